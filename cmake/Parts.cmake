@@ -1,0 +1,57 @@
+# How every folder of the project becomes a target. A folder's CMakeLists.txt is one line:
+#   project_library(engine_audio USES engine_core Vorbis)
+# takes all *.cpp of the folder (and of the folders below it that have no CMakeLists.txt of their own).
+
+add_library(project_options INTERFACE)
+target_include_directories(project_options INTERFACE ${CMAKE_SOURCE_DIR})
+# No contraction of a*b+c: play must compute the same numbers on every machine.
+target_compile_options(project_options INTERFACE -Wall -Wextra -Wno-unused-parameter -Wno-missing-field-initializers
+                       -ffp-contract=off)
+target_link_options(project_options INTERFACE -fuse-ld=mold)
+if(SANITIZE)
+  target_compile_options(project_options INTERFACE -fsanitize=address,undefined -fno-omit-frame-pointer -g1)
+  target_link_options(project_options INTERFACE -fsanitize=address,undefined)
+endif()
+
+find_program(CCACHE ccache)
+if(CCACHE)
+  # The same sources compiled in another checkout are found again.
+  set(CMAKE_CXX_COMPILER_LAUNCHER env CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1 ${CCACHE})
+endif()
+
+function(project_sources out)
+  file(GLOB_RECURSE found CONFIGURE_DEPENDS ${CMAKE_CURRENT_SOURCE_DIR}/*.cpp)
+  file(GLOB_RECURSE nested CONFIGURE_DEPENDS ${CMAKE_CURRENT_SOURCE_DIR}/*/CMakeLists.txt)
+  foreach(list ${nested})
+    get_filename_component(folder ${list} DIRECTORY)
+    list(FILTER found EXCLUDE REGEX "^${folder}/")
+  endforeach()
+  set(${out} ${found} PARENT_SCOPE)
+endfunction()
+
+function(project_library name)
+  cmake_parse_arguments(ARG "" "" "USES" ${ARGN})
+  project_sources(sources)
+  if(sources)
+    add_library(${name} STATIC ${sources})
+    target_link_libraries(${name} PUBLIC project_options ${ARG_USES})
+  else()
+    add_library(${name} INTERFACE)
+    target_link_libraries(${name} INTERFACE project_options ${ARG_USES})
+  endif()
+endfunction()
+
+function(project_program name)
+  cmake_parse_arguments(ARG "" "" "USES" ${ARGN})
+  project_sources(sources)
+  add_executable(${name} ${sources})
+  target_link_libraries(${name} PRIVATE project_options ${ARG_USES})
+  set_target_properties(${name} PROPERTIES RUNTIME_OUTPUT_DIRECTORY ${CMAKE_BINARY_DIR}/bin)
+endfunction()
+
+# One test program a folder; CTest runs it from the source folder, so that fixtures are found beside the tests.
+function(project_tests name)
+  cmake_parse_arguments(ARG "" "" "USES" ${ARGN})
+  project_program(${name} USES ${ARG_USES} GTest::gtest GTest::gtest_main)
+  add_test(NAME ${name} COMMAND ${name} WORKING_DIRECTORY ${CMAKE_CURRENT_SOURCE_DIR})
+endfunction()
