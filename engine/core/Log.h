@@ -1,0 +1,30 @@
+#pragma once
+// One log for everybody. Lines may come from any thread.
+#include <string>
+
+#include "engine/core/Event.h"
+
+namespace engine {
+
+class Object;
+
+enum class LogKind { kError, kAssert, kWarning, kLog, kException };
+
+class Log {
+ public:
+  static void Info(const std::string& text, const Object* context = nullptr) { Write(LogKind::kLog, text, context); }
+  static void Warning(const std::string& text, const Object* context = nullptr) {
+    Write(LogKind::kWarning, text, context);
+  }
+  static void Error(const std::string& text, const Object* context = nullptr) {
+    Write(LogKind::kError, text, context);
+  }
+  static void Write(LogKind kind, const std::string& text, const Object* context = nullptr);
+
+  // Called for each line, on the thread that wrote it, one line at a time. Returns the handler that was set
+  // before, which a new one calls on.
+  using Handler = void (*)(LogKind kind, const std::string& text, const std::string& context);
+  static Handler SetHandler(Handler handler);
+};
+
+}  // namespace engine

@@ -1,0 +1,100 @@
+#include "engine/core/Object.h"
+
+#include <cxxabi.h>
+
+#include <cstdlib>
+#include <vector>
+
+#include "engine/core/Log.h"
+#include "engine/core/Type.h"
+#include "engine/core/Unused.h"
+
+namespace engine {
+
+static int liveObjects = 0;
+static int32_t nextId = 0;
+
+Object::Object() : life_(new Life{this}), id_(++nextId) { ++liveObjects; }
+
+Object::~Object() {
+  --liveObjects;
+  life_->object = nullptr;
+  if (--life_->watchers == 0 && life_->references == 0) delete life_;
+}
+
+int LiveObjectCount() { return liveObjects; }
+
+const Type& Object::GetType() const {
+  if (type_) return *type_;
+  static const Type unknown{&typeid(Object), nullptr, nullptr, 0, false};
+  const Type* found = Types::Find(typeid(*this));
+  return found ? *found : unknown;
+}
+
+void RefBase::Unused(Life* life) {
+  if (life->object) {
+    if (life->freeWhenUnused) UnusedAssets::Add(life);
+  } else if (life->watchers == 0) {
+    delete life;
+  }
+}
+
+Watch& Watch::operator=(const Watch& o) {
+  if (life_ != o.life_) {
+    Drop();
+    life_ = o.life_;
+    Take();
+  }
+  return *this;
+}
+
+void Watch::Drop() {
+  if (life_ && --life_->watchers == 0 && !life_->object && life_->references == 0) delete life_;
+}
+
+void RefBase::ThrowMissing(const std::type_info& wanted, bool destroyed) {
+  throw MissingReference(destroyed ? "The " + ClassName(wanted) + " that is used here was destroyed."
+                                   : "A reference to a " + ClassName(wanted) + " that is used here was never set.");
+}
+
+void UnusedAssets::Add(Life* life) {
+  // A watch keeps the record itself until the end of the frame.
+  ++life->watchers;
+  waiting.push_back(life);
+}
+
+void UnusedAssets::Free() {
+  // Freeing one may leave others unused.
+  while (!waiting.empty()) {
+    std::vector<Life*> now;
+    now.swap(waiting);
+    for (Life* life : now) {
+      // Our watch goes last, so that the record outlives the asset.
+      if (life->references == 0 && life->object) delete life->object;
+      if (--life->watchers == 0 && !life->object && life->references == 0) delete life;
+    }
+  }
+}
+
+std::string ClassName(const std::type_info& info) {
+  int status = 0;
+  char* text = abi::__cxa_demangle(info.name(), nullptr, nullptr, &status);
+  std::string name = status == 0 ? text : info.name();
+  std::free(text);
+  size_t last = name.rfind("::");
+  return last == std::string::npos ? name : name.substr(last + 2);
+}
+
+void ReportException(const Object* context) noexcept {
+  std::string text;
+  try {
+    throw;
+  } catch (const std::exception& e) {
+    text = ClassName(typeid(e)) + ": " + e.what();
+  } catch (...) {
+    text = "Something that is no exception was thrown.";
+  }
+  Log::Write(LogKind::kException, text, context);
+}
+
+}  // namespace engine

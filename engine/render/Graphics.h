@@ -1,0 +1,30 @@
+#pragma once
+// Draws that belong to no renderer, and pictures of what was drawn.
+#include <string>
+
+#include "engine/core/Math.h"
+#include "engine/render/Material.h"
+#include "engine/render/Mesh.h"
+#include "engine/render/Texture.h"
+
+namespace engine {
+
+class Camera;
+
+class Graphics {
+ public:
+  // Drawn in this frame only, by one camera or by all that see the layer. The block is copied.
+  static void DrawMesh(const Ref<Mesh>& mesh, const Matrix4& place, const Ref<Material>& material, int layer,
+                       Camera* camera = nullptr, int submesh = 0, const PropertyBlock* block = nullptr);
+  // At once, with the matrices of the camera that is drawing, or in pixels of the current target.
+  static void DrawNow(const Ref<Mesh>& mesh, const Matrix4& place, const Ref<Material>& material, int pass = -1);
+  static void DrawNowInPixels(const Ref<Mesh>& mesh, const Ref<Material>& material, int pass = -1);
+  // Draws the source over the whole target (none: the screen) with a material (none: as it is).
+  static void Blit(const Ref<Texture>& source, const Ref<RenderTexture>& target, const Ref<Material>& material = nullptr);
+  // What the screen showed at the end of the last frame.
+  static Ref<Texture> CaptureScreen();
+  // The draw lists of all cameras and canvases of the last frame, as text.
+  static std::string DrawsToText();
+};
+
+}  // namespace engine
