@@ -4,7 +4,6 @@
 #include <memory>
 #include <string>
 #include <string_view>
-#include <typeinfo>
 #include <vector>
 
 #include "engine/core/Routine.h"
@@ -33,11 +32,9 @@ class Resources {
   // "Hushwick/ContentInfo", without ending. None when there is no such asset or when it isn't a T. For a template, T
   // may be SceneObject or the class of a component of its root.
   template <class T>
-  static Ref<T> Load(std::string_view path) { return Ref<T>(dynamic_cast<T*>(LoadAs(path, typeid(T), &detail::Cast<T>))); }
+  static Ref<T> Load(std::string_view path) { return Ref<T>(dynamic_cast<T*>(LoadAs(path, TypeOf<T>()))); }
   template <class T>
-  static std::shared_ptr<AssetRequest> LoadAsync(std::string_view path) {
-    return LoadAsyncAs(path, typeid(T), &detail::Cast<T>);
-  }
+  static std::shared_ptr<AssetRequest> LoadAsync(std::string_view path) { return LoadAsyncAs(path, TypeOf<T>()); }
   static void Unload(Object* asset);
   // Lets go of everything that only the store still holds.
   static std::shared_ptr<Waitable> ReleaseUnused();
@@ -45,10 +42,9 @@ class Resources {
   // The store is opened at start; false when the file is missing or damaged (said in the log).
   static bool Open(const std::string& file);
 
-  // T* or null, after the same rules as Load.
-  static Object* LoadAs(std::string_view path, const std::type_info& type, void* (*cast)(Object*));
-  static std::shared_ptr<AssetRequest> LoadAsyncAs(std::string_view path, const std::type_info& type,
-                                                   void* (*cast)(Object*));
+  // An object of that class (or interface), or null, after the same rules as Load.
+  static Object* LoadAs(std::string_view path, const Type& type);
+  static std::shared_ptr<AssetRequest> LoadAsyncAs(std::string_view path, const Type& type);
   static void Run();
   static void Reset();
 };
@@ -66,15 +62,15 @@ class Bundle {
   std::vector<std::string> AssetPaths() const;
   std::vector<std::string> ScenePaths() const;
   template <class T>
-  Ref<T> Load(std::string_view path) { return Ref<T>(dynamic_cast<T*>(LoadAs(path, &detail::Cast<T>))); }
+  Ref<T> Load(std::string_view path) { return Ref<T>(dynamic_cast<T*>(LoadAs(path, TypeOf<T>()))); }
   template <class T>
-  std::shared_ptr<AssetRequest> LoadAsync(std::string_view path) { return LoadAsyncAs(path, &detail::Cast<T>); }
+  std::shared_ptr<AssetRequest> LoadAsync(std::string_view path) { return LoadAsyncAs(path, TypeOf<T>()); }
   // Assets that are in use stay alive unless everything is to go.
   void Unload(bool everything);
   static int OpenCount();
 
-  Object* LoadAs(std::string_view path, void* (*cast)(Object*));
-  std::shared_ptr<AssetRequest> LoadAsyncAs(std::string_view path, void* (*cast)(Object*));
+  Object* LoadAs(std::string_view path, const Type& type);
+  std::shared_ptr<AssetRequest> LoadAsyncAs(std::string_view path, const Type& type);
 
  private:
   friend class OpenRequest;
