@@ -1,0 +1,9 @@
+#pragma once
+#include "tools/synth/Mix.h"
+
+namespace synth {
+
+// The loudness of a recording as people hear it (ITU-R BS.1770, gated), in LUFS; -100 for silence.
+double Loudness(const Recording& recording);
+
+}  // namespace synth
