@@ -24,6 +24,10 @@ struct DrawItem {
   Ref<Material> material;
   int pass = -1;                 // -1: all
   std::shared_ptr<const PropertyBlock> block;
+  // For pictures that share a material. Neighbours in the list that differ in nothing but place, mesh and colour are
+  // drawn in one go.
+  Ref<Texture> texture;          // in place of the material's main texture
+  Color color{1, 1, 1, 1};       // times the mesh's colours
   const std::vector<Matrix4>* bones = nullptr;
   Rect clip;                     // pixels of the target; empty: none
   std::string source;            // what the list's text calls it

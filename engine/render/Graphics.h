@@ -10,9 +10,22 @@
 namespace engine {
 
 class Camera;
+class DrawList;
+struct DrawItem;
+
+// Adds everything of the renderer to the frame. Call it once at start; harmless again.
+void StartRendering();
 
 class Graphics {
  public:
+  // Drawn after all cameras, over the whole screen, lower orders first. The function is called once a frame and adds
+  // its items in pixels from the bottom left (x right, y up, smaller z nearer); DrawItem::clip cuts them.
+  using Overlay = void (*)(DrawList& list);
+  static void AddOverlay(int order, Overlay draw);
+  static void RemoveOverlay(Overlay draw);
+
+  // Any item, drawn in this frame only, by one camera or by all that see the layer.
+  static void Draw(DrawItem item, int layer, Camera* camera = nullptr);
   // Drawn in this frame only, by one camera or by all that see the layer. The block is copied.
   static void DrawMesh(const Ref<Mesh>& mesh, const Matrix4& place, const Ref<Material>& material, int layer,
                        Camera* camera = nullptr, int submesh = 0, const PropertyBlock* block = nullptr);
