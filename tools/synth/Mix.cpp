@@ -14,7 +14,8 @@ namespace {
 
 constexpr float kMusicLoudness = -20;  // LUFS
 constexpr float kSoundPeak = 0.5f;     // -6 dB
-constexpr float kTail = 1.2f;          // seconds that the room rings on
+constexpr float kSilence = 0.001f;
+constexpr float kTail = 1.2f;  // seconds that the room rings on
 
 // Straight up to half, then bending toward 0.85: no peak is cut off.
 float Bend(float value) {
@@ -99,11 +100,16 @@ class Studio {
 
   void LevelSound() {
     std::vector<float>& out = sides_[0];
+    while (!out.empty() && std::abs(out.back()) < kSilence) out.pop_back();
+    size_t fade = std::min<size_t>(out.size(), kSampleRate / 200);
+    size_t longest = size_t(score_.length * kSampleRate);
+    if (longest && longest < out.size()) {
+      out.resize(longest);
+      fade = longest * 2 / 3;
+    }
+    for (size_t i = 0; i < fade; i++) out[out.size() - 1 - i] *= float(i) / fade;
     float peak = 1e-6f;
     for (float value : out) peak = std::max(peak, std::abs(value));
-    while (!out.empty() && std::abs(out.back()) < 0.002f * peak) out.pop_back();
-    size_t fade = std::min<size_t>(out.size(), kSampleRate / 200);
-    for (size_t i = 0; i < fade; i++) out[out.size() - 1 - i] *= float(i) / fade;
     for (float& value : out) value = Bend(value * score_.volume * kSoundPeak / peak);
   }
 

@@ -12,7 +12,7 @@
 namespace synth {
 namespace {
 
-constexpr double kLongest = 300;  // seconds; more is a slip of the pen
+constexpr float kLongest = 300;  // seconds; more is a slip of the pen
 
 class Reader {
  public:
@@ -66,7 +66,8 @@ class Reader {
   }
 
   void ReadTop(const YAML::Node& top) {
-    CheckKeys(top, {"loop", "volume", "room", "tempo", "beats", "swing", "chords", "parts", "sounds"});
+    CheckKeys(top,
+              {"loop", "length", "volume", "room", "tempo", "beats", "swing", "chords", "parts", "sounds"});
     score_.loop = top["loop"] && top["loop"].as<bool>();
     score_.volume = Number(top, "volume", 1, 0, 2);
     score_.room = Number(top, "room", score_.loop ? 0.2f : 0, 0, 1);
@@ -75,6 +76,7 @@ class Reader {
     swing_ = Number(top, "swing", 0.5f, 0.5f, 0.75f);
     ReadMusic(top);
     for (const YAML::Node& sound : top["sounds"]) ReadSound(sound);
+    if (!score_.loop) score_.length = Number(top, "length", 0, 0.02f, kLongest);
     if (score_.tones.empty() && score_.parts.empty()) Fail(top.Mark().line, "there is nothing to play");
   }
 

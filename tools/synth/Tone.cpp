@@ -37,8 +37,8 @@ class Resonator {
 
 float Overtone(Wave wave, int n) {
   static constexpr float kRound[] = {1, 0.45, 0.16, 0.07, 0.03};
-  static constexpr float kHollow[] = {1, 0.04, 0.38, 0.05, 0.18, 0.04, 0.07, 0.02, 0.03};
-  static constexpr float kReed[] = {1, 0.62, 0.48, 0.26, 0.2, 0.12, 0.09, 0.05, 0.04, 0.02};
+  static constexpr float kHollow[] = {1, 0.04, 0.28, 0.04, 0.1, 0.02, 0.03};
+  static constexpr float kReed[] = {1, 0.55, 0.34, 0.16, 0.1, 0.05, 0.03, 0.01};
   auto from = [n](auto& list) { return n <= int(std::size(list)) ? list[n - 1] : 0.f; };
   switch (wave) {
     case Wave::Triangle:
