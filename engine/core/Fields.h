@@ -9,7 +9,8 @@
 //   }
 //
 // A field may be a number, a bool, a string, an enumeration, a vector, colour or rectangle, a Ref to a scene
-// object, component or asset, a std::vector of any of these, or a record: a struct with a Fields method.
+// object, component or asset, a std::vector of any of these, or a record: a struct with a Fields method. A record with
+// a ReadText(std::string_view) method may also be written as one line of text, such as a curve's "ease 0 1 0.6".
 #include <cstring>
 #include <span>
 #include <string>
@@ -64,6 +65,7 @@ struct FieldType {
   void* (*at)(void* list, size_t index) = nullptr;
   // Records.
   void (*fields)(void* record, FieldVisitor& visitor) = nullptr;
+  void (*readText)(void* record, std::string_view text) = nullptr;  // has a short form; throws std::invalid_argument
 };
 
 namespace detail {
@@ -137,6 +139,8 @@ constexpr FieldType DescribeType() {
   } else {
     FieldType type{K::kRecord};
     type.fields = [](void* record, FieldVisitor& f) { static_cast<T*>(record)->Fields(f); };
+    if constexpr (requires(T& record, std::string_view text) { record.ReadText(text); })
+      type.readText = [](void* record, std::string_view text) { static_cast<T*>(record)->ReadText(text); };
     return type;
   }
 }

@@ -5,6 +5,8 @@
 #include <cstdio>
 #include <stdexcept>
 
+#include "engine/core/Math.h"
+
 namespace engine {
 
 template <class T>
@@ -132,6 +134,22 @@ static bool ParseWhole(std::string_view text, T& value) {
 }
 bool ParseInt(std::string_view text, int64_t& value) { return ParseWhole(text, value); }
 bool ParseFloat(std::string_view text, double& value) { return ParseWhole(text, value); }
+
+bool ParseColor(std::string_view text, Color& color) {
+  if (text.empty() || text[0] != '#') return false;
+  text.remove_prefix(1);
+  size_t digits = text.size() <= 4 ? 1 : 2, count = text.size() / digits;
+  if (text.size() != count * digits || (count != 3 && count != 4)) return false;
+  float parts[4] = {0, 0, 0, 1};
+  for (size_t i = 0; i < count; ++i) {
+    unsigned value = 0;
+    std::string_view part = text.substr(i * digits, digits);
+    if (std::from_chars(part.data(), part.data() + digits, value, 16).ptr != part.data() + digits) return false;
+    parts[i] = static_cast<float>(value) / (digits == 1 ? 15.0f : 255.0f);
+  }
+  color = {parts[0], parts[1], parts[2], parts[3]};
+  return true;
+}
 
 std::u32string Utf32(std::string_view s) {
   std::u32string out;

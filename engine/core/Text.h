@@ -8,6 +8,8 @@
 
 namespace engine {
 
+struct Color;
+
 // Something to put into a text. Bools print as "True" and "False", floats in their shortest exact form.
 class FormatValue {
  public:
@@ -51,6 +53,7 @@ std::string ToLower(std::string_view text);  // ASCII only
 std::string Replace(std::string text, std::string_view from, std::string_view to);
 bool ParseInt(std::string_view text, int64_t& value);     // the whole text, else false
 bool ParseFloat(std::string_view text, double& value);
+bool ParseColor(std::string_view text, Color& color);     // "#rgb", "#rgba", "#rrggbb" or "#rrggbbaa"
 
 std::u32string Utf32(std::string_view utf8);  // broken bytes become U+FFFD
 std::string Utf8(std::u32string_view text);
