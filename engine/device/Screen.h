@@ -1,0 +1,50 @@
+#pragma once
+// The picture that the app fills, and how the device is held.
+#include "engine/core/Event.h"
+#include "engine/core/Fields.h"
+#include "engine/core/Math.h"
+
+namespace engine {
+
+enum class ScreenOrientation : int32_t {
+  kPortrait = 1,
+  kPortraitUpsideDown = 2,
+  kLandscapeLeft = 3,
+  kLandscapeRight = 4,
+  kAutoRotation = 5,  // as the device is held, among the directions that are allowed
+};
+inline std::span<const EnumName> EnumNames(ScreenOrientation) {
+  static constexpr EnumName names[] = {{"Portrait", 1},
+                                       {"PortraitUpsideDown", 2},
+                                       {"LandscapeLeft", 3},
+                                       {"LandscapeRight", 4},
+                                       {"AutoRotation", 5}};
+  return names;
+}
+
+// A window can't be turned by hand: an upright picture appears in the middle of a wide one.
+class Screen {
+ public:
+  // Pixels of the app's picture; touches, cameras and canvases count in these.
+  static int Width();
+  static int Height();
+  static float Dpi();                       // 0: unknown
+  static Rect SafeArea();                   // pixels from the bottom left, free of notches
+  static Event<>& OnChanged();              // size, safe area or direction; raised before the frame's first hook
+
+  static ScreenOrientation Orientation();   // never kAutoRotation
+  static void SetOrientation(ScreenOrientation orientation);
+  static bool AllowsRotationTo(ScreenOrientation orientation);
+  static void AllowRotationTo(ScreenOrientation orientation, bool allowed);
+
+  static bool StaysAwake();
+  static void SetStaysAwake(bool awake);
+
+  // --- What the device reports.
+  static void SetDpi(float dpi);
+  static void SetInsets(float left, float bottom, float right, float top);  // what the safe area leaves out
+  static void SetHeld(ScreenOrientation direction);  // how it is held; kAutoRotation: as the window is
+  static void Reset();
+};
+
+}  // namespace engine
