@@ -34,6 +34,7 @@ class Struck : public Instrument {
       Ring(out, Frequency(pitch) * partial.ratio, level, partial.seconds * fading);
     }
     Knock(out, force, seed);
+    Begin(out);
     End(out, damped_ ? kDamping : 0.03f);
     return out;
   }
@@ -61,7 +62,16 @@ class Struck : public Instrument {
     float level = knock_ * force, smooth = 0;
     for (size_t i = 0; i < std::min<size_t>(out.size(), 900); i++, level *= 0.994f) {
       smooth += 0.2f * (noise.Next() - smooth);
-      out[i] += level * smooth * std::min(1.f, i / 40.f);
+      out[i] += level * smooth;
+    }
+  }
+
+  // The mallet's felt: without it each note starts with a click.
+  static void Begin(std::vector<float>& out) {
+    constexpr size_t kCount = 100;
+    for (size_t i = 0; i < std::min(out.size(), kCount); i++) {
+      float way = float(i) / kCount;
+      out[i] *= way * way * (3 - 2 * way);
     }
   }
 

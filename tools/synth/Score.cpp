@@ -31,7 +31,7 @@ class Reader {
 
  private:
   [[noreturn]] void Fail(int line, const std::string& message) const {
-    throw std::runtime_error(path_ + ":" + std::to_string(line + 1) + ": " + message);
+    throw std::runtime_error(path_ + ":" + std::to_string(std::max(line, 0) + 1) + ": " + message);
   }
 
   // Runs a step that reads words of this line, so that its errors name the line.
@@ -76,6 +76,7 @@ class Reader {
     swing_ = Number(top, "swing", 0.5f, 0.5f, 0.75f);
     ReadMusic(top);
     for (const YAML::Node& sound : top["sounds"]) ReadSound(sound);
+    if (score_.loop && score_.length < 1) Fail(top.Mark().line, "a loop needs bars for a second at least");
     if (!score_.loop) score_.length = Number(top, "length", 0, 0.02f, kLongest);
     if (score_.tones.empty() && score_.parts.empty()) Fail(top.Mark().line, "there is nothing to play");
   }

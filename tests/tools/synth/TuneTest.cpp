@@ -66,6 +66,7 @@ TEST_F(Tune, BadScoresNameTheirLine) {
       {"parts:\n  - instrument: hum\n    notes: 1 2\n", ":3: \"1\" is a chord's tone"},
       {"chords: C | Xm\nparts:\n  - instrument: hum\n    notes: C4\n", ":1: \"Xm\" is no chord"},
       {"chords: C | F | G\nparts:\n  - instrument: hum\n    notes: C4 | D4\n", ":4: these bars don't fit"},
+      {"loop: yes\nsounds:\n  - wave: sine\n    pitch: C4\n", ":1: a loop needs bars"},
       {"sounds:\n  - wave: sine\n", ":2: expected values for pitch"},
       {"sounds:\n  - wave: voice\n    pitch: C4\n    vowel: q\n", ":4: \"q\" is no vowel"},
       {"sounds:\n  - wave: sine\n    pitch: 300@0.2 400@0.1\n", ":3: \"400@0.1\" lies before"},
