@@ -10,8 +10,6 @@
 
 namespace engine {
 
-class RenderTexture;
-
 enum class ClearMode : uint8_t { kColor, kDepth, kNothing };
 inline std::span<const EnumName> EnumNames(ClearMode) {
   static constexpr EnumName names[] = {{"Color", 0}, {"Depth", 1}, {"Nothing", 2}};
@@ -69,14 +67,17 @@ class Camera : public Component {
   Event<Camera*> beforeDraw, afterDraw;              // may draw at once with Graphics
   static Event<Camera*>& BeforeAnyCull();
 
-  const DrawList& LastDraws() const { return draws_; }
+  // Drawn with this shader in place of each material's own, which gives the values.
+  Ref<Shader> replacement;
 
  private:
+  void Collect();
+  Rect PixelArea() const;                            // of the target
   Ref<RenderTexture> target_;
   float aspect_ = 0;
   bool ownView_ = false, ownProjection_ = false;
   Matrix4 view_, projection_;
-  DrawList draws_;
+  DrawList draws_;                                   // empty but while it draws
 };
 
 }  // namespace engine

@@ -1,6 +1,7 @@
 #pragma once
 // What a camera draws, as plain records: filled by renderers, one-frame draws and camera hooks alike.
 #include <cstdint>
+#include <limits>
 #include <memory>
 #include <string>
 #include <vector>
@@ -11,12 +12,13 @@
 
 namespace engine {
 
-class Camera;
-
 struct DrawItem {
+  static constexpr int kFromMaterial = -1;
+  static constexpr float kFromPlace = std::numeric_limits<float>::infinity();
+
   int order = 0;                 // sorting layer and order, first of all
-  int queue = 0;                 // then the render queue
-  float depth = 0;               // then along the camera's axis: solid things from the front, transparent from the back
+  int queue = kFromMaterial;     // then the render queue
+  float depth = kFromPlace;      // then along the camera's axis: solid things from the front, others from the back
   uint32_t sequence = 0;         // then as they were added
   Ref<Mesh> mesh;
   int submesh = 0;
@@ -28,23 +30,25 @@ struct DrawItem {
   // drawn in one go.
   Ref<Texture> texture;          // in place of the material's main texture
   Color color{1, 1, 1, 1};       // times the mesh's colours
-  const std::vector<Matrix4>* bones = nullptr;
-  Rect clip;                     // pixels of the target; empty: none
-  std::string source;            // what the list's text calls it
+  Rect clip;                     // pixels of the target; all zero: none
+  const Object* source = nullptr;  // what the list's text calls it; not used otherwise
 };
 
 class DrawList {
  public:
-  // Queue from the material and depth from the camera, unless they are set already.
+  // Queue from the material and depth from the place, unless they are set already. What has no mesh, material or
+  // shader is left out.
   void Add(DrawItem item);
   void Sort();                   // stable
   const std::vector<DrawItem>& Items() const { return items_; }
   void Clear() { items_.clear(); }
   std::string ToText() const;    // a line an item, for tests and dumps
+
   Matrix4 view;
+  bool inPixels = false;         // an overlay: items keep the order in which they were added
 
  private:
-  std::vector<DrawItem> items_;
+  std::vector<DrawItem> items_, sorted_;
 };
 
 }  // namespace engine

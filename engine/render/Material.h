@@ -1,20 +1,16 @@
 #pragma once
-// Shaders by name, materials with named properties.
+// A shader with values for its properties.
 #include <cstdint>
 #include <string>
 #include <string_view>
 #include <vector>
 
 #include "engine/core/Math.h"
+#include "engine/render/Shader.h"
 #include "engine/render/Texture.h"
 #include "engine/scene/Asset.h"
 
 namespace engine {
-
-// "_MainTex" as a number, the same for the whole run.
-using PropertyId = int;
-PropertyId PropertyOf(std::string_view name);
-const std::string& PropertyName(PropertyId id);
 
 struct PropertyValue {
   enum class Kind : uint8_t { kNone, kFloat, kVector, kMatrix, kTexture, kVectors } kind = Kind::kNone;
@@ -56,12 +52,20 @@ class PropertyBlock {
   std::vector<Entry> values_;
 };
 
-class Shader : public Asset {
- public:
-  static Ref<Shader> Find(std::string_view name);  // "Mirel/Transparent Color"; none when there is none
-  virtual int DefaultQueue() const = 0;            // 2000 solid, 2450 cut out, 3000 transparent
-  virtual bool HasProperty(PropertyId id) const = 0;
-  virtual int PassCount() const = 0;
+// What content writes into a material: its shader's properties by name.
+struct StoredProperties {
+  struct Value {
+    const ShaderProperty* property;
+    float number = 0;
+    Color color;
+    Vector4 vector;
+    Matrix4 matrix;
+    Ref<Texture> texture;
+    std::vector<Vector4> vectors;
+  };
+  std::vector<Value> values;
+  void Take(const Shader* shader, const PropertyBlock& set);
+  void Fields(FieldVisitor& f);
 };
 
 class Material : public Asset {
@@ -71,12 +75,14 @@ class Material : public Asset {
   explicit Material(std::string_view shaderName) : shader_(Shader::Find(shaderName)) {}
   Ref<Material> Copy() const;                      // keeps the name
   void CopyPropertiesFrom(const Material& other);
+  // In content: m_Shader: Mirel/Transparent Color, m_Properties: {_Color: [1, 1, 1, 1], _MainTex: Ghost.png}
   void Fields(FieldVisitor& f) override;
+  void OnLoaded() override;
 
   const Ref<Shader>& GetShader() const { return shader_; }  // none: not drawn
   void SetShader(Ref<Shader> shader) { shader_ = std::move(shader); }
   int RenderQueue() const;                         // the shader's own unless it was set
-  void SetRenderQueue(int queue) { queue_ = queue; }        // -1: the shader's own
+  void SetRenderQueue(int queue) { m_RenderQueue = queue; }       // -1: the shader's own
 
   // Of the material, else the shader's default.
   PropertyBlock& Properties() { return properties_; }
@@ -98,13 +104,15 @@ class Material : public Asset {
 
   void SetKeyword(const std::string& keyword, bool on);
   bool HasKeyword(const std::string& keyword) const;
-  const std::vector<std::string>& Keywords() const { return keywords_; }
+  const std::vector<std::string>& Keywords() const { return m_Keywords; }
 
  private:
   Ref<Shader> shader_;
   PropertyBlock properties_;
-  std::vector<std::string> keywords_;
-  int queue_ = -1;
+  std::vector<std::string> m_Keywords;
+  int m_RenderQueue = -1;
+  std::string m_Shader;                            // these two only while fields are visited
+  StoredProperties m_Properties;
 };
 
 // Values that every shader sees when neither block nor material has them.

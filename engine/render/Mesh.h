@@ -1,6 +1,7 @@
 #pragma once
 // Triangles, kept readable. Front faces are clockwise as seen.
 #include <cstdint>
+#include <string>
 #include <vector>
 
 #include "engine/core/Math.h"
@@ -11,18 +12,22 @@ namespace engine {
 struct BoneWeight {
   uint8_t bone[4] = {0, 0, 0, 0};
   float weight[4] = {1, 0, 0, 0};
+  void Fields(FieldVisitor& f);
 };
 
 // How far each vertex moves at weight 100.
 struct BlendShape {
   std::string name;
   std::vector<Vector3> positions, normals;
+  void Fields(FieldVisitor& f);
 };
 
 class Mesh : public Asset {
  public:
+  Mesh();
   ~Mesh() override;
   void Fields(FieldVisitor& f) override;
+  void OnLoaded() override;
 
   // Written directly; Changed() afterwards. Lists other than positions may be empty.
   std::vector<Vector3> positions, normals;
@@ -37,6 +42,7 @@ class Mesh : public Asset {
 
   void Changed() { changed_ = true; }
   void Clear();
+  Ref<Mesh> Copy() const;
   const Bounds& GetBounds() const { return bounds_; }
   void SetBounds(const Bounds& bounds) { bounds_ = bounds; }
   void RecalculateBounds();
@@ -51,15 +57,18 @@ class Mesh : public Asset {
   };
   static Ref<Mesh> Combine(const std::vector<Part>& parts);  // into one submesh
 
-  // For the renderer.
-  struct Gpu;
-  const Gpu& Upload() const;
-  static int Count();
+  static int Count();                          // all that exist, for tests that look for leaks
+
+  // For the renderer: binds the mesh's buffers, uploaded when they have changed.
+  void Bind() const;
+  int FirstIndex(int submesh) const;           // in the index buffer
 
  private:
+  void Upload() const;
   Bounds bounds_;
   mutable bool changed_ = true;
-  mutable Gpu* gpu_ = nullptr;
+  mutable unsigned vertexArray_ = 0, vertices_ = 0, indices_ = 0;
+  mutable int context_ = 0;
 };
 
 }  // namespace engine

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/render/DrawList.h"
+#include "engine/render/Sprite.h"
 #include "engine/scene/Component.h"
 
 namespace engine {
@@ -20,7 +21,7 @@ class Renderer : public Component {
   Ref<Material> SharedMaterial(int index = 0) const;
   void SetSharedMaterial(Ref<Material> material, int index = 0);
   std::vector<Ref<Material>> SharedMaterials() const { return m_Materials; }
-  void SetSharedMaterials(std::vector<Ref<Material>> materials) { m_Materials = std::move(materials); }
+  void SetSharedMaterials(std::vector<Ref<Material>> materials);
   // This renderer's own: a copy is made on first access.
   Material& OwnMaterial(int index = 0);
   void SetMaterial(Ref<Material> material, int index = 0) { SetSharedMaterial(std::move(material), index); }
@@ -38,6 +39,10 @@ class Renderer : public Component {
   static const std::vector<Renderer*>& All();       // the enabled ones
 
  protected:
+  // For those that have none; by default they aren't drawn.
+  virtual Ref<Material> DefaultMaterial() const { return nullptr; }
+  // The whole mesh with this renderer's materials.
+  void Add(DrawList& list, const Ref<Mesh>& mesh, const Matrix4& place);
   std::vector<Ref<Material>> m_Materials;
   int m_SortingOrder = 0;
   std::shared_ptr<const PropertyBlock> block_;
@@ -52,7 +57,7 @@ class MeshRenderer : public Renderer {
  public:
   void Fields(FieldVisitor& f) override;
   const Ref<Mesh>& SharedMesh() const { return m_Mesh; }
-  void SetSharedMesh(Ref<Mesh> mesh) { m_Mesh = std::move(mesh); }
+  void SetSharedMesh(Ref<Mesh> mesh);
   Mesh& OwnMesh();                                  // a copy is made on first access
   Bounds WorldBounds() const override;
   void Submit(DrawList& list, const Camera& camera) override;
@@ -77,6 +82,8 @@ class SpriteRenderer : public Renderer {
   void Submit(DrawList& list, const Camera& camera) override;
 
  private:
+  Ref<Material> DefaultMaterial() const override;
+  Matrix4 Place() const;
   Ref<Sprite> m_Sprite;
   Color m_Color{1, 1, 1, 1};
   bool m_FlipX = false, m_FlipY = false;

@@ -13,18 +13,20 @@ enum class WrapMode : uint8_t { kRepeat, kClamp, kMirror };
 
 class Texture : public Asset {
  public:
-  Texture() = default;
+  Texture();
   Texture(int width, int height, Color32 fill = {0, 0, 0, 0});
-  // PNG or JPEG. Throws std::runtime_error when the bytes are no such picture.
+  // PNG or JPEG, decoded when first needed. Throws std::runtime_error when the bytes are no such picture.
   static Ref<Texture> FromBytes(std::string bytes);
   ~Texture() override;
 
   virtual int Width() const { return width_; }
   virtual int Height() const { return height_; }
   FilterMode Filter() const { return filter_; }
-  void SetFilter(FilterMode filter);
+  void SetFilter(FilterMode filter) { filter_ = filter, settingsChanged_ = true; }
   WrapMode Wrap() const { return wrap_; }
-  void SetWrap(WrapMode wrap);
+  void SetWrap(WrapMode wrap) { wrap_ = wrap, settingsChanged_ = true; }
+  // Smaller copies for drawing it scaled down. Files have them, textures made in play don't.
+  void SetMipmaps(bool mipmaps) { mipmaps_ = mipmaps, ChangedAll(); }
 
   // Colours are straight (not multiplied by alpha). Outside positions read as the edge and write nothing.
   Color32 Pixel(int x, int y) const;
@@ -36,18 +38,34 @@ class Texture : public Asset {
   virtual void Apply();                        // the GPU sees the changes from now on
   std::string EncodePng() const;
 
+  // Whether anything can be seen in cells of 8 x 8 pixels, for drawing pictures without their empty parts.
+  static constexpr int kCell = 8;
+  bool CellVisible(int column, int row) const;
+
   // For the renderer: the GPU's name, uploaded when first needed.
-  virtual unsigned GpuName() const;
+  virtual unsigned GpuTexture() const;
   static int Count();                          // all that exist, for tests that look for leaks
 
  protected:
+  void ApplySettings(unsigned gpuTexture) const;
   int width_ = 0, height_ = 0;
   FilterMode filter_ = FilterMode::kBilinear;
   WrapMode wrap_ = WrapMode::kClamp;
+  bool mipmaps_ = false;
+  mutable bool settingsChanged_ = true;
+
+ private:
+  void ChangedAll() { changedFrom_ = 0, changedTo_ = height_; }
+  void Decode() const;
+  void FindCells() const;
+  void Upload() const;
   mutable std::vector<Color32> pixels_;
-  mutable std::string encoded_;                // not yet decoded
+  mutable std::vector<bool> cells_;
+  std::string encoded_;                        // the file; the pixels can be had from it again
+  mutable int changedFrom_ = 0, changedTo_ = 0;  // rows that the GPU hasn't seen, once applied
+  mutable bool applied_ = true;
   mutable unsigned gpu_ = 0;
-  mutable bool changed_ = true;
+  mutable int gpuContext_ = 0, gpuWidth_ = 0, gpuHeight_ = 0;
 };
 
 // A texture that cameras draw into.
@@ -57,35 +75,25 @@ class RenderTexture : public Texture {
   ~RenderTexture() override;
   // Copies what was drawn to a readable texture.
   Ref<Texture> Read() const;
+  // A part of it to a place of the target, which must be applied afterwards. What lies outside of either is left out.
   void ReadInto(Texture& target, const Rect& part, int x, int y) const;
-  void Clear(const Color& color) const;
-  unsigned GpuName() const override;
-  unsigned Framebuffer() const;
-  void Resolve() const;                        // after drawing with several samples
+  void Clear(const Color& color) const;        // depth and stencil, too
+  unsigned GpuTexture() const override;
+
+  // For the renderer.
+  unsigned Framebuffer() const;                // 0 without a display
+  void BindForReading() const;                 // what was drawn so far
 
  private:
-  mutable unsigned framebuffer_ = 0, depthBuffer_ = 0, sampled_ = 0;
+  void Make() const;
+  void Free() const;
+  void Resolve() const;
+  mutable unsigned framebuffer_ = 0, depthBuffer_ = 0, texture_ = 0;
+  mutable unsigned sampledFramebuffer_ = 0, sampledColors_ = 0;  // drawn into first when there are several samples
+  mutable int context_ = 0;
+  mutable bool unresolved_ = false;
   bool depth_;
   int samples_;
-};
-
-// A part of a texture, with its pivot and size in the world.
-class Sprite : public Asset {
- public:
-  Sprite() = default;
-  Sprite(Ref<Texture> texture, const Rect& rect, Vector2 pivot = {0.5f, 0.5f}, float pixelsPerUnit = 100,
-         Vector4 border = {});
-  void Fields(FieldVisitor& f) override;
-
-  Ref<Texture> texture;
-  Rect rect;                                   // pixels, from the bottom left; empty: the whole texture
-  Vector2 pivot{0.5f, 0.5f};                   // shares of the rect
-  float pixelsPerUnit = 100;
-  Vector4 border;                              // pixels that don't stretch: left, bottom, right, top
-
-  Rect PixelRect() const;
-  Vector2 Size() const;                        // world units
-  Rect Uv() const;
 };
 
 }  // namespace engine

@@ -1,0 +1,158 @@
+#include "engine/render/Display.h"
+
+#include <SDL.h>
+
+#include <algorithm>
+
+#include "engine/core/Log.h"
+#include "engine/render/Gpu.h"
+#include "engine/render/Texture.h"
+
+namespace engine {
+
+namespace {
+
+struct State {
+  Display::Options options;
+  SDL_Window* window = nullptr;
+  SDL_GLContext context = nullptr;
+  bool hidden = false;             // the picture stays in memory
+  bool portrait = false;
+  bool started = false;            // SDL's video part
+  int width = 1280, height = 720;  // pixels of the window
+  Ref<RenderTexture> screen;
+};
+State& Now() {
+  static State& state = *new State;
+  return state;
+}
+int contexts = 0, current = 0;
+
+// The part of the window that shows the picture, from its bottom left.
+Rect Area() {
+  State& s = Now();
+  float width = static_cast<float>(s.width), height = static_cast<float>(s.height);
+  if (!s.portrait || width <= height || width == 0) return {0, 0, width, height};
+  float upright = std::round(height * height / width);
+  return {std::floor((width - upright) / 2), 0, upright, height};
+}
+
+void FitScreen() {
+  State& s = Now();
+  if (s.window) SDL_GL_GetDrawableSize(s.window, &s.width, &s.height);
+  int width = static_cast<int>(Area().width), height = static_cast<int>(Area().height);
+  if (!s.window || (s.screen && s.screen->Width() == width && s.screen->Height() == height)) return;
+  s.screen = MakeAsset<RenderTexture>(width, height, true, s.options.samples);
+  s.screen->SetName("Screen");
+}
+
+bool Fail(const std::string& what) {
+  Log::Error("There is no picture: " + what + " (" + SDL_GetError() + "). Everything else goes on.");
+  Display::Close();
+  return false;
+}
+
+}  // namespace
+
+int GpuContext() { return current; }
+
+bool Display::Open(const Options& options) {
+  Close();
+  State& s = Now();
+  s.options = options;
+  s.width = options.width, s.height = options.height;
+  if (options.headless) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+  if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return Fail("no display was found");
+  s.started = true;
+  const char* driver = SDL_GetCurrentVideoDriver();
+  s.hidden = driver && std::string(driver) == "offscreen";
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+  SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
+  Uint32 flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
+  if (options.fullScreen) flags |= SDL_WINDOW_FULLSCREEN_DESKTOP;
+  s.window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, options.width,
+                              options.height, flags);
+  if (!s.window) return Fail("the window could not be made");
+  s.context = SDL_GL_CreateContext(s.window);
+  if (!s.context) return Fail("OpenGL ES 3 is missing");
+  SDL_GL_SetSwapInterval(options.verticalSync && !s.hidden ? 1 : 0);
+  current = ++contexts;
+  FitScreen();
+  return true;
+}
+
+void Display::Close() {
+  State& s = Now();
+  s.screen = nullptr;
+  current = 0;
+  if (s.context) SDL_GL_DeleteContext(s.context);
+  if (s.window) SDL_DestroyWindow(s.window);
+  if (s.started) SDL_QuitSubSystem(SDL_INIT_VIDEO);
+  s.context = nullptr, s.window = nullptr, s.started = false;
+}
+
+bool Display::IsOpen() { return current != 0; }
+SDL_Window* Display::Window() { return Now().window; }
+Vector2 Display::Size() { return Area().Size(); }
+RenderTexture* Display::Screen() { return IsOpen() ? Now().screen.Get() : nullptr; }
+bool Display::IsPortrait() { return Now().portrait; }
+
+void Display::SetSize(int width, int height) {
+  State& s = Now();
+  if (s.window) SDL_SetWindowSize(s.window, width, height);
+  else s.width = width, s.height = height;
+  FitScreen();
+}
+
+void Display::SetPortrait(bool portrait) {
+  Now().portrait = portrait;
+  FitScreen();
+}
+
+void Display::SetSamples(int samples) {
+  State& s = Now();
+  if (s.options.samples == samples) return;
+  s.options.samples = samples;
+  s.screen = nullptr;
+  FitScreen();
+}
+
+Vector2 Display::FromWindow(Vector2 place) {
+  State& s = Now();
+  float scale = 1;
+  if (s.window) {
+    int width = 0, height = 0;
+    SDL_GetWindowSize(s.window, &width, &height);
+    if (width > 0) scale = static_cast<float>(s.width) / static_cast<float>(width);
+  }
+  Rect area = Area();
+  return {place.x * scale - area.x, static_cast<float>(s.height) - place.y * scale - area.y};
+}
+
+void Display::Present() {
+  State& s = Now();
+  if (!IsOpen()) return;
+  if (s.hidden) {
+    glFlush();
+  } else if (s.screen) {
+    Rect area = Area();
+    int left = static_cast<int>(area.x), bottom = static_cast<int>(area.y);
+    int right = static_cast<int>(area.XMax()), top = static_cast<int>(area.YMax());
+    glBindFramebuffer(GL_FRAMEBUFFER, 0);
+    glDisable(GL_SCISSOR_TEST);
+    if (area.width < static_cast<float>(s.width)) {
+      glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
+      glClearColor(0, 0, 0, 1);
+      glClear(GL_COLOR_BUFFER_BIT);
+    }
+    s.screen->BindForReading();
+    glBlitFramebuffer(0, 0, s.screen->Width(), s.screen->Height(), left, bottom, right, top, GL_COLOR_BUFFER_BIT,
+                      GL_NEAREST);
+    SDL_GL_SwapWindow(s.window);
+  }
+  FitScreen();  // the window may have been resized: the next frame has the new size from its start
+}
+
+}  // namespace engine

@@ -1,0 +1,10 @@
+# Writes a source file that holds all shader texts: cmake -DOUT=x.cpp -DFOLDER=shaders -P EmbedShaders.cmake
+file(GLOB files ${FOLDER}/*.shader)
+set(code "#include \"engine/render/BuiltInShaders.h\"\n\nnamespace engine {\n\nstatic const BuiltInShader files[] = {\n")
+foreach(path ${files})
+  get_filename_component(name ${path} NAME)
+  file(READ ${path} text)
+  string(APPEND code "{\"${name}\", R\"__(${text})__\"},\n")
+endforeach()
+string(APPEND code "};\nstd::span<const BuiltInShader> BuiltInShaders() { return files; }\n\n}  // namespace engine\n")
+file(WRITE ${OUT} "${code}")

@@ -1,0 +1,34 @@
+#pragma once
+// The graphics context, for the files of this folder.
+#include <GLES3/gl3.h>
+
+#include <utility>
+
+namespace engine {
+
+// Counted up with every context that is made; 0 while there is none.
+int GpuContext();
+
+// Counted up by whatever changes the fixed state beside the painter, which then sends all of its own again.
+inline int& GpuDisturbances() {
+  static int count = 0;
+  return count;
+}
+
+// Names are worth nothing once their context is gone.
+struct GpuName {
+  GLuint name = 0;
+  int context = 0;
+  bool Valid() const { return name != 0 && context == GpuContext(); }
+  void Set(GLuint made) { name = made, context = GpuContext(); }
+  GLuint Take() {
+    bool valid = Valid();
+    GLuint taken = std::exchange(name, 0);
+    return valid ? taken : 0;
+  }
+};
+
+// Uploads bind here, so that they disturb no picture that is being drawn with.
+inline constexpr int kUploadUnit = 15;
+
+}  // namespace engine

@@ -1,0 +1,223 @@
+#include "engine/render/Mesh.h"
+
+#include <algorithm>
+
+#include "engine/core/Fields.h"
+#include "engine/render/Gpu.h"
+#include "engine/render/VertexLayout.h"
+
+namespace engine {
+
+static int meshes = 0;
+
+Mesh::Mesh() { ++meshes; }
+
+Mesh::~Mesh() {
+  --meshes;
+  if (!context_ || context_ != GpuContext()) return;
+  GLuint buffers[] = {vertices_, indices_};
+  glDeleteBuffers(2, buffers);
+  glDeleteVertexArrays(1, &vertexArray_);
+}
+
+int Mesh::Count() { return meshes; }
+
+void BoneWeight::Fields(FieldVisitor& f) {
+  f("bone0", bone[0]), f("bone1", bone[1]), f("bone2", bone[2]), f("bone3", bone[3]);
+  f("weight0", weight[0]), f("weight1", weight[1]), f("weight2", weight[2]), f("weight3", weight[3]);
+}
+
+void BlendShape::Fields(FieldVisitor& f) {
+  f("name", name);
+  f("positions", positions);
+  f("normals", normals);
+}
+
+void Mesh::Fields(FieldVisitor& f) {
+  f("positions", positions);
+  f("normals", normals);
+  f("tangents", tangents);
+  f("uv", uv);
+  f("uv2", uv2);
+  f("colors", colors);
+  f("triangles", triangles);
+  f("boneWeights", boneWeights);
+  f("bindPoses", bindPoses);
+  f("blendShapes", blendShapes);
+}
+
+void Mesh::OnLoaded() {
+  if (triangles.empty()) triangles.resize(1);
+  if (normals.empty()) RecalculateNormals();
+  RecalculateBounds();
+  Changed();
+}
+
+void Mesh::Clear() {
+  positions.clear(), normals.clear(), tangents.clear(), uv.clear(), uv2.clear(), colors.clear();
+  triangles.assign(1, {});
+  boneWeights.clear(), bindPoses.clear(), blendShapes.clear();
+  bounds_ = {};
+  Changed();
+}
+
+Ref<Mesh> Mesh::Copy() const {
+  auto copy = MakeAsset<Mesh>();
+  copy->SetName(Name());
+  copy->positions = positions, copy->normals = normals, copy->tangents = tangents;
+  copy->uv = uv, copy->uv2 = uv2, copy->colors = colors, copy->triangles = triangles;
+  copy->boneWeights = boneWeights, copy->bindPoses = bindPoses, copy->blendShapes = blendShapes;
+  copy->topology = topology, copy->bounds_ = bounds_;
+  return copy;
+}
+
+void Mesh::RecalculateBounds() {
+  if (positions.empty()) {
+    bounds_ = {};
+    return;
+  }
+  Vector3 low = positions[0], high = low;
+  for (const Vector3& p : positions) {
+    low = {std::min(low.x, p.x), std::min(low.y, p.y), std::min(low.z, p.z)};
+    high = {std::max(high.x, p.x), std::max(high.y, p.y), std::max(high.z, p.z)};
+  }
+  bounds_ = Bounds::MinMax(low, high);
+}
+
+void Mesh::RecalculateNormals() {
+  normals.assign(positions.size(), Vector3());
+  for (const std::vector<uint32_t>& list : triangles)
+    for (size_t i = 0; i + 2 < list.size(); i += 3) {
+      uint32_t a = list[i], b = list[i + 1], c = list[i + 2];
+      if (std::max({a, b, c}) >= positions.size()) continue;
+      // Toward the side from which the triangle runs clockwise; larger triangles count more.
+      Vector3 normal = Cross(positions[b] - positions[a], positions[c] - positions[a]);
+      normals[a] += normal, normals[b] += normal, normals[c] += normal;
+    }
+  for (Vector3& n : normals) {
+    float length = n.Length();
+    n = length > 0 ? n / length : Vector3();
+  }
+  Changed();
+}
+
+Ref<Mesh> Mesh::Quad(float width, float height, Vector2 pivot) {
+  auto mesh = MakeAsset<Mesh>();
+  float x = -width * pivot.x, y = -height * pivot.y;
+  mesh->positions = {{x, y}, {x, y + height}, {x + width, y + height}, {x + width, y}};
+  mesh->normals.assign(4, {0, 0, -1});
+  mesh->uv = {{0, 0}, {0, 1}, {1, 1}, {1, 0}};
+  mesh->triangles[0] = {0, 1, 2, 0, 2, 3};
+  mesh->RecalculateBounds();
+  return mesh;
+}
+
+// Lists that only some parts have are filled up for the others.
+template <class T>
+static void Append(std::vector<T>& to, const std::vector<T>& from, size_t start, size_t count, const T& missing) {
+  if (to.empty() && from.empty()) return;
+  to.resize(start, missing);
+  to.insert(to.end(), from.begin(), from.begin() + std::min(count, from.size()));
+  to.resize(start + count, missing);
+}
+
+Ref<Mesh> Mesh::Combine(const std::vector<Part>& parts) {
+  auto all = MakeAsset<Mesh>();
+  for (const Part& part : parts) {
+    if (!part.mesh || part.submesh < 0 || part.submesh >= static_cast<int>(part.mesh->triangles.size())) continue;
+    const Mesh& mesh = *part.mesh;
+    size_t start = all->positions.size(), count = mesh.positions.size();
+    for (const Vector3& p : mesh.positions) all->positions.push_back(part.place.Point(p));
+    Append(all->normals, mesh.normals, start, count, Vector3(0, 0, -1));
+    Matrix4 toNormal = part.place.Inverse().Transposed();
+    for (size_t i = start; i < all->normals.size(); ++i)
+      all->normals[i] = toNormal.Direction(all->normals[i]).Normalized();
+    Append(all->tangents, mesh.tangents, start, count, Vector4(1, 0, 0, 1));
+    for (size_t i = start; i < all->tangents.size(); ++i) {
+      Vector4& t = all->tangents[i];
+      t = Vector4(part.place.Direction({t.x, t.y, t.z}).Normalized(), t.w);
+    }
+    Append(all->uv, mesh.uv, start, count, Vector2());
+    Append(all->uv2, mesh.uv2, start, count, Vector2());
+    Append(all->colors, mesh.colors, start, count, Color32(255, 255, 255));
+    bool mirrored = part.place.Determinant3() < 0;
+    const std::vector<uint32_t>& from = mesh.triangles[part.submesh];
+    std::vector<uint32_t>& to = all->triangles[0];
+    for (size_t i = 0; i + 2 < from.size(); i += 3)
+      for (size_t corner : {size_t{0}, size_t{mirrored ? 2u : 1u}, size_t{mirrored ? 1u : 2u}})
+        to.push_back(static_cast<uint32_t>(start + from[i + corner]));
+  }
+  all->RecalculateBounds();
+  return all;
+}
+
+int Mesh::FirstIndex(int submesh) const {
+  size_t first = 0;
+  for (int i = 0; i < submesh; ++i) first += triangles[i].size();
+  return static_cast<int>(first);
+}
+
+void Mesh::Bind() const {
+  if (context_ != GpuContext()) {
+    context_ = GpuContext();
+    GLuint buffers[2];
+    glGenBuffers(2, buffers);
+    vertices_ = buffers[0], indices_ = buffers[1];
+    glGenVertexArrays(1, &vertexArray_);
+    changed_ = true;
+  }
+  glBindVertexArray(vertexArray_);
+  if (changed_) Upload();
+  // Lists that the mesh lacks.
+  if (normals.size() != positions.size()) glVertexAttrib4f(kSlotNormal, 0, 0, -1, 0);
+  if (tangents.size() != positions.size()) glVertexAttrib4f(kSlotTangent, 1, 0, 0, 1);
+  if (uv.size() != positions.size()) glVertexAttrib4f(kSlotUv, 0, 0, 0, 0);
+  if (uv2.size() != positions.size()) glVertexAttrib4f(kSlotUv2, 0, 0, 0, 0);
+  if (colors.size() != positions.size()) glVertexAttrib4f(kSlotColor, 1, 1, 1, 1);
+}
+
+void Mesh::Upload() const {
+  changed_ = false;
+  // One list after the other in one buffer. A list of a wrong length counts as missing.
+  struct List {
+    VertexSlot slot;
+    int components;
+    GLenum type;
+    const void* data;
+    size_t size;
+  };
+  size_t count = positions.size();
+  std::vector<List> lists;
+  auto add = [&](VertexSlot slot, int components, GLenum type, const auto& list) {
+    bool whole = list.size() == count && count > 0;
+    if (whole) lists.push_back({slot, components, type, list.data(), count * sizeof(list[0])});
+    else glDisableVertexAttribArray(slot);
+  };
+  add(kSlotPosition, 3, GL_FLOAT, positions);
+  add(kSlotNormal, 3, GL_FLOAT, normals);
+  add(kSlotTangent, 4, GL_FLOAT, tangents);
+  add(kSlotUv, 2, GL_FLOAT, uv);
+  add(kSlotUv2, 2, GL_FLOAT, uv2);
+  add(kSlotColor, 4, GL_UNSIGNED_BYTE, colors);
+  size_t size = 0;
+  for (const List& list : lists) size += list.size;
+  glBindBuffer(GL_ARRAY_BUFFER, vertices_);
+  glBufferData(GL_ARRAY_BUFFER, size, nullptr, GL_DYNAMIC_DRAW);
+  size_t at = 0;
+  for (const List& list : lists) {
+    glBufferSubData(GL_ARRAY_BUFFER, at, list.size, list.data);
+    glEnableVertexAttribArray(list.slot);
+    glVertexAttribPointer(list.slot, list.components, list.type, list.type == GL_UNSIGNED_BYTE, 0,
+                          reinterpret_cast<const void*>(at));
+    at += list.size;
+  }
+  std::vector<uint32_t> all;
+  for (const std::vector<uint32_t>& list : triangles) all.insert(all.end(), list.begin(), list.end());
+  // Reading behind the last vertex is not defined: such a triangle shows nothing.
+  for (uint32_t& index : all)
+    if (index >= count) index = 0;
+  glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, indices_);
+  glBufferData(GL_ELEMENT_ARRAY_BUFFER, all.size() * sizeof(uint32_t), all.data(), GL_DYNAMIC_DRAW);
+}
+
+}  // namespace engine

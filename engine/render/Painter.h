@@ -1,0 +1,27 @@
+#pragma once
+// Puts draw lists on the GPU. Inside this folder only; everybody else uses cameras, renderers and Graphics.
+#include "engine/render/DrawList.h"
+
+namespace engine {
+
+class RenderTexture;
+
+// Where a list is drawn, and how it is seen.
+struct Viewpoint {
+  Matrix4 view, projection;
+  const RenderTexture* target = nullptr;
+  Rect viewport;                   // pixels of the target
+  Ref<Shader> replacement;         // in place of every material's own
+
+  // Pixels from the bottom left, smaller z nearer.
+  static Viewpoint Pixels(const RenderTexture& target);
+};
+
+class Painter {
+ public:
+  static void Clear(const Viewpoint& at, const Color* color);  // without a colour only depth and stencil
+  static void Draw(const Viewpoint& at, const DrawList& list);
+  static int CallCount();          // GPU draw calls since start, for measuring
+};
+
+}  // namespace engine

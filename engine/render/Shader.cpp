@@ -1,0 +1,193 @@
+#include "engine/render/Shader.h"
+
+#include <algorithm>
+#include <deque>
+#include <map>
+#include <unordered_map>
+
+#include "engine/core/Log.h"
+#include "engine/render/BuiltInShaders.h"
+#include "engine/render/ShaderSource.h"
+
+namespace engine {
+
+namespace {
+
+// Kept to the end of the program: shaders may go later than any static object.
+struct Registry {
+  std::map<std::string, Shader*, std::less<>> byName;
+  std::vector<Ref<Shader>> builtIn;
+  std::vector<std::string> globalKeywords;
+};
+Registry& Known() {
+  static Registry& registry = *new Registry;
+  return registry;
+}
+
+struct PropertyNames {
+  std::unordered_map<std::string, PropertyId> ids;
+  std::deque<std::string> names;
+};
+PropertyNames& Names() {
+  static PropertyNames& names = *new PropertyNames;
+  return names;
+}
+
+Shader* Lookup(std::string_view name) {
+  auto found = Known().byName.find(name);
+  return found == Known().byName.end() ? nullptr : found->second;
+}
+
+// Reads the built-in file that has a shader of this name.
+void ReadBuiltIn(std::string_view name) {
+  static std::vector<bool> read(BuiltInShaders().size());
+  for (size_t i = 0; i < read.size(); ++i) {
+    const BuiltInShader& file = BuiltInShaders()[i];
+    bool here = false;
+    for (const char* word : {"shader ", "also "})
+      here |= file.text.find("\n" + std::string(word) + std::string(name) + "\n") != std::string_view::npos;
+    if (!here || read[i]) continue;
+    read[i] = true;
+    for (Ref<Shader>& shader : Shader::Read(file.text, file.name)) Known().builtIn.push_back(std::move(shader));
+  }
+}
+
+GLuint Compile(GLenum stage, const std::string& text, const ShaderSource& source) {
+  GLuint shader = glCreateShader(stage);
+  const char* lines = text.c_str();
+  glShaderSource(shader, 1, &lines, nullptr);
+  glCompileShader(shader);
+  GLint ok = 0;
+  glGetShaderiv(shader, GL_COMPILE_STATUS, &ok);
+  if (!ok) {
+    char message[2048] = "";
+    glGetShaderInfoLog(shader, sizeof(message), nullptr, message);
+    Log::Error("The shader \"" + source.names[0] + "\" (" + source.file + ") is wrong. " + message);
+  }
+  return shader;
+}
+
+bool Link(ShaderProgram& program, const ShaderSource& source) {
+  const ShaderPass& pass = source.passes[program.pass];
+  GLuint name = glCreateProgram();
+  program.name.Set(name);
+  GLuint stages[] = {Compile(GL_VERTEX_SHADER, source.VertexText(pass, program.keywords), source),
+                     Compile(GL_FRAGMENT_SHADER, source.FragmentText(pass, program.keywords), source)};
+  for (GLuint stage : stages) {
+    glAttachShader(name, stage);
+    glDeleteShader(stage);
+  }
+  glLinkProgram(name);
+  GLint ok = 0;
+  glGetProgramiv(name, GL_LINK_STATUS, &ok);
+  return ok;
+}
+
+void FindUniforms(ShaderProgram& program, const Shader& shader) {
+  GLuint name = program.name.name;
+  auto find = [&](const char* uniform) { return glGetUniformLocation(name, uniform); };
+  program.object = find("Object"), program.view = find("View"), program.projection = find("Projection");
+  program.eye = find("Eye"), program.time = find("Time"), program.target = find("Target");
+  program.itemColor = find("ItemColor");
+  program.uniforms.clear();
+  int unit = 0;
+  glUseProgram(name);
+  for (const ShaderProperty& property : shader.Properties()) {
+    const std::string& text = PropertyName(property.id);
+    GLint location = find(text.c_str());
+    bool texture = property.kind == ShaderProperty::Kind::kTexture;
+    if (location >= 0) {
+      program.uniforms.push_back({property.id, location, property.count, property.kind, texture ? unit : 0, &property});
+      if (texture) glUniform1i(location, unit++);
+    }
+    if (texture && (location = find((text + "_ST").c_str())) >= 0) {
+      static const ShaderProperty whole{ShaderProperty::Kind::kVector, 0, 1, {1, 1, 0, 0}, {}};
+      program.uniforms.push_back({PropertyOf(text + "_ST"), location, 1, ShaderProperty::Kind::kVector, 0, &whole});
+    }
+  }
+}
+
+}  // namespace
+
+PropertyId PropertyOf(std::string_view name) {
+  PropertyNames& all = Names();
+  auto [entry, added] = all.ids.try_emplace(std::string(name), static_cast<PropertyId>(all.names.size()));
+  if (added) all.names.emplace_back(name);
+  return entry->second;
+}
+
+const std::string& PropertyName(PropertyId id) { return Names().names.at(id); }
+
+Ref<Shader> Shader::Find(std::string_view name) {
+  if (!Lookup(name)) ReadBuiltIn(name);
+  return Lookup(name);
+}
+
+std::vector<Ref<Shader>> Shader::Read(std::string_view text, const std::string& file) {
+  std::vector<Ref<Shader>> shaders;
+  for (ShaderSource& source : ReadShaderText(text, file)) shaders.push_back(MakeAsset<Shader>(std::move(source)));
+  return shaders;
+}
+
+Shader::Shader(ShaderSource source) : source_(std::make_unique<const ShaderSource>(std::move(source))) {
+  SetName(source_->names[0]);
+  for (const std::string& name : source_->names) Known().byName[name] = this;
+  canJoin_ = source_->passes.size() == 1;
+  for (const ShaderPass& pass : source_->passes) {
+    std::string all = pass.vertex.text + pass.fragment.text + pass.functions.text;
+    for (const char* own : {"position", "normal", "tangent", "Object"}) canJoin_ &= !Mentions(all, own);
+  }
+}
+
+Shader::~Shader() {
+  for (const std::string& name : source_->names)
+    if (Lookup(name) == this) Known().byName.erase(name);
+  for (auto& program : programs_)
+    if (GLuint name = program->name.Take()) glDeleteProgram(name);
+}
+
+int Shader::DefaultQueue() const { return source_->queue; }
+const std::vector<ShaderProperty>& Shader::Properties() const { return source_->properties; }
+int Shader::PassCount() const { return static_cast<int>(source_->passes.size()); }
+const ShaderPass& Shader::Pass(int index) const { return source_->passes.at(index); }
+
+const ShaderProperty* Shader::FindProperty(PropertyId id) const {
+  for (const ShaderProperty& property : source_->properties)
+    if (property.id == id) return &property;
+  return nullptr;
+}
+
+void Shader::SetGlobalKeyword(const std::string& keyword, bool on) {
+  std::vector<std::string>& all = Known().globalKeywords;
+  std::erase(all, keyword);
+  if (on) all.push_back(keyword);
+}
+
+const ShaderProgram* Shader::Program(int pass, const std::vector<std::string>& on) const {
+  uint32_t keywords = 0;
+  const std::vector<std::string>& global = Known().globalKeywords;
+  for (size_t i = 0; i < source_->keywords.size(); ++i) {
+    const std::string& keyword = source_->keywords[i];
+    if (std::find(on.begin(), on.end(), keyword) != on.end() ||
+        std::find(global.begin(), global.end(), keyword) != global.end())
+      keywords |= 1u << i;
+  }
+  ShaderProgram* program = nullptr;
+  for (auto& known : programs_)
+    if (known->pass == pass && known->keywords == keywords) program = known.get();
+  if (!program) {
+    programs_.push_back(std::make_unique<ShaderProgram>());
+    program = programs_.back().get();
+    program->pass = pass, program->keywords = keywords;
+  }
+  if (program->name.context != GpuContext()) {
+    if (Link(*program, *source_)) {
+      FindUniforms(*program, *this);
+    } else if (GLuint name = program->name.Take()) {
+      glDeleteProgram(name);
+    }
+  }
+  return program->name.name ? program : nullptr;
+}
+
+}  // namespace engine

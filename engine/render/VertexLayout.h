@@ -1,0 +1,16 @@
+#pragma once
+// Where shaders find each list of a mesh.
+#include "engine/core/Math.h"
+
+namespace engine {
+
+enum VertexSlot { kSlotPosition, kSlotNormal, kSlotTangent, kSlotUv, kSlotUv2, kSlotColor, kSlotCount };
+
+// Many small meshes in one buffer.
+struct JoinedVertex {
+  Vector3 position, normal;
+  Vector2 uv, uv2;
+  Color32 color;
+};
+
+}  // namespace engine
