@@ -7,11 +7,15 @@
 
 namespace engine {
 
-static void Print(LogKind kind, const std::string& text, const std::string& context) {
+std::string Log::Line(LogKind kind, const std::string& text, const std::string& context) {
   static const char* const marks[] = {"error: ", "assert: ", "warning: ", "", "exception: "};
   std::string line = marks[static_cast<int>(kind)] + text;
   if (!context.empty()) line += " (" + context + ")";
-  line += '\n';
+  return line;
+}
+
+static void Print(LogKind kind, const std::string& text, const std::string& context) {
+  std::string line = Log::Line(kind, text, context) + "\n";
   std::fwrite(line.data(), 1, line.size(), stdout);
   std::fflush(stdout);
 }

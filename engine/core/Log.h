@@ -20,6 +20,8 @@ class Log {
     Write(LogKind::kError, text, context);
   }
   static void Write(LogKind kind, const std::string& text, const Object* context = nullptr);
+  // The line as it is printed: "warning: No such room. (Door)".
+  static std::string Line(LogKind kind, const std::string& text, const std::string& context);
 
   // Called for each line, on the thread that wrote it, one line at a time. Returns the handler that was set
   // before, which a new one calls on.

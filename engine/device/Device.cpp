@@ -105,7 +105,7 @@ std::string FirstLine(const std::string& path, const std::string& fallback) {
 // Random, made once for an installation.
 std::string Identifier() {
   const std::string& root = Application::Where().root;
-  if (root.empty()) return "unknown";
+  if (root.empty()) return {};  // it isn't known yet where the app lives
   std::string path = root + "/device.id";
   std::string stored = FirstLine(path, "");
   if (!stored.empty()) return stored;
@@ -120,7 +120,6 @@ void AskSystem(SystemFacts& facts) {
   facts.name = FirstLine("/proc/sys/kernel/hostname", "<unknown>");
   facts.system = "Linux " + FirstLine("/proc/sys/kernel/osrelease", "");
   facts.systemVersion = "13";
-  facts.identifier = Identifier();
   struct sysinfo info {};
   if (sysinfo(&info) == 0) facts.memoryMegabytes = static_cast<int>(info.totalram * info.mem_unit >> 20);
   facts.cores = static_cast<int>(sysconf(_SC_NPROCESSORS_ONLN));
@@ -191,6 +190,7 @@ SystemFacts& Device::Facts() {
   DeviceState& device = TheDevice();
   if (!device.askedSystem) AskSystem(device.facts);
   device.askedSystem = true;
+  if (device.facts.identifier.empty()) device.facts.identifier = Identifier();
   if (device.facts.graphicsName.empty() && Display::IsOpen()) AskGraphics(device.facts);
   return device.facts;
 }

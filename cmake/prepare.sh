@@ -1,0 +1,29 @@
+# For ./run and ./test: packages and the build. Expects $root, the project's folder.
+
+# Installs the Debian packages of packages.txt that this machine lacks. Says nothing when all are there.
+install_packages() {
+  local missing
+  missing=$(comm -23 <(grep -v '^#' "$root/packages.txt" | sort -u) \
+    <(dpkg-query -W -f '${Package} ${db:Status-Status}\n' | sed -n 's/ installed$//p' | sort -u))
+  [ -z "$missing" ] && return
+  echo "Installing Debian packages:" $missing
+  local admin=
+  if [ "$(id -u)" != 0 ]; then
+    admin=sudo
+    command -v sudo > /dev/null || { echo "This needs the administrator: apt-get install" $missing >&2; exit 1; }
+  fi
+  $admin apt-get update -qq
+  $admin env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends $missing
+}
+
+# build FOLDER OPTIONS -- TARGETS
+build() {
+  local folder=$1 options=()
+  shift
+  while [ "$1" != -- ]; do options+=("$1"); shift; done
+  shift
+  if [ ! -f "$folder/build.ninja" ]; then
+    cmake -S "$root" -B "$folder" -G Ninja --log-level=NOTICE "${options[@]}"
+  fi
+  ninja -C "$folder" --quiet "$@"
+}

@@ -1,0 +1,23 @@
+#pragma once
+// The command line.
+#include <string>
+#include <utility>
+#include <vector>
+
+namespace engine {
+
+struct Options {
+  int width = 1280, height = 720;
+  bool headless = false;
+  bool fullScreen = false;
+  bool help = false;
+  std::string data;                                            // empty: the user's own folders
+  std::string script;
+  std::vector<std::pair<std::string, std::string>> settings;   // --set key=value
+
+  // Throws std::invalid_argument, saying what is wrong.
+  static Options Parse(int count, char** arguments);
+  static std::string Help();
+};
+
+}  // namespace engine

@@ -1,0 +1,270 @@
+#include "engine/player/PlayScript.h"
+
+#include <algorithm>
+#include <cmath>
+#include <map>
+#include <mutex>
+#include <optional>
+
+#include "engine/core/Log.h"
+#include "engine/core/Math.h"
+#include "engine/core/Text.h"
+#include "engine/core/Time.h"
+#include "engine/device/Application.h"
+#include "engine/device/Files.h"
+#include "engine/device/Screen.h"
+#include "engine/input/Input.h"
+#include "engine/player/ScreenPoint.h"
+#include "engine/player/WorldText.h"
+#include "engine/render/Graphics.h"
+#include "engine/scene/Frame.h"
+#include "engine/scene/World.h"
+
+namespace engine {
+
+namespace {
+
+constexpr int kTapFrames = 4;
+
+// What a command takes, in this order: [finger] target seconds. `expect` has its seconds first.
+struct Command {
+  const char* name;
+  bool finger, target, seconds;
+  const char* usage;
+};
+constexpr Command kCommands[] = {
+    {"wait", false, false, true, "wait SECONDS"},
+    {"tap", true, true, false, "tap POINT"},
+    {"press", true, true, false, "press [FINGER] POINT"},
+    {"move", true, true, true, "move [FINGER] POINT SECONDS"},
+    {"lift", true, false, false, "lift [FINGER]"},
+    {"key", false, true, false, "key back"},
+    {"pause", false, false, true, "pause SECONDS"},
+    {"expect", false, true, true, "expect SECONDS TEXT"},
+    {"shot", false, true, false, "shot FILE.png"},
+    {"dump", false, true, false, "dump FILE"},
+    {"quit", false, false, false, "quit"},
+};
+
+std::string TakeFirst(std::string& text) {
+  size_t end = std::min(text.find_first_of(" \t"), text.size());
+  std::string word = text.substr(0, end);
+  text = Trim(text.substr(end));
+  return word;
+}
+std::string TakeLast(std::string& text) {
+  size_t start = text.find_last_of(" \t") + 1;  // 0 when there is one word
+  std::string word = text.substr(start);
+  text = Trim(text.substr(0, start));
+  return word;
+}
+
+bool IsFinger(const std::string& word) { return word.size() == 1 && word[0] >= '1' && word[0] <= '9'; }
+
+int FramesIn(double seconds) { return static_cast<int>(std::ceil(seconds / kFixedFrame - 1e-3)); }
+
+// The log since the last line that was expected. Lines may come from any thread.
+class LogWatch {
+ public:
+  LogWatch() {
+    Lines().clear();
+    previous = Log::SetHandler(&Hear);
+  }
+  ~LogWatch() { Log::SetHandler(previous); }
+  static bool Take(const std::string& text) {
+    std::lock_guard guard(lock);
+    auto found = std::find_if(Lines().begin(), Lines().end(),
+                              [&](const std::string& line) { return line.find(text) != std::string::npos; });
+    if (found == Lines().end()) return false;
+    Lines().erase(Lines().begin(), found + 1);
+    return true;
+  }
+
+ private:
+  static void Hear(LogKind kind, const std::string& text, const std::string& context) {
+    previous(kind, text, context);
+    std::lock_guard guard(lock);
+    Lines().push_back(Log::Line(kind, text, context));
+  }
+  static std::vector<std::string>& Lines() {
+    static std::vector<std::string> lines;
+    return lines;
+  }
+  static inline std::mutex lock;
+  static inline Log::Handler previous = nullptr;
+};
+
+}  // namespace
+
+PlayScript::Step PlayScript::Parse(const std::string& text) {
+  Step step;
+  std::string rest = text;
+  step.command = TakeFirst(rest);
+  auto command = std::find_if(std::begin(kCommands), std::end(kCommands),
+                              [&](const Command& c) { return step.command == c.name; });
+  if (command == std::end(kCommands)) throw PlayError("there is no such step");
+  auto check = [&](bool good) {
+    if (!good) throw PlayError(std::string("it should be: ") + command->usage);
+  };
+  if (command->finger) {
+    std::string after = rest, first = TakeFirst(after);
+    if (IsFinger(first) && after.empty() != command->target) {
+      step.finger = first[0] - '1';
+      rest = after;
+    }
+  }
+  if (command->seconds) {
+    bool first = step.command == "expect";
+    check(ParseFloat(first ? TakeFirst(rest) : TakeLast(rest), step.seconds) && step.seconds >= 0);
+  }
+  check(rest.empty() != command->target);
+  check(step.command != "key" || rest == "back");
+  step.target = rest;
+  return step;
+}
+
+PlayScript PlayScript::Read(const std::string& file) {
+  PlayScript script;
+  script.file_ = file;
+  std::optional<std::string> text = Files::Read(file);
+  if (!text) throw PlayError("There is no play script " + file + ".");
+  int line = 0;
+  for (const std::string& each : Split(*text, '\n')) {
+    ++line;
+    std::string trimmed = Trim(each);
+    if (trimmed.empty() || trimmed[0] == '#') continue;
+    try {
+      script.steps_.push_back(Parse(trimmed));
+    } catch (const PlayError& error) {
+      throw PlayError(file + ":" + std::to_string(line) + ": " + trimmed + ": " + error.what());
+    }
+    script.steps_.back().line = line;
+    script.steps_.back().text = trimmed;
+  }
+  return script;
+}
+
+class Playing {
+ public:
+  explicit Playing(void (*frame)()) : frame_(frame) {}
+
+  void Do(const PlayScript::Step& step) {
+    if (step.command == "wait") Frames(FramesIn(step.seconds));
+    else if (step.command == "tap") Tap(step);
+    else if (step.command == "press") Press(step);
+    else if (step.command == "move") Move(step);
+    else if (step.command == "lift") Lift(step);
+    else if (step.command == "key") PressBack();
+    else if (step.command == "pause") Pause(step.seconds);
+    else if (step.command == "expect") Expect(step);
+    else if (step.command == "shot") Shoot(step.target);
+    else if (step.command == "dump") Files::Write(step.target, WorldText());
+    else if (step.command == "quit") Application::Quit();
+  }
+
+ private:
+  void Frames(int count) {
+    for (int i = 0; i < count; ++i) Frame();
+  }
+  void Frame() {
+    if (Application::Quitting()) throw PlayError("the app has ended");
+    if (Application::Paused()) Return();
+    frame_();
+  }
+
+  // "0.5,0.2", or an object.
+  static Vector2 PointAt(const std::string& target) {
+    std::vector<std::string> shares = Split(target, ',');
+    double x = 0, y = 0;
+    if (shares.size() == 2 && ParseFloat(Trim(shares[0]), x) && ParseFloat(Trim(shares[1]), y))
+      return {static_cast<float>(x * Screen::Width()), static_cast<float>(y * Screen::Height())};
+    Ref<SceneObject> object = World::Find(target);
+    if (!object) throw PlayError("there is no active object of that name");
+    std::optional<Vector2> point = ScreenPoint::Of(*object);
+    if (!point) throw PlayError("it isn't on the screen");
+    return *point;
+  }
+
+  void Touch(int finger, TouchPhase phase, Vector2 position) {
+    fingers_[finger] = position;
+    InputEvents::Touch(finger, phase, position);
+    Frame();
+  }
+  Vector2 PositionOf(int finger) const {
+    auto found = fingers_.find(finger);
+    if (found == fingers_.end()) throw PlayError("that finger isn't down");
+    return found->second;
+  }
+
+  void Press(const PlayScript::Step& step) {
+    if (fingers_.contains(step.finger)) throw PlayError("that finger is down already");
+    Touch(step.finger, TouchPhase::kBegan, PointAt(step.target));
+  }
+  void Move(const PlayScript::Step& step) {
+    Vector2 from = PositionOf(step.finger), to = PointAt(step.target);
+    int frames = std::max(1, FramesIn(step.seconds));
+    for (int i = 1; i <= frames; ++i)
+      Touch(step.finger, TouchPhase::kMoved, Lerp(from, to, static_cast<float>(i) / frames));
+  }
+  void Lift(const PlayScript::Step& step) {
+    Touch(step.finger, TouchPhase::kEnded, PositionOf(step.finger));
+    fingers_.erase(step.finger);
+  }
+  void Tap(const PlayScript::Step& step) {
+    Press(step);
+    Frames(kTapFrames - 1);
+    Lift(step);
+  }
+
+  void PressBack() {
+    InputEvents::KeyDown(Key::kEscape);
+    Frame();
+    InputEvents::KeyUp(Key::kEscape);
+    Frame();
+  }
+
+  void Pause(double seconds) {
+    if (Application::Quitting()) throw PlayError("the app has ended");
+    Application::SetFocused(false);
+    Application::SetPaused(true);
+    fingers_.clear();
+    if (Application::Quitting()) return;
+    Clock::SetStart(Clock::UtcMilliseconds() + std::llround(seconds * 1000));
+    Return();
+  }
+  static void Return() {
+    Application::SetPaused(false);
+    Application::SetFocused(true);
+  }
+
+  void Expect(const PlayScript::Step& step) {
+    for (int left = FramesIn(step.seconds); !log_.Take(step.target); --left) {
+      if (left <= 0) throw PlayError("the log didn't say so in time");
+      Frame();
+    }
+  }
+
+  static void Shoot(const std::string& file) {
+    Ref<Texture> picture = Graphics::CaptureScreen();
+    if (!picture) throw PlayError("there is no picture: this machine can't draw");
+    Files::Write(file, picture->EncodePng());
+  }
+
+  void (*frame_)();
+  std::map<int, Vector2> fingers_;
+  LogWatch log_;
+};
+
+void PlayScript::Run(void (*frame)()) const {
+  Playing playing(frame);
+  for (const Step& step : steps_) {
+    try {
+      playing.Do(step);
+    } catch (const std::exception& error) {
+      throw PlayError(file_ + ":" + std::to_string(step.line) + ": " + step.text + ": " + error.what());
+    }
+    if (step.command == "quit") return;
+  }
+}
+
+}  // namespace engine

@@ -1,0 +1,39 @@
+#pragma once
+// A file that plays the app, a step a line: taps, waits, pictures, and what the log has to say by when.
+#include <stdexcept>
+#include <string>
+#include <vector>
+
+namespace engine {
+
+// "menu.play:12: tap Door: there is no active object of that name"
+class PlayError : public std::runtime_error {
+ public:
+  using std::runtime_error::runtime_error;
+};
+
+class PlayScript {
+ public:
+  // Checks every line. Throws PlayError.
+  static PlayScript Read(const std::string& file);
+
+  // `frame` runs one frame. Ends early when the app quits. Throws PlayError when a step can't be done.
+  void Run(void (*frame)()) const;
+
+ private:
+  struct Step {
+    int line = 0;
+    std::string text;                // the whole line, for messages
+    std::string command;
+    int finger = 0;
+    double seconds = 0;
+    std::string target;              // a point, a file, a text of the log
+  };
+  static Step Parse(const std::string& text);
+  std::string file_;
+  std::vector<Step> steps_;
+
+  friend class Playing;
+};
+
+}  // namespace engine

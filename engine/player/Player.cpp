@@ -1,0 +1,155 @@
+#include "engine/player/Player.h"
+
+#include <SDL.h>
+
+#include <algorithm>
+#include <chrono>
+#include <cstdio>
+#include <filesystem>
+#include <optional>
+#include <random>
+#include <thread>
+
+#include "engine/core/Log.h"
+#include "engine/core/Random.h"
+#include "engine/core/Time.h"
+#include "engine/device/Device.h"
+#include "engine/device/Preferences.h"
+#include "engine/device/Quality.h"
+#include "engine/device/Screen.h"
+#include "engine/input/Input.h"
+#include "engine/player/Options.h"
+#include "engine/player/PlayScript.h"
+#include "engine/player/WindowEvents.h"
+#include "engine/render/Display.h"
+#include "engine/scene/Frame.h"
+#include "engine/scene/Scenes.h"
+#include "engine/scene/World.h"
+
+namespace engine {
+
+namespace {
+
+using SteadyClock = std::chrono::steady_clock;
+
+constexpr int kMostFramesPerSecond = 60;  // much of play moves by the frame
+
+bool realTime = true;  // frames last as long as they take; otherwise exactly 1/60 s
+bool paced = true;     // waits for each frame's turn
+SteadyClock::time_point lastFrame, nextFrame;
+
+// Waits until it is time for the next frame, and says how long the last one took.
+float Pace() {
+  int rate = Time::TargetFrameRate();
+  auto length = std::chrono::nanoseconds(1000000000 / (rate > 0 ? std::min(rate, kMostFramesPerSecond) : kMostFramesPerSecond));
+  auto now = SteadyClock::now();
+  if (now < nextFrame) std::this_thread::sleep_until(nextFrame);
+  else if (now > nextFrame + length) nextFrame = now;  // it fell behind: don't hurry to catch up
+  nextFrame += length;
+  now = SteadyClock::now();
+  float seconds = std::chrono::duration<float>(now - lastFrame).count();
+  lastFrame = now;
+  return seconds;
+}
+
+void OneFrame() {
+  WindowEvents::Take();
+  while (Application::Paused() && !Application::Quitting() && realTime) {
+    WindowEvents::Take(true);
+    lastFrame = nextFrame = SteadyClock::now();
+  }
+  static int samples = 0;
+  if (int wanted = Quality::Current().antiAliasing; wanted != samples) Display::SetSamples(std::max(1, samples = wanted));
+  float seconds = paced ? Pace() : kFixedFrame;
+  Frame::Run(realTime ? seconds : kFixedFrame);
+}
+
+std::string PackagedFolder() {
+  std::error_code error;
+  auto program = std::filesystem::read_symlink("/proc/self/exe", error);
+  return (program.parent_path().parent_path() / "content").string();
+}
+
+void Pausing(bool paused) {
+  if (paused) InputEvents::CancelTouches();
+}
+
+void Minimise() {
+  if (realTime && Display::Window()) SDL_MinimizeWindow(Display::Window());
+  else Application::SetPaused(true);
+}
+
+void FirstSceneLoaded(Scene*) {
+  Scenes::OnLoaded().Remove(&FirstSceneLoaded);
+  Startup::Run(Stage::kAfterFirstScene);
+}
+
+void Begin(const Options& options, const App& app) {
+  Startup::Run(Stage::kRegistration);
+  WindowEvents::Start();
+  Display::Options display;
+  display.title = app.identity.productName;
+  display.width = options.width, display.height = options.height;
+  display.headless = options.headless, display.fullScreen = options.fullScreen;
+  display.samples = std::max(1, Quality::Current().antiAliasing);
+  Display::Open(display);
+  Application::OnPaused().Add(&Pausing);
+  Application::OnMovedToBackground().Add(&Minimise);
+  Startup::Run(Stage::kBeforeSplash);
+  Startup::Run(Stage::kCodeLoaded);
+  Startup::Run(Stage::kBeforeFirstScene);
+  Scenes::OnLoaded().Add(&FirstSceneLoaded);
+  Scenes::Load(app.firstScene);
+  lastFrame = nextFrame = SteadyClock::now();
+}
+
+void End() {
+  World::Quit();
+  Preferences::Save();
+  Display::Close();
+}
+
+int Complain(const std::string& what, int exitCode) {
+  std::fprintf(stderr, "%s\n", what.c_str());
+  return exitCode;
+}
+
+}  // namespace
+
+int Play(int argc, char** argv, const App& app) {
+  Options options;
+  std::optional<PlayScript> script;
+  try {
+    options = Options::Parse(argc, argv);
+    if (options.help) return std::printf("%s", Options::Help().c_str()), 0;
+    if (!options.script.empty()) script = PlayScript::Read(options.script);
+    realTime = !options.headless && !script;
+    paced = !options.headless;
+    Application::SetIdentity(app.identity);
+    Application::SetFolders(options.data, PackagedFolder());
+    if (app.start) app.start();
+    if (realTime) Random::Seed(std::random_device()());
+    else Clock::SetStart(Clock::UtcMilliseconds());  // from now on it goes with the frames
+    for (const auto& [key, value] : options.settings) Device::Set(key, value);
+  } catch (const PlayError& error) {
+    return Complain(error.what(), 1);
+  } catch (const std::exception& error) {
+    return Complain(error.what(), 2);
+  }
+
+  Begin(options, app);
+  std::string failure;
+  try {
+    if (script) script->Run(&OneFrame);
+  } catch (const PlayError& error) {
+    failure = error.what();
+  }
+  // Whoever watches a script in a window may go on by hand.
+  if (script && (options.headless || !failure.empty())) Application::Quit();
+  realTime = !options.headless;
+  while (!Application::Quitting()) OneFrame();
+  End();
+  return failure.empty() ? Application::ExitCode() : Complain(failure, 1);
+}
+
+}  // namespace engine

@@ -1,0 +1,37 @@
+#include "engine/player/WorldText.h"
+
+#include "engine/core/Text.h"
+#include "engine/render/Graphics.h"
+#include "engine/scene/Component.h"
+#include "engine/scene/Layers.h"
+#include "engine/scene/Scenes.h"
+
+namespace engine {
+
+// "  Door (off) at 1.50,0.00,3.00 layer UI: SpriteRenderer, DoorOpener (off)"
+static void Write(const SceneObject& object, int depth, std::string& text) {
+  Vector3 place = object.Position();
+  text += std::string(depth * 2, ' ') + object.Name() + (object.ActiveSelf() ? "" : " (off)");
+  text += Format(" at {0:F2},{1:F2},{2:F2}", place.x, place.y, place.z);
+  if (object.Layer() != 0) text += " layer " + Layers::Name(object.Layer());
+  const char* before = ": ";
+  for (const Component* component : object.Components()) {
+    text += before + ClassName(typeid(*component)) + (component->Enabled() ? "" : " (off)");
+    before = ", ";
+  }
+  text += '\n';
+  for (const SceneObject* child : object.Children()) Write(*child, depth + 1, text);
+}
+
+std::string WorldText() {
+  std::string text;
+  std::vector<Scene*> scenes = Scenes::Loaded();
+  scenes.push_back(Scenes::Persistent());
+  for (const Scene* scene : scenes) {
+    text += "scene " + scene->name + (scene == Scenes::Active() ? " (active)\n" : "\n");
+    for (const SceneObject* root : scene->roots) Write(*root, 1, text);
+  }
+  return text + "draws\n" + Graphics::DrawsToText();
+}
+
+}  // namespace engine
