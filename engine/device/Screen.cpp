@@ -105,6 +105,9 @@ void Screen::SetHeld(ScreenOrientation direction) {
   state.held = direction;
   Turn();
 }
-void Screen::Reset() { state = {}; }
+void Screen::Reset() {
+  state = {};
+  Turn();
+}
 
 }  // namespace engine
