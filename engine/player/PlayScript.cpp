@@ -3,10 +3,8 @@
 #include <algorithm>
 #include <cmath>
 #include <map>
-#include <mutex>
 #include <optional>
 
-#include "engine/core/Log.h"
 #include "engine/core/Math.h"
 #include "engine/core/Text.h"
 #include "engine/core/Time.h"
@@ -14,6 +12,7 @@
 #include "engine/device/Files.h"
 #include "engine/device/Screen.h"
 #include "engine/input/Input.h"
+#include "engine/player/LogWatch.h"
 #include "engine/player/ScreenPoint.h"
 #include "engine/player/WorldText.h"
 #include "engine/render/Graphics.h"
@@ -63,37 +62,6 @@ bool IsFinger(const std::string& word) { return word.size() == 1 && word[0] >= '
 
 int FramesIn(double seconds) { return static_cast<int>(std::ceil(seconds / kFixedFrame - 1e-3)); }
 
-// The log since the last line that was expected. Lines may come from any thread.
-class LogWatch {
- public:
-  LogWatch() {
-    Lines().clear();
-    previous = Log::SetHandler(&Hear);
-  }
-  ~LogWatch() { Log::SetHandler(previous); }
-  static bool Take(const std::string& text) {
-    std::lock_guard guard(lock);
-    auto found = std::find_if(Lines().begin(), Lines().end(),
-                              [&](const std::string& line) { return line.find(text) != std::string::npos; });
-    if (found == Lines().end()) return false;
-    Lines().erase(Lines().begin(), found + 1);
-    return true;
-  }
-
- private:
-  static void Hear(LogKind kind, const std::string& text, const std::string& context) {
-    previous(kind, text, context);
-    std::lock_guard guard(lock);
-    Lines().push_back(Log::Line(kind, text, context));
-  }
-  static std::vector<std::string>& Lines() {
-    static std::vector<std::string> lines;
-    return lines;
-  }
-  static inline std::mutex lock;
-  static inline Log::Handler previous = nullptr;
-};
-
 }  // namespace
 
 PlayScript::Step PlayScript::Parse(const std::string& text) {
@@ -126,6 +94,7 @@ PlayScript::Step PlayScript::Parse(const std::string& text) {
 PlayScript PlayScript::Read(const std::string& file) {
   PlayScript script;
   script.file_ = file;
+  script.log_ = std::make_shared<LogWatch>();
   std::optional<std::string> text = Files::Read(file);
   if (!text) throw PlayError("There is no play script " + file + ".");
   int line = 0;
@@ -146,7 +115,7 @@ PlayScript PlayScript::Read(const std::string& file) {
 
 class Playing {
  public:
-  explicit Playing(void (*frame)()) : frame_(frame) {}
+  Playing(void (*frame)(), LogWatch& log) : frame_(frame), log_(log) {}
 
   void Do(const PlayScript::Step& step) {
     if (step.command == "wait") Frames(FramesIn(step.seconds));
@@ -158,7 +127,7 @@ class Playing {
     else if (step.command == "pause") Pause(step.seconds);
     else if (step.command == "expect") Expect(step);
     else if (step.command == "shot") Shoot(step.target);
-    else if (step.command == "dump") Files::Write(step.target, WorldText());
+    else if (step.command == "dump") Dump(step.target);
     else if (step.command == "quit") Application::Quit();
   }
 
@@ -250,13 +219,20 @@ class Playing {
     Files::Write(file, picture->EncodePng());
   }
 
+  void Dump(const std::string& file) {
+    Graphics::KeepDrawsAsText(true);
+    Frame();
+    Graphics::KeepDrawsAsText(false);
+    Files::Write(file, WorldText());
+  }
+
   void (*frame_)();
   std::map<int, Vector2> fingers_;
-  LogWatch log_;
+  LogWatch& log_;
 };
 
 void PlayScript::Run(void (*frame)()) const {
-  Playing playing(frame);
+  Playing playing(frame, *log_);
   for (const Step& step : steps_) {
     try {
       playing.Do(step);

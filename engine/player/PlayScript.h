@@ -1,5 +1,6 @@
 #pragma once
 // A file that plays the app, a step a line: taps, waits, pictures, and what the log has to say by when.
+#include <memory>
 #include <stdexcept>
 #include <string>
 #include <vector>
@@ -14,7 +15,7 @@ class PlayError : public std::runtime_error {
 
 class PlayScript {
  public:
-  // Checks every line. Throws PlayError.
+  // Checks every line, and begins to listen to the log. Throws PlayError.
   static PlayScript Read(const std::string& file);
 
   // `frame` runs one frame. Ends early when the app quits. Throws PlayError when a step can't be done.
@@ -32,6 +33,7 @@ class PlayScript {
   static Step Parse(const std::string& text);
   std::string file_;
   std::vector<Step> steps_;
+  std::shared_ptr<class LogWatch> log_;
 
   friend class Playing;
 };

@@ -22,6 +22,7 @@
 #include "engine/player/PlayScript.h"
 #include "engine/player/WindowEvents.h"
 #include "engine/render/Display.h"
+#include "engine/render/Graphics.h"
 #include "engine/scene/Frame.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/World.h"
@@ -93,14 +94,16 @@ void Begin(const Options& options, const App& app) {
   display.headless = options.headless, display.fullScreen = options.fullScreen;
   display.samples = std::max(1, Quality::Current().antiAliasing);
   Display::Open(display);
+  StartRendering();
   Application::OnPaused().Add(&Pausing);
   Application::OnMovedToBackground().Add(&Minimise);
   Startup::Run(Stage::kBeforeSplash);
   Startup::Run(Stage::kCodeLoaded);
   Startup::Run(Stage::kBeforeFirstScene);
   Scenes::OnLoaded().Add(&FirstSceneLoaded);
-  Scenes::Load(app.firstScene);
+  auto load = Scenes::LoadAsync(app.firstScene, LoadMode::kSingle);
   lastFrame = nextFrame = SteadyClock::now();
+  while (!load->Done() && !Application::Quitting()) OneFrame();
 }
 
 void End() {
@@ -146,6 +149,7 @@ int Play(int argc, char** argv, const App& app) {
   }
   // Whoever watches a script in a window may go on by hand.
   if (script && (options.headless || !failure.empty())) Application::Quit();
+  script.reset();
   realTime = !options.headless;
   while (!Application::Quitting()) OneFrame();
   End();
