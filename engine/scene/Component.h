@@ -37,6 +37,7 @@ class Component : public Object {
   virtual void OnQuit() {}                // before anything is destroyed
   virtual void OnReset() {}               // authoring defaults, before content's values are applied
   virtual void OnLoaded() {}              // after content's values or a copy's were applied
+  virtual void OnAnimated() {}            // a clip wrote a stored field
   virtual void OnParentChanged() {}
   virtual void OnChildrenChanged() {}
 
