@@ -39,7 +39,7 @@ class Component : public Object {
   virtual void OnLoaded() {}              // after content's values or a copy's were applied
   virtual void OnAnimated() {}            // a clip wrote a stored field
   virtual void OnParentChanged() {}
-  virtual void OnChildrenChanged() {}
+  virtual void OnChildrenChanged() {}     // one came, went to another parent or changed its place among them
 
   // Runs to its first wait before it returns. An object that isn't active starts none: an error is logged.
   Routine StartRoutine(Routine routine, const std::string& name = {});

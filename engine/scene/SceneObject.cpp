@@ -63,6 +63,7 @@ void SceneObject::SetParent(SceneObject* parent, KeepPose keep) {
   SceneObject* oldParent = parent_;
   std::erase(Siblings(), this);
   parent_ = parent;
+  keptPose_ = keep;
   scene_ = scene;
   if (parent || scene) Siblings().push_back(this);
   template_ = parent ? parent->template_ : template_;
@@ -82,9 +83,12 @@ void SceneObject::SetParent(SceneObject* parent, KeepPose keep) {
   };
   tell(*this, tell);
   for (SceneObject* changed : {oldParent, parent})
-    if (changed)
-      for (size_t i = 0; i < changed->components_.size(); ++i)
-        if (changed->components_[i]->created_) changed->components_[i]->OnChildrenChanged();
+    if (changed) changed->TellChildrenChanged();
+}
+
+void SceneObject::TellChildrenChanged() {
+  for (size_t i = 0; i < components_.size(); ++i)
+    if (components_[i]->created_) components_[i]->OnChildrenChanged();
 }
 
 SceneObject& SceneObject::Child(int index) const {
@@ -104,6 +108,7 @@ void SceneObject::SetSiblingIndex(int index) {
   if (self == siblings.end()) return;
   siblings.erase(self);
   siblings.insert(siblings.begin() + Clamp(index, 0, static_cast<int>(siblings.size())), this);
+  if (parent_) parent_->TellChildrenChanged();
 }
 
 Ref<SceneObject> SceneObject::FindChild(std::string_view path) const {

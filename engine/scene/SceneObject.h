@@ -40,6 +40,7 @@ class SceneObject final : public Object {
   // --- Tree
   SceneObject* Parent() const { return parent_; }
   void SetParent(SceneObject* parent, KeepPose keep = KeepPose::kWorld);
+  KeepPose KeptPose() const { return keptPose_; }        // what the last SetParent kept
   int ChildCount() const { return static_cast<int>(children_.size()); }
   SceneObject& Child(int index) const;       // throws when there is none
   const std::vector<SceneObject*>& Children() const { return children_; }
@@ -143,6 +144,7 @@ class SceneObject final : public Object {
   }
   SceneObject() = default;
   void MarkMoved() const;
+  void TellChildrenChanged();
   std::vector<SceneObject*>& Siblings() const;
 
   SceneObject* parent_ = nullptr;
@@ -158,6 +160,7 @@ class SceneObject final : public Object {
   bool active_ = false;
   bool template_ = false;
   bool dying_ = false;                     // destroyed, or its hooks are seeing it a last time
+  KeepPose keptPose_ = KeepPose::kLocal;
   uint8_t layer_ = 0;
   std::string tag_;
 };

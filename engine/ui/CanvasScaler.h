@@ -1,0 +1,40 @@
+#pragma once
+// How many pixels make one unit of the topmost canvas on the same object.
+#include "engine/core/Fields.h"
+#include "engine/ui/UiComponent.h"
+
+namespace engine {
+
+enum class ScaleMode : uint8_t { kConstantPixelSize, kScaleWithScreenSize };
+inline std::span<const EnumName> EnumNames(ScaleMode) {
+  static constexpr EnumName names[] = {{"ConstantPixelSize", 0}, {"ScaleWithScreenSize", 1}};
+  return names;
+}
+
+class CanvasScaler : public UiComponent {
+ public:
+  void Fields(FieldVisitor& f) override;
+  void OnEnable() override;
+  void OnDisable() override;
+
+  ScaleMode Mode() const { return m_ScaleMode; }
+  void SetMode(ScaleMode mode);
+  float ScaleFactor() const { return m_ScaleFactor; }                // with a constant pixel size
+  void SetScaleFactor(float factor);
+  // The screen that the canvas was made for.
+  Vector2 ReferenceResolution() const { return m_ReferenceResolution; }
+  void SetReferenceResolution(Vector2 resolution);
+  // 0: the canvas keeps that width, 1: it keeps that height; between: a bit of both.
+  float MatchWidthOrHeight() const { return m_MatchWidthOrHeight; }
+  void SetMatchWidthOrHeight(float match);
+
+  float FactorFor(Vector2 pixels) const;
+
+ private:
+  void Apply();
+  ScaleMode m_ScaleMode = ScaleMode::kConstantPixelSize;
+  float m_ScaleFactor = 1, m_MatchWidthOrHeight = 0;
+  Vector2 m_ReferenceResolution{800, 600};
+};
+
+}  // namespace engine

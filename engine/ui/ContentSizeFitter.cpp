@@ -1,0 +1,29 @@
+#include "engine/ui/ContentSizeFitter.h"
+
+namespace engine {
+
+void ContentSizeFitter::Fields(FieldVisitor& f) {
+  f("m_HorizontalFit", m_HorizontalFit);
+  f("m_VerticalFit", m_VerticalFit);
+}
+
+void ContentSizeFitter::OnEnable() { Layout::MarkChanged(GetRectTransform()); }
+void ContentSizeFitter::OnDisable() { Layout::MarkChanged(GetRectTransform()); }
+
+void ContentSizeFitter::SetHorizontalFit(FitMode fit) {
+  m_HorizontalFit = fit;
+  Layout::MarkChanged(GetRectTransform());
+}
+
+void ContentSizeFitter::SetVerticalFit(FitMode fit) {
+  m_VerticalFit = fit;
+  Layout::MarkChanged(GetRectTransform());
+}
+
+void ContentSizeFitter::Fit(Axis axis, FitMode fit) {
+  if (fit == FitMode::kUnconstrained) return;
+  LayoutSizes sizes = Layout::SizesOf(GetRectTransform(), axis);
+  GetRectTransform().SetSize(axis, fit == FitMode::kMinSize ? sizes.min : sizes.preferred);
+}
+
+}  // namespace engine

@@ -1,0 +1,33 @@
+#pragma once
+// Makes a rectangle as large as its content wants to be.
+#include "engine/ui/Layout.h"
+#include "engine/ui/UiComponent.h"
+
+namespace engine {
+
+enum class FitMode : uint8_t { kUnconstrained, kMinSize, kPreferredSize };
+inline std::span<const EnumName> EnumNames(FitMode) {
+  static constexpr EnumName names[] = {{"Unconstrained", 0}, {"MinSize", 1}, {"PreferredSize", 2}};
+  return names;
+}
+
+class ContentSizeFitter : public UiComponent, public ILayoutSelfController {
+ public:
+  void Fields(FieldVisitor& f) override;
+  void OnEnable() override;
+  void OnDisable() override;
+
+  FitMode HorizontalFit() const { return m_HorizontalFit; }
+  void SetHorizontalFit(FitMode fit);
+  FitMode VerticalFit() const { return m_VerticalFit; }
+  void SetVerticalFit(FitMode fit);
+
+  void PlaceHorizontal() override { Fit(kHorizontal, m_HorizontalFit); }
+  void PlaceVertical() override { Fit(kVertical, m_VerticalFit); }
+
+ private:
+  void Fit(Axis axis, FitMode fit);
+  FitMode m_HorizontalFit = FitMode::kUnconstrained, m_VerticalFit = FitMode::kUnconstrained;
+};
+
+}  // namespace engine
