@@ -41,7 +41,7 @@ Rect Around(const std::array<Vector3, 4>& corners) {
 }
 
 Color32 Tinted(Color32 color, const Color& tint) {
-  auto times = [](uint8_t c, float t) { return static_cast<uint8_t>(Clamp(static_cast<float>(c) * t + 0.5f, 0, 255)); };
+  auto times = [](uint8_t c, float t) { return static_cast<uint8_t>(Clamp(static_cast<float>(c) * t + 0.5f, 0.0f, 255.0f)); };
   return {times(color.r, tint.r), times(color.g, tint.g), times(color.b, tint.b), times(color.a, tint.a)};
 }
 
@@ -228,7 +228,7 @@ bool CanvasTree::Joins(const Batch& batch, const Element& element) const {
 
 void CanvasTree::CellsOf(const Rect& area, int& left, int& bottom, int& right, int& top) const {
   auto cell = [](float at, float from, float size) {
-    return size > 0 ? static_cast<int>(Clamp((at - from) / size * 32, 0, 31)) : 0;
+    return size > 0 ? static_cast<int>(Clamp((at - from) / size * 32, 0.0f, 31.0f)) : 0;
   };
   left = cell(area.x, area_.x, area_.width), right = cell(area.XMax(), area_.x, area_.width);
   bottom = cell(area.y, area_.y, area_.height), top = cell(area.YMax(), area_.y, area_.height);

@@ -1,0 +1,105 @@
+#pragma once
+// A view on a larger content that fingers push around. It coasts when let go, and springs back from its ends.
+#include "engine/ui/AuthoredEvent.h"
+#include "engine/ui/PointerEvent.h"
+#include "engine/ui/RectTransform.h"
+#include "engine/ui/UiComponent.h"
+
+namespace engine {
+
+class Scrollbar;
+
+enum class MovementType : uint8_t { kUnrestricted, kElastic, kClamped };
+inline std::span<const EnumName> EnumNames(MovementType) {
+  static constexpr EnumName names[] = {{"Unrestricted", 0}, {"Elastic", 1}, {"Clamped", 2}};
+  return names;
+}
+
+class ScrollRect : public UiComponent,
+                   public IInitializePotentialDragHandler,
+                   public IBeginDragHandler,
+                   public IDragHandler,
+                   public IEndDragHandler,
+                   public IScrollHandler {
+ public:
+  void Fields(FieldVisitor& f) override;
+  void OnEnable() override;
+  void OnDisable() override;
+  void OnLateFrame() override;
+
+  Ref<RectTransform> Content() const { return m_Content; }
+  void SetContent(Ref<RectTransform> content) { m_Content = std::move(content); }
+  Ref<RectTransform> Viewport() const { return m_Viewport; }      // none: the own rectangle
+  void SetViewport(Ref<RectTransform> viewport) { m_Viewport = std::move(viewport); }
+  bool Horizontal() const { return m_Horizontal; }
+  void SetHorizontal(bool scrolls) { m_Horizontal = scrolls; }
+  bool Vertical() const { return m_Vertical; }
+  void SetVertical(bool scrolls) { m_Vertical = scrolls; }
+  MovementType Movement() const { return m_MovementType; }
+  void SetMovement(MovementType type) { m_MovementType = type; }
+  float Elasticity() const { return m_Elasticity; }               // seconds that springing back takes, about
+  void SetElasticity(float seconds) { m_Elasticity = seconds; }
+  bool Inertia() const { return m_Inertia; }
+  void SetInertia(bool inertia) { m_Inertia = inertia; }
+  float DecelerationRate() const { return m_DecelerationRate; }   // the share of the speed left after a second
+  void SetDecelerationRate(float rate) { m_DecelerationRate = rate; }
+  float ScrollSensitivity() const { return m_ScrollSensitivity; } // units a step of the wheel
+  void SetScrollSensitivity(float units) { m_ScrollSensitivity = units; }
+
+  // Units a second.
+  Vector2 Velocity() const { return velocity_; }
+  void SetVelocity(Vector2 velocity) { velocity_ = velocity; }
+  void StopMovement() { velocity_ = {}; }
+  bool IsDragging() const { return dragging_; }
+
+  // (0, 0) shows the content's lower left corner, (1, 1) the upper right one. Content that fits whole is at its left
+  // and at its top.
+  Vector2 NormalizedPosition() const;
+  void SetNormalizedPosition(Vector2 position);
+  float HorizontalNormalizedPosition() const { return NormalizedPosition().x; }
+  void SetHorizontalNormalizedPosition(float position) { SetNormalized(kHorizontal, position); }
+  float VerticalNormalizedPosition() const { return NormalizedPosition().y; }
+  void SetVerticalNormalizedPosition(float position) { SetNormalized(kVertical, position); }
+
+  // Whenever the content moved, also when code moved it. Tells the normalised position.
+  AuthoredEvent<Vector2> OnValueChanged;
+
+  Ref<Scrollbar> HorizontalScrollbar() const { return m_HorizontalScrollbar; }
+  void SetHorizontalScrollbar(Ref<Scrollbar> bar);
+  Ref<Scrollbar> VerticalScrollbar() const { return m_VerticalScrollbar; }
+  void SetVerticalScrollbar(Ref<Scrollbar> bar);
+
+  void OnInitializePotentialDrag(PointerEvent& event) override;
+  void OnBeginDrag(PointerEvent& event) override;
+  void OnDrag(PointerEvent& event) override;
+  void OnEndDrag(PointerEvent& event) override;
+  void OnScroll(PointerEvent& event) override;
+
+ private:
+  RectTransform& View() const;
+  bool Scrolls(int axis) const { return axis == kHorizontal ? m_Horizontal : m_Vertical; }
+  // The content in the view's space, at least as large as the view.
+  Rect ContentIn(const Rect& view) const;
+  // The way back into the view if the content were moved by so much.
+  Vector2 Overshoot(Vector2 moved) const;
+  void MoveTo(Vector2 anchoredPosition);
+  void SetNormalized(Axis axis, float position);
+  void Coast(float seconds);
+  void ShowInScrollbars();
+  void OnHorizontalScrollbar(float value) { SetNormalized(kHorizontal, value); }
+  void OnVerticalScrollbar(float value) { SetNormalized(kVertical, value); }
+
+  Ref<RectTransform> m_Content, m_Viewport;
+  bool m_Horizontal = true, m_Vertical = true, m_Inertia = true;
+  MovementType m_MovementType = MovementType::kElastic;
+  float m_Elasticity = 0.1f, m_DecelerationRate = 0.135f, m_ScrollSensitivity = 1;
+  Ref<Scrollbar> m_HorizontalScrollbar, m_VerticalScrollbar;
+
+  Vector2 velocity_;
+  bool dragging_ = false, wheeled_ = false;
+  Vector2 dragStart_, contentStart_;       // the finger in the view, and the content's anchored position
+  Vector2 lastPosition_;
+  Rect lastView_, lastContent_;
+};
+
+}  // namespace engine

@@ -1,0 +1,54 @@
+#pragma once
+// A switch that a tap turns. Of those in one group at most one is on.
+#include <vector>
+
+#include "engine/ui/AuthoredEvent.h"
+#include "engine/ui/Selectable.h"
+
+namespace engine {
+
+class ToggleGroup;
+
+class Toggle : public Selectable, public IPointerClickHandler {
+ public:
+  void Fields(FieldVisitor& f) override;
+  void OnEnable() override;
+  void OnDisable() override;
+
+  bool IsOn() const { return m_IsOn; }
+  void SetIsOn(bool on) { Set(on, true); }
+  void SetIsOnSilently(bool on) { Set(on, false); }      // without OnValueChanged
+  AuthoredEvent<bool> OnValueChanged;
+  Ref<Graphic> CheckGraphic() const { return m_Graphic; }  // shown while it is on
+  void SetCheckGraphic(Ref<Graphic> graphic);
+  Ref<ToggleGroup> Group() const { return m_Group; }
+  void SetGroup(Ref<ToggleGroup> group);
+  void OnPointerClick(PointerEvent& event) override;
+
+ private:
+  friend class ToggleGroup;
+  void Set(bool on, bool tell);
+  void ShowCheck(bool atOnce);
+
+  bool m_IsOn = false;
+  Ref<Graphic> m_Graphic;
+  Ref<ToggleGroup> m_Group;
+};
+
+class ToggleGroup : public UiComponent {
+ public:
+  void Fields(FieldVisitor& f) override;
+  bool AllowSwitchOff() const { return m_AllowSwitchOff; }  // whether all may be off
+  void SetAllowSwitchOff(bool allow) { m_AllowSwitchOff = allow; }
+  Ref<Toggle> ActiveToggle() const;                         // none when all are off
+  void SetAllOff(bool tell = true);
+
+ private:
+  friend class Toggle;
+  bool AnyOnBut(const Toggle& one) const;
+  void SwitchOthersOff(const Toggle& on, bool tell);
+  bool m_AllowSwitchOff = false;
+  std::vector<Ref<Toggle>> toggles_;
+};
+
+}  // namespace engine
