@@ -46,6 +46,11 @@ Event<Camera*>& Camera::BeforeAnyCull() {
   return event;
 }
 
+Event<DrawList&, const Camera&>& Camera::Collecting() {
+  static Event<DrawList&, const Camera&> event;
+  return event;
+}
+
 // --- Matrices
 
 Rect Camera::PixelArea() const {
@@ -143,6 +148,7 @@ void Camera::Collect() {
     renderer->seenInFrame_ = Time::FrameCount();
     renderer->Submit(draws_, *this);
   }
+  Collecting()(draws_, *this);
   Drawing::AddOnce(draws_, *this);
   draws_.Sort();
 }

@@ -66,6 +66,8 @@ class Camera : public Component {
   Event<Camera*> beforeCull;                         // may still move things and add draws
   Event<Camera*> beforeDraw, afterDraw;              // may draw at once with Graphics
   static Event<Camera*>& BeforeAnyCull();
+  // For what is drawn without being a renderer: may add to the draws of the camera.
+  static Event<DrawList&, const Camera&>& Collecting();
 
   // Drawn with this shader in place of each material's own, which gives the values.
   Ref<Shader> replacement;

@@ -3,10 +3,12 @@
 #include <algorithm>
 
 #include "engine/render/Display.h"
+#include "engine/render/Graphics.h"
+#include "engine/scene/Frame.h"
 #include "engine/ui/CanvasScaler.h"
 #include "engine/ui/CanvasTree.h"
 #include "engine/ui/Graphic.h"
-#include "engine/ui/Layout.h"
+#include "engine/ui/UiLayout.h"
 #include "engine/ui/RectTransform.h"
 
 namespace engine {
@@ -174,9 +176,48 @@ void Canvas::FitAll() {
 
 void Canvas::UpdateAll() {
   FitAll();
-  Layout::Run();
+  UiLayout::Run();
   for (size_t i = 0; i < canvases.size(); ++i)
     if (canvases[i]->IsRoot()) canvases[i]->tree_->Update(*canvases[i]);
 }
+
+// --- Drawing
+
+bool Canvas::IsOverScreen() const {
+  return m_RenderMode == CanvasMode::kOverlay || (m_RenderMode == CanvasMode::kCamera && !m_Camera);
+}
+
+void Canvas::AddDraws(std::vector<DrawItem>& items) const {
+  size_t first = items.size();
+  tree_->AddDraws(items);
+  for (size_t i = first; i < items.size(); ++i) items[i].matrix = Owner().LocalToWorld();
+}
+
+static void DrawOverScreen(DrawList& list) {
+  std::vector<DrawItem> items;
+  for (const Canvas* canvas : canvases)
+    if (canvas->IsRoot() && canvas->IsOverScreen()) canvas->AddDraws(items);
+  std::stable_sort(items.begin(), items.end(), [](const DrawItem& a, const DrawItem& b) { return a.order < b.order; });
+  for (DrawItem& item : items) list.Add(std::move(item));
+}
+
+static void DrawBeforeCamera(DrawList& list, const Camera& camera) {
+  if (Frame::Current() != Phase::kDraw) Canvas::UpdateAll();  // somebody wants a picture in the middle of a frame
+  std::vector<DrawItem> items;
+  for (const Canvas* canvas : canvases) {
+    if (!canvas->IsRoot() || canvas->IsOverScreen()) continue;
+    if (!(camera.cullingMask & (1u << canvas->Owner().Layer()))) continue;
+    if (canvas->RenderMode() == CanvasMode::kWorld || canvas->GetCamera() == &camera) canvas->AddDraws(items);
+  }
+  for (DrawItem& item : items) list.Add(std::move(item));
+}
+
+static bool StartCanvases() {
+  Frame::Add(Phase::kLayout, &Canvas::UpdateAll);
+  Graphics::AddOverlay(0, &DrawOverScreen);
+  Camera::Collecting().Add(&DrawBeforeCamera);
+  return true;
+}
+[[maybe_unused]] static const bool started = StartCanvases();
 
 }  // namespace engine

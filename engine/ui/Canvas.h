@@ -75,6 +75,8 @@ class Canvas final : public UiComponent {
   // Fits the rectangle of a topmost canvas to the screen or its camera.
   void FitToScreen();
   static void FitAll();
+  bool IsOverScreen() const;
+  void AddDraws(std::vector<DrawItem>& items) const;
 
  private:
   Canvas* Above() const;                         // the next canvas above it

@@ -395,7 +395,7 @@ void CanvasTree::AddDraws(std::vector<DrawItem>& items) const {
     item.texture = drawn.texture;
     int change = first.kind == Kind::kMaskBegin ? 1 : first.kind == Kind::kMaskEnd ? -1 : 0;
     item.block = ShapeBlock(ShapeLevel(first) + (change < 0), change);
-    item.source = first.canvas->OwnerName();
+    item.source = first.canvas;
   }
 }
 

@@ -9,6 +9,7 @@
 
 namespace engine {
 
+class Camera;
 class Canvas;
 class CanvasGroup;
 class Graphic;

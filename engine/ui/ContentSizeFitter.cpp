@@ -7,22 +7,22 @@ void ContentSizeFitter::Fields(FieldVisitor& f) {
   f("m_VerticalFit", m_VerticalFit);
 }
 
-void ContentSizeFitter::OnEnable() { Layout::MarkChanged(GetRectTransform()); }
-void ContentSizeFitter::OnDisable() { Layout::MarkChanged(GetRectTransform()); }
+void ContentSizeFitter::OnEnable() { UiLayout::MarkChanged(GetRectTransform()); }
+void ContentSizeFitter::OnDisable() { UiLayout::MarkChanged(GetRectTransform()); }
 
 void ContentSizeFitter::SetHorizontalFit(FitMode fit) {
   m_HorizontalFit = fit;
-  Layout::MarkChanged(GetRectTransform());
+  UiLayout::MarkChanged(GetRectTransform());
 }
 
 void ContentSizeFitter::SetVerticalFit(FitMode fit) {
   m_VerticalFit = fit;
-  Layout::MarkChanged(GetRectTransform());
+  UiLayout::MarkChanged(GetRectTransform());
 }
 
 void ContentSizeFitter::Fit(Axis axis, FitMode fit) {
   if (fit == FitMode::kUnconstrained) return;
-  LayoutSizes sizes = Layout::SizesOf(GetRectTransform(), axis);
+  LayoutSizes sizes = UiLayout::SizesOf(GetRectTransform(), axis);
   GetRectTransform().SetSize(axis, fit == FitMode::kMinSize ? sizes.min : sizes.preferred);
 }
 

@@ -1,6 +1,6 @@
 #pragma once
 // Makes a rectangle as large as its content wants to be.
-#include "engine/ui/Layout.h"
+#include "engine/ui/UiLayout.h"
 #include "engine/ui/UiComponent.h"
 
 namespace engine {

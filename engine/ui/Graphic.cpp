@@ -4,7 +4,7 @@
 
 #include "engine/core/Time.h"
 #include "engine/ui/Canvas.h"
-#include "engine/ui/Layout.h"
+#include "engine/ui/UiLayout.h"
 
 namespace engine {
 
@@ -55,7 +55,7 @@ void Graphic::MarkGeometryDirty() {
 void Graphic::MarkMaterialDirty() { ++meshVersion_; }
 
 void Graphic::MarkLayoutDirty() {
-  if (Owner().IsActive()) Layout::MarkChanged(GetRectTransform());
+  if (Owner().IsActive()) UiLayout::MarkChanged(GetRectTransform());
   if (!LayoutDirtied.Empty()) LayoutDirtied();
 }
 

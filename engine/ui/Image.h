@@ -1,8 +1,8 @@
 #pragma once
 // A sprite in a rectangle.
-#include "engine/render/Texture.h"
+#include "engine/render/Sprite.h"
 #include "engine/ui/Graphic.h"
-#include "engine/ui/Layout.h"
+#include "engine/ui/UiLayout.h"
 
 namespace engine {
 

@@ -18,7 +18,7 @@ void LayoutElement::OnDisable() { MarkChanged(); }
 void LayoutElement::OnLoaded() { MarkChanged(); }
 
 void LayoutElement::MarkChanged() {
-  if (Owner().IsActive()) Layout::MarkChanged(GetRectTransform());
+  if (Owner().IsActive()) UiLayout::MarkChanged(GetRectTransform());
 }
 
 }  // namespace engine

@@ -1,6 +1,6 @@
 #pragma once
 // Tells the layout above what size an object wants, or to leave it alone.
-#include "engine/ui/Layout.h"
+#include "engine/ui/UiLayout.h"
 #include "engine/ui/UiComponent.h"
 
 namespace engine {

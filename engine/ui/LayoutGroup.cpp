@@ -10,11 +10,11 @@ void LayoutGroup::Fields(FieldVisitor& f) {
 }
 
 void LayoutGroup::OnEnable() { MarkChanged(); }
-void LayoutGroup::OnDisable() { Layout::MarkChanged(GetRectTransform()); }
+void LayoutGroup::OnDisable() { UiLayout::MarkChanged(GetRectTransform()); }
 void LayoutGroup::OnLoaded() { MarkChanged(); }
 
 void LayoutGroup::MarkChanged() {
-  if (IsActiveAndEnabled()) Layout::MarkChanged(GetRectTransform());
+  if (IsActiveAndEnabled()) UiLayout::MarkChanged(GetRectTransform());
 }
 
 void LayoutGroup::CollectChildren() {
@@ -57,7 +57,7 @@ HorizontalOrVerticalLayoutGroup::Child HorizontalOrVerticalLayoutGroup::Look(con
                                                                              Axis axis) const {
   Child result;
   if (Controls(axis)) {
-    result.sizes = Layout::SizesOf(child, axis);
+    result.sizes = UiLayout::SizesOf(child, axis);
   } else {
     result.sizes.min = result.sizes.preferred = child.SizeDelta()[axis];
   }

@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "engine/ui/Alignment.h"
-#include "engine/ui/Layout.h"
+#include "engine/ui/UiLayout.h"
 #include "engine/ui/UiComponent.h"
 
 namespace engine {

@@ -4,7 +4,7 @@
 
 #include "engine/render/Camera.h"
 #include "engine/ui/Canvas.h"
-#include "engine/ui/Layout.h"
+#include "engine/ui/UiLayout.h"
 #include "engine/ui/UiComponent.h"
 
 namespace engine {
@@ -92,7 +92,7 @@ void RectTransform::Place() {
 }
 
 void RectTransform::TellRectChanged() {
-  Layout::MarkChanged(*this, Layout::Cause::kSize);
+  UiLayout::MarkChanged(*this, UiLayout::Cause::kSize);
   const std::vector<Component*>& components = Owner().Components();
   for (size_t i = 0; i < components.size(); ++i)
     if (auto ui = dynamic_cast<UiComponent*>(components[i]); ui && ui->IsActiveAndEnabled()) ui->OnRectChanged();
@@ -103,21 +103,21 @@ void RectTransform::OnLoaded() { Place(); }
 void RectTransform::OnEnable() {
   Follow();
   Place();
-  Layout::MarkChildrenChanged(Owner().Parent());
+  UiLayout::MarkChildrenChanged(Owner().Parent());
 }
 
-void RectTransform::OnDisable() { Layout::MarkChildrenChanged(Owner().Parent()); }
+void RectTransform::OnDisable() { UiLayout::MarkChildrenChanged(Owner().Parent()); }
 
 void RectTransform::OnParentChanged() {
   if (Owner().Parent() == placedUnder_) return;  // something above was moved
-  Layout::MarkChildrenChanged(placedUnder_);
+  UiLayout::MarkChildrenChanged(placedUnder_);
   Follow();
   Place();
-  Layout::MarkChildrenChanged(Owner().Parent());
+  UiLayout::MarkChildrenChanged(Owner().Parent());
 }
 
 void RectTransform::OnChildrenChanged() {
-  Layout::MarkChildrenChanged(&Owner());
+  UiLayout::MarkChildrenChanged(&Owner());
   Canvas::MarkTreeChanged(Owner());
 }
 

@@ -93,7 +93,7 @@ class RectTransform final : public Component {
   mutable const SceneObject* placedUnder_ = nullptr;
   mutable Vector2 written_;        // the local position that Place wrote
   mutable bool placed_ = false;
-  friend class Layout;
+  friend class UiLayout;
   bool layoutQueued_ = false;
 };
 

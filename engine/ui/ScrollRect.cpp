@@ -4,7 +4,7 @@
 #include <limits>
 
 #include "engine/core/Time.h"
-#include "engine/ui/Layout.h"
+#include "engine/ui/UiLayout.h"
 #include "engine/ui/Slider.h"
 
 namespace engine {
@@ -87,7 +87,7 @@ void ScrollRect::MoveTo(Vector2 position) {
 
 Vector2 ScrollRect::NormalizedPosition() const {
   if (!m_Content) return {0, 1};
-  Layout::Run();
+  UiLayout::Run();
   Rect view = View().GetRect(), content = ContentIn(view);
   float hiddenX = content.width - view.width, hiddenY = content.height - view.height;
   return {hiddenX > 0.01f ? (view.x - content.x) / hiddenX : (view.x > content.x + 0.01f ? 1.0f : 0.0f),
@@ -101,7 +101,7 @@ void ScrollRect::SetNormalizedPosition(Vector2 position) {
 
 void ScrollRect::SetNormalized(Axis axis, float position) {
   if (!m_Content) return;
-  Layout::Run();
+  UiLayout::Run();
   Rect view = View().GetRect(), content = ContentIn(view);
   Vector2 hidden = content.Size() - view.Size();
   Vector2 low(content.x, content.y), viewLow(view.x, view.y), place = m_Content->AnchoredPosition();
@@ -181,7 +181,7 @@ void ScrollRect::Coast(float seconds) {
 
 void ScrollRect::OnLateFrame() {
   if (!m_Content) return;
-  Layout::Run();
+  UiLayout::Run();
   float seconds = Time::UnscaledDeltaTime();
   if (!dragging_ && seconds > 0 && (velocity_.SqrLength() > 0 || Overshoot({}).SqrLength() > 0)) Coast(seconds);
   wheeled_ = false;

@@ -1,4 +1,4 @@
-#include "engine/ui/Layout.h"
+#include "engine/ui/UiLayout.h"
 
 #include <algorithm>
 #include <vector>
@@ -50,7 +50,7 @@ int DepthOf(const SceneObject& object) {
 
 }  // namespace
 
-LayoutSizes Layout::SizesOf(const RectTransform& rect, Axis axis) {
+LayoutSizes UiLayout::SizesOf(const RectTransform& rect, Axis axis) {
   struct Best {
     float value = 0;
     int priority = -2147483647 - 1;
@@ -69,7 +69,7 @@ LayoutSizes Layout::SizesOf(const RectTransform& rect, Axis axis) {
   return {min.value, std::max(min.value, preferred.value), flexible.value};
 }
 
-void Layout::MarkChanged(RectTransform& rect, Cause cause) {
+void UiLayout::MarkChanged(RectTransform& rect, Cause cause) {
   RectTransform* root = &rect;
   for (SceneObject* above = rect.Owner().Parent(); above && HasActive<ILayoutGroup>(*above); above = above->Parent()) {
     RectTransform* next = RectTransform::Of(above);
@@ -82,12 +82,12 @@ void Layout::MarkChanged(RectTransform& rect, Cause cause) {
   marked.push_back(root);
 }
 
-void Layout::MarkChildrenChanged(const SceneObject* parent) {
+void UiLayout::MarkChildrenChanged(const SceneObject* parent) {
   RectTransform* rect = RectTransform::Of(parent);
   if (rect && parent->IsActive() && HasActive<ILayoutGroup>(*parent)) MarkChanged(*rect);
 }
 
-void Layout::RebuildNow(RectTransform& root) {
+void UiLayout::RebuildNow(RectTransform& root) {
   const RectTransform* outer = std::exchange(arranged, &root);
   try {
     for (Axis axis : {kHorizontal, kVertical}) {
@@ -100,7 +100,7 @@ void Layout::RebuildNow(RectTransform& root) {
   arranged = outer;
 }
 
-void Layout::Run() {
+void UiLayout::Run() {
   // Placing one may change others; what doesn't come to rest goes on in the next frame.
   for (int pass = 0; pass < 10 && !marked.empty(); ++pass) {
     std::vector<std::pair<int, Ref<RectTransform>>> now;

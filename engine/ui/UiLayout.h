@@ -44,7 +44,7 @@ struct LayoutSizes {
   float min = 0, preferred = 0, flexible = 0;
 };
 
-class Layout {
+class UiLayout {
  public:
   // What the elements of a rectangle's object want, taken together.
   static LayoutSizes SizesOf(const RectTransform& rect, Axis axis);

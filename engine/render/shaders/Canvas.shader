@@ -1,0 +1,15 @@
+# What canvases draw. The stencil buffer counts the mask shapes that a place lies in.
+shader Canvas
+like Flat
+_Stencil float 0
+_StencilTest float 0
+_StencilResult float 0
+_ShapeOnly float 0
+stencil _Stencil _StencilTest _StencilResult
+fragment:
+  result = texture(_MainTex, uv) * _Color * color;
+  result.a *= _Alpha;
+  if (_ShapeOnly > 0.5) {
+    if (result.a < 0.002) discard;
+    result.a = 0.0;
+  }

@@ -1,0 +1,8 @@
+#pragma once
+
+namespace engine {
+
+// Makes the canvas's classes known to content.
+void AddUiTypes();
+
+}  // namespace engine
