@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/render/Renderer.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/SceneObject.h"
 
@@ -101,29 +102,40 @@ void WriteNumber(void* field, const FieldType& type, float value) {
 SceneObject& AnimatedValue::AsObject() const { return *static_cast<SceneObject*>(target_.Target()); }
 Component& AnimatedValue::AsComponent() const { return *static_cast<Component*>(target_.Target()); }
 
+void AnimatedValue::Is(Kind kind, Mix mix, int parts, Object& host) {
+  kind_ = kind, mix_ = mix, parts_ = static_cast<int8_t>(parts), target_ = Watch(host.GetLife());
+  field_ = nullptr, type_ = nullptr, property_ = 0;
+}
+
+bool AnimatedValue::FindMaterial(SceneObject& object, std::string_view property) {
+  Ref<Renderer> renderer = object.Get<Renderer>();
+  Ref<Material> material = renderer ? renderer->SharedMaterial() : nullptr;
+  if (!material || !material->HasProperty(property)) return false;
+  Is(Kind::kMaterial, Mix::kNumbers, 4, *renderer);
+  property_ = PropertyOf(property);
+  return true;
+}
+
 bool AnimatedValue::FindField(Object& host, std::string_view path) {
   FieldFinder finder(path);
   host.Fields(finder);
   if (!finder.field || PartsOf(finder.type->kind) == 0) return false;
-  kind_ = Kind::kField, target_ = Watch(host.GetLife());
+  FieldKind kind = finder.type->kind;
+  Mix mix = kind == FieldKind::kReference    ? Mix::kReference
+            : kind == FieldKind::kQuaternion ? Mix::kRotation
+            : kind == FieldKind::kBool || kind == FieldKind::kEnum ? Mix::kStep : Mix::kNumbers;
+  Is(Kind::kField, mix, PartsOf(kind), host);
   field_ = finder.field, type_ = finder.type;
-  parts_ = static_cast<int8_t>(PartsOf(type_->kind));
-  mix_ = type_->kind == FieldKind::kReference    ? Mix::kReference
-         : type_->kind == FieldKind::kQuaternion ? Mix::kRotation
-         : type_->kind == FieldKind::kBool || type_->kind == FieldKind::kEnum ? Mix::kStep : Mix::kNumbers;
   return true;
 }
 
 // The value as a whole: no part is cut off its name.
 bool AnimatedValue::FindWhole(SceneObject& object, std::string_view name) {
-  Kind own = name == "position" ? Kind::kPosition : name == "rotation" ? Kind::kRotation
-             : name == "scale"  ? Kind::kScale    : name == "active"   ? Kind::kActive : Kind::kNone;
-  if (own != Kind::kNone) {
-    kind_ = own, target_ = Watch(object.GetLife()), field_ = nullptr;
-    parts_ = own == Kind::kActive ? 1 : 3;
-    mix_ = own == Kind::kRotation ? Mix::kRotation : own == Kind::kActive ? Mix::kStep : Mix::kNumbers;
-    return true;
-  }
+  if (name == "position") return Is(Kind::kPosition, Mix::kNumbers, 3, object), true;
+  if (name == "rotation") return Is(Kind::kRotation, Mix::kRotation, 3, object), true;
+  if (name == "scale") return Is(Kind::kScale, Mix::kNumbers, 3, object), true;
+  if (name == "active") return Is(Kind::kActive, Mix::kStep, 1, object), true;
+  if (name.starts_with("material.")) return FindMaterial(object, name.substr(9));
   std::string_view first = name.substr(0, name.find('.'));
   const Type* wanted = first.size() < name.size() ? Types::Find(first) : nullptr;
   for (Component* component : object.Components()) {
@@ -133,9 +145,7 @@ bool AnimatedValue::FindWhole(SceneObject& object, std::string_view name) {
     if (!meant || first.size() == name.size()) continue;
     std::string_view field = name.substr(first.size() + 1);
     if (FindField(*component, field)) return true;
-    if (field != "enabled") continue;
-    kind_ = Kind::kEnabled, mix_ = Mix::kStep, parts_ = 1, target_ = Watch(component->GetLife()), field_ = nullptr;
-    return true;
+    if (field == "enabled") return Is(Kind::kEnabled, Mix::kStep, 1, *component), true;
   }
   return false;
 }
@@ -172,6 +182,14 @@ void AnimatedValue::Read(float parts[kParts]) const {
       else if (parts_ == 1) parts[0] = ReadNumber(field_, *type_);
       else std::memcpy(parts, field_, sizeof(float) * FloatsOf(type_->kind));
       return;
+    case Kind::kMaterial: {
+      auto& renderer = static_cast<Renderer&>(AsComponent());
+      PropertyBlock block = renderer.GetPropertyBlock();
+      Ref<Material> material = renderer.SharedMaterial();
+      if (block.Find(property_)) copy(block.GetVector(property_));
+      else if (material) copy(material->GetVector(PropertyName(property_)));
+      return;
+    }
     case Kind::kNone: return;
   }
 }
@@ -199,6 +217,13 @@ bool AnimatedValue::Write(const float parts[kParts]) {
       Read(after);
       if (std::equal(after, after + count, before)) return false;
       AsComponent().OnAnimated();
+      break;
+    }
+    case Kind::kMaterial: {
+      auto& renderer = static_cast<Renderer&>(AsComponent());
+      PropertyBlock block = renderer.GetPropertyBlock();
+      block.SetVector(property_, {parts[0], parts[1], parts[2], parts[3]});
+      renderer.SetPropertyBlock(block);
       break;
     }
     case Kind::kNone: break;

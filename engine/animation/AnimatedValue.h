@@ -7,6 +7,7 @@
 //   Ghost.m_Settings.speed, Ghost.m_Color.a    a part of it
 //   Ghost.enabled          the component on or off
 //   m_Speed                the same of the first component that has such a field
+//   material._Color        a property of its renderer's materials, for this renderer only; ".a" for one part
 //   color, alpha, sprite, mesh                 short for m_Color, its a (or m_Alpha), m_Sprite, m_Mesh
 #include <string_view>
 
@@ -39,13 +40,16 @@ class AnimatedValue {
   bool IsSwitch() const { return kind_ == Kind::kActive || kind_ == Kind::kEnabled; }
 
   bool operator==(const AnimatedValue& o) const {
-    return kind_ == o.kind_ && target_.Target() == o.target_.Target() && field_ == o.field_;
+    return kind_ == o.kind_ && target_.Target() == o.target_.Target() && field_ == o.field_ &&
+           property_ == o.property_;
   }
 
  private:
-  enum class Kind : uint8_t { kNone, kPosition, kRotation, kScale, kActive, kEnabled, kField };
+  enum class Kind : uint8_t { kNone, kPosition, kRotation, kScale, kActive, kEnabled, kField, kMaterial };
   bool FindWhole(SceneObject& object, std::string_view name);
   bool FindField(Object& host, std::string_view path);
+  bool FindMaterial(SceneObject& object, std::string_view property);
+  void Is(Kind kind, Mix mix, int parts, Object& host);
   SceneObject& AsObject() const;
   Component& AsComponent() const;
 
@@ -54,6 +58,7 @@ class AnimatedValue {
   int8_t parts_ = 1;
   Watch target_;                              // the scene object, or the component
   void* field_ = nullptr;
+  int property_ = 0;                          // of the material
   const FieldType* type_ = nullptr;
 };
 

@@ -207,8 +207,10 @@ void PoseMixer::Write(Missing missing, std::vector<PendingSwitch>& switches) {
 }
 
 void Run(std::vector<PendingSwitch> switches) {
-  for (PendingSwitch& change : switches)
-    if (change.value.Host()) change.value.Write(&change.on);
+  for (PendingSwitch& change : switches) {
+    const float parts[AnimatedValue::kParts] = {change.on};
+    if (change.value.Host()) change.value.Write(parts);
+  }
 }
 
 }  // namespace engine

@@ -2,6 +2,7 @@
 #include "engine/animation/Animation.h"
 
 #include "engine/animation/AnimationTypes.h"
+#include "engine/render/Renderer.h"
 #include "tests/engine/scene/WorldTest.h"
 
 using namespace engine;
@@ -97,6 +98,18 @@ TEST_F(AnimationTest, WritesEveryKindOfValue) {
   Frames(2);
   EXPECT_EQ(puppet->told, told);  // nothing changed
   EXPECT_EQ(Logged(), "");
+}
+
+TEST_F(AnimationTest, WritesMaterialPropertiesForItsRendererOnly) {
+  auto renderer = arm->Add<MeshRenderer>();
+  auto material = MakeAsset<Material>("Mirel/Transparent Color");
+  material->SetMainColor({1, 0, 0, 1});
+  renderer->SetSharedMaterial(material);
+  animation->AddClip(Clip("Fade", {"Arm material._Color.a linear 0:1 1:0"}));
+  animation->Play("Fade");
+  Frames(1, 0.25f);
+  EXPECT_EQ(renderer->GetPropertyBlock().GetColor(PropertyOf("_Color")), Color(1, 0, 0, 0.75f));
+  EXPECT_EQ(material->MainColor(), Color(1, 0, 0, 1));
 }
 
 TEST_F(AnimationTest, AClipAndItsReverseMeetAtTheSamePose) {
