@@ -4,16 +4,14 @@
 #include <string>
 
 #include "engine/scene/Asset.h"
+#include "engine/text/FontFinder.h"
 
 namespace engine {
-
-class FontFace;
 
 class Font : public Asset {
  public:
   Font();                                       // Quicksand
   explicit Font(const std::string& family);     // an installed one
-  ~Font() override;
   // A font file. Throws std::runtime_error when the bytes are none.
   static Ref<Font> FromBytes(std::string bytes);
   static const Ref<Font>& Default();
@@ -23,14 +21,16 @@ class Font : public Asset {
   int LineHeight() const;
   bool Advance(char32_t character, float& advance) const;  // false when no font has it
 
-  // The language that texts are in ("ja", "zh-Hant"): Chinese characters look different in each.
+  // The language that texts are in ("ja", "zh-Hant-TW"): Chinese characters look different in each.
   static void SetLanguage(const std::string& language);
+  static ChineseStyle LanguageStyle();
 
-  // For the layout: the face that has the character, this font's own first.
-  FontFace& FaceFor(char32_t character, bool bold) const;
-  FontFace& OwnFace(bool bold) const { return bold ? *bold_ : *regular_; }
+  // For the layout: this font's own face, and the one that has the character (none: no font has it).
+  const std::shared_ptr<FontFace>& OwnFace(bool bold) const { return bold ? bold_ : regular_; }
+  const std::shared_ptr<FontFace>& FaceFor(char32_t character, bool bold, ChineseStyle style) const;
 
  private:
+  explicit Font(std::shared_ptr<FontFace> face) : regular_(face), bold_(face) {}
   std::shared_ptr<FontFace> regular_, bold_;
 };
 

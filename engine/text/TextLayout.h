@@ -109,13 +109,21 @@ class TextLayout {
   // Parts in colour tags have their own colour, times the alpha of this one.
   Ref<Texture> Draw(std::vector<GlyphQuad>& quads, const Color& color) const;
 
-  struct Glyph;
+  struct Glyph {
+    uint32_t id;
+    const FontFace* face;
+    bool embolden, slant, colored;
+    float size;                                   // the font size
+    Vector2 pen;
+    Color color;
+  };
 
  private:
   friend class LayoutBuilder;
   std::vector<TextLine> lines_;
   std::vector<TextCharacter> characters_;
   std::vector<Glyph> glyphs_;
+  std::vector<std::shared_ptr<FontFace>> faces_;  // of the glyphs
   Vector2 size_;
   float fontSize_ = 0, pixelsPerUnit_ = 1;
   int visibleLines_ = 0;
@@ -128,5 +136,8 @@ std::shared_ptr<const TextLayout> Layout(std::string_view text, const TextSettin
 // and its height in the width of the extents. At the font size, without best fit.
 float PreferredWidth(std::string_view text, const TextSettings& settings);
 float PreferredHeight(std::string_view text, const TextSettings& settings);
+
+// Texts are laid out afresh from now on: something changed that their settings don't show.
+void ForgetLayouts();
 
 }  // namespace engine

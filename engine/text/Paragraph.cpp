@@ -1,0 +1,215 @@
+#include "engine/text/Paragraph.h"
+
+#include <fribidi.h>
+#include <hb.h>
+#include <unicode/ubrk.h>
+
+#include <algorithm>
+#include <new>
+#include <numeric>
+
+#include "engine/core/Log.h"
+#include "engine/text/Font.h"
+#include "engine/text/FontFace.h"
+
+namespace engine {
+
+namespace {
+
+constexpr float kTabSpaces = 4;
+
+bool IsMark(char32_t c) {
+  if (c < 0x300) return false;
+  hb_unicode_general_category_t category = hb_unicode_general_category(hb_unicode_funcs_get_default(), c);
+  return category == HB_UNICODE_GENERAL_CATEGORY_NON_SPACING_MARK || category == HB_UNICODE_GENERAL_CATEGORY_SPACING_MARK ||
+         category == HB_UNICODE_GENERAL_CATEGORY_ENCLOSING_MARK || category == HB_UNICODE_GENERAL_CATEGORY_FORMAT;
+}
+bool IsSpace(char32_t c) { return c == ' ' || c == '\t' || c == 0x3000 || c == 0x200b; }
+
+// Arabic letters in the shape that they have in their place in the word.
+bool IsShapedLetter(char32_t c) { return (c >= 0xfb50 && c < 0xfd3e) || (c >= 0xfd50 && c < 0xfdfd) || (c >= 0xfe70 && c < 0xfeff); }
+bool IsArabicLetter(char32_t c) { return c >= 0x620 && c < 0x6d4 && !IsMark(c); }
+
+hb_script_t ScriptOf(char32_t c) {
+  hb_script_t script = hb_unicode_script(hb_unicode_funcs_get_default(), c);
+  return script == HB_SCRIPT_INHERITED ? HB_SCRIPT_COMMON : script;
+}
+
+ChineseStyle StyleOf(const std::vector<uint32_t>& codes) {
+  for (uint32_t c : codes) {
+    if (c >= 0x3041 && c < 0x3100) return ChineseStyle::kJapanese;
+    if (c >= 0xac00 && c < 0xd7a4) return ChineseStyle::kKorean;
+  }
+  return Font::LanguageStyle();
+}
+
+UBreakIterator* LineBreaks() {
+  static UBreakIterator* breaks = [] {
+    UErrorCode error = U_ZERO_ERROR;
+    UBreakIterator* opened = ubrk_open(UBRK_LINE, "en", nullptr, 0, &error);
+    if (U_FAILURE(error)) Log::Error(std::string("Texts can't be broken into lines: ") + u_errorName(error));
+    return U_FAILURE(error) ? nullptr : opened;
+  }();
+  return breaks;
+}
+
+}  // namespace
+
+Paragraph::Paragraph(const RichText& text, int first, int end, const Font& font,
+                     std::vector<std::shared_ptr<FontFace>>& faces) {
+  for (int i = first; i < end; ++i) {
+    const StyledCharacter& c = text.characters[i];
+    if (c.style == StyledCharacter::kTag || (c.code < ' ' && c.code != '\t')) continue;
+    ShapedCharacter shaped;
+    shaped.index = i, shaped.style = c.style, shaped.code = c.code;
+    characters_.push_back(shaped);
+  }
+  if (characters_.empty()) return;
+  TakeShapedText();
+  for (ShapedCharacter& c : characters_) {
+    c.starts = !IsMark(c.code);
+    c.space = IsSpace(c.code);
+    codes_.push_back(c.code == '\t' ? ' ' : c.code);
+  }
+  FindLevels();
+  FindBreaks();
+  Shape(text, font, faces);
+}
+
+// A text may arrive in the order in which it is seen, its letters shaped. It is turned into reading order, so that its
+// lines are broken from its beginning; every line then looks as it came.
+void Paragraph::TakeShapedText() {
+  int shaped = 0, unshaped = 0;
+  for (const ShapedCharacter& c : characters_) shaped += IsShapedLetter(c.code), unshaped += IsArabicLetter(c.code);
+  if (shaped <= unshaped) return;
+  baseLevel_ = 1;
+  levels_.assign(characters_.size(), 1);
+  std::reverse(characters_.begin(), characters_.end());
+  for (auto at = characters_.begin(); at != characters_.end();) {  // marks stay behind their letter
+    auto letter = std::find_if(at, characters_.end(), [](const ShapedCharacter& c) { return !IsMark(c.code); });
+    if (letter == characters_.end()) break;
+    std::reverse(at, letter + 1);
+    at = letter + 1;
+  }
+  for (ShapedCharacter& c : characters_) {  // shaping mirrors brackets again
+    FriBidiChar mirrored = c.code;
+    if (fribidi_get_mirror_char(c.code, &mirrored)) c.code = mirrored;
+  }
+}
+
+void Paragraph::FindLevels() {
+  bool taken = !levels_.empty();
+  bool plain = std::all_of(codes_.begin(), codes_.end(), [](uint32_t c) { return c < 0x590; });
+  if (!taken) levels_.assign(codes_.size(), 0);
+  if (plain && !taken) return;
+  FriBidiStrIndex count = static_cast<FriBidiStrIndex>(codes_.size());
+  types_.resize(codes_.size());
+  fribidi_get_bidi_types(codes_.data(), count, types_.data());
+  if (!taken) {
+    std::vector<FriBidiBracketType> brackets(codes_.size());
+    fribidi_get_bracket_types(codes_.data(), count, types_.data(), brackets.data());
+    FriBidiParType base = FRIBIDI_PAR_ON;
+    if (!fribidi_get_par_embedding_levels_ex(types_.data(), brackets.data(), count, &base, levels_.data()))
+      throw std::bad_alloc();
+    baseLevel_ = FRIBIDI_IS_RTL(base) ? 1 : 0;
+  }
+  for (size_t i = 0; i < characters_.size(); ++i) characters_[i].rightToLeft = levels_[i] & 1;
+}
+
+std::vector<int> Paragraph::Order(int from, int to) const {
+  std::vector<int> order(to - from);
+  std::iota(order.begin(), order.end(), from);
+  if (types_.empty() || order.empty()) return order;
+  std::vector<FriBidiLevel> levels(levels_.begin() + from, levels_.begin() + to);
+  if (!fribidi_reorder_line(FRIBIDI_FLAGS_DEFAULT, &types_[from], to - from, 0,
+                            baseLevel_ ? FRIBIDI_PAR_RTL : FRIBIDI_PAR_LTR, levels.data(), nullptr, order.data()))
+    throw std::bad_alloc();
+  return order;
+}
+
+void Paragraph::FindBreaks() {
+  UBreakIterator* breaks = LineBreaks();
+  if (!breaks) return;
+  std::vector<UChar> units;
+  std::vector<int> characterAt;  // of each unit
+  for (size_t i = 0; i < codes_.size(); ++i) {
+    if (codes_[i] > 0xffff) {
+      units.push_back(U16_LEAD(codes_[i]));
+      characterAt.push_back(static_cast<int>(i));
+    }
+    units.push_back(codes_[i] > 0xffff ? U16_TRAIL(codes_[i]) : static_cast<UChar>(codes_[i]));
+    characterAt.push_back(static_cast<int>(i));
+  }
+  UErrorCode error = U_ZERO_ERROR;
+  ubrk_setText(breaks, units.data(), static_cast<int32_t>(units.size()), &error);
+  if (U_FAILURE(error)) return;
+  for (int32_t at; (at = ubrk_next(breaks)) != UBRK_DONE && at < static_cast<int32_t>(units.size());)
+    characters_[characterAt[at]].breakBefore = true;
+}
+
+void Paragraph::Shape(const RichText& text, const Font& font, std::vector<std::shared_ptr<FontFace>>& faces) {
+  ChineseStyle chinese = StyleOf(codes_);
+  hb_script_t firstScript = HB_SCRIPT_COMMON;
+  for (size_t i = 0; i < codes_.size() && firstScript == HB_SCRIPT_COMMON; ++i) firstScript = ScriptOf(codes_[i]);
+
+  struct Run {
+    int from = 0, style = 0, level = 0;
+    hb_script_t script = HB_SCRIPT_COMMON;
+    std::shared_ptr<FontFace> face;
+    bool bold = false;
+  } run;
+  int count = static_cast<int>(codes_.size());
+  auto finish = [&](int to) {
+    if (to == run.from) return;
+    if (std::find(faces.begin(), faces.end(), run.face) == faces.end()) faces.push_back(run.face);
+    ShapeRun(run.from, to, run.script, *run.face, run.bold && !run.face->IsBold());
+  };
+  for (int i = 0; i < count; ++i) {
+    const ShapedCharacter& c = characters_[i];
+    Run next{i, c.style, levels_[i], ScriptOf(codes_[i]), nullptr, text.styles[c.style].bold};
+    if (next.script == HB_SCRIPT_COMMON) next.script = i ? run.script : firstScript;
+    // Marks belong to the letter before them, in its face.
+    if (i > 0 && !c.starts && run.bold == next.bold && run.face->GlyphOf(codes_[i])) next.face = run.face;
+    if (!next.face) next.face = font.FaceFor(codes_[i], next.bold, chinese);
+    if (!next.face) next.face = font.OwnFace(next.bold);  // shows its box for missing characters
+    if (i > 0 && next.style == run.style && next.level == run.level && next.script == run.script && next.face == run.face)
+      continue;
+    finish(i);
+    run = next;
+  }
+  finish(count);
+}
+
+void Paragraph::ShapeRun(int from, int to, uint32_t script, const FontFace& face, bool embolden) {
+  static hb_buffer_t* buffer = hb_buffer_create();
+  hb_buffer_clear_contents(buffer);
+  // The neighbours decide how the outer letters join.
+  hb_buffer_add_utf32(buffer, codes_.data(), static_cast<int>(codes_.size()), from, to - from);
+  hb_buffer_set_direction(buffer, levels_[from] & 1 ? HB_DIRECTION_RTL : HB_DIRECTION_LTR);
+  hb_buffer_set_script(buffer, static_cast<hb_script_t>(script));
+  hb_shape(face.Shaper(), buffer, nullptr, 0);
+
+  unsigned count = 0;
+  const hb_glyph_info_t* infos = hb_buffer_get_glyph_infos(buffer, &count);
+  const hb_glyph_position_t* positions = hb_buffer_get_glyph_positions(buffer, &count);
+  constexpr float unit = 1.0f / FontFace::kUnits;
+  for (unsigned i = 0; i < count; ++i) {
+    ShapedCharacter& owner = characters_[infos[i].cluster];
+    if (owner.glyphCount++ == 0) owner.firstGlyph = static_cast<int>(glyphs_.size());
+    ShapedGlyph glyph{infos[i].codepoint, &face, embolden, positions[i].x_advance * unit,
+                      {positions[i].x_offset * unit, positions[i].y_offset * unit}};
+    if (owner.code == '\t') glyph.advance *= kTabSpaces;
+    owner.advance += glyph.advance;
+    glyphs_.push_back(glyph);
+  }
+  // Several letters in one glyph share its width, so that a caret can stand between them.
+  for (int i = from; i < to;) {
+    int end = i + 1, letters = 1;
+    for (; end < to && characters_[end].glyphCount == 0; ++end) letters += characters_[end].starts;
+    float share = characters_[i].advance / static_cast<float>(letters);
+    for (int k = i; k < end; ++k) characters_[k].advance = k == i || characters_[k].starts ? share : 0;
+    i = end;
+  }
+}
+
+}  // namespace engine
