@@ -39,7 +39,7 @@ void SlidingControl::Stretch(RectTransform& rect, float from, float to) const {
     to = 1 - from;
     from = low;
   }
-  Vector2 min = rect.AnchorMin(), max = rect.AnchorMax();
+  Vector2 min(0, 0), max(1, 1);
   int axis = IsVertical() ? kVertical : kHorizontal;
   min[axis] = from, max[axis] = to;
   rect.SetAnchors(min, max);

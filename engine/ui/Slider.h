@@ -40,7 +40,7 @@ class SlidingControl : public Selectable, public IInitializePotentialDragHandler
 
   bool IsVertical() const { return m_Direction >= SlideDirection::kBottomToTop; }
   bool IsReversed() const { return m_Direction == SlideDirection::kRightToLeft || m_Direction == SlideDirection::kTopToBottom; }
-  // Fills a part of the track, seen from its low end.
+  // Fills a part of the track, seen from its low end, and all of its breadth.
   void Stretch(RectTransform& rect, float from, float to) const;
 
  private:
