@@ -4,6 +4,8 @@
 
 add_library(project_options INTERFACE)
 target_include_directories(project_options INTERFACE ${CMAKE_SOURCE_DIR})
+# As some libraries ask for it, all do: the standard headers are parsed once for everybody.
+target_compile_definitions(project_options INTERFACE _REENTRANT)
 # No contraction of a*b+c: play must compute the same numbers on every machine.
 target_compile_options(project_options INTERFACE -Wall -Wextra -Wno-unused-parameter -Wno-missing-field-initializers
                        -ffp-contract=off)
@@ -16,7 +18,8 @@ endif()
 find_program(CCACHE ccache)
 if(CCACHE)
   # The same sources compiled in another checkout are found again.
-  set(CMAKE_CXX_COMPILER_LAUNCHER env CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1 ${CCACHE})
+  set(CMAKE_CXX_COMPILER_LAUNCHER env CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1
+      CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime ${CCACHE})
 endif()
 
 function(project_sources out)
@@ -29,12 +32,21 @@ function(project_sources out)
   set(${out} ${found} PARENT_SCOPE)
 endfunction()
 
+# The standard headers that nearly every source includes, parsed once: a small source compiles in a third of the time.
+# Sources still include what they use.
+file(GENERATE OUTPUT ${CMAKE_BINARY_DIR}/StandardHeaders.cpp CONTENT "")
+add_library(standard_headers OBJECT ${CMAKE_BINARY_DIR}/StandardHeaders.cpp)
+target_link_libraries(standard_headers PRIVATE project_options)
+target_precompile_headers(standard_headers PRIVATE <algorithm> <cmath> <coroutine> <map> <memory> <optional> <span>
+                          <stdexcept> <string> <string_view> <unordered_map> <utility> <vector>)
+
 function(project_library name)
   cmake_parse_arguments(ARG "" "" "USES" ${ARGN})
   project_sources(sources)
   if(sources)
     add_library(${name} STATIC ${sources})
     target_link_libraries(${name} PUBLIC project_options ${ARG_USES})
+    target_precompile_headers(${name} REUSE_FROM standard_headers)
   else()
     add_library(${name} INTERFACE)
     target_link_libraries(${name} INTERFACE project_options ${ARG_USES})
@@ -46,6 +58,7 @@ function(project_program name)
   project_sources(sources)
   add_executable(${name} ${sources})
   target_link_libraries(${name} PRIVATE project_options ${ARG_USES})
+  target_precompile_headers(${name} REUSE_FROM standard_headers)
   set_target_properties(${name} PROPERTIES RUNTIME_OUTPUT_DIRECTORY ${CMAKE_BINARY_DIR}/bin)
 endfunction()
 

@@ -16,14 +16,18 @@ install_packages() {
   $admin env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends $missing
 }
 
-# build FOLDER OPTIONS -- TARGETS
+# build FOLDER OPTIONS -- TARGETS. Standard output stays free for the app and the tests.
 build() {
   local folder=$1 options=()
   shift
   while [ "$1" != -- ]; do options+=("$1"); shift; done
   shift
-  if [ ! -f "$folder/build.ninja" ]; then
-    cmake -S "$root" -B "$folder" -G Ninja --log-level=NOTICE "${options[@]}"
+  if [ ! -f "$folder/.built" ]; then
+    echo "Building. The first time takes some minutes." >&2
+    cmake -S "$root" -B "$folder" -G Ninja --log-level=NOTICE "${options[@]}" >&2
+    ninja -C "$folder" "$@" >&2
+    touch "$folder/.built"
+  else
+    ninja -C "$folder" --quiet "$@" | sed '/^ninja: no work to do/d' >&2
   fi
-  ninja -C "$folder" --quiet "$@"
 }
