@@ -149,7 +149,7 @@ class Playing {
       return {static_cast<float>(x * Screen::Width()), static_cast<float>(y * Screen::Height())};
     Ref<SceneObject> object = World::Find(target);
     if (!object) throw PlayError("there is no active object of that name");
-    std::optional<Vector2> point = ScreenPoint::Of(*object);
+    std::optional<Vector2> point = ScreenPointOf(*object);
     if (!point) throw PlayError("it isn't on the screen");
     return *point;
   }

@@ -1,22 +1,18 @@
 #include "engine/player/ScreenPoint.h"
 
-#include <vector>
-
+#include "engine/device/Screen.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/RectTransform.h"
 
 namespace engine {
 
 namespace {
 
-std::vector<ScreenPoint::Finder>& Finders() {
-  static std::vector<ScreenPoint::Finder> finders;
-  return finders;
-}
-
 // The middle of what the object draws; its own place when it draws nothing.
-Vector3 MiddleOf(SceneObject& object) {
+Vector3 MiddleOf(const SceneObject& object) {
   auto renderers = object.GetAllBelow<Renderer>();
   if (renderers.empty()) return object.Position();
   Bounds bounds = renderers[0]->WorldBounds();
@@ -24,20 +20,28 @@ Vector3 MiddleOf(SceneObject& object) {
   return bounds.center;
 }
 
+std::optional<Vector2> IfOnScreen(const Vector2& point) {
+  Rect screen{0, 0, static_cast<float>(Screen::Width()), static_cast<float>(Screen::Height())};
+  return screen.Contains(point) ? std::optional(point) : std::nullopt;
+}
+
 }  // namespace
 
-void ScreenPoint::AddFinder(Finder finder) { Finders().push_back(finder); }
-
-std::optional<Vector2> ScreenPoint::Of(SceneObject& object) {
-  for (auto finder = Finders().rbegin(); finder != Finders().rend(); ++finder)
-    if (auto point = (*finder)(object)) return point;
+std::optional<Vector2> ScreenPointOf(SceneObject& object) {
+  const RectTransform* rectangle = RectTransform::Of(&object);
+  const Canvas* canvas = Canvas::Of(object);
+  if (rectangle && canvas) {
+    auto corners = rectangle->WorldCorners();
+    return IfOnScreen(RectTransform::ToScreen(canvas->EventCamera(), (corners[0] + corners[2]) * 0.5f));
+  }
   // The camera that draws last lies on top.
   Vector3 middle = MiddleOf(object);
   const std::vector<Camera*>& cameras = Camera::All();
-  for (auto camera = cameras.rbegin(); camera != cameras.rend(); ++camera) {
-    bool shows = ((*camera)->cullingMask >> object.Layer() & 1) && !(*camera)->Target();
-    Vector3 share = (*camera)->WorldToViewport(middle);
-    if (shows && share.z > 0 && Rect{0, 0, 1, 1}.Contains(share.XY())) return (*camera)->WorldToScreen(middle).XY();
+  for (auto at = cameras.rbegin(); at != cameras.rend(); ++at) {
+    const Camera& camera = **at;
+    if (!(camera.cullingMask >> object.Layer() & 1) || camera.Target()) continue;
+    Vector3 share = camera.WorldToViewport(middle);
+    if (share.z > 0 && Rect{0, 0, 1, 1}.Contains(share.XY())) return IfOnScreen(camera.WorldToScreen(middle).XY());
   }
   return std::nullopt;
 }

@@ -10,6 +10,8 @@
 #include "engine/render/Renderer.h"
 #include "engine/scene/SceneContent.h"
 #include "engine/scene/World.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/RectTransform.h"
 #include "tests/engine/device/DeviceTest.h"
 
 using namespace engine;
@@ -49,7 +51,12 @@ class Room : public SceneContent {
     auto door = SceneObject::Create("Door");
     door->SetPosition({5, 2.5f, 0});
     door->Add<Teller>();
-    return {camera.Get(), door.Get()};
+    auto canvas = SceneObject::Create("Canvas");
+    canvas->Add<Canvas>();
+    auto button = RectTransform::Create("Button", canvas.Get());
+    button->SetInsetAndSize(Edge::kRight, 10, 20);
+    button->SetInsetAndSize(Edge::kTop, 10, 20);
+    return {camera.Get(), door.Get(), canvas.Get()};
   }
 };
 
@@ -95,13 +102,13 @@ TEST_F(PlayTest, StartsAndEndsInOrder) {
 TEST_F(PlayTest, PlaysEachStep) {
   EXPECT_EQ(Run("# a comment\n\n"
                 "tap 0.5,0.25\nexpect 0 up 0 100,25\n"
-                "press Door\npress 2 0,0\nmove 0.25,0.5 0.2\nlift\nlift 2\n"
+                "press Canvas/Button\npress 2 Door\nmove 0.25,0.5 0.2\nlift\nlift 2\n"
                 "key back\npause 60\nwait 0.5\n"
                 "shot " + root + "/picture.png\ndump " + root + "/world.txt"),
             0)
       << complaint;
   std::string log = Logged();
-  EXPECT_NE(log.find("start\ndown 0 100,25\nup 0 100,25\ndown 0 150,75\ndown 1 0,0\nup 0 50,50\nup 1 0,0\nback\n"
+  EXPECT_NE(log.find("start\ndown 0 100,25\nup 0 100,25\ndown 0 180,80\ndown 1 150,75\nup 0 50,50\nup 1 150,75\nback\n"
                      "pause\nreturn\nquit\n"),
             std::string::npos)
       << log;
