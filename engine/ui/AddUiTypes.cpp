@@ -5,9 +5,11 @@
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/CanvasScaler.h"
 #include "engine/ui/ContentSizeFitter.h"
+#include "engine/ui/Dropdown.h"
 #include "engine/ui/EventSystem.h"
 #include "engine/ui/GridLayoutGroup.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/InputField.h"
 #include "engine/ui/LayoutElement.h"
 #include "engine/ui/Mask.h"
 #include "engine/ui/RawImage.h"
@@ -49,6 +51,9 @@ void AddUiTypes() {
   Types::Add<Slider>("Slider");
   Types::Add<Scrollbar>("Scrollbar");
   Types::Add<ScrollRect>("ScrollRect");
+  Types::Add<Dropdown>("Dropdown");
+  Types::Add<DropdownItem>("DropdownItem");
+  Types::Add<InputField>("InputField");
 }
 
 }  // namespace engine
