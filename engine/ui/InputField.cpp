@@ -175,18 +175,12 @@ void InputField::OnFrame() {
 }
 
 void InputField::Press(const KeyStroke& stroke) {
-  bool select = stroke.shift, jump = edit_.HasSelection() && !select;
+  if (edit_.Press(stroke)) return;
   switch (stroke.key) {
-    case Key::kBackspace: edit_.DeleteBack(); break;
-    case Key::kDelete: edit_.DeleteForward(); break;
-    case Key::kLeft: edit_.MoveTo(jump ? edit_.SelectionStart() : edit_.caret - 1, select); break;
-    case Key::kRight: edit_.MoveTo(jump ? edit_.SelectionEnd() : edit_.caret + 1, select); break;
-    case Key::kUp: MoveLine(-1, select); break;
-    case Key::kDown: MoveLine(1, select); break;
-    case Key::kHome: edit_.MoveTo(0, select); break;
-    case Key::kEnd: edit_.MoveTo(edit_.Size(), select); break;
+    case Key::kUp: MoveLine(-1, stroke.shift); break;
+    case Key::kDown: MoveLine(1, stroke.shift); break;
     case Key::kReturn:
-    case Key::kKeypadEnter: edit_.lines ? edit_.Insert(U"\n") : Deactivate(); break;
+    case Key::kKeypadEnter:
     case Key::kEscape: Deactivate(); break;
     default: break;
   }

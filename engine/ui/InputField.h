@@ -1,10 +1,10 @@
 #pragma once
 // A field to type into.
 #include "engine/core/Text.h"
+#include "engine/text/TextEdit.h"
 #include "engine/ui/AuthoredEvent.h"
 #include "engine/ui/Selectable.h"
 #include "engine/ui/Text.h"
-#include "engine/ui/TextEdit.h"
 
 namespace engine {
 

@@ -6,6 +6,8 @@
 
 namespace engine {
 
+struct KeyStroke;
+
 class TextEdit {
  public:
   // Gives the character to add, or 0 to drop it. Asked for each one, also of a pasted text: the text so far, the
@@ -24,6 +26,8 @@ class TextEdit {
   bool HasSelection() const { return caret != anchor; }
   std::u32string Selected() const { return text.substr(SelectionStart(), SelectionEnd() - SelectionStart()); }
 
+  // What a key does to any text. False when it does nothing here: the field may know better.
+  bool Press(const KeyStroke& stroke);
   void MoveTo(int index, bool select);
   void SelectAll() { anchor = 0, caret = Size(); }
   // In place of the selection. What doesn't pass the filter or the limit is left out.
