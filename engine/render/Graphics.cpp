@@ -58,9 +58,18 @@ void DrawCameras() {
   }
 }
 
+void DrawOverScreen(const char* title, const DrawList& list) {
+  RenderTexture* screen = Display::Screen();
+  if (list.Items().empty()) return;
+  Drawing::Note(title, list);
+  if (!screen) return;
+  Viewpoint at = Viewpoint::Pixels(*screen);
+  Painter::Clear(at, nullptr);
+  Painter::Draw(at, list);
+}
+
 void DrawOverlays() {
   std::vector<OverlayEntry> overlays = Now().overlays;
-  RenderTexture* screen = Display::Screen();
   DrawList list;
   list.inPixels = true;
   for (const OverlayEntry& overlay : overlays) {
@@ -70,12 +79,7 @@ void DrawOverlays() {
       ReportException(nullptr);
     }
   }
-  if (list.Items().empty()) return;
-  Drawing::Note("overlay", list);
-  if (!screen) return;
-  Viewpoint at = Viewpoint::Pixels(*screen);
-  Painter::Clear(at, nullptr);
-  Painter::Draw(at, list);
+  DrawOverScreen("overlay", list);
 }
 
 void DrawFrame() {
@@ -162,6 +166,8 @@ void Graphics::DrawNowInPixels(const Ref<Mesh>& mesh, const Ref<Material>& mater
   item.mesh = mesh, item.material = material, item.pass = pass;
   DrawAt(at, std::move(item));
 }
+
+void Graphics::DrawNowInPixels(const DrawList& list) { DrawOverScreen("immediate", list); }
 
 void Graphics::BeginTarget(const Ref<RenderTexture>& target) {
   Now().targets.push_back(target);

@@ -33,6 +33,7 @@ class Graphics {
   // drawn into: a camera's target, the one of BeginTarget, else the screen.
   static void DrawNow(const Ref<Mesh>& mesh, const Matrix4& place, const Ref<Material>& material, int pass = -1);
   static void DrawNowInPixels(const Ref<Mesh>& mesh, const Ref<Material>& material, int pass = -1);
+  static void DrawNowInPixels(const DrawList& list);  // over the whole screen
   static void BeginTarget(const Ref<RenderTexture>& target);
   static void EndTarget();
   // Draws the source over the whole target (none: the screen) with a material (none: as it is).

@@ -42,6 +42,14 @@ class HookList {
     if (--running_ == 0)
       for (auto& [order, bucket] : buckets_) Close(bucket);
   }
+  // Those whose turn it is, for callers that choose their own order.
+  std::vector<Ref<Component>> Started() const {
+    std::vector<Ref<Component>> started;
+    for (auto& [order, bucket] : buckets_)
+      for (Component* component : bucket.items)
+        if (component && component->started_) started.emplace_back(component);
+    return started;
+  }
   void Clear() { buckets_.clear(); }
 
  private:

@@ -139,6 +139,7 @@ void World::RunStarts() {
 }
 
 void World::RunHook(Hook hook) { ListOf(hook).Run(); }
+std::vector<Ref<Component>> World::WithHook(Hook hook) { return ListOf(hook).Started(); }
 void World::RunTimers() { Timers::Run(); }
 
 // --- Copying

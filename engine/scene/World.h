@@ -70,6 +70,7 @@ class World {
   // --- For the frame loop.
   static void RunStarts();
   static void RunHook(Hook hook);
+  static std::vector<Ref<Component>> WithHook(Hook hook);  // who would be called, in order
   static void RunDestructions();
   static void RunTimers();
   static void SendPause(bool paused);

@@ -87,7 +87,7 @@ Ref<Texture> TextLayout::Draw(std::vector<GlyphQuad>& quads, const Color& color)
 
 namespace {
 
-constexpr size_t kKept = 1000;
+constexpr size_t kKept = 300000;  // characters in all layouts together, some 30 MB
 
 struct Known {
   std::string text;
@@ -100,6 +100,9 @@ std::unordered_multimap<size_t, Known>& KnownLayouts() {
   return known;
 }
 uint64_t uses = 0;
+size_t charactersKept = 0;
+
+size_t CostOf(std::string_view text) { return text.size() + 20; }
 
 size_t HashOf(std::string_view text, const TextSettings& s) {
   size_t hash = std::hash<std::string_view>()(text);
@@ -112,7 +115,11 @@ void ForgetOldLayouts() {
   for (const auto& [hash, known] : KnownLayouts()) ages.push_back(known.used);
   std::nth_element(ages.begin(), ages.begin() + ages.size() / 2, ages.end());
   uint64_t limit = ages[ages.size() / 2];
-  std::erase_if(KnownLayouts(), [&](const auto& entry) { return entry.second.used < limit; });
+  std::erase_if(KnownLayouts(), [&](const auto& entry) {
+    bool old = entry.second.used < limit;
+    if (old) charactersKept -= CostOf(entry.second.text);
+    return old;
+  });
 }
 
 }  // namespace
@@ -127,12 +134,16 @@ std::shared_ptr<const TextLayout> Layout(std::string_view text, const TextSettin
     return known.layout;
   }
   std::shared_ptr<const TextLayout> layout = LayoutBuilder(text, settings).Build();
-  if (KnownLayouts().size() >= kKept) ForgetOldLayouts();
+  if (charactersKept > kKept) ForgetOldLayouts();
+  charactersKept += CostOf(text);
   KnownLayouts().emplace(hash, Known{std::string(text), settings, layout, ++uses});
   return layout;
 }
 
-void ForgetLayouts() { KnownLayouts().clear(); }
+void ForgetLayouts() {
+  KnownLayouts().clear();
+  charactersKept = 0;
+}
 
 float PreferredWidth(std::string_view text, const TextSettings& settings) {
   TextSettings free = settings;

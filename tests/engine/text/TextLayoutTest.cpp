@@ -233,7 +233,7 @@ TEST(TextLayoutTest, AnUnchangedTextIsNotLaidOutAgain) {
   EXPECT_NE(Layout("Hello there", s), layout);
   std::weak_ptr<const TextLayout> old = layout;
   layout = nullptr;
-  for (int i = 0; i < 3000; ++i) Layout(std::to_string(i), s);
+  for (int i = 0; i < 30; ++i) Layout(std::string(20000, 'a' + i % 26) + std::to_string(i), Settings(1e6f));
   EXPECT_TRUE(old.expired()) << "layouts that nobody asks for go";
 }
 
