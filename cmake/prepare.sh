@@ -6,14 +6,14 @@ install_packages() {
   missing=$(comm -23 <(grep -v '^#' "$root/packages.txt" | sort -u) \
     <(dpkg-query -W -f '${Package} ${db:Status-Status}\n' | sed -n 's/ installed$//p' | sort -u))
   [ -z "$missing" ] && return
-  echo "Installing Debian packages:" $missing
+  echo "Installing Debian packages:" $missing >&2
   local admin=
   if [ "$(id -u)" != 0 ]; then
     admin=sudo
     command -v sudo > /dev/null || { echo "This needs the administrator: apt-get install" $missing >&2; exit 1; }
   fi
-  $admin apt-get update -qq
-  $admin env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends $missing
+  $admin apt-get update -qq > /dev/null
+  $admin env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends $missing > /dev/null
 }
 
 # build FOLDER OPTIONS -- TARGETS. Standard output stays free for the app and the tests.
