@@ -2,7 +2,9 @@
 
 #include "engine/core/Type.h"
 #include "engine/render/Camera.h"
-#include "engine/render/Renderer.h"
+#include "engine/render/LineRenderer.h"
+#include "engine/render/SkinnedMeshRenderer.h"
+#include "engine/render/TrailRenderer.h"
 
 namespace engine {
 
@@ -14,7 +16,10 @@ void AddRenderTypes() {
   Types::Add<Mesh>("Mesh");
   Types::Add<Camera>("Camera");
   Types::Add<MeshRenderer>("MeshRenderer");
+  Types::Add<SkinnedMeshRenderer>("SkinnedMeshRenderer");
   Types::Add<SpriteRenderer>("SpriteRenderer");
+  Types::Add<LineRenderer>("LineRenderer");
+  Types::Add<TrailRenderer>("TrailRenderer");
 }
 
 }  // namespace engine

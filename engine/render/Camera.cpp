@@ -97,9 +97,17 @@ Vector3 Camera::WorldToViewport(const Vector3& world) const {
 }
 
 Vector3 Camera::ViewportToWorld(const Vector3& at) const {
-  Matrix4 projection = ProjectionMatrix();
-  float depth = projection.Project({0, 0, -at.z}).z;
-  Vector3 seen = projection.Inverse().Project({at.x * 2 - 1, at.y * 2 - 1, depth});
+  // The x and y at this depth that the projection brings there: two equations.
+  Matrix4 p = ProjectionMatrix();
+  float flat[2] = {at.x * 2 - 1, at.y * 2 - 1}, z = -at.z, a[2], b[2], c[2];
+  for (int i = 0; i < 2; ++i) {
+    a[i] = p.At(i, 0) - flat[i] * p.At(3, 0);
+    b[i] = p.At(i, 1) - flat[i] * p.At(3, 1);
+    c[i] = flat[i] * (p.At(3, 2) * z + p.At(3, 3)) - p.At(i, 2) * z - p.At(i, 3);
+  }
+  float determinant = a[0] * b[1] - a[1] * b[0];
+  if (determinant == 0) return Owner().Position();
+  Vector3 seen((c[0] * b[1] - c[1] * b[0]) / determinant, (a[0] * c[1] - a[1] * c[0]) / determinant, z);
   return ViewMatrix().Inverse().Point(seen);
 }
 

@@ -5,6 +5,7 @@
 #include "engine/render/Camera.h"
 #include "engine/render/Display.h"
 #include "engine/render/Drawing.h"
+#include "engine/render/TrailRenderer.h"
 #include "engine/scene/Frame.h"
 
 namespace engine {
@@ -107,6 +108,7 @@ bool CurrentTarget(Viewpoint& at) {
 }  // namespace
 
 void StartRendering() {
+  Frame::Add(Phase::kEffects, &TrailRenderer::RunAll);
   Frame::Add(Phase::kDraw, &DrawFrame);
   Frame::Add(Phase::kPresent, &Display::Present);
 }

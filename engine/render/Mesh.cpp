@@ -164,10 +164,10 @@ void Mesh::Bind() const {
     glGenBuffers(2, buffers);
     vertices_ = buffers[0], indices_ = buffers[1];
     glGenVertexArrays(1, &vertexArray_);
-    changed_ = true;
+    uploaded_ = 0;
   }
   glBindVertexArray(vertexArray_);
-  if (changed_) Upload();
+  if (uploaded_ != version_) Upload();
   // Lists that the mesh lacks.
   if (normals.size() != positions.size()) glVertexAttrib4f(kSlotNormal, 0, 0, -1, 0);
   if (tangents.size() != positions.size()) glVertexAttrib4f(kSlotTangent, 1, 0, 0, 1);
@@ -177,7 +177,7 @@ void Mesh::Bind() const {
 }
 
 void Mesh::Upload() const {
-  changed_ = false;
+  uploaded_ = version_;
   // One list after the other in one buffer. A list of a wrong length counts as missing.
   struct List {
     VertexSlot slot;

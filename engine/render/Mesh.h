@@ -40,7 +40,8 @@ class Mesh : public Asset {
   std::vector<BlendShape> blendShapes;
   enum class Topology : uint8_t { kTriangles, kLines, kPoints } topology = Topology::kTriangles;
 
-  void Changed() { changed_ = true; }
+  void Changed() { ++version_; }
+  uint32_t Version() const { return version_; }     // grows with every change
   void Clear();
   Ref<Mesh> Copy() const;
   const Bounds& GetBounds() const { return bounds_; }
@@ -66,7 +67,8 @@ class Mesh : public Asset {
  private:
   void Upload() const;
   Bounds bounds_;
-  mutable bool changed_ = true;
+  uint32_t version_ = 1;
+  mutable uint32_t uploaded_ = 0;                  // the version that the GPU has
   mutable unsigned vertexArray_ = 0, vertices_ = 0, indices_ = 0;
   mutable int context_ = 0;
 };

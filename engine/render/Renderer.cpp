@@ -5,6 +5,7 @@
 #include "engine/core/Fields.h"
 #include "engine/core/Time.h"
 #include "engine/render/Camera.h"
+#include "engine/render/Ribbon.h"
 
 namespace engine {
 
@@ -73,6 +74,24 @@ void Renderer::Add(DrawList& list, const Ref<Mesh>& mesh, const Matrix4& place) 
     item.material = i < materials ? m_Materials[i] : DefaultMaterial();
     list.Add(item);
   }
+}
+
+void Renderer::AddRibbon(DrawList& list, const Camera& camera, Ref<Mesh>& mesh, const std::vector<RibbonPoint>& points,
+                         const RibbonStyle& style, const Matrix4& place) {
+  if (points.size() < 2) return;
+  if (!mesh) mesh = MakeAsset<Mesh>();
+  Matrix4 toPoints = place.Inverse(), toWorld = camera.ViewMatrix().Inverse();
+  Vector3 eye = camera.orthographic ? toPoints.Direction(toWorld.Direction({0, 0, -1})) : toPoints.Point(toWorld.Translation());
+  BuildRibbon(*mesh, points, style, eye, !camera.orthographic);
+  Add(list, mesh, place);
+}
+
+Bounds Renderer::Widened(Bounds bounds, const RibbonStyle& style) {
+  float widest = style.widths.empty() ? 1 : 0;
+  for (const RibbonKey<float>& key : style.widths) widest = std::max(widest, key.value);
+  float reach = std::fabs(style.width) * widest;
+  bounds.extents += {reach, reach, reach};
+  return bounds;
 }
 
 // --- Meshes

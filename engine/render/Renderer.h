@@ -10,6 +10,8 @@
 namespace engine {
 
 class Camera;
+struct RibbonPoint;
+struct RibbonStyle;
 
 class Renderer : public Component {
  public:
@@ -43,6 +45,10 @@ class Renderer : public Component {
   virtual Ref<Material> DefaultMaterial() const { return nullptr; }
   // The whole mesh with this renderer's materials.
   void Add(DrawList& list, const Ref<Mesh>& mesh, const Matrix4& place);
+  // A band that faces the camera; the mesh is made when there is none yet.
+  void AddRibbon(DrawList& list, const Camera& camera, Ref<Mesh>& mesh, const std::vector<RibbonPoint>& points,
+                 const RibbonStyle& style, const Matrix4& place);
+  static Bounds Widened(Bounds bounds, const RibbonStyle& style);
   std::vector<Ref<Material>> m_Materials;
   int m_SortingOrder = 0;
   std::shared_ptr<const PropertyBlock> block_;
