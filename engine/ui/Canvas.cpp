@@ -76,6 +76,7 @@ const Canvas& Canvas::Root() const {
 const std::vector<Canvas*>& Canvas::All() { return canvases; }
 
 void Canvas::MarkTreeChanged(const SceneObject& object) {
+  if (RectTransform* rect = RectTransform::Of(&object)) rect->ForgetParts();
   for (const SceneObject* at = &object; at; at = at->Parent())
     if (Canvas* canvas = EnabledOn(*at)) canvas->tree_->MarkChanged();
 }

@@ -5,6 +5,7 @@
 #include <cmath>
 #include <cstring>
 
+#include "engine/core/Time.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Graphic.h"
@@ -38,6 +39,14 @@ Rect Around(const std::array<Vector3, 4>& corners) {
     high = {std::max(high.x, p.x), std::max(high.y, p.y)};
   }
   return {low.x, low.y, high.x - low.x, high.y - low.y};
+}
+
+// Whether a graphic is within the area that it was given, and that one isn't far too large.
+constexpr float kRoom = 1;  // times its size, on each side
+bool Fits(const Rect& given, const Rect& now) {
+  float most = 2 * kRoom + 2;
+  return now.x >= given.x && now.y >= given.y && now.XMax() <= given.XMax() && now.YMax() <= given.YMax() &&
+         given.width <= now.width * most && given.height <= now.height * most;
 }
 
 Color32 Tinted(Color32 color, const Color& tint) {
@@ -78,41 +87,33 @@ void CanvasTree::Collect(Canvas& root) {
 void CanvasTree::CollectBelow(SceneObject& object, int parent, Canvas* canvas, int clip, int shape) {
   if (!object.IsActive()) return;
   int node = static_cast<int>(nodes_.size());
-  nodes_.push_back({&object, parent, CanvasGroup::Of(object)});
   size_t elementsBefore = elements_.size(), clipsBefore = clips_.size();
-  Graphic* graphic = nullptr;
-  Mask* mask = nullptr;
-  bool clips = false;
-  for (Component* component : object.Components()) {
-    if (!component->Enabled() || component->Destroyed()) continue;
-    if (auto found = dynamic_cast<Graphic*>(component)) graphic = graphic ? graphic : found;
-    else if (auto below = dynamic_cast<Canvas*>(component)) canvas = below;
-    else if (auto found = dynamic_cast<Mask*>(component)) mask = found;
-    else clips |= dynamic_cast<RectMask*>(component) != nullptr;
-  }
-  if (!graphic) mask = nullptr;
-  if (graphic) {
-    bool free = !graphic->Maskable();
-    Element element{graphic, canvas, node, free ? -1 : clip, free ? -1 : shape, Kind::kPlain};
-    if (mask) {
-      element.kind = Kind::kMaskBegin;
-      elements_.push_back(element);
-      element.kind = Kind::kPlain;
-    }
-    if (!mask || mask->ShowMaskGraphic()) elements_.push_back(element);
-  }
+  const RectTransform* rect = RectTransform::Of(&object);
+  const CanvasParts parts = rect ? rect->Parts() : CanvasParts();
+  nodes_.push_back({&object, parent, parts.group});
+  if (parts.canvas) canvas = parts.canvas;
+  Graphic* graphic = parts.graphic;
+  const Mask* mask = graphic ? parts.mask : nullptr;
+  bool free = graphic && !graphic->Maskable();
+  Element element{graphic, canvas, node, free ? -1 : clip, free ? -1 : shape, Kind::kPlain};
+  auto add = [&](Kind kind) {
+    element.kind = kind;
+    elements_.push_back(element);
+  };
+  if (mask) add(Kind::kMaskBegin);
+  if (graphic && (!mask || mask->ShowMaskGraphic())) add(Kind::kPlain);
   int below = shape;
   if (mask) {
     below = static_cast<int>(shapes_.size());
-    shapes_.push_back({graphic, shape, shape < 0 ? 0 : shapes_[shape].level + 1});
+    shapes_.push_back({graphic, element.shape, element.shape < 0 ? 0 : shapes_[element.shape].level + 1});
   }
   int cut = clip;
-  if (clips) {
+  if (parts.rectMask) {
     cut = static_cast<int>(clips_.size());
     clips_.push_back({node, clip});
   }
   for (SceneObject* child : object.Children()) CollectBelow(*child, node, canvas, cut, below);
-  if (mask) elements_.push_back({graphic, canvas, node, clip, shape, Kind::kMaskEnd});
+  if (mask) add(Kind::kMaskEnd);
   if (elements_.size() > elementsBefore) return;
   // Nothing to draw here.
   nodes_.resize(node);
@@ -129,11 +130,12 @@ void CanvasTree::Update(Canvas& root) {
   area_ = area;
   UpdateNodes();
   for (Clip& clip : clips_) UpdateClip(clip);
-  uint64_t before = versions;
+  outgrown_.clear();
   for (const Element& element : elements_) restack |= UpdateElement(element);
-  if (restack) Stack();
-  if (restack || versions != before)
-    for (Batch& batch : batches_) Write(batch);
+  if (!outgrown_.empty()) GiveRoom();
+  if (restack || !outgrown_.empty()) Stack();
+  for (Batch& batch : batches_)
+    if (std::exchange(batch.changed, false)) Write(batch);
 }
 
 void CanvasTree::UpdateNodes() {
@@ -187,6 +189,10 @@ bool CanvasTree::UpdateElement(const Element& element) {
     return false;
 
   drawn.version = ++versions;
+  if (element.kind != Kind::kPlain)  // the graphic of a mask is in several meshes
+    for (Batch& batch : batches_) batch.changed = true;
+  else if (element.batch >= 0)
+    batches_[element.batch].changed = true;
   drawn.clip = clip;
   drawn.tint = tint;
   drawn.place = node.place;
@@ -198,9 +204,9 @@ bool CanvasTree::UpdateElement(const Element& element) {
       for (const Vector3& corner : CornersOf(graphic.meshBounds_, node.place)) outside &= Side(side, corner) <= 0;
       visible &= !outside;
     }
-  bool restack = visible != drawn.visible || !(area == drawn.area);
+  bool restack = visible != drawn.visible;
+  if (!Fits(drawn.area, area)) outgrown_.emplace_back(&graphic, area);
   drawn.visible = visible;
-  drawn.area = area;
   if (drawn.mesh != graphic.meshVersion_) {
     drawn.mesh = graphic.meshVersion_;
     Ref<Material> material = graphic.m_Material ? graphic.m_Material : DefaultMaterial();
@@ -210,6 +216,19 @@ bool CanvasTree::UpdateElement(const Element& element) {
     drawn.texture = std::move(texture);
   }
   return restack;
+}
+
+// A few that keep moving get room to go on, so that the next frames need not look at everything again.
+void CanvasTree::GiveRoom() {
+  constexpr size_t kFew = 8;
+  for (auto& [graphic, area] : outgrown_) {
+    Graphic::Drawn& drawn = graphic->drawn_;
+    bool isNew = drawn.area == Rect();
+    bool goesOn = !isNew && Time::FrameCount() - std::exchange(drawn.leftArea, Time::FrameCount()) < 10;
+    float share = goesOn && outgrown_.size() <= kFew ? kRoom : 0;
+    Vector2 room = area.Size() * share;
+    drawn.area = {area.x - room.x, area.y - room.y, area.width + 2 * room.x, area.height + 2 * room.y};
+  }
 }
 
 // --- Which graphics share a mesh
@@ -273,6 +292,7 @@ void CanvasTree::Stack() {
   old.swap(batches_);
   for (size_t i = 0; i < elements_.size(); ++i) {
     const Element& element = elements_[i];
+    elements_[i].batch = -1;
     if (!element.graphic->drawn_.visible) continue;
     size_t target = batches_.size();
     for (size_t back = 0; back < std::min(kLookBack, batches_.size()); ++back) {
@@ -289,6 +309,7 @@ void CanvasTree::Stack() {
       batches_.back().first = element;
     }
     Join(batches_[target], static_cast<int>(i));
+    elements_[i].batch = static_cast<int>(target);
   }
   // Meshes that will hold the same as before stay as they are.
   for (size_t i = 0; i < std::min(old.size(), batches_.size()); ++i) {
@@ -297,56 +318,81 @@ void CanvasTree::Stack() {
   }
 }
 
+// The sides of the rectangles around it that cut the graphic.
+std::vector<HalfSpace> CanvasTree::Cuts(const Element& element) const {
+  std::vector<HalfSpace> cuts;
+  const Graphic& graphic = *element.graphic;
+  for (int at = element.clip; at >= 0; at = clips_[at].outer)
+    for (const HalfSpace& side : clips_[at].sides) {
+      bool cut = false;
+      for (const Vector3& corner : CornersOf(graphic.meshBounds_, graphic.drawn_.place)) cut |= Side(side, corner) < 0;
+      if (cut) cuts.push_back(side);
+    }
+  return cuts;
+}
+
 void CanvasTree::Write(Batch& batch) {
-  std::vector<uint64_t> wanted;
-  wanted.reserve(batch.elements.size());
-  for (int index : batch.elements) wanted.push_back(elements_[index].graphic->drawn_.version);
-  if (wanted == batch.written) return;
-  batch.written = std::move(wanted);
+  if (WriteChanges(batch)) return;
   if (!batch.mesh) batch.mesh = MakeAsset<Mesh>();
   Mesh& mesh = *batch.mesh;
-  mesh.positions.clear();
-  mesh.uv.clear();
-  mesh.colors.clear();
-  mesh.triangles.resize(1);
-  mesh.triangles[0].clear();
-  std::vector<HalfSpace> sides;
-  for (int index : batch.elements) {
-    const Element& element = elements_[index];
-    sides.clear();
-    for (int at = element.clip; at >= 0; at = clips_[at].outer)
-      for (const HalfSpace& side : clips_[at].sides) {
-        bool cuts = false;
-        const Graphic& graphic = *element.graphic;
-        for (const Vector3& corner : CornersOf(graphic.meshBounds_, graphic.drawn_.place)) cuts |= Side(side, corner) < 0;
-        if (cuts) sides.push_back(side);
-      }
-    WriteGraphic(mesh, element, sides);
-  }
+  mesh.Clear();
+  batch.written.clear();
+  for (int index : batch.elements)
+    batch.written.push_back(WriteGraphic(mesh, elements_[index], mesh.positions.size(), mesh.triangles[0].size()));
   mesh.SetBounds(Bounds::MinMax({batch.area.x, batch.area.y, 0}, {batch.area.XMax(), batch.area.YMax(), 0}));
   mesh.Changed();
 }
 
-void CanvasTree::WriteGraphic(Mesh& mesh, const Element& element, const std::vector<HalfSpace>& sides) const {
+// Writes only the graphics that changed, when the mesh holds the same ones with as many corners.
+bool CanvasTree::WriteChanges(Batch& batch) {
+  if (!batch.mesh || batch.written.size() != batch.elements.size()) return false;
+  std::vector<size_t> changed;
+  for (size_t i = 0; i < batch.elements.size(); ++i) {
+    const Element& element = elements_[batch.elements[i]];
+    const Written& written = batch.written[i];
+    const UiMesh& from = element.graphic->mesh_;
+    if (written.graphic != element.graphic) return false;
+    if (written.version == element.graphic->drawn_.version) continue;
+    if (written.cut || written.vertices != from.vertices.size() || written.indices != from.indices.size()) return false;
+    if (element.clip >= 0 && !Cuts(element).empty()) return false;
+    changed.push_back(i);
+  }
+  for (size_t i : changed) {
+    const Element& element = elements_[batch.elements[i]];
+    batch.written[i] = WriteGraphic(*batch.mesh, element, batch.written[i].vertex, batch.written[i].index);
+  }
+  if (!changed.empty()) batch.mesh->Changed();
+  return true;
+}
+
+// Over what stands there, or at the end.
+CanvasTree::Written CanvasTree::WriteGraphic(Mesh& mesh, const Element& element, size_t vertex, size_t index) const {
   const Graphic& graphic = *element.graphic;
   const Graphic::Drawn& drawn = graphic.drawn_;
+  const UiMesh& from = graphic.mesh_;
   Vector3 nudge = element.canvas->PixelPerfect() ? ToWholePixels(element) : Vector3();
   bool tinted = !(drawn.tint == Color::White());
-  auto first = static_cast<uint32_t>(mesh.positions.size());
-  for (const UiVertex& v : graphic.mesh_.vertices) {
-    mesh.positions.push_back(drawn.place.Point(v.position) + nudge);
-    mesh.uv.push_back(v.uv);
-    mesh.colors.push_back(tinted ? Tinted(v.color, drawn.tint) : v.color);
+  if (size_t end = vertex + from.vertices.size(); mesh.positions.size() < end)
+    mesh.positions.resize(end), mesh.uv.resize(end), mesh.colors.resize(end);
+  for (size_t i = 0; i < from.vertices.size(); ++i) {
+    const UiVertex& v = from.vertices[i];
+    mesh.positions[vertex + i] = drawn.place.Point(v.position) + nudge;
+    mesh.uv[vertex + i] = v.uv;
+    mesh.colors[vertex + i] = tinted ? Tinted(v.color, drawn.tint) : v.color;
   }
   std::vector<uint32_t>& triangles = mesh.triangles[0];
+  auto first = static_cast<uint32_t>(vertex);
+  std::vector<HalfSpace> sides = element.clip < 0 ? std::vector<HalfSpace>() : Cuts(element);
   if (sides.empty()) {
-    for (uint32_t index : graphic.mesh_.indices) triangles.push_back(first + index);
+    if (triangles.size() < index + from.indices.size()) triangles.resize(index + from.indices.size());
+    for (size_t i = 0; i < from.indices.size(); ++i) triangles[index + i] = first + from.indices[i];
   } else {
-    for (size_t i = 0; i + 2 < graphic.mesh_.indices.size(); i += 3) {
-      const uint32_t* corners = &graphic.mesh_.indices[i];
+    for (size_t i = 0; i + 2 < from.indices.size(); i += 3) {
+      const uint32_t* corners = &from.indices[i];
       WriteCut(mesh, {first + corners[0], first + corners[1], first + corners[2]}, sides);
     }
   }
+  return {&graphic, drawn.version, vertex, from.vertices.size(), index, from.indices.size(), !sides.empty()};
 }
 
 // The way from a rectangle's lower left corner to the nearest pixel's.

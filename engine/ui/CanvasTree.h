@@ -64,16 +64,24 @@ class CanvasTree {
     Canvas* canvas;
     int node, clip, shape;
     Kind kind;
+    int batch = -1;                  // the mesh that it is in
+  };
+  struct Written {                   // where a mesh holds a graphic, and in which state
+    const Graphic* graphic;
+    uint64_t version;
+    size_t vertex, vertices, index, indices;
+    bool cut;                        // by a rectangle: it has other corners than its own
   };
   struct Batch {
     Element first;                   // all have its state
     std::vector<int> elements;
-    std::vector<uint64_t> written;   // which graphics, in which state, the mesh holds
+    std::vector<Written> written;
     Ref<Mesh> mesh;
     std::vector<Rect> areas;
     Rect area;
     uint32_t cells[32] = {};         // where something lies: a row of bits a row of the canvas
     size_t vertices = 0;
+    bool changed = true;
   };
 
   void Collect(Canvas& root);
@@ -81,6 +89,7 @@ class CanvasTree {
   void UpdateNodes();
   void UpdateClip(Clip& clip);
   bool UpdateElement(const Element& element);
+  void GiveRoom();
   void Stack();
   int ShapeLevel(const Element& element) const;
   bool Joins(const Batch& batch, const Element& element) const;
@@ -88,7 +97,9 @@ class CanvasTree {
   void Join(Batch& batch, int element);
   void CellsOf(const Rect& area, int& left, int& bottom, int& right, int& top) const;
   void Write(Batch& batch);
-  void WriteGraphic(Mesh& mesh, const Element& element, const std::vector<HalfSpace>& sides) const;
+  bool WriteChanges(Batch& batch);
+  std::vector<HalfSpace> Cuts(const Element& element) const;
+  Written WriteGraphic(Mesh& mesh, const Element& element, size_t vertex, size_t index) const;
   Vector3 ToWholePixels(const Element& element) const;
   void WriteCut(Mesh& mesh, std::vector<uint32_t> polygon, const std::vector<HalfSpace>& sides) const;
   bool Meets(const Element& element, Vector2 screen, const Camera* camera, Vector3& world) const;
@@ -100,6 +111,7 @@ class CanvasTree {
   std::vector<Shape> shapes_;
   std::vector<Batch> batches_;
   Rect area_;                        // of the canvas
+  std::vector<std::pair<Graphic*, Rect>> outgrown_;  // graphics that left their areas, and where they are now
 };
 
 }  // namespace engine

@@ -74,7 +74,8 @@ class Graphic : public UiComponent {
     uint64_t clip = 0, version = 0;
     uint32_t mesh = 0;
     bool visible = false;
-    Rect area;
+    int64_t leftArea = -1000;  // in which frame
+    Rect area;      // where it may move without getting above or below something else
     Ref<Material> material;
     Ref<Texture> texture;
   };

@@ -4,6 +4,9 @@
 
 #include "engine/render/Camera.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/Mask.h"
 #include "engine/ui/UiLayout.h"
 #include "engine/ui/UiComponent.h"
 
@@ -119,6 +122,24 @@ void RectTransform::OnParentChanged() {
 void RectTransform::OnChildrenChanged() {
   UiLayout::MarkChildrenChanged(&Owner());
   Canvas::MarkTreeChanged(Owner());
+}
+
+const CanvasParts& RectTransform::Parts() const {
+  if (partsKnown_) return parts_;
+  partsKnown_ = true;
+  parts_ = {};
+  auto take = [](auto*& part, Component* component) {
+    if (!part) part = dynamic_cast<std::remove_reference_t<decltype(part)>>(component);
+  };
+  for (Component* component : Owner().Components()) {
+    if (!component->Enabled() || component->Destroyed()) continue;
+    take(parts_.graphic, component);
+    take(parts_.canvas, component);
+    take(parts_.group, component);
+    take(parts_.mask, component);
+    take(parts_.rectMask, component);
+  }
+  return parts_;
 }
 
 // --- Setting it

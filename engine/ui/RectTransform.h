@@ -13,6 +13,20 @@
 namespace engine {
 
 class Camera;
+class Canvas;
+class CanvasGroup;
+class Graphic;
+class Mask;
+class RectMask;
+
+// The enabled components of one object that matter for drawing; null where it has none.
+struct CanvasParts {
+  Graphic* graphic = nullptr;
+  Canvas* canvas = nullptr;
+  CanvasGroup* group = nullptr;
+  Mask* mask = nullptr;
+  RectMask* rectMask = nullptr;
+};
 
 enum class Edge : uint8_t { kLeft, kRight, kTop, kBottom };
 enum Axis : int { kHorizontal = 0, kVertical = 1 };
@@ -80,6 +94,10 @@ class RectTransform final : public Component {
   bool ScreenToWorld(Vector2 screen, const Camera* camera, Vector3& world) const;
   bool ContainsScreenPoint(Vector2 screen, const Camera* camera) const;
 
+  // For canvases: looked up once after each change.
+  const CanvasParts& Parts() const;
+  void ForgetParts() { partsKnown_ = false; }
+
  private:
   const Rect& ParentRect() const;
   Vector2 AnchorPoint() const;     // in the parent's space
@@ -95,6 +113,8 @@ class RectTransform final : public Component {
   mutable bool placed_ = false;
   friend class UiLayout;
   bool layoutQueued_ = false;
+  mutable bool partsKnown_ = false;
+  mutable CanvasParts parts_;
 };
 
 }  // namespace engine
