@@ -183,22 +183,24 @@ SceneObject* World::CopyTree(SceneObject& original, SceneObject* parent, CopyMap
   return copy;
 }
 
-Ref<SceneObject> Instantiate(SceneObject* original, SceneObject* parent, KeepPose keep) {
+SceneObject* World::Copy(SceneObject* original, SceneObject* parent) {
   if (!original || original->Destroyed()) throw MissingReference("There is nothing to make a copy of.");
-  SceneObject* copy;
-  {
-    CopyMap map;
-    copy = World::CopyTree(*original, parent, map);
-    copy->SetName(original->Name() + "(Clone)");
-    for (Object* from : map.Originals()) {
-      auto component = dynamic_cast<Component*>(from);
-      if (!component) continue;
-      auto twin = static_cast<Component*>(from->GetLife()->copy);
-      CopyFields(*component, *twin, &map);
-    }
-    for (Object* from : map.Originals())
-      if (dynamic_cast<Component*>(from)) Guarded(*static_cast<Component*>(from->GetLife()->copy), &Component::OnLoaded);
+  CopyMap map;
+  SceneObject* copy = CopyTree(*original, parent, map);
+  copy->SetName(original->Name() + "(Clone)");
+  for (Object* from : map.Originals()) {
+    auto component = dynamic_cast<Component*>(from);
+    if (!component) continue;
+    auto twin = static_cast<Component*>(from->GetLife()->copy);
+    CopyFields(*component, *twin, &map);
   }
+  for (Object* from : map.Originals())
+    if (dynamic_cast<Component*>(from)) Guarded(*static_cast<Component*>(from->GetLife()->copy), &Component::OnLoaded);
+  return copy;
+}
+
+Ref<SceneObject> Instantiate(SceneObject* original, SceneObject* parent, KeepPose keep) {
+  SceneObject* copy = World::Copy(original, parent);
   if (keep == KeepPose::kWorld && parent) {
     copy->SetPosition(original->Position());
     copy->SetRotation(original->Rotation());
@@ -210,17 +212,11 @@ Ref<SceneObject> Instantiate(SceneObject* original, SceneObject* parent, KeepPos
 Ref<SceneObject> InstantiateAt(SceneObject* original, const Vector3& position, const Quaternion& rotation,
                                SceneObject* parent) {
   // Placed before its creation hooks run: they may look where they are.
-  struct Pose {
-    SceneObject& object;
-    Vector3 position = object.LocalPosition();
-    Quaternion rotation = object.LocalRotation();
-    ~Pose() { object.SetLocalPosition(position), object.SetLocalRotation(rotation); }
-  };
-  if (!original || original->Destroyed()) throw MissingReference("There is nothing to make a copy of.");
-  Pose pose{*original};
-  original->SetLocalPosition(parent ? parent->InverseTransformPoint(position) : position);
-  original->SetLocalRotation(parent ? parent->Rotation().Inverse() * rotation : rotation);
-  return Instantiate(original, parent);
+  SceneObject* copy = World::Copy(original, parent);
+  copy->SetPosition(position);
+  copy->SetRotation(rotation);
+  World::Wake(*copy);
+  return copy;
 }
 
 Ref<Component> InstantiateComponent(Component* original, SceneObject* parent) {

@@ -85,6 +85,7 @@ class World {
   friend void Destroy(Object*);
   friend void DestroyNow(Object*);
   friend Ref<SceneObject> Instantiate(SceneObject*, SceneObject*, KeepPose);
+  friend Ref<SceneObject> InstantiateAt(SceneObject*, const Vector3&, const Quaternion&, SceneObject*);
   static void Collect(Inactive inactive, void* (*cast)(Object*), std::vector<void*>& found, bool onlyFirst);
   static void Activate(SceneObject& object);
   static void Deactivate(SceneObject& object);
@@ -98,6 +99,7 @@ class World {
   static void RunDestroyHooks(Component& component);
   static void Detach(SceneObject& object);
   static void Free(Object* object);
+  static SceneObject* Copy(SceneObject* original, SceneObject* parent);  // asleep
   static SceneObject* CopyTree(SceneObject& original, SceneObject* parent, class CopyMap& map);
 };
 

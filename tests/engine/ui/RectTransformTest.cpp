@@ -76,6 +76,10 @@ TEST_F(RectTransformTest, ACopyLiesWhereTheOriginalDoes) {
   child->Owner().Translate({3, 0});
   Ref<RectTransform> copy = Instantiate(child, &parent->Owner());
   EXPECT_EQ(copy->RectIn(canvas->Owner()), child->RectIn(canvas->Owner()));
+  auto elsewhere = InstantiateAt(&child->Owner(), {33, 44, 0}, {}, &parent->Owner());
+  EXPECT_EQ(elsewhere->Position(), Vector3(33, 44, 0));
+  RectTransform::Of(elsewhere.Get())->SetPivot({0, 0});  // places it anew
+  EXPECT_EQ(elsewhere->Position(), Vector3(33, 44, 0));
 }
 
 TEST_F(RectTransformTest, TheScalerKeepsWhatItWasToldTo) {
