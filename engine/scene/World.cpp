@@ -237,7 +237,7 @@ static void SetLife(Object& object, bool alive) { object.GetLife()->object = ali
 void World::MarkDestroyed(SceneObject& object, bool destroyed) {
   object.dying_ = true;
   for (Component* component : object.components_) {
-    if (component->ended_) continue;
+    if (component->ended_ && !destroyed) continue;  // one that went before its object
     SetLife(*component, !destroyed);
     if (!destroyed) continue;
     LeaveHookLists(*component);

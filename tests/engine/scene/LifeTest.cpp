@@ -96,6 +96,9 @@ TEST_F(LifeTest, AReferenceReadsAsNoneOnceItsObjectIsDestroyed) {
   EXPECT_TRUE(object == nullptr);
   EXPECT_FALSE(teller);
   EXPECT_THROW(teller->Say("x"), MissingReference);
+  Ref<Teller> other = SceneObject::Create("b")->Add<Teller>();
+  DestroyNow(&other->Owner());
+  EXPECT_FALSE(other);
   Frames(1);
   EXPECT_EQ(LiveObjectCount(), before);
 }
