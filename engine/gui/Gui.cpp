@@ -19,7 +19,8 @@ bool Gui::IsControlActive() { return Now().hot != 0; }
 
 bool Gui::IsMouseIn(const Rect& rect) {
   const GuiState& s = Now();
-  return s.host->window == s.windowUnderMouse && s.scopes.back().clip.Contains(s.mouse) && rect.Contains(Mouse());
+  return s.host->window == s.windowUnderMouse && s.scopes.back().clip.Contains(s.mouse) &&
+         rect.Contains(Mouse());
 }
 
 GuiSkin& Gui::Skin() { return Now().skin ? *Now().skin : *GuiSkin::Default(); }
@@ -44,7 +45,8 @@ void Gui::FlexibleSpace() { Now().NextBlock().filler = true; }
 Rect Gui::Reserve(float width, float height, const GuiStyle* style) {
   GuiState& s = Now();
   GuiBlock& block = s.NextBlock();
-  if (s.event == GuiEvent::kLayout) block.Set(style ? *style : GuiStyle::None(), {.width = width, .height = height});
+  if (s.event == GuiEvent::kLayout)
+    block.Set(style ? *style : GuiStyle::None(), {.width = width, .height = height});
   return s.lastRect = block.Area();
 }
 
@@ -58,7 +60,8 @@ void Gui::BeginArea(const Rect& rect, const GuiStyle* style) {
   GuiHost& host = *s.host;
   if (host.nextArea >= host.areas.size()) host.areas.push_back(std::make_unique<GuiBlock>());
   GuiBlock& area = *host.areas[host.nextArea++];
-  if (s.event == GuiEvent::kLayout) area.Set(style ? *style : GuiStyle::None(), {.width = rect.width, .height = rect.height});
+  if (s.event == GuiEvent::kLayout)
+    area.Set(style ? *style : GuiStyle::None(), {.width = rect.width, .height = rect.height});
   area.Rewind();
   s.groups.push_back(&area);
 }
@@ -110,7 +113,8 @@ Rect Gui::Window(int id, const Rect& rect, const std::string& title, Action cont
   GuiWindow& window = s.windows[GuiState::WindowNumber(id)];
   if (window.order == 0) window.order = static_cast<int>(s.windows.size());
   Vector2 moved = std::exchange(window.moved, {});
-  window.rect = {rect.x + moved.x, rect.y + moved.y, std::max(rect.width, window.need.x), std::max(rect.height, window.need.y)};
+  window.rect = {rect.x + moved.x, rect.y + moved.y, std::max(rect.width, window.need.x),
+                 std::max(rect.height, window.need.y)};
   window.pixels = s.ToPixels(window.rect);
   window.title = title;
   window.content = std::move(content);
@@ -125,7 +129,8 @@ void Gui::DragWindow() {
   int id = NewControl("window");
   auto window = s.windows.find(s.host->window);
   if (window == s.windows.end()) return;
-  if (s.event == GuiEvent::kMouseDown && s.hot == 0 && IsMouseIn({0, 0, window->second.rect.width, window->second.rect.height}))
+  if (s.event == GuiEvent::kMouseDown && s.hot == 0 &&
+      IsMouseIn({0, 0, window->second.rect.width, window->second.rect.height}))
     s.hot = id, Use();
   else if (s.event == GuiEvent::kMouseDrag && s.hot == id)
     window->second.moved += MouseDelta(), Use();
@@ -157,12 +162,14 @@ void Gui::Draw(const Rect& rect, const std::string& text, const GuiStyle& style,
   Color dimmed = enabled ? tint : tint.WithAlpha(tint.a * 0.5f);
   const Ref<Texture>& background = look.background ? look.background : style.normal.background;
   const GuiEdges &b = style.border, &p = style.padding;
-  if (background) s.painter.AddPicture(pixels, background, dimmed, clip, {b.left, b.right, b.top, b.bottom}, s.scale);
+  if (background)
+    s.painter.AddPicture(pixels, background, dimmed, clip, {b.left, b.right, b.top, b.bottom}, s.scale);
   if (text.empty()) return;
   TextSettings settings = style.SettingsFor({place.width - p.Horizontal(), place.height - p.Vertical()});
   settings.pixelsPerUnit = s.scale;
   Vector2 corner(std::round(pixels.x + p.left * s.scale), std::round(pixels.y + p.top * s.scale));
-  s.painter.AddText(corner, *Layout(text, settings), s.scale, dimmed * (look.text.a > 0 ? look.text : style.normal.text), clip);
+  s.painter.AddText(corner, *Layout(text, settings), s.scale,
+                    dimmed * (look.text.a > 0 ? look.text : style.normal.text), clip);
 }
 
 }  // namespace engine

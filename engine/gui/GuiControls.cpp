@@ -61,11 +61,14 @@ void Gui::Label(const Rect& rect, const std::string& text, const GuiStyle* style
   Draw(rect, text, own, own.normal);
 }
 
-void Gui::Box(const Rect& rect, const std::string& text, const GuiStyle* style) { Label(rect, text, &Or(style, Skin().box)); }
+void Gui::Box(const Rect& rect, const std::string& text, const GuiStyle* style) {
+  Label(rect, text, &Or(style, Skin().box));
+}
 
 void Gui::Picture(const Rect& rect, const Ref<Texture>& picture) {
   GuiState& s = Now();
-  if (s.event == GuiEvent::kRepaint) s.painter.AddPicture(s.ToPixels(rect), picture, tint, s.scopes.back().clip);
+  if (s.event == GuiEvent::kRepaint)
+    s.painter.AddPicture(s.ToPixels(rect), picture, tint, s.scopes.back().clip);
 }
 
 bool Gui::Button(const Rect& rect, const std::string& text, const GuiStyle* style) {
@@ -90,16 +93,19 @@ int Gui::SelectionGrid(const Rect& rect, int selected, const std::vector<std::st
   int count = static_cast<int>(texts.size());
   columns = Clamp(columns, 1, std::max(1, count));
   int rows = (count + columns - 1) / columns, chosen = selected;
-  float width = rect.width / static_cast<float>(columns), height = rect.height / static_cast<float>(std::max(1, rows));
+  float width = rect.width / static_cast<float>(columns),
+        height = rect.height / static_cast<float>(std::max(1, rows));
   for (int i = 0; i < count; ++i) {
-    Rect cell{rect.x + width * static_cast<float>(i % columns), rect.y + height * static_cast<float>(i / columns), width, height};
+    Rect cell{rect.x + width * static_cast<float>(i % columns),
+              rect.y + height * static_cast<float>(i / columns), width, height};
     bool held;
     if (DoButton(cell, texts[i], own, i == selected, held)) chosen = i;
   }
   return chosen;
 }
 
-static float DragAlong(const Rect& rect, float share, float thumb, bool vertical, const GuiStyle& track, const GuiStyle& knob) {
+static float DragAlong(const Rect& rect, float share, float thumb, bool vertical, const GuiStyle& track,
+                       const GuiStyle& knob) {
   GuiState& s = Now();
   int id = Gui::NewControl("slider");
   float length = (vertical ? rect.height : rect.width) - thumb;
@@ -112,14 +118,16 @@ static float DragAlong(const Rect& rect, float share, float thumb, bool vertical
   }
   Gui::Draw(rect, "", track, track.normal);
   float at = length * Clamp01(share);
-  Rect place = vertical ? Rect{rect.x, rect.y + at, rect.width, thumb} : Rect{rect.x + at, rect.y, thumb, rect.height};
+  Rect place =
+      vertical ? Rect{rect.x, rect.y + at, rect.width, thumb} : Rect{rect.x + at, rect.y, thumb, rect.height};
   Gui::Draw(place, "", knob, s.hot == id ? knob.active : knob.normal);
   return share;
 }
 
 float Gui::Slider(const Rect& rect, float value, float from, float to) {
   float share = from == to ? 0 : (value - from) / (to - from);
-  float moved = DragAlong(rect, share, Skin().sliderThumb.fixedWidth, false, Skin().slider, Skin().sliderThumb);
+  float moved =
+      DragAlong(rect, share, Skin().sliderThumb.fixedWidth, false, Skin().slider, Skin().sliderThumb);
   return moved == share ? value : LerpUnclamped(from, to, moved);
 }
 
@@ -173,7 +181,8 @@ static float DragBar(const Rect& rect, float at, float most, float whole, bool v
   constexpr float kShortest = 20;
   float length = vertical ? rect.height : rect.width;
   float thumb = std::max(kShortest, length * (whole - most) / whole);
-  return most * DragAlong(rect, Clamp01(at / most), thumb, vertical, Gui::Skin().scrollbar, Gui::Skin().scrollbarThumb);
+  return most * DragAlong(rect, Clamp01(at / most), thumb, vertical, Gui::Skin().scrollbar,
+                          Gui::Skin().scrollbarThumb);
 }
 
 Vector2 Gui::BeginScroll(Vector2 scroll, const GuiSize& size) {

@@ -44,7 +44,8 @@ void RunPass(GuiEvent event) {
   std::stable_sort(components.begin(), components.end(),
                    [&](const Ref<Component>& a, const Ref<Component>& b) { return depth(a) < depth(b); });
   // What lies on top is drawn last, but hears first of what the user does.
-  if (event != GuiEvent::kLayout && event != GuiEvent::kRepaint) std::reverse(components.begin(), components.end());
+  if (event != GuiEvent::kLayout && event != GuiEvent::kRepaint)
+    std::reverse(components.begin(), components.end());
 
   s.event = event;
   s.windowUnderMouse = WindowUnderMouse();
@@ -68,7 +69,8 @@ void RunMouse() {
   if (Input::MouseWentDown(0)) {
     auto window = s.windows.find(WindowUnderMouse());
     if (window != s.windows.end())
-      for (auto& [id, other] : s.windows) window->second.order = std::max(window->second.order, other.order + 1);
+      for (auto& [id, other] : s.windows)
+        window->second.order = std::max(window->second.order, other.order + 1);
     RunInput(GuiEvent::kMouseDown);
   } else if (!(s.mouseDelta == Vector2()) && (Input::MouseHeld(0) || Input::MouseWentUp(0))) {
     RunInput(GuiEvent::kMouseDrag);

@@ -61,8 +61,10 @@ void GuiBlock::FindNeed(int axis) {
     child->FindNeed(axis);
     const Axis& c = child->axes[axis];
     bool first = child == children.front();
-    if (inRow) sum += c.need + (first ? 0 : std::max(after, c.before));
-    else sum = std::max(sum, c.need);
+    if (inRow)
+      sum += c.need + (first ? 0 : std::max(after, c.before));
+    else
+      sum = std::max(sum, c.need);
     before = first ? c.before : inRow ? before : std::max(before, c.before);
     after = inRow ? c.after : std::max(after, c.after);
     own.stretches |= own.limit <= 0 && (c.stretches || (child->filler && inRow));

@@ -1,6 +1,6 @@
 #pragma once
-// Where controls without a rectangle stand. A layout pass lists what is asked for; later passes of the same frame ask in
-// the same order and get the places.
+// Where controls without a rectangle stand. A layout pass lists what is asked for; later passes of the same
+// frame ask in the same order and get the places.
 #include <memory>
 #include <string>
 #include <vector>
@@ -21,33 +21,34 @@ struct GuiBlock {
 
   // Along x and along y.
   struct Axis {
-    float need = 0, limit = 0;         // at least, at most (0: no limit)
+    float need = 0, limit = 0;  // at least, at most (0: no limit)
     bool stretches = false;
-    float before = 0, after = 0;       // margins
+    float before = 0, after = 0;  // margins
     float padBefore = 0, padAfter = 0;
-    float held = 0;                    // what a group's children need
+    float held = 0;  // what a group's children need
     float place = 0, size = 0;
   } axes[2];
-  bool filler = false;                 // takes what nobody else needs
+  bool filler = false;  // takes what nobody else needs
   // Texts that wrap learn their height from their width.
   std::string text;
   const GuiStyle* wraps = nullptr;
 
   // Groups.
   bool vertical = true;
-  bool plain = false;                  // its children's margins count as its own
-  bool scrolls = false;                // may be smaller than what it holds; its children's places begin at (0, 0)
+  bool plain = false;    // its children's margins count as its own
+  bool scrolls = false;  // may be smaller than what it holds; its children's places begin at (0, 0)
   std::vector<std::unique_ptr<GuiBlock>> children;
-  size_t next = 0;                     // the child that the next control gets
+  size_t next = 0;  // the child that the next control gets
 
   // A control, or a group, in a style. For a control, `content` is the size that its content needs.
   void Set(const GuiStyle& style, const GuiSize& size, Vector2 content = {});
-  Vector2 View() const;                // how much of its content a scroll view shows
+  Vector2 View() const;  // how much of its content a scroll view shows
   Rect Area() const { return {axes[0].place, axes[1].place, axes[0].size, axes[1].size}; }
 
-  // Places everything in it, counted from its own corner. With `grows` it becomes as large as its content needs.
+  // Places everything in it, counted from its own corner. With `grows` it becomes as large as its content
+  // needs.
   void Arrange(Vector2 size, bool grows);
-  void Rewind();                       // the next control gets the first place again
+  void Rewind();  // the next control gets the first place again
 
  private:
   void FindNeed(int axis);

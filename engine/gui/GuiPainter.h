@@ -1,5 +1,6 @@
 #pragma once
-// Collects what controls show, in pixels from the top left of the screen, and puts it on the screen in few draws.
+// Collects what controls show, in pixels from the top left of the screen, and puts it on the screen in few
+// draws.
 #include <vector>
 
 #include "engine/render/DrawList.h"

@@ -9,19 +9,21 @@ namespace engine {
 namespace {
 
 constexpr Color32 kText{245, 243, 250}, kInk{43, 36, 64};
-constexpr Color32 kPanel{32, 26, 50, 225}, kControl{78, 68, 112, 255}, kHover{98, 87, 138, 255}, kPressed{255, 200, 69, 255},
-    kOn{88, 179, 104, 255}, kField{20, 16, 32, 255};
+constexpr Color32 kPanel{32, 26, 50, 225}, kControl{78, 68, 112, 255}, kHover{98, 87, 138, 255},
+    kPressed{255, 200, 69, 255}, kOn{88, 179, 104, 255}, kField{20, 16, 32, 255};
 
 // How much of a pixel lies in a rounded square, 0..1. Places are relative to its centre.
 float Covered(float x, float y, float half, float radius) {
-  float dx = std::max(0.0f, std::abs(x) - (half - radius)), dy = std::max(0.0f, std::abs(y) - (half - radius));
+  float dx = std::max(0.0f, std::abs(x) - (half - radius)),
+        dy = std::max(0.0f, std::abs(y) - (half - radius));
   return Clamp01(radius - std::sqrt(dx * dx + dy * dy) + 0.5f);
 }
 
 void AddRounded(Texture& texture, float centerX, float centerY, float half, float radius, Color32 color) {
   for (int y = 0; y < texture.Height(); ++y)
     for (int x = 0; x < texture.Width(); ++x) {
-      float covered = Covered(static_cast<float>(x) + 0.5f - centerX, static_cast<float>(y) + 0.5f - centerY, half, radius);
+      float covered = Covered(static_cast<float>(x) + 0.5f - centerX, static_cast<float>(y) + 0.5f - centerY,
+                              half, radius);
       if (covered <= 0) continue;
       Color32 mixed = color;
       mixed.a = static_cast<uint8_t>(static_cast<float>(color.a) * covered);
@@ -125,8 +127,8 @@ const Ref<GuiSkin>& GuiSkin::Default() {
 }
 
 const GuiStyle* GuiSkin::Find(std::string_view name) const {
-  for (const GuiStyle* style : {&label, &box, &button, &toggle, &textField, &textArea, &window, &slider, &sliderThumb,
-                                &scrollbar, &scrollbarThumb})
+  for (const GuiStyle* style : {&label, &box, &button, &toggle, &textField, &textArea, &window, &slider,
+                                &sliderThumb, &scrollbar, &scrollbarThumb})
     if (style->name == name) return style;
   for (const GuiStyle& style : others)
     if (style.name == name) return &style;

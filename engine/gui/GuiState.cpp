@@ -6,7 +6,8 @@ namespace engine {
 
 static Rect Common(const Rect& a, const Rect& b) {
   float x = std::max(a.x, b.x), y = std::max(a.y, b.y);
-  return {x, y, std::max(0.0f, std::min(a.XMax(), b.XMax()) - x), std::max(0.0f, std::min(a.YMax(), b.YMax()) - y)};
+  return {x, y, std::max(0.0f, std::min(a.XMax(), b.XMax()) - x),
+          std::max(0.0f, std::min(a.YMax(), b.YMax()) - y)};
 }
 
 GuiState& GuiState::Now() {
@@ -23,8 +24,8 @@ void GuiState::Push(const Rect& pixels, Vector2 origin) {
   scopes.push_back({origin, scopes.empty() ? pixels : Common(pixels, scopes.back().clip)});
 }
 
-// In a layout pass a new one; later the one that was made for the same call. A call that wasn't there then (the user's
-// input has just changed what is shown) gets no room until the next pass.
+// In a layout pass a new one; later the one that was made for the same call. A call that wasn't there then
+// (the user's input has just changed what is shown) gets no room until the next pass.
 GuiBlock& GuiState::NextBlock() {
   static GuiBlock& nothing = *new GuiBlock;
   GuiBlock* group = groups.empty() ? nullptr : groups.back();

@@ -14,16 +14,16 @@ namespace engine {
 // Whose controls are drawn: a component's or a window's. Pixels count from the top left of the screen.
 struct GuiHost {
   int id = 0;
-  int window = 0;                                 // its own number when it is one
+  int window = 0;  // its own number when it is one
   int depth = 0;
-  std::vector<std::unique_ptr<GuiBlock>> areas;   // the first is the whole screen or window
+  std::vector<std::unique_ptr<GuiBlock>> areas;  // the first is the whole screen or window
   size_t nextArea = 0;
-  std::map<std::string, int> controls;            // how many of each kind there were in this pass
-  bool called = false;                            // in this frame
+  std::map<std::string, int> controls;  // how many of each kind there were in this pass
+  bool called = false;                  // in this frame
 };
 
 struct GuiWindow {
-  Rect rect;                                      // in points
+  Rect rect;  // in points
   Rect pixels;
   Vector2 moved, need;
   std::string title;
@@ -33,8 +33,8 @@ struct GuiWindow {
   Color tint;
   bool enabled = true;
   float scale = 1;
-  int order = 0;                                  // higher ones lie over lower ones
-  bool called = false;                            // in this pass
+  int order = 0;        // higher ones lie over lower ones
+  bool called = false;  // in this pass
 };
 
 struct GuiScroll {
@@ -45,20 +45,20 @@ struct GuiScroll {
 
 struct GuiState {
   GuiEvent event = GuiEvent::kLayout;
-  Vector2 mouse, mouseDelta;                      // pixels from the top left
+  Vector2 mouse, mouseDelta;  // pixels from the top left
   Vector2 wheel;
   KeyStroke stroke;
   std::string typed;
 
   Ref<GuiSkin> skin;
   float scale = 1;
-  int hot = 0;                                    // the control that a finger holds
-  int focus = 0;                                  // the one that takes what is typed
+  int hot = 0;    // the control that a finger holds
+  int focus = 0;  // the one that takes what is typed
   TextEdit edit;
   int windowUnderMouse = 0;
 
   struct Scope {
-    Vector2 origin;                               // pixels
+    Vector2 origin;  // pixels
     Rect clip;
   };
   std::vector<Scope> scopes;
@@ -67,8 +67,8 @@ struct GuiState {
   Rect lastRect;
   GuiHost* host = nullptr;
   std::map<int, GuiHost> hosts;
-  std::map<int, GuiWindow> windows;               // by their host's number
-  std::map<int, Vector2> scrolled;                // where scroll views were moved to, until they ask
+  std::map<int, GuiWindow> windows;  // by their host's number
+  std::map<int, Vector2> scrolled;   // where scroll views were moved to, until they ask
   GuiPainter painter;
 
   static GuiState& Now();
@@ -80,7 +80,7 @@ struct GuiState {
   void EndHost(Vector2 size, bool grows);
   void RunWindows();
   void RunWindow(int id, GuiWindow& window);
-  static int WindowNumber(int id) { return ~id; } // components have the others
+  static int WindowNumber(int id) { return ~id; }  // components have the others
 };
 
 // The part of the layout for a text in a style.

@@ -15,20 +15,20 @@ struct GuiEdges {
 };
 
 struct GuiLook {
-  Ref<Texture> background;             // none: that of the normal look
-  Color text{0, 0, 0, 0};              // can't be seen: that of the normal look
+  Ref<Texture> background;  // none: that of the normal look
+  Color text{0, 0, 0, 0};   // can't be seen: that of the normal look
   void Fields(FieldVisitor& f);
 };
 
 struct GuiStyle {
   std::string name;
   GuiLook normal{nullptr, {1, 1, 1, 1}};
-  GuiLook hover, active;               // under the pointer, pressed
-  GuiLook on, focused;                 // a toggle that is on; a field that is typed into
-  GuiEdges border;                     // of the background: what doesn't stretch, in its pixels
-  GuiEdges margin;                     // to the neighbours; the larger of two counts
-  GuiEdges padding;                    // between the edge and what is inside
-  Ref<Font> font;                      // none: the default
+  GuiLook hover, active;  // under the pointer, pressed
+  GuiLook on, focused;    // a toggle that is on; a field that is typed into
+  GuiEdges border;        // of the background: what doesn't stretch, in its pixels
+  GuiEdges margin;        // to the neighbours; the larger of two counts
+  GuiEdges padding;       // between the edge and what is inside
+  Ref<Font> font;         // none: the default
   int fontSize = 14;
   FontStyle fontStyle = FontStyle::kNormal;
   TextAnchor alignment = TextAnchor::kUpperLeft;
@@ -36,7 +36,7 @@ struct GuiStyle {
   float fixedWidth = 0, fixedHeight = 0;  // 0: as its content needs
   bool stretchWidth = true, stretchHeight = false;
 
-  static const GuiStyle& None();       // neither background nor space around the content
+  static const GuiStyle& None();  // neither background nor space around the content
 
   Vector2 SizeOf(const std::string& text) const;  // on as many lines as the text has
   float HeightOf(const std::string& text, float width) const;

@@ -69,7 +69,8 @@ class Field {
     } else if (s.event == GuiEvent::kText) {
       s.edit.Insert(Utf32(s.typed));
     } else if (s.event == GuiEvent::kKey) {
-      if (!s.edit.Press(s.stroke) && (s.stroke.key == Key::kReturn || s.stroke.key == Key::kEscape)) s.focus = 0;
+      if (!s.edit.Press(s.stroke) && (s.stroke.key == Key::kReturn || s.stroke.key == Key::kEscape))
+        s.focus = 0;
     } else {
       return;
     }
@@ -91,7 +92,8 @@ class Field {
       s.painter.AddPicture(s.ToPixels(place), nullptr, color.WithAlpha(color.a * alpha), clip);
     };
     if (focused)
-      for (const Rect& area : layout->Selection(s.edit.SelectionStart(), s.edit.SelectionEnd())) fill(area, 0.3f);
+      for (const Rect& area : layout->Selection(s.edit.SelectionStart(), s.edit.SelectionEnd()))
+        fill(area, 0.3f);
     Rect corner = s.ToPixels({shift, 0, 0, 0});
     s.painter.AddText({std::round(corner.x), std::round(corner.y)}, *layout, s.scale, color, clip);
     if (focused) fill(layout->Caret(s.edit.caret), 1);

@@ -9,7 +9,9 @@ namespace engine {
 void AddTextTypes() {
   Types::Add<TextMesh>("TextMesh");
   for (const char* ending : {".ttf", ".otf"})
-    AssetKinds::Add(ending, [](const std::string&, std::string bytes) -> Ref<Asset> { return Font::FromBytes(std::move(bytes)); });
+    AssetKinds::Add(ending, [](const std::string&, std::string bytes) -> Ref<Asset> {
+      return Font::FromBytes(std::move(bytes));
+    });
 }
 
 }  // namespace engine

@@ -11,7 +11,8 @@ static ChineseStyle languageStyle = ChineseStyle::kSimplified;
 
 // The medium weight looks as strong as the other scripts' fonts beside it.
 Font::Font()
-    : regular_(FontFinder::ForFamily("Quicksand Medium", false)), bold_(FontFinder::ForFamily("Quicksand", true)) {
+    : regular_(FontFinder::ForFamily("Quicksand Medium", false)),
+      bold_(FontFinder::ForFamily("Quicksand", true)) {
   SetName("Quicksand");
 }
 
@@ -20,7 +21,9 @@ Font::Font(const std::string& family)
   SetName(family);
 }
 
-Ref<Font> Font::FromBytes(std::string bytes) { return Ref<Font>(new Font(FontFace::FromBytes(std::move(bytes)))); }
+Ref<Font> Font::FromBytes(std::string bytes) {
+  return Ref<Font>(new Font(FontFace::FromBytes(std::move(bytes))));
+}
 
 const Ref<Font>& Font::Default() {
   static Ref<Font>& font = *new Ref<Font>;
@@ -44,9 +47,11 @@ const std::shared_ptr<FontFace>& Font::FaceFor(char32_t character, bool bold, Ch
 
 void Font::SetLanguage(const std::string& language) {
   std::string l = ToLower(language);
-  auto has = [&](const char* part) { return ("-" + l + "-").find(std::string("-") + part + "-") != std::string::npos; };
-  ChineseStyle style = has("ja")   ? ChineseStyle::kJapanese
-                       : has("ko") ? ChineseStyle::kKorean
+  auto has = [&](const char* part) {
+    return ("-" + l + "-").find(std::string("-") + part + "-") != std::string::npos;
+  };
+  ChineseStyle style = has("ja")                                            ? ChineseStyle::kJapanese
+                       : has("ko")                                          ? ChineseStyle::kKorean
                        : has("hant") || has("tw") || has("hk") || has("mo") ? ChineseStyle::kTraditional
                                                                             : ChineseStyle::kSimplified;
   if (style != languageStyle) ForgetLayouts();

@@ -10,8 +10,8 @@ namespace engine {
 
 class Font : public Asset {
  public:
-  Font();                                       // Quicksand
-  explicit Font(const std::string& family);     // an installed one
+  Font();                                    // Quicksand
+  explicit Font(const std::string& family);  // an installed one
   // A font file. Throws std::runtime_error when the bytes are none.
   static Ref<Font> FromBytes(std::string bytes);
   static const Ref<Font>& Default();

@@ -63,7 +63,8 @@ std::shared_ptr<FontFace> FontFace::Open(const std::string& file, int index) {
 }
 
 std::shared_ptr<FontFace> FontFace::FromBytes(std::string bytes) {
-  hb_blob_t* blob = hb_blob_create(bytes.data(), static_cast<unsigned>(bytes.size()), HB_MEMORY_MODE_DUPLICATE, nullptr, nullptr);
+  hb_blob_t* blob = hb_blob_create(bytes.data(), static_cast<unsigned>(bytes.size()),
+                                   HB_MEMORY_MODE_DUPLICATE, nullptr, nullptr);
   return std::shared_ptr<FontFace>(new FontFace(blob, 0));
 }
 

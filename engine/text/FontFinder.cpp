@@ -25,7 +25,8 @@ struct Candidate {
 };
 
 std::vector<Candidate> List(FcPattern* wanted) {
-  FcObjectSet* objects = FcObjectSetBuild(FC_FAMILY, FC_FILE, FC_INDEX, FC_WEIGHT, FC_SLANT, FC_WIDTH, FC_VARIABLE, nullptr);
+  FcObjectSet* objects =
+      FcObjectSetBuild(FC_FAMILY, FC_FILE, FC_INDEX, FC_WEIGHT, FC_SLANT, FC_WIDTH, FC_VARIABLE, nullptr);
   FcPatternAddBool(wanted, FC_SCALABLE, FcTrue);
   FcFontSet* fonts = FcFontList(nullptr, wanted, objects);
   std::vector<Candidate> found;
@@ -41,7 +42,8 @@ std::vector<Candidate> List(FcPattern* wanted) {
     FcPatternGetInteger(font, FC_SLANT, 0, &slant);
     FcPatternGetInteger(font, FC_WIDTH, 0, &width);
     FcPatternGetBool(font, FC_VARIABLE, 0, &variable);
-    if (!family || !file || variable || FcPatternGetInteger(font, FC_WEIGHT, 0, &c.weight) != FcResultMatch) continue;
+    if (!family || !file || variable || FcPatternGetInteger(font, FC_WEIGHT, 0, &c.weight) != FcResultMatch)
+      continue;
     c.family = reinterpret_cast<char*>(family), c.file = reinterpret_cast<char*>(file);
     c.plain = slant == FC_SLANT_ROMAN && width == FC_WIDTH_NORMAL;
     found.push_back(std::move(c));
@@ -52,12 +54,14 @@ std::vector<Candidate> List(FcPattern* wanted) {
   return found;
 }
 
-// The candidate with the smallest rank; ranks of equal worth are told apart by name, so that the choice never changes.
+// The candidate with the smallest rank; ranks of equal worth are told apart by name, so that the choice never
+// changes.
 template <class Rank>
 std::shared_ptr<FontFace> OpenBest(std::vector<Candidate> candidates, bool bold, Rank rank) {
   int weight = bold ? FC_WEIGHT_BOLD : FC_WEIGHT_REGULAR;
   auto worth = [&](const Candidate& c) {
-    return std::make_tuple(!c.plain, rank(c.family), std::abs(c.weight - weight), c.family.size(), c.family, c.file);
+    return std::make_tuple(!c.plain, rank(c.family), std::abs(c.weight - weight), c.family.size(), c.family,
+                           c.file);
   };
   while (!candidates.empty()) {
     auto best = candidates.begin();
@@ -102,8 +106,10 @@ std::shared_ptr<FontFace> FontFinder::ForFamily(const std::string& family, bool 
   FcPatternAddString(wanted, FC_FAMILY, reinterpret_cast<const FcChar8*>(family.c_str()));
   if (auto face = OpenBest(List(wanted), bold, [](const std::string&) { return 0; })) return face;
   static std::set<std::string>& said = *new std::set<std::string>;
-  if (said.insert(family).second) Log::Warning("The font " + family + " isn't installed; another one takes its place.");
-  auto face = OpenBest(List(FcPatternCreate()), bold, [](const std::string& name) { return RankOf(name, nullptr); });
+  if (said.insert(family).second)
+    Log::Warning("The font " + family + " isn't installed; another one takes its place.");
+  auto face =
+      OpenBest(List(FcPatternCreate()), bold, [](const std::string& name) { return RankOf(name, nullptr); });
   if (!face) throw std::runtime_error("No font is installed: texts can't be shown");
   return face;
 }
@@ -134,8 +140,9 @@ const std::shared_ptr<FontFace>& FontFinder::ForCharacter(char32_t character, bo
   missing.insert(character);
   static auto& said = *new std::set<hb_script_t>;
   if (said.insert(script).second)
-    Log::Warning(Format("No installed font has the character U+{0:X4} \"{1}\" (script {2}); install the Noto font for it.",
-                        static_cast<unsigned>(character), Utf8(std::u32string_view(&character, 1)), ScriptName(script)));
+    Log::Warning(Format(
+        "No installed font has the character U+{0:X4} \"{1}\" (script {2}); install the Noto font for it.",
+        static_cast<unsigned>(character), Utf8(std::u32string_view(&character, 1)), ScriptName(script)));
   return none;
 }
 

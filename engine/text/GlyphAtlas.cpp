@@ -14,11 +14,13 @@ GlyphAtlas& GlyphAtlas::Shared() {
   return atlas;
 }
 
-const AtlasGlyph& GlyphAtlas::Find(const FontFace& face, uint32_t glyph, float pixels, bool embolden, bool slant) {
+const AtlasGlyph& GlyphAtlas::Find(const FontFace& face, uint32_t glyph, float pixels, bool embolden,
+                                   bool slant) {
   if (!texture_) Grow();
   // 16 bits each for the glyph, the face and the size in eighths of a pixel.
   uint64_t size = static_cast<uint64_t>(RoundToInt(pixels * 8));
-  uint64_t key = glyph | static_cast<uint64_t>(face.Id()) << 16 | size << 32 | uint64_t{embolden} << 48 | uint64_t{slant} << 49;
+  uint64_t key = glyph | static_cast<uint64_t>(face.Id()) << 16 | size << 32 | uint64_t{embolden} << 48 |
+                 uint64_t{slant} << 49;
   auto found = glyphs_.find(key);
   if (found != glyphs_.end()) return found->second;
 
@@ -30,8 +32,10 @@ const AtlasGlyph& GlyphAtlas::Find(const FontFace& face, uint32_t glyph, float p
     entry.pixels = {place.x, place.y, static_cast<float>(width), static_cast<float>(height)};
     std::vector<Color32> row(picture.width, kClear);
     for (int y = 0; y < picture.height; ++y) {
-      for (int x = 0; x < picture.width; ++x) row[x].a = picture.coverage[static_cast<size_t>(y) * picture.width + x];
-      texture_->SetPixels(static_cast<int>(place.x) + 1, static_cast<int>(place.y) + 1 + y, picture.width, 1, row.data());
+      for (int x = 0; x < picture.width; ++x)
+        row[x].a = picture.coverage[static_cast<size_t>(y) * picture.width + x];
+      texture_->SetPixels(static_cast<int>(place.x) + 1, static_cast<int>(place.y) + 1 + y, picture.width, 1,
+                          row.data());
     }
     added_ = true;
   }

@@ -1,6 +1,6 @@
 #pragma once
-// The pictures of all glyphs in use, side by side in one texture. When it is full a larger one takes its place; what
-// was drawn from the old one keeps it.
+// The pictures of all glyphs in use, side by side in one texture. When it is full a larger one takes its
+// place; what was drawn from the old one keeps it.
 #include <cstdint>
 #include <unordered_map>
 #include <vector>
@@ -13,8 +13,8 @@ namespace engine {
 class FontFace;
 
 struct AtlasGlyph {
-  Rect pixels;          // in the texture, with a clear border of one pixel
-  float left, bottom;   // from the pen on the baseline to the picture's corner, in pixels
+  Rect pixels;         // in the texture, with a clear border of one pixel
+  float left, bottom;  // from the pen on the baseline to the picture's corner, in pixels
 };
 
 class GlyphAtlas {
@@ -26,7 +26,7 @@ class GlyphAtlas {
   // Changes whenever glyphs have moved to another texture.
   int Generation() const { return generation_; }
   const Ref<Texture>& GetTexture() const { return texture_; }
-  void Apply();         // what was added is seen from now on
+  void Apply();  // what was added is seen from now on
 
  private:
   struct Shelf {

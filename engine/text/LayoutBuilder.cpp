@@ -50,7 +50,8 @@ float LayoutBuilder::SizeOf(int style, float fontSize) const {
 float LayoutBuilder::LineHeight(const Line& line, float fontSize, float& ascent) const {
   const std::vector<ShapedCharacter>& characters = paragraphs_[line.paragraph].Characters();
   float largest = line.from == line.to ? fontSize : 0;
-  for (int i = line.from; i < line.to; ++i) largest = std::max(largest, SizeOf(characters[i].style, fontSize));
+  for (int i = line.from; i < line.to; ++i)
+    largest = std::max(largest, SizeOf(characters[i].style, fontSize));
   const FontFace& face = *font_->OwnFace(text_.styles[0].bold);
   float height = face.LineHeight() * largest, spaced = height * settings_.lineSpacing;
   ascent = face.Ascent() * largest + (spaced - height) / 2;
@@ -71,8 +72,10 @@ float LayoutBuilder::BestSize() const {
   int low = std::max(1, settings_.minSize), high = std::max(low, settings_.maxSize);
   while (low < high) {
     int middle = (low + high + 1) / 2;
-    if (Fits(static_cast<float>(middle))) low = middle;
-    else high = middle - 1;
+    if (Fits(static_cast<float>(middle)))
+      low = middle;
+    else
+      high = middle - 1;
   }
   return static_cast<float>(low);
 }
@@ -184,7 +187,8 @@ void LayoutBuilder::PlaceLine(const Line& from, TextLine& line, float fontSize) 
     character.starts = c.starts;
     x += character.advance;
   }
-  const TextCharacter* last = from.from == from.to ? nullptr : &layout_->characters_[characters[from.to - 1].index];
+  const TextCharacter* last =
+      from.from == from.to ? nullptr : &layout_->characters_[characters[from.to - 1].index];
   lineEnds_.push_back(!last ? line.left : last->rightToLeft ? last->x : last->x + last->advance);
   if (number >= layout_->visibleLines_) return;
   for (int i = from.from; i < from.to; ++i) {
@@ -197,7 +201,8 @@ void LayoutBuilder::PlaceLine(const Line& from, TextLine& line, float fontSize) 
   }
 }
 
-void LayoutBuilder::AddGlyphs(const Paragraph& paragraph, const ShapedCharacter& c, Vector2 pen, float fontSize) {
+void LayoutBuilder::AddGlyphs(const Paragraph& paragraph, const ShapedCharacter& c, Vector2 pen,
+                              float fontSize) {
   const TextStyle& style = text_.styles[c.style];
   float size = SizeOf(c.style, fontSize);
   for (int i = c.firstGlyph; i < c.firstGlyph + c.glyphCount; ++i) {
@@ -223,7 +228,8 @@ void LayoutBuilder::FindCharacters(const Lines& lines) {
       const Line& from = lines.lines[number];
       TextLine& line = layout_->lines_[number];
       line.end = next;
-      line.first = k == end - first - 1 ? spans_[paragraph].first : characters[backward ? from.to - 1 : from.from].index;
+      line.first = k == end - first - 1 ? spans_[paragraph].first
+                                        : characters[backward ? from.to - 1 : from.from].index;
       next = line.first;
     }
   }

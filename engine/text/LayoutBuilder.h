@@ -16,8 +16,8 @@ class LayoutBuilder {
 
  private:
   struct Line {
-    int paragraph, from, to;     // characters of the paragraph
-    bool broken = false;         // ends at a space that isn't seen
+    int paragraph, from, to;  // characters of the paragraph
+    bool broken = false;      // ends at a space that isn't seen
   };
   struct Lines {
     std::vector<Line> lines;
@@ -25,7 +25,9 @@ class LayoutBuilder {
     Vector2 size;
   };
   float SizeOf(int style, float fontSize) const;
-  float AdvanceOf(const ShapedCharacter& c, float fontSize) const { return c.advance * SizeOf(c.style, fontSize); }
+  float AdvanceOf(const ShapedCharacter& c, float fontSize) const {
+    return c.advance * SizeOf(c.style, fontSize);
+  }
   float LineHeight(const Line& line, float fontSize, float& ascent) const;
   float Width(const Line& line, float fontSize) const;
   Lines Break(float fontSize) const;
@@ -45,7 +47,7 @@ class LayoutBuilder {
   int textLength_;
   RichText text_;
   struct Span {
-    int first, end;              // `end` is one past its line break
+    int first, end;  // `end` is one past its line break
   };
   std::vector<Span> spans_;
   std::vector<Paragraph> paragraphs_;

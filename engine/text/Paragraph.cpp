@@ -21,13 +21,17 @@ constexpr float kTabSpaces = 4;
 bool IsMark(char32_t c) {
   if (c < 0x300) return false;
   hb_unicode_general_category_t category = hb_unicode_general_category(hb_unicode_funcs_get_default(), c);
-  return category == HB_UNICODE_GENERAL_CATEGORY_NON_SPACING_MARK || category == HB_UNICODE_GENERAL_CATEGORY_SPACING_MARK ||
-         category == HB_UNICODE_GENERAL_CATEGORY_ENCLOSING_MARK || category == HB_UNICODE_GENERAL_CATEGORY_FORMAT;
+  return category == HB_UNICODE_GENERAL_CATEGORY_NON_SPACING_MARK ||
+         category == HB_UNICODE_GENERAL_CATEGORY_SPACING_MARK ||
+         category == HB_UNICODE_GENERAL_CATEGORY_ENCLOSING_MARK ||
+         category == HB_UNICODE_GENERAL_CATEGORY_FORMAT;
 }
 bool IsSpace(char32_t c) { return c == ' ' || c == '\t' || c == 0x3000 || c == 0x200b; }
 
 // Arabic letters in the shape that they have in their place in the word.
-bool IsShapedLetter(char32_t c) { return (c >= 0xfb50 && c < 0xfd3e) || (c >= 0xfd50 && c < 0xfdfd) || (c >= 0xfe70 && c < 0xfeff); }
+bool IsShapedLetter(char32_t c) {
+  return (c >= 0xfb50 && c < 0xfd3e) || (c >= 0xfd50 && c < 0xfdfd) || (c >= 0xfe70 && c < 0xfeff);
+}
 bool IsArabicLetter(char32_t c) { return c >= 0x620 && c < 0x6d4 && !IsMark(c); }
 
 hb_script_t ScriptOf(char32_t c) {
@@ -76,17 +80,19 @@ Paragraph::Paragraph(const RichText& text, int first, int end, const Font& font,
   Shape(text, font, faces);
 }
 
-// A text may arrive in the order in which it is seen, its letters shaped. It is turned into reading order, so that its
-// lines are broken from its beginning; every line then looks as it came.
+// A text may arrive in the order in which it is seen, its letters shaped. It is turned into reading order, so
+// that its lines are broken from its beginning; every line then looks as it came.
 void Paragraph::TakeShapedText() {
   int shaped = 0, unshaped = 0;
-  for (const ShapedCharacter& c : characters_) shaped += IsShapedLetter(c.code), unshaped += IsArabicLetter(c.code);
+  for (const ShapedCharacter& c : characters_)
+    shaped += IsShapedLetter(c.code), unshaped += IsArabicLetter(c.code);
   if (shaped <= unshaped) return;
   baseLevel_ = 1;
   levels_.assign(characters_.size(), 1);
   std::reverse(characters_.begin(), characters_.end());
   for (auto at = characters_.begin(); at != characters_.end();) {  // marks stay behind their letter
-    auto letter = std::find_if(at, characters_.end(), [](const ShapedCharacter& c) { return !IsMark(c.code); });
+    auto letter =
+        std::find_if(at, characters_.end(), [](const ShapedCharacter& c) { return !IsMark(c.code); });
     if (letter == characters_.end()) break;
     std::reverse(at, letter + 1);
     at = letter + 1;
@@ -122,7 +128,8 @@ std::vector<int> Paragraph::Order(int from, int to) const {
   if (types_.empty() || order.empty()) return order;
   std::vector<FriBidiLevel> levels(levels_.begin() + from, levels_.begin() + to);
   if (!fribidi_reorder_line(FRIBIDI_FLAGS_DEFAULT, &types_[from], to - from, 0,
-                            baseLevel_ ? FRIBIDI_PAR_RTL : FRIBIDI_PAR_LTR, levels.data(), nullptr, order.data()))
+                            baseLevel_ ? FRIBIDI_PAR_RTL : FRIBIDI_PAR_LTR, levels.data(), nullptr,
+                            order.data()))
     throw std::bad_alloc();
   return order;
 }
@@ -150,7 +157,8 @@ void Paragraph::FindBreaks() {
 void Paragraph::Shape(const RichText& text, const Font& font, std::vector<std::shared_ptr<FontFace>>& faces) {
   ChineseStyle chinese = StyleOf(codes_);
   hb_script_t firstScript = HB_SCRIPT_COMMON;
-  for (size_t i = 0; i < codes_.size() && firstScript == HB_SCRIPT_COMMON; ++i) firstScript = ScriptOf(codes_[i]);
+  for (size_t i = 0; i < codes_.size() && firstScript == HB_SCRIPT_COMMON; ++i)
+    firstScript = ScriptOf(codes_[i]);
 
   struct Run {
     int from = 0, style = 0, level = 0;
@@ -172,7 +180,8 @@ void Paragraph::Shape(const RichText& text, const Font& font, std::vector<std::s
     if (i > 0 && !c.starts && run.bold == next.bold && run.face->GlyphOf(codes_[i])) next.face = run.face;
     if (!next.face) next.face = font.FaceFor(codes_[i], next.bold, chinese);
     if (!next.face) next.face = font.OwnFace(next.bold);  // shows its box for missing characters
-    if (i > 0 && next.style == run.style && next.level == run.level && next.script == run.script && next.face == run.face)
+    if (i > 0 && next.style == run.style && next.level == run.level && next.script == run.script &&
+        next.face == run.face)
       continue;
     finish(i);
     run = next;
@@ -196,7 +205,10 @@ void Paragraph::ShapeRun(int from, int to, uint32_t script, const FontFace& face
   for (unsigned i = 0; i < count; ++i) {
     ShapedCharacter& owner = characters_[infos[i].cluster];
     if (owner.glyphCount++ == 0) owner.firstGlyph = static_cast<int>(glyphs_.size());
-    ShapedGlyph glyph{infos[i].codepoint, &face, embolden, positions[i].x_advance * unit,
+    ShapedGlyph glyph{infos[i].codepoint,
+                      &face,
+                      embolden,
+                      positions[i].x_advance * unit,
                       {positions[i].x_offset * unit, positions[i].y_offset * unit}};
     if (owner.code == '\t') glyph.advance *= kTabSpaces;
     owner.advance += glyph.advance;

@@ -1,6 +1,7 @@
 #pragma once
-// One paragraph of a text, shaped: which glyphs show each character, how wide they are, where lines may be broken, and
-// in which order a line is seen. All widths are shares of the font size, so that one shaping serves every size.
+// One paragraph of a text, shaped: which glyphs show each character, how wide they are, where lines may be
+// broken, and in which order a line is seen. All widths are shares of the font size, so that one shaping
+// serves every size.
 #include <cstdint>
 #include <memory>
 #include <vector>
@@ -22,21 +23,23 @@ struct ShapedGlyph {
 };
 
 struct ShapedCharacter {
-  int index = 0;              // in the text
+  int index = 0;  // in the text
   int style = 0;
   char32_t code = 0;
   int firstGlyph = 0, glyphCount = 0;
   float advance = 0;
   bool rightToLeft = false;
-  bool starts = true;         // no mark on the character before
+  bool starts = true;  // no mark on the character before
   bool space = false;
   bool breakBefore = false;
 };
 
 class Paragraph {
  public:
-  // The characters from `first` up to `end`, without the line break that ends them. Keeps the faces that it uses.
-  Paragraph(const RichText& text, int first, int end, const Font& font, std::vector<std::shared_ptr<FontFace>>& faces);
+  // The characters from `first` up to `end`, without the line break that ends them. Keeps the faces that it
+  // uses.
+  Paragraph(const RichText& text, int first, int end, const Font& font,
+            std::vector<std::shared_ptr<FontFace>>& faces);
 
   const std::vector<ShapedCharacter>& Characters() const { return characters_; }  // those that are shown
   const std::vector<ShapedGlyph>& Glyphs() const { return glyphs_; }

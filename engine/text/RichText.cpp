@@ -27,7 +27,8 @@ std::string TagAt(const std::vector<StyledCharacter>& text, size_t at) {
 bool Apply(const std::string& tag, TextStyle& style) {
   std::string name = RichText::TagName(tag);
   std::string_view value = std::string_view(tag).substr(std::min(tag.size(), name.size() + 1));
-  if (value.size() > 1 && value.front() == '"' && value.back() == '"') value = value.substr(1, value.size() - 2);
+  if (value.size() > 1 && value.front() == '"' && value.back() == '"')
+    value = value.substr(1, value.size() - 2);
   if (name == "b" && value.empty()) return style.bold = true;
   if (name == "i" && value.empty()) return style.italic = true;
   if (name == "color") return style.colored = ParseColor(value, style.color);

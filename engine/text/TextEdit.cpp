@@ -9,15 +9,30 @@ namespace engine {
 bool TextEdit::Press(const KeyStroke& stroke) {
   bool select = stroke.shift, jump = HasSelection() && !select;
   switch (stroke.key) {
-    case Key::kBackspace: DeleteBack(); return true;
-    case Key::kDelete: DeleteForward(); return true;
-    case Key::kLeft: MoveTo(jump ? SelectionStart() : caret - 1, select); return true;
-    case Key::kRight: MoveTo(jump ? SelectionEnd() : caret + 1, select); return true;
-    case Key::kHome: MoveTo(0, select); return true;
-    case Key::kEnd: MoveTo(Size(), select); return true;
+    case Key::kBackspace:
+      DeleteBack();
+      return true;
+    case Key::kDelete:
+      DeleteForward();
+      return true;
+    case Key::kLeft:
+      MoveTo(jump ? SelectionStart() : caret - 1, select);
+      return true;
+    case Key::kRight:
+      MoveTo(jump ? SelectionEnd() : caret + 1, select);
+      return true;
+    case Key::kHome:
+      MoveTo(0, select);
+      return true;
+    case Key::kEnd:
+      MoveTo(Size(), select);
+      return true;
     case Key::kReturn:
-    case Key::kKeypadEnter: if (lines) Insert(U"\n"); return lines;
-    default: return false;
+    case Key::kKeypadEnter:
+      if (lines) Insert(U"\n");
+      return lines;
+    default:
+      return false;
   }
 }
 

@@ -10,14 +10,14 @@ struct KeyStroke;
 
 class TextEdit {
  public:
-  // Gives the character to add, or 0 to drop it. Asked for each one, also of a pasted text: the text so far, the
-  // index at which it would stand, the character.
+  // Gives the character to add, or 0 to drop it. Asked for each one, also of a pasted text: the text so far,
+  // the index at which it would stand, the character.
   using Filter = Delegate<char32_t(const std::u32string& text, int index, char32_t character)>;
 
   std::u32string text;
-  int caret = 0, anchor = 0;       // what lies between them is selected
-  int limit = 0;                   // of characters; 0: none
-  bool lines = false;              // whether line breaks are taken
+  int caret = 0, anchor = 0;  // what lies between them is selected
+  int limit = 0;              // of characters; 0: none
+  bool lines = false;         // whether line breaks are taken
   Filter filter;
 
   int Size() const { return static_cast<int>(text.size()); }

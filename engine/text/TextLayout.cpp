@@ -42,8 +42,10 @@ std::vector<Rect> TextLayout::Selection(int from, int to) const {
     std::sort(parts.begin(), parts.end(), [](const Rect& a, const Rect& b) { return a.x < b.x; });
     for (size_t i = 0; i < parts.size(); ++i) {
       bool joins = i > 0 && parts[i].x - areas.back().XMax() < 0.01f * line.height;
-      if (joins) areas.back().width = parts[i].XMax() - areas.back().x;
-      else areas.push_back(parts[i]);
+      if (joins)
+        areas.back().width = parts[i].XMax() - areas.back().x;
+      else
+        areas.push_back(parts[i]);
     }
   }
   return areas;
@@ -54,15 +56,17 @@ std::vector<Rect> TextLayout::Selection(int from, int to) const {
 // Larger ones are drawn from a picture of this size.
 static constexpr float kLargestPicture = 160;
 
-static GlyphQuad QuadOf(const TextLayout::Glyph& glyph, float pixelsPerUnit, const Color& color, GlyphAtlas& atlas) {
-  float pixels = glyph.size * pixelsPerUnit, drawn = std::min(pixels, kLargestPicture), scale = pixels / drawn;
+static GlyphQuad QuadOf(const TextLayout::Glyph& glyph, float pixelsPerUnit, const Color& color,
+                        GlyphAtlas& atlas) {
+  float pixels = glyph.size * pixelsPerUnit, drawn = std::min(pixels, kLargestPicture),
+        scale = pixels / drawn;
   const AtlasGlyph& picture = atlas.Find(*glyph.face, glyph.id, drawn, glyph.embolden, glyph.slant);
   // On whole pixels, so that it stays sharp.
   Vector2 pen(std::floor(glyph.pen.x * pixelsPerUnit + 0.5f), std::floor(glyph.pen.y * pixelsPerUnit + 0.5f));
   float unit = 1 / pixelsPerUnit, share = 1 / static_cast<float>(atlas.GetTexture()->Width());
   const Rect& p = picture.pixels;
-  return {{(pen.x + picture.left * scale) * unit, (pen.y + picture.bottom * scale) * unit, p.width * scale * unit,
-           p.height * scale * unit},
+  return {{(pen.x + picture.left * scale) * unit, (pen.y + picture.bottom * scale) * unit,
+           p.width * scale * unit, p.height * scale * unit},
           {p.x * share, p.y * share, p.width * share, p.height * share},
           glyph.colored ? glyph.color.WithAlpha(glyph.color.a * color.a) : color};
 }
@@ -106,7 +110,8 @@ size_t CostOf(std::string_view text) { return text.size() + 20; }
 
 size_t HashOf(std::string_view text, const TextSettings& s) {
   size_t hash = std::hash<std::string_view>()(text);
-  for (float v : {s.fontSize, s.extents.x, s.extents.y, s.pixelsPerUnit}) hash = hash * 31 + std::hash<float>()(v);
+  for (float v : {s.fontSize, s.extents.x, s.extents.y, s.pixelsPerUnit})
+    hash = hash * 31 + std::hash<float>()(v);
   return hash;
 }
 

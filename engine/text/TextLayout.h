@@ -1,14 +1,14 @@
 #pragma once
-// Lays texts out: the one place that knows how long a text is, where it breaks, where each character stands and how
-// it is drawn.
+// Lays texts out: the one place that knows how long a text is, where it breaks, where each character stands
+// and how it is drawn.
 //
 //   TextSettings settings;
 //   settings.fontSize = 24, settings.extents = rect.Size(), settings.pixelsPerUnit = canvas.ScaleFactor();
 //   std::shared_ptr<const TextLayout> layout = Layout(text, settings);
 //
-// All lengths are in the units of the font size and the extents. Places count from the top left corner of the extents,
-// x right, y up: text lies at negative y. Texts may be in any language and in both directions. One that is already
-// shaped and in the order in which it is seen (Arabic presentation forms) is drawn as it is.
+// All lengths are in the units of the font size and the extents. Places count from the top left corner of the
+// extents, x right, y up: text lies at negative y. Texts may be in any language and in both directions. One
+// that is already shaped and in the order in which it is seen (Arabic presentation forms) is drawn as it is.
 #include <cstdint>
 #include <memory>
 #include <string>
@@ -23,12 +23,20 @@
 namespace engine {
 
 enum class TextAnchor : int32_t {
-  kUpperLeft, kUpperCenter, kUpperRight, kMiddleLeft, kMiddleCenter, kMiddleRight, kLowerLeft, kLowerCenter, kLowerRight,
+  kUpperLeft,
+  kUpperCenter,
+  kUpperRight,
+  kMiddleLeft,
+  kMiddleCenter,
+  kMiddleRight,
+  kLowerLeft,
+  kLowerCenter,
+  kLowerRight,
 };
 inline std::span<const EnumName> EnumNames(TextAnchor) {
-  static constexpr EnumName names[] = {{"UpperLeft", 0}, {"UpperCenter", 1}, {"UpperRight", 2}, {"MiddleLeft", 3},
-                                       {"MiddleCenter", 4}, {"MiddleRight", 5}, {"LowerLeft", 6}, {"LowerCenter", 7},
-                                       {"LowerRight", 8}};
+  static constexpr EnumName names[] = {{"UpperLeft", 0},  {"UpperCenter", 1},  {"UpperRight", 2},
+                                       {"MiddleLeft", 3}, {"MiddleCenter", 4}, {"MiddleRight", 5},
+                                       {"LowerLeft", 6},  {"LowerCenter", 7},  {"LowerRight", 8}};
   return names;
 }
 
@@ -51,41 +59,41 @@ inline std::span<const EnumName> EnumNames(VerticalWrap) {
 }
 
 struct TextSettings {
-  Ref<Font> font;                 // none: the default
+  Ref<Font> font;  // none: the default
   float fontSize = 14;
   FontStyle style = FontStyle::kNormal;
-  float lineSpacing = 1;          // times the font's own
+  float lineSpacing = 1;  // times the font's own
   TextAnchor anchor = TextAnchor::kUpperLeft;
-  bool richText = true;           // <b> <i> <size=20> <color=#RRGGBBAA>; what isn't a tag is text
-  Vector2 extents;                // the rectangle that holds the text
+  bool richText = true;  // <b> <i> <size=20> <color=#RRGGBBAA>; what isn't a tag is text
+  Vector2 extents;       // the rectangle that holds the text
   HorizontalWrap horizontal = HorizontalWrap::kWrap;
   VerticalWrap vertical = VerticalWrap::kTruncate;
-  bool bestFit = false;           // the largest whole size within the limits at which all of it fits
+  bool bestFit = false;  // the largest whole size within the limits at which all of it fits
   int minSize = 10, maxSize = 40;
-  float pixelsPerUnit = 1;        // how fine the glyphs are drawn; changes no length
+  float pixelsPerUnit = 1;  // how fine the glyphs are drawn; changes no length
 
   bool operator==(const TextSettings&) const = default;
 };
 
 struct TextLine {
-  int first = 0, end = 0;         // its characters; `end` is one past the last
-  float left = 0, width = 0;      // without the spaces at which it was broken
+  int first = 0, end = 0;     // its characters; `end` is one past the last
+  float left = 0, width = 0;  // without the spaces at which it was broken
   float top = 0, height = 0;
   float baseline = 0;
 };
 
 // A code point of the text, tags included.
 struct TextCharacter {
-  int byte = 0;                   // where it begins in the text
+  int byte = 0;  // where it begins in the text
   int line = 0;
-  float x = 0;                    // its left edge
-  float advance = 0;              // 0 for tags, line breaks and marks on the character before
+  float x = 0;        // its left edge
+  float advance = 0;  // 0 for tags, line breaks and marks on the character before
   bool rightToLeft = false;
-  bool starts = true;             // a caret may stand before it
+  bool starts = true;  // a caret may stand before it
 };
 
 struct GlyphQuad {
-  Rect place, uv;                 // from their bottom left
+  Rect place, uv;  // from their bottom left
   Color32 color;
 };
 
@@ -96,24 +104,24 @@ class TextLayout {
   int VisibleLines() const { return visibleLines_; }
   // One more than the text has: the last entry is the end.
   const std::vector<TextCharacter>& Characters() const { return characters_; }
-  Vector2 Size() const { return size_; }          // of all lines
-  float FontSize() const { return fontSize_; }    // the one that best fit chose, or the one asked for
+  Vector2 Size() const { return size_; }        // of all lines
+  float FontSize() const { return fontSize_; }  // the one that best fit chose, or the one asked for
 
   // A caret stands before a character, 0 to Characters().size() - 1.
-  Rect Caret(int character) const;                // without width
-  int CaretAt(Vector2 place) const;               // the nearest one
+  Rect Caret(int character) const;   // without width
+  int CaretAt(Vector2 place) const;  // the nearest one
   std::vector<Rect> Selection(int from, int to) const;
 
-  // Adds the visible glyphs to the buffer and returns the texture that they are in. A later call may return another
-  // one; what was drawn from this one stays right as long as the texture is kept.
-  // Parts in colour tags have their own colour, times the alpha of this one.
+  // Adds the visible glyphs to the buffer and returns the texture that they are in. A later call may return
+  // another one; what was drawn from this one stays right as long as the texture is kept. Parts in colour
+  // tags have their own colour, times the alpha of this one.
   Ref<Texture> Draw(std::vector<GlyphQuad>& quads, const Color& color) const;
 
   struct Glyph {
     uint32_t id;
     const FontFace* face;
     bool embolden, slant, colored;
-    float size;                                   // the font size
+    float size;  // the font size
     Vector2 pen;
     Color color;
   };
@@ -132,8 +140,8 @@ class TextLayout {
 // The same text with the same settings costs nothing the next time.
 std::shared_ptr<const TextLayout> Layout(std::string_view text, const TextSettings& settings);
 
-// What a text asks for, whatever room it has now: the width of its longest line when only its own line breaks count,
-// and its height in the width of the extents. At the font size, without best fit.
+// What a text asks for, whatever room it has now: the width of its longest line when only its own line breaks
+// count, and its height in the width of the extents. At the font size, without best fit.
 float PreferredWidth(std::string_view text, const TextSettings& settings);
 float PreferredHeight(std::string_view text, const TextSettings& settings);
 

@@ -12,7 +12,7 @@ class TextMesh : public Renderer {
 
   const std::string& Text() const { return m_Text; }
   void SetText(const std::string& text) { Set(m_Text, text); }
-  float CharacterSize() const { return m_CharacterSize; }       // the font size in world units
+  float CharacterSize() const { return m_CharacterSize; }  // the font size in world units
   void SetCharacterSize(float size) { Set(m_CharacterSize, size); }
   const Color& GetColor() const { return m_Color; }
   void SetColor(const Color& color) { Set(m_Color, color); }
@@ -22,10 +22,10 @@ class TextMesh : public Renderer {
   void SetLineSpacing(float spacing) { Set(m_LineSpacing, spacing); }
   FontStyle Style() const { return m_FontStyle; }
   void SetStyle(FontStyle style) { Set(m_FontStyle, style); }
-  const Ref<Font>& GetFont() const { return m_Font; }           // none: the default
+  const Ref<Font>& GetFont() const { return m_Font; }  // none: the default
   void SetFont(const Ref<Font>& font) { Set(m_Font, font); }
 
-  Bounds WorldBounds() const override;                          // of the text as it is set now
+  Bounds WorldBounds() const override;  // of the text as it is set now
   void Submit(DrawList& list, const Camera& camera) override;
 
  private:
@@ -46,9 +46,9 @@ class TextMesh : public Renderer {
   FontStyle m_FontStyle = FontStyle::kNormal;
   Ref<Font> m_Font;
 
-  Ref<Mesh> mesh_;       // none: to be made
+  Ref<Mesh> mesh_;  // none: to be made
   Ref<Texture> glyphs_;
-  int pixels_ = 0;       // the font size at which the glyphs were drawn
+  int pixels_ = 0;  // the font size at which the glyphs were drawn
 };
 
 }  // namespace engine

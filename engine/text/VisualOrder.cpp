@@ -39,20 +39,23 @@ std::string LineToVisualOrder(const std::string& line) {
   FriBidiStrIndex count = static_cast<FriBidiStrIndex>(codes.size());
   std::vector<FriBidiCharType> types(codes.size());
   fribidi_get_bidi_types(codes.data(), count, types.data());
-  if (std::none_of(types.begin(), types.end(), [](FriBidiCharType t) { return FRIBIDI_IS_RTL(t) && FRIBIDI_IS_LETTER(t); }))
+  if (std::none_of(types.begin(), types.end(),
+                   [](FriBidiCharType t) { return FRIBIDI_IS_RTL(t) && FRIBIDI_IS_LETTER(t); }))
     return line;
   std::vector<FriBidiBracketType> brackets(codes.size());
   fribidi_get_bracket_types(codes.data(), count, types.data(), brackets.data());
   std::vector<FriBidiLevel> levels(codes.size());
   FriBidiParType base = FRIBIDI_PAR_RTL;
-  if (!fribidi_get_par_embedding_levels_ex(types.data(), brackets.data(), count, &base, levels.data())) throw std::bad_alloc();
+  if (!fribidi_get_par_embedding_levels_ex(types.data(), brackets.data(), count, &base, levels.data()))
+    throw std::bad_alloc();
   std::vector<FriBidiArabicProp> joins(codes.size());
   fribidi_get_joining_types(codes.data(), count, joins.data());
   fribidi_join_arabic(types.data(), count, levels.data(), joins.data());
   fribidi_shape(kFlags, levels.data(), count, joins.data(), codes.data());
   std::vector<FriBidiStrIndex> order(codes.size());
   std::iota(order.begin(), order.end(), 0);
-  if (!fribidi_reorder_line(kFlags, types.data(), count, 0, base, levels.data(), nullptr, order.data())) throw std::bad_alloc();
+  if (!fribidi_reorder_line(kFlags, types.data(), count, 0, base, levels.data(), nullptr, order.data()))
+    throw std::bad_alloc();
 
   std::string out;
   int style = 0;

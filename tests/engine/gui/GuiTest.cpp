@@ -1,8 +1,7 @@
 // What controls tell their callers, and where they stand.
-#include "engine/gui/Gui.h"
-
 #include <functional>
 
+#include "engine/gui/Gui.h"
 #include "engine/render/Display.h"
 #include "engine/render/Graphics.h"
 #include "tests/engine/scene/WorldTest.h"
@@ -82,7 +81,9 @@ TEST_F(GuiTest, AButtonIsPressedOnceWhenTheFingerLiftsOnIt) {
 
 TEST_F(GuiTest, ARepeatButtonSaysInEachPictureThatItIsHeld) {
   int held = 0;
-  Show([&] { held += Gui::RepeatButton({0, 0, 50, 50}, "", &GuiStyle::None()) && Gui::Event() == GuiEvent::kRepaint; });
+  Show([&] {
+    held += Gui::RepeatButton({0, 0, 50, 50}, "", &GuiStyle::None()) && Gui::Event() == GuiEvent::kRepaint;
+  });
   Finger(TouchPhase::kBegan, 20, 20);
   Frames(9);
   EXPECT_EQ(held, 10);

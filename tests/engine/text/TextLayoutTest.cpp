@@ -1,6 +1,4 @@
 // Where texts break, how large they are and where their characters stand.
-#include "engine/text/TextLayout.h"
-
 #include <fontconfig/fontconfig.h>
 #include <gtest/gtest.h>
 
@@ -9,6 +7,7 @@
 #include <sstream>
 
 #include "engine/core/Text.h"
+#include "engine/text/TextLayout.h"
 #include "engine/text/VisualOrder.h"
 
 using namespace engine;
@@ -45,8 +44,8 @@ TEST(TextLayoutTest, KnowsHowLargeATextIs) {
     const char* text;
     float width, height;
   } cases[] = {
-      {"", 0, 25},        {"Hello", 47.8f, 25},       {"Hello\nHello", 47.8f, 50}, {"b b", 30.1f, 25},
-      {"b ", 17.8f, 25},  {"<b>Hello</b>", 48.9f, 25}, {"<size=40>b</size>b", 36.8f, 50},
+      {"", 0, 25},       {"Hello", 47.8f, 25},        {"Hello\nHello", 47.8f, 50},       {"b b", 30.1f, 25},
+      {"b ", 17.8f, 25}, {"<b>Hello</b>", 48.9f, 25}, {"<size=40>b</size>b", 36.8f, 50},
   };
   TextSettings s = Settings(1000);
   for (const Case& c : cases) {
@@ -66,12 +65,12 @@ TEST(TextLayoutTest, BreaksLinesWhereItMay) {
     const char* lines;
   } cases[] = {
       {"The quick brown fox", 100, "The quick |brown fox"},
-      {"The quick   brown", 95, "The quick   |brown"},             // spaces hang over the end
+      {"The quick   brown", 95, "The quick   |brown"},  // spaces hang over the end
       {"one\n\ntwo", 100, "one\n|\n|two"},
       {"Donaudampfschiff ab", 100, "Donauda|mpfschiff |ab"},
-      {"MMM", 5, "M|M|M"},                                          // never an endless line, never an empty one
-      {"遊びと学び。楽しい", 82, "遊びと学|び。楽し|い"},              // no full stop begins a line
-      {"สวัสดีเด็กๆ", 60, "สวัสดี|เด็กๆ"},                              // words without spaces between them
+      {"MMM", 5, "M|M|M"},                                 // never an endless line, never an empty one
+      {"遊びと学び。楽しい", 82, "遊びと学|び。楽し|い"},  // no full stop begins a line
+      {"สวัสดีเด็กๆ", 60, "สวัสดี|เด็กๆ"},                       // words without spaces between them
       {"<color=#ff0000>The</color> <b>quick</b> fox", 60, "<color=#ff0000>The</color> <b>|quick</b> |fox"},
   };
   for (const Case& c : cases) EXPECT_EQ(LinesOf(c.text, Settings(c.width)), c.lines);
@@ -116,11 +115,11 @@ TEST(TextLayoutTest, FindsTheSizeThatFitsBest) {
     float width, height;
     int size;
   } cases[] = {
-      {"Hello", 200, 100, 60},             // the largest that is allowed
-      {"Hello", 200, 50, 40},              // as high as there is room
+      {"Hello", 200, 100, 60},  // the largest that is allowed
+      {"Hello", 200, 50, 40},   // as high as there is room
       {"Hello", 72, 100, 30},
-      {"Hello Hello", 72, 100, 30},        // on two lines
-      {"Hello", 5, 5, 10},                 // nothing fits: the smallest
+      {"Hello Hello", 72, 100, 30},            // on two lines
+      {"Hello", 5, 5, 10},                     // nothing fits: the smallest
       {"<size=30>Hello</size>", 72, 100, 20},  // tags grow and shrink with the rest
   };
   for (const Case& c : cases) {
@@ -135,9 +134,18 @@ TEST(TextLayoutTest, ReadsTags) {
     const char* text;
     size_t seen;  // glyphs
   } cases[] = {
-      {"<b>a</b>", 1}, {"<B><i>a</i></B>", 1}, {"<b>a", 1},   {"<size=12>a</size>", 1}, {"<color=#f00>a</color>", 1},
-      {"<u>a</u>", 8}, {"</b>a", 5},           {"a<b", 3},    {"<size=x>a", 9},         {"<b><i>a</b>", 5},
-      {"<color=red>a", 12}, {"<>", 2},
+      {"<b>a</b>", 1},
+      {"<B><i>a</i></B>", 1},
+      {"<b>a", 1},
+      {"<size=12>a</size>", 1},
+      {"<color=#f00>a</color>", 1},
+      {"<u>a</u>", 8},
+      {"</b>a", 5},
+      {"a<b", 3},
+      {"<size=x>a", 9},
+      {"<b><i>a</b>", 5},
+      {"<color=red>a", 12},
+      {"<>", 2},
   };
   for (const Case& c : cases) EXPECT_EQ(Drawn(c.text, Settings(500)).size(), c.seen) << c.text;
   TextSettings plain = Settings(500);
@@ -166,8 +174,8 @@ TEST(TextLayoutTest, KnowsEveryCharacter) {
 }
 
 TEST(TextLayoutTest, CaretsAreFoundWhereTheyStand) {
-  for (const char* text : {"Hello there, you", "", "a\n\nb\n", "fi ffl", "שלום abc עולם", "مرحبا بكم في عالم الألعاب", "é́x",
-                           "สวัสดี"}) {
+  for (const char* text : {"Hello there, you", "", "a\n\nb\n", "fi ffl", "שלום abc עולם",
+                           "مرحبا بكم في عالم الألعاب", "é́x", "สวัสดี"}) {
     auto layout = Layout(text, Settings(90));
     int count = static_cast<int>(layout->Characters().size());
     for (int i = 0; i < count; ++i) {
@@ -181,7 +189,9 @@ TEST(TextLayoutTest, CaretsAreFoundWhereTheyStand) {
 }
 
 TEST(TextLayoutTest, RunsFromRightToLeft) {
-  auto x = [](const std::string& text, int character) { return Layout(text, Settings(500))->Characters()[character].x; };
+  auto x = [](const std::string& text, int character) {
+    return Layout(text, Settings(500))->Characters()[character].x;
+  };
   EXPECT_GT(x("שלום", 0), x("שלום", 3));
   EXPECT_LT(x("ab שלום", 0), x("ab שלום", 3));
   EXPECT_GT(x("שלום ab", 0), x("שלום ab", 5)) << "the first letter decides";
@@ -192,8 +202,8 @@ TEST(TextLayoutTest, RunsFromRightToLeft) {
 
 // Those that are ready to be seen look like those that the layout prepares itself.
 TEST(TextLayoutTest, DrawsShapedTextsAsTheyAre) {
-  for (const char* text :
-       {"مرحبا بكم", "مَرْحَبًا", "لا (٣ ألعاب) 2024!", "ألعاب Vornalet جديدة", "<b>مرحبا</b> بكم <color=#ff0000>في عالم</color> الألعاب الجديدة"}) {
+  for (const char* text : {"مرحبا بكم", "مَرْحَبًا", "لا (٣ ألعاب) 2024!", "ألعاب Vornalet جديدة",
+                           "<b>مرحبا</b> بكم <color=#ff0000>في عالم</color> الألعاب الجديدة"}) {
     std::string visual = ToVisualOrder(text);
     EXPECT_NE(visual, text);
     for (float width : {500.0f, 90.0f}) {
@@ -217,11 +227,13 @@ TEST(TextLayoutTest, DrawsShapedTextsAsTheyAre) {
 }
 
 TEST(TextLayoutTest, EveryLanguageHasItsGlyphs) {
-  for (const char* text : {"Größe", "“Don’t” – €…", "où œuf Ça", "保護者の方へ：「遊び」カタカナ", "Ёжик щука", "家长专区", "家長專區",
-                           "¿Niño? ¡Sí!", "ação", "مرحبا بكم ٣", "שלום", "สวัสดี", "हिन्दी", "부모님을"})
+  for (const char* text :
+       {"Größe", "“Don’t” – €…", "où œuf Ça", "保護者の方へ：「遊び」カタカナ", "Ёжик щука", "家长专区",
+        "家長專區", "¿Niño? ¡Sí!", "ação", "مرحبا بكم ٣", "שלום", "สวัสดี", "हिन्दी", "부모님을"})
     for (char32_t c : Utf32(text)) {
       float advance = 0;
-      EXPECT_TRUE(Font::Default()->Advance(c, advance)) << text << " U+" << std::hex << static_cast<unsigned>(c);
+      EXPECT_TRUE(Font::Default()->Advance(c, advance))
+          << text << " U+" << std::hex << static_cast<unsigned>(c);
     }
 }
 
@@ -253,7 +265,8 @@ TEST(TextLayoutTest, TheGlyphsTextureGrows) {
   std::string picture = pictureOf(first, before[0]);
   EXPECT_NE(picture.find('\xff'), std::string::npos);
   TextSettings large = Settings(1000);
-  for (large.fontSize = 60; large.fontSize < 100; ++large.fontSize) Drawn("The quick brown fox jumps over the lazy dog", large);
+  for (large.fontSize = 60; large.fontSize < 100; ++large.fontSize)
+    Drawn("The quick brown fox jumps over the lazy dog", large);
   Ref<Texture> second = layout->Draw(after, Color::White());
   EXPECT_NE(first, second);
   EXPECT_EQ(pictureOf(first, before[0]), picture);

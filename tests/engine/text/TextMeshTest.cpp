@@ -1,6 +1,5 @@
 // Texts in the world.
 #include "engine/text/TextMesh.h"
-
 #include "tests/engine/render/RenderTest.h"
 
 using namespace engine;
@@ -16,7 +15,8 @@ class TextMeshTest : public RenderTest {
   // How many of the screen's pixels are as bright as the text.
   static int Bright() {
     Ref<Texture> screen = Graphics::CaptureScreen();
-    return static_cast<int>(std::count_if(screen->Pixels().begin(), screen->Pixels().end(), [](Color32 c) { return c.g > 200; }));
+    return static_cast<int>(
+        std::count_if(screen->Pixels().begin(), screen->Pixels().end(), [](Color32 c) { return c.g > 200; }));
   }
   Ref<TextMesh> text;
 };
