@@ -41,7 +41,7 @@ void TouchDispatcher::Remove(const IMultiTouchObserver* observer) {
 // A finger that the device stops reporting without an end is cancelled. One that comes down again at once under the same
 // number is a new touch.
 void TouchDispatcher::Poll() {
-  const std::vector<TouchPoint>& points = Input::Touches();
+  const std::vector<engine::Touch>& points = Input::Touches();
   std::erase_if(m_Touches, [&](const std::unique_ptr<Touch>& touch) {
     if (!touch->IsCancelledOrEnded()) return false;
     m_SingleTouchHandler.Forget(touch.get());
@@ -52,7 +52,7 @@ void TouchDispatcher::Poll() {
     return found == m_Touches.end() ? nullptr : found->get();
   };
   for (const auto& touch : m_Touches) {
-    auto point = std::find_if(points.begin(), points.end(), [&](const TouchPoint& p) { return p.finger == touch->Identifier; });
+    auto point = std::find_if(points.begin(), points.end(), [&](const engine::Touch& p) { return p.finger == touch->Identifier; });
     if (point == points.end()) {
       touch->Phase = TouchPhase::kCancelled;
       continue;
@@ -62,7 +62,7 @@ void TouchDispatcher::Poll() {
     float seconds = Time::DeltaTime();
     touch->Velocity = seconds > 0 ? (touch->Position() - touch->PreviousPosition) / seconds : Vector2();
   }
-  for (const TouchPoint& point : points) {
+  for (const engine::Touch& point : points) {
     bool over = point.phase == TouchPhase::kEnded || point.phase == TouchPhase::kCancelled;
     if (!over && !known(point.finger)) m_Touches.push_back(std::make_unique<Touch>(point.finger, point.position));
   }

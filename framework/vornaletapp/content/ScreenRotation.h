@@ -1,27 +1,31 @@
 #pragma once
 // How the screen may turn, to be saved around a module and put back.
+#include <array>
+
 #include "engine/device/Screen.h"
 
 namespace VornaletApp {
 
-struct ScreenRotation {
-  bool portrait = true, portraitUpsideDown = true, landscapeLeft = true, landscapeRight = true;
-  engine::ScreenOrientation orientation = engine::ScreenOrientation::kAutoRotation;
-
+class ScreenRotation {
+ public:
   static ScreenRotation Current() {
-    using S = engine::Screen;
-    return {S::AutorotateToPortrait(), S::AutorotateToPortraitUpsideDown(), S::AutorotateToLandscapeLeft(),
-            S::AutorotateToLandscapeRight(), S::Orientation()};
+    ScreenRotation saved;
+    for (size_t i = 0; i < kDirections.size(); ++i) saved.allowed_[i] = engine::Screen::AllowsRotationTo(kDirections[i]);
+    saved.orientation_ = engine::Screen::Orientation();
+    return saved;
   }
-  static ScreenRotation PortraitOnly() { return {false, false, false, false, engine::ScreenOrientation::kPortrait}; }
+  static ScreenRotation PortraitOnly() { return {}; }
   void Apply() const {
-    using S = engine::Screen;
-    S::SetAutorotateToPortrait(portrait);
-    S::SetAutorotateToPortraitUpsideDown(portraitUpsideDown);
-    S::SetAutorotateToLandscapeLeft(landscapeLeft);
-    S::SetAutorotateToLandscapeRight(landscapeRight);
-    S::SetOrientation(orientation);
+    for (size_t i = 0; i < kDirections.size(); ++i) engine::Screen::AllowRotationTo(kDirections[i], allowed_[i]);
+    engine::Screen::SetOrientation(orientation_);
   }
+
+ private:
+  using Direction = engine::ScreenOrientation;
+  static constexpr std::array<Direction, 4> kDirections{Direction::kPortrait, Direction::kPortraitUpsideDown,
+                                                        Direction::kLandscapeLeft, Direction::kLandscapeRight};
+  std::array<bool, 4> allowed_{};
+  Direction orientation_ = Direction::kPortrait;
 };
 
 }  // namespace VornaletApp
