@@ -4,6 +4,9 @@
 
 namespace MirelContentDownloader {
 
+DownloadItem::DownloadItem(Downloader& downloader, std::unique_ptr<IDownloadable> downloadable)
+    : m_Downloader(&downloader), m_Downloadable(std::move(downloadable)) {}
+
 float DownloadItem::DownloadProgress() const {
   if (m_DownloadOperation) return m_DownloadOperation->Progress();
   return m_State == DownloadState::Complete ? 1 : 0;

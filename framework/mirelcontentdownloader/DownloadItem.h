@@ -12,8 +12,7 @@ class Downloader;
 
 class DownloadItem {
  public:
-  DownloadItem(Downloader& downloader, std::unique_ptr<IDownloadable> downloadable)
-      : m_Downloader(&downloader), m_Downloadable(std::move(downloadable)) {}
+  DownloadItem(Downloader& downloader, std::unique_ptr<IDownloadable> downloadable);
 
   engine::Event<DownloadItem*> OnRefreshStateChange;   // a refresh has ended, or can't begin now
   engine::Event<DownloadItem*> OnDownloadStateChange;  // State has changed

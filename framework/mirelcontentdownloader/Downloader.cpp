@@ -15,7 +15,7 @@ namespace MirelContentDownloader {
 static constexpr float kConnectionCheckDelay = 0.5f;
 
 bool DownloaderAdaptor::IsNetworkReachable() {
-  Network network = Device::GetNetwork();
+  Network network = Device::Network();
   return network != Network::kNone && !(network == Network::kCarrier && IsDownloadViaWiFiOnly());
 }
 

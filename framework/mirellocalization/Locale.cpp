@@ -169,8 +169,11 @@ static LocaleProvider::Json Parse(const std::string& text) {
 }
 
 LocaleProvider::Json LocaleProvider::ReadFromPlayerPrefs() { return Parse(Preferences::GetString(PlayerPrefsKey)); }
-LocaleProvider::Json LocaleProvider::ReadFromNativePrefs() { return Parse(Device::LocaleJson()); }
-void LocaleProvider::ClearPlayerPrefs() { Preferences::DeleteKey(PlayerPrefsKey); }
+LocaleProvider::Json LocaleProvider::ReadFromNativePrefs() {
+  LocaleRecord device = Device::Locale();
+  return {device.identifier, device.preferred};
+}
+void LocaleProvider::ClearPlayerPrefs() { Preferences::Delete(PlayerPrefsKey); }
 
 void LocaleProvider::WriteToPlayerPrefs(const Json& json) {
   Preferences::SetString(PlayerPrefsKey,

@@ -44,7 +44,7 @@ static std::string Stored(const std::string& key, const std::string& absent) { r
 
 template <class T>
 bool PlayerPrefEligibilityRule<T>::IsEligible(const std::string&) const {
-  if (m_Check == PlayerPrefCheck::HasKey) return Preferences::HasKey(m_PlayerPrefKey);
+  if (m_Check == PlayerPrefCheck::HasKey) return Preferences::Has(m_PlayerPrefKey);
   T value = Stored(m_PlayerPrefKey, m_DefaultValue);
   switch (m_Check) {
     case PlayerPrefCheck::GreaterThan: return value > m_CheckValue;

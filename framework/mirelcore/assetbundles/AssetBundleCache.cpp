@@ -12,7 +12,7 @@ namespace fs = std::filesystem;
 
 namespace MirelCore {
 
-static fs::path Root() { return fs::path(Application::CachePath()) / "bundles"; }
+static fs::path Root() { return fs::path(Application::Where().cache) / "bundles"; }
 
 // Names come from a host: they are file names here, and never lead out of the cache.
 static fs::path Folder(const std::string& name) {

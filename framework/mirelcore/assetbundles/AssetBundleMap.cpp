@@ -201,7 +201,7 @@ std::unique_ptr<IAssetBundleAdaptor> AssetBundleMap::CreateAdaptor(AdaptorType t
   Log::Info(Format("[MirelCore.AssetBundles] Creating an adaptor type [{0}] for asset bundle: {1}", NameOf(type), name));
   if (type == AdaptorType::StreamingAssets)
     return std::make_unique<StreamingAssetsAdaptor>(
-        name, StreamingAssetsAdaptorOptions{Application::PackagedFilesPath()}, downloadOnly);
+        name, StreamingAssetsAdaptorOptions{Application::Where().packaged}, downloadOnly);
   return nullptr;
 }
 

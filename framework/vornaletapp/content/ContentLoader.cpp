@@ -28,7 +28,7 @@ bool DownloadSettings::DownloadViaWifiOnly() { return Preferences::GetInt(Downlo
 void DownloadSettings::SetDownloadViaWifiOnly(bool only) { Preferences::SetInt(DownloadViaWiFiOnlyKey, only); }
 
 DownloadReachabilityError TestDownloadReachability() {
-  Network network = Device::GetNetwork();
+  Network network = Device::Network();
   if (network == Network::kCarrier && DownloadSettings::DownloadViaWifiOnly()) {
     Log::Info("[InternetReachabilityYieldInstruction] There is no access to Wifi");
     return DownloadReachabilityError::NoWifi;

@@ -1,0 +1,26 @@
+#include "framework/mirelparentsarea/ParentsAreaButtonController.h"
+
+#include "engine/core/Fields.h"
+#include "engine/ui/Button.h"
+
+using namespace engine;
+
+namespace MirelParentsArea {
+
+void ParentsAreaButtonController::Fields(FieldVisitor& f) {
+  f("m_Root", m_Root);
+  f("m_Button", m_Button);
+}
+
+void ParentsAreaButtonController::OnEnable() {
+  if (!m_Button) m_Button = GetBelow<Button>(Inactive::kInclude);
+  if (m_Button) m_Button->OnClick().Add(this, &ParentsAreaButtonController::OnClick);
+}
+void ParentsAreaButtonController::OnDisable() {
+  if (m_Button) m_Button->OnClick().Remove(this, &ParentsAreaButtonController::OnClick);
+}
+
+void ParentsAreaButtonController::Show() { (m_Root ? *m_Root : Owner()).SetActive(true); }
+void ParentsAreaButtonController::Hide() { (m_Root ? *m_Root : Owner()).SetActive(false); }
+
+}  // namespace MirelParentsArea
