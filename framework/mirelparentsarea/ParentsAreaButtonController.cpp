@@ -14,10 +14,10 @@ void ParentsAreaButtonController::Fields(FieldVisitor& f) {
 
 void ParentsAreaButtonController::OnEnable() {
   if (!m_Button) m_Button = GetBelow<Button>(Inactive::kInclude);
-  if (m_Button) m_Button->OnClick().Add(this, &ParentsAreaButtonController::OnClick);
+  if (m_Button) m_Button->OnClick.Add(this, &ParentsAreaButtonController::OnClick);
 }
 void ParentsAreaButtonController::OnDisable() {
-  if (m_Button) m_Button->OnClick().Remove(this, &ParentsAreaButtonController::OnClick);
+  if (m_Button) m_Button->OnClick.Remove(this, &ParentsAreaButtonController::OnClick);
 }
 
 void ParentsAreaButtonController::Show() { (m_Root ? *m_Root : Owner()).SetActive(true); }

@@ -2,7 +2,7 @@
 // Asks whether a download shall stop. While it is shown, nothing else on the menu reacts.
 #include "engine/core/Event.h"
 #include "engine/scene/Component.h"
-#include "engine/ui/PointerEvents.h"
+#include "engine/ui/PointerEvent.h"
 
 namespace engine {
 class Button;

@@ -6,6 +6,9 @@
 namespace engine {
 class Text;
 }
+namespace MirelMesh {
+class MeshAnimator;
+}
 
 namespace VornaletApp {
 
@@ -15,14 +18,24 @@ class LoadingSpinner : public MirelNavigation::LoadingIndicator {
 
   engine::Delegate<int()> UpdateProgressImpl;   // percent
   engine::Ref<engine::Text> ProgressText();
+  engine::Ref<MirelMesh::MeshAnimator> Animator();
   void SetIsProgressTextEnabled(bool enabled);
+  bool IsProgressTextEnabled();
+
+  // Appears once the old scene is covered, stays over the scene in between, and ends when the one after it comes up.
+  void FollowMove();
 
   void OnFrame() override;
   void OnSceneDidTransitionOut(MirelNavigation::SceneController*, MirelNavigation::SceneTransition*) override;
   void OnSceneWillTransitionIn(MirelNavigation::SceneController*, MirelNavigation::SceneTransition*) override;
 
  private:
+  void OldSceneCovered(MirelNavigation::SceneController*, MirelNavigation::SceneTransition*);
+  void SceneBetweenShown(MirelNavigation::SceneController*, MirelNavigation::SceneTransition*);
+  void NextSceneComes(MirelNavigation::SceneController*, MirelNavigation::SceneTransition*);
   engine::Ref<engine::Text> m_Text;
+  engine::Ref<MirelMesh::MeshAnimator> m_Animator;
+  bool m_MayEnd = false;
 };
 
 }  // namespace VornaletApp

@@ -167,6 +167,24 @@ Routine ProjectNavigator::GoToContent(Content next) {
   DidNavigateToContent(m_ContentInfo);
 }
 
+Ref<LoadingSpinner> ProjectNavigator::CreateLoadingSpinner(const Ref<SceneObject>& original, Delegate<int()> updateProgress) {
+  Ref<LoadingSpinner> spinner;
+  if (original) {
+    Ref<SceneObject> object = Instantiate(original);
+    object->SetActive(false);
+    spinner = object->GetBelow<LoadingSpinner>(Inactive::kInclude);
+    if (!spinner) Destroy(object.Get());
+  }
+  if (!spinner) spinner = LoadingSpinner::Create();
+  if (!spinner) return nullptr;
+  // Here it outlives the scenes that go.
+  spinner->Owner().SetParent(&Owner());
+  spinner->SetIsProgressTextEnabled(static_cast<bool>(updateProgress));
+  spinner->UpdateProgressImpl = std::move(updateProgress);
+  spinner->FollowMove();
+  return spinner;
+}
+
 Routine ProjectNavigator::ExitFromContent(Content content) {
   WillExitFromContent(content);
   if (m_ContentInfo) co_await m_ContentInfo->UnloadContent(this);

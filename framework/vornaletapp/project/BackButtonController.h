@@ -1,0 +1,20 @@
+#pragma once
+// The back key: from a module to the menu; out of the app from the menu of a module that is an app of its own.
+#include "framework/mirelcore/Singleton.h"
+
+namespace VornaletApp {
+
+class BackButtonController : public MirelCore::Singleton<BackButtonController> {
+ public:
+  static constexpr const char* kObjectName = "BackButtonController";
+  void Fields(engine::FieldVisitor& f) override;
+  bool ShouldEnable() const { return m_ShouldEnable; }
+  void SetShouldEnable(bool enable) { m_ShouldEnable = enable; }
+  void MoveAppToBackground();
+  void OnFrame() override;
+
+ private:
+  bool m_ShouldEnable = false;
+};
+
+}  // namespace VornaletApp
