@@ -1,0 +1,85 @@
+#include "app/scenes/OnboardingSceneController.h"
+
+#include "app/MenuHelperUtility.h"
+#include "app/deeplinks/DeepLinkService.h"
+#include "app/services/VornaletBundleServicesManager.h"
+#include "app/store/BundleStore.h"
+#include "engine/core/Fields.h"
+#include "engine/device/Preferences.h"
+
+using namespace engine;
+
+namespace VornaletBundle {
+
+void OnboardingSceneController::Fields(FieldVisitor& f) {
+  SimpleFlowSceneController::Fields(f);
+  f("_DeprecatedGameMusicPlayerPrefsKeys", _DeprecatedGameMusicPlayerPrefsKeys);
+  f("m_MenuScene", m_MenuScene);
+  f("m_TitleScene", m_TitleScene);
+  f("m_TreasureRevealScene", m_TreasureRevealScene);
+  f("m_MenuModuleLibraryInfo", m_MenuModuleLibraryInfo);
+}
+
+void OnboardingSceneController::OnReset() {
+  SimpleFlowSceneController::OnReset();
+  _DeprecatedGameMusicPlayerPrefsKeys = {
+      "hushwick_music_enabled", "gizmoro_music_enabled", "drivlo_music_enabled",    "simmerly_music",
+      "rollmira_music_enabled", "periodo_music",         "greenvat_music_enabled",  "facelet_music_enabled",
+      "creakhall_music_enabled", "wildmere_music",       "critterdoc_music_enabled", "tracklet_music_enabled"};
+}
+
+void OnboardingSceneController::OnStart() {
+  UpdateGameMusicSettings();
+  VornaletBundleServicesManager::Instance()->InitializeServices();
+}
+
+void OnboardingSceneController::UpdateGameMusicSettings() {
+  constexpr int kMinGamesWithDisabledMusic = 6;
+  if (Preferences::Has(kGameMusicKey)) return;
+  int disabled = 0;
+  for (const std::string& key : _DeprecatedGameMusicPlayerPrefsKeys)
+    disabled += Preferences::Has(key) && Preferences::GetInt(key, 1) == 0;
+  Preferences::SetInt(kGameMusicKey, disabled >= kMinGamesWithDisabledMusic ? 0 : 1);
+}
+
+// --- Where to go
+
+void OnboardingSceneController::OnSceneDidTransitionIn(Controller* controller, Transition* transition) {
+  SimpleFlowSceneController::OnSceneDidTransitionIn(controller, transition);
+  HasTreasure() ? NavigateToTreasureReveal() : OpenAndGoToStoreOnboarding();
+}
+
+bool OnboardingSceneController::HasTreasure() const {
+  bool asksToGetStarted = BundleStore::ShouldDisplayGetStarted && BundleStore::ShouldDisplayGetStarted();
+  if (asksToGetStarted || !m_MenuModuleLibraryInfo) return false;
+  for (const Ref<MenuModuleInfo>& module : m_MenuModuleLibraryInfo->VisibleModules())
+    if (module->IsNew() && !MenuModuleLibraryInfo::IsModuleDiscovered(module.Get())) return true;
+  return false;
+}
+
+void OnboardingSceneController::GoTo(const SceneReference& scene) {
+  SetTouchAreasEnabled(true);
+  NavigateToScene(scene);
+}
+
+void OnboardingSceneController::OpenAndGoToStoreOnboarding() {
+  if (!BundleStore::OpenAndGoToOnBoarding) return TryNavigateToMenu();
+  SetTouchAreasEnabled(false);
+  BundleStore::OpenAndGoToOnBoarding("Onboarding.Start", {this, &OnboardingSceneController::NavigateToTitle},
+                                     {this, &OnboardingSceneController::TryNavigateToMenu});
+}
+
+void OnboardingSceneController::TryNavigateToMenu() {
+  std::string destination = DeepLinkService::NavigateTo();
+  if (destination.empty()) return NavigateToMenu();
+  DeepLinkService::Clear();
+  DeepLinkService::RunNavigateTo(destination, {this, &OnboardingSceneController::NavigateToModule}, {},
+                                 {this, &OnboardingSceneController::NavigateToMenu});
+}
+void OnboardingSceneController::NavigateToModule(const std::string& destination) {
+  MenuHelperUtility::ForceNavigateTo = true;
+  MenuHelperUtility::ContentIdentifier = destination;
+  NavigateToMenu();
+}
+
+}  // namespace VornaletBundle

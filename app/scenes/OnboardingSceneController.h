@@ -1,0 +1,36 @@
+#pragma once
+// Decides where a start leads: to the treasure of a new module, through the store's onboarding, to the menu.
+#include <string>
+#include <vector>
+
+#include "app/menu/library/MenuModuleLibraryInfo.h"
+#include "framework/vornaletapp/scenes/SimpleFlowSceneController.h"
+
+namespace VornaletBundle {
+
+class OnboardingSceneController : public VornaletApp::SimpleFlowSceneController {
+ public:
+  static constexpr const char* kGameMusicKey = "vlm_music_enabled";
+  void Fields(engine::FieldVisitor& f) override;
+  void OnReset() override;
+  void OnStart() override;
+  void OnSceneDidTransitionIn(Controller* controller, Transition* transition) override;
+
+  // One switch for the music of all modules, from the switches that each of them once had.
+  void UpdateGameMusicSettings();
+  void NavigateToTreasureReveal() { GoTo(m_TreasureRevealScene); }
+  void NavigateToTitle() { GoTo(m_TitleScene); }
+  void NavigateToMenu() { GoTo(m_MenuScene); }
+  void TryNavigateToMenu();
+  void OpenAndGoToStoreOnboarding();
+
+ private:
+  void GoTo(const SceneReference& scene);
+  void NavigateToModule(const std::string& destination);
+  bool HasTreasure() const;
+  std::vector<std::string> _DeprecatedGameMusicPlayerPrefsKeys;
+  SceneReference m_MenuScene, m_TitleScene, m_TreasureRevealScene;
+  engine::Ref<VornaletBundle::MenuModuleLibraryInfo> m_MenuModuleLibraryInfo;
+};
+
+}  // namespace VornaletBundle

@@ -1,0 +1,99 @@
+#include "app/scenes/TitleSceneController.h"
+
+#include "app/MenuHelperUtility.h"
+#include "app/deeplinks/DeepLinkService.h"
+#include "app/services/VornaletBundleServicesManager.h"
+#include "app/store/BundleStore.h"
+#include "engine/core/Fields.h"
+#include "engine/core/Log.h"
+#include "framework/mirelaudio/AudioPlayer.h"
+#include "framework/mirelparentsarea/ParentsAreaButtonController.h"
+
+using namespace engine;
+
+namespace VornaletBundle {
+
+void TitleSceneController::Fields(FieldVisitor& f) {
+  VornaletApp::TitleSceneController::Fields(f);
+  f("m_ParentsAreaButtonController", m_ParentsAreaButtonController);
+  f("m_AlphaBlocker", m_AlphaBlocker);
+}
+
+void TitleSceneController::OnStart() {
+  VornaletApp::TitleSceneController::OnStart();
+  VornaletBundleServicesManager::Instance()->InitializeServices();
+  if (!m_ParentsAreaButtonController) return;
+  m_ParentsAreaButtonController->ClickedAction = {this, &TitleSceneController::OpenParentsArea};
+  // A button that leads nowhere isn't offered.
+  BundleStore::OpenAndGoToParentsArea ? m_ParentsAreaButtonController->Show() : m_ParentsAreaButtonController->Hide();
+}
+
+// --- Transitions
+
+void TitleSceneController::ToggleAlphaBlocker(bool isActive) {
+  if (m_AlphaBlocker) m_AlphaBlocker->SetActive(isActive);
+}
+void TitleSceneController::OnSceneWillTransitionIn(Controller* controller, Transition* transition) {
+  VornaletApp::TitleSceneController::OnSceneWillTransitionIn(controller, transition);
+  ToggleAlphaBlocker(false);
+}
+void TitleSceneController::OnSceneDidTransitionIn(Controller* controller, Transition* transition) {
+  VornaletApp::TitleSceneController::OnSceneDidTransitionIn(controller, transition);
+  HandleNavigateToDeepLink();
+}
+void TitleSceneController::OnSceneWillTransitionOut(Controller* controller, Transition* transition) {
+  VornaletApp::TitleSceneController::OnSceneWillTransitionOut(controller, transition);
+  ToggleAlphaBlocker(true);
+}
+
+// --- Links
+
+void TitleSceneController::OnPause(bool paused) {
+  if (!paused) HandleNavigateToDeepLink();
+}
+
+void TitleSceneController::HandleNavigateToDeepLink() {
+  std::string destination = DeepLinkService::NavigateTo();
+  if (destination.empty()) return;
+  DeepLinkService::Clear();
+  DeepLinkService::RunNavigateTo(destination, {this, &TitleSceneController::NavigateToContentAction}, {},
+                                 {this, &TitleSceneController::GoOn});
+}
+
+void TitleSceneController::NavigateToContentAction(const std::string& destination) {
+  MenuHelperUtility::ForceNavigateTo = true;
+  MenuHelperUtility::ContentIdentifier = destination;
+  NavigateToNextScene();
+}
+
+// --- The parents' area
+
+void TitleSceneController::OpenParentsArea() {
+  if (!BundleStore::OpenAndGoToParentsArea) return;
+  if (m_ParentsAreaButtonController) m_ParentsAreaButtonController->Hide();
+  DisableAllTouchAreas();
+  ToggleTitleMusicPauseState(true);
+  Action complete{this, &TitleSceneController::CompleteAction};
+  BundleStore::OpenAndGoToParentsArea("Title", {complete, complete, {this, &TitleSceneController::SignOutAction},
+                                                {this, &TitleSceneController::NavigateToContentAction}});
+}
+
+void TitleSceneController::CompleteAction() {
+  if (m_ParentsAreaButtonController) m_ParentsAreaButtonController->Show();
+  ToggleTitleMusicPauseState(false);
+  EnableAllTouchAreas();
+}
+
+void TitleSceneController::ToggleTitleMusicPauseState(bool isPaused) {
+  if (!MusicPlayer()) return;
+  isPaused ? MusicPlayer()->Source().Pause() : MusicPlayer()->Source().Resume();
+}
+
+void TitleSceneController::SignOutAction() {
+  if (BundleStore::SetShouldDisplayGetStarted) BundleStore::SetShouldDisplayGetStarted(true);
+  if (BundleStore::NavigateToAppOnboarding && BundleStore::NavigateToAppOnboarding()) return;
+  Log::Warning("[TitleSceneController] Could not navigate to app onboarding or method is not implemented.");
+  CompleteAction();
+}
+
+}  // namespace VornaletBundle

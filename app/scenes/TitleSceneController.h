@@ -1,0 +1,36 @@
+#pragma once
+// The bundle's title: the start button, and the parents' area.
+#include <string>
+
+#include "framework/vornaletapp/scenes/TitleSceneController.h"
+
+namespace MirelParentsArea {
+class ParentsAreaButtonController;
+}
+
+namespace VornaletBundle {
+
+class TitleSceneController : public VornaletApp::TitleSceneController {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  void OnStart() override;
+  void OnPause(bool paused) override;
+  void OnSceneWillTransitionOut(Controller* controller, Transition* transition) override;
+  void OnSceneWillTransitionIn(Controller* controller, Transition* transition) override;
+  void OnSceneDidTransitionIn(Controller* controller, Transition* transition) override;
+
+  void OpenParentsArea();
+  void CompleteAction();                                     // the parents' area was closed
+  void SignOutAction();
+  void NavigateToContentAction(const std::string& destination);
+  void HandleNavigateToDeepLink();
+
+ private:
+  void GoOn() { NavigateToNextScene(); }
+  void ToggleAlphaBlocker(bool isActive);
+  void ToggleTitleMusicPauseState(bool isPaused);
+  engine::Ref<MirelParentsArea::ParentsAreaButtonController> m_ParentsAreaButtonController;
+  engine::Ref<engine::SceneObject> m_AlphaBlocker;           // blocks touches while the scene comes and goes
+};
+
+}  // namespace VornaletBundle

@@ -1,0 +1,70 @@
+#include "app/services/VornaletBundleServicesManager.h"
+
+#include "app/deeplinks/DeepLinkService.h"
+#include "app/store/BundleStore.h"
+#include "engine/core/Log.h"
+#include "engine/core/Text.h"
+#include "engine/core/Time.h"
+#include "engine/device/Device.h"
+#include "engine/player/Startup.h"
+#include "engine/scene/World.h"
+#include "framework/mirelcore/assetbundles/LowDiskSpaceAssetBundleAdaptor.h"
+#include "framework/mirelplatform/PlatformSettings.h"
+#include "framework/vornaletapp/content/ContentAnalyticsService.h"
+
+using namespace engine;
+
+namespace VornaletBundle {
+
+// --- Before the first scene
+
+// Play modules need room for their saves, too.
+static bool IsDiskSpaceLow() {
+  constexpr int64_t kEnough = 200 * 1024 * 1024;
+  return Device::FreeBytes() <= kEnough;
+}
+
+static void InitializeOnLoad() { MirelCore::LowDiskSpaceAssetBundleAdaptor::IsDiskSpaceLow = &IsDiskSpaceLow; }
+
+static void DefinePlatforms() {
+  using namespace MirelPlatform;
+  PlatformUtil::DefineSupportedPlatforms = [] { return std::vector{Platform::Unknown, Platform::iOS, Platform::GooglePlay}; };
+  PlatformUtil::DefineSupportedEnvironments = [] {
+    return std::vector{Environment::Production, Environment::Staging, Environment::Development};
+  };
+}
+
+void VornaletBundleServicesManager::AddStartup() {
+  Startup::Add(Stage::kCodeLoaded, &InitializeOnLoad);
+  Startup::Add(Stage::kBeforeFirstScene, &DefinePlatforms);
+}
+
+// --- The services
+
+Ref<VornaletBundleServicesManager> VornaletBundleServicesManager::Instance() {
+  static Ref<VornaletBundleServicesManager> instance;
+  if (!instance) {
+    Ref<SceneObject> object = SceneObject::Create("VornaletBundleServicesManager");
+    World::KeepForever(*object);
+    instance = object->Add<VornaletBundleServicesManager>();
+  }
+  return instance;
+}
+
+Routine VornaletBundleServicesManager::InitializeServicesAsyncImpl(bool isDataCollectionRestricted) {
+  co_await AbstractVornaletAppServicesManager::InitializeServicesAsyncImpl(isDataCollectionRestricted);
+  DeepLinkService::Initialize();
+  Time::SetTargetFrameRate(60);
+  if (BundleStore::FetchData) BundleStore::FetchData();
+  Log::Info(Format("[VornaletBundleServices] RestrictDataCollectionBasedOnRegion: {0}", IsDataCollectionRestricted));
+  co_await NextFrame();
+}
+
+void VornaletBundleServicesManager::InitializeAnalytics() {
+  AbstractVornaletAppServicesManager::InitializeAnalytics();
+  static VornaletApp::VornaletMenuReorderingAppExitInfoDecorator menuOrder;
+  MirelAnalytics::AnalyticsService::DecorateEventNameFunc = &DecorateEventName;
+  MirelAnalytics::AnalyticsService::RegisterEventInfoDecorator(&menuOrder);
+}
+
+}  // namespace VornaletBundle

@@ -1,0 +1,35 @@
+#include "modules/quiet/QuietModule.h"
+
+#include "engine/core/Fields.h"
+#include "engine/core/Type.h"
+#include "framework/vornaletapp/project/ProjectNavigator.h"
+
+using namespace engine;
+
+namespace QuietModule {
+
+void SceneController::Fields(FieldVisitor& f) { f.Operation("GoHome", this, &SceneController::GoHome); }
+
+void SceneController::GoHome() {
+  if (Ref<VornaletApp::ProjectNavigator> navigator = VornaletApp::ProjectNavigator::Instance()) navigator->TryNavigateToProject();
+}
+
+// A module that has been built takes its line with it.
+void AddTypes() {
+  Types::Add<SceneController>("QuietModule.SceneController");
+  Types::Add<ContentInfo<0>>("Hushwick.ContentInfo");
+  Types::Add<ContentInfo<1>>("Facelet.ContentInfo");
+  Types::Add<ContentInfo<2>>("Creakhall.ContentInfo");
+  Types::Add<ContentInfo<3>>("Rollmira.ContentInfo");
+  Types::Add<ContentInfo<4>>("Greenvat.ContentInfo");
+  Types::Add<ContentInfo<5>>("Periodo.ContentInfo");
+  Types::Add<ContentInfo<6>>("Jiggum.ContentInfo");
+  Types::Add<ContentInfo<7>>("Simmerly.ContentInfo");
+  Types::Add<ContentInfo<8>>("Wildmere.ContentInfo");
+  Types::Add<ContentInfo<9>>("Drivlo.ContentInfo");
+  Types::Add<ContentInfo<10>>("Critterdoc.ContentInfo");
+  Types::Add<ContentInfo<11>>("Tracklet.ContentInfo");
+  Types::Add<ContentInfo<12>>("Gizmoro.ContentInfo");
+}
+
+}  // namespace QuietModule
