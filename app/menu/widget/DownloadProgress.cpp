@@ -91,6 +91,6 @@ void DownloadRadialProgressBar::OnFrame() {
   Line().SetPositions(std::move(points));
 }
 
-void DownloadRadialProgressBar::SetAlpha(float alpha) { Line().SetColor(Color(1, 1, 1, alpha)); }
+void DownloadRadialProgressBar::SetAlpha(float alpha) { Line().Style().SetColors({1, 1, 1, alpha}, {1, 1, 1, alpha}); }
 
 }  // namespace VornaletBundle

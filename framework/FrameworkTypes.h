@@ -1,0 +1,3 @@
+#pragma once
+// The framework's classes that content may name.
+void AddFrameworkTypes();
