@@ -11,7 +11,7 @@ target_compile_options(project_options INTERFACE -Wall -Wextra -Wno-unused-param
                        -ffp-contract=off)
 target_link_options(project_options INTERFACE -fuse-ld=mold)
 if(SANITIZE)
-  target_compile_options(project_options INTERFACE -fsanitize=address,undefined -fno-omit-frame-pointer -g1)
+  target_compile_options(project_options INTERFACE -Og -g1 -fsanitize=address,undefined -fno-omit-frame-pointer)
   target_link_options(project_options INTERFACE -fsanitize=address,undefined)
 endif()
 
@@ -59,6 +59,9 @@ function(project_program name)
   add_executable(${name} ${sources})
   target_link_libraries(${name} PRIVATE project_options ${ARG_USES})
   target_precompile_headers(${name} REUSE_FROM standard_headers)
+  if(SANITIZE)
+    target_sources(${name} PRIVATE ${CMAKE_SOURCE_DIR}/cmake/Sanitizers.cpp)
+  endif()
   set_target_properties(${name} PROPERTIES RUNTIME_OUTPUT_DIRECTORY ${CMAKE_BINARY_DIR}/bin)
 endfunction()
 
