@@ -18,13 +18,20 @@
 #include "framework/mirelnavigation/LoadingIndicator.h"
 #include "framework/mirelnavigation/SceneTransition.h"
 #include "framework/mirelparentsarea/ParentsAreaButtonController.h"
+#include "framework/mirelpaths/PathBody.h"
+#include "framework/mirelpaths/SplinePathFlattener.h"
 #include "framework/mirelplatform/PlatformSettings.h"
 #include "framework/mirelplatform/ProductInfo.h"
 #include "framework/mireltouch/LayerRankedTouchPriority.h"
 #include "framework/mireltouch/TouchArea.h"
 #include "framework/mirelui/MeshGraphic.h"
 #include "framework/mirelui/ShapeGraphic.h"
+#include "framework/mirelutils/DepthGroup.h"
+#include "framework/mirelutils/GameObjectPool.h"
+#include "framework/mirelutils/Gradient.h"
 #include "framework/mirelutils/ScaleBehaviours.h"
+#include "framework/mirelutils/ShakeDetector.h"
+#include "framework/mirelutils/SkyGradient.h"
 #include "framework/vornaletapp/content/ContentInfo.h"
 #include "framework/vornaletapp/content/EngineSettings.h"
 #include "framework/vornaletapp/content/ScopedAssetMap.h"
@@ -69,6 +76,11 @@ void AddFrameworkTypes() {
   Types::Add<MirelNavigation::EmptyTransition>("MirelNavigation.EmptyTransition");
   Types::Add<MirelNavigation::FadeTransition>("MirelNavigation.FadeTransition");
   Types::Add<MirelParentsArea::ParentsAreaButtonController>("MirelParentsArea.ParentsAreaButtonController");
+  Types::Add<MirelPaths::PathData>("MirelPaths.PathData");
+  Types::Add<MirelPaths::Path>("MirelPaths.Path");
+  Types::Add<MirelPaths::PathBody>("MirelPaths.PathBody");
+  Types::Add<MirelPaths::PathBodyTangent>("MirelPaths.PathBodyTangent");
+  Types::Add<MirelPaths::SplinePathFlattener>("MirelPaths.SplinePathFlattener");
   Types::Add<MirelPlatform::PlatformVariant>("MirelPlatform.PlatformVariant");
   Types::Add<MirelPlatform::PlatformVariantManager>("MirelPlatform.PlatformVariantManager");
   Types::Add<MirelPlatform::PlatformSettingsPrefab>("MirelPlatform.PlatformSettingsPrefab");
@@ -90,6 +102,13 @@ void AddFrameworkTypes() {
   Types::Add<MirelUtils::BounceScaleBehaviour>("MirelUtils.BounceScaleBehaviour");
   Types::Add<MirelUtils::PulseScaleBehaviour>("MirelUtils.PulseScaleBehaviour");
   Types::Add<MirelUtils::JiggleRotationBehaviour>("MirelUtils.JiggleRotationBehaviour");
+  Types::Add<MirelUtils::DepthGroup>("MirelUtils.DepthGroup");
+  Types::Add<MirelUtils::DepthGroupElement>("MirelUtils.DepthGroupElement");
+  Types::Add<MirelUtils::GameObjectPool>("MirelUtils.GameObjectPool");
+  Types::Add<MirelUtils::SimplePooledObject>("MirelUtils.SimplePooledObject");
+  Types::Add<MirelUtils::Gradient>("MirelUtils.Gradient");
+  Types::Add<MirelUtils::SkyGradient>("MirelUtils.SkyGradient");
+  Types::Add<MirelUtils::ShakeDetector>("MirelUtils.ShakeDetector");
   Types::Add<VornaletApp::IntroSceneController>("VornaletApp.IntroSceneController");
   Types::Add<VornaletApp::TitleSceneController>("VornaletApp.TitleSceneController");
   Types::Add<VornaletApp::TitleSceneTouchAreaObserver>("VornaletApp.TitleSceneTouchAreaObserver");
