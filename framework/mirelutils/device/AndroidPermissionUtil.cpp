@@ -9,7 +9,9 @@ using namespace engine;
 namespace MirelUtils {
 
 bool AndroidPermissionUtil::IsPermissionGranted(const std::string& permission) {
-  bool granted = Device::IsGranted(permission);
+  static const std::string read = "android.permission.READ_EXTERNAL_STORAGE", write = "android.permission.WRITE_EXTERNAL_STORAGE";
+  // Who may write may read.
+  bool granted = Device::IsGranted(permission) || (permission == read && Device::IsGranted(write));
   Log::Info(Format("Is [{0}] granted? [{1}]", permission, granted));
   return granted;
 }
