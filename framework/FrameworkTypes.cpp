@@ -20,8 +20,11 @@
 #include "framework/mirelparentsarea/ParentsAreaButtonController.h"
 #include "framework/mirelpaths/PathBody.h"
 #include "framework/mirelpaths/SplinePathFlattener.h"
+#include "framework/mirelphoto/PhotoCamera.h"
+#include "framework/mirelphoto/PhotoFlash.h"
 #include "framework/mirelplatform/PlatformSettings.h"
 #include "framework/mirelplatform/ProductInfo.h"
+#include "framework/mirelstorage/TestAndroidStorage.h"
 #include "framework/mireltouch/LayerRankedTouchPriority.h"
 #include "framework/mireltouch/TouchArea.h"
 #include "framework/mirelui/MeshGraphic.h"
@@ -81,6 +84,8 @@ void AddFrameworkTypes() {
   Types::Add<MirelPaths::PathBody>("MirelPaths.PathBody");
   Types::Add<MirelPaths::PathBodyTangent>("MirelPaths.PathBodyTangent");
   Types::Add<MirelPaths::SplinePathFlattener>("MirelPaths.SplinePathFlattener");
+  Types::Add<MirelPhoto::PhotoCamera>("MirelPhoto.PhotoCamera");
+  Types::Add<MirelPhoto::PhotoFlash>("MirelPhoto.PhotoFlash");
   Types::Add<MirelPlatform::PlatformVariant>("MirelPlatform.PlatformVariant");
   Types::Add<MirelPlatform::PlatformVariantManager>("MirelPlatform.PlatformVariantManager");
   Types::Add<MirelPlatform::PlatformSettingsPrefab>("MirelPlatform.PlatformSettingsPrefab");
@@ -89,6 +94,7 @@ void AddFrameworkTypes() {
   Types::Add<MirelPlatform::ProductInfo>("MirelPlatform.ProductInfo");
   Types::Add<MirelPlatform::AndroidProductInfo>("MirelPlatform.AndroidProductInfo");
   Types::Add<MirelPlatform::GooglePlayProductInfo>("MirelPlatform.GooglePlayProductInfo");
+  Types::Add<MirelStorage::TestAndroidStorage>("MirelStorage.TestAndroidStorage");
   Types::Add<MirelTouch::LayerRankedTouchPriority>("MirelTouch.LayerRankedTouchPriority");
   Types::Add<MirelTouch::TouchArea>("MirelTouch.TouchArea");
   Types::Add<MirelTouch::TouchAreaObserver>("MirelTouch.TouchAreaObserver");
