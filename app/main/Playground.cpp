@@ -60,8 +60,8 @@ class Playground : public SceneContent {
     camera->SetPosition({0, 0, -10});
     camera->Add<Camera>()->backgroundColor = {0.98f, 0.86f, 0.62f};
     camera->Add<Home>();
-    return {camera.Get(), MakeBlock("Red", -3, {0.9f, 0.36f, 0.3f}), MakeBlock("Blue", 0, {0.27f, 0.56f, 0.78f}),
-            MakeBlock("Green", 3, {0.45f, 0.69f, 0.36f})};
+    return {camera.Get(), MakeBlock("Red", -3, {0.9f, 0.36f, 0.3f}),
+            MakeBlock("Blue", 0, {0.27f, 0.56f, 0.78f}), MakeBlock("Green", 3, {0.45f, 0.69f, 0.36f})};
   }
 };
 

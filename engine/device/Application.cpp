@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <cstdlib>
+#include <filesystem>
 
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
@@ -39,7 +40,8 @@ std::string UserFolder(const char* variable, const char* inHome) {
 
 // Where the desktop keeps pictures: a line XDG_PICTURES_DIR="$HOME/Bilder" in its settings.
 std::string PicturesFolder() {
-  std::string settings = Files::Read(UserFolder("XDG_CONFIG_HOME", ".config") + "/user-dirs.dirs").value_or("");
+  std::string settings =
+      Files::Read(UserFolder("XDG_CONFIG_HOME", ".config") + "/user-dirs.dirs").value_or("");
   for (const std::string& line : Split(settings, '\n')) {
     constexpr std::string_view kStart = "XDG_PICTURES_DIR=\"";
     if (!line.starts_with(kStart)) continue;
@@ -73,7 +75,8 @@ const Application::Folders& Application::Where() { return state.folders; }
 
 void Application::SetFolders(const std::string& root, const std::string& packaged) {
   const std::string& id = state.identity.identifier;
-  std::string own = root.empty() ? UserFolder("XDG_DATA_HOME", ".local/share") + "/" + id : root;
+  std::string own = root.empty() ? UserFolder("XDG_DATA_HOME", ".local/share") + "/" + id
+                                 : std::filesystem::absolute(root).string();
   state.folders = {own, own + "/files", own + "/cache", packaged, own + "/gallery", own + "/external"};
   if (root.empty()) {
     state.folders.cache = UserFolder("XDG_CACHE_HOME", ".cache") + "/" + id;

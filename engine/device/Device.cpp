@@ -39,7 +39,8 @@ enum Network InterfaceState() {
   if (getifaddrs(&first) != 0) return Network::kNone;
   Network best = Network::kNone;
   for (ifaddrs* at = first; at; at = at->ifa_next) {
-    bool running = (at->ifa_flags & IFF_UP) && (at->ifa_flags & IFF_RUNNING) && !(at->ifa_flags & IFF_LOOPBACK);
+    bool running =
+        (at->ifa_flags & IFF_UP) && (at->ifa_flags & IFF_RUNNING) && !(at->ifa_flags & IFF_LOOPBACK);
     if (!running || !at->ifa_addr || at->ifa_addr->sa_family != AF_INET) continue;
     bool carrier = std::strncmp(at->ifa_name, "ww", 2) == 0;
     if (best != Network::kLocal) best = carrier ? Network::kCarrier : Network::kLocal;
@@ -139,12 +140,14 @@ struct statvfs DiskOf(bool external) {
   const Application::Folders& folders = Application::Where();
   const std::string& folder = external ? folders.external : folders.data;
   struct statvfs disk {};
-  if (statvfs(folder.empty() ? "/" : folder.c_str(), &disk) != 0) throw std::runtime_error(std::strerror(errno));
+  if (statvfs(folder.empty() ? "/" : folder.c_str(), &disk) != 0)
+    throw std::runtime_error(std::strerror(errno));
   return disk;
 }
 
 void CheckDisk() {
-  if (TheDevice().disk == DeviceState::Disk::kUnreadable) throw std::runtime_error("The disk gives no answer.");
+  if (TheDevice().disk == DeviceState::Disk::kUnreadable)
+    throw std::runtime_error("The disk gives no answer.");
 }
 
 [[maybe_unused]] const bool registered = (Frame::Add(Phase::kInput, &AnswerPermissions), true);
@@ -180,7 +183,9 @@ int64_t Device::TotalBytes(bool external) {
 const std::string& Device::OpeningLink() { return TheDevice().link; }
 void Device::SetOpeningLink(const std::string& link) { TheDevice().link = link; }
 
-bool Device::IsGranted(const std::string& permission) { return Preferences::GetInt(PermissionKey(permission)) == 1; }
+bool Device::IsGranted(const std::string& permission) {
+  return Preferences::GetInt(PermissionKey(permission)) == 1;
+}
 bool Device::WasAsked(const std::string& permission) { return Preferences::Has(PermissionKey(permission)); }
 void Device::Ask(const std::string& permission, Delegate<void(bool)> answer) {
   TheDevice().questions.push_back({permission, std::move(answer)});

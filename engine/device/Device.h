@@ -6,10 +6,16 @@
 #include <vector>
 
 #include "engine/core/Event.h"
+#include "engine/core/Fields.h"
 
 namespace engine {
 
 enum class Network : int32_t { kNone = 0, kCarrier = 1, kLocal = 2 };
+enum class DeviceType : int32_t { kUnknown = 0, kHandheld = 1, kConsole = 2, kDesktop = 3 };
+inline std::span<const EnumName> EnumNames(DeviceType) {
+  static constexpr EnumName names[] = {{"Unknown", 0}, {"Handheld", 1}, {"Console", 2}, {"Desktop", 3}};
+  return names;
+}
 
 struct LocaleRecord {
   std::string identifier;                    // "fr-CA"
@@ -27,6 +33,9 @@ class Device {
   // Throws std::invalid_argument, saying what is wrong and what would be right.
   static void Set(const std::string& key, const std::string& value);
   static std::string Help();                 // a line a key
+
+  // Everywhere: the left mouse button is a finger.
+  static DeviceType Type() { return DeviceType::kHandheld; }
 
   static engine::Network Network();
   static LocaleRecord Locale();

@@ -60,7 +60,9 @@ bool IsLanguage(const std::string& text) {
   std::vector<std::string> parts = Split(text, '-');
   if (parts[0].size() < 2 || parts[0].size() > 3 || !AllOf(parts[0], &islower)) return false;
   size_t next = 1;
-  if (next < parts.size() && parts[next].size() == 4 && isupper(parts[next][0]) && AllOf(&parts[next][1], &islower)) ++next;
+  if (next < parts.size() && parts[next].size() == 4 && isupper(parts[next][0]) &&
+      AllOf(&parts[next][1], &islower))
+    ++next;
   if (next < parts.size() && parts[next].size() == 2 && AllOf(parts[next], &isupper)) ++next;
   return next == parts.size();
 }
@@ -191,14 +193,16 @@ void Device::Set(const std::string& key, const std::string& value) {
   for (const Setting& setting : kSettings) {
     if (key != setting.key) continue;
     if (setting.apply(value)) return;
-    throw std::invalid_argument("\"" + value + "\" is no value for " + key + ". It takes " + setting.values + ".");
+    throw std::invalid_argument("\"" + value + "\" is no value for " + key + ". It takes " + setting.values +
+                                ".");
   }
   throw std::invalid_argument("There is no setting \"" + key + "\". There are:\n" + Help());
 }
 
 std::string Device::Help() {
   std::string help;
-  for (const Setting& setting : kSettings) help += "  " + std::string(setting.key) + "=  " + setting.values + "\n";
+  for (const Setting& setting : kSettings)
+    help += "  " + std::string(setting.key) + "=  " + setting.values + "\n";
   return help;
 }
 

@@ -51,13 +51,15 @@ const Bytes& StoredKey() {
 
 std::string Base64(const Bytes& bytes) {
   std::string text(4 * ((bytes.size() + 2) / 3) + 1, '\0');
-  text.resize(EVP_EncodeBlock(reinterpret_cast<unsigned char*>(text.data()), bytes.data(), static_cast<int>(bytes.size())));
+  text.resize(EVP_EncodeBlock(reinterpret_cast<unsigned char*>(text.data()), bytes.data(),
+                              static_cast<int>(bytes.size())));
   return text;
 }
 
 std::optional<Bytes> FromBase64(std::string_view text) {
   Bytes bytes(text.size() / 4 * 3 + 3);
-  int count = EVP_DecodeBlock(bytes.data(), reinterpret_cast<const unsigned char*>(text.data()), static_cast<int>(text.size()));
+  int count = EVP_DecodeBlock(bytes.data(), reinterpret_cast<const unsigned char*>(text.data()),
+                              static_cast<int>(text.size()));
   if (count < 0) return std::nullopt;
   for (size_t i = text.size(); i > 0 && text[i - 1] == '='; --i) --count;
   bytes.resize(std::max(0, count));
@@ -73,7 +75,8 @@ std::string KeyStore::Protect(const std::string& secret) {
   Context context(EVP_CIPHER_CTX_new(), &EVP_CIPHER_CTX_free);
   int length = 0, last = 0;
   Check(EVP_EncryptInit_ex(context.get(), EVP_aes_256_gcm(), nullptr, StoredKey().data(), nonce.data()));
-  Check(EVP_EncryptUpdate(context.get(), hidden.data(), &length, reinterpret_cast<const unsigned char*>(secret.data()),
+  Check(EVP_EncryptUpdate(context.get(), hidden.data(), &length,
+                          reinterpret_cast<const unsigned char*>(secret.data()),
                           static_cast<int>(secret.size())));
   Check(EVP_EncryptFinal_ex(context.get(), hidden.data() + length, &last));
   Check(EVP_CIPHER_CTX_ctrl(context.get(), EVP_CTRL_GCM_GET_TAG, kTagBytes, tag.data()));

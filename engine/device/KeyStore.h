@@ -1,5 +1,5 @@
 #pragma once
-// Protects secrets that are stored in ordinary places. The key never leaves a file that only the user can read.
+// Protects secrets that are stored in ordinary places. Only the user can read the file that holds the key.
 #include <optional>
 #include <string>
 

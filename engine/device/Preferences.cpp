@@ -12,9 +12,9 @@ namespace engine {
 
 namespace {
 
-// A JSON object, so that people can read and mend it: whole numbers are ints, others floats. What JSON can't hold
-// stands in an object: {"bits": 2143289344} for a float that is no number, {"bytes": "ÿ"} for text that isn't UTF-8,
-// a character a byte.
+// A JSON object, so that people can read and mend it: whole numbers are ints, others floats. What JSON can't
+// hold stands in an object: {"bits": 2143289344} for a float that is no number, {"bytes": "ÿ"} for text that
+// isn't UTF-8, a character a byte.
 using Json = nlohmann::json;
 
 Json values = Json::object();
@@ -61,7 +61,8 @@ float Preferences::GetFloat(const std::string& key, float fallback) {
   const Json* value = Find(key);
   if (!value) return fallback;
   if (value->is_number_float()) return value->get<float>();
-  if (value->is_object() && value->contains("bits") && value->at("bits").is_number_unsigned()) return std::bit_cast<float>(value->at("bits").get<uint32_t>());
+  if (value->is_object() && value->contains("bits") && value->at("bits").is_number_unsigned())
+    return std::bit_cast<float>(value->at("bits").get<uint32_t>());
   return fallback;
 }
 
@@ -104,7 +105,8 @@ bool Preferences::Save() {
   if (!changed || path.empty()) return true;
   if (!mayWrite) return false;
   try {
-    Files::Write(path, values.dump(2, ' ', false, Json::error_handler_t::replace) + "\n", FileAccess::kOwnerOnly);
+    Files::Write(path, values.dump(2, ' ', false, Json::error_handler_t::replace) + "\n",
+                 FileAccess::kOwnerOnly);
     changed = false;
     return true;
   } catch (const std::exception& error) {
@@ -121,7 +123,8 @@ void Preferences::Open(const std::string& file) {
   try {
     std::optional<std::string> text = Files::Read(file);
     if (!text || Parse(*text)) return;
-    Log::Error("[Preferences] The file is damaged. It is kept as " + Files::PutAside(file) + "; all begins anew.");
+    Log::Error("[Preferences] The file is damaged. It is kept as " + Files::PutAside(file) +
+               "; all begins anew.");
   } catch (const std::exception& error) {
     mayWrite = false;  // what is there may be whole, but for somebody else
     Log::Error("[Preferences] Nothing will be saved. " + std::string(error.what()));

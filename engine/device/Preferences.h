@@ -1,6 +1,6 @@
 #pragma once
-// Small values that outlive the app, each under a text key and with its type. A value of one type reads as absent
-// for the other types: it gives the fallback.
+// Small values that outlive the app, each under a text key and with its type. A value of one type reads as
+// absent for the other types: it gives the fallback.
 #include <string>
 
 namespace engine {
@@ -20,8 +20,8 @@ class Preferences {
   // written: the changes are kept for the next try.
   static bool Save();
 
-  // Reads the file; a missing one is a new installation. One that can't be read is kept beside it under another
-  // name, and the app begins with none.
+  // Reads the file; a missing one is a new installation. One that can't be read is kept beside it under
+  // another name, and the app begins with none.
   static void Open(const std::string& file);
 };
 

@@ -20,7 +20,7 @@ struct State {
   Orientation wanted = Orientation::kAutoRotation;
   Orientation now = Orientation::kLandscapeLeft;
   Orientation held = Orientation::kAutoRotation;
-  bool allowed[4] = {true, true, false, false};  // in the order of kDirections: the app is made for wide screens
+  bool allowed[4] = {true, true, false, false};  // as kDirections: the app is made for wide screens
   float dpi = 160;
   float left = 0, bottom = 0, right = 0, top = 0;
   bool staysAwake = false;

@@ -30,7 +30,7 @@ class Screen {
   static int Height();
   static float Dpi();                       // 0: unknown
   static Rect SafeArea();                   // pixels from the bottom left, free of notches
-  static Event<>& OnChanged();              // size, safe area or direction; raised before the frame's first hook
+  static Event<>& OnChanged();  // size, safe area or direction; raised before the frame's first hook
 
   static ScreenOrientation Orientation();   // never kAutoRotation
   static void SetOrientation(ScreenOrientation orientation);

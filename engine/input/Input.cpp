@@ -33,7 +33,8 @@ struct Switches {
     std::deque<std::pair<size_t, bool>> later;
     for (auto [index, down] : waiting) {
       bool changed = wentDown[index] || wentUp[index];
-      bool isWaiting = std::any_of(later.begin(), later.end(), [&](auto& event) { return event.first == index; });
+      bool isWaiting =
+          std::any_of(later.begin(), later.end(), [&](auto& event) { return event.first == index; });
       if (changed || isWaiting) {
         later.emplace_back(index, down);
       } else if (held[index] != down) {
@@ -59,7 +60,9 @@ struct State {
 };
 State state;
 
-bool IsOver(const Touch& touch) { return touch.phase == TouchPhase::kEnded || touch.phase == TouchPhase::kCancelled; }
+bool IsOver(const Touch& touch) {
+  return touch.phase == TouchPhase::kEnded || touch.phase == TouchPhase::kCancelled;
+}
 
 int FindFinger(int finger) {
   for (size_t i = 0; i < state.touches.size(); ++i)
@@ -149,7 +152,9 @@ Vector2 Input::MouseDelta() { return state.mouseDelta; }
 Vector2 Input::ScrollDelta() { return state.scroll; }
 
 bool Input::KeyHeld(Key key) { return key < Key::kCount && state.keys.held[static_cast<size_t>(key)]; }
-bool Input::KeyWentDown(Key key) { return key < Key::kCount && state.keys.wentDown[static_cast<size_t>(key)]; }
+bool Input::KeyWentDown(Key key) {
+  return key < Key::kCount && state.keys.wentDown[static_cast<size_t>(key)];
+}
 bool Input::KeyWentUp(Key key) { return key < Key::kCount && state.keys.wentUp[static_cast<size_t>(key)]; }
 const std::vector<KeyStroke>& Input::KeyStrokes() { return state.strokes; }
 const std::string& Input::TypedText() { return state.text; }
@@ -191,7 +196,8 @@ void InputEvents::KeyUp(Key key) {
 
 void InputEvents::Text(const std::string& utf8) { state.nextText += utf8; }
 
-void InputEvents::Motion(const Vector3& acceleration, const Quaternion& attitude, const Vector3& rotationRate) {
+void InputEvents::Motion(const Vector3& acceleration, const Quaternion& attitude,
+                         const Vector3& rotationRate) {
   state.acceleration = acceleration;
   state.attitude = attitude;
   state.rotationRate = rotationRate;

@@ -1,6 +1,6 @@
 #pragma once
-// What the user does: fingers, keys, typed text, motion. It is taken once a frame, before anything else runs, and
-// reads the same until the next frame.
+// What the user does: fingers, keys, typed text, motion. It is taken once a frame, before anything else runs,
+// and reads the same until the next frame.
 #include <cstdint>
 #include <string>
 #include <vector>
@@ -31,7 +31,8 @@ enum class Key : uint16_t {
   kComma = ',',
   kPeriod = '.',
   k0 = '0', k1, k2, k3, k4, k5, k6, k7, k8, k9,
-  kA = 'a', kB, kC, kD, kE, kF, kG, kH, kI, kJ, kK, kL, kM, kN, kO, kP, kQ, kR, kS, kT, kU, kV, kW, kX, kY, kZ,
+  kA = 'a', kB, kC, kD, kE, kF, kG, kH, kI, kJ, kK, kL, kM,
+  kN, kO, kP, kQ, kR, kS, kT, kU, kV, kW, kX, kY, kZ,
   kDelete = 127,
   kUp = 256, kDown, kLeft, kRight, kHome, kEnd, kPageUp, kPageDown,
   kKeypadEnter, kShift, kControl, kAlt, kMenu,
@@ -75,8 +76,8 @@ class Input {
   static Vector3 RotationRate();           // radians a second
 };
 
-// How input arrives: from the window, from play scripts and from tests. Everything counts from the next frame on.
-// Each phase of a finger and each press lasts at least one frame, however quickly the events follow each other.
+// How input arrives: from the window, from play scripts and from tests. Everything counts from the next frame
+// on. Each phase of a finger and each press lasts at least one frame, however quickly the events follow.
 class InputEvents {
  public:
   // kBegan, kMoved, kEnded or kCancelled; what doesn't fit the finger's state is ignored.
@@ -88,7 +89,8 @@ class InputEvents {
   static void KeyDown(Key key, bool repeated = false);
   static void KeyUp(Key key);
   static void Text(const std::string& utf8);
-  static void Motion(const Vector3& acceleration, const Quaternion& attitude = {}, const Vector3& rotationRate = {});
+  static void Motion(const Vector3& acceleration, const Quaternion& attitude = {},
+                     const Vector3& rotationRate = {});
   static void Reset();                                      // nothing is held and nothing waits, for tests
 };
 

@@ -14,7 +14,8 @@ constexpr int kLargestSide = 8192;
 void ReadSize(const std::string& text, Options& options) {
   char rest = 0;
   bool good = std::sscanf(text.c_str(), "%dx%d%c", &options.width, &options.height, &rest) == 2;
-  if (!good || options.width < 1 || options.height < 1 || options.width > kLargestSide || options.height > kLargestSide)
+  if (!good || options.width < 1 || options.height < 1 || options.width > kLargestSide ||
+      options.height > kLargestSide)
     throw std::invalid_argument("\"" + text + "\" is no size. It looks like 1280x720.");
 }
 

@@ -42,7 +42,8 @@ SteadyClock::time_point lastFrame, nextFrame;
 // Waits until it is time for the next frame, and says how long the last one took.
 float Pace() {
   int rate = Time::TargetFrameRate();
-  auto length = std::chrono::nanoseconds(1000000000 / (rate > 0 ? std::min(rate, kMostFramesPerSecond) : kMostFramesPerSecond));
+  if (rate <= 0 || rate > kMostFramesPerSecond) rate = kMostFramesPerSecond;
+  auto length = std::chrono::nanoseconds(1000000000 / rate);
   auto now = SteadyClock::now();
   if (now < nextFrame) std::this_thread::sleep_until(nextFrame);
   else if (now > nextFrame + length) nextFrame = now;  // it fell behind: don't hurry to catch up
@@ -59,8 +60,7 @@ void OneFrame() {
     WindowEvents::Take(true);
     lastFrame = nextFrame = SteadyClock::now();
   }
-  static int samples = 0;
-  if (int wanted = Quality::Current().antiAliasing; wanted != samples) Display::SetSamples(std::max(1, samples = wanted));
+  Display::SetSamples(std::max(1, Quality::Current().antiAliasing));
   float seconds = paced ? Pace() : kFixedFrame;
   Frame::Run(realTime ? seconds : kFixedFrame);
 }
@@ -94,6 +94,9 @@ void Begin(const Options& options, const App& app) {
   display.headless = options.headless, display.fullScreen = options.fullScreen;
   display.samples = std::max(1, Quality::Current().antiAliasing);
   Display::Open(display);
+  const char* driver = SDL_GetCurrentVideoDriver();
+  if (!options.headless && driver && std::string_view(driver) == "offscreen")
+    Log::Warning("There is no display. The app runs, but nobody can see it.");
   StartRendering();
   Application::OnPaused().Add(&Pausing);
   Application::OnMovedToBackground().Add(&Minimise);

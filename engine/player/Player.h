@@ -14,8 +14,8 @@ struct App {
   std::string firstScene;  // "Project/Scenes/Bootstrap"
 };
 
-// What main() does. Gives the process's exit code: 0, what the app quit with, 1 when a play script failed, 2 for a
-// wrong command line.
+// What main() does. Gives the process's exit code: 0, what the app quit with, 1 when a play script failed, 2
+// for a wrong command line.
 int Play(int argc, char** argv, const App& app);
 
 }  // namespace engine

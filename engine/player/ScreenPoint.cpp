@@ -41,7 +41,8 @@ std::optional<Vector2> ScreenPointOf(SceneObject& object) {
     const Camera& camera = **at;
     if (!(camera.cullingMask >> object.Layer() & 1) || camera.Target()) continue;
     Vector3 share = camera.WorldToViewport(middle);
-    if (share.z > 0 && Rect{0, 0, 1, 1}.Contains(share.XY())) return IfOnScreen(camera.WorldToScreen(middle).XY());
+    if (share.z > 0 && Rect{0, 0, 1, 1}.Contains(share.XY()))
+      return IfOnScreen(camera.WorldToScreen(middle).XY());
   }
   return std::nullopt;
 }

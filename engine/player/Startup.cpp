@@ -14,7 +14,8 @@ static std::vector<Startup::Function>& Functions(Stage stage) {
 
 void Startup::Add(Stage stage, Function function) {
   auto& functions = Functions(stage);
-  if (std::find(functions.begin(), functions.end(), function) == functions.end()) functions.push_back(function);
+  if (std::find(functions.begin(), functions.end(), function) == functions.end())
+    functions.push_back(function);
 }
 
 void Startup::Run(Stage stage) {

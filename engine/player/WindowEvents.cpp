@@ -55,7 +55,8 @@ void Mouse(const SDL_Event& event) {
   }
   bool down = event.type == SDL_MOUSEBUTTONDOWN;
   Vector2 place(event.button.x, event.button.y);
-  if (event.button.button == SDL_BUTTON_LEFT) Finger(kMouseFinger, down ? TouchPhase::kBegan : TouchPhase::kEnded, place);
+  if (event.button.button == SDL_BUTTON_LEFT)
+    Finger(kMouseFinger, down ? TouchPhase::kBegan : TouchPhase::kEnded, place);
   if (event.button.button == SDL_BUTTON_RIGHT) InputEvents::MouseButton(1, down);
   if (event.button.button == SDL_BUTTON_MIDDLE) InputEvents::MouseButton(2, down);
 }
@@ -73,7 +74,8 @@ Key KeyOf(SDL_Keycode code) {
       {SDLK_LCTRL, Key::kControl},   {SDLK_RCTRL, Key::kControl},   {SDLK_LALT, Key::kAlt},
       {SDLK_RALT, Key::kAlt},        {SDLK_MENU, Key::kMenu},       {SDLK_APPLICATION, Key::kMenu}};
   if (code > 0 && code < 128) return static_cast<Key>(code);
-  if (code >= SDLK_F1 && code <= SDLK_F12) return static_cast<Key>(static_cast<int>(Key::kF1) + (code - SDLK_F1));
+  if (code >= SDLK_F1 && code <= SDLK_F12)
+    return static_cast<Key>(static_cast<int>(Key::kF1) + (code - SDLK_F1));
   for (const Pair& pair : pairs)
     if (pair.code == code) return pair.key;
   return Key::kNone;
@@ -113,6 +115,7 @@ void Handle(const SDL_Event& event) {
 }  // namespace
 
 void WindowEvents::Start() {
+  SDL_InitSubSystem(SDL_INIT_EVENTS);  // also turns the signals that end a program into an orderly end
   // Each finger is to arrive once, as a finger.
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
   SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");

@@ -4,7 +4,8 @@
 
 namespace engine {
 
-// A line an object, indented under its parent, with its place and its components; then the draws of the last frame.
+// A line an object, indented under its parent, with its place and its components; then the draws of the last
+// frame.
 std::string WorldText();
 
 }  // namespace engine

@@ -1,4 +1,5 @@
-// Says which of the given pictures show nothing: all of one colour, give or take a little. Exit code 1 if any does.
+// Says which of the given pictures show nothing: all of one colour, give or take a little. Exit code 1 if any
+// does.
 #include <algorithm>
 #include <cstdio>
 #include <exception>

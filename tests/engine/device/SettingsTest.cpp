@@ -38,7 +38,8 @@ TEST_F(SettingsTest, WhatCannotBeSetIsRefused) {
                                   {"disk", "9999999999G"},  {"dpi", "x"},          {"clock", "yesterday"},
                                   {"clock", "2024-13-01"},  {"seed", "1.5"},       {"quality", "99"},
                                   {"safearea", "1,2,3"},    {"memory", "-5"},      {"orientation", "up"}};
-  for (auto [key, value] : wrong) EXPECT_THROW(Device::Set(key, value), std::invalid_argument) << key << "=" << value;
+  for (auto [key, value] : wrong)
+    EXPECT_THROW(Device::Set(key, value), std::invalid_argument) << key << "=" << value;
 }
 
 TEST_F(SettingsTest, TheScreenTurnsOnlyWhereItMay) {

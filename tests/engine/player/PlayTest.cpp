@@ -108,9 +108,11 @@ TEST_F(PlayTest, PlaysEachStep) {
             0)
       << complaint;
   std::string log = Logged();
-  EXPECT_NE(log.find("start\ndown 0 100,25\nup 0 100,25\ndown 0 180,80\ndown 1 150,75\nup 0 50,50\nup 1 150,75\nback\n"
-                     "pause\nreturn\nquit\n"),
-            std::string::npos)
+  EXPECT_NE(
+      log.find(
+          "start\ndown 0 100,25\nup 0 100,25\ndown 0 180,80\ndown 1 150,75\nup 0 50,50\nup 1 150,75\nback\n"
+          "pause\nreturn\nquit\n"),
+      std::string::npos)
       << log;
   EXPECT_EQ(Texture::FromBytes(*Files::Read(root + "/picture.png"))->Width(), 200);
   EXPECT_NE(Files::Read(root + "/world.txt")->find("  Door at 5.00,2.50,0.00: Teller\n"), std::string::npos);
@@ -143,7 +145,8 @@ TEST_F(PlayTest, SaysWhichStepCannotBeDone) {
 
 TEST_F(PlayTest, RefusesAWrongCommandLine) {
   const std::vector<std::string> cases[] = {
-      {"--sise", "1x1"}, {"--size", "1x"}, {"--size"}, {"--set", "network"}, {"--set", "network=wifi"}, {"--set", "x=1"}};
+      {"--sise", "1x1"},    {"--size", "1x"},          {"--size"},
+      {"--set", "network"}, {"--set", "network=wifi"}, {"--set", "x=1"}};
   for (const auto& words : cases) {
     EXPECT_EQ(Run("quit", words), 2) << words.back();
     EXPECT_NE(complaint, "");
