@@ -35,6 +35,8 @@ using SteadyClock = std::chrono::steady_clock;
 
 constexpr int kMostFramesPerSecond = 60;  // much of play moves by the frame
 
+constexpr int kLongestLoad = 600;         // frames that a play script waits for the first scene
+
 bool realTime = true;  // frames last as long as they take; otherwise exactly 1/60 s
 bool paced = true;     // waits for each frame's turn
 SteadyClock::time_point lastFrame, nextFrame;
@@ -106,7 +108,7 @@ void Begin(const Options& options, const App& app) {
   Scenes::OnLoaded().Add(&FirstSceneLoaded);
   auto load = Scenes::LoadAsync(app.firstScene, LoadMode::kSingle);
   lastFrame = nextFrame = SteadyClock::now();
-  while (!load->Done() && !Application::Quitting()) OneFrame();
+  for (int i = 0; i < kLongestLoad && !load->Done() && !Application::Quitting(); ++i) OneFrame();
 }
 
 void End() {
