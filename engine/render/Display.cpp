@@ -27,6 +27,7 @@ State& Now() {
   return state;
 }
 int contexts = 0, current = 0;
+bool software = false;
 
 // The part of the window that shows the picture, from its bottom left.
 Rect Area() {
@@ -55,6 +56,7 @@ bool Fail(const std::string& what) {
 }  // namespace
 
 int GpuContext() { return current; }
+bool GpuIsSoftware() { return software; }
 
 bool Display::Open(const Options& options) {
   Close();
@@ -79,6 +81,8 @@ bool Display::Open(const Options& options) {
   if (!s.context) return Fail("OpenGL ES 3 is missing");
   SDL_GL_SetSwapInterval(options.verticalSync && !s.hidden ? 1 : 0);
   current = ++contexts;
+  std::string renderer = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+  software = renderer.find("llvmpipe") != std::string::npos || renderer.find("softpipe") != std::string::npos;
   FitScreen();
   return true;
 }

@@ -31,6 +31,9 @@ struct DrawItem {
   Ref<Texture> texture;          // in place of the material's main texture
   Color color{1, 1, 1, 1};       // times the mesh's colours
   Rect clip;                     // pixels of the target; all zero: none
+  // For what may be left out where it can't be seen: meshes in their own plane, with bounds. Solid ones have no holes
+  // but those of their texture, which lies straight on them.
+  enum class Picture : uint8_t { kNone, kFlat, kSolid } picture = Picture::kNone;
   const Object* source = nullptr;  // what the list's text calls it; not used otherwise
 };
 

@@ -9,6 +9,9 @@ namespace engine {
 // Counted up with every context that is made; 0 while there is none.
 int GpuContext();
 
+// Whether the processor does the drawing: then pixels are dear.
+bool GpuIsSoftware();
+
 // Counted up by whatever changes the fixed state beside the painter, which then sends all of its own again.
 inline int& GpuDisturbances() {
   static int count = 0;

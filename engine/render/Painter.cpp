@@ -2,8 +2,10 @@
 
 #include <algorithm>
 #include <cstddef>
+#include <optional>
 
 #include "engine/core/Time.h"
+#include "engine/render/HiddenParts.h"
 #include "engine/render/ShaderSource.h"
 #include "engine/render/VertexLayout.h"
 
@@ -190,14 +192,20 @@ class ListPainter {
   std::vector<Run> FindRuns(const std::vector<DrawItem>& items) {
     joined_.vertices.clear(), joined_.indices.clear();
     std::vector<Run> runs;
-    for (const DrawItem& item : items) {
+    std::optional<HiddenParts> hidden;
+    if (Painter::skipHidden == Painter::SkipHidden::kWhereItPays && GpuIsSoftware() && !at_.replacement) hidden.emplace(items, at_);
+    for (size_t i = 0; i < items.size(); ++i) {
+      const DrawItem& item = items[i];
+      if (hidden && hidden->IsHidden(i)) continue;
       if (!Joins(item)) {
         runs.push_back({&item, false, 0, 0});
         continue;
       }
       uint32_t first = static_cast<uint32_t>(joined_.indices.size());
       if (runs.empty() || !runs.back().joined || !LookSame(*runs.back().item, item)) runs.push_back({&item, true, first, 0});
+      size_t start = joined_.indices.size();
       joined_.Add(item);
+      if (hidden && !hidden->IsWhole(i)) hidden->Cut(i, joined_.vertices, joined_.indices, start);
       runs.back().indexCount = static_cast<uint32_t>(joined_.indices.size()) - runs.back().firstIndex;
     }
     return runs;

@@ -21,6 +21,9 @@ class Painter {
  public:
   static void Clear(const Viewpoint& at, const Color* color);  // without a colour only depth and stencil
   static void Draw(const Viewpoint& at, const DrawList& list);
+  // Leaves out what can't be seen; the picture stays the same. It pays where the processor does the drawing.
+  enum class SkipHidden : uint8_t { kWhereItPays, kNever };
+  static inline SkipHidden skipHidden = SkipHidden::kWhereItPays;
   static int CallCount();          // GPU draw calls since start, for measuring
 };
 

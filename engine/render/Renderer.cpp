@@ -158,6 +158,8 @@ void SpriteRenderer::Submit(DrawList& list, const Camera&) {
   item.texture = m_Sprite->texture;
   item.color = m_Color;
   item.block = block_;
+  bool plain = m_Materials.empty() && !block_;
+  if (plain) item.picture = m_Color.a >= 1 ? DrawItem::Picture::kSolid : DrawItem::Picture::kFlat;
   item.source = this;
   list.Add(std::move(item));
 }

@@ -49,15 +49,17 @@ class RibbonBuilder {
     for (const RibbonPoint& p : points)
       if (path.empty() || (p.position - path.back().position).SqrLength() > 1e-10f) path.push_back(p);
     if (path.size() < 2) return;
-    Vector3 way = (path[1].position - path[0].position).Normalized();
-    Cap(path[0], way * -1.0f, false);
+    auto wayFrom = [&](size_t i) { return (path[i + 1].position - path[i].position).Normalized(); };
+    bool closed = path.size() > 3 && path.front().position == path.back().position;
+    Vector3 way = wayFrom(closed ? path.size() - 2 : 0);
+    if (!closed) Cap(path[0], way * -1.0f, false);
     for (size_t i = 0; i < path.size(); ++i) {
       if (i > 0) length_ += Distance(path[i].position, path[i - 1].position);
-      Vector3 next = i + 1 < path.size() ? (path[i + 1].position - path[i].position).Normalized() : way;
+      Vector3 next = i + 1 < path.size() ? wayFrom(i) : closed ? wayFrom(0) : way;
       Turn(path[i], way, next);
       way = next;
     }
-    Cap(path.back(), way, true);
+    if (!closed) Cap(path.back(), way, true);
   }
 
  private:

@@ -39,34 +39,52 @@ Bounds Sprite::LocalBounds() const {
   return Bounds::MinMax(low, low + size);
 }
 
-std::vector<Vector2> Sprite::Outline() const {
-  constexpr float kSmall = 64;  // not worth more than a rectangle
-  constexpr int kBands = 16;
-  constexpr float kMargin = Texture::kCell / 2;  // filtering spreads colour a little beyond its pixels
-  Rect r = PixelRect();
-  if (!texture || (r.width <= kSmall && r.height <= kSmall)) return {{0, 0}, {r.width, 0}, {0, r.height}, {r.width, r.height}};
+namespace {
 
-  struct Band {
-    float bottom, top, left, right;
-  };
+// A part of a picture between two heights, as wide as what can be seen there.
+struct Band {
+  float bottom, top, left, right;
+  float Area() const { return (top - bottom) * (right - left); }
+  Band With(const Band& above) const {
+    return {bottom, above.top, std::min(left, above.left), std::max(right, above.right)};
+  }
+};
+
+std::vector<Band> FindBands(const Texture& texture, const Rect& r) {
+  constexpr int kMost = 16;
   constexpr int cell = Texture::kCell;
+  constexpr float kMargin = cell / 2;     // filtering spreads colour a little beyond its pixels
+  constexpr float kWaste = 64 * 64;       // empty pixels that cost less than another band
   int firstRow = static_cast<int>(r.y) / cell, endRow = (static_cast<int>(r.YMax()) + cell - 1) / cell;
   int firstColumn = static_cast<int>(r.x) / cell, endColumn = (static_cast<int>(r.XMax()) + cell - 1) / cell;
-  int height = std::max(1, (endRow - firstRow + kBands - 1) / kBands);
+  int height = std::max(1, (endRow - firstRow + kMost - 1) / kMost);
   std::vector<Band> bands;
   for (int row = firstRow; row < endRow; row += height) {
-    int left = endColumn, right = firstColumn;
-    int lowest = endRow, highest = firstRow;
+    int left = endColumn, right = firstColumn, lowest = endRow, highest = firstRow;
     for (int y = row; y < std::min(row + height, endRow); ++y)
       for (int x = firstColumn; x < endColumn; ++x)
-        if (texture->CellVisible(x, y)) {
+        if (texture.CellVisible(x, y)) {
           left = std::min(left, x), right = std::max(right, x + 1);
           lowest = std::min(lowest, y), highest = std::max(highest, y + 1);
         }
     if (left >= right) continue;
-    bands.push_back({std::max(0.0f, lowest * cell - kMargin - r.y), std::min(r.height, highest * cell + kMargin - r.y),
-                     std::max(0.0f, left * cell - kMargin - r.x), std::min(r.width, right * cell + kMargin - r.x)});
+    Band band{std::max(0.0f, lowest * cell - kMargin - r.y), std::min(r.height, highest * cell + kMargin - r.y),
+              std::max(0.0f, left * cell - kMargin - r.x), std::min(r.width, right * cell + kMargin - r.x)};
+    if (!bands.empty() && bands.back().With(band).Area() - bands.back().Area() - band.Area() < kWaste)
+      bands.back() = bands.back().With(band);
+    else
+      bands.push_back(band);
   }
+  return bands;
+}
+
+}  // namespace
+
+std::vector<Vector2> Sprite::Outline() const {
+  constexpr float kSmall = 64;            // not worth more than a rectangle
+  Rect r = PixelRect();
+  if (!texture || (r.width <= kSmall && r.height <= kSmall)) return {{0, 0}, {r.width, 0}, {0, r.height}, {r.width, r.height}};
+  std::vector<Band> bands = FindBands(*texture, r);
   // Neighbouring bands share the two points between them, wide enough for both.
   std::vector<Vector2> points;
   for (size_t i = 0; i <= bands.size() && !bands.empty(); ++i) {

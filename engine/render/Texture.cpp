@@ -110,10 +110,31 @@ void Texture::Decode() const {
 void Texture::FindCells() const {
   int columns = (width_ + kCell - 1) / kCell, rows = (height_ + kCell - 1) / kCell;
   cells_.assign(static_cast<size_t>(columns) * rows, false);
-  const Color32* pixel = pixels_.data();
-  for (int y = 0; y < height_; ++y)
-    for (int x = 0; x < width_; ++x, ++pixel)
-      if (pixel->a) cells_[static_cast<size_t>(y / kCell) * columns + x / kCell] = true;
+  solidCells_.assign(static_cast<size_t>(columns + 1) * (rows + 1), 0);
+  for (int row = 0; row < rows; ++row)
+    for (int column = 0; column < columns; ++column) {
+      uint8_t least = 255, most = 0;
+      for (int y = row * kCell; y < std::min(height_, (row + 1) * kCell); ++y) {
+        const Color32* line = &pixels_[static_cast<size_t>(y) * width_];
+        for (int x = column * kCell; x < std::min(width_, (column + 1) * kCell); ++x)
+          least = std::min(least, line[x].a), most = std::max(most, line[x].a);
+      }
+      cells_[static_cast<size_t>(row) * columns + column] = most > 0;
+      uint32_t* corner = &solidCells_[static_cast<size_t>(row + 1) * (columns + 1) + column + 1];
+      corner[0] = corner[-1] + corner[-columns - 1] - corner[-columns - 2] + (least == 255);
+    }
+}
+
+bool Texture::IsSolid(const Rect& pixels) const {
+  if (encoded_.empty()) return false;
+  if (cells_.empty()) Decode();
+  // Filtering looks a little farther.
+  int columns = (width_ + kCell - 1) / kCell, rows = (height_ + kCell - 1) / kCell;
+  int left = Clamp(FloorToInt(pixels.x / kCell) - 1, 0, columns), right = Clamp(CeilToInt(pixels.XMax() / kCell) + 1, 0, columns);
+  int bottom = Clamp(FloorToInt(pixels.y / kCell) - 1, 0, rows), top = Clamp(CeilToInt(pixels.YMax() / kCell) + 1, 0, rows);
+  auto at = [&](int column, int row) { return solidCells_[static_cast<size_t>(row) * (columns + 1) + column]; };
+  uint32_t solid = at(right, top) - at(left, top) - at(right, bottom) + at(left, bottom);
+  return left < right && bottom < top && solid == static_cast<uint32_t>((right - left) * (top - bottom));
 }
 
 bool Texture::CellVisible(int column, int row) const {

@@ -41,6 +41,8 @@ class Texture : public Asset {
   // Whether anything can be seen in cells of 8 x 8 pixels, for drawing pictures without their empty parts.
   static constexpr int kCell = 8;
   bool CellVisible(int column, int row) const;
+  // Whether nothing can be seen through a part, however it is filtered. False for textures made in play.
+  bool IsSolid(const Rect& pixels) const;
 
   // For the renderer: the GPU's name, uploaded when first needed.
   virtual unsigned GpuTexture() const;
@@ -61,6 +63,7 @@ class Texture : public Asset {
   void Upload() const;
   mutable std::vector<Color32> pixels_;
   mutable std::vector<bool> cells_;
+  mutable std::vector<uint32_t> solidCells_;   // how many there are to the left of and below each corner of the cells
   std::string encoded_;                        // the file; the pixels can be had from it again
   mutable int changedFrom_ = 0, changedTo_ = 0;  // rows that the GPU hasn't seen, once applied
   mutable bool applied_ = true;
