@@ -33,6 +33,7 @@ void Canvas::Fields(FieldVisitor& f) {
   f("m_PlaneDistance", m_PlaneDistance);
   f("m_ScaleFactor", m_ScaleFactor);
   f("m_ReferencePixelsPerUnit", m_ReferencePixelsPerUnit);
+  f("m_Stencil", m_Stencil);
   f("m_SortingOrder", m_SortingOrder);
   f("m_OverrideSorting", m_OverrideSorting);
   f("m_PixelPerfect", m_PixelPerfect);
@@ -118,8 +119,13 @@ void Canvas::SetPlaneDistance(float distance) {
   FitToScreen();
 }
 void Canvas::SetScaleFactor(float factor) {
-  m_ScaleFactor = factor > 0 ? factor : 1;
+  ApplyScale(factor > 0 ? factor : 1);
   FitToScreen();
+}
+void Canvas::ApplyScale(float factor) {
+  if (std::exchange(m_ScaleFactor, factor) == factor) return;
+  // Glyphs are drawn as fine as the pixels.
+  for (const Ref<Graphic>& graphic : GetAllBelow<Graphic>()) graphic->MarkGeometryDirty();
 }
 void Canvas::SetReferencePixelsPerUnit(float pixels) {
   m_ReferencePixelsPerUnit = pixels > 0 ? pixels : 100;
@@ -145,7 +151,7 @@ void Canvas::FitToScreen() {
   if (!IsRoot() || m_RenderMode == CanvasMode::kWorld || !IsActiveAndEnabled()) return;
   Vector2 pixels = PixelRect().Size();
   if (Ref<CanvasScaler> scaler = Get<CanvasScaler>(); scaler && scaler->Enabled())
-    m_ScaleFactor = scaler->FactorFor(pixels);
+    ApplyScale(scaler->FactorFor(pixels));
   if (m_RenderMode == CanvasMode::kCamera && m_Camera) {
     Vector3 low = m_Camera->ViewportToWorld({0, 0, m_PlaneDistance}), high = m_Camera->ViewportToWorld({1, 1, m_PlaneDistance});
     float height = Distance(low, m_Camera->ViewportToWorld({0, 1, m_PlaneDistance}));

@@ -42,6 +42,10 @@ class Canvas final : public UiComponent {
   // How many sprite pixels make one canvas unit, for sprites of as many pixels per unit.
   float ReferencePixelsPerUnit() const { return Root().m_ReferencePixelsPerUnit; }
   void SetReferencePixelsPerUnit(float pixels);
+  // Where other things of its camera marked the picture: it is drawn only where the stencil buffer has this value.
+  // 0: everywhere.
+  int Stencil() const { return Root().m_Stencil; }
+  void SetStencil(int value) { Root().m_Stencil = value; }
   Rect PixelRect() const;                        // of the screen or the camera's picture
   // The camera that screen points are seen through; null when the canvas's units are pixels.
   Camera* EventCamera() const;
@@ -81,12 +85,13 @@ class Canvas final : public UiComponent {
  private:
   Canvas* Above() const;                         // the next canvas above it
   void RedrawAll();
+  void ApplyScale(float factor);
   void Stand(const Vector3& middle, const Quaternion& rotation, float unit, Vector2 pixels);
 
   CanvasMode m_RenderMode = CanvasMode::kOverlay;
   Ref<Camera> m_Camera;
   float m_PlaneDistance = 100, m_ScaleFactor = 1, m_ReferencePixelsPerUnit = 100;
-  int m_SortingOrder = 0;
+  int m_SortingOrder = 0, m_Stencil = 0;
   bool m_OverrideSorting = false, m_PixelPerfect = false, m_OverridePixelPerfect = false;
   std::unique_ptr<CanvasTree> tree_;
 };

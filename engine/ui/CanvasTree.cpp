@@ -59,14 +59,14 @@ const Ref<Material>& DefaultMaterial() {
   return material;
 }
 
-// The stencil buffer holds how many shapes a pixel lies in.
-std::shared_ptr<const PropertyBlock> ShapeBlock(int level, int change) {
+// The stencil buffer holds how many shapes a pixel lies in, counted from the canvas's own value.
+std::shared_ptr<const PropertyBlock> ShapeBlock(int value, int change) {
   enum { kEqual = 3, kKeep = 0, kMore = 3, kLess = 4 };
-  if (level == 0 && change == 0) return nullptr;
+  if (value == 0 && change == 0) return nullptr;
   auto block = std::make_shared<PropertyBlock>();
-  block->SetFloat("_Stencil", static_cast<float>(level));
-  block->SetFloat("_StencilTest", kEqual);
-  block->SetFloat("_StencilResult", change > 0 ? kMore : change < 0 ? kLess : kKeep);
+  block->SetFloat("_StencilID", static_cast<float>(value));
+  block->SetFloat("_StencilOp", kEqual);
+  block->SetFloat("_StencilPassOp", change > 0 ? kMore : change < 0 ? kLess : kKeep);
   block->SetFloat("_ShapeOnly", change != 0);
   return block;
 }
@@ -440,7 +440,7 @@ void CanvasTree::AddDraws(std::vector<DrawItem>& items) const {
     item.material = drawn.material;
     item.texture = drawn.texture;
     int change = first.kind == Kind::kMaskBegin ? 1 : first.kind == Kind::kMaskEnd ? -1 : 0;
-    item.block = ShapeBlock(ShapeLevel(first) + (change < 0), change);
+    item.block = ShapeBlock(first.canvas->Stencil() + ShapeLevel(first) + (change < 0), change);
     item.source = first.canvas;
   }
 }

@@ -1,11 +1,11 @@
 # What canvases draw. The stencil buffer counts the mask shapes that a place lies in.
 shader Canvas
 like Flat
-_Stencil float 0
-_StencilTest float 0
-_StencilResult float 0
+_StencilID float 0
+_StencilOp float 0
+_StencilPassOp float 0
 _ShapeOnly float 0
-stencil _Stencil _StencilTest _StencilResult
+stencil _StencilID _StencilOp _StencilPassOp
 fragment:
   result = texture(_MainTex, uv) * _Color * color;
   result.a *= _Alpha;

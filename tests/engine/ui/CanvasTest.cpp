@@ -26,7 +26,7 @@ class CountedImage : public Image {
   }
 };
 
-class CanvasTest : public UiTest {
+class CanvasTest : public PictureTest {
  protected:
   void SetUp() override { UiTest::SetUp(), Graphics::KeepDrawsAsText(true); }
   void TearDown() override { Graphics::KeepDrawsAsText(false), UiTest::TearDown(); }
@@ -224,6 +224,16 @@ TEST_F(CanvasTest, CameraAndWorldCanvasesLieAmongTheCamerasThings) {
     Frames(1);
     EXPECT_EQ(At(400, 300), kRed32);
   }
+  // The blocker marks its place instead.
+  auto mark = MakeAsset<Material>("Mask Stencil");
+  mark->SetFloat("_StencilID", 7);
+  blocker->SetSharedMaterial(mark);
+  canvas->SetStencil(7);
+  Frames(1);
+  EXPECT_EQ(At(400, 300), kRed32);
+  EXPECT_EQ(At(200, 300), kBlack32);
+  canvas->SetStencil(0);
+
   canvas->Owner().SetLayer(5), camera->cullingMask = ~(1u << 5);
   Frames(1);
   EXPECT_EQ(At(200, 300), kBlack32);

@@ -26,12 +26,9 @@ class UiTest : public WorldTest {
   using Vector2 = engine::Vector2;
 
   static void SetUpTestSuite() {
-    engine::Display::Options options;
-    options.width = 800, options.height = 600, options.headless = true;
-    ASSERT_TRUE(engine::Display::Open(options));
+    engine::Display::SetSize(800, 600);
     engine::StartRendering();
   }
-  static void TearDownTestSuite() { engine::Display::Close(); }
 
   void SetUp() override {
     WorldTest::SetUp();
@@ -64,9 +61,20 @@ class UiTest : public WorldTest {
   static void Lift(Vector2 at, int finger = 0) { Touch(engine::TouchPhase::kEnded, at, finger); }
   static void Tap(Vector2 at) { Press(at), Lift(at); }
 
-  // Of the last frame, from the bottom left.
-  static engine::Color32 At(int x, int y) { return engine::Graphics::CaptureScreen()->Pixel(x, y); }
-
   Ref<engine::Canvas> canvas;
   Ref<engine::EventSystem> events;
+};
+
+// The same with a picture to look at.
+class PictureTest : public UiTest {
+ protected:
+  static void SetUpTestSuite() {
+    UiTest::SetUpTestSuite();
+    engine::Display::Options options;
+    options.width = 800, options.height = 600, options.headless = true;
+    ASSERT_TRUE(engine::Display::Open(options));
+  }
+  static void TearDownTestSuite() { engine::Display::Close(); }
+  // Of the last frame, from the bottom left.
+  static engine::Color32 At(int x, int y) { return engine::Graphics::CaptureScreen()->Pixel(x, y); }
 };

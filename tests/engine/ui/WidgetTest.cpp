@@ -9,9 +9,13 @@ using namespace gallery;
 
 namespace {
 
+void Type(const std::string& text) {
+  InputEvents::Text(text);
+  Frame::Run(kFixedFrame);
+}
+
 class WidgetTest : public UiTest {
  protected:
-  static void Type(const std::string& text) { InputEvents::Text(text), Frames(1); }
   static void Stroke(Key key, Key with = Key::kNone) {
     if (with != Key::kNone) InputEvents::KeyDown(with);
     InputEvents::KeyDown(key), InputEvents::KeyUp(key);
@@ -20,6 +24,7 @@ class WidgetTest : public UiTest {
   }
   SceneObject& Page() { return canvas->Owner(); }
 };
+class PageTest : public PictureTest {};
 
 TEST_F(WidgetTest, AFieldTakesWhatIsTyped) {
   InputField& field = MakeField(Page(), {100, 100, 200, 40}, "name");
@@ -114,8 +119,8 @@ TEST_F(WidgetTest, ADropdownIsOpenUntilSomethingIsTapped) {
   EXPECT_EQ(dropdown.CaptionText()->GetText(), "");
 }
 
-TEST_F(WidgetTest, APageWithOneOfEach) {
-  Image& page = Panel("Page", Page(), {20, 20, 760, 560}, kPaper);
+TEST_F(PageTest, HasOneOfEach) {
+  Image& page = Panel("Page", canvas->Owner(), {20, 20, 760, 560}, kPaper);
   SceneObject& on = page.Owner();
   Label(on, {30, 20, 400, 40}, "One of <color=#FF7D6B>each</color>", 32, kInk, TextAnchor::kMiddleLeft);
   Button& button = MakeButton(on, {30, 80, 180, 50}, "Tap me", kCoral);
@@ -156,7 +161,7 @@ TEST_F(WidgetTest, APageWithOneOfEach) {
   Tap({140, 230}), Type("secret");
   EXPECT_EQ(field.GetText() + " " + password.GetText(), "Maja secret");
   Press({370, 200}), Move({370, 240}), Move({370, 300}), Lift({370, 300});
-  Frames(200);
+  Frames(60);
   EXPECT_GT(list.Content()->AnchoredPosition().y, 60);
   Tap({140, 170});
   Frames(2);
