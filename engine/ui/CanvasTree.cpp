@@ -197,7 +197,7 @@ bool CanvasTree::UpdateElement(const Element& element) {
   drawn.tint = tint;
   drawn.place = node.place;
   Rect area = Around(CornersOf(graphic.meshBounds_, node.place));
-  bool visible = tint.a > 0 && !graphic.mesh_.Empty();
+  bool visible = tint.a > 0 && !graphic.mesh_.Empty() && !graphic.seeThrough_;
   for (int at = element.clip; at >= 0 && visible; at = clips_[at].outer)
     for (const HalfSpace& side : clips_[at].sides) {
       bool outside = true;

@@ -77,7 +77,9 @@ void Graphic::RebuildNow() {
   }
   Vector2 low, high;
   if (!mesh_.vertices.empty()) low = high = mesh_.vertices[0].position.XY();
+  seeThrough_ = true;
   for (const UiVertex& v : mesh_.vertices) {
+    seeThrough_ &= v.color.a == 0;
     low = {std::min(low.x, v.position.x), std::min(low.y, v.position.y)};
     high = {std::max(high.x, v.position.x), std::max(high.y, v.position.y)};
   }

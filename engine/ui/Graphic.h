@@ -87,6 +87,7 @@ class Graphic : public UiComponent {
   Color rendererColor_{1, 1, 1, 1};
   UiMesh mesh_;
   Rect meshBounds_;
+  bool seeThrough_ = false;  // nothing of the mesh has a colour: a place to tap
   uint32_t meshVersion_ = 1;
   Drawn drawn_;
   Routine fade_;
