@@ -1,5 +1,6 @@
 #pragma once
-// A sound: Ogg Vorbis or WAV, decoded when it is first played.
+// A sound: Ogg Vorbis or WAV. Short ones are decoded when they are first played and then kept; longer ones are decoded
+// while they play.
 #include <memory>
 #include <string>
 #include <vector>
@@ -7,6 +8,8 @@
 #include "engine/scene/Asset.h"
 
 namespace engine {
+
+class SampleSource;
 
 class AudioClip : public Asset {
  public:
@@ -16,18 +19,20 @@ class AudioClip : public Asset {
   // Throws std::runtime_error when the bytes are no such sound.
   static Ref<AudioClip> FromBytes(std::string bytes);
   // Interleaved samples, -1..1.
-  static Ref<AudioClip> FromSamples(std::vector<float> samples, int channels, int rate);
+  static Ref<AudioClip> FromSamples(const std::vector<float>& samples, int channels, int rate);
 
   float Length() const;       // seconds
   int Samples() const;        // a channel
   int Channels() const;
   int Rate() const;
   LoadState State() const;
-  bool LoadData();            // ahead of playing
+  bool LoadData();            // ahead of playing, without stopping the frame; false when it can't be decoded
   void UnloadData();          // given up until it is played again
 
-  struct Data;                // for the mixer; shared, so that a clip may go while it still sounds
-  const std::shared_ptr<Data>& GetData() const { return data_; }
+  // For a voice, which may outlive the clip. None when the clip is empty or can't be decoded.
+  std::shared_ptr<SampleSource> Open() const;
+
+  struct Data;
 
  private:
   std::shared_ptr<Data> data_;

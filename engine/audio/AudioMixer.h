@@ -1,6 +1,9 @@
 #pragma once
-// Voices go into groups, groups through their filters into their parent, and at last into the master. Groups of one
-// mixer have named parameters that play reads and writes live.
+// Sources play into groups, groups into their parents, and the groups without a parent into the mixer's own sum. Effects
+// sit on groups, in the order of the parameters that drive them; play reads and writes those by name. In content:
+//   House.asset:  AudioMixer: {groups: [{name: Bass, parent: Music}], parameters: [{name: reverb, group: Music, ...}]}
+//   Music.asset:  AudioGroup: {mixer: House.asset}
+#include <map>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -11,6 +14,8 @@
 namespace engine {
 
 class AudioMixer;
+class Bus;
+class BusEffect;
 
 enum class AudioEffect : uint8_t { kVolume, kPitch, kLowPass, kHighPass, kReverb, kFlange };
 inline std::span<const EnumName> EnumNames(AudioEffect) {
@@ -19,30 +24,53 @@ inline std::span<const EnumName> EnumNames(AudioEffect) {
   return names;
 }
 
-// "lowpassfreq" drives the low-pass filter's frequency (Hz) of the group "Music".
+// "lowpassfreq" drives a low-pass filter on the group "Music".
 struct AudioParameter {
   std::string name;
-  std::string group;
-  AudioEffect effect = AudioEffect::kVolume;  // volume in dB, -80..20; pitch as a factor
+  std::string group;                           // empty: everything that goes through the mixer
+  AudioEffect effect = AudioEffect::kVolume;
+  // Volume: dB, -80 (silent) to 20. Pitch: a factor for all sounds. Filters: Hz. Reverb: -10000 (none) to 2000.
+  // Flange: 0 to 1.
   float value = 0;
   void Fields(FieldVisitor& f);
 };
 
+// What a source refers to.
 class AudioGroup : public Asset {
  public:
-  std::string parent;                          // empty: the master
+  AudioGroup() = default;
+  AudioGroup(AudioMixer* mixer, std::string_view name);
+  void Fields(FieldVisitor& f) override;
+  const Ref<AudioMixer>& Mixer() const { return m_Mixer; }
+  std::shared_ptr<Bus> GetBus() const;         // for voices
+
+ private:
+  Ref<AudioMixer> m_Mixer;
+  std::string m_Group;                         // empty: named like the asset
 };
 
 class AudioMixer : public Asset {
  public:
+  struct Group {
+    std::string name, parent;
+    void Fields(FieldVisitor& f);
+  };
+  AudioMixer() = default;
+  AudioMixer(std::vector<Group> groups, std::vector<AudioParameter> parameters);
+  ~AudioMixer() override;
   void Fields(FieldVisitor& f) override;
-  Ref<AudioGroup> FindGroup(std::string_view name) const;
+
+  Ref<AudioGroup> FindGroup(std::string_view name);        // none when nothing speaks of it
   bool SetFloat(std::string_view parameter, float value);  // false when there is no such parameter
   bool GetFloat(std::string_view parameter, float& value) const;
 
+  std::shared_ptr<Bus> GetBus(const std::string& group);
+
  private:
-  std::vector<Ref<AudioGroup>> m_Groups;
+  std::vector<Group> m_Groups;
   std::vector<AudioParameter> m_Parameters;
+  std::map<std::string, std::shared_ptr<Bus>> buses_;      // made when they are first played into
+  std::vector<BusEffect*> effects_;                        // of each parameter, once its group has a bus
 };
 
 // Seconds of sound that were mixed since start.
