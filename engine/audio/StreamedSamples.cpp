@@ -50,6 +50,7 @@ void StreamedSamples::Expect(int64_t frame, bool backwards, bool loop) {
 std::vector<int64_t> StreamedSamples::Wanted() const {
   int64_t count = (frames + kPageFrames - 1) / kPageFrames, page = head_ / kPageFrames;
   int64_t step = backwards_ ? -1 : 1, before = page - step;
+  if (loop_) before = (before + count) % count;
   std::vector<int64_t> wanted;
   while (wanted.size() < kPages - 1 && page >= 0 && page < count) {
     if (std::find(wanted.begin(), wanted.end(), page) != wanted.end()) break;

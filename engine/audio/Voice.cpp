@@ -34,7 +34,7 @@ void Voice::Mix(int64_t now, int count, Workspace& work, MixBuffer& master) {
   left_ = left, right_ = right;
   Advance(run, step);
   standing_ = quiet;
-  over_ = now_.stopped || run < count;
+  over_ = now_.stopped || SamplesLeft(step, 1) == 0;
 }
 
 // True for the first block of a sound that is heard from its start. Others are faded in.

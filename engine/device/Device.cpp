@@ -207,6 +207,7 @@ int64_t Device::FreeMemory() {
 }
 
 bool Device::SoundOn() { return TheDevice().sound; }
+const std::string& Device::SoundFile() { return TheDevice().soundFile; }
 void Device::Reset() { TheDevice() = {}; }
 
 }  // namespace engine

@@ -57,6 +57,7 @@ class Device {
   static SystemFacts& Facts();
   static int64_t FreeMemory();               // bytes
   static bool SoundOn();                     // whether there is a sound device to use
+  static const std::string& SoundFile();     // a WAV file that gets all that is played; empty: none
   static void Reset();
 };
 

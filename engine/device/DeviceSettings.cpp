@@ -138,6 +138,7 @@ bool SetQuality(const std::string& value) {
 
 bool SetSound(const std::string& value) {
   static constexpr Choice<bool> choices[] = {{"on", true}, {"off", false}};
+  if (value.ends_with(".wav")) return TheDevice().soundFile = value, true;
   return Choose(value, choices, [](bool on) { TheDevice().sound = on; });
 }
 
@@ -177,7 +178,7 @@ constexpr Setting kSettings[] = {
     {"clock", "a time like 2024-12-24T18:30:00, with a Z for UTC", &SetClock},
     {"seed", "a whole number, for the same random numbers each time", &SetSeed},
     {"quality", "the name or number of a quality level", &SetQuality},
-    {"sound", "on or off", &SetSound},
+    {"sound", "on, off, or a file like sound.wav that gets all that is played", &SetSound},
     {"safearea", "pixels kept free: left,bottom,right,top", &SetSafeArea},
     {"orientation", "landscape, landscape-right, portrait or portrait-upside-down", &SetOrientation},
     {"permissions", "granted or refused: the user's answer to each question", &SetPermissions},

@@ -23,6 +23,7 @@ struct DeviceState {
   SystemFacts facts;
   bool askedSystem = false;
   bool sound = true;
+  std::string soundFile;
 };
 
 DeviceState& TheDevice();

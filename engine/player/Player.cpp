@@ -10,6 +10,7 @@
 #include <random>
 #include <thread>
 
+#include "engine/audio/AudioOutput.h"
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
@@ -75,6 +76,7 @@ std::string PackagedFolder() {
 
 void Pausing(bool paused) {
   if (paused) InputEvents::CancelTouches();
+  PauseAudio(paused);
 }
 
 void Minimise() {
@@ -113,6 +115,7 @@ void Begin(const Options& options, const App& app) {
 
 void End() {
   World::Quit();
+  StopAudio();
   Preferences::Save();
   Display::Close();
 }
@@ -139,6 +142,7 @@ int Play(int argc, char** argv, const App& app) {
     if (realTime) Random::Seed(std::random_device()());
     else Clock::SetStart(Clock::UtcMilliseconds());  // from now on it goes with the frames
     for (const auto& [key, value] : options.settings) Device::Set(key, value);
+    StartAudio({.device = Device::SoundOn() && !options.headless, .file = Device::SoundFile()});
   } catch (const PlayError& error) {
     return Complain(error.what(), 1);
   } catch (const std::exception& error) {

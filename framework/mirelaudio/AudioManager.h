@@ -1,5 +1,6 @@
 #pragma once
 // The sound service of the whole app: plays clips on pooled players and fades the volume of everything.
+#include "engine/audio/AudioListener.h"
 #include "engine/scene/Asset.h"
 #include "framework/mirelaudio/AudioPlayer.h"
 
