@@ -6,6 +6,7 @@
 #include "framework/mirelcore/ResourceReference.h"
 #include "framework/mirelcore/SceneMap.h"
 #include "framework/mirelcore/SubmoduleMap.h"
+#include "framework/mirelcore/cameras/CameraManager.h"
 #include "framework/mirelcore/depth/Layer.h"
 #include "framework/mirellocalization/LocalizationUtil.h"
 #include "framework/mirellocalization/LocalizedResourceReference.h"
@@ -44,6 +45,7 @@
 #include "framework/vornaletapp/project/ProjectInfo.h"
 #include "framework/vornaletapp/scenes/IntroSceneController.h"
 #include "framework/vornaletapp/scenes/TitleSceneController.h"
+#include "framework/vornalocale/LocalizeUIText.h"
 
 using engine::Types;
 
@@ -57,6 +59,10 @@ void AddFrameworkTypes() {
   Types::Add<MirelCore::SceneMap>("MirelCore.SceneMap");
   Types::Add<MirelCore::SubmoduleMap>("MirelCore.SubmoduleMap");
   Types::Add<MirelCore::Layer>("MirelCore.Layer");
+  Types::Add<MirelCore::ScriptableRenderPipelineBaseCameraTracker>("MirelCore.ScriptableRenderPipelineBaseCameraTracker");
+  Types::Add<MirelCore::ScriptableRenderPipelineOverlayCameraTracker>(
+      "MirelCore.ScriptableRenderPipelineOverlayCameraTracker");
+  Types::Add<MirelCore::ScriptableRenderPipelineIgnoreCameraTracker>("MirelCore.ScriptableRenderPipelineIgnoreCameraTracker");
   Types::Add<MirelLocalization::LocalizationSettings>("MirelLocalization.LocalizationSettings");
   Types::Add<MirelLocalization::LocalizedAudioClipReference>("MirelLocalization.LocalizedAudioClipReference");
   Types::Add<MirelLocalization::LocalizedMeshReference>("MirelLocalization.LocalizedMeshReference");
@@ -115,6 +121,7 @@ void AddFrameworkTypes() {
   Types::Add<MirelUtils::Gradient>("MirelUtils.Gradient");
   Types::Add<MirelUtils::SkyGradient>("MirelUtils.SkyGradient");
   Types::Add<MirelUtils::ShakeDetector>("MirelUtils.ShakeDetector");
+  Types::Add<Vorna::LocalizeUIText>("Vorna.LocalizeUIText");
   Types::Add<VornaletApp::IntroSceneController>("VornaletApp.IntroSceneController");
   Types::Add<VornaletApp::TitleSceneController>("VornaletApp.TitleSceneController");
   Types::Add<VornaletApp::TitleSceneTouchAreaObserver>("VornaletApp.TitleSceneTouchAreaObserver");

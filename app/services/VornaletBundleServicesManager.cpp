@@ -5,11 +5,13 @@
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/core/Time.h"
-#include "engine/device/Device.h"
 #include "engine/player/Startup.h"
 #include "engine/scene/World.h"
 #include "framework/mirelcore/assetbundles/LowDiskSpaceAssetBundleAdaptor.h"
+#include "framework/mirelcore/cameras/CameraManager.h"
+#include "framework/mirelcore/eventsystems/EventSystemProvider.h"
 #include "framework/mirelplatform/PlatformSettings.h"
+#include "framework/mirelutils/device/DeviceStorageUtil.h"
 #include "framework/vornaletapp/content/ContentAnalyticsService.h"
 
 using namespace engine;
@@ -19,12 +21,11 @@ namespace VornaletBundle {
 // --- Before the first scene
 
 // Play modules need room for their saves, too.
-static bool IsDiskSpaceLow() {
-  constexpr int64_t kEnough = 200 * 1024 * 1024;
-  return Device::FreeBytes() <= kEnough;
+static void InitializeOnLoad() {
+  using MirelUtils::AndroidDiskUtil;
+  AndroidDiskUtil::LowDiskSpaceThresholdFunc = [](bool) { return int64_t{200} * 1024 * 1024; };
+  MirelCore::LowDiskSpaceAssetBundleAdaptor::IsDiskSpaceLow = [] { return AndroidDiskUtil::IsAvailableDiskSpaceLow(0, false); };
 }
-
-static void InitializeOnLoad() { MirelCore::LowDiskSpaceAssetBundleAdaptor::IsDiskSpaceLow = &IsDiskSpaceLow; }
 
 static void DefinePlatforms() {
   using namespace MirelPlatform;
@@ -35,7 +36,9 @@ static void DefinePlatforms() {
 }
 
 void VornaletBundleServicesManager::AddStartup() {
+  Startup::Add(Stage::kBeforeSplash, &MirelCore::SRPManagerLocator::Initialize);
   Startup::Add(Stage::kCodeLoaded, &InitializeOnLoad);
+  Startup::Add(Stage::kBeforeFirstScene, [] { MirelCore::EventSystemProvider::EventSystem(); });
   Startup::Add(Stage::kBeforeFirstScene, &DefinePlatforms);
 }
 

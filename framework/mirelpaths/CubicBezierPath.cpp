@@ -31,7 +31,8 @@ void CubicBezierPath::InterpolatePoints(const std::vector<Vector3>& knots, Type 
     const Vector3 &before = knots[k - 1], &knot = knots[k % count], &after = knots[(k + 1) % count];
     float a = Distance(before, knot), b = Distance(after, knot);
     Vector3 reach;
-    if (a != 0 && b != 0) reach = ((after - knot) / b - (before - knot) / a).Normalized() * ((a + b) * 0.125f);
+    if (a != 0 && b != 0)
+      reach = ((after - knot) / b - (before - knot) / a).Normalized() * ((a + b) * 0.125f);
     verts[3 * k - 1] = knot - reach;
     verts[closed ? (3 * k + 1) % (3 * count) : 3 * k + 1] = knot + reach;
   }
@@ -60,7 +61,8 @@ Vector3 CubicBezierPath::GetTangent(float t) const {
 
 float CubicBezierPath::ComputeApproxLength() const {
   float length = 0;
-  for (int s = 0; s < GetNumCurveSegments(); ++s) length += Distance(controlVerts[3 * s], controlVerts[3 * s + 3]);
+  for (int s = 0; s < GetNumCurveSegments(); ++s)
+    length += Distance(controlVerts[3 * s], controlVerts[3 * s + 3]);
   return length;
 }
 
@@ -75,8 +77,8 @@ float CubicBezierPath::ComputeClosestParam(const Vector3& pos, float paramThresh
   return param;
 }
 
-float CubicBezierCurveUtil::GetClosestParam(const Vector3& pos, const Vector3& p0, const Vector3& p1, const Vector3& p2,
-                                            const Vector3& p3, float paramThreshold) {
+float CubicBezierCurveUtil::GetClosestParam(const Vector3& pos, const Vector3& p0, const Vector3& p1,
+                                            const Vector3& p2, const Vector3& p3, float paramThreshold) {
   auto distance = [&](float t) { return (MathUtil::Bezier(p0, p1, p2, p3, t) - pos).SqrLength(); };
   float begin = 0, end = 1, mid = 0.5f;
   // Numbers can't be halved for ever: a threshold of 0 ends, too.

@@ -1,6 +1,6 @@
 #pragma once
-// A smooth path through given points: a chain of cubic Bezier segments. Parameters count in segments: 1.5 is the
-// middle of the second one. An open path ends at its ends, a closed one goes on from its start.
+// A smooth path through given points: a chain of cubic Bezier segments. Parameters count in segments: 1.5 is
+// the middle of the second one. An open path ends at its ends, a closed one goes on from its start.
 #include <vector>
 
 #include "engine/core/Math.h"
@@ -14,13 +14,15 @@ class CubicBezierPath {
 
   CubicBezierPath() = default;
   // An open path needs two points, a closed one needs one; fewer throw std::invalid_argument.
-  explicit CubicBezierPath(const std::vector<Vector3>& knots, Type type = Type::Open) { InterpolatePoints(knots, type); }
+  explicit CubicBezierPath(const std::vector<Vector3>& knots, Type type = Type::Open) {
+    InterpolatePoints(knots, type);
+  }
   void InterpolatePoints(const std::vector<Vector3>& knots, Type type);
   // Segment s has the vertices 3s to 3s + 3.
   void SetControlVerts(const std::vector<Vector3>& cvs, Type type);
   void Clear() { *this = {}; }
 
-  Vector3 GetPoint(float t) const;          // zero for a path without segments
+  Vector3 GetPoint(float t) const;  // zero for a path without segments
   Vector3 GetTangent(float t) const;
   Vector3 GetPointNorm(float t) const { return GetPoint(t * GetMaxParam()); }  // 0..1 is the whole path
   Vector3 GetTangentNorm(float t) const { return GetTangent(t * GetMaxParam()); }
@@ -33,7 +35,7 @@ class CubicBezierPath {
   int GetNumControlVerts() const { return static_cast<int>(controlVerts.size()); }
   const std::vector<Vector3>& GetControlVerts() const { return controlVerts; }
 
-  float ComputeApproxLength() const;        // along straight lines between the points
+  float ComputeApproxLength() const;  // along straight lines between the points
   float ComputeApproxParamPerUnitLength() const { return GetMaxParam() / ComputeApproxLength(); }
   float ComputeApproxNormParamPerUnitLength() const { return 1 / ComputeApproxLength(); }
   float ComputeClosestParam(const Vector3& pos, float paramThreshold) const;
@@ -44,8 +46,8 @@ class CubicBezierPath {
 
  private:
   struct Place {
-    const Vector3* p;                       // the segment's four vertices
-    float t;                                // 0..1 in it
+    const Vector3* p;  // the segment's four vertices
+    float t;           // 0..1 in it
   };
   Place Find(float t) const;
   Type type = Type::Open;
@@ -54,9 +56,11 @@ class CubicBezierPath {
 
 class CubicBezierCurveUtil {
  public:
-  // Where on one segment the point is nearest, by halving; it can settle on a place that is nearest only around itself.
-  static float GetClosestParam(const engine::Vector3& pos, const engine::Vector3& p0, const engine::Vector3& p1,
-                               const engine::Vector3& p2, const engine::Vector3& p3, float paramThreshold);
+  // Where on one segment the point is nearest, by halving; it can settle on a place that is nearest only
+  // around itself.
+  static float GetClosestParam(const engine::Vector3& pos, const engine::Vector3& p0,
+                               const engine::Vector3& p1, const engine::Vector3& p2,
+                               const engine::Vector3& p3, float paramThreshold);
 };
 
 }  // namespace MirelPaths

@@ -20,7 +20,9 @@ void PathPoint::Fields(FieldVisitor& f) {
 Vector2 PathPoint::Position() const {
   return Path ? Path->Owner().TransformPoint(LocalPosition).XY() : LocalPosition;
 }
-Vector2 PathPoint::Tangent() const { return Path ? Path->Owner().TransformVector(LocalTangent).XY() : LocalTangent; }
+Vector2 PathPoint::Tangent() const {
+  return Path ? Path->Owner().TransformVector(LocalTangent).XY() : LocalTangent;
+}
 Vector2 PathPoint::Normal() const {
   Vector2 tangent = Tangent();
   return {-tangent.y, tangent.x};

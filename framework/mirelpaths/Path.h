@@ -12,8 +12,8 @@ class Path;
 
 struct PathPoint {
   engine::Vector2 LocalPosition, LocalTangent;
-  float Distance = 0;                            // along the path
-  engine::Ref<MirelPaths::Path> Path;            // none: the local values are the world's
+  float Distance = 0;                  // along the path
+  engine::Ref<MirelPaths::Path> Path;  // none: the local values are the world's
 
   void Fields(engine::FieldVisitor& f);
   engine::Vector2 Position() const;
@@ -21,23 +21,26 @@ struct PathPoint {
   engine::Vector2 LocalNormal() const { return {-LocalTangent.y, LocalTangent.x}; }
   engine::Vector2 Normal() const;
   // Along the tangent and along the normal.
-  engine::Vector2 InverseTransformPoint(engine::Vector2 point) const { return InverseTransformVector(point - Position()); }
+  engine::Vector2 InverseTransformPoint(engine::Vector2 point) const {
+    return InverseTransformVector(point - Position());
+  }
   engine::Vector2 InverseTransformVector(engine::Vector2 v) const;
 };
 
 class PathData : public engine::Asset {
  public:
   void Fields(engine::FieldVisitor& f) override;
-  void OnLoaded() override;                      // throws std::invalid_argument when the lists don't fit together
+  void OnLoaded() override;  // throws std::invalid_argument when the lists don't fit together
 
   std::vector<engine::Vector2> Vertices;
-  std::vector<engine::Vector2> Tangents;         // the direction to the next vertex; the last one repeats
-  std::vector<float> Distances;                  // from the first vertex
+  std::vector<engine::Vector2> Tangents;  // the direction to the next vertex; the last one repeats
+  std::vector<float> Distances;           // from the first vertex
   float Length() const { return Distances.empty() ? 0 : Distances.back(); }
 
   // Without a path: the caller sets it. Of two that are equally near, the earlier one.
   PathPoint GetClosestPointOnPath(engine::Vector2 localPoint) const;
-  static engine::Vector2 ClosestPointOnLine(engine::Vector2 start, engine::Vector2 end, engine::Vector2 point);
+  static engine::Vector2 ClosestPointOnLine(engine::Vector2 start, engine::Vector2 end,
+                                            engine::Vector2 point);
 };
 
 class Path : public engine::Component {

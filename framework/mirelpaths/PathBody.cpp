@@ -17,7 +17,8 @@ void PathBody::SetPathPosition(const PathPoint& point) {
 }
 
 void PathBody::ApplyVelocity() {
-  if (m_PathPosition.Path) SetPathPosition(m_PathPosition.Path->GetPointAt(m_PathPosition.Distance + m_PathVelocity));
+  if (m_PathPosition.Path)
+    SetPathPosition(m_PathPosition.Path->GetPointAt(m_PathPosition.Distance + m_PathVelocity));
 }
 
 // --- PathBodyTangent

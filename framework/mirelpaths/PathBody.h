@@ -10,7 +10,7 @@ class PathBody : public engine::Component {
   float PathVelocity() const { return m_PathVelocity; }  // path distance a step
   void SetPathVelocity(float velocity) { m_PathVelocity = velocity; }
   const PathPoint& PathPosition() const { return m_PathPosition; }
-  void SetPathPosition(const PathPoint& point);          // moves the object there; its z stays
+  void SetPathPosition(const PathPoint& point);  // moves the object there; its z stays
   void ApplyVelocity();
 
  private:
@@ -26,9 +26,9 @@ class PathBodyTangent : public engine::Component {
   PathBody& RightBody() const { return *m_RightBody; }
   void SetBodies(engine::Ref<PathBody> left, engine::Ref<PathBody> right);
 
-  engine::Vector2 GetPosition(float t) const;            // 0 at the left body, 1 at the right one
+  engine::Vector2 GetPosition(float t) const;  // 0 at the left body, 1 at the right one
   engine::Vector2 Midpoint() const { return GetPosition(0.5f); }
-  bool IsDistanceTooSmall() const;                       // then the path itself gives the direction
+  bool IsDistanceTooSmall() const;  // then the path itself gives the direction
   engine::Vector2 Direction() const;
   engine::Vector2 Normal() const;
   float Radians() const;
@@ -42,7 +42,7 @@ class PathBodyTangent : public engine::Component {
   void SetVelocity(float velocity);
   void ScaleVelocity(float scale);
   void ClampVelocity(float limit);
-  float ApplyBounds();                                   // keeps the pair on the path; gives the force that it took
+  float ApplyBounds();  // keeps the pair on the path; gives the force that it took
   void ApplyVelocity();
 
  private:

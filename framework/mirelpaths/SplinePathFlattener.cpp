@@ -24,7 +24,8 @@ std::vector<float> SplinePathFlattener::SetDistances() const {
 
 std::vector<Vector2> SplinePathFlattener::SetTangents() const {
   std::vector<Vector2> tangents;
-  for (size_t i = 1; i < m_PathPoints.size(); ++i) tangents.push_back((m_PathPoints[i] - m_PathPoints[i - 1]).Normalized());
+  for (size_t i = 1; i < m_PathPoints.size(); ++i)
+    tangents.push_back((m_PathPoints[i] - m_PathPoints[i - 1]).Normalized());
   if (!m_PathPoints.empty()) tangents.push_back(tangents.empty() ? Vector2() : tangents.back());
   return tangents;
 }

@@ -13,11 +13,14 @@ class PhotoCamera : public engine::Component {
   void OnCreate() override;
 
   // `onPostRender` may draw over the picture; `onComplete` gets it one frame later.
-  void TakePhoto(int widthInPixels, int heightInPixels, int antiAliasing, PostRender onPostRender, Complete onComplete);
+  void TakePhoto(int widthInPixels, int heightInPixels, int antiAliasing, PostRender onPostRender,
+                 Complete onComplete);
   void TakePhoto(int widthInPixels, int heightInPixels, PostRender onPostRender, Complete onComplete) {
     TakePhoto(widthInPixels, heightInPixels, 8, std::move(onPostRender), std::move(onComplete));
   }
-  void TakePhoto(int sizeInPixels, Complete onComplete) { TakePhoto(sizeInPixels, sizeInPixels, nullptr, std::move(onComplete)); }
+  void TakePhoto(int sizeInPixels, Complete onComplete) {
+    TakePhoto(sizeInPixels, sizeInPixels, nullptr, std::move(onComplete));
+  }
 
   PostRender OnPostRenderAction;
   Complete OnCompleteAction;

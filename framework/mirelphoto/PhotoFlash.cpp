@@ -31,7 +31,8 @@ Ref<Material> PhotoFlash::AddSheet() {
   sheet->SetSharedMesh(Mesh::Quad());
   sheet->SetSharedMaterial(CreateMaterial());
   float distance = Owner().LocalPosition().z;
-  Vector3 corner = Camera()->ViewportToWorld({1, 1, distance}), middle = Camera()->ViewportToWorld({0.5f, 0.5f, distance});
+  Vector3 corner = Camera()->ViewportToWorld({1, 1, distance});
+  Vector3 middle = Camera()->ViewportToWorld({0.5f, 0.5f, distance});
   Vector3 half = Owner().InverseTransformVector(corner - middle);
   sheet->Owner().SetLocalScale({2 * half.x, 2 * half.y, 1});
   return sheet->SharedMaterial();

@@ -13,14 +13,16 @@ namespace MirelPhoto {
 
 enum class PhotoFlashState { Unknown, Black, White, Fade, Complete };
 inline std::span<const engine::EnumName> EnumNames(PhotoFlashState) {
-  static constexpr engine::EnumName names[] = {{"Unknown", 0}, {"Black", 1}, {"White", 2}, {"Fade", 3}, {"Complete", 4}};
+  static constexpr engine::EnumName names[] = {
+      {"Unknown", 0}, {"Black", 1}, {"White", 2}, {"Fade", 3}, {"Complete", 4}};
   return names;
 }
 
 class PhotoFlash : public engine::Component {
  public:
   // So far in front of the camera.
-  static engine::Ref<PhotoFlash> Create(const engine::Ref<engine::Camera>& camera, float camZ, engine::Action completeCallback);
+  static engine::Ref<PhotoFlash> Create(const engine::Ref<engine::Camera>& camera, float camZ,
+                                        engine::Action completeCallback);
   void OnStart() override { StartRoutine(Flash()); }
 
   engine::Ref<engine::Camera> Camera() const;  // the main one unless another was set

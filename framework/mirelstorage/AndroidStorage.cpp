@@ -16,8 +16,9 @@ static AndroidStorageHandler* Make() {
     Log::Warning("No backup is written: its password or its salt isn't set.");
     return new AndroidStorageHandler({}, "");
   }
-  return new AndroidStorageHandler(AESHasher::GetHashKey(password, salt),
-                                   Format(AndroidStorage::StorageFileNameFormat, MD5Hash::Hash(Application::Who().identifier)));
+  return new AndroidStorageHandler(
+      AESHasher::GetHashKey(password, salt),
+      Format(AndroidStorage::StorageFileNameFormat, MD5Hash::Hash(Application::Who().identifier)));
 }
 
 // Lives as long as the app: the save routine may still hold it while everything else ends.

@@ -54,7 +54,8 @@ void AndroidStorageHandler::Initialize() {
   if (!m_IsSupported) return;
   m_ExternalStorageFilePath = AndroidExternalStorageUtil::GetExternalPublicDirectory() + "/" + m_FileName;
   Load();
-  if (auto watcher = AndroidStorageSaveWatcher::Instance()) m_SaveRoutine = watcher->StartRoutine(SaveNowAndThen());
+  if (auto watcher = AndroidStorageSaveWatcher::Instance())
+    m_SaveRoutine = watcher->StartRoutine(SaveNowAndThen());
 }
 
 void AndroidStorageHandler::Load() {
@@ -93,10 +94,12 @@ void AndroidStorageHandler::Save() {
     json.createdAt = DateTimeUtil::ToString(DateTimeUtil::Now());
     json.data = JsonConvert::SerializeObject(m_Storage);
     // Perhaps another password can read it.
-    if (m_IsFileDamaged && Files::Exists(m_ExternalStorageFilePath)) Files::PutAside(m_ExternalStorageFilePath);
+    if (m_IsFileDamaged && Files::Exists(m_ExternalStorageFilePath))
+      Files::PutAside(m_ExternalStorageFilePath);
     m_IsFileDamaged = false;
     Files::Write(m_ExternalStorageFilePath,
-                 std::string(kByteOrderMark) + AESHasher::Encrypt(m_EncryptionKey, JsonConvert::SerializeObject(json)));
+                 std::string(kByteOrderMark) +
+                     AESHasher::Encrypt(m_EncryptionKey, JsonConvert::SerializeObject(json)));
     m_RequestStorageSave = m_SaveFailed = false;
   } catch (const std::exception& e) {
     // Tried again after the next interval; said once.

@@ -1,6 +1,6 @@
 #pragma once
-// A small table of texts that survives the app: it lies in the preferences and, encrypted, in a file on the storage that
-// all apps share. The file is there again after a new installation.
+// A small table of texts that survives the app: it lies in the preferences and, encrypted, in a file on the
+// storage that all apps share. The file is there again after a new installation.
 #include <cstdint>
 #include <map>
 #include <optional>

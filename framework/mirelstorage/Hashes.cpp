@@ -10,7 +10,9 @@
 
 namespace MirelStorage {
 
-static const unsigned char* Bytes(std::string_view text) { return reinterpret_cast<const unsigned char*>(text.data()); }
+static const unsigned char* Bytes(std::string_view text) {
+  return reinterpret_cast<const unsigned char*>(text.data());
+}
 static unsigned char* Bytes(std::string& text) { return reinterpret_cast<unsigned char*>(text.data()); }
 
 // The library's functions give 1 for success.
@@ -27,7 +29,8 @@ AESHasher::Key AESHasher::GetHashKey(std::string_view hashKey, std::string_view 
 
 // AES-128 in CBC mode. The key is the first vector, too.
 static std::string RunCipher(const AESHasher::Key& key, std::string_view data, bool encrypt) {
-  std::unique_ptr<EVP_CIPHER_CTX, decltype(&EVP_CIPHER_CTX_free)> context(EVP_CIPHER_CTX_new(), &EVP_CIPHER_CTX_free);
+  std::unique_ptr<EVP_CIPHER_CTX, decltype(&EVP_CIPHER_CTX_free)> context(EVP_CIPHER_CTX_new(),
+                                                                          &EVP_CIPHER_CTX_free);
   Check(EVP_CipherInit_ex(context.get(), EVP_aes_128_cbc(), nullptr, key.data(), key.data(), encrypt));
   Check(EVP_CIPHER_CTX_set_padding(context.get(), 0));
   std::string out(data.size() + key.size(), '\0');
@@ -50,7 +53,8 @@ std::string AESHasher::DecryptBytes(const Key& key, std::string_view encryptedDa
 std::string AESHasher::Encrypt(const Key& key, std::string_view text) {
   std::string encrypted = EncryptBytes(key, text);
   std::string base64((encrypted.size() + 2) / 3 * 4 + 1, '\0');
-  base64.resize(static_cast<size_t>(EVP_EncodeBlock(Bytes(base64), Bytes(encrypted), static_cast<int>(encrypted.size()))));
+  base64.resize(static_cast<size_t>(
+      EVP_EncodeBlock(Bytes(base64), Bytes(encrypted), static_cast<int>(encrypted.size()))));
   return base64;
 }
 
@@ -58,7 +62,8 @@ std::string AESHasher::Decrypt(const Key& key, std::string_view encryptedBase64)
   std::string data(encryptedBase64.size() + 3, '\0');
   int length = EVP_DecodeBlock(Bytes(data), Bytes(encryptedBase64), static_cast<int>(encryptedBase64.size()));
   if (length < 0) throw std::runtime_error("This is no Base64.");
-  auto padding = std::count(encryptedBase64.end() - std::min<size_t>(encryptedBase64.size(), 2), encryptedBase64.end(), '=');
+  auto padding = std::count(encryptedBase64.end() - std::min<size_t>(encryptedBase64.size(), 2),
+                            encryptedBase64.end(), '=');
   data.resize(static_cast<size_t>(length - padding));
   return DecryptBytes(key, data);
 }

@@ -10,9 +10,10 @@ namespace MirelStorage {
 class AESHasher {
  public:
   using Key = std::array<uint8_t, 16>;
-  // Throws std::runtime_error for what can't be decrypted. Zeros that fill up the last block come back as well.
+  // Throws std::runtime_error for what can't be decrypted. Zeros that fill up the last block come back as
+  // well.
   static Key GetHashKey(std::string_view hashKey, std::string_view salt);
-  static std::string Encrypt(const Key& key, std::string_view text);             // as Base64
+  static std::string Encrypt(const Key& key, std::string_view text);  // as Base64
   static std::string Decrypt(const Key& key, std::string_view encryptedBase64);
   static std::string EncryptBytes(const Key& key, std::string_view data);
   static std::string DecryptBytes(const Key& key, std::string_view encryptedData);

@@ -27,19 +27,23 @@ static void CheckValues() {
   bool number = AndroidStorage::ReadDoubleFromStore("doubleKey", 0) == 48957.587;
   bool integer = AndroidStorage::ReadIntFromStore("intKey", 0) == 54893;
   bool flag = AndroidStorage::ReadBoolFromStore("boolKey", false);
-  std::string read = DateTimeUtil::ToString(AndroidStorage::ReadDateTimeFromStore("dateTimeKey", DateTimeUtil::MinValue));
+  std::string read =
+      DateTimeUtil::ToString(AndroidStorage::ReadDateTimeFromStore("dateTimeKey", DateTimeUtil::MinValue));
   std::string expected = DateTimeUtil::ToString(kDate);
   bool date = read == expected, passed = text && number && integer && flag && date;
   Log::Info(Format("ANDROIDSTORAGETEST Storage test passed: {0}", passed));
   if (!passed)
-    Log::Info(Format("{0} {1} {2} {3} {4}\n{5}\n{6}\n{4}", text, number, integer, flag, date, read, expected));
+    Log::Info(
+        Format("{0} {1} {2} {3} {4}\n{5}\n{6}\n{4}", text, number, integer, flag, date, read, expected));
 }
 
 void TestAndroidStorage::OnStart() {
   Log::Info(std::string("Android Storage: ") + Permissions());
   if (!AndroidStorage::IsSupported()) return Log::Info("Storage not supported");
-  Log::Info(Format("ANDROIDSTORAGETEST Storage passes stringKeyTest: {0}", AndroidStorage::StoreContainsKey("stringKey")));
-  Log::Info(Format("ANDROIDSTORAGETEST Storage passes deletedKeyTest: {0}", !AndroidStorage::StoreContainsKey("deletedKey")));
+  Log::Info(Format("ANDROIDSTORAGETEST Storage passes stringKeyTest: {0}",
+                   AndroidStorage::StoreContainsKey("stringKey")));
+  Log::Info(Format("ANDROIDSTORAGETEST Storage passes deletedKeyTest: {0}",
+                   !AndroidStorage::StoreContainsKey("deletedKey")));
   CheckValues();
   AndroidStorage::SetStringInStore("stringKey", "foo");
   AndroidStorage::WriteDoubleToStore("doubleKey", 48957.587);

@@ -1,5 +1,6 @@
 #pragma once
-// A pool of components whose stock lies below the pool's object; the first one there is what others are copied from.
+// A pool of components whose stock lies below the pool's object; the first one there is what others are
+// copied from.
 //
 //   class BallPool;
 //   class Ball : public MirelUtils::AbstractComponentPoolElement<BallPool> { ... };
@@ -30,11 +31,11 @@ class IComponentPool {
 template <class T>
 class AbstractComponentPool : public engine::Component, public IComponentPool {
  public:
-  int Count() {                                              // copies that were made
+  int Count() {  // copies that were made
     if (m_Count < 0) m_Count = std::max(Owner().ChildCount() - 1, 0);
     return m_Count;
   }
-  int Maximum() const { return m_Maximum; }                  // 0: no limit
+  int Maximum() const { return m_Maximum; }  // 0: no limit
   void SetMaximum(int maximum) { m_Maximum = maximum; }
   engine::SceneObject& Transform() const { return Owner(); }
 
@@ -59,7 +60,8 @@ class AbstractComponentPool : public engine::Component, public IComponentPool {
     int count = Count();
     if (m_Maximum > 0 && m_Maximum < count) return nullptr;
     engine::SceneObject& first = Owner().Child(0);
-    engine::Ref<engine::SceneObject> copy = engine::InstantiateAt(&first, first.Position(), first.Rotation(), &Owner());
+    engine::Ref<engine::SceneObject> copy =
+        engine::InstantiateAt(&first, first.Position(), first.Rotation(), &Owner());
     copy->SetName(first.Name());
     m_Count = count + 1;
     return copy->Get<T>().Get();
@@ -79,7 +81,7 @@ class AbstractComponentPoolElement : public engine::Component, public IComponent
   }
 
  protected:
-  engine::Ref<T> m_Pool;                                     // while it is out
+  engine::Ref<T> m_Pool;  // while it is out
 };
 
 }  // namespace MirelUtils

@@ -75,7 +75,8 @@ bool ReadDate(DateReader& in, year_month_day& date) {
   DateReader start = in;
   if (!(in.Digits(4, y) && in.Skip("-/") && in.Digits(2, m) && in.Skip("-/") && in.Digits(2, d))) {
     in = start;
-    if (!(in.Digits(2, m) && in.Skip("/") && in.Digits(2, d) && in.Skip("/") && in.Digits(4, y))) return false;
+    if (!(in.Digits(2, m) && in.Skip("/") && in.Digits(2, d) && in.Skip("/") && in.Digits(4, y)))
+      return false;
   }
   date = year(y) / m / d;
   return date.ok() && y > 0;
@@ -87,7 +88,8 @@ bool ReadTime(DateReader& in, milliseconds& time) {
   if (in.Skip(":") && (!in.Digits(2, s) || s > 59)) return false;
   time = hours(h) + minutes(m) + seconds(s);
   if (in.Skip("."))
-    for (int unit = 100, digits = 0; in.Digits(1, fraction); unit /= 10, ++digits) time += milliseconds(fraction * unit);
+    for (int unit = 100, digits = 0; in.Digits(1, fraction); unit /= 10, ++digits)
+      time += milliseconds(fraction * unit);
   in.Skip("Z");
   return true;
 }
@@ -118,7 +120,8 @@ int64_t DateTimeUtil::Iso8601StringToDateTime(std::string_view value) {
 int64_t DateTimeUtil::ToUtcDateTime(double millisecondsSinceEpoch) {
   constexpr double end = 253402300800000;  // the year 10000
   double whole = std::round(millisecondsSinceEpoch);
-  if (!(whole >= static_cast<double>(MinValue) && whole < end)) throw std::out_of_range("No date has this number.");
+  if (!(whole >= static_cast<double>(MinValue) && whole < end))
+    throw std::out_of_range("No date has this number.");
   return static_cast<int64_t>(whole);
 }
 
@@ -126,8 +129,8 @@ int64_t DateTimeUtil::ToUtcDateTime(double millisecondsSinceEpoch) {
 
 static std::string CultureOf(std::string_view language) {
   static constexpr std::pair<std::string_view, const char*> cultures[] = {
-      {"zh-Hant", "zh-Hant-HK"}, {"zh-Hans", "zh-Hans-CN"}, {"es", "es-ES"}, {"ru", "ru-RU"}, {"fr", "fr-FR"},
-      {"de", "de-DE"}, {"pt-BR", "pt-BR"}, {"ja", "ja-JP"}};
+      {"zh-Hant", "zh-Hant-HK"}, {"zh-Hans", "zh-Hans-CN"}, {"es", "es-ES"},    {"ru", "ru-RU"},
+      {"fr", "fr-FR"},           {"de", "de-DE"},           {"pt-BR", "pt-BR"}, {"ja", "ja-JP"}};
   for (auto [known, culture] : cultures)
     if (language == known) return culture;
   return "en-US";

@@ -22,7 +22,9 @@ const std::vector<Ref<IDepthGroupElement>>& DepthGroup::Elements() {
   return m_Elements;
 }
 
-IDepthGroupElement* DepthGroup::LastElement() { return Elements().empty() ? nullptr : m_Elements.back().Get(); }
+IDepthGroupElement* DepthGroup::LastElement() {
+  return Elements().empty() ? nullptr : m_Elements.back().Get();
+}
 
 float DepthGroup::Front() {
   IDepthGroupElement* last = LastElement();
@@ -47,7 +49,8 @@ void DepthGroup::AddElement(const Ref<IDepthGroupElement>& element) {
 void DepthGroup::RemoveElement(const Ref<IDepthGroupElement>& element) {
   auto place = std::find(m_Elements.begin(), m_Elements.end(), element);
   if (place == m_Elements.end()) return;
-  if (IsElementContainer && element->Transform().Parent() == &Owner()) element->Transform().SetParent(Owner().Parent());
+  if (IsElementContainer && element->Transform().Parent() == &Owner())
+    element->Transform().SetParent(Owner().Parent());
   m_Elements.erase(place);
   element->SetDepthGroup(nullptr);
   if (CompactOnRemove) CompactElements();

@@ -39,7 +39,7 @@ class DepthGroup : public engine::Component {
   const std::vector<engine::Ref<IDepthGroupElement>>& Elements();  // the oldest first
   IDepthGroupElement* LastElement();
   float Back() const { return Owner().Position().z; }
-  float Front();                    // where the next member comes to lie
+  float Front();  // where the next member comes to lie
 
   void AddElement(const engine::Ref<IDepthGroupElement>& element);  // takes it out of the group that it is in
   void RemoveElement(const engine::Ref<IDepthGroupElement>& element);

@@ -18,7 +18,8 @@ Ref<GameObjectPool> GameObjectPool::Create(const Object& prefab, int poolSize, c
   return Create(prefab ? std::vector<Object>{prefab} : std::vector<Object>(), poolSize, parent);
 }
 
-Ref<GameObjectPool> GameObjectPool::Create(const std::vector<Object>& prefabs, int poolSize, const Object& parent) {
+Ref<GameObjectPool> GameObjectPool::Create(const std::vector<Object>& prefabs, int poolSize,
+                                           const Object& parent) {
   if (!parent) throw std::invalid_argument("Could not create GameObjectPool: parent cannot be null");
   if (prefabs.empty()) {
     Log::Error("Failed to create MirelUtils.GameObjectPool: No prefab");
@@ -36,7 +37,8 @@ void GameObjectPool::Initialize(const std::vector<Object>& prefabs, int poolSize
   m_PoolSize = std::max(poolSize, 0);
   m_InactivePool = SceneObject::Create("Inactive Pool", &Owner());
   m_InactivePool->SetActive(false);
-  for (int id = 0; id < m_PoolSize; ++id) AddToStock(prefabs[Random::Range(0, static_cast<int>(prefabs.size()))], id);
+  for (int id = 0; id < m_PoolSize; ++id)
+    AddToStock(prefabs[Random::Range(0, static_cast<int>(prefabs.size()))], id);
 }
 
 void GameObjectPool::AddToStock(const Object& prefab, int id) {

@@ -15,22 +15,23 @@ class GameObjectPool : public engine::Component {
 
   // None without a template (said in the log). Throws std::invalid_argument without a parent.
   static engine::Ref<GameObjectPool> Create(const Object& prefab, int poolSize, const Object& parent);
-  static engine::Ref<GameObjectPool> Create(const std::vector<Object>& prefabs, int poolSize, const Object& parent);
+  static engine::Ref<GameObjectPool> Create(const std::vector<Object>& prefabs, int poolSize,
+                                            const Object& parent);
 
   bool ApplyRandomScaling = false;
-  engine::Vector2 ScaleRange{1, 1};                  // smallest and largest
+  engine::Vector2 ScaleRange{1, 1};  // smallest and largest
   ExhaustBehaviour ExhaustionBehaviour = ExhaustBehaviour::UseOldest;
 
-  int PoolSize() const { return m_PoolSize; }        // all that were made
-  const std::vector<Object>& ActivePool();           // those that are out, the oldest first
+  int PoolSize() const { return m_PoolSize; }  // all that were made
+  const std::vector<Object>& ActivePool();     // those that are out, the oldest first
   const Object& InactivePool() const { return m_InactivePool; }
-  Object GetActiveAt(int idx);                       // none outside of the list
+  Object GetActiveAt(int idx);  // none outside of the list
 
   Object Spawn(const engine::Vector3& position);
   Object Spawn(const engine::Vector3& position, const engine::Vector3& eulerAngles);
-  void Destroy(Object object);                       // back into the stock
+  void Destroy(Object object);  // back into the stock
   void DestroyAll() { SetActiveCount(0); }
-  void SetActiveCount(int activeCount);              // takes back the newest, or gives out more
+  void SetActiveCount(int activeCount);  // takes back the newest, or gives out more
 
  private:
   void Initialize(const std::vector<Object>& prefabs, int poolSize);

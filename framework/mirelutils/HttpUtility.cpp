@@ -29,7 +29,8 @@ std::optional<std::string> NameValueCollection::Get(const std::optional<std::str
 std::string NameValueCollection::ToString() const {
   std::vector<std::string> pairs;
   for (const Item& item : items_)
-    pairs.push_back((item.name ? HttpUtility::UrlEncode(*item.name) + "=" : "") + HttpUtility::UrlEncode(item.value));
+    pairs.push_back((item.name ? HttpUtility::UrlEncode(*item.name) + "=" : "") +
+                    HttpUtility::UrlEncode(item.value));
   return Join(pairs, "&");
 }
 
@@ -43,9 +44,12 @@ static bool IsPlainInUrl(char c) {
 std::string HttpUtility::UrlEncode(std::string_view text) {
   std::string out;
   for (char c : text) {
-    if (IsPlainInUrl(c)) out += c;
-    else if (c == ' ') out += '+';
-    else out += Format("%{0:x2}", static_cast<int>(static_cast<unsigned char>(c)));
+    if (IsPlainInUrl(c))
+      out += c;
+    else if (c == ' ')
+      out += '+';
+    else
+      out += Format("%{0:x2}", static_cast<int>(static_cast<unsigned char>(c)));
   }
   return out;
 }
@@ -79,7 +83,8 @@ static std::string CharacterOfEntity(std::string_view entity) {
   if (!entity.starts_with('#')) return {};
   bool hex = entity.size() > 1 && (entity[1] == 'x' || entity[1] == 'X');
   uint32_t code = 0;
-  if (!ParseNumber(entity.substr(hex ? 2 : 1), hex ? 16 : 10, code) || code == 0 || code > 0x10ffff) return {};
+  if (!ParseNumber(entity.substr(hex ? 2 : 1), hex ? 16 : 10, code) || code == 0 || code > 0x10ffff)
+    return {};
   char32_t character = code;
   return Utf8(std::u32string_view(&character, 1));
 }
@@ -89,7 +94,8 @@ std::string HttpUtility::HtmlDecode(std::string_view text) {
   for (size_t i = 0; i < text.size(); ++i) {
     size_t end = text[i] == '&' ? text.find_first_of(";&", i + 1) : std::string_view::npos;
     std::string character;
-    if (end != std::string_view::npos && text[end] == ';') character = CharacterOfEntity(text.substr(i + 1, end - i - 1));
+    if (end != std::string_view::npos && text[end] == ';')
+      character = CharacterOfEntity(text.substr(i + 1, end - i - 1));
     if (character.empty()) {
       out += text[i];
     } else {
@@ -105,9 +111,12 @@ std::string HttpUtility::JavaScriptStringEncode(std::string_view text) {
   std::string out;
   for (char c : text) {
     size_t letter = escaped.find(c);
-    if (letter != std::string_view::npos) out += {'\\', letters[letter]};
-    else if ((c >= 0 && c < ' ') || c == '\'' || c == '<' || c == '>') out += Format("\\u{0:x4}", static_cast<int>(c));
-    else out += c;
+    if (letter != std::string_view::npos)
+      out += {'\\', letters[letter]};
+    else if ((c >= 0 && c < ' ') || c == '\'' || c == '<' || c == '>')
+      out += Format("\\u{0:x4}", static_cast<int>(c));
+    else
+      out += c;
   }
   return out;
 }
@@ -118,8 +127,10 @@ NameValueCollection HttpUtility::ParseQueryString(std::string_view query) {
   if (query.empty()) return values;
   for (const std::string& part : Split(HtmlDecode(query), '&')) {
     size_t equals = part.find('=');
-    if (equals == std::string::npos) values.Add({}, UrlDecode(part));
-    else values.Add(UrlDecode(part.substr(0, equals)), UrlDecode(part.substr(equals + 1)));
+    if (equals == std::string::npos)
+      values.Add({}, UrlDecode(part));
+    else
+      values.Add(UrlDecode(part.substr(0, equals)), UrlDecode(part.substr(equals + 1)));
   }
   return values;
 }

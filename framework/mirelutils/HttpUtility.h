@@ -14,7 +14,9 @@ class NameValueCollection {
     std::optional<std::string> name;
     std::string value;
   };
-  void Add(std::optional<std::string> name, std::string value) { items_.push_back({std::move(name), std::move(value)}); }
+  void Add(std::optional<std::string> name, std::string value) {
+    items_.push_back({std::move(name), std::move(value)});
+  }
   const std::vector<Item>& Items() const { return items_; }
   // Names compare without regard to case. Without a name: the values that have none.
   std::vector<std::string> GetValues(const std::optional<std::string>& name) const;
@@ -27,9 +29,9 @@ class NameValueCollection {
 
 class HttpUtility {
  public:
-  static std::string UrlEncode(std::string_view text);               // "a b" gives "a+b"
+  static std::string UrlEncode(std::string_view text);  // "a b" gives "a+b"
   static std::string UrlDecode(std::string_view text);
-  static std::string HtmlDecode(std::string_view text);              // the five names of XML, nbsp and numbers
+  static std::string HtmlDecode(std::string_view text);  // the five names of XML, nbsp and numbers
   static std::string JavaScriptStringEncode(std::string_view text);  // without quotes around it
   static NameValueCollection ParseQueryString(std::string_view query);
 };

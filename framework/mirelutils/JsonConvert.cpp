@@ -19,22 +19,36 @@ namespace {
 template <class F>
 bool WithNumber(void* field, const FieldType& type, F use) {
   switch (type.kind) {
-    case FieldKind::kInt8: return use(*static_cast<int8_t*>(field)), true;
-    case FieldKind::kUInt8: return use(*static_cast<uint8_t*>(field)), true;
-    case FieldKind::kInt16: return use(*static_cast<int16_t*>(field)), true;
-    case FieldKind::kUInt16: return use(*static_cast<uint16_t*>(field)), true;
-    case FieldKind::kInt32: return use(*static_cast<int32_t*>(field)), true;
-    case FieldKind::kUInt32: return use(*static_cast<uint32_t*>(field)), true;
-    case FieldKind::kInt64: return use(*static_cast<int64_t*>(field)), true;
-    case FieldKind::kUInt64: return use(*static_cast<uint64_t*>(field)), true;
-    case FieldKind::kFloat: return use(*static_cast<float*>(field)), true;
-    case FieldKind::kDouble: return use(*static_cast<double*>(field)), true;
-    default: return false;
+    case FieldKind::kInt8:
+      return use(*static_cast<int8_t*>(field)), true;
+    case FieldKind::kUInt8:
+      return use(*static_cast<uint8_t*>(field)), true;
+    case FieldKind::kInt16:
+      return use(*static_cast<int16_t*>(field)), true;
+    case FieldKind::kUInt16:
+      return use(*static_cast<uint16_t*>(field)), true;
+    case FieldKind::kInt32:
+      return use(*static_cast<int32_t*>(field)), true;
+    case FieldKind::kUInt32:
+      return use(*static_cast<uint32_t*>(field)), true;
+    case FieldKind::kInt64:
+      return use(*static_cast<int64_t*>(field)), true;
+    case FieldKind::kUInt64:
+      return use(*static_cast<uint64_t*>(field)), true;
+    case FieldKind::kFloat:
+      return use(*static_cast<float*>(field)), true;
+    case FieldKind::kDouble:
+      return use(*static_cast<double*>(field)), true;
+    default:
+      return false;
   }
 }
 
 FieldType NumberOfEnum(const FieldType& type) {
-  return {type.size == 1 ? FieldKind::kInt8 : type.size == 2 ? FieldKind::kInt16 : type.size == 4 ? FieldKind::kInt32 : FieldKind::kInt64};
+  return {type.size == 1   ? FieldKind::kInt8
+          : type.size == 2 ? FieldKind::kInt16
+          : type.size == 4 ? FieldKind::kInt32
+                           : FieldKind::kInt64};
 }
 
 // Keeps the digits that a float is written with: 0.1, not 0.10000000149.
@@ -75,7 +89,8 @@ class Writer : public Converter {
     if (WithNumber(field, type, [&](auto number) { out = number; })) return out;
     if (type.kind == FieldKind::kList) {
       out = Json::array();
-      for (size_t i = 0; i < type.count(field); ++i) out.push_back(Convert(name, type.at(field, i), *type.element));
+      for (size_t i = 0; i < type.count(field); ++i)
+        out.push_back(Convert(name, type.at(field, i), *type.element));
     } else if (type.kind == FieldKind::kRecord) {
       out = Json::object();
       Writer members(out, renames_);
@@ -124,9 +139,12 @@ class Reader : public Converter {
  private:
   template <class Number>
   static bool Fits(const Json& json) {
-    if constexpr (std::is_floating_point_v<Number>) return json.is_number();
-    else if (json.is_number_unsigned()) return std::in_range<Number>(json.get<uint64_t>());
-    else return json.is_number_integer() && std::in_range<Number>(json.get<int64_t>());
+    if constexpr (std::is_floating_point_v<Number>)
+      return json.is_number();
+    else if (json.is_number_unsigned())
+      return std::in_range<Number>(json.get<uint64_t>());
+    else
+      return json.is_number_integer() && std::in_range<Number>(json.get<int64_t>());
   }
 };
 

@@ -1,5 +1,6 @@
 #pragma once
-// JSON from whatever names its fields (see engine/core/Fields.h), from lists of it, and from maps with texts as keys.
+// JSON from whatever names its fields (see engine/core/Fields.h), from lists of it, and from maps with texts
+// as keys.
 #include <map>
 #include <string>
 #include <string_view>
@@ -20,8 +21,8 @@ class JsonConvert {
                                      Settings settings = Settings::None) {
     return Write(const_cast<T*>(&value), ShapeOf<T>::Get().type, formatting, settings);
   }
-  // Fields that the text doesn't name, or names as null, keep their defaults. Throws std::exception with the reason
-  // when the text is no JSON or doesn't fit.
+  // Fields that the text doesn't name, or names as null, keep their defaults. Throws std::exception with the
+  // reason when the text is no JSON or doesn't fit.
   template <class T>
   static T DeserializeObject(std::string_view text, Settings settings = Settings::None) {
     T value{};
@@ -42,7 +43,8 @@ class JsonConvert {
   struct ShapeOf<std::map<std::string, V>> {
     using Map = std::map<std::string, V>;
     static Shape Get() {
-      Shape shape{{engine::FieldKind::kRecord}, [](void* map, const std::string& key) { (*static_cast<Map*>(map))[key]; }};
+      Shape shape{{engine::FieldKind::kRecord},
+                  [](void* map, const std::string& key) { (*static_cast<Map*>(map))[key]; }};
       shape.type.fields = [](void* map, engine::FieldVisitor& f) {
         for (auto& [key, value] : *static_cast<Map*>(map)) f(key.c_str(), value);
       };
@@ -52,7 +54,8 @@ class JsonConvert {
   template <class T>
   static inline const Shape kShape = ShapeOf<T>::Get();
 
-  static std::string Write(void* value, const engine::FieldType& type, Formatting formatting, Settings settings);
+  static std::string Write(void* value, const engine::FieldType& type, Formatting formatting,
+                           Settings settings);
   static void Read(std::string_view text, void* value, const Shape& shape, Settings settings);
 };
 

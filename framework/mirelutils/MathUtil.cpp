@@ -11,12 +11,14 @@ Vector3 MathUtil::Bezier(const Vector3& p0, const Vector3& p1, const Vector3& p2
   return u * u * p0 + 2 * u * t * p1 + t * t * p2;
 }
 
-Vector3 MathUtil::Bezier(const Vector3& p0, const Vector3& p1, const Vector3& p2, const Vector3& p3, float t) {
+Vector3 MathUtil::Bezier(const Vector3& p0, const Vector3& p1, const Vector3& p2, const Vector3& p3,
+                         float t) {
   float u = 1 - t;
   return u * u * u * p0 + 3 * u * u * t * p1 + 3 * u * t * t * p2 + t * t * t * p3;
 }
 
-Vector3 MathUtil::BezierTangent(const Vector3& p0, const Vector3& p1, const Vector3& p2, const Vector3& p3, float t) {
+Vector3 MathUtil::BezierTangent(const Vector3& p0, const Vector3& p1, const Vector3& p2, const Vector3& p3,
+                                float t) {
   float u = 1 - t;
   return 3 * u * u * (p1 - p0) + 6 * u * t * (p2 - p1) + 3 * t * t * (p3 - p2);
 }

@@ -1,6 +1,7 @@
 #pragma once
-// Passwords and keys that belong to whoever ships or runs the app. They come from the environment, so that none of them
-// ever lies in the repository or in content: "BACKUP_PASSWORD" is the variable VORNALET_BACKUP_PASSWORD.
+// Passwords and keys that belong to whoever ships or runs the app. They come from the environment, so that
+// none of them ever lies in the repository or in content: "BACKUP_PASSWORD" is the variable
+// VORNALET_BACKUP_PASSWORD.
 #include <string>
 
 namespace MirelUtils {

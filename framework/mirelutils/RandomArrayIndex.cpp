@@ -58,7 +58,8 @@ void RandomArrayIndex::Shrink(int newCount) {
 }
 
 void RandomArrayIndex::Grow(int newCount, ResizeExtrasMode extrasHandling) {
-  float usedShare = Count() == 0 ? 0.5f : static_cast<float>(2 * CurrentIndex + 1) / static_cast<float>(2 * Count());
+  float usedShare =
+      Count() == 0 ? 0.5f : static_cast<float>(2 * CurrentIndex + 1) / static_cast<float>(2 * Count());
   for (int added = Count(); added < newCount; ++added) {
     bool used = extrasHandling == ResizeExtrasMode::Used ||
                 (extrasHandling == ResizeExtrasMode::Random && Random::Value() <= usedShare);
@@ -87,8 +88,8 @@ void RandomArrayIndex::Validate() {
 }
 
 std::string RandomArrayIndex::ToJsonString(bool prettyPrint) const {
-  return JsonConvert::SerializeObject(ToJson(),
-                                      prettyPrint ? JsonConvert::Formatting::Indented : JsonConvert::Formatting::None);
+  return JsonConvert::SerializeObject(
+      ToJson(), prettyPrint ? JsonConvert::Formatting::Indented : JsonConvert::Formatting::None);
 }
 
 RandomArrayIndex RandomArrayIndex::FromJson(const Json& json) {

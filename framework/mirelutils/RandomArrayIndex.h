@@ -23,8 +23,8 @@ class RandomArrayIndex {
 
   // All three need a place to give: an empty list throws std::out_of_range.
   int Current() const { return Indices.at(CurrentIndex); }
-  int Advance();                       // gives the current one, then steps
-  int Next();                          // steps, then gives the current one
+  int Advance();  // gives the current one, then steps
+  int Next();     // steps, then gives the current one
   void Increment();
 
   int Count() const { return static_cast<int>(Indices.size()); }

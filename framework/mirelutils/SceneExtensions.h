@@ -12,8 +12,8 @@ namespace MirelUtils {
 
 class ComponentExtensions {
  public:
-  // The first T on the component's object or below it, depth first, or else level by level: then children win over
-  // grandchildren. None when there is no such thing.
+  // The first T on the component's object or below it, depth first, or else level by level: then children win
+  // over grandchildren. None when there is no such thing.
   template <class T>
   static engine::Ref<T> GetComponentInChildren(const engine::Component& comp, bool includeInactive,
                                                bool breadthFirst = false) {

@@ -20,7 +20,7 @@ class ShakeDetector : public engine::Component {
   engine::Vector3 LowPassValue;
 
  private:
-  float m_ShakeAllowance = 5;     // g squared
+  float m_ShakeAllowance = 5;  // g squared
 };
 
 }  // namespace MirelUtils

@@ -28,7 +28,8 @@ void SkyGradient::PushProgress() {
 
 const Ref<Texture>& SkyGradient::ColorRamp() {
   int width = static_cast<int>(m_GradientColors.size());
-  if (!m_ColorRamp || m_ColorRamp->Width() != width) m_ColorRamp = MakeAsset<Texture>(width, GRADIENT_MAX_COLORS);
+  if (!m_ColorRamp || m_ColorRamp->Width() != width)
+    m_ColorRamp = MakeAsset<Texture>(width, GRADIENT_MAX_COLORS);
   return m_ColorRamp;
 }
 

@@ -1,6 +1,6 @@
 #pragma once
-// Several gradients in one small picture, a column each, for a shader that goes from one to the next: a sky that moves
-// from day to night.
+// Several gradients in one small picture, a column each, for a shader that goes from one to the next: a sky
+// that moves from day to night.
 #include <vector>
 
 #include "engine/animation/Gradient.h"
@@ -19,11 +19,11 @@ class SkyGradient : public engine::Component {
   void Fields(engine::FieldVisitor& f) override;
   void OnStart() override { BuildColorRamp(); }
 
-  float Progress() const { return m_Interval; }    // 0..1
+  float Progress() const { return m_Interval; }  // 0..1
   void SetProgress(float progress);
   std::vector<engine::Gradient>& GradientColors() { return m_GradientColors; }
-  const engine::Ref<engine::Texture>& ColorRamp(); // as wide as there are gradients
-  void BuildColorRamp();                           // after a change of the gradients
+  const engine::Ref<engine::Texture>& ColorRamp();  // as wide as there are gradients
+  void BuildColorRamp();                            // after a change of the gradients
 
  private:
   engine::Renderer* FindRenderer();

@@ -9,7 +9,8 @@ using namespace engine;
 namespace MirelUtils {
 
 bool AndroidPermissionUtil::IsPermissionGranted(const std::string& permission) {
-  static const std::string read = "android.permission.READ_EXTERNAL_STORAGE", write = "android.permission.WRITE_EXTERNAL_STORAGE";
+  static const std::string read = "android.permission.READ_EXTERNAL_STORAGE",
+                           write = "android.permission.WRITE_EXTERNAL_STORAGE";
   // Who may write may read.
   bool granted = Device::IsGranted(permission) || (permission == read && Device::IsGranted(write));
   Log::Info(Format("Is [{0}] granted? [{1}]", permission, granted));

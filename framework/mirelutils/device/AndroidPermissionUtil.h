@@ -10,7 +10,8 @@ class AndroidPermissionUtil {
  public:
   static bool IsPermissionGranted(const std::string& permission);
   static bool HasAskedForPermission(const std::string& permission);
-  // The answer comes later. Only the newest request is followed: an earlier one that has no answer yet gets none.
+  // The answer comes later. Only the newest request is followed: an earlier one that has no answer yet gets
+  // none.
   static void AskForPermission(const std::string& permission, engine::Delegate<void(bool)> callback);
 };
 

@@ -15,8 +15,8 @@ class AndroidDiskUtil {
   static int64_t AvailableBytes(bool externalStorage);
   static int64_t TotalBytes(bool externalStorage);
 
-  // Whether no more than the threshold would be left after taking so many bytes. A size that can't be read never
-  // means that the disk is full.
+  // Whether no more than the threshold would be left after taking so many bytes. A size that can't be read
+  // never means that the disk is full.
   static bool IsAvailableDiskSpaceLow(int64_t requested, bool externalStorage);
   static int64_t LowDiskSpaceThreshold(bool externalStorage);  // a tenth of the whole
   // Gives another threshold; set at start-up.
@@ -26,12 +26,15 @@ class AndroidDiskUtil {
 // The same for whoever doesn't care which platform it is: the device's own storage.
 class DeviceStorageUtil {
  public:
-  static int64_t AvailableBytes(bool externalStorage) { return AndroidDiskUtil::AvailableBytes(externalStorage); }
+  static int64_t AvailableBytes(bool externalStorage) {
+    return AndroidDiskUtil::AvailableBytes(externalStorage);
+  }
   static int64_t TotalBytes(bool externalStorage) { return AndroidDiskUtil::TotalBytes(externalStorage); }
   static bool IsAvailableDiskSpaceLow(int64_t requested) {
     return AndroidDiskUtil::IsAvailableDiskSpaceLow(requested, false);
   }
-  static inline engine::Delegate<int64_t(bool)>& LowDiskSpaceThresholdFunc = AndroidDiskUtil::LowDiskSpaceThresholdFunc;
+  static inline engine::Delegate<int64_t(bool)>& LowDiskSpaceThresholdFunc =
+      AndroidDiskUtil::LowDiskSpaceThresholdFunc;
 };
 
 // The other mobile platform's: its disk is never full.
@@ -44,8 +47,8 @@ class iOSDiskUtil {
 
 class AndroidExternalStorageUtil {
  public:
-  static bool IsExternalStorageMounted();             // can be read and written
-  static std::string GetExternalPublicDirectory();    // empty when there is none
+  static bool IsExternalStorageMounted();           // can be read and written
+  static std::string GetExternalPublicDirectory();  // empty when there is none
 };
 
 }  // namespace MirelUtils

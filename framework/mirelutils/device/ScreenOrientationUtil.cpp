@@ -23,7 +23,8 @@ void ScreenOrientationUtil::ChangeDirection(ScreenDirection direction) {
   s_Current = direction;
   bool wide = direction == ScreenDirection::Horizontal;
   AllowRotation(false, false);
-  Screen::SetOrientation(wide ? ScreenOrientation::kLandscapeLeft : ScreenOrientation::kPortrait);  // turns at once
+  Screen::SetOrientation(wide ? ScreenOrientation::kLandscapeLeft
+                              : ScreenOrientation::kPortrait);  // turns at once
   AllowRotation(wide, !wide);
   Screen::SetOrientation(ScreenOrientation::kAutoRotation);
   DirectionChanged(direction);
@@ -35,7 +36,8 @@ void ScreenOrientationUtil::PushChange(ScreenDirection direction) {
 }
 
 void ScreenOrientationUtil::PopChange() {
-  if (s_Earlier.empty()) return Log::Warning("[ScreenOrientationUtil] PopChange called without a previous PushChange");
+  if (s_Earlier.empty())
+    return Log::Warning("[ScreenOrientationUtil] PopChange called without a previous PushChange");
   ScreenDirection earlier = s_Earlier.back();
   s_Earlier.pop_back();
   ChangeDirection(earlier);
@@ -43,7 +45,8 @@ void ScreenOrientationUtil::PopChange() {
 
 std::string ScreenSettings::ToString() const {
   return Format(
-      "Orientation: {0}\nAutorotateToLandscapeLeft: {1}\nAutorotateToLandscapeRight: {2}\nAutorotateToPortrait: {3}\n"
+      "Orientation: {0}\nAutorotateToLandscapeLeft: {1}\nAutorotateToLandscapeRight: "
+      "{2}\nAutorotateToPortrait: {3}\n"
       "AutorotateToPortraitUpsideDown: {4}",
       NameOf(Orientation), AutorotateToLandscapeLeft, AutorotateToLandscapeRight, AutorotateToPortrait,
       AutorotateToPortraitUpsideDown);

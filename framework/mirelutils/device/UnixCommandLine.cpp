@@ -26,8 +26,10 @@ static std::string ReadAll(int stream) {
   char buffer[4096];
   for (;;) {
     ssize_t count = read(stream, buffer, sizeof(buffer));
-    if (count > 0) text.append(buffer, static_cast<size_t>(count));
-    else if (count == 0 || errno != EINTR) return text;
+    if (count > 0)
+      text.append(buffer, static_cast<size_t>(count));
+    else if (count == 0 || errno != EINTR)
+      return text;
   }
 }
 

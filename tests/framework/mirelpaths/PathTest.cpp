@@ -33,8 +33,11 @@ TEST_F(PathTest, PointsLieAtTheirDistances) {
     float asked, distance;
     Vector2 position, tangent;
   };
-  for (const Case& c : {Case{-5, 0, {10, 0}, {1, 0}}, {1.5f, 1.5f, {11.5f, 0}, {1, 0}}, {3, 3, {13, 0}, {1, 0}},
-                        {5, 5, {13, 2}, {0, 1}}, {99, 7, {13, 4}, {0, 1}}}) {
+  for (const Case& c : {Case{-5, 0, {10, 0}, {1, 0}},
+                        {1.5f, 1.5f, {11.5f, 0}, {1, 0}},
+                        {3, 3, {13, 0}, {1, 0}},
+                        {5, 5, {13, 2}, {0, 1}},
+                        {99, 7, {13, 4}, {0, 1}}}) {
     PathPoint point = path->GetPointAt(c.asked);
     EXPECT_EQ(point.Distance, c.distance);
     EXPECT_EQ(point.Position(), c.position) << c.asked;
@@ -91,7 +94,8 @@ TEST(CubicBezierPathTest, ThePathGoesSmoothlyThroughItsPoints) {
     EXPECT_EQ(path.GetPoint(-1), path.GetPoint(closed ? 2 : 0));
     EXPECT_NEAR(path.ComputeClosestParam({4.1f, 0}, 0.001f), 1, 0.05f);
   }
-  EXPECT_EQ(CubicBezierPath({{0, 0}, {4, 0}}).GetControlVerts(), (std::vector<Vector3>{{0, 0}, {1, 0}, {3, 0}, {4, 0}}));
+  EXPECT_EQ(CubicBezierPath({{0, 0}, {4, 0}}).GetControlVerts(),
+            (std::vector<Vector3>{{0, 0}, {1, 0}, {3, 0}, {4, 0}}));
   // Two knots in one place give no direction there.
   EXPECT_EQ(CubicBezierPath({{0, 0}, {1, 0}, {1, 0}, {2, 0}}).GetControlVerts()[4], Vector3(1, 0));
 }

@@ -22,7 +22,8 @@ class BackupTest : public DeviceTest {
     file = Application::Where().external + "/Some/backup.dat";
   }
   static void Allow() {
-    Device::Ask(AndroidStorageHandler::WriteExternalStoragePermission, [](bool) {});  // brings the other one along
+    Device::Ask(AndroidStorageHandler::WriteExternalStoragePermission,
+                [](bool) {});  // brings the other one along
     Frames(1);
     Logged();
   }
@@ -133,10 +134,12 @@ TEST_F(BackupTest, TheAppsOwnFileCanBeReadByTheUsualTools) {
   Frames(1);
   EXPECT_NE(Logged().find("Storage test passed: False"), std::string::npos);
   Frames(240);
-  std::string path = Application::Where().external + "/MirelPip/8e3dab31f67762003c137957e8cfb9eb/data/backup.dat";
+  std::string path =
+      Application::Where().external + "/MirelPip/8e3dab31f67762003c137957e8cfb9eb/data/backup.dat";
   const std::string key = "2344d17fc28b456fd5f5ea32aa4d18b4";
-  std::string plain = MirelUtils::UnixCommandLine::Run("tail -c +4 '" + path + "' | base64 -d | openssl enc -d -aes-128-cbc -nopad -K " +
-                                                       key + " -iv " + key + " | tr -d '\\0'");
+  std::string plain = MirelUtils::UnixCommandLine::Run(
+      "tail -c +4 '" + path + "' | base64 -d | openssl enc -d -aes-128-cbc -nopad -K " + key + " -iv " + key +
+      " | tr -d '\\0'");
   EXPECT_EQ(plain.substr(0, 14), "{\"createdAt\":\"");
   EXPECT_EQ(plain.substr(34),
             R"(","version":1.0,"data":"{\"boolKey\":\"True\",\"dateTimeKey\":\"2020-01-01 01:01:01Z\",)"

@@ -1,7 +1,7 @@
 // Dates come back from their texts, and people read them in their own language.
-#include "framework/mirelutils/DateTimeUtil.h"
-
 #include <gtest/gtest.h>
+
+#include "framework/mirelutils/DateTimeUtil.h"
 
 using MirelUtils::DateTimeUtil;
 
@@ -20,15 +20,19 @@ TEST(DateTimeUtilTest, DatesComeBackFromTheirTexts) {
     int64_t date;
     bool iso = false;
   };
-  const Case cases[] = {
-      {"2024-03-05 14:07:09Z", kDate - 123}, {"2024-03-05T14:07:09.123Z", kDate, true}, {"2024-03-05T14:07:09.1234567", kDate},
-      {"2024-03-05", midnight},              {"03/05/2024 00:00:00", midnight},         {"03/05/2024 14:07", midnight + 50820000},
-      {"0001-01-01 00:00:00Z", DateTimeUtil::MinValue}};
+  const Case cases[] = {{"2024-03-05 14:07:09Z", kDate - 123},
+                        {"2024-03-05T14:07:09.123Z", kDate, true},
+                        {"2024-03-05T14:07:09.1234567", kDate},
+                        {"2024-03-05", midnight},
+                        {"03/05/2024 00:00:00", midnight},
+                        {"03/05/2024 14:07", midnight + 50820000},
+                        {"0001-01-01 00:00:00Z", DateTimeUtil::MinValue}};
   for (const Case& c : cases) {
     EXPECT_EQ(DateTimeUtil::TryParse(c.text), c.date) << c.text;
     EXPECT_EQ(DateTimeUtil::TryParseIso8601StringToDateTime(c.text).has_value(), c.iso) << c.text;
   }
-  for (const char* text : {"", "2024", "2023-02-29", "2024-03-05 24:00:00Z", "2024-03-05 14:07:09Zx", "2024-3-5", "+024-03-05"})
+  for (const char* text :
+       {"", "2024", "2023-02-29", "2024-03-05 24:00:00Z", "2024-03-05 14:07:09Zx", "2024-3-5", "+024-03-05"})
     EXPECT_EQ(DateTimeUtil::ToDateTime(text), DateTimeUtil::MinValue) << text;
   EXPECT_THROW(DateTimeUtil::Iso8601StringToDateTime("2024-03-05 14:07:09Z"), std::invalid_argument);
 }

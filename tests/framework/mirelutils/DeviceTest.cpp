@@ -34,8 +34,10 @@ TEST_F(UtilsDeviceTest, DiskSpaceIsLowBelowATenthOrTheGivenThreshold) {
 
 TEST_F(UtilsDeviceTest, OnlyTheNewestRequestIsAnswered) {
   std::string answers;
-  AndroidPermissionUtil::AskForPermission("camera", [&](bool granted) { answers += granted ? "old yes " : "old no "; });
-  AndroidPermissionUtil::AskForPermission("storage", [&](bool granted) { answers += granted ? "yes " : "no "; });
+  AndroidPermissionUtil::AskForPermission("camera",
+                                          [&](bool granted) { answers += granted ? "old yes " : "old no "; });
+  AndroidPermissionUtil::AskForPermission("storage",
+                                          [&](bool granted) { answers += granted ? "yes " : "no "; });
   EXPECT_FALSE(AndroidPermissionUtil::HasAskedForPermission("storage"));
   Frames(2);
   EXPECT_EQ(answers, "yes ");
@@ -46,15 +48,18 @@ TEST_F(UtilsDeviceTest, OnlyTheNewestRequestIsAnswered) {
 TEST_F(UtilsDeviceTest, ACommandIsRunAsItStands) {
   // Quotes stay quotes, and neither stream holds up the other, however much there is on it.
   EXPECT_EQ(UnixCommandLine::Run("echo \"a  b\"; echo 'c' >&2"), "a  bc");
-  EXPECT_EQ(UnixCommandLine::Run("head -c 300000 /dev/zero | tr '\\0' x; head -c 300000 /dev/zero | tr '\\0' y >&2").size(),
-            600000u);
+  EXPECT_EQ(
+      UnixCommandLine::Run("head -c 300000 /dev/zero | tr '\\0' x; head -c 300000 /dev/zero | tr '\\0' y >&2")
+          .size(),
+      600000u);
 }
 
 TEST_F(UtilsDeviceTest, TheScreenTurnsAndTurnsBack) {
   std::string heard;
   ScreenOrientationUtil::DirectionChanged.Clear();
   ScreenOrientationUtil::Initialize(ScreenDirection::Horizontal);
-  ScreenOrientationUtil::DirectionChanged.Add([&](ScreenDirection d) { heard += d == ScreenDirection::Vertical ? "v" : "h"; });
+  ScreenOrientationUtil::DirectionChanged.Add(
+      [&](ScreenDirection d) { heard += d == ScreenDirection::Vertical ? "v" : "h"; });
   ScreenOrientationUtil::PushChange(ScreenDirection::Vertical);
   EXPECT_EQ(Screen::Orientation(), ScreenOrientation::kPortrait);
   EXPECT_FALSE(Screen::AllowsRotationTo(ScreenOrientation::kLandscapeRight));

@@ -25,7 +25,8 @@ TEST_F(ObjectTest, MembersOfADepthGroupStackUp) {
   };
   Ref<DepthGroup> loose = makeGroup(false, false), tight = makeGroup(true, true);
   std::vector<Ref<DepthGroupElement>> cards;
-  for (const char* name : {"a", "b", "c", "d"}) cards.push_back(SceneObject::Create(name)->Add<DepthGroupElement>());
+  for (const char* name : {"a", "b", "c", "d"})
+    cards.push_back(SceneObject::Create(name)->Add<DepthGroupElement>());
   auto depths = [&] {
     std::string text;
     for (auto& card : cards) text += std::to_string(static_cast<int>(card->Owner().Position().z)) + " ";
@@ -33,8 +34,10 @@ TEST_F(ObjectTest, MembersOfADepthGroupStackUp) {
   };
   std::string events;
   for (auto& group : {loose, tight}) {
-    group->OnAddElement.Add([&](DepthGroup*, IDepthGroupElement* e) { events += "+" + e->Transform().Name(); });
-    group->OnRemoveElement.Add([&](DepthGroup*, IDepthGroupElement* e) { events += "-" + e->Transform().Name(); });
+    group->OnAddElement.Add(
+        [&](DepthGroup*, IDepthGroupElement* e) { events += "+" + e->Transform().Name(); });
+    group->OnRemoveElement.Add(
+        [&](DepthGroup*, IDepthGroupElement* e) { events += "-" + e->Transform().Name(); });
   }
   for (int i = 0; i < 3; ++i) loose->AddElement(cards[i]);
   loose->RemoveElement(cards[1]);
@@ -113,7 +116,13 @@ TEST(MathUtilTest, AnglesWrap) {
   struct Case {
     float degrees, wrapped, positive;
   };
-  for (Case c : {Case{180, 180, 180}, {-180, 180, 180}, {540, 180, 180}, {-190, 170, 170}, {0, 0, 360}, {720, 0, 360}, {-90, -90, 270}}) {
+  for (Case c : {Case{180, 180, 180},
+                 {-180, 180, 180},
+                 {540, 180, 180},
+                 {-190, 170, 170},
+                 {0, 0, 360},
+                 {720, 0, 360},
+                 {-90, -90, 270}}) {
     EXPECT_EQ(MathUtil::WrappedAngle(c.degrees), c.wrapped) << c.degrees;
     EXPECT_EQ(MathUtil::PositiveAngle(c.degrees), c.positive) << c.degrees;
   }

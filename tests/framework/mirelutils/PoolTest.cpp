@@ -29,7 +29,7 @@ TEST_F(PoolTest, ComponentsAreCopiedUpToALimitAndUsedAgain) {
   EXPECT_EQ(pool->Depool(), nullptr);  // the limit allows one more than it says
   pool->Repool(first);
   EXPECT_EQ(pool->Depool(), model.Get());
-  DestroyNow(&second->Owner());        // one that is out: there is room for another
+  DestroyNow(&second->Owner());  // one that is out: there is room for another
   EXPECT_EQ(pool->Count(), 2);
   EXPECT_NE(pool->Depool(), nullptr);
 }

@@ -17,7 +17,8 @@ struct App {
   std::vector<int> Sizes;
   int8_t Small = 0;
   void Fields(FieldVisitor& f) {
-    f("AppName", AppName), f("IsInstalled", IsInstalled), f("Share", Share), f("Sizes", Sizes), f("Small", Small);
+    f("AppName", AppName), f("IsInstalled", IsInstalled), f("Share", Share), f("Sizes", Sizes),
+        f("Small", Small);
   }
   bool operator==(const App&) const = default;
 };
@@ -26,11 +27,13 @@ TEST(JsonConvertTest, WhatIsWrittenIsReadAgain) {
   using Format = JsonConvert::Formatting;
   using Settings = JsonConvert::Settings;
   std::map<std::string, App> apps{{"FirstApp", {"Grüße\n", true, 0.1f, {1, -2}, -128}}};
-  EXPECT_EQ(JsonConvert::SerializeObject(apps),
-            R"({"FirstApp":{"AppName":"Grüße\n","IsInstalled":true,"Share":0.1,"Sizes":[1,-2],"Small":-128}})");
+  EXPECT_EQ(
+      JsonConvert::SerializeObject(apps),
+      R"({"FirstApp":{"AppName":"Grüße\n","IsInstalled":true,"Share":0.1,"Sizes":[1,-2],"Small":-128}})");
   std::string renamed = JsonConvert::SerializeObject(apps, Format::None, Settings::CodeToJson);
-  EXPECT_EQ(renamed,
-            R"({"first_app":{"app_name":"Grüße\n","is_installed":true,"share":0.1,"sizes":[1,-2],"small":-128}})");
+  EXPECT_EQ(
+      renamed,
+      R"({"first_app":{"app_name":"Grüße\n","is_installed":true,"share":0.1,"sizes":[1,-2],"small":-128}})");
   auto read = JsonConvert::DeserializeObject<std::map<std::string, App>>(renamed, Settings::JsonToCode);
   EXPECT_EQ(read, (std::map<std::string, App>{{"first_app", apps["FirstApp"]}}));
   EXPECT_EQ(JsonConvert::SerializeObject(std::vector<int>{7}, Format::Indented), "[\n  7\n]");
@@ -46,8 +49,12 @@ TEST(JsonConvertTest, WhatDoesNotFitIsAnError) {
 
 TEST(JsonConvertTest, NamesChangeTheirForm) {
   using Names = JsonConvertStringExtensions;
-  const std::pair<const char*, const char*> words[] = {{"PropertyName", "property_name"}, {"userId", "user_id"},
-                                                       {"ID", "i_d"}, {"Value2", "value2"}, {"m_Name", "m__name"}, {"", ""}};
+  const std::pair<const char*, const char*> words[] = {{"PropertyName", "property_name"},
+                                                       {"userId", "user_id"},
+                                                       {"ID", "i_d"},
+                                                       {"Value2", "value2"},
+                                                       {"m_Name", "m__name"},
+                                                       {"", ""}};
   for (auto [pascal, underscored] : words) EXPECT_EQ(Names::PascalToUnderscoreCase(pascal), underscored);
   EXPECT_EQ(Names::UnderscoreWordsToPascalCase("user_id"), "UserId");
   EXPECT_EQ(Names::UnderscoreWordsToPascalCase("_a__b_"), "AB");
