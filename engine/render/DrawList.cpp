@@ -4,6 +4,8 @@
 #include <bit>
 #include <cstdio>
 
+#include "engine/scene/Component.h"
+
 namespace engine {
 
 namespace {
@@ -62,7 +64,8 @@ std::string DrawList::ToText() const {
     std::snprintf(line, sizeof(line), "order %d queue %d depth %.3f at %.2f %.2f %.2f ", item.order, item.queue,
                   item.depth, at.x, at.y, at.z);
     text += line;
-    text += (item.source ? item.source->Name() : item.mesh->Name()) + " [" + item.material->GetShader()->Name() + "]\n";
+    auto component = dynamic_cast<const Component*>(item.source);
+    text += (component ? component->OwnerName() : item.source ? item.source->Name() : item.mesh->Name()) + " [" + item.material->GetShader()->Name() + "]\n";
   }
   return text;
 }

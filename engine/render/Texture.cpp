@@ -14,45 +14,41 @@ int textures = 0;
 
 struct Level {
   int width, height;
-  std::vector<Color32> pixels;
+  Color32* pixels;
 };
 
 // The colour of four neighbours, each counting as much as it can be seen.
-Color32 Mix(const Color32* const texels[4]) {
-  int alpha = 0, r = 0, g = 0, b = 0;
-  for (int i = 0; i < 4; ++i) {
-    const Color32& t = *texels[i];
-    alpha += t.a, r += t.r * t.a, g += t.g * t.a, b += t.b * t.a;
-  }
+Color32 Mix(const Color32& p, const Color32& q, const Color32& r, const Color32& s) {
+  int alpha = p.a + q.a + r.a + s.a;
+  if (alpha == 4 * 255)
+    return Color32((p.r + q.r + r.r + s.r + 2) / 4, (p.g + q.g + r.g + s.g + 2) / 4, (p.b + q.b + r.b + s.b + 2) / 4, 255);
   if (alpha == 0) return {0, 0, 0, 0};
-  int half = alpha / 2;
-  return Color32((r + half) / alpha, (g + half) / alpha, (b + half) / alpha, (alpha + 2) / 4);
+  auto mixed = [&](uint8_t Color32::*part) {
+    return static_cast<uint8_t>((p.*part * p.a + q.*part * q.a + r.*part * r.a + s.*part * s.a + alpha / 2) / alpha);
+  };
+  return Color32(mixed(&Color32::r), mixed(&Color32::g), mixed(&Color32::b), static_cast<uint8_t>((alpha + 2) / 4));
 }
 
-Level Halve(const Color32* from, int width, int height) {
-  Level to{std::max(1, width / 2), std::max(1, height / 2), {}};
-  to.pixels.resize(static_cast<size_t>(to.width) * to.height);
+void Halve(const Level& from, const Level& to) {
   for (int y = 0; y < to.height; ++y) {
-    const Color32* low = from + static_cast<size_t>(2 * y) * width;
-    const Color32* high = 2 * y + 1 < height ? low + width : low;
-    for (int x = 0; x < to.width; ++x) {
-      int a = 2 * x, b = std::min(a + 1, width - 1);
-      const Color32* const texels[4] = {low + a, low + b, high + a, high + b};
-      to.pixels[static_cast<size_t>(y) * to.width + x] = Mix(texels);
-    }
+    const Color32* low = from.pixels + static_cast<size_t>(2 * y) * from.width;
+    const Color32* high = 2 * y + 1 < from.height ? low + from.width : low;
+    Color32* out = to.pixels + static_cast<size_t>(y) * to.width;
+    int next = from.width > 1 ? 1 : 0;
+    for (int x = 0; x < to.width; ++x, low += 2, high += 2) out[x] = Mix(low[0], low[next], high[0], high[next]);
   }
-  return to;
 }
 
 // Pixels that can't be seen take the colour of what is near them: filtering mixes it into the edges.
-void FillUnseen(Color32* pixels, int width, int height, const Level& smaller) {
-  for (int y = 0; y < height; ++y) {
-    const Color32* from = &smaller.pixels[static_cast<size_t>(std::min(y / 2, smaller.height - 1)) * smaller.width];
-    for (int x = 0; x < width; ++x, ++pixels)
-      if (pixels->a == 0) {
-        *pixels = from[std::min(x / 2, smaller.width - 1)];
-        pixels->a = 0;
-      }
+void FillUnseen(const Level& level, const Level& smaller) {
+  for (int y = 0; y < level.height; ++y) {
+    Color32* pixels = level.pixels + static_cast<size_t>(y) * level.width;
+    const Color32* from = smaller.pixels + static_cast<size_t>(std::min(y / 2, smaller.height - 1)) * smaller.width;
+    for (int x = 0; x < level.width; ++x) {
+      if (pixels[x].a != 0) continue;
+      pixels[x] = from[std::min(x / 2, smaller.width - 1)];
+      pixels[x].a = 0;
+    }
   }
 }
 
@@ -61,14 +57,19 @@ void SendLevel(int level, int width, int height, const Color32* pixels) {
 }
 
 void SendWithMipmaps(std::vector<Color32> pixels, int width, int height) {
-  std::vector<Level> levels;
-  levels.push_back({width, height, std::move(pixels)});
-  while (levels.back().width > 1 || levels.back().height > 1)
-    levels.push_back(Halve(levels.back().pixels.data(), levels.back().width, levels.back().height));
-  for (size_t i = levels.size() - 1; i-- > 0;)
-    FillUnseen(levels[i].pixels.data(), levels[i].width, levels[i].height, levels[i + 1]);
-  for (size_t i = 0; i < levels.size(); ++i)
-    SendLevel(static_cast<int>(i), levels[i].width, levels[i].height, levels[i].pixels.data());
+  // Kept between pictures: getting fresh memory takes longer than the work itself.
+  static std::vector<Color32>& smaller = *new std::vector<Color32>;
+  if (smaller.size() < pixels.size()) smaller.resize(pixels.size());
+  std::vector<Level> levels{{width, height, pixels.data()}};
+  Color32* next = smaller.data();
+  while (levels.back().width > 1 || levels.back().height > 1) {
+    Level level{std::max(1, levels.back().width / 2), std::max(1, levels.back().height / 2), next};
+    next += static_cast<size_t>(level.width) * level.height;
+    Halve(levels.back(), level);
+    levels.push_back(level);
+  }
+  for (size_t i = levels.size() - 1; i-- > 0;) FillUnseen(levels[i], levels[i + 1]);
+  for (size_t i = 0; i < levels.size(); ++i) SendLevel(static_cast<int>(i), levels[i].width, levels[i].height, levels[i].pixels);
 }
 
 }  // namespace

@@ -186,6 +186,18 @@ TEST_F(CameraTest, KnowsWhatItSawAndWhatLiesOnItsPlanes) {
   EXPECT_TRUE(onNear->IsVisible() && onFar->IsVisible());
 }
 
+TEST_F(CameraTest, WritesItsDrawsDown) {
+  NewCamera("eye");
+  NewSquare({}, {1, 2, 0}, 1)->Owner().SetName("near");
+  NewSquare({}, {0, 0, 5}, 1)->Owner().SetName("far");
+  Graphics::KeepDrawsAsText(true);
+  Frames(1);
+  Graphics::KeepDrawsAsText(false);
+  EXPECT_EQ(Graphics::DrawsToText(), "eye:\n"
+                                     "order 0 queue 3000 depth 15.000 at 0.00 0.00 5.00 far [Mirel/Transparent Color]\n"
+                                     "order 0 queue 3000 depth 10.000 at 1.00 2.00 0.00 near [Mirel/Transparent Color]\n");
+}
+
 TEST_F(CameraTest, TurnsPixelsIntoPlacesAndBack) {
   auto camera = NewCamera();
   camera->orthographic = false;

@@ -1,0 +1,68 @@
+// The window's picture, upright views, and machines that have no display.
+#include <SDL.h>
+
+#include <cstdlib>
+
+#include "tests/engine/render/RenderTest.h"
+
+using namespace engine;
+
+namespace {
+
+class DisplayTest : public RenderTest {
+ protected:
+  void TearDown() override {
+    Display::SetPortrait(false);
+    Display::SetSize(kSize, kSize);
+    RenderTest::TearDown();
+  }
+};
+
+TEST_F(DisplayTest, AnUprightPictureStandsInTheMiddleOfAWideWindow) {
+  Display::SetSize(160, 80);
+  EXPECT_EQ(Display::Size(), Vector2(160, 80));
+  EXPECT_EQ(Display::FromWindow({10, 0}), Vector2(10, 80));
+  Display::SetPortrait(true);
+  EXPECT_EQ(Display::Size(), Vector2(40, 80));
+  EXPECT_EQ(Display::FromWindow({60, 80}), Vector2(0, 0));
+  EXPECT_EQ(Display::FromWindow({100, 0}), Vector2(40, 80));
+  auto camera = NewCamera();
+  EXPECT_FLOAT_EQ(camera->Aspect(), 0.5f);
+  Display::SetSize(80, 160);
+  EXPECT_EQ(Display::Size(), Vector2(80, 160));
+}
+
+TEST_F(DisplayTest, ThePictureIsDrawnAgainAfterANewStart) {
+  NewCamera();
+  auto sprite = SceneObject::Create("sprite")->Add<SpriteRenderer>();
+  sprite->SetSprite(MakeAsset<Sprite>(MakeAsset<Texture>(32, 32, kGreen), Rect{}, Vector2(0.5f, 0.5f), 1.0f));
+  Frames(1);
+  EXPECT_EQ(At(32, 32), kGreen);
+  SetUpTestSuite();
+  Frames(1);
+  EXPECT_EQ(At(32, 32), kGreen);
+}
+
+TEST_F(DisplayTest, WithoutADisplayEverythingElseGoesOn) {
+  Display::Close();
+  setenv("SDL_VIDEODRIVER", "nonsense", 1);
+  SDL_ClearHints();
+  Display::Options options;
+  options.width = 300, options.height = 200;
+  EXPECT_FALSE(Display::Open(options));
+  unsetenv("SDL_VIDEODRIVER");
+  EXPECT_NE(Logged().find("There is no picture: no display was found"), std::string::npos);
+  EXPECT_EQ(Display::Size(), Vector2(300, 200));
+
+  NewCamera();
+  auto square = NewSquare({1, 0, 0}, {}, 8);
+  Frames(2);
+  EXPECT_TRUE(square->IsVisible());
+  EXPECT_FALSE(Graphics::CaptureScreen());
+  auto target = MakeAsset<RenderTexture>(8, 8);
+  EXPECT_EQ(target->Read()->Pixel(0, 0), Color32(0, 0, 0, 0));
+  EXPECT_EQ(Logged(), "");
+  SetUpTestSuite();
+}
+
+}  // namespace
