@@ -1,5 +1,5 @@
-// A frame with 2,000 graphics on a canvas: with nothing new, with one of them changed, with all of them moved. Nothing
-// is drawn, so that only the canvas's own work counts.
+// A frame with 2,000 graphics on a canvas: with nothing new, with one of them changed, with all of them
+// moved. Nothing is drawn, so that only the canvas's own work counts.
 #include <benchmark/benchmark.h>
 
 #include "engine/scene/Frame.h"
@@ -30,11 +30,15 @@ static void RunFrames(benchmark::State& state, void (*change)(Image& one, bool o
 }
 
 BENCHMARK_CAPTURE(RunFrames, Unchanged, nullptr)->Unit(benchmark::kMicrosecond);
-BENCHMARK_CAPTURE(RunFrames, OneRecolored, [](Image& one, bool odd) { one.SetColor({odd ? 1.0f : 0.5f, 1, 1}); })
-    ->Unit(benchmark::kMicrosecond);
-BENCHMARK_CAPTURE(RunFrames, OneMoved, [](Image& one, bool odd) { one.Owner().Translate({odd ? 1.0f : -1.0f, 0}); })
-    ->Unit(benchmark::kMicrosecond);
-BENCHMARK_CAPTURE(RunFrames, OneSwitched, [](Image& one, bool odd) { one.Owner().SetActive(!odd); })
-    ->Unit(benchmark::kMicrosecond);
-BENCHMARK_CAPTURE(RunFrames, AllMoved, [](Image& one, bool odd) { one.Owner().Parent()->Translate({odd ? 1.0f : -1.0f, 0}); })
-    ->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(RunFrames, OneRecolored, [](Image& one, bool odd) {
+  one.SetColor({odd ? 1.0f : 0.5f, 1, 1});
+})->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(RunFrames, OneMoved, [](Image& one, bool odd) {
+  one.Owner().Translate({odd ? 1.0f : -1.0f, 0});
+})->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(RunFrames, OneSwitched, [](Image& one, bool odd) {
+  one.Owner().SetActive(!odd);
+})->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(RunFrames, AllMoved, [](Image& one, bool odd) {
+  one.Owner().Parent()->Translate({odd ? 1.0f : -1.0f, 0});
+})->Unit(benchmark::kMicrosecond);

@@ -18,15 +18,25 @@ void AuthoredCall::Run(const engine::Argument& eventValue) const {
   if (!target) return;
   engine::Argument argument;
   switch (m_Argument) {
-    case AuthoredArgument::kNone: break;
-    case AuthoredArgument::kEventValue: argument = eventValue; break;
-    case AuthoredArgument::kNumber: argument = engine::Argument(m_Number); break;
-    case AuthoredArgument::kText: argument = engine::Argument(m_Text); break;
-    case AuthoredArgument::kObject: argument = engine::Argument(m_Object.Get()); break;
+    case AuthoredArgument::kNone:
+      break;
+    case AuthoredArgument::kEventValue:
+      argument = eventValue;
+      break;
+    case AuthoredArgument::kNumber:
+      argument = engine::Argument(m_Number);
+      break;
+    case AuthoredArgument::kText:
+      argument = engine::Argument(m_Text);
+      break;
+    case AuthoredArgument::kObject:
+      argument = engine::Argument(m_Object.Get());
+      break;
   }
   try {
     if (!Call(*target, m_Operation, argument))
-      Log::Error("An event calls \"" + m_Operation + "\", which " + target->Name() + " doesn't have.", target);
+      Log::Error("An event calls \"" + m_Operation + "\", which " + target->Name() + " doesn't have.",
+                 target);
   } catch (...) {
     ReportException(target);
   }

@@ -15,7 +15,8 @@ namespace engine {
 // What an operation is called with: nothing, what the event carries, or what content says.
 enum class AuthoredArgument : uint8_t { kNone, kEventValue, kNumber, kText, kObject };
 inline std::span<const EnumName> EnumNames(AuthoredArgument) {
-  static constexpr EnumName names[] = {{"None", 0}, {"EventValue", 1}, {"Number", 2}, {"Text", 3}, {"Object", 4}};
+  static constexpr EnumName names[] = {
+      {"None", 0}, {"EventValue", 1}, {"Number", 2}, {"Text", 3}, {"Object", 4}};
   return names;
 }
 
@@ -23,7 +24,7 @@ struct AuthoredCall {
   Ref<Object> m_Target;
   std::string m_Operation;
   AuthoredArgument m_Argument = AuthoredArgument::kNone;
-  double m_Number = 0;             // flags, too: 0 or 1
+  double m_Number = 0;  // flags, too: 0 or 1
   std::string m_Text;
   Ref<Object> m_Object;
   void Fields(FieldVisitor& f);
@@ -51,8 +52,10 @@ class AuthoredEvent : public Event<A...> {
   static engine::Argument ValueOf() { return {}; }
   template <class T>
   static engine::Argument ValueOf(const T& value) {
-    if constexpr (std::is_constructible_v<engine::Argument, const T&>) return engine::Argument(value);
-    else return {};
+    if constexpr (std::is_constructible_v<engine::Argument, const T&>)
+      return engine::Argument(value);
+    else
+      return {};
   }
   std::vector<AuthoredCall> m_Calls;
 };

@@ -8,8 +8,8 @@
 #include "engine/ui/CanvasScaler.h"
 #include "engine/ui/CanvasTree.h"
 #include "engine/ui/Graphic.h"
-#include "engine/ui/UiLayout.h"
 #include "engine/ui/RectTransform.h"
+#include "engine/ui/UiLayout.h"
 
 namespace engine {
 
@@ -142,7 +142,8 @@ Camera* Canvas::EventCamera() const {
 Rect Canvas::PixelRect() const {
   const Canvas& root = Root();
   if (root.m_RenderMode != CanvasMode::kOverlay && root.m_Camera)
-    return {0, 0, static_cast<float>(root.m_Camera->PixelWidth()), static_cast<float>(root.m_Camera->PixelHeight())};
+    return {0, 0, static_cast<float>(root.m_Camera->PixelWidth()),
+            static_cast<float>(root.m_Camera->PixelHeight())};
   Vector2 size = Display::Size();
   return {0, 0, size.x, size.y};
 }
@@ -153,7 +154,8 @@ void Canvas::FitToScreen() {
   if (Ref<CanvasScaler> scaler = Get<CanvasScaler>(); scaler && scaler->Enabled())
     ApplyScale(scaler->FactorFor(pixels));
   if (m_RenderMode == CanvasMode::kCamera && m_Camera) {
-    Vector3 low = m_Camera->ViewportToWorld({0, 0, m_PlaneDistance}), high = m_Camera->ViewportToWorld({1, 1, m_PlaneDistance});
+    Vector3 low = m_Camera->ViewportToWorld({0, 0, m_PlaneDistance}),
+            high = m_Camera->ViewportToWorld({1, 1, m_PlaneDistance});
     float height = Distance(low, m_Camera->ViewportToWorld({0, 1, m_PlaneDistance}));
     Stand((low + high) * 0.5f, m_Camera->Owner().Rotation(), height / pixels.y, pixels);
   } else {
@@ -204,12 +206,14 @@ static void DrawOverScreen(DrawList& list) {
   std::vector<DrawItem> items;
   for (const Canvas* canvas : canvases)
     if (canvas->IsRoot() && canvas->IsOverScreen()) canvas->AddDraws(items);
-  std::stable_sort(items.begin(), items.end(), [](const DrawItem& a, const DrawItem& b) { return a.order < b.order; });
+  std::stable_sort(items.begin(), items.end(),
+                   [](const DrawItem& a, const DrawItem& b) { return a.order < b.order; });
   for (DrawItem& item : items) list.Add(std::move(item));
 }
 
 static void DrawBeforeCamera(DrawList& list, const Camera& camera) {
-  if (Frame::Current() != Phase::kDraw) Canvas::UpdateAll();  // somebody wants a picture in the middle of a frame
+  if (Frame::Current() != Phase::kDraw)
+    Canvas::UpdateAll();  // somebody wants a picture in the middle of a frame
   std::vector<DrawItem> items;
   for (const Canvas* canvas : canvases) {
     if (!canvas->IsRoot() || canvas->IsOverScreen()) continue;

@@ -1,6 +1,7 @@
 #pragma once
-// Where graphics are drawn. The topmost canvas decides how: over the whole screen, before a camera, or in the world.
-// Canvases below it may come and go at run time; what changes inside of one leaves the others' meshes alone.
+// Where graphics are drawn. The topmost canvas decides how: over the whole screen, before a camera, or in the
+// world. Canvases below it may come and go at run time; what changes inside of one leaves the others' meshes
+// alone.
 #include <memory>
 #include <vector>
 
@@ -30,8 +31,8 @@ class Canvas final : public UiComponent {
   // --- Of the topmost canvas; the ones below answer with its values.
   CanvasMode RenderMode() const { return Root().m_RenderMode; }
   void SetRenderMode(CanvasMode mode);
-  // Camera canvases stand so far before it; without a camera they are drawn over the screen. World canvases are
-  // touched through it.
+  // Camera canvases stand so far before it; without a camera they are drawn over the screen. World canvases
+  // are touched through it.
   Ref<Camera> GetCamera() const { return Root().m_Camera; }
   void SetCamera(Ref<Camera> camera);
   float PlaneDistance() const { return Root().m_PlaneDistance; }
@@ -42,11 +43,11 @@ class Canvas final : public UiComponent {
   // How many sprite pixels make one canvas unit, for sprites of as many pixels per unit.
   float ReferencePixelsPerUnit() const { return Root().m_ReferencePixelsPerUnit; }
   void SetReferencePixelsPerUnit(float pixels);
-  // Where other things of its camera marked the picture: it is drawn only where the stencil buffer has this value.
-  // 0: everywhere.
+  // Where other things of its camera marked the picture: it is drawn only where the stencil buffer has this
+  // value. 0: everywhere.
   int Stencil() const { return Root().m_Stencil; }
   void SetStencil(int value) { Root().m_Stencil = value; }
-  Rect PixelRect() const;                        // of the screen or the camera's picture
+  Rect PixelRect() const;  // of the screen or the camera's picture
   // The camera that screen points are seen through; null when the canvas's units are pixels.
   Camera* EventCamera() const;
 
@@ -68,7 +69,7 @@ class Canvas final : public UiComponent {
 
   // The nearest enabled canvas on the object or above it; null without one.
   static Canvas* Of(const SceneObject& object);
-  static const std::vector<Canvas*>& All();      // the enabled ones
+  static const std::vector<Canvas*>& All();  // the enabled ones
   // Something below was added, removed, enabled or moved among its siblings.
   static void MarkTreeChanged(const SceneObject& object);
   // Layout and meshes of all canvases now, instead of before the next picture.
@@ -83,7 +84,7 @@ class Canvas final : public UiComponent {
   void AddDraws(std::vector<DrawItem>& items) const;
 
  private:
-  Canvas* Above() const;                         // the next canvas above it
+  Canvas* Above() const;  // the next canvas above it
   void RedrawAll();
   void ApplyScale(float factor);
   void Stand(const Vector3& middle, const Quaternion& rotation, float unit, Vector2 pixels);

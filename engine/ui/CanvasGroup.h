@@ -27,7 +27,7 @@ class CanvasGroup final : public UiComponent {
     bool interactable = true, blocksRaycasts = true;
   };
   static State StateOf(const SceneObject* object);
-  static CanvasGroup* Of(const SceneObject& object);   // the enabled one on it; null without one
+  static CanvasGroup* Of(const SceneObject& object);  // the enabled one on it; null without one
 
  private:
   void TellBelow();

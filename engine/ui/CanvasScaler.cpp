@@ -40,7 +40,8 @@ void CanvasScaler::SetMatchWidthOrHeight(float match) {
   Apply();
 }
 
-// Between the two factors in the sense of ratios: a screen twice as wide and half as high keeps the size at 0.5.
+// Between the two factors in the sense of ratios: a screen twice as wide and half as high keeps the size at
+// 0.5.
 float CanvasScaler::FactorFor(Vector2 pixels) const {
   if (m_ScaleMode == ScaleMode::kConstantPixelSize) return m_ScaleFactor > 0 ? m_ScaleFactor : 1;
   Vector2 wanted = m_ReferenceResolution;

@@ -19,7 +19,7 @@ class CanvasScaler : public UiComponent {
 
   ScaleMode Mode() const { return m_ScaleMode; }
   void SetMode(ScaleMode mode);
-  float ScaleFactor() const { return m_ScaleFactor; }                // with a constant pixel size
+  float ScaleFactor() const { return m_ScaleFactor; }  // with a constant pixel size
   void SetScaleFactor(float factor);
   // The screen that the canvas was made for.
   Vector2 ReferenceResolution() const { return m_ReferenceResolution; }

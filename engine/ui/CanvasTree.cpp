@@ -25,11 +25,13 @@ bool Differ(const T& a, const T& b) {
   return std::memcmp(&a, &b, sizeof(T)) != 0;
 }
 
-float Side(const HalfSpace& side, const Vector3& p) { return side.x * p.x + side.y * p.y + side.z * p.z + side.w; }
+float Side(const HalfSpace& side, const Vector3& p) {
+  return side.x * p.x + side.y * p.y + side.z * p.z + side.w;
+}
 
 std::array<Vector3, 4> CornersOf(const Rect& rect, const Matrix4& place) {
-  return {place.Point({rect.x, rect.y}), place.Point({rect.x, rect.YMax()}), place.Point({rect.XMax(), rect.YMax()}),
-          place.Point({rect.XMax(), rect.y})};
+  return {place.Point({rect.x, rect.y}), place.Point({rect.x, rect.YMax()}),
+          place.Point({rect.XMax(), rect.YMax()}), place.Point({rect.XMax(), rect.y})};
 }
 
 Rect Around(const std::array<Vector3, 4>& corners) {
@@ -50,7 +52,9 @@ bool Fits(const Rect& given, const Rect& now) {
 }
 
 Color32 Tinted(Color32 color, const Color& tint) {
-  auto times = [](uint8_t c, float t) { return static_cast<uint8_t>(Clamp(static_cast<float>(c) * t + 0.5f, 0.0f, 255.0f)); };
+  auto times = [](uint8_t c, float t) {
+    return static_cast<uint8_t>(Clamp(static_cast<float>(c) * t + 0.5f, 0.0f, 255.0f));
+  };
   return {times(color.r, tint.r), times(color.g, tint.g), times(color.b, tint.b), times(color.a, tint.a)};
 }
 
@@ -168,7 +172,8 @@ void CanvasTree::UpdateClip(Clip& clip) {
     return HalfSpace(back.At(row, 0) * sign, back.At(row, 1) * sign, back.At(row, 2) * sign,
                      (back.At(row, 3) - limit) * sign);
   };
-  HalfSpace sides[4] = {side(0, 1, rect.x), side(0, -1, rect.XMax()), side(1, 1, rect.y), side(1, -1, rect.YMax())};
+  HalfSpace sides[4] = {side(0, 1, rect.x), side(0, -1, rect.XMax()), side(1, 1, rect.y),
+                        side(1, -1, rect.YMax())};
   uint64_t outer = clip.outer < 0 ? 0 : clips_[clip.outer].version;
   if (clip.version > outer && !Differ(clip.sides, sides)) return;
   std::copy(sides, sides + 4, clip.sides);
@@ -201,7 +206,8 @@ bool CanvasTree::UpdateElement(const Element& element) {
   for (int at = element.clip; at >= 0 && visible; at = clips_[at].outer)
     for (const HalfSpace& side : clips_[at].sides) {
       bool outside = true;
-      for (const Vector3& corner : CornersOf(graphic.meshBounds_, node.place)) outside &= Side(side, corner) <= 0;
+      for (const Vector3& corner : CornersOf(graphic.meshBounds_, node.place))
+        outside &= Side(side, corner) <= 0;
       visible &= !outside;
     }
   bool restack = visible != drawn.visible;
@@ -325,7 +331,8 @@ std::vector<HalfSpace> CanvasTree::Cuts(const Element& element) const {
   for (int at = element.clip; at >= 0; at = clips_[at].outer)
     for (const HalfSpace& side : clips_[at].sides) {
       bool cut = false;
-      for (const Vector3& corner : CornersOf(graphic.meshBounds_, graphic.drawn_.place)) cut |= Side(side, corner) < 0;
+      for (const Vector3& corner : CornersOf(graphic.meshBounds_, graphic.drawn_.place))
+        cut |= Side(side, corner) < 0;
       if (cut) cuts.push_back(side);
     }
   return cuts;
@@ -338,7 +345,8 @@ void CanvasTree::Write(Batch& batch) {
   mesh.Clear();
   batch.written.clear();
   for (int index : batch.elements)
-    batch.written.push_back(WriteGraphic(mesh, elements_[index], mesh.positions.size(), mesh.triangles[0].size()));
+    batch.written.push_back(
+        WriteGraphic(mesh, elements_[index], mesh.positions.size(), mesh.triangles[0].size()));
   mesh.SetBounds(Bounds::MinMax({batch.area.x, batch.area.y, 0}, {batch.area.XMax(), batch.area.YMax(), 0}));
   mesh.Changed();
 }
@@ -353,7 +361,8 @@ bool CanvasTree::WriteChanges(Batch& batch) {
     const UiMesh& from = element.graphic->mesh_;
     if (written.graphic != element.graphic) return false;
     if (written.version == element.graphic->drawn_.version) continue;
-    if (written.cut || written.vertices != from.vertices.size() || written.indices != from.indices.size()) return false;
+    if (written.cut || written.vertices != from.vertices.size() || written.indices != from.indices.size())
+      return false;
     if (element.clip >= 0 && !Cuts(element).empty()) return false;
     changed.push_back(i);
   }
@@ -366,7 +375,8 @@ bool CanvasTree::WriteChanges(Batch& batch) {
 }
 
 // Over what stands there, or at the end.
-CanvasTree::Written CanvasTree::WriteGraphic(Mesh& mesh, const Element& element, size_t vertex, size_t index) const {
+CanvasTree::Written CanvasTree::WriteGraphic(Mesh& mesh, const Element& element, size_t vertex,
+                                             size_t index) const {
   const Graphic& graphic = *element.graphic;
   const Graphic::Drawn& drawn = graphic.drawn_;
   const UiMesh& from = graphic.mesh_;
@@ -405,7 +415,8 @@ Vector3 CanvasTree::ToWholePixels(const Element& element) const {
 }
 
 // Cuts a triangle by each side in turn; new corners go to the end of the mesh.
-void CanvasTree::WriteCut(Mesh& mesh, std::vector<uint32_t> polygon, const std::vector<HalfSpace>& sides) const {
+void CanvasTree::WriteCut(Mesh& mesh, std::vector<uint32_t> polygon,
+                          const std::vector<HalfSpace>& sides) const {
   std::vector<uint32_t> kept;
   for (const HalfSpace& side : sides) {
     kept.clear();
@@ -471,9 +482,11 @@ std::vector<CanvasTree::Hit> CanvasTree::HitsAt(Vector2 screen, Canvas& canvas) 
   for (size_t i = elements_.size(); i-- > 0;) {
     const Element& element = elements_[i];
     Vector3 world;
-    if (element.canvas != &canvas || element.kind == Kind::kMaskEnd || !element.graphic->RaycastTarget()) continue;
+    if (element.canvas != &canvas || element.kind == Kind::kMaskEnd || !element.graphic->RaycastTarget())
+      continue;
     if (element.graphic->Destroyed() || (!hits.empty() && hits.back().graphic == element.graphic)) continue;
-    if (Meets(element, screen, camera, world)) hits.push_back({element.graphic, static_cast<int>(i) + 1, world});
+    if (Meets(element, screen, camera, world))
+      hits.push_back({element.graphic, static_cast<int>(i) + 1, world});
   }
   return hits;
 }

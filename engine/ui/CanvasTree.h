@@ -1,6 +1,7 @@
 #pragma once
-// What a topmost canvas draws: its graphics in order, joined into as few meshes as their textures, materials and
-// overlaps allow. Each frame looks at every graphic's place, but writes only the meshes in which something changed.
+// What a topmost canvas draws: its graphics in order, joined into as few meshes as their textures, materials
+// and overlaps allow. Each frame looks at every graphic's place, but writes only the meshes in which
+// something changed.
 #include <cstdint>
 #include <vector>
 
@@ -29,57 +30,58 @@ class CanvasTree {
   // The draws in the space of the topmost canvas, with order, material, texture and the state of masks.
   void AddDraws(std::vector<DrawItem>& items) const;
 
-  // The graphics of one canvas under a screen point, the topmost first, with the place in the world that was met.
+  // The graphics of one canvas under a screen point, the topmost first, with the place in the world that was
+  // met.
   struct Hit {
     Graphic* graphic;
-    int depth;                       // grows toward the viewer
+    int depth;  // grows toward the viewer
     Vector3 world;
   };
   std::vector<Hit> HitsAt(Vector2 screen, Canvas& canvas);
 
  private:
   enum class Kind : uint8_t { kPlain, kMaskBegin, kMaskEnd };
-  struct Node {                      // an object with graphics on it or below it
+  struct Node {  // an object with graphics on it or below it
     SceneObject* object;
     int parent;
     const CanvasGroup* group;
     bool placed = false, moved = true;
     float alpha = 1;
-    Vector3 position, scale;         // as the object had them when it was placed
+    Vector3 position, scale;  // as the object had them when it was placed
     Quaternion rotation;
-    Matrix4 place;                   // to the topmost canvas's space
+    Matrix4 place;  // to the topmost canvas's space
   };
-  struct Clip {                      // a rectangle that cuts what is below it
-    int node, outer;                 // -1: none
-    uint64_t version = 0;            // of this one together with the outer ones
+  struct Clip {            // a rectangle that cuts what is below it
+    int node, outer;       // -1: none
+    uint64_t version = 0;  // of this one together with the outer ones
     HalfSpace sides[4];
   };
-  struct Shape {                     // a graphic that cuts what is below it
+  struct Shape {  // a graphic that cuts what is below it
     Graphic* graphic;
     int outer;
-    int level;                       // how many lie around it
+    int level;  // how many lie around it
   };
   struct Element {
     Graphic* graphic;
     Canvas* canvas;
     int node, clip, shape;
     Kind kind;
-    int batch = -1;                  // the mesh that it is in
+    int batch = -1;  // the mesh that it is in
   };
-  struct Written {                   // where a mesh holds a graphic, and in which state
+  struct Written {  // where a mesh holds a graphic, and in which state
     const Graphic* graphic;
     uint64_t version;
     size_t vertex, vertices, index, indices;
-    bool cut;                        // by a rectangle: it has other corners than its own
+    bool cut;  // by a rectangle: it has other corners than its own
   };
   struct Batch {
-    Element first;                   // all have its state
+    Element first;  // all have its state
     std::vector<int> elements;
     std::vector<Written> written;
     Ref<Mesh> mesh;
     std::vector<Rect> areas;
     Rect area;
-    uint32_t cells[32] = {};         // where something lies: a row of bits a row of the canvas
+    uint32_t cells[32] = {};  // where something lies: a row of bits a row of the canvas
     size_t vertices = 0;
     bool changed = true;
   };
@@ -110,7 +112,7 @@ class CanvasTree {
   std::vector<Clip> clips_;
   std::vector<Shape> shapes_;
   std::vector<Batch> batches_;
-  Rect area_;                        // of the canvas
+  Rect area_;                                        // of the canvas
   std::vector<std::pair<Graphic*, Rect>> outgrown_;  // graphics that left their areas, and where they are now
 };
 

@@ -1,7 +1,7 @@
 #pragma once
 // Makes a rectangle as large as its content wants to be.
-#include "engine/ui/UiLayout.h"
 #include "engine/ui/UiComponent.h"
+#include "engine/ui/UiLayout.h"
 
 namespace engine {
 

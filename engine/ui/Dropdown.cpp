@@ -136,7 +136,8 @@ void Dropdown::FillList(RectTransform& list) {
     Ref<DropdownItem> item = i == 0 ? first : Instantiate(first, &content->Owner());
     item->Owner().SetName("Item " + std::to_string(i) + ": " + m_Options[i].m_Text);
     item->Owner().SetActive(true);
-    item->GetRectTransform().SetAnchoredPosition(row.AnchoredPosition() - Vector2(0, height * static_cast<float>(i)));
+    item->GetRectTransform().SetAnchoredPosition(row.AnchoredPosition() -
+                                                 Vector2(0, height * static_cast<float>(i)));
     item->Setup(*this, i);
   }
   if (count == 0) row.Owner().SetActive(false);
@@ -146,7 +147,8 @@ void Dropdown::FillList(RectTransform& list) {
   if (content != &list) SetHeightFromTop(list, std::min(list.Height(), whole));
   RectTransform& root = GetCanvas()->Root().GetRectTransform();
   if (list.RectIn(root.Owner()).y < root.GetRect().y) {
-    Vector2 min = list.AnchorMin(), max = list.AnchorMax(), pivot = list.Pivot(), at = list.AnchoredPosition();
+    Vector2 min = list.AnchorMin(), max = list.AnchorMax(), pivot = list.Pivot(),
+            at = list.AnchoredPosition();
     min.y = 1 - min.y, max.y = 1 - max.y;
     list.SetAnchors({min.x, std::min(min.y, max.y)}, {max.x, std::max(min.y, max.y)});
     list.SetPivot({pivot.x, 1 - pivot.y});

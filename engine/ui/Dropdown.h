@@ -19,7 +19,7 @@ class DropdownItem : public Selectable, public IPointerClickHandler {
 
   Ref<Text> m_Text;
   Ref<Image> m_Image;
-  Ref<Graphic> m_Checkmark;      // shown on the chosen row
+  Ref<Graphic> m_Checkmark;  // shown on the chosen row
 
  private:
   Ref<Dropdown> dropdown_;
@@ -42,12 +42,13 @@ class Dropdown : public Selectable, public IPointerClickHandler {
   void SetOptions(std::vector<DropdownOption> options);
   void AddOption(const std::string& text);
   void ClearOptions() { SetOptions({}); }
-  int Value() const { return m_Value; }          // the chosen option; -1: none
+  int Value() const { return m_Value; }  // the chosen option; -1: none
   void SetValue(int value) { Set(value, true); }
   void SetValueSilently(int value) { Set(value, false); }
   AuthoredEvent<int> OnValueChanged;
 
-  // The list: an inactive object below this one, with a DropdownItem in it. The item's parent grows with the options.
+  // The list: an inactive object below this one, with a DropdownItem in it. The item's parent grows with the
+  // options.
   Ref<RectTransform> Template() const { return m_Template; }
   void SetTemplate(Ref<RectTransform> list) { m_Template = std::move(list); }
   Ref<Text> CaptionText() const { return m_CaptionText; }

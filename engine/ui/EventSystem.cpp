@@ -13,8 +13,12 @@ namespace engine {
 
 static std::vector<EventSystem*> systems;
 
-Camera* PointerEvent::PressCamera() const { return pressed.raycaster ? pressed.raycaster->EventCamera() : nullptr; }
-Camera* PointerEvent::CurrentCamera() const { return current.raycaster ? current.raycaster->EventCamera() : nullptr; }
+Camera* PointerEvent::PressCamera() const {
+  return pressed.raycaster ? pressed.raycaster->EventCamera() : nullptr;
+}
+Camera* PointerEvent::CurrentCamera() const {
+  return current.raycaster ? current.raycaster->EventCamera() : nullptr;
+}
 
 Ref<EventSystem> EventSystem::Current() { return systems.empty() ? nullptr : systems.front(); }
 
@@ -84,7 +88,8 @@ bool EventSystem::IsPointerOverObject(int finger) const {
 }
 
 bool EventSystem::IsPointerOverObject() const {
-  return std::any_of(pointers_.begin(), pointers_.end(), [](const auto& p) { return p.second && p.second->current; });
+  return std::any_of(pointers_.begin(), pointers_.end(),
+                     [](const auto& p) { return p.second && p.second->current; });
 }
 
 // --- A finger's way
@@ -95,8 +100,10 @@ void EventSystem::EnterObject(PointerEvent& event, SceneObject* object) {
   if (before == object) return;
   event.enteredObject = object;
   std::vector<Ref<SceneObject>> left, entered;
-  for (SceneObject* at = before; at && !(object && object->IsBelow(*at)); at = at->Parent()) left.emplace_back(at);
-  for (SceneObject* at = object; at && !(before && before->IsBelow(*at)); at = at->Parent()) entered.emplace_back(at);
+  for (SceneObject* at = before; at && !(object && object->IsBelow(*at)); at = at->Parent())
+    left.emplace_back(at);
+  for (SceneObject* at = object; at && !(before && before->IsBelow(*at)); at = at->Parent())
+    entered.emplace_back(at);
   for (const Ref<SceneObject>& at : left) SendTo(at.Get(), &IPointerExitHandler::OnPointerExit, event);
   for (const Ref<SceneObject>& at : entered) SendTo(at.Get(), &IPointerEnterHandler::OnPointerEnter, event);
 }
@@ -119,8 +126,10 @@ void EventSystem::Press(PointerEvent& event) {
   event.clickObject = FindReceiver<IPointerClickHandler>(over);
   event.draggedObject = FindReceiver<IDragHandler>(over);
   event.pressedObject = FindReceiver<IPointerDownHandler>(over);
-  if (event.pressedObject) SendTo(event.pressedObject.Get(), &IPointerDownHandler::OnPointerDown, event);
-  else event.pressedObject = event.clickObject;
+  if (event.pressedObject)
+    SendTo(event.pressedObject.Get(), &IPointerDownHandler::OnPointerDown, event);
+  else
+    event.pressedObject = event.clickObject;
   SendTo(event.draggedObject.Get(), &IInitializePotentialDragHandler::OnInitializePotentialDrag, event);
 }
 
@@ -148,8 +157,10 @@ void EventSystem::Release(PointerEvent& event, bool cancelled) {
   SendTo(event.pressedObject.Get(), &IPointerUpHandler::OnPointerUp, event);
   bool clicks = !cancelled && event.eligibleForClick && event.clickObject &&
                 event.clickObject == FindReceiver<IPointerClickHandler>(event.current.object.Get());
-  if (clicks) SendTo(event.clickObject.Get(), &IPointerClickHandler::OnPointerClick, event);
-  else if (event.dragging && !cancelled) SendTo(FindReceiver<IDropHandler>(over), &IDropHandler::OnDrop, event);
+  if (clicks)
+    SendTo(event.clickObject.Get(), &IPointerClickHandler::OnPointerClick, event);
+  else if (event.dragging && !cancelled)
+    SendTo(FindReceiver<IDropHandler>(over), &IDropHandler::OnDrop, event);
   event.eligibleForClick = false;
   if (event.dragging) SendTo(event.draggedObject.Get(), &IEndDragHandler::OnEndDrag, event);
   event.dragging = false;

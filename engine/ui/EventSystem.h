@@ -1,5 +1,6 @@
 #pragma once
-// Brings what fingers do to the objects of canvases. The first enabled one works; without one canvases feel nothing.
+// Brings what fingers do to the objects of canvases. The first enabled one works; without one canvases feel
+// nothing.
 #include <map>
 #include <memory>
 #include <vector>
@@ -16,21 +17,21 @@ class EventSystem : public Component {
   static Ref<EventSystem> Current();
   void Fields(FieldVisitor& f) override;
   void OnEnable() override;
-  void OnDisable() override;                     // fingers that are down are lifted without a click
+  void OnDisable() override;  // fingers that are down are lifted without a click
 
   // What typed text goes to. A press elsewhere drops it.
   Ref<SceneObject> SelectedObject() const { return selected_; }
   void SetSelectedObject(SceneObject* object);
   bool IsSelecting() const { return selecting_; }  // while handlers hear of a change
 
-  bool IsPointerOverObject() const;              // some finger is over something that feels it
+  bool IsPointerOverObject() const;  // some finger is over something that feels it
   bool IsPointerOverObject(int finger) const;
   std::vector<RaycastResult> RaycastAll(const PointerEvent& event) const;  // topmost first
 
   int PixelDragThreshold() const { return m_DragThreshold; }
   void SetPixelDragThreshold(int pixels) { m_DragThreshold = pixels; }
 
-  static void Run();                             // for the frame loop
+  static void Run();  // for the frame loop
 
  private:
   void Process();
@@ -53,8 +54,8 @@ class EventSystem : public Component {
   bool selecting_ = false;
 };
 
-// Calls the method on every active component of the object that has the interface; false when none has. What one
-// throws is logged.
+// Calls the method on every active component of the object that has the interface; false when none has. What
+// one throws is logged.
 template <class T, class... A>
 bool SendTo(SceneObject* object, void (T::*method)(A&...), A&... arguments) {
   if (!object || !object->IsActive()) return false;

@@ -96,7 +96,8 @@ void Graphic::FadeAlpha(float to, float seconds, bool ignoreTimeScale) {
   StartFade({0, 0, 0, to}, seconds, ignoreTimeScale, false, true);
 }
 
-void Graphic::StartFade(const Color& to, float seconds, bool ignoreTimeScale, bool withColor, bool withAlpha) {
+void Graphic::StartFade(const Color& to, float seconds, bool ignoreTimeScale, bool withColor,
+                        bool withAlpha) {
   fade_.Stop();
   if (!IsActiveAndEnabled()) seconds = 0;
   if (seconds > 0) {

@@ -1,5 +1,6 @@
 #pragma once
-// The base of everything that is drawn on a canvas. A graphic fills its mesh when its geometry is dirty and only then.
+// The base of everything that is drawn on a canvas. A graphic fills its mesh when its geometry is dirty and
+// only then.
 #include "engine/core/Event.h"
 #include "engine/render/Material.h"
 #include "engine/ui/UiComponent.h"
@@ -25,7 +26,7 @@ class Graphic : public UiComponent {
 
   const Color& GetColor() const { return m_Color; }
   void SetColor(const Color& color);
-  Ref<Material> GetMaterial() const { return m_Material; }     // none: the canvas's own
+  Ref<Material> GetMaterial() const { return m_Material; }  // none: the canvas's own
   void SetMaterial(Ref<Material> material);
   virtual Ref<Texture> MainTexture() const { return nullptr; }
   // Whether fingers meet it, or what lies behind it.
@@ -46,7 +47,8 @@ class Graphic : public UiComponent {
   // Multiplies what the mesh's colours say, without filling it again.
   const Color& RendererColor() const { return rendererColor_; }
   void SetRendererColor(const Color& color) { rendererColor_ = color; }
-  // Moves the renderer's colour there; on the unscaled clock unless told otherwise. A later fade ends an earlier one.
+  // Moves the renderer's colour there; on the unscaled clock unless told otherwise. A later fade ends an
+  // earlier one.
   void FadeColor(const Color& to, float seconds, bool ignoreTimeScale = true, bool withAlpha = true);
   void FadeAlpha(float to, float seconds, bool ignoreTimeScale = true);
 
@@ -75,7 +77,7 @@ class Graphic : public UiComponent {
     uint32_t mesh = 0;
     bool visible = false;
     int64_t leftArea = -1000;  // in which frame
-    Rect area;      // where it may move without getting above or below something else
+    Rect area;                 // where it may move without getting above or below something else
     Ref<Material> material;
     Ref<Texture> texture;
   };

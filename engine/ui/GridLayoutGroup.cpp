@@ -38,7 +38,8 @@ void GridLayoutGroup::MeasureHorizontal() {
   if (m_Constraint == GridConstraint::kFixedColumnCount) least = preferred = m_ConstraintCount;
   if (m_Constraint == GridConstraint::kFixedRowCount) least = preferred = DivideUp(count, m_ConstraintCount);
   float padding = static_cast<float>(GetPadding().Along(kHorizontal));
-  SetWanted(kHorizontal, {padding + BlockSize(kHorizontal, least), padding + BlockSize(kHorizontal, preferred), -1});
+  SetWanted(kHorizontal,
+            {padding + BlockSize(kHorizontal, least), padding + BlockSize(kHorizontal, preferred), -1});
 }
 
 void GridLayoutGroup::MeasureVertical() {

@@ -6,7 +6,8 @@ namespace engine {
 
 enum class GridCorner : uint8_t { kUpperLeft, kUpperRight, kLowerLeft, kLowerRight };
 inline std::span<const EnumName> EnumNames(GridCorner) {
-  static constexpr EnumName names[] = {{"UpperLeft", 0}, {"UpperRight", 1}, {"LowerLeft", 2}, {"LowerRight", 3}};
+  static constexpr EnumName names[] = {
+      {"UpperLeft", 0}, {"UpperRight", 1}, {"LowerLeft", 2}, {"LowerRight", 3}};
   return names;
 }
 enum class GridAxis : uint8_t { kHorizontal, kVertical };
@@ -28,9 +29,9 @@ class GridLayoutGroup : public LayoutGroup {
   void SetCellSize(Vector2 size) { Set(m_CellSize, size); }
   Vector2 Spacing() const { return m_Spacing; }
   void SetSpacing(Vector2 spacing) { Set(m_Spacing, spacing); }
-  GridCorner StartCorner() const { return m_StartCorner; }      // where the first cell lies
+  GridCorner StartCorner() const { return m_StartCorner; }  // where the first cell lies
   void SetStartCorner(GridCorner corner) { Set(m_StartCorner, corner); }
-  GridAxis StartAxis() const { return m_StartAxis; }            // along which the first line runs
+  GridAxis StartAxis() const { return m_StartAxis; }  // along which the first line runs
   void SetStartAxis(GridAxis axis) { Set(m_StartAxis, axis); }
   GridConstraint Constraint() const { return m_Constraint; }
   void SetConstraint(GridConstraint constraint) { Set(m_Constraint, constraint); }
@@ -39,8 +40,8 @@ class GridLayoutGroup : public LayoutGroup {
 
   void MeasureHorizontal() override;
   void MeasureVertical() override;
-  void PlaceHorizontal() override;   // sizes the children
-  void PlaceVertical() override;     // puts them into their cells
+  void PlaceHorizontal() override;  // sizes the children
+  void PlaceVertical() override;    // puts them into their cells
 
  protected:
   // The cells that fit or are wanted, and how many of them are in use.

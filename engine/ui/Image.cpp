@@ -62,14 +62,18 @@ Rect Image::DrawnRect() const {
   float scale = std::min(rect.width / sprite.x, rect.height / sprite.y);
   spare = rect.Size() - sprite * scale;
   Vector2 pivot = rectTransform.Pivot();
-  return {rect.x + spare.x * pivot.x, rect.y + spare.y * pivot.y, rect.width - spare.x, rect.height - spare.y};
+  return {rect.x + spare.x * pivot.x, rect.y + spare.y * pivot.y, rect.width - spare.x,
+          rect.height - spare.y};
 }
 
 void Image::FillMesh(UiMesh& mesh) {
   bool inNine = m_Type == ImageType::kSliced || m_Type == ImageType::kTiled;
-  if (m_Type == ImageType::kFilled) FillPart(mesh);
-  else if (inNine && m_Sprite) FillInNine(mesh);
-  else mesh.AddQuad(DrawnRect(), m_Sprite ? m_Sprite->Uv() : Rect{0, 0, 1, 1}, m_Color);
+  if (m_Type == ImageType::kFilled)
+    FillPart(mesh);
+  else if (inNine && m_Sprite)
+    FillInNine(mesh);
+  else
+    mesh.AddQuad(DrawnRect(), m_Sprite ? m_Sprite->Uv() : Rect{0, 0, 1, 1}, m_Color);
 }
 
 // --- Sliced and tiled
@@ -79,7 +83,8 @@ void Image::FillInNine(UiMesh& mesh) const {
   const Vector4& border = m_Sprite->border;
   Rect place = GetRectTransform().GetRect(), pixels = m_Sprite->PixelRect(), uv = m_Sprite->Uv();
   float unit = UnitsPerPixel();
-  auto cuts = [&](float from, float size, float fromUv, float sizeUv, float sizePixels, float low, float high) {
+  auto cuts = [&](float from, float size, float fromUv, float sizeUv, float sizePixels, float low,
+                  float high) {
     float shrink = (low + high) * unit > size ? size / ((low + high) * unit) : 1;
     struct Cuts {
       std::array<float, 4> at, uv;
@@ -100,7 +105,8 @@ void Image::FillInNine(UiMesh& mesh) const {
       Rect partUv{x.uv[column], y.uv[row], x.uv[column + 1] - x.uv[column], y.uv[row + 1] - y.uv[row]};
       if (part.width <= 0 || part.height <= 0) continue;
       bool tiles = m_Type == ImageType::kTiled;
-      Tile(mesh, part, partUv, {tiles && column == 1 ? x.middle : part.width, tiles && row == 1 ? y.middle : part.height});
+      Tile(mesh, part, partUv,
+           {tiles && column == 1 ? x.middle : part.width, tiles && row == 1 ? y.middle : part.height});
     }
 }
 
@@ -136,14 +142,16 @@ void Image::FillPart(UiMesh& mesh) const {
 
 namespace {
 
-// Around which point of the unit square a radial fill turns, and over which angles (counter-clockwise from +x).
+// Around which point of the unit square a radial fill turns, and over which angles (counter-clockwise from
+// +x).
 struct Sweep {
   Vector2 center;
   float from, length;
 };
 
 Sweep SweepOf(FillMethod method, int origin) {
-  static constexpr Vector2 corners[] = {{0, 0}, {0, 1}, {1, 1}, {1, 0}}, sides[] = {{0.5f, 0}, {0, 0.5f}, {0.5f, 1}, {1, 0.5f}};
+  static constexpr Vector2 corners[] = {{0, 0}, {0, 1}, {1, 1}, {1, 0}},
+                           sides[] = {{0.5f, 0}, {0, 0.5f}, {0.5f, 1}, {1, 0.5f}};
   static constexpr float cornerAngles[] = {0, -90, 180, 90}, sideAngles[] = {0, -90, 180, 90};
   int i = Clamp(origin, 0, 3);
   if (method == FillMethod::kRadial90) return {corners[i], cornerAngles[i], 90};
@@ -170,7 +178,8 @@ void Image::FillSector(UiMesh& mesh, const Rect& place, const Rect& uv) const {
   bool whole = sweep.length == 360;
   float from = m_FillClockwise ? sweep.from + (whole ? 0 : sweep.length) - length : sweep.from;
   // The arc's ends, and the corners between them.
-  std::vector<std::pair<float, Vector2>> edge = {{0, Leave(sweep.center, from)}, {length, Leave(sweep.center, from + length)}};
+  std::vector<std::pair<float, Vector2>> edge = {{0, Leave(sweep.center, from)},
+                                                 {length, Leave(sweep.center, from + length)}};
   for (Vector2 corner : {Vector2(0, 0), Vector2(0, 1), Vector2(1, 1), Vector2(1, 0)}) {
     Vector2 way = corner - sweep.center;
     float angle = Repeat(std::atan2(way.y, way.x) * kRadToDeg - from, 360);

@@ -38,9 +38,9 @@ class Image : public Graphic, public ILayoutElement {
   float PixelsPerUnitMultiplier() const { return m_PixelsPerUnitMultiplier; }
   void SetPixelsPerUnitMultiplier(float multiplier) { Set(m_PixelsPerUnitMultiplier, multiplier); }
 
-  // Filled images show this share of themselves. It grows from the origin: left or right, bottom or top; for the
-  // radial ones a corner (bottom left, top left, top right, bottom right) or the middle of a side (bottom, left, top,
-  // right; with 360 degrees: bottom, right, top, left).
+  // Filled images show this share of themselves. It grows from the origin: left or right, bottom or top; for
+  // the radial ones a corner (bottom left, top left, top right, bottom right) or the middle of a side
+  // (bottom, left, top, right; with 360 degrees: bottom, right, top, left).
   float FillAmount() const { return m_FillAmount; }
   void SetFillAmount(float amount) { Set(m_FillAmount, Clamp01(amount)); }
   FillMethod GetFillMethod() const { return m_FillMethod; }

@@ -138,7 +138,8 @@ int InputField::CharacterAt(const PointerEvent& event) const {
   if (!m_TextComponent) return 0;
   const RectTransform& rect = m_TextComponent->GetRectTransform();
   if (!rect.ScreenToLocal(event.position, event.PressCamera(), local)) return 0;
-  return viewStart_ + m_TextComponent->GetLayout()->CaretAt(local - Vector2(rect.GetRect().x, rect.GetRect().YMax()));
+  return viewStart_ +
+         m_TextComponent->GetLayout()->CaretAt(local - Vector2(rect.GetRect().x, rect.GetRect().YMax()));
 }
 
 void InputField::OnPointerDown(PointerEvent& event) {
@@ -177,27 +178,39 @@ void InputField::OnFrame() {
 void InputField::Press(const KeyStroke& stroke) {
   if (edit_.Press(stroke)) return;
   switch (stroke.key) {
-    case Key::kUp: MoveLine(-1, stroke.shift); break;
-    case Key::kDown: MoveLine(1, stroke.shift); break;
+    case Key::kUp:
+      MoveLine(-1, stroke.shift);
+      break;
+    case Key::kDown:
+      MoveLine(1, stroke.shift);
+      break;
     case Key::kReturn:
     case Key::kKeypadEnter:
-    case Key::kEscape: Deactivate(); break;
-    default: break;
+    case Key::kEscape:
+      Deactivate();
+      break;
+    default:
+      break;
   }
 }
 
 void InputField::PressWithControl(const KeyStroke& stroke) {
   bool readable = m_ContentType != ContentType::kPassword;
   switch (stroke.key) {
-    case Key::kA: edit_.SelectAll(); break;
+    case Key::kA:
+      edit_.SelectAll();
+      break;
     case Key::kC:
     case Key::kX:
       if (!edit_.HasSelection() || !readable) break;
       Application::SetClipboard(Utf8(edit_.Selected()));
       if (stroke.key == Key::kX) edit_.DeleteBack();
       break;
-    case Key::kV: edit_.Insert(Utf32(Application::Clipboard())); break;
-    default: break;
+    case Key::kV:
+      edit_.Insert(Utf32(Application::Clipboard()));
+      break;
+    default:
+      break;
   }
 }
 
@@ -205,7 +218,8 @@ void InputField::MoveLine(int lines, bool select) {
   if (!m_TextComponent) return;
   std::shared_ptr<const TextLayout> layout = WholeLayout();
   Rect caret = layout->Caret(edit_.caret);
-  edit_.MoveTo(layout->CaretAt({caret.x, caret.Center().y - static_cast<float>(lines) * caret.height}), select);
+  edit_.MoveTo(layout->CaretAt({caret.x, caret.Center().y - static_cast<float>(lines) * caret.height}),
+               select);
 }
 
 // --- How it looks
@@ -228,7 +242,9 @@ std::shared_ptr<const TextLayout> InputField::WholeLayout() const {
 void InputField::KeepCaretInView() {
   std::shared_ptr<const TextLayout> layout = WholeLayout();
   float room = m_TextComponent->GetRectTransform().Width();
-  auto fits = [&](int from, int to) { return std::fabs(layout->Caret(to).x - layout->Caret(from).x) <= room; };
+  auto fits = [&](int from, int to) {
+    return std::fabs(layout->Caret(to).x - layout->Caret(from).x) <= room;
+  };
   int size = edit_.Size();
   viewStart_ = std::clamp(viewStart_, 0, edit_.caret);
   while (viewStart_ < edit_.caret && !fits(viewStart_, edit_.caret)) ++viewStart_;
@@ -244,7 +260,9 @@ void InputField::KeepLineInView() {
   float room = m_TextComponent->GetRectTransform().Height();
   int count = static_cast<int>(lines.size()), at = layout->Characters()[edit_.caret].line, first = 0;
   while (first + 1 < count && lines[first].first < viewStart_) ++first;
-  auto fits = [&](int from, int to) { return lines[from].top - (lines[to].top - lines[to].height) <= room + 0.01f; };
+  auto fits = [&](int from, int to) {
+    return lines[from].top - (lines[to].top - lines[to].height) <= room + 0.01f;
+  };
   first = std::min(first, at);
   while (first < at && !fits(first, at)) ++first;
   while (first > 0 && fits(first - 1, count - 1)) --first;
@@ -280,7 +298,9 @@ void InputField::MakeCaret() {
   rect.SetOffsets(text.OffsetMin(), text.OffsetMax());
 }
 
-bool InputField::BlinksOn() const { return focused_ && std::fmod(Time::UnscaledNow() - touchedAt_, 1.0) < 0.5; }
+bool InputField::BlinksOn() const {
+  return focused_ && std::fmod(Time::UnscaledNow() - touchedAt_, 1.0) < 0.5;
+}
 
 void InputField::FillCaret(UiMesh& mesh) const {
   blinkedOn_ = BlinksOn();

@@ -40,10 +40,10 @@ class InputField : public Selectable,
   void OnRectChanged() override { Show(); }
 
   std::string GetText() const { return Utf8(edit_.text); }
-  void SetText(const std::string& text);                     // neither filtered nor limited
+  void SetText(const std::string& text);                       // neither filtered nor limited
   Ref<Text> TextComponent() const { return m_TextComponent; }  // shows what was typed
   void SetTextComponent(Ref<Text> text);
-  Ref<Graphic> Placeholder() const { return m_Placeholder; }   // shown while the field is empty
+  Ref<Graphic> Placeholder() const { return m_Placeholder; }  // shown while the field is empty
   void SetPlaceholder(Ref<Graphic> placeholder);
 
   int CharacterLimit() const { return edit_.limit; }
@@ -63,7 +63,8 @@ class InputField : public Selectable,
   const Color& SelectionColor() const { return m_SelectionColor; }
   void SetSelectionColor(const Color& color);
 
-  // Takes typed text. Also when it is selected; it stops when something else is, and at the end of the editing.
+  // Takes typed text. Also when it is selected; it stops when something else is, and at the end of the
+  // editing.
   bool IsFocused() const { return focused_; }
   void Activate();
   void Deactivate();
@@ -89,7 +90,7 @@ class InputField : public Selectable,
   void MoveLine(int lines, bool select);
   void Changed(const std::u32string& before);
   void Show();
-  std::u32string ShownText() const;                          // all of it, masked if need be
+  std::u32string ShownText() const;  // all of it, masked if need be
   std::shared_ptr<const TextLayout> WholeLayout() const;
   void KeepCaretInView();
   void KeepLineInView();
@@ -111,7 +112,7 @@ class InputField : public Selectable,
   bool focused_ = false;
   mutable bool blinkedOn_ = false;
   double touchedAt_ = 0;
-  int viewStart_ = 0, viewEnd_ = 0;   // the characters that fit into the text component
+  int viewStart_ = 0, viewEnd_ = 0;  // the characters that fit into the text component
   Ref<Graphic> caret_;
 };
 

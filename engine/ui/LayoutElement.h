@@ -1,7 +1,7 @@
 #pragma once
 // Tells the layout above what size an object wants, or to leave it alone.
-#include "engine/ui/UiLayout.h"
 #include "engine/ui/UiComponent.h"
+#include "engine/ui/UiLayout.h"
 
 namespace engine {
 

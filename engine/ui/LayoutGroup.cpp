@@ -97,8 +97,10 @@ void HorizontalOrVerticalLayoutGroup::Measure(Axis axis) {
 }
 
 void HorizontalOrVerticalLayoutGroup::Place(Axis axis) {
-  if (axis == MainAxis()) PlaceInLine(axis);
-  else PlaceAcross(axis);
+  if (axis == MainAxis())
+    PlaceInLine(axis);
+  else
+    PlaceAcross(axis);
 }
 
 void HorizontalOrVerticalLayoutGroup::PlaceChild(RectTransform& child, Axis axis, float position, float room,
@@ -111,15 +113,17 @@ void HorizontalOrVerticalLayoutGroup::PlaceChild(RectTransform& child, Axis axis
   }
 }
 
-// One after the other: everybody gets between the least and what he prefers, and what is left over goes to those who
-// are flexible.
+// One after the other: everybody gets between the least and what he prefers, and what is left over goes to
+// those who are flexible.
 void HorizontalOrVerticalLayoutGroup::PlaceInLine(Axis axis) {
   const LayoutSizes& total = Wanted(axis);
   float size = SizeAlong(axis), surplus = size - total.preferred;
   float position = static_cast<float>(GetPadding().Before(axis)), perFlexible = 0;
   if (surplus > 0) {
-    if (total.flexible > 0) perFlexible = surplus / total.flexible;
-    else position = StartOffset(axis, total.preferred - static_cast<float>(GetPadding().Along(axis)));
+    if (total.flexible > 0)
+      perFlexible = surplus / total.flexible;
+    else
+      position = StartOffset(axis, total.preferred - static_cast<float>(GetPadding().Along(axis)));
   }
   float generosity = InverseLerp(total.min, total.preferred, size);
   for (RectTransform* child : LayoutChildren()) {

@@ -3,8 +3,8 @@
 #include <vector>
 
 #include "engine/ui/Alignment.h"
-#include "engine/ui/UiLayout.h"
 #include "engine/ui/UiComponent.h"
+#include "engine/ui/UiLayout.h"
 
 namespace engine {
 

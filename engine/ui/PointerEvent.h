@@ -15,7 +15,7 @@ struct RaycastResult {
   Ref<SceneObject> object;
   Ref<Raycaster> raycaster;
   Vector2 screenPosition;
-  float distance = 0;              // from the camera
+  float distance = 0;  // from the camera
   int index = 0, depth = 0, sortingOrder = 0;
   Vector3 worldPosition, worldNormal;
   explicit operator bool() const { return static_cast<bool>(object); }
@@ -24,20 +24,20 @@ struct RaycastResult {
 // One finger, or the mouse wheel. The same record goes to all handlers while the finger is down.
 struct PointerEvent {
   int finger = 0;
-  Vector2 position, delta;         // pixels of the screen from the bottom left
+  Vector2 position, delta;  // pixels of the screen from the bottom left
   Vector2 pressPosition;
   Vector2 scrollDelta;
-  bool held = false;               // the finger is down
+  bool held = false;  // the finger is down
   bool dragging = false;
   bool eligibleForClick = false;
-  bool useDragThreshold = true;    // a handler of the potential drag may switch it off
-  int clickCount = 0;              // grows with clicks that follow each other quickly
+  bool useDragThreshold = true;  // a handler of the potential drag may switch it off
+  int clickCount = 0;            // grows with clicks that follow each other quickly
   double clickTime = -1;
-  RaycastResult current;           // under the finger now
-  RaycastResult pressed;           // under it when it came down
+  RaycastResult current;  // under the finger now
+  RaycastResult pressed;  // under it when it came down
   Ref<SceneObject> enteredObject, pressedObject, clickObject, draggedObject;
 
-  Camera* PressCamera() const;     // null over an overlay canvas
+  Camera* PressCamera() const;  // null over an overlay canvas
   Camera* CurrentCamera() const;
 };
 
@@ -50,17 +50,17 @@ class IPointerDownHandler {
 class IPointerUpHandler {
  public:
   virtual ~IPointerUpHandler() = default;
-  virtual void OnPointerUp(PointerEvent& event) = 0;       // to the object that was pressed
+  virtual void OnPointerUp(PointerEvent& event) = 0;  // to the object that was pressed
 };
 class IPointerClickHandler {
  public:
   virtual ~IPointerClickHandler() = default;
-  virtual void OnPointerClick(PointerEvent& event) = 0;    // lifted over the object that was pressed
+  virtual void OnPointerClick(PointerEvent& event) = 0;  // lifted over the object that was pressed
 };
 class IPointerEnterHandler {
  public:
   virtual ~IPointerEnterHandler() = default;
-  virtual void OnPointerEnter(PointerEvent& event) = 0;    // to everything above the object, too
+  virtual void OnPointerEnter(PointerEvent& event) = 0;  // to everything above the object, too
 };
 class IPointerExitHandler {
  public:
@@ -80,7 +80,7 @@ class IBeginDragHandler {
 class IDragHandler {
  public:
   virtual ~IDragHandler() = default;
-  virtual void OnDrag(PointerEvent& event) = 0;            // an object without it gets no event of a drag
+  virtual void OnDrag(PointerEvent& event) = 0;  // an object without it gets no event of a drag
 };
 class IEndDragHandler {
  public:
@@ -90,7 +90,7 @@ class IEndDragHandler {
 class IDropHandler {
  public:
   virtual ~IDropHandler() = default;
-  virtual void OnDrop(PointerEvent& event) = 0;            // something that was dragged was let go over it
+  virtual void OnDrop(PointerEvent& event) = 0;  // something that was dragged was let go over it
 };
 class IScrollHandler {
  public:

@@ -14,7 +14,7 @@ class Raycaster : public UiComponent {
   void OnDisable() override;
 
   virtual void Raycast(const PointerEvent& event, std::vector<RaycastResult>& results) = 0;
-  virtual Camera* EventCamera() const = 0;       // none: above all cameras
+  virtual Camera* EventCamera() const = 0;  // none: above all cameras
   // Higher ones win before anything else is compared.
   virtual int SortOrderPriority() const { return std::numeric_limits<int>::min(); }
   virtual int RenderOrderPriority() const { return std::numeric_limits<int>::min(); }

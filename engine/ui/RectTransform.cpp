@@ -7,8 +7,8 @@
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Mask.h"
-#include "engine/ui/UiLayout.h"
 #include "engine/ui/UiComponent.h"
+#include "engine/ui/UiLayout.h"
 
 namespace engine {
 
@@ -64,8 +64,10 @@ void RectTransform::Follow() const {
     m_AnchoredPosition = now - AnchorPoint();
   } else if (object.Parent() != placedUnder_) {
     // What kept its pose in the world has another distance from the new parent's anchors.
-    if (object.KeptPose() == KeepPose::kWorld) m_AnchoredPosition = now - AnchorPoint();
-    else m_AnchoredPosition += now - written_;
+    if (object.KeptPose() == KeepPose::kWorld)
+      m_AnchoredPosition = now - AnchorPoint();
+    else
+      m_AnchoredPosition += now - written_;
   } else if (!Same(now, written_)) {
     m_AnchoredPosition += now - written_;
   }
@@ -82,7 +84,8 @@ void RectTransform::Place() {
   placed_ = true;
   placedUnder_ = object.Parent();
   written_ = position;
-  if (!Same(LocalXY(object), position)) object.SetLocalPosition({position.x, position.y, object.LocalPosition().z});
+  if (!Same(LocalXY(object), position))
+    object.SetLocalPosition({position.x, position.y, object.LocalPosition().z});
   Rect rect{-size.x * m_Pivot.x, -size.y * m_Pivot.y, size.x, size.y};
   if (rect == rect_) return;
   // What lies below measures itself from the old rectangle until it is placed anew.
@@ -98,7 +101,8 @@ void RectTransform::TellRectChanged() {
   UiLayout::MarkChanged(*this, UiLayout::Cause::kSize);
   const std::vector<Component*>& components = Owner().Components();
   for (size_t i = 0; i < components.size(); ++i)
-    if (auto ui = dynamic_cast<UiComponent*>(components[i]); ui && ui->IsActiveAndEnabled()) ui->OnRectChanged();
+    if (auto ui = dynamic_cast<UiComponent*>(components[i]); ui && ui->IsActiveAndEnabled())
+      ui->OnRectChanged();
 }
 
 void RectTransform::OnLoaded() { Place(); }
@@ -190,7 +194,9 @@ void RectTransform::SetSize(Axis axis, float size) {
   SetSizeDelta(delta);
 }
 
-void RectTransform::SetSize(Vector2 size) { SetSizeDelta(size - ParentRect().Size() * (m_AnchorMax - m_AnchorMin)); }
+void RectTransform::SetSize(Vector2 size) {
+  SetSizeDelta(size - ParentRect().Size() * (m_AnchorMax - m_AnchorMin));
+}
 
 void RectTransform::Fill(float margin) {
   SetAnchors({0, 0}, {1, 1});
@@ -215,8 +221,8 @@ void RectTransform::PlaceFromTopLeft(Axis axis, float position, float size, floa
   Follow();
   m_AnchorMin = m_AnchorMax = {0, 1};
   m_SizeDelta[axis] = size;
-  m_AnchoredPosition[axis] = axis == kHorizontal ? position + size * m_Pivot.x * scale
-                                                 : -position - size * (1 - m_Pivot.y) * scale;
+  m_AnchoredPosition[axis] =
+      axis == kHorizontal ? position + size * m_Pivot.x * scale : -position - size * (1 - m_Pivot.y) * scale;
   Place();
 }
 
@@ -224,8 +230,8 @@ void RectTransform::PlaceFromTopLeft(Axis axis, float position, float size, floa
 
 std::array<Vector3, 4> RectTransform::WorldCorners() const {
   const Matrix4& m = Owner().LocalToWorld();
-  return {m.Point({rect_.x, rect_.y}), m.Point({rect_.x, rect_.YMax()}), m.Point({rect_.XMax(), rect_.YMax()}),
-          m.Point({rect_.XMax(), rect_.y})};
+  return {m.Point({rect_.x, rect_.y}), m.Point({rect_.x, rect_.YMax()}),
+          m.Point({rect_.XMax(), rect_.YMax()}), m.Point({rect_.XMax(), rect_.y})};
 }
 
 Rect RectTransform::RectIn(const SceneObject& other) const {

@@ -1,10 +1,10 @@
 #pragma once
-// A rectangle that is placed in the rectangle of the object above it. It writes its object's local place; code that
-// moves the object moves the rectangle along.
+// A rectangle that is placed in the rectangle of the object above it. It writes its object's local place;
+// code that moves the object moves the rectangle along.
 //
-// Anchors are two points in the parent's rectangle, as shares of it from the bottom left. The size is the distance
-// of the anchors plus the size delta; the pivot (a share of the own rectangle) lies at the anchored position from the
-// matching point between the anchors.
+// Anchors are two points in the parent's rectangle, as shares of it from the bottom left. The size is the
+// distance of the anchors plus the size delta; the pivot (a share of the own rectangle) lies at the anchored
+// position from the matching point between the anchors.
 #include <array>
 
 #include "engine/core/Fields.h"
@@ -76,8 +76,8 @@ class RectTransform final : public Component {
   void Fill(float margin = 0);
   // Anchored to one edge of the parent: so far from it, and so large.
   void SetInsetAndSize(Edge edge, float inset, float size);
-  // As layout groups do it: anchored to the parent's upper left corner, `position` being measured from there to the
-  // right and downwards. `scale` is the part of the object's own scale that the layout counts with.
+  // As layout groups do it: anchored to the parent's upper left corner, `position` being measured from there
+  // to the right and downwards. `scale` is the part of the object's own scale that the layout counts with.
   void PlaceFromTopLeft(Axis axis, float position, float scale = 1);
   void PlaceFromTopLeft(Axis axis, float position, float size, float scale);
 
@@ -86,10 +86,11 @@ class RectTransform final : public Component {
   // What the corners span in the space of another object.
   Rect RectIn(const SceneObject& other) const;
 
-  // Screen points are pixels from the bottom left. Without a camera the world's x and y are pixels, as they are on
-  // overlay canvases.
+  // Screen points are pixels from the bottom left. Without a camera the world's x and y are pixels, as they
+  // are on overlay canvases.
   static Vector2 ToScreen(const Camera* camera, const Vector3& world);
-  // Where the screen point lies on this rectangle's plane, in the object's own space. False when it lies nowhere.
+  // Where the screen point lies on this rectangle's plane, in the object's own space. False when it lies
+  // nowhere.
   bool ScreenToLocal(Vector2 screen, const Camera* camera, Vector2& local) const;
   bool ScreenToWorld(Vector2 screen, const Camera* camera, Vector3& world) const;
   bool ContainsScreenPoint(Vector2 screen, const Camera* camera) const;
@@ -100,16 +101,16 @@ class RectTransform final : public Component {
 
  private:
   const Rect& ParentRect() const;
-  Vector2 AnchorPoint() const;     // in the parent's space
-  void Follow() const;             // takes over what others did to the object's local position
-  void Place();                    // writes it
+  Vector2 AnchorPoint() const;  // in the parent's space
+  void Follow() const;          // takes over what others did to the object's local position
+  void Place();                 // writes it
   void TellRectChanged();
 
   Vector2 m_AnchorMin{0.5f, 0.5f}, m_AnchorMax{0.5f, 0.5f}, m_Pivot{0.5f, 0.5f}, m_SizeDelta{100, 100};
   mutable Vector2 m_AnchoredPosition;
   Rect rect_{-50, -50, 100, 100};
   mutable const SceneObject* placedUnder_ = nullptr;
-  mutable Vector2 written_;        // the local position that Place wrote
+  mutable Vector2 written_;  // the local position that Place wrote
   mutable bool placed_ = false;
   friend class UiLayout;
   bool layoutQueued_ = false;

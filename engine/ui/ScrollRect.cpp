@@ -4,8 +4,8 @@
 #include <limits>
 
 #include "engine/core/Time.h"
-#include "engine/ui/UiLayout.h"
 #include "engine/ui/Slider.h"
+#include "engine/ui/UiLayout.h"
 
 namespace engine {
 
@@ -32,14 +32,17 @@ void ScrollRect::OnEnable() {
 void ScrollRect::OnDisable() {
   dragging_ = false;
   velocity_ = {};
-  if (m_HorizontalScrollbar) m_HorizontalScrollbar->OnValueChanged.Remove(this, &ScrollRect::OnHorizontalScrollbar);
+  if (m_HorizontalScrollbar)
+    m_HorizontalScrollbar->OnValueChanged.Remove(this, &ScrollRect::OnHorizontalScrollbar);
   if (m_VerticalScrollbar) m_VerticalScrollbar->OnValueChanged.Remove(this, &ScrollRect::OnVerticalScrollbar);
 }
 
 void ScrollRect::SetHorizontalScrollbar(Ref<Scrollbar> bar) {
-  if (m_HorizontalScrollbar) m_HorizontalScrollbar->OnValueChanged.Remove(this, &ScrollRect::OnHorizontalScrollbar);
+  if (m_HorizontalScrollbar)
+    m_HorizontalScrollbar->OnValueChanged.Remove(this, &ScrollRect::OnHorizontalScrollbar);
   m_HorizontalScrollbar = std::move(bar);
-  if (m_HorizontalScrollbar) m_HorizontalScrollbar->OnValueChanged.Add(this, &ScrollRect::OnHorizontalScrollbar);
+  if (m_HorizontalScrollbar)
+    m_HorizontalScrollbar->OnValueChanged.Add(this, &ScrollRect::OnHorizontalScrollbar);
 }
 
 void ScrollRect::SetVerticalScrollbar(Ref<Scrollbar> bar) {
@@ -152,7 +155,8 @@ void ScrollRect::OnScroll(PointerEvent& event) {
   if (!m_Horizontal && steps.y == 0) steps.y = steps.x;
   if (!m_Vertical && steps.x == 0) steps.x = steps.y;
   Vector2 position = m_Content->AnchoredPosition() + steps * m_ScrollSensitivity;
-  if (m_MovementType == MovementType::kClamped) position += Overshoot(position - m_Content->AnchoredPosition());
+  if (m_MovementType == MovementType::kClamped)
+    position += Overshoot(position - m_Content->AnchoredPosition());
   wheeled_ = true;
   MoveTo(position);
 }
@@ -175,7 +179,8 @@ void ScrollRect::Coast(float seconds) {
     }
     if (std::fabs(speed) < 1) speed = 0;
   }
-  if (m_MovementType == MovementType::kClamped) position += Overshoot(position - m_Content->AnchoredPosition());
+  if (m_MovementType == MovementType::kClamped)
+    position += Overshoot(position - m_Content->AnchoredPosition());
   MoveTo(position);
 }
 
@@ -183,7 +188,8 @@ void ScrollRect::OnLateFrame() {
   if (!m_Content) return;
   UiLayout::Run();
   float seconds = Time::UnscaledDeltaTime();
-  if (!dragging_ && seconds > 0 && (velocity_.SqrLength() > 0 || Overshoot({}).SqrLength() > 0)) Coast(seconds);
+  if (!dragging_ && seconds > 0 && (velocity_.SqrLength() > 0 || Overshoot({}).SqrLength() > 0))
+    Coast(seconds);
   wheeled_ = false;
   Vector2 position = m_Content->AnchoredPosition();
   if (dragging_ && m_Inertia && seconds > 0)

@@ -29,7 +29,7 @@ class ScrollRect : public UiComponent,
 
   Ref<RectTransform> Content() const { return m_Content; }
   void SetContent(Ref<RectTransform> content) { m_Content = std::move(content); }
-  Ref<RectTransform> Viewport() const { return m_Viewport; }      // none: the own rectangle
+  Ref<RectTransform> Viewport() const { return m_Viewport; }  // none: the own rectangle
   void SetViewport(Ref<RectTransform> viewport) { m_Viewport = std::move(viewport); }
   bool Horizontal() const { return m_Horizontal; }
   void SetHorizontal(bool scrolls) { m_Horizontal = scrolls; }
@@ -37,13 +37,13 @@ class ScrollRect : public UiComponent,
   void SetVertical(bool scrolls) { m_Vertical = scrolls; }
   MovementType Movement() const { return m_MovementType; }
   void SetMovement(MovementType type) { m_MovementType = type; }
-  float Elasticity() const { return m_Elasticity; }               // seconds that springing back takes, about
+  float Elasticity() const { return m_Elasticity; }  // seconds that springing back takes, about
   void SetElasticity(float seconds) { m_Elasticity = seconds; }
   bool Inertia() const { return m_Inertia; }
   void SetInertia(bool inertia) { m_Inertia = inertia; }
-  float DecelerationRate() const { return m_DecelerationRate; }   // the share of the speed left after a second
+  float DecelerationRate() const { return m_DecelerationRate; }  // the share of the speed left after a second
   void SetDecelerationRate(float rate) { m_DecelerationRate = rate; }
-  float ScrollSensitivity() const { return m_ScrollSensitivity; } // units a step of the wheel
+  float ScrollSensitivity() const { return m_ScrollSensitivity; }  // units a step of the wheel
   void SetScrollSensitivity(float units) { m_ScrollSensitivity = units; }
 
   // Units a second.
@@ -52,8 +52,8 @@ class ScrollRect : public UiComponent,
   void StopMovement() { velocity_ = {}; }
   bool IsDragging() const { return dragging_; }
 
-  // (0, 0) shows the content's lower left corner, (1, 1) the upper right one. Content that fits whole is at its left
-  // and at its top.
+  // (0, 0) shows the content's lower left corner, (1, 1) the upper right one. Content that fits whole is at
+  // its left and at its top.
   Vector2 NormalizedPosition() const;
   void SetNormalizedPosition(Vector2 position);
   float HorizontalNormalizedPosition() const { return NormalizedPosition().x; }
@@ -97,7 +97,7 @@ class ScrollRect : public UiComponent,
 
   Vector2 velocity_;
   bool dragging_ = false, wheeled_ = false;
-  Vector2 dragStart_, contentStart_;       // the finger in the view, and the content's anchored position
+  Vector2 dragStart_, contentStart_;  // the finger in the view, and the content's anchored position
   Vector2 lastPosition_;
   Rect lastView_, lastContent_;
 };

@@ -37,7 +37,9 @@ void Selectable::OnDisable() {
 
 void Selectable::OnGroupChanged() { ShowState(false); }
 
-bool Selectable::IsInteractable() const { return m_Interactable && CanvasGroup::StateOf(&Owner()).interactable; }
+bool Selectable::IsInteractable() const {
+  return m_Interactable && CanvasGroup::StateOf(&Owner()).interactable;
+}
 
 void Selectable::SetInteractable(bool interactable) {
   if (m_Interactable == interactable) return;

@@ -59,7 +59,8 @@ void SlidingControl::OnPointerDown(PointerEvent& event) {
   const Camera* camera = event.PressCamera();
   Vector2 local;
   if (m_HandleRect && m_HandleRect->ContainsScreenPoint(event.position, camera)) {
-    if (m_HandleRect->ScreenToLocal(event.position, camera, local)) grip_ = local - m_HandleRect->GetRect().Center();
+    if (m_HandleRect->ScreenToLocal(event.position, camera, local))
+      grip_ = local - m_HandleRect->GetRect().Center();
   } else {
     Follow(event);
   }

@@ -32,14 +32,16 @@ class SlidingControl : public Selectable, public IInitializePotentialDragHandler
   void OnDrag(PointerEvent& event) override;
 
  protected:
-  virtual float Share() const = 0;                   // where the handle is, 0..1
-  virtual void SetShare(float share) = 0;            // a finger moved it there
-  virtual float HandleShare() const { return 0; }    // how much of the track it covers
+  virtual float Share() const = 0;                 // where the handle is, 0..1
+  virtual void SetShare(float share) = 0;          // a finger moved it there
+  virtual float HandleShare() const { return 0; }  // how much of the track it covers
   virtual RectTransform* Track() const;
   virtual void ShowShare();
 
   bool IsVertical() const { return m_Direction >= SlideDirection::kBottomToTop; }
-  bool IsReversed() const { return m_Direction == SlideDirection::kRightToLeft || m_Direction == SlideDirection::kTopToBottom; }
+  bool IsReversed() const {
+    return m_Direction == SlideDirection::kRightToLeft || m_Direction == SlideDirection::kTopToBottom;
+  }
   // Fills a part of the track, seen from its low end, and all of its breadth.
   void Stretch(RectTransform& rect, float from, float to) const;
 
@@ -47,7 +49,7 @@ class SlidingControl : public Selectable, public IInitializePotentialDragHandler
   void Follow(const PointerEvent& event);
   SlideDirection m_Direction = SlideDirection::kLeftToRight;
   Ref<RectTransform> m_HandleRect;
-  Vector2 grip_;                                     // from the handle's middle to the finger that took it
+  Vector2 grip_;  // from the handle's middle to the finger that took it
 };
 
 class Slider : public SlidingControl {
@@ -88,7 +90,7 @@ class Scrollbar : public SlidingControl {
   float Value() const { return Clamp01(m_Value); }
   void SetValue(float value) { Set(value, true); }
   void SetValueSilently(float value) { Set(value, false); }
-  float Size() const { return m_Size; }              // how much of the track the handle covers
+  float Size() const { return m_Size; }  // how much of the track the handle covers
   void SetSize(float size);
   AuthoredEvent<float> OnValueChanged;
 

@@ -64,8 +64,8 @@ void Text::FillMesh(UiMesh& mesh) {
   }
   const Rect& rect = GetRectTransform().GetRect();
   for (const GlyphQuad& quad : quads)
-    mesh.AddQuad({rect.x + quad.place.x, rect.YMax() + quad.place.y, quad.place.width, quad.place.height}, quad.uv,
-                 quad.color);
+    mesh.AddQuad({rect.x + quad.place.x, rect.YMax() + quad.place.y, quad.place.width, quad.place.height},
+                 quad.uv, quad.color);
 }
 
 }  // namespace engine

@@ -12,7 +12,7 @@ class Text : public Graphic, public ILayoutElement {
 
   const std::string& GetText() const { return m_Text; }
   void SetText(const std::string& text) { Set(m_Text, text); }
-  Ref<Font> GetFont() const { return m_Font; }                  // none: the default
+  Ref<Font> GetFont() const { return m_Font; }  // none: the default
   void SetFont(Ref<Font> font) { Set(m_Font, font); }
   int FontSize() const { return m_FontSize; }
   void SetFontSize(int size) { Set(m_FontSize, size); }

@@ -26,11 +26,11 @@ bool HasActive(const SceneObject& object) {
 }
 
 bool Measure(const SceneObject& object, Axis axis) {
-  if (!object.IsActive() || !(HasActive<ILayoutElement>(object) || HasActive<ILayoutGroup>(object))) return false;
+  if (!object.IsActive() || !(HasActive<ILayoutElement>(object) || HasActive<ILayoutGroup>(object)))
+    return false;
   for (SceneObject* child : object.Children()) Measure(*child, axis);
-  ForEachActive<ILayoutElement>(object, [&](ILayoutElement& e) {
-    axis == kHorizontal ? e.MeasureHorizontal() : e.MeasureVertical();
-  });
+  ForEachActive<ILayoutElement>(
+      object, [&](ILayoutElement& e) { axis == kHorizontal ? e.MeasureHorizontal() : e.MeasureVertical(); });
   return true;
 }
 
@@ -71,7 +71,8 @@ LayoutSizes UiLayout::SizesOf(const RectTransform& rect, Axis axis) {
 
 void UiLayout::MarkChanged(RectTransform& rect, Cause cause) {
   RectTransform* root = &rect;
-  for (SceneObject* above = rect.Owner().Parent(); above && HasActive<ILayoutGroup>(*above); above = above->Parent()) {
+  for (SceneObject* above = rect.Owner().Parent(); above && HasActive<ILayoutGroup>(*above);
+       above = above->Parent()) {
     RectTransform* next = RectTransform::Of(above);
     if (!next) break;
     root = next;

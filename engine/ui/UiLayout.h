@@ -1,17 +1,18 @@
 #pragma once
-// Layout: elements say how large they want to be, controllers place and size. Both work axis by axis, first all
-// widths, then all heights, so that a height may depend on the width. It runs once a frame, for what was marked.
+// Layout: elements say how large they want to be, controllers place and size. Both work axis by axis, first
+// all widths, then all heights, so that a height may depend on the width. It runs once a frame, for what was
+// marked.
 #include "engine/ui/RectTransform.h"
 
 namespace engine {
 
-// Something that wants a size. Values below 0 say nothing; of several on one object the higher priority wins, and
-// among equals the larger value.
+// Something that wants a size. Values below 0 say nothing; of several on one object the higher priority wins,
+// and among equals the larger value.
 class ILayoutElement {
  public:
   virtual ~ILayoutElement() = default;
-  virtual void MeasureHorizontal() {}   // called before the widths are asked for, children first
-  virtual void MeasureVertical() {}     // the same for the heights, once all widths are set
+  virtual void MeasureHorizontal() {}  // called before the widths are asked for, children first
+  virtual void MeasureVertical() {}    // the same for the heights, once all widths are set
   virtual float MinWidth() const { return -1; }
   virtual float PreferredWidth() const { return -1; }
   virtual float FlexibleWidth() const { return -1; }

@@ -13,7 +13,8 @@ struct UiVertex {
   Vector2 uv;
 };
 
-// What a graphic fills when its geometry is dirty, and what mesh modifiers on the same object change afterwards.
+// What a graphic fills when its geometry is dirty, and what mesh modifiers on the same object change
+// afterwards.
 class UiMesh {
  public:
   std::vector<UiVertex> vertices;
@@ -21,7 +22,9 @@ class UiMesh {
 
   void Clear();
   bool Empty() const { return indices.empty(); }
-  void AddVertex(const Vector3& position, Color32 color, Vector2 uv = {}) { vertices.push_back({position, color, uv}); }
+  void AddVertex(const Vector3& position, Color32 color, Vector2 uv = {}) {
+    vertices.push_back({position, color, uv});
+  }
   void AddTriangle(uint32_t a, uint32_t b, uint32_t c);
   // Corners from the bottom left, clockwise.
   void AddQuad(const UiVertex (&corners)[4]);

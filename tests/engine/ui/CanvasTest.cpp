@@ -33,7 +33,7 @@ class CanvasTest : public PictureTest {
   static int Draws() {
     Frames(1);
     std::string text = Graphics::DrawsToText();
-    return static_cast<int>(std::count(text.begin(), text.end(), '[')) ;
+    return static_cast<int>(std::count(text.begin(), text.end(), '['));
   }
   // Four texels: red and green below, blue and white above.
   static Ref<Sprite> FourColors() {
@@ -133,8 +133,16 @@ TEST_F(CanvasTest, OnlyWhatChangedIsFilledAgain) {
       {"nothing", [] {}, 0},
       {"a colour", [&] { images[3]->SetColor(kRed); }, 1},
       {"the same colour", [&] { images[3]->SetColor(kRed); }, 0},
-      {"a place", [&] { images[3]->Owner().Translate({1, 1}); }, 0},
-      {"a size", [&] { images[3]->GetRectTransform().SetSize({5, 5}); }, 1},
+      {"a place",
+       [&] {
+         images[3]->Owner().Translate({1, 1});
+       },
+       0},
+      {"a size",
+       [&] {
+         images[3]->GetRectTransform().SetSize({5, 5});
+       },
+       1},
       {"the renderer's colour", [&] { images[3]->SetRendererColor(kBlue); }, 0},
       {"a modifier", [&] { images[3]->Owner().Add<Shadow>(); }, 1},
   };
@@ -157,7 +165,8 @@ TEST_F(CanvasTest, GraphicsOfOneTextureShareADrawWhereNothingLiesBetween) {
     labels.back()->SetSprite(b);
   }
   EXPECT_EQ(Draws(), 2);
-  icons[10]->Owner().Translate({0, -15});  // over its own label's neighbour? No: over the label before it in order
+  icons[10]->Owner().Translate(
+      {0, -15});  // over its own label's neighbour? No: over the label before it in order
   EXPECT_EQ(Draws(), 2);
   labels[10]->GetRectTransform().SetSize({20, 30});  // covers its icon, which later icons don't mind
   EXPECT_EQ(Draws(), 2);
@@ -172,19 +181,28 @@ TEST_F(CanvasTest, ImagesFillTheirRectangles) {
     std::vector<std::pair<Vector2, Color32>> pixels;  // of an image of 100 x 100 at (100, 100)
   } cases[] = {
       {"simple", [](Image&) {}, {{{10, 10}, kRed32}, {{90, 10}, kGreen32}, {{10, 90}, kBlue32}}},
-      {"keeps its aspect", [](Image& i) { i.GetRectTransform().SetSize({200, 100}), i.SetPreserveAspect(true); },
+      {"keeps its aspect",
+       [](Image& i) {
+         i.GetRectTransform().SetSize({200, 100}), i.SetPreserveAspect(true);
+       },
        {{{-40, 10}, kBlack32}, {{10, 10}, kRed32}, {{140, 10}, kBlack32}}},
-      {"the left half", [](Image& i) { i.SetFillMethod(FillMethod::kHorizontal), i.SetFillAmount(0.5f); },
+      {"the left half",
+       [](Image& i) { i.SetFillMethod(FillMethod::kHorizontal), i.SetFillAmount(0.5f); },
        {{{40, 10}, kRed32}, {{60, 10}, kBlack32}}},
-      {"clockwise from the top, an eighth", [](Image& i) { i.SetFillOrigin(2), i.SetFillAmount(0.125f); },
+      {"clockwise from the top, an eighth",
+       [](Image& i) { i.SetFillOrigin(2), i.SetFillAmount(0.125f); },
        {{{55, 90}, {255, 255, 255}}, {{90, 55}, kBlack32}, {{45, 90}, kBlack32}}},
       {"a quarter circle round a corner",
        [](Image& i) { i.SetFillMethod(FillMethod::kRadial90), i.SetFillAmount(0.5f); },
        {{{10, 90}, kBlue32}, {{90, 10}, kBlack32}}},
       {"sliced corners keep their size",
-       [](Image& i) { i.SetType(ImageType::kSliced), i.GetSprite()->border = {1, 1, 0, 0}, i.GetSprite()->pixelsPerUnit = 10; },
+       [](Image& i) {
+         i.SetType(ImageType::kSliced), i.GetSprite()->border = {1, 1, 0, 0},
+                                        i.GetSprite()->pixelsPerUnit = 10;
+       },
        {{{5, 5}, kRed32}, {{5, 15}, kBlue32}, {{15, 5}, kGreen32}}},
-      {"tiles", [](Image& i) { i.SetType(ImageType::kTiled), i.GetSprite()->pixelsPerUnit = 10; },
+      {"tiles",
+       [](Image& i) { i.SetType(ImageType::kTiled), i.GetSprite()->pixelsPerUnit = 10; },
        {{{5, 5}, kRed32}, {{25, 5}, kRed32}, {{35, 5}, kGreen32}, {{85, 95}, kBlue32}}},
   };
   for (const auto& c : cases) {
@@ -195,7 +213,8 @@ TEST_F(CanvasTest, ImagesFillTheirRectangles) {
     c.set(*image);
     Frames(1);
     for (const auto& [place, color] : c.pixels)
-      EXPECT_EQ(At(static_cast<int>(100 + place.x), static_cast<int>(100 + place.y)), color) << place.x << " " << place.y;
+      EXPECT_EQ(At(static_cast<int>(100 + place.x), static_cast<int>(100 + place.y)), color)
+          << place.x << " " << place.y;
     DestroyNow(&image->Owner());
   }
 }

@@ -20,8 +20,8 @@ namespace gallery {
 
 using namespace engine;
 
-inline constexpr Color kInk{0.17f, 0.14f, 0.25f}, kSun{1, 0.78f, 0.27f}, kCoral{1, 0.49f, 0.42f}, kSky{0.24f, 0.61f, 0.91f},
-    kPaper{1, 1, 1}, kShade{0.93f, 0.92f, 0.95f}, kLeaf{0.35f, 0.7f, 0.41f};
+inline constexpr Color kInk{0.17f, 0.14f, 0.25f}, kSun{1, 0.78f, 0.27f}, kCoral{1, 0.49f, 0.42f},
+    kSky{0.24f, 0.61f, 0.91f}, kPaper{1, 1, 1}, kShade{0.93f, 0.92f, 0.95f}, kLeaf{0.35f, 0.7f, 0.41f};
 
 // A white disc, sliced so that it makes rectangles with round corners.
 inline Ref<Sprite> Round() {
@@ -54,8 +54,8 @@ inline Image& Panel(const std::string& name, SceneObject& parent, Rect place, co
   return *image;
 }
 
-inline Text& Label(SceneObject& parent, Rect place, const std::string& words, int size, const Color& color = kInk,
-                   TextAnchor anchor = TextAnchor::kMiddleCenter) {
+inline Text& Label(SceneObject& parent, Rect place, const std::string& words, int size,
+                   const Color& color = kInk, TextAnchor anchor = TextAnchor::kMiddleCenter) {
   Ref<Text> text = Place("Text", parent, place).Owner().Add<Text>();
   text->SetText(words);
   text->SetFontSize(size);
@@ -109,7 +109,8 @@ inline InputField& MakeField(SceneObject& parent, Rect place, const std::string&
 
 inline Dropdown& MakeDropdown(SceneObject& parent, Rect place, const std::vector<std::string>& options) {
   Image& box = Panel("Dropdown", parent, place, kShade);
-  Text& caption = Label(box.Owner(), {12, 0, place.width - 24, place.height}, "", 20, kInk, TextAnchor::kMiddleLeft);
+  Text& caption =
+      Label(box.Owner(), {12, 0, place.width - 24, place.height}, "", 20, kInk, TextAnchor::kMiddleLeft);
   Image& list = Panel("Template", box.Owner(), {0, place.height + 4, place.width, 120}, kPaper);
   list.Owner().Add<Outline>()->SetEffectColor(kShade);
   RectTransform& content = Place("Content", list.Owner(), {0, 0, place.width, 36});

@@ -27,7 +27,8 @@ class LayoutTest : public UiTest {
     std::ostringstream text;
     for (SceneObject* child : box->Owner().Children()) {
       Rect r = RectTransform::Of(child)->RectIn(box->Owner()), own = box->GetRect();
-      text << std::round(r.x - own.x) << "," << std::round(own.YMax() - r.YMax()) << " " << r.width << "x" << r.height << " ";
+      text << std::round(r.x - own.x) << "," << std::round(own.YMax() - r.YMax()) << " " << r.width << "x"
+           << r.height << " ";
     }
     return text.str();
   }
@@ -73,10 +74,10 @@ TEST_F(LayoutTest, AGridFillsItsLinesFromItsCorner) {
     Alignment alignment;
     const char* expected;
   } cases[] = {
-      {GridCorner::kUpperLeft, GridAxis::kHorizontal, GridConstraint::kFixedColumnCount, 2, Alignment::kUpperLeft,
-       "0,0 40x20 50,0 40x20 0,25 40x20 "},
-      {GridCorner::kLowerRight, GridAxis::kHorizontal, GridConstraint::kFixedColumnCount, 2, Alignment::kUpperLeft,
-       "50,25 40x20 0,25 40x20 50,0 40x20 "},
+      {GridCorner::kUpperLeft, GridAxis::kHorizontal, GridConstraint::kFixedColumnCount, 2,
+       Alignment::kUpperLeft, "0,0 40x20 50,0 40x20 0,25 40x20 "},
+      {GridCorner::kLowerRight, GridAxis::kHorizontal, GridConstraint::kFixedColumnCount, 2,
+       Alignment::kUpperLeft, "50,25 40x20 0,25 40x20 50,0 40x20 "},
       {GridCorner::kUpperLeft, GridAxis::kVertical, GridConstraint::kFixedRowCount, 2, Alignment::kLowerRight,
        "210,55 40x20 210,80 40x20 260,55 40x20 "},
       {GridCorner::kUpperLeft, GridAxis::kHorizontal, GridConstraint::kFlexible, 1, Alignment::kMiddleCenter,

@@ -2,7 +2,6 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Mask.h"
-
 #include "tests/engine/ui/UiTest.h"
 
 using namespace engine;
@@ -11,7 +10,11 @@ namespace {
 
 std::string said;
 
-struct Listener : UiComponent, IPointerDownHandler, IPointerUpHandler, IPointerClickHandler, IPointerEnterHandler,
+struct Listener : UiComponent,
+                  IPointerDownHandler,
+                  IPointerUpHandler,
+                  IPointerClickHandler,
+                  IPointerEnterHandler,
                   IPointerExitHandler {
   void Say(const char* what) { said += OwnerName() + "." + what + " "; }
   void OnPointerDown(PointerEvent&) override { Say("down"); }
@@ -21,7 +24,12 @@ struct Listener : UiComponent, IPointerDownHandler, IPointerUpHandler, IPointerC
   void OnPointerExit(PointerEvent&) override { Say("exit"); }
 };
 
-struct Dragger : UiComponent, IInitializePotentialDragHandler, IBeginDragHandler, IDragHandler, IEndDragHandler, IDropHandler {
+struct Dragger : UiComponent,
+                 IInitializePotentialDragHandler,
+                 IBeginDragHandler,
+                 IDragHandler,
+                 IEndDragHandler,
+                 IDropHandler {
   void Say(const char* what) { said += OwnerName() + "." + what + " "; }
   void OnInitializePotentialDrag(PointerEvent&) override { Say("potential"); }
   void OnBeginDrag(PointerEvent&) override { Say("begin"); }
@@ -73,7 +81,9 @@ TEST_F(PointerTest, ADragIsNoClick) {
   Press({50, 50}), Move({55, 50}), Lift({55, 50});
   EXPECT_EQ(Said(), "row.enter row.down list.potential row.up row.click row.exit ");
   Press({50, 50}), Move({70, 50}), Move({550, 50}), Lift({550, 50});
-  EXPECT_EQ(Said(), "row.enter row.down list.potential list.begin row.up list.drag row.exit list.drag target.drop list.end ");
+  EXPECT_EQ(Said(),
+            "row.enter row.down list.potential list.begin row.up list.drag row.exit list.drag target.drop "
+            "list.end ");
 }
 
 TEST_F(PointerTest, SeveralFingersWorkAtOnce) {
@@ -109,9 +119,12 @@ TEST_F(PointerTest, WhatMayNotBeTouchedIsNot) {
       {"the graphic is no target", [&](bool on) { button->TargetGraphic()->SetRaycastTarget(!on); }},
       {"the event system is off", [&](bool on) { events->SetEnabled(!on); }},
       {"the canvas has no raycaster", [&](bool on) { canvas->Get<CanvasRaycaster>()->SetEnabled(!on); }},
-      {"a raycaster of a higher order", [&](bool on) {
-         if (on) SceneObject::Create("blocker")->Add<Blocker>();
-         else DestroyNow(World::Find("blocker"));
+      {"a raycaster of a higher order",
+       [&](bool on) {
+         if (on)
+           SceneObject::Create("blocker")->Add<Blocker>();
+         else
+           DestroyNow(World::Find("blocker"));
        }},
   };
   for (const auto& c : cases) {

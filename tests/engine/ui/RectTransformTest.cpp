@@ -28,7 +28,8 @@ TEST_F(RectTransformTest, AnchorsPivotAndSizeDeltaGiveThePlace) {
     child->SetPivot(c.pivot);
     child->SetSizeDelta(c.sizeDelta);
     child->SetAnchoredPosition(c.position);
-    EXPECT_EQ(child->RectIn(canvas->Owner()), (Rect{c.expected.x - 400, c.expected.y - 300, c.expected.width, c.expected.height}));
+    EXPECT_EQ(child->RectIn(canvas->Owner()),
+              (Rect{c.expected.x - 400, c.expected.y - 300, c.expected.width, c.expected.height}));
     Vector2 low = child->OffsetMin(), high = child->OffsetMax();
     child->SetOffsets({0, 0}, {0, 0});
     child->SetOffsetMin(low), child->SetOffsetMax(high);
@@ -58,7 +59,8 @@ TEST_F(RectTransformTest, ARectangleFollowsItsObject) {
   parent->SetInsetAndSize(Edge::kLeft, 0, 500);
   EXPECT_FLOAT_EQ(child->Owner().Position().x, 460);  // still as far from the right edge
 
-  // Another parent of the same middle but another size: the place in the world stays, or the anchored position does.
+  // Another parent of the same middle but another size: the place in the world stays, or the anchored
+  // position does.
   Ref<RectTransform> small = Box("small", &canvas->Owner(), {150, 50, 200, 100});
   Vector3 before = child->Owner().Position();
   child->Owner().SetParent(&small->Owner());
@@ -87,7 +89,10 @@ TEST_F(RectTransformTest, TheScalerKeepsWhatItWasToldTo) {
     Vector2 reference;
     float match;
     Vector2 size;  // of a canvas on 800 x 600 pixels
-  } cases[] = {{{400, 600}, 0, {400, 300}}, {{400, 600}, 1, {800, 600}}, {{400, 1200}, 0.5f, {800, 600}}, {{1600, 1200}, 0, {1600, 1200}}};
+  } cases[] = {{{400, 600}, 0, {400, 300}},
+               {{400, 600}, 1, {800, 600}},
+               {{400, 1200}, 0.5f, {800, 600}},
+               {{1600, 1200}, 0, {1600, 1200}}};
   auto scaler = canvas->Owner().Add<CanvasScaler>();
   scaler->SetMode(ScaleMode::kScaleWithScreenSize);
   for (const auto& c : cases) {

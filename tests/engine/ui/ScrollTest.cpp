@@ -60,7 +60,9 @@ TEST_F(ScrollTest, SpringsBackFromItsEndsOrStaysWithinThem) {
   struct {
     MovementType type;
     float dragged, rest;
-  } cases[] = {{MovementType::kElastic, -86, 0}, {MovementType::kClamped, 0, 0}, {MovementType::kUnrestricted, -200, -200}};
+  } cases[] = {{MovementType::kElastic, -86, 0},
+               {MovementType::kClamped, 0, 0},
+               {MovementType::kUnrestricted, -200, -200}};
   for (const auto& c : cases) {
     scroll->SetMovement(c.type);
     scroll->SetInertia(false);
@@ -120,7 +122,8 @@ TEST_F(ScrollTest, ASliderGoesToTheFinger) {
   slider->SetFillRect(&fill->GetRectTransform());
   slider->SetMaxValue(10);
   std::string told;
-  slider->OnValueChanged.Add(Delegate<void(float)>([&](float v) { told += std::to_string(static_cast<int>(v * 10)) + " "; }));
+  slider->OnValueChanged.Add(
+      Delegate<void(float)>([&](float v) { told += std::to_string(static_cast<int>(v * 10)) + " "; }));
   Press({350, 510}), Move({401, 510}), Move({900, 510}), Lift({900, 510});
   EXPECT_EQ(told, "25 50 100 ");
   slider->SetDirection(SlideDirection::kRightToLeft), slider->SetWholeNumbers(true);
@@ -136,9 +139,12 @@ TEST_F(ScrollTest, OneToggleOfAGroupIsOn) {
     toggles.push_back(NewImage("toggle", {300 + i * 50.0f, 0, 40, 40})->Owner().Add<Toggle>());
     toggles[i]->SetGroup(group);
   }
-  auto on = [&] { return std::string() + "01"[toggles[0]->IsOn()] + "01"[toggles[1]->IsOn()] + "01"[toggles[2]->IsOn()]; };
+  auto on = [&] {
+    return std::string() + "01"[toggles[0]->IsOn()] + "01"[toggles[1]->IsOn()] + "01"[toggles[2]->IsOn()];
+  };
   EXPECT_EQ(on(), "000");
-  for (auto [tapped, expected] : {std::pair(2, "001"), std::pair(0, "100"), std::pair(1, "010"), std::pair(1, "010")}) {
+  for (auto [tapped, expected] :
+       {std::pair(2, "001"), std::pair(0, "100"), std::pair(1, "010"), std::pair(1, "010")}) {
     Tap({320 + 50.0f * static_cast<float>(tapped), 20});
     EXPECT_EQ(on(), expected);
   }

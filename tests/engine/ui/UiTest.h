@@ -14,7 +14,9 @@ inline void PrintTo(const engine::Color32& c, std::ostream* out) {
   *out << "(" << int{c.r} << " " << int{c.g} << " " << int{c.b} << " " << int{c.a} << ")";
 }
 namespace engine {
-inline void PrintTo(const Rect& r, std::ostream* out) { *out << r.x << "," << r.y << " " << r.width << "x" << r.height; }
+inline void PrintTo(const Rect& r, std::ostream* out) {
+  *out << r.x << "," << r.y << " " << r.width << "x" << r.height;
+}
 inline void PrintTo(const Vector2& v, std::ostream* out) { *out << "(" << v.x << " " << v.y << ")"; }
 }  // namespace engine
 

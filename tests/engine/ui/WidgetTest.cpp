@@ -29,8 +29,10 @@ class PageTest : public PictureTest {};
 TEST_F(WidgetTest, AFieldTakesWhatIsTyped) {
   InputField& field = MakeField(Page(), {100, 100, 200, 40}, "name");
   std::string told;
-  field.OnValueChanged.Add(Delegate<void(const std::string&)>([&](const std::string& t) { told += t + " "; }));
-  field.OnEndEdit.Add(Delegate<void(const std::string&)>([&](const std::string& t) { told += "end:" + t + " "; }));
+  field.OnValueChanged.Add(
+      Delegate<void(const std::string&)>([&](const std::string& t) { told += t + " "; }));
+  field.OnEndEdit.Add(
+      Delegate<void(const std::string&)>([&](const std::string& t) { told += "end:" + t + " "; }));
   Type("lost");
   EXPECT_EQ(told, "");
   Tap({150, 480});
@@ -67,7 +69,8 @@ TEST_F(WidgetTest, AFieldLeavesOutWhatItMayNotHold) {
     field.SetCharacterLimit(c.limit);
     field.SetLines(c.lines);
     if (c.digitsAtEnd)
-      field.SetCharacterFilter(TextEdit::Filter([](const std::u32string& text, int index, char32_t character) -> char32_t {
+      field.SetCharacterFilter(TextEdit::Filter([](const std::u32string& text, int index,
+                                                   char32_t character) -> char32_t {
         return index == static_cast<int>(text.size()) && character >= '0' && character <= '9' ? character : 0;
       }));
     field.Activate();
@@ -125,7 +128,8 @@ TEST_F(PageTest, HasOneOfEach) {
   Label(on, {30, 20, 400, 40}, "One of <color=#FF7D6B>each</color>", 32, kInk, TextAnchor::kMiddleLeft);
   Button& button = MakeButton(on, {30, 80, 180, 50}, "Tap me", kCoral);
   Slider& slider = MakeSlider(on, {30, 160, 180, 20});
-  Toggle &first = MakeToggle(on, {30, 210, 40, 40}, kCoral), &second = MakeToggle(on, {80, 210, 40, 40}, kSky);
+  Toggle &first = MakeToggle(on, {30, 210, 40, 40}, kCoral),
+         &second = MakeToggle(on, {80, 210, 40, 40}, kSky);
   auto group = on.Add<ToggleGroup>();
   first.SetGroup(group), second.SetGroup(group);
   InputField& field = MakeField(on, {30, 280, 180, 40}, "your name");
@@ -142,7 +146,8 @@ TEST_F(PageTest, HasOneOfEach) {
     part.SetFillOrigin(2);
     part.SetFillAmount(static_cast<float>(i + 1) / 5);
   }
-  Text& languages = Label(on, {490, 250, 240, 180}, "Hello · 你好 · こんにちは\nสวัสดี · Привет\nمرحبا بالعالم\nשלום עולם", 22);
+  Text& languages = Label(on, {490, 250, 240, 180},
+                          "Hello · 你好 · こんにちは\nสวัสดี · Привет\nمرحبا بالعالم\nשלום עולם", 22);
   languages.Owner().Add<Outline>()->SetEffectColor(kShade);
   Text& fitted = Label(on, {490, 450, 240, 60}, "As large as its room allows, and no larger than that", 40);
   fitted.SetBestFit(true), fitted.SetBestFitMinSize(8);
@@ -168,7 +173,8 @@ TEST_F(PageTest, HasOneOfEach) {
   EXPECT_TRUE(dropdown.IsOpen());
   EXPECT_LT(fitted.ChosenFontSize(), 40);
   EXPECT_EQ(Logged(), "");
-  std::ofstream(testing::TempDir() + "canvas_page.png", std::ios::binary) << Graphics::CaptureScreen()->EncodePng();
+  std::ofstream(testing::TempDir() + "canvas_page.png", std::ios::binary)
+      << Graphics::CaptureScreen()->EncodePng();
 }
 
 }  // namespace
