@@ -2,6 +2,7 @@
 #include <cstdlib>
 #include <fstream>
 
+#include "engine/ui/AddUiTypes.h"
 #include "tests/engine/ui/Gallery.h"
 
 using namespace engine;
@@ -97,6 +98,45 @@ TEST_F(WidgetTest, AFieldShowsThePartAroundItsCaret) {
   field.SetContent(ContentType::kPassword);
   EXPECT_EQ(field.TextComponent()->GetText().find('a'), std::string::npos);
   EXPECT_EQ(field.GetText().size(), 26u);
+
+  InputField& lines = MakeField(Page(), {100, 200, 100, 60}, "");
+  lines.SetLines(LineType::kMultiLine);
+  lines.Activate();
+  Type("one\ntwo\nthree\nfour");
+  EXPECT_EQ(lines.TextComponent()->GetText(), "three\nfour");
+  Stroke(Key::kUp), Stroke(Key::kUp), Stroke(Key::kUp), Type("!");
+  EXPECT_EQ(lines.GetText(), "one!\ntwo\nthree\nfour");
+  EXPECT_EQ(lines.TextComponent()->GetText().substr(0, 8), "one!\ntwo");
+}
+
+TEST_F(WidgetTest, ATextIsAsHighAsItsWidthDemands) {
+  RectTransform& column = Place("column", Page(), {0, 0, 400, 0});
+  column.Owner().Add<VerticalLayoutGroup>();
+  column.Owner().Add<ContentSizeFitter>()->SetVerticalFit(FitMode::kPreferredSize);
+  Text& text = Label(column.Owner(), {0, 0, 0, 0}, "A few words that need more lines in a narrow column", 20);
+  Frames(1);
+  float wide = column.Height();
+  column.SetSize(kHorizontal, 100);
+  Frames(1);
+  EXPECT_GT(column.Height(), 2 * wide);
+  EXPECT_EQ(text.GetRectTransform().Height(), column.Height());
+  EXPECT_EQ(text.GetLayout()->VisibleLines(), static_cast<int>(text.GetLayout()->Lines().size()));
+}
+
+TEST_F(WidgetTest, ContentCanNameAndCopyEveryClass) {
+  AddUiTypes();
+  for (const char* name : {"Canvas", "Image", "Text", "Mask", "ScrollRect", "Button", "Toggle", "Slider",
+                           "Dropdown", "InputField", "GridLayoutGroup", "ContentSizeFitter", "EventSystem"}) {
+    SCOPED_TRACE(name);
+    const engine::Type* type = Types::Find(name);
+    ASSERT_TRUE(type);
+    auto object = SceneObject::Create(name, &Page());
+    object->Add(*type);
+    auto copy = Instantiate(object.Get(), &Page());
+    EXPECT_EQ(copy->Components().size(), object->Components().size());
+  }
+  Frames(2);
+  EXPECT_EQ(Logged(), "");
 }
 
 TEST_F(WidgetTest, ADropdownIsOpenUntilSomethingIsTapped) {
