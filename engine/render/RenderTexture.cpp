@@ -131,6 +131,12 @@ Ref<Texture> RenderTexture::Read() const {
   return copy;
 }
 
+Color32 RenderTexture::ReadPixel(int x, int y) const {
+  Texture pixel(1, 1);
+  ReadInto(pixel, {static_cast<float>(x), static_cast<float>(y), 1, 1}, 0, 0);
+  return pixel.Pixel(0, 0);
+}
+
 void RenderTexture::ReadInto(Texture& target, const Rect& part, int x, int y) const {
   if (!GpuContext()) return;
   int left = std::max(0, RoundToInt(part.x)), right = std::min(width_, RoundToInt(part.XMax()));

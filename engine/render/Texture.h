@@ -78,6 +78,7 @@ class RenderTexture : public Texture {
   ~RenderTexture() override;
   // Copies what was drawn to a readable texture.
   Ref<Texture> Read() const;
+  Color32 ReadPixel(int x, int y) const;
   // A part of it to a place of the target, which must be applied afterwards. What lies outside of either is left out.
   void ReadInto(Texture& target, const Rect& part, int x, int y) const;
   void Clear(const Color& color) const;        // depth and stencil, too
