@@ -73,6 +73,9 @@ std::string ShaderSource::VertexText(const ShaderPass& pass, uint32_t on) const 
 
 std::string ShaderSource::FragmentText(const ShaderPass& pass, uint32_t on) const {
   std::string text = Head(pass, on);
+  // Of a picture's smaller copies, the next larger one than is needed: the nearest one may be too blurred, and things
+  // that grow slowly would jump between the two.
+  text += "#define texture(map, at) texture(map, at, -0.5)\n";
   for (const std::string& share : shared) text += "in " + share + ";\n";
   for (const Handed& h : kHanded)
     if (Mentions(pass.fragment.text, h.name) || Mentions(pass.functions.text, h.name))
