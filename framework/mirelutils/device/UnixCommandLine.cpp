@@ -33,7 +33,8 @@ static std::string ReadAll(int stream) {
   }
 }
 
-std::string UnixCommandLine::Run(const std::string& command) {
+std::string UnixCommandLine::RunProgram(const std::string& program,
+                                        const std::vector<std::string>& arguments) {
   int ends[2];
   Check(pipe2(ends, O_CLOEXEC) == 0 ? 0 : errno, "A command could not be started");
   // Both streams go into one pipe, so that neither can fill up while the other is read.
@@ -41,9 +42,11 @@ std::string UnixCommandLine::Run(const std::string& command) {
   posix_spawn_file_actions_init(&streams);
   posix_spawn_file_actions_adddup2(&streams, ends[1], STDOUT_FILENO);
   posix_spawn_file_actions_adddup2(&streams, ends[1], STDERR_FILENO);
-  const char* arguments[] = {"/bin/bash", "-c", command.c_str(), nullptr};
+  std::vector<char*> texts{const_cast<char*>(program.c_str())};
+  for (const std::string& argument : arguments) texts.push_back(const_cast<char*>(argument.c_str()));
+  texts.push_back(nullptr);
   pid_t process = 0;
-  int error = posix_spawn(&process, arguments[0], &streams, nullptr, const_cast<char**>(arguments), environ);
+  int error = posix_spawnp(&process, texts[0], &streams, nullptr, texts.data(), environ);
   posix_spawn_file_actions_destroy(&streams);
   close(ends[1]);
 

@@ -46,6 +46,8 @@ TEST_F(UtilsDeviceTest, OnlyTheNewestRequestIsAnswered) {
 }
 
 TEST_F(UtilsDeviceTest, ACommandIsRunAsItStands) {
+  EXPECT_EQ(UnixCommandLine::RunProgram("echo", {"$HOME; \"x"}), "$HOME; \"x");
+  EXPECT_THROW(UnixCommandLine::RunProgram("no such program", {}), std::system_error);
   // Quotes stay quotes, and neither stream holds up the other, however much there is on it.
   EXPECT_EQ(UnixCommandLine::Run("echo \"a  b\"; echo 'c' >&2"), "a  bc");
   EXPECT_EQ(
