@@ -113,6 +113,18 @@ void AnimationClip::AddEvent(ClipEvent event) {
   OnLoaded();
 }
 
+void AnimationClip::AddTrack(std::string_view line) {
+  ClipTrack track;
+  track.ReadText(line);
+  AddTrack(std::move(track));
+}
+
+void AnimationClip::AddEvent(std::string_view line) {
+  ClipEvent event;
+  event.ReadText(line);
+  AddEvent(std::move(event));
+}
+
 void AnimationClip::Sample(SceneObject& object, float time) const {
   PoseMixer mixer(object);
   std::vector<PoseMixer::Slot> slots = mixer.Bind(*this);

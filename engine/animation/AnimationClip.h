@@ -70,8 +70,10 @@ class AnimationClip : public Asset {
   void SetWrap(ClipWrap wrap) { m_Wrap = wrap; }
   const std::vector<ClipTrack>& Tracks() const { return m_Tracks; }
   void AddTrack(ClipTrack track);
+  void AddTrack(std::string_view line);        // as in content
   const std::vector<ClipEvent>& Events() const { return m_Events; }  // in order of time
   void AddEvent(ClipEvent event);              // one that is there already isn't added again
+  void AddEvent(std::string_view line);
 
   // Puts the object into the pose that the clip has at a time.
   void Sample(SceneObject& object, float time) const;

@@ -21,6 +21,7 @@ class Graphic : public UiComponent {
   void OnEnable() override;
   void OnDisable() override;
   void OnLoaded() override;
+  void OnAnimated() override { MarkGeometryDirty(), MarkMaterialDirty(); }
   void OnRectChanged() override;
   void OnParentChanged() override;
 

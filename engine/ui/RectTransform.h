@@ -41,6 +41,7 @@ class RectTransform final : public Component {
 
   void Fields(FieldVisitor& f) override;
   void OnLoaded() override;
+  void OnAnimated() override { Place(); }
   void OnEnable() override;
   void OnDisable() override;
   void OnParentChanged() override;

@@ -40,16 +40,8 @@ struct Puppet : Component {
 Ref<AnimationClip> Clip(const std::string& name, const std::vector<const char*>& tracks, ClipWrap wrap = ClipWrap::kOnce,
                         const std::vector<const char*>& events = {}) {
   auto clip = MakeAsset<AnimationClip>(name, std::vector<ClipTrack>(), std::vector<ClipEvent>(), wrap);
-  for (const char* text : tracks) {
-    ClipTrack track;
-    track.ReadText(text);
-    clip->AddTrack(track);
-  }
-  for (const char* text : events) {
-    ClipEvent event;
-    event.ReadText(text);
-    clip->AddEvent(event);
-  }
+  for (const char* track : tracks) clip->AddTrack(track);
+  for (const char* event : events) clip->AddEvent(event);
   return clip;
 }
 
@@ -77,8 +69,7 @@ TEST_F(AnimationTest, WritesEveryKindOfValue) {
   auto clip = Clip("All", {"Arm position linear 0:0 1:2 | linear 0:0 1:4", "Arm rotation.z linear 0:0 1:90",
                            "Arm/Hand scale linear 0:1 1:3", "Arm/Hand active step 0:1 0.5:0", ". alpha linear 0:1 1:0",
                            ". Puppet.m_Count linear 0:0 1:9", ". m_Mood step 0:0 0.5:1", ". m_Hat.tilt linear 0:0 1:8"});
-  ClipTrack frames{".", "sprite", {}, {a, b}, 4};
-  clip->AddTrack(frames);
+  clip->AddTrack(ClipTrack{".", "sprite", {}, {a, b}, 4});
   puppet->color = {0.5f, 0.5f, 0.5f, 1};
   animation->AddClip(clip);
   animation->Play("All");
