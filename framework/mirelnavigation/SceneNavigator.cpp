@@ -177,7 +177,7 @@ Routine SceneNavigator::Navigate(Navigation n) {
   if (n.unloadCurrentScene && previous) co_await UnloadScene(previous->Scene, n.unloadUnusedAssets);
   OnWillNavigateToScene(next.Get());
   next->Content().SetActive(true);
-  co_await Until([next] { return !next || next->IsReady(); });
+  co_await Until([&] { return !next || next->IsReady(); });
   if (next) Scenes::SetActive(next->Content().GetScene());
   UnloadEmptyScenes();
   co_await TransitionIn(n, next);

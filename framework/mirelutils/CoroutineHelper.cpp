@@ -30,7 +30,7 @@ Routine CoroutineHelper::RunAll(std::string key, std::vector<Routine> routines) 
 }
 
 Routine CoroutineHelper::WaitForKey(std::string key) {
-  co_await While([this, key] { return IsRunningCoroutine(key); });
+  co_await While([&] { return IsRunningCoroutine(key); });
 }
 
 Routine CoroutineHelper::StartCoroutine(const std::string& key, Routine routine) {

@@ -109,7 +109,7 @@ Routine AssetBundlesContentLoader::Load(Component* runner) {
     Ref<SceneNavigator> navigator = SceneNavigator::Instance();
     return navigator ? navigator->SceneLoadProgress(scene) : 0.0f;
   };
-  co_await While([navigator, scene] {
+  co_await While([&] {
     return !navigator->SceneIsLoaded(scene) &&
            (navigator->SceneIsLoading(scene) || navigator->SceneIsQueuedForLoading(scene));
   });

@@ -119,12 +119,12 @@ Routine ProjectNavigator::NavigateTo(MirelCore::SceneReference scene, Transition
   *arrived = false;
   Ref<SceneNavigator> navigator = SceneNavigator::Instance();
   if (!navigator) co_return;
-  co_await Until([navigator] { return navigator->IsReady(); });
+  co_await Until([&] { return navigator->IsReady(); });
   if (navigator->CurrentScene() != scene) {
     auto copy = [&] { return transition ? Instantiate(transition) : Transition(); };
     Transition out = copy(), in = copy();
     navigator->NavigateToScene(scene, out.Get(), in.Get(), nullptr, true, true);
-    co_await Until([navigator] { return navigator->IsReady(); });
+    co_await Until([&] { return navigator->IsReady(); });
   }
   *arrived = navigator->CurrentScene() == scene;
 }
