@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "engine/render/Renderer.h"
+#include "engine/render/SkinnedMeshRenderer.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/SceneObject.h"
 
@@ -116,6 +116,17 @@ bool AnimatedValue::FindMaterial(SceneObject& object, std::string_view property)
   return true;
 }
 
+bool AnimatedValue::FindBlendShape(SceneObject& object, std::string_view shape) {
+  Ref<SkinnedMeshRenderer> renderer = object.Get<SkinnedMeshRenderer>();
+  if (!renderer || !renderer->SharedMesh()) return false;
+  const std::vector<BlendShape>& shapes = renderer->SharedMesh()->blendShapes;
+  auto found = std::find_if(shapes.begin(), shapes.end(), [shape](const BlendShape& s) { return s.name == shape; });
+  if (found == shapes.end()) return false;
+  Is(Kind::kBlendShape, Mix::kNumbers, 1, *renderer);
+  property_ = static_cast<int>(found - shapes.begin());
+  return true;
+}
+
 bool AnimatedValue::FindField(Object& host, std::string_view path) {
   FieldFinder finder(path);
   host.Fields(finder);
@@ -136,6 +147,7 @@ bool AnimatedValue::FindWhole(SceneObject& object, std::string_view name) {
   if (name == "scale") return Is(Kind::kScale, Mix::kNumbers, 3, object), true;
   if (name == "active") return Is(Kind::kActive, Mix::kStep, 1, object), true;
   if (name.starts_with("material.")) return FindMaterial(object, name.substr(9));
+  if (name.starts_with("blend.")) return FindBlendShape(object, name.substr(6));
   std::string_view first = name.substr(0, name.find('.'));
   const Type* wanted = first.size() < name.size() ? Types::Find(first) : nullptr;
   for (Component* component : object.Components()) {
@@ -190,6 +202,9 @@ void AnimatedValue::Read(float parts[kParts]) const {
       else if (material) copy(material->GetVector(PropertyName(property_)));
       return;
     }
+    case Kind::kBlendShape:
+      parts[0] = static_cast<SkinnedMeshRenderer&>(AsComponent()).BlendShapeWeight(property_);
+      return;
     case Kind::kNone: return;
   }
 }
@@ -226,6 +241,9 @@ bool AnimatedValue::Write(const float parts[kParts]) {
       renderer.SetPropertyBlock(block);
       break;
     }
+    case Kind::kBlendShape:
+      static_cast<SkinnedMeshRenderer&>(AsComponent()).SetBlendShapeWeight(property_, parts[0]);
+      break;
     case Kind::kNone: break;
   }
   return true;

@@ -8,6 +8,7 @@
 //   Ghost.enabled          the component on or off
 //   m_Speed                the same of the first component that has such a field
 //   material._Color        a property of its renderer's materials, for this renderer only; ".a" for one part
+//   blend.Smile            how far a skinned mesh takes that blend shape, 0..100
 //   color, alpha, sprite, mesh                 short for m_Color, its a (or m_Alpha), m_Sprite, m_Mesh
 #include <string_view>
 
@@ -45,10 +46,11 @@ class AnimatedValue {
   }
 
  private:
-  enum class Kind : uint8_t { kNone, kPosition, kRotation, kScale, kActive, kEnabled, kField, kMaterial };
+  enum class Kind : uint8_t { kNone, kPosition, kRotation, kScale, kActive, kEnabled, kField, kMaterial, kBlendShape };
   bool FindWhole(SceneObject& object, std::string_view name);
   bool FindField(Object& host, std::string_view path);
   bool FindMaterial(SceneObject& object, std::string_view property);
+  bool FindBlendShape(SceneObject& object, std::string_view shape);
   void Is(Kind kind, Mix mix, int parts, Object& host);
   SceneObject& AsObject() const;
   Component& AsComponent() const;
@@ -58,7 +60,7 @@ class AnimatedValue {
   int8_t parts_ = 1;
   Watch target_;                              // the scene object, or the component
   void* field_ = nullptr;
-  int property_ = 0;                          // of the material
+  int property_ = 0;                          // of the material, or which blend shape
   const FieldType* type_ = nullptr;
 };
 

@@ -1,8 +1,8 @@
 // Clips: what they write, how they mix, queue and end, and when their events are called.
 #include "engine/animation/Animation.h"
 
-#include "engine/animation/AnimationTypes.h"
-#include "engine/render/Renderer.h"
+#include "engine/animation/AddAnimationTypes.h"
+#include "engine/render/SkinnedMeshRenderer.h"
 #include "tests/engine/scene/WorldTest.h"
 
 using namespace engine;
@@ -91,16 +91,19 @@ TEST_F(AnimationTest, WritesEveryKindOfValue) {
   EXPECT_EQ(Logged(), "");
 }
 
-TEST_F(AnimationTest, WritesMaterialPropertiesForItsRendererOnly) {
-  auto renderer = arm->Add<MeshRenderer>();
+TEST_F(AnimationTest, WritesBlendShapesAndMaterialPropertiesOfOneRenderer) {
+  auto renderer = arm->Add<SkinnedMeshRenderer>();
+  renderer->SetSharedMesh(Mesh::Quad());
+  renderer->OwnMesh().blendShapes = {{"Frown", {}, {}}, {"Smile", {}, {}}};
   auto material = MakeAsset<Material>("Mirel/Transparent Color");
   material->SetMainColor({1, 0, 0, 1});
   renderer->SetSharedMaterial(material);
-  animation->AddClip(Clip("Fade", {"Arm material._Color.a linear 0:1 1:0"}));
+  animation->AddClip(Clip("Fade", {"Arm material._Color.a linear 0:1 1:0", "Arm blend.Smile linear 0:0 1:100"}));
   animation->Play("Fade");
   Frames(1, 0.25f);
   EXPECT_EQ(renderer->GetPropertyBlock().GetColor(PropertyOf("_Color")), Color(1, 0, 0, 0.75f));
   EXPECT_EQ(material->MainColor(), Color(1, 0, 0, 1));
+  EXPECT_FLOAT_EQ(renderer->BlendShapeWeight(1), 25);
 }
 
 TEST_F(AnimationTest, AClipAndItsReverseMeetAtTheSamePose) {

@@ -1,6 +1,6 @@
 // Clips on canvases: what they write is drawn and laid out in the same frame.
 #include "engine/animation/Animation.h"
-#include "engine/animation/AnimationTypes.h"
+#include "engine/animation/AddAnimationTypes.h"
 #include "tests/engine/ui/UiTest.h"
 
 using namespace engine;

@@ -1,7 +1,7 @@
 // How many particles there are, how they live, and that a seed gives the same ones again.
 #include "engine/core/Text.h"
 #include "engine/particles/ParticleSystem.h"
-#include "engine/particles/ParticleTypes.h"
+#include "engine/particles/AddParticleTypes.h"
 #include "engine/scene/World.h"
 #include "tests/engine/scene/WorldTest.h"
 

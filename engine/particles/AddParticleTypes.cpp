@@ -1,4 +1,4 @@
-#include "engine/particles/ParticleTypes.h"
+#include "engine/particles/AddParticleTypes.h"
 
 #include "engine/particles/ParticleSystem.h"
 #include "engine/scene/Frame.h"

@@ -2,6 +2,7 @@
 
 namespace engine {
 
+// Names the clip players' classes for content, and lets them play.
 void AddAnimationTypes();
 
 }  // namespace engine

@@ -1,4 +1,4 @@
-#include "engine/animation/AnimationTypes.h"
+#include "engine/animation/AddAnimationTypes.h"
 
 #include "engine/animation/Animation.h"
 #include "engine/scene/Frame.h"
