@@ -245,15 +245,17 @@ int CanvasTree::ShapeLevel(const Element& element) const {
 
 bool CanvasTree::Joins(const Batch& batch, const Element& element) const {
   const Element& first = batch.first;
-  const Graphic::Drawn &a = first.graphic->drawn_, &b = element.graphic->drawn_;
+  const Graphic::Drawn& drawn = element.graphic->drawn_;
   return first.kind == Kind::kPlain && element.kind == Kind::kPlain && first.canvas == element.canvas &&
-         a.material == b.material && a.texture == b.texture && ShapeLevel(first) == ShapeLevel(element) &&
+         drawn.material == batch.material && drawn.texture == batch.texture &&
+         ShapeLevel(first) == ShapeLevel(element) &&
          batch.vertices + element.graphic->mesh_.vertices.size() <= kMostVertices;
 }
 
 void CanvasTree::CellsOf(const Rect& area, int& left, int& bottom, int& right, int& top) const {
   auto cell = [](float at, float from, float size) {
-    return size > 0 ? static_cast<int>(Clamp((at - from) / size * 32, 0.0f, 31.0f)) : 0;
+    float place = (at - from) / size * 32;
+    return place > 0 ? static_cast<int>(std::min(place, 31.0f)) : 0;  // what is no number, too
   };
   left = cell(area.x, area_.x, area_.width), right = cell(area.XMax(), area_.x, area_.width);
   bottom = cell(area.y, area_.y, area_.height), top = cell(area.YMax(), area_.y, area_.height);
@@ -311,8 +313,10 @@ void CanvasTree::Stack() {
       if (Overlaps(batch, element.graphic->drawn_.area)) break;
     }
     if (target == batches_.size()) {
-      batches_.emplace_back();
-      batches_.back().first = element;
+      Batch& batch = batches_.emplace_back();
+      batch.first = element;
+      batch.material = element.graphic->drawn_.material;
+      batch.texture = element.graphic->drawn_.texture;
     }
     Join(batches_[target], static_cast<int>(i));
     elements_[i].batch = static_cast<int>(target);
@@ -344,9 +348,10 @@ void CanvasTree::Write(Batch& batch) {
   Mesh& mesh = *batch.mesh;
   mesh.Clear();
   batch.written.clear();
+  bool pixelPerfect = batch.first.canvas->PixelPerfect();
   for (int index : batch.elements)
     batch.written.push_back(
-        WriteGraphic(mesh, elements_[index], mesh.positions.size(), mesh.triangles[0].size()));
+        WriteGraphic(mesh, elements_[index], pixelPerfect, mesh.positions.size(), mesh.triangles[0].size()));
   mesh.SetBounds(Bounds::MinMax({batch.area.x, batch.area.y, 0}, {batch.area.XMax(), batch.area.YMax(), 0}));
   mesh.Changed();
 }
@@ -366,21 +371,23 @@ bool CanvasTree::WriteChanges(Batch& batch) {
     if (element.clip >= 0 && !Cuts(element).empty()) return false;
     changed.push_back(i);
   }
+  bool pixelPerfect = !changed.empty() && batch.first.canvas->PixelPerfect();
   for (size_t i : changed) {
     const Element& element = elements_[batch.elements[i]];
-    batch.written[i] = WriteGraphic(*batch.mesh, element, batch.written[i].vertex, batch.written[i].index);
+    const Written& old = batch.written[i];
+    batch.written[i] = WriteGraphic(*batch.mesh, element, pixelPerfect, old.vertex, old.index);
   }
   if (!changed.empty()) batch.mesh->Changed();
   return true;
 }
 
 // Over what stands there, or at the end.
-CanvasTree::Written CanvasTree::WriteGraphic(Mesh& mesh, const Element& element, size_t vertex,
-                                             size_t index) const {
+CanvasTree::Written CanvasTree::WriteGraphic(Mesh& mesh, const Element& element, bool pixelPerfect,
+                                             size_t vertex, size_t index) const {
   const Graphic& graphic = *element.graphic;
   const Graphic::Drawn& drawn = graphic.drawn_;
   const UiMesh& from = graphic.mesh_;
-  Vector3 nudge = element.canvas->PixelPerfect() ? ToWholePixels(element) : Vector3();
+  Vector3 nudge = pixelPerfect ? ToWholePixels(element) : Vector3();
   bool tinted = !(drawn.tint == Color::White());
   if (size_t end = vertex + from.vertices.size(); mesh.positions.size() < end)
     mesh.positions.resize(end), mesh.uv.resize(end), mesh.colors.resize(end);
@@ -443,13 +450,12 @@ void CanvasTree::WriteCut(Mesh& mesh, std::vector<uint32_t> polygon,
 void CanvasTree::AddDraws(std::vector<DrawItem>& items) const {
   for (const Batch& batch : batches_) {
     const Element& first = batch.first;
-    const Graphic::Drawn& drawn = first.graphic->drawn_;
     DrawItem& item = items.emplace_back();
     item.order = first.canvas->SortingOrder();
     item.queue = kQueue;
     item.mesh = batch.mesh;
-    item.material = drawn.material;
-    item.texture = drawn.texture;
+    item.material = batch.material;
+    item.texture = batch.texture;
     int change = first.kind == Kind::kMaskBegin ? 1 : first.kind == Kind::kMaskEnd ? -1 : 0;
     item.block = ShapeBlock(first.canvas->Stencil() + ShapeLevel(first) + (change < 0), change);
     item.source = first.canvas;

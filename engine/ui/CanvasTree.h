@@ -76,6 +76,8 @@ class CanvasTree {
   };
   struct Batch {
     Element first;  // all have its state
+    Ref<Material> material;
+    Ref<Texture> texture;
     std::vector<int> elements;
     std::vector<Written> written;
     Ref<Mesh> mesh;
@@ -101,7 +103,8 @@ class CanvasTree {
   void Write(Batch& batch);
   bool WriteChanges(Batch& batch);
   std::vector<HalfSpace> Cuts(const Element& element) const;
-  Written WriteGraphic(Mesh& mesh, const Element& element, size_t vertex, size_t index) const;
+  Written WriteGraphic(Mesh& mesh, const Element& element, bool pixelPerfect, size_t vertex,
+                       size_t index) const;
   Vector3 ToWholePixels(const Element& element) const;
   void WriteCut(Mesh& mesh, std::vector<uint32_t> polygon, const std::vector<HalfSpace>& sides) const;
   bool Meets(const Element& element, Vector2 screen, const Camera* camera, Vector3& world) const;

@@ -22,6 +22,7 @@ void Graphic::OnEnable() {
 }
 
 void Graphic::OnDisable() {
+  drawn_ = {};  // keeps no textures
   Canvas::MarkTreeChanged(Owner());
   MarkLayoutDirty();
 }
