@@ -40,7 +40,10 @@ void Canvas::Fields(FieldVisitor& f) {
   f("m_OverridePixelPerfect", m_OverridePixelPerfect);
 }
 
-void Canvas::OnLoaded() { tree_->MarkChanged(); }
+void Canvas::OnLoaded() {
+  tree_->MarkChanged();
+  FitToScreen();
+}
 
 void Canvas::OnEnable() {
   canvases.push_back(this);

@@ -54,7 +54,12 @@ void CanvasGroup::SetIgnoreParentGroups(bool ignore) {
   TellBelow();
 }
 
+void CanvasGroup::OnLoaded() {
+  if (told_ != m_Interactable && IsActiveAndEnabled()) TellBelow();
+}
+
 void CanvasGroup::TellBelow() {
+  told_ = m_Interactable;
   for (const Ref<UiComponent>& component : GetAllBelow<UiComponent>())
     if (component && component->Enabled()) component->OnGroupChanged();
 }

@@ -9,6 +9,7 @@ class CanvasGroup final : public UiComponent {
   void Fields(FieldVisitor& f) override;
   void OnEnable() override;
   void OnDisable() override;
+  void OnLoaded() override;
 
   float Alpha() const { return m_Alpha; }
   void SetAlpha(float alpha) { m_Alpha = Clamp01(alpha); }
@@ -31,6 +32,7 @@ class CanvasGroup final : public UiComponent {
 
  private:
   void TellBelow();
+  bool told_ = true;  // whether those below last heard that they may be touched
   float m_Alpha = 1;
   bool m_Interactable = true, m_BlocksRaycasts = true, m_IgnoreParentGroups = false;
 };

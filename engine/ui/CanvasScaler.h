@@ -16,6 +16,7 @@ class CanvasScaler : public UiComponent {
   void Fields(FieldVisitor& f) override;
   void OnEnable() override;
   void OnDisable() override;
+  void OnLoaded() override { Apply(); }
 
   ScaleMode Mode() const { return m_ScaleMode; }
   void SetMode(ScaleMode mode);

@@ -10,6 +10,10 @@ void ContentSizeFitter::Fields(FieldVisitor& f) {
 void ContentSizeFitter::OnEnable() { UiLayout::MarkChanged(GetRectTransform()); }
 void ContentSizeFitter::OnDisable() { UiLayout::MarkChanged(GetRectTransform()); }
 
+void ContentSizeFitter::OnLoaded() {
+  if (Owner().IsActive()) UiLayout::MarkChanged(GetRectTransform());
+}
+
 void ContentSizeFitter::SetHorizontalFit(FitMode fit) {
   m_HorizontalFit = fit;
   UiLayout::MarkChanged(GetRectTransform());

@@ -16,6 +16,7 @@ class ContentSizeFitter : public UiComponent, public ILayoutSelfController {
   void Fields(FieldVisitor& f) override;
   void OnEnable() override;
   void OnDisable() override;
+  void OnLoaded() override;
 
   FitMode HorizontalFit() const { return m_HorizontalFit; }
   void SetHorizontalFit(FitMode fit);

@@ -49,6 +49,11 @@ void Dropdown::Fields(FieldVisitor& f) {
   f("m_OnValueChanged", OnValueChanged);
 }
 
+void Dropdown::OnLoaded() {
+  Selectable::OnLoaded();
+  ShowCaption();
+}
+
 void Dropdown::OnEnable() {
   Selectable::OnEnable();
   if (m_Template) m_Template->Owner().SetActive(false);

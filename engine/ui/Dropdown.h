@@ -35,6 +35,7 @@ struct DropdownOption {
 class Dropdown : public Selectable, public IPointerClickHandler {
  public:
   void Fields(FieldVisitor& f) override;
+  void OnLoaded() override;
   void OnEnable() override;
   void OnDisable() override;
 

@@ -27,7 +27,10 @@ void Graphic::OnDisable() {
   MarkLayoutDirty();
 }
 
-void Graphic::OnLoaded() { geometryDirty_ = true; }
+void Graphic::OnLoaded() {
+  MarkGeometryDirty();
+  MarkMaterialDirty();
+}
 void Graphic::OnRectChanged() { MarkGeometryDirty(); }
 void Graphic::OnParentChanged() { Canvas::MarkTreeChanged(Owner()); }
 

@@ -34,6 +34,7 @@ class InputField : public Selectable,
  public:
   void Fields(FieldVisitor& f) override;
   void OnLoaded() override;
+  void OnAnimated() override { Show(); }  // what was typed stays
   void OnEnable() override;
   void OnDisable() override;
   void OnFrame() override;

@@ -9,6 +9,8 @@ void Mask::Fields(FieldVisitor& f) { f("m_ShowMaskGraphic", m_ShowMaskGraphic); 
 void Mask::OnEnable() { Canvas::MarkTreeChanged(Owner()); }
 void Mask::OnDisable() { Canvas::MarkTreeChanged(Owner()); }
 
+void Mask::OnLoaded() { Canvas::MarkTreeChanged(Owner()); }
+
 void Mask::SetShowMaskGraphic(bool show) {
   m_ShowMaskGraphic = show;
   Canvas::MarkTreeChanged(Owner());

@@ -10,6 +10,7 @@ class Mask final : public UiComponent {
   void Fields(FieldVisitor& f) override;
   void OnEnable() override;
   void OnDisable() override;
+  void OnLoaded() override;
   bool ShowMaskGraphic() const { return m_ShowMaskGraphic; }
   void SetShowMaskGraphic(bool show);
 

@@ -26,6 +26,7 @@ class Selectable : public UiComponent,
   void OnCreate() override;
   void OnEnable() override;
   void OnDisable() override;
+  void OnLoaded() override { ShowState(true); }
   void OnGroupChanged() override;
 
   // Its own switch; IsInteractable() also asks the canvas groups above it.

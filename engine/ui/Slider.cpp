@@ -17,7 +17,10 @@ void SlidingControl::OnEnable() {
   ShowShare();
 }
 
-void SlidingControl::OnLoaded() { ShowShare(); }
+void SlidingControl::OnLoaded() {
+  Selectable::OnLoaded();
+  ShowShare();
+}
 
 void SlidingControl::SetDirection(SlideDirection direction) {
   m_Direction = direction;

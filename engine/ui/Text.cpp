@@ -22,6 +22,11 @@ void Text::Fields(FieldVisitor& f) {
   f.Operation("SetText", this, &Text::SetText);
 }
 
+void Text::OnLoaded() {
+  Graphic::OnLoaded();
+  MarkLayoutDirty();
+}
+
 float Text::PixelsPerUnit() const {
   const Canvas* canvas = GetCanvas();
   return canvas ? canvas->ScaleFactor() : 1;

@@ -9,6 +9,7 @@ namespace engine {
 class Text : public Graphic, public ILayoutElement {
  public:
   void Fields(FieldVisitor& f) override;
+  void OnLoaded() override;
 
   const std::string& GetText() const { return m_Text; }
   void SetText(const std::string& text) { Set(m_Text, text); }

@@ -22,6 +22,11 @@ void Toggle::OnDisable() {
   Selectable::OnDisable();
 }
 
+void Toggle::OnLoaded() {
+  Selectable::OnLoaded();
+  ShowCheck(true);
+}
+
 void Toggle::SetCheckGraphic(Ref<Graphic> graphic) {
   m_Graphic = std::move(graphic);
   ShowCheck(true);

@@ -14,6 +14,7 @@ class Toggle : public Selectable, public IPointerClickHandler {
   void Fields(FieldVisitor& f) override;
   void OnEnable() override;
   void OnDisable() override;
+  void OnLoaded() override;
 
   bool IsOn() const { return m_IsOn; }
   void SetIsOn(bool on) { Set(on, true); }

@@ -14,6 +14,8 @@ class UiComponent : public Component {
   // The canvas that this object is drawn on: the nearest enabled one on it or above it; null without one.
   Canvas* GetCanvas() const;
 
+  // Clips change stored fields as content does.
+  void OnAnimated() override { OnLoaded(); }
   // The rectangle's size or pivot changed. Only told to active components.
   virtual void OnRectChanged() {}
   // A canvas group above it allows or forbids touches now.

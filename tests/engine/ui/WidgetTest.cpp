@@ -2,6 +2,7 @@
 #include <cstdlib>
 #include <fstream>
 
+#include "engine/animation/AnimatedValue.h"
 #include "engine/ui/AddUiTypes.h"
 #include "tests/engine/ui/Gallery.h"
 
@@ -121,6 +122,42 @@ TEST_F(WidgetTest, ATextIsAsHighAsItsWidthDemands) {
   EXPECT_GT(column.Height(), 2 * wide);
   EXPECT_EQ(text.GetRectTransform().Height(), column.Height());
   EXPECT_EQ(text.GetLayout()->VisibleLines(), static_cast<int>(text.GetLayout()->Lines().size()));
+}
+
+TEST_F(WidgetTest, ClipsAnimateStoredFields) {
+  AddUiTypes();
+  InputField& field = MakeField(Page(), {100, 100, 200, 40}, "");
+  field.Activate();
+  Type("kept");
+  struct {
+    const char* name;
+    std::array<float, 4> value;
+    std::function<float()> result;
+    float expected;
+  } cases[] = {
+      {"RectTransform.m_AnchoredPosition", {50, -70}, [&] { return field.Owner().LocalPosition().y; }, 230},
+      {"RectTransform.m_SizeDelta",
+       {300, 40},
+       [&] { return field.Placeholder()->GetRectTransform().Width(); },
+       176},
+      {"Image.m_Color",
+       {1, 0, 0, 1},
+       [&] { return field.Get<Image>()->GetMesh().vertices[0].color.g * 1.0f; },
+       0},
+      {"InputField.m_CaretColor",
+       {1, 0, 0, 1},
+       [&] { return static_cast<float>(field.GetText().size()); },
+       4},
+  };
+  for (const auto& c : cases) {
+    SCOPED_TRACE(c.name);
+    AnimatedValue value;
+    int part = -1;
+    ASSERT_TRUE(value.Find(field.Owner(), c.name, part));
+    EXPECT_TRUE(value.Write(c.value.data()));
+    Frames(1);
+    EXPECT_EQ(c.result(), c.expected);
+  }
 }
 
 TEST_F(WidgetTest, ContentCanNameAndCopyEveryClass) {
