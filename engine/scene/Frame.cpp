@@ -23,9 +23,10 @@ std::vector<Frame::Function>* Functions() {
 }
 
 void Call(Phase phase) {
-  for (Frame::Function function : Functions()[static_cast<int>(phase)]) {
+  const std::vector<Frame::Function>& functions = Functions()[static_cast<int>(phase)];
+  for (size_t i = 0; i < functions.size(); ++i) {  // one of them may add another
     try {
-      function();
+      functions[i]();
     } catch (...) {
       ReportException(nullptr);
     }

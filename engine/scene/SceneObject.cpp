@@ -27,6 +27,7 @@ void SceneObject::SetActive(bool active) {
 void SceneObject::SetLayer(int layer) {
   if (layer < 0 || layer > 31) throw std::out_of_range("There is no layer " + std::to_string(layer) + ".");
   layer_ = static_cast<uint8_t>(layer);
+  ++changes_;
 }
 
 void SceneObject::SetLayerBelow(int layer) {
@@ -135,6 +136,7 @@ std::string SceneObject::Path() const { return parent_ ? parent_->Path() + "/" +
 void SceneObject::MarkMoved() const {
   if (moved_) return;  // everything below is marked already
   moved_ = true;
+  ++changes_;
   for (SceneObject* child : children_) child->MarkMoved();
 }
 

@@ -90,6 +90,8 @@ class SceneObject final : public Object {
   Vector3 InverseTransformDirection(const Vector3& world) const { return Rotation().Inverse() * world; }
   // Grows with every change of the place in the world: physics and caches compare it.
   uint32_t PlaceVersion() const { return (void)LocalToWorld(), placeVersion_; }
+  // Grows whenever the place or the layer of any object changes: who follows many objects looks here first.
+  static uint64_t Changes() { return changes_; }
 
   // --- Components, by class or interface, in component order, depth first, the object itself first
   template <class T>
@@ -147,6 +149,7 @@ class SceneObject final : public Object {
   void TellChildrenChanged();
   std::vector<SceneObject*>& Siblings() const;
 
+  static inline uint64_t changes_ = 1;
   SceneObject* parent_ = nullptr;
   Scene* scene_ = nullptr;                 // roots only
   std::vector<SceneObject*> children_;

@@ -1,0 +1,86 @@
+#include "engine/physics2d/Shapes2D.h"
+
+#include "engine/physics2d/Collider2D.h"
+
+namespace engine {
+
+static bool IsFinite(Vector2 v) { return std::isfinite(v.x) && std::isfinite(v.y); }
+
+bool Place2D::Finite() const { return IsFinite(x) && IsFinite(y) && IsFinite(origin); }
+
+bool Place2D::Near(const Place2D& o) const {
+  auto near = [](Vector2 a, Vector2 b) { return (a - b).SqrLength() <= 1e-9f * (1 + a.SqrLength()); };
+  return near(x, o.x) && near(y, o.y) && near(origin, o.origin);
+}
+
+Place2D Place2D::Of(const Matrix4& toWorld, const b2Transform& body) {
+  const float* m = toWorld.m;
+  auto turn = [&](float x, float y) { return FromSolver(b2MulT(body.q, b2Vec2(x, y))); };
+  return {turn(m[0], m[1]), turn(m[4], m[5]), turn(m[12] - body.p.x, m[13] - body.p.y)};
+}
+
+float FlatAngle(const Quaternion& rotation) {
+  if (rotation.z == 0) return 0;
+  return std::remainder(2 * std::atan2(rotation.z, rotation.w), 2 * kPi);
+}
+
+Outline Shapes2D::Placed(const Outline& points) {
+  Outline placed;
+  placed.reserve(points.size());
+  for (Vector2 p : points) {
+    placed.push_back(place_.Point(p));
+    if (!IsFinite(placed.back())) {
+      problem = "a point of it is no number";
+      return {};
+    }
+  }
+  return placed;
+}
+
+void Shapes2D::AddFilled(const Outline& outline) {
+  Outline placed = Placed(outline);
+  if (placed.empty()) return;
+  std::vector<Outline> pieces = ConvexPieces(std::move(placed));
+  if (pieces.empty()) problem = "it has next to no area";
+  for (const Outline& piece : pieces) AddConvex(piece);
+}
+
+void Shapes2D::AddConvex(const Outline& piece) {
+  b2Vec2 corners[b2_maxPolygonVertices];
+  for (size_t i = 0; i < piece.size(); ++i) corners[i] = ToSolver(piece[i]);
+  auto polygon = std::make_unique<b2PolygonShape>();
+  polygon->Set(corners, static_cast<int32>(piece.size()));
+  items.push_back({std::move(polygon), 1});
+}
+
+void Shapes2D::AddCircle(Vector2 center, float radius, float share) {
+  auto circle = std::make_unique<b2CircleShape>();
+  circle->m_p = ToSolver(place_.Point(center));
+  circle->m_radius = std::abs(radius) * place_.Scale();
+  if (!circle->m_p.IsValid() || !std::isfinite(circle->m_radius)) problem = "its centre or radius is no number";
+  else if (circle->m_radius < b2_linearSlop) problem = "it has next to no radius";
+  else items.push_back({std::move(circle), share});
+}
+
+void Shapes2D::AddLine(const Outline& points) {
+  Outline placed = Placed(points);
+  size_t before = items.size();
+  for (size_t i = 0, from = 0; i < placed.size(); ++i) {
+    if (Distance(placed[from], placed[i]) <= b2_linearSlop) continue;
+    auto edge = std::make_unique<b2EdgeShape>();
+    edge->SetTwoSided(ToSolver(placed[from]), ToSolver(placed[i]));
+    items.push_back({std::move(edge), 1});
+    from = i;
+  }
+  if (items.size() == before && problem.empty()) problem = "it has next to no length";
+}
+
+void Shapes2D::AddPart(const Place2D& place, const Collider2D& part) {
+  Place2D whole = place_;
+  auto turn = [&](Vector2 way) { return whole.x * way.x + whole.y * way.y; };
+  place_ = {turn(place.x), turn(place.y), whole.Point(place.origin)};
+  part.AddShapes(*this);
+  place_ = whole;
+}
+
+}  // namespace engine

@@ -1,0 +1,55 @@
+#pragma once
+// The solver's shapes of one collider, checked before the solver sees them: it ends the program over a bad one.
+#include <box2d/b2_distance.h>
+#include <box2d/box2d.h>
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/physics2d/Outline.h"
+
+namespace engine {
+
+class Collider2D;
+
+inline b2Vec2 ToSolver(Vector2 v) { return {v.x, v.y}; }
+inline Vector2 FromSolver(b2Vec2 v) { return {v.x, v.y}; }
+
+// Where points of a collider's object lie, seen from its body.
+struct Place2D {
+  Vector2 x{1, 0}, y{0, 1}, origin;
+  Vector2 Point(Vector2 p) const { return x * p.x + y * p.y + origin; }
+  float Scale() const { return std::max(x.Length(), y.Length()); }
+  bool Finite() const;
+  bool Near(const Place2D& o) const;  // no difference that the solver would notice
+  // The place of an object as a body at that pose sees it.
+  static Place2D Of(const Matrix4& toWorld, const b2Transform& body);
+};
+
+// The turn about z, -pi to pi, of an object that may also be tilted.
+float FlatAngle(const Quaternion& rotation);
+
+class Shapes2D {
+ public:
+  explicit Shapes2D(const Place2D& place) : place_(place) {}
+
+  void AddFilled(const Outline& outline);              // may be concave
+  void AddCircle(Vector2 center, float radius, float share = 1);  // share: of its area, for shapes that overlap
+  void AddLine(const Outline& points);
+  void AddPart(const Place2D& place, const Collider2D& part);  // another collider's, which lies there
+
+  struct Item {
+    std::unique_ptr<b2Shape> shape;
+    float share;
+  };
+  std::vector<Item> items;
+  std::string problem;                                  // why something was left out; empty when all is well
+
+ private:
+  void AddConvex(const Outline& piece);
+  Outline Placed(const Outline& points);
+  Place2D place_;
+};
+
+}  // namespace engine
