@@ -88,6 +88,8 @@ void DrawFrame() {
   DrawCameras();
   DrawOverlays();
   Now().once.clear();
+  constexpr size_t kGpuMemory = 512 << 20;
+  Texture::FitGpuMemory(kGpuMemory);
 }
 
 void DrawAt(const Viewpoint& at, DrawItem item) {

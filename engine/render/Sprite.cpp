@@ -100,8 +100,9 @@ std::vector<Vector2> Sprite::Outline() const {
 const Ref<Mesh>& Sprite::GetMesh() const {
   Rect r = PixelRect();
   Vector3 pivotAndScale(pivot, pixelsPerUnit);
-  if (mesh_ && meshTexture_ == texture && meshRect_ == r && meshPivot_ == pivotAndScale) return mesh_;
-  meshTexture_ = texture, meshRect_ = r, meshPivot_ = pivotAndScale;
+  bool fromFile = texture && texture->IsFromFile();
+  if (mesh_ && meshTexture_ == texture && meshFromFile_ == fromFile && meshRect_ == r && meshPivot_ == pivotAndScale) return mesh_;
+  meshTexture_ = texture, meshFromFile_ = fromFile, meshRect_ = r, meshPivot_ = pivotAndScale;
   mesh_ = MakeAsset<Mesh>();
   Rect uv = Uv();
   for (const Vector2& point : Outline()) {

@@ -33,6 +33,7 @@ class Sprite : public Asset {
  private:
   mutable Ref<Mesh> mesh_;
   mutable Ref<Texture> meshTexture_;           // what the mesh was made for
+  mutable bool meshFromFile_ = false;
   mutable Rect meshRect_;
   mutable Vector3 meshPivot_;
 };

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/core/Log.h"
+#include "engine/core/Time.h"
 #include "engine/render/Gpu.h"
 #include "engine/render/ImageFile.h"
 
@@ -11,6 +12,7 @@ namespace engine {
 namespace {
 
 int textures = 0;
+std::vector<const Texture*> onGpu;
 
 struct Level {
   int width, height;
@@ -92,7 +94,28 @@ Ref<Texture> Texture::FromBytes(std::string bytes) {
 
 Texture::~Texture() {
   --textures;
-  if (gpu_ && gpuContext_ == GpuContext()) glDeleteTextures(1, &gpu_);
+  FreeGpu();
+}
+
+void Texture::FreeGpu() const {
+  if (!gpu_) return;
+  if (gpuContext_ == GpuContext()) glDeleteTextures(1, &gpu_);
+  gpu_ = 0;
+  std::erase(onGpu, this);
+}
+
+void Texture::FitGpuMemory(size_t bytes) {
+  size_t sum = 0;
+  for (const Texture* texture : onGpu) sum += texture->GpuBytes();
+  if (sum <= bytes) return;
+  std::vector<const Texture*> oldest = onGpu;
+  std::sort(oldest.begin(), oldest.end(), [](auto a, auto b) { return a->drawnInFrame_ < b->drawnInFrame_; });
+  for (const Texture* texture : oldest) {
+    if (sum <= bytes || texture->drawnInFrame_ >= Time::FrameCount() - 1) return;
+    if (!texture->IsFromFile()) continue;
+    sum -= texture->GpuBytes();
+    texture->FreeGpu();
+  }
 }
 
 int Texture::Count() { return textures; }
@@ -153,14 +176,19 @@ Color32 Texture::Pixel(int x, int y) const {
 }
 
 const std::vector<Color32>& Texture::Pixels() const {
+  read_ = true;
   Decode();
   return pixels_;
 }
 
 std::vector<Color32>& Texture::EditPixels() {
   Decode();
-  encoded_.clear();
-  cells_.clear();
+  if (IsFromFile()) {
+    encoded_.clear();
+    cells_.clear();
+    mipmaps_ = false;  // making them takes longer than most changes
+    settingsChanged_ = true;
+  }
   ChangedAll();
   return pixels_;
 }
@@ -198,22 +226,24 @@ unsigned Texture::GpuTexture() const {
   bool fresh = !gpu_ || gpuContext_ != GpuContext();
   if (fresh || (applied_ && changedFrom_ != changedTo_)) Upload();
   if (settingsChanged_) ApplySettings(gpu_);
+  drawnInFrame_ = Time::FrameCount();
   return gpu_;
 }
 
 void Texture::Upload() const {
-  bool onlyForUpload = pixels_.empty() && !encoded_.empty();
   Decode();
   bool fresh = !gpu_ || gpuContext_ != GpuContext();
   if (fresh) {
+    if (!gpu_) onGpu.push_back(this);
     glGenTextures(1, &gpu_);
     gpuContext_ = GpuContext();
     settingsChanged_ = true;
   }
   glActiveTexture(GL_TEXTURE0 + kUploadUnit);
   glBindTexture(GL_TEXTURE_2D, gpu_);
+  bool spare = !encoded_.empty() && !read_;  // the file has them, and nobody else wanted them
   if (mipmaps_)
-    SendWithMipmaps(onlyForUpload ? std::move(pixels_) : pixels_, width_, height_);
+    SendWithMipmaps(spare ? std::move(pixels_) : pixels_, width_, height_);
   else if (fresh || gpuWidth_ != width_ || gpuHeight_ != height_)
     SendLevel(0, width_, height_, pixels_.data());
   else
@@ -222,7 +252,7 @@ void Texture::Upload() const {
   gpuWidth_ = width_, gpuHeight_ = height_;
   changedFrom_ = changedTo_ = 0;
   applied_ = false;
-  if (onlyForUpload) pixels_ = {};  // the file has them
+  if (spare) pixels_ = {};
 }
 
 void Texture::ApplySettings(unsigned gpuTexture) const {

@@ -47,6 +47,10 @@ class Texture : public Asset {
   // For the renderer: the GPU's name, uploaded when first needed.
   virtual unsigned GpuTexture() const;
   static int Count();                          // all that exist, for tests that look for leaks
+  // Takes the pictures of files off the GPU that were drawn longest ago, until the others fit. They come back when they
+  // are drawn again.
+  static void FitGpuMemory(size_t bytes);
+  bool IsFromFile() const { return !encoded_.empty(); }  // and wasn't changed since
 
  protected:
   void ApplySettings(unsigned gpuTexture) const;
@@ -61,12 +65,16 @@ class Texture : public Asset {
   void Decode() const;
   void FindCells() const;
   void Upload() const;
+  size_t GpuBytes() const { return static_cast<size_t>(gpuWidth_) * gpuHeight_ * (mipmaps_ ? 16 : 12) / 3; }
+  void FreeGpu() const;
   mutable std::vector<Color32> pixels_;
   mutable std::vector<bool> cells_;
   mutable std::vector<uint32_t> solidCells_;   // how many there are to the left of and below each corner of the cells
   std::string encoded_;                        // the file; the pixels can be had from it again
   mutable int changedFrom_ = 0, changedTo_ = 0;  // rows that the GPU hasn't seen, once applied
   mutable bool applied_ = true;
+  mutable bool read_ = false;                  // play reads the pixels: they are kept
+  mutable int64_t drawnInFrame_ = 0;
   mutable unsigned gpu_ = 0;
   mutable int gpuContext_ = 0, gpuWidth_ = 0, gpuHeight_ = 0;
 };

@@ -43,6 +43,28 @@ TEST_F(RendererTest, SpritesStandOnTheirPivotAndTurnRound) {
   EXPECT_EQ(At(36, 36), kBlack);
 }
 
+TEST_F(RendererTest, APictureMayBeChangedAndLeaveTheGpuMeanwhile) {
+  NewCamera();
+  Ref<Texture> texture = Texture::FromBytes(Quarters(256)->EncodePng());
+  auto sprite = SceneObject::Create("sprite")->Add<SpriteRenderer>();
+  sprite->SetSprite(MakeAsset<Sprite>(texture, Rect{}, Vector2(0.5f, 0.5f), 4.0f));
+  Frames(1);
+  EXPECT_EQ(At(16, 16), kGreen);
+  sprite->SetEnabled(false);
+  Frames(2);
+  Texture::FitGpuMemory(0);
+  sprite->SetEnabled(true);
+  Frames(1);
+  EXPECT_EQ(At(16, 16), kGreen);
+  std::vector<Color32> blue(64 * 64, kBlue);
+  texture->SetPixels(224, 224, 64, 64, blue.data());  // where nothing was seen, and beyond
+  texture->Apply();
+  Frames(1);
+  EXPECT_EQ(At(60, 60), kBlue);
+  EXPECT_EQ(At(50, 50), kBlack);
+  EXPECT_EQ(At(16, 16), kGreen);
+}
+
 TEST_F(RendererTest, ManySpritesOfOnePictureAreDrawnInOneGo) {
   NewCamera();
   auto picture = MakeAsset<Sprite>(MakeAsset<Texture>(4, 4, kWhite), Rect{}, Vector2(0.5f, 0.5f), 1.0f);
