@@ -72,6 +72,9 @@ Rect Screen::SafeArea() {
           std::max(0.0f, Height() - state.bottom - state.top)};
 }
 Event<>& Screen::OnChanged() { return state.onChanged; }
+void Screen::SetResolution(int height) {
+  Display::SetResolution(static_cast<float>(height) * Display::Resolution() / Display::Size().y);
+}
 
 ScreenOrientation Screen::Orientation() { return state.now; }
 void Screen::SetOrientation(ScreenOrientation orientation) {
@@ -107,6 +110,7 @@ void Screen::SetHeld(ScreenOrientation direction) {
 }
 void Screen::Reset() {
   state = {};
+  Display::SetResolution(1);
   Turn();
 }
 

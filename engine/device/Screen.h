@@ -32,6 +32,10 @@ class Screen {
   static Rect SafeArea();                   // pixels from the bottom left, free of notches
   static Event<>& OnChanged();  // size, safe area or direction; raised before the frame's first hook
 
+  // Draws fewer pixels than the display has, and stretches them: the height says how many, the sides keep their
+  // proportion. The full size or more brings all of them back.
+  static void SetResolution(int height);
+
   static ScreenOrientation Orientation();   // never kAutoRotation
   static void SetOrientation(ScreenOrientation orientation);
   static bool AllowsRotationTo(ScreenOrientation orientation);

@@ -20,6 +20,7 @@ struct State {
   bool portrait = false;
   bool started = false;            // SDL's video part
   int width = 1280, height = 720;  // pixels of the window
+  float resolution = 1;            // pixels of the picture for one of the window
   Ref<RenderTexture> screen;
 };
 State& Now() {
@@ -38,10 +39,15 @@ Rect Area() {
   return {std::floor((width - upright) / 2), 0, upright, height};
 }
 
+Vector2 PictureSize() {
+  Vector2 size = Area().Size() * Now().resolution;
+  return {std::max(1.0f, std::floor(size.x + 0.01f)), std::max(1.0f, std::floor(size.y + 0.01f))};
+}
+
 void FitScreen() {
   State& s = Now();
   if (s.window) SDL_GL_GetDrawableSize(s.window, &s.width, &s.height);
-  int width = static_cast<int>(Area().width), height = static_cast<int>(Area().height);
+  int width = static_cast<int>(PictureSize().x), height = static_cast<int>(PictureSize().y);
   if (!s.window || (s.screen && s.screen->Width() == width && s.screen->Height() == height)) return;
   s.screen = MakeAsset<RenderTexture>(width, height, true, s.options.samples);
   s.screen->SetName("Screen");
@@ -99,7 +105,8 @@ void Display::Close() {
 
 bool Display::IsOpen() { return current != 0; }
 SDL_Window* Display::Window() { return Now().window; }
-Vector2 Display::Size() { return Area().Size(); }
+Vector2 Display::Size() { return PictureSize(); }
+float Display::Resolution() { return Now().resolution; }
 RenderTexture* Display::Screen() { return IsOpen() ? Now().screen.Get() : nullptr; }
 bool Display::IsPortrait() { return Now().portrait; }
 
@@ -123,6 +130,11 @@ void Display::SetSamples(int samples) {
   FitScreen();
 }
 
+void Display::SetResolution(float share) {
+  Now().resolution = share > 0 && share < 1 ? share : 1;
+  FitScreen();
+}
+
 Vector2 Display::FromWindow(Vector2 place) {
   State& s = Now();
   float scale = 1;
@@ -132,7 +144,8 @@ Vector2 Display::FromWindow(Vector2 place) {
     if (width > 0) scale = static_cast<float>(s.width) / static_cast<float>(width);
   }
   Rect area = Area();
-  return {place.x * scale - area.x, static_cast<float>(s.height) - place.y * scale - area.y};
+  Vector2 inArea{place.x * scale - area.x, static_cast<float>(s.height) - place.y * scale - area.y};
+  return inArea * s.resolution;
 }
 
 void Display::Present() {
@@ -153,7 +166,7 @@ void Display::Present() {
     }
     s.screen->BindForReading();
     glBlitFramebuffer(0, 0, s.screen->Width(), s.screen->Height(), left, bottom, right, top, GL_COLOR_BUFFER_BIT,
-                      GL_NEAREST);
+                      s.resolution < 1 ? GL_LINEAR : GL_NEAREST);
     SDL_GL_SwapWindow(s.window);
   }
   FitScreen();  // the window may have been resized: the next frame has the new size from its start

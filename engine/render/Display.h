@@ -35,6 +35,9 @@ class Display {
   static void SetPortrait(bool portrait);
   static bool IsPortrait();
   static void SetSamples(int samples);
+  // Draws only this share of the window's pixels along each side, and stretches the picture.
+  static void SetResolution(float share);
+  static float Resolution();
   // From a place in the window (mouse and touch events: points from the top left) to pixels of the picture, from
   // the bottom left. Places beside an upright picture lie outside of Size().
   static Vector2 FromWindow(Vector2 place);

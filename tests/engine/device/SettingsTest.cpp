@@ -55,6 +55,18 @@ TEST_F(SettingsTest, TheScreenTurnsOnlyWhereItMay) {
   EXPECT_EQ(Screen::Width(), 1280);
 }
 
+TEST_F(SettingsTest, ALowerResolutionKeepsThePlacesOfFingers) {
+  Display::SetSize(1280, 800);
+  Screen::SetResolution(400);
+  EXPECT_EQ(Screen::Width(), 640);
+  EXPECT_EQ(Screen::Height(), 400);
+  EXPECT_EQ(Display::FromWindow({1280, 0}), Vector2(640, 400));
+  Screen::SetResolution(200);
+  EXPECT_EQ(Screen::Width(), 320);
+  Screen::SetResolution(800);
+  EXPECT_EQ(Screen::Width(), 1280);
+}
+
 TEST_F(SettingsTest, TheScreenTellsOfEachChangeOnce) {
   Display::SetSize(1280, 720);
   Frames(1);
