@@ -35,7 +35,8 @@ void DrawFrames(benchmark::State& state) {
     Frame::Run(kFixedFrame);
     benchmark::DoNotOptimize(Display::Screen()->ReadPixel(0, 0));
   }
-  state.counters["calls"] = static_cast<double>(Graphics::DrawCalls() - calls) / static_cast<double>(state.iterations());
+  state.counters["calls"] =
+      static_cast<double>(Graphics::DrawCalls() - calls) / static_cast<double>(state.iterations());
   World::Reset();
 }
 
@@ -44,7 +45,8 @@ Ref<Sprite> Hill(int width, int height) {
   Texture picture(width, height);
   for (int x = 0; x < width; ++x) {
     int top = height - 20 - static_cast<int>(20 * std::sin(x * 0.02));
-    for (int y = 0; y < std::min(top, height); ++y) picture.SetPixel(x, y, {90, static_cast<uint8_t>(y / 4), 200});
+    for (int y = 0; y < std::min(top, height); ++y)
+      picture.SetPixel(x, y, {90, static_cast<uint8_t>(y / 4), 200});
   }
   return MakeAsset<Sprite>(Texture::FromBytes(picture.EncodePng()), Rect{}, Vector2(0.5f, 0), 1.0f);
 }
@@ -65,16 +67,23 @@ void HundredLayers(benchmark::State& state) {
   RandomSource random(1);
   for (int size : {300, 160, 90}) {
     Ref<Sprite> sprite = Hill(size, size);
-    for (int i = 0; i < 9000 / size; ++i) Put(sprite, {random.Range(-640.0f, 640.0f), random.Range(-360.0f, 200.0f), z -= 0.1f});
+    for (int i = 0; i < 9000 / size; ++i)
+      Put(sprite, {random.Range(-640.0f, 640.0f), random.Range(-360.0f, 200.0f), z -= 0.1f});
   }
   DrawFrames(state);
   Painter::skipHidden = Painter::SkipHidden::kWhereItPays;
 }
-BENCHMARK(HundredLayers)->ArgName("skip_hidden")->Arg(1)->Arg(0)->Unit(benchmark::kMillisecond)->UseRealTime();
+BENCHMARK(HundredLayers)
+    ->ArgName("skip_hidden")
+    ->Arg(1)
+    ->Arg(0)
+    ->Unit(benchmark::kMillisecond)
+    ->UseRealTime();
 
 void FiveThousandSmallSprites(benchmark::State& state) {
   OpenScene();
-  auto sprite = MakeAsset<Sprite>(MakeAsset<Texture>(8, 8, Color32(255, 200, 0)), Rect{}, Vector2(0.5f, 0.5f), 1.0f);
+  auto sprite =
+      MakeAsset<Sprite>(MakeAsset<Texture>(8, 8, Color32(255, 200, 0)), Rect{}, Vector2(0.5f, 0.5f), 1.0f);
   for (int i = 0; i < 5000; ++i) Put(sprite, {-630.0f + 12 * (i % 100), -350.0f + 14 * (i / 100), 0});
   DrawFrames(state);
 }

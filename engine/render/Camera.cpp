@@ -31,7 +31,8 @@ void Camera::OnDisable() { std::erase(enabled, this); }
 
 const std::vector<Camera*>& Camera::All() {
   auto before = [](const Camera* a, const Camera* b) { return a->depth < b->depth; };
-  if (!std::is_sorted(enabled.begin(), enabled.end(), before)) std::stable_sort(enabled.begin(), enabled.end(), before);
+  if (!std::is_sorted(enabled.begin(), enabled.end(), before))
+    std::stable_sort(enabled.begin(), enabled.end(), before);
   return enabled;
 }
 
@@ -54,7 +55,9 @@ Event<DrawList&, const Camera&>& Camera::Collecting() {
 // --- Matrices
 
 Rect Camera::PixelArea() const {
-  Vector2 size = target_ ? Vector2(static_cast<float>(target_->Width()), static_cast<float>(target_->Height())) : Display::Size();
+  Vector2 size = target_
+                     ? Vector2(static_cast<float>(target_->Width()), static_cast<float>(target_->Height()))
+                     : Display::Size();
   return {viewport.x * size.x, viewport.y * size.y, viewport.width * size.x, viewport.height * size.y};
 }
 
@@ -78,14 +81,17 @@ Matrix4 Camera::ProjectionMatrix() const {
   if (ownProjection_) return projection_;
   // Things that lie exactly on the near or the far plane are still seen.
   float margin = (farPlane - nearPlane) * 1e-5f;
-  if (!orthographic) return Matrix4::Perspective(fieldOfView, Aspect(), nearPlane * 0.999f, farPlane + margin);
+  if (!orthographic)
+    return Matrix4::Perspective(fieldOfView, Aspect(), nearPlane * 0.999f, farPlane + margin);
   float height = orthographicSize, width = height * Aspect();
   return Matrix4::Ortho(-width, width, -height, height, nearPlane - margin, farPlane + margin);
 }
 
 void Camera::SetViewMatrix(const Matrix4& view) { view_ = view, ownView_ = true; }
 void Camera::ResetViewMatrix() { ownView_ = false; }
-void Camera::SetProjectionMatrix(const Matrix4& projection) { projection_ = projection, ownProjection_ = true; }
+void Camera::SetProjectionMatrix(const Matrix4& projection) {
+  projection_ = projection, ownProjection_ = true;
+}
 void Camera::ResetProjectionMatrix() { ownProjection_ = false; }
 
 // --- Points
@@ -132,11 +138,15 @@ Ray Camera::ScreenRay(Vector2 screen) const {
   return ViewportRay({(screen.x - area.x) / area.width, (screen.y - area.y) / area.height});
 }
 
-bool Camera::Sees(const Bounds& bounds) const { return Frustum(ProjectionMatrix() * ViewMatrix()).Touches(bounds); }
+bool Camera::Sees(const Bounds& bounds) const {
+  return Frustum(ProjectionMatrix() * ViewMatrix()).Touches(bounds);
+}
 
 void Camera::CopyFrom(const Camera& other) {
-  orthographic = other.orthographic, orthographicSize = other.orthographicSize, fieldOfView = other.fieldOfView;
-  nearPlane = other.nearPlane, farPlane = other.farPlane, depth = other.depth, cullingMask = other.cullingMask;
+  orthographic = other.orthographic, orthographicSize = other.orthographicSize,
+  fieldOfView = other.fieldOfView;
+  nearPlane = other.nearPlane, farPlane = other.farPlane, depth = other.depth,
+  cullingMask = other.cullingMask;
   clearMode = other.clearMode, backgroundColor = other.backgroundColor, viewport = other.viewport;
   replacement = other.replacement, target_ = other.target_, aspect_ = other.aspect_;
   ownView_ = other.ownView_, ownProjection_ = other.ownProjection_;
@@ -152,7 +162,8 @@ void Camera::Collect() {
   draws_.view = ViewMatrix();
   Frustum frustum(ProjectionMatrix() * draws_.view);
   for (Renderer* renderer : std::vector<Renderer*>(Renderer::All())) {
-    if (!(cullingMask & (1u << renderer->Owner().Layer())) || !frustum.Touches(renderer->WorldBounds())) continue;
+    if (!(cullingMask & (1u << renderer->Owner().Layer())) || !frustum.Touches(renderer->WorldBounds()))
+      continue;
     renderer->seenInFrame_ = Time::FrameCount();
     renderer->Submit(draws_, *this);
   }
@@ -174,7 +185,8 @@ void Camera::Render() {
   at.target = target_ ? target_.Get() : Display::Screen();
   at.viewport = PixelArea();
   at.replacement = replacement;
-  if (clearMode != ClearMode::kNothing) Painter::Clear(at, clearMode == ClearMode::kColor ? &backgroundColor : nullptr);
+  if (clearMode != ClearMode::kNothing)
+    Painter::Clear(at, clearMode == ClearMode::kColor ? &backgroundColor : nullptr);
   Drawing::Scope scope(at);
   beforeDraw(this);
   Painter::Draw(at, draws_);

@@ -22,28 +22,28 @@ class Camera : public Component {
   void OnEnable() override;
   void OnDisable() override;
 
-  static Ref<Camera> Main();                         // the first enabled one tagged "MainCamera"
-  static const std::vector<Camera*>& All();          // enabled ones, by depth
+  static Ref<Camera> Main();                 // the first enabled one tagged "MainCamera"
+  static const std::vector<Camera*>& All();  // enabled ones, by depth
 
   bool orthographic = true;
-  float orthographicSize = 5;                        // half the height, in world units
-  float fieldOfView = 60;                            // vertical, degrees
+  float orthographicSize = 5;  // half the height, in world units
+  float fieldOfView = 60;      // vertical, degrees
   float nearPlane = 0.3f, farPlane = 1000;
   float depth = 0;
   uint32_t cullingMask = ~0u;
   ClearMode clearMode = ClearMode::kColor;
   Color backgroundColor{0.17f, 0.14f, 0.25f, 1};
-  Rect viewport{0, 0, 1, 1};                         // shares of the target
+  Rect viewport{0, 0, 1, 1};  // shares of the target
 
   Ref<RenderTexture> Target() const { return target_; }  // none: the screen
   void SetTarget(Ref<RenderTexture> target) { target_ = std::move(target); }
-  float Aspect() const;                              // of the target unless it was set
+  float Aspect() const;  // of the target unless it was set
   void SetAspect(float aspect) { aspect_ = aspect; }
   void ResetAspect() { aspect_ = 0; }
   int PixelWidth() const;
   int PixelHeight() const;
 
-  Matrix4 ViewMatrix() const;                        // looks down -z
+  Matrix4 ViewMatrix() const;  // looks down -z
   Matrix4 ProjectionMatrix() const;
   void SetViewMatrix(const Matrix4& view);
   void ResetViewMatrix();
@@ -63,8 +63,8 @@ class Camera : public Component {
   void Render();
   void CopyFrom(const Camera& other);
 
-  Event<Camera*> beforeCull;                         // may still move things and add draws
-  Event<Camera*> beforeDraw, afterDraw;              // may draw at once with Graphics
+  Event<Camera*> beforeCull;             // may still move things and add draws
+  Event<Camera*> beforeDraw, afterDraw;  // may draw at once with Graphics
   static Event<Camera*>& BeforeAnyCull();
   // For what is drawn without being a renderer: may add to the draws of the camera.
   static Event<DrawList&, const Camera&>& Collecting();
@@ -74,12 +74,12 @@ class Camera : public Component {
 
  private:
   void Collect();
-  Rect PixelArea() const;                            // of the target
+  Rect PixelArea() const;  // of the target
   Ref<RenderTexture> target_;
   float aspect_ = 0;
   bool ownView_ = false, ownProjection_ = false;
   Matrix4 view_, projection_;
-  DrawList draws_;                                   // empty but while it draws
+  DrawList draws_;  // empty but while it draws
 };
 
 }  // namespace engine

@@ -16,7 +16,7 @@ struct State {
   Display::Options options;
   SDL_Window* window = nullptr;
   SDL_GLContext context = nullptr;
-  bool hidden = false;             // the picture stays in memory
+  bool hidden = false;  // the picture stays in memory
   bool portrait = false;
   bool started = false;            // SDL's video part
   int width = 1280, height = 720;  // pixels of the window
@@ -80,8 +80,8 @@ bool Display::Open(const Options& options) {
   SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
   Uint32 flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
   if (options.fullScreen) flags |= SDL_WINDOW_FULLSCREEN_DESKTOP;
-  s.window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, options.width,
-                              options.height, flags);
+  s.window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
+                              options.width, options.height, flags);
   if (!s.window) return Fail("the window could not be made");
   s.context = SDL_GL_CreateContext(s.window);
   if (!s.context) return Fail("OpenGL ES 3 is missing");
@@ -112,8 +112,10 @@ bool Display::IsPortrait() { return Now().portrait; }
 
 void Display::SetSize(int width, int height) {
   State& s = Now();
-  if (s.window) SDL_SetWindowSize(s.window, width, height);
-  else s.width = width, s.height = height;
+  if (s.window)
+    SDL_SetWindowSize(s.window, width, height);
+  else
+    s.width = width, s.height = height;
   FitScreen();
 }
 
@@ -165,8 +167,8 @@ void Display::Present() {
       glClear(GL_COLOR_BUFFER_BIT);
     }
     s.screen->BindForReading();
-    glBlitFramebuffer(0, 0, s.screen->Width(), s.screen->Height(), left, bottom, right, top, GL_COLOR_BUFFER_BIT,
-                      s.resolution < 1 ? GL_LINEAR : GL_NEAREST);
+    glBlitFramebuffer(0, 0, s.screen->Width(), s.screen->Height(), left, bottom, right, top,
+                      GL_COLOR_BUFFER_BIT, s.resolution < 1 ? GL_LINEAR : GL_NEAREST);
     SDL_GL_SwapWindow(s.window);
   }
   FitScreen();  // the window may have been resized: the next frame has the new size from its start

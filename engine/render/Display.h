@@ -1,6 +1,6 @@
 #pragma once
-// The window, or a picture in memory that stands for it, and the graphics context. Everything that draws draws
-// the same into both.
+// The window, or a picture in memory that stands for it, and the graphics context. Everything that draws
+// draws the same into both.
 #include <string>
 
 #include "engine/core/Math.h"
@@ -16,17 +16,17 @@ class Display {
   struct Options {
     std::string title = "Vornalet";
     int width = 1280, height = 720;
-    bool headless = false;       // no window; also when the environment says SDL_VIDEODRIVER=offscreen
+    bool headless = false;  // no window; also when the environment says SDL_VIDEODRIVER=offscreen
     bool fullScreen = false;
     bool verticalSync = true;
-    int samples = 1;             // smoother edges: 2, 4 or 8
+    int samples = 1;  // smoother edges: 2, 4 or 8
   };
   // False when this machine gives neither: the log says why, Size() is as asked, and all drawing is skipped.
   static bool Open(const Options& options);
   static bool Open() { return Open(Options()); }
-  static void Close();                       // pictures are uploaded again after the next Open
+  static void Close();  // pictures are uploaded again after the next Open
   static bool IsOpen();
-  static SDL_Window* Window();               // none when it isn't open
+  static SDL_Window* Window();  // none when it isn't open
 
   // Pixels of the picture that play draws: the whole window, or the upright part of it.
   static Vector2 Size();
@@ -38,8 +38,8 @@ class Display {
   // Draws only this share of the window's pixels along each side, and stretches the picture.
   static void SetResolution(float share);
   static float Resolution();
-  // From a place in the window (mouse and touch events: points from the top left) to pixels of the picture, from
-  // the bottom left. Places beside an upright picture lie outside of Size().
+  // From a place in the window (mouse and touch events: points from the top left) to pixels of the picture,
+  // from the bottom left. Places beside an upright picture lie outside of Size().
   static Vector2 FromWindow(Vector2 place);
 
   // Shows the picture. Called once a frame, in Phase::kPresent.

@@ -38,7 +38,8 @@ void DrawList::Add(DrawItem item) {
   if (!item.mesh || !item.material || !item.material->GetShader()) return;
   if (item.submesh < 0 || item.submesh >= static_cast<int>(item.mesh->triangles.size())) return;
   if (item.queue == DrawItem::kFromMaterial) item.queue = item.material->RenderQueue();
-  if (item.depth == DrawItem::kFromPlace) item.depth = inPixels ? 0 : -view.Point(item.matrix.Translation()).z;
+  if (item.depth == DrawItem::kFromPlace)
+    item.depth = inPixels ? 0 : -view.Point(item.matrix.Translation()).z;
   item.sequence = static_cast<uint32_t>(items_.size());
   items_.push_back(std::move(item));
 }
@@ -61,11 +62,14 @@ std::string DrawList::ToText() const {
   for (const DrawItem& item : items_) {
     char line[256];
     Vector3 at = item.matrix.Translation();
-    std::snprintf(line, sizeof(line), "order %d queue %d depth %.3f at %.2f %.2f %.2f ", item.order, item.queue,
-                  item.depth, at.x, at.y, at.z);
+    std::snprintf(line, sizeof(line), "order %d queue %d depth %.3f at %.2f %.2f %.2f ", item.order,
+                  item.queue, item.depth, at.x, at.y, at.z);
     text += line;
     auto component = dynamic_cast<const Component*>(item.source);
-    text += (component ? component->OwnerName() : item.source ? item.source->Name() : item.mesh->Name()) + " [" + item.material->GetShader()->Name() + "]\n";
+    text += (component     ? component->OwnerName()
+             : item.source ? item.source->Name()
+                           : item.mesh->Name()) +
+            " [" + item.material->GetShader()->Name() + "]\n";
   }
   return text;
 }

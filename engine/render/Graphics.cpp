@@ -25,7 +25,7 @@ struct OverlayEntry {
 struct State {
   std::vector<OnceDraw> once;
   std::vector<OverlayEntry> overlays;
-  std::vector<Viewpoint> viewpoints;   // the innermost last
+  std::vector<Viewpoint> viewpoints;  // the innermost last
   std::vector<Ref<RenderTexture>> targets;
   bool keepText = false;
   std::string text;
@@ -38,7 +38,8 @@ State& Now() {
 // Whether the first camera covers the whole screen with its colour.
 bool ClearsScreen(const std::vector<Ref<Camera>>& cameras) {
   for (const Ref<Camera>& camera : cameras)
-    if (!camera->Target()) return camera->clearMode == ClearMode::kColor && camera->viewport == Rect{0, 0, 1, 1};
+    if (!camera->Target())
+      return camera->clearMode == ClearMode::kColor && camera->viewport == Rect{0, 0, 1, 1};
   return false;
 }
 
@@ -122,7 +123,8 @@ Drawing::Scope::~Scope() { Now().viewpoints.pop_back(); }
 
 void Drawing::AddOnce(DrawList& list, const Camera& camera) {
   for (const OnceDraw& draw : Now().once)
-    if ((!draw.camera || draw.camera == &camera) && (camera.cullingMask & (1u << draw.layer))) list.Add(draw.item);
+    if ((!draw.camera || draw.camera == &camera) && (camera.cullingMask & (1u << draw.layer)))
+      list.Add(draw.item);
 }
 
 void Drawing::Note(const std::string& title, const DrawList& list) {
@@ -156,8 +158,10 @@ void Graphics::DrawMesh(const Ref<Mesh>& mesh, const Matrix4& place, const Ref<M
 
 void Graphics::DrawNow(const Ref<Mesh>& mesh, const Matrix4& place, const Ref<Material>& material, int pass) {
   Viewpoint at;
-  if (!Now().viewpoints.empty()) at = Now().viewpoints.back();
-  else if (!CurrentTarget(at)) return;
+  if (!Now().viewpoints.empty())
+    at = Now().viewpoints.back();
+  else if (!CurrentTarget(at))
+    return;
   DrawItem item;
   item.mesh = mesh, item.matrix = place, item.material = material, item.pass = pass;
   DrawAt(at, std::move(item));
@@ -184,7 +188,8 @@ void Graphics::EndTarget() {
   Now().targets.pop_back();
 }
 
-void Graphics::Blit(const Ref<Texture>& source, const Ref<RenderTexture>& target, const Ref<Material>& material) {
+void Graphics::Blit(const Ref<Texture>& source, const Ref<RenderTexture>& target,
+                    const Ref<Material>& material) {
   const RenderTexture* to = target ? target.Get() : Display::Screen();
   if (!to || !source) return;
   static Ref<Material>& copy = *new Ref<Material>(MakeAsset<Material>("Copy"));

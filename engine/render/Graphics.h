@@ -18,8 +18,9 @@ void StartRendering();
 
 class Graphics {
  public:
-  // Drawn after all cameras, over the whole screen, lower orders first. The function is called once a frame and adds
-  // its items in pixels from the bottom left (x right, y up, smaller z nearer); DrawItem::clip cuts them.
+  // Drawn after all cameras, over the whole screen, lower orders first. The function is called once a frame
+  // and adds its items in pixels from the bottom left (x right, y up, smaller z nearer); DrawItem::clip cuts
+  // them.
   using Overlay = void (*)(DrawList& list);
   static void AddOverlay(int order, Overlay draw);
   static void RemoveOverlay(Overlay draw);
@@ -29,22 +30,24 @@ class Graphics {
   // Drawn in this frame only, by one camera or by all that see the layer. The block is copied.
   static void DrawMesh(const Ref<Mesh>& mesh, const Matrix4& place, const Ref<Material>& material, int layer,
                        Camera* camera = nullptr, int submesh = 0, const PropertyBlock* block = nullptr);
-  // At once, with the matrices of the camera that is drawing, or in pixels (from the bottom left) of what is being
-  // drawn into: a camera's target, the one of BeginTarget, else the screen.
-  static void DrawNow(const Ref<Mesh>& mesh, const Matrix4& place, const Ref<Material>& material, int pass = -1);
+  // At once, with the matrices of the camera that is drawing, or in pixels (from the bottom left) of what is
+  // being drawn into: a camera's target, the one of BeginTarget, else the screen.
+  static void DrawNow(const Ref<Mesh>& mesh, const Matrix4& place, const Ref<Material>& material,
+                      int pass = -1);
   static void DrawNowInPixels(const Ref<Mesh>& mesh, const Ref<Material>& material, int pass = -1);
   static void DrawNowInPixels(const DrawList& list);  // over the whole screen
   static void BeginTarget(const Ref<RenderTexture>& target);
   static void EndTarget();
   // Draws the source over the whole target (none: the screen) with a material (none: as it is).
-  static void Blit(const Ref<Texture>& source, const Ref<RenderTexture>& target, const Ref<Material>& material = nullptr);
+  static void Blit(const Ref<Texture>& source, const Ref<RenderTexture>& target,
+                   const Ref<Material>& material = nullptr);
   // What the screen shows at this moment: ask after drawing (Phase::kEndOfFrame). None without a display.
   static Ref<Texture> CaptureScreen();
-  // The draw lists of all cameras and overlays of the last frame, as text, a line a draw. They are written down only
-  // while that is switched on, with or without a display.
+  // The draw lists of all cameras and overlays of the last frame, as text, a line a draw. They are written
+  // down only while that is switched on, with or without a display.
   static void KeepDrawsAsText(bool keep);
   static const std::string& DrawsToText();
-  static int DrawCalls();                      // GPU calls since start, for measuring
+  static int DrawCalls();  // GPU calls since start, for measuring
 };
 
 }  // namespace engine

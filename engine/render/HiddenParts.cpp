@@ -25,9 +25,12 @@ bool WritesDepth(const DrawItem& item) {
 
 JoinedVertex Between(const JoinedVertex& a, const JoinedVertex& b, float t) {
   auto mix = [t](auto from, auto to) { return from + (to - from) * t; };
-  auto byte = [t](uint8_t from, uint8_t to) { return static_cast<uint8_t>(std::lround(from + (to - from) * t)); };
+  auto byte = [t](uint8_t from, uint8_t to) {
+    return static_cast<uint8_t>(std::lround(from + (to - from) * t));
+  };
   return {mix(a.position, b.position), mix(a.normal, b.normal), mix(a.uv, b.uv), mix(a.uv2, b.uv2),
-          Color32(byte(a.color.r, b.color.r), byte(a.color.g, b.color.g), byte(a.color.b, b.color.b), byte(a.color.a, b.color.a))};
+          Color32(byte(a.color.r, b.color.r), byte(a.color.g, b.color.g), byte(a.color.b, b.color.b),
+                  byte(a.color.a, b.color.a))};
 }
 
 struct Corner {
@@ -86,7 +89,8 @@ HiddenParts::HiddenParts(const std::vector<DrawItem>& items, const Viewpoint& at
 bool HiddenParts::MakeFlat(const DrawItem& item, Flat& flat) const {
   flat.toClip = worldToClip_ * item.matrix;
   const Matrix4& m = flat.toClip;
-  float w = m.At(3, 3), tilt = std::fabs(m.At(2, 0)) + std::fabs(m.At(2, 1)) + std::fabs(m.At(3, 0)) + std::fabs(m.At(3, 1));
+  float w = m.At(3, 3),
+        tilt = std::fabs(m.At(2, 0)) + std::fabs(m.At(2, 1)) + std::fabs(m.At(3, 0)) + std::fabs(m.At(3, 1));
   if (w <= 0 || tilt > 1e-6f * w) return false;
   flat.depth = m.At(2, 3) / w;
   const Bounds& b = item.mesh->GetBounds();
@@ -102,7 +106,9 @@ bool HiddenParts::MakeFlat(const DrawItem& item, Flat& flat) const {
 }
 
 HiddenParts::Seen HiddenParts::FindSeen(const Flat& flat) {
-  auto hidden = [&](int column, int row) { return cover_[static_cast<size_t>(row) * columns_ + column] <= flat.depth; };
+  auto hidden = [&](int column, int row) {
+    return cover_[static_cast<size_t>(row) * columns_ + column] <= flat.depth;
+  };
   int count = 0, all = (flat.right - flat.left) * (flat.top - flat.bottom);
   for (int row = flat.bottom; row < flat.top; ++row)
     for (int column = flat.left; column < flat.right; ++column) count += hidden(column, row);
@@ -123,13 +129,16 @@ HiddenParts::Seen HiddenParts::FindSeen(const Flat& flat) {
       auto below = std::find_if(runs.begin(), runs.end(), [&](const Run& r) {
         return r.top == row && r.left == run.left && r.right == run.right;
       });
-      if (below != runs.end()) below->top = run.top;
-      else runs.push_back(run);
+      if (below != runs.end())
+        below->top = run.top;
+      else
+        runs.push_back(run);
     }
   Seen seen{static_cast<uint32_t>(parts_.size()), static_cast<uint32_t>(runs.size())};
   for (const Run& run : runs) {
     float width = 2.0f * kTile / size_.x, height = 2.0f * kTile / size_.y;
-    parts_.push_back({run.left * width - 1, run.bottom * height - 1, (run.right - run.left) * width, (run.top - run.bottom) * height});
+    parts_.push_back({run.left * width - 1, run.bottom * height - 1, (run.right - run.left) * width,
+                      (run.top - run.bottom) * height});
   }
   return seen;
 }
@@ -151,7 +160,8 @@ void HiddenParts::Cover(const DrawItem& item, const Flat& flat) {
   if (largest == 0) return;
   Vector2 pixels(static_cast<float>(texture.Width()), static_cast<float>(texture.Height()));
   Vector3 way = mesh.positions[other] - mesh.positions[0];
-  Vector2 scale = {(mesh.uv[other].x - mesh.uv[0].x) / way.x * pixels.x, (mesh.uv[other].y - mesh.uv[0].y) / way.y * pixels.y};
+  Vector2 scale = {(mesh.uv[other].x - mesh.uv[0].x) / way.x * pixels.x,
+                   (mesh.uv[other].y - mesh.uv[0].y) / way.y * pixels.y};
   Vector2 start = mesh.uv[0] * pixels;
   low = low * pixels, high = high * pixels;
 
@@ -160,28 +170,34 @@ void HiddenParts::Cover(const DrawItem& item, const Flat& flat) {
     Vector3 local = fromClip.Project({x / size_.x * 2 - 1, y / size_.y * 2 - 1, flat.depth});
     return start + (local - mesh.positions[0]).XY() * scale;
   };
-  Vector2 origin = inTexture(0, 0), stepX = inTexture(kTile, 0) - origin, stepY = inTexture(0, kTile) - origin;
-  Vector2 least(std::min(0.0f, stepX.x) + std::min(0.0f, stepY.x), std::min(0.0f, stepX.y) + std::min(0.0f, stepY.y));
+  Vector2 origin = inTexture(0, 0), stepX = inTexture(kTile, 0) - origin,
+          stepY = inTexture(0, kTile) - origin;
+  Vector2 least(std::min(0.0f, stepX.x) + std::min(0.0f, stepY.x),
+                std::min(0.0f, stepX.y) + std::min(0.0f, stepY.y));
   Vector2 size(std::fabs(stepX.x) + std::fabs(stepY.x), std::fabs(stepX.y) + std::fabs(stepY.y));
   constexpr float kRounding = 0.01f;
   for (int row = flat.bottom; row < flat.top; ++row)
     for (int column = flat.left; column < flat.right; ++column) {
       Vector2 at = origin + stepX * static_cast<float>(column) + stepY * static_cast<float>(row) + least;
       // Tiles at the screen's edge reach beyond it; what lies outside need not be solid.
-      if (at.x < low.x - kRounding || at.y < low.y - kRounding || at.x + size.x > high.x + kRounding || at.y + size.y > high.y + kRounding) continue;
+      if (at.x < low.x - kRounding || at.y < low.y - kRounding || at.x + size.x > high.x + kRounding ||
+          at.y + size.y > high.y + kRounding)
+        continue;
       if (!texture.IsSolid({at.x, at.y, size.x, size.y})) continue;
       float& cover = cover_[static_cast<size_t>(row) * columns_ + column];
       cover = std::min(cover, flat.depth);
     }
 }
 
-void HiddenParts::Cut(size_t item, std::vector<JoinedVertex>& vertices, std::vector<uint32_t>& indices, size_t firstIndex) const {
+void HiddenParts::Cut(size_t item, std::vector<JoinedVertex>& vertices, std::vector<uint32_t>& indices,
+                      size_t firstIndex) const {
   std::vector<uint32_t> old(indices.begin() + static_cast<ptrdiff_t>(firstIndex), indices.end());
   indices.resize(firstIndex);
   std::vector<Corner> polygon, spare;
   for (size_t i = 0; i + 2 < old.size(); i += 3) {
     Corner corners[3];
-    for (int c = 0; c < 3; ++c) corners[c] = {vertices[old[i + c]], worldToClip_.Project(vertices[old[i + c]].position).XY()};
+    for (int c = 0; c < 3; ++c)
+      corners[c] = {vertices[old[i + c]], worldToClip_.Project(vertices[old[i + c]].position).XY()};
     for (uint32_t p = seen_[item].first; p < seen_[item].first + seen_[item].count; ++p) {
       const Rect& part = parts_[p];
       polygon.assign(corners, corners + 3);
@@ -192,7 +208,8 @@ void HiddenParts::Cut(size_t item, std::vector<JoinedVertex>& vertices, std::vec
       if (polygon.size() < 3) continue;
       auto start = static_cast<uint32_t>(vertices.size());
       for (const Corner& corner : polygon) vertices.push_back(corner.vertex);
-      for (uint32_t c = 2; c < polygon.size(); ++c) indices.insert(indices.end(), {start, start + c - 1, start + c});
+      for (uint32_t c = 2; c < polygon.size(); ++c)
+        indices.insert(indices.end(), {start, start + c - 1, start + c});
     }
   }
 }

@@ -1,6 +1,7 @@
 #pragma once
-// Finds the parts of pictures that lie behind solid parts of others, so that they aren't drawn. Where the processor does
-// the drawing, nearly all time goes into pixels, and pictures in layers would draw most of them several times.
+// Finds the parts of pictures that lie behind solid parts of others, so that they aren't drawn. Where the
+// processor does the drawing, nearly all time goes into pixels, and pictures in layers would draw most of
+// them several times.
 #include <vector>
 
 #include "engine/render/Painter.h"
@@ -15,7 +16,8 @@ class HiddenParts {
   bool IsHidden(size_t item) const { return seen_[item].count == 0; }
   bool IsWhole(size_t item) const { return seen_[item].count == kWhole; }
   // Cuts the triangles from that index on to the parts of the item that can be seen.
-  void Cut(size_t item, std::vector<JoinedVertex>& vertices, std::vector<uint32_t>& indices, size_t firstIndex) const;
+  void Cut(size_t item, std::vector<JoinedVertex>& vertices, std::vector<uint32_t>& indices,
+           size_t firstIndex) const;
 
  private:
   static constexpr uint32_t kWhole = ~0u;
@@ -28,11 +30,11 @@ class HiddenParts {
   void Cover(const DrawItem& item, const Flat& flat);
 
   Matrix4 worldToClip_;
-  Vector2 size_;                         // pixels
-  int columns_ = 0, rows_ = 0;           // tiles of the viewport
-  std::vector<float> cover_;             // the depth of the nearest picture that is solid all over a tile
+  Vector2 size_;                // pixels
+  int columns_ = 0, rows_ = 0;  // tiles of the viewport
+  std::vector<float> cover_;    // the depth of the nearest picture that is solid all over a tile
   std::vector<Seen> seen_;
-  std::vector<Rect> parts_;              // in clip space
+  std::vector<Rect> parts_;  // in clip space
 };
 
 }  // namespace engine

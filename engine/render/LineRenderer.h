@@ -11,7 +11,7 @@ class LineRenderer : public Renderer {
 
   int PositionCount() const { return static_cast<int>(m_Positions.size()); }
   void SetPositionCount(int count) { m_Positions.resize(static_cast<size_t>(std::max(0, count))); }
-  Vector3 GetPosition(int index) const;            // zero when there is none
+  Vector3 GetPosition(int index) const;                  // zero when there is none
   void SetPosition(int index, const Vector3& position);  // beyond the count: does nothing
   const std::vector<Vector3>& Positions() const { return m_Positions; }
   void SetPositions(std::vector<Vector3> positions) { m_Positions = std::move(positions); }

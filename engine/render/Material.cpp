@@ -33,7 +33,8 @@ void PropertyBlock::SetVector(PropertyId id, const Vector4& value) {
 
 void PropertyBlock::SetMatrix(PropertyId id, const Matrix4& value) {
   std::vector<Vector4> columns;
-  for (int i = 0; i < 16; i += 4) columns.push_back({value.m[i], value.m[i + 1], value.m[i + 2], value.m[i + 3]});
+  for (int i = 0; i < 16; i += 4)
+    columns.push_back({value.m[i], value.m[i + 1], value.m[i + 2], value.m[i + 3]});
   SetVectors(id, std::move(columns));
   At(id).kind = PropertyValue::Kind::kMatrix;
 }
@@ -93,12 +94,24 @@ void StoredProperties::Fields(FieldVisitor& f) {
   for (Value& value : values) {
     const char* name = PropertyName(value.property->id).c_str();
     switch (value.property->kind) {
-      case Kind::kFloat: f(name, value.number); break;
-      case Kind::kVector: f(name, value.vector); break;
-      case Kind::kColor: f(name, value.color); break;
-      case Kind::kMatrix: f(name, value.matrix); break;
-      case Kind::kTexture: f(name, value.texture); break;
-      case Kind::kVectors: f(name, value.vectors); break;
+      case Kind::kFloat:
+        f(name, value.number);
+        break;
+      case Kind::kVector:
+        f(name, value.vector);
+        break;
+      case Kind::kColor:
+        f(name, value.color);
+        break;
+      case Kind::kMatrix:
+        f(name, value.matrix);
+        break;
+      case Kind::kTexture:
+        f(name, value.texture);
+        break;
+      case Kind::kVectors:
+        f(name, value.vectors);
+        break;
     }
   }
 }
@@ -165,7 +178,9 @@ int Material::RenderQueue() const {
   return shader_ ? shader_->DefaultQueue() : 2000;
 }
 
-bool Material::HasProperty(std::string_view name) const { return shader_ && shader_->HasProperty(PropertyOf(name)); }
+bool Material::HasProperty(std::string_view name) const {
+  return shader_ && shader_->HasProperty(PropertyOf(name));
+}
 
 Vector4 Material::GetVector(std::string_view name) const {
   PropertyId id = PropertyOf(name);

@@ -14,7 +14,7 @@ namespace engine {
 
 struct PropertyValue {
   enum class Kind : uint8_t { kNone, kFloat, kVector, kMatrix, kTexture, kVectors } kind = Kind::kNone;
-  Vector4 vector;                // floats and integers in x; colours as r, g, b, a
+  Vector4 vector;  // floats and integers in x; colours as r, g, b, a
   Ref<Texture> texture;
   std::vector<Vector4> vectors;  // arrays; a matrix as its four columns
 };
@@ -31,7 +31,9 @@ class PropertyBlock {
   void SetFloat(std::string_view name, float value) { SetFloat(PropertyOf(name), value); }
   void SetVector(std::string_view name, const Vector4& value) { SetVector(PropertyOf(name), value); }
   void SetColor(std::string_view name, const Color& value) { SetColor(PropertyOf(name), value); }
-  void SetTexture(std::string_view name, Ref<Texture> value) { SetTexture(PropertyOf(name), std::move(value)); }
+  void SetTexture(std::string_view name, Ref<Texture> value) {
+    SetTexture(PropertyOf(name), std::move(value));
+  }
 
   const PropertyValue* Find(PropertyId id) const;  // null when it was never set
   float GetFloat(PropertyId id) const;
@@ -73,7 +75,7 @@ class Material : public Asset {
   Material() = default;
   explicit Material(Ref<Shader> shader) : shader_(std::move(shader)) {}
   explicit Material(std::string_view shaderName) : shader_(Shader::Find(shaderName)) {}
-  Ref<Material> Copy() const;                      // keeps the name
+  Ref<Material> Copy() const;  // keeps the name
   void CopyPropertiesFrom(const Material& other);
   // In content: m_Shader: Mirel/Transparent Color, m_Properties: {_Color: [1, 1, 1, 1], _MainTex: Ghost.png}
   void Fields(FieldVisitor& f) override;
@@ -81,8 +83,8 @@ class Material : public Asset {
 
   const Ref<Shader>& GetShader() const { return shader_; }  // none: not drawn
   void SetShader(Ref<Shader> shader) { shader_ = std::move(shader); }
-  int RenderQueue() const;                         // the shader's own unless it was set
-  void SetRenderQueue(int queue) { m_RenderQueue = queue; }       // -1: the shader's own
+  int RenderQueue() const;                                   // the shader's own unless it was set
+  void SetRenderQueue(int queue) { m_RenderQueue = queue; }  // -1: the shader's own
 
   // Of the material, else the shader's default.
   PropertyBlock& Properties() { return properties_; }
@@ -91,7 +93,9 @@ class Material : public Asset {
   void SetFloat(std::string_view name, float value) { properties_.SetFloat(name, value); }
   void SetVector(std::string_view name, const Vector4& value) { properties_.SetVector(name, value); }
   void SetColor(std::string_view name, const Color& value) { properties_.SetColor(name, value); }
-  void SetTexture(std::string_view name, Ref<Texture> value) { properties_.SetTexture(name, std::move(value)); }
+  void SetTexture(std::string_view name, Ref<Texture> value) {
+    properties_.SetTexture(name, std::move(value));
+  }
   float GetFloat(std::string_view name) const;
   Vector4 GetVector(std::string_view name) const;
   Color GetColor(std::string_view name) const;
@@ -99,7 +103,7 @@ class Material : public Asset {
   void SetMainColor(const Color& color) { SetColor("_Color", color); }
   Ref<Texture> MainTexture() const;
   void SetMainTexture(Ref<Texture> texture) { SetTexture("_MainTex", std::move(texture)); }
-  void SetTextureScale(std::string_view name, Vector2 scale);    // "_MainTex_ST": scale and offset
+  void SetTextureScale(std::string_view name, Vector2 scale);  // "_MainTex_ST": scale and offset
   void SetTextureOffset(std::string_view name, Vector2 offset);
 
   void SetKeyword(const std::string& keyword, bool on);
@@ -111,7 +115,7 @@ class Material : public Asset {
   PropertyBlock properties_;
   std::vector<std::string> m_Keywords;
   int m_RenderQueue = -1;
-  std::string m_Shader;                            // these two only while fields are visited
+  std::string m_Shader;  // these two only while fields are visited
   StoredProperties m_Properties;
 };
 

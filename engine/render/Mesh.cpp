@@ -114,7 +114,8 @@ Ref<Mesh> Mesh::Quad(float width, float height, Vector2 pivot) {
 
 // Lists that only some parts have are filled up for the others.
 template <class T>
-static void Append(std::vector<T>& to, const std::vector<T>& from, size_t start, size_t count, const T& missing) {
+static void Append(std::vector<T>& to, const std::vector<T>& from, size_t start, size_t count,
+                   const T& missing) {
   if (to.empty() && from.empty()) return;
   to.resize(start, missing);
   to.insert(to.end(), from.begin(), from.begin() + std::min(count, from.size()));
@@ -124,7 +125,8 @@ static void Append(std::vector<T>& to, const std::vector<T>& from, size_t start,
 Ref<Mesh> Mesh::Combine(const std::vector<Part>& parts) {
   auto all = MakeAsset<Mesh>();
   for (const Part& part : parts) {
-    if (!part.mesh || part.submesh < 0 || part.submesh >= static_cast<int>(part.mesh->triangles.size())) continue;
+    if (!part.mesh || part.submesh < 0 || part.submesh >= static_cast<int>(part.mesh->triangles.size()))
+      continue;
     const Mesh& mesh = *part.mesh;
     size_t start = all->positions.size(), count = mesh.positions.size();
     for (const Vector3& p : mesh.positions) all->positions.push_back(part.place.Point(p));
@@ -190,8 +192,10 @@ void Mesh::Upload() const {
   std::vector<List> lists;
   auto add = [&](VertexSlot slot, int components, GLenum type, const auto& list) {
     bool whole = list.size() == count && count > 0;
-    if (whole) lists.push_back({slot, components, type, list.data(), count * sizeof(list[0])});
-    else glDisableVertexAttribArray(slot);
+    if (whole)
+      lists.push_back({slot, components, type, list.data(), count * sizeof(list[0])});
+    else
+      glDisableVertexAttribArray(slot);
   };
   add(kSlotPosition, 3, GL_FLOAT, positions);
   add(kSlotNormal, 3, GL_FLOAT, normals);

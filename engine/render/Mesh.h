@@ -41,7 +41,7 @@ class Mesh : public Asset {
   enum class Topology : uint8_t { kTriangles, kLines, kPoints } topology = Topology::kTriangles;
 
   void Changed() { ++version_; }
-  uint32_t Version() const { return version_; }     // grows with every change
+  uint32_t Version() const { return version_; }  // grows with every change
   void Clear();
   Ref<Mesh> Copy() const;
   const Bounds& GetBounds() const { return bounds_; }
@@ -58,17 +58,17 @@ class Mesh : public Asset {
   };
   static Ref<Mesh> Combine(const std::vector<Part>& parts);  // into one submesh
 
-  static int Count();                          // all that exist, for tests that look for leaks
+  static int Count();  // all that exist, for tests that look for leaks
 
   // For the renderer: binds the mesh's buffers, uploaded when they have changed.
   void Bind() const;
-  int FirstIndex(int submesh) const;           // in the index buffer
+  int FirstIndex(int submesh) const;  // in the index buffer
 
  private:
   void Upload() const;
   Bounds bounds_;
   uint32_t version_ = 1;
-  mutable uint32_t uploaded_ = 0;                  // the version that the GPU has
+  mutable uint32_t uploaded_ = 0;  // the version that the GPU has
   mutable unsigned vertexArray_ = 0, vertices_ = 0, indices_ = 0;
   mutable int context_ = 0;
 };

@@ -33,9 +33,17 @@ struct FixedState {
 };
 
 GLenum BlendFactor(int factor) {
-  static constexpr GLenum factors[] = {GL_ZERO, GL_ONE, GL_DST_COLOR, GL_SRC_COLOR, GL_ONE_MINUS_DST_COLOR, GL_SRC_ALPHA,
-                                       GL_ONE_MINUS_SRC_COLOR, GL_DST_ALPHA, GL_ONE_MINUS_DST_ALPHA,
-                                       GL_SRC_ALPHA_SATURATE, GL_ONE_MINUS_SRC_ALPHA};
+  static constexpr GLenum factors[] = {GL_ZERO,
+                                       GL_ONE,
+                                       GL_DST_COLOR,
+                                       GL_SRC_COLOR,
+                                       GL_ONE_MINUS_DST_COLOR,
+                                       GL_SRC_ALPHA,
+                                       GL_ONE_MINUS_SRC_COLOR,
+                                       GL_DST_ALPHA,
+                                       GL_ONE_MINUS_DST_ALPHA,
+                                       GL_SRC_ALPHA_SATURATE,
+                                       GL_ONE_MINUS_SRC_ALPHA};
   return factors[Clamp(factor, 0, 10)];
 }
 GLenum Test(int test) { return GL_NEVER + Clamp(test, 1, 8) - 1; }
@@ -63,7 +71,8 @@ void Send(const FixedState& s, const FixedState& old, bool all) {
   }
   if (all || s.depthWrite != old.depthWrite) glDepthMask(s.depthWrite != 0);
   if (all || s.color != old.color) glColorMask(s.color, s.color, s.color, s.color);
-  if (all || s.stencilValue != old.stencilValue || s.stencilTest != old.stencilTest || s.stencilResult != old.stencilResult) {
+  if (all || s.stencilValue != old.stencilValue || s.stencilTest != old.stencilTest ||
+      s.stencilResult != old.stencilResult) {
     Switch(GL_STENCIL_TEST, s.stencilTest != 0);
     glStencilFunc(Test(s.stencilTest), s.stencilValue, 0xff);
     glStencilOp(GL_KEEP, GL_KEEP, StencilResult(s.stencilResult));
@@ -77,7 +86,7 @@ void Send(const FixedState& s, const FixedState& old, bool all) {
 // --- Many small meshes in one buffer
 
 struct Run {
-  const DrawItem* item;          // the first; the others look the same
+  const DrawItem* item;  // the first; the others look the same
   bool joined;
   uint32_t firstIndex, indexCount;
 };
@@ -186,14 +195,16 @@ class ListPainter {
   }
 
   static bool LookSame(const DrawItem& a, const DrawItem& b) {
-    return a.material == b.material && a.texture == b.texture && a.block == b.block && a.pass == b.pass && a.clip == b.clip;
+    return a.material == b.material && a.texture == b.texture && a.block == b.block && a.pass == b.pass &&
+           a.clip == b.clip;
   }
 
   std::vector<Run> FindRuns(const std::vector<DrawItem>& items) {
     joined_.vertices.clear(), joined_.indices.clear();
     std::vector<Run> runs;
     std::optional<HiddenParts> hidden;
-    if (Painter::skipHidden == Painter::SkipHidden::kWhereItPays && GpuIsSoftware() && !at_.replacement) hidden.emplace(items, at_);
+    if (Painter::skipHidden == Painter::SkipHidden::kWhereItPays && GpuIsSoftware() && !at_.replacement)
+      hidden.emplace(items, at_);
     for (size_t i = 0; i < items.size(); ++i) {
       const DrawItem& item = items[i];
       if (hidden && hidden->IsHidden(i)) continue;
@@ -202,7 +213,8 @@ class ListPainter {
         continue;
       }
       uint32_t first = static_cast<uint32_t>(joined_.indices.size());
-      if (runs.empty() || !runs.back().joined || !LookSame(*runs.back().item, item)) runs.push_back({&item, true, first, 0});
+      if (runs.empty() || !runs.back().joined || !LookSame(*runs.back().item, item))
+        runs.push_back({&item, true, first, 0});
       size_t start = joined_.indices.size();
       joined_.Add(item);
       if (hidden && !hidden->IsWhole(i)) hidden->Cut(i, joined_.vertices, joined_.indices, start);
@@ -238,7 +250,8 @@ class ListPainter {
 
   static void Call(GLenum mode, size_t count, size_t first) {
     if (count == 0) return;
-    glDrawElements(mode, static_cast<GLsizei>(count), GL_UNSIGNED_INT, reinterpret_cast<const void*>(first * sizeof(uint32_t)));
+    glDrawElements(mode, static_cast<GLsizei>(count), GL_UNSIGNED_INT,
+                   reinterpret_cast<const void*>(first * sizeof(uint32_t)));
     ++calls;
   }
 
@@ -268,7 +281,9 @@ class ListPainter {
   }
 
   void SetProperties(const ShaderProgram& program, const DrawItem& item) {
-    if (look_ && look_->material == item.material && look_->block == item.block && look_->texture == item.texture) return;
+    if (look_ && look_->material == item.material && look_->block == item.block &&
+        look_->texture == item.texture)
+      return;
     look_ = &item;
     static const PropertyId mainTexture = PropertyOf("_MainTex");
     for (const ShaderProgram::Uniform& uniform : program.uniforms) {
@@ -288,7 +303,9 @@ class ListPainter {
     using Kind = ShaderProperty::Kind;
     const Vector4& v = value ? value->vector : uniform.property->value;
     switch (uniform.kind) {
-      case Kind::kFloat: glUniform1f(uniform.location, v.x); break;
+      case Kind::kFloat:
+        glUniform1f(uniform.location, v.x);
+        break;
       case Kind::kMatrix: {
         static const Matrix4 identity;
         bool whole = value && value->vectors.size() == 4;
@@ -297,11 +314,14 @@ class ListPainter {
       }
       case Kind::kVectors: {
         std::vector<Vector4> all(uniform.count);
-        if (value) std::copy_n(value->vectors.begin(), std::min(all.size(), value->vectors.size()), all.begin());
+        if (value)
+          std::copy_n(value->vectors.begin(), std::min(all.size(), value->vectors.size()), all.begin());
         glUniform4fv(uniform.location, uniform.count, &all[0].x);
         break;
       }
-      default: glUniform4f(uniform.location, v.x, v.y, v.z, v.w); break;
+      default:
+        glUniform4f(uniform.location, v.x, v.y, v.z, v.w);
+        break;
     }
   }
 
@@ -330,7 +350,8 @@ class ListPainter {
     s.stencilResult = value(pass.stencilResult);
     if (item.clip.width != 0 || item.clip.height != 0) {
       s.clip[0] = RoundToInt(item.clip.x), s.clip[1] = RoundToInt(item.clip.y);
-      s.clip[2] = RoundToInt(item.clip.XMax()) - s.clip[0], s.clip[3] = RoundToInt(item.clip.YMax()) - s.clip[1];
+      s.clip[2] = RoundToInt(item.clip.XMax()) - s.clip[0],
+      s.clip[3] = RoundToInt(item.clip.YMax()) - s.clip[1];
     }
     Send(s, state_, stateFrom_ != GpuDisturbances());
     state_ = s, stateFrom_ = GpuDisturbances();
@@ -364,7 +385,8 @@ void Painter::Clear(const Viewpoint& at, const Color* color) {
   if (!GpuContext() || !at.target) return;
   glBindFramebuffer(GL_FRAMEBUFFER, at.target->Framebuffer());
   const Rect& v = at.viewport;
-  Switch(GL_SCISSOR_TEST, v.x > 0 || v.y > 0 || v.XMax() < at.target->Width() || v.YMax() < at.target->Height());
+  Switch(GL_SCISSOR_TEST,
+         v.x > 0 || v.y > 0 || v.XMax() < at.target->Width() || v.YMax() < at.target->Height());
   glScissor(RoundToInt(v.x), RoundToInt(v.y), RoundToInt(v.width), RoundToInt(v.height));
   glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
   glDepthMask(GL_TRUE);

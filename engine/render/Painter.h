@@ -10,8 +10,8 @@ class RenderTexture;
 struct Viewpoint {
   Matrix4 view, projection;
   const RenderTexture* target = nullptr;
-  Rect viewport;                   // pixels of the target
-  Ref<Shader> replacement;         // in place of every material's own
+  Rect viewport;            // pixels of the target
+  Ref<Shader> replacement;  // in place of every material's own
 
   // Pixels from the bottom left, smaller z nearer.
   static Viewpoint Pixels(const RenderTexture& target);
@@ -24,7 +24,7 @@ class Painter {
   // Leaves out what can't be seen; the picture stays the same. It pays where the processor does the drawing.
   enum class SkipHidden : uint8_t { kWhereItPays, kNever };
   static inline SkipHidden skipHidden = SkipHidden::kWhereItPays;
-  static int CallCount();          // GPU draw calls since start, for measuring
+  static int CallCount();  // GPU draw calls since start, for measuring
 };
 
 }  // namespace engine

@@ -35,7 +35,8 @@ class KeepFramebuffers {
 
 }  // namespace
 
-RenderTexture::RenderTexture(int width, int height, bool depth, int samples) : depth_(depth), samples_(samples) {
+RenderTexture::RenderTexture(int width, int height, bool depth, int samples)
+    : depth_(depth), samples_(samples) {
   width_ = std::max(1, width), height_ = std::max(1, height);
 }
 
@@ -78,7 +79,9 @@ void RenderTexture::Make() const {
     glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_STENCIL_ATTACHMENT, GL_RENDERBUFFER, depthBuffer_);
   }
   if (glCheckFramebufferStatus(GL_FRAMEBUFFER) != GL_FRAMEBUFFER_COMPLETE)
-    Log::Error("A picture of " + std::to_string(width_) + " x " + std::to_string(height_) + " can't be drawn into.", this);
+    Log::Error(
+        "A picture of " + std::to_string(width_) + " x " + std::to_string(height_) + " can't be drawn into.",
+        this);
   Clear({0, 0, 0, 0});
 }
 

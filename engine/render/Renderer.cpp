@@ -48,7 +48,9 @@ Material& Renderer::OwnMaterial(int index) {
   Ref<Material> material = SharedMaterial(index);
   if (index >= static_cast<int>(own_.size())) own_.resize(index + 1, false);
   if (!own_[index]) {
-    material = material ? material->Copy() : DefaultMaterial() ? DefaultMaterial()->Copy() : MakeAsset<Material>();
+    material = material            ? material->Copy()
+               : DefaultMaterial() ? DefaultMaterial()->Copy()
+                                   : MakeAsset<Material>();
     SetSharedMaterial(material, index);
     own_[index] = true;
   }
@@ -76,12 +78,14 @@ void Renderer::Add(DrawList& list, const Ref<Mesh>& mesh, const Matrix4& place) 
   }
 }
 
-void Renderer::AddRibbon(DrawList& list, const Camera& camera, Ref<Mesh>& mesh, const std::vector<RibbonPoint>& points,
-                         const RibbonStyle& style, const Matrix4& place) {
+void Renderer::AddRibbon(DrawList& list, const Camera& camera, Ref<Mesh>& mesh,
+                         const std::vector<RibbonPoint>& points, const RibbonStyle& style,
+                         const Matrix4& place) {
   if (points.size() < 2) return;
   if (!mesh) mesh = MakeAsset<Mesh>();
   Matrix4 toPoints = place.Inverse(), toWorld = camera.ViewMatrix().Inverse();
-  Vector3 eye = camera.orthographic ? toPoints.Direction(toWorld.Direction({0, 0, -1})) : toPoints.Point(toWorld.Translation());
+  Vector3 eye = camera.orthographic ? toPoints.Direction(toWorld.Direction({0, 0, -1}))
+                                    : toPoints.Point(toWorld.Translation());
   BuildRibbon(*mesh, points, style, eye, !camera.orthographic);
   Add(list, mesh, place);
 }

@@ -34,11 +34,11 @@ class Renderer : public Component {
 
   int SortingOrder() const { return m_SortingOrder; }
   void SetSortingOrder(int order) { m_SortingOrder = order; }
-  bool IsVisible() const;                           // seen by some camera in the last frame
+  bool IsVisible() const;  // seen by some camera in the last frame
   virtual Bounds WorldBounds() const = 0;
   virtual void Submit(DrawList& list, const Camera& camera) = 0;
 
-  static const std::vector<Renderer*>& All();       // the enabled ones
+  static const std::vector<Renderer*>& All();  // the enabled ones
 
  protected:
   // For those that have none; by default they aren't drawn.
@@ -46,8 +46,8 @@ class Renderer : public Component {
   // The whole mesh with this renderer's materials.
   void Add(DrawList& list, const Ref<Mesh>& mesh, const Matrix4& place);
   // A band that faces the camera; the mesh is made when there is none yet.
-  void AddRibbon(DrawList& list, const Camera& camera, Ref<Mesh>& mesh, const std::vector<RibbonPoint>& points,
-                 const RibbonStyle& style, const Matrix4& place);
+  void AddRibbon(DrawList& list, const Camera& camera, Ref<Mesh>& mesh,
+                 const std::vector<RibbonPoint>& points, const RibbonStyle& style, const Matrix4& place);
   static Bounds Widened(Bounds bounds, const RibbonStyle& style);
   std::vector<Ref<Material>> m_Materials;
   int m_SortingOrder = 0;
@@ -64,7 +64,7 @@ class MeshRenderer : public Renderer {
   void Fields(FieldVisitor& f) override;
   const Ref<Mesh>& SharedMesh() const { return m_Mesh; }
   void SetSharedMesh(Ref<Mesh> mesh);
-  Mesh& OwnMesh();                                  // a copy is made on first access
+  Mesh& OwnMesh();  // a copy is made on first access
   Bounds WorldBounds() const override;
   void Submit(DrawList& list, const Camera& camera) override;
 

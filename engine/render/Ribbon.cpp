@@ -73,7 +73,8 @@ class RibbonBuilder {
     float cosine = Dot(a, b);
     int steps = cosine < 0.999f ? style_.cornerVertices : 0;
     if (steps > 0) {
-      for (int i = 0; i <= steps + 1; ++i) Edge(p, Slerp(a, b, static_cast<float>(i) / static_cast<float>(steps + 1)));
+      for (int i = 0; i <= steps + 1; ++i)
+        Edge(p, Slerp(a, b, static_cast<float>(i) / static_cast<float>(steps + 1)));
       return;
     }
     // Half-way between both, and longer, so that the band keeps its width; sharp corners are cut off.
@@ -121,8 +122,8 @@ class RibbonBuilder {
 float RibbonStyle::WidthAt(float share) const { return ValueAt(widths, share, 1.0f); }
 Color RibbonStyle::ColorAt(float share) const { return ValueAt(colors, share, Color::White()); }
 
-void BuildRibbon(Mesh& mesh, const std::vector<RibbonPoint>& points, const RibbonStyle& style, const Vector3& eye,
-                 bool perspective) {
+void BuildRibbon(Mesh& mesh, const std::vector<RibbonPoint>& points, const RibbonStyle& style,
+                 const Vector3& eye, bool perspective) {
   RibbonBuilder(mesh, style, eye, perspective).Build(points);
   mesh.RecalculateBounds();
   mesh.Changed();

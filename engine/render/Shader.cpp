@@ -48,7 +48,8 @@ void ReadBuiltIn(std::string_view name) {
       here |= file.text.find("\n" + std::string(word) + std::string(name) + "\n") != std::string_view::npos;
     if (!here || read[i]) continue;
     read[i] = true;
-    for (Ref<Shader>& shader : Shader::Read(file.text, file.name)) Known().builtIn.push_back(std::move(shader));
+    for (Ref<Shader>& shader : Shader::Read(file.text, file.name))
+      Known().builtIn.push_back(std::move(shader));
   }
 }
 
@@ -97,12 +98,14 @@ void FindUniforms(ShaderProgram& program, const Shader& shader) {
     GLint location = find(text.c_str());
     bool texture = property.kind == ShaderProperty::Kind::kTexture;
     if (location >= 0) {
-      program.uniforms.push_back({property.id, location, property.count, property.kind, texture ? unit : 0, &property});
+      program.uniforms.push_back(
+          {property.id, location, property.count, property.kind, texture ? unit : 0, &property});
       if (texture) glUniform1i(location, unit++);
     }
     if (texture && (location = find((text + "_ST").c_str())) >= 0) {
       static const ShaderProperty whole{ShaderProperty::Kind::kVector, 0, 1, {1, 1, 0, 0}, {}};
-      program.uniforms.push_back({PropertyOf(text + "_ST"), location, 1, ShaderProperty::Kind::kVector, 0, &whole});
+      program.uniforms.push_back(
+          {PropertyOf(text + "_ST"), location, 1, ShaderProperty::Kind::kVector, 0, &whole});
     }
   }
 }
@@ -125,7 +128,8 @@ Ref<Shader> Shader::Find(std::string_view name) {
 
 std::vector<Ref<Shader>> Shader::Read(std::string_view text, const std::string& file) {
   std::vector<Ref<Shader>> shaders;
-  for (ShaderSource& source : ReadShaderText(text, file)) shaders.push_back(MakeAsset<Shader>(std::move(source)));
+  for (ShaderSource& source : ReadShaderText(text, file))
+    shaders.push_back(MakeAsset<Shader>(std::move(source)));
   return shaders;
 }
 

@@ -14,20 +14,30 @@ struct Word {
   const char* name;
   int value;
 };
-constexpr Word kBlendFactors[] = {{"zero", 0}, {"one", 1}, {"target", 2}, {"source", 3}, {"one-target", 4},
-                                  {"source-alpha", 5}, {"one-source", 6}, {"target-alpha", 7},
-                                  {"one-target-alpha", 8}, {"one-source-alpha", 10}};
+constexpr Word kBlendFactors[] = {{"zero", 0},
+                                  {"one", 1},
+                                  {"target", 2},
+                                  {"source", 3},
+                                  {"one-target", 4},
+                                  {"source-alpha", 5},
+                                  {"one-source", 6},
+                                  {"target-alpha", 7},
+                                  {"one-target-alpha", 8},
+                                  {"one-source-alpha", 10}};
 constexpr Word kCullModes[] = {{"off", 0}, {"front", 1}, {"back", 2}};
-constexpr Word kTests[] = {{"off", 0}, {"never", 1}, {"less", 2}, {"equal", 3}, {"lequal", 4},
+constexpr Word kTests[] = {{"off", 0},     {"never", 1},    {"less", 2},   {"equal", 3}, {"lequal", 4},
                            {"greater", 5}, {"notequal", 6}, {"gequal", 7}, {"always", 8}};
-constexpr Word kStencilResults[] = {{"keep", 0}, {"zero", 1}, {"replace", 2}, {"more", 3}, {"less", 4}, {"invert", 5}};
-constexpr Word kQueues[] = {{"background", 1000}, {"solid", 2000}, {"cutout", 2450}, {"transparent", 3000}, {"overlay", 4000}};
+constexpr Word kStencilResults[] = {{"keep", 0}, {"zero", 1}, {"replace", 2},
+                                    {"more", 3}, {"less", 4}, {"invert", 5}};
+constexpr Word kQueues[] = {
+    {"background", 1000}, {"solid", 2000}, {"cutout", 2450}, {"transparent", 3000}, {"overlay", 4000}};
 
 struct BlendMode {
   const char* name;
   int source, target;
 };
-constexpr BlendMode kBlendModes[] = {{"none", 1, 0}, {"alpha", 5, 10}, {"add", 5, 1}, {"multiply", 2, 0}, {"premultiplied", 1, 10}};
+constexpr BlendMode kBlendModes[] = {
+    {"none", 1, 0}, {"alpha", 5, 10}, {"add", 5, 1}, {"multiply", 2, 0}, {"premultiplied", 1, 10}};
 
 class Reader {
  public:
@@ -38,7 +48,8 @@ class Reader {
       const std::string& line = lines_[line_];
       std::string trimmed = Trim(line);
       if (trimmed.empty() || trimmed[0] == '#') continue;
-      if (line[0] == ' ' || line[0] == '\t') Fail("code outside of \"vertex:\", \"fragment:\" and \"functions:\"");
+      if (line[0] == ' ' || line[0] == '\t')
+        Fail("code outside of \"vertex:\", \"fragment:\" and \"functions:\"");
       words_.clear();
       for (std::string& word : Split(trimmed, ' '))
         if (!word.empty()) words_.push_back(std::move(word));
@@ -64,25 +75,40 @@ class Reader {
     if (shaders_.empty()) Fail("a file begins with \"shader\" and a name");
     ShaderSource& shader = shaders_.back();
     ShaderPass& pass = shader.passes.back();
-    if (first == "also") shader.names.push_back(rest);
-    else if (first == "like") BeginLike(rest);
-    else if (first == "queue") shader.queue = Value(1, kQueues).value;
-    else if (first == "keywords") shader.keywords.insert(shader.keywords.end(), words_.begin() + 1, words_.end());
-    else if (first == "share") shader.shared.push_back(rest);
-    else if (first[0] == '_') ReadProperty(shader);
-    else if (first == "pass") shader.passes.emplace_back();
-    else if (first == "blend") ReadBlend(pass);
-    else if (first == "cull") pass.cull = Value(1, kCullModes);
-    else if (first == "depth") pass.depthTest = Value(1, kTests);
-    else if (first == "write") ReadWrite(pass);
+    if (first == "also")
+      shader.names.push_back(rest);
+    else if (first == "like")
+      BeginLike(rest);
+    else if (first == "queue")
+      shader.queue = Value(1, kQueues).value;
+    else if (first == "keywords")
+      shader.keywords.insert(shader.keywords.end(), words_.begin() + 1, words_.end());
+    else if (first == "share")
+      shader.shared.push_back(rest);
+    else if (first[0] == '_')
+      ReadProperty(shader);
+    else if (first == "pass")
+      shader.passes.emplace_back();
+    else if (first == "blend")
+      ReadBlend(pass);
+    else if (first == "cull")
+      pass.cull = Value(1, kCullModes);
+    else if (first == "depth")
+      pass.depthTest = Value(1, kTests);
+    else if (first == "write")
+      ReadWrite(pass);
     else if (first == "stencil") {
       pass.stencilValue = Value(1, {});
       pass.stencilTest = Value(2, kTests);
       pass.stencilResult = words_.size() > 3 ? Value(3, kStencilResults) : ShaderState{0};
-    } else if (first == "vertex:") ReadCode(pass.vertex);
-    else if (first == "fragment:") ReadCode(pass.fragment);
-    else if (first == "functions:") ReadCode(pass.functions);
-    else Fail("\"" + first + "\" is unknown here");
+    } else if (first == "vertex:")
+      ReadCode(pass.vertex);
+    else if (first == "fragment:")
+      ReadCode(pass.fragment);
+    else if (first == "functions:")
+      ReadCode(pass.functions);
+    else
+      Fail("\"" + first + "\" is unknown here");
     if (shader.keywords.size() > 31) Fail("too many keywords");
   }
 
@@ -113,10 +139,14 @@ class Reader {
     pass.writesColor = false;
     pass.depthWrite = {0};
     for (size_t i = 1; i < words_.size(); ++i) {
-      if (words_[i] == "color") pass.writesColor = true;
-      else if (words_[i] == "depth") pass.depthWrite = {1};
-      else if (words_[i][0] == '_') pass.depthWrite = {0, PropertyOf(words_[i])};
-      else if (words_[i] != "nothing") Fail("\"write\" takes color, depth, nothing or a property");
+      if (words_[i] == "color")
+        pass.writesColor = true;
+      else if (words_[i] == "depth")
+        pass.depthWrite = {1};
+      else if (words_[i][0] == '_')
+        pass.depthWrite = {0, PropertyOf(words_[i])};
+      else if (words_[i] != "nothing")
+        Fail("\"write\" takes color, depth, nothing or a property");
     }
   }
 
@@ -139,16 +169,15 @@ class Reader {
     property.id = PropertyOf(words_[0]);
     std::string kind = words_.size() > 1 ? words_[1] : "";
     float numbers[4] = {0, 0, 0, 0};
-    if (kind == "texture") {
-      property.kind = Kind::kTexture;
+    static constexpr Word kinds[] = {{"float", 0},  {"vector", 1},  {"color", 2},
+                                     {"matrix", 3}, {"texture", 4}, {"vectors", 5}};
+    auto found =
+        std::find_if(std::begin(kinds), std::end(kinds), [&](const Word& w) { return kind == w.name; });
+    if (found == std::end(kinds)) Fail("a property is a float, vector, color, matrix, texture or vectors");
+    property.kind = static_cast<Kind>(found->value);
+    if (property.kind == Kind::kTexture) {
       property.texture = words_.size() > 2 ? words_[2] : "white";
     } else {
-      property.kind = kind == "float"     ? Kind::kFloat
-                      : kind == "vector"  ? Kind::kVector
-                      : kind == "color"   ? Kind::kColor
-                      : kind == "matrix"  ? Kind::kMatrix
-                      : kind == "vectors" ? Kind::kVectors
-                                          : (Fail("a property is a float, vector, color, matrix, texture or vectors"), Kind::kFloat);
       for (size_t i = 2; i < words_.size() && i < 6; ++i) {
         double number;
         if (!ParseFloat(words_[i], number)) Fail("\"" + words_[i] + "\" is no number");

@@ -58,7 +58,7 @@ struct ShaderProgram {
     GLint location;
     int count;
     ShaderProperty::Kind kind;
-    int unit;                      // textures
+    int unit;  // textures
     const ShaderProperty* property;
   };
   std::vector<Uniform> uniforms;

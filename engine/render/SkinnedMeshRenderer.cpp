@@ -45,7 +45,8 @@ void SkinnedMeshRenderer::Bend(Mesh& target, const std::vector<Matrix4>& pose) c
     float share = BlendShapeWeight(static_cast<int>(s)) / 100;
     if (share == 0) continue;
     const BlendShape& shape = from.blendShapes[s];
-    for (size_t i = 0; i < std::min(count, shape.positions.size()); ++i) target.positions[i] += shape.positions[i] * share;
+    for (size_t i = 0; i < std::min(count, shape.positions.size()); ++i)
+      target.positions[i] += shape.positions[i] * share;
     for (size_t i = 0; i < std::min(target.normals.size(), shape.normals.size()); ++i)
       target.normals[i] += shape.normals[i] * share;
   }
@@ -104,8 +105,10 @@ Bounds SkinnedMeshRenderer::WorldBounds() const {
   Bounds all;
   for (const BoneBox& box : boxes_) {
     Bounds bounds = box.bounds.Transformed(pose[std::min<size_t>(box.bone, pose.size() - 1)]);
-    if (&box == &boxes_[0]) all = bounds;
-    else all.Encapsulate(bounds);
+    if (&box == &boxes_[0])
+      all = bounds;
+    else
+      all.Encapsulate(bounds);
   }
   return all;
 }

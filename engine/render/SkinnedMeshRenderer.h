@@ -19,20 +19,21 @@ class SkinnedMeshRenderer : public MeshRenderer {
   float BlendShapeWeight(int index) const;
   void SetBlendShapeWeight(int index, float weight);
 
-  // A copy of the mesh as it stands now, in the space of the renderer's position and rotation; its scale is baked in.
+  // A copy of the mesh as it stands now, in the space of the renderer's position and rotation; its scale is
+  // baked in.
   Ref<Mesh> Bake() const;
 
-  Bounds WorldBounds() const override;               // follows the pose
+  Bounds WorldBounds() const override;  // follows the pose
   void Submit(DrawList& list, const Camera& camera) override;
 
  private:
   struct BoneBox {
     int bone;
-    Bounds bounds;                                   // of its vertices, in the mesh's space
+    Bounds bounds;  // of its vertices, in the mesh's space
   };
   const SceneObject& Root() const { return m_RootBone ? *m_RootBone : Owner(); }
   const SceneObject& Bone(size_t index) const;
-  std::vector<Matrix4> Pose(const Matrix4& toSpace) const;   // a matrix for each bone
+  std::vector<Matrix4> Pose(const Matrix4& toSpace) const;  // a matrix for each bone
   void Bend(Mesh& target, const std::vector<Matrix4>& pose) const;
   void MeasureBones() const;
 
@@ -40,7 +41,7 @@ class SkinnedMeshRenderer : public MeshRenderer {
   Ref<SceneObject> m_RootBone;
   std::vector<float> m_BlendWeights;
 
-  Ref<Mesh> bent_, bentFrom_;                        // what is drawn, and the mesh that it was made of
+  Ref<Mesh> bent_, bentFrom_;  // what is drawn, and the mesh that it was made of
   std::vector<Matrix4> bentPose_;
   std::vector<float> bentWeights_;
   uint32_t bentVersion_ = 0;

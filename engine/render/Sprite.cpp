@@ -19,12 +19,11 @@ void Sprite::Fields(FieldVisitor& f) {
 
 Rect Sprite::PixelRect() const {
   if (rect.width > 0 && rect.height > 0) return rect;
-  return texture ? Rect{0, 0, static_cast<float>(texture->Width()), static_cast<float>(texture->Height())} : Rect{};
+  return texture ? Rect{0, 0, static_cast<float>(texture->Width()), static_cast<float>(texture->Height())}
+                 : Rect{};
 }
 
-Vector2 Sprite::Size() const {
-  return pixelsPerUnit > 0 ? PixelRect().Size() / pixelsPerUnit : Vector2();
-}
+Vector2 Sprite::Size() const { return pixelsPerUnit > 0 ? PixelRect().Size() / pixelsPerUnit : Vector2(); }
 
 Rect Sprite::Uv() const {
   if (!texture || texture->Width() == 0 || texture->Height() == 0) return {0, 0, 1, 1};
@@ -53,8 +52,8 @@ struct Band {
 std::vector<Band> FindBands(const Texture& texture, const Rect& r) {
   constexpr int kMost = 16;
   constexpr int cell = Texture::kCell;
-  constexpr float kMargin = cell / 2;     // filtering spreads colour a little beyond its pixels
-  constexpr float kWaste = 64 * 64;       // empty pixels that cost less than another band
+  constexpr float kMargin = cell / 2;  // filtering spreads colour a little beyond its pixels
+  constexpr float kWaste = 64 * 64;    // empty pixels that cost less than another band
   int firstRow = static_cast<int>(r.y) / cell, endRow = (static_cast<int>(r.YMax()) + cell - 1) / cell;
   int firstColumn = static_cast<int>(r.x) / cell, endColumn = (static_cast<int>(r.XMax()) + cell - 1) / cell;
   int height = std::max(1, (endRow - firstRow + kMost - 1) / kMost);
@@ -68,8 +67,9 @@ std::vector<Band> FindBands(const Texture& texture, const Rect& r) {
           lowest = std::min(lowest, y), highest = std::max(highest, y + 1);
         }
     if (left >= right) continue;
-    Band band{std::max(0.0f, lowest * cell - kMargin - r.y), std::min(r.height, highest * cell + kMargin - r.y),
-              std::max(0.0f, left * cell - kMargin - r.x), std::min(r.width, right * cell + kMargin - r.x)};
+    Band band{std::max(0.0f, lowest * cell - kMargin - r.y),
+              std::min(r.height, highest * cell + kMargin - r.y), std::max(0.0f, left * cell - kMargin - r.x),
+              std::min(r.width, right * cell + kMargin - r.x)};
     if (!bands.empty() && bands.back().With(band).Area() - bands.back().Area() - band.Area() < kWaste)
       bands.back() = bands.back().With(band);
     else
@@ -81,9 +81,10 @@ std::vector<Band> FindBands(const Texture& texture, const Rect& r) {
 }  // namespace
 
 std::vector<Vector2> Sprite::Outline() const {
-  constexpr float kSmall = 64;            // not worth more than a rectangle
+  constexpr float kSmall = 64;  // not worth more than a rectangle
   Rect r = PixelRect();
-  if (!texture || (r.width <= kSmall && r.height <= kSmall)) return {{0, 0}, {r.width, 0}, {0, r.height}, {r.width, r.height}};
+  if (!texture || (r.width <= kSmall && r.height <= kSmall))
+    return {{0, 0}, {r.width, 0}, {0, r.height}, {r.width, r.height}};
   std::vector<Band> bands = FindBands(*texture, r);
   // Neighbouring bands share the two points between them, wide enough for both.
   std::vector<Vector2> points;
@@ -101,7 +102,9 @@ const Ref<Mesh>& Sprite::GetMesh() const {
   Rect r = PixelRect();
   Vector3 pivotAndScale(pivot, pixelsPerUnit);
   bool fromFile = texture && texture->IsFromFile();
-  if (mesh_ && meshTexture_ == texture && meshFromFile_ == fromFile && meshRect_ == r && meshPivot_ == pivotAndScale) return mesh_;
+  if (mesh_ && meshTexture_ == texture && meshFromFile_ == fromFile && meshRect_ == r &&
+      meshPivot_ == pivotAndScale)
+    return mesh_;
   meshTexture_ = texture, meshFromFile_ = fromFile, meshRect_ = r, meshPivot_ = pivotAndScale;
   mesh_ = MakeAsset<Mesh>();
   Rect uv = Uv();

@@ -23,12 +23,15 @@ struct Level {
 Color32 Mix(const Color32& p, const Color32& q, const Color32& r, const Color32& s) {
   int alpha = p.a + q.a + r.a + s.a;
   if (alpha == 4 * 255)
-    return Color32((p.r + q.r + r.r + s.r + 2) / 4, (p.g + q.g + r.g + s.g + 2) / 4, (p.b + q.b + r.b + s.b + 2) / 4, 255);
+    return Color32((p.r + q.r + r.r + s.r + 2) / 4, (p.g + q.g + r.g + s.g + 2) / 4,
+                   (p.b + q.b + r.b + s.b + 2) / 4, 255);
   if (alpha == 0) return {0, 0, 0, 0};
   auto mixed = [&](uint8_t Color32::*part) {
-    return static_cast<uint8_t>((p.*part * p.a + q.*part * q.a + r.*part * r.a + s.*part * s.a + alpha / 2) / alpha);
+    return static_cast<uint8_t>((p.*part * p.a + q.*part * q.a + r.*part * r.a + s.*part * s.a + alpha / 2) /
+                                alpha);
   };
-  return Color32(mixed(&Color32::r), mixed(&Color32::g), mixed(&Color32::b), static_cast<uint8_t>((alpha + 2) / 4));
+  return Color32(mixed(&Color32::r), mixed(&Color32::g), mixed(&Color32::b),
+                 static_cast<uint8_t>((alpha + 2) / 4));
 }
 
 void Halve(const Level& from, const Level& to) {
@@ -37,7 +40,8 @@ void Halve(const Level& from, const Level& to) {
     const Color32* high = 2 * y + 1 < from.height ? low + from.width : low;
     Color32* out = to.pixels + static_cast<size_t>(y) * to.width;
     int next = from.width > 1 ? 1 : 0;
-    for (int x = 0; x < to.width; ++x, low += 2, high += 2) out[x] = Mix(low[0], low[next], high[0], high[next]);
+    for (int x = 0; x < to.width; ++x, low += 2, high += 2)
+      out[x] = Mix(low[0], low[next], high[0], high[next]);
   }
 }
 
@@ -45,7 +49,8 @@ void Halve(const Level& from, const Level& to) {
 void FillUnseen(const Level& level, const Level& smaller) {
   for (int y = 0; y < level.height; ++y) {
     Color32* pixels = level.pixels + static_cast<size_t>(y) * level.width;
-    const Color32* from = smaller.pixels + static_cast<size_t>(std::min(y / 2, smaller.height - 1)) * smaller.width;
+    const Color32* from =
+        smaller.pixels + static_cast<size_t>(std::min(y / 2, smaller.height - 1)) * smaller.width;
     for (int x = 0; x < level.width; ++x) {
       if (pixels[x].a != 0) continue;
       pixels[x] = from[std::min(x / 2, smaller.width - 1)];
@@ -71,7 +76,8 @@ void SendWithMipmaps(std::vector<Color32> pixels, int width, int height) {
     levels.push_back(level);
   }
   for (size_t i = levels.size() - 1; i-- > 0;) FillUnseen(levels[i], levels[i + 1]);
-  for (size_t i = 0; i < levels.size(); ++i) SendLevel(static_cast<int>(i), levels[i].width, levels[i].height, levels[i].pixels);
+  for (size_t i = 0; i < levels.size(); ++i)
+    SendLevel(static_cast<int>(i), levels[i].width, levels[i].height, levels[i].pixels);
 }
 
 }  // namespace
@@ -154,9 +160,13 @@ bool Texture::IsSolid(const Rect& pixels) const {
   if (cells_.empty()) Decode();
   // Filtering looks a little farther.
   int columns = (width_ + kCell - 1) / kCell, rows = (height_ + kCell - 1) / kCell;
-  int left = Clamp(FloorToInt(pixels.x / kCell) - 1, 0, columns), right = Clamp(CeilToInt(pixels.XMax() / kCell) + 1, 0, columns);
-  int bottom = Clamp(FloorToInt(pixels.y / kCell) - 1, 0, rows), top = Clamp(CeilToInt(pixels.YMax() / kCell) + 1, 0, rows);
-  auto at = [&](int column, int row) { return solidCells_[static_cast<size_t>(row) * (columns + 1) + column]; };
+  int left = Clamp(FloorToInt(pixels.x / kCell) - 1, 0, columns),
+      right = Clamp(CeilToInt(pixels.XMax() / kCell) + 1, 0, columns);
+  int bottom = Clamp(FloorToInt(pixels.y / kCell) - 1, 0, rows),
+      top = Clamp(CeilToInt(pixels.YMax() / kCell) + 1, 0, rows);
+  auto at = [&](int column, int row) {
+    return solidCells_[static_cast<size_t>(row) * (columns + 1) + column];
+  };
   uint32_t solid = at(right, top) - at(left, top) - at(right, bottom) + at(left, bottom);
   return left < right && bottom < top && solid == static_cast<uint32_t>((right - left) * (top - bottom));
 }
@@ -247,8 +257,8 @@ void Texture::Upload() const {
   else if (fresh || gpuWidth_ != width_ || gpuHeight_ != height_)
     SendLevel(0, width_, height_, pixels_.data());
   else
-    glTexSubImage2D(GL_TEXTURE_2D, 0, 0, changedFrom_, width_, changedTo_ - changedFrom_, GL_RGBA, GL_UNSIGNED_BYTE,
-                    &pixels_[static_cast<size_t>(changedFrom_) * width_]);
+    glTexSubImage2D(GL_TEXTURE_2D, 0, 0, changedFrom_, width_, changedTo_ - changedFrom_, GL_RGBA,
+                    GL_UNSIGNED_BYTE, &pixels_[static_cast<size_t>(changedFrom_) * width_]);
   gpuWidth_ = width_, gpuHeight_ = height_;
   changedFrom_ = changedTo_ = 0;
   applied_ = false;
@@ -264,7 +274,8 @@ void Texture::ApplySettings(unsigned gpuTexture) const {
                  : filter_ == FilterMode::kTrilinear ? GL_LINEAR_MIPMAP_LINEAR
                                                      : GL_LINEAR_MIPMAP_NEAREST;
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, shrink);
-  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, filter_ == FilterMode::kPoint ? GL_NEAREST : GL_LINEAR);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER,
+                  filter_ == FilterMode::kPoint ? GL_NEAREST : GL_LINEAR);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, wraps[static_cast<int>(wrap_)]);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, wraps[static_cast<int>(wrap_)]);
   settingsChanged_ = false;

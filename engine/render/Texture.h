@@ -32,10 +32,10 @@ class Texture : public Asset {
   Color32 Pixel(int x, int y) const;
   void SetPixel(int x, int y, Color32 color);
   const std::vector<Color32>& Pixels() const;
-  std::vector<Color32>& EditPixels();          // Apply() when done
+  std::vector<Color32>& EditPixels();  // Apply() when done
   void SetPixels(int x, int y, int width, int height, const Color32* pixels);
   void Resize(int width, int height);
-  virtual void Apply();                        // the GPU sees the changes from now on
+  virtual void Apply();  // the GPU sees the changes from now on
   std::string EncodePng() const;
 
   // Whether anything can be seen in cells of 8 x 8 pixels, for drawing pictures without their empty parts.
@@ -46,9 +46,9 @@ class Texture : public Asset {
 
   // For the renderer: the GPU's name, uploaded when first needed.
   virtual unsigned GpuTexture() const;
-  static int Count();                          // all that exist, for tests that look for leaks
-  // Takes the pictures of files off the GPU that were drawn longest ago, until the others fit. They come back when they
-  // are drawn again.
+  static int Count();  // all that exist, for tests that look for leaks
+  // Takes the pictures of files off the GPU that were drawn longest ago, until the others fit. They come back
+  // when they are drawn again.
   static void FitGpuMemory(size_t bytes);
   bool IsFromFile() const { return !encoded_.empty(); }  // and wasn't changed since
 
@@ -69,11 +69,12 @@ class Texture : public Asset {
   void FreeGpu() const;
   mutable std::vector<Color32> pixels_;
   mutable std::vector<bool> cells_;
-  mutable std::vector<uint32_t> solidCells_;   // how many there are to the left of and below each corner of the cells
-  std::string encoded_;                        // the file; the pixels can be had from it again
+  mutable std::vector<uint32_t>
+      solidCells_;       // how many there are to the left of and below each corner of the cells
+  std::string encoded_;  // the file; the pixels can be had from it again
   mutable int changedFrom_ = 0, changedTo_ = 0;  // rows that the GPU hasn't seen, once applied
   mutable bool applied_ = true;
-  mutable bool read_ = false;                  // play reads the pixels: they are kept
+  mutable bool read_ = false;  // play reads the pixels: they are kept
   mutable int64_t drawnInFrame_ = 0;
   mutable unsigned gpu_ = 0;
   mutable int gpuContext_ = 0, gpuWidth_ = 0, gpuHeight_ = 0;
@@ -87,21 +88,23 @@ class RenderTexture : public Texture {
   // Copies what was drawn to a readable texture.
   Ref<Texture> Read() const;
   Color32 ReadPixel(int x, int y) const;
-  // A part of it to a place of the target, which must be applied afterwards. What lies outside of either is left out.
+  // A part of it to a place of the target, which must be applied afterwards. What lies outside of either is
+  // left out.
   void ReadInto(Texture& target, const Rect& part, int x, int y) const;
-  void Clear(const Color& color) const;        // depth and stencil, too
+  void Clear(const Color& color) const;  // depth and stencil, too
   unsigned GpuTexture() const override;
 
   // For the renderer.
-  unsigned Framebuffer() const;                // 0 without a display
-  void BindForReading() const;                 // what was drawn so far
+  unsigned Framebuffer() const;  // 0 without a display
+  void BindForReading() const;   // what was drawn so far
 
  private:
   void Make() const;
   void Free() const;
   void Resolve() const;
   mutable unsigned framebuffer_ = 0, depthBuffer_ = 0, texture_ = 0;
-  mutable unsigned sampledFramebuffer_ = 0, sampledColors_ = 0;  // drawn into first when there are several samples
+  mutable unsigned sampledFramebuffer_ = 0,
+                   sampledColors_ = 0;  // drawn into first when there are several samples
   mutable int context_ = 0;
   mutable bool unresolved_ = false;
   bool depth_;

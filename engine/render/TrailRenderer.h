@@ -26,7 +26,7 @@ class TrailRenderer : public Renderer {
   Bounds WorldBounds() const override;
   void Submit(DrawList& list, const Camera& camera) override;
 
-  static void RunAll();                            // once a frame, after everything has moved
+  static void RunAll();  // once a frame, after everything has moved
 
  private:
   struct Point {
@@ -34,7 +34,7 @@ class TrailRenderer : public Renderer {
     double time;
   };
   void Run();
-  std::deque<Point> points_;                       // the newest first; it follows the object
+  std::deque<Point> points_;  // the newest first; it follows the object
   float m_Seconds = 5, m_MinDistance = 0.1f;
   bool m_Emitting = true;
   RibbonStyle m_Style;

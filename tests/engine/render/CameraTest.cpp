@@ -18,7 +18,8 @@ TEST_F(CameraTest, DrawsFromTheBottomLeftUp) {
   EXPECT_EQ(Logged(), "");
 }
 
-// A near square of layer 0, seen by the first camera, and a far one of layer 1 that the second camera draws after it.
+// A near square of layer 0, seen by the first camera, and a far one of layer 1 that the second camera draws
+// after it.
 TEST_F(CameraTest, ClearsWhatItsModeSays) {
   auto first = NewCamera(), second = NewCamera();
   first->backgroundColor = {0, 0, 1};
@@ -61,7 +62,8 @@ TEST_F(CameraTest, SortsByOrderThenQueueThenDepthThenAsAdded) {
     int order, queue;
     float z;
     Color32 seen;
-  } cases[] = {{0, 0, 0, kGreen}, {0, 0, 1, kRed}, {0, 10, 1, kGreen}, {-1, 10, -1, kRed}, {1, -10, 1, kGreen}};
+  } cases[] = {
+      {0, 0, 0, kGreen}, {0, 0, 1, kRed}, {0, 10, 1, kGreen}, {-1, 10, -1, kRed}, {1, -10, 1, kGreen}};
   auto first = NewSquare({1, 0, 0}, {0, 0, 0}, 32);
   auto second = NewSquare({0, 1, 0}, {0, 0, 0}, 32);
   for (auto& c : cases) {
@@ -158,7 +160,9 @@ TEST_F(CameraTest, DrawsOnceAndAtOnce) {
   auto red = MakeAsset<Material>("Mirel/Transparent Color"), green = red->Copy();
   red->SetMainColor({1, 0, 0}), green->SetMainColor({0, 1, 0});
   auto mesh = Mesh::Quad(16, 16);
-  camera->beforeCull.Add([&](Camera*) { Graphics::DrawMesh(mesh, Matrix4::Translate({-16, 0, 0}), red, 0, camera.Get()); });
+  camera->beforeCull.Add([&](Camera*) {
+    Graphics::DrawMesh(mesh, Matrix4::Translate({-16, 0, 0}), red, 0, camera.Get());
+  });
   camera->afterDraw.Add([&](Camera*) { Graphics::DrawNow(mesh, Matrix4::Translate({16, 0, 0}), green); });
   Frames(1);
   EXPECT_EQ(At(16, 32), kRed);
@@ -193,9 +197,10 @@ TEST_F(CameraTest, WritesItsDrawsDown) {
   Graphics::KeepDrawsAsText(true);
   Frames(1);
   Graphics::KeepDrawsAsText(false);
-  EXPECT_EQ(Graphics::DrawsToText(), "eye:\n"
-                                     "order 0 queue 3000 depth 15.000 at 0.00 0.00 5.00 far [Mirel/Transparent Color]\n"
-                                     "order 0 queue 3000 depth 10.000 at 1.00 2.00 0.00 near [Mirel/Transparent Color]\n");
+  EXPECT_EQ(Graphics::DrawsToText(),
+            "eye:\n"
+            "order 0 queue 3000 depth 15.000 at 0.00 0.00 5.00 far [Mirel/Transparent Color]\n"
+            "order 0 queue 3000 depth 10.000 at 1.00 2.00 0.00 near [Mirel/Transparent Color]\n");
 }
 
 TEST_F(CameraTest, TurnsPixelsIntoPlacesAndBack) {

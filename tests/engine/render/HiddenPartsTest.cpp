@@ -24,7 +24,9 @@ class HiddenPartsTest : public RenderTest {
     for (int y = 0; y < 256; ++y)
       for (int x = 0; x < 256; ++x) {
         float inside = 127 - std::hypot(x - 127.5f, y - 127.5f);
-        picture.SetPixel(x, y, {color.r, color.g, static_cast<uint8_t>(x), static_cast<uint8_t>(Clamp(inside * 20, 0.0f, 255.0f))});
+        picture.SetPixel(x, y,
+                         {color.r, color.g, static_cast<uint8_t>(x),
+                          static_cast<uint8_t>(Clamp(inside * 20, 0.0f, 255.0f))});
       }
     return MakeAsset<Sprite>(Texture::FromBytes(picture.EncodePng()), Rect{}, Vector2(0.5f, 0.5f), 1.0f);
   }
@@ -53,18 +55,23 @@ TEST_F(HiddenPartsTest, ThePictureStaysTheSame) {
     if (perspective) camera->Owner().SetPosition({0, 0, -222});
     Ref<Sprite> patches[] = {Patch(kRed), Patch(kGreen), Patch(kWhite)};
     for (int i = 0; i < 20; ++i) {
-      auto patch = Put(patches[i % 3], {random.Range(-250.0f, 250.0f), random.Range(-120.0f, 120.0f), random.Range(0.0f, 20.0f)},
-                       random.Range(0.5f, 2.0f), i % 4 ? 0 : random.Range(0.0f, 360.0f));
+      auto patch =
+          Put(patches[i % 3],
+              {random.Range(-250.0f, 250.0f), random.Range(-120.0f, 120.0f), random.Range(0.0f, 20.0f)},
+              random.Range(0.5f, 2.0f), i % 4 ? 0 : random.Range(0.0f, 360.0f));
       if (i % 5 == 0) patch->SetColor({1, 1, 1, 0.5f});
       if (i % 7 == 0) patch->SetSortingOrder(1);
       if (i % 6 == 0) patch->SetFlipX(true);
     }
     NewSquare({0, 0, 1}, {0, 0, 10}, 60, "Mask");
     NewSquare({0, 0, 1}, {50, 0, 8}, 90, "Flat Solid")->SetSortingOrder(1);
-    std::vector<Color32> all = Picture(Painter::SkipHidden::kNever), seen = Picture(Painter::SkipHidden::kWhereItPays);
+    std::vector<Color32> all = Picture(Painter::SkipHidden::kNever),
+                         seen = Picture(Painter::SkipHidden::kWhereItPays);
     int different = 0;
     for (size_t i = 0; i < all.size(); ++i)
-      different += std::abs(all[i].r - seen[i].r) + std::abs(all[i].g - seen[i].g) + std::abs(all[i].b - seen[i].b) > 6;
+      different +=
+          std::abs(all[i].r - seen[i].r) + std::abs(all[i].g - seen[i].g) + std::abs(all[i].b - seen[i].b) >
+          6;
     EXPECT_EQ(different, 0);
   }
 }
@@ -79,7 +86,8 @@ TEST_F(HiddenPartsTest, FindsWhatLiesBehindSolidPictures) {
     DrawList list;
     list.view.At(2, 2) = -1;
     Viewpoint at;
-    at.view = list.view, at.projection = Matrix4::Ortho(-256, 256, -128, 128, -10, 10), at.viewport = {0, 0, 512, 256};
+    at.view = list.view, at.projection = Matrix4::Ortho(-256, 256, -128, 128, -10, 10),
+    at.viewport = {0, 0, 512, 256};
     DrawItem item;
     item.material = MakeAsset<Material>("Flat");
     item.mesh = Mesh::Quad(60, 60), item.picture = DrawItem::Picture::kFlat;

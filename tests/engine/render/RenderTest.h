@@ -13,7 +13,8 @@ inline void PrintTo(const engine::Color32& c, std::ostream* out) {
 class RenderTest : public WorldTest {
  protected:
   static constexpr int kSize = 64;
-  static constexpr engine::Color32 kRed{255, 0, 0}, kGreen{0, 255, 0}, kBlue{0, 0, 255}, kBlack{0, 0, 0}, kWhite{255, 255, 255};
+  static constexpr engine::Color32 kRed{255, 0, 0}, kGreen{0, 255, 0}, kBlue{0, 0, 255}, kBlack{0, 0, 0},
+      kWhite{255, 255, 255};
 
   static void SetUpTestSuite() {
     engine::Display::Options options;
@@ -33,7 +34,8 @@ class RenderTest : public WorldTest {
     return camera;
   }
   // A square of one colour, as a mesh.
-  static engine::Ref<engine::MeshRenderer> NewSquare(const engine::Color& color, engine::Vector3 at, float size,
+  static engine::Ref<engine::MeshRenderer> NewSquare(const engine::Color& color, engine::Vector3 at,
+                                                     float size,
                                                      const char* shader = "Mirel/Transparent Color") {
     auto square = engine::SceneObject::Create("square")->Add<engine::MeshRenderer>();
     square->SetSharedMesh(engine::Mesh::Quad(size, size));

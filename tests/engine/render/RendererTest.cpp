@@ -28,7 +28,8 @@ TEST_F(RendererTest, SpritesStandOnTheirPivotAndTurnRound) {
   NewCamera();
   auto sprite = SceneObject::Create("sprite")->Add<SpriteRenderer>();
   // From a file, as content has it: drawn without its empty parts.
-  sprite->SetSprite(MakeAsset<Sprite>(Texture::FromBytes(Quarters(256)->EncodePng()), Rect{}, Vector2(0, 0), 8.0f));
+  sprite->SetSprite(
+      MakeAsset<Sprite>(Texture::FromBytes(Quarters(256)->EncodePng()), Rect{}, Vector2(0, 0), 8.0f));
   Frames(1);
   EXPECT_EQ(At(36, 36), kGreen);
   EXPECT_EQ(At(60, 36), kRed);

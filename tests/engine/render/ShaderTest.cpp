@@ -28,9 +28,11 @@ TEST_F(ShaderTest, SaysWhereATextIsWrong) {
   } cases[] = {
       {"blend alpha\n", "x.shader:1: a file begins with \"shader\" and a name"},
       {"shader A\nblend soft\n", "x.shader:2: \"soft\" is unknown here"},
-      {"shader A\n\n_Color colour 1\n", "x.shader:3: a property is a float, vector, color, matrix, texture or vectors"},
+      {"shader A\n\n_Color colour 1\n",
+       "x.shader:3: a property is a float, vector, color, matrix, texture or vectors"},
       {"shader A\nlike Nothing\n", "x.shader:2: there is no shader \"Nothing\""},
-      {"shader A\n  result = vec4(1);\n", "x.shader:2: code outside of \"vertex:\", \"fragment:\" and \"functions:\""},
+      {"shader A\n  result = vec4(1);\n",
+       "x.shader:2: code outside of \"vertex:\", \"fragment:\" and \"functions:\""},
       {"shader A\nstencil 1\n", "x.shader:2: something is missing after \"1\""},
   };
   for (auto& c : cases) {
@@ -56,7 +58,8 @@ TEST_F(ShaderTest, CodeThatDoesNotCompileIsSaidOnceAndNotDrawn) {
 }
 
 TEST_F(ShaderTest, ADrawsValueStandsAboveTheMaterialsAndThatAboveTheOneForAll) {
-  auto shaders = Shader::Read("shader Tinted\n_Tint color 0 0 1 1\nfragment:\n  result = _Tint;\n", "tinted.shader");
+  auto shaders =
+      Shader::Read("shader Tinted\n_Tint color 0 0 1 1\nfragment:\n  result = _Tint;\n", "tinted.shader");
   NewCamera();
   auto square = NewSquare({}, {}, 32, "Tinted");
   Frames(1);
@@ -77,8 +80,10 @@ TEST_F(ShaderTest, ADrawsValueStandsAboveTheMaterialsAndThatAboveTheOneForAll) {
 }
 
 TEST_F(ShaderTest, KeywordsChooseAmongVariants) {
-  auto shaders = Shader::Read("shader Switched\nkeywords GLOW\nfragment:\n  result = vec4(1, 0, 0, 1);\n"
-                              "  #ifdef GLOW\n  result = vec4(0, 1, 0, 1);\n  #endif\n", "switched.shader");
+  auto shaders = Shader::Read(
+      "shader Switched\nkeywords GLOW\nfragment:\n  result = vec4(1, 0, 0, 1);\n"
+      "  #ifdef GLOW\n  result = vec4(0, 1, 0, 1);\n  #endif\n",
+      "switched.shader");
   NewCamera();
   auto square = NewSquare({}, {}, 32, "Switched");
   Frames(1);
