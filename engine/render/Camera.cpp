@@ -162,6 +162,7 @@ void Camera::Collect() {
   draws_.view = ViewMatrix();
   Frustum frustum(ProjectionMatrix() * draws_.view);
   for (Renderer* renderer : std::vector<Renderer*>(Renderer::All())) {
+    if (renderer->Destroyed()) continue;  // in this frame
     if (!(cullingMask & (1u << renderer->Owner().Layer())) || !frustum.Touches(renderer->WorldBounds()))
       continue;
     renderer->seenInFrame_ = Time::FrameCount();

@@ -173,6 +173,15 @@ TEST_F(CameraTest, DrawsOnceAndAtOnce) {
   EXPECT_EQ(At(48, 32), kBlack);
 }
 
+TEST_F(CameraTest, DrawsNothingThatWasDestroyedInThisFrame) {
+  NewCamera();
+  auto square = NewSquare({1, 0, 0}, {}, 32);
+  Frames(1);
+  Destroy(&square->Owner());
+  Frames(1);
+  EXPECT_EQ(At(32, 32), kBlack);
+}
+
 TEST_F(CameraTest, KnowsWhatItSawAndWhatLiesOnItsPlanes) {
   auto camera = NewCamera();
   camera->farPlane = 100;
