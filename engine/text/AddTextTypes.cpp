@@ -1,6 +1,6 @@
 #include "engine/text/AddTextTypes.h"
 
-#include "engine/content/Resources.h"
+#include "engine/content/AssetKinds.h"
 #include "engine/text/Font.h"
 #include "engine/text/TextMesh.h"
 
@@ -8,10 +8,7 @@ namespace engine {
 
 void AddTextTypes() {
   Types::Add<TextMesh>("TextMesh");
-  for (const char* ending : {".ttf", ".otf"})
-    AssetKinds::Add(ending, [](const std::string&, std::string bytes) -> Ref<Asset> {
-      return Font::FromBytes(std::move(bytes));
-    });
+  for (const char* ending : {".ttf", ".otf"}) AssetKinds::Add<&Font::FromBytes>(ending);
 }
 
 }  // namespace engine
