@@ -1,0 +1,69 @@
+#pragma once
+// All source files of the content, and what each can be referred to as.
+#include <yaml-cpp/yaml.h>
+
+#include <map>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/core/Hash128.h"
+#include "engine/core/Type.h"
+#include "tools/author/Problems.h"
+
+namespace author {
+
+struct Source {
+  enum class Kind { kScene, kTemplate, kAsset, kPicture, kFile };
+  std::string path;                    // below the content folder: "Hushwick/Resources/ContentInfo.asset"
+  std::string packedPath;              // as the app knows it: "Hushwick/ContentInfo.asset"
+  Kind kind = Kind::kFile;
+  engine::Hash128 guid;                // of a picture: its sprite's
+  std::string bundle;                  // the folder that is packed into a file of its own; empty: the store
+  YAML::Node text;                     // of scenes, templates and assets
+
+  engine::Hash128 TextureGuid() const;
+};
+
+class Catalog {
+ public:
+  Catalog(std::string folder, Problems& problems);
+
+  const std::string& Folder() const { return folder_; }
+  const std::vector<std::unique_ptr<Source>>& Sources() const { return sources_; }
+  // Beside the file that refers to it, or else from the content folder. Null when there is none.
+  const Source* Find(std::string_view reference, const Source& from) const;
+  // Whether a text can only be meant as a file.
+  static bool LooksLikeFile(std::string_view text);
+
+  // What a reference to it may be: its class; for a template, the object and the classes of its root's components.
+  struct Face {
+    const engine::Type* type;          // none: the scene object
+    engine::Hash128 guid;
+  };
+  std::vector<Face> Faces(const Source& source) const;
+
+  // By full name, by the last word of it when that is unique, or as a class of the module that the source is in.
+  static const engine::Type* FindClass(const std::string& name, const Source& from);
+  const engine::Type* ClassOf(const Source& asset) const;  // of a configuration asset; null when it isn't known
+
+  Problems& problems;
+
+ private:
+  void Scan();
+  void Add(const std::string& path);
+  void ReadText(Source& source);
+  std::string folder_;
+  std::vector<std::unique_ptr<Source>> sources_;
+  std::map<std::string, const Source*, std::less<>> byPath_;
+};
+
+// A name of the text with its number: "AudioSource 2" is the second AudioSource.
+struct NumberedName {
+  explicit NumberedName(const std::string& text);
+  std::string name;
+  int number = 1;
+};
+
+}  // namespace author
