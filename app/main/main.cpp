@@ -1,8 +1,14 @@
 // The program: says who the app is and where it begins.
+#include "app/Types.h"
 #include "app/main/Playground.h"
+#include "engine/content/Resources.h"
 #include "engine/player/Player.h"
 
-static void Start() { AddPlayground(); }
+static void Start() {
+  AddAllTypes();
+  engine::Resources::Open(engine::Application::Where().packaged + "/store");
+  AddPlayground();
+}
 
 int main(int argc, char** argv) {
   engine::App app;

@@ -22,10 +22,14 @@ struct Loaded {
   Hash128 pack;  // the content of the file that it came from
 };
 
-std::vector<std::shared_ptr<PackFile>> packs;
-std::unordered_map<Hash128, Loaded, Guids> loaded;
-std::vector<Loaded> forgotten;  // somebody may still use them
-std::vector<Delegate<bool()>> works;
+// Never destroyed: at the process's end it would be too late to free assets.
+struct State {
+  std::vector<std::shared_ptr<PackFile>> packs;
+  std::unordered_map<Hash128, Loaded, Guids> loaded;
+  std::vector<Loaded> forgotten;  // somebody may still use them
+  std::vector<Delegate<bool()>> works;
+};
+auto& [packs, loaded, forgotten, works] = *new State;
 
 void Free(Object* object) {
   if (auto root = dynamic_cast<SceneObject*>(object)) World::FreeTemplate(root);
@@ -120,6 +124,7 @@ Object* ReadObjects(const PackFile& pack, const PackEntry& entry) {
 
 void ContentStore::Add(std::shared_ptr<PackFile> pack) {
   SceneContent::AddFinder(&FindScene);
+  Frame::Add(Phase::kInput, &RunWorks);
   packs.push_back(std::move(pack));
 }
 

@@ -1,6 +1,6 @@
 #include "engine/render/AddRenderTypes.h"
 
-#include "engine/core/Type.h"
+#include "engine/content/AssetKinds.h"
 #include "engine/render/Camera.h"
 #include "engine/render/LineRenderer.h"
 #include "engine/render/SkinnedMeshRenderer.h"
@@ -10,6 +10,7 @@ namespace engine {
 
 void AddRenderTypes() {
   Types::Add<Texture>("Texture");
+  for (const char* ending : {".png", ".jpg"}) AssetKinds::Add<&Texture::FromBytes>(ending);
   Types::Add<Sprite>("Sprite");
   Types::Add<Shader>("Shader");
   Types::Add<Material>("Material");

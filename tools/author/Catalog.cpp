@@ -22,7 +22,7 @@ namespace {
 // Configuration assets whose ending says their class.
 const std::map<std::string, const char*, std::less<>> kClassOfEnding = {{".mat", "Material"}, {".clip", "AnimationClip"}};
 // What lies beside the content and isn't part of it.
-const std::set<std::string, std::less<>> kNoContent = {".md", ".yaml", ".py", ".sh"};
+const std::set<std::string, std::less<>> kNoContent = {".md", ".yaml", ".py", ".sh", ".tune"};
 // What the sources are turned into.
 const std::map<std::string, const char*, std::less<>> kPackedEnding = {{".svg", ".png"}, {".tune", ".ogg"}};
 
@@ -73,7 +73,8 @@ void Catalog::Scan() {
     if (!file.is_regular_file()) continue;
     std::string path = fs::relative(file.path(), folder_).generic_string();
     if (file.path().filename() == "bundle.yaml") bundles.insert(fs::path(path).parent_path().generic_string());
-    if (!kNoContent.contains(ContentPath::Ending(path)) && file.path().filename().string()[0] != '.') paths.push_back(path);
+    std::string name = file.path().filename().string();
+    if (!kNoContent.contains(ContentPath::Ending(path)) && name[0] != '.' && name != "CMakeLists.txt") paths.push_back(path);
   }
   std::sort(paths.begin(), paths.end());
   for (const std::string& path : paths) Add(path);

@@ -33,6 +33,8 @@ bool Means(std::string_view key, std::string_view name) {
          key.substr(1) == name.substr(1);
 }
 
+std::string Sentence(std::string text) { return text.ends_with('.') || text.ends_with('?') ? text : text + "."; }
+
 std::string Described(const YAML::Node& node) {
   return node.IsScalar() ? "\"" + node.Scalar() + "\"" : node.IsSequence() ? "a list" : node.IsMap() ? "several fields" : "nothing";
 }
@@ -163,7 +165,7 @@ class RecordCompiler : public FieldVisitor {
     for (const auto& part : authored) keys_.push_back({part.first.Scalar(), part.first, part.second});
   }
   void Skip(const std::string& text) {  // a key that isn't a field
-    std::erase_if(keys_, [&](const Key& key) { return key.text == text; });
+    for (Key& key : keys_) key.taken |= key.text == text;
   }
 
   void Visit(const char* name, void* field, const FieldType& type) override {
@@ -176,9 +178,11 @@ class RecordCompiler : public FieldVisitor {
   void VisitFormer(const char* name, void* field, const FieldType& type) override { Take(name, field, type, nullptr); }
 
   void ReportUnknown(const std::string& what) {
+    std::vector<std::string> known;
+    for (const char* name : names_) known.push_back(Short(name));
     for (const Key& key : keys_)
       if (!key.taken)
-        compiler_.Problem(key.place, what + " has no field " + key.text + "." + Suggest(key.text, names_));
+        compiler_.Problem(key.place, what + " has no field " + key.text + "." + Suggest(key.text, known));
   }
 
   Value record;
@@ -189,17 +193,23 @@ class RecordCompiler : public FieldVisitor {
     YAML::Node place, value;
     bool taken = false;
   };
+  static std::string Short(const char* name) {
+    std::string text = name;
+    if (text.starts_with("m_")) text.erase(0, 2);
+    text[0] = static_cast<char>(std::tolower(text[0]));
+    return text;
+  }
   bool Take(const char* name, void* field, const FieldType& type, const Value* before) {
     for (Key& key : keys_) {
       if (key.taken || !Means(key.text, name)) continue;
       key.taken = true;
       try {
-        bool isGuid = names_.back() == "m_Guid" && key.value.IsScalar() && Catalog::LooksLikeFile(key.value.Scalar());
+        bool isGuid = std::string_view(name) == "m_Guid" && key.value.IsScalar() && Catalog::LooksLikeFile(key.value.Scalar());
         Value value = isGuid ? compiler_.GuidOfFile(key.value.Scalar()) : compiler_.CompileValue(key.value, field, type, before);
         Store(value, field, type);
         record.fields.emplace_back(names_.back(), std::move(value));
       } catch (const Wrong& wrong) {
-        compiler_.Problem(key.value.IsNull() ? key.place : key.value, key.text + " " + wrong.what() + ".");
+        compiler_.Problem(key.value.IsNull() ? key.place : key.value, Sentence(key.text + " " + wrong.what()));
       }
       return true;
     }
@@ -208,7 +218,7 @@ class RecordCompiler : public FieldVisitor {
   FieldCompiler& compiler_;
   const Value* known_;
   std::vector<Key> keys_;
-  std::vector<std::string> names_;
+  std::vector<const char*> names_;
 };
 
 void FieldCompiler::Problem(const YAML::Node& at, const std::string& text) const {
@@ -234,7 +244,7 @@ Value FieldCompiler::Compile(const YAML::Node& authored, void* record, const Fie
   try {
     return CompileValue(authored, record, type, nullptr);
   } catch (const Wrong& wrong) {
-    Problem(authored, std::string("This ") + wrong.what() + ".");
+    Problem(authored, Sentence(std::string("This ") + wrong.what()));
     return {};
   }
 }
@@ -375,7 +385,7 @@ Value FieldCompiler::CompileList(const YAML::Node& node, void* field, const Fiel
     try {
       list.items.push_back(CompileValue(items[i], type.at(field, i), *type.element, nullptr));
     } catch (const Wrong& wrong) {
-      Problem(items[i], "Item " + std::to_string(i + 1) + " " + wrong.what() + ".");
+      Problem(items[i], Sentence("Item " + std::to_string(i + 1) + " " + wrong.what()));
     }
   }
   return list;
@@ -399,13 +409,13 @@ Value FieldCompiler::CompileRecord(const YAML::Node& node, void* field, const Fi
   }
   std::vector<FieldList::Field> fields = FieldList::Of(field, type);
   YAML::Node authored = node;
-  if (IsCall(fields) && node.IsScalar()) authored = CallFromText(node.Scalar());
+  if (IsCall(fields) && node.IsScalar()) authored.reset(CallFromText(node.Scalar()));
   if (fields.size() == 1 && !node.IsNull()) {  // its only field may be written in its place
     bool named = node.IsMap() && std::any_of(node.begin(), node.end(), [&](const auto& part) {
                    return Means(part.first.Scalar(), fields[0].name);
                  });
     if (!named) {
-      authored = YAML::Node(YAML::NodeType::Map);
+      authored.reset(YAML::Node(YAML::NodeType::Map));  // assigning would change the text itself
       authored.force_insert(fields[0].name, node);
     }
   }

@@ -9,7 +9,7 @@ namespace author {
 using namespace engine;
 
 Object& Probes::Of(const Type* type) {
-  static std::map<const Type*, Ref<Object>> probes;
+  static auto& probes = *new std::map<const Type*, Ref<Object>>;
   Ref<Object>& probe = probes[type];
   if (probe) return *probe;
   if (type && !type->component) return *(probe = type->make());

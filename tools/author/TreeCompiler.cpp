@@ -202,7 +202,7 @@ class TreeCompiler::File {
     if (!type || !type->component || !type->make) {
       std::vector<std::string> known = kKeys;
       for (const Type* other : Types::All())
-        if (other->component && other->make) known.push_back(other->name);
+        if (other->component && other->make) known.push_back(ClassName(*other->info));
       return Problem(key, "There is no component " + name.name + "." + Suggest(name.name, known));
     }
     for (ComponentDraft& component : object.components)
@@ -263,7 +263,7 @@ class TreeCompiler::File {
     for (const YAML::Node& authored : component.authored) {
       YAML::Node fields = authored;
       if (authored.IsMap() && std::as_const(authored)["enabled"]) {
-        fields = YAML::Node(YAML::NodeType::Map);
+        fields.reset(YAML::Node(YAML::NodeType::Map));  // assigning would change the text itself
         for (const auto& part : authored) {
           if (part.first.Scalar() != "enabled") fields.force_insert(part.first, part.second);
           else if (!YAML::convert<bool>::decode(part.second, component.enabled))

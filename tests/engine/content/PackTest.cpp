@@ -1,0 +1,108 @@
+// Packed files in play: what can be loaded when, and what is left afterwards.
+#include "tests/engine/content/ContentTest.h"
+
+TEST_F(ContentTest, TheStoreGivesWhatSuitsTheType) {
+  Source("Hushwick/bundle.yaml", "");
+  Source("Hushwick/Resources/Info.asset", "class: HourRule\nfrom: 3\n");
+  Source("Ghost.template", "Everything: {text: boo}\n");
+  Source("Ghost.txt", "a ghost");
+  PackAndOpen();
+  EXPECT_EQ(Resources::Load<Rule>("Hushwick/Info").As<HourRule>()->from, 3) << "not in the bundle";
+  EXPECT_FALSE(Resources::Load<AllRules>("Hushwick/Info"));
+  EXPECT_FALSE(Resources::Load<Rule>("Hushwick/Nothing"));
+  EXPECT_EQ(Resources::Load<Everything>("Ghost")->text, "boo");
+  EXPECT_EQ(Resources::Load<TextAsset>("Ghost")->Text(), "a ghost");
+  EXPECT_EQ(Resources::Load<SceneObject>("Ghost"), &Resources::Load<Everything>("Ghost")->Owner()) << "loaded once";
+  auto copy = Instantiate(Resources::Load<Everything>("Ghost"));
+  EXPECT_EQ(copy->text, "boo");
+  EXPECT_EQ(Logged(), "");
+
+  auto request = Resources::LoadAsync<Everything>("Ghost"), failing = Resources::LoadAsync<Everything>("Lost");
+  EXPECT_TRUE(request->KeepWaiting());
+  Frames(1);
+  EXPECT_FALSE(request->KeepWaiting() || failing->KeepWaiting());
+  EXPECT_EQ(request->As<Everything>(), Resources::Load<Everything>("Ghost"));
+  EXPECT_FALSE(failing->asset);
+}
+
+TEST_F(ContentTest, BundlesLetGoOfWhatNobodyUses) {
+  Source("Toy/bundle.yaml", "");
+  Source("Toy/Scenes/Room.scene", "objects: {Lamp: {Everything: {words: ../Words.txt}}}\n");
+  Source("Toy/Words.txt", "hello");
+  Source("Toy/Ball.template", "Everything: {text: ball}\n");
+  // These two refer to each other.
+  Source("Toy/Rules.asset", "class: AllRules\ntemplate: User.template\n");
+  Source("Toy/User.template", "RuleUser: {rules: Rules.asset}\nEverything:\n");
+  struct RuleUser : Component {
+    void Fields(FieldVisitor& f) override { f("m_Rules", rules); }
+    Ref<AllRules> rules;
+  };
+  Types::Add<RuleUser>("Test.RuleUser");
+  PackAndOpen();
+  auto openAll = [&] {
+    std::vector<std::shared_ptr<Bundle>> bundles;
+    for (const char* name : {"toy-resources", "toy-scenes"}) {
+      auto opening = Bundle::OpenAsync(folder + "/out/" + name);
+      Frames(2);
+      EXPECT_TRUE(opening->done && opening->bundle) << opening->error;
+      bundles.push_back(opening->bundle);
+    }
+    return bundles;
+  };
+  EXPECT_FALSE(Scenes::CanLoad("Room"));
+  int before = 0;
+  for (int visit = 1; visit <= 3; ++visit) {
+    auto bundles = openAll();
+    EXPECT_EQ(bundles[1]->ScenePaths(), std::vector<std::string>{"Assets/Content/Toy/Scenes/Room.scene"});
+    for (const char* path : {"Room", "Content/Toy/Scenes/Room", "Assets/Content/Toy/Scenes/Room.scene"})
+      EXPECT_TRUE(Scenes::CanLoad(path)) << path;
+    auto load = Scenes::LoadAsync("Room", LoadMode::kSingle);
+    Frames(3);
+    ASSERT_TRUE(load->Done());
+    EXPECT_EQ(load->scene->path, "Assets/Content/Toy/Scenes/Room.scene");
+    Ref<Everything> ball = bundles[0]->Load<Everything>("Assets/Content/Toy/Ball.template");
+    EXPECT_TRUE(bundles[0]->Load<AllRules>("Toy/Rules"));
+    bundles[0]->Unload(false), bundles[1]->Unload(false);
+    Frames(3);
+    EXPECT_EQ(Bundle::OpenCount(), 0);
+    EXPECT_FALSE(Scenes::CanLoad("Room"));
+    EXPECT_EQ(bundles[0]->Load<Everything>("Toy/Ball"), nullptr);
+    ASSERT_TRUE(ball) << "in use";
+    EXPECT_EQ(World::Find("Lamp")->Get<Everything>()->words->Text(), "hello") << "in use";
+    ball = nullptr;
+    Scenes::Load("Empty");
+    Destroy(World::Find("Lamp"));
+    auto release = Resources::ReleaseUnused();
+    Frames(5);
+    EXPECT_FALSE(release->KeepWaiting());
+    if (visit == 1) before = LiveObjectCount();
+    EXPECT_EQ(LiveObjectCount(), before) << "visit " << visit;
+  }
+  auto bundles = openAll();
+  Ref<Everything> ball = bundles[0]->Load<Everything>("Toy/Ball");
+  bundles[0]->Unload(true);
+  EXPECT_FALSE(ball);
+}
+
+TEST_F(ContentTest, DamagedFilesAreRefused) {
+  Source("Ghost.template", "Everything: {text: boo, names: [a, b, c]}\n");
+  Source("Words.txt", std::string(5000, 'x'));
+  ASSERT_TRUE(Pack().empty());
+  std::string path = folder + "/out/store", good(std::filesystem::file_size(path), '\0');
+  std::ifstream(path, std::ios::binary).read(good.data(), static_cast<std::streamsize>(good.size()));
+  auto opens = [&](const std::string& bytes) {
+    std::ofstream(path, std::ios::binary) << bytes;
+    std::shared_ptr<Bundle> bundle = Bundle::Open(path);
+    return bundle != nullptr;
+  };
+  EXPECT_TRUE(opens(good));
+  EXPECT_EQ(Logged(), "");
+  for (size_t size = 0; size < good.size(); size += 7) EXPECT_FALSE(opens(good.substr(0, size))) << size;
+  for (size_t i = 0; i < good.size(); ++i) {
+    std::string bad = good;
+    bad[i] = static_cast<char>(bad[i] ^ 0x10);
+    EXPECT_FALSE(opens(bad)) << "byte " << i;
+  }
+  std::filesystem::remove(path);
+  EXPECT_FALSE(Resources::Open(path));
+}

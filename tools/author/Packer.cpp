@@ -1,0 +1,123 @@
+#include "tools/author/Packer.h"
+
+#include <filesystem>
+#include <set>
+
+#include "engine/core/Text.h"
+#include "engine/core/Unused.h"
+#include "engine/scene/Asset.h"
+#include "engine/scene/World.h"
+#include "tools/author/Converter.h"
+#include "tools/author/EntryWriter.h"
+#include "tools/author/FieldCompiler.h"
+#include "tools/author/PackWriter.h"
+#include "tools/author/TreeCompiler.h"
+#include "tools/author/WholeFile.h"
+
+namespace author {
+
+using namespace engine;
+namespace fs = std::filesystem;
+
+namespace {
+
+class Packer {
+ public:
+  Packer(const Catalog& catalog, Converter& converter, std::string outFolder)
+      : catalog_(catalog), converter_(converter), trees_(catalog), out_(std::move(outFolder)) {}
+
+  void Compile() {
+    for (const auto& source : catalog_.Sources()) Compile(*source);
+  }
+  void Write() {
+    std::set<std::string> written;
+    for (auto& [name, pack] : packs_) {
+      pack.Write(out_ + "/" + name);
+      written.insert(name);
+    }
+    for (const fs::directory_entry& file : fs::directory_iterator(out_))  // of bundles that are no more
+      if (file.is_regular_file() && !written.contains(file.path().filename())) fs::remove(file.path());
+  }
+
+ private:
+  void Compile(const Source& source) {
+    switch (source.kind) {
+      case Source::Kind::kScene: return Add(source, PackEntry::Kind::kScene, EntryWriter::Write(*trees_.Compile(source)));
+      case Source::Kind::kTemplate: return Add(source, PackEntry::Kind::kTemplate, EntryWriter::Write(*trees_.Compile(source)));
+      case Source::Kind::kAsset:
+        if (auto asset = CompileAsset(source)) Add(source, PackEntry::Kind::kAsset, EntryWriter::Write(asset));
+        return;
+      case Source::Kind::kPicture: return AddPicture(source);
+      case Source::Kind::kFile:
+        return PackOf(source).Add({source.guid, source.packedPath, PackEntry::Kind::kFile}, converter_.Of(source).bytes);
+    }
+  }
+
+  PackWriter& PackOf(const Source& source) {
+    if (source.bundle.empty()) return packs_["store"];
+    std::string name = ToLower(fs::path(source.bundle).filename().string());
+    return packs_[name + (source.kind == Source::Kind::kScene ? "-scenes" : "-resources")];
+  }
+
+  void Add(const Source& source, PackEntry::Kind kind, const EntryWriter::Entry& entry) {
+    PackOf(source).Add({source.guid, source.packedPath, kind, 0, 0, 0, entry.needs}, entry.bytes);
+  }
+
+  // Bases first; null when the class is unknown.
+  std::shared_ptr<OwnAsset> CompileAsset(const Source& source, int depth = 0) {
+    const Type* type = catalog_.ClassOf(source);
+    const YAML::Node base = std::as_const(source.text)["base"];
+    const Source* baseSource = base ? catalog_.Find(base.Scalar(), source) : nullptr;
+    if (base && (!baseSource || baseSource->kind != Source::Kind::kAsset || depth > 20)) {
+      catalog_.problems.Add(source.path, base.Mark().line + 1, "It can't begin as a copy of " + base.Scalar() + ".");
+      return nullptr;
+    }
+    if (!type || !type->make || type->component) {
+      const YAML::Node name = std::as_const(source.text)["class"];
+      catalog_.problems.Add(source.path, name ? name.Mark().line + 1 : 1,
+                            name ? "There is no asset class " + name.Scalar() + "." : "It needs a class: \"class: Ghost\".");
+      return nullptr;
+    }
+    std::shared_ptr<OwnAsset> known = baseSource ? CompileAsset(*baseSource, depth + 1) : nullptr;
+    return FieldCompiler(catalog_, source).CompileAsset(*type, source.text, known ? known->fields : Value());
+  }
+
+  void AddPicture(const Source& source) {
+    PackWriter& pack = PackOf(source);
+    const Converter::Result& picture = converter_.Of(source);
+    pack.Add({source.TextureGuid(), source.packedPath, PackEntry::Kind::kFile}, picture.bytes, PackWriter::Squeeze::kNo);
+    const Type* type = Types::Find("Sprite");
+    if (!type) return;
+    auto sprite = std::make_shared<OwnAsset>(OwnAsset{type, {}});
+    Value texture, pixelsPerUnit;
+    texture.code = ValueCode::kAsset, texture.guid = source.TextureGuid();
+    pixelsPerUnit.code = ValueCode::kFloat, pixelsPerUnit.real = 100 * picture.scale;
+    sprite->fields.fields = {{"m_Texture", texture}, {"m_PixelsPerUnit", pixelsPerUnit}};
+    Add(source, PackEntry::Kind::kAsset, EntryWriter::Write(sprite));
+  }
+
+  const Catalog& catalog_;
+  Converter& converter_;
+  TreeCompiler trees_;
+  std::string out_;
+  std::map<std::string, PackWriter> packs_{{"store", {}}};
+};
+
+}  // namespace
+
+std::vector<std::string> PackContent(const std::string& contentFolder, const std::string& outFolder) {
+  Problems problems;
+  Catalog catalog(contentFolder, problems);
+  Converter converter(catalog, outFolder + "-cache");
+  for (const auto& source : catalog.Sources())
+    if (source->kind >= Source::Kind::kPicture) converter.Ask(*source);
+  converter.Run();
+  fs::create_directories(outFolder);
+  Packer packer(catalog, converter, outFolder);
+  packer.Compile();
+  if (problems.Empty()) packer.Write();
+  World::RunDestructions();
+  return problems.Lines();
+}
+
+}  // namespace author
