@@ -1,5 +1,5 @@
 // The program: says who the app is and where it begins.
-#include "app/Types.h"
+#include "app/types/Types.h"
 #include "app/main/Playground.h"
 #include "engine/content/Resources.h"
 #include "engine/player/Player.h"

@@ -4,12 +4,13 @@
 #include "engine/audio/AudioLowPass.h"
 #include "engine/audio/AudioMixer.h"
 #include "engine/audio/AudioSource.h"
-#include "engine/core/Type.h"
+#include "engine/content/AssetKinds.h"
 
 namespace engine {
 
 void AddAudioTypes() {
   Types::Add<AudioClip>("AudioClip");
+  for (const char* ending : {".ogg", ".wav"}) AssetKinds::Add<&AudioClip::FromBytes>(ending);
   Types::Add<AudioGroup>("AudioGroup");
   Types::Add<AudioMixer>("AudioMixer");
   Types::Add<AudioSource>("AudioSource");

@@ -4,6 +4,8 @@
 //   co_await request;
 //   Instantiate(request->As<SceneObject>());
 #include "engine/core/Routine.h"
+#include "engine/scene/Asset.h"
+#include "engine/scene/SceneObject.h"
 
 namespace engine {
 

@@ -1,5 +1,6 @@
 #include "framework/mirelcore/ResourceReferenceLoader.h"
 
+#include "engine/content/Bundle.h"
 #include "engine/content/Resources.h"
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"

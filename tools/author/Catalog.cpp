@@ -22,7 +22,7 @@ namespace {
 // Configuration assets whose ending says their class.
 const std::map<std::string, const char*, std::less<>> kClassOfEnding = {{".mat", "Material"}, {".clip", "AnimationClip"}};
 // What lies beside the content and isn't part of it.
-const std::set<std::string, std::less<>> kNoContent = {".md", ".yaml", ".py", ".sh", ".tune"};
+const std::set<std::string, std::less<>> kNoContent = {".md", ".yaml", ".py", ".sh"};
 // What the sources are turned into.
 const std::map<std::string, const char*, std::less<>> kPackedEnding = {{".svg", ".png"}, {".tune", ".ogg"}};
 
@@ -64,6 +64,11 @@ std::string BundleOf(const std::string& path, const std::set<std::string>& bundl
 
 Hash128 Source::TextureGuid() const { return GuidOf(guid.ToText() + " as Texture"); }
 
+std::string Source::PackName() const {
+  if (bundle.empty()) return kStore;
+  return ToLower(fs::path(bundle).filename().string()) + (kind == Kind::kScene ? "-scenes" : "-resources");
+}
+
 Catalog::Catalog(std::string folder, Problems& problems) : problems(problems), folder_(std::move(folder)) { Scan(); }
 
 void Catalog::Scan() {
@@ -98,6 +103,17 @@ void Catalog::Add(const std::string& path) {
   if (source->kind <= Source::Kind::kAsset) ReadText(*source);
   else if (!AssetKinds::Find(ContentPath::Ending(source->packedPath)))
     return problems.Add(path, 0, "Nothing reads files that end in \"" + std::string(ContentPath::Ending(path)) + "\".");
+  byPath_.emplace(path, source.get());
+  sources_.push_back(std::move(source));
+}
+
+void Catalog::AddText(const std::string& path, const std::string& text) {
+  auto source = std::make_unique<Source>();
+  source->path = path;
+  source->packedPath = PackedPath(path);
+  source->kind = KindOf(ContentPath::Ending(path));
+  source->guid = GuidOf(source->packedPath);
+  source->text = YAML::Load(text);
   byPath_.emplace(path, source.get());
   sources_.push_back(std::move(source));
 }

@@ -24,11 +24,16 @@ struct Source {
   YAML::Node text;                     // of scenes, templates and assets
 
   engine::Hash128 TextureGuid() const;
+  static constexpr const char* kStore = "store";
+  std::string PackName() const;        // the packed file that it goes into
 };
 
 class Catalog {
  public:
   Catalog(std::string folder, Problems& problems);
+
+  // A source that no file holds, written as one would be.
+  void AddText(const std::string& path, const std::string& text);
 
   const std::string& Folder() const { return folder_; }
   const std::vector<std::unique_ptr<Source>>& Sources() const { return sources_; }

@@ -29,12 +29,20 @@ class Packer {
   void Compile() {
     for (const auto& source : catalog_.Sources()) Compile(*source);
   }
-  void Write() {
-    std::set<std::string> written;
+  void Write(const PackAdditions& additions) {
+    std::vector<std::string> bundles;
     for (auto& [name, pack] : packs_) {
+      if (name == Source::kStore) continue;
       pack.Write(out_ + "/" + name);
-      written.insert(name);
+      bundles.push_back(name);
     }
+    PackWriter& store = packs_[Source::kStore];
+    if (additions.storeFiles)
+      for (const auto& [path, bytes] : additions.storeFiles(out_, bundles))
+        store.Add({HashOf(path), path, PackEntry::Kind::kFile}, bytes);
+    store.Write(out_ + "/" + Source::kStore);
+    std::set<std::string> written(bundles.begin(), bundles.end());
+    written.insert(Source::kStore);
     for (const fs::directory_entry& file : fs::directory_iterator(out_))  // of bundles that are no more
       if (file.is_regular_file() && !written.contains(file.path().filename())) fs::remove(file.path());
   }
@@ -53,11 +61,7 @@ class Packer {
     }
   }
 
-  PackWriter& PackOf(const Source& source) {
-    if (source.bundle.empty()) return packs_["store"];
-    std::string name = ToLower(fs::path(source.bundle).filename().string());
-    return packs_[name + (source.kind == Source::Kind::kScene ? "-scenes" : "-resources")];
-  }
+  PackWriter& PackOf(const Source& source) { return packs_[source.PackName()]; }
 
   void Add(const Source& source, PackEntry::Kind kind, const EntryWriter::Entry& entry) {
     PackOf(source).Add({source.guid, source.packedPath, kind, 0, 0, 0, entry.needs}, entry.bytes);
@@ -100,14 +104,17 @@ class Packer {
   Converter& converter_;
   TreeCompiler trees_;
   std::string out_;
-  std::map<std::string, PackWriter> packs_{{"store", {}}};
+  std::map<std::string, PackWriter> packs_;
 };
 
 }  // namespace
 
-std::vector<std::string> PackContent(const std::string& contentFolder, const std::string& outFolder) {
+std::vector<std::string> PackContent(const std::string& contentFolder, const std::string& outFolder,
+                                     const PackAdditions& additions) {
   Problems problems;
   Catalog catalog(contentFolder, problems);
+  if (additions.sources)
+    for (const auto& [path, text] : additions.sources(catalog)) catalog.AddText(path, text);
   Converter converter(catalog, outFolder + "-cache");
   for (const auto& source : catalog.Sources())
     if (source->kind >= Source::Kind::kPicture) converter.Ask(*source);
@@ -115,7 +122,7 @@ std::vector<std::string> PackContent(const std::string& contentFolder, const std
   fs::create_directories(outFolder);
   Packer packer(catalog, converter, outFolder);
   packer.Compile();
-  if (problems.Empty()) packer.Write();
+  if (problems.Empty()) packer.Write(additions);
   World::RunDestructions();
   return problems.Lines();
 }

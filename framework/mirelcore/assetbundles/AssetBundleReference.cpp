@@ -2,7 +2,7 @@
 
 #include <stdexcept>
 
-#include "engine/content/Resources.h"
+#include "engine/content/Bundle.h"
 #include "engine/core/Log.h"
 #include "framework/mirelcore/assetbundles/AssetBundleMap.h"
 

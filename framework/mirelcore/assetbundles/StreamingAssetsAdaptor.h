@@ -1,6 +1,6 @@
 #pragma once
 // Bundles that are packaged with the app.
-#include "engine/content/Resources.h"
+#include "engine/content/Bundle.h"
 #include "framework/mirelcore/assetbundles/AssetBundleAdaptor.h"
 
 namespace MirelCore {

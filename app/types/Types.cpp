@@ -1,0 +1,25 @@
+#include "app/types/Types.h"
+
+#include "app/BundleTypes.h"
+#include "engine/animation/AnimationTypes.h"
+#include "engine/audio/AddAudioTypes.h"
+#include "engine/particles/ParticleTypes.h"
+#include "engine/render/AddRenderTypes.h"
+#include "engine/text/AddTextTypes.h"
+#include "engine/ui/AddUiTypes.h"
+#include "framework/FrameworkTypes.h"
+#include "modules/quiet/QuietModule.h"
+#include "toolkit/pictures/AddPictureTypes.h"
+
+void AddAllTypes() {
+  engine::AddRenderTypes();
+  engine::AddAudioTypes();
+  engine::AddTextTypes();
+  engine::AddAnimationTypes();
+  engine::AddParticleTypes();
+  engine::AddUiTypes();
+  AddFrameworkTypes();
+  Pictures::AddPictureTypes();
+  AddBundleTypes();
+  QuietModule::AddTypes();
+}
