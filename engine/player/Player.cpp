@@ -22,6 +22,7 @@
 #include "engine/player/Options.h"
 #include "engine/player/PlayScript.h"
 #include "engine/player/WindowEvents.h"
+#include "engine/net/WebRequest.h"
 #include "engine/render/Display.h"
 #include "engine/render/Graphics.h"
 #include "engine/scene/Frame.h"
@@ -102,6 +103,7 @@ void Begin(const Options& options, const App& app) {
   if (!options.headless && driver && std::string_view(driver) == "offscreen")
     Log::Warning("There is no display. The app runs, but nobody can see it.");
   StartRendering();
+  if (!paced) WebRequest::SetFrameWait(kFixedFrame);
   Application::OnPaused().Add(&Pausing);
   Application::OnMovedToBackground().Add(&Minimise);
   Startup::Run(Stage::kBeforeSplash);

@@ -1,0 +1,34 @@
+#pragma once
+// What a request and the thread that carries it out share.
+#include <atomic>
+#include <string>
+#include <vector>
+
+namespace engine {
+
+struct Transfer {
+  struct Part {
+    std::string name, value, fileName, contentType;
+  };
+
+  // Asked for; not changed once it is sent.
+  std::string address, method;
+  std::vector<std::string> headers;
+  std::string body, bodyFile;
+  std::vector<Part> parts;
+  std::string saveFile;
+  float timeout = 0;
+
+  // While it runs.
+  std::atomic<int64_t> received{0}, expected{0};
+  std::atomic<bool> givenUp{false};
+
+  // The answer; complete once it is done.
+  int64_t status = 0;
+  std::string text, error;
+  std::vector<std::string> answerHeaders;
+  enum class State { kNew, kRunning, kDone };
+  std::atomic<State> state{State::kNew};
+};
+
+}  // namespace engine

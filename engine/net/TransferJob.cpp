@@ -1,0 +1,152 @@
+#include "engine/net/TransferJob.h"
+
+#include <strings.h>
+
+#include <algorithm>
+#include <cerrno>
+#include <cstring>
+#include <stdexcept>
+
+namespace engine {
+
+static constexpr long kLongestSilence = 60;  // seconds without a byte, for requests without a time-out
+
+TransferJob::File TransferJob::Open(const std::string& path, const char* mode) {
+  File file(std::fopen(path.c_str(), mode));
+  if (!file) throw std::runtime_error(path + ": " + std::strerror(errno));
+  return file;
+}
+
+TransferJob::TransferJob(std::shared_ptr<Transfer> transfer) : transfer_(std::move(transfer)), easy_(curl_easy_init()) {
+  Set(CURLOPT_PRIVATE, this);
+  Set(CURLOPT_NOSIGNAL, 1L);
+  Set(CURLOPT_BUFFERSIZE, 256 * 1024L);
+  Set(CURLOPT_ERRORBUFFER, libraryError_);
+  if (transfer_->timeout > 0) {
+    Set(CURLOPT_TIMEOUT_MS, std::max(1L, static_cast<long>(transfer_->timeout * 1000)));
+  } else {
+    Set(CURLOPT_LOW_SPEED_LIMIT, 1L);
+    Set(CURLOPT_LOW_SPEED_TIME, kLongestSilence);
+  }
+  SetAddress();
+  SetBody();
+  SetParts();
+  SetHeaders();
+  if (!transfer_->saveFile.empty()) out_ = Open(PartialFile(), "wb");
+}
+
+static bool IsSecure(const char* address) { return strncasecmp(address, "https:", 6) == 0; }
+bool TransferJob::MayFollow(bool wasSecure, const char* address) { return !wasSecure || IsSecure(address); }
+
+void TransferJob::SetAddress() {
+  Set(CURLOPT_URL, transfer_->address.c_str());
+  Set(CURLOPT_PROTOCOLS_STR, "http,https");
+  Set(CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
+  Set(CURLOPT_FOLLOWLOCATION, 1L);
+  Set(CURLOPT_MAXREDIRS, 10L);
+  // Called for each address on the way, before anything is sent there.
+  Set(CURLOPT_PREREQDATA, this);
+  Set(CURLOPT_PREREQFUNCTION, +[](void* self, char*, char*, int, int) {
+    auto& job = *static_cast<TransferJob*>(self);
+    const char* address = "";
+    curl_easy_getinfo(job.Handle(), CURLINFO_EFFECTIVE_URL, &address);
+    if (!MayFollow(job.secure_, address)) {
+      job.error_ = "The server leads from a secure address to an insecure one.";
+      return CURL_PREREQFUNC_ABORT;
+    }
+    job.secure_ = IsSecure(address);
+    return CURL_PREREQFUNC_OK;
+  });
+}
+
+void TransferJob::SetHeaders() {
+  for (const std::string& header : transfer_->headers) headers_.reset(curl_slist_append(headers_.release(), header.c_str()));
+  headers_.reset(curl_slist_append(headers_.release(), "Expect:"));  // don't ask before sending a body
+  Set(CURLOPT_HTTPHEADER, headers_.get());
+  Set(CURLOPT_HEADERDATA, this);
+  Set(CURLOPT_HEADERFUNCTION, +[](char* line, size_t, size_t length, void* self) {
+    auto& headers = static_cast<TransferJob*>(self)->transfer_->answerHeaders;
+    std::string_view text(line, length);
+    if (text.starts_with("HTTP/")) headers.clear();  // those before belong to a redirection
+    else if (text.size() > 2) headers.emplace_back(text.substr(0, text.find_last_not_of("\r\n ") + 1));
+    return length;
+  });
+  Set(CURLOPT_WRITEDATA, this);
+  Set(CURLOPT_WRITEFUNCTION, +[](char* bytes, size_t, size_t count, void* self) -> size_t {
+    return static_cast<TransferJob*>(self)->Take(bytes, count) ? count : 0;
+  });
+}
+
+void TransferJob::SetBody() {
+  if (transfer_->method != "POST" || !transfer_->parts.empty()) return;
+  Set(CURLOPT_POST, 1L);
+  if (transfer_->bodyFile.empty()) {
+    Set(CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(transfer_->body.size()));
+    Set(CURLOPT_POSTFIELDS, transfer_->body.c_str());
+    return;
+  }
+  in_ = Open(transfer_->bodyFile, "rb");
+  std::fseek(in_.get(), 0, SEEK_END);
+  Set(CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(std::ftell(in_.get())));
+  std::rewind(in_.get());
+  Set(CURLOPT_READDATA, in_.get());
+  Set(CURLOPT_SEEKDATA, in_.get());
+  Set(CURLOPT_SEEKFUNCTION, +[](void* file, curl_off_t offset, int from) {
+    return std::fseek(static_cast<FILE*>(file), static_cast<long>(offset), from) == 0 ? CURL_SEEKFUNC_OK : CURL_SEEKFUNC_FAIL;
+  });
+}
+
+void TransferJob::SetParts() {
+  if (transfer_->parts.empty()) return;
+  form_.reset(curl_mime_init(easy_.get()));
+  for (const Transfer::Part& part : transfer_->parts) {
+    curl_mimepart* field = curl_mime_addpart(form_.get());
+    curl_mime_name(field, part.name.c_str());
+    curl_mime_data(field, part.value.data(), part.value.size());
+    if (!part.fileName.empty()) curl_mime_filename(field, part.fileName.c_str());
+    if (!part.contentType.empty()) curl_mime_type(field, part.contentType.c_str());
+  }
+  Set(CURLOPT_MIMEPOST, form_.get());
+}
+
+bool TransferJob::Take(const char* bytes, size_t count) {
+  long status = 0;
+  curl_off_t expected = 0;
+  curl_easy_getinfo(Handle(), CURLINFO_RESPONSE_CODE, &status);
+  curl_easy_getinfo(Handle(), CURLINFO_CONTENT_LENGTH_DOWNLOAD_T, &expected);
+  transfer_->expected = expected;
+  transfer_->received += static_cast<int64_t>(count);
+  if (!out_ || status / 100 != 2) {
+    transfer_->text.append(bytes, count);
+  } else if (std::fwrite(bytes, 1, count, out_.get()) != count) {
+    error_ = transfer_->saveFile + ": " + std::strerror(errno);
+    return false;
+  }
+  return true;
+}
+
+// Gives what went wrong, if anything.
+std::string TransferJob::KeepFile() {
+  FILE* file = out_.release();
+  if (std::fclose(file) != 0 || std::rename(PartialFile().c_str(), transfer_->saveFile.c_str()) != 0)
+    return transfer_->saveFile + ": " + std::strerror(errno);
+  return {};
+}
+
+void TransferJob::Finish(CURLcode code) {
+  long status = 0;
+  curl_easy_getinfo(Handle(), CURLINFO_RESPONSE_CODE, &status);
+  transfer_->status = status;
+  if (code != CURLE_OK && error_.empty()) error_ = *libraryError_ ? libraryError_ : curl_easy_strerror(code);
+  if (out_ && error_.empty() && status / 100 == 2) error_ = KeepFile();
+  if (out_ || !error_.empty()) GiveUp();
+  transfer_->error = error_;
+  transfer_->state = Transfer::State::kDone;
+}
+
+void TransferJob::GiveUp() {
+  out_ = nullptr;
+  if (!transfer_->saveFile.empty()) std::remove(PartialFile().c_str());
+}
+
+}  // namespace engine
