@@ -9,15 +9,9 @@ namespace engine {
 
 namespace {
 
-struct PendingCall {
-  Ref<ClipPlayer> player;
-  std::string operation;
-  Argument argument;
-};
-
 std::vector<Ref<ClipPlayer>> players;
 std::vector<PendingSwitch> switches;
-std::vector<PendingCall> calls;
+std::vector<Action> actions;
 
 }  // namespace
 
@@ -35,8 +29,14 @@ PoseMixer& ClipPlayer::Mixer() {
 
 std::vector<PendingSwitch>& ClipPlayer::Switches() { return switches; }
 
+void ClipPlayer::Later(Action action) { actions.push_back(std::move(action)); }
+
 void ClipPlayer::Call(const std::vector<const ClipEvent*>& events) {
-  for (const ClipEvent* event : events) calls.push_back({Ref<ClipPlayer>(this), event->call, event->GetArgument()});
+  for (const ClipEvent* event : events)
+    Later(Action(this, [this, operation = event->call, argument = event->GetArgument()] {
+      if (Owner().Send(operation, argument)) return;
+      Log::Warning(Format("A clip calls {0}, which no component of {1} has.", operation, OwnerName()), this);
+    }));
 }
 
 void ClipPlayer::RunAll() {
@@ -52,10 +52,13 @@ void ClipPlayer::RunAll() {
   }
   // Both may run any code: it may play, switch and destroy.
   Run(std::exchange(switches, {}));
-  for (PendingCall& call : std::exchange(calls, {}))
-    if (call.player && !call.player->Owner().Send(call.operation, call.argument))
-      Log::Warning(Format("A clip calls {0}, which no component of {1} has.", call.operation, call.player->OwnerName()),
-                   call.player.Get());
+  for (Action& action : std::exchange(actions, {})) {
+    try {
+      action();
+    } catch (...) {
+      ReportException(action.BoundObject());
+    }
+  }
 }
 
 }  // namespace engine

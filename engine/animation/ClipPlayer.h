@@ -1,6 +1,6 @@
 #pragma once
 // The base of everything that plays clips on an object. All of them pose in one phase of the frame, in the order in
-// which they were enabled; then things are switched on and off, then clip events are called.
+// which they were enabled; then things are switched on and off, then clip events and state hooks are called.
 #include <memory>
 #include <vector>
 
@@ -24,6 +24,7 @@ class ClipPlayer : public Component {
   static std::vector<PendingSwitch>& Switches();
   // Called by name on every component of this object.
   void Call(const std::vector<const ClipEvent*>& events);
+  static void Later(Action action);  // with the clip events
 
  private:
   std::unique_ptr<PoseMixer> mixer_;
