@@ -1,9 +1,9 @@
 #include "app/types/Types.h"
 
 #include "app/BundleTypes.h"
-#include "engine/animation/AnimationTypes.h"
+#include "engine/animation/AddAnimationTypes.h"
 #include "engine/audio/AddAudioTypes.h"
-#include "engine/particles/ParticleTypes.h"
+#include "engine/particles/AddParticleTypes.h"
 #include "engine/render/AddRenderTypes.h"
 #include "engine/text/AddTextTypes.h"
 #include "engine/ui/AddUiTypes.h"
