@@ -139,6 +139,7 @@ void Collider2D::MakeFixtures(const Place2D& place) {
   changed_ = false;
   place_ = std::make_unique<Place2D>(place);
   if (m_UsedByComposite && CompositeAbove(*this)) return;
+  if (place.Gone()) return;
   Shapes2D shapes(place);
   AddShapes(shapes);
   if (!shapes.problem.empty() && !refused_)

@@ -57,6 +57,7 @@ void Joint2D::Update() {
   b2Body* other = m_ConnectedBody ? m_ConnectedBody->Solver() : connected_ ? nullptr : &PhysicsWorld2D::Get().Ground();
   if (rebuild_ || own != own_ || other != other_) {
     Drop();
+    if (own && other && (own != own_ || other != other_)) restAngle_ = other->GetAngle() - own->GetAngle();
     own_ = own, other_ = other;
     rebuild_ = false, retune_ = true;
     if (own && other && own != other) solver_ = Make(*own, *other);

@@ -40,6 +40,9 @@ class Joint2D : public Component {
   virtual void Tune(b2Joint& joint) = 0;
   virtual void Read(b2Joint&) {}                       // after each step
 
+  // The angle between both that counts as none: as they were when they were joined, wherever the anchors went since.
+  float RestAngle() const { return restAngle_; }
+
   float m_BreakForce = std::numeric_limits<float>::infinity(), m_BreakTorque = std::numeric_limits<float>::infinity();
 
  private:
@@ -55,7 +58,7 @@ class Joint2D : public Component {
   b2Body *own_ = nullptr, *other_ = nullptr;           // that it was made for; compared, not used
   bool connected_ = false, rebuild_ = true, retune_ = false;
   Vector2 force_;
-  float torque_ = 0;
+  float torque_ = 0, restAngle_ = 0;
 };
 
 class AnchoredJoint2D : public Joint2D {

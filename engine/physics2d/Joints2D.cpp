@@ -90,7 +90,7 @@ void FixedJoint2D::Fields(FieldVisitor& f) {
 }
 b2Joint* FixedJoint2D::Make(b2Body& own, b2Body& other, Vector2 anchor, Vector2 otherAnchor) {
   auto def = DefOf<b2WeldJointDef>(*this, own, other, anchor, otherAnchor);
-  def.referenceAngle = other.GetAngle() - own.GetAngle();
+  def.referenceAngle = RestAngle();
   return Add(def);
 }
 void FixedJoint2D::Tune(b2Joint& joint) {
@@ -112,7 +112,7 @@ void HingeJoint2D::Fields(FieldVisitor& f) {
 }
 b2Joint* HingeJoint2D::Make(b2Body& own, b2Body& other, Vector2 anchor, Vector2 otherAnchor) {
   auto def = DefOf<b2RevoluteJointDef>(*this, own, other, anchor, otherAnchor);
-  def.referenceAngle = other.GetAngle() - own.GetAngle();
+  def.referenceAngle = RestAngle();
   return Add(def);
 }
 void HingeJoint2D::Tune(b2Joint& joint) {
@@ -145,7 +145,7 @@ b2Joint* SliderJoint2D::Make(b2Body& own, b2Body& other, Vector2 anchor, Vector2
   }
   auto def = DefOf<b2PrismaticJointDef>(*this, own, other, anchor, otherAnchor);
   def.localAxisA = Direction(Number(m_Angle));
-  def.referenceAngle = other.GetAngle() - own.GetAngle();
+  def.referenceAngle = RestAngle();
   return Add(def);
 }
 void SliderJoint2D::Tune(b2Joint& joint) {

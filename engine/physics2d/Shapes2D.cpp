@@ -8,6 +8,8 @@ static bool IsFinite(Vector2 v) { return std::isfinite(v.x) && std::isfinite(v.y
 
 bool Place2D::Finite() const { return IsFinite(x) && IsFinite(y) && IsFinite(origin); }
 
+bool Place2D::Gone() const { return std::min(x.Length(), y.Length()) < 1e-4f; }
+
 bool Place2D::Near(const Place2D& o) const {
   auto near = [](Vector2 a, Vector2 b) { return (a - b).SqrLength() <= 1e-9f * (1 + a.SqrLength()); };
   return near(x, o.x) && near(y, o.y) && near(origin, o.origin);

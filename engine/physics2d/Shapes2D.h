@@ -22,6 +22,7 @@ struct Place2D {
   Vector2 Point(Vector2 p) const { return x * p.x + y * p.y + origin; }
   float Scale() const { return std::max(x.Length(), y.Length()); }
   bool Finite() const;
+  bool Gone() const;                  // scaled away, as things that pop up are at first
   bool Near(const Place2D& o) const;  // no difference that the solver would notice
   // The place of an object as a body at that pose sees it.
   static Place2D Of(const Matrix4& toWorld, const b2Transform& body);

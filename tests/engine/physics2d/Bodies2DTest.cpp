@@ -141,7 +141,6 @@ TEST_F(Physics2DTest, WhatIsNoShapeIsLeftOutWithOneLine) {
       {"point circle", [](SceneObject& o) { o.Add<CircleCollider2D>()->SetRadius(0); }},
       {"endless circle", [](SceneObject& o) { o.Add<CircleCollider2D>()->SetRadius(INFINITY); }},
       {"line without length", [](SceneObject& o) { o.Add<EdgeCollider2D>()->SetPoints({{1, 1}, {1, 1}}); }},
-      {"object without width", [](SceneObject& o) { o.Add<BoxCollider2D>(), o.SetLocalScale({0, 1, 1}); }},
       {"body at no place", [=](SceneObject& o) { o.SetPosition({nan, 0}); }},
   };
   for (const Case& c : cases) {
@@ -154,6 +153,7 @@ TEST_F(Physics2DTest, WhatIsNoShapeIsLeftOutWithOneLine) {
     Destroy(object);
     Frames(1);
   }
+  Box({9, 0})->Owner().SetLocalScale(0);  // about to pop up
   // Turned inside out, these are sound.
   auto mirrored = Box({0, 0}, {-1, 1});
   mirrored->Owner().SetLocalScale({1, -3, 1});
