@@ -1,3 +1,5 @@
+#include <SDL.h>
+
 #include <algorithm>
 
 #include "engine/core/Log.h"
@@ -64,12 +66,16 @@ void RenderTexture::Make() const {
   glGenTextures(1, &texture_);
   glActiveTexture(GL_TEXTURE0 + kUploadUnit);
   glBindTexture(GL_TEXTURE_2D, texture_);
-  glTexStorage2D(GL_TEXTURE_2D, 1, GL_RGBA8, width_, height_);
+  static const bool canBeBright = SDL_GL_ExtensionSupported("GL_EXT_color_buffer_half_float") ||
+                                  SDL_GL_ExtensionSupported("GL_EXT_color_buffer_float");
+  bright_ = bright_ && canBeBright;
+  GLenum format = bright_ ? GL_RGBA16F : GL_RGBA8;
+  glTexStorage2D(GL_TEXTURE_2D, 1, format, width_, height_);
   glGenFramebuffers(1, &framebuffer_);
   glBindFramebuffer(GL_FRAMEBUFFER, framebuffer_);
   glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, texture_, 0);
   if (samples > 1) {
-    sampledColors_ = MakeBuffer(GL_RGBA8, width_, height_, samples);
+    sampledColors_ = MakeBuffer(format, width_, height_, samples);
     glGenFramebuffers(1, &sampledFramebuffer_);
     glBindFramebuffer(GL_FRAMEBUFFER, sampledFramebuffer_);
     glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_RENDERBUFFER, sampledColors_);
@@ -148,7 +154,13 @@ void RenderTexture::ReadInto(Texture& target, const Rect& part, int x, int y) co
   std::vector<Color32> pixels(static_cast<size_t>(right - left) * (top - bottom));
   KeepFramebuffers keep;
   BindForReading();
-  glReadPixels(left, bottom, right - left, top - bottom, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
+  if (bright_) {
+    std::vector<Color> colors(pixels.size());
+    glReadPixels(left, bottom, right - left, top - bottom, GL_RGBA, GL_FLOAT, colors.data());
+    std::copy(colors.begin(), colors.end(), pixels.begin());
+  } else {
+    glReadPixels(left, bottom, right - left, top - bottom, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
+  }
   target.SetPixels(x + left - RoundToInt(part.x), y + bottom - RoundToInt(part.y), right - left, top - bottom,
                    pixels.data());
 }

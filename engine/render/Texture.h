@@ -85,6 +85,8 @@ class RenderTexture : public Texture {
  public:
   RenderTexture(int width, int height, bool depth = true, int samples = 1);
   ~RenderTexture() override;
+  // Keeps colours above 1, for pictures of light. Before it is first drawn into. They read back as 1.
+  void KeepBright() { bright_ = true; }
   // Copies what was drawn to a readable texture.
   Ref<Texture> Read() const;
   Color32 ReadPixel(int x, int y) const;
@@ -107,6 +109,7 @@ class RenderTexture : public Texture {
                    sampledColors_ = 0;  // drawn into first when there are several samples
   mutable int context_ = 0;
   mutable bool unresolved_ = false;
+  mutable bool bright_ = false;
   bool depth_;
   int samples_;
 };

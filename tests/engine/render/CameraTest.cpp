@@ -128,6 +128,17 @@ TEST_F(CameraTest, DrawsIntoATextureAndReadsItBack) {
   EXPECT_EQ(At(8, 48), kBlack);
 }
 
+TEST_F(CameraTest, APictureOfLightKeepsWhatIsBrighterThanWhite) {
+  auto light = MakeAsset<RenderTexture>(8, 8);
+  light->KeepBright();
+  light->Clear({3, 1, 0.5f, 1});
+  EXPECT_EQ(light->Read()->Pixel(0, 0), Color32(255, 255, 128));
+  auto dark = MakeAsset<Material>("Flat");
+  dark->SetMainColor({0.25f, 0.25f, 0.25f});
+  Graphics::Blit(light, nullptr, dark);
+  EXPECT_EQ(At(8, 8), Color32(191, 64, 32));
+}
+
 TEST_F(CameraTest, OverlaysAreDrawnLastInPixelsAndClipped) {
   NewCamera();
   NewSquare({0, 0, 1}, {0, 0, -9}, 64, "Flat Solid");
