@@ -25,11 +25,13 @@ std::vector<Ref<SceneObject>> AddBones(SceneObject& figure) {
 }
 
 Ref<AnimationClip> MakeClip(const std::string& name, int size) {
-  auto clip = MakeAsset<AnimationClip>(name, std::vector<ClipTrack>(), std::vector<ClipEvent>(), ClipWrap::kLoop);
+  auto clip =
+      MakeAsset<AnimationClip>(name, std::vector<ClipTrack>(), std::vector<ClipEvent>(), ClipWrap::kLoop);
   std::string path;
   for (int i = 0; i < kBones; ++i) {
     path = Format(i % 6 ? "{0}/Bone{1}" : "Bone{1}", path, i);
-    clip->AddTrack(Format("{0} rotation 0:0 0.2:{1} 0.8:-{1} 1:0 | 0:0 0.3:{1} 1:0 | 0:0 0.7:{1} 1:0", path, size));
+    clip->AddTrack(
+        Format("{0} rotation 0:0 0.2:{1} 0.8:-{1} 1:0 | 0:0 0.3:{1} 1:0 | 0:0 0.7:{1} 1:0", path, size));
   }
   return clip;
 }
@@ -49,8 +51,9 @@ Ref<Mesh> MakeSkin() {
 void TwentyFiguresOf30BonesPoseAndSkin(benchmark::State& state) {
   World::Reset();
   AddAnimationTypes();
-  auto controller = MakeAsset<AnimatorController>("float Speed 0.5\nlayer Base\nstate Go = blend Speed: Walk 0, Run 1",
-                                                  std::vector<Ref<AnimationClip>>{MakeClip("Walk", 10), MakeClip("Run", 20)});
+  auto controller = MakeAsset<AnimatorController>(
+      "float Speed 0.5\nlayer Base\nstate Go = blend Speed: Walk 0, Run 1",
+      std::vector<Ref<AnimationClip>>{MakeClip("Walk", 10), MakeClip("Run", 20)});
   Ref<Mesh> skin = MakeSkin();
   std::vector<Ref<SkinnedMeshRenderer>> figures;
   for (int i = 0; i < 20; ++i) {
@@ -73,7 +76,8 @@ void FiveThousandParticles(benchmark::State& state) {
   AddParticleTypes();
   for (int i = 0; i < 10; ++i) {
     auto system = SceneObject::Create("smoke")->Add<ParticleSystem>();
-    system->main.startLifetime = 5, system->main.gravityModifier = {0, 1}, system->emission.rateOverTime = 100;
+    system->main.startLifetime = 5, system->main.gravityModifier = {0, 1},
+    system->emission.rateOverTime = 100;
     system->sizeOverLifetime.enabled = true, system->sizeOverLifetime.size = Curve::Linear(0, 1);
     system->Simulate(6);
   }

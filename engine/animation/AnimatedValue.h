@@ -3,13 +3,13 @@
 //   position, scale        local; ".x" for one part
 //   rotation               local, in degrees: x, y, z
 //   active                 the object on or off
-//   Ghost.m_Speed          a stored field of a component: a number, flag, choice, vector, colour or reference
-//   Ghost.m_Settings.speed, Ghost.m_Color.a    a part of it
+//   Ghost.speed            a stored field of a component: a number, flag, choice, vector, colour or reference
+//   Ghost.settings.speed, Ghost.color.a    a part of it
 //   Ghost.enabled          the component on or off
-//   m_Speed                the same of the first component that has such a field
+//   speed, color, sprite   the same of the first component that has such a field
+//   alpha                  of the first component that has one, else color.a
 //   material._Color        a property of its renderer's materials, for this renderer only; ".a" for one part
 //   blend.Smile            how far a skinned mesh takes that blend shape, 0..100
-//   color, alpha, sprite, mesh                 short for m_Color, its a (or m_Alpha), m_Sprite, m_Mesh
 #include <string_view>
 
 #include "engine/core/Fields.h"
@@ -28,11 +28,13 @@ class AnimatedValue {
 
   // False when the object has no such value. `part` is the one that the name asks for; -1: all of them.
   bool Find(SceneObject& object, std::string_view name, int& part);
-  const Object* Host() const { return target_.Target(); }  // the object or component that has it; none once destroyed
+  const Object* Host() const {
+    return target_.Target();
+  }  // the object or component that has it; none once destroyed
   Mix GetMix() const { return mix_; }
-  int Parts() const { return parts_; }        // rotations have three: degrees about x, y, z
+  int Parts() const { return parts_; }  // rotations have three: degrees about x, y, z
 
-  void Read(float parts[kParts]) const;       // rotations as a quaternion
+  void Read(float parts[kParts]) const;  // rotations as a quaternion
   Ref<Object> ReadReference() const;
   // True when it wasn't so before. Components are told by OnAnimated.
   bool Write(const float parts[kParts]);
@@ -46,7 +48,17 @@ class AnimatedValue {
   }
 
  private:
-  enum class Kind : uint8_t { kNone, kPosition, kRotation, kScale, kActive, kEnabled, kField, kMaterial, kBlendShape };
+  enum class Kind : uint8_t {
+    kNone,
+    kPosition,
+    kRotation,
+    kScale,
+    kActive,
+    kEnabled,
+    kField,
+    kMaterial,
+    kBlendShape
+  };
   bool FindWhole(SceneObject& object, std::string_view name);
   bool FindField(Object& host, std::string_view path);
   bool FindMaterial(SceneObject& object, std::string_view property);
@@ -58,9 +70,9 @@ class AnimatedValue {
   Kind kind_ = Kind::kNone;
   Mix mix_ = Mix::kNumbers;
   int8_t parts_ = 1;
-  Watch target_;                              // the scene object, or the component
+  Watch target_;  // the scene object, or the component
   void* field_ = nullptr;
-  int property_ = 0;                          // of the material, or which blend shape
+  int property_ = 0;  // of the material, or which blend shape
   const FieldType* type_ = nullptr;
 };
 

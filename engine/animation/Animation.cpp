@@ -35,7 +35,8 @@ void Animation::AddClip(const Ref<AnimationClip>& clip, const std::string& name)
   const std::string& called = name.empty() ? clip->Name() : name;
   RemoveClip(called);
   states_.emplace_back(new AnimationState(called, clip));
-  if (called == clip->Name() && std::find(m_Clips.begin(), m_Clips.end(), clip) == m_Clips.end()) m_Clips.push_back(clip);
+  if (called == clip->Name() && std::find(m_Clips.begin(), m_Clips.end(), clip) == m_Clips.end())
+    m_Clips.push_back(clip);
 }
 
 void Animation::RemoveClip(const std::string& name) {
@@ -56,7 +57,8 @@ Ref<AnimationClip> Animation::GetClip(const std::string& name) const {
 }
 
 int Animation::ClipCount() const {
-  return static_cast<int>(std::count_if(states_.begin(), states_.end(), [](auto& state) { return !state->queued_; }));
+  return static_cast<int>(
+      std::count_if(states_.begin(), states_.end(), [](auto& state) { return !state->queued_; }));
 }
 
 // --- Starting on its own
@@ -81,7 +83,9 @@ void Animation::SetPlayAutomatically(bool automatically) {
 
 bool Animation::Play(PlayMode mode) { return m_Clip && Play(m_Clip->Name(), mode); }
 bool Animation::Play(const std::string& name, PlayMode mode) { return StartNow(name, 0, mode); }
-bool Animation::CrossFade(const std::string& name, float seconds, PlayMode mode) { return StartNow(name, seconds, mode); }
+bool Animation::CrossFade(const std::string& name, float seconds, PlayMode mode) {
+  return StartNow(name, seconds, mode);
+}
 
 void Animation::PlayByName(std::string name) { name.empty() ? Play() : Play(name); }
 
@@ -127,7 +131,8 @@ Ref<AnimationState> Animation::PlayQueued(const std::string& name, QueueMode que
   return CrossFadeQueued(name, 0, queue, mode);
 }
 
-Ref<AnimationState> Animation::CrossFadeQueued(const std::string& name, float seconds, QueueMode queue, PlayMode mode) {
+Ref<AnimationState> Animation::CrossFadeQueued(const std::string& name, float seconds, QueueMode queue,
+                                               PlayMode mode) {
   Ref<AnimationState> original = State(name);
   if (!original) {
     Log::Warning(Format("{0} has no clip {1} to queue.", OwnerName(), name), this);
@@ -139,7 +144,9 @@ Ref<AnimationState> Animation::CrossFadeQueued(const std::string& name, float se
   state->mask_ = original->mask_, state->slots_ = original->slots_;
   states_.push_back(state);
   if (queue == QueueMode::kPlayNow) {
-    std::erase_if(queue_, [&](const Queued& q) { return mode == PlayMode::kStopAll || q.state->layer == state->layer; });
+    std::erase_if(queue_, [&](const Queued& q) {
+      return mode == PlayMode::kStopAll || q.state->layer == state->layer;
+    });
     Start(*state, seconds, mode);
   } else {
     queue_.push_back({state, seconds, mode});
@@ -203,7 +210,8 @@ bool Animation::IsPlaying() const {
 }
 
 bool Animation::IsPlaying(const std::string& name) const {
-  return std::any_of(states_.begin(), states_.end(), [&](auto& s) { return s->enabled && s->Name() == name; });
+  return std::any_of(states_.begin(), states_.end(),
+                     [&](auto& s) { return s->enabled && s->Name() == name; });
 }
 
 // --- Each frame
@@ -246,7 +254,8 @@ void Animation::WritePose(std::vector<PendingSwitch>& switches) {
       state.slots_ = Mixer().Bind(*state.Clip());
       Mixer().Restrict(state.slots_, state.mask_);
     }
-    Mixer().Add(*state.Clip(), state.slots_, ClipTimeAt(state.time_, state.Length(), WrapOf(state)), state.weight);
+    Mixer().Add(*state.Clip(), state.slots_, ClipTimeAt(state.time_, state.Length(), WrapOf(state)),
+                state.weight);
   }
   Mixer().Write(PoseMixer::Missing::kLeave, switches);
 }

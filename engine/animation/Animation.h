@@ -5,8 +5,8 @@
 //   animation->CrossFadeQueued("Idle");            // once the wave is over
 //   animation->State("Idle")->speed = 1.5f;
 //
-// Every value that playing clips animate is written in each frame, before the late hooks, which may correct it. What no
-// playing clip animates belongs to the code.
+// Every value that playing clips animate is written in each frame, before the late hooks, which may correct
+// it. What no playing clip animates belongs to the code.
 #include <string>
 #include <vector>
 
@@ -26,33 +26,34 @@ class Animation : public ClipPlayer {
   void OnDisable() override;
 
   // --- Clips. An unknown name gives none.
-  const Ref<AnimationClip>& Clip() const { return m_Clip; }    // the default one
-  void SetClip(Ref<AnimationClip> clip);                       // added when it isn't there yet
+  const Ref<AnimationClip>& Clip() const { return m_Clip; }  // the default one
+  void SetClip(Ref<AnimationClip> clip);                     // added when it isn't there yet
   void AddClip(const Ref<AnimationClip>& clip, const std::string& name = {});  // replaces one of that name
   void RemoveClip(const std::string& name);
   Ref<AnimationClip> GetClip(const std::string& name) const;
   Ref<AnimationState> State(const std::string& name) const;
-  const std::vector<Ref<AnimationState>>& States() const { return states_; }   // in order of adding
+  const std::vector<Ref<AnimationState>>& States() const { return states_; }  // in order of adding
   int ClipCount() const;
   bool PlayAutomatically() const { return m_PlayAutomatically; }
   void SetPlayAutomatically(bool automatically);
   ClipWrap Wrap() const { return m_Wrap; }
   void SetWrap(ClipWrap wrap) { m_Wrap = wrap; }
 
-  // --- Playing. A clip that plays already goes on; Rewind it first to start over. False when there is no such clip.
-  bool Play(PlayMode mode = PlayMode::kStopSameLayer);         // the default clip
+  // --- Playing. A clip that plays already goes on; Rewind it first to start over. False when there is no
+  // such clip.
+  bool Play(PlayMode mode = PlayMode::kStopSameLayer);  // the default clip
   bool Play(const std::string& name, PlayMode mode = PlayMode::kStopSameLayer);
   bool CrossFade(const std::string& name, float seconds = 0.3f, PlayMode mode = PlayMode::kStopSameLayer);
   // Brings one clip to a weight and leaves the others; at 0 it stops.
   bool Blend(const std::string& name, float weight = 1, float seconds = 0.3f);
-  // Give a state of their own, which is gone when it has played. The others are over when they end or have faded out;
-  // a cross-fade begins so that it ends with them.
+  // Give a state of their own, which is gone when it has played. The others are over when they end or have
+  // faded out; a cross-fade begins so that it ends with them.
   Ref<AnimationState> PlayQueued(const std::string& name, QueueMode queue = QueueMode::kCompleteOthers,
                                  PlayMode mode = PlayMode::kStopSameLayer);
   Ref<AnimationState> CrossFadeQueued(const std::string& name, float seconds = 0.3f,
                                       QueueMode queue = QueueMode::kCompleteOthers,
                                       PlayMode mode = PlayMode::kStopSameLayer);
-  void Stop();                                                 // also what is queued
+  void Stop();  // also what is queued
   void Stop(const std::string& name);
   void Rewind();
   void Rewind(const std::string& name);

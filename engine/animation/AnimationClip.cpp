@@ -38,7 +38,8 @@ const Ref<Asset>& ClipTrack::FrameAt(float time) const {
 }
 
 void ClipTrack::Fields(FieldVisitor& f) {
-  f("path", path), f("property", property), f("curves", curves), f("frames", frames), f("frameRate", frameRate);
+  f("path", path), f("property", property), f("curves", curves), f("frames", frames),
+      f("frameRate", frameRate);
 }
 
 void ClipTrack::ReadText(std::string_view text) {
@@ -46,7 +47,8 @@ void ClipTrack::ReadText(std::string_view text) {
   std::string trimmed = Trim(text);
   std::string_view rest = trimmed;
   read.path = TakeWord(rest), read.property = TakeWord(rest);
-  if (rest.empty()) throw std::invalid_argument(Format("a track needs an object, a value and a curve: '{0}'", text));
+  if (rest.empty())
+    throw std::invalid_argument(Format("a track needs an object, a value and a curve: '{0}'", text));
   for (const std::string& curve : Split(rest, '|')) read.curves.emplace_back(std::string_view(curve));
   *this = std::move(read);
 }
@@ -78,8 +80,8 @@ void ClipEvent::ReadText(std::string_view text) {
 
 // --- Clips
 
-AnimationClip::AnimationClip(const std::string& name, std::vector<ClipTrack> tracks, std::vector<ClipEvent> events,
-                             ClipWrap wrap)
+AnimationClip::AnimationClip(const std::string& name, std::vector<ClipTrack> tracks,
+                             std::vector<ClipEvent> events, ClipWrap wrap)
     : m_Wrap(wrap), m_Tracks(std::move(tracks)), m_Events(std::move(events)) {
   SetName(name);
   OnLoaded();
@@ -90,7 +92,8 @@ void AnimationClip::Fields(FieldVisitor& f) {
 }
 
 void AnimationClip::OnLoaded() {
-  std::stable_sort(m_Events.begin(), m_Events.end(), [](const ClipEvent& a, const ClipEvent& b) { return a.time < b.time; });
+  std::stable_sort(m_Events.begin(), m_Events.end(),
+                   [](const ClipEvent& a, const ClipEvent& b) { return a.time < b.time; });
   length_ = std::max(m_Length, 0.0f);
   if (length_ > 0) return;
   for (const ClipTrack& track : m_Tracks) length_ = std::max(length_, track.Duration());

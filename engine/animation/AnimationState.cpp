@@ -21,7 +21,8 @@ void AnimationState::AddMixingTransform(SceneObject& object, bool below) {
 }
 
 void AnimationState::RemoveMixingTransform(const SceneObject& object) {
-  std::erase_if(mask_.parts, [&object](const PoseMixer::Mask::Part& part) { return part.object.Target() == &object; });
+  std::erase_if(mask_.parts,
+                [&object](const PoseMixer::Mask::Part& part) { return part.object.Target() == &object; });
   slots_.clear();
 }
 

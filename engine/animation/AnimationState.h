@@ -1,6 +1,6 @@
 #pragma once
-// One clip in a clip player: how it plays now. Whoever keeps a reference may go on writing to it after the player let go
-// of it.
+// One clip in a clip player: how it plays now. Whoever keeps a reference may go on writing to it after the
+// player let go of it.
 #include <string>
 
 #include "engine/animation/AnimationClip.h"
@@ -15,10 +15,10 @@ class AnimationState : public Object {
   const Ref<AnimationClip>& Clip() const { return clip_; }
   float Length() const { return clip_->Length(); }
 
-  bool enabled = false;          // plays
-  float speed = 1;               // below 0: backwards
+  bool enabled = false;  // plays
+  float speed = 1;       // below 0: backwards
   float weight = 1;
-  int layer = 0;                 // higher ones win
+  int layer = 0;  // higher ones win
   ClipWrap wrap = ClipWrap::kDefault;
 
   // Seconds of the clip; those of clips that repeat go on over the laps.
@@ -35,15 +35,15 @@ class AnimationState : public Object {
   friend class Animation;
   void Fade(float target, float seconds);
   void StepFade(float seconds);
-  void Start();                  // from its beginning when it had come to its end
+  void Start();  // from its beginning when it had come to its end
   void Stop();
   void Advance(float seconds, ClipWrap wrap, std::vector<const ClipEvent*>& events);
 
   Ref<AnimationClip> clip_;
   double time_ = 0;
-  bool queued_ = false;          // an extra run of a clip, gone when it ends
-  bool ended_ = false;           // came to its end in this frame
-  double endedAt_ = -1;          // where it stood then
+  bool queued_ = false;  // an extra run of a clip, gone when it ends
+  bool ended_ = false;   // came to its end in this frame
+  double endedAt_ = -1;  // where it stood then
   float fadeTarget_ = 1, fadeLeft_ = 0;
   std::vector<PoseMixer::Slot> slots_;
   PoseMixer::Mask mask_;

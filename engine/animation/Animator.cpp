@@ -41,7 +41,8 @@ void Animator::Build() {
   parameters_.clear(), layers_.clear();
   if (!built_) return;
   const AnimatorGraph& graph = built_->Graph();
-  for (const AnimatorParameter& data : graph.parameters) parameters_.push_back({Hash(data.name), &data, data.start});
+  for (const AnimatorParameter& data : graph.parameters)
+    parameters_.push_back({Hash(data.name), &data, data.start});
   for (const AnimatorLayer& data : graph.layers) {
     Layer& layer = layers_.emplace_back(Layer{&data, data.weight});
     for (const AnimatorStateData& state : data.states) layer.states.push_back(MakeState(data, state));
@@ -50,11 +51,16 @@ void Animator::Build() {
 }
 
 Animator::State Animator::MakeState(const AnimatorLayer& layer, const AnimatorStateData& data) {
-  State state{&data, Hash(data.name), Hash(layer.name + "." + data.name), data.tag.empty() ? 0 : Hash(data.tag)};
+  State state{&data, Hash(data.name), Hash(layer.name + "." + data.name),
+              data.tag.empty() ? 0 : Hash(data.tag)};
   for (const AnimatorMotion& motion : data.motions) {
     Ref<AnimationClip> clip = built_->FindClip(motion.clip);
-    if (clip) state.motions.push_back({clip, motion.at});
-    else Log::Error(Format("State {0} of {1} shows a clip {2}, which is missing.", data.name, OwnerName(), motion.clip), this);
+    if (clip)
+      state.motions.push_back({clip, motion.at});
+    else
+      Log::Error(
+          Format("State {0} of {1} shows a clip {2}, which is missing.", data.name, OwnerName(), motion.clip),
+          this);
   }
   if (!state.motions.empty() && state.motions[0].clip->Wrap() != ClipWrap::kDefault)
     state.wrap = state.motions[0].clip->Wrap();
@@ -115,7 +121,8 @@ void Animator::Write(int id, float value) {
 int Animator::FindState(int id, int layer) const {
   if (layer < 0 || layer >= LayerCount()) return -1;
   const std::vector<State>& states = layers_[layer].states;
-  auto found = std::find_if(states.begin(), states.end(), [id](auto& s) { return s.nameHash == id || s.pathHash == id; });
+  auto found = std::find_if(states.begin(), states.end(),
+                            [id](auto& s) { return s.nameHash == id || s.pathHash == id; });
   return found == states.end() ? -1 : static_cast<int>(found - states.begin());
 }
 
@@ -123,7 +130,8 @@ bool Animator::Play(int id, int layer, float normalizedTime) {
   int state = FindState(id, layer);
   if (state < 0) return false;
   const std::vector<Playing>& playing = layers_[layer].playing;
-  if (normalizedTime >= 0 || playing.size() != 1 || playing[0].state != state) Go(layer, state, 0, std::max(normalizedTime, 0.0f));
+  if (normalizedTime >= 0 || playing.size() != 1 || playing[0].state != state)
+    Go(layer, state, 0, std::max(normalizedTime, 0.0f));
   return true;
 }
 
@@ -162,7 +170,8 @@ AnimatorStateInfo Animator::Next(int layer) const {
 AnimatorStateInfo Animator::InfoOf(const Layer& layer, const Playing& playing) const {
   const State& state = layer.states[playing.state];
   bool loop = state.wrap == ClipWrap::kLoop || state.wrap == ClipWrap::kPingPong;
-  return {state.nameHash, state.pathHash, state.tagHash, static_cast<float>(playing.laps), LengthOf(state), loop};
+  return {
+      state.nameHash, state.pathHash, state.tagHash, static_cast<float>(playing.laps), LengthOf(state), loop};
 }
 
 int Animator::LayerIndex(std::string_view name) const {
@@ -171,7 +180,9 @@ int Animator::LayerIndex(std::string_view name) const {
   return -1;
 }
 
-float Animator::LayerWeight(int layer) const { return layer >= 0 && layer < LayerCount() ? layers_[layer].weight : 0; }
+float Animator::LayerWeight(int layer) const {
+  return layer >= 0 && layer < LayerCount() ? layers_[layer].weight : 0;
+}
 
 void Animator::SetLayerWeight(int layer, float weight) {
   if (layer >= 0 && layer < LayerCount()) layers_[layer].weight = weight;
@@ -223,12 +234,14 @@ void Animator::Run(int index, float seconds, std::vector<const ClipEvent*>& even
   double before = layer.playing.back().laps;
   for (Playing& playing : layer.playing) Move(layer, playing, seconds, events);
   if (layer.playing.back().fade >= 1) {
-    for (size_t i = 0; i + 1 < layer.playing.size(); ++i) Tell(index, layer.playing[i], &StateBehaviour::OnStateExit);
+    for (size_t i = 0; i + 1 < layer.playing.size(); ++i)
+      Tell(index, layer.playing[i], &StateBehaviour::OnStateExit);
     layer.playing.erase(layer.playing.begin(), layer.playing.end() - 1);
   }
   if (layer.playing.size() == 1) TryTransitions(index, before);
   for (Playing& playing : layer.playing)
-    Tell(index, playing, std::exchange(playing.told, true) ? &StateBehaviour::OnStateUpdate : &StateBehaviour::OnStateEnter);
+    Tell(index, playing,
+         std::exchange(playing.told, true) ? &StateBehaviour::OnStateUpdate : &StateBehaviour::OnStateEnter);
 }
 
 void Animator::Move(Layer& layer, Playing& playing, float seconds, std::vector<const ClipEvent*>& events) {
@@ -241,7 +254,8 @@ void Animator::Move(Layer& layer, Playing& playing, float seconds, std::vector<c
   // Of clips that are blended, the strongest one speaks for all.
   std::vector<float> weights = WeightsOf(state);
   if (weights.empty()) return;
-  const AnimationClip& clip = *state.motions[std::max_element(weights.begin(), weights.end()) - weights.begin()].clip;
+  const AnimationClip& clip =
+      *state.motions[std::max_element(weights.begin(), weights.end()) - weights.begin()].clip;
   FindEvents(clip, before * clip.Length(), playing.laps * clip.Length(), state.wrap, events);
 }
 
@@ -252,7 +266,8 @@ void Animator::TryTransitions(int index, double before) {
   for (const AnimatorTransition& transition : layer.data->transitions) {
     if (!transition.from.empty() && transition.from != state.data->name) continue;
     // From any state to itself only when somebody asks for it anew.
-    if (transition.from.empty() && transition.to == state.data->name && !UseTriggers(transition, false)) continue;
+    if (transition.from.empty() && transition.to == state.data->name && !UseTriggers(transition, false))
+      continue;
     if (!Holds(transition, state, before, playing.laps)) continue;
     UseTriggers(transition, true);
     float seconds = transition.duration * (transition.inSeconds ? 1 : LengthOf(state));
@@ -261,26 +276,34 @@ void Animator::TryTransitions(int index, double before) {
   }
 }
 
-bool Animator::Holds(const AnimatorTransition& transition, const State& state, double before, double laps) const {
+bool Animator::Holds(const AnimatorTransition& transition, const State& state, double before,
+                     double laps) const {
   if (transition.exitTime >= 0) {
     bool loop = state.wrap == ClipWrap::kLoop || state.wrap == ClipWrap::kPingPong;
     // In every lap of a loop anew, else from then on.
     bool passed = std::floor(laps - transition.exitTime) > std::floor(before - transition.exitTime);
     if (loop ? !passed : laps < transition.exitTime) return false;
   }
-  return std::all_of(transition.conditions.begin(), transition.conditions.end(), [this](auto& c) { return Holds(c); });
+  return std::all_of(transition.conditions.begin(), transition.conditions.end(),
+                     [this](auto& c) { return Holds(c); });
 }
 
 bool Animator::Holds(const AnimatorCondition& condition) const {
   using Test = AnimatorCondition::Test;
   float value = Read(Hash(condition.parameter));
   switch (condition.test) {
-    case Test::kIf: return value != 0;
-    case Test::kIfNot: return value == 0;
-    case Test::kGreater: return value > condition.value;
-    case Test::kLess: return value < condition.value;
-    case Test::kEqual: return value == condition.value;
-    case Test::kNotEqual: return value != condition.value;
+    case Test::kIf:
+      return value != 0;
+    case Test::kIfNot:
+      return value == 0;
+    case Test::kGreater:
+      return value > condition.value;
+    case Test::kLess:
+      return value < condition.value;
+    case Test::kEqual:
+      return value == condition.value;
+    case Test::kNotEqual:
+      return value != condition.value;
   }
   return false;
 }

@@ -5,8 +5,8 @@
 //   animator->SetTrigger(kPoke);
 //   if (animator->Current().IsName("Idle")) animator->CrossFade("Wave", 0.2f);
 //
-// Every value that the controller's clips animate is written in each frame, at rest where the current ones don't animate
-// it. While the component is switched off, the pose stays as it is.
+// Every value that the controller's clips animate is written in each frame, at rest where the current ones
+// don't animate it. While the component is switched off, the pose stays as it is.
 #include <string_view>
 #include <vector>
 
@@ -22,7 +22,7 @@ class Animator : public ClipPlayer {
   void OnDisable() override;
 
   const Ref<AnimatorController>& Controller() const { return m_Controller; }
-  void SetController(Ref<AnimatorController> controller);     // starts over when it is another one
+  void SetController(Ref<AnimatorController> controller);  // starts over when it is another one
   float Speed() const { return m_Speed; }
   void SetSpeed(float speed) { m_Speed = speed; }
   bool UnscaledTime() const { return m_UnscaledTime; }
@@ -35,7 +35,7 @@ class Animator : public ClipPlayer {
   void SetFloat(int id, float value) { Write(id, value); }
   void SetInteger(int id, int value) { Write(id, static_cast<float>(value)); }
   void SetBool(int id, bool value) { Write(id, value); }
-  void SetTrigger(int id) { Write(id, 1); }                   // stays set until a transition uses it
+  void SetTrigger(int id) { Write(id, 1); }  // stays set until a transition uses it
   void ResetTrigger(int id) { Write(id, 0); }
   float GetFloat(int id) const { return Read(id); }
   int GetInteger(int id) const { return RoundToInt(Read(id)); }
@@ -52,7 +52,8 @@ class Animator : public ClipPlayer {
   // --- States: "Idle" or "Base Layer.Idle", by hash or by name
   bool HasState(int id, int layer = 0) const { return FindState(id, layer) >= 0; }
   bool HasState(std::string_view name, int layer = 0) const { return HasState(Hash(name), layer); }
-  // False when there is no such state. Times count in laps; Play without one leaves a state that plays already as it is.
+  // False when there is no such state. Times count in laps; Play without one leaves a state that plays
+  // already as it is.
   bool Play(int id, int layer = 0, float normalizedTime = -1);
   bool Play(std::string_view name, int layer = 0, float normalizedTime = -1) {
     return Play(Hash(name), layer, normalizedTime);
@@ -66,12 +67,12 @@ class Animator : public ClipPlayer {
   bool CrossFadeNormalized(std::string_view name, float share, int layer = 0, float normalizedTime = 0) {
     return CrossFadeNormalized(Hash(name), share, layer, normalizedTime);
   }
-  AnimatorStateInfo Current(int layer = 0) const;             // during a transition, the one that is left
-  AnimatorStateInfo Next(int layer = 0) const;                // only during a transition
+  AnimatorStateInfo Current(int layer = 0) const;  // during a transition, the one that is left
+  AnimatorStateInfo Next(int layer = 0) const;     // only during a transition
   bool InTransition(int layer = 0) const;
 
   int LayerCount() const { return static_cast<int>(layers_.size()); }
-  int LayerIndex(std::string_view name) const;                // -1: there is none
+  int LayerIndex(std::string_view name) const;  // -1: there is none
   float LayerWeight(int layer) const;
   void SetLayerWeight(int layer, float weight);
 
@@ -96,7 +97,7 @@ class Animator : public ClipPlayer {
     int state;
     double laps = 0;
     float fade = 1, fadeSeconds = 0;
-    bool told = false;                                        // its behaviours know
+    bool told = false;  // its behaviours know
   };
   struct Layer {
     const AnimatorLayer* data;
@@ -142,7 +143,7 @@ class Animator : public ClipPlayer {
   Ref<AnimatorController> m_Controller;
   float m_Speed = 1;
   bool m_UnscaledTime = false;
-  Ref<AnimatorController> built_;                             // what the lists below were made of
+  Ref<AnimatorController> built_;  // what the lists below were made of
   bool bound_ = false;
   std::vector<Parameter> parameters_;
   std::vector<Layer> layers_;

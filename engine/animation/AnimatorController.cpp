@@ -5,7 +5,9 @@
 namespace engine {
 
 bool AnimatorStateInfo::IsName(std::string_view name) const { return Is(Animator::Hash(name)); }
-bool AnimatorStateInfo::IsTag(std::string_view tag) const { return !tag.empty() && tagHash == Animator::Hash(tag); }
+bool AnimatorStateInfo::IsTag(std::string_view tag) const {
+  return !tag.empty() && tagHash == Animator::Hash(tag);
+}
 
 AnimatorController::AnimatorController(std::string_view graph, std::vector<Ref<AnimationClip>> clips)
     : m_Clips(std::move(clips)) {

@@ -1,13 +1,14 @@
 #pragma once
 // The states of an animated figure and the clips that they show; many animators share one.
 //
-//   m_Clips: [Idle.clip, Walk.clip]
-//   m_Graph: |
+//   class: AnimatorController
+//   clips: [Idle.clip, Walk.clip]
+//   graph: |
 //     bool Moving
 //     layer Base Layer
 //     state Idle = Idle
 //     ...                                 see AnimatorGraph.h
-//   m_Behaviours: [{state: Walk, behaviour: {class: SubStateMonitor, m_BoolName: Walking}}]
+//   behaviours: [{state: Walk, behaviour: {class: SubStateMonitor, boolName: Walking}}]
 #include <string>
 #include <vector>
 
@@ -20,18 +21,19 @@ class Animator;
 
 // What an animator is doing in one of its layers.
 struct AnimatorStateInfo {
-  int nameHash = 0;                        // of "Idle"; 0: there is none
-  int pathHash = 0;                        // of "Base Layer.Idle"
+  int nameHash = 0;  // of "Idle"; 0: there is none
+  int pathHash = 0;  // of "Base Layer.Idle"
   int tagHash = 0;
-  float normalizedTime = 0;                // in laps
-  float length = 0;                        // seconds of a lap
+  float normalizedTime = 0;  // in laps
+  float length = 0;          // seconds of a lap
   bool loop = false;
   bool Is(int hash) const { return hash != 0 && (hash == nameHash || hash == pathHash); }
   bool IsName(std::string_view name) const;
   bool IsTag(std::string_view tag) const;
 };
 
-// Code that goes with a state. Each animator has its own copy. Called after all poses of the frame are written.
+// Code that goes with a state. Each animator has its own copy. Called after all poses of the frame are
+// written.
 class StateBehaviour : public Asset {
  public:
   virtual void OnStateEnter(Animator&, const AnimatorStateInfo&, int /*layer*/) {}
@@ -66,7 +68,7 @@ class AnimatorController : public Asset {
 class AnimatorOverrideController : public AnimatorController {
  public:
   struct Override {
-    std::string clip;                      // the original's name
+    std::string clip;  // the original's name
     Ref<AnimationClip> instead;
     void Fields(FieldVisitor& f);
   };

@@ -13,7 +13,9 @@ void AnimatorStateData::Fields(FieldVisitor& f) {
   f("name", name), f("tag", tag), f("motions", motions), f("blend", blend), f("speed", speed);
   f("speedParameter", speedParameter);
 }
-void AnimatorCondition::Fields(FieldVisitor& f) { f("test", test), f("parameter", parameter), f("value", value); }
+void AnimatorCondition::Fields(FieldVisitor& f) {
+  f("test", test), f("parameter", parameter), f("value", value);
+}
 void AnimatorTransition::Fields(FieldVisitor& f) {
   f("from", from), f("to", to), f("conditions", conditions), f("exitTime", exitTime), f("duration", duration);
   f("inSeconds", inSeconds), f("offset", offset);
@@ -30,10 +32,14 @@ class Line {
  public:
   explicit Line(std::string_view text) {
     for (char c : std::string_view(text).substr(0, text.find('#'))) {
-      if (c == ' ' || c == '\t' || c == '\r') word_ = false;
-      else if (c == ',' || c == ':') words_.emplace_back(1, c), word_ = false;
-      else if (std::exchange(word_, true)) words_.back() += c;
-      else words_.emplace_back(1, c);
+      if (c == ' ' || c == '\t' || c == '\r')
+        word_ = false;
+      else if (c == ',' || c == ':')
+        words_.emplace_back(1, c), word_ = false;
+      else if (std::exchange(word_, true))
+        words_.back() += c;
+      else
+        words_.emplace_back(1, c);
     }
   }
   bool Empty() const { return at_ == words_.size(); }
@@ -78,8 +84,10 @@ class GraphReader {
     AnimatorParameter parameter;
     if (TakeEnum(line, parameter.kind)) {
       parameter.name = line.Word("the parameter's name");
-      if (line.Take("true")) parameter.start = 1;
-      else if (!line.Take("false") && !line.Empty()) parameter.start = line.Number("the start value");
+      if (line.Take("true"))
+        parameter.start = 1;
+      else if (!line.Take("false") && !line.Empty())
+        parameter.start = line.Number("the start value");
       graph_.parameters.push_back(parameter);
     } else if (line.Take("layer")) {
       ReadLayer(line);
@@ -100,7 +108,8 @@ class GraphReader {
       }
       for (const AnimatorTransition& transition : layer.transitions) {
         for (const std::string& name : {transition.from, transition.to})
-          if (!name.empty() && std::none_of(layer.states.begin(), layer.states.end(), [&](auto& s) { return s.name == name; }))
+          if (!name.empty() &&
+              std::none_of(layer.states.begin(), layer.states.end(), [&](auto& s) { return s.name == name; }))
             throw std::invalid_argument(Format("layer {0} has no state {1}", layer.name, name));
         for (const AnimatorCondition& condition : transition.conditions) NeedParameter(condition.parameter);
       }
@@ -109,7 +118,8 @@ class GraphReader {
 
  private:
   void NeedParameter(const std::string& name) const {
-    if (std::none_of(graph_.parameters.begin(), graph_.parameters.end(), [&](auto& p) { return p.name == name; }))
+    if (std::none_of(graph_.parameters.begin(), graph_.parameters.end(),
+                     [&](auto& p) { return p.name == name; }))
       throw std::invalid_argument(Format("there is no parameter {0}", name));
   }
 
@@ -127,14 +137,20 @@ class GraphReader {
     AnimatorStateData state;
     state.name = line.Word("the state's name");
     if (line.Take("=")) {
-      if (line.Take("blend")) ReadBlend(line, state);
-      else state.motions = {{line.Word("the clip")}};
+      if (line.Take("blend"))
+        ReadBlend(line, state);
+      else
+        state.motions = {{line.Word("the clip")}};
     }
     while (!line.Empty()) {
-      if (line.Take("speed")) state.speed = line.Number("the speed");
-      else if (line.Take("times")) state.speedParameter = line.Word("the speed's parameter");
-      else if (line.Take("tag")) state.tag = line.Word("the tag");
-      else break;
+      if (line.Take("speed"))
+        state.speed = line.Number("the speed");
+      else if (line.Take("times"))
+        state.speedParameter = line.Word("the speed's parameter");
+      else if (line.Take("tag"))
+        state.tag = line.Word("the tag");
+      else
+        break;
     }
     graph_.layers.back().states.push_back(std::move(state));
   }
@@ -146,7 +162,8 @@ class GraphReader {
       std::string clip = line.Word("a clip");
       state.motions.push_back({clip, line.Number("the clip's place")});
     } while (line.Take(","));
-    std::stable_sort(state.motions.begin(), state.motions.end(), [](auto& a, auto& b) { return a.at < b.at; });
+    std::stable_sort(state.motions.begin(), state.motions.end(),
+                     [](auto& a, auto& b) { return a.at < b.at; });
   }
 
   void ReadTransition(Line& line) {
@@ -178,15 +195,18 @@ class GraphReader {
     transition.inSeconds = word.back() != '%';
     if (!transition.inSeconds) word.pop_back();
     double value;
-    if (!ParseFloat(word, value)) throw std::invalid_argument(Format("the duration is no number: '{0}'", word));
+    if (!ParseFloat(word, value))
+      throw std::invalid_argument(Format("the duration is no number: '{0}'", word));
     transition.duration = static_cast<float>(transition.inSeconds ? value : value / 100);
   }
 
   void ReadCondition(Line& line, AnimatorCondition& condition) {
     bool negated = line.Take("not");
     condition.parameter = line.Word("a parameter");
-    if (negated) condition.test = AnimatorCondition::Test::kIfNot;
-    else if (TakeEnum(line, condition.test)) condition.value = line.Number("the value");
+    if (negated)
+      condition.test = AnimatorCondition::Test::kIfNot;
+    else if (TakeEnum(line, condition.test))
+      condition.value = line.Number("the value");
   }
 
   AnimatorGraph& graph_;

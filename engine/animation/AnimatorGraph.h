@@ -33,14 +33,14 @@ struct AnimatorParameter {
 
 struct AnimatorMotion {
   std::string clip;
-  float at = 0;                  // where the blend's parameter gives this clip alone
+  float at = 0;  // where the blend's parameter gives this clip alone
   void Fields(FieldVisitor& f);
 };
 
 struct AnimatorStateData {
   std::string name, tag;
   std::vector<AnimatorMotion> motions;  // by `at`; none: an empty state
-  std::string blend;             // the parameter that mixes them
+  std::string blend;                    // the parameter that mixes them
   float speed = 1;
   std::string speedParameter;
   void Fields(FieldVisitor& f);
@@ -54,12 +54,12 @@ struct AnimatorCondition {
 };
 
 struct AnimatorTransition {
-  std::string from, to;          // from nothing: from any state
+  std::string from, to;  // from nothing: from any state
   std::vector<AnimatorCondition> conditions;
-  float exitTime = -1;           // in laps of the state; below 0: at any time
+  float exitTime = -1;  // in laps of the state; below 0: at any time
   float duration = 0;
-  bool inSeconds = true;         // else in laps of the state that it leaves
-  float offset = 0;              // where the next one begins, in laps
+  bool inSeconds = true;  // else in laps of the state that it leaves
+  float offset = 0;       // where the next one begins, in laps
   void Fields(FieldVisitor& f);
 };
 

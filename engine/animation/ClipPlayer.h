@@ -1,6 +1,7 @@
 #pragma once
-// The base of everything that plays clips on an object. All of them pose in one phase of the frame, in the order in
-// which they were enabled; then things are switched on and off, then clip events and state hooks are called.
+// The base of everything that plays clips on an object. All of them pose in one phase of the frame, in the
+// order in which they were enabled; then things are switched on and off, then clip events and state hooks are
+// called.
 #include <memory>
 #include <vector>
 

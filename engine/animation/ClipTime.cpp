@@ -20,14 +20,16 @@ static bool Passes(double place, bool atFarEnd, double from, double to) {
   return atFarEnd ? to <= place && place < from : to < place && place <= from;
 }
 
-void FindEvents(const AnimationClip& clip, double from, double to, ClipWrap wrap, std::vector<const ClipEvent*>& found) {
+void FindEvents(const AnimationClip& clip, double from, double to, ClipWrap wrap,
+                std::vector<const ClipEvent*>& found) {
   const std::vector<ClipEvent>& events = clip.Events();
   if (events.empty() || from == to) return;
   const double length = clip.Length();
   const bool forwards = from < to;
   int64_t first = 0, last = 0;
   if (Repeats(wrap) && length > 0) {
-    // A lap more at both sides, as the division may round. Whoever passes hundreds of laps in a frame hears the last.
+    // A lap more at both sides, as the division may round. Whoever passes hundreds of laps in a frame hears
+    // the last.
     first = static_cast<int64_t>(std::floor(from / length)) - (forwards ? 1 : -1);
     last = static_cast<int64_t>(std::floor(to / length)) + (forwards ? 1 : -1);
     first = forwards ? std::max(first, last - 100) : std::min(first, last + 100);
@@ -39,7 +41,8 @@ void FindEvents(const AnimationClip& clip, double from, double to, ClipWrap wrap
       bool atStart = event.time <= 0, atEnd = event.time >= length && !atStart;
       if (turned && (atStart || atEnd)) continue;  // the turning points belong to the laps that go forwards
       double place = lap * length + (turned ? length - event.time : event.time);
-      if (event.time <= length && Passes(place, forwards ? atEnd : atStart, from, to)) found.push_back(&event);
+      if (event.time <= length && Passes(place, forwards ? atEnd : atStart, from, to))
+        found.push_back(&event);
     }
   }
 }

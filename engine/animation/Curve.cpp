@@ -33,7 +33,8 @@ void JoinByLines(std::vector<CurveKey>& keys) {
   for (size_t i = 1; i < keys.size(); ++i) keys[i - 1].out = keys[i].in = Slope(keys[i - 1], keys[i]);
 }
 
-// Each piece is the cubic through four points of the motion, so that cubic ones, also bouncing, are met exactly.
+// Each piece is the cubic through four points of the motion, so that cubic ones, also bouncing, are met
+// exactly.
 std::vector<CurveKey> Sample(Easing easing, EaseSide side, float from, float to, float seconds) {
   bool swings = easing == Easing::kElastic || easing == Easing::kBounce;
   const int pieces = easing == Easing::kLinear ? 1 : swings ? 44 : 8;
@@ -68,7 +69,8 @@ std::vector<std::string> Words(std::string_view text) {
 // "0.3:1", "0.3:1/2", "0.3:1/0/4". Slopes that aren't given are NaN.
 CurveKey ReadKey(const std::string& word) {
   size_t colon = word.find(':');
-  std::vector<std::string> parts = Split(std::string_view(word).substr(std::min(colon, word.size() - 1) + 1), '/');
+  std::vector<std::string> parts =
+      Split(std::string_view(word).substr(std::min(colon, word.size() - 1) + 1), '/');
   if (colon == std::string::npos || parts.size() > 3) Fail("needs time:value/slope/slope", word);
   CurveKey key{Number(word.substr(0, colon)), Number(parts[0]), NAN, NAN};
   if (parts.size() > 1) key.in = Number(parts[1]), key.out = Number(parts.back());
@@ -95,7 +97,8 @@ float Curve::Evaluate(float time) const {
   if (time < first) time = Wrapped(time, first, last, before);
   if (time > last) time = Wrapped(time, first, last, after);
   if (!(time > first)) return keys_.front().value;
-  auto next = std::upper_bound(keys_.begin(), keys_.end(), time, [](float t, const CurveKey& key) { return t < key.time; });
+  auto next = std::upper_bound(keys_.begin(), keys_.end(), time,
+                               [](float t, const CurveKey& key) { return t < key.time; });
   return next == keys_.end() ? keys_.back().value : Between(next[-1], *next, time);
 }
 
@@ -116,7 +119,8 @@ void Curve::Smooth() {
 }
 
 int Curve::Add(const CurveKey& key) {
-  auto place = std::lower_bound(keys_.begin(), keys_.end(), key.time, [](const CurveKey& k, float t) { return k.time < t; });
+  auto place = std::lower_bound(keys_.begin(), keys_.end(), key.time,
+                                [](const CurveKey& k, float t) { return k.time < t; });
   if (place != keys_.end() && place->time == key.time)
     *place = key;
   else
@@ -149,10 +153,14 @@ void Curve::ReadKeys(const std::string& form, const std::vector<std::string>& wo
       Fail("needs its keys in order of time", word);
   }
   keys_ = written;
-  if (form == "linear") JoinByLines(keys_);
-  else if (form == "step") for (CurveKey& key : keys_) key.in = key.out = kStep;
-  else if (form.empty() || form == "smooth") Smooth();
-  else Fail("knows no such way between keys", form);
+  if (form == "linear")
+    JoinByLines(keys_);
+  else if (form == "step")
+    for (CurveKey& key : keys_) key.in = key.out = kStep;
+  else if (form.empty() || form == "smooth")
+    Smooth();
+  else
+    Fail("knows no such way between keys", form);
   for (size_t i = 0; i < keys_.size(); ++i)
     if (!std::isnan(written[i].in)) keys_[i] = written[i];
 }
@@ -180,10 +188,14 @@ void Curve::ReadText(std::string_view text) {
     form = words[0];
     words.erase(words.begin());
   }
-  if (!words.empty() && words[0].find(':') != std::string::npos) read.ReadKeys(form, words);
-  else if (!form.empty()) read.ReadMotion(form, words);
-  else if (words.size() == 1) read.keys_ = {{0, Number(words[0])}};
-  else if (!words.empty()) Fail("needs one number, or keys such as 0:0 1:2", text);
+  if (!words.empty() && words[0].find(':') != std::string::npos)
+    read.ReadKeys(form, words);
+  else if (!form.empty())
+    read.ReadMotion(form, words);
+  else if (words.size() == 1)
+    read.keys_ = {{0, Number(words[0])}};
+  else if (!words.empty())
+    Fail("needs one number, or keys such as 0:0 1:2", text);
   *this = read;
 }
 

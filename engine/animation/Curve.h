@@ -36,7 +36,7 @@ class Curve {
   static Curve Linear(float from, float to, float seconds = 1);
   static Curve Ease(float from, float to, float seconds = 1);
 
-  float Evaluate(float time) const;     // 0 without keys
+  float Evaluate(float time) const;  // 0 without keys
   float operator()(float time) const { return Evaluate(time); }
   float Duration() const { return keys_.empty() ? 0 : keys_.back().time; }  // the time of the last key
   bool Empty() const { return keys_.empty(); }
@@ -44,11 +44,11 @@ class Curve {
   const std::vector<CurveKey>& Keys() const { return keys_; }
 
   // All of these keep the keys in order and give the place of the key that was written.
-  int Add(float time, float value);     // smooth with its neighbours
-  int Add(const CurveKey& key);         // replaces one at the same time
+  int Add(float time, float value);  // smooth with its neighbours
+  int Add(const CurveKey& key);      // replaces one at the same time
   int Move(int index, const CurveKey& key);
   void Remove(int index);
-  void Smooth();                        // gives all keys the slopes of a smooth curve
+  void Smooth();  // gives all keys the slopes of a smooth curve
 
   CurveWrap before = CurveWrap::kClamp, after = CurveWrap::kClamp;
 

@@ -31,17 +31,28 @@ struct Elastic {
 
 float In(Easing easing, float t) {
   switch (easing) {
-    case Easing::kLinear: return t;
-    case Easing::kQuadratic: return t * t;
-    case Easing::kCubic: return t * t * t;
-    case Easing::kQuartic: return t * t * t * t;
-    case Easing::kQuintic: return t * t * t * t * t;
-    case Easing::kSine: return 1 - std::cos(t * kPi / 2);
-    case Easing::kExponential: return std::abs(t) < 1e-4f ? 0 : std::exp2(10 * (t - 1));
-    case Easing::kCircular: return 1 - std::sqrt(std::max(0.0f, 1 - t * t));
-    case Easing::kElastic: break;  // has its own two ways
-    case Easing::kBack: return BackIn(t, kOvershoot);
-    case Easing::kBounce: return 1 - BounceOut(1 - t);
+    case Easing::kLinear:
+      return t;
+    case Easing::kQuadratic:
+      return t * t;
+    case Easing::kCubic:
+      return t * t * t;
+    case Easing::kQuartic:
+      return t * t * t * t;
+    case Easing::kQuintic:
+      return t * t * t * t * t;
+    case Easing::kSine:
+      return 1 - std::cos(t * kPi / 2);
+    case Easing::kExponential:
+      return std::abs(t) < 1e-4f ? 0 : std::exp2(10 * (t - 1));
+    case Easing::kCircular:
+      return 1 - std::sqrt(std::max(0.0f, 1 - t * t));
+    case Easing::kElastic:
+      break;  // has its own two ways
+    case Easing::kBack:
+      return BackIn(t, kOvershoot);
+    case Easing::kBounce:
+      return 1 - BounceOut(1 - t);
   }
   return t;
 }
@@ -49,10 +60,14 @@ float In(Easing easing, float t) {
 template <class I, class O>
 float Side(EaseSide side, float t, const I& in, const O& out) {
   switch (side) {
-    case EaseSide::kIn: return in(t);
-    case EaseSide::kOut: return out(t);
-    case EaseSide::kInOut: return t < 0.5f ? in(2 * t) / 2 : (1 + out(2 * t - 1)) / 2;
-    case EaseSide::kOutIn: return t < 0.5f ? out(2 * t) / 2 : (1 + in(2 * t - 1)) / 2;
+    case EaseSide::kIn:
+      return in(t);
+    case EaseSide::kOut:
+      return out(t);
+    case EaseSide::kInOut:
+      return t < 0.5f ? in(2 * t) / 2 : (1 + out(2 * t - 1)) / 2;
+    case EaseSide::kOutIn:
+      return t < 0.5f ? out(2 * t) / 2 : (1 + in(2 * t - 1)) / 2;
   }
   return t;
 }
@@ -67,7 +82,8 @@ float Side(EaseSide side, float t, const I& in) {
 
 float Ease(Easing easing, EaseSide side, float t) {
   if (easing == Easing::kBack && side == EaseSide::kInOut) return EaseBack(side, t, kInOutOvershoot);
-  if (easing == Easing::kElastic) return EaseElastic(side, t, 1, side == EaseSide::kInOut ? kInOutPeriod : kPeriod);
+  if (easing == Easing::kElastic)
+    return EaseElastic(side, t, 1, side == EaseSide::kInOut ? kInOutPeriod : kPeriod);
   return Side(side, t, [easing](float u) { return In(easing, u); });
 }
 
@@ -77,12 +93,14 @@ float EaseBack(EaseSide side, float t, float overshoot) {
 
 float EaseElastic(EaseSide side, float t, float amplitude, float period) {
   Elastic elastic{amplitude, period};
-  return Side(side, t, [&](float u) { return elastic.In(u); }, [&](float u) { return elastic.Out(u); });
+  return Side(
+      side, t, [&](float u) { return elastic.In(u); }, [&](float u) { return elastic.Out(u); });
 }
 
 bool ParseEasing(std::string_view name, Easing& easing, EaseSide& side) {
   size_t dash = name.find('-');
-  std::string family(name.substr(0, dash)), way = Replace(std::string(name.substr(std::min(dash, name.size()))), "-", "");
+  std::string family(name.substr(0, dash)),
+      way = Replace(std::string(name.substr(std::min(dash, name.size()))), "-", "");
   for (const EnumName& e : EnumNames(Easing()))
     for (const EnumName& s : EnumNames(EaseSide()))
       if (ToLower(e.name) == family && (ToLower(s.name) == way || (way.empty() && e.value == 0))) {

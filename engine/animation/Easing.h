@@ -9,7 +9,17 @@
 namespace engine {
 
 enum class Easing : uint8_t {
-  kLinear, kQuadratic, kCubic, kQuartic, kQuintic, kSine, kExponential, kCircular, kElastic, kBack, kBounce,
+  kLinear,
+  kQuadratic,
+  kCubic,
+  kQuartic,
+  kQuintic,
+  kSine,
+  kExponential,
+  kCircular,
+  kElastic,
+  kBack,
+  kBounce,
 };
 enum class EaseSide : uint8_t { kIn, kOut, kInOut, kOutIn };
 
@@ -18,7 +28,8 @@ inline float EaseIn(Easing easing, float t) { return Ease(easing, EaseSide::kIn,
 inline float EaseOut(Easing easing, float t) { return Ease(easing, EaseSide::kOut, t); }
 inline float EaseInOut(Easing easing, float t) { return Ease(easing, EaseSide::kInOut, t); }
 
-// With how far it swings beyond its ends, and (elastic) how long a swing takes. An elastic amplitude below 1 counts as 1.
+// With how far it swings beyond its ends, and (elastic) how long a swing takes. An elastic amplitude below 1
+// counts as 1.
 float EaseBack(EaseSide side, float t, float overshoot);
 float EaseElastic(EaseSide side, float t, float amplitude, float period);
 
@@ -26,9 +37,9 @@ float EaseElastic(EaseSide side, float t, float amplitude, float period);
 bool ParseEasing(std::string_view name, Easing& easing, EaseSide& side);
 
 inline std::span<const EnumName> EnumNames(Easing) {
-  static constexpr EnumName names[] = {{"Linear", 0}, {"Quadratic", 1}, {"Cubic", 2},   {"Quartic", 3},
-                                       {"Quintic", 4}, {"Sine", 5},     {"Exponential", 6}, {"Circular", 7},
-                                       {"Elastic", 8}, {"Back", 9},     {"Bounce", 10}};
+  static constexpr EnumName names[] = {{"Linear", 0},  {"Quadratic", 1}, {"Cubic", 2},       {"Quartic", 3},
+                                       {"Quintic", 4}, {"Sine", 5},      {"Exponential", 6}, {"Circular", 7},
+                                       {"Elastic", 8}, {"Back", 9},      {"Bounce", 10}};
   return names;
 }
 inline std::span<const EnumName> EnumNames(EaseSide) {

@@ -10,7 +10,7 @@ namespace engine {
 namespace {
 
 template <class K, class V>
-V At(const std::vector<K>& keys, V K::* value, float time, bool steps, V none) {
+V At(const std::vector<K>& keys, V K::*value, float time, bool steps, V none) {
   if (keys.empty()) return none;
   auto next = std::find_if(keys.begin(), keys.end(), [time](const K& key) { return key.time >= time; });
   if (next == keys.end()) return keys.back().*value;
@@ -32,7 +32,8 @@ float TakeTime(std::string_view& word) {
 template <class K>
 void Spread(std::vector<K>& keys) {
   for (size_t i = 0; i < keys.size(); ++i)
-    if (std::isnan(keys[i].time)) keys[i].time = keys.size() > 1 ? static_cast<float>(i) / (keys.size() - 1) : 0;
+    if (std::isnan(keys[i].time))
+      keys[i].time = keys.size() > 1 ? static_cast<float>(i) / (keys.size() - 1) : 0;
 }
 
 template <class K>
@@ -71,9 +72,12 @@ void Gradient::ReadText(std::string_view text) {
     double alpha;
     Color color;
     if (inAlphas ? !ParseFloat(word, alpha) : !ParseColor(word, color))
-      throw std::invalid_argument(Format("a gradient needs {0}: '{1}'", inAlphas ? "an alpha" : "a colour such as #ffcc00", word));
-    if (inAlphas) alphas.push_back({time, static_cast<float>(alpha)});
-    else colors.push_back({time, color});
+      throw std::invalid_argument(
+          Format("a gradient needs {0}: '{1}'", inAlphas ? "an alpha" : "a colour such as #ffcc00", word));
+    if (inAlphas)
+      alphas.push_back({time, static_cast<float>(alpha)});
+    else
+      colors.push_back({time, color});
   }
   Spread(colors), Spread(alphas);
   if (!inAlphas)

@@ -32,7 +32,8 @@ class Gradient {
 
   const std::vector<Key>& Colors() const { return colors_; }
   const std::vector<AlphaKey>& Alphas() const { return alphas_; }
-  void Set(std::vector<Key> colors, std::vector<AlphaKey> alphas);  // in any order; the colours' own alphas don't count
+  void Set(std::vector<Key> colors,
+           std::vector<AlphaKey> alphas);  // in any order; the colours' own alphas don't count
 
   bool steps = false;
 

@@ -61,7 +61,9 @@ std::vector<PoseMixer::Slot> PoseMixer::Bind(const AnimationClip& clip) {
     AnimatedValue value;
     bool found = value.Find(*object, track.property, slot.part);
     if (!found || (value.GetMix() == Mix::kReference ? track.frames.empty() : track.curves.empty())) {
-      Log::Warning(Format("Clip {0} can't animate \"{1}\" of {2}.", clip.Name(), track.property, object->Path()), &clip);
+      Log::Warning(
+          Format("Clip {0} can't animate \"{1}\" of {2}.", clip.Name(), track.property, object->Path()),
+          &clip);
       continue;
     }
     slot.value = ValueFor(*object, value);
@@ -169,8 +171,10 @@ void PoseMixer::CloseLayer(Mixed& m) {
 // --- Writing
 
 void PoseMixer::WriteValue(Mixed& m, Missing missing, std::vector<PendingSwitch>& switches) {
-  if (m.mixing) CloseLayer(m);
-  else for (int p = 0; p < kParts; ++p) m.sum[p] = m.used[p] = 0, m.strongest = nullptr;
+  if (m.mixing)
+    CloseLayer(m);
+  else
+    for (int p = 0; p < kParts; ++p) m.sum[p] = m.used[p] = 0, m.strongest = nullptr;
   m.mixing = false;
   if (!m.value.Host()) return;
   bool toRest = missing == Missing::kRest || m.layer < lowest_;
@@ -189,12 +193,16 @@ void PoseMixer::WriteValue(Mixed& m, Missing missing, std::vector<PendingSwitch>
     parts[0] = m.used[0] > 0 ? m.sum[0] : m.rest[0];
   } else {
     for (int p = 0; p < m.value.Parts(); ++p) {
-      if (toRest && m.bound[p]) parts[p] = m.sum[p] + m.rest[p] * (1 - m.used[p]);
-      else if (m.used[p] > 0) parts[p] = m.sum[p] / m.used[p];
+      if (toRest && m.bound[p])
+        parts[p] = m.sum[p] + m.rest[p] * (1 - m.used[p]);
+      else if (m.used[p] > 0)
+        parts[p] = m.sum[p] / m.used[p];
     }
   }
-  if (!m.value.IsSwitch()) m.value.Write(parts);
-  else if (parts[0] != before) switches.push_back({m.value, parts[0]});
+  if (!m.value.IsSwitch())
+    m.value.Write(parts);
+  else if (parts[0] != before)
+    switches.push_back({m.value, parts[0]});
 }
 
 void PoseMixer::Write(Missing missing, std::vector<PendingSwitch>& switches) {

@@ -1,9 +1,9 @@
 #pragma once
-// Mixes clips into the values that they animate, then writes each of these once. Both the clip player and the state
-// machine pose with it.
+// Mixes clips into the values that they animate, then writes each of these once. Both the clip player and the
+// state machine pose with it.
 //
-// Clips come layer by layer from the top. A layer takes its weight of what those above left over; within a layer clips
-// share by their weights.
+// Clips come layer by layer from the top. A layer takes its weight of what those above left over; within a
+// layer clips share by their weights.
 #include <unordered_map>
 #include <vector>
 
@@ -38,7 +38,7 @@ class PoseMixer {
   struct Mask {
     struct Part {
       Watch object;
-      bool below = true;     // everything under it, too
+      bool below = true;  // everything under it, too
     };
     std::vector<Part> parts;
     bool Holds(const SceneObject& object) const;
@@ -48,8 +48,9 @@ class PoseMixer {
   void Add(const AnimationClip& clip, const std::vector<Slot>& slots, float time, float weight);
   void NextLayer() { ++layer_; }
   enum class Missing : uint8_t {
-    kLeave,     // values that no clip animates stay; where the lowest clips don't animate a value, it is at rest there
-    kRest,      // every value that was ever bound is written, at rest when nothing animates it
+    kLeave,  // values that no clip animates stay; where the lowest clips don't animate a value, it is at rest
+             // there
+    kRest,   // every value that was ever bound is written, at rest when nothing animates it
   };
   // Ends the mix.
   void Write(Missing missing, std::vector<PendingSwitch>& switches);
@@ -59,9 +60,9 @@ class PoseMixer {
   struct Mixed {
     AnimatedValue value;
     Watch object;
-    bool bound[kParts] = {};            // some clip animates this part
+    bool bound[kParts] = {};  // some clip animates this part
     float rest[kParts] = {};
-    float start[kParts] = {};           // what a clip's missing parts are: the rest, of rotations in degrees
+    float start[kParts] = {};  // what a clip's missing parts are: the rest, of rotations in degrees
     Ref<Object> restReference;
     // What the clip that is being added says.
     int clip = 0;
@@ -72,7 +73,7 @@ class PoseMixer {
     bool mixing = false;
     int layer = 0;
     float layerSum[kParts], layerWeight[kParts], sum[kParts], used[kParts];
-    float strength = 0;                 // of the strongest clip, for values that can't be mixed
+    float strength = 0;  // of the strongest clip, for values that can't be mixed
     const Ref<Asset>* strongest = nullptr;
   };
   int ValueFor(SceneObject& object, const AnimatedValue& value);
@@ -84,11 +85,11 @@ class PoseMixer {
   SceneObject* root_;
   std::vector<Mixed> values_;
   std::unordered_multimap<const Object*, int> byHost_;
-  std::vector<int> touched_;            // by the clip that is being added
-  std::vector<int> mixing_;             // by all clips of this mix
-  int clip_ = 0;                        // how many clips were ever added
+  std::vector<int> touched_;  // by the clip that is being added
+  std::vector<int> mixing_;   // by all clips of this mix
+  int clip_ = 0;              // how many clips were ever added
   int layer_ = 0;
-  int lowest_ = 0;                      // the lowest layer in which something plays
+  int lowest_ = 0;  // the lowest layer in which something plays
 };
 
 }  // namespace engine

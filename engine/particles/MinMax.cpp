@@ -21,9 +21,12 @@ bool SplitInTwo(std::string_view text, std::string& low, std::string& high) {
 
 float MinMaxCurve::Evaluate(float time, float draw) const {
   switch (mode) {
-    case Mode::kConstant: return constantMax;
-    case Mode::kTwoConstants: return LerpUnclamped(constantMin, constantMax, draw);
-    case Mode::kCurve: return curveMultiplier * curveMax.Evaluate(time);
+    case Mode::kConstant:
+      return constantMax;
+    case Mode::kTwoConstants:
+      return LerpUnclamped(constantMin, constantMax, draw);
+    case Mode::kCurve:
+      return curveMultiplier * curveMax.Evaluate(time);
     case Mode::kTwoCurves:
       return curveMultiplier * LerpUnclamped(curveMin.Evaluate(time), curveMax.Evaluate(time), draw);
   }
@@ -53,7 +56,8 @@ void MinMaxCurve::ReadText(std::string_view text) {
   double a, b;
   bool two = SplitInTwo(text, low, high);
   if (ParseFloat(low, a) && (!two || ParseFloat(high, b)))
-    *this = two ? MinMaxCurve(static_cast<float>(a), static_cast<float>(b)) : MinMaxCurve(static_cast<float>(a));
+    *this =
+        two ? MinMaxCurve(static_cast<float>(a), static_cast<float>(b)) : MinMaxCurve(static_cast<float>(a));
   else
     *this = MinMaxCurve(Curve(std::string_view(two ? high : low)));
   if (two && mode == Mode::kCurve) mode = Mode::kTwoCurves, curveMin = Curve(std::string_view(low));
@@ -63,11 +67,16 @@ void MinMaxCurve::ReadText(std::string_view text) {
 
 Color MinMaxGradient::Evaluate(float time, float draw) const {
   switch (mode) {
-    case Mode::kColor: return colorMax;
-    case Mode::kTwoColors: return Lerp(colorMin, colorMax, draw);
-    case Mode::kGradient: return gradientMax.Evaluate(time);
-    case Mode::kTwoGradients: return Lerp(gradientMin.Evaluate(time), gradientMax.Evaluate(time), draw);
-    case Mode::kRandomColor: return gradientMax.Evaluate(draw);
+    case Mode::kColor:
+      return colorMax;
+    case Mode::kTwoColors:
+      return Lerp(colorMin, colorMax, draw);
+    case Mode::kGradient:
+      return gradientMax.Evaluate(time);
+    case Mode::kTwoGradients:
+      return Lerp(gradientMin.Evaluate(time), gradientMax.Evaluate(time), draw);
+    case Mode::kRandomColor:
+      return gradientMax.Evaluate(draw);
   }
   return colorMax;
 }

@@ -11,7 +11,8 @@ void ParticleSystem::EmitOverTime(const Step& step) {
   const float duration = std::max(main.duration, 1e-3f);
   const bool emits = emission.enabled && !driven_;
   int count = 0;
-  if (emits) owed_ += emission.rateOverDistance.Evaluate(0, 1) * Distance(lastPosition_, step.toWorld.Translation());
+  if (emits)
+    owed_ += emission.rateOverDistance.Evaluate(0, 1) * Distance(lastPosition_, step.toWorld.Translation());
   for (float left = step.seconds; left > 1e-6f && emitting_;) {
     if (time_ >= duration) time_ = main.looping ? Repeat(time_, duration) : duration;
     float from = time_, to = std::min(from + left, from < 0 ? 0 : duration);
@@ -23,8 +24,10 @@ void ParticleSystem::EmitOverTime(const Step& step) {
       count += CountBursts(from, to);
     }
     if (to < duration) continue;
-    if (main.looping) time_ = 0;
-    else emitting_ = false;
+    if (main.looping)
+      time_ = 0;
+    else
+      emitting_ = false;
   }
   int whole = std::max(FloorToInt(owed_), 0);
   owed_ -= whole;
@@ -77,7 +80,8 @@ void ParticleSystem::Emit(const EmitParams& params, int count) {
 
 // --- Of other systems' particles
 
-void ParticleSystem::EmitSubs(const Particle& particle, SubEmitterMoment moment, const Step& step, float distance) {
+void ParticleSystem::EmitSubs(const Particle& particle, SubEmitterMoment moment, const Step& step,
+                              float distance) {
   if (!subEmitters.enabled) return;
   for (const SubEmitter& sub : subEmitters.emitters) {
     ParticleSystem* system = sub.system.Get();
@@ -99,7 +103,8 @@ void ParticleSystem::EmitSubs(const Particle& particle, SubEmitterMoment moment,
 
 void ParticleSystem::EmitAround(const Vector3& place, int count) {
   EmitParams params;
-  params.position = main.simulationSpace == SimulationSpace::kLocal ? Owner().InverseTransformPoint(place) : place;
+  params.position =
+      main.simulationSpace == SimulationSpace::kLocal ? Owner().InverseTransformPoint(place) : place;
   params.applyShapeToPosition = true;
   Emit(params, count);
 }
@@ -116,10 +121,12 @@ Particle* ParticleSystem::Make(const EmitParams& params, const Step& step) {
   DrawStart(p.position, direction);
   p.velocity = direction * draw(main.startSpeed);
   if (!step.local) {
-    p.position = params.applyShapeToPosition ? step.toWorld.Direction(p.position) : step.toWorld.Point(p.position);
+    p.position =
+        params.applyShapeToPosition ? step.toWorld.Direction(p.position) : step.toWorld.Point(p.position);
     p.velocity = step.toWorld.Direction(p.velocity);
   }
-  if (params.position) p.position = params.applyShapeToPosition ? *params.position + p.position : *params.position;
+  if (params.position)
+    p.position = params.applyShapeToPosition ? *params.position + p.position : *params.position;
   if (params.velocity) p.velocity = *params.velocity;
   p.startLifetime = p.remainingLifetime = params.startLifetime.value_or(draw(main.startLifetime));
   p.startSize = params.startSize.value_or(draw(main.startSize));

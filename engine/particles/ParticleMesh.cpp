@@ -6,18 +6,22 @@
 
 namespace engine {
 
-ParticleMesh::ParticleMesh(const ParticleSystem& system, const Camera& camera, const Vector3& origin, Mesh& mesh)
+ParticleMesh::ParticleMesh(const ParticleSystem& system, const Camera& camera, const Vector3& origin,
+                           Mesh& mesh)
     : system_(system), step_(system.MakeStep(0)), origin_(origin), mesh_(mesh) {
   Matrix4 fromView = camera.ViewMatrix().Inverse();
-  right_ = fromView.Direction({1, 0, 0}), up_ = fromView.Direction({0, 1, 0}), towards_ = fromView.Direction({0, 0, 1});
+  right_ = fromView.Direction({1, 0, 0}), up_ = fromView.Direction({0, 1, 0}),
+  towards_ = fromView.Direction({0, 0, 1});
 }
 
 void ParticleMesh::Build() {
   mesh_.Clear();
   mesh_.triangles.resize(2);
   for (const Particle& particle : system_.particles_) {
-    if (system_.look.look == ParticleLook::kMesh) AddMesh(particle);
-    else if (system_.look.look != ParticleLook::kNone) AddFlat(particle);
+    if (system_.look.look == ParticleLook::kMesh)
+      AddMesh(particle);
+    else if (system_.look.look != ParticleLook::kNone)
+      AddFlat(particle);
     AddTrail(particle);
   }
   for (const Particle& particle : system_.gone_) AddTrail(particle);
@@ -56,7 +60,8 @@ void ParticleMesh::AddFlat(const Particle& particle) {
     Vector3 velocity = step_.local ? step_.toWorld.Direction(particle.velocity) : particle.velocity;
     Vector3 way = ProjectOnPlane(velocity, towards_);
     float length = size * look.lengthScale + way.Length() * look.speedScale;
-    if (way.Normalized().SqrLength() > 0) y = way.Normalized() * length, x = Cross(towards_, way.Normalized()) * -size;
+    if (way.Normalized().SqrLength() > 0)
+      y = way.Normalized() * length, x = Cross(towards_, way.Normalized()) * -size;
   } else {
     float turn = particle.rotation * kDegToRad, c = std::cos(turn), s = std::sin(turn);
     Vector3 turned = x * c + y * s;
@@ -82,7 +87,8 @@ void ParticleMesh::AddMesh(const Particle& particle) {
   const Mesh* shape = look.meshes[std::min(choice, static_cast<int>(look.meshes.size()) - 1)].Get();
   if (!shape) return;
   Vector3 axis(0, 0, 1);
-  if (look.tumble) axis = Quaternion::Euler(360 * system_.Draw(particle, 13), 360 * system_.Draw(particle, 14), 0) * axis;
+  if (look.tumble)
+    axis = Quaternion::Euler(360 * system_.Draw(particle, 13), 360 * system_.Draw(particle, 14), 0) * axis;
   Quaternion turn = system_.Owner().Rotation() * Quaternion::AngleAxis(particle.rotation, axis);
   const float size = system_.SizeOf(particle) * step_.scale;
   const Matrix4 place = Matrix4::Compose(Place(particle.position), turn, {size, size, size});
@@ -90,7 +96,8 @@ void ParticleMesh::AddMesh(const Particle& particle) {
   const size_t count = shape->positions.size();
   const uint32_t first = static_cast<uint32_t>(mesh_.positions.size());
   for (size_t i = 0; i < count; ++i)
-    AddVertex(place.Point(shape->positions[i]), shape->normals.size() == count ? turn * shape->normals[i] : towards_,
+    AddVertex(place.Point(shape->positions[i]),
+              shape->normals.size() == count ? turn * shape->normals[i] : towards_,
               shape->uv.size() == count ? shape->uv[i] : Vector2(),
               shape->colors.size() == count ? Color32(Color(shape->colors[i]) * color) : Color32(color));
   for (const std::vector<uint32_t>& triangles : shape->triangles)
@@ -104,14 +111,16 @@ void ParticleMesh::AddTrail(const Particle& particle) {
   std::vector<Vector3> way;
   if (particle.remainingLifetime > 0) way.push_back(Place(particle.position));
   for (size_t i = particle.trail.size(); i-- > 0;)
-    if (Vector3 point = Place(particle.trail[i].position); way.empty() || !(point == way.back())) way.push_back(point);
+    if (Vector3 point = Place(particle.trail[i].position); way.empty() || !(point == way.back()))
+      way.push_back(point);
   if (way.size() < 2) return;
   const float size = system_.SizeOf(particle) * step_.scale;
   const Color tint = trails.inheritParticleColor ? system_.ColorOf(particle) : Color::White();
   for (size_t i = 0; i < way.size(); ++i) {
     float along = static_cast<float>(i) / (way.size() - 1);
     Vector3 direction = way[std::min(i + 1, way.size() - 1)] - way[i == 0 ? 0 : i - 1];
-    Vector3 side = Cross(direction, towards_).Normalized() * (size / 2 * trails.widthOverTrail.Evaluate(along, 1));
+    Vector3 side =
+        Cross(direction, towards_).Normalized() * (size / 2 * trails.widthOverTrail.Evaluate(along, 1));
     Color32 color = trails.colorOverTrail.Evaluate(along, 1) * tint;
     uint32_t left = AddVertex(way[i] - side, towards_, {along, 0}, color);
     AddVertex(way[i] + side, towards_, {along, 1}, color);

@@ -1,6 +1,6 @@
 #pragma once
-// Turns the particles of one system into triangles, as one camera sees them: particles in the first submesh, their
-// trails in the second.
+// Turns the particles of one system into triangles, as one camera sees them: particles in the first submesh,
+// their trails in the second.
 #include "engine/particles/ParticleSystem.h"
 
 namespace engine {
@@ -22,7 +22,7 @@ class ParticleMesh {
   const ParticleSystem& system_;
   const ParticleSystem::Step step_;
   const Vector3 origin_;
-  Vector3 right_, up_, towards_;   // of the camera
+  Vector3 right_, up_, towards_;  // of the camera
   Mesh& mesh_;
 };
 

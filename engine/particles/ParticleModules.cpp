@@ -32,7 +32,8 @@ void ParticleBurst::ReadText(std::string_view text) {
 }
 
 void EmissionModule::Fields(FieldVisitor& f) {
-  f("enabled", enabled), f("rateOverTime", rateOverTime), f("rateOverDistance", rateOverDistance), f("bursts", bursts);
+  f("enabled", enabled), f("rateOverTime", rateOverTime), f("rateOverDistance", rateOverDistance),
+      f("bursts", bursts);
 }
 
 void ShapeModule::Fields(FieldVisitor& f) {
@@ -42,7 +43,8 @@ void ShapeModule::Fields(FieldVisitor& f) {
 }
 
 void VelocityModule::Fields(FieldVisitor& f) {
-  f("enabled", enabled), f("x", x), f("y", y), f("z", z), f("speedModifier", speedModifier), f("space", space);
+  f("enabled", enabled), f("x", x), f("y", y), f("z", z), f("speedModifier", speedModifier),
+      f("space", space);
 }
 
 void ColorModule::Fields(FieldVisitor& f) { f("enabled", enabled), f("color", color); }
@@ -55,7 +57,8 @@ void TextureSheetModule::Fields(FieldVisitor& f) {
 }
 
 void CollisionModule::Fields(FieldVisitor& f) {
-  f("enabled", enabled), f("kind", kind), f("planes", planes), f("collidesWith", collidesWith), f("bounce", bounce);
+  f("enabled", enabled), f("kind", kind), f("planes", planes), f("collidesWith", collidesWith),
+      f("bounce", bounce);
   f("dampen", dampen), f("lifetimeLoss", lifetimeLoss), f("radiusScale", radiusScale);
 }
 
@@ -67,13 +70,15 @@ void SubEmitter::Fields(FieldVisitor& f) { f("system", system), f("moment", mome
 void SubEmittersModule::Fields(FieldVisitor& f) { f("enabled", enabled), f("emitters", emitters); }
 
 void TrailModule::Fields(FieldVisitor& f) {
-  f("enabled", enabled), f("ratio", ratio), f("lifetime", lifetime), f("minVertexDistance", minVertexDistance);
+  f("enabled", enabled), f("ratio", ratio), f("lifetime", lifetime),
+      f("minVertexDistance", minVertexDistance);
   f("widthOverTrail", widthOverTrail), f("colorOverTrail", colorOverTrail);
   f("inheritParticleColor", inheritParticleColor), f("dieWithParticles", dieWithParticles);
 }
 
 void LookModule::Fields(FieldVisitor& f) {
-  f("look", look), f("meshes", meshes), f("tumble", tumble), f("lengthScale", lengthScale), f("speedScale", speedScale);
+  f("look", look), f("meshes", meshes), f("tumble", tumble), f("lengthScale", lengthScale),
+      f("speedScale", speedScale);
   f("pivot", pivot);
 }
 

@@ -69,7 +69,8 @@ void ParticleSystem::Collide(Particle& p, const Vector3& before, const Step& ste
     bool flat = collision.kind == CollisionKind::kWorld2D;
     const ParticleObstacles& obstacles = flat ? ParticleObstacles::World2D() : ParticleObstacles::World3D();
     ParticleHit found;
-    if (obstacles.sweep && obstacles.sweep(from, to, radius, collision.collidesWith, found)) Bounce(p, found, radius, step);
+    if (obstacles.sweep && obstacles.sweep(from, to, radius, collision.collidesWith, found))
+      Bounce(p, found, radius, step);
     return;
   }
   for (const Ref<SceneObject>& object : collision.planes) {
@@ -88,7 +89,8 @@ void ParticleSystem::Bounce(Particle& p, ParticleHit& found, float radius, const
   found.system = this;
   found.velocity = step.local ? step.toWorld.Direction(p.velocity) : p.velocity;
   float inwards = std::min(Dot(found.velocity, found.normal), 0.0f);
-  Vector3 velocity = (found.velocity - found.normal * (inwards * (1 + collision.bounce))) * (1 - Clamp01(collision.dampen));
+  Vector3 velocity =
+      (found.velocity - found.normal * (inwards * (1 + collision.bounce))) * (1 - Clamp01(collision.dampen));
   Vector3 position = found.point + found.normal * radius;
   p.velocity = step.local ? step.fromWorld.Direction(velocity) : velocity;
   p.position = step.local ? step.fromWorld.Point(position) : position;
@@ -100,12 +102,13 @@ void ParticleSystem::Bounce(Particle& p, ParticleHit& found, float radius, const
 void ParticleSystem::Touch(Particle& p, const Step& step) {
   Vector3 center = step.local ? step.toWorld.Point(p.position) : p.position;
   float radius = SizeOf(p) * step.scale * 0.5f * trigger.radiusScale;
-  bool inside = std::any_of(trigger.colliders.begin(), trigger.colliders.end(), [&](const Ref<Component>& collider) {
-    if (!collider) return false;
-    for (const ParticleObstacles* world : {&ParticleObstacles::World2D(), &ParticleObstacles::World3D()})
-      if (world->touches && world->touches(*collider, center, radius)) return true;
-    return false;
-  });
+  bool inside =
+      std::any_of(trigger.colliders.begin(), trigger.colliders.end(), [&](const Ref<Component>& collider) {
+        if (!collider) return false;
+        for (const ParticleObstacles* world : {&ParticleObstacles::World2D(), &ParticleObstacles::World3D()})
+          if (world->touches && world->touches(*collider, center, radius)) return true;
+        return false;
+      });
   if (inside && !p.inTrigger) {
     if (trigger.enter == TriggerAction::kCallback) entered_.push_back(p);
     if (trigger.enter == TriggerAction::kKill) p.remainingLifetime = 0;
@@ -130,16 +133,21 @@ Bounds ParticleSystem::WorldBounds() const {
   auto world = [&step](const Vector3& place) { return step.local ? step.toWorld.Point(place) : place; };
   float shapeReach = 1;  // of a particle of size 1
   for (const Ref<Mesh>& mesh : look.meshes)
-    if (mesh) shapeReach = std::max(shapeReach, mesh->GetBounds().center.Length() + mesh->GetBounds().extents.Length());
+    if (mesh)
+      shapeReach =
+          std::max(shapeReach, mesh->GetBounds().center.Length() + mesh->GetBounds().extents.Length());
   bool first = true;
   for (const std::vector<Particle>* list : {&particles_, &gone_})
     for (const Particle& p : *list) {
       float reach = SizeOf(p) * step.scale * shapeReach;
-      if (look.look == ParticleLook::kStretched) reach = reach * look.lengthScale + p.velocity.Length() * look.speedScale;
+      if (look.look == ParticleLook::kStretched)
+        reach = reach * look.lengthScale + p.velocity.Length() * look.speedScale;
       Bounds part{world(p.position), {reach, reach, reach}};
       for (const Particle::TrailPoint& point : p.trail) part.Encapsulate(world(point.position));
-      if (std::exchange(first, false)) bounds_ = part;
-      else bounds_.Encapsulate(part);
+      if (std::exchange(first, false))
+        bounds_ = part;
+      else
+        bounds_.Encapsulate(part);
     }
   if (first) bounds_ = {step.toWorld.Translation(), {}};
   return bounds_;

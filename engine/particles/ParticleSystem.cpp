@@ -62,7 +62,8 @@ void ParticleSystem::Pause(bool withChildren) {
 }
 
 void ParticleSystem::Stop(bool withChildren) {
-  ForAll(withChildren, [](ParticleSystem& system) { system.playing_ = system.emitting_ = system.paused_ = false; });
+  ForAll(withChildren,
+         [](ParticleSystem& system) { system.playing_ = system.emitting_ = system.paused_ = false; });
 }
 
 void ParticleSystem::Clear(bool withChildren) {
@@ -92,7 +93,8 @@ bool ParticleSystem::IsAlive(bool withChildren) const {
   if ((playing_ && !driven_) || !particles_.empty() || !gone_.empty()) return true;
   if (!withChildren) return false;
   auto below = GetAllBelow<ParticleSystem>();
-  return std::any_of(below.begin(), below.end(), [this](auto& s) { return s && s.Get() != this && s->IsAlive(false); });
+  return std::any_of(below.begin(), below.end(),
+                     [this](auto& s) { return s && s.Get() != this && s->IsAlive(false); });
 }
 
 // --- Each frame
@@ -140,7 +142,8 @@ void ParticleSystem::RunAll() {
 // --- What is seen
 
 Vector3 ParticleSystem::WorldPositionOf(const Particle& particle) const {
-  return main.simulationSpace == SimulationSpace::kLocal ? Owner().TransformPoint(particle.position) : particle.position;
+  return main.simulationSpace == SimulationSpace::kLocal ? Owner().TransformPoint(particle.position)
+                                                         : particle.position;
 }
 
 float ParticleSystem::SizeOf(const Particle& particle) const {

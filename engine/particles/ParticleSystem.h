@@ -1,6 +1,6 @@
 #pragma once
-// Many small pictures or meshes with a short life: smoke, sparks, crumbs, confetti. Simulated on the CPU, also without a
-// display, and drawn as one mesh. The same seed gives the same particles.
+// Many small pictures or meshes with a short life: smoke, sparks, crumbs, confetti. Simulated on the CPU,
+// also without a display, and drawn as one mesh. The same seed gives the same particles.
 //
 //   smoke->main.startColor = Color(1, 0, 0);
 //   smoke->emission.rateOverTime = 20;
@@ -19,7 +19,7 @@
 namespace engine {
 
 struct Particle {
-  Vector3 position, velocity;            // in the system's simulation space
+  Vector3 position, velocity;  // in the system's simulation space
   float startSize = 1;
   Color startColor{1, 1, 1, 1};
   float rotation = 0, angularVelocity = 0;  // degrees
@@ -30,9 +30,9 @@ struct Particle {
   // Kept by the system.
   struct TrailPoint {
     Vector3 position;
-    float age;                           // seconds
+    float age;  // seconds
   };
-  std::vector<TrailPoint> trail;         // the oldest first
+  std::vector<TrailPoint> trail;  // the oldest first
   bool inTrigger = false;
 };
 
@@ -41,7 +41,7 @@ struct EmitParams {
   std::optional<Vector3> position, velocity;  // in the simulation space
   std::optional<float> startSize, startLifetime, rotation, angularVelocity;
   std::optional<Color> startColor;
-  bool applyShapeToPosition = false;     // the shape lies around the position
+  bool applyShapeToPosition = false;  // the shape lies around the position
 };
 
 class ParticleSystem : public Renderer {
@@ -67,14 +67,14 @@ class ParticleSystem : public Renderer {
   // With the active systems below, unless told otherwise. Playing one that plays changes nothing.
   void Play(bool withChildren = true);
   void Pause(bool withChildren = true);
-  void Stop(bool withChildren = true);   // emits no more; what lives goes on
+  void Stop(bool withChildren = true);  // emits no more; what lives goes on
   void Clear(bool withChildren = true);
   void Simulate(float seconds, bool withChildren = true, bool restart = true);
   // At once, this system only.
   void Emit(int count);
   void Emit(const EmitParams& params, int count = 1);
 
-  bool IsPlaying() const { return playing_; }    // until it was stopped or its last particle is gone
+  bool IsPlaying() const { return playing_; }  // until it was stopped or its last particle is gone
   bool IsEmitting() const { return emitting_; }
   bool IsAlive(bool withChildren = true) const;  // plays, or something still flies
   float Time() const { return time_; }           // of this round
@@ -89,13 +89,13 @@ class ParticleSystem : public Renderer {
 
   // Raised when all systems have moved.
   Event<const ParticleHit&> hit;
-  Event<ParticleSystem*> entered;                // some particles entered a trigger's collider: see Entered()
+  Event<ParticleSystem*> entered;  // some particles entered a trigger's collider: see Entered()
   const std::vector<Particle>& Entered() const { return entered_; }
 
   Bounds WorldBounds() const override;
   void Submit(DrawList& list, const Camera& camera) override;
 
-  static void RunAll();                          // for the frame loop
+  static void RunAll();  // for the frame loop
 
  protected:
   Ref<Material> DefaultMaterial() const override;
@@ -107,8 +107,8 @@ class ParticleSystem : public Renderer {
     float seconds;
     bool local;
     Matrix4 toWorld, fromWorld;
-    float scale;                                 // of sizes
-    Vector3 gravity;                             // in the simulation space
+    float scale;      // of sizes
+    Vector3 gravity;  // in the simulation space
   };
   Step MakeStep(float seconds) const;
   template <class F>
@@ -140,17 +140,17 @@ class ParticleSystem : public Renderer {
   float Value(const MinMaxCurve& curve, const Particle& particle, int purpose) const;
 
   std::vector<Particle> particles_, entered_;
-  std::vector<Particle> gone_;                   // whose trails are still seen
+  std::vector<Particle> gone_;  // whose trails are still seen
   std::vector<ParticleHit> hits_;
   RandomSource random_;
   bool playing_ = false, emitting_ = false, paused_ = false;
-  bool unfinished_ = false;                      // the stop action is still to come
-  bool driven_ = false;                          // emits only where another system's particles are
+  bool unfinished_ = false;  // the stop action is still to come
+  bool driven_ = false;      // emits only where another system's particles are
   float time_ = 0;
-  float owed_ = 0;                               // parts of a particle
-  Vector3 lastPosition_;                         // of the object
+  float owed_ = 0;        // parts of a particle
+  Vector3 lastPosition_;  // of the object
   mutable Bounds bounds_;
-  mutable bool moved_ = true;                    // since the bounds were taken
+  mutable bool moved_ = true;  // since the bounds were taken
   Ref<Mesh> mesh_;
 };
 

@@ -1,7 +1,6 @@
 // Clips: what they write, how they mix, queue and end, and when their events are called.
-#include "engine/animation/Animation.h"
-
 #include "engine/animation/AddAnimationTypes.h"
+#include "engine/animation/Animation.h"
 #include "engine/render/SkinnedMeshRenderer.h"
 #include "tests/engine/scene/WorldTest.h"
 
@@ -37,8 +36,8 @@ struct Puppet : Component {
   std::string said;
 };
 
-Ref<AnimationClip> Clip(const std::string& name, const std::vector<const char*>& tracks, ClipWrap wrap = ClipWrap::kOnce,
-                        const std::vector<const char*>& events = {}) {
+Ref<AnimationClip> Clip(const std::string& name, const std::vector<const char*>& tracks,
+                        ClipWrap wrap = ClipWrap::kOnce, const std::vector<const char*>& events = {}) {
   auto clip = MakeAsset<AnimationClip>(name, std::vector<ClipTrack>(), std::vector<ClipEvent>(), wrap);
   for (const char* track : tracks) clip->AddTrack(track);
   for (const char* event : events) clip->AddEvent(event);
@@ -66,9 +65,10 @@ class AnimationTest : public WorldTest {
 
 TEST_F(AnimationTest, WritesEveryKindOfValue) {
   auto a = MakeAsset<Picture>(), b = MakeAsset<Picture>();
-  auto clip = Clip("All", {"Arm position linear 0:0 1:2 | linear 0:0 1:4", "Arm rotation.z linear 0:0 1:90",
-                           "Arm/Hand scale linear 0:1 1:3", "Arm/Hand active step 0:1 0.5:0", ". alpha linear 0:1 1:0",
-                           ". Puppet.m_Count linear 0:0 1:9", ". m_Mood step 0:0 0.5:1", ". m_Hat.tilt linear 0:0 1:8"});
+  auto clip = Clip(
+      "All", {"Arm position linear 0:0 1:2 | linear 0:0 1:4", "Arm rotation.z linear 0:0 1:90",
+              "Arm/Hand scale linear 0:1 1:3", "Arm/Hand active step 0:1 0.5:0", ". alpha linear 0:1 1:0",
+              ". Puppet.count linear 0:0 1:9", ". m_Mood step 0:0 0.5:1", ". hat.tilt linear 0:0 1:8"});
   clip->AddTrack(ClipTrack{".", "sprite", {}, {a, b}, 4});
   puppet->color = {0.5f, 0.5f, 0.5f, 1};
   animation->AddClip(clip);
@@ -98,7 +98,8 @@ TEST_F(AnimationTest, WritesBlendShapesAndMaterialPropertiesOfOneRenderer) {
   auto material = MakeAsset<Material>("Mirel/Transparent Color");
   material->SetMainColor({1, 0, 0, 1});
   renderer->SetSharedMaterial(material);
-  animation->AddClip(Clip("Fade", {"Arm material._Color.a linear 0:1 1:0", "Arm blend.Smile linear 0:0 1:100"}));
+  animation->AddClip(
+      Clip("Fade", {"Arm material._Color.a linear 0:1 1:0", "Arm blend.Smile linear 0:0 1:100"}));
   animation->Play("Fade");
   Frames(1, 0.25f);
   EXPECT_EQ(renderer->GetPropertyBlock().GetColor(PropertyOf("_Color")), Color(1, 0, 0, 0.75f));
@@ -158,7 +159,8 @@ TEST_F(AnimationTest, AClipPlaysOnceAndKeepsItsLastPose) {
 
 TEST_F(AnimationTest, MixesByWeightsAndLayers) {
   animation->AddClip(Clip("Low", {"Arm rotation.z 10", "Arm position.x 1"}, ClipWrap::kLoop));
-  animation->AddClip(Clip("High", {"Arm rotation.z 30", "Arm position.x 2", "Arm/Hand position.x 8"}, ClipWrap::kLoop));
+  animation->AddClip(
+      Clip("High", {"Arm rotation.z 30", "Arm position.x 2", "Arm/Hand position.x 8"}, ClipWrap::kLoop));
   Ref<AnimationState> low = animation->State("Low"), high = animation->State("High");
   low->enabled = high->enabled = true;
   struct Case {
@@ -167,12 +169,12 @@ TEST_F(AnimationTest, MixesByWeightsAndLayers) {
     float armX, handX;
   };
   for (const Case& c : std::initializer_list<Case>{
-           {1, 1, 0, 1.5f, 8},          // the same layer: in equal shares
+           {1, 1, 0, 1.5f, 8},  // the same layer: in equal shares
            {0.75f, 0.25f, 0, 1.25f, 8},
            {1, 0, 1, 1, 0},
-           {1, 0.25f, 1, 1.25f, 2},     // where the clip below has no say, the rest shows through
+           {1, 0.25f, 1, 1.25f, 2},  // where the clip below has no say, the rest shows through
            {0.1f, 1, 1, 2, 8},
-           {0, 0.25f, 1, 2, 8},         // alone, a clip is whole
+           {0, 0.25f, 1, 2, 8},  // alone, a clip is whole
        }) {
     hand->SetLocalPosition({});
     low->weight = c.lowWeight, high->weight = c.highWeight, high->layer = c.highLayer;
@@ -226,7 +228,7 @@ TEST_F(AnimationTest, QueuedClipsComeOneAfterTheOther) {
   animation->Play("B");                     // takes the place of what waited
   Frames(30);
   EXPECT_FALSE(animation->IsPlaying());
-  last->speed = 3;                          // harmless
+  last->speed = 3;  // harmless
   EXPECT_EQ(animation->States().size(), 3u);
 }
 
@@ -260,7 +262,8 @@ TEST_F(AnimationTest, EachEventIsCalledOnce) {
            {ClipWrap::kPingPong, 1, 0, {0.75f, 0.5f, 0.5f, 0.5f}, "start half end half start "},
            {ClipWrap::kClampForever, 1, 0, {0.75f, 0.5f, 0.5f}, "start half end "},
        }) {
-    animation->AddClip(Clip("Talk", {"Arm position.x 0:0 1:0"}, c.wrap, {"0 Say start", "0.5 Say half", "1 Say end"}));
+    animation->AddClip(
+        Clip("Talk", {"Arm position.x 0:0 1:0"}, c.wrap, {"0 Say start", "0.5 Say half", "1 Say end"}));
     animation->State("Talk")->speed = c.speed;
     animation->State("Talk")->SetTime(c.start);
     animation->Play("Talk");

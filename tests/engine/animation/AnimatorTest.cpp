@@ -1,7 +1,6 @@
 // The state machine: how it goes from state to state, what it shows on the way, and who is told.
-#include "engine/animation/Animator.h"
-
 #include "engine/animation/AddAnimationTypes.h"
+#include "engine/animation/Animator.h"
 #include "tests/engine/scene/WorldTest.h"
 
 using namespace engine;
@@ -58,10 +57,12 @@ class AnimatorTest : public WorldTest {
     arm = SceneObject::Create("Arm", object.Get());
     hand = SceneObject::Create("Hand", arm.Get());
     controller = MakeAsset<AnimatorController>(
-        kGraph, std::vector<Ref<AnimationClip>>{
-                    Clip("Idle", "Arm position.x linear 0:0 1:0"), Clip("Walk", "Arm position.x linear 0:10 1:10"),
-                    Clip("Run", "Arm position.x linear 0:20 1:20"),
-                    Clip("Once", "Arm position.x linear 0:100 1:200", ClipWrap::kOnce), Clip("Wave", "Arm/Hand position.y 5")});
+        kGraph,
+        std::vector<Ref<AnimationClip>>{Clip("Idle", "Arm position.x linear 0:0 1:0"),
+                                        Clip("Walk", "Arm position.x linear 0:10 1:10"),
+                                        Clip("Run", "Arm position.x linear 0:20 1:20"),
+                                        Clip("Once", "Arm position.x linear 0:100 1:200", ClipWrap::kOnce),
+                                        Clip("Wave", "Arm/Hand position.y 5")});
     animator = object->Add<Animator>();
     animator->SetController(controller);
   }
@@ -95,10 +96,10 @@ TEST_F(AnimatorTest, FollowsItsParameters) {
            {"", 0, 0.25f, "Idle", 0},
            {"Speed", 1, 0.25f, "Idle", 0},
            {"Count", 3, 0.25f, "Idle", 0},
-           {"Poke", 1, 0.25f, "Idle", 0},          // not while Count is 3, but it stays set
+           {"Poke", 1, 0.25f, "Idle", 0},  // not while Count is 3, but it stays set
            {"Count", 0, 0.25f, "Poked", 100},
            {"", 0, 0.5f, "Poked", 150},
-           {"Poke", 1, 0.25f, "Poked", 100},       // poked again: from the start
+           {"Poke", 1, 0.25f, "Poked", 100},  // poked again: from the start
            {"", 0, 1, "Poked>Idle", 200},
            {"", 0, 0.25f, "Poked>Idle", 100},
            {"Unknown", 1, 0.25f, "Idle", 0},
@@ -201,12 +202,13 @@ TEST_F(AnimatorTest, SaysWhatIsWrongInItsText) {
     const char* text;
     const char* problem;
   };
-  for (const Case& c : {Case{"state Idle = Idle", "line 1: a layer must come first"}, Case{"layer A", "layer A has no state"},
-                        Case{"layer A\nstate B\nB -> C when D", "layer A has no state C"},
-                        Case{"layer A\nstate B\nB -> B when D", "there is no parameter D"},
-                        Case{"layer A\nstate B\nB -> B", "line 3: a transition needs \"when\" or \"at\""},
-                        Case{"float", "line 1: the parameter's name is missing"},
-                        Case{"layer A\nstate B = C fast", "line 2: 'fast' isn't understood"}}) {
+  for (const Case& c :
+       {Case{"state Idle = Idle", "line 1: a layer must come first"}, Case{"layer A", "layer A has no state"},
+        Case{"layer A\nstate B\nB -> C when D", "layer A has no state C"},
+        Case{"layer A\nstate B\nB -> B when D", "there is no parameter D"},
+        Case{"layer A\nstate B\nB -> B", "line 3: a transition needs \"when\" or \"at\""},
+        Case{"float", "line 1: the parameter's name is missing"},
+        Case{"layer A\nstate B = C fast", "line 2: 'fast' isn't understood"}}) {
     try {
       AnimatorGraph().ReadText(c.text);
       ADD_FAILURE() << c.text;

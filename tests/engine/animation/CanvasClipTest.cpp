@@ -1,6 +1,6 @@
 // Clips on canvases: what they write is drawn and laid out in the same frame.
-#include "engine/animation/Animation.h"
 #include "engine/animation/AddAnimationTypes.h"
+#include "engine/animation/Animation.h"
 #include "tests/engine/ui/UiTest.h"
 
 using namespace engine;
@@ -14,8 +14,8 @@ TEST_F(CanvasClipTest, MovesRectanglesAndColoursPictures) {
   auto panel = Box("panel", &canvas->Owner(), {100, 100, 200, 100});
   auto picture = NewImage("picture", {0, 0, 50, 50}, {1, 1, 1, 1}, &panel->Owner());
   auto clip = MakeAsset<AnimationClip>("Open", std::vector<ClipTrack>());
-  clip->AddTrack(". RectTransform.m_AnchoredPosition.x linear 0:200 1:300");
-  clip->AddTrack(". RectTransform.m_SizeDelta 300");
+  clip->AddTrack(". RectTransform.anchoredPosition.x linear 0:200 1:300");
+  clip->AddTrack(". sizeDelta 300");
   clip->AddTrack("picture color linear 0:1 1:0 | 0 | 0");
   Frames(1);
   auto animation = panel->Owner().Add<Animation>();

@@ -1,8 +1,7 @@
 // Curves, gradients and easings, as content writes them.
-#include "engine/animation/Curve.h"
-
 #include <gtest/gtest.h>
 
+#include "engine/animation/Curve.h"
 #include "engine/animation/Easing.h"
 #include "engine/animation/Gradient.h"
 
@@ -26,7 +25,7 @@ TEST(CurveTest, GivesTheValueThatItsTextSays) {
            {"step 0:1 1:2", 0.999f, 1},
            {"step 0:1 1:2", 1, 2},
            {"0:0 0.5:1 1:0", 0.5f, 1},
-           {"0:0/2 1:0/0/9", 0.5f, 0.25f},       // the slope of 2 lifts it by 2/8
+           {"0:0/2 1:0/0/9", 0.5f, 0.25f},  // the slope of 2 lifts it by 2/8
            {"linear 1:0 2:10 loop", 4.25f, 2.5f},
            {"linear 1:0 2:10 loop", 0.75f, 7.5f},
            {"linear 0:0 1:10 pingpong", 1.25f, 7.5f},
@@ -58,7 +57,8 @@ TEST(CurveTest, KeepsItsKeysInOrder) {
 }
 
 TEST(CurveTest, SaysWhatIsWrongInAText) {
-  for (const char* text : {"1 2", "0:0 0:1", "1:0 0:1", "ease 0", "ease 0 1 0", "sideways 0 1", "0:x", "0:1/1/1/1", "0:0 5"})
+  for (const char* text :
+       {"1 2", "0:0 0:1", "1:0 0:1", "ease 0", "ease 0 1 0", "sideways 0 1", "0:x", "0:1/1/1/1", "0:0 5"})
     EXPECT_THROW(Curve{text}, std::invalid_argument) << text;
   for (const char* text : {"red", "#12", "x:#fff", "#fff alpha 0:x", "#ggg"})
     EXPECT_THROW(Gradient{text}, std::invalid_argument) << text;

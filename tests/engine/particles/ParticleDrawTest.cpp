@@ -1,6 +1,6 @@
 // Particles as they are seen.
-#include "engine/particles/ParticleSystem.h"
 #include "engine/particles/AddParticleTypes.h"
+#include "engine/particles/ParticleSystem.h"
 #include "tests/engine/render/RenderTest.h"
 
 using namespace engine;

@@ -1,7 +1,7 @@
 // How many particles there are, how they live, and that a seed gives the same ones again.
 #include "engine/core/Text.h"
-#include "engine/particles/ParticleSystem.h"
 #include "engine/particles/AddParticleTypes.h"
+#include "engine/particles/ParticleSystem.h"
 #include "engine/scene/World.h"
 #include "tests/engine/scene/WorldTest.h"
 
@@ -61,17 +61,17 @@ TEST_F(ParticleTest, EmitsAsManyAsItIsAskedTo) {
     float rate, perUnit;
     std::vector<const char*> bursts;
     bool looping;
-    float speed;     // of the clock
+    float speed;  // of the clock
     int after1, after3;
   };
   for (const Case& c : std::initializer_list<Case>{
            {10, 0, {}, true, 1, 10, 30},
-           {10, 0, {}, false, 1, 10, 20},            // a round lasts 2 s
+           {10, 0, {}, false, 1, 10, 20},  // a round lasts 2 s
            {10, 0, {}, true, 0.5f, 5, 15},
-           {0, 4, {}, true, 1, 4, 12},               // moves a unit a second
+           {0, 4, {}, true, 1, 4, 12},  // moves a unit a second
            {0, 0, {"0 5", "0.5 3"}, false, 1, 8, 8},
            {0, 0, {"0 5", "0.5 3"}, true, 1, 8, 16},
-           {1000, 0, {}, true, 1, 100, 100},         // the most that it may have
+           {1000, 0, {}, true, 1, 100, 100},  // the most that it may have
        }) {
     system->main.duration = 2, system->main.startLifetime = 100, system->main.maxParticles = 100;
     system->main.looping = c.looping, system->main.simulationSpeed = c.speed;
@@ -196,8 +196,9 @@ TEST_F(ParticleTest, ReadsValuesFromALine) {
     const char* text;
     float time, draw, value;
   };
-  for (const Case& c : {Case{"2", 0, 0.5f, 2}, Case{"2..4", 0, 0.25f, 2.5f}, Case{"linear 0 1", 0.5f, 0, 0.5f},
-                        Case{"linear 0 1 .. linear 0 3", 0.5f, 0.5f, 1}, Case{"-1 .. 1", 0, 0, -1}}) {
+  for (const Case& c :
+       {Case{"2", 0, 0.5f, 2}, Case{"2..4", 0, 0.25f, 2.5f}, Case{"linear 0 1", 0.5f, 0, 0.5f},
+        Case{"linear 0 1 .. linear 0 3", 0.5f, 0.5f, 1}, Case{"-1 .. 1", 0, 0, -1}}) {
     MinMaxCurve curve;
     curve.ReadText(c.text);
     EXPECT_NEAR(curve.Evaluate(c.time, c.draw), c.value, 1e-5f) << c.text;
