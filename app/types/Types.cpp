@@ -4,6 +4,8 @@
 #include "engine/animation/AddAnimationTypes.h"
 #include "engine/audio/AddAudioTypes.h"
 #include "engine/particles/AddParticleTypes.h"
+#include "engine/physics2d/AddPhysics2DTypes.h"
+#include "engine/physics3d/AddPhysics3DTypes.h"
 #include "engine/render/AddRenderTypes.h"
 #include "engine/text/AddTextTypes.h"
 #include "engine/ui/AddUiTypes.h"
@@ -17,6 +19,8 @@ void AddAllTypes() {
   engine::AddTextTypes();
   engine::AddAnimationTypes();
   engine::AddParticleTypes();
+  engine::AddPhysics2DTypes();
+  engine::AddPhysics3DTypes();
   engine::AddUiTypes();
   AddFrameworkTypes();
   Pictures::AddPictureTypes();

@@ -73,6 +73,7 @@ bool IsJpeg(std::string_view file) { return file.starts_with("\xff\xd8\xff"); }
 struct FastHead {
   char magic[4] = {'P', 'I', 'X', '1'};
   int32_t width = 0, height = 0;
+  ImageFile::Settings settings;
 };
 bool IsFast(std::string_view file) { return file.size() > sizeof(FastHead) && file.starts_with("PIX1"); }
 
@@ -118,9 +119,15 @@ std::vector<Color32> ImageFile::Decode(std::string_view file, int width, int hei
   return pixels;
 }
 
-std::string ImageFile::EncodeFast(const std::vector<Color32>& pixels, int width, int height) {
+ImageFile::Settings ImageFile::ReadSettings(std::string_view file) {
   FastHead head;
-  head.width = width, head.height = height;
+  if (IsFast(file)) std::memcpy(&head, file.data(), sizeof(head));
+  return head.settings;
+}
+
+std::string ImageFile::EncodeFast(const std::vector<Color32>& pixels, int width, int height, Settings settings) {
+  FastHead head;
+  head.width = width, head.height = height, head.settings = settings;
   int size = static_cast<int>(pixels.size() * sizeof(Color32));
   std::string file(sizeof(head) + static_cast<size_t>(LZ4_compressBound(size)), '\0');
   std::memcpy(file.data(), &head, sizeof(head));

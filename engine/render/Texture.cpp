@@ -92,6 +92,8 @@ Texture::Texture(int width, int height, Color32 fill) : Texture() {
 Ref<Texture> Texture::FromBytes(std::string bytes) {
   auto texture = MakeAsset<Texture>();
   ImageFile::ReadSize(bytes, texture->width_, texture->height_);
+  ImageFile::Settings settings = ImageFile::ReadSettings(bytes);
+  texture->filter_ = static_cast<FilterMode>(settings.filter), texture->wrap_ = static_cast<WrapMode>(settings.wrap);
   texture->encoded_ = std::move(bytes);
   texture->mipmaps_ = true;
   texture->ChangedAll();

@@ -118,7 +118,7 @@ void Catalog::AddText(const std::string& path, const std::string& text) {
   sources_.push_back(std::move(source));
 }
 
-void Catalog::ReadText(Source& source) {
+void Catalog::ReadText(Source& source) const {
   try {
     source.text = YAML::LoadFile(folder_ + "/" + source.path);
   } catch (const YAML::Exception& e) {

@@ -53,12 +53,13 @@ class Catalog {
   static const engine::Type* FindClass(const std::string& name, const Source& from);
   const engine::Type* ClassOf(const Source& asset) const;  // of a configuration asset; null when it isn't known
 
+  void ReadText(Source& source) const;                     // by its path
+
   Problems& problems;
 
  private:
   void Scan();
   void Add(const std::string& path);
-  void ReadText(Source& source);
   std::string folder_;
   std::vector<std::unique_ptr<Source>> sources_;
   std::map<std::string, const Source*, std::less<>> byPath_;

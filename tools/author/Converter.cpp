@@ -15,9 +15,10 @@
 namespace author {
 
 using engine::ContentPath;
+using engine::Format;
 
 // To be raised when the same source gives something else.
-static constexpr char kVersion[] = "1";
+static constexpr char kVersion[] = "2";
 
 void Converter::Run() {
   std::filesystem::create_directories(cache_);
@@ -51,12 +52,14 @@ void Converter::Run() {
 
 void Converter::Convert(Job& job) const {
   std::string path = catalog_.Folder() + "/" + job.source->path, source = ReadWholeFile(path);
-  std::string_view ending = ContentPath::Ending(path);
-  if (ending != ".svg" && ending != ".tune") {
+  bool isPicture = job.source->kind == Source::Kind::kPicture;
+  if (!isPicture && ContentPath::Ending(path) != ".tune") {
     job.result.bytes = std::move(source);
     return;
   }
-  std::string cached = cache_ + "/" + HashOf(source + kVersion + std::to_string(job.scale)).ToText();
+  const PictureSettings& settings = pictures_.Of(*job.source);
+  if (isPicture) source += Format("{0} {1} {2}", settings.scale, static_cast<int>(settings.filter), static_cast<int>(settings.wrap));
+  std::string cached = cache_ + "/" + HashOf(source + kVersion).ToText();
   float& scale = job.result.scale;
   std::string& bytes = job.result.bytes;
   if (std::filesystem::exists(cached)) {
@@ -65,8 +68,8 @@ void Converter::Convert(Job& job) const {
     bytes.erase(0, sizeof(scale));
     return;
   }
-  if (ending == ".svg") {
-    Picture picture = DrawSvg(path, job.scale);
+  if (isPicture) {
+    Picture picture = ReadPicture(path, settings);
     bytes = std::move(picture.file), scale = picture.scale;
   } else {
     bytes = synth::RenderTune(path);

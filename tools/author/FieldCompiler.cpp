@@ -61,6 +61,10 @@ double NumberIn(const YAML::Node& node) {
 
 void StoreInteger(int64_t value, void* field, size_t size) { std::memcpy(field, &value, size); }
 
+void StoreFloats(const Value& value, void* field, size_t count) {
+  std::memcpy(field, value.floats.data(), count * sizeof(float));
+}
+
 // Later fields of the object may depend on it.
 void Store(const Value& value, void* field, const FieldType& type) {
   switch (type.kind) {
@@ -70,6 +74,12 @@ void Store(const Value& value, void* field, const FieldType& type) {
     case FieldKind::kInt64: case FieldKind::kUInt64: return StoreInteger(value.integer, field, 8);
     case FieldKind::kEnum: return StoreInteger(value.integer, field, type.size);
     case FieldKind::kString: *static_cast<std::string*>(field) = value.text; return;
+    case FieldKind::kFloat: *static_cast<float*>(field) = static_cast<float>(value.real); return;
+    case FieldKind::kDouble: *static_cast<double*>(field) = value.real; return;
+    case FieldKind::kVector2: return StoreFloats(value, field, 2);
+    case FieldKind::kVector3: return StoreFloats(value, field, 3);
+    case FieldKind::kVector4: case FieldKind::kQuaternion: case FieldKind::kColor: case FieldKind::kRect:
+      return StoreFloats(value, field, 4);
     default: return;
   }
 }
@@ -204,8 +214,8 @@ class RecordCompiler : public FieldVisitor {
       if (key.taken || !Means(key.text, name)) continue;
       key.taken = true;
       try {
-        bool isGuid = std::string_view(name) == "m_Guid" && key.value.IsScalar() && Catalog::LooksLikeFile(key.value.Scalar());
-        Value value = isGuid ? compiler_.GuidOfFile(key.value.Scalar()) : compiler_.CompileValue(key.value, field, type, before);
+        compiler_.guids_ = std::string_view(name).ends_with("Guid") || std::string_view(name).ends_with("Guids");
+        Value value = compiler_.CompileValue(key.value, field, type, before);
         Store(value, field, type);
         record.fields.emplace_back(names_.back(), std::move(value));
       } catch (const Wrong& wrong) {
@@ -261,7 +271,7 @@ Value FieldCompiler::CompileValue(const YAML::Node& node, void* field, const Fie
   switch (type.kind) {
     case FieldKind::kString:
       if (!node.IsScalar() && !node.IsNull()) throw Wrong("needs a text, not " + Described(node));
-      return Text(node.Scalar());
+      return guids_ && Catalog::LooksLikeFile(node.Scalar()) ? GuidOfFile(node.Scalar()) : Text(node.Scalar());
     case FieldKind::kEnum: return CompileEnum(node, type);
     case FieldKind::kFloat: case FieldKind::kDouble: {
       Value value;
@@ -567,7 +577,7 @@ const Type* FieldCompiler::ClassNamed(const std::string& name) {
   return found;
 }
 
-// A text field called m_Guid may name the file.
+// Text fields that hold guids may name the file.
 Value FieldCompiler::GuidOfFile(const std::string& path) {
   if (const Source* file = catalog_.Find(path, source_)) return Text(file->guid.ToText());
   throw Wrong("refers to a file that isn't there: " + path);

@@ -60,6 +60,7 @@ class FieldCompiler {
   const TreeNames* names_ = nullptr;
   int thing_ = 0;
   std::map<int, std::shared_ptr<OwnAsset>> owns_;  // by their place in the text
+  bool guids_ = false;                             // the field that is read holds guids
   mutable int line_ = 0;                           // of the last problem, for texts that were made up
 };
 

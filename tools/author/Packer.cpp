@@ -4,7 +4,7 @@
 #include <set>
 
 #include "engine/core/Text.h"
-#include "engine/core/Unused.h"
+#include "engine/render/Sprite.h"
 #include "engine/scene/Asset.h"
 #include "engine/scene/World.h"
 #include "tools/author/Converter.h"
@@ -23,8 +23,8 @@ namespace {
 
 class Packer {
  public:
-  Packer(const Catalog& catalog, Converter& converter, std::string outFolder)
-      : catalog_(catalog), converter_(converter), trees_(catalog), out_(std::move(outFolder)) {}
+  Packer(const Catalog& catalog, const AllPictureSettings& pictures, const Converter& converter, std::string outFolder)
+      : catalog_(catalog), pictures_(pictures), converter_(converter), trees_(catalog), out_(std::move(outFolder)) {}
 
   void Compile() {
     for (const auto& source : catalog_.Sources()) Compile(*source);
@@ -57,7 +57,8 @@ class Packer {
         return;
       case Source::Kind::kPicture: return AddPicture(source);
       case Source::Kind::kFile:
-        return PackOf(source).Add({source.guid, source.packedPath, PackEntry::Kind::kFile}, converter_.Of(source).bytes);
+        return PackOf(source).Add({source.guid, source.packedPath, PackEntry::Kind::kFile}, converter_.Of(source).bytes,
+                                  source.packedPath.ends_with(".ogg") ? PackWriter::Squeeze::kNo : PackWriter::Squeeze::kYes);
     }
   }
 
@@ -90,18 +91,22 @@ class Packer {
     PackWriter& pack = PackOf(source);
     const Converter::Result& picture = converter_.Of(source);
     pack.Add({source.TextureGuid(), source.packedPath, PackEntry::Kind::kFile}, picture.bytes, PackWriter::Squeeze::kNo);
-    const Type* type = Types::Find("Sprite");
-    if (!type) return;
-    auto sprite = std::make_shared<OwnAsset>(OwnAsset{type, {}});
-    Value texture, pixelsPerUnit;
+    const PictureSettings& settings = pictures_.Of(source);
+    Value texture, pixelsPerUnit, pivot, border;
     texture.code = ValueCode::kAsset, texture.guid = source.TextureGuid();
-    pixelsPerUnit.code = ValueCode::kFloat, pixelsPerUnit.real = 100 * picture.scale;
-    sprite->fields.fields = {{"m_Texture", texture}, {"m_PixelsPerUnit", pixelsPerUnit}};
+    pixelsPerUnit.code = ValueCode::kFloat, pixelsPerUnit.real = settings.unitsPerUnit * picture.scale;
+    pivot.code = ValueCode::kFloats2, pivot.floats = {settings.pivot.x, settings.pivot.y};
+    const Vector4& units = settings.border;
+    border.code = ValueCode::kFloats4;
+    border.floats = {units.x * picture.scale, units.y * picture.scale, units.z * picture.scale, units.w * picture.scale};
+    auto sprite = std::make_shared<OwnAsset>(OwnAsset{&TypeOf<Sprite>(), {}});
+    sprite->fields.fields = {{"m_Texture", texture}, {"m_Pivot", pivot}, {"m_PixelsPerUnit", pixelsPerUnit}, {"m_Border", border}};
     Add(source, PackEntry::Kind::kAsset, EntryWriter::Write(sprite));
   }
 
   const Catalog& catalog_;
-  Converter& converter_;
+  const AllPictureSettings& pictures_;
+  const Converter& converter_;
   TreeCompiler trees_;
   std::string out_;
   std::map<std::string, PackWriter> packs_;
@@ -115,12 +120,13 @@ std::vector<std::string> PackContent(const std::string& contentFolder, const std
   Catalog catalog(contentFolder, problems);
   if (additions.sources)
     for (const auto& [path, text] : additions.sources(catalog)) catalog.AddText(path, text);
-  Converter converter(catalog, outFolder + "-cache");
+  AllPictureSettings pictures(catalog);
+  Converter converter(catalog, pictures, outFolder + "-cache");
   for (const auto& source : catalog.Sources())
     if (source->kind >= Source::Kind::kPicture) converter.Ask(*source);
   converter.Run();
   fs::create_directories(outFolder);
-  Packer packer(catalog, converter, outFolder);
+  Packer packer(catalog, pictures, converter, outFolder);
   packer.Compile();
   if (problems.Empty()) packer.Write(additions);
   World::RunDestructions();

@@ -9,6 +9,7 @@
 #include <vector>
 
 #include "engine/render/ImageFile.h"
+#include "tools/author/WholeFile.h"
 
 namespace author {
 
@@ -28,7 +29,7 @@ Color32 Straight(uint32_t pixel) {
 
 }  // namespace
 
-Picture DrawSvg(const std::string& path, float scale) {
+static Picture DrawSvg(const std::string& path, float scale, ImageFile::Settings settings) {
   GError* error = nullptr;
   std::unique_ptr<RsvgHandle, void (*)(void*)> drawing(rsvg_handle_new_from_file(path.c_str(), &error), &g_object_unref);
   if (!drawing) {
@@ -58,7 +59,16 @@ Picture DrawSvg(const std::string& path, float scale) {
     auto row = reinterpret_cast<const uint32_t*>(rows + static_cast<size_t>(y) * stride);
     for (int x = 0; x < columns; ++x) pixels.push_back(Straight(row[x]));
   }
-  return {ImageFile::EncodeFast(pixels, columns, lines), static_cast<float>(factor)};
+  return {ImageFile::EncodeFast(pixels, columns, lines, settings), static_cast<float>(factor)};
+}
+
+Picture ReadPicture(const std::string& path, const PictureSettings& settings) {
+  ImageFile::Settings look{static_cast<uint8_t>(settings.filter), static_cast<uint8_t>(settings.wrap)};
+  if (path.ends_with(".svg")) return DrawSvg(path, settings.scale, look);
+  std::string file = ReadWholeFile(path);
+  int width, height;
+  ImageFile::ReadSize(file, width, height);
+  return {ImageFile::EncodeFast(ImageFile::Decode(file, width, height), width, height, look), 1};
 }
 
 }  // namespace author

@@ -1,17 +1,16 @@
 #pragma once
-// A drawn picture as pixels.
+// Pictures as the app reads them.
 #include <string>
 
-#include "engine/core/Math.h"
+#include "tools/author/PictureSettings.h"
 
 namespace author {
 
 struct Picture {
-  std::string file;              // as the app reads it
+  std::string file;
   float scale = 1;               // pixels a unit
 };
 
-// 100 units of the drawing are one world unit. `scale` is pixels a unit; 0: as sharp as a full screen needs.
-Picture DrawSvg(const std::string& path, float scale);
+Picture ReadPicture(const std::string& path, const PictureSettings& settings);
 
 }  // namespace author

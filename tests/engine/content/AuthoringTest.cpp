@@ -4,6 +4,7 @@
 static const char kDot[] = R"(<svg xmlns="http://www.w3.org/2000/svg" width="20" height="10"><rect width="10" height="10" fill="#f00"/></svg>)";
 
 TEST_F(ContentTest, EveryKindOfFieldArrives) {
+  Source("Pictures.yaml", "Dot: {border: [1, 2, 3, 4], scale: 3, wrap: Repeat}\n");
   Source("Dot.svg", kDot);
   Source("Words.txt", "hello");
   Source("All.template", R"(
@@ -37,6 +38,8 @@ Everything:
   sprite: Dot.svg
   texture: Dot.svg
   words: Words.txt
+  wordsGuid: Words.txt
+  onWave: [Wave value on Arm, SetActive true on Arm, Wave 5]
 children:
   Arm:
     active: false
@@ -87,9 +90,17 @@ children:
   EXPECT_EQ(all->other->text, "second");
   EXPECT_EQ(all->others, (std::vector<Ref<Everything>>{all, armParts[0]}));
   EXPECT_EQ(all->words->Text(), "hello");
+  EXPECT_EQ(all->wordsGuid.size(), 32u);
+  all->onWave(2);
+  EXPECT_EQ(all->waves, 5);
+  EXPECT_EQ(armParts[0]->waves, 2);
+  EXPECT_TRUE(arm.ActiveSelf());
   ASSERT_TRUE(all->sprite);
   EXPECT_EQ(all->sprite->texture, all->texture);
   EXPECT_EQ(all->sprite->Size(), Vector2(0.2f, 0.1f)) << "however sharp it was drawn";
+  EXPECT_EQ(all->sprite->border, Vector4(3, 6, 9, 12));
+  EXPECT_EQ(all->texture->Width(), 60);
+  EXPECT_EQ(all->texture->Wrap(), WrapMode::kRepeat);
   EXPECT_EQ(all->texture->Pixel(2, 2), Color32(255, 0, 0));
   EXPECT_EQ(all->texture->Pixel(all->texture->Width() - 2, 2).a, 0);
 }
@@ -191,6 +202,7 @@ TEST_F(ContentTest, FaultsAreSaidWithTheirPlace) {
       {"base: It.template", "1: It.template is its own base."},
       {"base: Other.template\nchange: {Arm: {}}", "2: It has no Arm below it."},
       {"base: Other.template\nremove: Arm", "2: It has no Arm to remove."},
+      {"Everything: {onWave: Wavee on .}", "1: It has no operation Wavee. Is it Wave?"},
       {"guid: 12", "1: A guid has 32 hexadecimal digits."},
       {"Everything: {whole: 1", "1: The text can't be read: end of map flow not found."},
       {"children:\n  A:\n  A:", "3: There is a second object A. Objects of the same name are written as a list."},

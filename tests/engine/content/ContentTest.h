@@ -12,6 +12,7 @@
 #include "engine/render/Sprite.h"
 #include "engine/scene/Asset.h"
 #include "engine/scene/Scenes.h"
+#include "engine/ui/AuthoredEvent.h"
 #include "tests/engine/scene/WorldTest.h"
 #include "tools/author/Packer.h"
 
@@ -36,12 +37,12 @@ struct Everything : Component {
     f("m_Flat", flat), f("m_Place", place), f("m_Four", four), f("m_Turn", turn), f("m_Color", color);
     f("m_Tint", tint), f("m_Area", area), f("m_Names", names), f("m_Path", path), f("m_Step", step), f("m_Steps", steps);
     f("m_Object", object), f("m_Other", other), f("m_Others", others), f("m_Sprite", sprite), f("m_Texture", texture);
-    f("m_Words", words);
+    f("m_Words", words), f("m_WordsGuid", wordsGuid), f("m_OnWave", onWave);
     f.Operation("Wave", this, &Everything::Wave);
   }
   void OnReset() override { share = 0.5f, whole = 7; }
   void OnLoaded() override { loadedWith = text; }
-  void Wave() { ++waves; }
+  void Wave(int count) { waves += count; }
 
   bool flag = false;
   int8_t small = 0;
@@ -69,6 +70,8 @@ struct Everything : Component {
   Ref<Sprite> sprite;
   Ref<Texture> texture;
   Ref<TextAsset> words;
+  std::string wordsGuid;
+  AuthoredEvent<int> onWave;
   int waves = 0;
 };
 
