@@ -66,11 +66,9 @@ void ParticleSystem::Collide(Particle& p, const Vector3& before, const Step& ste
   const Vector3 from = world(before), to = world(p.position);
   const float radius = SizeOf(p) * step.scale * 0.5f * collision.radiusScale;
   if (collision.kind != CollisionKind::kPlanes) {
-    bool flat = collision.kind == CollisionKind::kWorld2D;
-    const ParticleObstacles& obstacles = flat ? ParticleObstacles::World2D() : ParticleObstacles::World3D();
     ParticleHit found;
-    if (obstacles.sweep && obstacles.sweep(from, to, radius, collision.collidesWith, found))
-      Bounce(p, found, radius, step);
+    auto find = collision.kind == CollisionKind::kWorld2D ? &FindObstacle2D : &FindObstacle3D;
+    if (find(from, to, radius, collision.collidesWith, found)) Bounce(p, found, radius, step);
     return;
   }
   for (const Ref<SceneObject>& object : collision.planes) {
@@ -102,13 +100,8 @@ void ParticleSystem::Bounce(Particle& p, ParticleHit& found, float radius, const
 void ParticleSystem::Touch(Particle& p, const Step& step) {
   Vector3 center = step.local ? step.toWorld.Point(p.position) : p.position;
   float radius = SizeOf(p) * step.scale * 0.5f * trigger.radiusScale;
-  bool inside =
-      std::any_of(trigger.colliders.begin(), trigger.colliders.end(), [&](const Ref<Component>& collider) {
-        if (!collider) return false;
-        for (const ParticleObstacles* world : {&ParticleObstacles::World2D(), &ParticleObstacles::World3D()})
-          if (world->touches && world->touches(*collider, center, radius)) return true;
-        return false;
-      });
+  bool inside = std::any_of(trigger.colliders.begin(), trigger.colliders.end(),
+                            [&](auto& collider) { return collider && Touches(*collider, center, radius); });
   if (inside && !p.inTrigger) {
     if (trigger.enter == TriggerAction::kCallback) entered_.push_back(p);
     if (trigger.enter == TriggerAction::kKill) p.remainingLifetime = 0;

@@ -1,5 +1,5 @@
 #pragma once
-// What particles bump into and enter. The physics worlds answer; without them there is nothing in the way.
+// What particles bump into and enter: the colliders of both physics worlds.
 #include <cstdint>
 
 #include "engine/core/Math.h"
@@ -16,21 +16,12 @@ struct ParticleHit {
   Ref<Component> collider;  // none for a plane
 };
 
-struct ParticleObstacles {
-  // The first thing on the way of a ball between two places; fills point, normal and collider.
-  bool (*sweep)(const Vector3& from, const Vector3& to, float radius, uint32_t layers,
-                ParticleHit& hit) = nullptr;
-  // Whether a ball touches a collider. False for components that are no colliders of this world.
-  bool (*touches)(const Component& collider, const Vector3& center, float radius) = nullptr;
+// The first solid thing in the way of a ball; fills point, normal and collider. A collider in which its
+// middle lies lets it out.
+bool FindObstacle2D(const Vector3& from, const Vector3& to, float radius, uint32_t layers, ParticleHit& hit);
+bool FindObstacle3D(const Vector3& from, const Vector3& to, float radius, uint32_t layers, ParticleHit& hit);
 
-  static ParticleObstacles& World2D() {
-    static ParticleObstacles world;
-    return world;
-  }
-  static ParticleObstacles& World3D() {
-    static ParticleObstacles world;
-    return world;
-  }
-};
+// Whether a ball touches a collider of either world.
+bool Touches(const Component& collider, const Vector3& center, float radius);
 
 }  // namespace engine

@@ -2,6 +2,8 @@
 #include "engine/core/Text.h"
 #include "engine/particles/AddParticleTypes.h"
 #include "engine/particles/ParticleSystem.h"
+#include "engine/physics2d/Colliders2D.h"
+#include "engine/physics3d/Colliders3D.h"
 #include "engine/scene/World.h"
 #include "tests/engine/scene/WorldTest.h"
 
@@ -17,10 +19,6 @@ class ParticleTest : public WorldTest {
     Time::SetMaximumDeltaTime(10);
     Time::SetMaximumParticleDeltaTime(10);
     system = NewSystem("smoke");
-  }
-  void TearDown() override {
-    ParticleObstacles::World3D() = {};
-    WorldTest::TearDown();
   }
   static Ref<ParticleSystem> NewSystem(const std::string& name, SceneObject* parent = nullptr) {
     auto object = SceneObject::Create(name, parent);
@@ -175,20 +173,30 @@ TEST_F(ParticleTest, BouncesReportsAndFeedsOtherSystems) {
   EXPECT_NEAR(splash->Particles()[0].position.y, -0.9f, 1e-3f);
 }
 
-TEST_F(ParticleTest, TellsWhoEntersACollider) {
-  // Everything below -1 is water.
-  ParticleObstacles::World3D().touches = [](const Component& collider, const Vector3& center, float) {
-    return collider.OwnerName() == "water" && center.y < -1;
-  };
-  auto water = SceneObject::Create("water")->Add<ParticleSystem>();  // any component will do
-  water->Stop();
-  system->main.startSpeed = 0, system->main.gravityModifier = 1;
-  system->trigger.enabled = true, system->trigger.colliders = {water};
-  int entered = 0;
-  system->entered.Add([&entered](ParticleSystem* s) { entered += static_cast<int>(s->Entered().size()); });
-  system->Emit(3);
-  Frames(60);
-  EXPECT_EQ(entered, 3);
+TEST_F(ParticleTest, MeetsTheCollidersOfBothWorlds) {
+  auto floor2D = SceneObject::Create("floor")->Add<BoxCollider2D>();
+  floor2D->SetSize({10, 1});
+  auto floor3D = SceneObject::Create("floor")->Add<BoxCollider3D>();
+  floor3D->SetSize({10, 1, 10});
+  for (Component* floor : {static_cast<Component*>(floor2D.Get()), static_cast<Component*>(floor3D.Get())}) {
+    floor->Owner().SetPosition({0, -2, 0});
+    system->collision.kind = floor == floor2D.Get() ? CollisionKind::kWorld2D : CollisionKind::kWorld3D;
+    system->collision.enabled = true, system->collision.bounce = 0.3f;
+    system->trigger.enabled = true, system->trigger.colliders = {floor}, system->trigger.radiusScale = 1.5f;
+    system->main.startSpeed = 0, system->main.gravityModifier = 1, system->main.startSize = 0.2f;
+    int hits = 0, entered = 0;
+    system->hit.Clear(), system->entered.Clear();
+    system->hit.Add(
+        [&](const ParticleHit& hit) { hits += hit.collider == floor && hit.normal == Vector3(0, 1, 0); });
+    system->entered.Add([&](ParticleSystem* s) { entered += static_cast<int>(s->Entered().size()); });
+    system->Clear();
+    system->Emit(3);
+    Frames(36);
+    EXPECT_EQ(hits, 3) << ClassName(typeid(*floor));
+    EXPECT_EQ(entered, 3) << ClassName(typeid(*floor));
+    Frames(120);
+    EXPECT_NEAR(system->Particles()[0].position.y, -1.4f, 0.02f);  // lies on it
+  }
 }
 
 TEST_F(ParticleTest, ReadsValuesFromALine) {
