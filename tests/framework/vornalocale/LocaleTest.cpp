@@ -56,7 +56,8 @@ TEST_F(LocaleTest, AMissingTextComesInEnglishOrAsTheDefault) {
   EXPECT_EQ(Locale::GetLocalizedString("rose"), "Rose");
   Locale::SetOverrideLanguage("klingon");
   EXPECT_EQ(Locale::GetLanguage(), "fr");
-  LocaleService::Instance().Cleanup();
+  LocaleService::Instance().Setup();  // there is no file here
+  EXPECT_NE(Logged().find("texts can't be read"), std::string::npos);
   EXPECT_EQ(Locale::GetLocalizedString("rose"), "rose");
 }
 
