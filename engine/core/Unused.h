@@ -9,7 +9,8 @@ namespace engine {
 struct UnusedAssets {
   static void Add(Life* life);
   static void Free();
-  static inline std::vector<Life*> waiting;
+  // Never freed: assets may still be let go while the program ends.
+  static inline std::vector<Life*>& waiting = *new std::vector<Life*>;
 };
 
 }  // namespace engine

@@ -6,6 +6,7 @@
 #include <optional>
 
 #include "engine/content/Resources.h"
+#include "engine/scene/Asset.h"
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/device/Application.h"

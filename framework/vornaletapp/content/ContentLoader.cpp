@@ -1,5 +1,6 @@
 #include "framework/vornaletapp/content/ContentLoader.h"
 
+#include "engine/content/Bundle.h"
 #include "engine/content/Resources.h"
 #include "engine/core/Log.h"
 #include "engine/device/Device.h"
