@@ -103,6 +103,7 @@ void Begin(const Options& options, const App& app) {
   if (!options.headless && driver && std::string_view(driver) == "offscreen")
     Log::Warning("There is no display. The app runs, but nobody can see it.");
   StartRendering();
+  Graphics::DrawOnlyForCaptures(options.headless);
   if (!paced) WebRequest::SetFrameWait(kFixedFrame);
   Application::OnPaused().Add(&Pausing);
   Application::OnMovedToBackground().Add(&Minimise);

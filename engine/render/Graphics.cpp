@@ -23,7 +23,7 @@ struct OverlayEntry {
 };
 
 struct State {
-  std::vector<OnceDraw> once;
+  std::vector<OnceDraw> once, drawnOnce;    // for this frame; of the last one
   std::vector<OverlayEntry> overlays;
   std::vector<Viewpoint> viewpoints;  // the innermost last
   std::vector<Ref<RenderTexture>> targets;
@@ -88,7 +88,7 @@ void DrawFrame() {
   Now().text.clear();
   DrawCameras();
   DrawOverlays();
-  Now().once.clear();
+  Now().drawnOnce = std::exchange(Now().once, {});
   constexpr size_t kGpuMemory = 512 << 20;
   Texture::FitGpuMemory(kGpuMemory);
 }
@@ -202,8 +202,17 @@ void Graphics::Blit(const Ref<Texture>& source, const Ref<RenderTexture>& target
 
 Ref<Texture> Graphics::CaptureScreen() {
   RenderTexture* screen = Display::Screen();
+  if (screen && std::exchange(Painter::skipScreen, false)) {
+    std::swap(Now().once, Now().drawnOnce);
+    DrawCameras();
+    DrawOverlays();
+    std::swap(Now().once, Now().drawnOnce);
+    Painter::skipScreen = true;
+  }
   return screen ? screen->Read() : nullptr;
 }
+
+void Graphics::DrawOnlyForCaptures(bool only) { Painter::skipScreen = only; }
 
 void Graphics::KeepDrawsAsText(bool keep) { Now().keepText = keep; }
 const std::string& Graphics::DrawsToText() { return Now().text; }

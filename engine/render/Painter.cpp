@@ -1,5 +1,7 @@
 #include "engine/render/Painter.h"
 
+#include "engine/render/Display.h"
+
 #include <algorithm>
 #include <cstddef>
 #include <optional>
@@ -381,8 +383,12 @@ Viewpoint Viewpoint::Pixels(const RenderTexture& target) {
   return at;
 }
 
+static bool IsSeen(const Viewpoint& at) {
+  return GpuContext() && at.target && !(Painter::skipScreen && at.target == Display::Screen());
+}
+
 void Painter::Clear(const Viewpoint& at, const Color* color) {
-  if (!GpuContext() || !at.target) return;
+  if (!IsSeen(at)) return;
   glBindFramebuffer(GL_FRAMEBUFFER, at.target->Framebuffer());
   const Rect& v = at.viewport;
   Switch(GL_SCISSOR_TEST,
@@ -396,7 +402,7 @@ void Painter::Clear(const Viewpoint& at, const Color* color) {
 }
 
 void Painter::Draw(const Viewpoint& at, const DrawList& list) {
-  if (GpuContext() && at.target && !list.Items().empty()) ListPainter(at).Draw(list.Items());
+  if (IsSeen(at) && !list.Items().empty()) ListPainter(at).Draw(list.Items());
 }
 
 int Painter::CallCount() { return calls; }

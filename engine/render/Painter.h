@@ -24,6 +24,8 @@ class Painter {
   // Leaves out what can't be seen; the picture stays the same. It pays where the processor does the drawing.
   enum class SkipHidden : uint8_t { kWhereItPays, kNever };
   static inline SkipHidden skipHidden = SkipHidden::kWhereItPays;
+  // Nothing is drawn on the screen: for frames that nobody sees.
+  static inline bool skipScreen = false;
   static int CallCount();  // GPU draw calls since start, for measuring
 };
 
