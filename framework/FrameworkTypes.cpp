@@ -11,10 +11,12 @@
 #include "framework/mirellocalization/LocalizationUtil.h"
 #include "framework/mirellocalization/LocalizedResourceReference.h"
 #include "framework/mirellocalization/LocalizedStringReference.h"
+#include "framework/mirelengine/MeshSet.h"
 #include "framework/mirelmesh/MarkerAnimation.h"
 #include "framework/mirelmesh/MeshAnimation.h"
 #include "framework/mirelmesh/MeshAnimator.h"
 #include "framework/mirelmesh/MeshAnimatorLayer.h"
+#include "framework/mirelmesh/MeshAnimatorMultiplexer.h"
 #include "framework/mirelmesh/PosedMeshAnimation.h"
 #include "framework/mirelnavigation/LoadingIndicator.h"
 #include "framework/mirelnavigation/SceneTransition.h"
@@ -63,6 +65,11 @@ void AddFrameworkTypes() {
   Types::Add<MirelCore::ScriptableRenderPipelineOverlayCameraTracker>(
       "MirelCore.ScriptableRenderPipelineOverlayCameraTracker");
   Types::Add<MirelCore::ScriptableRenderPipelineIgnoreCameraTracker>("MirelCore.ScriptableRenderPipelineIgnoreCameraTracker");
+  Types::Add<MirelEngine::MeshAsset>("MirelEngine.MeshAsset");
+  Types::Add<MirelEngine::MeshAudioAsset>("MirelEngine.MeshAudioAsset");
+  Types::Add<MirelEngine::MeshAnimationAsset>("MirelEngine.MeshAnimationAsset");
+  Types::Add<MirelEngine::MeshAnimator>("MirelEngine.MeshAnimator");
+  Types::Add<MirelEngine::MeshSet>("MirelEngine.MeshSet");
   Types::Add<MirelLocalization::LocalizationSettings>("MirelLocalization.LocalizationSettings");
   Types::Add<MirelLocalization::LocalizedAudioClipReference>("MirelLocalization.LocalizedAudioClipReference");
   Types::Add<MirelLocalization::LocalizedMeshReference>("MirelLocalization.LocalizedMeshReference");
@@ -80,6 +87,8 @@ void AddFrameworkTypes() {
   Types::Add<MirelMesh::MeshAnimator>("MirelMesh.MeshAnimator");
   Types::Add<MirelMesh::MeshAnimatorLayer>("MirelMesh.MeshAnimatorLayer");
   Types::Add<MirelMesh::MeshAnimatorCanvasLayer>("MirelMesh.MeshAnimatorCanvasLayer");
+  Types::Add<MirelMesh::MeshAnimatorMultiplexer>("MirelMesh.MeshAnimatorMultiplexer");
+  Types::Add<MirelMesh::MeshAnimatorPool>("MirelMesh.MeshAnimatorPool");
   Types::Add<MirelMesh::PosedMeshAnimation>("MirelMesh.PosedMeshAnimation");
   Types::Add<MirelNavigation::EmptyLoadProgressIndicator>("MirelNavigation.EmptyLoadProgressIndicator");
   Types::Add<MirelNavigation::EmptyTransition>("MirelNavigation.EmptyTransition");

@@ -35,8 +35,10 @@ class MarkerAnimation : public engine::Asset {
   int FramesPerSecond = 0, PixelsPerMeter = 0;
   std::string Version;
 
-  float Duration() const { return static_cast<float>(Frames.size()) / static_cast<float>(FramesPerSecond); }
-  float MetersPerPixel() const { return 1 / static_cast<float>(PixelsPerMeter); }
+  float Duration() const {  // seconds; 0 when it stands still
+    return FramesPerSecond > 0 ? static_cast<float>(Frames.size()) / static_cast<float>(FramesPerSecond) : 0;
+  }
+  float MetersPerPixel() const { return PixelsPerMeter > 0 ? 1 / static_cast<float>(PixelsPerMeter) : 0; }
   MarkerAnimationFrame FrameAt(int index) const;  // an inactive one beyond the ends
   void ResetVersion();
 };

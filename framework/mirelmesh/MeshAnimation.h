@@ -58,9 +58,11 @@ class MeshAnimation : public engine::Asset {
   void SetFramesPerSecond(int rate) { m_FramesPerSecond = rate; }
   int PixelsPerMeter() const { return m_PixelsPerMeter; }
   void SetPixelsPerMeter(int pixels) { m_PixelsPerMeter = pixels; }
-  float MetersPerPixel() const { return 1 / static_cast<float>(m_PixelsPerMeter); }
+  float MetersPerPixel() const { return m_PixelsPerMeter > 0 ? 1 / static_cast<float>(m_PixelsPerMeter) : 0; }
   int FrameCount() const { return static_cast<int>(m_Frames.size()); }
-  float Duration() const { return static_cast<float>(FrameCount()) / static_cast<float>(m_FramesPerSecond); }
+  float Duration() const {  // seconds; 0 when it stands still
+    return m_FramesPerSecond > 0 ? static_cast<float>(FrameCount()) / static_cast<float>(m_FramesPerSecond) : 0;
+  }
 
   const MeshAnimationFrame* GetFrame(int frameIndex) const;  // null when there is none
   const MeshAnimationLayer* GetLayer(int layerIndex) const;

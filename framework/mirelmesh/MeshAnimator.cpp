@@ -136,11 +136,8 @@ Routine MeshAnimator::RunSteps() {
   while (CanGoOn()) {
     co_await NextFrame();
     if (!CanGoOn()) break;
-    float rate = static_cast<float>(Animation()->FramesPerSecond());
-    float elapsed = ElapsedTime + FrameSeconds();
-    float count = std::floor(elapsed * rate);
-    ElapsedTime = rate > 0 ? elapsed - count / rate : 0;
-    Step(static_cast<int>(count), Direction == MeshAnimatorDirection::Reverse ? -1 : 1);
+    Advance(FrameSeconds(), static_cast<float>(Animation()->FramesPerSecond()),
+            Direction == MeshAnimatorDirection::Reverse ? -1 : 1);
   }
 }
 
@@ -148,18 +145,6 @@ float MeshAnimator::FrameSeconds() const {
   if (Framerate == MeshAnimatorFramerate::Variable) return Time::DeltaTime();
   int target = Time::TargetFrameRate();
   return target < 0 ? 1.0f / 60 : target > 0 ? 1 / static_cast<float>(target) : 0;
-}
-
-// Each frame on the way is shown and told. At the end, what is left of the way is dropped.
-void MeshAnimator::Step(int count, int way) {
-  for (; count > 0; --count) {
-    if (!IsLoop && m_CurrentIndex == (way > 0 ? LastIndex() : 0)) {
-      IsComplete = true;
-      Stop();
-      return;
-    }
-    Jump(m_CurrentIndex + way);
-  }
 }
 
 // --- Layers

@@ -4,6 +4,7 @@
 #include <span>
 
 #include "engine/core/Event.h"
+#include "framework/mirelmesh/FrameStepper.h"
 #include "framework/mirelmesh/MeshAnimation.h"
 #include "framework/mirelmesh/MeshAnimatorLayer.h"
 
@@ -47,7 +48,7 @@ class MeshAnimatorObserver : public engine::Component, public IMeshAnimatorObser
   void OnMeshAnimatorStop(MeshAnimator& a) override { if (Enabled()) StopDelegate(a); }
 };
 
-class MeshAnimator : public engine::Component {
+class MeshAnimator : public engine::Component, private FrameStepper {
  public:
   void Fields(engine::FieldVisitor& f) override;
   void OnCreate() override;
@@ -59,15 +60,15 @@ class MeshAnimator : public engine::Component {
   MeshAnimatorDirection Direction = MeshAnimatorDirection::Forward;
   MeshAnimatorFramerate Framerate = MeshAnimatorFramerate::Variable;
   MeshAnimatorRenderMode RenderMode = MeshAnimatorRenderMode::Auto;
-  float ElapsedTime = 0;                         // towards the next frame
-  bool IsComplete = false;                       // ran to its end
-  bool IsPlaying = false;
+  using FrameStepper::ElapsedTime;
+  using FrameStepper::IsComplete;
+  using FrameStepper::IsPlaying;
   bool IsStepping() const { return m_IsStepping; }
 
   // Playing at the last frame starts over.
   void Play();
   void Play(int index) { Jump(index), Play(); }
-  void Stop();
+  void Stop() override;
   void Stop(int frameIndex) { Stop(), Jump(frameIndex); }
   void Jump() { Jump(m_CurrentIndex); }
   void Jump(int index);
@@ -102,7 +103,8 @@ class MeshAnimator : public engine::Component {
  private:
   engine::Routine RunSteps();
   bool CanGoOn();
-  void Step(int count, int way);
+  bool IsAtEnd(int way) const override { return !IsLoop && m_CurrentIndex == (way > 0 ? LastIndex() : 0); }
+  void Turn(int way) override { Jump(m_CurrentIndex + way); }
   float FrameSeconds() const;
   void Tell(void (IMeshAnimatorObserver::*what)(MeshAnimator&));
   engine::Ref<AbstractMeshAnimatorLayer> MakeLayer(int index, bool onCanvas, const MeshAnimation& animation);

@@ -28,7 +28,7 @@ void PosedMeshAnimation::OnLoaded() {
       sprite = MakeAsset<Sprite>(source->texture, source->rect, picture.m_Pivot, source->pixelsPerUnit);
     if (sprite) layer.m_Texture = sprite->texture;
     for (size_t frame = 0; frame < frames.size(); ++frame) {
-      float time = static_cast<float>(frame) / static_cast<float>(m_FramesPerSecond);
+      float time = static_cast<float>(frame) / static_cast<float>(std::max(m_FramesPerSecond, 1));
       // Nearer pictures lie a little nearer, so that they are drawn later.
       layer.m_Meshes.push_back(sprite ? Pose(picture, *sprite, time, -0.001f * static_cast<float>(i)) : nullptr);
       frames[frame].m_Meshes.push_back(layer.m_Meshes.back());
