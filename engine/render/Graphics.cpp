@@ -38,7 +38,7 @@ State& Now() {
 // Whether the first camera covers the whole screen with its colour.
 bool ClearsScreen(const std::vector<Ref<Camera>>& cameras) {
   for (const Ref<Camera>& camera : cameras)
-    if (!camera->Target())
+    if (camera && !camera->Target())
       return camera->clearMode == ClearMode::kColor && camera->viewport == Rect{0, 0, 1, 1};
   return false;
 }
