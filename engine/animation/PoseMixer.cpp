@@ -61,6 +61,8 @@ std::vector<PoseMixer::Slot> PoseMixer::Bind(const AnimationClip& clip) {
     AnimatedValue value;
     bool found = value.Find(*object, track.property, slot.part);
     if (!found || (value.GetMix() == Mix::kReference ? track.frames.empty() : track.curves.empty())) {
+      if (std::find(refused_.begin(), refused_.end(), &track) != refused_.end()) continue;
+      refused_.push_back(&track);
       Log::Warning(
           Format("Clip {0} can't animate \"{1}\" of {2}.", clip.Name(), track.property, object->Path()),
           &clip);

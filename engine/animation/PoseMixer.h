@@ -13,6 +13,7 @@
 namespace engine {
 
 class AnimationClip;
+struct ClipTrack;
 
 // Things that clips switched on or off. Doing it runs hooks, so it waits until all poses are written.
 struct PendingSwitch {
@@ -85,9 +86,10 @@ class PoseMixer {
   SceneObject* root_;
   std::vector<Mixed> values_;
   std::unordered_multimap<const Object*, int> byHost_;
-  std::vector<int> touched_;  // by the clip that is being added
-  std::vector<int> mixing_;   // by all clips of this mix
-  int clip_ = 0;              // how many clips were ever added
+  std::vector<const ClipTrack*> refused_;  // the log knows
+  std::vector<int> touched_;               // by the clip that is being added
+  std::vector<int> mixing_;                // by all clips of this mix
+  int clip_ = 0;                           // how many clips were ever added
   int layer_ = 0;
   int lowest_ = 0;  // the lowest layer in which something plays
 };

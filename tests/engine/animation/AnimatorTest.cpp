@@ -187,6 +187,23 @@ TEST_F(AnimatorTest, TellsStateBehavioursAndOverridesClips) {
   EXPECT_EQ(said, "Idle+ Idle- Walk+ Idle+ Walk- ");
 }
 
+TEST_F(AnimatorTest, CallsTheEventsOfWhatIsSeen) {
+  struct Ear : Component {
+    void Fields(FieldVisitor& f) override { f.Operation("Step", this, &Ear::Step); }
+    void Step(std::string what) { said += what + " "; }
+  };
+  object->Add<Ear>();
+  for (const char* name : {"Walk", "Run"})
+    controller->FindClip(name)->AddEvent(std::string("0.5 Step ") + name);
+  animator->Play("Walk");
+  animator->SetBool("Moving", true);
+  for (float speed : {1, 3}) {  // of blended clips, the strongest speaks
+    animator->SetFloat("Speed", speed);
+    Frames(4, 0.25f);
+  }
+  EXPECT_EQ(said, "Walk Run ");
+}
+
 TEST_F(AnimatorTest, GoesOnWhileTheGameStandsStill) {
   Time::SetTimeScale(0);
   animator->Play("Poked");

@@ -33,4 +33,25 @@ TEST_F(ParticleDrawTest, DrawsEachParticleAtItsPlaceInItsColour) {
   EXPECT_EQ(At(16, 40), kBlack);
 }
 
+TEST_F(ParticleDrawTest, ShowsThePicturesOfASheetOneAfterTheOther) {
+  AddParticleTypes();
+  NewCamera();
+  auto sheet = MakeAsset<Texture>(4, 2);
+  for (int x = 0; x < 4; ++x)
+    for (int y = 0; y < 2; ++y) sheet->SetPixel(x, y, y == 0 ? kBlue : x < 2 ? kRed : kGreen);
+  sheet->SetFilter(FilterMode::kPoint);
+  auto system = SceneObject::Create("pictures")->Add<ParticleSystem>();
+  system->SetSharedMaterial(MakeAsset<Material>("Flat"));
+  system->SharedMaterial()->SetMainTexture(sheet);
+  system->emission.enabled = false, system->main.startSpeed = 0;
+  system->textureSheet.enabled = true, system->textureSheet.tilesX = system->textureSheet.tilesY = 2;
+  EmitParams params;
+  params.position = Vector3(), params.startSize = 16.0f, params.startLifetime = 1.0f;
+  system->Emit(params);
+  for (Color32 color : {kRed, kGreen, kBlue}) {  // the rows from the top
+    Frames(color == kRed ? 8 : 15);
+    EXPECT_EQ(At(32, 32), color);
+  }
+}
+
 }  // namespace
