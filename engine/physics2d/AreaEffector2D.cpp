@@ -29,9 +29,11 @@ void AreaEffector2D::BeforeStep(float seconds) {
       b2Fixture *a = edge->contact->GetFixtureA(), *b = edge->contact->GetFixtureB();
       b2Fixture *own = a->GetBody() == solver ? a : b, *other = own == a ? b : a;
       auto* collider = reinterpret_cast<Collider2D*>(other->GetUserData().pointer);
-      bool concerned = edge->contact->IsTouching() && own->GetUserData().pointer == reinterpret_cast<uintptr_t>(area.Get()) &&
+      bool concerned = edge->contact->IsTouching() &&
+                       own->GetUserData().pointer == reinterpret_cast<uintptr_t>(area.Get()) &&
                        colliderMask >> collider->Owner().Layer() & 1;
-      if (concerned && std::find(pushed.begin(), pushed.end(), edge->other) == pushed.end()) pushed.push_back(edge->other);
+      if (concerned && std::find(pushed.begin(), pushed.end(), edge->other) == pushed.end())
+        pushed.push_back(edge->other);
     }
   }
   std::reverse(pushed.begin(), pushed.end());  // the solver lists the newest first
@@ -41,7 +43,8 @@ void AreaEffector2D::BeforeStep(float seconds) {
 void AreaEffector2D::Push(b2Body& body, float seconds) {
   float angle = forceAngle * kDegToRad + (useGlobalAngle ? 0 : FlatAngle(Owner().Rotation()));
   float force = forceMagnitude + forceVariation * random_.Value();
-  if (std::isfinite(angle + force)) body.ApplyForceToCenter({std::cos(angle) * force, std::sin(angle) * force}, true);
+  if (std::isfinite(angle + force))
+    body.ApplyForceToCenter({std::cos(angle) * force, std::sin(angle) * force}, true);
   if (drag > 0) body.SetLinearVelocity(1 / (1 + drag * seconds) * body.GetLinearVelocity());
   if (angularDrag > 0) body.SetAngularVelocity(body.GetAngularVelocity() / (1 + angularDrag * seconds));
 }

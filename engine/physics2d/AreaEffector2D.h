@@ -11,12 +11,12 @@ class AreaEffector2D : public Component {
   void OnEnable() override;
   void OnDisable() override;
 
-  float forceAngle = 0;                    // degrees; against the object's rotation unless it is global
+  float forceAngle = 0;  // degrees; against the object's rotation unless it is global
   bool useGlobalAngle = false;
   float forceMagnitude = 10;
-  float forceVariation = 0;                // each push is stronger by a random share of this
-  float drag = 0, angularDrag = 0;         // in the area
-  uint32_t colliderMask = ~0u;             // layers that it works on
+  float forceVariation = 0;         // each push is stronger by a random share of this
+  float drag = 0, angularDrag = 0;  // in the area
+  uint32_t colliderMask = ~0u;      // layers that it works on
 
   // For the world of this library.
   void BeforeStep(float seconds);

@@ -57,7 +57,8 @@ void Collider2D::SetUsedByComposite(bool used) {
 static CompositeCollider2D* CompositeAbove(const Collider2D& collider) {
   for (SceneObject* at = &collider.Owner(); at; at = at->Parent())
     for (Component* component : at->Components())
-      if (auto* composite = dynamic_cast<CompositeCollider2D*>(component); composite && composite->IsActiveAndEnabled())
+      if (auto* composite = dynamic_cast<CompositeCollider2D*>(component);
+          composite && composite->IsActiveAndEnabled())
         return composite;
   return nullptr;
 }
@@ -118,7 +119,8 @@ void Collider2D::Update() {
   if (ground_) {
     Vector2 position = toWorld.Translation().XY();
     float angle = FlatAngle(Owner().Rotation());
-    bool moved = position.x != ground_->GetPosition().x || position.y != ground_->GetPosition().y || angle != ground_->GetAngle();
+    bool moved = position.x != ground_->GetPosition().x || position.y != ground_->GetPosition().y ||
+                 angle != ground_->GetAngle();
     if (moved && std::isfinite(position.x) && std::isfinite(position.y) && std::isfinite(angle)) {
       WakeNeighbours(*ground_);
       ground_->SetTransform(ToSolver(position), angle);
@@ -143,11 +145,14 @@ void Collider2D::MakeFixtures(const Place2D& place) {
   Shapes2D shapes(place);
   AddShapes(shapes);
   if (!shapes.problem.empty() && !refused_)
-    Log::Warning(std::string(ClassName(typeid(*this))) + ": a shape is left out, " + shapes.problem + ".", this);
+    Log::Warning(std::string(ClassName(typeid(*this))) + ": a shape is left out, " + shapes.problem + ".",
+                 this);
   refused_ = !shapes.problem.empty();
 
   static const PhysicsMaterial2D usual;
-  const PhysicsMaterial2D* material = m_Material ? m_Material.Get() : body_ ? body_->Material().Get() : nullptr;
+  const PhysicsMaterial2D* material = m_Material ? m_Material.Get()
+                                      : body_    ? body_->Material().Get()
+                                                 : nullptr;
   if (!material) material = &usual;
   b2FixtureDef def;
   def.friction = std::max(0.0f, material->friction);
@@ -184,13 +189,16 @@ Bounds Collider2D::GetBounds() const {
     shape.ComputeAABB(&box, place, 0);
     b2Vec2 skin(shape.GetType() == b2Shape::e_circle ? b2Vec2(0, 0) : b2Vec2(shape.m_radius, shape.m_radius));
     box.lowerBound += skin, box.upperBound -= skin;
-    if (any) all.Combine(box);
-    else all = box;
+    if (any)
+      all.Combine(box);
+    else
+      all = box;
     any = true;
   });
   Vector3 position = Owner().Position();
   if (!any) return {position, {}};
-  return Bounds::MinMax({all.lowerBound.x, all.lowerBound.y, position.z}, {all.upperBound.x, all.upperBound.y, position.z});
+  return Bounds::MinMax({all.lowerBound.x, all.lowerBound.y, position.z},
+                        {all.upperBound.x, all.upperBound.y, position.z});
 }
 
 bool Collider2D::OverlapPoint(Vector2 point) const {
@@ -202,7 +210,8 @@ bool Collider2D::OverlapPoint(Vector2 point) const {
 }
 
 // The skin that the solver puts around corners doesn't count.
-static b2DistanceOutput Gap(const b2Shape& a, const b2Transform& placeA, const b2Shape& b, const b2Transform& placeB) {
+static b2DistanceOutput Gap(const b2Shape& a, const b2Transform& placeA, const b2Shape& b,
+                            const b2Transform& placeB) {
   b2DistanceInput input;
   input.proxyA.Set(&a, 0), input.proxyB.Set(&b, 0);
   for (auto [proxy, shape] : {std::pair(&input.proxyA, &a), std::pair(&input.proxyB, &b)})
@@ -240,8 +249,10 @@ bool Collider2D::Raycast(Vector2 origin, Vector2 direction, float distance, Rayc
   ForEachShape([&](const b2Shape& shape, const b2Transform& place) {
     b2RayCastOutput output{};
     bool inside = PhysicsSettings2D::Current().queriesStartInColliders && shape.TestPoint(place, input.p1);
-    if (inside) output = {-ToSolver(direction), 0};
-    else if (!shape.RayCast(&output, input, place, 0)) return;
+    if (inside)
+      output = {-ToSolver(direction), 0};
+    else if (!shape.RayCast(&output, input, place, 0))
+      return;
     input.maxFraction = output.fraction;
     found = true;
     hit.distance = output.fraction;
@@ -254,7 +265,8 @@ bool Collider2D::Raycast(Vector2 origin, Vector2 direction, float distance, Rayc
   return true;
 }
 
-bool Collider2D::CircleCast(Vector2 origin, float radius, Vector2 direction, float distance, RaycastHit2D& hit) const {
+bool Collider2D::CircleCast(Vector2 origin, float radius, Vector2 direction, float distance,
+                            RaycastHit2D& hit) const {
   direction = direction.Normalized();
   if (direction.SqrLength() == 0 || !std::isfinite(origin.x + origin.y + radius + distance)) return false;
   b2CircleShape circle;
@@ -295,9 +307,8 @@ bool Collider2D::Overlaps(const b2Shape& other, const b2Transform& otherPlace) c
 
 bool Collider2D::Overlaps(const Collider2D& other) const {
   bool overlap = false;
-  other.ForEachShape([&](const b2Shape& shape, const b2Transform& place) {
-    overlap = overlap || Overlaps(shape, place);
-  });
+  other.ForEachShape(
+      [&](const b2Shape& shape, const b2Transform& place) { overlap = overlap || Overlaps(shape, place); });
   return overlap;
 }
 

@@ -1,6 +1,7 @@
 #pragma once
-// A shape that 2D bodies, queries and triggers meet. It belongs to the nearest body on its object or above it; without
-// one it stands still. Its questions are answered for where its object is now, and also while it is disabled.
+// A shape that 2D bodies, queries and triggers meet. It belongs to the nearest body on its object or above
+// it; without one it stands still. Its questions are answered for where its object is now, and also while it
+// is disabled.
 #include <memory>
 #include <span>
 #include <vector>
@@ -39,13 +40,15 @@ class Collider2D : public Component {
   void OnAnimated() override { Changed(); }
   void OnParentChanged() override;
 
-  bool IsTrigger() const { return m_IsTrigger; }       // touches without holding anything back
+  bool IsTrigger() const { return m_IsTrigger; }  // touches without holding anything back
   void SetIsTrigger(bool trigger) { m_IsTrigger = trigger, Changed(); }
   Vector2 Offset() const { return m_Offset; }
   void SetOffset(Vector2 offset) { m_Offset = offset, Changed(); }
-  float Density() const { return m_Density; }          // for bodies that weigh what their colliders do
+  float Density() const { return m_Density; }  // for bodies that weigh what their colliders do
   void SetDensity(float density) { m_Density = density, Changed(); }
-  const Ref<PhysicsMaterial2D>& Material() const { return m_Material; }  // none: that of the body, or the usual one
+  const Ref<PhysicsMaterial2D>& Material() const {
+    return m_Material;
+  }  // none: that of the body, or the usual one
   void SetMaterial(Ref<PhysicsMaterial2D> material) { m_Material = std::move(material), Changed(); }
   bool UsedByEffector() const { return m_UsedByEffector; }
   void SetUsedByEffector(bool used) { m_UsedByEffector = used; }
@@ -53,21 +56,21 @@ class Collider2D : public Component {
   void SetUsedByComposite(bool used);
 
   Rigidbody2D* AttachedBody() const;
-  Bounds GetBounds() const;                            // flat, at the object's z
+  Bounds GetBounds() const;  // flat, at the object's z
   bool OverlapPoint(Vector2 point) const;
-  Vector2 ClosestPoint(Vector2 point) const;           // the point itself when it lies inside
+  Vector2 ClosestPoint(Vector2 point) const;  // the point itself when it lies inside
   bool Raycast(Vector2 origin, Vector2 direction, float distance, RaycastHit2D& hit) const;
   bool CircleCast(Vector2 origin, float radius, Vector2 direction, float distance, RaycastHit2D& hit) const;
-  bool Overlaps(const Collider2D& other) const;        // exactly, whatever their layers
+  bool Overlaps(const Collider2D& other) const;  // exactly, whatever their layers
   float Area() const;
 
-  bool Ignores(const Collider2D& other) const;         // see Physics2D::IgnoreCollision
+  bool Ignores(const Collider2D& other) const;  // see Physics2D::IgnoreCollision
 
   // For the world of this library.
   virtual void AddShapes(Shapes2D& shapes) const = 0;  // in the space of the object
   void Changed();                                      // the shape, or what it is made of
   bool Overlaps(const b2Shape& shape, const b2Transform& place) const;
-  b2Body* Solver() const;                              // that holds its shapes; none while disabled
+  b2Body* Solver() const;  // that holds its shapes; none while disabled
 
  protected:
   Vector2 m_Offset;
@@ -80,7 +83,7 @@ class Collider2D : public Component {
   template <class, class, class, class>
   friend class TouchingPairs;
 
-  void Update();                       // brings the solver up to date
+  void Update();  // brings the solver up to date
   void Attach();
   void Detach();
   void MakeFixtures(const Place2D& place);
@@ -92,10 +95,10 @@ class Collider2D : public Component {
   float m_Density = 1;
   Ref<PhysicsMaterial2D> m_Material;
 
-  Rigidbody2D* body_ = nullptr;        // whose solver body holds the fixtures; none: ground_ does
+  Rigidbody2D* body_ = nullptr;  // whose solver body holds the fixtures; none: ground_ does
   b2Body* ground_ = nullptr;
   std::vector<b2Fixture*> fixtures_;
-  std::unique_ptr<Place2D> place_;     // that the fixtures were made for
+  std::unique_ptr<Place2D> place_;  // that the fixtures were made for
   std::vector<Collider2D*> ignored_;
   uint32_t seenPlace_ = 0;
   int layer_ = 0;

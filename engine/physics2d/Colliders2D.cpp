@@ -12,7 +12,10 @@ static Outline Moved(Outline points, Vector2 way) {
 
 static Outline Box(Vector2 center, Vector2 size) {
   Vector2 half = size * 0.5f;
-  return {center - half, {center.x + half.x, center.y - half.y}, center + half, {center.x - half.x, center.y + half.y}};
+  return {center - half,
+          {center.x + half.x, center.y - half.y},
+          center + half,
+          {center.x - half.x, center.y + half.y}};
 }
 
 void BoxCollider2D::Fields(FieldVisitor& f) {

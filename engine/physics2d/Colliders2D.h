@@ -32,7 +32,7 @@ class CapsuleCollider2D : public Collider2D {
   enum class Direction { kVertical = 0, kHorizontal = 1 };
   void Fields(FieldVisitor& f) override;
   void AddShapes(Shapes2D& shapes) const override;
-  Vector2 Size() const { return m_Size; }              // over all, round ends included
+  Vector2 Size() const { return m_Size; }  // over all, round ends included
   void SetSize(Vector2 size) { m_Size = size, Changed(); }
   Direction GetDirection() const { return m_Direction; }
   void SetDirection(Direction direction) { m_Direction = direction, Changed(); }
@@ -48,7 +48,7 @@ class PolygonCollider2D : public Collider2D {
   void Fields(FieldVisitor& f) override;
   void AddShapes(Shapes2D& shapes) const override;
   int PathCount() const { return static_cast<int>(m_Paths.size()); }
-  void SetPathCount(int count);                        // new ones are empty
+  void SetPathCount(int count);  // new ones are empty
   const Outline& Path(int index) const { return m_Paths.at(index).points; }
   void SetPath(int index, Outline points);
   const Outline& Points() const { return Path(0); }
@@ -74,8 +74,8 @@ class EdgeCollider2D : public Collider2D {
   Outline m_Points{{-0.5f, 0}, {0.5f, 0}};
 };
 
-// Stands for all colliders on its object and below that are marked as used by a composite: they touch and are found as
-// this one.
+// Stands for all colliders on its object and below that are marked as used by a composite: they touch and are
+// found as this one.
 class CompositeCollider2D : public Collider2D {
  public:
   enum class Generation { kAutomatic = 0, kManual = 1 };
@@ -85,7 +85,7 @@ class CompositeCollider2D : public Collider2D {
   void AddShapes(Shapes2D& shapes) const override;
   Generation GetGeneration() const { return m_Generation; }
   void SetGeneration(Generation generation) { m_Generation = generation; }
-  void Generate() { Changed(); }                       // takes the parts as they are now
+  void Generate() { Changed(); }  // takes the parts as they are now
 
   void PartChanged() {
     if (m_Generation == Generation::kAutomatic) Changed();

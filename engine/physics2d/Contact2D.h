@@ -1,7 +1,7 @@
 #pragma once
-// What a component learns when its colliders touch others. A component that implements one of these interfaces, on the
-// collider's object or on that of its body, is called within the physics step, after all bodies have moved; also while
-// the component is disabled.
+// What a component learns when its colliders touch others. A component that implements one of these
+// interfaces, on the collider's object or on that of its body, is called within the physics step, after all
+// bodies have moved; also while the component is disabled.
 #include "engine/core/Math.h"
 #include "engine/core/Object.h"
 #include "engine/physics2d/ContactHandlers.h"
@@ -13,20 +13,20 @@ class Rigidbody2D;
 
 struct ContactPoint2D {
   Vector2 point;
-  Vector2 normal;            // out of the other collider
-  float separation = 0;      // below zero: they overlap
-  float impulse = 0;         // along the normal, in this step
+  Vector2 normal;        // out of the other collider
+  float separation = 0;  // below zero: they overlap
+  float impulse = 0;     // along the normal, in this step
 };
 
 struct Contact2D {
   static constexpr int kMaxPoints = 8;
   Ref<Collider2D> collider, other;
-  Ref<Rigidbody2D> body, otherBody;      // none where a collider has no body
-  Vector2 relativeVelocity;              // of the other one, before they met
+  Ref<Rigidbody2D> body, otherBody;  // none where a collider has no body
+  Vector2 relativeVelocity;          // of the other one, before they met
   int count = 0;
   ContactPoint2D points[kMaxPoints];
 
-  Contact2D Turned() const;              // as the other one sees it
+  Contact2D Turned() const;  // as the other one sees it
 };
 
 class IContact2DHandler : public CountedContactHandler<IContact2DHandler> {

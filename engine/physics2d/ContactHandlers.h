@@ -1,5 +1,6 @@
 #pragma once
-// What the contact interfaces of both physics worlds have in common: worlds without a listener skip the search for one.
+// What the contact interfaces of both physics worlds have in common: worlds without a listener skip the
+// search for one.
 #include <cstdint>
 
 namespace engine {

@@ -54,7 +54,9 @@ void Joint2D::Update() {
   connected_ |= static_cast<bool>(m_ConnectedBody);
   Rigidbody2D* body = Body();
   b2Body* own = body && !Destroyed() ? body->Solver() : nullptr;
-  b2Body* other = m_ConnectedBody ? m_ConnectedBody->Solver() : connected_ ? nullptr : &PhysicsWorld2D::Get().Ground();
+  b2Body* other = m_ConnectedBody ? m_ConnectedBody->Solver()
+                  : connected_    ? nullptr
+                                  : &PhysicsWorld2D::Get().Ground();
   if (rebuild_ || own != own_ || other != other_) {
     Drop();
     if (own && other && (own != own_ || other != other_)) restAngle_ = other->GetAngle() - own->GetAngle();
@@ -102,7 +104,9 @@ b2Joint* AnchoredJoint2D::Make(b2Body& own, b2Body& other) {
   const SceneObject* connected = ConnectedBody() ? &ConnectedBody()->Owner() : nullptr;
   Vector2 anchor = Owner().TransformPoint(m_Anchor).XY();
   if (m_AutoConfigureConnectedAnchor)
-    m_ConnectedAnchor = connected ? connected->InverseTransformPoint({anchor.x, anchor.y, connected->Position().z}).XY() : anchor;
+    m_ConnectedAnchor =
+        connected ? connected->InverseTransformPoint({anchor.x, anchor.y, connected->Position().z}).XY()
+                  : anchor;
   Vector2 otherAnchor = connected ? connected->TransformPoint(m_ConnectedAnchor).XY() : m_ConnectedAnchor;
   if (!std::isfinite(anchor.x + anchor.y + otherAnchor.x + otherAnchor.y)) return nullptr;
   return Make(own, other, anchor, otherAnchor);

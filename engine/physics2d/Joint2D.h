@@ -1,6 +1,6 @@
 #pragma once
-// Holds the body of its object to another one, or to the world where no body is connected. Anchors are points of the two
-// objects (of the world, without a connected body).
+// Holds the body of its object to another one, or to the world where no body is connected. Anchors are points
+// of the two objects (of the world, without a connected body).
 #include <limits>
 
 #include "engine/physics2d/Rigidbody2D.h"
@@ -18,32 +18,34 @@ class Joint2D : public Component {
 
   Rigidbody2D* Body() const;
   const Ref<Rigidbody2D>& ConnectedBody() const { return m_ConnectedBody; }
-  void SetConnectedBody(Ref<Rigidbody2D> body);        // once that is destroyed, the joint holds nothing
+  void SetConnectedBody(Ref<Rigidbody2D> body);  // once that is destroyed, the joint holds nothing
   bool EnableCollision() const { return m_EnableCollision; }  // between the two bodies
   void SetEnableCollision(bool enable) { m_EnableCollision = enable, Rebuild(); }
-  float BreakForce() const { return m_BreakForce; }    // more than that destroys the joint
+  float BreakForce() const { return m_BreakForce; }  // more than that destroys the joint
   void SetBreakForce(float force) { m_BreakForce = force; }
   float BreakTorque() const { return m_BreakTorque; }
   void SetBreakTorque(float torque) { m_BreakTorque = torque; }
 
-  Vector2 ReactionForce() const;                       // in the last step, on the connected body
+  Vector2 ReactionForce() const;  // in the last step, on the connected body
   float ReactionTorque() const;
-  bool Holds() const;                                  // both ends are there
+  bool Holds() const;  // both ends are there
 
  protected:
-  void Rebuild();                                      // anchors or ends have changed
-  void Retune();                                       // only what the solver's joint takes while it lives
-  void Ready() const;                                  // makes the joint now, so that automatic values can be read
+  void Rebuild();      // anchors or ends have changed
+  void Retune();       // only what the solver's joint takes while it lives
+  void Ready() const;  // makes the joint now, so that automatic values can be read
 
   // The solver's joint between both bodies, or none when it can't be made.
   virtual b2Joint* Make(b2Body& own, b2Body& other) = 0;
   virtual void Tune(b2Joint& joint) = 0;
-  virtual void Read(b2Joint&) {}                       // after each step
+  virtual void Read(b2Joint&) {}  // after each step
 
-  // The angle between both that counts as none: as they were when they were joined, wherever the anchors went since.
+  // The angle between both that counts as none: as they were when they were joined, wherever the anchors went
+  // since.
   float RestAngle() const { return restAngle_; }
 
-  float m_BreakForce = std::numeric_limits<float>::infinity(), m_BreakTorque = std::numeric_limits<float>::infinity();
+  float m_BreakForce = std::numeric_limits<float>::infinity(),
+        m_BreakTorque = std::numeric_limits<float>::infinity();
 
  private:
   friend class PhysicsWorld2D;
@@ -55,7 +57,7 @@ class Joint2D : public Component {
   bool m_EnableCollision = false;
 
   b2Joint* solver_ = nullptr;
-  b2Body *own_ = nullptr, *other_ = nullptr;           // that it was made for; compared, not used
+  b2Body *own_ = nullptr, *other_ = nullptr;  // that it was made for; compared, not used
   bool connected_ = false, rebuild_ = true, retune_ = false;
   Vector2 force_;
   float torque_ = 0, restAngle_ = 0;
@@ -70,7 +72,9 @@ class AnchoredJoint2D : public Joint2D {
   void SetConnectedAnchor(Vector2 anchor) { m_ConnectedAnchor = anchor, Rebuild(); }
   // The connected anchor is where the own one lies when the joint is made.
   bool AutoConfigureConnectedAnchor() const { return m_AutoConfigureConnectedAnchor; }
-  void SetAutoConfigureConnectedAnchor(bool automatic) { m_AutoConfigureConnectedAnchor = automatic, Rebuild(); }
+  void SetAutoConfigureConnectedAnchor(bool automatic) {
+    m_AutoConfigureConnectedAnchor = automatic, Rebuild();
+  }
 
  protected:
   explicit AnchoredJoint2D(bool automatic) : m_AutoConfigureConnectedAnchor(automatic) {}

@@ -39,7 +39,8 @@ b2Vec2 Direction(float degrees) { return {std::cos(degrees * kDegToRad), std::si
 template <class Solver>
 void TuneLimits(Solver& joint, bool use, const JointLimits2D& limits, float scale) {
   joint.EnableLimit(use);
-  joint.SetLimits(Number(std::min(limits.min, limits.max)) * scale, Number(std::max(limits.min, limits.max)) * scale);
+  joint.SetLimits(Number(std::min(limits.min, limits.max)) * scale,
+                  Number(std::max(limits.min, limits.max)) * scale);
 }
 
 }  // namespace
@@ -70,7 +71,8 @@ void SpringJoint2D::Tune(b2Joint& joint) {
   auto& spring = static_cast<b2DistanceJoint&>(joint);
   float stiffness = 0, damping = 0, length = Strength(m_Distance);
   if (m_Frequency > 0)
-    b2LinearStiffness(stiffness, damping, Strength(m_Frequency), Strength(m_DampingRatio), joint.GetBodyA(), joint.GetBodyB());
+    b2LinearStiffness(stiffness, damping, Strength(m_Frequency), Strength(m_DampingRatio), joint.GetBodyA(),
+                      joint.GetBodyB());
   spring.SetMaxLength(1e30f);
   spring.SetMinLength(0);
   spring.SetLength(length);
@@ -96,7 +98,8 @@ b2Joint* FixedJoint2D::Make(b2Body& own, b2Body& other, Vector2 anchor, Vector2 
 void FixedJoint2D::Tune(b2Joint& joint) {
   float stiffness = 0, damping = 0;
   if (m_Frequency > 0)
-    b2AngularStiffness(stiffness, damping, Strength(m_Frequency), Strength(m_DampingRatio), joint.GetBodyA(), joint.GetBodyB());
+    b2AngularStiffness(stiffness, damping, Strength(m_Frequency), Strength(m_DampingRatio), joint.GetBodyA(),
+                       joint.GetBodyB());
   static_cast<b2WeldJoint&>(joint).SetStiffness(stiffness);
   static_cast<b2WeldJoint&>(joint).SetDamping(damping);
 }
@@ -177,7 +180,8 @@ void WheelJoint2D::Tune(b2Joint& joint) {
   wheel.SetMotorSpeed(Number(m_Motor.speed) * kDegToRad);
   wheel.SetMaxMotorTorque(Strength(m_Motor.maxForce));
   float stiffness, damping;
-  b2LinearStiffness(stiffness, damping, Strength(m_Frequency), Strength(m_DampingRatio), joint.GetBodyA(), joint.GetBodyB());
+  b2LinearStiffness(stiffness, damping, Strength(m_Frequency), Strength(m_DampingRatio), joint.GetBodyA(),
+                    joint.GetBodyB());
   wheel.SetStiffness(stiffness);
   wheel.SetDamping(damping);
 }

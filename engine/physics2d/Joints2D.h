@@ -1,11 +1,12 @@
 #pragma once
-// The kinds of 2D joints. Angles are in degrees, counter-clockwise. Motors turn the connected body against the own one.
+// The kinds of 2D joints. Angles are in degrees, counter-clockwise. Motors turn the connected body against
+// the own one.
 #include "engine/physics2d/Joint2D.h"
 
 namespace engine {
 
 struct JointMotor2D {
-  float speed = 0, maxForce = 10000;                   // a torque where the motor turns
+  float speed = 0, maxForce = 10000;  // a torque where the motor turns
   void Fields(FieldVisitor& f);
 };
 
@@ -40,7 +41,7 @@ class FixedJoint2D : public AnchoredJoint2D {
  public:
   FixedJoint2D() : AnchoredJoint2D(true) {}
   void Fields(FieldVisitor& f) override;
-  float Frequency() const { return m_Frequency; }      // 0: stiff
+  float Frequency() const { return m_Frequency; }  // 0: stiff
   void SetFrequency(float frequency) { m_Frequency = frequency, Retune(); }
   float DampingRatio() const { return m_DampingRatio; }
   void SetDampingRatio(float ratio) { m_DampingRatio = ratio, Retune(); }
@@ -63,7 +64,7 @@ class HingeJoint2D : public AnchoredJoint2D {
   void SetUseLimits(bool use) { m_UseLimits = use, Retune(); }
   const JointLimits2D& Limits() const { return m_Limits; }
   void SetLimits(const JointLimits2D& limits) { m_Limits = limits, Retune(); }
-  float Angle() const { return Ready(), angle_; }      // since it was made, after the last step
+  float Angle() const { return Ready(), angle_; }  // since it was made, after the last step
   float Speed() const { return speed_; }
 
  private:
@@ -81,7 +82,7 @@ class SliderJoint2D : public AnchoredJoint2D {
  public:
   SliderJoint2D() : AnchoredJoint2D(false) {}
   void Fields(FieldVisitor& f) override;
-  float Angle() const { return Ready(), m_Angle; }     // of the line
+  float Angle() const { return Ready(), m_Angle; }  // of the line
   void SetAngle(float degrees) { m_Angle = degrees, Rebuild(); }
   bool AutoConfigureAngle() const { return m_AutoConfigureAngle; }  // towards the connected anchor
   void SetAutoConfigureAngle(bool automatic) { m_AutoConfigureAngle = automatic, Rebuild(); }
@@ -127,7 +128,8 @@ class WheelJoint2D : public AnchoredJoint2D {
   float m_Frequency = 2, m_DampingRatio = 0.7f, m_SuspensionAngle = 90;
 };
 
-// Drives the own body towards a place and angle, as the connected one (or the world) sees it, with limited force.
+// Drives the own body towards a place and angle, as the connected one (or the world) sees it, with limited
+// force.
 class RelativeJoint2D : public Joint2D {
  public:
   void Fields(FieldVisitor& f) override;

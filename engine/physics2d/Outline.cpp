@@ -32,7 +32,8 @@ bool IsEar(const Outline& o, size_t i) {
   for (size_t k = 0; k < n; ++k) {
     Vector2 p = o[k];
     bool corner = k == i || k == (i + 1) % n || k == (i + n - 1) % n;
-    if (!corner && Distance(p, a) > 0 && Distance(p, b) > 0 && Distance(p, c) > 0 && InTriangle(p, a, b, c)) return false;
+    if (!corner && Distance(p, a) > 0 && Distance(p, b) > 0 && Distance(p, c) > 0 && InTriangle(p, a, b, c))
+      return false;
   }
   return true;
 }

@@ -14,7 +14,8 @@ constexpr float kFarthest = 1e6f;
 bool Passes(const Collider2D& collider, const QueryFilter2D& filter) {
   float depth = collider.Owner().Position().z;
   return filter.layers >> collider.Owner().Layer() & 1 && collider.IsActiveAndEnabled() &&
-         (!collider.IsTrigger() || filter.triggers.value_or(PhysicsSettings2D::Current().queriesHitTriggers)) &&
+         (!collider.IsTrigger() ||
+          filter.triggers.value_or(PhysicsSettings2D::Current().queriesHitTriggers)) &&
          depth >= filter.minDepth && depth <= filter.maxDepth;
 }
 
@@ -56,11 +57,14 @@ int Give(const std::vector<Collider2D*>& candidates, std::span<Ref<Collider2D>> 
   return static_cast<int>(count);
 }
 
-b2Transform PlaceAt(Vector2 position, float degrees) { return {ToSolver(position), b2Rot(degrees * kDegToRad)}; }
+b2Transform PlaceAt(Vector2 position, float degrees) {
+  return {ToSolver(position), b2Rot(degrees * kDegToRad)};
+}
 
 }  // namespace
 
-RaycastHit2D Physics2D::Raycast(Vector2 origin, Vector2 direction, float distance, const QueryFilter2D& filter) {
+RaycastHit2D Physics2D::Raycast(Vector2 origin, Vector2 direction, float distance,
+                                const QueryFilter2D& filter) {
   RaycastHit2D hit;
   Raycast(origin, direction, distance, {&hit, 1}, filter);
   return hit;
@@ -76,8 +80,8 @@ int Physics2D::Raycast(Vector2 origin, Vector2 direction, float distance, std::s
   return Give(all, hits);
 }
 
-int Physics2D::CircleCast(Vector2 origin, float radius, Vector2 direction, float distance, std::span<RaycastHit2D> hits,
-                          const QueryFilter2D& filter) {
+int Physics2D::CircleCast(Vector2 origin, float radius, Vector2 direction, float distance,
+                          std::span<RaycastHit2D> hits, const QueryFilter2D& filter) {
   distance = std::min(distance, kFarthest);
   std::vector<RaycastHit2D> all;
   RaycastHit2D hit;
@@ -92,7 +96,8 @@ int Physics2D::RayIntersection(const Ray& ray, float distance, std::span<Raycast
   Vector3 direction = ray.direction.Normalized();
   if (direction.z == 0) return 0;
   std::vector<RaycastHit2D> all;
-  for (Collider2D* collider : Candidates(ray.origin.XY(), (ray.origin + direction * distance).XY(), 0, filter)) {
+  for (Collider2D* collider :
+       Candidates(ray.origin.XY(), (ray.origin + direction * distance).XY(), 0, filter)) {
     float way = (collider->Owner().Position().z - ray.origin.z) / direction.z;
     Vector2 point = (ray.origin + direction * way).XY();
     if (way >= 0 && way <= distance && collider->OverlapPoint(point))
@@ -102,7 +107,8 @@ int Physics2D::RayIntersection(const Ray& ray, float distance, std::span<Raycast
 }
 
 int Physics2D::OverlapPoint(Vector2 point, std::span<Ref<Collider2D>> found, const QueryFilter2D& filter) {
-  return Give(Candidates(point, point, 0, filter), found, [&](Collider2D& c) { return c.OverlapPoint(point); });
+  return Give(Candidates(point, point, 0, filter), found,
+              [&](Collider2D& c) { return c.OverlapPoint(point); });
 }
 
 int Physics2D::OverlapCircle(Vector2 center, float radius, std::span<Ref<Collider2D>> found,
@@ -132,8 +138,10 @@ int Physics2D::OverlapCollider(const Collider2D& collider, std::span<Ref<Collide
 void Physics2D::IgnoreCollision(Collider2D& a, Collider2D& b, bool ignore) {
   if (&a == &b || a.Ignores(b) == ignore) return;
   for (auto [one, other] : {std::pair(&a, &b), std::pair(&b, &a)}) {
-    if (ignore) one->ignored_.push_back(other);
-    else std::erase(one->ignored_, other);
+    if (ignore)
+      one->ignored_.push_back(other);
+    else
+      std::erase(one->ignored_, other);
     for (b2Fixture* fixture : one->fixtures_) fixture->Refilter();
   }
 }

@@ -16,10 +16,12 @@ static std::unique_ptr<PhysicsWorld2D>& Current() {
 }
 
 static void RunStep() {
-  if (PhysicsSettings2D::Current().simulationMode == SimulationMode::kFixedStep) PhysicsWorld2D::Run(Time::FixedDeltaTime());
+  if (PhysicsSettings2D::Current().simulationMode == SimulationMode::kFixedStep)
+    PhysicsWorld2D::Run(Time::FixedDeltaTime());
 }
 static void RunFrame() {
-  if (PhysicsSettings2D::Current().simulationMode == SimulationMode::kFrame) PhysicsWorld2D::Run(Time::DeltaTime());
+  if (PhysicsSettings2D::Current().simulationMode == SimulationMode::kFrame)
+    PhysicsWorld2D::Run(Time::DeltaTime());
 }
 
 PhysicsWorld2D& PhysicsWorld2D::Get() {
@@ -41,7 +43,8 @@ PhysicsWorld2D::PhysicsWorld2D() : solver_({0, 0}) {
 
 void PhysicsWorld2D::DropIfEmpty() {
   PhysicsWorld2D& world = *Current();
-  if (!world.stepping_ && world.bodies_.empty() && world.colliders_.empty() && world.joints_.empty() && world.effectors_.empty())
+  if (!world.stepping_ && world.bodies_.empty() && world.colliders_.empty() && world.joints_.empty() &&
+      world.effectors_.empty())
     Current().reset();
 }
 
@@ -82,13 +85,15 @@ void PhysicsWorld2D::Sync() {
     if (!body->massChanged_) continue;
     body->ApplyMass();
     for (b2JointEdge* edge = body->solver_->GetJointList(); edge; edge = edge->next)
-      reinterpret_cast<Joint2D*>(edge->joint->GetUserData().pointer)->retune_ = true;  // strengths depend on masses
+      reinterpret_cast<Joint2D*>(edge->joint->GetUserData().pointer)->retune_ =
+          true;  // strengths depend on masses
   }
   for (Joint2D* joint : joints_) joint->Update();
 }
 
 bool PhysicsWorld2D::MayTouch(const Collider2D& a, const Collider2D& b) {
-  return (a.body_ != b.body_ || !a.body_) && !PhysicsSettings2D::Current().layers.Ignored(a.layer_, b.layer_) &&
+  return (a.body_ != b.body_ || !a.body_) &&
+         !PhysicsSettings2D::Current().layers.Ignored(a.layer_, b.layer_) &&
          (a.ignored_.empty() || !a.Ignores(b));
 }
 
@@ -96,7 +101,9 @@ static Collider2D& ColliderOf(b2Fixture& fixture) {
   return *reinterpret_cast<Collider2D*>(fixture.GetUserData().pointer);
 }
 
-bool PhysicsWorld2D::Filter::ShouldCollide(b2Fixture* a, b2Fixture* b) { return MayTouch(ColliderOf(*a), ColliderOf(*b)); }
+bool PhysicsWorld2D::Filter::ShouldCollide(b2Fixture* a, b2Fixture* b) {
+  return MayTouch(ColliderOf(*a), ColliderOf(*b));
+}
 
 void PhysicsWorld2D::Farewells::SayGoodbye(b2Joint* joint) {
   auto* owner = reinterpret_cast<Joint2D*>(joint->GetUserData().pointer);
@@ -140,10 +147,13 @@ void PhysicsWorld2D::WriteBack() {
   std::vector<Rigidbody2D*> carried;
   for (Rigidbody2D* body : bodies_) {
     body->AfterStep();
-    if (body->bodiesAbove_ == 0) body->WritePlace();
-    else carried.push_back(body);
+    if (body->bodiesAbove_ == 0)
+      body->WritePlace();
+    else
+      carried.push_back(body);
   }
-  std::stable_sort(carried.begin(), carried.end(), [](auto* a, auto* b) { return a->bodiesAbove_ < b->bodiesAbove_; });
+  std::stable_sort(carried.begin(), carried.end(),
+                   [](auto* a, auto* b) { return a->bodiesAbove_ < b->bodiesAbove_; });
   for (Rigidbody2D* body : carried) body->WritePlace();
   if (!changed_) seenChanges_ = SceneObject::Changes();  // all of it was our own doing
 }
@@ -165,13 +175,16 @@ void PhysicsWorld2D::Report(b2Contact& contact) {
   if (swapped) std::swap(a, b);
   bool trigger = fixtureA->IsSensor() || fixtureB->IsSensor();
   Contact2D& record = pairs_.Touch(*a, *b, trigger, isNew).contact;
-  auto before = [](Collider2D* collider) { return collider->body_ ? collider->body_->velocityBefore_ : Vector2(); };
+  auto before = [](Collider2D* collider) {
+    return collider->body_ ? collider->body_->velocityBefore_ : Vector2();
+  };
   if (isNew) record.relativeVelocity = before(b) - before(a);
   if (trigger) return;
   b2WorldManifold manifold;
   contact.GetWorldManifold(&manifold);
   for (int i = 0; i < contact.GetManifold()->pointCount && record.count < Contact2D::kMaxPoints; ++i)
-    record.points[record.count++] = {FromSolver(manifold.points[i]), FromSolver(manifold.normal) * (swapped ? 1 : -1),
+    record.points[record.count++] = {FromSolver(manifold.points[i]),
+                                     FromSolver(manifold.normal) * (swapped ? 1 : -1),
                                      manifold.separations[i], contact.GetManifold()->points[i].normalImpulse};
 }
 

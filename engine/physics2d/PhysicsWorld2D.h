@@ -14,8 +14,8 @@ class Joint2D;
 
 class PhysicsWorld2D {
  public:
-  // Made with the first body, collider or joint and dropped with the last: each scene then starts from the same state
-  // and runs the same way.
+  // Made with the first body, collider or joint and dropped with the last: each scene then starts from the
+  // same state and runs the same way.
   static PhysicsWorld2D& Get();
   static PhysicsWorld2D* Existing();
 
@@ -31,7 +31,7 @@ class PhysicsWorld2D {
   // Takes over what has changed in the scene. Cheap when nothing has.
   void Sync();
   void SetChanged() { changed_ = true; }
-  static void Run(float seconds);          // one step, if there is a world
+  static void Run(float seconds);  // one step, if there is a world
 
   b2World& Solver() { return solver_; }
   b2Body& Ground() { return *ground_; }
@@ -61,7 +61,7 @@ class PhysicsWorld2D {
   Farewells farewells_;
   b2World solver_;
   b2Body* ground_;
-  std::vector<Rigidbody2D*> bodies_;      // in the order in which they came
+  std::vector<Rigidbody2D*> bodies_;  // in the order in which they came
   std::vector<Collider2D*> colliders_;
   std::vector<Joint2D*> joints_;
   std::vector<AreaEffector2D*> effectors_;

@@ -56,7 +56,8 @@ void Rigidbody2D::OnDisable() {
 void Rigidbody2D::OnParentChanged() {
   bodiesAbove_ = 0;
   for (SceneObject* at = Owner().Parent(); at; at = at->Parent())
-    for (Component* component : at->Components()) bodiesAbove_ += dynamic_cast<Rigidbody2D*>(component) != nullptr;
+    for (Component* component : at->Components())
+      bodiesAbove_ += dynamic_cast<Rigidbody2D*>(component) != nullptr;
   RegroupColliders();
 }
 
@@ -118,8 +119,10 @@ void Rigidbody2D::ApplyMass() {
   b2MassData mass;
   solver_->GetMassData(&mass);
   float wanted = m_UseAutoMass ? mass.mass : m_Mass;
-  if (!(wanted > 0)) wanted = m_UseAutoMass ? 1 : 1e-4f;  // a body without mass would hang in the air for good
-  float aroundCenter = mass.mass > 0 ? (mass.I - mass.mass * b2Dot(mass.center, mass.center)) * wanted / mass.mass : 0;
+  if (!(wanted > 0))
+    wanted = m_UseAutoMass ? 1 : 1e-4f;  // a body without mass would hang in the air for good
+  float aroundCenter =
+      mass.mass > 0 ? (mass.I - mass.mass * b2Dot(mass.center, mass.center)) * wanted / mass.mass : 0;
   if (!(aroundCenter > 0)) aroundCenter = wanted;
   if (center_) mass.center = ToSolver(*center_);
   mass.mass = wanted;
@@ -148,7 +151,8 @@ void Rigidbody2D::SetUseAutoMass(bool automatic) {
 float Rigidbody2D::Inertia() const {
   SyncWorld();
   if (!solver_) return 0;
-  return solver_->GetInertia() - solver_->GetMass() * b2Dot(solver_->GetLocalCenter(), solver_->GetLocalCenter());
+  return solver_->GetInertia() -
+         solver_->GetMass() * b2Dot(solver_->GetLocalCenter(), solver_->GetLocalCenter());
 }
 Vector2 Rigidbody2D::CenterOfMass() const {
   SyncWorld();
@@ -178,7 +182,8 @@ void Rigidbody2D::ReadPlace() {
   Quaternion rotation = Owner().Rotation();
   float turn = FlatAngle(rotation);
   if (!std::isfinite(position.x + position.y + turn)) {
-    if (!refused_) Log::Warning("A body's object is at a place that is no number; the body stays where it was.", this);
+    if (!refused_)
+      Log::Warning("A body's object is at a place that is no number; the body stays where it was.", this);
     refused_ = true;
     return;
   }
@@ -206,7 +211,8 @@ static Quaternion TurnAboutZ(const b2Rot& turn) {
 
 void Rigidbody2D::WritePlace() {
   const b2Transform& place = solver_->GetTransform();
-  bool moved = place.p.x != writtenPosition_.x || place.p.y != writtenPosition_.y || solver_->GetAngle() != writtenTurn_;
+  bool moved = place.p.x != writtenPosition_.x || place.p.y != writtenPosition_.y ||
+               solver_->GetAngle() != writtenTurn_;
   if (!moved && (bodiesAbove_ == 0 || seenPlace_ == Owner().PlaceVersion())) return;
   if (!place.p.IsValid() || !std::isfinite(solver_->GetAngle())) {  // the last good place is kept
     solver_->SetTransform(ToSolver(writtenPosition_), writtenTurn_);
@@ -226,7 +232,8 @@ void Rigidbody2D::WritePlace() {
 
 Vector2 Rigidbody2D::Position() const { return Owner().Position().XY(); }
 void Rigidbody2D::SetPosition(Vector2 position) {
-  if (Accepts({position.x, position.y}, "position")) Owner().SetPosition({position.x, position.y, Owner().Position().z});
+  if (Accepts({position.x, position.y}, "position"))
+    Owner().SetPosition({position.x, position.y, Owner().Position().z});
 }
 float Rigidbody2D::Rotation() const { return FlatAngle(Owner().Rotation()) * kRadToDeg; }
 void Rigidbody2D::SetRotation(float degrees) {
@@ -256,7 +263,8 @@ void Rigidbody2D::BeforeStep(float seconds) {
     return;
   }
   const PhysicsSettings2D& settings = PhysicsSettings2D::Current();
-  float way = velocityBefore_.Length() * seconds, turn = std::abs(solver_->GetAngularVelocity()) * seconds * kRadToDeg;
+  float way = velocityBefore_.Length() * seconds,
+        turn = std::abs(solver_->GetAngularVelocity()) * seconds * kRadToDeg;
   if (way > settings.maxTranslationSpeed && settings.maxTranslationSpeed > 0)
     solver_->SetLinearVelocity(settings.maxTranslationSpeed / way * solver_->GetLinearVelocity());
   if (turn > settings.maxRotationSpeed && settings.maxRotationSpeed > 0)
@@ -266,7 +274,8 @@ void Rigidbody2D::BeforeStep(float seconds) {
 void Rigidbody2D::AfterStep() {
   if (!moveTo_ && !turnTo_) return;
   if (solver_->GetType() != b2_dynamicBody)  // arrives, however far it was
-    solver_->SetTransform(moveTo_ ? ToSolver(*moveTo_) : solver_->GetPosition(), turnTo_.value_or(solver_->GetAngle()));
+    solver_->SetTransform(moveTo_ ? ToSolver(*moveTo_) : solver_->GetPosition(),
+                          turnTo_.value_or(solver_->GetAngle()));
   moveTo_.reset(), turnTo_.reset();
   solver_->SetLinearVelocity(ToSolver(keptVelocity_));
   solver_->SetAngularVelocity(keptAngularVelocity_);
@@ -275,7 +284,9 @@ void Rigidbody2D::AfterStep() {
 
 // --- Motion
 
-Vector2 Rigidbody2D::Velocity() const { return solver_ ? FromSolver(solver_->GetLinearVelocity()) : velocity_; }
+Vector2 Rigidbody2D::Velocity() const {
+  return solver_ ? FromSolver(solver_->GetLinearVelocity()) : velocity_;
+}
 void Rigidbody2D::SetVelocity(Vector2 velocity) {
   if (!Accepts({velocity.x, velocity.y}, "velocity")) return;
   velocity_ = velocity;
@@ -294,12 +305,16 @@ Vector2 Rigidbody2D::PointVelocity(Vector2 worldPoint) const {
   return solver_ ? FromSolver(solver_->GetLinearVelocityFromWorldPoint(ToSolver(worldPoint))) : velocity_;
 }
 
-void Rigidbody2D::AddForce(Vector2 force, ForceMode2D mode) { AddForceAtPosition(force, WorldCenterOfMass(), mode); }
+void Rigidbody2D::AddForce(Vector2 force, ForceMode2D mode) {
+  AddForceAtPosition(force, WorldCenterOfMass(), mode);
+}
 void Rigidbody2D::AddForceAtPosition(Vector2 force, Vector2 worldPoint, ForceMode2D mode) {
   if (!solver_ || !Accepts({force.x, force.y, worldPoint.x, worldPoint.y}, "force")) return;
   SyncWorld();
-  if (mode == ForceMode2D::kForce) solver_->ApplyForce(ToSolver(force), ToSolver(worldPoint), true);
-  else solver_->ApplyLinearImpulse(ToSolver(force), ToSolver(worldPoint), true);
+  if (mode == ForceMode2D::kForce)
+    solver_->ApplyForce(ToSolver(force), ToSolver(worldPoint), true);
+  else
+    solver_->ApplyLinearImpulse(ToSolver(force), ToSolver(worldPoint), true);
 }
 void Rigidbody2D::AddRelativeForce(Vector2 force, ForceMode2D mode) {
   AddForce((Quaternion::AngleAxis(Rotation(), {0, 0, 1}) * Vector3(force)).XY(), mode);
@@ -307,8 +322,10 @@ void Rigidbody2D::AddRelativeForce(Vector2 force, ForceMode2D mode) {
 void Rigidbody2D::AddTorque(float torque, ForceMode2D mode) {
   if (!solver_ || !Accepts({torque}, "torque")) return;
   SyncWorld();
-  if (mode == ForceMode2D::kForce) solver_->ApplyTorque(torque, true);
-  else solver_->ApplyAngularImpulse(torque, true);
+  if (mode == ForceMode2D::kForce)
+    solver_->ApplyTorque(torque, true);
+  else
+    solver_->ApplyAngularImpulse(torque, true);
 }
 
 bool Rigidbody2D::IsAwake() const { return solver_ && solver_->IsAwake(); }

@@ -1,5 +1,6 @@
 #pragma once
-// Moves its object in the plane: by forces (dynamic), or as play says (kinematic). The object keeps its z and its tilt.
+// Moves its object in the plane: by forces (dynamic), or as play says (kinematic). The object keeps its z and
+// its tilt.
 #include <optional>
 #include <vector>
 
@@ -22,16 +23,18 @@ class Rigidbody2D : public Component {
   BodyType2D BodyType() const { return m_BodyType; }
   void SetBodyType(BodyType2D type);
   bool IsKinematic() const { return m_BodyType == BodyType2D::kKinematic; }
-  void SetIsKinematic(bool kinematic) { SetBodyType(kinematic ? BodyType2D::kKinematic : BodyType2D::kDynamic); }
-  bool Simulated() const { return m_Simulated; }       // without, neither it nor its colliders take part
+  void SetIsKinematic(bool kinematic) {
+    SetBodyType(kinematic ? BodyType2D::kKinematic : BodyType2D::kDynamic);
+  }
+  bool Simulated() const { return m_Simulated; }  // without, neither it nor its colliders take part
   void SetSimulated(bool simulated);
 
   float Mass() const;
-  void SetMass(float mass);                            // has no effect while the mass is automatic
-  bool UseAutoMass() const { return m_UseAutoMass; }   // what its colliders' areas and densities add up to
+  void SetMass(float mass);                           // has no effect while the mass is automatic
+  bool UseAutoMass() const { return m_UseAutoMass; }  // what its colliders' areas and densities add up to
   void SetUseAutoMass(bool automatic);
   float Inertia() const;
-  Vector2 CenterOfMass() const;                        // in the space of the object
+  Vector2 CenterOfMass() const;  // in the space of the object
   void SetCenterOfMass(Vector2 center);
   void ResetCenterOfMass();
   Vector2 WorldCenterOfMass() const;
@@ -44,21 +47,21 @@ class Rigidbody2D : public Component {
   void SetAngularDrag(float drag) { m_AngularDrag = drag, ApplySettings(); }
   bool FreezeRotation() const { return m_FreezeRotation; }
   void SetFreezeRotation(bool freeze) { m_FreezeRotation = freeze, ApplySettings(); }
-  bool Continuous() const { return m_Continuous; }     // doesn't pass through other moving bodies either
+  bool Continuous() const { return m_Continuous; }  // doesn't pass through other moving bodies either
   void SetContinuous(bool continuous) { m_Continuous = continuous, ApplySettings(); }
   const Ref<PhysicsMaterial2D>& Material() const { return m_Material; }  // for colliders that have none
   void SetMaterial(Ref<PhysicsMaterial2D> material);
 
   Vector2 Position() const;
-  void SetPosition(Vector2 position);                  // at once
-  float Rotation() const;                              // degrees
+  void SetPosition(Vector2 position);  // at once
+  float Rotation() const;              // degrees
   void SetRotation(float degrees);
-  void MovePosition(Vector2 position);                 // in the next step, pushing what is in the way
+  void MovePosition(Vector2 position);  // in the next step, pushing what is in the way
   void MoveRotation(float degrees);
 
   Vector2 Velocity() const;
   void SetVelocity(Vector2 velocity);
-  float AngularVelocity() const;                       // degrees a second
+  float AngularVelocity() const;  // degrees a second
   void SetAngularVelocity(float degrees);
   Vector2 PointVelocity(Vector2 worldPoint) const;
   void AddForce(Vector2 force, ForceMode2D mode = ForceMode2D::kForce);
@@ -76,7 +79,7 @@ class Rigidbody2D : public Component {
   bool IsTouching(const Collider2D& other) const;
 
   // For the world of this library.
-  b2Body* Solver() const { return solver_; }           // none while disabled
+  b2Body* Solver() const { return solver_; }  // none while disabled
 
  private:
   friend class Collider2D;
@@ -86,8 +89,8 @@ class Rigidbody2D : public Component {
   void ApplySettings();
   void ApplyMass();
   void RegroupColliders();
-  void ReadPlace();                                    // from the scene into the solver
-  void WritePlace();                                   // and back, after a step
+  void ReadPlace();   // from the scene into the solver
+  void WritePlace();  // and back, after a step
   void BeforeStep(float seconds);
   void AfterStep();
 
@@ -102,11 +105,11 @@ class Rigidbody2D : public Component {
   std::optional<float> turnTo_;
   Vector2 velocity_, velocityBefore_, writtenPosition_;  // velocity_: for when it is enabled
   float angularVelocity_ = 0, writtenTurn_ = 0;
-  Vector2 keptVelocity_;                                 // while a move is under way
+  Vector2 keptVelocity_;  // while a move is under way
   float keptAngularVelocity_ = 0;
-  Quaternion tilt_;                                      // what the object's rotation has beside its turn about z
+  Quaternion tilt_;  // what the object's rotation has beside its turn about z
   uint32_t seenPlace_ = 0;
-  int bodiesAbove_ = 0;                                  // written after those, whose objects carry it along
+  int bodiesAbove_ = 0;  // written after those, whose objects carry it along
   bool tilted_ = false, massChanged_ = false, refused_ = false;
 };
 

@@ -59,9 +59,12 @@ void Shapes2D::AddCircle(Vector2 center, float radius, float share) {
   auto circle = std::make_unique<b2CircleShape>();
   circle->m_p = ToSolver(place_.Point(center));
   circle->m_radius = std::abs(radius) * place_.Scale();
-  if (!circle->m_p.IsValid() || !std::isfinite(circle->m_radius)) problem = "its centre or radius is no number";
-  else if (circle->m_radius < b2_linearSlop) problem = "it has next to no radius";
-  else items.push_back({std::move(circle), share});
+  if (!circle->m_p.IsValid() || !std::isfinite(circle->m_radius))
+    problem = "its centre or radius is no number";
+  else if (circle->m_radius < b2_linearSlop)
+    problem = "it has next to no radius";
+  else
+    items.push_back({std::move(circle), share});
 }
 
 void Shapes2D::AddLine(const Outline& points) {

@@ -1,5 +1,6 @@
 #pragma once
-// The solver's shapes of one collider, checked before the solver sees them: it ends the program over a bad one.
+// The solver's shapes of one collider, checked before the solver sees them: it ends the program over a bad
+// one.
 #include <box2d/b2_distance.h>
 #include <box2d/box2d.h>
 
@@ -35,8 +36,9 @@ class Shapes2D {
  public:
   explicit Shapes2D(const Place2D& place) : place_(place) {}
 
-  void AddFilled(const Outline& outline);              // may be concave
-  void AddCircle(Vector2 center, float radius, float share = 1);  // share: of its area, for shapes that overlap
+  void AddFilled(const Outline& outline);  // may be concave
+  void AddCircle(Vector2 center, float radius,
+                 float share = 1);  // share: of its area, for shapes that overlap
   void AddLine(const Outline& points);
   void AddPart(const Place2D& place, const Collider2D& part);  // another collider's, which lies there
 
@@ -45,7 +47,7 @@ class Shapes2D {
     float share;
   };
   std::vector<Item> items;
-  std::string problem;                                  // why something was left out; empty when all is well
+  std::string problem;  // why something was left out; empty when all is well
 
  private:
   void AddConvex(const Outline& piece);

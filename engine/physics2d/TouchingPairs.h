@@ -13,9 +13,9 @@ template <class Collider, class Contact, class ContactHandler, class TriggerHand
 class TouchingPairs {
  public:
   struct Pair {
-    Contact contact;          // as the collider of the lower id sees it
+    Contact contact;  // as the collider of the lower id sees it
     bool trigger = false, known = false;
-    uint32_t step = 0;        // when they touched last
+    uint32_t step = 0;  // when they touched last
   };
 
   // Does anybody on these objects want to know?
@@ -102,16 +102,22 @@ class TouchingPairs {
       if (trigger) {
         for (const Ref<TriggerHandler>& handler : object->template GetAll<TriggerHandler>())
           Guarded(handler, contact, [&](TriggerHandler& h) {
-            if (change == Change::kBegin) h.OnTriggerEnter(*contact.other);
-            else if (change == Change::kStay) h.OnTriggerStay(*contact.other);
-            else h.OnTriggerExit(*contact.other);
+            if (change == Change::kBegin)
+              h.OnTriggerEnter(*contact.other);
+            else if (change == Change::kStay)
+              h.OnTriggerStay(*contact.other);
+            else
+              h.OnTriggerExit(*contact.other);
           });
       } else {
         for (const Ref<ContactHandler>& handler : object->template GetAll<ContactHandler>())
           Guarded(handler, contact, [&](ContactHandler& h) {
-            if (change == Change::kBegin) h.OnContactBegin(contact);
-            else if (change == Change::kStay) h.OnContactStay(contact);
-            else h.OnContactEnd(contact);
+            if (change == Change::kBegin)
+              h.OnContactBegin(contact);
+            else if (change == Change::kStay)
+              h.OnContactStay(contact);
+            else
+              h.OnContactEnd(contact);
           });
       }
       if (!contact.collider) return;

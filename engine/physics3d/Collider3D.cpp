@@ -161,8 +161,8 @@ const Bounds& Collider3D::KnownBounds() const {
   return bounds_;
 }
 
-bool Collider3D::Cast(const Vector3& origin, const Vector3& way, float distance, float radius, RaycastHit3D& hit,
-                      bool& inside) const {
+bool Collider3D::Cast(const Vector3& origin, const Vector3& way, float distance, float radius,
+                      RaycastHit3D& hit, bool& inside) const {
   SweepHit touch;
   auto closest = [this](const Vector3& p) { return ClosestPoint(p); };
   if (!SweepBall(origin, way, distance, radius, closest, touch)) return false;
@@ -171,12 +171,16 @@ bool Collider3D::Cast(const Vector3& origin, const Vector3& way, float distance,
   return true;
 }
 
-bool Collider3D::Query(const Ray& ray, float distance, float radius, bool fromInside, RaycastHit3D& hit) const {
+bool Collider3D::Query(const Ray& ray, float distance, float radius, bool fromInside,
+                       RaycastHit3D& hit) const {
   Vector3 way = ray.direction.Normalized();
-  if (way.SqrLength() == 0 || !IsFinite(way) || !IsFinite(ray.origin) || !(distance >= 0) || !std::isfinite(radius)) return false;
+  if (way.SqrLength() == 0 || !IsFinite(way) || !IsFinite(ray.origin) || !(distance >= 0) ||
+      !std::isfinite(radius))
+    return false;
   hit = {};
   bool inside = false;
-  if (!Cast(ray.origin, way, distance, std::abs(radius), hit, inside) || (inside && !fromInside)) return false;
+  if (!Cast(ray.origin, way, distance, std::abs(radius), hit, inside) || (inside && !fromInside))
+    return false;
   hit.collider = const_cast<Collider3D*>(this);
   return true;
 }

@@ -1,6 +1,7 @@
 #pragma once
-// A shape that 3D bodies, queries and triggers meet. It belongs to the nearest body on its object or above it; without
-// one it stands still. Its questions are answered for where its object is now, and also while it is disabled.
+// A shape that 3D bodies, queries and triggers meet. It belongs to the nearest body on its object or above
+// it; without one it stands still. Its questions are answered for where its object is now, and also while it
+// is disabled.
 #include <memory>
 #include <string>
 #include <vector>
@@ -35,19 +36,20 @@ class Collider3D : public Component {
   void OnAnimated() override { Changed(); }
   void OnParentChanged() override;
 
-  bool IsTrigger() const { return m_IsTrigger; }       // touches without holding anything back
+  bool IsTrigger() const { return m_IsTrigger; }  // touches without holding anything back
   void SetIsTrigger(bool trigger);
   const Ref<PhysicsMaterial3D>& Material() const { return m_Material; }
   void SetMaterial(Ref<PhysicsMaterial3D> material) { m_Material = std::move(material), Changed(); }
 
   Rigidbody3D* AttachedBody() const;
   virtual Bounds GetBounds() const = 0;
-  virtual Vector3 ClosestPoint(const Vector3& point) const = 0;  // the point itself inside; of a mesh, on its surface
+  virtual Vector3 ClosestPoint(
+      const Vector3& point) const = 0;  // the point itself inside; of a mesh, on its surface
   // From outside; the direction may have any length. False when it starts inside.
   bool Raycast(const Ray& ray, float distance, RaycastHit3D& hit) const;
   bool SphereCast(const Ray& ray, float radius, float distance, RaycastHit3D& hit) const;
 
-  bool Ignores(const Collider3D& other) const;         // see Physics3D::IgnoreCollision
+  bool Ignores(const Collider3D& other) const;  // see Physics3D::IgnoreCollision
 
  protected:
   friend class PhysicsWorld3D;
@@ -58,37 +60,37 @@ class Collider3D : public Component {
 
   // The solver's shape at a scale, and where its middle lies from the object's place.
   struct Made {
-    std::shared_ptr<void> keep;                        // what the shape refers to
+    std::shared_ptr<void> keep;  // what the shape refers to
     std::unique_ptr<btCollisionShape> shape;
     Vector3 offset;
     Quaternion turn;
     float volume = 0;
-    std::string problem;                               // why there is none
+    std::string problem;  // why there is none
   };
   virtual Made Make(const Vector3& scale, bool moves) const = 0;
-  virtual bool Cast(const Vector3& origin, const Vector3& way, float distance, float radius, RaycastHit3D& hit,
-                    bool& inside) const;
+  virtual bool Cast(const Vector3& origin, const Vector3& way, float distance, float radius,
+                    RaycastHit3D& hit, bool& inside) const;
 
   virtual uint32_t SourceVersion() const { return 0; }  // grows when the shape changes without Changed()
-  void Changed();                                      // the shape, or what it is made of
+  void Changed();                                       // the shape, or what it is made of
 
  private:
   bool Query(const Ray& ray, float distance, float radius, bool fromInside, RaycastHit3D& hit) const;
-  const Bounds& KnownBounds() const;                   // looked up again after a move
-  void Update();                                       // brings the solver up to date
+  const Bounds& KnownBounds() const;  // looked up again after a move
+  void Update();                      // brings the solver up to date
   void Attach();
   void Detach();
   void MakeShape();
   void PlaceAlone();
-  bool StandsAlone() const;                            // has a solver's object of its own
+  bool StandsAlone() const;  // has a solver's object of its own
 
   bool m_IsTrigger = false;
   Ref<PhysicsMaterial3D> m_Material;
 
   Rigidbody3D* body_ = nullptr;
   Made made_;
-  std::unique_ptr<btRigidBody> alone_;                 // what doesn't move by forces: still, carried, or a trigger
-  Vector3 scale_, relativePosition_;                   // that the solver knows; relative to the body
+  std::unique_ptr<btRigidBody> alone_;  // what doesn't move by forces: still, carried, or a trigger
+  Vector3 scale_, relativePosition_;    // that the solver knows; relative to the body
   Quaternion relativeRotation_;
   std::vector<Collider3D*> ignored_;
   uint32_t seenPlace_ = 0;

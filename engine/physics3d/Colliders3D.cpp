@@ -30,10 +30,12 @@ Bounds BoxCollider3D::GetBounds() const {
   return Bounds{m_Center, Absolute(m_Size) * 0.5f}.Transformed(Owner().LocalToWorld());
 }
 Vector3 BoxCollider3D::ClosestPoint(const Vector3& point) const {
-  Vector3 half = Absolute(engine::Scale(m_Size, Owner().LossyScale())) * 0.5f, center = Owner().TransformPoint(m_Center);
+  Vector3 half = Absolute(engine::Scale(m_Size, Owner().LossyScale())) * 0.5f,
+          center = Owner().TransformPoint(m_Center);
   Quaternion turn = Owner().Rotation();
   Vector3 p = turn.Inverse() * (point - center);
-  return center + turn * Vector3(Clamp(p.x, -half.x, half.x), Clamp(p.y, -half.y, half.y), Clamp(p.z, -half.z, half.z));
+  return center + turn * Vector3(Clamp(p.x, -half.x, half.x), Clamp(p.y, -half.y, half.y),
+                                 Clamp(p.z, -half.z, half.z));
 }
 Collider3D::Made BoxCollider3D::Make(const Vector3& scale, bool) const {
   Made made;
@@ -57,7 +59,9 @@ void SphereCollider3D::Fields(FieldVisitor& f) {
   f("m_Radius", m_Radius);
 }
 float SphereCollider3D::WorldRadius() const { return std::abs(m_Radius) * Largest(Owner().LossyScale()); }
-Bounds SphereCollider3D::GetBounds() const { return AroundBall(Owner().TransformPoint(m_Center), WorldRadius()); }
+Bounds SphereCollider3D::GetBounds() const {
+  return AroundBall(Owner().TransformPoint(m_Center), WorldRadius());
+}
 Vector3 SphereCollider3D::ClosestPoint(const Vector3& point) const {
   Vector3 center = Owner().TransformPoint(m_Center), out = point - center;
   float length = out.Length(), radius = WorldRadius();
@@ -123,9 +127,12 @@ Collider3D::Made CapsuleCollider3D::Make(const Vector3& scale, bool) const {
     made.problem = "it has next to no radius";
     return made;
   }
-  if (m_Direction == Axis::kX) made.shape = std::make_unique<btCapsuleShapeX>(radius, straight);
-  else if (m_Direction == Axis::kY) made.shape = std::make_unique<btCapsuleShape>(radius, straight);
-  else made.shape = std::make_unique<btCapsuleShapeZ>(radius, straight);
+  if (m_Direction == Axis::kX)
+    made.shape = std::make_unique<btCapsuleShapeX>(radius, straight);
+  else if (m_Direction == Axis::kY)
+    made.shape = std::make_unique<btCapsuleShape>(radius, straight);
+  else
+    made.shape = std::make_unique<btCapsuleShapeZ>(radius, straight);
   made.offset = engine::Scale(m_Center, scale);
   made.volume = kPi * radius * radius * (straight + 4.0f / 3 * radius);
   return made;
@@ -151,7 +158,8 @@ MeshTriangles* MeshCollider3D::Triangles() const {
 
 Bounds MeshCollider3D::GetBounds() const {
   MeshTriangles* triangles = Triangles();
-  return triangles ? triangles->GetBounds().Transformed(Owner().LocalToWorld()) : Bounds{Owner().Position(), {}};
+  return triangles ? triangles->GetBounds().Transformed(Owner().LocalToWorld())
+                   : Bounds{Owner().Position(), {}};
 }
 
 Vector3 MeshCollider3D::ClosestPoint(const Vector3& point) const {
@@ -168,13 +176,15 @@ Vector3 MeshCollider3D::ClosestPoint(const Vector3& point) const {
   return closest;
 }
 
-bool MeshCollider3D::Cast(const Vector3& origin, const Vector3& way, float distance, float radius, RaycastHit3D& hit,
-                          bool& inside) const {
+bool MeshCollider3D::Cast(const Vector3& origin, const Vector3& way, float distance, float radius,
+                          RaycastHit3D& hit, bool& inside) const {
   if (!Triangles()) return false;
-  return radius > 0 ? CastBall(origin, way, distance, radius, hit, inside) : CastRay(origin, way, distance, hit);
+  return radius > 0 ? CastBall(origin, way, distance, radius, hit, inside)
+                    : CastRay(origin, way, distance, hit);
 }
 
-bool MeshCollider3D::CastRay(const Vector3& origin, const Vector3& way, float distance, RaycastHit3D& hit) const {
+bool MeshCollider3D::CastRay(const Vector3& origin, const Vector3& way, float distance,
+                             RaycastHit3D& hit) const {
   // Only the stretch inside the bounds: a long line would cost precision.
   Bounds bounds = GetBounds();
   float enter = 0, reach = bounds.extents.Length();
@@ -186,7 +196,8 @@ bool MeshCollider3D::CastRay(const Vector3& origin, const Vector3& way, float di
 
   Matrix4 toLocal = Owner().WorldToLocal();
   MeshTriangles::Hit found;
-  if (!triangles_->Raycast(toLocal.Point(origin + way * enter), toLocal.Point(origin + way * (enter + length)),
+  if (!triangles_->Raycast(toLocal.Point(origin + way * enter),
+                           toLocal.Point(origin + way * (enter + length)),
                            PhysicsSettings3D::Current().queriesHitBackfaces, found))
     return false;
   hit.distance = enter + found.way * length;
@@ -205,8 +216,8 @@ bool MeshCollider3D::CastRay(const Vector3& origin, const Vector3& way, float di
   return true;
 }
 
-bool MeshCollider3D::CastBall(const Vector3& origin, const Vector3& way, float distance, float radius, RaycastHit3D& hit,
-                              bool& inside) const {
+bool MeshCollider3D::CastBall(const Vector3& origin, const Vector3& way, float distance, float radius,
+                              RaycastHit3D& hit, bool& inside) const {
   const Matrix4& toWorld = Owner().LocalToWorld();
   Bounds bounds = GetBounds();
   distance = std::min(distance, (bounds.center - origin).Length() + bounds.extents.Length() + radius);
@@ -214,15 +225,16 @@ bool MeshCollider3D::CastBall(const Vector3& origin, const Vector3& way, float d
   swept.Encapsulate(AroundBall(origin + way * distance, radius));
   bool found = false;
   SweepHit touch;
-  triangles_->ForEach(swept.Transformed(Owner().WorldToLocal()), [&](const Vector3& a, const Vector3& b, const Vector3& c) {
-    Vector3 wa = toWorld.Point(a), wb = toWorld.Point(b), wc = toWorld.Point(c);
-    auto closest = [&](const Vector3& p) { return ClosestOnTriangle(p, wa, wb, wc); };
-    if (!SweepBall(origin, way, distance, radius, closest, touch)) return;
-    found = true;
-    distance = hit.distance = touch.distance;
-    hit.point = touch.point, hit.normal = touch.normal;
-    inside |= touch.inside;
-  });
+  triangles_->ForEach(swept.Transformed(Owner().WorldToLocal()),
+                      [&](const Vector3& a, const Vector3& b, const Vector3& c) {
+                        Vector3 wa = toWorld.Point(a), wb = toWorld.Point(b), wc = toWorld.Point(c);
+                        auto closest = [&](const Vector3& p) { return ClosestOnTriangle(p, wa, wb, wc); };
+                        if (!SweepBall(origin, way, distance, radius, closest, touch)) return;
+                        found = true;
+                        distance = hit.distance = touch.distance;
+                        hit.point = touch.point, hit.normal = touch.normal;
+                        inside |= touch.inside;
+                      });
   return found;
 }
 

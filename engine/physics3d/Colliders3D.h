@@ -47,7 +47,7 @@ class CapsuleCollider3D : public Collider3D {
   void SetCenter(const Vector3& center) { m_Center = center, Changed(); }
   float Radius() const { return m_Radius; }
   void SetRadius(float radius) { m_Radius = radius, Changed(); }
-  float Height() const { return m_Height; }            // over all, round ends included
+  float Height() const { return m_Height; }  // over all, round ends included
   void SetHeight(float height) { m_Height = height, Changed(); }
   Axis Direction() const { return m_Direction; }
   void SetDirection(Axis axis) { m_Direction = axis, Changed(); }
@@ -67,14 +67,14 @@ class CapsuleCollider3D : public Collider3D {
   Axis m_Direction = Axis::kY;
 };
 
-// Exactly the triangles of a mesh, which may be set anew at any time. Queries always see the mesh as it is; bodies see it
-// as it was when it was set. What moves by forces meets others with its hull.
+// Exactly the triangles of a mesh, which may be set anew at any time. Queries always see the mesh as it is;
+// bodies see it as it was when it was set. What moves by forces meets others with its hull.
 class MeshCollider3D : public Collider3D {
  public:
   void Fields(FieldVisitor& f) override;
   const Ref<Mesh>& SharedMesh() const { return m_Mesh; }
   void SetSharedMesh(Ref<Mesh> mesh) { m_Mesh = std::move(mesh), Changed(); }
-  bool Convex() const { return m_Convex; }             // bodies meet the hull
+  bool Convex() const { return m_Convex; }  // bodies meet the hull
   void SetConvex(bool convex) { m_Convex = convex, Changed(); }
   Bounds GetBounds() const override;
   Vector3 ClosestPoint(const Vector3& point) const override;
@@ -87,7 +87,7 @@ class MeshCollider3D : public Collider3D {
   bool CastBall(const Vector3& origin, const Vector3& way, float distance, float radius, RaycastHit3D& hit,
                 bool& inside) const;
   uint32_t SourceVersion() const override { return m_Mesh ? m_Mesh->Version() : 0; }
-  MeshTriangles* Triangles() const;                    // none without a mesh or triangles in it
+  MeshTriangles* Triangles() const;  // none without a mesh or triangles in it
 
   Ref<Mesh> m_Mesh;
   bool m_Convex = false;

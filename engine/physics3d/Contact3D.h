@@ -11,20 +11,20 @@ class Rigidbody3D;
 
 struct ContactPoint3D {
   Vector3 point;
-  Vector3 normal;            // out of the other collider
-  float separation = 0;      // below zero: they overlap
-  float impulse = 0;         // along the normal, in this step
+  Vector3 normal;        // out of the other collider
+  float separation = 0;  // below zero: they overlap
+  float impulse = 0;     // along the normal, in this step
 };
 
 struct Contact3D {
   static constexpr int kMaxPoints = 8;
   Ref<Collider3D> collider, other;
-  Ref<Rigidbody3D> body, otherBody;      // none where a collider has no body
-  Vector3 relativeVelocity;              // of the other one, before they met
+  Ref<Rigidbody3D> body, otherBody;  // none where a collider has no body
+  Vector3 relativeVelocity;          // of the other one, before they met
   int count = 0;
   ContactPoint3D points[kMaxPoints];
 
-  Contact3D Turned() const;              // as the other one sees it
+  Contact3D Turned() const;  // as the other one sees it
 };
 
 class IContact3DHandler : public CountedContactHandler<IContact3DHandler> {

@@ -78,7 +78,8 @@ void Joint3D::Configure(Rigidbody3D& own, Rigidbody3D* other) {
 void Joint3D::Update() {
   connected_ |= static_cast<bool>(m_ConnectedBody);
   Rigidbody3D *own = Body(), *other = m_ConnectedBody.Get();
-  bool holds = !Destroyed() && own && own->Solver() && own != other && (other ? other->Solver() != nullptr : !connected_);
+  bool holds = !Destroyed() && own && own->Solver() && own != other &&
+               (other ? other->Solver() != nullptr : !connected_);
   if (!holds) return Drop();
   rebuild_ |= own != own_ || other != other_;
   if (rebuild_ || remake_) {
@@ -119,7 +120,9 @@ void Joint3D::Drop() {
 
 void Joint3D::Step(float seconds) {
   if (!own_) return;
-  if (solver_) solver_->setBreakingImpulseThreshold(std::isfinite(m_BreakForce) ? m_BreakForce * seconds : SIMD_INFINITY);
+  if (solver_)
+    solver_->setBreakingImpulseThreshold(std::isfinite(m_BreakForce) ? m_BreakForce * seconds
+                                                                     : SIMD_INFINITY);
   BeforeStep(*own_->Solver(), other_ ? *other_->Solver() : btTypedConstraint::getFixedBody(), seconds);
 }
 

@@ -1,6 +1,6 @@
 #pragma once
-// Holds the body of its object to another one, or to the world where no body is connected. Anchors are points of the two
-// objects (of the world, without a connected body).
+// Holds the body of its object to another one, or to the world where no body is connected. Anchors are points
+// of the two objects (of the world, without a connected body).
 #include <limits>
 #include <memory>
 
@@ -21,19 +21,21 @@ class Joint3D : public Component {
 
   Rigidbody3D* Body() const;
   const Ref<Rigidbody3D>& ConnectedBody() const { return m_ConnectedBody; }
-  void SetConnectedBody(Ref<Rigidbody3D> body);        // once that is destroyed, the joint holds nothing
+  void SetConnectedBody(Ref<Rigidbody3D> body);  // once that is destroyed, the joint holds nothing
   Vector3 Anchor() const { return m_Anchor; }
   void SetAnchor(const Vector3& anchor) { m_Anchor = anchor, Rebuild(); }
   Vector3 ConnectedAnchor() const;
   void SetConnectedAnchor(const Vector3& anchor) { m_ConnectedAnchor = anchor, Rebuild(); }
   // The connected anchor is where the own one lies when the joint is made.
   bool AutoConfigureConnectedAnchor() const { return m_AutoConfigureConnectedAnchor; }
-  void SetAutoConfigureConnectedAnchor(bool automatic) { m_AutoConfigureConnectedAnchor = automatic, Rebuild(); }
+  void SetAutoConfigureConnectedAnchor(bool automatic) {
+    m_AutoConfigureConnectedAnchor = automatic, Rebuild();
+  }
   bool EnableCollision() const { return m_EnableCollision; }  // between the two bodies
   void SetEnableCollision(bool enable) { m_EnableCollision = enable, Rebuild(); }
-  float BreakForce() const { return m_BreakForce; }    // more than that destroys the joint
+  float BreakForce() const { return m_BreakForce; }  // more than that destroys the joint
   void SetBreakForce(float force) { m_BreakForce = force, Retune(); }
-  bool Holds() const;                                  // both ends are there
+  bool Holds() const;  // both ends are there
 
  protected:
   // Where the joint lies on a body, from its object's place.
@@ -42,8 +44,8 @@ class Joint3D : public Component {
     Quaternion rotation;
   };
 
-  void Rebuild();                                      // anchors or ends have changed
-  void Retune();                                       // only what the solver's joint takes while it lives
+  void Rebuild();  // anchors or ends have changed
+  void Retune();   // only what the solver's joint takes while it lives
 
   virtual Quaternion Orientation() const { return {}; }  // of the joint, in the world, when it is made
   // The solver's constraint, if it has one for this kind.
@@ -71,7 +73,7 @@ class Joint3D : public Component {
   float m_BreakForce = std::numeric_limits<float>::infinity();
 
   std::unique_ptr<btTypedConstraint> solver_;
-  Rigidbody3D *own_ = nullptr, *other_ = nullptr;      // that it was made for; none while it holds nothing
+  Rigidbody3D *own_ = nullptr, *other_ = nullptr;  // that it was made for; none while it holds nothing
   Frame ownFrame_, otherFrame_;
   bool connected_ = false, rebuild_ = true, remake_ = true, retune_ = true;
 };

@@ -9,8 +9,8 @@ static btTransform ToSolver(const Vector3& position, const Quaternion& rotation)
   return btTransform(ToSolver(rotation), ToSolver(position));
 }
 
-std::unique_ptr<btTypedConstraint> FixedJoint3D::Make(btRigidBody& own, btRigidBody& other, const Frame& ownFrame,
-                                                      const Frame& otherFrame) {
+std::unique_ptr<btTypedConstraint> FixedJoint3D::Make(btRigidBody& own, btRigidBody& other,
+                                                      const Frame& ownFrame, const Frame& otherFrame) {
   return std::make_unique<btFixedConstraint>(own, other, ToSolver(ownFrame.position, ownFrame.rotation),
                                              ToSolver(otherFrame.position, otherFrame.rotation));
 }
@@ -31,8 +31,8 @@ Quaternion HingeJoint3D::Orientation() const {
   return axis.SqrLength() > 0 ? Quaternion::FromTo({0, 0, 1}, axis) : Owner().Rotation();
 }
 
-std::unique_ptr<btTypedConstraint> HingeJoint3D::Make(btRigidBody& own, btRigidBody& other, const Frame& ownFrame,
-                                                      const Frame& otherFrame) {
+std::unique_ptr<btTypedConstraint> HingeJoint3D::Make(btRigidBody& own, btRigidBody& other,
+                                                      const Frame& ownFrame, const Frame& otherFrame) {
   return std::make_unique<btHingeConstraint>(other, own, ToSolver(otherFrame.position, otherFrame.rotation),
                                              ToSolver(ownFrame.position, ownFrame.rotation), true);
 }
@@ -40,8 +40,10 @@ std::unique_ptr<btTypedConstraint> HingeJoint3D::Make(btRigidBody& own, btRigidB
 void HingeJoint3D::Tune(btTypedConstraint& constraint) {
   auto& hinge = static_cast<btHingeConstraint&>(constraint);
   float low = std::min(m_MinLimit, m_MaxLimit), high = std::max(m_MinLimit, m_MaxLimit);
-  if (m_UseLimits && low >= -180 && high <= 180) hinge.setLimit(low * kDegToRad, high * kDegToRad, 0.9f, 0.3f, 0);  // no bounce
-  else hinge.setLimit(1, -1);  // free
+  if (m_UseLimits && low >= -180 && high <= 180)
+    hinge.setLimit(low * kDegToRad, high * kDegToRad, 0.9f, 0.3f, 0);  // no bounce
+  else
+    hinge.setLimit(1, -1);  // free
   hinge.setParam(BT_CONSTRAINT_STOP_ERP, 0.5f);
 }
 
@@ -59,18 +61,22 @@ void SpringJoint3D::Fields(FieldVisitor& f) {
   f("m_MaxDistance", m_MaxDistance);
 }
 
-std::unique_ptr<btTypedConstraint> SpringJoint3D::Make(btRigidBody&, btRigidBody&, const Frame&, const Frame&) {
+std::unique_ptr<btTypedConstraint> SpringJoint3D::Make(btRigidBody&, btRigidBody&, const Frame&,
+                                                       const Frame&) {
   return nullptr;  // its pull is worked out before each step
 }
 
 void SpringJoint3D::BeforeStep(btRigidBody& own, btRigidBody& other, float seconds) {
-  btVector3 ownAt = ToSolver(WorldAnchor()), otherAt = ToSolver(WorldConnectedAnchor()), way = otherAt - ownAt;
+  btVector3 ownAt = ToSolver(WorldAnchor()), otherAt = ToSolver(WorldConnectedAnchor()),
+            way = otherAt - ownAt;
   if (!own.isActive() && !other.isActive()) return;
-  float length = way.length(), low = std::min(m_MinDistance, m_MaxDistance), high = std::max(m_MinDistance, m_MaxDistance);
+  float length = way.length(), low = std::min(m_MinDistance, m_MaxDistance),
+        high = std::max(m_MinDistance, m_MaxDistance);
   float stretch = length - Clamp(length, low, high);
   if (!(length > 1e-6f) || stretch == 0 || !(m_Spring >= 0) || !(m_Damper >= 0)) return;
   way /= length;
-  btVector3 ownArm = ownAt - own.getCenterOfMassPosition(), otherArm = otherAt - other.getCenterOfMassPosition();
+  btVector3 ownArm = ownAt - own.getCenterOfMassPosition(),
+            otherArm = otherAt - other.getCenterOfMassPosition();
   auto lightness = [&](btRigidBody& body, const btVector3& arm) {
     btVector3 turn = arm.cross(way);
     return body.getInvMass() + turn.dot(body.getInvInertiaTensorWorld() * turn);
@@ -82,7 +88,8 @@ void SpringJoint3D::BeforeStep(btRigidBody& own, btRigidBody& other, float secon
   float apart = (speed(other, otherArm) - speed(own, ownArm)).dot(way);
   // The pull at the end of the step, not at its start: no spring is too stiff to stay calm.
   float strength = seconds * (m_Damper + seconds * m_Spring);
-  float impulse = (strength * apart + seconds * m_Spring * stretch) / (1 + strength * (lightness(own, ownArm) + lightness(other, otherArm)));
+  float impulse = (strength * apart + seconds * m_Spring * stretch) /
+                  (1 + strength * (lightness(own, ownArm) + lightness(other, otherArm)));
   if (!std::isfinite(impulse)) return;
   for (btRigidBody* end : {&own, &other})
     if (!end->isActive()) end->activate();

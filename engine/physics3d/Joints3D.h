@@ -15,14 +15,14 @@ class FixedJoint3D : public Joint3D {
 class HingeJoint3D : public Joint3D {
  public:
   void Fields(FieldVisitor& f) override;
-  Vector3 Axis() const { return m_Axis; }              // of the object
+  Vector3 Axis() const { return m_Axis; }  // of the object
   void SetAxis(const Vector3& axis) { m_Axis = axis, Rebuild(); }
   bool UseLimits() const { return m_UseLimits; }
   void SetUseLimits(bool use) { m_UseLimits = use, Retune(); }
   float MinLimit() const { return m_MinLimit; }
   float MaxLimit() const { return m_MaxLimit; }
   void SetLimits(float min, float max) { m_MinLimit = min, m_MaxLimit = max, Retune(); }
-  float Angle() const;                                 // of the own body against the connected one
+  float Angle() const;  // of the own body against the connected one
 
  private:
   Quaternion Orientation() const override;
@@ -34,14 +34,14 @@ class HingeJoint3D : public Joint3D {
   float m_MinLimit = 0, m_MaxLimit = 0;
 };
 
-// Pulls the anchors together while they are farther apart than maxDistance, and apart while they are nearer than
-// minDistance.
+// Pulls the anchors together while they are farther apart than maxDistance, and apart while they are nearer
+// than minDistance.
 class SpringJoint3D : public Joint3D {
  public:
   void Fields(FieldVisitor& f) override;
-  float Spring() const { return m_Spring; }            // force for each unit of stretch
+  float Spring() const { return m_Spring; }  // force for each unit of stretch
   void SetSpring(float spring) { m_Spring = spring, Retune(); }
-  float Damper() const { return m_Damper; }            // force for each unit a second
+  float Damper() const { return m_Damper; }  // force for each unit a second
   void SetDamper(float damper) { m_Damper = damper, Retune(); }
   float MinDistance() const { return m_MinDistance; }
   void SetMinDistance(float distance) { m_MinDistance = distance, Retune(); }

@@ -32,8 +32,9 @@ MeshTriangles::MeshTriangles(const Mesh& mesh) : points_(mesh.positions), versio
     }
   if (corners_.empty()) return;
   source_ = std::make_unique<btTriangleIndexVertexArray>(
-      static_cast<int>(corners_.size()), reinterpret_cast<int*>(corners_.data()), static_cast<int>(sizeof(corners_[0])),
-      static_cast<int>(points_.size()), &points_[0].x, static_cast<int>(sizeof(Vector3)));
+      static_cast<int>(corners_.size()), reinterpret_cast<int*>(corners_.data()),
+      static_cast<int>(sizeof(corners_[0])), static_cast<int>(points_.size()), &points_[0].x,
+      static_cast<int>(sizeof(Vector3)));
   tree_ = std::make_unique<btBvhTriangleMeshShape>(source_.get(), true);
 }
 

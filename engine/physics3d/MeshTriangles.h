@@ -22,11 +22,11 @@ class MeshTriangles {
   const std::vector<Vector3>& Points() const { return points_; }
 
   struct Hit {
-    float way = 1;                              // share of the line
-    int triangle = -1;                          // counted over all submeshes
+    float way = 1;      // share of the line
+    int triangle = -1;  // counted over all submeshes
     std::array<uint32_t, 3> corners{};
-    float share[3] = {0, 0, 0};                 // of each corner
-    Vector3 normal;                             // not of length 1
+    float share[3] = {0, 0, 0};  // of each corner
+    Vector3 normal;              // not of length 1
   };
   bool Raycast(const Vector3& from, const Vector3& to, bool backfaces, Hit& hit);
 
@@ -35,7 +35,9 @@ class MeshTriangles {
   void ForEach(const Bounds& box, const F& f) {
     struct Visit : btTriangleCallback {
       explicit Visit(const F& f) : f(f) {}
-      void processTriangle(btVector3* t, int, int) override { f(FromSolver(t[0]), FromSolver(t[1]), FromSolver(t[2])); }
+      void processTriangle(btVector3* t, int, int) override {
+        f(FromSolver(t[0]), FromSolver(t[1]), FromSolver(t[2]));
+      }
       const F& f;
     } visit(f);
     if (tree_) tree_->processAllTriangles(&visit, ToSolver(box.Min()), ToSolver(box.Max()));

@@ -8,7 +8,9 @@
 
 namespace engine {
 
-Ref<Rigidbody3D> RaycastHit3D::Body() const { return collider ? Ref<Rigidbody3D>(collider->AttachedBody()) : nullptr; }
+Ref<Rigidbody3D> RaycastHit3D::Body() const {
+  return collider ? Ref<Rigidbody3D>(collider->AttachedBody()) : nullptr;
+}
 
 namespace {
 
@@ -28,8 +30,8 @@ void ForEach(const QueryFilter3D& filter, const F& f) {
 
 // Calls take(hit) for everything on the way; it gives the distance that is still of interest.
 template <class F>
-void Physics3D::Cast(const Ray& ray, float radius, float distance, bool fromInside, const QueryFilter3D& filter,
-                     const F& take) {
+void Physics3D::Cast(const Ray& ray, float radius, float distance, bool fromInside,
+                     const QueryFilter3D& filter, const F& take) {
   Vector3 way = ray.direction.Normalized();
   if (way.SqrLength() == 0 || !(radius >= 0)) return;
   RaycastHit3D hit;
@@ -46,7 +48,8 @@ RaycastHit3D Physics3D::Raycast(const Ray& ray, float distance, const QueryFilte
   return SphereCast(ray, 0, distance, filter);
 }
 
-RaycastHit3D Physics3D::SphereCast(const Ray& ray, float radius, float distance, const QueryFilter3D& filter) {
+RaycastHit3D Physics3D::SphereCast(const Ray& ray, float radius, float distance,
+                                   const QueryFilter3D& filter) {
   RaycastHit3D nearest;
   Cast(ray, radius, distance, false, filter, [&](const RaycastHit3D& hit) {
     if (!nearest || hit.distance < nearest.distance) nearest = hit;
@@ -55,7 +58,8 @@ RaycastHit3D Physics3D::SphereCast(const Ray& ray, float radius, float distance,
   return nearest;
 }
 
-int Physics3D::Raycast(const Ray& ray, float distance, std::span<RaycastHit3D> hits, const QueryFilter3D& filter) {
+int Physics3D::Raycast(const Ray& ray, float distance, std::span<RaycastHit3D> hits,
+                       const QueryFilter3D& filter) {
   return CastAll(ray, 0, distance, false, hits, filter);
 }
 
@@ -64,8 +68,8 @@ int Physics3D::SphereCast(const Ray& ray, float radius, float distance, std::spa
   return CastAll(ray, radius, distance, true, hits, filter);
 }
 
-int Physics3D::CastAll(const Ray& ray, float radius, float distance, bool fromInside, std::span<RaycastHit3D> hits,
-                       const QueryFilter3D& filter) {
+int Physics3D::CastAll(const Ray& ray, float radius, float distance, bool fromInside,
+                       std::span<RaycastHit3D> hits, const QueryFilter3D& filter) {
   std::vector<RaycastHit3D> all;
   Cast(ray, radius, distance, fromInside, filter, [&](const RaycastHit3D& hit) {
     all.push_back(hit);
@@ -91,8 +95,10 @@ int Physics3D::OverlapSphere(const Vector3& center, float radius, std::span<Ref<
 void Physics3D::IgnoreCollision(Collider3D& a, Collider3D& b, bool ignore) {
   if (&a == &b || a.Ignores(b) == ignore) return;
   for (auto [one, other] : {std::pair(&a, &b), std::pair(&b, &a)}) {
-    if (ignore) one->ignored_.push_back(other);
-    else std::erase(one->ignored_, other);
+    if (ignore)
+      one->ignored_.push_back(other);
+    else
+      std::erase(one->ignored_, other);
     if (PhysicsWorld3D* world = PhysicsWorld3D::Existing()) world->LookAgain(*one);
   }
 }

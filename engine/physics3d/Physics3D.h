@@ -1,7 +1,7 @@
 #pragma once
-// Questions to the 3D world, and what holds for all of it; its settings are in PhysicsSettings3D. Answers are for the
-// scene as it is at this very line. They fill the caller's buffer, nearest first where there is a distance, and say how
-// many they put there.
+// Questions to the 3D world, and what holds for all of it; its settings are in PhysicsSettings3D. Answers are
+// for the scene as it is at this very line. They fill the caller's buffer, nearest first where there is a
+// distance, and say how many they put there.
 #include <limits>
 #include <optional>
 #include <span>
@@ -13,7 +13,7 @@ namespace engine {
 
 struct QueryFilter3D {
   uint32_t layers = kDefaultQueryLayers;
-  std::optional<bool> triggers;                        // none: as the settings say
+  std::optional<bool> triggers;  // none: as the settings say
 };
 
 struct RaycastHit3D {
@@ -21,8 +21,8 @@ struct RaycastHit3D {
   Vector3 point, normal;
   float distance = 0;
   // Of mesh colliders, for rays.
-  int triangle = -1;                                   // counted over all submeshes
-  Vector3 shares;                                      // of the triangle's three corners
+  int triangle = -1;  // counted over all submeshes
+  Vector3 shares;     // of the triangle's three corners
   Vector2 uv, uv2;
   explicit operator bool() const { return static_cast<bool>(collider); }
   Ref<Rigidbody3D> Body() const;
@@ -34,9 +34,11 @@ class Physics3D {
 
   // Colliders in which they start are passed by.
   static RaycastHit3D Raycast(const Ray& ray, float distance = kFar, const QueryFilter3D& filter = {});
-  static RaycastHit3D SphereCast(const Ray& ray, float radius, float distance = kFar, const QueryFilter3D& filter = {});
+  static RaycastHit3D SphereCast(const Ray& ray, float radius, float distance = kFar,
+                                 const QueryFilter3D& filter = {});
   // Everything on the way. A sphere also finds what it touches at the start, at distance 0.
-  static int Raycast(const Ray& ray, float distance, std::span<RaycastHit3D> hits, const QueryFilter3D& filter = {});
+  static int Raycast(const Ray& ray, float distance, std::span<RaycastHit3D> hits,
+                     const QueryFilter3D& filter = {});
   static int SphereCast(const Ray& ray, float radius, float distance, std::span<RaycastHit3D> hits,
                         const QueryFilter3D& filter = {});
   static int OverlapSphere(const Vector3& center, float radius, std::span<Ref<Collider3D>> found,
@@ -51,8 +53,8 @@ class Physics3D {
   template <class F>
   static void Cast(const Ray& ray, float radius, float distance, bool fromInside, const QueryFilter3D& filter,
                    const F& take);
-  static int CastAll(const Ray& ray, float radius, float distance, bool fromInside, std::span<RaycastHit3D> hits,
-                     const QueryFilter3D& filter);
+  static int CastAll(const Ray& ray, float radius, float distance, bool fromInside,
+                     std::span<RaycastHit3D> hits, const QueryFilter3D& filter);
 };
 
 }  // namespace engine

@@ -17,10 +17,12 @@ static std::unique_ptr<PhysicsWorld3D>& Current() {
 }
 
 static void RunStep() {
-  if (PhysicsSettings3D::Current().simulationMode == SimulationMode::kFixedStep) PhysicsWorld3D::Run(Time::FixedDeltaTime());
+  if (PhysicsSettings3D::Current().simulationMode == SimulationMode::kFixedStep)
+    PhysicsWorld3D::Run(Time::FixedDeltaTime());
 }
 static void RunFrame() {
-  if (PhysicsSettings3D::Current().simulationMode == SimulationMode::kFrame) PhysicsWorld3D::Run(Time::DeltaTime());
+  if (PhysicsSettings3D::Current().simulationMode == SimulationMode::kFrame)
+    PhysicsWorld3D::Run(Time::DeltaTime());
 }
 
 PhysicsWorld3D& PhysicsWorld3D::Get() {
@@ -37,7 +39,9 @@ PhysicsWorld3D* PhysicsWorld3D::Existing() { return Current().get(); }
 
 namespace {
 
-const Collider3D* ColliderOf(const btCollisionShape* shape) { return static_cast<const Collider3D*>(shape->getUserPointer()); }
+const Collider3D* ColliderOf(const btCollisionShape* shape) {
+  return static_cast<const Collider3D*>(shape->getUserPointer());
+}
 
 // Of the parts of bodies. Whole bodies have no collider of their own and pass.
 bool ShapesMayTouch(const btCollisionShape* a, const btCollisionShape* b) {
@@ -46,20 +50,27 @@ bool ShapesMayTouch(const btCollisionShape* a, const btCollisionShape* b) {
 }
 
 void Near(btBroadphasePair& pair, btCollisionDispatcher& dispatcher, const btDispatcherInfo& info) {
-  auto shape = [](btBroadphaseProxy* proxy) { return static_cast<btCollisionObject*>(proxy->m_clientObject)->getCollisionShape(); };
-  if (ShapesMayTouch(shape(pair.m_pProxy0), shape(pair.m_pProxy1))) btCollisionDispatcher::defaultNearCallback(pair, dispatcher, info);
+  auto shape = [](btBroadphaseProxy* proxy) {
+    return static_cast<btCollisionObject*>(proxy->m_clientObject)->getCollisionShape();
+  };
+  if (ShapesMayTouch(shape(pair.m_pProxy0), shape(pair.m_pProxy1)))
+    btCollisionDispatcher::defaultNearCallback(pair, dispatcher, info);
 }
 
 // Two that can't be pushed only matter to each other when one is carried about and one is a trigger.
 struct Pairing : btOverlapFilterCallback {
   bool needBroadphaseCollision(btBroadphaseProxy* one, btBroadphaseProxy* other) const override {
-    auto *a = static_cast<btCollisionObject*>(one->m_clientObject), *b = static_cast<btCollisionObject*>(other->m_clientObject);
+    auto *a = static_cast<btCollisionObject*>(one->m_clientObject),
+         *b = static_cast<btCollisionObject*>(other->m_clientObject);
     if (!a->isStaticOrKinematicObject() || !b->isStaticOrKinematicObject()) return true;
-    return (a->isKinematicObject() || b->isKinematicObject()) && (!a->hasContactResponse() || !b->hasContactResponse());
+    return (a->isKinematicObject() || b->isKinematicObject()) &&
+           (!a->hasContactResponse() || !b->hasContactResponse());
   }
 } pairing;
 
-float MeanFriction(const btCollisionObject* a, const btCollisionObject* b) { return (a->getFriction() + b->getFriction()) / 2; }
+float MeanFriction(const btCollisionObject* a, const btCollisionObject* b) {
+  return (a->getFriction() + b->getFriction()) / 2;
+}
 float MeanBounce(const btCollisionObject* a, const btCollisionObject* b) {
   return (a->getRestitution() + b->getRestitution()) / 2;
 }
@@ -74,7 +85,8 @@ bool PhysicsWorld3D::MayTouch(const Collider3D& a, const Collider3D& b) {
   auto joined = [](const Rigidbody3D* x, const Rigidbody3D* y) {
     return x && y && std::find(x->joined_.begin(), x->joined_.end(), y) != x->joined_.end();
   };
-  return !joined(one, other) && !joined(other, one) && !PhysicsSettings3D::Current().layers.Ignored(a.layer_, b.layer_) &&
+  return !joined(one, other) && !joined(other, one) &&
+         !PhysicsSettings3D::Current().layers.Ignored(a.layer_, b.layer_) &&
          (a.ignored_.empty() || !a.Ignores(b));
 }
 
@@ -94,7 +106,8 @@ PhysicsWorld3D::PhysicsWorld3D()
 
 void PhysicsWorld3D::DropIfEmpty() {
   PhysicsWorld3D& world = *Current();
-  if (!world.stepping_ && world.bodies_.empty() && world.colliders_.empty() && world.joints_.empty()) Current().reset();
+  if (!world.stepping_ && world.bodies_.empty() && world.colliders_.empty() && world.joints_.empty())
+    Current().reset();
 }
 
 void PhysicsWorld3D::Remove(Collider3D& collider) {
@@ -118,8 +131,10 @@ void PhysicsWorld3D::DropJointsOf(Rigidbody3D& body) {
 
 void PhysicsWorld3D::Put(btRigidBody& object) {
   solver_.addRigidBody(&object, 1, -1);
-  if (object.isKinematicObject()) object.forceActivationState(DISABLE_DEACTIVATION);
-  else if (!object.isStaticObject()) object.forceActivationState(ACTIVE_TAG);
+  if (object.isKinematicObject())
+    object.forceActivationState(DISABLE_DEACTIVATION);
+  else if (!object.isStaticObject())
+    object.forceActivationState(ACTIVE_TAG);
 }
 void PhysicsWorld3D::Take(btRigidBody& object) {
   if (!object.getBroadphaseHandle()) return;
@@ -144,8 +159,10 @@ void PhysicsWorld3D::LookAgain(btRigidBody& object) {
   broadphase_.getOverlappingPairCache()->cleanProxyFromPairs(object.getBroadphaseHandle(), &dispatcher_);
 }
 void PhysicsWorld3D::LookAgain(Collider3D& collider) {
-  if (collider.alone_) LookAgain(*collider.alone_);
-  else if (collider.body_) LookAgain(*collider.body_->solver_);
+  if (collider.alone_)
+    LookAgain(*collider.alone_);
+  else if (collider.body_)
+    LookAgain(*collider.body_->solver_);
 }
 
 void PhysicsWorld3D::ApplyMaterial(btRigidBody& object, const PhysicsMaterial3D* material) {
@@ -154,7 +171,8 @@ void PhysicsWorld3D::ApplyMaterial(btRigidBody& object, const PhysicsMaterial3D*
   object.setFriction(std::max(0.0f, material->friction));
   object.setRestitution(Clamp01(material->bounciness));
   object.setDamping(0, 0);
-  // The threshold is an energy, of which small things have little even when they turn fast; and stacks tremble a bit.
+  // The threshold is an energy, of which small things have little even when they turn fast; and stacks
+  // tremble a bit.
   float speed = std::sqrt(2 * std::max(0.0f, PhysicsSettings3D::Current().sleepThreshold));
   object.setSleepingThresholds(speed, 4 * speed);
 }
@@ -190,7 +208,8 @@ void PhysicsWorld3D::Run(float seconds) {
 void PhysicsWorld3D::ApplySettings() {
   const PhysicsSettings3D& settings = PhysicsSettings3D::Current();
   btContactSolverInfo& info = solver_.getSolverInfo();
-  info.m_numIterations = 4 * std::max(1, settings.defaultSolverIterations);  // chains of joints would sag with fewer
+  info.m_numIterations =
+      4 * std::max(1, settings.defaultSolverIterations);  // chains of joints would sag with fewer
   info.m_restitutionVelocityThreshold = std::max(0.0f, settings.bounceThreshold);
   info.m_solverMode |= SOLVER_USE_2_FRICTION_DIRECTIONS;
 }
@@ -208,7 +227,8 @@ void PhysicsWorld3D::Step(float seconds) {
   for (size_t i = 0; i < joints_.size(); ++i) joints_[i]->AfterStep();
   pairs_.BeginStep();
   if (ContactHandlerCount::alive > 0)
-    for (int i = 0; i < dispatcher_.getNumManifolds(); ++i) Report(*dispatcher_.getManifoldByIndexInternal(i));
+    for (int i = 0; i < dispatcher_.getNumManifolds(); ++i)
+      Report(*dispatcher_.getManifoldByIndexInternal(i));
   pairs_.Deliver();
   stepping_ = false;
 }
@@ -217,10 +237,13 @@ void PhysicsWorld3D::WriteBack() {
   std::vector<Rigidbody3D*> carried;
   for (Rigidbody3D* body : bodies_) {
     body->AfterStep();
-    if (body->bodiesAbove_ == 0) body->WritePlace();
-    else carried.push_back(body);
+    if (body->bodiesAbove_ == 0)
+      body->WritePlace();
+    else
+      carried.push_back(body);
   }
-  std::stable_sort(carried.begin(), carried.end(), [](auto* a, auto* b) { return a->bodiesAbove_ < b->bodiesAbove_; });
+  std::stable_sort(carried.begin(), carried.end(),
+                   [](auto* a, auto* b) { return a->bodiesAbove_ < b->bodiesAbove_; });
   for (Rigidbody3D* body : carried) body->WritePlace();
 }
 
@@ -241,15 +264,19 @@ void PhysicsWorld3D::Report(const btPersistentManifold& manifold) {
   for (int i = 0; i < manifold.getNumContacts(); ++i) {
     const btManifoldPoint& point = manifold.getContactPoint(i);
     if (point.getDistance() > 0.01f) continue;
-    Collider3D *a = PartOf(manifold.getBody0(), point.m_index0), *b = PartOf(manifold.getBody1(), point.m_index1);
+    Collider3D *a = PartOf(manifold.getBody0(), point.m_index0),
+               *b = PartOf(manifold.getBody1(), point.m_index1);
     if (!a || !b || (!Pairs::Listens(*a) && !Pairs::Listens(*b))) continue;
     bool swapped = a->InstanceId() > b->InstanceId(), isNew, trigger = a->IsTrigger() || b->IsTrigger();
     if (swapped) std::swap(a, b);
     Contact3D& record = pairs_.Touch(*a, *b, trigger, isNew).contact;
-    auto before = [](Collider3D* collider) { return collider->body_ ? collider->body_->velocityBefore_ : Vector3(); };
+    auto before = [](Collider3D* collider) {
+      return collider->body_ ? collider->body_->velocityBefore_ : Vector3();
+    };
     if (isNew) record.relativeVelocity = before(b) - before(a);
     if (trigger || record.count == Contact3D::kMaxPoints) continue;
-    record.points[record.count++] = {FromSolver(point.getPositionWorldOnB()), FromSolver(point.m_normalWorldOnB) * (swapped ? -1 : 1),
+    record.points[record.count++] = {FromSolver(point.getPositionWorldOnB()),
+                                     FromSolver(point.m_normalWorldOnB) * (swapped ? -1 : 1),
                                      point.getDistance(), point.getAppliedImpulse()};
   }
 }

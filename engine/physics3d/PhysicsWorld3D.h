@@ -31,13 +31,13 @@ class PhysicsWorld3D {
   // Takes over what has changed in the scene. Cheap when nothing has.
   void Sync();
   void SetChanged() { changed_ = true; }
-  static void Run(float seconds);          // one step, if there is a world
+  static void Run(float seconds);  // one step, if there is a world
 
   btDiscreteDynamicsWorld& Solver() { return solver_; }
   void Put(btRigidBody& object);
   void Take(btRigidBody& object);
-  void Moved(btRigidBody& object);         // by hand: wakes what touches it
-  void LookAgain(Collider3D& collider);    // who it may touch has changed
+  void Moved(btRigidBody& object);       // by hand: wakes what touches it
+  void LookAgain(Collider3D& collider);  // who it may touch has changed
   void LookAgain(btRigidBody& object);
   void ApplyMaterial(btRigidBody& object, const PhysicsMaterial3D* material);
   const std::vector<Collider3D*>& Colliders() const { return colliders_; }  // enabled ones
@@ -57,7 +57,7 @@ class PhysicsWorld3D {
   btDbvtBroadphase broadphase_;
   btSequentialImpulseConstraintSolver constraints_;
   btDiscreteDynamicsWorld solver_;
-  std::vector<Rigidbody3D*> bodies_;      // in the order in which they came
+  std::vector<Rigidbody3D*> bodies_;  // in the order in which they came
   std::vector<Collider3D*> colliders_;
   std::vector<Joint3D*> joints_;
   Pairs pairs_;

@@ -29,7 +29,8 @@ void Rigidbody3D::Fields(FieldVisitor& f) {
 
 void Rigidbody3D::OnEnable() {
   shape_ = std::make_unique<btCompoundShape>();
-  solver_ = std::make_unique<btRigidBody>(m_Mass > 0 ? m_Mass : 1.0f, nullptr, shape_.get(), btVector3(1, 1, 1));
+  solver_ =
+      std::make_unique<btRigidBody>(m_Mass > 0 ? m_Mass : 1.0f, nullptr, shape_.get(), btVector3(1, 1, 1));
   solver_->setUserPointer(this);
   solver_->setUserIndex(PhysicsWorld3D::kBody);
   seenPlace_ = 0;
@@ -59,7 +60,8 @@ void Rigidbody3D::OnDisable() {
 void Rigidbody3D::OnParentChanged() {
   bodiesAbove_ = 0;
   for (SceneObject* at = Owner().Parent(); at; at = at->Parent())
-    for (Component* component : at->Components()) bodiesAbove_ += dynamic_cast<Rigidbody3D*>(component) != nullptr;
+    for (Component* component : at->Components())
+      bodiesAbove_ += dynamic_cast<Rigidbody3D*>(component) != nullptr;
   RegroupColliders();
 }
 
@@ -105,7 +107,8 @@ void Rigidbody3D::SetMass(float mass) {
 }
 
 float Rigidbody3D::MaxAngularVelocity() const {
-  return m_MaxAngularVelocity >= 0 ? m_MaxAngularVelocity : PhysicsSettings3D::Current().defaultMaxAngularSpeed;
+  return m_MaxAngularVelocity >= 0 ? m_MaxAngularVelocity
+                                   : PhysicsSettings3D::Current().defaultMaxAngularSpeed;
 }
 
 static void SyncWorld() {
@@ -146,7 +149,8 @@ void Rigidbody3D::Rebuild() {
   shape_ = std::move(shape);
   dropped_.clear();
 
-  int flags = solver_->getCollisionFlags() & ~(btCollisionObject::CF_KINEMATIC_OBJECT | btCollisionObject::CF_STATIC_OBJECT);
+  int flags = solver_->getCollisionFlags() &
+              ~(btCollisionObject::CF_KINEMATIC_OBJECT | btCollisionObject::CF_STATIC_OBJECT);
   solver_->setCollisionFlags(flags | (m_IsKinematic ? btCollisionObject::CF_KINEMATIC_OBJECT : 0));
   auto free = [this](int x, int y, int z) {
     return btVector3(m_Constraints & x ? 0 : 1, m_Constraints & y ? 0 : 1, m_Constraints & z ? 0 : 1);
@@ -224,7 +228,8 @@ void Rigidbody3D::ReadPlace() {
   Vector3 position = Position();
   Quaternion rotation = Rotation();
   if (!IsFinite(position) || !IsFinite(rotation)) {
-    if (!refused_) Log::Warning("A body's object is at a place that is no number; the body stays where it was.", this);
+    if (!refused_)
+      Log::Warning("A body's object is at a place that is no number; the body stays where it was.", this);
     refused_ = true;
     return;
   }
@@ -277,7 +282,8 @@ void Rigidbody3D::BeforeStep(float seconds) {
     if (moveTo_) solver_->setLinearVelocity(ToSolver((*moveTo_ - Position()) / seconds));
     if (turnTo_) {
       btVector3 way, turn;
-      btTransformUtil::calculateVelocity(btTransform(ToSolver(Rotation())), btTransform(ToSolver(*turnTo_)), seconds, way, turn);
+      btTransformUtil::calculateVelocity(btTransform(ToSolver(Rotation())), btTransform(ToSolver(*turnTo_)),
+                                         seconds, way, turn);
       solver_->setAngularVelocity(turn);
     }
     return;
@@ -302,7 +308,9 @@ void Rigidbody3D::AfterStep() {
 
 // --- Motion
 
-Vector3 Rigidbody3D::Velocity() const { return solver_ ? FromSolver(solver_->getLinearVelocity()) : velocity_; }
+Vector3 Rigidbody3D::Velocity() const {
+  return solver_ ? FromSolver(solver_->getLinearVelocity()) : velocity_;
+}
 void Rigidbody3D::SetVelocity(const Vector3& velocity) {
   if (!Accepts({velocity.x, velocity.y, velocity.z}, "velocity")) return;
   velocity_ = velocity;
@@ -327,17 +335,24 @@ Vector3 Rigidbody3D::PointVelocity(const Vector3& worldPoint) const {
 static bool IgnoresMass(ForceMode3D mode) {
   return mode == ForceMode3D::kVelocityChange || mode == ForceMode3D::kAcceleration;
 }
-static bool IsImpulse(ForceMode3D mode) { return mode == ForceMode3D::kImpulse || mode == ForceMode3D::kVelocityChange; }
+static bool IsImpulse(ForceMode3D mode) {
+  return mode == ForceMode3D::kImpulse || mode == ForceMode3D::kVelocityChange;
+}
 
 void Rigidbody3D::AddForce(const Vector3& force, ForceMode3D mode) {
   AddForceAtPosition(force, WorldCenterOfMass(), mode);
 }
 void Rigidbody3D::AddForceAtPosition(const Vector3& force, const Vector3& worldPoint, ForceMode3D mode) {
-  if (!solver_ || m_IsKinematic || !Accepts({force.x, force.y, force.z, worldPoint.x, worldPoint.y, worldPoint.z}, "force")) return;
+  if (!solver_ || m_IsKinematic ||
+      !Accepts({force.x, force.y, force.z, worldPoint.x, worldPoint.y, worldPoint.z}, "force"))
+    return;
   SyncWorld();
-  btVector3 strength = ToSolver(force * (IgnoresMass(mode) ? 1 / solver_->getInvMass() : 1)), arm = ToSolver(worldPoint - WorldCenterOfMass());
-  if (IsImpulse(mode)) solver_->applyImpulse(strength, arm);
-  else solver_->applyForce(strength, arm);
+  btVector3 strength = ToSolver(force * (IgnoresMass(mode) ? 1 / solver_->getInvMass() : 1)),
+            arm = ToSolver(worldPoint - WorldCenterOfMass());
+  if (IsImpulse(mode))
+    solver_->applyImpulse(strength, arm);
+  else
+    solver_->applyForce(strength, arm);
   WakeUp();
 }
 void Rigidbody3D::AddTorque(const Vector3& torque, ForceMode3D mode) {
@@ -345,8 +360,10 @@ void Rigidbody3D::AddTorque(const Vector3& torque, ForceMode3D mode) {
   SyncWorld();
   btVector3 strength = ToSolver(torque);
   if (IgnoresMass(mode)) strength = solver_->getInvInertiaTensorWorld().inverse() * strength;
-  if (IsImpulse(mode)) solver_->applyTorqueImpulse(strength);
-  else solver_->applyTorque(strength);
+  if (IsImpulse(mode))
+    solver_->applyTorqueImpulse(strength);
+  else
+    solver_->applyTorque(strength);
   WakeUp();
 }
 

@@ -1,5 +1,6 @@
 #pragma once
-// Moves its object through space: by forces, or as play says (kinematic). Angular velocities are in radians a second.
+// Moves its object through space: by forces, or as play says (kinematic). Angular velocities are in radians a
+// second.
 #include <initializer_list>
 #include <memory>
 #include <optional>
@@ -16,8 +17,14 @@ enum class ForceMode3D { kForce = 0, kImpulse = 1, kVelocityChange = 2, kAcceler
 // What a body can't do, added up.
 enum Constraints3D {
   kFreezeNone = 0,
-  kFreezePositionX = 2, kFreezePositionY = 4, kFreezePositionZ = 8, kFreezePosition = 14,
-  kFreezeRotationX = 16, kFreezeRotationY = 32, kFreezeRotationZ = 64, kFreezeRotation = 112,
+  kFreezePositionX = 2,
+  kFreezePositionY = 4,
+  kFreezePositionZ = 8,
+  kFreezePosition = 14,
+  kFreezeRotationX = 16,
+  kFreezeRotationY = 32,
+  kFreezeRotationZ = 64,
+  kFreezeRotation = 112,
 };
 
 class Rigidbody3D : public Component {
@@ -32,7 +39,9 @@ class Rigidbody3D : public Component {
 
   bool IsKinematic() const { return m_IsKinematic; }
   void SetIsKinematic(bool kinematic);
-  bool DetectCollisions() const { return m_DetectCollisions; }  // without, it passes through everything; queries see it
+  bool DetectCollisions() const {
+    return m_DetectCollisions;
+  }  // without, it passes through everything; queries see it
   void SetDetectCollisions(bool detect);
   bool UseGravity() const { return m_UseGravity; }
   void SetUseGravity(bool use) { m_UseGravity = use, WakeUp(); }
@@ -44,18 +53,18 @@ class Rigidbody3D : public Component {
   void SetAngularDrag(float drag) { m_AngularDrag = drag; }
   int Constraints() const { return m_Constraints; }
   void SetConstraints(int constraints) { m_Constraints = constraints, ApplySettings(); }
-  float MaxAngularVelocity() const;                    // as the settings say until it is set
+  float MaxAngularVelocity() const;  // as the settings say until it is set
   void SetMaxAngularVelocity(float speed) { m_MaxAngularVelocity = speed; }
-  bool Continuous() const { return m_Continuous; }     // fast ones don't pass through thin walls
+  bool Continuous() const { return m_Continuous; }  // fast ones don't pass through thin walls
   void SetContinuous(bool continuous) { m_Continuous = continuous, ApplySettings(); }
-  Vector3 CenterOfMass() const;                        // from the object's place, turned with it
+  Vector3 CenterOfMass() const;  // from the object's place, turned with it
   void SetCenterOfMass(const Vector3& center);
   void ResetCenterOfMass();
   Vector3 WorldCenterOfMass() const;
 
   Vector3 Position() const { return Owner().Position(); }
   Quaternion Rotation() const { return Owner().Rotation(); }
-  void MovePosition(const Vector3& position);          // in the next step, pushing what is in the way
+  void MovePosition(const Vector3& position);  // in the next step, pushing what is in the way
   void MoveRotation(const Quaternion& rotation);
 
   Vector3 Velocity() const;
@@ -64,7 +73,8 @@ class Rigidbody3D : public Component {
   void SetAngularVelocity(const Vector3& velocity);
   Vector3 PointVelocity(const Vector3& worldPoint) const;
   void AddForce(const Vector3& force, ForceMode3D mode = ForceMode3D::kForce);
-  void AddForceAtPosition(const Vector3& force, const Vector3& worldPoint, ForceMode3D mode = ForceMode3D::kForce);
+  void AddForceAtPosition(const Vector3& force, const Vector3& worldPoint,
+                          ForceMode3D mode = ForceMode3D::kForce);
   void AddTorque(const Vector3& torque, ForceMode3D mode = ForceMode3D::kForce);
 
   bool IsSleeping() const;
@@ -84,13 +94,13 @@ class Rigidbody3D : public Component {
   bool Accepts(std::initializer_list<float> values, const char* what) const;
   void ApplySettings();
   void RegroupColliders();
-  void LetGo(Collider3D::Made shape);                  // the solver may hold it until the body is rebuilt
+  void LetGo(Collider3D::Made shape);  // the solver may hold it until the body is rebuilt
   void Rebuild();
   void Weigh(btCompoundShape& shape);
-  void ReadPlace();                                    // from the scene into the solver
-  void WritePlace();                                   // and back, after a step
+  void ReadPlace();   // from the scene into the solver
+  void WritePlace();  // and back, after a step
   void PutAt(const Vector3& position, const Quaternion& rotation);
-  void MoveCarried();                                  // before a step: kinematic ones to where they shall go
+  void MoveCarried();  // before a step: kinematic ones to where they shall go
   void BeforeStep(float seconds);
   void AfterStep();
   bool IsBeingMoved() const { return moveTo_ || turnTo_; }
@@ -101,15 +111,15 @@ class Rigidbody3D : public Component {
 
   std::unique_ptr<btRigidBody> solver_;
   std::unique_ptr<btCompoundShape> shape_;
-  std::vector<Collider3D::Made> dropped_;              // shapes that the solver may still refer to
+  std::vector<Collider3D::Made> dropped_;  // shapes that the solver may still refer to
   std::vector<Collider3D*> colliders_;
-  std::vector<Rigidbody3D*> joined_;                   // by joints that let them pass through each other
+  std::vector<Rigidbody3D*> joined_;  // by joints that let them pass through each other
   std::optional<Vector3> center_, moveTo_;
   std::optional<Quaternion> turnTo_;
-  Vector3 offset_;                                     // of the solver's middle from the object's place
+  Vector3 offset_;  // of the solver's middle from the object's place
   Vector3 velocity_, angularVelocity_, velocityBefore_, keptVelocity_, keptAngularVelocity_;
   uint32_t seenPlace_ = 0;
-  int bodiesAbove_ = 0;                                // written after those, whose objects carry it along
+  int bodiesAbove_ = 0;  // written after those, whose objects carry it along
   bool rebuild_ = true, refused_ = false;
 };
 

@@ -1,6 +1,6 @@
 #pragma once
-// Where a moving ball first touches something convex of which only the closest point is known. A ray is a ball without
-// radius.
+// Where a moving ball first touches something convex of which only the closest point is known. A ray is a
+// ball without radius.
 #include "engine/core/Math.h"
 
 namespace engine {
@@ -14,11 +14,11 @@ struct SweepHit {
 Vector3 ClosestOnSegment(const Vector3& p, const Vector3& a, const Vector3& b);
 Vector3 ClosestOnTriangle(const Vector3& p, const Vector3& a, const Vector3& b, const Vector3& c);
 
-// `way` has length 1. The gap between both is a convex function of the distance covered: Newton's steps come close from
-// one side and never pass the first touch.
+// `way` has length 1. The gap between both is a convex function of the distance covered: Newton's steps come
+// close from one side and never pass the first touch.
 template <class Closest>
-bool SweepBall(const Vector3& origin, const Vector3& way, float distance, float radius, const Closest& closest,
-               SweepHit& hit) {
+bool SweepBall(const Vector3& origin, const Vector3& way, float distance, float radius,
+               const Closest& closest, SweepHit& hit) {
   hit = {};
   hit.normal = -way;
   for (int step = 0; step < 32; ++step) {

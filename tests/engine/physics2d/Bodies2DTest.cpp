@@ -20,7 +20,8 @@ std::vector<Ref<Rigidbody2D>> DropPile() {
     if (i % 4 == 0) object->Add<BoxCollider2D>()->SetSize({0.9f, 0.5f});
     if (i % 4 == 1) object->Add<CircleCollider2D>()->SetRadius(0.4f);
     if (i % 4 == 2) object->Add<CapsuleCollider2D>()->SetSize({0.4f, 0.9f});
-    if (i % 4 == 3) object->Add<PolygonCollider2D>()->SetPoints({{-0.4f, -0.4f}, {0.4f, -0.4f}, {0, -0.1f}, {0, 0.5f}});
+    if (i % 4 == 3)
+      object->Add<PolygonCollider2D>()->SetPoints({{-0.4f, -0.4f}, {0.4f, -0.4f}, {0, -0.1f}, {0, 0.5f}});
     pile.push_back(object->Add<Rigidbody2D>());
   }
   return pile;
@@ -38,8 +39,10 @@ TEST_F(Physics2DTest, APileComesToRestTheSameWayTwice) {
       Vector3 position = pile[i]->Owner().Position();
       EXPECT_TRUE(pile[i]->IsSleeping()) << i;
       EXPECT_TRUE(position.y > 0 && std::abs(position.x) < 3 && position.z == 3) << i;
-      if (run == 0) first.push_back(position);
-      else EXPECT_TRUE(position.x == first[i].x && position.y == first[i].y) << i;
+      if (run == 0)
+        first.push_back(position);
+      else
+        EXPECT_TRUE(position.x == first[i].x && position.y == first[i].y) << i;
     }
   }
   EXPECT_EQ(Logged(), "");
@@ -55,7 +58,8 @@ TEST_F(Physics2DTest, MassComesFromTheBodyOrFromAllAreasOfItsColliders) {
   EXPECT_EQ(body->Mass(), 1);
   body->SetUseAutoMass(true);
   EXPECT_NEAR(body->Mass(), 7, 1e-4f);
-  auto capsule = SceneObject::Create("child", &polygon->Owner())->Add<CapsuleCollider2D>();  // joins the body above it
+  auto capsule =
+      SceneObject::Create("child", &polygon->Owner())->Add<CapsuleCollider2D>();  // joins the body above it
   EXPECT_NEAR(body->Mass(), 7 + 1 + kPi / 4, 1e-4f);
   capsule->SetDensity(2);
   EXPECT_NEAR(body->Mass(), 7 + 2 + kPi / 2, 1e-4f);
@@ -131,17 +135,44 @@ TEST_F(Physics2DTest, WhatIsNoShapeIsLeftOutWithOneLine) {
     std::function<void(SceneObject&)> make;
   };
   const Case cases[] = {
-      {"sliver", [](SceneObject& o) { o.Add<PolygonCollider2D>()->SetPoints({{0, 0}, {1, 0}, {2, 0.0001f}}); }},
-      {"two points", [](SceneObject& o) { o.Add<PolygonCollider2D>()->SetPoints({{0, 0}, {1, 0}}); }},
-      {"all at one point", [](SceneObject& o) { o.Add<PolygonCollider2D>()->SetPoints({{1, 1}, {1, 1}, {1, 1}, {1, 1}}); }},
-      {"flat quad", [](SceneObject& o) { o.Add<PolygonCollider2D>()->SetPoints({{0, 0}, {1, 0}, {0, 0.002f}, {-1, 0}}); }},
-      {"NaN corner", [=](SceneObject& o) { o.Add<PolygonCollider2D>()->SetPoints({{0, 0}, {1, nan}, {0, 1}}); }},
-      {"box without height", [](SceneObject& o) { o.Add<BoxCollider2D>()->SetSize({1, 0}); }},
-      {"NaN box", [=](SceneObject& o) { o.Add<BoxCollider2D>()->SetSize({nan, 1}); }},
+      {"sliver",
+       [](SceneObject& o) {
+         o.Add<PolygonCollider2D>()->SetPoints({{0, 0}, {1, 0}, {2, 0.0001f}});
+       }},
+      {"two points",
+       [](SceneObject& o) {
+         o.Add<PolygonCollider2D>()->SetPoints({{0, 0}, {1, 0}});
+       }},
+      {"all at one point",
+       [](SceneObject& o) {
+         o.Add<PolygonCollider2D>()->SetPoints({{1, 1}, {1, 1}, {1, 1}, {1, 1}});
+       }},
+      {"flat quad",
+       [](SceneObject& o) {
+         o.Add<PolygonCollider2D>()->SetPoints({{0, 0}, {1, 0}, {0, 0.002f}, {-1, 0}});
+       }},
+      {"NaN corner",
+       [=](SceneObject& o) {
+         o.Add<PolygonCollider2D>()->SetPoints({{0, 0}, {1, nan}, {0, 1}});
+       }},
+      {"box without height",
+       [](SceneObject& o) {
+         o.Add<BoxCollider2D>()->SetSize({1, 0});
+       }},
+      {"NaN box",
+       [=](SceneObject& o) {
+         o.Add<BoxCollider2D>()->SetSize({nan, 1});
+       }},
       {"point circle", [](SceneObject& o) { o.Add<CircleCollider2D>()->SetRadius(0); }},
       {"endless circle", [](SceneObject& o) { o.Add<CircleCollider2D>()->SetRadius(INFINITY); }},
-      {"line without length", [](SceneObject& o) { o.Add<EdgeCollider2D>()->SetPoints({{1, 1}, {1, 1}}); }},
-      {"body at no place", [=](SceneObject& o) { o.SetPosition({nan, 0}); }},
+      {"line without length",
+       [](SceneObject& o) {
+         o.Add<EdgeCollider2D>()->SetPoints({{1, 1}, {1, 1}});
+       }},
+      {"body at no place",
+       [=](SceneObject& o) {
+         o.SetPosition({nan, 0});
+       }},
   };
   for (const Case& c : cases) {
     auto object = At({0, 0});

@@ -29,7 +29,8 @@ TEST_F(Physics2DTest, BothSidesLearnOfAContactWithPointsAndSpeed) {
   auto floor = Box({0, -0.5f}, {10, 1});
   auto onFloor = floor->Owner().Add<Listener>();
   auto ball = Ball({1, 3});
-  auto onBall = SceneObject::Create("part", &ball->Owner())->Add<Listener>();  // neither the collider's nor the body's
+  auto onBall =
+      SceneObject::Create("part", &ball->Owner())->Add<Listener>();  // neither the collider's nor the body's
   auto onBody = BodyOf(ball)->Owner().Add<Listener>();
   Seconds(2);
   EXPECT_EQ(onBall->begun, 0);

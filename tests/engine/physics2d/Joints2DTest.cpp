@@ -1,5 +1,4 @@
 #include "engine/physics2d/Joints2D.h"
-
 #include "tests/engine/physics2d/Physics2DTest.h"
 
 using namespace engine;
@@ -25,7 +24,8 @@ TEST_F(Physics2DTest, AHingedLampArmHoldsForAMinute) {
     Seconds(1);
     for (const auto& hinge : hinges) {
       Vector2 gap = hinge->Owner().TransformPoint(hinge->Anchor()).XY() -
-                    (hinge->ConnectedBody() ? hinge->ConnectedBody()->Owner().TransformPoint({1, 0}).XY() : Vector2(0, 5));
+                    (hinge->ConnectedBody() ? hinge->ConnectedBody()->Owner().TransformPoint({1, 0}).XY()
+                                            : Vector2(0, 5));
       ASSERT_LT(gap.Length(), 0.02f) << second;
       ASSERT_LT(std::abs(hinge->Angle()), 33) << second;
     }

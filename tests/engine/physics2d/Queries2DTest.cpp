@@ -81,7 +81,8 @@ TEST_F(Physics2DTest, ConcaveOutlinesHaveTheirHollows) {
     EXPECT_NEAR(collider->Area(), std::abs(SignedArea(star)), 1e-3f);
   }
   EXPECT_EQ(collider->ClosestPoint({10, 0.1f}), Vector2(10, 0.1f));
-  EXPECT_NEAR(Distance(collider->ClosestPoint({10 + std::cos(0.3f) * 5, std::sin(0.3f) * 5}), {10, 0}), 3, 1e-3f);
+  EXPECT_NEAR(Distance(collider->ClosestPoint({10 + std::cos(0.3f) * 5, std::sin(0.3f) * 5}), {10, 0}), 3,
+              1e-3f);
 }
 
 TEST_F(Physics2DTest, ACompositeStandsForItsParts) {

@@ -23,7 +23,9 @@ TEST_F(Physics3DTest, APileComesToRestTheSameWayTwice) {
   for (int run = 0; run < 2; ++run) {
     World::Reset(), Time::Reset();
     Box({0, -0.5f, 0}, {8, 1, 8});
-    for (int i = 0; i < 4; ++i) Box({i < 2 ? i * 7.0f - 3.5f : 0, 4, i < 2 ? 0 : i * 7.0f - 17.5f}, {i < 2 ? 1.0f : 8, 10, i < 2 ? 8 : 1.0f});
+    for (int i = 0; i < 4; ++i)
+      Box({i < 2 ? i * 7.0f - 3.5f : 0, 4, i < 2 ? 0 : i * 7.0f - 17.5f},
+          {i < 2 ? 1.0f : 8, 10, i < 2 ? 8 : 1.0f});
     std::vector<Ref<Rigidbody3D>> pile;
     for (int i = 0; i < 20; ++i) {
       auto object = At({-1.5f + i % 4, 1.5f + i / 4 * 1.3f, -1.0f + i % 3});
@@ -44,8 +46,10 @@ TEST_F(Physics3DTest, APileComesToRestTheSameWayTwice) {
       Vector3 position = pile[i]->Position();
       EXPECT_TRUE(pile[i]->IsSleeping()) << i << " " << pile[i]->Velocity().Length();
       EXPECT_TRUE(position.y > 0 && std::abs(position.x) < 3.2f && std::abs(position.z) < 3.2f) << i;
-      if (run == 0) first.push_back(position);
-      else EXPECT_TRUE(position.x == first[i].x && position.y == first[i].y && position.z == first[i].z) << i;
+      if (run == 0)
+        first.push_back(position);
+      else
+        EXPECT_TRUE(position.x == first[i].x && position.y == first[i].y && position.z == first[i].z) << i;
     }
   }
   EXPECT_EQ(Logged(), "");
@@ -114,7 +118,8 @@ TEST_F(Physics3DTest, ContactsAndTriggersWithLayersAndIgnoredPairs) {
   auto gate = Box({0, 1.5f, 0}, {40, 0.5f, 40});
   gate->SetIsTrigger(true);
   auto onGate = gate->Owner().Add<Listener>();
-  auto stopped = Ball({0, 4, 0}), byLayer = Ball({5, 4, 0}), byPair = Ball({10, 4, 0}), ghost = Ball({15, 4, 0});
+  auto stopped = Ball({0, 4, 0}), byLayer = Ball({5, 4, 0}), byPair = Ball({10, 4, 0}),
+       ghost = Ball({15, 4, 0});
   for (const auto& ball : {stopped, byLayer, byPair, ghost}) BodyOf(ball);
   byLayer->Owner().SetLayer(9);
   PhysicsSettings3D::Current().layers.SetIgnored(0, 9, true);
@@ -170,7 +175,8 @@ TEST_F(Physics3DTest, AHingedLampArmHoldsForAMinute) {
     if (frame < 3000) above->AddForce({frame / 300 % 2 ? 30.0f : -30.0f, 5, 0});
     Frames(1);
     for (const auto& hinge : hinges) {
-      Vector3 end = hinge->ConnectedBody() ? hinge->ConnectedBody()->Owner().TransformPoint({0, -1, 0}) : Vector3(0, 10, 0);
+      Vector3 end = hinge->ConnectedBody() ? hinge->ConnectedBody()->Owner().TransformPoint({0, -1, 0})
+                                           : Vector3(0, 10, 0);
       ASSERT_LT(Distance(hinge->Owner().TransformPoint({0, 1, 0}), end), 0.1f) << frame;
       ASSERT_GT(hinge->Angle(), -60) << frame;  // a hard swing goes a little past its limit
       ASSERT_LT(hinge->Angle(), 50) << frame;
@@ -232,23 +238,48 @@ TEST_F(Physics3DTest, WhatIsNoShapeIsLeftOutWithOneLine) {
     return made;
   };
   const Case cases[] = {
-      {"no box", [](SceneObject& o) { o.Add<BoxCollider3D>()->SetSize({0, 0, 0}); }},
-      {"NaN box", [=](SceneObject& o) { o.Add<BoxCollider3D>()->SetSize({1, nan, 1}); }},
-      {"NaN centre", [=](SceneObject& o) { o.Add<BoxCollider3D>()->SetCenter({1, nan, 1}); }},
+      {"no box",
+       [](SceneObject& o) {
+         o.Add<BoxCollider3D>()->SetSize({0, 0, 0});
+       }},
+      {"NaN box",
+       [=](SceneObject& o) {
+         o.Add<BoxCollider3D>()->SetSize({1, nan, 1});
+       }},
+      {"NaN centre",
+       [=](SceneObject& o) {
+         o.Add<BoxCollider3D>()->SetCenter({1, nan, 1});
+       }},
       {"no ball", [](SceneObject& o) { o.Add<SphereCollider3D>()->SetRadius(0); }},
       {"endless capsule", [](SceneObject& o) { o.Add<CapsuleCollider3D>()->SetHeight(INFINITY); }},
-      {"body at no place", [=](SceneObject& o) { o.SetPosition({nan, 0, 0}); }},
-      {"NaN force", [=](SceneObject& o) { o.Get<Rigidbody3D>()->AddForce({nan, 0, 0}); }},
+      {"body at no place",
+       [=](SceneObject& o) {
+         o.SetPosition({nan, 0, 0});
+       }},
+      {"NaN force",
+       [=](SceneObject& o) {
+         o.Get<Rigidbody3D>()->AddForce({nan, 0, 0});
+       }},
       // These are no faults.
-      {"flat box for a finger", [](SceneObject& o) { o.Add<BoxCollider3D>()->SetSize({1, 1, 0}); }, 0},
-      {"mirrored box", [](SceneObject& o) { o.Add<BoxCollider3D>()->SetSize({-1, 1, 1}), o.SetLocalScale({1, -2, 1}); }, 0},
+      {"flat box for a finger",
+       [](SceneObject& o) {
+         o.Add<BoxCollider3D>()->SetSize({1, 1, 0});
+       },
+       0},
+      {"mirrored box",
+       [](SceneObject& o) {
+         o.Add<BoxCollider3D>()->SetSize({-1, 1, 1}), o.SetLocalScale({1, -2, 1});
+       },
+       0},
       {"scaled away", [](SceneObject& o) { o.Add<BoxCollider3D>(), o.SetLocalScale(0); }, 0},
       {"no mesh", [](SceneObject& o) { o.Add<MeshCollider3D>(); }, 0},
       {"slivers, wild corners and NaN in a mesh",
        [=](SceneObject& o) {
          o.Add<MeshCollider3D>()->SetSharedMesh(
-             mesh({{0, 0, 0}, {1, 0, 0}, {2, 0, 0}, {0, 1, 0}, {nan, 0, 0}}, {0, 1, 2, 0, 1, 99, 0, 4, 1, 0, 3, 1}));
-       }, 0},
+             mesh({{0, 0, 0}, {1, 0, 0}, {2, 0, 0}, {0, 1, 0}, {nan, 0, 0}},
+                  {0, 1, 2, 0, 1, 99, 0, 4, 1, 0, 3, 1}));
+       },
+       0},
   };
   for (bool still : {false, true})
     for (const Case& c : cases) {

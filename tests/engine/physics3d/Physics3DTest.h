@@ -17,7 +17,8 @@ class Physics3DTest : public WorldTest {
     object->SetPosition(position);
     return object;
   }
-  static engine::Ref<engine::BoxCollider3D> Box(const engine::Vector3& position, const engine::Vector3& size = {1, 1, 1}) {
+  static engine::Ref<engine::BoxCollider3D> Box(const engine::Vector3& position,
+                                                const engine::Vector3& size = {1, 1, 1}) {
     auto box = At(position)->Add<engine::BoxCollider3D>();
     box->SetSize(size);
     return box;

@@ -109,7 +109,8 @@ TEST_F(Physics3DTest, EverythingOnTheWayAndAround) {
   Ray ray{{-5, 0, 0}, {1, 0, 0}};
   EXPECT_EQ(Physics3D::Raycast(ray, 100, hits), 4);
   for (int i = 0; i < 4; ++i) EXPECT_NEAR(hits[i].distance, 4.5f + 2 * i, 1e-3f);
-  EXPECT_EQ(Physics3D::SphereCast({{0, 0, 0}, {1, 0, 0}}, 0.3f, 1.5f, hits), 2);  // in the first one from the start
+  EXPECT_EQ(Physics3D::SphereCast({{0, 0, 0}, {1, 0, 0}}, 0.3f, 1.5f, hits),
+            2);  // in the first one from the start
   EXPECT_EQ(hits[0].distance, 0);
   EXPECT_NEAR(hits[1].distance, 1.2f, 1e-3f);
   std::array<Ref<Collider3D>, 32> found;
