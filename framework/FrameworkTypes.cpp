@@ -8,6 +8,7 @@
 #include "framework/mirelcore/SubmoduleMap.h"
 #include "framework/mirelcore/cameras/CameraManager.h"
 #include "framework/mirelcore/depth/Layer.h"
+#include "framework/mirellayout/ArtboardElements.h"
 #include "framework/mirellocalization/LocalizationUtil.h"
 #include "framework/mirellocalization/LocalizedResourceReference.h"
 #include "framework/mirellocalization/LocalizedStringReference.h"
@@ -30,7 +31,10 @@
 #include "framework/mirelstorage/TestAndroidStorage.h"
 #include "framework/mireltouch/LayerRankedTouchPriority.h"
 #include "framework/mireltouch/TouchArea.h"
+#include "framework/mirelui/LayoutGroupAnimationBehaviour.h"
 #include "framework/mirelui/MeshGraphic.h"
+#include "framework/mirelui/MinimumPaddingContentScalar.h"
+#include "framework/mirelui/SafeAreaCanvasResizer.h"
 #include "framework/mirelui/ShapeGraphic.h"
 #include "framework/mirelutils/DepthGroup.h"
 #include "framework/mirelutils/GameObjectPool.h"
@@ -70,6 +74,11 @@ void AddFrameworkTypes() {
   Types::Add<MirelEngine::MeshAnimationAsset>("MirelEngine.MeshAnimationAsset");
   Types::Add<MirelEngine::MeshAnimator>("MirelEngine.MeshAnimator");
   Types::Add<MirelEngine::MeshSet>("MirelEngine.MeshSet");
+  Types::Add<MirelLayout::Artboard>("MirelLayout.Artboard");
+  Types::Add<MirelLayout::Align>("MirelLayout.Align");
+  Types::Add<MirelLayout::Anchor>("MirelLayout.Anchor");
+  Types::Add<MirelLayout::Scale>("MirelLayout.Scale");
+  Types::Add<MirelLayout::SizeInPoints>("MirelLayout.SizeInPoints");
   Types::Add<MirelLocalization::LocalizationSettings>("MirelLocalization.LocalizationSettings");
   Types::Add<MirelLocalization::LocalizedAudioClipReference>("MirelLocalization.LocalizedAudioClipReference");
   Types::Add<MirelLocalization::LocalizedMeshReference>("MirelLocalization.LocalizedMeshReference");
@@ -120,6 +129,9 @@ void AddFrameworkTypes() {
   Types::Add<MirelUI::EllipseOutline>("MirelUI.EllipseOutline");
   Types::Add<MirelUI::CapsuleOutline>("MirelUI.CapsuleOutline");
   Types::Add<MirelUI::RectangleOutline>("MirelUI.RectangleOutline");
+  Types::Add<MirelUI::SafeAreaCanvasResizer>("MirelUI.SafeAreaCanvasResizer");
+  Types::Add<MirelUI::MinimumPaddingContentScalar>("MirelUI.MinimumPaddingContentScalar");
+  Types::Add<MirelUI::LayoutGroupAnimationBehaviour>("MirelUI.LayoutGroupAnimationBehaviour");
   Types::Add<MirelUtils::BounceScaleBehaviour>("MirelUtils.BounceScaleBehaviour");
   Types::Add<MirelUtils::PulseScaleBehaviour>("MirelUtils.PulseScaleBehaviour");
   Types::Add<MirelUtils::JiggleRotationBehaviour>("MirelUtils.JiggleRotationBehaviour");

@@ -4,8 +4,8 @@
 #include <limits>
 
 #include "engine/core/Fields.h"
-#include "engine/render/Renderer.h"
 #include "framework/mireltouch/TouchDispatcher.h"
+#include "framework/mirelutils/SceneExtensions.h"
 
 using namespace engine;
 
@@ -42,28 +42,14 @@ void TouchArea::SetPassTouchesThrough(bool pass) {
 
 // --- Region
 
-static engine::Bounds Flat(const std::vector<Vector3>& points, float z) {
-  engine::Bounds box{points[0], {}};
-  for (const Vector3& point : points) box.Encapsulate(point);
-  return {{box.center.x, box.center.y, z}, {box.extents.x, box.extents.y, 0}};
-}
-
 engine::Bounds TouchArea::Bounds() const {
-  std::vector<Vector3> points;
-  if (UseRendererBounds) {
-    const SceneObject& root = RendererSearchRoot ? *RendererSearchRoot : Owner();
-    for (const Ref<Renderer>& renderer : root.GetAllBelow<Renderer>()) {
-      engine::Bounds box = renderer->WorldBounds();
-      if (box.Size().SqrLength() < 1e-10f) box = {renderer->Owner().Position(), {}};
-      points.push_back(box.Min());
-      points.push_back(box.Max());
-    }
-    if (points.empty()) points.push_back(Owner().Position());
-  } else {
-    for (float x : {-1.0f, 1.0f})
-      for (float y : {-1.0f, 1.0f}) points.push_back(Owner().TransformPoint({Center.x + x * Extents.x, Center.y + y * Extents.y}));
-  }
-  return Flat(points, Owner().Position().z);
+  engine::Bounds box =
+      UseRendererBounds
+          ? MirelUtils::RendererExtensions::GetBoundsBelow(RendererSearchRoot ? *RendererSearchRoot : Owner())
+          : engine::Bounds{Center, Extents}.Transformed(Owner().LocalToWorld());
+  box.center.z = Owner().Position().z;
+  box.extents.z = 0;
+  return box;
 }
 
 void TouchArea::MatchRendererBounds() {

@@ -12,4 +12,15 @@ Bounds RendererExtensions::GetBounds(const Renderer& renderer) {
   return bounds;
 }
 
+Bounds RendererExtensions::GetBoundsBelow(const SceneObject& object) {
+  Bounds all{object.Position(), {}};
+  bool first = true;
+  for (const Ref<Renderer>& renderer : object.GetAllBelow<Renderer>()) {
+    Bounds bounds = GetBounds(*renderer);
+    if (std::exchange(first, false)) all = bounds;
+    else all.Encapsulate(bounds);
+  }
+  return all;
+}
+
 }  // namespace MirelUtils

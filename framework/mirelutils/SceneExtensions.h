@@ -34,6 +34,8 @@ class RendererExtensions {
  public:
   // In the world. What has no size lies at the renderer's place, not at the origin.
   static engine::Bounds GetBounds(const engine::Renderer& renderer);
+  // Around everything that is drawn on the object and below it; a point where it stands when nothing is.
+  static engine::Bounds GetBoundsBelow(const engine::SceneObject& object);
 };
 
 }  // namespace MirelUtils

@@ -9,7 +9,5 @@ void AffixTo(engine::SceneObject& object, engine::SceneObject& parent);
 void AffixTo(MirelCore::Layer& child, MirelCore::Layer& parent);
 // The direct child of that name; made when there is none.
 engine::SceneObject& FindOrCreateChild(engine::SceneObject& parent, const std::string& name);
-// Everything that is drawn below the object; a point where it stands when nothing is.
-engine::Bounds CalculateRendererBounds(const engine::SceneObject& object);
 
 }  // namespace VornaletBundle

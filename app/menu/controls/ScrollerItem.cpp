@@ -2,6 +2,7 @@
 
 #include "app/menu/controls/Attach.h"
 #include "engine/core/Fields.h"
+#include "framework/mirelutils/SceneExtensions.h"
 
 using namespace engine;
 
@@ -38,7 +39,7 @@ void ScrollerItem::OnTouchUp(MirelTouch::TouchArea&, MirelTouch::Touch& touch) {
 
 void ScrollerItem::Attach(SceneObject& content) {
   m_Content = &content;
-  m_DefaultSize = CalculateRendererBounds(content).Size().XY();
+  m_DefaultSize = MirelUtils::RendererExtensions::GetBoundsBelow(content).Size().XY();
   if (Ref<MirelCore::Layer> layer = content.Get<MirelCore::Layer>()) AffixTo(*layer, *m_ItemRootLayer);
   else AffixTo(content, m_ItemRootLayer->Owner());
 }
