@@ -1,5 +1,6 @@
 #include "tools/author/Packer.h"
 
+#include <algorithm>
 #include <filesystem>
 #include <set>
 
@@ -29,7 +30,8 @@ class Packer {
   void Compile() {
     for (const auto& source : catalog_.Sources()) Compile(*source);
   }
-  void Write(const PackAdditions& additions) {
+  // Gives the names of the files.
+  std::vector<std::string> Write(const PackAdditions& additions) {
     std::vector<std::string> bundles;
     for (auto& [name, pack] : packs_) {
       if (name == Source::kStore) continue;
@@ -41,13 +43,20 @@ class Packer {
       for (const auto& [path, bytes] : additions.storeFiles(out_, bundles))
         store.Add({HashOf(path), path, PackEntry::Kind::kFile}, bytes);
     store.Write(out_ + "/" + Source::kStore);
-    std::set<std::string> written(bundles.begin(), bundles.end());
-    written.insert(Source::kStore);
-    for (const fs::directory_entry& file : fs::directory_iterator(out_))  // of bundles that are no more
-      if (file.is_regular_file() && !written.contains(file.path().filename())) fs::remove(file.path());
+    bundles.push_back(Source::kStore);
+    RemoveOthers(bundles);
+    return bundles;
   }
 
  private:
+  // Those of bundles that are no more.
+  void RemoveOthers(const std::vector<std::string>& written) {
+    for (const fs::directory_entry& file : fs::directory_iterator(out_)) {
+      if (!file.is_regular_file() || std::count(written.begin(), written.end(), file.path().filename())) continue;
+      if (ReadWholeFile(file.path()).starts_with(std::string_view(PackFile::kMagic, sizeof(PackFile::kMagic)))) fs::remove(file.path());
+    }
+  }
+
   void Compile(const Source& source) {
     switch (source.kind) {
       case Source::Kind::kScene: return Add(source, PackEntry::Kind::kScene, EntryWriter::Write(*trees_.Compile(source)));
@@ -114,21 +123,37 @@ class Packer {
 
 }  // namespace
 
+// Of everything that has a say in what comes out: the sources and this program.
+static std::string HashOfInput(const std::string& folder) {
+  std::set<std::string> files{"/proc/self/exe"};
+  for (const fs::directory_entry& file : fs::recursive_directory_iterator(folder))
+    if (file.is_regular_file()) files.insert(file.path());
+  std::string hashes;
+  for (const std::string& file : files) hashes += file + HashOf(ReadWholeFile(fs::canonical(file))).ToText();
+  return HashOf(hashes).ToText();
+}
+
 std::vector<std::string> PackContent(const std::string& contentFolder, const std::string& outFolder,
                                      const PackAdditions& additions) {
+  std::string cache = outFolder + "-cache", record = cache + "/packed", input = HashOfInput(contentFolder);
+  if (fs::exists(record)) {
+    std::vector<std::string> before = Split(ReadWholeFile(record), '\n');
+    auto there = [&](const std::string& name) { return fs::exists(outFolder + "/" + name); };
+    if (before[0] == input && std::all_of(before.begin() + 1, before.end(), there)) return {};
+  }
   Problems problems;
   Catalog catalog(contentFolder, problems);
   if (additions.sources)
     for (const auto& [path, text] : additions.sources(catalog)) catalog.AddText(path, text);
   AllPictureSettings pictures(catalog);
-  Converter converter(catalog, pictures, outFolder + "-cache");
+  Converter converter(catalog, pictures, cache);
   for (const auto& source : catalog.Sources())
     if (source->kind >= Source::Kind::kPicture) converter.Ask(*source);
   converter.Run();
   fs::create_directories(outFolder);
   Packer packer(catalog, pictures, converter, outFolder);
   packer.Compile();
-  if (problems.Empty()) packer.Write(additions);
+  if (problems.Empty()) WriteWholeFile(record, input + "\n" + Join(packer.Write(additions), "\n"));
   World::RunDestructions();
   return problems.Lines();
 }

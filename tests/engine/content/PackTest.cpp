@@ -1,5 +1,8 @@
 // Packed files in play: what can be loaded when, and what is left afterwards.
+#include "engine/content/PackFile.h"
 #include "tests/engine/content/ContentTest.h"
+#include "tools/author/PackWriter.h"
+#include "tools/author/WholeFile.h"
 
 TEST_F(ContentTest, TheStoreGivesWhatSuitsTheType) {
   Source("Hushwick/bundle.yaml", "");
@@ -88,8 +91,7 @@ TEST_F(ContentTest, DamagedFilesAreRefused) {
   Source("Ghost.template", "Everything: {text: boo, names: [a, b, c]}\n");
   Source("Words.txt", std::string(5000, 'x'));
   ASSERT_TRUE(Pack().empty());
-  std::string path = folder + "/out/store", good(std::filesystem::file_size(path), '\0');
-  std::ifstream(path, std::ios::binary).read(good.data(), static_cast<std::streamsize>(good.size()));
+  std::string path = folder + "/out/store", good = author::ReadWholeFile(path);
   auto opens = [&](const std::string& bytes) {
     std::ofstream(path, std::ios::binary) << bytes;
     std::shared_ptr<Bundle> bundle = Bundle::Open(path);
@@ -105,4 +107,34 @@ TEST_F(ContentTest, DamagedFilesAreRefused) {
   }
   std::filesystem::remove(path);
   EXPECT_FALSE(Resources::Open(path));
+}
+
+// A hash can be made for any bytes: whatever they are, they do no harm.
+TEST_F(ContentTest, ForgedFilesDoNoHarm) {
+  Source("Dot.svg", "<svg xmlns='http://www.w3.org/2000/svg' width='2' height='2'/>");
+  Source("Rules.asset", "class: AllRules\nrules: [{class: HourRule, from: 20}]\n");
+  Source("Ghost.template", R"(
+tag: Player
+Everything: {names: [a, b], path: [[1, 2], [3, 4]], steps: [{name: a}], other: Arm, sprite: Dot.svg, tint: "#fff"}
+children: {Arm: {position: [1, 2], Everything: }}
+)");
+  Source("Room.scene", "objects: {Ghost: {base: Ghost.template}}\n");
+  ASSERT_TRUE(Pack().empty());
+  std::string path = folder + "/out/store", good = author::ReadWholeFile(path);
+  constexpr size_t kHashed = offsetof(PackFile::Header, size);
+  for (size_t i = kHashed; i < good.size(); ++i)
+    for (int flip : {0x01, 0x80, 0xff}) {
+      std::string bad = good;
+      bad[i] = static_cast<char>(bad[i] ^ flip);
+      Hash128 hash = author::HashOf(std::string_view(bad).substr(kHashed));
+      std::memcpy(bad.data() + offsetof(PackFile::Header, hash), &hash, sizeof(hash));
+      author::WriteWholeFile(path, bad);
+      if (!Resources::Open(path)) continue;
+      for (const char* name : {"Ghost", "Rules", "Dot"}) Resources::Load<Object>(name);
+      if (auto sprite = Resources::Load<Sprite>("Dot"); sprite && sprite->texture) sprite->texture->Pixels();
+      Scenes::Load("Room");
+      Frames(3);
+      Resources::Reset();
+      World::Reset();
+    }
 }
