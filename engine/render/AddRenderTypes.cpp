@@ -13,6 +13,7 @@ void AddRenderTypes() {
   for (const char* ending : {".png", ".jpg"}) AssetKinds::Add<&Texture::FromBytes>(ending);
   Types::Add<Sprite>("Sprite");
   Types::Add<Shader>("Shader");
+  AssetKinds::Add<&Shader::FromBytes>(".shader");
   Types::Add<Material>("Material");
   Types::Add<Mesh>("Mesh");
   Types::Add<Camera>("Camera");

@@ -3,8 +3,10 @@
 #include <algorithm>
 #include <deque>
 #include <map>
+#include <set>
 #include <unordered_map>
 
+#include "engine/content/ContentStore.h"
 #include "engine/core/Log.h"
 #include "engine/render/BuiltInShaders.h"
 #include "engine/render/ShaderSource.h"
@@ -16,7 +18,8 @@ namespace {
 // Kept to the end of the program: shaders may go later than any static object.
 struct Registry {
   std::map<std::string, Shader*, std::less<>> byName;
-  std::vector<Ref<Shader>> builtIn;
+  std::vector<Ref<Shader>> kept;
+  std::set<Hash128> packs;  // whose shaders were read
   std::vector<std::string> globalKeywords;
 };
 Registry& Known() {
@@ -38,6 +41,11 @@ Shader* Lookup(std::string_view name) {
   return found == Known().byName.end() ? nullptr : found->second;
 }
 
+Ref<Shader> Keep(const std::vector<Ref<Shader>>& shaders) {
+  Known().kept.insert(Known().kept.end(), shaders.begin(), shaders.end());
+  return shaders.empty() ? nullptr : shaders[0];
+}
+
 // Reads the built-in file that has a shader of this name.
 void ReadBuiltIn(std::string_view name) {
   static std::vector<bool> read(BuiltInShaders().size());
@@ -48,8 +56,21 @@ void ReadBuiltIn(std::string_view name) {
       here |= file.text.find("\n" + std::string(word) + std::string(name) + "\n") != std::string_view::npos;
     if (!here || read[i]) continue;
     read[i] = true;
-    for (Ref<Shader>& shader : Shader::Read(file.text, file.name))
-      Known().builtIn.push_back(std::move(shader));
+    Keep(Shader::Read(file.text, file.name));
+  }
+}
+
+void ReadContent() {
+  for (const std::shared_ptr<PackFile>& pack : ContentStore::Packs()) {
+    if (!Known().packs.insert(pack->Hash()).second) continue;
+    for (const PackEntry& entry : pack->Entries()) {
+      if (!entry.path.ends_with(".shader")) continue;
+      try {
+        Keep(Shader::Read(pack->Read(entry), entry.path));
+      } catch (const std::exception& e) {
+        Log::Error(e.what());
+      }
+    }
   }
 }
 
@@ -123,8 +144,11 @@ const std::string& PropertyName(PropertyId id) { return Names().names.at(id); }
 
 Ref<Shader> Shader::Find(std::string_view name) {
   if (!Lookup(name)) ReadBuiltIn(name);
+  if (!Lookup(name)) ReadContent();
   return Lookup(name);
 }
+
+Ref<Shader> Shader::FromBytes(std::string text) { return Keep(Read(text, "shader")); }
 
 std::vector<Ref<Shader>> Shader::Read(std::string_view text, const std::string& file) {
   std::vector<Ref<Shader>> shaders;

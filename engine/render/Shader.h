@@ -30,10 +30,13 @@ struct ShaderProperty {
 
 class Shader : public Asset {
  public:
-  static Ref<Shader> Find(std::string_view name);  // "Mirel/Transparent Color"; none when there is none
+  // "Mirel/Transparent Color"; none when neither this folder nor the open content has it.
+  static Ref<Shader> Find(std::string_view name);
   // All shaders of a text, found by name as long as somebody holds them. Throws std::runtime_error with the
   // file's name and the line.
   static std::vector<Ref<Shader>> Read(std::string_view text, const std::string& file);
+  // A .shader file of the content; its shaders stay.
+  static Ref<Shader> FromBytes(std::string text);
   explicit Shader(ShaderSource source);
   ~Shader() override;
 

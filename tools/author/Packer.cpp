@@ -5,6 +5,7 @@
 #include <set>
 
 #include "engine/core/Text.h"
+#include "engine/render/Shader.h"
 #include "engine/render/Sprite.h"
 #include "engine/scene/Asset.h"
 #include "engine/scene/World.h"
@@ -121,6 +122,21 @@ class Packer {
   std::map<std::string, PackWriter> packs_;
 };
 
+// Materials are checked against the shaders that they name.
+std::vector<Ref<Shader>> ReadShaders(const Catalog& catalog) {
+  std::vector<Ref<Shader>> all;
+  for (const auto& source : catalog.Sources()) {
+    if (!source->path.ends_with(".shader")) continue;
+    try {
+      for (const Ref<Shader>& shader : Shader::Read(ReadWholeFile(catalog.Folder() + "/" + source->path), source->path))
+        all.push_back(shader);
+    } catch (const std::runtime_error& e) {
+      catalog.problems.Add(source->path, 0, e.what());
+    }
+  }
+  return all;
+}
+
 }  // namespace
 
 // Of everything that has a say in what comes out: the sources and this program.
@@ -151,6 +167,7 @@ std::vector<std::string> PackContent(const std::string& contentFolder, const std
     if (source->kind >= Source::Kind::kPicture) converter.Ask(*source);
   converter.Run();
   fs::create_directories(outFolder);
+  std::vector<Ref<Shader>> shaders = ReadShaders(catalog);
   Packer packer(catalog, pictures, converter, outFolder);
   packer.Compile();
   if (problems.Empty()) WriteWholeFile(record, input + "\n" + Join(packer.Write(additions), "\n"));
