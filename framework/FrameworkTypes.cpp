@@ -36,6 +36,7 @@
 #include "framework/mirelui/MinimumPaddingContentScalar.h"
 #include "framework/mirelui/SafeAreaCanvasResizer.h"
 #include "framework/mirelui/ShapeGraphic.h"
+#include "framework/mireluicarousel/Carousel.h"
 #include "framework/mirelutils/DepthGroup.h"
 #include "framework/mirelutils/GameObjectPool.h"
 #include "framework/mirelutils/Gradient.h"
@@ -132,6 +133,10 @@ void AddFrameworkTypes() {
   Types::Add<MirelUI::SafeAreaCanvasResizer>("MirelUI.SafeAreaCanvasResizer");
   Types::Add<MirelUI::MinimumPaddingContentScalar>("MirelUI.MinimumPaddingContentScalar");
   Types::Add<MirelUI::LayoutGroupAnimationBehaviour>("MirelUI.LayoutGroupAnimationBehaviour");
+  Types::Add<MirelUICarousel::CarouselCard>("MirelUICarousel.CarouselCard");
+  Types::Add<MirelUICarousel::CarouselSettings>("MirelUICarousel.CarouselSettings");
+  Types::Add<MirelUICarousel::CarouselHorizontal>("MirelUICarousel.CarouselHorizontal");
+  Types::Add<MirelUICarousel::CarouselVertical>("MirelUICarousel.CarouselVertical");
   Types::Add<MirelUtils::BounceScaleBehaviour>("MirelUtils.BounceScaleBehaviour");
   Types::Add<MirelUtils::PulseScaleBehaviour>("MirelUtils.PulseScaleBehaviour");
   Types::Add<MirelUtils::JiggleRotationBehaviour>("MirelUtils.JiggleRotationBehaviour");
