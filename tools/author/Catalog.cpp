@@ -153,6 +153,17 @@ const Type* Catalog::FindClass(const std::string& name, const Source& from) {
   return Types::Find(name);
 }
 
+std::string Catalog::MissingClass(const std::string& name, bool component, std::vector<std::string> otherKeys) {
+  std::vector<std::string> same;
+  for (const Type* type : Types::All()) {
+    if (!type->make || type->component != component) continue;
+    otherKeys.push_back(ClassName(*type->info));
+    if (otherKeys.back() == name) same.push_back(type->name);
+  }
+  if (same.size() > 1) return "Several classes are called " + name + ": " + Join(same, ", ") + ". Write the whole name.";
+  return std::string("There is no ") + (component ? "component " : "asset class ") + name + "." + Suggest(name, otherKeys);
+}
+
 const Type* Catalog::ClassOf(const Source& asset) const {
   const Source* at = &asset;
   for (size_t depth = 0; at && depth < sources_.size(); ++depth) {

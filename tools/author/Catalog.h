@@ -51,6 +51,8 @@ class Catalog {
 
   // By full name, by the last word of it when that is unique, or as a class of the module that the source is in.
   static const engine::Type* FindClass(const std::string& name, const Source& from);
+  // Why FindClass gives none: "There is no component Ghots. Is it Ghost?"
+  static std::string MissingClass(const std::string& name, bool component, std::vector<std::string> otherKeys = {});
   const engine::Type* ClassOf(const Source& asset) const;  // of a configuration asset; null when it isn't known
 
   void ReadText(Source& source) const;                     // by its path

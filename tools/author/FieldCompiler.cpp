@@ -506,7 +506,7 @@ Value FieldCompiler::CompileOwnAsset(const YAML::Node& node, void* field, const 
   if (!asset) {
     const YAML::Node name = std::as_const(node)["class"];
     const Type* made = name ? Catalog::FindClass(name.Scalar(), source_) : Types::Find(*type.target);
-    if (!made) throw Wrong(name ? "is of an unknown class: " + name.Scalar() : "needs a class, since it can be of several");
+    if (!made) throw Wrong(name ? "can't be made: " + Catalog::MissingClass(name.Scalar(), false) : "needs a class, since it can be of several");
     if (!made->make || made->component) throw Wrong(std::string("can't be a ") + made->name);
     const TreeNames* names = std::exchange(names_, nullptr);  // assets don't know the objects that use them
     asset = CompileAsset(*made, node, {});
@@ -573,7 +573,7 @@ Value FieldCompiler::ReferToThing(const std::string& path, const std::string& wa
 
 const Type* FieldCompiler::ClassNamed(const std::string& name) {
   const Type* found = Catalog::FindClass(name, source_);
-  if (!found) throw Wrong("names an unknown class: " + name);
+  if (!found) throw Wrong("isn't clear: " + Catalog::MissingClass(name, true));
   return found;
 }
 

@@ -90,7 +90,7 @@ class Packer {
     if (!type || !type->make || type->component) {
       const YAML::Node name = std::as_const(source.text)["class"];
       catalog_.problems.Add(source.path, name ? name.Mark().line + 1 : 1,
-                            name ? "There is no asset class " + name.Scalar() + "." : "It needs a class: \"class: Ghost\".");
+                            name ? Catalog::MissingClass(name.Scalar(), false) : "It needs a class: \"class: Ghost\".");
       return nullptr;
     }
     std::shared_ptr<OwnAsset> known = baseSource ? CompileAsset(*baseSource, depth + 1) : nullptr;

@@ -199,12 +199,7 @@ class TreeCompiler::File {
   void ApplyComponent(const YAML::Node& key, const YAML::Node& authored, ObjectDraft& object) {
     NumberedName name(key.Scalar());
     const Type* type = Catalog::FindClass(name.name, source_);
-    if (!type || !type->component || !type->make) {
-      std::vector<std::string> known = kKeys;
-      for (const Type* other : Types::All())
-        if (other->component && other->make) known.push_back(ClassName(*other->info));
-      return Problem(key, "There is no component " + name.name + "." + Suggest(name.name, known));
-    }
+    if (!type || !type->component || !type->make) return Problem(key, Catalog::MissingClass(name.name, true, kKeys));
     for (ComponentDraft& component : object.components)
       if (component.type == type && --name.number == 0) return component.authored.push_back(authored);
     if (name.number > 1) return Problem(key, object.name + " has fewer components of the class " + type->name + ".");

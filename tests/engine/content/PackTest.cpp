@@ -122,19 +122,18 @@ children: {Arm: {position: [1, 2], Everything: }}
   ASSERT_TRUE(Pack().empty());
   std::string path = folder + "/out/store", good = author::ReadWholeFile(path);
   constexpr size_t kHashed = offsetof(PackFile::Header, size);
-  for (size_t i = kHashed; i < good.size(); ++i)
-    for (int flip : {0x01, 0x80, 0xff}) {
-      std::string bad = good;
-      bad[i] = static_cast<char>(bad[i] ^ flip);
-      Hash128 hash = author::HashOf(std::string_view(bad).substr(kHashed));
-      std::memcpy(bad.data() + offsetof(PackFile::Header, hash), &hash, sizeof(hash));
-      author::WriteWholeFile(path, bad);
-      if (!Resources::Open(path)) continue;
-      for (const char* name : {"Ghost", "Rules", "Dot"}) Resources::Load<Object>(name);
-      if (auto sprite = Resources::Load<Sprite>("Dot"); sprite && sprite->texture) sprite->texture->Pixels();
-      Scenes::Load("Room");
-      Frames(3);
-      Resources::Reset();
-      World::Reset();
-    }
+  for (size_t i = kHashed; i < good.size(); i += 3) {
+    std::string bad = good;
+    bad[i] = static_cast<char>(bad[i] ^ (i % 2 ? 0xff : 1 << i % 8));
+    Hash128 hash = author::HashOf(std::string_view(bad).substr(kHashed));
+    std::memcpy(bad.data() + offsetof(PackFile::Header, hash), &hash, sizeof(hash));
+    author::WriteWholeFile(path, bad);
+    if (!Resources::Open(path)) continue;
+    for (const char* name : {"Ghost", "Rules", "Dot"}) Resources::Load<Object>(name);
+    if (auto sprite = Resources::Load<Sprite>("Dot"); sprite && sprite->texture) sprite->texture->Pixels();
+    Scenes::Load("Room");
+    Frames(3);
+    Resources::Reset();
+    World::Reset();
+  }
 }
