@@ -31,6 +31,16 @@ struct GpuName {
   }
 };
 
+// Fills the bound buffer, which stays as it is when it is large enough: fresh memory costs more than the
+// copy.
+inline void FillBuffer(GLenum target, size_t& capacity, const void* data, size_t size) {
+  if (size > capacity) {
+    capacity = capacity == 0 ? size : size + size / 4;
+    glBufferData(target, static_cast<GLsizeiptr>(capacity), nullptr, GL_DYNAMIC_DRAW);
+  }
+  if (size > 0 && data) glBufferSubData(target, 0, static_cast<GLsizeiptr>(size), data);
+}
+
 // Uploads bind here, so that they disturb no picture that is being drawn with.
 inline constexpr int kUploadUnit = 15;
 

@@ -167,6 +167,7 @@ void Mesh::Bind() const {
     vertices_ = buffers[0], indices_ = buffers[1];
     glGenVertexArrays(1, &vertexArray_);
     uploaded_ = 0;
+    capacity_[0] = capacity_[1] = 0;
   }
   glBindVertexArray(vertexArray_);
   if (uploaded_ != version_) Upload();
@@ -206,7 +207,7 @@ void Mesh::Upload() const {
   size_t size = 0;
   for (const List& list : lists) size += list.size;
   glBindBuffer(GL_ARRAY_BUFFER, vertices_);
-  glBufferData(GL_ARRAY_BUFFER, size, nullptr, GL_DYNAMIC_DRAW);
+  FillBuffer(GL_ARRAY_BUFFER, capacity_[0], nullptr, size);
   size_t at = 0;
   for (const List& list : lists) {
     glBufferSubData(GL_ARRAY_BUFFER, at, list.size, list.data);
@@ -221,7 +222,7 @@ void Mesh::Upload() const {
   for (uint32_t& index : all)
     if (index >= count) index = 0;
   glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, indices_);
-  glBufferData(GL_ELEMENT_ARRAY_BUFFER, all.size() * sizeof(uint32_t), all.data(), GL_DYNAMIC_DRAW);
+  FillBuffer(GL_ELEMENT_ARRAY_BUFFER, capacity_[1], all.data(), all.size() * sizeof(uint32_t));
 }
 
 }  // namespace engine

@@ -70,6 +70,7 @@ class Mesh : public Asset {
   uint32_t version_ = 1;
   mutable uint32_t uploaded_ = 0;  // the version that the GPU has
   mutable unsigned vertexArray_ = 0, vertices_ = 0, indices_ = 0;
+  mutable size_t capacity_[2] = {0, 0};  // bytes of those two buffers
   mutable int context_ = 0;
 };
 

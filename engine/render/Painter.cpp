@@ -130,8 +130,8 @@ class JoinedBuffer {
     if (context_ != GpuContext()) Make();
     glBindVertexArray(array_);
     glBindBuffer(GL_ARRAY_BUFFER, buffers_[0]);
-    glBufferData(GL_ARRAY_BUFFER, vertices.size() * sizeof(JoinedVertex), vertices.data(), GL_STREAM_DRAW);
-    glBufferData(GL_ELEMENT_ARRAY_BUFFER, indices.size() * sizeof(uint32_t), indices.data(), GL_STREAM_DRAW);
+    FillBuffer(GL_ARRAY_BUFFER, capacity_[0], vertices.data(), vertices.size() * sizeof(JoinedVertex));
+    FillBuffer(GL_ELEMENT_ARRAY_BUFFER, capacity_[1], indices.data(), indices.size() * sizeof(uint32_t));
   }
   void Bind() const {
     glBindVertexArray(array_);
@@ -141,6 +141,7 @@ class JoinedBuffer {
  private:
   void Make() {
     context_ = GpuContext();
+    capacity_[0] = capacity_[1] = 0;
     glGenVertexArrays(1, &array_);
     glGenBuffers(2, buffers_);
     glBindVertexArray(array_);
@@ -158,6 +159,7 @@ class JoinedBuffer {
     slot(kSlotColor, 4, GL_UNSIGNED_BYTE, offsetof(JoinedVertex, color));
   }
   GLuint array_ = 0, buffers_[2] = {0, 0};
+  size_t capacity_[2] = {0, 0};
   int context_ = 0;
 };
 
