@@ -17,7 +17,6 @@
 #include "engine/player/WorldText.h"
 #include "engine/render/Graphics.h"
 #include "engine/scene/Frame.h"
-#include "engine/scene/World.h"
 
 namespace engine {
 

@@ -118,6 +118,7 @@ void Begin(const Options& options, const App& app) {
 
 void End() {
   World::Quit();
+  Graphics::DrawOnlyForCaptures(false);
   StopAudio();
   Preferences::Save();
   Display::Close();
@@ -142,8 +143,8 @@ int Play(int argc, char** argv, const App& app) {
     Application::SetIdentity(app.identity);
     Application::SetFolders(options.data, PackagedFolder());
     if (app.start) app.start();
-    if (realTime) Random::Seed(std::random_device()());
-    else Clock::SetStart(Clock::UtcMilliseconds());  // from now on it goes with the frames
+    Random::Seed(realTime ? std::random_device()() : 0);
+    if (!realTime) Clock::SetStart(Clock::UtcMilliseconds());  // from now on it goes with the frames
     for (const auto& [key, value] : options.settings) Device::Set(key, value);
     StartAudio({.device = Device::SoundOn() && !options.headless, .file = Device::SoundFile()});
   } catch (const PlayError& error) {

@@ -23,7 +23,7 @@ struct OverlayEntry {
 };
 
 struct State {
-  std::vector<OnceDraw> once, drawnOnce;    // for this frame; of the last one
+  std::vector<OnceDraw> once;
   std::vector<OverlayEntry> overlays;
   std::vector<Viewpoint> viewpoints;  // the innermost last
   std::vector<Ref<RenderTexture>> targets;
@@ -86,9 +86,10 @@ void DrawOverlays() {
 
 void DrawFrame() {
   Now().text.clear();
+  Painter::BeginPicture();
   DrawCameras();
   DrawOverlays();
-  Now().drawnOnce = std::exchange(Now().once, {});
+  Now().once.clear();
   constexpr size_t kGpuMemory = 512 << 20;
   Texture::FitGpuMemory(kGpuMemory);
 }
@@ -202,18 +203,12 @@ void Graphics::Blit(const Ref<Texture>& source, const Ref<RenderTexture>& target
 
 Ref<Texture> Graphics::CaptureScreen() {
   RenderTexture* screen = Display::Screen();
-  if (screen && std::exchange(Painter::skipScreen, false)) {
-    std::swap(Now().once, Now().drawnOnce);
-    DrawCameras();
-    DrawOverlays();
-    std::swap(Now().once, Now().drawnOnce);
-    Painter::skipScreen = true;
-  }
-  return screen ? screen->Read() : nullptr;
+  if (!screen) return nullptr;
+  Painter::ShowPicture();
+  return screen->Read();
 }
 
-void Graphics::DrawOnlyForCaptures(bool only) { Painter::skipScreen = only; }
-
+void Graphics::DrawOnlyForCaptures(bool only) { Painter::DrawScreenOnDemand(only); }
 void Graphics::KeepDrawsAsText(bool keep) { Now().keepText = keep; }
 const std::string& Graphics::DrawsToText() { return Now().text; }
 int Graphics::DrawCalls() { return Painter::CallCount(); }

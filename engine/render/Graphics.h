@@ -43,8 +43,8 @@ class Graphics {
                    const Ref<Material>& material = nullptr);
   // What the screen shows at this moment: ask after drawing (Phase::kEndOfFrame). None without a display.
   static Ref<Texture> CaptureScreen();
-  // Frames are drawn on the screen only when CaptureScreen asks for one. Where a processor does the drawing, most of
-  // the time goes there.
+  // Frames are drawn on the screen only when CaptureScreen asks for one. Where a processor does the drawing,
+  // most of the time goes there.
   static void DrawOnlyForCaptures(bool only);
   // The draw lists of all cameras and overlays of the last frame, as text, a line a draw. They are written
   // down only while that is switched on, with or without a display.

@@ -5,8 +5,10 @@
 #include <algorithm>
 #include <cstddef>
 #include <optional>
+#include <utility>
 
 #include "engine/core/Time.h"
+#include "engine/render/Display.h"
 #include "engine/render/HiddenParts.h"
 #include "engine/render/ShaderSource.h"
 #include "engine/render/VertexLayout.h"
@@ -385,12 +387,47 @@ Viewpoint Viewpoint::Pixels(const RenderTexture& target) {
   return at;
 }
 
-static bool IsSeen(const Viewpoint& at) {
-  return GpuContext() && at.target && !(Painter::skipScreen && at.target == Display::Screen());
+namespace {
+
+// One clearing or one list that waits for somebody to look.
+struct KeptStep {
+  Viewpoint at;
+  bool clears = false, clearsColor = false;
+  Color color;
+  std::vector<DrawItem> items;
+};
+bool onlyOnDemand = false;
+std::vector<KeptStep>& Kept() {
+  static auto& kept = *new std::vector<KeptStep>;
+  return kept;
+}
+
+bool IsKept(const Viewpoint& at) { return onlyOnDemand && at.target == Display::Screen(); }
+
+}  // namespace
+
+void Painter::DrawScreenOnDemand(bool onDemand) {
+  onlyOnDemand = onDemand;
+  BeginPicture();
+}
+void Painter::BeginPicture() { Kept().clear(); }
+
+void Painter::ShowPicture() {
+  std::vector<KeptStep> steps = std::exchange(Kept(), {});
+  bool before = std::exchange(onlyOnDemand, false);
+  for (const KeptStep& step : steps) {
+    if (step.clears) Clear(step.at, step.clearsColor ? &step.color : nullptr);
+    else ListPainter(step.at).Draw(step.items);
+  }
+  onlyOnDemand = before;
 }
 
 void Painter::Clear(const Viewpoint& at, const Color* color) {
-  if (!IsSeen(at)) return;
+  if (!GpuContext() || !at.target) return;
+  if (IsKept(at)) {
+    Kept().push_back({at, true, color != nullptr, color ? *color : Color(), {}});
+    return;
+  }
   glBindFramebuffer(GL_FRAMEBUFFER, at.target->Framebuffer());
   const Rect& v = at.viewport;
   Switch(GL_SCISSOR_TEST,
@@ -404,7 +441,9 @@ void Painter::Clear(const Viewpoint& at, const Color* color) {
 }
 
 void Painter::Draw(const Viewpoint& at, const DrawList& list) {
-  if (IsSeen(at) && !list.Items().empty()) ListPainter(at).Draw(list.Items());
+  if (!GpuContext() || !at.target || list.Items().empty()) return;
+  if (IsKept(at)) Kept().push_back({at, false, false, {}, list.Items()});
+  else ListPainter(at).Draw(list.Items());
 }
 
 int Painter::CallCount() { return calls; }
