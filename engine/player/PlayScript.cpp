@@ -146,9 +146,9 @@ class Playing {
     double x = 0, y = 0;
     if (shares.size() == 2 && ParseFloat(Trim(shares[0]), x) && ParseFloat(Trim(shares[1]), y))
       return {static_cast<float>(x * Screen::Width()), static_cast<float>(y * Screen::Height())};
-    Ref<SceneObject> object = World::Find(target);
-    if (!object) throw PlayError("there is no active object of that name");
-    std::optional<Vector2> point = ScreenPointOf(*object);
+    bool exists = false;
+    std::optional<Vector2> point = ScreenPointOf(target, exists);
+    if (!exists) throw PlayError("there is no active object of that name");
     if (!point) throw PlayError("it isn't on the screen");
     return *point;
   }

@@ -4,6 +4,7 @@
 #include "engine/render/Camera.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/scene/Scenes.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/RectTransform.h"
 
@@ -44,6 +45,35 @@ std::optional<Vector2> ScreenPointOf(SceneObject& object) {
     if (share.z > 0 && Rect{0, 0, 1, 1}.Contains(share.XY()))
       return IfOnScreen(camera.WorldToScreen(middle).XY());
   }
+  return std::nullopt;
+}
+
+static bool IsCalled(const SceneObject& object, std::string_view name) {
+  if (object.Name() == name) return true;
+  std::string path = object.Path();
+  return name.find('/') != name.npos && path.ends_with(name) &&
+         (path.size() == name.size() || path[path.size() - name.size() - 1] == '/');
+}
+
+static std::optional<Vector2> Search(const std::vector<SceneObject*>& objects, std::string_view name,
+                                     bool& exists) {
+  for (SceneObject* object : objects) {
+    if (!object->IsActive()) continue;
+    if (IsCalled(*object, name)) {
+      exists = true;
+      if (auto point = ScreenPointOf(*object)) return point;
+    }
+    if (auto point = Search(object->Children(), name, exists)) return point;
+  }
+  return std::nullopt;
+}
+
+std::optional<Vector2> ScreenPointOf(std::string_view name, bool& exists) {
+  exists = false;
+  std::vector<Scene*> scenes = Scenes::Loaded();
+  scenes.push_back(Scenes::Persistent());
+  for (const Scene* scene : scenes)
+    if (auto point = Search(scene->roots, name, exists)) return point;
   return std::nullopt;
 }
 
