@@ -3,8 +3,10 @@
 #include "app/menu/controls/Positionable.h"
 #include "app/menu/controls/ScrollerItem.h"
 #include "app/menu/controls/WrappedScroller.h"
+#include "app/menu/effects/BannerAnimation.h"
 #include "app/menu/effects/EaseCurve.h"
 #include "app/menu/effects/Fader.h"
+#include "app/menu/effects/MeshAudioAnimator.h"
 #include "app/menu/effects/PositionableAnimator.h"
 #include "app/menu/effects/TouchAreaButton.h"
 #include "app/menu/library/EligibilityRules.h"
@@ -12,6 +14,7 @@
 #include "app/menu/library/MenuModuleLibraryInfo.h"
 #include "app/menu/scene/MenuController.h"
 #include "app/menu/scene/MenuSceneController.h"
+#include "app/menu/view/AsyncLoader.h"
 #include "app/menu/view/MenuView.h"
 #include "app/menu/view/MenuViewHighlight.h"
 #include "app/menu/view/MenuViewIcon.h"
@@ -29,6 +32,9 @@
 using engine::Types;
 
 void AddBundleTypes() {
+  Types::Add<VornaletBundle::AsyncLoader>("VornaletBundle.AsyncLoader");
+  Types::Add<VornaletBundle::BannerAnimation>("VornaletBundle.BannerAnimation");
+  Types::Add<VornaletBundle::MeshAudioAnimator>("VornaletBundle.MeshAudioAnimator");
   Types::Add<VornaletBundle::EaseCurve>("VornaletBundle.EaseCurve");
   Types::Add<VornaletBundle::ImageFadeable>("VornaletBundle.ImageFadeable");
   Types::Add<VornaletBundle::Fader>("VornaletBundle.Fader");

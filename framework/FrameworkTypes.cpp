@@ -1,5 +1,6 @@
 #include "framework/FrameworkTypes.h"
 
+#include "framework/mirelaudio/AudioAnimation.h"
 #include "framework/mirelaudio/AudioManager.h"
 #include "framework/mirelaudio/AudioSet.h"
 #include "framework/mirelcore/ResourceMap.h"
@@ -57,6 +58,7 @@
 using engine::Types;
 
 void AddFrameworkTypes() {
+  Types::Add<MirelAudio::AudioAnimation>("MirelAudio.AudioAnimation");
   Types::Add<MirelAudio::AudioManagerSettings>("MirelAudio.AudioManagerSettings");
   Types::Add<MirelAudio::AudioSetElement>("MirelAudio.AudioSetElement");
   Types::Add<MirelAudio::AudioSetElementCollection>("MirelAudio.AudioSetElementCollection");
