@@ -1,5 +1,8 @@
 #pragma once
 // One finger, from the moment it comes down until it is gone.
+#include <memory>
+#include <vector>
+
 #include "engine/core/Math.h"
 #include "engine/input/Input.h"
 
@@ -7,7 +10,8 @@ namespace MirelTouch {
 
 using engine::TouchPhase;
 
-class Touch {
+// Who follows one over several frames keeps a weak pointer: when its touch area is switched off, it isn't told of the end.
+class Touch : public std::enable_shared_from_this<Touch> {
  public:
   Touch(int identifier, engine::Vector2 position);
 

@@ -42,7 +42,7 @@ void TouchDispatcher::Remove(const IMultiTouchObserver* observer) {
 // number is a new touch.
 void TouchDispatcher::Poll() {
   const std::vector<engine::Touch>& points = Input::Touches();
-  std::erase_if(m_Touches, [&](const std::unique_ptr<Touch>& touch) {
+  std::erase_if(m_Touches, [&](const std::shared_ptr<Touch>& touch) {
     if (!touch->IsCancelledOrEnded()) return false;
     m_SingleTouchHandler.Forget(touch.get());
     return true;
@@ -64,7 +64,7 @@ void TouchDispatcher::Poll() {
   }
   for (const engine::Touch& point : points) {
     bool over = point.phase == TouchPhase::kEnded || point.phase == TouchPhase::kCancelled;
-    if (!over && !known(point.finger)) m_Touches.push_back(std::make_unique<Touch>(point.finger, point.position));
+    if (!over && !known(point.finger)) m_Touches.push_back(std::make_shared<Touch>(point.finger, point.position));
   }
 }
 

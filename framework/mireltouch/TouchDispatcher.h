@@ -35,7 +35,7 @@ class TouchDispatcher : public engine::Component {
   static inline engine::Ref<TouchDispatcher> instance_;
   SingleTouchHandler m_SingleTouchHandler;
   std::vector<MultiTouchBinding> m_MultiTouchBindings;
-  std::vector<std::unique_ptr<Touch>> m_Touches;  // as they began
+  std::vector<std::shared_ptr<Touch>> m_Touches;  // as they began
 };
 
 }  // namespace MirelTouch

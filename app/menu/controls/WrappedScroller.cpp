@@ -49,7 +49,7 @@ void WrappedScroller::OnDisable() {
     m_DragTouchAreaObserver->TouchUpDelegate.Remove(this, &WrappedScroller::OnUp);
     m_DragTouchAreaObserver->TouchCancelledDelegate.Remove(this, &WrappedScroller::OnUp);
   }
-  m_Touch = nullptr;
+  m_Touch.reset();
   Clear();
 }
 
@@ -190,7 +190,7 @@ void WrappedScroller::OnScrollerItemWasTapped(ScrollerItem* item) {
 // --- Scrolling
 
 void WrappedScroller::OnDown(MirelTouch::TouchArea&, MirelTouch::Touch& touch) {
-  m_Touch = &touch;
+  m_Touch = touch.weak_from_this();
   m_IsTethered = false;
   m_TouchScrollPosition = RootX(touch);
 }
@@ -207,7 +207,7 @@ void WrappedScroller::UpdateWrappedScroller() {
     m_ScrollingAnimationStartDelay = std::max(0.0f, m_ScrollingAnimationStartDelay - seconds);
   ApplyDragging();
   if (m_IsTethered) m_ScrollVelocity += (m_TetheredPosition - ScrollPosition()) * m_TetherStrength * seconds;
-  m_ScrollVelocity *= Clamp01(1 - (m_IsTethered ? m_TetherDamping : m_Touch ? m_DragDamping : m_NonDragDamping));
+  m_ScrollVelocity *= Clamp01(1 - (m_IsTethered ? m_TetherDamping : IsGrabbed() ? m_DragDamping : m_NonDragDamping));
   if (m_CurrentWrappingState == WrappingState::NonLooping) ApplyScrollingLimits();
   SetScrollPosition(ScrollPosition() + m_ScrollVelocity * seconds);
   if (m_CurrentWrappingState == WrappingState::Looping) CheckLoopingBounds();
@@ -223,8 +223,8 @@ void WrappedScroller::ApplyDragging() {
   if (m_Scrolling == Scrolling::Asked) {
     m_Scrolling = Scrolling::Waiting;
     StartRoutine(WaitForScrollingAnimation());
-  } else if (m_Touch && Time::DeltaTime() > 0) {
-    float way = m_TouchScrollPosition - RootX(*m_Touch);
+  } else if (auto touch = m_Touch.lock(); touch && Time::DeltaTime() > 0) {
+    float way = m_TouchScrollPosition - RootX(*touch);
     m_ScrollVelocity = way * DragResponse(way) / Time::DeltaTime();
   }
 }
@@ -237,7 +237,7 @@ float WrappedScroller::DragResponse(float way) const {
 }
 
 void WrappedScroller::ApplyScrollingLimits() {
-  if (m_Touch || m_IsTethered) return;
+  if (IsGrabbed() || m_IsTethered) return;
   float position = ScrollPosition();
   bool below = m_Scrolling != Scrolling::Playing && position < LowerLimit();
   if (!below && position <= UpperLimit()) return;

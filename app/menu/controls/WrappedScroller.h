@@ -36,7 +36,7 @@ class WrappedScroller : public engine::Component {
   void SetScrollAnimationDelayTime(float delay) { m_ScrollingAnimationDelayTime = delay; }
   void ResetScrollAnimationDelayTime() { m_ScrollingAnimationDelayTime = m_ScrollingAnimationDelay; }
 
-  bool IsGrabbed() const { return m_Touch != nullptr; }
+  bool IsGrabbed() const { return !m_Touch.expired(); }
   WrappingState CurrentWrappingState() const { return m_CurrentWrappingState; }
   float ScrollPosition() const;
   float ScrollVelocity() const { return m_ScrollVelocity; }
@@ -69,7 +69,7 @@ class WrappedScroller : public engine::Component {
   engine::Routine WaitForScrollingAnimation();
   void OnScrollerItemWasTapped(ScrollerItem* item);
   void OnDown(MirelTouch::TouchArea&, MirelTouch::Touch& touch);
-  void OnUp(MirelTouch::TouchArea&, MirelTouch::Touch&) { m_Touch = nullptr; }
+  void OnUp(MirelTouch::TouchArea&, MirelTouch::Touch&) { m_Touch.reset(); }
 
   WrappingState m_PreferredWrappingState = WrappingState::Looping;
   engine::Ref<MirelCore::Layer> m_ScrollRootLayer;
@@ -88,7 +88,7 @@ class WrappedScroller : public engine::Component {
   WrappingState m_CurrentWrappingState = WrappingState::Disabled;
   engine::Ref<engine::SceneObject> m_SelectedContent;  // an original's
   float m_ScrollVelocity = 0;
-  MirelTouch::Touch* m_Touch = nullptr;  // the finger that holds the row
+  std::weak_ptr<MirelTouch::Touch> m_Touch;  // the finger that holds the row
   float m_TouchScrollPosition = 0;       // the point of the row that it holds
   bool m_IsTethered = false;
   float m_TetheredPosition = 0;

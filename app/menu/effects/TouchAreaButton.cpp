@@ -21,20 +21,25 @@ void TouchAreaButton::OnFrame() {
   if (m_Scaleable) m_Scaleable->UpdateScale();
 }
 
+void TouchAreaButton::OnDisable() {
+  m_Touch.reset();
+  SetHeld(false);
+}
+
 void TouchAreaButton::SetHeld(bool held) {
   float scale = held ? m_ActiveScale : 1;
   if (m_Scaleable) m_Scaleable->SetTargetLocalScale({scale, scale});
 }
 
 void TouchAreaButton::OnTouchDown(TouchArea&, MirelTouch::Touch& touch) {
-  if (m_Touch) return;
-  m_Touch = &touch;
+  if (!m_Touch.expired()) return;
+  m_Touch = touch.weak_from_this();
   SetHeld(true);
 }
 
 bool TouchAreaButton::Release(const MirelTouch::Touch& touch) {
-  if (m_Touch != &touch) return false;
-  m_Touch = nullptr;
+  if (m_Touch.lock().get() != &touch) return false;
+  m_Touch.reset();
   SetHeld(false);
   return true;
 }

@@ -12,6 +12,7 @@ class TouchAreaButton : public engine::Component, public MirelTouch::ITouchAreaO
   engine::Event<> ButtonPressed;
   void OnCreate() override;
   void OnFrame() override;
+  void OnDisable() override;
   void OnTouchDown(MirelTouch::TouchArea& area, MirelTouch::Touch& touch) override;
   void OnTouchUp(MirelTouch::TouchArea& area, MirelTouch::Touch& touch) override;
   void OnTouchExit(MirelTouch::TouchArea&, MirelTouch::Touch& touch) override { Release(touch); }
@@ -23,7 +24,7 @@ class TouchAreaButton : public engine::Component, public MirelTouch::ITouchAreaO
   bool m_AllowLongPress = false;
   engine::Ref<IScaleable> m_Scaleable;
   float m_ActiveScale = 1.2f, m_BounceStrength = 0.1f;
-  const MirelTouch::Touch* m_Touch = nullptr;
+  std::weak_ptr<const MirelTouch::Touch> m_Touch;
 };
 
 }  // namespace VornaletBundle

@@ -7,12 +7,12 @@ namespace VornaletBundle {
 
 void MenuModuleButton::OnDisable() {
   InterruptLongPress();
-  m_Touch = nullptr;
+  m_Touch.reset();
 }
 
 void MenuModuleButton::OnTouchDown(TouchArea&, MirelTouch::Touch& touch) {
-  if (m_Touch || !IsActiveAndEnabled()) return;
-  m_Touch = &touch;
+  if (!m_Touch.expired() || !IsActiveAndEnabled()) return;
+  m_Touch = touch.weak_from_this();
   InterruptLongPress();
   m_LongPress = StartRoutine(WaitForLongPress());
 }
@@ -20,25 +20,25 @@ void MenuModuleButton::OnTouchDown(TouchArea&, MirelTouch::Touch& touch) {
 // The touch is no longer the button's afterwards: lifting it presses nothing.
 Routine MenuModuleButton::WaitForLongPress() {
   co_await Seconds(m_LongPressTime);
-  m_Touch = nullptr;
+  m_Touch.reset();
   OnLongPressed();
 }
 
 void MenuModuleButton::OnTouchExit(TouchArea&, MirelTouch::Touch& touch) {
-  if (m_Touch == &touch) InterruptLongPress();
+  if (m_Touch.lock().get() == &touch) InterruptLongPress();
 }
 
 void MenuModuleButton::OnTouchUp(TouchArea&, MirelTouch::Touch& touch) {
-  if (m_Touch != &touch) return;
+  if (m_Touch.lock().get() != &touch) return;
   InterruptLongPress();
-  m_Touch = nullptr;
+  m_Touch.reset();
   if (touch.IsTap()) OnPressed();
 }
 
 void MenuModuleButton::OnTouchCancelled(TouchArea&, MirelTouch::Touch& touch) {
-  if (m_Touch != &touch) return;
+  if (m_Touch.lock().get() != &touch) return;
   InterruptLongPress();
-  m_Touch = nullptr;
+  m_Touch.reset();
 }
 
 }  // namespace VornaletBundle

@@ -22,7 +22,7 @@ class MenuModuleButton : public engine::Component, public MirelTouch::ITouchArea
   engine::Routine WaitForLongPress();
   float m_LongPressTime = 3;
   engine::Routine m_LongPress;
-  const MirelTouch::Touch* m_Touch = nullptr;  // the one that it follows
+  std::weak_ptr<const MirelTouch::Touch> m_Touch;  // the one that it follows
 };
 
 }  // namespace VornaletBundle

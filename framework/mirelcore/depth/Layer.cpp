@@ -79,8 +79,9 @@ void Layer::Insert(int index, Layer& layer) {
   else if (Layer* after = GetChildAt(index)) sibling = after->Owner().SiblingIndex();
   layer.Owner().SetParent(&Owner());
   layer.Owner().SetSiblingIndex(sibling);
-  // Being put below an active object may have registered it already.
-  if (!Contains(&layer)) InsertChild(index, layer);
+  // Being put below an active object may have registered it already, behind the others.
+  RemoveChild(layer);
+  InsertChild(index, layer);
   layer.m_Parent = this;
 }
 
@@ -118,6 +119,11 @@ void Layer::OnEnable() {
 
 void Layer::OnDisable() {
   if (Layer* above = Parent(); above && !IsLayerRegistrationDisabled) above->RemoveChild(*this);
+}
+
+// Also while the tree is left as it is, nobody may keep a layer that is gone.
+void Layer::OnDestroy() {
+  if (m_Parent) std::erase(m_Parent->m_ChildList, this);
 }
 
 // Parents come first, so each layer is cleared before its children register. Plain objects lie at the depth of the layer

@@ -38,6 +38,7 @@ class Layer : public engine::Component {
 
   void OnEnable() override;
   void OnDisable() override;
+  void OnDestroy() override;
 
  private:
   void RegisterChild(Layer& child);
