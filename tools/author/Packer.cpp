@@ -12,6 +12,7 @@
 #include "tools/author/Converter.h"
 #include "tools/author/EntryWriter.h"
 #include "tools/author/FieldCompiler.h"
+#include "tools/author/LoadCheck.h"
 #include "tools/author/PackWriter.h"
 #include "tools/author/TreeCompiler.h"
 #include "tools/author/WholeFile.h"
@@ -45,19 +46,10 @@ class Packer {
         store.Add({HashOf(path), path, PackEntry::Kind::kFile}, bytes);
     store.Write(out_ + "/" + Source::kStore);
     bundles.push_back(Source::kStore);
-    RemoveOthers(bundles);
     return bundles;
   }
 
  private:
-  // Those of bundles that are no more.
-  void RemoveOthers(const std::vector<std::string>& written) {
-    for (const fs::directory_entry& file : fs::directory_iterator(out_)) {
-      if (!file.is_regular_file() || std::count(written.begin(), written.end(), file.path().filename())) continue;
-      if (ReadWholeFile(file.path()).starts_with(std::string_view(PackFile::kMagic, sizeof(PackFile::kMagic)))) fs::remove(file.path());
-    }
-  }
-
   void Compile(const Source& source) {
     switch (source.kind) {
       case Source::Kind::kScene: return Add(source, PackEntry::Kind::kScene, EntryWriter::Write(*trees_.Compile(source)));
@@ -137,6 +129,25 @@ std::vector<Ref<Shader>> ReadShaders(const Catalog& catalog) {
   return all;
 }
 
+// What the app would complain about, as faults of the sources.
+void CheckFiles(const std::string& folder, std::vector<std::string> names, const Catalog& catalog) {
+  for (std::string& name : names) name = folder + "/" + name;
+  for (const auto& [path, text] : LoadCheck::Run(names)) {
+    auto source = std::find_if(catalog.Sources().begin(), catalog.Sources().end(),
+                               [&, &path = path](const auto& one) { return one->packedPath == path; });
+    catalog.problems.Add(source == catalog.Sources().end() ? path : (*source)->path, 0, text);
+  }
+}
+
+// Puts the new files in the place of the old ones. Those of bundles that are no more go.
+void Replace(const std::string& folder, const std::string& from, const std::vector<std::string>& names) {
+  for (const std::string& name : names) fs::rename(from + "/" + name, folder + "/" + name);
+  for (const fs::directory_entry& file : fs::directory_iterator(folder)) {
+    if (!file.is_regular_file() || std::count(names.begin(), names.end(), file.path().filename())) continue;
+    if (ReadWholeFile(file.path()).starts_with(std::string_view(PackFile::kMagic, sizeof(PackFile::kMagic)))) fs::remove(file.path());
+  }
+}
+
 }  // namespace
 
 // Of everything that has a say in what comes out: the sources and this program.
@@ -166,11 +177,20 @@ std::vector<std::string> PackContent(const std::string& contentFolder, const std
   for (const auto& source : catalog.Sources())
     if (source->kind >= Source::Kind::kPicture) converter.Ask(*source);
   converter.Run();
+  std::string fresh = cache + "/new";
+  fs::create_directories(fresh);
   fs::create_directories(outFolder);
   std::vector<Ref<Shader>> shaders = ReadShaders(catalog);
-  Packer packer(catalog, pictures, converter, outFolder);
+  Packer packer(catalog, pictures, converter, fresh);
   packer.Compile();
-  if (problems.Empty()) WriteWholeFile(record, input + "\n" + Join(packer.Write(additions), "\n"));
+  if (problems.Empty()) {
+    std::vector<std::string> names = packer.Write(additions);
+    CheckFiles(fresh, names, catalog);
+    if (problems.Empty()) {
+      Replace(outFolder, fresh, names);
+      WriteWholeFile(record, input + "\n" + Join(names, "\n"));
+    }
+  }
   World::RunDestructions();
   return problems.Lines();
 }

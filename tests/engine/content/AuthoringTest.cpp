@@ -217,3 +217,16 @@ TEST_F(ContentTest, FaultsAreSaidWithTheirPlace) {
   EXPECT_EQ(Pack().size(), 3u);
   EXPECT_FALSE(std::filesystem::exists(folder + "/out/store"));
 }
+
+TEST_F(ContentTest, ClipsSuitTheFiguresThatPlayThem) {
+  Source("Wave.clip", "tracks: [Arm rotation.z 0:0 1:90, Leg position.y 0:0 1:1, Arm Everything.m_Whole 0:0 1:1]\nevents: 0.5 Wave\n");
+  const std::string figure = "Animation: {clips: Wave.clip}\nchildren:\n  Arm:\n";
+  Source("One.template", figure);
+  EXPECT_EQ(Pack(), (std::vector<std::string>{"Wave.clip: Arm has no value Everything.m_Whole to animate.",
+                                              "Wave.clip: No figure that plays it has the object Leg.",
+                                              "Wave.clip: No figure that plays it has the operation Wave."}));
+  // Each line needs to suit one of them only.
+  Source("Two.template", figure + "  Leg:\nEverything:\n");
+  Source("Three.template", figure + "    Everything:\n");
+  EXPECT_EQ(Pack(), std::vector<std::string>());
+}

@@ -5,6 +5,7 @@
 #include <filesystem>
 #include <fstream>
 
+#include "engine/animation/AddAnimationTypes.h"
 #include "engine/content/Bundle.h"
 #include "engine/content/Resources.h"
 #include "engine/core/Fields.h"
@@ -98,6 +99,7 @@ class ContentTest : public WorldTest {
   void SetUp() override {
     WorldTest::SetUp();
     AddRenderTypes();
+    AddAnimationTypes();
     Types::Add<Everything>("Test.Everything");
     Types::Add<HourRule>("Test.HourRule");
     Types::Add<AllRules>("Test.AllRules");
