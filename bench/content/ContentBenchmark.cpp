@@ -22,7 +22,8 @@ namespace {
 std::string Dialog() {
   std::string text = "RectTransform: {sizeDelta: [800, 600]}\nImage: {color: \"#fff\"}\nchildren:\n";
   for (int row = 0; row < 20; ++row) {
-    text += "  Row" + std::to_string(row) + ":\n    RectTransform: {anchoredPosition: [0, 30], sizeDelta: [800, 30]}\n    children:\n";
+    text += "  Row" + std::to_string(row) +
+            ":\n    RectTransform: {anchoredPosition: [0, 30], sizeDelta: [800, 30]}\n    children:\n";
     for (int part = 0; part < 3; ++part)
       text += "      Part" + std::to_string(part) + R"(:
         RectTransform: {anchorMin: [0, 0], anchorMax: [0.3, 1], sizeDelta: [0, 0]}
@@ -42,7 +43,8 @@ std::string Folder() {
     std::filesystem::create_directories(made + "/in");
     std::ofstream(made + "/in/Dialog.template") << Dialog();
     AddRenderTypes(), AddTextTypes(), AddUiTypes();
-    for (const std::string& problem : author::PackContent(made + "/in", made + "/out")) std::fprintf(stderr, "%s\n", problem.c_str());
+    for (const std::string& problem : author::PackContent(made + "/in", made + "/out"))
+      std::fprintf(stderr, "%s\n", problem.c_str());
     std::atexit([] { std::filesystem::remove_all(Folder()); });
     return made;
   }();

@@ -8,7 +8,8 @@ static std::map<std::string, AssetKinds::Kind, std::less<>>& Kinds() {
   static const AssetKinds::Kind text{&TypeOf<TextAsset>(), [](std::string bytes) -> Ref<Asset> {
                                        return MakeAsset<TextAsset>(std::move(bytes));
                                      }};
-  static std::map<std::string, AssetKinds::Kind, std::less<>> kinds{{".txt", text}, {".json", text}, {".bytes", text}};
+  static std::map<std::string, AssetKinds::Kind, std::less<>> kinds{
+      {".txt", text}, {".json", text}, {".bytes", text}};
   return kinds;
 }
 

@@ -1,5 +1,6 @@
 #pragma once
-// How the bytes of a content file become an asset, by the file's ending. Each area of the engine adds its own:
+// How the bytes of a content file become an asset, by the file's ending. Each area of the engine adds its
+// own:
 //   AssetKinds::Add<&Font::FromBytes>(".ttf");
 #include <string>
 #include <string_view>

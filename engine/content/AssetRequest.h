@@ -13,7 +13,9 @@ class AssetRequest : public Waitable {
  public:
   bool KeepWaiting() override { return !done; }
   template <class T>
-  Ref<T> As() const { return asset.As<T>(); }
+  Ref<T> As() const {
+    return asset.As<T>();
+  }
 
   bool done = false;
   float progress = 0;

@@ -62,7 +62,8 @@ static std::vector<std::string> Paths(const PackFile* pack, bool scenes) {
   std::vector<std::string> paths;
   if (!pack) return paths;
   for (const PackEntry& entry : pack->Entries())
-    if ((entry.kind == PackEntry::Kind::kScene) == scenes) paths.push_back(ContentPath::ToAssetPath(entry.path));
+    if ((entry.kind == PackEntry::Kind::kScene) == scenes)
+      paths.push_back(ContentPath::ToAssetPath(entry.path));
   std::sort(paths.begin(), paths.end());
   paths.erase(std::unique(paths.begin(), paths.end()), paths.end());
   return paths;
@@ -82,7 +83,8 @@ std::shared_ptr<AssetRequest> Bundle::LoadAsyncAs(std::string_view path, const T
 Bundle::Stamp Bundle::StampOf(const std::string& file) {
   PackFile pack(file);
   Stamp stamp{pack.Hash(), 0, static_cast<int64_t>(pack.Bytes().size())};
-  stamp.crc = static_cast<uint32_t>(crc32_z(0, reinterpret_cast<const Bytef*>(pack.Bytes().data()), pack.Bytes().size()));
+  stamp.crc = static_cast<uint32_t>(
+      crc32_z(0, reinterpret_cast<const Bytef*>(pack.Bytes().data()), pack.Bytes().size()));
   return stamp;
 }
 

@@ -20,17 +20,22 @@ class Bundle {
   static std::shared_ptr<OpenRequest> OpenAsync(const std::string& file);
   // None when the file is missing or damaged, which the log says.
   static std::shared_ptr<Bundle> Open(const std::string& file);
-  ~Bundle();                                      // unloads it; assets in use stay
+  ~Bundle();  // unloads it; assets in use stay
 
   const std::string& Name() const { return name_; }  // the file's, without folder
-  std::vector<std::string> AssetPaths() const;    // "Assets/Content/Hushwick/Victims.asset"
+  std::vector<std::string> AssetPaths() const;       // "Assets/Content/Hushwick/Victims.asset"
   std::vector<std::string> ScenePaths() const;
 
-  // By any of the forms "Assets/Content/Hushwick/Victims.asset", "Hushwick/Victims.asset", "Hushwick/Victims".
+  // By any of the forms "Assets/Content/Hushwick/Victims.asset", "Hushwick/Victims.asset",
+  // "Hushwick/Victims".
   template <class T>
-  Ref<T> Load(std::string_view path) { return Ref<T>(dynamic_cast<T*>(LoadAs(path, TypeOf<T>()))); }
+  Ref<T> Load(std::string_view path) {
+    return Ref<T>(dynamic_cast<T*>(LoadAs(path, TypeOf<T>())));
+  }
   template <class T>
-  std::shared_ptr<AssetRequest> LoadAsync(std::string_view path) { return LoadAsyncAs(path, TypeOf<T>()); }
+  std::shared_ptr<AssetRequest> LoadAsync(std::string_view path) {
+    return LoadAsyncAs(path, TypeOf<T>());
+  }
   Object* LoadAs(std::string_view path, const Type& type);
   std::shared_ptr<AssetRequest> LoadAsyncAs(std::string_view path, const Type& type);
 
@@ -49,7 +54,7 @@ class Bundle {
  private:
   explicit Bundle(std::shared_ptr<PackFile> pack);
   std::string name_;
-  std::shared_ptr<PackFile> pack_;                // none once unloaded
+  std::shared_ptr<PackFile> pack_;  // none once unloaded
 };
 
 class Bundle::OpenRequest : public Waitable {
@@ -57,8 +62,8 @@ class Bundle::OpenRequest : public Waitable {
   bool KeepWaiting() override { return !done; }
   bool done = false;
   float progress = 0;
-  std::shared_ptr<Bundle> bundle;                 // none when it failed
-  std::string error;                              // then, why
+  std::shared_ptr<Bundle> bundle;  // none when it failed
+  std::string error;               // then, why
 };
 
 }  // namespace engine

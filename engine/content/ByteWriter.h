@@ -15,7 +15,9 @@ class ByteWriter {
     for (; value >= 0x80; value >>= 7) Byte(static_cast<uint8_t>(value | 0x80));
     Byte(static_cast<uint8_t>(value));
   }
-  void Signed(int64_t value) { Number(static_cast<uint64_t>(value) << 1 ^ static_cast<uint64_t>(value >> 63)); }
+  void Signed(int64_t value) {
+    Number(static_cast<uint64_t>(value) << 1 ^ static_cast<uint64_t>(value >> 63));
+  }
   template <class T>
   void Raw(const T& value) {
     bytes.append(reinterpret_cast<const char*>(&value), sizeof(T));

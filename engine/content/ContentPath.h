@@ -1,6 +1,7 @@
 #pragma once
-// Content is named by its place below the content folder: "Hushwick/Scenes/Room.scene". Maps and scenes know the same
-// file as "Assets/Content/Hushwick/Scenes/Room.scene"; code may leave out either folder, and the ending.
+// Content is named by its place below the content folder: "Hushwick/Scenes/Room.scene". Maps and scenes know
+// the same file as "Assets/Content/Hushwick/Scenes/Room.scene"; code may leave out either folder, and the
+// ending.
 #include <string>
 #include <string_view>
 
@@ -16,9 +17,13 @@ struct ContentPath {
   }
   static std::string_view Ending(std::string_view path) {  // ".scene"; empty when there is none
     size_t dot = path.rfind('.'), slash = path.rfind('/');
-    return dot == std::string_view::npos || (slash != std::string_view::npos && dot < slash) ? "" : path.substr(dot);
+    return dot == std::string_view::npos || (slash != std::string_view::npos && dot < slash)
+               ? ""
+               : path.substr(dot);
   }
-  static std::string_view WithoutEnding(std::string_view path) { return path.substr(0, path.size() - Ending(path).size()); }
+  static std::string_view WithoutEnding(std::string_view path) {
+    return path.substr(0, path.size() - Ending(path).size());
+  }
   static std::string_view Name(std::string_view path) {  // "Room"
     return WithoutEnding(path.substr(path.rfind('/') + 1));
   }

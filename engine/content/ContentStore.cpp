@@ -32,8 +32,10 @@ struct State {
 auto& [packs, loaded, forgotten, works] = *new State;
 
 void Free(Object* object) {
-  if (auto root = dynamic_cast<SceneObject*>(object)) World::FreeTemplate(root);
-  else Destroy(object);
+  if (auto root = dynamic_cast<SceneObject*>(object))
+    World::FreeTemplate(root);
+  else
+    Destroy(object);
 }
 
 bool IsOpen(const PackFile& pack) {
@@ -42,7 +44,8 @@ bool IsOpen(const PackFile& pack) {
 
 class PackedScene : public SceneContent {
  public:
-  PackedScene(std::shared_ptr<PackFile> pack, const PackEntry& entry) : pack_(std::move(pack)), entry_(entry), preload_(entry) {}
+  PackedScene(std::shared_ptr<PackFile> pack, const PackEntry& entry)
+      : pack_(std::move(pack)), entry_(entry), preload_(entry) {}
   std::string AssetPath() const override { return ContentPath::ToAssetPath(entry_.path); }
   float Prepare() override { return preload_.Go(); }
   std::vector<SceneObject*> Build() override {
@@ -106,8 +109,10 @@ Object* ReadObjects(const PackFile& pack, const PackEntry& entry) {
   try {
     reader.Make(true);
     Object* object = reader.MainAsset().Get();
-    if (entry.kind == PackEntry::Kind::kAsset) NameAsset(reader.MainAsset().Get(), entry);
-    else object = reader.Roots().size() == 1 ? reader.Roots()[0] : throw ContentError("it isn't one object");
+    if (entry.kind == PackEntry::Kind::kAsset)
+      NameAsset(reader.MainAsset().Get(), entry);
+    else
+      object = reader.Roots().size() == 1 ? reader.Roots()[0] : throw ContentError("it isn't one object");
     Keep(pack, entry, object);
     reader.Fill();
     return object;
@@ -153,7 +158,8 @@ void ContentStore::EachFrame(Delegate<bool()> work) {
 Object* ContentStore::Load(const Hash128& guid) {
   for (auto pack = packs.rbegin(); pack != packs.rend(); ++pack)
     if (const PackEntry* entry = (*pack)->Find(guid)) return Load(**pack, *entry);
-  if (auto known = loaded.find(guid); known != loaded.end() && known->second.object) return known->second.object.Get();
+  if (auto known = loaded.find(guid); known != loaded.end() && known->second.object)
+    return known->second.object.Get();
   Log::Warning("Content refers to an asset that isn't there: " + guid.ToText());
   return nullptr;
 }
@@ -223,12 +229,15 @@ bool ContentStore::Sweep(From from) {
   for (const Loaded& asset : forgotten) use.Add(*asset.object);
   std::unordered_set<Object*> unused = use.FindUnused();
   auto free = [&](const Loaded& asset) {
-    bool open = std::any_of(packs.begin(), packs.end(), [&](const auto& pack) { return pack->Hash() == asset.pack; });
+    bool open =
+        std::any_of(packs.begin(), packs.end(), [&](const auto& pack) { return pack->Hash() == asset.pack; });
     if (!unused.contains(asset.object.Get()) || (open && from == From::kClosedFiles)) return false;
     Free(asset.object.Get());
     return true;
   };
-  return std::erase_if(loaded, [&](const auto& known) { return free(known.second); }) + std::erase_if(forgotten, free) > 0;
+  return std::erase_if(loaded, [&](const auto& known) { return free(known.second); }) +
+             std::erase_if(forgotten, free) >
+         0;
 }
 
 void ContentStore::Clear() {

@@ -24,7 +24,8 @@ class ContentStore {
   // The first of that path that is a `type`, or whose root has such a component.
   static Object* Load(const PackFile& pack, std::string_view path, const Type& type);
 
-  static std::shared_ptr<AssetRequest> LoadAsync(std::shared_ptr<PackFile> pack, std::string_view path, const Type& type);
+  static std::shared_ptr<AssetRequest> LoadAsync(std::shared_ptr<PackFile> pack, std::string_view path,
+                                                 const Type& type);
 
   static void Forget(const Object& asset);
   // Destroys what only other content refers to. False when there was nothing.
@@ -48,7 +49,7 @@ class Preload {
   static constexpr int64_t kBudget = 4 << 20, kCostOfOne = 64 << 10;
 
  private:
-  std::vector<Hash128> needs_;   // in order: what is needed comes before what needs it
+  std::vector<Hash128> needs_;       // in order: what is needed comes before what needs it
   std::vector<Ref<Object>> loaded_;  // kept until the entry itself holds them
 };
 

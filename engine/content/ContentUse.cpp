@@ -37,8 +37,10 @@ void ContentUse::CountTree(SceneObject& object, size_t unit) {
 std::unordered_set<Object*> ContentUse::FindUnused() {
   for (current_ = 0; current_ < units_.size(); ++current_) {  // grows on the way
     Object* object = units_[current_].object;
-    if (auto root = dynamic_cast<SceneObject*>(object)) VisitTree(*root);
-    else object->Fields(*this);
+    if (auto root = dynamic_cast<SceneObject*>(object))
+      VisitTree(*root);
+    else
+      object->Fields(*this);
   }
   for (size_t i = 0; i < units_.size(); ++i)
     if (units_[i].outside > 0) Mark(i);

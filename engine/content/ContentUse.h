@@ -1,6 +1,6 @@
 #pragma once
-// Finds the assets and templates that only other content refers to, also when they refer to each other in a ring: counts
-// how many of the references to each come from the stored fields of the others.
+// Finds the assets and templates that only other content refers to, also when they refer to each other in a
+// ring: counts how many of the references to each come from the stored fields of the others.
 #include <unordered_map>
 #include <unordered_set>
 #include <vector>
@@ -11,14 +11,14 @@ namespace engine {
 
 class ContentUse : private FieldVisitor {
  public:
-  void Add(Object& asset);                 // one of the loaded ones; the caller holds one reference to each
+  void Add(Object& asset);  // one of the loaded ones; the caller holds one reference to each
   std::unordered_set<Object*> FindUnused();
 
  private:
   struct Unit {
     Object* object;
-    int outside;                           // references that aren't explained yet
-    bool loaded;                           // else an asset that lives inside of another one
+    int outside;  // references that aren't explained yet
+    bool loaded;  // else an asset that lives inside of another one
     bool used = false;
     std::vector<size_t> uses;
   };

@@ -25,7 +25,9 @@ StoredNumber ReadNumber(ByteReader& in, ValueCode code) {
     int64_t value = in.Signed();
     return {value, static_cast<double>(value)};
   }
-  double value = code == ValueCode::kFloat ? in.Raw<float>() : code == ValueCode::kDouble ? in.Raw<double>() : throw OtherType();
+  double value = code == ValueCode::kFloat    ? in.Raw<float>()
+                 : code == ValueCode::kDouble ? in.Raw<double>()
+                                              : throw OtherType();
   return {value > -9e18 && value < 9e18 ? static_cast<int64_t>(value) : 0, value};
 }
 
@@ -36,13 +38,14 @@ void Put(void* field, T value) {
 
 void PutFloats(ByteReader& in, ValueCode code, ValueCode wanted, int count, void* field) {
   if (code != wanted) throw OtherType();
-  std::memcpy(field, in.Bytes(sizeof(float) * static_cast<size_t>(count)).data(), sizeof(float) * static_cast<size_t>(count));
+  std::memcpy(field, in.Bytes(sizeof(float) * static_cast<size_t>(count)).data(),
+              sizeof(float) * static_cast<size_t>(count));
 }
 
 }  // namespace
 
-// The stored fields are in the order in which the class names them, so that one look at the next one is enough. What
-// is left, because the class has changed since, is looked up by name in a second pass.
+// The stored fields are in the order in which the class names them, so that one look at the next one is
+// enough. What is left, because the class has changed since, is looked up by name in a second pass.
 class RecordReader : public FieldVisitor {
  public:
   RecordReader(ObjectReader& reader, ByteReader& in) : reader_(reader) {
@@ -57,14 +60,17 @@ class RecordReader : public FieldVisitor {
 
   void Visit(const char* name, void* field, const FieldType& type) override {
     if (everywhere_) return Search(name, field, type);
-    while (next_ < fields_.size() && std::strcmp(fields_[next_].name, name) == 0) Take(fields_[next_++], field, type);
+    while (next_ < fields_.size() && std::strcmp(fields_[next_].name, name) == 0)
+      Take(fields_[next_++], field, type);
   }
   void VisitFormer(const char* name, void* field, const FieldType& type) override {
     if (everywhere_) Search(name, field, type);
   }
   void ReportUnknown() const {
     for (size_t i = next_; i < fields_.size(); ++i)
-      if (fields_[i].name) Log::Warning(std::string("Content has a field that is unknown here: ") + fields_[i].name, reader_.filled_);
+      if (fields_[i].name)
+        Log::Warning(std::string("Content has a field that is unknown here: ") + fields_[i].name,
+                     reader_.filled_);
   }
 
  private:
@@ -205,13 +211,24 @@ void ObjectReader::ReadRecord(ByteReader& in, const Visit& visit) {
 
 void ObjectReader::ReadValue(ByteReader& in, ValueCode code, void* field, const FieldType& type) {
   switch (type.kind) {
-    case FieldKind::kBool: return Put<bool>(field, ReadNumber(in, code).whole != 0);
-    case FieldKind::kInt8: case FieldKind::kUInt8: return Put(field, static_cast<uint8_t>(ReadNumber(in, code).whole));
-    case FieldKind::kInt16: case FieldKind::kUInt16: return Put(field, static_cast<uint16_t>(ReadNumber(in, code).whole));
-    case FieldKind::kInt32: case FieldKind::kUInt32: return Put(field, static_cast<uint32_t>(ReadNumber(in, code).whole));
-    case FieldKind::kInt64: case FieldKind::kUInt64: return Put(field, ReadNumber(in, code).whole);
-    case FieldKind::kFloat: return Put(field, static_cast<float>(ReadNumber(in, code).real));
-    case FieldKind::kDouble: return Put(field, ReadNumber(in, code).real);
+    case FieldKind::kBool:
+      return Put<bool>(field, ReadNumber(in, code).whole != 0);
+    case FieldKind::kInt8:
+    case FieldKind::kUInt8:
+      return Put(field, static_cast<uint8_t>(ReadNumber(in, code).whole));
+    case FieldKind::kInt16:
+    case FieldKind::kUInt16:
+      return Put(field, static_cast<uint16_t>(ReadNumber(in, code).whole));
+    case FieldKind::kInt32:
+    case FieldKind::kUInt32:
+      return Put(field, static_cast<uint32_t>(ReadNumber(in, code).whole));
+    case FieldKind::kInt64:
+    case FieldKind::kUInt64:
+      return Put(field, ReadNumber(in, code).whole);
+    case FieldKind::kFloat:
+      return Put(field, static_cast<float>(ReadNumber(in, code).real));
+    case FieldKind::kDouble:
+      return Put(field, ReadNumber(in, code).real);
     case FieldKind::kEnum: {
       int64_t value = ReadNumber(in, code).whole;  // little-endian: the low bytes come first
       std::memcpy(field, &value, type.size);
@@ -221,15 +238,22 @@ void ObjectReader::ReadValue(ByteReader& in, ValueCode code, void* field, const 
       if (code != ValueCode::kText) throw OtherType();
       *static_cast<std::string*>(field) = Text(in.Number());
       return;
-    case FieldKind::kVector2: return PutFloats(in, code, ValueCode::kFloats2, 2, field);
-    case FieldKind::kVector3: return PutFloats(in, code, ValueCode::kFloats3, 3, field);
-    case FieldKind::kVector4: case FieldKind::kQuaternion: case FieldKind::kColor: case FieldKind::kRect:
+    case FieldKind::kVector2:
+      return PutFloats(in, code, ValueCode::kFloats2, 2, field);
+    case FieldKind::kVector3:
+      return PutFloats(in, code, ValueCode::kFloats3, 3, field);
+    case FieldKind::kVector4:
+    case FieldKind::kQuaternion:
+    case FieldKind::kColor:
+    case FieldKind::kRect:
       return PutFloats(in, code, ValueCode::kFloats4, 4, field);
-    case FieldKind::kMatrix: return PutFloats(in, code, ValueCode::kFloats16, 16, field);
+    case FieldKind::kMatrix:
+      return PutFloats(in, code, ValueCode::kFloats16, 16, field);
     case FieldKind::kColor32:
       if (code != ValueCode::kColor32) throw OtherType();
       return Put(field, in.Raw<uint32_t>());
-    case FieldKind::kReference: return ReadReference(in, code, field, type);
+    case FieldKind::kReference:
+      return ReadReference(in, code, field, type);
     case FieldKind::kList:
       if (code != ValueCode::kList && code != ValueCode::kEvenList) throw OtherType();
       return ReadList(in, code == ValueCode::kEvenList, field, type);
@@ -270,7 +294,9 @@ void ObjectReader::ReadReference(ByteReader& in, ValueCode code, void* field, co
   // A template stands for the components of its root.
   if (auto root = dynamic_cast<SceneObject*>(target))
     for (Component* candidate : root->Components())
-      if ((!component || std::strcmp(candidate->GetType().name, component) == 0) && type.assign(field, candidate)) return;
+      if ((!component || std::strcmp(candidate->GetType().name, component) == 0) &&
+          type.assign(field, candidate))
+        return;
   type.assign(field, nullptr);
   throw OtherType();
 }

@@ -1,6 +1,6 @@
 #pragma once
-// Makes objects from an entry of packed content. First they are made, then their fields are filled: entries that refer
-// to each other find what was made already.
+// Makes objects from an entry of packed content. First they are made, then their fields are filled: entries
+// that refer to each other find what was made already.
 #include <string>
 #include <string_view>
 #include <vector>
@@ -46,10 +46,10 @@ class ObjectReader {
   FindAsset findAsset_;
   std::vector<const char*> texts_;
   std::vector<SceneObject*> roots_;
-  std::vector<Object*> things_;          // none for a class that the app doesn't know
-  std::vector<Component*> components_;   // the same
+  std::vector<Object*> things_;         // none for a class that the app doesn't know
+  std::vector<Component*> components_;  // the same
   std::vector<Ref<Asset>> assets_;
-  const Object* filled_ = nullptr;       // whose fields are read now, for the log
+  const Object* filled_ = nullptr;  // whose fields are read now, for the log
 };
 
 }  // namespace engine

@@ -31,10 +31,15 @@ PackFile::PackFile(const std::string& file) : file_(file) {
   close(opened);
   if (data_) std::memcpy(&header, data_, sizeof(header));
   std::string fault;
-  if (std::memcmp(header.magic, kMagic, sizeof(kMagic)) != 0) fault = "this is no content file";
-  else if (header.format != kFormat) fault = "this content file is of another version";
-  else if (header.size != size_) fault = "the file is cut: it has " + std::to_string(size_) + " of " + std::to_string(header.size) + " bytes";
-  else if (header.indexOffset < sizeof(Header) || header.indexOffset > size_) fault = "the file is damaged";
+  if (std::memcmp(header.magic, kMagic, sizeof(kMagic)) != 0)
+    fault = "this is no content file";
+  else if (header.format != kFormat)
+    fault = "this content file is of another version";
+  else if (header.size != size_)
+    fault =
+        "the file is cut: it has " + std::to_string(size_) + " of " + std::to_string(header.size) + " bytes";
+  else if (header.indexOffset < sizeof(Header) || header.indexOffset > size_)
+    fault = "the file is damaged";
   if (!fault.empty()) {
     if (data_) munmap(const_cast<char*>(data_), size_);
     throw ContentError(file + ": " + fault);
@@ -61,7 +66,8 @@ float PackFile::Check(uint64_t bytes) {
   XXH128_canonicalFromHash(&found, XXH3_128bits_digest(hashing_));
   XXH3_freeState(hashing_);
   hashing_ = nullptr;
-  if (std::memcmp(found.digest, hash_.bytes.data(), hash_.bytes.size()) != 0) throw ContentError(file_ + ": the file is damaged");
+  if (std::memcmp(found.digest, hash_.bytes.data(), hash_.bytes.size()) != 0)
+    throw ContentError(file_ + ": the file is damaged");
   ReadIndex();
   return 1;
 }
@@ -77,7 +83,8 @@ void PackFile::ReadIndex() {
     entry.offset = in.Number(), entry.storedSize = in.Number(), entry.size = in.Number();
     entry.needs.resize(in.Count(sizeof(Hash128)));
     for (Hash128& need : entry.needs) need = in.Raw<Hash128>();
-    if (entry.kind > PackEntry::Kind::kFile || entry.size > kLargest || entry.storedSize > entry.size) ByteReader::Damaged();
+    if (entry.kind > PackEntry::Kind::kFile || entry.size > kLargest || entry.storedSize > entry.size)
+      ByteReader::Damaged();
     Part(entry.offset, entry.storedSize);
     byGuid_.emplace(entry.guid, &entry);
     byPath_.emplace(ContentPath::WithoutEnding(entry.path), &entry);
@@ -112,7 +119,8 @@ std::string PackFile::Read(const PackEntry& entry) const {
   std::string_view stored = Part(entry.offset, entry.storedSize);
   if (entry.storedSize == entry.size) return std::string(stored);
   std::string bytes(entry.size, '\0');
-  int size = LZ4_decompress_safe(stored.data(), bytes.data(), static_cast<int>(stored.size()), static_cast<int>(bytes.size()));
+  int size = LZ4_decompress_safe(stored.data(), bytes.data(), static_cast<int>(stored.size()),
+                                 static_cast<int>(bytes.size()));
   if (size != static_cast<int>(entry.size)) ByteReader::Damaged();
   return bytes;
 }

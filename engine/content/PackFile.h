@@ -1,8 +1,8 @@
 #pragma once
 // One packed content file: entries by guid and by path, each unpacked when it is asked for.
 //
-// "VPAK", the format's number, and a hash of everything after it; the file's size and where the index lies; the
-// entries, LZ4-compressed where that helps; the index. Numbers are little-endian.
+// "VPAK", the format's number, and a hash of everything after it; the file's size and where the index lies;
+// the entries, LZ4-compressed where that helps; the index. Numbers are little-endian.
 #include <cstdint>
 #include <cstring>
 #include <string>
@@ -19,12 +19,12 @@ namespace engine {
 struct PackEntry {
   enum class Kind : uint8_t { kTemplate, kScene, kAsset, kFile };
   Hash128 guid;
-  std::string path;             // "Hushwick/Ghost.template"
+  std::string path;  // "Hushwick/Ghost.template"
   Kind kind = Kind::kFile;
   uint64_t offset = 0;
-  uint64_t storedSize = 0;      // smaller than the size when it is compressed
+  uint64_t storedSize = 0;  // smaller than the size when it is compressed
   uint64_t size = 0;
-  std::vector<Hash128> needs;   // the assets that it refers to
+  std::vector<Hash128> needs;  // the assets that it refers to
 };
 
 struct Guids {
@@ -43,8 +43,8 @@ class PackFile {
   PackFile(const PackFile&) = delete;
   PackFile& operator=(const PackFile&) = delete;
 
-  // Checks the next part of the file, at most so many bytes, and says how much of it is done, 0..1. Nothing else may be
-  // asked before that is 1. Throws ContentError when the file is damaged.
+  // Checks the next part of the file, at most so many bytes, and says how much of it is done, 0..1. Nothing
+  // else may be asked before that is 1. Throws ContentError when the file is damaged.
   float Check(uint64_t bytes = UINT64_MAX);
 
   const std::string& File() const { return file_; }

@@ -39,7 +39,8 @@ std::shared_ptr<Waitable> Resources::ReleaseUnused() {
   };
   auto release = std::make_shared<Release>();
   // What is freed may have been the last to use something else.
-  ContentStore::EachFrame([release] { return release->done = !ContentStore::Sweep(ContentStore::From::kAnywhere); });
+  ContentStore::EachFrame(
+      [release] { return release->done = !ContentStore::Sweep(ContentStore::From::kAnywhere); });
   return release;
 }
 

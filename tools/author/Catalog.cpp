@@ -20,7 +20,8 @@ namespace fs = std::filesystem;
 namespace {
 
 // Configuration assets whose ending says their class.
-const std::map<std::string, const char*, std::less<>> kClassOfEnding = {{".mat", "Material"}, {".clip", "AnimationClip"}};
+const std::map<std::string, const char*, std::less<>> kClassOfEnding = {{".mat", "Material"},
+                                                                        {".clip", "AnimationClip"}};
 // What lies beside the content and isn't part of it.
 const std::set<std::string, std::less<>> kNoContent = {".md", ".yaml", ".py", ".sh"};
 // What the sources are turned into.
@@ -45,14 +46,16 @@ Source::Kind KindOf(std::string_view ending) {
 size_t ResourcesFolder(const std::string& path) { return ("/" + path).find("/Resources/"); }
 
 std::string PackedPath(std::string path) {
-  for (size_t at; (at = ResourcesFolder(path)) != std::string::npos;) path.erase(at, std::strlen("Resources/"));
+  for (size_t at; (at = ResourcesFolder(path)) != std::string::npos;)
+    path.erase(at, std::strlen("Resources/"));
   auto packed = kPackedEnding.find(ContentPath::Ending(path));
   if (packed == kPackedEnding.end()) return path;
   std::string_view name = ContentPath::WithoutEnding(path);  // "Bell.wav.tune" is packed as "Bell.wav"
   return std::string(name) + (AssetKinds::Find(ContentPath::Ending(name)) ? "" : packed->second);
 }
 
-// The nearest folder above that is packed into a file of its own. What lies in a folder called Resources is always at hand.
+// The nearest folder above that is packed into a file of its own. What lies in a folder called Resources is
+// always at hand.
 std::string BundleOf(const std::string& path, const std::set<std::string>& bundles) {
   if (ResourcesFolder(path) != std::string::npos) return {};
   for (fs::path above = fs::path(path).parent_path(); !above.empty(); above = above.parent_path())
@@ -69,7 +72,9 @@ std::string Source::PackName() const {
   return ToLower(fs::path(bundle).filename().string()) + (kind == Kind::kScene ? "-scenes" : "-resources");
 }
 
-Catalog::Catalog(std::string folder, Problems& problems) : problems(problems), folder_(std::move(folder)) { Scan(); }
+Catalog::Catalog(std::string folder, Problems& problems) : problems(problems), folder_(std::move(folder)) {
+  Scan();
+}
 
 void Catalog::Scan() {
   std::vector<std::string> paths;
@@ -77,9 +82,11 @@ void Catalog::Scan() {
   for (const fs::directory_entry& file : fs::recursive_directory_iterator(folder_)) {
     if (!file.is_regular_file()) continue;
     std::string path = fs::relative(file.path(), folder_).generic_string();
-    if (file.path().filename() == "bundle.yaml") bundles.insert(fs::path(path).parent_path().generic_string());
+    if (file.path().filename() == "bundle.yaml")
+      bundles.insert(fs::path(path).parent_path().generic_string());
     std::string name = file.path().filename().string();
-    if (!kNoContent.contains(ContentPath::Ending(path)) && name[0] != '.' && name != "CMakeLists.txt") paths.push_back(path);
+    if (!kNoContent.contains(ContentPath::Ending(path)) && name[0] != '.' && name != "CMakeLists.txt")
+      paths.push_back(path);
   }
   std::sort(paths.begin(), paths.end());
   for (const std::string& path : paths) Add(path);
@@ -100,9 +107,11 @@ void Catalog::Add(const std::string& path) {
   source->packedPath = PackedPath(path);
   source->kind = KindOf(ContentPath::Ending(path));
   source->guid = GuidOf(source->packedPath);
-  if (source->kind <= Source::Kind::kAsset) ReadText(*source);
+  if (source->kind <= Source::Kind::kAsset)
+    ReadText(*source);
   else if (!AssetKinds::Find(ContentPath::Ending(source->packedPath)))
-    return problems.Add(path, 0, "Nothing reads files that end in \"" + std::string(ContentPath::Ending(path)) + "\".");
+    return problems.Add(
+        path, 0, "Nothing reads files that end in \"" + std::string(ContentPath::Ending(path)) + "\".");
   byPath_.emplace(path, source.get());
   sources_.push_back(std::move(source));
 }
@@ -131,7 +140,8 @@ void Catalog::ReadText(Source& source) const {
   }
   if (const YAML::Node guid = std::as_const(source.text)["guid"]) {
     source.guid = Hash128::Parse(guid.Scalar());
-    if (source.guid.Empty()) problems.Add(source.path, guid.Mark().line + 1, "A guid has 32 hexadecimal digits.");
+    if (source.guid.Empty())
+      problems.Add(source.path, guid.Mark().line + 1, "A guid has 32 hexadecimal digits.");
   }
 }
 
@@ -141,9 +151,11 @@ bool Catalog::LooksLikeFile(std::string_view text) {
 }
 
 const Source* Catalog::Find(std::string_view reference, const Source& from) const {
-  fs::path beside = reference.starts_with('/') ? fs::path(reference.substr(1)) : fs::path(from.path).parent_path() / reference;
+  fs::path beside = reference.starts_with('/') ? fs::path(reference.substr(1))
+                                               : fs::path(from.path).parent_path() / reference;
   for (const fs::path& path : {beside, fs::path(reference)})
-    if (auto found = byPath_.find(path.lexically_normal().generic_string()); found != byPath_.end()) return found->second;
+    if (auto found = byPath_.find(path.lexically_normal().generic_string()); found != byPath_.end())
+      return found->second;
   return nullptr;
 }
 
@@ -153,15 +165,18 @@ const Type* Catalog::FindClass(const std::string& name, const Source& from) {
   return Types::Find(name);
 }
 
-std::string Catalog::MissingClass(const std::string& name, bool component, std::vector<std::string> otherKeys) {
+std::string Catalog::MissingClass(const std::string& name, bool component,
+                                  std::vector<std::string> otherKeys) {
   std::vector<std::string> same;
   for (const Type* type : Types::All()) {
     if (!type->make || type->component != component) continue;
     otherKeys.push_back(ClassName(*type->info));
     if (otherKeys.back() == name) same.push_back(type->name);
   }
-  if (same.size() > 1) return "Several classes are called " + name + ": " + Join(same, ", ") + ". Write the whole name.";
-  return std::string("There is no ") + (component ? "component " : "asset class ") + name + "." + Suggest(name, otherKeys);
+  if (same.size() > 1)
+    return "Several classes are called " + name + ": " + Join(same, ", ") + ". Write the whole name.";
+  return std::string("There is no ") + (component ? "component " : "asset class ") + name + "." +
+         Suggest(name, otherKeys);
 }
 
 const Type* Catalog::ClassOf(const Source& asset) const {
@@ -178,7 +193,8 @@ const Type* Catalog::ClassOf(const Source& asset) const {
 
 std::vector<Catalog::Face> Catalog::Faces(const Source& source) const {
   switch (source.kind) {
-    case Source::Kind::kScene: return {};
+    case Source::Kind::kScene:
+      return {};
     case Source::Kind::kAsset:
       if (const Type* type = ClassOf(source)) return {{type, source.guid}};
       return {};
@@ -186,7 +202,8 @@ std::vector<Catalog::Face> Catalog::Faces(const Source& source) const {
       return {{Types::Find("Sprite"), source.guid}, {AssetKinds::Find(".png")->type, source.TextureGuid()}};
     case Source::Kind::kFile:
       return {{AssetKinds::Find(ContentPath::Ending(source.packedPath))->type, source.guid}};
-    case Source::Kind::kTemplate: break;
+    case Source::Kind::kTemplate:
+      break;
   }
   std::vector<Face> faces{{nullptr, source.guid}};
   const Source* at = &source;

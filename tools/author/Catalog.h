@@ -16,16 +16,16 @@ namespace author {
 
 struct Source {
   enum class Kind { kScene, kTemplate, kAsset, kPicture, kFile };
-  std::string path;                    // below the content folder: "Hushwick/Resources/ContentInfo.asset"
-  std::string packedPath;              // as the app knows it: "Hushwick/ContentInfo.asset"
+  std::string path;        // below the content folder: "Hushwick/Resources/ContentInfo.asset"
+  std::string packedPath;  // as the app knows it: "Hushwick/ContentInfo.asset"
   Kind kind = Kind::kFile;
-  engine::Hash128 guid;                // of a picture: its sprite's
-  std::string bundle;                  // the folder that is packed into a file of its own; empty: the store
-  YAML::Node text;                     // of scenes, templates and assets
+  engine::Hash128 guid;  // of a picture: its sprite's
+  std::string bundle;    // the folder that is packed into a file of its own; empty: the store
+  YAML::Node text;       // of scenes, templates and assets
 
   engine::Hash128 TextureGuid() const;
   static constexpr const char* kStore = "store";
-  std::string PackName() const;        // the packed file that it goes into
+  std::string PackName() const;  // the packed file that it goes into
 };
 
 class Catalog {
@@ -42,20 +42,24 @@ class Catalog {
   // Whether a text can only be meant as a file.
   static bool LooksLikeFile(std::string_view text);
 
-  // What a reference to it may be: its class; for a template, the object and the classes of its root's components.
+  // What a reference to it may be: its class; for a template, the object and the classes of its root's
+  // components.
   struct Face {
-    const engine::Type* type;          // none: the scene object
+    const engine::Type* type;  // none: the scene object
     engine::Hash128 guid;
   };
   std::vector<Face> Faces(const Source& source) const;
 
-  // By full name, by the last word of it when that is unique, or as a class of the module that the source is in.
+  // By full name, by the last word of it when that is unique, or as a class of the module that the source is
+  // in.
   static const engine::Type* FindClass(const std::string& name, const Source& from);
   // Why FindClass gives none: "There is no component Ghots. Is it Ghost?"
-  static std::string MissingClass(const std::string& name, bool component, std::vector<std::string> otherKeys = {});
-  const engine::Type* ClassOf(const Source& asset) const;  // of a configuration asset; null when it isn't known
+  static std::string MissingClass(const std::string& name, bool component,
+                                  std::vector<std::string> otherKeys = {});
+  const engine::Type* ClassOf(
+      const Source& asset) const;  // of a configuration asset; null when it isn't known
 
-  void ReadText(Source& source) const;                     // by its path
+  void ReadText(Source& source) const;  // by its path
 
   Problems& problems;
 

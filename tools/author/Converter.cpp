@@ -58,7 +58,9 @@ void Converter::Convert(Job& job) const {
     return;
   }
   const PictureSettings& settings = pictures_.Of(*job.source);
-  if (isPicture) source += Format("{0} {1} {2}", settings.scale, static_cast<int>(settings.filter), static_cast<int>(settings.wrap));
+  if (isPicture)
+    source += Format("{0} {1} {2}", settings.scale, static_cast<int>(settings.filter),
+                     static_cast<int>(settings.wrap));
   std::string cached = cache_ + "/" + HashOf(source + kVersion).ToText();
   float& scale = job.result.scale;
   std::string& bytes = job.result.bytes;

@@ -1,5 +1,6 @@
 #pragma once
-// Turns drawings and scores into pictures and sounds, on all cores. What was converted before is taken from a folder.
+// Turns drawings and scores into pictures and sounds, on all cores. What was converted before is taken from a
+// folder.
 #include <map>
 #include <string>
 #include <vector>
@@ -16,7 +17,7 @@ class Converter {
 
   struct Result {
     std::string bytes;
-    float scale = 1;                   // pixels a unit of the drawing
+    float scale = 1;  // pixels a unit of the drawing
   };
   void Ask(const Source& source) { jobs_.push_back({&source, {}, {}}); }
   void Run();

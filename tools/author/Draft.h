@@ -12,11 +12,11 @@
 namespace author {
 
 struct ComponentDraft {
-  int thing = 0;                        // unique in its tree
+  int thing = 0;  // unique in its tree
   const engine::Type* type = nullptr;
   bool enabled = true;
   Value fields;
-  std::vector<YAML::Node> authored;     // not in the fields yet
+  std::vector<YAML::Node> authored;  // not in the fields yet
 };
 
 struct ObjectDraft {
@@ -33,7 +33,7 @@ struct ObjectDraft {
 
 struct Tree {
   std::vector<ObjectDraft> roots;
-  int things = 0;                       // how many numbers are taken
+  int things = 0;  // how many numbers are taken
 };
 
 }  // namespace author

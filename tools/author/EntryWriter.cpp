@@ -55,9 +55,9 @@ void EntryWriter::Number(const ObjectDraft& object) {
 
 void EntryWriter::WriteObject(const ObjectDraft& object) {
   out_.Number(Text(object.name));
-  out_.Byte(static_cast<uint8_t>((object.active ? kActive : 0) | (object.layer ? kHasLayer : 0) | (object.tag ? kHasTag : 0) |
-                                 (object.position ? kHasPosition : 0) | (object.rotation ? kHasRotation : 0) |
-                                 (object.scale ? kHasScale : 0)));
+  out_.Byte(static_cast<uint8_t>((object.active ? kActive : 0) | (object.layer ? kHasLayer : 0) |
+                                 (object.tag ? kHasTag : 0) | (object.position ? kHasPosition : 0) |
+                                 (object.rotation ? kHasRotation : 0) | (object.scale ? kHasScale : 0)));
   if (object.layer) out_.Byte(static_cast<uint8_t>(*object.layer));
   if (object.tag) out_.Number(Text(*object.tag));
   if (object.position) out_.Raw(*object.position);
@@ -88,9 +88,11 @@ void EntryWriter::WriteRecord(const Value& record) {
 
 void EntryWriter::WriteCoded(const Value& value) {
   bool gone = value.code == ValueCode::kThing && !things_.contains(static_cast<int>(value.integer));
-  bool even = value.code == ValueCode::kList && value.items.size() > 1 && value.items[0].code != ValueCode::kNone &&
+  bool even = value.code == ValueCode::kList && value.items.size() > 1 &&
+              value.items[0].code != ValueCode::kNone &&
               std::all_of(value.items.begin(), value.items.end(), [&](const Value& item) {
-                return item.code == value.items[0].code && item.code != ValueCode::kThing && item.code != ValueCode::kList;
+                return item.code == value.items[0].code && item.code != ValueCode::kThing &&
+                       item.code != ValueCode::kList;
               });
   out_.Byte(static_cast<uint8_t>(gone ? ValueCode::kNone : even ? ValueCode::kEvenList : value.code));
   if (gone) return;
@@ -105,23 +107,37 @@ void EntryWriter::WriteValue(const Value& value) {
     for (size_t i = 0; i < count; ++i) out_.Raw(value.floats[i]);
   };
   switch (value.code) {
-    case ValueCode::kNone: return;
-    case ValueCode::kInteger: return out_.Signed(value.integer);
-    case ValueCode::kFloat: return out_.Raw(static_cast<float>(value.real));
-    case ValueCode::kDouble: return out_.Raw(value.real);
-    case ValueCode::kText: return out_.Number(Text(value.text));
-    case ValueCode::kFloats2: return floats(2);
-    case ValueCode::kFloats3: return floats(3);
-    case ValueCode::kFloats4: return floats(4);
-    case ValueCode::kFloats16: return floats(16);
-    case ValueCode::kColor32: return out_.Raw(static_cast<uint32_t>(value.integer));
-    case ValueCode::kList: case ValueCode::kEvenList:
+    case ValueCode::kNone:
+      return;
+    case ValueCode::kInteger:
+      return out_.Signed(value.integer);
+    case ValueCode::kFloat:
+      return out_.Raw(static_cast<float>(value.real));
+    case ValueCode::kDouble:
+      return out_.Raw(value.real);
+    case ValueCode::kText:
+      return out_.Number(Text(value.text));
+    case ValueCode::kFloats2:
+      return floats(2);
+    case ValueCode::kFloats3:
+      return floats(3);
+    case ValueCode::kFloats4:
+      return floats(4);
+    case ValueCode::kFloats16:
+      return floats(16);
+    case ValueCode::kColor32:
+      return out_.Raw(static_cast<uint32_t>(value.integer));
+    case ValueCode::kList:
+    case ValueCode::kEvenList:
       out_.Number(value.items.size());
       for (const Value& item : value.items) WriteCoded(item);
       return;
-    case ValueCode::kRecord: return WriteRecord(value);
-    case ValueCode::kThing: return out_.Number(things_.at(static_cast<int>(value.integer)));
-    case ValueCode::kOwnAsset: return out_.Number(Own(value.own));
+    case ValueCode::kRecord:
+      return WriteRecord(value);
+    case ValueCode::kThing:
+      return out_.Number(things_.at(static_cast<int>(value.integer)));
+    case ValueCode::kOwnAsset:
+      return out_.Number(Own(value.own));
     case ValueCode::kAsset:
       out_.Raw(value.guid);
       out_.Number(value.text.empty() ? 0 : Text(value.text) + 1);

@@ -34,7 +34,7 @@ class EntryWriter {
   std::vector<const std::string*> textOrder_;
   std::map<const OwnAsset*, size_t> owns_;
   std::vector<std::shared_ptr<OwnAsset>> ownOrder_;
-  std::map<int, size_t> things_;          // the places of those that are still there
+  std::map<int, size_t> things_;  // the places of those that are still there
   std::vector<engine::Hash128> needs_;
 };
 

@@ -33,10 +33,15 @@ bool Means(std::string_view key, std::string_view name) {
          key.substr(1) == name.substr(1);
 }
 
-std::string Sentence(std::string text) { return text.ends_with('.') || text.ends_with('?') ? text : text + "."; }
+std::string Sentence(std::string text) {
+  return text.ends_with('.') || text.ends_with('?') ? text : text + ".";
+}
 
 std::string Described(const YAML::Node& node) {
-  return node.IsScalar() ? "\"" + node.Scalar() + "\"" : node.IsSequence() ? "a list" : node.IsMap() ? "several fields" : "nothing";
+  return node.IsScalar()     ? "\"" + node.Scalar() + "\""
+         : node.IsSequence() ? "a list"
+         : node.IsMap()      ? "several fields"
+                             : "nothing";
 }
 
 Value Integer(int64_t value) {
@@ -55,7 +60,8 @@ Value Text(const std::string& text) {
 
 double NumberIn(const YAML::Node& node) {
   double value;
-  if (!node.IsScalar() || !ParseFloat(node.Scalar(), value)) throw Wrong("needs a number, not " + Described(node));
+  if (!node.IsScalar() || !ParseFloat(node.Scalar(), value))
+    throw Wrong("needs a number, not " + Described(node));
   return value;
 }
 
@@ -68,19 +74,41 @@ void StoreFloats(const Value& value, void* field, size_t count) {
 // Later fields of the object may depend on it.
 void Store(const Value& value, void* field, const FieldType& type) {
   switch (type.kind) {
-    case FieldKind::kBool: case FieldKind::kInt8: case FieldKind::kUInt8: return StoreInteger(value.integer, field, 1);
-    case FieldKind::kInt16: case FieldKind::kUInt16: return StoreInteger(value.integer, field, 2);
-    case FieldKind::kInt32: case FieldKind::kUInt32: return StoreInteger(value.integer, field, 4);
-    case FieldKind::kInt64: case FieldKind::kUInt64: return StoreInteger(value.integer, field, 8);
-    case FieldKind::kEnum: return StoreInteger(value.integer, field, type.size);
-    case FieldKind::kString: *static_cast<std::string*>(field) = value.text; return;
-    case FieldKind::kFloat: *static_cast<float*>(field) = static_cast<float>(value.real); return;
-    case FieldKind::kDouble: *static_cast<double*>(field) = value.real; return;
-    case FieldKind::kVector2: return StoreFloats(value, field, 2);
-    case FieldKind::kVector3: return StoreFloats(value, field, 3);
-    case FieldKind::kVector4: case FieldKind::kQuaternion: case FieldKind::kColor: case FieldKind::kRect:
+    case FieldKind::kBool:
+    case FieldKind::kInt8:
+    case FieldKind::kUInt8:
+      return StoreInteger(value.integer, field, 1);
+    case FieldKind::kInt16:
+    case FieldKind::kUInt16:
+      return StoreInteger(value.integer, field, 2);
+    case FieldKind::kInt32:
+    case FieldKind::kUInt32:
+      return StoreInteger(value.integer, field, 4);
+    case FieldKind::kInt64:
+    case FieldKind::kUInt64:
+      return StoreInteger(value.integer, field, 8);
+    case FieldKind::kEnum:
+      return StoreInteger(value.integer, field, type.size);
+    case FieldKind::kString:
+      *static_cast<std::string*>(field) = value.text;
+      return;
+    case FieldKind::kFloat:
+      *static_cast<float*>(field) = static_cast<float>(value.real);
+      return;
+    case FieldKind::kDouble:
+      *static_cast<double*>(field) = value.real;
+      return;
+    case FieldKind::kVector2:
+      return StoreFloats(value, field, 2);
+    case FieldKind::kVector3:
+      return StoreFloats(value, field, 3);
+    case FieldKind::kVector4:
+    case FieldKind::kQuaternion:
+    case FieldKind::kColor:
+    case FieldKind::kRect:
       return StoreFloats(value, field, 4);
-    default: return;
+    default:
+      return;
   }
 }
 
@@ -88,7 +116,9 @@ void Store(const Value& value, void* field, const FieldType& type) {
 class Capture : public FieldVisitor {
  public:
   static Value Of(void* field, const FieldType& type);
-  void Visit(const char* name, void* field, const FieldType& type) override { record_.fields.emplace_back(name, Of(field, type)); }
+  void Visit(const char* name, void* field, const FieldType& type) override {
+    record_.fields.emplace_back(name, Of(field, type));
+  }
 
  private:
   Value record_;
@@ -102,34 +132,70 @@ Value Capture::Of(void* field, const FieldType& type) {
   };
   auto integer = [&]<class T>(T) { value = Integer(static_cast<int64_t>(*static_cast<T*>(field))); };
   switch (type.kind) {
-    case FieldKind::kBool: integer(bool()); break;
-    case FieldKind::kInt8: integer(int8_t()); break;
-    case FieldKind::kUInt8: integer(uint8_t()); break;
-    case FieldKind::kInt16: integer(int16_t()); break;
-    case FieldKind::kUInt16: integer(uint16_t()); break;
-    case FieldKind::kInt32: integer(int32_t()); break;
-    case FieldKind::kUInt32: integer(uint32_t()); break;
-    case FieldKind::kInt64: case FieldKind::kUInt64: integer(int64_t()); break;
+    case FieldKind::kBool:
+      integer(bool());
+      break;
+    case FieldKind::kInt8:
+      integer(int8_t());
+      break;
+    case FieldKind::kUInt8:
+      integer(uint8_t());
+      break;
+    case FieldKind::kInt16:
+      integer(int16_t());
+      break;
+    case FieldKind::kUInt16:
+      integer(uint16_t());
+      break;
+    case FieldKind::kInt32:
+      integer(int32_t());
+      break;
+    case FieldKind::kUInt32:
+      integer(uint32_t());
+      break;
+    case FieldKind::kInt64:
+    case FieldKind::kUInt64:
+      integer(int64_t());
+      break;
     case FieldKind::kEnum: {
       int64_t member = 0;
       std::memcpy(&member, field, type.size);
       value = Integer(member);
       break;
     }
-    case FieldKind::kFloat: value.code = ValueCode::kFloat, value.real = *static_cast<float*>(field); break;
-    case FieldKind::kDouble: value.code = ValueCode::kDouble, value.real = *static_cast<double*>(field); break;
-    case FieldKind::kString: value = Text(*static_cast<std::string*>(field)); break;
-    case FieldKind::kVector2: floats(ValueCode::kFloats2, 2); break;
-    case FieldKind::kVector3: floats(ValueCode::kFloats3, 3); break;
-    case FieldKind::kVector4: case FieldKind::kQuaternion: case FieldKind::kColor: case FieldKind::kRect:
+    case FieldKind::kFloat:
+      value.code = ValueCode::kFloat, value.real = *static_cast<float*>(field);
+      break;
+    case FieldKind::kDouble:
+      value.code = ValueCode::kDouble, value.real = *static_cast<double*>(field);
+      break;
+    case FieldKind::kString:
+      value = Text(*static_cast<std::string*>(field));
+      break;
+    case FieldKind::kVector2:
+      floats(ValueCode::kFloats2, 2);
+      break;
+    case FieldKind::kVector3:
+      floats(ValueCode::kFloats3, 3);
+      break;
+    case FieldKind::kVector4:
+    case FieldKind::kQuaternion:
+    case FieldKind::kColor:
+    case FieldKind::kRect:
       floats(ValueCode::kFloats4, 4);
       break;
-    case FieldKind::kMatrix: floats(ValueCode::kFloats16, 16); break;
-    case FieldKind::kColor32: integer(uint32_t()), value.code = ValueCode::kColor32; break;
-    case FieldKind::kReference: break;  // a text can't hold one
+    case FieldKind::kMatrix:
+      floats(ValueCode::kFloats16, 16);
+      break;
+    case FieldKind::kColor32:
+      integer(uint32_t()), value.code = ValueCode::kColor32;
+      break;
+    case FieldKind::kReference:
+      break;  // a text can't hold one
     case FieldKind::kList:
       value.code = ValueCode::kList;
-      for (size_t i = 0, count = type.count(field); i < count; ++i) value.items.push_back(Of(type.at(field, i), *type.element));
+      for (size_t i = 0, count = type.count(field); i < count; ++i)
+        value.items.push_back(Of(type.at(field, i), *type.element));
       break;
     case FieldKind::kRecord: {
       Capture capture;
@@ -144,7 +210,9 @@ Value Capture::Of(void* field, const FieldType& type) {
 
 // The fields of a record or a class, without looking into them.
 struct FieldList : FieldVisitor {
-  void Visit(const char* name, void* field, const FieldType& type) override { fields.push_back({name, field, &type}); }
+  void Visit(const char* name, void* field, const FieldType& type) override {
+    fields.push_back({name, field, &type});
+  }
   struct Field {
     std::string name;
     void* field;
@@ -160,7 +228,9 @@ struct FieldList : FieldVisitor {
 
 struct OperationList : FieldVisitor {
   void Visit(const char*, void*, const FieldType&) override {}
-  void VisitOperation(const char* name, void*, Object*, const Method&, Invoker) override { names.push_back(name); }
+  void VisitOperation(const char* name, void*, Object*, const Method&, Invoker) override {
+    names.push_back(name);
+  }
   std::vector<std::string> names;
 };
 
@@ -185,7 +255,9 @@ class RecordCompiler : public FieldVisitor {
     Store(*before, field, type);
     record.fields.emplace_back(name, *before);
   }
-  void VisitFormer(const char* name, void* field, const FieldType& type) override { Take(name, field, type, nullptr); }
+  void VisitFormer(const char* name, void* field, const FieldType& type) override {
+    Take(name, field, type, nullptr);
+  }
 
   void ReportUnknown(const std::string& what) {
     std::vector<std::string> known;
@@ -214,12 +286,14 @@ class RecordCompiler : public FieldVisitor {
       if (key.taken || !Means(key.text, name)) continue;
       key.taken = true;
       try {
-        compiler_.guids_ = std::string_view(name).ends_with("Guid") || std::string_view(name).ends_with("Guids");
+        compiler_.guids_ =
+            std::string_view(name).ends_with("Guid") || std::string_view(name).ends_with("Guids");
         Value value = compiler_.CompileValue(key.value, field, type, before);
         Store(value, field, type);
         record.fields.emplace_back(names_.back(), std::move(value));
       } catch (const Wrong& wrong) {
-        compiler_.Problem(key.value.IsNull() ? key.place : key.value, Sentence(key.text + " " + wrong.what()));
+        compiler_.Problem(key.value.IsNull() ? key.place : key.value,
+                          Sentence(key.text + " " + wrong.what()));
       }
       return true;
     }
@@ -239,7 +313,8 @@ void FieldCompiler::Problem(const YAML::Node& at, const std::string& text) const
 Value FieldCompiler::Compile(Object& object, const YAML::Node& authored, const Value& known, int thing) {
   thing_ = thing;
   if (!authored.IsMap() && !authored.IsNull()) {
-    Problem(authored, object.GetType().name + std::string(" needs its fields, not ") + Described(authored) + ".");
+    Problem(authored,
+            object.GetType().name + std::string(" needs its fields, not ") + Described(authored) + ".");
     return known;
   }
   RecordCompiler record(*this, authored, &known);
@@ -259,7 +334,8 @@ Value FieldCompiler::Compile(const YAML::Node& authored, void* record, const Fie
   }
 }
 
-std::shared_ptr<OwnAsset> FieldCompiler::CompileAsset(const Type& type, const YAML::Node& authored, const Value& known) {
+std::shared_ptr<OwnAsset> FieldCompiler::CompileAsset(const Type& type, const YAML::Node& authored,
+                                                      const Value& known) {
   auto asset = std::make_shared<OwnAsset>();
   asset->type = &type;
   Ref<Object> live(type.make());
@@ -267,29 +343,45 @@ std::shared_ptr<OwnAsset> FieldCompiler::CompileAsset(const Type& type, const YA
   return asset;
 }
 
-Value FieldCompiler::CompileValue(const YAML::Node& node, void* field, const FieldType& type, const Value* known) {
+Value FieldCompiler::CompileValue(const YAML::Node& node, void* field, const FieldType& type,
+                                  const Value* known) {
   switch (type.kind) {
     case FieldKind::kString:
       if (!node.IsScalar() && !node.IsNull()) throw Wrong("needs a text, not " + Described(node));
-      return guids_ && Catalog::LooksLikeFile(node.Scalar()) ? GuidOfFile(node.Scalar()) : Text(node.Scalar());
-    case FieldKind::kEnum: return CompileEnum(node, type);
-    case FieldKind::kFloat: case FieldKind::kDouble: {
+      return guids_ && Catalog::LooksLikeFile(node.Scalar()) ? GuidOfFile(node.Scalar())
+                                                             : Text(node.Scalar());
+    case FieldKind::kEnum:
+      return CompileEnum(node, type);
+    case FieldKind::kFloat:
+    case FieldKind::kDouble: {
       Value value;
       value.code = type.kind == FieldKind::kFloat ? ValueCode::kFloat : ValueCode::kDouble;
       value.real = NumberIn(node);
       return value;
     }
-    case FieldKind::kColor: return CompileColor(node, false);
-    case FieldKind::kColor32: return CompileColor(node, true);
-    case FieldKind::kVector2: return CompileFloats(node, {2}, ValueCode::kFloats2);
-    case FieldKind::kVector3: return CompileFloats(node, {2, 3}, ValueCode::kFloats3);
-    case FieldKind::kVector4: case FieldKind::kRect: return CompileFloats(node, {4}, ValueCode::kFloats4);
-    case FieldKind::kMatrix: return CompileFloats(node, {16}, ValueCode::kFloats16);
-    case FieldKind::kQuaternion: return CompileRotation(node);
-    case FieldKind::kReference: return CompileReference(node, field, type);
-    case FieldKind::kList: return CompileList(node, field, type);
-    case FieldKind::kRecord: return CompileRecord(node, field, type, known);
-    default: return CompileInteger(node, type);
+    case FieldKind::kColor:
+      return CompileColor(node, false);
+    case FieldKind::kColor32:
+      return CompileColor(node, true);
+    case FieldKind::kVector2:
+      return CompileFloats(node, {2}, ValueCode::kFloats2);
+    case FieldKind::kVector3:
+      return CompileFloats(node, {2, 3}, ValueCode::kFloats3);
+    case FieldKind::kVector4:
+    case FieldKind::kRect:
+      return CompileFloats(node, {4}, ValueCode::kFloats4);
+    case FieldKind::kMatrix:
+      return CompileFloats(node, {16}, ValueCode::kFloats16);
+    case FieldKind::kQuaternion:
+      return CompileRotation(node);
+    case FieldKind::kReference:
+      return CompileReference(node, field, type);
+    case FieldKind::kList:
+      return CompileList(node, field, type);
+    case FieldKind::kRecord:
+      return CompileRecord(node, field, type, known);
+    default:
+      return CompileInteger(node, type);
   }
 }
 
@@ -309,7 +401,10 @@ Value FieldCompiler::CompileInteger(const YAML::Node& node, const FieldType& typ
   int64_t value;
   if (!node.IsScalar()) throw Wrong("needs a whole number, not " + Described(node));
   if (!ParseInt(node.Scalar(), value)) return Integer(LayerOf(node));
-  int bits = type.kind <= FieldKind::kUInt8 ? 8 : type.kind <= FieldKind::kUInt16 ? 16 : type.kind <= FieldKind::kUInt32 ? 32 : 64;
+  int bits = type.kind <= FieldKind::kUInt8    ? 8
+             : type.kind <= FieldKind::kUInt16 ? 16
+             : type.kind <= FieldKind::kUInt32 ? 32
+                                               : 64;
   if (bits < 64 && (value < -(int64_t{1} << (bits - 1)) || value >= int64_t{1} << bits))
     throw Wrong("can't hold " + node.Scalar());
   return Integer(value);
@@ -317,7 +412,8 @@ Value FieldCompiler::CompileInteger(const YAML::Node& node, const FieldType& typ
 
 int FieldCompiler::LayerOf(const YAML::Node& node) {
   int64_t number;
-  if (node.IsScalar() && ParseInt(node.Scalar(), number) && number >= 0 && number < 32) return static_cast<int>(number);
+  if (node.IsScalar() && ParseInt(node.Scalar(), number) && number >= 0 && number < 32)
+    return static_cast<int>(number);
   int layer = node.IsScalar() ? Layers::Find(node.Scalar()) : -1;
   if (layer < 0) throw Wrong("needs a whole number or a layer, not " + Described(node));
   return layer;
@@ -337,10 +433,12 @@ Value FieldCompiler::CompileEnum(const YAML::Node& node, const FieldType& type) 
       if (node.IsScalar() && node.Scalar() == member.name) return Integer(member.value);
       names.push_back(member.name);
     }
-  throw Wrong("can't be " + Described(node) + (names.empty() ? ", only a number" : ", only " + Join(names, ", ")));
+  throw Wrong("can't be " + Described(node) +
+              (names.empty() ? ", only a number" : ", only " + Join(names, ", ")));
 }
 
-Value FieldCompiler::CompileFloats(const YAML::Node& node, std::initializer_list<size_t> counts, ValueCode code) {
+Value FieldCompiler::CompileFloats(const YAML::Node& node, std::initializer_list<size_t> counts,
+                                   ValueCode code) {
   if (!node.IsSequence() || std::find(counts.begin(), counts.end(), node.size()) == counts.end())
     throw Wrong("needs " + std::to_string(*(counts.end() - 1)) + " numbers: [1, 2, ...]");
   Value value;
@@ -408,7 +506,8 @@ static bool IsCall(const std::vector<FieldList::Field>& fields) {
   return has("m_Target") && has("m_Operation");
 }
 
-Value FieldCompiler::CompileRecord(const YAML::Node& node, void* field, const FieldType& type, const Value* known) {
+Value FieldCompiler::CompileRecord(const YAML::Node& node, void* field, const FieldType& type,
+                                   const Value* known) {
   if (node.IsScalar() && type.readText) {
     try {
       type.readText(field, node.Scalar());
@@ -437,8 +536,8 @@ Value FieldCompiler::CompileRecord(const YAML::Node& node, void* field, const Fi
   return std::move(record.record);
 }
 
-// "Open on Menu", "SetActive false on Door", "Say hello there on Ghost as Speaker"; without "on" it calls this object.
-// The argument "value" stands for what the event carries.
+// "Open on Menu", "SetActive false on Door", "Say hello there on Ghost as Speaker"; without "on" it calls
+// this object. The argument "value" stands for what the event carries.
 YAML::Node FieldCompiler::CallFromText(const std::string& text) {
   size_t on = text.rfind(" on ");
   std::string call = text.substr(0, on), target = on == std::string::npos ? "." : text.substr(on + 4);
@@ -464,9 +563,11 @@ YAML::Node FieldCompiler::CallFromText(const std::string& text) {
 
 // A call to an object is a call to the first of its components that has the operation.
 void FieldCompiler::CheckCall(const YAML::Node& node, Value& call) {
-  auto target = std::find_if(call.fields.begin(), call.fields.end(), [](const auto& field) { return field.first == "m_Target"; });
+  auto target = std::find_if(call.fields.begin(), call.fields.end(),
+                             [](const auto& field) { return field.first == "m_Target"; });
   const Value* operation = call.Field("m_Operation");
-  if (!names_ || !operation || target == call.fields.end() || target->second.code != ValueCode::kThing) return;
+  if (!names_ || !operation || target == call.fields.end() || target->second.code != ValueCode::kThing)
+    return;
   const ObjectDraft& object = *names_->Owner(static_cast<int>(target->second.integer));
   bool whole = target->second.integer == object.thing;
   OperationList known;
@@ -482,7 +583,8 @@ void FieldCompiler::CheckCall(const YAML::Node& node, Value& call) {
     }
     Probes::Of(component.type).Fields(known);
   }
-  Problem(node, object.name + " has no operation " + operation->text + "." + Suggest(operation->text, known.names));
+  Problem(node,
+          object.name + " has no operation " + operation->text + "." + Suggest(operation->text, known.names));
 }
 
 // --- References
@@ -506,18 +608,22 @@ Value FieldCompiler::CompileOwnAsset(const YAML::Node& node, void* field, const 
   if (!asset) {
     const YAML::Node name = std::as_const(node)["class"];
     const Type* made = name ? Catalog::FindClass(name.Scalar(), source_) : Types::Find(*type.target);
-    if (!made) throw Wrong(name ? "can't be made: " + Catalog::MissingClass(name.Scalar(), false) : "needs a class, since it can be of several");
+    if (!made)
+      throw Wrong(name ? "can't be made: " + Catalog::MissingClass(name.Scalar(), false)
+                       : "needs a class, since it can be of several");
     if (!made->make || made->component) throw Wrong(std::string("can't be a ") + made->name);
     const TreeNames* names = std::exchange(names_, nullptr);  // assets don't know the objects that use them
     asset = CompileAsset(*made, node, {});
     names_ = names;
   }
   value.own = asset;
-  if (!type.assign(field, &Probes::Of(asset->type))) throw Wrong(std::string("can't be a ") + asset->type->name);
+  if (!type.assign(field, &Probes::Of(asset->type)))
+    throw Wrong(std::string("can't be a ") + asset->type->name);
   return value;
 }
 
-Value FieldCompiler::ReferToFile(const Source& target, const std::string& wanted, void* field, const FieldType& type) {
+Value FieldCompiler::ReferToFile(const Source& target, const std::string& wanted, void* field,
+                                 const FieldType& type) {
   const Type* wantedClass = wanted.empty() ? nullptr : ClassNamed(wanted);
   for (const Catalog::Face& face : catalog_.Faces(target)) {
     if (wantedClass && (!face.type || !Probes::Is(face.type, *wantedClass))) continue;
@@ -531,7 +637,8 @@ Value FieldCompiler::ReferToFile(const Source& target, const std::string& wanted
     return value;
   }
   if (std::optional<Value> byGuid = ReferByGuid(target, type)) return *byGuid;
-  throw Wrong("can't refer to " + target.path + ", which is no " + (wanted.empty() ? ClassName(*type.target) : wanted));
+  throw Wrong("can't refer to " + target.path + ", which is no " +
+              (wanted.empty() ? ClassName(*type.target) : wanted));
 }
 
 // Some assets only hold the guid of another one, which is loaded when it is needed.
@@ -548,14 +655,16 @@ std::optional<Value> FieldCompiler::ReferByGuid(const Source& target, const Fiel
   return value;
 }
 
-Value FieldCompiler::ReferToThing(const std::string& path, const std::string& wanted, void* field, const FieldType& type) {
+Value FieldCompiler::ReferToThing(const std::string& path, const std::string& wanted, void* field,
+                                  const FieldType& type) {
   const ObjectDraft* object;
   try {
     object = names_->Find(thing_, path);
   } catch (const std::invalid_argument& e) {
     throw Wrong(std::string("isn't clear: ") + e.what());
   }
-  if (!object) throw Wrong("refers to an object that isn't there: " + path + "." + Suggest(path, names_->Names()));
+  if (!object)
+    throw Wrong("refers to an object that isn't there: " + path + "." + Suggest(path, names_->Names()));
   Value value;
   value.code = ValueCode::kThing;
   value.integer = object->thing;

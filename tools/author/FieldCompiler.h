@@ -1,6 +1,6 @@
 #pragma once
-// Turns what an author wrote for an object into the values of its stored fields. It fills a live object on the way, since
-// some classes have other fields once the first ones are known.
+// Turns what an author wrote for an object into the values of its stored fields. It fills a live object on
+// the way, since some classes have other fields once the first ones are known.
 #include <yaml-cpp/yaml.h>
 
 #include <map>
@@ -30,7 +30,8 @@ class FieldCompiler {
     return Compile(authored, &record, engine::detail::FieldTypeOf<Record>());
   }
   // A configuration asset that is written in place, or a whole file.
-  std::shared_ptr<OwnAsset> CompileAsset(const engine::Type& type, const YAML::Node& authored, const Value& known);
+  std::shared_ptr<OwnAsset> CompileAsset(const engine::Type& type, const YAML::Node& authored,
+                                         const Value& known);
 
  private:
   friend class RecordCompiler;
@@ -49,9 +50,11 @@ class FieldCompiler {
   void CheckCall(const YAML::Node& node, Value& call);
   Value CompileReference(const YAML::Node& node, void* field, const engine::FieldType& type);
   Value CompileOwnAsset(const YAML::Node& node, void* field, const engine::FieldType& type);
-  Value ReferToFile(const Source& target, const std::string& wanted, void* field, const engine::FieldType& type);
+  Value ReferToFile(const Source& target, const std::string& wanted, void* field,
+                    const engine::FieldType& type);
   std::optional<Value> ReferByGuid(const Source& target, const engine::FieldType& type);
-  Value ReferToThing(const std::string& path, const std::string& wanted, void* field, const engine::FieldType& type);
+  Value ReferToThing(const std::string& path, const std::string& wanted, void* field,
+                     const engine::FieldType& type);
   const engine::Type* ClassNamed(const std::string& name);
   Value GuidOfFile(const std::string& path);
 

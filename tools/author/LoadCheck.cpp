@@ -62,14 +62,16 @@ void LoadCheck::Compare(const Ref<AnimationClip>& clip, SceneObject& figure) {
   auto& [kept, use] = clips_[clip.Get()];
   kept = clip;
   if (use.file.empty()) use.file = clip->AssetPath().empty() ? file_ : clip->AssetPath();
-  use.objects.resize(clip->Tracks().size()), use.values.resize(clip->Tracks().size()), use.calls.resize(clip->Events().size());
+  use.objects.resize(clip->Tracks().size()), use.values.resize(clip->Tracks().size()),
+      use.calls.resize(clip->Events().size());
   for (size_t i = 0; i < clip->Tracks().size(); ++i) {
     const ClipTrack& track = clip->Tracks()[i];
     bool self = track.path.empty() || track.path == ".";
     Ref<SceneObject> object = self ? Ref<SceneObject>(&figure) : figure.FindChild(track.path);
     AnimatedValue value;
     int part;
-    if (object) use.objects[i] = true, use.values[i] = use.values[i] || value.Find(*object, track.property, part);
+    if (object)
+      use.objects[i] = true, use.values[i] = use.values[i] || value.Find(*object, track.property, part);
   }
   for (size_t i = 0; i < clip->Events().size(); ++i)
     for (Component* component : figure.Components())
@@ -81,12 +83,15 @@ void LoadCheck::ReportClips() {
     const ClipUse& use = kept.second;
     for (size_t i = 0; i < use.objects.size(); ++i) {
       const ClipTrack& track = clip->Tracks()[i];
-      if (!use.objects[i]) problems_.emplace_back(use.file, "No figure that plays it has the object " + track.path + ".");
-      else if (!use.values[i]) problems_.emplace_back(use.file, track.path + " has no value " + track.property + " to animate.");
+      if (!use.objects[i])
+        problems_.emplace_back(use.file, "No figure that plays it has the object " + track.path + ".");
+      else if (!use.values[i])
+        problems_.emplace_back(use.file, track.path + " has no value " + track.property + " to animate.");
     }
     for (size_t i = 0; i < use.calls.size(); ++i)
       if (!use.calls[i])
-        problems_.emplace_back(use.file, "No figure that plays it has the operation " + clip->Events()[i].call + ".");
+        problems_.emplace_back(use.file,
+                               "No figure that plays it has the operation " + clip->Events()[i].call + ".");
   }
 }
 

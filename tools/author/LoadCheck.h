@@ -1,6 +1,6 @@
 #pragma once
-// Loads everything that was packed, as the app will, and gathers what the classes complain about. Clips are compared with
-// the figures that play them.
+// Loads everything that was packed, as the app will, and gathers what the classes complain about. Clips are
+// compared with the figures that play them.
 #include <map>
 #include <string>
 #include <utility>

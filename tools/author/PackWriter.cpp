@@ -22,7 +22,8 @@ Hash128 HashOf(std::string_view bytes) {
 
 static std::string Compress(const std::string& bytes) {
   std::string packed(bytes.size(), '\0');
-  int size = LZ4_compress_HC(bytes.data(), packed.data(), static_cast<int>(bytes.size()), static_cast<int>(packed.size()), 9);
+  int size = LZ4_compress_HC(bytes.data(), packed.data(), static_cast<int>(bytes.size()),
+                             static_cast<int>(packed.size()), 9);
   // Unpacking has to be worth its time.
   if (size == 0 || static_cast<size_t>(size) > bytes.size() / 20 * 19) return bytes;
   packed.resize(static_cast<size_t>(size));

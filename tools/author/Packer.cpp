@@ -26,8 +26,13 @@ namespace {
 
 class Packer {
  public:
-  Packer(const Catalog& catalog, const AllPictureSettings& pictures, const Converter& converter, std::string outFolder)
-      : catalog_(catalog), pictures_(pictures), converter_(converter), trees_(catalog), out_(std::move(outFolder)) {}
+  Packer(const Catalog& catalog, const AllPictureSettings& pictures, const Converter& converter,
+         std::string outFolder)
+      : catalog_(catalog),
+        pictures_(pictures),
+        converter_(converter),
+        trees_(catalog),
+        out_(std::move(outFolder)) {}
 
   void Compile() {
     for (const auto& source : catalog_.Sources()) Compile(*source);
@@ -52,15 +57,20 @@ class Packer {
  private:
   void Compile(const Source& source) {
     switch (source.kind) {
-      case Source::Kind::kScene: return Add(source, PackEntry::Kind::kScene, EntryWriter::Write(*trees_.Compile(source)));
-      case Source::Kind::kTemplate: return Add(source, PackEntry::Kind::kTemplate, EntryWriter::Write(*trees_.Compile(source)));
+      case Source::Kind::kScene:
+        return Add(source, PackEntry::Kind::kScene, EntryWriter::Write(*trees_.Compile(source)));
+      case Source::Kind::kTemplate:
+        return Add(source, PackEntry::Kind::kTemplate, EntryWriter::Write(*trees_.Compile(source)));
       case Source::Kind::kAsset:
-        if (auto asset = CompileAsset(source)) Add(source, PackEntry::Kind::kAsset, EntryWriter::Write(asset));
+        if (auto asset = CompileAsset(source))
+          Add(source, PackEntry::Kind::kAsset, EntryWriter::Write(asset));
         return;
-      case Source::Kind::kPicture: return AddPicture(source);
+      case Source::Kind::kPicture:
+        return AddPicture(source);
       case Source::Kind::kFile:
-        return PackOf(source).Add({source.guid, source.packedPath, PackEntry::Kind::kFile}, converter_.Of(source).bytes,
-                                  source.packedPath.ends_with(".ogg") ? PackWriter::Squeeze::kNo : PackWriter::Squeeze::kYes);
+        return PackOf(source).Add(
+            {source.guid, source.packedPath, PackEntry::Kind::kFile}, converter_.Of(source).bytes,
+            source.packedPath.ends_with(".ogg") ? PackWriter::Squeeze::kNo : PackWriter::Squeeze::kYes);
     }
   }
 
@@ -76,13 +86,15 @@ class Packer {
     const YAML::Node base = std::as_const(source.text)["base"];
     const Source* baseSource = base ? catalog_.Find(base.Scalar(), source) : nullptr;
     if (base && (!baseSource || baseSource->kind != Source::Kind::kAsset || depth > 20)) {
-      catalog_.problems.Add(source.path, base.Mark().line + 1, "It can't begin as a copy of " + base.Scalar() + ".");
+      catalog_.problems.Add(source.path, base.Mark().line + 1,
+                            "It can't begin as a copy of " + base.Scalar() + ".");
       return nullptr;
     }
     if (!type || !type->make || type->component) {
       const YAML::Node name = std::as_const(source.text)["class"];
-      catalog_.problems.Add(source.path, name ? name.Mark().line + 1 : 1,
-                            name ? Catalog::MissingClass(name.Scalar(), false) : "It needs a class: \"class: Ghost\".");
+      catalog_.problems.Add(
+          source.path, name ? name.Mark().line + 1 : 1,
+          name ? Catalog::MissingClass(name.Scalar(), false) : "It needs a class: \"class: Ghost\".");
       return nullptr;
     }
     std::shared_ptr<OwnAsset> known = baseSource ? CompileAsset(*baseSource, depth + 1) : nullptr;
@@ -92,7 +104,8 @@ class Packer {
   void AddPicture(const Source& source) {
     PackWriter& pack = PackOf(source);
     const Converter::Result& picture = converter_.Of(source);
-    pack.Add({source.TextureGuid(), source.packedPath, PackEntry::Kind::kFile}, picture.bytes, PackWriter::Squeeze::kNo);
+    pack.Add({source.TextureGuid(), source.packedPath, PackEntry::Kind::kFile}, picture.bytes,
+             PackWriter::Squeeze::kNo);
     const PictureSettings& settings = pictures_.Of(source);
     Value texture, pixelsPerUnit, pivot, border;
     texture.code = ValueCode::kAsset, texture.guid = source.TextureGuid();
@@ -100,9 +113,11 @@ class Packer {
     pivot.code = ValueCode::kFloats2, pivot.floats = {settings.pivot.x, settings.pivot.y};
     const Vector4& units = settings.border;
     border.code = ValueCode::kFloats4;
-    border.floats = {units.x * picture.scale, units.y * picture.scale, units.z * picture.scale, units.w * picture.scale};
+    border.floats = {units.x * picture.scale, units.y * picture.scale, units.z * picture.scale,
+                     units.w * picture.scale};
     auto sprite = std::make_shared<OwnAsset>(OwnAsset{&TypeOf<Sprite>(), {}});
-    sprite->fields.fields = {{"m_Texture", texture}, {"m_Pivot", pivot}, {"m_PixelsPerUnit", pixelsPerUnit}, {"m_Border", border}};
+    sprite->fields.fields = {
+        {"m_Texture", texture}, {"m_Pivot", pivot}, {"m_PixelsPerUnit", pixelsPerUnit}, {"m_Border", border}};
     Add(source, PackEntry::Kind::kAsset, EntryWriter::Write(sprite));
   }
 
@@ -120,7 +135,8 @@ std::vector<Ref<Shader>> ReadShaders(const Catalog& catalog) {
   for (const auto& source : catalog.Sources()) {
     if (!source->path.ends_with(".shader")) continue;
     try {
-      for (const Ref<Shader>& shader : Shader::Read(ReadWholeFile(catalog.Folder() + "/" + source->path), source->path))
+      for (const Ref<Shader>& shader :
+           Shader::Read(ReadWholeFile(catalog.Folder() + "/" + source->path), source->path))
         all.push_back(shader);
     } catch (const std::runtime_error& e) {
       catalog.problems.Add(source->path, 0, e.what());
@@ -144,7 +160,8 @@ void Replace(const std::string& folder, const std::string& from, const std::vect
   for (const std::string& name : names) fs::rename(from + "/" + name, folder + "/" + name);
   for (const fs::directory_entry& file : fs::directory_iterator(folder)) {
     if (!file.is_regular_file() || std::count(names.begin(), names.end(), file.path().filename())) continue;
-    if (ReadWholeFile(file.path()).starts_with(std::string_view(PackFile::kMagic, sizeof(PackFile::kMagic)))) fs::remove(file.path());
+    if (ReadWholeFile(file.path()).starts_with(std::string_view(PackFile::kMagic, sizeof(PackFile::kMagic))))
+      fs::remove(file.path());
   }
 }
 

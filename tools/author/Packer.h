@@ -17,8 +17,8 @@ struct PackAdditions {
   std::function<Files(const std::string&, const std::vector<std::string>&)> storeFiles;
 };
 
-// Gives what is wrong with the sources; then the files stay as they were. The classes must have been added to Types
-// before. All open content is closed. Throws std::runtime_error when files can't be read or written.
+// Gives what is wrong with the sources; then the files stay as they were. The classes must have been added to
+// Types before. All open content is closed. Throws std::runtime_error when files can't be read or written.
 std::vector<std::string> PackContent(const std::string& contentFolder, const std::string& outFolder,
                                      const PackAdditions& additions = {});
 

@@ -23,7 +23,9 @@ constexpr double kSharp = 2, kLongestSide = 2400;
 Color32 Straight(uint32_t pixel) {
   uint32_t a = pixel >> 24;
   if (a == 0) return {0, 0, 0, 0};
-  auto part = [&](int shift) { return static_cast<uint8_t>(std::min(255u, ((pixel >> shift & 255) * 255 + a / 2) / a)); };
+  auto part = [&](int shift) {
+    return static_cast<uint8_t>(std::min(255u, ((pixel >> shift & 255) * 255 + a / 2) / a));
+  };
   return {part(16), part(8), part(0), static_cast<uint8_t>(a)};
 }
 
@@ -31,7 +33,8 @@ Color32 Straight(uint32_t pixel) {
 
 static Picture DrawSvg(const std::string& path, float scale, ImageFile::Settings settings) {
   GError* error = nullptr;
-  std::unique_ptr<RsvgHandle, void (*)(void*)> drawing(rsvg_handle_new_from_file(path.c_str(), &error), &g_object_unref);
+  std::unique_ptr<RsvgHandle, void (*)(void*)> drawing(rsvg_handle_new_from_file(path.c_str(), &error),
+                                                       &g_object_unref);
   if (!drawing) {
     std::string reason = error ? error->message : "unknown reason";
     g_clear_error(&error);
@@ -41,7 +44,8 @@ static Picture DrawSvg(const std::string& path, float scale, ImageFile::Settings
   if (!rsvg_handle_get_intrinsic_size_in_pixels(drawing.get(), &width, &height) || width < 1 || height < 1)
     throw std::runtime_error("The drawing needs a width and a height in pixels.");
   double factor = scale > 0 ? scale : std::clamp(kLongestSide / std::max(width, height), 1.0, kSharp);
-  int columns = static_cast<int>(std::lround(width * factor)), lines = static_cast<int>(std::lround(height * factor));
+  int columns = static_cast<int>(std::lround(width * factor)),
+      lines = static_cast<int>(std::lround(height * factor));
   std::unique_ptr<cairo_surface_t, void (*)(cairo_surface_t*)> surface(
       cairo_image_surface_create(CAIRO_FORMAT_ARGB32, columns, lines), &cairo_surface_destroy);
   std::unique_ptr<cairo_t, void (*)(cairo_t*)> pen(cairo_create(surface.get()), &cairo_destroy);

@@ -8,7 +8,7 @@ namespace author {
 
 struct Picture {
   std::string file;
-  float scale = 1;               // pixels a unit
+  float scale = 1;  // pixels a unit
 };
 
 Picture ReadPicture(const std::string& path, const PictureSettings& settings);

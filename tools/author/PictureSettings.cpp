@@ -16,7 +16,8 @@ AllPictureSettings::AllPictureSettings(const Catalog& catalog) {
   std::set<std::string> folders, pictures;
   for (const auto& source : catalog.Sources())
     if (source->kind == Source::Kind::kPicture)
-      folders.insert(FolderOf(source->path)), pictures.insert(std::string(ContentPath::WithoutEnding(source->path)));
+      folders.insert(FolderOf(source->path)),
+          pictures.insert(std::string(ContentPath::WithoutEnding(source->path)));
   for (const std::string& folder : folders) {
     Source file;
     file.path = folder + "Pictures.yaml";
@@ -27,7 +28,8 @@ AllPictureSettings::AllPictureSettings(const Catalog& catalog) {
     for (const auto& part : file.text) {
       std::string name = part.first.Scalar(), path = folder + name;
       if (name == "all") continue;
-      if (!pictures.contains(path)) catalog.problems.Add(file.path, part.first.Mark().line + 1, "There is no picture " + name + ".");
+      if (!pictures.contains(path))
+        catalog.problems.Add(file.path, part.first.Mark().line + 1, "There is no picture " + name + ".");
       fields.Compile(part.second, settings_[path] = settings_[folder]);
     }
   }

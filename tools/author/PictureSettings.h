@@ -23,14 +23,15 @@ inline std::span<const EnumName> EnumNames(WrapMode) {
 namespace author {
 
 struct PictureSettings {
-  float scale = 0;                       // pixels a unit of the drawing; 0: as sharp as a full screen needs
-  float unitsPerUnit = 100;              // of the drawing, in a world unit
-  engine::Vector2 pivot{0.5f, 0.5f};     // a share of the picture, from the bottom left
-  engine::Vector4 border;                // in units of the drawing
+  float scale = 0;                    // pixels a unit of the drawing; 0: as sharp as a full screen needs
+  float unitsPerUnit = 100;           // of the drawing, in a world unit
+  engine::Vector2 pivot{0.5f, 0.5f};  // a share of the picture, from the bottom left
+  engine::Vector4 border;             // in units of the drawing
   engine::FilterMode filter = engine::FilterMode::kBilinear;
   engine::WrapMode wrap = engine::WrapMode::kClamp;
   void Fields(engine::FieldVisitor& f) {
-    f("scale", scale), f("unitsPerUnit", unitsPerUnit), f("pivot", pivot), f("border", border), f("filter", filter);
+    f("scale", scale), f("unitsPerUnit", unitsPerUnit), f("pivot", pivot), f("border", border),
+        f("filter", filter);
     f("wrap", wrap);
   }
 };

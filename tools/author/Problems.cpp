@@ -7,14 +7,17 @@
 
 namespace author {
 
-void Problems::Add(const std::string& file, int line, const std::string& text) { found_.push_back({file, line, text}); }
+void Problems::Add(const std::string& file, int line, const std::string& text) {
+  found_.push_back({file, line, text});
+}
 
 std::vector<std::string> Problems::Lines() const {
   std::vector<Problem> sorted = found_;
   std::sort(sorted.begin(), sorted.end());
   sorted.erase(std::unique(sorted.begin(), sorted.end()), sorted.end());
   std::vector<std::string> lines;
-  for (const Problem& p : sorted) lines.push_back(p.file + (p.line ? ":" + std::to_string(p.line) : "") + ": " + p.text);
+  for (const Problem& p : sorted)
+    lines.push_back(p.file + (p.line ? ":" + std::to_string(p.line) : "") + ": " + p.text);
   return lines;
 }
 

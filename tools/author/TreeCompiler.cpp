@@ -20,8 +20,8 @@ using namespace engine;
 namespace {
 
 const std::vector<std::string> kValues = {"active", "layer", "tag", "position", "rotation", "scale"};
-const std::vector<std::string> kKeys = {"name",  "guid",     "base",     "children", "change",   "remove",
-                                        "active", "layer", "tag", "position", "rotation", "scale"};
+const std::vector<std::string> kKeys = {"name",   "guid",  "base", "children", "change",   "remove",
+                                        "active", "layer", "tag",  "position", "rotation", "scale"};
 
 bool Has(const std::vector<std::string>& keys, const std::string& key) {
   return std::find(keys.begin(), keys.end(), key) != keys.end();
@@ -48,7 +48,8 @@ struct OwnValues {
   Quaternion rotation;
   Scale scale;
   void Fields(FieldVisitor& f) {
-    f("active", active), f("layer", layer), f("tag", tag), f("position", position), f("rotation", rotation), f("scale", scale);
+    f("active", active), f("layer", layer), f("tag", tag), f("position", position), f("rotation", rotation),
+        f("scale", scale);
   }
 };
 
@@ -105,8 +106,10 @@ class TreeCompiler::File {
   void Compile() {
     if (source_.kind == Source::Kind::kScene) {
       for (const auto& part : source_.text) {
-        if (part.first.Scalar() == "objects") AddObjects(part.second, tree_.roots);
-        else if (part.first.Scalar() != "guid") Problem(part.first, "A scene has only a guid and objects.");
+        if (part.first.Scalar() == "objects")
+          AddObjects(part.second, tree_.roots);
+        else if (part.first.Scalar() != "guid")
+          Problem(part.first, "A scene has only a guid and objects.");
       }
     } else {
       tree_.roots.push_back(MakeObject(source_.text, std::string(ContentPath::Name(source_.path))));
@@ -124,8 +127,10 @@ class TreeCompiler::File {
     if (authored.IsSequence()) {
       for (const YAML::Node& item : authored) {
         const YAML::Node name = item.IsMap() ? item["name"] : item;
-        if (item.IsMap() && name) objects.push_back(MakeObject(item, name.Scalar()));
-        else Problem(item, "An object in a list needs a name.");
+        if (item.IsMap() && name)
+          objects.push_back(MakeObject(item, name.Scalar()));
+        else
+          Problem(item, "An object in a list needs a name.");
       }
       return;
     }
@@ -137,7 +142,8 @@ class TreeCompiler::File {
     for (const auto& part : authored) {
       const std::string& name = part.first.Scalar();
       if (!names.insert(name).second)
-        Problem(part.first, "There is a second object " + name + ". Objects of the same name are written as a list.");
+        Problem(part.first,
+                "There is a second object " + name + ". Objects of the same name are written as a list.");
       objects.push_back(MakeObject(part.second, name));
     }
   }
@@ -156,8 +162,10 @@ class TreeCompiler::File {
   bool CopyBase(const YAML::Node& base, ObjectDraft& object) {
     const Source* source = base.IsScalar() ? compiler_.catalog_.Find(base.Scalar(), source_) : nullptr;
     const Tree* tree = nullptr;
-    if (!source || source->kind != Source::Kind::kTemplate) Problem(base, "There is no template " + base.Scalar() + ".");
-    else if (!(tree = compiler_.Compile(*source))) Problem(base, source->path + " is its own base.");
+    if (!source || source->kind != Source::Kind::kTemplate)
+      Problem(base, "There is no template " + base.Scalar() + ".");
+    else if (!(tree = compiler_.Compile(*source)))
+      Problem(base, source->path + " is its own base.");
     if (!tree) return false;
     object = tree->roots[0];
     Renumber(object, tree_.things);
@@ -173,8 +181,10 @@ class TreeCompiler::File {
     YAML::Node values(YAML::NodeType::Map);
     for (const auto& part : authored) {
       const std::string& key = part.first.Scalar();
-      if (Has(kValues, key)) values.force_insert(part.first, part.second);
-      else if (!Has(kKeys, key)) ApplyComponent(part.first, part.second, object);
+      if (Has(kValues, key))
+        values.force_insert(part.first, part.second);
+      else if (!Has(kKeys, key))
+        ApplyComponent(part.first, part.second, object);
     }
     ApplyValues(values, object);
     if (const YAML::Node children = authored["children"]) AddObjects(children, object.children);
@@ -185,13 +195,16 @@ class TreeCompiler::File {
   void ApplyValues(const YAML::Node& authored, ObjectDraft& object) {
     OwnValues live;
     Value values = fields_.Compile(authored, live);
-    auto floats = [&](const Value& value) { return Vector3(value.floats[0], value.floats[1], value.floats[2]); };
+    auto floats = [&](const Value& value) {
+      return Vector3(value.floats[0], value.floats[1], value.floats[2]);
+    };
     for (const auto& [name, value] : values.fields) {
       if (name == "active") object.active = value.integer;
       if (name == "layer") object.layer = static_cast<int>(value.integer) & 31;
       if (name == "tag") object.tag = value.text;
       if (name == "position") object.position = floats(value);
-      if (name == "rotation") object.rotation = {value.floats[0], value.floats[1], value.floats[2], value.floats[3]};
+      if (name == "rotation")
+        object.rotation = {value.floats[0], value.floats[1], value.floats[2], value.floats[3]};
       if (name == "scale") object.scale = floats(value.fields[0].second);
     }
   }
@@ -199,18 +212,23 @@ class TreeCompiler::File {
   void ApplyComponent(const YAML::Node& key, const YAML::Node& authored, ObjectDraft& object) {
     NumberedName name(key.Scalar());
     const Type* type = Catalog::FindClass(name.name, source_);
-    if (!type || !type->component || !type->make) return Problem(key, Catalog::MissingClass(name.name, true, kKeys));
+    if (!type || !type->component || !type->make)
+      return Problem(key, Catalog::MissingClass(name.name, true, kKeys));
     for (ComponentDraft& component : object.components)
       if (component.type == type && --name.number == 0) return component.authored.push_back(authored);
-    if (name.number > 1) return Problem(key, object.name + " has fewer components of the class " + type->name + ".");
+    if (name.number > 1)
+      return Problem(key, object.name + " has fewer components of the class " + type->name + ".");
     object.components.push_back({tree_.things++, type, true, {}, {authored}});
   }
 
   void Change(const YAML::Node& changes, ObjectDraft& object) {
     if (!changes.IsMap()) return Problem(changes, "Changes are written as \"Path: {...}\".");
     for (const auto& part : changes) {
-      if (ObjectDraft* changed = FindBelow(object.children, part.first.Scalar())) Apply(part.second, *changed);
-      else Problem(part.first, object.name + " has no " + part.first.Scalar() + " below it." + Suggest(part.first.Scalar(), PathsBelow(object)));
+      if (ObjectDraft* changed = FindBelow(object.children, part.first.Scalar()))
+        Apply(part.second, *changed);
+      else
+        Problem(part.first, object.name + " has no " + part.first.Scalar() + " below it." +
+                                Suggest(part.first.Scalar(), PathsBelow(object)));
     }
   }
 
@@ -218,9 +236,11 @@ class TreeCompiler::File {
   void Remove(const YAML::Node& removals, ObjectDraft& object) {
     for (const YAML::Node& item : Items(removals)) {
       std::string path = item.IsScalar() ? item.Scalar() : "", component;
-      if (size_t as = path.rfind(" as "); as != std::string::npos) component = path.substr(as + 4), path.resize(as);
+      if (size_t as = path.rfind(" as "); as != std::string::npos)
+        component = path.substr(as + 4), path.resize(as);
       ObjectDraft* target = path == "." ? &object : FindBelow(object.children, path);
-      if (!target || (target == &object && component.empty()) || !(component.empty() ? RemoveObject(object.children, *target) : RemoveComponent(*target, component)))
+      if (!target || (target == &object && component.empty()) ||
+          !(component.empty() ? RemoveObject(object.children, *target) : RemoveComponent(*target, component)))
         Problem(item, object.name + " has no " + item.Scalar() + " to remove.");
     }
   }
@@ -260,7 +280,8 @@ class TreeCompiler::File {
       if (authored.IsMap() && std::as_const(authored)["enabled"]) {
         fields.reset(YAML::Node(YAML::NodeType::Map));  // assigning would change the text itself
         for (const auto& part : authored) {
-          if (part.first.Scalar() != "enabled") fields.force_insert(part.first, part.second);
+          if (part.first.Scalar() != "enabled")
+            fields.force_insert(part.first, part.second);
           else if (!YAML::convert<bool>::decode(part.second, component.enabled))
             Problem(part.second, "enabled needs true or false.");
         }

@@ -50,8 +50,8 @@ const ObjectDraft* TreeNames::Find(int thing, std::string_view path) const {
     std::vector<int> found;
     Search(at, path, found);
     if (found.size() > 1)
-      throw std::invalid_argument("Several objects are called " + std::string(path) + ": " + Path(found[0]) + " and " +
-                                  Path(found[1]) + ". Write more of the path.");
+      throw std::invalid_argument("Several objects are called " + std::string(path) + ": " + Path(found[0]) +
+                                  " and " + Path(found[1]) + ". Write more of the path.");
     if (!found.empty()) return places_[found[0]].object;
     if (at > 0 && places_[at].object->name == path) return places_[at].object;
   }

@@ -14,16 +14,16 @@ class TreeNames {
  public:
   explicit TreeNames(const Tree& tree);
 
-  // Seen from an object or component: "." is the object itself, ".." the one above; "Arm" and "Body/Arm" are looked for
-  // below it, then below the one above it, and so on. Null when there is none; throws std::invalid_argument when
-  // several are equally near.
+  // Seen from an object or component: "." is the object itself, ".." the one above; "Arm" and "Body/Arm" are
+  // looked for below it, then below the one above it, and so on. Null when there is none; throws
+  // std::invalid_argument when several are equally near.
   const ObjectDraft* Find(int thing, std::string_view path) const;
   const ObjectDraft* Owner(int thing) const { return places_[ownerOf_.at(thing)].object; }
   std::vector<std::string> Names() const;
 
  private:
   struct Place {
-    const ObjectDraft* object;         // none: above all roots
+    const ObjectDraft* object;  // none: above all roots
     int above;
     std::vector<int> below;
   };

@@ -18,9 +18,9 @@ struct OwnAsset;
 
 struct Value {
   ValueCode code = ValueCode::kNone;
-  int64_t integer = 0;                  // the thing's number, too
+  int64_t integer = 0;  // the thing's number, too
   double real = 0;
-  std::string text;                     // the component class of a reference to a template
+  std::string text;  // the component class of a reference to a template
   std::array<float, 16> floats{};
   std::vector<Value> items;
   std::vector<std::pair<std::string, Value>> fields;

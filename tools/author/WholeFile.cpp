@@ -8,7 +8,9 @@
 
 namespace author {
 
-static std::runtime_error Failure(const std::string& path) { return std::runtime_error(path + ": " + std::strerror(errno)); }
+static std::runtime_error Failure(const std::string& path) {
+  return std::runtime_error(path + ": " + std::strerror(errno));
+}
 
 std::string ReadWholeFile(const std::string& path) {
   std::ifstream in(path, std::ios::binary);

@@ -13,7 +13,8 @@ using Files = author::PackAdditions::Files;
 
 static std::string Entry(const std::map<std::string, std::string>& fields) {
   std::string text = "- {";
-  for (const auto& [name, value] : fields) text += (text.size() > 3 ? ", " : "") + name + ": \"" + value + "\"";
+  for (const auto& [name, value] : fields)
+    text += (text.size() > 3 ? ", " : "") + name + ": \"" + value + "\"";
   return text + "}\n";
 }
 
@@ -26,16 +27,19 @@ static Files MakeAssetMaps(const author::Catalog& catalog) {
     std::string guid = source->guid.ToText(), path = ContentPath::ToAssetPath(source->packedPath);
     std::map<std::string, std::string> entry{
         {"AssetPath", path}, {"Guid", guid}, {"AssetBundleName", isInStore ? "" : source->PackName()}};
-    if (!isScene) entry["ResourcePath"] = isInStore ? std::string(ContentPath::WithoutEnding(source->packedPath)) : "";
+    if (!isScene)
+      entry["ResourcePath"] = isInStore ? std::string(ContentPath::WithoutEnding(source->packedPath)) : "";
     (isScene ? scenes : assets) += Entry(entry);
     if (source->bundle.empty()) continue;
     std::string name = source->path.substr(source->bundle.size() + 1);
     if (name.starts_with("Scenes/")) name = name.substr(7);
-    scopes[source->bundle + (isScene ? "/Resources/ScopedSceneMap.asset" : "/Resources/ScopedResourceMap.asset")] +=
+    scopes[source->bundle +
+           (isScene ? "/Resources/ScopedSceneMap.asset" : "/Resources/ScopedResourceMap.asset")] +=
         Entry({{"Guid", guid}, {"ScopedPath", name}});
   }
   Files files{{"Resources/SceneMap.asset", scenes}, {"Resources/ResourceMap.asset", assets}};
-  for (const auto& [path, entries] : scopes) files.emplace_back(path, "class: ScopedAssetMap\nvalues:\n" + entries);
+  for (const auto& [path, entries] : scopes)
+    files.emplace_back(path, "class: ScopedAssetMap\nvalues:\n" + entries);
   return files;
 }
 
@@ -45,8 +49,14 @@ static Files MakeBundleMap(const std::string& folder, const std::vector<std::str
   std::vector<AssetBundleMetadata> entries;
   for (const std::string& name : bundles) {
     engine::Bundle::Stamp stamp = engine::Bundle::StampOf(folder + "/" + name);
-    entries.push_back({name, stamp.hash, stamp.crc, AssetBundleMetadata::GetVersionHash(stamp.hash, stamp.crc), "", stamp.size,
-                       {AssetBundleAdaptorType::StreamingAssets}, true});
+    entries.push_back({name,
+                       stamp.hash,
+                       stamp.crc,
+                       AssetBundleMetadata::GetVersionHash(stamp.hash, stamp.crc),
+                       "",
+                       stamp.size,
+                       {AssetBundleAdaptorType::StreamingAssets},
+                       true});
   }
   return {{"AssetBundleMap.json", AssetBundleMap({}, std::move(entries)).ToJsonString(true)}};
 }

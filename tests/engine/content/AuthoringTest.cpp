@@ -1,7 +1,8 @@
 // What authors write, and what the app finds.
 #include "tests/engine/content/ContentTest.h"
 
-static const char kDot[] = R"(<svg xmlns="http://www.w3.org/2000/svg" width="20" height="10"><rect width="10" height="10" fill="#f00"/></svg>)";
+static const char kDot[] =
+    R"(<svg xmlns="http://www.w3.org/2000/svg" width="20" height="10"><rect width="10" height="10" fill="#f00"/></svg>)";
 
 TEST_F(ContentTest, EveryKindOfFieldArrives) {
   Source("Pictures.yaml", "Dot: {border: [1, 2, 3, 4], scale: 3, wrap: Repeat}\n");
@@ -190,14 +191,17 @@ TEST_F(ContentTest, FaultsAreSaidWithTheirPlace) {
       {"Everything: {flag: 2}", "1: flag needs true or false, not \"2\"."},
       {"Everything: {mood: Angry}", "1: mood can't be \"Angry\", only Calm, Scared, Bold."},
       {"Everything: {place: [1]}", "1: place needs 3 numbers: [1, 2, ...]."},
-      {"Everything:\n  color: #fff\n", "2: color needs a colour in quotes, since # begins a comment: \"#5A4394\"."},
+      {"Everything:\n  color: #fff\n",
+       "2: color needs a colour in quotes, since # begins a comment: \"#5A4394\"."},
       {"Everything:\n  steps:\n    - {name: a}\n    - {nme: b}", "4: This has no field nme. Is it name?"},
       {"Everything: {other: Leg}", "1: other refers to an object that isn't there: Leg."},
       {"Everything: {other: Lost.template}", "1: other refers to a file that isn't there: Lost.template."},
-      {"Everything: {other: Empty.template}", "1: other can't refer to Empty.template, which is no Everything."},
+      {"Everything: {other: Empty.template}",
+       "1: other can't refer to Empty.template, which is no Everything."},
       {"Everything: {words: Hour.asset}", "1: words can't refer to Hour.asset, which is no TextAsset."},
       {"Everything: {object: Arm}\nchildren: {A: {children: {Arm: }}, B: {children: {Arm: }}}",
-       "1: object isn't clear: Several objects are called Arm: It/A/Arm and It/B/Arm. Write more of the path."},
+       "1: object isn't clear: Several objects are called Arm: It/A/Arm and It/B/Arm. Write more of the "
+       "path."},
       {"base: Nothing.template", "1: There is no template Nothing.template."},
       {"base: It.template", "1: It.template is its own base."},
       {"base: Other.template\nchange: {Arm: {}}", "2: It has no Arm below it."},
@@ -205,7 +209,8 @@ TEST_F(ContentTest, FaultsAreSaidWithTheirPlace) {
       {"Everything: {onWave: Wavee on .}", "1: It has no operation Wavee. Is it Wave?"},
       {"guid: 12", "1: A guid has 32 hexadecimal digits."},
       {"Everything: {whole: 1", "1: The text can't be read: end of map flow not found."},
-      {"children:\n  A:\n  A:", "3: There is a second object A. Objects of the same name are written as a list."},
+      {"children:\n  A:\n  A:",
+       "3: There is a second object A. Objects of the same name are written as a list."},
   };
   for (const Case& c : cases) {
     Source("It.template", c.text);
@@ -219,7 +224,9 @@ TEST_F(ContentTest, FaultsAreSaidWithTheirPlace) {
 }
 
 TEST_F(ContentTest, ClipsSuitTheFiguresThatPlayThem) {
-  Source("Wave.clip", "tracks: [Arm rotation.z 0:0 1:90, Leg position.y 0:0 1:1, Arm Everything.m_Whole 0:0 1:1]\nevents: 0.5 Wave\n");
+  Source("Wave.clip",
+         "tracks: [Arm rotation.z 0:0 1:90, Leg position.y 0:0 1:1, Arm Everything.m_Whole 0:0 1:1]\nevents: "
+         "0.5 Wave\n");
   const std::string figure = "Animation: {clips: Wave.clip}\nchildren:\n  Arm:\n";
   Source("One.template", figure);
   EXPECT_EQ(Pack(), (std::vector<std::string>{"Wave.clip: Arm has no value Everything.m_Whole to animate.",

@@ -36,8 +36,10 @@ struct Everything : Component {
     f("m_Flag", flag), f("m_Small", small), f("m_Whole", whole), f("m_Large", large), f("m_Mask", mask);
     f("m_Share", share), f("m_Exact", exact), f("m_Text", text), f("m_Mood", mood);
     f("m_Flat", flat), f("m_Place", place), f("m_Four", four), f("m_Turn", turn), f("m_Color", color);
-    f("m_Tint", tint), f("m_Area", area), f("m_Names", names), f("m_Path", path), f("m_Step", step), f("m_Steps", steps);
-    f("m_Object", object), f("m_Other", other), f("m_Others", others), f("m_Sprite", sprite), f("m_Texture", texture);
+    f("m_Tint", tint), f("m_Area", area), f("m_Names", names), f("m_Path", path), f("m_Step", step),
+        f("m_Steps", steps);
+    f("m_Object", object), f("m_Other", other), f("m_Others", others), f("m_Sprite", sprite),
+        f("m_Texture", texture);
     f("m_Words", words), f("m_WordsGuid", wordsGuid), f("m_OnWave", onWave);
     f.Operation("Wave", this, &Everything::Wave);
   }
@@ -85,7 +87,9 @@ struct HourRule : Rule {
   int from = 0;
 };
 struct AllRules : Rule {
-  void Fields(FieldVisitor& f) override { f("m_Rules", rules), f("m_Friend", partner), f("m_Template", copied); }
+  void Fields(FieldVisitor& f) override {
+    f("m_Rules", rules), f("m_Friend", partner), f("m_Template", copied);
+  }
   bool Holds() const override {
     return std::all_of(rules.begin(), rules.end(), [](const Ref<Rule>& rule) { return rule->Holds(); });
   }

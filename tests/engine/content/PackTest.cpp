@@ -15,12 +15,14 @@ TEST_F(ContentTest, TheStoreGivesWhatSuitsTheType) {
   EXPECT_FALSE(Resources::Load<Rule>("Hushwick/Nothing"));
   EXPECT_EQ(Resources::Load<Everything>("Ghost")->text, "boo");
   EXPECT_EQ(Resources::Load<TextAsset>("Ghost")->Text(), "a ghost");
-  EXPECT_EQ(Resources::Load<SceneObject>("Ghost"), &Resources::Load<Everything>("Ghost")->Owner()) << "loaded once";
+  EXPECT_EQ(Resources::Load<SceneObject>("Ghost"), &Resources::Load<Everything>("Ghost")->Owner())
+      << "loaded once";
   auto copy = Instantiate(Resources::Load<Everything>("Ghost"));
   EXPECT_EQ(copy->text, "boo");
   EXPECT_EQ(Logged(), "");
 
-  auto request = Resources::LoadAsync<Everything>("Ghost"), failing = Resources::LoadAsync<Everything>("Lost");
+  auto request = Resources::LoadAsync<Everything>("Ghost"),
+       failing = Resources::LoadAsync<Everything>("Lost");
   EXPECT_TRUE(request->KeepWaiting());
   Frames(1);
   EXPECT_FALSE(request->KeepWaiting() || failing->KeepWaiting());
