@@ -20,6 +20,8 @@ namespace {
 struct Loaded {
   Ref<Object> object;
   Hash128 pack;  // the content of the file that it came from
+  int own = 0;   // references that a template holds to itself
+  bool beingMade = false;
 };
 
 // Never destroyed: at the process's end it would be too late to free assets.
@@ -85,9 +87,8 @@ void RunWorks() {
   Preload::budget = Preload::kBudget;
 }
 
-Object* Keep(const PackFile& pack, const PackEntry& entry, Object* object) {
-  loaded[entry.guid] = {Ref<Object>(object), pack.Hash()};
-  return object;
+Loaded& Keep(const PackFile& pack, const PackEntry& entry, Object* object) {
+  return loaded[entry.guid] = {Ref<Object>(object), pack.Hash()};
 }
 
 Ref<Asset> ReadFile(const PackFile& pack, const PackEntry& entry) {
@@ -113,8 +114,11 @@ Object* ReadObjects(const PackFile& pack, const PackEntry& entry) {
       NameAsset(reader.MainAsset().Get(), entry);
     else
       object = reader.Roots().size() == 1 ? reader.Roots()[0] : throw ContentError("it isn't one object");
-    Keep(pack, entry, object);
+    Keep(pack, entry, object).beingMade = true;
     reader.Fill();
+    Loaded& made = loaded.at(entry.guid);
+    made.beingMade = false;
+    if (entry.kind == PackEntry::Kind::kTemplate) made.own += ContentUse::References(*object) - 1;
     return object;
   } catch (...) {
     loaded.erase(entry.guid);
@@ -166,7 +170,10 @@ Object* ContentStore::Load(const Hash128& guid) {
 
 Object* ContentStore::Load(const PackFile& pack, const PackEntry& entry) {
   if (auto known = loaded.find(entry.guid); known != loaded.end()) {
-    if (known->second.object && known->second.pack == pack.Hash()) return known->second.object.Get();
+    if (known->second.object && known->second.pack == pack.Hash()) {
+      if (known->second.beingMade) --known->second.own;  // for the asset that refers to it, not for itself
+      return known->second.object.Get();
+    }
     if (known->second.object) forgotten.push_back(known->second);  // of an older version of the file
     loaded.erase(known);
   }
@@ -174,7 +181,7 @@ Object* ContentStore::Load(const PackFile& pack, const PackEntry& entry) {
     if (entry.kind != PackEntry::Kind::kFile) return ReadObjects(pack, entry);
     Ref<Asset> asset = ReadFile(pack, entry);
     NameAsset(asset.Get(), entry);
-    return Keep(pack, entry, asset.Get());
+    return Keep(pack, entry, asset.Get()).object.Get();
   } catch (const std::exception& e) {
     Log::Error(entry.path + " can't be loaded: " + e.what());
     return nullptr;
@@ -225,8 +232,8 @@ bool ContentStore::Sweep(From from) {
   std::erase_if(loaded, [](const auto& known) { return !known.second.object; });
   std::erase_if(forgotten, [](const Loaded& asset) { return !asset.object; });
   ContentUse use;
-  for (const auto& [guid, asset] : loaded) use.Add(*asset.object);
-  for (const Loaded& asset : forgotten) use.Add(*asset.object);
+  for (const auto& [guid, asset] : loaded) use.Add(*asset.object, asset.own);
+  for (const Loaded& asset : forgotten) use.Add(*asset.object, asset.own);
   std::unordered_set<Object*> unused = use.FindUnused();
   auto free = [&](const Loaded& asset) {
     bool open =

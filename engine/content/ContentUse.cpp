@@ -10,28 +10,31 @@ static bool HoldsReferences(const FieldType& type) {
          (type.kind == FieldKind::kList && HoldsReferences(*type.element));
 }
 
-void ContentUse::Add(Object& asset) { AddUnit(asset, true); }
-
-size_t ContentUse::AddUnit(Object& object, bool loaded) {
-  size_t unit = units_.size();
-  units_.push_back({&object, loaded ? -1 : 0, loaded});
-  if (auto root = dynamic_cast<SceneObject*>(&object)) {
-    CountTree(*root, unit);
-  } else {
-    unitOf_.emplace(&object, unit);
-    units_[unit].outside += object.GetLife()->references;
+int ContentUse::References(const Object& asset) {
+  int count = asset.GetLife()->references;
+  if (auto object = dynamic_cast<const SceneObject*>(&asset)) {
+    for (const Component* component : object->Components()) count += component->GetLife()->references;
+    for (const SceneObject* child : object->Children()) count += References(*child);
   }
+  return count;
+}
+
+void ContentUse::Add(Object& asset, int own) { AddUnit(asset, References(asset) - own - 1, true); }
+
+size_t ContentUse::AddUnit(Object& object, int outside, bool loaded) {
+  size_t unit = units_.size();
+  units_.push_back({&object, outside, loaded});
+  if (auto root = dynamic_cast<SceneObject*>(&object))
+    AddTree(*root, unit);
+  else
+    unitOf_.emplace(&object, unit);
   return unit;
 }
 
-void ContentUse::CountTree(SceneObject& object, size_t unit) {
+void ContentUse::AddTree(SceneObject& object, size_t unit) {
   unitOf_.emplace(&object, unit);
-  units_[unit].outside += object.GetLife()->references;
-  for (Component* component : object.Components()) {
-    unitOf_.emplace(component, unit);
-    units_[unit].outside += component->GetLife()->references;
-  }
-  for (SceneObject* child : object.Children()) CountTree(*child, unit);
+  for (Component* component : object.Components()) unitOf_.emplace(component, unit);
+  for (SceneObject* child : object.Children()) AddTree(*child, unit);
 }
 
 std::unordered_set<Object*> ContentUse::FindUnused() {
@@ -79,8 +82,9 @@ void ContentUse::VisitReference(void* field) {
   size_t unit = known != unitOf_.end() ? known->second : units_.size();
   if (known == unitOf_.end()) {
     if (!dynamic_cast<Asset*>(target)) return;
-    AddUnit(*target, false);
+    AddUnit(*target, References(*target), false);
   }
+  if (unit == current_ && !dynamic_cast<Asset*>(target)) return;  // a template's own are known
   --units_[unit].outside;
   units_[current_].uses.push_back(unit);
 }

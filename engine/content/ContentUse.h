@@ -11,8 +11,12 @@ namespace engine {
 
 class ContentUse : private FieldVisitor {
  public:
-  void Add(Object& asset);  // one of the loaded ones; the caller holds one reference to each
+  // One of the loaded ones, of which the caller holds one reference. A template has so many to itself: not
+  // only in its stored fields.
+  void Add(Object& asset, int own);
   std::unordered_set<Object*> FindUnused();
+  // To an asset, or to any part of a template.
+  static int References(const Object& asset);
 
  private:
   struct Unit {
@@ -22,8 +26,8 @@ class ContentUse : private FieldVisitor {
     bool used = false;
     std::vector<size_t> uses;
   };
-  size_t AddUnit(Object& object, bool loaded);
-  void CountTree(SceneObject& object, size_t unit);
+  size_t AddUnit(Object& object, int outside, bool loaded);
+  void AddTree(SceneObject& object, size_t unit);
   void VisitTree(SceneObject& object);
   void Mark(size_t unit);
   void Visit(const char* name, void* field, const FieldType& type) override;
