@@ -13,6 +13,7 @@
 #include "framework/mirelplatform/PlatformSettings.h"
 #include "framework/mirelutils/device/DeviceStorageUtil.h"
 #include "framework/vornaletapp/content/ContentAnalyticsService.h"
+#include "framework/vornaletapp/project/BackButtonController.h"
 
 using namespace engine;
 
@@ -40,6 +41,7 @@ void VornaletBundleServicesManager::AddStartup() {
   Startup::Add(Stage::kCodeLoaded, &InitializeOnLoad);
   Startup::Add(Stage::kBeforeFirstScene, [] { MirelCore::EventSystemProvider::EventSystem(); });
   Startup::Add(Stage::kBeforeFirstScene, &DefinePlatforms);
+  Startup::Add(Stage::kBeforeFirstScene, [] { VornaletApp::BackButtonController::Instance()->SetShouldEnable(true); });
 }
 
 // --- The services

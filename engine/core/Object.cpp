@@ -49,7 +49,9 @@ Watch& Watch::operator=(const Watch& o) {
 }
 
 void Watch::Drop() {
-  if (life_ && --life_->watchers == 0 && !life_->object && life_->references == 0) delete life_;
+  if (!life_) return;
+  --count_;
+  if (--life_->watchers == 0 && !life_->object && life_->references == 0) delete life_;
 }
 
 void RefBase::ThrowMissing(const std::type_info& wanted, bool destroyed) {

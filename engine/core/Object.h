@@ -102,12 +102,17 @@ class Watch {
   bool Set() const { return life_ != nullptr; }
 
  private:
+  friend int LiveWatchCount();
   void Take() {
-    if (life_) ++life_->watchers;
+    if (life_) ++life_->watchers, ++count_;
   }
   void Drop();
   Life* life_ = nullptr;
+  static inline int count_ = 0;
 };
+
+// How many watch an object now. Each subscription of an object's method to an event is one.
+inline int LiveWatchCount() { return Watch::count_; }
 
 template <class T>
 Life* LifeOf(T* target) {

@@ -1,7 +1,10 @@
 #include "engine/player/WorldText.h"
 
+#include "engine/content/Bundle.h"
 #include "engine/core/Text.h"
 #include "engine/render/Graphics.h"
+#include "engine/render/Mesh.h"
+#include "engine/render/Texture.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/Layers.h"
 #include "engine/scene/Scenes.h"
@@ -23,8 +26,14 @@ static void Write(const SceneObject& object, int depth, std::string& text) {
   for (const SceneObject* child : object.Children()) Write(*child, depth + 1, text);
 }
 
+// What must not grow while the same is played again and again.
+static std::string Counts() {
+  return Format("count objects {0}, watches {1}, textures {2}, meshes {3}, bundles {4}\n", LiveObjectCount(), LiveWatchCount(),
+                Texture::Count(), Mesh::Count(), Bundle::OpenCount());
+}
+
 std::string WorldText() {
-  std::string text;
+  std::string text = Counts();
   std::vector<Scene*> scenes = Scenes::Loaded();
   scenes.push_back(Scenes::Persistent());
   for (const Scene* scene : scenes) {

@@ -94,8 +94,10 @@ void WrappedScroller::GenerateWrapClones() {
   int groups = static_cast<int>(std::ceil((ScreenEdge(1) - ScreenEdge(0)) / width)) + 2;
   for (int group = 0; group < groups; ++group)
     for (size_t i = 0; i < m_OriginalCount; ++i) {
-      Ref<SceneObject> original = m_ScrollerItems[i]->Content();
-      Add(*Instantiate(original), original.Get());
+      Ref<SceneObject> original(m_ScrollerItems[i]->Content());
+      Ref<SceneObject> copy = Instantiate(original);
+      copy->SetName(original->Name());
+      Add(*copy, original.Get());
     }
   SnapToTargets();
 }

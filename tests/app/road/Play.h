@@ -1,0 +1,17 @@
+#pragma once
+// Plays the whole app by script, in a process and a data folder of its own.
+#include <string>
+
+class Play {
+ public:
+  Play();   // an empty data folder: a new installation
+  ~Play();
+  // The log, with what went wrong at its end. The script's files land in Folder().
+  std::string Run(const std::string& script, const std::string& options = {});
+  std::string ReadFile(const std::string& name) const;
+  const std::string& Folder() const { return folder_; }
+  int exitCode = 0;
+
+ private:
+  std::string folder_;
+};

@@ -1,0 +1,48 @@
+// The way through the app, as a child takes it.
+#include <gtest/gtest.h>
+
+
+#include "tests/app/road/Play.h"
+
+
+static bool Has(const std::string& text, const std::string& part) { return text.find(part) != std::string::npos; }
+
+// The preview's middle plays the focused module. Back in the menu, another one that wasn't played yet is in focus.
+static const std::string kToMenu = "expect 12 selected icon\nwait 2.5\n";
+static const std::string kPlay = "tap 0.6,0.8\nexpect 4 Navigate to\nwait 1.8\n";
+static const std::string kHome = "tap Home\nexpect 5 selected icon\nwait 1.4\n";
+static const std::string kThereAndBack = kPlay + kHome;
+static const std::string kInHushwick = "tap Icon-Hushwick\nwait 1\n" + kPlay;
+
+TEST(Road, AFirstStartLeadsToTheMenu) {
+  Play play;
+  std::string log = play.Run(kToMenu + "dump world.txt");
+  EXPECT_EQ(play.exitCode, 0) << log;
+  EXPECT_FALSE(Has(log, "exception: ")) << log;
+  EXPECT_TRUE(Has(play.ReadFile("world.txt"), "scene Menu (active)"));
+  EXPECT_TRUE(Has(log, "selected icon Simmerly"));
+}
+
+TEST(Road, EveryModuleOpensAndLeavesNothingBehind) {
+  constexpr int kModules = 13, kMore = 7;
+  std::string script = kToMenu;
+  for (int i = 0; i < kModules; ++i) script += kThereAndBack;
+  script += kInHushwick + "dump first.txt\n" + kHome;
+  for (int i = 0; i < kMore; ++i) script += kThereAndBack;
+  script += kInHushwick + "dump last.txt\n";
+  Play play;
+  std::string log = play.Run(script);
+  ASSERT_EQ(play.exitCode, 0) << log.substr(log.size() < 3000 ? 0 : log.size() - 3000);
+  EXPECT_FALSE(Has(log, "exception: "));
+  for (const char* module : {"Hushwick", "Facelet", "Creakhall", "Rollmira", "Greenvat", "Periodo", "Jiggum", "Simmerly",
+                             "Wildmere", "Drivlo", "Critterdoc", "Tracklet", "Gizmoro"})
+    EXPECT_TRUE(Has(log, std::string("Navigate to ") + module)) << module;
+  std::string first = play.ReadFile("first.txt"), last = play.ReadFile("last.txt");
+  EXPECT_EQ(first.substr(0, first.find('\n')), last.substr(0, last.find('\n')));
+}
+
+TEST(Road, TheBackKeyLeavesAModule) {
+  Play play;
+  std::string log = play.Run(kToMenu + "tap 0.6,0.8\nwait 2.5\nkey back\nexpect 5 menuDestinationType: GameExit\nwait 2");
+  EXPECT_EQ(play.exitCode, 0) << log;
+}
