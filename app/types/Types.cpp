@@ -9,6 +9,7 @@
 #include "engine/render/AddRenderTypes.h"
 #include "engine/text/AddTextTypes.h"
 #include "engine/ui/AddUiTypes.h"
+#include "engine/video/AddVideoTypes.h"
 #include "framework/FrameworkTypes.h"
 #include "modules/quiet/QuietModule.h"
 #include "toolkit/pictures/AddPictureTypes.h"
@@ -16,6 +17,7 @@
 void AddAllTypes() {
   engine::AddRenderTypes();
   engine::AddAudioTypes();
+  engine::AddVideoTypes();
   engine::AddTextTypes();
   engine::AddAnimationTypes();
   engine::AddParticleTypes();

@@ -28,6 +28,7 @@
 #include "engine/scene/Frame.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/World.h"
+#include "engine/video/VideoPlayer.h"
 
 namespace engine {
 
@@ -105,6 +106,7 @@ void Begin(const Options& options, const App& app) {
   StartRendering();
   Graphics::DrawOnlyForCaptures(options.headless);
   if (!paced) WebRequest::SetFrameWait(kFixedFrame);
+  VideoPlayer::SetExact(!realTime);
   Application::OnPaused().Add(&Pausing);
   Application::OnMovedToBackground().Add(&Minimise);
   Startup::Run(Stage::kBeforeSplash);
