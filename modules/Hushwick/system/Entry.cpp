@@ -1,0 +1,97 @@
+#include "modules/Hushwick/system/Entry.h"
+
+#include "engine/core/Fields.h"
+#include "engine/core/Time.h"
+#include "engine/scene/Scenes.h"
+#include "engine/scene/World.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/CanvasGroup.h"
+#include "framework/mirelnavigation/SceneNavigator.h"
+#include "framework/vornaletapp/project/ProjectNavigator.h"
+#include "modules/Hushwick/system/RoomsHandler.h"
+#include "modules/Hushwick/system/VirtualTouch.h"
+
+using namespace engine;
+using VornaletApp::ProjectNavigator;
+
+namespace Hushwick {
+
+static void ForgetGame() {
+  RoomsHandler::setupGame = false;
+  if (Ref<VirtualTouch> touches = VirtualTouch::VTHandler()) Destroy(&touches->Owner());
+  VirtualTouch::ClearDelegates();
+  VirtualTouch::inputBusy = false;
+  Bus::Cleanup();
+}
+
+void ContentInfo::OnWillActivateContent() { MainSceneStarter::shouldOpenTheGame = true; }
+void ContentInfo::OnDidDeactivateContent() { ForgetGame(); }
+
+void DelayedActivator::Fields(FieldVisitor& f) { f("m_GameObject", m_GameObject); }
+Routine DelayedActivator::Activate() {
+  co_await Seconds(1);
+  if (m_GameObject) m_GameObject->SetActive(true);
+}
+
+void MainSceneStarter::Fields(FieldVisitor& f) {
+  f("m_SceneName", m_SceneName), f("m_DelayableSceneController", m_DelayableSceneController);
+}
+
+Routine MainSceneStarter::Run() {
+  if (std::exchange(shouldOpenTheGame, !shouldOpenTheGame)) {
+    co_await While([] { return MirelNavigation::SceneNavigator::Instance()->IsBusy(); });
+    Scenes::Load("Hushwick/Scenes/" + m_SceneName, LoadMode::kAdditive);
+    co_return;
+  }
+  ForgetGame();
+  co_await ExitProcess(5);
+  if (m_DelayableSceneController) m_DelayableSceneController->Owner().SetActive(true);
+}
+
+Routine MainSceneStarter::ExitProcess(float timeout) {
+  float waited = 0;
+  while (!ProjectNavigator::Instance()->CanNavigateToProject() && waited < timeout) {
+    co_await EndOfFrame();
+    waited += Time::DeltaTime();
+  }
+  ProjectNavigator::Instance()->TryNavigateToProject();
+}
+
+// --- The home button
+
+void GaspoUIManager::Fields(FieldVisitor& f) {
+  f("m_ButtonCanvasGroup", m_ButtonCanvasGroup), f("m_HomeButton", m_HomeButton), f("m_FaderCanvasGroup", m_FaderCanvasGroup);
+  f.Operation("OnHomeButtonClick", this, &GaspoUIManager::OnHomeButtonClick);
+}
+
+void GaspoUIManager::OnEnable() { Listen("ShowUIButton", this, &GaspoUIManager::ShowUIButton); }
+
+void GaspoUIManager::ShowUIButton() {
+  if (m_HomeButton) m_HomeButton->SetEnabled(true);
+  StartRoutine(FadeIn());
+}
+
+static void SetAlpha(const Ref<CanvasGroup>& group, float alpha) {
+  if (group) group->SetAlpha(Clamp01(alpha));
+}
+
+Routine GaspoUIManager::FadeIn() {
+  co_await Seconds(1.5f);
+  for (float elapsed = 0; elapsed < 1; co_await EndOfFrame()) {
+    elapsed += Time::DeltaTime();
+    SetAlpha(m_ButtonCanvasGroup, elapsed);
+  }
+}
+
+Routine GaspoUIManager::GoHome() {
+  for (float elapsed = 0; elapsed < 1; elapsed += Time::DeltaTime()) {
+    SetAlpha(m_FaderCanvasGroup, elapsed);
+    SetAlpha(m_ButtonCanvasGroup, 1 - elapsed);
+    co_await EndOfFrame();
+  }
+  SetAlpha(m_ButtonCanvasGroup, 0);
+  SetAlpha(m_FaderCanvasGroup, 1);
+  Scenes::Load("Hushwick/Scenes/Main", LoadMode::kSingle);
+}
+
+}  // namespace Hushwick

@@ -1,0 +1,71 @@
+#pragma once
+// How the app enters the house and leaves it. The main scene starts the game beside itself; the home button loads it
+// again, alone, and then it asks for the way back to the menu.
+#include "framework/mirelnavigation/SceneController.h"
+#include "framework/vornaletapp/content/ContentInfo.h"
+#include "modules/Hushwick/system/Container.h"
+
+namespace engine {
+class Button;
+class CanvasGroup;
+}  // namespace engine
+
+namespace Hushwick {
+
+class ContentInfo final : public VornaletApp::AssetBundlesContentInfo {
+ public:
+  void OnWillActivateContent() override;   // a visit always begins with the game, however the last one ended
+  void OnDidDeactivateContent() override;  // nothing of the game is left
+};
+
+class MainSceneController : public MirelNavigation::DelayableSceneController {};
+
+// Wakes the starter a moment after its scene.
+class DelayedActivator : public engine::Component {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  void OnStart() override { StartRoutine(Activate()); }
+
+ private:
+  engine::Routine Activate();
+  engine::Ref<engine::SceneObject> m_GameObject;
+};
+
+class MainSceneStarter : public engine::Component {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  void OnStart() override { StartRoutine(Run()); }
+  static inline bool shouldOpenTheGame = true;
+
+ private:
+  engine::Routine Run();
+  engine::Routine ExitProcess(float timeout);
+  std::string m_SceneName;
+  engine::Ref<MirelNavigation::DelayableSceneController> m_DelayableSceneController;
+};
+
+// The home button, and the darkness that it brings.
+class GaspoUIManager : public Container {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  void OnEnable() override;
+  void ShowUIButton();
+  void OnHomeButtonClick() { StartRoutine(GoHome()); }
+
+ private:
+  engine::Routine FadeIn();
+  engine::Routine GoHome();
+  engine::Ref<engine::CanvasGroup> m_ButtonCanvasGroup, m_FaderCanvasGroup;
+  engine::Ref<engine::Button> m_HomeButton;
+};
+
+class PauseHandler : public engine::Component {
+ public:
+  static inline engine::Event<> PauseEventCallback;  // the app has returned
+  void OnCreate() override { Owner().SetName("PauseHandler"); }
+  void OnPause(bool paused) override {
+    if (!paused) PauseEventCallback();
+  }
+};
+
+}  // namespace Hushwick
