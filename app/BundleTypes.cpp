@@ -5,7 +5,9 @@
 #include "app/menu/controls/WrappedScroller.h"
 #include "app/menu/effects/BannerAnimation.h"
 #include "app/menu/effects/EaseCurve.h"
+#include "app/menu/effects/EnableOnScreen.h"
 #include "app/menu/effects/Fader.h"
+#include "app/menu/effects/ImageScaler.h"
 #include "app/menu/effects/MeshAudioAnimator.h"
 #include "app/menu/effects/PositionableAnimator.h"
 #include "app/menu/effects/TouchAreaButton.h"
@@ -15,6 +17,7 @@
 #include "app/menu/scene/MenuController.h"
 #include "app/menu/scene/MenuSceneController.h"
 #include "app/menu/view/AsyncLoader.h"
+#include "app/menu/view/MenuHighlightHelpers.h"
 #include "app/menu/view/MenuView.h"
 #include "app/menu/view/MenuViewHighlight.h"
 #include "app/menu/view/MenuViewIcon.h"
@@ -23,6 +26,7 @@
 #include "app/menu/widget/MenuModuleButton.h"
 #include "app/menu/widget/MenuModuleWidget.h"
 #include "app/menu/widget/MenuModuleWidgetController.h"
+#include "app/menu/widget/MenuModuleWidgetFadeable.h"
 #include "app/menu/widget/MenuModuleWidgetIcon.h"
 #include "app/menu/widget/MenuModuleWidgetTransition.h"
 #include "app/scenes/BootstrapSceneController.h"
@@ -35,6 +39,11 @@ void AddBundleTypes() {
   Types::Add<VornaletBundle::AsyncLoader>("VornaletBundle.AsyncLoader");
   Types::Add<VornaletBundle::BannerAnimation>("VornaletBundle.BannerAnimation");
   Types::Add<VornaletBundle::MeshAudioAnimator>("VornaletBundle.MeshAudioAnimator");
+  Types::Add<VornaletBundle::EnableOnScreen>("VornaletBundle.EnableOnScreen");
+  Types::Add<VornaletBundle::ImageScaler>("VornaletBundle.ImageScaler");
+  Types::Add<VornaletBundle::MenuHighlightAnimatorHelper>("VornaletBundle.MenuHighlightAnimatorHelper");
+  Types::Add<VornaletBundle::MenuHighlightDelayedActivator>("VornaletBundle.MenuHighlightDelayedActivator");
+  Types::Add<VornaletBundle::MenuModuleWidgetFadeable>("VornaletBundle.MenuModuleWidgetFadeable");
   Types::Add<VornaletBundle::EaseCurve>("VornaletBundle.EaseCurve");
   Types::Add<VornaletBundle::ImageFadeable>("VornaletBundle.ImageFadeable");
   Types::Add<VornaletBundle::Fader>("VornaletBundle.Fader");

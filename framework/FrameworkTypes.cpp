@@ -30,6 +30,8 @@
 #include "framework/mirelplatform/PlatformSettings.h"
 #include "framework/mirelplatform/ProductInfo.h"
 #include "framework/mirelstorage/TestAndroidStorage.h"
+#include "framework/mireltouch/ColliderTouchArea.h"
+#include "framework/mireltouch/FitTouchAreaToRectTransform.h"
 #include "framework/mireltouch/LayerRankedTouchPriority.h"
 #include "framework/mireltouch/TouchArea.h"
 #include "framework/mirelui/LayoutGroupAnimationBehaviour.h"
@@ -122,6 +124,9 @@ void AddFrameworkTypes() {
   Types::Add<MirelPlatform::AndroidProductInfo>("MirelPlatform.AndroidProductInfo");
   Types::Add<MirelPlatform::GooglePlayProductInfo>("MirelPlatform.GooglePlayProductInfo");
   Types::Add<MirelStorage::TestAndroidStorage>("MirelStorage.TestAndroidStorage");
+  Types::Add<MirelTouch::ColliderTouchArea>("MirelTouch.ColliderTouchArea");
+  Types::Add<MirelTouch::MeshTouchArea>("MirelTouch.MeshTouchArea");
+  Types::Add<MirelTouch::FitTouchAreaToRectTransform>("MirelTouch.FitTouchAreaToRectTransform");
   Types::Add<MirelTouch::LayerRankedTouchPriority>("MirelTouch.LayerRankedTouchPriority");
   Types::Add<MirelTouch::TouchArea>("MirelTouch.TouchArea");
   Types::Add<MirelTouch::TouchAreaObserver>("MirelTouch.TouchAreaObserver");

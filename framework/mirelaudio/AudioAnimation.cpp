@@ -26,8 +26,9 @@ void AudioAnimation::Fields(FieldVisitor& f) {
 std::vector<AudioAnimationElement> AudioAnimation::ElementsAt(int frameIndex) const {
   std::vector<AudioAnimationElement> found;
   if (frameIndex < m_FrameCount)
-    std::copy_if(Elements.begin(), Elements.end(), std::back_inserter(found),
-                 [frameIndex](const AudioAnimationElement& element) { return element.FrameIndex == frameIndex; });
+    std::copy_if(
+        Elements.begin(), Elements.end(), std::back_inserter(found),
+        [frameIndex](const AudioAnimationElement& element) { return element.FrameIndex == frameIndex; });
   return found;
 }
 

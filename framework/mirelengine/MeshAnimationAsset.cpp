@@ -23,7 +23,9 @@ engine::Bounds MeshAsset::Crop() const {
 
 // --- Sounds
 
-void MeshAudioAssetBinding::Fields(FieldVisitor& f) { f("m_AudioClips", m_AudioClips), f("m_Frame", m_Frame); }
+void MeshAudioAssetBinding::Fields(FieldVisitor& f) {
+  f("m_AudioClips", m_AudioClips), f("m_Frame", m_Frame);
+}
 void MeshAudioAsset::Fields(FieldVisitor& f) { f("m_BindingList", m_BindingList); }
 
 const MeshAudioAssetBinding* MeshAudioAsset::Find(int frame) const {

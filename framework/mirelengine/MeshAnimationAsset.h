@@ -21,7 +21,7 @@ class MeshAsset : public engine::Asset {
   bool IsOpaque = false;
   engine::Ref<engine::Mesh> Mesh;
   engine::Bounds Bounds() const { return Mesh ? Mesh->GetBounds() : engine::Bounds(); }
-  engine::Bounds Crop() const;               // flat: the whole content
+  engine::Bounds Crop() const;  // flat: the whole content
 };
 
 struct MeshAudioAssetBinding {
@@ -38,7 +38,7 @@ class MeshAudioAsset : public engine::Asset {
   // False when nothing changed.
   bool AddAudioClip(int frame, const engine::Ref<engine::AudioClip>& clip);
   bool RemoveAudioClip(int frame, const engine::Ref<engine::AudioClip>& clip);
-  std::vector<int> GetFrames() const;        // those that have sounds, ascending
+  std::vector<int> GetFrames() const;  // those that have sounds, ascending
   Clips GetAudioClips(int frame) const;
   void Clear() { m_BindingList.clear(); }
 
@@ -50,12 +50,12 @@ class MeshAudioAsset : public engine::Asset {
 class MeshAnimationAsset : public engine::Asset {
  public:
   void Fields(engine::FieldVisitor& f) override;
-  void OnLoaded() override;                  // measures it
+  void OnLoaded() override;  // measures it
   engine::Vector2 AnchorPoint, ContentSize;
   engine::Ref<MeshAudioAsset> Audio;
-  float Duration = 0;                        // seconds for all frames
+  float Duration = 0;  // seconds for all frames
   std::vector<engine::Ref<MeshAsset>> Meshes;
-  std::string Path;                          // what the animator that plays it calls it
+  std::string Path;  // what the animator that plays it calls it
   int FrameCount() const { return static_cast<int>(Meshes.size()); }
   float Interval() const { return Meshes.empty() ? 0 : Duration / static_cast<float>(FrameCount()); }
   float FramesPerSecond() const { return Duration > 0 ? static_cast<float>(FrameCount()) / Duration : 0; }

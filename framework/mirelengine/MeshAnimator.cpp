@@ -111,8 +111,10 @@ void MeshAnimator::OnFrame() { Step(Time::DeltaTime()); }
 
 // One that is hidden waits where it is.
 void MeshAnimator::Step(float seconds) {
-  if (IsPlaying && IsLoaded() && LastIndex() > 0 && Renderer().Enabled()) Advance(seconds, Animation->FramesPerSecond());
-  else ElapsedTime = 0;
+  if (IsPlaying && IsLoaded() && LastIndex() > 0 && Renderer().Enabled())
+    Advance(seconds, Animation->FramesPerSecond());
+  else
+    ElapsedTime = 0;
 }
 
 void MeshAnimator::Turn(int way) {

@@ -6,7 +6,7 @@
 namespace engine {
 class Material;
 class MeshRenderer;
-}
+}  // namespace engine
 
 namespace MirelEngine {
 
@@ -31,16 +31,18 @@ class MeshAnimator : public engine::Component, private MirelMesh::FrameStepper {
  public:
   void Fields(engine::FieldVisitor& f) override;
   void OnCreate() override;
-  void OnStart() override { if (AutoPlay) Play(); }
+  void OnStart() override {
+    if (AutoPlay) Play();
+  }
   void OnFrame() override;
 
   engine::Ref<MeshAnimationAsset> Animation;       // in use
   engine::Ref<MeshAnimationAsset> AnimationAsset;  // taken into use at creation
   std::string AnimationAssetPath, AnimationAssetGuid;
-  engine::Ref<IMeshAnimatorDelegate> Delegate;     // none: the first one beside it
-  bool AutoPlay = false, IsAsync = false;          // loaded by its guid when Load is called
+  engine::Ref<IMeshAnimatorDelegate> Delegate;  // none: the first one beside it
+  bool AutoPlay = false, IsAsync = false;       // loaded by its guid when Load is called
   int DefaultFrame = 0;
-  int Loop() const { return m_Loop; }              // passes after the first; -1: for ever
+  int Loop() const { return m_Loop; }  // passes after the first; -1: for ever
   void SetLoop(int passes) { m_Loop = passes < -1 ? -1 : passes; }
   using FrameStepper::ElapsedTime;
   using FrameStepper::IsComplete;
@@ -63,9 +65,9 @@ class MeshAnimator : public engine::Component, private MirelMesh::FrameStepper {
   engine::Ref<MeshAsset> SharedMesh() const;
   bool IsLoaded() const { return Animation && !Animation->Meshes.empty(); }
   float Duration() const { return Animation ? Animation->Duration : -1; }
-  float Progress() const;                          // of the pass, 0 to 1
+  float Progress() const;  // of the pass, 0 to 1
   engine::Bounds Bounds();
-  engine::Bounds Crop() const;                     // the animation's, in the world; flat
+  engine::Bounds Crop() const;  // the animation's, in the world; flat
   engine::MeshRenderer& Renderer();
   static const engine::Ref<engine::Material>& DefaultMaterial();
 

@@ -33,8 +33,10 @@ MeshLoader::Operation MeshLoader::Load(const std::string& assetGuid, int priorit
   }
   operation->Priority = std::max(operation->Priority, priority);
   operation->Timestamp = Time::RealtimeSinceStartup();
-  if (operation->State == MeshLoadOperationState::Cancelled) operation->State = MeshLoadOperationState::Unknown;
-  bool waits = std::find(m_ActiveOperations.begin(), m_ActiveOperations.end(), operation) != m_ActiveOperations.end();
+  if (operation->State == MeshLoadOperationState::Cancelled)
+    operation->State = MeshLoadOperationState::Unknown;
+  bool waits =
+      std::find(m_ActiveOperations.begin(), m_ActiveOperations.end(), operation) != m_ActiveOperations.end();
   if (!operation->IsOver() && !waits) m_ActiveOperations.push_back(operation);
   return operation;
 }
@@ -45,9 +47,10 @@ void MeshLoader::CancelAllLoadOperations() {
 
 void MeshLoader::SortActiveOperations() {
   std::erase_if(m_ActiveOperations, [](const Operation& o) { return o->IsOver(); });
-  std::stable_sort(m_ActiveOperations.begin(), m_ActiveOperations.end(), [](const Operation& a, const Operation& b) {
-    return a->Priority != b->Priority ? a->Priority > b->Priority : a->Timestamp > b->Timestamp;
-  });
+  std::stable_sort(
+      m_ActiveOperations.begin(), m_ActiveOperations.end(), [](const Operation& a, const Operation& b) {
+        return a->Priority != b->Priority ? a->Priority > b->Priority : a->Timestamp > b->Timestamp;
+      });
 }
 
 Routine MeshLoader::RunOperations() {
@@ -64,7 +67,8 @@ Routine MeshLoader::RunOperations() {
     }
     if (!std::exchange(UnloadUnusedAssetsFlag, false)) continue;
     std::erase_if(m_CachedOperations, [](const auto& entry) { return entry.second.expired(); });
-    std::shared_ptr<Waitable> unload = OnUnloadUnusedAssets ? OnUnloadUnusedAssets() : Resources::ReleaseUnused();
+    std::shared_ptr<Waitable> unload =
+        OnUnloadUnusedAssets ? OnUnloadUnusedAssets() : Resources::ReleaseUnused();
     co_await unload;
   }
 }

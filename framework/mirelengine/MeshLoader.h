@@ -1,6 +1,6 @@
 #pragma once
-// Loads flip-books on demand, one after another: the most urgent first, and of those the one asked for last. A loaded
-// one stays as long as somebody holds its operation.
+// Loads flip-books on demand, one after another: the most urgent first, and of those the one asked for last.
+// A loaded one stays as long as somebody holds its operation.
 #include <map>
 #include <memory>
 #include <string>
@@ -15,16 +15,19 @@ namespace MirelEngine {
 
 enum class MeshLoadOperationState { Unknown, Running, Cancelled, Done };
 
-// Everybody who asked for the same asset holds the same one. A routine may wait for it: `co_await operation;`.
+// Everybody who asked for the same asset holds the same one. A routine may wait for it:
+// `co_await operation;`.
 class MeshLoadOperation : public engine::Waitable {
  public:
   ~MeshLoadOperation() override;
   engine::Ref<MeshAnimationAsset> Asset;  // none until it is loaded, or when it can't be
   std::string AssetGuid;
-  int Priority = 0;                       // the highest that anybody asked for
+  int Priority = 0;  // the highest that anybody asked for
   MeshLoadOperationState State = MeshLoadOperationState::Unknown;
-  double Timestamp = 0;                   // of the latest request
-  bool IsOver() const { return State == MeshLoadOperationState::Cancelled || State == MeshLoadOperationState::Done; }
+  double Timestamp = 0;  // of the latest request
+  bool IsOver() const {
+    return State == MeshLoadOperationState::Cancelled || State == MeshLoadOperationState::Done;
+  }
   bool KeepWaiting() override { return !IsOver(); }
   void Cancel();
 };

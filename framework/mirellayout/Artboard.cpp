@@ -45,8 +45,10 @@ float Artboard::VisibleAspect() {
   float aspect = Camera().Aspect();
   auto allows = [](ScreenOrientation way) { return Screen::AllowsRotationTo(way); };
   if (!(aspect > 0)) return Aspect();
-  if (allows(ScreenOrientation::kLandscapeLeft) || allows(ScreenOrientation::kLandscapeRight)) return std::max(aspect, 1 / aspect);
-  if (allows(ScreenOrientation::kPortrait) || allows(ScreenOrientation::kPortraitUpsideDown)) return std::min(aspect, 1 / aspect);
+  if (allows(ScreenOrientation::kLandscapeLeft) || allows(ScreenOrientation::kLandscapeRight))
+    return std::max(aspect, 1 / aspect);
+  if (allows(ScreenOrientation::kPortrait) || allows(ScreenOrientation::kPortraitUpsideDown))
+    return std::min(aspect, 1 / aspect);
   Log::Warning("Invalid auto rotation setting, camera aspect may not be correct.", this);
   return aspect;
 }

@@ -29,8 +29,10 @@ Vector2 Align::SafeAreaInset(Vector2 side) {
   Vector2 screen = ScreenUtility::Size();
   if (IgnoreSafeAreaInsets || !(screen.x > 0 && screen.y > 0)) return {};
   Rect safe = Screen::SafeArea();
-  Vector2 inset(side.x < 0 ? safe.x : side.x > 0 ? screen.x - safe.XMax() : 0,
-                side.y > 0 ? screen.y - safe.YMax() : side.y < 0 && side.x == 0 ? safe.y : 0);
+  Vector2 inset;
+  if (side.x != 0) inset.x = side.x < 0 ? safe.x : screen.x - safe.XMax();
+  if (side.y > 0) inset.y = screen.y - safe.YMax();
+  if (side.y < 0 && side.x == 0) inset.y = safe.y;
   Vector2 size = GetArtboard().Size;
   return {inset.x * size.x / screen.x, inset.y * size.y / screen.y};
 }

@@ -10,7 +10,16 @@ namespace MirelLayout {
 class Scale;
 
 enum class AlignMode {
-  None, TopLeft, TopCenter, TopRight, MiddleLeft, MiddleCenter, MiddleRight, BottomLeft, BottomCenter, BottomRight
+  None,
+  TopLeft,
+  TopCenter,
+  TopRight,
+  MiddleLeft,
+  MiddleCenter,
+  MiddleRight,
+  BottomLeft,
+  BottomCenter,
+  BottomRight
 };
 inline std::span<const engine::EnumName> EnumNames(AlignMode) {
   static constexpr engine::EnumName names[] = {
@@ -59,7 +68,7 @@ class Anchor : public ArtboardElement {
   AnchorAlignment Alignment = AnchorAlignment::TopLeft;
   bool IsDeviceSpecific = false;
   ByDevice<engine::Vector2> MarginInPoints;
-  engine::Vector2 Margin();          // in the world
+  engine::Vector2 Margin();  // in the world
 };
 
 enum class ScaleDevice { Unknown, Phone, Tablet };
@@ -81,10 +90,11 @@ class SizeInPoints : public ArtboardElement {
   void Fields(engine::FieldVisitor& f) override;
   void Apply() override;
   bool IsDeviceSpecific = true;
-  ByDevice<int> Heights;             // taken from how it was drawn, at first
+  ByDevice<int> Heights;  // taken from how it was drawn, at first
   float HeightInPoints();
   void SetHeightInPoints(float points);
-  static constexpr float DefaultPhoneToPadRatio = 1.584f, DefaultPhoneToPadScale = 0.66f, DefaultPhoneToAndroidRatio = 2.14f;
+  static constexpr float DefaultPhoneToPadRatio = 1.584f, DefaultPhoneToPadScale = 0.66f,
+                         DefaultPhoneToAndroidRatio = 2.14f;
 
  private:
   void Init();

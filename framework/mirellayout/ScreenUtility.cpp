@@ -8,7 +8,9 @@ using namespace engine;
 
 namespace MirelLayout {
 
-Vector2 ScreenUtility::Size() { return {static_cast<float>(Screen::Width()), static_cast<float>(Screen::Height())}; }
+Vector2 ScreenUtility::Size() {
+  return {static_cast<float>(Screen::Width()), static_cast<float>(Screen::Height())};
+}
 
 // By its diagonal, or by its shape when the screen doesn't say how large its pixels are.
 bool ScreenUtility::IsPhoneSize(Vector2 pixels) {

@@ -47,7 +47,8 @@ std::string MeshAnimatorMultiplexer::GetKey(const MeshAnimator* animator) {
 Ref<MeshAnimator> MeshAnimatorMultiplexer::GetAnimator(const std::string& key) {
   Check();
   auto found = std::find(m_Keys.begin(), m_Keys.end(), key);
-  return found == m_Keys.end() ? Ref<MeshAnimator>() : m_Animators[static_cast<size_t>(found - m_Keys.begin())];
+  return found == m_Keys.end() ? Ref<MeshAnimator>()
+                               : m_Animators[static_cast<size_t>(found - m_Keys.begin())];
 }
 
 Ref<MeshAnimator> MeshAnimatorMultiplexer::Animator() {
@@ -57,7 +58,8 @@ Ref<MeshAnimator> MeshAnimatorMultiplexer::Animator() {
 
 // --- Showing one of them
 
-void MeshAnimatorMultiplexer::Apply(Ref<MeshAnimator> animator, const Block& activate, const Block& deactivate) {
+void MeshAnimatorMultiplexer::Apply(Ref<MeshAnimator> animator, const Block& activate,
+                                    const Block& deactivate) {
   if (!Contains(animator.Get())) animator = nullptr;
   // What a callback does may make the lists anew.
   std::vector<Ref<MeshAnimator>> animators = m_Animators;
@@ -74,22 +76,25 @@ void MeshAnimatorMultiplexer::Apply(Ref<MeshAnimator> animator, const Block& act
 }
 
 static void Halt(MeshAnimator& animator) { animator.Stop(); }
+void MeshAnimatorMultiplexer::Only(const Ref<MeshAnimator>& animator, const Block& activate) {
+  Apply(animator, activate, Halt);
+}
 
 void MeshAnimatorMultiplexer::Jump(const Ref<MeshAnimator>& animator) {
-  Apply(animator, [](MeshAnimator& a) { a.Jump(); }, Halt);
+  Only(animator, [](MeshAnimator& a) { a.Jump(); });
 }
 void MeshAnimatorMultiplexer::Jump(const Ref<MeshAnimator>& animator, int frame) {
-  Apply(animator, [frame](MeshAnimator& a) { a.Jump(frame); }, Halt);
+  Only(animator, [frame](MeshAnimator& a) { a.Jump(frame); });
 }
 void MeshAnimatorMultiplexer::Play(const Ref<MeshAnimator>& animator) {
-  Apply(animator, [](MeshAnimator& a) { a.Play(); }, Halt);
+  Only(animator, [](MeshAnimator& a) { a.Play(); });
 }
 void MeshAnimatorMultiplexer::Play(const Ref<MeshAnimator>& animator, int frame) {
-  Apply(animator, [frame](MeshAnimator& a) { a.Play(frame); }, Halt);
+  Only(animator, [frame](MeshAnimator& a) { a.Play(frame); });
 }
-void MeshAnimatorMultiplexer::Stop(const Ref<MeshAnimator>& animator) { Apply(animator, Halt, Halt); }
+void MeshAnimatorMultiplexer::Stop(const Ref<MeshAnimator>& animator) { Only(animator, Halt); }
 void MeshAnimatorMultiplexer::Stop(const Ref<MeshAnimator>& animator, int frame) {
-  Apply(animator, [frame](MeshAnimator& a) { a.Stop(frame); }, Halt);
+  Only(animator, [frame](MeshAnimator& a) { a.Stop(frame); });
 }
 
 // --- The pool
@@ -106,10 +111,12 @@ const MeshAnimatorPool::List& MeshAnimatorPool::UnusedAnimators() {
 
 Ref<MeshAnimator> MeshAnimatorPool::NextAnimator() {
   if (UnusedAnimators().empty()) return nullptr;
-  Ref<MeshAnimator> next = m_UnusedAnimators[static_cast<size_t>(Random::Range(0, static_cast<int>(m_UnusedAnimators.size())))];
+  Ref<MeshAnimator> next =
+      m_UnusedAnimators[static_cast<size_t>(Random::Range(0, static_cast<int>(m_UnusedAnimators.size())))];
   std::erase(m_UnusedAnimators, next);
   // The last one of a round stays out of the next draw.
-  if (UnusedAnimators().size() > 1 && m_UnusedAnimators.size() == m_AllAnimators.size()) std::erase(m_UnusedAnimators, next);
+  if (UnusedAnimators().size() > 1 && m_UnusedAnimators.size() == m_AllAnimators.size())
+    std::erase(m_UnusedAnimators, next);
   return next;
 }
 

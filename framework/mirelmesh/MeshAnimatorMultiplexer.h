@@ -1,6 +1,6 @@
 #pragma once
-// Shows one of the animators below it at a time: "In", "Loop" and "Out" of the same figure. Each is named by its way
-// down, "Banner.In".
+// Shows one of the animators below it at a time: "In", "Loop" and "Out" of the same figure. Each is named by
+// its way down, "Banner.In".
 #include <string>
 #include <vector>
 
@@ -11,7 +11,9 @@ namespace MirelMesh {
 class LayerMaskExtensions {
  public:
   static bool Contains(uint32_t mask, int layer) { return (mask >> (layer & 31) & 1) != 0; }
-  static bool Contains(uint32_t mask, const engine::SceneObject* object) { return object && Contains(mask, object->Layer()); }
+  static bool Contains(uint32_t mask, const engine::SceneObject* object) {
+    return object && Contains(mask, object->Layer());
+  }
   static bool Contains(uint32_t mask, const engine::Component* component) {
     return component && Contains(mask, &component->Owner());
   }
@@ -25,7 +27,9 @@ class MeshAnimatorMultiplexer : public engine::Component {
   void OnCreate() override { Solo(Animator()); }
 
   void Generate();
-  void Check() { if (!m_IsReady) Generate(); }
+  void Check() {
+    if (!m_IsReady) Generate();
+  }
   void Invalidate() { m_IsReady = false; }
   uint32_t LayerMask() const { return m_LayerMask; }  // of the objects whose animators take part
   void SetLayerMask(uint32_t mask);
@@ -33,7 +37,7 @@ class MeshAnimatorMultiplexer : public engine::Component {
   const std::vector<engine::Ref<MeshAnimator>>& Animators() { return Check(), m_Animators; }
   const std::vector<std::string>& Keys() { return Check(), m_Keys; }  // in the same order
   std::string GenerateKey(const MeshAnimator* animator) const;
-  std::string GetKey(const MeshAnimator* animator);                 // empty when it isn't one of them
+  std::string GetKey(const MeshAnimator* animator);  // empty when it isn't one of them
   engine::Ref<MeshAnimator> GetAnimator(const std::string& key);
   bool Contains(const MeshAnimator* animator) { return !GetKey(animator).empty(); }
   bool Contains(const std::string& key) { return GetAnimator(key).Alive(); }
@@ -44,7 +48,9 @@ class MeshAnimatorMultiplexer : public engine::Component {
 
   // All hide the others first; with anything else than one of the animators, that is all.
   void Apply(engine::Ref<MeshAnimator> animator, const Block& activate, const Block& deactivate);
-  void Solo(const engine::Ref<MeshAnimator>& animator) { Apply(animator, {}, {}); }  // the others keep playing, hidden
+  // The others keep playing, hidden.
+  void Solo(const engine::Ref<MeshAnimator>& animator) { Apply(animator, {}, {}); }
+  // These stop them.
   void Jump(const engine::Ref<MeshAnimator>& animator);
   void Jump(const engine::Ref<MeshAnimator>& animator, int frame);
   void Play(const engine::Ref<MeshAnimator>& animator);
@@ -53,6 +59,7 @@ class MeshAnimatorMultiplexer : public engine::Component {
   void Stop(const engine::Ref<MeshAnimator>& animator, int frame);
 
  private:
+  void Only(const engine::Ref<MeshAnimator>& animator, const Block& activate);
   engine::Ref<MeshAnimator> m_Animator;
   uint32_t m_LayerMask = ~0u;
   std::vector<engine::Ref<MeshAnimator>> m_Animators;

@@ -10,7 +10,8 @@ Rect CanvasExtentions::GetScreenRect(const Canvas& canvas, const RectTransform& 
   std::array<Vector3, 4> corners = rectTransform.WorldCorners();
   Vector2 topLeft = RectTransform::ToScreen(canvas.EventCamera(), corners[1]);
   Vector2 bottomRight = RectTransform::ToScreen(canvas.EventCamera(), corners[3]);
-  return {topLeft.x, static_cast<float>(Screen::Height()) - topLeft.y, bottomRight.x - topLeft.x, topLeft.y - bottomRight.y};
+  return {topLeft.x, static_cast<float>(Screen::Height()) - topLeft.y, bottomRight.x - topLeft.x,
+          topLeft.y - bottomRight.y};
 }
 
 }  // namespace MirelUI

@@ -15,7 +15,8 @@ void LayoutGroupAnimationBehaviour::Fields(FieldVisitor& f) {
 }
 
 void LayoutGroupAnimationBehaviour::OnStart() {
-  if (!m_HorizontalOrVerticalLayoutGroup) m_HorizontalOrVerticalLayoutGroup = Get<HorizontalOrVerticalLayoutGroup>();
+  if (!m_HorizontalOrVerticalLayoutGroup)
+    m_HorizontalOrVerticalLayoutGroup = Get<HorizontalOrVerticalLayoutGroup>();
   if (m_HorizontalOrVerticalLayoutGroup) StartingWidth = m_HorizontalOrVerticalLayoutGroup->Spacing();
 }
 

@@ -16,8 +16,8 @@ class LayoutGroupAnimationBehaviour : public engine::Component {
 
  private:
   float m_TimeBeforeBounce = 6, m_BounceDuration = 1;
-  float m_BounceDistance = 10;       // more space where the curve is 1
-  engine::Curve m_AnimationCurve;    // over a bounce, which lasts from 0 to 1
+  float m_BounceDistance = 10;     // more space where the curve is 1
+  engine::Curve m_AnimationCurve;  // over a bounce, which lasts from 0 to 1
   engine::Ref<engine::HorizontalOrVerticalLayoutGroup> m_HorizontalOrVerticalLayoutGroup;
   engine::Routine m_Bounce;
 };

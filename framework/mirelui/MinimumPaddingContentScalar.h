@@ -1,5 +1,6 @@
 #pragma once
-// Shrinks its content, in its proportions, until there is room at both of its sides. It never makes it larger.
+// Shrinks its content, in its proportions, until there is room at both of its sides. It never makes it
+// larger.
 #include "engine/core/Fields.h"
 #include "engine/ui/LayoutElement.h"
 
@@ -10,7 +11,7 @@ class MinimumPaddingContentScalar : public engine::Component {
   void Fields(engine::FieldVisitor& f) override;
   void OnStart() override;
   void ScaleContent();
-  float CalculateWidth();   // what fits; 0 when nothing does
+  float CalculateWidth();  // what fits; 0 when nothing does
   float CalculateHeight();
   engine::RectTransform* RectTransform();
 

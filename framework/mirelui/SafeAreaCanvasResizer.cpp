@@ -31,7 +31,8 @@ void SafeAreaCanvasResizer::ResizeRootToSafeArea() {
   Rect safe = Screen::SafeArea();
   Vector2 size = canvas->PixelRect().Size();
   if (size.x > 0 && size.y > 0)
-    m_RootRectTransform->SetAnchors({safe.x / size.x, safe.y / size.y}, {safe.XMax() / size.x, safe.YMax() / size.y});
+    m_RootRectTransform->SetAnchors({safe.x / size.x, safe.y / size.y},
+                                    {safe.XMax() / size.x, safe.YMax() / size.y});
 }
 
 void SafeAreaCanvasResizer::ResetRootToNotUseSafeArea() {

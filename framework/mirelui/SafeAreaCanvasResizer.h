@@ -11,8 +11,8 @@ class SafeAreaCanvasResizer : public engine::Component {
   void Fields(engine::FieldVisitor& f) override;
   void OnStart() override { ResizeRootToSafeArea(); }
   void ResizeRootToSafeArea();
-  void ResetRootToNotUseSafeArea();         // back to the anchors that it had at first
-  engine::Ref<engine::Canvas> Canvas();     // the one on the object or above it
+  void ResetRootToNotUseSafeArea();      // back to the anchors that it had at first
+  engine::Ref<engine::Canvas> Canvas();  // the one on the object or above it
 
  private:
   void Initialize();

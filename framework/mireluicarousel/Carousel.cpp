@@ -62,7 +62,9 @@ std::vector<RectTransform*> CarouselBase::ActiveChildren() const {
   return active;
 }
 
-void CarouselBase::MoveContent(float way) { Content()->SetAnchoredPosition(Content()->AnchoredPosition() + Way(way)); }
+void CarouselBase::MoveContent(float way) {
+  Content()->SetAnchoredPosition(Content()->AnchoredPosition() + Way(way));
+}
 
 // --- Start
 
@@ -71,7 +73,8 @@ Routine CarouselBase::Initialize() {
   const CarouselSettings& settings = *m_CarouselSettings;
   CreateCarouselCards();
   // This ends the routine at its next wait.
-  if (static_cast<int>(m_CarouselCardsInstances.size()) < settings.MinCardsToEnableScrolling) DisableScrolling();
+  if (static_cast<int>(m_CarouselCardsInstances.size()) < settings.MinCardsToEnableScrolling)
+    DisableScrolling();
   if (!settings.ShouldLoop) {
     if (settings.ExtraFrontSpace > 0) CreateSpacer(true, settings.ExtraFrontSpace);
     if (settings.ExtraBackSpace > 0) CreateSpacer(false, settings.ExtraBackSpace);
@@ -90,7 +93,8 @@ Routine CarouselBase::Initialize() {
 
 void CarouselBase::CreateCarouselCards() {
   for (const Ref<CarouselCard>& card : m_CarouselSettings->CarouselCards)
-    if (card && card->IsEligible()) m_CarouselCardsInstances.push_back(Instantiate(card, &Content()->Owner()));
+    if (card && card->IsEligible())
+      m_CarouselCardsInstances.push_back(Instantiate(card, &Content()->Owner()));
   OnCarouselCardsCreated(m_CarouselCardsInstances);
 }
 
@@ -119,7 +123,8 @@ void CarouselBase::RefreshLayout() {
     Ref<LayoutElement> element = card->Owner().GetOrAdd<LayoutElement>();
     element->SetPreferredHeight(m_CarouselSettings->ScaledCardHeight());
     element->SetPreferredWidth(m_CarouselSettings->ScaledCardWidth());
-    if (m_CarouselSettings->ApplyCardScaleToTransformScale) card->Owner().SetLocalScale(m_CarouselSettings->CardScale);
+    if (m_CarouselSettings->ApplyCardScaleToTransformScale)
+      card->Owner().SetLocalScale(m_CarouselSettings->CardScale);
   }
   if (!m_LayoutGroup) return Log::Error("LayoutGroup component is not set!", this);
   m_LayoutGroup->SetEnabled(true);
@@ -137,7 +142,8 @@ RectTransform* CarouselBase::StartingCard() const {
   Ref<CarouselCard> start = cards[static_cast<size_t>(Random::Range(0, static_cast<int>(cards.size())))];
   if (m_CarouselSettings->CenterCurrentApp) {
     int app = GetThisApp();
-    auto own = std::find_if(cards.begin(), cards.end(), [app](const auto& card) { return card && card->Identity() == app; });
+    auto own = std::find_if(cards.begin(), cards.end(),
+                            [app](const auto& card) { return card && card->Identity() == app; });
     if (own != cards.end()) start = *own;
   }
   return start ? &start->CarouselCardRectTransform() : nullptr;
@@ -149,8 +155,10 @@ void CarouselBase::OnScroll(Vector2) {
   if (!m_CarouselSettings || !Content()) return;
   Vector2 moved = Content()->AnchoredPosition() - m_PreviousContentPosition;
   if (m_CarouselSettings->ShouldLoop) {
-    if (Along(moved) > 0) CycleToFront();
-    else if (Along(moved) < 0) CycleToBack();
+    if (Along(moved) > 0)
+      CycleToFront();
+    else if (Along(moved) < 0)
+      CycleToBack();
   } else {
     if (moved.SqrLength() < 1e-10f) return;
     UpdateOutOfBoundsPosition();
@@ -169,7 +177,8 @@ void CarouselBase::CycleToBack() {
     Span first = SpanOf(*cards.front()), last = SpanOf(*cards.back()), view = ViewSpan();
     if (CarriesEarly() ? last.end >= view.end : first.end >= view.start) return;
     RectTransform& card = *cards.front();
-    card.SetAnchoredPosition(card.AnchoredPosition() + Way(last.end + m_CarouselSettings->CardSpacing - first.start));
+    card.SetAnchoredPosition(card.AnchoredPosition() +
+                             Way(last.end + m_CarouselSettings->CardSpacing - first.start));
     card.Owner().SetAsLastSibling();
     std::rotate(cards.begin(), cards.begin() + 1, cards.end());
   }
@@ -181,7 +190,8 @@ void CarouselBase::CycleToFront() {
     Span first = SpanOf(*cards.front()), last = SpanOf(*cards.back()), view = ViewSpan();
     if (CarriesEarly() ? first.start <= view.start : last.start <= view.end) return;
     RectTransform& card = *cards.back();
-    card.SetAnchoredPosition(card.AnchoredPosition() + Way(first.start - m_CarouselSettings->CardSpacing - last.end));
+    card.SetAnchoredPosition(card.AnchoredPosition() +
+                             Way(first.start - m_CarouselSettings->CardSpacing - last.end));
     card.Owner().SetAsFirstSibling();
     std::rotate(cards.begin(), cards.end() - 1, cards.end());
   }
@@ -191,7 +201,8 @@ void CarouselBase::CycleToFront() {
 float CarouselBase::WayBack(float moved) const {
   if (m_CarouselSettings->ShouldLoop) return 0;
   Span content = SpanOf(*Content()), view = ViewSpan();
-  float place = content.start + moved - view.start, farthest = std::min(0.0f, view.Length() - content.Length());
+  float place = content.start + moved - view.start,
+        farthest = std::min(0.0f, view.Length() - content.Length());
   return Clamp(place, farthest, 0.0f) - place;
 }
 

@@ -1,6 +1,7 @@
 #pragma once
-// A row or column of cards under a finger. It comes to rest with a card in its place, may go round without an end, and
-// may move on by itself. All measures run the way one reads: to the right in a row, downwards in a column.
+// A row or column of cards under a finger. It comes to rest with a card in its place, may go round without an
+// end, and may move on by itself. All measures run the way one reads: to the right in a row, downwards in a
+// column.
 #include "engine/core/Routine.h"
 #include "engine/ui/LayoutGroup.h"
 #include "engine/ui/ScrollRect.h"
@@ -26,14 +27,15 @@ class CarouselBase : public engine::ScrollRect {
   bool IsSnapping() const { return m_IsSnapping; }
 
   void RunSnapping(bool animated, SnappingDirectionType direction, bool isAutoScroll);
-  void RunAutoScroll(bool isForced);                   // or else only when the settings say so
+  void RunAutoScroll(bool isForced);  // or else only when the settings say so
   void StopAutoScroll();
   void RefreshLayout();
 
  protected:
   virtual engine::Axis Direction() const = 0;
-  virtual int GetThisApp() const { return 0; }         // the identity of the card to begin with
-  // A row carries a card over once it is out of sight; a column does as soon as there is room at the other end.
+  virtual int GetThisApp() const { return 0; }  // the identity of the card to begin with
+  // A row carries a card over once it is out of sight; a column does as soon as there is room at the other
+  // end.
   virtual bool CarriesEarly() const = 0;
 
  private:
@@ -60,7 +62,7 @@ class CarouselBase : public engine::ScrollRect {
   void OnScroll(engine::Vector2);
   void CycleToBack();
   void CycleToFront();
-  float WayBack(float moved = 0) const;                // from beyond an end, if the content were moved by so much
+  float WayBack(float moved = 0) const;  // from beyond an end, if the content were moved by so much
   void UpdateOutOfBoundsPosition();
 
   float WayToSnappingPoint(SnappingDirectionType direction) const;

@@ -1,5 +1,6 @@
 #pragma once
-// One card of a carousel. What it stands for is up to the app: it derives its card from CarouselCardFor<its enumeration>.
+// One card of a carousel. What it stands for is up to the app: it derives its card from CarouselCardFor<its
+// enumeration>.
 #include "engine/core/Fields.h"
 #include "engine/ui/RectTransform.h"
 

@@ -17,7 +17,8 @@ enum class SnappingPointResolverType {
   StartingEdgeCard,    // a card at the view's left or upper edge
 };
 inline std::span<const engine::EnumName> EnumNames(SnappingPointResolverType) {
-  static constexpr engine::EnumName names[] = {{"CenterCard", 0}, {"CenterBetweenCards", 1}, {"StartingEdgeCard", 2}};
+  static constexpr engine::EnumName names[] = {
+      {"CenterCard", 0}, {"CenterBetweenCards", 1}, {"StartingEdgeCard", 2}};
   return names;
 }
 
@@ -31,21 +32,21 @@ class CarouselSettings : public engine::Asset {
   int MinCardsToEnableScrolling = 0;
   engine::Alignment CardAlignmentWhenNotScrollable = engine::Alignment::kMiddleLeft;
   bool ShouldLoop = true;
-  bool CenterCurrentApp = false;                         // begins with this app's card, else with any
+  bool CenterCurrentApp = false;  // begins with this app's card, else with any
 
   SnappingPointResolverType SnappingPointResolver = SnappingPointResolverType::CenterCard;
-  float SnappingDistanceThreshold = 0;                   // so near is there
-  float VelocityThreshold = 0;                           // it snaps once it is this slow
+  float SnappingDistanceThreshold = 0;  // so near is there
+  float VelocityThreshold = 0;          // it snaps once it is this slow
   float SnappingTimeOutDuration = 0, SnappingSmoothTime = 0;
 
   bool IsAutoScrollEnabled = false;
   float AutoScrollInterval = 0, AutoScrollTransitionTime = 0;
 
   // Only when it doesn't loop.
-  float MaxNonLoopingOutOfBoundsDistance = 0;            // how far a finger pulls it beyond an end
-  float OutOfBoundsDamping = 0;                          // how hard that is, a share of the view; 0: 0.2
+  float MaxNonLoopingOutOfBoundsDistance = 0;  // how far a finger pulls it beyond an end
+  float OutOfBoundsDamping = 0;                // how hard that is, a share of the view; 0: 0.2
   float ExtraFrontSpace = 0, ExtraBackSpace = 0;
-  bool UseBounceEffect = false;                          // springs back from there
+  bool UseBounceEffect = false;  // springs back from there
   float BounceStrength = 0, BounceDamping = 0, BounceVelocityThreshold = 0;
 
   float ScaledCardWidth() const { return CardWidth * CardScale; }

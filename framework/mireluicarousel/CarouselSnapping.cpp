@@ -10,8 +10,8 @@ using namespace engine;
 
 namespace MirelUICarousel {
 
-// To the nearest place on the side that the cards come from, so that even a short drag moves on to the next card.
-// Where none is left on that side, to the nearest of all.
+// To the nearest place on the side that the cards come from, so that even a short drag moves on to the next
+// card. Where none is left on that side, to the nearest of all.
 float CarouselBase::WayToSnappingPoint(SnappingDirectionType direction) const {
   SnappingPointResolverType type = m_CarouselSettings->SnappingPointResolver;
   Span view = ViewSpan();
@@ -27,13 +27,16 @@ float CarouselBase::WayToSnappingPoint(SnappingDirectionType direction) const {
     bool between = type == SnappingPointResolverType::CenterBetweenCards && children.size() > 1;
     for (size_t i = between ? 1 : 0; i < children.size(); ++i) {
       float middle = SpanOf(*children[i]).Middle();
-      if (!between) places.push_back(middle);
+      if (!between)
+        places.push_back(middle);
       else if (children[i - 1]->Owner().SiblingIndex() + 1 == children[i]->Owner().SiblingIndex())
         places.push_back((SpanOf(*children[i - 1]).Middle() + middle) / 2);
     }
   }
 
-  float way = direction == SnappingDirectionType::Forward ? -1 : direction == SnappingDirectionType::Backward ? 1 : Along(m_ScrollDelta);
+  float way = direction == SnappingDirectionType::Forward    ? -1
+              : direction == SnappingDirectionType::Backward ? 1
+                                                             : Along(m_ScrollDelta);
   if (way == 0 && type == SnappingPointResolverType::StartingEdgeCard) return 0;
   bool isForward = way < 0 || (way == 0 && Direction() == kVertical);
   auto nearest = [&](auto qualifies) {
@@ -81,7 +84,8 @@ Routine CarouselBase::SnapContent(bool animated, float way, bool isAutoScroll) {
   StopMovement();
   while (animated && std::fabs(way) > settings.SnappingDistanceThreshold) {
     float smoothTime = isAutoScroll ? settings.AutoScrollTransitionTime : settings.SnappingSmoothTime;
-    float left = -SmoothDamp(-way, 0, speed, smoothTime, std::numeric_limits<float>::infinity(), Time::UnscaledDeltaTime());
+    float left = -SmoothDamp(-way, 0, speed, smoothTime, std::numeric_limits<float>::infinity(),
+                             Time::UnscaledDeltaTime());
     if (!isAutoScroll) speed = Clamp(speed, -fastest, fastest);
     MoveContent(way - left);
     way = left;
@@ -112,7 +116,8 @@ Routine CarouselBase::SnapBounceContent(float way) {
 // --- By itself
 
 void CarouselBase::RunAutoScroll(bool isForced) {
-  if (!m_CarouselSettings || !(isForced || m_CarouselSettings->IsAutoScrollEnabled) || !IsActiveAndEnabled()) return;
+  if (!m_CarouselSettings || !(isForced || m_CarouselSettings->IsAutoScrollEnabled) || !IsActiveAndEnabled())
+    return;
   StopAutoScroll();
   m_AutoScrollRoutine = StartRoutine(RunAutoScrollLogic());
 }

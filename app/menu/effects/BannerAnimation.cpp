@@ -18,8 +18,10 @@ Ref<MirelMesh::MeshAnimatorMultiplexer> BannerAnimation::MeshAnimatorMultiplexer
 void BannerAnimation::OnStart() {
   if (!MeshAnimatorMultiplexer()) return;
   for (const Ref<MeshAnimator>& animator : m_meshAnimatorMultiplexer->Animators())
-    animator->Owner().Add<MirelMesh::MeshAnimatorObserver>()->StopDelegate.Add(this, &BannerAnimation::OnMeshAnimatorStop);
-  Ref<MeshAnimator> in = m_meshAnimatorMultiplexer->GetAnimator("In"), out = m_meshAnimatorMultiplexer->GetAnimator("Out");
+    animator->Owner().Add<MirelMesh::MeshAnimatorObserver>()->StopDelegate.Add(
+        this, &BannerAnimation::OnMeshAnimatorStop);
+  Ref<MeshAnimator> in = m_meshAnimatorMultiplexer->GetAnimator("In"),
+                    out = m_meshAnimatorMultiplexer->GetAnimator("Out");
   m_OutIsReversedIn = in && out && in->Animation() == out->Animation() &&
                       out->Direction == MirelMesh::MeshAnimatorDirection::Reverse;
 }
@@ -34,7 +36,8 @@ void BannerAnimation::PlayAnimator(const Ref<MeshAnimator>& animator) {
   Ref<MeshAnimator> active = m_meshAnimatorMultiplexer->Animator();
   int frame = 0;
   if (m_OutIsReversedIn && active && active->IsPlaying) {
-    std::string from = m_meshAnimatorMultiplexer->GetKey(active.Get()), to = m_meshAnimatorMultiplexer->GetKey(animator.Get());
+    std::string from = m_meshAnimatorMultiplexer->GetKey(active.Get()),
+                to = m_meshAnimatorMultiplexer->GetKey(animator.Get());
     if ((from == "In" && to == "Out") || (from == "Out" && to == "In")) frame = active->CurrentIndex();
   }
   m_meshAnimatorMultiplexer->Play(animator, frame);

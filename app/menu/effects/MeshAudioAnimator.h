@@ -1,5 +1,6 @@
 #pragma once
-// Beside a flip-book's animator: plays sounds with its frames. Each run takes another one of its lists of sounds.
+// Beside a flip-book's animator: plays sounds with its frames. Each run takes another one of its lists of
+// sounds.
 #include <optional>
 
 #include "framework/mirelaudio/AudioAnimation.h"

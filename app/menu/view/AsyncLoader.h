@@ -1,6 +1,7 @@
 #pragma once
-// Brings the heavier parts of a menu screen: loads their templates without holding up a frame, then shows all of them at
-// once. It does so one time; when it is switched off on the way, it goes on from there the next time.
+// Brings the heavier parts of a menu screen: loads their templates without holding up a frame, then shows all
+// of them at once. It does so one time; when it is switched off on the way, it goes on from there the next
+// time.
 #include <string>
 #include <vector>
 
@@ -34,8 +35,8 @@ class AsyncLoader : public engine::Component {
   void Spawn(const ResourceTemplateEntry& entry, engine::SceneObject& objectTemplate);
   static void Tell(const std::vector<engine::Ref<IAsyncLoaderItem>>& items);
   std::vector<ResourceTemplateEntry> m_ResourceTemplateEntries;
-  std::vector<std::string> m_AdditionalResources;             // guids of what the parts will need
-  engine::Ref<engine::SceneObject> m_NotificationRoot;        // everything active below it is told as well
+  std::vector<std::string> m_AdditionalResources;       // guids of what the parts will need
+  engine::Ref<engine::SceneObject> m_NotificationRoot;  // everything active below it is told as well
   std::vector<engine::Ref<engine::SceneObject>> m_LoadedTemplates;
   bool m_IsSpawningComplete = false;
 };

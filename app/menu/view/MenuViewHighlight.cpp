@@ -2,6 +2,7 @@
 
 #include "app/menu/effects/Fader.h"
 #include "app/menu/effects/PositionableAnimator.h"
+#include "app/menu/view/MenuHighlightHelpers.h"
 #include "engine/audio/AudioClip.h"
 #include "engine/core/Fields.h"
 #include "engine/core/Time.h"
@@ -115,6 +116,7 @@ void MenuViewHighlight::Shutdown() {
 
 void MenuViewHighlight::OnMenuVisibilityChanged(bool isVisible) {
   m_HighlightCamera->Owner().SetActive(isVisible);
+  for (const auto& late : GetAllBelow<MenuHighlightDelayedActivator>()) late->ForceTriggerHostOnEnableDisable(isVisible);
   if (!m_MusicAudioSetElement) return;
   if (isVisible) m_MusicAudioSetElement->FadeIn(0);
   else m_MusicAudioSetElement->Stop();

@@ -134,7 +134,8 @@ struct AsyncLoaderTest : ContentTest {
     std::string map = "class: ResourceMap\nvalues:\n";
     for (std::string name : {"One", "Two", "Rule"})
       map += "  - {AssetPath: Assets/" + name + ", Guid: " + name + ", ResourcePath: " + name + "}\n";
-    Source("Resources/One.template", "position: [5, 5]\nchildren:\n  Hidden:\n    active: false\n    Part: {}\n");
+    Source("Resources/One.template",
+           "position: [5, 5]\nchildren:\n  Hidden:\n    active: false\n    Part: {}\n");
     Source("Resources/Two.template", "Everything: {}\n");
     Source("Resources/Rule.asset", "class: HourRule\n");
     Source("Resources/ResourceMap.asset", map);
@@ -152,15 +153,17 @@ struct AsyncLoaderTest : ContentTest {
 };
 
 TEST_F(AsyncLoaderTest, ShowsEverythingAtOnceAndOnlyOnce) {
-  auto place = SceneObject::Create("place"), placeholder = SceneObject::Create("placeholder"), kept = SceneObject::Create("kept");
+  auto place = SceneObject::Create("place"), placeholder = SceneObject::Create("placeholder"),
+       kept = SceneObject::Create("kept");
   place->SetPosition({1, 1});
   auto audience = SceneObject::Create("audience");
   audience->Add<Part>();
   SceneObject::Create("asleep", audience.Get())->Add<Part>()->Owner().SetActive(false);
   using Entry = AsyncLoader::ResourceTemplateEntry;
-  SetField(*loader, "m_ResourceTemplateEntries",
-           std::vector{Entry{"One", place, placeholder}, Entry{"Two", nullptr, nullptr}, Entry{"Rule", nullptr, kept},
-                       Entry{"", nullptr, nullptr}, Entry{"Two", nullptr, nullptr}});
+  SetField(
+      *loader, "m_ResourceTemplateEntries",
+      std::vector{Entry{"One", place, placeholder}, Entry{"Two", nullptr, nullptr},
+                  Entry{"Rule", nullptr, kept}, Entry{"", nullptr, nullptr}, Entry{"Two", nullptr, nullptr}});
   SetField(*loader, "m_AdditionalResources", std::vector<std::string>{"", "Rule"});
   SetField(*loader, "m_NotificationRoot", audience);
   // Switched off again and again while it loads.

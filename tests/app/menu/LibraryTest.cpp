@@ -35,7 +35,8 @@ struct LibraryTest : WorldTest {
 TEST_F(LibraryTest, RulesCombine) {
   using Inputs = std::vector<RuleRef>;
   for (const auto& [mode, inputs, eligible] :
-       {std::tuple(CombineMode::All, Inputs{}, false), {CombineMode::Any, Inputs{}, true},
+       {std::tuple(CombineMode::All, Inputs{}, false),
+        {CombineMode::Any, Inputs{}, true},
         {CombineMode::All, Inputs{Constant(true), Constant(true)}, true},
         {CombineMode::All, Inputs{Constant(true), Constant(false)}, false},
         {CombineMode::Any, Inputs{Constant(false), Constant(true)}, true},
@@ -70,8 +71,10 @@ TEST_F(LibraryTest, ADateWindowBeginsOnTimeAndEndsBefore) {
     std::string after, before;
     bool second, exactly;  // a second before the time, and at it
   };
-  for (const Case& c : {Case{"2024-06-01 08:00:00Z", "", false, true}, {"", "2024-06-01 08:00:00Z", true, false},
-                        {"2024-06-01 08:00:00Z", "2024-06-01 08:00:00Z", false, false}, {"soon", "some day", true, true}}) {
+  for (const Case& c : {Case{"2024-06-01 08:00:00Z", "", false, true},
+                        {"", "2024-06-01 08:00:00Z", true, false},
+                        {"2024-06-01 08:00:00Z", "2024-06-01 08:00:00Z", false, false},
+                        {"soon", "some day", true, true}}) {
     auto rule = Rule<DateEligibilityRule>();
     SetField(*rule, "m_EligibleAfter", c.after);
     SetField(*rule, "m_EligibleBefore", c.before);

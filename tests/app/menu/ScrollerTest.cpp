@@ -71,7 +71,9 @@ struct ScrollerTest : TouchTest {
       seen.emplace_back(item->OriginalContent(), item->Owner().Position().x);
     return seen;
   }
-  float PlaceOf(int icon) const { return scroller->OnScreen(icons[static_cast<size_t>(icon)].Get())->Owner().Position().x; }
+  float PlaceOf(int icon) const {
+    return scroller->OnScreen(icons[static_cast<size_t>(icon)].Get())->Owner().Position().x;
+  }
 
   Ref<WrappedScroller> scroller;
   Ref<TouchArea> dragArea;

@@ -27,7 +27,8 @@ Ref<MeshAnimationAsset> NewAnimation(int count, float duration) {
   return animation;
 }
 
-Ref<MeshAnimator> NewAnimator(const std::string& name, const Ref<MeshAnimationAsset>& animation, SceneObject* parent = nullptr) {
+Ref<MeshAnimator> NewAnimator(const std::string& name, const Ref<MeshAnimationAsset>& animation,
+                              SceneObject* parent = nullptr) {
   auto object = SceneObject::Create(name, parent);
   object->SetActive(false);
   object->Add<Diary>();
@@ -132,7 +133,8 @@ struct MeshLoaderTest : ContentTest {
     Types::Add<MeshAnimationAsset>("MirelEngine.MeshAnimationAsset");
     std::string map = "class: ResourceMap\nvalues:\n";
     for (std::string name : {"a", "b", "c"}) {
-      Source("Resources/" + name + ".asset", "class: MeshAnimationAsset\nduration: 1\nmeshes: [Frame.asset, Frame.asset]\n");
+      Source("Resources/" + name + ".asset",
+             "class: MeshAnimationAsset\nduration: 1\nmeshes: [Frame.asset, Frame.asset]\n");
       map += "  - {AssetPath: Assets/" + name + ".asset, Guid: " + name + ", ResourcePath: " + name + "}\n";
     }
     Source("Resources/Frame.asset", "class: MeshAsset\n");
@@ -152,7 +154,8 @@ TEST_F(MeshLoaderTest, LoadsTheMostUrgentFirst) {
   for (int frame = 0; frame < 60; ++frame) {
     Frames(1);
     for (const auto& operation : {low, urgent, late})
-      if (operation->Asset && order.find(operation->AssetGuid) == std::string::npos) order += operation->AssetGuid;
+      if (operation->Asset && order.find(operation->AssetGuid) == std::string::npos)
+        order += operation->AssetGuid;
   }
   EXPECT_EQ(order, "cba") << "of the urgent ones the latest";
 }

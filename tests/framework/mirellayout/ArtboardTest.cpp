@@ -34,7 +34,8 @@ struct ArtboardTest : WorldTest {
 };
 
 TEST_F(ArtboardTest, IsSeenInItsFullHeightOnEveryScreen) {
-  for (auto [width, height, seen] : {std::tuple(1280, 640, 1280.0f), {1024, 768, 853.3333f}, {640, 1280, 1280.0f}}) {
+  for (auto [width, height, seen] :
+       {std::tuple(1280, 640, 1280.0f), {1024, 768, 853.3333f}, {640, 1280, 1280.0f}}) {
     Display::SetSize(width, height);
     Bounds box = artboard->Bounds();
     EXPECT_EQ(box.center, Vector3(568, -320, 0));
@@ -71,7 +72,8 @@ TEST_F(ArtboardTest, MarginsAndHeightsCountInPoints) {
     anchor->IsDeviceSpecific = specific;
     anchor->Apply();
     Vector2 margin = anchor->MarginInPoints.Get(specific) * 0.8f;
-    EXPECT_NEAR(Distance(anchor->Owner().Position(), Vector3(1208 - 50 - margin.x, -640 + 25 + margin.y)), 0, 0.01f);
+    EXPECT_NEAR(Distance(anchor->Owner().Position(), Vector3(1208 - 50 - margin.x, -640 + 25 + margin.y)), 0,
+                0.01f);
   }
   Ref<SizeInPoints> size = Element<SizeInPoints>();
   size->SetHeightInPoints(200);

@@ -4,7 +4,8 @@
 #include "framework/mirelmesh/MeshAnimatorMultiplexer.h"
 #include "tests/engine/scene/WorldTest.h"
 
-inline engine::Ref<MirelMesh::MeshAnimation> NewAnimation(int frameCount, int framesPerSecond, int layerCount = 1) {
+inline engine::Ref<MirelMesh::MeshAnimation> NewAnimation(int frameCount, int framesPerSecond,
+                                                          int layerCount = 1) {
   auto animation = engine::MakeAsset<MirelMesh::MeshAnimation>();
   std::vector<MirelMesh::MeshAnimationFrame> frames(static_cast<size_t>(frameCount));
   std::vector<MirelMesh::MeshAnimationLayer> layers(static_cast<size_t>(layerCount));
@@ -22,13 +23,16 @@ inline engine::Ref<MirelMesh::MeshAnimation> NewAnimation(int frameCount, int fr
 
 struct Diary : engine::Component, MirelMesh::IMeshAnimatorObserver {
   std::string text;
-  void OnMeshAnimatorJump(MirelMesh::MeshAnimator& a) override { text += std::to_string(a.CurrentIndex()) + " "; }
+  void OnMeshAnimatorJump(MirelMesh::MeshAnimator& a) override {
+    text += std::to_string(a.CurrentIndex()) + " ";
+  }
   void OnMeshAnimatorPlay(MirelMesh::MeshAnimator&) override { text += "play "; }
   void OnMeshAnimatorStop(MirelMesh::MeshAnimator& a) override { text += a.IsComplete ? "end " : "stop "; }
   std::string Read() { return std::exchange(text, {}); }
 };
 
-inline engine::Ref<MirelMesh::MeshAnimator> NewAnimator(const std::string& name, engine::Ref<MirelMesh::MeshAnimation> animation,
+inline engine::Ref<MirelMesh::MeshAnimator> NewAnimator(const std::string& name,
+                                                        engine::Ref<MirelMesh::MeshAnimation> animation,
                                                         engine::SceneObject* parent = nullptr) {
   auto object = engine::SceneObject::Create(name, parent);
   object->Add<MirelMesh::MeshAnimationSource>()->SetAnimation(animation);

@@ -36,7 +36,8 @@ INSTANTIATE_TEST_SUITE_P(Rates, OneLongFrame,
                                          Case{10, 0.75f, false, kForward, "play 1 2 3 4 end "},
                                          Case{10, 0.75f, true, kForward, "play 1 2 3 4 0 1 2 "},
                                          Case{10, 0.25f, false, kReverse, "4 play 3 2 "},
-                                         Case{0, 5, true, kForward, "play "}, Case{-10, 5, true, kForward, "play "}));
+                                         Case{0, 5, true, kForward, "play "},
+                                         Case{-10, 5, true, kForward, "play "}));
 
 TEST_F(MeshAnimatorTest, WhatIsLeftOfAFrameCountsTowardsTheNext) {
   Ref<MeshAnimator> animator = NewAnimator("book", NewAnimation(100, 24));
@@ -67,7 +68,9 @@ TEST_F(MeshAnimatorTest, ShowsAMeshALayerAndFollowsItsSource) {
   auto shown = [&] {
     std::string widths;
     for (const Ref<MeshRenderer>& renderer : animator->GetAllBelow<MeshRenderer>())
-      widths += renderer->SharedMesh() ? std::to_string(std::lround(renderer->SharedMesh()->GetBounds().Size().x)) : "-";
+      widths += renderer->SharedMesh()
+                    ? std::to_string(std::lround(renderer->SharedMesh()->GetBounds().Size().x))
+                    : "-";
     return widths;
   };
   animator->Jump(2);

@@ -95,13 +95,18 @@ TEST_F(DispatcherTest, ATapIsShortAndNearlyStill) {
     int frames;
     bool isTap;
   };
-  for (const Case& c : {Case{160, 39, 10, true}, {160, 41, 10, false}, {160, 0, 21, false}, {320, 79, 10, true}, {0, 300, 10, true}}) {
+  for (const Case& c : {Case{160, 39, 10, true},
+                        {160, 41, 10, false},
+                        {160, 0, 21, false},
+                        {320, 79, 10, true},
+                        {0, 300, 10, true}}) {
     Screen::SetDpi(c.dpi);
     Touch touch(0, {100, 100});
     touch.SetPosition({100 + c.way, 100});
     touch.SetPosition({100, 100});
     Frames(c.frames);
-    EXPECT_EQ(touch.IsTap(), c.isTap) << c.way << " pixels of " << c.dpi << " an inch in " << c.frames << " frames";
+    EXPECT_EQ(touch.IsTap(), c.isTap)
+        << c.way << " pixels of " << c.dpi << " an inch in " << c.frames << " frames";
   }
   Screen::Reset();
   Touch outside(0, {-50, 900});

@@ -1,6 +1,6 @@
 #pragma once
-// Fingers on a screen of 800 x 600 pixels, seen by a camera that shows one unit a pixel, and somebody who writes down
-// what happens to an area.
+// Fingers on a screen of 800 x 600 pixels, seen by a camera that shows one unit a pixel, and somebody who
+// writes down what happens to an area.
 #include "engine/device/Screen.h"
 #include "engine/input/Input.h"
 #include "engine/render/Display.h"
@@ -14,7 +14,9 @@ struct AreaDiary : engine::Component, MirelTouch::ITouchAreaObserver {
   void OnTouchDown(MirelTouch::TouchArea&, MirelTouch::Touch&) override { text += "down "; }
   void OnTouchEnter(MirelTouch::TouchArea&, MirelTouch::Touch&) override { text += "enter "; }
   void OnTouchExit(MirelTouch::TouchArea&, MirelTouch::Touch&) override { text += "exit "; }
-  void OnTouchUp(MirelTouch::TouchArea&, MirelTouch::Touch& touch) override { text += touch.IsTap() ? "tap " : "up "; }
+  void OnTouchUp(MirelTouch::TouchArea&, MirelTouch::Touch& touch) override {
+    text += touch.IsTap() ? "tap " : "up ";
+  }
   std::string Read() { return std::exchange(text, {}); }
 };
 
@@ -47,7 +49,9 @@ class TouchTest : public WorldTest {
     area->Owner().Add<AreaDiary>();
     return area;
   }
-  static std::string Read(const engine::Ref<MirelTouch::TouchArea>& area) { return area->Get<AreaDiary>()->Read(); }
+  static std::string Read(const engine::Ref<MirelTouch::TouchArea>& area) {
+    return area->Get<AreaDiary>()->Read();
+  }
 
   engine::Ref<engine::Camera> camera;
   engine::Ref<MirelTouch::TouchDispatcher> dispatcher;

@@ -34,7 +34,8 @@ TEST_F(FittingTest, APanelStaysClearOfTheNotch) {
 }
 
 TEST_F(FittingTest, ContentShrinksToKeepRoomAtItsSides) {
-  for (auto [room, width, height] : {std::tuple(700.0f, 620.0f, 310.0f), {1000.0f, 800.0f, 400.0f}, {50.0f, 0.0f, 0.0f}}) {
+  for (auto [room, width, height] :
+       {std::tuple(700.0f, 620.0f, 310.0f), {1000.0f, 800.0f, 400.0f}, {50.0f, 0.0f, 0.0f}}) {
     Ref<RectTransform> parent = Box("parent", &canvas->Owner(), {0, 0, room, 500});
     Ref<RectTransform> content = Box("content", &parent->Owner(), {0, 0, 800, 400});
     content->Owner().Add<MinimumPaddingContentScalar>();

@@ -21,7 +21,8 @@ struct Open : Base {
 float Area(const std::vector<UiVertex>& corners) {
   float area = 0;
   for (size_t i = 0; i + 2 < corners.size(); i += 3) {
-    Vector3 a = corners[i + 1].position - corners[i].position, b = corners[i + 2].position - corners[i].position;
+    Vector3 a = corners[i + 1].position - corners[i].position,
+            b = corners[i + 2].position - corners[i].position;
     area += std::fabs(a.x * b.y - a.y * b.x) / 2;
   }
   return area;
@@ -31,7 +32,8 @@ struct ShapeTest : PictureTest {
   // Curves are cut into pieces: half a percent is lost.
   void Expect(ShapeGraphic& shape, UiMesh filled, float fill, float outer, float inner) {
     EXPECT_NEAR(Area(filled.Triangles()), fill, fill / 200);
-    for (auto [type, area] : {std::pair(OutlineType::Outer, outer), {OutlineType::Inner, inner}, {OutlineType::None, 0.0f}}) {
+    for (auto [type, area] :
+         {std::pair(OutlineType::Outer, outer), {OutlineType::Inner, inner}, {OutlineType::None, 0.0f}}) {
       GraphicUtil::Vertices ring;
       shape.AddOutline(ring, {1, 0, 0}, 4, type);
       EXPECT_NEAR(Area(ring), area, area / 200);
@@ -56,7 +58,8 @@ TEST_F(ShapeTest, CoverTheirArea) {
   auto& square = Make<RectangleGraphic>({0, 0, 100, 60});
   Expect(square, square.Filled(), 6000, 1280, 1280);
   square.SetRadius(20);
-  Expect(square, square.Filled(), 6000 - (4 - kPi) * 400, kPi * (24 * 24 - 400) + 640, kPi * (400 - 16 * 16) + 640);
+  Expect(square, square.Filled(), 6000 - (4 - kPi) * 400, kPi * (24 * 24 - 400) + 640,
+         kPi * (400 - 16 * 16) + 640);
   square.SetRadius(1000);
   Expect(square, square.Filled(), 2400 + kPi * 900, kPi * (34 * 34 - 900) + 320, kPi * (900 - 26 * 26) + 320);
   auto& dot = Make<RectangleGraphic>({0, 0, 0.5f, 0.5f});

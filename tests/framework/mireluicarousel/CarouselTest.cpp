@@ -42,15 +42,19 @@ struct CarouselTest : UiTest {
     }
     row = isRow;
     Ref<Image> view = NewImage("view", {0, 0, 400, 400});
-    if (isRow) carousel = view->Owner().Add<FruitRow>();
-    else carousel = view->Owner().Add<FruitColumn>();
+    if (isRow)
+      carousel = view->Owner().Add<FruitRow>();
+    else
+      carousel = view->Owner().Add<FruitColumn>();
     Ref<RectTransform> content = RectTransform::Create("content", &view->Owner());
     content->SetAnchors({0, 1}, {0, 1});
     content->SetPivot({0, 1});
     content->SetAnchoredPosition({0, 0});
     Ref<HorizontalOrVerticalLayoutGroup> group;
-    if (isRow) group = content->Owner().Add<HorizontalLayoutGroup>();
-    else group = content->Owner().Add<VerticalLayoutGroup>();
+    if (isRow)
+      group = content->Owner().Add<HorizontalLayoutGroup>();
+    else
+      group = content->Owner().Add<VerticalLayoutGroup>();
     auto fitter = content->Owner().Add<ContentSizeFitter>();
     fitter->SetHorizontalFit(FitMode::kPreferredSize);
     fitter->SetVerticalFit(FitMode::kPreferredSize);
@@ -128,7 +132,9 @@ TEST_P(BothWays, StaysWithinItsEnds) {
   for (float most : {0.0f, 40.0f}) {
     settings->MaxNonLoopingOutOfBoundsDistance = most;
     Press({200, 200});
-    for (int i = 1; i <= 15; ++i) Move(row ? Vector2(200 + 10.0f * static_cast<float>(i), 200) : Vector2(200, 200 - 10.0f * static_cast<float>(i)));
+    for (int i = 1; i <= 15; ++i)
+      Move(row ? Vector2(200 + 10.0f * static_cast<float>(i), 200)
+               : Vector2(200, 200 - 10.0f * static_cast<float>(i)));
     EXPECT_GE(Place(0), 50 + most / 4);
     EXPECT_LE(Place(0), 50 + most);
     Lift(row ? Vector2(350, 200) : Vector2(200, 50));
@@ -149,7 +155,8 @@ TEST_P(BothWays, IsNeverStuck) {
         Make(count, GetParam());
         for (float way : {350.0f, 350.0f, 350.0f, -350.0f, -350.0f, -350.0f, -350.0f}) {
           Drag(way);
-          ASSERT_EQ(Seen().size(), static_cast<size_t>(count)) << count << " cards, " << NameOf(type) << ", loops: " << loops;
+          ASSERT_EQ(Seen().size(), static_cast<size_t>(count))
+              << count << " cards, " << NameOf(type) << ", loops: " << loops;
         }
         DestroyNow(&carousel->Owner());
       }
