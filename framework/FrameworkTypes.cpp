@@ -7,8 +7,11 @@
 #include "framework/mirelcore/ResourceReference.h"
 #include "framework/mirelcore/SceneMap.h"
 #include "framework/mirelcore/SubmoduleMap.h"
+#include "framework/mirelcore/assetbundles/CloudContentDeliveryAdaptor.h"
+#include "framework/mirelcore/assetbundles/HostedAssetBundleHostProvider.h"
 #include "framework/mirelcore/cameras/CameraManager.h"
 #include "framework/mirelcore/depth/Layer.h"
+#include "framework/mirelcore/downloadregion/DownloadRegionOperation.h"
 #include "framework/mirellayout/ArtboardElements.h"
 #include "framework/mirellocalization/LocalizationUtil.h"
 #include "framework/mirellocalization/LocalizedResourceReference.h"
@@ -70,6 +73,9 @@ void AddFrameworkTypes() {
   Types::Add<MirelCore::SceneMap>("MirelCore.SceneMap");
   Types::Add<MirelCore::SubmoduleMap>("MirelCore.SubmoduleMap");
   Types::Add<MirelCore::Layer>("MirelCore.Layer");
+  Types::Add<MirelCore::CloudContentDeliveryOptions>("MirelCore.AssetBundles.CloudContentDeliveryOptions");
+  Types::Add<MirelCore::HostedAssetBundlePrefs_Generated>("MirelCore.AssetBundles.HostedAssetBundlePrefs_Generated");
+  Types::Add<MirelCore::DownloadRegion::IpApiPrefs_Generated>("MirelCore.DownloadRegion.IpApiPrefs_Generated");
   Types::Add<MirelCore::ScriptableRenderPipelineBaseCameraTracker>("MirelCore.ScriptableRenderPipelineBaseCameraTracker");
   Types::Add<MirelCore::ScriptableRenderPipelineOverlayCameraTracker>(
       "MirelCore.ScriptableRenderPipelineOverlayCameraTracker");

@@ -5,11 +5,15 @@
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/core/Time.h"
+#include "engine/device/Application.h"
 #include "engine/player/Startup.h"
 #include "engine/scene/World.h"
+#include "framework/mirelbuild/assetbundles/CloudContentDeliveryPrefs.h"
+#include "framework/mirelcore/assetbundles/HostedAssetBundleHostProvider.h"
 #include "framework/mirelcore/assetbundles/LowDiskSpaceAssetBundleAdaptor.h"
 #include "framework/mirelcore/cameras/CameraManager.h"
 #include "framework/mirelcore/eventsystems/EventSystemProvider.h"
+#include "framework/mirellocalization/Locale.h"
 #include "framework/mirelplatform/PlatformSettings.h"
 #include "framework/mirelutils/device/DeviceStorageUtil.h"
 #include "framework/vornaletapp/content/ContentAnalyticsService.h"
@@ -26,6 +30,12 @@ static void InitializeOnLoad() {
   using MirelUtils::AndroidDiskUtil;
   AndroidDiskUtil::LowDiskSpaceThresholdFunc = [](bool) { return int64_t{200} * 1024 * 1024; };
   MirelCore::LowDiskSpaceAssetBundleAdaptor::IsDiskSpaceLow = [] { return AndroidDiskUtil::IsAvailableDiskSpaceLow(0, false); };
+  using Provider = MirelCore::HostedAssetBundleHostProvider;
+  Provider::CollectAppInfo = [](Provider::AppInfo& info) {
+    info[Provider::AppVersion] = Application::Who().version;
+    info[Provider::Locale] = MirelLocalization::Locale::Current().Identifier();
+    info[Provider::Platform] = NameOf(MirelPlatform::PlatformUtil::ActivePlatform);
+  };
 }
 
 static void DefinePlatforms() {
@@ -42,6 +52,7 @@ void VornaletBundleServicesManager::AddStartup() {
   Startup::Add(Stage::kBeforeFirstScene, [] { MirelCore::EventSystemProvider::EventSystem(); });
   Startup::Add(Stage::kBeforeFirstScene, &DefinePlatforms);
   Startup::Add(Stage::kBeforeFirstScene, [] { VornaletApp::BackButtonController::Instance()->SetShouldEnable(true); });
+  Startup::Add(Stage::kAfterFirstScene, &MirelBuild::CloudContentDeliveryPrefs::Init);
 }
 
 // --- The services

@@ -1,6 +1,7 @@
 #pragma once
 // What a request and the thread that carries it out share.
 #include <atomic>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -17,6 +18,7 @@ struct Transfer {
   std::string body, bodyFile;
   std::vector<Part> parts;
   std::string saveFile;
+  std::optional<uint32_t> checksum;
   float timeout = 0;
 
   // While it runs.

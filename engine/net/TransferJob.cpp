@@ -1,6 +1,7 @@
 #include "engine/net/TransferJob.h"
 
 #include <strings.h>
+#include <zlib.h>
 
 #include <algorithm>
 #include <cerrno>
@@ -32,7 +33,11 @@ TransferJob::TransferJob(std::shared_ptr<Transfer> transfer) : transfer_(std::mo
   SetBody();
   SetParts();
   SetHeaders();
-  if (!transfer_->saveFile.empty()) out_ = Open(PartialFile(), "wb");
+  if (transfer_->saveFile.empty()) return;
+  // Of its own: one that was given up may still be there when the next one begins.
+  static int count = 0;
+  partialFile_ = transfer_->saveFile + "." + std::to_string(++count) + ".part";
+  out_ = Open(partialFile_, "wb");
 }
 
 static bool IsSecure(const char* address) { return strncasecmp(address, "https:", 6) == 0; }
@@ -121,6 +126,8 @@ bool TransferJob::Take(const char* bytes, size_t count) {
   } else if (std::fwrite(bytes, 1, count, out_.get()) != count) {
     error_ = transfer_->saveFile + ": " + std::strerror(errno);
     return false;
+  } else if (transfer_->checksum) {
+    checksum_ = static_cast<uint32_t>(crc32_z(checksum_, reinterpret_cast<const Bytef*>(bytes), count));
   }
   return true;
 }
@@ -128,7 +135,9 @@ bool TransferJob::Take(const char* bytes, size_t count) {
 // Gives what went wrong, if anything.
 std::string TransferJob::KeepFile() {
   FILE* file = out_.release();
-  if (std::fclose(file) != 0 || std::rename(PartialFile().c_str(), transfer_->saveFile.c_str()) != 0)
+  int closed = std::fclose(file);
+  if (transfer_->checksum && *transfer_->checksum != checksum_) return "What came isn't what was asked for: its checksum differs.";
+  if (closed != 0 || std::rename(partialFile_.c_str(), transfer_->saveFile.c_str()) != 0)
     return transfer_->saveFile + ": " + std::strerror(errno);
   return {};
 }
@@ -146,7 +155,7 @@ void TransferJob::Finish(CURLcode code) {
 
 void TransferJob::GiveUp() {
   out_ = nullptr;
-  if (!transfer_->saveFile.empty()) std::remove(PartialFile().c_str());
+  if (!partialFile_.empty()) std::remove(partialFile_.c_str());
 }
 
 }  // namespace engine

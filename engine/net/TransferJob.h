@@ -39,7 +39,6 @@ class TransferJob {
   void SetHeaders();
   void SetBody();
   void SetParts();
-  std::string PartialFile() const { return transfer_->saveFile + ".part"; }
   std::string KeepFile();
   bool Take(const char* bytes, size_t count);
 
@@ -48,6 +47,8 @@ class TransferJob {
   std::unique_ptr<curl_slist, Freer> headers_;
   std::unique_ptr<curl_mime, Freer> form_;
   File in_, out_;
+  std::string partialFile_;
+  uint32_t checksum_ = 0;
   std::string error_;
   char libraryError_[CURL_ERROR_SIZE] = "";
   bool secure_ = false;

@@ -12,9 +12,19 @@ namespace engine {
 
 using State = Transfer::State;
 
+static std::string standIn;
+
+void WebRequest::SetStandIn(const std::string& address) { standIn = address.substr(0, address.find_last_not_of('/') + 1); }
+
+static std::string AtStandIn(const std::string& address) {
+  size_t server = address.find("://");
+  size_t path = server == std::string::npos ? server : address.find_first_of("/?", server + 3);
+  return path == std::string::npos ? standIn : standIn + address.substr(path);
+}
+
 WebRequest::WebRequest(const std::string& address, const std::string& method) : transfer_(std::make_shared<Transfer>()) {
   if (method != "GET" && method != "POST") throw std::invalid_argument("There are GET and POST, not " + method + ".");
-  transfer_->address = address;
+  transfer_->address = standIn.empty() ? address : AtStandIn(address);
   transfer_->method = method;
 }
 
@@ -35,6 +45,7 @@ void WebRequest::AddFilePart(const std::string& name, const std::string& fileNam
   transfer_->parts.push_back({name, std::move(bytes), fileName, contentType});
 }
 void WebRequest::SaveTo(const std::string& path) { transfer_->saveFile = path; }
+void WebRequest::ExpectChecksum(uint32_t crc) { transfer_->checksum = crc; }
 void WebRequest::SetTimeout(float seconds) { transfer_->timeout = seconds; }
 
 void WebRequest::Send() {

@@ -33,6 +33,7 @@ class WebRequest : public Waitable {
   // The answer goes into a file, which appears when it is complete; Text() stays empty. What a server says beside an
   // error is no such answer.
   void SaveTo(const std::string& path);
+  void ExpectChecksum(uint32_t crc);               // CRC-32 of the file; another one isn't kept
   void SetTimeout(float seconds);                  // for all of it; 0: as long as something comes
   void Send();
 
@@ -48,6 +49,9 @@ class WebRequest : public Waitable {
   std::string Error() const;                       // what went wrong, in words; empty after a success
   const std::string& Text() const;                 // the body of the answer
   std::string Header(std::string_view name) const; // of the answer; empty when it has none
+
+  // All requests go to this server instead of their own, with their paths. Empty: they don't.
+  static void SetStandIn(const std::string& address);
 
   // Without a screen, frames pass much faster than servers answer. Then each frame waits up to so many seconds for a
   // request to end, as long as there is one.

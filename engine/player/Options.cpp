@@ -41,6 +41,8 @@ Options Options::Parse(int count, char** arguments) {
     else if (name == "--help") options.help = true;
     else if (name == "--size") ReadSize(value(), options);
     else if (name == "--data") options.data = value();
+    else if (name == "--content") options.content = value();
+    else if (name == "--services") options.services = value();
     else if (name == "--play") options.script = value();
     else if (name == "--set") options.settings.push_back(ReadSetting(value()));
     else throw std::invalid_argument("There is no option \"" + name + "\". --help lists them.");
@@ -54,6 +56,8 @@ std::string Options::Help() {
          "  --headless         without a window; frames are 1/60 s long and run as fast as they can\n"
          "  --data FOLDER      where preferences, saves and caches live; an empty one is a new installation\n"
          "  --play FILE        plays a script\n"
+         "  --content FOLDER   another one than that beside the program\n"
+         "  --services ADDRESS a web server that stands in for all others, like http://127.0.0.1:8000\n"
          "  --set KEY=VALUE    what the device reports:\n" +
          Device::Help();
 }

@@ -11,6 +11,8 @@ struct Options {
   bool headless = false;
   bool fullScreen = false;
   bool help = false;
+  std::string content;                                         // empty: what was built with the app
+  std::string services;                                        // empty: the real ones
   std::string data;                                            // empty: the user's own folders
   std::string script;
   std::vector<std::pair<std::string, std::string>> settings;   // --set key=value

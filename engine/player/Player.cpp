@@ -143,7 +143,8 @@ int Play(int argc, char** argv, const App& app) {
     realTime = !options.headless && !script;
     paced = !options.headless;
     Application::SetIdentity(app.identity);
-    Application::SetFolders(options.data, PackagedFolder());
+    Application::SetFolders(options.data, options.content.empty() ? PackagedFolder() : options.content);
+    WebRequest::SetStandIn(options.services);
     if (app.start) app.start();
     Random::Seed(realTime ? std::random_device()() : 0);
     if (!realTime) Clock::SetStart(Clock::UtcMilliseconds());  // from now on it goes with the frames

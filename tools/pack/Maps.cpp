@@ -58,7 +58,7 @@ static Files MakeBundleMap(const std::string& folder, const std::vector<std::str
                        {AssetBundleAdaptorType::StreamingAssets},
                        true});
   }
-  return {{"AssetBundleMap.json", AssetBundleMap({}, std::move(entries)).ToJsonString(true)}};
+  return {{AssetBundleMap::FileName, AssetBundleMap({}, std::move(entries)).ToJsonString(true)}};
 }
 
 author::PackAdditions Maps() { return {&MakeAssetMaps, &MakeBundleMap}; }

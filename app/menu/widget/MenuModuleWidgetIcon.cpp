@@ -34,8 +34,8 @@ void MenuModuleWidgetIcon::SetAlpha(float alpha) { m_AlphaChanged |= std::exchan
 void MenuModuleWidgetIcon::OnLateFrame() {
   if (!std::exchange(m_AlphaChanged, false)) return;
   float alpha = std::min(m_OwnAlpha, m_WidgetAlpha);
-  if (Ref<IWidgetIconDrawing> drawing = Get<IWidgetIconDrawing>()) return drawing->SetAlpha(alpha);
   for (const Ref<SpriteRenderer>& sprite : GetAllBelow<SpriteRenderer>()) sprite->SetColor(sprite->GetColor().WithAlpha(alpha));
+  if (Ref<IWidgetIconDrawing> drawing = Get<IWidgetIconDrawing>()) drawing->SetAlpha(alpha);
 }
 
 void MenuModuleWidgetIcon::ResetIcon() { SetOwnAlpha(0); }

@@ -11,12 +11,19 @@
 #include "engine/core/Text.h"
 #include "engine/device/Application.h"
 #include "engine/device/Preferences.h"
+#include "framework/mirelcore/assetbundles/CloudContentDeliveryAdaptor.h"
+#include "framework/mirelcore/assetbundles/HostedAssetBundleAdaptor.h"
+#include "framework/mirelcore/assetbundles/HostedAssetBundleOrCloudContentDeliveryAdaptor.h"
 #include "framework/mirelcore/assetbundles/LowDiskSpaceAssetBundleAdaptor.h"
 #include "framework/mirelcore/assetbundles/StreamingAssetsAdaptor.h"
+#include "framework/mirelcore/assetbundles/UnavailableAdaptors.h"
+#include "framework/mirelcore/downloadregion/DownloadRegionService.h"
 
 using namespace engine;
 using Json = nlohmann::ordered_json;
 using AdaptorType = MirelCore::AssetBundleAdaptorType;
+using MirelCore::DownloadRegion::DownloadRegionOperation;
+using MirelCore::DownloadRegion::DownloadRegionService;
 
 namespace MirelCore {
 
@@ -47,6 +54,10 @@ Json WriteTypes(const AssetBundleMap::AdaptorTypes& types) {
 AdaptorType StoredType(const char* key) {
   int stored = Preferences::GetInt(key, 0);
   return stored >= 0 && stored <= 5 ? static_cast<AdaptorType>(stored) : AdaptorType::Unknown;
+}
+
+bool HasBothWebTypes(const AssetBundleMap::AdaptorTypes& types) {
+  return types.contains(AdaptorType::CloudContentDelivery) && types.contains(AdaptorType::HostedAssetBundle);
 }
 
 AdaptorType Lowest(const AssetBundleMap::AdaptorTypes& types) { return types.empty() ? AdaptorType::Unknown : *types.begin(); }
@@ -112,10 +123,21 @@ AssetBundleMap& AssetBundleMap::Instance() {
 }
 void AssetBundleMap::Reset() { instance.reset(); }
 
+// Once it is the content-delivery service, it stays that.
+static void ChooseByRegion(DownloadRegionOperation& region) {
+  if (region.Result() == DownloadRegionOperation::DownloadRegion::Restricted)
+    AssetBundleMap::SetAutoRemoteAdaptorType(AdaptorType::CloudContentDelivery);
+  else if (AssetBundleMap::AutoRemoteAdaptorType() == AdaptorType::Unknown)
+    AssetBundleMap::SetAutoRemoteAdaptorType(AdaptorType::HostedAssetBundle);
+}
+
 void AssetBundleMap::Init() {
-  if (!m_SupportedRemoteAdaptorTypes.contains(AdaptorType::CloudContentDelivery) ||
-      !m_SupportedRemoteAdaptorTypes.contains(AdaptorType::HostedAssetBundle))
-    SetAutoRemoteAdaptorType(Lowest(m_SupportedRemoteAdaptorTypes));
+  if (!HasBothWebTypes(m_SupportedRemoteAdaptorTypes)) return SetAutoRemoteAdaptorType(Lowest(m_SupportedRemoteAdaptorTypes));
+  Ref<DownloadRegionService> service = DownloadRegionService::Instance();
+  if (!service) return;  // the app is quitting
+  std::shared_ptr<DownloadRegionOperation> region = service->DownloadRegionOperation();
+  if (!region->KeepWaiting()) ChooseByRegion(*region);
+  service->OnDownloadRegionOperationCompleteAction.Add(&ChooseByRegion);
 }
 
 const AssetBundleMetadata* AssetBundleMap::GetAssetBundleMetadata(const std::string& name) const {
@@ -169,7 +191,7 @@ AdaptorType AssetBundleMap::CurrentRemoteAdaptorType() {
   return UseAutoRemoteAdaptorType() ? AutoRemoteAdaptorType() : CustomRemoteAdaptorType();
 }
 
-AdaptorType AssetBundleMap::ChooseAdaptorType(const AssetBundleMetadata& bundle) const {
+std::optional<AdaptorType> AssetBundleMap::ChooseAdaptorType(const AssetBundleMetadata& bundle) const {
   const AdaptorTypes& types = bundle.AdaptorTypes;
   auto chosen = [&](AdaptorType type, const std::string& why) {
     Log::Info("[AssetBundleMap] CreateAdaptor-> AssetBundle " + bundle.Name + why);
@@ -181,11 +203,18 @@ AdaptorType AssetBundleMap::ChooseAdaptorType(const AssetBundleMetadata& bundle)
   if (bundle.InstallTimeDelivery && types.contains(AdaptorType::PlayAssetDelivery))
     return chosen(AdaptorType::PlayAssetDelivery, " - Use PlayAssetDelivery as it is supported (install-time)");
   AdaptorType current = CurrentRemoteAdaptorType();
-  if (UseAutoRemoteAdaptorType() && current == AdaptorType::CloudContentDelivery && types.contains(current) &&
-      types.contains(AdaptorType::HostedAssetBundle))
+  if (UseAutoRemoteAdaptorType() && HasBothWebTypes(types)) {
+    if (current != AdaptorType::CloudContentDelivery) return std::nullopt;
     return chosen(current, " - Force Cloud Content Delivery");
+  }
   if (current != AdaptorType::Unknown && types.contains(current)) return chosen(current, " - Use current remote adaptor type.");
   return chosen(Lowest(types), " - Use any adaptor supported by our asset.");
+}
+
+static void LeaveFailedHost(const IAssetBundleAdaptor& adaptor) {
+  if (adaptor.Error().empty() || adaptor.AdaptorType() != AdaptorType::HostedAssetBundle) return;
+  Log::Info("[AssetBundleMap] HAB error: " + adaptor.Error() + ", will switch to CCD.");
+  AssetBundleMap::SetAutoRemoteAdaptorType(AdaptorType::CloudContentDelivery);
 }
 
 std::unique_ptr<IAssetBundleAdaptor> AssetBundleMap::CreateAdaptor(const std::string& name, bool downloadOnly) const {
@@ -194,16 +223,31 @@ std::unique_ptr<IAssetBundleAdaptor> AssetBundleMap::CreateAdaptor(const std::st
     Log::Error("[AssetBundleMap] Could not find metadata for asset bundle " + name);
     return nullptr;
   }
-  return CreateAdaptor(ChooseAdaptorType(*bundle), name, downloadOnly);
+  if (std::optional<AdaptorType> type = ChooseAdaptorType(*bundle)) return CreateAdaptor(*type, name, downloadOnly);
+  return std::make_unique<LowDiskSpaceAssetBundleAdaptor>(
+      std::make_unique<HostedAssetBundleOrCloudContentDeliveryAdaptor>(*bundle, downloadOnly, &LeaveFailedHost));
 }
 
 std::unique_ptr<IAssetBundleAdaptor> AssetBundleMap::CreateAdaptor(AdaptorType type, const std::string& name,
                                                                    bool downloadOnly) const {
   Log::Info(Format("[MirelCore.AssetBundles] Creating an adaptor type [{0}] for asset bundle: {1}", NameOf(type), name));
-  if (type == AdaptorType::StreamingAssets)
-    return std::make_unique<StreamingAssetsAdaptor>(
-        name, StreamingAssetsAdaptorOptions{Application::Where().packaged}, downloadOnly);
-  return nullptr;
+  const AssetBundleMetadata* bundle = GetAssetBundleMetadata(name);
+  std::unique_ptr<IAssetBundleAdaptor> adaptor;
+  switch (type) {
+    case AdaptorType::Unknown: break;
+    case AdaptorType::StreamingAssets:
+      return std::make_unique<StreamingAssetsAdaptor>(
+          name, StreamingAssetsAdaptorOptions{Application::Where().packaged}, downloadOnly);
+    case AdaptorType::OnDemandResources: adaptor = std::make_unique<OnDemandResourcesAdaptor>(name, downloadOnly); break;
+    case AdaptorType::HostedAssetBundle:
+      if (bundle) adaptor = std::make_unique<HostedAssetBundleAdaptor>(*bundle, downloadOnly);
+      break;
+    case AdaptorType::CloudContentDelivery:
+      if (bundle) adaptor = std::make_unique<CloudContentDeliveryAdaptor>(*bundle, downloadOnly);
+      break;
+    case AdaptorType::PlayAssetDelivery: adaptor = std::make_unique<PlayAssetDeliveryAdaptor>(name, downloadOnly); break;
+  }
+  return adaptor ? std::make_unique<LowDiskSpaceAssetBundleAdaptor>(std::move(adaptor)) : nullptr;
 }
 
 }  // namespace MirelCore

@@ -2,6 +2,7 @@
 // The app's catalogue of asset bundles, and which source delivers each.
 #include <map>
 #include <memory>
+#include <optional>
 #include <set>
 #include <string>
 #include <vector>
@@ -26,6 +27,7 @@ struct AssetBundleMetadata {
 
 class AssetBundleMap {
  public:
+  static constexpr const char* FileName = "AssetBundleMap.json";
   static constexpr int64_t UnknownFileSize = -1;
   using AdaptorTypes = std::set<AssetBundleAdaptorType>;
 
@@ -64,7 +66,8 @@ class AssetBundleMap {
 
  private:
   void Init();
-  AssetBundleAdaptorType ChooseAdaptorType(const AssetBundleMetadata& bundle) const;
+  // None: the device's region decides.
+  std::optional<AssetBundleAdaptorType> ChooseAdaptorType(const AssetBundleMetadata& bundle) const;
 
   std::vector<AssetBundleMetadata> m_Bundles;  // in the file's order
   std::map<std::string, size_t> m_Indexes;

@@ -1,0 +1,126 @@
+#include "tools/host/Host.h"
+
+#include <httplib.h>
+
+#include <charconv>
+#include <mutex>
+#include <stdexcept>
+#include <thread>
+
+namespace host {
+
+using httplib::Request;
+using httplib::Response;
+
+struct Host::State {
+  httplib::Server server;
+  std::thread thread;
+  std::mutex access;
+  std::vector<Fault> faults;
+  std::vector<std::string> requests;
+};
+
+// --- Faults
+
+static int Number(const std::string& text) {
+  int number = 0;
+  auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+  return error == std::errc() && end == text.data() + text.size() ? number : 0;
+}
+
+Fault Fault::Parse(const std::string& text) {
+  size_t equals = text.find('='), times = text.rfind('x');
+  Fault fault{text.substr(0, equals)};
+  std::string what = equals == std::string::npos ? "" : text.substr(equals + 1);
+  if (times != std::string::npos && times > equals) {
+    fault.times = Number(text.substr(times + 1));
+    what.resize(times - equals - 1);
+  }
+  if (what == "wrong") fault.wrong = true;
+  else if (what.starts_with("cut")) fault.cutAt = Number(what.substr(3));
+  else if (what.starts_with("slow")) fault.slow = Number(what.substr(4));
+  else fault.status = Number(what);
+  if (fault.times != 0 && (fault.wrong || fault.cutAt > 0 || fault.slow > 0 || fault.status >= 300)) return fault;
+  throw std::invalid_argument("\"" + text + "\" is no fault. It looks like hushwick=503, hushwick=cut70, hushwick=slow200 or "
+                              "hushwick=wrong; hushwick=503x2 happens twice.");
+}
+
+void Host::Add(Fault fault) {
+  std::lock_guard lock(state_->access);
+  state_->faults.push_back(std::move(fault));
+}
+void Host::ClearFaults() {
+  std::lock_guard lock(state_->access);
+  state_->faults.clear();
+}
+
+// All that apply, as one.
+Fault Host::FaultOf(const std::string& address) {
+  std::lock_guard lock(state_->access);
+  state_->requests.push_back(address);
+  Fault all;
+  for (Fault& fault : state_->faults) {
+    if (fault.times == 0 || address.find(fault.address) == std::string::npos) continue;
+    if (fault.times > 0) --fault.times;
+    if (fault.status) all.status = fault.status;
+    if (fault.cutAt) all.cutAt = fault.cutAt;
+    if (fault.slow) all.slow = fault.slow;
+    all.wrong |= fault.wrong;
+  }
+  return all;
+}
+
+static void Spoil(const Fault& fault, Response& answer) {
+  if (!fault.cutAt && !fault.slow && !fault.wrong) return;
+  std::string body = std::exchange(answer.body, {}), type = answer.get_header_value("Content-Type");
+  answer.headers.erase("Content-Type");
+  if (fault.wrong && !body.empty()) body[body.size() / 2] ^= 1;
+  constexpr size_t kPartsPerSecond = 20;
+  size_t size = body.size(), end = fault.cutAt ? size * static_cast<size_t>(fault.cutAt) / 100 : size;
+  size_t part = fault.slow ? static_cast<size_t>(fault.slow) * 1024 / kPartsPerSecond : size;
+  answer.set_content_provider(size, type, [=, slow = fault.slow, body = std::move(body)](size_t at, size_t, httplib::DataSink& sink) {
+    if (at >= end) return false;
+    if (slow) std::this_thread::sleep_for(std::chrono::milliseconds(1000 / kPartsPerSecond));
+    return sink.write(body.data() + at, std::min(part, end - at));
+  });
+}
+
+// --- The server
+
+Host::Host(int port) : state_(std::make_unique<State>()) {
+  const char* name = "127.0.0.1";
+  if (port == 0) port = state_->server.bind_to_any_port(name);
+  else if (!state_->server.bind_to_port(name, port)) port = -1;
+  if (port < 0) throw std::runtime_error("The port can't be used.");
+  address_ = "http://127.0.0.1:" + std::to_string(port);
+}
+
+Host::~Host() {
+  if (!state_->thread.joinable()) return;
+  while (!state_->server.is_running()) std::this_thread::yield();
+  state_->server.stop();
+  state_->thread.join();
+}
+
+void Host::Get(const std::string& pattern, Answer answer) {
+  state_->server.Get(pattern, [this, answer = std::move(answer)](const Request& request, Response& response) {
+    Fault fault = FaultOf(request.target);
+    if (fault.status) {
+      response.status = fault.status;
+      return;
+    }
+    answer(request, response);
+    Spoil(fault, response);
+  });
+}
+
+void Host::Start() {
+  state_->thread = std::thread([this] { state_->server.listen_after_bind(); });
+}
+
+std::vector<std::string> Host::TakeRequests() {
+  std::lock_guard lock(state_->access);
+  return std::exchange(state_->requests, {});
+}
+
+}  // namespace host

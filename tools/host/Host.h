@@ -1,0 +1,51 @@
+#pragma once
+// A web server on 127.0.0.1 that stands in for the services that the app speaks with. Each service has a file of its own
+// in services/, whose function adds what it answers.
+#include <functional>
+#include <memory>
+#include <string>
+#include <vector>
+
+namespace httplib {
+struct Request;
+struct Response;
+}  // namespace httplib
+
+namespace host {
+
+// What goes wrong with the answers whose address holds a text.
+struct Fault {
+  std::string address;
+  int status = 0;      // this instead of an answer
+  int cutAt = 0;       // per cent: then the connection breaks
+  int slow = 0;        // kilobytes a second
+  bool wrong = false;  // not the bytes that were asked for
+  int times = -1;      // so often; -1: always
+
+  // "hushwick=503", "hushwick=cut70", "hushwick=slow200" or "hushwick=wrong"; "hushwick=503x2" happens twice.
+  // Throws std::invalid_argument.
+  static Fault Parse(const std::string& text);
+};
+
+class Host {
+ public:
+  explicit Host(int port = 0);  // 0: any that is free. Throws std::runtime_error when it is taken
+  ~Host();
+  const std::string& Address() const { return address_; }  // "http://127.0.0.1:8000"
+
+  using Answer = std::function<void(const httplib::Request&, httplib::Response&)>;
+  void Get(const std::string& pattern, Answer answer);     // a regular expression for the path
+  void Start();                                            // once everything is added
+
+  void Add(Fault fault);
+  void ClearFaults();
+  std::vector<std::string> TakeRequests();                 // the paths since the last time, with what follows a "?"
+
+ private:
+  struct State;
+  Fault FaultOf(const std::string& address);
+  std::unique_ptr<State> state_;
+  std::string address_;
+};
+
+}  // namespace host

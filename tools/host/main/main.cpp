@@ -1,0 +1,67 @@
+// Runs the app with its modules on a host, or the host alone.
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <csignal>
+#include <cstdio>
+#include <exception>
+#include <filesystem>
+
+#include "tools/host/services/Delivery.h"
+
+static constexpr const char* kHelp =
+    "host [OPTIONS] [APP [ITS OPTIONS]]\n"
+    "  --fault ADDRESS=WHAT   what goes wrong with answers whose address holds the text: a status like 503,\n"
+    "                         cut70 (per cent), slow200 (kilobytes a second) or wrong; 503x2 happens twice\n"
+    "  --country DE           where the region look-up says that the app is\n"
+    "  --port 8000            any that is free, if there is none\n";
+
+static int Run(std::vector<std::string> command) {
+  std::vector<char*> arguments;
+  for (std::string& argument : command) arguments.push_back(argument.data());
+  arguments.push_back(nullptr);
+  pid_t app = fork();
+  if (app == 0) {
+    execv(arguments[0], arguments.data());
+    std::perror(arguments[0]);
+    _exit(127);
+  }
+  std::signal(SIGINT, SIG_IGN);  // the app gets it, too, and ends first
+  int status = 0;
+  waitpid(app, &status, 0);
+  return WIFEXITED(status) ? WEXITSTATUS(status) : 1;
+}
+
+int main(int argc, char** argv) {
+  try {
+    auto built = std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path();
+    std::string content = built / "content", light = built / "light-content";
+    host::Delivery delivery{content};
+    std::vector<host::Fault> faults;
+    std::vector<std::string> command;
+    int port = 0;
+    for (int i = 1; i < argc; ++i) {
+      std::string name = argv[i];
+      bool own = name == "--fault" || name == "--country" || name == "--port";
+      if (own && i + 1 == argc) throw std::invalid_argument(name + " needs a value.");
+      if (name == "--fault") faults.push_back(host::Fault::Parse(argv[++i]));
+      else if (name == "--country") delivery.country = argv[++i];
+      else if (name == "--port") port = std::stoi(argv[++i]);
+      else if (command.empty() && name == "--help") return std::printf("%s", kHelp), 0;
+      else command.push_back(name);
+    }
+    host::Host host(port);
+    host::AddDelivery(host, delivery);
+    for (const host::Fault& fault : faults) host.Add(fault);
+    host::WriteLightContent(content, light);
+    host.Start();
+    command.insert(command.end(), {"--content", light, "--services", host.Address()});
+    if (command.size() > 4) return Run(command);
+    std::printf("Start the app with --content %s --services %s\n", light.c_str(), host.Address().c_str());
+    std::fflush(stdout);
+    pause();
+  } catch (const std::exception& error) {
+    std::fprintf(stderr, "%s\n", error.what());
+    return 2;
+  }
+}
