@@ -23,9 +23,12 @@
 #include "framework/mirelmesh/MeshAnimatorLayer.h"
 #include "framework/mirelmesh/MeshAnimatorMultiplexer.h"
 #include "framework/mirelmesh/PosedMeshAnimation.h"
+#include "framework/mirelnavigation/CircleWipeTransition.h"
+#include "framework/mirelnavigation/LayerRootHelper.h"
 #include "framework/mirelnavigation/LoadingIndicator.h"
 #include "framework/mirelnavigation/SceneTransition.h"
 #include "framework/mirelparentsarea/ParentsAreaButtonController.h"
+#include "framework/mirelpaths/CurvedPathData.h"
 #include "framework/mirelpaths/PathBody.h"
 #include "framework/mirelpaths/SplinePathFlattener.h"
 #include "framework/mirelphoto/PhotoCamera.h"
@@ -52,12 +55,16 @@
 #include "framework/vornaletapp/content/ContentInfo.h"
 #include "framework/vornaletapp/content/EngineSettings.h"
 #include "framework/vornaletapp/content/ScopedAssetMap.h"
+#include "framework/vornaletapp/modulescenes/NotDisablePreviousSceneTransition.h"
+#include "framework/vornaletapp/modulescenes/SceneDirectors.h"
+#include "framework/vornaletapp/modulescenes/ScreenScalers.h"
 #include "framework/vornaletapp/project/BackButtonController.h"
 #include "framework/vornaletapp/project/LoadingSpinner.h"
 #include "framework/vornaletapp/project/NavigateToSceneControllers.h"
 #include "framework/vornaletapp/project/ProjectInfo.h"
 #include "framework/vornaletapp/scenes/IntroSceneController.h"
 #include "framework/vornaletapp/scenes/TitleSceneController.h"
+#include "framework/vornaletapp/ui/UIButton.h"
 #include "framework/vornalocale/LocalizeUIText.h"
 
 using engine::Types;
@@ -110,11 +117,14 @@ void AddFrameworkTypes() {
   Types::Add<MirelMesh::MeshAnimatorMultiplexer>("MirelMesh.MeshAnimatorMultiplexer");
   Types::Add<MirelMesh::MeshAnimatorPool>("MirelMesh.MeshAnimatorPool");
   Types::Add<MirelMesh::PosedMeshAnimation>("MirelMesh.PosedMeshAnimation");
+  Types::Add<MirelNavigation::CircleWipeTransition>("MirelNavigation.CircleWipeTransition");
   Types::Add<MirelNavigation::EmptyLoadProgressIndicator>("MirelNavigation.EmptyLoadProgressIndicator");
   Types::Add<MirelNavigation::EmptyTransition>("MirelNavigation.EmptyTransition");
   Types::Add<MirelNavigation::FadeTransition>("MirelNavigation.FadeTransition");
+  Types::Add<MirelNavigation::LayerRootHelper>("MirelNavigation.LayerRootHelper");
   Types::Add<MirelParentsArea::ParentsAreaButtonController>("MirelParentsArea.ParentsAreaButtonController");
   Types::Add<MirelPaths::PathData>("MirelPaths.PathData");
+  Types::Add<MirelPaths::CurvedPathData>("MirelPaths.CurvedPathData");
   Types::Add<MirelPaths::Path>("MirelPaths.Path");
   Types::Add<MirelPaths::PathBody>("MirelPaths.PathBody");
   Types::Add<MirelPaths::PathBodyTangent>("MirelPaths.PathBodyTangent");
@@ -178,4 +188,12 @@ void AddFrameworkTypes() {
   Types::Add<VornaletApp::ProjectInfo>("VornaletApp.ProjectInfo");
   Types::Add<VornaletApp::BundleProjectOptions>("VornaletApp.BundleProjectOptions");
   Types::Add<VornaletApp::StandaloneProjectOptions>("VornaletApp.StandaloneProjectOptions");
+  Types::Add<VornaletApp::UIButton>("VornaletApp.UIButton");
+  Types::Add<VornaletApp::UIManager>("VornaletApp.UIManager");
+  Types::Add<VornaletApp::ReplacementReference>("VornaletApp.ReplacementReference");
+  Types::Add<AutoScalePanel>("AutoScalePanel");
+  Types::Add<AndroidWidgetStretch>("AndroidWidgetStretch");
+  Types::Add<NotDisablePreviousSceneTransition>("NotDisablePreviousSceneTransition");
+  Types::Add<SceneDirector>("SceneDirector");
+  Types::Add<LabSceneDirector>("LabSceneDirector");
 }

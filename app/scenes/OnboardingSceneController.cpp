@@ -51,10 +51,7 @@ void OnboardingSceneController::OnSceneDidTransitionIn(Controller* controller, T
 
 bool OnboardingSceneController::HasTreasure() const {
   bool asksToGetStarted = BundleStore::ShouldDisplayGetStarted && BundleStore::ShouldDisplayGetStarted();
-  if (asksToGetStarted || !m_MenuModuleLibraryInfo) return false;
-  for (const Ref<MenuModuleInfo>& module : m_MenuModuleLibraryInfo->VisibleModules())
-    if (module->IsNew() && !MenuModuleLibraryInfo::IsModuleDiscovered(module.Get())) return true;
-  return false;
+  return !asksToGetStarted && m_MenuModuleLibraryInfo && m_MenuModuleLibraryInfo->GetUndiscoveredModule();
 }
 
 void OnboardingSceneController::GoTo(const SceneReference& scene) {

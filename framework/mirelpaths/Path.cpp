@@ -46,6 +46,16 @@ void PathData::OnLoaded() {
     throw std::invalid_argument("The path needs a tangent and a distance for each vertex.");
 }
 
+void PathData::SetVertices(std::vector<Vector2> vertices) {
+  Vertices = std::move(vertices);
+  Distances.assign(Vertices.size(), 0);
+  Tangents.assign(Vertices.size(), {});
+  for (size_t i = 1; i < Vertices.size(); ++i) {
+    Distances[i] = Distances[i - 1] + engine::Distance(Vertices[i - 1], Vertices[i]);
+    Tangents[i - 1] = Tangents[i] = (Vertices[i] - Vertices[i - 1]).Normalized();
+  }
+}
+
 Vector2 PathData::ClosestPointOnLine(Vector2 start, Vector2 end, Vector2 point) {
   Vector2 direction = (end - start).Normalized();
   float along = Dot(point - start, direction);

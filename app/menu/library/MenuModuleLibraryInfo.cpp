@@ -48,9 +48,13 @@ MenuModuleLibraryInfo::Module MenuModuleLibraryInfo::GetMenuModule(const std::st
   return module ? module : GetDefaultMenuModule();
 }
 
+MenuModuleLibraryInfo::Module MenuModuleLibraryInfo::GetUndiscoveredModule() const {
+  return First(VisibleModules(), [](const Module& m) { return m->IsNew() && !IsModuleDiscovered(m.Get()); });
+}
+
 MenuModuleLibraryInfo::RandomModuleResponse MenuModuleLibraryInfo::GetRandomModule() {
   std::vector<Module> visible = VisibleModules();
-  if (Module fresh = First(visible, [](const Module& m) { return m->IsNew() && !IsModuleDiscovered(m.Get()); })) {
+  if (Module fresh = GetUndiscoveredModule()) {
     SetModuleAsDiscovered(fresh.Get());
     return {true, fresh->Identifier()};
   }

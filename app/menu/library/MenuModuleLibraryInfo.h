@@ -27,6 +27,7 @@ class MenuModuleLibraryInfo : public engine::Asset {
   std::vector<Module> AllModules() const;
   Module GetMenuModule(const std::string& identifier) const;  // the default one when there is no such module
   Module GetDefaultMenuModule() const;                        // none when no module is visible
+  Module GetUndiscoveredModule() const;                       // the first new one that nobody has seen yet
   // Proposes a module: a new one first (once each), then what was never played.
   RandomModuleResponse GetRandomModule();
 

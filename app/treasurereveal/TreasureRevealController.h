@@ -1,0 +1,52 @@
+#pragma once
+// A new module lies in a locked chest. The child taps it, it bursts, and the menu shows what was in it.
+#include "app/treasurereveal/RevealStages.h"
+#include "framework/vornaletapp/scenes/SimpleFlowSceneController.h"
+
+namespace VornaletBundle::TreasureReveal {
+
+class TreasureRevealSceneController;
+class TreasureSkinner;
+
+enum class RevealState { None, Intro, ChestIdleWaitingForInput, ChestLockBreaking, ChestExploding, ChestZooming, NavigateToMenu };
+inline std::span<const engine::EnumName> EnumNames(RevealState) {
+  static constexpr engine::EnumName names[] = {{"None", 0},           {"Intro", 1},          {"ChestIdleWaitingForInput", 2},
+                                               {"ChestLockBreaking", 3}, {"ChestExploding", 4}, {"ChestZooming", 5},
+                                               {"NavigateToMenu", 6}};
+  return names;
+}
+
+class TreasureRevealController : public AbstractStateBehaviour<RevealState> {
+ public:
+  using State = RevealState;
+  void Fields(engine::FieldVisitor& f) override;
+  void OnStart() override;
+  void IntroState(State state) override;
+  void UpdateState(State state) override;
+  void OnLockBreaking() { m_LockBreakingStateController->OnLockBreaking(); }
+  void NavigateToMenu();
+  // The one beside it, unless another was set.
+  const engine::Ref<TreasureReveal::TreasureRevealSceneController>& TreasureRevealSceneController();
+
+ private:
+  engine::Ref<TreasureSkinner> m_TreasureSkinner;
+  engine::Ref<IntroStateController> m_IntroStateController;
+  engine::Ref<WaitingForInputStateController> m_WaitingForInputStateController;
+  engine::Ref<LockBreakingStateController> m_LockBreakingStateController;
+  engine::Ref<ChestExplodingStateController> m_ChestExplodingStateController;
+  engine::Ref<ChestZoomingStateController> m_ChestZoomingStateController;
+  engine::Ref<TreasureReveal::TreasureRevealSceneController> m_TreasureRevealSceneController;
+};
+
+class TreasureRevealSceneController : public VornaletApp::SimpleFlowSceneController {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  void OnSceneDidTransitionIn(Controller* controller, Transition* transition) override;
+  void NavigateToMenu() { NavigateToNextScene(); }
+
+ private:
+  engine::Ref<engine::SceneObject> m_ExitTransitionTemplate;
+  engine::Ref<TreasureRevealController> m_TreasureRevealController;
+};
+
+}  // namespace VornaletBundle::TreasureReveal
