@@ -50,6 +50,12 @@ void DeepLinkService::Initialize() {
 std::string DeepLinkService::NavigateTo() { return DeepLinkHandler::NavigateTo(); }
 void DeepLinkService::Clear() { DeepLinkHandler::Clear(); }
 
+void DeepLinkService::Follow(Navigate requestNavigate, Action resumeAction) {
+  std::string destination = NavigateTo();
+  if (!destination.empty()) Clear();
+  RunNavigateTo(destination, requestNavigate, {}, resumeAction);
+}
+
 void DeepLinkService::RunNavigateTo(const std::string& navigateToValue, Navigate requestNavigate, Action pauseAction,
                                     Action resumeAction) {
   if (DeepLinkNavigator::CanNavigateTo(navigateToValue))
@@ -74,8 +80,7 @@ void DeepLinkService::HandleNotificationDeepLink(const std::string& deepLink) {
 }
 
 void DeepLinkService::NavigateToMenu(const std::string& destination) {
-  MenuHelperUtility::ForceNavigateTo = true;
-  MenuHelperUtility::ContentIdentifier = destination;
+  MenuHelperUtility::Request(destination);
   Ref<VornaletApp::ProjectNavigator> navigator = VornaletApp::ProjectNavigator::Instance();
   if (navigator->State() == VornaletApp::ProjectNavigatorState::Project) {
     if (Ref<MenuController> menu = World::FindFirst<MenuController>()) menu->SetDefaultMenuModule(destination);

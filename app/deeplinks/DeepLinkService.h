@@ -15,6 +15,8 @@ class DeepLinkService : public engine::Component {
   static std::string NavigateTo();                // empty: nowhere
   static bool CanNavigateToDeepLink() { return !NavigateTo().empty(); }
   static void Clear();
+  // Where a waiting link leads, once; without one it resumes.
+  static void Follow(Navigate requestNavigate, engine::Action resumeAction);
   // Calls one of the three. A destination that nobody knows resumes.
   static void RunNavigateTo(const std::string& navigateToValue, Navigate requestNavigate, engine::Action pauseAction,
                             engine::Action resumeAction);

@@ -67,15 +67,10 @@ void OnboardingSceneController::OpenAndGoToStoreOnboarding() {
 }
 
 void OnboardingSceneController::TryNavigateToMenu() {
-  std::string destination = DeepLinkService::NavigateTo();
-  if (destination.empty()) return NavigateToMenu();
-  DeepLinkService::Clear();
-  DeepLinkService::RunNavigateTo(destination, {this, &OnboardingSceneController::NavigateToModule}, {},
-                                 {this, &OnboardingSceneController::NavigateToMenu});
+  DeepLinkService::Follow({this, &OnboardingSceneController::NavigateToModule}, {this, &OnboardingSceneController::NavigateToMenu});
 }
 void OnboardingSceneController::NavigateToModule(const std::string& destination) {
-  MenuHelperUtility::ForceNavigateTo = true;
-  MenuHelperUtility::ContentIdentifier = destination;
+  MenuHelperUtility::Request(destination);
   NavigateToMenu();
 }
 

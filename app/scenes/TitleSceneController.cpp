@@ -53,16 +53,12 @@ void TitleSceneController::OnPause(bool paused) {
 }
 
 void TitleSceneController::HandleNavigateToDeepLink() {
-  std::string destination = DeepLinkService::NavigateTo();
-  if (destination.empty()) return;
-  DeepLinkService::Clear();
-  DeepLinkService::RunNavigateTo(destination, {this, &TitleSceneController::NavigateToContentAction}, {},
-                                 {this, &TitleSceneController::GoOn});
+  if (DeepLinkService::CanNavigateToDeepLink())
+    DeepLinkService::Follow({this, &TitleSceneController::NavigateToContentAction}, {this, &TitleSceneController::GoOn});
 }
 
 void TitleSceneController::NavigateToContentAction(const std::string& destination) {
-  MenuHelperUtility::ForceNavigateTo = true;
-  MenuHelperUtility::ContentIdentifier = destination;
+  MenuHelperUtility::Request(destination);
   NavigateToNextScene();
 }
 

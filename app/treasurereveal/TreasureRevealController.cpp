@@ -1,5 +1,7 @@
 #include "app/treasurereveal/TreasureRevealController.h"
 
+#include "app/MenuHelperUtility.h"
+#include "app/deeplinks/DeepLinkService.h"
 #include "app/treasurereveal/SplineExplosionController.h"
 #include "app/treasurereveal/TreasureSkinner.h"
 #include "engine/core/Fields.h"
@@ -71,6 +73,14 @@ void TreasureRevealSceneController::OnSceneDidTransitionIn(Controller* controlle
   SimpleFlowSceneController::OnSceneDidTransitionIn(controller, transition);
   SetCustomTransition(m_ExitTransitionTemplate);
   m_TreasureRevealController->SetState(RevealState::Intro);
+}
+
+void TreasureRevealSceneController::NavigateToMenu() {
+  DeepLinkService::Follow({this, &TreasureRevealSceneController::NavigateToModule}, {this, &TreasureRevealSceneController::GoOn});
+}
+void TreasureRevealSceneController::NavigateToModule(const std::string& destination) {
+  MenuHelperUtility::Request(destination);
+  NavigateToNextScene();
 }
 
 }  // namespace VornaletBundle::TreasureReveal

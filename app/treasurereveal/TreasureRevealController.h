@@ -42,9 +42,11 @@ class TreasureRevealSceneController : public VornaletApp::SimpleFlowSceneControl
  public:
   void Fields(engine::FieldVisitor& f) override;
   void OnSceneDidTransitionIn(Controller* controller, Transition* transition) override;
-  void NavigateToMenu() { NavigateToNextScene(); }
+  void NavigateToMenu();  // on the new module, or on the one that a link named
 
  private:
+  void GoOn() { NavigateToNextScene(); }
+  void NavigateToModule(const std::string& destination);
   engine::Ref<engine::SceneObject> m_ExitTransitionTemplate;
   engine::Ref<TreasureRevealController> m_TreasureRevealController;
 };

@@ -150,10 +150,8 @@ void MenuController::SetMenuHighlightBasedOnMenuDestination(MenuDestinationType 
     chosen = m_PreviousMenuModuleIdentifierInFocus;
   }
   // A module that isn't there (any more) gives way to the default one.
-  if (!Find(chosen)) {
-    Ref<MenuModuleInfo> fallback = m_MenuModuleLibrary->GetDefaultMenuModule();
-    chosen = fallback ? fallback->Identifier() : std::string();
-  }
+  Ref<MenuModuleInfo> module = Find(chosen) ? Ref<MenuModuleInfo>(Find(chosen)) : m_MenuModuleLibrary->GetDefaultMenuModule();
+  chosen = module ? module->Identifier() : std::string();
   m_PlayIconIntroAnimation = type == MenuDestinationType::ForcedNavigation || type == MenuDestinationType::AppStart;
   m_MenuDestinationOnCompleteAction = {};
   if (isNew)

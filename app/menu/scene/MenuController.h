@@ -1,5 +1,7 @@
 #pragma once
 // Makes the menu out of the module library, chooses the module to show first, and launches what the child taps.
+#include <strings.h>
+
 #include <map>
 #include <string>
 
@@ -7,6 +9,11 @@
 #include "app/menu/view/MenuView.h"
 
 namespace VornaletBundle {
+
+// Links write the names of modules as they like.
+struct IgnoringCase {
+  bool operator()(const std::string& a, const std::string& b) const { return strcasecmp(a.c_str(), b.c_str()) < 0; }
+};
 
 class MenuController : public engine::Component {
  public:
@@ -51,7 +58,7 @@ class MenuController : public engine::Component {
   int m_IntroAnimationDisableAfter = 5;  // so many times in the life of an installation
   float m_ReducedScrollAnimationDelay = 0.25f;
 
-  std::map<std::string, engine::Ref<MenuModuleInfo>> m_MenuModuleMap;
+  std::map<std::string, engine::Ref<MenuModuleInfo>, IgnoringCase> m_MenuModuleMap;
   std::map<std::string, engine::Ref<engine::SceneObject>> m_HighlightPoolMap;  // kept between rebuilds
   bool m_IsReinitializationNeeded = false, m_IsNavigatingToMenuAfterStoreClose = false, m_PlayIconIntroAnimation = false;
   std::string m_DefaultMenuModuleIdentifier, m_PreviousMenuModuleIdentifierInFocus;
