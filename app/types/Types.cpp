@@ -12,6 +12,7 @@
 #include "engine/video/AddVideoTypes.h"
 #include "framework/FrameworkTypes.h"
 #include "modules/quiet/QuietModule.h"
+#include "toolkit/AddToolkitTypes.h"
 #include "toolkit/pictures/AddPictureTypes.h"
 
 void AddAllTypes() {
@@ -26,6 +27,7 @@ void AddAllTypes() {
   engine::AddUiTypes();
   AddFrameworkTypes();
   Pictures::AddPictureTypes();
+  Toolkit::AddToolkitTypes();
   AddBundleTypes();
   QuietModule::AddTypes();
 }

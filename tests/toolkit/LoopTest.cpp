@@ -1,0 +1,98 @@
+// The order in which a root calls its masters and their parts.
+#include "tests/engine/scene/WorldTest.h"
+#include "toolkit/loop/RootBehaviour.h"
+
+using namespace engine;
+using namespace Toolkit;
+
+static std::string diary;
+
+struct Note : SubComponent {
+  void Write(const char* hook) { diary += master->OwnerName() + "." + hook + " "; }
+  void Init() override { Write("init"); }
+  void Setup() override { Write("setup"); }
+  void LateSetup() override { Write("late"); }
+  void Tick() override { Write("tick"); }
+  void Unsetup() override { Write("unsetup"); }
+};
+
+template <class Base>
+struct Writing : Base {
+  Note part;
+  bool throws = false;
+  void Write(const char* hook) { diary += this->OwnerName() + hook + " "; }
+  void Init() override {
+    Write("init");
+    this->InitSubComponent(part);
+  }
+  void Setup() override { Write("setup"); }
+  void LateSetup() override { Write("late"); }
+  void Tick() override {
+    Write("tick");
+    if (std::exchange(throws, false)) throw std::runtime_error("a bad day");
+  }
+  void Unsetup() override { Write("unsetup"); }
+};
+struct Actor : Writing<MasterBehaviour> {};
+struct Game : Writing<RootBehaviour<Game>> {};
+struct OtherGame : RootBehaviour<OtherGame> {};
+
+class LoopTest : public WorldTest {
+ protected:
+  void SetUp() override {
+    WorldTest::SetUp();
+    diary.clear();
+  }
+  static std::string Read() { return std::exchange(diary, {}); }
+  static std::string NextFrame() {
+    Frames(1);
+    return Read();
+  }
+};
+
+TEST_F(LoopTest, HooksInOrder) {
+  Ref<Game> game = SceneObject::Create("G")->Add<Game>();
+  Ref<Actor> a = SceneObject::Create("A")->Add<Actor>(), b = SceneObject::Create("B")->Add<Actor>();
+  EXPECT_EQ(Read(), "Ginit G.init Gsetup G.setup ");
+  std::string ticks = "Gtick G.tick Atick A.tick Btick B.tick ";
+  EXPECT_EQ(NextFrame(), "Ainit A.init Asetup A.setup Binit B.init Bsetup B.setup " + ticks);
+  EXPECT_EQ(NextFrame(), ticks + "Glate G.late Alate A.late Blate B.late ");
+  EXPECT_EQ(NextFrame(), ticks);
+  EXPECT_EQ(Game::Instance(), game);
+  EXPECT_FALSE(OtherGame::Instance());
+
+  // Who comes later starts and ticks, but the late set-up is over.
+  SceneObject::Create("C")->Add<Actor>();
+  EXPECT_EQ(NextFrame(), "Cinit C.init Csetup C.setup " + ticks + "Ctick C.tick ");
+
+  Destroy(a);
+  EXPECT_EQ(NextFrame(), "Gtick G.tick Btick B.tick Ctick C.tick A.unsetup Aunsetup ");
+  EXPECT_EQ(NextFrame(), "Gtick G.tick Btick B.tick Ctick C.tick ");
+}
+
+TEST_F(LoopTest, WhoThrowsIsBackInTheNextRound) {
+  SceneObject::Create("G")->Add<Game>();
+  SceneObject::Create("A")->Add<Actor>();
+  Ref<Actor> b = SceneObject::Create("B")->Add<Actor>();
+  SceneObject::Create("C")->Add<Actor>();
+  Frames(3);
+  Read();
+  b->throws = true;
+  EXPECT_EQ(NextFrame(), "Gtick G.tick Atick A.tick Btick ");
+  EXPECT_NE(Logged().find("a bad day"), std::string::npos);
+  EXPECT_EQ(NextFrame(), "Gtick G.tick Atick A.tick Btick B.tick Ctick C.tick ");
+}
+
+TEST_F(LoopTest, OnlyItsOwnSwitchesStopAMaster) {
+  SceneObject::Create("G")->Add<Game>();
+  Ref<SceneObject> room = SceneObject::Create("room");
+  Ref<Actor> a = SceneObject::Create("A", &*room)->Add<Actor>(), b = SceneObject::Create("B")->Add<Actor>();
+  Frames(3);
+  Read();
+  room->SetActive(false);
+  b->SetEnabled(false);
+  EXPECT_EQ(NextFrame(), "Gtick G.tick Atick A.tick ");
+  a->Owner().SetActive(false);
+  b->SetEnabled(true);
+  EXPECT_EQ(NextFrame(), "Gtick G.tick Btick B.tick ");
+}

@@ -1,0 +1,75 @@
+#include "toolkit/touch/STTouchProxy.h"
+
+#include <algorithm>
+
+#include "engine/core/Time.h"
+#include "engine/input/Input.h"
+
+using namespace engine;
+
+namespace Toolkit {
+
+static constexpr int kTouchCount = 100;
+
+STTouchProxy::STTouchProxy() {
+  for (int i = 0; i < kTouchCount; ++i)
+    touchPool.push_back(touches_.emplace_back(std::make_unique<STTouch>()).get());
+}
+
+STTouch* STTouchProxy::GetTouchById(int index) const {
+  auto found =
+      std::find_if(touchList.begin(), touchList.end(), [&](const STTouch* t) { return t->Index == index; });
+  return found == touchList.end() ? nullptr : *found;
+}
+
+// None when all are in use: then the finger is ignored.
+STTouch* STTouchProxy::Press(const Touch& finger) {
+  auto free = std::find_if(touchPool.rbegin(), touchPool.rend(),
+                           [](const STTouch* t) { return t->GetRetainCount() <= 0; });
+  if (free == touchPool.rend()) return nullptr;
+  STTouch* touch = *free;
+  touchPool.erase(std::next(free).base());
+  touchList.push_back(touch);
+  touch->UserData = nullptr;
+  touch->Index = finger.finger;
+  touch->State = STTouchState::Press;
+  touch->FramesDown = 0;
+  touch->Used = false;
+  touch->StartPosition = touch->PrevPosition = finger.position;
+  touch->StartTime = static_cast<float>(Time::Now());
+  return touch;
+}
+
+bool STTouchProxy::Update(TouchList& active, bool withEnded) {
+  bool any = false;
+  TouchList ended;
+  for (const Touch& finger : Input::Touches()) {
+    STTouch* touch = finger.phase == TouchPhase::kBegan ? Press(finger) : GetTouchById(finger.finger);
+    if (!touch) continue;
+    any = true;
+    bool over = finger.phase == TouchPhase::kEnded || finger.phase == TouchPhase::kCancelled;
+    if (over) {
+      touch->State = STTouchState::Release;
+      ended.push_back(touch);
+      std::erase(touchList, touch);
+    } else if (finger.phase != TouchPhase::kBegan) {
+      touch->State = STTouchState::Hold;
+      ++touch->FramesDown;
+      touch->PrevPosition = touch->Position;
+    }
+    touch->Position = finger.position;
+    touch->DeltaPosition = finger.delta;
+    touch->DeltaTime = finger.deltaTime;
+    if (!over || withEnded) active.push_back(touch);
+  }
+  touchPool.insert(touchPool.end(), ended.begin(), ended.end());
+  return any;
+}
+
+void STTouchProxy::ReleaseAllTouches(STTouchState state) {
+  for (STTouch* touch : touchList) touch->State = state;
+  touchPool.insert(touchPool.end(), touchList.begin(), touchList.end());
+  touchList.clear();
+}
+
+}  // namespace Toolkit

@@ -1,0 +1,32 @@
+#pragma once
+// Keeps a record for each finger that is down.
+#include <memory>
+#include <vector>
+
+#include "toolkit/touch/STTouch.h"
+
+namespace engine {
+struct Touch;
+}
+
+namespace Toolkit {
+
+using TouchList = std::vector<STTouch*>;
+
+class STTouchProxy {
+ public:
+  STTouchProxy();
+
+  // Adds this frame's touches to `active`. False when there are none.
+  bool Update(TouchList& active, bool withEnded);
+  // Fingers that stay down are unknown from now on, until they are lifted and come down again.
+  void ReleaseAllTouches(STTouchState state);
+
+ private:
+  STTouch* GetTouchById(int index) const;
+  STTouch* Press(const engine::Touch& finger);
+  std::vector<std::unique_ptr<STTouch>> touches_;
+  TouchList touchPool, touchList;  // free ones; those whose finger is down
+};
+
+}  // namespace Toolkit
