@@ -88,6 +88,7 @@ static void Spoil(const Fault& fault, Response& answer) {
 // --- The server
 
 Host::Host(int port) : state_(std::make_unique<State>()) {
+  state_->server.set_keep_alive_max_count(1);  // it couldn't stop while somebody is connected
   const char* name = "127.0.0.1";
   if (port == 0) port = state_->server.bind_to_any_port(name);
   else if (!state_->server.bind_to_port(name, port)) port = -1;

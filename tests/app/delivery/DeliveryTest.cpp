@@ -1,0 +1,90 @@
+// The app without its modules: the menu fetches them from a host.
+#include <gtest/gtest.h>
+#include <signal.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <chrono>
+#include <filesystem>
+#include <fstream>
+#include <thread>
+
+#include "tests/app/road/Play.h"
+#include "tools/host/services/Delivery.h"
+
+namespace fs = std::filesystem;
+
+namespace {
+
+bool Has(const std::string& text, const std::string& part) { return text.find(part) != std::string::npos; }
+
+class DeliveryFromMenu : public testing::Test {
+ protected:
+  void Start(const std::string& country = "DE") {
+    fs::path content = fs::path(VORNALET).parent_path().parent_path() / "content";
+    host::WriteLightContent(content, Light());
+    host::AddDelivery(host, {content, country});
+    host.Start();
+  }
+  std::string Light() const { return play.Folder() + "/light"; }
+  std::string Options() const { return "--content '" + Light() + "' --services " + host.Address(); }
+  std::string Run(const std::string& script, const std::string& more = "") {
+    std::string log = play.Run(script, Options() + more);
+    EXPECT_EQ(play.exitCode, 0) << log;
+    return log;
+  }
+  int ModulesAskedFor() {
+    int count = 0;
+    for (const std::string& request : host.TakeRequests()) count += Has(request, "/modules/");
+    return count;
+  }
+  bool IsHalfWritten() const {
+    std::error_code none;
+    for (const auto& file : fs::recursive_directory_iterator(play.Folder() + "/data/cache", none))
+      if (file.path().extension() == ".part") return true;
+    return false;
+  }
+
+  const std::string kToMenu = "expect 12 selected icon\nwait 2.5\n", kToSimmerly = "tap Icon-Simmerly\nwait 1\n";
+  const std::string kPress = "tap 0.6,0.8\n";
+  const std::string kFetched = "expect 20 Completed finding or creating reference to asset bundle: simmerly-scenes\nwait 1.5\n";
+  const std::string kPlay = kPress + "expect 4 Navigate to Simmerly\nwait 1.8\ndump module.txt\n";
+  Play play;
+  host::Host host;
+};
+
+TEST_F(DeliveryFromMenu, FetchesAModuleOnceAndPlaysIt) {
+  Start();
+  host.Add(host::Fault::Parse("simmerly-resources=slow60"));
+  Run(kToMenu + kPress + "wait 0.5\ndump queued.txt\nwait 1.2\ndump loading.txt\n" + kFetched + kPlay);
+  EXPECT_TRUE(Has(play.ReadFile("queued.txt"), " Segment [")) << "the ring is drawn";
+  EXPECT_TRUE(Has(play.ReadFile("loading.txt"), " Track [")) << "the arc is drawn";
+  EXPECT_FALSE(Has(play.ReadFile("loading.txt"), " Segment ["));
+  EXPECT_TRUE(Has(play.ReadFile("module.txt"), "scene Main (active)")) << play.ReadFile("module.txt").substr(0, 300);
+  EXPECT_EQ(ModulesAskedFor(), 2);
+
+  Run(kToMenu + kToSimmerly + kPlay, " --set network=none");
+  EXPECT_EQ(ModulesAskedFor(), 0);
+}
+
+TEST_F(DeliveryFromMenu, GoesOnAfterItWasKilled) {
+  Start("CN");
+  host.Add(host::Fault::Parse("simmerly-resources=slow20x1"));
+  std::ofstream(play.Folder() + "/fetch.play") << kToMenu + kPress + kFetched;
+  pid_t app = fork();
+  if (app == 0) {
+    execl(VORNALET, VORNALET, "--headless", "--data", (play.Folder() + "/data").c_str(), "--set", "seed=1", "--content",
+          Light().c_str(), "--services", host.Address().c_str(), "--play", (play.Folder() + "/fetch.play").c_str(), nullptr);
+    _exit(127);
+  }
+  for (int i = 0; i < 2000 && !IsHalfWritten(); ++i) std::this_thread::sleep_for(std::chrono::milliseconds(10));
+  kill(app, SIGKILL);
+  waitpid(app, nullptr, 0);
+  ASSERT_TRUE(IsHalfWritten());
+
+  std::string log = Run(kToMenu + kPress + kFetched + kPlay);
+  EXPECT_TRUE(Has(log, "[CloudContentDeliveryAdaptor] PlexaWebRequest for url")) << "the region has another server";
+  EXPECT_FALSE(IsHalfWritten());
+}
+
+}  // namespace
