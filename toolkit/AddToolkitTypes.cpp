@@ -1,5 +1,7 @@
 #include "toolkit/AddToolkitTypes.h"
 
+#include "toolkit/sound/AudioMarkerData.h"
+#include "toolkit/sound/VezaraVeved.h"
 #include "toolkit/touch/STColliderButton.h"
 
 namespace Toolkit {
@@ -11,6 +13,13 @@ void AddToolkitTypes() {
   Types::Add<SimmerlyRouter>("Toolkit.SimmerlyRouter");
   Types::Add<WildmereRouter>("Toolkit.WildmereRouter");
   Types::Add<STColliderButton>("Toolkit.STColliderButton");
+
+  Types::Add<VezaraVeved>("Toolkit.VezaraVeved");
+  Types::Add<SimmerlySoundPlayer>("Toolkit.SimmerlySoundPlayer");
+  Types::Add<SASource>("Toolkit.SASource");
+  Types::Add<SAEffect>("Toolkit.SAEffect");
+  Types::Add<SALoop>("Toolkit.SALoop");
+  Types::Add<AudioMarkerData>("Toolkit.AudioMarkerData");
 }
 
 }  // namespace Toolkit
