@@ -16,6 +16,7 @@
 #include "app/menu/library/MenuModuleLibraryInfo.h"
 #include "app/menu/scene/MenuController.h"
 #include "app/menu/scene/MenuSceneController.h"
+#include "app/menu/scene/MenuStoreController.h"
 #include "app/menu/view/AsyncLoader.h"
 #include "app/menu/view/MenuHighlightHelpers.h"
 #include "app/menu/view/MenuView.h"
@@ -32,6 +33,7 @@
 #include "app/scenes/BootstrapSceneController.h"
 #include "app/scenes/OnboardingSceneController.h"
 #include "app/scenes/TitleSceneController.h"
+#include "app/store/ErrorDownloadingView.h"
 #include "app/treasurereveal/SplineExplosionController.h"
 #include "app/treasurereveal/TreasureChest.h"
 #include "app/treasurereveal/TreasureRevealController.h"
@@ -56,6 +58,8 @@ void AddBundleTypes() {
   Types::Add<VornaletBundle::TouchAreaButton>("VornaletBundle.TouchAreaButton");
   Types::Add<VornaletBundle::MenuController>("VornaletBundle.MenuController");
   Types::Add<VornaletBundle::MenuSceneController>("VornaletBundle.MenuSceneController");
+  Types::Add<VornaletBundle::MenuStoreController>("VornaletBundle.MenuStoreController");
+  Types::Add<VornaletBundle::ErrorDownloadingView>("VornaletBundle.ErrorDownloadingView");
   Types::Add<VornaletBundle::EligibilityRuleGraphInfo>("VornaletBundle.EligibilityRuleGraphInfo");
   Types::Add<VornaletBundle::CompoundEligibilityRule>("VornaletBundle.CompoundEligibilityRule");
   Types::Add<VornaletBundle::InverterEligibilityRule>("VornaletBundle.InverterEligibilityRule");

@@ -4,8 +4,8 @@
 #include "app/deeplinks/DeepLinkService.h"
 #include "app/services/VornaletBundleServicesManager.h"
 #include "app/store/BundleStore.h"
+#include "app/store/VornaletBundleStoreFacade.h"
 #include "engine/core/Fields.h"
-#include "engine/core/Log.h"
 #include "framework/mirelaudio/AudioPlayer.h"
 #include "framework/mirelparentsarea/ParentsAreaButtonController.h"
 
@@ -86,10 +86,7 @@ void TitleSceneController::ToggleTitleMusicPauseState(bool isPaused) {
 }
 
 void TitleSceneController::SignOutAction() {
-  if (BundleStore::SetShouldDisplayGetStarted) BundleStore::SetShouldDisplayGetStarted(true);
-  if (BundleStore::NavigateToAppOnboarding && BundleStore::NavigateToAppOnboarding()) return;
-  Log::Warning("[TitleSceneController] Could not navigate to app onboarding or method is not implemented.");
-  CompleteAction();
+  if (!VornaletBundleStoreFacade::Instance().NavigateAfterSignOut()) CompleteAction();
 }
 
 }  // namespace VornaletBundle

@@ -14,6 +14,7 @@
 #include "framework/mirelcore/cameras/CameraManager.h"
 #include "framework/mirelcore/eventsystems/EventSystemProvider.h"
 #include "framework/mirellocalization/Locale.h"
+#include "framework/mirellocalization/LocalizationUtil.h"
 #include "framework/mirelplatform/PlatformSettings.h"
 #include "framework/mirelutils/device/DeviceStorageUtil.h"
 #include "framework/vornaletapp/content/ContentAnalyticsService.h"
@@ -49,6 +50,7 @@ static void DefinePlatforms() {
 void VornaletBundleServicesManager::AddStartup() {
   Startup::Add(Stage::kBeforeSplash, &MirelCore::SRPManagerLocator::Initialize);
   Startup::Add(Stage::kCodeLoaded, &InitializeOnLoad);
+  Startup::Add(Stage::kCodeLoaded, &MirelLocalization::LocalizationUtil::Initialize);
   Startup::Add(Stage::kBeforeFirstScene, [] { MirelCore::EventSystemProvider::EventSystem(); });
   Startup::Add(Stage::kBeforeFirstScene, &DefinePlatforms);
   Startup::Add(Stage::kBeforeFirstScene, [] { VornaletApp::BackButtonController::Instance()->SetShouldEnable(true); });

@@ -18,8 +18,8 @@ struct BundleStore {
   static inline engine::Delegate<void(const std::string&, ParentsAreaActions)> OpenAndGoToParentsArea;
   static inline engine::Delegate<bool()> ShouldDisplayGetStarted;
   static inline engine::Delegate<void(bool)> SetShouldDisplayGetStarted;
-  // False when there is no such scene to go to.
-  static inline engine::Delegate<bool()> NavigateToAppOnboarding;
+  static inline engine::Delegate<void(const std::string&)> OpenAndGoToPostOnboarding;
+  static inline engine::Delegate<bool()> IsBusyOrOpen;
 };
 
 }  // namespace VornaletBundle

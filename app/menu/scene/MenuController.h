@@ -7,6 +7,7 @@
 
 #include "app/menu/library/MenuModuleLibraryInfo.h"
 #include "app/menu/view/MenuView.h"
+#include "app/store/StoreObserver.h"
 
 namespace VornaletBundle {
 
@@ -15,7 +16,7 @@ struct IgnoringCase {
   bool operator()(const std::string& a, const std::string& b) const { return strcasecmp(a.c_str(), b.c_str()) < 0; }
 };
 
-class MenuController : public engine::Component {
+class MenuController : public engine::Component, public IStoreObserver {
  public:
   void Fields(engine::FieldVisitor& f) override;
   void OnFrame() override;
@@ -24,14 +25,15 @@ class MenuController : public engine::Component {
   engine::Event<> OpenParentsAreaAction;
 
   // The module that is focused when the menu appears next.
+  const engine::Ref<MenuModuleLibraryInfo>& MenuModuleLibrary() const { return m_MenuModuleLibrary; }
   void SetDefaultMenuModule(const std::string& identifier);
   void NavigateToContentAfterStoreClose() { OnWillTransitionIn(); }
   void NavigateToMenuAfterStoreClose();
   void OnWillTransitionIn();
   void OnDidTransitionIn();
   void OnWillTransitionOut();
-  void OnStoreOpen(bool isOverlay);
-  void OnStoreClose();
+  void OnStoreOpen(bool isOverlay) override;
+  void OnStoreClose() override;
   void RebuildMenu();
 
  private:

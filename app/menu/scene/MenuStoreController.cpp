@@ -1,0 +1,86 @@
+#include "app/menu/scene/MenuStoreController.h"
+
+#include "app/store/BundleStore.h"
+#include "app/store/VornaletBundleStoreFacade.h"
+#include "engine/render/Camera.h"
+#include "engine/scene/World.h"
+#include "framework/mireltouch/TouchDispatcher.h"
+
+using namespace engine;
+
+namespace VornaletBundle {
+
+void MenuStoreController::Subscribe() {
+  Unsubscribe();
+  if (!m_MenuController) return;
+  m_MenuController->DownloadErrorAction.Add(this, &MenuStoreController::OpenAndGoToDownloadError);
+  m_MenuController->OpenParentsAreaAction.Add(this, &MenuStoreController::OpenParentsArea);
+}
+
+void MenuStoreController::Unsubscribe() {
+  if (!m_MenuController) return;
+  m_MenuController->DownloadErrorAction.Remove(this, &MenuStoreController::OpenAndGoToDownloadError);
+  m_MenuController->OpenParentsAreaAction.Remove(this, &MenuStoreController::OpenParentsArea);
+}
+
+static void SetTouch(bool on) {
+  if (Ref<MirelTouch::TouchDispatcher> dispatcher = MirelTouch::TouchDispatcher::Instance()) dispatcher->SetEnabled(on);
+}
+
+void MenuStoreController::NotifyStoreOpen(bool isOverlay) {
+  SetTouch(false);
+  for (const Ref<IStoreObserver>& observer : GetAllBelow<IStoreObserver>()) observer->OnStoreOpen(isOverlay);
+}
+
+void MenuStoreController::NotifyStoreClose() {
+  SetTouch(true);
+  for (const Ref<IStoreObserver>& observer : GetAllBelow<IStoreObserver>()) observer->OnStoreClose();
+}
+
+// Touch goes off only when a screen really opens: it comes back on when that one closes.
+void MenuStoreController::OpenAndGoToDownloadError(MirelContentDownloader::DownloadError error) {
+  if (VornaletBundleStoreFacade::Instance().OpenAndGoToDownloadError(error, {this, &MenuStoreController::NotifyStoreClose}))
+    NotifyStoreOpen(true);
+}
+
+// --- The parents' area
+
+Ref<SceneObject> MenuStoreController::CreateTemporaryCamera() {
+  Ref<SceneObject> object = SceneObject::Create("TemporaryCamera");
+  Ref<Camera> camera = object->Add<Camera>();
+  camera->clearMode = ClearMode::kColor;
+  camera->backgroundColor = Color{1, 1, 1, 1};
+  camera->cullingMask = 0;
+  return object;
+}
+
+void MenuStoreController::OpenParentsArea() {
+  if (!BundleStore::OpenAndGoToParentsArea || VornaletBundleStoreFacade::Instance().IsBusyOrOpen()) return;
+  NotifyStoreOpen(false);
+  m_TemporaryCamera = CreateTemporaryCamera();
+  Action closed{this, &MenuStoreController::ParentsAreaClosed};
+  BundleStore::OpenAndGoToParentsArea("Menu", {closed, closed, {this, &MenuStoreController::SignedOut}, {this, &MenuStoreController::NavigateToContent}});
+}
+
+void MenuStoreController::ParentsAreaClosed() {
+  NotifyStoreClose();
+  if (m_MenuController) m_MenuController->NavigateToMenuAfterStoreClose();
+  Destroy(m_TemporaryCamera);
+}
+
+void MenuStoreController::SignedOut() {
+  if (!VornaletBundleStoreFacade::Instance().NavigateAfterSignOut()) return ParentsAreaClosed();
+  SetTouch(true);
+  Destroy(m_TemporaryCamera);
+}
+
+void MenuStoreController::NavigateToContent(const std::string& identifier) {
+  NotifyStoreClose();
+  if (m_MenuController) {
+    m_MenuController->SetDefaultMenuModule(identifier);
+    m_MenuController->NavigateToContentAfterStoreClose();
+  }
+  Destroy(m_TemporaryCamera);
+}
+
+}  // namespace VornaletBundle

@@ -1,0 +1,106 @@
+#include "app/store/VornaletBundleStoreFacade.h"
+
+#include "app/store/BundleStore.h"
+#include "app/store/ErrorDownloadingView.h"
+#include "engine/content/ContentPath.h"
+#include "engine/content/Resources.h"
+#include "engine/core/Log.h"
+#include "engine/scene/World.h"
+#include "framework/mirelcore/SceneMap.h"
+#include "framework/mirelnavigation/SceneController.h"
+#include "framework/mirelnavigation/SceneNavigator.h"
+#include "framework/mirelnavigation/SceneTransition.h"
+#include "framework/vornaletapp/project/ProjectNavigator.h"
+
+using namespace engine;
+using MirelContentDownloader::DownloadError;
+using MirelNavigation::FadeTransition;
+using MirelNavigation::SceneNavigator;
+using VornaletApp::ProjectNavigator;
+
+namespace VornaletBundle {
+
+VornaletBundleStoreFacade& VornaletBundleStoreFacade::Instance() {
+  static VornaletBundleStoreFacade instance;
+  return instance;
+}
+
+VornaletBundleStoreFacade::VornaletBundleStoreFacade() {
+  auto scene = [](const char* name) { return MirelCore::SceneMap::GetSceneReference(ContentPath::ToAssetPath(std::string("startup/") + name + ".scene")); };
+  m_BootstrapScene = scene("Bootstrap"), m_OnboardingScene = scene("Onboarding"), m_TitleScene = scene("Title");
+}
+
+bool VornaletBundleStoreFacade::IsBusyOrOpen() const {
+  return m_OpenView || (BundleStore::IsBusyOrOpen && BundleStore::IsBusyOrOpen());
+}
+
+// --- The app's scenes
+
+bool VornaletBundleStoreFacade::CanNavigateTo(const SceneReference& scene) const {
+  Ref<SceneNavigator> navigator = SceneNavigator::Instance();
+  if (scene.Empty() || !navigator || !navigator->CanNavigateToScene(scene)) return false;
+  Ref<ProjectNavigator> project = ProjectNavigator::Instance();
+  return !project || !project->ContentInfo() || project->CanNavigateToProject();
+}
+
+bool VornaletBundleStoreFacade::NavigateAfterSignOut() {
+  if (BundleStore::SetShouldDisplayGetStarted) BundleStore::SetShouldDisplayGetStarted(true);
+  bool can = CanNavigateToAppOnboarding();
+  if (can) NavigateToAppOnboarding();
+  else Log::Warning("[Store] Could not navigate to the onboarding.");
+  return can;
+}
+
+static Routine GoTo(MirelCore::SceneReference scene) {
+  Ref<ProjectNavigator> project = ProjectNavigator::Instance();
+  if (project && project->ContentInfo()) project->TryNavigateToProject();
+  while (project && project->IsBusy()) co_await NextFrame();
+  Ref<FadeTransition> out = FadeTransition::Create(), in = FadeTransition::Create();
+  if (SceneNavigator::Instance()->TryNavigateToScene(scene, out.Get(), in.Get(), nullptr, true, true)) co_return;
+  for (const Ref<FadeTransition>& unused : {out, in})
+    if (unused) Destroy(&unused->Owner());
+}
+
+void VornaletBundleStoreFacade::NavigateTo(const SceneReference& scene) {
+  Ref<SceneNavigator> navigator = SceneNavigator::Instance();
+  if (!scene.Empty() && navigator) navigator->StartRoutine(GoTo(scene));
+}
+
+void VornaletBundleStoreFacade::NavigateToSceneAfterSessionInactivity() {
+  Ref<SceneNavigator> navigator = SceneNavigator::Instance();
+  if (!navigator) return;
+  navigator->OnDidNavigateToScene.Remove(this, &VornaletBundleStoreFacade::DidNavigateToSceneAfterSessionInactivity);
+  navigator->OnDidNavigateToScene.Add(this, &VornaletBundleStoreFacade::DidNavigateToSceneAfterSessionInactivity);
+  if (CanNavigateToAppTitle()) NavigateToAppTitle();
+  else if (navigator->CurrentScene() == m_TitleScene) DidNavigateToSceneAfterSessionInactivity(nullptr);
+}
+
+void VornaletBundleStoreFacade::DidNavigateToSceneAfterSessionInactivity(MirelNavigation::SceneController*) {
+  SceneNavigator::Instance()->OnDidNavigateToScene.Remove(
+      this, &VornaletBundleStoreFacade::DidNavigateToSceneAfterSessionInactivity);
+  if (BundleStore::OpenAndGoToPostOnboarding) BundleStore::OpenAndGoToPostOnboarding("Store Session Service");
+}
+
+// --- Download errors
+
+bool VornaletBundleStoreFacade::OpenAndGoToDownloadError(DownloadError error, Action closeAction,
+                                                         Delegate<Color(ErrorDownloadingView&)> getPrimaryColor) {
+  if (IsBusyOrOpen() || error == DownloadError::None) return false;
+  Ref<SceneObject> original = Resources::Load<SceneObject>("store/ErrorDownloading");
+  if (!original) return false;
+  m_OpenView = Instantiate(original)->Get<ErrorDownloadingView>();
+  ErrorDownloadingView& view = *m_OpenView;
+  view.Error = error;
+  view.PrimaryColor = getPrimaryColor ? getPrimaryColor(view) : view.ColorVariant1();
+  view.BackAction = view.CloseAction = [this, closeAction] {
+    if (!m_OpenView) return;
+    Destroy(&m_OpenView->Owner());
+    m_OpenView = nullptr;
+    closeAction();
+  };
+  view.Repaint();
+  Log::Info("[Store] explains " + NameOf(error));
+  return true;
+}
+
+}  // namespace VornaletBundle
