@@ -62,6 +62,20 @@ MeshAudioAsset::Clips MeshAudioAsset::GetAudioClips(int frame) const {
   return binding ? binding->m_AudioClips : Clips();
 }
 
+MeshAudioAsset::Clips MeshAudioAsset::GetAudioClips() const {
+  Clips clips;
+  for (const MeshAudioAssetBinding& binding : m_BindingList)
+    clips.insert(clips.end(), binding.m_AudioClips.begin(), binding.m_AudioClips.end());
+  return clips;
+}
+
+void MeshAudioAsset::CopyAsset(MeshAudioAsset& to) const {
+  if (&to == this) return;
+  to.Clear();
+  for (int frame : GetFrames())
+    for (const Ref<AudioClip>& clip : GetAudioClips(frame)) to.AddAudioClip(frame, clip);
+}
+
 // --- The animation
 
 void MeshAnimationAsset::Fields(FieldVisitor& f) {
@@ -75,6 +89,11 @@ void MeshAnimationAsset::Fields(FieldVisitor& f) {
 void MeshAnimationAsset::OnLoaded() {
   RecalculateBounds();
   RecalculateCrop();
+}
+
+Ref<Mesh> MeshAnimationAsset::FrameMesh(int index) const {
+  const Ref<MeshAsset>& frame = Meshes.at(static_cast<size_t>(index));
+  return frame ? frame->Mesh : Ref<Mesh>();
 }
 
 void MeshAnimationAsset::RecalculateBounds() {

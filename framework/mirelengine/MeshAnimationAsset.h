@@ -40,6 +40,8 @@ class MeshAudioAsset : public engine::Asset {
   bool RemoveAudioClip(int frame, const engine::Ref<engine::AudioClip>& clip);
   std::vector<int> GetFrames() const;  // those that have sounds, ascending
   Clips GetAudioClips(int frame) const;
+  Clips GetAudioClips() const;            // all bindings', one after another
+  void CopyAsset(MeshAudioAsset& to) const;
   void Clear() { m_BindingList.clear(); }
 
  private:
@@ -56,17 +58,18 @@ class MeshAnimationAsset : public engine::Asset {
   float Duration = 0;  // seconds for all frames
   std::vector<engine::Ref<MeshAsset>> Meshes;
   std::string Path;  // what the animator that plays it calls it
-  int FrameCount() const { return static_cast<int>(Meshes.size()); }
-  float Interval() const { return Meshes.empty() ? 0 : Duration / static_cast<float>(FrameCount()); }
+  virtual int FrameCount() const { return static_cast<int>(Meshes.size()); }
+  virtual engine::Ref<engine::Mesh> FrameMesh(int index) const;
+  float Interval() const { return FrameCount() > 0 ? Duration / static_cast<float>(FrameCount()) : 0; }
   float FramesPerSecond() const { return Duration > 0 ? static_cast<float>(FrameCount()) / Duration : 0; }
 
   // Around all frames and the origin.
   const engine::Bounds& Bounds() const { return m_Bounds; }
   const engine::Bounds& Crop() const { return m_Crop; }
-  void RecalculateBounds();
-  void RecalculateCrop();
+  virtual void RecalculateBounds();
+  virtual void RecalculateCrop();
 
- private:
+ protected:
   engine::Bounds m_Bounds, m_Crop;
 };
 

@@ -56,14 +56,11 @@ int MeshAnimator::ClampFrame(int frame) const {
   return rest < 0 ? rest + Animation->FrameCount() : rest;
 }
 
-Ref<MeshAsset> MeshAnimator::SharedMesh() const {
-  return IsLoaded() ? Animation->Meshes[static_cast<size_t>(CurrentIndex())] : Ref<MeshAsset>();
+Ref<Mesh> MeshAnimator::SharedMesh() const {
+  return IsLoaded() ? Animation->FrameMesh(CurrentIndex()) : Ref<Mesh>();
 }
 
-void MeshAnimator::Show() {
-  Ref<MeshAsset> frame = SharedMesh();
-  Renderer().SetSharedMesh(frame ? frame->Mesh : Ref<Mesh>());
-}
+void MeshAnimator::Show() { Renderer().SetSharedMesh(SharedMesh()); }
 
 void MeshAnimator::Jump(int frame) {
   if (Animation) {
@@ -92,10 +89,13 @@ engine::Bounds MeshAnimator::Crop() const {
 // --- Playing
 
 void MeshAnimator::Play() {
-  if (IsPlaying) return;
+  if (!IsPlaying) Begin(m_CurrentFrame == LastFrame() ? 0 : m_CurrentFrame);
+}
+
+void MeshAnimator::Begin(int frame) {
   IsComplete = false;
   IsPlaying = true;
-  Jump(m_CurrentFrame == LastFrame() ? 0 : m_CurrentFrame);
+  Jump(frame);
   if (Delegate) Delegate->OnMeshAnimatorPlay(*this);
   if (Delegate) Delegate->OnMeshAnimatorFrame(*this);
 }

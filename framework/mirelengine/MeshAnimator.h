@@ -27,7 +27,7 @@ class MeshAnimatorDelegate : public engine::Component, public IMeshAnimatorDeleg
   void OnMeshAnimatorStop(MeshAnimator&) override {}
 };
 
-class MeshAnimator : public engine::Component, private MirelMesh::FrameStepper {
+class MeshAnimator : public engine::Component, protected MirelMesh::FrameStepper {
  public:
   void Fields(engine::FieldVisitor& f) override;
   void OnCreate() override;
@@ -49,21 +49,21 @@ class MeshAnimator : public engine::Component, private MirelMesh::FrameStepper {
   using FrameStepper::IsPlaying;
 
   // Playing at the last frame starts over.
-  void Play();
+  virtual void Play();
   void Play(int frame) { Jump(frame), Play(); }
   void Stop() override;
   void Stop(int frame) { Stop(), Jump(frame); }
   void Jump(int frame);
-  void Step(float seconds);
+  virtual void Step(float seconds);
 
   // Frames are counted over all passes; the index is that of the mesh shown.
   int CurrentFrame() const { return m_CurrentFrame; }
   int CurrentIndex() const { return IsLoaded() ? m_CurrentFrame % Animation->FrameCount() : 0; }
   int LastFrame() const;
   int LastIndex() const { return IsLoaded() ? Animation->FrameCount() - 1 : 0; }
-  int ClampFrame(int frame) const;
-  engine::Ref<MeshAsset> SharedMesh() const;
-  bool IsLoaded() const { return Animation && !Animation->Meshes.empty(); }
+  virtual int ClampFrame(int frame) const;
+  engine::Ref<engine::Mesh> SharedMesh() const;
+  bool IsLoaded() const { return Animation && Animation->FrameCount() > 0; }
   float Duration() const { return Animation ? Animation->Duration : -1; }
   float Progress() const;  // of the pass, 0 to 1
   engine::Bounds Bounds();
@@ -77,8 +77,11 @@ class MeshAnimator : public engine::Component, private MirelMesh::FrameStepper {
   const MeshLoader::Operation& LoadOperation() const { return m_LoadOperation; }
   bool IsLoading() const { return m_IsLoading; }
 
- private:
+ protected:
+  void Begin(int frame);
   bool IsAtEnd(int) const override { return m_Loop >= 0 && m_CurrentFrame == LastFrame(); }
+
+ private:
   void Turn(int way) override;
   void Show();
   engine::Routine WaitForAnimation();

@@ -1,0 +1,14 @@
+#include "modules/Hushwick/animation/AddAnimationTypes.h"
+
+#include "modules/Hushwick/animation/MatchingMeshAnimator.h"
+#include "modules/Hushwick/animation/MirelEvents.h"
+
+using engine::Types;
+
+void Hushwick::AddAnimationTypes() {
+  Types::Add<MeshAnimationAsset>("Hushwick.MeshAnimationAsset");
+  Types::Add<MeshAnimator>("Hushwick.MeshAnimator");
+  Types::Add<MatchingMeshAnimator>("Hushwick.MatchingMeshAnimator");
+  Types::Add<MirelEvents>("Hushwick.MirelEvents");
+  Types::Add<PlaySoundAnimEvent>("Hushwick.PlaySoundAnimEvent");
+}
