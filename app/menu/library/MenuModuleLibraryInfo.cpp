@@ -80,7 +80,9 @@ bool MenuModuleLibraryInfo::IsModuleDiscovered(const MenuModuleInfo* module) {
   return module && Preferences::GetInt(DiscoveredKey(*module), 0) > 0;
 }
 void MenuModuleLibraryInfo::SetModuleAsDiscovered(const MenuModuleInfo* module) {
-  if (module) Preferences::SetInt(DiscoveredKey(*module), 1);
+  if (!module) return;
+  Preferences::SetInt(DiscoveredKey(*module), 1);
+  Preferences::Save();  // a surprise comes once, even when the app is killed
 }
 
 }  // namespace VornaletBundle

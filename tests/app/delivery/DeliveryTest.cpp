@@ -46,6 +46,7 @@ class DeliveryFromMenu : public testing::Test {
   }
 
   const std::string kToMenu = "expect 12 selected icon\nwait 2.5\n", kToSimmerly = "tap Icon-Simmerly\nwait 1\n";
+  const std::string kFirstStart = Play::kOpenChest + kToMenu + kToSimmerly;
   const std::string kPress = "tap 0.6,0.8\n";
   const std::string kFetched = "expect 20 Completed finding or creating reference to asset bundle: simmerly-scenes\nwait 1.5\n";
   const std::string kPlay = kPress + "expect 4 Navigate to Simmerly\nwait 1.8\ndump module.txt\n";
@@ -56,7 +57,7 @@ class DeliveryFromMenu : public testing::Test {
 TEST_F(DeliveryFromMenu, FetchesAModuleOnceAndPlaysIt) {
   Start();
   host.Add(host::Fault::Parse("simmerly-resources=slow60"));
-  Run(kToMenu + kPress + "wait 0.5\ndump queued.txt\nwait 1.2\ndump loading.txt\n" + kFetched + kPlay);
+  Run(kFirstStart + kPress + "wait 0.5\ndump queued.txt\nwait 1.2\ndump loading.txt\n" + kFetched + kPlay);
   EXPECT_TRUE(Has(play.ReadFile("queued.txt"), " Segment [")) << "the ring is drawn";
   EXPECT_TRUE(Has(play.ReadFile("loading.txt"), " Track [")) << "the arc is drawn";
   EXPECT_FALSE(Has(play.ReadFile("loading.txt"), " Segment ["));
@@ -70,7 +71,7 @@ TEST_F(DeliveryFromMenu, FetchesAModuleOnceAndPlaysIt) {
 TEST_F(DeliveryFromMenu, GoesOnAfterItWasKilled) {
   Start("CN");
   host.Add(host::Fault::Parse("simmerly-resources=slow20x1"));
-  std::ofstream(play.Folder() + "/fetch.play") << kToMenu + kPress + kFetched;
+  std::ofstream(play.Folder() + "/fetch.play") << kFirstStart + kPress + kFetched;
   pid_t app = fork();
   if (app == 0) {
     execl(VORNALET, VORNALET, "--headless", "--data", (play.Folder() + "/data").c_str(), "--set", "seed=1", "--content",

@@ -4,6 +4,8 @@
 
 class Play {
  public:
+  // A new installation first finds a new module in a chest.
+  static inline const std::string kOpenChest = "expect 12 [TreasureReveal] ChestIdleWaitingForInput\ntap 0.5,0.5\n";
   Play();   // an empty data folder: a new installation
   ~Play();
   // The log, with what went wrong at its end. The script's files land in Folder().

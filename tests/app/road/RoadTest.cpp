@@ -7,10 +7,8 @@
 
 static bool Has(const std::string& text, const std::string& part) { return text.find(part) != std::string::npos; }
 
-// A new installation first finds a new module in a chest.
-static const std::string kOpenChest = "expect 12 [TreasureReveal] ChestIdleWaitingForInput\ntap 0.5,0.5\n";
 // The preview's middle plays the focused module. Back in the menu, another one that wasn't played yet is in focus.
-static const std::string kToMenu = kOpenChest + "expect 12 selected icon\nwait 2.5\n";
+static const std::string kToMenu = Play::kOpenChest + "expect 12 selected icon\nwait 2.5\n";
 static const std::string kPlay = "tap 0.6,0.8\nexpect 4 Navigate to\nwait 1.8\n";
 static const std::string kHome = "tap Home\nexpect 5 selected icon\nwait 1.4\n";
 static const std::string kThereAndBack = kPlay + kHome;
@@ -31,7 +29,7 @@ TEST(Road, AFirstStartLeadsThroughTheTreasureToTheMenu) {
 TEST(Road, ALinkNamesTheModuleToShow) {
   Play play;
   const std::string andTouchIsOn = "\nwait 2.5\ntap Icon-Periodo\nexpect 1 selected icon Periodo";
-  play.Run(kOpenChest + "expect 12 selected icon Hushwick", "--set link=vornalet://open?navigateto=menu/hushwick");
+  play.Run(Play::kOpenChest + "expect 12 selected icon Hushwick", "--set link=vornalet://open?navigateto=menu/hushwick");
   EXPECT_EQ(play.exitCode, 0) << "after the treasure, too";
   for (const auto& [link, module] : {std::pair("menu/FACELET", "Facelet"), {"menu/nobody", "Simmerly"}, {"shop/hats", "Simmerly"}}) {
     std::string log = play.Run(std::string("expect 12 selected icon ") + module + andTouchIsOn,
