@@ -23,8 +23,10 @@ constexpr int kLargestJoined = 1000;
 int calls = 0;
 
 Ref<Texture> PlainTexture(const std::string& name) {
-  static auto make = [](Color32 color) { return *new Ref<Texture>(MakeAsset<Texture>(1, 1, color)); };
-  static Ref<Texture> white = make({255, 255, 255}), black = make({0, 0, 0}), clear = make({0, 0, 0, 0});
+  static auto make = [](Color32 color) -> Ref<Texture>& {
+    return *new Ref<Texture>(MakeAsset<Texture>(1, 1, color));
+  };
+  static Ref<Texture>&white = make({255, 255, 255}), &black = make({0, 0, 0}), &clear = make({0, 0, 0, 0});
   return name == "black" ? black : name == "clear" ? clear : white;
 }
 
