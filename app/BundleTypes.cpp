@@ -15,6 +15,7 @@
 #include "app/menu/library/MenuModule.h"
 #include "app/menu/library/MenuModuleLibraryInfo.h"
 #include "app/menu/scene/MenuController.h"
+#include "app/menu/scene/MenuDevUI.h"
 #include "app/menu/scene/MenuSceneController.h"
 #include "app/menu/scene/MenuStoreController.h"
 #include "app/menu/view/AsyncLoader.h"
@@ -58,6 +59,7 @@ void AddBundleTypes() {
   Types::Add<VornaletBundle::TouchAreaButton>("VornaletBundle.TouchAreaButton");
   Types::Add<VornaletBundle::MenuController>("VornaletBundle.MenuController");
   Types::Add<VornaletBundle::MenuSceneController>("VornaletBundle.MenuSceneController");
+  Types::Add<VornaletBundle::MenuDevUI>("VornaletBundle.MenuDevUI");
   Types::Add<VornaletBundle::MenuStoreController>("VornaletBundle.MenuStoreController");
   Types::Add<VornaletBundle::ErrorDownloadingView>("VornaletBundle.ErrorDownloadingView");
   Types::Add<VornaletBundle::EligibilityRuleGraphInfo>("VornaletBundle.EligibilityRuleGraphInfo");

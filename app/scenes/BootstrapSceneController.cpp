@@ -1,6 +1,7 @@
 #include "app/scenes/BootstrapSceneController.h"
 
 #include "app/assetbundles/ProjectAssetBundleManager.h"
+#include "app/menu/VornaletAbTestNames.h"
 #include "app/services/VornaletBundleServicesManager.h"
 #include "framework/mirelparentsarea/AbTestManager.h"
 
@@ -17,7 +18,7 @@ void BootstrapSceneController::OnSceneDidTransitionIn(Controller* controller, Tr
 
 Routine BootstrapSceneController::InitializeAsync() {
   co_await ProjectAssetBundleManager::Instance()->InitializeAsync();
-  MirelParentsArea::AbTestManager::Init({});
+  MirelParentsArea::AbTestManager::Init(VornaletAbTestNames::TestNames());
   // The navigator may still be bringing this scene in.
   while (!NavigateToNextScene()) co_await NextFrame();
 }

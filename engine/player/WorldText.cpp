@@ -1,6 +1,7 @@
 #include "engine/player/WorldText.h"
 
 #include "engine/content/Bundle.h"
+#include "engine/core/Fields.h"
 #include "engine/core/Text.h"
 #include "engine/render/Graphics.h"
 #include "engine/render/Mesh.h"
@@ -11,6 +12,19 @@
 
 namespace engine {
 
+// What somebody can read there.
+static std::string ShownText(const Component& component) {
+  struct Finder : FieldVisitor {
+    void Visit(const char* name, void* place, const FieldType& type) override {
+      if (&type == &detail::FieldTypeOf<std::string>() && std::string_view(name) == "m_Text")
+        text = " \"" + Replace(*static_cast<std::string*>(place), "\n", " ") + "\"";
+    }
+    std::string text;
+  } finder;
+  const_cast<Component&>(component).Fields(finder);
+  return finder.text;
+}
+
 // "  Door (off) at 1.50,0.00,3.00 layer UI: SpriteRenderer, DoorOpener (off)"
 static void Write(const SceneObject& object, int depth, std::string& text) {
   Vector3 place = object.Position();
@@ -19,7 +33,7 @@ static void Write(const SceneObject& object, int depth, std::string& text) {
   if (object.Layer() != 0) text += " layer " + Layers::Name(object.Layer());
   const char* before = ": ";
   for (const Component* component : object.Components()) {
-    text += before + ClassName(typeid(*component)) + (component->Enabled() ? "" : " (off)");
+    text += before + ClassName(typeid(*component)) + (component->Enabled() ? "" : " (off)") + ShownText(*component);
     before = ", ";
   }
   text += '\n';

@@ -23,6 +23,7 @@ class MenuModuleLibraryInfo : public engine::Asset {
   };
   void Fields(engine::FieldVisitor& f) override { f("m_MenuModuleConfigs", m_MenuModuleConfigs); }
 
+  const std::vector<MenuModuleConfig>& MenuModuleConfigs() const { return m_MenuModuleConfigs; }
   std::vector<Module> VisibleModules() const;
   std::vector<Module> AllModules() const;
   Module GetMenuModule(const std::string& identifier) const;  // the default one when there is no such module

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "app/MenuHelperUtility.h"
+#include "app/menu/VornaletAbTestNames.h"
 #include "engine/audio/AudioClip.h"
 #include "engine/core/Fields.h"
 #include "engine/core/Log.h"
@@ -46,9 +47,9 @@ void MenuController::SetDefaultMenuModule(const std::string& identifier) {
 void MenuController::Initialize() {
   m_MenuModuleMap.clear();
   std::vector<Ref<MenuModuleInfo>> modules = m_MenuModuleLibrary->VisibleModules();
-  bool reorder = MirelParentsArea::AbTestManager::Get("MenuGameReordering", 0) > 0;
+  bool reorder = MirelParentsArea::AbTestManager::Get(VornaletAbTestNames::MenuGameReordering, 0) > 0;
   if (reorder) std::reverse(modules.begin(), modules.end());
-  Preferences::SetInt("MenuGameReorderingApplied", reorder);
+  Preferences::SetInt(VornaletAbTestNames::MenuGameReorderingApplied, reorder);
 
   std::vector<MenuViewOptionSetupData> options;
   for (const Ref<MenuModuleInfo>& module : modules) {

@@ -88,4 +88,25 @@ TEST_F(DeliveryFromMenu, GoesOnAfterItWasKilled) {
   EXPECT_FALSE(IsHalfWritten());
 }
 
+TEST_F(DeliveryFromMenu, SaysWhyAModuleCantBeFetched) {
+  Start();
+  Run(kFirstStart);
+  host.Add(host::Fault::Parse("facelet=503"));
+  struct Case {
+    const char *options, *module, *sentence;
+  };
+  for (const Case& c : {Case{"network=none", "Simmerly", "Connect to <b><color=#3D9BE9FF>WiFi</color></b> to download"},
+                        {"network=carrier --set locale=de-DE", "Simmerly", "WLAN"},
+                        {"disk=20M", "Simmerly", "space</color></b> left"},
+                        {"network=lan", "Facelet", "try again"}}) {
+    std::string icon = std::string("tap Icon-") + c.module + "\nwait 1\n";
+    Run(kToMenu + icon + kPress + "expect 9 [Store] explains\ndump why.txt\n" +
+            // Nothing behind it reacts until it is closed.
+            "wait 0.5\ntap Close\nwait 0.3\ntap Icon-Periodo\nexpect 1 selected icon Periodo\ndump closed.txt",
+        std::string(" --set ") + c.options);
+    EXPECT_TRUE(Has(play.ReadFile("why.txt"), c.sentence)) << c.options;
+    EXPECT_FALSE(Has(play.ReadFile("closed.txt"), "ErrorDownloading"));
+  }
+}
+
 }  // namespace

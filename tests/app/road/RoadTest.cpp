@@ -1,6 +1,7 @@
 // The way through the app, as a child takes it.
 #include <gtest/gtest.h>
 
+#include <filesystem>
 
 #include "tests/app/road/Play.h"
 
@@ -60,4 +61,21 @@ TEST(Road, TheBackKeyLeavesAModule) {
   Play play;
   std::string log = play.Run(kToMenu + "tap 0.6,0.8\nwait 2.5\nkey back\nexpect 5 menuDestinationType: GameExit\nwait 2");
   EXPECT_EQ(play.exitCode, 0) << log;
+}
+
+TEST(Road, ADamagedModuleCanBeTriedAgainOrLeft) {
+  namespace fs = std::filesystem;
+  Play play;
+  fs::path content = fs::path(VORNALET).parent_path().parent_path() / "content", copy = play.Folder() + "/content";
+  fs::copy(content, copy, fs::copy_options::recursive);
+  fs::resize_file(copy / "hushwick-scenes", 1000);
+  play.Run(kToMenu);
+  const std::string tried = "expect 5 error: A bundle can't be opened\nwait 2\n";
+  std::string log = play.Run("expect 12 selected icon\nwait 2.5\n" + kInHushwick + "dump error.txt\ntap Retry\n" + tried +
+                                 "tap Close\nexpect 6 selected icon\nwait 2\ntap Icon-Facelet\nwait 1\n" + kPlay + "dump next.txt",
+                             "--set locale=de-DE --content '" + copy.string() + "'");
+  EXPECT_EQ(play.exitCode, 0) << log;
+  EXPECT_TRUE(Has(play.ReadFile("error.txt"), "Etwas ist schiefgelaufen"));
+  EXPECT_FALSE(Has(play.ReadFile("next.txt"), "Etwas ist schiefgelaufen"));
+  EXPECT_TRUE(Has(log, "Navigate to Facelet"));
 }
