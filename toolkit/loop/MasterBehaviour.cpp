@@ -40,35 +40,35 @@ void MasterBehaviour::AddSubComponent(SubComponent& part) {
 
 void MasterBehaviour::_Setup() {
   Setup();
-  EachPart(&SubComponent::Setup);
+  EachPart<&SubComponent::Setup>();
 }
 
 void MasterBehaviour::_Unsetup() {
-  EachPart(&SubComponent::Unsetup);
+  EachPart<&SubComponent::Unsetup>();
   Unsetup();
 }
 
 void MasterBehaviour::_LateSetup() {
   LateSetup();
-  EachPart(&SubComponent::LateSetup);
+  EachPart<&SubComponent::LateSetup>();
 }
 
 void MasterBehaviour::_Tick() {
   if (!Ticks()) return;
   Tick();
-  EachPart(&SubComponent::Tick);
+  EachPart<&SubComponent::Tick>();
 }
 
 void MasterBehaviour::_LateTick() {
   if (!Ticks()) return;
   LateTick();
-  EachPart(&SubComponent::LateTick);
+  EachPart<&SubComponent::LateTick>();
 }
 
 void MasterBehaviour::_FixedTick() {
   if (!Ticks()) return;
   FixedTick();
-  EachPart(&SubComponent::FixedTick);
+  EachPart<&SubComponent::FixedTick>();
 }
 
 // --- Who is called

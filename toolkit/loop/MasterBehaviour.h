@@ -66,8 +66,9 @@ class MasterBehaviour : public engine::Component {
  private:
   bool Ticks() const { return Enabled() && Owner().ActiveSelf() && !Destroyed(); }
   // Lists may change while they are walked.
-  void EachPart(void (SubComponent::*hook)()) {
-    for (size_t i = 0; i < components.size(); ++i) (components[i]->*hook)();
+  template <void (SubComponent::*kHook)()>
+  void EachPart() {
+    for (size_t i = 0; i < components.size(); ++i) (components[i]->*kHook)();
   }
 };
 

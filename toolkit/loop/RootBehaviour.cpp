@@ -3,8 +3,9 @@
 namespace Toolkit {
 
 // Masters may come and go while they are called.
-static void EachMaster(void (MasterBehaviour::*hook)()) {
-  for (size_t i = 0; i < Root::MasterBehaviours.size(); ++i) (Root::MasterBehaviours[i]->*hook)();
+template <void (MasterBehaviour::*kHook)()>
+static void EachMaster() {
+  for (size_t i = 0; i < Root::MasterBehaviours.size(); ++i) (Root::MasterBehaviours[i]->*kHook)();
 }
 
 void RootDriver::OnCreate() {
@@ -27,22 +28,22 @@ void RootDriver::_Init() {
 
 void RootDriver::_LateSetup() {
   MasterBehaviour::_LateSetup();
-  EachMaster(&MasterBehaviour::_LateSetup);
+  EachMaster<&MasterBehaviour::_LateSetup>();
 }
 
 void RootDriver::_Tick() {
   MasterBehaviour::_Tick();
-  EachMaster(&MasterBehaviour::_Tick);
+  EachMaster<&MasterBehaviour::_Tick>();
 }
 
 void RootDriver::_LateTick() {
   MasterBehaviour::_LateTick();
-  EachMaster(&MasterBehaviour::_LateTick);
+  EachMaster<&MasterBehaviour::_LateTick>();
 }
 
 void RootDriver::_FixedTick() {
   MasterBehaviour::_FixedTick();
-  EachMaster(&MasterBehaviour::_FixedTick);
+  EachMaster<&MasterBehaviour::_FixedTick>();
 }
 
 }  // namespace Toolkit
