@@ -68,7 +68,8 @@ static void Save(benchmark::State& state) {
   ByteWriter garden;
   WriteGarden(garden);
   for (auto _ : state)
-    if (!DataManager::WriteFile(folder + "/save", [&](ByteWriter& w) { w.bytes = garden.bytes; })) state.SkipWithError("not saved");
+    if (!DataManager::WriteFile(folder + "/save", [&](ByteWriter& w) { w.bytes = garden.bytes; }))
+      state.SkipWithError("not saved");
   std::filesystem::remove_all(folder);
 }
 BENCHMARK(Save)->Unit(benchmark::kMillisecond)->UseRealTime();

@@ -1,10 +1,9 @@
-#include "toolkit/saves/DataManager.h"
-
 #include <filesystem>
 
 #include "engine/core/Random.h"
 #include "engine/device/Files.h"
 #include "tests/engine/scene/WorldTest.h"
+#include "toolkit/saves/DataManager.h"
 
 using namespace engine;
 using namespace Toolkit;
@@ -67,8 +66,10 @@ TEST_F(DataManagerTest, ASaveThatWasCutShort) {
   std::filesystem::remove(path + ".bak");
   std::filesystem::create_hard_link(path, path + ".bak");
   for (bool linked : {false, true}) {
-    if (linked) std::filesystem::create_hard_link(path, path + ".new");
-    else Files::Write(path + ".new", std::string(5000, 'x'));
+    if (linked)
+      std::filesystem::create_hard_link(path, path + ".new");
+    else
+      Files::Write(path + ".new", std::string(5000, 'x'));
     std::string before = Load();
     Save(before + ", next");
     EXPECT_EQ(Load(), before + ", next");

@@ -19,7 +19,8 @@ namespace Toolkit {
 namespace fs = std::filesystem;
 
 // What these give lies in a buffer that the next call uses again.
-static std::optional<std::string_view> Run(int (*code)(const char*, char*, int, int), std::string_view bytes) {
+static std::optional<std::string_view> Run(int (*code)(const char*, char*, int, int),
+                                           std::string_view bytes) {
   static const auto buffer = std::make_unique<char[]>(DataManager::bufferSize);
   if (bytes.size() > DataManager::bufferSize) return std::nullopt;
   int size = code(bytes.data(), buffer.get(), static_cast<int>(bytes.size()), DataManager::bufferSize);
@@ -30,10 +31,13 @@ static std::optional<std::string_view> Compress(std::string_view bytes) {
   auto packed = Run(&LZ4_compress_default, bytes);
   return packed && !packed->empty() ? packed : std::nullopt;
 }
-static std::optional<std::string_view> Decompress(std::string_view packed) { return Run(&LZ4_decompress_safe, packed); }
+static std::optional<std::string_view> Decompress(std::string_view packed) {
+  return Run(&LZ4_decompress_safe, packed);
+}
 
-// The file keeps its name all the time, and gets a second one as the backup. What the backup was before is written over
-// next: to free its space and to take new space would cost the disk as much again as the writing.
+// The file keeps its name all the time, and gets a second one as the backup. What the backup was before is
+// written over next: to free its space and to take new space would cost the disk as much again as the
+// writing.
 static void KeepBackup(const std::string& path, const std::string& next) {
   std::optional<std::string> now = Files::Read(path);
   if (!now || !Decompress(*now)) return;  // a damaged file must not take the place of a good backup
@@ -46,7 +50,8 @@ static void KeepBackup(const std::string& path, const std::string& next) {
 
 static void WriteOver(const std::string& path, std::string_view bytes) {
   std::error_code none;
-  if (fs::hard_link_count(path, none) > 1 && !none) fs::remove(path);  // of a save that was cut short: still in use
+  if (fs::hard_link_count(path, none) > 1 && !none)
+    fs::remove(path);  // of a save that was cut short: still in use
   int file = ::open(path.c_str(), O_WRONLY | O_CREAT | O_CLOEXEC, 0644);
   bool written = file >= 0;
   for (size_t done = 0; written && done < bytes.size();) {
