@@ -78,12 +78,11 @@ Catalog::Catalog(std::string folder, Problems& problems) : problems(problems), f
 
 void Catalog::Scan() {
   std::vector<std::string> paths;
-  std::set<std::string> bundles;
   for (const fs::directory_entry& file : fs::recursive_directory_iterator(folder_)) {
     if (!file.is_regular_file()) continue;
     std::string path = fs::relative(file.path(), folder_).generic_string();
     if (file.path().filename() == "bundle.yaml")
-      bundles.insert(fs::path(path).parent_path().generic_string());
+      bundles_.insert(fs::path(path).parent_path().generic_string());
     std::string name = file.path().filename().string();
     if (!kNoContent.contains(ContentPath::Ending(path)) && name[0] != '.' && name != "CMakeLists.txt")
       paths.push_back(path);
@@ -93,7 +92,7 @@ void Catalog::Scan() {
   std::map<Hash128, const Source*> byGuid;
   std::map<std::string, const Source*> byPackedPath;
   for (auto& source : sources_) {
-    source->bundle = BundleOf(source->path, bundles);
+    source->bundle = BundleOf(source->path, bundles_);
     if (auto [other, fresh] = byGuid.emplace(source->guid, source.get()); !fresh)
       problems.Add(source->path, 1, "It has the same guid as " + other->second->path + ".");
     if (auto [other, fresh] = byPackedPath.emplace(source->packedPath, source.get()); !fresh)
@@ -122,6 +121,7 @@ void Catalog::AddText(const std::string& path, const std::string& text) {
   source->packedPath = PackedPath(path);
   source->kind = KindOf(ContentPath::Ending(path));
   source->guid = GuidOf(source->packedPath);
+  source->bundle = BundleOf(path, bundles_);
   source->text = YAML::Load(text);
   byPath_.emplace(path, source.get());
   sources_.push_back(std::move(source));

@@ -4,6 +4,7 @@
 
 #include <map>
 #include <memory>
+#include <set>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -67,6 +68,7 @@ class Catalog {
   void Scan();
   void Add(const std::string& path);
   std::string folder_;
+  std::set<std::string> bundles_;  // the folders that are packed into files of their own
   std::vector<std::unique_ptr<Source>> sources_;
   std::map<std::string, const Source*, std::less<>> byPath_;
 };

@@ -187,8 +187,8 @@ std::vector<std::string> PackContent(const std::string& contentFolder, const std
   }
   Problems problems;
   Catalog catalog(contentFolder, problems);
-  if (additions.sources)
-    for (const auto& [path, text] : additions.sources(catalog)) catalog.AddText(path, text);
+  for (const auto& make : additions.sources)
+    for (const auto& [path, text] : make(catalog)) catalog.AddText(path, text);
   AllPictureSettings pictures(catalog);
   Converter converter(catalog, pictures, cache);
   for (const auto& source : catalog.Sources())

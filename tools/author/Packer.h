@@ -12,7 +12,7 @@ class Catalog;
 // What is made of the rest instead of being written by hand. Each is a path and a text or bytes.
 struct PackAdditions {
   using Files = std::vector<std::pair<std::string, std::string>>;
-  std::function<Files(const Catalog&)> sources;
+  std::vector<std::function<Files(const Catalog&)>> sources;  // each sees what those before it made
   // Whole files of the store, asked for once the bundles are written: (folder, their names).
   std::function<Files(const std::string&, const std::vector<std::string>&)> storeFiles;
 };

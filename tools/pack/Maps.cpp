@@ -6,6 +6,7 @@
 #include "engine/content/ContentPath.h"
 #include "framework/mirelcore/assetbundles/AssetBundleMap.h"
 #include "tools/author/Catalog.h"
+#include "tools/puppet/FlipBooks.h"
 
 using author::Source;
 using engine::ContentPath;
@@ -61,4 +62,4 @@ static Files MakeBundleMap(const std::string& folder, const std::vector<std::str
   return {{AssetBundleMap::FileName, AssetBundleMap({}, std::move(entries)).ToJsonString(true)}};
 }
 
-author::PackAdditions Maps() { return {&MakeAssetMaps, &MakeBundleMap}; }
+author::PackAdditions Maps() { return {{&ListFlipBooks, &MakeAssetMaps}, &MakeBundleMap}; }

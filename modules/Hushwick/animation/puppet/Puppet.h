@@ -1,0 +1,63 @@
+#pragma once
+// Who is moved: measures of the body, and flat shapes that hang on it. Units are those of the drawing; the origin of the
+// figure is on the ground between its feet, that of shapes where they hang.
+#include "modules/Hushwick/animation/MeshAnimationAsset.h"
+#include "modules/Hushwick/animation/puppet/PuppetMotion.h"
+
+namespace Hushwick {
+
+// In content, one line a shape:
+//   Head FFDDBF oval 0,0 62,66 shade 30        middle and radii
+//   Body 5CCFC0 blob -48,0! -40,120 40,120 48,0!   a smooth outline; "!" marks a corner
+//   Body FBF7FF sheet 85,210 20,4               a ghost's: half its width and its height; depth and number of its folds
+// followed by "shade 30" (a darker side on the right, so wide), "turn 12" (goes so far when the figure turns aside),
+// "front" or "back" (only seen from there).
+struct PuppetShape {
+  enum class Place : uint8_t { kBehind, kBody, kHead, kFace, kHand } place = Place::kBody;
+  enum class Form : uint8_t { kOval, kBlob, kSheet } form = Form::kOval;
+  enum class Seen : uint8_t { kAlways, kFront, kBack } seen = Seen::kAlways;
+  engine::Color color;
+  float shade = 0, turn = 0;
+  std::vector<engine::Vector2> points;
+  std::vector<uint8_t> corners;  // by point
+  void Fields(engine::FieldVisitor& f);
+  void ReadText(std::string_view text);
+  std::vector<engine::Vector2> Outline(float wave) const;
+};
+inline std::span<const engine::EnumName> EnumNames(PuppetShape::Place) {
+  static constexpr engine::EnumName names[] = {{"Behind", 0}, {"Body", 1}, {"Head", 2}, {"Face", 3}, {"Hand", 4}};
+  return names;
+}
+
+struct PuppetVoice {
+  std::string name;
+  std::vector<engine::Ref<engine::AudioClip>> clips;
+  void Fields(engine::FieldVisitor& f);
+};
+
+class Puppet : public engine::Asset {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  std::vector<engine::Ref<engine::AudioClip>> Sounds(const std::string& name) const;
+  float SecondsOf(const PuppetMotion& motion) const;
+
+  float m_Scale = 1 / 180.0f;                          // of the drawing, in the world
+  engine::Vector2 m_Legs{20, 64};                      // from the middle to a hip, and how high it is
+  engine::Vector2 m_Arms{40, 100};                     // from the hips to a shoulder
+  engine::Vector2 m_Neck{0, 122};                      // from the hips
+  float m_HeadHeight = 60;                             // from the neck to the middle of the head
+  float m_LegWidth = 26, m_ArmWidth = 22, m_ArmLength = 62;
+  engine::Color m_LegColor, m_ShoeColor, m_SleeveColor, m_SkinColor, m_BrowColor;
+  engine::Vector2 m_Eyes{18, 0};                       // from the middle of the head to an eye
+  engine::Vector2 m_Mouth{0, -36};
+  float m_EyeSize = 15, m_MouthSize = 12, m_FaceTurn = 14;
+  float m_WalkSeconds = 1, m_RunSeconds = 0.5f, m_Stride = 1;
+  std::vector<PuppetShape> m_Shapes;                   // the farthest first
+  std::vector<PuppetTrack> m_Manner;                   // added to all its motions
+  std::vector<PuppetVoice> m_Voice;
+  engine::Ref<Puppet> m_Friend;                        // who does the same beside it, a little later
+  engine::Vector2 m_FriendAt;
+  float m_FriendDelay = 0;
+};
+
+}  // namespace Hushwick

@@ -1,0 +1,61 @@
+#include "modules/Hushwick/animation/puppet/PuppetAnimation.h"
+
+#include <cmath>
+
+#include "engine/audio/AudioClip.h"
+
+using namespace engine;
+
+namespace Hushwick {
+
+static constexpr float kFramesPerSecond = 24;
+
+void PuppetAnimation::Fields(FieldVisitor& f) {
+  MeshAnimationAsset::Fields(f);
+  f("m_Puppet", m_Puppet), f("m_Motion", m_Motion), f("m_Mood", m_Mood), f("m_Layer", m_Layer);
+  f("m_FacesLeft", m_FacesLeft);
+}
+
+void PuppetAnimation::OnLoaded() {
+  if (!m_Puppet || !m_Motion) return;
+  Duration = m_Puppet->SecondsOf(*m_Motion);
+  frames_.assign(static_cast<size_t>(std::max(2L, std::lround(Duration * kFramesPerSecond))), nullptr);
+  if (m_Layer == PuppetLayer::kAll || m_Layer == PuppetLayer::kBody) CollectSounds();
+  // All frames are about as large as the first.
+  m_Bounds = m_Crop = FrameMesh(0)->GetBounds();
+  m_Crop.center.z = m_Crop.extents.z = 0;
+}
+
+void PuppetAnimation::CollectSounds() {
+  for (const PuppetSound& sound : m_Motion->m_Sounds) {
+    int frame = std::min(static_cast<int>(sound.at * static_cast<float>(FrameCount())), FrameCount() - 1);
+    for (const Ref<AudioClip>& clip : m_Puppet->Sounds(sound.name)) {
+      if (!Audio) Audio = MakeAsset<MeshAudioAsset>();
+      Audio->AddAudioClip(frame, clip);
+    }
+  }
+}
+
+Ref<Mesh> PuppetAnimation::FrameMesh(int index) const {
+  Ref<Mesh>& frame = frames_.at(static_cast<size_t>(index));
+  if (frame) return frame;
+  frame = MakeAsset<Mesh>();
+  float share = static_cast<float>(index) / static_cast<float>(FrameCount() - (m_Motion->m_Loop ? 0 : 1));
+  if (const Puppet* partner = m_Puppet->m_Friend.Get()) {
+    float late = share - m_Puppet->m_FriendDelay / std::max(Duration, 0.1f);
+    Draw(*partner, m_Motion->m_Loop ? Repeat(late, 1) : std::max(late, 0.0f), m_Puppet->m_FriendAt * m_Puppet->m_Scale, *frame);
+  }
+  Draw(*m_Puppet, share, {}, *frame);
+  frame->Changed();
+  return frame;
+}
+
+void PuppetAnimation::Draw(const Puppet& puppet, float share, Vector2 at, Mesh& mesh) const {
+  PuppetPose pose;
+  m_Motion->Apply(share, pose);
+  if (m_Mood) m_Mood->Apply(share, pose);
+  for (const PuppetTrack& track : puppet.m_Manner) pose[track.joint] += track.curve(share);
+  PuppetPainter(puppet, pose, m_Layer).Paint(mesh, at, m_FacesLeft);
+}
+
+}  // namespace Hushwick
