@@ -107,6 +107,7 @@ Routine Downloader::WaitForConnection() {
 
 Routine Downloader::Download(DownloadItem* item) {
   OnDownloaderDownloadStart(item);
+  if (item->m_DownloadOperation) item->m_DownloadOperation->Dispose();
   std::shared_ptr<IDownloadOperation> operation = item->Downloadable().CreateDownloadOperation(*this);
   item->m_DownloadOperation = operation;
   item->SetState(ItemState::Downloading);
@@ -146,6 +147,7 @@ void Downloader::CancelRefresh(DownloadItem& item) {
 }
 
 Routine Downloader::Refresh(DownloadItem* item) {
+  if (item->m_RefreshOperation) item->m_RefreshOperation->Dispose();
   std::shared_ptr<IRefreshOperation> operation = item->Downloadable().CreateRefreshOperation(*this);
   item->m_RefreshOperation = operation;
   item->SetState(ItemState::Refreshing);

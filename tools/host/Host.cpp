@@ -36,13 +36,20 @@ Fault Fault::Parse(const std::string& text) {
     fault.times = Number(text.substr(times + 1));
     what.resize(times - equals - 1);
   }
-  if (what == "wrong") fault.wrong = true;
-  else if (what.starts_with("cut")) fault.cutAt = Number(what.substr(3));
-  else if (what.starts_with("slow")) fault.slow = Number(what.substr(4));
-  else fault.status = Number(what);
-  if (fault.times != 0 && (fault.wrong || fault.cutAt > 0 || fault.slow > 0 || fault.status >= 300)) return fault;
-  throw std::invalid_argument("\"" + text + "\" is no fault. It looks like hushwick=503, hushwick=cut70, hushwick=slow200 or "
-                              "hushwick=wrong; hushwick=503x2 happens twice.");
+  if (what == "wrong")
+    fault.wrong = true;
+  else if (what.starts_with("cut"))
+    fault.cutAt = Number(what.substr(3));
+  else if (what.starts_with("slow"))
+    fault.slow = Number(what.substr(4));
+  else
+    fault.status = Number(what);
+  if (fault.times != 0 && (fault.wrong || fault.cutAt > 0 || fault.slow > 0 || fault.status >= 300))
+    return fault;
+  throw std::invalid_argument(
+      "\"" + text +
+      "\" is no fault. It looks like hushwick=503, hushwick=cut70, hushwick=slow200 or "
+      "hushwick=wrong; hushwick=503x2 happens twice.");
 }
 
 void Host::Add(Fault fault) {
@@ -78,11 +85,12 @@ static void Spoil(const Fault& fault, Response& answer) {
   constexpr size_t kPartsPerSecond = 20;
   size_t size = body.size(), end = fault.cutAt ? size * static_cast<size_t>(fault.cutAt) / 100 : size;
   size_t part = fault.slow ? static_cast<size_t>(fault.slow) * 1024 / kPartsPerSecond : size;
-  answer.set_content_provider(size, type, [=, slow = fault.slow, body = std::move(body)](size_t at, size_t, httplib::DataSink& sink) {
-    if (at >= end) return false;
-    if (slow) std::this_thread::sleep_for(std::chrono::milliseconds(1000 / kPartsPerSecond));
-    return sink.write(body.data() + at, std::min(part, end - at));
-  });
+  answer.set_content_provider(
+      size, type, [=, slow = fault.slow, body = std::move(body)](size_t at, size_t, httplib::DataSink& sink) {
+        if (at >= end) return false;
+        if (slow) std::this_thread::sleep_for(std::chrono::milliseconds(1000 / kPartsPerSecond));
+        return sink.write(body.data() + at, std::min(part, end - at));
+      });
 }
 
 // --- The server
@@ -90,8 +98,10 @@ static void Spoil(const Fault& fault, Response& answer) {
 Host::Host(int port) : state_(std::make_unique<State>()) {
   state_->server.set_keep_alive_max_count(1);  // it couldn't stop while somebody is connected
   const char* name = "127.0.0.1";
-  if (port == 0) port = state_->server.bind_to_any_port(name);
-  else if (!state_->server.bind_to_port(name, port)) port = -1;
+  if (port == 0)
+    port = state_->server.bind_to_any_port(name);
+  else if (!state_->server.bind_to_port(name, port))
+    port = -1;
   if (port < 0) throw std::runtime_error("The port can't be used.");
   address_ = "http://127.0.0.1:" + std::to_string(port);
 }

@@ -1,6 +1,6 @@
 #pragma once
-// A web server on 127.0.0.1 that stands in for the services that the app speaks with. Each service has a file of its own
-// in services/, whose function adds what it answers.
+// A web server on 127.0.0.1 that stands in for the services that the app speaks with. Each service has a file
+// of its own in services/, whose function adds what it answers.
 #include <functional>
 #include <memory>
 #include <string>
@@ -34,12 +34,12 @@ class Host {
   const std::string& Address() const { return address_; }  // "http://127.0.0.1:8000"
 
   using Answer = std::function<void(const httplib::Request&, httplib::Response&)>;
-  void Get(const std::string& pattern, Answer answer);     // a regular expression for the path
-  void Start();                                            // once everything is added
+  void Get(const std::string& pattern, Answer answer);  // a regular expression for the path
+  void Start();                                         // once everything is added
 
   void Add(Fault fault);
   void ClearFaults();
-  std::vector<std::string> TakeRequests();                 // the paths since the last time, with what follows a "?"
+  std::vector<std::string> TakeRequests();  // the paths since the last time, with what follows a "?"
 
  private:
   struct State;

@@ -4,7 +4,9 @@
 
 namespace MirelBuild {
 
-void CloudContentDeliveryPrefs::Init() { MirelCore::CloudContentDeliveryOptionsUtil::GetCurrentOptionFunc = &GetCurrentOptions; }
+void CloudContentDeliveryPrefs::Init() {
+  MirelCore::CloudContentDeliveryOptionsUtil::GetCurrentOptionFunc = &GetCurrentOptions;
+}
 
 engine::Ref<MirelCore::CloudContentDeliveryOptions> CloudContentDeliveryPrefs::GetCurrentOptions() {
   return MirelPlatform::PlatformUtil::GetSettings<MirelCore::CloudContentDeliveryOptions>();

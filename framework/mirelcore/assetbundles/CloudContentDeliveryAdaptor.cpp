@@ -12,9 +12,11 @@ void CloudContentDeliveryOptions::Fields(FieldVisitor& f) {
   f("m_BucketId", m_BucketId);
 }
 
-std::string CloudContentDeliveryHostProvider::GetRequestUrl(const std::string& projectId, const std::string& bucketId) {
+std::string CloudContentDeliveryHostProvider::GetRequestUrl(const std::string& projectId,
+                                                            const std::string& bucketId) {
   if (projectId.empty() || bucketId.empty()) return {};
-  return Replace(Host, "{PID}", projectId) + "/client_api/v1/buckets/" + bucketId + "/entry_by_path/content/?path=";
+  return Replace(Host, "{PID}", projectId) + "/client_api/v1/buckets/" + bucketId +
+         "/entry_by_path/content/?path=";
 }
 
 Routine CloudContentDeliveryAdaptor::FindBaseUrl() {

@@ -18,13 +18,15 @@ class CloudContentDeliveryOptions : public engine::Component {
 };
 
 struct CloudContentDeliveryOptionsUtil {
-  static inline engine::Delegate<engine::Ref<CloudContentDeliveryOptions>()> GetCurrentOptionFunc;  // set at start-up
+  static inline engine::Delegate<engine::Ref<CloudContentDeliveryOptions>()>
+      GetCurrentOptionFunc;  // set at start-up
   static engine::Ref<CloudContentDeliveryOptions> GetCurrentOptions() { return GetCurrentOptionFunc(); }
 };
 
 struct CloudContentDeliveryHostProvider {
   static constexpr const char* Host = "https://{PID}.delivery.example.com";
-  static std::string GetRequestUrl(const std::string& projectId, const std::string& bucketId);  // empty without both
+  static std::string GetRequestUrl(const std::string& projectId,
+                                   const std::string& bucketId);  // empty without both
 };
 
 class CloudContentDeliveryAdaptor : public WebAssetBundleAdaptor {

@@ -10,7 +10,8 @@ std::shared_ptr<HostedAssetBundleHostProvider> HostedAssetBundleAdaptor::GetHost
   static std::shared_ptr<HostedAssetBundleHostProvider> shared;
   if (!shared || shared->HasExpiredData())
     shared = HostedAssetBundleHostProvider::Start(
-        runner, HostedAssetBundleHostProvider::GetRequestUrl(HostedAssetBundlePrefs_Generated::Instance()->HostProviderUrl()));
+        runner, HostedAssetBundleHostProvider::GetRequestUrl(
+                    HostedAssetBundlePrefs_Generated::Instance()->HostProviderUrl()));
   return shared;
 }
 

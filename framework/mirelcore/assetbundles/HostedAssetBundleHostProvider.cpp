@@ -23,12 +23,13 @@ std::string HostedAssetBundleHostProvider::GetRequestUrl(const std::string& serv
   AppInfo info;
   CollectAppInfo(info);
   std::string url = serverUrl.substr(0, serverUrl.find_last_not_of('/') + 1) +
-                    Format("/config/hab?appVersion={0}&locale={1}&platform={2}&bundleId={3}", info[AppVersion], info[Locale],
-                           info[Platform], info[BundleId]);
+                    Format("/config/hab?appVersion={0}&locale={1}&platform={2}&bundleId={3}",
+                           info[AppVersion], info[Locale], info[Platform], info[BundleId]);
   return info[ProductLine].empty() ? url : url + "&productLine=" + info[ProductLine];
 }
 
-std::shared_ptr<HostedAssetBundleHostProvider> HostedAssetBundleHostProvider::Start(Component& runner, const std::string& url) {
+std::shared_ptr<HostedAssetBundleHostProvider> HostedAssetBundleHostProvider::Start(Component& runner,
+                                                                                    const std::string& url) {
   auto provider = std::make_shared<HostedAssetBundleHostProvider>();
   provider->m_State = HostProviderState::Running;
   provider->m_ExpiresAt = Clock::UtcMilliseconds() + kLongestLookUp;
@@ -36,9 +37,7 @@ std::shared_ptr<HostedAssetBundleHostProvider> HostedAssetBundleHostProvider::St
   return provider;
 }
 
-bool HostedAssetBundleHostProvider::HasExpiredData() const {
-  return Clock::UtcMilliseconds() > m_ExpiresAt;
-}
+bool HostedAssetBundleHostProvider::HasExpiredData() const { return Clock::UtcMilliseconds() > m_ExpiresAt; }
 
 void HostedAssetBundleHostProvider::Cancel() {
   if (m_State != HostProviderState::Running) return;
@@ -51,7 +50,8 @@ void HostedAssetBundleHostProvider::End(HostProviderState state) {
   m_ExpiresAt = Clock::UtcMilliseconds() + kAnswerLasts;
 }
 
-Routine HostedAssetBundleHostProvider::LookUp(std::shared_ptr<HostedAssetBundleHostProvider> self, std::string url) {
+Routine HostedAssetBundleHostProvider::LookUp(std::shared_ptr<HostedAssetBundleHostProvider> self,
+                                              std::string url) {
   if (url.empty()) {
     self->End(HostProviderState::Error);
     Warn("Url is empty.");
@@ -80,7 +80,8 @@ void HostedAssetBundleHostProvider::ReadAnswer(const std::string& text) {
   try {
     auto answer = nlohmann::json::parse(text);
     if (auto hab = answer.find("hab"); hab != answer.end()) m_HostName = hab->value("host", "");
-    Log::Info(Format("[HostedAssetBundleHostProvider] Request complete: hostname = {0} (rawdata = {1})", m_HostName, text));
+    Log::Info(Format("[HostedAssetBundleHostProvider] Request complete: hostname = {0} (rawdata = {1})",
+                     m_HostName, text));
     End(HostProviderState::Complete);
   } catch (const nlohmann::json::exception&) {
     End(HostProviderState::Error);

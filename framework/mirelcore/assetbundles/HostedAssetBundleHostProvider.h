@@ -15,12 +15,13 @@ enum class HostProviderState { Unknown, Running, Complete, Error };
 class HostedAssetBundleHostProvider : public engine::Waitable {
  public:
   using AppInfo = std::map<std::string, std::string>;
-  static constexpr const char *AppVersion = "AppVersion", *Locale = "Locale", *Platform = "Platform", *BundleId = "BundleId",
-                              *ProductLine = "ProductLine";
+  static constexpr const char *AppVersion = "AppVersion", *Locale = "Locale", *Platform = "Platform",
+                              *BundleId = "BundleId", *ProductLine = "ProductLine";
   static inline engine::Delegate<void(AppInfo&)> CollectAppInfo;  // set at start-up
 
   static std::string GetRequestUrl(const std::string& serverUrl);  // empty for an empty one
-  static std::shared_ptr<HostedAssetBundleHostProvider> Start(engine::Component& runner, const std::string& url);
+  static std::shared_ptr<HostedAssetBundleHostProvider> Start(engine::Component& runner,
+                                                              const std::string& url);
 
   bool KeepWaiting() override { return m_State == HostProviderState::Running; }
   HostProviderState State() const { return m_State; }

@@ -19,12 +19,15 @@ Routine HostedAssetBundleOrCloudContentDeliveryAdaptor::Work() {
   m_IsCached = AssetBundleCache::IsAssetBundleCached(m_Metadata.Name, m_Metadata.VersionHash);
   bool hosted = m_IsCached;  // nothing has to come from anywhere
   if (!hosted) {
-    std::shared_ptr<DownloadRegionOperation> region = DownloadRegionService::Instance()->DownloadRegionOperation();
+    std::shared_ptr<DownloadRegionOperation> region =
+        DownloadRegionService::Instance()->DownloadRegionOperation();
     co_await region;
     hosted = region->Result() == DownloadRegionOperation::DownloadRegion::NotRestricted;
   }
-  if (hosted) m_Chosen = std::make_unique<HostedAssetBundleAdaptor>(m_Metadata, m_DownloadOnly);
-  else m_Chosen = std::make_unique<CloudContentDeliveryAdaptor>(m_Metadata, m_DownloadOnly);
+  if (hosted)
+    m_Chosen = std::make_unique<HostedAssetBundleAdaptor>(m_Metadata, m_DownloadOnly);
+  else
+    m_Chosen = std::make_unique<CloudContentDeliveryAdaptor>(m_Metadata, m_DownloadOnly);
   m_AdaptorType = m_Chosen->AdaptorType();
   while (m_Chosen->KeepWaiting()) {
     m_Progress = m_Chosen->Progress();

@@ -8,8 +8,11 @@ namespace MirelCore {
 class HostedAssetBundleOrCloudContentDeliveryAdaptor : public WorkingAssetBundleAdaptor {
  public:
   using Callback = engine::Delegate<void(const IAssetBundleAdaptor&)>;
-  HostedAssetBundleOrCloudContentDeliveryAdaptor(const AssetBundleMetadata& metadata, bool downloadOnly, Callback onComplete)
-      : WorkingAssetBundleAdaptor(metadata.Name, downloadOnly), m_Metadata(metadata), m_OnComplete(std::move(onComplete)) {
+  HostedAssetBundleOrCloudContentDeliveryAdaptor(const AssetBundleMetadata& metadata, bool downloadOnly,
+                                                 Callback onComplete)
+      : WorkingAssetBundleAdaptor(metadata.Name, downloadOnly),
+        m_Metadata(metadata),
+        m_OnComplete(std::move(onComplete)) {
     Start(Work());
   }
   AssetBundleAdaptorType AdaptorType() const override { return m_AdaptorType; }  // Unknown until it is chosen

@@ -10,27 +10,24 @@ namespace MirelCore {
 
 StreamingAssetsAdaptor::StreamingAssetsAdaptor(const std::string& name, const StreamingAssetsAdaptorOptions& options,
                                                bool downloadOnly)
-    : m_AssetBundleName(name), m_Path(options.GetAssetBundlePath(name)) {
+    : WorkingAssetBundleAdaptor(name, downloadOnly) {
   if (name.empty()) throw std::invalid_argument("assetBundleName");
   if (options.StreamingAssetsPath.empty()) throw std::invalid_argument("options.StreamingAssetsPath");
-  if (downloadOnly) {
-    Log::Info("[StreamingAssetsAdaptor] Bundle loading skipped : " + name);
-    m_Progress = 1;
-    return;
-  }
-  Log::Info("[StreamingAssetsAdaptor] Load asset bundle : " + name);
-  m_AssetBundleCreateRequest = Bundle::OpenAsync(m_Path);
+  Start(Work(options.GetAssetBundlePath(name)));
 }
 
-bool StreamingAssetsAdaptor::KeepWaiting() {
-  if (!m_AssetBundleCreateRequest) return false;
-  m_Progress = m_AssetBundleCreateRequest->progress;
-  if (m_AssetBundleCreateRequest->KeepWaiting()) return true;
-  m_AssetBundle = m_AssetBundleCreateRequest->bundle;
-  m_AssetBundleCreateRequest.reset();
-  m_Progress = m_AssetBundle ? 1 : -1;
-  if (!m_AssetBundle) m_Error = "Could not load asset bundle from file: " + m_Path;
-  return false;
+Routine StreamingAssetsAdaptor::Work(std::string path) {
+  if (m_DownloadOnly) {
+    Log::Info("[StreamingAssetsAdaptor] Bundle loading skipped : " + m_AssetBundleName);
+  } else {
+    Log::Info("[StreamingAssetsAdaptor] Load asset bundle : " + m_AssetBundleName);
+    co_await Open(path);
+    if (!m_AssetBundle) {
+      Fail("Could not load asset bundle from file: " + path);
+      co_return;
+    }
+  }
+  Finish();
 }
 
 }  // namespace MirelCore

@@ -1,6 +1,5 @@
 #include "framework/mirelcore/assetbundles/WebAssetBundleAdaptor.h"
 
-#include "engine/content/Bundle.h"
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/net/WebRequest.h"
@@ -19,8 +18,11 @@ std::string WebAssetBundleAdaptor::CombineUrl(std::initializer_list<std::string>
   std::string url;
   for (const std::string& part : parts) {
     if (part.empty()) continue;
-    if (url.empty()) url = part;
-    else url = url.substr(0, url.find_last_not_of('/') + 1) + "/" + part.substr(std::min(part.find_first_not_of('/'), part.size()));
+    if (url.empty())
+      url = part;
+    else
+      url = url.substr(0, url.find_last_not_of('/') + 1) + "/" +
+            part.substr(std::min(part.find_first_not_of('/'), part.size()));
   }
   return url;
 }
@@ -41,17 +43,14 @@ Routine WebAssetBundleAdaptor::Work() {
     Log::Info(Format("[{0}] Bundle loading skipped : {1}", m_LongName, m_Metadata.Name));
   } else {
     std::string file = AssetBundleCache::PathOf(m_Metadata.Name, m_Metadata.VersionHash);
-    auto opening = Bundle::OpenAsync(file);
-    co_await opening;
-    if (!opening->bundle && m_IsCached) {  // the disk has damaged it since
+    co_await Open(file);
+    if (!m_AssetBundle && m_IsCached) {  // the disk has damaged it since
       AssetBundleCache::Remove(m_Metadata.Name);
       m_IsCached = false;
       co_await Download();
       if (!m_KeepWaiting) co_return;
-      opening = Bundle::OpenAsync(file);
-      co_await opening;
+      co_await Open(file);
     }
-    m_AssetBundle = opening->bundle;
     if (!m_AssetBundle) {
       AssetBundleCache::Remove(m_Metadata.Name);
       Log::Info(Format("[{0}] Asset Bundle cannot be loaded.", m_LongName));
@@ -60,8 +59,8 @@ Routine WebAssetBundleAdaptor::Work() {
     }
   }
   if (!AssetBundleCache::RemoveOtherVersions(m_Metadata.Name, m_Metadata.VersionHash))
-    Log::Warning(Format("[{0}] Failed to clear cache for asset bundle name = {1}, hash = {2}", m_LongName, m_Metadata.Name,
-                        m_Metadata.VersionHash.ToText()));
+    Log::Warning(Format("[{0}] Failed to clear cache for asset bundle name = {1}, hash = {2}", m_LongName,
+                        m_Metadata.Name, m_Metadata.VersionHash.ToText()));
   Finish();
 }
 

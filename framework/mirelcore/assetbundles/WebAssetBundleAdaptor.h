@@ -1,6 +1,6 @@
 #pragma once
-// Bundles that come from a web server. They are kept in the bundle cache and opened there; one that is there already
-// needs no network.
+// Bundles that come from a web server. They are kept in the bundle cache and opened there; one that is there
+// already needs no network.
 #include <initializer_list>
 
 #include "framework/mirelcore/assetbundles/AssetBundleMap.h"
@@ -17,8 +17,12 @@ class WebAssetBundleAdaptor : public WorkingAssetBundleAdaptor {
   static std::string CombineUrl(std::initializer_list<std::string> parts);  // one slash between two of them
 
  protected:
-  WebAssetBundleAdaptor(const AssetBundleMetadata& metadata, bool downloadOnly, const char* shortName, const char* longName)
-      : WorkingAssetBundleAdaptor(metadata.Name, downloadOnly), m_Metadata(metadata), m_ShortName(shortName), m_LongName(longName) {}
+  WebAssetBundleAdaptor(const AssetBundleMetadata& metadata, bool downloadOnly, const char* shortName,
+                        const char* longName)
+      : WorkingAssetBundleAdaptor(metadata.Name, downloadOnly),
+        m_Metadata(metadata),
+        m_ShortName(shortName),
+        m_LongName(longName) {}
   engine::Routine Work();
   // Finds out below which address all bundles lie: m_BaseUrl. None when there is no such address.
   virtual engine::Routine FindBaseUrl() = 0;

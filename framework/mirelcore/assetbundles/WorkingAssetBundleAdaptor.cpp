@@ -1,5 +1,6 @@
 #include "framework/mirelcore/assetbundles/WorkingAssetBundleAdaptor.h"
 
+#include "engine/content/Bundle.h"
 #include "framework/mirelcore/assetbundles/AssetBundleReference.h"
 
 using namespace engine;
@@ -14,8 +15,18 @@ void WorkingAssetBundleAdaptor::Start(Routine work) {
 }
 
 bool WorkingAssetBundleAdaptor::KeepWaiting() {
-  if (m_KeepWaiting && m_Routine.Done()) Fail("The work on asset bundle " + m_AssetBundleName + " ended by an exception.");
+  if (m_KeepWaiting && m_Routine.Done())
+    Fail("The work on asset bundle " + m_AssetBundleName + " ended by an exception.");
   return m_KeepWaiting;
+}
+
+Routine WorkingAssetBundleAdaptor::Open(std::string file) {
+  std::shared_ptr<Bundle::OpenRequest> opening = Bundle::OpenAsync(file);
+  while (opening->KeepWaiting()) {
+    m_Progress = opening->progress;
+    co_await NextFrame();
+  }
+  m_AssetBundle = opening->bundle;
 }
 
 void WorkingAssetBundleAdaptor::Fail(const std::string& error, float progress) {

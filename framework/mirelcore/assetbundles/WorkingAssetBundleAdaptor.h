@@ -21,6 +21,7 @@ class WorkingAssetBundleAdaptor : public IAssetBundleAdaptor {
       : m_AssetBundleName(std::move(name)), m_DownloadOnly(downloadOnly) {}
   // Called at the end of the constructors. The work ends with Finish or Fail.
   void Start(engine::Routine work);
+  engine::Routine Open(std::string file);  // as m_AssetBundle; none when it is missing or damaged
   void Finish() { m_Progress = 1, m_KeepWaiting = false; }
   void Fail(const std::string& error, float progress = -1);
 

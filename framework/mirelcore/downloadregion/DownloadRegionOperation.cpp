@@ -17,7 +17,8 @@ namespace MirelCore::DownloadRegion {
 
 static constexpr int RequestsTimeoutInSeconds = 10;
 
-std::shared_ptr<DownloadRegionOperation> DownloadRegionOperation::Start(Component* runner, int64_t expiresAt, Callback onComplete) {
+std::shared_ptr<DownloadRegionOperation> DownloadRegionOperation::Start(Component* runner, int64_t expiresAt,
+                                                                        Callback onComplete) {
   auto operation = std::make_shared<DownloadRegionOperation>();
   operation->m_ExpiresAt = expiresAt;
   operation->m_Status = runner ? OperationStatus::Running : OperationStatus::Complete;
@@ -30,7 +31,10 @@ bool DownloadRegionOperation::IsExpired() const {
 }
 
 bool DownloadRegionOperation::IsRegionCodeInRestrictedRegion(const std::string& code) {
-  if (code.empty()) Log::Warning("[DownloadRegionOperation] Could not get region code. Make sure that GetDeviceRegionCodeFunc is set.");
+  if (code.empty())
+    Log::Warning(
+        "[DownloadRegionOperation] Could not get region code. Make sure that GetDeviceRegionCodeFunc is "
+        "set.");
   return code == "CN" || code == "TW" || code == "HK" || code == "MO";
 }
 
@@ -43,7 +47,8 @@ Routine DownloadRegionOperation::LookUp(std::shared_ptr<DownloadRegionOperation>
   } else if (!prefs || prefs->IpApiKey().empty()) {
     message = "Wrong ip-api key!";
   } else {
-    auto request = std::make_shared<WebRequest>(prefs->Address() + "/json/?fields=16386&key=" + prefs->IpApiKey());
+    auto request =
+        std::make_shared<WebRequest>(prefs->Address() + "/json/?fields=16386&key=" + prefs->IpApiKey());
     request->SetTimeout(RequestsTimeoutInSeconds);
     request->AddHeader("Content-Type", "application/json");
     request->Send();
@@ -60,22 +65,25 @@ std::string DownloadRegionOperation::ReadAnswer(const std::string& text) {
     auto answer = nlohmann::json::parse(text);
     std::string country = answer.value("countryCode", "");
     if (answer.value("status", "") == "success")
-      m_Result = !country.empty() && IsRegionCodeInRestrictedRegion(country) ? DownloadRegion::Restricted : DownloadRegion::NotRestricted;
+      m_Result = !country.empty() && IsRegionCodeInRestrictedRegion(country) ? DownloadRegion::Restricted
+                                                                             : DownloadRegion::NotRestricted;
     return text;
   } catch (const nlohmann::json::exception& error) {
     return error.what();
   }
 }
 
-void DownloadRegionOperation::Complete(const std::string& regionCode, const std::string& message, int64_t responseCode) {
+void DownloadRegionOperation::Complete(const std::string& regionCode, const std::string& message,
+                                       int64_t responseCode) {
   if (m_Result == DownloadRegion::Unknown) {
     Log::Info("[DownloadRegionOperation] Ip-Api Message: " + message);
     Log::Info(Format("[DownloadRegionOperation] Ip-Api ResponseCode: {0}", responseCode));
   }
-  MirelAnalytics::AnalyticsService::TrackEvent(Event_DownloadRegion, {{"Result", std::string(NameOf(m_Result))},
-                                                                      {"RegionCode", regionCode},
-                                                                      {"IpApiTestMessage", message},
-                                                                      {"IpApiTestResponseCode", responseCode}});
+  MirelAnalytics::AnalyticsService::TrackEvent(Event_DownloadRegion,
+                                               {{"Result", std::string(NameOf(m_Result))},
+                                                {"RegionCode", regionCode},
+                                                {"IpApiTestMessage", message},
+                                                {"IpApiTestResponseCode", responseCode}});
   Log::Info(std::string("[DownloadRegionOperation] Result: ") + NameOf(m_Result));
   m_Status = OperationStatus::Complete;
 }
@@ -84,8 +92,9 @@ Ref<IpApiPrefs_Generated> IpApiPrefs_Generated::Instance() {
   static Ref<IpApiPrefs_Generated> loaded;
   if (!loaded) loaded = Resources::Load<IpApiPrefs_Generated>("IpApiPrefs_Generated");
   if (!loaded)
-    Log::Warning("[IpApi] Could not load IpApiPrefs_Generated, so we will not have an api key for our requests. "
-                 "It belongs into the content's Resources.");
+    Log::Warning(
+        "[IpApi] Could not load IpApiPrefs_Generated, so we will not have an api key for our requests. "
+        "It belongs into the content's Resources.");
   return loaded;
 }
 

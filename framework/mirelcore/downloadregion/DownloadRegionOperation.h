@@ -16,10 +16,12 @@ class DownloadRegionOperation : public engine::Waitable {
   enum class OperationStatus { Unknown, Running, Complete };
   using Callback = engine::Delegate<void(DownloadRegionOperation&)>;
   static constexpr const char* Event_DownloadRegion = "Core Download Region Operation";
-  static inline engine::Delegate<std::string()> GetDeviceRegionCodeFunc;  // without it the look-up service is asked
+  static inline engine::Delegate<std::string()>
+      GetDeviceRegionCodeFunc;  // without it the look-up service is asked
 
   // Without a component it is complete at once, and nobody is told.
-  static std::shared_ptr<DownloadRegionOperation> Start(engine::Component* runner, int64_t expiresAt, Callback onComplete);
+  static std::shared_ptr<DownloadRegionOperation> Start(engine::Component* runner, int64_t expiresAt,
+                                                        Callback onComplete);
   static bool IsRegionCodeInRestrictedRegion(const std::string& regionCode);
 
   bool KeepWaiting() override { return m_Status == OperationStatus::Running; }

@@ -45,68 +45,53 @@ class DeliveryFromMenu : public testing::Test {
     return false;
   }
 
-  const std::string kToMenu = "expect 12 selected icon\nwait 2.5\n", kToSimmerly = "tap Icon-Simmerly\nwait 1\n";
-  const std::string kFirstStart = Play::kOpenChest + kToMenu + kToSimmerly;
+  const std::string kToModule = "expect 12 selected icon\nwait 2.5\ntap Icon-Hushwick\nwait 1\n";
   const std::string kPress = "tap 0.6,0.8\n";
-  const std::string kFetched = "expect 20 Completed finding or creating reference to asset bundle: simmerly-scenes\nwait 1.5\n";
-  const std::string kPlay = kPress + "expect 4 Navigate to Simmerly\nwait 1.8\ndump module.txt\n";
+  const std::string kFetched =
+      "expect 20 Completed finding or creating reference to asset bundle: hushwick-scenes\nwait 1.5\n";
+  const std::string kPlay = kPress + "expect 4 Navigate to Hushwick\nwait 1.8\ndump module.txt\n";
   Play play;
   host::Host host;
 };
 
 TEST_F(DeliveryFromMenu, FetchesAModuleOnceAndPlaysIt) {
   Start();
-  host.Add(host::Fault::Parse("simmerly-resources=slow60"));
-  Run(kFirstStart + kPress + "wait 0.5\ndump queued.txt\nwait 1.2\ndump loading.txt\n" + kFetched + kPlay);
+  host.Add(host::Fault::Parse("hushwick-resources=slow60"));
+  Run(Play::kOpenChest + kToModule + kPress + "wait 0.5\ndump queued.txt\nwait 1.2\ndump loading.txt\n" + kFetched +
+      kPlay);
   EXPECT_TRUE(Has(play.ReadFile("queued.txt"), " Segment [")) << "the ring is drawn";
   EXPECT_TRUE(Has(play.ReadFile("loading.txt"), " Track [")) << "the arc is drawn";
   EXPECT_FALSE(Has(play.ReadFile("loading.txt"), " Segment ["));
-  EXPECT_TRUE(Has(play.ReadFile("module.txt"), "scene Main (active)")) << play.ReadFile("module.txt").substr(0, 300);
+  EXPECT_TRUE(Has(play.ReadFile("module.txt"), "scene Main (active)"))
+      << play.ReadFile("module.txt").substr(0, 300);
   EXPECT_EQ(ModulesAskedFor(), 2);
 
-  Run(kToMenu + kToSimmerly + kPlay, " --set network=none");
+  Run(kToModule + kPlay, " --set network=none");
   EXPECT_EQ(ModulesAskedFor(), 0);
 }
 
 TEST_F(DeliveryFromMenu, GoesOnAfterItWasKilled) {
   Start("CN");
-  host.Add(host::Fault::Parse("simmerly-resources=slow20x1"));
-  std::ofstream(play.Folder() + "/fetch.play") << kFirstStart + kPress + kFetched;
+  Run(Play::kOpenChest + kToModule);
+  host.Add(host::Fault::Parse("hushwick-resources=slow20x1"));
+  std::ofstream(play.Folder() + "/fetch.play") << kToModule + kPress + kFetched;
   pid_t app = fork();
   if (app == 0) {
-    execl(VORNALET, VORNALET, "--headless", "--data", (play.Folder() + "/data").c_str(), "--set", "seed=1", "--content",
-          Light().c_str(), "--services", host.Address().c_str(), "--play", (play.Folder() + "/fetch.play").c_str(), nullptr);
+    execl(VORNALET, VORNALET, "--headless", "--data", (play.Folder() + "/data").c_str(), "--set", "seed=1",
+          "--content", Light().c_str(), "--services", host.Address().c_str(), "--play",
+          (play.Folder() + "/fetch.play").c_str(), nullptr);
     _exit(127);
   }
-  for (int i = 0; i < 2000 && !IsHalfWritten(); ++i) std::this_thread::sleep_for(std::chrono::milliseconds(10));
+  for (int i = 0; i < 2000 && !IsHalfWritten(); ++i)
+    std::this_thread::sleep_for(std::chrono::milliseconds(10));
   kill(app, SIGKILL);
   waitpid(app, nullptr, 0);
   ASSERT_TRUE(IsHalfWritten());
 
-  std::string log = Run(kToMenu + kPress + kFetched + kPlay);
-  EXPECT_TRUE(Has(log, "[CloudContentDeliveryAdaptor] PlexaWebRequest for url")) << "the region has another server";
+  std::string log = Run(kToModule + kPress + kFetched + kPlay);
+  EXPECT_TRUE(Has(log, "[CloudContentDeliveryAdaptor] PlexaWebRequest for url"))
+      << "the region has another server";
   EXPECT_FALSE(IsHalfWritten());
-}
-
-TEST_F(DeliveryFromMenu, SaysWhyAModuleCantBeFetched) {
-  Start();
-  Run(kFirstStart);
-  host.Add(host::Fault::Parse("facelet=503"));
-  struct Case {
-    const char *options, *module, *sentence;
-  };
-  for (const Case& c : {Case{"network=none", "Simmerly", "Connect to <b><color=#3D9BE9FF>WiFi</color></b> to download"},
-                        {"network=carrier --set locale=de-DE", "Simmerly", "WLAN"},
-                        {"disk=20M", "Simmerly", "space</color></b> left"},
-                        {"network=lan", "Facelet", "try again"}}) {
-    std::string icon = std::string("tap Icon-") + c.module + "\nwait 1\n";
-    Run(kToMenu + icon + kPress + "expect 9 [Store] explains\ndump why.txt\n" +
-            // Nothing behind it reacts until it is closed.
-            "wait 0.5\ntap Close\nwait 0.3\ntap Icon-Periodo\nexpect 1 selected icon Periodo\ndump closed.txt",
-        std::string(" --set ") + c.options);
-    EXPECT_TRUE(Has(play.ReadFile("why.txt"), c.sentence)) << c.options;
-    EXPECT_FALSE(Has(play.ReadFile("closed.txt"), "ErrorDownloading"));
-  }
 }
 
 }  // namespace

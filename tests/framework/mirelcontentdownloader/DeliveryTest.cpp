@@ -58,8 +58,10 @@ TEST_F(DeliveryTest, KeepsOnlyWhatIsWholeAndRight) {
     rlimit before{}, small{};
     getrlimit(RLIMIT_FSIZE, &before);
     small = {kSize / 2, before.rlim_max};
-    if (std::string(fault) == "no room") setrlimit(RLIMIT_FSIZE, &small);
-    else host.Add(host::Fault::Parse(fault));
+    if (std::string(fault) == "no room")
+      setrlimit(RLIMIT_FSIZE, &small);
+    else
+      host.Add(host::Fault::Parse(fault));
     EXPECT_EQ(Download("toy"), State::Unknown) << fault;
     EXPECT_EQ(Item("toy").Error(), Error::UnknownError) << fault;
     EXPECT_EQ(Joined(CachedFiles()), "") << fault;
@@ -188,12 +190,9 @@ TEST_F(DeliveryTest, TheRegionLookUpAsksOnlyWhenItMust) {
     Result result;
     size_t asked;
   } cases[] = {
-      {"HK", "DE", "", Result::Restricted, 0},
-      {"hk", "DE", "", Result::NotRestricted, 1},
-      {"", "MO", "", Result::Restricted, 1},
-      {"", "", "", Result::NotRestricted, 1},
-      {"", "DE", "json=500", Result::Unknown, 1},
-      {"", "DE", "json=cut50", Result::Unknown, 1},
+      {"HK", "DE", "", Result::Restricted, 0},    {"hk", "DE", "", Result::NotRestricted, 1},
+      {"", "MO", "", Result::Restricted, 1},      {"", "", "", Result::NotRestricted, 1},
+      {"", "DE", "json=500", Result::Unknown, 1}, {"", "DE", "json=cut50", Result::Unknown, 1},
   };
   for (const Case& c : cases) {
     SCOPED_TRACE(std::string(c.code) + " " + c.country + " " + c.fault);

@@ -52,20 +52,25 @@ class DeliveryTest : public WorldTest {
   }
 
   // Puts bundles onto the host, and an app beside them that knows these versions.
-  void Publish(const std::vector<std::string>& names, const std::string& version = "1", std::set<Type> types = {Type::HostedAssetBundle}) {
+  void Publish(const std::vector<std::string>& names, const std::string& version = "1",
+               std::set<Type> types = {Type::HostedAssetBundle}) {
     using namespace MirelCore;
     std::vector<AssetBundleMetadata> bundles;
     for (const std::string& name : names) {
       author::PackWriter pack;
       std::string bytes(kSize, 'x');
       bytes.replace(0, version.size(), version);
-      pack.Add({author::HashOf(name), name + ".bytes", engine::PackEntry::Kind::kFile}, bytes, author::PackWriter::Squeeze::kNo);
+      pack.Add({author::HashOf(name), name + ".bytes", engine::PackEntry::Kind::kFile}, bytes,
+               author::PackWriter::Squeeze::kNo);
       pack.Write(folder + "/host/" + name);
       engine::Bundle::Stamp stamp = engine::Bundle::StampOf(folder + "/host/" + name);
-      bundles.push_back({name, stamp.hash, stamp.crc, AssetBundleMetadata::GetVersionHash(stamp.hash, stamp.crc), "modules", stamp.size, types});
+      bundles.push_back({name, stamp.hash, stamp.crc,
+                         AssetBundleMetadata::GetVersionHash(stamp.hash, stamp.crc), "modules", stamp.size,
+                         types});
     }
     author::PackWriter store;
-    store.Add({author::HashOf("map"), AssetBundleMap::FileName, engine::PackEntry::Kind::kFile}, AssetBundleMap(types, bundles).ToJsonString());
+    store.Add({author::HashOf("map"), AssetBundleMap::FileName, engine::PackEntry::Kind::kFile},
+              AssetBundleMap(types, bundles).ToJsonString());
     AddSettings(store);
     store.Write(folder + "/store");
     engine::Resources::Reset();
@@ -75,7 +80,8 @@ class DeliveryTest : public WorldTest {
 
   static MirelContentDownloader::DownloadItem& Item(const std::string& name) {
     using namespace MirelContentDownloader;
-    return Downloader::Instance()->CreateDownloadItem(std::make_unique<AssetBundleDownloadable>(name, std::vector{name}));
+    return Downloader::Instance()->CreateDownloadItem(
+        std::make_unique<AssetBundleDownloadable>(name, std::vector{name}));
   }
   template <class F>
   static bool Until(F done) {
@@ -94,7 +100,8 @@ class DeliveryTest : public WorldTest {
   std::vector<std::string> CachedFiles() const {
     std::vector<std::string> files;
     std::error_code none;
-    for (const auto& file : std::filesystem::recursive_directory_iterator(engine::Application::Where().cache, none))
+    for (const auto& file :
+         std::filesystem::recursive_directory_iterator(engine::Application::Where().cache, none))
       if (file.is_regular_file()) files.push_back(file.path());
     return files;
   }
@@ -110,7 +117,8 @@ class DeliveryTest : public WorldTest {
  private:
   // The real ones, which say where everything is.
   static void AddSettings(author::PackWriter& store) {
-    engine::PackFile real(std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path() / "content/store");
+    engine::PackFile real(std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path() /
+                          "content/store");
     real.Check();
     for (const engine::PackEntry& entry : real.Entries())
       if (entry.path.ends_with("_Generated.asset")) store.Add(entry, real.Read(entry));

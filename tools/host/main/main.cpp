@@ -44,11 +44,16 @@ int main(int argc, char** argv) {
       std::string name = argv[i];
       bool own = name == "--fault" || name == "--country" || name == "--port";
       if (own && i + 1 == argc) throw std::invalid_argument(name + " needs a value.");
-      if (name == "--fault") faults.push_back(host::Fault::Parse(argv[++i]));
-      else if (name == "--country") delivery.country = argv[++i];
-      else if (name == "--port") port = std::stoi(argv[++i]);
-      else if (command.empty() && name == "--help") return std::printf("%s", kHelp), 0;
-      else command.push_back(name);
+      if (name == "--fault")
+        faults.push_back(host::Fault::Parse(argv[++i]));
+      else if (name == "--country")
+        delivery.country = argv[++i];
+      else if (name == "--port")
+        port = std::stoi(argv[++i]);
+      else if (command.empty() && name == "--help")
+        return std::printf("%s", kHelp), 0;
+      else
+        command.push_back(name);
     }
     host::Host host(port);
     host::AddDelivery(host, delivery);

@@ -19,7 +19,9 @@ static constexpr const char* kFolder = "modules";
 
 void AddDelivery(Host& host, const Delivery& delivery) {
   auto answer = [](const json& value) {
-    return [text = value.dump()](const Request&, Response& response) { response.set_content(text, "application/json"); };
+    return [text = value.dump()](const Request&, Response& response) {
+      response.set_content(text, "application/json");
+    };
   };
   host.Get("/config/hab", answer({{"status", 0}, {"hab", {{"host", host.Address()}}}}));
   host.Get("/json/", answer({{"status", "success"}, {"countryCode", delivery.country}}));
@@ -32,12 +34,16 @@ void AddDelivery(Host& host, const Delivery& delivery) {
     response.set_content(bytes, "application/octet-stream");
   };
   std::string prefix = std::string("/") + kFolder + "/";
-  host.Get(prefix + "([^/]+)", [=](const Request& request, Response& response) { send(request.matches[1], response); });
-  host.Get("/client_api/v1/buckets/[^/]+/entry_by_path/content/", [=](const Request& request, Response& response) {
-    std::string path = request.get_param_value("path");
-    if (path.starts_with(prefix)) send(path.substr(prefix.size()), response);
-    else response.status = 404;
-  });
+  host.Get(prefix + "([^/]+)",
+           [=](const Request& request, Response& response) { send(request.matches[1], response); });
+  host.Get("/client_api/v1/buckets/[^/]+/entry_by_path/content/",
+           [=](const Request& request, Response& response) {
+             std::string path = request.get_param_value("path");
+             if (path.starts_with(prefix))
+               send(path.substr(prefix.size()), response);
+             else
+               response.status = 404;
+           });
 }
 
 void WriteLightContent(const std::string& content, const std::string& lightContent) {
