@@ -12,12 +12,12 @@
 #include "framework/mirelcore/ResourceMap.h"
 #include "framework/mirelcore/ResourceReferenceLoader.h"
 #include "framework/mirelcore/assetbundles/AssetBundleReference.h"
-#include "framework/vornaletapp/content/ContentInfo.h"
+#include "framework/mirelcore/assetbundles/HostedAssetBundleHostProvider.h"
 #include "tests/engine/scene/WorldTest.h"
 
 using namespace engine;
 using namespace MirelCore;
-using VornaletApp::ContentInfo;
+using Prefs = HostedAssetBundlePrefs_Generated;
 
 template <class T>
 static ResourceReferenceLoader::Request Load(const Ref<ResourceReference>& reference) {
@@ -33,8 +33,8 @@ TEST_F(WorldTest, LoadsByReference) {
   Application::SetFolders(data, folder);
   ASSERT_TRUE(Resources::Open(folder + "/store"));
   Ref<ResourceReference> picture = ResourceMap::GetResourceReference("Assets/Content/Hushwick/Friend.png");
-  Ref<ResourceReference> info =
-      ResourceMap::GetResourceReference("Assets/Content/Hushwick/ContentInfo.asset");
+  Ref<ResourceReference> prefs =
+      ResourceMap::GetResourceReference("Assets/Content/HostedAssetBundlePrefs_Generated.asset");
 
   EXPECT_EQ(Load<Sprite>(picture)->Error(),
             "Could not load asset from asset bundle: asset bundle not loaded: hushwick-resources");
@@ -50,8 +50,8 @@ TEST_F(WorldTest, LoadsByReference) {
     for (int i = 0; i < 100 && !bundle.IsDone(); ++i) Frames(1);
     EXPECT_TRUE(Load<Sprite>(picture)->Asset<Sprite>());
   }
-  EXPECT_TRUE(Load<ContentInfo>(info)->Asset<ContentInfo>());
-  EXPECT_NE(Load<Sprite>(info)->Error(), "") << "it is no picture";
+  EXPECT_TRUE(Load<Prefs>(prefs)->Asset<Prefs>());
+  EXPECT_NE(Load<Sprite>(prefs)->Error(), "") << "it is no picture";
   EXPECT_EQ(Load<Sprite>({})->Error(), "Invalid resource reference: ");
   EXPECT_EQ(Load<Sprite>(MakeAsset<ResourceReference>("0123"))->Error(),
             "The referenced asset is not in an asset bundle or resources folder.");
