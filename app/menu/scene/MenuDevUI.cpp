@@ -11,10 +11,22 @@ namespace VornaletBundle {
 
 static const Color kYes{0, 1, 0, 1}, kNo{1, 0, 0, 1}, kCustom{1, 0.92156863f, 0.015686275f, 1};
 
-static GuiStyle LabelStyle() {
-  GuiStyle style = Gui::Skin().label;
-  style.fixedWidth = 100, style.fontStyle = FontStyle::kBold, style.normal.text = {0.5f, 0.125f, 0.5f, 1};
-  return style;
+// The layout looks at styles again when the page is drawn.
+static const GuiStyle* LabelStyle() {
+  static const GuiStyle style = [] {
+    GuiStyle made = Gui::Skin().label;
+    made.fontStyle = FontStyle::kBold, made.normal.text = {0.5f, 0.125f, 0.5f, 1};
+    return made;
+  }();
+  return &style;
+}
+static const GuiStyle* ActionButtonStyle() {
+  static const GuiStyle style = [] {
+    GuiStyle made = Gui::Skin().button;
+    made.fixedHeight = 60, made.alignment = TextAnchor::kMiddleLeft;
+    return made;
+  }();
+  return &style;
 }
 
 static void ColoredLabel(const std::string& text, const Color& color, const GuiSize& size = {}) {
@@ -37,17 +49,16 @@ static int64_t ZoneOffset() {
 }
 
 void MenuDevUI::DrawDateTime() {
-  GuiStyle label = LabelStyle();
   std::optional<int64_t> date = DateTimeUtil::TryParse(CustomDateTime);
   std::string now = DateTimeUtil::ToString(DateTimeProvider::UtcNow() + ZoneOffset());
   Gui::BeginVertical(&Gui::Skin().box);
   Gui::BeginHorizontal();
-  Gui::Label("Date Time", {}, &label);
+  Gui::Label("Date Time", {.width = 100}, LabelStyle());
   if (date) ColoredLabel("Using custom date time: " + now, kCustom);
   else ColoredLabel("Using system date time: " + now, CustomDateTime.empty() ? Gui::tint : kNo);
   Gui::EndHorizontal();
   Gui::BeginHorizontal();
-  Gui::Label("", {}, &label);
+  Gui::Label("", {.width = 100}, LabelStyle());
   CustomDateTime = Gui::TextField(CustomDateTime);
   if (Gui::Button("X", {.width = 30})) CustomDateTime.clear();
   Gui::EndHorizontal();
@@ -57,16 +68,13 @@ void MenuDevUI::DrawDateTime() {
 }
 
 void MenuDevUI::DrawActionButtons() {
-  GuiStyle label = LabelStyle(), button = Gui::Skin().button;
-  button.fixedHeight = 60, button.alignment = TextAnchor::kMiddleLeft;
   Gui::BeginVertical(&Gui::Skin().box);
-  Gui::Label("Actions", {}, &label);
-  if (Gui::Button("Rebuild Menu", {}, &button)) m_MenuController->RebuildMenu();
+  Gui::Label("Actions", {.width = 100}, LabelStyle());
+  if (Gui::Button("Rebuild Menu", {}, ActionButtonStyle())) m_MenuController->RebuildMenu();
   Gui::EndVertical();
 }
 
 void MenuDevUI::DrawLibrary() {
-  GuiStyle label = LabelStyle();
   const GuiSize column{.width = 150};
   auto row = [&](const std::string& module, const std::string& rule, const Color& color) {
     Gui::BeginHorizontal();
@@ -75,7 +83,7 @@ void MenuDevUI::DrawLibrary() {
     Gui::EndHorizontal();
   };
   Gui::BeginVertical(&Gui::Skin().box);
-  Gui::Label("Library", {}, &label);
+  Gui::Label("Library", {.width = 100}, LabelStyle());
   row("Module", "Visibility", Gui::tint);
   if (!m_MenuController->MenuModuleLibrary()) Gui::Label("Library is missing or not a MenuModuleLibraryInfo");
   else
