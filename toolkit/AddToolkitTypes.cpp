@@ -2,6 +2,8 @@
 
 #include "toolkit/sound/AudioMarkerData.h"
 #include "toolkit/sound/VezaraVeved.h"
+#include "toolkit/splines/PopulateOverPath.h"
+#include "toolkit/splines/SplineExtensionDirectionVector.h"
 #include "toolkit/touch/STColliderButton.h"
 
 namespace Toolkit {
@@ -20,6 +22,13 @@ void AddToolkitTypes() {
   Types::Add<SAEffect>("Toolkit.SAEffect");
   Types::Add<SALoop>("Toolkit.SALoop");
   Types::Add<AudioMarkerData>("Toolkit.AudioMarkerData");
+
+  Types::Add<RudizazevaSpline>("Toolkit.RudizazevaSpline");
+  Types::Add<SplineExtensionValueCurve>("Toolkit.SplineExtensionValueCurve");
+  Types::Add<SplineExtensionTriggerArea>("Toolkit.SplineExtensionTriggerArea");
+  Types::Add<SplineExtensionEventArea>("Toolkit.SplineExtensionEventArea");
+  Types::Add<SplineExtensionDirectionVector>("Toolkit.SplineExtensionDirectionVector");
+  Types::Add<PopulateOverPath>("Toolkit.PopulateOverPath");
 }
 
 }  // namespace Toolkit

@@ -1,0 +1,82 @@
+#pragma once
+// Things of one class that come and go often: they are made once and used again. Who gets one owes an
+// Unretain(); what nobody retains any more goes back to the pool while others are handed out.
+//
+//   struct Drop : Reusable { void PrepareForRecycle() { ... } };
+//   ReusePool<Drop> drops(20);
+//   Drop& drop = drops.GetRetainedReusable();
+#include <algorithm>
+#include <functional>
+#include <memory>
+#include <vector>
+
+#include "engine/core/Time.h"
+#include "toolkit/pools/Reusable.h"
+
+namespace Toolkit {
+
+template <class T>
+class ReusePool {
+ public:
+  // `make` gives things that belong to somebody else, such as components of a scene. Without it the pool
+  // makes its own.
+  explicit ReusePool(int startPoolSize, std::function<T*()> make = {}) : make_(std::move(make)) {
+    for (int i = 0; i < startPoolSize; ++i) _unusedPool.push_back(CreateNew());
+  }
+
+  T& GetRetainedReusable() {
+    T& reusable = Acquire();
+    reusable.Retain();
+    return reusable;
+  }
+  // For this frame only: nobody has to give it back.
+  T& GetTemporaryReusable() {
+    T& reusable = GetRetainedReusable();
+    _temporaryRetains.push_back(&reusable);
+    return reusable;
+  }
+  void ForceRecycle(T& reusable) {  // even if it is retained
+    auto found = std::find(_usedList.begin(), _usedList.end(), &reusable);
+    if (found == _usedList.end()) return;
+    _usedList.erase(found);
+    reusable.PrepareForRecycle();
+    _unusedPool.push_back(&reusable);
+  }
+  // Takes back what nobody retains: so many at most, or all of it.
+  void AttemptRecycle(int count = 0) {
+    for (size_t i = 0; i < _usedList.size();) {
+      if (_usedList[i]->GetRetainCount() != 0) {
+        ++i;
+        continue;
+      }
+      ForceRecycle(*_usedList[i]);
+      if (--count == 0) return;
+    }
+  }
+  const std::vector<T*>& GetUsedList() const {
+    return _usedList;
+  }  // in the order in which they were handed out
+  int GetActiveCount() const { return static_cast<int>(_usedList.size()); }
+
+ private:
+  T* CreateNew() { return make_ ? make_() : own_.emplace_back(std::make_unique<T>()).get(); }
+  T& Acquire() {
+    if (int64_t frame = engine::Time::FrameCount(); frame != _temporaryRetainFrame) {
+      for (T* reusable : _temporaryRetains) reusable->Unretain();
+      _temporaryRetains.clear();
+      _temporaryRetainFrame = frame;
+    }
+    AttemptRecycle(3);
+    if (_unusedPool.empty()) _unusedPool.push_back(CreateNew());
+    _usedList.push_back(_unusedPool.back());
+    _unusedPool.pop_back();
+    return *_usedList.back();
+  }
+
+  std::function<T*()> make_;
+  std::vector<std::unique_ptr<T>> own_;
+  std::vector<T*> _unusedPool, _usedList, _temporaryRetains;
+  int64_t _temporaryRetainFrame = 0;
+};
+
+}  // namespace Toolkit

@@ -1,0 +1,27 @@
+#pragma once
+// Puts copies of an object along a stretch of a spline when the scene starts.
+#include "toolkit/splines/SplineExtension.h"
+
+namespace Toolkit {
+
+class PopulateOverPath : public engine::Component {
+ public:
+  enum class CloneRotationMode { None, Direction, Normal };
+  void Fields(engine::FieldVisitor& f) override;
+  void OnStart() override;
+
+  engine::Ref<RudizazevaSpline> spline;
+  engine::Ref<SplineExtensionValueCurve> populationArea;  // only its times count
+  engine::Ref<engine::SceneObject> cloneObject;
+  float spacing = 1;
+  engine::Vector3 offset;
+  engine::Vector3 normalOffset;  // x to the left of the spline
+  CloneRotationMode rotationMode = CloneRotationMode::None;
+};
+
+inline std::span<const engine::EnumName> EnumNames(PopulateOverPath::CloneRotationMode) {
+  static constexpr engine::EnumName names[] = {{"None", 0}, {"Direction", 1}, {"Normal", 2}};
+  return names;
+}
+
+}  // namespace Toolkit

@@ -1,0 +1,91 @@
+#pragma once
+// A curve through the scene that things move along: cubic Bezier segments between nodes. Times run from 0 to
+// 1, each segment taking the same share, however long it is.
+//
+// It stays where it was at the first question; who moves it calls UpdateSpline().
+#include <optional>
+#include <span>
+#include <vector>
+
+#include "engine/core/Event.h"
+#include "engine/core/Fields.h"
+#include "engine/scene/Component.h"
+
+namespace Toolkit {
+
+class SplineExtension;
+
+// Ties a control point to an object.
+struct TransformNode {
+  bool enabled = true;
+  engine::Ref<engine::SceneObject> transform;
+  void Fields(engine::FieldVisitor& f) { f("enabled", enabled), f("transform", transform); }
+};
+
+struct SplinePositionTime {
+  engine::Vector3 position;
+  float time = 0;
+};
+
+class RudizazevaSpline : public engine::Component {
+ public:
+  using Vector3 = engine::Vector3;
+  enum class SplineScaleMode { Local, Lossy };
+
+  void Fields(engine::FieldVisitor& f) override;
+
+  Vector3 GetPoint(float t);
+  // With clampDirection, the end of an open spline has the direction in which it got there; else none.
+  Vector3 GetDirection(float t, bool clampDirection = false);
+  Vector3 GetNormal(float t, bool clampDirection = false);  // level, to the left
+  // In straight steps; the last one is left out.
+  float GetLength(float resolution);
+
+  // In `precisionSteps` steps a round. Of an open spline's very end, the time is a little less than 1.
+  float ClosestTimeFromPoint(const Vector3& point, int precisionSteps = 10);
+  Vector3 ClosestPointFromPosition(const Vector3& point, int precisionSteps = 10);
+  SplinePositionTime ClosestSplinePositionAndTime(const Vector3& point, int precisionSteps = 10);
+
+  int NodeCount() const { return (static_cast<int>(points.size()) - 1) / 3; }  // segments
+  bool Loop() const { return loop; }
+  const std::vector<Vector3>& Points() const { return points; }
+  void SetPoints(
+      std::vector<Vector3> newPoints);  // in the spline's own space: node, handle, handle, node ...
+
+  // Follows its object and those that points are tied to. Raises the event when it is told to and its object
+  // moved.
+  void UpdateSpline(bool triggerUpdateEvent = false);
+  engine::Event<> onTriggerUpdate;
+
+  void RegisterSplineExtension(SplineExtension* extension);
+  void RefreshSplineExtensions();
+
+ private:
+  Vector3 InversePoint(size_t index) const {
+    return index < tied_.size() && tied_[index] ? *tied_[index] : points[index];
+  }
+  float MapTime(float t) const;
+  Vector3 Step(float t, bool clampDirection);
+  float ClosestBetween(const Vector3& point, float start, float end, int steps);
+
+  std::vector<Vector3> points;
+  std::vector<TransformNode> transformNodes;  // as many as points, or fewer
+  bool loop = false, reverse = false;
+  bool timeModulus = false;  // times are shifted by timeOffset, and go round
+  float timeOffset = 0;
+  Vector3 positionOffset;
+  engine::Ref<engine::SceneObject> splineTransform;  // whose space tied points are in; none: its own object
+  SplineScaleMode scaleMode = SplineScaleMode::Local;
+
+  engine::Matrix4 splineTransformMx;
+  std::vector<std::optional<Vector3>> tied_;  // where tied points were at the last update
+  std::vector<engine::Ref<SplineExtension>> splineExtensions;
+  bool _updated = false;
+};
+
+inline std::span<const engine::EnumName> EnumNames(RudizazevaSpline::SplineScaleMode) {
+  static constexpr engine::EnumName names[] = {{"Local", 0}, {"Lossy", 1}};
+  return names;
+}
+
+}  // namespace Toolkit
