@@ -15,7 +15,7 @@ using namespace engine;
 namespace {
 
 constexpr int kCell = 200, kFrames = 9, kFiner = 3;  // drawn finer, then made smaller
-constexpr float kUnits = 2.6f;                       // that fit into a cell
+constexpr float kUnits = 2.3f;                       // that fit into a cell
 
 class Sheet {
  public:

@@ -16,6 +16,7 @@ static constexpr float kPi = std::numbers::pi_v<float>;
 void PuppetShape::Fields(FieldVisitor& f) {
   f("m_Place", place), f("m_Form", form), f("m_Seen", seen), f("m_Color", color), f("m_Shade", shade);
   f("m_Turn", turn), f("m_Points", points), f("m_Corners", corners);
+  f("m_Hinge", hinge), f("m_Slide", slide), f("m_Swing", swing), f("m_Squeeze", squeeze);
 }
 
 namespace {
@@ -27,6 +28,11 @@ float Number(std::string_view text) {
 }
 
 bool IsPoint(const std::string& word) { return word.find(',') != std::string::npos; }
+
+Vector2 Point(const std::string& text) {
+  size_t comma = std::min(text.find(','), text.size() - 1);
+  return {Number(text.substr(0, comma)), Number(text.substr(comma + 1))};
+}
 
 }  // namespace
 
@@ -47,17 +53,36 @@ void PuppetShape::ReadText(std::string_view text) {
     std::string& word = words[at];
     corners.push_back(word.back() == '!');
     if (corners.back()) word.pop_back();
-    size_t comma = word.find(',');
-    points.emplace_back(Number(word.substr(0, comma)), Number(word.substr(comma + 1)));
+    points.push_back(Point(word));
   }
   if (points.size() < (form == Form::kBlob ? 3u : 2u)) throw std::invalid_argument("The shape needs more points.");
-  for (; at < words.size(); ++at) {
-    if (words[at] == "front") seen = Seen::kFront;
-    else if (words[at] == "back") seen = Seen::kBack;
-    else if (words[at] == "shade" && at + 1 < words.size()) shade = Number(words[++at]);
-    else if (words[at] == "turn" && at + 1 < words.size()) turn = Number(words[++at]);
-    else throw std::invalid_argument("A shape has no " + words[at] + ".");
+  for (; at < words.size(); ++at) ReadOption(words, at);
+}
+
+void PuppetShape::ReadOption(const std::vector<std::string>& words, size_t& at) {
+  static const std::map<std::string, Seen, std::less<>> kSeen = {
+      {"front", Seen::kFront}, {"back", Seen::kBack}, {"on", Seen::kOn}, {"off", Seen::kOff}};
+  const std::string& option = words[at];
+  if (auto found = kSeen.find(option); found != kSeen.end()) return void(seen = found->second);
+  if (++at == words.size()) throw std::invalid_argument("What is missing after " + option + "?");
+  if (option == "shade") shade = Number(words[at]);
+  else if (option == "turn") turn = Number(words[at]);
+  else if (option == "swing") swing = Number(words[at]);
+  else if (option == "squeeze") squeeze = Number(words[at]);
+  else if (option == "hinge") hinge = Point(words[at]);
+  else if (option == "slide") slide = Point(words[at]);
+  else throw std::invalid_argument("A shape has no " + option + ".");
+}
+
+bool PuppetShape::IsSeen(const PuppetPose& pose) const {
+  switch (seen) {
+    case Seen::kFront: return pose[Joint::Back] < 0.5f;
+    case Seen::kBack: return pose[Joint::Back] >= 0.5f;
+    case Seen::kOn: return pose[Joint::On] >= 0.5f;
+    case Seen::kOff: return pose[Joint::On] < 0.5f;
+    case Seen::kAlways: break;
   }
+  return true;
 }
 
 static std::vector<Vector2> Oval(Vector2 middle, Vector2 radii) {

@@ -11,21 +11,28 @@ namespace Hushwick {
 //   Body 5CCFC0 blob -48,0! -40,120 40,120 48,0!   a smooth outline; "!" marks a corner
 //   Body FBF7FF sheet 85,210 20,4               a ghost's: half its width and its height; depth and number of its folds
 // followed by "shade 30" (a darker side on the right, so wide), "turn 12" (goes so far when the figure turns aside),
-// "front" or "back" (only seen from there).
+// "front" or "back" (only seen from there), "on" or "off" (only then); and for doors and lids that open, with "hinge 40,0"
+// as the point that stays, "swing 100" (turns by degrees), "squeeze 0.2" (gets so narrow) or "slide 0,30".
 struct PuppetShape {
-  enum class Place : uint8_t { kBehind, kBody, kHead, kFace, kHand } place = Place::kBody;
+  enum class Place : uint8_t { kBehind, kBody, kHead, kFace } place = Place::kBody;
   enum class Form : uint8_t { kOval, kBlob, kSheet } form = Form::kOval;
-  enum class Seen : uint8_t { kAlways, kFront, kBack } seen = Seen::kAlways;
+  enum class Seen : uint8_t { kAlways, kFront, kBack, kOn, kOff } seen = Seen::kAlways;
   engine::Color color;
   float shade = 0, turn = 0;
+  engine::Vector2 hinge, slide;
+  float swing = 0, squeeze = 1;
   std::vector<engine::Vector2> points;
   std::vector<uint8_t> corners;  // by point
   void Fields(engine::FieldVisitor& f);
   void ReadText(std::string_view text);
   std::vector<engine::Vector2> Outline(float wave) const;
+  bool IsSeen(const PuppetPose& pose) const;
+
+ private:
+  void ReadOption(const std::vector<std::string>& words, size_t& at);
 };
 inline std::span<const engine::EnumName> EnumNames(PuppetShape::Place) {
-  static constexpr engine::EnumName names[] = {{"Behind", 0}, {"Body", 1}, {"Head", 2}, {"Face", 3}, {"Hand", 4}};
+  static constexpr engine::EnumName names[] = {{"Behind", 0}, {"Body", 1}, {"Head", 2}, {"Face", 3}};
   return names;
 }
 

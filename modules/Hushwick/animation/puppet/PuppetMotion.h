@@ -17,7 +17,8 @@ enum class Joint : uint8_t {
   NearFootX, NearFootY, FarFootX, FarFootY,       // from where it stands
   Eyes, Lids, LookX, LookY, Brows, Frown,         // Eyes: their size; Lids: 1 is shut
   Mouth, Wide, Smile,                             // Mouth: 1 is open
-  Torch, Sweat, Wave, kCount                      // Wave: of a ghost's hem, 1 is a whole one
+  Holds, Sweat, Wave,                             // Holds: 1 a torch, 2 a toothbrush. Wave: of a ghost's hem
+  Open, On, kCount                                // of furniture: its doors, its light
 };
 inline std::span<const engine::EnumName> EnumNames(Joint) {
   static constexpr engine::EnumName names[] = {
@@ -25,7 +26,7 @@ inline std::span<const engine::EnumName> EnumNames(Joint) {
       {"HeadY", 8}, {"Nod", 9}, {"Turn", 10}, {"Back", 11}, {"NearArm", 12}, {"NearElbow", 13}, {"FarArm", 14},
       {"FarElbow", 15}, {"NearFootX", 16}, {"NearFootY", 17}, {"FarFootX", 18}, {"FarFootY", 19}, {"Eyes", 20},
       {"Lids", 21}, {"LookX", 22}, {"LookY", 23}, {"Brows", 24}, {"Frown", 25}, {"Mouth", 26}, {"Wide", 27},
-      {"Smile", 28}, {"Torch", 29}, {"Sweat", 30}, {"Wave", 31}};
+      {"Smile", 28}, {"Holds", 29}, {"Sweat", 30}, {"Wave", 31}, {"Open", 32}, {"On", 33}};
   return names;
 }
 

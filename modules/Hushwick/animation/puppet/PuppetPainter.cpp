@@ -9,6 +9,7 @@ namespace Hushwick {
 
 namespace {
 
+constexpr int kTorch = 1, kToothbrush = 2;
 constexpr float kRadians = std::numbers::pi_v<float> / 180;
 const Color kInk = Color32(0x2B, 0x24, 0x40), kTongue = Color32(0xFF, 0x7D, 0x6B), kWarm = Color32(0xFF, 0xC8, 0x45);
 const Color kRed = Color32(0xE4, 0x48, 0x3C), kBeam = Color32(0xFF, 0xE9, 0xA8), kDrop = Color32(0x9B, 0xDD, 0xFF);
@@ -63,17 +64,18 @@ void PuppetPainter::PaintFigure() {
     if (!Sideways() && !FromBehind()) PaintArm(Side::kFar);
     PaintShapes(PuppetShape::Place::kHead, head_);
   }
-  if (Has(PuppetLayer::kFace) && !FromBehind()) PaintFace();
+  if (Has(PuppetLayer::kFace) && !FromBehind() && pose_[Joint::Eyes] > 0) PaintFace();
   if (Has(PuppetLayer::kFace)) PaintSweat();
   if (Has(PuppetLayer::kBody) || layer_ == PuppetLayer::kLight) PaintArm(Side::kNear);
   if (Has(PuppetLayer::kBody) && !Sideways() && FromBehind()) PaintArm(Side::kFar);
 }
 
 void PuppetPainter::PaintShapes(PuppetShape::Place which, const Place& place) {
-  using Seen = PuppetShape::Seen;
   for (const PuppetShape& shape : puppet_.m_Shapes) {
-    if (shape.place != which || shape.seen == (FromBehind() ? Seen::kFront : Seen::kBack)) continue;
-    Place there = place.Moved({shape.turn * pose_[Joint::Turn], 0});
+    if (shape.place != which || !shape.IsSeen(pose_)) continue;
+    float open = pose_[Joint::Open];
+    Place there = place.Moved(Vector2(shape.turn * pose_[Joint::Turn], 0) + shape.slide * open + shape.hinge);
+    there = there.Turned(shape.swing * open).Scaled(LerpUnclamped(1, shape.squeeze, open), 1).Moved(-shape.hinge);
     Line outline = shape.Outline(pose_[Joint::Wave]);
     Fill(outline, there, shape.color);
     if (shape.shade > 0) Shade(outline, there, shape.color, shape.shade);
@@ -117,21 +119,26 @@ void PuppetPainter::PaintArm(Side side) {
   Vector2 elbow = shoulder + Down(upper * out) * (puppet_.m_ArmLength / 2);
   Vector2 hand = elbow + Down(lower * out) * (puppet_.m_ArmLength / 2);
   Place palm = body_.Moved(hand).Turned(lower * out - 90);
-  bool holds = near && pose_[Joint::Torch] > 0.5f;
+  int holds = near ? RoundToInt(pose_[Joint::Holds]) : 0;
   if (layer_ == PuppetLayer::kLight) {
-    if (holds) PaintLight(palm);
+    if (holds == kTorch) PaintLight(palm);
     return;
   }
-  if (holds) PaintTorch(palm);
-  Color sleeve = puppet_.m_SleeveColor * (near ? Color(0.9f, 0.86f, 0.92f) : Color(0.8f, 0.74f, 0.84f));
+  if (holds == kTorch) PaintTorch(palm);
+  if (holds == kToothbrush) PaintToothbrush(palm);
+  Color sleeve = puppet_.m_SleeveColor * (near || !Sideways() ? Color(0.9f, 0.86f, 0.92f) : Color(0.8f, 0.74f, 0.84f));
   Oval({0, 0}, {puppet_.m_ArmWidth * 0.56f, puppet_.m_ArmWidth * 0.56f}, palm, puppet_.m_SkinColor);
   Tube(Hose(shoulder, elbow, hand + (elbow - hand) * 0.15f), puppet_.m_ArmWidth, body_, sleeve);
-  if (near) PaintShapes(PuppetShape::Place::kHand, palm);
 }
 
 void PuppetPainter::PaintTorch(const Place& hand) {
   Fill({{-8, -7}, {-8, 7}, {30, 7}, {30, -7}}, hand, kRed);
   Fill({{28, -8}, {28, 8}, {42, 16}, {42, -16}}, hand, kWarm);
+}
+
+void PuppetPainter::PaintToothbrush(const Place& hand) {
+  Fill({{-10, -3}, {-10, 3}, {46, 3}, {46, -3}}, hand, kDrop);
+  Fill({{30, 3}, {30, 12}, {46, 12}, {46, 3}}, hand, Color::White());
 }
 
 // A cone that fades with the distance.
@@ -178,7 +185,8 @@ void PuppetPainter::PaintEye(Vector2 at, float size) {
 
 void PuppetPainter::PaintMouth(Vector2 at) {
   float size = puppet_.m_MouthSize * pose_[Joint::Wide], open = pose_[Joint::Mouth], smile = pose_[Joint::Smile];
-  Place mouth = head_.Moved(at);
+  // It opens downward, so that it doesn't cover the eyes.
+  Place mouth = head_.Moved(at - Vector2(0, std::max(0.0f, open - 0.7f) * size * 1.1f));
   if (open < 0.08f) {
     float bend = size * (0.3f + 0.5f * smile);
     return Tube(Hose({-size * 0.75f, 0}, {0, -bend}, {size * 0.75f, 0}), 4.5f, mouth, kInk);
@@ -204,7 +212,7 @@ void PuppetPainter::PaintSweat() {
   float drop = pose_[Joint::Sweat];
   if (drop <= 0) return;
   for (float side : {-1.0f, 1.0f}) {
-    float fall = Repeat(drop + (side > 0 ? 0.5f : 0), 1), size = 7 * std::sin(fall * 180 * kRadians);
+    float fall = Repeat(drop + (side > 0 ? 0.5f : 0), 1), size = 11 * std::sin(fall * 180 * kRadians);
     Place at = head_.Moved({side * (58 + fall * 14), 40 - fall * 60});
     Oval({0, 0}, {size, size * 1.3f}, at, kDrop);
   }

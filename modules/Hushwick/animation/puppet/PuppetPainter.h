@@ -34,6 +34,7 @@ class PuppetPainter {
   void PaintLeg(Side side);
   void PaintArm(Side side);
   void PaintTorch(const Place& hand);
+  void PaintToothbrush(const Place& hand);
   void PaintLight(const Place& hand);
   void PaintFace();
   void PaintEye(engine::Vector2 at, float size);
