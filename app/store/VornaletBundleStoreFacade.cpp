@@ -71,12 +71,16 @@ void VornaletBundleStoreFacade::NavigateToSceneAfterSessionInactivity() {
   if (!navigator) return;
   navigator->OnDidNavigateToScene.Remove(this, &VornaletBundleStoreFacade::DidNavigateToSceneAfterSessionInactivity);
   navigator->OnDidNavigateToScene.Add(this, &VornaletBundleStoreFacade::DidNavigateToSceneAfterSessionInactivity);
-  if (CanNavigateToAppTitle()) NavigateToAppTitle();
+  m_IsOnWayToTitle = CanNavigateToAppTitle();
+  if (m_IsOnWayToTitle) NavigateToAppTitle();
   else if (navigator->CurrentScene() == m_TitleScene) DidNavigateToSceneAfterSessionInactivity(nullptr);
 }
 
+// A module is left by way of other scenes.
 void VornaletBundleStoreFacade::DidNavigateToSceneAfterSessionInactivity(MirelNavigation::SceneController*) {
-  SceneNavigator::Instance()->OnDidNavigateToScene.Remove(
+  Ref<SceneNavigator> navigator = SceneNavigator::Instance();
+  if (m_IsOnWayToTitle && navigator->CurrentScene() != m_TitleScene) return;
+  navigator->OnDidNavigateToScene.Remove(
       this, &VornaletBundleStoreFacade::DidNavigateToSceneAfterSessionInactivity);
   if (BundleStore::OpenAndGoToPostOnboarding) BundleStore::OpenAndGoToPostOnboarding("Store Session Service");
 }

@@ -44,6 +44,7 @@ class VornaletBundleStoreFacade {
   void NavigateTo(const SceneReference& scene);
   void DidNavigateToSceneAfterSessionInactivity(MirelNavigation::SceneController*);
   SceneReference m_BootstrapScene, m_OnboardingScene, m_TitleScene;
+  bool m_IsOnWayToTitle = false;
   engine::Ref<ErrorDownloadingView> m_OpenView;
 };
 

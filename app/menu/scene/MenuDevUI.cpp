@@ -90,8 +90,9 @@ void MenuDevUI::DrawLibrary() {
     for (const MenuModuleConfig& config : m_MenuController->MenuModuleLibrary()->MenuModuleConfigs()) {
       if (!config.m_MenuModule) continue;
       std::string module = config.m_MenuModule->Identifier();
-      if (const RuleRef& rule = config.m_VisibilityRule) row(module, rule->Name(), rule->IsEligible(module) ? kYes : kNo);
-      else row(module, "<null>", Gui::tint);
+      const EligibilityRule* rule = config.m_VisibilityRule.Get();
+      if (!rule) row(module, "<null>", Gui::tint);
+      else row(module, rule->Name().empty() ? ClassName(typeid(*rule)) : rule->Name(), rule->IsEligible(module) ? kYes : kNo);
     }
   Gui::EndVertical();
 }
