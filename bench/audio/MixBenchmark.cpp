@@ -30,4 +30,9 @@ static void Second(benchmark::State& state) {
   for (auto _ : state)
     for (int frame = 0; frame < 60; ++frame) mix.Mix(out, 800);
 }
-BENCHMARK(Second)->Args({1, 32, 0})->Args({2, 32, 0})->Args({2, 32, 1})->Args({2, 1, 0})->Unit(benchmark::kMillisecond);
+BENCHMARK(Second)
+    ->Args({1, 32, 0})
+    ->Args({2, 32, 0})
+    ->Args({2, 32, 1})
+    ->Args({2, 1, 0})
+    ->Unit(benchmark::kMillisecond);

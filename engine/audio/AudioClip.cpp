@@ -16,7 +16,8 @@ namespace {
 void CheckForm(int channels, int rate, int64_t frames) {
   if (channels < 1 || channels > 2)
     throw std::runtime_error("Sounds have one or two channels, not " + std::to_string(channels) + ".");
-  if (rate < 1000 || rate > 200000) throw std::runtime_error("No sound has " + std::to_string(rate) + " samples a second.");
+  if (rate < 1000 || rate > 200000)
+    throw std::runtime_error("No sound has " + std::to_string(rate) + " samples a second.");
   if (frames > 1 << 30) throw std::runtime_error("This sound is too long.");
 }
 
@@ -24,12 +25,14 @@ std::shared_ptr<WholeSamples> ReadWav(const std::string& bytes) {
   SDL_AudioSpec form;
   Uint8* samples = nullptr;
   Uint32 size = 0;
-  if (!SDL_LoadWAV_RW(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), 1, &form, &samples, &size))
+  if (!SDL_LoadWAV_RW(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), 1, &form, &samples,
+                      &size))
     throw std::runtime_error(SDL_GetError());
   std::unique_ptr<Uint8, void (*)(Uint8*)> owner(samples, &SDL_FreeWAV);
   CheckForm(form.channels, form.freq, 0);
   SDL_AudioCVT conversion;
-  if (SDL_BuildAudioCVT(&conversion, form.format, form.channels, form.freq, AUDIO_F32SYS, form.channels, form.freq) < 0)
+  if (SDL_BuildAudioCVT(&conversion, form.format, form.channels, form.freq, AUDIO_F32SYS, form.channels,
+                        form.freq) < 0)
     throw std::runtime_error(SDL_GetError());
   std::vector<float> floats(static_cast<size_t>(size) * conversion.len_mult / sizeof(float) + 1);
   std::copy(samples, samples + size, reinterpret_cast<Uint8*>(floats.data()));
@@ -49,7 +52,9 @@ std::shared_ptr<WholeSamples> AudioClip::Data::Whole() {
   auto samples = std::make_shared<WholeSamples>(frames, channels, rate);
   float** run;
   int64_t done = 0;
-  while (int count = done < frames ? decoder.Read(static_cast<int>(std::min<int64_t>(frames - done, 4096)), run) : 0) {
+  while (int count = done < frames
+                         ? decoder.Read(static_cast<int>(std::min<int64_t>(frames - done, 4096)), run)
+                         : 0) {
     samples->Write(done, count, run);
     done += count;
   }
@@ -68,7 +73,8 @@ Ref<AudioClip> AudioClip::FromBytes(std::string bytes) {
   auto data = std::make_shared<Data>();
   if (bytes.starts_with("RIFF")) {
     data->whole_ = ReadWav(bytes);
-    data->channels = data->whole_->channels, data->rate = data->whole_->rate, data->frames = data->whole_->frames;
+    data->channels = data->whole_->channels, data->rate = data->whole_->rate,
+    data->frames = data->whole_->frames;
     data->state = LoadState::kLoaded;
   } else {
     data->file = std::make_shared<const std::string>(std::move(bytes));
@@ -84,7 +90,8 @@ Ref<AudioClip> AudioClip::FromBytes(std::string bytes) {
 Ref<AudioClip> AudioClip::FromSamples(const std::vector<float>& samples, int channels, int rate) {
   CheckForm(channels, rate, static_cast<int64_t>(samples.size()));
   auto data = std::make_shared<Data>();
-  data->channels = channels, data->rate = rate, data->frames = static_cast<int64_t>(samples.size()) / channels;
+  data->channels = channels, data->rate = rate,
+  data->frames = static_cast<int64_t>(samples.size()) / channels;
   data->whole_ = std::make_shared<WholeSamples>(samples.data(), data->frames, channels, rate);
   data->state = LoadState::kLoaded;
   Ref<AudioClip> clip = MakeAsset<AudioClip>();
@@ -92,7 +99,9 @@ Ref<AudioClip> AudioClip::FromSamples(const std::vector<float>& samples, int cha
   return clip;
 }
 
-float AudioClip::Length() const { return data_ ? static_cast<float>(static_cast<double>(data_->frames) / data_->rate) : 0; }
+float AudioClip::Length() const {
+  return data_ ? static_cast<float>(static_cast<double>(data_->frames) / data_->rate) : 0;
+}
 int AudioClip::Samples() const { return data_ ? static_cast<int>(data_->frames) : 0; }
 int AudioClip::Channels() const { return data_ ? data_->channels : 0; }
 int AudioClip::Rate() const { return data_ ? data_->rate : 0; }

@@ -10,10 +10,10 @@ class AudioListener : public Component {
   void OnDisable() override;
   static AudioListener* Current();
 
-  static float Volume();                           // of everything, 0..1
+  static float Volume();  // of everything, 0..1
   static void SetVolume(float volume);
   static bool Paused();
-  static void SetPaused(bool paused);              // of everything; the clock of the mix stands still, too
+  static void SetPaused(bool paused);  // of everything; the clock of the mix stands still, too
 };
 
 }  // namespace engine

@@ -8,7 +8,7 @@ namespace engine {
 class AudioLowPass : public Component {
  public:
   void Fields(FieldVisitor& f) override { f("m_Cutoff", m_Cutoff); }
-  float Cutoff() const { return m_Cutoff; }        // Hz; what lies higher gets quieter
+  float Cutoff() const { return m_Cutoff; }  // Hz; what lies higher gets quieter
   void SetCutoff(float frequency) { m_Cutoff = frequency; }
 
  private:

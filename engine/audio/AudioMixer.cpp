@@ -9,11 +9,17 @@
 
 namespace engine {
 
-void AudioParameter::Fields(FieldVisitor& f) { f("name", name), f("group", group), f("effect", effect), f("value", value); }
+void AudioParameter::Fields(FieldVisitor& f) {
+  f("name", name), f("group", group), f("effect", effect), f("value", value);
+}
 
-AudioGroup::AudioGroup(AudioMixer* mixer, std::string_view name) : m_Mixer(mixer), m_Group(name) { SetName(m_Group); }
+AudioGroup::AudioGroup(AudioMixer* mixer, std::string_view name) : m_Mixer(mixer), m_Group(name) {
+  SetName(m_Group);
+}
 void AudioGroup::Fields(FieldVisitor& f) { f("m_Mixer", m_Mixer), f("m_Group", m_Group); }
-std::shared_ptr<Bus> AudioGroup::GetBus() const { return m_Mixer ? m_Mixer->GetBus(m_Group.empty() ? Name() : m_Group) : nullptr; }
+std::shared_ptr<Bus> AudioGroup::GetBus() const {
+  return m_Mixer ? m_Mixer->GetBus(m_Group.empty() ? Name() : m_Group) : nullptr;
+}
 
 void AudioMixer::Group::Fields(FieldVisitor& f) { f("name", name), f("parent", parent); }
 
@@ -23,8 +29,10 @@ AudioMixer::~AudioMixer() = default;
 void AudioMixer::Fields(FieldVisitor& f) { f("m_Groups", m_Groups), f("m_Parameters", m_Parameters); }
 
 Ref<AudioGroup> AudioMixer::FindGroup(std::string_view name) {
-  bool known = std::any_of(m_Groups.begin(), m_Groups.end(), [&](const Group& g) { return g.name == name || g.parent == name; }) ||
-               std::any_of(m_Parameters.begin(), m_Parameters.end(), [&](const AudioParameter& p) { return p.group == name; });
+  bool known = std::any_of(m_Groups.begin(), m_Groups.end(),
+                           [&](const Group& g) { return g.name == name || g.parent == name; }) ||
+               std::any_of(m_Parameters.begin(), m_Parameters.end(),
+                           [&](const AudioParameter& p) { return p.group == name; });
   return known ? MakeAsset<AudioGroup>(this, name) : nullptr;
 }
 

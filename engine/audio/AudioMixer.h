@@ -1,8 +1,12 @@
 #pragma once
-// Sources play into groups, groups into their parents, and the groups without a parent into the mixer's own sum. Effects
-// sit on groups, in the order of the parameters that drive them; play reads and writes those by name. In content:
-//   House.asset:  AudioMixer: {groups: [{name: Bass, parent: Music}], parameters: [{name: reverb, group: Music, ...}]}
-//   Music.asset:  AudioGroup: {mixer: House.asset}
+// Sources play into groups, groups into their parents, and those without a parent into the mixer's own sum.
+// Effects sit on groups, in the order of the parameters that drive them; play reads and writes those by name.
+// In content:
+//   House.asset:  class: AudioMixer
+//                 groups: {name: Bass, parent: Music}
+//                 parameters: {name: lowpassfreq, group: Music, effect: LowPass, value: 22000}
+//   Bass.asset:   class: AudioGroup
+//                 mixer: House.asset
 #include <map>
 #include <string>
 #include <string_view>
@@ -27,10 +31,10 @@ inline std::span<const EnumName> EnumNames(AudioEffect) {
 // "lowpassfreq" drives a low-pass filter on the group "Music".
 struct AudioParameter {
   std::string name;
-  std::string group;                           // empty: everything that goes through the mixer
+  std::string group;  // empty: everything that goes through the mixer
   AudioEffect effect = AudioEffect::kVolume;
-  // Volume: dB, -80 (silent) to 20. Pitch: a factor for all sounds. Filters: Hz. Reverb: -10000 (none) to 2000.
-  // Flange: 0 to 1.
+  // Volume: dB, -80 (silent) to 20. Pitch: a factor for all sounds. Filters: Hz. Reverb: -10000 (none) to
+  // 2000. Flange: 0 to 1.
   float value = 0;
   void Fields(FieldVisitor& f);
 };
@@ -42,11 +46,11 @@ class AudioGroup : public Asset {
   AudioGroup(AudioMixer* mixer, std::string_view name);
   void Fields(FieldVisitor& f) override;
   const Ref<AudioMixer>& Mixer() const { return m_Mixer; }
-  std::shared_ptr<Bus> GetBus() const;         // for voices
+  std::shared_ptr<Bus> GetBus() const;  // for voices
 
  private:
   Ref<AudioMixer> m_Mixer;
-  std::string m_Group;                         // empty: named like the asset
+  std::string m_Group;  // empty: named like the asset
 };
 
 class AudioMixer : public Asset {
@@ -69,8 +73,8 @@ class AudioMixer : public Asset {
  private:
   std::vector<Group> m_Groups;
   std::vector<AudioParameter> m_Parameters;
-  std::map<std::string, std::shared_ptr<Bus>> buses_;      // made when they are first played into
-  std::vector<BusEffect*> effects_;                        // of each parameter, once its group has a bus
+  std::map<std::string, std::shared_ptr<Bus>> buses_;  // made when they are first played into
+  std::vector<BusEffect*> effects_;                    // of each parameter, once its group has a bus
 };
 
 // Seconds of sound that were mixed since start.

@@ -22,8 +22,8 @@ namespace {
 std::unique_ptr<SoundMix> mix;
 std::unique_ptr<WavWriter> file;
 SDL_AudioDeviceID device = 0;
-bool deviceAsks = false;   // the device's thread mixes; otherwise the frames do
-double owed = 0;           // samples
+bool deviceAsks = false;  // the device's thread mixes; otherwise the frames do
+double owed = 0;          // samples
 
 void Answer(void*, Uint8* out, int bytes) {
   mix->Mix(reinterpret_cast<float*>(out), bytes / static_cast<int>(2 * sizeof(float)));
@@ -34,8 +34,10 @@ void OpenDevice(bool asks) {
   form.freq = kMixRate, form.format = AUDIO_F32SYS, form.channels = 2, form.samples = 512;
   form.callback = asks ? &Answer : nullptr;
   if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0) device = SDL_OpenAudioDevice(nullptr, 0, &form, nullptr, 0);
-  if (device) SDL_PauseAudioDevice(device, 0);
-  else Log::Warning(std::string("There is no sound device: ") + SDL_GetError());
+  if (device)
+    SDL_PauseAudioDevice(device, 0);
+  else
+    Log::Warning(std::string("There is no sound device: ") + SDL_GetError());
 }
 
 int SamplesOfFrame() {

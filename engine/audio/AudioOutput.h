@@ -1,13 +1,13 @@
 #pragma once
-// Where the mix goes: to the sound device, or nowhere, as fast as the frames pass. Then sounds end on the same frame in
-// every run.
+// Where the mix goes: to the sound device, or nowhere, as fast as the frames pass. Then sounds end on the
+// same frame in every run.
 #include <string>
 
 namespace engine {
 
 struct AudioOptions {
-  bool device = true;         // a missing one is said in the log; the app plays on in silence
-  std::string file;           // a WAV file of all that is played; empty: none
+  bool device = true;  // a missing one is said in the log; the app plays on in silence
+  std::string file;    // a WAV file of all that is played; empty: none
 };
 
 // Throws std::runtime_error when the file can't be written. Without this call sounds pass unheard.

@@ -80,7 +80,9 @@ void AudioSource::Join() {
 }
 
 void AudioSource::Play() { PlayAt(0); }
-void AudioSource::PlayScheduled(double audioTime) { PlayAt(std::llround(std::max(0.0, audioTime) * kMixRate)); }
+void AudioSource::PlayScheduled(double audioTime) {
+  PlayAt(std::llround(std::max(0.0, audioTime) * kMixRate));
+}
 void AudioSource::PlayDelayed(float seconds) { PlayScheduled(AudioClock::Now() + std::max(0.0f, seconds)); }
 void AudioSource::PlayAt(int64_t sample) {
   bool again = Current() && !pending_ && !paused_;
@@ -117,16 +119,21 @@ void AudioSource::SetTimeSamples(int samples) {
   samples = Clamp(samples, 0, m_Clip ? std::max(0, m_Clip->Samples() - 1) : 0);
   bool playing = Current(), paused = paused_;
   if (voice_) start_ = voice_->Start();
-  if (playing) Begin(samples, start_);
-  else Drop(), startFrame_ = samples;
+  if (playing)
+    Begin(samples, start_);
+  else
+    Drop(), startFrame_ = samples;
   paused_ = paused;
 }
 
 float AudioSource::Time() const {
-  return m_Clip && m_Clip->Rate() > 0 ? static_cast<float>(static_cast<double>(TimeSamples()) / m_Clip->Rate()) : 0;
+  return m_Clip && m_Clip->Rate() > 0
+             ? static_cast<float>(static_cast<double>(TimeSamples()) / m_Clip->Rate())
+             : 0;
 }
 void AudioSource::SetTime(float seconds) {
-  if (m_Clip) SetTimeSamples(static_cast<int>(std::lround(Clamp(seconds, 0.0f, m_Clip->Length()) * m_Clip->Rate())));
+  if (m_Clip)
+    SetTimeSamples(static_cast<int>(std::lround(Clamp(seconds, 0.0f, m_Clip->Length()) * m_Clip->Rate())));
 }
 
 // --- What the mixer is told
@@ -153,10 +160,12 @@ float AudioSource::LoudnessAt(float distance) const {
 VoiceSettings AudioSource::Settings() const {
   Sides sides = Panned(m_Pan);
   if (AudioListener* listener = m_SpatialBlend > 0 ? AudioListener::Current() : nullptr) {
-    Vector3 way = listener->Owner().Rotation().Inverse() * (Owner().Position() - listener->Owner().Position());
+    Vector3 way =
+        listener->Owner().Rotation().Inverse() * (Owner().Position() - listener->Owner().Position());
     float distance = way.Length(), loudness = LoudnessAt(distance);
     Sides placed = Panned(distance > 0 ? way.x / distance * (1 - Clamp01(m_Spread / 180)) : 0);
-    sides = {Lerp(sides.left, placed.left * loudness, m_SpatialBlend), Lerp(sides.right, placed.right * loudness, m_SpatialBlend)};
+    sides = {Lerp(sides.left, placed.left * loudness, m_SpatialBlend),
+             Lerp(sides.right, placed.right * loudness, m_SpatialBlend)};
   }
   float volume = m_Mute ? 0 : std::max(0.0f, m_Volume);
   Ref<AudioLowPass> filter = Owner().Get<AudioLowPass>();
@@ -170,7 +179,8 @@ VoiceSettings AudioSource::Settings() const {
   return settings;
 }
 
-std::shared_ptr<Voice> AudioSource::MakeVoice(const AudioClip& clip, int frame, int64_t start, bool loop) const {
+std::shared_ptr<Voice> AudioSource::MakeVoice(const AudioClip& clip, int frame, int64_t start,
+                                              bool loop) const {
   std::shared_ptr<SampleSource> samples = clip.Open();
   if (!samples) return nullptr;
   if (m_Pitch < 0 && !loop && frame == 0) frame = static_cast<int>(samples->frames) - 1;
@@ -198,7 +208,8 @@ void AudioSource::Update() {
 
 void AudioSource::UpdateAll() {
   for (AudioSource* source : sounding) source->Update();
-  std::erase_if(sounding, [](AudioSource* source) { return !source->Current() && source->oneShots_.empty(); });
+  std::erase_if(sounding,
+                [](AudioSource* source) { return !source->Current() && source->oneShots_.empty(); });
 }
 
 }  // namespace engine

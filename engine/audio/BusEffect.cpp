@@ -34,7 +34,9 @@ class VolumeEffect : public Gliding {
   explicit VolumeEffect(float decibels) : Gliding(decibels, &Gain) {}
 
  private:
-  static float Gain(float decibels) { return decibels <= -80 ? 0 : std::pow(10.0f, std::min(decibels, 20.0f) / 20); }
+  static float Gain(float decibels) {
+    return decibels <= -80 ? 0 : std::pow(10.0f, std::min(decibels, 20.0f) / 20);
+  }
   void Apply(MixBuffer& sound, int count, float before, float gain) override {
     if (before != 1 || gain != 1) sound.Scale(count, before, gain);
   }
@@ -47,7 +49,9 @@ class ReverbEffect : public Gliding {
 
  private:
   // Hundredths of a decibel, -10000 (none) to 2000 (as loud as the sound itself).
-  static float Gain(float level) { return level <= -10000 ? 0 : std::pow(10.0f, (std::min(level, 2000.0f) - 2000) / 2000); }
+  static float Gain(float level) {
+    return level <= -10000 ? 0 : std::pow(10.0f, (std::min(level, 2000.0f) - 2000) / 2000);
+  }
   void Apply(MixBuffer& sound, int count, float before, float gain) override {
     reverb_.Process(sound, count, before, gain);
   }
@@ -89,12 +93,18 @@ class PitchEffect : public BusEffect {
 
 std::unique_ptr<BusEffect> BusEffect::Make(AudioEffect kind, float value) {
   switch (kind) {
-    case AudioEffect::kPitch: return std::make_unique<PitchEffect>(value);
-    case AudioEffect::kLowPass: return std::make_unique<FilterEffect>(Filter::Kind::kLowPass, value);
-    case AudioEffect::kHighPass: return std::make_unique<FilterEffect>(Filter::Kind::kHighPass, value);
-    case AudioEffect::kReverb: return std::make_unique<ReverbEffect>(value);
-    case AudioEffect::kFlange: return std::make_unique<FlangeEffect>(value);
-    default: return std::make_unique<VolumeEffect>(value);
+    case AudioEffect::kPitch:
+      return std::make_unique<PitchEffect>(value);
+    case AudioEffect::kLowPass:
+      return std::make_unique<FilterEffect>(Filter::Kind::kLowPass, value);
+    case AudioEffect::kHighPass:
+      return std::make_unique<FilterEffect>(Filter::Kind::kHighPass, value);
+    case AudioEffect::kReverb:
+      return std::make_unique<ReverbEffect>(value);
+    case AudioEffect::kFlange:
+      return std::make_unique<FlangeEffect>(value);
+    default:
+      return std::make_unique<VolumeEffect>(value);
   }
 }
 

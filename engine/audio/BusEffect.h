@@ -17,9 +17,9 @@ class BusEffect {
   // Written by the game, heard from the next block on.
   std::atomic<float> value;
 
-  virtual float Pitch() const { return 1; }               // of all voices below the group
+  virtual float Pitch() const { return 1; }  // of all voices below the group
   virtual void Process(MixBuffer& /*sound*/, int /*count*/) {}
-  virtual void Clear() {}                                 // forgets what it has heard
+  virtual void Clear() {}  // forgets what it has heard
 
  protected:
   explicit BusEffect(float value) : value(value) {}

@@ -19,7 +19,9 @@ float Flanger::Shadow(const float* past, float delay) const {
   return newer + (older - newer) * part;
 }
 
-static float DelayAt(float turn) { return kShortest + (kLongest - kShortest) * (0.5f - 0.5f * std::cos(2 * kPi * turn)); }
+static float DelayAt(float turn) {
+  return kShortest + (kLongest - kShortest) * (0.5f - 0.5f * std::cos(2 * kPi * turn));
+}
 
 void Flanger::Process(MixBuffer& sound, int count, float depthBefore, float depth) {
   float step = (depth - depthBefore) / static_cast<float>(count);

@@ -8,8 +8,8 @@ namespace engine {
 namespace {
 // Without common factors, so that the echoes never fall together. 30 to 75 ms.
 constexpr int kDelays[] = {1433, 1693, 1949, 2251, 2539, 2879, 3217, 3593};
-constexpr float kDecay = 1.6f;      // seconds to a thousandth
-constexpr float kDamping = 0.35f;   // of the high tones, each time round
+constexpr float kDecay = 1.6f;     // seconds to a thousandth
+constexpr float kDamping = 0.35f;  // of the high tones, each time round
 }  // namespace
 
 void Reverb::Clear() {
@@ -20,7 +20,8 @@ void Reverb::Clear() {
 void Reverb::Process(MixBuffer& sound, int count, float gainBefore, float gain) {
   static const auto kept = [] {
     std::array<float, kLines> factors;
-    for (int i = 0; i < kLines; ++i) factors[i] = std::pow(0.001f, static_cast<float>(kDelays[i]) / (kDecay * kMixRate));
+    for (int i = 0; i < kLines; ++i)
+      factors[i] = std::pow(0.001f, static_cast<float>(kDelays[i]) / (kDecay * kMixRate));
     return factors;
   }();
   Room& room = *room_;
@@ -34,7 +35,8 @@ void Reverb::Process(MixBuffer& sound, int count, float gainBefore, float gain) 
       sum += out[i];
     }
     sum *= 2.0f / kLines;
-    float in[2] = {sound.left[n] + 1e-18f, sound.right[n] + 1e-18f};  // keeps numbers from becoming too small to be fast
+    float in[2] = {sound.left[n] + 1e-18f,
+                   sound.right[n] + 1e-18f};  // keeps numbers from becoming too small to be fast
     for (int i = 0; i < kLines; ++i) room.lines[i][room.place % kLongest] = in[i % 2] + out[i] - sum;
     float g = (gainBefore + step * static_cast<float>(n + 1)) * 0.5f;
     sound.left[n] += g * (out[0] - out[2] + out[4] - out[6]);

@@ -22,8 +22,10 @@ std::jthread thread;
 void Decode(AudioClip::Data& clip) {
   if (clip.state != AudioClip::LoadState::kLoading) return;  // given up meanwhile
   try {
-    if (clip.Long()) clip.state = AudioClip::LoadState::kLoaded;
-    else clip.Whole();
+    if (clip.Long())
+      clip.state = AudioClip::LoadState::kLoaded;
+    else
+      clip.Whole();
   } catch (const std::exception& error) {
     clip.state = AudioClip::LoadState::kFailed;
     Log::Error(error.what());
@@ -45,8 +47,11 @@ void Run(std::stop_token stop) {
     for (auto& clip : asked) Decode(*clip);
     playing.clear();
     lock.lock();
-    if (music.empty()) news.wait(lock, stop, [] { return !clips.empty() || !music.empty(); });
-    else news.wait_for(lock, stop, std::chrono::milliseconds(100), [] { return !clips.empty(); });  // more than a second is in hand
+    if (music.empty())
+      news.wait(lock, stop, [] { return !clips.empty() || !music.empty(); });
+    else
+      news.wait_for(lock, stop, std::chrono::milliseconds(100),
+                    [] { return !clips.empty(); });  // more than a second is in hand
   }
 }
 

@@ -1,6 +1,6 @@
 #pragma once
-// Decodes ahead of the mixer: on a thread of its own while a sound device plays, and otherwise between two blocks of
-// the mix, so that what is heard depends on nothing but the frames.
+// Decodes ahead of the mixer: on a thread of its own while a sound device plays, and otherwise between two
+// blocks of the mix, so that what is heard depends on nothing but the frames.
 #include <memory>
 
 #include "engine/audio/AudioClip.h"

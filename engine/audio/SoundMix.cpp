@@ -18,11 +18,14 @@ void SoundMix::Add(std::shared_ptr<Bus> bus) {
 
 // Moves those that nobody needs any more aside. The mixer may still be using them.
 template <class List, class Done>
-static bool Retire(List& list, Done done, int64_t parts, std::vector<std::pair<int64_t, std::shared_ptr<void>>>& leaving) {
+static bool Retire(List& list, Done done, int64_t parts,
+                   std::vector<std::pair<int64_t, std::shared_ptr<void>>>& leaving) {
   size_t kept = 0;
   for (auto& item : list) {
-    if (done(item)) leaving.emplace_back(parts, std::move(item));
-    else if (&list[kept++] != &item) list[kept - 1] = std::move(item);
+    if (done(item))
+      leaving.emplace_back(parts, std::move(item));
+    else if (&list[kept++] != &item)
+      list[kept - 1] = std::move(item);
   }
   bool any = kept < list.size();
   list.resize(kept);
@@ -30,8 +33,10 @@ static bool Retire(List& list, Done done, int64_t parts, std::vector<std::pair<i
 }
 
 void SoundMix::Pass() {
-  changed_ |= Retire(voices_, [](auto& voice) { return voice->last_.ended; }, partsMade_ + 1, leaving_);
-  changed_ |= Retire(buses_, [](auto& bus) { return bus.use_count() == 1; }, partsMade_ + 1, leaving_);
+  changed_ |= Retire(
+      voices_, [](auto& voice) { return voice->last_.ended; }, partsMade_ + 1, leaving_);
+  changed_ |= Retire(
+      buses_, [](auto& bus) { return bus.use_count() == 1; }, partsMade_ + 1, leaving_);
   std::lock_guard lock(passing_);
   for (auto& voice : voices_) voice->passedSettings_ = voice->wanted;
   if (!std::exchange(changed_, false)) return;

@@ -1,7 +1,7 @@
 #pragma once
-// The whole mix: voices into groups, groups into their parents, and all of it through the volume and a limiter. The game
-// and the mixer's thread meet here. The mixer never waits: when the game is just passing something over, it plays on and
-// takes it a block later. It neither allocates nor frees.
+// The whole mix: voices into groups, groups into their parents, and all of it through the volume and a
+// limiter. The game and the mixer's thread meet here. The mixer never waits: when the game is just passing
+// something over, it plays on and takes it a block later. It neither allocates nor frees.
 #include <atomic>
 #include <memory>
 #include <mutex>
@@ -16,22 +16,22 @@ class SoundMix {
  public:
   // --- The game's thread
   void Add(std::shared_ptr<Voice> voice);
-  void Add(std::shared_ptr<Bus> bus);              // after its parent
-  void Pass();                                     // what the voices want; all of it is heard from the same sample on
-  void Take();                                     // how far they are
-  int64_t Now() const { return now_; }             // samples mixed since start
+  void Add(std::shared_ptr<Bus> bus);   // after its parent
+  void Pass();                          // what the voices want; all of it is heard from the same sample on
+  void Take();                          // how far they are
+  int64_t Now() const { return now_; }  // samples mixed since start
   size_t Voices() const { return voices_.size(); }
 
   std::atomic<float> volume{1};
   std::atomic<bool> held{false}, appPaused{false};  // either stops everything
 
   // --- The mixer's thread
-  void Mix(float* out, int frames);                // left and right in turn
+  void Mix(float* out, int frames);  // left and right in turn
 
  private:
   struct Parts {
     std::vector<Voice*> voices;
-    std::vector<Bus*> buses;                       // parents first
+    std::vector<Bus*> buses;  // parents first
   };
   void Renew();
   void Receive();
@@ -40,7 +40,8 @@ class SoundMix {
 
   std::vector<std::shared_ptr<Voice>> voices_;
   std::vector<std::shared_ptr<Bus>> buses_;
-  std::vector<std::pair<int64_t, std::shared_ptr<void>>> leaving_;  // until the mixer knows those parts that lack them
+  std::vector<std::pair<int64_t, std::shared_ptr<void>>>
+      leaving_;  // until the mixer knows those parts that lack them
   int64_t now_ = 0, partsMade_ = 0;
   bool changed_ = false;
 

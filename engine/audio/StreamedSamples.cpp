@@ -19,8 +19,8 @@ StreamedSamples::Page* StreamedSamples::Find(int64_t number) {
   return nullptr;
 }
 
-// A page that is being filled has no number, and one that is being read isn't filled: each side says first what it is
-// about to do and then looks at what the other said.
+// A page that is being filled has no number, and one that is being read isn't filled: each side says first
+// what it is about to do and then looks at what the other said.
 void StreamedSamples::Read(int64_t first, int count, float* left, float* right) {
   while (count > 0) {
     int64_t number = first / kPageFrames;

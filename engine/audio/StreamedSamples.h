@@ -24,7 +24,7 @@ class StreamedSamples : public SampleSource {
  private:
   struct Page {
     std::atomic<int64_t> number{-1};
-    std::atomic<bool> inUse{false};      // the mixer is copying from it
+    std::atomic<bool> inUse{false};  // the mixer is copying from it
     std::vector<int16_t> samples[2];
   };
   std::vector<int64_t> Wanted() const;

@@ -9,7 +9,11 @@ namespace engine {
 static constexpr int64_t kOneFrame = 1LL << 32;
 
 Voice::Voice(std::shared_ptr<SampleSource> samples, int64_t frame, int64_t start)
-    : samples_(std::move(samples)), start_(start), last_{frame}, passedReport_{frame}, position_(frame * kOneFrame) {}
+    : samples_(std::move(samples)),
+      start_(start),
+      last_{frame},
+      passedReport_{frame},
+      position_(frame * kOneFrame) {}
 
 void Voice::Mix(int64_t now, int count, Workspace& work, MixBuffer& master) {
   int wait = begun_ ? 0 : static_cast<int>(std::clamp<int64_t>(start_ - now, 0, count));
@@ -72,7 +76,8 @@ void Voice::Render(int count, int64_t step, Workspace& work) {
   ReadBetween(work.left, offset, step, count, work.out.left);
   if (samples_->channels == 2) ReadBetween(work.right, offset, step, count, work.out.right);
   if (now_.lowPass > 0)
-    filter_.Process(Filter::Kind::kLowPass, now_.lowPass, work.out.left, samples_->channels == 2 ? work.out.right : nullptr, count);
+    filter_.Process(Filter::Kind::kLowPass, now_.lowPass, work.out.left,
+                    samples_->channels == 2 ? work.out.right : nullptr, count);
   else
     filter_.Clear();
 }
@@ -85,7 +90,9 @@ void Voice::Fetch(int64_t first, int count, Workspace& work) {
   while (count > 0) {
     int64_t frame = now_.loop ? (first % frames + frames) % frames : first;
     bool inside = frame >= 0 && frame < frames;
-    int run = static_cast<int>(std::min<int64_t>(count, inside ? frames - frame : frame < 0 ? -frame : count));
+    int run = static_cast<int>(std::min<int64_t>(count, inside      ? frames - frame
+                                                        : frame < 0 ? -frame
+                                                                    : count));
     if (inside) {
       samples_->Read(frame, run, left, right);
     } else {

@@ -19,7 +19,9 @@ struct MemoryFile {
   static int Seek(void* decoder, ogg_int64_t offset, int from) {
     auto& d = *static_cast<VorbisDecoder*>(decoder);
     int64_t size = static_cast<int64_t>(d.file_->size());
-    int64_t place = offset + (from == SEEK_SET ? 0 : from == SEEK_CUR ? static_cast<int64_t>(d.place_) : size);
+    int64_t place = offset + (from == SEEK_SET   ? 0
+                              : from == SEEK_CUR ? static_cast<int64_t>(d.place_)
+                                                 : size);
     if (place < 0 || place > size) return -1;
     d.place_ = static_cast<size_t>(place);
     return 0;
@@ -51,7 +53,8 @@ void VorbisDecoder::Seek(int64_t frame) {
 
 int VorbisDecoder::Read(int most, float**& channels) {
   long count = OV_HOLE;
-  while (count == OV_HOLE) count = ov_read_float(decoder_.get(), &channels, most, nullptr);  // a hole is skipped
+  while (count == OV_HOLE)
+    count = ov_read_float(decoder_.get(), &channels, most, nullptr);  // a hole is skipped
   if (count <= 0) return 0;
   next_ += count;
   return static_cast<int>(count);

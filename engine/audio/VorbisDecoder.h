@@ -21,8 +21,8 @@ class VorbisDecoder {
   int64_t Frames() const { return frames_; }
 
   void Seek(int64_t frame);
-  // One run of samples for each channel, as long as the decoder likes but not longer than `most`. 0 at the end, or
-  // where the file is damaged. The samples stay until the next call.
+  // One run of samples for each channel, as long as the decoder likes but not longer than `most`. 0 at the
+  // end, or where the file is damaged. The samples stay until the next call.
   int Read(int most, float**& channels);
 
  private:

@@ -39,7 +39,8 @@ void WavWriter::WriteHeader() {
 void WavWriter::Write(const float* samples, int frames) {
   std::vector<int16_t> packed(static_cast<size_t>(frames) * 2);
   PackSamples(samples, frames * 2, 1, packed.data());
-  bytes_ += static_cast<uint32_t>(std::fwrite(packed.data(), 1, packed.size() * sizeof(int16_t), file_.get()));
+  bytes_ +=
+      static_cast<uint32_t>(std::fwrite(packed.data(), 1, packed.size() * sizeof(int16_t), file_.get()));
 }
 
 }  // namespace engine

@@ -11,7 +11,8 @@ WholeSamples::WholeSamples(int64_t frames, int channels, int rate) : SampleSourc
 
 WholeSamples::WholeSamples(const float* samples, int64_t frames, int channels, int rate)
     : WholeSamples(frames, channels, rate) {
-  for (int c = 0; c < channels; ++c) PackSamples(samples + c, static_cast<int>(frames), channels, samples_[c].data());
+  for (int c = 0; c < channels; ++c)
+    PackSamples(samples + c, static_cast<int>(frames), channels, samples_[c].data());
 }
 
 void WholeSamples::Write(int64_t first, int count, const float* const* from) {

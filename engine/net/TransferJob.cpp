@@ -18,7 +18,8 @@ TransferJob::File TransferJob::Open(const std::string& path, const char* mode) {
   return file;
 }
 
-TransferJob::TransferJob(std::shared_ptr<Transfer> transfer) : transfer_(std::move(transfer)), easy_(curl_easy_init()) {
+TransferJob::TransferJob(std::shared_ptr<Transfer> transfer)
+    : transfer_(std::move(transfer)), easy_(curl_easy_init()) {
   Set(CURLOPT_PRIVATE, this);
   Set(CURLOPT_NOSIGNAL, 1L);
   Set(CURLOPT_BUFFERSIZE, 256 * 1024L);
@@ -51,35 +52,41 @@ void TransferJob::SetAddress() {
   Set(CURLOPT_MAXREDIRS, 10L);
   // Called for each address on the way, before anything is sent there.
   Set(CURLOPT_PREREQDATA, this);
-  Set(CURLOPT_PREREQFUNCTION, +[](void* self, char*, char*, int, int) {
-    auto& job = *static_cast<TransferJob*>(self);
-    const char* address = "";
-    curl_easy_getinfo(job.Handle(), CURLINFO_EFFECTIVE_URL, &address);
-    if (!MayFollow(job.secure_, address)) {
-      job.error_ = "The server leads from a secure address to an insecure one.";
-      return CURL_PREREQFUNC_ABORT;
-    }
-    job.secure_ = IsSecure(address);
-    return CURL_PREREQFUNC_OK;
-  });
+  Set(
+      CURLOPT_PREREQFUNCTION, +[](void* self, char*, char*, int, int) {
+        auto& job = *static_cast<TransferJob*>(self);
+        const char* address = "";
+        curl_easy_getinfo(job.Handle(), CURLINFO_EFFECTIVE_URL, &address);
+        if (!MayFollow(job.secure_, address)) {
+          job.error_ = "The server leads from a secure address to an insecure one.";
+          return CURL_PREREQFUNC_ABORT;
+        }
+        job.secure_ = IsSecure(address);
+        return CURL_PREREQFUNC_OK;
+      });
 }
 
 void TransferJob::SetHeaders() {
-  for (const std::string& header : transfer_->headers) headers_.reset(curl_slist_append(headers_.release(), header.c_str()));
+  for (const std::string& header : transfer_->headers)
+    headers_.reset(curl_slist_append(headers_.release(), header.c_str()));
   headers_.reset(curl_slist_append(headers_.release(), "Expect:"));  // don't ask before sending a body
   Set(CURLOPT_HTTPHEADER, headers_.get());
   Set(CURLOPT_HEADERDATA, this);
-  Set(CURLOPT_HEADERFUNCTION, +[](char* line, size_t, size_t length, void* self) {
-    auto& headers = static_cast<TransferJob*>(self)->transfer_->answerHeaders;
-    std::string_view text(line, length);
-    if (text.starts_with("HTTP/")) headers.clear();  // those before belong to a redirection
-    else if (text.size() > 2) headers.emplace_back(text.substr(0, text.find_last_not_of("\r\n ") + 1));
-    return length;
-  });
+  Set(
+      CURLOPT_HEADERFUNCTION, +[](char* line, size_t, size_t length, void* self) {
+        auto& headers = static_cast<TransferJob*>(self)->transfer_->answerHeaders;
+        std::string_view text(line, length);
+        if (text.starts_with("HTTP/"))
+          headers.clear();  // those before belong to a redirection
+        else if (text.size() > 2)
+          headers.emplace_back(text.substr(0, text.find_last_not_of("\r\n ") + 1));
+        return length;
+      });
   Set(CURLOPT_WRITEDATA, this);
-  Set(CURLOPT_WRITEFUNCTION, +[](char* bytes, size_t, size_t count, void* self) -> size_t {
-    return static_cast<TransferJob*>(self)->Take(bytes, count) ? count : 0;
-  });
+  Set(
+      CURLOPT_WRITEFUNCTION, +[](char* bytes, size_t, size_t count, void* self) -> size_t {
+        return static_cast<TransferJob*>(self)->Take(bytes, count) ? count : 0;
+      });
 }
 
 void TransferJob::SetBody() {
@@ -96,9 +103,12 @@ void TransferJob::SetBody() {
   std::rewind(in_.get());
   Set(CURLOPT_READDATA, in_.get());
   Set(CURLOPT_SEEKDATA, in_.get());
-  Set(CURLOPT_SEEKFUNCTION, +[](void* file, curl_off_t offset, int from) {
-    return std::fseek(static_cast<FILE*>(file), static_cast<long>(offset), from) == 0 ? CURL_SEEKFUNC_OK : CURL_SEEKFUNC_FAIL;
-  });
+  Set(
+      CURLOPT_SEEKFUNCTION, +[](void* file, curl_off_t offset, int from) {
+        return std::fseek(static_cast<FILE*>(file), static_cast<long>(offset), from) == 0
+                   ? CURL_SEEKFUNC_OK
+                   : CURL_SEEKFUNC_FAIL;
+      });
 }
 
 void TransferJob::SetParts() {
@@ -136,7 +146,8 @@ bool TransferJob::Take(const char* bytes, size_t count) {
 std::string TransferJob::KeepFile() {
   FILE* file = out_.release();
   int closed = std::fclose(file);
-  if (transfer_->checksum && *transfer_->checksum != checksum_) return "What came isn't what was asked for: its checksum differs.";
+  if (transfer_->checksum && *transfer_->checksum != checksum_)
+    return "What came isn't what was asked for: its checksum differs.";
   if (closed != 0 || std::rename(partialFile_.c_str(), transfer_->saveFile.c_str()) != 0)
     return transfer_->saveFile + ": " + std::strerror(errno);
   return {};

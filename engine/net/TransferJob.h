@@ -34,7 +34,9 @@ class TransferJob {
   using File = std::unique_ptr<FILE, Freer>;
   static File Open(const std::string& path, const char* mode);
   template <class T>
-  void Set(CURLoption option, T value) { curl_easy_setopt(easy_.get(), option, value); }
+  void Set(CURLoption option, T value) {
+    curl_easy_setopt(easy_.get(), option, value);
+  }
   void SetAddress();
   void SetHeaders();
   void SetBody();

@@ -14,7 +14,9 @@ using State = Transfer::State;
 
 static std::string standIn;
 
-void WebRequest::SetStandIn(const std::string& address) { standIn = address.substr(0, address.find_last_not_of('/') + 1); }
+void WebRequest::SetStandIn(const std::string& address) {
+  standIn = address.substr(0, address.find_last_not_of('/') + 1);
+}
 
 static std::string AtStandIn(const std::string& address) {
   size_t server = address.find("://");
@@ -22,8 +24,10 @@ static std::string AtStandIn(const std::string& address) {
   return path == std::string::npos ? standIn : standIn + address.substr(path);
 }
 
-WebRequest::WebRequest(const std::string& address, const std::string& method) : transfer_(std::make_shared<Transfer>()) {
-  if (method != "GET" && method != "POST") throw std::invalid_argument("There are GET and POST, not " + method + ".");
+WebRequest::WebRequest(const std::string& address, const std::string& method)
+    : transfer_(std::make_shared<Transfer>()) {
+  if (method != "GET" && method != "POST")
+    throw std::invalid_argument("There are GET and POST, not " + method + ".");
   transfer_->address = standIn.empty() ? address : AtStandIn(address);
   transfer_->method = method;
 }
@@ -35,13 +39,17 @@ WebRequest::~WebRequest() {
 }
 
 void WebRequest::AddHeader(const std::string& name, const std::string& value) {
-  if ((name + value).find_first_of("\r\n") != std::string::npos) throw std::invalid_argument("A header has one line.");
+  if ((name + value).find_first_of("\r\n") != std::string::npos)
+    throw std::invalid_argument("A header has one line.");
   transfer_->headers.push_back(value.empty() ? name + ";" : name + ": " + value);
 }
 void WebRequest::SetBody(std::string bytes) { transfer_->body = std::move(bytes); }
 void WebRequest::SetBodyFile(const std::string& path) { transfer_->bodyFile = path; }
-void WebRequest::AddPart(const std::string& name, std::string value) { transfer_->parts.push_back({name, std::move(value), {}, {}}); }
-void WebRequest::AddFilePart(const std::string& name, const std::string& fileName, const std::string& contentType, std::string bytes) {
+void WebRequest::AddPart(const std::string& name, std::string value) {
+  transfer_->parts.push_back({name, std::move(value), {}, {}});
+}
+void WebRequest::AddFilePart(const std::string& name, const std::string& fileName,
+                             const std::string& contentType, std::string bytes) {
   transfer_->parts.push_back({name, std::move(bytes), fileName, contentType});
 }
 void WebRequest::SaveTo(const std::string& path) { transfer_->saveFile = path; }
@@ -60,16 +68,20 @@ int64_t WebRequest::Received() const { return transfer_->received; }
 float WebRequest::Progress() const {
   if (IsDone()) return Succeeded() ? 1 : 0;
   int64_t expected = transfer_->expected;
-  return expected > 0 ? static_cast<float>(static_cast<double>(Received()) / static_cast<double>(expected)) : 0;
+  return expected > 0 ? static_cast<float>(static_cast<double>(Received()) / static_cast<double>(expected))
+                      : 0;
 }
 
 bool WebRequest::ConnectionFailed() const { return IsDone() && !transfer_->error.empty(); }
 int64_t WebRequest::Status() const { return IsDone() ? transfer_->status : 0; }
-bool WebRequest::Succeeded() const { return IsDone() && !ConnectionFailed() && Status() >= 200 && Status() < 300; }
+bool WebRequest::Succeeded() const {
+  return IsDone() && !ConnectionFailed() && Status() >= 200 && Status() < 300;
+}
 
 std::string WebRequest::Error() const {
   if (!IsDone() || Succeeded()) return {};
-  return ConnectionFailed() ? transfer_->error : "The server answered with status " + std::to_string(Status()) + ".";
+  return ConnectionFailed() ? transfer_->error
+                            : "The server answered with status " + std::to_string(Status()) + ".";
 }
 
 const std::string& WebRequest::Text() const {
@@ -80,7 +92,9 @@ const std::string& WebRequest::Text() const {
 std::string WebRequest::Header(std::string_view name) const {
   if (!IsDone()) return {};
   for (const std::string& line : transfer_->answerHeaders) {
-    if (line.size() <= name.size() || line[name.size()] != ':' || strncasecmp(line.data(), name.data(), name.size()) != 0) continue;
+    if (line.size() <= name.size() || line[name.size()] != ':' ||
+        strncasecmp(line.data(), name.data(), name.size()) != 0)
+      continue;
     size_t from = line.find_first_not_of(" \t", name.size() + 1);
     return from == std::string::npos ? std::string() : line.substr(from);
   }

@@ -21,8 +21,8 @@ struct Worker {
 
   std::mutex access;
   std::vector<std::shared_ptr<Transfer>> coming;
-  int open = 0;                            // coming or running
-  Clock::time_point news;                  // when one came, or moved on
+  int open = 0;            // coming or running
+  Clock::time_point news;  // when one came, or moved on
   std::condition_variable ended;
 
   std::vector<std::unique_ptr<TransferJob>> jobs;  // the thread's own

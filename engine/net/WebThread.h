@@ -9,7 +9,7 @@ struct Transfer;
 class WebThread {
  public:
   static void Add(std::shared_ptr<Transfer> transfer);
-  static void Wake();                     // one was given up
+  static void Wake();  // one was given up
   // Until one ends. Not when there is none, and not for servers that keep silent.
   static void WaitForOne(float seconds);
 };

@@ -10,8 +10,8 @@ namespace engine {
 struct VideoForm {
   int width = 0, height = 0;
   double frameRate = 0;
-  int64_t frames = 0;         // as the file says; some only know about how many they have
-  int channels = 0, rate = 0; // of the sound; 0 without one
+  int64_t frames = 0;          // as the file says; some only know about how many they have
+  int channels = 0, rate = 0;  // of the sound; 0 without one
 };
 
 class VideoClip : public Asset {
@@ -24,7 +24,9 @@ class VideoClip : public Asset {
   int Height() const { return form_.height; }
   int64_t FrameCount() const { return form_.frames; }
   float FrameRate() const { return static_cast<float>(form_.frameRate); }
-  float Length() const { return form_.frameRate > 0 ? static_cast<float>(static_cast<double>(form_.frames) / form_.frameRate) : 0; }
+  float Length() const {
+    return form_.frameRate > 0 ? static_cast<float>(static_cast<double>(form_.frames) / form_.frameRate) : 0;
+  }
   const std::shared_ptr<const std::string>& File() const { return file_; }
 
  private:

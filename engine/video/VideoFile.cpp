@@ -35,7 +35,8 @@ static int Check(int result) {
 
 int VideoFile::ReadBytes(void* self, uint8_t* to, int size) {
   auto& file = *static_cast<VideoFile*>(self);
-  int count = static_cast<int>(std::min<int64_t>(size, static_cast<int64_t>(file.bytes_->size()) - file.place_));
+  int count =
+      static_cast<int>(std::min<int64_t>(size, static_cast<int64_t>(file.bytes_->size()) - file.place_));
   if (count <= 0) return AVERROR_EOF;
   std::memcpy(to, file.bytes_->data() + file.place_, static_cast<size_t>(count));
   file.place_ += count;
@@ -52,7 +53,10 @@ int64_t VideoFile::SeekBytes(void* self, int64_t offset, int from) {
 }
 
 VideoFile::VideoFile(std::shared_ptr<const std::string> bytes, const std::string& path)
-    : bytes_(std::move(bytes)), packet_(av_packet_alloc()), picture_(av_frame_alloc()), samples_(av_frame_alloc()) {
+    : bytes_(std::move(bytes)),
+      packet_(av_packet_alloc()),
+      picture_(av_frame_alloc()),
+      samples_(av_frame_alloc()) {
   Open(path);
   video_ = OpenTrack(AVMEDIA_TYPE_VIDEO);
   if (!video_.stream) throw std::runtime_error("There is no picture in this video.");
@@ -67,10 +71,12 @@ void VideoFile::Open(const std::string& path) {
   AVFormatContext* file = avformat_alloc_context();
   if (bytes_) {
     constexpr int kBuffer = 65536;
-    input_.reset(avio_alloc_context(static_cast<uint8_t*>(av_malloc(kBuffer)), kBuffer, 0, this, &ReadBytes, nullptr, &SeekBytes));
+    input_.reset(avio_alloc_context(static_cast<uint8_t*>(av_malloc(kBuffer)), kBuffer, 0, this, &ReadBytes,
+                                    nullptr, &SeekBytes));
     file->pb = input_.get();
   }
-  Check(avformat_open_input(&file, bytes_ ? nullptr : ("file:" + path).c_str(), nullptr, nullptr));  // frees it when it fails
+  Check(avformat_open_input(&file, bytes_ ? nullptr : ("file:" + path).c_str(), nullptr,
+                            nullptr));  // frees it when it fails
   file_.reset(file);
   Check(avformat_find_stream_info(file, nullptr));
 }
@@ -88,14 +94,17 @@ VideoFile::Track VideoFile::OpenTrack(int kind) {
 
 void VideoFile::ReadForm() {
   const AVStream& stream = *video_.stream;
-  if (stream.start_time != AV_NOPTS_VALUE) start_ = static_cast<double>(stream.start_time) * av_q2d(stream.time_base);
+  if (stream.start_time != AV_NOPTS_VALUE)
+    start_ = static_cast<double>(stream.start_time) * av_q2d(stream.time_base);
   form_.width = stream.codecpar->width, form_.height = stream.codecpar->height;
   form_.frameRate = av_q2d(av_guess_frame_rate(file_.get(), video_.stream, nullptr));
   constexpr int kLargest = 8192;
-  if (form_.width < 1 || form_.height < 1 || form_.width > kLargest || form_.height > kLargest || !(form_.frameRate > 0.01 && form_.frameRate < 1000))
+  if (form_.width < 1 || form_.height < 1 || form_.width > kLargest || form_.height > kLargest ||
+      !(form_.frameRate > 0.01 && form_.frameRate < 1000))
     throw std::runtime_error("This video has no sensible size or speed.");
-  double seconds = stream.duration > 0 ? static_cast<double>(stream.duration) * av_q2d(stream.time_base)
-                                       : static_cast<double>(std::max<int64_t>(0, file_->duration)) / AV_TIME_BASE;
+  double seconds = stream.duration > 0
+                       ? static_cast<double>(stream.duration) * av_q2d(stream.time_base)
+                       : static_cast<double>(std::max<int64_t>(0, file_->duration)) / AV_TIME_BASE;
   form_.frames = stream.nb_frames > 0 ? stream.nb_frames : std::llround(seconds * form_.frameRate);
   if (!audio_.stream) return;
   form_.rate = audio_.decoder->sample_rate;
@@ -174,11 +183,14 @@ void VideoFile::TakeSamples() {
 
 void VideoFile::Draw(VideoPicture& picture) {
   const AVFrame& from = *picture_;
-  scaler_.reset(sws_getCachedContext(scaler_.release(), from.width, from.height, static_cast<AVPixelFormat>(from.format),
-                                     form_.width, form_.height, AV_PIX_FMT_RGBA, SWS_BILINEAR, nullptr, nullptr, nullptr));
+  scaler_.reset(sws_getCachedContext(scaler_.release(), from.width, from.height,
+                                     static_cast<AVPixelFormat>(from.format), form_.width, form_.height,
+                                     AV_PIX_FMT_RGBA, SWS_BILINEAR, nullptr, nullptr, nullptr));
   if (!scaler_) throw std::runtime_error("The colours of this video aren't known.");
-  const int* colors = sws_getCoefficients(from.colorspace == AVCOL_SPC_BT709 ? SWS_CS_ITU709 : SWS_CS_DEFAULT);
-  sws_setColorspaceDetails(scaler_.get(), colors, from.color_range == AVCOL_RANGE_JPEG, colors, 1, 0, 1 << 16, 1 << 16);
+  const int* colors =
+      sws_getCoefficients(from.colorspace == AVCOL_SPC_BT709 ? SWS_CS_ITU709 : SWS_CS_DEFAULT);
+  sws_setColorspaceDetails(scaler_.get(), colors, from.color_range == AVCOL_RANGE_JPEG, colors, 1, 0, 1 << 16,
+                           1 << 16);
   picture.frame = frame_;
   picture.pixels.resize(static_cast<size_t>(form_.width) * static_cast<size_t>(form_.height));
   auto* last = reinterpret_cast<uint8_t*>(picture.pixels.data() + picture.pixels.size() - form_.width);

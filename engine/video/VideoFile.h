@@ -21,7 +21,7 @@ namespace engine {
 
 struct VideoPicture {
   int64_t frame = -1;
-  std::vector<Color32> pixels;         // of the video's size, from the bottom up
+  std::vector<Color32> pixels;  // of the video's size, from the bottom up
 };
 
 class VideoFile {
@@ -37,7 +37,8 @@ class VideoFile {
   int64_t Frame() const { return frame_; }
   void Draw(VideoPicture& picture);
 
-  // The sound that came along with the last picture: one list of samples a channel, from this one of the video on.
+  // The sound that came along with the last picture: one list of samples a channel, from this one of the
+  // video on.
   struct Sound {
     int64_t first = 0;
     std::vector<float> channels[2];
@@ -80,8 +81,8 @@ class VideoFile {
   Owned<AVFrame> picture_, samples_;
   VideoForm form_;
   std::vector<Sound> sound_;
-  double start_ = 0;                   // what the file's clock shows at the first picture
-  int64_t frame_ = -1, from_ = 0;      // what comes before is skipped
+  double start_ = 0;               // what the file's clock shows at the first picture
+  int64_t frame_ = -1, from_ = 0;  // what comes before is skipped
 };
 
 }  // namespace engine

@@ -73,10 +73,12 @@ void VideoPlayer::FillTarget() {
   material_->SetMainTexture(picture_);
   auto width = static_cast<float>(target_->Width()), height = static_cast<float>(target_->Height());
   float shape = static_cast<float>(picture_->Width()) / static_cast<float>(picture_->Height());
-  Vector2 size(m_Fit == VideoFit::kHeight ? height * shape : width, m_Fit == VideoFit::kWidth ? width / shape : height);
+  Vector2 size(m_Fit == VideoFit::kHeight ? height * shape : width,
+               m_Fit == VideoFit::kWidth ? width / shape : height);
   target_->Clear({0, 0, 0, 1});
   Graphics::BeginTarget(target_);
-  Graphics::DrawNowInPixels(Mesh::Quad(size.x, size.y, {0.5f - width / size.x / 2, 0.5f - height / size.y / 2}), material_);
+  Graphics::DrawNowInPixels(
+      Mesh::Quad(size.x, size.y, {0.5f - width / size.x / 2, 0.5f - height / size.y / 2}), material_);
   Graphics::EndTarget();
 }
 
@@ -85,7 +87,8 @@ void VideoPlayer::FillTarget() {
 void VideoPlayer::Open(int64_t frame) {
   Close();
   frame_ = frame;
-  if (m_Clip || !m_File.empty()) stream_ = std::make_unique<VideoStream>(m_Clip ? m_Clip->File() : nullptr, m_File, frame, m_Loop);
+  if (m_Clip || !m_File.empty())
+    stream_ = std::make_unique<VideoStream>(m_Clip ? m_Clip->File() : nullptr, m_File, frame, m_Loop);
 }
 
 void VideoPlayer::Close() {
@@ -115,11 +118,15 @@ void VideoPlayer::Stop() {
 
 void VideoPlayer::SetFrame(int64_t frame) {
   frame = std::max<int64_t>(0, frame);
-  if (stream_ || prepared_) Open(frame);
-  else frame_ = frame;
+  if (stream_ || prepared_)
+    Open(frame);
+  else
+    frame_ = frame;
 }
 void VideoPlayer::SetTime(double seconds) { SetFrame(std::llround(seconds * FrameRate())); }
-double VideoPlayer::Time() const { return form_.frameRate > 0 ? static_cast<double>(frame_) / form_.frameRate : 0; }
+double VideoPlayer::Time() const {
+  return form_.frameRate > 0 ? static_cast<double>(frame_) / form_.frameRate : 0;
+}
 
 void VideoPlayer::OnFrame() {
   if (!stream_ || !stream_->IsReady(exact)) return;
@@ -141,8 +148,10 @@ void VideoPlayer::OnFrame() {
   UpdateSound();
   if (!stream_ || !stream_->IsOver(time_)) return;
   Close();
-  if (m_Loop) Open(0);  // it was told so after its last picture was decoded
-  else playing_ = false;
+  if (m_Loop)
+    Open(0);  // it was told so after its last picture was decoded
+  else
+    playing_ = false;
   OnEnd(this);
 }
 

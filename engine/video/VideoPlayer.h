@@ -20,8 +20,8 @@ class VideoPlayer : public Component {
   VideoPlayer();
   ~VideoPlayer() override;
   void Fields(FieldVisitor& f) override;
-  void OnEnable() override;                        // plays when it is to play on start, or goes on
-  void OnDisable() override;                       // stands still
+  void OnEnable() override;   // plays when it is to play on start, or goes on
+  void OnDisable() override;  // stands still
   void OnFrame() override;
 
   // A clip, or a file on the disk; the last one set counts.
@@ -34,24 +34,26 @@ class VideoPlayer : public Component {
   bool Loop() const { return m_Loop; }
   void SetLoop(bool loop);
 
-  // The pictures fill the target, whatever its size. Without one they are shown by Picture() in their real size.
+  // The pictures fill the target, whatever its size. Without one they are shown by Picture() in their real
+  // size.
   const Ref<RenderTexture>& Target() const { return target_; }
   void SetTarget(Ref<RenderTexture> target);
   VideoFit Fit() const { return m_Fit; }
   void SetFit(VideoFit fit);
   const Ref<Texture>& Picture() const { return picture_; }
 
-  // Opens the video and decodes its first picture beside the frames, then raises the event. Play() does so itself.
+  // Opens the video and decodes its first picture beside the frames, then raises the event. Play() does so
+  // itself.
   void Prepare();
   bool IsPrepared() const { return prepared_; }
   void Play();
   void Pause();
-  void Stop();                                     // back to the start, not prepared
+  void Stop();  // back to the start, not prepared
   bool IsPlaying() const { return playing_; }
 
-  int64_t Frame() const { return frame_; }         // that is shown; before it is prepared, the one it starts with
+  int64_t Frame() const { return frame_; }  // that is shown; before it is prepared, the one it starts with
   void SetFrame(int64_t frame);
-  double Time() const;                             // seconds
+  double Time() const;  // seconds
   void SetTime(double seconds);
   // Of the prepared video.
   int Width() const { return form_.width; }
@@ -63,8 +65,8 @@ class VideoPlayer : public Component {
   void SetMute(bool mute) { m_Mute = mute; }
 
   Event<VideoPlayer*> OnPrepared;
-  Event<VideoPlayer*> OnEnd;                       // each time round, when it loops
-  Event<VideoPlayer*, const std::string&> OnError; // what is wrong; also in the log
+  Event<VideoPlayer*> OnEnd;                        // each time round, when it loops
+  Event<VideoPlayer*, const std::string&> OnError;  // what is wrong; also in the log
 
   // Each frame waits for its picture, so that every run shows the same. Otherwise a late one is left out.
   static void SetExact(bool exact);
@@ -90,7 +92,7 @@ class VideoPlayer : public Component {
   std::shared_ptr<Voice> voice_;
   VideoForm form_;
   int64_t frame_ = 0;
-  double time_ = 0;                                // of the stream
+  double time_ = 0;  // of the stream
   int turn_ = 0;
   bool prepared_ = false, playing_ = false, shown_ = false;
 };

@@ -31,7 +31,8 @@ void VideoSound::Write(int64_t first, const std::vector<float>* sound) {
   if (end <= from || end > heard_ + kKept - rate) return;
   for (int c = 0; c < channels; ++c)
     for (int64_t i = from; i < end; ++i)
-      samples_[c][static_cast<size_t>(i % kKept)] = i < first ? 0 : PackSample(sound[c][static_cast<size_t>(i - first)]);
+      samples_[c][static_cast<size_t>(i % kKept)] =
+          i < first ? 0 : PackSample(sound[c][static_cast<size_t>(i - first)]);
   written_ = end;
 }
 

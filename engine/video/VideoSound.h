@@ -1,5 +1,6 @@
 #pragma once
-// The sound of a video on its way to the mixer: the last seconds that were decoded. It counts on when the video loops.
+// The sound of a video on its way to the mixer: the last seconds that were decoded. It counts on when the
+// video loops.
 #include <atomic>
 #include <memory>
 #include <vector>

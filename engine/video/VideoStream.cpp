@@ -6,12 +6,14 @@
 
 namespace engine {
 
-static constexpr size_t kAhead = 4;        // pictures
-static constexpr double kEarly = 1e-4;     // seconds: frames and pictures that fall together do so in spite of rounding
+static constexpr size_t kAhead = 4;  // pictures
+static constexpr double kEarly =
+    1e-4;  // seconds: frames and pictures that fall together do so in spite of rounding
 
 VideoStream::VideoStream(std::shared_ptr<const std::string> bytes, std::string path, int64_t frame, bool loop)
     : bytes_(std::move(bytes)), loop_(loop) {
-  thread_ = std::jthread([this, path = std::move(path), frame](std::stop_token stop) { Run(stop, path, frame); });
+  thread_ =
+      std::jthread([this, path = std::move(path), frame](std::stop_token stop) { Run(stop, path, frame); });
 }
 
 void VideoStream::Run(std::stop_token stop, const std::string& path, int64_t frame) {
@@ -33,7 +35,8 @@ void VideoStream::Run(std::stop_token stop, const std::string& path, int64_t fra
 
 // Until the end, or for ever when it loops.
 void VideoStream::Decode(std::stop_token stop, VideoFile& file, int64_t frame) {
-  double begin = -static_cast<double>(frame) / form_.frameRate;  // the stream's time at the video's first picture
+  double begin =
+      -static_cast<double>(frame) / form_.frameRate;  // the stream's time at the video's first picture
   file.Seek(frame);
   for (int turn = 0;; ++turn) {
     double end = begin;

@@ -1,5 +1,6 @@
 #pragma once
-// A video that is decoded ahead, on a thread of its own, from one frame on. Its time counts on when it starts again.
+// A video that is decoded ahead, on a thread of its own, from one frame on. Its time counts on when it starts
+// again.
 #include <condition_variable>
 #include <deque>
 #include <mutex>
@@ -17,19 +18,19 @@ class VideoStream {
   VideoStream(std::shared_ptr<const std::string> bytes, std::string path, int64_t frame, bool loop);
   void SetLoop(bool loop) { loop_ = loop; }
 
-  bool IsReady(bool patient);          // the first picture is there, or it failed
-  std::string Error();                 // empty: none
-  const VideoForm& Form() const { return form_; }                     // once it is ready
-  const std::shared_ptr<VideoSound>& Sound() const { return sound_; } // none when it has none
+  bool IsReady(bool patient);                      // the first picture is there, or it failed
+  std::string Error();                             // empty: none
+  const VideoForm& Form() const { return form_; }  // once it is ready
+  const std::shared_ptr<VideoSound>& Sound() const { return sound_; }  // none when it has none
 
   struct Shown {
     VideoPicture picture;
-    double time = 0;                   // seconds since the stream began
-    int turn = 0;                      // how often it had started again
+    double time = 0;  // seconds since the stream began
+    int turn = 0;     // how often it had started again
   };
   // The last picture whose time has come, once. With patience it waits for one that isn't decoded yet.
   std::optional<Shown> Take(double time, bool patient);
-  bool IsOver(double time);            // the last picture was shown long enough
+  bool IsOver(double time);  // the last picture was shown long enough
 
  private:
   void Run(std::stop_token stop, const std::string& path, int64_t frame);
@@ -47,7 +48,7 @@ class VideoStream {
   std::deque<Shown> coming_;
   std::string error_;
   bool ready_ = false;
-  std::optional<double> end_;          // no picture comes after this time
+  std::optional<double> end_;  // no picture comes after this time
   std::jthread thread_;
 };
 

@@ -52,7 +52,8 @@ class AudioTest : public WorldTest {
   }
   static float Loudest(const Sound& sound, size_t from = 0, size_t to = SIZE_MAX) {
     float loudest = 0;
-    for (size_t i = from; i < std::min(to, sound.size()); ++i) loudest = std::max(loudest, std::fabs(sound[i]));
+    for (size_t i = from; i < std::min(to, sound.size()); ++i)
+      loudest = std::max(loudest, std::fabs(sound[i]));
     return loudest;
   }
 

@@ -29,7 +29,8 @@ TEST_F(ClipTest, TellsItsForm) {
 
 TEST_F(ClipTest, RefusesDamagedFiles) {
   std::string ogg = Ogg(0.1f);
-  for (const std::string& bytes : {std::string(), std::string("OggS"), std::string("RIFF....WAVE"), ogg.substr(0, 300)})
+  for (const std::string& bytes :
+       {std::string(), std::string("OggS"), std::string("RIFF....WAVE"), ogg.substr(0, 300)})
     EXPECT_THROW(AudioClip::FromBytes(bytes), std::runtime_error) << bytes.size();
   // One that breaks off is played as far as it goes.
   ogg = Ogg(2);
@@ -37,7 +38,8 @@ TEST_F(ClipTest, RefusesDamagedFiles) {
   EXPECT_TRUE(clip->LoadData());
 }
 
-// Long sounds are decoded piece by piece while they play. Against the same sound decoded whole, nothing may be missing.
+// Long sounds are decoded piece by piece while they play. Against the same sound decoded whole, nothing may
+// be missing.
 TEST_F(ClipTest, StreamsFromAnywhereInAnyDirection) {
   std::string ogg = Ogg(6.3f);
   auto music = AudioClip::FromBytes(ogg);

@@ -34,14 +34,16 @@ TEST_F(MixerTest, ParametersChangeWhatTheirGroupPlays) {
     source->SetGroup(mixer->FindGroup("Bass"));
     source->Play();
     Frames(30);
-    EXPECT_NEAR(Loudest(Finish().left, 10 * kFrameSamples, 29 * kFrameSamples), c.loudness, 0.02f * c.loudness + 0.001f)
+    EXPECT_NEAR(Loudest(Finish().left, 10 * kFrameSamples, 29 * kFrameSamples), c.loudness,
+                0.02f * c.loudness + 0.001f)
         << NameOf(c.effect) << " " << c.value << " at " << c.frequency;
   }
 }
 
 TEST_F(MixerTest, ParametersAreReadByName) {
-  auto mixer = MakeAsset<AudioMixer>(std::vector<AudioMixer::Group>{},
-                                     std::vector<AudioParameter>{{"volume", "Music", AudioEffect::kVolume, -3}});
+  auto mixer =
+      MakeAsset<AudioMixer>(std::vector<AudioMixer::Group>{},
+                            std::vector<AudioParameter>{{"volume", "Music", AudioEffect::kVolume, -3}});
   float value = 0;
   EXPECT_TRUE(mixer->GetFloat("volume", value));
   EXPECT_EQ(value, -3);
@@ -72,8 +74,9 @@ TEST_F(MixerTest, ThePitchOfAWholeMixBendsAllOfIt) {
 }
 
 TEST_F(MixerTest, ARoomRingsOnAndDiesAway) {
-  auto mixer = MakeAsset<AudioMixer>(std::vector<AudioMixer::Group>{},
-                                     std::vector<AudioParameter>{{"reverb", "Music", AudioEffect::kReverb, 1000}});
+  auto mixer =
+      MakeAsset<AudioMixer>(std::vector<AudioMixer::Group>{},
+                            std::vector<AudioParameter>{{"reverb", "Music", AudioEffect::kReverb, 1000}});
   auto source = Source(Clip(Tone(480, 0.1f)));
   source->SetGroup(mixer->FindGroup("Music"));
   source->Play();

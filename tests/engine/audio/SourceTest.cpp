@@ -128,7 +128,8 @@ TEST_F(SourceTest, StartsOnTheVerySample) {
   Sound heard = Finish().left;
   EXPECT_EQ(heard.size(), 6u * kFrameSamples);
   auto first = [&](float value) {
-    return std::find_if(heard.begin(), heard.end(), [=](float s) { return std::fabs(s - value) < 0.01f; }) - heard.begin();
+    return std::find_if(heard.begin(), heard.end(), [=](float s) { return std::fabs(s - value) < 0.01f; }) -
+           heard.begin();
   };
   EXPECT_EQ(first(0.9f), 1234);
   EXPECT_EQ(first(-0.9f), kFrameSamples + 2400);
@@ -142,7 +143,9 @@ TEST_F(SourceTest, LoopsAndTurnsWithoutASeam) {
   Sound heard = Finish().left;
   float worst = 0;
   for (size_t i = 0; i < heard.size(); ++i)
-    worst = std::max(worst, std::fabs(heard[i] - 0.5f * static_cast<float>(std::sin(2 * M_PI * 440 * static_cast<double>(i) / 48000))));
+    worst = std::max(
+        worst, std::fabs(heard[i] - 0.5f * static_cast<float>(
+                                               std::sin(2 * M_PI * 440 * static_cast<double>(i) / 48000))));
   EXPECT_LT(worst, 2e-3f);
 }
 
@@ -189,12 +192,36 @@ TEST_F(SourceTest, SoundsComeFromTheirPlace) {
       {"a little right", [](AudioSource& s) { s.SetPan(0.5f); }, 0.25f, 0.5f},
       {"muted", [](AudioSource& s) { s.SetMute(true); }, 0, 0},
       {"no number", [](AudioSource& s) { s.SetVolume(NAN); }, 0, 0},
-      {"at the listener", [](AudioSource& s) { s.SetSpatialBlend(1), s.Owner().SetPosition({5, 0, 0}); }, 0.5f, 0.5f},
-      {"half-way in front", [](AudioSource& s) { s.SetSpatialBlend(1), s.Owner().SetPosition({5, 0, 6}); }, 0.25f, 0.25f},
-      {"half-way right", [](AudioSource& s) { s.SetSpatialBlend(1), s.Owner().SetPosition({11, 0, 0}); }, 0, 0.25f},
-      {"all around", [](AudioSource& s) { s.SetSpatialBlend(1), s.SetSpread(180), s.Owner().SetPosition({11, 0, 0}); }, 0.25f, 0.25f},
-      {"too far", [](AudioSource& s) { s.SetSpatialBlend(1), s.Owner().SetPosition({40, 0, 0}); }, 0, 0},
-      {"logarithmic", [](AudioSource& s) { s.SetSpatialBlend(1), s.SetRollOff(AudioRollOff::kLogarithmic), s.Owner().SetPosition({5, 4, 0}); }, 0.125f, 0.125f},
+      {"at the listener",
+       [](AudioSource& s) {
+         s.SetSpatialBlend(1), s.Owner().SetPosition({5, 0, 0});
+       },
+       0.5f, 0.5f},
+      {"half-way in front",
+       [](AudioSource& s) {
+         s.SetSpatialBlend(1), s.Owner().SetPosition({5, 0, 6});
+       },
+       0.25f, 0.25f},
+      {"half-way right",
+       [](AudioSource& s) {
+         s.SetSpatialBlend(1), s.Owner().SetPosition({11, 0, 0});
+       },
+       0, 0.25f},
+      {"all around",
+       [](AudioSource& s) {
+         s.SetSpatialBlend(1), s.SetSpread(180), s.Owner().SetPosition({11, 0, 0});
+       },
+       0.25f, 0.25f},
+      {"too far",
+       [](AudioSource& s) {
+         s.SetSpatialBlend(1), s.Owner().SetPosition({40, 0, 0});
+       },
+       0, 0},
+      {"logarithmic",
+       [](AudioSource& s) {
+         s.SetSpatialBlend(1), s.SetRollOff(AudioRollOff::kLogarithmic), s.Owner().SetPosition({5, 4, 0});
+       },
+       0.125f, 0.125f},
   };
   SceneObject::Create("Old ears")->Add<AudioListener>();
   auto ears = SceneObject::Create("Ears");

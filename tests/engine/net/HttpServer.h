@@ -28,7 +28,8 @@ class HttpServer {
       return true;
     }
     void Answer(const std::string& status, const std::string& body, const std::string& headers = "") {
-      Send("HTTP/1.1 " + status + "\r\nContent-Length: " + std::to_string(body.size()) + "\r\nConnection: close\r\n" + headers + "\r\n" + body);
+      Send("HTTP/1.1 " + status + "\r\nContent-Length: " + std::to_string(body.size()) +
+           "\r\nConnection: close\r\n" + headers + "\r\n" + body);
     }
     // Until the client leaves, or the test ends.
     bool WaitForLeave() {
@@ -82,14 +83,18 @@ class HttpServer {
     std::vector<std::jthread> connections;
     pollfd poller{listener_, POLLIN, 0};
     while (!stop.stop_requested())
-      if (poll(&poller, 1, 10) > 0) connections.emplace_back([this, client = accept(listener_, nullptr, nullptr)](std::stop_token end) { Serve(client, end); });
+      if (poll(&poller, 1, 10) > 0)
+        connections.emplace_back([this, client = accept(listener_, nullptr, nullptr)](std::stop_token end) {
+          Serve(client, end);
+        });
   }
   void Serve(int client, std::stop_token stop) {
     Connection connection(client, stop);
     if (raw_) return raw_(connection);
     std::string request = connection.Receive();
     size_t end;
-    while ((end = request.find("\r\n\r\n")) == std::string::npos || request.size() < end + 4 + BodySize(request)) {
+    while ((end = request.find("\r\n\r\n")) == std::string::npos ||
+           request.size() < end + 4 + BodySize(request)) {
       std::string more = connection.Receive();
       if (more.empty()) return;
       request += more;
@@ -101,8 +106,10 @@ class HttpServer {
     size_t from = request.find(' ') + 1;
     std::string path = request.substr(from, request.find_first_of(" ?", from) - from);
     auto handler = handlers_.find(path);
-    if (handler == handlers_.end()) connection.Answer("404 Not Found", "no " + path);
-    else handler->second(connection, request);
+    if (handler == handlers_.end())
+      connection.Answer("404 Not Found", "no " + path);
+    else
+      handler->second(connection, request);
   }
   static size_t BodySize(const std::string& request) {
     size_t at = request.find("Content-Length: ");

@@ -1,6 +1,4 @@
 // Requests to a real server, and every way in which they fail.
-#include "engine/net/WebRequest.h"
-
 #include <openssl/ssl.h>
 #include <openssl/x509.h>
 
@@ -10,6 +8,7 @@
 #include <sstream>
 
 #include "engine/net/TransferJob.h"
+#include "engine/net/WebRequest.h"
 #include "tests/engine/net/HttpServer.h"
 #include "tests/engine/scene/WorldTest.h"
 
@@ -33,7 +32,8 @@ class WebRequestTest : public WorldTest {
   static void Wait(WebRequest& request, double seconds = 10) {
     request.Send();
     auto end = std::chrono::steady_clock::now() + std::chrono::duration<double>(seconds);
-    while (request.IsRunning() && std::chrono::steady_clock::now() < end) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    while (request.IsRunning() && std::chrono::steady_clock::now() < end)
+      std::this_thread::sleep_for(std::chrono::milliseconds(1));
     EXPECT_TRUE(request.IsDone());
   }
   static std::string Read(const std::filesystem::path& file) {
@@ -49,7 +49,8 @@ TEST_F(WebRequestTest, TellsHowItWent) {
   HttpServer server({
       {"/fine", [](Connection& c, auto&) { c.Answer("200 OK", "hello", "X-Mood: sunny \r\n"); }},
       {"/moved", [](Connection& c, auto&) { c.Answer("302 Found", "", "Location: /fine\r\n"); }},
-      {"/outside", [](Connection& c, auto&) { c.Answer("302 Found", "", "Location: file:///etc/hostname\r\n"); }},
+      {"/outside",
+       [](Connection& c, auto&) { c.Answer("302 Found", "", "Location: file:///etc/hostname\r\n"); }},
       {"/round", [](Connection& c, auto&) { c.Answer("302 Found", "", "Location: /round\r\n"); }},
       {"/broken", [](Connection& c, auto&) { c.Answer("500 Oh", "sorry"); }},
       {"/cut", [](Connection& c, auto&) { c.Send("HTTP/1.1 200 OK\r\nContent-Length: 100\r\n\r\nhalf"); }},
@@ -105,7 +106,8 @@ TEST_F(WebRequestTest, SendsWhatItWasGiven) {
   std::string sent = server.Requests()[0];
   EXPECT_TRUE(sent.starts_with("POST / HTTP/1.1\r\n"));
   EXPECT_TRUE(sent.ends_with(std::string("\r\n\r\n{\0}", 7)));
-  EXPECT_NE(sent.find("Content-Type: application/json\r\nAccept: application/json\r\nAccept-Language: en\r\nAuthorization: Bearer 1\r\n"),
+  EXPECT_NE(sent.find("Content-Type: application/json\r\nAccept: application/json\r\nAccept-Language: "
+                      "en\r\nAuthorization: Bearer 1\r\n"),
             std::string::npos);
   EXPECT_THROW(plain.AddHeader("A", "b\r\nC: d"), std::invalid_argument);
 
@@ -122,10 +124,12 @@ TEST_F(WebRequestTest, SendsWhatItWasGiven) {
   Wait(form);
   sent = server.Requests()[2];
   EXPECT_NE(sent.find("Content-Type: multipart/form-data; boundary="), std::string::npos);
-  EXPECT_NE(sent.find("Content-Disposition: form-data; name=\"issueType\"\r\n\r\nSound & \"vision\"\r\n"), std::string::npos);
-  EXPECT_NE(sent.find("Content-Disposition: form-data; name=\"devicelog.json\"; filename=\"devicelog.json\"\r\n"
-                      "Content-Type: application/octet-stream\r\n\r\n{}\r\n"),
+  EXPECT_NE(sent.find("Content-Disposition: form-data; name=\"issueType\"\r\n\r\nSound & \"vision\"\r\n"),
             std::string::npos);
+  EXPECT_NE(
+      sent.find("Content-Disposition: form-data; name=\"devicelog.json\"; filename=\"devicelog.json\"\r\n"
+                "Content-Type: application/octet-stream\r\n\r\n{}\r\n"),
+      std::string::npos);
 }
 
 TEST_F(WebRequestTest, SavesOnlyCompleteFiles) {
@@ -170,7 +174,8 @@ TEST_F(WebRequestTest, EndsWhenItIsDropped) {
   request = nullptr;
   for (int i = 0; i < 5000 && !left; ++i) std::this_thread::sleep_for(std::chrono::milliseconds(1));
   EXPECT_TRUE(left);
-  for (int i = 0; i < 5000 && !std::filesystem::is_empty(folder); ++i) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+  for (int i = 0; i < 5000 && !std::filesystem::is_empty(folder); ++i)
+    std::this_thread::sleep_for(std::chrono::milliseconds(1));
   EXPECT_TRUE(std::filesystem::is_empty(folder));
 }
 
@@ -208,7 +213,8 @@ TEST_F(WebRequestTest, TrustsNoCertificateOfItsOwn) {
   X509* certificate = X509_new();
   X509_gmtime_adj(X509_getm_notBefore(certificate), 0);
   X509_gmtime_adj(X509_getm_notAfter(certificate), 1000);
-  X509_NAME_add_entry_by_txt(X509_get_subject_name(certificate), "CN", MBSTRING_ASC, reinterpret_cast<const unsigned char*>("127.0.0.1"), -1, -1, 0);
+  X509_NAME_add_entry_by_txt(X509_get_subject_name(certificate), "CN", MBSTRING_ASC,
+                             reinterpret_cast<const unsigned char*>("127.0.0.1"), -1, -1, 0);
   X509_set_issuer_name(certificate, X509_get_subject_name(certificate));
   X509_set_pubkey(certificate, key);
   X509_sign(certificate, key, EVP_sha256());

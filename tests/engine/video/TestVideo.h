@@ -10,7 +10,7 @@ extern "C" {
 
 struct TestVideo {
   int width = 64, height = 32, frames = 20, rate = 10;
-  float volume = 0;                       // of a tone; 0: no sound track
+  float volume = 0;  // of a tone; 0: no sound track
 
   static int GreyOf(int frame) { return 16 + 10 * frame; }  // as the file has it; black is 16
 

@@ -1,10 +1,9 @@
 // Videos by the frame clock: every picture in its time, ends, loops, jumps and sound.
-#include "engine/video/VideoPlayer.h"
-
 #include <fstream>
 
 #include "engine/render/Display.h"
 #include "engine/scene/World.h"
+#include "engine/video/VideoPlayer.h"
 #include "tests/engine/audio/AudioTest.h"
 #include "tests/engine/video/TestVideo.h"
 
@@ -108,7 +107,9 @@ TEST_F(VideoPlayerTest, PlaysItsSoundInTime) {
   Sound heard = Finish().left;
   float worst = 0;
   for (size_t i = 500; i < 120 * kFrameSamples; ++i)
-    worst = std::max(worst, std::fabs(heard[i] - 0.4f * static_cast<float>(std::sin(2 * M_PI * 480 * static_cast<double>(i) / 48000))));
+    worst = std::max(
+        worst, std::fabs(heard[i] - 0.4f * static_cast<float>(
+                                               std::sin(2 * M_PI * 480 * static_cast<double>(i) / 48000))));
   EXPECT_LT(worst, 0.002f) << "without a gap where it starts again";
   EXPECT_LT(Loudest(heard, 121 * kFrameSamples, 130 * kFrameSamples), 1e-4f);
   EXPECT_GT(Loudest(heard, 131 * kFrameSamples, 140 * kFrameSamples), 0.3f);
