@@ -1,5 +1,9 @@
 #include "toolkit/AddToolkitTypes.h"
 
+#include "toolkit/device/DeviceLock.h"
+#include "toolkit/screen/AspectRatioFOV.h"
+#include "toolkit/screen/AspectRatioMover.h"
+#include "toolkit/screen/ViewportAnchor.h"
 #include "toolkit/sound/AudioMarkerData.h"
 #include "toolkit/sound/VezaraVeved.h"
 #include "toolkit/splines/PopulateOverPath.h"
@@ -29,6 +33,21 @@ void AddToolkitTypes() {
   Types::Add<SplineExtensionEventArea>("Toolkit.SplineExtensionEventArea");
   Types::Add<SplineExtensionDirectionVector>("Toolkit.SplineExtensionDirectionVector");
   Types::Add<PopulateOverPath>("Toolkit.PopulateOverPath");
+
+  Types::Add<ViewportAnchor>("Toolkit.ViewportAnchor");
+  Types::Add<AspectRatioFOV>("Toolkit.AspectRatioFOV");
+  Types::Add<AspectRatioMover>("Toolkit.AspectRatioMover");
+  Types::Add<AspectRatioPositioner>("Toolkit.AspectRatioPositioner");
+  Types::Add<AspectRatioOffset>("Toolkit.AspectRatioOffset");
+  Types::Add<AspectRatioScaler>("Toolkit.AspectRatioScaler");
+  Types::Add<AspectRatioFilter>("Toolkit.AspectRatioFilter");
+
+  Types::Add<DeviceLock>("Toolkit.DeviceLock");
+  Types::Add<DeviceLockFilterSwitchGameObjects>("Toolkit.DeviceLockFilterSwitchGameObjects");
+  Types::Add<DeviceLockFilterAndroidGraphicsDevice>("Toolkit.DeviceLockFilterAndroidGraphicsDevice");
+  Types::Add<DeviceLockFilterMemory>("Toolkit.DeviceLockFilterMemory");
+  Types::Add<DeviceLockFilterResolution>("Toolkit.DeviceLockFilterResolution");
+  Types::Add<DeviceLockFilterAndroid>("Toolkit.DeviceLockFilterAndroid");
 }
 
 }  // namespace Toolkit

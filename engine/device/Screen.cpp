@@ -25,6 +25,7 @@ struct State {
   float left = 0, bottom = 0, right = 0, top = 0;
   bool staysAwake = false;
   Rect seenArea;
+  Vector2 seenSize;
   Orientation seen = Orientation::kLandscapeLeft;
   Event<> onChanged;
 };
@@ -51,10 +52,11 @@ void Turn() {
 
 void Check() {
   Rect area = Screen::SafeArea();
-  Rect whole{area.x, area.y, static_cast<float>(Screen::Width()), static_cast<float>(Screen::Height())};
-  if (whole == state.seenArea && state.now == state.seen) return;
-  bool first = state.seenArea == Rect{};
-  state.seenArea = whole;
+  Vector2 size = Display::Size();
+  if (area == state.seenArea && size == state.seenSize && state.now == state.seen) return;
+  bool first = state.seenSize == Vector2();
+  state.seenArea = area;
+  state.seenSize = size;
   state.seen = state.now;
   if (!first) state.onChanged();
 }

@@ -1,0 +1,53 @@
+#include "toolkit/screen/AspectRatioMover.h"
+
+using namespace engine;
+
+namespace Toolkit {
+
+void AspectRatioMover::Fields(FieldVisitor& f) {
+  f("fix", fix), f("range", range), f("referencePosition", referencePosition);
+  f("maxOffsetPosition", maxOffsetPosition), f("referenceScale", referenceScale),
+      f("maxOffsetScale", maxOffsetScale);
+}
+
+void AspectRatioMover::Fit() {
+  float t = range.Share();
+  if (fix == Fix::POSITION || fix == Fix::BOTH)
+    Owner().SetLocalPosition(Lerp(referencePosition, maxOffsetPosition, t));
+  if (fix == Fix::SCALE || fix == Fix::BOTH) Owner().SetLocalScale(Lerp(referenceScale, maxOffsetScale, t));
+}
+
+void AspectRatioPositioner::Fields(FieldVisitor& f) {
+  f("maxTransform", maxTransform), f("useAspectPosition", useAspectPosition);
+  f("useAspectScale", useAspectScale), f("useAspectRotation", useAspectRotation);
+}
+
+void AspectRatioPositioner::OnStart() {
+  _minPosition = Owner().Position();
+  _minScale = Owner().LocalScale();
+  _minRotation = Owner().Rotation();
+  ScreenFitted::OnStart();
+}
+
+void AspectRatioPositioner::Fit() {
+  float t = AspectManager::GetAspectRangeValue();
+  if (useAspectPosition) Owner().SetPosition(Lerp(_minPosition, maxTransform->Position(), t));
+  if (useAspectScale) Owner().SetLocalScale(Lerp(_minScale, maxTransform->LocalScale(), t));
+  if (useAspectRotation) Owner().SetRotation(Lerp(_minRotation, maxTransform->Rotation(), t));
+}
+
+void AspectRatioOffset::OnStart() {
+  startPosition = Owner().LocalPosition();
+  ScreenFitted::OnStart();
+}
+
+void AspectRatioOffset::Fit() {
+  Owner().SetLocalPosition(startPosition + Vector3(0, offsetCurve(ScreenAspect()), 0));
+}
+
+void AspectRatioFilter::Fit() {
+  constexpr float kLongest = 22.0f / 15;  // of the squarish ones
+  Owner().SetActive(aspect == (ScreenAspect() < kLongest ? AspectType::iPad : AspectType::iPhone));
+}
+
+}  // namespace Toolkit

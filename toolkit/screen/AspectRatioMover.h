@@ -1,0 +1,79 @@
+#pragma once
+// Places and sizes that differ with the screen.
+#include "engine/animation/Curve.h"
+#include "toolkit/screen/AspectRange.h"
+
+namespace Toolkit {
+
+// Moves and scales its object, in its parent's space, between what suits the one and the other end of a
+// range.
+class AspectRatioMover : public ScreenFitted {
+ public:
+  enum class Fix { SCALE, POSITION, BOTH, CALCULATE_ONLY };
+  void Fields(engine::FieldVisitor& f) override;
+  void Fit() override;
+  float GetLerpAmountFromSize(engine::Vector2 screenSize) const {
+    return range.Share(screenSize.x / screenSize.y);
+  }
+
+  Fix fix = Fix::SCALE;
+  AspectRange range{.mode = AspectRange::Mode::PORTRAIT};
+  engine::Vector3 referencePosition, maxOffsetPosition;
+  engine::Vector3 referenceScale, maxOffsetScale;
+};
+
+inline std::span<const engine::EnumName> EnumNames(AspectRatioMover::Fix) {
+  static constexpr engine::EnumName names[] = {
+      {"SCALE", 0}, {"POSITION", 1}, {"BOTH", 2}, {"CALCULATE_ONLY", 3}};
+  return names;
+}
+
+// Brings its object to another object's pose, the longer the screen, the closer.
+class AspectRatioPositioner : public ScreenFitted {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  void OnStart() override;
+  void Fit() override;
+
+  engine::Ref<engine::SceneObject> maxTransform;
+  bool useAspectPosition = true, useAspectScale = false, useAspectRotation = false;
+
+ private:
+  engine::Vector3 _minPosition, _minScale;
+  engine::Quaternion _minRotation;
+};
+
+// Lifts its object by a curve over the screen's width / height.
+class AspectRatioOffset : public ScreenFitted {
+ public:
+  void Fields(engine::FieldVisitor& f) override { f("offsetCurve", offsetCurve); }
+  void OnStart() override;
+  void Fit() override;
+  engine::Curve offsetCurve;
+
+ private:
+  engine::Vector3 startPosition;
+};
+
+class AspectRatioScaler : public ScreenFitted {
+ public:
+  void Fields(engine::FieldVisitor& f) override { f("sizeCurve", sizeCurve); }
+  void Fit() override { Owner().SetLocalScale(sizeCurve(ScreenAspect())); }
+  engine::Curve sizeCurve;
+};
+
+// Keeps its object on one kind of screen only.
+class AspectRatioFilter : public ScreenFitted {
+ public:
+  enum class AspectType { None, iPad, iPhone };  // nowhere, on squarish screens, on long ones
+  void Fields(engine::FieldVisitor& f) override { f("aspect", aspect); }
+  void Fit() override;
+  AspectType aspect = AspectType::None;
+};
+
+inline std::span<const engine::EnumName> EnumNames(AspectRatioFilter::AspectType) {
+  static constexpr engine::EnumName names[] = {{"None", 0}, {"iPad", 1}, {"iPhone", 2}};
+  return names;
+}
+
+}  // namespace Toolkit
