@@ -41,11 +41,12 @@ class Lister {
       else if (words[i] == "light") hasLight = true;
       else catalog_.problems.Add(path_, how.Mark().line + 1, "A flip-book can't be \"" + words[i] + "\".");
     }
-    Put(puppet + "_" + name, text + (hasFaces ? "layer: Body\n" : ""));
-    if (hasLight) Put(puppet + "_" + name + "_Light", text + "layer: Light\n");
+    std::string book = fs::path(puppet).filename().string() + "_" + name;
+    Put(book, text + (hasFaces ? "layer: Body\n" : ""));
+    if (hasLight) Put(book + "_Light", text + "layer: Light\n");
     if (!hasFaces) return;
-    Put(puppet + "_" + name + "_Face", text + "layer: Face\n");
-    Put(puppet + "_" + name + "_FaceNervous", text + "layer: Face\nmood: " + Motion("Nervous") + "\n");
+    Put(book + "_Face", text + "layer: Face\n");
+    Put(book + "_FaceNervous", text + "layer: Face\nmood: " + Motion("Nervous") + "\n");
   }
   std::string Motion(const std::string& name) const { return "/" + module_ + "/puppets/motions/" + name + ".asset"; }
   void Put(const std::string& name, const std::string& text) {

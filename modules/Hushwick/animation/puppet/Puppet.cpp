@@ -61,7 +61,7 @@ void PuppetShape::ReadText(std::string_view text) {
 
 void PuppetShape::ReadOption(const std::vector<std::string>& words, size_t& at) {
   static const std::map<std::string, Seen, std::less<>> kSeen = {
-      {"front", Seen::kFront}, {"back", Seen::kBack}, {"on", Seen::kOn}, {"off", Seen::kOff}};
+      {"front", Seen::kFront}, {"back", Seen::kBack}, {"on", Seen::kOn}, {"off", Seen::kOff}, {"ghost", Seen::kGhost}};
   const std::string& option = words[at];
   if (auto found = kSeen.find(option); found != kSeen.end()) return void(seen = found->second);
   if (++at == words.size()) throw std::invalid_argument("What is missing after " + option + "?");
@@ -80,6 +80,7 @@ bool PuppetShape::IsSeen(const PuppetPose& pose) const {
     case Seen::kBack: return pose[Joint::Back] >= 0.5f;
     case Seen::kOn: return pose[Joint::On] >= 0.5f;
     case Seen::kOff: return pose[Joint::On] < 0.5f;
+    case Seen::kGhost: return pose[Joint::Eyes] > 0;
     case Seen::kAlways: break;
   }
   return true;
@@ -143,7 +144,7 @@ void PuppetVoice::Fields(FieldVisitor& f) { f("m_Name", name), f("m_Clips", clip
 
 void Puppet::Fields(FieldVisitor& f) {
   f("m_Scale", m_Scale), f("m_Legs", m_Legs), f("m_Arms", m_Arms), f("m_Neck", m_Neck);
-  f("m_HeadHeight", m_HeadHeight), f("m_LegWidth", m_LegWidth), f("m_ArmWidth", m_ArmWidth);
+  f("m_HeadHeight", m_HeadHeight), f("m_Middle", m_Middle), f("m_Glow", m_Glow), f("m_LegWidth", m_LegWidth), f("m_ArmWidth", m_ArmWidth);
   f("m_ArmLength", m_ArmLength), f("m_LegColor", m_LegColor), f("m_ShoeColor", m_ShoeColor);
   f("m_SleeveColor", m_SleeveColor), f("m_SkinColor", m_SkinColor), f("m_BrowColor", m_BrowColor);
   f("m_Eyes", m_Eyes), f("m_Mouth", m_Mouth), f("m_EyeSize", m_EyeSize), f("m_MouthSize", m_MouthSize);

@@ -11,12 +11,12 @@ namespace Hushwick {
 //   Body 5CCFC0 blob -48,0! -40,120 40,120 48,0!   a smooth outline; "!" marks a corner
 //   Body FBF7FF sheet 85,210 20,4               a ghost's: half its width and its height; depth and number of its folds
 // followed by "shade 30" (a darker side on the right, so wide), "turn 12" (goes so far when the figure turns aside),
-// "front" or "back" (only seen from there), "on" or "off" (only then); and for doors and lids that open, with "hinge 40,0"
+// "front" or "back" (only seen from there), "on", "off" or "ghost" (only while it is on, off, or hides somebody); and for doors and lids that open, with "hinge 40,0"
 // as the point that stays, "swing 100" (turns by degrees), "squeeze 0.2" (gets so narrow) or "slide 0,30".
 struct PuppetShape {
-  enum class Place : uint8_t { kBehind, kBody, kHead, kFace } place = Place::kBody;
+  enum class Place : uint8_t { kBehind, kBody, kHead, kFace, kFront } place = Place::kBody;
   enum class Form : uint8_t { kOval, kBlob, kSheet } form = Form::kOval;
-  enum class Seen : uint8_t { kAlways, kFront, kBack, kOn, kOff } seen = Seen::kAlways;
+  enum class Seen : uint8_t { kAlways, kFront, kBack, kOn, kOff, kGhost } seen = Seen::kAlways;
   engine::Color color;
   float shade = 0, turn = 0;
   engine::Vector2 hinge, slide;
@@ -32,7 +32,7 @@ struct PuppetShape {
   void ReadOption(const std::vector<std::string>& words, size_t& at);
 };
 inline std::span<const engine::EnumName> EnumNames(PuppetShape::Place) {
-  static constexpr engine::EnumName names[] = {{"Behind", 0}, {"Body", 1}, {"Head", 2}, {"Face", 3}};
+  static constexpr engine::EnumName names[] = {{"Behind", 0}, {"Body", 1}, {"Head", 2}, {"Face", 3}, {"Front", 4}};
   return names;
 }
 
@@ -53,6 +53,8 @@ class Puppet : public engine::Asset {
   engine::Vector2 m_Arms{40, 100};                     // from the hips to a shoulder
   engine::Vector2 m_Neck{0, 122};                      // from the hips
   float m_HeadHeight = 60;                             // from the neck to the middle of the head
+  float m_Middle = 64;                                 // how high the point is that it turns about
+  engine::Vector3 m_Glow;                              // of a lamp that is on: its middle, and how far it reaches
   float m_LegWidth = 26, m_ArmWidth = 22, m_ArmLength = 62;
   engine::Color m_LegColor, m_ShoeColor, m_SleeveColor, m_SkinColor, m_BrowColor;
   engine::Vector2 m_Eyes{18, 0};                       // from the middle of the head to an eye

@@ -10,6 +10,7 @@ namespace Hushwick {
 namespace {
 
 constexpr int kTorch = 1, kToothbrush = 2;
+constexpr float kLayer = 0.00002f;  // between two shapes
 constexpr float kRadians = std::numbers::pi_v<float> / 180;
 const Color kInk = Color32(0x2B, 0x24, 0x40), kTongue = Color32(0xFF, 0x7D, 0x6B), kWarm = Color32(0xFF, 0xC8, 0x45);
 const Color kRed = Color32(0xE4, 0x48, 0x3C), kBeam = Color32(0xFF, 0xE9, 0xA8), kDrop = Color32(0x9B, 0xDD, 0xFF);
@@ -37,8 +38,8 @@ PuppetPainter::Place PuppetPainter::Place::Turned(float degrees) const {
 PuppetPainter::PuppetPainter(const Puppet& puppet, const PuppetPose& pose, PuppetLayer layer)
     : puppet_(puppet), pose_(pose), layer_(layer) {
   float stretch = std::max(pose[Joint::Stretch], 0.1f);
-  Vector2 hips{0, puppet.m_Legs.y};
-  figure_ = Place().Moved(Vector2(pose[Joint::X], pose[Joint::Y]) + hips).Turned(pose[Joint::Tilt]).Moved(-hips);
+  Vector2 hips{0, puppet.m_Legs.y}, middle{0, puppet.m_Middle};
+  figure_ = Place().Moved(Vector2(pose[Joint::X], pose[Joint::Y]) + middle).Turned(pose[Joint::Tilt]).Moved(-middle);
   figure_ = figure_.Scaled(1 / std::sqrt(stretch), stretch);
   body_ = figure_.Moved(hips + Vector2(0, pose[Joint::Hips])).Turned(-pose[Joint::Lean]);
   head_ = body_.Moved(puppet.m_Neck + Vector2(pose[Joint::HeadX], pose[Joint::HeadY])).Turned(-pose[Joint::Nod]);
@@ -49,25 +50,30 @@ void PuppetPainter::Paint(Mesh& mesh, Vector2 at, bool facesLeft) {
   mesh_ = &mesh;
   shift_ = at;
   way_ = facesLeft ? -1 : 1;
-  depth_ = -0.00004f * static_cast<float>(mesh.positions.size());
+  depth_ = mesh.positions.empty() ? 0 : mesh.positions.back().z;
   PaintFigure();
   mesh.RecalculateBounds();
 }
 
 void PuppetPainter::PaintFigure() {
   if (Has(PuppetLayer::kBody)) {
+    bool sits = pose_[Joint::Hips] < -15;  // then its thighs lie before the body
     if (Sideways()) PaintArm(Side::kFar);
-    PaintLeg(Side::kFar);
-    PaintLeg(Side::kNear);
+    if (!sits) PaintLegs();
     PaintShapes(PuppetShape::Place::kBehind, head_);
     PaintShapes(PuppetShape::Place::kBody, body_);
+    if (sits) PaintLegs();
     if (!Sideways() && !FromBehind()) PaintArm(Side::kFar);
     PaintShapes(PuppetShape::Place::kHead, head_);
   }
-  if (Has(PuppetLayer::kFace) && !FromBehind() && pose_[Joint::Eyes] > 0) PaintFace();
-  if (Has(PuppetLayer::kFace)) PaintSweat();
+  if (Has(PuppetLayer::kFace)) {
+    if (!FromBehind() && pose_[Joint::Eyes] > 0) PaintFace();
+    PaintSweat();
+  }
+  if (Has(PuppetLayer::kBody)) PaintShapes(PuppetShape::Place::kFront, body_);
   if (Has(PuppetLayer::kBody) || layer_ == PuppetLayer::kLight) PaintArm(Side::kNear);
   if (Has(PuppetLayer::kBody) && !Sideways() && FromBehind()) PaintArm(Side::kFar);
+  if (layer_ == PuppetLayer::kLight) PaintGlow();
 }
 
 void PuppetPainter::PaintShapes(PuppetShape::Place which, const Place& place) {
@@ -84,8 +90,13 @@ void PuppetPainter::PaintShapes(PuppetShape::Place which, const Place& place) {
 
 // --- Limbs
 
-void PuppetPainter::PaintLeg(Side side) {
+void PuppetPainter::PaintLegs() {
   if (puppet_.m_LegWidth <= 0) return;
+  PaintLeg(Side::kFar);
+  PaintLeg(Side::kNear);
+}
+
+void PuppetPainter::PaintLeg(Side side) {
   bool near = side == Side::kNear;
   float turn = pose_[Joint::Turn], apart = (near ? 1.0f : -1.0f) * puppet_.m_Legs.x * (1 - 0.75f * turn);
   Vector2 hip{apart, puppet_.m_Legs.y + pose_[Joint::Hips]};
@@ -150,6 +161,18 @@ void PuppetPainter::PaintLight(const Place& hand) {
     uint32_t rim = Add(hand({40 + 380 * std::cos(angle), 380 * std::sin(angle)}), kBeam.WithAlpha(0));
     if (i > 0) Triangle(source, rim, rim - 1);
   }
+}
+
+void PuppetPainter::PaintGlow() {
+  const Vector3& glow = puppet_.m_Glow;
+  if (glow.z <= 0 || pose_[Joint::On] < 0.5f) return;
+  constexpr uint32_t kSides = 32;
+  uint32_t middle = Add(body_(glow.XY()), kBeam);
+  for (uint32_t i = 0; i < kSides; ++i) {
+    float angle = 360 * kRadians * static_cast<float>(i) / kSides;
+    Add(body_(glow.XY() + Vector2(std::sin(angle), std::cos(angle)) * glow.z), kBeam.WithAlpha(0));
+  }
+  for (uint32_t i = 0; i < kSides; ++i) Triangle(middle, middle + 1 + i, middle + 1 + (i + 1) % kSides);
 }
 
 // --- Faces
@@ -238,7 +261,7 @@ void PuppetPainter::Triangle(uint32_t a, uint32_t b, uint32_t c) {
 
 // Later shapes lie a little nearer.
 void PuppetPainter::Fill(const Line& outline, const Place& place, const Color& color) {
-  depth_ -= 0.0002f;
+  depth_ -= kLayer;
   Vector2 middle;
   for (Vector2 point : outline) middle += point / static_cast<float>(outline.size());
   uint32_t centre = Add(place(middle), color), count = static_cast<uint32_t>(outline.size());
@@ -253,7 +276,7 @@ void PuppetPainter::Oval(Vector2 middle, Vector2 radii, const Place& place, cons
 }
 
 void PuppetPainter::Band(const Line& one, const Line& other, const Place& place, const Color& color) {
-  depth_ -= 0.0002f;
+  depth_ -= kLayer;
   for (size_t i = 0; i < one.size(); ++i) {
     uint32_t a = Add(place(one[i]), color), b = Add(place(other[i]), color);
     if (i > 0) Triangle(a - 2, a, b - 2), Triangle(b - 2, a, b);

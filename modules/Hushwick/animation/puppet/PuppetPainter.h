@@ -31,11 +31,13 @@ class PuppetPainter {
 
   void PaintFigure();
   void PaintShapes(PuppetShape::Place which, const Place& place);
+  void PaintLegs();
   void PaintLeg(Side side);
   void PaintArm(Side side);
   void PaintTorch(const Place& hand);
   void PaintToothbrush(const Place& hand);
   void PaintLight(const Place& hand);
+  void PaintGlow();
   void PaintFace();
   void PaintEye(engine::Vector2 at, float size);
   void PaintMouth(engine::Vector2 at);
