@@ -1,5 +1,6 @@
 #include "toolkit/AddToolkitTypes.h"
 
+#include "toolkit/buttons/UiAnimationCurveButton.h"
 #include "toolkit/device/DeviceLock.h"
 #include "toolkit/screen/AspectRatioFOV.h"
 #include "toolkit/screen/AspectRatioMover.h"
@@ -9,6 +10,7 @@
 #include "toolkit/splines/PopulateOverPath.h"
 #include "toolkit/splines/SplineExtensionDirectionVector.h"
 #include "toolkit/touch/STColliderButton.h"
+#include "toolkit/utils/ProxyTexture.h"
 
 namespace Toolkit {
 
@@ -48,6 +50,11 @@ void AddToolkitTypes() {
   Types::Add<DeviceLockFilterMemory>("Toolkit.DeviceLockFilterMemory");
   Types::Add<DeviceLockFilterResolution>("Toolkit.DeviceLockFilterResolution");
   Types::Add<DeviceLockFilterAndroid>("Toolkit.DeviceLockFilterAndroid");
+  Types::Add<ProxyTexture>("Toolkit.ProxyTexture");
+  Types::Add<UseProxyTexture>("Toolkit.UseProxyTexture");
+
+  Types::Add<UiButton>("Toolkit.UiButton");
+  Types::Add<UiAnimationCurveButton>("Toolkit.UiAnimationCurveButton");
 }
 
 }  // namespace Toolkit
