@@ -17,6 +17,7 @@ void PuppetShape::Fields(FieldVisitor& f) {
   f("m_Place", place), f("m_Form", form), f("m_Seen", seen), f("m_Color", color), f("m_Shade", shade);
   f("m_Turn", turn), f("m_Points", points), f("m_Corners", corners);
   f("m_Hinge", hinge), f("m_Slide", slide), f("m_Swing", swing), f("m_Squeeze", squeeze);
+  f("m_Fade", fade), f("m_Repeat", repeat), f("m_Step", step);
 }
 
 namespace {
@@ -71,6 +72,9 @@ void PuppetShape::ReadOption(const std::vector<std::string>& words, size_t& at) 
   else if (option == "squeeze") squeeze = Number(words[at]);
   else if (option == "hinge") hinge = Point(words[at]);
   else if (option == "slide") slide = Point(words[at]);
+  else if (option == "step") step = Point(words[at]);
+  else if (option == "repeat") repeat = Number(words[at]);
+  else if (option == "fade" && ParseColor("#" + words[at], fade)) return;
   else throw std::invalid_argument("A shape has no " + option + ".");
 }
 

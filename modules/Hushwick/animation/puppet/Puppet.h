@@ -12,14 +12,15 @@ namespace Hushwick {
 //   Body FBF7FF sheet 85,210 20,4               a ghost's: half its width and its height; depth and number of its folds
 // followed by "shade 30" (a darker side on the right, so wide), "turn 12" (goes so far when the figure turns aside),
 // "front" or "back" (only seen from there), "on", "off" or "ghost" (only while it is on, off, or hides somebody); and for doors and lids that open, with "hinge 40,0"
-// as the point that stays, "swing 100" (turns by degrees), "squeeze 0.2" (gets so narrow) or "slide 0,30".
+// as the point that stays, "swing 100" (turns by degrees), "squeeze 0.2" (gets so narrow) or "slide 0,30". "fade 4B3B86" is the colour at its foot, "repeat 12" draws it so often,
+// each "step 110,0" from the one before.
 struct PuppetShape {
   enum class Place : uint8_t { kBehind, kBody, kHead, kFace, kFront } place = Place::kBody;
   enum class Form : uint8_t { kOval, kBlob, kSheet } form = Form::kOval;
   enum class Seen : uint8_t { kAlways, kFront, kBack, kOn, kOff, kGhost } seen = Seen::kAlways;
-  engine::Color color;
-  float shade = 0, turn = 0;
-  engine::Vector2 hinge, slide;
+  engine::Color color, fade{0, 0, 0, 0};
+  float shade = 0, turn = 0, repeat = 1;
+  engine::Vector2 hinge, slide, step;
   float swing = 0, squeeze = 1;
   std::vector<engine::Vector2> points;
   std::vector<uint8_t> corners;  // by point

@@ -83,8 +83,13 @@ void PuppetPainter::PaintShapes(PuppetShape::Place which, const Place& place) {
     Place there = place.Moved(Vector2(shape.turn * pose_[Joint::Turn], 0) + shape.slide * open + shape.hinge);
     there = there.Turned(shape.swing * open).Scaled(LerpUnclamped(1, shape.squeeze, open), 1).Moved(-shape.hinge);
     Line outline = shape.Outline(pose_[Joint::Wave]);
-    Fill(outline, there, shape.color);
-    if (shape.shade > 0) Shade(outline, there, shape.color, shape.shade);
+    for (int i = 0; i < static_cast<int>(shape.repeat); ++i) {
+      size_t first = mesh_->normals.size();
+      Fill(outline, there, shape.color);
+      if (shape.fade.a > 0) Fade(first, shape.color, shape.fade);
+      if (shape.shade > 0) Shade(outline, there, shape.color, shape.shade);
+      there = there.Moved(shape.step);
+    }
   }
 }
 
@@ -280,6 +285,17 @@ void PuppetPainter::Band(const Line& one, const Line& other, const Place& place,
   for (size_t i = 0; i < one.size(); ++i) {
     uint32_t a = Add(place(one[i]), color), b = Add(place(other[i]), color);
     if (i > 0) Triangle(a - 2, a, b - 2), Triangle(b - 2, a, b);
+  }
+}
+
+// What was drawn from that vertex on gets another colour toward its foot.
+void PuppetPainter::Fade(size_t first, const Color& top, const Color& foot) {
+  auto [low, high] = std::minmax_element(mesh_->positions.begin() + static_cast<long>(first), mesh_->positions.end(),
+                                         [](const Vector3& a, const Vector3& b) { return a.y < b.y; });
+  float from = high->y, to = low->y;
+  for (size_t i = first; i < mesh_->positions.size(); ++i) {
+    Color color = Lerp(top, foot, InverseLerp(from, to, mesh_->positions[i].y));
+    mesh_->normals[i] = Vector3(color.r, color.g, color.b) * 0.5f;
   }
 }
 
