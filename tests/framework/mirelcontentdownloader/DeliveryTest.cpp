@@ -1,12 +1,17 @@
 // Bundles come from a real server, and everything that can go wrong on the way.
 #include "tests/framework/mirelcontentdownloader/DeliveryTest.h"
 
+#include <arpa/inet.h>
 #include <sys/resource.h>
+#include <sys/socket.h>
+#include <unistd.h>
 
 #include <csignal>
 
 #include "framework/mirelcore/assetbundles/AssetBundleCache.h"
 #include "framework/mirelcore/assetbundles/AssetBundleReference.h"
+#include "framework/mirelcore/assetbundles/CloudContentDeliveryAdaptor.h"
+#include "framework/mirelcore/assetbundles/HostedAssetBundleHostProvider.h"
 #include "framework/mirelcore/assetbundles/LowDiskSpaceAssetBundleAdaptor.h"
 #include "framework/mirelcore/downloadregion/DownloadRegionOperation.h"
 
@@ -28,6 +33,21 @@ size_t Count(const std::string& text, const std::string& part) {
   for (size_t at = 0; (at = text.find(part, at)) != std::string::npos; ++at) ++count;
   return count;
 }
+
+// Takes connections, and never answers.
+struct MuteServer {
+  MuteServer() : listener(socket(AF_INET, SOCK_STREAM, 0)) {
+    sockaddr_in name{.sin_family = AF_INET, .sin_addr = {htonl(INADDR_LOOPBACK)}};
+    socklen_t size = sizeof(name);
+    bind(listener, reinterpret_cast<sockaddr*>(&name), size);
+    getsockname(listener, reinterpret_cast<sockaddr*>(&name), &size);
+    listen(listener, 8);
+    address = "http://127.0.0.1:" + std::to_string(ntohs(name.sin_port));
+  }
+  ~MuteServer() { close(listener); }
+  int listener;
+  std::string address;
+};
 
 TEST_F(DeliveryTest, OneThatFailsHoldsUpNobody) {
   Publish({"one", "two", "three"});
@@ -179,6 +199,33 @@ TEST_F(DeliveryTest, SaysWhyItCantDownload) {
   LowDiskSpaceAssetBundleAdaptor::IsDiskSpaceLow = {};
 }
 
+TEST_F(DeliveryTest, TheDefaultHostServesWhenNobodyNamesOne) {
+  using Provider = HostedAssetBundleHostProvider;
+  Provider::CollectAppInfo = [](Provider::AppInfo& info) {
+    info = {{"AppVersion", "3"}, {"ProductLine", "toys"}};
+  };
+  EXPECT_EQ(Provider::GetRequestUrl("https://config//"),
+            "https://config/config/hab?appVersion=3&locale=&platform=&bundleId=&productLine=toys");
+  EXPECT_EQ(Provider::GetRequestUrl(""), "");
+  Provider::CollectAppInfo = {};
+  Publish({"toy", "other"});
+  host.Add(host::Fault::Parse("/config/hab=cut50"));
+  EXPECT_EQ(Download("toy"), State::Complete);
+  EXPECT_NE(Logged().find("PlexaWebRequest for url https://bundles.example.com/modules/toy"),
+            std::string::npos);
+
+  Frames(20, 1);  // the look-up is forgotten after 15 seconds; the next one gets no answer
+  MuteServer mute;
+  WebRequest::SetStandIn(mute.address);
+  Item("other").RequestDownload();
+  Frames(28, 1);
+  EXPECT_EQ(Logged().find("PlexaWebRequest"), std::string::npos);
+  Frames(5, 1);
+  EXPECT_NE(Logged().find("PlexaWebRequest for url https://bundles.example.com/modules/other"),
+            std::string::npos);
+  Item("other").CancelDownload(false);
+}
+
 TEST_F(DeliveryTest, TheRegionLookUpAsksOnlyWhenItMust) {
   Publish({});
   using Region = DownloadRegion::DownloadRegionOperation;
@@ -210,6 +257,15 @@ TEST_F(DeliveryTest, TheRegionLookUpAsksOnlyWhenItMust) {
     EXPECT_EQ(there.TakeRequests().size(), c.asked);
   }
   Region::GetDeviceRegionCodeFunc = {};
+}
+
+TEST_F(DeliveryTest, AddressesHaveOneSlashBetweenTheirParts) {
+  std::string service = CloudContentDeliveryHostProvider::GetRequestUrl("toys", "7");
+  auto combine = &CloudContentDeliveryAdaptor::CombineUrl;
+  EXPECT_TRUE(combine({service, "a/b", "c"}).ends_with("/buckets/7/entry_by_path/content/?path=/a/b/c"));
+  EXPECT_TRUE(combine({service, "", "c"}).ends_with("?path=/c"));
+  EXPECT_EQ(combine({"https://host/", "/a/", "c"}), "https://host/a/c");
+  EXPECT_EQ(CloudContentDeliveryHostProvider::GetRequestUrl("toys", ""), "");
 }
 
 TEST_F(DeliveryTest, TheMapChoosesTheDelivery) {

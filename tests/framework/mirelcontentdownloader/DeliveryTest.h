@@ -29,6 +29,8 @@ class DeliveryTest : public WorldTest {
   void SetUp() override {
     WorldTest::SetUp();
     AddFrameworkTypes();
+    static int64_t hours = 0;  // whatever the last test has found out is out of date
+    engine::Clock::SetStart(engine::Clock::UtcMilliseconds() + ++hours * 3600 * 1000);
     std::string name = (std::filesystem::temp_directory_path() / "delivery-XXXXXX").string();
     folder = mkdtemp(name.data());
     std::filesystem::create_directories(folder + "/host");
@@ -47,6 +49,7 @@ class DeliveryTest : public WorldTest {
     engine::Resources::Reset();
     MirelCore::AssetBundleMap::Reset();
     engine::Device::Reset();
+    engine::Clock::UseSystem();
     WorldTest::TearDown();
     std::filesystem::remove_all(folder);
   }

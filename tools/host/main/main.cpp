@@ -1,4 +1,5 @@
 // Runs the app with its modules on a host, or the host alone.
+#include <sys/prctl.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -22,6 +23,7 @@ static int Run(std::vector<std::string> command) {
   arguments.push_back(nullptr);
   pid_t app = fork();
   if (app == 0) {
+    prctl(PR_SET_PDEATHSIG, SIGTERM);  // it ends with its host
     execv(arguments[0], arguments.data());
     std::perror(arguments[0]);
     _exit(127);
