@@ -1,6 +1,9 @@
 #include "toolkit/AddToolkitTypes.h"
 
 #include "toolkit/buttons/UiAnimationCurveButton.h"
+#include "toolkit/debug/DebugGUI.h"
+#include "toolkit/debug/FPSCounter.h"
+#include "toolkit/debug/LogViewer.h"
 #include "toolkit/device/DeviceLock.h"
 #include "toolkit/screen/AspectRatioFOV.h"
 #include "toolkit/screen/AspectRatioMover.h"
@@ -55,6 +58,10 @@ void AddToolkitTypes() {
 
   Types::Add<UiButton>("Toolkit.UiButton");
   Types::Add<UiAnimationCurveButton>("Toolkit.UiAnimationCurveButton");
+
+  Types::Add<DebugGUI>("Toolkit.DebugGUI");
+  Types::Add<FPSCounter>("Toolkit.FPSCounter");
+  Types::Add<LogViewer>("Toolkit.LogViewer");
 }
 
 }  // namespace Toolkit

@@ -1,0 +1,72 @@
+// The developers' panels, as they are drawn and touched.
+#include "engine/gui/Gui.h"
+#include "engine/render/Display.h"
+#include "engine/render/Graphics.h"
+#include "tests/engine/scene/WorldTest.h"
+#include "toolkit/debug/DebugGUI.h"
+#include "toolkit/debug/FPSCounter.h"
+#include "toolkit/debug/LogViewer.h"
+
+using namespace engine;
+using namespace Toolkit;
+
+enum class Weather { Sun, Rain, Snow };
+static std::span<const EnumName> EnumNames(Weather) {
+  static constexpr EnumName names[] = {{"Sun", 0}, {"Rain", 1}, {"Snow", 2}};
+  return names;
+}
+
+class DebugTest : public WorldTest {
+ protected:
+  static void SetUpTestSuite() {
+    Display::Options options;
+    options.width = 800, options.height = 600;
+    options.headless = true;
+    ASSERT_TRUE(Display::Open(options));
+    StartRendering();
+  }
+  static void TearDownTestSuite() { Display::Close(); }
+  void SetUp() override {
+    WorldTest::SetUp();
+    InputEvents::Reset();
+  }
+  // From the top left, as panels count.
+  static void Touch(float x, float y) {
+    InputEvents::Touch(0, TouchPhase::kBegan, {x, 600 - y});
+    Frames(2);
+    InputEvents::Touch(0, TouchPhase::kEnded, {x, 600 - y});
+    Frames(2);
+  }
+};
+
+TEST_F(DebugTest, WhatIsRegisteredCanBeSwitched) {
+  auto panel = SceneObject::Create("panel")->Add<DebugGUI>();
+  std::string told;
+  panel->Button("Reload", [&told] { told += "reload "; });
+  panel->Toggle(
+      "Shadows", [&told](bool on) { told += on ? "on " : "off "; }, true);
+  panel->Dropdown<Weather>(
+      "Weather", [&told](Weather w) { told += NameOf(w) + " "; }, Weather::Sun, "World");
+  panel->Slider(
+      "Wind", 0, 10, [&told](float wind) { told += std::to_string(RoundToInt(wind)) + " "; }, 5, "World");
+  Frames(3);
+  EXPECT_EQ(told, "");
+  Touch(300, 50);
+  Touch(228, 77);
+  Touch(228, 77);
+  Touch(600, 75);
+  Touch(645, 154);
+  EXPECT_EQ(told, "reload off on Rain 10 ");
+}
+
+TEST_F(DebugTest, TheLogIsHeardByOthersToo) {
+  auto log = SceneObject::Create("log")->Add<LogViewer>();
+  SceneObject::Create("counter")->Add<FPSCounter>();
+  Log::Error("The lamp is missing.");
+  Frames(60);
+  EXPECT_EQ(Logged(), "The lamp is missing.\n");
+  log->Owner().SetActive(false);
+  Log::Warning("It's getting dark.");
+  Frames(1);
+  EXPECT_EQ(Logged(), "It's getting dark.\n");
+}

@@ -1,0 +1,71 @@
+#include "toolkit/debug/DebugGUI.h"
+
+#include <algorithm>
+
+#include "engine/core/Text.h"
+#include "engine/gui/Gui.h"
+
+using namespace engine;
+
+namespace Toolkit {
+
+void DebugGUI::Add(const std::string& panelID, Action control) {
+  std::string name = panelID.empty() ? "Debug" : panelID;
+  auto panel = std::find_if(panels_.begin(), panels_.end(), [&](const Panel& p) { return p.name == name; });
+  if (panel == panels_.end()) {
+    Rect place{210 + 230 * static_cast<float>(panels_.size()), 10, 220, 60};
+    panel = panels_.insert(panels_.end(), {name, place, {}});
+  }
+  panel->controls.push_back(std::move(control));
+}
+
+void DebugGUI::OnCreate() { StartGui(); }
+
+void DebugGUI::OnGui() {
+  for (size_t i = 0; i < panels_.size(); ++i) {
+    auto content = [this, i] {
+      std::vector<Action> controls = panels_[i].controls;  // they may register more
+      for (const Action& control : controls) control();
+      Gui::DragWindow();
+    };
+    panels_[i].place = Gui::Window(static_cast<int>(i) + 7300, panels_[i].place, panels_[i].name, content);
+  }
+}
+
+void DebugGUI::Button(const std::string& label, Action onClick, const std::string& panelID) {
+  Add(panelID, [label, onClick] {
+    if (Gui::Button(label)) onClick();
+  });
+}
+
+void DebugGUI::Toggle(const std::string& label, Delegate<void(bool)> onToggle, bool value,
+                      const std::string& panelID) {
+  Add(panelID, [label, onToggle, value]() mutable {
+    bool now = Gui::Toggle(value, label);
+    if (std::exchange(value, now) != now) onToggle(now);
+  });
+}
+
+void DebugGUI::Slider(const std::string& label, float min, float max, Delegate<void(float)> onValueChanged,
+                      float value, const std::string& panelID) {
+  Add(panelID, [label, min, max, onValueChanged, value]() mutable {
+    Gui::Label(label + ": " + FormatValue(value).ToText("0.##"));
+    float now = Gui::Slider(value, min, max);
+    if (std::exchange(value, now) != now) onValueChanged(now);
+  });
+}
+
+void DebugGUI::Dropdown(const std::string& label, std::vector<std::string> options,
+                        Delegate<void(int)> onValueChanged, int value, const std::string& panelID) {
+  Add(panelID, [label, options, onValueChanged, value]() mutable {
+    Gui::Label(label);
+    int now = Gui::SelectionGrid(value, options, 2);
+    if (std::exchange(value, now) != now) onValueChanged(now);
+  });
+}
+
+void DebugGUI::Text(const std::string& label, const std::string& text, const std::string& panelID) {
+  Add(panelID, [line = label + ": " + text] { Gui::Label(line); });
+}
+
+}  // namespace Toolkit

@@ -1,0 +1,53 @@
+#pragma once
+// A panel of switches for developers. Whoever has something to switch registers it; each name is a panel of
+// its own:
+//   DebugGUI::Instance()->Button("Reload", {this, &Game::Reload});
+//   DebugGUI::Instance()->Slider("Speed", 0, 10, {this, &Game::SetSpeed}, 1, "Train");
+#include <string>
+#include <vector>
+
+#include "engine/core/Fields.h"
+#include "toolkit/registry/SingleBehaviour.h"
+
+namespace Toolkit {
+
+class DebugGUI : public SingleBehaviour<DebugGUI> {
+ public:
+  void OnCreate() override;
+  void OnGui() override;
+
+  void Button(const std::string& label, engine::Action onClick, const std::string& panelID = {});
+  // These tell of what the user changes, not of the value that they begin with.
+  void Toggle(const std::string& label, engine::Delegate<void(bool)> onToggle, bool value = false,
+              const std::string& panelID = {});
+  void Slider(const std::string& label, float min, float max, engine::Delegate<void(float)> onValueChanged,
+              float value, const std::string& panelID = {});
+  void Dropdown(const std::string& label, std::vector<std::string> options,
+                engine::Delegate<void(int)> onValueChanged, int value = 0, const std::string& panelID = {});
+  template <class E>
+  void Dropdown(const std::string& label, engine::Delegate<void(E)> onValueChanged, E selected = {},
+                const std::string& panelID = {}) {
+    std::vector<std::string> options;
+    int index = 0;
+    for (const engine::EnumName& name : EnumNames(E{})) {
+      if (name.value == static_cast<int64_t>(selected)) index = static_cast<int>(options.size());
+      options.push_back(name.name);
+    }
+    auto choose = [onValueChanged](int i) {
+      onValueChanged(static_cast<E>(EnumNames(E{})[static_cast<size_t>(i)].value));
+    };
+    Dropdown(label, std::move(options), choose, index, panelID);
+  }
+  void Text(const std::string& label, const std::string& text, const std::string& panelID = {});
+
+ private:
+  struct Panel {
+    std::string name;
+    engine::Rect place;
+    std::vector<engine::Action> controls;  // each draws itself
+  };
+  void Add(const std::string& panelID, engine::Action control);
+  std::vector<Panel> panels_;
+};
+
+}  // namespace Toolkit
