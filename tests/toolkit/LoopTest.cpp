@@ -1,4 +1,5 @@
 // The order in which a root calls its masters and their parts.
+#include "engine/core/Fields.h"
 #include "tests/engine/scene/WorldTest.h"
 #include "toolkit/loop/RootBehaviour.h"
 
@@ -95,4 +96,26 @@ TEST_F(LoopTest, OnlyItsOwnSwitchesStopAMaster) {
   a->Owner().SetActive(false);
   b->SetEnabled(true);
   EXPECT_EQ(NextFrame(), "Gtick G.tick Btick B.tick ");
+}
+
+// What content writes into a part is in each copy of its master.
+struct Wheel : SubComponent {
+  void Fields(FieldVisitor& f) override { f("radius", radius); }
+  float radius = 1;
+};
+struct Cart : MasterBehaviour {
+  void Fields(FieldVisitor& f) override { f("wheel", wheel); }
+  void Init() override { InitSubComponent(wheel); }
+  Wheel wheel;
+};
+
+TEST_F(LoopTest, PartsAreCopiedWithTheirMaster) {
+  SceneObject::Create("G")->Add<Game>();
+  Ref<Cart> cart = SceneObject::Create("cart")->Add<Cart>();
+  cart->wheel.radius = 3;
+  Ref<Cart> copy = Instantiate(cart);
+  Frames(1);
+  EXPECT_EQ(copy->wheel.radius, 3);
+  EXPECT_EQ(copy->wheel.master, copy.Get());
+  EXPECT_EQ(cart->wheel.master, cart.Get());
 }
