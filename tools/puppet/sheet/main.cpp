@@ -84,7 +84,7 @@ int main(int argc, char** argv) {
   if (argc < 4) {
     for (const std::string& path : bundle->AssetPaths())
       if (path.find("/MeshAnimations/") != std::string::npos)
-        if (auto book = find(path)) std::printf("%-44s %5.2f s\n", book->Name().c_str(), book->Duration);
+        if (auto book = find(path)) std::printf("%-44s %5.2f s  %4d vertices\n", book->Name().c_str(), book->Duration, book->FrameMesh(0)->VertexCount());
     return 0;
   }
   Sheet sheet(argc - 3);

@@ -21,8 +21,8 @@ Vector2 Down(float degrees) { return {std::sin(degrees * kRadians), -std::cos(de
 std::vector<Vector2> Hose(Vector2 from, Vector2 through, Vector2 to) {
   std::vector<Vector2> line;
   Vector2 pull = through * 2.0f - (from + to) * 0.5f;
-  for (int i = 0; i <= 8; ++i) {
-    float t = static_cast<float>(i) / 8, s = 1 - t;
+  for (int i = 0; i <= 6; ++i) {
+    float t = static_cast<float>(i) / 6, s = 1 - t;
     line.push_back(from * (s * s) + pull * (2 * s * t) + to * (t * t));
   }
   return line;
