@@ -22,7 +22,8 @@ class Lister {
     try {
       for (const YAML::Node& group : YAML::LoadFile(catalog_.Folder() + "/" + path_))
         for (const YAML::Node& puppet : group["puppets"])
-          for (const auto& motion : group["motions"]) Add(puppet.Scalar(), motion.first.Scalar(), motion.second);
+          for (const auto& motion : group["motions"])
+            Add(puppet.Scalar(), motion.first.Scalar(), motion.second);
     } catch (const YAML::Exception& e) {
       catalog_.problems.Add(path_, e.mark.line + 1, "The text can't be read: " + e.msg + ".");
     }
@@ -32,14 +33,18 @@ class Lister {
  private:
   void Add(const std::string& puppet, const std::string& name, const YAML::Node& how) {
     std::vector<std::string> words = engine::Split(how.Scalar(), ' ');
-    std::string text = "class: PuppetAnimation\npuppet: /" + module_ + "/puppets/" + puppet + ".asset\nmotion: " +
-                       Motion(words[0]) + "\n";
+    std::string text = "class: PuppetAnimation\npuppet: /" + module_ + "/puppets/" + puppet +
+                       ".asset\nmotion: " + Motion(words[0]) + "\n";
     bool hasFaces = false, hasLight = false;
     for (size_t i = 1; i < words.size(); ++i) {
-      if (words[i] == "left") text += "facesLeft: true\n";
-      else if (words[i] == "face") hasFaces = true;
-      else if (words[i] == "light") hasLight = true;
-      else catalog_.problems.Add(path_, how.Mark().line + 1, "A flip-book can't be \"" + words[i] + "\".");
+      if (words[i] == "left")
+        text += "facesLeft: true\n";
+      else if (words[i] == "face")
+        hasFaces = true;
+      else if (words[i] == "light")
+        hasLight = true;
+      else
+        catalog_.problems.Add(path_, how.Mark().line + 1, "A flip-book can't be \"" + words[i] + "\".");
     }
     std::string book = fs::path(puppet).filename().string() + "_" + name;
     Put(book, text + (hasFaces ? "layer: Body\n" : ""));
@@ -48,7 +53,9 @@ class Lister {
     Put(book + "_Face", text + "layer: Face\n");
     Put(book + "_FaceNervous", text + "layer: Face\nmood: " + Motion("Nervous") + "\n");
   }
-  std::string Motion(const std::string& name) const { return "/" + module_ + "/puppets/motions/" + name + ".asset"; }
+  std::string Motion(const std::string& name) const {
+    return "/" + module_ + "/puppets/motions/" + name + ".asset";
+  }
   void Put(const std::string& name, const std::string& text) {
     files_.emplace_back(module_ + "/MeshAnimations/" + name + ".asset", text);
   }

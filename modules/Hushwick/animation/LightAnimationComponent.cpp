@@ -27,18 +27,22 @@ void LightAnimationComponent::SetLoop(bool loop) { myMeshAnimator->SetLoop(loop 
 void LightAnimationComponent::SetMatchingAnimation(const Animation& anim_Light, const Animation& anim_Face) {
   auto set = [this](const Ref<MatchingMeshAnimator>& overlay, const Animation& given) {
     if (!overlay) return;
-    if (given || !myMeshAnimator->Animation) overlay->SetMatchingAnimation(given);
-    else overlay->SetMatchingAnimation(myMeshAnimator->Animation->Name());
+    if (given || !myMeshAnimator->Animation)
+      overlay->SetMatchingAnimation(given);
+    else
+      overlay->SetMatchingAnimation(myMeshAnimator->Animation->Name());
   };
   set(matchingAnimatorLight, anim_Light), set(matchingAnimatorFace, anim_Face);
 }
 
-void LightAnimationComponent::PlayMatchingAnimation(bool loop, const Animation& anim_Light, const Animation& anim_Face,
-                                                    float speed, int frame) {
+void LightAnimationComponent::PlayMatchingAnimation(bool loop, const Animation& anim_Light,
+                                                    const Animation& anim_Face, float speed, int frame) {
   auto play = [&](const Ref<MatchingMeshAnimator>& overlay, const Animation& given) {
     if (!overlay) return;
-    if (given || !myMeshAnimator->Animation) overlay->PlayMatchingAnimation(given, loop, frame, speed);
-    else overlay->PlayMatchingAnimation(myMeshAnimator->Animation->Name(), loop, frame, speed);
+    if (given || !myMeshAnimator->Animation)
+      overlay->PlayMatchingAnimation(given, loop, frame, speed);
+    else
+      overlay->PlayMatchingAnimation(myMeshAnimator->Animation->Name(), loop, frame, speed);
   };
   play(matchingAnimatorLight, anim_Light), play(matchingAnimatorFace, anim_Face);
 }

@@ -1,5 +1,6 @@
 #pragma once
-// What the actors' animation players share: the animator below the actor's "Animator", and those of its light and face.
+// What the actors' animation players share: the animator below the actor's "Animator", and those of its light
+// and face.
 #include <string>
 
 #include "modules/Hushwick/animation/MatchingMeshAnimator.h"
@@ -16,8 +17,8 @@ class LightAnimationComponent : public LightComponentBase {
   void SetLoop(bool loop);
   // None: the one that belongs to the main animation.
   void SetMatchingAnimation(const Animation& anim_Light, const Animation& anim_Face);
-  void PlayMatchingAnimation(bool loop, const Animation& anim_Light, const Animation& anim_Face, float speedMultiplier,
-                             int frame);
+  void PlayMatchingAnimation(bool loop, const Animation& anim_Light, const Animation& anim_Face,
+                             float speedMultiplier, int frame);
   void SetSpeedMultiplier(float value) { speedMultiplier = value; }
   bool HasAnimationToPlay() const { return animationToPlay.Alive(); }
   float AnimationToPlayDuration() const;  // at its speed; -1 without one

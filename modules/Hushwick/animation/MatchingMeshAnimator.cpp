@@ -29,7 +29,8 @@ MatchingMeshAnimator::Animation MatchingMeshAnimator::LoadAnimation(const std::s
   static const std::string kLowMemory = "_LowMem";
   std::string name = animationName;
   bool lowMemory = false;
-  for (size_t at; (at = name.find(kLowMemory)) != std::string::npos; lowMemory = true) name.erase(at, kLowMemory.size());
+  for (size_t at; (at = name.find(kLowMemory)) != std::string::npos; lowMemory = true)
+    name.erase(at, kLowMemory.size());
   name += animationNameEnd + (lowMemory ? kLowMemory : "");
   return MeshAssetLoader::AnimationExists(name) ? MeshAssetLoader::LoadAnimationAsset(name) : nullptr;
 }

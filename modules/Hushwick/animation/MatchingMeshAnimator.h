@@ -1,6 +1,6 @@
 #pragma once
-// Beside an actor's main animator: shows the light that falls on it, or its face, from flip-books of their own. The one
-// that belongs to "oldman_Idle" is called "oldman_Idle_Light" or "oldman_Idle_Face".
+// Beside an actor's main animator: shows the light that falls on it, or its face, from flip-books of their
+// own. The one that belongs to "oldman_Idle" is called "oldman_Idle_Light" or "oldman_Idle_Face".
 #include <string>
 
 #include "modules/Hushwick/animation/MeshAnimator.h"
@@ -20,7 +20,9 @@ class MatchingMeshAnimator : public engine::Component {
   Animation LoadAnimation(const std::string& animationName) const;  // none when there is none
   // At rest on the first frame; none shows nothing.
   void SetMatchingAnimation(const Animation& animationToPlay);
-  void SetMatchingAnimation(const std::string& animationName) { SetMatchingAnimation(LoadAnimation(animationName)); }
+  void SetMatchingAnimation(const std::string& animationName) {
+    SetMatchingAnimation(LoadAnimation(animationName));
+  }
   void PlayMatchingAnimation(const Animation& animationToPlay, bool loop, int frame, float speedMultiplier);
   void PlayMatchingAnimation(const std::string& animationName, bool loop, int frame, float speedMultiplier) {
     PlayMatchingAnimation(LoadAnimation(animationName), loop, frame, speedMultiplier);

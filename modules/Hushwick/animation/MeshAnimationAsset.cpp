@@ -25,7 +25,8 @@ int MeshAnimationAsset::FrameCount() const {
 }
 
 Ref<Mesh> MeshAnimationAsset::FrameMesh(int index) const {
-  return UseObjMeshes ? MeshMeshes.at(static_cast<size_t>(index)) : MirelEngine::MeshAnimationAsset::FrameMesh(index);
+  return UseObjMeshes ? MeshMeshes.at(static_cast<size_t>(index))
+                      : MirelEngine::MeshAnimationAsset::FrameMesh(index);
 }
 
 void MeshAnimationAsset::RecalculateBounds() {

@@ -79,7 +79,8 @@ bool MeshAnimator::IsAtEnd(int way) const {
 }
 
 MirelEngine::MeshLoader::Operation MeshAnimator::Load(int priority) {
-  Ref<MirelCore::ResourceReference> reference = VornaletApp::ScopedAssetMap::GetResourceReference(AnimationAssetPath);
+  Ref<MirelCore::ResourceReference> reference =
+      VornaletApp::ScopedAssetMap::GetResourceReference(AnimationAssetPath);
   if (reference) AnimationAssetGuid = reference->Guid();
   return MirelEngine::MeshAnimator::Load(priority);
 }

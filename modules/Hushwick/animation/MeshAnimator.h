@@ -30,7 +30,8 @@ class MeshAnimator : public MirelEngine::MeshAnimator {
 
   // Endless and backwards, frames are counted from twice the length down to it.
   int ClampFrame(int frame) const override;
-  static const engine::Ref<engine::Material>& DefaultMaterial();  // coloured by the normals, in the light of the room
+  static const engine::Ref<engine::Material>&
+  DefaultMaterial();  // coloured by the normals, in the light of the room
 
   // By the path in the module, "MeshAnimations/Idle.asset".
   MirelEngine::MeshLoader::Operation Load(int priority = 0);

@@ -13,7 +13,8 @@ static std::string Known(const std::string& animation) {
     return VornaletApp::ScopedAssetMap::GetResourceReference(MeshAssetLoader::PathOf(name)).Alive();
   };
   if (exists(animation)) return animation;
-  std::string plain = animation.ends_with(kLight) ? animation.substr(0, animation.size() - kLight.size()) : "";
+  std::string plain =
+      animation.ends_with(kLight) ? animation.substr(0, animation.size() - kLight.size()) : "";
   return !plain.empty() && exists(plain) ? plain : "";
 }
 
@@ -22,6 +23,8 @@ Ref<MeshAnimationAsset> MeshAssetLoader::LoadAnimationAsset(const std::string& a
   return ModuleAssets::Load<MeshAnimationAsset>(PathOf(known.empty() ? animationString : known));
 }
 
-bool MeshAssetLoader::AnimationExists(const std::string& animationString) { return !Known(animationString).empty(); }
+bool MeshAssetLoader::AnimationExists(const std::string& animationString) {
+  return !Known(animationString).empty();
+}
 
 }  // namespace Hushwick

@@ -10,7 +10,9 @@ class MeshAssetLoader {
  public:
   static engine::Ref<MeshAnimationAsset> LoadAnimationAsset(const std::string& animationString);  // or none
   static bool AnimationExists(const std::string& animationString);  // loads nothing
-  static std::string PathOf(const std::string& animationString) { return "MeshAnimations/" + animationString + ".asset"; }
+  static std::string PathOf(const std::string& animationString) {
+    return "MeshAnimations/" + animationString + ".asset";
+  }
 };
 
 }  // namespace Hushwick

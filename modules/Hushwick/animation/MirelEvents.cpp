@@ -27,7 +27,8 @@ void MirelEvents::OnMeshAnimatorFrame(MirelEngine::MeshAnimator& animator) {
 
 int MirelEvents::GetDifferentRandomIndex(const MeshAudioAsset::Clips& clips) {
   int count = static_cast<int>(clips.size()), index = 0;
-  if (count > 1) do index = Random::Range(0, count);
+  if (count > 1) do
+      index = Random::Range(0, count);
     while (index == previousIndex_);
   return previousIndex_ = index;
 }

@@ -29,7 +29,9 @@ Routine LerpMaterialColor::DoTheFading(float lerpTime, bool backwards) {
   }
 }
 
-void LerpMaterialColor::ResetColor(bool toEndColor) { material->SetMainColor(toEndColor ? endColor : startColor); }
+void LerpMaterialColor::ResetColor(bool toEndColor) {
+  material->SetMainColor(toEndColor ? endColor : startColor);
+}
 
 void DisableRenderers::Hide(const Renderers& renderers) const {
   for (const Ref<Renderer>& renderer : renderers)

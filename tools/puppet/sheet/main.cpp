@@ -1,5 +1,6 @@
-// Draws flip-books as pictures: puppet CONTENT_FOLDER OUT.png NAME... shows some frames of each, a row a flip-book.
-// CONTENT_FOLDER is what the content was packed into. Without names it lists all flip-books with their seconds.
+// Draws flip-books as pictures: puppet CONTENT_FOLDER OUT.png NAME... shows some frames of each, a row a
+// flip-book. CONTENT_FOLDER is what the content was packed into. Without names it lists all flip-books with
+// their seconds.
 #include <cstdio>
 #include <stdexcept>
 
@@ -31,9 +32,11 @@ class Sheet {
     const std::vector<uint32_t>& corners = mesh.triangles[0];
     for (size_t i = 0; i + 2 < corners.size(); i += 3) {
       Vector2 at[3];
-      for (size_t k = 0; k < 3; ++k) at[k] = middle + (mesh.positions[corners[i + k]].XY() - Vector2(0, lift)) * scale;
+      for (size_t k = 0; k < 3; ++k)
+        at[k] = middle + (mesh.positions[corners[i + k]].XY() - Vector2(0, lift)) * scale;
       Vector3 color = mesh.normals[corners[i]] * 2;
-      Fill(at, Color(color.x, color.y, color.z, mesh.colors.empty() ? 1 : mesh.colors[corners[i]].a / 510.0f));
+      Fill(at,
+           Color(color.x, color.y, color.z, mesh.colors.empty() ? 1 : mesh.colors[corners[i]].a / 510.0f));
     }
   }
 
@@ -51,12 +54,18 @@ class Sheet {
   }
 
  private:
-  size_t Index(int x, int y) const { return static_cast<size_t>(y) * static_cast<size_t>(width_) + static_cast<size_t>(x); }
+  size_t Index(int x, int y) const {
+    return static_cast<size_t>(y) * static_cast<size_t>(width_) + static_cast<size_t>(x);
+  }
 
   void Fill(const Vector2* at, const Color& color) {
-    auto side = [](Vector2 a, Vector2 b, Vector2 p) { return (b.x - a.x) * (p.y - a.y) - (b.y - a.y) * (p.x - a.x); };
-    int left = FloorToInt(std::min({at[0].x, at[1].x, at[2].x})), right = CeilToInt(std::max({at[0].x, at[1].x, at[2].x}));
-    int low = FloorToInt(std::min({at[0].y, at[1].y, at[2].y})), high = CeilToInt(std::max({at[0].y, at[1].y, at[2].y}));
+    auto side = [](Vector2 a, Vector2 b, Vector2 p) {
+      return (b.x - a.x) * (p.y - a.y) - (b.y - a.y) * (p.x - a.x);
+    };
+    int left = FloorToInt(std::min({at[0].x, at[1].x, at[2].x})),
+        right = CeilToInt(std::max({at[0].x, at[1].x, at[2].x}));
+    int low = FloorToInt(std::min({at[0].y, at[1].y, at[2].y})),
+        high = CeilToInt(std::max({at[0].y, at[1].y, at[2].y}));
     for (int y = std::max(low, 0); y <= std::min(high, height_ - 1); ++y)
       for (int x = std::max(left, 0); x <= std::min(right, width_ - 1); ++x) {
         Vector2 p{static_cast<float>(x) + 0.5f, static_cast<float>(y) + 0.5f};
@@ -84,7 +93,9 @@ int main(int argc, char** argv) {
   if (argc < 4) {
     for (const std::string& path : bundle->AssetPaths())
       if (path.find("/MeshAnimations/") != std::string::npos)
-        if (auto book = find(path)) std::printf("%-44s %5.2f s  %4d vertices\n", book->Name().c_str(), book->Duration, book->FrameMesh(0)->VertexCount());
+        if (auto book = find(path))
+          std::printf("%-44s %5.2f s  %4d vertices\n", book->Name().c_str(), book->Duration,
+                      book->FrameMesh(0)->VertexCount());
     return 0;
   }
   Sheet sheet(argc - 3);
@@ -92,7 +103,8 @@ int main(int argc, char** argv) {
     Ref<Hushwick::MeshAnimationAsset> book = find(std::string("Hushwick/MeshAnimations/") + argv[row + 3]);
     if (!book) return std::fprintf(stderr, "There is no flip-book %s.\n", argv[row + 3]), 1;
     for (int column = 0; column < kFrames; ++column)
-      sheet.Draw(*book->FrameMesh(column * (book->FrameCount() - 1) / (kFrames - 1)), column, row, book->Bounds());
+      sheet.Draw(*book->FrameMesh(column * (book->FrameCount() - 1) / (kFrames - 1)), column, row,
+                 book->Bounds());
   }
   sheet.Write(argv[2]);
   return 0;

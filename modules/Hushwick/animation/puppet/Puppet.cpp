@@ -56,36 +56,56 @@ void PuppetShape::ReadText(std::string_view text) {
     if (corners.back()) word.pop_back();
     points.push_back(Point(word));
   }
-  if (points.size() < (form == Form::kBlob ? 3u : 2u)) throw std::invalid_argument("The shape needs more points.");
+  if (points.size() < (form == Form::kBlob ? 3u : 2u))
+    throw std::invalid_argument("The shape needs more points.");
   for (; at < words.size(); ++at) ReadOption(words, at);
 }
 
 void PuppetShape::ReadOption(const std::vector<std::string>& words, size_t& at) {
-  static const std::map<std::string, Seen, std::less<>> kSeen = {
-      {"front", Seen::kFront}, {"back", Seen::kBack}, {"on", Seen::kOn}, {"off", Seen::kOff}, {"ghost", Seen::kGhost}};
+  static const std::map<std::string, Seen, std::less<>> kSeen = {{"front", Seen::kFront},
+                                                                 {"back", Seen::kBack},
+                                                                 {"on", Seen::kOn},
+                                                                 {"off", Seen::kOff},
+                                                                 {"ghost", Seen::kGhost}};
   const std::string& option = words[at];
   if (auto found = kSeen.find(option); found != kSeen.end()) return void(seen = found->second);
   if (++at == words.size()) throw std::invalid_argument("What is missing after " + option + "?");
-  if (option == "shade") shade = Number(words[at]);
-  else if (option == "turn") turn = Number(words[at]);
-  else if (option == "swing") swing = Number(words[at]);
-  else if (option == "squeeze") squeeze = Number(words[at]);
-  else if (option == "hinge") hinge = Point(words[at]);
-  else if (option == "slide") slide = Point(words[at]);
-  else if (option == "step") step = Point(words[at]);
-  else if (option == "repeat") repeat = Number(words[at]);
-  else if (option == "fade" && ParseColor("#" + words[at], fade)) return;
-  else throw std::invalid_argument("A shape has no " + option + ".");
+  if (option == "shade")
+    shade = Number(words[at]);
+  else if (option == "turn")
+    turn = Number(words[at]);
+  else if (option == "swing")
+    swing = Number(words[at]);
+  else if (option == "squeeze")
+    squeeze = Number(words[at]);
+  else if (option == "hinge")
+    hinge = Point(words[at]);
+  else if (option == "slide")
+    slide = Point(words[at]);
+  else if (option == "step")
+    step = Point(words[at]);
+  else if (option == "repeat")
+    repeat = Number(words[at]);
+  else if (option == "fade" && ParseColor("#" + words[at], fade))
+    return;
+  else
+    throw std::invalid_argument("A shape has no " + option + ".");
 }
 
 bool PuppetShape::IsSeen(const PuppetPose& pose) const {
   switch (seen) {
-    case Seen::kFront: return pose[Joint::Back] < 0.5f;
-    case Seen::kBack: return pose[Joint::Back] >= 0.5f;
-    case Seen::kOn: return pose[Joint::On] >= 0.5f;
-    case Seen::kOff: return pose[Joint::On] < 0.5f;
-    case Seen::kGhost: return pose[Joint::Eyes] > 0;
-    case Seen::kAlways: break;
+    case Seen::kFront:
+      return pose[Joint::Back] < 0.5f;
+    case Seen::kBack:
+      return pose[Joint::Back] >= 0.5f;
+    case Seen::kOn:
+      return pose[Joint::On] >= 0.5f;
+    case Seen::kOff:
+      return pose[Joint::On] < 0.5f;
+    case Seen::kGhost:
+      return pose[Joint::Eyes] > 0;
+    case Seen::kAlways:
+      break;
   }
   return true;
 }
@@ -133,7 +153,8 @@ static std::vector<Vector2> Blob(const std::vector<Vector2>& points, const std::
     int steps = corners[i] && corners[next] ? 1 : 6;
     for (int k = 0; k < steps; ++k) {
       float t = static_cast<float>(k) / static_cast<float>(steps), s = 1 - t;
-      outline.push_back(a * (s * s * (1 + 2 * t)) + b * (t * t * (3 - 2 * t)) + from * (t * s * s) - to * (t * t * s));
+      outline.push_back(a * (s * s * (1 + 2 * t)) + b * (t * t * (3 - 2 * t)) + from * (t * s * s) -
+                        to * (t * t * s));
     }
   }
   return outline;
@@ -149,7 +170,8 @@ void PuppetVoice::Fields(FieldVisitor& f) { f("m_Name", name), f("m_Clips", clip
 
 void Puppet::Fields(FieldVisitor& f) {
   f("m_Scale", m_Scale), f("m_Legs", m_Legs), f("m_Arms", m_Arms), f("m_Neck", m_Neck);
-  f("m_HeadHeight", m_HeadHeight), f("m_Middle", m_Middle), f("m_Glow", m_Glow), f("m_LegWidth", m_LegWidth), f("m_ArmWidth", m_ArmWidth);
+  f("m_HeadHeight", m_HeadHeight), f("m_Middle", m_Middle), f("m_Glow", m_Glow), f("m_LegWidth", m_LegWidth),
+      f("m_ArmWidth", m_ArmWidth);
   f("m_ArmLength", m_ArmLength), f("m_LegColor", m_LegColor), f("m_ShoeColor", m_ShoeColor);
   f("m_SleeveColor", m_SleeveColor), f("m_SkinColor", m_SkinColor), f("m_BrowColor", m_BrowColor);
   f("m_Eyes", m_Eyes), f("m_Mouth", m_Mouth), f("m_EyeSize", m_EyeSize), f("m_MouthSize", m_MouthSize);
@@ -165,7 +187,9 @@ std::vector<Ref<AudioClip>> Puppet::Sounds(const std::string& name) const {
 }
 
 float Puppet::SecondsOf(const PuppetMotion& motion) const {
-  return motion.m_Gait == Gait::kWalk ? m_WalkSeconds : motion.m_Gait == Gait::kRun ? m_RunSeconds : motion.m_Seconds;
+  return motion.m_Gait == Gait::kWalk  ? m_WalkSeconds
+         : motion.m_Gait == Gait::kRun ? m_RunSeconds
+                                       : motion.m_Seconds;
 }
 
 }  // namespace Hushwick

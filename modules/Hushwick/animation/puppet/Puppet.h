@@ -1,6 +1,6 @@
 #pragma once
-// Who is moved: measures of the body, and flat shapes that hang on it. Units are those of the drawing; the origin of the
-// figure is on the ground between its feet, that of shapes where they hang.
+// Who is moved: measures of the body, and flat shapes that hang on it. Units are those of the drawing; the
+// origin of the figure is on the ground between its feet, that of shapes where they hang.
 #include "modules/Hushwick/animation/MeshAnimationAsset.h"
 #include "modules/Hushwick/animation/puppet/PuppetMotion.h"
 
@@ -9,11 +9,13 @@ namespace Hushwick {
 // In content, one line a shape:
 //   Head FFDDBF oval 0,0 62,66 shade 30        middle and radii
 //   Body 5CCFC0 blob -48,0! -40,120 40,120 48,0!   a smooth outline; "!" marks a corner
-//   Body FBF7FF sheet 85,210 20,4               a ghost's: half its width and its height; depth and number of its folds
-// followed by "shade 30" (a darker side on the right, so wide), "turn 12" (goes so far when the figure turns aside),
-// "front" or "back" (only seen from there), "on", "off" or "ghost" (only while it is on, off, or hides somebody); and for doors and lids that open, with "hinge 40,0"
-// as the point that stays, "swing 100" (turns by degrees), "squeeze 0.2" (gets so narrow) or "slide 0,30". "fade 4B3B86" is the colour at its foot, "repeat 12" draws it so often,
-// each "step 110,0" from the one before.
+//   Body FBF7FF sheet 85,210 20,4               a ghost's: half its width and its height; depth and number of
+//   its folds
+// followed by "shade 30" (a darker side on the right, so wide), "turn 12" (goes so far when the figure turns
+// aside), "front" or "back" (only seen from there), "on", "off" or "ghost" (only while it is on, off, or
+// hides somebody); and for doors and lids that open, with "hinge 40,0" as the point that stays, "swing 100"
+// (turns by degrees), "squeeze 0.2" (gets so narrow) or "slide 0,30". "fade 4B3B86" is the colour at its
+// foot, "repeat 12" draws it so often, each "step 110,0" from the one before.
 struct PuppetShape {
   enum class Place : uint8_t { kBehind, kBody, kHead, kFace, kFront } place = Place::kBody;
   enum class Form : uint8_t { kOval, kBlob, kSheet } form = Form::kOval;
@@ -33,7 +35,8 @@ struct PuppetShape {
   void ReadOption(const std::vector<std::string>& words, size_t& at);
 };
 inline std::span<const engine::EnumName> EnumNames(PuppetShape::Place) {
-  static constexpr engine::EnumName names[] = {{"Behind", 0}, {"Body", 1}, {"Head", 2}, {"Face", 3}, {"Front", 4}};
+  static constexpr engine::EnumName names[] = {
+      {"Behind", 0}, {"Body", 1}, {"Head", 2}, {"Face", 3}, {"Front", 4}};
   return names;
 }
 
@@ -49,23 +52,23 @@ class Puppet : public engine::Asset {
   std::vector<engine::Ref<engine::AudioClip>> Sounds(const std::string& name) const;
   float SecondsOf(const PuppetMotion& motion) const;
 
-  float m_Scale = 1 / 180.0f;                          // of the drawing, in the world
-  engine::Vector2 m_Legs{20, 64};                      // from the middle to a hip, and how high it is
-  engine::Vector2 m_Arms{40, 100};                     // from the hips to a shoulder
-  engine::Vector2 m_Neck{0, 122};                      // from the hips
-  float m_HeadHeight = 60;                             // from the neck to the middle of the head
-  float m_Middle = 64;                                 // how high the point is that it turns about
-  engine::Vector3 m_Glow;                              // of a lamp that is on: its middle, and how far it reaches
+  float m_Scale = 1 / 180.0f;       // of the drawing, in the world
+  engine::Vector2 m_Legs{20, 64};   // from the middle to a hip, and how high it is
+  engine::Vector2 m_Arms{40, 100};  // from the hips to a shoulder
+  engine::Vector2 m_Neck{0, 122};   // from the hips
+  float m_HeadHeight = 60;          // from the neck to the middle of the head
+  float m_Middle = 64;              // how high the point is that it turns about
+  engine::Vector3 m_Glow;           // of a lamp that is on: its middle, and how far it reaches
   float m_LegWidth = 26, m_ArmWidth = 22, m_ArmLength = 62;
   engine::Color m_LegColor, m_ShoeColor, m_SleeveColor, m_SkinColor, m_BrowColor;
-  engine::Vector2 m_Eyes{18, 0};                       // from the middle of the head to an eye
+  engine::Vector2 m_Eyes{18, 0};  // from the middle of the head to an eye
   engine::Vector2 m_Mouth{0, -36};
   float m_EyeSize = 15, m_MouthSize = 12, m_FaceTurn = 14;
   float m_WalkSeconds = 1, m_RunSeconds = 0.5f, m_Stride = 1;
-  std::vector<PuppetShape> m_Shapes;                   // the farthest first
-  std::vector<PuppetTrack> m_Manner;                   // added to all its motions
+  std::vector<PuppetShape> m_Shapes;  // the farthest first
+  std::vector<PuppetTrack> m_Manner;  // added to all its motions
   std::vector<PuppetVoice> m_Voice;
-  engine::Ref<Puppet> m_Friend;                        // who does the same beside it, a little later
+  engine::Ref<Puppet> m_Friend;  // who does the same beside it, a little later
   engine::Vector2 m_FriendAt;
   float m_FriendDelay = 0;
 };

@@ -43,7 +43,8 @@ Ref<Mesh> PuppetAnimation::FrameMesh(int index) const {
   float share = static_cast<float>(index) / static_cast<float>(FrameCount() - (m_Motion->m_Loop ? 0 : 1));
   if (const Puppet* partner = m_Puppet->m_Friend.Get()) {
     float late = share - m_Puppet->m_FriendDelay / std::max(Duration, 0.1f);
-    Draw(*partner, m_Motion->m_Loop ? Repeat(late, 1) : std::max(late, 0.0f), m_Puppet->m_FriendAt * m_Puppet->m_Scale, *frame);
+    Draw(*partner, m_Motion->m_Loop ? Repeat(late, 1) : std::max(late, 0.0f),
+         m_Puppet->m_FriendAt * m_Puppet->m_Scale, *frame);
   }
   Draw(*m_Puppet, share, {}, *frame);
   frame->Changed();

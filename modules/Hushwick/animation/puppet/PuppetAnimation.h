@@ -1,5 +1,6 @@
 #pragma once
-// A flip-book that a puppet acts. Content holds only who moves and how: each frame is drawn when it is first shown.
+// A flip-book that a puppet acts. Content holds only who moves and how: each frame is drawn when it is first
+// shown.
 #include "modules/Hushwick/animation/puppet/PuppetPainter.h"
 
 namespace Hushwick {

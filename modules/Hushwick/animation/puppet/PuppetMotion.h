@@ -1,6 +1,6 @@
 #pragma once
-// How a puppet moves: one line a thing that moves, each with a curve over the motion from 0 to 1. Lengths are in the
-// units that puppets are drawn in, angles in degrees. Puppets face right.
+// How a puppet moves: one line a thing that moves, each with a curve over the motion from 0 to 1. Lengths are
+// in the units that puppets are drawn in, angles in degrees. Puppets face right.
 #include <array>
 #include <string>
 #include <vector>
@@ -11,22 +11,51 @@
 namespace Hushwick {
 
 enum class Joint : uint8_t {
-  X, Y, Tilt, Stretch, Trail,                     // the whole figure; Trail: its foot lags behind
-  Hips, Lean, HeadX, HeadY, Nod, Turn, Back,      // Turn: 0 from the front, 1 from the side
-  NearArm, NearElbow, FarArm, FarElbow,           // 0 hangs, 90 points ahead, or out when seen from the front
-  NearFootX, NearFootY, FarFootX, FarFootY,       // from where it stands
-  Eyes, Lids, LookX, LookY, Brows, Frown,         // Eyes: their size; Lids: 1 is shut
-  Mouth, Wide, Smile,                             // Mouth: 1 is open
-  Holds, Sweat, Wave,                             // Holds: 1 a torch, 2 a toothbrush. Wave: of a ghost's hem
-  Open, On, kCount                                // of furniture: its doors, its light
+  X,
+  Y,
+  Tilt,
+  Stretch,
+  Trail,  // the whole figure; Trail: its foot lags behind
+  Hips,
+  Lean,
+  HeadX,
+  HeadY,
+  Nod,
+  Turn,
+  Back,  // Turn: 0 from the front, 1 from the side
+  NearArm,
+  NearElbow,
+  FarArm,
+  FarElbow,  // 0 hangs, 90 points ahead, or out when seen from the front
+  NearFootX,
+  NearFootY,
+  FarFootX,
+  FarFootY,  // from where it stands
+  Eyes,
+  Lids,
+  LookX,
+  LookY,
+  Brows,
+  Frown,  // Eyes: their size; Lids: 1 is shut
+  Mouth,
+  Wide,
+  Smile,  // Mouth: 1 is open
+  Holds,
+  Sweat,
+  Wave,  // Holds: 1 a torch, 2 a toothbrush. Wave: of a ghost's hem
+  Open,
+  On,
+  kCount  // of furniture: its doors, its light
 };
 inline std::span<const engine::EnumName> EnumNames(Joint) {
   static constexpr engine::EnumName names[] = {
-      {"X", 0}, {"Y", 1}, {"Tilt", 2}, {"Stretch", 3}, {"Trail", 4}, {"Hips", 5}, {"Lean", 6}, {"HeadX", 7},
-      {"HeadY", 8}, {"Nod", 9}, {"Turn", 10}, {"Back", 11}, {"NearArm", 12}, {"NearElbow", 13}, {"FarArm", 14},
-      {"FarElbow", 15}, {"NearFootX", 16}, {"NearFootY", 17}, {"FarFootX", 18}, {"FarFootY", 19}, {"Eyes", 20},
-      {"Lids", 21}, {"LookX", 22}, {"LookY", 23}, {"Brows", 24}, {"Frown", 25}, {"Mouth", 26}, {"Wide", 27},
-      {"Smile", 28}, {"Holds", 29}, {"Sweat", 30}, {"Wave", 31}, {"Open", 32}, {"On", 33}};
+      {"X", 0},         {"Y", 1},          {"Tilt", 2},       {"Stretch", 3},    {"Trail", 4},
+      {"Hips", 5},      {"Lean", 6},       {"HeadX", 7},      {"HeadY", 8},      {"Nod", 9},
+      {"Turn", 10},     {"Back", 11},      {"NearArm", 12},   {"NearElbow", 13}, {"FarArm", 14},
+      {"FarElbow", 15}, {"NearFootX", 16}, {"NearFootY", 17}, {"FarFootX", 18},  {"FarFootY", 19},
+      {"Eyes", 20},     {"Lids", 21},      {"LookX", 22},     {"LookY", 23},     {"Brows", 24},
+      {"Frown", 25},    {"Mouth", 26},     {"Wide", 27},      {"Smile", 28},     {"Holds", 29},
+      {"Sweat", 30},    {"Wave", 31},      {"Open", 32},      {"On", 33}};
   return names;
 }
 

@@ -12,8 +12,10 @@ namespace {
 constexpr int kTorch = 1, kToothbrush = 2;
 constexpr float kLayer = 0.00002f;  // between two shapes
 constexpr float kRadians = std::numbers::pi_v<float> / 180;
-const Color kInk = Color32(0x2B, 0x24, 0x40), kTongue = Color32(0xFF, 0x7D, 0x6B), kWarm = Color32(0xFF, 0xC8, 0x45);
-const Color kRed = Color32(0xE4, 0x48, 0x3C), kBeam = Color32(0xFF, 0xE9, 0xA8), kDrop = Color32(0x9B, 0xDD, 0xFF);
+const Color kInk = Color32(0x2B, 0x24, 0x40), kTongue = Color32(0xFF, 0x7D, 0x6B),
+            kWarm = Color32(0xFF, 0xC8, 0x45);
+const Color kRed = Color32(0xE4, 0x48, 0x3C), kBeam = Color32(0xFF, 0xE9, 0xA8),
+            kDrop = Color32(0x9B, 0xDD, 0xFF);
 
 Vector2 Down(float degrees) { return {std::sin(degrees * kRadians), -std::cos(degrees * kRadians)}; }
 
@@ -39,10 +41,14 @@ PuppetPainter::PuppetPainter(const Puppet& puppet, const PuppetPose& pose, Puppe
     : puppet_(puppet), pose_(pose), layer_(layer) {
   float stretch = std::max(pose[Joint::Stretch], 0.1f);
   Vector2 hips{0, puppet.m_Legs.y}, middle{0, puppet.m_Middle};
-  figure_ = Place().Moved(Vector2(pose[Joint::X], pose[Joint::Y]) + middle).Turned(pose[Joint::Tilt]).Moved(-middle);
+  figure_ = Place()
+                .Moved(Vector2(pose[Joint::X], pose[Joint::Y]) + middle)
+                .Turned(pose[Joint::Tilt])
+                .Moved(-middle);
   figure_ = figure_.Scaled(1 / std::sqrt(stretch), stretch);
   body_ = figure_.Moved(hips + Vector2(0, pose[Joint::Hips])).Turned(-pose[Joint::Lean]);
-  head_ = body_.Moved(puppet.m_Neck + Vector2(pose[Joint::HeadX], pose[Joint::HeadY])).Turned(-pose[Joint::Nod]);
+  head_ =
+      body_.Moved(puppet.m_Neck + Vector2(pose[Joint::HeadX], pose[Joint::HeadY])).Turned(-pose[Joint::Nod]);
   head_ = head_.Moved({0, puppet.m_HeadHeight});
 }
 
@@ -81,7 +87,8 @@ void PuppetPainter::PaintShapes(PuppetShape::Place which, const Place& place) {
     if (shape.place != which || !shape.IsSeen(pose_)) continue;
     float open = pose_[Joint::Open];
     Place there = place.Moved(Vector2(shape.turn * pose_[Joint::Turn], 0) + shape.slide * open + shape.hinge);
-    there = there.Turned(shape.swing * open).Scaled(LerpUnclamped(1, shape.squeeze, open), 1).Moved(-shape.hinge);
+    there =
+        there.Turned(shape.swing * open).Scaled(LerpUnclamped(1, shape.squeeze, open), 1).Moved(-shape.hinge);
     Line outline = shape.Outline(pose_[Joint::Wave]);
     for (int i = 0; i < static_cast<int>(shape.repeat); ++i) {
       size_t first = mesh_->normals.size();
@@ -110,7 +117,8 @@ void PuppetPainter::PaintLeg(Side side) {
   // A leg that has too little room bends its knee forward, or out.
   float length = puppet_.m_Legs.y - 7, span = Distance(hip, foot);
   float bend = span < length ? std::sqrt(length * length - span * span) * 0.5f : 0;
-  Vector2 along = (foot - hip).Normalized(), ahead = Vector2(-along.y, along.x) * (turn > 0.3f || near ? 1.0f : -1.0f);
+  Vector2 along = (foot - hip).Normalized(),
+          ahead = Vector2(-along.y, along.x) * (turn > 0.3f || near ? 1.0f : -1.0f);
   float width = puppet_.m_LegWidth;
   Color color = near ? puppet_.m_LegColor : puppet_.m_LegColor * Color(0.86f, 0.82f, 0.9f);
   Tube(Hose(hip, (hip + foot) * 0.5f + ahead * bend, foot), width, figure_, color);
@@ -142,7 +150,8 @@ void PuppetPainter::PaintArm(Side side) {
   }
   if (holds == kTorch) PaintTorch(palm);
   if (holds == kToothbrush) PaintToothbrush(palm);
-  Color sleeve = puppet_.m_SleeveColor * (near || !Sideways() ? Color(0.9f, 0.86f, 0.92f) : Color(0.8f, 0.74f, 0.84f));
+  Color sleeve =
+      puppet_.m_SleeveColor * (near || !Sideways() ? Color(0.9f, 0.86f, 0.92f) : Color(0.8f, 0.74f, 0.84f));
   Oval({0, 0}, {puppet_.m_ArmWidth * 0.56f, puppet_.m_ArmWidth * 0.56f}, palm, puppet_.m_SkinColor);
   Tube(Hose(shoulder, elbow, hand + (elbow - hand) * 0.15f), puppet_.m_ArmWidth, body_, sleeve);
 }
@@ -204,7 +213,8 @@ void PuppetPainter::PaintEye(Vector2 at, float size) {
   if (open < 0.15f) return Tube(Hose({-size * 0.8f, 1}, {0, -4}, {size * 0.8f, 1}), 4.5f, eye, kInk);
   eye = eye.Scaled(1, open);
   Oval({0, 0}, {size, size}, eye, Color::White());
-  float pupil = puppet_.m_EyeSize * 0.58f;  // stays as it is when the eye grows: that is what fright looks like
+  float pupil =
+      puppet_.m_EyeSize * 0.58f;  // stays as it is when the eye grows: that is what fright looks like
   Vector2 look{pose_[Joint::LookX] + 0.2f * pose_[Joint::Turn], pose_[Joint::LookY]};
   look = look * (1 / std::max(1.0f, look.Length())) * (size - pupil);
   Oval(look, {pupil, pupil}, eye, kInk);
@@ -212,7 +222,8 @@ void PuppetPainter::PaintEye(Vector2 at, float size) {
 }
 
 void PuppetPainter::PaintMouth(Vector2 at) {
-  float size = puppet_.m_MouthSize * pose_[Joint::Wide], open = pose_[Joint::Mouth], smile = pose_[Joint::Smile];
+  float size = puppet_.m_MouthSize * pose_[Joint::Wide], open = pose_[Joint::Mouth],
+        smile = pose_[Joint::Smile];
   // It opens downward, so that it doesn't cover the eyes.
   Place mouth = head_.Moved(at - Vector2(0, std::max(0.0f, open - 0.7f) * size * 1.1f));
   if (open < 0.08f) {
@@ -290,8 +301,9 @@ void PuppetPainter::Band(const Line& one, const Line& other, const Place& place,
 
 // What was drawn from that vertex on gets another colour toward its foot.
 void PuppetPainter::Fade(size_t first, const Color& top, const Color& foot) {
-  auto [low, high] = std::minmax_element(mesh_->positions.begin() + static_cast<long>(first), mesh_->positions.end(),
-                                         [](const Vector3& a, const Vector3& b) { return a.y < b.y; });
+  auto [low, high] =
+      std::minmax_element(mesh_->positions.begin() + static_cast<long>(first), mesh_->positions.end(),
+                          [](const Vector3& a, const Vector3& b) { return a.y < b.y; });
   float from = high->y, to = low->y;
   for (size_t i = first; i < mesh_->positions.size(); ++i) {
     Color color = Lerp(top, foot, InverseLerp(from, to, mesh_->positions[i].y));
@@ -304,7 +316,9 @@ void PuppetPainter::Shade(const Line& outline, const Place& place, const Color& 
   size_t count = outline.size(), top = 0, bottom = 0;
   for (size_t i = 0; i < count; ++i) {
     if (outline[i].y > outline[top].y) top = i;
-    if (outline[i].y <= outline[bottom].y && (outline[i].y < outline[bottom].y || outline[i].x > outline[bottom].x)) bottom = i;
+    if (outline[i].y <= outline[bottom].y &&
+        (outline[i].y < outline[bottom].y || outline[i].x > outline[bottom].x))
+      bottom = i;
   }
   auto walk = [&](size_t step) {
     Line line;
@@ -322,7 +336,8 @@ void PuppetPainter::Shade(const Line& outline, const Place& place, const Color& 
   float height = std::max(outer.front().y - outer.back().y, 1.0f);
   for (Vector2 point : outer) {
     float share = (outer.front().y - point.y) / height;
-    inner.push_back(point - Vector2(width * std::sqrt(std::sin(Clamp01(share) * 180 * kRadians * 0.999f)), 0));
+    inner.push_back(point -
+                    Vector2(width * std::sqrt(std::sin(Clamp01(share) * 180 * kRadians * 0.999f)), 0));
   }
   Band(outer, inner, place, color * Color(0.92f, 0.86f, 0.88f));
 }

@@ -12,7 +12,9 @@ namespace {
 
 struct Diary : MeshAnimatorDelegate {
   std::string text;
-  void OnMeshAnimatorFrame(MirelEngine::MeshAnimator& a) override { text += std::to_string(a.CurrentFrame()) + " "; }
+  void OnMeshAnimatorFrame(MirelEngine::MeshAnimator& a) override {
+    text += std::to_string(a.CurrentFrame()) + " ";
+  }
   void OnMeshAnimatorPlay(MirelEngine::MeshAnimator&) override { text += "play "; }
   void OnMeshAnimatorStop(MirelEngine::MeshAnimator&) override { text += "stop "; }
   std::string Read() { return std::exchange(text, {}); }

@@ -15,10 +15,12 @@ struct PuppetTest : ContentTest {
     AddAudioTypes();
     Hushwick::AddAnimationTypes();
     Source("Toy/puppets/ball.asset",
-           "class: Hushwick.Puppet\nscale: 0.01\nlegWidth: 0\narmWidth: 0\nlegs: [0, 0]\nneck: [0, 0]\nheadHeight: 0\n"
+           "class: Hushwick.Puppet\nscale: 0.01\nlegWidth: 0\narmWidth: 0\nlegs: [0, 0]\nneck: [0, "
+           "0]\nheadHeight: 0\n"
            "shapes:\n- Body FF0000 oval 50,100 20,20\n- Body 00FF00 oval 0,0 1,1 on\n");
     Source("Toy/puppets/motions/Hop.asset",
-           "class: Hushwick.PuppetMotion\nseconds: 0.5\ntracks: [Eyes 0, Y linear 0:0 1:100, On step 0:0 0.5:1]\n");
+           "class: Hushwick.PuppetMotion\nseconds: 0.5\ntracks: [Eyes 0, Y linear 0:0 1:100, On step 0:0 "
+           "0.5:1]\n");
     Source("Toy/puppets/motions/Nervous.asset", "class: Hushwick.PuppetMotion\ntracks: [Eyes 1]\n");
   }
   std::vector<std::string> Pack(const std::string& books) {
@@ -31,10 +33,12 @@ struct PuppetTest : ContentTest {
 };
 
 TEST_F(PuppetTest, ActsItsFlipBooks) {
-  ASSERT_EQ(Pack("- puppets: [ball]\n  motions: {Hop: Hop, HopLeft: Hop left face light}\n"), std::vector<std::string>());
+  ASSERT_EQ(Pack("- puppets: [ball]\n  motions: {Hop: Hop, HopLeft: Hop left face light}\n"),
+            std::vector<std::string>());
   ASSERT_TRUE(Resources::Open(folder + "/out/store"));
   Ref<PuppetAnimation> hop = Book("ball_Hop"), left = Book("ball_HopLeft");
-  ASSERT_TRUE(hop && left && Book("ball_HopLeft_Face") && Book("ball_HopLeft_FaceNervous") && Book("ball_HopLeft_Light"));
+  ASSERT_TRUE(hop && left && Book("ball_HopLeft_Face") && Book("ball_HopLeft_FaceNervous") &&
+              Book("ball_HopLeft_Light"));
   EXPECT_EQ(hop->Duration, 0.5f);
   EXPECT_EQ(hop->FrameCount(), 12);
   Bounds first = hop->FrameMesh(0)->GetBounds(), last = hop->FrameMesh(11)->GetBounds();
@@ -47,13 +51,17 @@ TEST_F(PuppetTest, ActsItsFlipBooks) {
 }
 
 TEST_F(PuppetTest, SaysWhatIsWrongWithTheText) {
-  Source("Toy/puppets/odd.asset", "class: Hushwick.Puppet\nshapes:\n- Body FF0000 oval 50,100 20,20 shiny 3\n"
-                                  "- Knee FF0000 oval 50,100 20,20\n- Body FF0000 blob 1,1 2,2\n");
+  Source("Toy/puppets/odd.asset",
+         "class: Hushwick.Puppet\nshapes:\n- Body FF0000 oval 50,100 20,20 shiny 3\n"
+         "- Knee FF0000 oval 50,100 20,20\n- Body FF0000 blob 1,1 2,2\n");
   Source("Toy/puppets/motions/Odd.asset", "class: Hushwick.PuppetMotion\ntracks: [Tail 3]\n");
   std::string all;
-  for (const std::string& problem : Pack("- puppets: [ball]\n  motions: {Hop: Hop sideways}\n")) all += problem + "\n";
-  for (const char* text : {"odd.asset:3: Item 1 can't be read: A shape has no shiny.", "odd.asset:4: Item 2 can't be read: Shapes can't hang on Knee.",
-                           "odd.asset:5: Item 3 can't be read: The shape needs more points.", "Odd.asset:2: Item 1 can't be read: There is no joint Tail.",
+  for (const std::string& problem : Pack("- puppets: [ball]\n  motions: {Hop: Hop sideways}\n"))
+    all += problem + "\n";
+  for (const char* text : {"odd.asset:3: Item 1 can't be read: A shape has no shiny.",
+                           "odd.asset:4: Item 2 can't be read: Shapes can't hang on Knee.",
+                           "odd.asset:5: Item 3 can't be read: The shape needs more points.",
+                           "Odd.asset:2: Item 1 can't be read: There is no joint Tail.",
                            "FlipBooks.yaml:2: A flip-book can't be \"sideways\"."})
     EXPECT_NE(all.find(text), std::string::npos) << text << "\nin\n" << all;
 }
