@@ -41,15 +41,14 @@ Fault Fault::Parse(const std::string& text) {
   else if (what.starts_with("cut"))
     fault.cutAt = Number(what.substr(3));
   else if (what.starts_with("slow"))
-    fault.slow = Number(what.substr(4));
+    fault.seconds = static_cast<float>(Number(what.substr(4)));
   else
     fault.status = Number(what);
-  if (fault.times != 0 && (fault.wrong || fault.cutAt > 0 || fault.slow > 0 || fault.status >= 300))
+  if (fault.times != 0 && (fault.wrong || fault.cutAt > 0 || fault.seconds > 0 || fault.status >= 300))
     return fault;
-  throw std::invalid_argument(
-      "\"" + text +
-      "\" is no fault. It looks like hushwick=503, hushwick=cut70, hushwick=slow200 or "
-      "hushwick=wrong; hushwick=503x2 happens twice.");
+  throw std::invalid_argument("\"" + text +
+                              "\" is no fault. It looks like hushwick=503, hushwick=cut70, hushwick=slow4 or "
+                              "hushwick=wrong; hushwick=503x2 happens twice.");
 }
 
 void Host::Add(Fault fault) {
@@ -71,26 +70,27 @@ Fault Host::FaultOf(const std::string& address) {
     if (fault.times > 0) --fault.times;
     if (fault.status) all.status = fault.status;
     if (fault.cutAt) all.cutAt = fault.cutAt;
-    if (fault.slow) all.slow = fault.slow;
+    if (fault.seconds > 0) all.seconds = fault.seconds;
     all.wrong |= fault.wrong;
   }
   return all;
 }
 
 static void Spoil(const Fault& fault, Response& answer) {
-  if (!fault.cutAt && !fault.slow && !fault.wrong) return;
+  if (!fault.cutAt && fault.seconds <= 0 && !fault.wrong) return;
   std::string body = std::exchange(answer.body, {}), type = answer.get_header_value("Content-Type");
   answer.headers.erase("Content-Type");
   if (fault.wrong && !body.empty()) body[body.size() / 2] ^= 1;
-  constexpr size_t kPartsPerSecond = 20;
   size_t size = body.size(), end = fault.cutAt ? size * static_cast<size_t>(fault.cutAt) / 100 : size;
-  size_t part = fault.slow ? static_cast<size_t>(fault.slow) * 1024 / kPartsPerSecond : size;
-  answer.set_content_provider(
-      size, type, [=, slow = fault.slow, body = std::move(body)](size_t at, size_t, httplib::DataSink& sink) {
-        if (at >= end) return false;
-        if (slow) std::this_thread::sleep_for(std::chrono::milliseconds(1000 / kPartsPerSecond));
-        return sink.write(body.data() + at, std::min(part, end - at));
-      });
+  constexpr size_t kParts = 50;
+  size_t part = fault.seconds > 0 ? size / kParts + 1 : size;
+  auto pause = std::chrono::duration<float>(fault.seconds / kParts);
+  answer.set_content_provider(size, type,
+                              [=, body = std::move(body)](size_t at, size_t, httplib::DataSink& sink) {
+                                if (at >= end) return false;
+                                std::this_thread::sleep_for(pause);
+                                return sink.write(body.data() + at, std::min(part, end - at));
+                              });
 }
 
 // --- The server

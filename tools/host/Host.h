@@ -18,11 +18,11 @@ struct Fault {
   std::string address;
   int status = 0;      // this instead of an answer
   int cutAt = 0;       // per cent: then the connection breaks
-  int slow = 0;        // kilobytes a second
+  float seconds = 0;   // that it takes
   bool wrong = false;  // not the bytes that were asked for
   int times = -1;      // so often; -1: always
 
-  // "hushwick=503", "hushwick=cut70", "hushwick=slow200" or "hushwick=wrong"; "hushwick=503x2" happens twice.
+  // "hushwick=503", "hushwick=cut70", "hushwick=slow4" or "hushwick=wrong"; "hushwick=503x2" happens twice.
   // Throws std::invalid_argument.
   static Fault Parse(const std::string& text);
 };

@@ -56,7 +56,7 @@ class DeliveryFromMenu : public testing::Test {
 
 TEST_F(DeliveryFromMenu, FetchesAModuleOnceAndPlaysIt) {
   Start();
-  host.Add(host::Fault::Parse("hushwick-resources=slow60"));
+  host.Add(host::Fault::Parse("hushwick-resources=slow6"));
   Run(Play::kOpenChest + kToModule + kPress + "wait 0.5\ndump queued.txt\nwait 1.2\ndump loading.txt\n" + kFetched +
       kPlay);
   EXPECT_TRUE(Has(play.ReadFile("queued.txt"), " Segment [")) << "the ring is drawn";

@@ -52,7 +52,7 @@ struct MuteServer {
 TEST_F(DeliveryTest, OneThatFailsHoldsUpNobody) {
   Publish({"one", "two", "three"});
   host.Add(host::Fault::Parse("one=503x1"));
-  host.Add(host::Fault::Parse("two=slow1000"));
+  host.Add({.address = "two", .seconds = 0.4f});
   DownloadItem &one = Item("one"), &two = Item("two"), &three = Item("three");
   for (DownloadItem* item : {&one, &two, &three}) item->RequestDownload();
   int frames = 0;
@@ -135,6 +135,18 @@ TEST_F(DeliveryTest, OpensFromTheCacheAndMendsIt) {
   EXPECT_EQ(Read(CachedFiles().at(0)), Read(folder + "/host/toy"));
 }
 
+TEST_F(DeliveryTest, OpeningWaitsForADownloadThatIsUnderWay) {
+  Publish({"toy"});
+  host.Add({.address = "toy", .seconds = 0.2f});
+  DownloadItem& toy = Item("toy");
+  toy.RequestDownload();
+  EXPECT_TRUE(Until([&] { return toy.DownloadProgress() > 0; }));
+  AssetBundleLoaderRequest opening("toy");
+  EXPECT_TRUE(Until([&] { return opening.IsDone() && toy.State() == State::Complete; }));
+  EXPECT_TRUE(opening.AssetBundle()) << opening.Error();
+  EXPECT_EQ(Count(Joined(host.TakeRequests()), "/modules/toy"), 1);
+}
+
 TEST_F(DeliveryTest, NoNameLeadsOutOfTheCache) {
   Publish({"toy"});
   std::ofstream(folder + "/data/precious") << "mine";
@@ -177,7 +189,7 @@ TEST_F(DeliveryTest, SaysWhyItCantDownload) {
 
     Device::Set("network", "lan"), Device::Set("disk", "10G");
     toy.ClearError();
-    host.Add(host::Fault::Parse("toy=slow800x1"));
+    host.Add({.address = "toy", .seconds = 0.5f, .times = 1});
     host.Add(host::Fault::Parse("toy=cut50x1"));
     toy.RequestDownload();
     EXPECT_TRUE(Until([&] { return toy.DownloadProgress() > 0.1f; }));

@@ -13,7 +13,7 @@
 static constexpr const char* kHelp =
     "host [OPTIONS] [APP [ITS OPTIONS]]\n"
     "  --fault ADDRESS=WHAT   what goes wrong with answers whose address holds the text: a status like 503,\n"
-    "                         cut70 (per cent), slow200 (kilobytes a second) or wrong; 503x2 happens twice\n"
+    "                         cut70 (per cent), slow4 (seconds) or wrong; 503x2 happens twice\n"
     "  --country DE           where the region look-up says that the app is\n"
     "  --port 8000            any that is free, if there is none\n";
 
