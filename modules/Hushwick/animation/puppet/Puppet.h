@@ -6,16 +6,7 @@
 
 namespace Hushwick {
 
-// In content, one line a shape:
-//   Head FFDDBF oval 0,0 62,66 shade 30        middle and radii
-//   Body 5CCFC0 blob -48,0! -40,120 40,120 48,0!   a smooth outline; "!" marks a corner
-//   Body FBF7FF sheet 85,210 20,4               a ghost's: half its width and its height; depth and number of
-//   its folds
-// followed by "shade 30" (a darker side on the right, so wide), "turn 12" (goes so far when the figure turns
-// aside), "front" or "back" (only seen from there), "on", "off" or "ghost" (only while it is on, off, or
-// hides somebody); and for doors and lids that open, with "hinge 40,0" as the point that stays, "swing 100"
-// (turns by degrees), "squeeze 0.2" (gets so narrow) or "slide 0,30". "fade 4B3B86" is the colour at its
-// foot, "repeat 12" draws it so often, each "step 110,0" from the one before.
+// In content a line: "Head FFDDBF oval 0,0 62,66 shade 30". The puppets' README has all its words.
 struct PuppetShape {
   enum class Place : uint8_t { kBehind, kBody, kHead, kFace, kFront } place = Place::kBody;
   enum class Form : uint8_t { kOval, kBlob, kSheet } form = Form::kOval;
