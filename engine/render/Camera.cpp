@@ -148,7 +148,7 @@ void Camera::CopyFrom(const Camera& other) {
   nearPlane = other.nearPlane, farPlane = other.farPlane, depth = other.depth,
   cullingMask = other.cullingMask;
   clearMode = other.clearMode, backgroundColor = other.backgroundColor, viewport = other.viewport;
-  replacement = other.replacement, target_ = other.target_, aspect_ = other.aspect_;
+  replacement = other.replacement, replacedLayers = other.replacedLayers, target_ = other.target_, aspect_ = other.aspect_;
   ownView_ = other.ownView_, ownProjection_ = other.ownProjection_;
   view_ = other.view_, projection_ = other.projection_;
   Owner().SetPosition(other.Owner().Position());
@@ -166,8 +166,10 @@ void Camera::Collect() {
     if (!(cullingMask & (1u << renderer->Owner().Layer())) || !frustum.Touches(renderer->WorldBounds()))
       continue;
     renderer->seenInFrame_ = Time::FrameCount();
+    draws_.keepShaders = !(replacedLayers & (1u << renderer->Owner().Layer()));
     renderer->Submit(draws_, *this);
   }
+  draws_.keepShaders = false;
   Collecting()(draws_, *this);
   Drawing::AddOnce(draws_, *this);
   draws_.Sort();

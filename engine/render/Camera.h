@@ -71,6 +71,7 @@ class Camera : public Component {
 
   // Drawn with this shader in place of each material's own, which gives the values.
   Ref<Shader> replacement;
+  uint32_t replacedLayers = ~0u;  // only things in these
 
  private:
   void Collect();

@@ -41,6 +41,7 @@ void DrawList::Add(DrawItem item) {
   if (item.depth == DrawItem::kFromPlace)
     item.depth = inPixels ? 0 : -view.Point(item.matrix.Translation()).z;
   item.sequence = static_cast<uint32_t>(items_.size());
+  item.keepsShader = keepShaders;
   items_.push_back(std::move(item));
 }
 

@@ -37,6 +37,7 @@ struct DrawItem {
   // no holes but those of their texture, which lies straight on them.
   enum class Picture : uint8_t { kNone, kFlat, kSolid } picture = Picture::kNone;
   const Object* source = nullptr;  // what the list's text calls it; not used otherwise
+  bool keepsShader = false;        // also where the camera replaces it
 };
 
 class DrawList {
@@ -50,6 +51,7 @@ class DrawList {
   std::string ToText() const;  // a line an item, for tests and dumps
 
   Matrix4 view;
+  bool keepShaders = false;  // of what is added from now on
   bool inPixels = false;  // an overlay: items keep the order in which they were added
 
  private:

@@ -194,7 +194,7 @@ class ListPainter {
 
  private:
   const Shader& ShaderOf(const DrawItem& item) const {
-    return at_.replacement ? *at_.replacement : *item.material->GetShader();
+    return at_.replacement && !item.keepsShader ? *at_.replacement : *item.material->GetShader();
   }
 
   bool Joins(const DrawItem& item) const {

@@ -1,0 +1,84 @@
+#include "modules/Hushwick/ghost/GaspoButtonContainer.h"
+
+#include "engine/audio/AudioSource.h"
+#include "engine/core/Fields.h"
+#include "engine/scene/World.h"
+#include "modules/Hushwick/ghost/GhostContainer.h"
+#include "modules/Hushwick/people/VictimContainer.h"
+
+using namespace engine;
+
+namespace Hushwick {
+
+void GaspoButtonContainer::Fields(FieldVisitor& f) {
+  static constexpr const char* names[3][3] = {
+      {"defaultStateStartAnimations", "defaultStateLoopAnimations", "defaultStatePressAnimations"},
+      {"mediumScareStateStartAnimations", "mediumScareStateLoopAnimations", "mediumScareStatePressAnimations"},
+      {"largeScareStateStartAnimations", "largeScareStateLoopAnimations", "largeScareStatePressAnimations"}};
+  for (size_t i = 0; i < 3; ++i)
+    f(names[i][0], looks_[i].start), f(names[i][1], looks_[i].loop), f(names[i][2], looks_[i].press);
+  f("messagesForEnableTouch", messagesForEnableTouch);
+}
+
+void GaspoButtonContainer::OnEnable() {
+  for (const std::string& message : messagesForEnableTouch) Listen(message, this, &GaspoButtonContainer::EnableTouch);
+  Listen("Ghost Spotted", this, &GaspoButtonContainer::DisableTouch);
+  Listen("GhostLockedIn", this, &GaspoButtonContainer::DisableTouch);
+  Listen("FadeToBlack", this, &GaspoButtonContainer::StopWhenBlack);
+  Listen("Spawn", this, &GaspoButtonContainer::UpdateVictim);
+  StartRoutine(FindGhost());
+}
+
+Routine GaspoButtonContainer::FindGhost() {
+  while (!GhostContainer::instance) co_await Seconds(0.1f);
+  GhostContainer& ghost = *GhostContainer::instance;
+  ghost.FarFromVictim = {this, &GaspoButtonContainer::OnFarState};
+  ghost.CloseToVictimAndVisible = {this, &GaspoButtonContainer::OnCloseVisibleState};
+  ghost.CloseToVictimAndHidden = {this, &GaspoButtonContainer::OnCloseHiddenState};
+}
+
+void GaspoButtonContainer::OnStart() {
+  for (Look& look : looks_) {
+    look.startAnimator = std::make_unique<AnimateQueued>(look.start, &Owner());
+    look.loopAnimator = std::make_unique<AnimateQueued>(look.loop, &Owner(), true);
+    look.pressAnimator = std::make_unique<AnimateQueued>(look.press, &Owner());
+  }
+  if (Ref<TouchInputParser> touch = Get<TouchInputParser>()) touch->OnPick = {this, &GaspoButtonContainer::OnPress};
+}
+
+void GaspoButtonContainer::UpdateVictim(Ref<SceneObject> spawned) {
+  Ref<VictimContainer> victim = spawned ? spawned->Get<VictimContainer>() : nullptr;
+  if (!victim) return;
+  victimContainer = victim;
+  victim->OnNervousDelegate = {this, &GaspoButtonContainer::PlayHeartBeat};
+  victim->OnCalmDelegate = {this, &GaspoButtonContainer::StopHeartBeat};
+}
+
+bool GaspoButtonContainer::IsNervous() {
+  if (!victimContainer) UpdateVictim(World::FindWithTag("Victim"));
+  return victimContainer && victimContainer->IsNervous();
+}
+
+void GaspoButtonContainer::SetState(ButtonState next) {
+  if (std::exchange(state, next) != next) poses_.Play(looks_[next].startAnimator.get(), {this, &GaspoButtonContainer::AnimateLoop});
+}
+void GaspoButtonContainer::AnimateLoop() { poses_.Play(looks_[state].loopAnimator.get()); }
+
+// The shout comes from a touch on somebody; here it is a small one.
+void GaspoButtonContainer::OnPress(VTouch*, bool) {
+  if (!std::exchange(touchEnabled, false)) return;
+  Bus::Broadcast("GaspoButtonPressed", false);
+  poses_.Play(looks_[state].pressAnimator.get(), {this, &GaspoButtonContainer::AnimateLoop});
+}
+void GaspoButtonContainer::SetTouch(bool enabled) {
+  if (std::exchange(touchEnabled, enabled) != enabled && looks_[0].loopAnimator) AnimateLoop();
+}
+
+void GaspoButtonContainer::PlayHeartBeat() {
+  if (Ref<AudioSource> sound = Get<AudioSource>()) sound->Play();
+}
+void GaspoButtonContainer::StopHeartBeat() {
+  if (Ref<AudioSource> sound = Get<AudioSource>()) sound->Stop();
+}
+
+}  // namespace Hushwick

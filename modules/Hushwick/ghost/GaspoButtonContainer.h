@@ -1,0 +1,48 @@
+#pragma once
+// A button that shows how scary a shout would be now.
+#include <string>
+#include <vector>
+
+#include "modules/Hushwick/players/PosePlayer.h"
+#include "modules/Hushwick/system/TouchInputParser.h"
+
+namespace Hushwick {
+
+class VictimContainer;
+
+class GaspoButtonContainer : public Container {
+ public:
+  enum ButtonState { DEFAULT, MEDIUM_SCARY, LARGE_SCARY };
+  void Fields(engine::FieldVisitor& f) override;
+  void OnEnable() override;
+  void OnStart() override;
+  void OnFarState() { SetState(DEFAULT); }
+  void OnCloseVisibleState() { SetState(IsNervous() ? MEDIUM_SCARY : DEFAULT); }
+  void OnCloseHiddenState() { SetState(IsNervous() ? LARGE_SCARY : MEDIUM_SCARY); }
+
+ private:
+  struct Look {  // of one state
+    Animations start, loop, press;
+    std::unique_ptr<AnimateQueued> startAnimator, loopAnimator, pressAnimator;
+  };
+  engine::Routine FindGhost();
+  void SetState(ButtonState state);
+  bool IsNervous();
+  void UpdateVictim(engine::Ref<engine::SceneObject> spawned);
+  void OnPress(VTouch* touch, bool inside);
+  void EnableTouch() { SetTouch(true); }
+  void DisableTouch() { SetTouch(false); }
+  void SetTouch(bool enabled);
+  void AnimateLoop();
+  void PlayHeartBeat();
+  void StopHeartBeat();
+  void StopWhenBlack(float) { StopHeartBeat(); }
+  Look looks_[3];
+  ButtonState state = DEFAULT;
+  std::vector<std::string> messagesForEnableTouch{"SmallGaspoFinished", "AfterScare", "AfterSpotted", "Switched Room", "GhostRevealed"};
+  bool touchEnabled = true;
+  engine::Ref<VictimContainer> victimContainer;
+  PosePlayer poses_{*this};
+};
+
+}  // namespace Hushwick

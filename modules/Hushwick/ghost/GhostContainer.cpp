@@ -1,0 +1,234 @@
+#include "modules/Hushwick/ghost/GhostContainer.h"
+
+#include "engine/audio/AudioClip.h"
+#include "engine/audio/AudioSource.h"
+#include "engine/core/Log.h"
+#include "engine/core/Random.h"
+#include "engine/particles/ParticleSystem.h"
+#include "engine/scene/World.h"
+#include "modules/Hushwick/ghost/AnimationLists.h"
+#include "modules/Hushwick/ghost/ZoomOnGaspoCamera.h"
+#include "modules/Hushwick/system/ModuleAssets.h"
+#include "modules/Hushwick/system/RoomsHandler.h"
+
+using namespace engine;
+
+namespace Hushwick {
+
+void GhostContainer::Fields(FieldVisitor& f) {
+  f("depthAreaTestName", depthAreaTestName), f("neverBehindTags", neverBehindTags), f("moveSpeed", moveSpeed);
+  f("destinationReachedOffset", destinationReachedOffset), f("onHoldOffsetMax", onHoldOffsetMax);
+  f("onHoldOffsetMin", onHoldOffsetMin), f("scaleOnTouchSpeed", scaleOnTouchSpeed), f("touchScale", touchScale);
+  f("holdScale", holdScale), f("scaleBounceTime", scaleBounceTime), f("tiltSpeed", tiltSpeed);
+  f("tiltMultiplier", tiltMultiplier), f("tiltMax", tiltMax), f("swooshSoundChangeSpeed", swooshSoundChangeSpeed);
+  f("swooshVolumeMultiplier", swooshVolumeMultiplier), f("swooshMoveMultiplier", swooshMoveMultiplier);
+  f("swooshVolumeRange", swooshVolumeRange), f("swooshPitchRange", swooshPitchRange), f("swooshAudioSource", swooshAudioSource);
+  f("openMouthAudioSource", openMouthAudioSource), f("powerUpAudioSource", powerUpAudioSource);
+  f("sodaFlySounds", sodaFlySounds), f("creakingDoorClips", creakingDoorClips);
+  f("chiliFloatParticles", chiliFloatParticles), f("plumFloatParticles", plumFloatParticles);
+  f("soapFloatParticles", soapFloatParticles), f("bubbleBurstParticles", bubbleBurstParticles);
+  f("touchInputParser", touchInputParser), f("moveToTransformName", moveToTransformName);
+  f("doorTransitionSpeed", doorTransitionSpeed), f("afterFadeDelay", afterFadeDelay), f("peekOffSet", peekOffSet);
+  f("giggleAgainAfterTime", giggleAgainAfterTime), f("smallGaspoInactivateButtonTime", smallGaspoInactivateButtonTime);
+  f("afterSpotDisableButtonDelay", afterSpotDisableButtonDelay), f("moveOutOfGreetSpeed", moveOutOfGreetSpeed);
+  f("scaredBySnakeSpeed", scaredBySnakeSpeed), f("returnAfterSnakeScareTime", returnAfterSnakeScareTime);
+}
+
+void GhostContainer::OnEnable() {
+  using G = GhostContainer;
+  Listen("SpotPosition", this, &G::GetSpotted);
+  Listen("PostSpotPosition", this, &G::MoveToPostSpotPosition);
+  Listen("GaspoButtonPressed", this, &G::OnGaspoButtonPressed);
+  Listen("FadeToClear", this, &G::ForceToDoor);
+  Listen("GoToHotSpot", this, &G::GoToHotSpot);
+  Listen("StartRoomTransition", this, &G::StartRoomTransition);
+  Listen("Spawn", this, &G::UpdateScareArea);
+  Listen("GhostLockedIn", this, &G::LockInputs);
+  Listen("GhostInTutorialHotspot", this, &G::LockInputs);
+  Listen("SnakeScare", this, &G::GetRektBySnake);
+  // In the attic he still has to climb out of the window.
+  if (RoomsHandler::CurrentRoomName() == RoomsHandler::ATTIC) Listen("ClimbingVictimLeftScreen", this, &G::AnimateSuccess);
+  else Listen("VictimLeftScreen", this, &G::AnimateSuccessOf);
+  Listen("FinishedPan", this, &G::GoIntoView);
+  Listen("GiveHelp", this, &G::QueueHintDisplay);
+  Listen("AtticLampTurnedOn", this, &G::EnableGhost);
+  Listen("EatIt", this, &G::Eat);
+  Listen("OpenMouth", this, &G::OpenMouth);
+  Listen("CloseMouth", this, &G::CloseMouth);
+  Listen("Switched Room", this, &G::PostSwitchedRoom);
+  Listen("StartRunningOut", this, &G::AfterBigScare);
+  Listen("NormalSnakeReaction", this, &G::UnlockInputs);
+  Listen("Pre Switch Room", this, &G::PreSwitchRoom);
+  Listen("DoneFading", this, &G::TurnOnFloatParticlesAfterFade);
+  Listen("StartEatingProcess", this, &G::OnEatingStart);
+  Listen("Listen", this, &G::ListenAtDoor);
+  Listen("VictimCompletelySpawned", this, &G::ResetListen);
+  if (depth_) depth_->AddToList();
+  WireTouch();
+}
+
+void GhostContainer::OnDisable() {
+  Container::OnDisable();
+  if (depth_) depth_->RemoveFromList();
+  if (touchInputParser) touchInputParser->OnMove = touchInputParser->OnHold = {};
+}
+
+void GhostContainer::WireTouch() {
+  if (!touchInputParser) touchInputParser = Get<TouchInputParser>();
+  if (!touchInputParser) return;
+  touchInputParser->OnPick = {this, &GhostContainer::SetMaxScale};
+  touchInputParser->OnHold = {this, &GhostContainer::TryMove};
+  touchInputParser->OnMove = {this, &GhostContainer::MoveWithSound};
+  touchInputParser->OnRelease = {this, &GhostContainer::ReleaseGhost};
+  touchInputParser->OnForceRelease = {this, &GhostContainer::ForceReleaseGhost};
+}
+
+void GhostContainer::OnStart() {
+  UpdateScreenBounds();
+  bool small = RoomsHandler::isLowMemoryDevice;
+  animations_ = ModuleAssets::Load<GhostAnimations>(small ? "GhostAnimations_LowMem.asset" : "GhostAnimations.asset");
+  if (small)
+    for (SceneObject* child : std::vector<SceneObject*>(Owner().Children()))
+      if (child->Name().find("ChiliFloatParticles") != std::string::npos || child->Name().find("Soap") != std::string::npos)
+        Destroy(child);
+  if (!animations_) {
+    Log::Error("GhostAnimations resource couldn't be loaded");
+    return;
+  }
+  BuildParts();
+  BuildPoses(*animations_);
+  if (RoomsHandler::CurrentRoomName() == RoomsHandler::ATTIC) {
+    SetRenderers(false);
+    StopRoutine("SetHiddenFalseDelayed");
+    hidden_ = true;
+    LockInputs();
+  }
+  for (const Systems* systems : {&chiliFloatParticles, &plumFloatParticles, &soapFloatParticles})
+    for (const Ref<ParticleSystem>& system : *systems)
+      if (system) system->Owner().SetActive(false);
+  AnimateIdle();
+  StartRoutine(tilt_->DoTheTilting());
+  if (RoomsHandler::StartRoom == RoomsHandler::HALLWAY_NORTH) {
+    moveToTransformName = "HallwayNorth.Right";
+    ForceToDoor(0);
+  }
+  PreSwitchRoom(nullptr);
+  PostSwitchedRoom();
+  Bus::Broadcast("ShowUIButton");
+}
+
+void GhostContainer::BuildParts() {
+  SceneObject* me = &Owner();
+  defaultScale = me->LocalScale();
+  zoom_ = Get<ZoomOnGaspoCamera>();
+  visibilityArea_ = GetCBArea("CheckVisibilityArea");
+  movement_ = std::make_unique<MoveSmooth>(me, moveSpeed, destinationReachedOffset, onHoldOffsetMax, onHoldOffsetMin, true);
+  DepthHandler::Options depth;
+  depth.NeverBehindTags = neverBehindTags;
+  depth_ = std::make_unique<DepthHandler>(me, GetCBArea(depthAreaTestName), depth);
+  scaling_ = std::make_unique<ScaleOnTouch>(me, scaleOnTouchSpeed);
+  tilt_ = std::make_unique<TiltFromMove>(me, tiltSpeed, tiltMultiplier, tiltMax);
+  flightSound_ = std::make_unique<MovementSound>(me, swooshSoundChangeSpeed, swooshVolumeMultiplier, swooshVolumeRange,
+                                                 swooshPitchRange, swooshMoveMultiplier, swooshAudioSource.Get());
+  flight_ = std::make_unique<AnimateMoveSmooth>(me, animations_->flyRight, animations_->flyLeft, 0.01f, 0.1f);
+  flight_->IsBusy = [this] { return poses_.IsBusy(); };
+  flight_->OnIdle = {this, &GhostContainer::AnimateIdle};
+  flight_->JumpToFrameDelegate = {this, &GhostContainer::Fart};
+
+  movement_->OnDestinationKindOfReached = {this, &GhostContainer::PeekOut};
+  movement_->ChangedHorizontalDirectionDelegate = {this, &GhostContainer::OnChangeHorizontalDirection};
+  movement_->OnMovedToPos.Add({depth_.get(), &DepthHandler::DepthCollide});
+  movement_->OnMovedDelta.Add([this](Vector3 way) {
+    tilt_->TiltSmooth(way);
+    flightSound_->MoveSound(way);
+    flight_->AnimateSmooth(way);
+  });
+}
+
+void GhostContainer::BuildPoses(const GhostAnimations& a) {
+  idleAnimator = MakeSlot(a.idleAnimations), giggleAnimator = MakeSlot(a.giggleAnimations);
+  gaspoSmallAnimator = MakeSlot(a.gaspoSmallAnimations), gaspoMediumAnimator = MakeSlot(a.gaspoMediumAnimations);
+  afterMediumGaspoAnimator = MakeSlot(a.afterMediumGaspoAnimations);
+  afterBigGaspoAnimator = MakeSlot(a.afterBigGaspoAnimations), spottedAnimator = MakeSlot(a.spottedAnimations);
+  openMouthAnimatorStart = MakeSlot(a.openMouthAnimationsStart), openMouthAnimatorLoop = MakeSlot(a.openMouthAnimationsLoop);
+  eatPlumAnimator = MakeSlot(a.eatPlumAnimations), eatChiliAnimator = MakeSlot(a.eatChiliAnimations);
+  eatSodaAnimator = MakeSlot(a.eatSodaAnimations), plumGaspoAnimator = MakeSlot(a.plumGaspoAnimations);
+  chiliGaspoAnimator = MakeSlot(a.chiliGaspoAnimations), soapGaspoAnimator = MakeSlot(a.soapGaspoAnimations);
+  listenAnimator = MakeSlot(a.listenAnimations), listenEndAnimator = MakeSlot(a.listenEndAnimations);
+}
+
+// Another shout and another triumph in each room.
+GhostContainer::Slot GhostContainer::MakeRoomSlot(const Animations& animations, const std::vector<std::string>& names) {
+  if (!animations.empty() || names.empty()) return MakeSlot(animations);
+  const std::string& name = names[static_cast<size_t>(Random::Range(0, static_cast<int>(names.size())))];
+  Ref<AnimationReferenceObject> reference = ModuleAssets::Load<AnimationReferenceObject>(name + ".asset");
+  return MakeSlot(reference ? Animations{reference->animToLoad} : Animations());
+}
+
+void GhostContainer::OnFrame() {
+  if (!movement_) return;
+  UpdateHint();
+  if (openMouthAudioSource && openMouthAudioSource->IsPlaying() && !poses_.IsActive(openMouthAnimatorLoop)) openMouthAudioSource->Stop();
+}
+
+void GhostContainer::OnStep() {
+  if (!movement_) return;
+  movement_->MoveLoop();
+  scaling_->ScaleLoop();
+}
+
+// --- The finger
+
+void GhostContainer::SetMaxScale(VTouch*, bool) {
+  if (!movement_) return;
+  scaling_->SetScale(touchScale);
+  StartRoutine(SetHoldScaleDelayed(), "SetHoldScaleDelayed");
+  ShowGhost();
+}
+Routine GhostContainer::SetHoldScaleDelayed() {
+  co_await Seconds(scaleBounceTime);
+  scaling_->SetScale(holdScale);
+}
+
+void GhostContainer::TryMove(VTouch* touch, bool) {
+  if (!touch || !movement_ || !movement_->TryMove(*touch)) return;
+  if (poses_.IsActive(spottedAnimator)) poses_.SetBusy(false);
+  StopForcingDepth();
+  tilt_->StopForceTilt();
+  MovementDelegator(touch);
+}
+
+void GhostContainer::MoveWithSound(VTouch* touch, bool inside) {
+  TryMove(touch, inside);
+  if (foodstate_ == FoodContainer::SODA) StartRoutine(PlaySodaSound());
+}
+Routine GhostContainer::PlaySodaSound() {
+  if (!powerUpAudioSource || sodaFlySounds.empty() || powerUpAudioSource->IsPlaying()) co_return;
+  co_await Seconds(Random::Range(0.6f, 0.9f));
+  powerUpAudioSource->SetClip(sodaFlySounds[static_cast<size_t>(Random::Range(0, static_cast<int>(sodaFlySounds.size())))]);
+  powerUpAudioSource->Play();
+}
+
+void GhostContainer::ReleaseGhost(VTouch* touch, bool) {
+  Bus::Broadcast("ReleaseGhost", touch);  // hiding spots and doors answer at once
+  if (!movement_) return;
+  PeekOut();
+  StopRoutine("SetHoldScaleDelayed");
+  scaling_->SetScale(defaultScale);
+}
+void GhostContainer::ForceReleaseGhost(VTouch*, bool) {
+  Bus::Broadcast("GhostForceReleased");
+  if (scaling_) scaling_->SetScale(defaultScale);
+}
+
+void GhostContainer::LockInputs() {
+  if (touchInputParser) touchInputParser->touchBusy = true;
+}
+void GhostContainer::UnlockInputs() {
+  if (touchInputParser) touchInputParser->touchBusy = false;
+}
+void GhostContainer::CancelTouch() {
+  if (touchInputParser) touchInputParser->ForceRelease();
+}
+
+}  // namespace Hushwick

@@ -1,0 +1,43 @@
+#include "modules/Hushwick/ghost/GhostIntroAnimatorContainer.h"
+
+#include "engine/audio/AudioSource.h"
+#include "engine/device/Device.h"
+#include "modules/Hushwick/ghost/AnimationLists.h"
+#include "modules/Hushwick/system/ModuleAssets.h"
+#include "modules/Hushwick/system/RoomsHandler.h"
+
+using namespace engine;
+
+namespace Hushwick {
+
+static constexpr int kSmallMemory = 383;  // MB: such a device gets fewer pictures
+
+void GhostIntroAnimatorContainer::OnStart() {
+  if (Device::Facts().memoryMegabytes <= kSmallMemory) RoomsHandler::isLowMemoryDevice = true;
+  auto poses = ModuleAssets::Load<AnimationListObject>(RoomsHandler::isLowMemoryDevice ? "GhostIntro_LowMem.asset" : "GhostIntro.asset");
+  if (!poses) return;
+  introAnimator = std::make_unique<AnimateQueued>(poses->animationList, &Owner());
+  gaspoAnimator = std::make_unique<AnimateQueued>(poses->animationList0, &Owner());
+  gaspoAnimator2 = std::make_unique<AnimateQueued>(poses->animationList4, &Owner());
+}
+
+float GhostIntroAnimatorContainer::Play(const Slot& pose) {
+  if (!pose) return 0;
+  pose->Animate(0);
+  return pose->HasAnimationToPlay() ? pose->AnimationToPlayDuration() : 0;
+}
+
+Routine GhostIntroAnimatorContainer::AnimateIntroRoutine() { co_await Seconds(Play(introAnimator)); }
+
+void HeartBeatContainer::OnEnable() {
+  Listen("StartHeartBeat", this, &HeartBeatContainer::StartHeartBeat);
+  Listen("StopHeartBeat", this, &HeartBeatContainer::StopHeartBeat);
+}
+void HeartBeatContainer::StartHeartBeat() {
+  if (Ref<AudioSource> source = Get<AudioSource>()) source->Play();
+}
+void HeartBeatContainer::StopHeartBeat() {
+  if (Ref<AudioSource> source = Get<AudioSource>()) source->Stop();
+}
+
+}  // namespace Hushwick

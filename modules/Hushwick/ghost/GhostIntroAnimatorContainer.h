@@ -1,0 +1,33 @@
+#pragma once
+// The ghost of the title, which the people's director lets fly in and shout.
+#include <memory>
+
+#include "modules/Hushwick/players/AnimateQueued.h"
+#include "modules/Hushwick/system/Container.h"
+
+namespace Hushwick {
+
+class GhostIntroAnimatorContainer : public Container {
+ public:
+  void OnStart() override;
+  engine::Routine AnimateIntroRoutine();  // as long as the entrance takes
+  void AnimateGaspo() { Play(gaspoAnimator); }
+  void AnimateGaspo2() { Play(gaspoAnimator2); }
+
+ private:
+  using Slot = std::unique_ptr<AnimateQueued>;
+  static float Play(const Slot& pose);
+  Slot introAnimator, gaspoAnimator, gaspoAnimator2;
+};
+
+// Beats while somebody is nervous.
+class HeartBeatContainer : public Container {
+ public:
+  void OnEnable() override;
+
+ private:
+  void StartHeartBeat();
+  void StopHeartBeat();
+};
+
+}  // namespace Hushwick

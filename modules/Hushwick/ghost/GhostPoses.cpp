@@ -1,0 +1,289 @@
+// What the ghost does: idles, giggles, shouts, eats, listens.
+#include <algorithm>
+
+#include "engine/audio/AudioClip.h"
+#include "engine/audio/AudioSource.h"
+#include "engine/core/Random.h"
+#include "engine/core/Time.h"
+#include "engine/particles/ParticleSystem.h"
+#include "engine/scene/World.h"
+#include "modules/Hushwick/ghost/GhostContainer.h"
+#include "modules/Hushwick/ghost/ZoomOnGaspoCamera.h"
+#include "modules/Hushwick/system/RoomsHandler.h"
+
+using namespace engine;
+
+namespace Hushwick {
+
+// --- Idle
+
+void GhostContainer::AnimateIdle() {
+  if (!flight_ || poses_.IsBusy() || giggleAnimator->IsPlaying()) return;
+  AnimateQueued* pose = idleAnimator.get();
+  if (!RoomsHandler::isLowMemoryDevice && depth_->IsOrigoBehindOther() && timeSinceGiggle_ >= giggleAgainAfterTime) {
+    pose = giggleAnimator.get();
+    timeSinceGiggle_ = 0;
+    StopRoutine("Giggle");
+    StartRoutine(Giggle(), "Giggle");
+  }
+  float seconds = flight_->AnimateIfNotMoving(*pose);
+  if (seconds > 0) poses_.WaitFor(idleAnimator.get(), seconds, {this, &GhostContainer::AnimateIdle});
+}
+Routine GhostContainer::Giggle() {
+  for (; timeSinceGiggle_ < giggleAgainAfterTime; timeSinceGiggle_ += Time::DeltaTime()) co_await NextFrame();
+}
+
+// Once in each fast flight with a plum.
+void GhostContainer::Fart(int frame) {
+  if (frame > 20 && foodstate_ == FoodContainer::PLUM && !recentlyFarted_) {
+    TurnOnFloatParticles();
+    recentlyFarted_ = true;
+  } else if (frame <= 20) {
+    recentlyFarted_ = false;
+  }
+}
+
+// --- Shouts
+
+void GhostContainer::Shout(AnimateQueued* pose, Action then) {
+  float seconds = poses_.Play(pose, std::move(then));
+  Bus::Broadcast("AnimatingGhost", seconds);
+  StopRoutine("HideRendererDelayed");
+}
+
+void GhostContainer::OnGaspoButtonPressed(bool victimTapped) {
+  if (!movement_) return;
+  if (!victimTapped) {
+    DoMoveToGaspoPosition();
+    return AnimateDistantGaspo();
+  }
+  if (!scareArea_ || !scareArea_->Contains()) return;
+  if (RoomsHandler::IsNormalRoom()) depth_->ForceToAbsoluteFront();
+  if ((IsVisible() && foodstate_ == FoodContainer::NONE) || RoomsHandler::IsHallway()) {
+    Bus::Broadcast("VisibleBigGaspo");
+    DoMoveToGaspoPosition();
+    ShowGhost();
+    return Shout(gaspoMediumAnimator.get(), [this] { AfterGaspo(afterMediumGaspoAnimator.get()); });
+  }
+  Bus::Broadcast("HiddenBigGaspo");
+  DoMoveToGaspoPosition();
+  LockInputs();
+  ShowGhost();
+  AnimateBigGaspo();
+}
+
+void GhostContainer::DoMoveToGaspoPosition() {
+  isGaspoing_ = true;
+  auto away = [this](const Ref<SceneObject>& place) { return (place->Position() - Owner().Position()).SqrLength(); };
+  auto places = World::FindAllWithTag("GaspoPosition");
+  auto nearest = std::min_element(places.begin(), places.end(), [&](auto& a, auto& b) { return away(a) < away(b); });
+  Vector2 place = nearest == places.end() ? Owner().Position().XY() : (*nearest)->Position().XY();
+  StopRoutine("GlideOutOfDoor");
+  MoveTo(ClampPositionInScreen(place), 10);
+}
+
+// Only a snake is impressed.
+void GhostContainer::AnimateDistantGaspo() {
+  LockInputs();
+  Bus::Broadcast("SmallGaspo", Ref<SceneObject>(&Owner()));
+  StartRoutine(BroadcastDelayed("SmallGaspoFinished", smallGaspoInactivateButtonTime));
+  Shout(gaspoSmallAnimator.get(), [this] {
+    isGaspoing_ = false;
+    AnimateIdle();
+  });
+}
+Routine GhostContainer::BroadcastDelayed(std::string name, float seconds) {
+  co_await Seconds(seconds);
+  Bus::Broadcast(name);
+}
+
+void GhostContainer::AnimateBigGaspo() {
+  if (RoomsHandler::CurrentRoomName() != RoomsHandler::ATTIC) hintDisplayQueued_ = false;
+  TurnOffFloatParticles();
+  if (foodstate_ == FoodContainer::SODA && bubbleBurstParticles) bubbleBurstParticles->Play();
+  Bus::Broadcast("KillMusic");
+  AnimateQueued* shouts[] = {chiliGaspoAnimator.get(), plumGaspoAnimator.get(), soapGaspoAnimator.get(), gaspoBigAnimator.get()};
+  Shout(shouts[foodstate_], [this] { AfterGaspo(afterBigGaspoAnimator.get()); });
+  foodstate_ = FoodContainer::NONE;
+}
+
+void GhostContainer::AfterGaspo(AnimateQueued* pose) {
+  isGaspoing_ = false;
+  StopForcingDepth();
+  if (!RoomsHandler::isLowMemoryDevice) poses_.Play(pose, {this, &GhostContainer::AnimateIdle});
+}
+
+void GhostContainer::AfterBigScare() {
+  UnlockInputs();
+  AnimateIdle();
+}
+
+void GhostContainer::UpdateScareArea(Ref<SceneObject>) {
+  if (!scareArea_) scareArea_ = std::make_unique<ContainsCBArea>(&Owner(), GetCBArea("GaspoArea"), "Victim", "ScareArea");
+  scareArea_->UpdateAreas();
+}
+
+void GhostContainer::AddScaredVictim(const std::string& name) {
+  if (RoomsHandler::CurrentRoomName() == RoomsHandler::ATTIC) return;
+  if (std::find(scaredVictims_.begin(), scaredVictims_.end(), name) == scaredVictims_.end()) scaredVictims_.push_back(name);
+}
+
+void GhostContainer::AnimateSuccess() {
+  if (movement_ && !poses_.IsBusy()) poses_.Play(successAnimator.get(), {this, &GhostContainer::AnimateIdle});
+}
+
+// --- Seen
+
+void GhostContainer::CheckVisibleWhenSpotted() {
+  if (!IsVisible() || isGaspoing_ || transitioning || eating_) return;
+  // He who sees it says so in each frame, until the greeting has begun.
+  if (!movement_->movementAllowed) return;
+  poses_.Play(spottedAnimator.get(), {this, &GhostContainer::AnimateIdle});
+  Bus::Broadcast("Ghost Spotted");
+  CancelTouch();
+  LockInputs();
+  VirtualTouch::inputBusy = true;
+  movement_->movementAllowed = false;
+}
+
+void GhostContainer::GetSpotted(Ref<SceneObject> spot, float) {
+  if (!movement_ || !spot) return;
+  depth_->ForceToAbsoluteFront();
+  MoveTo(spot->Position().XY(), 10);
+}
+void GhostContainer::MoveToPostSpotPosition(Ref<SceneObject> point, float delay) {
+  if (movement_) StartRoutine(MoveOutOfGreetPos(point, delay));
+}
+Routine GhostContainer::MoveOutOfGreetPos(Ref<SceneObject> point, float delay) {
+  co_await Seconds(0.75f * delay);
+  if (point) MoveTo(ClampPositionInScreen(point->Position().XY()), moveOutOfGreetSpeed);
+  movement_->movementAllowed = true;
+  UnlockInputs();
+  VirtualTouch::inputBusy = false;
+  co_await Seconds(afterSpotDisableButtonDelay);
+  Bus::Broadcast("AfterSpotted");
+  StopForcingDepth();
+}
+
+// --- Hints
+
+void GhostContainer::QueueHintDisplay(bool displayedBefore) {
+  hintDisplayQueued_ = true;
+  displayedHelp_ |= displayedBefore;
+  if (displayedBefore && IsVisible()) return;  // later, when it disappears
+  Bus::Broadcast("DisplayHint");
+}
+
+void GhostContainer::UpdateHint() {
+  bool visible = IsVisible();
+  if (hintDisplayQueued_ && displayedHelp_ && visible != wasVisibleLastFrame_) Bus::Broadcast(visible ? "HideHint" : "DisplayHint");
+  wasVisibleLastFrame_ = visible;
+}
+
+// --- Food
+
+bool GhostContainer::IsEatReady() const {
+  return movement_ && !poses_.IsShowing(gaspoMediumAnimator) && !hidden_ && !transitioning && !listening_;
+}
+
+void GhostContainer::OpenMouth() {
+  if (hidden_ || !movement_) return;
+  if (poses_.IsShowing(gaspoMediumAnimator)) return poses_.SetNext({this, &GhostContainer::OpenMouth});
+  poses_.Play(openMouthAnimatorStart.get(), {this, &GhostContainer::KeepMouthOpen});
+}
+void GhostContainer::KeepMouthOpen() {
+  if (hidden_) return;
+  if (openMouthAudioSource && !openMouthAudioSource->IsPlaying()) openMouthAudioSource->Play();
+  poses_.Play(openMouthAnimatorLoop.get(), {this, &GhostContainer::KeepMouthOpen});
+}
+void GhostContainer::CloseMouth() {
+  if (!HasOpenMouth()) return;
+  poses_.Stop();
+  AnimateIdle();
+}
+
+void GhostContainer::OnEatingStart() {
+  if (!movement_) return;
+  CancelTouch();
+  LockInputs();
+  movement_->movementAllowed = false;
+}
+
+void GhostContainer::Eat(FoodContainer::FoodType food) {
+  if (!movement_ || poses_.IsShowing(gaspoMediumAnimator)) {
+    // Swallowed in the middle of a shout: nothing comes of it, and the ghost is free again.
+    if (movement_) PostEat();
+    return;
+  }
+  eating_ = true;
+  Bus::Broadcast("OmNomNom");
+  if (zoom_) zoom_->ZoomOnEat();
+  TurnOffFloatParticles();
+  foodstate_ = food;
+  AnimateQueued* meals[] = {eatChiliAnimator.get(), eatPlumAnimator.get(), eatSodaAnimator.get(), nullptr};
+  if (food != FoodContainer::PLUM) TurnOnFloatParticles();
+  poses_.Play(meals[food], {this, &GhostContainer::PostEat});
+}
+
+void GhostContainer::PostEat() {
+  eating_ = false;
+  movement_->movementAllowed = true;
+  UnlockInputs();
+  if (zoom_) zoom_->Reset();
+  AnimateIdle();
+}
+
+const GhostContainer::Systems* GhostContainer::PowerUpParticles() const {
+  const Systems* systems[] = {&chiliFloatParticles, &plumFloatParticles, &soapFloatParticles, nullptr};
+  return systems[foodstate_];
+}
+
+void GhostContainer::TurnOnFloatParticles() {
+  if (!PowerUpParticles()) return;
+  for (const Ref<ParticleSystem>& system : *PowerUpParticles()) {
+    if (!system) continue;
+    system->Owner().SetActive(true);
+    for (const Ref<Renderer>& renderer : system->Owner().GetAllBelow<Renderer>()) renderer->SetEnabled(true);
+    system->Stop(), system->Play();
+  }
+}
+void GhostContainer::TurnOffFloatParticles() {
+  if (!PowerUpParticles()) return;
+  for (const Ref<ParticleSystem>& system : *PowerUpParticles())
+    if (system) system->Stop(), system->Clear(), system->Owner().SetActive(false);
+}
+void GhostContainer::TurnOnFloatParticlesAfterFade(bool black) {
+  if (!black) TurnOnFloatParticles();
+}
+
+// --- Somebody is at the door
+
+void GhostContainer::ListenAtDoor() {
+  if (!movement_) return;
+  listening_ = true;
+  CancelTouch();
+  MoveTo(Owner().Position().XY(), moveSpeed);
+  SetRenderers(true);
+  if (zoom_) zoom_->ZoomOnListen();
+  poses_.Play(listenAnimator.get(), {this, &GhostContainer::BroadcastSpawn});
+}
+
+void GhostContainer::BroadcastSpawn() {
+  if (powerUpAudioSource && !creakingDoorClips.empty())
+    powerUpAudioSource->PlayOneShot(creakingDoorClips[static_cast<size_t>(Random::Range(0, static_cast<int>(creakingDoorClips.size())))]);
+  poses_.SetBusy(true);
+  Bus::Broadcast("DoAutoSpawn");
+}
+
+void GhostContainer::ResetListen() {
+  if (listening_) StartRoutine(ResetListenDelayed());
+}
+Routine GhostContainer::ResetListenDelayed() {
+  co_await Seconds(1);
+  listening_ = false;
+  if (hidden_) SetRenderers(false);
+  if (zoom_) zoom_->Reset();
+  poses_.Play(listenEndAnimator.get(), {this, &GhostContainer::AnimateIdle});
+}
+
+}  // namespace Hushwick

@@ -1,0 +1,147 @@
+#include "modules/Hushwick/ghost/HotSpotContainer.h"
+
+#include "engine/core/Fields.h"
+#include "engine/core/Log.h"
+#include "engine/render/Camera.h"
+#include "modules/Hushwick/ghost/GhostContainer.h"
+#include "modules/Hushwick/house/DepthObjectContainer.h"
+
+using namespace engine;
+
+namespace Hushwick {
+
+void HotSpotContainer::Fields(FieldVisitor& f) {
+  f("hideGhostStartAnimations", hideGhostStartAnimations), f("hideGhostAnimations", hideGhostAnimations);
+  f("resetAnimations", resetAnimations), f("stopRevealAnimations", stopRevealAnimations);
+  f("revealHotSpotAnimations", revealHotSpotAnimations), f("revealMaxAnimations", revealMaxAnimations);
+  f("speedMultiplier", speedMultiplier), f("canEnterFromBehind", canEnterFromBehind), f("tutorialhotspot", tutorialhotspot);
+}
+
+HotSpotContainer::Slot HotSpotContainer::MakeSlot(const Animations& animations, bool loop) {
+  return std::make_unique<AnimateQueued>(animations, &Owner(), loop, speedMultiplier);
+}
+
+void HotSpotContainer::OnCreate() {
+  hideGhostStartAnimator = MakeSlot(hideGhostStartAnimations), hideGhostAnimator = MakeSlot(hideGhostAnimations, true);
+  resetAnimator = MakeSlot(resetAnimations, true), stopRevealAnimator = MakeSlot(stopRevealAnimations);
+  revealHotSpotAnimator = MakeSlot(revealHotSpotAnimations), revealMaxAnimator = MakeSlot(revealMaxAnimations);
+  releaseArea_ = GetCBArea("CBArea");
+  ghostSpot_ = Owner().FindChild("GhostSpot");
+  if (!ghostSpot_) Log::Error("Hotspot " + OwnerName() + " is missing it's GhostSpot");
+  interactTouch_ = Get<TouchInputParser>();
+  depthObject_ = Get<DepthObjectContainer>();
+}
+
+void HotSpotContainer::OnEnable() {
+  if (containsTouch_) containsTouch_->Reset();
+  Listen("ReleaseGhost", this, &HotSpotContainer::CheckGhostInside);
+  Listen("ReachedHotSpot", this, &HotSpotContainer::AnimateHideGhost);
+  Listen("ShowGhost", this, &HotSpotContainer::OnShowGhost);
+  Listen("HiddenBigGaspo", this, &HotSpotContainer::AnimateStopReveal);
+  Listen("AnimatingGhost", this, &HotSpotContainer::DisableForTime);
+  StartRoutine(FindGhost());
+}
+
+void HotSpotContainer::OnDisable() {
+  Container::OnDisable();
+  if (ghost_) ghost_->MovementDelegator.Remove({this, &HotSpotContainer::CheckContainsTouch});
+  ghost_ = nullptr;
+}
+
+Routine HotSpotContainer::FindGhost() {
+  while (!GhostContainer::instance) co_await Seconds(0.1f);
+  ghost_ = GhostContainer::instance;
+  ghost_->MovementDelegator.Add({this, &HotSpotContainer::CheckContainsTouch});
+  containsTouch_ = std::make_unique<ContainsTouch>(&Owner(), releaseArea_.Get());
+  containsTouch_->TouchEnteredCallback = {this, &HotSpotContainer::AnimateRevealHotSpot};
+  containsTouch_->TouchExitedCallback = {this, &HotSpotContainer::TouchExited};
+}
+
+void HotSpotContainer::CheckContainsTouch(VTouch* touch) {
+  if (touch && releaseArea_) containsTouch_->CheckTouchInside(*touch, ghost_->GetTouchOffset());
+}
+
+bool HotSpotContainer::IsGhostBehindHotspot() const {
+  const DepthHandler* mine = depthObject_ ? depthObject_->GetDepthHandler() : nullptr;
+  const DepthHandler* its = ghost_ ? ghost_->GetDepthHandler() : nullptr;
+  return mine && its && !canEnterFromBehind && its->IsDepthAreaBehindOther(mine);
+}
+
+void HotSpotContainer::OnFrame() {
+  if (touchInside_ && IsGhostBehindHotspot()) touchInside_ = false;
+}
+
+// --- In
+
+void HotSpotContainer::CheckGhostInside(VTouch* touch) {
+  Ref<Camera> camera = Camera::Main();
+  if (!camera || !releaseArea_ || !touch || !ghost_) return;
+  Vector3 point = camera->ScreenToWorld(touch->position);
+  if (releaseArea_->Contains(point.x, point.y + ghost_->GetTouchOffset())) OnGhostInside();
+}
+
+void HotSpotContainer::OnGhostInside() {
+  if (disabledRelease_ || !ghostSpot_ || IsGhostBehindHotspot()) return;
+  containsGhost_ = true;
+  Bus::Broadcast("GoToHotSpot", ghostSpot_, tutorialhotspot);
+  if (std::exchange(tutorialhotspot, false)) StartRoutine(BroadcastDelayed("GhostInTutorialHotspot"));
+  if (interactTouch_) interactTouch_->touchBusy = true;
+  GhostInsideHotspotDelegate();
+}
+Routine HotSpotContainer::BroadcastDelayed(std::string name) {
+  co_await Seconds(2);
+  Bus::Broadcast(name);
+}
+
+void HotSpotContainer::AnimateHideGhost(Vector2 place) {
+  if (!ghostSpot_ || (ghostSpot_->Position().XY() - place).SqrLength() >= 1e-10f) return;
+  if (!hideGhostStartAnimator->HasAnimations()) return AnimateHideGhostLoop();
+  poses_.Play(hideGhostStartAnimator.get(), {this, &HotSpotContainer::AnimateHideGhostLoop});
+}
+void HotSpotContainer::AnimateHideGhostLoop() {
+  if (containsGhost_) poses_.Play(hideGhostAnimator.get());
+}
+
+// --- Open while the ghost is above
+
+void HotSpotContainer::AnimateRevealHotSpot() {
+  if (IsGhostBehindHotspot() || containsGhost_) return;
+  touchInside_ = true;
+  if (!poses_.IsShowing(revealHotSpotAnimator)) poses_.Play(revealHotSpotAnimator.get(), {this, &HotSpotContainer::CheckGhostStillThere});
+}
+void HotSpotContainer::CheckGhostStillThere() {
+  if (!touchInside_ || IsGhostBehindHotspot()) AnimateStopReveal();
+}
+void HotSpotContainer::TouchExited() {
+  bool wasInside = std::exchange(touchInside_, false);
+  if (wasInside && !poses_.IsShowing(revealHotSpotAnimator)) AnimateStopReveal();
+}
+
+// --- Out
+
+// It closes by itself unless the finger still holds the ghost above it.
+void HotSpotContainer::OnShowGhost() {
+  if (!std::exchange(containsGhost_, false)) return;
+  if (!revealMaxAnimator->HasAnimations()) return AnimateRevealHotSpot();
+  touchInside_ = true;
+  poses_.Play(revealMaxAnimator.get(), {this, &HotSpotContainer::CheckGhostStillThere});
+}
+
+void HotSpotContainer::AnimateStopReveal() {
+  containsGhost_ = false;
+  if (interactTouch_) interactTouch_->touchBusy = false;
+  if (stopRevealAnimator->HasAnimations()) poses_.Play(stopRevealAnimator.get(), {this, &HotSpotContainer::AnimateReset});
+  else AnimateReset();
+  GhostLeftHotspotDelegate();
+}
+void HotSpotContainer::AnimateReset() { poses_.Play(resetAnimator.get()); }
+
+// Nobody hides in the middle of a shout.
+void HotSpotContainer::DisableForTime(float seconds) { StartRoutine(Disable(seconds)); }
+Routine HotSpotContainer::Disable(float seconds) {
+  disabledRelease_ = true;
+  co_await Seconds(seconds);
+  disabledRelease_ = false;
+}
+
+}  // namespace Hushwick

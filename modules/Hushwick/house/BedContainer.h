@@ -1,0 +1,30 @@
+#pragma once
+// A bed: in the light of its lamp somebody sits down on it; when the ceiling light goes on too, he sleeps.
+#include "modules/Hushwick/house/InteractiveObjectContainer.h"
+
+namespace Hushwick {
+
+class LureContainer;
+
+class BedContainer : public InteractiveObjectContainer {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  void OnEnable() override;
+  void StartOn() override;
+  bool IsTurnedOn() const override;
+  bool IsCosmetic() const override { return false; }
+  bool IsLuring() const override { return true; }
+
+ private:
+  void CheckStates();
+  engine::Routine LureLater();
+  void Interact(engine::Vector2 place);
+  void DoInteract();
+  void Reset();
+  void PauseABit(float seconds);
+  void SetVictimSpecificInteractSpot();
+  engine::Ref<engine::SceneObject> oldManInteractSpot, bedLampsTransform, ceilingLightTransform;
+  engine::Ref<LureContainer> bedLamps, ceilingLight;
+};
+
+}  // namespace Hushwick

@@ -1,0 +1,43 @@
+#include "modules/Hushwick/house/BowlContainer.h"
+
+#include "engine/core/Fields.h"
+#include "engine/core/Random.h"
+#include "engine/render/Camera.h"
+#include "framework/mirelnavigation/SceneObjectUtil.h"
+
+using namespace engine;
+
+namespace Hushwick {
+
+void BowlContainer::Fields(FieldVisitor& f) { f("treat", treat), f("idleAnimations", idleAnimations), f("onAnimations", onAnimations); }
+
+void BowlContainer::OnEnable() {
+  Listen("EndAllThings", this, &BowlContainer::DisableTouch);
+  Listen("HiddenBigGaspo", this, &BowlContainer::DisableTouch);
+  Listen("StartRunningOut", this, &BowlContainer::EnableTouch);
+}
+
+void BowlContainer::OnStart() {
+  idleAnimator = std::make_unique<AnimateQueued>(idleAnimations, &Owner(), true);
+  onAnimator = std::make_unique<AnimateQueued>(onAnimations, &Owner());
+  touchInputParser = Get<TouchInputParser>();
+  if (touchInputParser) touchInputParser->OnPick = {this, &BowlContainer::OnPick};
+  Idle();
+}
+
+void BowlContainer::SetTouchBusy(bool busy) {
+  if (touchInputParser) touchInputParser->touchBusy = busy;
+}
+
+void BowlContainer::OnPick(VTouch* touch, bool) {
+  Ref<Camera> camera = Camera::Main();
+  if (!touch || !camera || !treat) return;
+  Vector3 at = camera->ScreenToWorld(touch->position);
+  auto tilt = Quaternion::Euler({0, 0, static_cast<float>(Random::Range(-70, 70))});
+  Ref<SceneObject> taken = MirelNavigation::SceneObjectUtil::Instantiate(treat, Vector3(at.x, at.y, -2.2f), tilt);
+  if (Ref<TouchInputParser> parser = taken->Get<TouchInputParser>()) parser->MyTouchFunctionNextFrame(*touch);
+  touchInputParser->ForceRelease();
+  if (onAnimator->HasAnimations()) poses_.Play(onAnimator.get(), {this, &BowlContainer::Idle});
+}
+
+}  // namespace Hushwick

@@ -1,0 +1,27 @@
+#pragma once
+// Hands out a treat: the finger takes it away at once.
+#include "modules/Hushwick/players/PosePlayer.h"
+#include "modules/Hushwick/system/TouchInputParser.h"
+
+namespace Hushwick {
+
+class BowlContainer : public Container {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  void OnEnable() override;
+  void OnStart() override;
+
+ private:
+  void OnPick(VTouch* touch, bool inside);
+  void Idle() { poses_.Play(idleAnimator.get()); }
+  void EnableTouch() { SetTouchBusy(false); }
+  void DisableTouch() { SetTouchBusy(true); }
+  void SetTouchBusy(bool busy);
+  engine::Ref<engine::SceneObject> treat;  // the original
+  Animations idleAnimations, onAnimations;
+  std::unique_ptr<AnimateQueued> idleAnimator, onAnimator;
+  engine::Ref<TouchInputParser> touchInputParser;
+  PosePlayer poses_{*this};
+};
+
+}  // namespace Hushwick

@@ -1,0 +1,61 @@
+#pragma once
+// Buttons that stand in a scene: pressed, they play their picture first and act then.
+#include "modules/Hushwick/animation/MeshAnimator.h"
+#include "modules/Hushwick/system/Container.h"
+#include "modules/Hushwick/system/TouchInputParser.h"
+
+namespace Hushwick {
+
+class ButtonContainer : public Container {
+ public:
+  void Fields(engine::FieldVisitor& f) override { f("testMA", testMA), f("testAnim", testAnim); }
+  void OnStart() override;
+
+ protected:
+  virtual void OnPressed() {}
+  virtual void PostAnimation() = 0;
+
+ private:
+  void OnPick(VTouch* touch, bool inside);
+  engine::Routine Press();
+  engine::Ref<MeshAnimator> testMA;
+  engine::Ref<MeshAnimationAsset> testAnim;
+};
+
+class StartButtonContainer final : public ButtonContainer {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  void LoadLevel();  // as after a press
+
+ protected:
+  void OnPressed() override { Bus::Broadcast("StartButtonPressed"); }
+  void PostAnimation() override { LoadLevel(); }
+
+ private:
+  engine::Routine Load();
+  std::string LevelToLoad = "Base";
+  bool loading_ = false;
+};
+
+class ResetButtonContainer final : public ButtonContainer {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+
+ protected:
+  void PostAnimation() override;
+
+ private:
+  engine::Routine Load();
+  std::string levelToLoad = "Base", startRoom = "HallwayNorth";
+};
+
+// Brings the restart button in when the ghost falls asleep.
+class RestartHolderContainer : public Container {
+ public:
+  void OnEnable() override { Listen("GhostAsleep", this, &RestartHolderContainer::Animate); }
+
+ private:
+  void Animate();
+};
+
+}  // namespace Hushwick

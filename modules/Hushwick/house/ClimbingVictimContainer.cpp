@@ -1,0 +1,40 @@
+#include "modules/Hushwick/house/ClimbingVictimContainer.h"
+
+#include "engine/core/Fields.h"
+#include "engine/core/Time.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Renderer.h"
+#include "engine/scene/World.h"
+#include "modules/Hushwick/system/RoomsHandler.h"
+
+using namespace engine;
+
+namespace Hushwick {
+
+void ClimbingVictimContainer::Fields(FieldVisitor& f) { f("moveSpeed", moveSpeed); }
+
+void ClimbingVictimContainer::OnEnable() {
+  RoomsHandler::finishedTutorial = false;
+  Listen("VictimLeftScreen", this, &ClimbingVictimContainer::Climb);
+}
+
+void ClimbingVictimContainer::Climb(std::string) {
+  animatorToUse = std::make_unique<AnimateQueued>(Animations{animAssetToUse}, &Owner(), true);
+  animatorToUse->AnimateReversed(-1);
+}
+
+void ClimbingVictimContainer::OnFrame() {
+  if (!animatorToUse) return;
+  Owner().Translate({0, -moveSpeed * Time::DeltaTime(), 0}, true);
+  Ref<Camera> camera = Camera::Main();
+  Ref<Renderer> renderer = GetBelow<Renderer>();
+  if (!camera || !renderer) return;
+  if (camera->Sees(renderer->WorldBounds())) {
+    seen_ = true;
+  } else if (seen_) {
+    Bus::Broadcast("ClimbingVictimLeftScreen");
+    Destroy(&Owner());
+  }
+}
+
+}  // namespace Hushwick

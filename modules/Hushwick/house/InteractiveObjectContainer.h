@@ -1,0 +1,60 @@
+#pragma once
+// Furniture that the people use when the child has switched it on.
+#include <span>
+#include <vector>
+
+#include "engine/core/Fields.h"
+#include "modules/Hushwick/system/Container.h"
+#include "modules/Hushwick/system/TouchInputParser.h"
+
+namespace Hushwick {
+
+class InteractiveObjectContainer : public Container {
+ public:
+  using Spots = std::vector<engine::Ref<engine::SceneObject>>;
+  // What somebody does who finds it switched on when he appears.
+  enum class OnStartKind { NONE, INTERACT, LURE };
+  friend std::span<const engine::EnumName> EnumNames(OnStartKind) {
+    static constexpr engine::EnumName names[] = {{"NONE", 0}, {"INTERACT", 1}, {"LURE", 2}};
+    return names;
+  }
+  enum class ScareLevel { NONE, SMALL, MEDIUM };
+  friend std::span<const engine::EnumName> EnumNames(ScareLevel) {
+    static constexpr engine::EnumName names[] = {{"NONE", 0}, {"SMALL", 1}, {"MEDIUM", 2}};
+    return names;
+  }
+  enum class InteractType { NONE, SIT, SLEEP };
+
+  void Fields(engine::FieldVisitor& f) override;
+  OnStartKind onStart = OnStartKind::NONE;
+  ScareLevel scareLevel = ScareLevel::NONE;
+  bool scareOnLure = true;                       // he is startled first
+
+  virtual void StartOn() = 0;                    // without a finger
+  virtual bool IsTurnedOn() const = 0;
+  virtual bool IsCosmetic() const = 0;
+  virtual bool IsLuring() const = 0;
+
+  // The way to it; the last one is where it is used.
+  void UpdateInteractSpots();
+  const Spots& GetInteractSpots() const { return currentInteractSpots; }
+  const Spots& UpdateAndGetInteractSpots() { return UpdateInteractSpots(), currentInteractSpots; }
+  engine::Ref<engine::SceneObject> GetFinalInteractSpot() const;
+
+  // Something is switched on for somebody who has just come.
+  static void SwitchSomethingOn();
+
+ protected:
+  virtual void RiseAfterSeconds() {}
+  bool IsFinalSpot(engine::Vector2 place) const;
+  void Sit(engine::Vector2 place);
+  void SitDownHere();
+
+  Spots interactSpots, interactSpotsToTheRight, currentInteractSpots;
+  float nervousDelay = 0, riseAfterSeconds = 0;
+  bool disableTouchOnSit = false, sitFromSide = false;
+  InteractType victimInteractingOnMe = InteractType::NONE;
+  engine::Ref<TouchInputParser> touchInputParser;
+};
+
+}  // namespace Hushwick

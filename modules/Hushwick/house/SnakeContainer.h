@@ -1,0 +1,35 @@
+#pragma once
+// The pet: it isn't always impressed by a small shout, and likes what the ghost likes.
+#include "modules/Hushwick/players/PosePlayer.h"
+#include "modules/Hushwick/system/TouchInputParser.h"
+
+namespace engine {
+class ParticleSystem;
+}
+
+namespace Hushwick {
+
+class SnakeContainer : public Container {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  void OnEnable() override;
+  void OnStart() override;
+
+ private:
+  using Slot = std::unique_ptr<AnimateQueued>;
+  void Reset();
+  void AnimateIdle();
+  void OnRelease(VTouch* touch, bool inside);
+  void React();
+  void Eat();
+  Animations reactionAnimations, reactionAnimations2, scareGhostAnimations, idleAnimations, intAnimations;
+  Slot reactionAnimator, reactionAnimator2, scareGhostAnimator, idleAnimator, intAnimator;
+  engine::Ref<engine::ParticleSystem> intPart;
+  engine::Ref<engine::SceneObject> postScareTransform;
+  float scareDelay = 1;
+  int timesScared = 0;
+  engine::Ref<TouchInputParser> touch_;
+  PosePlayer poses_{*this};
+};
+
+}  // namespace Hushwick

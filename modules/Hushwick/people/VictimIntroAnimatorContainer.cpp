@@ -1,0 +1,73 @@
+#include "modules/Hushwick/people/VictimIntroAnimatorContainer.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/core/Fields.h"
+#include "engine/core/Time.h"
+#include "engine/render/Renderer.h"
+#include "modules/Hushwick/ghost/GhostIntroAnimatorContainer.h"
+#include "modules/Hushwick/house/ButtonContainer.h"
+
+using namespace engine;
+
+namespace Hushwick {
+
+void VictimIntroAnimatorContainer::Fields(FieldVisitor& f) {
+  f("startButtonContainer", startButtonContainer), f("introGhostTransform", introGhostTransform);
+  f("ghostGoalSpot", ghostGoalSpot), f("ghostFadeRenderer", ghostFadeRenderer), f("introFadeColor", introFadeColor);
+  f("loaderAsset", loaderAsset), f("loaderAnimator", loaderAnimator);
+}
+
+static float EaseOut(double begun, float seconds) {
+  return static_cast<float>(std::min(1.0, std::pow((Time::Now() - begun) / seconds - 1, 3) + 1));
+}
+
+Routine VictimIntroAnimatorContainer::Direct() {
+  Ref<GhostIntroAnimatorContainer> ghost = introGhostTransform->Get<GhostIntroAnimatorContainer>();
+  if (loaderAnimator) {
+    loaderAnimator->Animation = loaderAsset;
+    loaderAnimator->Jump(0);
+  }
+  co_await NextFrame();
+  if (loaderAnimator) loaderAnimator->Renderer().SetEnabled(false);
+  co_await Seconds(0.15f);
+  StartRoutine(FadeGhostColor());
+  co_await ghost->AnimateIntroRoutine();
+  Bus::Broadcast("Show Cross Promo");
+  Bus::Broadcast("Music Start", 0.25f);
+  co_await Seconds(0.85f);
+  if (!hasPressedPlay) ghost->AnimateGaspo2();
+  co_await Seconds(0.5f);
+  startButtonContainer->LoadLevel();
+}
+
+Routine VictimIntroAnimatorContainer::FadeGhostColor() {
+  Ref<Renderer> cover = ghostFadeRenderer ? ghostFadeRenderer->Get<Renderer>() : nullptr;
+  if (!cover || !cover->SharedMaterial()) co_return;
+  float share = 0;
+  for (double begun = Time::Now(); share < 1; co_await NextFrame()) {
+    share = EaseOut(begun, 1.25f);
+    cover->OwnMaterial().SetMainColor({introFadeColor.r, introFadeColor.g, introFadeColor.b, 1 - share});
+  }
+}
+
+void VictimIntroAnimatorContainer::StopEverything() {
+  hasPressedPlay = true;
+  StartRoutine(MoveObjToSpotAndScale(1.5f, 0.4f));
+  introGhostTransform->Get<GhostIntroAnimatorContainer>()->AnimateGaspo();
+  Bus::Broadcast("Hide Cross Promo");
+}
+
+Routine VictimIntroAnimatorContainer::MoveObjToSpotAndScale(float goalScale, float time) {
+  SceneObject& ghost = *introGhostTransform;
+  Vector3 from = ghost.Position(), size = ghost.LocalScale();
+  float share = 0;
+  for (double begun = Time::Now(); share < 1; co_await NextFrame()) {
+    share = EaseOut(begun, time);
+    if (ghostGoalSpot) ghost.SetPosition(from + (ghostGoalSpot->Position() - from) * share);
+    ghost.SetLocalScale(size + (Vector3(goalScale, goalScale, goalScale) - size) * share);
+  }
+}
+
+}  // namespace Hushwick

@@ -1,0 +1,34 @@
+#include "modules/Hushwick/people/VictimLightAnimatorContainer.h"
+
+#include "engine/physics2d/Collider2D.h"
+#include "modules/Hushwick/ghost/GhostContainer.h"
+
+using namespace engine;
+
+namespace Hushwick {
+
+void VictimLightAnimatorContainer::OnFrame() {
+  if (!activeTrigger || !GhostContainer::instance) return;
+  Ref<Collider2D> cone = Get<Collider2D>();
+  if (cone && cone->OverlapPoint(GhostContainer::instance->Owner().Position().XY()))
+    GhostContainer::instance->CheckVisibleWhenSpotted();
+}
+
+void VictimLightAnimatorContainer::Activate() {
+  StopRoutine("ActivateAfterSeconds");
+  activeTrigger = true;
+}
+void VictimLightAnimatorContainer::Inactivate() {
+  StopRoutine("ActivateAfterSeconds");
+  activeTrigger = false;
+}
+void VictimLightAnimatorContainer::InactivateForSeconds(float seconds) {
+  Inactivate();
+  StartRoutine(ActivateAfterSeconds(seconds), "ActivateAfterSeconds");
+}
+Routine VictimLightAnimatorContainer::ActivateAfterSeconds(float seconds) {
+  co_await Seconds(seconds);
+  activeTrigger = true;
+}
+
+}  // namespace Hushwick

@@ -1,0 +1,32 @@
+#pragma once
+// The people of the house: who they are, how fast they walk, and the names of all that they can do.
+#include <string>
+#include <vector>
+
+#include "engine/scene/Asset.h"
+
+namespace Hushwick {
+
+class VictimMetaData final : public engine::Asset {
+ public:
+  struct Speeds {
+    float walkX, walkY, runX, runY;
+  };
+  void Fields(engine::FieldVisitor& f) override;
+  std::vector<std::string> victimNames{"oldman", "woman", "teenager", "twins", "boy"};
+  std::vector<std::string> lowMemForbiddenVictims{"twins"};
+
+  // Loaded when it is first needed.
+  static engine::Ref<VictimMetaData> Get();
+  static void Forget() { vmdInstance = nullptr, currentVictim.clear(); }
+  static const Speeds* SpeedsOf(const std::string& victim);
+  static inline std::string currentVictim;  // who is in the ghost's room
+
+  // What can be seen only in one of the rooms.
+  static bool BelongsToRoom(const std::string& animation);
+
+ private:
+  static inline engine::Ref<VictimMetaData> vmdInstance;
+};
+
+}  // namespace Hushwick

@@ -1,0 +1,97 @@
+#include "modules/Hushwick/system/Cameras.h"
+
+#include "engine/core/Log.h"
+#include "engine/core/Time.h"
+#include "engine/device/Screen.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Material.h"
+#include "engine/render/Shader.h"
+#include "engine/render/Texture.h"
+#include "engine/scene/World.h"
+#include "modules/Hushwick/system/RoomsHandler.h"
+
+using namespace engine;
+
+namespace Hushwick {
+
+// --- The attic's
+
+void AtticCameraContainer::OnEnable() {
+  defaultX = Owner().Position().x;
+  Listen("VictimLeftScreen", this, &AtticCameraContainer::Pan);
+  Listen("FadeToClear", this, &AtticCameraContainer::ResetPosition);
+}
+
+static void MoveToX(SceneObject& object, float x) { object.SetPosition({x, object.Position().y, object.Position().z}); }
+
+void AtticCameraContainer::Pan(std::string) {
+  if (RoomsHandler::CurrentRoomName() == RoomsHandler::ATTIC) StartRoutine(PanRight(), "Pan");
+}
+Routine AtticCameraContainer::PanRight() {
+  for (; Owner().Position().x < moveToX; co_await NextFrame()) MoveToX(Owner(), Owner().Position().x + moveSpeed * Time::DeltaTime());
+  MoveToX(Owner(), moveToX);
+  if (OwnerName() == "RoomCamera") Bus::Broadcast("FinishedPan");
+}
+void AtticCameraContainer::ResetPosition(float) {
+  StopRoutine("Pan");
+  MoveToX(Owner(), defaultX);
+}
+
+// --- The rooms'
+
+void CameraContainer::Resize() {
+  Ref<Camera> main = Camera::Main(), own = Get<Camera>();
+  if (!main || !own) return;
+  own->orthographicSize = main->orthographicSize;
+  Owner().SetPosition(main->Owner().Position());
+}
+
+void RoomCameraContainer::DestroyOldCam(CRoom*) {
+  if (removeCam && removeCam.Get() != &Owner()) DestroyNow(removeCam);  // the new one is the main camera at once
+  removeCam = &Owner();
+  Bus::Broadcast("Resize Camera");
+}
+void TempCameraContainer::Die(CRoom*) { Destroy(&Owner()); }
+
+// --- Light
+
+void LightCamera::OnCreate() {
+  myCamera = Get<Camera>();
+  myColor = myCamera->backgroundColor;
+  RoomsHandler::SetLighting = &LightCamera::AffectBaseLighting;
+  RoomsHandler::SetLightRendering = &LightCamera::EnableRender;
+}
+
+// Things that stand in front of a light are drawn over it, flat, in the light of the room.
+void LightCamera::OnStart() {
+  auto light = MakeAsset<RenderTexture>(Screen::Width(), Screen::Height());
+  light->KeepBright();
+  myCamera->SetTarget(light);
+  myCamera->replacement = Shader::Find("Vornalet/Content/Hushwick/Hidden/Light Flat Color");
+  myCamera->replacedLayers = 1;
+  myCamera->beforeDraw.Add({this, &LightCamera::BeforeDraw});
+  GlobalProperties().SetTexture("_RT", light);
+}
+void LightCamera::OnDestroy() {
+  GlobalProperties().Remove(PropertyOf("_RT"));
+  RoomsHandler::SetLighting = {};
+  RoomsHandler::SetLightRendering = {};
+}
+void LightCamera::BeforeDraw(Camera* camera) { GlobalProperties().SetColor("_LightColor", camera->backgroundColor); }
+
+void LightCamera::EnableRender(bool enable) {
+  if (myCamera) myCamera->SetEnabled(enable);
+}
+void LightCamera::AffectBaseLighting(float level, float effect) {
+  if (!myCamera) return Log::Error("No lightcamera yet");
+  const Color& color = myCamera->Get<LightCamera>()->myColor;
+  float share = level * effect;
+  myCamera->backgroundColor = {color.r * share, color.g * share, color.b * share, color.a * share};
+}
+
+void CStretchPosition::OnCreate() {
+  float aspect = static_cast<float>(Screen::Width()) / static_cast<float>(Screen::Height());
+  MoveToX(Owner(), Owner().Position().x * aspect / 1.3333334f);
+}
+
+}  // namespace Hushwick

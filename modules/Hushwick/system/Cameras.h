@@ -1,0 +1,78 @@
+#pragma once
+// The house's cameras beside the main one.
+#include "engine/core/Math.h"
+#include "modules/Hushwick/system/Container.h"
+
+namespace engine {
+class Camera;
+class Shader;
+}  // namespace engine
+
+namespace Hushwick {
+
+class CRoom;
+
+// Glides out to him who climbs down outside.
+class AtticCameraContainer : public Container {
+ public:
+  static inline float moveToX = 6.5f, moveSpeed = 2;
+  void OnEnable() override;
+
+ private:
+  void Pan(std::string victim);
+  engine::Routine PanRight();
+  void ResetPosition(float seconds);
+  float defaultX = 0;
+};
+
+// Follows the main camera whenever a room brings another view.
+class CameraContainer : public Container {
+ public:
+  void OnEnable() override { Listen("Resize Camera", this, &CameraContainer::Resize); }
+
+ private:
+  void Resize();
+};
+
+// A room's own; it stays until the next room's has come.
+class RoomCameraContainer : public Container {
+ public:
+  void OnCreate() override { Owner().SetParent(nullptr); }
+  void OnEnable() override { Listen("Pre Switch Room", this, &RoomCameraContainer::DestroyOldCam); }
+
+ private:
+  void DestroyOldCam(CRoom* room);
+  static inline engine::Ref<engine::SceneObject> removeCam;
+};
+
+// For the time before the first room.
+class TempCameraContainer : public Container {
+ public:
+  void OnEnable() override { Listen("Pre Switch Room", this, &TempCameraContainer::Die); }
+
+ private:
+  void Die(CRoom* room);
+};
+
+// Draws the light of the room into a texture, from which all others take it.
+class LightCamera : public Container {
+ public:
+  void OnCreate() override;
+  void OnStart() override;
+  void OnDestroy() override;
+
+ private:
+  static void AffectBaseLighting(float level, float effect);
+  static void EnableRender(bool enable);
+  void BeforeDraw(engine::Camera* camera);
+  static inline engine::Ref<engine::Camera> myCamera;
+  engine::Color myColor;
+};
+
+// Keeps an object at the same share of wider screens.
+class CStretchPosition : public engine::Component {
+ public:
+  void OnCreate() override;
+};
+
+}  // namespace Hushwick

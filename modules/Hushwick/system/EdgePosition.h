@@ -1,0 +1,37 @@
+#pragma once
+// Keeps an object at its distance from an edge of the screen, whatever the screen's shape.
+#include "modules/Hushwick/system/Container.h"
+
+namespace Hushwick {
+
+class CRoom;
+
+class EdgePosition : public Container {
+ public:
+  enum class ScreenVerticalAlignment { TOP, CENTER, BOTTOM, NONE };
+  friend std::span<const engine::EnumName> EnumNames(ScreenVerticalAlignment) {
+    static constexpr engine::EnumName names[] = {{"TOP", 0}, {"CENTER", 1}, {"BOTTOM", 2}, {"NONE", 3}};
+    return names;
+  }
+  enum class ScreenHorizontalAlignment { LEFT, MIDDLE, RIGHT, NONE };
+  friend std::span<const engine::EnumName> EnumNames(ScreenHorizontalAlignment) {
+    static constexpr engine::EnumName names[] = {{"LEFT", 0}, {"MIDDLE", 1}, {"RIGHT", 2}, {"NONE", 3}};
+    return names;
+  }
+  void Fields(engine::FieldVisitor& f) override;
+  void OnCreate() override;
+  void OnEnable() override { Listen("Pre Switch Room", this, &EdgePosition::PlaceAgain); }
+  void SetInitialPosition();
+
+ private:
+  void PlaceAgain(CRoom*) { SetInitialPosition(); }
+  engine::Routine WaitForCamera();
+  engine::Ref<CBArea> positionArea;
+  bool setInitPosOnStart = true;
+  engine::Vector3 Offset{0, 0, -2.5f};                // pixels of the reference screen; a depth in the world
+  ScreenVerticalAlignment verticalAlignment = ScreenVerticalAlignment::NONE;
+  ScreenHorizontalAlignment horizontalAlignment = ScreenHorizontalAlignment::NONE;
+  float RefScreenSize = 720;                          // its shorter side
+};
+
+}  // namespace Hushwick

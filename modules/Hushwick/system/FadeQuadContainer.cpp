@@ -1,0 +1,29 @@
+#include "modules/Hushwick/system/FadeQuadContainer.h"
+
+using namespace engine;
+
+namespace Hushwick {
+
+void FadeQuadContainer::OnEnable() {
+  isBlack = true;
+  fadeToBlack = std::make_unique<LerpMaterialColor>(&Owner(), false, black, clear);
+  Listen("FadeToBlack", this, &FadeQuadContainer::FadeToBlack);
+  Listen("FadeToClear", this, &FadeQuadContainer::FadeToClear);
+}
+
+void FadeQuadContainer::Fade(float seconds, bool toBlack) {
+  Get<Renderer>()->SetEnabled(true);
+  fading_.Stop();
+  fading_ = StartRoutine(fadeToBlack->DoTheFading(seconds, toBlack));
+  isBlack = toBlack;
+  StopRoutine("Finish");
+  StartRoutine(Finish(seconds), "Finish");
+}
+
+Routine FadeQuadContainer::Finish(float seconds) {
+  co_await Seconds(seconds);
+  if (!isBlack) Get<Renderer>()->SetEnabled(false);
+  Bus::Broadcast("DoneFading", isBlack);
+}
+
+}  // namespace Hushwick

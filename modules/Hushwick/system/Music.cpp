@@ -1,0 +1,71 @@
+#include "modules/Hushwick/system/Music.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/audio/AudioSource.h"
+#include "engine/core/Time.h"
+#include "engine/device/Preferences.h"
+#include "modules/Hushwick/system/Entry.h"
+
+using namespace engine;
+
+namespace Hushwick {
+
+void RegularMusicContainer::OnEnable() { PauseHandler::PauseEventCallback.Add({this, &RegularMusicContainer::UpdateShouldMusic}); }
+void RegularMusicContainer::OnDisable() {
+  Container::OnDisable();
+  PauseHandler::PauseEventCallback.Remove({this, &RegularMusicContainer::UpdateShouldMusic});
+}
+
+void RegularMusicContainer::ReadSetting() { shouldMusic = Preferences::GetInt("vlm_music_enabled", 0) != 0; }
+
+void RegularMusicContainer::UpdateShouldMusic() {
+  ReadSetting();
+  Ref<AudioSource> source = Get<AudioSource>();
+  if (!source) return;
+  if (shouldMusic) source->Play();
+  else source->Stop();
+}
+
+void MenuMusicContainer::OnEnable() {
+  RegularMusicContainer::OnEnable();
+  Listen("Music Start", this, &MenuMusicContainer::StartMusic);
+  Listen("Music Stop", this, &MenuMusicContainer::StopMusic);
+}
+
+void MenuMusicContainer::UpdateShouldMusic() {
+  ReadSetting();
+  if (shouldMusic) StartMusic(0.25f);
+  else if (Ref<AudioSource> source = Get<AudioSource>()) source->Stop();
+}
+
+void MenuMusicContainer::StartMusic(float seconds) {
+  Ref<AudioSource> source = Get<AudioSource>();
+  if (!shouldMusic || !source) return;
+  StopAllRoutines();
+  if (!source->IsPlaying()) {
+    source->SetVolume(0);
+    source->Play();
+  }
+  StartRoutine(FadeMusic(1, seconds));
+}
+void MenuMusicContainer::StopMusic(float seconds) {
+  Ref<AudioSource> source = Get<AudioSource>();
+  if (!shouldMusic || !source || !source->IsPlaying()) return;
+  StopAllRoutines();
+  StartRoutine(FadeMusic(0, seconds));
+}
+
+Routine MenuMusicContainer::FadeMusic(float volume, float seconds) {
+  Ref<AudioSource> source = Get<AudioSource>();
+  float start = source->Volume(), share = 0;
+  for (double begun = Time::Now(); share < 1; co_await NextFrame()) {
+    double elapsed = seconds > 0 ? (Time::Now() - begun) / seconds : 1;
+    share = static_cast<float>(std::min(1.0, std::pow(elapsed - 1, 3) + 1));
+    source->SetVolume(start + share * (volume - start));
+  }
+  if (source->Volume() == 0) source->Stop();
+}
+
+}  // namespace Hushwick

@@ -1,0 +1,116 @@
+#include "modules/Hushwick/system/Spawner.h"
+
+#include <algorithm>
+
+#include "engine/core/Fields.h"
+#include "engine/core/Random.h"
+#include "engine/scene/World.h"
+#include "framework/mirelnavigation/SceneObjectUtil.h"
+#include "modules/Hushwick/ghost/GhostContainer.h"
+#include "modules/Hushwick/people/VictimContainer.h"
+#include "modules/Hushwick/people/VictimMetaData.h"
+#include "modules/Hushwick/system/FadeQuadContainer.h"
+#include "modules/Hushwick/system/ModuleAssets.h"
+#include "modules/Hushwick/system/RoomsHandler.h"
+
+using namespace engine;
+
+namespace Hushwick {
+
+void Spawner::Fields(FieldVisitor& f) {
+  f("templates", templates), f("spawnVictims", spawnVictims), f("spawnsBeforeSelfDestruct", spawnsBeforeSelfDestruct);
+  f("successRate", successRate), f("handleFadeToClear", handleFadeToClear), f("spawnThisVictim", spawnThisVictim);
+}
+
+void Spawner::OnEnable() {
+  Listen("Switched Room", this, &Spawner::SpawnRegular);
+  Listen("VictimLeftScreen", this, &Spawner::SpawnAfterLeaving);
+  Listen("DoAutoSpawn", this, &Spawner::DoTheAutoSpawn);
+}
+
+Ref<Spawner> Spawner::OfVictims() {
+  for (const Ref<Spawner>& spawner : World::FindAll<Spawner>())
+    if (spawner->spawnVictims && RoomsHandler::activeRoom && spawner->Owner().IsBelow(RoomsHandler::activeRoom->Owner())) return spawner;
+  return nullptr;
+}
+
+void Spawner::IfNeedsToFadeIn() {
+  if (handleFadeToClear && FadeQuadContainer::isBlack) Bus::Broadcast("FadeToClear", 1.0f);
+}
+
+// --- Who
+
+std::string Spawner::ChooseVictim() const {
+  Ref<VictimMetaData> data = VictimMetaData::Get();
+  if (!data) return spawnThisVictim;
+  auto allowed = [&](const std::string& name) {
+    const auto& forbidden = data->lowMemForbiddenVictims;
+    return !name.empty() && name != RoomsHandler::dontSpawnThisVictim &&
+           !(RoomsHandler::isLowMemoryDevice && std::find(forbidden.begin(), forbidden.end(), name) != forbidden.end());
+  };
+  std::string name = spawnThisVictim;
+  if (name.empty()) {
+    auto lives = RoomsHandler::VictimsInRooms.find(RoomsHandler::CurrentRoomName());
+    if (lives != RoomsHandler::VictimsInRooms.end()) name = lives->second;
+  }
+  if (allowed(name)) return name;
+  std::vector<std::string> others;
+  for (const std::string& other : data->victimNames)
+    if (allowed(other)) others.push_back(other);
+  return others.empty() ? std::string() : others[static_cast<size_t>(Random::Range(0, static_cast<int>(others.size())))];
+}
+
+Ref<SceneObject> Spawner::SpawnVictim(bool automatic) {
+  std::string name = ChooseVictim();
+  RoomsHandler::dontSpawnThisVictim.clear();
+  Ref<SceneObject> original = name.empty() ? nullptr : ModuleAssets::Load<SceneObject>(name + ".prefab");
+  if (!original) return nullptr;
+  VictimMetaData::currentVictim = name;
+  Ref<SceneObject> made = MirelNavigation::SceneObjectUtil::Instantiate(original, Owner().Position(), Quaternion());
+  if (!automatic) {
+    RoomsHandler::ResetTurnOnObjectChance();
+    return made;
+  }
+  RoomsHandler::DoNotTurnOnObjects();
+  if (Ref<VictimContainer> victim = made->Get<VictimContainer>()) victim->WalkIn(Owner().Position());
+  return made;
+}
+
+// --- Now
+
+void Spawner::DoTheAutoSpawn() { Spawn(true); }
+
+void Spawner::Spawn(bool automatic) {
+  if (Random::Value() > successRate) return;
+  Ref<SceneObject> made;
+  bool victim = spawnVictims && VictimMetaData::currentVictim.empty();
+  if (victim) {
+    made = SpawnVictim(automatic);
+  } else if (!templates.empty()) {
+    Ref<SceneObject> original = templates[static_cast<size_t>(Random::Range(0, static_cast<int>(templates.size())))];
+    if (original) made = MirelNavigation::SceneObjectUtil::Instantiate(original, Owner().Position(), Quaternion());
+  }
+  if (!made) return IfNeedsToFadeIn();
+  Bus::Broadcast("Spawn", made);
+  if (--spawnsBeforeSelfDestruct == 0) Destroy(&Owner());
+  if (victim) RoomsHandler::TurnOnRandomInteractiveObject();
+}
+
+// --- Or later, when the ghost has heard somebody at the door
+
+void Spawner::SpawnAuto(float delay) {
+  if (RoomsHandler::isLowMemoryDevice || !spawnVictims) return;
+  StopRoutine("SpawnAuto");
+  StartRoutine(WaitForGhost(delay), "SpawnAuto");
+}
+Routine Spawner::WaitForGhost(float delay) {
+  for (;; delay = 5) {
+    co_await Seconds(delay);
+    co_await Until([] { return GhostContainer::listenReady; });
+    co_await Seconds(1);
+    if (GhostContainer::listenReady) break;
+  }
+  Bus::Broadcast("Listen");
+}
+
+}  // namespace Hushwick
