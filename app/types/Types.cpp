@@ -11,7 +11,7 @@
 #include "engine/ui/AddUiTypes.h"
 #include "engine/video/AddVideoTypes.h"
 #include "framework/FrameworkTypes.h"
-#include "modules/Hushwick/animation/AddAnimationTypes.h"
+#include "modules/Hushwick/AddHushwickTypes.h"
 #include "modules/quiet/QuietModule.h"
 #include "toolkit/AddToolkitTypes.h"
 #include "toolkit/pictures/AddPictureTypes.h"
@@ -30,6 +30,6 @@ void AddAllTypes() {
   Pictures::AddPictureTypes();
   Toolkit::AddToolkitTypes();
   AddBundleTypes();
-  Hushwick::AddAnimationTypes();
+  Hushwick::AddTypes();
   QuietModule::AddTypes();
 }

@@ -27,7 +27,7 @@ void VictimContainer::Fields(FieldVisitor& f) {
   f("depthAreaTestName", depthAreaTestName), f("edgeLeftTag", edgeLeftTag), f("edgeRightTag", edgeRightTag);
   f("spawnPointTag", spawnPointTag), f("neverBehindTags", neverBehindTags), f("greetPositionLeft", greetPositionLeft);
   f("greetPositionRight", greetPositionRight), f("instructionAnimatorTransform", instructionAnimatorTransform);
-  f("runOutPrefab", runOutPrefab), f("defaultY", defaultY), f("intentSounds", intentSounds), f("walkSpeedX", walkSpeedX);
+  f("runOutTemplate", runOutTemplate), f("defaultY", defaultY), f("intentSounds", intentSounds), f("walkSpeedX", walkSpeedX);
   f("walkSpeedY", walkSpeedY), f("walkSpeedXMultiplier", walkSpeedXMultiplier);
   f("walkSpeedYMultiplier", walkSpeedYMultiplier), f("runSpeedX", runSpeedX), f("runSpeedY", runSpeedY);
   f("runSpeedXMultiplier", runSpeedXMultiplier), f("runSpeedYMultiplier", runSpeedYMultiplier);

@@ -156,7 +156,7 @@ class VictimContainer : public Container {
   float noWalkAnimSpeedMultiplier = 0.6f;
   std::string depthAreaTestName = "DepthArea", edgeLeftTag = "EdgeLeft", edgeRightTag = "EdgeRight", spawnPointTag = "Spawner";
   std::vector<std::string> neverBehindTags;
-  engine::Ref<engine::SceneObject> greetPositionLeft, greetPositionRight, instructionAnimatorTransform, runOutPrefab;
+  engine::Ref<engine::SceneObject> greetPositionLeft, greetPositionRight, instructionAnimatorTransform, runOutTemplate;
   float defaultY = -1.2f;
   Sounds intentSounds;
   float walkSpeedX = 1, walkSpeedY = 1, walkSpeedXMultiplier = 1, walkSpeedYMultiplier = 1;

@@ -29,10 +29,10 @@ Routine VictimIntroAnimatorContainer::Direct() {
     loaderAnimator->Animation = loaderAsset;
     loaderAnimator->Jump(0);
   }
+  StartRoutine(FadeGhostColor(0.15f));  // dark until then
   co_await NextFrame();
   if (loaderAnimator) loaderAnimator->Renderer().SetEnabled(false);
   co_await Seconds(0.15f);
-  StartRoutine(FadeGhostColor());
   co_await ghost->AnimateIntroRoutine();
   Bus::Broadcast("Show Cross Promo");
   Bus::Broadcast("Music Start", 0.25f);
@@ -42,9 +42,11 @@ Routine VictimIntroAnimatorContainer::Direct() {
   startButtonContainer->LoadLevel();
 }
 
-Routine VictimIntroAnimatorContainer::FadeGhostColor() {
+Routine VictimIntroAnimatorContainer::FadeGhostColor(float delay) {
   Ref<Renderer> cover = ghostFadeRenderer ? ghostFadeRenderer->Get<Renderer>() : nullptr;
   if (!cover || !cover->SharedMaterial()) co_return;
+  cover->OwnMaterial().SetMainColor(introFadeColor);
+  co_await Seconds(delay);
   float share = 0;
   for (double begun = Time::Now(); share < 1; co_await NextFrame()) {
     share = EaseOut(begun, 1.25f);

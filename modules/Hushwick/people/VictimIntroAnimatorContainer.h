@@ -17,7 +17,7 @@ class VictimIntroAnimatorContainer : public Container {
 
  private:
   engine::Routine Direct();
-  engine::Routine FadeGhostColor();
+  engine::Routine FadeGhostColor(float delay);
   void StopEverything();
   engine::Routine MoveObjToSpotAndScale(float goalScale, float time);
   engine::Ref<StartButtonContainer> startButtonContainer;

@@ -194,8 +194,8 @@ void VictimContainer::OnPreSwitchRoom(CRoom* room) {
 
 void VictimContainer::ChaseOut() {
   std::string before = fromRoomName_;
-  if (Ref<DoorContainer> door = GetValidVictimDoor(before, {}); door && runOutPrefab && !RoomsHandler::isLowMemoryDevice) {
-    Ref<SceneObject> runner = MirelNavigation::SceneObjectUtil::Instantiate(runOutPrefab, Vector3(), Quaternion());
+  if (Ref<DoorContainer> door = GetValidVictimDoor(before, {}); door && runOutTemplate && !RoomsHandler::isLowMemoryDevice) {
+    Ref<SceneObject> runner = MirelNavigation::SceneObjectUtil::Instantiate(runOutTemplate, Vector3(), Quaternion());
     if (Ref<RunOutOfDoorAnimatorContainer> out = runner->Get<RunOutOfDoorAnimatorContainer>())
       out->Initialize(*door, runSpeedX, door->Owner().Position().x > 0 ? "RunningRight" : "RunningLeft", victimName_);
   }

@@ -1,5 +1,5 @@
 #pragma once
-// The module's own assets by the names that its code knows: "Victims.asset", "oldman.prefab".
+// The module's own assets by the names that its code knows: "Victims.asset", "oldman.template".
 #include <string>
 #include <vector>
 

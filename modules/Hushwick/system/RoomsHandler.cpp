@@ -116,7 +116,7 @@ void RoomsHandler::InstantiatePowerUps() {
   Ref<SceneObject> holder = World::FindWithTag("PowerUpHolder");
   if (!holder) return;
   Log::Info("PowerUpName:" + powerUp->second);
-  Ref<SceneObject> original = ModuleAssets::Load<SceneObject>(powerUp->second + ".prefab");
+  Ref<SceneObject> original = ModuleAssets::Load<SceneObject>(powerUp->second + ".template");
   if (!original) return;
   Ref<SceneObject> bowl = MirelNavigation::SceneObjectUtil::Instantiate(original, holder->Position(), Quaternion());
   bowl->SetParent(&activeRoom->Owner());

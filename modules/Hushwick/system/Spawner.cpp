@@ -63,7 +63,7 @@ std::string Spawner::ChooseVictim() const {
 Ref<SceneObject> Spawner::SpawnVictim(bool automatic) {
   std::string name = ChooseVictim();
   RoomsHandler::dontSpawnThisVictim.clear();
-  Ref<SceneObject> original = name.empty() ? nullptr : ModuleAssets::Load<SceneObject>(name + ".prefab");
+  Ref<SceneObject> original = name.empty() ? nullptr : ModuleAssets::Load<SceneObject>(name + ".template");
   if (!original) return nullptr;
   VictimMetaData::currentVictim = name;
   Ref<SceneObject> made = MirelNavigation::SceneObjectUtil::Instantiate(original, Owner().Position(), Quaternion());
