@@ -38,7 +38,7 @@ const std::vector<Camera*>& Camera::All() {
 
 Ref<Camera> Camera::Main() {
   for (Camera* camera : enabled)
-    if (camera->Owner().HasTag("MainCamera")) return camera;
+    if (!camera->Destroyed() && camera->Owner().HasTag("MainCamera")) return camera;
   return nullptr;
 }
 

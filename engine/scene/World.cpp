@@ -97,8 +97,11 @@ void World::Activate(SceneObject& object) {
     }
     if (object.active_ && component.enabled_ && !component.running_ && !component.Destroyed()) EnableComponent(component);
   }
-  for (size_t i = 0; i < object.children_.size() && object.active_; ++i)
-    if (object.children_[i]->active_) Activate(*object.children_[i]);
+  for (size_t i = 0; i < object.children_.size() && object.active_;) {
+    SceneObject* child = object.children_[i];
+    if (child->active_) Activate(*child);
+    if (i < object.children_.size() && object.children_[i] == child) ++i;  // one may have left: the next is in its place
+  }
 }
 
 void World::Deactivate(SceneObject& object) {

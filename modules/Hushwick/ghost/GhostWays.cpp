@@ -3,6 +3,7 @@
 #include <limits>
 
 #include "engine/particles/ParticleSystem.h"
+#include "engine/core/Log.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/World.h"

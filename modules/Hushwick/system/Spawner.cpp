@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/core/Fields.h"
+#include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/scene/World.h"
 #include "framework/mirelnavigation/SceneObjectUtil.h"
