@@ -109,7 +109,7 @@ void VictimContainer::BuildParts() {
   SceneObject* me = &Owner();
   for (const Ref<MeshAnimator>& animator : GetAllBelow<MeshAnimator>(Inactive::kInclude))
     if (!animator->Get<MatchingMeshAnimator>()) {
-      body_ = animator->Get<Renderer>();
+      body_ = &animator->Renderer();
       break;
     }
   if (!body_) Log::Error("O_o");
