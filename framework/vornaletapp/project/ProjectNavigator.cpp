@@ -199,13 +199,15 @@ Routine ProjectNavigator::ExitFromContent(Content content) {
 // Every scene under the module's folder, also those that it loaded itself. A module without a folder has none.
 Routine ProjectNavigator::UnloadScenesOf(std::string path) {
   if (path.empty()) co_return;
-  std::vector<std::string> paths;
-  for (const Scene* scene : Scenes::Loaded())
-    if (scene->path.starts_with(path + "/") || scene->path.starts_with("Assets/" + path + "/")) paths.push_back(scene->path);
-  for (const std::string& scenePath : paths) {
-    MirelCore::SceneReference scene = MirelCore::SceneMap::GetSceneReference(scenePath);
+  std::vector<Scene*> scenes;
+  for (Scene* scene : Scenes::Loaded())
+    if (scene->path.starts_with(path + "/") || scene->path.starts_with("Assets/" + path + "/")) scenes.push_back(scene);
+  for (Scene* scene : scenes) {
+    MirelCore::SceneReference reference = MirelCore::SceneMap::GetSceneReference(scene->path);
     Ref<SceneNavigator> navigator = SceneNavigator::Instance();
-    if (!scene.Empty() && navigator) co_await navigator->UnloadScene(scene, true);
+    if (!reference.Empty() && navigator) co_await navigator->UnloadScene(reference, true);
+    auto unload = Scenes::UnloadAsync(scene);
+    co_await unload;
   }
 }
 

@@ -46,9 +46,8 @@ void GhostContainer::OnEnable() {
   Listen("GhostLockedIn", this, &G::LockInputs);
   Listen("GhostInTutorialHotspot", this, &G::LockInputs);
   Listen("SnakeScare", this, &G::GetRektBySnake);
-  // In the attic he still has to climb out of the window.
-  if (RoomsHandler::CurrentRoomName() == RoomsHandler::ATTIC) Listen("ClimbingVictimLeftScreen", this, &G::AnimateSuccess);
-  else Listen("VictimLeftScreen", this, &G::AnimateSuccessOf);
+  Listen("ClimbingVictimLeftScreen", this, &G::AnimateSuccess);
+  Listen("VictimLeftScreen", this, &G::AnimateSuccessOf);
   Listen("FinishedPan", this, &G::GoIntoView);
   Listen("GiveHelp", this, &G::QueueHintDisplay);
   Listen("AtticLampTurnedOn", this, &G::EnableGhost);
@@ -97,7 +96,7 @@ void GhostContainer::OnStart() {
   }
   BuildParts();
   BuildPoses(*animations_);
-  if (RoomsHandler::CurrentRoomName() == RoomsHandler::ATTIC) {
+  if (RoomsHandler::StartRoom == RoomsHandler::ATTIC) {  // dark, until the lamp is on
     SetRenderers(false);
     StopRoutine("SetHiddenFalseDelayed");
     hidden_ = true;

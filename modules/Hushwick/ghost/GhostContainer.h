@@ -112,7 +112,7 @@ class GhostContainer : public Container {
   void MoveToPostSpotPosition(engine::Ref<engine::SceneObject> point, float delay);
   engine::Routine MoveOutOfGreetPos(engine::Ref<engine::SceneObject> point, float delay);
   void AnimateSuccess();
-  void AnimateSuccessOf(std::string victim) { (void)victim, AnimateSuccess(); }
+  void AnimateSuccessOf(std::string victim);
   void UpdateScareArea(engine::Ref<engine::SceneObject> spawned);
   void QueueHintDisplay(bool displayedBefore);
   void UpdateHint();

@@ -129,6 +129,10 @@ void GhostContainer::AddScaredVictim(const std::string& name) {
   if (std::find(scaredVictims_.begin(), scaredVictims_.end(), name) == scaredVictims_.end()) scaredVictims_.push_back(name);
 }
 
+// In the attic he still has to climb down outside.
+void GhostContainer::AnimateSuccessOf(std::string) {
+  if (RoomsHandler::CurrentRoomName() != RoomsHandler::ATTIC) AnimateSuccess();
+}
 void GhostContainer::AnimateSuccess() {
   if (movement_ && !poses_.IsBusy()) poses_.Play(successAnimator.get(), {this, &GhostContainer::AnimateIdle});
 }

@@ -170,7 +170,6 @@ void GhostContainer::EnableGhost() {
 
 // The attic's camera went on without it.
 void GhostContainer::GoIntoView() {
-  Listen("VictimLeftScreen", this, &GhostContainer::AnimateSuccessOf);
   Ref<Camera> camera = Camera::Main();
   Ref<Renderer> renderer = GetBelow<Renderer>();
   if (!movement_ || !camera || !renderer || camera->Sees(renderer->WorldBounds())) return;

@@ -11,9 +11,9 @@ static bool Has(const std::string& text, const std::string& part) { return text.
 // The preview's middle plays the focused module. Back in the menu, another one that wasn't played yet is in focus.
 static const std::string kToMenu = Play::kOpenChest + "expect 12 selected icon\nwait 2.5\n";
 static const std::string kPlay = "tap 0.6,0.8\nexpect 4 Navigate to\nwait 1.8\n";
-static const std::string kHome = "tap Home\nexpect 5 selected icon\nwait 1.4\n";
+static const std::string kHome = "key back\nexpect 5 selected icon\nwait 1.4\n";
 static const std::string kThereAndBack = kPlay + kHome;
-static const std::string kInHushwick = "tap Icon-Hushwick\nwait 1\n" + kPlay;
+static const std::string kInFacelet = "tap Icon-Facelet\nwait 1\n" + kPlay;
 
 TEST(Road, AFirstStartLeadsThroughTheTreasureToTheMenu) {
   Play play;
@@ -43,9 +43,9 @@ TEST(Road, EveryModuleOpensAndLeavesNothingBehind) {
   constexpr int kModules = 13, kMore = 7;
   std::string script = kToMenu;
   for (int i = 0; i < kModules; ++i) script += kThereAndBack;
-  script += kInHushwick + "dump first.txt\n" + kHome;
+  script += kInFacelet + "dump first.txt\n" + kHome;
   for (int i = 0; i < kMore; ++i) script += kThereAndBack;
-  script += kInHushwick + "dump last.txt\n";
+  script += kInFacelet + "dump last.txt\n";
   Play play;
   std::string log = play.Run(script);
   ASSERT_EQ(play.exitCode, 0) << log.substr(log.size() < 3000 ? 0 : log.size() - 3000);
@@ -68,14 +68,14 @@ TEST(Road, ADamagedModuleCanBeTriedAgainOrLeft) {
   Play play;
   fs::path content = fs::path(VORNALET).parent_path().parent_path() / "content", copy = play.Folder() + "/content";
   fs::copy(content, copy, fs::copy_options::recursive);
-  fs::resize_file(copy / "hushwick-scenes", 1000);
+  fs::resize_file(copy / "facelet-scenes", 1000);
   play.Run(kToMenu);
   const std::string tried = "expect 5 error: A bundle can't be opened\nwait 2\n";
-  std::string log = play.Run("expect 12 selected icon\nwait 2.5\n" + kInHushwick + "dump error.txt\ntap Retry\n" + tried +
-                                 "tap Close\nexpect 6 selected icon\nwait 2\ntap Icon-Facelet\nwait 1\n" + kPlay + "dump next.txt",
+  std::string log = play.Run("expect 12 selected icon\nwait 2.5\n" + kInFacelet + "dump error.txt\ntap Retry\n" + tried +
+                                 "tap Close\nexpect 6 selected icon\nwait 2\ntap Icon-Periodo\nwait 1\n" + kPlay + "dump next.txt",
                              "--set locale=de-DE --content '" + copy.string() + "'");
   EXPECT_EQ(play.exitCode, 0) << log;
   EXPECT_TRUE(Has(play.ReadFile("error.txt"), "Etwas ist schiefgelaufen"));
   EXPECT_FALSE(Has(play.ReadFile("next.txt"), "Etwas ist schiefgelaufen"));
-  EXPECT_TRUE(Has(log, "Navigate to Facelet"));
+  EXPECT_TRUE(Has(log, "Navigate to Periodo"));
 }
