@@ -11,6 +11,7 @@
 #include "app/menu/effects/MeshAudioAnimator.h"
 #include "app/menu/effects/PositionableAnimator.h"
 #include "app/menu/effects/TouchAreaButton.h"
+#include "app/menu/effects/VideoPlayerController.h"
 #include "app/menu/library/EligibilityRules.h"
 #include "app/menu/library/MenuModule.h"
 #include "app/menu/library/MenuModuleLibraryInfo.h"
@@ -57,6 +58,7 @@ void AddBundleTypes() {
   Types::Add<VornaletBundle::CurvePositionable>("VornaletBundle.CurvePositionable");
   Types::Add<VornaletBundle::PositionableAnimator>("VornaletBundle.PositionableAnimator");
   Types::Add<VornaletBundle::TouchAreaButton>("VornaletBundle.TouchAreaButton");
+  Types::Add<VornaletBundle::VideoPlayerController>("VornaletBundle.VideoPlayerController");
   Types::Add<VornaletBundle::MenuController>("VornaletBundle.MenuController");
   Types::Add<VornaletBundle::MenuSceneController>("VornaletBundle.MenuSceneController");
   Types::Add<VornaletBundle::MenuDevUI>("VornaletBundle.MenuDevUI");

@@ -2,6 +2,7 @@
 
 #include "app/menu/effects/Fader.h"
 #include "app/menu/effects/PositionableAnimator.h"
+#include "app/menu/effects/VideoPlayerController.h"
 #include "app/menu/view/MenuHighlightHelpers.h"
 #include "engine/audio/AudioClip.h"
 #include "engine/core/Fields.h"
@@ -27,6 +28,7 @@ void MenuViewHighlight::Fields(FieldVisitor& f) {
   f("m_LogoBouncer", m_LogoBouncer);
   f("m_MusicAudioSetElement", m_MusicAudioSetElement);
   f("m_PlayAudioSetElementCollection", m_PlayAudioSetElementCollection);
+  f("m_VideoPlayerController", m_VideoPlayerController);
 }
 
 void MenuViewHighlight::Initialize(const Color& color, Ref<AudioClip> music, MirelContentDownloader::DownloadItem* download) {
@@ -117,6 +119,7 @@ void MenuViewHighlight::Shutdown() {
 void MenuViewHighlight::OnMenuVisibilityChanged(bool isVisible) {
   m_HighlightCamera->Owner().SetActive(isVisible);
   for (const auto& late : GetAllBelow<MenuHighlightDelayedActivator>()) late->ForceTriggerHostOnEnableDisable(isVisible);
+  if (m_VideoPlayerController) m_VideoPlayerController->SetIsMuted(!isVisible);
   if (!m_MusicAudioSetElement) return;
   if (isVisible) m_MusicAudioSetElement->FadeIn(0);
   else m_MusicAudioSetElement->Stop();

@@ -18,6 +18,8 @@ class MeshRenderer;
 
 namespace VornaletBundle {
 
+class VideoPlayerController;
+
 class MenuViewHighlight : public engine::Component {
  public:
   void Fields(engine::FieldVisitor& f) override;
@@ -50,6 +52,7 @@ class MenuViewHighlight : public engine::Component {
   engine::Ref<ScaleableBouncer> m_PlayButtonBouncer, m_LogoBouncer;
   engine::Ref<MirelAudio::AudioSetElement> m_MusicAudioSetElement;
   engine::Ref<MirelAudio::AudioSetElementCollection> m_PlayAudioSetElementCollection;
+  engine::Ref<VideoPlayerController> m_VideoPlayerController;  // of a preview with a video
   std::unique_ptr<CircularBlockerMeshGenerator> m_BlockerMeshGenerator;
   engine::Routine m_Transition;   // goes on where it was when the menu was hidden meanwhile
   bool m_GoesOut = false;
