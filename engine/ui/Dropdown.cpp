@@ -136,6 +136,9 @@ void Dropdown::FillList(RectTransform& list) {
   RectTransform& row = first->GetRectTransform();
   RectTransform* content = RectTransform::Of(row.Owner().Parent());
   float height = row.Height(), margin = content->Height() - height;
+  // The rows hang from the upper edge, so that they stay there when the content grows.
+  Rect place = row.RectIn(content->Owner()), room = content->GetRect();
+  row.SetInsetAndSize(Edge::kTop, room.y + room.height - place.y - place.height, height);
   int count = static_cast<int>(m_Options.size());
   for (int i = 0; i < count; ++i) {
     Ref<DropdownItem> item = i == 0 ? first : Instantiate(first, &content->Owner());

@@ -127,6 +127,9 @@ TEST_F(GalleryTest, EveryWidgetAnswersAFinger) {
   SceneObject& choice = Find("Choice");
   auto items = choice.GetAllBelow<DropdownItem>();
   ASSERT_EQ(items.size(), 3u);
+  SceneObject& list = Find("Dropdown List");
+  EXPECT_NEAR(In(items[0]->Owner(), {0, 1}).y, In(list, {0, 1}).y, 5);
+  EXPECT_GE(In(items[2]->Owner(), {0, 0}).y, In(list, {0, 0}).y) << "all rows lie on the list";
   Tap(In(items[2]->Owner()));
   EXPECT_EQ(The<Dropdown>("Choice").Value(), 2);
   EXPECT_EQ(The<Text>("Caption").GetText(), "Train");
