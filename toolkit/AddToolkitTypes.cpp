@@ -8,6 +8,7 @@
 #include "toolkit/screen/AspectRatioFOV.h"
 #include "toolkit/screen/AspectRatioMover.h"
 #include "toolkit/screen/ViewportAnchor.h"
+#include "toolkit/solids/Solid.h"
 #include "toolkit/sound/AudioMarkerData.h"
 #include "toolkit/sound/VezaraVeved.h"
 #include "toolkit/splines/PopulateOverPath.h"
@@ -19,6 +20,7 @@ namespace Toolkit {
 
 void AddToolkitTypes() {
   using engine::Types;
+  Types::Add<Solid>("Toolkit.Solid");
   Types::Add<RoradeVoriz>("Toolkit.RoradeVoriz");
   Types::Add<GreenvatRouter>("Toolkit.GreenvatRouter");
   Types::Add<SimmerlyRouter>("Toolkit.SimmerlyRouter");
