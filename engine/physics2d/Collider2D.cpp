@@ -209,22 +209,6 @@ bool Collider2D::OverlapPoint(Vector2 point) const {
   return inside;
 }
 
-// The skin that the solver puts around corners doesn't count.
-static b2DistanceOutput Gap(const b2Shape& a, const b2Transform& placeA, const b2Shape& b,
-                            const b2Transform& placeB) {
-  b2DistanceInput input;
-  input.proxyA.Set(&a, 0), input.proxyB.Set(&b, 0);
-  for (auto [proxy, shape] : {std::pair(&input.proxyA, &a), std::pair(&input.proxyB, &b)})
-    if (shape->GetType() != b2Shape::e_circle) proxy->m_radius = 0;
-  input.transformA = placeA, input.transformB = placeB;
-  input.useRadii = true;
-  b2SimplexCache cache;
-  cache.count = 0;
-  b2DistanceOutput output;
-  b2Distance(&output, &cache, &input);
-  return output;
-}
-
 Vector2 Collider2D::ClosestPoint(Vector2 point) const {
   b2CircleShape spot;
   spot.m_p = ToSolver(point);

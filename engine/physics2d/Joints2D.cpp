@@ -1,17 +1,12 @@
 #include "engine/physics2d/Joints2D.h"
 
-#include <algorithm>
-
 #include "engine/core/Fields.h"
+#include "engine/physics2d/JointTuning.h"
 #include "engine/physics2d/PhysicsWorld2D.h"
 
 namespace engine {
 
 namespace {
-
-// The solver ends the program over a strength or a damping that is negative, endless or no number.
-float Strength(float value) { return value > 0 ? std::min(value, 1e30f) : 0; }
-float Number(float value) { return std::isfinite(value) ? value : 0; }
 
 template <class Def>
 Def DefOf(const Joint2D& joint, b2Body& own, b2Body& other) {
@@ -35,13 +30,6 @@ b2Joint* Add(const Def& def) {
 }
 
 b2Vec2 Direction(float degrees) { return {std::cos(degrees * kDegToRad), std::sin(degrees * kDegToRad)}; }
-
-template <class Solver>
-void TuneLimits(Solver& joint, bool use, const JointLimits2D& limits, float scale) {
-  joint.EnableLimit(use);
-  joint.SetLimits(Number(std::min(limits.min, limits.max)) * scale,
-                  Number(std::max(limits.min, limits.max)) * scale);
-}
 
 }  // namespace
 
@@ -68,19 +56,7 @@ b2Joint* SpringJoint2D::Make(b2Body& own, b2Body& other, Vector2 anchor, Vector2
   return Add(DefOf<b2DistanceJointDef>(*this, own, other, anchor, otherAnchor));
 }
 void SpringJoint2D::Tune(b2Joint& joint) {
-  auto& spring = static_cast<b2DistanceJoint&>(joint);
-  float stiffness = 0, damping = 0, length = Strength(m_Distance);
-  if (m_Frequency > 0)
-    b2LinearStiffness(stiffness, damping, Strength(m_Frequency), Strength(m_DampingRatio), joint.GetBodyA(),
-                      joint.GetBodyB());
-  spring.SetMaxLength(1e30f);
-  spring.SetMinLength(0);
-  spring.SetLength(length);
-  spring.SetStiffness(stiffness);
-  spring.SetDamping(damping);
-  if (m_Frequency > 0) return;
-  spring.SetMinLength(length);
-  spring.SetMaxLength(length);
+  TuneSpring(static_cast<b2DistanceJoint&>(joint), m_Distance, m_Frequency, m_DampingRatio);
 }
 
 // --- FixedJoint2D
@@ -96,12 +72,7 @@ b2Joint* FixedJoint2D::Make(b2Body& own, b2Body& other, Vector2 anchor, Vector2 
   return Add(def);
 }
 void FixedJoint2D::Tune(b2Joint& joint) {
-  float stiffness = 0, damping = 0;
-  if (m_Frequency > 0)
-    b2AngularStiffness(stiffness, damping, Strength(m_Frequency), Strength(m_DampingRatio), joint.GetBodyA(),
-                       joint.GetBodyB());
-  static_cast<b2WeldJoint&>(joint).SetStiffness(stiffness);
-  static_cast<b2WeldJoint&>(joint).SetDamping(damping);
+  TuneSpring(static_cast<b2WeldJoint&>(joint), m_Frequency, m_DampingRatio);
 }
 
 // --- HingeJoint2D
@@ -123,7 +94,7 @@ void HingeJoint2D::Tune(b2Joint& joint) {
   hinge.EnableMotor(m_UseMotor);
   hinge.SetMotorSpeed(Number(m_Motor.speed) * kDegToRad);
   hinge.SetMaxMotorTorque(Strength(m_Motor.maxForce));
-  TuneLimits(hinge, m_UseLimits, m_Limits, kDegToRad);
+  TuneLimits(hinge, m_UseLimits, m_Limits.min * kDegToRad, m_Limits.max * kDegToRad);
 }
 void HingeJoint2D::Read(b2Joint& joint) {
   angle_ = static_cast<b2RevoluteJoint&>(joint).GetJointAngle() * kRadToDeg;
@@ -156,7 +127,7 @@ void SliderJoint2D::Tune(b2Joint& joint) {
   slider.EnableMotor(m_UseMotor);
   slider.SetMotorSpeed(Number(m_Motor.speed));
   slider.SetMaxMotorForce(Strength(m_Motor.maxForce));
-  TuneLimits(slider, m_UseLimits, m_Limits, 1);
+  TuneLimits(slider, m_UseLimits, m_Limits.min, m_Limits.max);
 }
 
 // --- WheelJoint2D
@@ -179,11 +150,7 @@ void WheelJoint2D::Tune(b2Joint& joint) {
   wheel.EnableMotor(m_UseMotor);
   wheel.SetMotorSpeed(Number(m_Motor.speed) * kDegToRad);
   wheel.SetMaxMotorTorque(Strength(m_Motor.maxForce));
-  float stiffness, damping;
-  b2LinearStiffness(stiffness, damping, Strength(m_Frequency), Strength(m_DampingRatio), joint.GetBodyA(),
-                    joint.GetBodyB());
-  wheel.SetStiffness(stiffness);
-  wheel.SetDamping(damping);
+  TuneSpring(wheel, m_Frequency, m_DampingRatio);
 }
 
 // --- RelativeJoint2D
@@ -250,11 +217,8 @@ b2Joint* TargetJoint2D::Make(b2Body& own, b2Body& /*world*/) {
 }
 void TargetJoint2D::Tune(b2Joint& joint) {
   auto& pull = static_cast<b2MouseJoint&>(joint);
-  // Of the body alone, whatever it pulls against.
-  float mass = joint.GetBodyB()->GetMass(), omega = 2 * kPi * Strength(m_Frequency);
   pull.SetMaxForce(Strength(m_MaxForce));
-  pull.SetStiffness(Strength(mass * omega * omega));
-  pull.SetDamping(Strength(2 * mass * Strength(m_DampingRatio) * omega));
+  TuneSpring(pull, m_Frequency, m_DampingRatio);
   pull.SetTarget({Number(m_Target.x), Number(m_Target.y)});
 }
 

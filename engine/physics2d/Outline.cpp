@@ -49,16 +49,6 @@ size_t NextEar(const Outline& o) {
   return best;
 }
 
-std::vector<Outline> Triangles(Outline outline) {
-  std::vector<Outline> triangles;
-  while (outline.size() >= 3) {
-    size_t n = outline.size(), ear = NextEar(outline);
-    triangles.push_back({outline[(ear + n - 1) % n], outline[ear], outline[(ear + 1) % n]});
-    outline.erase(outline.begin() + ear);
-  }
-  return triangles;
-}
-
 bool IsConvex(const Outline& o) {
   for (size_t i = 0, n = o.size(); i < n; ++i)
     if (Turn(o[i], o[(i + 1) % n], o[(i + 2) % n]) < 0) return false;
@@ -103,6 +93,16 @@ float SignedArea(const Outline& outline) {
   for (size_t i = 0, n = outline.size(); i < n; ++i)
     twice += Cross(outline[i] - outline[0], outline[(i + 1) % n] - outline[0]);
   return twice / 2;
+}
+
+std::vector<Outline> Triangles(Outline outline) {
+  std::vector<Outline> triangles;
+  while (outline.size() >= 3) {
+    size_t n = outline.size(), ear = NextEar(outline);
+    triangles.push_back({outline[(ear + n - 1) % n], outline[ear], outline[(ear + 1) % n]});
+    outline.erase(outline.begin() + ear);
+  }
+  return triangles;
 }
 
 std::vector<Outline> ConvexPieces(Outline outline) {

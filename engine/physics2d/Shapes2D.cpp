@@ -4,8 +4,6 @@
 
 namespace engine {
 
-static bool IsFinite(Vector2 v) { return std::isfinite(v.x) && std::isfinite(v.y); }
-
 bool Place2D::Finite() const { return IsFinite(x) && IsFinite(y) && IsFinite(origin); }
 
 bool Place2D::Gone() const { return std::min(x.Length(), y.Length()) < 1e-4f; }
@@ -19,6 +17,21 @@ Place2D Place2D::Of(const Matrix4& toWorld, const b2Transform& body) {
   const float* m = toWorld.m;
   auto turn = [&](float x, float y) { return FromSolver(b2MulT(body.q, b2Vec2(x, y))); };
   return {turn(m[0], m[1]), turn(m[4], m[5]), turn(m[12] - body.p.x, m[13] - body.p.y)};
+}
+
+b2DistanceOutput Gap(const b2Shape& a, const b2Transform& placeA, const b2Shape& b, const b2Transform& placeB,
+                     Skin skin) {
+  b2DistanceInput input;
+  input.proxyA.Set(&a, 0), input.proxyB.Set(&b, 0);
+  for (auto [proxy, shape] : {std::pair(&input.proxyA, &a), std::pair(&input.proxyB, &b)})
+    if (skin == Skin::kIgnore && shape->GetType() != b2Shape::e_circle) proxy->m_radius = 0;
+  input.transformA = placeA, input.transformB = placeB;
+  input.useRadii = true;
+  b2SimplexCache cache;
+  cache.count = 0;
+  b2DistanceOutput output;
+  b2Distance(&output, &cache, &input);
+  return output;
 }
 
 float FlatAngle(const Quaternion& rotation) {

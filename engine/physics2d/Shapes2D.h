@@ -14,6 +14,7 @@ namespace engine {
 
 class Collider2D;
 
+inline bool IsFinite(Vector2 v) { return std::isfinite(v.x) && std::isfinite(v.y); }
 inline b2Vec2 ToSolver(Vector2 v) { return {v.x, v.y}; }
 inline Vector2 FromSolver(b2Vec2 v) { return {v.x, v.y}; }
 
@@ -28,6 +29,12 @@ struct Place2D {
   // The place of an object as a body at that pose sees it.
   static Place2D Of(const Matrix4& toWorld, const b2Transform& body);
 };
+
+// How far two shapes are apart, and where: 0 when they overlap. The solver keeps a thin skin around all
+// corners and edges, so that things that lie on each other touch with it only.
+enum class Skin : bool { kIgnore, kInclude };
+b2DistanceOutput Gap(const b2Shape& a, const b2Transform& placeA, const b2Shape& b, const b2Transform& placeB,
+                     Skin skin = Skin::kIgnore);
 
 // The turn about z, -pi to pi, of an object that may also be tilted.
 float FlatAngle(const Quaternion& rotation);

@@ -1,0 +1,26 @@
+#pragma once
+// Strengths, springs and limits for the solver's joints, from numbers that may be anything: it ends the
+// program over one that is negative, endless or no number.
+#include <box2d/box2d.h>
+
+#include <algorithm>
+#include <cmath>
+
+namespace engine {
+
+inline float Strength(float value) { return value > 0 ? std::min(value, 1e30f) : 0; }
+inline float Number(float value) { return std::isfinite(value) ? value : 0; }
+
+template <class Joint>
+void TuneLimits(Joint& joint, bool use, float a, float b) {
+  joint.EnableLimit(use);
+  joint.SetLimits(Number(std::min(a, b)), Number(std::max(a, b)));
+}
+
+// Springs become as stiff as their bodies' masses ask for: call it again when a mass has changed.
+void TuneSpring(b2DistanceJoint& joint, float length, float frequency, float dampingRatio);  // 0 Hz: a rod
+void TuneSpring(b2WheelJoint& joint, float frequency, float dampingRatio);
+void TuneSpring(b2WeldJoint& joint, float frequency, float dampingRatio);  // 0 Hz: rigid
+void TuneSpring(b2MouseJoint& joint, float frequency, float dampingRatio);
+
+}  // namespace engine
