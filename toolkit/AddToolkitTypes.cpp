@@ -5,6 +5,7 @@
 #include "toolkit/debug/FPSCounter.h"
 #include "toolkit/debug/LogViewer.h"
 #include "toolkit/device/DeviceLock.h"
+#include "toolkit/physics2d/B2DDebugDraw.h"
 #include "toolkit/physics2d/B2DJoint.h"
 #include "toolkit/physics2d/B2DShape.h"
 #include "toolkit/physics2d/B2DWorld.h"
@@ -86,6 +87,7 @@ void AddToolkitTypes() {
   Types::Add<B2DWeldJoint>("Toolkit.B2DWeldJoint");
   Types::Add<B2DWheelJoint>("Toolkit.B2DWheelJoint");
   Types::Add<B2DIK>("Toolkit.B2DIK");
+  Types::Add<B2DDebugDraw>("Toolkit.B2DDebugDraw");
 
   Types::Add<DebugGUI>("Toolkit.DebugGUI");
   Types::Add<FPSCounter>("Toolkit.FPSCounter");

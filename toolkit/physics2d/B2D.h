@@ -137,6 +137,9 @@ class B2D {
   // whole thing, across (a horizontal cut) or upwards, and in depth.
   static MeshSlicerOutput SliceMesh(const engine::Mesh& mesh, Vector2 start, Vector2 end, bool horizontal,
                                     const engine::Bounds& uncut, Vector2 offset, Vector2 tilling);
+
+  // --- For developers: adds the outlines and joints of a world to a mesh of lines.
+  static void DrawDebugData(WorldHandle world, engine::Mesh& lines);
 };
 
 }  // namespace Toolkit

@@ -77,8 +77,9 @@ class Handles {
   }
 
  private:
-  static inline std::vector<std::unique_ptr<Thing>> things_;
-  static inline std::vector<uint32_t> free_;
+  // Never freed: a world that is still there at exit needs them.
+  static inline auto& things_ = *new std::vector<std::unique_ptr<Thing>>;
+  static inline auto& free_ = *new std::vector<uint32_t>;
   static inline uint32_t lives_ = 0;
 };
 
