@@ -1,5 +1,5 @@
 // The cuts of B2D.h.
-#include <tuple>
+#include <optional>
 
 #include "engine/physics2d/Outline.h"
 #include "engine/render/Mesh.h"
@@ -97,37 +97,62 @@ void AddPolygon(const Polygon& polygon, Mesh& mesh) {
     mesh.triangles[0].insert(mesh.triangles[0].end(), {first, first + i - 1, first + i});
 }
 
-// The lines in which a cut meets the triangles, one after the other.
-std::vector<Polygon> Chains(const std::vector<std::pair<Corner, Corner>>& lines) {
-  auto place = [](const Corner& c) { return std::tuple(c.position.x, c.position.y, c.position.z); };
-  std::multimap<std::tuple<float, float, float>, size_t> byStart;
-  std::map<std::tuple<float, float, float>, int> ends;
-  for (size_t i = 0; i < lines.size(); ++i) {
-    byStart.emplace(place(lines[i].first), i);
-    ++ends[place(lines[i].second)];
-  }
-  std::vector<Polygon> chains;
-  std::vector<bool> used(lines.size());
-  auto follow = [&](size_t at) {
-    Polygon chain;
-    while (!used[at]) {
-      used[at] = true;
-      chain.push_back(lines[at].first);
-      auto [next, last] = byStart.equal_range(place(lines[at].second));
-      while (next != last && used[next->second]) ++next;
-      if (next == last) {
-        if (place(lines[at].second) != place(chain[0])) chain.push_back(lines[at].second);
-        break;
-      }
-      at = next->second;
-    }
-    if (chain.size() > 2) chains.push_back(std::move(chain));
+using Line = std::pair<Corner, Corner>;
+
+// Joins the lines in which a cut meets the triangles, end to end. Ends that are as good as one are one: where
+// the skin of a thing has a seam, they differ a little. A mesh without a back gives open chains.
+std::vector<Polygon> Chains(std::vector<Line> lines, float seam) {
+  auto take = [&](const Corner& at, Corner Line::*end) -> std::optional<Line> {
+    auto distance = [&](const Line& line) { return Distance((line.*end).position, at.position); };
+    auto nearest = std::min_element(lines.begin(), lines.end(),
+                                    [&](const Line& a, const Line& b) { return distance(a) < distance(b); });
+    if (nearest == lines.end() || distance(*nearest) > seam) return {};
+    std::swap(*nearest, lines.back());
+    Line taken = lines.back();
+    lines.pop_back();
+    return taken;
   };
-  for (size_t i = 0; i < lines.size(); ++i)  // a mesh without a back has open ones
-    if (!ends.count(place(lines[i].first))) follow(i);
-  for (size_t i = 0; i < lines.size(); ++i)
-    if (!used[i]) follow(i);
+  std::vector<Polygon> chains;
+  while (!lines.empty()) {
+    Polygon chain{lines.back().first, lines.back().second};
+    lines.pop_back();
+    while (auto next = take(chain.back(), &Line::first)) chain.push_back(next->second);
+    while (auto before = take(chain[0], &Line::second)) chain.insert(chain.begin(), before->first);
+    if (Distance(chain[0].position, chain.back().position) <= seam) chain.pop_back();
+    if (chain.size() > 2) chains.push_back(std::move(chain));
+  }
   return chains;
+}
+
+// What the inside of a thing looks like.
+struct Inside {
+  bool horizontal;
+  Vector3 low, size;  // of the whole thing
+  Vector2 offset, tilling;
+  Vector2 UvAt(const Vector3& p) const {
+    auto share = [](float value, float low, float size) { return size > 0 ? (value - low) / size : 0; };
+    float across = horizontal ? share(p.x, low.x, size.x) : share(p.y, low.y, size.y);
+    return offset + tilling * Vector2(across, share(p.z, low.z, size.z));
+  }
+};
+
+// Closes both pieces over a chain of lines.
+void AddInside(const Polygon& chain, const Cut& cut, const Inside& inside, Mesh& a, Mesh& b) {
+  Outline outline;  // along the cut and into the depth
+  for (const Corner& c : chain) outline.push_back({Dot(cut.way, c.position.XY() - cut.start), c.position.z});
+  if (SignedArea(outline) < 0) std::reverse(outline.begin(), outline.end());
+  Vector3 right = cut.Right();
+  for (const Outline& triangle : Triangles(std::move(outline))) {
+    Polygon face;
+    for (Vector2 p : triangle) {
+      Vector3 position(cut.start + cut.way * p.x, p.y);
+      face.push_back({position, right, inside.UvAt(position), chain[0].color});
+    }
+    AddPolygon(face, b);
+    std::swap(face[1], face[2]);
+    for (Corner& corner : face) corner.normal = -right;
+    AddPolygon(face, a);
+  }
 }
 
 }  // namespace
@@ -162,7 +187,7 @@ MeshSlicerOutput B2D::SliceMesh(const Mesh& mesh, Vector2 start, Vector2 end, bo
     return corner;
   };
   MeshSlicerOutput output{MakeAsset<Mesh>(), MakeAsset<Mesh>()};
-  std::vector<std::pair<Corner, Corner>> lines;
+  std::vector<Line> lines;
   for (const std::vector<uint32_t>& list : mesh.triangles)
     for (size_t i = 0; i + 2 < list.size(); i += 3) {
       Corner corners[] = {cornerOf(list[i]), cornerOf(list[i + 1]), cornerOf(list[i + 2])};
@@ -174,32 +199,9 @@ MeshSlicerOutput B2D::SliceMesh(const Mesh& mesh, Vector2 start, Vector2 end, bo
           lines.emplace_back(part[k], next);
     }
 
-  // The inside, seen from the right of the cut: its way is across, the depth upwards.
-  auto share = [](float value, float low, float size) { return size > 0 ? (value - low) / size : 0; };
-  Vector3 low = uncut.Min(), size = uncut.Size();
-  Vector3 right = cut.Right();
-  for (const Polygon& chain : Chains(lines)) {
-    Outline outline;
-    for (const Corner& c : chain) outline.push_back({Dot(cut.way, c.position.XY() - start), c.position.z});
-    if (SignedArea(outline) < 0) std::reverse(outline.begin(), outline.end());
-    for (const Outline& triangle : Triangles(std::move(outline))) {
-      Polygon inside;
-      for (Vector2 p : triangle) {
-        Corner corner{Vector3(start + cut.way * p.x, p.y), -right, {}, chain[0].color, 0};
-        float across =
-            horizontal ? share(corner.position.x, low.x, size.x) : share(corner.position.y, low.y, size.y);
-        corner.uv = offset + tilling * Vector2(across, share(p.y, low.z, size.z));
-        inside.push_back(corner);
-      }
-      // Front faces turn towards their normal.
-      Vector3 face = Cross(inside[1].position - inside[0].position, inside[2].position - inside[0].position);
-      if (Dot(face, right) > 0) std::swap(inside[1], inside[2]);
-      AddPolygon(inside, *output.meshA);
-      std::swap(inside[1], inside[2]);
-      for (Corner& corner : inside) corner.normal = right;
-      AddPolygon(inside, *output.meshB);
-    }
-  }
+  Inside inside{horizontal, uncut.Min(), uncut.Size(), offset, tilling};
+  for (const Polygon& chain : Chains(std::move(lines), 1e-4f * inside.size.Length()))
+    AddInside(chain, cut, inside, *output.meshA, *output.meshB);
   for (const Ref<Mesh>& half : {output.meshA, output.meshB}) half->RecalculateBounds();
   return output;
 }

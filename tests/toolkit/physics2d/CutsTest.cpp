@@ -1,6 +1,3 @@
-#include <map>
-#include <tuple>
-
 #include "engine/render/Mesh.h"
 #include "tests/toolkit/physics2d/B2DTest.h"
 
@@ -113,7 +110,21 @@ TEST_F(B2DTest, CutMeshesAreClosedAndShowTheInside) {
     }
     EXPECT_GE(inside, 4);
   }
-  // Once more, through both: the inside that the first cut made is cut, too.
-  auto again = B2D::SliceMesh(*cut.meshA, {-2, 0.1f}, {2, 0}, true, block->GetBounds(), {}, {1, 1});
-  EXPECT_NEAR(Volume(*again.meshA, {5, 7, 9}) + Volume(*again.meshB, {3, 2, 1}), 2.5f, 1e-3f);
+  // Again and again, through the insides that the cuts before have made.
+  std::vector<Ref<Mesh>> pieces = {cut.meshA, cut.meshB};
+  for (int i = 0; i < 4; ++i) {
+    std::vector<Ref<Mesh>> next;
+    Vector2 way(std::cos(0.7f * i), std::sin(0.7f * i)), middle(0.1f, 0.05f * i);
+    for (const Ref<Mesh>& piece : pieces) {
+      auto halves = B2D::SliceMesh(*piece, middle - way, middle + way, true, block->GetBounds(), {}, {1, 1});
+      next.push_back(halves.meshA), next.push_back(halves.meshB);
+    }
+    pieces = std::move(next);
+  }
+  float all = 0;
+  for (const Ref<Mesh>& piece : pieces) {
+    EXPECT_NEAR(Volume(*piece, {5, 7, 9}), Volume(*piece), 2e-3f);
+    all += Volume(*piece);
+  }
+  EXPECT_NEAR(all, 4, 0.01f);
 }
