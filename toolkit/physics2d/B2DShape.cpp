@@ -23,7 +23,7 @@ void B2DShape::OnStart() {
 }
 
 void B2DShape::Recreate() {
-  for (FixtureHandle fixture : std::exchange(fixtures, {})) B2D::DestroyShape(fixture);
+  B2D::RemoveFixtureListFromBody(std::exchange(fixtures, {}));
   ShapeDef def(density);
   def.restitution = restitution, def.friction = friction;
   def.sensor = sensor;
@@ -32,7 +32,9 @@ void B2DShape::Recreate() {
 }
 
 void B2DShape::SetFilterData(int32_t categories, int32_t mask, int32_t group) {
-  for (FixtureHandle fixture : fixtures) B2D::SetFilterData(fixture, categories, mask, group);
+  FixtureHandle fixture = fixtures.first;
+  for (int i = 0; i < fixtures.count; ++i, fixture = B2D::IterateFixtures(fixture))
+    B2D::SetFilterData(fixture, categories, mask, group);
 }
 
 void B2DBoxShape::Fields(FieldVisitor& f) {
@@ -42,18 +44,18 @@ void B2DBoxShape::Fields(FieldVisitor& f) {
   f("center", center);
   f("angle", angle);
 }
-std::vector<FixtureHandle> B2DBoxShape::Create(const ShapeDef& def) {
+FixtureRun B2DBoxShape::Create(const ShapeDef& def) {
   Vector3 scale = Owner().LossyScale();
-  return {B2D::AddBoxShape(Body()->body, scale.x * width, scale.y * height, center.XY(), angle, def)};
+  return {B2D::AddBoxShape(Body()->body, scale.x * width, scale.y * height, center.XY(), angle, def), 1};
 }
 
 void B2DCircleShape::Fields(FieldVisitor& f) {
   B2DShape::Fields(f);
   f("Radius", Radius);
 }
-std::vector<FixtureHandle> B2DCircleShape::Create(const ShapeDef& def) {
+FixtureRun B2DCircleShape::Create(const ShapeDef& def) {
   const Vector3& scale = Owner().LocalScale();
-  return {B2D::AddCircleShape(Body()->body, Radius * std::max({scale.x, scale.y, scale.z}), def)};
+  return {B2D::AddCircleShape(Body()->body, Radius * std::max({scale.x, scale.y, scale.z}), def), 1};
 }
 
 void B2DEdgeShape::Fields(FieldVisitor& f) {
@@ -61,9 +63,9 @@ void B2DEdgeShape::Fields(FieldVisitor& f) {
   f("p0", p0);
   f("p1", p1);
 }
-std::vector<FixtureHandle> B2DEdgeShape::Create(const ShapeDef& def) {
+FixtureRun B2DEdgeShape::Create(const ShapeDef& def) {
   Vector2 position = Owner().Position().XY();
-  return {B2D::AddEdgeShape(Body()->body, p0.XY() + position, p1.XY() + position, def)};
+  return {B2D::AddEdgeShape(Body()->body, p0.XY() + position, p1.XY() + position, def), 1};
 }
 
 void B2DPolygonShape::Fields(FieldVisitor& f) {
@@ -71,14 +73,14 @@ void B2DPolygonShape::Fields(FieldVisitor& f) {
   f("vertexTransform", vertexTransform);
   f("destroyTransform", destroyTransform);
 }
-std::vector<FixtureHandle> B2DPolygonShape::Create(const ShapeDef& def) {
+FixtureRun B2DPolygonShape::Create(const ShapeDef& def) {
   if (!destroyTransform || corners_.empty()) {
     corners_.clear();
     for (const Ref<SceneObject>& marker : vertexTransform) corners_.push_back(marker->LocalPosition().XY());
     if (destroyTransform)
       for (const Ref<SceneObject>& marker : vertexTransform) Destroy(marker);
   }
-  return {B2D::AddPolygonShape(Body()->body, corners_, def)};
+  return {B2D::AddPolygonShape(Body()->body, corners_, def), 1};
 }
 
 void B2DMeshShape::Fields(FieldVisitor& f) {
@@ -87,7 +89,7 @@ void B2DMeshShape::Fields(FieldVisitor& f) {
   f("CollisonMesh", CollisonMesh);
   f("FlipZYData", FlipZYData);
 }
-std::vector<FixtureHandle> B2DMeshShape::Create(const ShapeDef& def) {
+FixtureRun B2DMeshShape::Create(const ShapeDef& def) {
   Ref<Mesh> mesh = CollisonMesh;
   if (auto shown = Get<MeshRenderer>(); !mesh && shown) mesh = shown->SharedMesh();
   if (!mesh) return {};
@@ -97,21 +99,19 @@ std::vector<FixtureHandle> B2DMeshShape::Create(const ShapeDef& def) {
     const Vector3& p = mesh->positions.at(index);
     corners.push_back({scale.x * p.x, FlipZYData ? scale.z * p.z : scale.y * p.y});
   }
-  FixtureRun run = B2D::AddTriangleFixtures(Body()->body, corners, {1, 0, 0}, {0, 1, 0}, def);
-  std::vector<FixtureHandle> made(run.count);
-  for (size_t i = made.size(); i-- > 0; run.first = B2D::IterateFixtures(run.first)) made[i] = run.first;
-  return made;
+  return B2D::AddTriangleFixtures(Body()->body, corners, {1, 0, 0}, {0, 1, 0}, def);
 }
 
 void B2DAABBShape::Fields(FieldVisitor& f) {
   B2DShape::Fields(f);
   f("Offset", Offset);
 }
-std::vector<FixtureHandle> B2DAABBShape::Create(const ShapeDef& def) {
+FixtureRun B2DAABBShape::Create(const ShapeDef& def) {
   Bounds bounds = Get<Renderer>()->WorldBounds();
   Vector2 center = bounds.center.XY() + Vector2(Offset.x, Offset.y) - Owner().Position().XY();
   return {B2D::AddBoxShape(Body()->body, bounds.extents.x + Offset.width / 2,
-                           bounds.extents.y + Offset.height / 2, center, 0, def)};
+                           bounds.extents.y + Offset.height / 2, center, 0, def),
+          1};
 }
 
 void B2DEdgeBoxShape::Fields(FieldVisitor& f) {
@@ -119,13 +119,15 @@ void B2DEdgeBoxShape::Fields(FieldVisitor& f) {
   f("MinPos", MinPos);
   f("MaxPos", MaxPos);
 }
-std::vector<FixtureHandle> B2DEdgeBoxShape::Create(const ShapeDef& def) {
+FixtureRun B2DEdgeBoxShape::Create(const ShapeDef& def) {
   BodyHandle body = Body()->body;
   Vector2 a = B2D::GetLocalPoint(body, MinPos->Position().XY());
   Vector2 c = B2D::GetLocalPoint(body, MaxPos->Position().XY());
   Vector2 corners[] = {{a.x, a.y}, {a.x, c.y}, {c.x, c.y}, {c.x, a.y}};
-  std::vector<FixtureHandle> walls;
-  for (int i = 0; i < 4; ++i) walls.push_back(B2D::AddEdgeShape(body, corners[i], corners[(i + 1) % 4], def));
+  FixtureRun walls;
+  for (int i = 0; i < 4; ++i)
+    if (FixtureHandle wall = B2D::AddEdgeShape(body, corners[i], corners[(i + 1) % 4], def))
+      walls = {wall, walls.count + 1};
   return walls;
 }
 

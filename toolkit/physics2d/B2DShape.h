@@ -14,16 +14,16 @@ class B2DShape : public engine::Component {
   void StartFromB2D() { started = true; }  // whoever calls it makes the fixtures
   void Recreate();                         // from the fields as they are now
   virtual void SetFilterData(int32_t categories, int32_t mask, int32_t group);
-  const std::vector<FixtureHandle>& Fixtures() const { return fixtures; }
 
   float density = 1, restitution = 0, friction = 0.2f;
   bool sensor = false;
   int32_t catogoryBits = 1, maskBits = -1, groupIndex = 0;  // of a live shape: SetFilterData
 
+  FixtureRun fixtures;
+
  protected:
-  virtual std::vector<FixtureHandle> Create(const ShapeDef& def) = 0;
+  virtual FixtureRun Create(const ShapeDef& def) = 0;
   engine::Ref<B2DBody> Body() const { return Get<B2DBody>(); }
-  std::vector<FixtureHandle> fixtures;
 
  private:
   bool started = false;
@@ -37,7 +37,7 @@ class B2DBoxShape : public B2DShape {
   float angle = 0;  // radians
 
  protected:
-  std::vector<FixtureHandle> Create(const ShapeDef& def) override;
+  FixtureRun Create(const ShapeDef& def) override;
 };
 
 class B2DCircleShape : public B2DShape {
@@ -46,7 +46,7 @@ class B2DCircleShape : public B2DShape {
   float Radius = 0.5f;
 
  protected:
-  std::vector<FixtureHandle> Create(const ShapeDef& def) override;
+  FixtureRun Create(const ShapeDef& def) override;
 };
 
 class B2DEdgeShape : public B2DShape {
@@ -55,7 +55,7 @@ class B2DEdgeShape : public B2DShape {
   engine::Vector3 p0, p1;  // the object's position is added to them, once more than its body has it already
 
  protected:
-  std::vector<FixtureHandle> Create(const ShapeDef& def) override;
+  FixtureRun Create(const ShapeDef& def) override;
 };
 
 // Convex, with a corner where each marker object lies.
@@ -66,7 +66,7 @@ class B2DPolygonShape : public B2DShape {
   bool destroyTransform = true;  // the markers go once they are read
 
  protected:
-  std::vector<FixtureHandle> Create(const ShapeDef& def) override;
+  FixtureRun Create(const ShapeDef& def) override;
 
  private:
   std::vector<Vector2> corners_;
@@ -81,7 +81,7 @@ class B2DMeshShape : public B2DShape {
   bool FlipZYData = false;  // the mesh lies in x and z
 
  protected:
-  std::vector<FixtureHandle> Create(const ShapeDef& def) override;
+  FixtureRun Create(const ShapeDef& def) override;
 };
 
 // As large as what the object shows.
@@ -91,7 +91,7 @@ class B2DAABBShape : public B2DShape {
   engine::Rect Offset;
 
  protected:
-  std::vector<FixtureHandle> Create(const ShapeDef& def) override;
+  FixtureRun Create(const ShapeDef& def) override;
 };
 
 // Four walls, between marker objects in two opposite corners.
@@ -101,7 +101,7 @@ class B2DEdgeBoxShape : public B2DShape {
   engine::Ref<engine::SceneObject> MinPos, MaxPos;
 
  protected:
-  std::vector<FixtureHandle> Create(const ShapeDef& def) override;
+  FixtureRun Create(const ShapeDef& def) override;
 };
 
 }  // namespace Toolkit

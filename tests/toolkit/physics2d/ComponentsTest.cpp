@@ -111,8 +111,8 @@ TEST_F(B2DComponentsTest, ShapesAreMeasuredInTheScene) {
   Frames(1);
   EXPECT_EQ(polygon->Owner().ChildCount(), 0);  // the markers are gone, their corners aren't
   polygon->Recreate();
-  EXPECT_EQ(polygon->Fixtures().size(), 1u);
-  EXPECT_TRUE(polygon->Fixtures()[0]);
+  EXPECT_TRUE(polygon->fixtures.first);
+  EXPECT_EQ(B2D::GetFixtureCount(polygon->Get<B2DBody>()->body), 1);
   EXPECT_EQ(Logged(), "");
 
   At({0, 0})->Add<B2DBoxShape>();  // without a body
