@@ -54,19 +54,19 @@ void Collider2D::SetUsedByComposite(bool used) {
   Changed();
 }
 
-static CompositeCollider2D* CompositeAbove(const Collider2D& collider) {
-  for (SceneObject* at = &collider.Owner(); at; at = at->Parent())
-    for (Component* component : at->Components())
-      if (auto* composite = dynamic_cast<CompositeCollider2D*>(component);
-          composite && composite->IsActiveAndEnabled())
-        return composite;
+CompositeCollider2D* Collider2D::Composite() const {
+  if (!m_UsedByComposite || dynamic_cast<const CompositeCollider2D*>(this)) return nullptr;
+  for (SceneObject* at = &Owner(); at; at = at->Parent())
+    for (Component* component : at->Components()) {
+      auto* composite = dynamic_cast<CompositeCollider2D*>(component);
+      if (composite && composite->IsActiveAndEnabled()) return composite;
+    }
   return nullptr;
 }
 
 void Collider2D::Changed() {
   changed_ = true;
-  if (m_UsedByComposite)
-    if (CompositeCollider2D* composite = CompositeAbove(*this)) composite->PartChanged();
+  if (CompositeCollider2D* composite = Composite()) composite->PartChanged();
   if (PhysicsWorld2D* world = PhysicsWorld2D::Existing()) world->SetChanged();
 }
 
@@ -121,7 +121,7 @@ void Collider2D::Update() {
     float angle = FlatAngle(Owner().Rotation());
     bool moved = position.x != ground_->GetPosition().x || position.y != ground_->GetPosition().y ||
                  angle != ground_->GetAngle();
-    if (moved && std::isfinite(position.x) && std::isfinite(position.y) && std::isfinite(angle)) {
+    if (moved && InReach(position) && std::isfinite(angle)) {
       WakeNeighbours(*ground_);
       ground_->SetTransform(ToSolver(position), angle);
     }
@@ -133,6 +133,7 @@ void Collider2D::Update() {
 void Collider2D::DropFixtures() {
   for (b2Fixture* fixture : fixtures_) fixture->GetBody()->DestroyFixture(fixture);
   fixtures_.clear();
+  shares_.clear();
   if (body_) body_->massChanged_ = true;
 }
 
@@ -140,7 +141,7 @@ void Collider2D::MakeFixtures(const Place2D& place) {
   DropFixtures();
   changed_ = false;
   place_ = std::make_unique<Place2D>(place);
-  if (m_UsedByComposite && CompositeAbove(*this)) return;
+  if (Composite()) return;
   if (place.Gone()) return;
   Shapes2D shapes(place);
   AddShapes(shapes);
@@ -163,7 +164,7 @@ void Collider2D::MakeFixtures(const Place2D& place) {
   for (const Shapes2D::Item& item : shapes.items) {
     def.shape = item.shape.get();
     fixtures_.push_back(Solver()->CreateFixture(&def));
-    fixtures_.back()->SetDensity(std::max(1e-5f, m_Density * item.share));  // weighed once all are there
+    shares_.push_back(item.share);
   }
 }
 
@@ -227,7 +228,8 @@ Vector2 Collider2D::ClosestPoint(Vector2 point) const {
 
 bool Collider2D::Raycast(Vector2 origin, Vector2 direction, float distance, RaycastHit2D& hit) const {
   direction = direction.Normalized();
-  if (direction.SqrLength() == 0 || !std::isfinite(origin.x + origin.y + distance)) return false;
+  distance = std::min(distance, kFarthest);
+  if (direction.SqrLength() == 0 || !InReach(origin) || !(distance >= 0)) return false;
   b2RayCastInput input{ToSolver(origin), ToSolver(origin + direction), distance};
   bool found = false;
   ForEachShape([&](const b2Shape& shape, const b2Transform& place) {
@@ -252,7 +254,8 @@ bool Collider2D::Raycast(Vector2 origin, Vector2 direction, float distance, Rayc
 bool Collider2D::CircleCast(Vector2 origin, float radius, Vector2 direction, float distance,
                             RaycastHit2D& hit) const {
   direction = direction.Normalized();
-  if (direction.SqrLength() == 0 || !std::isfinite(origin.x + origin.y + radius + distance)) return false;
+  distance = std::min(distance, kFarthest);
+  if (direction.SqrLength() == 0 || !InReach(origin) || !InReach(radius) || !(distance >= 0)) return false;
   b2CircleShape circle;
   circle.m_radius = std::abs(radius);
   b2ShapeCastInput input;

@@ -54,6 +54,7 @@ class Collider2D : public Component {
   void SetUsedByEffector(bool used) { m_UsedByEffector = used; }
   bool UsedByComposite() const { return m_UsedByComposite; }
   void SetUsedByComposite(bool used);
+  CompositeCollider2D* Composite() const;  // that stands for this one now; none for composites themselves
 
   Rigidbody2D* AttachedBody() const;
   Bounds GetBounds() const;  // flat, at the object's z
@@ -98,6 +99,7 @@ class Collider2D : public Component {
   Rigidbody2D* body_ = nullptr;  // whose solver body holds the fixtures; none: ground_ does
   b2Body* ground_ = nullptr;
   std::vector<b2Fixture*> fixtures_;
+  std::vector<float> shares_;       // of each fixture's area
   std::unique_ptr<Place2D> place_;  // that the fixtures were made for
   std::vector<Collider2D*> ignored_;
   uint32_t seenPlace_ = 0;

@@ -77,21 +77,17 @@ void CompositeCollider2D::Fields(FieldVisitor& f) {
   f("m_GenerationType", m_Generation);
 }
 
-static std::vector<Ref<Collider2D>> PartsOf(const CompositeCollider2D& composite) {
-  auto parts = composite.GetAllBelow<Collider2D>();
-  std::erase_if(parts, [&](const Ref<Collider2D>& part) {
-    return part == &composite || !part->UsedByComposite() || !part->IsActiveAndEnabled();
-  });
-  return parts;
-}
-
 // The parts' own shapes go, and come back.
+void CompositeCollider2D::ChangeParts() {
+  for (const Ref<Collider2D>& part : GetAllBelow<Collider2D>())
+    if (part->UsedByComposite()) part->changed_ = true;
+}
 void CompositeCollider2D::OnEnable() {
   Collider2D::OnEnable();
-  for (const Ref<Collider2D>& part : PartsOf(*this)) part->changed_ = true;
+  ChangeParts();
 }
 void CompositeCollider2D::OnDisable() {
-  for (const Ref<Collider2D>& part : PartsOf(*this)) part->changed_ = true;
+  ChangeParts();
   Collider2D::OnDisable();
 }
 
@@ -99,8 +95,9 @@ void CompositeCollider2D::AddShapes(Shapes2D& shapes) const {
   b2Transform origin;
   origin.SetIdentity();
   Matrix4 toHere = Owner().WorldToLocal();
-  for (const Ref<Collider2D>& part : PartsOf(*this))
-    shapes.AddPart(Place2D::Of(toHere * part->Owner().LocalToWorld(), origin), *part);
+  for (const Ref<Collider2D>& part : GetAllBelow<Collider2D>())
+    if (part->Composite() == this && part->IsActiveAndEnabled())
+      shapes.AddPart(Place2D::Of(toHere * part->Owner().LocalToWorld(), origin), *part);
 }
 
 }  // namespace engine

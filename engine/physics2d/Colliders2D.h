@@ -92,6 +92,7 @@ class CompositeCollider2D : public Collider2D {
   }
 
  private:
+  void ChangeParts();
   Generation m_Generation = Generation::kAutomatic;
 };
 

@@ -82,6 +82,7 @@ void Joint2D::AfterStep(float seconds) {
   if (!solver_) return;
   force_ = FromSolver(solver_->GetReactionForce(1 / seconds));
   torque_ = solver_->GetReactionTorque(1 / seconds);
+  if (!std::isfinite(force_.x + force_.y + torque_)) return Rebuild();  // a fresh start
   Read(*solver_);
   if (force_.Length() <= m_BreakForce && std::abs(torque_) <= m_BreakTorque) return;
   Drop();
@@ -108,7 +109,7 @@ b2Joint* AnchoredJoint2D::Make(b2Body& own, b2Body& other) {
         connected ? connected->InverseTransformPoint({anchor.x, anchor.y, connected->Position().z}).XY()
                   : anchor;
   Vector2 otherAnchor = connected ? connected->TransformPoint(m_ConnectedAnchor).XY() : m_ConnectedAnchor;
-  if (!std::isfinite(anchor.x + anchor.y + otherAnchor.x + otherAnchor.y)) return nullptr;
+  if (!InReach(anchor) || !InReach(otherAnchor)) return nullptr;
   return Make(own, other, anchor, otherAnchor);
 }
 

@@ -208,7 +208,7 @@ void TargetJoint2D::Fields(FieldVisitor& f) {
 }
 b2Joint* TargetJoint2D::Make(b2Body& own, b2Body& /*world*/) {
   Vector2 anchor = Owner().TransformPoint(m_Anchor).XY();
-  if (!std::isfinite(anchor.x + anchor.y)) return nullptr;
+  if (!InReach(anchor)) return nullptr;
   if (m_AutoConfigureTarget) m_Target = anchor;
   auto def = DefOf<b2MouseJointDef>(*this, PhysicsWorld2D::Get().Ground(), own);
   def.target = ToSolver(anchor);

@@ -9,8 +9,6 @@ namespace engine {
 
 namespace {
 
-constexpr float kFarthest = 1e6f;
-
 bool Passes(const Collider2D& collider, const QueryFilter2D& filter) {
   float depth = collider.Owner().Position().z;
   return filter.layers >> collider.Owner().Layer() & 1 && collider.IsActiveAndEnabled() &&
@@ -30,7 +28,7 @@ std::vector<Collider2D*> Candidates(Vector2 a, Vector2 b, float radius, const Qu
     std::vector<Collider2D*> found;
   } gather;
   PhysicsWorld2D* world = PhysicsWorld2D::Existing();
-  if (!world || !std::isfinite(a.x + a.y + b.x + b.y + radius)) return {};
+  if (!world || !InReach(a) || !InReach(radius)) return {};
   world->Sync();
   b2Vec2 low(std::min(a.x, b.x) - radius, std::min(a.y, b.y) - radius);
   b2Vec2 high(std::max(a.x, b.x) + radius, std::max(a.y, b.y) + radius);

@@ -68,8 +68,9 @@ void Rigidbody2D::RegroupColliders() {
 
 bool Rigidbody2D::Accepts(std::initializer_list<float> values, const char* what) const {
   for (float value : values)
-    if (!std::isfinite(value)) {
-      Log::Warning(std::string("A body is given a ") + what + " that is no number; it keeps its own.", this);
+    if (!InReach(value)) {
+      Log::Warning(std::string("A body is given a ") + what + " that no body can have; it keeps its own.",
+                   this);
       return false;
     }
   return true;
@@ -112,22 +113,33 @@ void Rigidbody2D::SetMaterial(Ref<PhysicsMaterial2D> material) {
 
 // --- Mass
 
+// Worked out here, not by the solver: it ends the program when a small shape far from its body loses all
+// inertia to rounding. Its fixtures weigh nothing.
 void Rigidbody2D::ApplyMass() {
   massChanged_ = false;
   if (solver_->GetType() != b2_dynamicBody) return;
-  solver_->ResetMassData();
-  b2MassData mass;
-  solver_->GetMassData(&mass);
-  float wanted = m_UseAutoMass ? mass.mass : m_Mass;
-  if (!(wanted > 0))
-    wanted = m_UseAutoMass ? 1 : 1e-4f;  // a body without mass would hang in the air for good
-  float aroundCenter =
-      mass.mass > 0 ? (mass.I - mass.mass * b2Dot(mass.center, mass.center)) * wanted / mass.mass : 0;
-  if (!(aroundCenter > 0)) aroundCenter = wanted;
-  if (center_) mass.center = ToSolver(*center_);
-  mass.mass = wanted;
-  mass.I = aroundCenter + wanted * b2Dot(mass.center, mass.center);
-  solver_->SetMassData(&mass);
+  std::vector<b2MassData> parts;
+  float sum = 0;
+  b2Vec2 center(0, 0);
+  for (Collider2D* collider : colliders_)
+    for (size_t i = 0; i < collider->fixtures_.size(); ++i) {
+      b2MassData& part = parts.emplace_back();
+      float density = collider->m_Density * collider->shares_[i];
+      collider->fixtures_[i]->GetShape()->ComputeMass(&part,
+                                                      density > 1e-5f ? std::min(density, 1e5f) : 1e-5f);
+      sum += part.mass;
+      center += part.mass * part.center;
+    }
+  // A body without mass would hang in the air for good.
+  float mass = m_UseAutoMass ? (sum > 0 ? sum : 1) : Clamp(m_Mass, 1e-4f, 1e9f), inertia = 0;
+  center = center_ ? ToSolver(*center_) : sum > 0 ? (1 / sum) * center : b2Vec2(0, 0);
+  for (const b2MassData& part : parts)
+    inertia += std::max(0.0f, part.I - part.mass * part.center.LengthSquared()) +
+               part.mass * (part.center - center).LengthSquared();
+  inertia = sum > 0 ? inertia * mass / sum : mass;
+  float arm = mass * center.LengthSquared();
+  b2MassData whole{mass, center, arm + std::max(inertia, 1e-5f * (arm + mass))};
+  solver_->SetMassData(&whole);
 }
 
 static void SyncWorld() {
@@ -181,9 +193,9 @@ void Rigidbody2D::ReadPlace() {
   Vector2 position = Owner().Position().XY();
   Quaternion rotation = Owner().Rotation();
   float turn = FlatAngle(rotation);
-  if (!std::isfinite(position.x + position.y + turn)) {
+  if (!InReach(position) || !std::isfinite(turn)) {
     if (!refused_)
-      Log::Warning("A body's object is at a place that is no number; the body stays where it was.", this);
+      Log::Warning("A body's object is where no body can be; the body stays where it was.", this);
     refused_ = true;
     return;
   }
@@ -214,12 +226,6 @@ void Rigidbody2D::WritePlace() {
   bool moved = place.p.x != writtenPosition_.x || place.p.y != writtenPosition_.y ||
                solver_->GetAngle() != writtenTurn_;
   if (!moved && (bodiesAbove_ == 0 || seenPlace_ == Owner().PlaceVersion())) return;
-  if (!place.p.IsValid() || !std::isfinite(solver_->GetAngle())) {  // the last good place is kept
-    solver_->SetTransform(ToSolver(writtenPosition_), writtenTurn_);
-    solver_->SetLinearVelocity({0, 0});
-    solver_->SetAngularVelocity(0);
-    return;
-  }
   writtenPosition_ = FromSolver(place.p), writtenTurn_ = solver_->GetAngle();
   SceneObject& object = Owner();
   Quaternion turn = TurnAboutZ(place.q);
@@ -271,7 +277,16 @@ void Rigidbody2D::BeforeStep(float seconds) {
     solver_->SetAngularVelocity(settings.maxRotationSpeed / turn * solver_->GetAngularVelocity());
 }
 
+// Joints that fight each other can drive the numbers past all bounds: the body stops at its last good place.
+void Rigidbody2D::Calm() {
+  solver_->SetTransform(ToSolver(writtenPosition_), writtenTurn_);
+  PhysicsWorld2D::ForgetSpeed(*solver_);
+  massChanged_ = true;
+  PhysicsWorld2D::Get().SetChanged();
+}
+
 void Rigidbody2D::AfterStep() {
+  if (!PhysicsWorld2D::IsSound(*solver_)) Calm();
   if (!moveTo_ && !turnTo_) return;
   if (solver_->GetType() != b2_dynamicBody)  // arrives, however far it was
     solver_->SetTransform(moveTo_ ? ToSolver(*moveTo_) : solver_->GetPosition(),

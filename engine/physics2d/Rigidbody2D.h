@@ -93,6 +93,7 @@ class Rigidbody2D : public Component {
   void WritePlace();  // and back, after a step
   void BeforeStep(float seconds);
   void AfterStep();
+  void Calm();
 
   BodyType2D m_BodyType = BodyType2D::kDynamic;
   bool m_Simulated = true, m_UseAutoMass = false, m_FreezeRotation = false, m_Continuous = false;

@@ -4,8 +4,6 @@
 
 namespace engine {
 
-bool Place2D::Finite() const { return IsFinite(x) && IsFinite(y) && IsFinite(origin); }
-
 bool Place2D::Gone() const { return std::min(x.Length(), y.Length()) < 1e-4f; }
 
 bool Place2D::Near(const Place2D& o) const {
@@ -44,8 +42,8 @@ Outline Shapes2D::Placed(const Outline& points) {
   placed.reserve(points.size());
   for (Vector2 p : points) {
     placed.push_back(place_.Point(p));
-    if (!IsFinite(placed.back())) {
-      problem = "a point of it is no number";
+    if (!InReach(placed.back())) {
+      problem = "a point of it is nowhere";
       return {};
     }
   }
@@ -60,11 +58,22 @@ void Shapes2D::AddFilled(const Outline& outline) {
   for (const Outline& piece : pieces) AddConvex(piece);
 }
 
+// Filled in by hand: the solver's own way ends the program over corners that it finds too close or too
+// straight.
 void Shapes2D::AddConvex(const Outline& piece) {
-  b2Vec2 corners[b2_maxPolygonVertices];
-  for (size_t i = 0; i < piece.size(); ++i) corners[i] = ToSolver(piece[i]);
   auto polygon = std::make_unique<b2PolygonShape>();
-  polygon->Set(corners, static_cast<int32>(piece.size()));
+  polygon->m_count = static_cast<int32>(piece.size());
+  Vector2 weighed;
+  float area = 0;
+  for (size_t i = 0; i < piece.size(); ++i) {
+    Vector2 here = piece[i] - piece[0], next = piece[(i + 1) % piece.size()] - piece[0];
+    polygon->m_vertices[i] = ToSolver(piece[i]);
+    polygon->m_normals[i] = ToSolver(Vector2(next.y - here.y, here.x - next.x).Normalized());
+    float part = here.x * next.y - here.y * next.x;
+    area += part;
+    weighed += (here + next) * (part / 3);
+  }
+  polygon->m_centroid = ToSolver(piece[0] + weighed / area);
   items.push_back({std::move(polygon), 1});
 }
 
@@ -72,8 +81,8 @@ void Shapes2D::AddCircle(Vector2 center, float radius, float share) {
   auto circle = std::make_unique<b2CircleShape>();
   circle->m_p = ToSolver(place_.Point(center));
   circle->m_radius = std::abs(radius) * place_.Scale();
-  if (!circle->m_p.IsValid() || !std::isfinite(circle->m_radius))
-    problem = "its centre or radius is no number";
+  if (!InReach(FromSolver(circle->m_p)) || !InReach(circle->m_radius))
+    problem = "its centre or radius is out of reach";
   else if (circle->m_radius < b2_linearSlop)
     problem = "it has next to no radius";
   else

@@ -15,6 +15,11 @@ namespace engine {
 class Collider2D;
 
 inline bool IsFinite(Vector2 v) { return std::isfinite(v.x) && std::isfinite(v.y); }
+// Beyond this the solver's numbers overflow, and it ends the program.
+inline constexpr float kFarthest = 1e6f;
+inline bool InReach(float v) { return std::abs(v) <= kFarthest; }  // false for what is no number
+inline bool InReach(Vector2 v) { return InReach(v.x) && InReach(v.y); }
+
 inline b2Vec2 ToSolver(Vector2 v) { return {v.x, v.y}; }
 inline Vector2 FromSolver(b2Vec2 v) { return {v.x, v.y}; }
 
@@ -23,7 +28,6 @@ struct Place2D {
   Vector2 x{1, 0}, y{0, 1}, origin;
   Vector2 Point(Vector2 p) const { return x * p.x + y * p.y + origin; }
   float Scale() const { return std::max(x.Length(), y.Length()); }
-  bool Finite() const;
   bool Gone() const;                  // scaled away, as things that pop up are at first
   bool Near(const Place2D& o) const;  // no difference that the solver would notice
   // The place of an object as a body at that pose sees it.

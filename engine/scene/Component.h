@@ -78,6 +78,7 @@ class Component : public Object {
   bool running_ = false;     // between OnEnable and OnDisable
   bool started_ = false;
   bool ended_ = false;       // OnDestroy has run
+  bool doomed_ = false;      // to be destroyed apart from its object
   uint32_t hookSlots_[4] = {0, 0, 0, 0};
 };
 

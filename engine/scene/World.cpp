@@ -299,7 +299,8 @@ bool World::Doom(Object* object) {
     Detach(*tree);
     MarkDestroyed(*tree, true);
   } else if (auto component = dynamic_cast<Component*>(object)) {
-    if (component->owner_->dying_) return false;
+    if (component->owner_->dying_ || component->doomed_) return false;
+    component->doomed_ = true;
     LeaveHookLists(*component);
     Routines::StopAll(*component);
   }

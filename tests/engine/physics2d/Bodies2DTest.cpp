@@ -185,6 +185,10 @@ TEST_F(Physics2DTest, WhatIsNoShapeIsLeftOutWithOneLine) {
     Frames(1);
   }
   Box({9, 0})->Owner().SetLocalScale(0);  // about to pop up
+  // Small and far from its body, where rounding takes all inertia.
+  auto far = Ball({20, 0}, 0.05f);
+  far->SetOffset({3000, 0});
+  BodyOf(far)->SetUseAutoMass(true);
   // Turned inside out, these are sound.
   auto mirrored = Box({0, 0}, {-1, 1});
   mirrored->Owner().SetLocalScale({1, -3, 1});

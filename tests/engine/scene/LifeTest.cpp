@@ -29,6 +29,10 @@ struct Thrower : Component {
   Ref<SceneObject> missing;
 };
 
+struct Quitter : Component {
+  void OnDisable() override { Destroy(this), DestroyNow(this); }
+};
+
 struct Speaker {
   virtual ~Speaker() = default;
   virtual int Word() = 0;
@@ -99,6 +103,17 @@ TEST_F(LifeTest, AReferenceReadsAsNoneOnceItsObjectIsDestroyed) {
   Ref<Teller> other = SceneObject::Create("b")->Add<Teller>();
   DestroyNow(&other->Owner());
   EXPECT_FALSE(other);
+  Frames(1);
+  EXPECT_EQ(LiveObjectCount(), before);
+}
+
+TEST_F(LifeTest, AComponentMayDestroyItselfAgainInItsLastHook) {
+  int before = LiveObjectCount();
+  auto object = SceneObject::Create("door");
+  Destroy(object->Add<Quitter>());
+  Frames(1);
+  EXPECT_TRUE(object->Components().empty());
+  Destroy(object);
   Frames(1);
   EXPECT_EQ(LiveObjectCount(), before);
 }
