@@ -150,14 +150,12 @@ void Collider2D::MakeFixtures(const Place2D& place) {
                  this);
   refused_ = !shapes.problem.empty();
 
-  static const PhysicsMaterial2D usual;
   const PhysicsMaterial2D* material = m_Material ? m_Material.Get()
                                       : body_    ? body_->Material().Get()
                                                  : nullptr;
-  if (!material) material = &usual;
   b2FixtureDef def;
-  def.friction = std::max(0.0f, material->friction);
-  def.restitution = std::max(0.0f, material->bounciness);
+  def.friction = std::max(0.0f, material ? material->friction : PhysicsMaterial2D::kUsualFriction);
+  def.restitution = std::max(0.0f, material ? material->bounciness : 0);
   def.restitutionThreshold = PhysicsSettings2D::Current().velocityThreshold;
   def.isSensor = m_IsTrigger;
   def.userData.pointer = reinterpret_cast<uintptr_t>(this);

@@ -27,7 +27,8 @@ struct RaycastHit2D;
 class PhysicsMaterial2D : public Asset {
  public:
   void Fields(FieldVisitor& f) override;
-  float friction = 0.4f, bounciness = 0;
+  static constexpr float kUsualFriction = 0.4f;
+  float friction = kUsualFriction, bounciness = 0;
 };
 
 class Collider2D : public Component {

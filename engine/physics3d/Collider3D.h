@@ -23,7 +23,8 @@ struct SweepHit;
 class PhysicsMaterial3D : public Asset {
  public:
   void Fields(FieldVisitor& f) override;
-  float friction = 0.6f, bounciness = 0;
+  static constexpr float kUsualFriction = 0.6f;
+  float friction = kUsualFriction, bounciness = 0;
 };
 
 class Collider3D : public Component {

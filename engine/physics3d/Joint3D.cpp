@@ -103,8 +103,7 @@ void Joint3D::Update() {
   if (!retune_) return;
   retune_ = false;
   if (solver_) Tune(*solver_);
-  own->WakeUp();
-  if (other) other->WakeUp();
+  Wake();
 }
 
 void Joint3D::Drop() {
@@ -113,9 +112,13 @@ void Joint3D::Drop() {
   if (own_ && other_)
     if (auto at = std::find(own_->joined_.begin(), own_->joined_.end(), other_); at != own_->joined_.end())
       own_->joined_.erase(at);
+  Wake();
+  own_ = other_ = nullptr;
+}
+
+void Joint3D::Wake() {
   for (Rigidbody3D* end : {own_, other_})
     if (end) end->WakeUp();
-  own_ = other_ = nullptr;
 }
 
 void Joint3D::Step(float seconds) {

@@ -62,6 +62,7 @@ class Joint3D : public Component {
   friend class PhysicsWorld3D;
   void Update();
   void Drop();
+  void Wake();
   void Configure(Rigidbody3D& own, Rigidbody3D* other);
   bool Uses(const Rigidbody3D& body) const { return own_ == &body || other_ == &body; }
   void Step(float seconds);

@@ -124,6 +124,10 @@ void PhysicsWorld3D::Remove(Joint3D& joint) {
   std::erase(joints_, &joint);
   DropIfEmpty();
 }
+void PhysicsWorld3D::WakeJoined(Rigidbody3D& body) {
+  for (Joint3D* joint : joints_)
+    if (joint->Uses(body)) joint->Wake();
+}
 void PhysicsWorld3D::DropJointsOf(Rigidbody3D& body) {
   for (Joint3D* joint : joints_)
     if (joint->Uses(body)) joint->Drop();
@@ -166,10 +170,8 @@ void PhysicsWorld3D::LookAgain(Collider3D& collider) {
 }
 
 void PhysicsWorld3D::ApplyMaterial(btRigidBody& object, const PhysicsMaterial3D* material) {
-  static const PhysicsMaterial3D usual;
-  if (!material) material = &usual;
-  object.setFriction(std::max(0.0f, material->friction));
-  object.setRestitution(Clamp01(material->bounciness));
+  object.setFriction(std::max(0.0f, material ? material->friction : PhysicsMaterial3D::kUsualFriction));
+  object.setRestitution(material ? Clamp01(material->bounciness) : 0);
   object.setDamping(0, 0);
   // The threshold is an energy, of which small things have little even when they turn fast; and stacks
   // tremble a bit.

@@ -27,6 +27,7 @@ class PhysicsWorld3D {
   void Remove(Rigidbody3D& body);
   void Remove(Joint3D& joint);
   void DropJointsOf(Rigidbody3D& body);
+  void WakeJoined(Rigidbody3D& body);  // the solver doesn't, when a kinematic one is moved
 
   // Takes over what has changed in the scene. Cheap when nothing has.
   void Sync();

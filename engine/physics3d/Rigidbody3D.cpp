@@ -237,7 +237,9 @@ void Rigidbody3D::ReadPlace() {
   btTransform before = solver_->getWorldTransform();
   PutAt(position, rotation);
   if (IsBeingMoved()) solver_->setInterpolationWorldTransform(before);  // the solver finds its speed from it
-  if (solver_->getBroadphaseHandle()) PhysicsWorld3D::Get().Moved(*solver_);
+  if (!solver_->getBroadphaseHandle()) return;
+  PhysicsWorld3D::Get().Moved(*solver_);
+  PhysicsWorld3D::Get().WakeJoined(*this);
 }
 
 void Rigidbody3D::WritePlace() {

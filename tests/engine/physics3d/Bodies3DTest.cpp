@@ -218,6 +218,10 @@ TEST_F(Physics3DTest, JointsHoldSpringAndTurnTheRightWay) {
   EXPECT_NEAR(stiff->Body()->Position().y, 0, 0.01f);
   EXPECT_NEAR(Distance(held->Position(), {22, 3, 0}), 0, 0.05f);
   EXPECT_FALSE(thread);
+  EXPECT_TRUE(held->IsSleeping());
+  handle->Owner().SetPosition({20, 5, 0});
+  Seconds(2);
+  EXPECT_NEAR(Distance(held->Position(), {20, 3, 0}), 0, 0.05f);
   Destroy(&handle->Owner());
   Seconds(1);
   EXPECT_LT(held->Position().y, 0);
