@@ -113,33 +113,17 @@ void Rigidbody2D::SetMaterial(Ref<PhysicsMaterial2D> material) {
 
 // --- Mass
 
-// Worked out here, not by the solver: it ends the program when a small shape far from its body loses all
-// inertia to rounding. Its fixtures weigh nothing.
 void Rigidbody2D::ApplyMass() {
   massChanged_ = false;
   if (solver_->GetType() != b2_dynamicBody) return;
   std::vector<b2MassData> parts;
-  float sum = 0;
-  b2Vec2 center(0, 0);
   for (Collider2D* collider : colliders_)
     for (size_t i = 0; i < collider->fixtures_.size(); ++i) {
-      b2MassData& part = parts.emplace_back();
       float density = collider->m_Density * collider->shares_[i];
-      collider->fixtures_[i]->GetShape()->ComputeMass(&part,
+      collider->fixtures_[i]->GetShape()->ComputeMass(&parts.emplace_back(),
                                                       density > 1e-5f ? std::min(density, 1e5f) : 1e-5f);
-      sum += part.mass;
-      center += part.mass * part.center;
     }
-  // A body without mass would hang in the air for good.
-  float mass = m_UseAutoMass ? (sum > 0 ? sum : 1) : Clamp(m_Mass, 1e-4f, 1e9f), inertia = 0;
-  center = center_ ? ToSolver(*center_) : sum > 0 ? (1 / sum) * center : b2Vec2(0, 0);
-  for (const b2MassData& part : parts)
-    inertia += std::max(0.0f, part.I - part.mass * part.center.LengthSquared()) +
-               part.mass * (part.center - center).LengthSquared();
-  inertia = sum > 0 ? inertia * mass / sum : mass;
-  float arm = mass * center.LengthSquared();
-  b2MassData whole{mass, center, arm + std::max(inertia, 1e-5f * (arm + mass))};
-  solver_->SetMassData(&whole);
+  GiveMass(*solver_, parts, m_UseAutoMass ? 0 : Clamp(m_Mass, 1e-4f, 1e9f), center_);
 }
 
 static void SyncWorld() {

@@ -32,6 +32,22 @@ b2DistanceOutput Gap(const b2Shape& a, const b2Transform& placeA, const b2Shape&
   return output;
 }
 
+void GiveMass(b2Body& body, const std::vector<b2MassData>& parts, float mass,
+              const std::optional<Vector2>& at) {
+  float sum = 0, inertia = 0;
+  b2Vec2 center(0, 0);
+  for (const b2MassData& part : parts) sum += part.mass, center += part.mass * part.center;
+  if (!(mass > 0)) mass = sum > 0 ? sum : 1;  // a body without mass would hang in the air for good
+  center = at ? ToSolver(*at) : sum > 0 ? (1 / sum) * center : b2Vec2(0, 0);
+  for (const b2MassData& part : parts)
+    inertia += std::max(0.0f, part.I - part.mass * part.center.LengthSquared()) +
+               part.mass * (part.center - center).LengthSquared();
+  inertia = sum > 0 ? inertia * mass / sum : mass;
+  float arm = mass * center.LengthSquared();
+  b2MassData whole{mass, center, arm + std::max(inertia, 1e-5f * (arm + mass))};
+  body.SetMassData(&whole);
+}
+
 float FlatAngle(const Quaternion& rotation) {
   if (rotation.z == 0) return 0;
   return std::remainder(2 * std::atan2(rotation.z, rotation.w), 2 * kPi);

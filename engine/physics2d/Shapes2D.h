@@ -5,6 +5,7 @@
 #include <box2d/box2d.h>
 
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -39,6 +40,12 @@ struct Place2D {
 enum class Skin : bool { kIgnore, kInclude };
 b2DistanceOutput Gap(const b2Shape& a, const b2Transform& placeA, const b2Shape& b, const b2Transform& placeB,
                      Skin skin = Skin::kIgnore);
+
+// Gives a body the mass of its parts, or (above 0) another one that lies as theirs does. The solver isn't
+// asked to add them up: it ends the program when a small shape far from its body loses all inertia to
+// rounding. So fixtures are made without density.
+void GiveMass(b2Body& body, const std::vector<b2MassData>& parts, float mass = 0,
+              const std::optional<Vector2>& center = {});
 
 // The turn about z, -pi to pi, of an object that may also be tilted.
 float FlatAngle(const Quaternion& rotation);

@@ -17,8 +17,8 @@ template struct B2DHandle<SolverJoint>;
 
 bool AreNumbers(const char* what, std::initializer_list<float> values) {
   for (float value : values)
-    if (!std::isfinite(value)) {
-      Log::Error(std::string(what) + ": a value is no number; nothing is changed.");
+    if (!InReach(value)) {
+      Log::Error(std::string(what) + ": a value is none that a body can have; nothing is changed.");
       return false;
     }
   return true;

@@ -41,6 +41,7 @@ struct SolverFixture {
   bool MayTouch(const SolverFixture& other) const;
   FixtureHandle self;
   b2Fixture* solver;
+  float density;
   int32_t categoryBits, maskBits, groupIndex;  // Box2D itself keeps only 16 bits of each
 };
 

@@ -9,25 +9,25 @@ using namespace engine;
 
 namespace {
 
-// A moving body without any mass would hang in the air.
-void KeepMass(b2Body& body) {
-  if (body.GetType() != b2_dynamicBody || body.GetMass() > 0 || !body.GetFixtureList()) return;
-  b2MassData mass{1, body.GetLocalCenter(), 0};
-  body.SetMassData(&mass);
+float DensityOf(float density) { return std::min(Strength(density), 1e5f); }
+
+void Weigh(b2Body& body) {
+  std::vector<b2MassData> parts;
+  for (b2Fixture* fixture = body.GetFixtureList(); fixture; fixture = fixture->GetNext())
+    fixture->GetShape()->ComputeMass(&parts.emplace_back(), Of(*fixture).density);
+  if (!parts.empty()) GiveMass(body, parts);
 }
 
 FixtureHandle Add(b2Body& body, const b2Shape& shape, const ShapeDef& def) {
   b2FixtureDef fixture;
   fixture.shape = &shape;
-  fixture.density = Strength(def.density);
   fixture.restitution = Strength(def.restitution);
   fixture.friction = Strength(def.friction);
   fixture.isSensor = def.sensor;
   auto record = std::make_unique<SolverFixture>(
-      SolverFixture{{}, nullptr, def.catogoryBits, def.maskBits, def.groupIndex});
+      SolverFixture{{}, nullptr, DensityOf(def.density), def.catogoryBits, def.maskBits, def.groupIndex});
   fixture.userData.pointer = reinterpret_cast<uintptr_t>(record.get());
   record->solver = body.CreateFixture(&fixture);
-  KeepMass(body);
   return Handles<SolverFixture>::Add(std::move(record)).self;
 }
 
@@ -37,7 +37,11 @@ FixtureHandle AddOne(const char* what, BodyHandle body, const Shapes2D& shapes, 
   const char* problem = !shapes.problem.empty()    ? shapes.problem.c_str()
                         : shapes.items.size() != 1 ? "it isn't convex or has more than 8 corners"
                                                    : nullptr;
-  if (!problem) return Add(*found->solver, *shapes.items[0].shape, def);
+  if (!problem) {
+    FixtureHandle made = Add(*found->solver, *shapes.items[0].shape, def);
+    Weigh(*found->solver);
+    return made;
+  }
   Log::Error(std::string(what) + ": a shape is left out, " + problem + ".");
   return {};
 }
@@ -85,6 +89,7 @@ FixtureRun B2D::AddTriangleFixtures(BodyHandle body, const std::vector<Vector2>&
   FixtureRun run;
   for (const Shapes2D::Item& item : shapes.items)
     run = {Add(*found->solver, *item.shape, def), run.count + 1};
+  Weigh(*found->solver);
   return run;
 }
 
@@ -103,7 +108,7 @@ void B2D::RemoveFixtureListFromBody(const FixtureRun& run) {
     Handles<SolverFixture>::Drop(record);
     fixture = next;
   }
-  KeepMass(body);
+  Weigh(body);
 }
 
 // --- What they are like
@@ -130,7 +135,7 @@ void B2D::SetSensor(FixtureHandle fixture, bool sensor) {
   if (SolverFixture* found = Find(fixture)) found->solver->SetSensor(sensor);
 }
 void B2D::SetDensity(FixtureHandle fixture, float density) {
-  if (SolverFixture* found = Find(fixture)) found->solver->SetDensity(Strength(density));
+  if (SolverFixture* found = Find(fixture)) found->density = DensityOf(density);
 }
 void B2D::SetFriction(FixtureHandle fixture, float friction) {
   if (SolverFixture* found = Find(fixture)) found->solver->SetFriction(Strength(friction));

@@ -36,6 +36,12 @@ TEST_F(B2DTest, BadShapesAreRefusedWithALine) {
   EXPECT_TRUE(polygon({{0, 1}, {1, 0}, {0, 0}}));
   EXPECT_TRUE(B2D::AddCircleShape(body, -1, def));
 
+  // A crumb far from its body's middle, as cuts leave them.
+  BodyHandle crumb = Body({0, 30});
+  EXPECT_TRUE(B2D::AddPolygonShape(crumb, {{50, 0}, {50.02f, 0}, {50, 0.02f}}, def));
+  EXPECT_TRUE(B2D::AddPolygonShape(crumb, {{50, 1}, {50.02f, 1}, {50, 1.02f}}, def));
+  B2D::DestroyShape(B2D::GetFixtureList(crumb));
+
   // Strange materials don't hurt either.
   ShapeDef odd(-1);
   odd.friction = NAN, odd.restitution = -INFINITY;
@@ -43,7 +49,7 @@ TEST_F(B2DTest, BadShapesAreRefusedWithALine) {
   B2D::AddCircleShape(light, 1, odd);
   EXPECT_EQ(B2D::GetMass(light), 1);
   B2D::SetLinearVelocity(light, {NAN, 0});
-  B2D::SetTransform(light, {0, INFINITY}, 0);
+  B2D::SetTransform(light, {0, 1e30f}, 0);
   B2D::SetGravity(world, {0, -1});
   Seconds(1);
   EXPECT_NEAR(B2D::GetPosition(light).y, 8.5f, 0.05f);
