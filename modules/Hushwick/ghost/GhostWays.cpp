@@ -104,6 +104,8 @@ Routine GhostContainer::HideRendererDelayed() {
 
 void GhostContainer::StartRoomTransition(Vector3 target, float speed) {
   if (!movement_) return;
+  StopRoutine("HideRendererDelayed");  // furniture in front of a door doesn't keep the ghost
+  if (hidden_) UnlockInputs(), ShowGhost();
   transitioning = true;
   listenReady = false;
   depth_->InitDepth();

@@ -467,6 +467,7 @@ Routine VictimContainer::GiveHelp(bool second) {
 void VictimContainer::GoToTutorialPoint() {
   Ref<SceneObject> spot = World::FindWithTag("TutorialVictimSpot");
   if (!spot) return;
+  edgeLeft_ = edgeRight_ = spot;  // he stays about there
   StopAnimation();
   WalkToDestination(spot->Position().XY());
   DisableTouch();
