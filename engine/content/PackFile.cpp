@@ -68,6 +68,7 @@ float PackFile::Check(uint64_t bytes) {
   hashing_ = nullptr;
   if (std::memcmp(found.digest, hash_.bytes.data(), hash_.bytes.size()) != 0)
     throw ContentError(file_ + ": the file is damaged");
+  madvise(const_cast<char*>(data_), size_, MADV_DONTNEED);  // read again as it is needed
   ReadIndex();
   return 1;
 }

@@ -5,6 +5,7 @@
 #include "engine/render/Camera.h"
 #include "engine/render/Display.h"
 #include "engine/render/Drawing.h"
+#include "engine/render/Gpu.h"
 #include "engine/render/TrailRenderer.h"
 #include "engine/scene/Frame.h"
 
@@ -90,8 +91,9 @@ void DrawFrame() {
   DrawCameras();
   DrawOverlays();
   Now().once.clear();
-  constexpr size_t kGpuMemory = 512 << 20;
-  Texture::FitGpuMemory(kGpuMemory);
+  // Without a graphics processor the pictures take the app's own memory.
+  size_t gpuMemory = GpuIsSoftware() ? 64 << 20 : 512 << 20;
+  Texture::FitGpuMemory(gpuMemory);
 }
 
 void DrawAt(const Viewpoint& at, DrawItem item) {
