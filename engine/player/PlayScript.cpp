@@ -67,6 +67,8 @@ PlayScript::Step PlayScript::Parse(const std::string& text) {
   Step step;
   std::string rest = text;
   step.command = TakeFirst(rest);
+  step.mayFail = step.command == "try";
+  if (step.mayFail) step.command = TakeFirst(rest);
   auto command = std::find_if(std::begin(kCommands), std::end(kCommands),
                               [&](const Command& c) { return step.command == c.name; });
   if (command == std::end(kCommands)) throw PlayError("there is no such step");
@@ -236,6 +238,7 @@ void PlayScript::Run(void (*frame)()) const {
     try {
       playing.Do(step);
     } catch (const std::exception& error) {
+      if (step.mayFail && !Application::Quitting()) continue;
       throw PlayError(file_ + ":" + std::to_string(step.line) + ": " + step.text + ": " + error.what());
     }
     if (step.command == "quit") return;

@@ -28,6 +28,7 @@ class PlayScript {
     std::string command;
     int finger = 0;
     double seconds = 0;
+    bool mayFail = false;            // "try press Door"
     std::string target;              // a point, a file, a text of the log
   };
   static Step Parse(const std::string& text);

@@ -91,6 +91,12 @@ bool RoomsHandler::IsHallway() {
 }
 bool RoomsHandler::IsNormalRoom() { return std::find(kRooms.begin(), kRooms.end(), CurrentRoomName()) != kRooms.end(); }
 
+// A room's things go with its door; what is left of it is a scene without objects.
+static void CloseEmptyScenes() {
+  for (Scene* scene : Scenes::Loaded())
+    if (scene->roots.empty() && scene != Scenes::Active()) Scenes::UnloadAsync(scene);
+}
+
 void RoomsHandler::SwitchRoom(CRoom& room) {
   room.Owner().SetActive(true);
   room.SetToBaseLightLevel();
@@ -99,6 +105,7 @@ void RoomsHandler::SwitchRoom(CRoom& room) {
   InstantiatePowerUps();
   SetInitialVictimPositions();
   Bus::Broadcast("Switched Room");
+  CloseEmptyScenes();
   if (RHandler) RHandler->StartRoutine(RHandler->FreeInputLater());
 }
 

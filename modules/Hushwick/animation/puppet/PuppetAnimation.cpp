@@ -36,10 +36,26 @@ void PuppetAnimation::CollectSounds() {
   }
 }
 
+void PuppetAnimation::Forget() const {
+  for (Ref<Mesh>& frame : frames_) frame = nullptr;
+  allDrawn_ -= std::exchange(drawn_, 0);
+  std::erase(shown_, this);
+}
+
+void PuppetAnimation::MakeRoom() const {
+  if (shown_.empty() || shown_.back() != this) {
+    std::erase(shown_, this);
+    shown_.push_back(this);
+  }
+  while (allDrawn_ >= kMostFrames && shown_.front() != this) shown_.front()->Forget();
+}
+
 Ref<Mesh> PuppetAnimation::FrameMesh(int index) const {
   Ref<Mesh>& frame = frames_.at(static_cast<size_t>(index));
+  MakeRoom();
   if (frame) return frame;
   frame = MakeAsset<Mesh>();
+  ++drawn_, ++allDrawn_;
   float share = static_cast<float>(index) / static_cast<float>(FrameCount() - (m_Motion->m_Loop ? 0 : 1));
   if (const Puppet* partner = m_Puppet->m_Friend.Get()) {
     float late = share - m_Puppet->m_FriendDelay / std::max(Duration, 0.1f);

@@ -1,0 +1,72 @@
+// The haunted house as a whole: it is played, left and entered again.
+#include <gtest/gtest.h>
+
+#include <cstdlib>
+#include <filesystem>
+#include <fstream>
+
+#include "tests/app/road/Play.h"
+#include "tests/modules/Hushwick/play/RandomPlay.h"
+
+namespace {
+
+// Longer: SEED=5 MINUTES=10 hushwick_play_tests
+double Setting(const char* name, double usual) {
+  const char* text = std::getenv(name);
+  return text ? std::atof(text) : usual;
+}
+
+const std::string kIn = "tap Icon-Hushwick\nwait 1\ntap 0.6,0.8\nexpect 3 Navigate to Hushwick\nwait 12\n";
+const std::string kOut = "key back\nexpect 8 selected icon\nwait 2.5\n";
+
+// Somebody who has played the first game, in the menu.
+struct HouseTest : testing::Test {
+  ::Play play;
+  HouseTest() {
+    std::filesystem::create_directory(play.Folder() + "/data");
+    std::ofstream(play.Folder() + "/data/preferences.json")
+        << R"({"Mirel.Menu.IntroAnimationShownCounter": 1, "Mirel.Menu.ModuleRandomization.IsNew.Discovered.Wildmere": 1,
+               "hushwick_timesStarted": 3})";
+  }
+  std::string FirstLine(const std::string& file) const {
+    std::string text = play.ReadFile(file);
+    return text.substr(0, text.find('\n'));
+  }
+  // Across the picture; -99 when it isn't there.
+  double GhostAt(const std::string& file) const {
+    std::string text = play.ReadFile(file);
+    size_t at = text.find("\n  Ghost at ");
+    return at == text.npos ? -99 : std::atof(text.c_str() + at + 12);
+  }
+  // Somebody may come to the door meanwhile, so there are several attempts.
+  static constexpr int kAttempts = 4;
+  static std::string TryDragging(const std::string& name) {
+    std::string script = "try lift\ntry lift 2\nwait 8\n";
+    for (int i = 0; i < kAttempts; ++i) {
+      std::string file = name + std::to_string(i);
+      script += "wait 3\ntry press Ghost\ntry move 0.3,0.5 0.5\nwait 0.8\ndump " + file + "left\ntry move 0.7,0.5 0.5\nwait 0.8\ndump " +
+                file + "right\ntry lift\n";
+    }
+    return script;
+  }
+  bool CouldBeDragged(const std::string& name) const {
+    for (int i = 0; i < kAttempts; ++i) {
+      std::string file = name + std::to_string(i);
+      if (GhostAt(file + "right") - GhostAt(file + "left") > 1) return true;
+    }
+    return false;
+  }
+};
+
+TEST_F(HouseTest, RandomTouchesBreakNothing) {
+  RandomPlay child(static_cast<unsigned>(Setting("SEED", 1)));
+  int minutes = static_cast<int>(Setting("MINUTES", 2));
+  std::string script = "expect 12 selected icon\nwait 2.5\n" + kIn;
+  for (int i = 0; i < minutes; ++i) script += child.Play(50) + TryDragging("minute" + std::to_string(i) + "-");
+  std::string log = play.Run(script);
+  EXPECT_EQ(play.exitCode, 0) << log.substr(log.size() < 3000 ? 0 : log.size() - 3000);
+  EXPECT_EQ(log.find("exception: "), log.npos) << log;
+  for (int i = 0; i < minutes; ++i) EXPECT_TRUE(CouldBeDragged("minute" + std::to_string(i) + "-")) << "minute " << i;
+}
+
+}  // namespace
