@@ -63,19 +63,22 @@ TEST(Road, TheBackKeyLeavesAModule) {
   EXPECT_EQ(play.exitCode, 0) << log;
 }
 
-TEST(Road, ADamagedModuleCanBeTriedAgainOrLeft) {
+TEST(Road, ADamagedOrMissingModuleCanBeTriedAgainOrLeft) {
   namespace fs = std::filesystem;
   Play play;
   fs::path content = fs::path(VORNALET).parent_path().parent_path() / "content", copy = play.Folder() + "/content";
   fs::copy(content, copy, fs::copy_options::recursive);
-  fs::resize_file(copy / "facelet-scenes", 1000);
   play.Run(kToMenu);
-  const std::string tried = "expect 5 error: A bundle can't be opened\nwait 2\n";
-  std::string log = play.Run("expect 12 selected icon\nwait 2.5\n" + kInFacelet + "dump error.txt\ntap Retry\n" + tried +
-                                 "tap Close\nexpect 6 selected icon\nwait 2\ntap Icon-Periodo\nwait 1\n" + kPlay + "dump next.txt",
-                             "--set locale=de-DE --content '" + copy.string() + "'");
-  EXPECT_EQ(play.exitCode, 0) << log;
-  EXPECT_TRUE(Has(play.ReadFile("error.txt"), "Etwas ist schiefgelaufen"));
-  EXPECT_FALSE(Has(play.ReadFile("next.txt"), "Etwas ist schiefgelaufen"));
-  EXPECT_TRUE(Has(log, "Navigate to Periodo"));
+  const std::string failed = "expect 5 error: A bundle can't be opened\nwait 2\n";
+  const std::string script = "expect 12 selected icon\nwait 2.5\n" + kInFacelet + "dump error.txt\ntap Retry\n" + failed +
+                             "tap Close\nexpect 6 selected icon\nwait 2\ntap Icon-Periodo\nwait 1\n" + kPlay + "dump next.txt";
+  for (bool missing : {false, true}) {
+    if (missing) fs::remove(copy / "facelet-scenes");
+    else fs::resize_file(copy / "facelet-scenes", 1000);
+    std::string log = play.Run(script, "--set locale=de-DE --content '" + copy.string() + "'");
+    EXPECT_EQ(play.exitCode, 0) << log;
+    EXPECT_TRUE(Has(play.ReadFile("error.txt"), "Etwas ist schiefgelaufen"));
+    EXPECT_FALSE(Has(play.ReadFile("next.txt"), "Etwas ist schiefgelaufen"));
+    EXPECT_TRUE(Has(log, "Navigate to Periodo"));
+  }
 }
