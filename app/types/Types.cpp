@@ -12,6 +12,7 @@
 #include "engine/video/AddVideoTypes.h"
 #include "framework/FrameworkTypes.h"
 #include "modules/Hushwick/AddHushwickTypes.h"
+#include "modules/Tracklet/AddTrackletTypes.h"
 #include "modules/quiet/QuietModule.h"
 #include "toolkit/AddToolkitTypes.h"
 #include "toolkit/pictures/AddPictureTypes.h"
@@ -31,5 +32,6 @@ void AddAllTypes() {
   Toolkit::AddToolkitTypes();
   AddBundleTypes();
   Hushwick::AddTypes();
+  Tracklet::AddTypes();
   QuietModule::AddTypes();
 }

@@ -28,7 +28,10 @@ struct SolidPart {
   float round = 0.06f;
   bool mirror = false;
   std::vector<engine::Vector2> line;
-  void Fields(engine::FieldVisitor&) {}
+  void Fields(engine::FieldVisitor& f) {
+    f("form", form), f("color", color), f("at", at), f("size", size), f("to", to), f("turn", turn), f("wide", wide), f("round", round);
+    f("mirror", mirror), f("line", line);
+  }
   void ReadText(std::string_view text);  // throws std::invalid_argument
 };
 

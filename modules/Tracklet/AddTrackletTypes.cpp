@@ -1,0 +1,57 @@
+#include "modules/Tracklet/AddTrackletTypes.h"
+
+#include "modules/Tracklet/cameras/CameraController.h"
+#include "modules/Tracklet/cameras/LookAround.h"
+#include "modules/Tracklet/cameras/ThirdPersonCamera.h"
+#include "modules/Tracklet/controls/CabInstruments.h"
+#include "modules/Tracklet/controls/CameraButton.h"
+#include "modules/Tracklet/controls/FirstPersonSpeedLever.h"
+#include "modules/Tracklet/controls/HornHandleController.h"
+#include "modules/Tracklet/controls/ThirdPersonControls.h"
+#include "modules/Tracklet/island/Island.h"
+#include "modules/Tracklet/system/Entry.h"
+#include "modules/Tracklet/system/Tweens.h"
+#include "modules/Tracklet/train/MusicController.h"
+#include "modules/Tracklet/train/Track.h"
+#include "modules/Tracklet/train/TrainController.h"
+#include "modules/Tracklet/train/TrainSoundController.h"
+
+using engine::Types;
+
+namespace Tracklet {
+
+void AddTypes() {
+  Types::Add<ContentInfo>("Tracklet.ContentInfo");
+  Types::Add<MainSceneController>("Tracklet.MainSceneController");
+  Types::Add<SceneBeforeContentHandler>("Tracklet.SceneBeforeContentHandler");
+  Types::Add<ProjectNavigator>("Tracklet.ProjectNavigator");
+  Types::Add<Tweens>("Tracklet.Tweens");
+  Types::Add<TouchManager>("Tracklet.TouchManager");
+  Types::Add<Island>("Tracklet.Island");
+
+  Types::Add<Track>("Tracklet.Track");
+  Types::Add<TrackPlace>("Tracklet.TrackPlace");
+  Types::Add<TrainController>("Tracklet.TrainController");
+  Types::Add<TrackEventsDispatcher>("Tracklet.TrackEventsDispatcher");
+  Types::Add<TrainSoundController>("Tracklet.TrainSoundController");
+  Types::Add<MusicController>("Tracklet.MusicController");
+
+  Types::Add<CameraController>("Tracklet.CameraController");
+  Types::Add<CameraEventController>("Tracklet.CameraEventController");
+  Types::Add<FirstPersonCamera>("Tracklet.FirstPersonCamera");
+  Types::Add<ThirdPersonCamera>("Tracklet.ThirdPersonCamera");
+  Types::Add<StationCamera>("Tracklet.StationCamera");
+
+  Types::Add<CameraButton>("Tracklet.CameraButton");
+  Types::Add<ThirdPersonStopButton>("Tracklet.ThirdPersonStopButton");
+  Types::Add<ThirdPersonSpeedLever>("Tracklet.ThirdPersonSpeedLever");
+  Types::Add<ThirdPersonHornBlower>("Tracklet.ThirdPersonHornBlower");
+  Types::Add<FirstPersonSpeedLever>("Tracklet.FirstPersonSpeedLever");
+  Types::Add<CabinController>("Tracklet.CabinController");
+  Types::Add<HornHandleController>("Tracklet.HornHandleController");
+  Types::Add<SpeedometerController>("Tracklet.SpeedometerController");
+  Types::Add<TeaCupController>("Tracklet.TeaCupController");
+  Types::Add<TriggerController>("Tracklet.TriggerController");
+}
+
+}  // namespace Tracklet

@@ -1,0 +1,7 @@
+#pragma once
+
+namespace Tracklet {
+
+void AddTypes();
+
+}  // namespace Tracklet

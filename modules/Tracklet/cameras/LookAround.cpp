@@ -1,0 +1,75 @@
+#include "modules/Tracklet/cameras/LookAround.h"
+
+#include "engine/core/Time.h"
+#include "engine/render/Camera.h"
+#include "modules/Tracklet/cameras/CameraController.h"
+#include "modules/Tracklet/system/Messenger.h"
+#include "modules/Tracklet/system/Tweens.h"
+#include "modules/Tracklet/system/Utils.h"
+
+using namespace engine;
+
+namespace Tracklet {
+
+static constexpr const char* kReturn = "lookAhead";
+
+FirstPersonCamera::FirstPersonCamera() : LookAround(CameraType::FirstPerson) {}
+StationCamera::StationCamera() : LookAround(CameraType::Fixed) {}
+bool StationCamera::Takes() const {
+  Ref<Camera> camera = Get<Camera>();
+  return camera && camera->Enabled();
+}
+
+void LookAround::Fields(FieldVisitor& f) {
+  f("m_ReturnToOriginTweenTime", ReturnToOriginTweenTime), f("m_YawSensitivity", yawSensitivity), f("m_PitchSensitivity", pitchSensitivity);
+  f("m_MinYaw", minYaw), f("m_MaxYaw", maxYaw), f("m_MinPitch", minPitch), f("m_MaxPitch", maxPitch);
+  f("m_SmoothOrbitSpeed", smoothOrbitSpeed);
+}
+
+void LookAround::OnCreate() {
+  Messenger<std::string>::addListener(MessageType::OnActiveCameraChanged, {this, &LookAround::OnActiveCameraChanged});
+}
+
+void LookAround::OnActiveCameraChanged(std::string type) {
+  IsActive = type == type_;
+  if (IsActive) return TouchManager::AddListener(TouchPriority::ScreenWideEvents, this);
+  TouchManager::RemoveListener(this);
+  Tweens::Of(Owner()).Stop(kReturn);
+  activeFingerIndex = -1;
+  ResetOrientation();
+}
+
+// Late: whoever turns the camera after the train has done so.
+void LookAround::OnLateFrame() {
+  float share = std::min(1.0f, Time::DeltaTime() * smoothOrbitSpeed);
+  yaw += (idealYaw - yaw) * share;
+  pitch += (idealPitch - pitch) * share;
+  Owner().SetLocalRotation(Ahead() * Quaternion::Euler(pitch, yaw, 0));
+}
+
+bool LookAround::OnFingerDragBegin(int finger, Vector2, Vector2) {
+  if (!Takes()) return false;
+  Tweens::Of(Owner()).Stop(kReturn);
+  activeFingerIndex = finger;
+  return true;
+}
+
+// What is seen goes along with the finger.
+bool LookAround::OnFingerDragMove(int finger, Vector2, Vector2 delta) {
+  if (finger != activeFingerIndex) return false;
+  SetIdealYaw(idealYaw - delta.x * yawSensitivity * 0.02f / Utils::Scale());
+  SetIdealPitch(idealPitch + delta.y * pitchSensitivity * 0.02f / Utils::Scale());
+  return true;
+}
+
+bool LookAround::OnFingerDragEnd(int finger, Vector2) {
+  if (finger != activeFingerIndex) return false;
+  activeFingerIndex = -1;
+  Tweens::Of(Owner()).Run({kReturn, ReturnToOriginTweenTime, 0, Easing::kExponential, EaseSide::kInOut},
+                          {this, [this, fromYaw = idealYaw, fromPitch = idealPitch](float share) {
+                             SetIdealYaw(fromYaw * (1 - share)), SetIdealPitch(fromPitch * (1 - share));
+                           }});
+  return true;
+}
+
+}  // namespace Tracklet

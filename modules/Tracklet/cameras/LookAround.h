@@ -1,0 +1,60 @@
+#pragma once
+// A camera that stays where it is and turns its head as a finger pulls; let go, it looks ahead again. The one in the cab
+// sits in the train; those by the track are turned after the train by others, and look away from there.
+#include "engine/core/Fields.h"
+#include "engine/scene/Component.h"
+#include "modules/Tracklet/system/TouchManager.h"
+
+namespace Tracklet {
+
+class LookAround : public engine::Component, public TouchHandler {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  void OnCreate() override;
+  void OnLateFrame() override;
+
+  float Yaw() const { return yaw; }
+  float Pitch() const { return pitch; }
+  void SetIdealYaw(float degrees) { idealYaw = engine::Clamp(degrees, minYaw, maxYaw); }
+  void SetIdealPitch(float degrees) { idealPitch = engine::Clamp(degrees, minPitch, maxPitch); }
+  void ResetOrientation() { SetIdealYaw(0), SetIdealPitch(0); }
+  bool IsActive = false;
+
+ protected:
+  LookAround(const char* type) : type_(type) {}
+  virtual engine::Quaternion Ahead() = 0;  // in the space above
+  virtual bool Takes() const { return true; }
+
+ private:
+  void OnActiveCameraChanged(std::string type);
+  bool OnFingerDragBegin(int finger, Vector2 position, Vector2 start) override;
+  bool OnFingerDragMove(int finger, Vector2 position, Vector2 delta) override;
+  bool OnFingerDragEnd(int finger, Vector2 position) override;
+
+  const char* type_;
+  float ReturnToOriginTweenTime = 3, yawSensitivity = 5, pitchSensitivity = 5, smoothOrbitSpeed = 10;
+  float minYaw = -100, maxYaw = 100, minPitch = -20, maxPitch = 20;
+  float yaw = 0, pitch = 0, idealYaw = 0, idealPitch = 0;
+  int activeFingerIndex = -1;
+};
+
+class FirstPersonCamera final : public LookAround {
+ public:
+  FirstPersonCamera();
+  void OnStart() override { ahead_ = Owner().LocalRotation(); }
+
+ private:
+  engine::Quaternion Ahead() override { return ahead_; }
+  engine::Quaternion ahead_;
+};
+
+class StationCamera final : public LookAround {
+ public:
+  StationCamera();
+
+ private:
+  engine::Quaternion Ahead() override { return Owner().LocalRotation(); }
+  bool Takes() const override;  // the one that is shown, of all by the track
+};
+
+}  // namespace Tracklet

@@ -1,0 +1,110 @@
+#include "modules/Tracklet/cameras/ThirdPersonCamera.h"
+
+#include "engine/core/Time.h"
+#include "engine/physics3d/Physics3D.h"
+#include "modules/Tracklet/cameras/CameraController.h"
+#include "modules/Tracklet/system/Messenger.h"
+#include "modules/Tracklet/system/Tweens.h"
+#include "modules/Tracklet/system/Utils.h"
+
+using namespace engine;
+
+namespace Tracklet {
+
+void ThirdPersonCamera::Fields(FieldVisitor& f) {
+  f("m_Target", target), f("m_InitialDistance", initialDistance), f("m_MinDistance", minDistance), f("m_MaxDistance", maxDistance);
+  f("m_YawSensitivity", yawSensitivity), f("m_PitchSensitivity", pitchSensitivity), f("m_MinPitch", minPitch), f("m_MaxPitch", maxPitch);
+  f("m_PinchZoomSensitivity", pinchZoomSensitivity), f("m_SmoothFollowSpeed", smoothFollowSpeed);
+}
+
+void ThirdPersonCamera::OnCreate() {
+  train = Utils::Find("/Train/locomotive_joint/Locomotive");
+  locomotive = train->FindChild("locomotive");
+  Messenger<std::string>::addListener(MessageType::OnActiveCameraChanged, {this, &ThirdPersonCamera::OnActiveCameraChanged});
+}
+
+void ThirdPersonCamera::OnStart() {
+  lastTrainYaw_ = train->EulerAngles().y;
+  distance = initialDistance;
+  cameraIntro(0);
+  yaw = idealYaw, pitch = idealPitch, distance = idealDistance;
+  Owner().SetRotation(Quaternion::Euler(pitch, yaw, 0));
+  Owner().SetPosition(target->Position() - Owner().Forward() * distance);
+  Tweens::Of(Owner()).Run({"cameraIntro", 5, 0.6f, Easing::kSine, EaseSide::kInOut}, {this, &ThirdPersonCamera::cameraIntro});
+}
+
+void ThirdPersonCamera::cameraIntro(float share) {
+  idealYaw = lastTrainYaw_ + 282 + 159.15f * share;
+  SetIdealPitch(18 - 6.55f * share);
+  SetIdealDistance(170 - 147.35f * share);
+}
+void ThirdPersonCamera::abortIntro() { Tweens::Of(Owner()).Stop("cameraIntro"); }
+
+void ThirdPersonCamera::OnActiveCameraChanged(std::string type) {
+  IsActive = type == CameraType::ThirdPerson;
+  if (IsActive) return TouchManager::AddListener(TouchPriority::ScreenWideEvents, this);
+  abortIntro();
+  activeFingerIndex = -1;
+  TouchManager::RemoveListener(this);
+}
+
+// --- Every frame
+
+void ThirdPersonCamera::TurnWithTrain() {
+  float now = train->EulerAngles().y;
+  idealYaw += Clamp(DeltaAngle(lastTrainYaw_, now), -5.0f, 5.0f);
+  lastTrainYaw_ = now;
+}
+
+bool ThirdPersonCamera::KeepClear() {
+  QueryFilter3D walls{AntiCollisionLayerNumber, {}};
+  Vector3 ahead = Owner().Forward();
+  bool before = static_cast<bool>(Physics3D::Raycast({Owner().Position(), ahead}, cameraRayLength, walls));
+  RaycastHit3D behind = Physics3D::Raycast({target->Position(), -ahead}, maxDistance, walls);
+  if (before || !behind) isColliding = before && behind;
+  if (!isColliding) return false;
+  distance += (behind.distance - bumperSize - distance) * std::min(1.0f, Time::DeltaTime() * collisionAvoidanceSpeed);
+  return true;
+}
+
+void ThirdPersonCamera::OnLateFrame() {
+  if (!target) return;
+  float seconds = Time::DeltaTime();
+  TurnWithTrain();
+  if (!KeepClear()) distance += (idealDistance - distance) * std::min(1.0f, seconds * smoothZoomSpeed);
+  yaw += (idealYaw - yaw) * std::min(1.0f, seconds * smoothOrbitSpeed);
+  pitch += (idealPitch - pitch) * std::min(1.0f, seconds * smoothOrbitSpeed);
+  Owner().SetRotation(Quaternion::Euler(pitch, yaw, 0));
+  Vector3 place = target->Position() - Owner().Forward() * distance;
+  Owner().SetPosition(Lerp(Owner().Position(), place, std::min(1.0f, seconds * smoothFollowSpeed)));
+}
+
+// --- Fingers
+
+bool ThirdPersonCamera::OnFingerDragBegin(int finger, Vector2, Vector2) {
+  abortIntro();
+  activeFingerIndex = finger;
+  return true;
+}
+bool ThirdPersonCamera::OnFingerDragMove(int finger, Vector2, Vector2 delta) {
+  if (finger != activeFingerIndex) return false;
+  idealYaw += delta.x * yawSensitivity * 0.02f / Utils::Scale();
+  SetIdealPitch(idealPitch - delta.y * pitchSensitivity * 0.02f / Utils::Scale());
+  return true;
+}
+bool ThirdPersonCamera::OnFingerDragEnd(int finger, Vector2) {
+  if (finger != activeFingerIndex) return false;
+  activeFingerIndex = -1;
+  return true;
+}
+bool ThirdPersonCamera::OnPinchMove(Vector2, Vector2, float delta) {
+  SetIdealDistance(idealDistance - pinchZoomSensitivity * delta);
+  return true;
+}
+bool ThirdPersonCamera::OnTap(Vector2 position) {
+  if (!locomotive || !Utils::RaycastHits(*locomotive, position)) return false;
+  Messenger<>::postMessage(MessageType::ChangeActiveCamera);
+  return true;
+}
+
+}  // namespace Tracklet

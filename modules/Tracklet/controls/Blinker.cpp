@@ -1,0 +1,37 @@
+#include "modules/Tracklet/controls/Blinker.h"
+
+#include "modules/Tracklet/system/Tweens.h"
+#include "modules/Tracklet/system/Utils.h"
+
+using namespace engine;
+
+namespace Tracklet {
+
+static constexpr const char* kPulse = "pulseSound";
+
+void Blinker::Start(SceneObject& object, const char* sound, Show show) {
+  Stop();
+  object_ = &object, sound_ = sound, show_ = std::move(show), high_ = false;
+  Wait();
+}
+
+void Blinker::Stop() {
+  if (!object_) return;
+  Tweens::Of(*object_).Stop(kPulse);
+  object_ = nullptr;
+  show_(false);
+}
+
+// Its owner lives on the object, or above it, as long as the tween does.
+void Blinker::Wait() {
+  Tweens::Of(*object_).Run({kPulse, 0.1f, 0.21f, Easing::kLinear, EaseSide::kIn, Action([this] { Blink(); })});
+}
+
+void Blinker::Blink() {
+  Utils::Play(sound_, 0.3f, high_ ? 1 : 0.8f);
+  show_(high_);
+  high_ = !high_;
+  if (object_) Wait();
+}
+
+}  // namespace Tracklet

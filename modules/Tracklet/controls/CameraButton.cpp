@@ -1,0 +1,59 @@
+#include "modules/Tracklet/controls/CameraButton.h"
+
+#include "engine/device/Screen.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/RectTransform.h"
+#include "modules/Tracklet/system/Messenger.h"
+#include "modules/Tracklet/system/Tweens.h"
+#include "modules/Tracklet/system/Utils.h"
+
+using namespace engine;
+
+namespace Tracklet {
+
+void CameraButton::OnCreate() {
+  TouchManager::AddListener(TouchPriority::GUIControls, this);
+  Messenger<bool>::addListener(MessageType::ShowCameraButton, {this, &CameraButton::ShowCameraButton});
+  Messenger<std::string>::addListener(MessageType::OnActiveCameraChanged, {this, &CameraButton::OnActiveCameraChanged});
+  Messenger<>::addListener(MessageType::PulseButton, {this, &CameraButton::PulseButton});
+  Messenger<int, TrackEventType>::addListener(MessageType::OnLeavingStation, {this, &CameraButton::OnLeavingStation});
+}
+
+void CameraButton::ShowCameraButton(bool show) {
+  Show = show;
+  Get<CanvasGroup>()->SetAlpha(show ? 1 : 0);
+}
+void CameraButton::OnActiveCameraChanged(std::string) {
+  blinker_.Stop();
+  cameraButtonHasTouch = false;
+  SetPressed(false);
+}
+void CameraButton::PulseButton() {
+  blinker_.Start(Owner(), "Sounds/tick2", {this, [this](bool bright) { Owner().SetLocalScale(bright ? 1.18f : 1); }});
+}
+
+bool CameraButton::Holds(Vector2 position) const { return RectTransform::Of(&Owner())->ContainsScreenPoint(position, nullptr); }
+
+void CameraButton::SetPressed(bool pressed) {
+  Tweens& tweens = Tweens::Of(Owner());
+  tweens.Stop("press");
+  tweens.Scale({"press", pressed ? 0.12f : 0.4f, 0, pressed ? Easing::kSine : Easing::kBack}, pressed ? Vector3(0.86f, 0.86f, 1) : Vector3(1, 1, 1));
+}
+
+bool CameraButton::OnFingerDown(int, Vector2 position) {
+  if (!Show || !Holds(position)) return false;
+  if (!std::exchange(cameraButtonHasTouch, true)) Utils::Play("Sounds/button_down", 0.5f), SetPressed(true);
+  return true;
+}
+
+bool CameraButton::OnDragEnd(Vector2 position) {
+  if (!std::exchange(cameraButtonHasTouch, false)) return false;
+  Utils::Play("Sounds/button_up", 0.5f);
+  SetPressed(false);
+  if (Holds(position)) Messenger<>::postMessage(MessageType::ChangeActiveCamera);
+  return true;
+}
+
+bool CameraButton::OnFingerUp(int, Vector2 position, float) { return Show && Holds(position) && OnDragEnd(position); }
+
+}  // namespace Tracklet

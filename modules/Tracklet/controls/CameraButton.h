@@ -1,0 +1,33 @@
+#pragma once
+// Changes between the cab and the outside. Blinks when it is time to go on.
+#include "engine/scene/Component.h"
+#include "modules/Tracklet/controls/Blinker.h"
+#include "modules/Tracklet/system/TouchManager.h"
+#include "modules/Tracklet/train/TrackEvents.h"
+
+namespace Tracklet {
+
+class CameraButton final : public engine::Component, public TouchHandler {
+ public:
+  void OnCreate() override;
+
+ private:
+  void ShowCameraButton(bool show);
+  void OnActiveCameraChanged(std::string type);
+  void PulseButton();
+  void OnLeavingStation(int, TrackEventType) { blinker_.Stop(); }
+  bool Holds(Vector2 position) const;
+  void SetPressed(bool pressed);
+
+  bool OnTap(Vector2 position) override { return Show && Holds(position); }
+  bool OnFingerDown(int finger, Vector2 position) override;
+  bool OnFingerUp(int finger, Vector2 position, float held) override;
+  bool OnDragStart(Vector2 start) override { return OnFingerDown(0, start); }
+  bool OnDragMove(Vector2, Vector2) override { return cameraButtonHasTouch; }
+  bool OnDragEnd(Vector2 position) override;
+
+  bool Show = true, cameraButtonHasTouch = false;
+  Blinker blinker_;
+};
+
+}  // namespace Tracklet

@@ -1,0 +1,229 @@
+#include "modules/Tracklet/controls/ThirdPersonControls.h"
+
+#include "engine/core/Time.h"
+#include "engine/scene/World.h"
+#include "engine/ui/RectTransform.h"
+#include "modules/Tracklet/cameras/CameraController.h"
+#include "modules/Tracklet/system/Messenger.h"
+#include "modules/Tracklet/system/Tweens.h"
+#include "modules/Tracklet/system/Utils.h"
+
+using namespace engine;
+
+namespace Tracklet {
+
+// --- The sign
+
+void ThirdPersonStopButton::Fields(FieldVisitor& f) {
+  f("m_Passenger", m_Passenger), f("m_Cargo", m_Cargo), f("m_XPositionOpen", _xPositionOpen), f("m_XPositionClosed", _xPositionClosed);
+}
+
+void ThirdPersonStopButton::OnCreate() {
+  SetX(_xPositionClosed);
+  Messenger<bool>::addListener(MessageType::ShowSpeedLever, {this, &ThirdPersonStopButton::ShowSpeedLever});
+  Messenger<std::string>::addListener(MessageType::OnActiveCameraChanged, {this, &ThirdPersonStopButton::OnActiveCameraChanged});
+  Messenger<float, TrackEventType>::addListener(MessageType::OnNearingStation, {this, &ThirdPersonStopButton::OnNearingStation});
+  Messenger<>::addListener(MessageType::OnStoppedStation, {this, &ThirdPersonStopButton::OnStoppedStation});
+  Messenger<int, TrackEventType>::addListener(MessageType::OnLeavingStation, {this, &ThirdPersonStopButton::OnLeavingStation});
+}
+
+void ThirdPersonStopButton::SetX(float x) {
+  RectTransform* place = RectTransform::Of(&Owner());
+  place->SetAnchoredPosition({x, place->AnchoredPosition().y});
+}
+
+bool ThirdPersonStopButton::IsTouched(Vector2 position) const {
+  return isSignVisible && RectTransform::Of(&Owner())->ContainsScreenPoint(position, nullptr);
+}
+
+void ThirdPersonStopButton::OnActiveCameraChanged(std::string type) {
+  isActive = type == CameraType::ThirdPerson;
+  Show(isActive && nearStation, currentStationType, false);
+}
+void ThirdPersonStopButton::ShowSpeedLever(bool show) { Show(show && isActive && nearStation, currentStationType, true); }
+
+void ThirdPersonStopButton::OnNearingStation(float, TrackEventType type) {
+  currentStationType = type;
+  if (!StationAhead::IsStation(type)) return;
+  nearStation = true;
+  Show(isActive, type, true);
+}
+void ThirdPersonStopButton::OnStoppedStation() {
+  nearStation = false;
+  Show(false, currentStationType, true);
+}
+void ThirdPersonStopButton::OnLeavingStation(int, TrackEventType type) {
+  currentStationType = TrackEventType::Undefined;
+  nearStation = false;
+  Show(false, type, true);
+}
+
+void ThirdPersonStopButton::Show(bool show, TrackEventType type, bool animate) {
+  if (show == isSignVisible || (show && !StationAhead::IsStation(type))) return;
+  isSignVisible = show;
+  if (show) {
+    m_Cargo->SetActive(type == TrackEventType::CargoStation);
+    m_Passenger->SetActive(type == TrackEventType::PassengerStation);
+    blinker_.Start(Owner(), "Sounds/tick2", {this, [this](bool bright) { Owner().SetLocalScale(bright ? 1.12f : 1); }});
+  } else {
+    blinker_.Stop();
+  }
+  float from = RectTransform::Of(&Owner())->AnchoredPosition().x, to = show ? _xPositionOpen : _xPositionClosed;
+  Tweens& tweens = Tweens::Of(Owner());
+  tweens.Stop("slide");
+  if (animate) tweens.Run({"slide", 0.8f}, {this, [this, from, to](float share) { SetX(from + (to - from) * share); }});
+  else SetX(to);
+}
+
+// --- The lever
+
+static constexpr float kHandleMin = -69, kHandleMax = 167;
+
+void ThirdPersonSpeedLever::Fields(FieldVisitor& f) {
+  f("m_SpeedHandleGroup", _speedHandleGroup), f("m_Handle", _handle), f("m_HandleKnob", _handleKnob), f("m_StopButton", _stopButton);
+}
+
+void ThirdPersonSpeedLever::OnCreate() {
+  trainCtrl = World::FindFirst<TrainController>(Inactive::kInclude);
+  Messenger<bool>::addListener(MessageType::ShowSpeedLever, {this, &ThirdPersonSpeedLever::ShowSpeedLever});
+  Messenger<std::string>::addListener(MessageType::OnActiveCameraChanged, {this, &ThirdPersonSpeedLever::OnActiveCameraChanged});
+  Messenger<float>::addListener(MessageType::StopAtTime, {this, &ThirdPersonSpeedLever::OnStopAtTime});
+  Messenger<float>::addListener(MessageType::ChangeTargetTrainSpeed, {this, &ThirdPersonSpeedLever::ChangeTargetTrainSpeed});
+  Messenger<float, TrackEventType>::addListener(MessageType::OnNearingStation, {this, &ThirdPersonSpeedLever::OnNearingStation});
+  Messenger<int, TrackEventType>::addListener(MessageType::OnLeavingStation, {this, &ThirdPersonSpeedLever::OnLeavingStation});
+}
+void ThirdPersonSpeedLever::OnStart() { SetHandleToSpeed(trainCtrl->TrainSpeed, false); }
+
+void ThirdPersonSpeedLever::Show(bool show) {
+  if (show && activeCameraTag == CameraType::FirstPerson) return;
+  _speedHandleGroup->Owner().SetActive(show);
+  if (show) return TouchManager::AddListener(TouchPriority::GUIControls, this);
+  TouchManager::RemoveListener(this);
+  activeFingerIndex = -1;
+}
+void ThirdPersonSpeedLever::ShowSpeedLever(bool show) { Show(shouldShow = show); }
+void ThirdPersonSpeedLever::OnActiveCameraChanged(std::string type) {
+  activeCameraTag = type;
+  Show(type == CameraType::ThirdPerson || (type == CameraType::Fixed && shouldShow));
+}
+
+void ThirdPersonSpeedLever::ChangeTargetTrainSpeed(float speed) {
+  if (speed == targetSpeed) return;
+  targetSpeed = speed;
+  SetHandleToSpeed(speed, false);
+}
+void ThirdPersonSpeedLever::OnStopAtTime(float) {
+  if (station_.IsReached(*trainCtrl)) return;
+  targetSpeed = 0;
+  SetHandleToSpeed(0, true);
+}
+void ThirdPersonSpeedLever::OnNearingStation(float time, TrackEventType type) { station_.Near(time, type); }
+void ThirdPersonSpeedLever::OnLeavingStation(int, TrackEventType type) {
+  if (StationAhead::IsStation(type)) station_.nearStation = false;
+}
+
+bool ThirdPersonSpeedLever::StopsAt(Vector2 position) {
+  if (!_stopButton->IsTouched(position) || !station_.CanStop(*trainCtrl)) return false;
+  activeFingerIndex = -1;
+  station_.nearStation = false;
+  Messenger<float>::postMessage(MessageType::StopAtTime, station_.currentStationTime);
+  return true;
+}
+
+// --- The handle
+
+void ThirdPersonSpeedLever::SetHandleY(float y) { _handle->SetAnchoredPosition({_handle->AnchoredPosition().x, y}); }
+
+void ThirdPersonSpeedLever::SetHandleToSpeed(float speed, bool animated) {
+  float from = _handle->AnchoredPosition().y, to = std::trunc(kHandleMin + (kHandleMax - kHandleMin) * speed);
+  Tweens& tweens = Tweens::Of(Owner());
+  tweens.Stop("HandleValueToTween");
+  if (!animated) return SetHandleY(to);
+  tweens.Run({"HandleValueToTween", 0.3f, 0, Easing::kSine, EaseSide::kInOut}, {this, [this, from, to](float share) { SetHandleY(from + (to - from) * share); }});
+}
+
+void ThirdPersonSpeedLever::PressKnob(bool pressed) {
+  Utils::Play(pressed ? "Sounds/lever_down" : "Sounds/lever_up", 0.5f);
+  Tweens& tweens = Tweens::Of(_handleKnob->Owner());
+  tweens.Stop("Knob");
+  tweens.Scale({"Knob", pressed ? 0.1f : 0.35f, 0, pressed ? Easing::kSine : Easing::kBack}, pressed ? Vector3(0.88f, 0.88f, 1) : Vector3(1, 1, 1));
+}
+
+void ThirdPersonSpeedLever::SetSpeed(float speed) {
+  targetSpeed = speed;
+  lastUpdate = Time::Now();
+  Messenger<float>::postMessage(MessageType::ChangeTargetTrainSpeed, speed);
+}
+
+bool ThirdPersonSpeedLever::Holds(Vector2 position) const {
+  return _handle->ContainsScreenPoint(position, nullptr) || _speedHandleGroup->ContainsScreenPoint(position, nullptr);
+}
+
+bool ThirdPersonSpeedLever::OnFingerDown(int finger, Vector2 position) {
+  if (StopsAt(position)) return true;
+  if (!Holds(position)) return false;
+  activeFingerIndex = finger;
+  PressKnob(true);
+  return true;
+}
+// Quick taps are taps.
+bool ThirdPersonSpeedLever::OnFingerUp(int finger, Vector2, float held) {
+  if (finger != activeFingerIndex || held <= 0.25f) return false;
+  activeFingerIndex = -1;
+  PressKnob(false);
+  SetSpeed(targetSpeed);
+  return true;
+}
+
+bool ThirdPersonSpeedLever::OnTap(Vector2 position) {
+  if (StopsAt(position)) return true;
+  Vector2 local;
+  if (!Holds(position) || !_speedHandleGroup->ScreenToLocal(position, nullptr, local)) return false;
+  int gear = Clamp(FloorToInt((local.y / _speedHandleGroup->Height() + 0.5f) * 4), 0, 3);
+  float speed = static_cast<float>(gear) * 0.333f;
+  if (activeFingerIndex >= 0) PressKnob(false);
+  activeFingerIndex = -1;
+  if (speed != targetSpeed) SetSpeed(speed);
+  SetHandleToSpeed(speed, true);
+  return true;
+}
+
+bool ThirdPersonSpeedLever::OnFingerDragBegin(int finger, Vector2 position, Vector2 start) {
+  if (!Holds(start)) return false;
+  activeFingerIndex = finger;
+  touchBeganY = position.y;
+  handleYAtTouchBegan = _handle->AnchoredPosition().y;
+  Tweens::Of(Owner()).Stop("HandleValueToTween");
+  return true;
+}
+
+// The handle stays under the finger on every screen.
+float ThirdPersonSpeedLever::UnitsPerPixel() const {
+  Vector2 a, b;
+  _speedHandleGroup->ScreenToLocal({0, 0}, nullptr, a);
+  _speedHandleGroup->ScreenToLocal({0, 1}, nullptr, b);
+  return b.y - a.y;
+}
+
+bool ThirdPersonSpeedLever::OnFingerDragMove(int finger, Vector2 position, Vector2) {
+  if (finger != activeFingerIndex) return false;
+  float y = Clamp(handleYAtTouchBegan + (position.y - touchBeganY) * UnitsPerPixel(), kHandleMin, kHandleMax);
+  SetHandleY(y);
+  float speed = Clamp01((y - kHandleMin) / (kHandleMax - kHandleMin));
+  bool due = Time::Now() - lastUpdate > 0.1;
+  if (speed != targetSpeed && due) SetSpeed(speed);
+  targetSpeed = speed;
+  auto place = static_cast<int>(y);
+  if (place / 12 != myLatestSoundPos / 12) Utils::Play("Sounds/lever_tick", 0.4f, 1 + 0.13f * speed), myLatestSoundPos = place;
+  return true;
+}
+
+bool ThirdPersonSpeedLever::OnFingerDragEnd(int finger, Vector2) {
+  if (finger != activeFingerIndex) return false;
+  activeFingerIndex = -1;
+  SetSpeed(targetSpeed);
+  PressKnob(false);
+  return true;
+}
+
+}  // namespace Tracklet

@@ -1,0 +1,80 @@
+#pragma once
+// What drives the train from outside, on the screen: a lever, and a sign that slides in when a station is near. A tap on the
+// sign stops the train there.
+#include "engine/core/Fields.h"
+#include "engine/scene/Component.h"
+#include "modules/Tracklet/controls/Blinker.h"
+#include "modules/Tracklet/controls/StationAhead.h"
+#include "modules/Tracklet/system/TouchManager.h"
+
+namespace engine {
+class RectTransform;
+}
+
+namespace Tracklet {
+
+class ThirdPersonStopButton final : public engine::Component {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  void OnCreate() override;
+  bool IsTouched(engine::Vector2 position) const;
+
+ private:
+  void ShowSpeedLever(bool show);
+  void OnActiveCameraChanged(std::string type);
+  void OnNearingStation(float time, TrackEventType type);
+  void OnStoppedStation();
+  void OnLeavingStation(int index, TrackEventType type);
+  void Show(bool show, TrackEventType type, bool animate);
+  void SetX(float x);
+
+  engine::Ref<engine::SceneObject> m_Passenger, m_Cargo;  // the pictures on the sign
+  float _xPositionOpen = -63, _xPositionClosed = 63;
+  TrackEventType currentStationType = TrackEventType::Undefined;
+  bool nearStation = false, isSignVisible = false, isActive = false;
+  Blinker blinker_;
+};
+
+class ThirdPersonSpeedLever final : public engine::Component, public TouchHandler {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  void OnCreate() override;
+  void OnStart() override;
+
+ private:
+  using Rectangle = engine::Ref<engine::RectTransform>;
+  void ShowSpeedLever(bool show);
+  void OnActiveCameraChanged(std::string type);
+  void OnStopAtTime(float time);
+  void ChangeTargetTrainSpeed(float speed);
+  void OnNearingStation(float time, TrackEventType type);
+  void OnLeavingStation(int index, TrackEventType type);
+  void Show(bool show);
+
+  bool OnFingerDown(int finger, Vector2 position) override;
+  bool OnFingerUp(int finger, Vector2 position, float held) override;
+  bool OnTap(Vector2 position) override;
+  bool OnFingerDragBegin(int finger, Vector2 position, Vector2 start) override;
+  bool OnFingerDragMove(int finger, Vector2 position, Vector2 delta) override;
+  bool OnFingerDragEnd(int finger, Vector2 position) override;
+
+  bool Holds(Vector2 position) const;
+  bool StopsAt(Vector2 position);  // the sign was meant, and the train may stop
+  void SetHandleY(float y);
+  void SetHandleToSpeed(float speed, bool animated);
+  void PressKnob(bool pressed);
+  void SetSpeed(float speed);
+  float UnitsPerPixel() const;
+
+  Rectangle _speedHandleGroup, _handle, _handleKnob;
+  engine::Ref<ThirdPersonStopButton> _stopButton;
+  engine::Ref<TrainController> trainCtrl;
+  float targetSpeed = 0, handleYAtTouchBegan = 0, touchBeganY = 0;
+  double lastUpdate = 0;
+  int activeFingerIndex = -1, myLatestSoundPos = 0;
+  bool shouldShow = true;
+  StationAhead station_;
+  std::string activeCameraTag;
+};
+
+}  // namespace Tracklet

@@ -1,0 +1,94 @@
+#include "modules/Tracklet/system/Entry.h"
+
+#include "engine/core/Time.h"
+#include "engine/device/Quality.h"
+#include "engine/scene/Scenes.h"
+#include "engine/ui/Image.h"
+#include "framework/mirelaudio/AudioManager.h"
+#include "framework/mirelnavigation/SceneNavigator.h"
+#include "framework/vornaletapp/project/ProjectNavigator.h"
+#include "modules/Tracklet/cameras/CameraController.h"
+#include "modules/Tracklet/system/Messenger.h"
+#include "modules/Tracklet/system/TouchManager.h"
+#include "modules/Tracklet/system/Tweens.h"
+
+using namespace engine;
+
+namespace Tracklet {
+
+void ContentInfo::OnWillActivateContent() {
+  AssetBundlesContentInfo::OnWillActivateContent();
+  SceneBeforeContentHandler::isNavigatingToProject = false;
+  _prevLodBias = std::exchange(Quality::Current().lodBias, 2.5f);
+}
+void ContentInfo::OnWillDeactivateContent() {
+  AssetBundlesContentInfo::OnWillDeactivateContent();
+  Quality::Current().lodBias = _prevLodBias;
+}
+// The back key leaves without a second look at the main scene.
+void ContentInfo::OnDidDeactivateContent() {
+  AssetBundlesContentInfo::OnDidDeactivateContent();
+  SceneBeforeContentHandler::CleanStaticValues();
+  if (Ref<MirelAudio::AudioManager> manager = MirelAudio::AudioManager::Instance()) manager->CleanupAudioPlayers();
+}
+
+void SceneBeforeContentHandler::CleanStaticValues() {
+  CameraController::CleanStaticValues();
+  MessengerInternal::CleanStaticValues();
+  TouchManager::CleanStaticValues();
+}
+
+// The scene goes once it has been shown: whoever brought it here is still busy with it.
+Routine SceneBeforeContentHandler::Enter() {
+  co_await Seconds(0.1f);
+  co_await While([] { return MirelNavigation::SceneNavigator::Instance()->IsBusy(); });
+  Scenes::LoadAsync("Tracklet/Scenes/Tracklet_island", LoadMode::kSingle);
+}
+
+Routine SceneBeforeContentHandler::Leave() {
+  co_await Seconds(0.1f);
+  isNavigatingToProject = false;
+  CleanStaticValues();
+  co_await ExitProcess(5);
+}
+
+Routine SceneBeforeContentHandler::ExitProcess(float timeout) {
+  Ref<VornaletApp::ProjectNavigator> navigator = VornaletApp::ProjectNavigator::Instance();
+  for (float waited = 0; !navigator->CanNavigateToProject() && waited < timeout; waited += Time::DeltaTime()) co_await EndOfFrame();
+  navigator->TryNavigateToProject();
+}
+
+// --- The home button
+
+void ProjectNavigator::Fields(FieldVisitor& f) {
+  f("m_FadeOutImage", fadeOutImage);
+  f.Operation("NavigateToProject", this, &ProjectNavigator::NavigateToProject);
+}
+
+void ProjectNavigator::SetCover(float alpha) {
+  if (fadeOutImage) fadeOutImage->SetColor(fadeOutImage->GetColor().WithAlpha(Clamp01(alpha)));
+}
+
+// The island appears out of the cover, too.
+void ProjectNavigator::OnStart() {
+  SetCover(1);
+  Tweens::Of(Owner()).Run({"fadeIn", 1, 0, Easing::kSine, EaseSide::kInOut}, {this, [this](float share) { SetCover(1 - share); }});
+}
+
+void ProjectNavigator::NavigateToProject() {
+  if (std::exchange(leaving_, true)) return;
+  Tweens::Of(Owner()).StopAll();
+  StartRoutine(FadeAndLeave());
+}
+
+Routine ProjectNavigator::FadeAndLeave() {
+  constexpr float kSeconds = 0.55f;
+  for (float elapsed = 0; elapsed < kSeconds; co_await NextFrame()) {
+    elapsed += Time::DeltaTime();
+    SetCover(elapsed / kSeconds);
+  }
+  SceneBeforeContentHandler::isNavigatingToProject = true;
+  Scenes::Load("Tracklet/Scenes/Tracklet_Empty_SceneToLoadGame", LoadMode::kSingle);
+}
+
+}  // namespace Tracklet

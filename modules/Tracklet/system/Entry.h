@@ -1,0 +1,51 @@
+#pragma once
+// The way into the ride and out of it. The main scene is nearly empty: first it opens the island in its place; loaded again
+// by the home button, it forgets the ride and leads back to the menu.
+#include "framework/mirelnavigation/SceneController.h"
+#include "framework/vornaletapp/content/ContentInfo.h"
+
+namespace engine {
+class Image;
+}
+
+namespace Tracklet {
+
+class ContentInfo final : public VornaletApp::AssetBundlesContentInfo {
+ public:
+  void OnWillActivateContent() override;
+  void OnWillDeactivateContent() override;
+  void OnDidDeactivateContent() override;
+
+ private:
+  float _prevLodBias = 1;
+};
+
+class MainSceneController final : public MirelNavigation::SceneController {};
+
+class SceneBeforeContentHandler final : public engine::Component {
+ public:
+  void OnStart() override { StartRoutine(isNavigatingToProject ? Leave() : Enter()); }
+  static void CleanStaticValues();  // the next visit begins as the first one did
+  static inline bool isNavigatingToProject = false;
+
+ private:
+  engine::Routine Enter();
+  engine::Routine Leave();
+  engine::Routine ExitProcess(float timeout);
+};
+
+// The home button, and the cover that it draws over the island.
+class ProjectNavigator final : public engine::Component {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  void OnStart() override;
+  void NavigateToProject();
+
+ private:
+  engine::Routine FadeAndLeave();
+  void SetCover(float alpha);
+  engine::Ref<engine::Image> fadeOutImage;
+  bool leaving_ = false;
+};
+
+}  // namespace Tracklet

@@ -1,0 +1,80 @@
+#include "modules/Tracklet/train/MusicController.h"
+
+#include "engine/audio/AudioSource.h"
+#include "engine/device/Preferences.h"
+#include "modules/Tracklet/system/Messenger.h"
+#include "modules/Tracklet/system/Tweens.h"
+#include "modules/Tracklet/system/Utils.h"
+
+using namespace engine;
+
+namespace Tracklet {
+
+static constexpr float kPause = 1.6f;  // between two pieces
+
+static bool IsMusicOn() { return Preferences::GetInt("vlm_music_enabled", 0) != 0; }
+
+void MusicController::OnCreate() {
+  Messenger<double>::addListener(MessageType::TrainBreakTime, {this, &MusicController::trainWillStop});
+  Messenger<float, TrackEventType>::addListener(MessageType::OnNearingStation, {this, &MusicController::trainArriving});
+  Messenger<>::addListener(MessageType::OnStoppedStation, {this, &MusicController::startStationMusicSoon});
+  shouldPlayMusic = IsMusicOn();
+}
+void MusicController::OnStart() {
+  if (shouldPlayMusic) startTrainMusic();
+}
+
+void MusicController::OnPause(bool paused) {
+  if (paused || shouldPlayMusic == IsMusicOn()) return;
+  shouldPlayMusic = !shouldPlayMusic;
+  Tweens::Of(Owner()).StopAll();
+  if (shouldPlayMusic) startTrainMusic();
+  else Get<AudioSource>()->Stop();
+}
+
+void MusicController::PlayOneShot(const std::string& name) { Utils::Play(name, 0.5f); }
+
+void MusicController::FadeOut(const char* tween, float seconds, Action completed) {
+  Tweens::Of(Owner()).Run({tween, seconds, 0, Easing::kSine, EaseSide::kInOut, std::move(completed)},
+                          {this, [this, from = Get<AudioSource>()->Volume()](float share) { Get<AudioSource>()->SetVolume(from * (1 - share)); }});
+}
+void MusicController::After(const char* tween, Action call) {
+  Tweens::Of(Owner()).Run({tween, 0.1f, kPause - 0.1f, Easing::kLinear, EaseSide::kIn, std::move(call)});
+}
+
+void MusicController::Start(const std::string& clip, const char* tween) {
+  Ref<AudioSource> source = Get<AudioSource>();
+  source->SetClip(Utils::Sound(clip));
+  source->SetLoop(true);
+  source->SetVolume(0);
+  source->Play();
+  Tweens::Of(Owner()).Run({tween, 3, 0, Easing::kSine, EaseSide::kInOut},
+                          {this, [this](float share) { Get<AudioSource>()->SetVolume(musicVolume * share); }});
+}
+
+// --- Down the line: a station
+
+void MusicController::trainWillStop(double seconds) {
+  if (!shouldPlayMusic) return;
+  Tweens::Of(Owner()).StopAll();
+  FadeOut("fadeOut", static_cast<float>(std::max(seconds * 0.65, 1.0)));
+}
+void MusicController::startStationMusicSoon() {
+  if (shouldPlayMusic) After("stationMusicDelayed", {this, &MusicController::startStationMusic});
+}
+void MusicController::startStationMusic() {
+  Tweens::Of(Owner()).Stop("fadeOut");
+  Start(stationType == TrackEventType::CargoStation ? "Sounds/music_cargo_station" : "Sounds/music_passenger_station", "stationMusicFadeIn");
+}
+
+// --- And on
+
+void MusicController::trainLeaves() {
+  if (!shouldPlayMusic) return;
+  Tweens::Of(Owner()).StopAll();
+  FadeOut("fadeOut", 1.5f, {this, &MusicController::startTrainMusicSoon});
+}
+void MusicController::startTrainMusicSoon() { After("trainMusicDelayed", {this, &MusicController::startTrainMusic}); }
+void MusicController::startTrainMusic() { Start("Sounds/music_train", "trainMusicFadeIn"); }
+
+}  // namespace Tracklet
