@@ -3,6 +3,8 @@
 #include <benchmark/benchmark.h>
 #include <box2d/box2d.h>
 
+#include <ctime>
+
 #include "engine/core/Time.h"
 #include "engine/physics2d/Colliders2D.h"
 #include "engine/physics2d/Physics2D.h"
@@ -90,21 +92,33 @@ void FillSolver(b2World& world) {
   }
 }
 
-void StepOf500BodiesInTheScene(benchmark::State& state) {
-  FillScene();
-  Frame::Run(kStep, kSettlingSteps);
-  for (auto _ : state) Frame::Run(kStep);
-  World::Reset();
+double ThreadMicroseconds() {
+  timespec now;
+  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
+  return now.tv_sec * 1e6 + now.tv_nsec * 1e-3;
 }
-BENCHMARK(StepOf500BodiesInTheScene)->Iterations(6000)->Unit(benchmark::kMicrosecond);
 
-void StepOfTheSameBodiesInTheSolver(benchmark::State& state) {
+// Both take turns, so that what else the machine does weighs on them alike. They move in the same way.
+void StepOf500Bodies(benchmark::State& state) {
+  FillScene();
   b2World world({0, -9.81f});
   FillSolver(world);
-  for (int i = 0; i < kSettlingSteps; ++i) world.Step(kStep, 8, 3);
-  for (auto _ : state) world.Step(kStep, 8, 3);
+  double scene = 0, solver = 0;
+  for (int step = -kSettlingSteps; step < 0 || state.KeepRunning(); ++step) {
+    double start = ThreadMicroseconds();
+    Frame::Run(kStep);
+    double middle = ThreadMicroseconds();
+    world.Step(kStep, 8, 3);
+    if (step < 0) continue;
+    scene += middle - start;
+    solver += ThreadMicroseconds() - middle;
+  }
+  state.counters["scene_us"] = benchmark::Counter(scene, benchmark::Counter::kAvgIterations);
+  state.counters["solver_us"] = benchmark::Counter(solver, benchmark::Counter::kAvgIterations);
+  state.counters["ratio"] = scene / solver;
+  World::Reset();
 }
-BENCHMARK(StepOfTheSameBodiesInTheSolver)->Iterations(6000)->Unit(benchmark::kMicrosecond);
+BENCHMARK(StepOf500Bodies)->Iterations(6000)->Unit(benchmark::kMicrosecond);
 
 void RayAmong500Bodies(benchmark::State& state) {
   FillScene();
