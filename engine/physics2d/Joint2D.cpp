@@ -1,6 +1,7 @@
 #include "engine/physics2d/Joint2D.h"
 
 #include "engine/core/Fields.h"
+#include "engine/core/Log.h"
 #include "engine/physics2d/PhysicsWorld2D.h"
 
 namespace engine {
@@ -78,13 +79,20 @@ void Joint2D::Drop() {
   rebuild_ = true;
 }
 
+static constexpr int kMostWildSteps = 10;
+
 void Joint2D::AfterStep(float seconds) {
   if (!solver_) return;
   force_ = FromSolver(solver_->GetReactionForce(1 / seconds));
   torque_ = solver_->GetReactionTorque(1 / seconds);
-  if (!std::isfinite(force_.x + force_.y + torque_)) return Rebuild();  // a fresh start
-  Read(*solver_);
-  if (force_.Length() <= m_BreakForce && std::abs(torque_) <= m_BreakTorque) return;
+  if (!std::isfinite(force_.x + force_.y + torque_)) {
+    if (++wildSteps_ < kMostWildSteps) return Rebuild();  // a fresh start
+    Log::Warning("A joint fights others beyond all bounds and is given up.", this);
+  } else {
+    wildSteps_ = 0;
+    Read(*solver_);
+    if (force_.Length() <= m_BreakForce && std::abs(torque_) <= m_BreakTorque) return;
+  }
   Drop();
   Destroy(this);
 }

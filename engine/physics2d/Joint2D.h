@@ -61,6 +61,7 @@ class Joint2D : public Component {
   bool connected_ = false, rebuild_ = true, retune_ = false;
   Vector2 force_;
   float torque_ = 0, restAngle_ = 0;
+  int wildSteps_ = 0;  // in a row, with forces that are no numbers
 };
 
 class AnchoredJoint2D : public Joint2D {
