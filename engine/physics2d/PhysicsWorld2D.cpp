@@ -132,6 +132,8 @@ void PhysicsWorld2D::Step(float seconds) {
   if (std::isfinite(settings.gravity.x + settings.gravity.y)) solver_.SetGravity(ToSolver(settings.gravity));
   for (AreaEffector2D* effector : effectors_) effector->BeforeStep(seconds);
   for (Rigidbody2D* body : bodies_) body->BeforeStep(seconds);
+  solver_.SetContinuousPhysics(!wild_);  // it takes very long over bad numbers
+  wild_ = false;
   solver_.Step(seconds, std::max(1, settings.velocityIterations), std::max(1, settings.positionIterations));
 
   stepping_ = true;

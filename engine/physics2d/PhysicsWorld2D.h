@@ -31,6 +31,7 @@ class PhysicsWorld2D {
   // Takes over what has changed in the scene. Cheap when nothing has.
   void Sync();
   void SetChanged() { changed_ = true; }
+  void SetWild() { wild_ = true; }
   static void Run(float seconds);  // one step, if there is a world
 
   b2World& Solver() { return solver_; }
@@ -71,6 +72,7 @@ class PhysicsWorld2D {
   uint64_t seenChanges_ = 0;
   uint32_t seenLayers_ = 0;
   bool changed_ = true, stepping_ = false;  // stepping_: until everybody was told of it
+  bool wild_ = false;                       // a body had to be calmed in the last step
   float threshold_ = 0;
 };
 

@@ -267,6 +267,7 @@ void Rigidbody2D::Calm() {
   PhysicsWorld2D::ForgetSpeed(*solver_);
   massChanged_ = true;
   PhysicsWorld2D::Get().SetChanged();
+  PhysicsWorld2D::Get().SetWild();
 }
 
 void Rigidbody2D::AfterStep() {
