@@ -67,7 +67,13 @@ float Width(const Outline& o) {
   return width;
 }
 
-bool HoldsArea(const Outline& piece) { return piece.size() >= 3 && Width(piece) >= kLeastWidth; }
+// Enough for the solver's sums, in which long and thin ones get lost.
+bool HoldsArea(const Outline& piece) {
+  if (piece.size() < 3) return false;
+  float length = 0;
+  for (Vector2 p : piece) length = std::max(length, Distance(p, piece[0]));
+  return Width(piece) >= std::max(kLeastWidth, 4e-6f * length);
+}
 
 // Joins b to a along an edge that they share, if that leaves one convex piece.
 bool Join(Outline& a, const Outline& b) {

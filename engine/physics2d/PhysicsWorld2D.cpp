@@ -145,15 +145,6 @@ void PhysicsWorld2D::Step(float seconds) {
   stepping_ = false;
 }
 
-bool PhysicsWorld2D::IsSound(const b2Body& body) {
-  b2Vec2 place = body.GetPosition(), speed = body.GetLinearVelocity();
-  return std::isfinite(place.x + place.y + speed.x + speed.y + body.GetAngle() + body.GetAngularVelocity());
-}
-void PhysicsWorld2D::ForgetSpeed(b2Body& body) {
-  b2BodyType type = body.GetType();
-  for (b2BodyType passing : {b2_kinematicBody, b2_staticBody, type}) body.SetType(passing);
-}
-
 void PhysicsWorld2D::WriteBack() {
   if (!IsSound(*ground_)) ForgetSpeed(*ground_);
   std::vector<Rigidbody2D*> carried;

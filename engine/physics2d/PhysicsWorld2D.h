@@ -36,8 +36,6 @@ class PhysicsWorld2D {
 
   b2World& Solver() { return solver_; }
   b2Body& Ground() { return *ground_; }
-  static bool IsSound(const b2Body& body);  // its numbers are numbers
-  static void ForgetSpeed(b2Body& body);    // also of one that stands still: it would pass bad numbers on
   static bool MayTouch(const Collider2D& a, const Collider2D& b);
 
  private:

@@ -264,14 +264,14 @@ void Rigidbody2D::BeforeStep(float seconds) {
 // Joints that fight each other can drive the numbers past all bounds: the body stops at its last good place.
 void Rigidbody2D::Calm() {
   solver_->SetTransform(ToSolver(writtenPosition_), writtenTurn_);
-  PhysicsWorld2D::ForgetSpeed(*solver_);
+  ForgetSpeed(*solver_);
   massChanged_ = true;
   PhysicsWorld2D::Get().SetChanged();
   PhysicsWorld2D::Get().SetWild();
 }
 
 void Rigidbody2D::AfterStep() {
-  if (!PhysicsWorld2D::IsSound(*solver_)) Calm();
+  if (!IsSound(*solver_)) Calm();
   if (!moveTo_ && !turnTo_) return;
   if (solver_->GetType() != b2_dynamicBody)  // arrives, however far it was
     solver_->SetTransform(moveTo_ ? ToSolver(*moveTo_) : solver_->GetPosition(),

@@ -48,6 +48,15 @@ void GiveMass(b2Body& body, const std::vector<b2MassData>& parts, float mass,
   body.SetMassData(&whole);
 }
 
+bool IsSound(const b2Body& body) {
+  b2Vec2 place = body.GetPosition(), speed = body.GetLinearVelocity();
+  return std::isfinite(place.x + place.y + speed.x + speed.y + body.GetAngle() + body.GetAngularVelocity());
+}
+void ForgetSpeed(b2Body& body) {
+  b2BodyType type = body.GetType();
+  for (b2BodyType passing : {b2_kinematicBody, b2_staticBody, type}) body.SetType(passing);
+}
+
 float FlatAngle(const Quaternion& rotation) {
   if (rotation.z == 0) return 0;
   return std::remainder(2 * std::atan2(rotation.z, rotation.w), 2 * kPi);

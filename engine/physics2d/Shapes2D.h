@@ -47,6 +47,10 @@ b2DistanceOutput Gap(const b2Shape& a, const b2Transform& placeA, const b2Shape&
 void GiveMass(b2Body& body, const std::vector<b2MassData>& parts, float mass = 0,
               const std::optional<Vector2>& center = {});
 
+// Joints that fight each other can drive a body's numbers past all bounds.
+bool IsSound(const b2Body& body);  // its numbers are numbers
+void ForgetSpeed(b2Body& body);    // also of one that stands still: it would pass bad numbers on
+
 // The turn about z, -pi to pi, of an object that may also be tilted.
 float FlatAngle(const Quaternion& rotation);
 

@@ -46,6 +46,32 @@ bool SolverWorld::Refuses(const char* what) const {
   return stepping;
 }
 
+void SolverWorld::Run(float seconds, int velocityIterations, int positionIterations) {
+  for (b2Joint* joint = solver.GetJointList(); joint; joint = joint->GetNext()) Of(*joint).Tune();
+  solver.SetWarmStarting(warmStarting &&
+                         calm_);  // without, joints and contacts forget what they held against
+  stepping = true;
+  solver.Step(seconds, velocityIterations, positionIterations);
+  stepping = false;
+  Calm();
+}
+
+// Who has lost all bounds stops where it last was.
+void SolverWorld::Calm() {
+  calm_ = true;
+  for (b2Body* body = solver.GetBodyList(); body; body = body->GetNext()) {
+    SolverBody& record = Of(*body);
+    if (IsSound(*body)) {
+      record.position = body->GetPosition(), record.angle = body->GetAngle();
+      continue;
+    }
+    calm_ = false;
+    body->SetTransform(record.position, record.angle);
+    ForgetSpeed(*body);
+    Weigh(*body);
+  }
+}
+
 bool SolverFixture::MayTouch(const SolverFixture& other) const {
   if (groupIndex == other.groupIndex && groupIndex != 0) return groupIndex > 0;
   return (maskBits & other.categoryBits) != 0 && (categoryBits & other.maskBits) != 0;

@@ -18,6 +18,8 @@ struct SolverWorld : b2ContactFilter, b2ContactListener, b2DestructionListener {
   bool Postponed(std::function<void()> call);
   bool Refuses(const char* what) const;  // to make something, with a line in the log
 
+  void Run(float seconds, int velocityIterations, int positionIterations);
+
   bool ShouldCollide(b2Fixture* a, b2Fixture* b) override;
   void BeginContact(b2Contact* contact) override;
   void SayGoodbye(b2Joint* joint) override;
@@ -26,8 +28,12 @@ struct SolverWorld : b2ContactFilter, b2ContactListener, b2DestructionListener {
   WorldHandle self;
   b2World solver;
   B2DContactHandler *listener = nullptr, *filter = nullptr;
-  bool stepping = false;
+  bool stepping = false, warmStarting = true;
   std::vector<std::function<void()>> later;
+
+ private:
+  void Calm();
+  bool calm_ = true;
 };
 
 struct SolverBody {
@@ -35,6 +41,8 @@ struct SolverBody {
   SolverWorld& world;
   b2Body* solver;
   int userData;
+  b2Vec2 position;  // the last that was sound
+  float angle;
 };
 
 struct SolverFixture {
@@ -99,6 +107,8 @@ inline b2Body* SolverOf(BodyHandle body) {
   SolverBody* found = Find(body);
   return found ? found->solver : nullptr;
 }
+
+void Weigh(b2Body& body);  // after any change of its fixtures
 
 // False, with a line in the log, when one of them is no number.
 bool AreNumbers(const char* what, std::initializer_list<float> values);

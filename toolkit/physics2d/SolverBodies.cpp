@@ -20,10 +20,7 @@ void B2D::DestroyWorld(WorldHandle world) {
 void B2D::Step(WorldHandle world, float seconds, int velocityIterations, int positionIterations) {
   SolverWorld* found = Find(world);
   if (!found || found->stepping || !(seconds > 0) || !std::isfinite(seconds)) return;
-  for (b2Joint* joint = found->solver.GetJointList(); joint; joint = joint->GetNext()) Of(*joint).Tune();
-  found->stepping = true;
-  found->solver.Step(seconds, std::max(1, velocityIterations), std::max(1, positionIterations));
-  found->stepping = false;
+  found->Run(seconds, std::max(1, velocityIterations), std::max(1, positionIterations));
   auto calls = std::exchange(found->later, {});  // one of them may end the world
   for (auto& call : calls) call();
 }
@@ -36,7 +33,7 @@ void B2D::SetAllowSleeping(WorldHandle world, bool allow) {
   if (SolverWorld* found = Find(world)) found->solver.SetAllowSleeping(allow);
 }
 void B2D::SetWarmStarting(WorldHandle world, bool warm) {
-  if (SolverWorld* found = Find(world)) found->solver.SetWarmStarting(warm);
+  if (SolverWorld* found = Find(world)) found->warmStarting = warm;
 }
 void B2D::SetContinuousPhysics(WorldHandle world, bool continuous) {
   if (SolverWorld* found = Find(world)) found->solver.SetContinuousPhysics(continuous);
@@ -72,7 +69,8 @@ BodyHandle B2D::CreateBody(WorldHandle world, const BodyDef& def) {
   body.enabled = def.active;
   body.gravityScale = def.gravityScale;
   b2Body* solver = found->solver.CreateBody(&body);
-  auto record = std::make_unique<SolverBody>(SolverBody{{}, *found, solver, def.userData});
+  auto record =
+      std::make_unique<SolverBody>(SolverBody{{}, *found, solver, def.userData, body.position, body.angle});
   solver->GetUserData().pointer = reinterpret_cast<uintptr_t>(record.get());
   return Handles<SolverBody>::Add(std::move(record)).self;
 }

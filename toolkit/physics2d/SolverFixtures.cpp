@@ -7,16 +7,16 @@ namespace Toolkit {
 
 using namespace engine;
 
-namespace {
-
-float DensityOf(float density) { return std::min(Strength(density), 1e5f); }
-
 void Weigh(b2Body& body) {
   std::vector<b2MassData> parts;
   for (b2Fixture* fixture = body.GetFixtureList(); fixture; fixture = fixture->GetNext())
     fixture->GetShape()->ComputeMass(&parts.emplace_back(), Of(*fixture).density);
   if (!parts.empty()) GiveMass(body, parts);
 }
+
+namespace {
+
+float DensityOf(float density) { return std::min(Strength(density), 1e5f); }
 
 FixtureHandle Add(b2Body& body, const b2Shape& shape, const ShapeDef& def) {
   b2FixtureDef fixture;

@@ -125,6 +125,9 @@ JointHandle B2D::CreateGearJoint(const GearJointDef& def) {
     if (!geared ||
         (geared->solver->GetType() != e_revoluteJoint && geared->solver->GetType() != e_prismaticJoint))
       return Refuse("CreateGearJoint", "it needs two revolute or prismatic joints");
+  if (first->solver->GetBodyB()->GetType() != b2_dynamicBody ||
+      second->solver->GetBodyB()->GetType() != b2_dynamicBody)
+    return Refuse("CreateGearJoint", "body B of each of its joints must be able to move");
   b2GearJointDef joint;
   joint.joint1 = first->solver, joint.joint2 = second->solver;
   joint.ratio = Number(def.ratio);
@@ -156,7 +159,7 @@ JointHandle B2D::CreatePrismaticJoint(const PrismaticJointDef& def) {
 }
 
 JointHandle B2D::CreatePulleyJoint(const PulleyJointDef& def) {
-  if (!(std::abs(def.ratio) > 1e-6f) || !IsFinite(def.groundAnchorA) || !IsFinite(def.groundAnchorB))
+  if (!(std::abs(Number(def.ratio)) > 1e-6f) || !IsFinite(def.groundAnchorA) || !IsFinite(def.groundAnchorB))
     return Refuse("CreatePulleyJoint", "its ratio or a ground anchor is none");
   b2PulleyJointDef joint;
   joint.groundAnchorA = ToSolver(def.groundAnchorA), joint.groundAnchorB = ToSolver(def.groundAnchorB);
