@@ -172,6 +172,7 @@ void AddFrameworkTypes() {
   Types::Add<MirelUtils::ShakeDetector>("MirelUtils.ShakeDetector");
   Types::Add<Vorna::LocalizeUIText>("Vorna.LocalizeUIText");
   Types::Add<VornaletApp::IntroSceneController>("VornaletApp.IntroSceneController");
+  Types::Add<VornaletApp::SimpleFlowSceneController>("VornaletApp.SimpleFlowSceneController");
   Types::Add<VornaletApp::TitleSceneController>("VornaletApp.TitleSceneController");
   Types::Add<VornaletApp::TitleSceneTouchAreaObserver>("VornaletApp.TitleSceneTouchAreaObserver");
   Types::Add<VornaletApp::ContentLibrary>("VornaletApp.ContentLibrary");

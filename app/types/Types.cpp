@@ -11,6 +11,7 @@
 #include "engine/ui/AddUiTypes.h"
 #include "engine/video/AddVideoTypes.h"
 #include "framework/FrameworkTypes.h"
+#include "modules/Gizmoro/AddGizmoroTypes.h"
 #include "modules/Hushwick/AddHushwickTypes.h"
 #include "modules/Tracklet/AddTrackletTypes.h"
 #include "modules/quiet/QuietModule.h"
@@ -31,6 +32,7 @@ void AddAllTypes() {
   Pictures::AddPictureTypes();
   Toolkit::AddToolkitTypes();
   AddBundleTypes();
+  Gizmoro::AddTypes();
   Hushwick::AddTypes();
   Tracklet::AddTypes();
   QuietModule::AddTypes();

@@ -50,22 +50,23 @@ std::string AESHasher::DecryptBytes(const Key& key, std::string_view encryptedDa
   return RunCipher(key, encryptedData, false);
 }
 
-std::string AESHasher::Encrypt(const Key& key, std::string_view text) {
-  std::string encrypted = EncryptBytes(key, text);
-  std::string base64((encrypted.size() + 2) / 3 * 4 + 1, '\0');
-  base64.resize(static_cast<size_t>(
-      EVP_EncodeBlock(Bytes(base64), Bytes(encrypted), static_cast<int>(encrypted.size()))));
-  return base64;
+std::string AESHasher::Encrypt(const Key& key, std::string_view text) { return Base64::Encode(EncryptBytes(key, text)); }
+std::string AESHasher::Decrypt(const Key& key, std::string_view encryptedBase64) {
+  return DecryptBytes(key, Base64::Decode(encryptedBase64));
 }
 
-std::string AESHasher::Decrypt(const Key& key, std::string_view encryptedBase64) {
-  std::string data(encryptedBase64.size() + 3, '\0');
-  int length = EVP_DecodeBlock(Bytes(data), Bytes(encryptedBase64), static_cast<int>(encryptedBase64.size()));
+std::string Base64::Encode(std::string_view bytes) {
+  std::string text((bytes.size() + 2) / 3 * 4 + 1, '\0');
+  text.resize(static_cast<size_t>(EVP_EncodeBlock(Bytes(text), Bytes(bytes), static_cast<int>(bytes.size()))));
+  return text;
+}
+std::string Base64::Decode(std::string_view text) {
+  std::string data(text.size() + 3, '\0');
+  int length = EVP_DecodeBlock(Bytes(data), Bytes(text), static_cast<int>(text.size()));
   if (length < 0) throw std::runtime_error("This is no Base64.");
-  auto padding = std::count(encryptedBase64.end() - std::min<size_t>(encryptedBase64.size(), 2),
-                            encryptedBase64.end(), '=');
+  auto padding = std::count(text.end() - std::min<size_t>(text.size(), 2), text.end(), '=');
   data.resize(static_cast<size_t>(length - padding));
-  return DecryptBytes(key, data);
+  return data;
 }
 
 std::string MD5Hash::Hash(std::string_view input) {

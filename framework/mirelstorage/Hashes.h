@@ -7,6 +7,12 @@
 
 namespace MirelStorage {
 
+class Base64 {
+ public:
+  static std::string Encode(std::string_view bytes);
+  static std::string Decode(std::string_view text);  // throws std::runtime_error when it is none
+};
+
 class AESHasher {
  public:
   using Key = std::array<uint8_t, 16>;

@@ -27,7 +27,6 @@ void AddTypes() {
   Types::Add<ContentInfo<8>>("Wildmere.ContentInfo");
   Types::Add<ContentInfo<9>>("Drivlo.ContentInfo");
   Types::Add<ContentInfo<10>>("Critterdoc.ContentInfo");
-  Types::Add<ContentInfo<12>>("Gizmoro.ContentInfo");
 }
 
 }  // namespace QuietModule

@@ -126,7 +126,8 @@ Routine ProjectNavigator::NavigateTo(MirelCore::SceneReference scene, Transition
     navigator->NavigateToScene(scene, out.Get(), in.Get(), nullptr, true, true);
     co_await Until([&] { return navigator->IsReady(); });
   }
-  *arrived = navigator->CurrentScene() == scene;
+  // A scene may lead on to the next one as soon as it is shown.
+  *arrived = navigator->CurrentScene() == scene || navigator->PreviousScene() == scene;
 }
 
 Routine ProjectNavigator::GoToContent(Content next) {

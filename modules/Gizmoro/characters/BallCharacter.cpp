@@ -1,0 +1,80 @@
+#include "modules/Gizmoro/characters/BallCharacter.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+
+#include "engine/audio/AudioSource.h"
+#include "engine/core/Fields.h"
+#include "engine/core/Random.h"
+#include "engine/core/Time.h"
+#include "modules/Gizmoro/effects/PaintSplatter.h"
+#include "modules/Gizmoro/map/Sounds.h"
+#include "modules/Gizmoro/map/World.h"
+
+using namespace engine;
+
+namespace Gizmoro {
+
+void BallCharacter::Fields(FieldVisitor& f) {
+  Character::Fields(f);
+  f("ball", ball), f("character", character), f("rolling", rolling);
+}
+
+void BallCharacter::OnStart() {
+  Character::OnStart();
+  bounds = {0.75f, 1.5f, 0.75f};
+  rubberBandPosition_ = Place() - Owner().Forward();
+}
+
+void BallCharacter::OnFrame() {
+  float seconds = Time::DeltaTime();
+  if (seconds <= 0) return;
+  if (!IsActiveCharacter()) {
+    speed_ *= 1 - Clamp01(2 * seconds);
+    return TurnRider();
+  }
+  EaseDrive();
+  Vector3 drive = CameraRelative(ballRotationSpeed * (isPainting_ ? 0.9f * (1 - Clamp01(2 * seconds)) : 0.9f));
+  Vector3 moved = Roll(drive * seconds);
+  float soundSpeed = moved.Length() / seconds, wanted = drive.Length();
+  ball->RotateAround(ball->Position(), {1, 0, 0}, moved.z * 60);
+  ball->RotateAround(ball->Position(), {0, 0, -1}, moved.x * 60);
+  speed_ = std::min(0.2f * soundSpeed, 1.f) * 0.15f + 0.85f * speed_;
+  if (isPainting_) Paint(soundSpeed);
+  TurnRider();
+  bumpTimer_ += seconds;
+  if (wanted > 4 && soundSpeed < wanted / 2 && speed_ > 0.5f && bumpTimer_ > 1) {
+    Sounds::Play("ballCollided");
+    bumpTimer_ = Random::Range(0.f, 0.5f);
+  }
+  if (rolling) RollingSound(*rolling, soundSpeed, 1, 0.1f);
+}
+
+void BallCharacter::Paint(float soundSpeed) {
+  splatter_ += 3 * soundSpeed * Time::DeltaTime();
+  Color color = World::Instance()->colorForBlockType(World::Instance()->CurrentColor());
+  if (splatter_ >= 3) {
+    PaintSplatter::Play(Place(), color, 3);
+    splatter_ = 0;
+  }
+  int x = static_cast<int>(Snap(Place().x)), z = static_cast<int>(Snap(Place().z));
+  if (x == lastX_ && z == lastZ_) return;
+  lastX_ = x, lastZ_ = z;
+  Blocks().PaintGround(Place(), CurrentType());
+  if (soundSpeed < 3) Sounds::Play("ballSplash", Random::Range(0.8f, 1.1f));
+}
+
+void BallCharacter::TurnRider() {
+  constexpr float kDegrees = 180 / std::numbers::pi_v<float>;
+  Vector3 behind = (rubberBandPosition_ - Place()).Normalized();
+  rubberBandPosition_ = Lerp(rubberBandPosition_, Place() + behind * 0.9f, 30 * Time::DeltaTime());
+  character->SetEulerAngles({20 * speed_, std::atan2(-behind.x, -behind.z) * kDegrees, 0});
+}
+
+void BallCharacter::willDeactivateCharacter() {
+  Character::willDeactivateCharacter();
+  if (rolling) rolling->Stop();
+}
+
+}  // namespace Gizmoro

@@ -1,0 +1,164 @@
+#include "modules/Gizmoro/characters/Character.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+
+#include "engine/audio/AudioSource.h"
+#include "engine/core/Fields.h"
+#include "engine/core/Time.h"
+#include "engine/render/Camera.h"
+#include "modules/Gizmoro/map/Sounds.h"
+#include "modules/Gizmoro/map/World.h"
+
+using namespace engine;
+
+namespace Gizmoro {
+
+static constexpr float kRadians = std::numbers::pi_v<float> / 180;
+
+std::vector<Ref<Character>>& Character::All() {
+  static std::vector<Ref<Character>> all;
+  std::erase_if(all, [](const Ref<Character>& one) { return !one; });
+  return all;
+}
+
+void Character::Fields(FieldVisitor& f) {
+  f("toolSet", toolSet), f("musicTrack", musicTrack), f("characterModel", characterModel);
+  f("characterIndicator", characterIndicator), f("bounds", bounds), f("headHeight", headHeight_), f("radius", radius_);
+}
+
+void Character::OnStart() {
+  if (characterModel) clips_ = characterModel->Get<Animation>();
+  if (characterIndicator) characterIndicator->SetActive(active_);
+}
+
+void Character::willBecomeActive() {
+  active_ = true;
+  MusicSync::ChangeTrack(musicTrack);
+  if (characterIndicator) characterIndicator->SetActive(true);
+}
+void Character::willDeactivateCharacter() {
+  wheelAngle = 0, wheelDirection = 0, ballRotationSpeed = {};
+  active_ = false;
+  if (characterIndicator) characterIndicator->SetActive(false);
+}
+
+// --- On the grid
+
+float Character::Snap(float value) { return std::nearbyint(value); }
+float Character::AngleForDirection(CharacterDirection d) { return d == right ? 90 : d == back ? 180 : d == left ? -90 : 0; }
+Vector3 Character::DirectionVector(CharacterDirection d) const {
+  float angle = ((characterModel ? characterModel->EulerAngles().y : Owner().EulerAngles().y) + AngleForDirection(d)) * kRadians;
+  return {std::sin(angle), 0, std::cos(angle)};
+}
+Vector3 Character::CellInFront() const {
+  Vector3 at = Place(), ahead = DirectionVector(forward);
+  return {Snap(at.x + ahead.x), at.y, Snap(at.z + ahead.z)};
+}
+
+// Boxes that touch are in each other's way.
+bool Character::IsFree(const Vector3& center, bool othersOnGround) const {
+  for (const Ref<Character>& other : All()) {
+    if (other.Get() == this) continue;
+    Vector3 at = other->Place();
+    if (othersOnGround) at.y = 0;
+    Vector3 reach = bounds + other->bounds, way = at - center;
+    if (std::abs(way.x) <= reach.x && std::abs(way.y) <= reach.y && std::abs(way.z) <= reach.z) return false;
+  }
+  return true;
+}
+
+Character* Character::AnyAbove(const Vector3& point) const {
+  float distance;
+  for (const Ref<Character>& other : All())
+    if (other.Get() != this && Bounds{other->Place(), other->bounds}.Raycast({point, {0, 1, 0}}, distance)) return other.Get();
+  return nullptr;
+}
+
+int Character::CurrentType() const { return World::Instance()->CurrentColor() + 1; }
+
+VoxelChunks& Character::Blocks() { return World::Instance()->Blocks(); }
+int Character::TopUpTo(const Vector3& place, int level) const {
+  while (level > 0 && !Blocks().Has(place, level)) --level;
+  return level;
+}
+void Character::SnapToCell() {
+  Vector3 at = Place();
+  PutAt({Snap(at.x), Snap(at.y), Snap(at.z)});
+}
+void Character::TurnQuarter(bool toRight) {
+  Owner().SetEulerAngles({0, Snap(Owner().EulerAngles().y / 90) * 90 + (toRight ? 90.f : -90.f), 0});
+}
+
+Routine Character::WalkTo(Vector3 target, float speed, float firstStep, float secondStep) {
+  Vector3 way = (target - Place()).Normalized();
+  for (float left = (target - Place()).Length(), before; left > 0; co_await NextFrame()) {
+    before = left;
+    left = std::max(0.f, left - speed * Time::DeltaTime());
+    PutAt(target - way * left);
+    if (before > firstStep && left <= firstStep) Sounds::Play("footstep1");
+    if (before > secondStep && left <= secondStep) Sounds::Play("footstep2");
+  }
+}
+
+// --- Rolling
+
+Vector3 Character::CameraRelative(Vector2 drive) const {
+  Ref<Camera> camera = Camera::Main();
+  return Quaternion::Euler({0, camera ? camera->Owner().EulerAngles().y : 0, 0}) * Vector3(drive.x, 0, drive.y);
+}
+
+void Character::EaseDrive(bool always) {
+  if (isIdling || always) ballRotationSpeed = ballRotationSpeed * (1 - Clamp01(4 * Time::DeltaTime()));
+}
+
+bool Character::Fits(const Vector3& place) const {
+  constexpr float kEdge = 0.5f;
+  if (place.x < -29 - kEdge + radius_ || place.x > 30 + kEdge - radius_ || place.z < -29 - kEdge + radius_ || place.z > 30 + kEdge - radius_)
+    return false;
+  const VoxelChunks& blocks = World::Instance()->Blocks();
+  for (float x : {-radius_, radius_})
+    for (float z : {-radius_, radius_}) {
+      int lowest = blocks.Lowest(place + Vector3(x, 0, z));
+      if (lowest > 0 && static_cast<float>(lowest - 1) < 2 * bounds.y) return false;  // it would bump its head, too
+    }
+  return IsFree(place, false);
+}
+
+Vector3 Character::Roll(Vector3 step) {
+  float length = step.Length(), most = 10 * Time::DeltaTime();
+  if (length > most && length > 0) step = step * (most / length);
+  Vector3 before = Place(), now = before;
+  now.y = 0;
+  bool stuck = !Fits(now);                 // a block has come down on it: it may leave
+  if (Vector3 next = now + Vector3(step.x, 0, 0); stuck || Fits(next)) now = next;
+  if (Vector3 next = now + Vector3(0, 0, step.z); stuck || Fits(next)) now = next;
+  PutAt(now);
+  return now - before;
+}
+
+void Character::RollingSound(AudioSource& source, float speed, float lowest, float loudness) {
+  if (speed <= lowest) return source.Stop();
+  source.SetPitch(0.9f + std::min(0.01f * speed, 0.1f));
+  source.SetVolume(Clamp01((speed - lowest) * loudness));
+  if (!source.IsPlaying()) source.Play();
+}
+
+// --- Clips
+
+bool Character::Play(const std::string& clip, float speed) {
+  if (!clips_ || !clips_->State(clip)) return false;
+  clips_->Rewind(clip);
+  clips_->State(clip)->speed = speed;
+  return clips_->Play(clip);
+}
+void Character::GoOnPlaying(const std::string& clip, float speed) {
+  if (!IsPlaying(clip)) Play(clip, speed);
+}
+Routine Character::PlayOut(std::string clip, float speed) {
+  if (!Play(clip, speed)) co_return;
+  while (IsPlaying(clip)) co_await NextFrame();
+}
+
+}  // namespace Gizmoro

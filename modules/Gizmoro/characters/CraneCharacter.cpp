@@ -1,0 +1,258 @@
+#include "modules/Gizmoro/characters/CraneCharacter.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+
+#include "engine/core/Fields.h"
+#include "engine/core/Random.h"
+#include "engine/core/Time.h"
+#include "engine/scene/World.h"
+#include "framework/mirelnavigation/SceneObjectUtil.h"
+#include "modules/Gizmoro/effects/CraneBlock.h"
+#include "modules/Gizmoro/gui/LevelStart.h"
+#include "modules/Gizmoro/map/Sounds.h"
+
+using namespace engine;
+
+namespace Gizmoro {
+
+constexpr float kDegrees = 180 / std::numbers::pi_v<float>, kReach = 2.5f;
+static Vector3 Flat(const Vector3& v) { return {v.x, 0, v.z}; }
+
+// --- Legs
+
+void CraneLeg::Glide() { foot = MoveTowards(foot, planted, 20 * Time::DeltaTime()); }
+
+void CraneLeg::Draw() const {
+  constexpr float kBar = 1.5f;
+  Vector3 hip = node->Position(), way = foot - hip;
+  float bend = std::sqrt(std::max(0.04f, kBar * kBar - Dot(way, way) / 4));
+  Vector3 knee = hip + way / 2 + (Flat(way).Normalized() * 0.5f + Vector3(0, 0.9f, 0)) * bend;
+  auto span = [](SceneObject& bar, const Vector3& from, const Vector3& to) {
+    bar.SetPosition(from);
+    bar.LookAt(to, {0, 1, 0.01f});
+    bar.SetLocalScale({1, 1, (to - from).Length()});
+  };
+  span(*upper, hip, knee);
+  span(*lower, knee, foot);
+}
+
+void CraneCharacter::UpdateLegs() {
+  Ref<LevelStart> start = engine::World::FindFirst<LevelStart>();
+  for (CraneLeg& leg : legs) {
+    Vector3 out = Flat(leg.node->Position() - Place()).Normalized(), wanted = Place() + out * 1.7f;
+    if (Flat(leg.planted - wanted).Length() > 0.9f) {
+      leg.planted = wanted + Flat(wanted - leg.planted).Normalized() * 0.5f;
+      if (!start || start->CameraPanDone) Sounds::PlayAny("craneStep", 4);
+    }
+    leg.planted.y = 0;
+    leg.Glide();
+    leg.Draw();
+  }
+}
+
+// --- The machine
+
+void CraneCharacter::Fields(FieldVisitor& f) {
+  Character::Fields(f);
+  f("craneBase", craneBase), f("body", body), f("jib", jib), f("claw", claw), f("cable", cable), f("aim", aim);
+  f("marker", marker), f("jumpMan", jumpMan), f("legs", legs), f("claws", claws);
+}
+
+void CraneCharacter::OnStart() {
+  Character::OnStart();
+  bounds = {1, 4.5f, 1};
+  followObject_ = MirelNavigation::SceneObjectUtil::CreateGameObject("CraneTarget");
+  clawRest_ = clawY_ = claw->Position().y;
+  for (CraneLeg& leg : legs) leg.planted = leg.foot = Place() + Flat(leg.node->Position() - Place()).Normalized() * 1.7f;
+  Block block;
+  block.type = static_cast<uint8_t>(CurrentType());
+  AddBlockToCrane(block);
+  aim->SetActive(IsActiveCharacter());
+  marker->SetActive(false);
+  MoveAim();
+  followObject_->SetPosition(aim->Position() + Vector3(0, 2.3f, 0));
+}
+void CraneCharacter::willBecomeActive() {
+  Character::willBecomeActive();
+  aim->SetActive(true);
+}
+void CraneCharacter::willDeactivateCharacter() {
+  Character::willDeactivateCharacter();
+  aim->SetActive(false);
+  marker->SetActive(false);
+}
+
+void CraneCharacter::AddBlockToCrane(const Block& block) {
+  carriedBlock_ = CraneBlock::Make(claw->Position() - Vector3(0, 1.3f, 0), block, claw.Get());
+}
+
+void CraneCharacter::OnFrame() {
+  if (Time::DeltaTime() <= 0) return;
+  if (!isLiftingBlock_) {
+    AvoidJumpMan();
+    MoveAim();
+  }
+  if (IsActiveCharacter()) {
+    EaseDrive();
+    UpdateIndicator();
+    aim->SetActive(!isLiftingBlock_);
+    if (!isLiftingBlock_) Drive();
+  }
+  UpdateLegs();
+  HangClaw();
+}
+
+void CraneCharacter::Drive() {
+  Roll(CameraRelative(ballRotationSpeed * 0.5f) * Time::DeltaTime());
+  float yaw = craneBase->EulerAngles().y, before = body->EulerAngles().y;
+  float now = MoveTowardsAngle(before, yaw, 90 * Time::DeltaTime());
+  body->SetEulerAngles({0, now, 0});
+  turnSound_ += Time::DeltaTime();
+  if (std::abs(now - before) < 0.2f || turnSound_ <= 2 || std::abs(wheelAngle) <= 1) return;
+  Sounds::Play("craneTurn", Random::Range(0.8f, 1.f));
+  turnSound_ = Random::Range(0.f, 1.f);
+}
+
+// --- Where it aims: a circle around it
+
+void CraneCharacter::MoveAim() {
+  aimAngle_ -= wheelAngle * Time::DeltaTime() * 0.1f;
+  Vector3 at = Place() + Vector3(std::cos(aimAngle_), 0, std::sin(aimAngle_)) * kReach;
+  at.y = static_cast<float>(Blocks().Height(at)) + 0.01f;
+  aim->SetPosition(at);
+  PointAt(at, 360);
+  reach_ = Lerp(reach_, kReach, 2 * Time::DeltaTime());
+  float height = Lerp(followObject_->Position().y, at.y + 2.3f, 4 * Time::DeltaTime());
+  followObject_->SetPosition({at.x, height, at.z});
+}
+
+// Never over the jumper's tower.
+void CraneCharacter::AvoidJumpMan() {
+  if (!jumpMan) return;
+  Vector3 there = jumpMan->Owner().Position(), way = Flat(aim->Position() - there);
+  if (there.y <= 3 || way.Length() >= 1) return;
+  Vector3 wanted = Flat(there) + way.Normalized() - Flat(Place());
+  aimAngle_ = std::atan2(wanted.z, wanted.x);
+}
+
+void CraneCharacter::PointAt(const Vector3& target, float degrees) {
+  Vector3 way = target - craneBase->Position();
+  craneBase->SetEulerAngles({0, MoveTowardsAngle(craneBase->EulerAngles().y, std::atan2(way.x, way.z) * kDegrees, degrees), 0});
+}
+
+bool CraneCharacter::PositionIsValid(const Vector3& place) const {
+  return VoxelChunks::IsInside(place) && !AnyAbove({Snap(place.x), place.y, Snap(place.z)});
+}
+
+// On the block that it would take, or where the one that it carries would land.
+void CraneCharacter::UpdateIndicator() {
+  Vector3 at = aim->Position();
+  at = {Snap(at.x), Snap(at.y) - (carriedBlock_ ? 0.f : 1.f), Snap(at.z)};
+  marker->SetActive(!isLiftingBlock_ && at.y >= 0 && at.y < 6 && PositionIsValid(at));
+  marker->SetPosition(at);
+  marker->SetRotation(Quaternion());
+}
+
+// --- The claw
+
+void CraneCharacter::HangClaw() {
+  Vector3 ahead = craneBase->Forward();
+  jib->SetLocalPosition({0, jib->LocalPosition().y, reach_ - kReach});
+  Vector3 at = craneBase->Position() + ahead * reach_;
+  claw->SetPosition({at.x, clawY_, at.z});
+  cable->SetPosition({at.x, clawY_, at.z});
+  cable->SetLocalScale({1, std::max(0.1f, jib->Position().y - clawY_), 1});
+}
+
+Vector3 CraneCharacter::AimCell() const {
+  Vector3 at = aim->Position();
+  return {Snap(at.x), static_cast<float>(Blocks().Height(at)), Snap(at.z)};
+}
+
+void CraneCharacter::LerpTowardsTarget() {
+  Vector3 cell = AimCell();
+  PointAt(cell, 140 * Time::DeltaTime());
+  aim->SetPosition(cell);
+  aimAngle_ = std::atan2(cell.z - Place().z, cell.x - Place().x);
+  reach_ = Lerp(reach_, Flat(cell - Place()).Length(), 20 * Time::DeltaTime());
+}
+
+bool CraneCharacter::MoveClaw(float to, float speed) {
+  clawY_ = MoveTowards(clawY_, to, speed * Time::DeltaTime());
+  return clawY_ == to;
+}
+
+void CraneCharacter::ButtonPressed(bool pressed) {
+  if (!pressed || isLiftingBlock_) return;
+  if (!PositionIsValid(aim->Position()))
+    StartRoutine(FakePickup());
+  else if (!carriedBlock_)
+    StartRoutine(LowerCrane());
+  else if (Blocks().Height(aim->Position()) < 6)
+    StartRoutine(DropBlock());
+  else
+    Sounds::Play("minorError");
+}
+
+Routine CraneCharacter::LowerCrane() {
+  isLiftingBlock_ = true;
+  Sounds::Play("craneLower");
+  float height = AimCell().y;
+  while (!MoveClaw(height + 0.35f, 8)) {
+    if (height > 0) LerpTowardsTarget();
+    co_await NextFrame();
+  }
+  Block block = Blocks().Remove(AimCell());
+  if (block.type) {
+    Sounds::Play("craneGrab");
+    AddBlockToCrane(block);
+    carriedBlock_->Owner().SetPosition(claw->Position() - Vector3(0, 1.3f, 0));
+  }
+  co_await LiftCrane();
+}
+
+Routine CraneCharacter::LiftCrane() {
+  Sounds::Play("craneRise");
+  while (!MoveClaw(clawRest_, 8)) co_await NextFrame();
+  isLiftingBlock_ = false;
+}
+
+Routine CraneCharacter::DropBlock() {
+  isLiftingBlock_ = true;
+  Sounds::Play("craneLower");
+  float height = AimCell().y;
+  while (!MoveClaw(height + 1.3f, 8)) {
+    LerpTowardsTarget();
+    carriedBlock_->Owner().SetRotation(Quaternion());
+    co_await NextFrame();
+  }
+  Sounds::Play("blockPlaced1");
+  Block block = carriedBlock_->GetBlock();
+  Blocks().Add(AimCell(), block);
+  Destroy(&carriedBlock_->Owner());
+  carriedBlock_ = nullptr;
+  for (float angle = 0; angle > -27; co_await NextFrame()) {
+    angle -= 180 * Time::DeltaTime();
+    for (const Ref<SceneObject>& finger : claws) finger->SetLocalEulerAngles({angle, finger->LocalEulerAngles().y, 0});
+  }
+  co_await Seconds(0.2f);
+  for (const Ref<SceneObject>& finger : claws) finger->SetLocalEulerAngles({0, finger->LocalEulerAngles().y, 0});
+  co_await LiftCrane();
+}
+
+// Down to whoever stands there, a shake of the head, and up again.
+Routine CraneCharacter::FakePickup() {
+  isLiftingBlock_ = true;
+  Sounds::Play("craneLower");
+  Character* other = AnyAbove(Flat(aim->Position()));
+  float lowest = std::max(1.f, other ? other->HeadHeight() : 0) + (carriedBlock_ ? 1.f : 0.f);
+  while (clawY_ > lowest && !MoveClaw(lowest, 12)) co_await NextFrame();
+  Sounds::Play("minorError");
+  Sounds::Play("craneRise");
+  while (!MoveClaw(clawRest_, 12)) co_await NextFrame();
+  isLiftingBlock_ = false;
+}
+
+}  // namespace Gizmoro

@@ -1,0 +1,52 @@
+#include "modules/Gizmoro/effects/PaintManShot.h"
+
+#include "engine/core/Time.h"
+#include "engine/render/Renderer.h"
+#include "engine/scene/World.h"
+#include "framework/mirelnavigation/SceneObjectUtil.h"
+#include "modules/Gizmoro/effects/PaintSplatter.h"
+#include "modules/Gizmoro/map/Sounds.h"
+#include "modules/Gizmoro/map/World.h"
+#include "toolkit/solids/Solid.h"
+
+using namespace engine;
+
+namespace Gizmoro {
+
+Vector3 PaintManShot::CatmullRomStep(const Vector3 (&p)[3], float t) {
+  return p[0] * (2 * (t - 0.5f) * (t - 1)) + p[1] * (-4 * t * (t - 1)) + p[2] * (2 * t * (t - 0.5f));
+}
+void PaintManShot::Arc(const Vector3& source, const Vector3& target, Vector3 (&points)[3]) {
+  points[0] = source, points[2] = target;
+  points[1] = (source + target) / 2 + Vector3(0, shotHeight, 0);
+}
+
+void PaintManShot::StartShot(int blockColor, const Vector3& source, const Vector3& target) {
+  Ref<SceneObject> object = MirelNavigation::SceneObjectUtil::CreateGameObject("PaintManShot");
+  Ref<MeshRenderer> renderer = object->Add<MeshRenderer>();
+  Toolkit::SolidPart blob;
+  blob.form = Toolkit::SolidPart::Form::kBall;
+  blob.size = {0.5f, 0.5f, 0.5f};
+  Toolkit::SolidBuilder builder(renderer->OwnMesh());
+  builder.Add(blob);
+  builder.Finish();
+  renderer->SetSharedMaterial(World::Instance()->blockMaterial);
+  renderer->OwnMaterial().SetMainColor(World::Instance()->colorForBlockType(blockColor));
+  Ref<PaintManShot> shot = object->Add<PaintManShot>();
+  shot->StartRoutine(shot->Fly(blockColor, source, target));
+}
+
+Routine PaintManShot::Fly(int blockColor, Vector3 source, Vector3 target) {
+  Vector3 points[3];
+  Arc(source, target, points);
+  for (float t = 0; t < 1; t += 1.4f * Time::DeltaTime()) {
+    Owner().SetPosition(CatmullRomStep(points, t));
+    co_await EndOfFrame();
+  }
+  PaintSplatter::Play(target, World::Instance()->colorForBlockType(blockColor), target.y < 0.5f ? 24 : 14);
+  World::Instance()->Blocks().Paint(target, blockColor + 1);
+  Sounds::PlayAny("paintSplash", 2);
+  Destroy(&Owner());
+}
+
+}  // namespace Gizmoro

@@ -1,0 +1,60 @@
+#include "modules/Gizmoro/gui/BackButton.h"
+
+#include "engine/core/Fields.h"
+#include "engine/core/Log.h"
+#include "engine/core/Time.h"
+#include "engine/device/Files.h"
+#include "engine/input/Input.h"
+#include "engine/scene/World.h"
+#include "modules/Gizmoro/gui/LevelStart.h"
+#include "modules/Gizmoro/gui/MainSceneMenu2.h"
+#include "modules/Gizmoro/gui/Scenes.h"
+#include "modules/Gizmoro/gui/Screenshot.h"
+#include "modules/Gizmoro/map/World.h"
+#include "modules/Gizmoro/map/WorldFile.h"
+
+using namespace engine;
+
+namespace Gizmoro {
+
+void BackButton::Fields(FieldVisitor& f) {
+  f("menu", menu);
+  f.Operation("OnClick", this, &BackButton::OnClick);
+}
+
+void BackButton::OnFrame() {
+  if (Input::KeyWentDown(Key::kEscape)) OnClick();
+}
+
+// A world that hasn't been loaded yet is left as it is.
+static bool IsLoaded() {
+  Ref<LevelStart> start = engine::World::FindFirst<LevelStart>();
+  return start && start->levelLoaded;
+}
+
+void BackButton::OnClick() {
+  if (didClickBack_ || !menu->CanTakePhoto()) return;
+  if (IsLoaded()) Save();
+  didClickBack_ = GoToScene("MenuScene.scene");
+}
+
+void BackButton::OnPause(bool paused) {
+  if (!paused || didClickBack_ || !IsLoaded() || Time::SinceSceneLoad() < lastForcedSaveTime_ + 10) return;
+  lastForcedSaveTime_ = Time::SinceSceneLoad();
+  Save();
+}
+
+// The old files go once the new ones are written.
+void BackButton::Save() {
+  std::string old = GameState::Instance().levelToLoad, path = WorldFile::NewPath(old);
+  try {
+    WorldFile::SaveWorld(path);
+    if (Ref<Texture> picture = TakeScreenshot(512)) Files::Write(path + ".png", picture->EncodePng());
+  } catch (const std::exception& e) {
+    return Log::Error("The world can't be saved: " + std::string(e.what()));
+  }
+  if (!old.empty() && old != path) WorldFile::Delete(old);
+  GameState::Instance().levelToLoad = path;
+}
+
+}  // namespace Gizmoro

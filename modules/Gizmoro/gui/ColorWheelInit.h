@@ -1,0 +1,32 @@
+#pragma once
+// Two rings of colours: the first 16 outside, the others inside. A touch beside them closes the wheel.
+#include "engine/ui/PointerEvent.h"
+#include "engine/scene/Component.h"
+
+namespace Gizmoro {
+
+class MainSceneMenu2;
+
+class ColorWheelInit : public engine::Component,
+                       public engine::IPointerDownHandler,
+                       public engine::IInitializePotentialDragHandler,
+                       public engine::IDragHandler {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  void OnStart() override;
+  void OnFrame() override;
+  void OnPointerDown(engine::PointerEvent& event) override { Touch(event.position, false); }
+  void OnInitializePotentialDrag(engine::PointerEvent& event) override { event.useDragThreshold = false; }
+  void OnDrag(engine::PointerEvent& event) override { Touch(event.position, true); }
+  void SelectIndex(int index);
+
+ private:
+  static constexpr float kOuter = 250, kInner = 180;
+  static engine::Vector2 PlaceOf(int index);
+  void Touch(engine::Vector2 position, bool isDrag);
+  engine::Ref<engine::SceneObject> swatch, indicator, block;
+  engine::Ref<MainSceneMenu2> menu;
+  engine::Vector2 lean_;
+};
+
+}  // namespace Gizmoro

@@ -1,0 +1,44 @@
+#pragma once
+// The flight over the island with which every visit begins; the very first one shows how a machine builds.
+#include "engine/scene/Component.h"
+
+namespace Gizmoro {
+
+class CameraController;
+class Character;
+class MainSceneMenu2;
+class ToolController;
+class TouchController;
+
+class LevelStart : public engine::Component {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  void OnCreate() override;
+  void OnStart() override;
+
+  bool GetWillPlayTutorial() const { return playTutorial_; }
+  // From a world's file.
+  void SetCameraOffset(const engine::Vector3& offset);
+  void SetSelectedCharacter(const engine::Ref<Character>& character);
+
+  bool levelLoaded = false, CameraPanDone = false;
+  int newLevelsStarted = 0;
+
+ private:
+  engine::Routine CameraPan();
+  engine::Routine PlayTutorial();
+  engine::Routine WaitForUse();
+  void EndTutorial();
+  void HandleToolchangedActiveCharacter(Character* character);
+  engine::Vector3 cameraOffsetInTutorial{7, 4.5f, 8}, cameraOffsetFromCharacter{6, 4.6f, 8};
+  float cameraPanTime = 3;
+  engine::Ref<Character> selectedCharacter, tutorialCharacter;
+  engine::Ref<CameraController> cameraController;
+  engine::Ref<MainSceneMenu2> menu;
+  engine::Ref<ToolController> toolController;
+  engine::Ref<TouchController> touchController;
+  bool playTutorial_ = false, isPlayingTutorial_ = false;
+  int timesChangedCharacter_ = 0;
+};
+
+}  // namespace Gizmoro

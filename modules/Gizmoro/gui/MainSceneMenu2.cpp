@@ -1,0 +1,67 @@
+#include "modules/Gizmoro/gui/MainSceneMenu2.h"
+
+#include "engine/core/Fields.h"
+#include "engine/scene/World.h"
+#include "modules/Gizmoro/gui/Popup.h"
+#include "modules/Gizmoro/touch/TouchController.h"
+
+using namespace engine;
+
+namespace Gizmoro {
+
+void MainSceneMenu2::Fields(FieldVisitor& f) {
+  f("charactersToggleButton", charactersToggleButton), f("colorWheelButton", colorWheelButton), f("backButton", backButton);
+  f("photoButton", photoButton), f("colorWheel", colorWheel), f("characterButtons", characterButtons), f("indicator", indicator);
+  f("toolController", toolController), f("touchController", touchController);
+  f.Operation("ShowCharacterMenu", this, &MainSceneMenu2::ShowCharacterMenu);
+  f.Operation("SelectCharacter", this, &MainSceneMenu2::SelectCharacter);
+  f.Operation("ShowColorWheel", this, &MainSceneMenu2::ShowColorWheel);
+}
+
+void MainSceneMenu2::OnStart() { toolController->changedActiveCharacter.Add({this, &MainSceneMenu2::DidChangeCharacter}); }
+void MainSceneMenu2::OnDestroy() {
+  if (toolController) toolController->changedActiveCharacter.Remove({this, &MainSceneMenu2::DidChangeCharacter});
+}
+
+void MainSceneMenu2::ShowMenus(bool characters, bool others) {
+  hasCharacters_ |= characters;
+  hasOthers_ |= others;
+  Refresh();
+}
+
+void MainSceneMenu2::SetState(State state) {
+  if (state_ == kPhoto || state == state_) return;
+  state_ = state;
+  toolController->ShowHud(state == kBuilding);
+  Refresh();
+}
+void MainSceneMenu2::DidCloseScreenShot() {
+  if (state_ != kPhoto) return;
+  state_ = kChoosingCharacter;
+  SetState(kBuilding);
+}
+
+void MainSceneMenu2::Refresh() {
+  bool calm = state_ == kBuilding || state_ == kChoosingCharacter;
+  charactersToggleButton->Show(hasCharacters_ && state_ == kBuilding);
+  for (const Ref<Popup>& popup : {colorWheelButton, photoButton}) popup->Show(hasOthers_ && calm);
+  backButton->Show(calm);
+  colorWheel->Show(state_ == kChoosingColor);
+  float delay = 0;
+  for (const Ref<Popup>& button : characterButtons) button->Show(state_ == kChoosingCharacter, delay += 0.05f);
+}
+
+void MainSceneMenu2::SelectCharacter(std::string name) {
+  for (const Ref<Character>& character : Character::All())
+    if (character->OwnerName() == name) touchController->SelectCharacter(*character, true);
+}
+void MainSceneMenu2::DidChangeCharacter(Character* character) {
+  for (const Ref<Popup>& button : characterButtons)
+    if (character && button->OwnerName() == character->OwnerName()) {
+      indicator->SetParent(&button->Owner(), KeepPose::kLocal);
+      indicator->SetActive(true);
+    }
+  if (state_ == kChoosingCharacter) SetState(kBuilding);
+}
+
+}  // namespace Gizmoro

@@ -1,0 +1,44 @@
+#pragma once
+// Which of the buttons around the island are there: the machines, the colours, the way back, the photo.
+#include <string>
+#include <vector>
+
+#include "engine/scene/Component.h"
+
+namespace Gizmoro {
+
+class Character;
+class Popup;
+class ToolController;
+class TouchController;
+
+class MainSceneMenu2 : public engine::Component {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  void OnStart() override;
+  void OnDestroy() override;
+
+  void ShowMenus(bool characters, bool others);  // the level's start gives them one after the other
+  void ShowCharacterMenu() { SetState(kChoosingCharacter); }
+  void SelectCharacter(std::string name);
+  void ShowColorWheel() { SetState(kChoosingColor); }
+  void DidSelectColor() { SetState(kBuilding); }
+  void DidTakeScreenShot() { SetState(kPhoto); }
+  void DidCloseScreenShot();
+  bool CanTakePhoto() const { return state_ == kBuilding || state_ == kChoosingCharacter; }
+
+ private:
+  enum State { kBuilding, kChoosingCharacter, kChoosingColor, kPhoto };
+  void SetState(State state);
+  void Refresh();
+  void DidChangeCharacter(Character* character);
+  engine::Ref<Popup> charactersToggleButton, colorWheelButton, backButton, photoButton, colorWheel;
+  std::vector<engine::Ref<Popup>> characterButtons;  // named as the machines
+  engine::Ref<engine::SceneObject> indicator;        // around the chosen one's button
+  engine::Ref<ToolController> toolController;
+  engine::Ref<TouchController> touchController;
+  State state_ = kBuilding;
+  bool hasCharacters_ = false, hasOthers_ = false;
+};
+
+}  // namespace Gizmoro

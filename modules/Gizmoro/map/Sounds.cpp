@@ -1,0 +1,110 @@
+#include "modules/Gizmoro/map/Sounds.h"
+
+#include <cmath>
+
+#include "engine/audio/AudioClip.h"
+#include "engine/audio/AudioSource.h"
+#include "engine/core/Fields.h"
+#include "engine/core/Log.h"
+#include "engine/core/Random.h"
+#include "engine/core/Time.h"
+#include "engine/device/Preferences.h"
+#include "framework/mirelaudio/AudioManager.h"
+#include "modules/Gizmoro/map/LoadAsset.h"
+
+using namespace engine;
+
+namespace Gizmoro {
+
+void Sounds::Play(const std::string& name, float pitch, float volume) {
+  Ref<MirelAudio::AudioManager> manager = MirelAudio::AudioManager::Instance();
+  if (!manager) return;
+  auto player = manager->Play(LoadAsset<AudioClip>("Audio/" + name + ".tune"));
+  if (!player) return;
+  player->Source().SetPitch(pitch);
+  player->Source().SetVolume(volume);
+}
+void Sounds::PlayAny(const std::string& name, int count) { Play(name + std::to_string(Random::Range(0, count))); }
+
+// --- Music
+
+static bool MusicIsOn() { return Preferences::GetInt("vlm_music_enabled", 0) != 0; }
+
+void MusicSync::Fields(FieldVisitor& f) {
+  f("volume", volume), f("crossFadeLength", crossFadeLength), f("tracks", tracks), f("delayBeforeFade", delayBeforeFade);
+}
+
+void MusicSync::OnCreate() {
+  instance_ = this;
+  musicEnabled_ = MusicIsOn();
+  for (Ref<AudioSource>* channel : {&current_, &next_}) {
+    *channel = Owner().Add<AudioSource>();
+    (*channel)->SetLoop(true);
+    (*channel)->SetPlayOnStart(false);
+    (*channel)->SetVolume(volume);
+  }
+}
+
+void MusicSync::ChangeTrack(int track) {
+  if (instance_) instance_->TryChangeTrack(track);
+}
+
+void MusicSync::TryChangeTrack(int track) {
+  if ((track == track_ && !isFading_) || track == toTrack_) return;
+  if (track < 0 || track >= static_cast<int>(tracks.size()))
+    return Log::Error("Incorrect track number supplied: " + std::to_string(track));
+  const Ref<AudioClip>& clip = tracks[static_cast<size_t>(track)];
+  if (track_ == -1) {
+    track_ = track;
+    current_->SetClip(clip);
+    if (musicEnabled_) current_->Play();
+    return;
+  }
+  if (isFading_) {
+    queued_ = track;
+    return;
+  }
+  toTrack_ = track;
+  next_->SetClip(clip);
+  next_->SetVolume(0);
+  if (musicEnabled_) {
+    next_->SetTime(std::fmod(current_->Time(), clip->Length()));
+    next_->Play();
+  }
+  delay_ = 0, tests_ = 0;
+  isFading_ = true;
+}
+
+// Both at the same beat; after some tries it doesn't matter.
+bool MusicSync::InStep() {
+  if (current_->TimeSamples() == next_->TimeSamples() || ++tests_ > 10) return true;
+  next_->SetTimeSamples(current_->TimeSamples());
+  return false;
+}
+
+void MusicSync::OnFrame() {
+  if (!musicEnabled_ || !isFading_) return;
+  delay_ += Time::DeltaTime();
+  if (delay_ < delayBeforeFade || !InStep()) return;
+  float left = current_->Volume() - Time::DeltaTime() / crossFadeLength * volume;
+  current_->SetVolume(left);
+  next_->SetVolume(volume - left);
+  if (left <= 0) EndFade();
+}
+
+void MusicSync::EndFade() {
+  current_->Stop();
+  std::swap(current_, next_);
+  isFading_ = false;
+  track_ = std::exchange(toTrack_, -1);
+  if (queued_ >= 0) TryChangeTrack(std::exchange(queued_, -1));
+}
+
+void MusicSync::OnPause(bool paused) {
+  if (paused) return;
+  musicEnabled_ = MusicIsOn();
+  for (const Ref<AudioSource>& channel : {current_, next_})
+    if (channel && channel->Clip()) musicEnabled_ ? channel->Play() : channel->Stop();
+}
+
+}  // namespace Gizmoro

@@ -1,0 +1,43 @@
+#pragma once
+// The module's sounds by name ("blockBreak1" lies in Audio/blockBreak1.tune), and the machines' music.
+#include <string>
+#include <vector>
+
+#include "engine/scene/Component.h"
+
+namespace engine {
+class AudioClip;
+class AudioSource;
+}  // namespace engine
+
+namespace Gizmoro {
+
+class Sounds {
+ public:
+  static void Play(const std::string& name, float pitch = 1, float volume = 1);
+  static void PlayAny(const std::string& name, int count);  // "craneStep0" to "craneStep3"
+};
+
+// One track a machine, all of equal tempo: they change into each other in step.
+class MusicSync : public engine::Component {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  void OnCreate() override;
+  void OnFrame() override;
+  void OnPause(bool paused) override;
+  static void ChangeTrack(int track);
+
+ private:
+  void TryChangeTrack(int track);
+  bool InStep();
+  void EndFade();
+  float volume = 0.8f, crossFadeLength = 1, delayBeforeFade = 0.2f;
+  std::vector<engine::Ref<engine::AudioClip>> tracks;
+  engine::Ref<engine::AudioSource> current_, next_;
+  int track_ = -1, toTrack_ = -1, queued_ = -1, tests_ = 0;
+  float delay_ = 0;
+  bool isFading_ = false, musicEnabled_ = true;
+  static inline engine::Ref<MusicSync> instance_;
+};
+
+}  // namespace Gizmoro

@@ -1,0 +1,92 @@
+#include "modules/Gizmoro/map/World.h"
+
+#include <algorithm>
+
+#include "engine/core/Fields.h"
+#include "engine/core/Log.h"
+#include "engine/scene/World.h"
+#include "engine/ui/Graphic.h"
+#include "framework/mirelnavigation/SceneObjectUtil.h"
+#include "modules/Gizmoro/gui/LevelStart.h"
+#include "modules/Gizmoro/map/WorldFile.h"
+
+using namespace engine;
+
+namespace Gizmoro {
+
+std::unique_ptr<GameState>& GameState::Kept() {
+  static std::unique_ptr<GameState> state;
+  return state;
+}
+GameState& GameState::Instance() {
+  if (!Kept()) Kept() = std::make_unique<GameState>();
+  return *Kept();
+}
+void GameState::DestroyGameState() { Kept().reset(); }
+
+void ColorSettings::Fields(FieldVisitor& f) {
+  f("selectedColorOnStartup", selectedColorOnStartup), f("blockColors", blockColors);
+  f("blockMaterial", blockMaterial), f("groundMaterial", groundMaterial);
+}
+
+Ref<World> World::Instance() {
+  if (instance_) return instance_;
+  instance_ = MirelNavigation::SceneObjectUtil::CreateGameObject("World")->Add<World>();
+  instance_->InitWorld();
+  return instance_;
+}
+
+void World::InitWorld() {
+  Ref<ColorSettings> settings = engine::World::FindFirst<ColorSettings>();
+  if (!settings) return Log::Error("The scene has no ColorSettings.");
+  colors_ = settings->blockColors;
+  blockMaterial = settings->blockMaterial, groundMaterial = settings->groundMaterial;
+  chunks_ = std::make_unique<VoxelChunks>();
+  chunks_->RandomGround();
+  SetCurrentColor(settings->selectedColorOnStartup);
+  StartRoutine(LoadSoon());
+}
+
+Routine World::LoadSoon() {
+  co_await Seconds(0.5f);
+  LoadWorld(GameState::Instance().levelToLoad);
+}
+
+// Most new worlds are empty; every fifth has something to begin with.
+void World::LoadWorld(const std::string& path) {
+  Ref<LevelStart> start = engine::World::FindFirst<LevelStart>();
+  if (!path.empty()) {
+    WorldFile::LoadWorld(path);
+  } else {
+    int number = (start ? start->newLevelsStarted : 0) + 2;
+    std::string name = start && start->GetWillPlayTutorial() ? "newLevel0"
+                       : number % 5 == 0 ? "newLevel" + std::to_string(number / 5 % 7) : "emptyLevel";
+    WorldFile::LoadNewWorld(name);
+  }
+  if (start) start->levelLoaded = true;
+}
+
+void World::SetCurrentColor(int color) {
+  currentColor_ = color;
+  changedActiveColor(color);
+}
+Color World::colorForBlockType(int index) const {
+  if (colors_.empty()) return Color::White();
+  return colors_[static_cast<size_t>(std::clamp(index, 0, numberOfColors() - 1))].WithAlpha(1);
+}
+
+// --- Followers
+
+void UpdateColor::Fields(FieldVisitor& f) { f("lerpTowardsColor", lerpTowardsColor), f("lerpFactor", lerpFactor); }
+void UpdateColor::OnStart() {
+  World::changedActiveColor.Add({this, &UpdateColor::Apply});
+  Apply(World::Instance()->CurrentColor());
+}
+void UpdateColor::OnDestroy() { World::changedActiveColor.Remove({this, &UpdateColor::Apply}); }
+void UpdateColor::Apply(int index) {
+  Color color = Lerp(World::Instance()->colorForBlockType(index), lerpTowardsColor, lerpFactor);
+  if (Ref<Graphic> graphic = Get<Graphic>()) graphic->SetColor(color);
+  if (Ref<Renderer> renderer = Get<Renderer>()) renderer->OwnMaterial().SetMainColor(color);
+}
+
+}  // namespace Gizmoro

@@ -1,0 +1,168 @@
+#include "modules/Gizmoro/menu/GridManager.h"
+
+#include <algorithm>
+
+#include "engine/core/Fields.h"
+#include "engine/core/Time.h"
+#include "engine/input/Input.h"
+#include "engine/scene/World.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/RectTransform.h"
+#include "framework/vornaletapp/project/ProjectNavigator.h"
+#include "modules/Gizmoro/gui/Popup.h"
+#include "modules/Gizmoro/gui/Scenes.h"
+#include "modules/Gizmoro/map/World.h"
+#include "modules/Gizmoro/map/WorldFile.h"
+#include "modules/Gizmoro/menu/LevelButton.h"
+
+using namespace engine;
+
+namespace Gizmoro {
+
+constexpr float kPageWidth = 1900;
+
+void GridManager::Fields(FieldVisitor& f) {
+  f("tile", tile), f("newTile", newTile), f("dot", dot), f("dots", dots), f("nextButton", nextButton);
+  f("previousButton", previousButton), f("deleteButton", deleteButton), f("deleteCancelButton", deleteCancelButton);
+  f.Operation("NextPage", this, &GridManager::NextPage);
+  f.Operation("PreviousPage", this, &GridManager::PreviousPage);
+  f.Operation("ToggleDeleteMode", this, &GridManager::ToggleDeleteMode);
+  f.Operation("GoHome", this, &GridManager::GoHome);
+}
+
+void GridManager::OnStart() {
+  files_ = WorldFile::List();
+  files_.insert(files_.begin(), "");
+  currentPage_ = GameState::Instance().currentMenuPage;
+  while (currentPage_ > 0 && !HasPage(currentPage_)) --currentPage_;
+  page_ = MakePage(currentPage_);
+  StartRoutine(LoadImages(page_.tiles), "Images");
+  Refresh();
+}
+
+void GridManager::OnFrame() {
+  if (Input::KeyWentDown(Key::kEscape)) GoHome();
+}
+
+// --- Pages
+
+static Vector2 Slot(int slot) {
+  return {static_cast<float>(slot % 3) * 300 - 300, 120 - static_cast<float>(slot / 3) * 285};
+}
+
+GridManager::Page GridManager::MakePage(int number) {
+  Page page;
+  page.object = &RectTransform::Create("Page", &Owner())->Owner();
+  int first = FirstOf(number), end = std::min(first + kTiles, static_cast<int>(files_.size()));
+  for (int i = first; i < end; ++i) AddTile(page, i - first, files_[static_cast<size_t>(i)]);
+  return page;
+}
+
+Ref<LevelButton> GridManager::AddTile(Page& page, int slot, const std::string& file) {
+  Ref<SceneObject> object = Instantiate(file.empty() ? newTile : tile, page.object.Get());
+  Ref<LevelButton> button = object->Get<LevelButton>();
+  button->Prepare(*this, file, Slot(slot));
+  page.tiles.push_back(button);
+  return button;
+}
+
+// One after the other.
+Routine GridManager::LoadImages(std::vector<Ref<LevelButton>> tiles) {
+  for (const Ref<LevelButton>& one : tiles) {
+    co_await NextFrame();
+    if (one) one->LoadImage();
+  }
+}
+
+void GridManager::LoadPage(bool forward) {
+  int next = currentPage_ + (forward ? 1 : -1);
+  if (isScrolling_ || leaves_ || !HasPage(next)) return;
+  currentPage_ = next;
+  Page incoming = MakePage(next);
+  incoming.object->SetLocalPosition({forward ? kPageWidth : -kPageWidth, 0, 0});
+  StartRoutine(MoveToCenter(incoming, forward));
+  Refresh();
+}
+
+Routine GridManager::MoveToCenter(Page incoming, bool forward) {
+  isScrolling_ = true;
+  StopRoutine("Images");
+  Page outgoing = std::exchange(page_, incoming);
+  Vector3 away{forward ? -kPageWidth : kPageWidth, 0, 0};
+  while (incoming.object->LocalPosition().Length() > 1) {
+    float share = Clamp01(10 * Time::DeltaTime());
+    incoming.object->SetLocalPosition(Lerp(incoming.object->LocalPosition(), {}, share));
+    outgoing.object->SetLocalPosition(Lerp(outgoing.object->LocalPosition(), away, share));
+    co_await EndOfFrame();
+  }
+  incoming.object->SetLocalPosition({});
+  Destroy(outgoing.object);
+  isScrolling_ = false;
+  StartRoutine(LoadImages(incoming.tiles), "Images");
+}
+
+void GridManager::Refresh() {
+  GameState::Instance().currentMenuPage = currentPage_;
+  nextButton->Show(!deleteModeActive_ && HasPage(currentPage_ + 1));
+  previousButton->Show(!deleteModeActive_ && currentPage_ > 0);
+  deleteButton->Show(!deleteModeActive_ && files_.size() > 1);
+  deleteCancelButton->Show(deleteModeActive_);
+  int pages = (static_cast<int>(files_.size()) - 1) / kTiles + 1;
+  while (dots->ChildCount() > 0) DestroyNow(&dots->Child(0));
+  for (int i = 0; i < pages; ++i) {
+    Ref<SceneObject> one = Instantiate(dot, dots.Get());
+    RectTransform::Of(one.Get())->SetAnchoredPosition({(static_cast<float>(i) - static_cast<float>(pages - 1) / 2) * 34, 0});
+    one->Get<Graphic>()->SetColor(Color(1, 1, 1, i == currentPage_ ? 1 : 0.45f));
+  }
+}
+
+// --- Deleting
+
+void GridManager::ToggleDeleteMode() {
+  if (isScrolling_ || leaves_) return;
+  deleteModeActive_ = !deleteModeActive_;
+  for (const Ref<LevelButton>& one : page_.tiles) one->SetDeleteMode(deleteModeActive_);
+  Refresh();
+}
+
+void GridManager::DeleteFile(LevelButton& button) {
+  if (isScrolling_) return;
+  WorldFile::Delete(button.File());
+  std::erase(files_, button.File());
+  std::erase_if(page_.tiles, [&button](const Ref<LevelButton>& one) { return one.Get() == &button; });
+  Destroy(&button.Owner());
+  if (page_.tiles.empty())
+    LoadPage(false);
+  else
+    ReloadFiles();
+  ToggleDeleteMode();
+  Refresh();
+}
+
+// The others close up, and one comes over from the next page.
+void GridManager::ReloadFiles() {
+  int slot = 0;
+  for (const Ref<LevelButton>& one : page_.tiles) one->MoveIntoPlace(Slot(slot++));
+  size_t next = static_cast<size_t>(FirstOf(currentPage_) + slot);
+  if (slot >= kTiles || next >= files_.size()) return;
+  Ref<LevelButton> one = AddTile(page_, slot, files_[next]);
+  one->Owner().SetLocalPosition({kPageWidth / 2, Slot(slot).y, 0});
+  one->LoadImage();
+}
+
+// --- Ways out
+
+void GridManager::SelectLevel(const std::string& file) {
+  if (isScrolling_ || leaves_) return;
+  GameState::Instance().levelToLoad = file;
+  leaves_ = GoToScene("MainScene.scene");
+}
+
+void GridManager::GoHome() {
+  Ref<VornaletApp::ProjectNavigator> navigator = VornaletApp::ProjectNavigator::Instance();
+  if (isScrolling_ || leaves_ || !navigator) return;
+  leaves_ = navigator->TryNavigateToProject();
+  if (leaves_) GameState::DestroyGameState();
+}
+
+}  // namespace Gizmoro

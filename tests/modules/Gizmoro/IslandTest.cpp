@@ -1,0 +1,87 @@
+// The module as a child plays it.
+#include <gtest/gtest.h>
+
+#include <cstdio>
+#include <filesystem>
+#include <fstream>
+
+#include "tests/app/road/Play.h"
+
+namespace {
+
+const std::string kIn = "expect 12 selected icon Gizmoro\nwait 1.5\ntap 0.6,0.8\nexpect 4 Navigate to Gizmoro\nwait 2.5\n";
+const std::string kNewIsland = "tap NewTile(Clone)\nwait 7.5\n";
+
+struct Place {
+  float x = -99, y = -99, z = -99;
+};
+
+struct IslandTest : testing::Test {
+  ::Play play;
+  IslandTest() { Prefer(R"("gizmoro_hasPlayedTutorial": 1, "gizmoro_newLevelsStarted": 1)"); }
+  void Prefer(const std::string& more) const {
+    std::filesystem::create_directory(play.Folder() + "/data");
+    std::ofstream(play.Folder() + "/data/preferences.json")
+        << R"({"Mirel.Menu.IntroAnimationShownCounter": 1, "Mirel.Menu.ModuleRandomization.IsNew.Discovered.Wildmere": 1, )" << more << "}";
+  }
+  void Run(const std::string& script) {
+    std::string log = play.Run(kIn + script, "--set seed=1 --set link=vornalet://open?navigateto=menu/gizmoro");
+    ASSERT_EQ(play.exitCode, 0) << log;
+    EXPECT_EQ(log.find("exception: "), log.npos) << log;
+    EXPECT_EQ(log.find("error: "), log.npos) << log;
+  }
+  Place Of(const std::string& name, const std::string& dump) const {
+    Place place;
+    std::string text = play.ReadFile(dump);
+    size_t at = text.find("  " + name + " at ");
+    if (at != text.npos) std::sscanf(text.c_str() + at + name.size() + 6, "%f,%f,%f", &place.x, &place.y, &place.z);
+    return place;
+  }
+  int Worlds() const {
+    int count = 0;
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(play.Folder() + "/data"))
+      count += entry.path().string().ends_with("VERSION3.json");
+    return count;
+  }
+};
+
+}  // namespace
+
+TEST_F(IslandTest, TheJumperBuildsATowerAndComesDownAgain) {
+  Run(kNewIsland + "press JumpButton(Clone)\nwait 6\nlift\nwait 1\ndump tower.txt\npress WalkButton(Clone)\nwait 2\nlift\nwait 1\ndump ground.txt\n");
+  EXPECT_FLOAT_EQ(Of("JumpMan", "tower.txt").y, 6) << "and no higher";
+  EXPECT_FLOAT_EQ(Of("JumpMan", "ground.txt").y, 0);
+  EXPECT_GE(Of("JumpMan", "ground.txt").z, 1);
+}
+
+TEST_F(IslandTest, AnIslandIsSavedOpenedAgainAndDeleted) {
+  Run(kNewIsland + "tap JumpButton(Clone)\nwait 1.5\nkey back\nwait 2.5\ndump menu.txt\ntap Tile(Clone)\nwait 7\ndump island.txt\ntap QuitButton\nwait 2.5\n");
+  EXPECT_FLOAT_EQ(Of("JumpMan", "island.txt").y, 1);
+  EXPECT_EQ(Worlds(), 1) << "the newer file replaces the older one";
+  Run("tap Bin\nwait 1\ntap Tile(Clone)/Bin\nwait 0.3\ndump armed.txt\ntap Tile(Clone)/Bin\nwait 1\n");
+  EXPECT_NE(play.ReadFile("armed.txt").find("Tile(Clone)"), std::string::npos) << "the first tap only asks";
+  EXPECT_EQ(Worlds(), 0);
+}
+
+TEST_F(IslandTest, EveryMachineDoesItsWork) {
+  auto choose = [](const std::string& name) { return "tap Machines\nwait 0.8\ntap Row/" + name + "\nwait 1.2\n"; };
+  Run(kNewIsland + "dump start.txt\n" +
+      choose("BlockMan") + "press BlockWalkButton(Clone)\nwait 2\nlift\nwait 1\n" +
+      choose("BallMan") + "press Ball(Clone)\nmove 0.9,0.4 0.5\nlift\nwait 1\n" +
+      choose("StretchMan") + "press StretchWheel(Clone)\nmove 0.09,0.5 0.5\nlift\nwait 1\ntap CubeButton(Clone)\nwait 1\n" +
+      choose("PaintMan") + "tap PaintButton(Clone)\nwait 1\n" +
+      choose("CraneMan") + "tap CraneButton(Clone)\nwait 3\ndump end.txt\n");
+  Place walked = Of("BlockMan", "end.txt"), stood = Of("BlockMan", "start.txt");
+  EXPECT_GT(walked.z, stood.z + 3);
+  EXPECT_NE(Of("BallMan", "end.txt").z, Of("BallMan", "start.txt").z);
+  EXPECT_NE(play.ReadFile("start.txt").find("CraneBlock at"), std::string::npos);
+  EXPECT_EQ(play.ReadFile("end.txt").find("CraneBlock at"), std::string::npos) << "the crane has set its block down";
+}
+
+TEST_F(IslandTest, TheFirstIslandShowsHowAMachineBuilds) {
+  Prefer(R"("vlm_music_enabled": 1)");
+  Run("tap NewTile(Clone)\nwait 5\ndump before.txt\nwait 16\ndump after.txt\n");
+  EXPECT_EQ(play.ReadFile("before.txt").find("JumpButton(Clone)"), std::string::npos);
+  EXPECT_NE(play.ReadFile("after.txt").find("JumpButton(Clone)"), std::string::npos) << "now it is the child's turn";
+  EXPECT_GT(Of("JumpMan", "after.txt").y, 0);
+}
