@@ -8,8 +8,9 @@
 static double SecondsOf(benchmark::State& state, const std::string& script) {
   Play play;
   auto start = std::chrono::steady_clock::now();
-  std::string log = play.Run(Play::kOpenChest + "expect 12 selected icon\nwait 2.5\ntap Icon-Hushwick\nwait 1\n" + script,
-                             "--size 1280x720");
+  std::string log =
+      play.Run(Play::kOpenChest + "expect 12 selected icon\nwait 2.5\ntap Icon-Hushwick\nwait 1\n" + script,
+               "--size 1280x720");
   if (play.exitCode != 0) state.SkipWithError(log.c_str());
   return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
 }
@@ -22,7 +23,8 @@ BENCHMARK(MenuFrame)->UseManualTime()->Iterations(5)->Unit(benchmark::kMilliseco
 
 // From the tap on play to the toy's first picture. Frames of the transitions pass as fast as they can.
 static void OpenedModule(benchmark::State& state) {
-  const std::string menu = "shot menu.png\n", toy = "tap 0.6,0.8\nexpect 4 Navigate to\nwait 1.8\nshot toy.png";
+  const std::string menu = "shot menu.png\n",
+                    toy = "tap 0.6,0.8\nexpect 4 Navigate to\nwait 1.8\nshot toy.png";
   for (auto _ : state) state.SetIterationTime(SecondsOf(state, menu + toy) - SecondsOf(state, menu));
 }
 BENCHMARK(OpenedModule)->UseManualTime()->Iterations(10)->Unit(benchmark::kMillisecond);

@@ -165,13 +165,15 @@ TEST_F(GalleryTest, AClipAndItsReverseMeet) {
   back.Play();
   auto state = back.State("Wave");
   state->speed = -1, state->SetTime(state->Length());
-  for (int i = 0; i <= 60; ++i) {
+  const int frames = 60;
+  std::vector<Quaternion> forth, reverse;
+  for (int i = 0; i <= frames; ++i) {
     Frames(1);
-    if (i == 29) {
-      EXPECT_LT(Angle(there.Owner().LocalRotation(), back.Owner().LocalRotation()), 5);
-      Keep("meeting");
-    }
+    forth.push_back(there.Owner().LocalRotation()), reverse.push_back(back.Owner().LocalRotation());
+    if (i == frames / 2) Keep("meeting");
   }
+  // Each pose of one is found again in the other, counted from the end.
+  for (int i = 0; i + 1 < frames; ++i) EXPECT_LT(Angle(forth[i], reverse[frames - 2 - i]), 0.1f) << i;
   EXPECT_NEAR(there.Owner().LocalEulerAngles().z, 75, 0.1f);
   EXPECT_NEAR(back.Owner().LocalEulerAngles().z, 300, 0.1f);
   EXPECT_GT(The<ParticleSystem>("Fountain").ParticleCount(), 40);
