@@ -9,6 +9,8 @@
 #include "modules/Tracklet/controls/HornHandleController.h"
 #include "modules/Tracklet/controls/ThirdPersonControls.h"
 #include "modules/Tracklet/island/Island.h"
+#include "modules/Tracklet/stations/CargoCrane.h"
+#include "modules/Tracklet/stations/PassengerGui.h"
 #include "modules/Tracklet/system/Entry.h"
 #include "modules/Tracklet/system/Tweens.h"
 #include "modules/Tracklet/train/MusicController.h"
@@ -52,6 +54,22 @@ void AddTypes() {
   Types::Add<SpeedometerController>("Tracklet.SpeedometerController");
   Types::Add<TeaCupController>("Tracklet.TeaCupController");
   Types::Add<TriggerController>("Tracklet.TriggerController");
+
+  Types::Add<CargoControl>("Tracklet.CargoControl");
+  Types::Add<CraneTouchArea>("Tracklet.CraneTouchArea");
+  Types::Add<CargoCrane>("Tracklet.CargoCrane");
+  Types::Add<CargoCarButton>("Tracklet.CargoCarButton");
+  Types::Add<CargoCraneButton>("Tracklet.CargoCraneButton");
+  Types::Add<CargoStationController>("Tracklet.CargoStationController");
+
+  Types::Add<Passenger>("Tracklet.Passenger");
+  Types::Add<PassengerColors>("Tracklet.PassengerColors");
+  Types::Add<PassengerSpawner>("Tracklet.PassengerSpawner");
+  Types::Add<PassengerController>("Tracklet.PassengerController");
+  Types::Add<PassengerGui>("Tracklet.PassengerGui");
+  Types::Add<PassengerCar>("Tracklet.PassengerCar");
+  Types::Add<SeatButton>("Tracklet.SeatButton");
+  Types::Add<PassengerStationController>("Tracklet.PassengerStationController");
 }
 
 }  // namespace Tracklet

@@ -8,6 +8,7 @@
 #include "framework/mirelnavigation/SceneNavigator.h"
 #include "framework/vornaletapp/project/ProjectNavigator.h"
 #include "modules/Tracklet/cameras/CameraController.h"
+#include "modules/Tracklet/stations/CargoCrane.h"
 #include "modules/Tracklet/system/Messenger.h"
 #include "modules/Tracklet/system/TouchManager.h"
 #include "modules/Tracklet/system/Tweens.h"
@@ -34,6 +35,7 @@ void ContentInfo::OnDidDeactivateContent() {
 
 void SceneBeforeContentHandler::CleanStaticValues() {
   CameraController::CleanStaticValues();
+  CargoCrane::CleanStaticValues();
   MessengerInternal::CleanStaticValues();
   TouchManager::CleanStaticValues();
 }

@@ -1,0 +1,230 @@
+#include "modules/Tracklet/stations/CargoCrane.h"
+
+#include "engine/animation/Animation.h"
+#include "engine/core/Random.h"
+#include "engine/scene/World.h"
+#include "modules/Tracklet/system/Messenger.h"
+#include "modules/Tracklet/system/Utils.h"
+#include "modules/Tracklet/train/MusicController.h"
+#include "modules/Tracklet/train/TrainController.h"
+
+using namespace engine;
+
+namespace Tracklet {
+
+void CargoCrane::Fields(FieldVisitor& f) {
+  f("m_CraneCargo", craneCargo), f("m_GroundCargo", groundCargo), f("m_CargoCraneButton", cargoCraneButton), f("m_TouchAreas", m_TouchAreas);
+  f.Operation("playCargoThud", this, &CargoCrane::playCargoThud);
+}
+
+void CargoCrane::OnCreate() {
+  TrainCargo = Utils::Find("/Train/locomotive_joint/cole_wagon_joint/cargo_wagon_joint/CargoWagon/TrainCargo")->Get<CargoControl>();
+  cargoCarButton = Utils::Find("/Train/locomotive_joint/cole_wagon_joint/cargo_wagon_joint/CargoWagon/CargoCarButton")->Get<NiceButton>();
+  trainCtrl = World::FindFirst<TrainController>(Inactive::kInclude);
+  music = World::FindFirst<MusicController>(Inactive::kInclude);
+  initCargoSupply(Owner().Parent()->Parent()->Name());
+  Messenger<>::addListener(MessageType::TriggerController, {this, &CargoCrane::TriggerWasTouched});
+  playStateAnimation(state);
+}
+
+// --- What there is to fetch
+
+void CargoCrane::initCargoSupply(const std::string& stationName) {
+  static const std::map<std::string, std::vector<std::string>> supplies = {
+      {"CargoStation1", {"CargoLogs", "CargoHeybale", "CargoPacketsEmpty", "CargoSawEmpty"}},
+      {"CargoStation2", {"CargoMilkFull", "CargoFloarsack", "CargoPumpkin"}},
+      {"CargoStation3", {"CargoBolt", "CargoBox1", "CargoBox2", "CargoBox3", "CargoPacketsFull", "CargoMilkEmpty", "CargoSawFull"}}};
+  auto found = supplies.find(stationName);
+  stationCargoTypes = found == supplies.end() ? std::vector<std::string>() : found->second;
+  availableCargoTypes = stationCargoTypes;
+}
+
+// Each kind once; a new round doesn't begin with the last one of the round before.
+std::string CargoCrane::getRandomCargo() {
+  if (std::exchange(triggerIsControlled, false)) return "CargoBox4";
+  if (stationCargoTypes.empty()) return "CargoBox1";
+  if (availableCargoTypes.empty()) {
+    availableCargoTypes = stationCargoTypes;
+    std::erase(availableCargoTypes, lastType);
+  }
+  auto drawn = availableCargoTypes.begin() + Random::Range(0, static_cast<int>(availableCargoTypes.size()));
+  lastType = *drawn;
+  availableCargoTypes.erase(drawn);
+  return lastType;
+}
+
+std::string CargoCrane::FilledHere(const std::string& type) const {
+  if (!type.ends_with("Empty")) return {};
+  std::string full = type.substr(0, type.size() - 5) + "Full";
+  return std::count(stationCargoTypes.begin(), stationCargoTypes.end(), full) ? full : std::string();
+}
+
+void CargoCrane::setCargoType() {
+  // What the fuse was for.
+  if (craneCargo->getCargoType() == "CargoBox4") {
+    if (Ref<SceneObject> opened = Utils::Make("cargo/CargoBox5", *groundCargo->Owner().Parent())) {
+      opened->SetPosition(groundCargo->Owner().Position());
+      opened->SetRotation(groundCargo->Owner().Rotation());
+      DestroyAfter(opened.Get(), 6);
+    }
+    Utils::Play("Sounds/box2");
+  }
+  std::string full = FilledHere(TrainCargo->getCargoType());
+  // Filled once. What is still on the wagon comes back full when it has been unloaded.
+  if (!full.empty() && !trainCtrl->HasCargo) TrainCargo->setCargoType({});
+  groundCargo->setCargoType(full.empty() ? getRandomCargo() : full);
+}
+
+void CargoCrane::placeCargoAtNextStation(const SceneObject& station) {
+  int next = Utils::NumberOf(station) % numberOfCargoStations + 1;
+  Utils::Find("CargoStation" + std::to_string(next) + "/CraneGroup/CargoCrane")->Get<CargoCrane>()->setCargoType();
+}
+
+// --- Clip by clip
+
+void CargoCrane::playStateAnimation(const std::string& anim) {
+  state = anim;
+  if (IsActive) Utils::Play("Sounds/crane_" + anim, 0.5f);
+  Ref<Animation> animation = Get<Animation>();
+  animation->Stop();
+  animation->Play(anim);
+}
+
+void CargoCrane::OnFrame() {
+  if (!Get<Animation>()->IsPlaying(state)) checkNextState();
+}
+
+void CargoCrane::Hand(CargoControl& from, CargoControl& to) {
+  from.hide();
+  to.setCargoType(from.getCargoType());
+}
+
+void CargoCrane::checkNextState() {
+  if (state == "inactive_idle") {
+    if (IsActive) playStateAnimation("activate");
+  } else if (state == "activate" || (state == "active_idle" && !firstGet)) {
+    playStateAnimation("active_idle");
+  } else if (state == "active_idle") {
+    firstGet = false;
+    playStateAnimation(trainCtrl->HasCargo ? "train_unload_down" : "cargo_load_down");
+  } else if (state == "cargo_load_down") {
+    setCargoType();
+    Hand(*groundCargo, *craneCargo);
+    playStateAnimation("cargo_load_up");
+  } else if (state == "train_load_down") {
+    Hand(*craneCargo, *TrainCargo);
+    trainCtrl->HasCargo = true;
+    playStateAnimation("train_load_up");
+  } else if (state == "train_unload_down") {
+    Hand(*TrainCargo, *craneCargo);
+    trainCtrl->HasCargo = false;
+    playStateAnimation("train_unload_up");
+  } else if (state == "train_unload_up") {
+    playStateAnimation("cargo_load_down");
+  } else {  // something is up in the air, or on the wagon: it's the child's turn
+    SetTouchable(true);
+    if (state == "cargo_load_up") {
+      if (cargoCraneButton->getButtonFace().empty()) cargoCraneButton->setButtonFace("CargoCraneButtonNew");
+      cargoCraneButton->show(0);
+    }
+    ShowCarButton();
+    playStateAnimation("active_idle");
+  }
+}
+
+void CargoCrane::playCargoThud() {
+  static const std::pair<const char*, const char*> sounds[] = {
+      {"CargoBox", "cargo_crate"},       {"CargoBolt", "cargo_bolt"},           {"CargoFloarsack", "cargo_floursack"},
+      {"CargoHeybale", "cargo_haybale"}, {"CargoLogs", "cargo_logs"},           {"CargoMilkEmpty", "cargo_milk_empty"},
+      {"CargoMilkFull", "cargo_milk_full"}, {"CargoPacketsEmpty", "cargo_pallet"}, {"CargoPacketsFull", "cargo_boxes"},
+      {"CargoPumpkin", "cargo_pumpkin"}, {"CargoSaw", "cargo_saw"}};
+  if (!craneCargo->IsShown()) return;
+  std::string type = craneCargo->getCargoType(), sound = "cargo_thud_1";
+  for (const auto& [kind, name] : sounds)
+    if (type.starts_with(kind)) sound = name;
+  Utils::Play("Sounds/" + sound, 0.7f);
+}
+
+// --- What the child says
+
+void CargoCrane::SetTouchable(bool touchable) {
+  for (const Ref<CargoControl>& spot : {TrainCargo, craneCargo}) touchable ? spot->Activate() : spot->Deactivate();
+  for (const Ref<CraneTouchArea>& area : m_TouchAreas) touchable ? area->Activate() : area->Deactivate();
+}
+
+void CargoCrane::ShowCarButton() {
+  if (cargoCarButton->getButtonFace().empty()) cargoCarButton->setButtonFace("CargoCarButtonDown");
+  cargoCarButton->show(0);
+}
+
+void CargoCrane::inactivateButtons() {
+  cargoCraneButton->hide(0), cargoCarButton->hide(0);
+  SetTouchable(false);
+}
+
+void CargoCrane::carButtonPressed() {
+  inactivateButtons();
+  playStateAnimation(trainCtrl->HasCargo ? "train_unload_down" : "train_load_down");
+}
+void CargoCrane::craneButtonPressed() {
+  inactivateButtons();
+  playStateAnimation("cargo_load_down");
+}
+void CargoCrane::cargoWasClicked(Ref<CargoControl> control) {
+  if (!control || control == TrainCargo || control == craneCargo) carButtonPressed();
+}
+
+// --- The train comes and goes
+
+void CargoCrane::stopped() {
+  IsActive = true;
+  firstGet = !trainCtrl->HasCargo;
+  if (trainCtrl->HasCargo) {
+    ShowCarButton();
+    SetTouchable(true);
+  }
+  Messenger<Ref<CargoControl>>::addListener(MessageType::CargoBoxTouched, {this, &CargoCrane::cargoWasClicked});
+}
+
+// The train doesn't wait for the crane: what was on its way has arrived.
+void CargoCrane::finishCraneBuisness() {
+  if (state == "train_load_down") {
+    Hand(*craneCargo, *TrainCargo);
+    trainCtrl->HasCargo = true;
+  } else if (state == "train_unload_down") {
+    TrainCargo->hide();
+    trainCtrl->HasCargo = false;
+  }
+}
+
+void CargoCrane::departed(SceneObject& station) {
+  if (!IsActive) return;
+  finishCraneBuisness();
+  craneCargo->hide();
+  IsActive = firstGet = false;
+  playStateAnimation("inactive_idle");
+  SetTouchable(false);
+  cargoCarButton->hideQuick(), cargoCraneButton->hideQuick();
+  placeCargoAtNextStation(station);
+  if (music) music->trainLeaves();
+  Messenger<Ref<CargoControl>>::removeListener(MessageType::CargoBoxTouched, {this, &CargoCrane::cargoWasClicked});
+}
+
+void CargoCarButton::buttonReleased() {
+  const std::string& station = World::FindFirst<TrainController>()->myCargoStation;
+  Utils::Find("/Stations/" + station + "/CraneGroup/CargoCrane")->Get<CargoCrane>()->carButtonPressed();
+}
+void CargoCraneButton::buttonReleased() { Owner().Parent()->Get<CargoCrane>()->craneButtonPressed(); }
+
+// --- The station
+
+void CargoStationController::OnStart() {
+  if (Utils::NumberOf(Owner()) == 1) CargoCrane::placeCargoAtNextStation(Owner());
+}
+void CargoStationController::TrainStopped() {
+  World::FindFirst<TrainController>()->myCargoStation = OwnerName();
+  crane().stopped();
+}
+void CargoStationController::TrainLeaves() { crane().departed(Owner()); }
+
+}  // namespace Tracklet

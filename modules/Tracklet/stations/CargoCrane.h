@@ -1,0 +1,81 @@
+#pragma once
+// The crane of a cargo station. When the train stands here it fetches a load by itself; then the child says what goes where.
+// It walks from clip to clip: when one has ended, checkNextState says what it did and which comes next.
+#include <string>
+#include <vector>
+
+#include "engine/core/Fields.h"
+#include "engine/scene/Component.h"
+#include "modules/Tracklet/controls/NiceButton.h"
+#include "modules/Tracklet/stations/CargoControl.h"
+#include "modules/Tracklet/stations/StationController.h"
+
+namespace Tracklet {
+
+class MusicController;
+class TrainController;
+
+class CargoCrane final : public engine::Component {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  void OnCreate() override;
+  void OnFrame() override;
+
+  void stopped();
+  void departed(engine::SceneObject& station);
+  void carButtonPressed();
+  void craneButtonPressed();
+  // The next station has something to fetch before the train gets there.
+  static void placeCargoAtNextStation(const engine::SceneObject& station);
+  static void CleanStaticValues() { triggerIsControlled = false; }
+  static constexpr int numberOfCargoStations = 3;
+
+  void initCargoSupply(const std::string& stationName);
+  std::string getRandomCargo();
+  // What an empty box becomes where it is filled; none elsewhere.
+  std::string FilledHere(const std::string& type) const;
+
+ private:
+  void setCargoType();
+  void playStateAnimation(const std::string& anim);
+  void checkNextState();
+  void cargoWasClicked(engine::Ref<CargoControl> control);
+  void TriggerWasTouched() { triggerIsControlled = true; }
+  void playCargoThud();
+  void SetTouchable(bool touchable);
+  void inactivateButtons();
+  void ShowCarButton();
+  void finishCraneBuisness();
+  static void Hand(CargoControl& from, CargoControl& to);
+
+  engine::Ref<CargoControl> TrainCargo, craneCargo, groundCargo;
+  engine::Ref<NiceButton> cargoCarButton, cargoCraneButton;
+  std::vector<engine::Ref<CraneTouchArea>> m_TouchAreas;
+  engine::Ref<TrainController> trainCtrl;
+  engine::Ref<MusicController> music;
+  std::vector<std::string> stationCargoTypes, availableCargoTypes;
+  std::string state = "inactive_idle", lastType;
+  bool IsActive = false, firstGet = true;
+  static inline bool triggerIsControlled = false;  // the next draw is the box with the fuse
+};
+
+class CargoCarButton final : public NiceButton {
+ public:
+  void buttonReleased() override;  // told to the crane where the train stands
+};
+class CargoCraneButton final : public NiceButton {
+ public:
+  void buttonReleased() override;
+};
+
+class CargoStationController final : public StationController {
+ public:
+  void OnStart() override;
+
+ private:
+  void TrainStopped() override;
+  void TrainLeaves() override;
+  CargoCrane& crane() const { return *GetBelow<CargoCrane>(); }
+};
+
+}  // namespace Tracklet

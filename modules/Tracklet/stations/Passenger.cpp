@@ -1,0 +1,97 @@
+#include "modules/Tracklet/stations/Passenger.h"
+
+#include "engine/animation/Animation.h"
+#include "engine/core/Random.h"
+#include "engine/render/Renderer.h"
+#include "engine/scene/World.h"
+#include "modules/Tracklet/stations/PassengerGui.h"
+#include "modules/Tracklet/system/Messenger.h"
+#include "modules/Tracklet/system/Tweens.h"
+#include "modules/Tracklet/system/Utils.h"
+
+using namespace engine;
+
+namespace Tracklet {
+
+static Ref<PassengerGui> Gui() { return World::FindFirst<PassengerGui>(Inactive::kInclude); }
+
+void Passenger::Fields(FieldVisitor& f) {
+  f.Operation("playStepSoundGroundLeft", this, &Passenger::playStepSoundGroundLeft);
+  f.Operation("playStepSoundGroundRight", this, &Passenger::playStepSoundGroundRight);
+  f.Operation("playStepSoundFloorLeft", this, &Passenger::playStepSoundFloorLeft);
+  f.Operation("playStepSoundFloorRight", this, &Passenger::playStepSoundFloorRight);
+  f.Operation("castDoorCloseEvent", this, &Passenger::castDoorCloseEvent);
+}
+
+void Passenger::playStepSoundGroundLeft() { Utils::Play("Sounds/passenger_step_ground_left", 0.5f); }
+void Passenger::playStepSoundGroundRight() { Utils::Play("Sounds/passenger_step_ground_right", 0.5f); }
+void Passenger::playStepSoundFloorLeft() { Utils::Play("Sounds/passenger_step_floor_left", 0.5f); }
+void Passenger::playStepSoundFloorRight() { Utils::Play("Sounds/passenger_step_floor_right", 0.5f); }
+void Passenger::castDoorCloseEvent() { Messenger<>::postMessage(MessageType::CloseDoor); }
+
+void Passenger::enterCar(int inSeatNumber) {
+  seatNumber = inSeatNumber;
+  playStateAnimation("passenger_enter", true);
+}
+
+void Passenger::exitCar(int inSeatNumber) {
+  seatNumber = inSeatNumber;
+  playStateAnimation("passenger_exit", false);
+  Tweens::Of(Owner()).Run({"delayedCall", 1, 1.6f, Easing::kLinear, EaseSide::kIn, {this, [this] { Gui()->passengerGotOutFromCar(*this); }}});
+}
+
+void Passenger::playStateAnimation(const std::string& anim, bool fades) {
+  state = anim;
+  isAnimating = true;
+  Ref<Animation> animation = Get<Animation>();
+  if (fades) {
+    animation->Rewind(anim);
+    animation->CrossFade(anim, 0.25f);
+  } else {
+    animation->Stop();
+    animation->Play(anim);
+  }
+}
+
+void Passenger::OnFrame() {
+  if (isAnimating && !Get<Animation>()->IsPlaying(state)) checkNextState();
+}
+
+void Passenger::checkNextState() {
+  isAnimating = false;
+  int chance = Random::Range(0, 100);
+  if (state == "passenger_idle") playStateAnimation(chance >= 70 ? "passenger_idle_clock_start" : "passenger_idle", true);
+  else if (state == "passenger_idle_clock_start") playStateAnimation(chance < 40 ? "passenger_idle_clock_end" : "passenger_idle_clock", true);
+  else if (state == "passenger_idle_clock") playStateAnimation(chance >= 71 ? "passenger_idle_clock" : "passenger_idle_clock_end", true);
+  else if (state == "passenger_idle_clock_end" || state == "passenger_enter_blocked") playStateAnimation("passenger_idle", true);
+  else if (state == "passenger_enter") state = "inCar", Gui()->passengerDidEnterTheCar(*this);
+  else state = "away", Destroy(&Owner());
+}
+
+void PassengerColors::OnCreate() {
+  for (const Ref<MeshRenderer>& part : Owner().GetAllBelow<MeshRenderer>(Inactive::kInclude)) {
+    const std::string& name = part->OwnerName();
+    if (name == "Head") continue;
+    PropertyBlock block;
+    block.SetColor("_Color", name.starts_with("Leg") ? m_Fur : m_Coat);
+    part->SetPropertyBlock(block);
+  }
+}
+
+bool PassengerSpawner::OnFingerDown(int, Vector2 position) { return Utils::PickObject(position) == &Owner(); }
+bool PassengerSpawner::OnFingerUp(int, Vector2 position, float) {
+  if (!OnFingerDown(0, position)) return false;
+  Gui()->carWasTouched();
+  return true;
+}
+
+std::string PassengerController::GetAvailableCharacterName() {
+  if (availableCharacters.empty())
+    for (int i = 1; i <= 8; ++i) availableCharacters.push_back("Passenger" + std::to_string(i));
+  auto drawn = availableCharacters.begin() + Random::Range(0, std::min(static_cast<int>(availableCharacters.size()), 4));
+  std::string name = *drawn;
+  availableCharacters.erase(drawn);
+  return name;
+}
+
+}  // namespace Tracklet
