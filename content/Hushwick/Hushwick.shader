@@ -6,3 +6,12 @@ _RT texture white
 fragment:
   result = texture(_MainTex, uv) * _Color * color;
   result.rgb *= texture(_RT, gl_FragCoord.xy * Target.zw).rgb;
+
+# Drawn into _RT: lights what it falls on, most of all in the dark.
+
+shader Hushwick SpotLight
+like Flat
+blend one-target one
+fragment:
+  vec4 light = texture(_MainTex, uv) * _Color * color;
+  result = vec4(light.rgb * light.a * 0.9, light.a);

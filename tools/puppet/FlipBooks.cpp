@@ -43,6 +43,8 @@ class Lister {
         hasFaces = true;
       else if (words[i] == "light")
         hasLight = true;
+      else if (words[i] == "rides" && i + 1 < words.size())
+        text += "mount: /" + module_ + "/puppets/" + words[++i] + ".asset\n";
       else
         catalog_.problems.Add(path_, how.Mark().line + 1, "A flip-book can't be \"" + words[i] + "\".");
     }

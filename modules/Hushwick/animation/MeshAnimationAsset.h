@@ -32,7 +32,7 @@ class MeshAnimationAsset : public MirelEngine::MeshAnimationAsset {
   void RecalculateCrop() override;  // of plain meshes: the content of the whole animation
 
   // The outline of each frame, for colliders. Empty when it has none.
-  std::vector<engine::Vector2> GetPolyColliderPoints(int index) const;
+  virtual std::vector<engine::Vector2> GetPolyColliderPoints(int index) const;
   void SetPolyColliderPointsSize(int size);
   void SetPolyColliderPoints(int index, const std::vector<engine::Vector2>& newPoints, int skip);
   void ClearPolyColliderPoints() { m_PolyColliderPointInts.clear(); }

@@ -13,7 +13,7 @@ static constexpr float kFramesPerSecond = 24;
 void PuppetAnimation::Fields(FieldVisitor& f) {
   MeshAnimationAsset::Fields(f);
   f("m_Puppet", m_Puppet), f("m_Motion", m_Motion), f("m_Mood", m_Mood), f("m_Layer", m_Layer);
-  f("m_FacesLeft", m_FacesLeft);
+  f("m_FacesLeft", m_FacesLeft), f("m_Mount", m_Mount);
 }
 
 void PuppetAnimation::OnLoaded() {
@@ -57,6 +57,7 @@ Ref<Mesh> PuppetAnimation::FrameMesh(int index) const {
   frame = MakeAsset<Mesh>();
   ++drawn_, ++allDrawn_;
   float share = static_cast<float>(index) / static_cast<float>(FrameCount() - (m_Motion->m_Loop ? 0 : 1));
+  if (m_Mount) DrawMount(share, *frame);
   if (const Puppet* partner = m_Puppet->m_Friend.Get()) {
     float late = share - m_Puppet->m_FriendDelay / std::max(Duration, 0.1f);
     Draw(*partner, m_Motion->m_Loop ? Repeat(late, 1) : std::max(late, 0.0f),
@@ -65,6 +66,24 @@ Ref<Mesh> PuppetAnimation::FrameMesh(int index) const {
   Draw(*m_Puppet, share, {}, *frame);
   frame->Changed();
   return frame;
+}
+
+void PuppetAnimation::DrawMount(float share, Mesh& mesh) const {
+  PuppetPose rider, pose;
+  m_Motion->Apply(share, rider);
+  pose[Joint::Tilt] = rider[Joint::Tilt];
+  pose[Joint::Eyes] = 0;  // it has its own
+  PuppetPainter(*m_Mount, pose, m_Layer).Paint(mesh, {}, m_FacesLeft);
+}
+
+// What the light of its torch falls on. Its sister's is drawn first.
+std::vector<Vector2> PuppetAnimation::GetPolyColliderPoints(int index) const {
+  std::vector<Vector2> outline;
+  if (m_Layer != PuppetLayer::kLight) return outline;
+  const std::vector<Vector3>& points = FrameMesh(index)->positions;
+  size_t count = std::min(points.size(), PuppetPainter::kBeamPoints);
+  for (size_t i = points.size() - count; i < points.size(); ++i) outline.push_back(points[i].XY());
+  return outline;
 }
 
 void PuppetAnimation::Draw(const Puppet& puppet, float share, Vector2 at, Mesh& mesh) const {

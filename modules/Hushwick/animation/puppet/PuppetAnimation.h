@@ -13,15 +13,18 @@ class PuppetAnimation : public MeshAnimationAsset {
   void OnLoaded() override;
   int FrameCount() const override { return static_cast<int>(frames_.size()); }
   engine::Ref<engine::Mesh> FrameMesh(int index) const override;
+  std::vector<engine::Vector2> GetPolyColliderPoints(int index) const override;
 
  private:
   void MakeRoom() const;
   void Forget() const;
   void CollectSounds();
+  void DrawMount(float share, engine::Mesh& mesh) const;
   void Draw(const Puppet& puppet, float share, engine::Vector2 at, engine::Mesh& mesh) const;
   engine::Ref<Puppet> m_Puppet;
   engine::Ref<PuppetMotion> m_Motion;
   engine::Ref<PuppetMotion> m_Mood;  // laid over the motion
+  engine::Ref<Puppet> m_Mount;       // what it rides, rocking with it
   PuppetLayer m_Layer = PuppetLayer::kAll;
   bool m_FacesLeft = false;
   mutable std::vector<engine::Ref<engine::Mesh>> frames_;

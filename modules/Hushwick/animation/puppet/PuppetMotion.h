@@ -44,8 +44,9 @@ enum class Joint : uint8_t {
   Sweat,
   Wave,  // Holds: 1 a torch, 2 a toothbrush. Wave: of a ghost's hem
   Open,
-  On,
-  kCount  // of furniture: its doors, its light
+  On,     // of furniture: its doors, its light
+  Seat,   // how high the thing is that it sits on, whatever its own size
+  kCount
 };
 inline std::span<const engine::EnumName> EnumNames(Joint) {
   static constexpr engine::EnumName names[] = {
@@ -55,7 +56,7 @@ inline std::span<const engine::EnumName> EnumNames(Joint) {
       {"FarElbow", 15}, {"NearFootX", 16}, {"NearFootY", 17}, {"FarFootX", 18},  {"FarFootY", 19},
       {"Eyes", 20},     {"Lids", 21},      {"LookX", 22},     {"LookY", 23},     {"Brows", 24},
       {"Frown", 25},    {"Mouth", 26},     {"Wide", 27},      {"Smile", 28},     {"Holds", 29},
-      {"Sweat", 30},    {"Wave", 31},      {"Open", 32},      {"On", 33}};
+      {"Sweat", 30},    {"Wave", 31},      {"Open", 32},      {"On", 33},        {"Seat", 34}};
   return names;
 }
 

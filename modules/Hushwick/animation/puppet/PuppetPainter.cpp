@@ -41,8 +41,10 @@ PuppetPainter::PuppetPainter(const Puppet& puppet, const PuppetPose& pose, Puppe
     : puppet_(puppet), pose_(pose), layer_(layer) {
   float stretch = std::max(pose[Joint::Stretch], 0.1f);
   Vector2 hips{0, puppet.m_Legs.y}, middle{0, puppet.m_Middle};
+  // Furniture is drawn 180 units a unit, people as large as they are.
+  float seat = pose[Joint::Seat] / (180 * puppet.m_Scale), lift = std::max(0.0f, seat - hips.y - pose[Joint::Hips]);
   figure_ = Place()
-                .Moved(Vector2(pose[Joint::X], pose[Joint::Y]) + middle)
+                .Moved(Vector2(pose[Joint::X], pose[Joint::Y] + lift) + middle)
                 .Turned(pose[Joint::Tilt])
                 .Moved(-middle);
   figure_ = figure_.Scaled(1 / std::sqrt(stretch), stretch);
@@ -63,7 +65,7 @@ void PuppetPainter::Paint(Mesh& mesh, Vector2 at, bool facesLeft) {
 
 void PuppetPainter::PaintFigure() {
   if (Has(PuppetLayer::kBody)) {
-    bool sits = pose_[Joint::Hips] < -15;  // then its thighs lie before the body
+    bool sits = pose_[Joint::Seat] > 0;  // then its thighs lie before the body
     if (Sideways()) PaintArm(Side::kFar);
     if (!sits) PaintLegs();
     PaintShapes(PuppetShape::Place::kBehind, head_);
@@ -168,7 +170,7 @@ void PuppetPainter::PaintToothbrush(const Place& hand) {
 
 // A cone that fades with the distance.
 void PuppetPainter::PaintLight(const Place& hand) {
-  constexpr int kSteps = 10;
+  constexpr int kSteps = kBeamPoints - 2;
   uint32_t source = Add(hand({40, 0}), kBeam);
   for (int i = 0; i <= kSteps; ++i) {
     float angle = Lerp(-20, 20, static_cast<float>(i) / kSteps) * kRadians;

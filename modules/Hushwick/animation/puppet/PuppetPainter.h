@@ -14,6 +14,7 @@ inline std::span<const engine::EnumName> EnumNames(PuppetLayer) {
 
 class PuppetPainter {
  public:
+  static constexpr size_t kBeamPoints = 12;  // of a torch's light: its source, then its rim
   PuppetPainter(const Puppet& puppet, const PuppetPose& pose, PuppetLayer layer);
   // Into the mesh, beside what it has.
   void Paint(engine::Mesh& mesh, engine::Vector2 at, bool facesLeft);
