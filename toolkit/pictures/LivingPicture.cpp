@@ -77,6 +77,7 @@ void LivingPicture::OnFrame() {
   auto seconds = static_cast<float>(Time::Now());
   for (Part& part : parts_) {
     if (!part.object) continue;
+    if (part.poked >= 0) part.object->SetLocalPosition(part.home);  // each frame's hop begins on the ground
     Pose(part, seconds);
     if (part.poked >= 0) PoseHop(part);
   }
