@@ -12,7 +12,8 @@ class Track final : public engine::Component {
   static engine::Ref<Track> Instance();
   void Fields(engine::FieldVisitor& f) override { f("m_Points", m_Points), f("m_LapSeconds", m_LapSeconds); }
 
-  float Length() const;                            // units
+  void SetPoints(std::vector<engine::Vector3> points, float lapSeconds) { m_Points = std::move(points), m_LapSeconds = lapSeconds, line_.clear(); }
+  float Length() const;                              // units
   float LapSeconds() const { return m_LapSeconds; }  // at full speed
   engine::Vector3 PositionAt(float time) const;
   engine::Vector3 DirectionAt(float time) const;
