@@ -28,9 +28,10 @@ struct HouseTest : testing::Test {
         << R"({"Mirel.Menu.IntroAnimationShownCounter": 1, "Mirel.Menu.ModuleRandomization.IsNew.Discovered.Wildmere": 1,
                "hushwick_timesStarted": 3})";
   }
-  std::string FirstLine(const std::string& file) const {
+  // "count objects 1234"
+  std::string Objects(const std::string& file) const {
     std::string text = play.ReadFile(file);
-    return text.substr(0, text.find('\n'));
+    return text.substr(0, text.find(','));
   }
   // Across the picture; -99 when it isn't there.
   double GhostAt(const std::string& file) const {
@@ -44,7 +45,7 @@ struct HouseTest : testing::Test {
     std::string script = "try lift\ntry lift 2\nwait 8\n";
     for (int i = 0; i < kAttempts; ++i) {
       std::string file = name + std::to_string(i);
-      script += "wait 3\ntry press Ghost\ntry move 0.3,0.5 0.5\nwait 0.8\ndump " + file + "left\ntry move 0.7,0.5 0.5\nwait 0.8\ndump " +
+      script += "wait 3\ntry press Ghost\ntry move 0.3,0.85 0.5\nwait 0.8\ndump " + file + "left\ntry move 0.7,0.85 0.5\nwait 0.8\ndump " +
                 file + "right\ntry lift\n";
     }
     return script;
@@ -57,6 +58,26 @@ struct HouseTest : testing::Test {
     return false;
   }
 };
+
+TEST_F(HouseTest, IsLeftAtAnyMomentAndEnteredAnew) {
+  const std::string toNursery = "press Ghost\nmove DoorToNursery 0.5\nwait 0.2\nlift\n";
+  const std::string toPerson = toNursery + "wait 12\n", hide = "try press Ghost\ntry move ToyBox 0.4\nwait 0.5\ntry lift\nwait 1\n";
+  const std::string kTitle = "tap Icon-Hushwick\nwait 1\ntap 0.6,0.8\nexpect 3 Navigate to Hushwick\n";
+  const std::string kMenu = "expect 9 selected icon\nwait 2.5\n", kBack = "key back\n" + kMenu, kHome = "tap 2 Home\n" + kMenu;
+  std::string script = "expect 12 selected icon\nwait 2.5\n" + kIn + kHome + kIn + kBack + "dump first.txt\n";
+  script += kTitle + "wait 3\n" + kBack;                                     // the title
+  for (const std::string& out : {kHome, kBack}) {
+    script += kIn + "press Ghost\nmove 0.5,0.5 0.3\n" + out + "lift\n";      // with the ghost in hand
+    for (const char* wait : {"wait 0.1\n", "wait 0.9\n", "wait 1.6\n"}) script += kIn + toNursery + wait + out;  // in the door
+    script += kIn + toPerson + "try tap SitAudio\nwait 0.4\n" + out;         // while it shouts
+    script += kIn + toPerson + hide + "try tap SitAudio\nwait 2\n" + out;    // in the close-up
+  }
+  std::string log = play.Run(script + "dump last.txt\n" + kIn + TryDragging("again"));
+  EXPECT_EQ(play.exitCode, 0) << log.substr(log.size() < 3000 ? 0 : log.size() - 3000);
+  EXPECT_EQ(log.find("exception: "), log.npos) << log;
+  EXPECT_EQ(Objects("first.txt"), Objects("last.txt"));
+  EXPECT_TRUE(CouldBeDragged("again"));
+}
 
 TEST_F(HouseTest, RandomTouchesBreakNothing) {
   RandomPlay child(static_cast<unsigned>(Setting("SEED", 1)));
