@@ -110,6 +110,9 @@ inline b2Body* SolverOf(BodyHandle body) {
 
 void Weigh(b2Body& body);  // after any change of its fixtures
 
+// Gears hold on to the joints that they couple, and need all their bodies active.
+void DropGearsOf(b2Joint& joint);
+
 // False, with a line in the log, when one of them is no number.
 bool AreNumbers(const char* what, std::initializer_list<float> values);
 

@@ -156,7 +156,13 @@ void B2D::SetAwake(BodyHandle body, bool awake) {
 }
 void B2D::SetActive(BodyHandle body, bool active) {
   SolverBody* found = Find(body);
-  if (found && !found->world.Postponed([=] { SetActive(body, active); })) found->solver->SetEnabled(active);
+  if (!found || found->world.Postponed([=] { SetActive(body, active); })) return;
+  std::vector<JointHandle> joints;
+  for (b2JointEdge* edge = found->solver->GetJointList(); edge && !active; edge = edge->next)
+    joints.push_back(Of(*edge->joint).self);
+  for (JointHandle joint : joints)
+    if (SolverJoint* held = Find(joint)) DropGearsOf(*held->solver);
+  found->solver->SetEnabled(active);
 }
 int B2D::GetUserData(BodyHandle body) {
   SolverBody* found = Find(body);

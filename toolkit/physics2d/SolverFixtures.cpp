@@ -132,7 +132,14 @@ int B2D::GetFixtureCount(BodyHandle body) {
   return count;
 }
 void B2D::SetSensor(FixtureHandle fixture, bool sensor) {
-  if (SolverFixture* found = Find(fixture)) found->solver->SetSensor(sensor);
+  SolverFixture* found = Find(fixture);
+  if (!found) return;
+  b2Body& body = *found->solver->GetBody();
+  if (Of(body).world.Postponed([=] { SetSensor(fixture, sensor); })) return;
+  found->solver->SetSensor(sensor);
+  // Who sleeps in it must look at it anew: the solver ends the program over a solid that it has felt as a
+  // sensor.
+  for (b2ContactEdge* edge = body.GetContactList(); edge; edge = edge->next) edge->other->SetAwake(true);
 }
 void B2D::SetDensity(FixtureHandle fixture, float density) {
   if (SolverFixture* found = Find(fixture)) found->density = DensityOf(density);

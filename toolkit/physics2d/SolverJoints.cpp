@@ -125,9 +125,9 @@ JointHandle B2D::CreateGearJoint(const GearJointDef& def) {
     if (!geared ||
         (geared->solver->GetType() != e_revoluteJoint && geared->solver->GetType() != e_prismaticJoint))
       return Refuse("CreateGearJoint", "it needs two revolute or prismatic joints");
-  if (first->solver->GetBodyB()->GetType() != b2_dynamicBody ||
-      second->solver->GetBodyB()->GetType() != b2_dynamicBody)
-    return Refuse("CreateGearJoint", "body B of each of its joints must be able to move");
+  for (b2Joint* geared : {first->solver, second->solver})
+    if (geared->GetBodyB()->GetType() != b2_dynamicBody || !geared->IsEnabled())
+      return Refuse("CreateGearJoint", "body B of each of its joints must be able to move");
   b2GearJointDef joint;
   joint.joint1 = first->solver, joint.joint2 = second->solver;
   joint.ratio = Number(def.ratio);
@@ -206,16 +206,19 @@ JointHandle B2D::CreateWheelJoint(const WheelJointDef& def) {
 void B2D::DestroyJoint(JointHandle joint) {
   SolverJoint* found = Find(joint);
   if (!found || found->world.Postponed([=] { DestroyJoint(joint); })) return;
-  // Gears hold on to the joints that they couple.
-  b2World& solver = found->world.solver;
+  DropGearsOf(*found->solver);
+  found->world.solver.DestroyJoint(found->solver);
+  Handles<SolverJoint>::Drop(*found);
+}
+
+void DropGearsOf(b2Joint& joint) {
+  b2World& solver = Of(joint).world.solver;
   for (b2Joint *other = solver.GetJointList(), *next; other; other = next) {
     next = other->GetNext();
     if (other->GetType() != e_gearJoint) continue;
     auto& gear = static_cast<b2GearJoint&>(*other);
-    if (gear.GetJoint1() == found->solver || gear.GetJoint2() == found->solver) DestroyJoint(Of(gear).self);
+    if (gear.GetJoint1() == &joint || gear.GetJoint2() == &joint) B2D::DestroyJoint(Of(gear).self);
   }
-  solver.DestroyJoint(found->solver);
-  Handles<SolverJoint>::Drop(*found);
 }
 
 // --- What they do

@@ -100,6 +100,19 @@ TEST_F(ContactsTest, WhatIsDestroyedInAContactGoesAfterTheStep) {
   EXPECT_FALSE(last);
 }
 
+TEST_F(ContactsTest, WhatIsFeltCanBecomeSolid) {
+  B2D::SetGravity(world, {0, -10});
+  auto listener = Listen("L", 2);
+  Floor(0, 1);
+  BodyHandle ghost = Ball({0, 1}, 0.5f, 2);
+  B2D::SetSensor(B2D::GetFixtureList(ghost), true);
+  listener->act = [](const B2DCollisionData& data) {
+    B2D::SetSensor(B2D::GetFixtureList(data.thisBody), false);
+  };
+  Seconds(3);
+  EXPECT_NEAR(B2D::GetPosition(ghost).y, 0.5f, 0.02f);
+}
+
 TEST_F(ContactsTest, ModulesAskTheirOwnFilters) {
   // Do two balls that overlap push each other apart?
   auto touch = [&] {

@@ -113,6 +113,12 @@ TEST_F(B2DTest, GearsGoWithTheJointsThatTheyCouple) {
   Seconds(0.5f);
   EXPECT_NEAR(B2D::GetAngularVelocity(right), -B2D::GetAngularVelocity(left), 0.01f);
   EXPECT_GT(B2D::GetAngularVelocity(left), 0.5f);
+  B2D::SetActive(wall, false);
+  EXPECT_FALSE(joint);
+  Seconds(0.5f);
+  B2D::SetActive(wall, true);
+  joint = B2D::CreateGearJoint(gear);
+  EXPECT_TRUE(joint);
   B2D::DestroyBody(wall);
   EXPECT_FALSE(joint);
   Seconds(0.5f);
