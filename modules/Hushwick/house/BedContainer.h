@@ -15,6 +15,8 @@ class BedContainer : public InteractiveObjectContainer {
   bool IsCosmetic() const override { return false; }
   bool IsLuring() const override { return true; }
 
+  engine::Ref<engine::SceneObject> bedLampsTransform, ceilingLightTransform;
+
  private:
   void CheckStates();
   engine::Routine LureLater();
@@ -23,7 +25,7 @@ class BedContainer : public InteractiveObjectContainer {
   void Reset();
   void PauseABit(float seconds);
   void SetVictimSpecificInteractSpot();
-  engine::Ref<engine::SceneObject> oldManInteractSpot, bedLampsTransform, ceilingLightTransform;
+  engine::Ref<engine::SceneObject> oldManInteractSpot;
   engine::Ref<LureContainer> bedLamps, ceilingLight;
 };
 

@@ -96,6 +96,7 @@ void TouchInputParser::MyTouchFunction(VTouch* touch) {
 
 Routine TouchInputParser::TakeLater(VTouch touch) {
   co_await EndOfFrame();
+  GetTouchArea();  // it may have been made in this frame
   MyTouchFunction(&touch);
 }
 
