@@ -2,10 +2,8 @@
 #include <gtest/gtest.h>
 
 #include <cstdlib>
-#include <filesystem>
-#include <fstream>
 
-#include "tests/app/road/Play.h"
+#include "tests/modules/Hushwick/play/House.h"
 #include "tests/modules/Hushwick/play/RandomPlay.h"
 
 namespace {
@@ -16,18 +14,10 @@ double Setting(const char* name, double usual) {
   return text ? std::atof(text) : usual;
 }
 
-const std::string kIn = "tap Icon-Hushwick\nwait 1\ntap 0.6,0.8\nexpect 3 Navigate to Hushwick\nwait 12\n";
-const std::string kOut = "key back\nexpect 8 selected icon\nwait 2.5\n";
+const std::string& kIn = House::kIn;
 
-// Somebody who has played the first game, in the menu.
 struct HouseTest : testing::Test {
-  ::Play play;
-  HouseTest() {
-    std::filesystem::create_directory(play.Folder() + "/data");
-    std::ofstream(play.Folder() + "/data/preferences.json")
-        << R"({"Mirel.Menu.IntroAnimationShownCounter": 1, "Mirel.Menu.ModuleRandomization.IsNew.Discovered.Wildmere": 1,
-               "hushwick_timesStarted": 3})";
-  }
+  House play;
   // "count objects 1234"
   std::string Objects(const std::string& file) const {
     std::string text = play.ReadFile(file);
@@ -64,7 +54,7 @@ TEST_F(HouseTest, IsLeftAtAnyMomentAndEnteredAnew) {
   const std::string toPerson = toNursery + "wait 12\n", hide = "try press Ghost\ntry move ToyBox 0.4\nwait 0.5\ntry lift\nwait 1\n";
   const std::string kTitle = "tap Icon-Hushwick\nwait 1\ntap 0.6,0.8\nexpect 3 Navigate to Hushwick\n";
   const std::string kMenu = "expect 9 selected icon\nwait 2.5\n", kBack = "key back\n" + kMenu, kHome = "tap 2 Home\n" + kMenu;
-  std::string script = "expect 12 selected icon\nwait 2.5\n" + kIn + kHome + kIn + kBack + "dump first.txt\n";
+  std::string script = House::kMenu + kIn + kHome + kIn + kBack + "dump first.txt\n";
   script += kTitle + "wait 3\n" + kBack;                                     // the title
   for (const std::string& out : {kHome, kBack}) {
     script += kIn + "press Ghost\nmove 0.5,0.5 0.3\n" + out + "lift\n";      // with the ghost in hand
@@ -82,7 +72,7 @@ TEST_F(HouseTest, IsLeftAtAnyMomentAndEnteredAnew) {
 TEST_F(HouseTest, RandomTouchesBreakNothing) {
   RandomPlay child(static_cast<unsigned>(Setting("SEED", 1)));
   int minutes = static_cast<int>(Setting("MINUTES", 2));
-  std::string script = "expect 12 selected icon\nwait 2.5\n" + kIn;
+  std::string script = House::kMenu + kIn;
   for (int i = 0; i < minutes; ++i) script += child.Play(50) + TryDragging("minute" + std::to_string(i) + "-");
   std::string log = play.Run(script);
   EXPECT_EQ(play.exitCode, 0) << log.substr(log.size() < 3000 ? 0 : log.size() - 3000);
