@@ -14,11 +14,14 @@ namespace {
 
 // The middle of what the object draws; its own place when it draws nothing.
 Vector3 MiddleOf(const SceneObject& object) {
-  auto renderers = object.GetAllBelow<Renderer>();
-  if (renderers.empty()) return object.Position();
-  Bounds bounds = renderers[0]->WorldBounds();
-  for (const Ref<Renderer>& renderer : renderers) bounds.Encapsulate(renderer->WorldBounds());
-  return bounds.center;
+  std::optional<Bounds> bounds;
+  for (const Ref<Renderer>& renderer : object.GetAllBelow<Renderer>()) {
+    Bounds each = renderer->WorldBounds();
+    if (each.extents == Vector3()) continue;  // sparks that don't fly now
+    if (bounds) bounds->Encapsulate(each);
+    else bounds = each;
+  }
+  return bounds ? bounds->center : object.Position();
 }
 
 std::optional<Vector2> IfOnScreen(const Vector2& point) {
