@@ -45,18 +45,18 @@ class DeliveryFromMenu : public testing::Test {
     return false;
   }
 
-  const std::string kToModule = "expect 12 selected icon\nwait 2.5\ntap Icon-Facelet\nwait 1\n";
+  const std::string kToModule = "expect 12 selected icon\nwait 2.5\ntap Icon-Jiggum\nwait 1\n";
   const std::string kPress = "tap 0.6,0.8\n";
   const std::string kFetched =
-      "expect 20 Completed finding or creating reference to asset bundle: facelet-scenes\nwait 1.5\n";
-  const std::string kPlay = kPress + "expect 4 Navigate to Facelet\nwait 1.8\ndump module.txt\n";
+      "expect 20 Completed finding or creating reference to asset bundle: jiggum-scenes\nwait 1.5\n";
+  const std::string kPlay = kPress + "expect 4 Navigate to Jiggum\nwait 1.8\ndump module.txt\n";
   Play play;
   host::Host host;
 };
 
 TEST_F(DeliveryFromMenu, FetchesAModuleOnceAndPlaysIt) {
   Start();
-  host.Add(host::Fault::Parse("facelet-resources=slow6"));
+  host.Add(host::Fault::Parse("jiggum-resources=slow6"));
   Run(Play::kOpenChest + kToModule + kPress + "wait 0.5\ndump queued.txt\nwait 1.2\ndump loading.txt\n" + kFetched +
       kPlay);
   EXPECT_TRUE(Has(play.ReadFile("queued.txt"), " Segment [")) << "the ring is drawn";
@@ -72,7 +72,7 @@ TEST_F(DeliveryFromMenu, FetchesAModuleOnceAndPlaysIt) {
 
 TEST_F(DeliveryFromMenu, HoldingTheButtonAsksWhetherToStop) {
   Start();
-  host.Add(host::Fault::Parse("facelet-resources=slow60"));
+  host.Add(host::Fault::Parse("jiggum-resources=slow60"));
   const std::string kHold = "press 0.71,0.59\nwait 3.2\nlift\nwait 0.5\n", kElsewhere = "tap Icon-Hushwick\nwait 0.5\n";
   std::string log = Run(Play::kOpenChest + kToModule + kPress + "wait 1\n" + kHold + kElsewhere + "dump goes-on.txt\n" +
                         kHold + "tap Stop\nwait 1\ndump stopped.txt\ntap Icon-Periodo\nexpect 1 selected icon Periodo");
@@ -88,7 +88,7 @@ TEST_F(DeliveryFromMenu, HoldingTheButtonAsksWhetherToStop) {
 TEST_F(DeliveryFromMenu, GoesOnAfterItWasKilled) {
   Start("CN");
   Run(Play::kOpenChest + kToModule);
-  host.Add(host::Fault::Parse("facelet-resources=slow20x1"));
+  host.Add(host::Fault::Parse("jiggum-resources=slow20x1"));
   std::ofstream(play.Folder() + "/fetch.play") << kToModule + kPress + kFetched;
   pid_t app = fork();
   if (app == 0) {

@@ -13,7 +13,7 @@ static const std::string kToMenu = Play::kOpenChest + "expect 12 selected icon\n
 static const std::string kPlay = "tap 0.6,0.8\nexpect 4 Navigate to\nwait 1.8\n";
 static const std::string kHome = "key back\nexpect 5 selected icon\nwait 1.4\n";
 static const std::string kThereAndBack = kPlay + kHome;
-static const std::string kInFacelet = "tap Icon-Facelet\nwait 1\n" + kPlay;
+static const std::string kInJiggum = "tap Icon-Jiggum\nwait 1\n" + kPlay;
 
 TEST(Road, AFirstStartLeadsThroughTheTreasureToTheMenu) {
   Play play;
@@ -43,9 +43,9 @@ TEST(Road, EveryModuleOpensAndLeavesNothingBehind) {
   constexpr int kModules = 13, kMore = 7;
   std::string script = kToMenu;
   for (int i = 0; i < kModules; ++i) script += kThereAndBack;
-  script += kInFacelet + "dump first.txt\n" + kHome;
+  script += kInJiggum + "dump first.txt\n" + kHome;
   for (int i = 0; i < kMore; ++i) script += kThereAndBack;
-  script += kInFacelet + "dump last.txt\n";
+  script += kInJiggum + "dump last.txt\n";
   Play play;
   std::string log = play.Run(script);
   ASSERT_EQ(play.exitCode, 0) << log.substr(log.size() < 3000 ? 0 : log.size() - 3000);
@@ -70,11 +70,11 @@ TEST(Road, ADamagedOrMissingModuleCanBeTriedAgainOrLeft) {
   fs::copy(content, copy, fs::copy_options::recursive);
   play.Run(kToMenu);
   const std::string failed = "expect 5 error: A bundle can't be opened\nwait 2\n";
-  const std::string script = "expect 12 selected icon\nwait 2.5\n" + kInFacelet + "dump error.txt\ntap Retry\n" + failed +
+  const std::string script = "expect 12 selected icon\nwait 2.5\n" + kInJiggum + "dump error.txt\ntap Retry\n" + failed +
                              "tap Close\nexpect 6 selected icon\nwait 2\ntap Icon-Periodo\nwait 1\n" + kPlay + "dump next.txt";
   for (bool missing : {false, true}) {
-    if (missing) fs::remove(copy / "facelet-scenes");
-    else fs::resize_file(copy / "facelet-scenes", 1000);
+    if (missing) fs::remove(copy / "jiggum-scenes");
+    else fs::resize_file(copy / "jiggum-scenes", 1000);
     std::string log = play.Run(script, "--set locale=de-DE --content '" + copy.string() + "'");
     EXPECT_EQ(play.exitCode, 0) << log;
     EXPECT_TRUE(Has(play.ReadFile("error.txt"), "Etwas ist schiefgelaufen"));
