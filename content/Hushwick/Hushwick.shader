@@ -14,4 +14,4 @@ like Flat
 blend one-target one
 fragment:
   vec4 light = texture(_MainTex, uv) * _Color * color;
-  result = vec4(light.rgb * light.a * 0.9, light.a);
+  result = vec4(light.rgb * light.a, light.a);

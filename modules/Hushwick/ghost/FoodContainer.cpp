@@ -91,9 +91,9 @@ void FoodContainer::OnFrame() {
 
 void FoodContainer::OnStep() {
   if (!movement_) return;
-  // A falling one goes where its weight takes it.
-  if (!body_) movement_->MoveLoop();
   scaling_->ScaleLoop();
+  // A falling one goes where its weight takes it. One that arrives is eaten, and is no more.
+  if (!body_) movement_->MoveLoop();
 }
 
 // --- Let go: into a mouth that is near, or down
