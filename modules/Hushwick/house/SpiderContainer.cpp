@@ -25,7 +25,7 @@ void SpiderContainer::OnEnable() {
   Listen("HiddenBigGaspo", this, &SpiderContainer::StopFall);
 }
 
-void SpiderContainer::OnStart() {
+void SpiderContainer::OnCreate() {
   defaultScale = Owner().LocalScale();
   defaultPosition = Owner().Position();
   animator = GetBelow<MeshAnimator>(Inactive::kInclude);

@@ -20,7 +20,7 @@ class SpiderContainer : public Container {
  public:
   void Fields(engine::FieldVisitor& f) override;
   void OnEnable() override;
-  void OnStart() override;
+  void OnCreate() override;
   void OnFrame() override;
   void OnStep() override;
 

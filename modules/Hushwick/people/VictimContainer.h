@@ -145,7 +145,7 @@ class VictimContainer : public Container {
   void StartRunningInCorridor();
   void ResetVictim();
   void AnimateHallwayPanting();
-  void OnLeaveRoom() { leftRoomFirst_ = true; }
+  void OnLeaveRoom();
   void StopCompletely();
   void ResumeAfterStop();
   void DoneFading(bool black);

@@ -225,6 +225,12 @@ void VictimContainer::StartRunningInCorridor() {
   moving_ = StartRoutine(run_->DoPathMove(ahead ? 1 : -1.5f, path, 1));
 }
 
+// Through a door in the wall, too, he must be out of sight until the ghost follows.
+void VictimContainer::OnLeaveRoom() {
+  leftRoomFirst_ = true;
+  Owner().Translate({100, 0, 0}, true);
+}
+
 void VictimContainer::AnimateHallwayPanting() {
   if (distanceToGhost_ < 2) return run_->SetPanting(false);
   state_ = PANTING;
