@@ -189,6 +189,7 @@ Routine Hushwick::SwitchRoom::SwitchRoomDelayed(std::vector<Ref<SceneObject>> gh
   VirtualTouch::inputBusy = true;
   if (!message_.empty()) Bus::Broadcast(message_, delay_);
   co_await Seconds(delay_);
+  if (!RoomsHandler::setupGame) co_return;  // on the way home
   if (ClearVictims) ClearVictims();
   if (RoomsHandler::SetLightRendering) RoomsHandler::SetLightRendering(false);
   for (const Ref<SceneObject>& ghost : ghosts)
