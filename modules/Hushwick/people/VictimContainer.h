@@ -146,6 +146,7 @@ class VictimContainer : public Container {
   void ResetVictim();
   void AnimateHallwayPanting();
   void OnLeaveRoom();
+  void StepAside();
   void StopCompletely();
   void ResumeAfterStop();
   void DoneFading(bool black);

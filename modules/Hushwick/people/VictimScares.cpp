@@ -169,6 +169,7 @@ void VictimContainer::VictimWentOffScreen() {
   state_ = OFF_SCREEN;
   Bus::Broadcast("AfterScare");
   Bus::Broadcast("VictimLeftScreen", victimName_);
+  StepAside();
 }
 
 Routine VictimContainer::AutoSetVictims(float seconds) {
@@ -225,11 +226,12 @@ void VictimContainer::StartRunningInCorridor() {
   moving_ = StartRoutine(run_->DoPathMove(ahead ? 1 : -1.5f, path, 1));
 }
 
-// Through a door in the wall, too, he must be out of sight until the ghost follows.
 void VictimContainer::OnLeaveRoom() {
   leftRoomFirst_ = true;
-  Owner().Translate({100, 0, 0}, true);
+  StepAside();
 }
+// Through a door in the wall, too, and when a camera wanders after him, he must be out of sight until the ghost follows.
+void VictimContainer::StepAside() { Owner().Translate({100, 0, 0}, true); }
 
 void VictimContainer::AnimateHallwayPanting() {
   if (distanceToGhost_ < 2) return run_->SetPanting(false);
