@@ -101,6 +101,7 @@ Routine GhostContainer::BroadcastDelayed(std::string name, float seconds) {
 void GhostContainer::AnimateBigGaspo() {
   if (RoomsHandler::CurrentRoomName() != RoomsHandler::ATTIC) hintDisplayQueued_ = false;
   TurnOffFloatParticles();
+  if (foodstate_ == FoodContainer::PLUM) TurnOnFloatParticles();  // the last of it
   if (foodstate_ == FoodContainer::SODA && bubbleBurstParticles) bubbleBurstParticles->Play();
   Bus::Broadcast("KillMusic");
   AnimateQueued* shouts[] = {chiliGaspoAnimator.get(), plumGaspoAnimator.get(), soapGaspoAnimator.get(), gaspoBigAnimator.get()};
