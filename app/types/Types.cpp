@@ -11,6 +11,7 @@
 #include "engine/ui/AddUiTypes.h"
 #include "engine/video/AddVideoTypes.h"
 #include "framework/FrameworkTypes.h"
+#include "modules/Facelet/AddFaceletTypes.h"
 #include "modules/Gizmoro/AddGizmoroTypes.h"
 #include "modules/Hushwick/AddHushwickTypes.h"
 #include "modules/Tracklet/AddTrackletTypes.h"
@@ -32,6 +33,7 @@ void AddAllTypes() {
   Pictures::AddPictureTypes();
   Toolkit::AddToolkitTypes();
   AddBundleTypes();
+  Facelet::AddTypes();
   Gizmoro::AddTypes();
   Hushwick::AddTypes();
   Tracklet::AddTypes();

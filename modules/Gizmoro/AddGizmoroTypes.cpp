@@ -13,8 +13,6 @@
 #include "modules/Gizmoro/gui/ColorWheelInit.h"
 #include "modules/Gizmoro/gui/LevelStart.h"
 #include "modules/Gizmoro/gui/MainSceneMenu2.h"
-#include "modules/Gizmoro/gui/PhotoButton.h"
-#include "modules/Gizmoro/gui/Popup.h"
 #include "modules/Gizmoro/gui/Scenes.h"
 #include "modules/Gizmoro/hud/HUDButtons.h"
 #include "modules/Gizmoro/hud/HUDDials.h"
@@ -71,9 +69,7 @@ void AddTypes() {
   AddControls();
   Types::Add<LevelStart>("Gizmoro.LevelStart");
   Types::Add<MainSceneMenu2>("Gizmoro.MainSceneMenu2");
-  Types::Add<Popup>("Gizmoro.Popup");
   Types::Add<ColorWheelInit>("Gizmoro.ColorWheelInit");
-  Types::Add<PhotoButton>("Gizmoro.PhotoButton");
   Types::Add<BackButton>("Gizmoro.BackButton");
   Types::Add<GridManager>("Gizmoro.GridManager");
   Types::Add<LevelButton>("Gizmoro.LevelButton");

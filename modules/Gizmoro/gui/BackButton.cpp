@@ -9,9 +9,9 @@
 #include "modules/Gizmoro/gui/LevelStart.h"
 #include "modules/Gizmoro/gui/MainSceneMenu2.h"
 #include "modules/Gizmoro/gui/Scenes.h"
-#include "modules/Gizmoro/gui/Screenshot.h"
 #include "modules/Gizmoro/map/World.h"
 #include "modules/Gizmoro/map/WorldFile.h"
+#include "toolkit/pictures/Screenshot.h"
 
 using namespace engine;
 
@@ -49,7 +49,7 @@ void BackButton::Save() {
   std::string old = GameState::Instance().levelToLoad, path = WorldFile::NewPath(old);
   try {
     WorldFile::SaveWorld(path);
-    if (Ref<Texture> picture = TakeScreenshot(512)) Files::Write(path + ".png", picture->EncodePng());
+    if (Ref<Texture> picture = Pictures::TakeScreenshot(512)) Files::Write(path + ".png", picture->EncodePng());
   } catch (const std::exception& e) {
     return Log::Error("The world can't be saved: " + std::string(e.what()));
   }

@@ -2,23 +2,31 @@
 
 #include "engine/core/Fields.h"
 #include "engine/scene/World.h"
-#include "modules/Gizmoro/gui/Popup.h"
+#include "modules/Gizmoro/effects/BlockExplosion.h"
 #include "modules/Gizmoro/touch/TouchController.h"
+#include "toolkit/pictures/PhotoFrame.h"
+#include "toolkit/pictures/Popup.h"
 
 using namespace engine;
+using Pictures::Popup;
 
 namespace Gizmoro {
 
 void MainSceneMenu2::Fields(FieldVisitor& f) {
   f("charactersToggleButton", charactersToggleButton), f("colorWheelButton", colorWheelButton), f("backButton", backButton);
   f("photoButton", photoButton), f("colorWheel", colorWheel), f("characterButtons", characterButtons), f("indicator", indicator);
-  f("toolController", toolController), f("touchController", touchController);
+  f("photoFrame", photoFrame), f("toolController", toolController), f("touchController", touchController);
   f.Operation("ShowCharacterMenu", this, &MainSceneMenu2::ShowCharacterMenu);
   f.Operation("SelectCharacter", this, &MainSceneMenu2::SelectCharacter);
   f.Operation("ShowColorWheel", this, &MainSceneMenu2::ShowColorWheel);
+  f.Operation("TakePhoto", this, &MainSceneMenu2::TakePhoto);
 }
 
-void MainSceneMenu2::OnStart() { toolController->changedActiveCharacter.Add({this, &MainSceneMenu2::DidChangeCharacter}); }
+void MainSceneMenu2::OnStart() {
+  toolController->changedActiveCharacter.Add({this, &MainSceneMenu2::DidChangeCharacter});
+  photoFrame->willTake.Add({this, &MainSceneMenu2::DidTakeScreenShot});
+  photoFrame->didClose.Add({this, &MainSceneMenu2::DidCloseScreenShot});
+}
 void MainSceneMenu2::OnDestroy() {
   if (toolController) toolController->changedActiveCharacter.Remove({this, &MainSceneMenu2::DidChangeCharacter});
 }
@@ -34,6 +42,9 @@ void MainSceneMenu2::SetState(State state) {
   state_ = state;
   toolController->ShowHud(state == kBuilding);
   Refresh();
+}
+void MainSceneMenu2::TakePhoto() {
+  if (CanTakePhoto() && !BlockExplosion::JustNow(2.5f)) photoFrame->Take();
 }
 void MainSceneMenu2::DidCloseScreenShot() {
   if (state_ != kPhoto) return;

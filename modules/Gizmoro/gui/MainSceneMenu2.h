@@ -5,10 +5,14 @@
 
 #include "engine/scene/Component.h"
 
+namespace Pictures {
+class PhotoFrame;
+class Popup;
+}  // namespace Pictures
+
 namespace Gizmoro {
 
 class Character;
-class Popup;
 class ToolController;
 class TouchController;
 
@@ -23,18 +27,20 @@ class MainSceneMenu2 : public engine::Component {
   void SelectCharacter(std::string name);
   void ShowColorWheel() { SetState(kChoosingColor); }
   void DidSelectColor() { SetState(kBuilding); }
-  void DidTakeScreenShot() { SetState(kPhoto); }
-  void DidCloseScreenShot();
+  void TakePhoto();
   bool CanTakePhoto() const { return state_ == kBuilding || state_ == kChoosingCharacter; }
 
  private:
   enum State { kBuilding, kChoosingCharacter, kChoosingColor, kPhoto };
   void SetState(State state);
   void Refresh();
+  void DidTakeScreenShot() { SetState(kPhoto); }
+  void DidCloseScreenShot();
   void DidChangeCharacter(Character* character);
-  engine::Ref<Popup> charactersToggleButton, colorWheelButton, backButton, photoButton, colorWheel;
-  std::vector<engine::Ref<Popup>> characterButtons;  // named as the machines
+  engine::Ref<Pictures::Popup> charactersToggleButton, colorWheelButton, backButton, photoButton, colorWheel;
+  std::vector<engine::Ref<Pictures::Popup>> characterButtons;  // named as the machines
   engine::Ref<engine::SceneObject> indicator;        // around the chosen one's button
+  engine::Ref<Pictures::PhotoFrame> photoFrame;
   engine::Ref<ToolController> toolController;
   engine::Ref<TouchController> touchController;
   State state_ = kBuilding;

@@ -2,9 +2,10 @@
 
 #include "engine/scene/World.h"
 #include "engine/ui/RectTransform.h"
-#include "modules/Gizmoro/gui/Popup.h"
+#include "toolkit/pictures/Popup.h"
 
 using namespace engine;
+using Pictures::Popup;
 
 namespace Gizmoro {
 

@@ -9,11 +9,11 @@
 #include "engine/ui/Graphic.h"
 #include "engine/ui/RectTransform.h"
 #include "framework/vornaletapp/project/ProjectNavigator.h"
-#include "modules/Gizmoro/gui/Popup.h"
 #include "modules/Gizmoro/gui/Scenes.h"
 #include "modules/Gizmoro/map/World.h"
 #include "modules/Gizmoro/map/WorldFile.h"
 #include "modules/Gizmoro/menu/LevelButton.h"
+#include "toolkit/pictures/Popup.h"
 
 using namespace engine;
 

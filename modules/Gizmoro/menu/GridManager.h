@@ -5,10 +5,13 @@
 
 #include "engine/scene/Component.h"
 
+namespace Pictures {
+class Popup;
+}
+
 namespace Gizmoro {
 
 class LevelButton;
-class Popup;
 
 class GridManager : public engine::Component {
  public:
@@ -40,7 +43,7 @@ class GridManager : public engine::Component {
   void Refresh();
 
   engine::Ref<engine::SceneObject> tile, newTile, dot, dots;
-  engine::Ref<Popup> nextButton, previousButton, deleteButton, deleteCancelButton;
+  engine::Ref<Pictures::Popup> nextButton, previousButton, deleteButton, deleteCancelButton;
   std::vector<std::string> files_;                     // the first is empty: the tile for a new world
   Page page_;
   int currentPage_ = 0;

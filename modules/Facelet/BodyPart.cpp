@@ -1,0 +1,147 @@
+#include "modules/Facelet/BodyPart.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+
+#include "engine/core/Fields.h"
+#include "engine/physics3d/Colliders3D.h"
+#include "engine/render/Renderer.h"
+
+using namespace engine;
+
+namespace Facelet {
+
+constexpr float kTurn = 2 * std::numbers::pi_v<float>;
+
+void BodyPart::Fields(FieldVisitor& f) { f("outline", outline), f("flat", flat), f("material", material); }
+
+void BodyPart::OnCreate() {
+  MakeMesh();
+  constexpr size_t kCount = static_cast<size_t>(kPixels) * kPixels;
+  paint_.assign(kCount, {255, 255, 255, 255});
+  stamps_.assign(kCount, {255, 255, 255, 0});
+  shown_ = stamps_;
+  skin_ = MakeAsset<Texture>(kPixels, kPixels, Color32{255, 255, 255, 255});
+  Ref<MeshRenderer> renderer = Get<MeshRenderer>();
+  renderer->SetSharedMaterial(material);
+  renderer->OwnMaterial().SetMainTexture(skin_);
+}
+
+// --- Its shape
+
+void BodyPart::MakeMesh() {
+  constexpr int kSteps = 5, kColumns = 28;
+  auto point = [this](int i) { return outline[static_cast<size_t>(std::clamp(i, 0, static_cast<int>(outline.size()) - 1))]; };
+  for (int i = 0; i + 1 < static_cast<int>(outline.size()); ++i)
+    for (int step = 0; step < kSteps; ++step) {
+      float t = static_cast<float>(step) / kSteps, t2 = t * t, t3 = t2 * t;
+      Vector2 smooth = point(i - 1) * (-t + 2 * t2 - t3) + point(i) * (2 - 5 * t2 + 3 * t3) + point(i + 1) * (t + 4 * t2 - 3 * t3) + point(i + 2) * (t3 - t2);
+      line_.push_back({std::max(0.f, smooth.x / 2), smooth.y / 2});
+    }
+  line_.push_back(outline.back());
+  along_.push_back(0);
+  for (size_t i = 1; i < line_.size(); ++i) along_.push_back(along_.back() + Distance(line_[i], line_[i - 1]));
+  length_ = along_.back();
+  for (float& share : along_) share /= length_;
+
+  Ref<MeshRenderer> renderer = Owner().GetOrAdd<MeshRenderer>();
+  Ref<Mesh> mesh = MakeAsset<Mesh>();
+  for (size_t row = 0; row < line_.size(); ++row)
+    for (int column = 0; column <= kColumns; ++column) {
+      float share = static_cast<float>(column) / kColumns, angle = (share - 0.5f) * kTurn;
+      mesh->positions.push_back({line_[row].x * std::sin(angle), line_[row].y, -line_[row].x * std::cos(angle) * flat});
+      Vector2 way = line_[std::min(row + 1, line_.size() - 1)] - line_[row ? row - 1 : 0];
+      mesh->normals.push_back(Vector3(way.y * std::sin(angle), -way.x, -way.y * std::cos(angle)).Normalized());
+      mesh->uv.push_back({share, along_[row]});
+    }
+  for (uint32_t row = 0; row + 1 < line_.size(); ++row)
+    for (uint32_t column = 0; column < kColumns; ++column) {
+      uint32_t a = row * (kColumns + 1) + column, b = a + 1, c = a + kColumns + 1, d = c + 1;
+      mesh->triangles[0].insert(mesh->triangles[0].end(), {a, c, b, b, c, d});
+    }
+  mesh->RecalculateBounds();
+  renderer->SetSharedMesh(mesh);
+  collider_ = Owner().GetOrAdd<MeshCollider3D>();
+  collider_->SetSharedMesh(mesh);
+}
+
+bool BodyPart::Hit(const Ray& ray, RaycastHit3D& hit) const { return collider_->Raycast(ray, 100, hit); }
+
+float BodyPart::RadiusAt(float share) const {
+  auto next = std::lower_bound(along_.begin(), along_.end(), share);
+  size_t i = std::clamp<size_t>(static_cast<size_t>(next - along_.begin()), 1, along_.size() - 1);
+  return Lerp(line_[i - 1].x, line_[i].x, InverseLerp(along_[i - 1], along_[i], share));
+}
+
+// --- Its skin
+
+void BodyPart::Paint(float from, float to, const Color& color) {
+  constexpr float kBrush = 0.035f, kEnd = 0.1f;
+  if (from > to) std::swap(from, to);
+  from -= kBrush, to += kBrush;
+  if (from < kEnd) from = 0;               // the ends are hard to reach with a finger
+  if (to > 1 - kEnd) to = 1;
+  int first = static_cast<int>(from * kPixels), last = std::min(kPixels, static_cast<int>(to * kPixels) + 1);
+  std::fill(paint_.begin() + first * kPixels, paint_.begin() + last * kPixels, Color32(color));
+  Compose(first, last);
+}
+
+void BodyPart::Compose(int from, int to) {
+  std::vector<Color32>& pixels = skin_->EditPixels();
+  for (int i = std::max(0, from) * kPixels; i < std::min(kPixels, to) * kPixels; ++i) {
+    auto at = static_cast<size_t>(i);
+    Color32 over = shown_[at], under = paint_[at];
+    auto mix = [&over](uint8_t a, uint8_t b) { return static_cast<uint8_t>((a * over.a + b * (255 - over.a)) / 255); };
+    pixels[at] = {mix(over.r, under.r), mix(over.g, under.g), mix(over.b, under.b), 255};
+  }
+  skin_->Apply();
+}
+
+static Color Smooth(const Texture& picture, float x, float y) {
+  float px = x * static_cast<float>(picture.Width()) - 0.5f, py = y * static_cast<float>(picture.Height()) - 0.5f;
+  int left = static_cast<int>(std::floor(px)), low = static_cast<int>(std::floor(py));
+  auto row = [&](int at) { return Lerp(Color(picture.Pixel(left, at)), Color(picture.Pixel(left + 1, at)), px - static_cast<float>(left)); };
+  return Lerp(row(low), row(low + 1), py - static_cast<float>(low));
+}
+
+// Each pixel of the skin looks up what lies there on the stamp: so it isn't drawn out where the part is thick or thin.
+void BodyPart::Draw(const Print& print) {
+  float reach = print.size * 0.75f, c = std::cos(print.angle / 360 * kTurn), s = std::sin(print.angle / 360 * kTurn);
+  int first = std::max(0, static_cast<int>((print.at.y - reach / length_) * kPixels));
+  int last = std::min(kPixels - 1, static_cast<int>((print.at.y + reach / length_) * kPixels));
+  for (int row = first; row <= last; ++row) {
+    float share = (static_cast<float>(row) + 0.5f) / kPixels, y = (share - print.at.y) * length_, around = kTurn * RadiusAt(share) * (1 + flat) / 2;
+    for (int column = 0; column < kPixels; ++column) {
+      float way = (static_cast<float>(column) + 0.5f) / kPixels - print.at.x;
+      float x = (way - std::round(way)) * around;
+      if (std::abs(x) > reach) continue;
+      float u = (x * c + y * s) / print.size, v = (y * c - x * s) / print.size;
+      if (std::abs(u) > 0.5f || std::abs(v) > 0.5f) continue;
+      Color ink = Smooth(*print.picture, 0.5f + (print.flipped ? -u : u), 0.5f + v) * print.color;
+      Color32& under = shown_[static_cast<size_t>(row * kPixels + column)];
+      float cover = ink.a + under.a / 255.f * (1 - ink.a);
+      if (cover <= 0) continue;
+      under = Lerp(Color(under), ink, ink.a / cover).WithAlpha(cover);
+    }
+  }
+}
+
+void BodyPart::Show(const Print& print) {
+  shown_ = stamps_;
+  Draw(print);
+  Compose(0, kPixels);
+}
+void BodyPart::TakeOff() {
+  shown_ = stamps_;
+  Compose(0, kPixels);
+}
+void BodyPart::Fix() { stamps_ = shown_; }
+
+void BodyPart::Wipe() {
+  std::fill(paint_.begin(), paint_.end(), Color32{255, 255, 255, 255});
+  std::fill(stamps_.begin(), stamps_.end(), Color32{255, 255, 255, 0});
+  TakeOff();
+}
+
+}  // namespace Facelet

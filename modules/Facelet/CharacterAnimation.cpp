@@ -1,0 +1,154 @@
+#include "modules/Facelet/CharacterAnimation.h"
+
+#include <algorithm>
+#include <cmath>
+#include <stdexcept>
+
+#include "engine/core/Random.h"
+#include "engine/core/Text.h"
+#include "engine/core/Time.h"
+#include "framework/mirelaudio/AudioManager.h"
+
+using namespace engine;
+
+namespace Facelet {
+
+void FaceStep::ReadText(std::string_view text) {
+  std::vector<std::string> words = Split(std::string(text), ' ');
+  double seconds;
+  if (words.size() != 2 || !ParseFloat(words[0], seconds)) throw std::invalid_argument("a step is written like \"0.3 Happy\"");
+  time = static_cast<float>(seconds);
+  for (const EnumName& name : EnumNames(expression))
+    if (words[1] == name.name) {
+      expression = static_cast<Expression>(name.value);
+      return;
+    }
+  throw std::invalid_argument("there is no expression " + words[1]);
+}
+
+void CharacterAnimation::Fields(FieldVisitor& f) { f("catalogue", catalogue), f("voices", voices); }
+void CharacterAnimation::OnStart() { clips_ = Get<Animation>(); }
+
+static void Sound(const Ref<AudioClip>& clip) {
+  if (Ref<MirelAudio::AudioManager> audio = MirelAudio::AudioManager::Instance()) audio->Play(clip);
+}
+
+float CharacterAnimation::Play(const Animation3D& entry) {
+  current_ = &entry;
+  time_ = 0;
+  untilIdle_ = Random::Range(3.f, 5.f);
+  clips_->Rewind(entry.clip);
+  if (!clips_->CrossFade(entry.clip, 0.25f)) return 0;
+  std::vector<Ref<FacePart>> face = Face();
+  bool hasMouth = std::any_of(face.begin(), face.end(), [](const Ref<FacePart>& part) { return part->Is("Mouth"); });
+  if (entry.sound && (!entry.isVoice || hasMouth)) CallAfter(std::max(0.01f, entry.soundDelay), [sound = entry.sound] { Sound(sound); }, "sound");
+  return clips_->State(entry.clip)->Length();
+}
+
+float CharacterAnimation::PlayFrom(const std::string& set) {
+  std::vector<const Animation3D*> fresh, all;
+  for (const Animation3D& entry : catalogue) {
+    if (std::find(entry.sets.begin(), entry.sets.end(), set) == entry.sets.end()) continue;
+    all.push_back(&entry);
+    if (std::find(used_.begin(), used_.end(), &entry) == used_.end()) fresh.push_back(&entry);
+  }
+  if (all.empty()) return 0;
+  if (fresh.empty()) {
+    std::erase_if(used_, [&all](const Animation3D* one) { return std::find(all.begin(), all.end(), one) != all.end(); });
+    fresh = all;
+  }
+  const Animation3D* chosen = fresh[static_cast<size_t>(Random::Range(0, static_cast<int>(fresh.size())))];
+  used_.push_back(chosen);
+  return Play(*chosen);
+}
+
+void CharacterAnimation::PlayReaction(const std::string& bodyPart) {
+  if (bodyPart.empty() || Random::Value() > 0.86f) return;
+  if (Random::Value() < 0.16f || PlayFrom(bodyPart) == 0) PlayFrom("Full");
+}
+
+void CharacterAnimation::PlayFaceReaction(const FacePart& part) {
+  static constexpr Expression kFaces[] = {Expression::Happy, Expression::Surprised, Expression::Pleased};
+  int face = Random::Range(0, 3);
+  bool mouth = part.Is("Mouth");
+  if (!mouth && !part.Is("Eye")) return;
+  Express(mouth ? Expression::Blink : kFaces[face], mouth ? kFaces[face] : Expression::Neutral);
+  if (mouth && !voices.empty()) Sound(voices[static_cast<size_t>(face) % voices.size()]);
+  CallAfter(0.85f, [this] { Express(Expression::Neutral, Expression::Neutral); }, "face");
+}
+
+void CharacterAnimation::SetPose(const std::string& clip) {
+  if (clip == pose_) return;
+  pose_ = clip;
+  CancelCalls("sound");
+  current_ = nullptr;
+  Express(Expression::Neutral, Expression::Neutral);
+  clips_->CrossFade(clip.empty() ? "Breathe" : clip, 0.4f);
+}
+
+std::vector<Ref<FacePart>> CharacterAnimation::Face() const { return GetAllBelow<FacePart>(); }
+void CharacterAnimation::Express(Expression eyes, Expression mouth) {
+  for (const Ref<FacePart>& part : Face()) part->Express(part->Is("Mouth") ? mouth : eyes);
+}
+
+// --- Every frame
+
+void CharacterAnimation::OnFrame() {
+  RunFace();
+  RunSpin();
+  bool playing = current_ && clips_->IsPlaying(current_->clip);
+  if (playing || !pose_.empty() || spun_ > 0) return;
+  if (current_) Express(Expression::Neutral, Expression::Neutral);
+  current_ = nullptr;
+  if (!clips_->IsPlaying("Breathe")) clips_->CrossFade("Breathe", 0.3f);
+  untilIdle_ -= Time::DeltaTime();
+  if (untilIdle_ < 0) PlayFrom("Idle");
+}
+
+void CharacterAnimation::RunFace() {
+  float before = time_;
+  time_ += Time::DeltaTime();
+  auto due = [&](const std::vector<FaceStep>& steps, bool mouth) {
+    for (const FaceStep& step : steps)
+      if (step.time >= before && step.time < time_)
+        for (const Ref<FacePart>& part : Face())
+          if (part->Is("Mouth") == mouth) part->Express(step.expression);
+  };
+  if (current_) {
+    due(current_->eyes, false);
+    due(current_->mouth, true);
+    return;
+  }
+  untilBlink_ -= Time::DeltaTime();
+  if (untilBlink_ > 0) return;
+  untilBlink_ = Random::Range(2.f, 5.f);
+  for (const Ref<FacePart>& part : Face())
+    if (part->Is("Eye")) part->Express(Expression::Blink);
+  CallAfter(0.14f, [this] { Express(Expression::Neutral, Expression::Neutral); }, "blink");
+}
+
+void CharacterAnimation::Spin(float degrees) {
+  rotateSpeed_ = degrees;
+  resetRotation_ = false;
+}
+
+// It coasts, and is giddy when it was fast.
+void CharacterAnimation::RunSpin() {
+  constexpr float kGiddy = 500;
+  float yaw = Owner().LocalEulerAngles().y;
+  if (resetRotation_) {
+    yaw = MoveTowardsAngle(yaw, 0, 300 * Time::DeltaTime());
+    resetRotation_ = std::abs(MoveTowardsAngle(0, yaw, 360)) > 0.1f;
+  } else {
+    yaw += rotateSpeed_;
+  }
+  Owner().SetLocalEulerAngles({0, yaw, 0});
+  spun_ += std::abs(rotateSpeed_);
+  rotateSpeed_ *= 1 - Clamp01(3 * Time::DeltaTime());
+  if (std::abs(rotateSpeed_) > 0.3f) return;
+  rotateSpeed_ = 0;
+  if (spun_ > kGiddy && pose_.empty()) PlayFrom("Spun");
+  spun_ = 0;
+}
+
+}  // namespace Facelet

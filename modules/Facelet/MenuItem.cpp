@@ -1,0 +1,54 @@
+#include "modules/Facelet/MenuItem.h"
+
+#include <cmath>
+
+#include "engine/core/Time.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/RawImage.h"
+#include "engine/ui/ScrollRect.h"
+#include "modules/Facelet/UserInteraction.h"
+
+using namespace engine;
+
+namespace Facelet {
+
+void MenuItem::Prepare(UserInteraction& hub, Kind kind, const Ref<Texture>& picture, const Color& color) {
+  hub_ = &hub;
+  kind_ = kind;
+  picture_ = picture;
+  strip_ = GetAbove<ScrollRect>(Inactive::kInclude);
+  if (picture) Get<RawImage>()->SetTexture(picture);
+  SetColor(color);
+}
+void MenuItem::SetColor(const Color& color) {
+  color_ = color;
+  Get<Graphic>()->SetColor(color);
+}
+void MenuItem::SetFull(bool full) { Get<Graphic>()->SetColor(color_.WithAlpha(full ? 0.25f : 1)); }
+
+void MenuItem::OnFrame() {
+  bounce_ = std::max(0.f, bounce_ - Time::DeltaTime() / 0.3f);
+  float size = (chosen_ ? 1.25f : 1) + 0.3f * std::sin(bounce_ * 3.1416f);
+  scale_ = Lerp(scale_, {flipped_ ? -size : size, size}, 20 * Time::DeltaTime());
+  Owner().SetLocalScale({scale_.x, scale_.y, 1});
+}
+
+void MenuItem::OnPointerClick(PointerEvent&) {
+  bounce_ = 1;
+  hub_->Choose(*this);
+}
+
+void MenuItem::OnBeginDrag(PointerEvent& event) {
+  constexpr float kSteep = 0.47f;          // 65 degrees to either side of straight up
+  Vector2 way = event.position - event.pressPosition;
+  bool pulled = way.y > std::abs(way.x) * kSteep;
+  taken_ = pulled && hub_->TakeFrom(*this, event.position);
+  if (!taken_) strip_->OnBeginDrag(event);
+}
+void MenuItem::OnDrag(PointerEvent& event) { taken_ ? hub_->Carry(event.position) : strip_->OnDrag(event); }
+void MenuItem::OnEndDrag(PointerEvent& event) {
+  taken_ ? hub_->Drop() : strip_->OnEndDrag(event);
+  taken_ = false;
+}
+
+}  // namespace Facelet

@@ -1,0 +1,378 @@
+#include "modules/Facelet/UserInteraction.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+
+#include "engine/core/Random.h"
+#include "engine/core/Time.h"
+#include "engine/device/Preferences.h"
+#include "engine/device/Screen.h"
+#include "engine/input/Input.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Renderer.h"
+#include "engine/scene/World.h"
+#include "engine/ui/EventSystem.h"
+#include "engine/ui/RawImage.h"
+#include "engine/ui/RectTransform.h"
+#include "framework/mirelaudio/AudioManager.h"
+#include "framework/vornaletapp/project/ProjectNavigator.h"
+#include "toolkit/pictures/PhotoFrame.h"
+#include "toolkit/pictures/Popup.h"
+
+using namespace engine;
+using Pictures::Popup;
+
+namespace Facelet {
+
+enum Sound : size_t { kTake, kPlace, kAway, kTap, kDoors };
+
+void UserInteraction::Fields(FieldVisitor& f) {
+  f("views", views), f("colors", colors), f("stamps", stamps), f("faceParts", faceParts), f("patterns", patterns);
+  f("doll", doll), f("item", item), f("swatch", swatch), f("paintStrip", paintStrip), f("inkStrip", inkStrip);
+  f("stampStrip", stampStrip), f("faceStrip", faceStrip), f("leftDoor", leftDoor), f("rightDoor", rightDoor), f("dish", dish);
+  f("backdrop", backdrop), f("floating", floating), f("facePartMaterial", facePartMaterial), f("photoFrame", photoFrame);
+  f("wholeButtons", wholeButtons), f("zoomButtons", zoomButtons), f("sheets", sheets), f("faceTab", faceTab), f("sounds", sounds);
+  f.Operation("TappedOnPaintMenu", this, &UserInteraction::TappedOnPaintMenu);
+  f.Operation("TappedOnStampMenu", this, &UserInteraction::TappedOnStampMenu);
+  f.Operation("TappedOnFaceStampMenu", this, &UserInteraction::TappedOnFaceStampMenu);
+  f.Operation("BackToEditCharacter", this, &UserInteraction::BackToEditCharacter);
+  f.Operation("SwitchBackgroundPattern", this, &UserInteraction::SwitchBackgroundPattern);
+  f.Operation("ClearCharacter", this, &UserInteraction::ClearCharacter);
+  f.Operation("ButtonPhoto", this, &UserInteraction::ButtonPhoto);
+  f.Operation("NavigateToProject", this, &UserInteraction::NavigateToProject);
+}
+
+static void Play(const std::vector<Ref<AudioClip>>& sounds, Sound sound) {
+  Ref<MirelAudio::AudioManager> audio = MirelAudio::AudioManager::Instance();
+  if (audio && sound < sounds.size()) audio->Play(sounds[sound]);
+}
+
+void UserInteraction::OnStart() {
+  FillStrips();
+  floating->Owner().SetActive(false);
+  photoFrame->willTake.Add([this] { busy_ = true, Refresh(); });
+  photoFrame->didClose.Add([this] { busy_ = false, Refresh(); });
+  ShowPattern(static_cast<size_t>(Random::Range(0, static_cast<int>(patterns.size()))));
+  Refresh();
+  StartRoutine(OpenBox());
+}
+
+// --- Strips
+
+void UserInteraction::AddItems(const Ref<SceneObject>& strip, MenuItem::Kind kind, const std::vector<Ref<Texture>>& pictures) {
+  for (const Ref<Texture>& picture : pictures) {
+    items_.push_back(Instantiate(item, strip.Get())->Get<MenuItem>());
+    items_.back()->Owner().SetName(picture->Name());
+    items_.back()->Prepare(*this, kind, picture, kind == MenuItem::kStamp ? ink_ : Color::White());
+  }
+}
+void UserInteraction::AddSwatches(const Ref<SceneObject>& strip, MenuItem::Kind kind, size_t chosen) {
+  for (size_t i = 0; i < colors.size(); ++i) {
+    items_.push_back(Instantiate(swatch, strip.Get())->Get<MenuItem>());
+    items_.back()->Prepare(*this, kind, nullptr, colors[i]);
+    if (i == chosen) Choose(*items_.back());
+  }
+}
+void UserInteraction::FillStrips() {
+  AddSwatches(paintStrip, MenuItem::kPaint, 4);
+  AddSwatches(inkStrip, MenuItem::kInk, 9);
+  AddItems(stampStrip, MenuItem::kStamp, stamps);
+  AddItems(faceStrip, MenuItem::kFacePart, faceParts);
+}
+
+void UserInteraction::Choose(MenuItem& chosen) {
+  MenuItem::Kind kind = chosen.GetKind();
+  if (kind == MenuItem::kStamp || kind == MenuItem::kFacePart) return chosen.Flip();
+  (kind == MenuItem::kPaint ? paint_ : ink_) = chosen.GetColor();
+  for (const Ref<MenuItem>& one : items_) {
+    if (one->GetKind() == kind) one->SetChosen(one.Get() == &chosen);
+    if (kind == MenuItem::kInk && one->GetKind() == MenuItem::kStamp) one->SetColor(ink_);
+  }
+  Play(sounds, kTap);
+}
+
+// --- Where the camera is, and what is on the screen
+
+void UserInteraction::Refresh() {
+  for (const Ref<Popup>& button : wholeButtons) button->Show(!busy_ && !Zoomed());
+  for (const Ref<Popup>& button : zoomButtons) button->Show(!busy_ && Zoomed());
+  faceTab->Show(!busy_ && Now().name == "Head");
+  for (size_t i = 0; i < sheets.size(); ++i) sheets[i]->Show(!busy_ && Zoomed() && static_cast<int>(i) == menu_);
+}
+
+void UserInteraction::SwitchToMenu(int menu) {
+  if (menu == menu_) return;
+  menu_ = menu;
+  Refresh();
+}
+
+void UserInteraction::SwitchToView(int view) {
+  if (view == view_ || busy_) return;
+  if (printedOn_) std::exchange(printedOn_, nullptr)->Fix();
+  view_ = view;
+  if (Now().name != "Head" && menu_ == kFaceParts) menu_ = kPaints;  // there is a face on the head only
+  Play(sounds, kTap);
+  doll->FaceCamera();
+  doll->SetPose(Now().pose);
+  if (!Zoomed()) doll->PlayReaction(std::exchange(editedBodyPart_, ""));
+  Refresh();
+}
+
+// --- The box
+
+void UserInteraction::ShowPattern(size_t pattern) {
+  pattern_ = pattern % patterns.size();
+  const BoxPattern& shown = patterns[pattern_];
+  backdrop->Get<SpriteRenderer>()->SetSprite(shown.picture);
+  dish->Get<Renderer>()->OwnMaterial().SetMainColor(shown.dish);
+  for (const Ref<SceneObject>& door : {leftDoor, rightDoor}) door->Get<Renderer>()->OwnMaterial().SetMainColor(shown.outside);
+}
+void UserInteraction::SwitchBackgroundPattern() {
+  ShowPattern(pattern_ + 1);
+  Play(sounds, kPlace);
+}
+
+Routine UserInteraction::MoveDoors(bool open) {
+  Play(sounds, kDoors);
+  for (float t = 0; t < 1; co_await NextFrame()) {
+    t = Clamp01(t + Time::DeltaTime() / 0.7f);
+    float eased = t * t * (3 - 2 * t), angle = 115 * (open ? eased : 1 - eased);
+    leftDoor->SetLocalEulerAngles({0, angle, 0});
+    rightDoor->SetLocalEulerAngles({0, -angle, 0});
+  }
+}
+
+Routine UserInteraction::OpenBox() {
+  doll->FaceCamera();
+  co_await Seconds(0.4f);
+  doll->PlayFrom("Greeting");
+  co_await MoveDoors(true);
+  co_await Seconds(1);
+  busy_ = false;
+  Refresh();
+}
+
+void UserInteraction::ClearCharacter() {
+  if (busy_) return;
+  busy_ = true;
+  Refresh();
+  StartRoutine(NewDoll());
+}
+Routine UserInteraction::NewDoll() {
+  float length = doll->PlayFrom("Farewell");
+  co_await Seconds(length * 0.7f);
+  co_await MoveDoors(false);
+  Wipe();
+  ShowPattern(pattern_ + static_cast<size_t>(Random::Range(1, static_cast<int>(patterns.size()))));
+  co_await OpenBox();
+}
+void UserInteraction::Wipe() {
+  printedOn_ = nullptr;
+  for (const Ref<BodyPart>& part : doll->GetAllBelow<BodyPart>()) part->Wipe();
+  for (const Ref<FacePart>& part : doll->Face()) DestroyNow(&part->Owner());
+  CheckMaxFaceparts();
+}
+
+void UserInteraction::ButtonPhoto() {
+  if (!busy_) photoFrame->Take();
+}
+void UserInteraction::NavigateToProject() {
+  if (Ref<VornaletApp::ProjectNavigator> navigator = VornaletApp::ProjectNavigator::Instance()) navigator->TryNavigateToProject();
+}
+
+// --- Something in hand
+
+bool UserInteraction::IsFull(const Texture& picture) const {
+  static constexpr std::pair<const char*, int> kMost[] = {{"Eyebrow", 4}, {"Eye_", 4}, {"Nose", 2}, {"Mouth", 2}};
+  for (const auto& [kind, most] : kMost) {
+    if (!picture.Name().starts_with(kind)) continue;
+    std::vector<Ref<FacePart>> face = doll->Face();
+    return std::count_if(face.begin(), face.end(), [kind = kind](const Ref<FacePart>& part) { return part->OwnerName().starts_with(kind); }) >= most;
+  }
+  return false;
+}
+void UserInteraction::CheckMaxFaceparts() {
+  for (const Ref<MenuItem>& one : items_)
+    if (one->GetKind() == MenuItem::kFacePart) one->SetFull(IsFull(*one->Picture()));
+}
+
+bool UserInteraction::TakeFrom(MenuItem& from, Vector2 position) {
+  bool stamp = from.GetKind() == MenuItem::kStamp;
+  if (!stamp && (from.GetKind() != MenuItem::kFacePart || IsFull(*from.Picture()))) return false;
+  if (stamp) {
+    if (printedOn_) std::exchange(printedOn_, nullptr)->Fix();
+    print_ = {from.Picture(), {}, Now().stampSize, 0, ink_, from.Flipped()};
+    carriesPrint_ = true;
+  } else {
+    face_ = FacePart::Make(from.Picture(), facePartMaterial, from.Flipped());
+    isNew_ = true;
+  }
+  if (from.Flipped() || from.Picture()->Name().starts_with("Eye")) from.Flip();  // the other eye comes next
+  Play(sounds, kTake);
+  Carry(position);
+  return true;
+}
+
+// The finger doesn't cover it.
+void UserInteraction::Carry(Vector2 position) {
+  position.y += 0.07f * static_cast<float>(Screen::Height());
+  RaycastHit3D hit;
+  Ref<BodyPart> part = PartAt(position, true, hit);
+  if (part && (hit.uv.y < 0.05f || hit.uv.y > 0.96f)) part = nullptr;
+  if (carriesPrint_) {
+    if (printedOn_ && printedOn_ != part) printedOn_->TakeOff();
+    printedOn_ = part;
+    print_.at = hit.uv;
+    if (part) part->Show(print_);
+    return Float(position, part ? nullptr : print_.picture);
+  }
+  if (!face_) return;
+  bool placed = part && face_->Place(*part, Camera::Main()->ScreenRay(position));
+  face_->Owner().SetActive(placed);
+  Float(position, placed ? nullptr : face_->Picture());
+}
+
+void UserInteraction::Float(Vector2 position, const Ref<Texture>& picture) {
+  floating->Owner().SetActive(static_cast<bool>(picture));
+  if (!picture) return;
+  floating->SetTexture(picture);
+  floating->SetColor(carriesPrint_ ? print_.color : Color::White());
+  Vector2 local;
+  if (RectTransform::Of(floating->Owner().Parent())->ScreenToLocal(position, nullptr, local)) floating->Owner().SetLocalPosition(local);
+}
+
+void UserInteraction::Drop() {
+  Float({}, nullptr);
+  bool placed = carriesPrint_ ? static_cast<bool>(printedOn_) : face_ && face_->Owner().IsActive();
+  Play(sounds, placed ? kPlace : kAway);
+  if (placed) editedBodyPart_ = Now().name;
+  carriesPrint_ = false;
+  Ref<FacePart> face = std::exchange(face_, nullptr);
+  if (face && !placed) DestroyNow(&face->Owner());
+  if (face && placed) {
+    face->Owner().SetAsLastSibling();
+    int order = 10;
+    for (const Ref<FacePart>& part : doll->Face()) part->SetOrder(order++);
+    if (isNew_) doll->PlayFaceReaction(*face);
+  }
+  isNew_ = false;
+  CheckMaxFaceparts();
+}
+
+// --- Fingers on the doll
+
+Ref<BodyPart> UserInteraction::PartAt(Vector2 position, bool inView, RaycastHit3D& hit) const {
+  Ref<BodyPart> nearest;
+  Ray ray = Camera::Main()->ScreenRay(position);
+  for (const Ref<BodyPart>& part : doll->GetAllBelow<BodyPart>()) {
+    RaycastHit3D found;
+    if (!part->Hit(ray, found) || (nearest && found.distance >= hit.distance)) continue;
+    hit = found;
+    nearest = part;
+  }
+  bool belongs = !inView || std::find(Now().parts.begin(), Now().parts.end(), nearest) != Now().parts.end();
+  return belongs ? nearest : Ref<BodyPart>();
+}
+
+void UserInteraction::OnFrame() {
+  Ref<Camera> camera = Camera::Main();
+  camera->Owner().SetPosition(Lerp(camera->Owner().Position(), Now().camera, 6 * Time::DeltaTime()));
+  if (busy_) {
+    finger_ = Finger::kNone;
+    return;
+  }
+  for (const Touch& touch : Input::Touches()) {
+    if (touch.phase == TouchPhase::kBegan && finger_ == Finger::kNone) FingerDown(touch);
+    if (touch.finger != fingerNumber_ || finger_ == Finger::kNone) continue;
+    if (touch.phase == TouchPhase::kMoved) FingerMoves(touch);
+    if (touch.phase != TouchPhase::kEnded && touch.phase != TouchPhase::kCancelled) continue;
+    if (finger_ == Finger::kUndecided) Tap(touch.position);
+    if (finger_ == Finger::kCarries) Drop();
+    finger_ = Finger::kNone;
+    if (busy_) return;
+  }
+  PinchAndTwist();
+}
+
+void UserInteraction::FingerDown(const Touch& touch) {
+  Ref<EventSystem> events = engine::World::FindFirst<EventSystem>();
+  if (events && events->IsPointerOverObject(touch.finger)) return;
+  finger_ = Finger::kUndecided;
+  fingerNumber_ = touch.finger;
+  start_ = touch.position;
+  painted_ = nullptr;
+}
+
+void UserInteraction::FingerMoves(const Touch& touch) {
+  float unit = static_cast<float>(Screen::Height()) / 720;
+  Vector2 way = touch.position - start_;
+  if (finger_ == Finger::kUndecided && way.Length() > 8 * unit) {
+    RaycastHit3D hit;
+    bool steep = std::abs(way.y) > std::abs(way.x) * 0.84f;  // 50 degrees to either side of upright
+    if (Zoomed() && menu_ == kPaints && steep && PartAt(start_, true, hit)) finger_ = Finger::kPaints;
+    else finger_ = Zoomed() && PickUp(start_) ? Finger::kCarries : Finger::kSpins;
+  }
+  if (finger_ == Finger::kPaints) PaintAt(touch.position);
+  if (finger_ == Finger::kCarries) Carry(touch.position);
+  if (finger_ == Finger::kSpins) doll->Spin(-0.5f * touch.delta.x / unit);
+}
+
+void UserInteraction::PaintAt(Vector2 position) {
+  RaycastHit3D hit;
+  Ref<BodyPart> part = PartAt(position, true, hit);
+  if (part) {
+    part->Paint(part == painted_ ? paintedAt_ : hit.uv.y, hit.uv.y, paint_);
+    editedBodyPart_ = Now().name;
+  }
+  painted_ = part;
+  paintedAt_ = hit.uv.y;
+}
+
+void UserInteraction::Tap(Vector2 position) {
+  RaycastHit3D hit;
+  Ref<BodyPart> part = PartAt(position, false, hit);
+  if (!part) return SwitchToView(0);
+  for (size_t i = 1; i < views.size(); ++i) {
+    if (std::find(views[i].parts.begin(), views[i].parts.end(), part) == views[i].parts.end()) continue;
+    if (static_cast<int>(i) != view_) return SwitchToView(static_cast<int>(i));
+    if (menu_ == kPaints) PaintAt(position);
+  }
+}
+
+// The last stamp, or a piece of the face.
+bool UserInteraction::PickUp(Vector2 position) {
+  RaycastHit3D hit;
+  Ref<BodyPart> part = PartAt(position, true, hit);
+  if (!part) return false;
+  if (menu_ == kStamps && part == printedOn_) {
+    Vector2 way = hit.uv - print_.at;
+    carriesPrint_ = std::abs(way.x) < 0.1f && std::abs(way.y) < 0.12f;
+    if (carriesPrint_) Play(sounds, kTake);
+    return carriesPrint_;
+  }
+  if (menu_ != kFaceParts) return false;
+  for (const Ref<FacePart>& one : doll->Face())
+    if ((one->Owner().Position() - hit.point).Length() < one->Size() * 0.55f) face_ = one;
+  if (face_) Play(sounds, kTake);
+  return static_cast<bool>(face_);
+}
+
+// Two fingers make the last stamp larger and turn it.
+void UserInteraction::PinchAndTwist() {
+  const std::vector<Touch>& touches = Input::Touches();
+  if (touches.size() != 2 || !printedOn_ || menu_ != kStamps) {
+    gap_ = 0;
+    return;
+  }
+  Vector2 way = touches[1].position - touches[0].position;
+  float gap = way.Length(), direction = std::atan2(way.y, way.x) * 180 / std::numbers::pi_v<float>;
+  if (gap_ > 0 && gap > 0) {
+    print_.size = std::clamp(print_.size * gap / gap_, Now().stampSize * 0.45f, Now().stampSize * 1.6f);
+    print_.angle += direction - direction_;
+    printedOn_->Show(print_);
+  }
+  gap_ = gap, direction_ = direction;
+}
+
+}  // namespace Facelet

@@ -1,0 +1,126 @@
+#pragma once
+// The face maker's one scene: the doll in its box. A tap on a part of it brings that part near; paint, stamps and pieces
+// of a face wait in strips below.
+#include <string>
+#include <vector>
+
+#include "engine/render/Sprite.h"
+#include "modules/Facelet/BodyPart.h"
+#include "modules/Facelet/CharacterAnimation.h"
+#include "modules/Facelet/MenuItem.h"
+
+namespace engine {
+class Graphic;
+class RawImage;
+struct Touch;
+}  // namespace engine
+
+namespace Pictures {
+class PhotoFrame;
+class Popup;
+}  // namespace Pictures
+
+namespace Facelet {
+
+// From where a part is worked on.
+struct View {
+  std::string name, pose;
+  engine::Vector3 camera;
+  float stampSize = 0.5f;
+  std::vector<engine::Ref<BodyPart>> parts;
+  void Fields(engine::FieldVisitor& f) {
+    f("name", name), f("pose", pose), f("camera", camera), f("stampSize", stampSize), f("parts", parts);
+  }
+};
+
+// What lines the box, and the colours that go with it.
+struct BoxPattern {
+  engine::Ref<engine::Sprite> picture;
+  engine::Color dish, outside;
+  void Fields(engine::FieldVisitor& f) { f("picture", picture), f("dish", dish), f("outside", outside); }
+};
+
+class UserInteraction : public engine::Component {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  void OnStart() override;
+  void OnFrame() override;
+
+  // --- Buttons
+  void TappedOnPaintMenu() { SwitchToMenu(0); }
+  void TappedOnStampMenu() { SwitchToMenu(1); }
+  void TappedOnFaceStampMenu() { SwitchToMenu(2); }
+  void BackToEditCharacter() { SwitchToView(0); }
+  void SwitchBackgroundPattern();
+  void ClearCharacter();                   // a new doll
+  void ButtonPhoto();
+  void NavigateToProject();
+
+  // --- Strips
+  void Choose(MenuItem& item);
+  bool TakeFrom(MenuItem& item, engine::Vector2 position);
+  void Carry(engine::Vector2 position);
+  void Drop();
+
+ private:
+  enum Menu { kPaints, kStamps, kFaceParts };
+  enum class Finger { kNone, kUndecided, kPaints, kCarries, kSpins };
+  const View& Now() const { return views[static_cast<size_t>(view_)]; }
+  bool Zoomed() const { return view_ > 0; }
+  void FillStrips();
+  void AddItems(const engine::Ref<engine::SceneObject>& strip, MenuItem::Kind kind, const std::vector<engine::Ref<engine::Texture>>& pictures);
+  void AddSwatches(const engine::Ref<engine::SceneObject>& strip, MenuItem::Kind kind, size_t chosen);
+  void SwitchToView(int view);
+  void SwitchToMenu(int menu);
+  void Refresh();
+  void CheckMaxFaceparts();
+  bool IsFull(const engine::Texture& picture) const;
+  engine::Routine OpenBox();
+  engine::Routine NewDoll();
+  engine::Routine MoveDoors(bool open);
+  void ShowPattern(size_t pattern);
+  void Wipe();
+
+  void FingerDown(const engine::Touch& touch);
+  void FingerMoves(const engine::Touch& touch);
+  void Tap(engine::Vector2 position);
+  void PaintAt(engine::Vector2 position);
+  bool PickUp(engine::Vector2 position);
+  void PinchAndTwist();
+  engine::Ref<BodyPart> PartAt(engine::Vector2 position, bool inView, engine::RaycastHit3D& hit) const;
+  void Float(engine::Vector2 position, const engine::Ref<engine::Texture>& picture);
+
+  std::vector<View> views;                 // the first shows the whole doll
+  std::vector<engine::Color> colors;
+  std::vector<engine::Ref<engine::Texture>> stamps, faceParts;
+  std::vector<BoxPattern> patterns;
+  engine::Ref<CharacterAnimation> doll;
+  engine::Ref<engine::SceneObject> item, swatch, paintStrip, inkStrip, stampStrip, faceStrip, leftDoor, rightDoor, dish;
+  engine::Ref<engine::SceneObject> backdrop;
+  engine::Ref<engine::RawImage> floating;
+  engine::Ref<engine::Material> facePartMaterial;
+  engine::Ref<Pictures::PhotoFrame> photoFrame;
+  std::vector<engine::Ref<Pictures::Popup>> wholeButtons, zoomButtons, sheets;
+  engine::Ref<Pictures::Popup> faceTab;
+  std::vector<engine::Ref<engine::AudioClip>> sounds;  // take, place, away, tap, doors
+
+  std::vector<engine::Ref<MenuItem>> items_;
+  int view_ = 0, menu_ = kPaints;
+  size_t pattern_ = 0;
+  bool busy_ = true;
+  engine::Color paint_, ink_;
+  std::string editedBodyPart_;
+
+  Print print_;                            // in hand, or the last one: it can be picked up again
+  engine::Ref<BodyPart> printedOn_;
+  engine::Ref<FacePart> face_;             // in hand
+  bool carriesPrint_ = false, isNew_ = false;
+
+  Finger finger_ = Finger::kNone;
+  int fingerNumber_ = -1;
+  engine::Vector2 start_;
+  engine::Ref<BodyPart> painted_;
+  float paintedAt_ = 0, gap_ = 0, direction_ = 0;
+};
+
+}  // namespace Facelet

@@ -1,0 +1,31 @@
+// The face maker as a child plays it.
+#include <gtest/gtest.h>
+
+#include <filesystem>
+#include <fstream>
+
+#include "tests/app/road/Play.h"
+
+static int Count(const std::string& text, const std::string& part) {
+  int count = 0;
+  for (size_t at = text.find(part); at != text.npos; at = text.find(part, at + 1)) ++count;
+  return count;
+}
+
+TEST(FaceMaker, AFaceIsMadeAndANewDollIsBlank) {
+  Play play;
+  std::filesystem::create_directory(play.Folder() + "/data");
+  std::ofstream(play.Folder() + "/data/preferences.json")
+      << R"({"Mirel.Menu.IntroAnimationShownCounter": 1, "Mirel.Menu.ModuleRandomization.IsNew.Discovered.Wildmere": 1})";
+  auto take = [](const std::string& what, const std::string& to) { return "press Faces/" + what + "\nmove " + to + " 0.4\nlift\nwait 0.3\n"; };
+  std::string log = play.Run(
+      "expect 12 selected icon Facelet\nwait 1.5\ntap 0.6,0.8\nexpect 4 Navigate to Facelet\nwait 5\n"
+      "tap 0.5,0.62\nwait 1.5\ntap FaceTab\nwait 1\n" +
+          take("Eye_1", "0.46,0.62") + take("Eye_1", "0.54,0.62") + take("Eye_2", "0.05,0.9") +
+          "dump face.txt\ntap Back\nwait 2\ntap ClearButton\nwait 7\ndump blank.txt\ntap Home\nexpect 6 selected icon\n",
+      "--set seed=1 --set link=vornalet://open?navigateto=menu/facelet");
+  ASSERT_EQ(play.exitCode, 0) << log;
+  EXPECT_EQ(log.find("exception: "), log.npos) << log;
+  EXPECT_EQ(Count(play.ReadFile("face.txt"), "FacePart"), 2) << "what is let go beside the head is gone";
+  EXPECT_EQ(Count(play.ReadFile("blank.txt"), "FacePart"), 0);
+}
