@@ -7,6 +7,7 @@
 #include "modules/Tracklet/controls/CameraButton.h"
 #include "modules/Tracklet/controls/FirstPersonSpeedLever.h"
 #include "modules/Tracklet/controls/HornHandleController.h"
+#include "modules/Tracklet/controls/Pause.h"
 #include "modules/Tracklet/controls/ThirdPersonControls.h"
 #include "modules/Tracklet/island/Island.h"
 #include "modules/Tracklet/stations/CargoCrane.h"
@@ -47,6 +48,8 @@ void AddTypes() {
   Types::Add<CameraButton>("Tracklet.CameraButton");
   Types::Add<ThirdPersonStopButton>("Tracklet.ThirdPersonStopButton");
   Types::Add<ThirdPersonSpeedLever>("Tracklet.ThirdPersonSpeedLever");
+  Types::Add<PauseButton>("Tracklet.PauseButton");
+  Types::Add<PauseController>("Tracklet.PauseController");
   Types::Add<ThirdPersonHornBlower>("Tracklet.ThirdPersonHornBlower");
   Types::Add<FirstPersonSpeedLever>("Tracklet.FirstPersonSpeedLever");
   Types::Add<CabinController>("Tracklet.CabinController");

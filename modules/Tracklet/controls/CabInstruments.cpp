@@ -52,8 +52,9 @@ void SoundingThing::OnActiveCameraChanged(std::string type) {
   if (type == view_) TouchManager::AddListener(TouchPriority::GUIControls, this);
   else TouchManager::RemoveListener(this);
 }
+bool SoundingThing::IsUnder(Vector2 position) const { return Utils::PickObject(position) == &Owner(); }
 bool SoundingThing::OnFingerDown(int, Vector2 position) {
-  if (!(Utils::PickObject(position) == &Owner())) return false;
+  if (!IsUnder(position)) return false;
   Ref<AudioSource> source = Get<AudioSource>();
   if (source->IsPlaying()) return true;
   source->SetClip(Utils::Sound(Touched()));

@@ -34,7 +34,9 @@ class SoundingThing : public engine::Component, public TouchHandler {
 
  private:
   void OnActiveCameraChanged(std::string type);
+  bool IsUnder(Vector2 position) const;
   bool OnFingerDown(int finger, Vector2 position) override;
+  bool OnTap(Vector2 position) override { return IsUnder(position); }  // not one on the locomotive behind it
   const char* view_;
 };
 

@@ -86,7 +86,7 @@ void ProjectNavigator::NavigateToProject() {
 Routine ProjectNavigator::FadeAndLeave() {
   constexpr float kSeconds = 0.55f;
   for (float elapsed = 0; elapsed < kSeconds; co_await NextFrame()) {
-    elapsed += Time::DeltaTime();
+    elapsed += Time::UnscaledDeltaTime();  // also out of a pause
     SetCover(elapsed / kSeconds);
   }
   SceneBeforeContentHandler::isNavigatingToProject = true;

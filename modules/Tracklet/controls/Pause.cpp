@@ -1,0 +1,55 @@
+#include "modules/Tracklet/controls/Pause.h"
+
+#include "engine/core/Time.h"
+#include "engine/ui/RectTransform.h"
+#include "framework/vornaletapp/project/ProjectNavigator.h"
+#include "modules/Tracklet/system/Messenger.h"
+#include "modules/Tracklet/system/Tweens.h"
+
+using namespace engine;
+
+namespace Tracklet {
+
+void PauseButton::OnButtonPressed() { Messenger<>::postMessage(MessageType::PauseGame); }
+
+void PauseController::OnCreate() {
+  pauseGUI->SetActive(false);
+  Messenger<>::addListener(MessageType::PauseGame, {this, &PauseController::PauseGame});
+  if (Ref<VornaletApp::ProjectNavigator> navigator = VornaletApp::ProjectNavigator::Instance())
+    navigator->WillNavigateToProject.Add(this, &PauseController::Leave);
+}
+void PauseController::OnDestroy() {
+  if (isPaused) Time::SetTimeScale(1);
+}
+void PauseController::Leave(const Ref<VornaletApp::ContentInfo>&) {
+  if (isPaused) Resume();
+}
+
+void PauseController::PauseGame() { isPaused ? Resume() : Pause(); }
+
+void PauseController::Pause() {
+  isPaused = true;
+  Time::SetTimeScale(0);
+  // From the side, or from where it was on its way out.
+  if (!pauseGUI->ActiveSelf()) RectTransform::Of(pauseGUI.Get())->SetAnchoredPosition({-RectTransform::Of(&Owner())->Width(), 0});
+  pauseGUI->SetActive(true);
+  Slide(true);
+}
+void PauseController::Resume() {
+  isPaused = false;
+  Time::SetTimeScale(1);
+  Slide(false);
+}
+
+void PauseController::Slide(bool in) {
+  Tweens& tweens = Tweens::Of(*pauseGUI);
+  tweens.StopAll();
+  RectTransform* panel = RectTransform::Of(pauseGUI.Get());
+  float from = panel->AnchoredPosition().x, to = in ? 0 : -RectTransform::Of(&Owner())->Width();
+  Tween slide{"slide", in ? showTime : hideTime, 0, in ? Easing::kBounce : Easing::kExponential};
+  slide.unscaled = true;
+  if (!in) slide.completed = {this, [this] { pauseGUI->SetActive(false); }};
+  tweens.Run(std::move(slide), {this, [panel, from, to](float share) { panel->SetAnchoredPosition({from + (to - from) * share, 0}); }});
+}
+
+}  // namespace Tracklet
