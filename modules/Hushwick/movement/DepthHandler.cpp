@@ -17,7 +17,8 @@ DepthHandler::DepthHandler(SceneObject* transform, CBArea* area, const Options& 
     : LightComponentBase(transform), areaTest_(area), options_(options) {
   if (area && area->TestType != AreaTestType::Box)
     Log::Error("CBArea TestType must be Box for DepthHandler: " + transform->Name());
-  Container::UpdateScreenBounds();
+  // Who comes during a close-up must not take that for the room.
+  if (Container::screenBounds == Vector3()) Container::UpdateScreenBounds();
   AddToList();
   InitDepth();
 }
