@@ -14,12 +14,15 @@ void CameraController::CleanStaticValues() {
 }
 
 void CameraController::OnCreate() {
-  FirstPersonCamera = cameras[0] = Utils::Find("/Train/locomotive_joint/Cockpit/1stPersonCameraGrp/1stPersonCamera")->Get<engine::Camera>();
+  FirstPersonCamera = cameras[0] =
+      Utils::Find("/Train/locomotive_joint/Cockpit/1stPersonCameraGrp/1stPersonCamera")
+          ->Get<engine::Camera>();
   ThirdPersonCamera = cameras[1] = Utils::Find("/3rdPersonCamera")->Get<engine::Camera>();
   FixedCamera = nullptr;
   cameras[0]->Owner().SetTag(CameraType::FirstPerson);
   Messenger<>::addListener(MessageType::ChangeActiveCamera, {this, &CameraController::ChangeActiveCamera});
-  Messenger<Camera, bool>::addListener(MessageType::SetFixedCamera, {this, &CameraController::OnSetFixedCamera});
+  Messenger<Camera, bool>::addListener(MessageType::SetFixedCamera,
+                                       {this, &CameraController::OnSetFixedCamera});
 }
 
 // The scene begins with the cab's camera on, so that this shows the train from outside.

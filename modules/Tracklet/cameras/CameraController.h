@@ -1,6 +1,6 @@
 #pragma once
-// Which camera shows the ride: the one in the cab, or the one outside. Outside it is the one that follows the train, or a
-// fixed one by the track that stands in for it for a while.
+// Which camera shows the ride: the one in the cab, or the one outside. Outside it is the one that follows the
+// train, or a fixed one by the track that stands in for it for a while.
 #include <string>
 
 #include "engine/core/Fields.h"
@@ -14,7 +14,8 @@ class Camera;
 namespace Tracklet {
 
 struct CameraType {
-  static constexpr const char *FirstPerson = "1stPersonCamera", *ThirdPerson = "3rdPersonCamera", *Fixed = "FixedCamera";
+  static constexpr const char *FirstPerson = "1stPersonCamera", *ThirdPerson = "3rdPersonCamera",
+                              *Fixed = "FixedCamera";
 };
 
 class CameraController final : public engine::Component {

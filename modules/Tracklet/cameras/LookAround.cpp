@@ -21,13 +21,15 @@ bool StationCamera::Takes() const {
 }
 
 void LookAround::Fields(FieldVisitor& f) {
-  f("m_ReturnToOriginTweenTime", ReturnToOriginTweenTime), f("m_YawSensitivity", yawSensitivity), f("m_PitchSensitivity", pitchSensitivity);
+  f("m_ReturnToOriginTweenTime", ReturnToOriginTweenTime), f("m_YawSensitivity", yawSensitivity),
+      f("m_PitchSensitivity", pitchSensitivity);
   f("m_MinYaw", minYaw), f("m_MaxYaw", maxYaw), f("m_MinPitch", minPitch), f("m_MaxPitch", maxPitch);
   f("m_SmoothOrbitSpeed", smoothOrbitSpeed);
 }
 
 void LookAround::OnCreate() {
-  Messenger<std::string>::addListener(MessageType::OnActiveCameraChanged, {this, &LookAround::OnActiveCameraChanged});
+  Messenger<std::string>::addListener(MessageType::OnActiveCameraChanged,
+                                      {this, &LookAround::OnActiveCameraChanged});
 }
 
 void LookAround::OnActiveCameraChanged(std::string type) {

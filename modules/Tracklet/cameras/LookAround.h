@@ -1,6 +1,7 @@
 #pragma once
-// A camera that stays where it is and turns its head as a finger pulls; let go, it looks ahead again. The one in the cab
-// sits in the train; those by the track are turned after the train by others, and look away from there.
+// A camera that stays where it is and turns its head as a finger pulls; let go, it looks ahead again. The one
+// in the cab sits in the train; those by the track are turned after the train by others, and look away from
+// there.
 #include "engine/core/Fields.h"
 #include "engine/scene/Component.h"
 #include "modules/Tracklet/system/TouchManager.h"

@@ -12,15 +12,18 @@ using namespace engine;
 namespace Tracklet {
 
 void ThirdPersonCamera::Fields(FieldVisitor& f) {
-  f("m_Target", target), f("m_InitialDistance", initialDistance), f("m_MinDistance", minDistance), f("m_MaxDistance", maxDistance);
-  f("m_YawSensitivity", yawSensitivity), f("m_PitchSensitivity", pitchSensitivity), f("m_MinPitch", minPitch), f("m_MaxPitch", maxPitch);
+  f("m_Target", target), f("m_InitialDistance", initialDistance), f("m_MinDistance", minDistance),
+      f("m_MaxDistance", maxDistance);
+  f("m_YawSensitivity", yawSensitivity), f("m_PitchSensitivity", pitchSensitivity), f("m_MinPitch", minPitch),
+      f("m_MaxPitch", maxPitch);
   f("m_PinchZoomSensitivity", pinchZoomSensitivity), f("m_SmoothFollowSpeed", smoothFollowSpeed);
 }
 
 void ThirdPersonCamera::OnCreate() {
   train = Utils::Find("/Train/locomotive_joint/Locomotive");
   locomotive = train->FindChild("locomotive");
-  Messenger<std::string>::addListener(MessageType::OnActiveCameraChanged, {this, &ThirdPersonCamera::OnActiveCameraChanged});
+  Messenger<std::string>::addListener(MessageType::OnActiveCameraChanged,
+                                      {this, &ThirdPersonCamera::OnActiveCameraChanged});
 }
 
 void ThirdPersonCamera::OnStart() {
@@ -30,7 +33,8 @@ void ThirdPersonCamera::OnStart() {
   yaw = idealYaw, pitch = idealPitch, distance = idealDistance;
   Owner().SetRotation(Quaternion::Euler(pitch, yaw, 0));
   Owner().SetPosition(target->Position() - Owner().Forward() * distance);
-  Tweens::Of(Owner()).Run({"cameraIntro", 5, 0.6f, Easing::kSine, EaseSide::kInOut}, {this, &ThirdPersonCamera::cameraIntro});
+  Tweens::Of(Owner()).Run({"cameraIntro", 5, 0.6f, Easing::kSine, EaseSide::kInOut},
+                          {this, &ThirdPersonCamera::cameraIntro});
 }
 
 void ThirdPersonCamera::cameraIntro(float share) {
@@ -63,7 +67,8 @@ bool ThirdPersonCamera::KeepClear() {
   RaycastHit3D behind = Physics3D::Raycast({target->Position(), -ahead}, maxDistance, walls);
   if (before || !behind) isColliding = before && behind;
   if (!isColliding) return false;
-  distance += (behind.distance - bumperSize - distance) * std::min(1.0f, Time::DeltaTime() * collisionAvoidanceSpeed);
+  distance +=
+      (behind.distance - bumperSize - distance) * std::min(1.0f, Time::DeltaTime() * collisionAvoidanceSpeed);
   return true;
 }
 

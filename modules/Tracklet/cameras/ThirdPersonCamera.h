@@ -1,5 +1,6 @@
 #pragma once
-// Swings round the train, follows it and turns with it. Begins with a wide sweep. What stands in between brings it nearer.
+// Swings round the train, follows it and turns with it. Begins with a wide sweep. What stands in between
+// brings it nearer.
 #include "engine/core/Fields.h"
 #include "engine/scene/Component.h"
 #include "modules/Tracklet/system/TouchManager.h"

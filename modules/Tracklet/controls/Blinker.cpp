@@ -24,7 +24,8 @@ void Blinker::Stop() {
 
 // Its owner lives on the object, or above it, as long as the tween does.
 void Blinker::Wait() {
-  Tweens::Of(*object_).Run({kPulse, 0.1f, 0.21f, Easing::kLinear, EaseSide::kIn, Action([this] { Blink(); })});
+  Tweens::Of(*object_).Run(
+      {kPulse, 0.1f, 0.21f, Easing::kLinear, EaseSide::kIn, Action([this] { Blink(); })});
 }
 
 void Blinker::Blink() {

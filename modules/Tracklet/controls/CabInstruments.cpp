@@ -30,13 +30,16 @@ void SpeedometerController::SetHand(float speed) {
   hand->SetLocalEulerAngles({angles.x, minHandRot + (maxHandRot - minHandRot) * speed, angles.z});
 }
 bool SpeedometerController::OnTap(Vector2 position) {
-  if (CameraController::currentCameraType != CameraType::FirstPerson || !Utils::RaycastHits(Owner(), position)) return false;
+  if (CameraController::currentCameraType != CameraType::FirstPerson ||
+      !Utils::RaycastHits(Owner(), position))
+    return false;
   Tweens& tweens = Tweens::Of(*hand);
   tweens.Stop(kShake);
   float rest = minHandRot + (maxHandRot - minHandRot) * trainCtrl->TrainSpeed;
-  tweens.Run({kShake, 0.7f, 0, Easing::kLinear, EaseSide::kIn}, {this, [this, rest](float share) {
-                                                                   hand->SetLocalEulerAngles({0, rest + 15 * std::sin(share * kPi * 8) * (1 - share), 0});
-                                                                 }});
+  tweens.Run({kShake, 0.7f, 0, Easing::kLinear, EaseSide::kIn},
+             {this, [this, rest](float share) {
+                hand->SetLocalEulerAngles({0, rest + 15 * std::sin(share * kPi * 8) * (1 - share), 0});
+              }});
   Utils::Play("Sounds/tick1", 0.5f, 1.3f);
   return true;
 }
@@ -44,13 +47,16 @@ bool SpeedometerController::OnTap(Vector2 position) {
 // --- Things that sound
 
 void SoundingThing::OnCreate() {
-  Messenger<std::string>::addListener(MessageType::OnActiveCameraChanged, {this, &SoundingThing::OnActiveCameraChanged});
+  Messenger<std::string>::addListener(MessageType::OnActiveCameraChanged,
+                                      {this, &SoundingThing::OnActiveCameraChanged});
   // One that the view itself has woken.
   OnActiveCameraChanged(CameraController::currentCameraType);
 }
 void SoundingThing::OnActiveCameraChanged(std::string type) {
-  if (type == view_) TouchManager::AddListener(TouchPriority::GUIControls, this);
-  else TouchManager::RemoveListener(this);
+  if (type == view_)
+    TouchManager::AddListener(TouchPriority::GUIControls, this);
+  else
+    TouchManager::RemoveListener(this);
 }
 bool SoundingThing::IsUnder(Vector2 position) const { return Utils::PickObject(position) == &Owner(); }
 bool SoundingThing::OnFingerDown(int, Vector2 position) {

@@ -1,5 +1,6 @@
 #pragma once
-// What else there is to touch on the locomotive: the speedometer and the tea in the cab, a switch on the roof.
+// What else there is to touch on the locomotive: the speedometer and the tea in the cab, a switch on the
+// roof.
 #include "engine/core/Fields.h"
 #include "engine/scene/Component.h"
 #include "modules/Tracklet/system/TouchManager.h"

@@ -14,9 +14,11 @@ namespace Tracklet {
 void CameraButton::OnCreate() {
   TouchManager::AddListener(TouchPriority::GUIControls, this);
   Messenger<bool>::addListener(MessageType::ShowCameraButton, {this, &CameraButton::ShowCameraButton});
-  Messenger<std::string>::addListener(MessageType::OnActiveCameraChanged, {this, &CameraButton::OnActiveCameraChanged});
+  Messenger<std::string>::addListener(MessageType::OnActiveCameraChanged,
+                                      {this, &CameraButton::OnActiveCameraChanged});
   Messenger<>::addListener(MessageType::PulseButton, {this, &CameraButton::PulseButton});
-  Messenger<int, TrackEventType>::addListener(MessageType::OnLeavingStation, {this, &CameraButton::OnLeavingStation});
+  Messenger<int, TrackEventType>::addListener(MessageType::OnLeavingStation,
+                                              {this, &CameraButton::OnLeavingStation});
 }
 
 void CameraButton::ShowCameraButton(bool show) {
@@ -29,15 +31,19 @@ void CameraButton::OnActiveCameraChanged(std::string) {
   SetPressed(false);
 }
 void CameraButton::PulseButton() {
-  blinker_.Start(Owner(), "Sounds/tick2", {this, [this](bool bright) { Owner().SetLocalScale(bright ? 1.18f : 1); }});
+  blinker_.Start(Owner(), "Sounds/tick2",
+                 {this, [this](bool bright) { Owner().SetLocalScale(bright ? 1.18f : 1); }});
 }
 
-bool CameraButton::Holds(Vector2 position) const { return RectTransform::Of(&Owner())->ContainsScreenPoint(position, nullptr); }
+bool CameraButton::Holds(Vector2 position) const {
+  return RectTransform::Of(&Owner())->ContainsScreenPoint(position, nullptr);
+}
 
 void CameraButton::SetPressed(bool pressed) {
   Tweens& tweens = Tweens::Of(Owner());
   tweens.Stop("press");
-  tweens.Scale({"press", pressed ? 0.12f : 0.4f, 0, pressed ? Easing::kSine : Easing::kBack}, pressed ? Vector3(0.86f, 0.86f, 1) : Vector3(1, 1, 1));
+  tweens.Scale({"press", pressed ? 0.12f : 0.4f, 0, pressed ? Easing::kSine : Easing::kBack},
+               pressed ? Vector3(0.86f, 0.86f, 1) : Vector3(1, 1, 1));
 }
 
 bool CameraButton::OnFingerDown(int, Vector2 position) {
@@ -54,6 +60,8 @@ bool CameraButton::OnDragEnd(Vector2 position) {
   return true;
 }
 
-bool CameraButton::OnFingerUp(int, Vector2 position, float) { return Show && Holds(position) && OnDragEnd(position); }
+bool CameraButton::OnFingerUp(int, Vector2 position, float) {
+  return Show && Holds(position) && OnDragEnd(position);
+}
 
 }  // namespace Tracklet

@@ -11,27 +11,34 @@ using namespace engine;
 namespace Tracklet {
 
 void FirstPersonSpeedLever::Fields(FieldVisitor& f) {
-  f("m_SpeedLever", speedLever), f("m_BaseCollider", baseCollider), f("m_HandleObject", handleObject), f("m_StationSign", stationSign);
+  f("m_SpeedLever", speedLever), f("m_BaseCollider", baseCollider), f("m_HandleObject", handleObject),
+      f("m_StationSign", stationSign);
   f("m_CargoSign", m_CargoSign), f("m_PassengerSign", m_PassengerSign);
   f("m_TouchSensitivity", touchSensitivity), f("m_StopSpeedThreshold", stopSpeedThreshold);
 }
 
 void FirstPersonSpeedLever::OnCreate() {
   trainCtrl = World::FindFirst<TrainController>(Inactive::kInclude);
-  Messenger<std::string>::addListener(MessageType::OnActiveCameraChanged, {this, &FirstPersonSpeedLever::OnActiveCameraChanged});
+  Messenger<std::string>::addListener(MessageType::OnActiveCameraChanged,
+                                      {this, &FirstPersonSpeedLever::OnActiveCameraChanged});
   Messenger<float>::addListener(MessageType::StopAtTime, {this, &FirstPersonSpeedLever::OnStopAtTime});
-  Messenger<float>::addListener(MessageType::ChangeTargetTrainSpeed, {this, &FirstPersonSpeedLever::ChangeTargetTrainSpeed});
-  Messenger<float, TrackEventType>::addListener(MessageType::OnNearingStation, {this, &FirstPersonSpeedLever::OnNearingStation});
+  Messenger<float>::addListener(MessageType::ChangeTargetTrainSpeed,
+                                {this, &FirstPersonSpeedLever::ChangeTargetTrainSpeed});
+  Messenger<float, TrackEventType>::addListener(MessageType::OnNearingStation,
+                                                {this, &FirstPersonSpeedLever::OnNearingStation});
   Messenger<>::addListener(MessageType::OnStoppedStation, {this, &FirstPersonSpeedLever::OnStoppedStation});
-  Messenger<int, TrackEventType>::addListener(MessageType::OnLeavingStation, {this, &FirstPersonSpeedLever::OnLeavingStation});
+  Messenger<int, TrackEventType>::addListener(MessageType::OnLeavingStation,
+                                              {this, &FirstPersonSpeedLever::OnLeavingStation});
   ShowStationSign(false, false);
 }
 
 void FirstPersonSpeedLever::OnActiveCameraChanged(std::string type) {
   guiIsVisible = type == CameraType::FirstPerson;
   activeFingerIndex = -1;
-  if (guiIsVisible) TouchManager::AddListener(TouchPriority::TrainControls, this);
-  else TouchManager::RemoveListener(this);
+  if (guiIsVisible)
+    TouchManager::AddListener(TouchPriority::TrainControls, this);
+  else
+    TouchManager::RemoveListener(this);
   SetLeverToSpeed(targetSpeed, false);
   ShowStationSign(guiIsVisible && station_.nearStation, false);
 }
@@ -51,7 +58,8 @@ void FirstPersonSpeedLever::SetLeverToSpeed(float speed, bool animated) {
   Tweens& tweens = Tweens::Of(Owner());
   tweens.Stop("LeverValueToTween");
   if (!animated) return SetAngle(to);
-  tweens.Run({"LeverValueToTween", LeverTweenTime, 0, Easing::kSine, EaseSide::kInOut}, {this, [this, from, to](float share) { SetAngle(from + (to - from) * share); }});
+  tweens.Run({"LeverValueToTween", LeverTweenTime, 0, Easing::kSine, EaseSide::kInOut},
+             {this, [this, from, to](float share) { SetAngle(from + (to - from) * share); }});
 }
 
 void FirstPersonSpeedLever::ChangeTargetTrainSpeed(float speed) {
@@ -84,12 +92,16 @@ void FirstPersonSpeedLever::ShowStationSign(bool show, bool animated) {
   blinker_.Stop();
   Tweens& tweens = Tweens::Of(*stationSign);
   tweens.Stop("pop");
-  if (animated) tweens.Scale({"pop", show ? 0.7f : 0.3f, 0, Easing::kBack, show ? EaseSide::kOut : EaseSide::kIn}, Vector3(1, 1, 1) * (show ? 1.0f : 0.0f));
-  else stationSign->SetLocalScale(show ? 1 : 0);
+  if (animated)
+    tweens.Scale({"pop", show ? 0.7f : 0.3f, 0, Easing::kBack, show ? EaseSide::kOut : EaseSide::kIn},
+                 Vector3(1, 1, 1) * (show ? 1.0f : 0.0f));
+  else
+    stationSign->SetLocalScale(show ? 1 : 0);
   if (!show) return;
   m_CargoSign->SetActive(station_.type == TrackEventType::CargoStation);
   m_PassengerSign->SetActive(station_.type == TrackEventType::PassengerStation);
-  blinker_.Start(Owner(), "Sounds/tick1", {this, [this](bool bright) { stationSign->Child(0).SetLocalScale(bright ? 1.15f : 1); }});
+  blinker_.Start(Owner(), "Sounds/tick1",
+                 {this, [this](bool bright) { stationSign->Child(0).SetLocalScale(bright ? 1.15f : 1); }});
 }
 
 bool FirstPersonSpeedLever::StopsNow() {
@@ -112,7 +124,8 @@ void FirstPersonSpeedLever::SetSpeed(float speed) {
 void FirstPersonSpeedLever::Press(bool pressed) {
   Tweens& tweens = Tweens::Of(*handleObject);
   tweens.Stop("press");
-  tweens.Scale({"press", pressed ? 0.1f : 0.4f, 0, Easing::kBack}, Vector3(1, 1, 1) * (pressed ? 1.18f : 1.0f));
+  tweens.Scale({"press", pressed ? 0.1f : 0.4f, 0, Easing::kBack},
+               Vector3(1, 1, 1) * (pressed ? 1.18f : 1.0f));
 }
 
 int FirstPersonSpeedLever::NotchAt(Vector2 position) const {
@@ -178,7 +191,8 @@ bool FirstPersonSpeedLever::OnFingerDragEnd(int finger, Vector2) {
 // --- The cab
 
 void CabinController::OnCreate() {
-  Messenger<std::string>::addListener(MessageType::OnActiveCameraChanged, {this, &CabinController::OnActiveCameraChanged});
+  Messenger<std::string>::addListener(MessageType::OnActiveCameraChanged,
+                                      {this, &CabinController::OnActiveCameraChanged});
 }
 void CabinController::OnActiveCameraChanged(std::string type) {
   bool inside = type == CameraType::FirstPerson;

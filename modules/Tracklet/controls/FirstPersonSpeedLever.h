@@ -1,6 +1,7 @@
 #pragma once
-// The lever in the cab. It leans to the right, the further the faster; a tap on its plate sets one of four notches. With a
-// station near, the sign beside it pops up: brought back to rest now, the lever stops the train there.
+// The lever in the cab. It leans to the right, the further the faster; a tap on its plate sets one of four
+// notches. With a station near, the sign beside it pops up: brought back to rest now, the lever stops the
+// train there.
 #include "engine/core/Fields.h"
 #include "engine/scene/Component.h"
 #include "modules/Tracklet/controls/Blinker.h"
@@ -37,9 +38,11 @@ class FirstPersonSpeedLever final : public engine::Component, public TouchHandle
   void SetSpeed(float speed);
   bool StopsNow();  // the lever is low and a station near: it asks for the stop
 
-  engine::Ref<engine::SceneObject> speedLever, baseCollider, handleObject, stationSign, m_CargoSign, m_PassengerSign;
+  engine::Ref<engine::SceneObject> speedLever, baseCollider, handleObject, stationSign, m_CargoSign,
+      m_PassengerSign;
   engine::Ref<TrainController> trainCtrl;
-  float LeverTweenTime = 0.3f, touchSensitivity = 4, levelMin = 359.9f, levelMax = 333, stopSpeedThreshold = 0.11f;
+  float LeverTweenTime = 0.3f, touchSensitivity = 4, levelMin = 359.9f, levelMax = 333,
+        stopSpeedThreshold = 0.11f;
   float targetSpeed = 0, touchBeganX = 0, leverRotationAtTouchBegan = 0;
   int activeFingerIndex = -1, myLatestSoundPos = 0;
   bool isSignVisible = false, guiIsVisible = false;

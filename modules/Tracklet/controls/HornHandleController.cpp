@@ -14,11 +14,13 @@ using namespace engine;
 namespace Tracklet {
 
 void HornHandleController::Fields(FieldVisitor& f) {
-  f("m_Horn", horn), f("m_Steam", steam), f("m_SteamParticles", steamParticles), f("m_Lid", lid), f("m_HornSS", hornSS);
+  f("m_Horn", horn), f("m_Steam", steam), f("m_SteamParticles", steamParticles), f("m_Lid", lid),
+      f("m_HornSS", hornSS);
 }
 
 void HornHandleController::OnCreate() {
-  Messenger<std::string>::addListener(MessageType::OnActiveCameraChanged, {this, &HornHandleController::OnActiveCameraChanged});
+  Messenger<std::string>::addListener(MessageType::OnActiveCameraChanged,
+                                      {this, &HornHandleController::OnActiveCameraChanged});
   steam->SetLocalScale(0);
 }
 
@@ -52,19 +54,24 @@ void HornHandleController::updateHorn(float p) {
 void HornHandleController::hideHornSteam() {
   Tween close{"steamClose", 0.35f, 0, Easing::kSine, EaseSide::kIn};
   close.completed = {this, [this] { hornSS->Stop(), steamParticles->Stop(); }};
-  Tweens::Of(Owner()).Run(std::move(close), {this, [this, from = hornPercentage](float share) { updateHorn(from * (1 - share)); }});
+  Tweens::Of(Owner()).Run(std::move(close), {this, [this, from = hornPercentage](float share) {
+                                               updateHorn(from * (1 - share));
+                                             }});
 }
 
 float HornHandleController::startHorn() {
   activateHorn();
   float seconds = (1 - hornPercentage) * (0.5f + Random::Range(0.0f, 0.3f));
-  Tweens::Of(Owner()).Run({"extHorn", seconds, 0, Easing::kSine, EaseSide::kOut}, {this, [this, from = hornPercentage](float share) { updateHorn(from + (1 - from) * share); }});
+  Tweens::Of(Owner()).Run(
+      {"extHorn", seconds, 0, Easing::kSine, EaseSide::kOut},
+      {this, [this, from = hornPercentage](float share) { updateHorn(from + (1 - from) * share); }});
   return seconds;
 }
 
 void HornHandleController::honkHornForTime(float seconds) {
   float opening = startHorn();
-  Tweens::Of(Owner()).Run({"stopHorn", opening + seconds, 0, Easing::kLinear, EaseSide::kIn, Action(this, &HornHandleController::hideHornSteam)});
+  Tweens::Of(Owner()).Run({"stopHorn", opening + seconds, 0, Easing::kLinear, EaseSide::kIn,
+                           Action(this, &HornHandleController::hideHornSteam)});
 }
 
 // --- The handle
@@ -78,7 +85,8 @@ void HornHandleController::Lid(float degrees, float delay) {
 
 void HornHandleController::LetGo() {
   activeFingerIndex = -1;
-  Tweens::Of(*horn).Move({"hornHandleAnim", 0.35f, 0, Easing::kBounce}, {horn->LocalPosition().x, 0, horn->LocalPosition().z});
+  Tweens::Of(*horn).Move({"hornHandleAnim", 0.35f, 0, Easing::kBounce},
+                         {horn->LocalPosition().x, 0, horn->LocalPosition().z});
   hideHornSteam();
   Lid(0, 0.25f);
 }
@@ -110,11 +118,14 @@ bool HornHandleController::OnFingerDragEnd(int finger, Vector2) {
 // --- From outside
 
 void ThirdPersonHornBlower::OnCreate() {
-  Messenger<std::string>::addListener(MessageType::OnActiveCameraChanged, {this, &ThirdPersonHornBlower::OnActiveCameraChanged});
+  Messenger<std::string>::addListener(MessageType::OnActiveCameraChanged,
+                                      {this, &ThirdPersonHornBlower::OnActiveCameraChanged});
 }
 void ThirdPersonHornBlower::OnActiveCameraChanged(std::string type) {
-  if (type == CameraType::FirstPerson) TouchManager::RemoveListener(this);
-  else TouchManager::AddListener(TouchPriority::GUIControls, this);
+  if (type == CameraType::FirstPerson)
+    TouchManager::RemoveListener(this);
+  else
+    TouchManager::AddListener(TouchPriority::GUIControls, this);
 }
 bool ThirdPersonHornBlower::OnTap(Vector2 position) {
   if (!(Utils::PickObject(position) == &Owner())) return false;

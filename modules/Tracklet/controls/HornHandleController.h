@@ -1,6 +1,6 @@
 #pragma once
-// The whistle. In the cab a handle hangs from the roof: the further it is pulled, the louder and higher it blows. Others
-// blow it for a while.
+// The whistle. In the cab a handle hangs from the roof: the further it is pulled, the louder and higher it
+// blows. Others blow it for a while.
 #include "engine/core/Fields.h"
 #include "engine/scene/Component.h"
 #include "modules/Tracklet/system/TouchManager.h"

@@ -40,7 +40,8 @@ void NiceButton::Pop(bool shown, float delay) {
   tweens.StopAll();
   tweens.Punch({"jump", 1.3f, delay}, {0, 0.5f, 0});
   Tween scale{"scale", shown ? 0.8f : 0.4f, delay, Easing::kBack, shown ? EaseSide::kOut : EaseSide::kIn};
-  scale.started = {this, [shown] { Utils::Play(shown ? "Sounds/btn_appear" : "Sounds/btn_disappear", 0.2f); }};
+  scale.started = {this,
+                   [shown] { Utils::Play(shown ? "Sounds/btn_appear" : "Sounds/btn_disappear", 0.2f); }};
   tweens.Scale(std::move(scale), Vector3(1, 1, 1) * (shown ? 1.0f : 0.0f));
 }
 
@@ -53,7 +54,8 @@ void NiceButton::Grow(bool grown) {
   if (!Face()) return;
   Tweens& tweens = Tweens::Of(*Face());
   tweens.Stop("buttonScale");
-  tweens.Scale({"buttonScale", grown ? 0.3f : 0.6f, 0, Easing::kBack}, Vector3(1, 1, 1) * (grown ? 1.15f : 1.0f));
+  tweens.Scale({"buttonScale", grown ? 0.3f : 0.6f, 0, Easing::kBack},
+               Vector3(1, 1, 1) * (grown ? 1.15f : 1.0f));
 }
 
 bool NiceButton::OnFingerDown(int, Vector2 position) {

@@ -1,6 +1,6 @@
 #pragma once
-// A button that stands in the scene. Its first child is its face: it pops up, swells under a finger, and pops away. The
-// collider is the button's own.
+// A button that stands in the scene. Its first child is its face: it pops up, swells under a finger, and pops
+// away. The collider is the button's own.
 #include <string>
 
 #include "engine/scene/Component.h"

@@ -31,7 +31,8 @@ void PauseController::Pause() {
   isPaused = true;
   Time::SetTimeScale(0);
   // From the side, or from where it was on its way out.
-  if (!pauseGUI->ActiveSelf()) RectTransform::Of(pauseGUI.Get())->SetAnchoredPosition({-RectTransform::Of(&Owner())->Width(), 0});
+  if (!pauseGUI->ActiveSelf())
+    RectTransform::Of(pauseGUI.Get())->SetAnchoredPosition({-RectTransform::Of(&Owner())->Width(), 0});
   pauseGUI->SetActive(true);
   Slide(true);
 }
@@ -49,7 +50,9 @@ void PauseController::Slide(bool in) {
   Tween slide{"slide", in ? showTime : hideTime, 0, in ? Easing::kBounce : Easing::kExponential};
   slide.unscaled = true;
   if (!in) slide.completed = {this, [this] { pauseGUI->SetActive(false); }};
-  tweens.Run(std::move(slide), {this, [panel, from, to](float share) { panel->SetAnchoredPosition({from + (to - from) * share, 0}); }});
+  tweens.Run(std::move(slide), {this, [panel, from, to](float share) {
+                                  panel->SetAnchoredPosition({from + (to - from) * share, 0});
+                                }});
 }
 
 }  // namespace Tracklet

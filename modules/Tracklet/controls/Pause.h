@@ -11,13 +11,17 @@ namespace Tracklet {
 
 class PauseButton final : public engine::Component {
  public:
-  void Fields(engine::FieldVisitor& f) override { f.Operation("OnButtonPressed", this, &PauseButton::OnButtonPressed); }
+  void Fields(engine::FieldVisitor& f) override {
+    f.Operation("OnButtonPressed", this, &PauseButton::OnButtonPressed);
+  }
   void OnButtonPressed();
 };
 
 class PauseController final : public engine::Component {
  public:
-  void Fields(engine::FieldVisitor& f) override { f("m_PauseGUI", pauseGUI), f("m_ShowTime", showTime), f("m_HideTime", hideTime); }
+  void Fields(engine::FieldVisitor& f) override {
+    f("m_PauseGUI", pauseGUI), f("m_ShowTime", showTime), f("m_HideTime", hideTime);
+  }
   void OnCreate() override;
   void OnDestroy() override;
 

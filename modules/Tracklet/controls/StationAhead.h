@@ -6,7 +6,9 @@
 namespace Tracklet {
 
 struct StationAhead {
-  static bool IsStation(TrackEventType type) { return type == TrackEventType::PassengerStation || type == TrackEventType::CargoStation; }
+  static bool IsStation(TrackEventType type) {
+    return type == TrackEventType::PassengerStation || type == TrackEventType::CargoStation;
+  }
 
   bool nearStation = false;
   float currentStationTime = 0;

@@ -15,16 +15,20 @@ namespace Tracklet {
 // --- The sign
 
 void ThirdPersonStopButton::Fields(FieldVisitor& f) {
-  f("m_Passenger", m_Passenger), f("m_Cargo", m_Cargo), f("m_XPositionOpen", _xPositionOpen), f("m_XPositionClosed", _xPositionClosed);
+  f("m_Passenger", m_Passenger), f("m_Cargo", m_Cargo), f("m_XPositionOpen", _xPositionOpen),
+      f("m_XPositionClosed", _xPositionClosed);
 }
 
 void ThirdPersonStopButton::OnCreate() {
   SetX(_xPositionClosed);
   Messenger<bool>::addListener(MessageType::ShowSpeedLever, {this, &ThirdPersonStopButton::ShowSpeedLever});
-  Messenger<std::string>::addListener(MessageType::OnActiveCameraChanged, {this, &ThirdPersonStopButton::OnActiveCameraChanged});
-  Messenger<float, TrackEventType>::addListener(MessageType::OnNearingStation, {this, &ThirdPersonStopButton::OnNearingStation});
+  Messenger<std::string>::addListener(MessageType::OnActiveCameraChanged,
+                                      {this, &ThirdPersonStopButton::OnActiveCameraChanged});
+  Messenger<float, TrackEventType>::addListener(MessageType::OnNearingStation,
+                                                {this, &ThirdPersonStopButton::OnNearingStation});
   Messenger<>::addListener(MessageType::OnStoppedStation, {this, &ThirdPersonStopButton::OnStoppedStation});
-  Messenger<int, TrackEventType>::addListener(MessageType::OnLeavingStation, {this, &ThirdPersonStopButton::OnLeavingStation});
+  Messenger<int, TrackEventType>::addListener(MessageType::OnLeavingStation,
+                                              {this, &ThirdPersonStopButton::OnLeavingStation});
 }
 
 void ThirdPersonStopButton::SetX(float x) {
@@ -40,7 +44,9 @@ void ThirdPersonStopButton::OnActiveCameraChanged(std::string type) {
   isActive = type == CameraType::ThirdPerson;
   Show(isActive && nearStation, currentStationType, false);
 }
-void ThirdPersonStopButton::ShowSpeedLever(bool show) { Show(show && isActive && nearStation, currentStationType, true); }
+void ThirdPersonStopButton::ShowSpeedLever(bool show) {
+  Show(show && isActive && nearStation, currentStationType, true);
+}
 
 void ThirdPersonStopButton::OnNearingStation(float, TrackEventType type) {
   currentStationType = type;
@@ -64,15 +70,19 @@ void ThirdPersonStopButton::Show(bool show, TrackEventType type, bool animate) {
   if (show) {
     m_Cargo->SetActive(type == TrackEventType::CargoStation);
     m_Passenger->SetActive(type == TrackEventType::PassengerStation);
-    blinker_.Start(Owner(), "Sounds/tick2", {this, [this](bool bright) { Owner().SetLocalScale(bright ? 1.12f : 1); }});
+    blinker_.Start(Owner(), "Sounds/tick2",
+                   {this, [this](bool bright) { Owner().SetLocalScale(bright ? 1.12f : 1); }});
   } else {
     blinker_.Stop();
   }
-  float from = RectTransform::Of(&Owner())->AnchoredPosition().x, to = show ? _xPositionOpen : _xPositionClosed;
+  float from = RectTransform::Of(&Owner())->AnchoredPosition().x,
+        to = show ? _xPositionOpen : _xPositionClosed;
   Tweens& tweens = Tweens::Of(Owner());
   tweens.Stop("slide");
-  if (animate) tweens.Run({"slide", 0.8f}, {this, [this, from, to](float share) { SetX(from + (to - from) * share); }});
-  else SetX(to);
+  if (animate)
+    tweens.Run({"slide", 0.8f}, {this, [this, from, to](float share) { SetX(from + (to - from) * share); }});
+  else
+    SetX(to);
 }
 
 // --- The lever
@@ -80,17 +90,22 @@ void ThirdPersonStopButton::Show(bool show, TrackEventType type, bool animate) {
 static constexpr float kHandleMin = -69, kHandleMax = 167;
 
 void ThirdPersonSpeedLever::Fields(FieldVisitor& f) {
-  f("m_SpeedHandleGroup", _speedHandleGroup), f("m_Handle", _handle), f("m_HandleKnob", _handleKnob), f("m_StopButton", _stopButton);
+  f("m_SpeedHandleGroup", _speedHandleGroup), f("m_Handle", _handle), f("m_HandleKnob", _handleKnob),
+      f("m_StopButton", _stopButton);
 }
 
 void ThirdPersonSpeedLever::OnCreate() {
   trainCtrl = World::FindFirst<TrainController>(Inactive::kInclude);
   Messenger<bool>::addListener(MessageType::ShowSpeedLever, {this, &ThirdPersonSpeedLever::ShowSpeedLever});
-  Messenger<std::string>::addListener(MessageType::OnActiveCameraChanged, {this, &ThirdPersonSpeedLever::OnActiveCameraChanged});
+  Messenger<std::string>::addListener(MessageType::OnActiveCameraChanged,
+                                      {this, &ThirdPersonSpeedLever::OnActiveCameraChanged});
   Messenger<float>::addListener(MessageType::StopAtTime, {this, &ThirdPersonSpeedLever::OnStopAtTime});
-  Messenger<float>::addListener(MessageType::ChangeTargetTrainSpeed, {this, &ThirdPersonSpeedLever::ChangeTargetTrainSpeed});
-  Messenger<float, TrackEventType>::addListener(MessageType::OnNearingStation, {this, &ThirdPersonSpeedLever::OnNearingStation});
-  Messenger<int, TrackEventType>::addListener(MessageType::OnLeavingStation, {this, &ThirdPersonSpeedLever::OnLeavingStation});
+  Messenger<float>::addListener(MessageType::ChangeTargetTrainSpeed,
+                                {this, &ThirdPersonSpeedLever::ChangeTargetTrainSpeed});
+  Messenger<float, TrackEventType>::addListener(MessageType::OnNearingStation,
+                                                {this, &ThirdPersonSpeedLever::OnNearingStation});
+  Messenger<int, TrackEventType>::addListener(MessageType::OnLeavingStation,
+                                              {this, &ThirdPersonSpeedLever::OnLeavingStation});
 }
 void ThirdPersonSpeedLever::OnStart() { SetHandleToSpeed(trainCtrl->TrainSpeed, false); }
 
@@ -132,21 +147,25 @@ bool ThirdPersonSpeedLever::StopsAt(Vector2 position) {
 
 // --- The handle
 
-void ThirdPersonSpeedLever::SetHandleY(float y) { _handle->SetAnchoredPosition({_handle->AnchoredPosition().x, y}); }
+void ThirdPersonSpeedLever::SetHandleY(float y) {
+  _handle->SetAnchoredPosition({_handle->AnchoredPosition().x, y});
+}
 
 void ThirdPersonSpeedLever::SetHandleToSpeed(float speed, bool animated) {
   float from = _handle->AnchoredPosition().y, to = std::trunc(kHandleMin + (kHandleMax - kHandleMin) * speed);
   Tweens& tweens = Tweens::Of(Owner());
   tweens.Stop("HandleValueToTween");
   if (!animated) return SetHandleY(to);
-  tweens.Run({"HandleValueToTween", 0.3f, 0, Easing::kSine, EaseSide::kInOut}, {this, [this, from, to](float share) { SetHandleY(from + (to - from) * share); }});
+  tweens.Run({"HandleValueToTween", 0.3f, 0, Easing::kSine, EaseSide::kInOut},
+             {this, [this, from, to](float share) { SetHandleY(from + (to - from) * share); }});
 }
 
 void ThirdPersonSpeedLever::PressKnob(bool pressed) {
   Utils::Play(pressed ? "Sounds/lever_down" : "Sounds/lever_up", 0.5f);
   Tweens& tweens = Tweens::Of(_handleKnob->Owner());
   tweens.Stop("Knob");
-  tweens.Scale({"Knob", pressed ? 0.1f : 0.35f, 0, pressed ? Easing::kSine : Easing::kBack}, pressed ? Vector3(0.88f, 0.88f, 1) : Vector3(1, 1, 1));
+  tweens.Scale({"Knob", pressed ? 0.1f : 0.35f, 0, pressed ? Easing::kSine : Easing::kBack},
+               pressed ? Vector3(0.88f, 0.88f, 1) : Vector3(1, 1, 1));
 }
 
 void ThirdPersonSpeedLever::SetSpeed(float speed) {
@@ -156,7 +175,8 @@ void ThirdPersonSpeedLever::SetSpeed(float speed) {
 }
 
 bool ThirdPersonSpeedLever::Holds(Vector2 position) const {
-  return _handle->ContainsScreenPoint(position, nullptr) || _speedHandleGroup->ContainsScreenPoint(position, nullptr);
+  return _handle->ContainsScreenPoint(position, nullptr) ||
+         _speedHandleGroup->ContainsScreenPoint(position, nullptr);
 }
 
 bool ThirdPersonSpeedLever::OnFingerDown(int finger, Vector2 position) {
@@ -214,7 +234,8 @@ bool ThirdPersonSpeedLever::OnFingerDragMove(int finger, Vector2 position, Vecto
   if (speed != targetSpeed && due) SetSpeed(speed);
   targetSpeed = speed;
   auto place = static_cast<int>(y);
-  if (place / 12 != myLatestSoundPos / 12) Utils::Play("Sounds/lever_tick", 0.4f, 1 + 0.13f * speed), myLatestSoundPos = place;
+  if (place / 12 != myLatestSoundPos / 12)
+    Utils::Play("Sounds/lever_tick", 0.4f, 1 + 0.13f * speed), myLatestSoundPos = place;
   return true;
 }
 

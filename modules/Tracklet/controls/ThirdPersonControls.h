@@ -1,6 +1,6 @@
 #pragma once
-// What drives the train from outside, on the screen: a lever, and a sign that slides in when a station is near. A tap on the
-// sign stops the train there.
+// What drives the train from outside, on the screen: a lever, and a sign that slides in when a station is
+// near. A tap on the sign stops the train there.
 #include "engine/core/Fields.h"
 #include "engine/scene/Component.h"
 #include "modules/Tracklet/controls/Blinker.h"

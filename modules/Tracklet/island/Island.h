@@ -1,6 +1,6 @@
 #pragma once
-// The land around the track, made when the scene begins: hills that keep away from the rails, a beach, a pond, the rails
-// themselves, and what grows and stands about. The same seed gives the same island.
+// The land around the track, made when the scene begins: hills that keep away from the rails, a beach, a
+// pond, the rails themselves, and what grows and stands about. The same seed gives the same island.
 #include <string>
 #include <vector>
 
@@ -22,7 +22,8 @@ struct IslandThing {
   float m_FromTrack = 7, m_ToTrack = 100;  // units from the rails
   int m_Together = 1;                      // stand in groups of so many
   void Fields(engine::FieldVisitor& f) {
-    f("m_Mesh", m_Mesh), f("m_Count", m_Count), f("m_Size", m_Size), f("m_FromTrack", m_FromTrack), f("m_ToTrack", m_ToTrack);
+    f("m_Mesh", m_Mesh), f("m_Count", m_Count), f("m_Size", m_Size), f("m_FromTrack", m_FromTrack),
+        f("m_ToTrack", m_ToTrack);
     f("m_Together", m_Together);
   }
 };
@@ -39,13 +40,14 @@ class Island final : public engine::Component {
   void MakeRails();
   void MakeThings();
   bool IsFree(const engine::Vector3& place, const IslandThing& thing) const;
-  engine::Ref<engine::SceneObject> Show(const char* name, engine::Ref<engine::Mesh> mesh, const engine::Ref<engine::Material>& material);
+  engine::Ref<engine::SceneObject> Show(const char* name, engine::Ref<engine::Mesh> mesh,
+                                        const engine::Ref<engine::Material>& material);
   void OnActiveCameraChanged(std::string type);
 
   int m_Seed = 7;
-  float m_Radius = 165;             // of the coast
+  float m_Radius = 165;              // of the coast
   engine::Vector3 m_Pond{0, 25, 0};  // x, radius, z
-  float m_Clearing = 24;            // units around stations that stay open
+  float m_Clearing = 24;             // units around stations that stay open
   engine::Ref<engine::Material> m_Material, m_Plants;
   std::vector<IslandThing> m_Things;
   std::vector<engine::Vector3> clearings_;

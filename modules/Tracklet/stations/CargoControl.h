@@ -1,5 +1,6 @@
 #pragma once
-// A place for one load: on the wagon, on the hook, on the ground. What lies there may be hidden; its kind still counts.
+// A place for one load: on the wagon, on the hook, on the ground. What lies there may be hidden; its kind
+// still counts.
 #include <string>
 
 #include "engine/scene/Component.h"

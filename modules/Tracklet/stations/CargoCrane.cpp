@@ -13,13 +13,17 @@ using namespace engine;
 namespace Tracklet {
 
 void CargoCrane::Fields(FieldVisitor& f) {
-  f("m_CraneCargo", craneCargo), f("m_GroundCargo", groundCargo), f("m_CargoCraneButton", cargoCraneButton), f("m_TouchAreas", m_TouchAreas);
+  f("m_CraneCargo", craneCargo), f("m_GroundCargo", groundCargo), f("m_CargoCraneButton", cargoCraneButton),
+      f("m_TouchAreas", m_TouchAreas);
   f.Operation("playCargoThud", this, &CargoCrane::playCargoThud);
 }
 
 void CargoCrane::OnCreate() {
-  TrainCargo = Utils::Find("/Train/locomotive_joint/cole_wagon_joint/cargo_wagon_joint/CargoWagon/TrainCargo")->Get<CargoControl>();
-  cargoCarButton = Utils::Find("/Train/locomotive_joint/cole_wagon_joint/cargo_wagon_joint/CargoWagon/CargoCarButton")->Get<NiceButton>();
+  TrainCargo = Utils::Find("/Train/locomotive_joint/cole_wagon_joint/cargo_wagon_joint/CargoWagon/TrainCargo")
+                   ->Get<CargoControl>();
+  cargoCarButton =
+      Utils::Find("/Train/locomotive_joint/cole_wagon_joint/cargo_wagon_joint/CargoWagon/CargoCarButton")
+          ->Get<NiceButton>();
   trainCtrl = World::FindFirst<TrainController>(Inactive::kInclude);
   music = World::FindFirst<MusicController>(Inactive::kInclude);
   initCargoSupply(Owner().Parent()->Parent()->Name());
@@ -33,7 +37,9 @@ void CargoCrane::initCargoSupply(const std::string& stationName) {
   static const std::map<std::string, std::vector<std::string>> supplies = {
       {"CargoStation1", {"CargoLogs", "CargoHeybale", "CargoPacketsEmpty", "CargoSawEmpty"}},
       {"CargoStation2", {"CargoMilkFull", "CargoFloarsack", "CargoPumpkin"}},
-      {"CargoStation3", {"CargoBolt", "CargoBox1", "CargoBox2", "CargoBox3", "CargoPacketsFull", "CargoMilkEmpty", "CargoSawFull"}}};
+      {"CargoStation3",
+       {"CargoBolt", "CargoBox1", "CargoBox2", "CargoBox3", "CargoPacketsFull", "CargoMilkEmpty",
+        "CargoSawFull"}}};
   auto found = supplies.find(stationName);
   stationCargoTypes = found == supplies.end() ? std::vector<std::string>() : found->second;
   availableCargoTypes = stationCargoTypes;
@@ -77,7 +83,9 @@ void CargoCrane::setCargoType() {
 
 void CargoCrane::placeCargoAtNextStation(const SceneObject& station) {
   int next = Utils::NumberOf(station) % numberOfCargoStations + 1;
-  Utils::Find("CargoStation" + std::to_string(next) + "/CraneGroup/CargoCrane")->Get<CargoCrane>()->setCargoType();
+  Utils::Find("CargoStation" + std::to_string(next) + "/CraneGroup/CargoCrane")
+      ->Get<CargoCrane>()
+      ->setCargoType();
 }
 
 // --- Clip by clip
@@ -133,11 +141,17 @@ void CargoCrane::checkNextState() {
 }
 
 void CargoCrane::playCargoThud() {
-  static const std::pair<const char*, const char*> sounds[] = {
-      {"CargoBox", "cargo_crate"},       {"CargoBolt", "cargo_bolt"},           {"CargoFloarsack", "cargo_floursack"},
-      {"CargoHeybale", "cargo_haybale"}, {"CargoLogs", "cargo_logs"},           {"CargoMilkEmpty", "cargo_milk_empty"},
-      {"CargoMilkFull", "cargo_milk_full"}, {"CargoPacketsEmpty", "cargo_pallet"}, {"CargoPacketsFull", "cargo_boxes"},
-      {"CargoPumpkin", "cargo_pumpkin"}, {"CargoSaw", "cargo_saw"}};
+  static const std::pair<const char*, const char*> sounds[] = {{"CargoBox", "cargo_crate"},
+                                                               {"CargoBolt", "cargo_bolt"},
+                                                               {"CargoFloarsack", "cargo_floursack"},
+                                                               {"CargoHeybale", "cargo_haybale"},
+                                                               {"CargoLogs", "cargo_logs"},
+                                                               {"CargoMilkEmpty", "cargo_milk_empty"},
+                                                               {"CargoMilkFull", "cargo_milk_full"},
+                                                               {"CargoPacketsEmpty", "cargo_pallet"},
+                                                               {"CargoPacketsFull", "cargo_boxes"},
+                                                               {"CargoPumpkin", "cargo_pumpkin"},
+                                                               {"CargoSaw", "cargo_saw"}};
   if (!craneCargo->IsShown()) return;
   std::string type = craneCargo->getCargoType(), sound = "cargo_thud_1";
   for (const auto& [kind, name] : sounds)
@@ -148,7 +162,8 @@ void CargoCrane::playCargoThud() {
 // --- What the child says
 
 void CargoCrane::SetTouchable(bool touchable) {
-  for (const Ref<CargoControl>& spot : {TrainCargo, craneCargo}) touchable ? spot->Activate() : spot->Deactivate();
+  for (const Ref<CargoControl>& spot : {TrainCargo, craneCargo})
+    touchable ? spot->Activate() : spot->Deactivate();
   for (const Ref<CraneTouchArea>& area : m_TouchAreas) touchable ? area->Activate() : area->Deactivate();
 }
 
@@ -183,7 +198,8 @@ void CargoCrane::stopped() {
     ShowCarButton();
     SetTouchable(true);
   }
-  Messenger<Ref<CargoControl>>::addListener(MessageType::CargoBoxTouched, {this, &CargoCrane::cargoWasClicked});
+  Messenger<Ref<CargoControl>>::addListener(MessageType::CargoBoxTouched,
+                                            {this, &CargoCrane::cargoWasClicked});
 }
 
 // The train doesn't wait for the crane: what was on its way has arrived.
@@ -207,7 +223,8 @@ void CargoCrane::departed(SceneObject& station) {
   cargoCarButton->hideQuick(), cargoCraneButton->hideQuick();
   placeCargoAtNextStation(station);
   if (music) music->trainLeaves();
-  Messenger<Ref<CargoControl>>::removeListener(MessageType::CargoBoxTouched, {this, &CargoCrane::cargoWasClicked});
+  Messenger<Ref<CargoControl>>::removeListener(MessageType::CargoBoxTouched,
+                                               {this, &CargoCrane::cargoWasClicked});
 }
 
 void CargoCarButton::buttonReleased() {

@@ -1,6 +1,7 @@
 #pragma once
-// The crane of a cargo station. When the train stands here it fetches a load by itself; then the child says what goes where.
-// It walks from clip to clip: when one has ended, checkNextState says what it did and which comes next.
+// The crane of a cargo station. When the train stands here it fetches a load by itself; then the child says
+// what goes where. It walks from clip to clip: when one has ended, checkNextState says what it did and which
+// comes next.
 #include <string>
 #include <vector>
 

@@ -37,7 +37,10 @@ void Passenger::enterCar(int inSeatNumber) {
 void Passenger::exitCar(int inSeatNumber) {
   seatNumber = inSeatNumber;
   playStateAnimation("passenger_exit", false);
-  Tweens::Of(Owner()).Run({"delayedCall", 1, 1.6f, Easing::kLinear, EaseSide::kIn, {this, [this] { Gui()->passengerGotOutFromCar(*this); }}});
+  Tweens::Of(Owner()).Run(
+      {"delayedCall", 1, 1.6f, Easing::kLinear, EaseSide::kIn, {this, [this] {
+                                                                  Gui()->passengerGotOutFromCar(*this);
+                                                                }}});
 }
 
 void Passenger::playStateAnimation(const std::string& anim, bool fades) {
@@ -60,12 +63,18 @@ void Passenger::OnFrame() {
 void Passenger::checkNextState() {
   isAnimating = false;
   int chance = Random::Range(0, 100);
-  if (state == "passenger_idle") playStateAnimation(chance >= 70 ? "passenger_idle_clock_start" : "passenger_idle", true);
-  else if (state == "passenger_idle_clock_start") playStateAnimation(chance < 40 ? "passenger_idle_clock_end" : "passenger_idle_clock", true);
-  else if (state == "passenger_idle_clock") playStateAnimation(chance >= 71 ? "passenger_idle_clock" : "passenger_idle_clock_end", true);
-  else if (state == "passenger_idle_clock_end" || state == "passenger_enter_blocked") playStateAnimation("passenger_idle", true);
-  else if (state == "passenger_enter") state = "inCar", Gui()->passengerDidEnterTheCar(*this);
-  else state = "away", Destroy(&Owner());
+  if (state == "passenger_idle")
+    playStateAnimation(chance >= 70 ? "passenger_idle_clock_start" : "passenger_idle", true);
+  else if (state == "passenger_idle_clock_start")
+    playStateAnimation(chance < 40 ? "passenger_idle_clock_end" : "passenger_idle_clock", true);
+  else if (state == "passenger_idle_clock")
+    playStateAnimation(chance >= 71 ? "passenger_idle_clock" : "passenger_idle_clock_end", true);
+  else if (state == "passenger_idle_clock_end" || state == "passenger_enter_blocked")
+    playStateAnimation("passenger_idle", true);
+  else if (state == "passenger_enter")
+    state = "inCar", Gui()->passengerDidEnterTheCar(*this);
+  else
+    state = "away", Destroy(&Owner());
 }
 
 void PassengerColors::OnCreate() {
@@ -88,7 +97,8 @@ bool PassengerSpawner::OnFingerUp(int, Vector2 position, float) {
 std::string PassengerController::GetAvailableCharacterName() {
   if (availableCharacters.empty())
     for (int i = 1; i <= 8; ++i) availableCharacters.push_back("Passenger" + std::to_string(i));
-  auto drawn = availableCharacters.begin() + Random::Range(0, std::min(static_cast<int>(availableCharacters.size()), 4));
+  auto drawn = availableCharacters.begin() +
+               Random::Range(0, std::min(static_cast<int>(availableCharacters.size()), 4));
   std::string name = *drawn;
   availableCharacters.erase(drawn);
   return name;

@@ -20,7 +20,6 @@ class Passenger final : public engine::Component {
   void noSpace() { playStateAnimation("passenger_enter_blocked", true); }
   void exitCar(int inSeatNumber);
   int seatNumber = -1;  // of one that boards or leaves; -1 while it waits
-  const std::string& State() const { return state; }
 
  private:
   void playStateAnimation(const std::string& anim, bool fades);

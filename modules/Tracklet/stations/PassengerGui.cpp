@@ -33,8 +33,10 @@ void SeatButton::bounce(bool bounces) {
 void SeatButton::setState(State next, bool silent) {
   state = next;
   bool answers = next == State::vacant || next == State::occupied;
-  if (answers) Activate();
-  else Deactivate();
+  if (answers)
+    Activate();
+  else
+    Deactivate();
   bounce(!answers);
   if (next == State::willBeVacant) return;
   float angle = next == State::vacant ? 0 : 180;
@@ -47,7 +49,9 @@ void SeatButton::setState(State next, bool silent) {
 
 // --- The car
 
-void PassengerCar::OnCreate() { Messenger<>::addListener(MessageType::CloseDoor, {this, &PassengerCar::closeEnterDoorOnly}); }
+void PassengerCar::OnCreate() {
+  Messenger<>::addListener(MessageType::CloseDoor, {this, &PassengerCar::closeEnterDoorOnly});
+}
 
 void PassengerCar::Slide(SceneObject& door, bool& isOpen, bool open, float side) {
   if (std::exchange(isOpen, open) == open) return;
@@ -58,7 +62,8 @@ void PassengerCar::Slide(SceneObject& door, bool& isOpen, bool open, float side)
 }
 
 void PassengerCar::instantCloseDoors() {
-  for (const Ref<SceneObject>& door : {m_EnterDoor, m_ExitDoor}) Tweens::Of(*door).Stop("door"), door->SetLocalPosition({});
+  for (const Ref<SceneObject>& door : {m_EnterDoor, m_ExitDoor})
+    Tweens::Of(*door).Stop("door"), door->SetLocalPosition({});
   enterDoorIsOpen = exitDoorIsOpen = false;
 }
 
@@ -71,10 +76,13 @@ bool PassengerCar::OnFingerUp(int, Vector2 position, float) {
 
 // --- Platforms
 
-static Ref<SceneObject> PlatformOf(int station) { return Utils::Find("PassengerStation" + std::to_string(station) + "/PassengerObject/PassengerSpawner"); }
+static Ref<SceneObject> PlatformOf(int station) {
+  return Utils::Find("PassengerStation" + std::to_string(station) + "/PassengerObject/PassengerSpawner");
+}
 
 void PassengerGui::placePassengerAtNextStation(const SceneObject& station) {
-  passengerSpawner = PlatformOf(Utils::NumberOf(station) % numberOfPassengerStations + 1)->GetOrAdd<PassengerSpawner>();
+  passengerSpawner =
+      PlatformOf(Utils::NumberOf(station) % numberOfPassengerStations + 1)->GetOrAdd<PassengerSpawner>();
   currentPassenger = placePassenger(Characters().GetAvailableCharacterName());
   if (currentPassenger) currentPassenger->initOnPlatform();
   passengerIsWaitingOnPlatform = static_cast<bool>(currentPassenger);
@@ -97,7 +105,8 @@ Ref<Passenger> PassengerGui::placePassenger(const std::string& name) {
 // --- Seats
 
 void PassengerGui::OnStart() {
-  for (int seat = 0; seat < numberOfSeats; ++seat) setPassengerButton("Passenger" + std::to_string(seat + 1), seat)->hideQuick();
+  for (int seat = 0; seat < numberOfSeats; ++seat)
+    setPassengerButton("Passenger" + std::to_string(seat + 1), seat)->hideQuick();
 }
 
 Ref<SeatButton> PassengerGui::SeatAt(int seatNumber) const {
@@ -130,13 +139,17 @@ void PassengerGui::carWasTouched() {
   std::vector<int> free;
   for (int seat = 0; seat < numberOfSeats; ++seat)
     if (SeatAt(seat)->isVacant()) free.push_back(seat);
-  if (free.empty()) currentPassenger->noSpace();
-  else letPassengerEnterCar(free[static_cast<size_t>(Random::Range(0, static_cast<int>(free.size())))]);
+  if (free.empty())
+    currentPassenger->noSpace();
+  else
+    letPassengerEnterCar(free[static_cast<size_t>(Random::Range(0, static_cast<int>(free.size())))]);
 }
 
 void PassengerGui::SeatButtonPressed(SeatButton& seat) {
-  if (!seat.isVacant()) addPassengerToExitQueue(seat);
-  else if (passengerIsWaitingOnPlatform) letPassengerEnterCar(seat.seatNumber);
+  if (!seat.isVacant())
+    addPassengerToExitQueue(seat);
+  else if (passengerIsWaitingOnPlatform)
+    letPassengerEnterCar(seat.seatNumber);
 }
 
 // --- Boarding
@@ -153,7 +166,8 @@ void PassengerGui::letPassengerEnterCar(int seatNumber) {
     if (SeatAt(seat)->isVacant()) SeatAt(seat)->hide(delay), delay += 0.15f;
 }
 
-// The model goes when the door has closed behind it. The tween is the model's own: a train that leaves before takes both.
+// The model goes when the door has closed behind it. The tween is the model's own: a train that leaves before
+// takes both.
 void PassengerGui::passengerDidEnterTheCar(Passenger& passenger) {
   Ref<SeatButton> seat = SeatAt(passenger.seatNumber);
   seat->setState(SeatButton::State::occupied);
@@ -179,7 +193,8 @@ void PassengerGui::takeNextInExitQueue() {
   Tweens& tweens = Tweens::Of(Owner());
   if (exitQueue.empty()) {
     isEmptyingQueue = false;
-    tweens.Run({"delayedCloseDoor", 1, 0.5f, Easing::kLinear, EaseSide::kIn, Action(passengerCar.Get(), &PassengerCar::closeExitDoor)});
+    tweens.Run({"delayedCloseDoor", 1, 0.5f, Easing::kLinear, EaseSide::kIn,
+                Action(passengerCar.Get(), &PassengerCar::closeExitDoor)});
     return;
   }
   tweens.Stop("delayedCloseDoor");
@@ -204,20 +219,25 @@ void PassengerGui::passengerGotOutFromCar(Passenger& passenger) {
 
 void PassengerGui::timeToGo() {
   if (!trainEnteredStation || CameraController::currentCameraType != CameraType::Fixed) return;
-  static constexpr const char* calls[] = {"Sounds/whistle", "Sounds/whistle_plus_driver", "Sounds/driver_time_to_go"};
+  static constexpr const char* calls[] = {"Sounds/whistle", "Sounds/whistle_plus_driver",
+                                          "Sounds/driver_time_to_go"};
   int outcome = Random::Range(0, 5);
-  if (outcome < 3) Utils::Play(calls[outcome], 0.7f);
-  else if (Ref<HornHandleController> horn = World::FindFirst<HornHandleController>()) horn->honkHornForTime(1.6f);
+  if (outcome < 3)
+    Utils::Play(calls[outcome], 0.7f);
+  else if (Ref<HornHandleController> horn = World::FindFirst<HornHandleController>())
+    horn->honkHornForTime(1.6f);
   Messenger<>::postMessage(MessageType::PulseButton);
 }
 
 void PassengerGui::trainIsLeavingStation() {
   if (!std::exchange(trainEnteredStation, false)) return;
-  for (const Ref<SeatButton>& queued : exitQueue) Characters().addToAvailableCharacters(queued->passengerName);
+  for (const Ref<SeatButton>& queued : exitQueue)
+    Characters().addToAvailableCharacters(queued->passengerName);
   exitQueue.clear();
   for (int i = 0; i < numberOfSeats; ++i) {
     Ref<SeatButton> seat = SeatAt(i);
-    bool taken = seat->getState() == SeatButton::State::willBeOccupied || seat->getState() == SeatButton::State::occupied;
+    bool taken = seat->getState() == SeatButton::State::willBeOccupied ||
+                 seat->getState() == SeatButton::State::occupied;
     seat->setState(taken ? SeatButton::State::occupied : SeatButton::State::vacant, true);
     seat->hideQuick();
   }
@@ -234,7 +254,8 @@ void PassengerGui::trainIsLeavingStation() {
 // --- The station
 
 void PassengerStationController::OnStart() {
-  if (Utils::NumberOf(Owner()) == PassengerGui::numberOfPassengerStations) Gui()->placePassengerAtNextStation(Owner());
+  if (Utils::NumberOf(Owner()) == PassengerGui::numberOfPassengerStations)
+    Gui()->placePassengerAtNextStation(Owner());
 }
 void PassengerStationController::Arriving() {
   Gui()->removePassengerFromLastStation(Owner());

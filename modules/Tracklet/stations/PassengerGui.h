@@ -1,6 +1,6 @@
 #pragma once
-// Who sits where. At a station a button a seat pops up over the car: a tap on a free one, on the car or on who waits lets the
-// passenger board; a tap on a taken one lets that passenger leave, one after the other.
+// Who sits where. At a station a button a seat pops up over the car: a tap on a free one, on the car or on
+// who waits lets the passenger board; a tap on a taken one lets that passenger leave, one after the other.
 #include <string>
 #include <vector>
 
@@ -32,7 +32,9 @@ class SeatButton final : public NiceButton {
 // Its doors, and touches on it.
 class PassengerCar final : public engine::Component, public TouchHandler {
  public:
-  void Fields(engine::FieldVisitor& f) override { f("m_EnterDoor", m_EnterDoor), f("m_ExitDoor", m_ExitDoor); }
+  void Fields(engine::FieldVisitor& f) override {
+    f("m_EnterDoor", m_EnterDoor), f("m_ExitDoor", m_ExitDoor);
+  }
   void OnCreate() override;
   void openEnterDoor() { Slide(*m_EnterDoor, enterDoorIsOpen, true, 1); }
   void closeEnterDoorOnly() { Slide(*m_EnterDoor, enterDoorIsOpen, false, 1); }
@@ -59,8 +61,6 @@ class PassengerGui final : public engine::Component {
   // --- The platforms
   void placePassengerAtNextStation(const engine::SceneObject& station);
   void removePassengerFromLastStation(const engine::SceneObject& station);
-  bool IsPassengerWaiting() const { return passengerIsWaitingOnPlatform; }
-  const engine::Ref<Passenger>& CurrentPassenger() const { return currentPassenger; }
 
   // --- The car
   void trainArrivedAtStation();

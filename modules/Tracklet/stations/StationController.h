@@ -1,6 +1,6 @@
 #pragma once
-// What both kinds of stations do with the view: when the train is asked to stop here, the screen's controls go and the
-// station's own camera shows it coming in; when it leaves, all is given back.
+// What both kinds of stations do with the view: when the train is asked to stop here, the screen's controls
+// go and the station's own camera shows it coming in; when it leaves, all is given back.
 #include <string>
 
 #include "engine/core/Fields.h"

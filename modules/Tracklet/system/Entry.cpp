@@ -30,7 +30,8 @@ void ContentInfo::OnWillDeactivateContent() {
 void ContentInfo::OnDidDeactivateContent() {
   AssetBundlesContentInfo::OnDidDeactivateContent();
   SceneBeforeContentHandler::CleanStaticValues();
-  if (Ref<MirelAudio::AudioManager> manager = MirelAudio::AudioManager::Instance()) manager->CleanupAudioPlayers();
+  if (Ref<MirelAudio::AudioManager> manager = MirelAudio::AudioManager::Instance())
+    manager->CleanupAudioPlayers();
 }
 
 void SceneBeforeContentHandler::CleanStaticValues() {
@@ -56,7 +57,8 @@ Routine SceneBeforeContentHandler::Leave() {
 
 Routine SceneBeforeContentHandler::ExitProcess(float timeout) {
   Ref<VornaletApp::ProjectNavigator> navigator = VornaletApp::ProjectNavigator::Instance();
-  for (float waited = 0; !navigator->CanNavigateToProject() && waited < timeout; waited += Time::DeltaTime()) co_await EndOfFrame();
+  for (float waited = 0; !navigator->CanNavigateToProject() && waited < timeout; waited += Time::DeltaTime())
+    co_await EndOfFrame();
   navigator->TryNavigateToProject();
 }
 
@@ -74,7 +76,8 @@ void ProjectNavigator::SetCover(float alpha) {
 // The island appears out of the cover, too.
 void ProjectNavigator::OnStart() {
   SetCover(1);
-  Tweens::Of(Owner()).Run({"fadeIn", 1, 0, Easing::kSine, EaseSide::kInOut}, {this, [this](float share) { SetCover(1 - share); }});
+  Tweens::Of(Owner()).Run({"fadeIn", 1, 0, Easing::kSine, EaseSide::kInOut},
+                          {this, [this](float share) { SetCover(1 - share); }});
 }
 
 void ProjectNavigator::NavigateToProject() {

@@ -1,12 +1,14 @@
 #pragma once
-// What the parts of the ride tell each other, without knowing one another. A message has no argument, one or two; who
-// listens to it first decides which. It is called at once, in the order in which listeners were added:
+// What the parts of the ride tell each other, without knowing one another. A message has no argument, one or
+// two; who listens to it first decides which. It is called at once, in the order in which listeners were
+// added:
 //
 //   Messenger<float>::addListener(MessageType::StopAtTime, {this, &TrainController::OnStopAtTime});
 //   Messenger<float>::postMessage(MessageType::StopAtTime, 0.25f);
 //   Messenger<>::postMessage(MessageType::PulseButton);
 //
-// What a listener throws ends the post and reaches the poster. Listeners of destroyed objects are passed over.
+// What a listener throws ends the post and reaches the poster. Listeners of destroyed objects are passed
+// over.
 #include <cstdint>
 #include <map>
 #include <memory>
@@ -18,9 +20,24 @@
 namespace Tracklet {
 
 enum class MessageType : int32_t {
-  ChangeTargetTrainSpeed, OnActiveCameraChanged, HornWasHonked, ChangeActiveCamera, SetFixedCamera, ShowCameraButton,
-  ShowSpeedLever, OnNearingStation, OnLeavingStation, OnStoppedStation, StopAtTime, TrainBreakTime, PauseGame, ResumeGame,
-  CargoBoxTouched, CloseDoor, PulseButton, TriggerController,
+  ChangeTargetTrainSpeed,
+  OnActiveCameraChanged,
+  HornWasHonked,
+  ChangeActiveCamera,
+  SetFixedCamera,
+  ShowCameraButton,
+  ShowSpeedLever,
+  OnNearingStation,
+  OnLeavingStation,
+  OnStoppedStation,
+  StopAtTime,
+  TrainBreakTime,
+  PauseGame,
+  ResumeGame,
+  CargoBoxTouched,
+  CloseDoor,
+  PulseButton,
+  TriggerController,
 };
 
 class MessengerInternal {
@@ -33,8 +50,8 @@ class MessengerInternal {
   template <class...>
   friend class Messenger;
   struct Listeners {
-    const std::type_info* form = nullptr;     // of its messages
-    std::shared_ptr<const void> handlers;     // a vector that is never changed, only replaced
+    const std::type_info* form = nullptr;  // of its messages
+    std::shared_ptr<const void> handlers;  // a vector that is never changed, only replaced
   };
   static inline std::map<MessageType, Listeners> eventTable;
 };
@@ -60,15 +77,18 @@ class Messenger {
         next.erase(next.begin() + static_cast<ptrdiff_t>(i));
         break;
       }
-    if (next.empty()) MessengerInternal::eventTable.erase(found);
-    else Set(found->second, std::move(next));
+    if (next.empty())
+      MessengerInternal::eventTable.erase(found);
+    else
+      Set(found->second, std::move(next));
   }
   // Nobody hears a message that is posted in another form than its listeners have.
   static void postMessage(MessageType type, A... arguments) {
     auto found = MessengerInternal::eventTable.find(type);
     if (found == MessengerInternal::eventTable.end() || *found->second.form != typeid(Messenger)) return;
     std::shared_ptr<const void> kept = found->second.handlers;
-    for (const OnMessageDelegate& handler : *static_cast<const std::vector<OnMessageDelegate>*>(kept.get())) handler(arguments...);
+    for (const OnMessageDelegate& handler : *static_cast<const std::vector<OnMessageDelegate>*>(kept.get()))
+      handler(arguments...);
   }
   static void removeAllListeners() { MessengerInternal::Clear(); }
 
@@ -78,7 +98,8 @@ class Messenger {
     return *static_cast<const std::vector<OnMessageDelegate>*>(listeners.handlers.get());
   }
   static void Set(MessengerInternal::Listeners& listeners, std::vector<OnMessageDelegate> handlers) {
-    listeners = {&typeid(Messenger), std::make_shared<const std::vector<OnMessageDelegate>>(std::move(handlers))};
+    listeners = {&typeid(Messenger),
+                 std::make_shared<const std::vector<OnMessageDelegate>>(std::move(handlers))};
   }
 };
 

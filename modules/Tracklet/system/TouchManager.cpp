@@ -16,10 +16,12 @@ static constexpr float kLongestTap = 0.8f;  // seconds
 
 void FingerGestures::Update(TouchHandler& to) {
   for (const Touch& touch : std::vector<Touch>(Input::Touches())) {
-    auto known = std::find_if(fingers_.begin(), fingers_.end(), [&](const Finger& f) { return f.index == touch.finger; });
+    auto known = std::find_if(fingers_.begin(), fingers_.end(),
+                              [&](const Finger& f) { return f.index == touch.finger; });
     if (touch.phase == TouchPhase::kBegan) {
       Ref<EventSystem> canvases = EventSystem::Current();
-      if (known == fingers_.end() && !(canvases && canvases->IsPointerOverObject(touch.finger))) Down(to, touch.finger, touch.position);
+      if (known == fingers_.end() && !(canvases && canvases->IsPointerOverObject(touch.finger)))
+        Down(to, touch.finger, touch.position);
     } else if (known != fingers_.end()) {
       if (!(touch.position == known->position)) Move(to, *known, touch.position);
       if (touch.phase != TouchPhase::kEnded && touch.phase != TouchPhase::kCancelled) continue;
@@ -86,7 +88,9 @@ void TouchManager::AddListener(TouchPriority priority, TouchHandler* listener) {
   std::erase_if(all, [](const TouchListener& l) { return !l.go; });
   for (const TouchListener& l : all)
     if (l.go == listener && l.priority == priority) return;
-  all.insert(std::find_if(all.begin(), all.end(), [&](const TouchListener& l) { return l.priority < priority; }), {listener, priority});
+  all.insert(
+      std::find_if(all.begin(), all.end(), [&](const TouchListener& l) { return l.priority < priority; }),
+      {listener, priority});
 }
 
 void TouchManager::RemoveListener(const TouchHandler* listener) {

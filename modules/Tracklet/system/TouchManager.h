@@ -1,6 +1,6 @@
 #pragma once
-// Offers what fingers do to everything that feels it, the highest priority first, until one has taken it. Each decides by
-// itself whether a touch concerns it.
+// Offers what fingers do to everything that feels it, the highest priority first, until one has taken it.
+// Each decides by itself whether a touch concerns it.
 #include <cstdint>
 #include <vector>
 
@@ -9,10 +9,16 @@
 
 namespace Tracklet {
 
-enum class TouchPriority : int32_t { Default = 1, ScreenWideEvents, TrainControls, GUIControls, HighestPriority };
+enum class TouchPriority : int32_t {
+  Default = 1,
+  ScreenWideEvents,
+  TrainControls,
+  GUIControls,
+  HighestPriority
+};
 
-// What fingers do, in pixels from the bottom left. True: it is taken and goes no further. The ones without a finger are
-// gestures of the whole hand: one drag on the screen is told as both.
+// What fingers do, in pixels from the bottom left. True: it is taken and goes no further. The ones without a
+// finger are gestures of the whole hand: one drag on the screen is told as both.
 class TouchHandler {
  public:
   using Vector2 = engine::Vector2;
@@ -32,7 +38,8 @@ class TouchHandler {
   virtual bool OnPinchMove(Vector2 /*first*/, Vector2 /*second*/, float /*delta*/) { return false; }
 };
 
-// Tells taps, drags and pinches apart. Fingers that came down on a button of the canvas belong to that button.
+// Tells taps, drags and pinches apart. Fingers that came down on a button of the canvas belong to that
+// button.
 class FingerGestures {
  public:
   void Update(TouchHandler& to);
@@ -70,22 +77,31 @@ class TouchManager final : public engine::Component, private TouchHandler {
   template <class... P, class... A>
   bool Offer(bool (TouchHandler::*handler)(P...), A... arguments) {
     for (size_t i = 0; i < listeners.size(); ++i)
-      if (TouchHandler* listener = listeners[i].go.Get(); listener && (listener->*handler)(arguments...)) return true;
+      if (TouchHandler* listener = listeners[i].go.Get(); listener && (listener->*handler)(arguments...))
+        return true;
     return false;
   }
   bool OnFingerDown(int f, Vector2 p) override { return Offer(&TouchHandler::OnFingerDown, f, p); }
-  bool OnFingerUp(int f, Vector2 p, float held) override { return Offer(&TouchHandler::OnFingerUp, f, p, held); }
+  bool OnFingerUp(int f, Vector2 p, float held) override {
+    return Offer(&TouchHandler::OnFingerUp, f, p, held);
+  }
   bool OnFingerMoveBegin(int f, Vector2 p) override { return Offer(&TouchHandler::OnFingerMoveBegin, f, p); }
   bool OnFingerMove(int f, Vector2 p) override { return Offer(&TouchHandler::OnFingerMove, f, p); }
   bool OnFingerMoveEnd(int f, Vector2 p) override { return Offer(&TouchHandler::OnFingerMoveEnd, f, p); }
-  bool OnFingerDragBegin(int f, Vector2 p, Vector2 start) override { return Offer(&TouchHandler::OnFingerDragBegin, f, p, start); }
-  bool OnFingerDragMove(int f, Vector2 p, Vector2 delta) override { return Offer(&TouchHandler::OnFingerDragMove, f, p, delta); }
+  bool OnFingerDragBegin(int f, Vector2 p, Vector2 start) override {
+    return Offer(&TouchHandler::OnFingerDragBegin, f, p, start);
+  }
+  bool OnFingerDragMove(int f, Vector2 p, Vector2 delta) override {
+    return Offer(&TouchHandler::OnFingerDragMove, f, p, delta);
+  }
   bool OnFingerDragEnd(int f, Vector2 p) override { return Offer(&TouchHandler::OnFingerDragEnd, f, p); }
   bool OnTap(Vector2 p) override { return Offer(&TouchHandler::OnTap, p); }
   bool OnDragStart(Vector2 start) override { return Offer(&TouchHandler::OnDragStart, start); }
   bool OnDragMove(Vector2 p, Vector2 delta) override { return Offer(&TouchHandler::OnDragMove, p, delta); }
   bool OnDragEnd(Vector2 p) override { return Offer(&TouchHandler::OnDragEnd, p); }
-  bool OnPinchMove(Vector2 a, Vector2 b, float delta) override { return Offer(&TouchHandler::OnPinchMove, a, b, delta); }
+  bool OnPinchMove(Vector2 a, Vector2 b, float delta) override {
+    return Offer(&TouchHandler::OnPinchMove, a, b, delta);
+  }
 
   std::vector<TouchListener> listeners;
   FingerGestures gestures_;

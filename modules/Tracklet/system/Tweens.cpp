@@ -19,7 +19,8 @@ void Tweens::StopAll() {
 }
 
 bool Tweens::IsRunning(const std::string& name) const {
-  return std::any_of(running_.begin(), running_.end(), [&](const auto& r) { return !r->over && r->tween.name == name; });
+  return std::any_of(running_.begin(), running_.end(),
+                     [&](const auto& r) { return !r->over && r->tween.name == name; });
 }
 
 // Callbacks may start and stop others, this one too.
@@ -37,7 +38,8 @@ void Tweens::Step(Running& running) {
   if (time < 0) return;
   if (!std::exchange(running.begun, true)) tween.started();
   bool ends = time >= tween.seconds;
-  if (ends && tween.loop) running.time = tween.delay + (tween.seconds > 0 ? std::fmod(time, tween.seconds) : 0);
+  if (ends && tween.loop)
+    running.time = tween.delay + (tween.seconds > 0 ? std::fmod(time, tween.seconds) : 0);
   running.update(ends ? 1 : Ease(tween.easing, tween.side, time / tween.seconds));
   if (!ends || tween.loop || running.over) return;
   running.over = true;
@@ -57,7 +59,8 @@ void Tweens::Scale(Tween tween, const Vector3& scale) {
 void Tweens::Turn(Tween tween, const Vector3& degrees) {
   Vector3 from = Owner().LocalEulerAngles();
   Vector3 way{DeltaAngle(from.x, degrees.x), DeltaAngle(from.y, degrees.y), DeltaAngle(from.z, degrees.z)};
-  Run(std::move(tween), {this, [this, from, way](float share) { Owner().SetLocalEulerAngles(from + way * share); }});
+  Run(std::move(tween),
+      {this, [this, from, way](float share) { Owner().SetLocalEulerAngles(from + way * share); }});
 }
 
 void Tweens::Punch(Tween tween, const Vector3& way) {

@@ -22,7 +22,8 @@ float Utils::Scale() { return static_cast<float>(Screen::Height()) * 0.0012f + 0
 // --- Under a finger
 
 Ref<Camera> Utils::CurrentCamera() {
-  for (const Ref<Camera>& camera : {CameraController::FirstPersonCamera, CameraController::ThirdPersonCamera, CameraController::FixedCamera})
+  for (const Ref<Camera>& camera : {CameraController::FirstPersonCamera, CameraController::ThirdPersonCamera,
+                                    CameraController::FixedCamera})
     if (camera && camera->Enabled()) return camera;
   return {};
 }
@@ -41,7 +42,8 @@ bool Utils::RaycastHits(const SceneObject& object, Vector2 screen) {
   if (!camera) return false;
   RaycastHit3D hits[32];
   int count = Physics3D::Raycast(camera->ScreenRay(screen), 1000, hits);
-  return std::any_of(hits, hits + count, [&](const RaycastHit3D& hit) { return &hit.collider->Owner() == &object; });
+  return std::any_of(hits, hits + count,
+                     [&](const RaycastHit3D& hit) { return &hit.collider->Owner() == &object; });
 }
 
 // --- By name
@@ -49,7 +51,8 @@ bool Utils::RaycastHits(const SceneObject& object, Vector2 screen) {
 template <class T>
 static Ref<T> Load(const std::string& name) {
   Ref<MirelCore::ResourceReference> reference = VornaletApp::ScopedAssetMap::GetResourceReference(name);
-  return reference ? MirelCore::ResourceReferenceLoader::Load<T>(reference.Get())->template Asset<T>() : Ref<T>();
+  return reference ? MirelCore::ResourceReferenceLoader::Load<T>(reference.Get())->template Asset<T>()
+                   : Ref<T>();
 }
 
 Ref<AudioClip> Utils::Sound(const std::string& name) { return Load<AudioClip>(name + ".tune"); }
@@ -83,7 +86,9 @@ Ref<SceneObject> Utils::Find(const std::string& path) {
   std::string_view first = rest.substr(0, rest.find('/'));
   for (Scene* scene : Scenes::Loaded())
     for (SceneObject* root : scene->roots) {
-      Ref<SceneObject> found = root->Name() == first ? Ref<SceneObject>(root) : fromRoot ? Ref<SceneObject>() : root->FindBelow(first);
+      Ref<SceneObject> found = root->Name() == first ? Ref<SceneObject>(root)
+                               : fromRoot            ? Ref<SceneObject>()
+                                                     : root->FindBelow(first);
       if (found && first.size() < rest.size()) found = found->FindChild(rest.substr(first.size() + 1));
       if (found) return found;
     }

@@ -1,5 +1,6 @@
 #pragma once
-// What many parts of the ride need: sounds and templates by name, what lies under a finger, distances on the track.
+// What many parts of the ride need: sounds and templates by name, what lies under a finger, distances on the
+// track.
 #include <string>
 
 #include "engine/core/Math.h"
@@ -20,7 +21,8 @@ class Utils {
 
   static engine::Ref<engine::Camera> CurrentCamera();  // that of the view; none when there is none
   // What the view's camera sees at this pixel first. None when there is nothing to touch.
-  static engine::Ref<engine::SceneObject> PickObject(engine::Vector2 screen, engine::Vector3* localHitPosition = nullptr);
+  static engine::Ref<engine::SceneObject> PickObject(engine::Vector2 screen,
+                                                     engine::Vector3* localHitPosition = nullptr);
   // Whether the object lies anywhere behind this pixel.
   static bool RaycastHits(const engine::SceneObject& object, engine::Vector2 screen);
 
@@ -30,10 +32,13 @@ class Utils {
   // "Sounds/train_horn". None when the module has no such sound.
   static engine::Ref<engine::AudioClip> Sound(const std::string& name);
   // Once, as loud and high as a source; none when there is no such sound.
-  static engine::Ref<MirelAudio::AudioPlayer> Play(const std::string& name, float volume = 1, float pitch = 1);
-  static engine::Ref<MirelAudio::AudioPlayer> Play(const std::string& name, const engine::Ref<engine::AudioSource>& like);
+  static engine::Ref<MirelAudio::AudioPlayer> Play(const std::string& name, float volume = 1,
+                                                   float pitch = 1);
+  static engine::Ref<MirelAudio::AudioPlayer> Play(const std::string& name,
+                                                   const engine::Ref<engine::AudioSource>& like);
 
-  // A copy of "cargo/CargoLogs" under its parent, named as the template. None when the module has no such template.
+  // A copy of "cargo/CargoLogs" under its parent, named as the template. None when the module has no such
+  // template.
   static engine::Ref<engine::SceneObject> Make(const std::string& name, engine::SceneObject& parent);
   // The number at the end of a station's name.
   static int NumberOf(const engine::SceneObject& station);

@@ -16,7 +16,8 @@ static bool IsMusicOn() { return Preferences::GetInt("vlm_music_enabled", 0) != 
 
 void MusicController::OnCreate() {
   Messenger<double>::addListener(MessageType::TrainBreakTime, {this, &MusicController::trainWillStop});
-  Messenger<float, TrackEventType>::addListener(MessageType::OnNearingStation, {this, &MusicController::trainArriving});
+  Messenger<float, TrackEventType>::addListener(MessageType::OnNearingStation,
+                                                {this, &MusicController::trainArriving});
   Messenger<>::addListener(MessageType::OnStoppedStation, {this, &MusicController::startStationMusicSoon});
   shouldPlayMusic = IsMusicOn();
 }
@@ -28,15 +29,19 @@ void MusicController::OnPause(bool paused) {
   if (paused || shouldPlayMusic == IsMusicOn()) return;
   shouldPlayMusic = !shouldPlayMusic;
   Tweens::Of(Owner()).StopAll();
-  if (shouldPlayMusic) startTrainMusic();
-  else Get<AudioSource>()->Stop();
+  if (shouldPlayMusic)
+    startTrainMusic();
+  else
+    Get<AudioSource>()->Stop();
 }
 
 void MusicController::PlayOneShot(const std::string& name) { Utils::Play(name, 0.5f); }
 
 void MusicController::FadeOut(const char* tween, float seconds, Action completed) {
   Tweens::Of(Owner()).Run({tween, seconds, 0, Easing::kSine, EaseSide::kInOut, std::move(completed)},
-                          {this, [this, from = Get<AudioSource>()->Volume()](float share) { Get<AudioSource>()->SetVolume(from * (1 - share)); }});
+                          {this, [this, from = Get<AudioSource>()->Volume()](float share) {
+                             Get<AudioSource>()->SetVolume(from * (1 - share));
+                           }});
 }
 void MusicController::After(const char* tween, Action call) {
   Tweens::Of(Owner()).Run({tween, 0.1f, kPause - 0.1f, Easing::kLinear, EaseSide::kIn, std::move(call)});
@@ -48,8 +53,9 @@ void MusicController::Start(const std::string& clip, const char* tween) {
   source->SetLoop(true);
   source->SetVolume(0);
   source->Play();
-  Tweens::Of(Owner()).Run({tween, 3, 0, Easing::kSine, EaseSide::kInOut},
-                          {this, [this](float share) { Get<AudioSource>()->SetVolume(musicVolume * share); }});
+  Tweens::Of(Owner()).Run(
+      {tween, 3, 0, Easing::kSine, EaseSide::kInOut},
+      {this, [this](float share) { Get<AudioSource>()->SetVolume(musicVolume * share); }});
 }
 
 // --- Down the line: a station
@@ -64,7 +70,9 @@ void MusicController::startStationMusicSoon() {
 }
 void MusicController::startStationMusic() {
   Tweens::Of(Owner()).Stop("fadeOut");
-  Start(stationType == TrackEventType::CargoStation ? "Sounds/music_cargo_station" : "Sounds/music_passenger_station", "stationMusicFadeIn");
+  Start(stationType == TrackEventType::CargoStation ? "Sounds/music_cargo_station"
+                                                    : "Sounds/music_passenger_station",
+        "stationMusicFadeIn");
 }
 
 // --- And on
@@ -74,7 +82,9 @@ void MusicController::trainLeaves() {
   Tweens::Of(Owner()).StopAll();
   FadeOut("fadeOut", 1.5f, {this, &MusicController::startTrainMusicSoon});
 }
-void MusicController::startTrainMusicSoon() { After("trainMusicDelayed", {this, &MusicController::startTrainMusic}); }
+void MusicController::startTrainMusicSoon() {
+  After("trainMusicDelayed", {this, &MusicController::startTrainMusic});
+}
 void MusicController::startTrainMusic() { Start("Sounds/music_train", "trainMusicFadeIn"); }
 
 }  // namespace Tracklet

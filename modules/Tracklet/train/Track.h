@@ -1,5 +1,6 @@
 #pragma once
-// The closed line that the train runs on, and what stands beside it. Places on it are shares of a lap, 0 to 1.
+// The closed line that the train runs on, and what stands beside it. Places on it are shares of a lap, 0
+// to 1.
 #include <vector>
 
 #include "engine/core/Fields.h"
@@ -12,7 +13,9 @@ class Track final : public engine::Component {
   static engine::Ref<Track> Instance();
   void Fields(engine::FieldVisitor& f) override { f("m_Points", m_Points), f("m_LapSeconds", m_LapSeconds); }
 
-  void SetPoints(std::vector<engine::Vector3> points, float lapSeconds) { m_Points = std::move(points), m_LapSeconds = lapSeconds, line_.clear(); }
+  void SetPoints(std::vector<engine::Vector3> points, float lapSeconds) {
+    m_Points = std::move(points), m_LapSeconds = lapSeconds, line_.clear();
+  }
   float Length() const;                              // units
   float LapSeconds() const { return m_LapSeconds; }  // at full speed
   engine::Vector3 PositionAt(float time) const;

@@ -9,7 +9,8 @@ using namespace engine;
 namespace Tracklet {
 
 void TrackEventsDispatcher::Fields(FieldVisitor& f) {
-  f("m_TrackEventsTime", TrackEventsTime), f("m_TrackEventsType", TrackEventsType), f("m_TrackEventObjects", TrackEventObjects);
+  f("m_TrackEventsTime", TrackEventsTime), f("m_TrackEventsType", TrackEventsType),
+      f("m_TrackEventObjects", TrackEventObjects);
   f("m_ArrivalTime", ArrivalTime), f("m_DepartureTime", DepartureTime);
 }
 
@@ -21,7 +22,8 @@ void TrackEventsDispatcher::OnCreate() {
 // The first one ahead; beyond the last one it is the first of the next lap.
 void TrackEventsDispatcher::OnStart() {
   if (!trainCtrl || TrackEventsTime.empty()) return;
-  auto next = std::upper_bound(TrackEventsTime.begin(), TrackEventsTime.end(), trainCtrl->AnimationNormalizedTime);
+  auto next =
+      std::upper_bound(TrackEventsTime.begin(), TrackEventsTime.end(), trainCtrl->AnimationNormalizedTime);
   stationIndex = static_cast<size_t>(next - TrackEventsTime.begin()) % TrackEventsTime.size();
 }
 
@@ -33,12 +35,14 @@ void TrackEventsDispatcher::OnFrame() {
     Enter(time);
   }
   TrainState next = Next(time);
-  if (CurrentState == TrainState::Departing && next == TrainState::Inbetween) stationIndex = (stationIndex + 1) % TrackEventsTime.size();
+  if (CurrentState == TrainState::Departing && next == TrainState::Inbetween)
+    stationIndex = (stationIndex + 1) % TrackEventsTime.size();
   CurrentState = next;
 }
 
 Ref<TrackEventController> TrackEventsDispatcher::Controller() const {
-  Ref<SceneObject> object = stationIndex < TrackEventObjects.size() ? TrackEventObjects[stationIndex] : Ref<SceneObject>();
+  Ref<SceneObject> object =
+      stationIndex < TrackEventObjects.size() ? TrackEventObjects[stationIndex] : Ref<SceneObject>();
   return object ? object->Get<TrackEventController>() : Ref<TrackEventController>();
 }
 
@@ -52,7 +56,8 @@ void TrackEventsDispatcher::Enter(float time) {
     Messenger<>::postMessage(MessageType::OnStoppedStation);
     if (controller) controller->Stopped();
   } else if (CurrentState == TrainState::Departing) {
-    Messenger<int, TrackEventType>::postMessage(MessageType::OnLeavingStation, static_cast<int>(stationIndex), type);
+    Messenger<int, TrackEventType>::postMessage(MessageType::OnLeavingStation, static_cast<int>(stationIndex),
+                                                type);
     if (controller) controller->Departing();
   }
 }
@@ -62,7 +67,8 @@ TrainState TrackEventsDispatcher::Next(float time) const {
   bool stands = trainCtrl->TrainSpeed - Epsilon <= 0;
   switch (CurrentState) {
     case TrainState::Inbetween: {
-      // One near the lap's start is approached from the end of the lap before. A frame may step over the seam.
+      // One near the lap's start is approached from the end of the lap before. A frame may step over the
+      // seam.
       double start = time - ArrivalTime;
       bool near = start < 0 ? train >= start + 1 || train < time : train >= start;
       return near ? TrainState::Arriving : CurrentState;
@@ -70,10 +76,13 @@ TrainState TrackEventsDispatcher::Next(float time) const {
     case TrainState::Arriving:
       if (std::abs(past) <= Epsilon) return stands ? TrainState::Stopped : CurrentState;
       return past > Epsilon && past < 0.5 ? TrainState::Departing : CurrentState;
-    case TrainState::Stopped: return past > Epsilon || trainCtrl->TrainSpeed > 0 ? TrainState::Departing : CurrentState;
+    case TrainState::Stopped:
+      return past > Epsilon || trainCtrl->TrainSpeed > 0 ? TrainState::Departing : CurrentState;
     // Also when the lap has ended meanwhile.
-    case TrainState::Departing: return past > DepartureTime || past < -0.5 ? TrainState::Inbetween : CurrentState;
-    default: return TrainState::Inbetween;
+    case TrainState::Departing:
+      return past > DepartureTime || past < -0.5 ? TrainState::Inbetween : CurrentState;
+    default:
+      return TrainState::Inbetween;
   }
 }
 

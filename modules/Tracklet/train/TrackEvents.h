@@ -1,6 +1,6 @@
 #pragma once
-// Stations and places where the view changes, each at its place on the track. The dispatcher tells of each: near, stopped
-// there, leaving.
+// Stations and places where the view changes, each at its place on the track. The dispatcher tells of each:
+// near, stopped there, leaving.
 #include <cstdint>
 #include <span>
 #include <vector>
@@ -14,7 +14,8 @@ class TrainController;
 
 enum class TrackEventType : int32_t { Undefined, PassengerStation, CargoStation, CameraSwitch };
 inline std::span<const engine::EnumName> EnumNames(TrackEventType) {
-  static constexpr engine::EnumName names[] = {{"Undefined", 0}, {"PassengerStation", 1}, {"CargoStation", 2}, {"CameraSwitch", 3}};
+  static constexpr engine::EnumName names[] = {
+      {"Undefined", 0}, {"PassengerStation", 1}, {"CargoStation", 2}, {"CameraSwitch", 3}};
   return names;
 }
 
@@ -34,10 +35,12 @@ class TrackEventsDispatcher final : public engine::Component {
   void OnStart() override;
   void OnFrame() override;
 
-  std::vector<float> TrackEventsTime{0.010684f, 0.198081f, 0.256117f, 0.356f, 0.3933104f, 0.42f, 0.474618f, 0.669313f, 0.777784f};
-  std::vector<TrackEventType> TrackEventsType{TrackEventType::CargoStation, TrackEventType::PassengerStation, TrackEventType::CargoStation,
-                                              TrackEventType::CameraSwitch, TrackEventType::CameraSwitch,     TrackEventType::CameraSwitch,
-                                              TrackEventType::PassengerStation, TrackEventType::CargoStation, TrackEventType::PassengerStation};
+  std::vector<float> TrackEventsTime{0.010684f, 0.198081f, 0.256117f, 0.356f,   0.3933104f,
+                                     0.42f,     0.474618f, 0.669313f, 0.777784f};
+  std::vector<TrackEventType> TrackEventsType{
+      TrackEventType::CargoStation,     TrackEventType::PassengerStation, TrackEventType::CargoStation,
+      TrackEventType::CameraSwitch,     TrackEventType::CameraSwitch,     TrackEventType::CameraSwitch,
+      TrackEventType::PassengerStation, TrackEventType::CargoStation,     TrackEventType::PassengerStation};
   std::vector<engine::Ref<engine::SceneObject>> TrackEventObjects;  // as many as times, or none at all
   float ArrivalTime = 0.04f, DepartureTime = 0;
   double Epsilon = 5e-5;

@@ -17,7 +17,9 @@ namespace Tracklet {
 
 static constexpr const char *kStop = "stopTrainTween", *kBump = "bumpSpeedTween";
 
-static bool IsStation(TrackEventType type) { return type == TrackEventType::PassengerStation || type == TrackEventType::CargoStation; }
+static bool IsStation(TrackEventType type) {
+  return type == TrackEventType::PassengerStation || type == TrackEventType::CargoStation;
+}
 
 void TrainController::Fields(FieldVisitor& f) {
   f("m_AnimationNormalizedTime", AnimationNormalizedTime), f("m_Cars", m_Cars);
@@ -28,10 +30,13 @@ void TrainController::Fields(FieldVisitor& f) {
 
 void TrainController::OnCreate() {
   track_ = Track::Instance();
-  Messenger<float>::addListener(MessageType::ChangeTargetTrainSpeed, {this, &TrainController::ChangeTargetTrainSpeed});
+  Messenger<float>::addListener(MessageType::ChangeTargetTrainSpeed,
+                                {this, &TrainController::ChangeTargetTrainSpeed});
   Messenger<float>::addListener(MessageType::StopAtTime, {this, &TrainController::OnStopAtTime});
-  Messenger<float, TrackEventType>::addListener(MessageType::OnNearingStation, {this, &TrainController::OnNearingStation});
-  Messenger<int, TrackEventType>::addListener(MessageType::OnLeavingStation, {this, &TrainController::OnLeavingStation});
+  Messenger<float, TrackEventType>::addListener(MessageType::OnNearingStation,
+                                                {this, &TrainController::OnNearingStation});
+  Messenger<int, TrackEventType>::addListener(MessageType::OnLeavingStation,
+                                              {this, &TrainController::OnLeavingStation});
   Screen::SetStaysAwake(true);
   PlaceCars();
 }
@@ -48,15 +53,18 @@ void TrainController::OnStart() {
 }
 
 static void Spin(const Ref<Animation>& animation, float speed) {
-  if (Ref<AnimationState> state = animation ? animation->State("spin") : Ref<AnimationState>()) state->speed = speed;
+  if (Ref<AnimationState> state = animation ? animation->State("spin") : Ref<AnimationState>())
+    state->speed = speed;
 }
 
 void TrainController::OnFrame() {
-  float pull = Clamp01((targetTrainSpeed > TrainSpeed ? AccelerationTime : DeccelerationTime) * Time::DeltaTime());
+  float pull =
+      Clamp01((targetTrainSpeed > TrainSpeed ? AccelerationTime : DeccelerationTime) * Time::DeltaTime());
   TrainSpeed += (targetTrainSpeed - TrainSpeed) * pull;
   if (TrainSpeed <= Epsilon) TrainSpeed = 0;
   if (track_ && TrainSpeed > 0) {
-    AnimationNormalizedTime = Repeat(AnimationNormalizedTime + TrainSpeed * Time::DeltaTime() / track_->LapSeconds(), 1);
+    AnimationNormalizedTime =
+        Repeat(AnimationNormalizedTime + TrainSpeed * Time::DeltaTime() / track_->LapSeconds(), 1);
     PlaceCars();
   }
   Spin(spinAnimation, LocomotiveWheelSpeed * TrainSpeed);
@@ -68,7 +76,8 @@ void TrainController::PlaceCars() {
   if (!track_ || track_->Length() == 0) return;
   for (const TrainCar& car : m_Cars) {
     if (!car.m_Joint) continue;
-    float time = AnimationNormalizedTime - car.m_Behind / track_->Length(), half = car.m_Axles / 2 / track_->Length();
+    float time = AnimationNormalizedTime - car.m_Behind / track_->Length(),
+          half = car.m_Axles / 2 / track_->Length();
     Vector3 front = track_->PositionAt(time + half), rear = track_->PositionAt(time - half);
     car.m_Joint->SetPosition((front + rear) / 2);
     car.m_Joint->SetRotation(Quaternion::LookRotation(front - rear));
@@ -115,14 +124,20 @@ void TrainController::OnStopAtTime(float stopTime) {
   double seconds = TimeToSlowDownUntilStop(stopAtTime, TrainSpeed);
   if (music) music->PlayOneShot("Sounds/train_stopping");
   if (seconds <= LongestStopTimeThreshold && TrainSpeed != 0) {
-    if (seconds > 0.05) Brake(seconds);
-    else PerformActionsOnStop();
+    if (seconds > 0.05)
+      Brake(seconds);
+    else
+      PerformActionsOnStop();
     return;
   }
-  float speed = Clamp(static_cast<float>(SpeedToStopWithinTime(stopAtTime, LongestStopTimeThreshold)), 1 / 3.0f, 1.0f);
-  // One that creeps and is almost there goes on creeping. One that stands is there before it has gathered the speed.
-  if (TimeToSlowDownUntilStop(stopAtTime, speed) <= 1 && TrainSpeed > 0) Brake(seconds);
-  else TweenSpeed(kBump, speed, 1, false);
+  float speed =
+      Clamp(static_cast<float>(SpeedToStopWithinTime(stopAtTime, LongestStopTimeThreshold)), 1 / 3.0f, 1.0f);
+  // One that creeps and is almost there goes on creeping. One that stands is there before it has gathered the
+  // speed.
+  if (TimeToSlowDownUntilStop(stopAtTime, speed) <= 1 && TrainSpeed > 0)
+    Brake(seconds);
+  else
+    TweenSpeed(kBump, speed, 1, false);
 }
 
 void TrainController::Brake(double seconds) {
@@ -132,8 +147,11 @@ void TrainController::Brake(double seconds) {
 
 void TrainController::TweenSpeed(const char* name, float to, float seconds, bool brakes) {
   Tween tween{name, seconds, 0, brakes ? Easing::kLinear : Easing::kCircular, EaseSide::kOut};
-  tween.completed = brakes ? Action(this, &TrainController::OnCompleteTrainSpeedTween) : Action(this, &TrainController::OnCompleteSpeedBumpTween);
-  Tweens::Of(Owner()).Run(std::move(tween), {this, [this, from = TrainSpeed, to](float share) { OnUpdateTrainSpeed(LerpUnclamped(from, to, share)); }});
+  tween.completed = brakes ? Action(this, &TrainController::OnCompleteTrainSpeedTween)
+                           : Action(this, &TrainController::OnCompleteSpeedBumpTween);
+  Tweens::Of(Owner()).Run(std::move(tween), {this, [this, from = TrainSpeed, to](float share) {
+                                               OnUpdateTrainSpeed(LerpUnclamped(from, to, share));
+                                             }});
 }
 
 void TrainController::OnUpdateTrainSpeed(float newSpeed) {

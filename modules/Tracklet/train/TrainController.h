@@ -1,6 +1,6 @@
 #pragma once
-// Moves the train round the track. Its place is a share of the lap, its speed 0 to 1. The speed follows the lever; asked to
-// stop at a station that was announced, the train brakes so that it stands exactly there.
+// Moves the train round the track. Its place is a share of the lap, its speed 0 to 1. The speed follows the
+// lever; asked to stop at a station that was announced, the train brakes so that it stands exactly there.
 #include "engine/core/Fields.h"
 #include "engine/scene/Component.h"
 #include "modules/Tracklet/train/TrackEvents.h"
@@ -20,7 +20,9 @@ struct TrainCar {
   engine::Ref<engine::SceneObject> m_Joint;
   float m_Behind = 0;
   float m_Axles = 3;  // units between them: it bends with the curves
-  void Fields(engine::FieldVisitor& f) { f("m_Joint", m_Joint), f("m_Behind", m_Behind), f("m_Axles", m_Axles); }
+  void Fields(engine::FieldVisitor& f) {
+    f("m_Joint", m_Joint), f("m_Behind", m_Behind), f("m_Axles", m_Axles);
+  }
 };
 
 class TrainController final : public engine::Component {

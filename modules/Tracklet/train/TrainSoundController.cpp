@@ -14,10 +14,13 @@ namespace Tracklet {
 
 static bool InCab() { return CameraController::currentCameraType == CameraType::FirstPerson; }
 
-void TrainSoundController::Fields(FieldVisitor& f) { f.Operation("doPoof", this, &TrainSoundController::doPoof); }
+void TrainSoundController::Fields(FieldVisitor& f) {
+  f.Operation("doPoof", this, &TrainSoundController::doPoof);
+}
 
 void TrainSoundController::OnCreate() {
-  Ref<SceneObject> particles = Utils::Find("/Train/locomotive_joint/TrainParticleGrp"), sounds = Utils::Find("/Train/locomotive_joint/TrainSounds");
+  Ref<SceneObject> particles = Utils::Find("/Train/locomotive_joint/TrainParticleGrp"),
+                   sounds = Utils::Find("/Train/locomotive_joint/TrainSounds");
   auto system = [&](const char* name) { return particles->FindChild(name)->Get<ParticleSystem>(); };
   auto source = [&](const char* name) { return sounds->FindChild(name)->Get<AudioSource>(); };
   sparksRight = system("Sparks Right"), sparksLeft = system("Sparks Left");
@@ -47,7 +50,9 @@ void TrainSoundController::updateConstantSmoke(float s) {
   constantSmoke->emission.rateOverTime = 3 + 12 * s;
 }
 
-void TrainSoundController::updateWindVolume(float s) { windSS->SetVolume(std::max(0.04f, s * 0.35f * (InCab() ? 0.25f : 1))); }
+void TrainSoundController::updateWindVolume(float s) {
+  windSS->SetVolume(std::max(0.04f, s * 0.35f * (InCab() ? 0.25f : 1)));
+}
 
 void TrainSoundController::doPoof() {
   float s = trainSpeed_, pitch = (0.87f + 0.19f * s) * (InCab() ? 0.9f : 1);
@@ -64,8 +69,10 @@ void TrainSoundController::doPoof() {
 
 void TrainSoundController::OnFrame() {
   float s = trainSpeed_;
-  if (s > 0 && s < updatedLastTrainSpeed && updatedLastTrainSpeed / s - 1 > 0.005f) FeedBrake(s * 0.3f);
-  else if (s == 0 || Time::Now() - breakSoundStartTime >= 0.2) FeedBrake(0);
+  if (s > 0 && s < updatedLastTrainSpeed && updatedLastTrainSpeed / s - 1 > 0.005f)
+    FeedBrake(s * 0.3f);
+  else if (s == 0 || Time::Now() - breakSoundStartTime >= 0.2)
+    FeedBrake(0);
   updatedLastTrainSpeed = s;
 }
 

@@ -1,6 +1,6 @@
 #pragma once
-// What the speed sounds and looks like: a puff at each turn of the wheels, the rails, the brakes and their sparks, the
-// plume, the wind.
+// What the speed sounds and looks like: a puff at each turn of the wheels, the rails, the brakes and their
+// sparks, the plume, the wind.
 #include "engine/scene/Component.h"
 
 namespace engine {

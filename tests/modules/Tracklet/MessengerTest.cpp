@@ -1,9 +1,9 @@
 // What the parts of the ride tell each other.
-#include "modules/Tracklet/system/Messenger.h"
-
 #include <gtest/gtest.h>
 
 #include <string>
+
+#include "modules/Tracklet/system/Messenger.h"
 
 using namespace Tracklet;
 

@@ -1,12 +1,11 @@
 // How the train drives, brakes and tells of stations; what the cranes have to offer; who comes next.
-#include "modules/Tracklet/train/TrainController.h"
-
 #include <set>
 
 #include "modules/Tracklet/stations/CargoCrane.h"
 #include "modules/Tracklet/stations/Passenger.h"
 #include "modules/Tracklet/system/Messenger.h"
 #include "modules/Tracklet/train/Track.h"
+#include "modules/Tracklet/train/TrainController.h"
 #include "tests/engine/scene/WorldTest.h"
 
 using namespace engine;
@@ -35,7 +34,8 @@ struct TrainTest : WorldTest {
   void SetUp() override {
     WorldTest::SetUp();
     std::vector<Vector3> round;
-    for (int i = 0; i < 16; ++i) round.push_back(Quaternion::Euler(0, static_cast<float>(i) * -22.5f, 0) * Vector3(100, 0, 0));
+    for (int i = 0; i < 16; ++i)
+      round.push_back(Quaternion::Euler(0, static_cast<float>(i) * -22.5f, 0) * Vector3(100, 0, 0));
     SceneObject::Create("Track")->Add<Track>()->SetPoints(round, 100);
     train = SceneObject::Create("Train")->Add<TrainController>();
     diary = train->Owner().Add<Diary>();
