@@ -11,6 +11,7 @@
 #include "modules/Hushwick/house/BowlContainer.h"
 #include "modules/Hushwick/house/ButtonContainer.h"
 #include "modules/Hushwick/house/ClimbingVictimContainer.h"
+#include "modules/Hushwick/house/ClockBehaviour.h"
 #include "modules/Hushwick/house/DepthObjectContainer.h"
 #include "modules/Hushwick/house/DoorContainer.h"
 #include "modules/Hushwick/house/LightningContainer.h"
@@ -83,6 +84,7 @@ static void AddHouse() {
   Types::Add<SnakeContainer>("Hushwick.SnakeContainer");
   Types::Add<SpiderContainer>("Hushwick.SpiderContainer");
   Types::Add<BowlContainer>("Hushwick.BowlContainer");
+  Types::Add<ClockBehaviour>("Hushwick.ClockBehaviour");
   Types::Add<LightningContainer>("Hushwick.LightningContainer");
   Types::Add<ClimbingVictimContainer>("Hushwick.ClimbingVictimContainer");
   Types::Add<CUpdatePolyColliderFromAnimation>("Hushwick.CUpdatePolyColliderFromAnimation");
