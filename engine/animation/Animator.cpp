@@ -96,7 +96,7 @@ void Animator::Restart() {
 
 void Animator::OnDisable() {
   ClipPlayer::OnDisable();
-  if (!Owner().IsActive()) Restart();
+  if (built_ && !Owner().IsActive()) Restart();  // at the end its controller may be gone already
 }
 
 // --- Parameters

@@ -37,9 +37,10 @@ void AssetBundleReference::Start() {
   m_KeepWaiting = true;
   m_ReferenceCount = 1;
   Autorelease();
-  m_LoadRoutine = loader->StartRoutine(Load(shared_from_this()));
+  loader->StartRoutine(Load(shared_from_this()));
 }
 
+// Retains the reference until it has ended.
 Routine AssetBundleReference::Load(Pointer self) {
   self->Retain();
   const std::string& name = self->m_AssetBundleName;
@@ -93,8 +94,6 @@ void AssetBundleReference::Dispose() {
   Pointer keep = shared_from_this();
   _References.erase(m_Key);
   m_AssetBundleName.clear();
-  m_LoadRoutine.Stop();
-  m_LoadRoutine = {};
   if (m_AssetBundle) m_AssetBundle->Unload(false);
   m_AssetBundle.reset();
   m_Adaptor.reset();

@@ -58,7 +58,6 @@ class AssetBundleReference : public engine::Waitable, public std::enable_shared_
   std::shared_ptr<engine::Bundle> m_AssetBundle;
   std::string m_AssetBundleName, m_Error;
   AssetBundleAdaptorType m_ErrorAdaptorType = AssetBundleAdaptorType::Unknown;
-  engine::Routine m_LoadRoutine;
   bool m_KeepWaiting = false;
   float m_Progress = 0;
   int m_ReferenceCount = 0;
