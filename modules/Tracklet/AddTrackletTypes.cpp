@@ -10,6 +10,7 @@
 #include "modules/Tracklet/controls/Pause.h"
 #include "modules/Tracklet/controls/ThirdPersonControls.h"
 #include "modules/Tracklet/island/Island.h"
+#include "modules/Tracklet/island/Scenery.h"
 #include "modules/Tracklet/stations/CargoCrane.h"
 #include "modules/Tracklet/stations/PassengerGui.h"
 #include "modules/Tracklet/system/Entry.h"
@@ -31,6 +32,8 @@ void AddTypes() {
   Types::Add<Tweens>("Tracklet.Tweens");
   Types::Add<TouchManager>("Tracklet.TouchManager");
   Types::Add<Island>("Tracklet.Island");
+  Types::Add<RotateObject>("Tracklet.RotateObject");
+  Types::Add<SwayingObject>("Tracklet.SwayingObject");
 
   Types::Add<Track>("Tracklet.Track");
   Types::Add<TrackPlace>("Tracklet.TrackPlace");

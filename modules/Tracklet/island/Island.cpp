@@ -153,30 +153,34 @@ bool Island::IsFree(const Vector3& place, const IslandThing& thing) const {
 }
 
 void Island::MakeThings() {
-  std::vector<Mesh::Part> patches[kPatches][kPatches];
+  using Parts = std::vector<Mesh::Part>;
+  Parts low[kPatches * kPatches], tall[kPatches * kPatches];
   auto patchOf = [&](float v) {
-    return Clamp(static_cast<int>((v / m_Radius + 1) / 2 * kPatches), 0, kPatches - 1);
+    return Clamp(FloorToInt((v / m_Radius + 1) / 2 * kPatches), 0, kPatches - 1);
   };
   for (const IslandThing& thing : m_Things) {
+    if (!thing.m_Mesh) continue;
+    Parts* patches = thing.m_Mesh->GetBounds().Max().y > 2.5f ? tall : low;
     Vector3 group;
     for (int made = 0, tries = 0; made < thing.m_Count && tries < 40 * thing.m_Count; ++tries) {
       bool begins = made % thing.m_Together == 0;
       float spread = begins ? m_Radius : 4 + 1.5f * std::sqrt(static_cast<float>(thing.m_Together));
-      float x = group.x * !begins + random_.Range(-spread, spread),
-            z = group.z * !begins + random_.Range(-spread, spread);
-      Vector3 place{x, HeightAt(x, z), z};
-      if (!thing.m_Mesh || !IsFree(place, thing)) continue;
+      Vector3 place = begins ? Vector3() : group;
+      place.x += random_.Range(-spread, spread), place.z += random_.Range(-spread, spread);
+      place.y = HeightAt(place.x, place.z);
+      if (!IsFree(place, thing)) continue;
       if (begins) group = place;
       ++made;
       float size = thing.m_Size * random_.Range(0.8f, 1.25f);
-      patches[patchOf(x)][patchOf(z)].push_back(
-          {thing.m_Mesh, Matrix4::Compose(place, Quaternion::Euler(0, random_.Range(0.0f, 360.0f), 0),
-                                          {size, size, size})});
+      Quaternion turn = Quaternion::Euler(0, random_.Range(0.0f, 360.0f), 0);
+      patches[patchOf(place.x) * kPatches + patchOf(place.z)].push_back(
+          {thing.m_Mesh, Matrix4::Compose(place, turn, {size, size, size})});
     }
   }
-  for (auto& row : patches)
-    for (std::vector<Mesh::Part>& parts : row)
-      if (!parts.empty()) Show("Things", Mesh::Combine(parts), m_Plants);
+  for (int i = 0; i < kPatches * kPatches; ++i) {
+    if (!low[i].empty()) Show("Things", Mesh::Combine(low[i]), m_Material);
+    if (!tall[i].empty()) Show("Trees", Mesh::Combine(tall[i]), m_Plants);
+  }
 }
 
 }  // namespace Tracklet

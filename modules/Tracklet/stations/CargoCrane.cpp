@@ -2,8 +2,10 @@
 
 #include "engine/animation/Animation.h"
 #include "engine/core/Random.h"
+#include "engine/render/Renderer.h"
 #include "engine/scene/World.h"
 #include "modules/Tracklet/system/Messenger.h"
+#include "modules/Tracklet/system/Tweens.h"
 #include "modules/Tracklet/system/Utils.h"
 #include "modules/Tracklet/train/MusicController.h"
 #include "modules/Tracklet/train/TrainController.h"
@@ -24,6 +26,8 @@ void CargoCrane::OnCreate() {
   cargoCarButton =
       Utils::Find("/Train/locomotive_joint/cole_wagon_joint/cargo_wagon_joint/CargoWagon/CargoCarButton")
           ->Get<NiceButton>();
+  cargoCarShadow = TrainCargo->Owner().Parent()->FindChild("cargo_shadow_plane");
+  SetShadow(false, 0);
   trainCtrl = World::FindFirst<TrainController>(Inactive::kInclude);
   music = World::FindFirst<MusicController>(Inactive::kInclude);
   initCargoSupply(Owner().Parent()->Parent()->Name());
@@ -102,6 +106,17 @@ void CargoCrane::OnFrame() {
   if (!Get<Animation>()->IsPlaying(state)) checkNextState();
 }
 
+// The load's, on the wagon.
+void CargoCrane::SetShadow(bool shown, float seconds, float delay) {
+  Ref<SpriteRenderer> shadow = cargoCarShadow->Get<SpriteRenderer>();
+  float from = shadow->GetColor().a, to = shown ? 1 : 0;
+  Tweens& tweens = Tweens::Of(*cargoCarShadow);
+  tweens.Stop("CargoShadow");
+  tweens.Run({"CargoShadow", seconds, delay}, {shadow.Get(), [shadow = shadow.Get(), from, to](float share) {
+                                                 shadow->SetColor({1, 1, 1, from + (to - from) * share});
+                                               }});
+}
+
 void CargoCrane::Hand(CargoControl& from, CargoControl& to) {
   from.hide();
   to.setCargoType(from.getCargoType());
@@ -126,6 +141,7 @@ void CargoCrane::checkNextState() {
   } else if (state == "train_unload_down") {
     Hand(*TrainCargo, *craneCargo);
     trainCtrl->HasCargo = false;
+    SetShadow(false, 0.25f);
     playStateAnimation("train_unload_up");
   } else if (state == "train_unload_up") {
     playStateAnimation("cargo_load_down");
@@ -179,6 +195,7 @@ void CargoCrane::inactivateButtons() {
 
 void CargoCrane::carButtonPressed() {
   inactivateButtons();
+  if (!trainCtrl->HasCargo) SetShadow(true, 0.3f, 1.1f);
   playStateAnimation(trainCtrl->HasCargo ? "train_unload_down" : "train_load_down");
 }
 void CargoCrane::craneButtonPressed() {
@@ -216,6 +233,7 @@ void CargoCrane::finishCraneBuisness() {
 void CargoCrane::departed(SceneObject& station) {
   if (!IsActive) return;
   finishCraneBuisness();
+  SetShadow(trainCtrl->HasCargo, 0);
   craneCargo->hide();
   IsActive = firstGet = false;
   playStateAnimation("inactive_idle");

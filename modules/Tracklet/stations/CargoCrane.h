@@ -47,9 +47,11 @@ class CargoCrane final : public engine::Component {
   void inactivateButtons();
   void ShowCarButton();
   void finishCraneBuisness();
+  void SetShadow(bool shown, float seconds, float delay = 0);
   static void Hand(CargoControl& from, CargoControl& to);
 
   engine::Ref<CargoControl> TrainCargo, craneCargo, groundCargo;
+  engine::Ref<engine::SceneObject> cargoCarShadow;
   engine::Ref<NiceButton> cargoCarButton, cargoCraneButton;
   std::vector<engine::Ref<CraneTouchArea>> m_TouchAreas;
   engine::Ref<TrainController> trainCtrl;
