@@ -46,8 +46,14 @@ TEST(Road, EveryModuleOpensAndLeavesNothingBehind) {
   script += kInJiggum + "dump first.txt\n" + kHome;
   for (int i = 0; i < kMore; ++i) script += kThereAndBack;
   script += kInJiggum + "dump last.txt\n";
+  // Once all have been played, the one in focus is drawn. Where the icon in question then lies off the screen, another seed
+  // is tried.
   Play play;
-  std::string log = play.Run(script);
+  std::string log;
+  for (int seed = 1; seed < 9 && (seed == 1 || Has(log, "it isn't on the screen")); ++seed) {
+    std::filesystem::remove_all(play.Folder() + "/data");
+    log = play.Run(script, "--set seed=" + std::to_string(seed));
+  }
   ASSERT_EQ(play.exitCode, 0) << log.substr(log.size() < 3000 ? 0 : log.size() - 3000);
   EXPECT_FALSE(Has(log, "exception: "));
   for (const char* module : {"Hushwick", "Facelet", "Creakhall", "Rollmira", "Greenvat", "Periodo", "Jiggum", "Simmerly",
