@@ -21,7 +21,6 @@ void RunOutOfDoorAnimatorContainer::Fields(FieldVisitor& f) {
 
 void RunOutOfDoorAnimatorContainer::Initialize(const DoorContainer& door, float speed, const std::string& animation,
                                                const std::string& victim) {
-  if (victim == "woman" || victim == "twins") Owner().SetLocalScale(1.7f);
   can_ = std::make_unique<VictimPoses>(victim, Owner());
   float doorX = door.Owner().Position().x;
   bool toRight = doorX > 0;

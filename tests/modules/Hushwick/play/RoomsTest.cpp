@@ -1,0 +1,86 @@
+// The first game in the attic, and the way through the house.
+#include <gtest/gtest.h>
+
+#include <filesystem>
+#include <fstream>
+
+#include "tests/app/road/Play.h"
+
+namespace {
+
+// The menu's icons glide: on a narrow screen the house is among them for a moment only.
+const std::string kIn =
+    "expect 12 selected icon\nwait 1.5\ntap Icon-Hushwick\nwait 1\ntap 0.6,0.8\nexpect 3 Navigate to "
+    "Hushwick\nwait 12\n";
+
+struct RoomsTest : testing::Test {
+  ::Play play;
+  void Begin(int gamesBefore) const {
+    std::filesystem::create_directory(play.Folder() + "/data");
+    std::ofstream(play.Folder() + "/data/preferences.json")
+        << R"({"Mirel.Menu.IntroAnimationShownCounter": 1, "Mirel.Menu.ModuleRandomization.IsNew.Discovered.Wildmere": 1,
+               "Mirel.Menu.ModuleRandomization.Hushwick": 1,
+               "hushwick_timesStarted": )"
+        << gamesBefore << "}";
+  }
+  bool IsIn(const std::string& room, const std::string& file) const {
+    return play.ReadFile(file).find("\nscene " + room + "\n") != std::string::npos;
+  }
+};
+
+std::string DragGhostTo(const std::string& place) {
+  return "try press Ghost\nwait 0.2\ntry move " + place + " 0.7\nwait 0.2\ntry lift\n";
+}
+
+TEST_F(RoomsTest, TheFirstGameIsPlayedToItsEnd) {
+  Begin(0);
+  std::string log =
+      play.Run(kIn + "dump start.txt\ntap TutorialLamp\nwait 2\n" + DragGhostTo("TutorialSpot/GhostSpot") +
+                   "wait 14\ntap SitAudio\nwait 25\ndump empty.txt\n" + DragGhostTo("Door/Glow") +
+                   "wait 4\ndump end.txt\n",
+               "--size 800x450");
+  EXPECT_EQ(play.exitCode, 0) << log;
+  EXPECT_TRUE(IsIn("Attic", "start.txt"));
+  EXPECT_EQ(play.ReadFile("empty.txt").find("VictimContainer"), std::string::npos)
+      << "He fled, and nobody else comes.";
+  EXPECT_TRUE(IsIn("HallwayNorth", "end.txt"));
+  EXPECT_NE(play.ReadFile("data/preferences.json").find("\"hushwick_timesStarted\": 1"), std::string::npos);
+}
+
+// On a narrow screen, too, where open sides and doors are close together.
+TEST_F(RoomsTest, EveryRoomIsEnteredAndLeft) {
+  Begin(3);
+  const char* const left = "0.02,0.5";
+  const char* const right = "0.98,0.5";
+  const struct {
+    std::string way, room;
+  } steps[] = {{left, "StairsWest"},
+               {right, "HallwaySouth"},
+               {"DoorToLivingRoom/Glow", "LivingRoom"},
+               {"Door/Glow", "HallwaySouth"},
+               {"DoorToToilet/Glow", "Toilet"},
+               {"Door/Glow", "HallwaySouth"},
+               {"DoorToKitchen/Glow", "Kitchen"},
+               {"Door/Glow", "HallwaySouth"},
+               {right, "StairsEast"},
+               {"DoorToCloset/Glow", "Closet"},
+               {right, "StairsEast"},
+               {right, "HallwayNorth"},
+               {"DoorToBedRoom/Glow", "BedRoom"},
+               {"Door/Glow", "HallwayNorth"},
+               {"DoorToNursery/Glow", "Nursery"},
+               {"Door/Glow", "HallwayNorth"}};
+  std::string script = kIn;
+  for (size_t i = 0; i < std::size(steps); ++i) {
+    // Who lives in a room may hold the ghost up.
+    int attempts = steps[i].way == "Door/Glow" ? 5 : 1;
+    while (attempts-- > 0) script += DragGhostTo(steps[i].way) + "wait 4\n";
+    script += "dump " + std::to_string(i) + ".txt\n";
+  }
+  std::string log = play.Run(script, "--size 640x480");
+  EXPECT_EQ(play.exitCode, 0) << log;
+  for (size_t i = 0; i < std::size(steps); ++i)
+    ASSERT_TRUE(IsIn(steps[i].room, std::to_string(i) + ".txt")) << i << " " << steps[i].room;
+}
+
+}  // namespace
