@@ -1,5 +1,7 @@
 #include "modules/Hushwick/system/Cameras.h"
 
+#include <algorithm>
+
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"
 #include "engine/device/Screen.h"
@@ -82,10 +84,13 @@ void LightCamera::BeforeDraw(Camera* camera) { GlobalProperties().SetColor("_Lig
 void LightCamera::EnableRender(bool enable) {
   if (myCamera) myCamera->SetEnabled(enable);
 }
+// Lightning in a room that is lit already: bright, but not white.
+static constexpr float kBrightestFlash = 4.5f;
+
 void LightCamera::AffectBaseLighting(float level, float effect) {
   if (!myCamera) return Log::Error("No lightcamera yet");
   const Color& color = myCamera->Get<LightCamera>()->myColor;
-  float share = level * effect;
+  float share = std::min(level * effect, std::max(level, kBrightestFlash));
   myCamera->backgroundColor = {color.r * share, color.g * share, color.b * share, color.a * share};
 }
 
