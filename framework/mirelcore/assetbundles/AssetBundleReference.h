@@ -52,7 +52,8 @@ class AssetBundleReference : public engine::Waitable, public std::enable_shared_
   static engine::Routine Load(Pointer self);
   static engine::Routine ReleaseNextFrame(Pointer self);
 
-  static inline std::map<Key, Pointer> _References;
+  // Kept to the very end: what is still open then needs the engine to close.
+  static inline std::map<Key, Pointer>& _References = *new std::map<Key, Pointer>;
   Key m_Key;
   std::unique_ptr<IAssetBundleAdaptor> m_Adaptor;
   std::shared_ptr<engine::Bundle> m_AssetBundle;
