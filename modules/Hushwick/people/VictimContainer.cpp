@@ -282,7 +282,6 @@ void VictimContainer::StopMovingIfMoving() {
 
 void VictimContainer::Stride(AnimateDependingOnDirection* gait, int direction, float speed) {
   ShiftLightDepth(false);
-  if (direction >= 2 && light_) light_->Owner().SetLocalScale({direction == 2 ? 1.0f : -1.0f, 1, 1});  // the torch points ahead
   if (gait) gait->AnimateForIndex(direction, speed);
 }
 
