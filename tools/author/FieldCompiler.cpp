@@ -130,7 +130,10 @@ Value Capture::Of(void* field, const FieldType& type) {
     value.code = code;
     std::memcpy(value.floats.data(), field, count * sizeof(float));
   };
-  auto integer = [&]<class T>(T) { value = Integer(static_cast<int64_t>(*static_cast<T*>(field))); };
+  auto integer = [&]<class T>(T number) {
+    std::memcpy(&number, field, sizeof(T));  // the default may lie anywhere
+    value = Integer(static_cast<int64_t>(number));
+  };
   switch (type.kind) {
     case FieldKind::kBool:
       integer(bool());
