@@ -101,7 +101,7 @@ TEST_F(PlayTest, StartsAndEndsInOrder) {
 
 TEST_F(PlayTest, PlaysEachStep) {
   EXPECT_EQ(Run("# a comment\n\n"
-                "tap 0.5,0.25\nexpect 0 up 0 100,25\n"
+                "try tap Window\ntap 0.5,0.25\nexpect 0 up 0 100,25\n"
                 "press Canvas/Button\npress 2 Door\nmove 0.25,0.5 0.2\nlift\nlift 2\n"
                 "key back\npause 60\nwait 0.5\n"
                 "shot " + root + "/picture.png\ndump " + root + "/world.txt"),

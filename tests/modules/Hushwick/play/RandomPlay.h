@@ -19,7 +19,9 @@ class RandomPlay {
       case 5: return "try press Ghost\ntry press 2 " + Point() + "\ntry move Ghost 0.2\ntry lift\ntry move 2 " + Door() + " 0.3\ntry lift 2\n" + Wait();
       case 6: return Tap(Person()) + Tap(Person()) + Tap("Ghost") + Wait();
       case 7: return Tap(Thing()) + Wait();
-      case 2: case 8: return Drag("", "Ghost", Door()) + "wait 4\n";
+      // Each room has some of the doors.
+      case 2: case 8:
+        return "try press Ghost\ntry move " + Door() + " 0.3\ntry move " + Door() + " 0.3\ntry move " + Door() + " 0.3\nwait 0.6\ntry lift\nwait 4\n";
       default: return Drag("", "Ghost", Point()) + Wait();
     }
   }
@@ -35,7 +37,7 @@ class RandomPlay {
   template <size_t N>
   std::string Any(const char* const (&names)[N]) { return names[Below(N)]; }
   std::string Person() { return Any({"SitAudio", "SitAudio", "Snake"}); }
-  std::string Door() { return Any({"Door", "Left", "Right", "DoorToBedRoom", "DoorToNursery", "DoorToLivingRoom", "DoorToKitchen", "DoorToToilet", "DoorToCloset"}); }
+  std::string Door() { return Any({"Door", "0.03,0.5", "0.97,0.5", "DoorToBedRoom", "DoorToNursery", "DoorToLivingRoom", "DoorToKitchen", "DoorToToilet", "DoorToCloset"}); }
   std::string Thing() {
     return Any({"Chest", "CeilingLamp", "Basket", "Wardrobe", "Barrel", "Bed", "BedLamp", "Plant", "CoatStand", "Cupboard", "Stove",
                 "Basin", "Chair", "Sofa", "RecordPlayer", "FloorLamp", "ToyBox", "RockingHorse", "DollHouse", "Snake", "Bathtub",
