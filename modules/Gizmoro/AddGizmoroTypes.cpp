@@ -8,6 +8,7 @@
 #include "modules/Gizmoro/characters/StretchMan.h"
 #include "modules/Gizmoro/effects/BlockExplosion.h"
 #include "modules/Gizmoro/effects/CraneBlock.h"
+#include "modules/Gizmoro/effects/Fish.h"
 #include "modules/Gizmoro/effects/PaintManShot.h"
 #include "modules/Gizmoro/gui/BackButton.h"
 #include "modules/Gizmoro/gui/ColorWheelInit.h"
@@ -36,6 +37,7 @@ static void AddIsland() {
   Types::Add<CraneBlock>("Gizmoro.CraneBlock");
   Types::Add<BlockExplosion>("Gizmoro.BlockExplosion");
   Types::Add<PaintManShot>("Gizmoro.PaintManShot");
+  Types::Add<Fish>("Gizmoro.Fish");
 }
 
 static void AddMachines() {
