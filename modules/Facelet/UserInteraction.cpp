@@ -28,7 +28,7 @@ namespace Facelet {
 enum Sound : size_t { kTake, kPlace, kAway, kTap, kDoors };
 
 void UserInteraction::Fields(FieldVisitor& f) {
-  f("views", views), f("colors", colors), f("stamps", stamps), f("faceParts", faceParts), f("patterns", patterns);
+  f("views", views), f("colors", colors), f("stamps", stamps), f("faceParts", faceParts), f("patterns", patterns), f("firstFace", firstFace);
   f("doll", doll), f("item", item), f("swatch", swatch), f("paintStrip", paintStrip), f("inkStrip", inkStrip);
   f("stampStrip", stampStrip), f("faceStrip", faceStrip), f("leftDoor", leftDoor), f("rightDoor", rightDoor), f("dish", dish);
   f("backdrop", backdrop), f("floating", floating), f("facePartMaterial", facePartMaterial), f("photoFrame", photoFrame);
@@ -55,7 +55,18 @@ void UserInteraction::OnStart() {
   photoFrame->didClose.Add([this] { busy_ = false, Refresh(); });
   ShowPattern(static_cast<size_t>(Random::Range(0, static_cast<int>(patterns.size()))));
   Refresh();
+  GiveFirstFace();
   StartRoutine(OpenBox());
+}
+
+void UserInteraction::GiveFirstFace() {
+  for (const View& view : views) {
+    if (view.name != "Head") continue;
+    BodyPart& head = *view.parts[0];
+    for (const FirstPart& part : firstFace)
+      FacePart::Make(part.picture, facePartMaterial, part.flipped)->Place(head, {head.Owner().TransformPoint({part.at.x, part.at.y, -3}), head.Owner().Forward()});
+  }
+  CheckMaxFaceparts();
 }
 
 // --- Strips

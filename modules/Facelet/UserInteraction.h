@@ -40,6 +40,14 @@ struct BoxPattern {
   void Fields(engine::FieldVisitor& f) { f("picture", picture), f("dish", dish), f("outside", outside); }
 };
 
+// A piece of the face with which the first doll comes, and where on the head.
+struct FirstPart {
+  engine::Ref<engine::Texture> picture;
+  engine::Vector2 at;
+  bool flipped = false;
+  void Fields(engine::FieldVisitor& f) { f("picture", picture), f("at", at), f("flipped", flipped); }
+};
+
 class UserInteraction : public engine::Component {
  public:
   void Fields(engine::FieldVisitor& f) override;
@@ -80,6 +88,7 @@ class UserInteraction : public engine::Component {
   engine::Routine MoveDoors(bool open);
   void ShowPattern(size_t pattern);
   void Wipe();
+  void GiveFirstFace();
 
   void FingerDown(const engine::Touch& touch);
   void FingerMoves(const engine::Touch& touch);
@@ -94,6 +103,7 @@ class UserInteraction : public engine::Component {
   std::vector<engine::Color> colors;
   std::vector<engine::Ref<engine::Texture>> stamps, faceParts;
   std::vector<BoxPattern> patterns;
+  std::vector<FirstPart> firstFace;
   engine::Ref<CharacterAnimation> doll;
   engine::Ref<engine::SceneObject> item, swatch, paintStrip, inkStrip, stampStrip, faceStrip, leftDoor, rightDoor, dish;
   engine::Ref<engine::SceneObject> backdrop;

@@ -21,11 +21,11 @@ TEST(FaceMaker, AFaceIsMadeAndANewDollIsBlank) {
   std::string log = play.Run(
       "expect 12 selected icon Facelet\nwait 1.5\ntap 0.6,0.8\nexpect 4 Navigate to Facelet\nwait 5\n"
       "tap 0.5,0.62\nwait 1.5\ntap FaceTab\nwait 1\n" +
-          take("Eye_1", "0.46,0.62") + take("Eye_1", "0.54,0.62") + take("Eye_2", "0.05,0.9") +
+          take("Eye_1", "0.46,0.72") + take("Eye_1", "0.54,0.72") + take("Eye_3", "0.05,0.9") +
           "dump face.txt\ntap Back\nwait 2\ntap ClearButton\nwait 7\ndump blank.txt\ntap Home\nexpect 6 selected icon\n",
       "--set seed=1 --set link=vornalet://open?navigateto=menu/facelet");
   ASSERT_EQ(play.exitCode, 0) << log;
   EXPECT_EQ(log.find("exception: "), log.npos) << log;
-  EXPECT_EQ(Count(play.ReadFile("face.txt"), "FacePart"), 2) << "what is let go beside the head is gone";
+  EXPECT_EQ(Count(play.ReadFile("face.txt"), "FacePart"), 4 + 2) << "the first face, and two eyes: what is let go beside the head is gone";
   EXPECT_EQ(Count(play.ReadFile("blank.txt"), "FacePart"), 0);
 }
