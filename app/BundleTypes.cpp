@@ -32,6 +32,7 @@
 #include "app/menu/widget/MenuModuleWidgetFadeable.h"
 #include "app/menu/widget/MenuModuleWidgetIcon.h"
 #include "app/menu/widget/MenuModuleWidgetTransition.h"
+#include "app/parentsarea/ContentDownloadListModule.h"
 #include "app/scenes/BootstrapSceneController.h"
 #include "app/scenes/OnboardingSceneController.h"
 #include "app/scenes/TitleSceneController.h"
@@ -91,6 +92,8 @@ void AddBundleTypes() {
   Types::Add<VornaletBundle::MenuModuleWidgetController>("VornaletBundle.MenuModuleWidgetController");
   Types::Add<VornaletBundle::MenuModuleWidgetIcon>("VornaletBundle.MenuModuleWidgetIcon");
   Types::Add<VornaletBundle::MenuModuleWidgetTransition>("VornaletBundle.MenuModuleWidgetTransition");
+  Types::Add<VornaletBundle::ContentDownloadListModule>("VornaletBundle.ContentDownloadListModule");
+  Types::Add<VornaletBundle::ContentDownloadViewElement>("VornaletBundle.ContentDownloadViewElement");
   Types::Add<VornaletBundle::BootstrapSceneController>("VornaletBundle.BootstrapSceneController");
   Types::Add<VornaletBundle::OnboardingSceneController>("VornaletBundle.OnboardingSceneController");
   Types::Add<VornaletBundle::TitleSceneController>("VornaletBundle.TitleSceneController");

@@ -27,7 +27,10 @@
 #include "framework/mirelnavigation/LayerRootHelper.h"
 #include "framework/mirelnavigation/LoadingIndicator.h"
 #include "framework/mirelnavigation/SceneTransition.h"
+#include "framework/mirelparentsarea/DataProviders.h"
+#include "framework/mirelparentsarea/LanguageDropdownDataProvider.h"
 #include "framework/mirelparentsarea/ParentsAreaButtonController.h"
+#include "framework/mirelparentsarea/ParentsAreaView.h"
 #include "framework/mirelpaths/CurvedPathData.h"
 #include "framework/mirelpaths/PathBody.h"
 #include "framework/mirelpaths/SplinePathFlattener.h"
@@ -36,6 +39,9 @@
 #include "framework/mirelplatform/PlatformSettings.h"
 #include "framework/mirelplatform/ProductInfo.h"
 #include "framework/mirelstorage/TestAndroidStorage.h"
+#include "framework/mirelstore/LocalizedTextComponent.h"
+#include "framework/mirelstore/ParentalLockView.h"
+#include "framework/mirelstore/RootViewController.h"
 #include "framework/mireltouch/ColliderTouchArea.h"
 #include "framework/mireltouch/FitTouchAreaToRectTransform.h"
 #include "framework/mireltouch/LayerRankedTouchPriority.h"
@@ -122,7 +128,22 @@ void AddFrameworkTypes() {
   Types::Add<MirelNavigation::EmptyTransition>("MirelNavigation.EmptyTransition");
   Types::Add<MirelNavigation::FadeTransition>("MirelNavigation.FadeTransition");
   Types::Add<MirelNavigation::LayerRootHelper>("MirelNavigation.LayerRootHelper");
+  Types::Add<MirelParentsArea::BooleanPlayerPrefToggleDataProvider>("MirelParentsArea.BooleanPlayerPrefToggleDataProvider");
+  Types::Add<MirelParentsArea::ConfigElement>("MirelParentsArea.ConfigElement");
+  Types::Add<MirelParentsArea::DeepLinkDataProvider>("MirelParentsArea.DeepLinkDataProvider");
+  Types::Add<MirelParentsArea::HeaderButtonViewElement>("MirelParentsArea.HeaderButtonViewElement");
+  Types::Add<MirelParentsArea::LanguageDropdownDataProvider>("MirelParentsArea.LanguageDropdownDataProvider");
+  Types::Add<MirelParentsArea::NavigateToContentButtonDataProvider>("MirelParentsArea.NavigateToContentButtonDataProvider");
   Types::Add<MirelParentsArea::ParentsAreaButtonController>("MirelParentsArea.ParentsAreaButtonController");
+  Types::Add<MirelParentsArea::ParentsAreaConfig>("MirelParentsArea.ParentsAreaConfig");
+  Types::Add<MirelParentsArea::ParentsAreaView>("MirelParentsArea.ParentsAreaView");
+  Types::Add<MirelParentsArea::PrimaryTextDataProvider>("MirelParentsArea.PrimaryTextDataProvider");
+  Types::Add<MirelParentsArea::SettingsFooterTextDataProvider>("MirelParentsArea.SettingsFooterTextDataProvider");
+  Types::Add<MirelParentsArea::StringDropdownViewElement>("MirelParentsArea.StringDropdownViewElement");
+  Types::Add<MirelParentsArea::TabViewElement>("MirelParentsArea.TabViewElement");
+  Types::Add<MirelParentsArea::TextButtonViewElement>("MirelParentsArea.TextButtonViewElement");
+  Types::Add<MirelParentsArea::TextViewElement>("MirelParentsArea.TextViewElement");
+  Types::Add<MirelParentsArea::ToggleViewElement>("MirelParentsArea.ToggleViewElement");
   Types::Add<MirelPaths::PathData>("MirelPaths.PathData");
   Types::Add<MirelPaths::CurvedPathData>("MirelPaths.CurvedPathData");
   Types::Add<MirelPaths::Path>("MirelPaths.Path");
@@ -139,6 +160,10 @@ void AddFrameworkTypes() {
   Types::Add<MirelPlatform::ProductInfo>("MirelPlatform.ProductInfo");
   Types::Add<MirelPlatform::AndroidProductInfo>("MirelPlatform.AndroidProductInfo");
   Types::Add<MirelPlatform::GooglePlayProductInfo>("MirelPlatform.GooglePlayProductInfo");
+  Types::Add<MirelStore::BackgroundView>("MirelStore.BackgroundView");
+  Types::Add<MirelStore::LocalizedTextComponent>("MirelStore.LocalizedTextComponent");
+  Types::Add<MirelStore::ParentalLockView>("MirelStore.ParentalLockView");
+  Types::Add<MirelStore::RootViewController>("MirelStore.RootViewController");
   Types::Add<MirelStorage::TestAndroidStorage>("MirelStorage.TestAndroidStorage");
   Types::Add<MirelTouch::ColliderTouchArea>("MirelTouch.ColliderTouchArea");
   Types::Add<MirelTouch::MeshTouchArea>("MirelTouch.MeshTouchArea");

@@ -1,5 +1,6 @@
 // The program: says who the app is and where it begins.
 #include "app/contentdownloader/VornaletDownloaderSetup.h"
+#include "app/parentsarea/ParentsAreaSetup.h"
 #include "app/services/VornaletBundleServicesManager.h"
 #include "app/types/Types.h"
 #include "engine/content/Resources.h"
@@ -26,6 +27,7 @@ static void Start() {
   Startup::Add(Stage::kAfterFirstScene, &VornaletApp::ProjectNavigator::Init);
   VornaletBundle::VornaletBundleServicesManager::AddStartup();
   VornaletBundle::VornaletDownloaderSetup::AddStartup();
+  VornaletBundle::ParentsAreaSetup::AddStartup();
 }
 
 int main(int argc, char** argv) {

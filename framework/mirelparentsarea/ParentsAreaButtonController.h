@@ -22,6 +22,7 @@ class ParentsAreaButtonController : public engine::Component {
   void OnClick() { ClickedAction(); }
   engine::Ref<engine::SceneObject> m_Root;  // what is shown and hidden; none: its own object
   engine::Ref<engine::Button> m_Button;
+  engine::Ref<engine::SceneObject> m_ParentsTextContainer;  // says what it is, until a parent has been there
 };
 
 }  // namespace MirelParentsArea

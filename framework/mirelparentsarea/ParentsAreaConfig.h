@@ -1,0 +1,52 @@
+#pragma once
+// What the parents' area shows, as a tree that content describes: tabs, modules in them, rows in these. Each element names
+// the view element that shows it, and carries components that give the view element its texts and its deeds.
+#include <string>
+
+#include "engine/core/Event.h"
+#include "engine/core/Fields.h"
+#include "engine/scene/Component.h"
+
+namespace MirelParentsArea {
+
+class AbstractViewElement;
+
+class ConfigElement : public engine::Component {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  const engine::Ref<AbstractViewElement>& ViewElementTemplate() const { return m_ViewElement; }
+  engine::Ref<AbstractViewElement> ViewElementInstance;  // in the view that was opened last
+
+ private:
+  engine::Ref<AbstractViewElement> m_ViewElement;
+};
+
+class ParentsAreaConfig : public engine::Component {
+ public:
+  // None when the store has none.
+  static engine::Ref<ParentsAreaConfig> Instance();
+
+  // What elements may do with the open area. Set anew at each opening.
+  struct Services {
+    engine::Action Close;
+    engine::Delegate<void(const std::string&)> NavigateToContent, SwitchTab;
+  };
+  static Services& Current();
+};
+
+// Decides whether an element, with everything below it, is shown.
+class IConfigFeatureFlag {
+ public:
+  virtual ~IConfigFeatureFlag() = default;
+  virtual bool IsEnabled() const = 0;
+};
+
+// "Tab.Settings/Module.Language": links into the area.
+class ParentsAreaDeepLinkUtil {
+ public:
+  // From the keyword to the next slash; empty when it isn't there.
+  static std::string GetDeepLinkIdentifier(const std::string& deepLinkIdentifiers, const std::string& keyword);
+  static engine::Ref<ConfigElement> GetConfigElement(const ConfigElement& parent, const std::string& deepLinkIdentifier);
+};
+
+}  // namespace MirelParentsArea
