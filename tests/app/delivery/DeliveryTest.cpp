@@ -109,4 +109,22 @@ TEST_F(DeliveryFromMenu, GoesOnAfterItWasKilled) {
   EXPECT_FALSE(IsHalfWritten());
 }
 
+TEST_F(DeliveryFromMenu, ParentsFetchAndRemoveModulesInTheirList) {
+  Start();
+  std::string script = Play::kOpenChest + "expect 12 selected icon\nwait 2.5\ntap Parents\nwait 1.5\n";
+  for (char digit : std::string("1980")) script += std::string("tap Key ") + digit + "\nwait 0.1\n";
+  const std::string press = "tap Row Drivlo/State\n";
+  const std::string fetched = "expect 20 Completed finding or creating reference to asset bundle: drivlo-scenes\nwait 2\n";
+  Run(script + "wait 2.5\n" + press + fetched + "dump there.txt\n" + press + "wait 5\ndump gone.txt\n");
+  auto shows = [&](const char* file, const std::string& what) {
+    std::string world = play.ReadFile(file);
+    size_t row = world.find("Row Drivlo"), found = world.find(" " + what, row);
+    return found != std::string::npos && found < world.find("Row Facelet", row) && world.compare(found + 1 + what.size(), 6, " (off)") != 0;
+  };
+  EXPECT_TRUE(shows("there.txt", "Remove"));
+  EXPECT_FALSE(shows("there.txt", "Download"));
+  EXPECT_TRUE(shows("gone.txt", "Download"));
+  EXPECT_EQ(ModulesAskedFor(), 2);
+}
+
 }  // namespace
