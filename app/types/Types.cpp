@@ -14,6 +14,7 @@
 #include "modules/Facelet/AddFaceletTypes.h"
 #include "modules/Gizmoro/AddGizmoroTypes.h"
 #include "modules/Hushwick/AddHushwickTypes.h"
+#include "modules/Jiggum/AddJiggumTypes.h"
 #include "modules/Tracklet/AddTrackletTypes.h"
 #include "modules/quiet/QuietModule.h"
 #include "toolkit/AddToolkitTypes.h"
@@ -36,6 +37,7 @@ void AddAllTypes() {
   Facelet::AddTypes();
   Gizmoro::AddTypes();
   Hushwick::AddTypes();
+  Jiggum::AddTypes();
   Tracklet::AddTypes();
   QuietModule::AddTypes();
 }

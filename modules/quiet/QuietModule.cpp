@@ -21,7 +21,6 @@ void AddTypes() {
   Types::Add<ContentInfo<3>>("Rollmira.ContentInfo");
   Types::Add<ContentInfo<4>>("Greenvat.ContentInfo");
   Types::Add<ContentInfo<5>>("Periodo.ContentInfo");
-  Types::Add<ContentInfo<6>>("Jiggum.ContentInfo");
   Types::Add<ContentInfo<7>>("Simmerly.ContentInfo");
   Types::Add<ContentInfo<8>>("Wildmere.ContentInfo");
   Types::Add<ContentInfo<9>>("Drivlo.ContentInfo");

@@ -1,0 +1,17 @@
+#include "modules/Jiggum/AddJiggumTypes.h"
+
+#include "framework/vornaletapp/content/ContentInfo.h"
+#include "modules/Jiggum/Game.h"
+
+using engine::Types;
+
+namespace Jiggum {
+
+class ContentInfo : public VornaletApp::AssetBundlesContentInfo {};
+
+void AddTypes() {
+  Types::Add<ContentInfo>("Jiggum.ContentInfo");
+  Types::Add<Game>("Jiggum.Game");
+}
+
+}  // namespace Jiggum

@@ -1,0 +1,58 @@
+#include "modules/Jiggum/jellies/Jelly.h"
+
+#include <algorithm>
+
+namespace Jiggum {
+
+std::span<const engine::EnumName> EnumNames(JellyType) {
+  static constexpr engine::EnumName names[] = {
+      {"None", 0},   {"Grass", 1},   {"Red", 2},        {"Yellow", 3}, {"Magic", 4},       {"Crumbling", 5},   {"Sticky", 6},      {"Water", 7},
+      {"Brick", 8},  {"Bouncy", 9},  {"Transport", 10}, {"Dance", 11}, {"ConveyorUL", 12}, {"ConveyorDR", 13}, {"SuperBounce", 14}, {"TransparentMagic", 15}};
+  return names;
+}
+
+CompoundType::CompoundType(JellyType a, JellyType b, JellyType c, JellyType d)
+    : rawValue(static_cast<uint32_t>(a) | static_cast<uint32_t>(b) << 8 | static_cast<uint32_t>(c) << 16 | static_cast<uint32_t>(d) << 24) {}
+
+int CompoundType::FilledCount() const {
+  int count = 0;
+  while (count < Count && (*this)[count] != JellyType::None) ++count;
+  return count;
+}
+
+Cell OffsetFromConnection(JellyConnection connection) {
+  int x = connection & (Left | UpLeft | DownLeft) ? -1 : connection & (Right | UpRight | DownRight) ? 1 : 0;
+  int y = connection & (Down | DownLeft | DownRight) ? -1 : connection & (Up | UpLeft | UpRight) ? 1 : 0;
+  return {x, y};
+}
+
+JellyConnection OppositeConnection(JellyConnection connection) {
+  size_t at = static_cast<size_t>(std::find(AllConnections.begin(), AllConnections.end(), connection) - AllConnections.begin());
+  return AllConnections[(at + 4) % 8];
+}
+
+Jelly Jelly::FromInt64(int64_t data) {
+  return Jelly(Jiggum::CompoundType(static_cast<uint32_t>(data >> 8)), static_cast<int>(data & EveryConnection));
+}
+// Compounds count with their sign.
+int64_t Jelly::DataAsInt64() const {
+  return *this ? int64_t{static_cast<int32_t>(CompoundType.rawValue)} * 256 + Connections : 0;
+}
+
+bool Jelly::IsMagic() const {
+  for (int i = 0; i < CompoundType.FilledCount(); ++i)
+    if (CompoundType[i] == JellyType::Magic) return true;
+  return false;
+}
+
+CompoundType Jelly::TypeAfterMergeWithJelly(const Jelly& other) const {
+  const Jiggum::CompoundType &a = CompoundType, &b = other.CompoundType;
+  Jiggum::CompoundType mixed = a.FilledCount() < 2   ? Jiggum::CompoundType(a[0], b[0], b[1], b[2])
+                               : b.FilledCount() < 2 ? Jiggum::CompoundType(a[0], b[0], a[1], a[2])
+                                                     : Jiggum::CompoundType(a[0], b[0], a[1], b[1]);
+  for (int i = 1; i < mixed.FilledCount(); ++i)
+    if (mixed[i] != mixed[0]) return mixed;
+  return Jiggum::CompoundType(mixed[0]);
+}
+
+}  // namespace Jiggum

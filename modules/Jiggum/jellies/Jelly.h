@@ -1,0 +1,65 @@
+#pragma once
+// What lies in a cell of the world: up to four kinds of jelly mixed, and the neighbours that it has grown together with.
+#include <array>
+#include <compare>
+#include <cstdint>
+#include <span>
+
+#include "engine/core/Fields.h"
+
+namespace Jiggum {
+
+enum class JellyType : uint8_t {
+  None, Grass, Red, Yellow, Magic, Crumbling, Sticky, Water, Brick, Bouncy, Transport, Dance, ConveyorUL, ConveyorDR, SuperBounce,
+  TransparentMagic,
+};
+std::span<const engine::EnumName> EnumNames(JellyType);
+
+// Filled from the first slot on; the first is what it is mainly made of.
+struct CompoundType {
+  uint32_t rawValue = 0;
+  static constexpr int Count = 4;
+
+  CompoundType() = default;
+  explicit CompoundType(uint32_t raw) : rawValue(raw) {}
+  explicit CompoundType(JellyType a, JellyType b = {}, JellyType c = {}, JellyType d = {});
+  JellyType operator[](int slot) const { return static_cast<JellyType>(rawValue >> 8 * slot); }
+  int FilledCount() const;
+  bool operator==(const CompoundType&) const = default;
+};
+
+enum JellyConnection : int {
+  Left = 1, Up = 2, Right = 4, Down = 8, UpLeft = 16, UpRight = 32, DownRight = 64, DownLeft = 128,
+  EveryConnection = 255,
+};
+
+struct Cell {
+  int x = 0, y = 0;
+  Cell operator+(const Cell& o) const { return {x + o.x, y + o.y}; }
+  Cell operator-(const Cell& o) const { return {x - o.x, y - o.y}; }
+  auto operator<=>(const Cell&) const = default;
+};
+
+// Clockwise from the left one: the axes at even places, the corners between them.
+inline constexpr std::array<JellyConnection, 8> AllConnections = {Left, UpLeft, Up, UpRight, Right, DownRight, Down, DownLeft};
+Cell OffsetFromConnection(JellyConnection connection);
+JellyConnection OppositeConnection(JellyConnection connection);
+
+struct Jelly {
+  Jiggum::CompoundType CompoundType;
+  int Connections = 0;
+
+  Jelly() = default;  // an empty cell
+  explicit Jelly(Jiggum::CompoundType type, int connections = 0) : CompoundType(type), Connections(connections) {}
+  // As it is stored.
+  static Jelly FromInt64(int64_t data);
+  int64_t DataAsInt64() const;
+
+  explicit operator bool() const { return CompoundType.rawValue != 0; }
+  bool SameAsJelly(const Jelly& other) const { return other && CompoundType == other.CompoundType; }
+  bool IsMagic() const;
+  // What becomes of the other one when this one is dropped on it.
+  Jiggum::CompoundType TypeAfterMergeWithJelly(const Jelly& other) const;
+};
+
+}  // namespace Jiggum
