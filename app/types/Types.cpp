@@ -13,6 +13,7 @@
 #include "framework/FrameworkTypes.h"
 #include "modules/Facelet/AddFaceletTypes.h"
 #include "modules/Gizmoro/AddGizmoroTypes.h"
+#include "modules/Greenvat/AddGreenvatTypes.h"
 #include "modules/Hushwick/AddHushwickTypes.h"
 #include "modules/Jiggum/AddJiggumTypes.h"
 #include "modules/Tracklet/AddTrackletTypes.h"
@@ -36,6 +37,7 @@ void AddAllTypes() {
   AddBundleTypes();
   Facelet::AddTypes();
   Gizmoro::AddTypes();
+  Greenvat::AddTypes();
   Hushwick::AddTypes();
   Jiggum::AddTypes();
   Tracklet::AddTypes();

@@ -1,0 +1,253 @@
+#include "modules/Greenvat/CrossBreedController.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+
+#include "engine/animation/Easing.h"
+#include "engine/audio/AudioClip.h"
+#include "engine/core/Log.h"
+#include "engine/core/Random.h"
+#include "engine/core/Time.h"
+#include "engine/device/Application.h"
+#include "engine/input/Input.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Renderer.h"
+#include "engine/scene/World.h"
+#include "engine/ui/EventSystem.h"
+#include "framework/mirelaudio/AudioManager.h"
+#include "framework/vornaletapp/project/ProjectNavigator.h"
+
+using namespace engine;
+
+namespace Greenvat {
+
+static constexpr Vector2 kCurrentPlace{-4.1f, -1.7f}, kPartnerPlace{-0.9f, -1.7f}, kChute{3.9f, 0.9f}, kStage{4.1f, -2.5f}, kLeverPlace{1.55f, -0.9f};
+static constexpr float kPlantScale = 1.12f, kShelfScale = 0.6f, kShelfY = -4.85f, kShelfStep = 1.45f, kShelfWidth = 12;
+static constexpr float kSwitchTime = 0.4f, kMixTime = 3.2f, kWalkTime = 0.9f, kShowTime = 3.6f, kMoveTime = 0.7f;
+
+void CrossBreedController::Fields(FieldVisitor& f) {
+  f("m_PlantHub", m_PlantHub), f("m_Camera", m_Camera), f("m_Plants", m_Plants), f("m_Front", m_Front);
+  f("m_Lever", m_Lever), f("m_Machine", m_Machine), f("m_Sounds", m_Sounds);
+  f.Operation("CrossBreedLeverPulled", this, &CrossBreedController::CrossBreedLeverPulled);
+  f.Operation("NavigateToProject", this, &CrossBreedController::NavigateToProject);
+}
+
+void CrossBreedController::OnStart() {
+  data_ = std::make_unique<ApplicationDataManager>(*m_PlantHub, Application::Where().data + "/Greenvat/application/application.data");
+  for (const Ref<MeshRenderer>& renderer : {m_Plants, m_Front}) renderer->SetSharedMesh(MakeAsset<Mesh>());
+  current_ = Make(data_->GetCurrentPlantId(), kCurrentPlace, kPlantScale);
+  FillShelf();
+  for (const Plant& plant : shelf_)
+    if (!partner_ && plant->Data().baseType != current_->Data().baseType) partner_ = Make(plant->Data().id, kPartnerPlace, kPlantScale);
+}
+
+CrossBreedController::Plant CrossBreedController::Make(int32_t id, Vector2 at, float scale) const {
+  const PlantSaveData* data = data_->GetDataForPlantId(id);
+  if (!data) data = data_->GetDataForPlantId(data_->GetOrCreatePlantIDForType(m_PlantHub->Plants().at(0).type));
+  Plant plant = std::make_unique<PlantView>(*m_PlantHub, *data);
+  plant->at = at, plant->scale = scale;
+  return plant;
+}
+
+// Every species that was reached, and the latest that were bred.
+void CrossBreedController::FillShelf() {
+  std::vector<int32_t> ids;
+  for (const PlantBlueprint& species : m_PlantHub->Plants())
+    if (data_->IsPlantTypeUnlocked(species.type)) ids.push_back(data_->GetOrCreatePlantIDForType(species.type));
+  for (const PlantSaveData& bred : data_->LatestCrossBreeds()) ids.push_back(bred.id);
+  shelf_.clear();
+  const float count = static_cast<float>(ids.size()), step = std::min(kShelfStep, kShelfWidth / count);
+  for (size_t i = 0; i < ids.size(); ++i)
+    shelf_.push_back(Make(ids[i], {(static_cast<float>(i) - (count - 1) / 2) * step, kShelfY}, kShelfScale * std::sqrt(step / kShelfStep)));
+}
+
+void CrossBreedController::NavigateToProject() {
+  if (Ref<VornaletApp::ProjectNavigator> navigator = VornaletApp::ProjectNavigator::Instance()) navigator->TryNavigateToProject();
+}
+
+void CrossBreedController::Save() const {
+  if (!data_) return;
+  try {
+    data_->SaveData();
+  } catch (const std::exception& problem) {
+    Log::Error(std::string("[Greenvat] The plants can't be saved now: ") + problem.what());
+  }
+}
+
+void CrossBreedController::Play(Sound sound, float pitch) const {
+  Ref<MirelAudio::AudioManager> audio = MirelAudio::AudioManager::Instance();
+  if (!audio || sound >= m_Sounds.size()) return;
+  if (Ref<MirelAudio::AudioPlayer> player = audio->Play(m_Sounds[sound])) player->Source().SetPitch(pitch);
+}
+
+void CrossBreedController::OnFrame() {
+  FollowFinger();
+  Live(Time::DeltaTime());
+  Paint();
+}
+
+// --- Fingers
+
+void CrossBreedController::FollowFinger() {
+  Ref<EventSystem> canvases = World::FindFirst<EventSystem>();
+  for (const Touch& touch : std::vector<Touch>(Input::Touches())) {
+    if (canvases && canvases->IsPointerOverObject(touch.finger)) continue;
+    Vector2 point = m_Camera->ScreenToWorld({touch.position.x, touch.position.y, 10}).XY();
+    for (PlantView* plant : {current_.get(), partner_.get(), result_.get()})
+      if (plant) plant->lookAt = point;
+    if (touch.phase == TouchPhase::kBegan) Touched(point);
+  }
+}
+
+void CrossBreedController::Touched(Vector2 point) {
+  if (Distance(point, kLeverPlace) < 1.1f) return CrossBreedLeverPulled();
+  for (PlantView* plant : {result_.get(), current_.get(), partner_.get()})
+    if (plant && plant->Contains(point)) return Greet(*plant);
+  for (const Plant& plant : shelf_) {
+    if (!plant->Contains(point)) continue;
+    Greet(*plant);
+    if (state_ != State::Idle || plant->Data().id == partner_->Data().id) return;
+    targetId_ = plant->Data().id;
+    Play(kSwitch);
+    return Enter(State::SwitchingTargetOut);
+  }
+}
+
+void CrossBreedController::Greet(PlantView& plant) {
+  plant.Hop();
+  Play(kVoice, plant.Pitch());
+}
+
+// A pull while a plant is on its way counts once it is there.
+void CrossBreedController::CrossBreedLeverPulled() {
+  if (state_ == State::Mixing || state_ == State::Revealing || state_ == State::MovingIn || pendingCrossBreed_) return;
+  pendingCrossBreed_ = true;
+  Play(kLever);
+}
+
+// --- The machine
+
+void CrossBreedController::Enter(State state) { state_ = state, stateTime_ = 0; }
+
+void CrossBreedController::PerformCrossBreed() {
+  pendingCrossBreed_ = false;
+  const PlantBlueprint* evolution = m_PlantHub->EvolutionOf(current_->Data().baseType, partner_->Data().baseType);
+  isNewSpecies_ = evolution && !data_->IsPlantTypeUnlocked(evolution->type);
+  if (isNewSpecies_) data_->UnlockPlant(evolution->type);
+  resultId_ = isNewSpecies_ ? data_->GetOrCreatePlantIDForType(evolution->type) : data_->CreateNewCrossBreed(current_->Data().id, partner_->Data().id);
+  data_->SetCurrentPlantId(resultId_);
+  Play(kBubble);
+  Enter(State::Mixing);
+}
+
+void CrossBreedController::RevealResult() {
+  result_ = Make(resultId_, kChute, 0.2f);
+  result_->walks = true;
+  partner_->spin = current_->spin = 0;
+  Sparkle(kChute, isNewSpecies_ ? 40 : 16, 5, 1.2f);
+  Play(isNewSpecies_ ? kNew : kPop);
+  FillShelf();
+  Save();
+  Enter(State::Revealing);
+}
+
+void CrossBreedController::Live(float seconds) {
+  stateTime_ += seconds;
+  const float t = stateTime_;
+  auto sink = [&](PlantView& plant, Vector2 place, float share) {
+    plant.at = place - Vector2(0, 1.2f * share), plant.scale = kPlantScale * (1 - share);
+  };
+  switch (state_) {
+    case State::Idle:
+      if (pendingCrossBreed_) PerformCrossBreed();
+      break;
+    case State::SwitchingTargetOut:
+      sink(*partner_, kPartnerPlace, Clamp01(t / kSwitchTime));
+      if (t < kSwitchTime) break;
+      partner_ = Make(targetId_, kPartnerPlace, 0);
+      Enter(State::SwitchingTargetIn);
+      break;
+    case State::SwitchingTargetIn:
+      sink(*partner_, kPartnerPlace, 1 - EaseOut(Easing::kBack, Clamp01(t / kSwitchTime)));
+      if (t >= kSwitchTime) Enter(State::Idle);
+      break;
+    case State::Mixing: {
+      current_->spin = 300 * t * t, partner_->spin = -300 * t * t;
+      float share = Clamp01((t - 1.1f) / 0.5f);
+      sink(*current_, kCurrentPlace, share), sink(*partner_, kPartnerPlace, share);
+      if (Random::Value() < seconds * 26) Sparkle({Random::Range(-4.6f, 4.4f), Random::Range(0.6f, 2.6f)}, 1, 1.2f, 1);
+      if (t > kMixTime) RevealResult();
+      break;
+    }
+    case State::Revealing: {
+      float out = Clamp01(t / kWalkTime);
+      result_->scale = 0.2f + (kPlantScale * 1.1f - 0.2f) * EaseOut(Easing::kCubic, out);
+      result_->at = {kChute.x + (kStage.x - kChute.x) * out, kStage.y + (kChute.y - kStage.y) * (1 - out * out)};
+      if (result_->walks && out >= 1) result_->walks = false, Greet(*result_), Play(kHappy);
+      sink(*partner_, kPartnerPlace, 1 - EaseOut(Easing::kBack, Clamp01((t - 0.5f) / kSwitchTime)));
+      if (t > kShowTime) current_ = std::move(result_), Enter(State::MovingIn);
+      break;
+    }
+    case State::MovingIn: {
+      float way = EaseInOut(Easing::kQuadratic, Clamp01(t / kMoveTime));
+      current_->at = kStage + (kCurrentPlace - kStage) * way + Vector2(0, 3.4f * std::sin(way * std::numbers::pi_v<float>));
+      current_->scale = kPlantScale;
+      if (t >= kMoveTime) Enter(State::Idle);
+    }
+  }
+  if ((nextLook_ -= seconds) < 0) {
+    nextLook_ = Random::Range(2.0f, 5.0f);
+    current_->lookAt = Random::Value() > 0.4f ? kPartnerPlace + Vector2(0, 2) : Vector2(0, 3);
+    partner_->lookAt = Random::Value() > 0.4f ? kCurrentPlace + Vector2(0, 2) : Vector2(3, 0);
+  }
+  for (PlantView* plant : {current_.get(), partner_.get(), result_.get()})
+    if (plant) plant->Tick(seconds);
+  for (const Plant& plant : shelf_) plant->Tick(seconds);
+  const bool works = state_ == State::Mixing;
+  if (m_Lever) {
+    // After a while it asks to be pulled.
+    float hint = state_ == State::Idle && stateTime_ > 4 ? 9 * std::sin(stateTime_ * 9) * std::max(0.0f, std::sin(stateTime_ * 1.5f)) : 0;
+    float wanted = works || pendingCrossBreed_ ? -70.0f : hint, now = m_Lever->LocalEulerAngles().z;
+    if (now > 180) now -= 360;
+    m_Lever->SetLocalEulerAngles({0, 0, now + (wanted - now) * Clamp01(seconds * 12)});
+  }
+  if (m_Machine) m_Machine->SetLocalPosition({works ? 0.05f * std::sin(stateTime_ * 60) : 0, works ? 0.03f * std::sin(stateTime_ * 47) : 0, m_Machine->LocalPosition().z});
+}
+
+// --- What is seen
+
+void CrossBreedController::Sparkle(Vector2 at, int count, float speed, float life) {
+  for (int i = 0; i < count; ++i)
+    bubbles_.push_back({at, Random::InsideCircle() * speed + Vector2(0, 1), Color::Hsv(Random::Value(), 0.45f, 1), 0, life * Random::Range(0.6f, 1.0f), Random::Range(0.06f, 0.17f)});
+}
+
+void CrossBreedController::Paint() {
+  auto begin = [](const Ref<MeshRenderer>& renderer) -> Mesh& {
+    Mesh& mesh = *renderer->SharedMesh();
+    mesh.Clear();
+    mesh.triangles.resize(1);
+    return mesh;
+  };
+  Mesh& inside = begin(m_Plants);
+  FlatPainter behindGlass(inside);
+  if (current_ && state_ != State::MovingIn) current_->Paint(behindGlass);
+  if (partner_) partner_->Paint(behindGlass);
+  Mesh& front = begin(m_Front);
+  FlatPainter painter(front);
+  for (const Plant& plant : shelf_) plant->Paint(painter);
+  if (result_) result_->Paint(painter);
+  if (state_ == State::MovingIn) current_->Paint(painter);
+  painter.SetPlace({});
+  for (Bubble& bubble : bubbles_) {
+    bubble.age += Time::DeltaTime();
+    bubble.at += bubble.speed * Time::DeltaTime();
+    bubble.speed = bubble.speed * (1 - 1.5f * Time::DeltaTime());
+    float size = bubble.size * (1 - bubble.age / bubble.life);
+    if (size > 0) painter.Disc(bubble.at, {size, size}, bubble.color, 0, 10);
+  }
+  std::erase_if(bubbles_, [](const Bubble& bubble) { return bubble.age > bubble.life; });
+  for (Mesh* mesh : {&inside, &front}) mesh->RecalculateBounds(), mesh->Changed();
+}
+
+}  // namespace Greenvat

@@ -1,0 +1,67 @@
+#pragma once
+// The cross-breed machine: a plant in each glass, a lever, and somebody new. The plants that can be put in stand in a row below.
+#include <memory>
+#include <vector>
+
+#include "engine/scene/Component.h"
+#include "modules/Greenvat/view/PlantView.h"
+
+namespace engine {
+class AudioClip;
+class Camera;
+class MeshRenderer;
+}  // namespace engine
+
+namespace Greenvat {
+
+class CrossBreedController : public engine::Component {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  void OnStart() override;
+  void OnFrame() override;
+  void OnPause(bool paused) override { if (paused) Save(); }
+  void OnDestroy() override { Save(); }
+  void CrossBreedLeverPulled();
+  void NavigateToProject();
+
+ private:
+  enum class State { Idle, SwitchingTargetOut, SwitchingTargetIn, Mixing, Revealing, MovingIn };
+  enum Sound : size_t { kLever, kSwitch, kBubble, kPop, kNew, kVoice, kHappy };
+  struct Bubble {
+    engine::Vector2 at, speed;
+    engine::Color color;
+    float age = 0, life = 1, size = 0.1f;
+  };
+  using Plant = std::unique_ptr<PlantView>;
+
+  Plant Make(int32_t id, engine::Vector2 at, float scale) const;
+  void FillShelf();
+  void Enter(State state);
+  void Live(float seconds);
+  void PerformCrossBreed();
+  void RevealResult();
+  void FollowFinger();
+  void Touched(engine::Vector2 point);
+  void Greet(PlantView& plant);
+  void Sparkle(engine::Vector2 at, int count, float speed, float life);
+  void Play(Sound sound, float pitch = 1) const;
+  void Save() const;
+  void Paint();
+
+  engine::Ref<PlantHub> m_PlantHub;
+  engine::Ref<engine::Camera> m_Camera;
+  engine::Ref<engine::MeshRenderer> m_Plants, m_Front;
+  engine::Ref<engine::SceneObject> m_Lever, m_Machine;
+  std::vector<engine::Ref<engine::AudioClip>> m_Sounds;
+
+  std::unique_ptr<ApplicationDataManager> data_;
+  Plant current_, partner_, result_;
+  std::vector<Plant> shelf_;
+  std::vector<Bubble> bubbles_;
+  State state_ = State::Idle;
+  float stateTime_ = 0, nextLook_ = 3;
+  int32_t targetId_ = 0, resultId_ = 0;
+  bool isNewSpecies_ = false, pendingCrossBreed_ = false;
+};
+
+}  // namespace Greenvat

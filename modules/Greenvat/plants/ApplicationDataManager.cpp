@@ -1,0 +1,189 @@
+#include "modules/Greenvat/plants/ApplicationDataManager.h"
+
+#include <algorithm>
+#include <cstdlib>
+#include <filesystem>
+
+#include "engine/core/Log.h"
+#include "toolkit/saves/DataManager.h"
+
+using namespace engine;
+
+namespace Greenvat {
+
+static constexpr int32_t kVersion = 1, kDefaultPlant = 32, kStartingPlant = 9;
+static constexpr size_t kMostAccessories = 5;
+
+// --- Records
+
+static void WriteList(ByteWriter& w, const std::vector<int32_t>& list) {
+  w.Raw(static_cast<int32_t>(list.size()));
+  for (int32_t entry : list) w.Raw(entry);
+}
+
+// As many as the file can hold at most.
+static int32_t ReadCount(ByteReader& r, size_t bytesEach) {
+  int32_t count = r.Raw<int32_t>();
+  if (count < 0 || static_cast<size_t>(count) > r.Left() / bytesEach) throw ContentError("more entries than there are bytes");
+  return count;
+}
+static void ReadList(ByteReader& r, std::vector<int32_t>& list) {
+  list.resize(static_cast<size_t>(ReadCount(r, sizeof(int32_t))));
+  for (int32_t& entry : list) entry = r.Raw<int32_t>();
+}
+
+// The order of the attributes in the file.
+template <class A>
+static auto Attributes(A& a) {
+  return std::array{&a.size, &a.bodySize, &a.branchiness, &a.crookedness, &a.headSize, &a.mouthSize, &a.eyeSize, &a.blobbiness, &a.animationSpeed, &a.walkingSpeed};
+}
+
+void PlantSaveData::Write(ByteWriter& w) const {
+  w.Raw(id), w.Raw(baseType), w.Raw(colorSetIndex), w.Raw(isCrossBred), w.Raw(isUnlocked);
+  for (const float* attribute : Attributes(breedAttributes)) w.Raw(*attribute);
+  w.Raw(breedAttributes.plantIdCurves), w.Raw(breedAttributes.curveCombineValue), w.Raw(breedAttributes.plantIdVoiceHub);
+  w.Raw(breedAttributes.combinedPitchValue);
+  w.Raw(int32_t{0}), w.Raw(int32_t{0});  // nothing was hung on it
+  if (!isCrossBred) return;
+  w.Raw(acceleration), w.Raw(maxVelocity.x), w.Raw(maxVelocity.y), w.Raw(maxVelocity.z), w.Raw(stiffness), w.Raw(weight);
+  WriteList(w, blobAccessories), WriteList(w, branchAccessories);
+  w.Raw(eyeID), w.Raw(mouthID), w.Raw(personality);
+}
+
+void PlantSaveData::Read(ByteReader& r) {
+  id = r.Raw<int32_t>(), baseType = r.Raw<int32_t>(), colorSetIndex = r.Raw<int32_t>();
+  isCrossBred = r.Byte() != 0, isUnlocked = r.Byte() != 0;
+  for (float* attribute : Attributes(breedAttributes)) *attribute = r.Raw<float>();
+  breedAttributes.plantIdCurves = r.Raw<int32_t>(), breedAttributes.curveCombineValue = r.Raw<float>();
+  breedAttributes.plantIdVoiceHub = r.Raw<int32_t>(), breedAttributes.combinedPitchValue = r.Raw<float>();
+  r.Bytes(static_cast<uint64_t>(ReadCount(r, 8)) * 8);
+  r.Raw<int32_t>();
+  if (!isCrossBred) return;
+  acceleration = r.Raw<float>();
+  maxVelocity.x = r.Raw<float>(), maxVelocity.y = r.Raw<float>(), maxVelocity.z = r.Raw<float>();
+  stiffness = r.Raw<float>(), weight = r.Raw<float>();
+  ReadList(r, blobAccessories), ReadList(r, branchAccessories);
+  eyeID = r.Raw<int32_t>(), mouthID = r.Raw<int32_t>(), personality = r.Raw<int32_t>();
+}
+
+// --- The file
+
+ApplicationDataManager::ApplicationDataManager(const PlantHub& hub, std::string file) : hub_(hub), file_(std::move(file)) {
+  try {
+    std::unique_ptr<Toolkit::SavedData> saved = Toolkit::DataManager::ReaderFromCompressedFile(file_);
+    saved ? LoadAllData(*saved) : SetDefaults();
+  } catch (const ContentError&) {
+    Log::Error("[ApplicationDataManager] Failed to load data so starting again!");
+    SetDefaults();
+  }
+}
+
+void ApplicationDataManager::SaveData() const {
+  std::filesystem::create_directories(std::filesystem::path(file_).parent_path());
+  Toolkit::DataManager::WriteFile(file_, [this](ByteWriter& w) { SaveAllData(w); });
+}
+
+void ApplicationDataManager::SaveAllData(ByteWriter& w) const {
+  w.Raw(kVersion), w.Raw(nextId_), w.Raw(currentPlantId_), w.Raw(hasSeenTutorial_), w.Raw(unlocked_), w.Raw(wateringCanTimeReference_);
+  for (const std::vector<PlantSaveData>* list : {&plants_, &latestCrossBreeds_}) {
+    w.Raw(static_cast<int32_t>(list->size()));
+    for (const PlantSaveData& plant : *list) plant.Write(w);
+  }
+  w.Raw(static_cast<int32_t>(pots_.size()));
+  for (const Pot& pot : pots_) w.Raw(pot.potID), w.Raw(pot.plantID), w.Raw(pot.lastUsedTimestamp), w.Raw(pot.growthProgress), w.Raw(pot.lastGrownTimestamp);
+}
+
+void ApplicationDataManager::LoadAllData(ByteReader& r) {
+  r.Raw<int32_t>();
+  nextId_ = r.Raw<int32_t>(), currentPlantId_ = r.Raw<int32_t>(), hasSeenTutorial_ = r.Byte() != 0, unlocked_ = r.Raw<int32_t>();
+  wateringCanTimeReference_ = r.Raw<int64_t>();
+  for (std::vector<PlantSaveData>* list : {&plants_, &latestCrossBreeds_}) {
+    list->resize(static_cast<size_t>(ReadCount(r, 60)));
+    for (PlantSaveData& plant : *list) plant.Read(r);
+  }
+  pots_.resize(static_cast<size_t>(ReadCount(r, 28)));
+  for (Pot& pot : pots_) {
+    pot.potID = r.Raw<int32_t>(), pot.plantID = r.Raw<int32_t>(), pot.lastUsedTimestamp = r.Raw<int64_t>();
+    pot.growthProgress = r.Raw<int32_t>(), pot.lastGrownTimestamp = r.Raw<int64_t>();
+  }
+}
+
+void ApplicationDataManager::SetDefaults() {
+  plants_.clear(), latestCrossBreeds_.clear(), pots_.clear();
+  nextId_ = 1, unlocked_ = 0, hasSeenTutorial_ = false, wateringCanTimeReference_ = 0;
+  UnlockPlant(kDefaultPlant), UnlockPlant(kStartingPlant);
+  currentPlantId_ = GetOrCreatePlantIDForType(kDefaultPlant);
+  for (int i = 0; i < kPots; ++i) pots_.push_back({i});
+}
+
+// --- Plants
+
+const PlantSaveData* ApplicationDataManager::GetDataForPlantId(int32_t id) const {
+  for (const std::vector<PlantSaveData>* list : {&plants_, &latestCrossBreeds_})
+    for (const PlantSaveData& plant : *list)
+      if (plant.id == id) return &plant;
+  return nullptr;
+}
+
+int32_t ApplicationDataManager::GetOrCreatePlantIDForType(int32_t type) {
+  for (const PlantSaveData& plant : plants_)
+    if (plant.baseType == type) return plant.id;
+  const PlantBlueprint& blueprint = hub_.BlueprintOf(type);
+  PlantSaveData plant;
+  plant.id = nextId_++, plant.baseType = type;
+  plant.colorSetIndex = blueprint.colorSetIndex, plant.weight = blueprint.weight, plant.breedAttributes = blueprint.breedAttributes;
+  plants_.push_back(plant);
+  return plant.id;
+}
+
+bool ApplicationDataManager::IsPlantTypeUnlocked(int32_t type) const {
+  return std::any_of(plants_.begin(), plants_.end(), [&](const PlantSaveData& plant) { return plant.baseType == type && plant.isUnlocked; });
+}
+
+void ApplicationDataManager::UnlockPlant(int32_t type) {
+  int32_t id = GetOrCreatePlantIDForType(type);
+  for (PlantSaveData& plant : plants_)
+    if (plant.id == id && !std::exchange(plant.isUnlocked, true)) ++unlocked_;
+}
+
+int32_t ApplicationDataManager::NewColorSetIndex(int32_t baseIndex, int32_t crossBreedIndex, int32_t count) {
+  int32_t middle = (baseIndex + crossBreedIndex) / 2;
+  return std::abs(baseIndex - crossBreedIndex) <= count / 2 ? middle : (middle + count / 2) % count;
+}
+
+// The partner species' own counts most.
+static std::vector<int32_t> CrossAccessories(std::vector<int32_t> base, int32_t own, const std::vector<int32_t>& partner) {
+  base.insert(base.end(), 3, own);
+  for (int i = 0; i < 2; ++i) base.insert(base.end(), partner.begin(), partner.end());
+  while (base.size() > kMostAccessories) base.erase(base.begin() + Random::Range(0, static_cast<int>(base.size())));
+  return base;
+}
+
+int32_t ApplicationDataManager::CreateNewCrossBreed(int32_t baseId, int32_t partnerId) {
+  const PlantSaveData base = *GetDataForPlantId(baseId), partner = *GetDataForPlantId(partnerId);
+  const PlantBlueprint &baseSpecies = hub_.BlueprintOf(base.baseType), &partnerSpecies = hub_.BlueprintOf(partner.baseType);
+  auto pitchOf = [](const PlantSaveData& plant, const PlantBlueprint& species) { return plant.isCrossBred ? plant.breedAttributes.combinedPitchValue : species.pitch; };
+  RandomSource random(static_cast<uint64_t>(Random::Range(0, 1 << 30)));
+  PlantSaveData bred;
+  bred.id = nextId_++, bred.baseType = base.baseType, bred.isCrossBred = true;
+  bred.breedAttributes = BreedAttributes::Combine(
+      {base.breedAttributes, base.baseType, base.isCrossBred, pitchOf(base, baseSpecies)},
+      {partner.isCrossBred ? partner.breedAttributes : partnerSpecies.breedAttributes, partner.baseType, partner.isCrossBred, pitchOf(partner, partnerSpecies)}, random);
+  bred.colorSetIndex = NewColorSetIndex(base.colorSetIndex, partner.colorSetIndex, static_cast<int32_t>(hub_.ColorSets().size()));
+  if (bred.colorSetIndex == base.colorSetIndex) bred.colorSetIndex = partner.colorSetIndex;
+  static constexpr float kPartner = 0.8f;
+  bred.acceleration = base.acceleration + (partner.acceleration - base.acceleration) * kPartner;
+  bred.maxVelocity = base.maxVelocity + (partner.maxVelocity - base.maxVelocity) * kPartner;
+  bred.weight = base.weight + (partner.weight - base.weight) * kPartner;
+  bred.eyeID = partner.eyeID ? partner.eyeID : partnerSpecies.eyeAccessory;
+  bred.mouthID = partner.mouthID ? partner.mouthID : partnerSpecies.mouthAccessory;
+  bred.personality = partner.isCrossBred ? partner.personality : partnerSpecies.personality;
+  bred.blobAccessories = CrossAccessories(base.blobAccessories, partnerSpecies.blobAccessory, partner.blobAccessories);
+  bred.branchAccessories = CrossAccessories(base.branchAccessories, partnerSpecies.branchAccessory, partner.branchAccessories);
+  latestCrossBreeds_.insert(latestCrossBreeds_.begin(), bred);
+  // The plant at hand stays, however old it is.
+  while (latestCrossBreeds_.size() > kMostCrossBreeds + 1) latestCrossBreeds_.pop_back();
+  return bred.id;
+}
+
+}  // namespace Greenvat

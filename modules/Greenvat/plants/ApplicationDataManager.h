@@ -1,0 +1,66 @@
+#pragma once
+// A child's progress in the laboratory: the plants that were reached, and the latest that were bred.
+#include <string>
+#include <vector>
+
+#include "modules/Greenvat/plants/PlantHub.h"
+
+namespace engine {
+class ByteReader;
+class ByteWriter;
+}  // namespace engine
+
+namespace Greenvat {
+
+struct PlantSaveData {
+  int32_t id = 0, baseType = 0, colorSetIndex = 0;
+  bool isCrossBred = false, isUnlocked = false;
+  BreedAttributes breedAttributes;
+  // Of cross-breeds only.
+  float acceleration = 0, stiffness = 0, weight = 0;
+  engine::Vector3 maxVelocity;
+  std::vector<int32_t> blobAccessories, branchAccessories;
+  int32_t eyeID = 0, mouthID = 0, personality = 5;
+
+  void Write(engine::ByteWriter& w) const;
+  void Read(engine::ByteReader& r);
+};
+
+class ApplicationDataManager {
+ public:
+  static constexpr size_t kMostCrossBreeds = 3;
+  static constexpr int kPots = 3;
+  ApplicationDataManager(const PlantHub& hub, std::string file);  // a fresh start when the file can't be read
+
+  void SaveData() const;
+  const PlantSaveData* GetDataForPlantId(int32_t id) const;
+  int32_t GetOrCreatePlantIDForType(int32_t type);
+  bool IsPlantTypeUnlocked(int32_t type) const;
+  void UnlockPlant(int32_t type);
+  int32_t GetCurrentPlantId() const { return currentPlantId_; }
+  void SetCurrentPlantId(int32_t id) { currentPlantId_ = id; }
+  const std::vector<PlantSaveData>& LatestCrossBreeds() const { return latestCrossBreeds_; }  // the newest first
+  // A new plant of two; gives its id.
+  int32_t CreateNewCrossBreed(int32_t baseId, int32_t partnerId);
+  static int32_t NewColorSetIndex(int32_t baseIndex, int32_t crossBreedIndex, int32_t count);
+
+ private:
+  struct Pot {
+    int32_t potID = 0, plantID = 0;
+    int64_t lastUsedTimestamp = 0;
+    int32_t growthProgress = 0;
+    int64_t lastGrownTimestamp = 0;
+  };
+  void SetDefaults();
+  void LoadAllData(engine::ByteReader& r);
+  void SaveAllData(engine::ByteWriter& w) const;
+  const PlantHub& hub_;
+  std::string file_;
+  int32_t nextId_ = 1, currentPlantId_ = 0, unlocked_ = 0;
+  bool hasSeenTutorial_ = false;
+  int64_t wateringCanTimeReference_ = 0;
+  std::vector<PlantSaveData> plants_, latestCrossBreeds_;
+  std::vector<Pot> pots_;
+};
+
+}  // namespace Greenvat

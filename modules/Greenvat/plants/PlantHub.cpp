@@ -1,0 +1,31 @@
+#include "modules/Greenvat/plants/PlantHub.h"
+
+namespace Greenvat {
+
+void PlantBlueprint::Fields(engine::FieldVisitor& f) {
+  f("type", type), f("name", name), f("head", head), f("petals", petals), f("petalLength", petalLength), f("weight", weight), f("pitch", pitch);
+  f("colorSetIndex", colorSetIndex), f("personality", personality), f("breedAttributes", breedAttributes);
+  f("crossBreedA", crossBreedA), f("crossBreedB", crossBreedB);
+  f("blobAccessory", blobAccessory), f("branchAccessory", branchAccessory), f("eyeAccessory", eyeAccessory), f("mouthAccessory", mouthAccessory);
+}
+
+const PlantBlueprint& PlantHub::BlueprintOf(int32_t type) const {
+  for (const PlantBlueprint& plant : m_Plants)
+    if (plant.type == type) return plant;
+  return m_Plants.at(0);
+}
+
+const PlantBlueprint* PlantHub::OwnerOfAccessory(int32_t accessory) const {
+  for (const PlantBlueprint& plant : m_Plants)
+    if (accessory && (plant.blobAccessory == accessory || plant.branchAccessory == accessory)) return &plant;
+  return nullptr;
+}
+
+const PlantBlueprint* PlantHub::EvolutionOf(int32_t a, int32_t b) const {
+  for (const PlantBlueprint& plant : m_Plants)
+    if (plant.crossBreedA && ((plant.crossBreedA == a && plant.crossBreedB == b) || (plant.crossBreedA == b && plant.crossBreedB == a)))
+      return &plant;
+  return nullptr;
+}
+
+}  // namespace Greenvat

@@ -1,0 +1,51 @@
+#pragma once
+// The species of the laboratory, and which two of them lead to a new one.
+#include <string>
+#include <vector>
+
+#include "engine/core/Math.h"
+#include "engine/scene/Asset.h"
+#include "modules/Greenvat/plants/BreedAttributes.h"
+
+namespace Greenvat {
+
+enum class HeadShape { Petals, Ball, Cactus, Palm, Pumpkin, Moss, Fern };
+inline std::span<const engine::EnumName> EnumNames(HeadShape) {
+  static constexpr engine::EnumName names[] = {{"Petals", 0}, {"Ball", 1}, {"Cactus", 2}, {"Palm", 3}, {"Pumpkin", 4}, {"Moss", 5}, {"Fern", 6}};
+  return names;
+}
+
+struct PlantBlueprint {
+  int32_t type = 0;
+  std::string name;
+  HeadShape head = HeadShape::Petals;
+  int petals = 6;
+  float petalLength = 0.5f, weight = 1, pitch = 1;
+  int32_t colorSetIndex = 0, personality = 2;
+  BreedAttributes breedAttributes;
+  int32_t crossBreedA = 0, crossBreedB = 0;  // the parents that lead to it; none: there from the start
+  // What of it can grow on others: on the body, at the sides, and in the face.
+  int32_t blobAccessory = 0, branchAccessory = 0, eyeAccessory = 4, mouthAccessory = 8;
+  void Fields(engine::FieldVisitor& f);
+};
+
+struct ColorSet {
+  engine::Color body, head, leaf, accent;
+  void Fields(engine::FieldVisitor& f) { f("body", body), f("head", head), f("leaf", leaf), f("accent", accent); }
+};
+
+class PlantHub : public engine::Asset {
+ public:
+  void Fields(engine::FieldVisitor& f) override { f("m_Plants", m_Plants), f("m_ColorSets", m_ColorSets); }
+  const std::vector<PlantBlueprint>& Plants() const { return m_Plants; }
+  const std::vector<ColorSet>& ColorSets() const { return m_ColorSets; }
+  const PlantBlueprint& BlueprintOf(int32_t type) const;               // the first one for an unknown type
+  const PlantBlueprint* OwnerOfAccessory(int32_t accessory) const;     // the species that it comes from; or none
+  const PlantBlueprint* EvolutionOf(int32_t a, int32_t b) const;       // none when the two lead to nothing new
+
+ private:
+  std::vector<PlantBlueprint> m_Plants;
+  std::vector<ColorSet> m_ColorSets;
+};
+
+}  // namespace Greenvat
