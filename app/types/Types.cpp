@@ -11,6 +11,7 @@
 #include "engine/ui/AddUiTypes.h"
 #include "engine/video/AddVideoTypes.h"
 #include "framework/FrameworkTypes.h"
+#include "modules/Creakhall/AddCreakhallTypes.h"
 #include "modules/Facelet/AddFaceletTypes.h"
 #include "modules/Gizmoro/AddGizmoroTypes.h"
 #include "modules/Greenvat/AddGreenvatTypes.h"
@@ -35,6 +36,7 @@ void AddAllTypes() {
   Pictures::AddPictureTypes();
   Toolkit::AddToolkitTypes();
   AddBundleTypes();
+  Creakhall::AddTypes();
   Facelet::AddTypes();
   Gizmoro::AddTypes();
   Greenvat::AddTypes();

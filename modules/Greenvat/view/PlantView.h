@@ -1,9 +1,11 @@
 #pragma once
 // A plant that lives: it breathes, blinks, looks about, hops when it is touched, and shows what it inherited.
 #include "modules/Greenvat/plants/ApplicationDataManager.h"
-#include "modules/Greenvat/view/FlatPainter.h"
+#include "toolkit/pictures/FlatPainter.h"
 
 namespace Greenvat {
+
+using Pictures::FlatPainter;
 
 class PlantView {
  public:

@@ -1,11 +1,11 @@
-#include "modules/Greenvat/view/FlatPainter.h"
+#include "toolkit/pictures/FlatPainter.h"
 
 #include <cmath>
 #include <numbers>
 
 using namespace engine;
 
-namespace Greenvat {
+namespace Pictures {
 
 static constexpr float kPi = std::numbers::pi_v<float>;
 static Vector2 Way(float degrees) { return {std::cos(degrees * kPi / 180), std::sin(degrees * kPi / 180)}; }
@@ -57,10 +57,16 @@ void FlatPainter::Line(Vector2 from, Vector2 to, float widthFrom, float widthTo,
   Fan({from - across * (widthFrom / 2), to - across * (widthTo / 2), to + across * (widthTo / 2), from + across * (widthFrom / 2)}, color, color);
 }
 
+void FlatPainter::Triangle(Vector2 a, Vector2 b, Vector2 c, const Color& color) {
+  uint32_t first = Add(a, color);
+  Add(b, color), Add(c, color);
+  mesh_.triangles[0].insert(mesh_.triangles[0].end(), {first, first + 1, first + 2});
+}
+
 void FlatPainter::Bowl(Vector2 middle, Vector2 radii, const Color& color) {
   std::vector<Vector2> points{middle};
   for (int i = 0; i <= 10; ++i) points.push_back(middle + Way(180 + 18.0f * static_cast<float>(i)) * radii);
   Fan(points, color, color);
 }
 
-}  // namespace Greenvat
+}  // namespace Pictures

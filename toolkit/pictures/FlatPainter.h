@@ -3,7 +3,7 @@
 #include "engine/core/Event.h"
 #include "engine/render/Mesh.h"
 
-namespace Greenvat {
+namespace Pictures {
 
 class FlatPainter {
  public:
@@ -19,6 +19,8 @@ class FlatPainter {
   // A mouth: the lower half of a disc.
   void Bowl(engine::Vector2 middle, engine::Vector2 radii, const engine::Color& color);
 
+  void Triangle(engine::Vector2 a, engine::Vector2 b, engine::Vector2 c, const engine::Color& color);
+
  private:
   uint32_t Add(engine::Vector2 at, const engine::Color& color);
   void Fan(const std::vector<engine::Vector2>& points, const engine::Color& color, const engine::Color& far);
@@ -26,4 +28,4 @@ class FlatPainter {
   Place place_;
 };
 
-}  // namespace Greenvat
+}  // namespace Pictures

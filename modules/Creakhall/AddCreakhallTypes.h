@@ -1,0 +1,4 @@
+#pragma once
+namespace Creakhall {
+void AddTypes();
+}
