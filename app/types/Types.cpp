@@ -12,6 +12,7 @@
 #include "engine/video/AddVideoTypes.h"
 #include "framework/FrameworkTypes.h"
 #include "modules/Creakhall/AddCreakhallTypes.h"
+#include "modules/Critterdoc/AddCritterdocTypes.h"
 #include "modules/Facelet/AddFaceletTypes.h"
 #include "modules/Gizmoro/AddGizmoroTypes.h"
 #include "modules/Greenvat/AddGreenvatTypes.h"
@@ -37,6 +38,7 @@ void AddAllTypes() {
   Toolkit::AddToolkitTypes();
   AddBundleTypes();
   Creakhall::AddTypes();
+  Critterdoc::AddTypes();
   Facelet::AddTypes();
   Gizmoro::AddTypes();
   Greenvat::AddTypes();

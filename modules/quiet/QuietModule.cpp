@@ -22,7 +22,6 @@ void AddTypes() {
   Types::Add<ContentInfo<7>>("Simmerly.ContentInfo");
   Types::Add<ContentInfo<8>>("Wildmere.ContentInfo");
   Types::Add<ContentInfo<9>>("Drivlo.ContentInfo");
-  Types::Add<ContentInfo<10>>("Critterdoc.ContentInfo");
 }
 
 }  // namespace QuietModule

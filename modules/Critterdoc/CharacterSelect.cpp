@@ -1,0 +1,59 @@
+#include "modules/Critterdoc/CharacterSelect.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/core/Time.h"
+#include "engine/render/Camera.h"
+#include "modules/Critterdoc/Game_Controller.h"
+
+using namespace engine;
+
+namespace Critterdoc {
+
+void CharacterSelect_Camera::Fields(FieldVisitor& f) { f("backgroundSize", backgroundSize); }
+
+// On a screen that is wider than all rooms they stand in its middle.
+void CharacterSelect_Camera::Move(float way) {
+  Ref<Camera> camera = Camera::Main();
+  float half = camera->orthographicSize * camera->Aspect(), rooms = static_cast<float>(Owner().ChildCount());
+  float first = backgroundSize / 2 - half, last = half + backgroundSize / 2 - rooms * backgroundSize;
+  float& spot = Game_Controller::WaitingRoomCameraSpot;
+  spot = last > first ? (first + last) / 2 : std::clamp(spot + way, last, first);
+  for (int i = 0; i < Owner().ChildCount(); ++i)
+    Owner().Child(i).SetLocalPosition({spot + static_cast<float>(i) * backgroundSize, 0, 0});
+}
+
+void CharacterSelect_Camera::OnTouchMove(const VTouch& touch) {
+  Move(touch.deltaPosition.x);
+  velocity_ = Lerp(velocity_, touch.deltaPosition.x / std::max(Time::DeltaTime(), 0.001f), 0.5f);
+}
+void CharacterSelect_Camera::OnFrame() {
+  if (held_ || VirtualTouch::inputBusy) return;
+  velocity_ *= std::exp(-4 * Time::DeltaTime());
+  Move(velocity_ * Time::DeltaTime());
+}
+
+void CharacterSelect_Character::Fields(FieldVisitor& f) {
+  Touchable_Abstract::Fields(f);
+  f("animal", animal), f("selectSound", selectSound);
+}
+
+void CharacterSelect_Character::OnStart() {
+  bool healed = Game_Controller::HealedAnimal.emplace(OwnerName(), false).first->second;
+  animal->Play(healed ? "Idle" : "Sick");
+  if (healed) animal->HideAilment();
+}
+
+// A longer way slides the rooms.
+void CharacterSelect_Character::OnTouchFinish(const VTouch&) {
+  if (movedAmount_ > 0.3f) return;
+  VirtualTouch::inputBusy = true;
+  Game_Controller::SelectedCharacter = OwnerName();
+  animal->Play("Happy");
+  animal->Hop();
+  Play(selectSound);
+  CallAfter(1, [this] { Game_Controller::SwitchScene("_Heal_" + OwnerName()); });
+}
+
+}  // namespace Critterdoc

@@ -1,0 +1,39 @@
+#pragma once
+// The waiting rooms, side by side: a finger slides them along, a tap on an animal calls it in.
+#include "engine/audio/AudioClip.h"
+#include "modules/Critterdoc/Puppet.h"
+#include "modules/Critterdoc/VirtualTouch.h"
+
+namespace Critterdoc {
+
+class CharacterSelect_Camera : public Touchable_Abstract {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  void OnStart() override { Move(0); }
+  void OnFrame() override;
+  bool TakesEveryTouch() const override { return true; }
+  void OnTouchBegin(const VTouch&) override { held_ = true, velocity_ = 0; }
+  void OnTouchMove(const VTouch& touch) override;
+  void OnTouchFinish(const VTouch&) override { held_ = false; }
+
+ private:
+  void Move(float way);
+  float backgroundSize = 6, velocity_ = 0;
+  bool held_ = false;
+};
+
+class CharacterSelect_Character : public Touchable_Abstract {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  void OnStart() override;
+  void OnTouchBegin(const VTouch&) override { movedAmount_ = 0; }
+  void OnTouchMove(const VTouch& touch) override { movedAmount_ += touch.deltaPosition.Length(); }
+  void OnTouchFinish(const VTouch&) override;
+
+ private:
+  engine::Ref<Puppet> animal;
+  engine::Ref<engine::AudioClip> selectSound;
+  float movedAmount_ = 0;
+};
+
+}  // namespace Critterdoc

@@ -1,0 +1,51 @@
+#include "modules/Critterdoc/Heal_Game.h"
+
+#include "modules/Critterdoc/Game_Controller.h"
+
+using namespace engine;
+
+namespace Critterdoc {
+
+void Heal_Game::Fields(FieldVisitor& f) {
+  f("steps", steps), f("animal", animal), f("happySound", happySound), f("finishSound", finishSound);
+}
+
+void Heal_Game::OnStart() {
+  for (const HealStep& step : steps)
+    for (const Ref<Tool>& tool : step.tools) tool->CorrectCallback.Add(this, &Heal_Game::Correct);
+  Begin(0);
+}
+
+void Heal_Game::Begin(size_t step) {
+  step_ = step;
+  open_ = steps[step].tools.size();
+  for (const Ref<Tool>& tool : steps[step].tools) tool->Owner().SetActive(true);
+}
+
+void Heal_Game::Correct() {
+  animal->PlayFor("Happy", 1.3f, "Sick");
+  animal->Hop();
+  Play(happySound);
+  if (--open_ == 0) StartRoutine(FinishStep());
+}
+
+Routine Heal_Game::FinishStep() {
+  bool last = step_ + 1 == steps.size();
+  if (last) VirtualTouch::inputBusy = true;
+  co_await Seconds(0.6f);
+  for (const Ref<Tool>& tool : steps[step_].tools) tool->FinishThis();
+  co_await Seconds(0.7f);
+  if (!last) {
+    Begin(step_ + 1);
+    co_return;
+  }
+  animal->Play("Happy");
+  Play(finishSound);
+  for (int i = 0; i < 3; ++i) {
+    animal->Hop();
+    co_await Seconds(0.6f);
+  }
+  Game_Controller::SwitchScene("_Feeding");
+}
+
+}  // namespace Critterdoc

@@ -1,0 +1,28 @@
+#pragma once
+// Leads through the treatment of one animal: the tools of a step come when those of the step before have left.
+#include "modules/Critterdoc/Puppet.h"
+#include "modules/Critterdoc/Tools.h"
+
+namespace Critterdoc {
+
+struct HealStep {
+  std::vector<engine::Ref<Tool>> tools;
+  void Fields(engine::FieldVisitor& f) { f("tools", tools); }
+};
+
+class Heal_Game : public engine::Component {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  void OnStart() override;
+
+ private:
+  void Begin(size_t step);
+  void Correct();
+  engine::Routine FinishStep();
+  std::vector<HealStep> steps;
+  engine::Ref<Puppet> animal;
+  engine::Ref<engine::AudioClip> happySound, finishSound;
+  size_t step_ = 0, open_ = 0;
+};
+
+}  // namespace Critterdoc

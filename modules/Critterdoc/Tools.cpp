@@ -1,0 +1,150 @@
+#include "modules/Critterdoc/Tools.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/animation/Easing.h"
+#include "engine/core/Time.h"
+#include "engine/render/Renderer.h"
+#include "engine/scene/World.h"
+#include "modules/Critterdoc/Game_Controller.h"
+
+using namespace engine;
+
+namespace Critterdoc {
+
+constexpr float kOffStage = -8;
+
+void Tool::Fields(FieldVisitor& f) {
+  Touchable_Abstract::Fields(f);
+  f("pickSound", pickSound), f("correctSound", correctSound), f("cancelSound", cancelSound);
+}
+
+void Tool::OnCreate() {
+  home_ = Owner().Position();
+  Owner().SetPosition({home_.x, kOffStage, home_.z});
+  StartRoutine(Glide(home_, 0, 0.8f));
+}
+
+Routine Tool::Glide(Vector3 to, float angle, float seconds) {
+  Vector3 from = Owner().Position();
+  Quaternion turned = Owner().Rotation(), upright = Quaternion::Euler(0, 0, angle);
+  for (float t = 0; t < 1;) {
+    t = std::min(t + Time::DeltaTime() / seconds, 1.f);
+    float share = EaseOut(Easing::kCubic, t);
+    Owner().SetPosition(Lerp(from, to, share));
+    Owner().SetRotation(Lerp(turned, upright, share));
+    co_await NextFrame();
+  }
+}
+
+// Follows the finger. One that nobody takes wriggles now and then.
+void Tool::OnFrame() {
+  if (busy_) return;
+  rested_ = isPicked_ ? 0 : rested_ + Time::DeltaTime();
+  if (isPicked_) Owner().SetPosition(Lerp(Owner().Position(), {finger_, home_.z - 1}, 14 * Time::DeltaTime()));
+  float wriggle = std::fmod(rested_, 3.5f) - 2.8f;
+  if (rested_ > 1) Owner().SetLocalEulerAngles({0, 0, wriggle > 0 ? 9 * std::sin(wriggle * 27) : 0});
+}
+
+void Tool::OnTouchBegin(const VTouch& touch) {
+  StopAllRoutines();
+  isPicked_ = true;
+  finger_ = touch.position;
+  Owner().SetLocalEulerAngles({});
+  Play(pickSound);
+}
+void Tool::OnTouchFinish(const VTouch&) {
+  isPicked_ = false;
+  if (busy_) return;
+  Play(cancelSound);
+  StartRoutine(Glide(home_, 0, 0.35f));
+}
+
+void Tool::Done() {
+  if (std::exchange(done_, true)) return;
+  busy_ = true, isPicked_ = false;
+  Play(correctSound);
+  CorrectCallback();
+}
+void Tool::FinishThis() { StartRoutine(Glide({Owner().Position().x, kOffStage, home_.z}, 0, 0.7f)); }
+
+// --- DragDropObject
+
+void DragDropObject::Fields(FieldVisitor& f) {
+  Tool::Fields(f);
+  f("moveToTransform", moveToTransform), f("distToHitGoal", distToHitGoal), f("staysOn", staysOn);
+}
+
+void DragDropObject::OnTouchFinish(const VTouch& touch) {
+  if (Distance(moveToTransform->Position().XY(), touch.position) > distToHitGoal) return Tool::OnTouchFinish(touch);
+  busy_ = true, isPicked_ = false;
+  StartRoutine(MoveToGoalPos());
+}
+
+Routine DragDropObject::MoveToGoalPos() {
+  Vector3 goal = moveToTransform->Position();
+  co_await Glide({goal.x, goal.y, goal.z - 0.1f}, moveToTransform->EulerAngles().z, 0.25f);
+  Owner().SetParent(moveToTransform->Parent());  // goes along with the animal
+  moveToTransform->SetActive(false);
+  Done();
+}
+void DragDropObject::FinishThis() {
+  if (!staysOn) Tool::FinishThis();
+}
+
+// --- Spots, and what takes them away
+
+bool DirtSpots::ModPower(float by) {
+  if (IsGone()) return false;
+  power += by;
+  if (Ref<SpriteRenderer> picture = Get<SpriteRenderer>()) picture->SetColor(Color::White().WithAlpha(0.25f + 0.75f * Clamp01(power / full_)));
+  if (IsGone()) Owner().SetActive(false);
+  return IsGone();
+}
+
+static bool AllGone(const std::vector<Ref<DirtSpots>>& spots) {
+  return std::all_of(spots.begin(), spots.end(), [](const Ref<DirtSpots>& spot) { return spot->IsGone(); });
+}
+
+void Cotton::Fields(FieldVisitor& f) {
+  Tool::Fields(f);
+  f("spots", spots), f("tip", tip);
+}
+void Cotton::OnTouchMove(const VTouch& touch) {
+  Tool::OnTouchMove(touch);
+  for (const Ref<DirtSpots>& spot : spots)
+    if (spot->IsNear(Owner().Position().XY() + tip) && spot->ModPower(-touch.deltaPosition.Length())) Play(correctSound);
+}
+void Cotton::OnTouchFinish(const VTouch& touch) {
+  if (AllGone(spots)) Done();
+  else Tool::OnTouchFinish(touch);
+}
+
+void FlaskNew::Fields(FieldVisitor& f) {
+  Tool::Fields(f);
+  f("spots", spots), f("drop", drop), f("tip", tip), f("liquidDelay", liquidDelay);
+}
+void FlaskNew::OnFrame() {
+  Tool::OnFrame();
+  next_ -= Time::DeltaTime();
+  if (isPicked_ && next_ <= 0) {
+    next_ = liquidDelay;
+    Vector3 from = Owner().Position() + Vector3(tip, 0.1f);
+    drops_.push_back({InstantiateAt(drop.Get(), from, {}, Owner().Parent())});
+  }
+  std::erase_if(drops_, [this](Drop& one) { return !Falls(one); });
+  if (!busy_ && AllGone(spots)) Done();
+}
+bool FlaskNew::Falls(Drop& one) {
+  one.speed += 14 * Time::DeltaTime();
+  one.object->Translate({0, -one.speed * Time::DeltaTime(), 0}, true);
+  Vector2 place = one.object->Position().XY();
+  auto hit = std::find_if(spots.begin(), spots.end(), [&](const Ref<DirtSpots>& spot) { return !spot->IsGone() && spot->IsNear(place); });
+  if (hit != spots.end()) (*hit)->ModPower(-1), Play(cancelSound);
+  if (hit == spots.end() && place.y > kOffStage) return true;
+  Destroy(one.object);
+  return false;
+}
+
+}  // namespace Critterdoc
