@@ -18,6 +18,7 @@
 #include "modules/Greenvat/AddGreenvatTypes.h"
 #include "modules/Hushwick/AddHushwickTypes.h"
 #include "modules/Jiggum/AddJiggumTypes.h"
+#include "modules/Rollmira/AddRollmiraTypes.h"
 #include "modules/Tracklet/AddTrackletTypes.h"
 #include "modules/quiet/QuietModule.h"
 #include "toolkit/AddToolkitTypes.h"
@@ -44,6 +45,7 @@ void AddAllTypes() {
   Greenvat::AddTypes();
   Hushwick::AddTypes();
   Jiggum::AddTypes();
+  Rollmira::AddTypes();
   Tracklet::AddTypes();
   QuietModule::AddTypes();
 }

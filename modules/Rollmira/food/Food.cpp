@@ -1,0 +1,188 @@
+#include "modules/Rollmira/food/Food.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/core/Random.h"
+#include "engine/core/Time.h"
+#include "engine/render/Mesh.h"
+#include "engine/render/Renderer.h"
+#include "engine/scene/World.h"
+#include "modules/Rollmira/game/Game.h"
+#include "modules/Rollmira/stations/Station.h"
+
+using namespace engine;
+
+namespace Rollmira {
+
+static constexpr int kLayers = 4;             // shadow, side, top, what was poured on it
+static constexpr size_t kMostSeasonings = 40;
+
+void Food::MakeLayer(const std::string& name, const Color& color) {
+  Ref<SceneObject> layer = SceneObject::Create(name, &Owner());
+  Ref<MeshRenderer> renderer = layer->Add<MeshRenderer>();
+  renderer->SetSharedMesh(mesh_);
+  renderer->SetSharedMaterial(blueprint_->GetMaterial());
+  PropertyBlock block;
+  block.SetColor("_Color", color);
+  renderer->SetPropertyBlock(block);
+}
+
+void Food::Prepare(const Ref<FoodBlueprint>& blueprint) {
+  blueprint_ = blueprint;
+  mesh_ = MakeAsset<Mesh>();
+  MakeLayer("Shadow", {0.1f, 0.07f, 0.22f, 0.22f});
+  MakeLayer("Side", {0.72f, 0.66f, 0.74f, 1});
+  MakeLayer("Top", Color::White());
+  ComeToTop();
+}
+
+Ref<Food> Food::Make(const Ref<FoodBlueprint>& blueprint, Vector2 at) {
+  Ref<Food> food = SceneObject::Create(NameOf(blueprint->type))->Add<Food>();
+  food->Prepare(blueprint);
+  std::vector<Vector2> points;
+  for (const Vector3& point : blueprint->picture->GetMesh()->positions) points.push_back(point.XY());
+  food->SetOutline(HullOf(points));
+  food->target_ = at;
+  food->Owner().SetPosition(at);
+  food->Owner().SetLocalScale(food->scale_);
+  return food;
+}
+
+void Food::SetOutline(const Outline& outline) {
+  Vector2 middle = MiddleOf(outline);
+  Owner().SetPosition(Owner().TransformPoint(middle - middle_));
+  outline_ = outline;
+  middle_ = middle;
+  Rect uv = blueprint_->picture->Uv();
+  Vector2 size = blueprint_->picture->Size(), pivot = blueprint_->picture->pivot;
+  mesh_->Clear();
+  for (Vector2 point : outline) {
+    mesh_->positions.push_back(point - middle);
+    mesh_->uv.push_back({uv.x + uv.width * (point.x / size.x + pivot.x), uv.y + uv.height * (point.y / size.y + pivot.y)});
+  }
+  mesh_->triangles = {{}};
+  for (uint32_t i = 2; i < outline.size(); ++i) mesh_->triangles[0].insert(mesh_->triangles[0].end(), {0, i, i - 1});
+  mesh_->RecalculateBounds();
+  mesh_->Changed();
+}
+
+void Food::ComeToTop() {
+  static int top = 100;
+  order_ = top += kLayers;
+  int order = order_;
+  for (const char* layer : {"Shadow", "Side", "Top"}) Owner().FindChild(layer)->Get<MeshRenderer>()->SetSortingOrder(order++);
+  for (const Seasoning& seasoning : seasonings_) seasoning.splat->Get<SpriteRenderer>()->SetSortingOrder(order);
+}
+
+Vector2 Food::ToPicture(Vector2 world) const { return Owner().InverseTransformPoint(world).XY() + middle_; }
+bool Food::Covers(Vector2 at) const { return !gone_ && Contains(outline_, ToPicture(at)); }
+
+std::vector<FoodAffectance> Food::FoodAffectances() const {
+  std::vector<FoodAffectance> all = blueprint_->foodAffectances;
+  for (const Seasoning& seasoning : seasonings_) all.insert(all.end(), seasoning.effects.begin(), seasoning.effects.end());
+  return all;
+}
+
+Ref<Food> Food::CutInTwo(Vector2 from, Vector2 to) {
+  auto [left, right] = Cut(outline_, ToPicture(from), ToPicture(to));
+  if (AreaOf(left) < kSmallest || AreaOf(right) < kSmallest) return nullptr;
+  Ref<Food> other = SceneObject::Create(OwnerName(), Owner().Parent())->Add<Food>();
+  other->Prepare(blueprint_);
+  other->middle_ = middle_;
+  other->scale_ = scale_;
+  other->Owner().SetLocalPosition(Owner().LocalPosition());
+  other->Owner().SetLocalScale(Owner().LocalScale());
+  SetOutline(left);
+  other->SetOutline(right);
+  ShareSeasonings(*other);
+  Vector2 way = (to - from).Normalized(), aside = Vector2(-way.y, way.x) * 0.09f;
+  other->LieOn(*station_, *Owner().Parent(), other->Owner().Position().XY() - aside);
+  LieOn(*station_, *Owner().Parent(), Owner().Position().XY() + aside);
+  return other;
+}
+
+// What was poured on the other piece goes with it.
+void Food::ShareSeasonings(Food& other) {
+  for (const Seasoning& seasoning : std::exchange(seasonings_, {})) {
+    Vector2 at = seasoning.splat->Position().XY();
+    bool mine = Covers(at) || !other.Covers(at);
+    (mine ? *this : other).seasonings_.push_back(seasoning);
+    if (!mine) seasoning.splat->SetParent(&other.Owner());
+  }
+  other.ComeToTop();
+}
+
+void Food::Season(const Ref<Sprite>& splat, const Color& color, const std::vector<FoodAffectance>& effects, Vector2 at) {
+  if (seasonings_.size() >= kMostSeasonings) return;
+  Ref<SceneObject> object = SceneObject::Create("Splat", &Owner());
+  object->SetPosition(at);
+  object->SetLocalRotation(Quaternion::Euler({0, 0, Random::Range(0.f, 360.f)}));
+  object->SetLocalScale(Random::Range(0.6f, 0.9f));
+  Ref<SpriteRenderer> renderer = object->Add<SpriteRenderer>();
+  renderer->SetSprite(splat);
+  renderer->SetColor(color);
+  renderer->SetSortingOrder(order_ + kLayers - 1);
+  seasonings_.push_back({object, effects});
+}
+
+void Food::LieOn(Station& station, SceneObject& parent, Vector2 at) {
+  station_ = &station;
+  Owner().SetParent(&parent);
+  target_ = parent.InverseTransformPoint(station.Fit(at)).XY();
+}
+
+void Food::Vanish() {
+  gone_ = true;
+  targetScale_ = 0;
+}
+
+void Food::FlyTo(Vector2 mouth) {
+  Owner().SetParent(nullptr);
+  ComeToTop();
+  target_ = mouth;
+  Vanish();
+}
+
+Ref<Touchable> Food::TakeTouch(Vector2 at) {
+  if (!Covers(at) || (station_ && !station_->GivesFood())) return nullptr;
+  Owner().SetParent(nullptr);
+  ComeToTop();
+  held_ = true;
+  taken_ = at;
+  grip_ = Owner().Position().XY() - at;
+  targetScale_ = 1.12f;
+  Game::Play(Sound::Take);
+  return this;
+}
+
+void Food::MoveTouch(Vector2, Vector2 to) {
+  target_ = to + grip_ + Vector2(0, 0.25f);  // the finger doesn't hide it
+}
+
+// A tap in the fridge brings food to the board. Whatever is let go beside everything returns.
+void Food::EndTouch(Vector2 at) {
+  held_ = false;
+  targetScale_ = 1;
+  Ref<StationManager> stations = Game::Instance()->stationManager;
+  Ref<Station> station = stations->StationAt(at);
+  bool tapped = Distance(taken_, at) < 0.3f;
+  if (!station || !station->TakesFood()) station = station_;
+  if (!station->TakesFood() || (tapped && station->type == StationType::Fridge)) station = stations->GetStation(StationType::Cutting);
+  station->ReceiveFood(*this, tapped && station != station_ ? station->Owner().Position().XY() + Random::InsideCircle() : at + grip_);
+  Game::Play(Sound::Place);
+}
+
+void Food::Tick() {
+  float share = 1 - std::exp(-(held_ ? 25.f : 12.f) * Time::DeltaTime());
+  Owner().SetLocalPosition(Lerp(Owner().LocalPosition(), Vector3(target_), share));
+  scale_ = Lerp(scale_, targetScale_, gone_ ? share * 0.7f : share);
+  Owner().SetLocalScale(scale_);
+  float height = held_ ? 0.3f : 0.13f;
+  Ref<SceneObject> shadow = Owner().FindChild("Shadow");
+  shadow->SetLocalPosition(Lerp(shadow->LocalPosition(), Vector3(height * 0.4f, -height), share));
+  Owner().FindChild("Side")->SetLocalPosition({0, -0.07f});
+  if (gone_ && scale_ < 0.05f) Destroy(&Owner());
+}
+
+}  // namespace Rollmira

@@ -1,0 +1,62 @@
+#pragma once
+// A piece of food: a part of its kind's picture, with what was poured on it. It lies on a station or hangs on a finger.
+#include "modules/Rollmira/food/FoodBlueprint.h"
+#include "modules/Rollmira/food/Outline.h"
+#include "modules/Rollmira/stations/Station.h"
+
+namespace engine {
+class Mesh;
+}
+
+namespace Rollmira {
+
+class Food : public Touchable {
+ public:
+  static constexpr float kSmallest = 0.12f;  // area: smaller pieces can't be held
+  static engine::Ref<Food> Make(const engine::Ref<FoodBlueprint>& blueprint, engine::Vector2 at);
+
+  const engine::Ref<FoodBlueprint>& Blueprint() const { return blueprint_; }
+  const engine::Ref<Station>& OnStation() const { return station_; }
+  float Area() const { return AreaOf(outline_); }
+  bool Covers(engine::Vector2 at) const;
+  int Order() const { return order_; }
+  std::vector<FoodAffectance> FoodAffectances() const;
+
+  // Along a line through the world. None when a piece would be too small: then nothing happens.
+  engine::Ref<Food> CutInTwo(engine::Vector2 from, engine::Vector2 to);
+  void Season(const engine::Ref<engine::Sprite>& splat, const engine::Color& color, const std::vector<FoodAffectance>& effects, engine::Vector2 at);
+  void LieOn(Station& station, engine::SceneObject& parent, engine::Vector2 at);  // slides there
+  void ComeFrom(Station& station) { station_ = &station; }
+  void Vanish();                             // shrinks
+  void FlyTo(engine::Vector2 mouth);         // and shrinks; nobody can take it any more
+
+  engine::Ref<Touchable> TakeTouch(engine::Vector2 at) override;
+  void MoveTouch(engine::Vector2 from, engine::Vector2 to) override;
+  void EndTouch(engine::Vector2 at) override;
+  int TouchOrder() const override { return order_; }
+  void Tick() override;
+
+ private:
+  struct Seasoning {
+    engine::Ref<engine::SceneObject> splat;
+    std::vector<FoodAffectance> effects;
+  };
+  void SetOutline(const Outline& outline);   // in the picture's own place; the piece is moved to its middle
+  void Prepare(const engine::Ref<FoodBlueprint>& blueprint);
+  void MakeLayer(const std::string& name, const engine::Color& color);
+  void ComeToTop();
+  engine::Vector2 ToPicture(engine::Vector2 world) const;
+  void ShareSeasonings(Food& other);
+
+  engine::Ref<FoodBlueprint> blueprint_;
+  engine::Ref<Station> station_;             // on which it lies, or lay before it was taken
+  engine::Ref<engine::Mesh> mesh_;
+  Outline outline_;
+  engine::Vector2 middle_, target_, taken_, grip_;
+  std::vector<Seasoning> seasonings_;
+  float scale_ = 0.6f, targetScale_ = 1;
+  int order_ = 0;
+  bool held_ = false, gone_ = false;
+};
+
+}  // namespace Rollmira

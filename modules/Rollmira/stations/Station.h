@@ -1,0 +1,44 @@
+#pragma once
+// A place to work at, where food can lie.
+#include <span>
+#include <vector>
+
+#include "engine/core/Fields.h"
+#include "modules/Rollmira/game/Touchable.h"
+
+namespace Rollmira {
+
+class Food;
+
+enum class StationType { None, Door, Cutting, HotPlate, RollMat, PlatePresentation, Fridge, RiceShaping, Serving, FoodShaping, FoodPreparation };
+inline std::span<const engine::EnumName> EnumNames(StationType) {
+  static constexpr engine::EnumName names[] = {{"None", 0}, {"Door", 1}, {"Cutting", 2}, {"HotPlate", 3}, {"RollMat", 4}, {"PlatePresentation", 5},
+                                               {"Fridge", 6}, {"RiceShaping", 7}, {"Serving", 8}, {"FoodShaping", 9}, {"FoodPreparation", 10}};
+  return names;
+}
+
+class Station : public Touchable {
+ public:
+  void Fields(engine::FieldVisitor& f) override { f("type", type), f("size", size); }
+  engine::Ref<Touchable> TakeTouch(engine::Vector2) override { return nullptr; }
+  virtual bool TakesFood() const { return true; }
+  virtual bool GivesFood() const { return true; }
+  virtual void ReceiveFood(Food& food, engine::Vector2 at);
+  bool IsAt(engine::Vector2 at) const;
+  engine::Vector2 Fit(engine::Vector2 at) const;  // the nearest place on it for the middle of some food
+
+  StationType type = StationType::None;
+  engine::Vector2 size;
+};
+
+class StationManager : public Toolkit::MasterBehaviour {
+ public:
+  void Fields(engine::FieldVisitor& f) override { f("stations", stations); }
+  engine::Ref<Station> GetStation(StationType type) const;
+  engine::Ref<Station> StationAt(engine::Vector2 at) const;
+
+ private:
+  std::vector<engine::Ref<Station>> stations;
+};
+
+}  // namespace Rollmira

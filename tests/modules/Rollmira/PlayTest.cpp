@@ -1,0 +1,50 @@
+// The restaurant as a child plays it.
+#include <gtest/gtest.h>
+
+#include <filesystem>
+#include <fstream>
+
+#include "tests/app/road/Play.h"
+
+struct RestaurantTest : testing::Test {
+  Play play;
+  void SetUp() override {
+    std::filesystem::create_directory(play.Folder() + "/data");
+    std::ofstream(play.Folder() + "/data/preferences.json")
+        << R"({"Mirel.Menu.IntroAnimationShownCounter": 1, "Mirel.Menu.ModuleRandomization.IsNew.Discovered.Wildmere": 1})";
+  }
+  void Run(const std::string& script) {
+    std::string log = play.Run("expect 12 selected icon Rollmira\nwait 1.5\ntap 0.6,0.8\nexpect 4 Navigate to Rollmira\nwait 6\n" + script, "--set seed=1 --set link=vornalet://open?navigateto=menu/rollmira");
+    ASSERT_EQ(play.exitCode, 0) << log;
+    EXPECT_EQ(log.find("exception: "), log.npos) << log;
+  }
+  int Count(const std::string& file, const std::string& part) const {
+    std::string text = play.ReadFile(file);
+    int count = 0;
+    for (size_t at = text.find(part); at != text.npos; at = text.find(part, at + 1)) ++count;
+    return count;
+  }
+};
+
+TEST_F(RestaurantTest, FoodIsTakenCutServedAndEaten) {
+  Run("press Salmon\nmove Board 0.4\nlift\nwait 0.6\n"
+      "press 0.32,0.35\nmove 0.32,0.05 0.3\nlift\nwait 0.6\ndump cut.txt\n"
+      "press 0.285,0.2\nmove 0.62,0.2 0.4\nlift\npress 0.35,0.2\nmove 0.7,0.2 0.4\nlift\nwait 0.6\ndump plate.txt\n"
+      "tap Arrow\nwait 8\ndump eaten.txt\n");
+  EXPECT_EQ(Count("cut.txt", ": Food\n"), 2);
+  EXPECT_EQ(Count("plate.txt", ": Food\n"), 2);
+  EXPECT_EQ(Count("eaten.txt", ": Food\n"), 0);
+  EXPECT_EQ(Count("eaten.txt", "Plate at 2.90,-3.10"), 1) << "it returns";
+}
+
+struct Leaving : RestaurantTest, testing::WithParamInterface<std::pair<const char*, std::string>> {};
+
+TEST_P(Leaving, LeavesNothingBehind) {
+  auto [what, script] = GetParam();
+  Run(script + "\ndump before.txt\nkey back\nexpect 8 selected icon\nwait 1\ndump after.txt\n");
+  EXPECT_GT(Count("before.txt", what), 0);
+  for (const char* one : {": Food", "Particle", "Character", "Game"}) EXPECT_EQ(Count("after.txt", one), 0) << one;
+}
+INSTANTIATE_TEST_SUITE_P(AtAnyMoment, Leaving,
+                         testing::Values(std::pair(": Food", "press Salmon\nmove 0.5,0.5 0.3"), std::pair("Particle", "press HotSauce\nmove Board 0.3\nwait 0.5"),
+                                         std::pair("Particle", "press RedChili\nmove Plate 0.3\nlift\nwait 0.5\ntap Arrow\nwait 4.2")));
