@@ -20,6 +20,7 @@
 #include "modules/Jiggum/AddJiggumTypes.h"
 #include "modules/Rollmira/AddRollmiraTypes.h"
 #include "modules/Tracklet/AddTrackletTypes.h"
+#include "modules/Wildmere/AddWildmereTypes.h"
 #include "modules/quiet/QuietModule.h"
 #include "toolkit/AddToolkitTypes.h"
 #include "toolkit/pictures/AddPictureTypes.h"
@@ -47,5 +48,6 @@ void AddAllTypes() {
   Jiggum::AddTypes();
   Rollmira::AddTypes();
   Tracklet::AddTypes();
+  Wildmere::AddTypes();
   QuietModule::AddTypes();
 }

@@ -19,7 +19,6 @@ void AddTypes() {
   Types::Add<SceneController>("QuietModule.SceneController");
   Types::Add<ContentInfo<5>>("Periodo.ContentInfo");
   Types::Add<ContentInfo<7>>("Simmerly.ContentInfo");
-  Types::Add<ContentInfo<8>>("Wildmere.ContentInfo");
   Types::Add<ContentInfo<9>>("Drivlo.ContentInfo");
 }
 

@@ -57,9 +57,9 @@ void FlatPainter::Line(Vector2 from, Vector2 to, float widthFrom, float widthTo,
   Fan({from - across * (widthFrom / 2), to - across * (widthTo / 2), to + across * (widthTo / 2), from + across * (widthFrom / 2)}, color, color);
 }
 
-void FlatPainter::Triangle(Vector2 a, Vector2 b, Vector2 c, const Color& color) {
-  uint32_t first = Add(a, color);
-  Add(b, color), Add(c, color);
+void FlatPainter::Triangle(const Corner& a, const Corner& b, const Corner& c) {
+  uint32_t first = Add(a.at, a.color);
+  Add(b.at, b.color), Add(c.at, c.color);
   mesh_.triangles[0].insert(mesh_.triangles[0].end(), {first, first + 1, first + 2});
 }
 

@@ -19,7 +19,14 @@ class FlatPainter {
   // A mouth: the lower half of a disc.
   void Bowl(engine::Vector2 middle, engine::Vector2 radii, const engine::Color& color);
 
-  void Triangle(engine::Vector2 a, engine::Vector2 b, engine::Vector2 c, const engine::Color& color);
+  void Triangle(engine::Vector2 a, engine::Vector2 b, engine::Vector2 c, const engine::Color& color) {
+    Triangle({a, color}, {b, color}, {c, color});
+  }
+  struct Corner {
+    engine::Vector2 at;
+    engine::Color color;
+  };
+  void Triangle(const Corner& a, const Corner& b, const Corner& c);
 
  private:
   uint32_t Add(engine::Vector2 at, const engine::Color& color);
