@@ -5,18 +5,11 @@
 #include <numbers>
 
 #include "engine/animation/Easing.h"
-#include "engine/audio/AudioClip.h"
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "engine/device/Application.h"
-#include "engine/input/Input.h"
-#include "engine/render/Camera.h"
 #include "engine/render/Renderer.h"
-#include "engine/scene/World.h"
-#include "engine/ui/EventSystem.h"
-#include "framework/mirelaudio/AudioManager.h"
-#include "framework/vornaletapp/project/ProjectNavigator.h"
 
 using namespace engine;
 
@@ -27,15 +20,13 @@ static constexpr float kPlantScale = 1.12f, kShelfScale = 0.6f, kShelfY = -4.85f
 static constexpr float kSwitchTime = 0.4f, kMixTime = 3.2f, kWalkTime = 0.9f, kShowTime = 3.6f, kMoveTime = 0.7f;
 
 void CrossBreedController::Fields(FieldVisitor& f) {
-  f("m_PlantHub", m_PlantHub), f("m_Camera", m_Camera), f("m_Plants", m_Plants), f("m_Front", m_Front);
-  f("m_Lever", m_Lever), f("m_Machine", m_Machine), f("m_Sounds", m_Sounds);
+  PaintedToy::Fields(f);
+  f("m_PlantHub", m_PlantHub), f("m_Plants", m_Plants), f("m_Front", m_Front), f("m_Lever", m_Lever), f("m_Machine", m_Machine);
   f.Operation("CrossBreedLeverPulled", this, &CrossBreedController::CrossBreedLeverPulled);
-  f.Operation("NavigateToProject", this, &CrossBreedController::NavigateToProject);
 }
 
 void CrossBreedController::OnStart() {
   data_ = std::make_unique<ApplicationDataManager>(*m_PlantHub, Application::Where().data + "/Greenvat/application/application.data");
-  for (const Ref<MeshRenderer>& renderer : {m_Plants, m_Front}) renderer->SetSharedMesh(MakeAsset<Mesh>());
   current_ = Make(data_->GetCurrentPlantId(), kCurrentPlace, kPlantScale);
   FillShelf();
   for (const Plant& plant : shelf_)
@@ -62,10 +53,6 @@ void CrossBreedController::FillShelf() {
     shelf_.push_back(Make(ids[i], {(static_cast<float>(i) - (count - 1) / 2) * step, kShelfY}, kShelfScale * std::sqrt(step / kShelfStep)));
 }
 
-void CrossBreedController::NavigateToProject() {
-  if (Ref<VornaletApp::ProjectNavigator> navigator = VornaletApp::ProjectNavigator::Instance()) navigator->TryNavigateToProject();
-}
-
 void CrossBreedController::Save() const {
   if (!data_) return;
   try {
@@ -75,32 +62,21 @@ void CrossBreedController::Save() const {
   }
 }
 
-void CrossBreedController::Play(Sound sound, float pitch) const {
-  Ref<MirelAudio::AudioManager> audio = MirelAudio::AudioManager::Instance();
-  if (!audio || sound >= m_Sounds.size()) return;
-  if (Ref<MirelAudio::AudioPlayer> player = audio->Play(m_Sounds[sound])) player->Source().SetPitch(pitch);
-}
-
 void CrossBreedController::OnFrame() {
-  FollowFinger();
+  PaintedToy::OnFrame();
   Live(Time::DeltaTime());
   Paint();
 }
 
 // --- Fingers
 
-void CrossBreedController::FollowFinger() {
-  Ref<EventSystem> canvases = World::FindFirst<EventSystem>();
-  for (const Touch& touch : std::vector<Touch>(Input::Touches())) {
-    if (canvases && canvases->IsPointerOverObject(touch.finger)) continue;
-    Vector2 point = m_Camera->ScreenToWorld({touch.position.x, touch.position.y, 10}).XY();
-    for (PlantView* plant : {current_.get(), partner_.get(), result_.get()})
-      if (plant) plant->lookAt = point;
-    if (touch.phase == TouchPhase::kBegan) Touched(point);
-  }
+void CrossBreedController::OnFingerHeld(const Finger& finger) {
+  for (PlantView* plant : {current_.get(), partner_.get(), result_.get()})
+    if (plant) plant->lookAt = finger.at;
 }
 
-void CrossBreedController::Touched(Vector2 point) {
+void CrossBreedController::OnFingerDown(const Finger& finger) {
+  const Vector2 point = finger.at;
   if (Distance(point, kLeverPlace) < 1.1f) return CrossBreedLeverPulled();
   for (PlantView* plant : {result_.get(), current_.get(), partner_.get()})
     if (plant && plant->Contains(point)) return Greet(*plant);
@@ -109,21 +85,21 @@ void CrossBreedController::Touched(Vector2 point) {
     Greet(*plant);
     if (state_ != State::Idle || plant->Data().id == partner_->Data().id) return;
     targetId_ = plant->Data().id;
-    Play(kSwitch);
+    PlaySound(kSwitch);
     return Enter(State::SwitchingTargetOut);
   }
 }
 
 void CrossBreedController::Greet(PlantView& plant) {
   plant.Hop();
-  Play(kVoice, plant.Pitch());
+  PlaySound(kVoice, plant.Pitch());
 }
 
 // A pull while a plant is on its way counts once it is there.
 void CrossBreedController::CrossBreedLeverPulled() {
   if (state_ == State::Mixing || state_ == State::Revealing || state_ == State::MovingIn || pendingCrossBreed_) return;
   pendingCrossBreed_ = true;
-  Play(kLever);
+  PlaySound(kLever);
 }
 
 // --- The machine
@@ -137,7 +113,7 @@ void CrossBreedController::PerformCrossBreed() {
   if (isNewSpecies_) data_->UnlockPlant(evolution->type);
   resultId_ = isNewSpecies_ ? data_->GetOrCreatePlantIDForType(evolution->type) : data_->CreateNewCrossBreed(current_->Data().id, partner_->Data().id);
   data_->SetCurrentPlantId(resultId_);
-  Play(kBubble);
+  PlaySound(kBubble);
   Enter(State::Mixing);
 }
 
@@ -146,7 +122,7 @@ void CrossBreedController::RevealResult() {
   result_->walks = true;
   partner_->spin = current_->spin = 0;
   Sparkle(kChute, isNewSpecies_ ? 40 : 16, 5, 1.2f);
-  Play(isNewSpecies_ ? kNew : kPop);
+  PlaySound(isNewSpecies_ ? kNew : kPop);
   FillShelf();
   Save();
   Enter(State::Revealing);
@@ -184,7 +160,7 @@ void CrossBreedController::Live(float seconds) {
       float out = Clamp01(t / kWalkTime);
       result_->scale = 0.2f + (kPlantScale * 1.1f - 0.2f) * EaseOut(Easing::kCubic, out);
       result_->at = {kChute.x + (kStage.x - kChute.x) * out, kStage.y + (kChute.y - kStage.y) * (1 - out * out)};
-      if (result_->walks && out >= 1) result_->walks = false, Greet(*result_), Play(kHappy);
+      if (result_->walks && out >= 1) result_->walks = false, Greet(*result_), PlaySound(kHappy);
       sink(*partner_, kPartnerPlace, 1 - EaseOut(Easing::kBack, Clamp01((t - 0.5f) / kSwitchTime)));
       if (t > kShowTime) current_ = std::move(result_), Enter(State::MovingIn);
       break;
@@ -223,17 +199,11 @@ void CrossBreedController::Sparkle(Vector2 at, int count, float speed, float lif
 }
 
 void CrossBreedController::Paint() {
-  auto begin = [](const Ref<MeshRenderer>& renderer) -> Mesh& {
-    Mesh& mesh = *renderer->SharedMesh();
-    mesh.Clear();
-    mesh.triangles.resize(1);
-    return mesh;
-  };
-  Mesh& inside = begin(m_Plants);
+  Mesh& inside = EmptyMesh(*m_Plants);
   FlatPainter behindGlass(inside);
   if (current_ && state_ != State::MovingIn) current_->Paint(behindGlass);
   if (partner_) partner_->Paint(behindGlass);
-  Mesh& front = begin(m_Front);
+  Mesh& front = EmptyMesh(*m_Front);
   FlatPainter painter(front);
   for (const Plant& plant : shelf_) plant->Paint(painter);
   if (result_) result_->Paint(painter);
@@ -247,7 +217,7 @@ void CrossBreedController::Paint() {
     if (size > 0) painter.Disc(bubble.at, {size, size}, bubble.color, 0, 10);
   }
   std::erase_if(bubbles_, [](const Bubble& bubble) { return bubble.age > bubble.life; });
-  for (Mesh* mesh : {&inside, &front}) mesh->RecalculateBounds(), mesh->Changed();
+  Show(inside), Show(front);
 }
 
 }  // namespace Greenvat

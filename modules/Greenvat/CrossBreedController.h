@@ -3,18 +3,12 @@
 #include <memory>
 #include <vector>
 
-#include "engine/scene/Component.h"
 #include "modules/Greenvat/view/PlantView.h"
-
-namespace engine {
-class AudioClip;
-class Camera;
-class MeshRenderer;
-}  // namespace engine
+#include "toolkit/pictures/PaintedToy.h"
 
 namespace Greenvat {
 
-class CrossBreedController : public engine::Component {
+class CrossBreedController : public Pictures::PaintedToy {
  public:
   void Fields(engine::FieldVisitor& f) override;
   void OnStart() override;
@@ -22,7 +16,6 @@ class CrossBreedController : public engine::Component {
   void OnPause(bool paused) override { if (paused) Save(); }
   void OnDestroy() override { Save(); }
   void CrossBreedLeverPulled();
-  void NavigateToProject();
 
  private:
   enum class State { Idle, SwitchingTargetOut, SwitchingTargetIn, Mixing, Revealing, MovingIn };
@@ -40,19 +33,16 @@ class CrossBreedController : public engine::Component {
   void Live(float seconds);
   void PerformCrossBreed();
   void RevealResult();
-  void FollowFinger();
-  void Touched(engine::Vector2 point);
+  void OnFingerDown(const Finger& finger) override;
+  void OnFingerHeld(const Finger& finger) override;
   void Greet(PlantView& plant);
   void Sparkle(engine::Vector2 at, int count, float speed, float life);
-  void Play(Sound sound, float pitch = 1) const;
   void Save() const;
   void Paint();
 
   engine::Ref<PlantHub> m_PlantHub;
-  engine::Ref<engine::Camera> m_Camera;
   engine::Ref<engine::MeshRenderer> m_Plants, m_Front;
   engine::Ref<engine::SceneObject> m_Lever, m_Machine;
-  std::vector<engine::Ref<engine::AudioClip>> m_Sounds;
 
   std::unique_ptr<ApplicationDataManager> data_;
   Plant current_, partner_, result_;

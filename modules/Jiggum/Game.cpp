@@ -3,19 +3,14 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/audio/AudioClip.h"
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "engine/device/Application.h"
 #include "engine/device/Screen.h"
-#include "engine/input/Input.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/World.h"
-#include "engine/ui/EventSystem.h"
-#include "framework/mirelaudio/AudioManager.h"
-#include "framework/vornaletapp/project/ProjectNavigator.h"
 
 using namespace engine;
 
@@ -32,12 +27,11 @@ void Choice::Fields(FieldVisitor& f) { f("type", type), f("mark", mark); }
 Game::~Game() = default;
 
 void Game::Fields(FieldVisitor& f) {
-  f("m_Camera", m_Camera), f("m_JellyTemplate", m_JellyTemplate), f("m_Sky", m_Sky);
-  f("m_PenMark", m_PenMark), f("m_EraserMark", m_EraserMark), f("m_Choices", m_Choices), f("m_Sounds", m_Sounds);
+  PaintedToy::Fields(f);
+  f("m_JellyTemplate", m_JellyTemplate), f("m_Sky", m_Sky), f("m_PenMark", m_PenMark), f("m_EraserMark", m_EraserMark), f("m_Choices", m_Choices);
   f.Operation("ChooseJelly", this, &Game::ChooseJelly);
   f.Operation("TogglePen", this, &Game::TogglePen);
   f.Operation("ToggleEraser", this, &Game::ToggleEraser);
-  f.Operation("NavigateToProject", this, &Game::NavigateToProject);
 }
 
 void Game::OnStart() {
@@ -64,13 +58,6 @@ void Game::Welcome() {
   eyes_.Wake({-7, 2}), eyes_.Wake({0, 1}), eyes_.Wake({7, 2});
 }
 
-static void Play(const std::vector<Ref<AudioClip>>& sounds, Sound sound, float pitch = 1) {
-  Ref<MirelAudio::AudioManager> audio = MirelAudio::AudioManager::Instance();
-  if (!audio || sound >= sounds.size()) return;
-  Ref<MirelAudio::AudioPlayer> player = audio->Play(sounds[sound]);
-  if (player) player->Source().SetPitch(pitch);
-}
-
 void Game::Save() {
   if (!sections_) return;
   lastSave_ = Time::Now();
@@ -82,7 +69,7 @@ void Game::Save() {
 }
 
 void Game::OnFrame() {
-  FollowFinger();
+  PaintedToy::OnFrame();
   MoveView();
   MoveHeld();
   magic_->Tick(Time::Now());
@@ -98,15 +85,11 @@ void Game::OnFrame() {
 
 // --- Tools
 
-void Game::NavigateToProject() {
-  if (Ref<VornaletApp::ProjectNavigator> navigator = VornaletApp::ProjectNavigator::Instance()) navigator->TryNavigateToProject();
-}
-
 void Game::SetMode(Mode mode) {
   mode_ = mode;
   if (m_PenMark) m_PenMark->SetActive(mode == Mode::Draw);
   if (m_EraserMark) m_EraserMark->SetActive(mode == Mode::Delete);
-  Play(m_Sounds, kTool);
+  PlaySound(kTool);
 }
 
 void Game::ChooseType(CompoundType type) {
@@ -119,35 +102,23 @@ void Game::ChooseJelly(const std::string& type) {
   for (const EnumName& name : EnumNames(JellyType::None))
     if (name.name == type) ChooseType(CompoundType(static_cast<JellyType>(name.value)));
   if (mode_ == Mode::Delete) SetMode(Mode::Draw);
-  else Play(m_Sounds, kTool);
+  else PlaySound(kTool);
 }
 
 // --- Fingers
 
-Vector2 Game::WorldAt(Vector2 screen) const { return m_Camera->ScreenToWorld({screen.x, screen.y, 10}).XY(); }
 Cell Game::CellAt(Vector2 screen) const {
   Vector2 point = WorldAt(screen);
   return {static_cast<int>(std::floor(point.x)), static_cast<int>(std::floor(point.y))};
 }
 
-void Game::FollowFinger() {
-  Ref<EventSystem> canvases = World::FindFirst<EventSystem>();
-  for (const Touch& touch : std::vector<Touch>(Input::Touches())) {
-    if (touch.phase == TouchPhase::kBegan && finger_ < 0 && !(canvases && canvases->IsPointerOverObject(touch.finger))) Begin(touch);
-    if (touch.finger != finger_) continue;
-    if (touch.phase == TouchPhase::kEnded || touch.phase == TouchPhase::kCancelled) End(touch);
-    else Move(touch);
-  }
-}
-
-void Game::Begin(const Touch& touch) {
-  finger_ = touch.finger;
-  start_ = last_ = touch.position;
+void Game::OnFingerDown(const Finger& finger) {
+  start_ = last_ = finger.screen;
   startTime_ = Time::Now();
   hasMoved_ = false;
   caughtView_ = (glide_).Length() > 1;
   glide_ = {};
-  pressed_ = CellAt(touch.position);
+  pressed_ = CellAt(finger.screen);
   if (mode_ == Mode::Normal) {
     hold_ = jellies_->JellyAt(pressed_) ? Hold::kJelly : Hold::kView;
   } else {
@@ -156,29 +127,28 @@ void Game::Begin(const Touch& touch) {
   }
 }
 
-void Game::Move(const Touch& touch) {
+void Game::OnFingerHeld(const Finger& finger) {
   const float tap = kTapPixels * static_cast<float>(Screen::Height());
-  hasMoved_ |= (touch.position - start_).Length() > tap;
+  hasMoved_ |= (finger.screen - start_).Length() > tap;
   if (hold_ == Hold::kTool) {
-    Walk(CellAt(touch.position));
+    Walk(CellAt(finger.screen));
     PickColor();
   } else if (hold_ == Hold::kView && hasMoved_) {
-    Vector2 way = WorldAt(last_) - WorldAt(touch.position);
-    m_Camera->Owner().Translate({way.x, way.y, 0}, true);
+    Vector2 way = WorldAt(last_) - finger.at;
+    ItsCamera().Owner().Translate({way.x, way.y, 0}, true);
     if (Time::DeltaTime() > 0) glide_ = way / Time::DeltaTime();
   } else if (hold_ == Hold::kJelly) {
     if (!held_ && (hasMoved_ || Time::Now() - startTime_ > kLongPress)) Lift();
-    heldTarget_ = WorldAt(touch.position) - Vector2(0.5f, 0.5f);
+    heldTarget_ = finger.at - Vector2(0.5f, 0.5f);
   }
-  last_ = touch.position;
+  last_ = finger.screen;
 }
 
-void Game::End(const Touch& touch) {
-  last_ = touch.position;
-  finger_ = -1;
+void Game::OnFingerUp(const Finger& finger, bool cancelled) {
+  last_ = finger.screen;
   Hold held = std::exchange(hold_, Hold::kNothing);
   if (held_) return DropHeld();
-  if (held == Hold::kTool || hasMoved_ || touch.phase == TouchPhase::kCancelled) return;
+  if (held == Hold::kTool || hasMoved_ || cancelled) return;
   if (!caughtView_ && Time::Now() - startTime_ < kLongPress) Tap(CellAt(start_));
 }
 
@@ -188,14 +158,14 @@ void Game::Tap(Cell cell) {
   Jelly jelly = jellies_->JellyAt(cell);
   if (!jelly) {
     jellies_->DropJelly(Jelly(type_), cell);
-    return Play(m_Sounds, kPlace);
+    return PlaySound(kPlace);
   }
   lastTapTime_ = Time::Now(), lastTap_ = start_;
   if (again) {
     jellies_->RemoveJelly(cell);
     return;
   }
-  Play(m_Sounds, kWakeUp);
+  PlaySound(kWakeUp);
   eyes_.Wake(cell);
   wobble_.Push(cell, 6);
   ChooseType(jelly.CompoundType);
@@ -211,7 +181,7 @@ void Game::Lift() {
   heldAt_ = {static_cast<float>(pressed_.x), static_cast<float>(pressed_.y)};
   heldForce_ = {};
   ChooseType(held_.CompoundType);
-  Play(m_Sounds, kGrab);
+  PlaySound(kGrab);
 }
 
 void Game::DropHeld() {
@@ -219,7 +189,7 @@ void Game::DropHeld() {
   JellyManager::DropResult result = jellies_->DropJelly(std::exchange(held_, Jelly()), cell);
   if (result.didMerge) ChooseType(jellies_->JellyAt(cell).CompoundType);
   wobble_.Push(cell, 7);
-  Play(m_Sounds, result.didMerge ? kMerge : result.didConnect ? kConnect : kPlace);
+  PlaySound(result.didMerge ? kMerge : result.didConnect ? kConnect : kPlace);
 }
 
 void Game::MoveHeld() {
@@ -239,7 +209,7 @@ void Game::Press(Cell cell) {
   if (mode_ == Mode::Delete) {
     jellies_->RemoveJelly(cell);
   } else if (jellies_->DrawJelly(Jelly(type_), cell)) {
-    Play(m_Sounds, kPaint, 1 + static_cast<float>(((cell.x + cell.y * 2) % 5 + 5) % 5) * 0.12f);
+    PlaySound(kPaint, 1 + static_cast<float>(((cell.x + cell.y * 2) % 5 + 5) % 5) * 0.12f);
   }
 }
 
@@ -264,7 +234,7 @@ void Game::PickColor() {
   ChooseType(underPen_);
   jellies_->DrawJelly(Jelly(type_), pressed_);
   Splash(pressed_, JellyPainter::ColorOf(type_[0]), 8, 4);
-  Play(m_Sounds, kMerge);
+  PlaySound(kMerge);
 }
 
 // --- What is seen
@@ -281,13 +251,13 @@ void Game::OnChanged(Cell cell, JellyChange change, const Jelly& jelly) {
   wobble_.Push(cell, -5);
   if (change == JellyChange::PickedUp) return;
   Splash(cell, color, 7, 4);
-  Play(m_Sounds, kDelete);
+  PlaySound(kDelete);
 }
 
 void Game::OnLight(Cell cell) {
   Splash(cell, Color::Hsv(Random::Value(), 0.35f, 1), 6, 3);
   wobble_.Push(cell, 5);
-  Play(m_Sounds, kMagic, 1 + static_cast<float>(((cell.x + cell.y) % 6 + 6) % 6) * 0.12f);
+  PlaySound(kMagic, 1 + static_cast<float>(((cell.x + cell.y) % 6 + 6) % 6) * 0.12f);
 }
 
 void Game::Splash(Cell cell, const Color& color, int count, float speed) {
@@ -300,12 +270,12 @@ void Game::Splash(Cell cell, const Color& color, int count, float speed) {
 
 void Game::MoveView() {
   if (hold_ != Hold::kView) {
-    m_Camera->Owner().Translate({glide_.x * Time::DeltaTime(), glide_.y * Time::DeltaTime(), 0}, true);
+    ItsCamera().Owner().Translate({glide_.x * Time::DeltaTime(), glide_.y * Time::DeltaTime(), 0}, true);
     glide_ = glide_ * std::exp(-7 * Time::DeltaTime());
   }
-  Vector3 at = m_Camera->Owner().Position();
+  Vector3 at = ItsCamera().Owner().Position();
   at.x = std::clamp(at.x, -kWorldWidth / 2, kWorldWidth / 2), at.y = std::clamp(at.y, -16.0f, kWorldHeight);
-  m_Camera->Owner().SetPosition(at);
+  ItsCamera().Owner().SetPosition(at);
   // The clouds lie far away.
   if (m_Sky) m_Sky->SetPosition({at.x - std::remainder(at.x * 0.25f, 24.0f), at.y * 0.8f, m_Sky->Position().z});
 }
@@ -320,7 +290,6 @@ Ref<MeshRenderer> Game::NewMesh(const std::string& name, float z) {
   object->SetName(name);
   object->SetPosition({0, 0, z});
   Ref<MeshRenderer> renderer = object->Get<MeshRenderer>();
-  renderer->SetSharedMesh(MakeAsset<Mesh>());
   return renderer;
 }
 
@@ -361,9 +330,7 @@ bool Game::Moves(Cell columnRow) const {
 
 void Game::PaintSection(Cell columnRow, Section& section) {
   section.meshDirty = Moves(columnRow);
-  Mesh& mesh = *meshes_[columnRow]->SharedMesh();
-  mesh.Clear();
-  mesh.triangles.resize(1);
+  Mesh& mesh = EmptyMesh(*meshes_[columnRow]);
   JellyPainter painter(mesh, &wobble_);
   for (int i = 0; i < Section::kSize * Section::kSize; ++i) {
     Jelly jelly = Jelly::FromInt64(section.cells[static_cast<size_t>(i)]);
@@ -374,14 +341,11 @@ void Game::PaintSection(Cell columnRow, Section& section) {
     float shade = jelly.Connections == EveryConnection && cell.y < 0 ? std::max(0.72f, 1 + 0.025f * static_cast<float>(cell.y)) : 1;
     painter.Paint({static_cast<float>(cell.x), static_cast<float>(cell.y)}, jelly, 0.6f + 0.4f * grown, shade);
   }
-  mesh.RecalculateBounds();
-  mesh.Changed();
+  Show(mesh);
 }
 
 void Game::PaintFront() {
-  Mesh& mesh = *front_->SharedMesh();
-  mesh.Clear();
-  mesh.triangles.resize(1);
+  Mesh& mesh = EmptyMesh(*front_);
   JellyPainter still(mesh, &wobble_);
   eyes_.Paint(still);
   for (Droplet& drop : droplets_) {
@@ -405,8 +369,7 @@ void Game::PaintFront() {
       mesh.positions[i].y = middle.y + (mesh.positions[i].y - middle.y) * (1 - along);
     }
   }
-  mesh.RecalculateBounds();
-  mesh.Changed();
+  Show(mesh);
 }
 
 }  // namespace Jiggum

@@ -5,16 +5,9 @@
 #include <string>
 #include <vector>
 
-#include "engine/scene/Component.h"
 #include "modules/Jiggum/jellies/MagicManager.h"
 #include "modules/Jiggum/view/JellyEyes.h"
-
-namespace engine {
-class AudioClip;
-class Camera;
-class MeshRenderer;
-struct Touch;
-}  // namespace engine
+#include "toolkit/pictures/PaintedToy.h"
 
 namespace Jiggum {
 
@@ -25,7 +18,7 @@ struct Choice {
   void Fields(engine::FieldVisitor& f);
 };
 
-class Game : public engine::Component {
+class Game : public Pictures::PaintedToy {
  public:
   ~Game() override;
   void Fields(engine::FieldVisitor& f) override;
@@ -38,7 +31,6 @@ class Game : public engine::Component {
   void ChooseJelly(const std::string& type);
   void TogglePen() { SetMode(mode_ == Mode::Draw ? Mode::Normal : Mode::Draw); }
   void ToggleEraser() { SetMode(mode_ == Mode::Delete ? Mode::Normal : Mode::Delete); }
-  void NavigateToProject();
 
  private:
   enum class Mode { Normal, Draw, Delete };
@@ -54,17 +46,15 @@ class Game : public engine::Component {
   void Save();
 
   // --- Fingers
-  void FollowFinger();
-  void Begin(const engine::Touch& touch);
-  void Move(const engine::Touch& touch);
-  void End(const engine::Touch& touch);
+  void OnFingerDown(const Finger& finger) override;
+  void OnFingerHeld(const Finger& finger) override;
+  void OnFingerUp(const Finger& finger, bool cancelled) override;
   void Tap(Cell cell);
   void Lift();
   void DropHeld();
   void Press(Cell cell);
   void Walk(Cell to);
   void PickColor();
-  engine::Vector2 WorldAt(engine::Vector2 screen) const;
   Cell CellAt(engine::Vector2 screen) const;
 
   // --- What is seen
@@ -80,10 +70,8 @@ class Game : public engine::Component {
   void PaintFront();
   engine::Ref<engine::MeshRenderer> NewMesh(const std::string& name, float z);
 
-  engine::Ref<engine::Camera> m_Camera;
   engine::Ref<engine::SceneObject> m_JellyTemplate, m_Sky, m_PenMark, m_EraserMark;
   std::vector<Choice> m_Choices;
-  std::vector<engine::Ref<engine::AudioClip>> m_Sounds;
 
   std::unique_ptr<SectionManager> sections_;
   std::unique_ptr<JellyManager> jellies_;
@@ -98,7 +86,6 @@ class Game : public engine::Component {
   Mode mode_ = Mode::Normal;
   CompoundType type_;
   Hold hold_ = Hold::kNothing;
-  int finger_ = -1;
   engine::Vector2 start_, last_, glide_;   // of the finger on the screen; of the view
   double startTime_ = 0, lastTapTime_ = -9, lastStep_ = -9, lastSave_ = 0;
   engine::Vector2 lastTap_;

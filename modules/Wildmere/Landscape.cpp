@@ -3,17 +3,11 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/audio/AudioClip.h"
+#include "engine/core/Fields.h"
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
-#include "engine/input/Input.h"
-#include "engine/render/Camera.h"
 #include "engine/render/Renderer.h"
-#include "engine/scene/World.h"
-#include "engine/ui/EventSystem.h"
-#include "framework/mirelaudio/AudioManager.h"
-#include "framework/vornaletapp/project/ProjectNavigator.h"
 
 using namespace engine;
 
@@ -26,43 +20,32 @@ static constexpr const char* kTrees[] = {"Pine", "Birch", "Spruce", "Alder", "Oa
 void ToolButton::Fields(FieldVisitor& f) { f("name", name), f("mark", mark); }
 
 void Landscape::Fields(FieldVisitor& f) {
-  f("m_Camera", m_Camera), f("m_Ground", m_Ground), f("m_Sounds", m_Sounds), f("m_Tools", m_Tools);
+  PaintedToy::Fields(f);
+  f("m_Ground", m_Ground), f("m_Tools", m_Tools);
   f.Operation("SelectTool", this, &Landscape::SelectTool);
-  f.Operation("NavigateToProject", this, &Landscape::NavigateToProject);
 }
 
 void Landscape::OnStart() {
   nature_ = std::make_unique<Nature>();
   nature_->OnAnimalSpawned = {this, &Landscape::OnAnimalSpawned};
-  m_Ground->SetSharedMesh(MakeAsset<Mesh>());
   SelectTool("Birch");
-}
-
-void Landscape::NavigateToProject() {
-  if (Ref<VornaletApp::ProjectNavigator> navigator = VornaletApp::ProjectNavigator::Instance()) navigator->TryNavigateToProject();
-}
-
-void Landscape::Play(Sound sound, float pitch) const {
-  Ref<MirelAudio::AudioManager> audio = MirelAudio::AudioManager::Instance();
-  if (!audio || sound >= m_Sounds.size()) return;
-  if (Ref<MirelAudio::AudioPlayer> player = audio->Play(m_Sounds[sound])) player->Source().SetPitch(pitch);
 }
 
 void Landscape::SelectTool(const std::string& name) {
   tool_ = name;
   for (const ToolButton& tool : m_Tools)
     if (tool.mark) tool.mark->SetActive(tool.name == name);
-  Play(kSelect);
+  PlaySound(kSelect);
 }
 
 void Landscape::OnAnimalSpawned(const Animal& animal) {
   Log::Info("[Wildmere] somebody moves in: " + std::to_string(static_cast<int>(animal.category)));
-  Play(kNewAnimal, 1.5f - 0.12f * static_cast<float>(animal.category));
+  PlaySound(kNewAnimal, 1.5f - 0.12f * static_cast<float>(animal.category));
 }
 
 void Landscape::OnFrame() {
   time_ += Time::DeltaTime(), soundTimer_ -= Time::DeltaTime();
-  FollowFinger();
+  PaintedToy::OnFrame();
   nature_->Tick(Time::DeltaTime());
   Paint();
 }
@@ -78,22 +61,15 @@ Vector2 Landscape::GroundAt(Vector2 seen) const {
   return {seen.x, Terrain::kDepth + 1};
 }
 
-void Landscape::FollowFinger() {
-  Ref<EventSystem> canvases = World::FindFirst<EventSystem>();
-  for (const Touch& touch : std::vector<Touch>(Input::Touches())) {
-    Vector2 seen = m_Camera->ScreenToWorld({touch.position.x, touch.position.y, 10}).XY();
-    if (touch.phase == TouchPhase::kBegan && finger_ < 0 && !(canvases && canvases->IsPointerOverObject(touch.finger))) finger_ = touch.finger, last_ = seen;
-    if (touch.finger != finger_) continue;
-    if (touch.phase == TouchPhase::kEnded || touch.phase == TouchPhase::kCancelled) finger_ = -1;
-    else Use(GroundAt(seen), Distance(seen, last_)), last_ = seen;
-  }
+void Landscape::OnFingerHeld(const Finger& finger) {
+  Use(GroundAt(finger.at), Distance(finger.at, last_));
+  last_ = finger.at;
 }
 
 void Landscape::Use(Vector2 at, float moved) {
   if (!Terrain::IsInside(at, 0)) return;
-  touched_ = at;
   auto sound = [&](Sound which, float delay) {
-    if (soundTimer_ <= 0) Play(which, Random::Range(0.9f, 1.15f)), soundTimer_ = delay;
+    if (soundTimer_ <= 0) PlaySound(which, Random::Range(0.9f, 1.15f)), soundTimer_ = delay;
   };
   if (tool_ == "Raise" || tool_ == "Dig") {
     // A resting finger works, too, but slowly.
@@ -208,9 +184,7 @@ void Landscape::PaintAnimal(Pictures::FlatPainter& painter, const Animal& animal
 
 // From the back to the front, so that hills hide what lies behind them.
 void Landscape::Paint() {
-  Mesh& mesh = *m_Ground->SharedMesh();
-  mesh.Clear();
-  mesh.triangles.resize(1);
+  Mesh& mesh = EmptyMesh(*m_Ground);
   Pictures::FlatPainter painter(mesh);
   auto rowOf = [](Vector2 at) { return static_cast<int>(at.y / Terrain::kStep); };
   std::vector<const Tree*> trees;
@@ -224,8 +198,7 @@ void Landscape::Paint() {
       if (rowOf(animal.at) == row + 1) PaintAnimal(painter, animal);
   }
   for (; next < trees.size(); ++next) PaintTree(painter, *trees[next]);
-  mesh.RecalculateBounds();
-  mesh.Changed();
+  Show(mesh);
 }
 
 }  // namespace Wildmere

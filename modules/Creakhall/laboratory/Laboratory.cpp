@@ -3,18 +3,12 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/audio/AudioClip.h"
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "engine/device/Preferences.h"
-#include "engine/input/Input.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Renderer.h"
-#include "engine/scene/World.h"
-#include "engine/ui/EventSystem.h"
-#include "framework/mirelaudio/AudioManager.h"
-#include "framework/vornaletapp/project/ProjectNavigator.h"
 
 using namespace engine;
 
@@ -25,21 +19,16 @@ static constexpr float kTable = -4.05f, kGravity = 14;
 static constexpr const char* kLastMix = "creakhall_lab_last_mix";  // what the monster was hit with last
 
 void Laboratory::Fields(FieldVisitor& f) {
-  f("m_Camera", m_Camera), f("m_Back", m_Back), f("m_Front", m_Front), f("m_Sounds", m_Sounds);
+  PaintedToy::Fields(f);
+  f("m_Back", m_Back), f("m_Front", m_Front);
   f.Operation("DeleteLiquid", this, &Laboratory::DeleteLiquid);
-  f.Operation("NavigateToProject", this, &Laboratory::NavigateToProject);
 }
 
 void Laboratory::OnStart() {
-  for (const Ref<MeshRenderer>& renderer : {m_Back, m_Front}) renderer->SetSharedMesh(MakeAsset<Mesh>());
   float x = -6.9f;
   for (LabFluidComponentType type : kComponents) items_.push_back({type, {x += 1.4f, kTable}, {x, kTable}});
   monster_.at = kMonster;
   monster_.Apply(LabMix::FromString(Preferences::GetString(kLastMix)), false);
-}
-
-void Laboratory::NavigateToProject() {
-  if (Ref<VornaletApp::ProjectNavigator> navigator = VornaletApp::ProjectNavigator::Instance()) navigator->TryNavigateToProject();
 }
 
 Color Laboratory::ColorOf(LabFluidComponentType type) {
@@ -60,64 +49,46 @@ Color Laboratory::LiquidColor(const LabMix& mix) const {
   return mix.IsEmpty() ? Color{0.8f, 0.95f, 1, 1} : sum * (1 / static_cast<float>(mix.Components().size()));
 }
 
-void Laboratory::Play(Sound sound, float pitch) const {
-  Ref<MirelAudio::AudioManager> audio = MirelAudio::AudioManager::Instance();
-  if (!audio || sound >= m_Sounds.size()) return;
-  if (Ref<MirelAudio::AudioPlayer> player = audio->Play(m_Sounds[sound])) player->Source().SetPitch(pitch);
-}
-
 void Laboratory::OnFrame() {
   const float seconds = Time::DeltaTime();
   time_ += seconds;
-  FollowFinger();
+  PaintedToy::OnFrame();
   for (Item& item : items_)
     if (!item.held) item.at += (item.home - item.at) * Clamp01(seconds * 9);
   MoveBalloon(seconds);
   monster_.Tick(seconds);
   shake_ = std::max(0.0f, shake_ - seconds * 2);
-  Vector3 place = m_Camera->Owner().LocalPosition();
-  m_Camera->Owner().SetLocalPosition({0.15f * shake_ * std::sin(time_ * 61), 0.12f * shake_ * std::sin(time_ * 47), place.z});
+  Vector3 place = ItsCamera().Owner().LocalPosition();
+  ItsCamera().Owner().SetLocalPosition({0.15f * shake_ * std::sin(time_ * 61), 0.12f * shake_ * std::sin(time_ * 47), place.z});
   Paint();
 }
 
 // --- Fingers
 
-void Laboratory::FollowFinger() {
-  Ref<EventSystem> canvases = World::FindFirst<EventSystem>();
-  for (const Touch& touch : std::vector<Touch>(Input::Touches())) {
-    Vector2 point = m_Camera->ScreenToWorld({touch.position.x, touch.position.y, 10}).XY();
-    if (touch.phase == TouchPhase::kBegan && held_ < 0 && !(canvases && canvases->IsPointerOverObject(touch.finger))) {
-      held_ = touch.finger;
-      Took(point);
-    }
-    if (touch.finger != held_) continue;
-    Moved(point);
-    if (touch.phase == TouchPhase::kEnded || touch.phase == TouchPhase::kCancelled) LetGo(), held_ = -1;
-  }
-}
-
-void Laboratory::Took(Vector2 point) {
+void Laboratory::OnFingerDown(const Finger& finger) {
+  const Vector2 point = finger.at;
   finger_ = pressedAt_ = point, fingerSpeed_ = {};
   if (balloon_ == BalloonState::Idle && Distance(point, balloonAt_) < 1) {
     balloon_ = BalloonState::Held;
-    return Play(kTake, 1.2f);
+    return PlaySound(kTake, 1.2f);
   }
   for (Item& item : items_)
     if (Distance(point, item.at + Vector2(0, 0.4f)) < 0.75f) {
       item.held = true;
-      return Play(kTake);
+      return PlaySound(kTake);
     }
-  if (monster_.Contains(point)) monster_.Poke(), Play(kPoke);
+  if (monster_.Contains(point)) monster_.Poke(), PlaySound(kPoke);
 }
 
-void Laboratory::Moved(Vector2 point) {
+void Laboratory::OnFingerHeld(const Finger& finger) {
+  const Vector2 point = finger.at;
   if (Time::DeltaTime() > 0) fingerSpeed_ += ((point - finger_) / Time::DeltaTime() - fingerSpeed_) * 0.4f;
   finger_ = monster_.lookAt = point;
   for (Item& item : items_)
     if (item.held) item.at = point - Vector2(0, 0.4f);
 }
 
-void Laboratory::LetGo() {
+void Laboratory::OnFingerUp(const Finger&, bool) {
   for (Item& item : items_) {
     if (!item.held) continue;
     item.held = false;
@@ -134,7 +105,7 @@ void Laboratory::MixItem(Item& item) {
   flask_.Add(item.type);
   item.at = item.home - Vector2(0, 2);  // another one comes up
   Splash(kFlask + Vector2(0, 2.2f), ColorOf(item.type), 14, 4);
-  Play(item.type < Salt ? kDrop : kFizz, 0.8f + 0.1f * static_cast<float>(flask_.Components().size()));
+  PlaySound(item.type < Salt ? kDrop : kFizz, 0.8f + 0.1f * static_cast<float>(flask_.Components().size()));
   shake_ = std::max(shake_, 0.2f);
   if (balloon_ == BalloonState::None || balloon_ == BalloonState::Idle) balloon_ = BalloonState::Filling, balloonTime_ = 0;
 }
@@ -144,7 +115,7 @@ void Laboratory::DeleteLiquid() {
   Splash(kFlask + Vector2(0, 1), LiquidColor(flask_), 20, 3);
   flask_.Clear();
   if (balloon_ == BalloonState::Idle || balloon_ == BalloonState::Filling) balloon_ = BalloonState::None;
-  Play(kAway);
+  PlaySound(kAway);
 }
 
 // --- The balloon
@@ -160,7 +131,7 @@ void Laboratory::ThrowBalloon(Vector2 speed) {
   Vector2 way = monster_.Middle() - balloonAt_;
   balloonSpeed_ = {way.x / kFlight, way.y / kFlight + kGravity * kFlight / 2};
   balloon_ = BalloonState::Flying, balloonTime_ = 0;
-  Play(kThrow);
+  PlaySound(kThrow);
 }
 
 void Laboratory::MoveBalloon(float seconds) {
@@ -169,7 +140,7 @@ void Laboratory::MoveBalloon(float seconds) {
     case BalloonState::None: break;
     case BalloonState::Filling:
       balloonAt_ = kRail, balloonMix_ = flask_;
-      if (balloonTime_ > 0.9f) balloon_ = BalloonState::Idle, Play(kFill);
+      if (balloonTime_ > 0.9f) balloon_ = BalloonState::Idle, PlaySound(kFill);
       break;
     case BalloonState::Idle: balloonAt_ += (kRail - balloonAt_) * Clamp01(seconds * 8); break;
     case BalloonState::Held: balloonAt_ += (finger_ - balloonAt_) * Clamp01(seconds * 20); break;
@@ -189,7 +160,7 @@ void Laboratory::Burst() {
   flask_.Clear();
   balloon_ = BalloonState::None;
   shake_ = 1;
-  Play(kSplash), Play(kGrow, 1.3f - 0.4f * LabMixResult::Of(balloonMix_).size);
+  PlaySound(kSplash), PlaySound(kGrow, 1.3f - 0.4f * LabMixResult::Of(balloonMix_).size);
 }
 
 void Laboratory::Splash(Vector2 at, const Color& color, int count, float speed) {
@@ -245,17 +216,11 @@ void Laboratory::PaintFlask(Pictures::FlatPainter& painter) const {
 }
 
 void Laboratory::Paint() {
-  auto begin = [](const Ref<MeshRenderer>& renderer) -> Mesh& {
-    Mesh& mesh = *renderer->SharedMesh();
-    mesh.Clear();
-    mesh.triangles.resize(1);
-    return mesh;
-  };
-  Mesh& back = begin(m_Back);
+  Mesh& back = EmptyMesh(*m_Back);
   Pictures::FlatPainter behind(back);
   monster_.Paint(behind);
   PaintFlask(behind);
-  Mesh& front = begin(m_Front);
+  Mesh& front = EmptyMesh(*m_Front);
   Pictures::FlatPainter painter(front);
   for (const Item& item : items_) PaintItem(painter, item.type, item.at, item.held ? 1.4f : 1.2f);
   painter.SetPlace({});
@@ -274,7 +239,7 @@ void Laboratory::Paint() {
     if (size > 0) painter.Disc(drop.at, {size, size}, drop.color, 0, 10);
   }
   std::erase_if(drops_, [](const Drop& drop) { return drop.age > drop.life; });
-  for (Mesh* mesh : {&back, &front}) mesh->RecalculateBounds(), mesh->Changed();
+  Show(back), Show(front);
 }
 
 }  // namespace Creakhall

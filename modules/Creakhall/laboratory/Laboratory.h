@@ -2,24 +2,17 @@
 // The laboratory: what lies on the table goes into the flask, the mix into a balloon, and the balloon at the monster.
 #include <vector>
 
-#include "engine/scene/Component.h"
 #include "modules/Creakhall/laboratory/LabMonster.h"
-
-namespace engine {
-class AudioClip;
-class Camera;
-class MeshRenderer;
-}  // namespace engine
+#include "toolkit/pictures/PaintedToy.h"
 
 namespace Creakhall {
 
-class Laboratory : public engine::Component {
+class Laboratory : public Pictures::PaintedToy {
  public:
   void Fields(engine::FieldVisitor& f) override;
   void OnStart() override;
   void OnFrame() override;
   void DeleteLiquid();
-  void NavigateToProject();
 
  private:
   enum Sound : size_t { kTake, kDrop, kFizz, kFill, kThrow, kSplash, kGrow, kPoke, kAway };
@@ -36,23 +29,19 @@ class Laboratory : public engine::Component {
   };
   static engine::Color ColorOf(LabFluidComponentType type);
   engine::Color LiquidColor(const LabMix& mix) const;
-  void FollowFinger();
-  void Took(engine::Vector2 point);
-  void Moved(engine::Vector2 point);
-  void LetGo();
+  void OnFingerDown(const Finger& finger) override;
+  void OnFingerHeld(const Finger& finger) override;
+  void OnFingerUp(const Finger& finger, bool cancelled) override;
   void MixItem(Item& item);
   void ThrowBalloon(engine::Vector2 speed);
   void MoveBalloon(float seconds);
   void Burst();
   void Splash(engine::Vector2 at, const engine::Color& color, int count, float speed);
-  void Play(Sound sound, float pitch = 1) const;
   void Paint();
   void PaintFlask(Pictures::FlatPainter& painter) const;
   void PaintItem(Pictures::FlatPainter& painter, LabFluidComponentType type, engine::Vector2 at, float size) const;
 
-  engine::Ref<engine::Camera> m_Camera;
   engine::Ref<engine::MeshRenderer> m_Back, m_Front;
-  std::vector<engine::Ref<engine::AudioClip>> m_Sounds;
 
   LabMonster monster_;
   LabMix flask_, balloonMix_;
@@ -61,7 +50,6 @@ class Laboratory : public engine::Component {
   BalloonState balloon_ = BalloonState::None;
   engine::Vector2 balloonAt_, balloonSpeed_, finger_, fingerSpeed_, pressedAt_;
   float balloonTime_ = 0, shake_ = 0, time_ = 0;
-  int held_ = -1;
 };
 
 }  // namespace Creakhall
