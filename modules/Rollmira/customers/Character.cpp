@@ -57,7 +57,7 @@ Routine Character::WalkTo(float x) {
 
 static std::vector<Morsel> Taste(const std::vector<Ref<Food>>& foods) {
   std::vector<Morsel> morsels;
-  for (const Ref<Food>& food : foods) morsels.push_back({food->Blueprint()->type, food->FoodAffectances()});
+  for (const Ref<Food>& food : foods) morsels.push_back({food->Blueprint()->type, food->FoodAffectances(), food->RememberedFoodTypes()});
   return morsels;
 }
 

@@ -25,14 +25,20 @@ bool CharacterTastePreference::IsOverLimit(FoodEffect effect, float amount) cons
   return false;
 }
 
-CharacterTastePreference::Counts CharacterTastePreference::Count(const std::vector<Morsel>& morsels) const {
+void CharacterTastePreference::CountType(FoodType type, Counts& counts) const {
+  FoodPreferenceValue value = GetFoodPreference(type);
+  counts.love += value == FoodPreferenceValue::Love;
+  counts.liked += value < FoodPreferenceValue::Neutral;
+  counts.neutral += value == FoodPreferenceValue::Neutral;
+  counts.disliked += value > FoodPreferenceValue::Neutral;
+}
+
+CharacterTastePreference::Counts CharacterTastePreference::Count(const std::vector<Morsel>& morsels, bool includeRemembered) const {
   Counts counts;
   for (const Morsel& morsel : morsels) {
-    FoodPreferenceValue value = GetFoodPreference(morsel.type);
-    counts.love += value == FoodPreferenceValue::Love;
-    counts.liked += value < FoodPreferenceValue::Neutral;
-    counts.neutral += value == FoodPreferenceValue::Neutral;
-    counts.disliked += value > FoodPreferenceValue::Neutral;
+    CountType(morsel.type, counts);
+    if (includeRemembered)
+      for (FoodType type : morsel.rememberedFoodTypes) CountType(type, counts);
     counts.burnt += IsOverLimit(FoodEffect::Burnt, morsel.Amount(FoodEffect::Burnt));
     counts.overLimit += std::any_of(foodAffectanceLimits.begin(), foodAffectanceLimits.end(),
                                     [&](const FoodAffectance& limit) { return morsel.Amount(limit.foodEffect) >= limit.amount; });
@@ -42,7 +48,7 @@ CharacterTastePreference::Counts CharacterTastePreference::Count(const std::vect
 
 CharacterPlateReaction CharacterTastePreference::GetPlateReaction(const std::vector<Morsel>& meal) const {
   if (meal.empty()) return CharacterPlateReaction::Empty;
-  Counts counts = Count(meal);
+  Counts counts = Count(meal, false);
   auto share = [&](int count) { return static_cast<float>(count) / static_cast<float>(meal.size()); };
   if (share(counts.overLimit) < 0.2f && share(counts.liked) >= 0.6f && counts.burnt == 0) return CharacterPlateReaction::Happy;
   if (share(counts.disliked) >= 0.6f || share(counts.burnt) >= 0.1f || share(counts.overLimit) > 0.2f) return CharacterPlateReaction::Unsure;
@@ -57,7 +63,7 @@ static Normal NormalReaction(int love, int liked, int neutral, int disliked, int
 }
 
 CharacterFoodReactions CharacterTastePreference::GetReactions(const std::vector<Morsel>& stack) const {
-  Counts counts = Count(stack);
+  Counts counts = Count(stack, true);
   float spicy = 0;
   for (const Morsel& morsel : stack) spicy += morsel.Amount(FoodEffect::Spicy);
   float chewing = std::min(0.8f + 0.2f * static_cast<float>(stack.size()), 3.f);

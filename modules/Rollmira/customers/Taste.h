@@ -22,6 +22,7 @@ struct FoodPreferenceRow {
 struct Morsel {
   FoodType type = FoodType::None;
   std::vector<FoodAffectance> effects;
+  std::vector<FoodType> rememberedFoodTypes;  // what was wrapped into it
   float Amount(FoodEffect effect) const;
 };
 
@@ -45,7 +46,8 @@ class CharacterTastePreference : public engine::Asset {
   struct Counts {
     int love = 0, liked = 0, neutral = 0, disliked = 0, burnt = 0, overLimit = 0;
   };
-  Counts Count(const std::vector<Morsel>& morsels) const;
+  Counts Count(const std::vector<Morsel>& morsels, bool includeRemembered) const;
+  void CountType(FoodType type, Counts& counts) const;
   bool IsOverLimit(FoodEffect effect, float amount) const;
 };
 

@@ -15,7 +15,7 @@ using namespace engine;
 
 namespace Rollmira {
 
-static constexpr int kLayers = 4;             // shadow, side, top, what was poured on it
+static constexpr int kLayers = 6;             // shadow, side, top, end, what is inside, what was poured on it
 static constexpr size_t kMostSeasonings = 40;
 
 void Food::MakeLayer(const std::string& name, const Color& color) {
@@ -65,6 +65,57 @@ void Food::SetOutline(const Outline& outline) {
   for (uint32_t i = 2; i < outline.size(); ++i) mesh_->triangles[0].insert(mesh_->triangles[0].end(), {0, i, i - 1});
   mesh_->RecalculateBounds();
   mesh_->Changed();
+  ShowEnd();
+}
+
+// At the left, which is turned to the viewer, with a little of everything that is inside.
+void Food::ShowEnd() {
+  if (!blueprint_->end) return;
+  if (end_) Destroy(end_);
+  auto add = [](const Ref<Sprite>& picture, SceneObject& parent, Vector2 at, float scale, int order) {
+    Ref<SceneObject> object = SceneObject::Create("End", &parent);
+    object->SetLocalPosition(at);
+    object->SetLocalScale(scale);
+    object->Add<SpriteRenderer>()->SetSprite(picture);
+    object->Get<SpriteRenderer>()->SetSortingOrder(order);
+    return object;
+  };
+  float left = std::min_element(outline_.begin(), outline_.end(), [](Vector2 a, Vector2 b) { return a.x < b.x; })->x;
+  end_ = add(blueprint_->end, Owner(), Vector2(left + 0.12f, 0) - middle_, 1, order_ + 3);
+  constexpr size_t kMostShown = 3;
+  size_t inside = std::min(remembered_.size(), kMostShown + 1);  // the first is the rice all around
+  for (size_t i = 1; i < inside; ++i) {
+    float place = inside > 2 ? static_cast<float>(i - 1) / static_cast<float>(inside - 2) - 0.5f : 0;
+    add(remembered_[i]->picture, *end_, {0, place * 0.42f}, inside > 2 ? 0.2f : 0.27f, order_ + 4);
+  }
+}
+
+void Food::RememberFood(const Ref<FoodBlueprint>& blueprint) {
+  remembered_.push_back(blueprint);
+  ShowEnd();
+}
+
+void Food::RememberFood(const Food& food) {
+  std::vector<FoodAffectance> effects = food.FoodAffectances();
+  rememberedEffects_.insert(rememberedEffects_.end(), effects.begin(), effects.end());
+  remembered_.insert(remembered_.end(), food.remembered_.begin(), food.remembered_.end());
+  RememberFood(food.blueprint_);
+}
+
+std::vector<FoodType> Food::RememberedFoodTypes() const {
+  std::vector<FoodType> types;
+  for (const Ref<FoodBlueprint>& one : remembered_) types.push_back(one->type);
+  return types;
+}
+
+// Both pieces taste of everything, each by its size.
+void Food::ShareRemembered(Food& other) {
+  float share = other.Area() / (Area() + other.Area());
+  other.remembered_ = remembered_;
+  other.rememberedEffects_ = rememberedEffects_;
+  for (FoodAffectance& effect : other.rememberedEffects_) effect.amount *= share;
+  for (FoodAffectance& effect : rememberedEffects_) effect.amount *= 1 - share;
+  other.ShowEnd();
 }
 
 void Food::ComeToTop() {
@@ -72,7 +123,8 @@ void Food::ComeToTop() {
   order_ = top += kLayers;
   int order = order_;
   for (const char* layer : {"Shadow", "Side", "Top"}) Owner().FindChild(layer)->Get<MeshRenderer>()->SetSortingOrder(order++);
-  for (const Seasoning& seasoning : seasonings_) seasoning.splat->Get<SpriteRenderer>()->SetSortingOrder(order);
+  for (const Seasoning& seasoning : seasonings_) seasoning.splat->Get<SpriteRenderer>()->SetSortingOrder(order_ + kLayers - 1);
+  if (!outline_.empty()) ShowEnd();
 }
 
 Vector2 Food::ToPicture(Vector2 world) const { return Owner().InverseTransformPoint(world).XY() + middle_; }
@@ -80,6 +132,7 @@ bool Food::Covers(Vector2 at) const { return !gone_ && Contains(outline_, ToPict
 
 std::vector<FoodAffectance> Food::FoodAffectances() const {
   std::vector<FoodAffectance> all = blueprint_->foodAffectances;
+  all.insert(all.end(), rememberedEffects_.begin(), rememberedEffects_.end());
   for (const Seasoning& seasoning : seasonings_) all.insert(all.end(), seasoning.effects.begin(), seasoning.effects.end());
   return all;
 }
@@ -96,6 +149,7 @@ Ref<Food> Food::CutInTwo(Vector2 from, Vector2 to) {
   SetOutline(left);
   other->SetOutline(right);
   ShareSeasonings(*other);
+  ShareRemembered(*other);
   Vector2 way = (to - from).Normalized(), aside = Vector2(-way.y, way.x) * 0.09f;
   other->LieOn(*station_, *Owner().Parent(), other->Owner().Position().XY() - aside);
   LieOn(*station_, *Owner().Parent(), Owner().Position().XY() + aside);
@@ -168,7 +222,7 @@ void Food::EndTouch(Vector2 at) {
   Ref<Station> station = stations->StationAt(at);
   bool tapped = Distance(taken_, at) < 0.3f;
   if (!station || !station->TakesFood()) station = station_;
-  if (!station->TakesFood() || (tapped && station->type == StationType::Fridge)) station = stations->GetStation(StationType::Cutting);
+  if (!station->TakesFood() || (tapped && station->type == StationType::Fridge)) station = stations->Selected();
   station->ReceiveFood(*this, tapped && station != station_ ? station->Owner().Position().XY() + Random::InsideCircle() : at + grip_);
   Game::Play(Sound::Place);
 }

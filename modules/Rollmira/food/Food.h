@@ -26,6 +26,10 @@ class Food : public Touchable {
   engine::Ref<Food> CutInTwo(engine::Vector2 from, engine::Vector2 to);
   void Season(const engine::Ref<engine::Sprite>& splat, const engine::Color& color, const std::vector<FoodAffectance>& effects, engine::Vector2 at);
   void LieOn(Station& station, engine::SceneObject& parent, engine::Vector2 at);  // slides there
+  // It was wrapped into this one, which tastes of it.
+  void RememberFood(const engine::Ref<FoodBlueprint>& blueprint);
+  void RememberFood(const Food& food);
+  std::vector<FoodType> RememberedFoodTypes() const;
   void ComeFrom(Station& station) { station_ = &station; }
   void Vanish();                             // shrinks
   void FlyTo(engine::Vector2 mouth);         // and shrinks; nobody can take it any more
@@ -45,8 +49,10 @@ class Food : public Touchable {
   void Prepare(const engine::Ref<FoodBlueprint>& blueprint);
   void MakeLayer(const std::string& name, const engine::Color& color);
   void ComeToTop();
+  void ShowEnd();
   engine::Vector2 ToPicture(engine::Vector2 world) const;
   void ShareSeasonings(Food& other);
+  void ShareRemembered(Food& other);
 
   engine::Ref<FoodBlueprint> blueprint_;
   engine::Ref<Station> station_;             // on which it lies, or lay before it was taken
@@ -54,6 +60,9 @@ class Food : public Touchable {
   Outline outline_;
   engine::Vector2 middle_, target_, taken_, grip_;
   std::vector<Seasoning> seasonings_;
+  std::vector<engine::Ref<FoodBlueprint>> remembered_;
+  std::vector<FoodAffectance> rememberedEffects_;
+  engine::Ref<engine::SceneObject> end_;
   float scale_ = 0.6f, targetScale_ = 1;
   int order_ = 0;
   bool held_ = false, gone_ = false;

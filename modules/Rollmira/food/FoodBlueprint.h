@@ -9,9 +9,9 @@
 
 namespace Rollmira {
 
-enum class FoodType { None, TRASH, TUNA, RED_CHILI = 8, CUCUMBER = 11, RICE = 15, STRAWBERRY = 16, SALMON = 20, AVOCADO = 21, SHRIMP = 24, MUSHROOM = 25 };
+enum class FoodType { None, TRASH, TUNA, NORI_SHEET = 4, RED_CHILI = 8, CUCUMBER = 11, RICE = 15, STRAWBERRY = 16, SALMON = 20, AVOCADO = 21, SHRIMP = 24, MUSHROOM = 25 };
 inline std::span<const engine::EnumName> EnumNames(FoodType) {
-  static constexpr engine::EnumName names[] = {{"None", 0}, {"TRASH", 1}, {"TUNA", 2}, {"RED_CHILI", 8}, {"CUCUMBER", 11}, {"RICE", 15},
+  static constexpr engine::EnumName names[] = {{"None", 0}, {"TRASH", 1}, {"TUNA", 2}, {"NORI_SHEET", 4}, {"RED_CHILI", 8}, {"CUCUMBER", 11}, {"RICE", 15},
                                                {"STRAWBERRY", 16}, {"SALMON", 20}, {"AVOCADO", 21}, {"SHRIMP", 24}, {"MUSHROOM", 25}};
   return names;
 }
@@ -30,7 +30,7 @@ struct FoodAffectance {
 
 class FoodBlueprint : public engine::Asset {
  public:
-  void Fields(engine::FieldVisitor& f) override { f("type", type), f("picture", picture), f("foodAffectances", foodAffectances); }
+  void Fields(engine::FieldVisitor& f) override { f("type", type), f("picture", picture), f("end", end), f("foodAffectances", foodAffectances); }
   // Its picture, for pieces of any shape.
   const engine::Ref<engine::Material>& GetMaterial() {
     if (!material_) {
@@ -41,6 +41,7 @@ class FoodBlueprint : public engine::Asset {
   }
   FoodType type = FoodType::None;
   engine::Ref<engine::Sprite> picture;
+  engine::Ref<engine::Sprite> end;       // of a roll: it shows what is inside
   std::vector<FoodAffectance> foodAffectances;
 
  private:

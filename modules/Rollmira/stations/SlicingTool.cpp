@@ -21,7 +21,9 @@ static constexpr Vector2 kBlade{0, 0.95f};  // from the knife's middle to its ti
 void SlicingTool::Setup() { home_ = target_ = Owner().LocalPosition().XY(); }
 
 Ref<Touchable> SlicingTool::TakeTouch(Vector2 at) {
-  if (!board->IsAt(at)) return nullptr;
+  Vector2 away = at - Owner().Position().XY();
+  bool onKnife = std::abs(away.x) < 0.5f && std::abs(away.y) < 1.3f;
+  if (!onKnife && !board->IsAt(at)) return nullptr;
   held_ = true;
   started_.clear();
   Get<SpriteRenderer>()->SetSortingOrder(1 << 19);
@@ -29,7 +31,7 @@ Ref<Touchable> SlicingTool::TakeTouch(Vector2 at) {
 }
 
 void SlicingTool::MoveTouch(Vector2 from, Vector2 to) {
-  target_ = to - kBlade;
+  target_ = board->Owner().InverseTransformPoint(to - kBlade).XY();
   int steps = 1 + static_cast<int>(Distance(from, to) / kStep);
   for (int i = 0; i < steps; ++i) Pass(Lerp(from, to, static_cast<float>(i) / steps), Lerp(from, to, static_cast<float>(i + 1) / steps));
 }

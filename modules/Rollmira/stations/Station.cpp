@@ -2,7 +2,10 @@
 
 #include <cmath>
 
+#include "engine/core/Time.h"
+#include "engine/render/Renderer.h"
 #include "modules/Rollmira/food/Food.h"
+#include "modules/Rollmira/game/Game.h"
 
 using namespace engine;
 
@@ -21,16 +24,32 @@ Vector2 Station::Fit(Vector2 at) const {
   return middle + Vector2(Clamp(away.x, -most.x, most.x), Clamp(away.y, -most.y, most.y));
 }
 
-Ref<Station> StationManager::GetStation(StationType type) const {
-  for (const Ref<Station>& station : stations)
-    if (station->type == type) return station;
-  return nullptr;
+void StationManager::Tick() {
+  float share = 1 - std::exp(-9 * Time::DeltaTime());
+  for (const Ref<Station>& station : subStations) {
+    Vector2 place = station == Selected() ? worktop : worktop - Vector2(0, 6);
+    station->Owner().SetPosition(Lerp(station->Owner().Position(), Vector3(place), share));
+  }
 }
 
 Ref<Station> StationManager::StationAt(Vector2 at) const {
   for (const Ref<Station>& station : stations)
     if (station->IsAt(at)) return station;
   return nullptr;
+}
+
+Ref<Touchable> StationButton::TakeTouch(Vector2 at) {
+  if (Distance(at, Owner().Position().XY()) > 0.65f) return nullptr;
+  manager->SelectNext();
+  scale_ = 0.7f;
+  Game::Play(Sound::Place);
+  return this;
+}
+
+void StationButton::Tick() {
+  scale_ = Lerp(scale_, 1, 1 - std::exp(-10 * Time::DeltaTime()));
+  Owner().SetLocalScale(scale_);
+  Get<SpriteRenderer>()->SetSprite(pictures[manager->Selected()->type == StationType::RollMat]);
 }
 
 }  // namespace Rollmira

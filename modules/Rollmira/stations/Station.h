@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/core/Fields.h"
+#include "engine/render/Sprite.h"
 #include "modules/Rollmira/game/Touchable.h"
 
 namespace Rollmira {
@@ -33,12 +34,31 @@ class Station : public Touchable {
 
 class StationManager : public Toolkit::MasterBehaviour {
  public:
-  void Fields(engine::FieldVisitor& f) override { f("stations", stations); }
-  engine::Ref<Station> GetStation(StationType type) const;
+  void Fields(engine::FieldVisitor& f) override { f("stations", stations), f("subStations", subStations), f("worktop", worktop); }
+  void Tick() override;
+  // The board and the mat share the worktop.
+  engine::Ref<Station> Selected() const { return subStations[selected_]; }
+  void SelectNext() { selected_ = (selected_ + 1) % subStations.size(); }
   engine::Ref<Station> StationAt(engine::Vector2 at) const;
 
  private:
-  std::vector<engine::Ref<Station>> stations;
+  std::vector<engine::Ref<Station>> stations, subStations;
+  engine::Vector2 worktop;
+  size_t selected_ = 0;
+};
+
+// Brings the other one, whose picture it shows.
+class StationButton : public Touchable {
+ public:
+  void Fields(engine::FieldVisitor& f) override { f("manager", manager), f("pictures", pictures); }
+  void Tick() override;
+  engine::Ref<Touchable> TakeTouch(engine::Vector2 at) override;
+  int TouchOrder() const override { return 60; }
+
+ private:
+  engine::Ref<StationManager> manager;
+  std::vector<engine::Ref<engine::Sprite>> pictures;  // by the type that is selected: for the board, then for the mat
+  float scale_ = 1;
 };
 
 }  // namespace Rollmira

@@ -37,6 +37,17 @@ TEST_F(RestaurantTest, FoodIsTakenCutServedAndEaten) {
   EXPECT_EQ(Count("eaten.txt", "Plate at 2.90,-3.10"), 1) << "it returns";
 }
 
+TEST_F(RestaurantTest, ARollIsMadeOnlyWhenItIsDrawnFarEnough) {
+  const std::string fill = "tap StationButton\nwait 1\npress Salmon\nmove 0.25,0.22 0.4\nlift\npress Cucumber\nmove 0.34,0.2 0.4\nlift\nwait 0.5\n";
+  Run(fill + "press Edge\nmove 0.3,0.15 0.3\nlift\nwait 1\ndump early.txt\npress Edge\nmove 0.3,0.3 0.3\nlift\nwait 1\ndump rolled.txt\n"
+      "press NORI_SHEET\nmove 0.64,0.2 0.3\nlift\nwait 0.5\ndump plate.txt\n");
+  EXPECT_EQ(Count("early.txt", "SALMON at"), 1);
+  EXPECT_EQ(Count("early.txt", "CUCUMBER at"), 1);
+  EXPECT_EQ(Count("early.txt", "NORI_SHEET at"), 0);
+  EXPECT_EQ(Count("rolled.txt", ": Food\n"), 1) << "the fillings are inside";
+  EXPECT_EQ(Count("plate.txt", "NORI_SHEET at"), 1);
+}
+
 struct Leaving : RestaurantTest, testing::WithParamInterface<std::pair<const char*, std::string>> {};
 
 TEST_P(Leaving, LeavesNothingBehind) {

@@ -8,8 +8,8 @@ using Plate = CharacterPlateReaction;
 
 struct TasteTest : testing::Test {
   CharacterTastePreference taste;
-  const Morsel salmon{FoodType::SALMON, {}}, rice{FoodType::RICE, {}}, plain{FoodType::AVOCADO, {}}, mushroom{FoodType::MUSHROOM, {}};
-  const Morsel hot{FoodType::RICE, {{FoodEffect::Spicy, 1}, {FoodEffect::Spicy, 0.6f}}}, burnt{FoodType::MUSHROOM, {{FoodEffect::Burnt, 1}}};
+  const Morsel salmon{FoodType::SALMON, {}, {}}, rice{FoodType::RICE, {}, {}}, plain{FoodType::AVOCADO, {}, {}}, mushroom{FoodType::MUSHROOM, {}, {}};
+  const Morsel hot{FoodType::RICE, {{FoodEffect::Spicy, 1}, {FoodEffect::Spicy, 0.6f}}, {}}, burnt{FoodType::MUSHROOM, {{FoodEffect::Burnt, 1}}, {}};
   void SetUp() override {
     taste.foodPreferences = {{FoodType::SALMON, FoodPreferenceValue::Love}, {FoodType::RICE, FoodPreferenceValue::Like}, {FoodType::MUSHROOM, FoodPreferenceValue::WontEat}};
     taste.foodAffectanceLimits = {{FoodEffect::Burnt, 0.95f}, {FoodEffect::Spicy, 1.5f}};
@@ -22,6 +22,12 @@ TEST_F(TasteTest, WhatIsInAStackDecidesTheReaction) {
       {{mushroom}, Normal::Dislike}, {{burnt}, Normal::Hate},        {{mushroom, mushroom}, Normal::Hate}, {{mushroom, salmon}, Normal::Like},
   };
   for (size_t i = 0; i < std::size(cases); ++i) EXPECT_EQ(taste.GetReactions(cases[i].first).normalReaction, cases[i].second) << i;
+}
+
+TEST_F(TasteTest, ARollTastesOfWhatIsInside) {
+  EXPECT_EQ(taste.GetReactions({{FoodType::NORI_SHEET, {}, {FoodType::RICE, FoodType::SALMON}}}).normalReaction, Normal::Love);
+  EXPECT_EQ(taste.GetReactions({{FoodType::MUSHROOM, {}, {FoodType::MUSHROOM, FoodType::RICE}}}).normalReaction, Normal::Hate);
+  EXPECT_EQ(taste.GetPlateReaction({{FoodType::SALMON, {}, {FoodType::MUSHROOM, FoodType::MUSHROOM}}}), Plate::Happy) << "nobody sees it";
 }
 
 TEST_F(TasteTest, HeatAddsUpToFire) {
