@@ -31,7 +31,10 @@ void AddTypes() {
   Types::Add<Puppet>("Critterdoc.Puppet");
   Types::Add<CharacterSelect_Camera>("Critterdoc.CharacterSelect_Camera");
   Types::Add<CharacterSelect_Character>("Critterdoc.CharacterSelect_Character");
+  Types::Add<CharacterSelect_Scene>("Critterdoc.CharacterSelect_Scene");
   Types::Add<DragDropObject>("Critterdoc.DragDropObject");
+  Types::Add<Bubble>("Critterdoc.Bubble");
+  Types::Add<LeguanFly>("Critterdoc.LeguanFly");
   Types::Add<DirtSpots>("Critterdoc.DirtSpots");
   Types::Add<Cotton>("Critterdoc.Cotton");
   Types::Add<FlaskNew>("Critterdoc.FlaskNew");

@@ -5,6 +5,7 @@
 
 #include "engine/core/Time.h"
 #include "engine/render/Camera.h"
+#include "engine/scene/World.h"
 #include "modules/Critterdoc/Game_Controller.h"
 
 using namespace engine;
@@ -39,10 +40,10 @@ void CharacterSelect_Character::Fields(FieldVisitor& f) {
   f("animal", animal), f("selectSound", selectSound);
 }
 
-void CharacterSelect_Character::OnStart() {
+void CharacterSelect_Character::ShowHealth() {
   bool healed = Game_Controller::HealedAnimal.emplace(OwnerName(), false).first->second;
   animal->Play(healed ? "Idle" : "Sick");
-  if (healed) animal->HideAilment();
+  animal->ShowAilment(!healed);
 }
 
 // A longer way slides the rooms.
@@ -54,6 +55,42 @@ void CharacterSelect_Character::OnTouchFinish(const VTouch&) {
   animal->Hop();
   Play(selectSound);
   CallAfter(1, [this] { Game_Controller::SwitchScene("_Heal_" + OwnerName()); });
+}
+
+// --- Night
+
+void CharacterSelect_Scene::Fields(FieldVisitor& f) {
+  f("night", night), f("restart", restart), f("snore", snore), f("wakerKlocken", wakerKlocken);
+  f.Operation("ResetAllTheThings", this, &CharacterSelect_Scene::ResetAllTheThings);
+}
+
+Routine CharacterSelect_Scene::WaitForNight() {
+  co_await Seconds(1.5f);
+  const auto& animals = Game_Controller::HealedAnimal;
+  if (!std::all_of(animals.begin(), animals.end(), [](const auto& one) { return one.second; })) co_return;
+  VirtualTouch::inputBusy = true;
+  for (const Ref<CharacterSelect_Character>& one : World::FindAll<CharacterSelect_Character>())
+    one->Animal().Play("Sleepy");
+  Play(snore);
+  co_await ToneDown(0.6f);
+  restart->Show(true);
+}
+
+Routine CharacterSelect_Scene::ToneDown(float alpha) {
+  for (Color color = night->GetColor(); color.a != alpha; co_await NextFrame()) {
+    color.a = MoveTowards(color.a, alpha, 0.5f * Time::DeltaTime());
+    night->SetColor(color);
+  }
+}
+
+void CharacterSelect_Scene::ResetAllTheThings() {
+  restart->Show(false);
+  Game_Controller::HealedAnimal.clear();
+  for (const Ref<CharacterSelect_Character>& one : World::FindAll<CharacterSelect_Character>())
+    one->ShowHealth();
+  Play(wakerKlocken);
+  StartRoutine(ToneDown(0));
+  VirtualTouch::inputBusy = false;
 }
 
 }  // namespace Critterdoc

@@ -12,7 +12,8 @@ namespace Critterdoc {
 
 void Food::OnFrame() {
   Vector3 place = Owner().Position();
-  if (held_) return Owner().SetPosition(Lerp(place, {finger_.x, finger_.y + 0.3f, place.z}, 14 * Time::DeltaTime()));
+  if (held_)
+    return Owner().SetPosition(Lerp(place, {finger_.x, finger_.y + 0.3f, place.z}, 14 * Time::DeltaTime()));
   speed_ -= 25 * Time::DeltaTime();
   place.y += speed_ * Time::DeltaTime();
   if (place.y < floor_) place.y = floor_, speed_ = speed_ < -3 ? -0.4f * speed_ : 0;
@@ -27,15 +28,18 @@ bool Food::EatFood() {
 }
 
 void Feed_Scene::Fields(FieldVisitor& f) {
-  f("animals", animals), f("foods", foods), f("biteSound", biteSound), f("happySound", happySound), f("sleepySound", sleepySound);
+  f("animals", animals), f("foods", foods), f("biteSound", biteSound), f("happySound", happySound),
+      f("sleepySound", sleepySound);
 }
 
 void Feed_Scene::OnStart() {
   const std::string& name = Game_Controller::SelectedCharacter;
-  if (auto known = Game_Controller::HealedAnimal.find(name); known != Game_Controller::HealedAnimal.end()) known->second = true;
-  auto found = std::find_if(animals.begin(), animals.end(), [&](const Ref<SceneObject>& one) { return one->Name() == name; });
+  if (auto known = Game_Controller::HealedAnimal.find(name); known != Game_Controller::HealedAnimal.end())
+    known->second = true;
+  auto found = std::find_if(animals.begin(), animals.end(),
+                            [&](const Ref<SceneObject>& one) { return one->Name() == name; });
   animal_ = Instantiate(found == animals.end() ? animals[0] : *found, &Owner())->Get<Puppet>();
-  animal_->HideAilment();
+  animal_->ShowAilment(false);
   animal_->PlayFor("Happy", 1.2f, "Idle");
 }
 

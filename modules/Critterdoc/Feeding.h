@@ -15,7 +15,7 @@ class Food : public Touchable_Abstract {
   void OnTouchMove(const VTouch& touch) override { finger_ = touch.position; }
   void OnTouchFinish(const VTouch&) override { held_ = false, speed_ = 0; }
   bool IsHeld() const { return held_; }
-  bool EatFood();                          // true when nothing is left
+  bool EatFood();  // true when nothing is left
 
  private:
   engine::Vector2 finger_;

@@ -46,9 +46,9 @@ Routine Game_Controller::GoTo(std::string scene) {
   while (SceneNavigator::Instance()->IsBusy()) co_await NextFrame();
   Ref<VornaletApp::ProjectNavigator> project = VornaletApp::ProjectNavigator::Instance();
   if (project && project->IsBusy()) co_return;  // somebody has left meanwhile
-  SceneNavigator::Instance()->NavigateToScene(VornaletApp::ScopedAssetMap::GetSceneReference(scene + ".scene"),
-                                              CircleWipeTransition::Create().Get(), CircleWipeTransition::Create().Get(),
-                                              nullptr, true, true);
+  SceneNavigator::Instance()->NavigateToScene(
+      VornaletApp::ScopedAssetMap::GetSceneReference(scene + ".scene"), CircleWipeTransition::Create().Get(),
+      CircleWipeTransition::Create().Get(), nullptr, true, true);
 }
 
 void Game_Controller::GoHome() {

@@ -1,5 +1,6 @@
 #pragma once
-// Leads through the treatment of one animal: the tools of a step come when those of the step before have left.
+// Leads through the treatment of one animal: the tools of a step come when those of the step before have
+// left.
 #include "modules/Critterdoc/Puppet.h"
 #include "modules/Critterdoc/Tools.h"
 

@@ -15,14 +15,17 @@ namespace Critterdoc {
 struct Mood {
   const char *name, *eyes, *mouth;
 };
-static constexpr Mood kMoods[] = {{"Sick", "Tired", "Sad"},   {"Idle", "Open", "Smile"}, {"Happy", "Glad", "Laugh"},
-                                  {"Offer", "Open", "Wide"},  {"Eat", "Glad", "Chew"},   {"Sleepy", "Shut", "Smile"}};
+static constexpr Mood kMoods[] = {{"Sick", "Tired", "Sad"},   {"Idle", "Open", "Smile"},
+                                  {"Happy", "Glad", "Laugh"}, {"Offer", "Open", "Wide"},
+                                  {"Eat", "Glad", "Chew"},    {"Sleepy", "Shut", "Smile"},
+                                  {"Grin", "Open", "Grin"}};
 
-void Puppet::Fields(FieldVisitor& f) { f("mood", mood); }
+void Puppet::Fields(FieldVisitor& f) { f("mood", mood), f("sickLook", sickLook); }
 
 void Puppet::OnStart() {
   home_ = Owner().LocalPosition(), size_ = Owner().LocalScale();
-  head_ = Owner().FindBelow("Head"), pupils_ = Owner().FindBelow("Pupils"), mouths_ = Owner().FindBelow("Mouths");
+  head_ = Owner().FindBelow("Head"), pupils_ = Owner().FindBelow("Pupils"),
+  mouths_ = Owner().FindBelow("Mouths");
   phase_ = Random::Range(0.f, 6.f);
   Play(mood);
 }
@@ -35,22 +38,25 @@ void Puppet::Show(const char* group, const std::string& name) {
 void Puppet::Play(const std::string& next) {
   CancelCalls("Mood");
   mood = next;
+  const std::string& look = mood == "Sick" ? sickLook : mood;
   for (const Mood& one : kMoods)
-    if (mood == one.name) Show("Eyes", one.eyes), Show("Mouths", one.mouth);
+    if (look == one.name) Show("Eyes", one.eyes), Show("Mouths", one.mouth);
 }
 void Puppet::PlayFor(const std::string& first, float seconds, const std::string& next) {
   Play(first);
-  CallAfter(seconds, [this, next] { Play(next); }, "Mood");
+  CallAfter(
+      seconds, [this, next] { Play(next); }, "Mood");
 }
 
-void Puppet::HideAilment() {
-  if (Ref<SceneObject> ailment = Owner().FindBelow("Ailment")) ailment->SetActive(false);
+void Puppet::ShowAilment(bool show) {
+  if (Ref<SceneObject> ailment = Owner().FindBelow("Ailment")) ailment->SetActive(show);
 }
 Vector2 Puppet::Mouth() const { return mouths_ ? mouths_->Position().XY() : Owner().Position().XY(); }
 
 Vector3 Puppet::LookAt() const {
   Ref<Camera> camera = Camera::Main();
-  if (!camera || Input::TouchCount() == 0) return Vector3(std::sin(static_cast<float>(Time::Now()) * 0.7f + phase_) * 0.05f, 0, 0);
+  if (!camera || Input::TouchCount() == 0)
+    return Vector3(std::sin(static_cast<float>(Time::Now()) * 0.7f + phase_) * 0.05f, 0, 0);
   Vector2 finger = Input::Touches()[0].position;
   Vector2 way = camera->ScreenToWorld({finger.x, finger.y, 0}).XY() - pupils_->Parent()->Position().XY();
   return way.Normalized() * 0.1f;
@@ -67,7 +73,8 @@ void Puppet::OnFrame() {
   Owner().SetLocalPosition(home_ + Vector3(0, up * 0.7f * size_.y, 0));
   Owner().SetLocalScale({size_.x * (1 - squash), size_.y * (1 + squash), 1});
   bool sick = mood == "Sick";
-  if (head_) head_->SetLocalEulerAngles({0, 0, sick ? -5 + 3 * std::sin(t * 1.1f) : 2.5f * std::sin(t * 1.7f)});
+  if (head_)
+    head_->SetLocalEulerAngles({0, 0, sick ? -5 + 3 * std::sin(t * 1.1f) : 2.5f * std::sin(t * 1.7f)});
   if (pupils_) pupils_->SetLocalPosition(LookAt() + Vector3(0, 0, -0.01f));
   if (mouths_) mouths_->SetLocalScale({1, mood == "Eat" ? 0.8f + 0.3f * std::sin(t * 22) : 1, 1});
   blink_ -= Time::DeltaTime();

@@ -42,7 +42,8 @@ Routine Tool::Glide(Vector3 to, float angle, float seconds) {
 void Tool::OnFrame() {
   if (busy_) return;
   rested_ = isPicked_ ? 0 : rested_ + Time::DeltaTime();
-  if (isPicked_) Owner().SetPosition(Lerp(Owner().Position(), {finger_, home_.z - 1}, 14 * Time::DeltaTime()));
+  if (isPicked_)
+    Owner().SetPosition(Lerp(Owner().Position(), {finger_, home_.z - 1}, 14 * Time::DeltaTime()));
   float wriggle = std::fmod(rested_, 3.5f) - 2.8f;
   if (rested_ > 1) Owner().SetLocalEulerAngles({0, 0, wriggle > 0 ? 9 * std::sin(wriggle * 27) : 0});
 }
@@ -77,7 +78,8 @@ void DragDropObject::Fields(FieldVisitor& f) {
 }
 
 void DragDropObject::OnTouchFinish(const VTouch& touch) {
-  if (Distance(moveToTransform->Position().XY(), touch.position) > distToHitGoal) return Tool::OnTouchFinish(touch);
+  if (Distance(moveToTransform->Position().XY(), touch.position) > distToHitGoal)
+    return Tool::OnTouchFinish(touch);
   busy_ = true, isPicked_ = false;
   StartRoutine(MoveToGoalPos());
 }
@@ -93,12 +95,59 @@ void DragDropObject::FinishThis() {
   if (!staysOn) Tool::FinishThis();
 }
 
+// --- What flies
+
+void Flyer::Fields(FieldVisitor& f) {
+  Tool::Fields(f);
+  f("range", range), f("speed", speed);
+}
+void Flyer::OnFrame() {
+  Tool::OnFrame();
+  if (busy_ || isPicked_) return;
+  float t = static_cast<float>(Time::Now()) * speed + home_.x * 3 + home_.y;
+  Vector3 to = home_ + Vector3(std::sin(t), 0.7f * std::sin(1.7f * t)) * range;
+  Owner().SetPosition(Lerp(Owner().Position(), to, 3 * Time::DeltaTime()));
+}
+
+void Bubble::OnTouchBegin(const VTouch&) {
+  StopAllRoutines();
+  StartRoutine(Burst());
+  Done();
+}
+Routine Bubble::Burst() {
+  for (float t = 0; t < 1; t += Time::DeltaTime() / 0.15f) {
+    Owner().SetLocalScale(1 + 0.5f * t);
+    Get<SpriteRenderer>()->SetColor(Color::White().WithAlpha(1 - t));
+    co_await NextFrame();
+  }
+  Owner().SetActive(false);
+}
+
+void LeguanFly::Fields(FieldVisitor& f) {
+  Flyer::Fields(f);
+  f("moveToTransform", moveToTransform), f("staysThere", staysThere);
+}
+void LeguanFly::OnFrame() {
+  Flyer::OnFrame();
+  if (!isPicked_ || Distance(Owner().Position().XY(), moveToTransform->Position().XY()) > 0.8f) return;
+  busy_ = true, isPicked_ = false;
+  StartRoutine(MoveToGoalPos());
+}
+Routine LeguanFly::MoveToGoalPos() {
+  Vector3 goal = moveToTransform->Position();
+  if (staysThere) goal += Vector3(0.25f * std::sin(home_.x * 5), 0.2f * std::sin(home_.y * 5) - 0.2f);
+  co_await Glide({goal.x, goal.y, home_.z}, 0, 0.25f);
+  Done();
+  if (!staysThere) co_await Glide({home_.x < 0 ? -9.f : 9.f, 7, home_.z}, 179, 0.9f);
+}
+
 // --- Spots, and what takes them away
 
 bool DirtSpots::ModPower(float by) {
   if (IsGone()) return false;
   power += by;
-  if (Ref<SpriteRenderer> picture = Get<SpriteRenderer>()) picture->SetColor(Color::White().WithAlpha(0.25f + 0.75f * Clamp01(power / full_)));
+  if (Ref<SpriteRenderer> picture = Get<SpriteRenderer>())
+    picture->SetColor(Color::White().WithAlpha(0.25f + 0.75f * Clamp01(power / full_)));
   if (IsGone()) Owner().SetActive(false);
   return IsGone();
 }
@@ -114,11 +163,14 @@ void Cotton::Fields(FieldVisitor& f) {
 void Cotton::OnTouchMove(const VTouch& touch) {
   Tool::OnTouchMove(touch);
   for (const Ref<DirtSpots>& spot : spots)
-    if (spot->IsNear(Owner().Position().XY() + tip) && spot->ModPower(-touch.deltaPosition.Length())) Play(correctSound);
+    if (spot->IsNear(Owner().Position().XY() + tip) && spot->ModPower(-touch.deltaPosition.Length()))
+      Play(correctSound);
 }
 void Cotton::OnTouchFinish(const VTouch& touch) {
-  if (AllGone(spots)) Done();
-  else Tool::OnTouchFinish(touch);
+  if (AllGone(spots))
+    Done();
+  else
+    Tool::OnTouchFinish(touch);
 }
 
 void FlaskNew::Fields(FieldVisitor& f) {
@@ -140,7 +192,8 @@ bool FlaskNew::Falls(Drop& one) {
   one.speed += 14 * Time::DeltaTime();
   one.object->Translate({0, -one.speed * Time::DeltaTime(), 0}, true);
   Vector2 place = one.object->Position().XY();
-  auto hit = std::find_if(spots.begin(), spots.end(), [&](const Ref<DirtSpots>& spot) { return !spot->IsGone() && spot->IsNear(place); });
+  auto hit = std::find_if(spots.begin(), spots.end(),
+                          [&](const Ref<DirtSpots>& spot) { return !spot->IsGone() && spot->IsNear(place); });
   if (hit != spots.end()) (*hit)->ModPower(-1), Play(cancelSound);
   if (hit == spots.end() && place.y > kOffStage) return true;
   Destroy(one.object);

@@ -1,5 +1,6 @@
 #pragma once
-// What the doctor works with. A tool slides onto the stage, tells when its step is done, and leaves when it is told to.
+// What the doctor works with. A tool slides onto the stage, tells when its step is done, and leaves when it
+// is told to.
 #include "engine/audio/AudioClip.h"
 #include "engine/core/Event.h"
 #include "modules/Critterdoc/VirtualTouch.h"
@@ -19,7 +20,7 @@ class Tool : public Touchable_Abstract {
   engine::Event<> CorrectCallback;
 
  protected:
-  void Done();                             // once
+  void Done();  // once
   engine::Routine Glide(engine::Vector3 to, float angle, float seconds);
   engine::Vector3 home_;
   engine::Vector2 finger_;
@@ -45,14 +46,49 @@ class DragDropObject : public Tool {
   bool staysOn = false;
 };
 
+// Flies about until it is caught.
+class Flyer : public Tool {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  void OnFrame() override;
+
+ private:
+  float range = 0.4f, speed = 1;
+};
+
+// A tap bursts it.
+class Bubble : public Flyer {
+ public:
+  void OnTouchBegin(const VTouch& touch) override;
+  void FinishThis() override {}
+
+ private:
+  engine::Routine Burst();
+};
+
+// Is carried into a jar, where it stays, or to a mouth that spits it far away.
+class LeguanFly : public Flyer {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  void OnFrame() override;
+  void FinishThis() override {}
+
+ private:
+  engine::Routine MoveToGoalPos();
+  engine::Ref<engine::SceneObject> moveToTransform;
+  bool staysThere = false;
+};
+
 // Something on the animal that wears off with treatment.
 class DirtSpots : public engine::Component {
  public:
   void Fields(engine::FieldVisitor& f) override { f("power", power), f("radius", radius); }
   void OnStart() override { full_ = power; }
   bool IsGone() const { return power <= 0; }
-  bool IsNear(engine::Vector2 point) const { return engine::Distance(Owner().Position().XY(), point) < radius; }
-  bool ModPower(float by);                 // true when it has just gone
+  bool IsNear(engine::Vector2 point) const {
+    return engine::Distance(Owner().Position().XY(), point) < radius;
+  }
+  bool ModPower(float by);  // true when it has just gone
 
  private:
   float power = 2.5f, radius = 0.75f, full_ = 1;

@@ -27,8 +27,10 @@ void VirtualTouch::Offer(const VTouch& touch) {
   for (const Ref<Touchable_Abstract>& one : World::FindAll<Touchable_Abstract>()) {
     if (!one->CanBeTouched() || IsHeld(*one)) continue;
     float distance = Distance(one->Owner().Position().XY(), touch.position);
-    if (one->TakesEveryTouch()) held_.push_back({touch.touchIndex, one});
-    else if (distance <= one->sizeToPick && distance < least) nearest = one, least = distance;
+    if (one->TakesEveryTouch())
+      held_.push_back({touch.touchIndex, one});
+    else if (distance <= one->sizeToPick && distance < least)
+      nearest = one, least = distance;
   }
   if (nearest) held_.push_back({touch.touchIndex, nearest});
 }
@@ -44,9 +46,12 @@ void VirtualTouch::OnFrame() {
     if (begins && !(events && events->IsPointerOverObject(touch.finger))) Offer(here);
     for (const Held& held : std::vector<Held>(held_)) {
       if (held.finger != touch.finger || !held.by) continue;
-      if (begins) held.by->OnTouchBegin(here);
-      else if (ends) held.by->OnTouchFinish(here);
-      else held.by->OnTouchMove(here);
+      if (begins)
+        held.by->OnTouchBegin(here);
+      else if (ends)
+        held.by->OnTouchFinish(here);
+      else
+        held.by->OnTouchMove(here);
     }
     if (ends) std::erase_if(held_, [&](const Held& held) { return held.finger == touch.finger; });
   }

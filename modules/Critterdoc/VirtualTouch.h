@@ -1,5 +1,6 @@
 #pragma once
-// Gives each finger to the nearest thing that wants it, which keeps it until it lifts. Everything is in world units.
+// Gives each finger to the nearest thing that wants it, which keeps it until it lifts. Everything is in world
+// units.
 #include <vector>
 
 #include "engine/core/Fields.h"
