@@ -18,6 +18,7 @@
 #include "modules/Greenvat/AddGreenvatTypes.h"
 #include "modules/Hushwick/AddHushwickTypes.h"
 #include "modules/Jiggum/AddJiggumTypes.h"
+#include "modules/Periodo/AddPeriodoTypes.h"
 #include "modules/Rollmira/AddRollmiraTypes.h"
 #include "modules/Tracklet/AddTrackletTypes.h"
 #include "modules/Wildmere/AddWildmereTypes.h"
@@ -46,6 +47,7 @@ void AddAllTypes() {
   Greenvat::AddTypes();
   Hushwick::AddTypes();
   Jiggum::AddTypes();
+  Periodo::AddTypes();
   Rollmira::AddTypes();
   Tracklet::AddTypes();
   Wildmere::AddTypes();

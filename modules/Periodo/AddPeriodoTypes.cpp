@@ -1,0 +1,24 @@
+#include "modules/Periodo/AddPeriodoTypes.h"
+
+#include "engine/audio/AudioClip.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Renderer.h"
+#include "engine/text/TextMesh.h"
+#include "framework/vornaletapp/content/ContentInfo.h"
+#include "modules/Periodo/lab/GridComponentsHandler.h"
+#include "toolkit/physics2d/B2DWorld.h"
+
+using engine::Types;
+
+namespace Periodo {
+
+class ContentInfo : public VornaletApp::AssetBundlesContentInfo {};
+
+void AddTypes() {
+  Types::Add<ContentInfo>("Periodo.ContentInfo");
+  Types::Add<ElementList>("Periodo.ElementList");
+  Types::Add<GridComponentsHandler>("Periodo.GridComponentsHandler");
+  Types::Add<LabController>("Periodo.LabController");
+}
+
+}  // namespace Periodo

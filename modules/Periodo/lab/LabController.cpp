@@ -1,0 +1,275 @@
+#include "modules/Periodo/lab/LabController.h"
+
+#include <algorithm>
+
+#include "engine/audio/AudioClip.h"
+#include "engine/core/Random.h"
+#include "engine/core/Time.h"
+#include "engine/device/Screen.h"
+#include "engine/input/Input.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Renderer.h"
+#include "engine/scene/World.h"
+#include "engine/text/TextMesh.h"
+#include "engine/ui/EventSystem.h"
+#include "framework/mirelaudio/AudioManager.h"
+#include "framework/mirelnavigation/SceneNavigator.h"
+#include "framework/vornaletapp/content/ScopedAssetMap.h"
+#include "framework/vornaletapp/project/ProjectNavigator.h"
+#include "framework/vornaletapp/scenes/SimpleFlowSceneController.h"
+#include "toolkit/physics2d/B2DWorld.h"
+
+using namespace engine;
+
+namespace Periodo {
+
+static constexpr float kFloor = -3.05f;  // where things stand on the table
+static constexpr float kBounce = 1.4f, kLock = 3;
+
+void GoToScene(const std::string& scene) {
+  if (scene.empty()) {
+    if (Ref<VornaletApp::ProjectNavigator> navigator = VornaletApp::ProjectNavigator::Instance()) navigator->TryNavigateToProject();
+    return;
+  }
+  Ref<MirelNavigation::SceneNavigator> navigator = MirelNavigation::SceneNavigator::Instance();
+  if (!navigator) return;
+  if (auto controller = navigator->CurrentSceneController().As<VornaletApp::SimpleFlowSceneController>())
+    controller->NavigateToScene(VornaletApp::ScopedAssetMap::GetSceneReference(scene));
+}
+
+Vector2 WorldAt(const Camera& camera, Vector2 screen) { return camera.ScreenToWorld({screen.x, screen.y, 10}).XY(); }
+
+void PlaySound(const std::vector<Ref<AudioClip>>& sounds, LabSound sound, float pitch, float volume) {
+  Ref<MirelAudio::AudioManager> audio = MirelAudio::AudioManager::Instance();
+  if (!audio || static_cast<size_t>(sound) >= sounds.size()) return;
+  if (Ref<MirelAudio::AudioPlayer> player = audio->Play(sounds[static_cast<size_t>(sound)])) {
+    player->Source().SetPitch(pitch);
+    player->SetVolume(volume);
+  }
+}
+
+void LabController::Fields(FieldVisitor& f) {
+  f("m_Camera", m_Camera), f("m_World", m_World), f("m_MeshTemplate", m_MeshTemplate);
+  f("m_Elements", m_Elements), f("m_Symbol", m_Symbol), f("m_Sounds", m_Sounds);
+  f.Operation("OnBackButton", this, &LabController::OnBackButton);
+  f.Operation("UseStation", this, &LabController::UseStation);
+}
+
+void LabController::OnStart() {
+  behind_ = NewMesh("Behind", 1), before_ = NewMesh("Before", -1);
+  tracker_.emplace(EvolutionTracker::DefaultPath());
+  for (const BlobDescription& element : m_Elements->All())
+    if (tracker_->ElementHasBeenEvolved(element.AtomicNumber)) found_.push_back(element.BlobColor);
+  BuildRoom();
+  const BlobDescription* last = m_Elements->Find(tracker_->LastUsedElement());
+  TakeElement(last ? *last : m_Elements->All().at(0));
+}
+
+Ref<MeshRenderer> LabController::NewMesh(const std::string& name, float z) {
+  Ref<SceneObject> object = Instantiate(m_MeshTemplate, &Owner());
+  object->SetName(name);
+  object->SetPosition({0, 0, z});
+  Ref<MeshRenderer> renderer = object->Get<MeshRenderer>();
+  renderer->SetSharedMesh(MakeAsset<Mesh>());
+  return renderer;
+}
+
+// As wide as the screen, whenever that changes.
+void LabController::BuildRoom() {
+  const Vector2 low = WorldAt(*m_Camera, {0, 0});
+  const Vector2 high = WorldAt(*m_Camera, {static_cast<float>(Screen::Width()), static_cast<float>(Screen::Height())});
+  const Rect room{low.x, kFloor, high.x - low.x, high.y - kFloor};
+  if (room == room_) return;
+  room_ = room;
+  B2D::DestroyBody(walls_);
+  walls_ = BuildWalls(m_World->World(), room_);
+  if (blob_) blob_->SetRoom(room_);
+  chart_.Place(room_);
+}
+
+void LabController::TakeElement(const BlobDescription& description) {
+  const Vector2 at = blob_ ? blob_->Center() : room_.Center() + Vector2(0, 1);
+  element_ = description;
+  blob_.reset();
+  blob_ = std::make_unique<B2DBlob>(m_World->World(), element_, at, room_);
+  evolution_.Load(element_.evos);
+  status_ = {};
+  nextColor_ = element_.BlobColor;
+  if (tracker_->EvolveElement(element_.Symbol, element_.AtomicNumber)) found_.push_back(element_.BlobColor);
+}
+
+void LabController::UseStation(const std::string& name) {
+  PlaySound(m_Sounds, LabSound::Tool);
+  for (auto& [finger, hold] : fingers_)
+    if (hold == Hold::kStation) hold = Hold::kNothing;
+  stationName_ = stationName_ == name ? "" : name;
+  station_ = Station::Make(stationName_);
+  status_.Voltage = 0;
+  lock_ = std::min(lock_, 0.5f);
+}
+
+// --- Fingers
+
+void LabController::FollowFingers() {
+  Ref<EventSystem> canvases = World::FindFirst<EventSystem>();
+  for (const Touch& touch : std::vector<Touch>(Input::Touches())) {
+    const Vector2 at = WorldAt(*m_Camera, touch.position);
+    if (touch.phase == TouchPhase::kBegan && !(canvases && canvases->IsPointerOverObject(touch.finger))) fingers_[touch.finger] = Press(at);
+    face_.LookAt(at);
+    auto held = fingers_.find(touch.finger);
+    if (held == fingers_.end()) continue;
+    if (touch.phase == TouchPhase::kEnded || touch.phase == TouchPhase::kCancelled) {
+      Release(held->second);
+      fingers_.erase(held);
+    } else {
+      Move(held->second, at);
+    }
+  }
+}
+
+bool LabController::IsFree(Hold hold) const {
+  return std::none_of(fingers_.begin(), fingers_.end(), [&](const auto& finger) { return finger.second == hold; });
+}
+
+LabController::Hold LabController::Press(Vector2 at) {
+  const float reach = std::max(element_.Width, element_.Height) + 0.5f;
+  if (IsFree(Hold::kChart) && chart_.Press(at)) return Hold::kChart;
+  if (IsFree(Hold::kBlob) && Distance(at, blob_->Center()) < reach) {
+    blob_->StartDrag(at);
+    PlaySound(m_Sounds, LabSound::Grab, element_.VoicePitch * Random::Range(0.92f, 1.1f));
+    return Hold::kBlob;
+  }
+  return station_ && IsFree(Hold::kStation) && station_->Press(at) ? Hold::kStation : Hold::kNothing;
+}
+
+void LabController::Move(Hold hold, Vector2 to) {
+  static constexpr float kDeep = 0.35f;  // so far it can be pressed into a wall
+  if (hold == Hold::kBlob) blob_->SetMouseTarget({Clamp(to.x, room_.x + kDeep, room_.XMax() - kDeep), Clamp(to.y, room_.y + kDeep, room_.YMax() - kDeep)});
+  if (hold == Hold::kStation) station_->Drag(to);
+  if (hold == Hold::kChart) chart_.Drag(to);
+}
+
+void LabController::Release(Hold hold) {
+  if (hold == Hold::kBlob) {
+    blob_->StopDrag();
+    if (blob_->Velocity().Length() > 9) PlaySound(m_Sounds, LabSound::Throw, element_.VoicePitch * Random::Range(0.9f, 1.2f));
+  }
+  if (hold == Hold::kStation && station_) station_->Release();
+  if (hold == Hold::kChart) {
+    chart_.Release();
+    if (chart_.IsFalling()) PlaySound(m_Sounds, LabSound::Curtain);
+  }
+}
+
+// --- The blob's life
+
+void LabController::OnStep() {
+  if (blob_) blob_->Step();
+}
+
+void LabController::OnFrame() {
+  const float seconds = Time::DeltaTime();
+  BuildRoom();
+  FollowFingers();
+  status_.Update();
+  RunStation();
+  EvaluateEvolution();
+  Land();
+  Nudge();
+  face_.IsDragged = !IsFree(Hold::kBlob);
+  face_.Tick(seconds, blob_->Center());
+  puffs_.Tick(seconds);
+  bounce_ = std::max(0.0f, bounce_ - seconds);
+  if (chart_.Tick(seconds)) GoToScene("PeriodicTable.scene");
+  Paint();
+}
+
+void LabController::RunStation() {
+  isMixed_ = false;
+  face_.Happy = false;
+  if (!station_) return;
+  LabFrame frame{room_, blob_->Center(), Time::DeltaTime(), status_, puffs_, {}, false, false, {}};
+  station_->Run(frame);
+  if (frame.push.SqrLength() > 0) blob_->AddForce(frame.push);
+  blob_->SetMotion(status_.Motion / 100);
+  face_.Happy = frame.isFunny;
+  isMixed_ = frame.isMixed;
+  for (LabSound sound : frame.sounds) PlaySound(m_Sounds, sound, Random::Range(0.85f, 1.2f), 0.6f);
+}
+
+void LabController::EvaluateEvolution() {
+  lock_ = std::max(0.0f, lock_ - Time::DeltaTime());
+  const float before = std::exchange(progress_, 0.0f);
+  if (lock_ > 0) {
+    face_.Evolveing = false;
+    return;
+  }
+  BlobEvoController::Progress progress = evolution_.EvaluateEvo(status_, Time::DeltaTime());
+  if (isMixed_)
+    for (const BlobEvo& evo : element_.evos)
+      if (evo.Condition == BlobEvoCondition::MIXING) progress = {&evo, 1};
+  const BlobDescription* next = progress.evo ? m_Elements->Find(progress.evo->TargetDescription) : nullptr;
+  if (!next) return;
+  if (progress.IsDone()) return Evolve(BlobDescription(*next));
+  progress_ = progress.share;
+  nextColor_ = next->BlobColor;
+  face_.Evolveing = progress_ > 0.3f && progress_ > before + 0.0001f;
+}
+
+void LabController::Evolve(const BlobDescription& description) {
+  const bool isNew = !tracker_->ElementHasBeenEvolved(description.AtomicNumber);
+  const bool wasDragged = blob_->IsDragged();
+  TakeElement(description);
+  if (wasDragged) blob_->StartDrag(blob_->Center());
+  if (station_) station_->Rest();
+  lock_ = kLock, bounce_ = kBounce;
+  face_.Evolveing = false;
+  face_.Popup();
+  puffs_.Confetti(blob_->Center(), isNew ? 130 : 40);
+  PlaySound(m_Sounds, LabSound::Evolve);
+  if (!isNew) return;
+  PlaySound(m_Sounds, LabSound::Fanfare);
+  chart_.Nudge();
+}
+
+void LabController::Land() {
+  landTimer_ -= Time::DeltaTime();
+  if (blob_->Impact() < 4 || landTimer_ > 0 || blob_->IsDragged()) return;
+  landTimer_ = 0.2f;
+  PlaySound(m_Sounds, LabSound::Land, element_.VoicePitch * Random::Range(0.9f, 1.1f), Clamp01(blob_->Impact() / 14));
+  if (blob_->Impact() > 11) face_.Hit();
+}
+
+// Left alone for long, it hops.
+void LabController::Nudge() {
+  idleTimer_ = fingers_.empty() ? idleTimer_ + Time::DeltaTime() : 0;
+  if (idleTimer_ < 10) return;
+  idleTimer_ = 5;
+  blob_->AddForce({Random::Range(-2.0f, 2.0f), 7});
+  PlaySound(m_Sounds, LabSound::Grab, element_.VoicePitch * 1.2f, 0.5f);
+}
+
+void LabController::Paint() {
+  const Vector2 middle = blob_->Center();
+  const float swing = 0.14f * std::sin(-24 * (kBounce - bounce_)) * (bounce_ / kBounce), late = Clamp01((progress_ - 0.85f) / 0.15f);
+  BlobLook look{blob_->Outline(), middle, Lerp(element_.BlobColor, nextColor_, progress_ * progress_), (1 + swing) * (1 - 0.2f * late)};
+  look.color = Lerp(look.color, {1, 1, 1}, 0.4f * status_.Coldness / 100);
+  look.color = Lerp(look.color, {1, 0.3f, 0.15f}, 0.35f * status_.Hotness / 100);
+  {
+    Painter behind(*behind_->SharedMesh());
+    if (station_) station_->PaintBehind(behind);
+    const float high = Clamp01((middle.y - kFloor) / 8);
+    behind.Disc({middle.x, kFloor}, Vector2(1.5f, 0.22f) * (1 - 0.5f * high) * element_.Width, {0.1f, 0.15f, 0.4f, 0.4f * (1 - high)});
+    face_.Paint(behind, look, element_);
+  }
+  Painter before(*before_->SharedMesh());
+  if (station_) station_->PaintBefore(before);
+  puffs_.Paint(before);
+  chart_.Paint(before, found_);
+  // Its sign, for as long as it is celebrated.
+  m_Symbol->Owner().SetActive(lock_ > 0.5f);
+  m_Symbol->Owner().SetPosition({middle.x, std::min(middle.y + 2.6f, room_.YMax() - 0.9f), -2});
+  m_Symbol->SetText(element_.Symbol);
+}
+
+}  // namespace Periodo

@@ -1,0 +1,95 @@
+#pragma once
+// The laboratory: a blob to drag, throw and squeeze, the station that changes it, and the chart of what was found.
+#include <map>
+#include <memory>
+#include <optional>
+
+#include "engine/scene/Component.h"
+#include "modules/Periodo/blob/B2DBlob.h"
+#include "modules/Periodo/blob/BlobFaceController.h"
+#include "modules/Periodo/elements/EvolutionTracker.h"
+#include "modules/Periodo/lab/PulldownChart.h"
+#include "modules/Periodo/lab/Stations.h"
+
+namespace engine {
+class AudioClip;
+class Camera;
+class MeshRenderer;
+class TextMesh;
+struct Touch;
+}  // namespace engine
+namespace Toolkit {
+class B2DWorld;
+}
+
+namespace Periodo {
+
+// Goes to another scene of the module; home when there is no name.
+void GoToScene(const std::string& scene);
+// Where a point of the screen lies in the scene.
+Vector2 WorldAt(const engine::Camera& camera, Vector2 screen);
+void PlaySound(const std::vector<engine::Ref<engine::AudioClip>>& sounds, LabSound sound, float pitch = 1, float volume = 1);
+
+class LabController : public engine::Component {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  void OnStart() override;
+  void OnStep() override;
+  void OnFrame() override;
+
+  // --- Buttons
+  void OnBackButton() { GoToScene(""); }
+  void UseStation(const std::string& name);  // puts it away when it stands there already
+
+ private:
+  enum class Hold { kNothing, kBlob, kStation, kChart };
+  void BuildRoom();
+  void TakeElement(const BlobDescription& description);
+
+  // --- Fingers
+  void FollowFingers();
+  Hold Press(Vector2 at);
+  void Move(Hold hold, Vector2 to);
+  void Release(Hold hold);
+  bool IsFree(Hold hold) const;
+
+  void RunStation();
+  void EvaluateEvolution();
+  void Evolve(const BlobDescription& description);
+  void Land();
+  void Nudge();
+  void Paint();
+  engine::Ref<engine::MeshRenderer> NewMesh(const std::string& name, float z);
+
+  engine::Ref<engine::Camera> m_Camera;
+  engine::Ref<Toolkit::B2DWorld> m_World;
+  engine::Ref<engine::SceneObject> m_MeshTemplate;
+  engine::Ref<ElementList> m_Elements;
+  engine::Ref<engine::TextMesh> m_Symbol;
+  std::vector<engine::Ref<engine::AudioClip>> m_Sounds;
+
+  std::optional<EvolutionTracker> tracker_;
+  BlobDescription element_;
+  BlobStatusData status_;
+  BlobEvoController evolution_;
+  std::unique_ptr<B2DBlob> blob_;
+  BlobFaceController face_;
+  std::unique_ptr<Station> station_;
+  std::string stationName_;
+  PulldownChart chart_;
+  Puffs puffs_;
+  Rect room_;
+  Toolkit::BodyHandle walls_;
+  std::map<int, Hold> fingers_;
+  std::vector<Color> found_;
+  engine::Ref<engine::MeshRenderer> behind_, before_;
+
+  Color nextColor_;       // of the element that it is turning into
+  float progress_ = 0;    // on the way to it
+  float lock_ = 0;        // seconds until it can change again
+  float bounce_ = 0;      // seconds left of the bounce after a change
+  float idleTimer_ = 0, landTimer_ = 0;
+  bool isMixed_ = false;
+};
+
+}  // namespace Periodo

@@ -1,0 +1,33 @@
+// The laboratory as a child plays it.
+#include <gtest/gtest.h>
+
+#include <filesystem>
+#include <fstream>
+
+#include "tests/app/road/Play.h"
+
+namespace {
+
+struct Laboratory : testing::Test {
+  Laboratory() {
+    std::filesystem::create_directory(play.Folder() + "/data");
+    std::ofstream(play.Folder() + "/data/preferences.json")
+        << R"({"Mirel.Menu.IntroAnimationShownCounter": 1, "Mirel.Menu.ModuleRandomization.IsNew.Discovered.Wildmere": 1})";
+  }
+  void Run(const std::string& script) {
+    std::string log = play.Run(script, "--set link=vornalet://open?navigateto=menu/periodo");
+    EXPECT_EQ(play.exitCode, 0) << log;
+    EXPECT_EQ(log.find("exception: "), log.npos) << log;
+  }
+  const std::string kEnter = "expect 12 selected icon Periodo\nwait 1.5\ntap 0.6,0.8\nexpect 4 Navigate to Periodo\nwait 2\n";
+  Play play;
+};
+
+TEST_F(Laboratory, CanBeLeftAtAnyMoment) {
+  const std::string home = "expect 6 selected icon\nwait 2\ntap Icon-Periodo\nwait 1\ntap 0.6,0.8\nexpect 4 Navigate to Periodo\nwait 2\n";
+  Run(kEnter + "press 0.5,0.35\nmove 0.2,0.7 0.2\nkey back\nwait 0.3\nlift\n" + home +  // with the blob in the hand
+      "tap Mixer\nwait 0.5\npress 0.5,0.85\nmove 0.5,0.6 0.3\nlift\ntap Home\n" + home +  // while something is poured
+      "tap Freezer\nwait 0.2\nkey back\nexpect 6 selected icon");
+}
+
+}  // namespace
