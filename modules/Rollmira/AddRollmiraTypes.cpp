@@ -6,6 +6,7 @@
 #include "modules/Rollmira/food/Fridge.h"
 #include "modules/Rollmira/game/Game.h"
 #include "modules/Rollmira/game/Particle.h"
+#include "modules/Rollmira/stations/FryingPan.h"
 #include "modules/Rollmira/stations/RollingTool.h"
 #include "modules/Rollmira/stations/ServingStation.h"
 #include "modules/Rollmira/stations/SlicingTool.h"
@@ -25,6 +26,9 @@ void AddTypes() {
   Types::Add<ServingStation>("Rollmira.ServingStation");
   Types::Add<StationButton>("Rollmira.StationButton");
   Types::Add<RollingTool>("Rollmira.RollingTool");
+  Types::Add<FryingPan>("Rollmira.FryingPan");
+  Types::Add<FireKnob>("Rollmira.FireKnob");
+  Types::Add<HeatManager>("Rollmira.HeatManager");
   Types::Add<SlicingTool>("Rollmira.SlicingTool");
   Types::Add<FoodBlueprint>("Rollmira.FoodBlueprint");
   Types::Add<Food>("Rollmira.Food");

@@ -17,6 +17,12 @@ namespace Rollmira {
 
 static constexpr int kLayers = 6;             // shadow, side, top, end, what is inside, what was poured on it
 static constexpr size_t kMostSeasonings = 40;
+static constexpr float kSideShade = 0.7f;
+
+static Color Browned(float friedFactor) {
+  const Color brown(0.88f, 0.62f, 0.38f), black(0.2f, 0.17f, 0.2f);
+  return friedFactor < 0.5f ? Lerp(Color::White(), brown, friedFactor * 2) : Lerp(brown, black, friedFactor * 2 - 1);
+}
 
 void Food::MakeLayer(const std::string& name, const Color& color) {
   Ref<SceneObject> layer = SceneObject::Create(name, &Owner());
@@ -32,7 +38,7 @@ void Food::Prepare(const Ref<FoodBlueprint>& blueprint) {
   blueprint_ = blueprint;
   mesh_ = MakeAsset<Mesh>();
   MakeLayer("Shadow", {0.1f, 0.07f, 0.22f, 0.22f});
-  MakeLayer("Side", {0.72f, 0.66f, 0.74f, 1});
+  MakeLayer("Side", {kSideShade, kSideShade, kSideShade, 1});
   MakeLayer("Top", Color::White());
   ComeToTop();
 }
@@ -52,6 +58,7 @@ Ref<Food> Food::Make(const Ref<FoodBlueprint>& blueprint, Vector2 at) {
 void Food::SetOutline(const Outline& outline) {
   Vector2 middle = MiddleOf(outline);
   Owner().SetPosition(Owner().TransformPoint(middle - middle_));
+  for (const Seasoning& seasoning : seasonings_) seasoning.splat->SetLocalPosition(seasoning.splat->LocalPosition() + Vector3(middle_ - middle));
   outline_ = outline;
   middle_ = middle;
   Rect uv = blueprint_->picture->Uv();
@@ -82,12 +89,32 @@ void Food::ShowEnd() {
   };
   float left = std::min_element(outline_.begin(), outline_.end(), [](Vector2 a, Vector2 b) { return a.x < b.x; })->x;
   end_ = add(blueprint_->end, Owner(), Vector2(left + 0.12f, 0) - middle_, 1, order_ + 3);
+  end_->Get<SpriteRenderer>()->SetColor(Browned(friedFactor_));
   constexpr size_t kMostShown = 3;
   size_t inside = std::min(remembered_.size(), kMostShown + 1);  // the first is the rice all around
   for (size_t i = 1; i < inside; ++i) {
     float place = inside > 2 ? static_cast<float>(i - 1) / static_cast<float>(inside - 2) - 0.5f : 0;
     add(remembered_[i]->picture, *end_, {0, place * 0.42f}, inside > 2 ? 0.2f : 0.27f, order_ + 4);
   }
+}
+
+void Food::ShowColor() {
+  Color color = Browned(friedFactor_);
+  auto tint = [&](const char* layer, float shade) {
+    PropertyBlock block;
+    block.SetColor("_Color", Color(color.r * shade, color.g * shade, color.b * shade));
+    Owner().FindChild(layer)->Get<MeshRenderer>()->SetPropertyBlock(block);
+  };
+  tint("Top", 1);
+  tint("Side", kSideShade);
+  if (end_) end_->Get<SpriteRenderer>()->SetColor(color);
+}
+
+void Food::Fry(float amount) {
+  if (amount <= 0) return;
+  friedFactor_ = std::min(1.f, friedFactor_ + amount);
+  warmth_ = std::min(1.f, warmth_ + amount * 6);
+  ShowColor();
 }
 
 void Food::RememberFood(const Ref<FoodBlueprint>& blueprint) {
@@ -134,6 +161,8 @@ std::vector<FoodAffectance> Food::FoodAffectances() const {
   std::vector<FoodAffectance> all = blueprint_->foodAffectances;
   all.insert(all.end(), rememberedEffects_.begin(), rememberedEffects_.end());
   for (const Seasoning& seasoning : seasonings_) all.insert(all.end(), seasoning.effects.begin(), seasoning.effects.end());
+  all.push_back({FoodEffect::Burnt, friedFactor_});
+  all.push_back({FoodEffect::Warm, warmth_});
   return all;
 }
 
@@ -144,12 +173,15 @@ Ref<Food> Food::CutInTwo(Vector2 from, Vector2 to) {
   other->Prepare(blueprint_);
   other->middle_ = middle_;
   other->scale_ = scale_;
+  other->friedFactor_ = friedFactor_;
+  other->warmth_ = warmth_;
   other->Owner().SetLocalPosition(Owner().LocalPosition());
   other->Owner().SetLocalScale(Owner().LocalScale());
   SetOutline(left);
   other->SetOutline(right);
   ShareSeasonings(*other);
   ShareRemembered(*other);
+  other->ShowColor();
   Vector2 way = (to - from).Normalized(), aside = Vector2(-way.y, way.x) * 0.09f;
   other->LieOn(*station_, *Owner().Parent(), other->Owner().Position().XY() - aside);
   LieOn(*station_, *Owner().Parent(), Owner().Position().XY() + aside);

@@ -1,5 +1,7 @@
 #pragma once
 // A piece of food: a part of its kind's picture, with what was poured on it. It lies on a station or hangs on a finger.
+#include <algorithm>
+
 #include "modules/Rollmira/food/FoodBlueprint.h"
 #include "modules/Rollmira/food/Outline.h"
 #include "modules/Rollmira/stations/Station.h"
@@ -30,6 +32,11 @@ class Food : public Touchable {
   void RememberFood(const engine::Ref<FoodBlueprint>& blueprint);
   void RememberFood(const Food& food);
   std::vector<FoodType> RememberedFoodTypes() const;
+  // By how much it is done; 1 is black. It gets warm sooner.
+  void Fry(float amount);
+  void Cool(float amount) { warmth_ = std::max(0.f, warmth_ - amount); }
+  float Warmth() const { return warmth_; }
+  void Jump() { scale_ = 1.25f; }
   void ComeFrom(Station& station) { station_ = &station; }
   void Vanish();                             // shrinks
   void FlyTo(engine::Vector2 mouth);         // and shrinks; nobody can take it any more
@@ -50,6 +57,7 @@ class Food : public Touchable {
   void MakeLayer(const std::string& name, const engine::Color& color);
   void ComeToTop();
   void ShowEnd();
+  void ShowColor();
   engine::Vector2 ToPicture(engine::Vector2 world) const;
   void ShareSeasonings(Food& other);
   void ShareRemembered(Food& other);
@@ -63,7 +71,7 @@ class Food : public Touchable {
   std::vector<engine::Ref<FoodBlueprint>> remembered_;
   std::vector<FoodAffectance> rememberedEffects_;
   engine::Ref<engine::SceneObject> end_;
-  float scale_ = 0.6f, targetScale_ = 1;
+  float scale_ = 0.6f, targetScale_ = 1, friedFactor_ = 0, warmth_ = 0;
   int order_ = 0;
   bool held_ = false, gone_ = false;
 };

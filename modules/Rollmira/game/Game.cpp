@@ -17,8 +17,22 @@ using Toolkit::STTouch;
 namespace Rollmira {
 
 void Game::Fields(FieldVisitor& f) {
-  f("stationManager", stationManager), f("characterManager", characterManager), f("sounds", sounds);
+  f("stationManager", stationManager), f("characterManager", characterManager), f("sounds", sounds), f("photoFrame", photoFrame), f("controls", controls);
   f.Operation("NavigateToProject", this, &Game::NavigateToProject);
+  f.Operation("TakePhoto", this, &Game::TakePhoto);
+}
+
+void Game::Setup() {
+  photoFrame->willTake.Add([this] { ShowControls(false); });
+  photoFrame->didClose.Add([this] { ShowControls(true); });
+}
+
+void Game::ShowControls(bool show) {
+  for (const Ref<Pictures::Popup>& control : controls) control->Show(show);
+}
+
+void Game::TakePhoto() {
+  if (!photoFrame->IsBusy()) photoFrame->Take();
 }
 
 void Game::NavigateToProject() {
@@ -44,7 +58,7 @@ static Vector2 InWorld(Vector2 screen) { return Camera::Main()->ScreenToWorld({s
 void Game::Route(STTouch& touch) {
   finger_ = InWorld(touch.Position);
   Ref<EventSystem> events = EventSystem::Current();
-  if (touch.State == Toolkit::STTouchState::Press && !(events && events->IsPointerOverObject(touch.Index))) touch.UserData = FindTaker(finger_);
+  if (touch.State == Toolkit::STTouchState::Press && !photoFrame->IsBusy() && !(events && events->IsPointerOverObject(touch.Index))) touch.UserData = FindTaker(finger_);
   Ref<Touchable> holder = touch.UserData.As<Touchable>();
   if (!holder) return;
   holder->MoveTouch(InWorld(touch.PrevPosition), finger_);

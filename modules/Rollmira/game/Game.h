@@ -5,6 +5,8 @@
 #include "engine/audio/AudioClip.h"
 #include "modules/Rollmira/game/Touchable.h"
 #include "toolkit/loop/RootBehaviour.h"
+#include "toolkit/pictures/PhotoFrame.h"
+#include "toolkit/pictures/Popup.h"
 #include "toolkit/touch/STTouchProxy.h"
 
 namespace Rollmira {
@@ -20,6 +22,8 @@ class Game : public Toolkit::RootBehaviour<Game> {
   void Fields(engine::FieldVisitor& f) override;
   void Tick() override;
   void NavigateToProject();
+  void TakePhoto();
+  void Setup() override;
 
   static void Play(Sound sound, float pitch = 1);
   engine::Vector2 Finger() const { return finger_; }  // where the last one was
@@ -29,9 +33,12 @@ class Game : public Toolkit::RootBehaviour<Game> {
 
  private:
   void Route(Toolkit::STTouch& touch);
+  void ShowControls(bool show);
   engine::Ref<Touchable> FindTaker(engine::Vector2 at) const;
   bool IsHeld(const Touchable& one) const;
   std::vector<engine::Ref<engine::AudioClip>> sounds;
+  engine::Ref<Pictures::PhotoFrame> photoFrame;
+  std::vector<engine::Ref<Pictures::Popup>> controls;
   Toolkit::STTouchProxy touches_;
   Toolkit::TouchList active_;
   engine::Vector2 finger_;

@@ -49,7 +49,7 @@ Ref<Touchable> StationButton::TakeTouch(Vector2 at) {
 void StationButton::Tick() {
   scale_ = Lerp(scale_, 1, 1 - std::exp(-10 * Time::DeltaTime()));
   Owner().SetLocalScale(scale_);
-  Get<SpriteRenderer>()->SetSprite(pictures[manager->Selected()->type == StationType::RollMat]);
+  Get<SpriteRenderer>()->SetSprite(pictures[manager->SelectedIndex()]);
 }
 
 }  // namespace Rollmira

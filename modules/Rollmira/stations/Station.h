@@ -36,8 +36,9 @@ class StationManager : public Toolkit::MasterBehaviour {
  public:
   void Fields(engine::FieldVisitor& f) override { f("stations", stations), f("subStations", subStations), f("worktop", worktop); }
   void Tick() override;
-  // The board and the mat share the worktop.
+  // The board, the mat and the stove share the worktop.
   engine::Ref<Station> Selected() const { return subStations[selected_]; }
+  size_t SelectedIndex() const { return selected_; }
   void SelectNext() { selected_ = (selected_ + 1) % subStations.size(); }
   engine::Ref<Station> StationAt(engine::Vector2 at) const;
 
@@ -47,7 +48,7 @@ class StationManager : public Toolkit::MasterBehaviour {
   size_t selected_ = 0;
 };
 
-// Brings the other one, whose picture it shows.
+// Brings the next one, whose picture it shows.
 class StationButton : public Touchable {
  public:
   void Fields(engine::FieldVisitor& f) override { f("manager", manager), f("pictures", pictures); }
@@ -57,7 +58,7 @@ class StationButton : public Touchable {
 
  private:
   engine::Ref<StationManager> manager;
-  std::vector<engine::Ref<engine::Sprite>> pictures;  // by the type that is selected: for the board, then for the mat
+  std::vector<engine::Ref<engine::Sprite>> pictures;  // one for each
   float scale_ = 1;
 };
 

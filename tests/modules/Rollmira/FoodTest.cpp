@@ -1,0 +1,47 @@
+#include "modules/Rollmira/customers/Taste.h"
+#include "modules/Rollmira/food/Food.h"
+#include "tests/engine/scene/WorldTest.h"
+
+using namespace engine;
+using namespace Rollmira;
+
+// Two wide and one high, on a board.
+struct FoodTest : WorldTest {
+  Ref<Food> food;
+  void SetUp() override {
+    WorldTest::SetUp();
+    Ref<FoodBlueprint> blueprint = MakeAsset<FoodBlueprint>();
+    blueprint->picture = MakeAsset<Sprite>(MakeAsset<Texture>(200, 100, Color32{255, 0, 0, 255}));
+    Ref<Station> board = SceneObject::Create("Board")->Add<Station>();
+    board->size = {6, 4};
+    food = Food::Make(blueprint, {});
+    food->LieOn(*board, board->Owner(), {});
+    Frames(60);
+  }
+  static float Amount(const Ref<Food>& food, FoodEffect effect) { return Morsel{FoodType::None, food->FoodAffectances(), {}}.Amount(effect); }
+};
+
+TEST_F(FoodTest, PiecesKeepWhatIsOnThem) {
+  food->Fry(0.4f);
+  food->Season(nullptr, Color::White(), {{FoodEffect::Salt, 1}}, {-0.8f, 0});
+  food->Season(nullptr, Color::White(), {{FoodEffect::Spicy, 2}}, {0.8f, 0});
+  float area = food->Area();
+  Ref<Food> right = food->CutInTwo({0.3f, -2}, {0.3f, 2});
+  ASSERT_TRUE(right);
+  EXPECT_NEAR(food->Area() + right->Area(), area, 1e-3f);
+  EXPECT_GT(food->Area(), right->Area());
+  Frames(60);
+  EXPECT_LT(food->Owner().Position().x, 0.3f) << "they part";
+  EXPECT_GT(right->Owner().Position().x, 0.3f);
+  EXPECT_EQ(Amount(food, FoodEffect::Salt), 1);
+  EXPECT_EQ(Amount(food, FoodEffect::Spicy), 0);
+  EXPECT_EQ(Amount(right, FoodEffect::Spicy), 2);
+  for (const Ref<Food>& piece : {food, right}) EXPECT_FLOAT_EQ(Amount(piece, FoodEffect::Burnt), 0.4f);
+}
+
+TEST_F(FoodTest, TooSmallAPieceIsntCutOff) {
+  float area = food->Area();
+  EXPECT_FALSE(food->CutInTwo({0.95f, -2}, {0.95f, 2}));
+  EXPECT_FALSE(food->CutInTwo({3, -2}, {3, 2}));
+  EXPECT_EQ(food->Area(), area);
+}
