@@ -1,15 +1,19 @@
 #include "modules/Rollmira/customers/Taste.h"
 #include "modules/Rollmira/food/Food.h"
 #include "tests/engine/scene/WorldTest.h"
+#include "toolkit/loop/RootBehaviour.h"
 
 using namespace engine;
 using namespace Rollmira;
+
+struct Kitchen : Toolkit::RootBehaviour<Kitchen> {};
 
 // Two wide and one high, on a board.
 struct FoodTest : WorldTest {
   Ref<Food> food;
   void SetUp() override {
     WorldTest::SetUp();
+    SceneObject::Create("Kitchen")->Add<Kitchen>();
     Ref<FoodBlueprint> blueprint = MakeAsset<FoodBlueprint>();
     blueprint->picture = MakeAsset<Sprite>(MakeAsset<Texture>(200, 100, Color32{255, 0, 0, 255}));
     Ref<Station> board = SceneObject::Create("Board")->Add<Station>();
