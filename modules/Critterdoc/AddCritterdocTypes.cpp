@@ -5,6 +5,7 @@
 #include "modules/Critterdoc/Feeding.h"
 #include "modules/Critterdoc/Game_Controller.h"
 #include "modules/Critterdoc/Heal_Game.h"
+#include "modules/Critterdoc/Spark.h"
 
 using engine::Types;
 
@@ -35,10 +36,13 @@ void AddTypes() {
   Types::Add<DragDropObject>("Critterdoc.DragDropObject");
   Types::Add<Bubble>("Critterdoc.Bubble");
   Types::Add<LeguanFly>("Critterdoc.LeguanFly");
+  Types::Add<TurnOver>("Critterdoc.TurnOver");
   Types::Add<DirtSpots>("Critterdoc.DirtSpots");
   Types::Add<Cotton>("Critterdoc.Cotton");
   Types::Add<FlaskNew>("Critterdoc.FlaskNew");
   Types::Add<Heal_Game>("Critterdoc.Heal_Game");
+  Types::Add<Tummy>("Critterdoc.Tummy");
+  Types::Add<Spark>("Critterdoc.Spark");
   Types::Add<Food>("Critterdoc.Food");
   Types::Add<Feed_Scene>("Critterdoc.Feed_Scene");
 }

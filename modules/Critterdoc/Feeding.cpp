@@ -5,6 +5,7 @@
 #include "engine/core/Time.h"
 #include "engine/scene/World.h"
 #include "modules/Critterdoc/Game_Controller.h"
+#include "modules/Critterdoc/Spark.h"
 
 using namespace engine;
 
@@ -28,8 +29,8 @@ bool Food::EatFood() {
 }
 
 void Feed_Scene::Fields(FieldVisitor& f) {
-  f("animals", animals), f("foods", foods), f("biteSound", biteSound), f("happySound", happySound),
-      f("sleepySound", sleepySound);
+  f("animals", animals), f("foods", foods), f("crumb", crumb), f("biteSound", biteSound),
+      f("happySound", happySound), f("sleepySound", sleepySound);
 }
 
 void Feed_Scene::OnStart() {
@@ -62,6 +63,7 @@ Routine Feed_Scene::OfferFood(Ref<Food> food) {
   animal_->Play("Eat");
   Play(biteSound);
   co_await Seconds(0.2f);
+  Spark::Burst(crumb, animal_->Mouth(), 7);
   if (food->EatFood()) {
     std::erase(foods, food);
     Destroy(&food->Owner());

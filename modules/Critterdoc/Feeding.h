@@ -36,6 +36,7 @@ class Feed_Scene : public engine::Component {
   std::vector<engine::Ref<engine::SceneObject>> animals;
   std::vector<engine::Ref<Food>> foods;
   engine::Ref<engine::AudioClip> biteSound, happySound, sleepySound;
+  engine::Ref<engine::SceneObject> crumb;
   engine::Ref<Puppet> animal_;
   bool busyEating_ = false, offered_ = false;
 };

@@ -1,13 +1,24 @@
 #include "modules/Critterdoc/Heal_Game.h"
 
 #include "modules/Critterdoc/Game_Controller.h"
+#include "modules/Critterdoc/Spark.h"
 
 using namespace engine;
 
 namespace Critterdoc {
 
+void Tummy::Fields(FieldVisitor& f) {
+  Touchable_Abstract::Fields(f);
+  f("animal", animal), f("giggle", giggle);
+}
+void Tummy::OnTouchBegin(const VTouch&) {
+  animal->Tickle();
+  Play(giggle);
+}
+
 void Heal_Game::Fields(FieldVisitor& f) {
-  f("steps", steps), f("animal", animal), f("happySound", happySound), f("finishSound", finishSound);
+  f("steps", steps), f("animal", animal), f("happySound", happySound), f("finishSound", finishSound),
+      f("star", star);
 }
 
 void Heal_Game::OnStart() {
@@ -26,6 +37,7 @@ void Heal_Game::Correct() {
   animal->PlayFor("Happy", 1.3f, "Sick");
   animal->Hop();
   Play(happySound);
+  Spark::Burst(star, animal->Mouth() + Vector2(0, 1), 6);
   if (--open_ == 0) StartRoutine(FinishStep());
 }
 
@@ -43,6 +55,7 @@ Routine Heal_Game::FinishStep() {
   Play(finishSound);
   for (int i = 0; i < 3; ++i) {
     animal->Hop();
+    Spark::Burst(star, animal->Mouth() + Vector2(0, 1), 12);
     co_await Seconds(0.6f);
   }
   Game_Controller::SwitchScene("_Feeding");

@@ -11,6 +11,17 @@ struct HealStep {
   void Fields(engine::FieldVisitor& f) { f("tools", tools); }
 };
 
+// Where the animal is ticklish.
+class Tummy : public Touchable_Abstract {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  void OnTouchBegin(const VTouch&) override;
+
+ private:
+  engine::Ref<Puppet> animal;
+  engine::Ref<engine::AudioClip> giggle;
+};
+
 class Heal_Game : public engine::Component {
  public:
   void Fields(engine::FieldVisitor& f) override;
@@ -23,6 +34,7 @@ class Heal_Game : public engine::Component {
   std::vector<HealStep> steps;
   engine::Ref<Puppet> animal;
   engine::Ref<engine::AudioClip> happySound, finishSound;
+  engine::Ref<engine::SceneObject> star;
   size_t step_ = 0, open_ = 0;
 };
 

@@ -20,13 +20,14 @@ static constexpr Mood kMoods[] = {{"Sick", "Tired", "Sad"},   {"Idle", "Open", "
                                   {"Eat", "Glad", "Chew"},    {"Sleepy", "Shut", "Smile"},
                                   {"Grin", "Open", "Grin"}};
 
-void Puppet::Fields(FieldVisitor& f) { f("mood", mood), f("sickLook", sickLook); }
+void Puppet::Fields(FieldVisitor& f) { f("mood", mood), f("sickLook", sickLook), f("sickTurn", sickTurn); }
 
 void Puppet::OnStart() {
   home_ = Owner().LocalPosition(), size_ = Owner().LocalScale();
   head_ = Owner().FindBelow("Head"), pupils_ = Owner().FindBelow("Pupils"),
   mouths_ = Owner().FindBelow("Mouths");
   phase_ = Random::Range(0.f, 6.f);
+  turned_ = mood == "Sick" ? sickTurn : 0;
   Play(mood);
 }
 
@@ -48,8 +49,14 @@ void Puppet::PlayFor(const std::string& first, float seconds, const std::string&
       seconds, [this, next] { Play(next); }, "Mood");
 }
 
+void Puppet::Tickle() {
+  if (mood == "Sick" || mood == "Idle") PlayFor("Happy", 0.9f, std::string(mood));
+  Hop();
+}
+
 void Puppet::ShowAilment(bool show) {
   if (Ref<SceneObject> ailment = Owner().FindBelow("Ailment")) ailment->SetActive(show);
+  turned_ = show ? sickTurn : 0;
 }
 Vector2 Puppet::Mouth() const { return mouths_ ? mouths_->Position().XY() : Owner().Position().XY(); }
 
@@ -70,7 +77,10 @@ void Puppet::OnFrame() {
     squash += hop_ < 0.65f ? 0.1f * up : -0.15f * std::sin((hop_ - 0.65f) / 0.35f * kPi);
     if (hop_ >= 1) hop_ = -1, up = 0;
   }
-  Owner().SetLocalPosition(home_ + Vector3(0, up * 0.7f * size_.y, 0));
+  Vector3 middle(0, 2.3f * size_.y, 0);
+  Quaternion turn = Quaternion::Euler(0, 0, turned_);
+  Owner().SetLocalRotation(turn);
+  Owner().SetLocalPosition(home_ + Vector3(0, up * 0.7f * size_.y, 0) + middle - turn * middle);
   Owner().SetLocalScale({size_.x * (1 - squash), size_.y * (1 + squash), 1});
   bool sick = mood == "Sick";
   if (head_)

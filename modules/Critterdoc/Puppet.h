@@ -16,7 +16,9 @@ class Puppet : public engine::Component {
   void Play(const std::string& mood);
   void PlayFor(const std::string& mood, float seconds, const std::string& next);
   void Hop() { hop_ = 0; }
+  void Tickle();  // nobody stays sad
   void ShowAilment(bool show);
+  void SetTurned(float degrees) { turned_ = degrees; }  // about its middle
   engine::Vector2 Mouth() const;
 
  private:
@@ -25,7 +27,8 @@ class Puppet : public engine::Component {
   std::string mood = "Sick", sickLook = "Sick";
   engine::Ref<engine::SceneObject> head_, pupils_, mouths_;
   engine::Vector3 home_, size_;
-  float hop_ = -1, blink_ = 2, phase_ = 0;
+  float sickTurn = 0;  // how it lies
+  float hop_ = -1, blink_ = 2, phase_ = 0, turned_ = 0;
 };
 
 }  // namespace Critterdoc

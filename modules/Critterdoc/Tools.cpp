@@ -131,7 +131,19 @@ void LeguanFly::OnFrame() {
   Flyer::OnFrame();
   if (!isPicked_ || Distance(Owner().Position().XY(), moveToTransform->Position().XY()) > 0.8f) return;
   busy_ = true, isPicked_ = false;
+  ShowEater("Eat");
   StartRoutine(MoveToGoalPos());
+}
+void LeguanFly::OnTouchBegin(const VTouch& touch) {
+  Flyer::OnTouchBegin(touch);
+  ShowEater("Offer");
+}
+void LeguanFly::OnTouchFinish(const VTouch& touch) {
+  if (!busy_) ShowEater("Sick");
+  Flyer::OnTouchFinish(touch);
+}
+void LeguanFly::ShowEater(const char* mood) const {
+  if (Ref<Puppet> eater = moveToTransform->GetAbove<Puppet>()) eater->Play(mood);
 }
 Routine LeguanFly::MoveToGoalPos() {
   Vector3 goal = moveToTransform->Position();
@@ -139,6 +151,23 @@ Routine LeguanFly::MoveToGoalPos() {
   co_await Glide({goal.x, goal.y, home_.z}, 0, 0.25f);
   Done();
   if (!staysThere) co_await Glide({home_.x < 0 ? -9.f : 9.f, 7, home_.z}, 179, 0.9f);
+}
+
+void TurnOver::Fields(FieldVisitor& f) {
+  Tool::Fields(f);
+  f("animal", animal);
+}
+void TurnOver::OnFrame() {
+  float rest = busy_ ? 0 : 180 + 7 * std::sin(static_cast<float>(Time::Now()) * 3);
+  if (!isPicked_) angle_ = LerpAngle(angle_, rest, 7 * Time::DeltaTime());
+  animal->SetTurned(angle_);
+}
+static float Direction(Vector2 way) { return std::atan2(way.y, way.x) * kRadToDeg; }
+void TurnOver::OnTouchMove(const VTouch& touch) {
+  if (busy_) return;
+  Vector2 from = touch.position - home_.XY();
+  angle_ += DeltaAngle(Direction(from - touch.deltaPosition), Direction(from));
+  if (std::abs(DeltaAngle(angle_, 0)) < 40) Done();
 }
 
 // --- Spots, and what takes them away

@@ -3,6 +3,7 @@
 // is told to.
 #include "engine/audio/AudioClip.h"
 #include "engine/core/Event.h"
+#include "modules/Critterdoc/Puppet.h"
 #include "modules/Critterdoc/VirtualTouch.h"
 
 namespace Critterdoc {
@@ -71,12 +72,29 @@ class LeguanFly : public Flyer {
  public:
   void Fields(engine::FieldVisitor& f) override;
   void OnFrame() override;
+  void OnTouchBegin(const VTouch& touch) override;
+  void OnTouchFinish(const VTouch& touch) override;
   void FinishThis() override {}
 
  private:
+  void ShowEater(const char* mood) const;  // whose mouth it is, if it is one
   engine::Routine MoveToGoalPos();
   engine::Ref<engine::SceneObject> moveToTransform;
   bool staysThere = false;
+};
+
+// An animal that lies on its back is rolled over. Let go too early, it rocks back.
+class TurnOver : public Tool {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  void OnFrame() override;
+  void OnTouchMove(const VTouch& touch) override;
+  void OnTouchFinish(const VTouch&) override { isPicked_ = false; }
+  void FinishThis() override {}
+
+ private:
+  engine::Ref<Puppet> animal;
+  float angle_ = 180;
 };
 
 // Something on the animal that wears off with treatment.

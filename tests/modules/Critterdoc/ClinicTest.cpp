@@ -103,7 +103,12 @@ TEST_F(Clinic, WhenEverybodyIsWellNightFallsUntilTheAlarmClockRings) {
       {"Marsvin", "press Toothbrush\n" +
                       Rub({{-0.75f, 0.45f}, {-0.2f, 0.2f}, {0.3f, 0.5f}, {0.8f, 0.25f}}, {-0.2f, 0.85f})},
       {"Spider", Drip({{-1.2f, 2.1f}, {-0.45f, 2.42f}, {0.45f, 2.42f}, {1.2f, 2.1f}})},
-      {"Kanarie", Put("IceBag", "Bump") + "wait 2\n" + Put("Plaster3", "Scar")}};
+      {"Kanarie", Put("IceBag", "Bump") + "wait 2\n" + Put("Plaster3", "Scar")},
+      {"Duva", Put("Bone1", "Crack1") + Put("Bone2", "Crack2") + Put("Bone3", "Crack3")},
+      {"Snigel", Each("Worm", 5, "Pot")},
+      {"Snakey", Each("Egg", 4, "")},
+      {"Undulat", Each("Gum", 5, "Bin")},
+      {"Turtle", "press 0.5,0.75\nmove 0.85,0.6 0.3\nmove 0.85,0.4 0.2\nmove 0.5,0.2 0.3\nlift\n"}};
   std::string script;
   for (const auto& [animal, treatment] : treatments) {
     script += (script.empty() ? "" : next) + "tap " + animal + "\nwait 4.5\n" + treatment + "wait 6\n";
