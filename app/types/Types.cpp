@@ -13,6 +13,7 @@
 #include "framework/FrameworkTypes.h"
 #include "modules/Creakhall/AddCreakhallTypes.h"
 #include "modules/Critterdoc/AddCritterdocTypes.h"
+#include "modules/Drivlo/AddDrivloTypes.h"
 #include "modules/Facelet/AddFaceletTypes.h"
 #include "modules/Gizmoro/AddGizmoroTypes.h"
 #include "modules/Greenvat/AddGreenvatTypes.h"
@@ -42,6 +43,7 @@ void AddAllTypes() {
   AddBundleTypes();
   Creakhall::AddTypes();
   Critterdoc::AddTypes();
+  Drivlo::AddTypes();
   Facelet::AddTypes();
   Gizmoro::AddTypes();
   Greenvat::AddTypes();

@@ -18,7 +18,6 @@ void SceneController::GoHome() {
 void AddTypes() {
   Types::Add<SceneController>("QuietModule.SceneController");
   Types::Add<ContentInfo<7>>("Simmerly.ContentInfo");
-  Types::Add<ContentInfo<9>>("Drivlo.ContentInfo");
 }
 
 }  // namespace QuietModule

@@ -1,0 +1,7 @@
+#pragma once
+
+namespace Drivlo {
+
+void AddTypes();
+
+}  // namespace Drivlo

@@ -1,0 +1,94 @@
+#include "modules/Drivlo/car/CarController.h"
+
+#include "engine/core/Time.h"
+#include "engine/physics3d/Physics3D.h"
+
+using namespace engine;
+
+namespace Drivlo {
+
+static constexpr float kFastestTurn = 2.7f;  // radians a second
+
+void CarController::Fields(FieldVisitor& f) {
+  f("m_Wheels", m_Wheels), f("m_Frame", m_Frame), f("m_MaxSteeringAngle", maxSteeringAngle), f("m_MaxAcceleration", maxAcceleration);
+  f("m_BrakeSpeed", brakeSpeed), f("m_DownForce", downForce), f("m_TopSpeed", topSpeed), f("m_Acceleration", acceleration);
+  f("m_Grip", grip);
+}
+
+void CarController::OnCreate() {
+  rb = Get<Rigidbody3D>();
+  rb->SetCenterOfMass({0, 0.35f, 0});
+}
+
+void CarController::SetSteeringAndMotor(float motor, float steering, float brake) {
+  steerInput = steering, brakeInput = brake;
+  if (brake > 0)
+    RemoveForces(), motorInput = 0;
+  else
+    motorInput += (motor - motorInput) * Clamp01(Time::DeltaTime() * maxAcceleration);
+}
+
+// Not in the air: a falling car goes on falling.
+void CarController::RemoveForces() {
+  if (rb->IsKinematic() || !IsGrounded()) return;
+  float kept = 1 - Clamp01(Time::DeltaTime() * brakeSpeed);
+  rb->SetVelocity(rb->Velocity() * kept);
+  rb->SetAngularVelocity(rb->AngularVelocity() * kept);
+}
+
+float CarController::Speed() const { return Dot(rb->Velocity(), Owner().Forward()); }
+
+// --- Every step
+
+// A ray that begins inside the wheel's ball passes it by.
+bool CarController::TouchesGround(const Vector3& wheel) const {
+  return static_cast<bool>(Physics3D::Raycast({wheel, -Owner().Up()}, wheelRadius + 0.3f, {kDefaultQueryLayers, false}));
+}
+
+void CarController::OnStep() {
+  if (rb->IsKinematic()) return;
+  rb->AddForce({0, -downForce, 0});
+  frontGrounded_ = TouchesGround(m_Wheels[0]->Position()) || TouchesGround(m_Wheels[1]->Position());
+  rearGrounded_ = TouchesGround(m_Wheels[2]->Position()) || TouchesGround(m_Wheels[3]->Position());
+  if (!IsGrounded()) return;
+  Roll(Time::DeltaTime());
+  Turn(Time::DeltaTime());
+}
+
+void CarController::Roll(float seconds) {
+  Vector3 forward = Owner().Forward(), right = Owner().Right(), velocity = rb->Velocity();
+  float speed = Dot(velocity, forward), wanted = motorInput / kFullMotor * topSpeed;
+  float gained = MoveTowards(speed, wanted, acceleration * seconds) - speed;
+  float sideways = Dot(velocity, right) * Clamp01(grip * seconds);
+  if (std::abs(gained) + std::abs(sideways) > 1e-4f) rb->SetVelocity(velocity + forward * gained - right * sideways);
+}
+
+void CarController::Turn(float seconds) {
+  Vector3 up = Owner().Up(), spin = rb->AngularVelocity();
+  float wanted = Clamp(Speed() * std::tan(steerInput * kDegToRad) / axleDistance, -kFastestTurn, kFastestTurn);
+  float missing = (wanted - Dot(spin, up)) * Clamp01(14 * seconds);
+  if (std::abs(missing) > 1e-4f) rb->SetAngularVelocity(spin + up * missing);
+}
+
+// --- What is seen of it
+
+void CarController::OnFrame() {
+  float speed = Speed();
+  spin_ = Repeat(spin_ + speed / wheelRadius * kRadToDeg * Time::DeltaTime(), 360);
+  steerShown_ += (steerInput - steerShown_) * Clamp01(Time::DeltaTime() * 10);
+  for (size_t i = 0; i < m_Wheels.size(); ++i)
+    m_Wheels[i]->SetLocalRotation(Quaternion::Euler(0, i < 2 ? steerShown_ : 0, 0) * Quaternion::Euler(spin_, 0, 0));
+  Sway(speed);
+}
+
+// It leans out of bends, and back when it speeds up.
+void CarController::Sway(float speed) {
+  float seconds = Time::DeltaTime();
+  if (seconds <= 0 || !m_Frame) return;
+  float roll = IsGrounded() ? Clamp(Dot(rb->AngularVelocity(), Owner().Up()) * speed * 0.09f, -8.0f, 8.0f) : 0;
+  float pitch = Clamp((lastSpeed_ - speed) / seconds * 0.16f, -5.0f, 5.0f);
+  lastSpeed_ = speed;
+  m_Frame->SetLocalRotation(Slerp(m_Frame->LocalRotation(), Quaternion::Euler(pitch, 0, roll), Clamp01(seconds * 7)));
+}
+
+}  // namespace Drivlo

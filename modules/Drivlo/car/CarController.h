@@ -1,0 +1,45 @@
+#pragma once
+// Drives the car's body by three values: it rolls along its nose, turns as its front wheels stand, and slides a little in
+// bends. Its wheels are balls without friction; the grip is made here.
+#include <vector>
+
+#include "engine/core/Fields.h"
+#include "engine/physics3d/Rigidbody3D.h"
+
+namespace Drivlo {
+
+class CarController final : public engine::Component {
+ public:
+  static constexpr float kFullMotor = 1000;  // the motor value of full speed
+
+  void Fields(engine::FieldVisitor& f) override;
+  void OnCreate() override;
+  void OnStep() override;
+  void OnFrame() override;
+
+  // The angle in degrees. A brake above 0 switches the motor off.
+  void SetSteeringAndMotor(float motor, float steering, float brake);
+  void RemoveForces();
+  bool IsGrounded() const { return frontGrounded_ || rearGrounded_; }
+  bool RearIsGrounded() const { return rearGrounded_; }
+  float Speed() const;  // along its nose
+
+  float maxSteeringAngle = 38;
+  float motorInput = 0, steerInput = 0, brakeInput = 0;
+
+ private:
+  bool TouchesGround(const engine::Vector3& wheel) const;
+  void Roll(float seconds);
+  void Turn(float seconds);
+  void Sway(float speed);
+
+  engine::Ref<engine::Rigidbody3D> rb;
+  std::vector<engine::Ref<engine::SceneObject>> m_Wheels;  // the front ones first
+  engine::Ref<engine::SceneObject> m_Frame;                // leans in bends
+  float maxAcceleration = 1, brakeSpeed = 10, downForce = 0;
+  float topSpeed = 34, acceleration = 26, grip = 5, wheelRadius = 0.75f, axleDistance = 3.4f;
+  bool frontGrounded_ = false, rearGrounded_ = false;
+  float spin_ = 0, steerShown_ = 0, lastSpeed_ = 0;
+};
+
+}  // namespace Drivlo

@@ -1,0 +1,38 @@
+#include "modules/Drivlo/system/GameSettings.h"
+
+#include "engine/physics3d/Rigidbody3D.h"
+#include "framework/mirelaudio/AudioManager.h"
+#include "modules/Drivlo/car/CarInputTouch.h"
+#include "modules/Drivlo/system/LoadAsset.h"
+
+using namespace engine;
+
+namespace Drivlo {
+
+void QVGameSettings::OnCreate() {
+  for (const Ref<SceneObject>& car : m_Cars) {
+    bool chosen = chosenPlayerObjectName.empty() ? car == m_Cars[0] : car->Name() == chosenPlayerObjectName;
+    car->SetActive(chosen);
+    if (chosen) setCar(car);
+  }
+}
+
+Ref<Rigidbody3D> QVGameSettings::CarBody() { return activeCar ? activeCar->Get<Rigidbody3D>() : Ref<Rigidbody3D>(); }
+Ref<QVCarExternalInputTouch> QVGameSettings::CarInputTouch() {
+  return activeCar ? activeCar->Get<QVCarExternalInputTouch>() : Ref<QVCarExternalInputTouch>();
+}
+
+Ref<AudioClip> QVGameSettings::Sound(const std::string& name) { return LoadAsset<AudioClip>(name + ".tune"); }
+
+void QVGameSettings::Play(const std::string& sound, float volume, float pitch) {
+  Ref<MirelAudio::AudioManager> manager = MirelAudio::AudioManager::Instance();
+  Ref<MirelAudio::AudioPlayer> player = manager ? manager->Play(Sound(sound)) : Ref<MirelAudio::AudioPlayer>();
+  if (player) player->Source().SetVolume(volume), player->Source().SetPitch(pitch);
+}
+
+void QVGameSettings::CleanStaticObjects() {
+  activeCar = nullptr;
+  chosenPlayerObjectName.clear();
+}
+
+}  // namespace Drivlo
