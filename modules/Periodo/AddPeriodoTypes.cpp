@@ -6,19 +6,27 @@
 #include "engine/text/TextMesh.h"
 #include "framework/vornaletapp/content/ContentInfo.h"
 #include "modules/Periodo/lab/GridComponentsHandler.h"
+#include "modules/Periodo/lab/TitleController.h"
 #include "toolkit/physics2d/B2DWorld.h"
 
 using engine::Types;
 
 namespace Periodo {
 
-class ContentInfo : public VornaletApp::AssetBundlesContentInfo {};
+class ContentInfo : public VornaletApp::AssetBundlesContentInfo {
+ protected:
+  void OnDidDeactivateContent() override {
+    AssetBundlesContentInfo::OnDidDeactivateContent();
+    LabController::NextStation.clear();
+  }
+};
 
 void AddTypes() {
   Types::Add<ContentInfo>("Periodo.ContentInfo");
   Types::Add<ElementList>("Periodo.ElementList");
   Types::Add<GridComponentsHandler>("Periodo.GridComponentsHandler");
   Types::Add<LabController>("Periodo.LabController");
+  Types::Add<TitleController>("Periodo.TitleController");
 }
 
 }  // namespace Periodo

@@ -17,7 +17,7 @@ namespace Periodo {
 static constexpr float kCell = 0.96f, kHalf = 0.45f;
 
 void GridComponentsHandler::Fields(FieldVisitor& f) {
-  f("m_Camera", m_Camera), f("m_Cells", m_Cells), f("m_Symbol", m_Symbol), f("m_Elements", m_Elements), f("m_Sounds", m_Sounds);
+  f("m_Camera", m_Camera), f("m_Cells", m_Cells), f("m_Symbol", m_Symbol), f("m_Elements", m_Elements), f("m_Sounds", m_Sounds), f("m_EvolutionIcons", m_EvolutionIcons);
   f.Operation("OnBackButton", this, &GridComponentsHandler::OnBackButton);
 }
 
@@ -31,7 +31,7 @@ void GridComponentsHandler::OnStart() {
   for (const BlobDescription& element : m_Elements->All()) {
     if (!tracker_->ElementHasBeenEvolved(element.AtomicNumber)) continue;
     Ref<SceneObject> sign = Instantiate(Ref<SceneObject>(&m_Symbol->Owner()), &Owner());
-    sign->SetPosition(Vector3(PlaceOf(element) + Vector2(0, -0.3f), -1));
+    sign->SetPosition(Vector3(PlaceOf(element) + Vector2(0, -0.32f), -1));
     sign->Get<TextMesh>()->SetText(element.Symbol);
     sign->SetActive(true);
   }
@@ -39,7 +39,7 @@ void GridComponentsHandler::OnStart() {
 
 void GridComponentsHandler::OnFrame() {
   // The whole table is seen on every screen.
-  m_Camera->orthographicSize = std::max(5.0f, 9 * kCell / m_Camera->Aspect() + 0.1f);
+  m_Camera->orthographicSize = std::max(5.3f, 9 * kCell / m_Camera->Aspect() + 0.4f);
   for (const Touch& touch : Input::Touches()) {
     face_.LookAt(WorldAt(*m_Camera, touch.position));
     if (touch.phase == TouchPhase::kBegan) PickGridComponent(WorldAt(*m_Camera, touch.position));
@@ -49,14 +49,47 @@ void GridComponentsHandler::OnFrame() {
   Paint();
 }
 
+// Cells are smaller than fingers: the nearest one that can be picked is meant.
 void GridComponentsHandler::PickGridComponent(Vector2 at) {
+  const BlobDescription* nearest = nullptr;
+  float away = 1.1f * kCell;
   for (const BlobDescription& element : m_Elements->All()) {
-    const Vector2 away = at - PlaceOf(element);
-    if (std::max(std::abs(away.x), std::abs(away.y)) > kCell / 2 || !tracker_->ElementHasBeenEvolved(element.AtomicNumber)) continue;
-    tracker_->EvolveElement(element.Symbol, element.AtomicNumber);
-    jumping_ = element.Symbol, jump_ = 1;
-    PlaySound(m_Sounds, LabSound::Grab, element.VoicePitch);
+    const float distance = Distance(at, PlaceOf(element));
+    if (distance >= away || !(tracker_->ElementHasBeenEvolved(element.AtomicNumber) || StationFor(element))) continue;
+    nearest = &element, away = distance;
   }
+  if (!nearest) return;
+  if (const char* station = StationFor(*nearest)) {
+    if (GoToScene("Lab.scene")) LabController::NextStation = station;
+    return;
+  }
+  tracker_->EvolveElement(nearest->Symbol, nearest->AtomicNumber);
+  jumping_ = nearest->Symbol, jump_ = 1;
+  PlaySound(m_Sounds, LabSound::Grab, nearest->VoicePitch);
+  ShowEvolutionIcons(*nearest);
+}
+
+// What the element can become next, and by which station.
+void GridComponentsHandler::ShowEvolutionIcons(const BlobDescription& element) {
+  current_ = &element;
+  for (const Ref<SceneObject>& icon : m_EvolutionIcons) icon->SetActive(false);
+  for (const BlobEvo& evo : element.evos) {
+    const BlobDescription* target = m_Elements->Find(evo.TargetDescription);
+    const size_t index = static_cast<size_t>(evo.Condition) - 1;
+    if (!target || index >= m_EvolutionIcons.size() || tracker_->ElementHasBeenEvolved(target->AtomicNumber)) continue;
+    m_EvolutionIcons[index]->SetPosition({PlaceOf(*target), -1});
+    m_EvolutionIcons[index]->SetActive(true);
+  }
+}
+
+// Beginners get there by a tap on its icon.
+const char* GridComponentsHandler::StationFor(const BlobDescription& element) const {
+  static constexpr size_t kBeginner = 5;
+  static constexpr const char* stations[] = {nullptr, "Burner", "Spinner", "Freezer", "Oscillator", "Mixer"};
+  if (!current_ || tracker_->Count() >= kBeginner || tracker_->ElementHasBeenEvolved(element.AtomicNumber)) return nullptr;
+  for (const BlobEvo& evo : current_->evos)
+    if (evo.TargetDescription == element.Symbol) return stations[static_cast<size_t>(evo.Condition)];
+  return nullptr;
 }
 
 void GridComponentsHandler::Paint() {
@@ -71,7 +104,7 @@ void GridComponentsHandler::Paint() {
     if (element.Symbol == tracker_->LastUsedElement()) painter.Box({cell.x - 0.06f, cell.y - 0.06f, cell.width + 0.12f, cell.height + 0.12f}, 0.2f, {1, 0.8f, 0.27f});
     painter.Box(cell, 0.16f, Shade(element.BlobColor, 0.8f), Shade(element.BlobColor, 0.55f));
     const float hop = element.Symbol == jumping_ ? 0.5f * std::abs(std::sin(10 * jump_)) * jump_ : 0;
-    face_.Paint(painter, BlobLook::Still(element, at + Vector2(0, 0.12f + hop), 0.24f), element);
+    face_.Paint(painter, BlobLook::Still(element, at + Vector2(0, 0.13f + hop), 0.17f), element);
   }
 }
 

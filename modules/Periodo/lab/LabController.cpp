@@ -24,17 +24,16 @@ using namespace engine;
 namespace Periodo {
 
 static constexpr float kFloor = -3.05f;  // where things stand on the table
-static constexpr float kBounce = 1.4f, kLock = 3;
+static constexpr float kBounce = 1.4f, kLock = 3, kTap = 0.2f;
 
-void GoToScene(const std::string& scene) {
-  if (scene.empty()) {
-    if (Ref<VornaletApp::ProjectNavigator> navigator = VornaletApp::ProjectNavigator::Instance()) navigator->TryNavigateToProject();
-    return;
-  }
+void GoHome() {
+  if (Ref<VornaletApp::ProjectNavigator> navigator = VornaletApp::ProjectNavigator::Instance()) navigator->TryNavigateToProject();
+}
+bool GoToScene(const std::string& scene) {
   Ref<MirelNavigation::SceneNavigator> navigator = MirelNavigation::SceneNavigator::Instance();
-  if (!navigator) return;
-  if (auto controller = navigator->CurrentSceneController().As<VornaletApp::SimpleFlowSceneController>())
-    controller->NavigateToScene(VornaletApp::ScopedAssetMap::GetSceneReference(scene));
+  if (!navigator || navigator->IsBusy()) return false;
+  auto controller = navigator->CurrentSceneController().As<VornaletApp::SimpleFlowSceneController>();
+  return controller && controller->NavigateToScene(VornaletApp::ScopedAssetMap::GetSceneReference(scene));
 }
 
 Vector2 WorldAt(const Camera& camera, Vector2 screen) { return camera.ScreenToWorld({screen.x, screen.y, 10}).XY(); }
@@ -50,7 +49,7 @@ void PlaySound(const std::vector<Ref<AudioClip>>& sounds, LabSound sound, float 
 
 void LabController::Fields(FieldVisitor& f) {
   f("m_Camera", m_Camera), f("m_World", m_World), f("m_MeshTemplate", m_MeshTemplate);
-  f("m_Elements", m_Elements), f("m_Symbol", m_Symbol), f("m_Sounds", m_Sounds);
+  f("m_Elements", m_Elements), f("m_Symbol", m_Symbol), f("m_Sounds", m_Sounds), f("m_Tools", m_Tools);
   f.Operation("OnBackButton", this, &LabController::OnBackButton);
   f.Operation("UseStation", this, &LabController::UseStation);
 }
@@ -63,6 +62,7 @@ void LabController::OnStart() {
   BuildRoom();
   const BlobDescription* last = m_Elements->Find(tracker_->LastUsedElement());
   TakeElement(last ? *last : m_Elements->All().at(0));
+  if (!NextStation.empty()) UseStation(std::exchange(NextStation, {}));
 }
 
 Ref<MeshRenderer> LabController::NewMesh(const std::string& name, float z) {
@@ -136,6 +136,7 @@ LabController::Hold LabController::Press(Vector2 at) {
   if (IsFree(Hold::kChart) && chart_.Press(at)) return Hold::kChart;
   if (IsFree(Hold::kBlob) && Distance(at, blob_->Center()) < reach) {
     blob_->StartDrag(at);
+    holdTimer_ = 0;
     PlaySound(m_Sounds, LabSound::Grab, element_.VoicePitch * Random::Range(0.92f, 1.1f));
     return Hold::kBlob;
   }
@@ -152,6 +153,10 @@ void LabController::Move(Hold hold, Vector2 to) {
 void LabController::Release(Hold hold) {
   if (hold == Hold::kBlob) {
     blob_->StopDrag();
+    if (holdTimer_ < kTap) {  // tickled
+      blob_->AddForce({Random::Range(-1.5f, 1.5f), 8});
+      face_.Popup();
+    }
     if (blob_->Velocity().Length() > 9) PlaySound(m_Sounds, LabSound::Throw, element_.VoicePitch * Random::Range(0.9f, 1.2f));
   }
   if (hold == Hold::kStation && station_) station_->Release();
@@ -176,11 +181,13 @@ void LabController::OnFrame() {
   EvaluateEvolution();
   Land();
   Nudge();
+  HintTools();
+  holdTimer_ += seconds;
   face_.IsDragged = !IsFree(Hold::kBlob);
   face_.Tick(seconds, blob_->Center());
   puffs_.Tick(seconds);
   bounce_ = std::max(0.0f, bounce_ - seconds);
-  if (chart_.Tick(seconds)) GoToScene("PeriodicTable.scene");
+  if (chart_.Tick(seconds) && !isLeaving_) isLeaving_ = GoToScene("PeriodicTable.scene");
   Paint();
 }
 
@@ -188,7 +195,7 @@ void LabController::RunStation() {
   isMixed_ = false;
   face_.Happy = false;
   if (!station_) return;
-  LabFrame frame{room_, blob_->Center(), Time::DeltaTime(), status_, puffs_, {}, false, false, {}};
+  LabFrame frame{room_, blob_->Center(), blob_->Velocity(), Time::DeltaTime(), status_, puffs_, {}, false, false, {}};
   station_->Run(frame);
   if (frame.push.SqrLength() > 0) blob_->AddForce(frame.push);
   blob_->SetMotion(status_.Motion / 100);
@@ -249,6 +256,19 @@ void LabController::Nudge() {
   PlaySound(m_Sounds, LabSound::Grab, element_.VoicePitch * 1.2f, 0.5f);
 }
 
+// Nobody knows what the tools do before they are touched: now and then one of them shakes.
+void LabController::HintTools() {
+  static constexpr float kEvery = 4, kShake = 0.7f;
+  if (m_Tools.empty()) return;
+  hintingTimer_ = station_ || !fingers_.empty() ? 0 : hintingTimer_ + Time::DeltaTime();
+  const float shaken = hintingTimer_ - kEvery;
+  SceneObject& tool = *m_Tools[toolToHint_ % m_Tools.size()];
+  tool.SetEulerAngles({0, 0, shaken > 0 && shaken < kShake ? 14 * std::sin(shaken * 30) * (1 - shaken / kShake) : 0});
+  if (shaken < kShake) return;
+  hintingTimer_ = 0;
+  ++toolToHint_;
+}
+
 void LabController::Paint() {
   const Vector2 middle = blob_->Center();
   const float swing = 0.14f * std::sin(-24 * (kBounce - bounce_)) * (bounce_ / kBounce), late = Clamp01((progress_ - 0.85f) / 0.15f);
@@ -266,10 +286,24 @@ void LabController::Paint() {
   if (station_) station_->PaintBefore(before);
   puffs_.Paint(before);
   chart_.Paint(before, found_);
-  // Its sign, for as long as it is celebrated.
-  m_Symbol->Owner().SetActive(lock_ > 0.5f);
-  m_Symbol->Owner().SetPosition({middle.x, std::min(middle.y + 2.6f, room_.YMax() - 0.9f), -2});
+  PaintSign(before);
+}
+
+// The sign of a new element, for as long as it is celebrated.
+void LabController::PaintSign(Painter& painter) {
+  const float shown = Clamp01((lock_ - 0.4f) * 4) * Clamp01((kLock - lock_) * 5);
+  const Vector2 at(blob_->Center().x, std::min(blob_->Center().y + 3.1f, room_.YMax() - 1.3f));
+  m_Symbol->Owner().SetActive(shown > 0.5f);
+  m_Symbol->Owner().SetPosition({at.x, at.y, -2});
   m_Symbol->SetText(element_.Symbol);
+  if (shown <= 0) return;
+  std::vector<Vector2> star;
+  for (int i = 0; i < 24; ++i) {
+    const float angle = kPi / 12 * static_cast<float>(i) + lock_;
+    star.push_back(at + Vector2(std::cos(angle), std::sin(angle)) * (shown * (i % 2 ? 1.05f : 1.35f)));
+  }
+  painter.Fill(star, {1, 0.86f, 0.4f}, {1, 0.74f, 0.2f});
+  painter.Disc(at, 0.92f * shown, Shade(element_.BlobColor, -0.15f));
 }
 
 }  // namespace Periodo

@@ -24,8 +24,8 @@ class B2DWorld;
 
 namespace Periodo {
 
-// Goes to another scene of the module; home when there is no name.
-void GoToScene(const std::string& scene);
+void GoHome();
+bool GoToScene(const std::string& scene);  // of the module. False while another one is being opened
 // Where a point of the screen lies in the scene.
 Vector2 WorldAt(const engine::Camera& camera, Vector2 screen);
 void PlaySound(const std::vector<engine::Ref<engine::AudioClip>>& sounds, LabSound sound, float pitch = 1, float volume = 1);
@@ -38,8 +38,10 @@ class LabController : public engine::Component {
   void OnFrame() override;
 
   // --- Buttons
-  void OnBackButton() { GoToScene(""); }
+  void OnBackButton() { GoHome(); }
   void UseStation(const std::string& name);  // puts it away when it stands there already
+
+  static inline std::string NextStation;  // that stands there when the laboratory is entered next
 
  private:
   enum class Hold { kNothing, kBlob, kStation, kChart };
@@ -58,7 +60,9 @@ class LabController : public engine::Component {
   void Evolve(const BlobDescription& description);
   void Land();
   void Nudge();
+  void HintTools();
   void Paint();
+  void PaintSign(Painter& painter);
   engine::Ref<engine::MeshRenderer> NewMesh(const std::string& name, float z);
 
   engine::Ref<engine::Camera> m_Camera;
@@ -67,6 +71,7 @@ class LabController : public engine::Component {
   engine::Ref<ElementList> m_Elements;
   engine::Ref<engine::TextMesh> m_Symbol;
   std::vector<engine::Ref<engine::AudioClip>> m_Sounds;
+  std::vector<engine::Ref<engine::SceneObject>> m_Tools;
 
   std::optional<EvolutionTracker> tracker_;
   BlobDescription element_;
@@ -88,8 +93,10 @@ class LabController : public engine::Component {
   float progress_ = 0;    // on the way to it
   float lock_ = 0;        // seconds until it can change again
   float bounce_ = 0;      // seconds left of the bounce after a change
-  float idleTimer_ = 0, landTimer_ = 0;
-  bool isMixed_ = false;
+  float idleTimer_ = 0, landTimer_ = 0, holdTimer_ = 0;
+  float hintingTimer_ = 0;  // since the last tool was shaken
+  size_t toolToHint_ = 0;
+  bool isMixed_ = false, isLeaving_ = false;
 };
 
 }  // namespace Periodo

@@ -34,7 +34,7 @@ bool PulldownChart::Tick(float seconds) {
   swing_ = MoveTowards(swing_, 0.15f, 0.2f * seconds);
   if (isFalling_) target_ = height_ + 0.5f;
   length_ += (target_ - length_) * Clamp01(seconds * (isHeld_ ? 16 : 5));
-  return isFalling_ && length_ > height_ - 1 && !std::exchange(isDown_, true);
+  return isFalling_ && length_ > height_ - 1;
 }
 
 void PulldownChart::Paint(Painter& painter, const std::vector<Color>& found) const {

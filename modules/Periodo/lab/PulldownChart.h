@@ -11,7 +11,7 @@ class PulldownChart {
   void Release();
   void DragDown() { isFalling_ = true; }
   void Place(const Rect& room);
-  // True once, when it has come all the way down.
+  // True from when it has come all the way down.
   bool Tick(float seconds);
   void Nudge() { swing_ = 1; }  // there is something new on it
   bool IsFalling() const { return isFalling_; }
@@ -22,7 +22,7 @@ class PulldownChart {
   Vector2 Handle() const { return top_ - Vector2(-0.25f * std::sin(time_ * 5) * swing_, length_ + 1.05f); }
   Vector2 top_;
   float height_ = 9, length_ = kRest, target_ = kRest, grabbed_ = 0, pressedAt_ = 0, swing_ = 0.5f, time_ = 0;
-  bool isHeld_ = false, isFalling_ = false, isDown_ = false;
+  bool isHeld_ = false, isFalling_ = false;
 };
 
 }  // namespace Periodo

@@ -240,8 +240,9 @@ class Spinner : public Station {
     if (share < 0.05f) return;
     // It is carried around with the wheel.
     const Vector2 out = frame.blob - hub_;
-    const Vector2 around = Vector2(-out.y, out.x).Normalized() * (Sign(speed_) * 30 * share);
-    frame.push = (around + out.Normalized() * ((1.9f - out.Length()) * 14 * share)) * frame.seconds + Vector2(0, 14 * share * frame.seconds);
+    const Vector2 around = Vector2(-out.y, out.x).Normalized() * (Sign(speed_) * 16 * share);
+    const Vector2 wanted = around + out.Normalized() * ((1.7f - out.Length()) * 6);
+    frame.push = (wanted - frame.speed) * Clamp01(20 * share * frame.seconds);
     if (beat_.Tick(frame.seconds * share, 0.12f)) frame.sounds.push_back(LabSound::Slider);
   }
   void PaintBehind(Painter& painter) const override {

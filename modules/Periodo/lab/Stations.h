@@ -13,7 +13,7 @@ enum class LabSound : size_t { Grab, Throw, Land, Evolve, Fanfare, Tool, Slider,
 // What a station finds in a frame, and what it does.
 struct LabFrame {
   Rect room;
-  Vector2 blob;
+  Vector2 blob, speed;       // where it is and how it moves
   float seconds = 0;
   BlobStatusData& status;
   Puffs& puffs;

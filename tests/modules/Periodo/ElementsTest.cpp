@@ -5,6 +5,7 @@
 #include <filesystem>
 #include <fstream>
 
+#include "engine/device/Preferences.h"
 #include "modules/Periodo/elements/Elements.h"
 #include "modules/Periodo/elements/EvolutionTracker.h"
 
@@ -59,6 +60,15 @@ TEST_F(Progress, IsThereAfterARestart) {
   again.Reset();
   EXPECT_EQ(EvolutionTracker(path).LastUsedElement(), "P");
   EXPECT_EQ(EvolutionTracker(path).Count(), 0u);
+}
+
+TEST_F(Progress, IsErasedOnceWhenParentsWantIt) {
+  EvolutionTracker(path).EvolveElement("H", 1);
+  engine::Preferences::SetInt(EvolutionTracker::kDeleteKey, 1);
+  EvolutionTracker erased(path);
+  EXPECT_EQ(erased.Count(), 0u);
+  erased.EvolveElement("He", 2);
+  EXPECT_EQ(EvolutionTracker(path).Count(), 1u);
 }
 
 TEST_F(Progress, ADamagedFileIsKept) {

@@ -19,12 +19,12 @@ struct Laboratory : testing::Test {
     EXPECT_EQ(play.exitCode, 0) << log;
     EXPECT_EQ(log.find("exception: "), log.npos) << log;
   }
-  const std::string kEnter = "expect 12 selected icon Periodo\nwait 1.5\ntap 0.6,0.8\nexpect 4 Navigate to Periodo\nwait 2\n";
+  const std::string kEnter = "expect 12 selected icon Periodo\nwait 1.5\ntap 0.6,0.8\nexpect 4 Navigate to Periodo\nwait 2\ntap Play\nwait 1.5\n";
   Play play;
 };
 
 TEST_F(Laboratory, CanBeLeftAtAnyMoment) {
-  const std::string home = "expect 6 selected icon\nwait 2\ntap Icon-Periodo\nwait 1\ntap 0.6,0.8\nexpect 4 Navigate to Periodo\nwait 2\n";
+  const std::string home = "expect 6 selected icon\nwait 2\ntap Icon-Periodo\nwait 1\ntap 0.6,0.8\nexpect 4 Navigate to Periodo\nwait 2\ntap Play\nwait 1.5\n";
   Run(kEnter + "press 0.5,0.35\nmove 0.2,0.7 0.2\nkey back\nwait 0.3\nlift\n" + home +  // with the blob in the hand
       "tap Mixer\nwait 0.5\npress 0.5,0.85\nmove 0.5,0.6 0.3\nlift\ntap Home\n" + home +  // while something is poured
       "tap Freezer\nwait 0.2\nkey back\nexpect 6 selected icon");

@@ -1,0 +1,31 @@
+#pragma once
+// The title: elements in a row that look at the finger and hop when they are poked.
+#include <array>
+
+#include "modules/Periodo/lab/LabController.h"
+
+namespace Periodo {
+
+class TitleController : public engine::Component {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  void OnStart() override;
+  void OnFrame() override;
+  void OnBackButton() { GoHome(); }
+  void Play() { GoToScene("Lab.scene"); }
+
+ private:
+  struct Friend {
+    BlobDescription element;
+    BlobFaceController face;
+    Vector2 foot;
+    float hop = 0;  // seconds left
+  };
+  engine::Ref<engine::Camera> m_Camera;
+  engine::Ref<engine::MeshRenderer> m_Picture;
+  engine::Ref<ElementList> m_Elements;
+  std::vector<engine::Ref<engine::AudioClip>> m_Sounds;
+  std::array<Friend, 5> friends_;
+};
+
+}  // namespace Periodo
