@@ -37,6 +37,7 @@ void AddTypes() {
   Types::Add<Bubble>("Critterdoc.Bubble");
   Types::Add<LeguanFly>("Critterdoc.LeguanFly");
   Types::Add<TurnOver>("Critterdoc.TurnOver");
+  Types::Add<Knot>("Critterdoc.Knot");
   Types::Add<DirtSpots>("Critterdoc.DirtSpots");
   Types::Add<Cotton>("Critterdoc.Cotton");
   Types::Add<FlaskNew>("Critterdoc.FlaskNew");

@@ -170,6 +170,31 @@ void TurnOver::OnTouchMove(const VTouch& touch) {
   if (std::abs(DeltaAngle(angle_, 0)) < 40) Done();
 }
 
+void Knot::Fields(FieldVisitor& f) {
+  Tool::Fields(f);
+  f("knots", knots), f("animal", animal);
+}
+void Knot::OnFrame() {
+  if (busy_) return;
+  float wriggle = std::fmod(static_cast<float>(Time::Now()), 2.5f) - 1.8f;
+  knots[currentStep_]->SetLocalEulerAngles({0, 0, wriggle > 0 ? 9 * std::sin(wriggle * 27) : 0});
+}
+void Knot::OnTouchBegin(const VTouch& touch) {
+  animal->Tickle();
+  isPicked_ = true;
+  finger_ = touch.position;
+}
+void Knot::OnTouchMove(const VTouch& touch) {
+  float before = std::abs(finger_.y - home_.y), now = std::abs(touch.position.y - home_.y);
+  if (!isPicked_ || busy_ || before - now < 1) return;
+  isPicked_ = false;
+  knots[currentStep_]->SetActive(false);
+  if (++currentStep_ == knots.size()) return Done();
+  knots[currentStep_]->SetActive(true);
+  animal->Hop();
+  Play(pickSound);
+}
+
 // --- Spots, and what takes them away
 
 bool DirtSpots::ModPower(float by) {

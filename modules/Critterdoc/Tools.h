@@ -97,6 +97,22 @@ class TurnOver : public Tool {
   float angle_ = 180;
 };
 
+// Each push of an end toward the middle loosens the knot a little.
+class Knot : public Tool {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  void OnFrame() override;
+  void OnTouchBegin(const VTouch& touch) override;
+  void OnTouchMove(const VTouch& touch) override;
+  void OnTouchFinish(const VTouch&) override { isPicked_ = false; }
+  void FinishThis() override {}
+
+ private:
+  std::vector<engine::Ref<engine::SceneObject>> knots;  // ever looser
+  engine::Ref<Puppet> animal;
+  size_t currentStep_ = 0;
+};
+
 // Something on the animal that wears off with treatment.
 class DirtSpots : public engine::Component {
  public:

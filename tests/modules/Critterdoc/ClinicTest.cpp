@@ -108,7 +108,10 @@ TEST_F(Clinic, WhenEverybodyIsWellNightFallsUntilTheAlarmClockRings) {
       {"Snigel", Each("Worm", 5, "Pot")},
       {"Snakey", Each("Egg", 4, "")},
       {"Undulat", Each("Gum", 5, "Bin")},
-      {"Turtle", "press 0.5,0.75\nmove 0.85,0.6 0.3\nmove 0.85,0.4 0.2\nmove 0.5,0.2 0.3\nlift\n"}};
+      {"Turtle", "press 0.5,0.75\nmove 0.85,0.6 0.3\nmove 0.85,0.4 0.2\nmove 0.5,0.2 0.3\nlift\n"},
+      {"Worm",
+       "press 0.5,0.1\nmove 0.5,0.3 0.3\nlift\nwait 0.2\npress 0.5,0.75\nmove 0.5,0.5 0.3\nlift\nwait "
+       "0.2\npress 0.5,0.1\nmove 0.5,0.3 0.3\nlift\n"}};
   std::string script;
   for (const auto& [animal, treatment] : treatments) {
     script += (script.empty() ? "" : next) + "tap " + animal + "\nwait 4.5\n" + treatment + "wait 6\n";
