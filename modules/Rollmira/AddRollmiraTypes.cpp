@@ -9,6 +9,7 @@
 #include "modules/Rollmira/stations/FryingPan.h"
 #include "modules/Rollmira/stations/RollingTool.h"
 #include "modules/Rollmira/stations/ServingStation.h"
+#include "modules/Rollmira/stations/ShapeMachine.h"
 #include "modules/Rollmira/stations/SlicingTool.h"
 
 using engine::Types;
@@ -29,6 +30,7 @@ void AddTypes() {
   Types::Add<FryingPan>("Rollmira.FryingPan");
   Types::Add<FireKnob>("Rollmira.FireKnob");
   Types::Add<HeatManager>("Rollmira.HeatManager");
+  Types::Add<ShapeMachine>("Rollmira.ShapeMachine");
   Types::Add<SlicingTool>("Rollmira.SlicingTool");
   Types::Add<FoodBlueprint>("Rollmira.FoodBlueprint");
   Types::Add<Food>("Rollmira.Food");

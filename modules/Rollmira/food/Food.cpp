@@ -8,6 +8,7 @@
 #include "engine/render/Mesh.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/World.h"
+#include "modules/Rollmira/food/ShapePicture.h"
 #include "modules/Rollmira/game/Game.h"
 #include "modules/Rollmira/stations/Station.h"
 
@@ -197,6 +198,22 @@ void Food::ShareSeasonings(Food& other) {
     if (!mine) seasoning.splat->SetParent(&other.Owner());
   }
   other.ComeToTop();
+}
+
+Ref<Food> Food::Reshaped(const Ref<Sprite>& shape, Vector2 at) const {
+  Ref<FoodBlueprint> blueprint = MakeAsset<FoodBlueprint>();
+  blueprint->type = blueprint_->type;
+  blueprint->foodAffectances = blueprint_->foodAffectances;
+  blueprint->picture = FillShape(*shape, *blueprint_->picture, Area());
+  Ref<Food> food = Make(blueprint, at);
+  food->remembered_ = remembered_;
+  food->rememberedEffects_ = rememberedEffects_;
+  for (const Seasoning& seasoning : seasonings_)
+    food->rememberedEffects_.insert(food->rememberedEffects_.end(), seasoning.effects.begin(), seasoning.effects.end());
+  food->friedFactor_ = friedFactor_;
+  food->warmth_ = warmth_;
+  food->ShowColor();
+  return food;
 }
 
 void Food::Season(const Ref<Sprite>& splat, const Color& color, const std::vector<FoodAffectance>& effects, Vector2 at) {

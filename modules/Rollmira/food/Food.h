@@ -32,6 +32,8 @@ class Food : public Touchable {
   void RememberFood(const engine::Ref<FoodBlueprint>& blueprint);
   void RememberFood(const Food& food);
   std::vector<FoodType> RememberedFoodTypes() const;
+  // As much of the same food in another shape.
+  engine::Ref<Food> Reshaped(const engine::Ref<engine::Sprite>& shape, engine::Vector2 at) const;
   // By how much it is done; 1 is black. It gets warm sooner.
   void Fry(float amount);
   void Cool(float amount) { warmth_ = std::max(0.f, warmth_ - amount); }

@@ -49,3 +49,14 @@ TEST_F(FoodTest, TooSmallAPieceIsntCutOff) {
   EXPECT_FALSE(food->CutInTwo({3, -2}, {3, 2}));
   EXPECT_EQ(food->Area(), area);
 }
+
+TEST_F(FoodTest, AnotherShapeIsAsMuchFoodAndTastesTheSame) {
+  food->Fry(0.3f);
+  food->Season(nullptr, Color::White(), {{FoodEffect::Salt, 1}}, {});
+  Ref<Sprite> shape = MakeAsset<Sprite>(MakeAsset<Texture>(80, 80, Color32{255, 255, 255, 255}));
+  Ref<Food> shaped = food->Reshaped(shape, {});
+  EXPECT_NEAR(shaped->Area(), food->Area(), 1e-3f);
+  EXPECT_EQ(shaped->Blueprint()->type, food->Blueprint()->type);
+  for (FoodEffect effect : {FoodEffect::Salt, FoodEffect::Burnt, FoodEffect::Warm}) EXPECT_FLOAT_EQ(Amount(shaped, effect), Amount(food, effect));
+  EXPECT_EQ(shaped->Blueprint()->picture->texture->Pixel(40, 40), (Color32{255, 0, 0, 255}));
+}
