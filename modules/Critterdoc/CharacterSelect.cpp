@@ -25,12 +25,24 @@ void CharacterSelect_Camera::Move(float way) {
     Owner().Child(i).SetLocalPosition({spot + static_cast<float>(i) * backgroundSize, 0, 0});
 }
 
+// A new game begins with a look along the rooms.
+void CharacterSelect_Camera::OnStart() {
+  isPanning_ = std::exchange(Game_Controller::newGameStarted, false);
+  Move(isPanning_ ? -3 * backgroundSize : 0);
+}
+
 void CharacterSelect_Camera::OnTouchMove(const VTouch& touch) {
   Move(touch.deltaPosition.x);
   velocity_ = Lerp(velocity_, touch.deltaPosition.x / std::max(Time::DeltaTime(), 0.001f), 0.5f);
 }
 void CharacterSelect_Camera::OnFrame() {
   if (held_ || VirtualTouch::inputBusy) return;
+  if (isPanning_) {
+    float before = Game_Controller::WaitingRoomCameraSpot;
+    Move(std::max(-before, 1.f) * 1.5f * Time::DeltaTime());
+    isPanning_ = Game_Controller::WaitingRoomCameraSpot != before;
+    return;
+  }
   velocity_ *= std::exp(-4 * Time::DeltaTime());
   Move(velocity_ * Time::DeltaTime());
 }

@@ -11,17 +11,17 @@ namespace Critterdoc {
 class CharacterSelect_Camera : public Touchable_Abstract {
  public:
   void Fields(engine::FieldVisitor& f) override;
-  void OnStart() override { Move(0); }
+  void OnStart() override;
   void OnFrame() override;
   bool TakesEveryTouch() const override { return true; }
-  void OnTouchBegin(const VTouch&) override { held_ = true, velocity_ = 0; }
+  void OnTouchBegin(const VTouch&) override { held_ = true, isPanning_ = false, velocity_ = 0; }
   void OnTouchMove(const VTouch& touch) override;
   void OnTouchFinish(const VTouch&) override { held_ = false; }
 
  private:
   void Move(float way);
   float backgroundSize = 6, velocity_ = 0;
-  bool held_ = false;
+  bool held_ = false, isPanning_ = false;
 };
 
 class CharacterSelect_Character : public Touchable_Abstract {

@@ -87,7 +87,7 @@ Routine Feed_Scene::GoToCharSel() {
   animal_->Play("Sleepy");
   Play(sleepySound);
   co_await Seconds(1.5f);
-  Game_Controller::SwitchScene("Main");
+  Game_Controller::SwitchScene("_CharacterSelect");
 }
 
 }  // namespace Critterdoc

@@ -20,12 +20,16 @@ void Play(const Ref<AudioClip>& sound) {
   if (Ref<MirelAudio::AudioManager> audio = MirelAudio::AudioManager::Instance()) audio->Play(sound);
 }
 
-void Game_Controller::Fields(FieldVisitor& f) { f.Operation("GoHome", this, &Game_Controller::GoHome); }
+void Game_Controller::Fields(FieldVisitor& f) {
+  f.Operation("GoHome", this, &Game_Controller::GoHome);
+  f.Operation("Play", this, &Game_Controller::Play);
+}
 
 void Game_Controller::CleanUpGame() {
   SelectedCharacter.clear();
   HealedAnimal.clear();
   WaitingRoomCameraSpot = 0;
+  newGameStarted = true;
   VirtualTouch::inputBusy = false;
 }
 
@@ -49,6 +53,12 @@ Routine Game_Controller::GoTo(std::string scene) {
   SceneNavigator::Instance()->NavigateToScene(
       VornaletApp::ScopedAssetMap::GetSceneReference(scene + ".scene"), CircleWipeTransition::Create().Get(),
       CircleWipeTransition::Create().Get(), nullptr, true, true);
+}
+
+void Game_Controller::Play() {
+  if (VirtualTouch::inputBusy) return;
+  CleanUpGame();
+  SwitchScene("_CharacterSelect");
 }
 
 void Game_Controller::GoHome() {

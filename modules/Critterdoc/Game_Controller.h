@@ -14,6 +14,7 @@ class Game_Controller : public engine::Component {
   static inline std::string SelectedCharacter;
   static inline std::map<std::string, bool> HealedAnimal;
   static inline float WaitingRoomCameraSpot = 0;
+  static inline bool newGameStarted = true;
   static void CleanUpGame();
   static void SwitchScene(const std::string& scene);  // no finger does anything until it is there
 
@@ -21,6 +22,7 @@ class Game_Controller : public engine::Component {
   void OnEnable() override;
   void OnStart() override;
   void GoHome();
+  void Play();  // a new game
 
  private:
   engine::Routine GoTo(std::string scene);

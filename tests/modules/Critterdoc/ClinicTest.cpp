@@ -25,7 +25,8 @@ struct Clinic : testing::Test {
   static std::string Put(const std::string& what, const std::string& to) {
     return "press " + what + "\nmove " + to + " 0.4\nlift\nwait 0.9\n";
   }
-  static inline const std::string kEnter = "wait 1.5\ntap 0.6,0.8\nexpect 5 Navigate to Critterdoc\nwait 3\n";
+  static inline const std::string kEnter =
+      "wait 1.5\ntap 0.6,0.8\nexpect 5 Navigate to Critterdoc\nwait 3\ntap Play\nwait 5\n";
   static inline const std::string kToRabbit =
       "press 0.9,0.9\nmove 0.1,0.9 0.5\nlift\nwait 1.5\ntap Kanin\nwait 5\n";
 };
