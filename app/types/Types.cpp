@@ -21,6 +21,7 @@
 #include "modules/Jiggum/AddJiggumTypes.h"
 #include "modules/Periodo/AddPeriodoTypes.h"
 #include "modules/Rollmira/AddRollmiraTypes.h"
+#include "modules/Simmerly/AddSimmerlyTypes.h"
 #include "modules/Tracklet/AddTrackletTypes.h"
 #include "modules/Wildmere/AddWildmereTypes.h"
 #include "modules/quiet/QuietModule.h"
@@ -51,6 +52,7 @@ void AddAllTypes() {
   Jiggum::AddTypes();
   Periodo::AddTypes();
   Rollmira::AddTypes();
+  Simmerly::AddTypes();
   Tracklet::AddTypes();
   Wildmere::AddTypes();
   QuietModule::AddTypes();

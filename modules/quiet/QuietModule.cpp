@@ -17,7 +17,6 @@ void SceneController::GoHome() {
 // A module that has been built takes its line with it.
 void AddTypes() {
   Types::Add<SceneController>("QuietModule.SceneController");
-  Types::Add<ContentInfo<7>>("Simmerly.ContentInfo");
 }
 
 }  // namespace QuietModule

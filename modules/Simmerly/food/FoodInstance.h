@@ -1,0 +1,43 @@
+#pragma once
+// What a piece of food is, and what was done to it.
+#include <span>
+
+#include "engine/core/Fields.h"
+#include "engine/render/Material.h"
+#include "engine/render/Sprite.h"
+
+namespace Simmerly {
+
+enum class FoodType { BROCCOLI = 2, CARROT = 3, FISH = 4, MUSHROOM = 7, POTATO = 9, SAUSAGE = 11, TOMATO = 12, CORN = 13, STRAWBERRY = 20 };
+inline std::span<const engine::EnumName> EnumNames(FoodType) {
+  static constexpr engine::EnumName names[] = {{"BROCCOLI", 2}, {"CARROT", 3},  {"FISH", 4},  {"MUSHROOM", 7},   {"POTATO", 9},
+                                               {"SAUSAGE", 11}, {"TOMATO", 12}, {"CORN", 13}, {"STRAWBERRY", 20}};
+  return names;
+}
+
+class FoodBlueprint : public engine::Asset {
+ public:
+  void Fields(engine::FieldVisitor& f) override { f("Type", Type), f("Texture", Texture), f("FryedColor", FryedColor), f("SliceColor", SliceColor); }
+  const engine::Ref<engine::Material>& GetMaterial();  // for pieces of any shape
+
+  FoodType Type = FoodType::CARROT;
+  engine::Ref<engine::Sprite> Texture;
+  engine::Color FryedColor{0.78f, 0.55f, 0.3f, 1}, SliceColor = engine::Color::White();
+
+ private:
+  engine::Ref<engine::Material> material_;
+};
+
+struct FoodInstance {
+  static constexpr float kFryedThreshold = 0.5f;  // from here on it counts as fried
+
+  void Fry(float amount);
+  void CoolDown(float amount) { Heat = engine::Clamp01(Heat - amount); }
+  engine::Color Tint() const { return Lerp(engine::Color::White(), OriginBlueprint->FryedColor, Fryed); }
+
+  engine::Ref<FoodBlueprint> OriginBlueprint;
+  float Fryed = 0, Heat = 0;  // 0..1
+  bool Sliced = false;
+};
+
+}  // namespace Simmerly

@@ -1,0 +1,57 @@
+#include "engine/render/Mesh.h"
+#include "modules/Simmerly/character/CharacterFoodEvaluation.h"
+#include "modules/Simmerly/food/FoodGameObject.h"
+#include "tests/engine/scene/WorldTest.h"
+#include "toolkit/physics2d/B2DWorld.h"
+
+using namespace engine;
+using namespace Simmerly;
+
+struct FoodTest : WorldTest {
+  FoodInstance food;
+  void SetUp() override {
+    WorldTest::SetUp();
+    SceneObject::Create("world")->Add<Toolkit::SimmerlyB2DWorld>();
+    food.OriginBlueprint = MakeAsset<FoodBlueprint>();
+    food.OriginBlueprint->Type = FoodType::FISH;
+    food.OriginBlueprint->Texture = MakeAsset<Sprite>(MakeAsset<Texture>(200, 100, Color32(255, 255, 255, 255)));
+  }
+};
+
+TEST_F(FoodTest, TwoPiecesHaveTheAreaOfTheWhole) {
+  const Triangles triangles{{-1, -0.5f}, {-1, 0.5f}, {1, 0.5f}, {-1, -0.5f}, {1, 0.5f}, {1, -0.5f}};
+  const std::pair<Vector2, Vector2> strokes[] = {{{5, 8}, {5, 6}}, {{4.6f, 6}, {5.6f, 8}}, {{3, 7.1f}, {7, 6.9f}}};
+  for (auto [from, to] : strokes) {
+    Ref<FoodGameObject> whole = FoodGameObject::Create(food, triangles, {5, 7});
+    whole->Instance.Fry(0.7f);
+    EXPECT_EQ(whole->Cut(from + Vector2(9, 0), to + Vector2(9, 0)), nullptr) << "beside it";
+    Ref<FoodGameObject> half = whole->Cut(from, to);
+    ASSERT_TRUE(half);
+    EXPECT_NEAR(whole->HullArea() + half->HullArea(), 2, 1e-4f);
+    EXPECT_GT(std::min(whole->HullArea(), half->HullArea()), 0.5f);
+    EXPECT_GT(Distance(whole->GetCenterInWorld(), half->GetCenterInWorld()), 0.4f);
+    EXPECT_FLOAT_EQ(half->Instance.Fryed, 0.7f) << "both are as fried as the whole was";
+    EXPECT_TRUE(half->Instance.Sliced && whole->Instance.Sliced);
+  }
+}
+
+TEST_F(FoodTest, TooSmallPiecesStayOnTheWhole) {
+  Ref<FoodGameObject> whole = FoodGameObject::Create(food, {{0, 0}, {0, 1}, {1, 0}}, {});
+  EXPECT_EQ(whole->Cut({0.9f, -1}, {0.9f, 1}), nullptr);
+  EXPECT_FLOAT_EQ(whole->HullArea(), 0.5f);
+}
+
+TEST_F(FoodTest, TheTasteFollowsWhatWasDoneToIt) {
+  CharacterFoodEvaluation taste;
+  taste.Tastes = {{FoodType::FISH, 1, -1.5f}};
+  taste.Sliced = 0.5f;
+  EXPECT_EQ(taste.Evaluate(food), FoodValue::HATE) << "raw";
+  food.Fry(0.4f);
+  EXPECT_EQ(taste.Evaluate(food), FoodValue::WARM);
+  food.CoolDown(1);
+  EXPECT_EQ(taste.Evaluate(food), FoodValue::LIKE) << "not raw, and not fried yet";
+  food.Fry(0.1f), food.CoolDown(1);
+  EXPECT_EQ(taste.Evaluate(food), FoodValue::LOVE) << "fried";
+  taste.Tastes = {{FoodType::FISH, -4}};
+  EXPECT_EQ(taste.Evaluate(food), FoodValue::IGNORE);
+}

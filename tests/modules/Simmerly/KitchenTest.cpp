@@ -1,0 +1,50 @@
+// The kitchen as a child plays it.
+#include <gtest/gtest.h>
+
+#include <filesystem>
+#include <fstream>
+
+#include "tests/app/road/Play.h"
+
+struct KitchenTest : testing::Test {
+  Play play;
+  void SetUp() override {
+    std::filesystem::create_directory(play.Folder() + "/data");
+    std::ofstream(play.Folder() + "/data/preferences.json")
+        << R"({"Mirel.Menu.IntroAnimationShownCounter": 1, "Mirel.Menu.ModuleRandomization.IsNew.Discovered.Wildmere": 1})";
+  }
+  void Run(const std::string& script) {
+    std::string log = play.Run("expect 12 selected icon Simmerly\nwait 1.5\ntap 0.6,0.8\nexpect 4 Navigate to Simmerly\nwait 3\n" + script,
+                               "--set seed=1 --set link=vornalet://open?navigateto=menu/simmerly");
+    ASSERT_EQ(play.exitCode, 0) << log;
+    EXPECT_EQ(log.find("exception: "), log.npos) << log;
+  }
+  int Count(const std::string& file, const std::string& part) const {
+    std::string text = play.ReadFile(file);
+    int count = 0;
+    for (size_t at = text.find(part); at != text.npos; at = text.find(part, at + 1)) ++count;
+    return count;
+  }
+};
+
+TEST_F(KitchenTest, FoodIsTakenCutAndEaten) {
+  Run("press Carrot\nmove Board 0.4\nlift\nwait 0.8\ndump whole.txt\n"
+      "press 0.24,0.4\nmove 0.24,0.05 0.3\nlift\nwait 0.6\ndump cut.txt\n"
+      "press Strawberry\nmove Mouth 0.4\nwait 0.2\ndump held.txt\nlift\nwait 1\ndump eaten.txt\n");
+  EXPECT_EQ(Count("whole.txt", ": FoodGameObject\n"), 1);
+  EXPECT_EQ(Count("cut.txt", ": FoodGameObject\n"), 2);
+  EXPECT_EQ(Count("held.txt", ": FoodGameObject\n"), 3);
+  EXPECT_EQ(Count("eaten.txt", ": FoodGameObject\n"), 2);
+}
+
+struct Leaving : KitchenTest, testing::WithParamInterface<const char*> {};
+
+TEST_P(Leaving, LeavesNothingBehind) {
+  Run(std::string(GetParam()) + "\ndump before.txt\nkey back\nexpect 8 selected icon\nwait 1\ndump after.txt\n");
+  EXPECT_GT(Count("before.txt", "FoodController"), 0);
+  for (const char* one : {"FoodGameObject", "FoodController", "SimmerlyB2DWorld", "GameController"}) EXPECT_EQ(Count("after.txt", one), 0) << one;
+}
+INSTANTIATE_TEST_SUITE_P(AtAnyMoment, Leaving,
+                         testing::Values("press Fish\nmove 0.5,0.5 0.3",                      // in the hand
+                                         "press Fish\nmove 0.75,0.5 0.4\nlift\nwait 1.5",     // in the pan
+                                         "press Tomato\nmove Mouth 0.4\nlift\nwait 0.5"));    // while it's chewed
