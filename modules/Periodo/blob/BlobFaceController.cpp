@@ -15,6 +15,7 @@ static constexpr float kLookSeconds = 1.8f, kBlink = 0.14f;
 struct BlobFaceController::Frame {
   Vector2 middle, size;
   Vector2 At(Vector2 inFace) const { return middle + inFace * size; }
+  float Thick(float width) const { return width * size.y / 1.5f; }  // of a line that is so thick on a blob in the laboratory
 };
 
 BlobLook BlobLook::Still(const BlobDescription& description, Vector2 middle, float scale) {
@@ -43,28 +44,29 @@ static std::vector<Vector2> Smooth(const std::vector<Vector2>& points, Vector2 m
 }
 
 static void PaintHead(Painter& painter, Outgrowth kind, Vector2 top, Vector2 size, const Color& color) {
+  const float unit = size.y / 1.5f;
   const Color dark = Shade(color, -0.3f), light = Shade(color, 0.45f);
   auto at = [&](float x, float y) { return top + Vector2(x, y) * size; };
   for (float side : {-1.0f, 1.0f}) {
     if (kind == Outgrowth::Antennae) {
-      painter.Line({at(0.2f * side, -0.15f), at(0.28f * side, 0.25f), at(0.45f * side, 0.45f)}, 0.09f, dark);
-      painter.Disc(at(0.45f * side, 0.47f), 0.15f, light);
+      painter.Line({at(0.2f * side, -0.15f), at(0.28f * side, 0.25f), at(0.45f * side, 0.45f)}, 0.09f * unit, dark);
+      painter.Disc(at(0.45f * side, 0.47f), 0.15f * unit, light);
     }
     if (kind == Outgrowth::Horns)
       painter.Fill({at(0.3f * side, -0.2f), at(0.62f * side, -0.3f), at(0.66f * side, 0.1f), at(0.5f * side, 0.3f), at(0.45f * side, 0.05f)}, light, Shade(color, 0.2f));
     if (kind == Outgrowth::Ears) {
-      painter.Disc(at(0.62f * side, -0.12f), {0.32f, 0.34f}, dark);
-      painter.Disc(at(0.62f * side, -0.12f), {0.18f, 0.2f}, light);
+      painter.Disc(at(0.62f * side, -0.12f), Vector2(0.32f, 0.34f) * unit, dark);
+      painter.Disc(at(0.62f * side, -0.12f), Vector2(0.18f, 0.2f) * unit, light);
     }
   }
   for (int i = -2; i <= 2; ++i) {
     const float x = static_cast<float>(i) * 0.2f, low = -0.06f * static_cast<float>(i * i);
-    if (kind == Outgrowth::Hair) painter.Line({at(x * 0.8f, low - 0.1f), at(x * 1.2f, low + 0.18f), at(x * 1.7f, low + 0.25f)}, 0.11f, dark);
+    if (kind == Outgrowth::Hair) painter.Line({at(x * 0.8f, low - 0.1f), at(x * 1.2f, low + 0.18f), at(x * 1.7f, low + 0.25f)}, 0.11f * unit, dark);
     if (kind == Outgrowth::Spikes) painter.Fill({at(x * 1.6f - 0.15f, low - 0.16f), at(x * 1.9f, low + 0.28f), at(x * 1.6f + 0.15f, low - 0.16f)}, light, dark);
   }
   if (kind == Outgrowth::Leaf) {
     const Color green{0.35f, 0.72f, 0.35f};
-    painter.Line({at(0, -0.1f), at(0.02f, 0.22f)}, 0.08f, Shade(green, -0.3f));
+    painter.Line({at(0, -0.1f), at(0.02f, 0.22f)}, 0.08f * unit, Shade(green, -0.3f));
     painter.Fill({at(0, 0.2f), at(0.15f, 0.4f), at(0.45f, 0.42f), at(0.32f, 0.2f)}, Shade(green, 0.3f), green);
   }
 }
@@ -87,7 +89,7 @@ void BlobFaceController::PaintEye(Painter& painter, const Frame& frame, Vector2 
   const Vector2 middle = frame.At(at), size = frame.size * radius;
   if (state_ == BlobFaceState::Hit || blinkTimer_ < 0) {
     const float up = state_ == BlobFaceState::Hit ? 0.35f : -0.25f;
-    return painter.Line({middle + Vector2(-0.7f, 0) * size, middle + Vector2(0, up) * size, middle + Vector2(0.7f, 0) * size}, 0.09f, kInk);
+    return painter.Line({middle + Vector2(-0.7f, 0) * size, middle + Vector2(0, up) * size, middle + Vector2(0.7f, 0) * size}, frame.Thick(0.09f), kInk);
   }
   const float wide = state_ == BlobFaceState::Drag || state_ == BlobFaceState::Popup ? 1.14f : 1;
   painter.Disc(middle, size * (wide * 1.1f), {0.17f, 0.14f, 0.25f, 0.16f});
@@ -98,7 +100,7 @@ void BlobFaceController::PaintEye(Painter& painter, const Frame& frame, Vector2 
 }
 
 void BlobFaceController::PaintMouth(Painter& painter, const Frame& frame) const {
-  const Vector2 middle = frame.At({0, -0.36f}) + look_ * 0.06f;
+  const Vector2 middle = frame.At({0, -0.36f}) + look_ * frame.Thick(0.06f);
   auto at = [&](float x, float y) { return middle + Vector2(x, y) * frame.size; };
   if (state_ == BlobFaceState::Hit || state_ == BlobFaceState::Drag) {
     painter.Disc(middle, frame.size * Vector2(0.13f, 0.17f), kInk);
@@ -106,7 +108,7 @@ void BlobFaceController::PaintMouth(Painter& painter, const Frame& frame) const 
   } else if (state_ == BlobFaceState::Evo) {
     std::vector<Vector2> wave;
     for (int i = -4; i <= 4; ++i) wave.push_back(at(static_cast<float>(i) * 0.07f, 0.05f * std::sin(static_cast<float>(i) * 1.6f + time_ * 18)));
-    painter.Line(wave, 0.07f, kInk);
+    painter.Line(wave, frame.Thick(0.07f), kInk);
   } else if (state_ == BlobFaceState::Popup || Happy || Ticklish) {
     std::vector<Vector2> open{at(-0.3f, 0.1f)};
     for (int i = 0; i <= 10; ++i) {
@@ -118,7 +120,7 @@ void BlobFaceController::PaintMouth(Painter& painter, const Frame& frame) const 
   } else {
     std::vector<Vector2> smile;
     for (int i = -5; i <= 5; ++i) smile.push_back(at(static_cast<float>(i) * 0.045f, 0.004f * static_cast<float>(i * i) - 0.05f));
-    painter.Line(smile, 0.075f, kInk);
+    painter.Line(smile, frame.Thick(0.075f), kInk);
   }
 }
 
@@ -135,11 +137,11 @@ void BlobFaceController::Paint(Painter& painter, const BlobLook& look, const Blo
   std::vector<Vector2> inner;
   for (Vector2 point : skin) inner.push_back(middle + Vector2(0, 0.03f) + (point - middle) * 0.93f);
   painter.Fill(inner, Shade(look.color, 0.28f), Shade(look.color, -0.08f));
-  painter.Disc(middle + size * Vector2(-0.46f, 0.64f), size * Vector2(0.17f, 0.09f), {1, 1, 1, 0.75f}, 16);
-  painter.Disc(middle + size * Vector2(-0.7f, 0.4f), size * Vector2(0.06f, 0.06f), {1, 1, 1, 0.75f}, 12);
+  painter.Disc(middle + size * Vector2(-0.46f, 0.64f), size * Vector2(0.17f, 0.09f), {1, 1, 1, 0.75f});
+  painter.Disc(middle + size * Vector2(-0.7f, 0.4f), size * Vector2(0.06f, 0.06f), {1, 1, 1, 0.75f});
 
   const Frame frame{middle + look_ * size * Vector2(0.1f, 0.07f), size};
-  for (float side : {-1.0f, 1.0f}) painter.Disc(frame.At({0.62f * side, -0.2f}), size * Vector2(0.14f, 0.09f), kCheek, 16);
+  for (float side : {-1.0f, 1.0f}) painter.Disc(frame.At({0.62f * side, -0.2f}), size * Vector2(0.14f, 0.09f), kCheek);
   if (description.Eyes == 1) PaintEye(painter, frame, {0, 0.2f}, 0.4f);
   else for (float side : {-1.0f, 1.0f}) PaintEye(painter, frame, {0.34f * side, description.Eyes == 3 ? 0.04f : 0.14f}, description.Eyes == 3 ? 0.25f : 0.3f);
   if (description.Eyes == 3) PaintEye(painter, frame, {0, 0.46f}, 0.25f);

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/audio/AudioClip.h"
+#include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "engine/input/Input.h"
 #include "engine/render/Camera.h"
@@ -46,6 +47,11 @@ void GridComponentsHandler::OnFrame() {
   }
   face_.Tick(Time::DeltaTime(), {});
   jump_ = std::max(0.0f, jump_ - Time::DeltaTime());
+  const std::vector<BlobDescription>& all = m_Elements->All();
+  if (jump_ <= 0 && tracker_->Count() >= all.size()) {  // nothing is left to find: they dance
+    jumping_ = all[static_cast<size_t>(Random::Range(0, static_cast<int>(all.size())))].Symbol;
+    jump_ = 0.6f;
+  }
   Paint();
 }
 

@@ -279,7 +279,7 @@ void LabController::Paint() {
     Painter behind(*behind_->SharedMesh());
     if (station_) station_->PaintBehind(behind);
     const float high = Clamp01((middle.y - kFloor) / 8);
-    behind.Disc({middle.x, kFloor}, Vector2(1.5f, 0.22f) * (1 - 0.5f * high) * element_.Width, {0.1f, 0.15f, 0.4f, 0.4f * (1 - high)});
+    behind.Disc({middle.x, kFloor}, Vector2(1.05f, 0.2f) * (1 - 0.4f * high) * element_.Width, {0.1f, 0.15f, 0.4f, 0.4f * (1 - high)});
     face_.Paint(behind, look, element_);
   }
   Painter before(*before_->SharedMesh());

@@ -89,7 +89,7 @@ class Burner : public Station {
   }
   void PaintBefore(Painter& painter) const override {
     painter.Box({foot_.x - 1.7f, foot_.y - 0.42f, 3.4f, 0.5f}, 0.22f, Shade(kMetal, 0.25f), Shade(kMetal, -0.25f));
-    for (int i = -3; i <= 3; ++i) painter.Disc(foot_ + Vector2(0.42f * static_cast<float>(i), -0.04f), {0.12f, 0.06f}, kDark, 12);
+    for (int i = -3; i <= 3; ++i) painter.Disc(foot_ + Vector2(0.42f * static_cast<float>(i), -0.04f), {0.12f, 0.06f}, kDark);
     Flames(painter, 0.36f, {1, 0.95f, 0.6f, 0.7f}, 2);
     slider_.Paint(painter, {0.95f, 0.42f, 0.25f});
   }
@@ -247,15 +247,15 @@ class Spinner : public Station {
   }
   void PaintBehind(Painter& painter) const override {
     const Color rim{0.25f, 0.72f, 0.62f};
-    painter.Disc(hub_, {kRadius, kRadius}, Shade(rim, -0.25f), 48);
-    painter.Disc(hub_, {kRadius - 0.3f, kRadius - 0.3f}, Shade(rim, 0.65f), 48);
+    painter.Disc(hub_, {kRadius, kRadius}, Shade(rim, -0.25f));
+    painter.Disc(hub_, {kRadius - 0.3f, kRadius - 0.3f}, Shade(rim, 0.65f));
     for (int i = 0; i < 6; ++i) {
       float angle = turned_ + kPi / 3 * static_cast<float>(i);
       Vector2 way(std::cos(angle), std::sin(angle));
       painter.Line({hub_ + way * 0.6f, hub_ + way * (kRadius - 0.5f)}, 0.34f, Shade(rim, i % 2 ? 0.35f : 0.1f));
       painter.Disc(hub_ + way * (kRadius - 0.15f), 0.24f, {1, 0.8f, 0.27f});
     }
-    painter.Disc(hub_, 0.7f, rim);
+    painter.Disc(hub_, {0.7f, 0.7f}, rim);
   }
 
  private:

@@ -41,7 +41,8 @@ void Painter::Fill(const std::vector<Vector2>& outline, const Color& top, const 
   for (uint32_t i = 0; i < count; ++i) Triangle(centre, first + i, first + (i + 1) % count);
 }
 
-void Painter::Disc(Vector2 middle, Vector2 radii, const Color& color, int pieces) {
+void Painter::Disc(Vector2 middle, Vector2 radii, const Color& color) {
+  const int pieces = RoundToInt(Clamp(10 + 26 * std::max(radii.x, radii.y), 10, 90));
   std::vector<Vector2> outline;
   for (int i = 0; i < pieces; ++i) {
     float angle = 2 * kPi * static_cast<float>(i) / static_cast<float>(pieces);
@@ -66,7 +67,7 @@ void Painter::Box(const Rect& box, float round, const Color& top, const Color& b
 
 void Painter::Line(const std::vector<Vector2>& points, float width, const Color& color) {
   for (size_t i = 0; i < points.size(); ++i) {
-    Disc(points[i], {width / 2, width / 2}, color, 10);
+    Disc(points[i], {width / 2, width / 2}, color);
     if (i == 0) continue;
     Vector2 way = (points[i] - points[i - 1]).Normalized() * (width / 2), side(-way.y, way.x);
     Fill({points[i - 1] + side, points[i] + side, points[i] - side, points[i - 1] - side}, color, color);

@@ -23,7 +23,7 @@ class Painter {
   explicit Painter(engine::Mesh& mesh);  // what it showed before is gone
   ~Painter();
 
-  void Disc(Vector2 middle, Vector2 radii, const Color& color, int pieces = 28);
+  void Disc(Vector2 middle, Vector2 radii, const Color& color);
   void Disc(Vector2 middle, float radius, const Color& color) { Disc(middle, {radius, radius}, color); }
   void Box(const Rect& box, float round, const Color& top, const Color& bottom);
   void Box(const Rect& box, float round, const Color& color) { Box(box, round, color, color); }

@@ -23,6 +23,16 @@ struct Laboratory : testing::Test {
   Play play;
 };
 
+TEST_F(Laboratory, FireMakesANewElementThatIsThereAtTheNextVisit) {
+  Run(kEnter + "tap Burner\npress 0.944,0.3\nmove 0.944,0.65 0.3\nlift\nwait 5\ntap Home\nexpect 6 selected icon");
+  Run(kEnter + "tap Home\nexpect 6 selected icon");
+  std::string saved;
+  for (const auto& file : std::filesystem::recursive_directory_iterator(play.Folder() + "/data"))
+    if (file.path().filename() == "PersistentData.xml") saved = play.ReadFile(std::filesystem::relative(file.path(), play.Folder()));
+  EXPECT_NE(saved.find("<LastUsedElement>He<"), saved.npos) << saved;
+  EXPECT_NE(saved.find("<int>2<"), saved.npos) << saved;
+}
+
 TEST_F(Laboratory, CanBeLeftAtAnyMoment) {
   const std::string home = "expect 6 selected icon\nwait 2\ntap Icon-Periodo\nwait 1\ntap 0.6,0.8\nexpect 4 Navigate to Periodo\nwait 2\ntap Play\nwait 1.5\n";
   Run(kEnter + "press 0.5,0.35\nmove 0.2,0.7 0.2\nkey back\nwait 0.3\nlift\n" + home +  // with the blob in the hand
