@@ -7,6 +7,7 @@
 #include "modules/Rollmira/game/Game.h"
 #include "modules/Rollmira/game/Particle.h"
 #include "modules/Rollmira/stations/FryingPan.h"
+#include "modules/Rollmira/stations/PlateSwitching.h"
 #include "modules/Rollmira/stations/RollingTool.h"
 #include "modules/Rollmira/stations/ServingStation.h"
 #include "modules/Rollmira/stations/ShapeMachine.h"
@@ -31,6 +32,7 @@ void AddTypes() {
   Types::Add<FireKnob>("Rollmira.FireKnob");
   Types::Add<HeatManager>("Rollmira.HeatManager");
   Types::Add<ShapeMachine>("Rollmira.ShapeMachine");
+  Types::Add<PlateSwitching>("Rollmira.PlateSwitching");
   Types::Add<SlicingTool>("Rollmira.SlicingTool");
   Types::Add<FoodBlueprint>("Rollmira.FoodBlueprint");
   Types::Add<Food>("Rollmira.Food");

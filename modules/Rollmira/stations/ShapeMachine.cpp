@@ -16,8 +16,10 @@ void ShapeMachine::Fields(FieldVisitor& f) {
   f("shapes", shapes), f("body", body), f("mouth", mouth), f("tray", tray), f("dial", dial), f("shown", shown), f("pupils", pupils);
 }
 
+void ShapeMachine::PutOnTray(Food& food) { food.LieOn(*this, Owner(), tray->Position().XY() + Random::InsideCircle() * 0.3f); }
+
 void ShapeMachine::ReceiveFood(Food& food, Vector2 at) {
-  if (Distance(at, mouth->Position().XY()) > 1.3f) return food.LieOn(*this, Owner(), tray->Position().XY() + Random::InsideCircle() * 0.3f);
+  if (Distance(at, mouth->Position().XY()) > 1.3f) return PutOnTray(food);
   Ref<Food> shaped = food.Reshaped(shapes[selected_], mouth->Position().XY());
   shaped->Owner().SetActive(false);
   food.FlyTo(mouth->Position().XY());
@@ -33,7 +35,7 @@ Routine ShapeMachine::Shape(Ref<Food> shaped) {
   --working_;
   shaped->Owner().SetActive(true);
   shaped->Owner().SetPosition(mouth->Position());
-  shaped->LieOn(*this, Owner(), tray->Position().XY() + Random::InsideCircle() * 0.3f);
+  PutOnTray(*shaped);
   Game::Play(Sound::Rolled);
 }
 

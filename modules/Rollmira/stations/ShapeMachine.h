@@ -11,10 +11,12 @@ class ShapeMachine : public Station {
   void Tick() override;
   // Into the mouth, or on the tray beside it.
   void ReceiveFood(Food& food, engine::Vector2 at) override;
+  void BringFood(Food& food, engine::Vector2) override { PutOnTray(food); }
   engine::Ref<Touchable> TakeTouch(engine::Vector2 at) override;  // the dial: the next shape
   int TouchOrder() const override { return 45; }
 
  private:
+  void PutOnTray(Food& food);
   engine::Routine Shape(engine::Ref<Food> shaped);
   std::vector<engine::Ref<engine::Sprite>> shapes;
   engine::Ref<engine::SceneObject> body, mouth, tray, dial;

@@ -24,6 +24,13 @@ Vector2 Station::Fit(Vector2 at) const {
   return middle + Vector2(Clamp(away.x, -most.x, most.x), Clamp(away.y, -most.y, most.y));
 }
 
+void StationManager::SelectNext() {
+  Ref<Station> before = Selected();
+  selected_ = (selected_ + 1) % subStations.size();
+  Vector2 way = (Selected()->Owner().Position() - before->Owner().Position()).XY();
+  for (const Ref<Food>& food : before->Owner().GetAllBelow<Food>()) Selected()->BringFood(*food, food->Owner().Position().XY() + way);
+}
+
 void StationManager::Tick() {
   float share = 1 - std::exp(-9 * Time::DeltaTime());
   for (const Ref<Station>& station : subStations) {

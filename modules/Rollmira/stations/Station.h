@@ -25,6 +25,7 @@ class Station : public Touchable {
   virtual bool TakesFood() const { return true; }
   virtual bool GivesFood() const { return true; }
   virtual void ReceiveFood(Food& food, engine::Vector2 at);
+  virtual void BringFood(Food& food, engine::Vector2 at) { ReceiveFood(food, at); }  // from the station before
   bool IsAt(engine::Vector2 at) const;
   engine::Vector2 Fit(engine::Vector2 at) const;  // the nearest place on it for the middle of some food
 
@@ -39,7 +40,7 @@ class StationManager : public Toolkit::MasterBehaviour {
   // The board, the mat and the stove share the worktop.
   engine::Ref<Station> Selected() const { return subStations[selected_]; }
   size_t SelectedIndex() const { return selected_; }
-  void SelectNext() { selected_ = (selected_ + 1) % subStations.size(); }
+  void SelectNext();                       // what lies on the worktop stays on it
   engine::Ref<Station> StationAt(engine::Vector2 at) const;
 
  private:

@@ -48,6 +48,13 @@ TEST_F(RestaurantTest, ARollIsMadeOnlyWhenItIsDrawnFarEnough) {
   EXPECT_EQ(Count("plate.txt", "NORI_SHEET at"), 1);
 }
 
+TEST_F(RestaurantTest, WhatLiesOnTheWorktopComesAlong) {
+  Run("press Salmon\nmove Board 0.4\nlift\nwait 0.6\npress 0.32,0.35\nmove 0.32,0.05 0.3\nlift\nwait 0.6\n"
+      "tap StationButton\nwait 1\npress Edge\nmove 0.3,0.3 0.3\nlift\nwait 1\ntap StationButton\nwait 1\ndump stove.txt\n");
+  EXPECT_EQ(Count("stove.txt", ": Food\n"), 1) << "both pieces are in the roll";
+  EXPECT_EQ(Count("stove.txt", "NORI_SHEET at -"), 1);
+}
+
 struct Leaving : RestaurantTest, testing::WithParamInterface<std::pair<const char*, std::string>> {};
 
 TEST_P(Leaving, LeavesNothingBehind) {
