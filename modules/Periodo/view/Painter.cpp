@@ -42,7 +42,7 @@ void Painter::Fill(const std::vector<Vector2>& outline, const Color& top, const 
 }
 
 void Painter::Disc(Vector2 middle, Vector2 radii, const Color& color) {
-  const int pieces = RoundToInt(Clamp(10 + 26 * std::max(radii.x, radii.y), 10, 90));
+  const int pieces = RoundToInt(Clamp(10 + 26 * std::max(radii.x, radii.y), 10.0f, 90.0f));
   std::vector<Vector2> outline;
   for (int i = 0; i < pieces; ++i) {
     float angle = 2 * kPi * static_cast<float>(i) / static_cast<float>(pieces);
