@@ -2,10 +2,13 @@
 
 #include "framework/vornaletapp/content/ContentInfo.h"
 #include "modules/Critterdoc/CharacterSelect.h"
+#include "modules/Critterdoc/DirtSpots.h"
 #include "modules/Critterdoc/Feeding.h"
+#include "modules/Critterdoc/Flyers.h"
 #include "modules/Critterdoc/Game_Controller.h"
 #include "modules/Critterdoc/Heal_Game.h"
 #include "modules/Critterdoc/Spark.h"
+#include "modules/Critterdoc/Turns.h"
 
 using engine::Types;
 

@@ -39,7 +39,7 @@ void CharacterSelect_Camera::OnFrame() {
   if (held_ || VirtualTouch::inputBusy) return;
   if (isPanning_) {
     float before = Game_Controller::WaitingRoomCameraSpot;
-    Move(std::max(-before, 1.f) * 1.5f * Time::DeltaTime());
+    Move(std::min(-before, std::max(-before, 1.f) * 1.5f * Time::DeltaTime()));
     isPanning_ = Game_Controller::WaitingRoomCameraSpot != before;
     return;
   }

@@ -40,7 +40,7 @@ TEST_F(Clinic, ARabbitIsHealedFedAndStaysWellForThisVisit) {
       "tap Home\nexpect 6 selected icon\nwait 2\npress 0.8,0.1\nmove 0.3,0.1 0.5\nlift\nwait 1.5\ntap "
       "Icon-Critterdoc\n" +
       kEnter + "dump again.txt\nquit\n");
-  EXPECT_TRUE(Shows("missed.txt", "Plaster1 at -1.75,-4.10"))
+  EXPECT_TRUE(Shows("missed.txt", "Plaster1 at -1.60,-4.10"))
       << "a tool that is dropped elsewhere lies where it lay";
   EXPECT_TRUE(Shows("fed.txt", "KaninRoom"));
   EXPECT_TRUE(Shows("fed.txt", "Ailment (off)"));
