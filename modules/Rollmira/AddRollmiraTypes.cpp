@@ -4,6 +4,7 @@
 #include "modules/Rollmira/customers/CharacterManager.h"
 #include "modules/Rollmira/food/Condiment.h"
 #include "modules/Rollmira/food/Fridge.h"
+#include "modules/Rollmira/food/Sticker.h"
 #include "modules/Rollmira/game/Game.h"
 #include "modules/Rollmira/game/Particle.h"
 #include "modules/Rollmira/stations/FryingPan.h"
@@ -38,6 +39,8 @@ void AddTypes() {
   Types::Add<Food>("Rollmira.Food");
   Types::Add<FoodBox>("Rollmira.FoodBox");
   Types::Add<Fridge>("Rollmira.Fridge");
+  Types::Add<Sticker>("Rollmira.Sticker");
+  Types::Add<StickerBox>("Rollmira.StickerBox");
   Types::Add<Condiment>("Rollmira.Condiment");
   Types::Add<CharacterTastePreference>("Rollmira.CharacterTastePreference");
   Types::Add<Character>("Rollmira.Character");

@@ -5,7 +5,6 @@
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "engine/render/Renderer.h"
-#include "engine/scene/World.h"
 #include "modules/Rollmira/food/Food.h"
 #include "modules/Rollmira/game/Game.h"
 #include "modules/Rollmira/game/Particle.h"
@@ -48,19 +47,12 @@ void Condiment::Tick() {
   if (held_ && untilDrop_ <= 0) Pour();
 }
 
-static Ref<Food> TopFoodAt(Vector2 at) {
-  Ref<Food> top;
-  for (const Ref<Food>& food : World::FindAll<Food>())
-    if (food->Covers(at) && (!top || food->Order() > top->Order())) top = food;
-  return top;
-}
-
 void Condiment::Pour() {
   untilDrop_ = 0.11f;
   Flight flight{.picture = drop, .color = color, .speed = {0, -1.5f}, .gravity = 12, .seconds = 0.2f, .fades = false};
   Vector2 mouth = Owner().TransformPoint({0, 0.9f}).XY() + Vector2(Random::Range(-0.07f, 0.07f), 0);
   Particle::Throw(flight, mouth)->landed.Add([self = Ref<Condiment>(this)](Vector2 at) {
-    Ref<Food> food = self ? TopFoodAt(at) : nullptr;
+    Ref<Food> food = self ? Food::TopAt(at) : nullptr;
     if (food) food->Season(self->splat, self->color, self->foodAffectances, at);
   });
   Game::Play(Sound::Pour, Random::Range(0.9f, 1.15f));

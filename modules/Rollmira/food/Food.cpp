@@ -225,8 +225,24 @@ void Food::Season(const Ref<Sprite>& splat, const Color& color, const std::vecto
   Ref<SpriteRenderer> renderer = object->Add<SpriteRenderer>();
   renderer->SetSprite(splat);
   renderer->SetColor(color);
-  renderer->SetSortingOrder(order_ + kLayers - 1);
-  seasonings_.push_back({object, effects});
+  Attach(*object, effects);
+}
+
+Ref<Food> Food::TopAt(Vector2 at) {
+  Ref<Food> top;
+  for (const Ref<Food>& food : World::FindAll<Food>())
+    if (food->Covers(at) && (!top || food->Order() > top->Order())) top = food;
+  return top;
+}
+
+void Food::Attach(SceneObject& object, const std::vector<FoodAffectance>& effects) {
+  object.SetParent(&Owner());
+  object.Get<SpriteRenderer>()->SetSortingOrder(order_ + kLayers - 1);
+  seasonings_.push_back({&object, effects});
+}
+
+void Food::Detach(SceneObject& object) {
+  std::erase_if(seasonings_, [&](const Seasoning& one) { return one.splat == &object; });
 }
 
 void Food::LieOn(Station& station, SceneObject& parent, Vector2 at) {
@@ -248,7 +264,7 @@ void Food::FlyTo(Vector2 mouth) {
 }
 
 Ref<Touchable> Food::TakeTouch(Vector2 at) {
-  if (!Covers(at) || (station_ && !station_->GivesFood())) return nullptr;
+  if (!Covers(at) || !IsFree()) return nullptr;
   Owner().SetParent(nullptr);
   ComeToTop();
   held_ = true;

@@ -21,12 +21,17 @@ class Food : public Touchable {
   const engine::Ref<Station>& OnStation() const { return station_; }
   float Area() const { return AreaOf(outline_); }
   bool Covers(engine::Vector2 at) const;
+  static engine::Ref<Food> TopAt(engine::Vector2 at);
+  bool IsFree() const { return !gone_ && !(station_ && !station_->GivesFood()); }  // nobody is eating it
   int Order() const { return order_; }
   std::vector<FoodAffectance> FoodAffectances() const;
 
   // Along a line through the world. None when a piece would be too small: then nothing happens.
   engine::Ref<Food> CutInTwo(engine::Vector2 from, engine::Vector2 to);
   void Season(const engine::Ref<engine::Sprite>& splat, const engine::Color& color, const std::vector<FoodAffectance>& effects, engine::Vector2 at);
+  // It goes wherever the food goes, or the piece on which it lies.
+  void Attach(engine::SceneObject& object, const std::vector<FoodAffectance>& effects);
+  void Detach(engine::SceneObject& object);
   void LieOn(Station& station, engine::SceneObject& parent, engine::Vector2 at);  // slides there
   // It was wrapped into this one, which tastes of it.
   void RememberFood(const engine::Ref<FoodBlueprint>& blueprint);

@@ -55,6 +55,13 @@ TEST_F(RestaurantTest, WhatLiesOnTheWorktopComesAlong) {
   EXPECT_EQ(Count("stove.txt", "NORI_SHEET at -"), 1);
 }
 
+TEST_F(RestaurantTest, StickersStickToFoodOnlyAndAreEatenWithIt) {
+  Run("press Rice\nmove Plate 0.3\nlift\nwait 0.6\npress StickerBox\nmove Plate 0.3\nlift\npress StickerBox\nmove 0.5,0.9 0.3\nlift\nwait 1.5\ndump on.txt\n"
+      "tap Arrow\nwait 6\ndump eaten.txt\n");
+  EXPECT_EQ(Count("on.txt", ", Sticker\n"), 1);
+  EXPECT_EQ(Count("eaten.txt", ", Sticker\n"), 0);
+}
+
 struct Leaving : RestaurantTest, testing::WithParamInterface<std::pair<const char*, std::string>> {};
 
 TEST_P(Leaving, LeavesNothingBehind) {
