@@ -7,6 +7,7 @@
 #include "modules/Simmerly/kitchen/FryingPanController.h"
 #include "modules/Simmerly/kitchen/GameController.h"
 #include "modules/Simmerly/kitchen/NinjaSwordController.h"
+#include "modules/Simmerly/kitchen/ShelfController.h"
 
 using engine::Types;
 
@@ -24,6 +25,8 @@ void AddTypes() {
   Types::Add<FridgeController>("Simmerly.FridgeController");
   Types::Add<NinjaSwordController>("Simmerly.NinjaSwordController");
   Types::Add<FryingPanController>("Simmerly.FryingPanController");
+  Types::Add<ToolButton>("Simmerly.ToolButton");
+  Types::Add<ShelfController>("Simmerly.ShelfController");
   Types::Add<CharacterFoodEvaluation>("Simmerly.CharacterFoodEvaluation");
   Types::Add<CharacterController>("Simmerly.CharacterController");
 }

@@ -13,6 +13,7 @@ namespace Simmerly {
 
 static constexpr float kReach = 2;  // of the face, whose middle lies above the mouth
 static constexpr Vector2 kFace{0, 0.7f};
+static constexpr float kPatience = 3;  // seconds until it eats out of the hand
 
 void CharacterReaction::Fields(FieldVisitor& f) {
   f("value", value), f("mouth", mouth), f("sound", sound), f("particles", particles), f("count", count);
@@ -128,6 +129,8 @@ void CharacterController::OnFrame() {
   if (state == CharacterState::IDLE && food) OpenMouth(*food);
   closeMouthTimer_ = food ? 0 : closeMouthTimer_ + Time::DeltaTime();
   if (state == CharacterState::GAPEING && closeMouthTimer_ > 0.2f) Calm();
+  gapeTime_ = state == CharacterState::GAPEING ? gapeTime_ + Time::DeltaTime() : 0;
+  if (food && gapeTime_ > kPatience) Eat(*food);
   Move();
   Look();
 }

@@ -55,7 +55,7 @@ class CharacterController : public Toolkit::SingleBehaviour<CharacterController>
 
   CharacterReaction shown_;  // moves and tints it
   engine::Vector2 home_, pupilsHome_;
-  float time_ = 0, untilBlink_ = 2, closeMouthTimer_ = 0;
+  float time_ = 0, untilBlink_ = 2, closeMouthTimer_ = 0, gapeTime_ = 0;
   double lastEatTime_ = -100;
   int eatInRow_ = 0;
 };

@@ -26,7 +26,7 @@ class CharacterFoodEvaluation : public engine::Asset {
   FoodValue Evaluate(const FoodInstance& food) const;  // what is still hot is only hot
 
   std::vector<FoodTaste> Tastes;
-  float Fryed = 1, Sliced = 0;                                    // on top
+  float Fryed = 1, Boiled = 1, DeepFryed = 1, Sliced = 0;          // on top
   float Love = 2, Like = 1, Neutral = 0, Dislike = -1, Hate = -2;  // from these scores on; below them it isn't eaten
 };
 

@@ -115,6 +115,8 @@ void FoodGameObject::Push(Vector2 speed) {
   B2D::SetLinearVelocity(body_, B2D::GetLinearVelocity(body_) + speed);
 }
 
+void FoodGameObject::Lift(float way) { B2D::SetTransform(body_, B2D::GetPosition(body_) + Vector2(0, way), B2D::GetAngle(body_)); }
+
 // --- Its ends
 
 Ref<FoodGameObject> FoodGameObject::Cut(Vector2 from, Vector2 to) {

@@ -33,6 +33,7 @@ class FoodGameObject : public Toolkit::MultiBehaviour<FoodGameObject> {
   // Along the line of a stroke: the new piece. None when the stroke misses it, or a piece would be too small.
   engine::Ref<FoodGameObject> Cut(engine::Vector2 from, engine::Vector2 to);
   void Push(engine::Vector2 speed);
+  void Lift(float way);
   void EatUp(engine::Vector2 mouth);
   void FallDown();  // through everything, out of the scene
 

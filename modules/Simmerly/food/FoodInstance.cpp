@@ -1,5 +1,7 @@
 #include "modules/Simmerly/food/FoodInstance.h"
 
+#include "engine/core/Time.h"
+
 using namespace engine;
 
 namespace Simmerly {
@@ -12,9 +14,18 @@ const Ref<Material>& FoodBlueprint::GetMaterial() {
   return material_;
 }
 
-void FoodInstance::Fry(float amount) {
-  Fryed = Clamp01(Fryed + amount);
-  Heat = 1;
+// Hot oil takes the water out again. Water warms slowly.
+void FoodInstance::ApplyToolEffect(float amount, ToolEffect effect) {
+  float& cooked = effect == ToolEffect::FRYING ? Fryed : effect == ToolEffect::BOILING ? Boiled : DeepFryed;
+  cooked = Clamp01(cooked + amount);
+  if (effect == ToolEffect::DEEP_FRYING) Boiled = Clamp01(Boiled - amount);
+  Heat = effect == ToolEffect::BOILING ? Clamp01(Heat + Time::DeltaTime()) : 1;
+}
+
+Color FoodInstance::Tint() const {
+  constexpr Color kBoiled{0.86f, 0.84f, 0.76f, 1}, kDeepFryed{0.95f, 0.68f, 0.3f, 1};
+  Color color = Lerp(Color::White(), OriginBlueprint->FryedColor, Fryed);
+  return Lerp(Lerp(color, kBoiled, Boiled), kDeepFryed, DeepFryed);
 }
 
 }  // namespace Simmerly

@@ -15,6 +15,12 @@ inline std::span<const engine::EnumName> EnumNames(FoodType) {
   return names;
 }
 
+enum class ToolEffect { FRYING = 0, BOILING = 1, DEEP_FRYING = 3 };
+inline std::span<const engine::EnumName> EnumNames(ToolEffect) {
+  static constexpr engine::EnumName names[] = {{"FRYING", 0}, {"BOILING", 1}, {"DEEP_FRYING", 3}};
+  return names;
+}
+
 class FoodBlueprint : public engine::Asset {
  public:
   void Fields(engine::FieldVisitor& f) override { f("Type", Type), f("Texture", Texture), f("FryedColor", FryedColor), f("SliceColor", SliceColor); }
@@ -29,14 +35,15 @@ class FoodBlueprint : public engine::Asset {
 };
 
 struct FoodInstance {
-  static constexpr float kFryedThreshold = 0.5f;  // from here on it counts as fried
+  static constexpr float kCookedThreshold = 0.5f;  // from here on it counts as fried, boiled or deep-fried
 
-  void Fry(float amount);
+  void ApplyToolEffect(float amount, ToolEffect effect);
   void CoolDown(float amount) { Heat = engine::Clamp01(Heat - amount); }
-  engine::Color Tint() const { return Lerp(engine::Color::White(), OriginBlueprint->FryedColor, Fryed); }
+  bool IsRaw() const { return Fryed <= 0 && Boiled <= 0 && DeepFryed <= 0; }
+  engine::Color Tint() const;
 
   engine::Ref<FoodBlueprint> OriginBlueprint;
-  float Fryed = 0, Heat = 0;  // 0..1
+  float Fryed = 0, Boiled = 0, DeepFryed = 0, Heat = 0;  // 0..1
   bool Sliced = false;
 };
 

@@ -10,7 +10,7 @@ using namespace Toolkit;
 
 namespace Simmerly {
 
-static constexpr float kShown = 0.56f;  // food is smaller in the fridge
+static constexpr float kShown = 0.51f;  // food is smaller in the fridge
 
 void FridgeFoodSpawner::OnStart() {
   Ref<SpriteRenderer> picture = Owner().Add<SpriteRenderer>();

@@ -11,43 +11,63 @@ using namespace Toolkit;
 
 namespace Simmerly {
 
+static constexpr float kFoot = 0.3f;  // of the body, below the object
+
 void FryingPanController::Fields(FieldVisitor& f) {
-  f("PanRadius", PanRadius), f("CookingDuration", CookingDuration), f("fat", fat), f("steam", steam), f("sizzling", sizzling);
+  f("PanRadius", PanRadius), f("CookingDuration", CookingDuration), f("ground", ground), f("CookingEffect", CookingEffect);
+  f("look", look), f("drops", drops), f("steam", steam), f("cooking", cooking);
 }
 
-void FryingPanController::OnStart() {
+void FryingPanController::PutOnStove() {
+  for (FoodGameObject* food : FoodGameObject::Instances()) {
+    Vector2 away = FromGround(*food);
+    if (food->IsOnTable() && std::abs(away.x) < PanRadius && away.y < 0.6f) food->Lift(0.6f - away.y);
+  }
   BodyDef def;
   def.position = Owner().Position().XY();
-  BodyHandle pan = B2D::CreateBody(B2DModule::Simmerly().Instance->World(), def);
+  body_ = B2D::CreateBody(B2DModule::Simmerly().Instance->World(), def);
   ShapeDef shape;
   shape.friction = 0.3f;
-  B2D::AddBoxShape(pan, PanRadius, 0.15f, {0, -0.15f}, 0, shape);
-  for (float side : {-1.f, 1.f}) B2D::AddBoxShape(pan, 0.08f, 0.35f, {side * (PanRadius + 0.1f), 0.12f}, side * -0.4f, shape);
+  B2D::AddBoxShape(body_, PanRadius, (ground + kFoot) / 2, {0, (ground - kFoot) / 2}, 0, shape);
+  for (float side : {-1.f, 1.f}) B2D::AddBoxShape(body_, 0.08f, 0.35f, {side * (PanRadius + 0.1f), ground + 0.12f}, side * -0.4f, shape);
+  look->SetActive(true);
+  look->SetLocalScale(0.8f);
 }
 
-bool FryingPanController::IsInPan(const FoodGameObject& food) const {
-  Vector2 away = food.GetCenterInWorld() - Owner().Position().XY();
+void FryingPanController::PutAway() {
+  B2D::DestroyBody(body_);
+  look->SetActive(false);
+}
+
+Vector2 FryingPanController::FromGround(const FoodGameObject& food) const {
+  return food.GetCenterInWorld() - Owner().Position().XY() - Vector2(0, ground);
+}
+
+bool FryingPanController::IsInside(const FoodGameObject& food) const {
+  Vector2 away = FromGround(food);
   return food.IsOnTable() && std::abs(away.x) < PanRadius && away.y > 0 && away.y < 1.6f;
 }
 
 void FryingPanController::OnFrame() {
-  int frying = 0;
+  if (!IsOnStove()) return;
+  look->SetLocalScale(Lerp(look->LocalScale().x, 1, 12 * Time::DeltaTime()));
+  int count = 0;
   for (FoodGameObject* food : FoodGameObject::Instances()) {
-    if (!IsInPan(*food)) continue;
-    ++frying;
-    food->Instance.Fry(Time::DeltaTime() / CookingDuration);
+    if (!IsInside(*food)) continue;
+    ++count;
+    food->Instance.ApplyToolEffect(Time::DeltaTime() / CookingDuration, CookingEffect);
     if (Random::Value() < 5 * Time::DeltaTime()) Sputter(*food);
   }
   Ref<VezaraVeved> player = VezaraVeved::Instance();
-  if (frying && player) sound_ = player->PlayLoop(sizzling, sound_, std::min(1.f, 0.5f + 0.15f * static_cast<float>(frying)), 1);
+  if (count && player) sound_ = player->PlayLoop(cooking, sound_, std::min(1.f, 0.5f + 0.15f * static_cast<float>(count)), 1);
 }
 
 void FryingPanController::Sputter(FoodGameObject& food) {
   food.Push({Random::Range(-0.4f, 0.4f), Random::Range(0.4f, 1.3f)});
   EmitParams place;
-  place.position = Vector2(food.GetCenterInWorld().x, Owner().Position().y + 0.1f);
+  place.position = Vector2(food.GetCenterInWorld().x, Owner().Position().y + ground + 0.1f);
   place.applyShapeToPosition = true;
-  fat->Emit(place, 4);
+  drops->Emit(place, 4);
   steam->Emit(place, 1);
 }
 

@@ -23,7 +23,7 @@ TEST_F(FoodTest, TwoPiecesHaveTheAreaOfTheWhole) {
   const std::pair<Vector2, Vector2> strokes[] = {{{5, 8}, {5, 6}}, {{4.6f, 6}, {5.6f, 8}}, {{3, 7.1f}, {7, 6.9f}}};
   for (auto [from, to] : strokes) {
     Ref<FoodGameObject> whole = FoodGameObject::Create(food, triangles, {5, 7});
-    whole->Instance.Fry(0.7f);
+    whole->Instance.ApplyToolEffect(0.7f, ToolEffect::FRYING);
     EXPECT_EQ(whole->Cut(from + Vector2(9, 0), to + Vector2(9, 0)), nullptr) << "beside it";
     Ref<FoodGameObject> half = whole->Cut(from, to);
     ASSERT_TRUE(half);
@@ -44,14 +44,17 @@ TEST_F(FoodTest, TooSmallPiecesStayOnTheWhole) {
 TEST_F(FoodTest, TheTasteFollowsWhatWasDoneToIt) {
   CharacterFoodEvaluation taste;
   taste.Tastes = {{FoodType::FISH, 1, -1.5f}};
-  taste.Sliced = 0.5f;
   EXPECT_EQ(taste.Evaluate(food), FoodValue::HATE) << "raw";
-  food.Fry(0.4f);
-  EXPECT_EQ(taste.Evaluate(food), FoodValue::WARM);
-  food.CoolDown(1);
-  EXPECT_EQ(taste.Evaluate(food), FoodValue::LIKE) << "not raw, and not fried yet";
-  food.Fry(0.1f), food.CoolDown(1);
-  EXPECT_EQ(taste.Evaluate(food), FoodValue::LOVE) << "fried";
+  for (ToolEffect effect : {ToolEffect::FRYING, ToolEffect::BOILING, ToolEffect::DEEP_FRYING}) {
+    FoodInstance cooked = food;
+    cooked.Heat = 0.5f;
+    cooked.ApplyToolEffect(0.4f, effect);
+    EXPECT_EQ(taste.Evaluate(cooked), FoodValue::WARM);
+    cooked.CoolDown(1);
+    EXPECT_EQ(taste.Evaluate(cooked), FoodValue::LIKE) << "neither raw nor done";
+    cooked.ApplyToolEffect(0.1f, effect), cooked.CoolDown(1);
+    EXPECT_EQ(taste.Evaluate(cooked), FoodValue::LOVE) << "done";
+  }
   taste.Tastes = {{FoodType::FISH, -4}};
   EXPECT_EQ(taste.Evaluate(food), FoodValue::IGNORE);
 }

@@ -37,6 +37,16 @@ TEST_F(KitchenTest, FoodIsTakenCutAndEaten) {
   EXPECT_EQ(Count("eaten.txt", ": FoodGameObject\n"), 2);
 }
 
+TEST_F(KitchenTest, TheShelfGivesOneToolAfterTheOther) {
+  Run("dump pan.txt\npress Fish\nmove 0.75,0.5 0.4\nlift\nwait 1\ntap PotButton\nwait 1\ndump pot.txt\n"
+      "tap FryerButton\nwait 1\ntap PanButton\nwait 1\ndump again.txt\n");
+  for (const char* file : {"pan.txt", "again.txt"}) EXPECT_EQ(Count(file, "PanFront [Flat]"), 1) << file;
+  EXPECT_EQ(Count("pot.txt", "PotFront [Flat]"), 1);
+  EXPECT_EQ(Count("pot.txt", "PanFront [Flat]"), 0);
+  EXPECT_EQ(Count("again.txt", "PotFront [Flat]") + Count("again.txt", "FryerFront [Flat]"), 0);
+  EXPECT_EQ(Count("again.txt", "  FISH at"), 1) << "food stays on the stove";
+}
+
 struct Leaving : KitchenTest, testing::WithParamInterface<const char*> {};
 
 TEST_P(Leaving, LeavesNothingBehind) {

@@ -1,0 +1,54 @@
+#include "modules/Simmerly/kitchen/ShelfController.h"
+
+#include <cmath>
+
+#include "engine/core/Time.h"
+
+using namespace engine;
+using namespace Toolkit;
+
+namespace Simmerly {
+
+// What stands on the stove is missing here.
+void ToolButton::OnFrame() { Owner().SetLocalScale(Lerp(Owner().LocalScale().x, tool->IsOnStove() ? 0 : 1, 12 * Time::DeltaTime())); }
+
+bool ToolButton::IsAt(Vector2 at) const {
+  Vector2 away = at - Owner().Position().XY();
+  return !tool->IsOnStove() && std::abs(away.x) < 1.05f && away.y > -0.3f && away.y < 1.2f;
+}
+
+void ShelfController::OnStart() {
+  for (const Ref<ToolButton>& button : GetAllBelow<ToolButton>()) button->tool->PutAway();
+  GetBelow<ToolButton>()->tool->PutOnStove();
+  RoradeVoriz::Instance()->AddTouchDelegate({this, &ShelfController::OnTouch}, TouchPriority::SHELVES_FOOD);
+}
+
+// They move together where one is missing.
+void ShelfController::OnFrame() {
+  constexpr float kWidth = 2.2f;
+  std::vector<Ref<ToolButton>> here = GetAllBelow<ToolButton>();
+  std::erase_if(here, [](const Ref<ToolButton>& button) { return button->tool->IsOnStove(); });
+  float x = -kWidth * static_cast<float>(here.size() - 1) / 2;
+  for (const Ref<ToolButton>& button : here) {
+    button->Owner().SetLocalPosition(Lerp(button->Owner().LocalPosition(), Vector3(x, 0), 10 * Time::DeltaTime()));
+    x += kWidth;
+  }
+}
+
+void ShelfController::OnTouch(const TouchList& touches) {
+  for (STTouch* touch : touches)
+    for (const Ref<ToolButton>& button : GetAllBelow<ToolButton>()) {
+      if (!FoodController::IsFresh(*touch) || !button->IsAt(FoodController::FingerOf(*touch))) continue;
+      touch->Used = true;
+      LoadTool(*button);
+    }
+}
+
+void ShelfController::LoadTool(const ToolButton& chosen) {
+  for (const Ref<ToolButton>& button : GetAllBelow<ToolButton>())
+    if (button->tool->IsOnStove()) button->tool->PutAway();
+  chosen.tool->PutOnStove();
+  PlayEffect(chosen.ToolSelectedSound);
+}
+
+}  // namespace Simmerly
