@@ -1,15 +1,24 @@
 #include "modules/Facelet/AddFaceletTypes.h"
 
 #include "framework/vornaletapp/content/ContentInfo.h"
+#include "framework/vornaletapp/project/BackButtonController.h"
 #include "modules/Facelet/UserInteraction.h"
 
 using engine::Types;
 
 namespace Facelet {
 
-// It is played upright.
+static void LeaveBackKeyToApp(bool leave) {
+  if (engine::Ref<VornaletApp::BackButtonController> keys = VornaletApp::BackButtonController::Instance()) keys->SetShouldEnable(leave);
+}
+
+// It is played upright. The back key is its own: it leads from a part to the whole doll.
 class ContentInfo : public VornaletApp::AssetBundlesContentInfo {
  public:
+  void OnDidActivateContent() override {
+    AssetBundlesContentInfo::OnDidActivateContent();
+    LeaveBackKeyToApp(false);
+  }
   void OnWillActivateContent() override {
     AssetBundlesContentInfo::OnWillActivateContent();
     VornaletApp::PortraitAppHelper::TransitionIntoPortraitApp();
@@ -17,6 +26,7 @@ class ContentInfo : public VornaletApp::AssetBundlesContentInfo {
   void OnDidDeactivateContent() override {
     AssetBundlesContentInfo::OnDidDeactivateContent();
     VornaletApp::PortraitAppHelper::TransitionOutOfPortraitApp();
+    LeaveBackKeyToApp(true);
   }
 };
 
@@ -25,6 +35,7 @@ void AddTypes() {
   Types::Add<BodyPart>("Facelet.BodyPart");
   Types::Add<FacePart>("Facelet.FacePart");
   Types::Add<CharacterAnimation>("Facelet.CharacterAnimation");
+  Types::Add<ColorSelectWheelMain>("Facelet.ColorSelectWheelMain");
   Types::Add<MenuItem>("Facelet.MenuItem");
   Types::Add<UserInteraction>("Facelet.UserInteraction");
 }

@@ -32,7 +32,14 @@ void BodyPart::OnCreate() {
 
 void BodyPart::MakeMesh() {
   constexpr int kSteps = 5, kColumns = 28;
-  auto point = [this](int i) { return outline[static_cast<size_t>(std::clamp(i, 0, static_cast<int>(outline.size()) - 1))]; };
+  // Where it ends at its axis it goes on to the other side: so it is round there.
+  auto point = [this](int i) {
+    int last = static_cast<int>(outline.size()) - 1, end = std::clamp(i, 0, last);
+    Vector2 at = outline[static_cast<size_t>(end)];
+    if (i == end || at.x > 0.05f) return at;
+    Vector2 beside = outline[static_cast<size_t>(end ? last - 1 : 1)];
+    return Vector2(-beside.x, beside.y);
+  };
   for (int i = 0; i + 1 < static_cast<int>(outline.size()); ++i)
     for (int step = 0; step < kSteps; ++step) {
       float t = static_cast<float>(step) / kSteps, t2 = t * t, t3 = t2 * t;

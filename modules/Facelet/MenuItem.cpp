@@ -7,6 +7,7 @@
 #include "engine/ui/RawImage.h"
 #include "engine/ui/ScrollRect.h"
 #include "modules/Facelet/UserInteraction.h"
+#include "toolkit/pictures/Popup.h"
 
 using namespace engine;
 
@@ -24,11 +25,18 @@ void MenuItem::SetColor(const Color& color) {
   color_ = color;
   Get<Graphic>()->SetColor(color);
 }
+void MenuItem::SetChosen(bool chosen) {
+  chosen_ = chosen;
+  Ref<Pictures::Popup> check = GetBelow<Pictures::Popup>(Inactive::kInclude);
+  check->Show(chosen);
+  bool dark = color_.r + color_.g + color_.b < 1.2f;
+  check->Get<Graphic>()->SetColor(dark ? Color::White() : Color(0.17f, 0.14f, 0.25f));
+}
 void MenuItem::SetFull(bool full) { Get<Graphic>()->SetColor(color_.WithAlpha(full ? 0.25f : 1)); }
 
 void MenuItem::OnFrame() {
   bounce_ = std::max(0.f, bounce_ - Time::DeltaTime() / 0.3f);
-  float size = (chosen_ ? 1.25f : 1) + 0.3f * std::sin(bounce_ * 3.1416f);
+  float size = taken_ ? 0.01f : (chosen_ ? 1.12f : 1) + 0.3f * std::sin(bounce_ * 3.1416f);
   scale_ = Lerp(scale_, {flipped_ ? -size : size, size}, 20 * Time::DeltaTime());
   Owner().SetLocalScale({scale_.x, scale_.y, 1});
 }
@@ -39,6 +47,7 @@ void MenuItem::OnPointerClick(PointerEvent&) {
 }
 
 void MenuItem::OnBeginDrag(PointerEvent& event) {
+  hub_->CloseColorWheel();
   constexpr float kSteep = 0.47f;          // 65 degrees to either side of straight up
   Vector2 way = event.position - event.pressPosition;
   bool pulled = way.y > std::abs(way.x) * kSteep;

@@ -19,7 +19,7 @@ class MenuItem : public engine::Component,
                  public engine::IDragHandler,
                  public engine::IEndDragHandler {
  public:
-  enum Kind { kPaint, kInk, kStamp, kFacePart };
+  enum Kind { kPaint, kStamp, kFacePart };
   void Prepare(UserInteraction& hub, Kind kind, const engine::Ref<engine::Texture>& picture, const engine::Color& color);
   Kind GetKind() const { return kind_; }
   const engine::Ref<engine::Texture>& Picture() const { return picture_; }
@@ -27,7 +27,8 @@ class MenuItem : public engine::Component,
   void SetColor(const engine::Color& color);
   bool Flipped() const { return flipped_; }
   void Flip() { flipped_ = !flipped_; }
-  void SetChosen(bool chosen) { chosen_ = chosen; }
+  void SetChosen(bool chosen);
+  bool IsChosen() const { return chosen_; }
   void SetFull(bool full);                 // there are enough of these on the face
 
   void OnFrame() override;

@@ -15,6 +15,7 @@
 #include "engine/ui/EventSystem.h"
 #include "engine/ui/RawImage.h"
 #include "engine/ui/RectTransform.h"
+#include "engine/ui/ScrollRect.h"
 #include "framework/mirelaudio/AudioManager.h"
 #include "framework/vornaletapp/project/ProjectNavigator.h"
 #include "toolkit/pictures/PhotoFrame.h"
@@ -29,15 +30,17 @@ enum Sound : size_t { kTake, kPlace, kAway, kTap, kDoors };
 
 void UserInteraction::Fields(FieldVisitor& f) {
   f("views", views), f("colors", colors), f("stamps", stamps), f("faceParts", faceParts), f("patterns", patterns), f("firstFace", firstFace);
-  f("doll", doll), f("item", item), f("swatch", swatch), f("paintStrip", paintStrip), f("inkStrip", inkStrip);
+  f("doll", doll), f("item", item), f("swatch", swatch), f("paintStrip", paintStrip);
   f("stampStrip", stampStrip), f("faceStrip", faceStrip), f("leftDoor", leftDoor), f("rightDoor", rightDoor), f("dish", dish);
-  f("backdrop", backdrop), f("floating", floating), f("facePartMaterial", facePartMaterial), f("photoFrame", photoFrame);
-  f("wholeButtons", wholeButtons), f("zoomButtons", zoomButtons), f("sheets", sheets), f("faceTab", faceTab), f("sounds", sounds);
+  f("backdrop", backdrop), f("nextBackdrop", nextBackdrop), f("floating", floating), f("facePartMaterial", facePartMaterial), f("photoFrame", photoFrame);
+  f("wholeButtons", wholeButtons), f("zoomButtons", zoomButtons), f("tabs", tabs), f("sheets", sheets), f("sounds", sounds);
+  f("wheel", wheel), f("wheelPanel", wheelPanel), f("wheelButton", wheelButton);
   f.Operation("TappedOnPaintMenu", this, &UserInteraction::TappedOnPaintMenu);
   f.Operation("TappedOnStampMenu", this, &UserInteraction::TappedOnStampMenu);
   f.Operation("TappedOnFaceStampMenu", this, &UserInteraction::TappedOnFaceStampMenu);
   f.Operation("BackToEditCharacter", this, &UserInteraction::BackToEditCharacter);
   f.Operation("SwitchBackgroundPattern", this, &UserInteraction::SwitchBackgroundPattern);
+  f.Operation("TappedOnColorSelectWheel", this, &UserInteraction::TappedOnColorSelectWheel);
   f.Operation("ClearCharacter", this, &UserInteraction::ClearCharacter);
   f.Operation("ButtonPhoto", this, &UserInteraction::ButtonPhoto);
   f.Operation("NavigateToProject", this, &UserInteraction::NavigateToProject);
@@ -78,29 +81,65 @@ void UserInteraction::AddItems(const Ref<SceneObject>& strip, MenuItem::Kind kin
     items_.back()->Prepare(*this, kind, picture, kind == MenuItem::kStamp ? ink_ : Color::White());
   }
 }
-void UserInteraction::AddSwatches(const Ref<SceneObject>& strip, MenuItem::Kind kind, size_t chosen) {
+void UserInteraction::AddSwatches() {
+  constexpr size_t kFirstChosen = 19;
   for (size_t i = 0; i < colors.size(); ++i) {
-    items_.push_back(Instantiate(swatch, strip.Get())->Get<MenuItem>());
-    items_.back()->Prepare(*this, kind, nullptr, colors[i]);
-    if (i == chosen) Choose(*items_.back());
+    items_.push_back(Instantiate(swatch, paintStrip.Get())->Get<MenuItem>());
+    items_.back()->Owner().SetName("ColorPickerButton_" + std::to_string(i));
+    items_.back()->Prepare(*this, MenuItem::kPaint, nullptr, colors[i]);
   }
+  Choose(*items_[kFirstChosen]);
 }
 void UserInteraction::FillStrips() {
-  AddSwatches(paintStrip, MenuItem::kPaint, 4);
-  AddSwatches(inkStrip, MenuItem::kInk, 9);
+  AddSwatches();
   AddItems(stampStrip, MenuItem::kStamp, stamps);
   AddItems(faceStrip, MenuItem::kFacePart, faceParts);
+  constexpr int kFirstArm = 15;
+  wheel->Fill(colors, kFirstArm);
+  wheel->didSelect.Add([this](Color color) { SetStampColor(color); });
+  SetStampColor(colors[kFirstArm * 3 + 1]);
+}
+
+// The doll's shade takes a little of a colour's light.
+static Color OnSkin(const Color& color) {
+  constexpr float kLighter = 0.03f;
+  return {Clamp01(color.r + kLighter), Clamp01(color.g + kLighter), Clamp01(color.b + kLighter), color.a};
 }
 
 void UserInteraction::Choose(MenuItem& chosen) {
   MenuItem::Kind kind = chosen.GetKind();
   if (kind == MenuItem::kStamp || kind == MenuItem::kFacePart) return chosen.Flip();
-  (kind == MenuItem::kPaint ? paint_ : ink_) = chosen.GetColor();
-  for (const Ref<MenuItem>& one : items_) {
+  paint_ = OnSkin(chosen.GetColor());
+  for (const Ref<MenuItem>& one : items_)
     if (one->GetKind() == kind) one->SetChosen(one.Get() == &chosen);
-    if (kind == MenuItem::kInk && one->GetKind() == MenuItem::kStamp) one->SetColor(ink_);
-  }
   Play(sounds, kTap);
+}
+
+void UserInteraction::SetStampColor(const Color& color) {
+  ink_ = OnSkin(color);
+  wheelButton->SetColor(color);
+  for (const Ref<MenuItem>& one : items_)
+    if (one->GetKind() == MenuItem::kStamp) one->SetColor(color);
+}
+
+// Its button comes with the stamps. At first it opens by itself, so that it is found.
+void UserInteraction::ShowColorWheel(bool show) {
+  if (show == wheelPanel->IsShowing()) return;
+  wheelPanel->Show(show);
+  if (!show) return wheel->Close();
+  constexpr const char* kVisits = "facelet_stampMenuVisitCount";
+  int visits = Preferences::GetInt(kVisits) + 1;
+  if (visits > 3) return;
+  Preferences::SetInt(kVisits, visits);
+  wheel->Open();
+}
+
+void UserInteraction::CenterSelectedColor() {
+  auto chosen = std::find_if(items_.begin(), items_.end(), [](const Ref<MenuItem>& one) { return one->IsChosen(); });
+  Ref<ScrollRect> strip = paintStrip->GetAbove<ScrollRect>(Inactive::kInclude);
+  float room = RectTransform::Of(&strip->Owner())->Width(), width = RectTransform::Of(paintStrip.Get())->Width();
+  if (chosen == items_.end() || width <= room) return;
+  strip->SetHorizontalNormalizedPosition(Clamp01((RectTransform::Of(&(*chosen)->Owner())->AnchoredPosition().x - room / 2) / (width - room)));
 }
 
 // --- Where the camera is, and what is on the screen
@@ -108,8 +147,29 @@ void UserInteraction::Choose(MenuItem& chosen) {
 void UserInteraction::Refresh() {
   for (const Ref<Popup>& button : wholeButtons) button->Show(!busy_ && !Zoomed());
   for (const Ref<Popup>& button : zoomButtons) button->Show(!busy_ && Zoomed());
-  faceTab->Show(!busy_ && Now().name == "Head");
-  for (size_t i = 0; i < sheets.size(); ++i) sheets[i]->Show(!busy_ && Zoomed() && static_cast<int>(i) == menu_);
+  for (int i = 0; i < static_cast<int>(tabs.size()); ++i) {
+    bool works = !busy_ && Zoomed();
+    tabs[static_cast<size_t>(i)]->Show(works && (i != kFaceParts || Now().name == "Head"));
+    sheets[static_cast<size_t>(i)]->Show(works && i == menu_);
+  }
+  ShowColorWheel(!busy_ && Zoomed() && menu_ == kStamps);
+  CallAfter(0.03f, [this] { CenterSelectedColor(); }, "center");  // when it has been laid out
+}
+
+// Side by side, the chosen one a little higher.
+void UserInteraction::ArrangeTabs() {
+  float count = Now().name == "Head" ? 3 : 2;
+  for (int i = 0; i < static_cast<int>(tabs.size()); ++i) {
+    RectTransform& tab = *RectTransform::Of(&tabs[static_cast<size_t>(i)]->Owner());
+    Vector2 place{96 * (static_cast<float>(i) - (count - 1) / 2), i == menu_ ? 274.f : 254.f};
+    tab.SetAnchoredPosition(Lerp(tab.AnchoredPosition(), place, 14 * Time::DeltaTime()));
+  }
+}
+
+void UserInteraction::GoBack() {
+  if (photoFrame->IsBusy()) photoFrame->ClosePhoto();
+  else if (Zoomed()) SwitchToView(0);
+  else NavigateToProject();
 }
 
 void UserInteraction::SwitchToMenu(int menu) {
@@ -140,8 +200,24 @@ void UserInteraction::ShowPattern(size_t pattern) {
   for (const Ref<SceneObject>& door : {leftDoor, rightDoor}) door->Get<Renderer>()->OwnMaterial().SetMainColor(shown.outside);
 }
 void UserInteraction::SwitchBackgroundPattern() {
-  ShowPattern(pattern_ + 1);
+  if (busy_ || patternRolls_) return;
   Play(sounds, kPlace);
+  StartRoutine(RollDownPattern((pattern_ + 1) % patterns.size()));
+}
+Routine UserInteraction::RollDownPattern(size_t pattern) {
+  patternRolls_ = true;
+  nextBackdrop->Get<SpriteRenderer>()->SetSprite(patterns[pattern].picture);
+  Vector3 place = nextBackdrop->LocalPosition();
+  const Color before = patterns[pattern_].dish;
+  for (float t = 0; t < 1; co_await NextFrame()) {
+    t = Clamp01(t + Time::DeltaTime() / 0.7f);
+    nextBackdrop->SetLocalPosition(place + Vector3(0, 11 * (1 - t) * (1 - t), 0));
+    nextBackdrop->SetActive(true);
+    dish->Get<Renderer>()->OwnMaterial().SetMainColor(Lerp(before, patterns[pattern].dish, 2 * t));
+  }
+  ShowPattern(pattern);
+  nextBackdrop->SetActive(false);
+  patternRolls_ = false;
 }
 
 Routine UserInteraction::MoveDoors(bool open) {
@@ -165,7 +241,7 @@ Routine UserInteraction::OpenBox() {
 }
 
 void UserInteraction::ClearCharacter() {
-  if (busy_) return;
+  if (busy_ || patternRolls_) return;
   busy_ = true;
   Refresh();
   StartRoutine(NewDoll());
@@ -213,7 +289,8 @@ bool UserInteraction::TakeFrom(MenuItem& from, Vector2 position) {
   if (!stamp && (from.GetKind() != MenuItem::kFacePart || IsFull(*from.Picture()))) return false;
   if (stamp) {
     if (printedOn_) std::exchange(printedOn_, nullptr)->Fix();
-    print_ = {from.Picture(), {}, Now().stampSize, 0, ink_, from.Flipped()};
+    Vector2 shape = stampShapes_.try_emplace(Now().name + from.Picture()->Name(), Now().stampSize, 0.f).first->second;
+    print_ = {from.Picture(), {}, shape.x, shape.y, ink_, from.Flipped()};
     carriesPrint_ = true;
   } else {
     face_ = FacePart::Make(from.Picture(), facePartMaterial, from.Flipped());
@@ -289,6 +366,8 @@ Ref<BodyPart> UserInteraction::PartAt(Vector2 position, bool inView, RaycastHit3
 void UserInteraction::OnFrame() {
   Ref<Camera> camera = Camera::Main();
   camera->Owner().SetPosition(Lerp(camera->Owner().Position(), Now().camera, 6 * Time::DeltaTime()));
+  ArrangeTabs();
+  if (Input::KeyWentDown(Key::kEscape)) GoBack();
   if (busy_) {
     finger_ = Finger::kNone;
     return;
@@ -382,6 +461,7 @@ void UserInteraction::PinchAndTwist() {
     print_.size = std::clamp(print_.size * gap / gap_, Now().stampSize * 0.45f, Now().stampSize * 1.6f);
     print_.angle += direction - direction_;
     printedOn_->Show(print_);
+    stampShapes_[Now().name + print_.picture->Name()] = {print_.size, print_.angle};
   }
   gap_ = gap, direction_ = direction;
 }

@@ -1,12 +1,14 @@
 #pragma once
 // The face maker's one scene: the doll in its box. A tap on a part of it brings that part near; paint, stamps and pieces
 // of a face wait in strips below.
+#include <map>
 #include <string>
 #include <vector>
 
 #include "engine/render/Sprite.h"
 #include "modules/Facelet/BodyPart.h"
 #include "modules/Facelet/CharacterAnimation.h"
+#include "modules/Facelet/ColorSelectWheel.h"
 #include "modules/Facelet/MenuItem.h"
 
 namespace engine {
@@ -60,12 +62,14 @@ class UserInteraction : public engine::Component {
   void TappedOnFaceStampMenu() { SwitchToMenu(2); }
   void BackToEditCharacter() { SwitchToView(0); }
   void SwitchBackgroundPattern();
+  void TappedOnColorSelectWheel() { wheel->IsOpen() ? wheel->Close() : wheel->Open(); }
   void ClearCharacter();                   // a new doll
   void ButtonPhoto();
   void NavigateToProject();
 
   // --- Strips
   void Choose(MenuItem& item);
+  void CloseColorWheel() { wheel->Close(); }
   bool TakeFrom(MenuItem& item, engine::Vector2 position);
   void Carry(engine::Vector2 position);
   void Drop();
@@ -77,16 +81,22 @@ class UserInteraction : public engine::Component {
   bool Zoomed() const { return view_ > 0; }
   void FillStrips();
   void AddItems(const engine::Ref<engine::SceneObject>& strip, MenuItem::Kind kind, const std::vector<engine::Ref<engine::Texture>>& pictures);
-  void AddSwatches(const engine::Ref<engine::SceneObject>& strip, MenuItem::Kind kind, size_t chosen);
+  void AddSwatches();
+  void CenterSelectedColor();
+  void SetStampColor(const engine::Color& color);
+  void ShowColorWheel(bool show);
   void SwitchToView(int view);
   void SwitchToMenu(int menu);
   void Refresh();
+  void ArrangeTabs();
+  void GoBack();
   void CheckMaxFaceparts();
   bool IsFull(const engine::Texture& picture) const;
   engine::Routine OpenBox();
   engine::Routine NewDoll();
   engine::Routine MoveDoors(bool open);
   void ShowPattern(size_t pattern);
+  engine::Routine RollDownPattern(size_t pattern);
   void Wipe();
   void GiveFirstFace();
 
@@ -105,22 +115,25 @@ class UserInteraction : public engine::Component {
   std::vector<BoxPattern> patterns;
   std::vector<FirstPart> firstFace;
   engine::Ref<CharacterAnimation> doll;
-  engine::Ref<engine::SceneObject> item, swatch, paintStrip, inkStrip, stampStrip, faceStrip, leftDoor, rightDoor, dish;
-  engine::Ref<engine::SceneObject> backdrop;
+  engine::Ref<engine::SceneObject> item, swatch, paintStrip, stampStrip, faceStrip, leftDoor, rightDoor, dish;
+  engine::Ref<engine::SceneObject> backdrop, nextBackdrop;
   engine::Ref<engine::RawImage> floating;
   engine::Ref<engine::Material> facePartMaterial;
   engine::Ref<Pictures::PhotoFrame> photoFrame;
-  std::vector<engine::Ref<Pictures::Popup>> wholeButtons, zoomButtons, sheets;
-  engine::Ref<Pictures::Popup> faceTab;
+  std::vector<engine::Ref<Pictures::Popup>> wholeButtons, zoomButtons, tabs, sheets;
+  engine::Ref<ColorSelectWheelMain> wheel;
+  engine::Ref<Pictures::Popup> wheelPanel;
+  engine::Ref<engine::Graphic> wheelButton;
   std::vector<engine::Ref<engine::AudioClip>> sounds;  // take, place, away, tap, doors
 
   std::vector<engine::Ref<MenuItem>> items_;
   int view_ = 0, menu_ = kPaints;
   size_t pattern_ = 0;
-  bool busy_ = true;
+  bool busy_ = true, patternRolls_ = false;
   engine::Color paint_, ink_;
   std::string editedBodyPart_;
 
+  std::map<std::string, engine::Vector2> stampShapes_;  // size and angle that a stamp had last, by view and picture
   Print print_;                            // in hand, or the last one: it can be picked up again
   engine::Ref<BodyPart> printedOn_;
   engine::Ref<FacePart> face_;             // in hand
