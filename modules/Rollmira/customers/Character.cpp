@@ -161,7 +161,8 @@ Routine Character::Move(float seconds, float hop, float shake) {
 void Character::Scatter(const Ref<Sprite>& picture, int count, const Color& color, float speed) {
   for (int i = 0; i < count; ++i) {
     Vector2 way = Random::InsideCircle() * speed + Vector2(0, speed * 0.8f);
-    Particle::Throw({.picture = picture, .color = color, .speed = way, .gravity = speed, .seconds = Random::Range(0.7f, 1.4f), .fromSize = 0.5f, .toSize = 1}, Mouth());
+    Flight flight{.picture = picture, .color = color, .speed = way, .gravity = speed, .seconds = Random::Range(0.7f, 1.4f), .fromSize = 0.5f};
+    Particle::Throw(flight, Mouth());
   }
 }
 

@@ -41,7 +41,7 @@ class Character : public Touchable {
   int bellyLimit = 30, plateLimit = 2;
 
   int itemsInBelly_ = 0, plates_ = 0;
-  bool waiting_ = false, chewing_ = false, pokeable_ = true;
+  bool waiting_ = false, chewing_ = false;
   float untilBlink_ = 2;
   engine::Color tint_ = engine::Color::White();
 };

@@ -147,8 +147,11 @@ void Food::ShareRemembered(Food& other) {
 }
 
 void Food::ComeToTop() {
-  static int top = 100;
-  order_ = top += kLayers;
+  constexpr int kLowest = 100;
+  int top = kLowest;
+  for (const Ref<Food>& food : World::FindAll<Food>())
+    if (&*food != this) top = std::max(top, food->order_);
+  order_ = top + kLayers;
   int order = order_;
   for (const char* layer : {"Shadow", "Side", "Top"}) Owner().FindChild(layer)->Get<MeshRenderer>()->SetSortingOrder(order++);
   for (const Seasoning& seasoning : seasonings_) seasoning.splat->Get<SpriteRenderer>()->SetSortingOrder(order_ + kLayers - 1);

@@ -18,7 +18,6 @@ class Food : public Touchable {
   static engine::Ref<Food> Make(const engine::Ref<FoodBlueprint>& blueprint, engine::Vector2 at);
 
   const engine::Ref<FoodBlueprint>& Blueprint() const { return blueprint_; }
-  const engine::Ref<Station>& OnStation() const { return station_; }
   float Area() const { return AreaOf(outline_); }
   bool Covers(engine::Vector2 at) const;
   static engine::Ref<Food> TopAt(engine::Vector2 at);

@@ -26,8 +26,10 @@ void FoodBox::Tick() {
 
 Ref<Touchable> FoodBox::TakeTouch(Vector2 at) {
   Vector2 away = at - Owner().Position().XY();
-  if (std::abs(away.x) > 0.55f || std::abs(away.y) > 0.62f || World::FindAll<Food>().size() >= kMostFood) return nullptr;
-  scale_ = 0;                            // the next one comes
+  if (std::abs(away.x) > 0.55f || std::abs(away.y) > 0.62f) return nullptr;
+  bool enough = World::FindAll<Food>().size() >= kMostFood;
+  scale_ = enough ? 0.8f : 0;            // it only winces, or the next one comes
+  if (enough) return nullptr;
   Ref<Food> food = Food::Make(blueprint, Owner().Position().XY());
   food->ComeFrom(*GetAbove<Fridge>());
   return food->TakeTouch(food->Owner().Position().XY());

@@ -58,7 +58,8 @@ static Vector2 InWorld(Vector2 screen) { return Camera::Main()->ScreenToWorld({s
 void Game::Route(STTouch& touch) {
   finger_ = InWorld(touch.Position);
   Ref<EventSystem> events = EventSystem::Current();
-  if (touch.State == Toolkit::STTouchState::Press && !photoFrame->IsBusy() && !(events && events->IsPointerOverObject(touch.Index))) touch.UserData = FindTaker(finger_);
+  bool forScreen = photoFrame->IsBusy() || (events && events->IsPointerOverObject(touch.Index));
+  if (touch.State == Toolkit::STTouchState::Press && !forScreen) touch.UserData = FindTaker(finger_);
   Ref<Touchable> holder = touch.UserData.As<Touchable>();
   if (!holder) return;
   holder->MoveTouch(InWorld(touch.PrevPosition), finger_);
