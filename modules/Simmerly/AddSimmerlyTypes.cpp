@@ -8,6 +8,7 @@
 #include "modules/Simmerly/kitchen/GameController.h"
 #include "modules/Simmerly/kitchen/NinjaSwordController.h"
 #include "modules/Simmerly/kitchen/ShelfController.h"
+#include "modules/Simmerly/kitchen/TrayItem.h"
 
 using engine::Types;
 
@@ -27,6 +28,7 @@ void AddTypes() {
   Types::Add<FryingPanController>("Simmerly.FryingPanController");
   Types::Add<ToolButton>("Simmerly.ToolButton");
   Types::Add<ShelfController>("Simmerly.ShelfController");
+  Types::Add<TrayItem>("Simmerly.TrayItem");
   Types::Add<CharacterFoodEvaluation>("Simmerly.CharacterFoodEvaluation");
   Types::Add<CharacterController>("Simmerly.CharacterController");
 }

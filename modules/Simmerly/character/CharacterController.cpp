@@ -17,7 +17,7 @@ static constexpr float kPatience = 3;  // seconds until it eats out of the hand
 
 void CharacterReaction::Fields(FieldVisitor& f) {
   f("value", value), f("mouth", mouth), f("sound", sound), f("particles", particles), f("count", count);
-  f("tint", tint), f("hop", hop), f("shake", shake), f("seconds", seconds);
+  f("tint", tint), f("hop", hop), f("shake", shake), f("seconds", seconds), f("busy", busy);
 }
 
 void CharacterController::Fields(FieldVisitor& f) {
@@ -116,8 +116,8 @@ void CharacterController::Show(const CharacterReaction& reaction) {
 }
 
 Routine CharacterController::React(FoodValue value) {
-  state = value == FoodValue::BURP ? CharacterState::BUSY : CharacterState::REACTING;
   Show(*ReactionTo(value));
+  state = shown_.busy ? CharacterState::BUSY : CharacterState::REACTING;
   co_await Seconds(shown_.seconds);
   Calm();
 }

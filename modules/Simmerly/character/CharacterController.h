@@ -19,6 +19,7 @@ struct CharacterReaction {
   int count = 0;  // of particles
   engine::Color tint = engine::Color::White();
   float hop = 0, shake = 0, seconds = 1;
+  bool busy = false;  // it can't eat meanwhile
 };
 
 class CharacterController : public Toolkit::SingleBehaviour<CharacterController> {

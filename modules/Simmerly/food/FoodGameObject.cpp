@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "engine/render/Mesh.h"
 #include "engine/render/Renderer.h"
@@ -15,6 +16,8 @@ namespace Simmerly {
 static constexpr int kLyingOrder = 100, kHeldOrder = 400;  // the front of the pan lies between them
 static constexpr float kCooling = 0.2f;                    // a second
 static constexpr float kThrow = 0.15f;                     // of the finger's speed: food lands where it is let go
+
+static constexpr size_t kMostSplats = 16;
 
 static float Cross(Vector2 a, Vector2 b) { return a.x * b.y - a.y * b.x; }
 
@@ -117,6 +120,28 @@ void FoodGameObject::Push(Vector2 speed) {
 
 void FoodGameObject::Lift(float way) { B2D::SetTransform(body_, B2D::GetPosition(body_) + Vector2(0, way), B2D::GetAngle(body_)); }
 
+// --- Spices
+
+void FoodGameObject::AddSplat(const Ref<Sprite>& picture, const Color& color) {
+  if (splats_.size() >= kMostSplats) return;
+  Vector2 at = GetCenterInWorld() + Random::InsideCircle() * 0.5f;
+  Ref<SpriteRenderer> splat = SceneObject::Create("Splat", &Owner())->Add<SpriteRenderer>();
+  splat->Owner().SetPosition(Covers(at) ? at : GetCenterInWorld());
+  splat->Owner().SetEulerAngles({0, 0, Random::Range(0.f, 360.f)});
+  splat->SetSprite(picture);
+  splat->SetColor(color);
+  splats_.push_back(splat);
+}
+
+// What lies on the other piece goes with it.
+void FoodGameObject::ShareSplats(FoodGameObject& other) {
+  for (const Ref<SpriteRenderer>& splat : std::exchange(splats_, {})) {
+    bool mine = !other.Covers(splat->Owner().Position().XY());
+    (mine ? *this : other).splats_.push_back(splat);
+    if (!mine) splat->Owner().SetParent(&other.Owner());
+  }
+}
+
 // --- Its ends
 
 Ref<FoodGameObject> FoodGameObject::Cut(Vector2 from, Vector2 to) {
@@ -125,6 +150,7 @@ Ref<FoodGameObject> FoodGameObject::Cut(Vector2 from, Vector2 to) {
   Instance.Sliced = true;
   SetShape(cut.verticesB);
   Ref<FoodGameObject> other = Create(Instance, cut.verticesA, B2D::GetPosition(body_), B2D::GetAngle(body_));
+  ShareSplats(*other);
   Vector2 way = (to - from).Normalized(), right(way.y, -way.x);
   other->Push(right * 1.6f + Vector2(0, 1));
   Push(right * -1.6f + Vector2(0, 1));
@@ -174,6 +200,7 @@ void FoodGameObject::Draw() {
   Color tint = Instance.Tint();
   int order = state_ == State::Lying ? kLyingOrder : kHeldOrder;
   Paint(*front_, tint, order + 1);
+  for (const Ref<SpriteRenderer>& splat : splats_) splat->SetSortingOrder(order + 2);
   Paint(*back_, Color(tint.r * 0.62f, tint.g * 0.55f, tint.b * 0.6f, 1), order);
 }
 

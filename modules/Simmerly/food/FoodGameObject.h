@@ -7,6 +7,7 @@
 namespace engine {
 class Mesh;
 class MeshRenderer;
+class SpriteRenderer;
 }  // namespace engine
 
 namespace Simmerly {
@@ -34,6 +35,7 @@ class FoodGameObject : public Toolkit::MultiBehaviour<FoodGameObject> {
   engine::Ref<FoodGameObject> Cut(engine::Vector2 from, engine::Vector2 to);
   void Push(engine::Vector2 speed);
   void Lift(float way);
+  void AddSplat(const engine::Ref<engine::Sprite>& picture, const engine::Color& color);
   void EatUp(engine::Vector2 mouth);
   void FallDown();  // through everything, out of the scene
 
@@ -46,6 +48,7 @@ class FoodGameObject : public Toolkit::MultiBehaviour<FoodGameObject> {
   engine::Ref<engine::MeshRenderer> MakeLayer(const char* name);
   void Draw();
   void FlyToMouth();
+  void ShareSplats(FoodGameObject& other);
 
   Toolkit::BodyHandle body_;
   Toolkit::FixtureRun fixtures_;
@@ -55,6 +58,7 @@ class FoodGameObject : public Toolkit::MultiBehaviour<FoodGameObject> {
   float area_ = 0;
   engine::Ref<engine::Mesh> mesh_;
   engine::Ref<engine::MeshRenderer> front_, back_;
+  std::vector<engine::Ref<engine::SpriteRenderer>> splats_;
 };
 
 }  // namespace Simmerly

@@ -22,6 +22,11 @@ void FoodInstance::ApplyToolEffect(float amount, ToolEffect effect) {
   Heat = effect == ToolEffect::BOILING ? Clamp01(Heat + Time::DeltaTime()) : 1;
 }
 
+void FoodInstance::AddSpiceTaste(SpiceTaste taste, float amount) {
+  float& level = Spices[static_cast<size_t>(taste)];
+  level = Clamp01(level + amount);
+}
+
 Color FoodInstance::Tint() const {
   constexpr Color kBoiled{0.86f, 0.84f, 0.76f, 1}, kDeepFryed{0.95f, 0.68f, 0.3f, 1};
   Color color = Lerp(Color::White(), OriginBlueprint->FryedColor, Fryed);

@@ -1,5 +1,6 @@
 #pragma once
 // What a piece of food is, and what was done to it.
+#include <array>
 #include <span>
 
 #include "engine/core/Fields.h"
@@ -21,6 +22,12 @@ inline std::span<const engine::EnumName> EnumNames(ToolEffect) {
   return names;
 }
 
+enum class SpiceTaste { SALT, PEPPER, HOT_SAUCE, LEMON };
+inline std::span<const engine::EnumName> EnumNames(SpiceTaste) {
+  static constexpr engine::EnumName names[] = {{"SALT", 0}, {"PEPPER", 1}, {"HOT_SAUCE", 2}, {"LEMON", 3}};
+  return names;
+}
+
 class FoodBlueprint : public engine::Asset {
  public:
   void Fields(engine::FieldVisitor& f) override { f("Type", Type), f("Texture", Texture), f("FryedColor", FryedColor), f("SliceColor", SliceColor); }
@@ -38,12 +45,14 @@ struct FoodInstance {
   static constexpr float kCookedThreshold = 0.5f;  // from here on it counts as fried, boiled or deep-fried
 
   void ApplyToolEffect(float amount, ToolEffect effect);
+  void AddSpiceTaste(SpiceTaste taste, float amount);
   void CoolDown(float amount) { Heat = engine::Clamp01(Heat - amount); }
   bool IsRaw() const { return Fryed <= 0 && Boiled <= 0 && DeepFryed <= 0; }
   engine::Color Tint() const;
 
   engine::Ref<FoodBlueprint> OriginBlueprint;
   float Fryed = 0, Boiled = 0, DeepFryed = 0, Heat = 0;  // 0..1
+  std::array<float, 4> Spices{};  // 0..1, by SpiceTaste
   bool Sliced = false;
 };
 

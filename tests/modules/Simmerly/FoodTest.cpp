@@ -58,3 +58,21 @@ TEST_F(FoodTest, TheTasteFollowsWhatWasDoneToIt) {
   taste.Tastes = {{FoodType::FISH, -4}};
   EXPECT_EQ(taste.Evaluate(food), FoodValue::IGNORE);
 }
+
+TEST_F(FoodTest, SpicesMakeItBetterUntilTheyAreTooMuch) {
+  CharacterFoodEvaluation taste;
+  taste.Tastes = {{FoodType::FISH, 1.5f}};
+  taste.Spices = {0.5f, 0.5f, -1, 0.5f};
+  const FoodValue tooMuch[] = {FoodValue::SALTY, FoodValue::PEPPERY, FoodValue::HOT, FoodValue::SOUR};
+  for (int i = 0; i < 4; ++i) {
+    FoodInstance spiced = food;
+    spiced.AddSpiceTaste(static_cast<SpiceTaste>(i), 0.25f);
+    EXPECT_EQ(taste.Evaluate(spiced), FoodValue::LIKE) << i;
+    spiced.AddSpiceTaste(static_cast<SpiceTaste>(i), 0.25f);
+    EXPECT_EQ(taste.Evaluate(spiced), i == 2 ? FoodValue::NEUTRAL : FoodValue::SUPER_LOVE) << i;
+    spiced.AddSpiceTaste(static_cast<SpiceTaste>(i), 0.6f);
+    EXPECT_EQ(taste.Evaluate(spiced), tooMuch[i]) << i;
+  }
+  for (int i = 0; i < 3; ++i) food.AddSpiceTaste(static_cast<SpiceTaste>(i), 1);
+  EXPECT_EQ(taste.Evaluate(food), FoodValue::CONFUSED);
+}

@@ -47,6 +47,13 @@ TEST_F(KitchenTest, TheShelfGivesOneToolAfterTheOther) {
   EXPECT_EQ(Count("again.txt", "  FISH at"), 1) << "food stays on the stove";
 }
 
+TEST_F(KitchenTest, AShakerSpicesWhatLiesBelow) {
+  Run("press Potato\nmove Board 0.4\nlift\nwait 0.8\npress Salt\nmove 0.24,0.6 0.4\nwait 0.3\ndump before.txt\n"
+      "move 0.24,0.5 0.15\nmove 0.24,0.6 0.15\nmove 0.24,0.5 0.15\nmove 0.24,0.6 0.15\nlift\nwait 1\ndump after.txt\n");
+  EXPECT_EQ(Count("before.txt", " Splat at"), 0);
+  EXPECT_EQ(Count("after.txt", " Splat at"), 2);
+}
+
 struct Leaving : KitchenTest, testing::WithParamInterface<const char*> {};
 
 TEST_P(Leaving, LeavesNothingBehind) {
