@@ -3,9 +3,20 @@
 #include "modules/Drivlo/camera/MainCamera.h"
 #include "modules/Drivlo/car/CarController.h"
 #include "modules/Drivlo/car/CarInputTouch.h"
+#include "modules/Drivlo/car/CarSound.h"
+#include "modules/Drivlo/creatures/Bird.h"
+#include "modules/Drivlo/creatures/Dog.h"
+#include "modules/Drivlo/creatures/Robot.h"
+#include "modules/Drivlo/editor/Draggable.h"
+#include "modules/Drivlo/editor/Editor.h"
+#include "modules/Drivlo/editor/GuiController.h"
+#include "modules/Drivlo/editor/Shelf.h"
+#include "modules/Drivlo/menu/Menu.h"
+#include "modules/Drivlo/music/MusicPlayer.h"
 #include "modules/Drivlo/system/Entry.h"
 #include "modules/Drivlo/system/GameSettings.h"
 #include "modules/Drivlo/world/BlobShadow.h"
+#include "modules/Drivlo/world/Triggers.h"
 
 using engine::Types;
 
@@ -17,11 +28,27 @@ void AddTypes() {
   Types::Add<QVIntro>("Drivlo.QVIntro");
   Types::Add<WhiteBackdrop>("Drivlo.WhiteBackdrop");
   Types::Add<QVGameSettings>("Drivlo.QVGameSettings");
+  Types::Add<QVMenu>("Drivlo.QVMenu");
+  Types::Add<MusicPlayer8bars>("Drivlo.MusicPlayer8bars");
 
   Types::Add<CarController>("Drivlo.CarController");
   Types::Add<QVCarExternalInputTouch>("Drivlo.QVCarExternalInputTouch");
+  Types::Add<CarSound>("Drivlo.CarSound");
   Types::Add<QVMainCamera>("Drivlo.QVMainCamera");
   Types::Add<BlobShadow>("Drivlo.BlobShadow");
+  Types::Add<QVSpeedBoost>("Drivlo.QVSpeedBoost");
+  Types::Add<QVToneEmitter>("Drivlo.QVToneEmitter");
+  Types::Add<QVDriveThroughGoal>("Drivlo.QVDriveThroughGoal");
+
+  Types::Add<QVEditor>("Drivlo.QVEditor");
+  Types::Add<QVGUIController>("Drivlo.QVGUIController");
+  Types::Add<QVShelfSetup>("Drivlo.QVShelfSetup");
+  Types::Add<QVShelfItem>("Drivlo.QVShelfItem");
+  Types::Add<QVDraggable>("Drivlo.QVDraggable");
+
+  Types::Add<QVNewDog>("Drivlo.QVNewDog");
+  Types::Add<QVBird>("Drivlo.QVBird");
+  Types::Add<QVRobot>("Drivlo.QVRobot");
 }
 
 }  // namespace Drivlo

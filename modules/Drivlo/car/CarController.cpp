@@ -10,7 +10,7 @@ namespace Drivlo {
 static constexpr float kFastestTurn = 2.7f;  // radians a second
 
 void CarController::Fields(FieldVisitor& f) {
-  f("m_Wheels", m_Wheels), f("m_Frame", m_Frame), f("m_MaxSteeringAngle", maxSteeringAngle), f("m_MaxAcceleration", maxAcceleration);
+  f("m_Wheels", Wheels), f("m_Frame", m_Frame), f("m_MaxSteeringAngle", maxSteeringAngle), f("m_MaxAcceleration", maxAcceleration);
   f("m_BrakeSpeed", brakeSpeed), f("m_DownForce", downForce), f("m_TopSpeed", topSpeed), f("m_Acceleration", acceleration);
   f("m_Grip", grip);
 }
@@ -48,8 +48,8 @@ bool CarController::TouchesGround(const Vector3& wheel) const {
 void CarController::OnStep() {
   if (rb->IsKinematic()) return;
   rb->AddForce({0, -downForce, 0});
-  frontGrounded_ = TouchesGround(m_Wheels[0]->Position()) || TouchesGround(m_Wheels[1]->Position());
-  rearGrounded_ = TouchesGround(m_Wheels[2]->Position()) || TouchesGround(m_Wheels[3]->Position());
+  frontGrounded_ = TouchesGround(Wheels[0]->Position()) || TouchesGround(Wheels[1]->Position());
+  rearGrounded_ = TouchesGround(Wheels[2]->Position()) || TouchesGround(Wheels[3]->Position());
   if (!IsGrounded()) return;
   Roll(Time::DeltaTime());
   Turn(Time::DeltaTime());
@@ -76,8 +76,8 @@ void CarController::OnFrame() {
   float speed = Speed();
   spin_ = Repeat(spin_ + speed / wheelRadius * kRadToDeg * Time::DeltaTime(), 360);
   steerShown_ += (steerInput - steerShown_) * Clamp01(Time::DeltaTime() * 10);
-  for (size_t i = 0; i < m_Wheels.size(); ++i)
-    m_Wheels[i]->SetLocalRotation(Quaternion::Euler(0, i < 2 ? steerShown_ : 0, 0) * Quaternion::Euler(spin_, 0, 0));
+  for (size_t i = 0; i < Wheels.size(); ++i)
+    Wheels[i]->SetLocalRotation(Quaternion::Euler(0, i < 2 ? steerShown_ : 0, 0) * Quaternion::Euler(spin_, 0, 0));
   Sway(speed);
 }
 

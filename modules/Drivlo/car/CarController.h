@@ -24,6 +24,7 @@ class CarController final : public engine::Component {
   bool RearIsGrounded() const { return rearGrounded_; }
   float Speed() const;  // along its nose
 
+  std::vector<engine::Ref<engine::SceneObject>> Wheels;  // the front ones first
   float maxSteeringAngle = 38;
   float motorInput = 0, steerInput = 0, brakeInput = 0;
 
@@ -34,7 +35,6 @@ class CarController final : public engine::Component {
   void Sway(float speed);
 
   engine::Ref<engine::Rigidbody3D> rb;
-  std::vector<engine::Ref<engine::SceneObject>> m_Wheels;  // the front ones first
   engine::Ref<engine::SceneObject> m_Frame;                // leans in bends
   float maxAcceleration = 1, brakeSpeed = 10, downForce = 0;
   float topSpeed = 34, acceleration = 26, grip = 5, wheelRadius = 0.75f, axleDistance = 3.4f;

@@ -3,6 +3,8 @@
 #include "engine/physics3d/Rigidbody3D.h"
 #include "framework/mirelaudio/AudioManager.h"
 #include "modules/Drivlo/car/CarInputTouch.h"
+#include "modules/Drivlo/editor/Editor.h"
+#include "modules/Drivlo/music/MusicPlayer.h"
 #include "modules/Drivlo/system/LoadAsset.h"
 
 using namespace engine;
@@ -33,6 +35,8 @@ void QVGameSettings::Play(const std::string& sound, float volume, float pitch) {
 void QVGameSettings::CleanStaticObjects() {
   activeCar = nullptr;
   chosenPlayerObjectName.clear();
+  QVEditor::CleanStaticObjects();
+  MusicPlayer8bars::CleanStaticObjects();
 }
 
 }  // namespace Drivlo

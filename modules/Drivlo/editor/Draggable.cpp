@@ -1,0 +1,122 @@
+#include "modules/Drivlo/editor/Draggable.h"
+
+#include "engine/core/Random.h"
+#include "engine/core/Time.h"
+#include "engine/physics3d/Physics3D.h"
+#include "engine/physics3d/Rigidbody3D.h"
+#include "engine/scene/World.h"
+#include "modules/Drivlo/creatures/LivingObject.h"
+#include "modules/Drivlo/editor/Editor.h"
+#include "modules/Drivlo/editor/Shelf.h"
+#include "modules/Drivlo/system/GameSettings.h"
+#include "modules/Drivlo/system/LoadAsset.h"
+
+using namespace engine;
+
+namespace Drivlo {
+
+static constexpr float kPlopScale = 1.3f;     // when it is picked up
+static constexpr float kCarriedHeight = 2.5f;
+
+void QVDraggable::OnCreate() {
+  scale_ = Owner().LocalScale();
+  SetHome();
+}
+void QVDraggable::SetHome() {
+  homePosition = lerpPos < 1 ? lerpToPos : Owner().Position();
+  homeRotation = Owner().Rotation();
+}
+QVItemConfig QVDraggable::Stored() const {
+  QVItemConfig stored = itemConfig;
+  stored.position = homePosition, stored.rotation = homeRotation;
+  return stored;
+}
+
+// --- The way home
+
+void QVDraggable::StartHoming() {
+  SetEditing(true);
+  startPosition = Owner().Position(), startRotation = Owner().Rotation();
+}
+void QVDraggable::FlyHome(float share) {
+  Owner().SetPosition(share < 1 ? Slerp(startPosition, homePosition, share) : homePosition);
+  Owner().SetRotation(Slerp(startRotation, homeRotation, share));
+}
+
+void QVDraggable::SetEditing(bool editing) {
+  if (editing_ == editing) return;
+  editing_ = editing;
+  if (Ref<QVLivingObject> creature = Get<QVLivingObject>()) editing ? creature->doDeactivate(true) : creature->doActivate(true);
+  Ref<Rigidbody3D> body = Get<Rigidbody3D>();
+  if (!body) return;
+  if (editing) isKinematic_ = body->IsKinematic();
+  body->SetIsKinematic(editing || isKinematic_);
+  if (!body->IsKinematic()) body->SetVelocity({}), body->SetAngularVelocity({}), body->WakeUp();
+}
+
+// --- Under a finger
+
+void QVDraggable::DragBegin(const Vector3& finger) {
+  isDragging = true;
+  lerpScale = 0, lerpPos = 1;
+  dragOffset_ = Owner().Position() - finger;
+  dragOffset_.y = kCarriedHeight;
+  QVGameSettings::Play("Sounds/pick", 0.6f);
+  DragTo(finger);
+}
+void QVDraggable::DragTo(const Vector3& finger) { lerpToPos = QVEditor::Inside({finger.x + dragOffset_.x, kCarriedHeight, finger.z + dragOffset_.z}, 3); }
+void QVDraggable::Turn(float degrees) { Owner().Rotate({0, degrees, 0}, true); }
+
+void QVDraggable::DragEnd() {
+  isDragging = false;
+  lerpToPos.y = FloorBelow();
+  lerpPos = 0;
+  QVGameSettings::Play("Sounds/drop", 0.7f);
+}
+
+// The highest thing under its middle that isn't itself.
+float QVDraggable::FloorBelow() const {
+  RaycastHit3D hits[16];
+  int count = Physics3D::Raycast({{lerpToPos.x, 60, lerpToPos.z}, {0, -1, 0}}, 100, hits, {kDefaultQueryLayers, false});
+  for (int i = 0; i < count; ++i)
+    if (!hits[i].collider->Owner().IsBelow(Owner())) return std::max(hits[i].point.y, 0.0f);
+  return 0;
+}
+
+void QVDraggable::OnFrame() {
+  float seconds = Time::DeltaTime();
+  if (lerpScale < 1) {
+    lerpScale = std::min(lerpScale + seconds * 6, 1.0f);
+    Owner().SetLocalScale(scale_ * Lerp(kPlopScale, 1, lerpScale));
+  }
+  if (isDragging) return Owner().SetPosition(Lerp(Owner().Position(), lerpToPos, seconds * 20));
+  if (deleteShaking) return Shake();
+  if (lerpPos >= 1) return;
+  lerpPos = std::min(lerpPos + seconds * 4, 1.0f);
+  Owner().SetPosition(Lerp(Owner().Position(), lerpToPos, lerpPos));
+}
+
+// --- Away with it
+
+void QVDraggable::SetDeleteShake(bool shake) {
+  if (deleteShaking == shake) return;
+  deleteShaking = shake;
+  if (shake) SetHome();
+  Owner().SetPosition(homePosition), Owner().SetRotation(homeRotation);
+}
+void QVDraggable::Shake() {
+  auto phase = static_cast<float>(Time::Now() * 38) + homePosition.x;
+  Owner().SetRotation(Quaternion::Euler(0, 0, 3 * std::sin(phase)) * homeRotation);
+}
+
+void QVDraggable::DestroyClean(bool showExplosion) {
+  if (MyShelfItem) MyShelfItem->RestoreItem();
+  if (showExplosion) {
+    if (Ref<SceneObject> puff = LoadAsset<SceneObject>("things/Puff.template"))
+      DestroyAfter(&*InstantiateAt(&*puff, Owner().Position() + Vector3(0, 2, 0), {}), 2);
+    QVGameSettings::Play("Sounds/puff", 0.7f, Random::Range(0.85f, 1.2f));
+  }
+  Destroy(&Owner());
+}
+
+}  // namespace Drivlo

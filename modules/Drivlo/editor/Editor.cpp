@@ -1,0 +1,206 @@
+#include "modules/Drivlo/editor/Editor.h"
+
+#include "engine/core/Log.h"
+#include "engine/core/Random.h"
+#include "engine/core/Time.h"
+#include "engine/device/Application.h"
+#include "engine/device/Files.h"
+#include "engine/physics3d/Rigidbody3D.h"
+#include "engine/scene/World.h"
+#include "modules/Drivlo/camera/MainCamera.h"
+#include "modules/Drivlo/editor/Draggable.h"
+#include "modules/Drivlo/editor/Shelf.h"
+#include "modules/Drivlo/system/GameSettings.h"
+
+using namespace engine;
+
+namespace Drivlo {
+
+static constexpr float kLiftedHeight = 40;
+
+void QVEditor::CleanStaticObjects() {
+  isEditing = buttonInputSystemBusy = deleteMode = false;
+  activeEditor = nullptr;
+}
+
+void QVEditor::Fields(FieldVisitor& f) {
+  f("m_LevelIsEditable", levelIsEditable), f("m_HomingTime", homingTime), f("m_MainCam", mainCam), f("m_Shelf", m_Shelf);
+  f("m_FirstWorld", m_FirstWorld), f("m_TopLeft", m_TopLeft), f("m_BottomRight", m_BottomRight);
+}
+
+Vector3 QVEditor::Inside(Vector3 place, float margin) {
+  if (!activeEditor) return place;
+  Vector3 topLeft = activeEditor->m_TopLeft->Position(), bottomRight = activeEditor->m_BottomRight->Position();
+  return {Clamp(place.x, topLeft.x + margin, bottomRight.x - margin), std::max(place.y, 0.0f),
+          Clamp(place.z, bottomRight.z + margin, topLeft.z - margin)};
+}
+
+void QVEditor::OnCreate() {
+  CleanStaticObjects();
+  activeEditor = this;
+}
+void QVEditor::OnStart() {
+  if (levelIsEditable) Load();
+}
+
+// --- Into the editor and out of it
+
+bool QVEditor::ActivateEditingMode() {
+  if (buttonInputSystemBusy || isEditing) return false;
+  StartRoutine(Enter());
+  return true;
+}
+bool QVEditor::DeactivateEditingMode() {
+  if (buttonInputSystemBusy || !isEditing) return false;
+  StartRoutine(Leave());
+  return true;
+}
+
+Routine QVEditor::Enter() {
+  buttonInputSystemBusy = true;
+  SceneObject& car = *QVGameSettings::ActiveCar();
+  car.SetPosition(Inside(car.Position(), 5));
+  savedCarPosition = car.Position(), savedCarRotation = car.Rotation();
+  co_await LiftCar();
+  mainCam->EnterEditMode();
+  m_Shelf->SetShowing(true);
+  QVGameSettings::Play("Sounds/shelf", 0.6f);
+  co_await DoHomingAnimations();
+  isEditing = true;
+  buttonInputSystemBusy = false;
+}
+
+Routine QVEditor::Leave() {
+  buttonInputSystemBusy = true;
+  SetDeleteMode(false);
+  isEditing = false;
+  m_Shelf->SetShowing(false);
+  for (const Ref<QVDraggable>& object : World::FindAll<QVDraggable>()) object->SetHome(), object->SetEditing(false);
+  Save();
+  Vector3 under = Inside(mainCam->Owner().Position(), 8);
+  QVGameSettings::ActiveCar()->SetPosition({under.x, kLiftedHeight, under.z});
+  co_await DropCar();
+  buttonInputSystemBusy = false;
+}
+
+Routine QVEditor::LiftCar() {
+  QVGameSettings::Play("Sounds/lift", 0.6f);
+  SceneObject& car = *QVGameSettings::ActiveCar();
+  mainCam->ignoreCarY();
+  QVGameSettings::CarBody()->SetIsKinematic(true);
+  for (Vector3 place = car.Position(); place.y < kLiftedHeight; co_await NextFrame()) {
+    place.y = std::min(place.y + Time::DeltaTime() * 100, kLiftedHeight);
+    car.SetPosition(place);
+  }
+  car.SetActive(false);
+}
+
+Routine QVEditor::DropCar() {
+  SceneObject& car = *QVGameSettings::ActiveCar();
+  mainCam->ignoreCarY();
+  mainCam->SwitchToDrivingCamera();
+  car.SetRotation(Quaternion::Euler(0, car.EulerAngles().y, 0));
+  car.SetActive(true);
+  Ref<Rigidbody3D> body = QVGameSettings::CarBody();
+  body->SetIsKinematic(false);
+  body->SetVelocity({}), body->SetAngularVelocity({});
+  co_await Seconds(1.8f);
+  mainCam->followCarY();
+}
+
+// --- Home
+
+static float EaseInOut(float t) { return t < 0.5f ? 4 * t * t * t : 1 - 4 * (1 - t) * (1 - t) * (1 - t); }
+
+Routine QVEditor::DoHomingAnimations() {
+  std::vector<Ref<QVDraggable>> objects = World::FindAll<QVDraggable>();
+  for (const Ref<QVDraggable>& object : objects) object->StartHoming();
+  for (float elapsed = 0; elapsed < homingTime; co_await NextFrame()) {
+    elapsed += Time::DeltaTime();
+    for (const Ref<QVDraggable>& object : objects)
+      if (object) object->FlyHome(EaseInOut(Clamp01(elapsed / homingTime)));
+  }
+}
+
+void QVEditor::StartRestore() {
+  if (!buttonInputSystemBusy && !isEditing) StartRoutine(Restore());
+}
+
+// The car waits above, so that nothing flies into it.
+Routine QVEditor::Restore() {
+  buttonInputSystemBusy = true;
+  QVGameSettings::Play("Sounds/cleanup", 0.6f);
+  SceneObject& car = *QVGameSettings::ActiveCar();
+  Ref<Rigidbody3D> body = QVGameSettings::CarBody();
+  body->SetIsKinematic(true);
+  car.SetPosition(Inside(car.Position(), 5) + Vector3(0, 9, 0));
+  car.SetRotation(Quaternion::Euler(0, car.EulerAngles().y, 0));
+  co_await DoHomingAnimations();
+  for (const Ref<QVDraggable>& object : World::FindAll<QVDraggable>()) object->SetEditing(false);
+  body->SetIsKinematic(false);
+  buttonInputSystemBusy = false;
+}
+
+// --- Away with things
+
+void QVEditor::SetDeleteMode(bool on) {
+  if (deleteMode == on) return;
+  deleteMode = on;
+  m_Shelf->SetShowing(!on);
+  for (const Ref<QVDraggable>& object : World::FindAll<QVDraggable>()) object->SetDeleteShake(on);
+}
+void QVEditor::DeleteAll() {
+  if (deleteMode && !buttonInputSystemBusy) StartRoutine(DeleteAllObjects());
+}
+Routine QVEditor::DeleteAllObjects() {
+  buttonInputSystemBusy = true;
+  for (const Ref<QVDraggable>& object : World::FindAll<QVDraggable>()) {
+    if (object) object->DestroyClean(true);
+    co_await Seconds(Random::Range(0.0f, 0.04f));
+  }
+  co_await EndOfFrame();
+  SetDeleteMode(false);
+  Save();
+  buttonInputSystemBusy = false;
+}
+
+// --- The file
+
+std::string QVEditor::Path() { return Application::Where().data + "/savedWorld.xml"; }
+
+void QVEditor::Save() {
+  if (!levelIsEditable) return;
+  WorldSaveContainer world;
+  for (const Ref<QVDraggable>& object : World::FindAll<QVDraggable>())
+    if (object->MyShelfItem) world.itemConfigs.push_back(object->Stored());
+  world.carPosition = savedCarPosition, world.carRotation = savedCarRotation;
+  try {
+    Files::Write(Path(), world.ToText());
+  } catch (const std::exception& e) {
+    Log::Error(std::string("The world can't be saved: ") + e.what());
+  }
+}
+
+// A damaged file is kept under another name: the next save doesn't write over it.
+void QVEditor::Load() {
+  try {
+    if (std::optional<std::string> text = Files::Read(Path())) return Build(WorldSaveContainer::FromText(*text));
+  } catch (const std::exception& e) {
+    Log::Warning("The world in " + Files::PutAside(Path()) + " can't be read: " + e.what());
+  }
+  if (m_FirstWorld) Build(WorldSaveContainer::FromText(m_FirstWorld->Text()));
+}
+
+void QVEditor::Build(const WorldSaveContainer& world) {
+  for (const QVItemConfig& item : world.itemConfigs) {
+    Ref<QVShelfItem> slot = item.IsValid() ? m_Shelf->SlotOf(item.Name()) : Ref<QVShelfItem>();
+    if (!slot || !slot->InstantiatePrefabFromConfig(item)) Log::Warning("World loader failed to instantiate an object");
+  }
+  savedCarPosition = Inside(world.carPosition, 5), savedCarRotation = world.carRotation;
+  SceneObject& car = *QVGameSettings::ActiveCar();
+  car.SetPosition({savedCarPosition.x, kLiftedHeight, savedCarPosition.z});
+  car.SetRotation(savedCarRotation);
+  StartRoutine(DropCar());
+}
+
+}  // namespace Drivlo

@@ -1,0 +1,34 @@
+#pragma once
+// The child's world as an XML file: what was taken from the shelf, and where it and the car stand.
+#include <string>
+#include <vector>
+
+#include "engine/core/Math.h"
+
+namespace Drivlo {
+
+struct QVItemConfig {
+  std::vector<std::string> prefabName;  // the variants of its shelf slot
+  int prefabIndex = 0;                  // the one that it is
+  bool useCustomScale = false, useCustomYScale = false;
+  float customScale = 1, customYScale = 1;
+  std::vector<float> customScaleArray;  // a scale a variant
+  engine::Vector3 position;
+  engine::Quaternion rotation;
+
+  bool IsValid() const { return prefabIndex >= 0 && static_cast<size_t>(prefabIndex) < prefabName.size(); }
+  const std::string& Name() const { return prefabName.at(static_cast<size_t>(prefabIndex)); }
+  engine::Vector3 Scale() const;
+};
+
+struct WorldSaveContainer {
+  std::vector<QVItemConfig> itemConfigs;
+  engine::Vector3 carPosition;
+  engine::Quaternion carRotation;
+
+  std::string ToText() const;
+  // Throws std::runtime_error when the text is no such world, or is damaged anywhere.
+  static WorldSaveContainer FromText(const std::string& text);
+};
+
+}  // namespace Drivlo

@@ -1,0 +1,53 @@
+#include "modules/Drivlo/world/Triggers.h"
+
+#include "engine/core/Time.h"
+#include "engine/particles/ParticleSystem.h"
+#include "engine/physics3d/Rigidbody3D.h"
+#include "modules/Drivlo/music/MusicPlayer.h"
+#include "modules/Drivlo/system/GameSettings.h"
+
+using namespace engine;
+
+namespace Drivlo {
+
+void QVCarTriggeredBehaviour::OnTriggerEnter(Collider3D& other) {
+  const Ref<SceneObject>& car = QVGameSettings::ActiveCar();
+  if (!car || !other.Owner().IsBelow(*car) || Time::Now() - lastEnterTime < pause_) return;
+  lastEnterTime = Time::Now();
+  doActivate();
+}
+
+void QVSpeedBoost::doActivate() {
+  Ref<Rigidbody3D> car = QVGameSettings::CarBody();
+  if (car->IsKinematic()) return;
+  Vector3 velocity = car->Velocity();
+  car->SetVelocity(velocity + velocity.Normalized() * boostStrength);
+  car->SetAngularVelocity(car->AngularVelocity() * 0.01f);
+  QVGameSettings::Play("Sounds/boost", 0.6f);
+  StartRoutine(BoostSound());
+}
+Routine QVSpeedBoost::BoostSound() {
+  if (MusicPlayer8bars::Instance) MusicPlayer8bars::Instance->startLayerBoost();
+  co_await Seconds(2);
+  if (MusicPlayer8bars::Instance) MusicPlayer8bars::Instance->stopLayerBoost();
+}
+
+void QVToneEmitter::doActivate() {
+  light_ = 1;
+  QVGameSettings::Play("Sounds/tone", 0.7f, pitch);
+}
+void QVToneEmitter::OnFrame() {
+  if (light_ <= 0) return;
+  light_ = std::max(light_ - Time::DeltaTime() * 1.5f, 0.0f);
+  PropertyBlock look;
+  look.SetColor("_Color", Lerp(Color::White(), Color(1.7f, 1.7f, 1.5f), light_));
+  Get<MeshRenderer>()->SetPropertyBlock(look);
+}
+
+void QVDriveThroughGoal::doActivate() {
+  if (Owner().Up().y < 0.7f) return;
+  QVGameSettings::Play("Sounds/goal", 0.7f);
+  if (Ref<ParticleSystem> confetti = GetBelow<ParticleSystem>()) confetti->Play();
+}
+
+}  // namespace Drivlo

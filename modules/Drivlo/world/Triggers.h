@@ -1,0 +1,55 @@
+#pragma once
+// What the car sets off by driving over it or through it.
+#include "engine/core/Fields.h"
+#include "engine/physics3d/Contact3D.h"
+#include "engine/scene/Component.h"
+
+namespace Drivlo {
+
+class QVCarTriggeredBehaviour : public engine::Component, public engine::ITrigger3DHandler {
+ public:
+  void OnTriggerEnter(engine::Collider3D& other) final;
+
+ protected:
+  QVCarTriggeredBehaviour(float pause) : pause_(pause) {}
+  virtual void doActivate() = 0;
+
+ private:
+  float pause_;  // seconds until it can be set off again
+  double lastEnterTime = -100;
+};
+
+// Adds speed the way the car is going, and a layer to the music.
+class QVSpeedBoost final : public QVCarTriggeredBehaviour {
+ public:
+  QVSpeedBoost() : QVCarTriggeredBehaviour(1) {}
+  void Fields(engine::FieldVisitor& f) override { f("m_BoostStrength", boostStrength); }
+
+ private:
+  void doActivate() override;
+  engine::Routine BoostSound();
+  float boostStrength = 20;
+};
+
+// A tile that sounds its note, lights up and fades.
+class QVToneEmitter final : public QVCarTriggeredBehaviour {
+ public:
+  QVToneEmitter() : QVCarTriggeredBehaviour(0.35f) {}
+  void Fields(engine::FieldVisitor& f) override { f("m_Pitch", pitch); }
+  void OnFrame() override;
+
+ private:
+  void doActivate() override;
+  float pitch = 1, light_ = 0;
+};
+
+// A gate that celebrates, unless it has fallen over.
+class QVDriveThroughGoal final : public QVCarTriggeredBehaviour {
+ public:
+  QVDriveThroughGoal() : QVCarTriggeredBehaviour(4) {}
+
+ private:
+  void doActivate() override;
+};
+
+}  // namespace Drivlo

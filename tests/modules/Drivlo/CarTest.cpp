@@ -1,0 +1,68 @@
+// The car on its wheels, and off them.
+#include "engine/physics3d/Colliders3D.h"
+#include "engine/physics3d/PhysicsSettings3D.h"
+#include "modules/Drivlo/car/CarController.h"
+#include "modules/Drivlo/car/CarInputTouch.h"
+#include "tests/engine/scene/WorldTest.h"
+
+using namespace engine;
+using namespace Drivlo;
+
+namespace {
+
+struct CarTest : WorldTest {
+  void SetUp() override {
+    WorldTest::SetUp();
+    Ref<BoxCollider3D> ground = SceneObject::Create("Ground")->Add<BoxCollider3D>();
+    ground->SetSize({400, 10, 400}), ground->SetCenter({0, -5, 0}), ground->SetMaterial(slippery);
+  }
+  Ref<CarController> Car(const Vector3& place, const Vector3& degrees) {
+    Ref<SceneObject> car = SceneObject::Create("Car");
+    car->SetPosition(place), car->SetEulerAngles(degrees);
+    Ref<Rigidbody3D> body = car->Add<Rigidbody3D>();
+    body->SetMass(1000);
+    Ref<BoxCollider3D> frame = car->Add<BoxCollider3D>();
+    frame->SetCenter({0, 1.5f, 0}), frame->SetSize({2.8f, 1, 5.6f}), frame->SetMaterial(slippery);
+    Ref<CarController> controller = car->Add<CarController>();
+    for (const Vector3& at : {Vector3(-1.45f, 0.75f, 1.7f), Vector3(1.45f, 0.75f, 1.7f), Vector3(-1.45f, 0.75f, -1.7f), Vector3(1.45f, 0.75f, -1.7f)}) {
+      Ref<SceneObject> wheel = SceneObject::Create("Wheel", &*car);
+      wheel->SetLocalPosition(at);
+      Ref<SphereCollider3D> ball = wheel->Add<SphereCollider3D>();
+      ball->SetRadius(0.75f), ball->SetMaterial(slippery);
+      controller->Wheels.push_back(wheel);
+    }
+    return controller;
+  }
+  Ref<PhysicsMaterial3D> slippery = [] {
+    auto material = MakeAsset<PhysicsMaterial3D>();
+    material->friction = 0;
+    return material;
+  }();
+};
+
+TEST_F(CarTest, TurnsTheWayItsWheelsStandForwardsAndBackwards) {
+  struct Case { float motor, steering; int ahead, turn; };
+  for (const Case& c : {Case{1000, 20, 1, 1}, {1000, -20, 1, -1}, {-1000, 20, -1, -1}, {1000, 0, 1, 0}}) {
+    Ref<CarController> car = Car({0, 0.1f, 0}, {});
+    Frames(30);
+    for (int i = 0; i < 45; ++i) car->SetSteeringAndMotor(c.motor, c.steering, 0), Frames(1);
+    EXPECT_TRUE(car->IsGrounded());
+    EXPECT_GT(car->Speed() * static_cast<float>(c.ahead), 4) << c.motor;
+    float yaw = DeltaAngle(0, car->Owner().EulerAngles().y);
+    EXPECT_EQ(std::abs(yaw) < 3 ? 0 : yaw > 0 ? 1 : -1, c.turn) << c.motor << " " << c.steering << " " << yaw;
+    DestroyNow(&car->Owner());
+  }
+}
+
+TEST_F(CarTest, ComesBackOntoItsWheels) {
+  for (float roll : {180.0f, 90.0f}) {
+    Ref<CarController> car = Car({0, 3, 0}, {0, 40, roll});
+    car->Owner().Add<QVCarExternalInputTouch>();
+    Frames(60 * 8);
+    EXPECT_GT(car->Owner().Up().y, 0.9f) << roll;
+    EXPECT_TRUE(car->RearIsGrounded()) << roll;
+    DestroyNow(&car->Owner());
+  }
+}
+
+}  // namespace
