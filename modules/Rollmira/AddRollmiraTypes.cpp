@@ -29,6 +29,7 @@ void AddTypes() {
   Types::Add<ServingStation>("Rollmira.ServingStation");
   Types::Add<StationButton>("Rollmira.StationButton");
   Types::Add<RollingTool>("Rollmira.RollingTool");
+  Types::Add<RollingToolSheetDispenser>("Rollmira.RollingToolSheetDispenser");
   Types::Add<FryingPan>("Rollmira.FryingPan");
   Types::Add<FireKnob>("Rollmira.FireKnob");
   Types::Add<HeatManager>("Rollmira.HeatManager");

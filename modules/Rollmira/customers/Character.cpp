@@ -16,8 +16,10 @@ using Normal = Rollmira::CharacterFoodNormalReaction;
 namespace Rollmira {
 
 void Character::Fields(FieldVisitor& f) {
-  f("taste", taste), f("body", body), f("mouth", mouth), f("eyes", eyes), f("pupils", pupils), f("mouths", mouths);
-  f("heart", heart), f("flame", flame), f("puff", puff), f("crumb", crumb), f("seat", seat), f("door", door), f("voicePitch", voicePitch);
+  f("taste", taste), f("body", body), f("mouth", mouth), f("eyes", eyes), f("pupils", pupils),
+      f("mouths", mouths);
+  f("heart", heart), f("flame", flame), f("puff", puff), f("crumb", crumb), f("seat", seat), f("door", door),
+      f("voicePitch", voicePitch);
   f("bellyLimit", bellyLimit), f("plateLimit", plateLimit);
 }
 
@@ -57,12 +59,15 @@ Routine Character::WalkTo(float x) {
 
 static std::vector<Morsel> Taste(const std::vector<Ref<Food>>& foods) {
   std::vector<Morsel> morsels;
-  for (const Ref<Food>& food : foods) morsels.push_back({food->Blueprint()->type, food->FoodAffectances(), food->RememberedFoodTypes()});
+  for (const Ref<Food>& food : foods)
+    morsels.push_back({food->Blueprint()->type, food->FoodAffectances(), food->RememberedFoodTypes()});
   return morsels;
 }
 
 void Character::ShowPlateReaction(CharacterPlateReaction reaction) {
-  Show(reaction == CharacterPlateReaction::Happy ? Expression::Grin : reaction == CharacterPlateReaction::Unsure ? Expression::Flat : Expression::Smile);
+  Show(reaction == CharacterPlateReaction::Happy    ? Expression::Grin
+       : reaction == CharacterPlateReaction::Unsure ? Expression::Flat
+                                                    : Expression::Smile);
 }
 
 Routine Character::Eat(Ref<ServingStation> serving) {
@@ -123,7 +128,8 @@ Routine Character::React(Normal reaction) {
       Scatter(puff, 8, Color(0.6f, 0.8f, 0.35f, 0.8f), 2);
       co_await Move(1.9f, 0, 0.3f);
       break;
-    case Normal::None: break;
+    case Normal::None:
+      break;
   }
   tint_ = Color::White();
 }
@@ -136,8 +142,13 @@ Routine Character::BreatheFire() {
   Show(Expression::Open);
   Game::Play(Sound::Fire);
   for (int i = 0; i < 45; ++i) {
-    Flight flight{.picture = flame, .speed = {Random::Range(-5.5f, -3.f), Random::Range(-1.2f, 1.2f)}, .gravity = -2, .seconds = 0.7f, .fromSize = 0.35f,
-                  .toSize = Random::Range(1.2f, 2.f), .turn = Random::Range(-90.f, 90.f)};
+    Flight flight{.picture = flame,
+                  .speed = {Random::Range(-5.5f, -3.f), Random::Range(-1.2f, 1.2f)},
+                  .gravity = -2,
+                  .seconds = 0.7f,
+                  .fromSize = 0.35f,
+                  .toSize = Random::Range(1.2f, 2.f),
+                  .turn = Random::Range(-90.f, 90.f)};
     Particle::Throw(flight, Mouth());
     co_await Seconds(0.035f);
   }
@@ -161,7 +172,12 @@ Routine Character::Move(float seconds, float hop, float shake) {
 void Character::Scatter(const Ref<Sprite>& picture, int count, const Color& color, float speed) {
   for (int i = 0; i < count; ++i) {
     Vector2 way = Random::InsideCircle() * speed + Vector2(0, speed * 0.8f);
-    Flight flight{.picture = picture, .color = color, .speed = way, .gravity = speed, .seconds = Random::Range(0.7f, 1.4f), .fromSize = 0.5f};
+    Flight flight{.picture = picture,
+                  .color = color,
+                  .speed = way,
+                  .gravity = speed,
+                  .seconds = Random::Range(0.7f, 1.4f),
+                  .fromSize = 0.5f};
     Particle::Throw(flight, Mouth());
   }
 }
@@ -182,7 +198,8 @@ void Character::Tick() {
   untilBlink_ -= step;
   float open = untilBlink_ > 0 ? 1 : 0.08f;
   if (untilBlink_ < -0.13f) untilBlink_ = Random::Range(1.5f, 4.5f);
-  for (const Ref<SceneObject>& eye : eyes) eye->SetLocalScale({1, Lerp(eye->LocalScale().y, open, 25 * step), 1});
+  for (const Ref<SceneObject>& eye : eyes)
+    eye->SetLocalScale({1, Lerp(eye->LocalScale().y, open, 25 * step), 1});
   for (const Ref<SceneObject>& pupil : pupils) {
     Vector2 way = Game::Instance()->Finger() - pupil->Parent()->Position().XY();
     Vector2 look = way.Normalized() * std::min(0.16f, way.Length() * 0.1f);

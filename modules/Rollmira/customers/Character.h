@@ -29,7 +29,8 @@ class Character : public Touchable {
   engine::Routine Move(float seconds, float hop, float shake);
   void Show(Expression expression);
   void ShowPlateReaction(CharacterPlateReaction reaction);
-  void Scatter(const engine::Ref<engine::Sprite>& picture, int count, const engine::Color& color, float speed);
+  void Scatter(const engine::Ref<engine::Sprite>& picture, int count, const engine::Color& color,
+               float speed);
   engine::Vector2 Mouth() const { return mouth->Owner().Position().XY(); }
 
   engine::Ref<CharacterTastePreference> taste;

@@ -12,7 +12,8 @@ void CharacterManager::Setup() {
 }
 
 Routine CharacterManager::Visits() {
-  for (size_t next = static_cast<size_t>(Random::Range(0, static_cast<int>(characters.size())));; next = (next + 1) % characters.size()) {
+  for (size_t next = static_cast<size_t>(Random::Range(0, static_cast<int>(characters.size())));;
+       next = (next + 1) % characters.size()) {
     active_ = characters[next];
     active_->Owner().SetActive(true);
     co_await active_->Visit(serving);

@@ -33,15 +33,17 @@ void CharacterTastePreference::CountType(FoodType type, Counts& counts) const {
   counts.disliked += value > FoodPreferenceValue::Neutral;
 }
 
-CharacterTastePreference::Counts CharacterTastePreference::Count(const std::vector<Morsel>& morsels, bool includeRemembered) const {
+CharacterTastePreference::Counts CharacterTastePreference::Count(const std::vector<Morsel>& morsels,
+                                                                 bool includeRemembered) const {
   Counts counts;
   for (const Morsel& morsel : morsels) {
     CountType(morsel.type, counts);
     if (includeRemembered)
       for (FoodType type : morsel.rememberedFoodTypes) CountType(type, counts);
     counts.burnt += IsOverLimit(FoodEffect::Burnt, morsel.Amount(FoodEffect::Burnt));
-    counts.overLimit += std::any_of(foodAffectanceLimits.begin(), foodAffectanceLimits.end(),
-                                    [&](const FoodAffectance& limit) { return morsel.Amount(limit.foodEffect) >= limit.amount; });
+    counts.overLimit += std::any_of(
+        foodAffectanceLimits.begin(), foodAffectanceLimits.end(),
+        [&](const FoodAffectance& limit) { return morsel.Amount(limit.foodEffect) >= limit.amount; });
   }
   return counts;
 }
@@ -50,8 +52,10 @@ CharacterPlateReaction CharacterTastePreference::GetPlateReaction(const std::vec
   if (meal.empty()) return CharacterPlateReaction::Empty;
   Counts counts = Count(meal, false);
   auto share = [&](int count) { return static_cast<float>(count) / static_cast<float>(meal.size()); };
-  if (share(counts.overLimit) < 0.2f && share(counts.liked) >= 0.6f && counts.burnt == 0) return CharacterPlateReaction::Happy;
-  if (share(counts.disliked) >= 0.6f || share(counts.burnt) >= 0.1f || share(counts.overLimit) > 0.2f) return CharacterPlateReaction::Unsure;
+  if (share(counts.overLimit) < 0.2f && share(counts.liked) >= 0.6f && counts.burnt == 0)
+    return CharacterPlateReaction::Happy;
+  if (share(counts.disliked) >= 0.6f || share(counts.burnt) >= 0.1f || share(counts.overLimit) > 0.2f)
+    return CharacterPlateReaction::Unsure;
   return CharacterPlateReaction::Indifferent;
 }
 
@@ -67,7 +71,8 @@ CharacterFoodReactions CharacterTastePreference::GetReactions(const std::vector<
   float spicy = 0;
   for (const Morsel& morsel : stack) spicy += morsel.Amount(FoodEffect::Spicy);
   float chewing = std::min(0.8f + 0.2f * static_cast<float>(stack.size()), 3.f);
-  return {NormalReaction(counts.love, counts.liked, counts.neutral, counts.disliked, counts.burnt), IsOverLimit(FoodEffect::Spicy, spicy), chewing};
+  return {NormalReaction(counts.love, counts.liked, counts.neutral, counts.disliked, counts.burnt),
+          IsOverLimit(FoodEffect::Spicy, spicy), chewing};
 }
 
 }  // namespace Rollmira

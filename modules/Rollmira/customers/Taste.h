@@ -8,7 +8,8 @@ enum class CharacterPlateReaction { None = -1, Empty, Unsure, Indifferent, Happy
 enum class CharacterFoodNormalReaction { None = -1, Hate, Dislike, Like, Love };
 enum class FoodPreferenceValue { Love, Like, Neutral, DontLike, WontEat };
 inline std::span<const engine::EnumName> EnumNames(FoodPreferenceValue) {
-  static constexpr engine::EnumName names[] = {{"Love", 0}, {"Like", 1}, {"Neutral", 2}, {"DontLike", 3}, {"WontEat", 4}};
+  static constexpr engine::EnumName names[] = {
+      {"Love", 0}, {"Like", 1}, {"Neutral", 2}, {"DontLike", 3}, {"WontEat", 4}};
   return names;
 }
 
@@ -34,13 +35,15 @@ struct CharacterFoodReactions {
 
 class CharacterTastePreference : public engine::Asset {
  public:
-  void Fields(engine::FieldVisitor& f) override { f("foodPreferences", foodPreferences), f("foodAffectanceLimits", foodAffectanceLimits); }
+  void Fields(engine::FieldVisitor& f) override {
+    f("foodPreferences", foodPreferences), f("foodAffectanceLimits", foodAffectanceLimits);
+  }
   CharacterPlateReaction GetPlateReaction(const std::vector<Morsel>& meal) const;
   CharacterFoodReactions GetReactions(const std::vector<Morsel>& stack) const;
   FoodPreferenceValue GetFoodPreference(FoodType type) const;
 
-  std::vector<FoodPreferenceRow> foodPreferences;        // the others are neutral
-  std::vector<FoodAffectance> foodAffectanceLimits;      // from this amount on it's too much
+  std::vector<FoodPreferenceRow> foodPreferences;    // the others are neutral
+  std::vector<FoodAffectance> foodAffectanceLimits;  // from this amount on it's too much
 
  private:
   struct Counts {

@@ -15,7 +15,9 @@ namespace Rollmira {
 
 static constexpr float kPouring = 155;  // degrees
 
-void Condiment::Fields(FieldVisitor& f) { f("color", color), f("drop", drop), f("splat", splat), f("foodAffectances", foodAffectances); }
+void Condiment::Fields(FieldVisitor& f) {
+  f("color", color), f("drop", drop), f("splat", splat), f("foodAffectances", foodAffectances);
+}
 
 void Condiment::Setup() { home_ = target_ = Owner().LocalPosition().XY(); }
 
@@ -42,14 +44,16 @@ void Condiment::Tick() {
   Owner().SetLocalPosition(Lerp(Owner().LocalPosition(), Vector3(target_), share));
   tilt_ = Lerp(tilt_, held_ ? kPouring : 0, share * 0.7f);
   Owner().SetLocalEulerAngles({0, 0, tilt_});
-  if (!held_ && Distance(Owner().LocalPosition().XY(), home_) < 0.1f) Get<SpriteRenderer>()->SetSortingOrder(25);
+  if (!held_ && Distance(Owner().LocalPosition().XY(), home_) < 0.1f)
+    Get<SpriteRenderer>()->SetSortingOrder(25);
   untilDrop_ -= Time::DeltaTime();
   if (held_ && untilDrop_ <= 0) Pour();
 }
 
 void Condiment::Pour() {
   untilDrop_ = 0.11f;
-  Flight flight{.picture = drop, .color = color, .speed = {0, -1.5f}, .gravity = 12, .seconds = 0.2f, .fades = false};
+  Flight flight{
+      .picture = drop, .color = color, .speed = {0, -1.5f}, .gravity = 12, .seconds = 0.2f, .fades = false};
   Vector2 mouth = Owner().TransformPoint({0, 0.9f}).XY() + Vector2(Random::Range(-0.07f, 0.07f), 0);
   Particle::Throw(flight, mouth)->landed.Add([self = Ref<Condiment>(this)](Vector2 at) {
     Ref<Food> food = self ? Food::TopAt(at) : nullptr;

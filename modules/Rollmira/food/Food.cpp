@@ -16,13 +16,14 @@ using namespace engine;
 
 namespace Rollmira {
 
-static constexpr int kLayers = 6;             // shadow, side, top, end, what is inside, what was poured on it
+static constexpr int kLayers = 6;  // shadow, side, top, end, what is inside, what was poured on it
 static constexpr size_t kMostSeasonings = 40;
 static constexpr float kSideShade = 0.7f;
 
 static Color Browned(float friedFactor) {
   const Color brown(0.88f, 0.62f, 0.38f), black(0.2f, 0.17f, 0.2f);
-  return friedFactor < 0.5f ? Lerp(Color::White(), brown, friedFactor * 2) : Lerp(brown, black, friedFactor * 2 - 1);
+  return friedFactor < 0.5f ? Lerp(Color::White(), brown, friedFactor * 2)
+                            : Lerp(brown, black, friedFactor * 2 - 1);
 }
 
 void Food::MakeLayer(const std::string& name, const Color& color) {
@@ -59,7 +60,8 @@ Ref<Food> Food::Make(const Ref<FoodBlueprint>& blueprint, Vector2 at) {
 void Food::SetOutline(const Outline& outline) {
   Vector2 middle = MiddleOf(outline);
   Owner().SetPosition(Owner().TransformPoint(middle - middle_));
-  for (const Seasoning& seasoning : seasonings_) seasoning.splat->SetLocalPosition(seasoning.splat->LocalPosition() + Vector3(middle_ - middle));
+  for (const Seasoning& seasoning : seasonings_)
+    seasoning.splat->SetLocalPosition(seasoning.splat->LocalPosition() + Vector3(middle_ - middle));
   outline_ = outline;
   middle_ = middle;
   Rect uv = blueprint_->picture->Uv();
@@ -67,10 +69,12 @@ void Food::SetOutline(const Outline& outline) {
   mesh_->Clear();
   for (Vector2 point : outline) {
     mesh_->positions.push_back(point - middle);
-    mesh_->uv.push_back({uv.x + uv.width * (point.x / size.x + pivot.x), uv.y + uv.height * (point.y / size.y + pivot.y)});
+    mesh_->uv.push_back(
+        {uv.x + uv.width * (point.x / size.x + pivot.x), uv.y + uv.height * (point.y / size.y + pivot.y)});
   }
   mesh_->triangles = {{}};
-  for (uint32_t i = 2; i < outline.size(); ++i) mesh_->triangles[0].insert(mesh_->triangles[0].end(), {0, i, i - 1});
+  for (uint32_t i = 2; i < outline.size(); ++i)
+    mesh_->triangles[0].insert(mesh_->triangles[0].end(), {0, i, i - 1});
   mesh_->RecalculateBounds();
   mesh_->Changed();
   ShowEnd();
@@ -88,7 +92,8 @@ void Food::ShowEnd() {
     object->Get<SpriteRenderer>()->SetSortingOrder(order);
     return object;
   };
-  float left = std::min_element(outline_.begin(), outline_.end(), [](Vector2 a, Vector2 b) { return a.x < b.x; })->x;
+  float left =
+      std::min_element(outline_.begin(), outline_.end(), [](Vector2 a, Vector2 b) { return a.x < b.x; })->x;
   end_ = add(blueprint_->end, Owner(), Vector2(left + 0.12f, 0) - middle_, 1, order_ + 3);
   end_->Get<SpriteRenderer>()->SetColor(Browned(friedFactor_));
   constexpr size_t kMostShown = 3;
@@ -153,8 +158,10 @@ void Food::ComeToTop() {
     if (&*food != this) top = std::max(top, food->order_);
   order_ = top + kLayers;
   int order = order_;
-  for (const char* layer : {"Shadow", "Side", "Top"}) Owner().FindChild(layer)->Get<MeshRenderer>()->SetSortingOrder(order++);
-  for (const Seasoning& seasoning : seasonings_) seasoning.splat->Get<SpriteRenderer>()->SetSortingOrder(order_ + kLayers - 1);
+  for (const char* layer : {"Shadow", "Side", "Top"})
+    Owner().FindChild(layer)->Get<MeshRenderer>()->SetSortingOrder(order++);
+  for (const Seasoning& seasoning : seasonings_)
+    seasoning.splat->Get<SpriteRenderer>()->SetSortingOrder(order_ + kLayers - 1);
   if (!outline_.empty()) ShowEnd();
 }
 
@@ -164,7 +171,8 @@ bool Food::Covers(Vector2 at) const { return !gone_ && Contains(outline_, ToPict
 std::vector<FoodAffectance> Food::FoodAffectances() const {
   std::vector<FoodAffectance> all = blueprint_->foodAffectances;
   all.insert(all.end(), rememberedEffects_.begin(), rememberedEffects_.end());
-  for (const Seasoning& seasoning : seasonings_) all.insert(all.end(), seasoning.effects.begin(), seasoning.effects.end());
+  for (const Seasoning& seasoning : seasonings_)
+    all.insert(all.end(), seasoning.effects.begin(), seasoning.effects.end());
   all.push_back({FoodEffect::Burnt, friedFactor_});
   all.push_back({FoodEffect::Warm, warmth_});
   return all;
@@ -212,14 +220,16 @@ Ref<Food> Food::Reshaped(const Ref<Sprite>& shape, Vector2 at) const {
   food->remembered_ = remembered_;
   food->rememberedEffects_ = rememberedEffects_;
   for (const Seasoning& seasoning : seasonings_)
-    food->rememberedEffects_.insert(food->rememberedEffects_.end(), seasoning.effects.begin(), seasoning.effects.end());
+    food->rememberedEffects_.insert(food->rememberedEffects_.end(), seasoning.effects.begin(),
+                                    seasoning.effects.end());
   food->friedFactor_ = friedFactor_;
   food->warmth_ = warmth_;
   food->ShowColor();
   return food;
 }
 
-void Food::Season(const Ref<Sprite>& splat, const Color& color, const std::vector<FoodAffectance>& effects, Vector2 at) {
+void Food::Season(const Ref<Sprite>& splat, const Color& color, const std::vector<FoodAffectance>& effects,
+                  Vector2 at) {
   if (seasonings_.size() >= kMostSeasonings) return;
   Ref<SceneObject> object = SceneObject::Create("Splat", &Owner());
   object->SetPosition(at);
@@ -290,8 +300,11 @@ void Food::EndTouch(Vector2 at) {
   Ref<Station> station = stations->StationAt(at);
   bool tapped = Distance(taken_, at) < 0.3f;
   if (!station || !station->TakesFood()) station = station_;
-  if (!station->TakesFood() || (tapped && station->type == StationType::Fridge)) station = stations->Selected();
-  station->ReceiveFood(*this, tapped && station != station_ ? station->Owner().Position().XY() + Random::InsideCircle() : at + grip_);
+  if (!station->TakesFood() || (tapped && station->type == StationType::Fridge))
+    station = stations->Selected();
+  station->ReceiveFood(*this, tapped && station != station_
+                                  ? station->Owner().Position().XY() + Random::InsideCircle()
+                                  : at + grip_);
   Game::Play(Sound::Place);
 }
 

@@ -1,5 +1,6 @@
 #pragma once
-// A piece of food: a part of its kind's picture, with what was poured on it. It lies on a station or hangs on a finger.
+// A piece of food: a part of its kind's picture, with what was poured on it. It lies on a station or hangs on
+// a finger.
 #include <algorithm>
 
 #include "modules/Rollmira/food/FoodBlueprint.h"
@@ -27,7 +28,8 @@ class Food : public Touchable {
 
   // Along a line through the world. None when a piece would be too small: then nothing happens.
   engine::Ref<Food> CutInTwo(engine::Vector2 from, engine::Vector2 to);
-  void Season(const engine::Ref<engine::Sprite>& splat, const engine::Color& color, const std::vector<FoodAffectance>& effects, engine::Vector2 at);
+  void Season(const engine::Ref<engine::Sprite>& splat, const engine::Color& color,
+              const std::vector<FoodAffectance>& effects, engine::Vector2 at);
   // It goes wherever the food goes, or the piece on which it lies.
   void Attach(engine::SceneObject& object, const std::vector<FoodAffectance>& effects);
   void Detach(engine::SceneObject& object);
@@ -44,8 +46,8 @@ class Food : public Touchable {
   float Warmth() const { return warmth_; }
   void Jump() { scale_ = 1.25f; }
   void ComeFrom(Station& station) { station_ = &station; }
-  void Vanish();                             // shrinks
-  void FlyTo(engine::Vector2 mouth);         // and shrinks; nobody can take it any more
+  void Vanish();                      // shrinks
+  void FlyTo(engine::Vector2 mouth);  // and shrinks; nobody can take it any more
 
   engine::Ref<Touchable> TakeTouch(engine::Vector2 at) override;
   void MoveTouch(engine::Vector2 from, engine::Vector2 to) override;
@@ -58,7 +60,7 @@ class Food : public Touchable {
     engine::Ref<engine::SceneObject> splat;
     std::vector<FoodAffectance> effects;
   };
-  void SetOutline(const Outline& outline);   // in the picture's own place; the piece is moved to its middle
+  void SetOutline(const Outline& outline);  // in the picture's own place; the piece is moved to its middle
   void Prepare(const engine::Ref<FoodBlueprint>& blueprint);
   void MakeLayer(const std::string& name, const engine::Color& color);
   void ComeToTop();
@@ -69,7 +71,7 @@ class Food : public Touchable {
   void ShareRemembered(Food& other);
 
   engine::Ref<FoodBlueprint> blueprint_;
-  engine::Ref<Station> station_;             // on which it lies, or lay before it was taken
+  engine::Ref<Station> station_;  // on which it lies, or lay before it was taken
   engine::Ref<engine::Mesh> mesh_;
   Outline outline_;
   engine::Vector2 middle_, target_, taken_, grip_;

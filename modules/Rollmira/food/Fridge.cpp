@@ -28,7 +28,7 @@ Ref<Touchable> FoodBox::TakeTouch(Vector2 at) {
   Vector2 away = at - Owner().Position().XY();
   if (std::abs(away.x) > 0.55f || std::abs(away.y) > 0.62f) return nullptr;
   bool enough = World::FindAll<Food>().size() >= kMostFood;
-  scale_ = enough ? 0.8f : 0;            // it only winces, or the next one comes
+  scale_ = enough ? 0.8f : 0;  // it only winces, or the next one comes
   if (enough) return nullptr;
   Ref<Food> food = Food::Make(blueprint, Owner().Position().XY());
   food->ComeFrom(*GetAbove<Fridge>());

@@ -7,10 +7,13 @@ using engine::Vector2;
 namespace Rollmira {
 
 // Above 0: c lies to the left of the line from a to b.
-static float Side(Vector2 a, Vector2 b, Vector2 c) { return (b.x - a.x) * (c.y - a.y) - (b.y - a.y) * (c.x - a.x); }
+static float Side(Vector2 a, Vector2 b, Vector2 c) {
+  return (b.x - a.x) * (c.y - a.y) - (b.y - a.y) * (c.x - a.x);
+}
 
 Outline HullOf(std::vector<Vector2> points) {
-  std::sort(points.begin(), points.end(), [](Vector2 a, Vector2 b) { return a.x != b.x ? a.x < b.x : a.y < b.y; });
+  std::sort(points.begin(), points.end(),
+            [](Vector2 a, Vector2 b) { return a.x != b.x ? a.x < b.x : a.y < b.y; });
   Outline hull;
   auto add = [&](Vector2 point, size_t keep) {
     while (hull.size() > keep && Side(hull[hull.size() - 2], hull.back(), point) <= 0) hull.pop_back();

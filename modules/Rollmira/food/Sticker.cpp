@@ -23,7 +23,8 @@ Ref<Sticker> Sticker::Make(const Ref<Sprite>& picture, Vector2 at) {
 int Sticker::TouchOrder() const { return Get<SpriteRenderer>()->SortingOrder(); }
 
 Ref<Touchable> Sticker::TakeTouch(Vector2 at) {
-  if (Distance(at, Owner().Position().XY()) > 0.36f || (attachedToFood_ && !attachedToFood_->IsFree())) return nullptr;
+  if (Distance(at, Owner().Position().XY()) > 0.36f || (attachedToFood_ && !attachedToFood_->IsFree()))
+    return nullptr;
   if (attachedToFood_) attachedToFood_->Detach(Owner());
   attachedToFood_ = nullptr;
   Owner().SetParent(nullptr);
@@ -48,7 +49,11 @@ void Sticker::EndTouch(Vector2 at) {
 }
 
 void Sticker::FlyOff() {
-  Flight flight{.picture = Get<SpriteRenderer>()->GetSprite(), .speed = {Random::Range(-2.f, 2.f), 4}, .gravity = 10, .seconds = 0.9f, .turn = 400};
+  Flight flight{.picture = Get<SpriteRenderer>()->GetSprite(),
+                .speed = {Random::Range(-2.f, 2.f), 4},
+                .gravity = 10,
+                .seconds = 0.9f,
+                .turn = 400};
   Particle::Throw(flight, Owner().Position().XY());
   Destroy(&Owner());
 }

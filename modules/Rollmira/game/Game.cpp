@@ -17,7 +17,8 @@ using Toolkit::STTouch;
 namespace Rollmira {
 
 void Game::Fields(FieldVisitor& f) {
-  f("stationManager", stationManager), f("characterManager", characterManager), f("sounds", sounds), f("photoFrame", photoFrame), f("controls", controls);
+  f("stationManager", stationManager), f("characterManager", characterManager), f("sounds", sounds),
+      f("photoFrame", photoFrame), f("controls", controls);
   f.Operation("NavigateToProject", this, &Game::NavigateToProject);
   f.Operation("TakePhoto", this, &Game::TakePhoto);
 }
@@ -36,7 +37,8 @@ void Game::TakePhoto() {
 }
 
 void Game::NavigateToProject() {
-  if (Ref<VornaletApp::ProjectNavigator> navigator = VornaletApp::ProjectNavigator::Instance()) navigator->TryNavigateToProject();
+  if (Ref<VornaletApp::ProjectNavigator> navigator = VornaletApp::ProjectNavigator::Instance())
+    navigator->TryNavigateToProject();
 }
 
 void Game::Play(Sound sound, float pitch) {
@@ -44,7 +46,8 @@ void Game::Play(Sound sound, float pitch) {
   Ref<MirelAudio::AudioManager> audio = MirelAudio::AudioManager::Instance();
   size_t index = static_cast<size_t>(sound);
   if (!game || !audio || index >= game->sounds.size()) return;
-  if (Ref<MirelAudio::AudioPlayer> player = audio->Play(game->sounds[index])) player->Source().SetPitch(pitch);
+  if (Ref<MirelAudio::AudioPlayer> player = audio->Play(game->sounds[index]))
+    player->Source().SetPitch(pitch);
 }
 
 void Game::Tick() {
@@ -53,7 +56,9 @@ void Game::Tick() {
   for (STTouch* touch : active_) Route(*touch);
 }
 
-static Vector2 InWorld(Vector2 screen) { return Camera::Main()->ScreenToWorld({screen.x, screen.y, 10}).XY(); }
+static Vector2 InWorld(Vector2 screen) {
+  return Camera::Main()->ScreenToWorld({screen.x, screen.y, 10}).XY();
+}
 
 void Game::Route(STTouch& touch) {
   finger_ = InWorld(touch.Position);
@@ -67,12 +72,14 @@ void Game::Route(STTouch& touch) {
 }
 
 bool Game::IsHeld(const Touchable& one) const {
-  return std::any_of(active_.begin(), active_.end(), [&](const STTouch* touch) { return touch->UserData.Target() == &one; });
+  return std::any_of(active_.begin(), active_.end(),
+                     [&](const STTouch* touch) { return touch->UserData.Target() == &one; });
 }
 
 Ref<Touchable> Game::FindTaker(Vector2 at) const {
   std::vector<Ref<Touchable>> all = World::FindAll<Touchable>();
-  std::stable_sort(all.begin(), all.end(), [](const auto& a, const auto& b) { return a->TouchOrder() > b->TouchOrder(); });
+  std::stable_sort(all.begin(), all.end(),
+                   [](const auto& a, const auto& b) { return a->TouchOrder() > b->TouchOrder(); });
   for (const Ref<Touchable>& one : all) {
     if (IsHeld(*one)) continue;
     if (Ref<Touchable> taker = one->TakeTouch(at)) return taker;

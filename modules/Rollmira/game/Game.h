@@ -15,7 +15,25 @@ class CharacterManager;
 class StationManager;
 
 // In the order of the scene's list.
-enum class Sound : uint8_t { Take, Place, Cut, Pour, Serve, Munch, Like, Love, Dislike, Hate, Hot, Fire, Hello, Bye, Poke, Roll, Rolled };
+enum class Sound : uint8_t {
+  Take,
+  Place,
+  Cut,
+  Pour,
+  Serve,
+  Munch,
+  Like,
+  Love,
+  Dislike,
+  Hate,
+  Hot,
+  Fire,
+  Hello,
+  Bye,
+  Poke,
+  Roll,
+  Rolled
+};
 
 class Game : public Toolkit::RootBehaviour<Game> {
  public:

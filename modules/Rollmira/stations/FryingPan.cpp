@@ -15,7 +15,7 @@ using namespace engine;
 namespace Rollmira {
 
 static constexpr int kFlames = 14;
-static constexpr float kFrying = 0.07f;    // a second on full fire; 1 is black
+static constexpr float kFrying = 0.07f;  // a second on full fire; 1 is black
 static constexpr float kCooling = 0.05f;
 
 void FryingPan::Fields(FieldVisitor& f) {
@@ -97,7 +97,12 @@ void HeatManager::Tick() {
   for (const Ref<Food>& food : World::FindAll<Food>()) {
     food->Cool(kCooling * step);
     if (food->Warmth() < 0.1f || Random::Value() > food->Warmth() * 5 * step) continue;
-    Flight flight{.picture = steam, .color = Color(1, 1, 1, 0.4f), .speed = {Random::Range(-0.2f, 0.2f), 1}, .seconds = 1.1f, .fromSize = 0.2f, .toSize = 0.7f};
+    Flight flight{.picture = steam,
+                  .color = Color(1, 1, 1, 0.4f),
+                  .speed = {Random::Range(-0.2f, 0.2f), 1},
+                  .seconds = 1.1f,
+                  .fromSize = 0.2f,
+                  .toSize = 0.7f};
     Particle::Throw(flight, food->Owner().Position().XY() + Random::InsideCircle() * 0.4f);
   }
 }

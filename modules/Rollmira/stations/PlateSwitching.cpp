@@ -10,7 +10,9 @@ using namespace engine;
 
 namespace Rollmira {
 
-void PlateSwitching::Fields(FieldVisitor& f) { f("station", station), f("plate", plate), f("pile", pile), f("presentationPlates", presentationPlates); }
+void PlateSwitching::Fields(FieldVisitor& f) {
+  f("station", station), f("plate", plate), f("pile", pile), f("presentationPlates", presentationPlates);
+}
 
 Ref<Touchable> PlateSwitching::TakeTouch(Vector2 at) {
   Vector2 away = at - Owner().Position().XY();
@@ -26,7 +28,8 @@ void PlateSwitching::Tick() {
   scale_ = Lerp(scale_, 1, 1 - std::exp(-9 * Time::DeltaTime()));
   Owner().SetLocalScale(scale_);
   plate->SetSprite(presentationPlates[selected_]);
-  for (size_t i = 0; i < pile.size(); ++i) pile[i]->SetSprite(presentationPlates[(selected_ + 1 + i) % presentationPlates.size()]);
+  for (size_t i = 0; i < pile.size(); ++i)
+    pile[i]->SetSprite(presentationPlates[(selected_ + 1 + i) % presentationPlates.size()]);
 }
 
 }  // namespace Rollmira

@@ -15,7 +15,7 @@ class PlateSwitching : public Touchable {
  private:
   engine::Ref<ServingStation> station;
   engine::Ref<engine::SpriteRenderer> plate;
-  std::vector<engine::Ref<engine::SpriteRenderer>> pile;      // the upper one first
+  std::vector<engine::Ref<engine::SpriteRenderer>> pile;  // the upper one first
   std::vector<engine::Ref<engine::Sprite>> presentationPlates;
   size_t selected_ = 0;
   float scale_ = 1;

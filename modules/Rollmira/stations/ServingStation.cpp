@@ -31,12 +31,16 @@ std::vector<Ref<Food>> ServingStation::GetPlatingFoodStack() const {
   std::vector<Ref<Food>> foods = GetFoods();
   if (foods.empty()) return foods;
   Ref<Food> lowest = foods[0];
-  std::erase_if(foods, [&](const Ref<Food>& food) { return food != lowest && !lowest->Covers(food->Owner().Position().XY()); });
+  std::erase_if(foods, [&](const Ref<Food>& food) {
+    return food != lowest && !lowest->Covers(food->Owner().Position().XY());
+  });
   return foods;
 }
 
 void ServingStation::Serve() {
-  if (state_ != State::Filling || GetFoods().empty() || !Game::Instance()->characterManager->IsSomebodyHungry()) return;
+  if (state_ != State::Filling || GetFoods().empty() ||
+      !Game::Instance()->characterManager->IsSomebodyHungry())
+    return;
   state_ = State::Going;
   Game::Play(Sound::Serve);
 }
@@ -65,7 +69,8 @@ void ServingStation::Tick() {
     if (state_ == State::Going) state_ = State::Served;
     if (state_ == State::Returning) state_ = State::Filling;
   }
-  bool ready = state_ == State::Filling && !GetFoods().empty() && Game::Instance()->characterManager->IsSomebodyHungry();
+  bool ready = state_ == State::Filling && !GetFoods().empty() &&
+               Game::Instance()->characterManager->IsSomebodyHungry();
   arrowScale_ = Lerp(arrowScale_, ready ? 1 : 0, share * 1.5f);
   arrow->SetLocalScale(arrowScale_ * (1 + 0.06f * static_cast<float>(std::sin(Time::Now() * 5))));
 }

@@ -15,8 +15,8 @@ class ServingStation : public Station {
 
   void Serve();
   bool IsServed() const { return state_ == State::Served; }
-  std::vector<engine::Ref<Food>> GetFoods() const;              // the lowest first
-  std::vector<engine::Ref<Food>> GetPlatingFoodStack() const;   // the lowest with all that lies on it
+  std::vector<engine::Ref<Food>> GetFoods() const;             // the lowest first
+  std::vector<engine::Ref<Food>> GetPlatingFoodStack() const;  // the lowest with all that lies on it
   void TakeBack() { state_ = State::Returning; }
 
   engine::Ref<Touchable> TakeTouch(engine::Vector2 at) override;

@@ -13,10 +13,13 @@ namespace Rollmira {
 
 void ShapeMachine::Fields(FieldVisitor& f) {
   Station::Fields(f);
-  f("shapes", shapes), f("body", body), f("mouth", mouth), f("tray", tray), f("dial", dial), f("shown", shown), f("pupils", pupils);
+  f("shapes", shapes), f("body", body), f("mouth", mouth), f("tray", tray), f("dial", dial),
+      f("shown", shown), f("pupils", pupils);
 }
 
-void ShapeMachine::PutOnTray(Food& food) { food.LieOn(*this, Owner(), tray->Position().XY() + Random::InsideCircle() * 0.3f); }
+void ShapeMachine::PutOnTray(Food& food) {
+  food.LieOn(*this, Owner(), tray->Position().XY() + Random::InsideCircle() * 0.3f);
+}
 
 void ShapeMachine::ReceiveFood(Food& food, Vector2 at) {
   if (Distance(at, mouth->Position().XY()) > 1.3f) return PutOnTray(food);

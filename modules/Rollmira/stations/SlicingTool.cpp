@@ -15,7 +15,7 @@ using namespace engine;
 
 namespace Rollmira {
 
-static constexpr float kStep = 0.08f;      // a fast finger doesn't jump over food
+static constexpr float kStep = 0.08f;       // a fast finger doesn't jump over food
 static constexpr Vector2 kBlade{0, 0.95f};  // from the knife's middle to its tip
 
 void SlicingTool::Setup() { home_ = target_ = Owner().LocalPosition().XY(); }
@@ -33,12 +33,14 @@ Ref<Touchable> SlicingTool::TakeTouch(Vector2 at) {
 void SlicingTool::MoveTouch(Vector2 from, Vector2 to) {
   target_ = board->Owner().InverseTransformPoint(to - kBlade).XY();
   int steps = 1 + static_cast<int>(Distance(from, to) / kStep);
-  for (int i = 0; i < steps; ++i) Pass(Lerp(from, to, static_cast<float>(i) / steps), Lerp(from, to, static_cast<float>(i + 1) / steps));
+  for (int i = 0; i < steps; ++i)
+    Pass(Lerp(from, to, static_cast<float>(i) / steps), Lerp(from, to, static_cast<float>(i + 1) / steps));
 }
 
 void SlicingTool::Pass(Vector2 from, Vector2 to) {
   for (const Ref<Food>& food : board->GetAllBelow<Food>()) {
-    auto entry = std::find_if(started_.begin(), started_.end(), [&](const Started& one) { return one.food == food; });
+    auto entry =
+        std::find_if(started_.begin(), started_.end(), [&](const Started& one) { return one.food == food; });
     bool inside = food->Covers(to);
     if (inside == (entry != started_.end())) continue;
     if (inside) {
@@ -55,8 +57,13 @@ void SlicingTool::Slice(Food& food, Vector2 from, Vector2 to) {
   if (Distance(from, to) < 0.2f || !food.CutInTwo(from, to)) return;
   Game::Play(Sound::Cut, Random::Range(0.9f, 1.2f));
   for (int i = 0; i < 7; ++i) {
-    Flight flight{.picture = crumb, .color = Color(1, 0.95f, 0.82f), .speed = {Random::Range(-2.f, 2.f), Random::Range(1.f, 3.5f)}, .gravity = 12,
-                  .seconds = 0.45f, .toSize = 0.4f, .turn = 400};
+    Flight flight{.picture = crumb,
+                  .color = Color(1, 0.95f, 0.82f),
+                  .speed = {Random::Range(-2.f, 2.f), Random::Range(1.f, 3.5f)},
+                  .gravity = 12,
+                  .seconds = 0.45f,
+                  .toSize = 0.4f,
+                  .turn = 400};
     Particle::Throw(flight, Lerp(from, to, Random::Value()));
   }
 }

@@ -1,7 +1,8 @@
 #pragma once
-// The knife. It cuts what it is drawn across on its board; a finger that starts beside the food draws it, too.
-#include "modules/Rollmira/game/Touchable.h"
+// The knife. It cuts what it is drawn across on its board; a finger that starts beside the food draws it,
+// too.
 #include "modules/Rollmira/food/Food.h"
+#include "modules/Rollmira/game/Touchable.h"
 
 namespace Rollmira {
 
@@ -18,7 +19,7 @@ class SlicingTool : public Touchable {
  private:
   struct Started {
     engine::Ref<Food> food;
-    engine::Vector2 at;                  // where the knife went in
+    engine::Vector2 at;  // where the knife went in
   };
   void Pass(engine::Vector2 from, engine::Vector2 to);
   void Slice(Food& food, engine::Vector2 from, engine::Vector2 to);

@@ -28,7 +28,8 @@ void StationManager::SelectNext() {
   Ref<Station> before = Selected();
   selected_ = (selected_ + 1) % subStations.size();
   Vector2 way = (Selected()->Owner().Position() - before->Owner().Position()).XY();
-  for (const Ref<Food>& food : before->Owner().GetAllBelow<Food>()) Selected()->BringFood(*food, food->Owner().Position().XY() + way);
+  for (const Ref<Food>& food : before->Owner().GetAllBelow<Food>())
+    Selected()->BringFood(*food, food->Owner().Position().XY() + way);
 }
 
 void StationManager::Tick() {

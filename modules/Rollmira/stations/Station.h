@@ -11,10 +11,31 @@ namespace Rollmira {
 
 class Food;
 
-enum class StationType { None, Door, Cutting, HotPlate, RollMat, PlatePresentation, Fridge, RiceShaping, Serving, FoodShaping, FoodPreparation };
+enum class StationType {
+  None,
+  Door,
+  Cutting,
+  HotPlate,
+  RollMat,
+  PlatePresentation,
+  Fridge,
+  RiceShaping,
+  Serving,
+  FoodShaping,
+  FoodPreparation
+};
 inline std::span<const engine::EnumName> EnumNames(StationType) {
-  static constexpr engine::EnumName names[] = {{"None", 0}, {"Door", 1}, {"Cutting", 2}, {"HotPlate", 3}, {"RollMat", 4}, {"PlatePresentation", 5},
-                                               {"Fridge", 6}, {"RiceShaping", 7}, {"Serving", 8}, {"FoodShaping", 9}, {"FoodPreparation", 10}};
+  static constexpr engine::EnumName names[] = {{"None", 0},
+                                               {"Door", 1},
+                                               {"Cutting", 2},
+                                               {"HotPlate", 3},
+                                               {"RollMat", 4},
+                                               {"PlatePresentation", 5},
+                                               {"Fridge", 6},
+                                               {"RiceShaping", 7},
+                                               {"Serving", 8},
+                                               {"FoodShaping", 9},
+                                               {"FoodPreparation", 10}};
   return names;
 }
 
@@ -25,7 +46,9 @@ class Station : public Touchable {
   virtual bool TakesFood() const { return true; }
   virtual bool GivesFood() const { return true; }
   virtual void ReceiveFood(Food& food, engine::Vector2 at);
-  virtual void BringFood(Food& food, engine::Vector2 at) { ReceiveFood(food, at); }  // from the station before
+  virtual void BringFood(Food& food, engine::Vector2 at) {
+    ReceiveFood(food, at);
+  }  // from the station before
   bool IsAt(engine::Vector2 at) const;
   engine::Vector2 Fit(engine::Vector2 at) const;  // the nearest place on it for the middle of some food
 
@@ -35,12 +58,14 @@ class Station : public Touchable {
 
 class StationManager : public Toolkit::MasterBehaviour {
  public:
-  void Fields(engine::FieldVisitor& f) override { f("stations", stations), f("subStations", subStations), f("worktop", worktop); }
+  void Fields(engine::FieldVisitor& f) override {
+    f("stations", stations), f("subStations", subStations), f("worktop", worktop);
+  }
   void Tick() override;
   // The board, the mat and the stove share the worktop.
   engine::Ref<Station> Selected() const { return subStations[selected_]; }
   size_t SelectedIndex() const { return selected_; }
-  void SelectNext();                       // what lies on the worktop stays on it
+  void SelectNext();  // what lies on the worktop stays on it
   engine::Ref<Station> StationAt(engine::Vector2 at) const;
 
  private:

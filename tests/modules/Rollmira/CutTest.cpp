@@ -8,7 +8,8 @@ using engine::Vector2;
 TEST(Cutting, TwoPiecesHaveTheAreaOfTheWhole) {
   const Outline whole = HullOf({{0, 0}, {4, 0}, {5, 2}, {2, 4}, {0, 3}, {2, 2}, {2, 0}});
   ASSERT_EQ(whole.size(), 5u) << "points inside and on an edge don't count";
-  const std::pair<Vector2, Vector2> lines[] = {{{-1, 1}, {6, 1}}, {{6, 1}, {-1, 1}}, {{0, 0}, {5, 2}}, {{2, -1}, {2.5f, 9}}, {{1, 1}, {2, 2}}};
+  const std::pair<Vector2, Vector2> lines[] = {
+      {{-1, 1}, {6, 1}}, {{6, 1}, {-1, 1}}, {{0, 0}, {5, 2}}, {{2, -1}, {2.5f, 9}}, {{1, 1}, {2, 2}}};
   for (auto [from, to] : lines) {
     auto [left, right] = Cut(whole, from, to);
     EXPECT_GT(AreaOf(left), 0.1f);

@@ -22,7 +22,9 @@ struct FoodTest : WorldTest {
     food->LieOn(*board, board->Owner(), {});
     Frames(60);
   }
-  static float Amount(const Ref<Food>& food, FoodEffect effect) { return Morsel{FoodType::None, food->FoodAffectances(), {}}.Amount(effect); }
+  static float Amount(const Ref<Food>& food, FoodEffect effect) {
+    return Morsel{FoodType::None, food->FoodAffectances(), {}}.Amount(effect);
+  }
 };
 
 TEST_F(FoodTest, PiecesKeepWhatIsOnThem) {
@@ -57,6 +59,7 @@ TEST_F(FoodTest, AnotherShapeIsAsMuchFoodAndTastesTheSame) {
   Ref<Food> shaped = food->Reshaped(shape, {});
   EXPECT_NEAR(shaped->Area(), food->Area(), 1e-3f);
   EXPECT_EQ(shaped->Blueprint()->type, food->Blueprint()->type);
-  for (FoodEffect effect : {FoodEffect::Salt, FoodEffect::Burnt, FoodEffect::Warm}) EXPECT_FLOAT_EQ(Amount(shaped, effect), Amount(food, effect));
+  for (FoodEffect effect : {FoodEffect::Salt, FoodEffect::Burnt, FoodEffect::Warm})
+    EXPECT_FLOAT_EQ(Amount(shaped, effect), Amount(food, effect));
   EXPECT_EQ(shaped->Blueprint()->picture->texture->Pixel(40, 40), (Color32{255, 0, 0, 255}));
 }
