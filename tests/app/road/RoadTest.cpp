@@ -39,6 +39,15 @@ TEST(Road, ALinkNamesTheModuleToShow) {
   }
 }
 
+// Without the sound players that wait for the next sounds: there are as many as ever played at once.
+static int CountObjects(const std::string& dump) {
+  constexpr int kInPlayer = 3;  // the object, the player and its source
+  const std::string player = " AudioPlayer at ";
+  int count = std::stoi(dump.substr(dump.find("objects ") + 8));
+  for (size_t at = dump.find(player); at != dump.npos; at = dump.find(player, at + 1)) count -= kInPlayer;
+  return count;
+}
+
 TEST(Road, EveryModuleOpensAndLeavesNothingBehind) {
   constexpr int kModules = 13, kMore = 7;
   std::string script = kToMenu;
@@ -60,7 +69,9 @@ TEST(Road, EveryModuleOpensAndLeavesNothingBehind) {
                              "Wildmere", "Drivlo", "Critterdoc", "Tracklet", "Gizmoro"})
     EXPECT_TRUE(Has(log, std::string("Navigate to ") + module)) << module;
   std::string first = play.ReadFile("first.txt"), last = play.ReadFile("last.txt");
-  EXPECT_EQ(first.substr(0, first.find('\n')), last.substr(0, last.find('\n')));
+  auto rest = [](const std::string& dump) { return dump.substr(dump.find(", watches"), dump.find('\n') - dump.find(", watches")); };
+  EXPECT_EQ(rest(first), rest(last));
+  EXPECT_EQ(CountObjects(first), CountObjects(last));
 }
 
 TEST(Road, TheBackKeyLeavesAModule) {
