@@ -2,6 +2,7 @@
 
 #include "framework/vornaletapp/content/ContentInfo.h"
 #include "framework/vornaletapp/project/BackButtonController.h"
+#include "modules/Facelet/MenuScene.h"
 #include "modules/Facelet/UserInteraction.h"
 
 using engine::Types;
@@ -36,6 +37,8 @@ void AddTypes() {
   Types::Add<FacePart>("Facelet.FacePart");
   Types::Add<CharacterAnimation>("Facelet.CharacterAnimation");
   Types::Add<ColorSelectWheelMain>("Facelet.ColorSelectWheelMain");
+  Types::Add<StartCharacters>("Facelet.StartCharacters");
+  Types::Add<MenuScene>("Facelet.MenuScene");
   Types::Add<MenuItem>("Facelet.MenuItem");
   Types::Add<UserInteraction>("Facelet.UserInteraction");
 }

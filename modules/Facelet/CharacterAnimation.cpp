@@ -26,7 +26,7 @@ void FaceStep::ReadText(std::string_view text) {
   throw std::invalid_argument("there is no expression " + words[1]);
 }
 
-void CharacterAnimation::Fields(FieldVisitor& f) { f("catalogue", catalogue), f("voices", voices); }
+void CharacterAnimation::Fields(FieldVisitor& f) { f("catalogue", catalogue), f("voices", voices), f("idlesByItself", idlesByItself); }
 void CharacterAnimation::OnStart() { clips_ = Get<Animation>(); }
 
 static void Sound(const Ref<AudioClip>& clip) {
@@ -60,6 +60,17 @@ float CharacterAnimation::PlayFrom(const std::string& set) {
   const Animation3D* chosen = fresh[static_cast<size_t>(Random::Range(0, static_cast<int>(fresh.size())))];
   used_.push_back(chosen);
   return Play(*chosen);
+}
+
+std::vector<std::string> CharacterAnimation::ClipsOf(const std::string& set) const {
+  std::vector<std::string> clips;
+  for (const Animation3D& entry : catalogue)
+    if (std::find(entry.sets.begin(), entry.sets.end(), set) != entry.sets.end()) clips.push_back(entry.clip);
+  return clips;
+}
+void CharacterAnimation::Perform(const std::string& clip) {
+  for (const Animation3D& entry : catalogue)
+    if (entry.clip == clip) Play(entry);
 }
 
 void CharacterAnimation::PlayReaction(const std::string& bodyPart) {
@@ -102,7 +113,7 @@ void CharacterAnimation::OnFrame() {
   current_ = nullptr;
   if (!clips_->IsPlaying("Breathe")) clips_->CrossFade("Breathe", 0.3f);
   untilIdle_ -= Time::DeltaTime();
-  if (untilIdle_ < 0) PlayFrom("Idle");
+  if (idlesByItself && untilIdle_ < 0) PlayFrom("Idle");
 }
 
 void CharacterAnimation::RunFace() {

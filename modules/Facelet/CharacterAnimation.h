@@ -40,6 +40,10 @@ class CharacterAnimation : public engine::Component {
   float PlayFrom(const std::string& set);
   void PlayReaction(const std::string& bodyPart);
   void PlayFaceReaction(const FacePart& part);
+  // For who chooses what it does instead.
+  bool IsIdle() const { return !current_; }
+  std::vector<std::string> ClipsOf(const std::string& set) const;
+  void Perform(const std::string& clip);
   void SetPose(const std::string& clip);   // held still while a part is worked on; empty: lives again
   void Spin(float degrees);                // of a frame
   void FaceCamera() { resetRotation_ = true; }
@@ -53,6 +57,7 @@ class CharacterAnimation : public engine::Component {
   void RunSpin();
   std::vector<Animation3D> catalogue;
   std::vector<engine::Ref<engine::AudioClip>> voices;  // when it gets a mouth
+  bool idlesByItself = true;
   engine::Ref<engine::Animation> clips_;
   std::vector<const Animation3D*> used_;
   const Animation3D* current_ = nullptr;

@@ -63,12 +63,8 @@ void UserInteraction::OnStart() {
 }
 
 void UserInteraction::GiveFirstFace() {
-  for (const View& view : views) {
-    if (view.name != "Head") continue;
-    BodyPart& head = *view.parts[0];
-    for (const FirstPart& part : firstFace)
-      FacePart::Make(part.picture, facePartMaterial, part.flipped)->Place(head, {head.Owner().TransformPoint({part.at.x, part.at.y, -3}), head.Owner().Forward()});
-  }
+  for (const View& view : views)
+    if (view.name == "Head") GiveFace(*view.parts[0], firstFace, facePartMaterial);
   CheckMaxFaceparts();
 }
 
@@ -256,8 +252,7 @@ Routine UserInteraction::NewDoll() {
 }
 void UserInteraction::Wipe() {
   printedOn_ = nullptr;
-  for (const Ref<BodyPart>& part : doll->GetAllBelow<BodyPart>()) part->Wipe();
-  for (const Ref<FacePart>& part : doll->Face()) DestroyNow(&part->Owner());
+  Undress(doll->Owner());
   CheckMaxFaceparts();
 }
 

@@ -10,6 +10,7 @@
 #include "modules/Facelet/CharacterAnimation.h"
 #include "modules/Facelet/ColorSelectWheel.h"
 #include "modules/Facelet/MenuItem.h"
+#include "modules/Facelet/StartCharacters.h"
 
 namespace engine {
 class Graphic;
@@ -40,14 +41,6 @@ struct BoxPattern {
   engine::Ref<engine::Sprite> picture;
   engine::Color dish, outside;
   void Fields(engine::FieldVisitor& f) { f("picture", picture), f("dish", dish), f("outside", outside); }
-};
-
-// A piece of the face with which the first doll comes, and where on the head.
-struct FirstPart {
-  engine::Ref<engine::Texture> picture;
-  engine::Vector2 at;
-  bool flipped = false;
-  void Fields(engine::FieldVisitor& f) { f("picture", picture), f("at", at), f("flipped", flipped); }
 };
 
 class UserInteraction : public engine::Component {
@@ -113,7 +106,7 @@ class UserInteraction : public engine::Component {
   std::vector<engine::Color> colors;
   std::vector<engine::Ref<engine::Texture>> stamps, faceParts;
   std::vector<BoxPattern> patterns;
-  std::vector<FirstPart> firstFace;
+  std::vector<FacePlace> firstFace;
   engine::Ref<CharacterAnimation> doll;
   engine::Ref<engine::SceneObject> item, swatch, paintStrip, stampStrip, faceStrip, leftDoor, rightDoor, dish;
   engine::Ref<engine::SceneObject> backdrop, nextBackdrop;
