@@ -6,6 +6,7 @@
 #include "modules/Simmerly/kitchen/FridgeController.h"
 #include "modules/Simmerly/kitchen/FryingPanController.h"
 #include "modules/Simmerly/kitchen/GameController.h"
+#include "modules/Simmerly/kitchen/JuicerController.h"
 #include "modules/Simmerly/kitchen/NinjaSwordController.h"
 #include "modules/Simmerly/kitchen/ShelfController.h"
 #include "modules/Simmerly/kitchen/TrayItem.h"
@@ -25,6 +26,9 @@ void AddTypes() {
   Types::Add<FridgeFoodSpawner>("Simmerly.FridgeFoodSpawner");
   Types::Add<FridgeController>("Simmerly.FridgeController");
   Types::Add<NinjaSwordController>("Simmerly.NinjaSwordController");
+  Types::Add<DrinkingGlass>("Simmerly.DrinkingGlass");
+  Types::Add<ToolRootController>("Simmerly.ToolRootController");
+  Types::Add<JuicerController>("Simmerly.JuicerController");
   Types::Add<FryingPanController>("Simmerly.FryingPanController");
   Types::Add<ToolButton>("Simmerly.ToolButton");
   Types::Add<ShelfController>("Simmerly.ShelfController");

@@ -22,7 +22,7 @@ void CharacterReaction::Fields(FieldVisitor& f) {
 
 void CharacterController::Fields(FieldVisitor& f) {
   f("FoodEvaluation", FoodEvaluation), f("body", body), f("mouth", mouth), f("pupils", pupils), f("lids", lids);
-  f("smile", smile), f("open", open), f("chewing", chewing), f("chewingToo", chewingToo), f("crumbs", crumbs);
+  f("smile", smile), f("open", open), f("chewing", chewing), f("chewingToo", chewingToo), f("drinking", drinking), f("gulp", gulp), f("crumbs", crumbs);
   f("gape", gape), f("bite", bite), f("chew", chew), f("reactions", reactions);
   f("BurpTimeingCountDelay", BurpTimeingCountDelay), f("BurpCount", BurpCount);
 }
@@ -41,9 +41,7 @@ void CharacterController::Calm() {
 
 // --- Food at its mouth
 
-bool CharacterController::IsAtMouth(const FoodGameObject& food) const {
-  return Distance(food.GetCenterInWorld(), mouth->Owner().Position().XY() + kFace) < kReach;
-}
+bool CharacterController::IsAtMouth(Vector2 place) const { return Distance(place, MouthCenter() + kFace) < kReach; }
 
 bool CharacterController::WillIgnoreFood(const FoodGameObject& food) const {
   return FoodEvaluation->EvaluateScore(FoodEvaluation->EvaluateFood(food.Instance)) == FoodValue::IGNORE;
@@ -51,7 +49,7 @@ bool CharacterController::WillIgnoreFood(const FoodGameObject& food) const {
 
 FoodGameObject* CharacterController::GotFood() const {
   for (FoodGameObject* food : FoodGameObject::Instances())
-    if (food->Dragging() && IsAtMouth(*food)) return food;
+    if (food->Dragging() && IsAtMouth(food->GetCenterInWorld())) return food;
   return nullptr;
 }
 
@@ -64,11 +62,11 @@ void CharacterController::OpenMouth(const FoodGameObject& food) {
 }
 
 bool CharacterController::Eat(FoodGameObject& food) {
-  if (state == CharacterState::BUSY || !IsAtMouth(food) || WillIgnoreFood(food)) return false;
+  if (state == CharacterState::BUSY || !IsAtMouth(food.GetCenterInWorld()) || WillIgnoreFood(food)) return false;
   StopAllRoutines();
   shown_ = {};
   FoodValue value = CountBites(FoodEvaluation->Evaluate(food.Instance));
-  food.EatUp(mouth->Owner().Position().XY());
+  food.FlyInto(MouthCenter());
   StartRoutine(EatCO(value, food.HullArea()));
   return true;
 }
@@ -95,6 +93,24 @@ Routine CharacterController::EatCO(FoodValue value, float area) {
     co_await Seconds(0.16f);
     mouth->SetSprite(chewingToo);
     co_await Seconds(0.14f);
+  }
+  co_await React(value);
+}
+
+bool CharacterController::Drink(const std::vector<FoodInstance>& drink, Vector2 glass) {
+  if (state == CharacterState::BUSY || state == CharacterState::EATING || !IsAtMouth(glass)) return false;
+  StopAllRoutines();
+  shown_ = {};
+  StartRoutine(DrinkCO(FoodEvaluation->EvaluateDrink(drink)));
+  return true;
+}
+
+Routine CharacterController::DrinkCO(FoodValue value) {
+  state = CharacterState::BUSY;
+  mouth->SetSprite(drinking);
+  for (float time = 0; time < kDrinkingTime; time += 0.3f) {
+    PlayEffect(gulp);
+    co_await Seconds(0.3f);
   }
   co_await React(value);
 }

@@ -1,6 +1,7 @@
 #pragma once
 // The guest at the table: opens its mouth for food that is held to it, chews, and shows how it tastes.
 #include "engine/particles/ParticleSystem.h"
+#include "engine/render/Renderer.h"
 #include "modules/Simmerly/character/CharacterFoodEvaluation.h"
 #include "toolkit/registry/SingleBehaviour.h"
 #include "toolkit/sound/VezaraVeved.h"
@@ -28,15 +29,19 @@ class CharacterController : public Toolkit::SingleBehaviour<CharacterController>
   void OnStart() override;
   void OnFrame() override;
   bool Eat(FoodGameObject& food);  // false when it isn't at the mouth, or isn't wanted
+  bool Drink(const std::vector<FoodInstance>& drink, engine::Vector2 glass);  // as Eat
+  engine::Vector2 MouthCenter() const { return mouth->Owner().Position().XY(); }
+  static constexpr float kDrinkingTime = 1.8f;  // seconds
 
  private:
   enum class CharacterState { IDLE, EATING, GAPEING, REACTING, BUSY } state = CharacterState::IDLE;
   engine::Routine EatCO(FoodValue value, float area);
+  engine::Routine DrinkCO(FoodValue value);
   engine::Routine React(FoodValue value);
   void Show(const CharacterReaction& reaction);
   void Calm();
   const CharacterReaction* ReactionTo(FoodValue value) const;
-  bool IsAtMouth(const FoodGameObject& food) const;
+  bool IsAtMouth(engine::Vector2 place) const;
   bool WillIgnoreFood(const FoodGameObject& food) const;
   FoodGameObject* GotFood() const;  // in a hand, at the mouth
   void OpenMouth(const FoodGameObject& food);
@@ -47,9 +52,9 @@ class CharacterController : public Toolkit::SingleBehaviour<CharacterController>
   engine::Ref<CharacterFoodEvaluation> FoodEvaluation;
   engine::Ref<engine::SpriteRenderer> body, mouth;
   engine::Ref<engine::SceneObject> pupils, lids;
-  engine::Ref<engine::Sprite> smile, open, chewing, chewingToo;
+  engine::Ref<engine::Sprite> smile, open, chewing, chewingToo, drinking;
   engine::Ref<engine::ParticleSystem> crumbs;
-  engine::Ref<Toolkit::SAEffect> gape, bite, chew;
+  engine::Ref<Toolkit::SAEffect> gape, bite, chew, gulp;
   float BurpTimeingCountDelay = 4;
   int BurpCount = 3;
   std::vector<CharacterReaction> reactions;

@@ -47,4 +47,15 @@ FoodValue CharacterFoodEvaluation::Evaluate(const FoodInstance& food) const {
   return value == FoodValue::LOVE && isSpiced ? FoodValue::SUPER_LOVE : value;
 }
 
+FoodValue CharacterFoodEvaluation::EvaluateDrink(const std::vector<FoodInstance>& drink) const {
+  if (drink.empty()) return FoodValue::NEUTRAL;
+  float sum = 0;
+  for (const FoodInstance& food : drink) {
+    if (FoodValue spice = EvaluateOverSpice(food); spice != FoodValue::NONE) return spice;
+    sum += EvaluateFood(food);
+  }
+  FoodValue value = EvaluateScore(sum / static_cast<float>(drink.size()));
+  return value == FoodValue::IGNORE ? FoodValue::HATE : value;
+}
+
 }  // namespace Simmerly

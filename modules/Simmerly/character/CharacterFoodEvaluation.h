@@ -26,6 +26,7 @@ class CharacterFoodEvaluation : public engine::Asset {
   FoodValue EvaluateScore(float score) const;
   FoodValue EvaluateOverSpice(const FoodInstance& food) const;  // NONE when its taste can still be judged
   FoodValue Evaluate(const FoodInstance& food) const;
+  FoodValue EvaluateDrink(const std::vector<FoodInstance>& drink) const;  // all that is in it; never IGNORE
 
   std::vector<FoodTaste> Tastes;
   std::array<float, 4> Spices{};  // what some of each is worth, by SpiceTaste

@@ -9,7 +9,7 @@ namespace Simmerly {
 
 // Who sees a touch first.
 struct TouchPriority {
-  static constexpr int TRAY_ITEMS = 6, SHELVES_FOOD = 4, FOOD = 1, LAST = 0;
+  static constexpr int TRAY_ITEMS = 6, SHELVES_FOOD = 4, GLASS = 2, FOOD = 1, LAST = 0;
 };
 
 class FoodController : public Toolkit::SingleBehaviour<FoodController> {

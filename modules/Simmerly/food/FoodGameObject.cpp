@@ -157,10 +157,10 @@ Ref<FoodGameObject> FoodGameObject::Cut(Vector2 from, Vector2 to) {
   return other;
 }
 
-void FoodGameObject::EatUp(Vector2 mouth) {
+void FoodGameObject::FlyInto(Vector2 place) {
   B2D::DestroyBody(body_);
-  state_ = State::Eaten;
-  mouth_ = mouth;
+  state_ = State::Flying;
+  goal_ = place;
 }
 
 void FoodGameObject::FallDown() {
@@ -169,9 +169,9 @@ void FoodGameObject::FallDown() {
   Push({0, 5});
 }
 
-void FoodGameObject::FlyToMouth() {
+void FoodGameObject::Fly() {
   float share = 1 - std::exp(-11 * Time::DeltaTime()), scale = Owner().LocalScale().x * (1 - share);
-  Vector2 way = mouth_ - GetCenterInWorld();
+  Vector2 way = goal_ - GetCenterInWorld();
   Owner().SetLocalScale(scale);
   Owner().SetPosition(Owner().Position() + Vector3(way * share));
   if (scale < 0.1f) Destroy(&Owner());
@@ -181,7 +181,7 @@ void FoodGameObject::FlyToMouth() {
 
 void FoodGameObject::OnFrame() {
   Instance.CoolDown(kCooling * Time::DeltaTime());
-  if (state_ == State::Eaten) return FlyToMouth();
+  if (state_ == State::Flying) return Fly();
   Draw();
   if (state_ == State::Falling && Owner().Position().y < -9) Destroy(&Owner());
 }

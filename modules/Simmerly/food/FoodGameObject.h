@@ -36,25 +36,25 @@ class FoodGameObject : public Toolkit::MultiBehaviour<FoodGameObject> {
   void Push(engine::Vector2 speed);
   void Lift(float way);
   void AddSplat(const engine::Ref<engine::Sprite>& picture, const engine::Color& color);
-  void EatUp(engine::Vector2 mouth);
+  void FlyInto(engine::Vector2 place);  // and be gone
   void FallDown();  // through everything, out of the scene
 
   FoodInstance Instance;
 
  private:
-  enum class State { Lying, Held, Eaten, Falling } state_ = State::Lying;
+  enum class State { Lying, Held, Flying, Falling } state_ = State::Lying;
   void SetShape(const Triangles& triangles);
   void ShowShape();
   engine::Ref<engine::MeshRenderer> MakeLayer(const char* name);
   void Draw();
-  void FlyToMouth();
+  void Fly();
   void ShareSplats(FoodGameObject& other);
 
   Toolkit::BodyHandle body_;
   Toolkit::FixtureRun fixtures_;
   Toolkit::JointHandle joint_;
   Triangles triangles_;
-  engine::Vector2 center_, mouth_;
+  engine::Vector2 center_, goal_;
   float area_ = 0;
   engine::Ref<engine::Mesh> mesh_;
   engine::Ref<engine::MeshRenderer> front_, back_;

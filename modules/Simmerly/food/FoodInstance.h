@@ -30,12 +30,12 @@ inline std::span<const engine::EnumName> EnumNames(SpiceTaste) {
 
 class FoodBlueprint : public engine::Asset {
  public:
-  void Fields(engine::FieldVisitor& f) override { f("Type", Type), f("Texture", Texture), f("FryedColor", FryedColor), f("SliceColor", SliceColor); }
+  void Fields(engine::FieldVisitor& f) override { f("Type", Type), f("Texture", Texture), f("FryedColor", FryedColor), f("SliceColor", SliceColor), f("LiquidColor", LiquidColor); }
   const engine::Ref<engine::Material>& GetMaterial();  // for pieces of any shape
 
   FoodType Type = FoodType::CARROT;
   engine::Ref<engine::Sprite> Texture;
-  engine::Color FryedColor{0.78f, 0.55f, 0.3f, 1}, SliceColor = engine::Color::White();
+  engine::Color FryedColor{0.78f, 0.55f, 0.3f, 1}, SliceColor = engine::Color::White(), LiquidColor = engine::Color::White();
 
  private:
   engine::Ref<engine::Material> material_;

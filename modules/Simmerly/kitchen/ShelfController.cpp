@@ -14,7 +14,7 @@ void ToolButton::OnFrame() { Owner().SetLocalScale(Lerp(Owner().LocalScale().x, 
 
 bool ToolButton::IsAt(Vector2 at) const {
   Vector2 away = at - Owner().Position().XY();
-  return !tool->IsOnStove() && std::abs(away.x) < 1.05f && away.y > -0.3f && away.y < 1.2f;
+  return !tool->IsOnStove() && std::abs(away.x) < 0.8f && away.y > -0.3f && away.y < 1.2f;
 }
 
 void ShelfController::OnStart() {
@@ -25,7 +25,7 @@ void ShelfController::OnStart() {
 
 // They move together where one is missing.
 void ShelfController::OnFrame() {
-  constexpr float kWidth = 2.2f;
+  constexpr float kWidth = 1.6f;
   std::vector<Ref<ToolButton>> here = GetAllBelow<ToolButton>();
   std::erase_if(here, [](const Ref<ToolButton>& button) { return button->tool->IsOnStove(); });
   float x = -kWidth * static_cast<float>(here.size() - 1) / 2;

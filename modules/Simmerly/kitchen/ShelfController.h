@@ -1,6 +1,6 @@
 #pragma once
 // The shelf over the stove. A tap changes what stands on the stove for what stands on the shelf.
-#include "modules/Simmerly/kitchen/FryingPanController.h"
+#include "modules/Simmerly/kitchen/ToolRootController.h"
 
 namespace Simmerly {
 
@@ -10,7 +10,7 @@ class ToolButton : public engine::Component {
   void OnFrame() override;
   bool IsAt(engine::Vector2 at) const;
 
-  engine::Ref<FryingPanController> tool;
+  engine::Ref<ToolRootController> tool;
   engine::Ref<Toolkit::SAEffect> ToolSelectedSound;
 };
 

@@ -1,6 +1,5 @@
 #include "modules/Simmerly/kitchen/TrayItem.h"
 
-#include <algorithm>
 #include <cmath>
 
 #include "engine/core/Random.h"
@@ -26,25 +25,15 @@ void TrayItem::OnStart() {
   RoradeVoriz::Instance()->AddTouchDelegate({this, &TrayItem::OnTouch}, TouchPriority::TRAY_ITEMS);
 }
 
-void TrayItem::OnTouch(const TouchList& touches) {
-  if (std::find(touches.begin(), touches.end(), touch_.Target()) == touches.end()) touch_ = nullptr;
-  for (STTouch* touch : touches) {
-    Vector2 at = FoodController::FingerOf(*touch), away = at - Owner().Position().XY();
-    if (!touch_ && FoodController::IsFresh(*touch) && std::abs(away.x) < 0.55f && std::abs(away.y) < 0.7f) {
-      touch->Used = true;
-      touch_ = touch;
-      wayDown_ = 0;
-    }
-    if (touch_.Target() != touch) continue;
-    finger_ = at;
-    if (touch->Ended()) touch_ = nullptr;
-  }
-}
+void TrayItem::OnTouch(const TouchList& touches) { grip_.Update(touches, Owner().Position().XY(), {0.55f, 0.7f}); }
 
 void TrayItem::OnFrame() {
   float before = Owner().Position().y;
   Follow();
-  if (!touch_ || angle_ < 150) return;
+  if (!grip_.Holds() || angle_ < 150) {
+    wayDown_ = 0;
+    return;
+  }
   float down = before - Owner().Position().y;
   if (down >= 0) wayDown_ += down;
   else if (wayDown_ > kShake) Shake();
@@ -52,11 +41,11 @@ void TrayItem::OnFrame() {
 }
 
 void TrayItem::Follow() {
-  float share = 1 - std::exp(-(touch_ ? 22.f : 10.f) * Time::DeltaTime());
-  Owner().SetPosition(Lerp(Owner().Position(), Vector3(touch_ ? finger_ + Vector2(0, 0.5f) : home_), share));
-  angle_ = Lerp(angle_, touch_ && finger_.y > home_.y + 0.8f ? 180 : 0, share);
+  float share = 1 - std::exp(-(grip_.Holds() ? 22.f : 10.f) * Time::DeltaTime());
+  Owner().SetPosition(Lerp(Owner().Position(), Vector3(grip_.Holds() ? grip_.Finger() + Vector2(0, 0.5f) : home_), share));
+  angle_ = Lerp(angle_, grip_.Holds() && grip_.Finger().y > home_.y + 0.8f ? 180 : 0, share);
   Owner().SetEulerAngles({0, 0, angle_});
-  bool away = touch_ || Distance(Owner().Position().XY(), home_) > 0.2f;
+  bool away = grip_.Holds() || Distance(Owner().Position().XY(), home_) > 0.2f;
   Get<SpriteRenderer>()->SetSortingOrder(away ? kHeldOrder : kLyingOrder);
 }
 

@@ -2,6 +2,7 @@
 // A shaker from the drawer. Shaken over food, it spices what lies below.
 #include "engine/particles/ParticleSystem.h"
 #include "modules/Simmerly/food/FoodController.h"
+#include "modules/Simmerly/kitchen/Grip.h"
 
 namespace Simmerly {
 
@@ -21,8 +22,8 @@ class TrayItem : public engine::Component {
   engine::Ref<engine::Sprite> splat;
   engine::Ref<engine::ParticleSystem> sprinkles;
   engine::Ref<Toolkit::SAEffect> ShakeSoundEffect;
-  engine::Ref<Toolkit::STTouch> touch_;
-  engine::Vector2 home_, finger_;
+  Grip grip_;
+  engine::Vector2 home_;
   float angle_ = 0, wayDown_ = 0;
 };
 

@@ -76,3 +76,17 @@ TEST_F(FoodTest, SpicesMakeItBetterUntilTheyAreTooMuch) {
   for (int i = 0; i < 3; ++i) food.AddSpiceTaste(static_cast<SpiceTaste>(i), 1);
   EXPECT_EQ(taste.Evaluate(food), FoodValue::CONFUSED);
 }
+
+TEST_F(FoodTest, ADrinkTastesOfAllThatIsInIt) {
+  CharacterFoodEvaluation taste;
+  taste.Tastes = {{FoodType::FISH, 2}, {FoodType::BROCCOLI, -6}};
+  FoodInstance broccoli;
+  broccoli.OriginBlueprint = MakeAsset<FoodBlueprint>();
+  broccoli.OriginBlueprint->Type = FoodType::BROCCOLI;
+  EXPECT_EQ(taste.EvaluateDrink({}), FoodValue::NEUTRAL);
+  EXPECT_EQ(taste.EvaluateDrink({food}), FoodValue::LOVE);
+  EXPECT_EQ(taste.EvaluateDrink({food, food, food, broccoli}), FoodValue::NEUTRAL);
+  EXPECT_EQ(taste.EvaluateDrink({broccoli}), FoodValue::HATE) << "drinks aren't refused";
+  broccoli.AddSpiceTaste(SpiceTaste::LEMON, 1);
+  EXPECT_EQ(taste.EvaluateDrink({food, broccoli}), FoodValue::SOUR);
+}

@@ -54,6 +54,15 @@ TEST_F(KitchenTest, AShakerSpicesWhatLiesBelow) {
   EXPECT_EQ(Count("after.txt", " Splat at"), 2);
 }
 
+TEST_F(KitchenTest, TheMixerMakesADrink) {
+  Run("tap JuicerButton\nwait 0.6\npress Strawberry\nmove 0.753,0.5 0.4\nwait 0.3\nlift\nwait 1\ndump in.txt\ntap 0.753,0.2\nwait 4\ndump mixed.txt\n"
+      "press Glass\nmove Mouth 0.4\nwait 1\nlift\nwait 2\ndump drunk.txt\n");
+  EXPECT_EQ(Count("in.txt", ": FoodGameObject\n"), 1);
+  EXPECT_EQ(Count("mixed.txt", ": FoodGameObject\n"), 0);
+  EXPECT_EQ(Count("mixed.txt", " Juice [Flat]"), 1);
+  EXPECT_EQ(Count("drunk.txt", " Juice [Flat]"), 0);
+}
+
 struct Leaving : KitchenTest, testing::WithParamInterface<const char*> {};
 
 TEST_P(Leaving, LeavesNothingBehind) {
