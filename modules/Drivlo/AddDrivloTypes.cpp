@@ -4,6 +4,7 @@
 #include "modules/Drivlo/car/CarController.h"
 #include "modules/Drivlo/car/CarInputTouch.h"
 #include "modules/Drivlo/car/CarSound.h"
+#include "modules/Drivlo/car/FlightControl.h"
 #include "modules/Drivlo/creatures/Bird.h"
 #include "modules/Drivlo/creatures/Dog.h"
 #include "modules/Drivlo/creatures/Robot.h"
@@ -33,10 +34,12 @@ void AddTypes() {
 
   Types::Add<CarController>("Drivlo.CarController");
   Types::Add<QVCarExternalInputTouch>("Drivlo.QVCarExternalInputTouch");
+  Types::Add<QVFlightControl>("Drivlo.QVFlightControl");
   Types::Add<CarSound>("Drivlo.CarSound");
   Types::Add<QVMainCamera>("Drivlo.QVMainCamera");
   Types::Add<BlobShadow>("Drivlo.BlobShadow");
   Types::Add<QVSpeedBoost>("Drivlo.QVSpeedBoost");
+  Types::Add<QVWingActivator>("Drivlo.QVWingActivator");
   Types::Add<QVToneEmitter>("Drivlo.QVToneEmitter");
   Types::Add<QVDriveThroughGoal>("Drivlo.QVDriveThroughGoal");
 

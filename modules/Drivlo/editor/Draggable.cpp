@@ -18,7 +18,7 @@ namespace Drivlo {
 static constexpr float kPlopScale = 1.3f;     // when it is picked up
 static constexpr float kCarriedHeight = 2.5f;
 
-void QVDraggable::OnCreate() {
+void QVDraggable::Settle() {
   scale_ = Owner().LocalScale();
   SetHome();
 }

@@ -11,9 +11,10 @@ class QVShelfItem;
 
 class QVDraggable final : public engine::Component {
  public:
-  void OnCreate() override;
+  void OnCreate() override { Settle(); }
   void OnFrame() override;
 
+  void Settle();  // at home here, and as large as it is now
   void SetHome();
   void StartHoming();
   void FlyHome(float share);

@@ -8,6 +8,7 @@
 #include "engine/physics3d/Rigidbody3D.h"
 #include "engine/scene/World.h"
 #include "modules/Drivlo/camera/MainCamera.h"
+#include "modules/Drivlo/car/CarInputTouch.h"
 #include "modules/Drivlo/editor/Draggable.h"
 #include "modules/Drivlo/editor/Shelf.h"
 #include "modules/Drivlo/system/GameSettings.h"
@@ -83,11 +84,17 @@ Routine QVEditor::Leave() {
   buttonInputSystemBusy = false;
 }
 
+// Whatever was moving it, it stands still.
+void QVEditor::HoldCar() {
+  QVGameSettings::CarInputTouch()->StopAllRoutines();
+  QVGameSettings::CarBody()->SetIsKinematic(true);
+}
+
 Routine QVEditor::LiftCar() {
   QVGameSettings::Play("Sounds/lift", 0.6f);
   SceneObject& car = *QVGameSettings::ActiveCar();
   mainCam->ignoreCarY();
-  QVGameSettings::CarBody()->SetIsKinematic(true);
+  HoldCar();
   for (Vector3 place = car.Position(); place.y < kLiftedHeight; co_await NextFrame()) {
     place.y = std::min(place.y + Time::DeltaTime() * 100, kLiftedHeight);
     car.SetPosition(place);
@@ -131,13 +138,12 @@ Routine QVEditor::Restore() {
   buttonInputSystemBusy = true;
   QVGameSettings::Play("Sounds/cleanup", 0.6f);
   SceneObject& car = *QVGameSettings::ActiveCar();
-  Ref<Rigidbody3D> body = QVGameSettings::CarBody();
-  body->SetIsKinematic(true);
+  HoldCar();
   car.SetPosition(Inside(car.Position(), 5) + Vector3(0, 9, 0));
   car.SetRotation(Quaternion::Euler(0, car.EulerAngles().y, 0));
   co_await DoHomingAnimations();
   for (const Ref<QVDraggable>& object : World::FindAll<QVDraggable>()) object->SetEditing(false);
-  body->SetIsKinematic(false);
+  QVGameSettings::CarBody()->SetIsKinematic(false);
   buttonInputSystemBusy = false;
 }
 
@@ -200,7 +206,13 @@ void QVEditor::Build(const WorldSaveContainer& world) {
   SceneObject& car = *QVGameSettings::ActiveCar();
   car.SetPosition({savedCarPosition.x, kLiftedHeight, savedCarPosition.z});
   car.SetRotation(savedCarRotation);
-  StartRoutine(DropCar());
+  StartRoutine(Arrive());
+}
+
+Routine QVEditor::Arrive() {
+  buttonInputSystemBusy = true;
+  co_await DropCar();
+  buttonInputSystemBusy = false;
 }
 
 }  // namespace Drivlo

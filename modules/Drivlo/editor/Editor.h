@@ -39,6 +39,8 @@ class QVEditor final : public engine::Component {
   engine::Routine Leave();
   engine::Routine Restore();
   engine::Routine DoHomingAnimations();
+  void HoldCar();
+  engine::Routine Arrive();
   engine::Routine LiftCar();
   engine::Routine DropCar();
   engine::Routine DeleteAllObjects();

@@ -21,6 +21,7 @@ void QVGUIController::Fields(FieldVisitor& f) {
   f("m_DriveButtons", m_DriveButtons), f("m_EditButtons", m_EditButtons), f("m_DeleteButtons", m_DeleteButtons);
   f.Operation("StartEditing", this, &QVGUIController::StartEditing), f.Operation("StopEditing", this, &QVGUIController::StopEditing);
   f.Operation("Restore", this, &QVGUIController::Restore), f.Operation("ToggleDelete", this, &QVGUIController::ToggleDelete);
+  f.Operation("ToggleShelf", this, &QVGUIController::ToggleShelf);
   f.Operation("ToggleBomb", this, &QVGUIController::ToggleBomb);
 }
 
@@ -36,6 +37,11 @@ void QVGUIController::ToggleDelete() {
   if (QVEditor::buttonInputSystemBusy) return;
   bDeleteCountDown = false;
   QVEditor::activeEditor->SetDeleteMode(!QVEditor::deleteMode);
+}
+void QVGUIController::ToggleShelf() {
+  if (QVEditor::buttonInputSystemBusy || QVEditor::deleteMode) return;
+  m_Shelf->SetShowing(!m_Shelf->IsShowing());
+  QVGameSettings::Play("Sounds/shelf", 0.6f);
 }
 void QVGUIController::ToggleBomb() {
   StopRoutine("CountDown");

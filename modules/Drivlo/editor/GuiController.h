@@ -1,6 +1,8 @@
 #pragma once
 // The buttons of a world, and in the editor the fingers: they pull toys off the shelf, carry what stands in the world, turn it
 // with a second finger, pull the ground along and pinch the view.
+#include <vector>
+
 #include "engine/core/Fields.h"
 #include "engine/core/Math.h"
 #include "engine/scene/Component.h"
@@ -24,6 +26,7 @@ class QVGUIController final : public engine::Component {
   void StopEditing();
   void Restore();
   void ToggleDelete();
+  void ToggleShelf();
   void ToggleBomb();
   engine::Routine CountDown();
   void ShowButtons();

@@ -1,6 +1,5 @@
 #include "modules/Drivlo/editor/Shelf.h"
 
-#include "engine/core/Log.h"
 #include "engine/core/Time.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Renderer.h"
@@ -75,7 +74,7 @@ Ref<QVDraggable> QVShelfItem::InstantiatePrefabFromConfig(const QVItemConfig& co
   Ref<SceneObject> object = InstantiateAt(&*prefab, config.position, config.rotation, parent ? &*parent : nullptr);
   object->SetLocalScale(config.Scale());
   Ref<QVDraggable> draggable = object->GetOrAdd<QVDraggable>();
-  draggable->OnCreate();  // as large as it is now, at home here
+  draggable->Settle();
   draggable->itemConfig = config;
   draggable->MyShelfItem = this;
   currentAmount = std::max(currentAmount - 1, 0);

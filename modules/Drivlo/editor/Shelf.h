@@ -26,7 +26,6 @@ class QVShelfItem final : public engine::Component {
  public:
   void Show(const QVShelfItemConfig& config);
   bool Offers(const std::string& prefab) const;
-  int Amount() const { return currentAmount; }
   // None when the slot is empty.
   engine::Ref<QVDraggable> GrabObjectFromShelf(const engine::Vector3& place);
   void RestoreItem();  // one came back
@@ -47,6 +46,7 @@ class QVShelfSetup final : public engine::Component {
   void OnFrame() override;
 
   void SetShowing(bool showing) { menuShowing = showing; }
+  bool IsShowing() const { return menuShowing; }
   bool Contains(engine::Vector2 screen) const;
   engine::Ref<QVShelfItem> ItemAt(engine::Vector2 screen) const;
   engine::Ref<QVShelfItem> SlotOf(const std::string& prefab) const;

@@ -17,6 +17,7 @@ static constexpr float kOpen = 22000, kMuffled = 1000;  // Hz
 
 void MusicPlayer8bars::Fields(FieldVisitor& f) {
   f("m_MainTheme", mainTheme), f("m_IntroLoop", introLoop), f("m_RandomLoops", randomLoops), f("m_AsExtra", asExtra);
+  f("m_FlightMusic", flightMusic), f("m_BoostMusic", boostMusic);
   f("m_MusicVolume", musicVolume), f("m_ExtraLayerVolume", extraLayerVolume);
 }
 
@@ -91,10 +92,11 @@ void MusicPlayer8bars::Muffle() {
 }
 
 // In step with the loop.
-void MusicPlayer8bars::startLayerBoost() {
+void MusicPlayer8bars::StartLayer(const Clip& clip) {
   if (!musicIsActive) return;
   layerIsOn_ = true;
-  if (asExtra->IsPlaying()) return;
+  if (asExtra->IsPlaying() && asExtra->Clip() == clip) return;
+  asExtra->SetClip(clip);
   asExtra->SetVolume(0);
   asExtra->SetTime(static_cast<float>(std::max(AudioClock::Now() - loopStart_, 0.0)));
   asExtra->Play();

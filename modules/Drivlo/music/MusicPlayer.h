@@ -1,6 +1,6 @@
 #pragma once
 // The toy's music: loops of eight bars that follow each other without a gap. In the menu it is the intro; in a world the theme,
-// then four others that don't repeat soon, then the theme again. A faster layer joins in while the car is boosted, and in the
+// then four others that don't repeat soon, then the theme again. Another layer joins in while the car flies or is boosted, and in the
 // editor everything sounds as from next door. It stays from scene to scene.
 #include <vector>
 
@@ -20,19 +20,23 @@ class MusicPlayer8bars final : public engine::Component {
   void OnFrame() override;
   void OnPause(bool paused) override;  // the family may have switched the music on or off meanwhile
 
-  void startLayerBoost();
-  void stopLayerBoost() { layerIsOn_ = false; }
+  void startFlightMode() { StartLayer(flightMusic); }
+  void startLayerBoost() { StartLayer(boostMusic); }
+  void stopExtraMusicLayer() { layerIsOn_ = false; }
   Clip getAvailableLoop();
   bool introModeIsActive = true;
+  Clip mainTheme, introLoop;
+  std::vector<Clip> randomLoops;
 
  private:
   void MusicSettingCheck();
   void PlayNext();
   void Muffle();
+  void StartLayer(const Clip& clip);
   void FadeLayer();
 
-  Clip mainTheme, introLoop, lastSelectedLoop;
-  std::vector<Clip> randomLoops, availableLoops;
+  Clip flightMusic, boostMusic, lastSelectedLoop;
+  std::vector<Clip> availableLoops;
   engine::Ref<engine::AudioSource> asExtra;
   std::vector<engine::Ref<engine::AudioSource>> sources_;  // take turns
   float musicVolume = 0.2f, extraLayerVolume = 0.2f, muffled_ = 0;

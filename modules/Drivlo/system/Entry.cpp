@@ -18,13 +18,13 @@ void ContentInfo::OnDidDeactivateContent() {
   if (Ref<MirelAudio::AudioManager> manager = MirelAudio::AudioManager::Instance()) manager->CleanupAudioPlayers();
 }
 
-static void Open(const std::string& scene) { Scenes::LoadAsync("Drivlo/Scenes/" + scene, LoadMode::kSingle); }
+static void LoadScene(const std::string& scene) { Scenes::LoadAsync("Drivlo/Scenes/" + scene, LoadMode::kSingle); }
 
 // The app is still busy with the scene that it has just shown.
 Routine QVIntro::Open() {
   co_await Seconds(0.1f);
   co_await While([] { return MirelNavigation::SceneNavigator::Instance()->IsBusy(); });
-  Drivlo::Open(first);
+  LoadScene(SceneNames::Menu);
 }
 
 void WhiteBackdrop::Fields(FieldVisitor& f) {
@@ -51,7 +51,7 @@ void WhiteBackdrop::Leave(const std::string& next) {
 Routine WhiteBackdrop::FadeAndLeave(std::string next) {
   co_await Fade(0, 1);
   if (!next.empty()) {
-    Drivlo::Open(next);
+    LoadScene(next);
     co_return;
   }
   Ref<VornaletApp::ProjectNavigator> navigator = VornaletApp::ProjectNavigator::Instance();

@@ -13,7 +13,7 @@ class Image;
 namespace Drivlo {
 
 struct SceneNames {
-  static constexpr const char *Intro = "Drivlo_Intro", *Menu = "Drivlo_Menu", *Drive = "Drivlo_Drive", *Editor = "Drivlo_Editor";
+  static constexpr const char *Menu = "Drivlo_Menu", *Drive = "Drivlo_Drive", *Editor = "Drivlo_Editor";
 };
 
 class ContentInfo final : public VornaletApp::AssetBundlesContentInfo {
@@ -25,12 +25,10 @@ class MainSceneController final : public MirelNavigation::SceneController {};
 
 class QVIntro final : public engine::Component {
  public:
-  void Fields(engine::FieldVisitor& f) override { f("m_First", first); }
   void OnStart() override { StartRoutine(Open()); }
 
  private:
   engine::Routine Open();
-  std::string first = SceneNames::Menu;
 };
 
 class WhiteBackdrop final : public engine::Component {

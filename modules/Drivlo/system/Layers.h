@@ -5,8 +5,8 @@
 namespace Drivlo {
 
 struct Layer {
-  static constexpr int Ground = 8, GUISecondary = 16;
-  static constexpr uint32_t GroundMask = 1u << Ground, GUISecondaryMask = 1u << GUISecondary;
+  static constexpr int Ground = 8;  // where a finger can send the car
+  static constexpr uint32_t GroundMask = 1u << Ground;
 };
 
 }  // namespace Drivlo

@@ -3,6 +3,7 @@
 #include "engine/core/Time.h"
 #include "engine/particles/ParticleSystem.h"
 #include "engine/physics3d/Rigidbody3D.h"
+#include "modules/Drivlo/car/FlightControl.h"
 #include "modules/Drivlo/music/MusicPlayer.h"
 #include "modules/Drivlo/system/GameSettings.h"
 
@@ -29,7 +30,11 @@ void QVSpeedBoost::doActivate() {
 Routine QVSpeedBoost::BoostSound() {
   if (MusicPlayer8bars::Instance) MusicPlayer8bars::Instance->startLayerBoost();
   co_await Seconds(2);
-  if (MusicPlayer8bars::Instance) MusicPlayer8bars::Instance->stopLayerBoost();
+  if (MusicPlayer8bars::Instance) MusicPlayer8bars::Instance->stopExtraMusicLayer();
+}
+
+void QVWingActivator::doActivate() {
+  if (Ref<QVFlightControl> wings = QVGameSettings::ActiveCar()->Get<QVFlightControl>()) wings->activateWings();
 }
 
 void QVToneEmitter::doActivate() {

@@ -31,6 +31,15 @@ class QVSpeedBoost final : public QVCarTriggeredBehaviour {
   float boostStrength = 20;
 };
 
+// A gate that gives the car wings.
+class QVWingActivator final : public QVCarTriggeredBehaviour {
+ public:
+  QVWingActivator() : QVCarTriggeredBehaviour(0.5f) {}
+
+ private:
+  void doActivate() override;
+};
+
 // A tile that sounds its note, lights up and fades.
 class QVToneEmitter final : public QVCarTriggeredBehaviour {
  public:
