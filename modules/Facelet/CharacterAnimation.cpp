@@ -26,7 +26,7 @@ void FaceStep::ReadText(std::string_view text) {
   throw std::invalid_argument("there is no expression " + words[1]);
 }
 
-void CharacterAnimation::Fields(FieldVisitor& f) { f("catalogue", catalogue), f("voices", voices), f("idlesByItself", idlesByItself); }
+void CharacterAnimation::Fields(FieldVisitor& f) { f("catalogue", catalogue), f("voices", voices), f("idlesByItself", idlesByItself), f("spinSound", spinSound); }
 void CharacterAnimation::OnStart() { clips_ = Get<Animation>(); }
 
 static void Sound(const Ref<AudioClip>& clip) {
@@ -91,6 +91,7 @@ void CharacterAnimation::PlayFaceReaction(const FacePart& part) {
 void CharacterAnimation::SetPose(const std::string& clip) {
   if (clip == pose_) return;
   pose_ = clip;
+  wasTouched_ = true;
   CancelCalls("sound");
   current_ = nullptr;
   Express(Expression::Neutral, Expression::Neutral);
@@ -113,7 +114,7 @@ void CharacterAnimation::OnFrame() {
   current_ = nullptr;
   if (!clips_->IsPlaying("Breathe")) clips_->CrossFade("Breathe", 0.3f);
   untilIdle_ -= Time::DeltaTime();
-  if (idlesByItself && untilIdle_ < 0) PlayFrom("Idle");
+  if (idlesByItself && untilIdle_ < 0) PlayFrom(wasTouched_ ? "Idle" : "Tutorial");
 }
 
 void CharacterAnimation::RunFace() {
@@ -154,11 +155,15 @@ void CharacterAnimation::RunSpin() {
     yaw += rotateSpeed_;
   }
   Owner().SetLocalEulerAngles({0, yaw, 0});
-  spun_ += std::abs(rotateSpeed_);
+  constexpr float kNoticed = 40, kSound = 120;
+  float before = std::exchange(spun_, spun_ + std::abs(rotateSpeed_));
+  if (before < kNoticed && spun_ >= kNoticed) Express(Expression::Surprised, Expression::Happy), untilSpinSound_ = 0;
+  if (spun_ >= kNoticed && (untilSpinSound_ -= std::abs(rotateSpeed_)) < 0) Sound(spinSound), untilSpinSound_ = kSound;
   rotateSpeed_ *= 1 - Clamp01(3 * Time::DeltaTime());
   if (std::abs(rotateSpeed_) > 0.3f) return;
   rotateSpeed_ = 0;
   if (spun_ > kGiddy && pose_.empty()) PlayFrom("Spun");
+  else if (spun_ >= kNoticed) Express(Expression::Neutral, Expression::Neutral);
   spun_ = 0;
 }
 

@@ -58,12 +58,13 @@ class CharacterAnimation : public engine::Component {
   std::vector<Animation3D> catalogue;
   std::vector<engine::Ref<engine::AudioClip>> voices;  // when it gets a mouth
   bool idlesByItself = true;
+  engine::Ref<engine::AudioClip> spinSound;
   engine::Ref<engine::Animation> clips_;
   std::vector<const Animation3D*> used_;
   const Animation3D* current_ = nullptr;
   std::string pose_;
-  float time_ = 0, untilIdle_ = 4, untilBlink_ = 2, rotateSpeed_ = 0, spun_ = 0;
-  bool resetRotation_ = false;
+  float time_ = 0, untilIdle_ = 4, untilBlink_ = 2, rotateSpeed_ = 0, spun_ = 0, untilSpinSound_ = 0;
+  bool resetRotation_ = false, wasTouched_ = false;  // until then it points at what can be touched
 };
 
 }  // namespace Facelet

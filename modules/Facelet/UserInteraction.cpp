@@ -317,6 +317,7 @@ void UserInteraction::Carry(Vector2 position) {
 }
 
 void UserInteraction::Float(Vector2 position, const Ref<Texture>& picture) {
+  StopRoutine("fall");
   floating->Owner().SetActive(static_cast<bool>(picture));
   if (!picture) return;
   floating->SetTexture(picture);
@@ -325,11 +326,27 @@ void UserInteraction::Float(Vector2 position, const Ref<Texture>& picture) {
   if (RectTransform::Of(floating->Owner().Parent())->ScreenToLocal(position, nullptr, local)) floating->Owner().SetLocalPosition(local);
 }
 
+// It hops, and drops out of sight.
+Routine UserInteraction::FallAway() {
+  constexpr float kHop = 0.15f, kFall = 0.4f;
+  Vector3 from = floating->Owner().LocalPosition();
+  for (float t = 0; t < kHop + kFall; co_await NextFrame()) {
+    t += Time::DeltaTime();
+    float fallen = std::max(0.f, t - kHop) / kFall;
+    floating->Owner().SetLocalPosition(from + Vector3(0, 16 * std::min(1.f, t / kHop) - 500 * fallen * fallen, 0));
+  }
+  floating->Owner().SetActive(false);
+}
+
 void UserInteraction::Drop() {
-  Float({}, nullptr);
   bool placed = carriesPrint_ ? static_cast<bool>(printedOn_) : face_ && face_->Owner().IsActive();
   Play(sounds, placed ? kPlace : kAway);
-  if (placed) editedBodyPart_ = Now().name;
+  if (placed) {
+    editedBodyPart_ = Now().name;
+    Float({}, nullptr);
+  } else {
+    StartRoutine(FallAway(), "fall");
+  }
   carriesPrint_ = false;
   Ref<FacePart> face = std::exchange(face_, nullptr);
   if (face && !placed) DestroyNow(&face->Owner());
@@ -361,6 +378,7 @@ Ref<BodyPart> UserInteraction::PartAt(Vector2 position, bool inView, RaycastHit3
 void UserInteraction::OnFrame() {
   Ref<Camera> camera = Camera::Main();
   camera->Owner().SetPosition(Lerp(camera->Owner().Position(), Now().camera, 6 * Time::DeltaTime()));
+  camera->Owner().SetLocalRotation(Slerp(camera->Owner().LocalRotation(), Quaternion::Euler(Now().tilt, 0, 0), 6 * Time::DeltaTime()));
   ArrangeTabs();
   if (Input::KeyWentDown(Key::kEscape)) GoBack();
   if (busy_) {

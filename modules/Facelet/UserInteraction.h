@@ -29,10 +29,11 @@ namespace Facelet {
 struct View {
   std::string name, pose;
   engine::Vector3 camera;
+  float tilt = 0;                          // of the camera, in degrees
   float stampSize = 0.5f;
   std::vector<engine::Ref<BodyPart>> parts;
   void Fields(engine::FieldVisitor& f) {
-    f("name", name), f("pose", pose), f("camera", camera), f("stampSize", stampSize), f("parts", parts);
+    f("name", name), f("pose", pose), f("camera", camera), f("tilt", tilt), f("stampSize", stampSize), f("parts", parts);
   }
 };
 
@@ -100,6 +101,7 @@ class UserInteraction : public engine::Component {
   bool PickUp(engine::Vector2 position);
   void PinchAndTwist();
   engine::Ref<BodyPart> PartAt(engine::Vector2 position, bool inView, engine::RaycastHit3D& hit) const;
+  engine::Routine FallAway();
   void Float(engine::Vector2 position, const engine::Ref<engine::Texture>& picture);
 
   std::vector<View> views;                 // the first shows the whole doll
