@@ -8,6 +8,7 @@
 #include "modules/Simmerly/kitchen/GameController.h"
 #include "modules/Simmerly/kitchen/JuicerController.h"
 #include "modules/Simmerly/kitchen/NinjaSwordController.h"
+#include "modules/Simmerly/kitchen/OvenController.h"
 #include "modules/Simmerly/kitchen/ShelfController.h"
 #include "modules/Simmerly/kitchen/TrayItem.h"
 
@@ -29,6 +30,7 @@ void AddTypes() {
   Types::Add<DrinkingGlass>("Simmerly.DrinkingGlass");
   Types::Add<ToolRootController>("Simmerly.ToolRootController");
   Types::Add<JuicerController>("Simmerly.JuicerController");
+  Types::Add<OvenController>("Simmerly.OvenController");
   Types::Add<FryingPanController>("Simmerly.FryingPanController");
   Types::Add<ToolButton>("Simmerly.ToolButton");
   Types::Add<ShelfController>("Simmerly.ShelfController");

@@ -30,7 +30,7 @@ class CharacterFoodEvaluation : public engine::Asset {
 
   std::vector<FoodTaste> Tastes;
   std::array<float, 4> Spices{};  // what some of each is worth, by SpiceTaste
-  float Fryed = 1, Boiled = 1, DeepFryed = 1, Sliced = 0;          // on top
+  float Fryed = 1, Boiled = 1, Baked = 1, DeepFryed = 1, Sliced = 0;  // on top
   float Love = 2, Like = 1, Neutral = 0, Dislike = -1, Hate = -2;  // from these scores on; below them it isn't eaten
 };
 

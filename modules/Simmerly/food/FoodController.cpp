@@ -5,6 +5,7 @@
 #include "engine/render/Camera.h"
 #include "engine/ui/EventSystem.h"
 #include "modules/Simmerly/character/CharacterController.h"
+#include "modules/Simmerly/kitchen/OvenController.h"
 #include "toolkit/physics2d/B2DWorld.h"
 
 using namespace engine;
@@ -18,7 +19,7 @@ void PlayEffect(const Ref<SAEffect>& effect, float volume, float pitch) {
 }
 
 void FoodController::Fields(FieldVisitor& f) {
-  f("ground", ground), f("fingerSize", fingerSize), f("MaxTableFood", MaxTableFood), f("pickUp", pickUp), f("putDown", putDown);
+  f("ground", ground), f("fingerSize", fingerSize), f("MaxPieces", MaxPieces), f("MaxArea", MaxArea), f("pickUp", pickUp), f("putDown", putDown);
 }
 
 // The table ends where the screen does.
@@ -27,6 +28,7 @@ void FoodController::OnStart() {
   float end = Camera::Main()->orthographicSize * Camera::Main()->Aspect();
   ShapeDef shape;
   shape.friction = 0.6f;
+  shape.catogoryBits = FoodGameObject::kTable;
   B2D::AddBoxShape(table, end + 2, 1, {0, ground - 1}, 0, shape);
   for (float side : {-1.f, 1.f}) B2D::AddBoxShape(table, 1, 20, {side * (end + 1), ground + 19}, 0, shape);
   RoradeVoriz::Instance()->AddTouchDelegate({this, &FoodController::OnTouch}, TouchPriority::FOOD);
@@ -45,16 +47,20 @@ Ref<FoodGameObject> FoodController::CreateFood(const Ref<FoodBlueprint>& bluepri
 
 void FoodController::CheckMaxFood() {
   std::vector<FoodGameObject*> lying;
+  float area = 0;
   for (FoodGameObject* food : FoodGameObject::Instances())
-    if (food->IsOnTable()) lying.push_back(food);
-  for (int i = 0; i < static_cast<int>(lying.size()) - MaxTableFood; ++i) lying[static_cast<size_t>(i)]->FallDown();
+    if (food->IsOnTable()) lying.push_back(food), area += food->HullArea();
+  for (size_t i = 0; i < lying.size() && (lying.size() - i > MaxPieces || area > MaxArea); ++i) {
+    area -= lying[i]->HullArea();
+    lying[i]->FallDown();
+  }
 }
 
 Ref<FoodGameObject> FoodController::HitTestPoint(Vector2 at) const {
   FoodGameObject* nearest = nullptr;
   float distance = fingerSize;
   for (FoodGameObject* food : FoodGameObject::Instances()) {
-    if (!food->IsOnTable()) continue;
+    if (!food->IsOnTable() && !food->IsStored()) continue;
     if (food->Covers(at)) return food;
     float away = Distance(food->GetCenterInWorld(), at);
     if (away < distance) distance = away, nearest = food;
@@ -95,6 +101,9 @@ void FoodController::ReleaseForgottenFood(const TouchList& touches) {
 
 void FoodController::Drop(FoodGameObject& food) {
   food.ReleaseTouch();
+  if (Ref<OvenController> oven = OvenController::Instance(); oven && oven->Take(food)) return;
+  float below = ground + 0.6f - food.GetCenterInWorld().y;
+  if (below > 0) food.Lift(below);
   Ref<CharacterController> character = CharacterController::Instance();
   if (!character || !character->Eat(food)) PlayEffect(putDown);
 }

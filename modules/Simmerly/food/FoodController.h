@@ -30,7 +30,8 @@ class FoodController : public Toolkit::SingleBehaviour<FoodController> {
   void ReleaseForgottenFood(const Toolkit::TouchList& touches);
   void Drop(FoodGameObject& food);
   float ground = 0, fingerSize = 0.6f;
-  int MaxTableFood = 24;
+  size_t MaxPieces = 30;
+  float MaxArea = 20;
   engine::Ref<Toolkit::SAEffect> pickUp, putDown;
 };
 

@@ -13,7 +13,7 @@ using namespace Toolkit;
 
 namespace Simmerly {
 
-static constexpr int kLyingOrder = 100, kHeldOrder = 400;  // the front of the pan lies between them
+static constexpr int kStoredOrder = 40, kLyingOrder = 100, kHeldOrder = 400;  // the oven's door and the front of the pan lie between them
 static constexpr float kCooling = 0.2f;                    // a second
 static constexpr float kThrow = 0.15f;                     // of the finger's speed: food lands where it is let go
 
@@ -90,8 +90,11 @@ bool FoodGameObject::Covers(Vector2 at) const {
 // --- In the hand
 
 void FoodGameObject::TakeTouch(Vector2 finger) {
-  if (!IsOnTable()) return;
+  if (!IsOnTable() && !IsStored()) return;
   state_ = State::Held;
+  Owner().SetLocalScale(1);
+  TouchTable(false);
+  B2D::SetActive(body_, true);
   MouseJointDef def(B2DModule::Simmerly().Instance->MouseBody(), body_);
   def.target = finger;
   def.maxForce = 600 * B2D::GetMass(body_);
@@ -111,6 +114,12 @@ void FoodGameObject::ReleaseTouch() {
   B2D::DestroyJoint(joint_);
   B2D::SetLinearVelocity(body_, B2D::GetLinearVelocity(body_) * kThrow);
   state_ = State::Lying;
+  TouchTable(true);
+}
+
+void FoodGameObject::TouchTable(bool touches) {
+  for (FixtureHandle fixture = B2D::GetFixtureList(body_); fixture; fixture = B2D::IterateFixtures(fixture))
+    B2D::SetFilterData(fixture, 1, touches ? 0xFFFF : 0xFFFF & ~kTable, 0);
 }
 
 void FoodGameObject::Push(Vector2 speed) {
@@ -163,6 +172,14 @@ void FoodGameObject::FlyInto(Vector2 place) {
   goal_ = place;
 }
 
+void FoodGameObject::Store(Vector2 place) {
+  constexpr float kShown = 0.62f;
+  state_ = State::Stored;
+  B2D::SetActive(body_, false);
+  B2D::SetTransform(body_, place - center_ * kShown, 0);
+  Owner().SetLocalScale(kShown);
+}
+
 void FoodGameObject::FallDown() {
   for (FixtureHandle fixture = B2D::GetFixtureList(body_); fixture; fixture = B2D::IterateFixtures(fixture)) B2D::SetSensor(fixture, true);
   state_ = State::Falling;
@@ -183,7 +200,7 @@ void FoodGameObject::OnFrame() {
   Instance.CoolDown(kCooling * Time::DeltaTime());
   if (state_ == State::Flying) return Fly();
   Draw();
-  if (state_ == State::Falling && Owner().Position().y < -9) Destroy(&Owner());
+  if (Owner().Position().y < -9) Destroy(&Owner());
 }
 
 static void Paint(MeshRenderer& layer, const Color& color, int order) {
@@ -198,7 +215,7 @@ void FoodGameObject::Draw() {
   Owner().SetEulerAngles({0, 0, B2D::GetAngle(body_) * kRadToDeg});
   back_->Owner().SetPosition(Owner().Position() + Vector3(0.03f, -0.06f));
   Color tint = Instance.Tint();
-  int order = state_ == State::Lying ? kLyingOrder : kHeldOrder;
+  int order = IsStored() ? kStoredOrder : IsOnTable() ? kLyingOrder : kHeldOrder;
   Paint(*front_, tint, order + 1);
   for (const Ref<SpriteRenderer>& splat : splats_) splat->SetSortingOrder(order + 2);
   Paint(*back_, Color(tint.r * 0.62f, tint.g * 0.55f, tint.b * 0.6f, 1), order);

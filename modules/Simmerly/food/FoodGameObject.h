@@ -16,12 +16,14 @@ using Triangles = std::vector<engine::Vector2>;  // three corners each
 
 class FoodGameObject : public Toolkit::MultiBehaviour<FoodGameObject> {
  public:
+  static constexpr int kTable = 2;            // category of what hands reach through
   static constexpr float kSmallest = 0.09f;  // area: fingers can't hold smaller pieces
   static engine::Ref<FoodGameObject> Create(const FoodInstance& instance, const Triangles& triangles, engine::Vector2 position, float angle = 0);
   void OnFrame() override;
   void OnDestroy() override { Toolkit::B2D::DestroyBody(body_); }
 
   bool IsOnTable() const { return state_ == State::Lying; }  // and may be taken
+  bool IsStored() const { return state_ == State::Stored; }  // behind a door, from where it may be taken
   bool Dragging() const { return state_ == State::Held; }
   bool Covers(engine::Vector2 at) const;
   engine::Vector2 GetCenterInWorld() const { return Owner().TransformPoint(center_).XY(); }
@@ -37,12 +39,14 @@ class FoodGameObject : public Toolkit::MultiBehaviour<FoodGameObject> {
   void Lift(float way);
   void AddSplat(const engine::Ref<engine::Sprite>& picture, const engine::Color& color);
   void FlyInto(engine::Vector2 place);  // and be gone
+  void Store(engine::Vector2 place);
   void FallDown();  // through everything, out of the scene
 
   FoodInstance Instance;
 
  private:
-  enum class State { Lying, Held, Flying, Falling } state_ = State::Lying;
+  enum class State { Lying, Held, Stored, Flying, Falling } state_ = State::Lying;
+  void TouchTable(bool touches);
   void SetShape(const Triangles& triangles);
   void ShowShape();
   engine::Ref<engine::MeshRenderer> MakeLayer(const char* name);

@@ -16,9 +16,9 @@ inline std::span<const engine::EnumName> EnumNames(FoodType) {
   return names;
 }
 
-enum class ToolEffect { FRYING = 0, BOILING = 1, DEEP_FRYING = 3 };
+enum class ToolEffect { FRYING = 0, BOILING = 1, BAKEING = 2, DEEP_FRYING = 3 };
 inline std::span<const engine::EnumName> EnumNames(ToolEffect) {
-  static constexpr engine::EnumName names[] = {{"FRYING", 0}, {"BOILING", 1}, {"DEEP_FRYING", 3}};
+  static constexpr engine::EnumName names[] = {{"FRYING", 0}, {"BOILING", 1}, {"BAKEING", 2}, {"DEEP_FRYING", 3}};
   return names;
 }
 
@@ -42,16 +42,16 @@ class FoodBlueprint : public engine::Asset {
 };
 
 struct FoodInstance {
-  static constexpr float kCookedThreshold = 0.5f;  // from here on it counts as fried, boiled or deep-fried
+  static constexpr float kCookedThreshold = 0.5f;  // from here on it counts as fried, boiled, baked or deep-fried
 
   void ApplyToolEffect(float amount, ToolEffect effect);
   void AddSpiceTaste(SpiceTaste taste, float amount);
   void CoolDown(float amount) { Heat = engine::Clamp01(Heat - amount); }
-  bool IsRaw() const { return Fryed <= 0 && Boiled <= 0 && DeepFryed <= 0; }
+  bool IsRaw() const { return Fryed <= 0 && Boiled <= 0 && Baked <= 0 && DeepFryed <= 0; }
   engine::Color Tint() const;
 
   engine::Ref<FoodBlueprint> OriginBlueprint;
-  float Fryed = 0, Boiled = 0, DeepFryed = 0, Heat = 0;  // 0..1
+  float Fryed = 0, Boiled = 0, Baked = 0, DeepFryed = 0, Heat = 0;  // 0..1
   std::array<float, 4> Spices{};  // 0..1, by SpiceTaste
   bool Sliced = false;
 };

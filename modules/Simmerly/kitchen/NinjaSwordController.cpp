@@ -22,6 +22,7 @@ void NinjaSwordController::OnStart() {
   def.position = Owner().Position().XY();
   ShapeDef shape;
   shape.friction = 0.9f;
+  shape.catogoryBits = FoodGameObject::kTable;
   B2D::AddBoxShape(B2D::CreateBody(B2DModule::Simmerly().Instance->World(), def), size.x / 2, kThickness / 2, {0, kThickness / 2}, 0, shape);
   SwishEffect->SetEmitting(false);
   RoradeVoriz::Instance()->AddTouchDelegate({this, &NinjaSwordController::OnTouch}, TouchPriority::LAST);

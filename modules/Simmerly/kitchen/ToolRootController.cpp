@@ -24,6 +24,7 @@ void ToolRootController::PutOnStove() {
   body_ = B2D::CreateBody(B2DModule::Simmerly().Instance->World(), def);
   ShapeDef shape;
   shape.friction = 0.3f;
+  shape.catogoryBits = FoodGameObject::kTable;
   B2D::AddBoxShape(body_, PanRadius, (ground + kFoot) / 2, {0, (ground - kFoot) / 2}, 0, shape);
   for (float side : {-1.f, 1.f}) B2D::AddBoxShape(body_, 0.08f, wall, {side * (PanRadius + 0.1f), ground + wall - 0.23f}, side * -0.14f / wall, shape);
   look->SetActive(true);

@@ -45,7 +45,7 @@ TEST_F(FoodTest, TheTasteFollowsWhatWasDoneToIt) {
   CharacterFoodEvaluation taste;
   taste.Tastes = {{FoodType::FISH, 1, -1.5f}};
   EXPECT_EQ(taste.Evaluate(food), FoodValue::HATE) << "raw";
-  for (ToolEffect effect : {ToolEffect::FRYING, ToolEffect::BOILING, ToolEffect::DEEP_FRYING}) {
+  for (ToolEffect effect : {ToolEffect::FRYING, ToolEffect::BOILING, ToolEffect::BAKEING, ToolEffect::DEEP_FRYING}) {
     FoodInstance cooked = food;
     cooked.Heat = 0.5f;
     cooked.ApplyToolEffect(0.4f, effect);
