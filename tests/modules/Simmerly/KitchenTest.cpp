@@ -64,10 +64,10 @@ TEST_F(KitchenTest, TheMixerMakesADrink) {
 }
 
 TEST_F(KitchenTest, TheOvenKeepsFoodUntilItIsTakenOut) {
-  Run("press Potato\nmove Oven 0.5\nwait 0.3\nlift\nwait 2\ndump in.txt\npress 0.71,0.07\nmove 0.5,0.3 0.3\nwait 0.2\nlift\nwait 1\ndump out.txt\n");
+  Run("press Potato\nmove Oven 0.5\nwait 0.3\nlift\nwait 2\ndump in.txt\npress 0.71,0.07\nmove 0.3,0.35 0.3\nwait 0.2\nlift\nwait 1\ndump out.txt\n");
   EXPECT_EQ(Count("in.txt", "order 41 "), 1);
   EXPECT_EQ(Count("out.txt", "order 41 "), 0);
-  EXPECT_EQ(Count("out.txt", ": FoodGameObject\n") + Count("out.txt", "CharacterController"), 1) << "eaten";
+  EXPECT_EQ(Count("out.txt", "order 101 "), 1) << "it lies on the table";
 }
 
 struct Leaving : KitchenTest, testing::WithParamInterface<const char*> {};
