@@ -33,22 +33,26 @@ static void Sound(const Ref<AudioClip>& clip) {
   if (Ref<MirelAudio::AudioManager> audio = MirelAudio::AudioManager::Instance()) audio->Play(clip);
 }
 
+bool CharacterAnimation::HasMouth() const {
+  std::vector<Ref<FacePart>> face = Face();
+  return std::any_of(face.begin(), face.end(), [](const Ref<FacePart>& part) { return part->Is("Mouth"); });
+}
+
 float CharacterAnimation::Play(const Animation3D& entry) {
   current_ = &entry;
   time_ = 0;
   untilIdle_ = Random::Range(3.f, 5.f);
   clips_->Rewind(entry.clip);
   if (!clips_->CrossFade(entry.clip, 0.25f)) return 0;
-  std::vector<Ref<FacePart>> face = Face();
-  bool hasMouth = std::any_of(face.begin(), face.end(), [](const Ref<FacePart>& part) { return part->Is("Mouth"); });
-  if (entry.sound && (!entry.isVoice || hasMouth)) CallAfter(std::max(0.01f, entry.soundDelay), [sound = entry.sound] { Sound(sound); }, "sound");
+  if (entry.sound && (!entry.isVoice || HasMouth())) CallAfter(std::max(0.01f, entry.soundDelay), [sound = entry.sound] { Sound(sound); }, "sound");
   return clips_->State(entry.clip)->Length();
 }
 
 float CharacterAnimation::PlayFrom(const std::string& set) {
   std::vector<const Animation3D*> fresh, all;
+  bool hasMouth = HasMouth();
   for (const Animation3D& entry : catalogue) {
-    if (std::find(entry.sets.begin(), entry.sets.end(), set) == entry.sets.end()) continue;
+    if (std::find(entry.sets.begin(), entry.sets.end(), set) == entry.sets.end() || (entry.needsMouth && !hasMouth)) continue;
     all.push_back(&entry);
     if (std::find(used_.begin(), used_.end(), &entry) == used_.end()) fresh.push_back(&entry);
   }

@@ -24,9 +24,10 @@ struct Animation3D {
   std::vector<FaceStep> eyes, mouth;
   engine::Ref<engine::AudioClip> sound;
   float soundDelay = 0;
-  bool isVoice = true;                     // needs a mouth
+  bool isVoice = true;                     // is heard only with a mouth
+  bool needsMouth = false;                 // would look odd without one
   void Fields(engine::FieldVisitor& f) {
-    f("clip", clip), f("sets", sets), f("eyes", eyes), f("mouth", mouth), f("sound", sound), f("soundDelay", soundDelay), f("isVoice", isVoice);
+    f("clip", clip), f("sets", sets), f("eyes", eyes), f("mouth", mouth), f("sound", sound), f("soundDelay", soundDelay), f("isVoice", isVoice), f("needsMouth", needsMouth);
   }
 };
 
@@ -53,6 +54,7 @@ class CharacterAnimation : public engine::Component {
 
  private:
   float Play(const Animation3D& entry);
+  bool HasMouth() const;
   void RunFace();
   void RunSpin();
   std::vector<Animation3D> catalogue;

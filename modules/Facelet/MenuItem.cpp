@@ -41,12 +41,29 @@ void MenuItem::OnFrame() {
   Owner().SetLocalScale({scale_.x, scale_.y, 1});
 }
 
+void MenuItem::OnPointerDown(PointerEvent& event) {
+  constexpr float kLong = 0.5f;
+  wasHeld_ = false;
+  CallAfter(kLong, [this, position = event.position] { wasHeld_ = taken_ = hub_->TakeFrom(*this, position); }, "hold");
+}
+void MenuItem::OnPointerUp(PointerEvent& event) {
+  CancelCalls("hold");
+  if (taken_ && !event.dragging) LetGo();
+}
+void MenuItem::LetGo() {
+  taken_ = false;
+  hub_->Drop();
+}
+
 void MenuItem::OnPointerClick(PointerEvent&) {
+  if (wasHeld_) return;
   bounce_ = 1;
   hub_->Choose(*this);
 }
 
 void MenuItem::OnBeginDrag(PointerEvent& event) {
+  CancelCalls("hold");
+  if (taken_) return;
   hub_->CloseColorWheel();
   constexpr float kSteep = 0.47f;          // 65 degrees to either side of straight up
   Vector2 way = event.position - event.pressPosition;
@@ -56,8 +73,7 @@ void MenuItem::OnBeginDrag(PointerEvent& event) {
 }
 void MenuItem::OnDrag(PointerEvent& event) { taken_ ? hub_->Carry(event.position) : strip_->OnDrag(event); }
 void MenuItem::OnEndDrag(PointerEvent& event) {
-  taken_ ? hub_->Drop() : strip_->OnEndDrag(event);
-  taken_ = false;
+  taken_ ? LetGo() : strip_->OnEndDrag(event);
 }
 
 }  // namespace Facelet

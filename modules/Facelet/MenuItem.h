@@ -1,6 +1,6 @@
 #pragma once
-// A colour, a stamp or a piece of a face in a strip. A tap chooses or turns it, a pull upwards takes a copy, and any other
-// drag scrolls the strip.
+// A colour, a stamp or a piece of a face in a strip. A tap chooses or turns it, a pull upwards or a finger that rests on it
+// takes a copy, and any other drag scrolls the strip.
 #include "engine/render/Texture.h"
 #include "engine/scene/Component.h"
 #include "engine/ui/PointerEvent.h"
@@ -14,6 +14,8 @@ namespace Facelet {
 class UserInteraction;
 
 class MenuItem : public engine::Component,
+                 public engine::IPointerDownHandler,
+                 public engine::IPointerUpHandler,
                  public engine::IPointerClickHandler,
                  public engine::IBeginDragHandler,
                  public engine::IDragHandler,
@@ -32,12 +34,15 @@ class MenuItem : public engine::Component,
   void SetFull(bool full);                 // there are enough of these on the face
 
   void OnFrame() override;
+  void OnPointerDown(engine::PointerEvent& event) override;
+  void OnPointerUp(engine::PointerEvent& event) override;
   void OnPointerClick(engine::PointerEvent& event) override;
   void OnBeginDrag(engine::PointerEvent& event) override;
   void OnDrag(engine::PointerEvent& event) override;
   void OnEndDrag(engine::PointerEvent& event) override;
 
  private:
+  void LetGo();
   engine::Ref<UserInteraction> hub_;
   engine::Ref<engine::ScrollRect> strip_;
   engine::Ref<engine::Texture> picture_;
@@ -45,7 +50,7 @@ class MenuItem : public engine::Component,
   Kind kind_ = kPaint;
   engine::Vector2 scale_{1, 1};
   float bounce_ = 0;
-  bool flipped_ = false, chosen_ = false, taken_ = false;
+  bool flipped_ = false, chosen_ = false, taken_ = false, wasHeld_ = false;
 };
 
 }  // namespace Facelet

@@ -280,6 +280,7 @@ void UserInteraction::CheckMaxFaceparts() {
 }
 
 bool UserInteraction::TakeFrom(MenuItem& from, Vector2 position) {
+  wheel->Close();
   bool stamp = from.GetKind() == MenuItem::kStamp;
   if (!stamp && (from.GetKind() != MenuItem::kFacePart || IsFull(*from.Picture()))) return false;
   if (stamp) {
