@@ -24,7 +24,6 @@
 #include "modules/Simmerly/AddSimmerlyTypes.h"
 #include "modules/Tracklet/AddTrackletTypes.h"
 #include "modules/Wildmere/AddWildmereTypes.h"
-#include "modules/quiet/QuietModule.h"
 #include "toolkit/AddToolkitTypes.h"
 #include "toolkit/pictures/AddPictureTypes.h"
 
@@ -55,5 +54,4 @@ void AddAllTypes() {
   Simmerly::AddTypes();
   Tracklet::AddTypes();
   Wildmere::AddTypes();
-  QuietModule::AddTypes();
 }

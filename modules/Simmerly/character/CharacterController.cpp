@@ -21,8 +21,10 @@ void CharacterReaction::Fields(FieldVisitor& f) {
 }
 
 void CharacterController::Fields(FieldVisitor& f) {
-  f("FoodEvaluation", FoodEvaluation), f("body", body), f("mouth", mouth), f("pupils", pupils), f("lids", lids);
-  f("smile", smile), f("open", open), f("chewing", chewing), f("chewingToo", chewingToo), f("drinking", drinking), f("gulp", gulp), f("crumbs", crumbs);
+  f("FoodEvaluation", FoodEvaluation), f("body", body), f("mouth", mouth), f("pupils", pupils),
+      f("lids", lids);
+  f("smile", smile), f("open", open), f("chewing", chewing), f("chewingToo", chewingToo),
+      f("drinking", drinking), f("gulp", gulp), f("crumbs", crumbs);
   f("gape", gape), f("bite", bite), f("chew", chew), f("reactions", reactions);
   f("BurpTimeingCountDelay", BurpTimeingCountDelay), f("BurpCount", BurpCount);
 }
@@ -41,7 +43,9 @@ void CharacterController::Calm() {
 
 // --- Food at its mouth
 
-bool CharacterController::IsAtMouth(Vector2 place) const { return Distance(place, MouthCenter() + kFace) < kReach; }
+bool CharacterController::IsAtMouth(Vector2 place) const {
+  return Distance(place, MouthCenter() + kFace) < kReach;
+}
 
 bool CharacterController::WillIgnoreFood(const FoodGameObject& food) const {
   return FoodEvaluation->EvaluateScore(FoodEvaluation->EvaluateFood(food.Instance)) == FoodValue::IGNORE;
@@ -62,7 +66,8 @@ void CharacterController::OpenMouth(const FoodGameObject& food) {
 }
 
 bool CharacterController::Eat(FoodGameObject& food) {
-  if (state == CharacterState::BUSY || !IsAtMouth(food.GetCenterInWorld()) || WillIgnoreFood(food)) return false;
+  if (state == CharacterState::BUSY || !IsAtMouth(food.GetCenterInWorld()) || WillIgnoreFood(food))
+    return false;
   StopAllRoutines();
   shown_ = {};
   FoodValue value = CountBites(FoodEvaluation->Evaluate(food.Instance));
@@ -154,8 +159,10 @@ void CharacterController::OnFrame() {
 // Hops and shakes, an even number of times, and is back at its place.
 void CharacterController::Move() {
   time_ += Time::DeltaTime();
-  float beats = std::max(1.f, std::round(shown_.seconds / 0.35f)), angle = Clamp01(time_ / shown_.seconds) * beats * std::numbers::pi_v<float>;
-  Owner().SetLocalPosition(home_ + Vector2(shown_.shake * std::sin(2 * angle), shown_.hop * std::abs(std::sin(angle))));
+  float beats = std::max(1.f, std::round(shown_.seconds / 0.35f)),
+        angle = Clamp01(time_ / shown_.seconds) * beats * std::numbers::pi_v<float>;
+  Owner().SetLocalPosition(
+      home_ + Vector2(shown_.shake * std::sin(2 * angle), shown_.hop * std::abs(std::sin(angle))));
   float breath = 0.008f * static_cast<float>(std::sin(Time::Now() * 2.6));
   Owner().SetLocalScale({1 - breath, 1 + breath, 1});
   body->SetColor(Lerp(body->GetColor(), shown_.tint, 6 * Time::DeltaTime()));
@@ -166,7 +173,8 @@ void CharacterController::Look() {
   for (FoodGameObject* food : FoodGameObject::Instances())
     if (food->Dragging()) way = food->GetCenterInWorld() - pupils->Position().XY();
   Vector2 look = way.Normalized() * std::min(0.15f, way.Length() * 0.1f);
-  pupils->SetLocalPosition(Lerp(pupils->LocalPosition(), Vector3(pupilsHome_ + look), 10 * Time::DeltaTime()));
+  pupils->SetLocalPosition(
+      Lerp(pupils->LocalPosition(), Vector3(pupilsHome_ + look), 10 * Time::DeltaTime()));
   untilBlink_ -= Time::DeltaTime();
   lids->SetActive(untilBlink_ < 0);
   if (untilBlink_ < -0.13f) untilBlink_ = Random::Range(1.5f, 4.5f);

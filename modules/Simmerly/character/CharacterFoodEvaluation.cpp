@@ -7,15 +7,21 @@ namespace Simmerly {
 static constexpr float kSpiceThreshold = 0.5f;
 
 void CharacterFoodEvaluation::Fields(engine::FieldVisitor& f) {
-  f("Tastes", Tastes), f("Salt", Spices[0]), f("Pepper", Spices[1]), f("HotSauce", Spices[2]), f("Lemon", Spices[3]), f("Fryed", Fryed), f("Boiled", Boiled), f("Baked", Baked), f("DeepFryed", DeepFryed), f("Sliced", Sliced);
+  f("Tastes", Tastes), f("Salt", Spices[0]), f("Pepper", Spices[1]), f("HotSauce", Spices[2]),
+      f("Lemon", Spices[3]), f("Fryed", Fryed), f("Boiled", Boiled), f("Baked", Baked),
+      f("DeepFryed", DeepFryed), f("Sliced", Sliced);
   f("Love", Love), f("Like", Like), f("Neutral", Neutral), f("Dislike", Dislike), f("Hate", Hate);
 }
 
 float CharacterFoodEvaluation::EvaluateFood(const FoodInstance& food) const {
   float score = 0;
   for (const FoodTaste& taste : Tastes)
-    if (taste.Type == food.OriginBlueprint->Type) score = food.IsRaw() && taste.Raw != FoodTaste::kAsCooked ? taste.Raw : taste.Value;
-  for (auto [cooked, value] : {std::pair(food.Fryed, Fryed), {food.Boiled, Boiled}, {food.Baked, Baked}, {food.DeepFryed, DeepFryed}})
+    if (taste.Type == food.OriginBlueprint->Type)
+      score = food.IsRaw() && taste.Raw != FoodTaste::kAsCooked ? taste.Raw : taste.Value;
+  for (auto [cooked, value] : {std::pair(food.Fryed, Fryed),
+                               {food.Boiled, Boiled},
+                               {food.Baked, Baked},
+                               {food.DeepFryed, DeepFryed}})
     if (cooked >= FoodInstance::kCookedThreshold) score += value;
   for (size_t i = 0; i < Spices.size(); ++i)
     if (food.Spices[i] >= kSpiceThreshold) score += Spices[i];
@@ -43,7 +49,8 @@ FoodValue CharacterFoodEvaluation::EvaluateOverSpice(const FoodInstance& food) c
 FoodValue CharacterFoodEvaluation::Evaluate(const FoodInstance& food) const {
   if (FoodValue spice = EvaluateOverSpice(food); spice != FoodValue::NONE) return spice;
   FoodValue value = EvaluateScore(EvaluateFood(food));
-  bool isSpiced = std::any_of(food.Spices.begin(), food.Spices.end(), [](float level) { return level >= kSpiceThreshold; });
+  bool isSpiced = std::any_of(food.Spices.begin(), food.Spices.end(),
+                              [](float level) { return level >= kSpiceThreshold; });
   return value == FoodValue::LOVE && isSpiced ? FoodValue::SUPER_LOVE : value;
 }
 

@@ -19,7 +19,8 @@ void PlayEffect(const Ref<SAEffect>& effect, float volume, float pitch) {
 }
 
 void FoodController::Fields(FieldVisitor& f) {
-  f("ground", ground), f("fingerSize", fingerSize), f("MaxPieces", MaxPieces), f("MaxArea", MaxArea), f("pickUp", pickUp), f("putDown", putDown);
+  f("ground", ground), f("fingerSize", fingerSize), f("MaxPieces", MaxPieces), f("MaxArea", MaxArea),
+      f("pickUp", pickUp), f("putDown", putDown);
 }
 
 // The table ends where the screen does.
@@ -96,7 +97,9 @@ void FoodController::OnTouch(const TouchList& touches) {
 // Touches can be withdrawn without being lifted.
 void FoodController::ReleaseForgottenFood(const TouchList& touches) {
   for (FoodGameObject* food : FoodGameObject::Instances())
-    if (std::none_of(touches.begin(), touches.end(), [&](const STTouch* touch) { return touch->UserData.Target() == food; })) food->ReleaseTouch();
+    if (std::none_of(touches.begin(), touches.end(),
+                     [&](const STTouch* touch) { return touch->UserData.Target() == food; }))
+      food->ReleaseTouch();
 }
 
 void FoodController::Drop(FoodGameObject& food) {

@@ -36,6 +36,7 @@ class FoodController : public Toolkit::SingleBehaviour<FoodController> {
 };
 
 // Nothing is heard when the kitchen has no sounds.
-void PlayEffect(const engine::Ref<Toolkit::SAEffect>& effect, float volume = 1, float pitch = Toolkit::kOwnPitch);
+void PlayEffect(const engine::Ref<Toolkit::SAEffect>& effect, float volume = 1,
+                float pitch = Toolkit::kOwnPitch);
 
 }  // namespace Simmerly

@@ -13,16 +13,19 @@ using namespace Toolkit;
 
 namespace Simmerly {
 
-static constexpr int kStoredOrder = 40, kLyingOrder = 100, kHeldOrder = 400;  // the oven's door and the front of the pan lie between them
-static constexpr float kCooling = 0.2f;                    // a second
-static constexpr float kThrow = 0.15f;                     // of the finger's speed: food lands where it is let go
+static constexpr int kStoredOrder = 40, kLyingOrder = 100,
+                     kHeldOrder = 400;   // the oven's door and the front of the pan lie between them
+static constexpr float kCooling = 0.2f;  // a second
+static constexpr float kThrow = 0.15f;   // of the finger's speed: food lands where it is let go
 
 static constexpr size_t kMostSplats = 16;
 
 static float Cross(Vector2 a, Vector2 b) { return a.x * b.y - a.y * b.x; }
 
-Ref<FoodGameObject> FoodGameObject::Create(const FoodInstance& instance, const Triangles& triangles, Vector2 position, float angle) {
-  Ref<FoodGameObject> food = SceneObject::Create(NameOf(instance.OriginBlueprint->Type))->Add<FoodGameObject>();
+Ref<FoodGameObject> FoodGameObject::Create(const FoodInstance& instance, const Triangles& triangles,
+                                           Vector2 position, float angle) {
+  Ref<FoodGameObject> food =
+      SceneObject::Create(NameOf(instance.OriginBlueprint->Type))->Add<FoodGameObject>();
   food->Instance = instance;
   BodyDef def(BodyType::DYNAMIC_BODY);
   def.position = position;
@@ -71,7 +74,8 @@ void FoodGameObject::ShowShape() {
   for (Vector2 corner : triangles_) {
     mesh_->triangles[0].push_back(static_cast<uint32_t>(mesh_->positions.size()));
     mesh_->positions.push_back(corner);
-    mesh_->uv.push_back({uv.x + uv.width * (corner.x / size.x + picture.pivot.x), uv.y + uv.height * (corner.y / size.y + picture.pivot.y)});
+    mesh_->uv.push_back({uv.x + uv.width * (corner.x / size.x + picture.pivot.x),
+                         uv.y + uv.height * (corner.y / size.y + picture.pivot.y)});
   }
   mesh_->RecalculateBounds();
   mesh_->Changed();
@@ -80,7 +84,8 @@ void FoodGameObject::ShowShape() {
 bool FoodGameObject::Covers(Vector2 at) const {
   Vector2 point = B2D::GetLocalPoint(body_, at);
   for (size_t i = 0; i < triangles_.size(); i += 3) {
-    float a = Cross(triangles_[i + 1] - triangles_[i], point - triangles_[i]), b = Cross(triangles_[i + 2] - triangles_[i + 1], point - triangles_[i + 1]),
+    float a = Cross(triangles_[i + 1] - triangles_[i], point - triangles_[i]),
+          b = Cross(triangles_[i + 2] - triangles_[i + 1], point - triangles_[i + 1]),
           c = Cross(triangles_[i] - triangles_[i + 2], point - triangles_[i + 2]);
     if ((a >= 0 && b >= 0 && c >= 0) || (a <= 0 && b <= 0 && c <= 0)) return true;
   }
@@ -127,7 +132,9 @@ void FoodGameObject::Push(Vector2 speed) {
   B2D::SetLinearVelocity(body_, B2D::GetLinearVelocity(body_) + speed);
 }
 
-void FoodGameObject::Lift(float way) { B2D::SetTransform(body_, B2D::GetPosition(body_) + Vector2(0, way), B2D::GetAngle(body_)); }
+void FoodGameObject::Lift(float way) {
+  B2D::SetTransform(body_, B2D::GetPosition(body_) + Vector2(0, way), B2D::GetAngle(body_));
+}
 
 // --- Spices
 
@@ -154,7 +161,8 @@ void FoodGameObject::ShareSplats(FoodGameObject& other) {
 // --- Its ends
 
 Ref<FoodGameObject> FoodGameObject::Cut(Vector2 from, Vector2 to) {
-  B2DBodySlicerOutput cut = B2D::SliceBody(B2D::GetLocalPoint(body_, from), B2D::GetLocalPoint(body_, to), triangles_);
+  B2DBodySlicerOutput cut =
+      B2D::SliceBody(B2D::GetLocalPoint(body_, from), B2D::GetLocalPoint(body_, to), triangles_);
   if (cut.result < 2 || std::min(cut.areaA, cut.areaB) < kSmallest) return nullptr;
   Instance.Sliced = true;
   SetShape(cut.verticesB);
@@ -181,7 +189,8 @@ void FoodGameObject::Store(Vector2 place) {
 }
 
 void FoodGameObject::FallDown() {
-  for (FixtureHandle fixture = B2D::GetFixtureList(body_); fixture; fixture = B2D::IterateFixtures(fixture)) B2D::SetSensor(fixture, true);
+  for (FixtureHandle fixture = B2D::GetFixtureList(body_); fixture; fixture = B2D::IterateFixtures(fixture))
+    B2D::SetSensor(fixture, true);
   state_ = State::Falling;
   Push({0, 5});
 }

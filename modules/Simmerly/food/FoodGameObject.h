@@ -16,9 +16,10 @@ using Triangles = std::vector<engine::Vector2>;  // three corners each
 
 class FoodGameObject : public Toolkit::MultiBehaviour<FoodGameObject> {
  public:
-  static constexpr int kTable = 2;            // category of what hands reach through
+  static constexpr int kTable = 2;           // category of what hands reach through
   static constexpr float kSmallest = 0.09f;  // area: fingers can't hold smaller pieces
-  static engine::Ref<FoodGameObject> Create(const FoodInstance& instance, const Triangles& triangles, engine::Vector2 position, float angle = 0);
+  static engine::Ref<FoodGameObject> Create(const FoodInstance& instance, const Triangles& triangles,
+                                            engine::Vector2 position, float angle = 0);
   void OnFrame() override;
   void OnDestroy() override { Toolkit::B2D::DestroyBody(body_); }
 

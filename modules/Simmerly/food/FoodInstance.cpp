@@ -14,7 +14,8 @@ const Ref<Material>& FoodBlueprint::GetMaterial() {
   return material_;
 }
 
-// What is fried through isn't baked any more, and the reverse. Hot oil takes the water out again. Water warms slowly.
+// What is fried through isn't baked any more, and the reverse. Hot oil takes the water out again. Water warms
+// slowly.
 void FoodInstance::ApplyToolEffect(float amount, ToolEffect effect) {
   float* const levels[] = {&Fryed, &Boiled, &Baked, &DeepFryed};
   float& cooked = *levels[static_cast<size_t>(effect)];
@@ -31,7 +32,8 @@ void FoodInstance::AddSpiceTaste(SpiceTaste taste, float amount) {
 }
 
 Color FoodInstance::Tint() const {
-  constexpr Color kBoiled{0.86f, 0.84f, 0.76f, 1}, kBaked{0.93f, 0.72f, 0.45f, 1}, kDeepFryed{0.95f, 0.68f, 0.3f, 1};
+  constexpr Color kBoiled{0.86f, 0.84f, 0.76f, 1}, kBaked{0.93f, 0.72f, 0.45f, 1},
+      kDeepFryed{0.95f, 0.68f, 0.3f, 1};
   Color color = Lerp(Color::White(), OriginBlueprint->FryedColor, Fryed);
   color = Lerp(color, kBaked, Baked);
   return Lerp(Lerp(color, kBoiled, Boiled), kDeepFryed, DeepFryed);

@@ -9,16 +9,28 @@
 
 namespace Simmerly {
 
-enum class FoodType { BROCCOLI = 2, CARROT = 3, FISH = 4, MUSHROOM = 7, POTATO = 9, SAUSAGE = 11, TOMATO = 12, CORN = 13, STRAWBERRY = 20 };
+enum class FoodType {
+  BROCCOLI = 2,
+  CARROT = 3,
+  FISH = 4,
+  MUSHROOM = 7,
+  POTATO = 9,
+  SAUSAGE = 11,
+  TOMATO = 12,
+  CORN = 13,
+  STRAWBERRY = 20
+};
 inline std::span<const engine::EnumName> EnumNames(FoodType) {
-  static constexpr engine::EnumName names[] = {{"BROCCOLI", 2}, {"CARROT", 3},  {"FISH", 4},  {"MUSHROOM", 7},   {"POTATO", 9},
-                                               {"SAUSAGE", 11}, {"TOMATO", 12}, {"CORN", 13}, {"STRAWBERRY", 20}};
+  static constexpr engine::EnumName names[] = {{"BROCCOLI", 2}, {"CARROT", 3}, {"FISH", 4},
+                                               {"MUSHROOM", 7}, {"POTATO", 9}, {"SAUSAGE", 11},
+                                               {"TOMATO", 12},  {"CORN", 13},  {"STRAWBERRY", 20}};
   return names;
 }
 
 enum class ToolEffect { FRYING = 0, BOILING = 1, BAKEING = 2, DEEP_FRYING = 3 };
 inline std::span<const engine::EnumName> EnumNames(ToolEffect) {
-  static constexpr engine::EnumName names[] = {{"FRYING", 0}, {"BOILING", 1}, {"BAKEING", 2}, {"DEEP_FRYING", 3}};
+  static constexpr engine::EnumName names[] = {
+      {"FRYING", 0}, {"BOILING", 1}, {"BAKEING", 2}, {"DEEP_FRYING", 3}};
   return names;
 }
 
@@ -30,19 +42,24 @@ inline std::span<const engine::EnumName> EnumNames(SpiceTaste) {
 
 class FoodBlueprint : public engine::Asset {
  public:
-  void Fields(engine::FieldVisitor& f) override { f("Type", Type), f("Texture", Texture), f("FryedColor", FryedColor), f("SliceColor", SliceColor), f("LiquidColor", LiquidColor); }
+  void Fields(engine::FieldVisitor& f) override {
+    f("Type", Type), f("Texture", Texture), f("FryedColor", FryedColor), f("SliceColor", SliceColor),
+        f("LiquidColor", LiquidColor);
+  }
   const engine::Ref<engine::Material>& GetMaterial();  // for pieces of any shape
 
   FoodType Type = FoodType::CARROT;
   engine::Ref<engine::Sprite> Texture;
-  engine::Color FryedColor{0.78f, 0.55f, 0.3f, 1}, SliceColor = engine::Color::White(), LiquidColor = engine::Color::White();
+  engine::Color FryedColor{0.78f, 0.55f, 0.3f, 1}, SliceColor = engine::Color::White(),
+                                                   LiquidColor = engine::Color::White();
 
  private:
   engine::Ref<engine::Material> material_;
 };
 
 struct FoodInstance {
-  static constexpr float kCookedThreshold = 0.5f;  // from here on it counts as fried, boiled, baked or deep-fried
+  static constexpr float kCookedThreshold =
+      0.5f;  // from here on it counts as fried, boiled, baked or deep-fried
 
   void ApplyToolEffect(float amount, ToolEffect effect);
   void AddSpiceTaste(SpiceTaste taste, float amount);
@@ -52,7 +69,7 @@ struct FoodInstance {
 
   engine::Ref<FoodBlueprint> OriginBlueprint;
   float Fryed = 0, Boiled = 0, Baked = 0, DeepFryed = 0, Heat = 0;  // 0..1
-  std::array<float, 4> Spices{};  // 0..1, by SpiceTaste
+  std::array<float, 4> Spices{};                                    // 0..1, by SpiceTaste
   bool Sliced = false;
 };
 

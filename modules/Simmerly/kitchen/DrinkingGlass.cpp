@@ -32,7 +32,9 @@ void DrinkingGlass::OnFrame() {
   if (grip_.Holds() && !drinking_) drinking_ = guest->Drink(drink_, place);
   if (drinking_) level_ = std::max(0.f, level_ - Time::DeltaTime() / CharacterController::kDrinkingTime);
   if (!GotDrink()) grip_.Release();
-  Vector2 target = drinking_ && GotDrink() ? guest->MouthCenter() - Vector2(0, 0.75f) : grip_.Holds() ? grip_.Finger() : home_;
+  Vector2 target = drinking_ && GotDrink() ? guest->MouthCenter() - Vector2(0, 0.75f)
+                   : grip_.Holds()         ? grip_.Finger()
+                                           : home_;
   Owner().SetPosition(Lerp(Owner().Position(), Vector3(target), 18 * Time::DeltaTime()));
   scale_ = Lerp(scale_, GotDrink() ? 1 : 0, 9 * Time::DeltaTime());
   Owner().SetLocalScale(scale_);

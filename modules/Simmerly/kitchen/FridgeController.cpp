@@ -33,12 +33,15 @@ Ref<FoodGameObject> FridgeFoodSpawner::SpawnFood() {
   return FoodController::Instance()->CreateFood(blueprint, Owner().Position().XY());
 }
 
-void FridgeController::OnStart() { RoradeVoriz::Instance()->AddTouchDelegate({this, &FridgeController::OnTouch}, TouchPriority::SHELVES_FOOD); }
+void FridgeController::OnStart() {
+  RoradeVoriz::Instance()->AddTouchDelegate({this, &FridgeController::OnTouch}, TouchPriority::SHELVES_FOOD);
+}
 
 void FridgeController::OnTouch(const TouchList& touches) {
   for (STTouch* touch : touches)
     for (const Ref<FridgeFoodSpawner>& slot : GetAllBelow<FridgeFoodSpawner>())
-      if (FoodController::IsFresh(*touch) && slot->IsAt(FoodController::FingerOf(*touch))) FoodController::Instance()->GiveTouch(*touch, *slot->SpawnFood());
+      if (FoodController::IsFresh(*touch) && slot->IsAt(FoodController::FingerOf(*touch)))
+        FoodController::Instance()->GiveTouch(*touch, *slot->SpawnFood());
 }
 
 }  // namespace Simmerly

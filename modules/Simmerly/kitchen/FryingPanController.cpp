@@ -10,7 +10,8 @@ namespace Simmerly {
 
 void FryingPanController::Fields(FieldVisitor& f) {
   ToolRootController::Fields(f);
-  f("CookingDuration", CookingDuration), f("CookingEffect", CookingEffect), f("drops", drops), f("steam", steam), f("cooking", cooking);
+  f("CookingDuration", CookingDuration), f("CookingEffect", CookingEffect), f("drops", drops),
+      f("steam", steam), f("cooking", cooking);
 }
 
 void FryingPanController::OnFrame() {
@@ -21,7 +22,9 @@ void FryingPanController::OnFrame() {
     if (Random::Value() < 5 * Time::DeltaTime()) Sputter(*food);
   }
   Ref<VezaraVeved> player = VezaraVeved::Instance();
-  if (!foods.empty() && player) sound_ = player->PlayLoop(cooking, sound_, std::min(1.f, 0.5f + 0.15f * static_cast<float>(foods.size())), 1);
+  if (!foods.empty() && player)
+    sound_ =
+        player->PlayLoop(cooking, sound_, std::min(1.f, 0.5f + 0.15f * static_cast<float>(foods.size())), 1);
 }
 
 void FryingPanController::Sputter(FoodGameObject& food) {

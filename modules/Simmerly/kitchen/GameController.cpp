@@ -8,7 +8,9 @@ using namespace engine;
 
 namespace Simmerly {
 
-void GameController::Fields(FieldVisitor& f) { f.Operation("NavigateToProject", this, &GameController::NavigateToProject); }
+void GameController::Fields(FieldVisitor& f) {
+  f.Operation("NavigateToProject", this, &GameController::NavigateToProject);
+}
 
 // Flat bodies advance by a sixtieth of a second with each step.
 void GameController::OnCreate() {
@@ -18,7 +20,8 @@ void GameController::OnCreate() {
 void GameController::OnDestroy() { Time::SetFixedDeltaTime(stepBefore_); }
 
 void GameController::NavigateToProject() {
-  if (Ref<VornaletApp::ProjectNavigator> navigator = VornaletApp::ProjectNavigator::Instance()) navigator->TryNavigateToProject();
+  if (Ref<VornaletApp::ProjectNavigator> navigator = VornaletApp::ProjectNavigator::Instance())
+    navigator->TryNavigateToProject();
 }
 
 }  // namespace Simmerly

@@ -16,7 +16,9 @@ void JuicerController::Fields(FieldVisitor& f) {
   f("glass", glass), f("liquid", liquid), f("motor", motor), f("pour", pour);
 }
 
-void JuicerController::OnStart() { RoradeVoriz::Instance()->AddTouchDelegate({this, &JuicerController::OnTouch}, TouchPriority::SHELVES_FOOD); }
+void JuicerController::OnStart() {
+  RoradeVoriz::Instance()->AddTouchDelegate({this, &JuicerController::OnTouch}, TouchPriority::SHELVES_FOOD);
+}
 
 void JuicerController::PutAway() {
   ToolRootController::PutAway();
@@ -28,7 +30,9 @@ void JuicerController::PutAway() {
 void JuicerController::OnTouch(const TouchList& touches) {
   for (STTouch* touch : touches) {
     Vector2 away = FoodController::FingerOf(*touch) - Owner().Position().XY();
-    if (!IsOnStove() || !FoodController::IsFresh(*touch) || std::abs(away.x) > 1.2f || away.y < -0.9f || away.y > ground) continue;
+    if (!IsOnStove() || !FoodController::IsFresh(*touch) || std::abs(away.x) > 1.2f || away.y < -0.9f ||
+        away.y > ground)
+      continue;
     touch->Used = true;
     if (!mixing_ && !glass->GotDrink()) StartRoutine(Mix());
   }
@@ -37,7 +41,8 @@ void JuicerController::OnTouch(const TouchList& touches) {
 Routine JuicerController::Mix() {
   mixing_ = true;
   for (float time = 0; time < 1.6f; time += Time::DeltaTime()) {
-    for (FoodGameObject* food : FoodInside()) food->Push({Random::Range(-1.6f, 1.6f), Random::Range(-0.4f, 0.9f)});
+    for (FoodGameObject* food : FoodInside())
+      food->Push({Random::Range(-1.6f, 1.6f), Random::Range(-0.4f, 0.9f)});
     if (Ref<VezaraVeved> player = VezaraVeved::Instance()) sound_ = player->PlayLoop(motor, sound_);
     co_await NextFrame();
   }

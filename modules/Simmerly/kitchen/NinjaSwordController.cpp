@@ -11,11 +11,13 @@ using namespace Toolkit;
 
 namespace Simmerly {
 
-static constexpr float kThickness = 0.22f;       // of the board
-static constexpr float kLiftingDelay = 0.25f;    // seconds: food that is held longer is meant to be carried
-static constexpr float kStrokeSpeed = 7;         // downwards
+static constexpr float kThickness = 0.22f;     // of the board
+static constexpr float kLiftingDelay = 0.25f;  // seconds: food that is held longer is meant to be carried
+static constexpr float kStrokeSpeed = 7;       // downwards
 
-void NinjaSwordController::Fields(FieldVisitor& f) { f("size", size), f("SwishEffect", SwishEffect), f("splash", splash), f("cut", cut); }
+void NinjaSwordController::Fields(FieldVisitor& f) {
+  f("size", size), f("SwishEffect", SwishEffect), f("splash", splash), f("cut", cut);
+}
 
 void NinjaSwordController::OnStart() {
   BodyDef def;
@@ -23,7 +25,8 @@ void NinjaSwordController::OnStart() {
   ShapeDef shape;
   shape.friction = 0.9f;
   shape.catogoryBits = FoodGameObject::kTable;
-  B2D::AddBoxShape(B2D::CreateBody(B2DModule::Simmerly().Instance->World(), def), size.x / 2, kThickness / 2, {0, kThickness / 2}, 0, shape);
+  B2D::AddBoxShape(B2D::CreateBody(B2DModule::Simmerly().Instance->World(), def), size.x / 2, kThickness / 2,
+                   {0, kThickness / 2}, 0, shape);
   SwishEffect->SetEmitting(false);
   RoradeVoriz::Instance()->AddTouchDelegate({this, &NinjaSwordController::OnTouch}, TouchPriority::LAST);
 }
@@ -34,8 +37,9 @@ bool NinjaSwordController::IsOverBoard(Vector2 at) const {
 }
 
 bool NinjaSwordController::TakesFrom(const STTouch& touch, Vector2 from, Vector2 to) const {
-  return touch.UserData.As<FoodGameObject>() && IsOverBoard(STTouch::ScreenPositionAtZ(touch.StartPosition, 0).XY()) && Time::Now() - touch.StartTime < kLiftingDelay &&
-         from.y - to.y > kStrokeSpeed * Time::DeltaTime();
+  return touch.UserData.As<FoodGameObject>() &&
+         IsOverBoard(STTouch::ScreenPositionAtZ(touch.StartPosition, 0).XY()) &&
+         Time::Now() - touch.StartTime < kLiftingDelay && from.y - to.y > kStrokeSpeed * Time::DeltaTime();
 }
 
 void NinjaSwordController::Begin(STTouch& touch) {
@@ -50,8 +54,10 @@ void NinjaSwordController::Begin(STTouch& touch) {
 void NinjaSwordController::OnTouch(const TouchList& touches) {
   if (std::find(touches.begin(), touches.end(), touch_.Target()) == touches.end()) touch_ = nullptr;
   for (STTouch* touch : touches) {
-    Vector2 from = STTouch::ScreenPositionAtZ(touch->PrevPosition, 0).XY(), to = FoodController::FingerOf(*touch);
-    if (!touch_ && ((FoodController::IsFresh(*touch) && IsOverBoard(to)) || TakesFrom(*touch, from, to))) Begin(*touch);
+    Vector2 from = STTouch::ScreenPositionAtZ(touch->PrevPosition, 0).XY(),
+            to = FoodController::FingerOf(*touch);
+    if (!touch_ && ((FoodController::IsFresh(*touch) && IsOverBoard(to)) || TakesFrom(*touch, from, to)))
+      Begin(*touch);
     if (touch_.Target() != touch) continue;
     SwishEffect->Owner().SetPosition(to);
     if (touch->State != STTouchState::Press) Swing(from, to);
@@ -65,13 +71,16 @@ void NinjaSwordController::Swing(Vector2 from, Vector2 to) {
   for (FoodGameObject* food : foods) {
     if (!food->IsOnTable() || !IsOverBoard(food->GetCenterInWorld())) continue;
     Vector2 entry = TakeEntry(*food, from);
-    if (food->Covers(to)) entries_.push_back({food, entry});
-    else Slice(*food, entry, to);
+    if (food->Covers(to))
+      entries_.push_back({food, entry});
+    else
+      Slice(*food, entry, to);
   }
 }
 
 Vector2 NinjaSwordController::TakeEntry(const FoodGameObject& food, Vector2 otherwise) {
-  auto found = std::find_if(entries_.begin(), entries_.end(), [&](const Entry& entry) { return entry.food.Target() == &food; });
+  auto found = std::find_if(entries_.begin(), entries_.end(),
+                            [&](const Entry& entry) { return entry.food.Target() == &food; });
   if (found == entries_.end()) return otherwise;
   Vector2 at = found->at;
   entries_.erase(found);

@@ -1,5 +1,6 @@
 #pragma once
-// Strokes over the cutting board cut all that they cross. A quick stroke downwards cuts even what it began on.
+// Strokes over the cutting board cut all that they cross. A quick stroke downwards cuts even what it began
+// on.
 #include "engine/particles/ParticleSystem.h"
 #include "engine/render/TrailRenderer.h"
 #include "modules/Simmerly/food/FoodController.h"

@@ -11,7 +11,8 @@ using namespace engine;
 namespace Simmerly {
 
 void OvenController::Fields(FieldVisitor& f) {
-  f("size", size), f("BakeingDuration", BakeingDuration), f("places", places), f("door", door), f("glow", glow), f("close", close), f("bell", bell);
+  f("size", size), f("BakeingDuration", BakeingDuration), f("places", places), f("door", door),
+      f("glow", glow), f("close", close), f("bell", bell);
 }
 
 bool OvenController::IsAtDoor(const FoodGameObject& food) const {
@@ -21,7 +22,9 @@ bool OvenController::IsAtDoor(const FoodGameObject& food) const {
 
 bool OvenController::IsFree(Vector2 place) const {
   const std::vector<FoodGameObject*>& foods = FoodGameObject::Instances();
-  return std::none_of(foods.begin(), foods.end(), [&](const FoodGameObject* food) { return food->IsStored() && Distance(food->GetCenterInWorld(), place) < 0.1f; });
+  return std::none_of(foods.begin(), foods.end(), [&](const FoodGameObject* food) {
+    return food->IsStored() && Distance(food->GetCenterInWorld(), place) < 0.1f;
+  });
 }
 
 bool OvenController::Take(FoodGameObject& food) {
@@ -51,11 +54,14 @@ bool OvenController::Bake() {
 void OvenController::OnFrame() {
   if (Bake()) PlayEffect(bell);
   const std::vector<FoodGameObject*>& foods = FoodGameObject::Instances();
-  bool isHot = std::any_of(foods.begin(), foods.end(), [](const FoodGameObject* food) { return food->IsStored(); });
-  bool isOpen = std::any_of(foods.begin(), foods.end(), [&](const FoodGameObject* food) { return food->Dragging() && IsAtDoor(*food); });
+  bool isHot =
+      std::any_of(foods.begin(), foods.end(), [](const FoodGameObject* food) { return food->IsStored(); });
+  bool isOpen = std::any_of(foods.begin(), foods.end(),
+                            [&](const FoodGameObject* food) { return food->Dragging() && IsAtDoor(*food); });
   door->SetActive(!isOpen);
   Color color = glow->GetColor();
-  color.a = Lerp(color.a, isHot ? 0.8f + 0.2f * static_cast<float>(std::sin(Time::Now() * 5)) : 0, 4 * Time::DeltaTime());
+  color.a = Lerp(color.a, isHot ? 0.8f + 0.2f * static_cast<float>(std::sin(Time::Now() * 5)) : 0,
+                 4 * Time::DeltaTime());
   glow->SetColor(color);
 }
 

@@ -1,5 +1,6 @@
 #pragma once
-// The oven below the stove. Food that is let go at its door bakes until it's taken out; a bell tells when it's done.
+// The oven below the stove. Food that is let go at its door bakes until it's taken out; a bell tells when
+// it's done.
 #include "modules/Simmerly/food/FoodController.h"
 
 namespace engine {

@@ -10,7 +10,9 @@ using namespace Toolkit;
 namespace Simmerly {
 
 // What stands on the stove is missing here.
-void ToolButton::OnFrame() { Owner().SetLocalScale(Lerp(Owner().LocalScale().x, tool->IsOnStove() ? 0 : 1, 12 * Time::DeltaTime())); }
+void ToolButton::OnFrame() {
+  Owner().SetLocalScale(Lerp(Owner().LocalScale().x, tool->IsOnStove() ? 0 : 1, 12 * Time::DeltaTime()));
+}
 
 bool ToolButton::IsAt(Vector2 at) const {
   Vector2 away = at - Owner().Position().XY();
@@ -30,7 +32,8 @@ void ShelfController::OnFrame() {
   std::erase_if(here, [](const Ref<ToolButton>& button) { return button->tool->IsOnStove(); });
   float x = -kWidth * static_cast<float>(here.size() - 1) / 2;
   for (const Ref<ToolButton>& button : here) {
-    button->Owner().SetLocalPosition(Lerp(button->Owner().LocalPosition(), Vector3(x, 0), 10 * Time::DeltaTime()));
+    button->Owner().SetLocalPosition(
+        Lerp(button->Owner().LocalPosition(), Vector3(x, 0), 10 * Time::DeltaTime()));
     x += kWidth;
   }
 }

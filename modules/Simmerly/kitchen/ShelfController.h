@@ -6,7 +6,9 @@ namespace Simmerly {
 
 class ToolButton : public engine::Component {
  public:
-  void Fields(engine::FieldVisitor& f) override { f("tool", tool), f("ToolSelectedSound", ToolSelectedSound); }
+  void Fields(engine::FieldVisitor& f) override {
+    f("tool", tool), f("ToolSelectedSound", ToolSelectedSound);
+  }
   void OnFrame() override;
   bool IsAt(engine::Vector2 at) const;
 

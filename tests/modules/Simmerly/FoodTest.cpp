@@ -14,13 +14,15 @@ struct FoodTest : WorldTest {
     SceneObject::Create("world")->Add<Toolkit::SimmerlyB2DWorld>();
     food.OriginBlueprint = MakeAsset<FoodBlueprint>();
     food.OriginBlueprint->Type = FoodType::FISH;
-    food.OriginBlueprint->Texture = MakeAsset<Sprite>(MakeAsset<Texture>(200, 100, Color32(255, 255, 255, 255)));
+    food.OriginBlueprint->Texture =
+        MakeAsset<Sprite>(MakeAsset<Texture>(200, 100, Color32(255, 255, 255, 255)));
   }
 };
 
 TEST_F(FoodTest, TwoPiecesHaveTheAreaOfTheWhole) {
   const Triangles triangles{{-1, -0.5f}, {-1, 0.5f}, {1, 0.5f}, {-1, -0.5f}, {1, 0.5f}, {1, -0.5f}};
-  const std::pair<Vector2, Vector2> strokes[] = {{{5, 8}, {5, 6}}, {{4.6f, 6}, {5.6f, 8}}, {{3, 7.1f}, {7, 6.9f}}};
+  const std::pair<Vector2, Vector2> strokes[] = {
+      {{5, 8}, {5, 6}}, {{4.6f, 6}, {5.6f, 8}}, {{3, 7.1f}, {7, 6.9f}}};
   for (auto [from, to] : strokes) {
     Ref<FoodGameObject> whole = FoodGameObject::Create(food, triangles, {5, 7});
     whole->Instance.ApplyToolEffect(0.7f, ToolEffect::FRYING);
@@ -45,7 +47,8 @@ TEST_F(FoodTest, TheTasteFollowsWhatWasDoneToIt) {
   CharacterFoodEvaluation taste;
   taste.Tastes = {{FoodType::FISH, 1, -1.5f}};
   EXPECT_EQ(taste.Evaluate(food), FoodValue::HATE) << "raw";
-  for (ToolEffect effect : {ToolEffect::FRYING, ToolEffect::BOILING, ToolEffect::BAKEING, ToolEffect::DEEP_FRYING}) {
+  for (ToolEffect effect :
+       {ToolEffect::FRYING, ToolEffect::BOILING, ToolEffect::BAKEING, ToolEffect::DEEP_FRYING}) {
     FoodInstance cooked = food;
     cooked.Heat = 0.5f;
     cooked.ApplyToolEffect(0.4f, effect);

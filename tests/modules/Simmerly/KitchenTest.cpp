@@ -14,8 +14,10 @@ struct KitchenTest : testing::Test {
         << R"({"Mirel.Menu.IntroAnimationShownCounter": 1, "Mirel.Menu.ModuleRandomization.IsNew.Discovered.Wildmere": 1})";
   }
   void Run(const std::string& script) {
-    std::string log = play.Run("expect 12 selected icon Simmerly\nwait 1.5\ntap 0.6,0.8\nexpect 4 Navigate to Simmerly\nwait 3\n" + script,
-                               "--set seed=1 --set link=vornalet://open?navigateto=menu/simmerly");
+    std::string log = play.Run(
+        "expect 12 selected icon Simmerly\nwait 1.5\ntap 0.6,0.8\nexpect 4 Navigate to Simmerly\nwait 3\n" +
+            script,
+        "--set seed=1 --set link=vornalet://open?navigateto=menu/simmerly");
     ASSERT_EQ(play.exitCode, 0) << log;
     EXPECT_EQ(log.find("exception: "), log.npos) << log;
   }
@@ -48,14 +50,17 @@ TEST_F(KitchenTest, TheShelfGivesOneToolAfterTheOther) {
 }
 
 TEST_F(KitchenTest, AShakerSpicesWhatLiesBelow) {
-  Run("press Potato\nmove Board 0.4\nlift\nwait 0.8\npress Salt\nmove 0.24,0.6 0.4\nwait 0.3\ndump before.txt\n"
-      "move 0.24,0.5 0.15\nmove 0.24,0.6 0.15\nmove 0.24,0.5 0.15\nmove 0.24,0.6 0.15\nlift\nwait 1\ndump after.txt\n");
+  Run("press Potato\nmove Board 0.4\nlift\nwait 0.8\npress Salt\nmove 0.24,0.6 0.4\nwait 0.3\ndump "
+      "before.txt\n"
+      "move 0.24,0.5 0.15\nmove 0.24,0.6 0.15\nmove 0.24,0.5 0.15\nmove 0.24,0.6 0.15\nlift\nwait 1\ndump "
+      "after.txt\n");
   EXPECT_EQ(Count("before.txt", " Splat at"), 0);
   EXPECT_EQ(Count("after.txt", " Splat at"), 2);
 }
 
 TEST_F(KitchenTest, TheMixerMakesADrink) {
-  Run("tap JuicerButton\nwait 0.6\npress Strawberry\nmove 0.753,0.5 0.4\nwait 0.3\nlift\nwait 1\ndump in.txt\ntap 0.753,0.2\nwait 4\ndump mixed.txt\n"
+  Run("tap JuicerButton\nwait 0.6\npress Strawberry\nmove 0.753,0.5 0.4\nwait 0.3\nlift\nwait 1\ndump "
+      "in.txt\ntap 0.753,0.2\nwait 4\ndump mixed.txt\n"
       "press Glass\nmove Mouth 0.4\nwait 1\nlift\nwait 2\ndump drunk.txt\n");
   EXPECT_EQ(Count("in.txt", ": FoodGameObject\n"), 1);
   EXPECT_EQ(Count("mixed.txt", ": FoodGameObject\n"), 0);
@@ -64,7 +69,8 @@ TEST_F(KitchenTest, TheMixerMakesADrink) {
 }
 
 TEST_F(KitchenTest, TheOvenKeepsFoodUntilItIsTakenOut) {
-  Run("press Potato\nmove Oven 0.5\nwait 0.3\nlift\nwait 2\ndump in.txt\npress 0.71,0.07\nmove 0.3,0.35 0.3\nwait 0.2\nlift\nwait 1\ndump out.txt\n");
+  Run("press Potato\nmove Oven 0.5\nwait 0.3\nlift\nwait 2\ndump in.txt\npress 0.71,0.07\nmove 0.3,0.35 "
+      "0.3\nwait 0.2\nlift\nwait 1\ndump out.txt\n");
   EXPECT_EQ(Count("in.txt", "order 41 "), 1);
   EXPECT_EQ(Count("out.txt", "order 41 "), 0);
   EXPECT_EQ(Count("out.txt", "order 101 "), 1) << "it lies on the table";
@@ -73,11 +79,14 @@ TEST_F(KitchenTest, TheOvenKeepsFoodUntilItIsTakenOut) {
 struct Leaving : KitchenTest, testing::WithParamInterface<const char*> {};
 
 TEST_P(Leaving, LeavesNothingBehind) {
-  Run(std::string(GetParam()) + "\ndump before.txt\nkey back\nexpect 8 selected icon\nwait 1\ndump after.txt\n");
+  Run(std::string(GetParam()) +
+      "\ndump before.txt\nkey back\nexpect 8 selected icon\nwait 1\ndump after.txt\n");
   EXPECT_GT(Count("before.txt", "FoodController"), 0);
-  for (const char* one : {"FoodGameObject", "FoodController", "SimmerlyB2DWorld", "GameController"}) EXPECT_EQ(Count("after.txt", one), 0) << one;
+  for (const char* one : {"FoodGameObject", "FoodController", "SimmerlyB2DWorld", "GameController"})
+    EXPECT_EQ(Count("after.txt", one), 0) << one;
 }
-INSTANTIATE_TEST_SUITE_P(AtAnyMoment, Leaving,
-                         testing::Values("press Fish\nmove 0.5,0.5 0.3",                      // in the hand
-                                         "press Fish\nmove 0.75,0.5 0.4\nlift\nwait 1.5",     // in the pan
-                                         "press Tomato\nmove Mouth 0.4\nlift\nwait 0.5"));    // while it's chewed
+INSTANTIATE_TEST_SUITE_P(
+    AtAnyMoment, Leaving,
+    testing::Values("press Fish\nmove 0.5,0.5 0.3",                    // in the hand
+                    "press Fish\nmove 0.75,0.5 0.4\nlift\nwait 1.5",   // in the pan
+                    "press Tomato\nmove Mouth 0.4\nlift\nwait 0.5"));  // while it's chewed
