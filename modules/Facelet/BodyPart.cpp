@@ -14,15 +14,15 @@ namespace Facelet {
 
 constexpr float kTurn = 2 * std::numbers::pi_v<float>;
 
-void BodyPart::Fields(FieldVisitor& f) { f("outline", outline), f("flat", flat), f("material", material); }
+void BodyPart::Fields(FieldVisitor& f) { f("outline", outline), f("flat", flat), f("pixels", pixels), f("material", material); }
 
 void BodyPart::OnCreate() {
   MakeMesh();
-  constexpr size_t kCount = static_cast<size_t>(kPixels) * kPixels;
-  paint_.assign(kCount, {255, 255, 255, 255});
-  stamps_.assign(kCount, {255, 255, 255, 0});
+  size_t count = static_cast<size_t>(pixels) * static_cast<size_t>(pixels);
+  paint_.assign(count, {255, 255, 255, 255});
+  stamps_.assign(count, {255, 255, 255, 0});
   shown_ = stamps_;
-  skin_ = MakeAsset<Texture>(kPixels, kPixels, Color32{255, 255, 255, 255});
+  skin_ = MakeAsset<Texture>(pixels, pixels, Color32{255, 255, 255, 255});
   Ref<MeshRenderer> renderer = Get<MeshRenderer>();
   renderer->SetSharedMaterial(material);
   renderer->OwnMaterial().SetMainTexture(skin_);
@@ -89,18 +89,19 @@ void BodyPart::Paint(float from, float to, const Color& color) {
   from -= kBrush, to += kBrush;
   if (from < kEnd) from = 0;               // the ends are hard to reach with a finger
   if (to > 1 - kEnd) to = 1;
-  int first = static_cast<int>(from * kPixels), last = std::min(kPixels, static_cast<int>(to * kPixels) + 1);
-  std::fill(paint_.begin() + first * kPixels, paint_.begin() + last * kPixels, Color32(color));
+  auto size = static_cast<float>(pixels);
+  int first = static_cast<int>(from * size), last = std::min(pixels, static_cast<int>(to * size) + 1);
+  std::fill(paint_.begin() + first * pixels, paint_.begin() + last * pixels, Color32(color));
   Compose(first, last);
 }
 
 void BodyPart::Compose(int from, int to) {
-  std::vector<Color32>& pixels = skin_->EditPixels();
-  for (int i = std::max(0, from) * kPixels; i < std::min(kPixels, to) * kPixels; ++i) {
+  std::vector<Color32>& skin = skin_->EditPixels();
+  for (int i = std::max(0, from) * pixels; i < std::min(pixels, to) * pixels; ++i) {
     auto at = static_cast<size_t>(i);
     Color32 over = shown_[at], under = paint_[at];
     auto mix = [&over](uint8_t a, uint8_t b) { return static_cast<uint8_t>((a * over.a + b * (255 - over.a)) / 255); };
-    pixels[at] = {mix(over.r, under.r), mix(over.g, under.g), mix(over.b, under.b), 255};
+    skin[at] = {mix(over.r, under.r), mix(over.g, under.g), mix(over.b, under.b), 255};
   }
   skin_->Apply();
 }
@@ -115,18 +116,19 @@ static Color Smooth(const Texture& picture, float x, float y) {
 // Each pixel of the skin looks up what lies there on the stamp: so it isn't drawn out where the part is thick or thin.
 void BodyPart::Draw(const Print& print) {
   float reach = print.size * 0.75f, c = std::cos(print.angle / 360 * kTurn), s = std::sin(print.angle / 360 * kTurn);
-  int first = std::max(0, static_cast<int>((print.at.y - reach / length_) * kPixels));
-  int last = std::min(kPixels - 1, static_cast<int>((print.at.y + reach / length_) * kPixels));
-  for (int row = first; row <= last; ++row) {
-    float share = (static_cast<float>(row) + 0.5f) / kPixels, y = (share - print.at.y) * length_, around = kTurn * RadiusAt(share) * (1 + flat) / 2;
-    for (int column = 0; column < kPixels; ++column) {
-      float way = (static_cast<float>(column) + 0.5f) / kPixels - print.at.x;
+  auto size = static_cast<float>(pixels);
+  printFrom_ = std::clamp(static_cast<int>((print.at.y - reach / length_) * size), 0, pixels);
+  printTo_ = std::clamp(static_cast<int>((print.at.y + reach / length_) * size) + 1, 0, pixels);
+  for (int row = printFrom_; row < printTo_; ++row) {
+    float share = (static_cast<float>(row) + 0.5f) / size, y = (share - print.at.y) * length_, around = kTurn * RadiusAt(share) * (1 + flat) / 2;
+    for (int column = 0; column < pixels; ++column) {
+      float way = (static_cast<float>(column) + 0.5f) / size - print.at.x;
       float x = (way - std::round(way)) * around;
       if (std::abs(x) > reach) continue;
       float u = (x * c + y * s) / print.size, v = (y * c - x * s) / print.size;
       if (std::abs(u) > 0.5f || std::abs(v) > 0.5f) continue;
       Color ink = Smooth(*print.picture, 0.5f + (print.flipped ? -u : u), 0.5f + v) * print.color;
-      Color32& under = shown_[static_cast<size_t>(row * kPixels + column)];
+      Color32& under = shown_[static_cast<size_t>(row * pixels + column)];
       float cover = ink.a + under.a / 255.f * (1 - ink.a);
       if (cover <= 0) continue;
       under = Lerp(Color(under), ink, ink.a / cover).WithAlpha(cover);
@@ -134,21 +136,33 @@ void BodyPart::Draw(const Print& print) {
   }
 }
 
+void BodyPart::CopyRows(const std::vector<Color32>& from, std::vector<Color32>& to) const {
+  std::copy(from.begin() + printFrom_ * pixels, from.begin() + printTo_ * pixels, to.begin() + printFrom_ * pixels);
+}
+
 void BodyPart::Show(const Print& print) {
-  shown_ = stamps_;
+  CopyRows(stamps_, shown_);
+  int from = printFrom_, to = printTo_;
   Draw(print);
-  Compose(0, kPixels);
+  if (from < to) Compose(from, to);
+  Compose(printFrom_, printTo_);
 }
 void BodyPart::TakeOff() {
-  shown_ = stamps_;
-  Compose(0, kPixels);
+  CopyRows(stamps_, shown_);
+  Compose(printFrom_, printTo_);
+  printFrom_ = printTo_ = 0;
 }
-void BodyPart::Fix() { stamps_ = shown_; }
+void BodyPart::Fix() {
+  CopyRows(shown_, stamps_);
+  printFrom_ = printTo_ = 0;
+}
 
 void BodyPart::Wipe() {
   std::fill(paint_.begin(), paint_.end(), Color32{255, 255, 255, 255});
   std::fill(stamps_.begin(), stamps_.end(), Color32{255, 255, 255, 0});
-  TakeOff();
+  shown_ = stamps_;
+  printFrom_ = printTo_ = 0;
+  Compose(0, pixels);
 }
 
 }  // namespace Facelet

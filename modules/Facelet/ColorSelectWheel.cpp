@@ -64,6 +64,7 @@ void ColorSelectWheelMain::Fill(const std::vector<Color>& colors, int selectedAr
 void ColorSelectWheelMain::Show(Arm& arm, float angle) {
   arm.angle = angle;
   arm.object->SetLocalEulerAngles({0, 0, angle});
+  arm.object->SetActive(angle != WheelTurn::kFolded);
 }
 
 static void Play(const Ref<AudioClip>& sound) {

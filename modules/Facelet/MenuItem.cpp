@@ -36,7 +36,7 @@ void MenuItem::SetFull(bool full) { Get<Graphic>()->SetColor(color_.WithAlpha(fu
 
 void MenuItem::OnFrame() {
   bounce_ = std::max(0.f, bounce_ - Time::DeltaTime() / 0.3f);
-  float size = taken_ ? 0.01f : (chosen_ ? 1.12f : 1) + 0.3f * std::sin(bounce_ * 3.1416f);
+  float size = taken_ ? 0.0001f : (chosen_ ? 1.12f : 1) + 0.3f * std::sin(bounce_ * 3.1416f);
   scale_ = Lerp(scale_, {flipped_ ? -size : size, size}, 20 * Time::DeltaTime());
   Owner().SetLocalScale({scale_.x, scale_.y, 1});
 }

@@ -312,6 +312,8 @@ void UserInteraction::Carry(Vector2 position) {
     return Float(position, part ? nullptr : print_.picture);
   }
   if (!face_) return;
+  constexpr int kOnTop = 1000;
+  face_->SetOrder(kOnTop);
   bool placed = part && face_->Place(*part, Camera::Main()->ScreenRay(position));
   face_->Owner().SetActive(placed);
   Float(position, placed ? nullptr : face_->Picture());
