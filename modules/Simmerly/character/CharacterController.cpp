@@ -168,10 +168,23 @@ void CharacterController::Move() {
   body->SetColor(Lerp(body->GetColor(), shown_.tint, 6 * Time::DeltaTime()));
 }
 
+// Food in a hand; now and then some that lies there, for a while.
+FoodGameObject* CharacterController::FoodToLookAt() {
+  const std::vector<FoodGameObject*>& foods = FoodGameObject::Instances();
+  for (FoodGameObject* food : foods)
+    if (food->Dragging()) return food;
+  untilGlance_ -= Time::DeltaTime();
+  if (untilGlance_ < 0) {
+    untilGlance_ = Random::Range(5.f, 8.f);
+    glance_ = foods.empty() ? nullptr
+                            : foods[static_cast<size_t>(Random::Range(0, static_cast<int>(foods.size())))];
+  }
+  return glance_ && untilGlance_ > 3 ? &*glance_ : nullptr;
+}
+
 void CharacterController::Look() {
-  Vector2 way;
-  for (FoodGameObject* food : FoodGameObject::Instances())
-    if (food->Dragging()) way = food->GetCenterInWorld() - pupils->Position().XY();
+  FoodGameObject* food = FoodToLookAt();
+  Vector2 way = food ? food->GetCenterInWorld() - pupils->Position().XY() : Vector2();
   Vector2 look = way.Normalized() * std::min(0.15f, way.Length() * 0.1f);
   pupils->SetLocalPosition(
       Lerp(pupils->LocalPosition(), Vector3(pupilsHome_ + look), 10 * Time::DeltaTime()));

@@ -3,12 +3,11 @@
 #include "engine/particles/ParticleSystem.h"
 #include "engine/render/Renderer.h"
 #include "modules/Simmerly/character/CharacterFoodEvaluation.h"
+#include "modules/Simmerly/food/FoodGameObject.h"
 #include "toolkit/registry/SingleBehaviour.h"
 #include "toolkit/sound/VezaraVeved.h"
 
 namespace Simmerly {
-
-class FoodGameObject;
 
 // How one verdict is shown.
 struct CharacterReaction {
@@ -47,6 +46,7 @@ class CharacterController : public Toolkit::SingleBehaviour<CharacterController>
   void OpenMouth(const FoodGameObject& food);
   void Move();
   void Look();
+  FoodGameObject* FoodToLookAt();
   FoodValue CountBites(FoodValue value);
 
   engine::Ref<CharacterFoodEvaluation> FoodEvaluation;
@@ -61,7 +61,8 @@ class CharacterController : public Toolkit::SingleBehaviour<CharacterController>
 
   CharacterReaction shown_;  // moves and tints it
   engine::Vector2 home_, pupilsHome_;
-  float time_ = 0, untilBlink_ = 2, closeMouthTimer_ = 0, gapeTime_ = 0;
+  engine::Ref<FoodGameObject> glance_;
+  float time_ = 0, untilBlink_ = 2, untilGlance_ = 0, closeMouthTimer_ = 0, gapeTime_ = 0;
   double lastEatTime_ = -100;
   int eatInRow_ = 0;
 };

@@ -16,7 +16,7 @@ void ToolButton::OnFrame() {
 
 bool ToolButton::IsAt(Vector2 at) const {
   Vector2 away = at - Owner().Position().XY();
-  return !tool->IsOnStove() && std::abs(away.x) < 0.8f && away.y > -0.3f && away.y < 1.2f;
+  return !tool->IsOnStove() && std::abs(away.x) < 1.05f && away.y > -0.3f && away.y < 1.4f;
 }
 
 void ShelfController::OnStart() {
@@ -27,14 +27,13 @@ void ShelfController::OnStart() {
 
 // They move together where one is missing.
 void ShelfController::OnFrame() {
-  constexpr float kWidth = 1.6f;
-  std::vector<Ref<ToolButton>> here = GetAllBelow<ToolButton>();
-  std::erase_if(here, [](const Ref<ToolButton>& button) { return button->tool->IsOnStove(); });
-  float x = -kWidth * static_cast<float>(here.size() - 1) / 2;
-  for (const Ref<ToolButton>& button : here) {
-    button->Owner().SetLocalPosition(
-        Lerp(button->Owner().LocalPosition(), Vector3(x, 0), 10 * Time::DeltaTime()));
-    x += kWidth;
+  constexpr Vector2 kPlace{2.2f, 1.75f};  // two side by side on each board
+  int i = 0;
+  for (const Ref<ToolButton>& button : GetAllBelow<ToolButton>()) {
+    if (button->tool->IsOnStove()) continue;
+    Vector3 place(kPlace.x * (static_cast<float>(i % 2) - 0.5f), kPlace.y * static_cast<float>(i / 2));
+    button->Owner().SetLocalPosition(Lerp(button->Owner().LocalPosition(), place, 10 * Time::DeltaTime()));
+    ++i;
   }
 }
 
