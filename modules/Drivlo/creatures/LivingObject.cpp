@@ -41,7 +41,7 @@ void QVLivingObject::OnStep() {
   Vector3 way = agentDestination - Owner().Position(), velocity = body->Velocity();
   float turn = DeltaAngle(Owner().EulerAngles().y, std::atan2(way.x, way.z) * kRadToDeg);
   bool moves = agentSpeed > 0 && FlatDistance(agentDestination) > 1.5f;
-  if (agentSpeed > 0) body->SetAngularVelocity({0, Clamp(turn * 0.1f, -5.0f, 5.0f), 0});
+  body->SetAngularVelocity({0, agentSpeed > 0 ? Clamp(turn * 0.1f, -5.0f, 5.0f) : 0, 0});
   Vector3 wanted = moves ? Owner().Forward() * agentSpeed * Clamp01(1.3f - std::abs(turn) / 90) : Vector3();
   body->SetVelocity(Lerp(velocity, {wanted.x, velocity.y, wanted.z}, Time::DeltaTime() * 5));
 }
