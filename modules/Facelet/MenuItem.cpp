@@ -13,12 +13,18 @@ using namespace engine;
 
 namespace Facelet {
 
+void ShowWhole(RawImage& image, const Ref<Texture>& picture) {
+  image.SetTexture(picture);
+  float high = static_cast<float>(picture->Width()) / static_cast<float>(picture->Height());
+  image.SetUvRect({0, (1 - high) / 2, 1, high});
+}
+
 void MenuItem::Prepare(UserInteraction& hub, Kind kind, const Ref<Texture>& picture, const Color& color) {
   hub_ = &hub;
   kind_ = kind;
   picture_ = picture;
   strip_ = GetAbove<ScrollRect>(Inactive::kInclude);
-  if (picture) Get<RawImage>()->SetTexture(picture);
+  if (picture) ShowWhole(*Get<RawImage>(), picture);
   SetColor(color);
 }
 void MenuItem::SetColor(const Color& color) {

@@ -6,12 +6,16 @@
 #include "engine/ui/PointerEvent.h"
 
 namespace engine {
+class RawImage;
 class ScrollRect;
 }
 
 namespace Facelet {
 
 class UserInteraction;
+
+// In a square, and not stretched.
+void ShowWhole(engine::RawImage& image, const engine::Ref<engine::Texture>& picture);
 
 class MenuItem : public engine::Component,
                  public engine::IPointerDownHandler,

@@ -323,7 +323,7 @@ void UserInteraction::Float(Vector2 position, const Ref<Texture>& picture) {
   StopRoutine("fall");
   floating->Owner().SetActive(static_cast<bool>(picture));
   if (!picture) return;
-  floating->SetTexture(picture);
+  ShowWhole(*floating, picture);
   floating->SetColor(carriesPrint_ ? print_.color : Color::White());
   Vector2 local;
   if (RectTransform::Of(floating->Owner().Parent())->ScreenToLocal(position, nullptr, local)) floating->Owner().SetLocalPosition(local);
