@@ -1,6 +1,7 @@
 #include "modules/Hushwick/animation/puppet/PuppetAnimation.h"
 
 #include <cmath>
+#include <numbers>
 
 #include "engine/audio/AudioClip.h"
 
@@ -58,14 +59,22 @@ Ref<Mesh> PuppetAnimation::FrameMesh(int index) const {
   ++drawn_, ++allDrawn_;
   float share = static_cast<float>(index) / static_cast<float>(FrameCount() - (m_Motion->m_Loop ? 0 : 1));
   if (m_Mount) DrawMount(share, *frame);
-  if (const Puppet* partner = m_Puppet->m_Friend.Get()) {
-    float late = share - m_Puppet->m_FriendDelay / std::max(Duration, 0.1f);
-    Draw(*partner, m_Motion->m_Loop ? Repeat(late, 1) : std::max(late, 0.0f),
-         m_Puppet->m_FriendAt * m_Puppet->m_Scale, *frame);
-  }
+  if (m_Puppet->m_Friend) DrawFriend(share, *frame);
   Draw(*m_Puppet, share, {}, *frame);
   frame->Changed();
   return frame;
+}
+
+// Who ride together sit close and rock with the horse; who sleep together lie side by side.
+void PuppetAnimation::DrawFriend(float share, Mesh& mesh) const {
+  PuppetPose pose;
+  m_Motion->Apply(share, pose);
+  float lying = pose[Joint::Seat] > 0 ? Clamp01(std::abs(pose[Joint::Tilt]) / 90) : 0;
+  Vector2 at = m_Puppet->m_FriendAt * m_Puppet->m_Scale;
+  at = Lerp(at, Vector2(0.08f, 0.3f), lying);
+  float late = m_Mount ? share : share - m_Puppet->m_FriendDelay / std::max(Duration, 0.1f);
+  if (m_Mount) at = {at.x * 0.7f, at.x * 0.7f * std::sin(pose[Joint::Tilt] * std::numbers::pi_v<float> / 180)};
+  Draw(*m_Puppet->m_Friend, m_Motion->m_Loop ? Repeat(late, 1) : std::max(late, 0.0f), at, mesh);
 }
 
 void PuppetAnimation::DrawMount(float share, Mesh& mesh) const {

@@ -19,6 +19,7 @@ class PuppetAnimation : public MeshAnimationAsset {
   void MakeRoom() const;
   void Forget() const;
   void CollectSounds();
+  void DrawFriend(float share, engine::Mesh& mesh) const;
   void DrawMount(float share, engine::Mesh& mesh) const;
   void Draw(const Puppet& puppet, float share, engine::Vector2 at, engine::Mesh& mesh) const;
   engine::Ref<Puppet> m_Puppet;
