@@ -9,16 +9,12 @@ using engine::Types;
 
 namespace Facelet {
 
-static void LeaveBackKeyToApp(bool leave) {
-  if (engine::Ref<VornaletApp::BackButtonController> keys = VornaletApp::BackButtonController::Instance()) keys->SetShouldEnable(leave);
-}
-
 // It is played upright. The back key is its own: it leads from a part to the whole doll.
 class ContentInfo : public VornaletApp::AssetBundlesContentInfo {
  public:
   void OnDidActivateContent() override {
     AssetBundlesContentInfo::OnDidActivateContent();
-    LeaveBackKeyToApp(false);
+    VornaletApp::BackButtonController::LeaveKeyToModule(true);
   }
   void OnWillActivateContent() override {
     AssetBundlesContentInfo::OnWillActivateContent();
@@ -27,7 +23,7 @@ class ContentInfo : public VornaletApp::AssetBundlesContentInfo {
   void OnDidDeactivateContent() override {
     AssetBundlesContentInfo::OnDidDeactivateContent();
     VornaletApp::PortraitAppHelper::TransitionOutOfPortraitApp();
-    LeaveBackKeyToApp(true);
+    VornaletApp::BackButtonController::LeaveKeyToModule(false);
   }
 };
 

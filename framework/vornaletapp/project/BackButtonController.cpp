@@ -12,6 +12,10 @@ namespace VornaletApp {
 
 void BackButtonController::Fields(FieldVisitor& f) { f("m_ShouldEnable", m_ShouldEnable); }
 
+void BackButtonController::LeaveKeyToModule(bool leave) {
+  if (Ref<BackButtonController> keys = Instance()) keys->SetShouldEnable(!leave);
+}
+
 void BackButtonController::MoveAppToBackground() { Application::MoveToBackground(); }
 
 void BackButtonController::OnFrame() {

@@ -10,6 +10,8 @@ class BackButtonController : public MirelCore::Singleton<BackButtonController> {
   void Fields(engine::FieldVisitor& f) override;
   bool ShouldEnable() const { return m_ShouldEnable; }
   void SetShouldEnable(bool enable) { m_ShouldEnable = enable; }
+  // For a module that uses the key itself, while it is shown.
+  static void LeaveKeyToModule(bool leave);
   void MoveAppToBackground();
   void OnFrame() override;
 

@@ -9,16 +9,13 @@ using namespace MirelNavigation;
 
 namespace Gizmoro {
 
-static void LeaveBackKeyToApp(bool leave) {
-  if (Ref<VornaletApp::BackButtonController> keys = VornaletApp::BackButtonController::Instance()) keys->SetShouldEnable(leave);
-}
 void ContentInfo::OnDidActivateContent() {
   AssetBundlesContentInfo::OnDidActivateContent();
-  LeaveBackKeyToApp(false);
+  VornaletApp::BackButtonController::LeaveKeyToModule(true);
 }
 void ContentInfo::OnDidDeactivateContent() {
   AssetBundlesContentInfo::OnDidDeactivateContent();
-  LeaveBackKeyToApp(true);
+  VornaletApp::BackButtonController::LeaveKeyToModule(false);
 }
 
 bool GoToScene(const std::string& path) {

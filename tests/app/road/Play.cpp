@@ -17,6 +17,13 @@ Play::Play() {
 
 Play::~Play() { fs::remove_all(folder_); }
 
+void Play::Prefer(const std::string& more) const {
+  fs::create_directory(folder_ + "/data");
+  std::ofstream(folder_ + "/data/preferences.json")
+      << R"({"Mirel.Menu.IntroAnimationShownCounter": 1, "Mirel.Menu.ModuleRandomization.IsNew.Discovered.Wildmere": 1)"
+      << (more.empty() ? "" : ", ") << more << "}";
+}
+
 std::string Play::Run(const std::string& script, const std::string& options) {
   std::ofstream(folder_ + "/script.play") << script << "\nquit\n";
   std::string command = "cd '" + folder_ + "' && '" VORNALET "' --headless --size 320x180 --data data --set seed=1 --play script.play " +

@@ -8,6 +8,9 @@ class Play {
   static inline const std::string kOpenChest = "expect 12 [TreasureReveal] ChestIdleWaitingForInput\ntap 0.5,0.5\n";
   Play();   // an empty data folder: a new installation
   ~Play();
+  // Before the first run: the preferences of somebody who knows the app, so that its menu introduces nothing. `more`
+  // are further ones, as in JSON.
+  void Prefer(const std::string& more = {}) const;
   // The log, with what went wrong at its end. The script's files land in Folder().
   std::string Run(const std::string& script, const std::string& options = {});
   std::string ReadFile(const std::string& name) const;

@@ -1,11 +1,6 @@
 // What is mixed, and what it does to the monster.
-#include <gtest/gtest.h>
-
-#include <filesystem>
-#include <fstream>
-
 #include "modules/Creakhall/laboratory/LabMonster.h"
-#include "tests/app/road/Play.h"
+#include "tests/modules/ToyTest.h"
 
 using namespace Creakhall;
 
@@ -28,17 +23,13 @@ TEST(LabMonster, TheSameMixAlwaysMakesTheSameOfIt) {
   EXPECT_LT(LabMixResult::Of(LabMix::FromString("Flower, Flower, Flower, Flower, Flower")).size, 0.5f);
 }
 
-TEST(LaboratoryPlay, ABalloonChangesTheMonsterForGood) {
-  Play play;
-  std::filesystem::create_directory(play.Folder() + "/data");
-  std::ofstream(play.Folder() + "/data/preferences.json")
-      << R"({"Mirel.Menu.IntroAnimationShownCounter": 1, "Mirel.Menu.ModuleRandomization.IsNew.Discovered.Wildmere": 1})";
-  std::string log = play.Run(
-      "expect 12 selected icon Creakhall\nwait 1.5\ntap 0.6,0.8\nexpect 4 Navigate to Creakhall\nwait 2\n"
+struct LaboratoryPlay : ToyTest {
+  LaboratoryPlay() : ToyTest("Creakhall") {}
+};
+
+TEST_F(LaboratoryPlay, ABalloonChangesTheMonsterForGood) {
+  Visit("wait 2\n"
       "tap 0.19,0.13\nwait 0.5\npress 0.505,0.13\nmove 0.43,0.45 0.3\nlift\nwait 1.5\ntap 0.241,0.35\n"
-      "expect 3 hit with Pink, Flower\ntap 0.35,0.13\nwait 1.3\ntap 0.241,0.35\nwait 0.2\nkey back\nexpect 6 selected icon",
-      "--set link=vornalet://open?navigateto=menu/creakhall");
-  ASSERT_EQ(play.exitCode, 0) << log;
-  EXPECT_EQ(log.find("exception: "), log.npos) << log;
-  EXPECT_NE(play.ReadFile("data/preferences.json").find("Pink, Flower"), std::string::npos);
+      "expect 3 hit with Pink, Flower\ntap 0.35,0.13\nwait 1.3\ntap 0.241,0.35\nwait 0.2\nkey back\nexpect 6 selected icon");
+  EXPECT_TRUE(Shows("data/preferences.json", "Pink, Flower"));
 }

@@ -1,35 +1,20 @@
 // The module as a child plays it.
-#include <gtest/gtest.h>
-
 #include <cstdio>
 #include <filesystem>
-#include <fstream>
 
-#include "tests/app/road/Play.h"
+#include "tests/modules/ToyTest.h"
 
 namespace {
 
-const std::string kIn = "expect 12 selected icon Gizmoro\nwait 1.5\ntap 0.6,0.8\nexpect 4 Navigate to Gizmoro\nwait 2.5\n";
 const std::string kNewIsland = "tap NewTile(Clone)\nwait 7.5\n";
 
 struct Place {
   float x = -99, y = -99, z = -99;
 };
 
-struct IslandTest : testing::Test {
-  ::Play play;
-  IslandTest() { Prefer(R"("gizmoro_hasPlayedTutorial": 1, "gizmoro_newLevelsStarted": 1)"); }
-  void Prefer(const std::string& more) const {
-    std::filesystem::create_directory(play.Folder() + "/data");
-    std::ofstream(play.Folder() + "/data/preferences.json")
-        << R"({"Mirel.Menu.IntroAnimationShownCounter": 1, "Mirel.Menu.ModuleRandomization.IsNew.Discovered.Wildmere": 1, )" << more << "}";
-  }
-  void Run(const std::string& script) {
-    std::string log = play.Run(kIn + script, "--set seed=1 --set link=vornalet://open?navigateto=menu/gizmoro");
-    ASSERT_EQ(play.exitCode, 0) << log;
-    EXPECT_EQ(log.find("exception: "), log.npos) << log;
-    EXPECT_EQ(log.find("error: "), log.npos) << log;
-  }
+struct IslandTest : ToyTest {
+  IslandTest() : ToyTest("Gizmoro") { play.Prefer(R"("gizmoro_hasPlayedTutorial": 1, "gizmoro_newLevelsStarted": 1)"); }
+  void Run(const std::string& script) { Visit("wait 2.5\n" + script); }
   Place Of(const std::string& name, const std::string& dump) const {
     Place place;
     std::string text = play.ReadFile(dump);
@@ -79,7 +64,7 @@ TEST_F(IslandTest, EveryMachineDoesItsWork) {
 }
 
 TEST_F(IslandTest, TheFirstIslandShowsHowAMachineBuilds) {
-  Prefer(R"("vlm_music_enabled": 1)");
+  play.Prefer(R"("vlm_music_enabled": 1)");
   Run("tap NewTile(Clone)\nwait 5\ndump before.txt\nwait 16\ndump after.txt\n");
   EXPECT_EQ(play.ReadFile("before.txt").find("JumpButton(Clone)"), std::string::npos);
   EXPECT_NE(play.ReadFile("after.txt").find("JumpButton(Clone)"), std::string::npos) << "now it is the child's turn";

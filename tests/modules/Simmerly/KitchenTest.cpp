@@ -1,32 +1,9 @@
 // The kitchen as a child plays it.
-#include <gtest/gtest.h>
+#include "tests/modules/ToyTest.h"
 
-#include <filesystem>
-#include <fstream>
-
-#include "tests/app/road/Play.h"
-
-struct KitchenTest : testing::Test {
-  Play play;
-  void SetUp() override {
-    std::filesystem::create_directory(play.Folder() + "/data");
-    std::ofstream(play.Folder() + "/data/preferences.json")
-        << R"({"Mirel.Menu.IntroAnimationShownCounter": 1, "Mirel.Menu.ModuleRandomization.IsNew.Discovered.Wildmere": 1})";
-  }
-  void Run(const std::string& script) {
-    std::string log = play.Run(
-        "expect 12 selected icon Simmerly\nwait 1.5\ntap 0.6,0.8\nexpect 4 Navigate to Simmerly\nwait 3\n" +
-            script,
-        "--set seed=1 --set link=vornalet://open?navigateto=menu/simmerly");
-    ASSERT_EQ(play.exitCode, 0) << log;
-    EXPECT_EQ(log.find("exception: "), log.npos) << log;
-  }
-  int Count(const std::string& file, const std::string& part) const {
-    std::string text = play.ReadFile(file);
-    int count = 0;
-    for (size_t at = text.find(part); at != text.npos; at = text.find(part, at + 1)) ++count;
-    return count;
-  }
+struct KitchenTest : ToyTest {
+  KitchenTest() : ToyTest("Simmerly") {}
+  void Run(const std::string& script) { Visit("wait 3\n" + script); }
 };
 
 TEST_F(KitchenTest, FoodIsTakenCutAndEaten) {

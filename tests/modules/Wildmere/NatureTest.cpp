@@ -1,12 +1,9 @@
 // Who comes where, and who leaves.
-#include <gtest/gtest.h>
-
-#include <filesystem>
-#include <fstream>
+#include <algorithm>
 
 #include "engine/core/Random.h"
 #include "modules/Wildmere/Nature.h"
-#include "tests/app/road/Play.h"
+#include "tests/modules/ToyTest.h"
 
 using namespace Wildmere;
 using engine::Vector2;
@@ -63,17 +60,13 @@ TEST_F(NatureTest, LongPlayStaysWithinItsBounds) {
   EXPECT_LE(nature.Ground().HeightAt({0, 5}), Terrain::kHighest);
 }
 
-TEST(LandscapePlay, AnimalsComeToPlantedTreesAndTheWayHomeIsOpen) {
-  Play play;
-  std::filesystem::create_directory(play.Folder() + "/data");
-  std::ofstream(play.Folder() + "/data/preferences.json")
-      << R"({"Mirel.Menu.IntroAnimationShownCounter": 1, "Mirel.Menu.ModuleRandomization.IsNew.Discovered.Wildmere": 1})";
-  std::string log = play.Run(
-      "expect 12 selected icon Wildmere\nwait 1.5\ntap 0.6,0.8\nexpect 4 Navigate to Wildmere\nwait 2\n"
-      "press 0.15,0.3\nmove 0.3,0.3 3\nmove 0.15,0.35 3\nlift\nexpect 1 somebody moves in\ntap Dig\npress 0.6,0.3\nmove 0.8,0.3 1\nkey back\nexpect 6 selected icon",
-      "--set link=vornalet://open?navigateto=menu/wildmere");
-  EXPECT_EQ(play.exitCode, 0) << log;
-  EXPECT_EQ(log.find("exception: "), log.npos) << log;
+struct LandscapePlay : ToyTest {
+  LandscapePlay() : ToyTest("Wildmere") {}
+};
+
+TEST_F(LandscapePlay, AnimalsComeToPlantedTreesAndTheWayHomeIsOpen) {
+  Visit("wait 2\n"
+      "press 0.15,0.3\nmove 0.3,0.3 3\nmove 0.15,0.35 3\nlift\nexpect 1 somebody moves in\ntap Dig\npress 0.6,0.3\nmove 0.8,0.3 1\nkey back\nexpect 6 selected icon");
 }
 
 }  // namespace

@@ -1,9 +1,6 @@
 // The first game in the attic, and the way through the house.
 #include <gtest/gtest.h>
 
-#include <filesystem>
-#include <fstream>
-
 #include "tests/app/road/Play.h"
 
 namespace {
@@ -16,12 +13,7 @@ const std::string kIn =
 struct RoomsTest : testing::Test {
   ::Play play;
   void Begin(int gamesBefore) const {
-    std::filesystem::create_directory(play.Folder() + "/data");
-    std::ofstream(play.Folder() + "/data/preferences.json")
-        << R"({"Mirel.Menu.IntroAnimationShownCounter": 1, "Mirel.Menu.ModuleRandomization.IsNew.Discovered.Wildmere": 1,
-               "Mirel.Menu.ModuleRandomization.Hushwick": 1,
-               "hushwick_timesStarted": )"
-        << gamesBefore << "}";
+    play.Prefer(R"("Mirel.Menu.ModuleRandomization.Hushwick": 1, "hushwick_timesStarted": )" + std::to_string(gamesBefore));
   }
   bool IsIn(const std::string& room, const std::string& file) const {
     return play.ReadFile(file).find("\nscene " + room + "\n") != std::string::npos;
