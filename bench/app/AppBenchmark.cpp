@@ -1,5 +1,6 @@
 // What a child would wait for, at 1280x720: played twice, with and without the part that counts.
 #include <benchmark/benchmark.h>
+#include <sys/resource.h>
 
 #include <chrono>
 
@@ -14,6 +15,19 @@ static double SecondsOf(benchmark::State& state, const std::string& script) {
   if (play.exitCode != 0) state.SkipWithError(log.c_str());
   return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
 }
+
+// From the start of the process, with the most memory that it took.
+static void FirstPicture(benchmark::State& state) {
+  for (auto _ : state) {
+    Play play;
+    play.Run("shot first.png", "--size 1280x720");
+    if (play.exitCode != 0) state.SkipWithError("no picture");
+  }
+  rusage usage;
+  getrusage(RUSAGE_CHILDREN, &usage);
+  state.counters["MB"] = static_cast<double>(usage.ru_maxrss) / 1024;
+}
+BENCHMARK(FirstPicture)->UseRealTime()->Iterations(5)->Unit(benchmark::kMillisecond);
 
 // All that happens before a frame is drawn.
 static void MenuFrame(benchmark::State& state) {

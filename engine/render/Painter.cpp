@@ -361,6 +361,7 @@ class ListPainter {
       s.clip[2] = RoundToInt(item.clip.XMax()) - s.clip[0],
       s.clip[3] = RoundToInt(item.clip.YMax()) - s.clip[1];
     }
+    if ((s.depthTest && s.depthWrite) || s.stencilTest) at_.target->NeedDepth();
     Send(s, state_, stateFrom_ != GpuDisturbances());
     state_ = s, stateFrom_ = GpuDisturbances();
   }

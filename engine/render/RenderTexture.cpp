@@ -55,13 +55,17 @@ void RenderTexture::Free() const {
   context_ = 0;
 }
 
+int RenderTexture::Samples() const {
+  GLint most = 1;
+  glGetIntegerv(GL_MAX_SAMPLES, &most);
+  return std::min(samples_, static_cast<int>(most));
+}
+
 void RenderTexture::Make() const {
   KeepFramebuffers keep;
   context_ = GpuContext();
   settingsChanged_ = true;
-  GLint most = 1;
-  glGetIntegerv(GL_MAX_SAMPLES, &most);
-  int samples = std::min(samples_, static_cast<int>(most));
+  int samples = Samples();
 
   glGenTextures(1, &texture_);
   glActiveTexture(GL_TEXTURE0 + kUploadUnit);
@@ -80,10 +84,6 @@ void RenderTexture::Make() const {
     glBindFramebuffer(GL_FRAMEBUFFER, sampledFramebuffer_);
     glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_RENDERBUFFER, sampledColors_);
   }
-  if (depth_) {
-    depthBuffer_ = MakeBuffer(GL_DEPTH24_STENCIL8, width_, height_, samples);
-    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_STENCIL_ATTACHMENT, GL_RENDERBUFFER, depthBuffer_);
-  }
   if (glCheckFramebufferStatus(GL_FRAMEBUFFER) != GL_FRAMEBUFFER_COMPLETE)
     Log::Error(
         "A picture of " + std::to_string(width_) + " x " + std::to_string(height_) + " can't be drawn into.",
@@ -96,6 +96,18 @@ unsigned RenderTexture::Framebuffer() const {
   if (context_ != GpuContext()) Make();
   unresolved_ = sampledFramebuffer_ != 0;
   return sampledFramebuffer_ ? sampledFramebuffer_ : framebuffer_;
+}
+
+void RenderTexture::NeedDepth() const {
+  if (!depth_ || depthBuffer_ || !Framebuffer()) return;
+  KeepFramebuffers keep;
+  glBindFramebuffer(GL_FRAMEBUFFER, Framebuffer());
+  depthBuffer_ = MakeBuffer(GL_DEPTH24_STENCIL8, width_, height_, Samples());
+  glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_STENCIL_ATTACHMENT, GL_RENDERBUFFER, depthBuffer_);
+  glDisable(GL_SCISSOR_TEST);
+  glDepthMask(GL_TRUE);
+  glStencilMask(0xff);
+  glClear(GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
 }
 
 void RenderTexture::Resolve() const {
@@ -151,18 +163,22 @@ void RenderTexture::ReadInto(Texture& target, const Rect& part, int x, int y) co
   int left = std::max(0, RoundToInt(part.x)), right = std::min(width_, RoundToInt(part.XMax()));
   int bottom = std::max(0, RoundToInt(part.y)), top = std::min(height_, RoundToInt(part.YMax()));
   if (left >= right || bottom >= top) return;
-  std::vector<Color32> pixels(static_cast<size_t>(right - left) * (top - bottom));
+  constexpr int kRows = 64;  // at a time, to need no second picture
+  int width = right - left, toX = x + left - RoundToInt(part.x), toY = y - RoundToInt(part.y);
+  std::vector<Color32> pixels(static_cast<size_t>(width) * kRows);
+  std::vector<Color> colors(bright_ ? pixels.size() : 0);
   KeepFramebuffers keep;
   BindForReading();
-  if (bright_) {
-    std::vector<Color> colors(pixels.size());
-    glReadPixels(left, bottom, right - left, top - bottom, GL_RGBA, GL_FLOAT, colors.data());
-    std::copy(colors.begin(), colors.end(), pixels.begin());
-  } else {
-    glReadPixels(left, bottom, right - left, top - bottom, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
+  for (int row = bottom; row < top; row += kRows) {
+    int rows = std::min(kRows, top - row);
+    if (bright_) {
+      glReadPixels(left, row, width, rows, GL_RGBA, GL_FLOAT, colors.data());
+      std::copy(colors.begin(), colors.end(), pixels.begin());
+    } else {
+      glReadPixels(left, row, width, rows, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
+    }
+    target.SetPixels(toX, toY + row, width, rows, pixels.data());
   }
-  target.SetPixels(x + left - RoundToInt(part.x), y + bottom - RoundToInt(part.y), right - left, top - bottom,
-                   pixels.data());
 }
 
 }  // namespace engine

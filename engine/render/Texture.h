@@ -99,11 +99,14 @@ class RenderTexture : public Texture {
   // For the renderer.
   unsigned Framebuffer() const;  // 0 without a display
   void BindForReading() const;   // what was drawn so far
+  // Before something is drawn that writes depth or looks at stencils. Flat pictures do without that memory.
+  void NeedDepth() const;
 
  private:
   void Make() const;
   void Free() const;
   void Resolve() const;
+  int Samples() const;
   mutable unsigned framebuffer_ = 0, depthBuffer_ = 0, texture_ = 0;
   mutable unsigned sampledFramebuffer_ = 0,
                    sampledColors_ = 0;  // drawn into first when there are several samples

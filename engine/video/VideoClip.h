@@ -4,15 +4,9 @@
 #include <string>
 
 #include "engine/scene/Asset.h"
+#include "engine/video/VideoFile.h"
 
 namespace engine {
-
-struct VideoForm {
-  int width = 0, height = 0;
-  double frameRate = 0;
-  int64_t frames = 0;          // as the file says; some only know about how many they have
-  int channels = 0, rate = 0;  // of the sound; 0 without one
-};
 
 class VideoClip : public Asset {
  public:

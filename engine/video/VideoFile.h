@@ -1,23 +1,20 @@
 #pragma once
-// Decodes one video, picture by picture.
+// One video, read picture by picture.
 #include <cstdint>
 #include <memory>
 #include <string>
 #include <vector>
 
 #include "engine/core/Math.h"
-#include "engine/video/VideoClip.h"
-
-struct AVCodecContext;
-struct AVFormatContext;
-struct AVFrame;
-struct AVIOContext;
-struct AVPacket;
-struct AVStream;
-struct SwrContext;
-struct SwsContext;
 
 namespace engine {
+
+struct VideoForm {
+  int width = 0, height = 0;
+  double frameRate = 0;
+  int64_t frames = 0;          // as the file says; some only know about how many they have
+  int channels = 0, rate = 0;  // of the sound; 0 without one
+};
 
 struct VideoPicture {
   int64_t frame = -1;
@@ -27,15 +24,15 @@ struct VideoPicture {
 class VideoFile {
  public:
   // From memory, or from a file on the disk. Throws std::runtime_error, saying what is wrong.
-  VideoFile(std::shared_ptr<const std::string> bytes, const std::string& path);
-  ~VideoFile();
+  static std::unique_ptr<VideoFile> Open(std::shared_ptr<const std::string> bytes, const std::string& path);
+  virtual ~VideoFile() = default;
 
-  const VideoForm& Form() const { return form_; }
-  void Seek(int64_t frame);
+  virtual const VideoForm& Form() const = 0;
+  virtual void Seek(int64_t frame) = 0;
   // The next picture; false at the end.
-  bool Next();
-  int64_t Frame() const { return frame_; }
-  void Draw(VideoPicture& picture);
+  virtual bool Next() = 0;
+  virtual int64_t Frame() const = 0;
+  virtual void Draw(VideoPicture& picture) = 0;
 
   // The sound that came along with the last picture: one list of samples a channel, from this one of the
   // video on.
@@ -43,46 +40,7 @@ class VideoFile {
     int64_t first = 0;
     std::vector<float> channels[2];
   };
-  std::vector<Sound> TakeSound() { return std::exchange(sound_, {}); }
-
- private:
-  struct Freer {
-    void operator()(AVCodecContext* decoder) const;
-    void operator()(AVFormatContext* file) const;
-    void operator()(AVFrame* frame) const;
-    void operator()(AVIOContext* input) const;
-    void operator()(AVPacket* packet) const;
-    void operator()(SwrContext* converter) const;
-    void operator()(SwsContext* scaler) const;
-  };
-  template <class T>
-  using Owned = std::unique_ptr<T, Freer>;
-  struct Track {
-    AVStream* stream = nullptr;
-    Owned<AVCodecContext> decoder;
-  };
-  static int ReadBytes(void* self, uint8_t* to, int size);
-  static int64_t SeekBytes(void* self, int64_t offset, int from);
-  void Open(const std::string& path);
-  Track OpenTrack(int kind);
-  void ReadForm();
-  double SecondsOf(const AVFrame& frame, const AVStream& stream) const;
-  bool Feed();
-  void TakeSamples();
-
-  std::shared_ptr<const std::string> bytes_;
-  int64_t place_ = 0;
-  Owned<AVIOContext> input_;
-  Owned<AVFormatContext> file_;
-  Track video_, audio_;
-  Owned<SwrContext> converter_;
-  Owned<SwsContext> scaler_;
-  Owned<AVPacket> packet_;
-  Owned<AVFrame> picture_, samples_;
-  VideoForm form_;
-  std::vector<Sound> sound_;
-  double start_ = 0;               // what the file's clock shows at the first picture
-  int64_t frame_ = -1, from_ = 0;  // what comes before is skipped
+  virtual std::vector<Sound> TakeSound() = 0;
 };
 
 }  // namespace engine

@@ -7,6 +7,7 @@
 #include "engine/core/Fields.h"
 #include "engine/render/Texture.h"
 #include "engine/scene/Component.h"
+#include "engine/video/VideoClip.h"
 #include "engine/video/VideoFit.h"
 #include "engine/video/VideoStream.h"
 

@@ -19,10 +19,10 @@ VideoStream::VideoStream(std::shared_ptr<const std::string> bytes, std::string p
 void VideoStream::Run(std::stop_token stop, const std::string& path, int64_t frame) {
   std::string error;
   try {
-    VideoFile file(bytes_, path);
-    form_ = file.Form();
+    std::unique_ptr<VideoFile> file = VideoFile::Open(bytes_, path);
+    form_ = file->Form();
     if (form_.channels) sound_ = std::make_shared<VideoSound>(form_.channels, form_.rate);
-    Decode(stop, file, frame);
+    Decode(stop, *file, frame);
   } catch (const std::exception& e) {
     error = e.what();
   }
