@@ -33,6 +33,7 @@
 #include "app/menu/widget/MenuModuleWidgetIcon.h"
 #include "app/menu/widget/MenuModuleWidgetTransition.h"
 #include "app/parentsarea/ContentDownloadListModule.h"
+#include "app/parentsarea/EraseSavedProgress.h"
 #include "app/scenes/BootstrapSceneController.h"
 #include "app/scenes/OnboardingSceneController.h"
 #include "app/scenes/TitleSceneController.h"
@@ -93,6 +94,8 @@ void AddBundleTypes() {
   Types::Add<VornaletBundle::MenuModuleWidgetIcon>("VornaletBundle.MenuModuleWidgetIcon");
   Types::Add<VornaletBundle::MenuModuleWidgetTransition>("VornaletBundle.MenuModuleWidgetTransition");
   Types::Add<VornaletBundle::ContentDownloadListModule>("VornaletBundle.ContentDownloadListModule");
+  Types::Add<VornaletBundle::EraseSavedProgressButtonDataProvider>("VornaletBundle.EraseSavedProgressButtonDataProvider");
+  Types::Add<VornaletBundle::EraseSavedProgressView>("VornaletBundle.EraseSavedProgressView");
   Types::Add<VornaletBundle::ContentDownloadViewElement>("VornaletBundle.ContentDownloadViewElement");
   Types::Add<VornaletBundle::BootstrapSceneController>("VornaletBundle.BootstrapSceneController");
   Types::Add<VornaletBundle::OnboardingSceneController>("VornaletBundle.OnboardingSceneController");
