@@ -10,7 +10,6 @@ using namespace engine;
 
 namespace Toolkit {
 
-static constexpr int kSides = 20;
 static constexpr float kTurn = 2 * std::numbers::pi_v<float>;
 
 // --- The text
@@ -50,6 +49,7 @@ void SolidPart::ReadText(std::string_view text) {
     else if (what == "to") to = Triple(next());
     else if (what == "size") size = Triple(next());
     else if (what == "turn") turn = Triple(next());
+    else if (what == "sides") sides = Clamp(static_cast<int>(Numbers(next(), 1, 1)[0]), 3, 40);
     else if (what == "round") round = Numbers(next(), 1, 1)[0];
     else if (what == "mirror") mirror = true;
     else if (what == "wide") {
@@ -130,8 +130,8 @@ void SolidBuilder::Turned(const std::vector<Vector2>& line, bool smooth) {
     return Vector2(way.y, -way.x).Normalized();
   };
   auto row = [&](Vector2 point, Vector2 normal) {
-    for (int i = 0; i <= kSides; ++i) {
-      float angle = kTurn * static_cast<float>(i) / kSides, c = std::cos(angle), s = std::sin(angle);
+    for (int i = 0; i <= sides_; ++i) {
+      float angle = kTurn * static_cast<float>(i) / static_cast<float>(sides_), c = std::cos(angle), s = std::sin(angle);
       Vertex({point.x * c, point.y, point.x * s}, {normal.x * c, normal.y, normal.x * s});
     }
   };
@@ -139,33 +139,34 @@ void SolidBuilder::Turned(const std::vector<Vector2>& line, bool smooth) {
     size_t first = mesh_.positions.size();
     for (size_t i = 0; i < line.size(); ++i)
       row(line[i], (normalOf(i ? i - 1 : 0, i ? i : 1) + normalOf(i + 1 < line.size() ? i : i - 1, i + 1 < line.size() ? i + 1 : i)).Normalized());
-    return Grid(first, static_cast<int>(line.size()), kSides + 1);
+    return Grid(first, static_cast<int>(line.size()), sides_ + 1);
   }
   for (size_t i = 0; i + 1 < line.size(); ++i) {
     size_t first = mesh_.positions.size();
     row(line[i], normalOf(i, i + 1)), row(line[i + 1], normalOf(i, i + 1));
-    Grid(first, 2, kSides + 1);
+    Grid(first, 2, sides_ + 1);
   }
 }
 
 void SolidBuilder::Ring(const SolidPart& part) {
-  constexpr int kAround = 10;
+  const int around = sides_ / 2;
   float thick = part.size.y / 2, x = part.size.x / 2 - thick, z = part.size.z / 2 - thick;
   size_t first = mesh_.positions.size();
-  for (int i = 0; i <= kAround; ++i) {
-    float tilt = kTurn * static_cast<float>(i) / kAround;
-    for (int j = 0; j <= kSides; ++j) {
-      float angle = kTurn * static_cast<float>(j) / kSides;
+  for (int i = 0; i <= around; ++i) {
+    float tilt = kTurn * static_cast<float>(i) / static_cast<float>(around);
+    for (int j = 0; j <= sides_; ++j) {
+      float angle = kTurn * static_cast<float>(j) / static_cast<float>(sides_);
       Vector3 normal{std::cos(tilt) * std::cos(angle), std::sin(tilt), std::cos(tilt) * std::sin(angle)};
       Vertex(Vector3(x * std::cos(angle), 0, z * std::sin(angle)) + normal * thick, normal);
     }
   }
-  Grid(first, kAround + 1, kSides + 1);
+  Grid(first, around + 1, sides_ + 1);
 }
 
 void SolidBuilder::AddOnce(const SolidPart& part, bool mirrored) {
   mirrored_ = mirrored;
   color_ = part.color;
+  sides_ = part.sides;
   Vector3 at = part.at, size{1, 1, 1};
   Quaternion turn = Quaternion::Euler(part.turn);
   if (part.form == SolidPart::Form::kTube) {
@@ -183,8 +184,9 @@ void SolidBuilder::AddOnce(const SolidPart& part, bool mirrored) {
     case SolidPart::Form::kTube: return Turned({{0, 0}, {part.wide.x, 0}, {part.wide.y, 1}, {0, 1}}, false);
     case SolidPart::Form::kBall: {
       std::vector<Vector2> line;
-      for (int i = 0; i <= 12; ++i) {
-        float up = std::numbers::pi_v<float> * (static_cast<float>(i) / 12 - 0.5f);
+      const int rows = std::max(3, part.sides * 3 / 5);
+      for (int i = 0; i <= rows; ++i) {
+        float up = std::numbers::pi_v<float> * (static_cast<float>(i) / static_cast<float>(rows) - 0.5f);
         line.push_back({0.5f * std::cos(up), 0.5f * std::sin(up)});
       }
       return Turned(line, true);

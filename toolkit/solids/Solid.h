@@ -10,7 +10,8 @@
 //   - ring 2B2440 at 0,1,0 size 1,0.2,1                # lies flat: across, thickness, across
 //   - turned FFFFFF at 0,0,0 line 0.4,0 0.5,0.3 0,0.6  # an outline (radius, height) that is turned about the y axis
 //
-// Every part may go on with "turn 0,45,0" (degrees) and "mirror", which adds it once more at the other side of x.
+// Every part may go on with "turn 0,45,0" (degrees), "mirror", which adds it once more at the other side of x, and
+// "sides 8": round things have so many instead of 20. Colours may end with an alpha, "FFC84580".
 #include <string>
 #include <string_view>
 #include <vector>
@@ -26,11 +27,12 @@ struct SolidPart {
   engine::Vector3 at, size{1, 1, 1}, to{0, 1, 0}, turn;
   engine::Vector2 wide{0.5f, 0.5f};
   float round = 0.06f;
+  int sides = 20;
   bool mirror = false;
   std::vector<engine::Vector2> line;
   void Fields(engine::FieldVisitor& f) {
     f("form", form), f("color", color), f("at", at), f("size", size), f("to", to), f("turn", turn), f("wide", wide), f("round", round);
-    f("mirror", mirror), f("line", line);
+    f("mirror", mirror), f("line", line), f("sides", sides);
   }
   void ReadText(std::string_view text);  // throws std::invalid_argument
 };
@@ -54,6 +56,7 @@ class SolidBuilder {
   engine::Mesh& mesh_;
   engine::Matrix4 place_;
   engine::Color32 color_;
+  int sides_ = 20;
   bool mirrored_ = false;
 };
 

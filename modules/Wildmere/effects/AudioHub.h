@@ -1,0 +1,31 @@
+#pragma once
+// The landscape's sounds, by name.
+#include <string>
+
+#include "toolkit/registry/SingleBehaviour.h"
+#include "toolkit/sound/VezaraVeved.h"
+
+namespace Wildmere {
+
+struct HubSound {
+  std::string name;
+  engine::Ref<Toolkit::SAEffect> effect;  // either this
+  engine::Ref<Toolkit::SALoop> loop;      // or this
+  void Fields(engine::FieldVisitor& f) { f("name", name), f("effect", effect), f("loop", loop); }
+};
+
+class AudioHub final : public Toolkit::SingleBehaviour<AudioHub> {
+ public:
+  using Source = engine::Ref<Toolkit::SASource>;
+  void Fields(engine::FieldVisitor& f) override { f("m_Sounds", m_Sounds); }
+  static void Play(const std::string& name);
+  static void Play(const std::string& name, const engine::Vector3& at);  // not when it is too far away
+  // Goes on while it is asked for in every frame, with the source that it gave before.
+  static void Loop(const std::string& name, Source& source);
+
+ private:
+  const HubSound* Find(const std::string& name) const;
+  std::vector<HubSound> m_Sounds;
+};
+
+}  // namespace Wildmere

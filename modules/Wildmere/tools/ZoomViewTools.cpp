@@ -1,0 +1,75 @@
+#include "modules/Wildmere/tools/ZoomViewTools.h"
+
+#include "engine/core/Time.h"
+#include "modules/Wildmere/camera/CameraController.h"
+#include "modules/Wildmere/camera/ZoomViewCameraController.h"
+#include "modules/Wildmere/gui/GuiController.h"
+#include "modules/Wildmere/gui/MagnifyingGlass.h"
+#include "toolkit/pictures/PhotoFrame.h"
+
+using namespace engine;
+
+namespace Wildmere {
+
+void ZoomTool::Fields(FieldVisitor& f) { f("m_Glass", m_Glass); }
+
+void ZoomTool::Selected(bool byUser) {
+  if (!byUser) return;
+  AudioHub::Play("SelectMagnifier");
+  m_Glass->Enable();
+}
+void ZoomTool::Unselected() { m_Glass->Disable(); }
+
+void ZoomTool::Begin(Touch& touch) {
+  touchTime_ = Time::Now();
+  AudioHub::Play("GrabMagnifier");
+  Continue(touch);
+}
+void ZoomTool::Continue(Touch& touch) { m_Glass->MoveTo(touch.Position); }
+
+void ZoomTool::End() {
+  Vector3 at;
+  if (Time::Now() - touchTime_ <= 0.25 || !m_Glass->MagnifierOut()) return;
+  if (!ToolController::ScreenToMapPos(m_Glass->ScreenCoordCenterMagnifier(), at)) return;
+  AudioHub::Play("ZoomIn");
+  CameraController::Instance()->SwitchToZoomView(at);
+}
+
+void FoodTool::Begin(Touch& touch) { dragFood_ = FoodInventoryController::Instance()->SpawnFeedFood(food_, touch.Position); }
+void FoodTool::Continue(Touch& touch) {
+  if (dragFood_) dragFood_->DragTo(touch.Position);
+}
+void FoodTool::End() {
+  if (dragFood_) dragFood_->Drop();
+  dragFood_ = nullptr;
+}
+void FoodTool::ReleaseFood() {
+  if (dragFood_) dragFood_->Release();
+  dragFood_ = nullptr;
+}
+
+void CameraTool::Fields(FieldVisitor& f) {
+  f("m_Indicator", m_Indicator), f("m_PhotoFrame", m_PhotoFrame);
+  f.Operation("TakePhoto", this, &CameraTool::TakePhoto);
+}
+
+void CameraTool::OnStart() {
+  m_PhotoFrame->willTake.Add(this, &CameraTool::OnWillTake);
+  m_PhotoFrame->didClose.Add(this, &CameraTool::OnDidClose);
+}
+void CameraTool::Selected(bool byUser) {
+  m_Indicator->SetActive(true);
+  if (byUser) AudioHub::Play("SelectCamera");
+}
+void CameraTool::Unselected() { m_Indicator->SetActive(false); }
+void CameraTool::TakePhoto() { m_PhotoFrame->Take(); }
+void CameraTool::OnWillTake() {
+  m_Indicator->SetActive(false);
+  ZoomViewCameraController::Instance()->Lock(true);
+}
+void CameraTool::OnDidClose() {
+  if (const auto& camera = ZoomViewCameraController::Instance()) camera->Lock(false);
+  if (ToolController::Instance()->CurrentTool() == this) m_Indicator->SetActive(true);
+}
+
+}  // namespace Wildmere

@@ -1,0 +1,65 @@
+// The landscape as a child plays in it.
+#include "tests/modules/ToyTest.h"
+
+namespace {
+
+struct WildmerePlay : ToyTest {
+  WildmerePlay() : ToyTest("Wildmere") {}
+};
+
+TEST_F(WildmerePlay, OaksBringDeerAndWithoutThemTheyLeave) {
+  Visit(R"(wait 6
+tap Tree
+wait 0.6
+tap Oak
+wait 0.4
+press 0.45,0.6
+move 0.5,0.6 2
+move 0.5,0.53 1
+move 0.45,0.53 1
+expect 6 somebody moves in: Deer
+lift
+tap Axe
+press 0.4,0.66
+move 0.56,0.66 0.6
+move 0.4,0.62 0.6
+move 0.56,0.58 0.6
+move 0.4,0.54 0.6
+move 0.56,0.5 0.6
+move 0.4,0.46 0.6
+lift
+expect 25 somebody leaves: Deer
+key back
+expect 8 selected icon)",
+        "--set seed=1");
+}
+
+TEST_F(WildmerePlay, TheGlassLeadsToTheGroundWhereAnimalsEatWhatIsThrown) {
+  Visit(R"(wait 6.5
+press Magnifier
+move 0.39,0.52 0.8
+lift
+wait 3
+press BlueBerry
+move 0.45,0.5 0.4
+lift
+press RedBerry
+move 0.5,0.55 0.4
+lift
+press Acorn
+move 0.55,0.5 0.4
+lift
+expect 15 eats
+tap CameraButton
+wait 0.4
+tap Viewfinder
+wait 2
+tap Photo
+wait 1
+key back
+wait 3
+key back
+expect 8 selected icon)");
+}
+
+}  // namespace
