@@ -1,4 +1,4 @@
-// The haunted house without drawing: played twice, with and without the part that counts.
+// The haunted house with all five people in one room, without drawing: played twice, with and without the part that counts.
 #include <benchmark/benchmark.h>
 
 #include <algorithm>
@@ -19,17 +19,17 @@ static double SecondsOf(benchmark::State& state, const std::string& script) {
   return fastest;
 }
 
-static const std::string kToNursery = "press Ghost\nmove DoorToNursery 0.5\nwait 0.2\nlift\nwait 6\n";
+static const std::string kToNursery = "press Ghost\nmove DoorToNursery 0.5\nwait 0.2\nlift\nexpect 6 the party has 5 guests\n";
 
-// The ghost and somebody who strolls through the room.
+// The ghost, and everybody who lives in the house.
 static void RoomFrame(benchmark::State& state) {
   for (auto _ : state)
-    state.SetIterationTime((SecondsOf(state, kToNursery + "wait 100") - SecondsOf(state, kToNursery)) / 6000);
+    state.SetIterationTime((SecondsOf(state, kToNursery + "wait 105") - SecondsOf(state, kToNursery + "wait 5")) / 6000);
 }
 BENCHMARK(RoomFrame)->UseManualTime()->Iterations(1)->Unit(benchmark::kMillisecond);
 
-// Its scene, who lives there, and its first six seconds.
+// From the door to the moment when all are there.
 static void OpenedRoom(benchmark::State& state) {
-  for (auto _ : state) state.SetIterationTime(SecondsOf(state, kToNursery) - SecondsOf(state, "wait 6.7"));
+  for (auto _ : state) state.SetIterationTime(SecondsOf(state, kToNursery) - SecondsOf(state, "wait 1"));
 }
 BENCHMARK(OpenedRoom)->UseManualTime()->Iterations(1)->Unit(benchmark::kMillisecond);

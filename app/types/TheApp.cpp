@@ -1,0 +1,39 @@
+#include "app/types/TheApp.h"
+
+#include "app/contentdownloader/VornaletDownloaderSetup.h"
+#include "app/parentsarea/ParentsAreaSetup.h"
+#include "app/services/VornaletBundleServicesManager.h"
+#include "app/types/Types.h"
+#include "engine/content/Resources.h"
+#include "engine/device/Application.h"
+#include "engine/player/Startup.h"
+#include "engine/scene/World.h"
+#include "engine/ui/EventSystem.h"
+#include "framework/vornaletapp/project/ProjectNavigator.h"
+
+using namespace engine;
+
+// Canvases of all scenes share one.
+static void MakeEventSystem() {
+  Ref<SceneObject> object = SceneObject::Create("EventSystem");
+  World::KeepForever(*object);
+  object->Add<EventSystem>();
+}
+
+static void Start() {
+  AddAllTypes();
+  Resources::Open(Application::Where().packaged + "/store");
+  Startup::Add(Stage::kBeforeFirstScene, &MakeEventSystem);
+  Startup::Add(Stage::kAfterFirstScene, &VornaletApp::ProjectNavigator::Init);
+  VornaletBundle::VornaletBundleServicesManager::AddStartup();
+  VornaletBundle::VornaletDownloaderSetup::AddStartup();
+  VornaletBundle::ParentsAreaSetup::AddStartup();
+}
+
+App TheApp() {
+  App app;
+  app.identity = {"com.example.vornalet", "Vornalet", "3.12.0"};
+  app.start = &Start;
+  app.firstScene = "startup/Bootstrap";
+  return app;
+}
