@@ -1,6 +1,7 @@
 // How the people grow nervous, are scared, run, and are chased from room to room.
 #include <algorithm>
 
+#include "engine/core/Log.h"
 #include "engine/particles/ParticleSystem.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/World.h"
@@ -146,6 +147,7 @@ void VictimContainer::RunOut() {
   fromRoomName_ = RoomsHandler::CurrentRoomName();
   Ref<DoorContainer> door = GetValidVictimDoor({}, {});
   goingToRoomName_ = door ? door->LevelToLoad() : std::string();
+  Log::Info(victimName_ + " runs to " + goingToRoomName_);
   // Through the wall, if there is no door: he must get out.
   float x = Owner().Position().x, doorX = door ? door->Owner().Position().x : x + 1;
   Walk(*run_, {{doorX + (doorX > x ? 100 : -100), defaultY}}, 1);
@@ -194,6 +196,7 @@ void VictimContainer::OnPreSwitchRoom(CRoom* room) {
 }
 
 void VictimContainer::ChaseOut() {
+  Log::Info(victimName_ + " has had enough");
   std::string before = fromRoomName_;
   if (Ref<DoorContainer> door = GetValidVictimDoor(before, {}); door && runOutTemplate && !RoomsHandler::isLowMemoryDevice) {
     Ref<SceneObject> runner = MirelNavigation::SceneObjectUtil::Instantiate(runOutTemplate, Vector3(), Quaternion());
@@ -217,6 +220,7 @@ void VictimContainer::OnSwitchedRoom() {
 
 void VictimContainer::StartRunningInCorridor() {
   if (Ref<DoorContainer> door = GetValidVictimDoor(fromRoomName_, {})) goingToRoomName_ = door->LevelToLoad();
+  Log::Info(victimName_ + " runs to " + goingToRoomName_);
   Path path = PathFinder::GetPathAndSetDistance(fromRoomName_, goingToRoomName_);
   bool ahead = std::exchange(leftRoomFirst_, false);
   SetupBasics();
