@@ -227,6 +227,7 @@ Path PathFinder::GetPathAndSetDistance(const std::string& fromDoorName, const st
         marks[to.Get()] = {cost, from};
         open.push_back(to.Get());
       }
+  if (start != end && !marks[end.Get()].before) return {};
   Path path;
   for (PathPoint* point = end.Get(); point; point = marks[point].before) path.insert(path.begin(), Ref<PathPoint>(point));
   return path;

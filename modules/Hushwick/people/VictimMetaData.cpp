@@ -1,10 +1,12 @@
 #include "modules/Hushwick/people/VictimMetaData.h"
 
+#include <algorithm>
 #include <map>
 #include <set>
 
 #include "engine/core/Fields.h"
 #include "engine/core/Log.h"
+#include "engine/core/Random.h"
 #include "modules/Hushwick/system/ModuleAssets.h"
 
 using namespace engine;
@@ -13,6 +15,19 @@ namespace Hushwick {
 
 void VictimMetaData::Fields(FieldVisitor& f) {
   f("victimNames", victimNames), f("lowMemForbiddenVictims", lowMemForbiddenVictims);
+}
+
+std::string VictimMetaData::Choose(const std::string& wanted, const std::string& notThis, bool lowMemory) const {
+  auto allowed = [&](const std::string& name) {
+    const auto& forbidden = lowMemForbiddenVictims;
+    return !name.empty() && name != notThis &&
+           !(lowMemory && std::find(forbidden.begin(), forbidden.end(), name) != forbidden.end());
+  };
+  if (allowed(wanted)) return wanted;
+  std::vector<std::string> others;
+  for (const std::string& other : victimNames)
+    if (allowed(other)) others.push_back(other);
+  return others.empty() ? std::string() : others[static_cast<size_t>(Random::Range(0, static_cast<int>(others.size())))];
 }
 
 Ref<VictimMetaData> VictimMetaData::Get() {

@@ -16,6 +16,9 @@ class VictimMetaData final : public engine::Asset {
   std::vector<std::string> victimNames{"oldman", "woman", "teenager", "twins", "boy"};
   std::vector<std::string> lowMemForbiddenVictims{"twins"};
 
+  // The wanted one, or by chance another one who may come; empty when nobody may.
+  std::string Choose(const std::string& wanted, const std::string& notThis, bool lowMemory) const;
+
   // Loaded when it is first needed.
   static engine::Ref<VictimMetaData> Get();
   static void Forget() { vmdInstance = nullptr, currentVictim.clear(); }

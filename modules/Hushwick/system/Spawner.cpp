@@ -1,7 +1,5 @@
 #include "modules/Hushwick/system/Spawner.h"
 
-#include <algorithm>
-
 #include "engine/core/Fields.h"
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
@@ -44,21 +42,12 @@ void Spawner::IfNeedsToFadeIn() {
 std::string Spawner::ChooseVictim() const {
   Ref<VictimMetaData> data = VictimMetaData::Get();
   if (!data) return spawnThisVictim;
-  auto allowed = [&](const std::string& name) {
-    const auto& forbidden = data->lowMemForbiddenVictims;
-    return !name.empty() && name != RoomsHandler::dontSpawnThisVictim &&
-           !(RoomsHandler::isLowMemoryDevice && std::find(forbidden.begin(), forbidden.end(), name) != forbidden.end());
-  };
   std::string name = spawnThisVictim;
   if (name.empty()) {
     auto lives = RoomsHandler::VictimsInRooms.find(RoomsHandler::CurrentRoomName());
     if (lives != RoomsHandler::VictimsInRooms.end()) name = lives->second;
   }
-  if (allowed(name)) return name;
-  std::vector<std::string> others;
-  for (const std::string& other : data->victimNames)
-    if (allowed(other)) others.push_back(other);
-  return others.empty() ? std::string() : others[static_cast<size_t>(Random::Range(0, static_cast<int>(others.size())))];
+  return data->Choose(name, RoomsHandler::dontSpawnThisVictim, RoomsHandler::isLowMemoryDevice);
 }
 
 Ref<SceneObject> Spawner::SpawnVictim(bool automatic) {
