@@ -2,17 +2,26 @@
 
 shader Wildmere Plant
 like Lit
-_ClearTo vector 0 0 0 0
-share float clear
 vertex:
   vec3 n = normalize(mat3(Object) * normal);
   color.rgb *= _AmbientColor.rgb + _KeyColor.rgb * Light(n, _KeyDirection.xyz) + _FillColor.rgb * Light(n, _FillDirection.xyz);
   // The higher above its foot, the more it sways.
   position.x += uv.x * uv.x * 0.006 * sin(Time.x * 1.5 + position.x * 0.3 + position.z * 0.2);
-  // What stands between the camera and what it looks at dissolves.
+fragment:
+  result = vec4(color.rgb, 1.0);
+
+# The same near the camera: what stands between it and what it looks at dissolves.
+shader Wildmere Near Plant
+like Wildmere Plant
+_ClearTo vector 0 0 0 0
+share float clear
+vertex:
+  vec3 n = normalize(mat3(Object) * normal);
+  color.rgb *= _AmbientColor.rgb + _KeyColor.rgb * Light(n, _KeyDirection.xyz) + _FillColor.rgb * Light(n, _FillDirection.xyz);
+  position.x += uv.x * uv.x * 0.006 * sin(Time.x * 1.5 + position.x * 0.3 + position.z * 0.2);
   vec3 at = (Object * vec4(position, 1.0)).xyz, way = _ClearTo.xyz - Eye;
   float along = clamp(dot(at - Eye, way) / max(dot(way, way), 0.01), 0.0, 0.8);
-  clear = _ClearTo.w > 0.5 ? distance(at, Eye + way * along) - 1.0 : 2.0;
+  clear = (distance(at, Eye + way * along) - 1.4) * 0.8;
 fragment:
   if (clear < fract(dot(floor(gl_FragCoord.xy), vec2(0.754877, 0.569840)))) discard;
   result = vec4(color.rgb, 1.0);
@@ -57,7 +66,7 @@ fragment:
 shader Wildmere Shadow
 like Blob Shadow
 vertex:
-  push = 0.7;
+  push = 0.3;
 
 # An animal in its coat. What has no alpha, such as its eyes, stays as it is.
 shader Wildmere Animal

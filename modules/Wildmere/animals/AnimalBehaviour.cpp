@@ -4,6 +4,7 @@
 
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
+#include "modules/Wildmere/camera/CameraController.h"
 #include "modules/Wildmere/effects/Effects.h"
 #include "modules/Wildmere/habitat/BioGrid.h"
 #include "modules/Wildmere/land/NatureController.h"
@@ -23,6 +24,7 @@ void AnimalBehaviour::OnStart() {
   movement_ = Get<Movement>(), animal_ = Get<AnimalGameObject>();
   idleTime_ = Random::Range(2.0f, 4.0f);
   sleepOffset_ = Random::Range(0.0f, 0.8f);
+  head_ = m_Animation->Owner().FindChild("Pose/Head");
   SwitchState(animal_->Home ? AnimationState::IDLE : AnimationState::DIE);
 }
 
@@ -69,6 +71,7 @@ void AnimalBehaviour::Run() {
       if (timeInState_ > idleTime_) SwitchState(Random::Value() > 0.5f ? AnimationState::LOOK : AnimationState::WALK);
       break;
     case AnimationState::LOOK:
+      if (Vector3 at; GetPointOfInterest(at)) movement_->LookAt(at, 150 * Time::DeltaTime());
       if (!IsPlaying()) SwitchState(AnimationState::WALK);
       break;
     case AnimationState::SLEEP: return Sleep();
@@ -164,9 +167,33 @@ void AnimalBehaviour::Sleep() {
 
 // --- Motion
 
+bool AnimalBehaviour::GetPointOfInterest(Vector3& at) const {
+  at = CameraController::Instance()->MainCamera().Owner().Position();
+  return animal_->AnimateFx() && Distance(at, movement_->Position()) < 12;
+}
+
+void AnimalBehaviour::OnLateFrame() {
+  if (head_ && head_->IsActive()) TurnHead();
+}
+
+// After the clips have written the pose: the head turns to what is interesting, as far as it goes.
+void AnimalBehaviour::TurnHead() {
+  Vector2 wanted;
+  if (Vector3 at; !IsSleeping() && !IsPlaying() && GetPointOfInterest(at)) {
+    const Vector3 way = animal_->Owner().InverseTransformVector(at - head_->Position());
+    const float side = std::atan2(way.x, way.z) * kRadToDeg, down = -std::atan2(way.y, std::hypot(way.x, way.z)) * kRadToDeg;
+    if (std::abs(side) < 130) wanted = {Clamp(side, -60.0f, 60.0f), Clamp(down, -30.0f, 30.0f)};
+  }
+  headTurn_ = Lerp(headTurn_, wanted, 5 * Time::DeltaTime());
+  head_->SetLocalRotation(Quaternion::Euler(headTurn_.y, headTurn_.x, 0) * head_->LocalRotation());
+}
+
 void AnimalBehaviour::SwitchAnimationComponent(bool toSimple) {
   active_ = toSimple ? m_SimpleAnimation : m_Animation;
   playing_.clear();
+  // Under everything else: what no other clip moves goes back to where it belongs.
+  if (Ref<engine::AnimationState> rest = active_->State("Rest")) rest->layer = -1;
+  active_->Play("Rest");
 }
 
 void AnimalBehaviour::PlayAnimation(const std::string& clip, float fade) {

@@ -19,6 +19,7 @@ class AnimalBehaviour : public engine::Component {
   void Fields(engine::FieldVisitor& f) override;
   void OnStart() override;
   void OnFrame() override;
+  void OnLateFrame() override;
 
   AnimationState State() const { return state_; }
   void SwitchState(AnimationState state);
@@ -37,6 +38,7 @@ class AnimalBehaviour : public engine::Component {
   virtual void End() {}
   virtual void ShowMotion();
   virtual Vector3 GetPositionInRange(float range);  // somewhere to go
+  virtual bool GetPointOfInterest(Vector3& at) const;  // what it looks at; false: nothing
   bool IsSleepingTime() const;
   float SecondsInState() const { return timeInState_; }
   bool TakesStuck() { return std::exchange(isStuck_, false); }
@@ -58,6 +60,7 @@ class AnimalBehaviour : public engine::Component {
   void BeginSleep();
   void Sleep();
   void Leave();
+  void TurnHead();
   engine::Ref<engine::Animation> m_Animation, m_SimpleAnimation;
   std::vector<std::string> m_LookAnimations{"Look"};
   std::vector<DayTime> m_SleepTimes;
@@ -67,6 +70,8 @@ class AnimalBehaviour : public engine::Component {
   engine::Ref<AnimalGameObject> animal_;
   engine::Ref<engine::Animation> active_;
   std::string playing_;
+  engine::Ref<engine::SceneObject> head_;
+  engine::Vector2 headTurn_;  // to the side and down, degrees
   AnimationState state_ = AnimationState::NONE;
   Sleeping sleeping_ = Sleeping::Goes;
   Vector3 goal_;  // a new home, the edge of the map, or a place to sleep

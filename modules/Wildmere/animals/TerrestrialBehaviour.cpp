@@ -174,8 +174,10 @@ void TerrestrialBehaviour::CheckForFood() {
   float best = 9999;
   candidateFood_ = nullptr;
   const Vector3 here = Mover().Position();
-  for (FoodGameObject* food : FoodInventoryController::GetFoodInRadius(OnMap(here), 10)) {
+  // What the child throws is smelt from further away.
+  for (FoodGameObject* food : FoodInventoryController::GetFoodInRadius(OnMap(here), 20)) {
     const float away = MapDistance(food->Owner().Position(), here);
+    if (away > 10 && !food->IsDroped()) continue;
     const bool isTaken = food->Eater && food->Eater != this && MapDistance(food->Owner().Position(), food->Eater->Mover().Position()) <= away;
     if (!food->Feedable() || lastEatenFood_ == food || isTaken || food->Eater == this || (foodTarget_ && !food->IsDroped())) continue;
     auto likes = [&](const std::vector<FoodCategory>& foods) { return std::find(foods.begin(), foods.end(), food->Category) != foods.end(); };
@@ -255,6 +257,12 @@ void TerrestrialBehaviour::End() {
   eatTimer_ = 0;
   if (foodTarget_) foodTarget_->FinishEating();
   foodTarget_ = candidateFood_ = nullptr;
+}
+
+bool TerrestrialBehaviour::GetPointOfInterest(Vector3& at) const {
+  if (!foodTarget_) return AnimalBehaviour::GetPointOfInterest(at);
+  at = foodTarget_->EatingPosition();
+  return true;
 }
 
 // A young one that is hungry dreams of what it loves.

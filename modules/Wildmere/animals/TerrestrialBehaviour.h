@@ -20,6 +20,7 @@ class TerrestrialBehaviour : public AnimalBehaviour {
   void Begin() override;
   void Run() override;
   void End() override;
+  bool GetPointOfInterest(Vector3& at) const override;
   virtual void SwimUpdate();  // each frame in water
   virtual void OnStartSwiming();
 

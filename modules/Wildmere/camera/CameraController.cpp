@@ -2,6 +2,7 @@
 
 #include "engine/ui/Graphic.h"
 #include "framework/vornaletapp/project/ProjectNavigator.h"
+#include "modules/Wildmere/animals/AnimalController.h"
 #include "modules/Wildmere/camera/OverViewCameraController.h"
 #include "modules/Wildmere/camera/ZoomViewCameraController.h"
 #include "modules/Wildmere/gui/GuiController.h"
@@ -58,8 +59,11 @@ void CameraController::SwitchToHomeFromOverview() {
   if (!currentlySwitching_) StartRoutine(GoHome());
 }
 
+// Whoever is there may have gone on a little by then.
 Routine CameraController::GoToZoomView(Vector3 at) {
   currentlySwitching_ = true;
+  const std::vector<AnimalGameObject*> near = AnimalController::GetAnimalsInArea(OnMap(at), 4);
+  const Ref<AnimalGameObject> animal = near.empty() ? nullptr : near[0];
   ToolController::Instance()->Disable();
   GuiController::Instance()->ShowOverView(false);
   OverViewCameraController::Instance()->Dive(at);
@@ -68,7 +72,9 @@ Routine CameraController::GoToZoomView(Vector3 at) {
   co_await Seconds(0.35f);
   SetMainCamera(m_ZoomviewCamera);
   NatureController::Instance()->SetViewMode(NatureViewMode::ZoomView);
-  ZoomViewCameraController::Instance()->ResetAt(at);
+  ZoomViewCameraController& zoomview = *ZoomViewCameraController::Instance();
+  zoomview.ResetAt(animal ? animal->Owner().Position() : at);
+  if (animal) zoomview.TargetAnimal(*animal);
   GuiController::Instance()->ShowZoomView(true);
   m_Cover->FadeAlpha(0, 0.5f);
   co_await Seconds(0.5f);

@@ -29,7 +29,7 @@ void ZoomViewCameraController::OnDisable() {
   SingleBehaviour::OnDisable();
   if (const auto& touches = Toolkit::RoradeVoriz::Instance()) touches->RemoveTouchDelegate({this, &ZoomViewCameraController::OnTouch});
   touch_ = nullptr, follow_ = nullptr;
-  GlobalProperties().SetVector("_ClearTo", {});
+  GlobalProperties().Remove(PropertyOf("_ClearTo"));
 }
 
 // --- Fingers
@@ -84,22 +84,27 @@ void ZoomViewCameraController::Drag() {
   moved_ = true, follow_ = nullptr;
   const float unit = 1.4f * m_Dist / static_cast<float>(Screen::Height());
   const Vector3 back = CameraRotation::Direction(), right = Cross({0, 1, 0}, -back);
-  targetAim_ = NatureController::Instance()->PosSafe(targetAim_ + right * (way.x * unit) - back * (way.y * unit * 1.6f), 4);
+  targetAim_ = NatureController::Instance()->PosSafe(targetAim_ + right * (way.x * unit) - back * (way.y * unit * 1.6f), m_Dist);
   targetAim_.y = std::max(WildmereLib::GetDepth(OnMap(targetAim_)), NatureController::Instance()->WaterLevel());
 }
 
 // --- Where it is
 
+// Closer where it would stand on a hill.
 Vector3 ZoomViewCameraController::PositionFor(const Vector3& aim, float distance, float angle) const {
-  Vector3 at = NatureController::Instance()->PosSafe(aim + (CameraRotation::Direction() + Vector3(0, angle, 0)) * distance, 0.5f);
-  const float floor = std::max(WildmereLib::GetDepth(OnMap(at)), NatureController::Instance()->WaterLevel());
-  at.y = std::max(at.y, floor + m_MinCamGroundDist);
-  return at;
+  const NatureController& nature = *NatureController::Instance();
+  for (float share = 1;; share -= 0.1f) {
+    Vector3 at = nature.PosSafe(aim + (CameraRotation::Direction() + Vector3(0, angle, 0)) * (distance * share), 0.5f);
+    const float lowest = std::max(WildmereLib::GetDepth(OnMap(at)), nature.WaterLevel()) + m_MinCamGroundDist;
+    const bool isLifted = lowest > at.y + 1;
+    at.y = std::max(at.y, lowest);
+    if (!isLifted || share < 0.45f) return at;
+  }
 }
 
 void ZoomViewCameraController::ResetAt(const Vector3& at) {
   follow_ = nullptr, locked_ = false;
-  targetAim_ = NatureController::Instance()->PosSafe(at, 4);
+  targetAim_ = NatureController::Instance()->PosSafe(at, m_Dist);
   targetAim_.y = std::max(at.y, NatureController::Instance()->WaterLevel());
   aim_ = targetAim_;
   camPos_ = PositionFor(aim_, m_Dist, m_Angle);
@@ -136,7 +141,7 @@ void ZoomViewCameraController::Place() {
   const Vector3 at = camPos_ + (CameraRotation::Direction() * 0.6f + Vector3(0, 1, 0)) * (14 * lift_);
   Owner().SetPosition(at);
   Owner().SetRotation(Quaternion::LookRotation(aim_ + Vector3(0, 0.6f, 0) - at));
-  GlobalProperties().SetVector("_ClearTo", {aim_, 1});
+  GlobalProperties().SetVector("_ClearTo", aim_);
 }
 
 }  // namespace Wildmere

@@ -53,7 +53,7 @@ class BioGrid final : public Toolkit::SingleBehaviour<BioGrid> {
  private:
   void Begin();
   void Evaluate(BioSphere& cell) { cell.Evaluate(populations_, m_SubFoilageHabitats, m_MaxFoodPerSphere); }
-  int m_SphereCount = 10, m_MaxFoodPerSphere = 2, m_FirstAnimals = 2;
+  int m_SphereCount = 10, m_MaxFoodPerSphere = 2, m_FirstAnimals = 3;
   std::vector<engine::Ref<AnimalPopulation>> m_AnimalPopulations;
   BioSphere::Habitats m_SubFoilageHabitats;
   BioSphere::Populations populations_;

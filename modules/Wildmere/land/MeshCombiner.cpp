@@ -13,7 +13,7 @@ const Ref<Mesh>& ShadowDisc() {
 }
 
 Matrix4 NatureObjectInstance::ShadowPlace() const {
-  float radius = ShadowRadius() * Scale.x;
+  float radius = ShadowRadius() * Scale.x * ViewScale();
   Vector2 at = OnMap(Positions);
   return Matrix4::Compose(InWorld(at, WildmereLib::GetDepth(at) + 0.05f), Quaternion::FromTo({0, 1, 0}, WildmereLib::GetNormal(at)) * Quaternion::Euler(90, 0, 0),
                           {radius, radius, 1});

@@ -1,5 +1,6 @@
 #include "modules/Wildmere/land/NatureSegment.h"
 
+#include "modules/Wildmere/camera/CameraController.h"
 #include "modules/Wildmere/land/NatureController.h"
 
 using namespace engine;
@@ -9,6 +10,7 @@ namespace Wildmere {
 void NatureSegment::Fields(FieldVisitor& f) {
   f("m_Ground", m_Ground), f("m_Water", m_Water), f("m_Trees", m_Trees), f("m_TreeShadows", m_TreeShadows);
   f("m_SubFoilage", m_SubFoilage), f("m_SubFoilageShadows", m_SubFoilageShadows);
+  f("m_PlantMaterial", m_PlantMaterial), f("m_NearPlantMaterial", m_NearPlantMaterial);
 }
 
 void NatureSegment::Init(int segmentId) {
@@ -29,8 +31,16 @@ void NatureSegment::UpdateGroundMesh() {
   SubFoilages.GroundChanged();
 }
 
+void NatureSegment::ChooseMaterials(bool isOverView) {
+  constexpr float kNear = 14;
+  const Vector3 eye = CameraController::Instance()->MainCamera().Owner().Position();
+  const bool isNear = !isOverView && m_Ground->WorldBounds().SqrDistance(eye) < kNear * kNear;
+  for (const Renderer& plants : {m_Trees, m_SubFoilage}) plants->SetSharedMaterial(isNear ? m_NearPlantMaterial : m_PlantMaterial);
+}
+
 void NatureSegment::OnLateFrame() {
   const bool isOverView = NatureController::Instance()->ViewMode() == NatureViewMode::OverView;
+  ChooseMaterials(isOverView);
   Trees.Draw(isOverView, *m_Trees, *m_TreeShadows);
   SubFoilages.Draw(isOverView, *m_SubFoilage, *m_SubFoilageShadows);
 }

@@ -39,6 +39,11 @@ TreeObjectInstance::TreeObjectInstance(const Ref<TreeBrush>& brush, const Ref<Na
 
 void TreeObjectInstance::StandOnGround() { Positions.y = WildmereLib::GetDepth(OnMap(Positions)); }
 
+float TreeObjectInstance::ViewScale() const {
+  const Ref<NatureController>& nature = NatureController::Instance();
+  return nature && nature->ViewMode() == NatureViewMode::ZoomView ? 0.68f : 1;
+}
+
 void TreeObjectInstance::GrowTo(float growth) {
   growth_ = Clamp(growth, 0.0f, maxGrowth_);
   Scale = {growth_, growth_, growth_};

@@ -61,6 +61,7 @@ class TreeObjectInstance final : public NatureObjectInstance {
   const NatureObject& MasterObject() const { return *kind_; }
   const engine::Ref<engine::Mesh>& GetMesh() const override { return kind_->SharedMesh; }
   float ShadowRadius() const override { return kind_->Radius * 1.15f; }
+  float ViewScale() const override;
   int Density = 0;  // trees around it
 
   bool HasAvailableBirdPlacements() const;
