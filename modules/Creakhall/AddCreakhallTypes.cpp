@@ -1,16 +1,94 @@
 #include "modules/Creakhall/AddCreakhallTypes.h"
 
-#include "framework/vornaletapp/content/ContentInfo.h"
+#include "modules/Creakhall/cameras/CameraController.h"
+#include "modules/Creakhall/corridors/LaboratoryCorridor.h"
+#include "modules/Creakhall/dragging/TouchController.h"
+#include "modules/Creakhall/house/Entry.h"
+#include "modules/Creakhall/house/Game.h"
+#include "modules/Creakhall/house/LoadingScreen.h"
+#include "modules/Creakhall/house/SceneGUI.h"
 #include "modules/Creakhall/laboratory/Laboratory.h"
+#include "modules/Creakhall/lobby/BasementElevatorLobbyDoor.h"
+#include "modules/Creakhall/lobby/Lobby.h"
+#include "modules/Creakhall/lobby/LobbyClock.h"
+#include "modules/Creakhall/monsters/Monster.h"
+#include "modules/Creakhall/player/MovementControllerRail.h"
+#include "modules/Creakhall/props/Lurker.h"
+#include "modules/Creakhall/saves/Achievements.h"
+#include "modules/Creakhall/sounds/AudioController.h"
+#include "modules/Creakhall/sounds/AudioHub.h"
+#include "modules/Creakhall/sounds/MusicPlayer.h"
 
 using engine::Types;
 
 namespace Creakhall {
 
-class ContentInfo : public VornaletApp::AssetBundlesContentInfo {};
-
 void AddTypes() {
   Types::Add<ContentInfo>("Creakhall.ContentInfo");
+  Types::Add<MainSceneController>("Creakhall.MainSceneController");
+  Types::Add<IntroController>("Creakhall.IntroController");
+  Types::Add<GameController>("Creakhall.GameController");
+  Types::Add<Game>("Creakhall.Game");
+  Types::Add<LevelData>("Creakhall.LevelData");
+  Types::Add<LevelManager>("Creakhall.LevelManager");
+  Types::Add<LevelLoaderCollider>("Creakhall.LevelLoaderCollider");
+  Types::Add<LoadingScreen>("Creakhall.LoadingScreen");
+  Types::Add<OverlayGUI>("Creakhall.OverlayGUI");
+  Types::Add<SceneGUI>("Creakhall.SceneGUI");
+  Types::Add<Room>("Creakhall.Room");
+  Types::Add<Corridor>("Creakhall.Corridor");
+  Types::Add<AchievementObject>("Creakhall.AchievementObject");
+
+  Types::Add<Door>("Creakhall.Door");
+  Types::Add<SlidingDoor>("Creakhall.SlidingDoor");
+  Types::Add<ElevatorDoor>("Creakhall.ElevatorDoor");
+  Types::Add<LevelLoadDoorOnOpen>("Creakhall.LevelLoadDoorOnOpen");
+  Types::Add<DoorSqueaking>("Creakhall.DoorSqueaking");
+  Types::Add<DoorSign>("Creakhall.DoorSign");
+
+  Types::Add<Character>("Creakhall.Character");
+  Types::Add<CharacterCamera>("Creakhall.CharacterCamera");
+  Types::Add<MovementControllerRail>("Creakhall.MovementControllerRail");
+  Types::Add<SplineValuesToCharacter>("Creakhall.SplineValuesToCharacter");
+  Types::Add<Rail>("Creakhall.Rail");
+  Types::Add<RailCameraPoint>("Creakhall.RailCameraPoint");
+  Types::Add<RailConnectionPoint>("Creakhall.RailConnectionPoint");
+  Types::Add<RailManager>("Creakhall.RailManager");
+  Types::Add<CameraController>("Creakhall.CameraController");
+  Types::Add<CameraTargetController>("Creakhall.CameraTargetController");
+
+  Types::Add<SimplePlayInteractible>("Creakhall.SimplePlayInteractible");
+  Types::Add<SimpleRotateInteractible>("Creakhall.SimpleRotateInteractible");
+  Types::Add<SimpleTransformation>("Creakhall.SimpleTransformation");
+  Types::Add<SimpleTriggerAnimation>("Creakhall.SimpleTriggerAnimation");
+  Types::Add<SimpleTriggerInteractibleAnim>("Creakhall.SimpleTriggerInteractibleAnim");
+  Types::Add<SimpleLurkerManager>("Creakhall.SimpleLurkerManager");
+  Types::Add<SimpleLurker>("Creakhall.SimpleLurker");
+  Types::Add<TouchController2D>("Creakhall.TouchController2D");
+  Types::Add<TouchController3D>("Creakhall.TouchController3D");
+  Types::Add<Monster>("Creakhall.Monster");
+
+  Types::Add<SceneAudioHub>("Creakhall.SceneAudioHub");
+  Types::Add<AudioHub>("Creakhall.AudioHub");
+  Types::Add<LobbyAudioHub>("Creakhall.LobbyAudioHub");
+  Types::Add<LabCorridorAudioHub>("Creakhall.LabCorridorAudioHub");
+  Types::Add<NoteSequence>("Creakhall.NoteSequence");
+  Types::Add<MusicPlayer>("Creakhall.MusicPlayer");
+  Types::Add<CorridorAudioController>("Creakhall.CorridorAudioController");
+  Types::Add<MonsterRoomAudioController>("Creakhall.MonsterRoomAudioController");
+
+  Types::Add<Lobby>("Creakhall.Lobby");
+  Types::Add<EntranceDoorLobby>("Creakhall.EntranceDoorLobby");
+  Types::Add<LobbyClock>("Creakhall.LobbyClock");
+  Types::Add<BasementElevatorLobbyDoor>("Creakhall.BasementElevatorLobbyDoor");
+  Types::Add<WaveBobMovement>("Creakhall.WaveBobMovement");
+  Types::Add<AchievementBlobBobAndBlink>("Creakhall.AchievementBlobBobAndBlink");
+
+  Types::Add<JungleFlower>("Creakhall.JungleFlower");
+  Types::Add<JungleFlowerManager>("Creakhall.JungleFlowerManager");
+  Types::Add<TreeMonster>("Creakhall.TreeMonster");
+  Types::Add<TreeMonsterAnimation>("Creakhall.TreeMonsterAnimation");
+  Types::Add<LabTable>("Creakhall.LabTable");
   Types::Add<Laboratory>("Creakhall.Laboratory");
 }
 

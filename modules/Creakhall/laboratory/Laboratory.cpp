@@ -6,9 +6,10 @@
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
-#include "engine/device/Preferences.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Renderer.h"
+#include "modules/Creakhall/house/LevelManager.h"
+#include "modules/Creakhall/saves/ApplicationDataManager.h"
 
 using namespace engine;
 
@@ -16,22 +17,33 @@ namespace Creakhall {
 
 static constexpr Vector2 kFlask{-1.2f, -2.7f}, kRail{-4.6f, -1.5f}, kMonster{3.6f, -2.2f};
 static constexpr float kTable = -4.05f, kGravity = 14;
-static constexpr const char* kLastMix = "creakhall_lab_last_mix";  // what the monster was hit with last
 
-void Laboratory::Fields(FieldVisitor& f) {
+void LabTable::Fields(FieldVisitor& f) {
   PaintedToy::Fields(f);
   f("m_Back", m_Back), f("m_Front", m_Front);
-  f.Operation("DeleteLiquid", this, &Laboratory::DeleteLiquid);
+  f.Operation("DeleteLiquid", this, &LabTable::DeleteLiquid);
 }
 
-void Laboratory::OnStart() {
+void LabTable::OnStart() {
   float x = -6.9f;
   for (LabFluidComponentType type : kComponents) items_.push_back({type, {x += 1.4f, kTable}, {x, kTable}});
   monster_.at = kMonster;
-  monster_.Apply(LabMix::FromString(Preferences::GetString(kLastMix)), false);
 }
 
-Color Laboratory::ColorOf(LabFluidComponentType type) {
+void LabTable::Load(const LabMix& lastAppliedMix, const LabMix& flaskMix, const std::vector<LabMix>& balloons) {
+  monster_.Apply(lastAppliedMix, false);
+  flask_ = flaskMix;
+  if (balloons.empty()) return;
+  balloonMix_ = balloons[0];
+  balloonAt_ = kRail, balloon_ = BalloonState::Idle;
+}
+
+std::vector<LabMix> LabTable::BalloonMixes() const {
+  if (balloon_ == BalloonState::None || balloon_ == BalloonState::Flying) return {};
+  return {balloon_ == BalloonState::Filling ? flask_ : balloonMix_};
+}
+
+Color LabTable::ColorOf(LabFluidComponentType type) {
   switch (type) {
     case Pink: return {1, 0.42f, 0.66f, 1};
     case Yellow: return {1, 0.8f, 0.25f, 1};
@@ -43,13 +55,13 @@ Color Laboratory::ColorOf(LabFluidComponentType type) {
   return Color::White();
 }
 
-Color Laboratory::LiquidColor(const LabMix& mix) const {
+Color LabTable::LiquidColor(const LabMix& mix) const {
   Color sum{0, 0, 0, 0};
   for (LabFluidComponentType component : mix.Components()) sum = sum + ColorOf(component);
   return mix.IsEmpty() ? Color{0.8f, 0.95f, 1, 1} : sum * (1 / static_cast<float>(mix.Components().size()));
 }
 
-void Laboratory::OnFrame() {
+void LabTable::OnFrame() {
   const float seconds = Time::DeltaTime();
   time_ += seconds;
   PaintedToy::OnFrame();
@@ -65,7 +77,8 @@ void Laboratory::OnFrame() {
 
 // --- Fingers
 
-void Laboratory::OnFingerDown(const Finger& finger) {
+void LabTable::OnFingerDown(const Finger& finger) {
+  if (LevelManager::Instance()->IsTransitioning()) return;
   const Vector2 point = finger.at;
   finger_ = pressedAt_ = point, fingerSpeed_ = {};
   if (balloon_ == BalloonState::Idle && Distance(point, balloonAt_) < 1) {
@@ -80,7 +93,7 @@ void Laboratory::OnFingerDown(const Finger& finger) {
   if (monster_.Contains(point)) monster_.Poke(), PlaySound(kPoke);
 }
 
-void Laboratory::OnFingerHeld(const Finger& finger) {
+void LabTable::OnFingerHeld(const Finger& finger) {
   const Vector2 point = finger.at;
   if (Time::DeltaTime() > 0) fingerSpeed_ += ((point - finger_) / Time::DeltaTime() - fingerSpeed_) * 0.4f;
   finger_ = monster_.lookAt = point;
@@ -88,7 +101,7 @@ void Laboratory::OnFingerHeld(const Finger& finger) {
     if (item.held) item.at = point - Vector2(0, 0.4f);
 }
 
-void Laboratory::OnFingerUp(const Finger&, bool) {
+void LabTable::OnFingerUp(const Finger&, bool) {
   for (Item& item : items_) {
     if (!item.held) continue;
     item.held = false;
@@ -101,7 +114,7 @@ void Laboratory::OnFingerUp(const Finger&, bool) {
 
 // --- Mixing
 
-void Laboratory::MixItem(Item& item) {
+void LabTable::MixItem(Item& item) {
   flask_.Add(item.type);
   item.at = item.home - Vector2(0, 2);  // another one comes up
   Splash(kFlask + Vector2(0, 2.2f), ColorOf(item.type), 14, 4);
@@ -110,7 +123,7 @@ void Laboratory::MixItem(Item& item) {
   if (balloon_ == BalloonState::None || balloon_ == BalloonState::Idle) balloon_ = BalloonState::Filling, balloonTime_ = 0;
 }
 
-void Laboratory::DeleteLiquid() {
+void LabTable::DeleteLiquid() {
   if (flask_.IsEmpty()) return;
   Splash(kFlask + Vector2(0, 1), LiquidColor(flask_), 20, 3);
   flask_.Clear();
@@ -121,7 +134,7 @@ void Laboratory::DeleteLiquid() {
 // --- The balloon
 
 // A flick sends it up and over; dropped without one, it goes back to its rail.
-void Laboratory::ThrowBalloon(Vector2 speed) {
+void LabTable::ThrowBalloon(Vector2 speed) {
   const bool pulledBack = finger_.x < kRail.x - 0.4f || finger_.y < kRail.y - 0.9f, tapped = Distance(finger_, pressedAt_) < 0.3f;
   if (speed.Length() < 4 && !pulledBack && !tapped && finger_.y < 1.5f) {
     balloon_ = BalloonState::Idle;
@@ -134,7 +147,7 @@ void Laboratory::ThrowBalloon(Vector2 speed) {
   PlaySound(kThrow);
 }
 
-void Laboratory::MoveBalloon(float seconds) {
+void LabTable::MoveBalloon(float seconds) {
   balloonTime_ += seconds;
   switch (balloon_) {
     case BalloonState::None: break;
@@ -152,25 +165,35 @@ void Laboratory::MoveBalloon(float seconds) {
   }
 }
 
-void Laboratory::Burst() {
+void LabTable::Burst() {
   Splash(balloonAt_, LiquidColor(balloonMix_), 46, 8);
   monster_.Apply(balloonMix_, true);
   Log::Info("[Laboratory] The monster was hit with " + balloonMix_.ToString());
-  Preferences::SetString(kLastMix, balloonMix_.ToString());
+  CountDeeds();
   flask_.Clear();
   balloon_ = BalloonState::None;
   shake_ = 1;
   PlaySound(kSplash), PlaySound(kGrow, 1.3f - 0.4f * LabMixResult::Of(balloonMix_).size);
 }
 
-void Laboratory::Splash(Vector2 at, const Color& color, int count, float speed) {
+// Some potions are worth a trophy.
+void LabTable::CountDeeds() {
+  using Deed = Achievements::AchievementsList;
+  static constexpr int kLiquids = Pink | Yellow | Cyan, kSolids = Salt | Flower | Eye;
+  const std::vector<LabFluidComponentType>& mix = balloonMix_.Components();
+  if (mix.size() == LabMix::kMostComponents && balloonMix_.BitMask() == Flower) Achievements::SetAchievementCompleted(Deed::grubwinTiny);
+  if (mix.size() > 3 && (balloonMix_.BitMask() & kLiquids) && (balloonMix_.BitMask() & kSolids) == kSolids) Achievements::SetAchievementCompleted(Deed::potionFive);
+  if (ApplicationDataManager::Instance().GetCharacterData().GrubwinTransformations++ > 19) Achievements::SetAchievementCompleted(Deed::grubwinTwenty);
+}
+
+void LabTable::Splash(Vector2 at, const Color& color, int count, float speed) {
   for (int i = 0; i < count; ++i)
     drops_.push_back({at, Random::InsideCircle() * speed + Vector2(0, speed * 0.4f), color, 0, Random::Range(0.5f, 1.0f), Random::Range(0.06f, 0.2f)});
 }
 
 // --- What is seen
 
-void Laboratory::PaintItem(Pictures::FlatPainter& painter, LabFluidComponentType type, Vector2 at, float size) const {
+void LabTable::PaintItem(Pictures::FlatPainter& painter, LabFluidComponentType type, Vector2 at, float size) const {
   painter.SetPlace([=](Vector2 p) { return at + p * size; });
   const Color color = ColorOf(type), glass{1, 1, 1, 0.55f}, ink{0.17f, 0.14f, 0.25f, 1};
   if (type < Salt) {  // a vial
@@ -190,7 +213,7 @@ void Laboratory::PaintItem(Pictures::FlatPainter& painter, LabFluidComponentType
 }
 
 // What was put in lies in layers.
-void Laboratory::PaintFlask(Pictures::FlatPainter& painter) const {
+void LabTable::PaintFlask(Pictures::FlatPainter& painter) const {
   const Color glass{1, 1, 1, 0.4f};
   painter.SetPlace({});
   const Vector2 low = kFlask + Vector2(-0.38f, 1.48f), high = kFlask + Vector2(0.38f, 2.35f);
@@ -215,7 +238,7 @@ void Laboratory::PaintFlask(Pictures::FlatPainter& painter) const {
   painter.Disc(kFlask + Vector2(0, 2.35f), {0.52f, 0.12f}, {1, 1, 1, 0.75f});
 }
 
-void Laboratory::Paint() {
+void LabTable::Paint() {
   Mesh& back = EmptyMesh(*m_Back);
   Pictures::FlatPainter behind(back);
   monster_.Paint(behind);
@@ -240,6 +263,23 @@ void Laboratory::Paint() {
   }
   std::erase_if(drops_, [](const Drop& drop) { return drop.age > drop.life; });
   Show(back), Show(front);
+}
+
+// --- The room
+
+void Laboratory::Fields(FieldVisitor& f) {
+  Room::Fields(f);
+  f("table", table);
+}
+
+void Laboratory::LoadData() {
+  const LabSaveData& saved = ApplicationDataManager::Instance().GetRoomSaveData<LabSaveData>();
+  table->Load(saved.GetLastAppliedMix(), saved.GetFlaskMix(), saved.GetSavedMixes());
+  Log::Info("[Laboratory] The monster looks like " + saved.GetLastAppliedMix().ToString());
+}
+
+void Laboratory::UpdateSaveData() {
+  ApplicationDataManager::Instance().GetRoomSaveData<LabSaveData>().UpdateMixesInfo(table->LastAppliedMix(), table->FlaskMix(), table->BalloonMixes());
 }
 
 }  // namespace Creakhall

@@ -2,17 +2,22 @@
 // The laboratory: what lies on the table goes into the flask, the mix into a balloon, and the balloon at the monster.
 #include <vector>
 
+#include "modules/Creakhall/house/Room.h"
 #include "modules/Creakhall/laboratory/LabMonster.h"
 #include "toolkit/pictures/PaintedToy.h"
 
 namespace Creakhall {
 
-class Laboratory : public Pictures::PaintedToy {
+class LabTable : public Pictures::PaintedToy {
  public:
   void Fields(engine::FieldVisitor& f) override;
   void OnStart() override;
   void OnFrame() override;
   void DeleteLiquid();
+  void Load(const LabMix& lastAppliedMix, const LabMix& flaskMix, const std::vector<LabMix>& balloons);
+  const LabMix& LastAppliedMix() const { return monster_.LastAppliedMix(); }
+  const LabMix& FlaskMix() const { return flask_; }
+  std::vector<LabMix> BalloonMixes() const;  // that wait to be thrown
 
  private:
   enum Sound : size_t { kTake, kDrop, kFizz, kFill, kThrow, kSplash, kGrow, kPoke, kAway };
@@ -36,6 +41,7 @@ class Laboratory : public Pictures::PaintedToy {
   void ThrowBalloon(engine::Vector2 speed);
   void MoveBalloon(float seconds);
   void Burst();
+  void CountDeeds();
   void Splash(engine::Vector2 at, const engine::Color& color, int count, float speed);
   void Paint();
   void PaintFlask(Pictures::FlatPainter& painter) const;
@@ -50,6 +56,16 @@ class Laboratory : public Pictures::PaintedToy {
   BalloonState balloon_ = BalloonState::None;
   engine::Vector2 balloonAt_, balloonSpeed_, finger_, fingerSpeed_, pressedAt_;
   float balloonTime_ = 0, shake_ = 0, time_ = 0;
+};
+
+class Laboratory : public Room {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  void LoadData() override;
+  void UpdateSaveData() override;
+
+ private:
+  engine::Ref<LabTable> table;
 };
 
 }  // namespace Creakhall

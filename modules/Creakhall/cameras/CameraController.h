@@ -1,0 +1,100 @@
+#pragma once
+// The cameras of rooms in which nobody walks. The finger pulls the view to the next or the previous place; the room
+// shakes it when something bursts.
+#include "engine/animation/Curve.h"
+#include "engine/render/Camera.h"
+#include "toolkit/loop/MasterBehaviour.h"
+#include "toolkit/touch/STTouchProxy.h"
+
+namespace Creakhall {
+
+class CameraController : public Toolkit::MasterBehaviour {
+ public:
+  using Vector3 = engine::Vector3;
+  void Fields(engine::FieldVisitor& f) override { f("mainCamera", mainCamera), f("targetTransform", targetTransform); }
+  void Init() override;
+
+  // The angle is a frame's, in degrees. A new shake takes the place of one that runs.
+  virtual void ScreenShake(float duration, float maxDeltaAnglePerFrame, float radius);
+  virtual void StopScreenShake();
+  virtual void AnimateImpact(const Vector3& /*direction*/) {}
+  virtual void Next() {}
+  virtual void Previous() {}
+  virtual int GetCameraStartTargetID() const { return 0; }
+  virtual int GetCameraTargetID() const { return 0; }
+  virtual int GetCameraCurrentID() const { return 0; }
+  bool IsScreenShaking() const { return shake_.Running(); }
+  bool CameraTimeIsOne() const { return engine::Approximately(_activeCameraTarget.time, 1); }
+
+ protected:
+  struct ActiveCameraTarget {
+    engine::Ref<engine::SceneObject> transform;  // what is moved
+    Vector3 targetPosition;                      // where it is without the shake
+    float time = 1;                              // 0..1 between two places
+  };
+  engine::Ref<engine::Camera> mainCamera;
+  ActiveCameraTarget _activeCameraTarget;
+
+ private:
+  engine::Routine DoScreenShake(float duration, float intensity, float radius);
+  engine::Ref<engine::SceneObject> targetTransform;  // none: its own object
+  engine::Routine shake_;
+};
+
+class CameraTargetController : public CameraController {
+ public:
+  enum class CameraDirection { Horizontal, Vertical };
+  struct CameraTarget {
+    engine::Ref<engine::SceneObject> transform;  // a marker
+    float fieldOfView = 60;
+    Vector3 targetPosition;
+    engine::Quaternion targetRotation;
+    void Fields(engine::FieldVisitor& f) { f("transform", transform), f("fieldOfView", fieldOfView); }
+  };
+  void Fields(engine::FieldVisitor& f) override;
+  void OnEnable() override;
+  void OnDisable() override;
+  void Init() override;
+  void Tick() override;
+
+  void AnimateImpact(const Vector3& direction) override;
+  void Next() override;
+  void Previous() override;
+  void DoTutorialPan();
+  int GetCurrentTargetIndex() const { return _currentTargetIndex; }
+  int GetCameraStartTargetID() const override { return targetStartIndex; }
+  int GetCameraTargetID() const override { return isPanning_ ? startPanningIndex : _currentTargetIndex; }
+  int GetCameraCurrentID() const override;
+
+ private:
+  void OnTouch(const Toolkit::TouchList& touches);
+  void EndDrag();
+  void GoTo(int index);
+  void RunStartPanning();
+  void InterpolateToTarget();
+
+  std::vector<CameraTarget> targets;
+  int targetStartIndex = 0;
+  CameraDirection cameraDirection = CameraDirection::Horizontal;
+  bool hasInvertedControls = false, hasInvertedNextPrevious = false;
+  float offsetToSwitch = 0.2f, magnitudeToSwitch = 0.05f, moveTime = 0.5f;  // shares of the screen; seconds
+  engine::Curve moveTimeCurve = engine::Curve::Ease(0, 1), cameraDragCurve = engine::Curve::Linear(1, 0.3f), cameraFovCurve = engine::Curve::Ease(0, 1);
+  // When the room opens, the view comes from the other place.
+  bool doStartPanning = false, useStartPanningWaitTimer = false;
+  int startPanningIndex = 0;
+  float startPanningWaitTimer = 1, previousStartingFOV = -1;
+  engine::Curve startPanningTimeCurve, tutorialPanCurve = engine::Curve::Ease(0, 1);
+  float tutorialPanTimeDuration = 1.5f;
+
+  engine::Ref<Toolkit::STTouch> _touch;
+  float _touchInitPos = 0, _touchMagnitude = 0, _cameraOffset = 0, _startPanningAnimationTime = 0;
+  int _currentTargetIndex = 0, _previousTargetIndex = 0;
+  bool isPanning_ = false, _isDoingTutorialPan = false;
+  Vector3 _screenShakeOffset;
+};
+inline std::span<const engine::EnumName> EnumNames(CameraTargetController::CameraDirection) {
+  static constexpr engine::EnumName names[] = {{"Horizontal", 0}, {"Vertical", 1}};
+  return names;
+}
+
+}  // namespace Creakhall

@@ -1,0 +1,135 @@
+#pragma once
+// Loose things that a finger picks up and carries. The room's touch controller finds what lies under a new finger and
+// gives it to a dragger, which pulls it along and tells it how it goes.
+#include "engine/physics2d/Joints2D.h"
+#include "engine/physics3d/Joints3D.h"
+#include "toolkit/loop/MasterBehaviour.h"
+#include "toolkit/touch/STTouchProxy.h"
+
+namespace Creakhall {
+
+class ObjectDragger;
+
+class IDraggable {
+ public:
+  virtual ~IDraggable() = default;
+  virtual void OnDragStart(const engine::Vector3& /*dragPosition*/, ObjectDragger&) {}
+  virtual void OnDragUpdate(const engine::Vector3& /*dragPosition*/, ObjectDragger&) {}
+  virtual void OnDragEnd(const engine::Vector3& /*dragPosition*/, ObjectDragger&) {}
+};
+class IDraggableExtraControl {
+ public:
+  virtual ~IDraggableExtraControl() = default;
+  virtual engine::Vector3 LimitDraggerPosition(const engine::Vector3& dragPosition) = 0;  // where it may really go
+};
+class IInterestedInTouch {
+ public:
+  virtual ~IInterestedInTouch() = default;
+  virtual bool IsInterestedInTouch(const Toolkit::STTouch& touch) = 0;
+};
+
+class ObjectDragger {
+ public:
+  using Vector3 = engine::Vector3;
+  using STTouch = Toolkit::STTouch;
+  virtual ~ObjectDragger() = default;
+  virtual void Start(engine::SceneObject& colliderObject, STTouch& touch) = 0;
+  virtual void ForceTouchRelease() {}
+  virtual void End() = 0;
+  virtual engine::Component* GetCollider() const { return nullptr; }
+  virtual engine::SceneObject* GetDragableTransform() const = 0;  // of the body; none without one
+  bool DoUpdate();                                                // false: it's over
+  bool IsUsed() const { return _isUsed; }
+  bool IsTapped() const { return _touch && _touch->Tapped(); }
+  Vector3 GetPosition() const { return dragger_->Position(); }
+  const engine::Ref<STTouch>& GetTouch() const { return _touch; }
+
+  Vector3 defaultTouchOffset{0, 0.5f, 0};  // things hang above the finger
+  Vector3 interactionPlanePosition;
+
+ protected:
+  void Begin(STTouch& touch, const Vector3& middle, const Vector3& planePoint);
+  void Finish();
+  virtual void Follow(const Vector3& /*place*/) {}
+  Vector3 Limited(Vector3 place) const;
+  Vector3 TouchToPosition(const STTouch& touch) const;
+
+  engine::Ref<engine::SceneObject> dragger_;
+  std::vector<engine::Ref<IDraggable>> _draggableObjects;
+  std::vector<engine::Ref<IDraggableExtraControl>> _draggableObjectsLimits;
+  bool _disabledTouch = false;
+
+ private:
+  bool _isUsed = false;
+  engine::Ref<STTouch> _touch;
+  engine::Plane _interactionPlane;
+  Vector3 _touchOffset;
+};
+
+class ObjectDragger2D : public ObjectDragger {
+ public:
+  ObjectDragger2D();
+  void Start(engine::SceneObject& colliderObject, STTouch& touch) override;
+  void End() override;
+  engine::Component* GetCollider() const override { return _targetCollider.Get(); }
+  engine::SceneObject* GetDragableTransform() const override { return _targetRigidbody ? &_targetRigidbody->Owner() : nullptr; }
+  const engine::Ref<engine::TargetJoint2D>& GetDragableJoint() const { return _targetJoint; }
+
+ private:
+  void Follow(const Vector3& place) override;
+  engine::Ref<engine::TargetJoint2D> _targetJoint;
+  engine::Ref<engine::Rigidbody2D> _targetRigidbody;
+  engine::Ref<engine::Collider2D> _targetCollider;
+};
+
+class ObjectDragger3D : public ObjectDragger {
+ public:
+  ObjectDragger3D();
+  void Start(engine::SceneObject& colliderObject, STTouch& touch) override;
+  void ForceTouchRelease() override { _disabledTouch = true; }
+  void End() override;
+  engine::SceneObject* GetDragableTransform() const override { return _targetRigidbody ? &_targetRigidbody->Owner() : nullptr; }
+
+ private:
+  engine::Ref<engine::SpringJoint3D> _joint;
+  engine::Ref<engine::Rigidbody3D> _targetRigidbody;
+};
+
+class TouchController : public Toolkit::MasterBehaviour {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  void Setup() override;
+  void FixedTick() override;
+  // Also for things that come out of a box under the finger. None when nobody hears of the drag.
+  ObjectDragger* StartDraggingObject(engine::SceneObject& colliderObject, Toolkit::STTouch& touch);
+  bool IsPlayerDraggingObject() const { return _isPlayerDraggingObject; }
+  ObjectDragger* GetMostRecentObjectDragger() const { return _mostRecentDraggedObject; }
+
+  engine::Vector3 interactionPlanePosition;
+  double lastTouchTime = 0;
+
+ protected:
+  virtual std::unique_ptr<ObjectDragger> CreateObjectDragger() const = 0;
+  virtual engine::SceneObject* GetTouchableCollider(const Toolkit::STTouch& touch) const = 0;
+  uint32_t draggableLayerMask = 1u << 12;
+
+ private:
+  void OnTouch(const Toolkit::TouchList& touches);
+  ObjectDragger& GetObjectDragger();
+  engine::Vector3 defaultTouchOffset{0, 0.5f, 0};
+  std::vector<std::unique_ptr<ObjectDragger>> _objectDraggers;
+  ObjectDragger* _mostRecentDraggedObject = nullptr;
+  bool _isPlayerDraggingObject = false;
+};
+
+class TouchController2D : public TouchController {
+  std::unique_ptr<ObjectDragger> CreateObjectDragger() const override { return std::make_unique<ObjectDragger2D>(); }
+  engine::SceneObject* GetTouchableCollider(const Toolkit::STTouch& touch) const override;
+};
+
+class TouchController3D : public TouchController {
+  std::unique_ptr<ObjectDragger> CreateObjectDragger() const override { return std::make_unique<ObjectDragger3D>(); }
+  engine::SceneObject* GetTouchableCollider(const Toolkit::STTouch& touch) const override;
+};
+
+}  // namespace Creakhall

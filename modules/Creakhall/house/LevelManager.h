@@ -1,0 +1,111 @@
+#pragma once
+// Every room is a level: a scene of its own, described by an asset. The manager of the room that is open leads to the
+// next one: a colour closes over the screen, the save file is written, the scenes change, and the colour opens again.
+#include <string>
+
+#include "engine/core/Fields.h"
+#include "engine/physics3d/Collider3D.h"
+#include "engine/scene/Asset.h"
+#include "engine/scene/Scenes.h"
+#include "toolkit/loop/MasterBehaviour.h"
+#include "toolkit/registry/SingleBehaviour.h"
+#include "toolkit/touch/STTouchProxy.h"
+
+namespace Creakhall {
+
+class DoorBase;
+class LoadingScreen;
+class OverlayGUI;
+class SceneGUI;
+
+enum class LevelType { StartScreen, Hub, Corridor, MonsterRoom };
+inline std::span<const engine::EnumName> EnumNames(LevelType) {
+  static constexpr engine::EnumName names[] = {{"StartScreen", 0}, {"Hub", 1}, {"Corridor", 2}, {"MonsterRoom", 3}};
+  return names;
+}
+enum class BackButtonType { None, BackToProject, BackToPreviousLevel };
+inline std::span<const engine::EnumName> EnumNames(BackButtonType) {
+  static constexpr engine::EnumName names[] = {{"None", 0}, {"BackToProject", 1}, {"BackToPreviousLevel", 2}};
+  return names;
+}
+
+class LevelData : public engine::Asset {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  std::string levelName;  // of its scene
+  LevelType levelType = LevelType::MonsterRoom;
+  engine::Color transitionColor{1, 1, 1, 1};  // of the way in
+  float transitionTime = 0.4f;                // seconds that the colour takes to close, and to open
+  BackButtonType backButtonType = BackButtonType::BackToPreviousLevel;
+  // Cut-offs are shares of all that can be heard.
+  float musicVolume = 1, musicLowpassFrequency = 1, musicHighpassFrequency = 0, musicHighpassFrequencyOnTransition = 0.1f;
+  engine::Ref<LevelData> connectedPreviousLevel;  // where the back key leads
+};
+
+class LevelManager : public Toolkit::SingleBehaviour<LevelManager, Toolkit::SinglePolicy::kHolderClears> {
+ public:
+  using Level = engine::Ref<LevelData>;
+  using Vector3 = engine::Vector3;
+  void Fields(engine::FieldVisitor& f) override { f("levels", levels), f("loadingScreen", loadingScreen); }
+  void OnCreate() override;
+  void OnStart() override;
+  void OnFrame() override;
+
+  // The player goes towards the target while it gets dark. Nothing happens while another change is under way.
+  void LoadLevelWithTransition(const Level& level, const Vector3& targetPosition, bool useTargetPosition);
+  bool IsPreparingToLoadLevel() const { return static_cast<bool>(_levelToLoadAfterTransition); }
+  bool IsLoadingScene() const { return _asyncSceneLoad && !_asyncSceneLoad->Done(); }
+  bool IsTransitioning() const { return _currentTransitionAlpha > 0; }
+  float GetTransitionAmount() const { return _currentTransitionAlpha; }
+  const Level& GetLoadingLevelData() const { return _levelToLoadAfterTransition; }
+  bool ShouldUseTargetPosition() const { return _useTargetPosition; }
+  const Vector3& GetTargetPosition() const { return _targetPosition; }
+  void SetTargetPosition(const Vector3& position) { _targetPosition = position; }
+  void SetSpecialTransitionTime(float transitionTime) { _transitionTime = transitionTime; }  // of the next fades
+
+  static const Level& GetCurrentLevel() { return _currentLevel; }
+  static const Level& GetPreviousLevel() { return _previousLevel; }
+  static LevelType GetCurrentLevelType() { return _currentLevel ? _currentLevel->levelType : LevelType::MonsterRoom; }
+  static LevelType GetPreviousLevelType() { return _previousLevel ? _previousLevel->levelType : GetCurrentLevelType(); }
+
+ private:
+  static void CleanOnExit() { _currentLevel = _previousLevel = nullptr; }
+  void ShowButtons();
+  void ProcessAndroidBackButton();
+  bool FollowLoad();  // true while the next room loads
+  void FadeTowardsLevel(float step);
+  void FadeIntoRoom(float step);
+  void LoadLevelAsync();
+
+  engine::Ref<engine::SceneObject> loadingScreen;  // a template
+  std::vector<Level> levels;                       // of all rooms that a visit may begin with
+  static inline Level _currentLevel, _previousLevel;
+  Level _levelToLoadAfterTransition;
+  engine::Ref<SceneGUI> _sceneGui;
+  engine::Ref<OverlayGUI> _overlayGui;
+  engine::Ref<LoadingScreen> _loadingScreen;
+  std::shared_ptr<engine::SceneOperation> _asyncSceneLoad;
+  float _transitionTime = 0.4f, _currentTransitionAlpha = 1;
+  Vector3 _targetPosition;
+  bool _useTargetPosition = true;
+  int _framesToWaitAtStartOfLoad = 2;
+};
+
+// What a finger touches to go through a door or a passage. Without a level it leads out of the house.
+class LevelLoaderCollider : public Toolkit::MasterBehaviour {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  void Setup() override;
+  void LoadLevel();
+
+  engine::Ref<DoorBase> requiredDoor;  // must be open; may be none
+  engine::Ref<LevelData> levelToLoad;
+
+ private:
+  void OnTouch(const Toolkit::TouchList& touches);
+  void Release();
+  engine::Ref<engine::Collider3D> _thisCollider;
+  engine::Ref<Toolkit::STTouch> _touch;
+};
+
+}  // namespace Creakhall

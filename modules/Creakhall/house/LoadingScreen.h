@@ -1,0 +1,53 @@
+#pragma once
+// A small friend who keeps the child company while a room takes long to load. It survives the rooms.
+#include "engine/animation/Curve.h"
+#include "engine/render/Renderer.h"
+#include "engine/scene/Component.h"
+
+namespace Creakhall {
+
+class LoadingScreen : public engine::Component {
+ public:
+  enum class LoadingAnimationIconType { Laboratory, Kitchen, TopFloor, Basement };
+  struct LoadingAnimationData {
+    LoadingAnimationIconType iconType = LoadingAnimationIconType::Laboratory;
+    engine::Ref<engine::SceneObject> animation;  // a template with a sprite
+    void Fields(engine::FieldVisitor& f) { f("iconType", iconType), f("animation", animation); }
+  };
+  void Fields(engine::FieldVisitor& f) override;
+  void OnStart() override;
+  void OnFrame() override;
+
+  // Made from the template when it is first asked for.
+  static engine::Ref<LoadingScreen> Instance(const engine::Ref<engine::SceneObject>& original);
+  void ShowLoadingScreen(bool isWhite);          // after a while, if it is still needed then
+  void HideLoadingScreen() { _loadingScreenActiveTarget = false; }
+  bool IsActive() const { return _loadingScreenActive; }
+  bool IsTargetActive() const { return _loadingScreenActiveTarget; }
+
+ private:
+  static constexpr float _LOADING_MIN_TIME = 2;  // seconds that it stays once it was seen
+  static void ClearRefs();
+  void LoadNextAnimation();
+  bool ShouldHide() const;
+  void Fade(bool out);
+  void SetWhite();
+  static inline engine::Ref<LoadingScreen> _instance;
+
+  engine::Ref<engine::SceneObject> animationLocation;
+  engine::Curve loadingFade = engine::Curve::Linear(0, 1);
+  float loadingFadeTime = 0.2f, loadingScreenDelay = 0.5f;
+  std::vector<LoadingAnimationData> loadingAnimationsData;
+
+  engine::Ref<engine::SpriteRenderer> _loadingAnimationSprite;
+  const LoadingAnimationData* _currentData = nullptr;
+  bool _isWhite = false, _loadingScreenActiveTarget = false, _loadingScreenActive = false, _fadeStarted = false, _completedFade = false;
+  double _fadeStartedTimeStamp = 0, _loadingScreenShowTimeStamp = 0;
+  float _animationTime = 0;  // of the fade, 0..1
+};
+inline std::span<const engine::EnumName> EnumNames(LoadingScreen::LoadingAnimationIconType) {
+  static constexpr engine::EnumName names[] = {{"Laboratory", 0}, {"Kitchen", 1}, {"TopFloor", 2}, {"Basement", 3}};
+  return names;
+}
+
+}  // namespace Creakhall

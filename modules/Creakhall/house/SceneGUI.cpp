@@ -1,0 +1,40 @@
+#include "modules/Creakhall/house/SceneGUI.h"
+
+#include "modules/Creakhall/house/Entry.h"
+
+using namespace engine;
+
+namespace Creakhall {
+
+void OverlayGUI::OnCreate() {
+  _renderer = Get<Renderer>();
+  SetOverlayColor(startColor);
+  SetOverlayAlpha(startFaded ? 1 : 0);
+}
+
+void OverlayGUI::SetOverlayAlpha(float alpha) {
+  _currentAlpha = alpha;
+  _renderer->OwnMaterial().SetFloat("_Alpha", alpha);
+  _renderer->SetEnabled(!Approximately(alpha, 0));
+}
+
+void OverlayGUI::SetOverlayColor(const Color& color) { _renderer->OwnMaterial().SetColor("_Color", color); }
+
+void SceneGUI::Fields(FieldVisitor& f) {
+  f("newBackButton", newBackButton), f("newHomeButton", newHomeButton), f("levelToLoadOnBackButton", levelToLoadOnBackButton);
+  f.Operation("NewBackButtonPressed", this, &SceneGUI::NewBackButtonPressed);
+  f.Operation("NewHomeButtonPressed", this, &SceneGUI::NewHomeButtonPressed);
+}
+
+void SceneGUI::ShowButtons(BackButtonType which) {
+  newBackButton->SetActive(which == BackButtonType::BackToPreviousLevel);
+  newHomeButton->SetActive(which == BackButtonType::BackToProject);
+}
+
+void SceneGUI::NewBackButtonPressed() {
+  if (levelToLoadOnBackButton) LevelManager::Instance()->LoadLevelWithTransition(levelToLoadOnBackButton, {}, false);
+}
+
+void SceneGUI::NewHomeButtonPressed() { GameController::Instance()->StartExitProcess(); }
+
+}  // namespace Creakhall

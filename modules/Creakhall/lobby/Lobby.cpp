@@ -1,0 +1,134 @@
+#include "modules/Creakhall/lobby/Lobby.h"
+
+#include <cmath>
+
+#include "engine/core/Time.h"
+#include "modules/Creakhall/house/Game.h"
+#include "modules/Creakhall/house/LevelManager.h"
+#include "modules/Creakhall/player/MovementControllerRail.h"
+#include "modules/Creakhall/sounds/MusicPlayer.h"
+#include "modules/Creakhall/utils/Utils.h"
+
+using namespace engine;
+
+namespace Creakhall {
+
+void Lobby::Fields(FieldVisitor& f) {
+  Corridor::Fields(f);
+  f("achievementWallPosition", achievementWallPosition), f("entranceDoor", entranceDoor), f("fromTitleScreenTransitionTime", fromTitleScreenTransitionTime);
+  f("shortCameraIntro", shortCameraIntro);
+}
+
+// Who comes from another floor comes out of its door. Everybody else enters the house.
+void Lobby::Init() {
+  const Ref<LevelData>& previous = LevelManager::GetPreviousLevel();
+  if (previous && GetDoorWithLevel(previous, doors)) Corridor::Init();
+  else StartIntroduction();
+}
+
+void Lobby::Setup() {
+  Corridor::Setup();
+  if (LevelManager::GetPreviousLevel() && LevelManager::GetPreviousLevelType() == LevelType::StartScreen)
+    LevelManager::Instance()->SetSpecialTransitionTime(fromTitleScreenTransitionTime);
+}
+
+void Lobby::StartIntroduction() {
+  isIntroducing_ = true;
+  playerCharacter->movement.As<MovementControllerRail>()->canMove = false;
+  SetPlayerToTransform(playerCharacter, navigationSpline, directionVector, *achievementWallPosition);
+  Ref<Animation> camera = Game::Instance()->mainCamera->Owner().GetOrAdd<Animation>();
+  camera->AddClip(shortCameraIntro);
+  camera->Play(shortCameraIntro->Name());
+  _timeStartedIntro = Time::Now();
+  entranceDoor->SetAsOpenAndClose(1, shortCameraIntro->Length());
+}
+
+void Lobby::EndIntroduction() {
+  isIntroducing_ = false;
+  playerCharacter->movement.As<MovementControllerRail>()->canMove = true;
+  playerCharacter->SetFirstStepMovement(FirstStepMoveDirection::Right);
+}
+
+void Lobby::Tick() {
+  const Ref<LevelManager>& levels = LevelManager::Instance();
+  if (levels->IsLoadingScene()) return;
+  if (isIntroducing_ && Time::Now() - _timeStartedIntro > shortCameraIntro->Length()) EndIntroduction();
+  Ref<MusicPlayer> music = MusicPlayer::Instance();
+  if (!levels->IsTransitioning() && music && music->IsPlaying()) music->StopCurrentSong(true);
+}
+
+// --- The way out
+
+void EntranceDoorLobby::Fields(FieldVisitor& f) {
+  Door::Fields(f);
+  f("secondaryHingeTransform", secondaryHingeTransform), f("secondaryMaxOpenAngle", secondaryMaxOpenAngle), f("secondaryHingeAxis", secondaryHingeAxis);
+}
+
+void EntranceDoorLobby::OnCreate() {
+  Door::OnCreate();
+  _secondaryHingeInitRot = secondaryHingeTransform->LocalRotation();
+}
+
+void EntranceDoorLobby::TurnHinge() {
+  Door::TurnHinge();
+  secondaryHingeTransform->SetLocalRotation(_secondaryHingeInitRot * Quaternion::AngleAxis(CurvedOpenAmount() * secondaryMaxOpenAngle, secondaryHingeAxis));
+}
+
+// While it gets dark, the leaves go on.
+void EntranceDoorLobby::Tick() {
+  Door::Tick();
+  if (!LevelManager::Instance()->IsPreparingToLoadLevel()) return;
+  maxOpenAngle += 30 * Time::DeltaTime(), secondaryMaxOpenAngle += 20 * Time::DeltaTime();
+}
+
+void EntranceDoorLobby::OnTouchStart(STTouch& touch) {
+  if (LevelManager::Instance()->IsPreparingToLoadLevel()) return;
+  Door::OnTouchStart(touch);
+  _isInOpenStateOnTouchStart = _visualOpenAmount > 0.5f;
+}
+
+void EntranceDoorLobby::OnTouchUpdate(STTouch& touch) {
+  if (!LevelManager::Instance()->IsPreparingToLoadLevel()) Door::OnTouchUpdate(touch);
+}
+
+void EntranceDoorLobby::OnTouchEnd(STTouch& touch) {
+  Door::OnTouchEnd(touch);
+  if (LevelManager::Instance()->IsPreparingToLoadLevel() || _visualOpenAmount <= 0.2f || _playerDidDrag) return;
+  if (!_isInOpenStateOnTouchStart) return Close();
+  connectedLevelLoader->LoadLevel();
+  Open();
+}
+
+// --- What moves by itself
+
+void WaveBobMovement::OnFrame() { Owner().SetLocalPosition(initPos + Vector3(0, moveDistance * std::sin(static_cast<float>(Time::Now()) * moveSpeed), 0)); }
+
+void AchievementBlobBobAndBlink::Fields(FieldVisitor& f) {
+  f("bobStartOffset", bobStartOffset), f("popSpeed", popSpeed), f("bobAmount", bobAmount), f("eye", eye), f("blinkCurve", blinkCurve);
+  f("blinkTime", blinkTime), f("blinkDelay", blinkDelay);
+}
+
+void AchievementBlobBobAndBlink::OnCreate() { initPos = Owner().LocalPosition(), initEyeSize = eye->LocalScale(); }
+
+void AchievementBlobBobAndBlink::OnEnable() {
+  bobTime = bobStartOffset;
+  StartRoutine(Blink());
+}
+
+void AchievementBlobBobAndBlink::OnFrame() {
+  bobTime += Time::DeltaTime();
+  Owner().SetLocalPosition(initPos + Vector3(0, bobAmount * std::sin(bobTime * popSpeed), 0));
+}
+
+Routine AchievementBlobBobAndBlink::Blink() {
+  while (true) {
+    co_await Seconds(Utils::Range(blinkDelay));
+    for (float t = 0; t <= 1; t += Time::DeltaTime() / blinkTime) {
+      eye->SetLocalScale({initEyeSize.x, initEyeSize.y * blinkCurve(t), initEyeSize.z});
+      co_await NextFrame();
+    }
+    eye->SetLocalScale(initEyeSize);
+  }
+}
+
+}  // namespace Creakhall

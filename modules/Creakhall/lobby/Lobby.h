@@ -1,0 +1,77 @@
+#pragma once
+// The hall from which doors lead to all floors, its entrance door and its trophies.
+#include "engine/animation/Animation.h"
+#include "modules/Creakhall/doors/Door.h"
+#include "modules/Creakhall/house/Room.h"
+#include "toolkit/utils/Vec.h"
+
+namespace Creakhall {
+
+class MovementControllerRail;
+
+class Lobby : public Corridor {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  void Init() override;
+  void Setup() override;
+  void Tick() override;
+
+ private:
+  void StartIntroduction();
+  void EndIntroduction();
+  engine::Ref<engine::SceneObject> achievementWallPosition;  // where a visit begins
+  engine::Ref<DoorBase> entranceDoor;
+  float fromTitleScreenTransitionTime = 2;
+  engine::Ref<engine::AnimationClip> shortCameraIntro;  // of the main camera
+  double _timeStartedIntro = 0;
+  bool isIntroducing_ = false;
+};
+
+// Two leaves. Tapped when it is shut, it opens; tapped when it is open, it leads out of the house.
+class EntranceDoorLobby : public Door {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  void OnCreate() override;
+  void Tick() override;
+  void OnTouchStart(STTouch& touch) override;
+  void OnTouchUpdate(STTouch& touch) override;
+  void OnTouchEnd(STTouch& touch) override;
+
+ private:
+  void TurnHinge() override;
+  engine::Ref<engine::SceneObject> secondaryHingeTransform;
+  float secondaryMaxOpenAngle = 20;
+  engine::Vector3 secondaryHingeAxis{0, 1, 0};
+  engine::Quaternion _secondaryHingeInitRot;
+  bool _isInOpenStateOnTouchStart = false;
+};
+
+class WaveBobMovement : public engine::Component {
+ public:
+  void Fields(engine::FieldVisitor& f) override { f("moveDistance", moveDistance), f("moveSpeed", moveSpeed); }
+  void OnStart() override { initPos = Owner().LocalPosition(); }
+  void OnFrame() override;
+
+ private:
+  float moveDistance = 1, moveSpeed = 1;
+  engine::Vector3 initPos;
+};
+
+// A trophy that bobs, and blinks now and then.
+class AchievementBlobBobAndBlink : public engine::Component {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  void OnCreate() override;
+  void OnEnable() override;
+  void OnFrame() override;
+
+ private:
+  engine::Routine Blink();
+  float bobStartOffset = 0, popSpeed = 1, bobAmount = 1, blinkTime = 0.2f, bobTime = 0;
+  engine::Ref<engine::SceneObject> eye;
+  engine::Curve blinkCurve{"0:1 0.5:0 1:1"};
+  engine::Vector2 blinkDelay{1, 4};
+  engine::Vector3 initPos, initEyeSize;
+};
+
+}  // namespace Creakhall

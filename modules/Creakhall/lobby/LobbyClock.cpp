@@ -1,0 +1,85 @@
+#include "modules/Creakhall/lobby/LobbyClock.h"
+
+#include <cmath>
+
+#include "engine/core/Time.h"
+#include "modules/Creakhall/house/LevelManager.h"
+#include "modules/Creakhall/sounds/AudioHub.h"
+#include "modules/Creakhall/utils/Utils.h"
+
+using namespace engine;
+
+namespace Creakhall {
+
+static int MinutesOfDay() {
+  const int64_t now = Clock::UtcMilliseconds(), minutes = now / 60000 + Clock::UtcOffsetMinutes(now);
+  return static_cast<int>((minutes % 1440 + 1440) % 1440);
+}
+
+void LobbyClock::Fields(FieldVisitor& f) {
+  f("pendant", pendant), f("pendantSwingAmount", pendantSwingAmount), f("pendantSpeed", pendantSpeed), f("swingCurve", swingCurve), f("interactible", interactible);
+  f("hoursPointers", hoursPointers), f("minutesPointers", minutesPointers), f("cogs", cogs), f("openAnimation", openAnimation), f("bellAnimation", bellAnimation);
+}
+
+void LobbyClock::OnStart() {
+  _previousFrameHour = MinutesOfDay() / 60;
+  SetInteractableEnabled(false);
+}
+
+void LobbyClock::SetInteractableEnabled(bool enabled) {
+  isOpen_ = enabled;
+  if (interactible) interactible->SetEnabled(enabled);
+}
+
+// Clockwise.
+void LobbyClock::TurnHands(int minutesOfDay) {
+  for (const Ref<SceneObject>& hand : hoursPointers) hand->SetLocalEulerAngles({0, 0, -0.5f * static_cast<float>(minutesOfDay)});
+  for (const Ref<SceneObject>& hand : minutesPointers) hand->SetLocalEulerAngles({0, 0, -6 * static_cast<float>(minutesOfDay)});
+}
+
+void LobbyClock::OnFrame() {
+  const int minutes = MinutesOfDay(), hour = minutes / 60;
+  TurnHands(minutes);
+  pendant->SetLocalEulerAngles({0, 0, swingCurve(std::sin(static_cast<float>(Time::Now()) * pendantSpeed)) * pendantSwingAmount});
+  for (const ClockWorkCog& cog : cogs) cog.transform->Rotate({0, 0, cog.velocity * Time::DeltaTime()});
+  if (LevelManager::Instance()->IsTransitioning()) return;
+  TickTock();
+  if (minutes % 60 == 0 && hour != _previousFrameHour) BeginToStrike(hour % 12 == 0 ? 12 : hour % 12);
+  _previousFrameHour = hour;
+  if (_pendingBells >= 0) Strike();
+}
+
+void LobbyClock::TickTock() {
+  const float swing = std::sin(static_cast<float>(Time::Now()) * pendantSpeed);
+  if (_isTick ? swing >= -0.95f : swing <= 0.95f) return;
+  AudioManager::PlayEffect(Sound(_isTick ? &LobbyAudioHub::clockTick : &LobbyAudioHub::clockTock), pendant->Position(), _tickTockVolume * (_pendingBells > 0 ? 0.5f : 1), 1);
+  _isTick = !_isTick;
+}
+
+void LobbyClock::BeginToStrike(int bells) {
+  _pendingBells = _totalBells = bells;
+  _pendingBellsTimer = 0.5f;
+  AudioManager::PlayEffect(Sound(&LobbyAudioHub::clockBellWindUp), pendant->Position(), BellVolume());
+  openAnimation->Play("LobbyClockwork-OpenAnimation");
+  bellAnimation->Play("LobbyClockworkMachinery-WindUpAnimation");
+  SetInteractableEnabled(true);
+}
+
+// The more it strikes, the higher it sings. After the last one the works go in again.
+void LobbyClock::Strike() {
+  if ((_pendingBellsTimer -= Time::DeltaTime()) > 0) return;
+  if (_pendingBells > 0) {
+    const float pitch = Lerp(1, Utils::ComputeNotePitch(1), static_cast<float>(_totalBells) / 12);
+    AudioManager::PlayEffect(Sound(&LobbyAudioHub::clockOneBell), pendant->Position(), BellVolume(), pitch);
+    _pendingBellsTimer = _totalBells == 1 ? 3 : 1;
+    bellAnimation->Rewind("LobbyClockworkMachinery-RingAnimation");
+    bellAnimation->Play("LobbyClockworkMachinery-RingAnimation");
+  } else if (isOpen_) {
+    openAnimation->CrossFade("LobbyClockwork-CloseAnimation", 0.1f);
+    AudioManager::PlayEffect(Sound(&LobbyAudioHub::clockClose), pendant->Position(), BellVolume());
+    SetInteractableEnabled(false);
+  }
+  --_pendingBells;
+}
+
+}  // namespace Creakhall

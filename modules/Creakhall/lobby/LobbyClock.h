@@ -1,0 +1,40 @@
+#pragma once
+// Shows the time of day, ticks, and strikes the hours with its works out.
+#include "modules/Creakhall/props/Interactible.h"
+
+namespace Creakhall {
+
+class LobbyClock : public engine::Component {
+ public:
+  struct ClockWorkCog {
+    engine::Ref<engine::SceneObject> transform;
+    float velocity = 0;  // degrees a second
+    void Fields(engine::FieldVisitor& f) { f("transform", transform), f("velocity", velocity); }
+  };
+  void Fields(engine::FieldVisitor& f) override;
+  void OnStart() override;
+  void OnFrame() override;
+  void SetTickTockVolume(float volume) { _tickTockVolume = volume; }
+
+ private:
+  void TickTock();
+  void TurnHands(int minutesOfDay);
+  void BeginToStrike(int hour);
+  void Strike();
+  void SetInteractableEnabled(bool enabled);
+  float BellVolume() const { return engine::Clamp01(_tickTockVolume + 0.2f); }
+
+  engine::Ref<engine::SceneObject> pendant;
+  float pendantSwingAmount = 10, pendantSpeed = 4;
+  engine::Curve swingCurve = engine::Curve::Linear(-1, 1);
+  engine::Ref<SimplePlayInteractible> interactible;  // what can be tapped while it strikes; may be none
+  std::vector<engine::Ref<engine::SceneObject>> hoursPointers, minutesPointers;
+  std::vector<ClockWorkCog> cogs;
+  engine::Ref<engine::Animation> openAnimation, bellAnimation;
+
+  bool _isTick = true, isOpen_ = false;
+  float _tickTockVolume = 0.6f, _pendingBellsTimer = 0;
+  int _previousFrameHour = 0, _pendingBells = -1, _totalBells = 0;
+};
+
+}  // namespace Creakhall

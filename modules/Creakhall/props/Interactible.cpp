@@ -1,0 +1,282 @@
+#include "modules/Creakhall/props/Interactible.h"
+
+#include <cmath>
+
+#include "engine/core/Time.h"
+#include "modules/Creakhall/house/Entry.h"
+#include "modules/Creakhall/house/Game.h"
+#include "modules/Creakhall/player/MovementControllerRail.h"
+#include "modules/Creakhall/utils/Utils.h"
+#include "toolkit/touch/RoradeVoriz.h"
+
+using namespace engine;
+using Toolkit::STTouch;
+using Toolkit::STTouchState;
+
+namespace Creakhall {
+
+// --- What all have in common
+
+void SimpleAnimationInteractible::Fields(FieldVisitor& f) {
+  f("touchCollider", touchCollider), f("compoundColliderParent", compoundColliderParent), f("animationRef", animationRef), f("touchPriority", touchPriority);
+  f("distToSendToNavigation", distToSendToNavigation), f("markTouchAsUsed", markTouchAsUsed);
+}
+
+void SimpleAnimationInteractible::Init() {
+  if (!animationRef) animationRef = GetBelow<Animation>();
+  if (!touchCollider) touchCollider = GetBelow<Collider3D>();
+  if (compoundColliderParent) touchColliders = compoundColliderParent->GetAllBelow<Collider3D>();
+}
+
+void SimpleAnimationInteractible::Setup() {
+  if (touchPriority != STTouchPriorityEnum::None)
+    Toolkit::RoradeVoriz::Instance()->AddTouchDelegate({this, &SimpleAnimationInteractible::OnTouch}, static_cast<int>(touchPriority));
+}
+
+bool SimpleAnimationInteractible::IsInterestedInTouch(const STTouch& touch) const {
+  return touchCollider && (touchColliders.empty() ? IsTouched(*touchCollider, touch) : IsTouched(touchColliders, touch));
+}
+
+void SimpleAnimationInteractible::OnTouch(const Toolkit::TouchList& touches) {
+  if (_touch) return _touch->Ended() ? OnTouchEnd(*_touch) : OnTouchUpdate(*_touch);
+  for (STTouch* touch : touches) {
+    if (touch->Used || touch->State != STTouchState::Press || !IsInterestedInTouch(*touch)) continue;
+    if (markTouchAsUsed) touch->Used = true;
+    _touch = touch;
+    OnTouchStart(touch);
+  }
+}
+
+void SimpleAnimationInteractible::OnTouchUpdate(STTouch& touch) {
+  if (Utils::ScreenShare(touch.Position - touch.StartPosition).Length() <= distToSendToNavigation || !WalkWith(touch)) return;
+  touch.Used = true;
+  _touch = nullptr;
+}
+
+// --- With a clip
+
+void SimplePlayInteractible::Fields(FieldVisitor& f) {
+  SimpleAnimationInteractible::Fields(f);
+  f("touchBehaviour", touchBehaviour), f("spammableAnimation", spammableAnimation), f("spammableParticles", spammableParticles);
+  f("spammableSound", spammableSound), f("touchAnimation", touchAnimation), f("idleAnimationLoop", idleAnimationLoop), f("particles", particles);
+  f("playChildren", playChildren), f("soundEffect", soundEffect), f("playSoundInSyncWithAnimation", playSoundInSyncWithAnimation), f("alterPitchWithY", alterPitchWithY);
+}
+
+void SimplePlayInteractible::Init() {
+  SimpleAnimationInteractible::Init();
+  if (!animationRef) return;
+  if (!touchAnimation.animationClip) touchAnimation.animationClip = animationRef->GetClip("Touch");
+  if (!idleAnimationLoop.animationClip) idleAnimationLoop.animationClip = animationRef->GetClip("Idle");
+}
+
+void SimplePlayInteractible::Setup() {
+  SimpleAnimationInteractible::Setup();
+  if (playSoundInSyncWithAnimation) spammableSound = true;
+  if (touchAnimation.playOnStart) animationRef->Play(touchAnimation.animationClip->Name());
+  if (idleAnimationLoop.playOnStart) animationRef->PlayQueued(idleAnimationLoop.animationClip->Name());
+}
+
+void SimplePlayInteractible::OnTouchStart(STTouch* touch) {
+  if (touchBehaviour == TouchInteractionBehaviour::OnTouch) TryPlayAll(touch);
+}
+
+void SimplePlayInteractible::OnTouchEnd(STTouch& touch) {
+  SimpleAnimationInteractible::OnTouchEnd(touch);
+  if (touchBehaviour == TouchInteractionBehaviour::OnRelease) TryPlayAll(&touch);
+}
+
+bool SimplePlayInteractible::MayPlay(bool spammable) const { return spammable || Time::Now() >= _lastPlayedTouchAnimationTime; }
+
+void SimplePlayInteractible::TryPlayAll(const STTouch* touch) {
+  PlayTouchAnimation(touch);
+  if (particles && MayPlay(spammableParticles)) particles->Play(playChildren);
+  if (!playSoundInSyncWithAnimation && MayPlay(spammableSound)) PlaySound(touch);
+}
+
+bool SimplePlayInteractible::PlayTouchAnimation(const STTouch* touch) {
+  if (!animationRef || !touchAnimation.animationClip || !MayPlay(spammableAnimation)) return false;
+  const std::string name = touchAnimation.animationClip->Name();
+  animationRef->Rewind(name);
+  _lastPlayedTouchAnimationTime = Time::Now() + touchAnimation.animationClip->Length();
+  animationRef->Play(name);
+  if (playSoundInSyncWithAnimation) PlaySound(touch);
+  if (idleAnimationLoop.animationClip) animationRef->CrossFadeQueued(idleAnimationLoop.animationClip->Name(), 0.2f);
+  return true;
+}
+
+void SimplePlayInteractible::PlaySound(const STTouch* touch) {
+  if (!soundEffect) return;
+  if (touch && alterPitchWithY) AudioManager::PlayEffect(soundEffect, touch, AudioManager::kOwnVolume, 0.7f + 0.6f * Utils::ScreenShare(touch->Position).y);
+  else AudioManager::PlayEffect(soundEffect, Owner().Position());
+}
+
+// --- Once
+
+void SimpleTriggerInteractibleAnim::Setup() {
+  _animation = GetBelow<Animation>();
+  GameController::CallOnExit(&SimpleTriggerInteractibleAnim::ClearRefs);
+  if (!_hasTriggered[triggerIndex]) return;
+  _animation->AddClip(triggerClip);
+  _animation->Play(triggerClip->Name());
+  _animation->State(triggerClip->Name())->SetNormalizedTime(1);
+}
+
+void SimpleTriggerInteractibleAnim::Trigger() {
+  if (std::exchange(_hasTriggered[triggerIndex], true)) return;
+  _animation->AddClip(triggerClip);
+  _animation->Play(triggerClip->Name());
+}
+
+// --- Turning
+
+void SimpleRotateInteractible::Fields(FieldVisitor& f) {
+  SimpleAnimationInteractible::Fields(f);
+  f("rotationTransform", rotationTransform), f("velocityOnTouch", velocityOnTouch), f("spammable", spammable), f("directionMultiplier", directionMultiplier);
+  f("rotationAxis", rotationAxis), f("maxAngularVelocity", maxAngularVelocity), f("dampening", dampening), f("applyOnTransform", applyOnTransform);
+  f("hasPendulumMotion", hasPendulumMotion), f("pendulumSpeed", pendulumSpeed), f("soundEffectLoop", soundEffectLoop), f("playContinousLoop", playContinousLoop);
+  f("soundEffect", soundEffect), f("triggerInteractible", triggerInteractible);
+}
+
+void SimpleRotateInteractible::Setup() {
+  SimpleAnimationInteractible::Setup();
+  if (!rotationTransform) rotationTransform = &Owner();
+  _initLocalRot = rotationTransform->LocalRotation();
+}
+
+void SimpleRotateInteractible::OnTouchStart(STTouch*) {
+  if (!spammable && !Approximately(_angularVelocity, 0)) return;
+  if (effectSource) effectSource->Stop();
+  effectSource = AudioManager::PlayEffect(soundEffect, Owner().Position());
+  for (const Ref<SimpleTriggerInteractible>& one : triggerInteractible) one->Trigger();
+  _angularVelocity = std::min(_angularVelocity + Utils::Range(velocityOnTouch) * directionMultiplier, maxAngularVelocity);
+  _timeOnTouch = Time::Now();
+}
+
+void SimpleRotateInteractible::ApplyVelocity(float velocity) {
+  _angularVelocity = Clamp(_angularVelocity + directionMultiplier * velocity, -maxAngularVelocity, maxAngularVelocity);
+  _timeOnTouch = Time::Now();
+}
+
+void SimpleRotateInteractible::Tick() {
+  const float seconds = Time::DeltaTime();
+  _angularVelocity = MoveTowards(_angularVelocity, 0, dampening * seconds);
+  if (hasPendulumMotion) {
+    const float swing = std::sin(static_cast<float>(_timeOnTouch - Time::Now()) * pendulumSpeed) * _angularVelocity / maxAngularVelocity;
+    _currentRotationAngle = Lerp(_currentRotationAngle, directionMultiplier * swing, 10 * seconds);
+  } else {
+    _currentRotationAngle = std::fmod(_currentRotationAngle + _angularVelocity * seconds, 360.0f);
+  }
+  PlayLoop();
+  _appliedRotation = Quaternion::AngleAxis(_currentRotationAngle, rotationAxis);
+  if (applyOnTransform) rotationTransform->SetLocalRotation(_initLocalRot * _appliedRotation);
+}
+
+void SimpleRotateInteractible::PlayLoop() {
+  const float speed = std::abs(GetNormalizedAngularVelocity());
+  if (soundEffectLoop && (playContinousLoop || speed > 0.01f))
+    _soundEffectSource = AudioManager::PlayLoop(soundEffectLoop, _soundEffectSource, Owner().Position(), playContinousLoop ? 1 : 0.6f * speed);
+}
+
+// --- Along curves
+
+void SimpleTransformation::Fields(FieldVisitor& f) {
+  SimpleAnimationInteractible::Fields(f);
+  f("spammable", spammable), f("resetAllOnSpam", resetAllOnSpam), f("minSpammDelay", minSpammDelay), f("transformers", transformers);
+  f("particles", particles), f("SAEffect", SAEffect);
+}
+
+void SimpleTransformation::CurveTransformer::Fields(FieldVisitor& f) {
+  f("curveTransform", curveTransform), f("animationTime", animationTime), f("delayedStartTime", delayedStartTime), f("setPosition", setPosition);
+  f("positionCurve", positionCurve), f("setRotation", setRotation), f("rotationCurve", rotationCurve), f("setScale", setScale), f("scaleCurve", scaleCurve);
+  f("particles", particles), f("externalTransformer", externalTransformer), f("playOnNormalizedTime", playOnNormalizedTime);
+}
+
+void SimpleTransformation::CurveTransformer::Init() {
+  if (!curveTransform) return;
+  _initLocalPosition = curveTransform->LocalPosition(), _initLocalRotation = curveTransform->LocalRotation(), _initLocalScale = curveTransform->LocalScale();
+}
+
+void SimpleTransformation::CurveTransformer::Play() {
+  isAnimating = true;
+  _currentAnimationTime = 0, _delayedStartingT = delayedStartTime;
+  _didCallExternalSequence = _didPlayParticleEffect = false;
+}
+
+void SimpleTransformation::CurveTransformer::Reset() const {
+  if (!curveTransform) return;
+  curveTransform->SetLocalPosition(_initLocalPosition), curveTransform->SetLocalRotation(_initLocalRotation), curveTransform->SetLocalScale(_initLocalScale);
+}
+
+void SimpleTransformation::CurveTransformer::AnimateTransformation(float t) const {
+  if (!curveTransform) return;
+  if (setPosition) curveTransform->SetLocalPosition(_initLocalPosition + positionCurve.Evaluate(t));
+  if (setRotation) curveTransform->SetLocalRotation(_initLocalRotation * Quaternion::Euler(rotationCurve.Evaluate(t) * 360));
+  if (setScale) curveTransform->SetLocalScale(_initLocalScale + scaleCurve.Evaluate(t));
+}
+
+void SimpleTransformation::CurveTransformer::Update() {
+  if ((_delayedStartingT -= Time::DeltaTime()) > 0) return;
+  if (!std::exchange(_didPlayParticleEffect, true) && particles) particles->Play();
+  _currentAnimationTime += Time::DeltaTime();
+  const float t = Clamp01(_currentAnimationTime / animationTime);
+  if (t >= playOnNormalizedTime && !std::exchange(_didCallExternalSequence, true) && externalTransformer) externalTransformer->Play();
+  AnimateTransformation(t);
+  isAnimating = _currentAnimationTime <= animationTime;
+}
+
+void SimpleTransformation::Setup() {
+  SimpleAnimationInteractible::Setup();
+  for (CurveTransformer& one : transformers) one.Init();
+}
+
+bool SimpleTransformation::IsAnimating() const {
+  return std::ranges::any_of(transformers, [](const CurveTransformer& one) { return one.isAnimating; });
+}
+
+void SimpleTransformation::Play() {
+  if (IsAnimating() && !(spammable && _currentPlayTime >= minSpammDelay)) return;
+  _currentPlayTime = 0;
+  if (_currentSASource) _currentSASource->Stop();
+  _currentSASource = AudioManager::PlayEffect(SAEffect);
+  for (CurveTransformer& one : transformers) {
+    if (resetAllOnSpam) one.Reset();
+    one.Play();
+  }
+  if (particles) particles->Play();
+}
+
+void SimpleTransformation::LateTick() {
+  _currentPlayTime += Time::DeltaTime();
+  for (CurveTransformer& one : transformers)
+    if (one.isAnimating) one.Update();
+}
+
+// --- Walking past
+
+void SimpleTriggerAnimation::Fields(FieldVisitor& f) {
+  f("animationRef", animationRef), f("animationClip", animationClip), f("splineTriggerTime", splineTriggerTime), f("crossfadeTime", crossfadeTime);
+  f("triggerSoundEffect", triggerSoundEffect);
+}
+
+static Ref<MovementControllerRail> PlayersWalk() {
+  const Ref<Character>& character = Game::Instance()->character;
+  return character ? character->movement.As<MovementControllerRail>() : Ref<MovementControllerRail>();
+}
+
+void SimpleTriggerAnimation::LateSetup() {
+  if (!animationRef) animationRef = GetBelow<Animation>();
+  Ref<MovementControllerRail> walk = PlayersWalk();
+  if (splineTriggerTime < 0 && walk && walk->GetPlayerSpline()) splineTriggerTime = walk->GetPlayerSpline()->ClosestTimeFromPoint(Owner().Position(), 16);
+}
+
+void SimpleTriggerAnimation::Tick() {
+  Ref<MovementControllerRail> walk = PlayersWalk();
+  if (!walk || splineTriggerTime < 0) return;
+  const float delta = walk->GetPlayerSplineTime() - splineTriggerTime;
+  if (std::exchange(_previousDelta, delta) * delta >= 0) return;
+  animationRef->AddClip(animationClip);
+  animationRef->CrossFade(animationClip->Name(), crossfadeTime);
+  AudioManager::PlayEffect(triggerSoundEffect, Owner().Position());
+}
+
+}  // namespace Creakhall

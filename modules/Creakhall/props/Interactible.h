@@ -1,0 +1,180 @@
+#pragma once
+// Small things that answer a touch: they play a clip, turn, or follow curves. A finger that moves on walks on.
+#include "engine/animation/Animation.h"
+#include "engine/particles/ParticleSystem.h"
+#include "engine/physics3d/Collider3D.h"
+#include "modules/Creakhall/house/STTouchPriority.h"
+#include "modules/Creakhall/sounds/AudioManager.h"
+#include "modules/Creakhall/utils/Curves.h"
+#include "toolkit/loop/MasterBehaviour.h"
+#include "toolkit/touch/STTouchProxy.h"
+
+namespace Creakhall {
+
+class SimpleAnimationInteractible : public Toolkit::MasterBehaviour {
+ public:
+  using STTouch = Toolkit::STTouch;
+  void Fields(engine::FieldVisitor& f) override;
+  void Init() override;
+  void Setup() override;
+  virtual void OnTouchStart(STTouch* /*touch*/) {}  // none when something else set it off
+  virtual void OnTouchUpdate(STTouch& touch);
+  virtual void OnTouchEnd(STTouch& /*touch*/) { _touch = nullptr; }
+  virtual bool IsInterestedInTouch(const STTouch& touch) const;
+
+ protected:
+  engine::Ref<engine::Animation> animationRef;  // none: the first one below
+  engine::Ref<engine::Collider3D> touchCollider;
+
+ private:
+  void OnTouch(const Toolkit::TouchList& touches);
+  engine::Ref<engine::SceneObject> compoundColliderParent;  // then all below it count
+  std::vector<engine::Ref<engine::Collider3D>> touchColliders;
+  STTouchPriorityEnum touchPriority = STTouchPriorityEnum::Prio8;
+  float distToSendToNavigation = 0.05f;  // shares of the screen
+  bool markTouchAsUsed = true;
+  engine::Ref<STTouch> _touch;
+};
+
+struct SimpleAnimationClip {
+  engine::Ref<engine::AnimationClip> animationClip;
+  bool playOnStart = false;
+  void Fields(engine::FieldVisitor& f) { f("animationClip", animationClip), f("playOnStart", playOnStart); }
+};
+
+// Plays its clip "Touch", and "Idle" when it has nothing else to do.
+class SimplePlayInteractible : public SimpleAnimationInteractible {
+ public:
+  enum class TouchInteractionBehaviour { None, OnTouch, OnRelease };
+  void Fields(engine::FieldVisitor& f) override;
+  void Init() override;
+  void Setup() override;
+  void OnTouchStart(STTouch* touch) override;
+  void OnTouchEnd(STTouch& touch) override;
+  void TryPlayAll(const STTouch* touch);
+
+ private:
+  bool PlayTouchAnimation(const STTouch* touch);
+  void PlaySound(const STTouch* touch);
+  bool MayPlay(bool spammable) const;
+  TouchInteractionBehaviour touchBehaviour = TouchInteractionBehaviour::OnTouch;
+  // Whether it may begin anew before it is over.
+  bool spammableAnimation = false, spammableParticles = false, spammableSound = false;
+  SimpleAnimationClip touchAnimation, idleAnimationLoop;
+  engine::Ref<engine::ParticleSystem> particles;
+  engine::Ref<Toolkit::SAEffect> soundEffect;
+  bool playChildren = false, playSoundInSyncWithAnimation = false, alterPitchWithY = false;
+  double _lastPlayedTouchAnimationTime = 0;  // when it is over
+};
+inline std::span<const engine::EnumName> EnumNames(SimplePlayInteractible::TouchInteractionBehaviour) {
+  static constexpr engine::EnumName names[] = {{"None", 0}, {"OnTouch", 1}, {"OnRelease", 2}};
+  return names;
+}
+
+class SimpleTriggerInteractible : public Toolkit::MasterBehaviour {
+ public:
+  virtual void Trigger() {}
+};
+
+// Plays once in a visit; who comes back finds it as it was left.
+class SimpleTriggerInteractibleAnim : public SimpleTriggerInteractible {
+ public:
+  void Fields(engine::FieldVisitor& f) override { f("triggerClip", triggerClip), f("triggerIndex", triggerIndex); }
+  void Setup() override;
+  void Trigger() override;
+
+ private:
+  static void ClearRefs() { _hasTriggered[0] = _hasTriggered[1] = false; }
+  static inline bool _hasTriggered[2];
+  engine::Ref<engine::AnimationClip> triggerClip;
+  int triggerIndex = 0;  // 0 or 1
+  engine::Ref<engine::Animation> _animation;
+};
+
+// Spins, or swings like a lamp.
+class SimpleRotateInteractible : public SimpleAnimationInteractible {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  void Setup() override;
+  void Tick() override;
+  void OnTouchStart(STTouch* touch) override;
+  void ApplyVelocity(float velocity);
+  float GetNormalizedAngularVelocity() const { return _angularVelocity / maxAngularVelocity; }
+  const engine::Quaternion& GetCurrentAppliedRotation() const { return _appliedRotation; }
+
+ private:
+  void PlayLoop();
+  engine::Ref<engine::SceneObject> rotationTransform;  // none: its own object
+  engine::Vector2 velocityOnTouch{100, 200};           // degrees a second
+  float directionMultiplier = 1, maxAngularVelocity = 1000, dampening = 100, pendulumSpeed = 10;
+  bool spammable = false, applyOnTransform = true, hasPendulumMotion = false, playContinousLoop = false;
+  engine::Vector3 rotationAxis{0, 0, 1};
+  engine::Ref<Toolkit::SALoop> soundEffectLoop;
+  engine::Ref<Toolkit::SAEffect> soundEffect;
+  std::vector<engine::Ref<SimpleTriggerInteractible>> triggerInteractible;
+
+  engine::Quaternion _initLocalRot, _appliedRotation;
+  float _angularVelocity = 0, _currentRotationAngle = 0;
+  double _timeOnTouch = 0;
+  AudioManager::Source effectSource, _soundEffectSource;
+};
+
+// Moves parts along curves: away from where they are, turns, and grows.
+class SimpleTransformation : public SimpleAnimationInteractible {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  void Setup() override;
+  void LateTick() override;
+  void OnTouchStart(STTouch*) override { Play(); }
+  void Play();
+  bool IsAnimating() const;
+
+ private:
+  struct CurveTransformer {
+    engine::Ref<engine::SceneObject> curveTransform;
+    float animationTime = 1, delayedStartTime = 0;
+    bool setPosition = false, setRotation = false, setScale = false;
+    VectorCurve3D positionCurve, rotationCurve, scaleCurve;  // rotations in turns
+    engine::Ref<engine::ParticleSystem> particles;
+    engine::Ref<SimpleTransformation> externalTransformer;  // begins at that share of the time
+    float playOnNormalizedTime = 0;
+    void Fields(engine::FieldVisitor& f);
+    void Init();
+    void Play();
+    void Reset() const;
+    void Update();
+    void AnimateTransformation(float normalizedTime) const;
+
+    bool isAnimating = false;
+
+   private:
+    engine::Vector3 _initLocalPosition, _initLocalScale;
+    engine::Quaternion _initLocalRotation;
+    float _currentAnimationTime = 0, _delayedStartingT = 0;
+    bool _didCallExternalSequence = false, _didPlayParticleEffect = false;
+  };
+  bool spammable = false, resetAllOnSpam = false;
+  float minSpammDelay = 0, _currentPlayTime = 0;
+  std::vector<CurveTransformer> transformers;
+  engine::Ref<engine::ParticleSystem> particles;
+  engine::Ref<Toolkit::SAEffect> SAEffect;
+  AudioManager::Source _currentSASource;
+};
+
+// Plays a clip whenever the player walks past.
+class SimpleTriggerAnimation : public Toolkit::MasterBehaviour {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  void LateSetup() override;
+  void Tick() override;
+
+ private:
+  engine::Ref<engine::Animation> animationRef;  // none: the first one below
+  engine::Ref<engine::AnimationClip> animationClip;
+  float splineTriggerTime = -1;  // of the rail; below 0: where it stands
+  float crossfadeTime = 0.2f;
+  engine::Ref<Toolkit::SAEffect> triggerSoundEffect;
+  float _previousDelta = 0;
+};
+
+}  // namespace Creakhall

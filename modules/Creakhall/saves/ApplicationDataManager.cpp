@@ -1,0 +1,214 @@
+#include "modules/Creakhall/saves/ApplicationDataManager.h"
+
+#include <algorithm>
+
+#include "engine/core/Log.h"
+#include "engine/core/Text.h"
+#include "engine/device/Application.h"
+#include "engine/device/Preferences.h"
+#include "modules/Creakhall/house/Entry.h"
+
+using namespace engine;
+using Toolkit::DataManager;
+
+namespace Creakhall {
+
+// --- What rows of records have in common: how many there are, and then each
+
+static constexpr int32_t kMostMixes = 42;
+
+static void WriteFlag(ByteWriter& writer, bool flag) { writer.Byte(flag ? 1 : 0); }
+static bool ReadFlag(ByteReader& reader) { return reader.Byte() != 0; }
+
+template <class List, class F>
+static void WriteList(ByteWriter& writer, const List& list, const F& write) {
+  writer.Raw(static_cast<int32_t>(list.size()));
+  for (const auto& one : list) write(one);
+}
+
+// A count that can't be right means that all that follows would be misread.
+template <class F>
+static void ReadList(ByteReader& reader, int32_t most, const F& read) {
+  const int32_t count = reader.Raw<int32_t>();
+  if (count > most) ByteReader::Damaged();
+  for (int32_t i = 0; i < count; ++i) read();
+}
+
+template <class E>
+static E ReadName(ByteReader& reader) {
+  const std::string name = ToLower(std::string(reader.Text()));
+  for (const EnumName& known : EnumNames(E{}))
+    if (ToLower(known.name) == name) return static_cast<E>(known.value);
+  ByteReader::Damaged();
+}
+
+// --- Rooms
+
+void RoomSaveData::Write(ByteWriter& writer) const {
+  writer.Raw(id);
+  WriteRoom(writer);
+}
+void RoomSaveData::Read(ByteReader& reader) {
+  id = reader.Raw<int32_t>();
+  ReadRoom(reader);
+}
+
+TopFloorSaveData::MagicObjectInfo* TopFloorSaveData::GetInfo(MagicObjectType type) {
+  auto found = std::ranges::find(magicObjects, type, &MagicObjectInfo::magicObjectType);
+  return found == magicObjects.end() ? nullptr : &*found;
+}
+void TopFloorSaveData::WriteRoom(ByteWriter& writer) const {
+  WriteList(writer, magicObjects, [&](const MagicObjectInfo& info) { writer.Raw(static_cast<int32_t>(info.magicObjectType)), WriteFlag(writer, info.isFinished); });
+}
+void TopFloorSaveData::ReadRoom(ByteReader& reader) {
+  ReadList(reader, Achievements::TOTAL_PUZZLES_COUNT, [&] {
+    MagicObjectInfo* info = GetInfo(static_cast<MagicObjectType>(reader.Raw<int32_t>()));
+    const bool isFinished = ReadFlag(reader);
+    if (info) info->isFinished = isFinished;
+  });
+}
+
+static void WriteMix(ByteWriter& writer, const LabMix& mix) {
+  WriteList(writer, mix.Components(), [&](LabFluidComponentType item) { writer.Raw(static_cast<int32_t>(item)); });
+}
+static LabMix ReadMix(ByteReader& reader) {
+  LabMix mix;
+  ReadList(reader, kMostMixes, [&] {
+    const int32_t item = reader.Raw<int32_t>();
+    if (std::ranges::find(kComponents, item) == std::end(kComponents)) ByteReader::Damaged();
+    mix.Add(static_cast<LabFluidComponentType>(item));
+  });
+  return mix;
+}
+
+LabSaveData::LabSaveData() {
+  for (int i = 0; i < 2; ++i) _lastAppliedMix.Add(Cyan);
+}
+void LabSaveData::UpdateMixesInfo(const LabMix& lastAppliedMix, const LabMix& flaskMix, const std::vector<LabMix>& labMixes) {
+  _lastAppliedMix = lastAppliedMix, _flaskMix = flaskMix, _mixes = labMixes;
+  if (_mixes.size() > kMostMixes) _mixes.resize(kMostMixes);
+}
+void LabSaveData::WriteRoom(ByteWriter& writer) const {
+  WriteFlag(writer, IsDoingTableTutorial), WriteFlag(writer, IsDoingThrowingTutorial);
+  WriteList(writer, _mixes, [&](const LabMix& mix) { WriteMix(writer, mix); });
+  WriteMix(writer, _lastAppliedMix), WriteMix(writer, _flaskMix);
+}
+void LabSaveData::ReadRoom(ByteReader& reader) {
+  IsDoingTableTutorial = ReadFlag(reader), IsDoingThrowingTutorial = ReadFlag(reader);
+  _mixes.clear();
+  ReadList(reader, kMostMixes, [&] { _mixes.push_back(ReadMix(reader)); });
+  _lastAppliedMix = ReadMix(reader), _flaskMix = ReadMix(reader);
+}
+
+// --- Deeds
+
+void CharacterData::ResetAchievementList() {
+  achievementDataList.clear();
+  for (int i = 0; i < Achievements::TOTAL_ACHIEVEMENTS_COUNT; ++i) achievementDataList.push_back({static_cast<Achievements::AchievementsList>(i)});
+}
+
+AchievementData* CharacterData::GetAchievementData(Achievements::AchievementsList achievement) {
+  auto found = std::ranges::find(achievementDataList, achievement, &AchievementData::achievement);
+  return found == achievementDataList.end() ? nullptr : &*found;
+}
+
+BlobUsageData& CharacterData::BlobUsage(Achievements::BlobType blobType) {
+  auto found = std::ranges::find(blobUsageData, blobType, &BlobUsageData::blobType);
+  return found == blobUsageData.end() ? blobUsageData.emplace_back(BlobUsageData{blobType}) : *found;
+}
+
+void CharacterData::Write(ByteWriter& writer) const {
+  writer.Raw(GrubwinTransformations);
+  WriteFlag(writer, AreAllAchievementsCompleted);
+  WriteList(writer, achievementDataList, [&](const AchievementData& data) {
+    writer.Text(NameOf(data.achievement)), WriteFlag(writer, data.isCompleted), WriteFlag(writer, data.isActiveInLobby);
+  });
+  WriteList(writer, puzzleDataList, [&](const PuzzleData& data) { writer.Text(data.puzzleName), writer.Raw(data.sequenceCompleted); });
+  WriteList(writer, blobUsageData, [&](const BlobUsageData& data) {
+    writer.Text(NameOf(data.blobType)), WriteFlag(writer, data.isEyePoked), WriteFlag(writer, data.isBlobSpitted);
+  });
+}
+
+void CharacterData::Read(ByteReader& reader) {
+  GrubwinTransformations = reader.Raw<int32_t>();
+  AreAllAchievementsCompleted = ReadFlag(reader);
+  achievementDataList.clear(), puzzleDataList.clear(), blobUsageData.clear();
+  ReadList(reader, Achievements::TOTAL_ACHIEVEMENTS_COUNT, [&] {
+    AchievementData data{ReadName<Achievements::AchievementsList>(reader)};
+    data.isCompleted = ReadFlag(reader), data.isActiveInLobby = ReadFlag(reader);
+    achievementDataList.push_back(data);
+  });
+  ReadList(reader, Achievements::TOTAL_PUZZLES_COUNT, [&] {
+    PuzzleData data{std::string(reader.Text())};
+    data.sequenceCompleted = reader.Raw<int32_t>();
+    puzzleDataList.push_back(data);
+  });
+  ReadList(reader, Achievements::TOTAL_BLOB_TYPE_COUNT, [&] {
+    BlobUsageData data{ReadName<Achievements::BlobType>(reader)};
+    data.isEyePoked = ReadFlag(reader), data.isBlobSpitted = ReadFlag(reader);
+    blobUsageData.push_back(data);
+  });
+}
+
+// --- The file
+
+ApplicationDataManager& ApplicationDataManager::Instance() {
+  if (!_instance) {
+    _instance.reset(new ApplicationDataManager);
+    GameController::CallOnExit(&ApplicationDataManager::ClearRefs);
+  }
+  return *_instance;
+}
+
+ApplicationDataManager::ApplicationDataManager() {
+  SetDefaults();
+  LoadData();
+  CheckResetData();
+}
+
+std::string ApplicationDataManager::FilePath() { return Application::Where().data + "/application/application.data"; }
+
+void ApplicationDataManager::SetDefaults() {
+  _roomSaveDatas.clear();
+  _roomSaveDatas.push_back(std::make_unique<TopFloorSaveData>());
+  _roomSaveDatas.push_back(std::make_unique<LabSaveData>());
+  _roomSaveDatas.push_back(std::make_unique<KitchenSaveData>());
+  _roomSaveDatas.push_back(std::make_unique<BasementSaveData>());
+  _characterData.ResetAchievementList();
+}
+
+void ApplicationDataManager::LoadData() {
+  auto saved = DataManager::ReaderFromCompressedFile(FilePath());
+  if (!saved) return;
+  try {
+    LoadAllData(*saved);
+  } catch (const std::exception& problem) {
+    Log::Warning("The house's save file can't be read, so all begins anew: " + std::string(problem.what()));
+    _characterData = CharacterData();
+    SetDefaults();
+  }
+}
+
+void ApplicationDataManager::LoadAllData(ByteReader& reader) {
+  reader.Raw<int32_t>();  // its version: there has been only one
+  for (const auto& room : _roomSaveDatas) room->Read(reader);
+  _characterData.Read(reader);
+}
+
+void ApplicationDataManager::SaveAllData(ByteWriter& writer) const {
+  writer.Raw(CURRENT_VERSION);
+  for (const auto& room : _roomSaveDatas) room->Write(writer);
+  _characterData.Write(writer);
+}
+
+void ApplicationDataManager::SaveData() const { DataManager::WriteFile(FilePath(), [this](ByteWriter& writer) { SaveAllData(writer); }); }
+
+// Parents may let the house start over.
+void ApplicationDataManager::CheckResetData() {
+  static constexpr const char* kReset = "creakhall_delete_quorvel_progress";
+  if (Preferences::GetInt(kReset) == 0) return;
+  SetDefaults();
+  Preferences::SetInt(kReset, 0);
+}
+
+}  // namespace Creakhall

@@ -1,0 +1,99 @@
+#include "modules/Creakhall/sounds/AudioController.h"
+
+#include "modules/Creakhall/doors/Door.h"
+#include "modules/Creakhall/player/MovementControllerRail.h"
+#include "modules/Creakhall/sounds/AudioHub.h"
+#include "modules/Creakhall/sounds/MusicPlayer.h"
+
+using namespace engine;
+using Toolkit::VezaraVeved;
+
+namespace Creakhall {
+
+Ref<MovementControllerRail> AudioController::Walk() {
+  Ref<Game> game = Game::Instance();
+  return game && game->character ? game->character->movement.As<MovementControllerRail>() : Ref<MovementControllerRail>();
+}
+
+// The slide is heard backwards while it opens.
+void AudioController::WindowSounds::Play(float playerSplineTime) {
+  if (!window) return;
+  const float open = window->GetOpenAmount(), speed = window->GetSpeed();
+  auto outside = Sound(&AudioHub::windowAmbienceLoop);
+  auto sliding = Sound(&AudioHub::windowSlideRizez);
+  if (open > 0 && outside) {
+    float volume = ambience ? ambience->Evaluate(playerSplineTime) * (open + outside->BaseVolume) : outside->BaseVolume;
+    if (volume > 0) ambienceSource = AudioManager::PlayLoop(outside, ambienceSource, 0.0f, volume, 1);
+  }
+  if (open <= 0 && speed > 0 && !hasSlammed) {
+    hasSlammed = true;
+    AudioManager::PlayEffect(Sound(&AudioHub::windowSlideEnd), 0.0f, 0.5f + 1.3f * speed);
+  }
+  if (std::abs(speed) > 0.1f) {
+    float pitch = speed > 0 ? Clamp(0.15f * speed, 0.2f, 0.3f) : Clamp(0.15f * speed, -0.35f, -0.25f);
+    dragSource = AudioManager::PlayLoop(sliding, dragSource, 0.0f, 1, pitch);
+  }
+  hasSlammed = hasSlammed && open <= 0;
+}
+
+// Opening the door, or walking towards it, lets the music through.
+void AudioController::MusicDoorLowPassFilter(const MusicDoor& behind, float t, bool panLeft) {
+  Ref<MusicPlayer> music = MusicPlayer::Instance();
+  const Ref<LevelManager>& levels = LevelManager::Instance();
+  const Ref<LevelData>& current = LevelManager::GetCurrentLevel();
+  if (!music || !levels || !current || !behind.door) return;
+  const float open = behind.door->GetOpenAmount(), dark = levels->GetTransitionAmount();
+  float volume = 0.06f * open + (behind.volume ? behind.volume->Evaluate(t) : 0);
+  float pan = behind.pan ? (behind.pan->IsWithin(t) ? behind.pan->Evaluate(t) : behind.pan->valueCurve(0)) : 0;
+  float lowpass = behind.lowpass ? 0.4f * open + behind.lowpass->Evaluate(t) : 0.05f, highpass = 0;
+  if (levels->IsPreparingToLoadLevel()) _baseLoadingLevelData = levels->GetLoadingLevelData();
+  if (!_baseLoadingLevelData) {
+    if (dark > 0) highpass = Lerp(current->musicHighpassFrequency, current->musicHighpassFrequencyOnTransition, dark);
+  } else if (_baseLoadingLevelData->levelType == LevelType::MonsterRoom) {
+    pan = Lerp(pan, 0, dark);
+    lowpass = Lerp(lowpass, _baseLoadingLevelData->musicLowpassFrequency, dark);
+    volume = Lerp(volume, _baseLoadingLevelData->musicVolume, dark);
+    highpass = dark * _baseLoadingLevelData->musicHighpassFrequencyOnTransition;
+  } else {
+    volume = Lerp(volume, 0, dark);
+    if (dark == 1) music->StopCurrentSong(true);
+  }
+  music->SetMasterVolume(volume, 10);
+  music->SetMasterPan(panLeft ? -pan : pan);
+  music->SetLowpassCutoff(lowpass);
+  music->SetHighpassCutoff(highpass);
+}
+
+// --- Corridors
+
+void CorridorAudioController::Fields(FieldVisitor& f) { f("ambiences", ambiences), f("windows", windows), f("musicDoor", musicDoor); }
+
+void CorridorAudioController::Setup() {
+  for (const Window& window : windows) sounds_.push_back({window.window, window.ambience, true});
+}
+
+void CorridorAudioController::Tick() {
+  Ref<MovementControllerRail> walk = Walk();
+  if (!walk) return;
+  const float t = walk->GetPlayerSplineTime();
+  if (!LevelManager::Instance()->IsTransitioning())
+    for (Ambience& ambience : ambiences)
+      if (float volume = ambience.volume ? ambience.volume->Evaluate(t) : 1; volume > 0)
+        ambience.source = AudioManager::PlayLoop(ambience.loop, ambience.source, 0.0f, volume);
+  for (WindowSounds& window : sounds_) window.Play(t);
+  MusicDoorLowPassFilter(musicDoor, t);
+}
+
+// --- Monster rooms
+
+void MonsterRoomAudioController::Tick() {
+  const Ref<LevelManager>& levels = LevelManager::Instance();
+  if (Ref<MusicPlayer> music = MusicPlayer::Instance(); music && levels) {
+    music->SetHighpassCutoff(0.1f * levels->GetTransitionAmount());
+    music->SetLowpassCutoff(1);
+    music->SetMasterPan(0);
+  }
+  source_ = AudioManager::PlayLoop(ambience, source_);
+}
+
+}  // namespace Creakhall

@@ -1,0 +1,33 @@
+#include "modules/Creakhall/sounds/AudioManager.h"
+
+#include "modules/Creakhall/house/LevelManager.h"
+
+using namespace engine;
+using Toolkit::VezaraVeved;
+
+namespace Creakhall {
+
+float AudioManager::PanOf(const Vector3& position) {
+  Ref<Camera> camera = Camera::Main();
+  return camera ? VezaraVeved::GetPan(position, *camera) : 0;
+}
+
+bool AudioManager::IsLoadingScene() {
+  const Ref<LevelManager>& levels = LevelManager::Instance();
+  return !VezaraVeved::Instance() || (levels && levels->IsLoadingScene());
+}
+
+AudioManager::Source AudioManager::PlayEffect(const Effect& effect, float pan, float volume, float pitch) {
+  if (!effect || IsLoadingScene()) return nullptr;
+  return VezaraVeved::Instance()->PlayEffectSetPan(effect, volume <= 0 ? effect->BaseVolume : volume, pan, pitch);
+}
+
+AudioManager::Source AudioManager::PlayLoop(const Loop& loop, const Source& source, float pan, float volumeMultiplier, float pitch) {
+  if (!loop || !VezaraVeved::Instance()) return nullptr;
+  if (pitch == kOwnPitch) pitch = 1 + loop->PitchOffset;
+  Source playing = VezaraVeved::Instance()->PlayLoop(loop, source, levelLoadingVolume * volumeMultiplier, pitch);
+  if (playing) playing->Source->SetPan(pan);
+  return playing;
+}
+
+}  // namespace Creakhall
