@@ -3,6 +3,10 @@
 #include "modules/Creakhall/cameras/CameraController.h"
 #include "modules/Creakhall/corridors/LaboratoryCorridor.h"
 #include "modules/Creakhall/dragging/TouchController.h"
+#include "modules/Creakhall/doors/ElevatorIndicator.h"
+#include "modules/Creakhall/effects/JiggleBone.h"
+#include "modules/Creakhall/effects/ShadowManager.h"
+#include "modules/Creakhall/effects/StickyParticles.h"
 #include "modules/Creakhall/house/Entry.h"
 #include "modules/Creakhall/house/Game.h"
 #include "modules/Creakhall/house/LoadingScreen.h"
@@ -45,6 +49,15 @@ void AddTypes() {
   Types::Add<LevelLoadDoorOnOpen>("Creakhall.LevelLoadDoorOnOpen");
   Types::Add<DoorSqueaking>("Creakhall.DoorSqueaking");
   Types::Add<DoorSign>("Creakhall.DoorSign");
+
+  Types::Add<ElevatorIndicator>("Creakhall.ElevatorIndicator");
+
+  Types::Add<ShadowManager>("Creakhall.ShadowManager");
+  Types::Add<SimpleShadow>("Creakhall.SimpleShadow");
+  Types::Add<StickyParticles>("Creakhall.StickyParticles");
+  Types::Add<StickyOnShurikenCollision>("Creakhall.StickyOnShurikenCollision");
+  Types::Add<JiggleBone>("Creakhall.JiggleBone");
+  Types::Add<Rotate>("Creakhall.Rotate");
 
   Types::Add<Character>("Creakhall.Character");
   Types::Add<CharacterCamera>("Creakhall.CharacterCamera");

@@ -3,18 +3,12 @@
 #include "engine/animation/Gradient.h"
 #include "engine/render/Renderer.h"
 #include "modules/Creakhall/doors/Door.h"
+#include "modules/Creakhall/doors/ElevatorIndicator.h"
 #include "modules/Creakhall/sounds/AudioManager.h"
 
 namespace Creakhall {
 
 class BasementElevatorLobbyDoor;
-
-// What a floor indicator shows: 1 at the top, 0 at the bottom.
-class IElevatorIndicatorSource {
- public:
-  virtual ~IElevatorIndicatorSource() = default;
-  virtual float GetFloorIndicatorValue() const = 0;
-};
 
 class BasementElevatorLobbyDoorButton : public Toolkit::SubComponent {
  public:

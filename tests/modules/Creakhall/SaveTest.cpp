@@ -1,0 +1,91 @@
+// What the house keeps, and when it gives a trophy.
+#include <gtest/gtest.h>
+
+#include <filesystem>
+
+#include "engine/device/Application.h"
+#include "engine/device/Files.h"
+#include "engine/device/Preferences.h"
+#include "modules/Creakhall/house/Entry.h"
+#include "modules/Creakhall/saves/ApplicationDataManager.h"
+
+using namespace Creakhall;
+using Deed = Achievements::AchievementsList;
+
+namespace {
+
+struct HouseSave : testing::Test {
+  HouseSave() {
+    std::string folder = testing::TempDir() + "creakhall-saves";
+    std::filesystem::remove_all(folder);
+    engine::Application::SetFolders(folder, folder);
+    NextVisit();
+  }
+  ~HouseSave() override { NextVisit(); }
+  static void NextVisit() { GameController::CleanUp(); }
+  static ApplicationDataManager& Data() { return ApplicationDataManager::Instance(); }
+};
+
+}  // namespace
+
+TEST_F(HouseSave, AllComesBackInTheNextVisit) {
+  EXPECT_EQ(Data().GetRoomSaveData<LabSaveData>().GetLastAppliedMix().ToString(), "Cyan, Cyan") << "the first visit";
+  Data().GetRoomSaveData<LabSaveData>().UpdateMixesInfo(LabMix::FromString("Pink, Eye"), {}, {LabMix::FromString("Salt"), {}});
+  Data().GetRoomSaveData<TopFloorSaveData>().GetInfo(MagicObjectType::TeaMachine)->isFinished = true;
+  Data().GetCharacterData().GrubwinTransformations = 7;
+  Achievements::SetAchievementCompleted(Deed::toySpitt);
+  Achievements::CheckBlobUsage(Achievements::BlobType::M, true, false);
+  Data().SaveData();
+  NextVisit();
+  const LabSaveData& lab = Data().GetRoomSaveData<LabSaveData>();
+  EXPECT_EQ(lab.GetLastAppliedMix().ToString(), "Pink, Eye");
+  EXPECT_TRUE(lab.GetFlaskMix().IsEmpty());
+  ASSERT_EQ(lab.GetSavedMixes().size(), 2u);
+  EXPECT_EQ(lab.GetSavedMixes()[0].ToString(), "Salt");
+  EXPECT_TRUE(Data().GetRoomSaveData<TopFloorSaveData>().GetInfo(MagicObjectType::TeaMachine)->isFinished);
+  EXPECT_FALSE(Data().GetRoomSaveData<TopFloorSaveData>().GetInfo(MagicObjectType::Cube)->isFinished);
+  EXPECT_EQ(Data().GetCharacterData().GrubwinTransformations, 7);
+  EXPECT_TRUE(Achievements::IsAchievementCompleted(Deed::toySpitt));
+  EXPECT_TRUE(Data().GetCharacterData().BlobUsage(Achievements::BlobType::M).isEyePoked);
+}
+
+TEST_F(HouseSave, ParentsCanLetItStartOver) {
+  Achievements::SetAchievementCompleted(Deed::burpIo);
+  Data().GetCharacterData().GrubwinTransformations = 3;
+  Data().SaveData();
+  engine::Preferences::SetInt("creakhall_delete_quorvel_progress", 1);
+  NextVisit();
+  EXPECT_FALSE(Achievements::IsAchievementCompleted(Deed::burpIo));
+  EXPECT_EQ(Data().GetCharacterData().GrubwinTransformations, 3);
+  EXPECT_EQ(engine::Preferences::GetInt("creakhall_delete_quorvel_progress"), 0);
+}
+
+TEST_F(HouseSave, AFileThatMakesNoSenseBeginsAnew) {
+  for (int32_t count : {1000000, 5, -3}) {
+    Toolkit::DataManager::WriteFile(ApplicationDataManager::FilePath(), [&](engine::ByteWriter& writer) {
+      for (int32_t value : {1, 0, count, 2, 7, 7, 7}) writer.Raw(value);
+    });
+    NextVisit();
+    EXPECT_EQ(Data().GetRoomSaveData<LabSaveData>().GetLastAppliedMix().ToString(), "Cyan, Cyan") << count;
+    EXPECT_EQ(Data().GetCharacterData().achievementDataList.size(), 12u) << count;
+  }
+}
+
+TEST_F(HouseSave, DeedsOfSeveralSteps) {
+  for (auto [object, step, deed, done] : {std::tuple(MagicObjectType::Cube, 4, Deed::puzzleCube, false), {MagicObjectType::Cube, 5, Deed::puzzleCube, true},
+                                          {MagicObjectType::FruitPot, 5, Deed::puzzleFruit, false}, {MagicObjectType::FruitPot, 6, Deed::puzzleFruit, true}}) {
+    Achievements::CheckPuzzleCompletion(object, step);
+    EXPECT_EQ(Achievements::IsAchievementCompleted(deed), done) << step;
+  }
+  using Blob = Achievements::BlobType;
+  for (Blob blob : {Blob::L, Blob::M, Blob::R}) Achievements::CheckBlobUsage(blob, true, false);
+  for (Blob blob : {Blob::L, Blob::M}) Achievements::CheckBlobUsage(blob, false, true);
+  EXPECT_FALSE(Achievements::IsAchievementCompleted(Deed::blobMania));
+  Achievements::CheckBlobUsage(Blob::R, false, true);
+  EXPECT_TRUE(Achievements::IsAchievementCompleted(Deed::blobMania));
+  for (int i = 0; i < Achievements::TOTAL_ACHIEVEMENTS_COUNT; ++i) {
+    EXPECT_FALSE(Data().GetCharacterData().AreAllAchievementsCompleted);
+    Achievements::SetAchievementCompleted(static_cast<Deed>(i));
+  }
+  EXPECT_TRUE(Data().GetCharacterData().AreAllAchievementsCompleted);
+}
