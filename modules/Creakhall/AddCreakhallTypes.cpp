@@ -22,6 +22,7 @@
 #include "modules/Creakhall/sounds/AudioController.h"
 #include "modules/Creakhall/sounds/AudioHub.h"
 #include "modules/Creakhall/sounds/MusicPlayer.h"
+#include "modules/Creakhall/title/TitleScene.h"
 
 using engine::Types;
 
@@ -96,6 +97,14 @@ void AddTypes() {
   Types::Add<BasementElevatorLobbyDoor>("Creakhall.BasementElevatorLobbyDoor");
   Types::Add<WaveBobMovement>("Creakhall.WaveBobMovement");
   Types::Add<AchievementBlobBobAndBlink>("Creakhall.AchievementBlobBobAndBlink");
+
+  Types::Add<TitleScene>("Creakhall.TitleScene");
+  Types::Add<Logo>("Creakhall.Logo");
+  Types::Add<TitleCamera>("Creakhall.TitleCamera");
+  Types::Add<TitleEyes>("Creakhall.TitleEyes");
+  Types::Add<TitleSceneHangingLight>("Creakhall.TitleSceneHangingLight");
+  Types::Add<FrontDoor>("Creakhall.FrontDoor");
+  Types::Add<FrontDoorSingle>("Creakhall.FrontDoorSingle");
 
   Types::Add<JungleFlower>("Creakhall.JungleFlower");
   Types::Add<JungleFlowerManager>("Creakhall.JungleFlowerManager");

@@ -35,7 +35,7 @@ TEST_F(HousePlay, ABalloonChangesTheMonsterForGood) {
   Visit(kToLaboratory +
       "tap 0.19,0.13\nwait 0.5\npress 0.505,0.13\nmove 0.43,0.45 0.3\nlift\nwait 1.5\ntap 0.241,0.35\n"
       "expect 3 hit with Pink, Flower\ntap 0.35,0.13\nwait 1.3\ntap 0.241,0.35\nwait 0.2\n"
-      "key back\nwait 1.5\nkey back\nwait 1.5\nkey back\nexpect 6 selected icon");
+      "key back\nwait 1.5\nkey back\nwait 1.5\nkey back\nwait 3\nkey back\nexpect 6 selected icon");
   std::string log = Visit(kToLaboratory + "wait 0.1");
   EXPECT_NE(log.find("The monster looks like Pink, Flower\n"), log.npos) << log;
 }

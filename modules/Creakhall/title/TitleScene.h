@@ -1,0 +1,146 @@
+#pragma once
+// The house from outside. The view sways with the finger, letters give way, eyes blink in a window; the play button opens
+// the front door.
+#include "engine/animation/Animation.h"
+#include "modules/Creakhall/house/Room.h"
+#include "modules/Creakhall/house/STTouchPriority.h"
+#include "toolkit/buttons/UiAnimationCurveButton.h"
+#include "toolkit/sound/AudioMarkerData.h"
+#include "toolkit/touch/STTouchProxy.h"
+
+namespace Creakhall {
+
+class Logo : public Toolkit::MasterBehaviour {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  void Setup() override;
+  void LateTick() override;
+  void Show();
+  void Outro();
+
+ private:
+  struct LogoLetter {
+    engine::Ref<engine::SceneObject> letterTransform;
+    float targetPushAmount = 0, currentPushAmount = 0;
+  };
+  void OnTouch(const Toolkit::TouchList& touches);
+  float PushOf(const LogoLetter& letter) const;
+  std::vector<engine::Ref<engine::SceneObject>> logoLettersTransform;
+  STTouchPriorityEnum touchPriority = STTouchPriorityEnum::Prio8;
+  float maxViewportTouchDist = 0.1f, pushInAmount = 0.3f;
+  engine::Curve distAffectanceCurve = engine::Curve::Ease(1, 0);
+  std::vector<LogoLetter> _logoLetters;
+  engine::Ref<engine::Animation> _animation;
+  engine::Ref<engine::Collider3D> _touchCollider;
+  std::vector<engine::Ref<Toolkit::STTouch>> _activeTouches;
+  bool _allowTouches = true;
+};
+
+class TitleCamera : public Toolkit::MasterBehaviour {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  void Setup() override;
+  void Tick() override;
+  bool IsIntroDone() const { return _isIntroDone; }
+  void Outro();
+
+ private:
+  engine::Routine Intro();
+  void OnTouch(const Toolkit::TouchList& touches);
+  engine::Vector2 Drag() const;
+  engine::Ref<engine::SceneObject> cameraTransform;
+  engine::Curve cameraRotationCurve = engine::Curve::Ease(0, 1);
+  float cameraHorizontalMaxAngle = 10, cameraVerticalMaxAngle = 5, moveToHouseTime = 1.5f;
+  engine::Ref<engine::Animation> _animation;
+  bool _isIntroDone = false, _isMovingToHouse = false;
+  std::vector<engine::Ref<Toolkit::STTouch>> _activeTouches;
+  engine::Quaternion _initialCameraLocalRot, _smoothCameraRotation;
+  engine::Vector2 _cameraRotTime;  // pixels that fingers have pulled
+};
+
+// Somebody in a window.
+class TitleEyes : public engine::Component {
+ public:
+  void Fields(engine::FieldVisitor& f) override { f("blinkTimeRange", blinkTimeRange), f("headBobStrength", headBobStrength), f("headBobSpeed", headBobSpeed); }
+  void OnStart() override;
+  void OnFrame() override;
+
+ private:
+  engine::Vector2 blinkTimeRange{1, 4};
+  float headBobStrength = 0.1f, headBobSpeed = 1, blinkTime = 0, headBobTime = 0;
+  engine::Vector3 eyeSetPos;
+};
+
+// The shadows under a lamp wander as it swings.
+class TitleSceneHangingLight : public engine::Component {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  void OnStart() override;
+  void OnLateFrame() override;
+
+ private:
+  engine::Ref<engine::SceneObject> ceilingLight;
+  float ceilingLightAngleRef = 20;
+  std::vector<engine::Ref<engine::SceneObject>> shadows;
+  std::vector<engine::Vector2> shadowsTranslate;  // for each, at both ends of the swing
+  std::vector<engine::Vector3> shadowsPosIni;
+};
+
+class FrontDoorSingle : public Toolkit::MasterBehaviour {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  void Setup() override { _hingeInitRot = hingeTransform->LocalRotation(); }
+  void Tick() override;
+  void Open() { _open = true; }
+  void Close() { _open = false; }
+  bool IsFullyOpen() const { return _currentOpenT == 1; }
+
+ private:
+  engine::Ref<engine::SceneObject> hingeTransform;
+  float openingTime = 1.5f, maxOpenAngle = 160, _currentOpenT = 0;
+  engine::Curve openingCurve = engine::Curve::Ease(0, 1);
+  engine::Vector3 hingeAxis{0, 1, 0};
+  engine::Quaternion _hingeInitRot;
+  bool _open = false;
+};
+
+class FrontDoor : public Toolkit::MasterBehaviour {
+ public:
+  void Fields(engine::FieldVisitor& f) override { f("leftDoor", leftDoor), f("rightDoor", rightDoor); }
+  void Open() { leftDoor->Open(), rightDoor->Open(); }
+  bool IsFullyOpen() const { return leftDoor->IsFullyOpen() && rightDoor->IsFullyOpen(); }
+
+ private:
+  engine::Ref<FrontDoorSingle> leftDoor, rightDoor;
+};
+
+class TitleScene : public Room {
+ public:
+  enum class State { FadingIn, Idle, HidingGUI, FadingOut, LoadingScene };
+  void Fields(engine::FieldVisitor& f) override;
+  void Setup() override;
+  void Tick() override;
+
+ private:
+  void OnTouch(const Toolkit::TouchList& touches);
+  void SwitchToState(State state) { _state = state, _timeInState = 0; }
+  void ShowGUI();
+  void IdleTick();
+  void StartGame();
+  engine::Ref<Toolkit::UiAnimationCurveButton> playButton;
+  engine::Ref<Logo> logo;
+  engine::Ref<TitleCamera> titleCamera;
+  engine::Ref<LevelData> lobbyLevel;
+  engine::Ref<FrontDoor> frontDoor;
+  engine::Ref<engine::SceneObject> doorEntrancePosition;
+  engine::Ref<Toolkit::AudioMarkerData> titleMusicAudioMarkerData;
+  engine::Ref<Toolkit::SAEffect> logoAppear;
+  float logoAppearSoundStartTime = 0.333f, appStartSpecialTransitionOverlayTime = 1, logoOutroSpecialTransitionOverlayTime = 1;
+
+  State _state = State::FadingIn;
+  float _timeInState = 0, _timeOnStartScene = 0;
+  bool _logoAppearSoundHasPlayed = false;
+  engine::Ref<Toolkit::STTouch> _touch;
+};
+
+}  // namespace Creakhall
