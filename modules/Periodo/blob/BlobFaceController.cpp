@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/core/Random.h"
+#include "modules/Periodo/blob/B2DMeshBlob.h"
 
 using namespace engine;
 
@@ -20,9 +21,14 @@ struct BlobFaceController::Frame {
 
 BlobLook BlobLook::Still(const BlobDescription& description, Vector2 middle, float scale) {
   BlobLook look{{}, middle, description.BlobColor, scale};
+  if (description.Shape == ShapeType::MESH) {
+    for (Vector2 corner : CornersOf(description)) look.outline.push_back(middle + corner);
+    return look;
+  }
+  const float out = description.Shape == ShapeType::GAS ? 0.62f : 1;
   for (int i = 0; i < 14; ++i) {
     float angle = 2 * kPi * static_cast<float>(i) / 14;
-    look.outline.push_back(middle + Vector2(std::sin(angle) * description.Width, std::cos(angle) * description.Height));
+    look.outline.push_back(middle + Vector2(std::sin(angle) * description.Width, std::cos(angle) * description.Height) * out);
   }
   return look;
 }
@@ -124,21 +130,55 @@ void BlobFaceController::PaintMouth(Painter& painter, const Frame& frame) const 
   }
 }
 
-void BlobFaceController::Paint(Painter& painter, const BlobLook& look, const BlobDescription& description) const {
+// --- What it is made of
+
+void BlobFaceController::PaintSkin(Painter& painter, const BlobLook& look) {
   const std::vector<Vector2> skin = Smooth(look.outline, look.middle, look.scale);
-  Vector2 low = skin[0], high = skin[0];
-  for (Vector2 point : skin) {
+  painter.Fill(skin, Shade(look.color, -0.22f), Shade(look.color, -0.36f));
+  std::vector<Vector2> inner;
+  for (Vector2 point : skin) inner.push_back(look.middle + Vector2(0, 0.03f) + (point - look.middle) * 0.93f);
+  painter.Fill(inner, Shade(look.color, 0.28f), Shade(look.color, -0.08f));
+}
+
+void BlobFaceController::PaintCloud(Painter& painter, const BlobLook& look, const BlobDescription& description) {
+  const float puff = 0.52f * std::min(description.Width, description.Height) * look.scale;
+  auto at = [&](Vector2 point) { return look.middle + (point - look.middle) * look.scale; };
+  for (Vector2 point : look.outline) painter.Disc(at(point), puff * 1.12f, Shade(look.color, -0.1f).WithAlpha(0.35f));
+  for (Vector2 point : look.outline) painter.Disc(at(point), puff, Shade(look.color, 0.25f));
+  painter.Disc(look.middle, puff * 1.5f, Shade(look.color, 0.4f));
+}
+
+// Facets that catch the light.
+void BlobFaceController::PaintCrystal(Painter& painter, const BlobLook& look) {
+  auto at = [&](Vector2 point, float share) { return look.middle + (point - look.middle) * (share * look.scale); };
+  std::vector<Vector2> table;
+  for (size_t i = 0; i < look.outline.size(); ++i) {
+    const Vector2 a = look.outline[i], b = look.outline[(i + 1) % look.outline.size()];
+    const Vector2 out = ((a + b) / 2 - look.middle).Normalized();
+    const Color facet = Shade(look.color, 0.3f * out.y - 0.18f * out.x - 0.1f);
+    painter.Fill({at(a, 1), at(b, 1), at(b, 0.74f), at(a, 0.74f)}, facet, facet);
+    table.push_back(at(a, 0.74f));
+  }
+  painter.Fill(table, Shade(look.color, 0.35f), Shade(look.color, 0.05f));
+}
+
+void BlobFaceController::Paint(Painter& painter, const BlobLook& look, const BlobDescription& description) const {
+  painter.Turn(look.middle, look.angle);
+  const bool isCloud = description.Shape == ShapeType::GAS;
+  Vector2 low = look.outline[0], high = low;
+  for (Vector2 point : look.outline) {
     low = {std::min(low.x, point.x), std::min(low.y, point.y)};
     high = {std::max(high.x, point.x), std::max(high.y, point.y)};
   }
-  const Vector2 size = (high - low) / 2, middle = (high + low) / 2;
-  PaintHead(painter, description.Head, {middle.x, high.y}, size, look.color);
-  painter.Fill(skin, Shade(look.color, -0.22f), Shade(look.color, -0.36f));
-  std::vector<Vector2> inner;
-  for (Vector2 point : skin) inner.push_back(middle + Vector2(0, 0.03f) + (point - middle) * 0.93f);
-  painter.Fill(inner, Shade(look.color, 0.28f), Shade(look.color, -0.08f));
-  painter.Disc(middle + size * Vector2(-0.46f, 0.64f), size * Vector2(0.17f, 0.09f), {1, 1, 1, 0.75f});
-  painter.Disc(middle + size * Vector2(-0.7f, 0.4f), size * Vector2(0.06f, 0.06f), {1, 1, 1, 0.75f});
+  const Vector2 size = (high - low) / 2 * look.scale * (isCloud ? 1.35f : 1), middle = look.middle + ((high + low) / 2 - look.middle) * look.scale;
+  PaintHead(painter, description.Head, {middle.x, middle.y + size.y}, size, look.color);
+  if (isCloud) PaintCloud(painter, look, description);
+  else if (description.Shape == ShapeType::MESH) PaintCrystal(painter, look);
+  else PaintSkin(painter, look);
+  if (!isCloud) {
+    painter.Disc(middle + size * Vector2(-0.46f, 0.64f), size * Vector2(0.17f, 0.09f), {1, 1, 1, 0.75f});
+    painter.Disc(middle + size * Vector2(-0.7f, 0.4f), size * Vector2(0.06f, 0.06f), {1, 1, 1, 0.75f});
+  }
 
   const Frame frame{middle + look_ * size * Vector2(0.1f, 0.07f), size};
   for (float side : {-1.0f, 1.0f}) painter.Disc(frame.At({0.62f * side, -0.2f}), size * Vector2(0.14f, 0.09f), kCheek);
@@ -146,6 +186,7 @@ void BlobFaceController::Paint(Painter& painter, const BlobLook& look, const Blo
   else for (float side : {-1.0f, 1.0f}) PaintEye(painter, frame, {0.34f * side, description.Eyes == 3 ? 0.04f : 0.14f}, description.Eyes == 3 ? 0.25f : 0.3f);
   if (description.Eyes == 3) PaintEye(painter, frame, {0, 0.46f}, 0.25f);
   PaintMouth(painter, frame);
+  painter.Turn({}, 0);
 }
 
 }  // namespace Periodo

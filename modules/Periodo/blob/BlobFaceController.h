@@ -10,6 +10,7 @@ struct BlobLook {
   Vector2 middle;
   Color color;
   float scale = 1;
+  float angle = 0;  // all of it is turned so far
   static BlobLook Still(const BlobDescription& description, Vector2 middle, float scale);  // without a body
 };
 
@@ -27,6 +28,9 @@ class BlobFaceController {
  private:
   struct Frame;  // where on the skin the face lies
   void Enter(BlobFaceState state, float seconds) { state_ = state, left_ = seconds; }
+  static void PaintCloud(Painter& painter, const BlobLook& look, const BlobDescription& description);
+  static void PaintCrystal(Painter& painter, const BlobLook& look);
+  static void PaintSkin(Painter& painter, const BlobLook& look);
   void PaintEye(Painter& painter, const Frame& frame, Vector2 at, float radius) const;
   void PaintMouth(Painter& painter, const Frame& frame) const;
   BlobFaceState state_ = BlobFaceState::Idle;

@@ -20,8 +20,13 @@ void BlobEvo::Fields(FieldVisitor& f) {
 void BlobDescription::Fields(FieldVisitor& f) {
   f("Symbol", Symbol), f("AtomicNumber", AtomicNumber), f("x", x), f("y", y), f("Width", Width), f("Height", Height);
   f("Restitution", Restitution), f("Friction", Friction), f("MaxDensity", MaxDensity);
-  f("BlobStrength", BlobStrength), f("BlobDamping", BlobDamping), f("BlobColor", BlobColor);
+  f("Shape", Shape), f("Edges", Edges), f("SuperHeavyness", SuperHeavyness), f("BlobStrength", BlobStrength), f("BlobDamping", BlobDamping), f("BlobColor", BlobColor);
   f("Eyes", Eyes), f("Head", Head), f("VoicePitch", VoicePitch), f("evos", evos);
+}
+
+const BlobEvo* BlobDescription::Rule(BlobEvoCondition condition) const {
+  auto found = std::find_if(evos.begin(), evos.end(), [&](const BlobEvo& evo) { return evo.Condition == condition; });
+  return found == evos.end() ? nullptr : &*found;
 }
 
 void BlobEvoController::Load(const std::vector<BlobEvo>& evos) {

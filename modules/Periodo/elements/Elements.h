@@ -37,18 +37,29 @@ inline std::span<const engine::EnumName> EnumNames(Outgrowth) {
   return names;
 }
 
+enum class ShapeType : int32_t { BLOB, MESH, GAS };
+inline std::span<const engine::EnumName> EnumNames(ShapeType) {
+  static constexpr engine::EnumName names[] = {{"BLOB", 0}, {"MESH", 1}, {"GAS", 2}};
+  return names;
+}
+
 struct BlobDescription {
   std::string Symbol;
   int AtomicNumber = -1;
   int x = 0, y = 0;  // in the table; rows grow downwards
   float Width = 1.6f, Height = 1.6f;  // from the middle to the sides
   float Restitution = 0.2f, Friction = 0.4f, MaxDensity = 0.2f, BlobStrength = 8, BlobDamping = 0.35f;
+  ShapeType Shape = ShapeType::BLOB;
+  int Edges = 6;             // corners of a solid one
+  float SuperHeavyness = 0;  // of a solid one: 0 to 1
   engine::Color BlobColor{1, 0, 1};
   int Eyes = 2;
   Outgrowth Head = Outgrowth::None;
   float VoicePitch = 1;
   std::vector<BlobEvo> evos;
   void Fields(engine::FieldVisitor& f);
+  const BlobEvo* Rule(BlobEvoCondition condition) const;  // the first one, or none
+  bool Freezes() const { return Shape != ShapeType::GAS && !Rule(BlobEvoCondition::COLD); }
 };
 
 // How far the rules of one element have come. The first one that is done counts.

@@ -55,6 +55,7 @@ void LabController::Fields(FieldVisitor& f) {
 }
 
 void LabController::OnStart() {
+  home_ = m_Camera->Owner().Position();
   behind_ = NewMesh("Behind", 1), before_ = NewMesh("Before", -1);
   tracker_.emplace(EvolutionTracker::DefaultPath());
   for (const BlobDescription& element : m_Elements->All())
@@ -88,14 +89,45 @@ void LabController::BuildRoom() {
 }
 
 void LabController::TakeElement(const BlobDescription& description) {
-  const Vector2 at = blob_ ? blob_->Center() : room_.Center() + Vector2(0, 1);
   element_ = description;
-  blob_.reset();
-  blob_ = std::make_unique<B2DBlob>(m_World->World(), element_, at, room_);
+  isFrozen_ = false;
+  MakeBody(element_);
   evolution_.Load(element_.evos);
   status_ = {};
   nextColor_ = element_.BlobColor;
   if (tracker_->EvolveElement(element_.Symbol, element_.AtomicNumber)) found_.push_back(element_.BlobColor);
+}
+
+void LabController::MakeBody(const BlobDescription& description) {
+  const Vector2 at = blob_ ? blob_->Center() : room_.Center() + Vector2(0, 1);
+  const bool wasDragged = blob_ && blob_->IsDragged();
+  blob_ = AB2DBlob::Make(m_World->World(), description, at, room_);
+  if (wasDragged) blob_->StartDrag(at);
+}
+
+// --- Ice
+
+void LabController::Freeze() {
+  isFrozen_ = true;
+  ice_.Reset();
+  MakeBody(BlobIceBlock::Around(element_));
+  PlaySound(m_Sounds, LabSound::Freeze);
+}
+void LabController::Crack(float damage) {
+  if (!isFrozen_) return;
+  ice_.Hit(damage);
+  for (int i = 0; i < 6; ++i)
+    puffs_.Add({blob_->Center() + Random::InsideCircle() * 1.5f, Random::InsideCircle() * 5, {0.9f, 0.97f, 1}, Random::Range(0.06f, 0.16f), 0.6f, -14});
+  PlaySound(m_Sounds, ice_.IsBroken() ? LabSound::IceBreak : LabSound::IceCrack, Random::Range(0.8f, 1.2f));
+}
+void LabController::Thaw() {
+  isFrozen_ = false;
+  status_.Coldness = 70;
+  MakeBody(element_);
+  bounce_ = kBounce;
+  face_.Popup();
+  for (int i = 0; i < 50; ++i)
+    puffs_.Add({blob_->Center() + Random::InsideCircle() * 1.6f, Random::InsideCircle() * 11 + Vector2(0, 3), {0.8f, 0.94f, 1}, Random::Range(0.1f, 0.32f), 1.1f, -16});
 }
 
 void LabController::UseStation(const std::string& name) {
@@ -137,6 +169,7 @@ LabController::Hold LabController::Press(Vector2 at) {
   if (IsFree(Hold::kBlob) && Distance(at, blob_->Center()) < reach) {
     blob_->StartDrag(at);
     holdTimer_ = 0;
+    Crack(1);
     PlaySound(m_Sounds, LabSound::Grab, element_.VoicePitch * Random::Range(0.92f, 1.1f));
     return Hold::kBlob;
   }
@@ -179,14 +212,18 @@ void LabController::OnFrame() {
   status_.Update();
   RunStation();
   EvaluateEvolution();
+  if (!isFrozen_ && status_.Coldness >= 80 && element_.Freezes()) Freeze();
   Land();
+  if (isFrozen_ && ice_.IsBroken()) Thaw();
   Nudge();
   HintTools();
   holdTimer_ += seconds;
   face_.IsDragged = !IsFree(Hold::kBlob);
-  face_.Tick(seconds, blob_->Center());
+  if (!isFrozen_) face_.Tick(seconds, blob_->Center());
   puffs_.Tick(seconds);
   bounce_ = std::max(0.0f, bounce_ - seconds);
+  shake_ = std::max(0.0f, shake_ - 2 * seconds);
+  m_Camera->Owner().SetPosition(home_ + Vector3(0, Random::Range(-0.3f, 0.3f) * shake_, 0));
   if (chart_.Tick(seconds) && !isLeaving_) isLeaving_ = GoToScene("PeriodicTable.scene");
   Paint();
 }
@@ -207,7 +244,7 @@ void LabController::RunStation() {
 void LabController::EvaluateEvolution() {
   lock_ = std::max(0.0f, lock_ - Time::DeltaTime());
   const float before = std::exchange(progress_, 0.0f);
-  if (lock_ > 0) {
+  if (lock_ > 0 || isFrozen_) {
     face_.Evolveing = false;
     return;
   }
@@ -225,9 +262,7 @@ void LabController::EvaluateEvolution() {
 
 void LabController::Evolve(const BlobDescription& description) {
   const bool isNew = !tracker_->ElementHasBeenEvolved(description.AtomicNumber);
-  const bool wasDragged = blob_->IsDragged();
   TakeElement(description);
-  if (wasDragged) blob_->StartDrag(blob_->Center());
   if (station_) station_->Rest();
   lock_ = kLock, bounce_ = kBounce;
   face_.Evolveing = false;
@@ -245,6 +280,8 @@ void LabController::Land() {
   landTimer_ = 0.2f;
   PlaySound(m_Sounds, LabSound::Land, element_.VoicePitch * Random::Range(0.9f, 1.1f), Clamp01(blob_->Impact() / 14));
   if (blob_->Impact() > 11) face_.Hit();
+  if (element_.Shape == ShapeType::MESH) shake_ = std::max(shake_, Clamp01(blob_->Impact() / 25) * (0.3f + 0.7f * element_.SuperHeavyness));
+  Crack(0.5f);
 }
 
 // Left alone for long, it hops.
@@ -272,7 +309,10 @@ void LabController::HintTools() {
 void LabController::Paint() {
   const Vector2 middle = blob_->Center();
   const float swing = 0.14f * std::sin(-24 * (kBounce - bounce_)) * (bounce_ / kBounce), late = Clamp01((progress_ - 0.85f) / 0.15f);
-  BlobLook look{blob_->Outline(), middle, Lerp(element_.BlobColor, nextColor_, progress_ * progress_), (1 + swing) * (1 - 0.2f * late)};
+  BlobLook look = isFrozen_ ? BlobLook::Still(element_, middle, 1) : BlobLook{blob_->Outline(), middle};
+  look.color = Lerp(element_.BlobColor, nextColor_, progress_ * progress_);
+  look.scale = (1 + swing) * (1 - 0.2f * late);
+  look.angle = blob_->Angle();
   look.color = Lerp(look.color, {1, 1, 1}, 0.4f * status_.Coldness / 100);
   look.color = Lerp(look.color, {1, 0.3f, 0.15f}, 0.35f * status_.Hotness / 100);
   {
@@ -281,6 +321,7 @@ void LabController::Paint() {
     const float high = Clamp01((middle.y - kFloor) / 8);
     behind.Disc({middle.x, kFloor}, Vector2(1.05f, 0.2f) * (1 - 0.4f * high) * element_.Width, {0.1f, 0.15f, 0.4f, 0.4f * (1 - high)});
     face_.Paint(behind, look, element_);
+    if (isFrozen_) ice_.Paint(behind, blob_->Outline(), middle, blob_->Angle());
   }
   Painter before(*before_->SharedMesh());
   if (station_) station_->PaintBefore(before);

@@ -5,8 +5,9 @@
 #include <optional>
 
 #include "engine/scene/Component.h"
-#include "modules/Periodo/blob/B2DBlob.h"
+#include "modules/Periodo/blob/AB2DBlob.h"
 #include "modules/Periodo/blob/BlobFaceController.h"
+#include "modules/Periodo/blob/BlobIceBlock.h"
 #include "modules/Periodo/elements/EvolutionTracker.h"
 #include "modules/Periodo/lab/PulldownChart.h"
 #include "modules/Periodo/lab/Stations.h"
@@ -47,6 +48,10 @@ class LabController : public engine::Component {
   enum class Hold { kNothing, kBlob, kStation, kChart };
   void BuildRoom();
   void TakeElement(const BlobDescription& description);
+  void MakeBody(const BlobDescription& description);
+  void Freeze();
+  void Crack(float damage);
+  void Thaw();
 
   // --- Fingers
   void FollowFingers();
@@ -77,8 +82,9 @@ class LabController : public engine::Component {
   BlobDescription element_;
   BlobStatusData status_;
   BlobEvoController evolution_;
-  std::unique_ptr<B2DBlob> blob_;
+  std::unique_ptr<AB2DBlob> blob_;
   BlobFaceController face_;
+  BlobIceBlock ice_;
   std::unique_ptr<Station> station_;
   std::string stationName_;
   PulldownChart chart_;
@@ -96,7 +102,9 @@ class LabController : public engine::Component {
   float idleTimer_ = 0, landTimer_ = 0, holdTimer_ = 0;
   float hintingTimer_ = 0;  // since the last tool was shaken
   size_t toolToHint_ = 0;
-  bool isMixed_ = false, isLeaving_ = false;
+  engine::Vector3 home_;    // of the camera
+  float shake_ = 0;         // of the picture, after something heavy has fallen
+  bool isMixed_ = false, isLeaving_ = false, isFrozen_ = false;
 };
 
 }  // namespace Periodo

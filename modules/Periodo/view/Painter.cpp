@@ -18,7 +18,8 @@ Painter::~Painter() {
 }
 
 uint32_t Painter::Add(Vector2 at, const Color& color) {
-  mesh_.positions.push_back({at.x, at.y, 0});
+  const Vector2 from = at - turnedAbout_;
+  mesh_.positions.push_back({turnedAbout_.x + from.x * cos_ - from.y * sin_, turnedAbout_.y + from.x * sin_ + from.y * cos_, 0});
   mesh_.colors.push_back(color);
   return static_cast<uint32_t>(mesh_.positions.size() - 1);
 }

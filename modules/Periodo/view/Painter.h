@@ -1,5 +1,6 @@
 #pragma once
 // Draws flat shapes into a mesh of coloured triangles, each over those before it.
+#include <cmath>
 #include <vector>
 
 #include "engine/core/Math.h"
@@ -22,6 +23,8 @@ class Painter {
  public:
   explicit Painter(engine::Mesh& mesh);  // what it showed before is gone
   ~Painter();
+  // What is painted from now on is turned about the point, in radians.
+  void Turn(Vector2 middle, float angle) { turnedAbout_ = middle, cos_ = std::cos(angle), sin_ = std::sin(angle); }
 
   void Disc(Vector2 middle, Vector2 radii, const Color& color);
   void Disc(Vector2 middle, float radius, const Color& color) { Disc(middle, {radius, radius}, color); }
@@ -35,6 +38,8 @@ class Painter {
   uint32_t Add(Vector2 at, const Color& color);
   void Triangle(uint32_t a, uint32_t b, uint32_t c);
   engine::Mesh& mesh_;
+  Vector2 turnedAbout_;
+  float cos_ = 1, sin_ = 0;
 };
 
 }  // namespace Periodo

@@ -13,7 +13,7 @@ class BlobTest : public B2DTest {
     B2D::SetContinuousPhysics(world, true);
     BuildWalls(world, room);
   }
-  void Run(B2DBlob& blob, int steps) {
+  void Run(AB2DBlob& blob, int steps) {
     for (int i = 0; i < steps; ++i) {
       blob.Step();
       B2D::Step(world, kFixedFrame, 8, 4);
@@ -33,20 +33,38 @@ TEST_F(BlobTest, ComesToRestOnTheFloor) {
 }
 
 TEST_F(BlobTest, SurvivesHardThrowsAndSqueezes) {
-  for (float strength : {4.0f, 7.0f, 11.0f}) {
-    description.BlobStrength = strength;
-    B2DBlob blob(world, description, {0, 2}, room);
+  struct Case {
+    ShapeType shape;
+    float strength, heavyness;
+  };
+  for (const Case& c : {Case{ShapeType::BLOB, 4, 0}, Case{ShapeType::BLOB, 7, 0}, Case{ShapeType::BLOB, 11, 0}, Case{ShapeType::GAS, 8, 0},
+                        Case{ShapeType::MESH, 8, 0}, Case{ShapeType::MESH, 8, 1}}) {
+    SCOPED_TRACE(testing::Message() << "shape " << static_cast<int>(c.shape) << ", strength " << c.strength);
+    description.Shape = c.shape, description.BlobStrength = c.strength, description.SuperHeavyness = c.heavyness;
+    std::unique_ptr<AB2DBlob> blob = AB2DBlob::Make(world, description, {0, 2}, room);
     for (int i = 0; i < 40; ++i) {
-      blob.StartDrag(blob.Center() + Vector2(0.5f, 0.3f));
-      blob.SetMouseTarget({i % 2 ? -7.8f : 7.8f, i % 3 ? 4.8f : -2.8f});
-      Run(blob, 3 + i % 20);
-      blob.StopDrag();
-      blob.AddForce({i % 2 ? 60.0f : -60.0f, i % 5 ? 40.0f : -70.0f});
-      Run(blob, 10);
+      blob->StartDrag(blob->Center() + Vector2(0.5f, 0.3f));
+      blob->SetMouseTarget({i % 2 ? -7.8f : 7.8f, i % 3 ? 4.8f : -2.8f});
+      Run(*blob, 3 + i % 20);
+      blob->StopDrag();
+      blob->AddForce({i % 2 ? 60.0f : -60.0f, i % 5 ? 40.0f : -70.0f});
+      Run(*blob, 10);
     }
-    Run(blob, 600);
-    EXPECT_LT(blob.Velocity().Length(), 0.3f) << strength;
+    Run(*blob, 600);
+    EXPECT_LT(blob->Velocity().Length(), 0.3f);
   }
+}
+
+TEST_F(BlobTest, ACloudStaysWhereItIsLetGo) {
+  description.Shape = ShapeType::GAS;
+  std::unique_ptr<AB2DBlob> blob = AB2DBlob::Make(world, description, {0, 2}, room);
+  blob->StartDrag({0, 2});
+  blob->SetMouseTarget({3, 1});
+  Run(*blob, 120);
+  blob->StopDrag();
+  Run(*blob, 600);
+  EXPECT_NEAR(blob->Center().x, 3, 0.3f);
+  EXPECT_NEAR(blob->Center().y, 1, 0.3f);
 }
 
 }  // namespace
