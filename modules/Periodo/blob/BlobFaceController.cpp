@@ -25,10 +25,11 @@ BlobLook BlobLook::Still(const BlobDescription& description, Vector2 middle, flo
     for (Vector2 corner : CornersOf(description)) look.outline.push_back(middle + corner);
     return look;
   }
-  const float out = description.Shape == ShapeType::GAS ? 0.62f : 1;
-  for (int i = 0; i < 14; ++i) {
-    float angle = 2 * kPi * static_cast<float>(i) / 14;
-    look.outline.push_back(middle + Vector2(std::sin(angle) * description.Width, std::cos(angle) * description.Height) * out);
+  const bool isCloud = description.Shape == ShapeType::GAS;
+  const int count = isCloud ? 8 : 14;
+  for (int i = 0; i < count; ++i) {
+    const float angle = 2 * kPi * static_cast<float>(i) / static_cast<float>(count);
+    look.outline.push_back(middle + Vector2(std::sin(angle) * description.Width, std::cos(angle) * description.Height) * (isCloud ? 0.62f : 1));
   }
   return look;
 }
@@ -141,7 +142,7 @@ void BlobFaceController::PaintSkin(Painter& painter, const BlobLook& look) {
 }
 
 void BlobFaceController::PaintCloud(Painter& painter, const BlobLook& look, const BlobDescription& description) {
-  const float puff = 0.52f * std::min(description.Width, description.Height) * look.scale;
+  const float puff = 0.5f * std::min(description.Width, description.Height) * look.scale;
   auto at = [&](Vector2 point) { return look.middle + (point - look.middle) * look.scale; };
   for (Vector2 point : look.outline) painter.Disc(at(point), puff * 1.12f, Shade(look.color, -0.1f).WithAlpha(0.35f));
   for (Vector2 point : look.outline) painter.Disc(at(point), puff, Shade(look.color, 0.25f));
