@@ -1,9 +1,9 @@
 #include "modules/Wildmere/AddWildmereTypes.h"
 
-#include "framework/mirelaudio/AudioManager.h"
 #include "framework/vornaletapp/content/ContentInfo.h"
 #include "framework/vornaletapp/project/BackButtonController.h"
 #include "modules/Wildmere/animals/AnimalController.h"
+#include "modules/Wildmere/animals/AnimationSoundFx.h"
 #include "modules/Wildmere/animals/BeaverBehaviour.h"
 #include "modules/Wildmere/animals/FlyerBehaviour.h"
 #include "modules/Wildmere/camera/CameraController.h"
@@ -16,6 +16,7 @@
 #include "modules/Wildmere/habitat/BioGrid.h"
 #include "modules/Wildmere/land/NatureController.h"
 #include "modules/Wildmere/light/Ambience.h"
+#include "modules/Wildmere/system/LoaderController.h"
 
 using engine::Types;
 
@@ -36,6 +37,7 @@ class ContentInfo : public VornaletApp::AssetBundlesContentInfo {
 
 void AddTypes() {
   Types::Add<ContentInfo>("Wildmere.ContentInfo");
+  Types::Add<LoaderController>("Wildmere.LoaderController");
   Types::Add<NatureController>("Wildmere.NatureController");
   Types::Add<NatureSegment>("Wildmere.NatureSegment");
   Types::Add<NatureObject>("Wildmere.NatureObject");
@@ -47,6 +49,7 @@ void AddTypes() {
   Types::Add<AnimalPopulation>("Wildmere.AnimalPopulation");
   Types::Add<BioGrid>("Wildmere.BioGrid");
   Types::Add<AnimalController>("Wildmere.AnimalController");
+  Types::Add<AnimationSoundFx>("Wildmere.AnimationSoundFx");
   Types::Add<AnimalGameObject>("Wildmere.AnimalGameObject");
   Types::Add<Movement>("Wildmere.Movement");
   Types::Add<TerrestrialBehaviour>("Wildmere.TerrestrialBehaviour");

@@ -33,7 +33,8 @@ void AnimalBehaviour::OnFrame() {
   WatchHome();
   moved_ += movement_->Speed() * Time::DeltaTime();
   if ((moveTimer_ += Time::DeltaTime()) > 1) isStuck_ = moved_ < 0.2f, moved_ = moveTimer_ = 0;
-  Run();
+  if (playing_ == "WakeUp" && IsPlaying()) movement_->Stop();
+  else Run();
   ShowMotion();
 }
 

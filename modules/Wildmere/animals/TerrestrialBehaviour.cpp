@@ -75,6 +75,9 @@ void TerrestrialBehaviour::Run() {
     case AnimationState::LOOK:
       if (!ChangeMood()) AnimalBehaviour::Run();
       return;
+    case AnimationState::SLEEP:
+      if (!UpdateFoodTarget()) AnimalBehaviour::Run();
+      return;
     default: AnimalBehaviour::Run();
   }
 }
@@ -140,6 +143,8 @@ void TerrestrialBehaviour::Swim() {
     else Mover().MaxSpeed = landSpeed_;
   }
   if (swims) SwimUpdate();
+  driesFor_ = swims ? 4 : driesFor_ - Time::DeltaTime();
+  if (!swims && driesFor_ > 0 && Animal().AnimateFx()) Effects::Mark("Drips", Animal().PlaceOf("Tail"), 6);
 }
 
 void TerrestrialBehaviour::OnStartSwiming() {
@@ -177,7 +182,7 @@ void TerrestrialBehaviour::CheckForFood() {
   // What the child throws is smelt from further away.
   for (FoodGameObject* food : FoodInventoryController::GetFoodInRadius(OnMap(here), 20)) {
     const float away = MapDistance(food->Owner().Position(), here);
-    if (away > 10 && !food->IsDroped()) continue;
+    if (!food->IsDroped() && (away > 10 || State() == AnimationState::SLEEP)) continue;
     const bool isTaken = food->Eater && food->Eater != this && MapDistance(food->Owner().Position(), food->Eater->Mover().Position()) <= away;
     if (!food->Feedable() || lastEatenFood_ == food || isTaken || food->Eater == this || (foodTarget_ && !food->IsDroped())) continue;
     auto likes = [&](const std::vector<FoodCategory>& foods) { return std::find(foods.begin(), foods.end(), food->Category) != foods.end(); };
@@ -197,7 +202,9 @@ bool TerrestrialBehaviour::GoEat() {
   else SwitchState(AnimationState::EAT);
   if (!wasHungry_ || !foodTarget_->IsDroped()) return true;
   if (lovesIt_) Animal().Population->LastFavTime = Time::Now();
-  if (Animal().AnimateFx()) ZoomViewCameraController::Instance()->TargetAnimal(Animal());
+  if (!Animal().AnimateFx()) return true;
+  ZoomViewCameraController::Instance()->TargetAnimal(Animal());
+  CameraController::Instance()->BlockInput();
   return true;
 }
 

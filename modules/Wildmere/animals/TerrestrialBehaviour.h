@@ -50,7 +50,7 @@ class TerrestrialBehaviour : public AnimalBehaviour {
   Eating eating_ = Eating::Wonders;
   bool lovesIt_ = false, dislikesIt_ = false, hasReacted_ = false, wasHungry_ = false, isSwiming_ = false;
   float searchTimer_ = 0, eatTimer_ = 0, eatPeriod_ = 5, approachTime_ = 0, sleepTimer_ = 0.5f;
-  float chaseTime_ = 0, chaseDuration_ = 5, chasePeriod_ = 4, playTimer_ = 10, landSpeed_ = 1, calmTime_ = 0;
+  float chaseTime_ = 0, chaseDuration_ = 5, chasePeriod_ = 4, playTimer_ = 10, landSpeed_ = 1, calmTime_ = 0, driesFor_ = 0;
   engine::Ref<Popup> thought_;
 };
 

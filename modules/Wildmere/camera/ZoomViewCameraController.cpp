@@ -134,6 +134,8 @@ void ZoomViewCameraController::OnFrame() {
   aim_ = Lerp(aim_, wanted, (follow_ ? 5 : 12) * Time::DeltaTime());
   camPos_ = Lerp(camPos_, PositionFor(aim_, distance, angle), 7 * Time::DeltaTime());
   Place();
+  const bool wasInTree = std::exchange(isInTree_, CollisionCircle::Any(OnMap(camPos_), 0.2f, CollisionMask::Tree));
+  if (isInTree_ && !wasInTree) AudioHub::Play("Ruzzle");
 }
 
 // What stands between it and what it looks at clears away.

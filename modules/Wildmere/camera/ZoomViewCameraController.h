@@ -34,7 +34,7 @@ class ZoomViewCameraController final : public Toolkit::SingleBehaviour<ZoomViewC
   engine::Ref<AnimalGameObject> follow_;
   engine::Ref<Toolkit::STTouch> touch_;
   Vector2 firstTouch_, lastTouch_;
-  bool moved_ = false, locked_ = false;
+  bool moved_ = false, locked_ = false, isInTree_ = false;
   float lift_ = 0;  // how far it is above its place, on the way down and up
 };
 

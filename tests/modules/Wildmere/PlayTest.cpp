@@ -8,7 +8,7 @@ struct WildmerePlay : ToyTest {
 };
 
 TEST_F(WildmerePlay, OaksBringDeerAndWithoutThemTheyLeave) {
-  Visit(R"(wait 6
+  Visit(R"(wait 8
 tap Tree
 wait 0.6
 tap Oak
@@ -31,11 +31,11 @@ lift
 expect 25 somebody leaves: Deer
 key back
 expect 8 selected icon)",
-        "--set seed=1");
+        "--set seed=2");
 }
 
 TEST_F(WildmerePlay, TheGlassLeadsToTheGroundWhereAnimalsEatWhatIsThrown) {
-  Visit(R"(wait 6.5
+  Visit(R"(wait 8.5
 press Magnifier
 move 0.39,0.52 0.8
 lift

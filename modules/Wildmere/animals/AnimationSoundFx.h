@@ -1,0 +1,21 @@
+#pragma once
+// What an animal's steps sound like. Its clips say when it steps.
+#include "modules/Wildmere/animals/AnimalGameObject.h"
+
+namespace Wildmere {
+
+class AnimationSoundFx final : public engine::Component {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  void OnStart() override { animal_ = GetAbove<AnimalGameObject>(); }
+
+ private:
+  void LightFootStep() { Step("FootStepLight"); }
+  void HeavyFootStep() { Step("FootStepHeavy"); }
+  void WaterFootStep();
+  void Step(const char* sound) const;
+  engine::Ref<AnimalGameObject> animal_;  // none where only the model is shown
+  bool isLeft_ = false;
+};
+
+}  // namespace Wildmere
