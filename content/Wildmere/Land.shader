@@ -88,7 +88,7 @@ fragment:
   vec3 way = normalize(worldPosition - Eye);
   result = mix(_SkyBottom, _SkyTop, smoothstep(-0.35, 0.5, way.y));
   vec3 cell = way * 45.0;
-  float star = step(0.982, fract(sin(dot(floor(cell), vec3(12.9, 78.2, 37.7))) * 43758.5)) * smoothstep(0.32, 0.2, distance(fract(cell), vec3(0.5)));
+  float star = step(0.955, fract(sin(dot(floor(cell), vec3(12.9, 78.2, 37.7))) * 43758.5)) * smoothstep(0.32, 0.2, distance(fract(cell), vec3(0.5)));
   result.rgb += _Stars * star * smoothstep(-0.1, 0.2, way.y);
   // The moon comes out with the stars.
   float moon = distance(way, normalize(vec3(-0.55, 0.34, -0.75)));

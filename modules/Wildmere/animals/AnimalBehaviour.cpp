@@ -14,8 +14,10 @@ using namespace engine;
 namespace Wildmere {
 
 void AnimalBehaviour::Fields(FieldVisitor& f) {
-  f("m_Animation", m_Animation), f("m_SimpleAnimation", m_SimpleAnimation), f("m_LookAnimations", m_LookAnimations), f("m_SleepTimes", m_SleepTimes);
-  f("m_MaxTimeOutHome", m_MaxTimeOutHome), f("m_MaxOutHomeDistance", m_MaxOutHomeDistance), f("m_OutsideHomeProbability", m_OutsideHomeProbability);
+  f("m_Animation", m_Animation), f("m_SimpleAnimation", m_SimpleAnimation),
+      f("m_LookAnimations", m_LookAnimations), f("m_SleepTimes", m_SleepTimes);
+  f("m_MaxTimeOutHome", m_MaxTimeOutHome), f("m_MaxOutHomeDistance", m_MaxOutHomeDistance),
+      f("m_OutsideHomeProbability", m_OutsideHomeProbability);
   f("FleeFromAnimalCategories", FleeFromAnimalCategories), f("ChaseAnimalCategories", ChaseAnimalCategories);
   f("FlockAnimalCategories", FlockAnimalCategories);
 }
@@ -33,8 +35,10 @@ void AnimalBehaviour::OnFrame() {
   WatchHome();
   moved_ += movement_->Speed() * Time::DeltaTime();
   if ((moveTimer_ += Time::DeltaTime()) > 1) isStuck_ = moved_ < 0.2f, moved_ = moveTimer_ = 0;
-  if (playing_ == "WakeUp" && IsPlaying()) movement_->Stop();
-  else Run();
+  if (playing_ == "WakeUp" && IsPlaying())
+    movement_->Stop();
+  else
+    Run();
   ShowMotion();
 }
 
@@ -53,31 +57,39 @@ void AnimalBehaviour::SwitchState(AnimationState state) {
 
 void AnimalBehaviour::Begin() {
   switch (state_) {
-    case AnimationState::IDLE: return movement_->Stop();
+    case AnimationState::IDLE:
+      return movement_->Stop();
     case AnimationState::LOOK:
       movement_->Stop();
-      return PlayAnimation(m_LookAnimations[static_cast<size_t>(Random::Range(0, static_cast<int>(m_LookAnimations.size())))]);
-    case AnimationState::SLEEP: return BeginSleep();
-    case AnimationState::EMIGRATE: return movement_->RunTo(goal_);
+      return PlayAnimation(
+          m_LookAnimations[static_cast<size_t>(Random::Range(0, static_cast<int>(m_LookAnimations.size())))]);
+    case AnimationState::SLEEP:
+      return BeginSleep();
+    case AnimationState::EMIGRATE:
+      return movement_->RunTo(goal_);
     case AnimationState::DIE:
       goal_ = NatureController::Instance()->GetClosesEdge(movement_->Position());
       return movement_->RunTo(goal_);
-    default: return movement_->MoveTo(GetPositionInRange(5));
+    default:
+      return movement_->MoveTo(GetPositionInRange(5));
   }
 }
 
 void AnimalBehaviour::Run() {
   switch (state_) {
     case AnimationState::IDLE:
-      if (timeInState_ > idleTime_) SwitchState(Random::Value() > 0.5f ? AnimationState::LOOK : AnimationState::WALK);
+      if (timeInState_ > idleTime_)
+        SwitchState(Random::Value() > 0.5f ? AnimationState::LOOK : AnimationState::WALK);
       break;
     case AnimationState::LOOK:
       if (Vector3 at; GetPointOfInterest(at)) movement_->LookAt(at, 150 * Time::DeltaTime());
       if (!IsPlaying()) SwitchState(AnimationState::WALK);
       break;
-    case AnimationState::SLEEP: return Sleep();
+    case AnimationState::SLEEP:
+      return Sleep();
     case AnimationState::EMIGRATE:
-    case AnimationState::DIE: return Leave();
+    case AnimationState::DIE:
+      return Leave();
     default:
       if (movement_->Finished()) SwitchState(AnimationState::IDLE);
   }
@@ -86,8 +98,10 @@ void AnimalBehaviour::Run() {
 // To a new home; who doesn't find it leaves the map.
 void AnimalBehaviour::EmigrateTo(Vector2 at, float radius) {
   goal_ = InWorld(at), goalRadius_ = radius;
-  if (state_ == AnimationState::EMIGRATE) movement_->RunTo(goal_);
-  else SwitchState(AnimationState::EMIGRATE);
+  if (state_ == AnimationState::EMIGRATE)
+    movement_->RunTo(goal_);
+  else
+    SwitchState(AnimationState::EMIGRATE);
 }
 
 void AnimalBehaviour::Leave() {
@@ -108,7 +122,8 @@ void AnimalBehaviour::OnFleeFrom(const Vector3&, float) { movement_->DoFleeFrom(
 
 // Makes room for somebody who stands there.
 void AnimalBehaviour::OnCollision(AnimalGameObject& other) {
-  if (other.Mover().Speed() == 0 && (state_ == AnimationState::WALK || state_ == AnimationState::RUN)) movement_->WalkTo(GetPositionInRange(1.5f));
+  if (other.Mover().Speed() == 0 && (state_ == AnimationState::WALK || state_ == AnimationState::RUN))
+    movement_->WalkTo(GetPositionInRange(1.5f));
 }
 
 // --- Home
@@ -116,8 +131,10 @@ void AnimalBehaviour::OnCollision(AnimalGameObject& other) {
 void AnimalBehaviour::WatchHome() {
   if (!animal_->Home) return void(timeOutsideHome_ = 0);
   awayFromHome_ = Distance(OnMap(movement_->Position()), animal_->Home->Position);
-  if (awayFromHome_ > animal_->Home->Radius) timeOutsideHome_ += Time::DeltaTime();
-  else if (awayFromHome_ < 0.6f * animal_->Home->Radius) timeOutsideHome_ -= Time::DeltaTime();
+  if (awayFromHome_ > animal_->Home->Radius)
+    timeOutsideHome_ += Time::DeltaTime();
+  else if (awayFromHome_ < 0.6f * animal_->Home->Radius)
+    timeOutsideHome_ -= Time::DeltaTime();
 }
 
 Vector3 AnimalBehaviour::GetPositionInRange(float range) {
@@ -128,15 +145,19 @@ Vector3 AnimalBehaviour::GetPositionInRange(float range) {
     if (goesHome) middle = InWorld(home->Position);
     radius = goesHome ? home->Radius : m_MaxOutHomeDistance * home->Radius - awayFromHome_;
   }
-  const float angle = Random::Range(0.0f, 2 * kPi), away = Random::Range(std::min(radius, radius - range), std::max(radius, radius - range));
-  return NatureController::Instance()->PosSafe(middle + Vector3(std::sin(angle), 0, std::cos(angle)) * away, 5 * AnimalGameObject::kCollisionRadius);
+  const float angle = Random::Range(0.0f, 2 * kPi),
+              away = Random::Range(std::min(radius, radius - range), std::max(radius, radius - range));
+  return NatureController::Instance()->PosSafe(middle + Vector3(std::sin(angle), 0, std::cos(angle)) * away,
+                                               5 * AnimalGameObject::kCollisionRadius);
 }
 
 // --- Sleep
 
 bool AnimalBehaviour::IsSleepingTime() const {
   const Ref<LightController>& light = LightController::Instance();
-  return light && std::find(m_SleepTimes.begin(), m_SleepTimes.end(), light->GetDayTime()) != m_SleepTimes.end() && light->NormalizedTime() > sleepOffset_;
+  return light &&
+         std::find(m_SleepTimes.begin(), m_SleepTimes.end(), light->GetDayTime()) != m_SleepTimes.end() &&
+         light->NormalizedTime() > sleepOffset_;
 }
 
 // At the foot of a tree, if there is one.
@@ -145,7 +166,8 @@ void AnimalBehaviour::BeginSleep() {
   goal_ = movement_->Position();
   if (const TreeObjectInstance* tree = TreeController::Instance()->NearestTree(OnMap(goal_))) {
     const float angle = Random::Range(0.0f, 2 * kPi);
-    goal_ = tree->Positions + Vector3(std::sin(angle), 0, std::cos(angle)) * (animal_->Radius() + tree->MasterObject().StemRadius + 0.5f);
+    goal_ = tree->Positions + Vector3(std::sin(angle), 0, std::cos(angle)) *
+                                  (animal_->Radius() + tree->MasterObject().StemRadius + 0.5f);
   }
   MapDistance(goal_, movement_->Position()) > 10 ? movement_->RunTo(goal_) : movement_->WalkTo(goal_);
 }
@@ -154,7 +176,9 @@ void AnimalBehaviour::Sleep() {
   if (sleeping_ == Sleeping::Goes) {
     if (!IsSleepingTime()) return SwitchState(AnimationState::IDLE);
     if (movement_->SwimingBlend() >= 1 && timeInState_ > 8) return SwitchState(AnimationState::WALK);
-    if (!movement_->Finished() && MapDistance(movement_->Position(), goal_) > 3 * animal_->Radius() && timeInState_ < 15) return;
+    if (!movement_->Finished() && MapDistance(movement_->Position(), goal_) > 3 * animal_->Radius() &&
+        timeInState_ < 15)
+      return;
     PlayAnimation("GoToSleep");
     sleeping_ = Sleeping::FallsAsleep;
   }
@@ -182,7 +206,8 @@ void AnimalBehaviour::TurnHead() {
   Vector2 wanted;
   if (Vector3 at; !IsSleeping() && !IsPlaying() && GetPointOfInterest(at)) {
     const Vector3 way = animal_->Owner().InverseTransformVector(at - head_->Position());
-    const float side = std::atan2(way.x, way.z) * kRadToDeg, down = -std::atan2(way.y, std::hypot(way.x, way.z)) * kRadToDeg;
+    const float side = std::atan2(way.x, way.z) * kRadToDeg,
+                down = -std::atan2(way.y, std::hypot(way.x, way.z)) * kRadToDeg;
     if (std::abs(side) < 130) wanted = {Clamp(side, -60.0f, 60.0f), Clamp(down, -30.0f, 30.0f)};
   }
   headTurn_ = Lerp(headTurn_, wanted, 5 * Time::DeltaTime());
@@ -210,7 +235,9 @@ void AnimalBehaviour::StopAnimation() {
   if (IsPlaying()) active_->Blend(playing_, 0, 0.15f);
   playing_.clear();
 }
-bool AnimalBehaviour::IsPlaying() const { return active_ && !playing_.empty() && active_->IsPlaying(playing_); }
+bool AnimalBehaviour::IsPlaying() const {
+  return active_ && !playing_.empty() && active_->IsPlaying(playing_);
+}
 float AnimalBehaviour::PlayedSeconds() const { return IsPlaying() ? active_->State(playing_)->Time() : 0; }
 
 void AnimalBehaviour::SetAnimationBlend(const std::string& clip, float weight, float speed) {
@@ -222,7 +249,8 @@ void AnimalBehaviour::SetAnimationBlend(const std::string& clip, float weight, f
 }
 
 void AnimalBehaviour::ShowMotion() {
-  const float speed = std::max(movement_->Speed(), std::min(std::abs(movement_->TurnSpeed()) / 90, 1.0f) * movement_->WalkSpeed() * 0.5f);
+  const float speed = std::max(movement_->Speed(), std::min(std::abs(movement_->TurnSpeed()) / 90, 1.0f) *
+                                                       movement_->WalkSpeed() * 0.5f);
   const float land = 1 - movement_->SwimingBlend(), moves = Clamp01(speed / (0.6f * movement_->WalkSpeed()));
   const float runs = Clamp01((speed - 1.3f * movement_->WalkSpeed()) / (0.5f * movement_->RunSpeed()));
   const bool sleeps = sleeping_ != Sleeping::Goes && state_ == AnimationState::SLEEP;

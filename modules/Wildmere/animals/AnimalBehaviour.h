@@ -1,6 +1,6 @@
 #pragma once
-// What an animal does: it stands, looks around, wanders near its home, sleeps at its time, moves to a new home, and leaves
-// when there is none. Kinds of animals add to that.
+// What an animal does: it stands, looks around, wanders near its home, sleeps at its time, moves to a new
+// home, and leaves when there is none. Kinds of animals add to that.
 #include <string>
 #include <vector>
 
@@ -26,7 +26,10 @@ class AnimalBehaviour : public engine::Component {
   void EmigrateTo(engine::Vector2 at, float radius);
   virtual void OnFleeFrom(const Vector3& position, float radius);
   virtual void OnCollision(AnimalGameObject& other);
-  virtual bool IgnoreNeighbours() const { return state_ == AnimationState::DIE || state_ == AnimationState::EMIGRATE || state_ == AnimationState::SLEEP; }
+  virtual bool IgnoreNeighbours() const {
+    return state_ == AnimationState::DIE || state_ == AnimationState::EMIGRATE ||
+           state_ == AnimationState::SLEEP;
+  }
   bool IsSleeping() const { return state_ == AnimationState::SLEEP && sleeping_ != Sleeping::Goes; }
   void SwitchAnimationComponent(bool toSimple);
 
@@ -37,7 +40,7 @@ class AnimalBehaviour : public engine::Component {
   virtual void Run();    // each frame
   virtual void End() {}
   virtual void ShowMotion();
-  virtual Vector3 GetPositionInRange(float range);  // somewhere to go
+  virtual Vector3 GetPositionInRange(float range);     // somewhere to go
   virtual bool GetPointOfInterest(Vector3& at) const;  // what it looks at; false: nothing
   bool IsSleepingTime() const;
   float SecondsInState() const { return timeInState_; }

@@ -14,21 +14,28 @@ namespace Wildmere {
 
 void AnimalController::Fields(FieldVisitor& f) {
   f("m_MaxGlobalAnimalPopulation", m_MaxGlobalAnimalPopulation), f("m_MaxAmbientLoops", m_MaxAmbientLoops);
-  f("m_AnimalAmbientSoundRadius", m_AnimalAmbientSoundRadius), f("m_AmbientSoundPeriod", m_AmbientSoundPeriod), f("m_HungerTime", m_HungerTime);
+  f("m_AnimalAmbientSoundRadius", m_AnimalAmbientSoundRadius),
+      f("m_AmbientSoundPeriod", m_AmbientSoundPeriod), f("m_HungerTime", m_HungerTime);
 }
 
-void AnimalController::OnStart() { NatureController::Instance()->OnViewModeChanged.Add(this, &AnimalController::OnViewModeChanged); }
+void AnimalController::OnStart() {
+  NatureController::Instance()->OnViewModeChanged.Add(this, &AnimalController::OnViewModeChanged);
+}
 void AnimalController::OnViewModeChanged() {
-  for (AnimalGameObject* animal : animals_) animal->ShowVersion(NatureController::Instance()->ViewMode() == NatureViewMode::OverView);
+  for (AnimalGameObject* animal : animals_)
+    animal->ShowVersion(NatureController::Instance()->ViewMode() == NatureViewMode::OverView);
 }
 
-AnimalGameObject* AnimalController::SpawnAnimal(Vector2 at, const Ref<AnimalGameObject>& kind, AnimalPopulationInstance& population, BioSphere& home) {
+AnimalGameObject* AnimalController::SpawnAnimal(Vector2 at, const Ref<AnimalGameObject>& kind,
+                                                AnimalPopulationInstance& population, BioSphere& home) {
   constexpr float kRadius = AnimalGameObject::kCollisionRadius;
   if (static_cast<int>(animals_.size()) > m_MaxGlobalAnimalPopulation) return nullptr;
   at = NatureController::Instance()->PosSafe2DWithScatter(at, kRadius);
   if (CollisionCircle::Any(at, kRadius, GetCollsionFilter(false))) return nullptr;
   const Quaternion turn = Quaternion::Euler(0, Random::Range(0.0f, 360.0f), 0);
-  AnimalGameObject& animal = *InstantiateAt(&kind->Owner(), InWorld(at, WildmereLib::GetDepth(at)), turn, &Owner())->Get<AnimalGameObject>();
+  AnimalGameObject& animal =
+      *InstantiateAt(&kind->Owner(), InWorld(at, WildmereLib::GetDepth(at)), turn, &Owner())
+           ->Get<AnimalGameObject>();
   animal.Circle = std::make_unique<CollisionCircle>(animal, CollisionMask::Animal, at, kRadius);
   animal.Population = &population, animal.Home = &home;
   population.Animals.push_back(&animal);

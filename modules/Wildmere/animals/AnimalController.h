@@ -14,7 +14,8 @@ class AnimalController final : public Toolkit::SingleBehaviour<AnimalController>
   void OnFrame() override;
 
   // None when there are enough, or when the place is taken.
-  AnimalGameObject* SpawnAnimal(Vector2 at, const engine::Ref<AnimalGameObject>& kind, AnimalPopulationInstance& population, BioSphere& home);
+  AnimalGameObject* SpawnAnimal(Vector2 at, const engine::Ref<AnimalGameObject>& kind,
+                                AnimalPopulationInstance& population, BioSphere& home);
   void RemoveAnimal(AnimalGameObject& animal);
   const std::vector<AnimalGameObject*>& Animals() const { return animals_; }
   static std::vector<AnimalGameObject*> GetAnimalsInArea(Vector2 at, float radius) {

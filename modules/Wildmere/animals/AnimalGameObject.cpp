@@ -17,11 +17,16 @@ namespace Wildmere {
 static constexpr struct {
   const char* path;
   float kid, teenage;
-} kGrowing[] = {{"", 0.7f, 0.88f}, {"Pose/Head", 1.22f, 1.08f}, {"Pose/Head/Ears", 0.75f, 0.85f}, {"Pose/Tail", 0.6f, 0.75f}};
+} kGrowing[] = {{"", 0.7f, 0.88f},
+                {"Pose/Head", 1.22f, 1.08f},
+                {"Pose/Head/Ears", 0.75f, 0.85f},
+                {"Pose/Tail", 0.6f, 0.75f}};
 
 void AnimalGameObject::Fields(FieldVisitor& f) {
-  f("Category", Category), f("m_Radius", m_Radius), f("m_OverViewScale", m_OverViewScale), f("m_Model", m_Model), f("m_Simple", m_Simple), f("m_Shadow", m_Shadow);
-  f("m_Coats", m_Coats), f("m_PolarCoat", m_PolarCoat), f("m_VariantCoat", m_VariantCoat), f("m_ScaleRange", m_ScaleRange), f("m_Voice", m_Voice);
+  f("Category", Category), f("m_Radius", m_Radius), f("m_OverViewScale", m_OverViewScale),
+      f("m_Model", m_Model), f("m_Simple", m_Simple), f("m_Shadow", m_Shadow);
+  f("m_Coats", m_Coats), f("m_PolarCoat", m_PolarCoat), f("m_VariantCoat", m_VariantCoat),
+      f("m_ScaleRange", m_ScaleRange), f("m_Voice", m_Voice);
 }
 
 AnimalBehaviour& AnimalGameObject::Behaviour() const { return *behaviour_; }
@@ -34,7 +39,8 @@ void AnimalGameObject::OnCreate() {
     parts_[i].base = Random::Range(m_ScaleRange.x, m_ScaleRange.y);
     parts_[i].scale = TargetOf(i);
   }
-  if (!m_Coats.empty()) Wear(m_Coats[static_cast<size_t>(Random::Range(0, static_cast<int>(m_Coats.size())))]);
+  if (!m_Coats.empty())
+    Wear(m_Coats[static_cast<size_t>(Random::Range(0, static_cast<int>(m_Coats.size())))]);
   m_Shadow->SetSharedMesh(ShadowDisc());
   ShowVersion(NatureController::Instance()->ViewMode() == NatureViewMode::OverView);
 }
@@ -42,7 +48,8 @@ void AnimalGameObject::OnCreate() {
 void AnimalGameObject::Wear(const Ref<Material>& coat) {
   if (!coat) return;
   for (const Ref<SceneObject>& model : {m_Model, m_Simple})
-    for (const Ref<MeshRenderer>& renderer : model->GetAllBelow<MeshRenderer>(Inactive::kInclude)) renderer->SetSharedMaterial(coat);
+    for (const Ref<MeshRenderer>& renderer : model->GetAllBelow<MeshRenderer>(Inactive::kInclude))
+      renderer->SetSharedMaterial(coat);
 }
 
 void AnimalGameObject::ShowVersion(bool forOverView) {
@@ -85,7 +92,9 @@ void AnimalGameObject::RemoveMe() {
 }
 
 void AnimalGameObject::ShowScales() {
-  const float shown = life_ <= 0 ? 0.001f : leaves_ ? life_ : std::max(0.001f, EaseOut(Easing::kBack, Clamp01(life_)));
+  const float shown = life_ <= 0 ? 0.001f
+                      : leaves_  ? life_
+                                 : std::max(0.001f, EaseOut(Easing::kBack, Clamp01(life_)));
   m_Simple->SetLocalScale(parts_[0].scale * m_OverViewScale * shown);
   m_Shadow->Owner().SetLocalScale(m_Radius * shown * (m_Simple->ActiveSelf() ? m_OverViewScale : 1.2f));
   m_Model->SetLocalScale(parts_[0].scale * shown);
@@ -113,14 +122,18 @@ Routine AnimalGameObject::GrowUp() {
     t = Clamp01(t + Time::DeltaTime() / kSeconds);
     Vector2 beside = Random::InsideCircle() * (0.75f * Radius());
     Effects::Mark("AnimalGlow", Owner().Position() + Vector3(beside.x, Radius(), beside.y), 20);
-    for (size_t i = 0; i < kParts; ++i) parts_[i].scale = LerpUnclamped(parts_[i].from, TargetOf(i), EaseOut(Easing::kElastic, t)) + 0.1f * std::sin(t * kPi);
+    for (size_t i = 0; i < kParts; ++i)
+      parts_[i].scale =
+          LerpUnclamped(parts_[i].from, TargetOf(i), EaseOut(Easing::kElastic, t)) + 0.1f * std::sin(t * kPi);
     ShowScales();
   }
 }
 
 // --- Voice
 
-void AnimalGameObject::Call() const { Toolkit::VezaraVeved::Instance()->PlayEffect(m_Voice, Owner().Position()); }
+void AnimalGameObject::Call() const {
+  Toolkit::VezaraVeved::Instance()->PlayEffect(m_Voice, Owner().Position());
+}
 
 void AnimalGameObject::Targeted() {
   if (behaviour_->IsSleeping() || Time::Now() - lastCall_ < 1) return;
@@ -131,8 +144,10 @@ void AnimalGameObject::Targeted() {
 void AnimalGameObject::UpdateAudio() {
   if ((soundTimer_ -= Time::DeltaTime()) > 0) return;
   soundTimer_ = behaviour_->IsSleeping() ? 5 : Random::Range(4.0f, 9.0f);
-  if (behaviour_->IsSleeping()) AudioHub::Play("AnimalSleeping", Owner().Position());
-  else Call();
+  if (behaviour_->IsSleeping())
+    AudioHub::Play("AnimalSleeping", Owner().Position());
+  else
+    Call();
 }
 
 }  // namespace Wildmere

@@ -14,7 +14,8 @@ class Movement;
 
 enum class AnimalCategory { Bird, Hare, Bear, Fox, Deer, Beaver, Wolf };
 inline std::span<const engine::EnumName> EnumNames(AnimalCategory) {
-  static constexpr engine::EnumName names[] = {{"Bird", 0}, {"Hare", 1}, {"Bear", 2}, {"Fox", 3}, {"Deer", 4}, {"Beaver", 5}, {"Wolf", 6}};
+  static constexpr engine::EnumName names[] = {{"Bird", 0}, {"Hare", 1},   {"Bear", 2}, {"Fox", 3},
+                                               {"Deer", 4}, {"Beaver", 5}, {"Wolf", 6}};
   return names;
 }
 
@@ -38,12 +39,12 @@ class AnimalGameObject final : public engine::Component, public CollisionRefObje
   bool AnimateFx() const;  // seen from near
 
   void ShowVersion(bool forOverView);
-  void Grow();       // it ate what it loves
-  void Targeted();   // somebody looks at it
+  void Grow();      // it ate what it loves
+  void Targeted();  // somebody looks at it
   void MakePolar() { Wear(m_PolarCoat); }
   void MakeVariant() { Wear(m_VariantCoat); }
   void UpdateAudio();
-  void RemoveMe();   // shrinks away
+  void RemoveMe();                             // shrinks away
   void BeThere() { life_ = 1, ShowScales(); }  // from the start, without an entrance
   // A place on it, such as "Mouth"; its middle when it has none.
   Vector3 PlaceOf(const char* part) const;

@@ -12,7 +12,8 @@ namespace Wildmere {
 
 void BeaverBehaviour::Fields(FieldVisitor& f) {
   TerrestrialBehaviour::Fields(f);
-  f("m_TimeBellowWaterInterval", m_TimeBellowWaterInterval), f("m_TimeOverWaterInterval", m_TimeOverWaterInterval);
+  f("m_TimeBellowWaterInterval", m_TimeBellowWaterInterval),
+      f("m_TimeOverWaterInterval", m_TimeOverWaterInterval);
   f("m_DiveAnimationSpeed", m_DiveAnimationSpeed), f("m_SwimUpAnimationSpeed", m_SwimUpAnimationSpeed);
 }
 
@@ -54,8 +55,10 @@ void BeaverBehaviour::SwimUpdate() {
   }
   TerrestrialBehaviour::SwimUpdate();
   if (way_ < 1 || (timeOverWater_ -= Time::DeltaTime()) > 0) return;
-  if (Mover().WaterDepth() > 2) Dive();
-  else timeOverWater_ = Random::Range(m_TimeOverWaterInterval.x, m_TimeOverWaterInterval.y);
+  if (Mover().WaterDepth() > 2)
+    Dive();
+  else
+    timeOverWater_ = Random::Range(m_TimeOverWaterInterval.x, m_TimeOverWaterInterval.y);
 }
 
 }  // namespace Wildmere

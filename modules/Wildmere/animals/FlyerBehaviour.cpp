@@ -11,7 +11,8 @@ namespace Wildmere {
 
 void FlyerBehaviour::Fields(FieldVisitor& f) {
   AnimalBehaviour::Fields(f);
-  f("m_FlyingHeightInterval", m_FlyingHeightInterval), f("m_PeckInterval", m_PeckInterval), f("m_GlideInterval", m_GlideInterval);
+  f("m_FlyingHeightInterval", m_FlyingHeightInterval), f("m_PeckInterval", m_PeckInterval),
+      f("m_GlideInterval", m_GlideInterval);
   f("m_FlyToTreeProbability", m_FlyToTreeProbability), f("m_PeckAnimations", m_PeckAnimations);
 }
 
@@ -68,9 +69,12 @@ void FlyerBehaviour::Begin() {
 void FlyerBehaviour::Run() {
   if (State() == AnimationState::EMIGRATE || State() == AnimationState::DIE) return AnimalBehaviour::Run();
   switch (flyingState_) {
-    case FlyingState::FLYING: return Fly();
-    case FlyingState::FLYING_IN: return Land();
-    case FlyingState::PECKING: return Peck();
+    case FlyingState::FLYING:
+      return Fly();
+    case FlyingState::FLYING_IN:
+      return Land();
+    case FlyingState::PECKING:
+      return Peck();
   }
 }
 
@@ -81,14 +85,18 @@ void FlyerBehaviour::Fly() {
     PlayAnimation("Glide", 0.3f);
   }
   if (MapDistance(Mover().Position(), Mover().Target()) > 3) return;
-  if (Random::Value() < m_FlyToTreeProbability) FlyToNearestTree();
-  else FlyAround();
+  if (Random::Value() < m_FlyToTreeProbability)
+    FlyToNearestTree();
+  else
+    FlyAround();
 }
 
 // Down to the perch, slower at the end.
 void FlyerBehaviour::Land() {
   const Vector3 perch = Perch(), here = Mover().Position();
-  const float away = MapDistance(perch, here), ground = std::max(WildmereLib::GetDepth(OnMap(here)), NatureController::Instance()->WaterLevel() - 0.5f);
+  const float away = MapDistance(perch, here),
+              ground = std::max(WildmereLib::GetDepth(OnMap(here)),
+                                NatureController::Instance()->WaterLevel() - 0.5f);
   Mover().StandingAltitude = perch.y - ground + Clamp01((away - 2) / 4) * 2;
   Mover().UpdateTarget(perch);
   if (away < 1.5f) Mover().SlideTo(perch, 2.5f * Time::DeltaTime());
@@ -101,13 +109,15 @@ void FlyerBehaviour::Land() {
 
 void FlyerBehaviour::Peck() {
   const Vector3 perch = Perch();
-  Mover().StandingAltitude = perch.y - std::max(WildmereLib::GetDepth(OnMap(perch)), NatureController::Instance()->WaterLevel() - 0.5f);
+  Mover().StandingAltitude = perch.y - std::max(WildmereLib::GetDepth(OnMap(perch)),
+                                                NatureController::Instance()->WaterLevel() - 0.5f);
   Mover().SlideTo(perch, 2 * Time::DeltaTime());
   perchTime_ += Time::DeltaTime();
   if (IsPlaying() || (timer_ -= Time::DeltaTime()) > 0) return;
   if (perchTime_ > stay_) return FlyOffTree();
   timer_ = Random::Range(m_PeckInterval.x, m_PeckInterval.y);
-  PlayAnimation(m_PeckAnimations[static_cast<size_t>(Random::Range(0, static_cast<int>(m_PeckAnimations.size())))]);
+  PlayAnimation(
+      m_PeckAnimations[static_cast<size_t>(Random::Range(0, static_cast<int>(m_PeckAnimations.size())))]);
 }
 
 void FlyerBehaviour::ShowMotion() {

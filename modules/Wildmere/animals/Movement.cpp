@@ -14,16 +14,22 @@ using namespace engine;
 namespace Wildmere {
 
 void Movement::Fields(FieldVisitor& f) {
-  f("m_WalkSpeedRange", m_WalkSpeedRange), f("m_RunSpeedRange", m_RunSpeedRange), f("m_RotationWalkSpeedRange", m_RotationWalkSpeedRange);
-  f("m_RotationRunSpeedRange", m_RotationRunSpeedRange), f("m_WalkProbability", m_WalkProbability), f("m_DecelerateDistance", m_DecelerateDistance);
-  f("m_NeighbourRadius", m_NeighbourRadius), f("m_MaxSpeedTilt", m_MaxSpeedTilt), f("m_SwimSpeed", m_SwimSpeed), f("m_SwimingDepth", m_SwimingDepth);
-  f("m_WaterBorderMargin", m_WaterBorderMargin), f("m_WaterLevelMargin", m_WaterLevelMargin), f("m_FlockWeight", m_FlockWeight);
+  f("m_WalkSpeedRange", m_WalkSpeedRange), f("m_RunSpeedRange", m_RunSpeedRange),
+      f("m_RotationWalkSpeedRange", m_RotationWalkSpeedRange);
+  f("m_RotationRunSpeedRange", m_RotationRunSpeedRange), f("m_WalkProbability", m_WalkProbability),
+      f("m_DecelerateDistance", m_DecelerateDistance);
+  f("m_NeighbourRadius", m_NeighbourRadius), f("m_MaxSpeedTilt", m_MaxSpeedTilt),
+      f("m_SwimSpeed", m_SwimSpeed), f("m_SwimingDepth", m_SwimingDepth);
+  f("m_WaterBorderMargin", m_WaterBorderMargin), f("m_WaterLevelMargin", m_WaterLevelMargin),
+      f("m_FlockWeight", m_FlockWeight);
   f("m_FleeWeight", m_FleeWeight), f("m_BodyLength", m_BodyLength);
 }
 
 static Vector3 Flat(const Vector3& v) { return {v.x, 0, v.z}; }
 static float HeadingOf(const Vector3& way) { return std::atan2(way.x, way.z) * kRadToDeg; }
-static Vector3 WayOf(float heading) { return {std::sin(heading * kDegToRad), 0, std::cos(heading * kDegToRad)}; }
+static Vector3 WayOf(float heading) {
+  return {std::sin(heading * kDegToRad), 0, std::cos(heading * kDegToRad)};
+}
 
 void Movement::OnStart() {
   auto draw = [](Vector2 range) { return Random::Range(range.x, range.y); };
@@ -50,7 +56,8 @@ void Movement::MoveTo(const Vector3& at) { Random::Value() < m_WalkProbability ?
 Vector3 Movement::Forward() const { return WayOf(angles_.y); }
 
 void Movement::LookAt(const Vector3& at, float degrees) {
-  if (Vector3 way = Flat(at - position_); way.SqrLength() > 1e-6f) angles_.y = MoveTowardsAngle(angles_.y, HeadingOf(way), degrees);
+  if (Vector3 way = Flat(at - position_); way.SqrLength() > 1e-6f)
+    angles_.y = MoveTowardsAngle(angles_.y, HeadingOf(way), degrees);
 }
 void Movement::SlideTo(const Vector3& at, float distance) {
   Vector3 next = MoveTowards(position_, at, distance);
@@ -63,10 +70,13 @@ void Movement::SlideTo(const Vector3& at, float distance) {
 void Movement::UpdateNeighbours() {
   ChaseNeighbours.clear(), FleeNeighbours.clear(), FlockNeighbours.clear();
   auto sort = [&](Others& others, const std::vector<AnimalCategory>& kinds, AnimalGameObject& animal) {
-    if (std::find(kinds.begin(), kinds.end(), animal.Category) != kinds.end()) others.emplace_back(&animal.Mover());
+    if (std::find(kinds.begin(), kinds.end(), animal.Category) != kinds.end())
+      others.emplace_back(&animal.Mover());
   };
   auto around = AnimalController::GetAnimalsInArea(OnMap(position_), m_NeighbourRadius);
-  std::sort(around.begin(), around.end(), [&](auto* a, auto* b) { return MapDistance(a->Owner().Position(), position_) < MapDistance(b->Owner().Position(), position_); });
+  std::sort(around.begin(), around.end(), [&](auto* a, auto* b) {
+    return MapDistance(a->Owner().Position(), position_) < MapDistance(b->Owner().Position(), position_);
+  });
   for (AnimalGameObject* animal : around) {
     if (animal == animal_) continue;
     sort(ChaseNeighbours, behaviour_->ChaseAnimalCategories, *animal);
@@ -85,7 +95,10 @@ Vector3 Movement::Seek(const Vector3& to, bool slowsAtTarget) const {
   const float ease = left < m_DecelerateDistance ? EaseOut(Easing::kQuintic, left / m_DecelerateDistance) : 1;
   return way / away * (ease * MaxSpeed * Fatigue);
 }
-Vector3 Movement::Evade(const Movement& other) const { return -Seek(other.position_ + other.velocity_.Normalized() * (Distance(position_, other.position_) / std::max(0.1f, MaxSpeed))); }
+Vector3 Movement::Evade(const Movement& other) const {
+  return -Seek(other.position_ + other.velocity_.Normalized() *
+                                     (Distance(position_, other.position_) / std::max(0.1f, MaxSpeed)));
+}
 
 // Where its kind goes, and not too close together. It thinks about that now and then.
 Vector3 Movement::Flock() {
@@ -103,7 +116,8 @@ Vector3 Movement::Flock() {
 Vector3 Movement::AvoidWalls() const {
   if (behaviour_->State() == AnimationState::DIE) return {};
   const NatureController& nature = *NatureController::Instance();
-  const Vector3 ahead = position_ + Forward() * velocity_.Length(), out = nature.PosSafe(ahead, AnimalGameObject::kCollisionRadius) - ahead;
+  const Vector3 ahead = position_ + Forward() * velocity_.Length(),
+                out = nature.PosSafe(ahead, AnimalGameObject::kCollisionRadius) - ahead;
   const Vector3 inwards = nature.GetClosestEdgeNormal(position_);
   return inwards * Dot(out, inwards);
 }
@@ -114,11 +128,15 @@ Vector3 Movement::Steering() {
   if (flees_ || behaviour_->IgnoreNeighbours()) {
   } else if (Wander) {
     wanderAngle_ += Random::Range(-2.5f, 2.5f);
-    way = Seek(position_ + (velocity_.SqrLength() > 0 ? velocity_.Normalized() : Forward()) * 2 + WayOf(wanderAngle_));
+    way = Seek(position_ + (velocity_.SqrLength() > 0 ? velocity_.Normalized() : Forward()) * 2 +
+               WayOf(wanderAngle_));
   } else if (Prosecutor) {
     way = Evade(*Prosecutor) * 10, flock = 2, flee = 5, all = 11;
   } else if (Quarry) {
-    way = Seek(Quarry->position_ + Quarry->velocity_ * (Distance(position_, Quarry->position_) / std::max(0.1f, MaxSpeed))) * 10, flock = 2, all = 11;
+    way = Seek(Quarry->position_ +
+               Quarry->velocity_ * (Distance(position_, Quarry->position_) / std::max(0.1f, MaxSpeed))) *
+          10,
+    flock = 2, all = 11;
   } else if (FollowsLeader && Leader) {
     const Vector3 behind = Leader->position_ - Leader->Forward() * (5 * AnimalGameObject::kCollisionRadius);
     way = Flat(behind - position_) * (10 / 3.0f), flock = 5, all = 11;
@@ -138,7 +156,8 @@ Vector3 Movement::Steering() {
 bool Movement::Raycast(Vector2 way, float distance) const {
   const Vector2 from = OnMap(position_), to = from + way * distance;
   return !NatureController::Instance()->IsSafePos(to, 0) ||
-         CollisionCircle::Meets(from, to, AnimalGameObject::kCollisionRadius, AnimalController::GetCollsionFilter(IsFlying), animal_->Circle.get());
+         CollisionCircle::Meets(from, to, AnimalGameObject::kCollisionRadius,
+                                AnimalController::GetCollsionFilter(IsFlying), animal_->Circle.get());
 }
 
 // The heading to a way, or past what three feelers meet: ahead, and to both sides.
@@ -146,31 +165,38 @@ float Movement::CollisionAvoidance(const Vector3& wanted) {
   const Vector2 way = OnMap(wanted).Normalized();
   if (IsFlying || finished_ || way.SqrLength() == 0) return HeadingOf(wanted);
   const float sight = Clamp(35 * speed_, 2.0f, 5.0f), wide = Clamp01((sight - 2) / 3) * 0.3f + 0.2f;
-  const Vector2 right = Vector2(way.x + way.y, way.y - way.x) * wide, left = Vector2(way.x - way.y, way.x + way.y) * wide;
+  const Vector2 right = Vector2(way.x + way.y, way.y - way.x) * wide,
+                left = Vector2(way.x - way.y, way.x + way.y) * wide;
   if ((probeTime_ += Time::DeltaTime()) > 0.25f) {
     probeTime_ = 0;
     hitRight_ = Raycast(right, sight), hitLeft_ = Raycast(left, sight), hitForward_ = Raycast(way, sight);
   }
   inFrontOfWall_ = hitLeft_ && hitRight_ && hitForward_;
   Vector2 free = way;
-  if (inFrontOfWall_) free = -way;
-  else if (hitLeft_ != hitRight_) free = hitForward_ ? (hitLeft_ ? right : Vector2(-way.y, way.x)) : way + (hitLeft_ ? right : left);
-  else if (hitForward_) free = right;
+  if (inFrontOfWall_)
+    free = -way;
+  else if (hitLeft_ != hitRight_)
+    free = hitForward_ ? (hitLeft_ ? right : Vector2(-way.y, way.x)) : way + (hitLeft_ ? right : left);
+  else if (hitForward_)
+    free = right;
   return HeadingOf(InWorld(free));
 }
 
 void Movement::Turn() {
   if (behaviour_->IsSleeping() || targetVelocity_.SqrLength() < 1e-6f) return;
   const float heading = CollisionAvoidance(targetVelocity_);
-  const float rate = Lerp(walkTurn_, runTurn_, (speed_ - walkSpeed_) / std::max(0.1f, runSpeed_ - walkSpeed_));
-  angles_.y = MoveTowardsAngle(angles_.y, heading, Time::DeltaTime() * rate * (inFrontOfWall_ ? 1 : Clamp(speed_, 0.35f, 1.5f)));
+  const float rate =
+      Lerp(walkTurn_, runTurn_, (speed_ - walkSpeed_) / std::max(0.1f, runSpeed_ - walkSpeed_));
+  angles_.y = MoveTowardsAngle(angles_.y, heading,
+                               Time::DeltaTime() * rate * (inFrontOfWall_ ? 1 : Clamp(speed_, 0.35f, 1.5f)));
 }
 
 Vector3 Movement::SolveCollisions(const Vector3& at) {
   Vector2 free = OnMap(at);
   constexpr float kRadius = AnimalGameObject::kCollisionRadius;
   if (!IsFlying)
-    for (CollisionCircle* circle : CollisionCircle::All(free, kRadius, AnimalController::GetCollsionFilter(false))) {
+    for (CollisionCircle* circle :
+         CollisionCircle::All(free, kRadius, AnimalController::GetCollsionFilter(false))) {
       auto* other = dynamic_cast<AnimalGameObject*>(&circle->Owner());
       if (other == animal_ || (other && other->Category == AnimalCategory::Bird)) continue;
       if (other) behaviour_->OnCollision(*other);
@@ -184,8 +210,10 @@ Vector3 Movement::SolveCollisions(const Vector3& at) {
 void Movement::Move() {
   velocity_ = MoveTowards(velocity_, targetVelocity_, 30 * Time::DeltaTime());
   const float slope = swimingBlend_ > 0 ? 1 : std::cos(angles_.x * 0.5f * kDegToRad);
-  const float nearTarget = Clamp01(MapDistance(target_, position_) / (2 * AnimalGameObject::kCollisionRadius));
-  position_ = SolveCollisions(position_ + Forward() * (velocity_.Length() * slope * nearTarget * Time::DeltaTime()));
+  const float nearTarget =
+      Clamp01(MapDistance(target_, position_) / (2 * AnimalGameObject::kCollisionRadius));
+  position_ =
+      SolveCollisions(position_ + Forward() * (velocity_.Length() * slope * nearTarget * Time::DeltaTime()));
   if (!finished_) finished_ = MapDistance(position_, target_) <= 0.5f;
 }
 
@@ -202,9 +230,13 @@ void Movement::StandOnGround() {
 
 // With the slope, and into bends.
 void Movement::Lean() {
-  const float slope = IsFlying ? 0 : Lerp(WildmereLib::GetAngle(OnMap(position_), m_BodyLength, angles_.y), SwimingAngle, swimingBlend_);
+  const float slope = IsFlying ? 0
+                               : Lerp(WildmereLib::GetAngle(OnMap(position_), m_BodyLength, angles_.y),
+                                      SwimingAngle, swimingBlend_);
   angles_.x = MoveTowardsAngle(angles_.x, slope, 100 * Time::DeltaTime());
-  const float bend = swimingBlend_ > 0 ? 0 : -Clamp(turnSpeed_ / 90, -1.0f, 1.0f) * m_MaxSpeedTilt * Clamp01(speed_ / runSpeed_);
+  const float bend =
+      swimingBlend_ > 0 ? 0
+                        : -Clamp(turnSpeed_ / 90, -1.0f, 1.0f) * m_MaxSpeedTilt * Clamp01(speed_ / runSpeed_);
   angles_.z = MoveTowardsAngle(angles_.z, bend, 40 * Time::DeltaTime());
 }
 

@@ -1,6 +1,6 @@
 #pragma once
-// How every animal gets about. Behaviours say where to and how fast; this steers there, with its kind and away from its
-// enemies, around what stands in the way, over the ground and through water.
+// How every animal gets about. Behaviours say where to and how fast; this steers there, with its kind and
+// away from its enemies, around what stands in the way, over the ground and through water.
 #include <vector>
 
 #include "engine/core/Fields.h"
@@ -51,8 +51,8 @@ class Movement final : public engine::Component {
 
   float MaxSpeed = 10, Fatigue = 1;
   bool IsFlying = false, Wander = false;
-  float StandingAltitude = 0;                      // above the ground: flyers
-  float SwimingAltitude = 0, SwimingAngle = 0;     // the height of the body in water, and its pitch
+  float StandingAltitude = 0;                   // above the ground: flyers
+  float SwimingAltitude = 0, SwimingAngle = 0;  // the height of the body in water, and its pitch
   float SurfaceAltitude() const { return surfaceAltitude_; }
   float NeighbourRadius() const { return m_NeighbourRadius; }
   float WalkProbability() const { return m_WalkProbability; }
@@ -73,18 +73,23 @@ class Movement final : public engine::Component {
   void StandOnGround();
   void Lean();
 
-  Vector2 m_WalkSpeedRange{1.2f, 1.8f}, m_RunSpeedRange{4, 5}, m_RotationWalkSpeedRange{110, 160}, m_RotationRunSpeedRange{200, 280};
-  float m_WalkProbability = 0.5f, m_DecelerateDistance = 2, m_NeighbourRadius = 5, m_MaxSpeedTilt = 15, m_SwimSpeed = 1.6f;
+  Vector2 m_WalkSpeedRange{1.2f, 1.8f}, m_RunSpeedRange{4, 5}, m_RotationWalkSpeedRange{110, 160},
+      m_RotationRunSpeedRange{200, 280};
+  float m_WalkProbability = 0.5f, m_DecelerateDistance = 2, m_NeighbourRadius = 5, m_MaxSpeedTilt = 15,
+        m_SwimSpeed = 1.6f;
   float m_SwimingDepth = 0.6f;  // how deep it lies in the water, in radii
-  float m_WaterBorderMargin = 1, m_WaterLevelMargin = 0.5f, m_FlockWeight = 1, m_FleeWeight = 3, m_BodyLength = 0.8f;
+  float m_WaterBorderMargin = 1, m_WaterLevelMargin = 0.5f, m_FlockWeight = 1, m_FleeWeight = 3,
+        m_BodyLength = 0.8f;
 
   engine::Ref<AnimalGameObject> animal_;
   engine::Ref<AnimalBehaviour> behaviour_;
   Vector3 position_, target_, targetVelocity_, velocity_, previous_, angles_, flockSteering_, flockPosition_;
   float walkSpeed_ = 1, runSpeed_ = 4, walkTurn_ = 120, runTurn_ = 240;
-  float speed_ = 0, turnSpeed_ = 0, previousHeading_ = 0, altitude_ = 0, ground_ = 0, waterLevel_ = 0, surfaceAltitude_ = 0, swimingBlend_ = 0;
+  float speed_ = 0, turnSpeed_ = 0, previousHeading_ = 0, altitude_ = 0, ground_ = 0, waterLevel_ = 0,
+        surfaceAltitude_ = 0, swimingBlend_ = 0;
   float wanderAngle_ = 0, neighbourTime_ = 0, flockTime_ = 0.4f, probeTime_ = 0.3f;
-  bool finished_ = true, flees_ = false, inFrontOfWall_ = false, hitLeft_ = false, hitRight_ = false, hitForward_ = false;
+  bool finished_ = true, flees_ = false, inFrontOfWall_ = false, hitLeft_ = false, hitRight_ = false,
+       hitForward_ = false;
   int groundVersion_ = -1;
 };
 

@@ -19,7 +19,8 @@ namespace Wildmere {
 void TerrestrialBehaviour::Fields(FieldVisitor& f) {
   AnimalBehaviour::Fields(f);
   f("m_LovedFood", m_LovedFood), f("m_DislikedFood", m_DislikedFood), f("m_EatPeriodRange", m_EatPeriodRange);
-  f("m_ChaseDurationRange", m_ChaseDurationRange), f("m_ChasePeriodRange", m_ChasePeriodRange), f("m_PlayPeriodRange", m_PlayPeriodRange);
+  f("m_ChaseDurationRange", m_ChaseDurationRange), f("m_ChasePeriodRange", m_ChasePeriodRange),
+      f("m_PlayPeriodRange", m_PlayPeriodRange);
   f("m_PlayProbability", m_PlayProbability);
 }
 
@@ -64,7 +65,8 @@ void TerrestrialBehaviour::Begin() {
 
 void TerrestrialBehaviour::Run() {
   switch (State()) {
-    case AnimationState::EAT: return Eat();
+    case AnimationState::EAT:
+      return Eat();
     case AnimationState::WALK:
     case AnimationState::RUN:
       Follow();
@@ -78,7 +80,8 @@ void TerrestrialBehaviour::Run() {
     case AnimationState::SLEEP:
       if (!UpdateFoodTarget()) AnimalBehaviour::Run();
       return;
-    default: AnimalBehaviour::Run();
+    default:
+      AnimalBehaviour::Run();
   }
 }
 
@@ -104,8 +107,10 @@ void TerrestrialBehaviour::Follow() {
   Movement& m = Mover();
   auto away = [&](const Ref<Movement>& other) { return Distance(other->Position(), m.Position()); };
   if (m.Prosecutor && away(m.Prosecutor) > 12) m.Prosecutor = nullptr;
-  if (m.Quarry && (away(m.Quarry) > m.NeighbourRadius() || chaseTime_ > chasePeriod_ + chaseDuration_)) m.Quarry = nullptr, chaseTime_ = 0;
-  if (m.Leader) m.FollowsLeader = away(m.Leader) > m.NeighbourRadius() && away(m.Leader) < 4 * m.NeighbourRadius();
+  if (m.Quarry && (away(m.Quarry) > m.NeighbourRadius() || chaseTime_ > chasePeriod_ + chaseDuration_))
+    m.Quarry = nullptr, chaseTime_ = 0;
+  if (m.Leader)
+    m.FollowsLeader = away(m.Leader) > m.NeighbourRadius() && away(m.Leader) < 4 * m.NeighbourRadius();
   if (!m.IsLeader || (playTimer_ -= Time::DeltaTime()) > 0) return;
   playTimer_ = Draw(m_PlayPeriodRange) * (m.PlaysWithGroup ? 1 : 0.3f);
   m.PlaysWithGroup = !m.PlaysWithGroup && Random::Value() < m_PlayProbability;
@@ -120,9 +125,11 @@ void TerrestrialBehaviour::Tire() {
 void TerrestrialBehaviour::CheckStuck() {
   calmTime_ += Time::DeltaTime();
   if (!TakesStuck()) return;
-  if (Mover().InFrontOfWall()) return Mover().RunTo(Mover().Position() - (Mover().Target() - Mover().Position()).Normalized() * 2);
+  if (Mover().InFrontOfWall())
+    return Mover().RunTo(Mover().Position() - (Mover().Target() - Mover().Position()).Normalized() * 2);
   // Arrived: it rests now and then.
-  if (Random::Value() < 0.6f) return SwitchState(Random::Value() < 0.5f ? AnimationState::LOOK : AnimationState::IDLE);
+  if (Random::Value() < 0.6f)
+    return SwitchState(Random::Value() < 0.5f ? AnimationState::LOOK : AnimationState::IDLE);
   Mover().MoveTo(GetPositionInRange(5));
 }
 
@@ -139,8 +146,10 @@ void TerrestrialBehaviour::Swim() {
   const bool swims = Mover().WaterDepth() > 0;
   if (swims != isSwiming_) {
     isSwiming_ = swims;
-    if (swims) OnStartSwiming();
-    else Mover().MaxSpeed = landSpeed_;
+    if (swims)
+      OnStartSwiming();
+    else
+      Mover().MaxSpeed = landSpeed_;
   }
   if (swims) SwimUpdate();
   driesFor_ = swims ? 4 : driesFor_ - Time::DeltaTime();
@@ -150,7 +159,9 @@ void TerrestrialBehaviour::Swim() {
 void TerrestrialBehaviour::OnStartSwiming() {
   landSpeed_ = Mover().MaxSpeed;
   AudioHub::Play("AnimalSplash", Mover().Position());
-  if (Animal().AnimateFx()) Effects::Fire("Splash", {Mover().Position().x, NatureController::Instance()->WaterLevel(), Mover().Position().z});
+  if (Animal().AnimateFx())
+    Effects::Fire("Splash",
+                  {Mover().Position().x, NatureController::Instance()->WaterLevel(), Mover().Position().z});
 }
 
 void TerrestrialBehaviour::SwimUpdate() {
@@ -158,7 +169,8 @@ void TerrestrialBehaviour::SwimUpdate() {
   if (State() == AnimationState::IDLE || State() == AnimationState::LOOK) SwitchState(AnimationState::WALK);
   if (!Animal().AnimateFx() || Mover().Speed() < 0.2f) return;
   const Vector3 behind = Mover().Position() - Mover().Forward() * Animal().Radius();
-  Effects::Mark("WaterBackTrail", {behind.x, NatureController::Instance()->WaterLevel() + 0.04f, behind.z}, 4);
+  Effects::Mark("WaterBackTrail", {behind.x, NatureController::Instance()->WaterLevel() + 0.04f, behind.z},
+                4);
 }
 
 // --- Food
@@ -183,9 +195,14 @@ void TerrestrialBehaviour::CheckForFood() {
   for (FoodGameObject* food : FoodInventoryController::GetFoodInRadius(OnMap(here), 20)) {
     const float away = MapDistance(food->Owner().Position(), here);
     if (!food->IsDroped() && (away > 10 || State() == AnimationState::SLEEP)) continue;
-    const bool isTaken = food->Eater && food->Eater != this && MapDistance(food->Owner().Position(), food->Eater->Mover().Position()) <= away;
-    if (!food->Feedable() || lastEatenFood_ == food || isTaken || food->Eater == this || (foodTarget_ && !food->IsDroped())) continue;
-    auto likes = [&](const std::vector<FoodCategory>& foods) { return std::find(foods.begin(), foods.end(), food->Category) != foods.end(); };
+    const bool isTaken = food->Eater && food->Eater != this &&
+                         MapDistance(food->Owner().Position(), food->Eater->Mover().Position()) <= away;
+    if (!food->Feedable() || lastEatenFood_ == food || isTaken || food->Eater == this ||
+        (foodTarget_ && !food->IsDroped()))
+      continue;
+    auto likes = [&](const std::vector<FoodCategory>& foods) {
+      return std::find(foods.begin(), foods.end(), food->Category) != foods.end();
+    };
     const float score = away + (likes(m_LovedFood) ? -100.0f : likes(m_DislikedFood) ? 100.0f : 0.0f);
     if (score < best) best = score, candidateFood_ = food, wasHungry_ = static_cast<bool>(thought_);
   }
@@ -198,8 +215,10 @@ bool TerrestrialBehaviour::GoEat() {
   foodTarget_->Eater = this;
   candidateFood_ = nullptr;
   lovesIt_ = Is(m_LovedFood), dislikesIt_ = Is(m_DislikedFood);
-  if (State() == AnimationState::EAT) approachTime_ = 0;
-  else SwitchState(AnimationState::EAT);
+  if (State() == AnimationState::EAT)
+    approachTime_ = 0;
+  else
+    SwitchState(AnimationState::EAT);
   if (!wasHungry_ || !foodTarget_->IsDroped()) return true;
   if (lovesIt_) Animal().Population->LastFavTime = Time::Now();
   if (!Animal().AnimateFx()) return true;
@@ -215,10 +234,13 @@ void TerrestrialBehaviour::Eat() {
     case Eating::Wonders:
       Mover().Stop();
       Mover().LookAt(foodTarget_->EatingPosition(), 300 * Time::DeltaTime());
-      if (!IsPlaying()) eating_ = Eating::Goes, approachTime_ = 0, Mover().RunTo(foodTarget_->EatingPosition());
+      if (!IsPlaying())
+        eating_ = Eating::Goes, approachTime_ = 0, Mover().RunTo(foodTarget_->EatingPosition());
       return;
-    case Eating::Goes: return GoToFood();
-    case Eating::Chews: return Chew();
+    case Eating::Goes:
+      return GoToFood();
+    case Eating::Chews:
+      return Chew();
   }
 }
 
@@ -251,7 +273,11 @@ void TerrestrialBehaviour::Chew() {
   if (t < kFrom) return;
   if (!hasReacted_) {
     hasReacted_ = true;
-    Log::Info("[Wildmere] " + NameOf(Animal().Category) + (dislikesIt_ ? " refuses " : lovesIt_ ? " loves and eats " : " eats ") + NameOf(foodTarget_->Category));
+    Log::Info("[Wildmere] " + NameOf(Animal().Category) +
+              (dislikesIt_ ? " refuses "
+               : lovesIt_  ? " loves and eats "
+                           : " eats ") +
+              NameOf(foodTarget_->Category));
     AudioHub::Play(dislikesIt_ ? "FoodEatDislikeEffect" : "Eat", Mover().Position());
     if (lovesIt_) Animal().Grow();
     if (dislikesIt_) foodTarget_->DoShake();
@@ -276,16 +302,20 @@ bool TerrestrialBehaviour::GetPointOfInterest(Vector3& at) const {
 void TerrestrialBehaviour::Think() {
   if (thought_ && !thought_->Follows(Animal().Top())) thought_ = nullptr, calmTime_ = 0;
   const Vector3 top = Mover().Position();
-  const bool isHungry = Time::Now() - Animal().Population->LastFavTime > AnimalController::Instance()->HungerTime();
-  const bool thinks = isHungry && !Animal().IsAdult() && !m_LovedFood.empty() && IsSeenFromNear() && !isSwiming_ && !IsSleeping() && State() != AnimationState::EAT &&
-                      Animal().AnimateFx() && Distance(CameraController::Instance()->MainCamera().Owner().Position(), top) < 15;
+  const bool isHungry =
+      Time::Now() - Animal().Population->LastFavTime > AnimalController::Instance()->HungerTime();
+  const bool thinks = isHungry && !Animal().IsAdult() && !m_LovedFood.empty() && IsSeenFromNear() &&
+                      !isSwiming_ && !IsSleeping() && State() != AnimationState::EAT &&
+                      Animal().AnimateFx() &&
+                      Distance(CameraController::Instance()->MainCamera().Owner().Position(), top) < 15;
   calmTime_ = thinks ? calmTime_ + Time::DeltaTime() : 0;
   if (!thinks && thought_) {
     thought_->Hide();
     thought_ = nullptr;
   } else if (thinks && !thought_ && calmTime_ > 1.5f) {
     const Ref<Sprite>& picture = FoodInventoryController::Instance()->Picture(m_LovedFood[0]);
-    if (!PopupPool::Instance()->AnyShows(picture)) thought_ = PopupPool::Instance()->Show(Animal().Top(), picture);
+    if (!PopupPool::Instance()->AnyShows(picture))
+      thought_ = PopupPool::Instance()->Show(Animal().Top(), picture);
   }
 }
 

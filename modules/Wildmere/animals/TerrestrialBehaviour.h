@@ -13,7 +13,9 @@ class TerrestrialBehaviour : public AnimalBehaviour {
   void OnFrame() override;
   void OnDestroy() override;
   void OnFleeFrom(const Vector3& position, float radius) override;
-  bool IgnoreNeighbours() const override { return foodTarget_ || candidateFood_ || AnimalBehaviour::IgnoreNeighbours(); }
+  bool IgnoreNeighbours() const override {
+    return foodTarget_ || candidateFood_ || AnimalBehaviour::IgnoreNeighbours();
+  }
   bool IsEating() const { return State() == AnimationState::EAT && eating_ == Eating::Chews; }
 
  protected:
@@ -43,14 +45,16 @@ class TerrestrialBehaviour : public AnimalBehaviour {
   void Think();
 
   std::vector<FoodCategory> m_LovedFood, m_DislikedFood;
-  engine::Vector2 m_EatPeriodRange{4, 9}, m_ChaseDurationRange{4, 7}, m_ChasePeriodRange{3, 6}, m_PlayPeriodRange{8, 16};
+  engine::Vector2 m_EatPeriodRange{4, 9}, m_ChaseDurationRange{4, 7}, m_ChasePeriodRange{3, 6},
+      m_PlayPeriodRange{8, 16};
   float m_PlayProbability = 0.8f;
 
   engine::Ref<FoodGameObject> foodTarget_, candidateFood_, lastEatenFood_;
   Eating eating_ = Eating::Wonders;
   bool lovesIt_ = false, dislikesIt_ = false, hasReacted_ = false, wasHungry_ = false, isSwiming_ = false;
   float searchTimer_ = 0, eatTimer_ = 0, eatPeriod_ = 5, approachTime_ = 0, sleepTimer_ = 0.5f;
-  float chaseTime_ = 0, chaseDuration_ = 5, chasePeriod_ = 4, playTimer_ = 10, landSpeed_ = 1, calmTime_ = 0, driesFor_ = 0;
+  float chaseTime_ = 0, chaseDuration_ = 5, chasePeriod_ = 4, playTimer_ = 10, landSpeed_ = 1, calmTime_ = 0,
+        driesFor_ = 0;
   engine::Ref<Popup> thought_;
 };
 

@@ -1,5 +1,7 @@
 #include "modules/Wildmere/camera/CameraController.h"
 
+#include <algorithm>
+
 #include "engine/ui/Graphic.h"
 #include "framework/vornaletapp/project/ProjectNavigator.h"
 #include "modules/Wildmere/animals/AnimalController.h"
@@ -15,7 +17,8 @@ using namespace engine;
 namespace Wildmere {
 
 void CameraController::Fields(FieldVisitor& f) {
-  f("m_OverviewCamera", m_OverviewCamera), f("m_ZoomviewCamera", m_ZoomviewCamera), f("m_Cover", m_Cover), f("m_Sky", m_Sky);
+  f("m_OverviewCamera", m_OverviewCamera), f("m_ZoomviewCamera", m_ZoomviewCamera), f("m_Cover", m_Cover),
+      f("m_Sky", m_Sky);
 }
 
 void CameraController::OnCreate() { mainCamera_ = m_OverviewCamera; }
@@ -31,7 +34,8 @@ void CameraController::SetMainCamera(const Ref<Camera>& camera) {
     mainCamera_ = camera;
     mainCamera_->Owner().SetActive(true);
   }
-  if (Ref<Toolkit::VezaraVeved> player = Toolkit::VezaraVeved::Instance()) player->SetListener(&mainCamera_->Owner());
+  if (Ref<Toolkit::VezaraVeved> player = Toolkit::VezaraVeved::Instance())
+    player->SetListener(&mainCamera_->Owner());
 }
 
 // High above the land; then down to it.
@@ -59,11 +63,17 @@ void CameraController::SwitchToHomeFromOverview() {
   if (!currentlySwitching_) StartRoutine(GoHome());
 }
 
+static Ref<AnimalGameObject> NearestAnimal(const Vector3& at) {
+  const std::vector<AnimalGameObject*> near = AnimalController::GetAnimalsInArea(OnMap(at), 9);
+  auto away = [&at](const AnimalGameObject* animal) { return MapDistance(animal->Owner().Position(), at); };
+  const auto nearest = std::ranges::min_element(near, {}, away);
+  return nearest == near.end() ? nullptr : *nearest;
+}
+
 // Whoever is there may have gone on a little by then.
 Routine CameraController::GoToZoomView(Vector3 at) {
   currentlySwitching_ = true;
-  const std::vector<AnimalGameObject*> near = AnimalController::GetAnimalsInArea(OnMap(at), 4);
-  const Ref<AnimalGameObject> animal = near.empty() ? nullptr : near[0];
+  const Ref<AnimalGameObject> animal = NearestAnimal(at);
   ToolController::Instance()->Disable();
   GuiController::Instance()->ShowOverView(false);
   OverViewCameraController::Instance()->Dive(at);

@@ -26,7 +26,7 @@ class CameraController final : public Toolkit::SingleBehaviour<CameraController>
   void SwtichToOverView();
   void SwitchToHomeFromOverview();  // and out of the module
   bool IsSwitching() const { return currentlySwitching_; }
-  void BlockInput();                // for a second
+  void BlockInput();  // for a second
 
  private:
   void SetMainCamera(const engine::Ref<engine::Camera>& camera);

@@ -9,7 +9,8 @@ using namespace engine;
 namespace Wildmere {
 
 void CameraRotation::Fields(FieldVisitor& f) {
-  f("m_Globe", m_Globe), f("m_MaxRotationSpeed", m_MaxRotationSpeed), f("m_Response", m_Response), f("m_OnTouchFriction", m_OnTouchFriction);
+  f("m_Globe", m_Globe), f("m_MaxRotationSpeed", m_MaxRotationSpeed), f("m_Response", m_Response),
+      f("m_OnTouchFriction", m_OnTouchFriction);
   f("m_NoTouchFriction", m_NoTouchFriction);
 }
 
@@ -21,12 +22,14 @@ Vector3 CameraRotation::Direction() {
 void CameraRotation::OnDrag(PointerEvent& event) {
   if (event.delta.x == 0) return;
   wasDragged_ = true;
-  accel_ = MoveTowards(accel_, event.delta.x > 0 ? m_MaxRotationSpeed : -m_MaxRotationSpeed, std::abs(event.delta.x) * m_Response);
+  accel_ = MoveTowards(accel_, event.delta.x > 0 ? m_MaxRotationSpeed : -m_MaxRotationSpeed,
+                       std::abs(event.delta.x) * m_Response);
 }
 
 // From above the near edge follows the finger, on the ground the view does.
 void CameraRotation::OnFrame() {
-  if (!wasDragged_) accel_ = MoveTowards(accel_, 0, Time::DeltaTime() * (isHeld_ ? m_OnTouchFriction : m_NoTouchFriction));
+  if (!wasDragged_)
+    accel_ = MoveTowards(accel_, 0, Time::DeltaTime() * (isHeld_ ? m_OnTouchFriction : m_NoTouchFriction));
   wasDragged_ = false;
   const bool isOverView = NatureController::Instance()->ViewMode() == NatureViewMode::OverView;
   rotation_ += accel_ * Time::DeltaTime() * (isOverView ? 1.0f : -1.0f);

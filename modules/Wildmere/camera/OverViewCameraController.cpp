@@ -11,7 +11,8 @@ using namespace engine;
 namespace Wildmere {
 
 void OverViewCameraController::Fields(FieldVisitor& f) {
-  f("m_Dist", m_Dist), f("m_MagnifierZoomDist", m_MagnifierZoomDist), f("m_MagnifierZoomPanning", m_MagnifierZoomPanning);
+  f("m_Dist", m_Dist), f("m_MagnifierZoomDist", m_MagnifierZoomDist),
+      f("m_MagnifierZoomPanning", m_MagnifierZoomPanning);
   f("m_CenterDist", m_CenterDist), f("m_Angle", m_Angle), f("m_HomeY", m_HomeY), f("m_HomeTilt", m_HomeTilt);
 }
 
@@ -78,7 +79,9 @@ void OverViewCameraController::GotoHome() {
   AudioHub::Play("GotoHomeScreenSwosh");
   StartRoutine(Fly(HomePose(), 2.4f, false));
 }
-void OverViewCameraController::Dive(const Vector3& at) { StartRoutine(Fly(Looking(at + (CameraRotation::Direction() + Vector3(0, 0.6f, 0)) * 9, at), 1, false)); }
+void OverViewCameraController::Dive(const Vector3& at) {
+  StartRoutine(Fly(Looking(at + (CameraRotation::Direction() + Vector3(0, 0.6f, 0)) * 9, at), 1, false));
+}
 
 Routine OverViewCameraController::Fly(Pose to, float seconds, bool thenFree) {
   cutscene_ = true;

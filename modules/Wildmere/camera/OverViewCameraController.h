@@ -11,7 +11,7 @@ class OverViewCameraController final : public Toolkit::SingleBehaviour<OverViewC
   void Fields(engine::FieldVisitor& f) override;
   void OnFrame() override;
   void ZoomAndAimAt(const Vector3& at) { aimPosition_ = at, magnifying_ = true; }  // in every frame
-  void ResetToHomeScreen();  // high up in the sky
+  void ResetToHomeScreen();                                                        // high up in the sky
   void GotoOverView();
   void GotoHome();
   void Dive(const Vector3& at);
@@ -26,9 +26,12 @@ class OverViewCameraController final : public Toolkit::SingleBehaviour<OverViewC
   Pose HomePose() const;
   Pose Now() const { return {Owner().Position(), Owner().Rotation()}; }
   void Place(const Pose& pose);
-  static Pose Looking(const Vector3& from, const Vector3& at) { return {from, engine::Quaternion::LookRotation(at - from)}; }
+  static Pose Looking(const Vector3& from, const Vector3& at) {
+    return {from, engine::Quaternion::LookRotation(at - from)};
+  }
   engine::Routine Fly(Pose to, float seconds, bool thenFree);
-  float m_Dist = 50, m_MagnifierZoomDist = 36, m_MagnifierZoomPanning = 0.25f, m_CenterDist = 5, m_Angle = 1, m_HomeY = 120, m_HomeTilt = -6;
+  float m_Dist = 50, m_MagnifierZoomDist = 36, m_MagnifierZoomPanning = 0.25f, m_CenterDist = 5, m_Angle = 1,
+        m_HomeY = 120, m_HomeTilt = -6;
   float dist_ = 0;
   Vector3 aim_, targetAim_, camPos_, targetCamPos_, aimPosition_;
   bool cutscene_ = true, magnifying_ = false;

@@ -18,16 +18,19 @@ using Toolkit::STTouchState;
 namespace Wildmere {
 
 void ZoomViewCameraController::Fields(FieldVisitor& f) {
-  f("m_Dist", m_Dist), f("m_Angle", m_Angle), f("m_MinCamGroundDist", m_MinCamGroundDist), f("m_FollowDist", m_FollowDist), f("m_FollowAngle", m_FollowAngle);
+  f("m_Dist", m_Dist), f("m_Angle", m_Angle), f("m_MinCamGroundDist", m_MinCamGroundDist),
+      f("m_FollowDist", m_FollowDist), f("m_FollowAngle", m_FollowAngle);
 }
 
 void ZoomViewCameraController::OnEnable() {
   SingleBehaviour::OnEnable();
-  Toolkit::RoradeVoriz::Instance()->AddTouchDelegate({this, &ZoomViewCameraController::OnTouch}, TouchPriority::CAMERA);
+  Toolkit::RoradeVoriz::Instance()->AddTouchDelegate({this, &ZoomViewCameraController::OnTouch},
+                                                     TouchPriority::CAMERA);
 }
 void ZoomViewCameraController::OnDisable() {
   SingleBehaviour::OnDisable();
-  if (const auto& touches = Toolkit::RoradeVoriz::Instance()) touches->RemoveTouchDelegate({this, &ZoomViewCameraController::OnTouch});
+  if (const auto& touches = Toolkit::RoradeVoriz::Instance())
+    touches->RemoveTouchDelegate({this, &ZoomViewCameraController::OnTouch});
   touch_ = nullptr, follow_ = nullptr;
   GlobalProperties().Remove(PropertyOf("_ClearTo"));
 }
@@ -44,13 +47,16 @@ void ZoomViewCameraController::OnTouch(const Toolkit::TouchList& touches) {
       moved_ = false;
     }
   } else if (touch_->Ended()) {
-    if (!moved_ || Distance(touch_->Position, firstTouch_) < 0.02f * static_cast<float>(Screen::Height())) Tap(touch_->Position);
+    if (!moved_ || Distance(touch_->Position, firstTouch_) < 0.02f * static_cast<float>(Screen::Height()))
+      Tap(touch_->Position);
     touch_ = nullptr;
   }
 }
 
 // How far a ray passes by something.
-static float Beside(const Ray& ray, const Vector3& at) { return (at - ray.At(std::max(0.0f, Dot(at - ray.origin, ray.direction)))).Length(); }
+static float Beside(const Ray& ray, const Vector3& at) {
+  return (at - ray.At(std::max(0.0f, Dot(at - ray.origin, ray.direction)))).Length();
+}
 
 void ZoomViewCameraController::Tap(Vector2 screen) {
   const Ray ray = CameraController::Instance()->MainCamera().ScreenRay(screen);
@@ -58,14 +64,17 @@ void ZoomViewCameraController::Tap(Vector2 screen) {
   float nearest = 1;
   for (const Ref<FoodGameObject>& other : FoodInventoryController::Instance()->All()) {
     const float beside = Beside(ray, other->EatingPosition()) / (other->Radius + 0.35f);
-    if (beside < nearest && Distance(other->Owner().Position(), ray.origin) < 25) nearest = beside, food = other.Get();
+    if (beside < nearest && Distance(other->Owner().Position(), ray.origin) < 25)
+      nearest = beside, food = other.Get();
   }
   if (food) return food->Pick();
   AnimalGameObject* animal = nullptr;
   nearest = 1;
   for (AnimalGameObject* other : AnimalController::Instance()->Animals()) {
-    const float beside = Beside(ray, other->Owner().Position() + Vector3(0, other->Radius(), 0)) / (other->Radius() * 1.3f);
-    if (beside < nearest && Distance(other->Owner().Position(), ray.origin) < 25) nearest = beside, animal = other;
+    const float beside =
+        Beside(ray, other->Owner().Position() + Vector3(0, other->Radius(), 0)) / (other->Radius() * 1.3f);
+    if (beside < nearest && Distance(other->Owner().Position(), ray.origin) < 25)
+      nearest = beside, animal = other;
   }
   if (!animal) return;
   animal->Targeted();
@@ -84,8 +93,10 @@ void ZoomViewCameraController::Drag() {
   moved_ = true, follow_ = nullptr;
   const float unit = 1.4f * m_Dist / static_cast<float>(Screen::Height());
   const Vector3 back = CameraRotation::Direction(), right = Cross({0, 1, 0}, -back);
-  targetAim_ = NatureController::Instance()->PosSafe(targetAim_ + right * (way.x * unit) - back * (way.y * unit * 1.6f), m_Dist);
-  targetAim_.y = std::max(WildmereLib::GetDepth(OnMap(targetAim_)), NatureController::Instance()->WaterLevel());
+  targetAim_ = NatureController::Instance()->PosSafe(
+      targetAim_ + right * (way.x * unit) - back * (way.y * unit * 1.6f), m_Dist);
+  targetAim_.y =
+      std::max(WildmereLib::GetDepth(OnMap(targetAim_)), NatureController::Instance()->WaterLevel());
 }
 
 // --- Where it is
@@ -94,7 +105,8 @@ void ZoomViewCameraController::Drag() {
 Vector3 ZoomViewCameraController::PositionFor(const Vector3& aim, float distance, float angle) const {
   const NatureController& nature = *NatureController::Instance();
   for (float share = 1;; share -= 0.1f) {
-    Vector3 at = nature.PosSafe(aim + (CameraRotation::Direction() + Vector3(0, angle, 0)) * (distance * share), 0.5f);
+    Vector3 at =
+        nature.PosSafe(aim + (CameraRotation::Direction() + Vector3(0, angle, 0)) * (distance * share), 0.5f);
     const float lowest = std::max(WildmereLib::GetDepth(OnMap(at)), nature.WaterLevel()) + m_MinCamGroundDist;
     const bool isLifted = lowest > at.y + 1;
     at.y = std::max(at.y, lowest);
@@ -134,7 +146,8 @@ void ZoomViewCameraController::OnFrame() {
   aim_ = Lerp(aim_, wanted, (follow_ ? 5 : 12) * Time::DeltaTime());
   camPos_ = Lerp(camPos_, PositionFor(aim_, distance, angle), 7 * Time::DeltaTime());
   Place();
-  const bool wasInTree = std::exchange(isInTree_, CollisionCircle::Any(OnMap(camPos_), 0.2f, CollisionMask::Tree));
+  const bool wasInTree =
+      std::exchange(isInTree_, CollisionCircle::Any(OnMap(camPos_), 0.2f, CollisionMask::Tree));
   if (isInTree_ && !wasInTree) AudioHub::Play("Ruzzle");
 }
 
@@ -142,7 +155,7 @@ void ZoomViewCameraController::OnFrame() {
 void ZoomViewCameraController::Place() {
   const Vector3 at = camPos_ + (CameraRotation::Direction() * 0.6f + Vector3(0, 1, 0)) * (14 * lift_);
   Owner().SetPosition(at);
-  Owner().SetRotation(Quaternion::LookRotation(aim_ + Vector3(0, 0.6f, 0) - at));
+  Owner().SetRotation(Quaternion::LookRotation(aim_ + Vector3(0, follow_ ? 0.6f : 1.1f, 0) - at));
   GlobalProperties().SetVector("_ClearTo", aim_);
 }
 

@@ -1,5 +1,6 @@
 #pragma once
-// Looks at the land from near the ground. One finger pulls it along, and it follows an animal that was tapped.
+// Looks at the land from near the ground. One finger pulls it along, and it follows an animal that was
+// tapped.
 #include "engine/render/Camera.h"
 #include "toolkit/registry/SingleBehaviour.h"
 #include "toolkit/touch/RoradeVoriz.h"
@@ -16,8 +17,8 @@ class ZoomViewCameraController final : public Toolkit::SingleBehaviour<ZoomViewC
   void OnEnable() override;
   void OnDisable() override;
   void OnFrame() override;
-  void ResetAt(const Vector3& at);  // comes down there
-  void Rise();                      // on its way back
+  void ResetAt(const Vector3& at);              // comes down there
+  void Rise();                                  // on its way back
   void TargetAnimal(AnimalGameObject& animal);  // not when it is far away
   const engine::Ref<AnimalGameObject>& GetTarget() const { return follow_; }
   void Lock(bool lock) { locked_ = lock; }
@@ -29,7 +30,7 @@ class ZoomViewCameraController final : public Toolkit::SingleBehaviour<ZoomViewC
   Vector3 PositionFor(const Vector3& aim, float distance, float angle) const;
   void Place();
   engine::Routine Fly(float from, float to, float seconds);
-  float m_Dist = 9, m_Angle = 0.55f, m_MinCamGroundDist = 1.6f, m_FollowDist = 5, m_FollowAngle = 0.4f;
+  float m_Dist = 9, m_Angle = 0.42f, m_MinCamGroundDist = 1.6f, m_FollowDist = 5, m_FollowAngle = 0.4f;
   Vector3 aim_, targetAim_, camPos_;
   engine::Ref<AnimalGameObject> follow_;
   engine::Ref<Toolkit::STTouch> touch_;

@@ -26,7 +26,8 @@ void AudioHub::Play(const std::string& name, const Vector3& at) {
 
 void AudioHub::Loop(const std::string& name, Source& source) {
   if (!Instance() || !VezaraVeved::Instance()) return;
-  if (const HubSound* sound = Instance()->Find(name)) source = VezaraVeved::Instance()->PlayLoop(sound->loop, source);
+  if (const HubSound* sound = Instance()->Find(name))
+    source = VezaraVeved::Instance()->PlayLoop(sound->loop, source);
 }
 
 }  // namespace Wildmere

@@ -1,5 +1,6 @@
 #pragma once
-// Small bursts that mark what happens: dust, splashes, leaves, glitter. Each is one particle system, used again and again.
+// Small bursts that mark what happens: dust, splashes, leaves, glitter. Each is one particle system, used
+// again and again.
 #include <string>
 
 #include "engine/particles/ParticleSystem.h"

@@ -11,7 +11,9 @@ using namespace engine;
 
 namespace Wildmere {
 
-void Popup::Fields(FieldVisitor& f) { f("m_Bubble", m_Bubble), f("m_Surprise", m_Surprise), f("m_Picture", m_Picture); }
+void Popup::Fields(FieldVisitor& f) {
+  f("m_Bubble", m_Bubble), f("m_Surprise", m_Surprise), f("m_Picture", m_Picture);
+}
 
 void Popup::Show(SceneObject& follow, const Ref<Sprite>& picture, float seconds) {
   follow_ = &follow, picture_ = picture;
@@ -25,7 +27,8 @@ void Popup::Show(SceneObject& follow, const Ref<Sprite>& picture, float seconds)
 // Faces the camera, and grows and shrinks.
 void Popup::OnLateFrame() {
   left_ -= Time::DeltaTime();
-  const bool stays = left_ > 0 && follow_ && NatureController::Instance()->ViewMode() == NatureViewMode::ZoomView;
+  const bool stays =
+      left_ > 0 && follow_ && NatureController::Instance()->ViewMode() == NatureViewMode::ZoomView;
   shown_ = Clamp01(shown_ + Time::DeltaTime() * (stays ? 4.0f : -5.0f));
   if (shown_ <= 0 || !follow_) {
     follow_ = nullptr, picture_ = nullptr;
@@ -52,7 +55,8 @@ Ref<Popup> PopupPool::Show(SceneObject& follow, const Sprite& picture) {
   return &popup;
 }
 bool PopupPool::AnyShows(const Sprite& picture) const {
-  return std::any_of(popups_.begin(), popups_.end(), [&](const Ref<Popup>& popup) { return popup->Picture() == picture; });
+  return std::any_of(popups_.begin(), popups_.end(),
+                     [&](const Ref<Popup>& popup) { return popup->Picture() == picture; });
 }
 
 }  // namespace Wildmere

@@ -16,7 +16,8 @@ using namespace engine;
 namespace Wildmere {
 
 void FoodGameObject::Fields(FieldVisitor& f) {
-  f("Radius", Radius), f("Category", Category), f("TreeHugger", TreeHugger), f("m_WaterFood", m_WaterFood), f("m_MinWaterDepth", m_MinWaterDepth);
+  f("Radius", Radius), f("Category", Category), f("TreeHugger", TreeHugger), f("m_WaterFood", m_WaterFood),
+      f("m_MinWaterDepth", m_MinWaterDepth);
   f("m_Color", m_Color);
 }
 
@@ -27,7 +28,7 @@ static float WaterLevel() { return WildmereLib::Map().waterLevel; }
 // --- Growing
 
 void FoodGameObject::InitGrow() {
-  PlaceCollision(Owner().Position());
+  Occupy(Owner().Position());
   swims_ = m_WaterFood;
   home_ = Owner().Position();
   heading_ = Random::Range(0.0f, 360.0f);
@@ -35,12 +36,14 @@ void FoodGameObject::InitGrow() {
   AudioHub::Play("FoodGrowUp", Owner().Position());
 }
 
-bool FoodGameObject::PlaceCollision(const Vector3& at) {
+void FoodGameObject::Occupy(const Vector3& at) {
+  circle_ = std::make_unique<CollisionCircle>(*this, CollisionMask::Food, OnMap(at), Radius);
+}
+
+bool FoodGameObject::HasRoom(const Vector3& at) const {
   using Mask = CollisionMask;
-  if (!NatureController::Instance()->IsSafePos(OnMap(at), Radius)) return false;
-  if (CollisionCircle::Any(OnMap(at), Radius, Mask::Animal | Mask::SolidSubFoilage | Mask::TreeStem)) return false;
-  circle_ = std::make_unique<CollisionCircle>(*this, Mask::Food, OnMap(at), Radius);
-  return true;
+  return NatureController::Instance()->IsSafePos(OnMap(at), Radius) &&
+         !CollisionCircle::Any(OnMap(at), Radius, Mask::Animal | Mask::SolidSubFoilage | Mask::TreeStem);
 }
 
 // Land food drowns, and a fish needs its depth.
@@ -72,10 +75,14 @@ void FoodGameObject::OnFrame() {
   }
   switch (state_) {
     case State::Grow:
-    case State::Droped: return Rest();
-    case State::Droping: return Fall();
-    case State::Draging: return FollowFinger();
-    case State::Absorbing: return Fly();
+    case State::Droped:
+      return Rest();
+    case State::Droping:
+      return Fall();
+    case State::Draging:
+      return FollowFinger();
+    case State::Absorbing:
+      return Fly();
   }
 }
 
@@ -98,19 +105,26 @@ void FoodGameObject::Rest() {
     return;
   }
   const float grown = Clamp01(time_ / 0.8f);
-  if (Distance(at, Eye().Owner().Position()) < 14) Effects::Mark("FoodGlow", at + Vector3(0, Radius, 0), 1.2f);
+  if (Distance(at, Eye().Owner().Position()) < 14)
+    Effects::Mark("FoodGlow", at + Vector3(0, Radius, 0), 1.2f);
   if (swims_) return Owner().SetLocalScale(std::max(0.001f, grown)), Swim();
-  Owner().SetLocalScale(std::max(0.001f, EaseOut(Easing::kElastic, grown) * (1 + 0.06f * std::sin(time_ * 2.3f))));
-  Owner().SetEulerAngles({5 * std::sin(time_ * 2), heading_ + 20 * std::cos(time_), 5 * std::cos(time_ * 1.7f)});
+  Owner().SetLocalScale(
+      std::max(0.001f, EaseOut(Easing::kElastic, grown) * (1 + 0.06f * std::sin(time_ * 2.3f))));
+  Owner().SetEulerAngles(
+      {5 * std::sin(time_ * 2), heading_ + 20 * std::cos(time_), 5 * std::cos(time_ * 1.7f)});
 }
 
 // In bends, not too far from where it began.
 void FoodGameObject::Swim() {
   const NatureController& nature = *NatureController::Instance();
-  if ((bendTime_ -= Time::DeltaTime()) < 0) bendTime_ = Random::Range(0.3f, 2.0f), bend_ = static_cast<float>(Random::Range(-1, 2)) * 70;
+  if ((bendTime_ -= Time::DeltaTime()) < 0)
+    bendTime_ = Random::Range(0.3f, 2.0f), bend_ = static_cast<float>(Random::Range(-1, 2)) * 70;
   heading_ += bend_ * Time::DeltaTime();
-  const Vector3 at = Owner().Position(), ahead(std::sin(heading_ * kDegToRad), 0, std::cos(heading_ * kDegToRad)), next = at + ahead * (1.3f * Time::DeltaTime());
-  const bool isFree = nature.IsSafePos(OnMap(next), 2) && MapDistance(next, home_) < 10 && GroundAt(next + ahead) < WaterLevel() - m_MinWaterDepth;
+  const Vector3 at = Owner().Position(),
+                ahead(std::sin(heading_ * kDegToRad), 0, std::cos(heading_ * kDegToRad)),
+                next = at + ahead * (1.3f * Time::DeltaTime());
+  const bool isFree = nature.IsSafePos(OnMap(next), 2) && MapDistance(next, home_) < 10 &&
+                      GroundAt(next + ahead) < WaterLevel() - m_MinWaterDepth;
   if (isFree) {
     Owner().SetPosition({next.x, WaterLevel() - 0.35f + 0.1f * std::sin(time_ * 2), next.z});
     circle_->Move(OnMap(next));
@@ -140,7 +154,7 @@ void FoodGameObject::FollowFinger() {
   if (!WildmereLib::GetPointByRay(ray, wanted)) wanted = ray.At(12);
   Vector3 way = wanted - eye;
   way.y = 0;
-  if (way.Length() > 14) wanted = eye + way.Normalized() * 14;
+  if (way.Length() > 9) wanted = eye + way.Normalized() * 9;
   wanted.y = std::max(GroundAt(wanted), WaterLevel()) + 0.9f;
   const Vector3 before = Owner().Position();
   Owner().SetPosition(Lerp(before, wanted, 20 * Time::DeltaTime()));
@@ -155,13 +169,15 @@ void FoodGameObject::Drop() {
   const bool inWater = to_.y < WaterLevel();
   if (inWater) to_.y = std::max(to_.y, WaterLevel() - 0.5f);
   time_ = 0;
-  state_ = PlaceCollision(to_) ? State::Droping : State::Absorbing;
+  state_ = HasRoom(to_) ? State::Droping : State::Absorbing;
+  if (state_ == State::Droping) Occupy(to_);
   AudioHub::Play("FoodThrow");
 }
 void FoodGameObject::Release() { state_ = State::Absorbing, time_ = 0; }
 
 void FoodGameObject::Fall() {
-  const float fallen = Clamp01(time_ / 0.3f), way = EaseOut(Easing::kSine, fallen), down = EaseIn(Easing::kQuadratic, fallen);
+  const float fallen = Clamp01(time_ / 0.3f), way = EaseOut(Easing::kSine, fallen),
+              down = EaseIn(Easing::kQuadratic, fallen);
   Owner().SetPosition({Lerp(from_.x, to_.x, way), Lerp(from_.y, to_.y, down), Lerp(from_.z, to_.z, way)});
   if (fallen < 1) return;
   time_ = 0, wasDroped_ = true;
@@ -169,8 +185,10 @@ void FoodGameObject::Fall() {
     AudioHub::Play("DropFishInWater", to_);
     Effects::Fire("Splash", {to_.x, WaterLevel(), to_.z});
     state_ = State::Grow, swims_ = m_WaterFood, home_ = to_;
-    if (!m_WaterFood) KillMe();
-    else GroundChanged();
+    if (!m_WaterFood)
+      KillMe();
+    else
+      GroundChanged();
   } else {
     state_ = State::Droped;
     Owner().SetEulerAngles({0, heading_, m_WaterFood ? 90.0f : 0.0f});
@@ -223,7 +241,8 @@ void FoodGameObject::FinishEating() {
 // --- All of it
 
 void FoodInventoryController::Fields(FieldVisitor& f) {
-  f("m_StartFoodCount", m_StartFoodCount), f("m_MaxFeedableFood", m_MaxFeedableFood), f("m_FeedFoods", m_FeedFoods), f("m_Pictures", m_Pictures);
+  f("m_StartFoodCount", m_StartFoodCount), f("m_MaxFeedableFood", m_MaxFeedableFood),
+      f("m_FeedFoods", m_FeedFoods), f("m_Pictures", m_Pictures);
 }
 
 void FoodInventoryController::OnStart() {
@@ -240,7 +259,8 @@ void FoodInventoryController::OnGroundChanged() {
   for (const Ref<FoodGameObject>& food : All()) food->GroundChanged();
 }
 void FoodInventoryController::OnViewModeChanged() {
-  for (const Ref<FoodGameObject>& food : All()) food->Owner().SetActive(NatureController::Instance()->ViewMode() == NatureViewMode::ZoomView);
+  for (const Ref<FoodGameObject>& food : All())
+    food->Owner().SetActive(NatureController::Instance()->ViewMode() == NatureViewMode::ZoomView);
 }
 
 bool FoodInventoryController::Remove(FoodCategory food) { return CountOf(food) > 0 && CountOf(food)-- > 0; }
@@ -255,7 +275,9 @@ Ref<FoodGameObject> FoodInventoryController::SpawnFood(const Ref<FoodGameObject>
   using Mask = CollisionMask;
   const bool isFish = kind->Category == FoodCategory::Fish;
   const float ground = WildmereLib::GetDepth(at);
-  if (!NatureController::Instance()->IsSafePos(at, kind->Radius) || (isFish ? ground > WaterLevel() - 1.2f : ground < WaterLevel())) return nullptr;
+  if (!NatureController::Instance()->IsSafePos(at, kind->Radius) ||
+      (isFish ? ground > WaterLevel() - 1.2f : ground < WaterLevel()))
+    return nullptr;
   if (CollisionCircle::Any(at, kind->Radius, Mask::TreeStem | Mask::Food | Mask::SubFoilage)) return nullptr;
   Ref<FoodGameObject> food = Make(kind, InWorld(at, ground));
   food->InitGrow();
@@ -271,7 +293,8 @@ Ref<FoodGameObject> FoodInventoryController::SpawnFeedFood(FoodCategory category
 }
 
 void FoodInventoryController::CheckFoodAmount() {
-  const auto fed = std::count_if(All().begin(), All().end(), [](const auto& food) { return food->CountsAsFed(); });
+  const auto fed =
+      std::count_if(All().begin(), All().end(), [](const auto& food) { return food->CountsAsFed(); });
   auto surplus = fed - m_MaxFeedableFood;
   for (const Ref<FoodGameObject>& food : foods_)
     if (surplus > 0 && food->CountsAsFed()) food->KillMe(), --surplus;

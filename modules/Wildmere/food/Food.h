@@ -18,7 +18,8 @@ class TerrestrialBehaviour;
 enum class FoodCategory { Mushroom, Acorn, BlueBerry, RedBerry, Fish };
 constexpr size_t kFoods = 5;
 inline std::span<const engine::EnumName> EnumNames(FoodCategory) {
-  static constexpr engine::EnumName names[] = {{"Mushroom", 0}, {"Acorn", 1}, {"BlueBerry", 2}, {"RedBerry", 3}, {"Fish", 4}};
+  static constexpr engine::EnumName names[] = {
+      {"Mushroom", 0}, {"Acorn", 1}, {"BlueBerry", 2}, {"RedBerry", 3}, {"Fish", 4}};
   return names;
 }
 
@@ -62,7 +63,8 @@ class FoodGameObject final : public engine::Component, public CollisionRefObject
   void FollowFinger();
   void Stand();
   void Rest();
-  bool PlaceCollision(const Vector3& at);
+  void Occupy(const Vector3& at);
+  bool HasRoom(const Vector3& at) const;
   void Remove();
   float Seconds() const { return time_; }
   bool m_WaterFood = false;
@@ -88,9 +90,12 @@ class FoodInventoryController final : public Toolkit::SingleBehaviour<FoodInvent
   void Add(FoodCategory food) { ++CountOf(food); }
   bool Remove(FoodCategory food);  // false when there is none
   int Count(FoodCategory food) const { return foodLoot_[static_cast<size_t>(food)]; }
-  const engine::Ref<engine::Sprite>& Picture(FoodCategory food) const { return m_Pictures.at(static_cast<size_t>(food)); }
+  const engine::Ref<engine::Sprite>& Picture(FoodCategory food) const {
+    return m_Pictures.at(static_cast<size_t>(food));
+  }
 
-  engine::Ref<FoodGameObject> SpawnFood(const engine::Ref<FoodGameObject>& kind, Vector2 at);  // none without room
+  engine::Ref<FoodGameObject> SpawnFood(const engine::Ref<FoodGameObject>& kind,
+                                        Vector2 at);  // none without room
   engine::Ref<FoodGameObject> SpawnFeedFood(FoodCategory food, Vector2 finger);
   static std::vector<FoodGameObject*> GetFoodInRadius(Vector2 at, float radius) {
     return CollisionCircle::Owners<FoodGameObject>(at, radius, CollisionMask::Food);

@@ -15,8 +15,10 @@ void BarButton::OnPointerEnter(PointerEvent& event) {
 }
 void BarButton::OnPointerExit(PointerEvent& event) {
   if (!std::exchange(isHeld_, false)) return;
-  if (event.held) OnDragOff(this, event.finger);
-  else OnTap(this);
+  if (event.held)
+    OnDragOff(this, event.finger);
+  else
+    OnTap(this);
 }
 
 void BarButton::Select(bool selected) {

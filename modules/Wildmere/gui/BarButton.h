@@ -7,9 +7,14 @@
 
 namespace Wildmere {
 
-class BarButton final : public engine::Component, public engine::IPointerDownHandler, public engine::IPointerEnterHandler, public engine::IPointerExitHandler {
+class BarButton final : public engine::Component,
+                        public engine::IPointerDownHandler,
+                        public engine::IPointerEnterHandler,
+                        public engine::IPointerExitHandler {
  public:
-  void Fields(engine::FieldVisitor& f) override { f("m_SelectedTarget", m_SelectedTarget), f("m_Ring", m_Ring), f("m_AllowRollover", m_AllowRollover); }
+  void Fields(engine::FieldVisitor& f) override {
+    f("m_SelectedTarget", m_SelectedTarget), f("m_Ring", m_Ring), f("m_AllowRollover", m_AllowRollover);
+  }
   void OnFrame() override;
   void OnDisable() override { isHeld_ = false; }
   void OnPointerDown(engine::PointerEvent&) override { Press(); }
@@ -25,8 +30,9 @@ class BarButton final : public engine::Component, public engine::IPointerDownHan
 
  private:
   void Press();
-  engine::Ref<engine::SceneObject> m_SelectedTarget, m_Ring;  // the icon; shown around it while the button is selected
-  bool m_AllowRollover = false;                               // fingers that slide onto it press it, too
+  engine::Ref<engine::SceneObject> m_SelectedTarget,
+      m_Ring;                    // the icon; shown around it while the button is selected
+  bool m_AllowRollover = false;  // fingers that slide onto it press it, too
   bool isHeld_ = false, isSelected_ = false;
   float time_ = 0, lift_ = 0;
 };

@@ -10,7 +10,8 @@ using namespace engine;
 namespace Wildmere {
 
 void GuiController::Fields(FieldVisitor& f) {
-  f("m_OverView", m_OverView), f("m_ZoomView", m_ZoomView), f("m_OverViewToolBar", m_OverViewToolBar), f("m_CameraTool", m_CameraTool);
+  f("m_OverView", m_OverView), f("m_ZoomView", m_ZoomView), f("m_OverViewToolBar", m_OverViewToolBar),
+      f("m_CameraTool", m_CameraTool);
   f("m_Logo", m_Logo), f("m_HomeScreenSeconds", m_HomeScreenSeconds);
   f.Operation("OnPlayButton", this, &GuiController::OnPlayButton);
   f.Operation("OnHomeButton", this, &GuiController::OnHomeButton);
@@ -18,17 +19,22 @@ void GuiController::Fields(FieldVisitor& f) {
   f.Operation("OnCameraButton", this, &GuiController::OnCameraButton);
 }
 
-void GuiController::OnStart() { Toolkit::RoradeVoriz::Instance()->AddTouchDelegate({this, &GuiController::OnTouch}, TouchPriority::GUI); }
+void GuiController::OnStart() {
+  Toolkit::RoradeVoriz::Instance()->AddTouchDelegate({this, &GuiController::OnTouch}, TouchPriority::GUI);
+}
 
 // Fingers that come down on a control are none of the others' business.
 void GuiController::OnTouch(const Toolkit::TouchList& touches) {
   Ref<EventSystem> canvases = EventSystem::Current();
   for (Toolkit::STTouch* touch : touches)
-    if (touch->State == Toolkit::STTouchState::Press && canvases && canvases->IsPointerOverObject(touch->Index)) touch->Used = true;
+    if (touch->State == Toolkit::STTouchState::Press && canvases &&
+        canvases->IsPointerOverObject(touch->Index))
+      touch->Used = true;
 }
 
 void GuiController::OnFrame() {
-  if (Input::KeyWentDown(Key::kEscape)) NatureController::Instance()->ViewMode() == NatureViewMode::ZoomView ? OnBackButton() : OnHomeButton();
+  if (Input::KeyWentDown(Key::kEscape))
+    NatureController::Instance()->ViewMode() == NatureViewMode::ZoomView ? OnBackButton() : OnHomeButton();
 }
 
 void GuiController::ShowHomeScreen() {

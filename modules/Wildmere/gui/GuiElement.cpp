@@ -26,7 +26,8 @@ void GuiElement::OnFrame() {
 
 // A little too far, and back.
 void GuiElement::Place() {
-  const float share = Clamp01(time_ / m_AnimationDuration), way = shown_ ? EaseOut(Easing::kBack, share) : EaseIn(Easing::kQuadratic, share);
+  const float share = Clamp01(time_ / m_AnimationDuration),
+              way = shown_ ? EaseOut(Easing::kBack, share) : EaseIn(Easing::kQuadratic, share);
   RectTransform::OfOrAdd(Owner()).SetAnchoredPosition(home_ + m_HidePosition * (1 - way));
 }
 

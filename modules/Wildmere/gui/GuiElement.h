@@ -7,7 +7,9 @@ namespace Wildmere {
 
 class GuiElement final : public engine::Component {
  public:
-  void Fields(engine::FieldVisitor& f) override { f("m_HidePosition", m_HidePosition), f("m_AnimationDuration", m_AnimationDuration), f("m_Delay", m_Delay); }
+  void Fields(engine::FieldVisitor& f) override {
+    f("m_HidePosition", m_HidePosition), f("m_AnimationDuration", m_AnimationDuration), f("m_Delay", m_Delay);
+  }
   void OnCreate() override;
   void OnFrame() override;
   void Show(bool show);

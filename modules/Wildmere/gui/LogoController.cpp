@@ -12,7 +12,9 @@ using Toolkit::RoradeVoriz;
 
 namespace Wildmere {
 
-void LogoController::Fields(FieldVisitor& f) { f("m_LogoVorna", m_LogoVorna), f("m_LogoWildmere", m_LogoWildmere), f("m_Bird", m_Bird); }
+void LogoController::Fields(FieldVisitor& f) {
+  f("m_LogoVorna", m_LogoVorna), f("m_LogoWildmere", m_LogoWildmere), f("m_Bird", m_Bird);
+}
 
 void LogoController::Show() {
   Owner().SetActive(true);

@@ -40,9 +40,11 @@ void MagnifyingGlass::OnFrame() {
   const Vector3 goal = isOut_ ? Vector3(target_.x, target_.y, 0) : m_Button->Owner().Position();
   Owner().SetPosition(Lerp(Owner().Position(), goal, 16 * Time::DeltaTime()));
   Owner().SetLocalScale(Lerp(Owner().LocalScale().x, isOut_ ? 1 : 0.35f, 10 * Time::DeltaTime()));
-  Owner().SetLocalRotation(Lerp(Owner().LocalRotation(), Quaternion::Euler(0, 0, isOut_ ? tilt_ : 0), 10 * Time::DeltaTime()));
+  Owner().SetLocalRotation(
+      Lerp(Owner().LocalRotation(), Quaternion::Euler(0, 0, isOut_ ? tilt_ : 0), 10 * Time::DeltaTime()));
   Vector3 seen;
-  if (isOut_ && ToolController::ScreenToMapPos(ScreenCoordCenterMagnifier(), seen)) OverViewCameraController::Instance()->ZoomAndAimAt(seen);
+  if (isOut_ && ToolController::ScreenToMapPos(ScreenCoordCenterMagnifier(), seen))
+    OverViewCameraController::Instance()->ZoomAndAimAt(seen);
 }
 
 }  // namespace Wildmere

@@ -1,5 +1,6 @@
 #pragma once
-// Lies on its button. Taken off it grows and follows the finger, and the camera comes closer to what is under it.
+// Lies on its button. Taken off it grows and follows the finger, and the camera comes closer to what is under
+// it.
 #include "modules/Wildmere/gui/BarButton.h"
 
 namespace Wildmere {
@@ -7,7 +8,9 @@ namespace Wildmere {
 class MagnifyingGlass final : public engine::Component {
  public:
   using Vector2 = engine::Vector2;
-  void Fields(engine::FieldVisitor& f) override { f("m_Button", m_Button), f("m_CenterMagnifier", m_CenterMagnifier); }
+  void Fields(engine::FieldVisitor& f) override {
+    f("m_Button", m_Button), f("m_CenterMagnifier", m_CenterMagnifier);
+  }
   void OnFrame() override;
   void Enable();
   void Disable();

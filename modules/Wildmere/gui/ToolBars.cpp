@@ -42,7 +42,9 @@ void OverViewToolBar::OnDragOff(BarButton* button, int finger) {
   ToolController::Instance()->BeginDrag(finger);
 }
 
-void TreeBar::Fields(FieldVisitor& f) { f("m_Species", m_Species), f("m_TreeTool", m_TreeTool), f("m_Icon", m_Icon); }
+void TreeBar::Fields(FieldVisitor& f) {
+  f("m_Species", m_Species), f("m_TreeTool", m_TreeTool), f("m_Icon", m_Icon);
+}
 
 void TreeBar::OnStart() {
   for (const SpeciesEntry& entry : m_Species) {
@@ -85,7 +87,8 @@ void FoodBar::OnStart() {
 }
 
 FoodEntry& FoodBar::EntryOf(const BarButton* button) {
-  return *std::find_if(m_Foods.begin(), m_Foods.end(), [&](const FoodEntry& entry) { return entry.button == button; });
+  return *std::find_if(m_Foods.begin(), m_Foods.end(),
+                       [&](const FoodEntry& entry) { return entry.button == button; });
 }
 
 void FoodBar::OnPress(BarButton* button) {
@@ -108,12 +111,15 @@ void FoodBar::OnFrame() {
       entry.shown = count, entry.hop = 1;
       for (size_t i = 0; i < entry.items.size(); ++i) entry.items[i]->SetActive(static_cast<int>(i) < count);
     }
-    if (m_FoodTool->IsDragging(entry.food) && RectTransform::Of(&entry.button->Owner())->ContainsScreenPoint(m_FoodTool->FoodTouchPosition(), nullptr))
+    if (m_FoodTool->IsDragging(entry.food) &&
+        RectTransform::Of(&entry.button->Owner())
+            ->ContainsScreenPoint(m_FoodTool->FoodTouchPosition(), nullptr))
       m_FoodTool->ReleaseFood();
     if (entry.hop <= 0) continue;
     entry.hop = std::max(0.0f, entry.hop - Time::DeltaTime() * 2.5f);
     entry.button->SelectedTarget().SetLocalEulerAngles({0, 0, 8 * entry.hop * std::sin(entry.hop * 18)});
-    entry.button->SelectedTarget().SetLocalScale({1 + 0.1f * std::sin(entry.hop * kPi), 1 - 0.12f * std::sin(entry.hop * kPi), 1});
+    entry.button->SelectedTarget().SetLocalScale(
+        {1 + 0.1f * std::sin(entry.hop * kPi), 1 - 0.12f * std::sin(entry.hop * kPi), 1});
   }
 }
 

@@ -1,5 +1,6 @@
 #pragma once
-// The rows of buttons that tools are taken from. A tap chooses one; a finger that slides off a button works with it at once.
+// The rows of buttons that tools are taken from. A tap chooses one; a finger that slides off a button works
+// with it at once.
 #include "modules/Wildmere/gui/BarButton.h"
 #include "modules/Wildmere/gui/GuiElement.h"
 #include "modules/Wildmere/tools/Tools.h"

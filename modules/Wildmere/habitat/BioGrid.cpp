@@ -32,20 +32,24 @@ void BioSphere::Measure() {
     groundVersion_ = nature.GroundVersion;
     WildmereLib::GroundStatistics ground = WildmereLib::GetGroundStatistics(Position, Radius);
     const auto all = static_cast<float>(ground.water + ground.mid + ground.mountain);
-    water_ = static_cast<float>(ground.water) / all, mid_ = static_cast<float>(ground.mid) / all, mountain_ = static_cast<float>(ground.mountain) / all;
+    water_ = static_cast<float>(ground.water) / all, mid_ = static_cast<float>(ground.mid) / all,
+    mountain_ = static_cast<float>(ground.mountain) / all;
   }
   if (treeVersion_ == nature.TreeVersion) return;
   treeVersion_ = nature.TreeVersion;
   trees_.fill(0);
-  for (const TreeObjectInstance* tree : CollisionCircle::Owners<TreeObjectInstance>(Position, Radius, CollisionMask::Tree)) {
+  for (const TreeObjectInstance* tree :
+       CollisionCircle::Owners<TreeObjectInstance>(Position, Radius, CollisionMask::Tree)) {
     const float crown = tree->MasterObject().Radius / Radius;
     trees_.at(static_cast<size_t>(tree->OriginTreeBrush().BrushId)) += crown * crown;
   }
 }
 
 bool BioSphere::CheckTreeDencity(Vector2 range) const {
-  for (const TreeObjectInstance* tree : CollisionCircle::Owners<TreeObjectInstance>(Position, Radius, CollisionMask::Tree))
-    if (static_cast<float>(tree->Density) >= range.x && static_cast<float>(tree->Density) <= range.y) return true;
+  for (const TreeObjectInstance* tree :
+       CollisionCircle::Owners<TreeObjectInstance>(Position, Radius, CollisionMask::Tree))
+    if (static_cast<float>(tree->Density) >= range.x && static_cast<float>(tree->Density) <= range.y)
+      return true;
   return false;
 }
 
@@ -53,8 +57,9 @@ bool BioSphere::Fits(const HabitatSO& h) const {
   if (water_ < h.WaterPercent || mid_ < h.MidPercent || mountain_ < h.MountainPercent) return false;
   const auto [pine, birch, spruce, alder, oak] = trees_;
   const float forest = pine + birch + spruce;
-  const std::pair<float, float> covers[] = {{birch, h.BirchPercent},   {pine, h.PinePercent}, {spruce, h.SprucePercent},
-                                            {alder, h.AlderPercent}, {oak, h.OakPercent},   {forest, h.TreePercent}};
+  const std::pair<float, float> covers[] = {{birch, h.BirchPercent},   {pine, h.PinePercent},
+                                            {spruce, h.SprucePercent}, {alder, h.AlderPercent},
+                                            {oak, h.OakPercent},       {forest, h.TreePercent}};
   bool wantsTrees = false;
   for (auto [has, wants] : covers) {
     if (has < wants) return false;
@@ -90,7 +95,8 @@ void BioSphere::Evaluate(const Populations& populations, const Habitats& habitat
 
 void BioSphere::GrowIn(const SubFoilageHabitat& habitat, int maxFood) {
   std::erase_if(foods_, [](const Ref<FoodGameObject>& food) { return !food; });
-  if (!habitat.Foods.empty() && static_cast<int>(foods_.size()) < maxFood && Time::Now() - lastFood_ > habitat.FoodMinSpawnDelay) {
+  if (!habitat.Foods.empty() && static_cast<int>(foods_.size()) < maxFood &&
+      Time::Now() - lastFood_ > habitat.FoodMinSpawnDelay) {
     const Ref<FoodGameObject>& food = Any(habitat.Foods);
     Vector2 at;
     if (GetFoilagePos(Radius - food->Radius, food->Radius * 1.5f, food->TreeHugger, habitat, at))
@@ -106,7 +112,9 @@ void BioSphere::Place(const SubFoilageHabitat& habitat) {
   SubFoilageController& plants = *SubFoilageController::Instance();
   const bool isRare = !habitat.RereObjects.empty() && Random::Value() < habitat.RareObjectChance;
   const bool isPlate = !isRare && !habitat.Plates.empty() && Random::Value() < habitat.PlateChance;
-  const Ref<SubFoilageObject>& kind = Any(isRare ? habitat.RereObjects : isPlate ? habitat.Plates : habitat.Common);
+  const Ref<SubFoilageObject>& kind = Any(isRare    ? habitat.RereObjects
+                                          : isPlate ? habitat.Plates
+                                                    : habitat.Common);
   const float scale = Random::Range(kind->ScaleRange.x, kind->ScaleRange.y), radius = scale * kind->Radius;
   Vector2 at;
   if (!GetFoilagePos(Radius - radius, radius, kind->TreeHugger, habitat, at)) return;
@@ -114,12 +122,14 @@ void BioSphere::Place(const SubFoilageHabitat& habitat) {
   for (int i = Random::Range(2, 6); i > 0; --i) {
     const Ref<SubFoilageObject>& other = Any(habitat.Common);
     const float size = Random::Range(other->ScaleRange.x, other->ScaleRange.y);
-    if (!other->DontAllowPlates) plants.SpawnSubFoilage(habitat, other, *this, Around(at, 0, radius - size * other->Radius), size);
+    if (!other->DontAllowPlates)
+      plants.SpawnSubFoilage(habitat, other, *this, Around(at, 0, radius - size * other->Radius), size);
   }
 }
 
 // Somewhere in the cell, or at the foot of one of its trees; false without one.
-bool BioSphere::GetFoilagePos(float reach, float radius, bool treeHugger, const SubFoilageHabitat& habitat, Vector2& at) const {
+bool BioSphere::GetFoilagePos(float reach, float radius, bool treeHugger, const SubFoilageHabitat& habitat,
+                              Vector2& at) const {
   at = Around(Position, 0, reach);
   if (!treeHugger) return true;
   const auto trees = CollisionCircle::Owners<TreeObjectInstance>(Position, Radius, CollisionMask::Tree);
@@ -152,19 +162,26 @@ void BioSphere::ShowLife() {
 
 bool BioSphere::HasRoomFor(const AnimalPopulationInstance& population) const {
   const auto animals = CollisionCircle::Owners<AnimalGameObject>(Position, Radius, CollisionMask::Animal);
-  const auto own = std::count_if(animals.begin(), animals.end(), [&](const AnimalGameObject* animal) { return animal->Population == &population; });
+  const auto own = std::count_if(animals.begin(), animals.end(), [&](const AnimalGameObject* animal) {
+    return animal->Population == &population;
+  });
   const AnimalPopulation& master = *population.MasterPopulation;
-  return static_cast<int>(animals.size()) < master.MaxPopulationDensity && own < master.MaxSelfPopulationDensity;
+  return static_cast<int>(animals.size()) < master.MaxPopulationDensity &&
+         own < master.MaxSelfPopulationDensity;
 }
 
 bool BioSphere::SpawnAnimals(AnimalPopulationInstance& population, const Vector3& from) {
-  if (!takesAnimals_ || !population.Lists(*this) || !HasRoomFor(population) || !population.CanSpawn()) return false;
+  if (!takesAnimals_ || !population.Lists(*this) || !HasRoomFor(population) || !population.CanSpawn())
+    return false;
   const AnimalPopulation& master = *population.MasterPopulation;
-  AnimalGameObject* animal = AnimalController::Instance()->SpawnAnimal(Around(Position, 0, Radius - 1), Any(master.Animals), population, *this);
+  AnimalGameObject* animal = AnimalController::Instance()->SpawnAnimal(
+      Around(Position, 0, Radius - 1), Any(master.Animals), population, *this);
   if (!animal) return false;
   const Vector3 at = animal->Owner().Position();
-  if (master.CanBePolar && at.y >= NatureController::Instance()->MountainLevel()) animal->MakePolar();
-  else if (Random::Value() < master.VariantChance) animal->MakeVariant();
+  if (master.CanBePolar && at.y >= NatureController::Instance()->MountainLevel())
+    animal->MakePolar();
+  else if (Random::Value() < master.VariantChance)
+    animal->MakeVariant();
   Effects::FireLater("Boom", at + Vector3(0, 1, 0), 1);
   Effects::MakeTrails(from, at, 1);
   return true;
@@ -173,22 +190,26 @@ bool BioSphere::SpawnAnimals(AnimalPopulationInstance& population, const Vector3
 // --- All cells
 
 void BioGrid::Fields(FieldVisitor& f) {
-  f("m_SphereCount", m_SphereCount), f("m_MaxFoodPerSphere", m_MaxFoodPerSphere), f("m_FirstAnimals", m_FirstAnimals);
+  f("m_SphereCount", m_SphereCount), f("m_MaxFoodPerSphere", m_MaxFoodPerSphere),
+      f("m_FirstAnimals", m_FirstAnimals);
   f("m_AnimalPopulations", m_AnimalPopulations), f("m_SubFoilageHabitats", m_SubFoilageHabitats);
 }
 
 void BioGrid::OnStart() {
-  const float apart = NatureController::Instance()->Size() / static_cast<float>(m_SphereCount - 1), radius = apart / 2;
+  const float apart = NatureController::Instance()->Size() / static_cast<float>(m_SphereCount - 1),
+              radius = apart / 2;
   auto add = [&](int column, int row, float shift, bool takesAnimals) {
     Vector2 at(static_cast<float>(column) * apart + shift, static_cast<float>(row) * apart + shift);
     bioSpheres_.push_back(std::make_unique<BioSphere>(at, radius, takesAnimals));
   };
   const int last = m_SphereCount - 1;
   for (int row = 0; row <= last; ++row)
-    for (int column = 0; column <= last; ++column) add(column, row, 0, row > 0 && column > 0 && row < last && column < last);
+    for (int column = 0; column <= last; ++column)
+      add(column, row, 0, row > 0 && column > 0 && row < last && column < last);
   for (int row = 0; row < last; ++row)
     for (int column = 0; column < last; ++column) add(column, row, radius, true);
-  for (const Ref<AnimalPopulation>& population : m_AnimalPopulations) populations_.push_back(std::make_unique<AnimalPopulationInstance>(population));
+  for (const Ref<AnimalPopulation>& population : m_AnimalPopulations)
+    populations_.push_back(std::make_unique<AnimalPopulationInstance>(population));
   CallAfter(0.2f, [this] { Begin(); });
 }
 
@@ -200,7 +221,8 @@ void BioGrid::Begin() {
       for (int tries = 0; tries < 30; ++tries) {
         BioSphere& cell = *Any(bioSpheres_);
         if (!population->Lists(cell)) continue;
-        AnimalGameObject* animal = AnimalController::Instance()->SpawnAnimal(cell.Position, Any(population->MasterPopulation->Animals), *population, cell);
+        AnimalGameObject* animal = AnimalController::Instance()->SpawnAnimal(
+            cell.Position, Any(population->MasterPopulation->Animals), *population, cell);
         if (!animal) continue;
         animal->BeThere();
         break;
@@ -210,7 +232,8 @@ void BioGrid::Begin() {
 void BioGrid::OnFrame() {
   if (activeList_.empty())
     for (const auto& cell : bioSpheres_) activeList_.push_back(cell.get());
-  std::swap(activeList_[static_cast<size_t>(Random::Range(0, static_cast<int>(activeList_.size())))], activeList_.back());
+  std::swap(activeList_[static_cast<size_t>(Random::Range(0, static_cast<int>(activeList_.size())))],
+            activeList_.back());
   Evaluate(*activeList_.back());
   activeList_.pop_back();
 }

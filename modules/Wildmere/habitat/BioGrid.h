@@ -1,6 +1,7 @@
 #pragma once
-// Judges, place by place, what may live where: the map is covered with cells that overlap. Each frame one of them looks at its
-// ground and its trees; then undergrowth and wild food grow there or wither, and animals learn where they may live.
+// Judges, place by place, what may live where: the map is covered with cells that overlap. Each frame one of
+// them looks at its ground and its trees; then undergrowth and wild food grow there or wither, and animals
+// learn where they may live.
 #include <array>
 #include <memory>
 
@@ -13,7 +14,8 @@ namespace Wildmere {
 class BioSphere {
  public:
   using Vector2 = engine::Vector2;
-  BioSphere(Vector2 position, float radius, bool takesAnimals) : Position(position), Radius(radius), takesAnimals_(takesAnimals) {}
+  BioSphere(Vector2 position, float radius, bool takesAnimals)
+      : Position(position), Radius(radius), takesAnimals_(takesAnimals) {}
   const Vector2 Position;
   const float Radius;
 
@@ -31,7 +33,8 @@ class BioSphere {
   bool HasRoomFor(const AnimalPopulationInstance& population) const;
   void GrowIn(const SubFoilageHabitat& habitat, int maxFood);
   void Place(const SubFoilageHabitat& habitat);
-  bool GetFoilagePos(float reach, float radius, bool treeHugger, const SubFoilageHabitat& habitat, Vector2& at) const;
+  bool GetFoilagePos(float reach, float radius, bool treeHugger, const SubFoilageHabitat& habitat,
+                     Vector2& at) const;
   void ShowLife();
   const bool takesAnimals_;
   float water_ = 0, mid_ = 0, mountain_ = 0;

@@ -13,20 +13,26 @@ using namespace engine;
 namespace Wildmere {
 
 void HabitatSO::Fields(FieldVisitor& f) {
-  f("WaterPercent", WaterPercent), f("MidPercent", MidPercent), f("MountainPercent", MountainPercent), f("BirchPercent", BirchPercent);
-  f("PinePercent", PinePercent), f("SprucePercent", SprucePercent), f("AlderPercent", AlderPercent), f("OakPercent", OakPercent);
+  f("WaterPercent", WaterPercent), f("MidPercent", MidPercent), f("MountainPercent", MountainPercent),
+      f("BirchPercent", BirchPercent);
+  f("PinePercent", PinePercent), f("SprucePercent", SprucePercent), f("AlderPercent", AlderPercent),
+      f("OakPercent", OakPercent);
   f("TreePercent", TreePercent), f("EmptyPercent", EmptyPercent), f("GeneralTreeDensity", GeneralTreeDensity);
 }
 
 void AnimalPopulation::Fields(FieldVisitor& f) {
   HabitatSO::Fields(f);
-  f("Name", Name), f("Animals", Animals), f("MaxPopulation", MaxPopulation), f("MaxSelfPopulationDensity", MaxSelfPopulationDensity);
-  f("MaxPopulationDensity", MaxPopulationDensity), f("MinimumSpawnDelay", MinimumSpawnDelay), f("TreeDelayBase", TreeDelayBase);
-  f("TreeDelayMultiplier", TreeDelayMultiplier), f("CanBePolar", CanBePolar), f("VariantChance", VariantChance);
+  f("Name", Name), f("Animals", Animals), f("MaxPopulation", MaxPopulation),
+      f("MaxSelfPopulationDensity", MaxSelfPopulationDensity);
+  f("MaxPopulationDensity", MaxPopulationDensity), f("MinimumSpawnDelay", MinimumSpawnDelay),
+      f("TreeDelayBase", TreeDelayBase);
+  f("TreeDelayMultiplier", TreeDelayMultiplier), f("CanBePolar", CanBePolar),
+      f("VariantChance", VariantChance);
 }
 
 bool AnimalPopulationInstance::Lists(const BioSphere& cell) const {
-  return std::find(availableBioSpheres_.begin(), availableBioSpheres_.end(), &cell) != availableBioSpheres_.end();
+  return std::find(availableBioSpheres_.begin(), availableBioSpheres_.end(), &cell) !=
+         availableBioSpheres_.end();
 }
 
 void AnimalPopulationInstance::AddBioSphere(BioSphere& cell) {
@@ -38,21 +44,24 @@ void AnimalPopulationInstance::AddBioSphere(BioSphere& cell) {
 void AnimalPopulationInstance::RemoveBioSphere(BioSphere& cell) {
   std::erase(availableBioSpheres_, &cell);
   for (AnimalGameObject* animal : Animals)
-    if (animal->Home == &cell) SendHome(*animal, FindClosestBioAvalibleBioSphere(OnMap(animal->Owner().Position())));
+    if (animal->Home == &cell)
+      SendHome(*animal, FindClosestBioAvalibleBioSphere(OnMap(animal->Owner().Position())));
 }
 
 // Without one it leaves the map.
 void AnimalPopulationInstance::SendHome(AnimalGameObject& animal, BioSphere* home) const {
   animal.Home = home;
-  if (home) animal.Behaviour().EmigrateTo(home->Position, home->Radius * 0.5f);
-  else animal.Behaviour().SwitchState(AnimationState::DIE);
+  if (home)
+    animal.Behaviour().EmigrateTo(home->Position, home->Radius * 0.5f);
+  else
+    animal.Behaviour().SwitchState(AnimationState::DIE);
 }
 
 bool AnimalPopulationInstance::CanSpawn() const {
   const AnimalPopulation& master = *MasterPopulation;
   const int count = static_cast<int>(Animals.size());
-  return TreeCount > master.TreeDelayBase + count * master.TreeDelayMultiplier && Time::Now() - lastSpawnTime_ > master.MinimumSpawnDelay &&
-         count < master.MaxPopulation;
+  return TreeCount > master.TreeDelayBase + count * master.TreeDelayMultiplier &&
+         Time::Now() - lastSpawnTime_ > master.MinimumSpawnDelay && count < master.MaxPopulation;
 }
 void AnimalPopulationInstance::OnSpawn() {
   lastSpawnTime_ = Time::Now();

@@ -16,8 +16,10 @@ class HabitatSO : public engine::Asset {
  public:
   void Fields(engine::FieldVisitor& f) override;
   float WaterPercent = 0, MidPercent = 0, MountainPercent = 0;
-  float BirchPercent = 0, PinePercent = 0, SprucePercent = 0, AlderPercent = 0, OakPercent = 0;  // under their crowns
-  float TreePercent = 0, EmptyPercent = 0;     // under birches, pines and spruces together, and under none of them
+  float BirchPercent = 0, PinePercent = 0, SprucePercent = 0, AlderPercent = 0,
+        OakPercent = 0;  // under their crowns
+  float TreePercent = 0,
+        EmptyPercent = 0;  // under birches, pines and spruces together, and under none of them
   engine::Vector2 GeneralTreeDensity{0, 100};  // neighbours of one tree at least, where there must be trees
 };
 
@@ -25,11 +27,12 @@ class AnimalPopulation final : public HabitatSO {
  public:
   void Fields(engine::FieldVisitor& f) override;
   std::string Name;
-  std::vector<engine::Ref<AnimalGameObject>> Animals;  // templates
-  int MaxPopulation = 10;                              // on the whole map
+  std::vector<engine::Ref<AnimalGameObject>> Animals;            // templates
+  int MaxPopulation = 10;                                        // on the whole map
   int MaxSelfPopulationDensity = 10, MaxPopulationDensity = 10;  // in one place: of this kind, and of all
   float MinimumSpawnDelay = 1;
-  // How often the child must have worked for them before the next one comes: more than base + animals * multiplier.
+  // How often the child must have worked for them before the next one comes: more than base + animals *
+  // multiplier.
   int TreeDelayBase = 1, TreeDelayMultiplier = 1;
   bool CanBePolar = false;  // in the mountains
   float VariantChance = 0;

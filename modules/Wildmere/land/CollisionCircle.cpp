@@ -13,7 +13,9 @@ static std::vector<CollisionCircle*> squares[kSquares * kSquares];
 static float largest = 0;
 
 static int SquareOf(float v) { return Clamp(FloorToInt(v / kSquare), 0, kSquares - 1); }
-static std::vector<CollisionCircle*>& SquareAt(Vector2 at) { return squares[SquareOf(at.y) * kSquares + SquareOf(at.x)]; }
+static std::vector<CollisionCircle*>& SquareAt(Vector2 at) {
+  return squares[SquareOf(at.y) * kSquares + SquareOf(at.x)];
+}
 
 CollisionCircle::CollisionCircle(CollisionRefObject& owner, int mask, Vector2 at, float radius)
     : owner_(owner), mask_(mask), at_(at), radius_(radius) {
@@ -65,7 +67,8 @@ std::vector<CollisionCircle*> CollisionCircle::All(Vector2 at, float radius, int
 
 bool CollisionCircle::Meets(Vector2 from, Vector2 to, float radius, int mask, const CollisionCircle* own) {
   const Vector2 way = to - from, reach(radius, radius);
-  const Vector2 low(std::min(from.x, to.x), std::min(from.y, to.y)), high(std::max(from.x, to.x), std::max(from.y, to.y));
+  const Vector2 low(std::min(from.x, to.x), std::min(from.y, to.y)),
+      high(std::max(from.x, to.x), std::max(from.y, to.y));
   return Find(low - reach, high + reach, mask, [&](const CollisionCircle& circle) {
     if (&circle == own) return false;
     float along = Clamp01(Dot(circle.At() - from, way) / std::max(way.SqrLength(), 1e-6f));

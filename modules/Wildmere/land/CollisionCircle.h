@@ -1,6 +1,6 @@
 #pragma once
-// What occupies the ground: circles on the map, found again by kind and place. A map position is the x and z of the
-// world.
+// What occupies the ground: circles on the map, found again by kind and place. A map position is the x and z
+// of the world.
 #include <vector>
 
 #include "engine/core/Math.h"
@@ -9,7 +9,9 @@ namespace Wildmere {
 
 inline engine::Vector2 OnMap(const engine::Vector3& world) { return {world.x, world.z}; }
 inline engine::Vector3 InWorld(engine::Vector2 map, float y = 0) { return {map.x, y, map.y}; }
-inline float MapDistance(const engine::Vector3& a, const engine::Vector3& b) { return Distance(OnMap(a), OnMap(b)); }
+inline float MapDistance(const engine::Vector3& a, const engine::Vector3& b) {
+  return Distance(OnMap(a), OnMap(b));
+}
 
 // Kinds of circles, as bits: a question may ask for several.
 struct CollisionMask {

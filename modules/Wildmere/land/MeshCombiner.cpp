@@ -15,8 +15,10 @@ const Ref<Mesh>& ShadowDisc() {
 Matrix4 NatureObjectInstance::ShadowPlace() const {
   float radius = ShadowRadius() * Scale.x * ViewScale();
   Vector2 at = OnMap(Positions);
-  return Matrix4::Compose(InWorld(at, WildmereLib::GetDepth(at) + 0.05f), Quaternion::FromTo({0, 1, 0}, WildmereLib::GetNormal(at)) * Quaternion::Euler(90, 0, 0),
-                          {radius, radius, 1});
+  return Matrix4::Compose(
+      InWorld(at, WildmereLib::GetDepth(at) + 0.05f),
+      Quaternion::FromTo({0, 1, 0}, WildmereLib::GetNormal(at)) * Quaternion::Euler(90, 0, 0),
+      {radius, radius, 1});
 }
 
 NatureObjectInstance::~NatureObjectInstance() {
@@ -34,7 +36,8 @@ static Ref<Mesh> CombineSwaying(const std::vector<Mesh::Part>& parts) {
   Ref<Mesh> all = Mesh::Combine(parts);
   all->uv.clear();
   for (const Mesh::Part& part : parts)
-    for (size_t i = part.mesh->positions.size(); i > 0; --i) all->uv.push_back({all->positions[all->uv.size()].y - part.place.Translation().y, 0});
+    for (size_t i = part.mesh->positions.size(); i > 0; --i)
+      all->uv.push_back({all->positions[all->uv.size()].y - part.place.Translation().y, 0});
   return all;
 }
 
@@ -61,8 +64,11 @@ void MeshCombiner::Draw(bool isOverView, MeshRenderer& plants, MeshRenderer& sha
   }
   for (const Entry& entry : plants_) {
     if (entry.isCombined || !IsSeen(entry)) continue;
-    Graphics::DrawMesh(entry.plant->GetMesh(), entry.plant->Place(), plants.SharedMaterial(), plants.Owner().Layer());
-    if (entry.plant->ShadowRadius() > 0) Graphics::DrawMesh(ShadowDisc(), entry.plant->ShadowPlace(), shadows.SharedMaterial(), shadows.Owner().Layer());
+    Graphics::DrawMesh(entry.plant->GetMesh(), entry.plant->Place(), plants.SharedMaterial(),
+                       plants.Owner().Layer());
+    if (entry.plant->ShadowRadius() > 0)
+      Graphics::DrawMesh(ShadowDisc(), entry.plant->ShadowPlace(), shadows.SharedMaterial(),
+                         shadows.Owner().Layer());
   }
 }
 

@@ -20,7 +20,7 @@ class NatureObjectInstance : public CollisionRefObject {
   virtual const engine::Ref<engine::Mesh>& GetMesh() const = 0;
   virtual bool VisibleInOverView() const { return true; }
   virtual float ShadowRadius() const { return 0; }  // at its full size
-  virtual float ViewScale() const { return 1; }  // some are seen larger from above
+  virtual float ViewScale() const { return 1; }     // some are seen larger from above
   engine::Matrix4 Place() const { return engine::Matrix4::Compose(Positions, Rotation, Scale * ViewScale()); }
   engine::Matrix4 ShadowPlace() const;
 

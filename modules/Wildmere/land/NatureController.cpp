@@ -34,7 +34,8 @@ void NatureController::SetViewMode(NatureViewMode mode) {
   OnViewModeChanged();
 }
 
-void NatureController::ToolRaise(Vector2 at, float radiance, float strength, float smoothStrength, float resistance) {
+void NatureController::ToolRaise(Vector2 at, float radiance, float strength, float smoothStrength,
+                                 float resistance) {
   std::vector<int> changed = WildmereLib::ToolRaise(at, radiance, strength, smoothStrength, resistance);
   if (changed.empty()) return;
   ++GroundVersion;

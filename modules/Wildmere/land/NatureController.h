@@ -1,5 +1,6 @@
 #pragma once
-// The landscape of a visit: a new map each time, its segments, and whether it is seen from above or from the ground.
+// The landscape of a visit: a new map each time, its segments, and whether it is seen from above or from the
+// ground.
 #include "modules/Wildmere/land/NatureSegment.h"
 #include "modules/Wildmere/land/WildmereLib.h"
 #include "toolkit/registry/SingleBehaviour.h"
@@ -28,11 +29,15 @@ class NatureController final : public Toolkit::SingleBehaviour<NatureController>
   int GroundVersion = 0, TreeVersion = 0;
   engine::Event<> OnGroundChanged;
   void ToolRaise(Vector2 at, float radiance, float strength, float smoothStrength, float resistance);
-  NatureSegment& GetSegement(Vector2 at) const { return *segmentControllers_[static_cast<size_t>(WildmereLib::SegmentAt(at))]; }
+  NatureSegment& GetSegement(Vector2 at) const {
+    return *segmentControllers_[static_cast<size_t>(WildmereLib::SegmentAt(at))];
+  }
 
   // Into the map, so far from its edge.
   Vector2 PosSafe2D(Vector2 at, float padding) const;
-  Vector3 PosSafe(const Vector3& at, float padding) const { return InWorld(PosSafe2D(OnMap(at), padding), at.y); }
+  Vector3 PosSafe(const Vector3& at, float padding) const {
+    return InWorld(PosSafe2D(OnMap(at), padding), at.y);
+  }
   Vector2 PosSafe2DWithScatter(Vector2 at, float padding) const;  // what was outside is strewn near the edge
   bool IsSafePos(Vector2 at, float padding) const { return PosSafe2D(at, padding) == at; }
   Vector3 GetClosesEdge(const Vector3& at) const;

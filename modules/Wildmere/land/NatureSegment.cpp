@@ -35,7 +35,8 @@ void NatureSegment::ChooseMaterials(bool isOverView) {
   constexpr float kNear = 14;
   const Vector3 eye = CameraController::Instance()->MainCamera().Owner().Position();
   const bool isNear = !isOverView && m_Ground->WorldBounds().SqrDistance(eye) < kNear * kNear;
-  for (const Renderer& plants : {m_Trees, m_SubFoilage}) plants->SetSharedMaterial(isNear ? m_NearPlantMaterial : m_PlantMaterial);
+  for (const Renderer& plants : {m_Trees, m_SubFoilage})
+    plants->SetSharedMaterial(isNear ? m_NearPlantMaterial : m_PlantMaterial);
 }
 
 void NatureSegment::OnLateFrame() {

@@ -20,7 +20,8 @@ class NatureSegment final : public engine::Component {
   void FillMeshes();
   void ChooseMaterials(bool isOverView);
   Renderer m_Ground, m_Water, m_Trees, m_TreeShadows, m_SubFoilage, m_SubFoilageShadows;
-  engine::Ref<engine::Material> m_PlantMaterial, m_NearPlantMaterial;  // the second one lets the camera see through
+  engine::Ref<engine::Material> m_PlantMaterial,
+      m_NearPlantMaterial;  // the second one lets the camera see through
   int segmentId_ = 0;
 };
 

@@ -12,9 +12,11 @@ namespace Wildmere {
 
 void MapConfig::Fields(FieldVisitor& f) {
   f("segments", segments), f("subSegments", subSegments), f("size", size), f("maxY", maxY), f("minY", minY);
-  f("edgeMinY", edgeMinY), f("waterLevel", waterLevel), f("mountainLevel", mountainLevel), f("maxDiff", maxDiff);
+  f("edgeMinY", edgeMinY), f("waterLevel", waterLevel), f("mountainLevel", mountainLevel),
+      f("maxDiff", maxDiff);
   f("randScale", randScale), f("randOctaves", randOctaves), f("randPersistence", randPersistence);
-  f("randResolution", randResolution), f("randStartFactor", randStartFactor), f("randMaxFactor", randMaxFactor);
+  f("randResolution", randResolution), f("randStartFactor", randStartFactor),
+      f("randMaxFactor", randMaxFactor);
 }
 
 namespace {
@@ -28,12 +30,16 @@ struct Land {
   float& At(int column, int row) {
     return heights[static_cast<size_t>(Clamp(row, 0, last) * (last + 1) + Clamp(column, 0, last))];
   }
-  Vector2 PointOf(int column, int row) const { return {static_cast<float>(column) * step, static_cast<float>(row) * step}; }
+  Vector2 PointOf(int column, int row) const {
+    return {static_cast<float>(column) * step, static_cast<float>(row) * step};
+  }
   float Middle(int column, int row) {
     return (At(column, row) + At(column + 1, row) + At(column, row + 1) + At(column + 1, row + 1)) / 4;
   }
   Vector3 Normal(int column, int row) {
-    return Vector3(At(column - 1, row) - At(column + 1, row), 2 * step, At(column, row - 1) - At(column, row + 1)).Normalized();
+    return Vector3(At(column - 1, row) - At(column + 1, row), 2 * step,
+                   At(column, row - 1) - At(column, row + 1))
+        .Normalized();
   }
   // Those within a circle.
   template <class F>
@@ -67,8 +73,11 @@ float Hills(const MapConfig& config, Vector2 at, Vector2 from) {
 class SegmentPen {
  public:
   SegmentPen(Land& land, int segment, Mesh& mesh)
-      : land_(land), count_(land.config.subSegments), left_(segment % land.config.segments * count_),
-        front_(segment / land.config.segments * count_), mesh_(mesh) {
+      : land_(land),
+        count_(land.config.subSegments),
+        left_(segment % land.config.segments * count_),
+        front_(segment / land.config.segments * count_),
+        mesh_(mesh) {
     mesh.Clear();
     mesh.triangles.resize(1);
   }
@@ -83,8 +92,10 @@ class SegmentPen {
     for (int row = 0; row < count_; ++row)
       for (int column = 0; column < count_; ++column) {
         int x = left_ + column, z = front_ + row;
-        Vector3 normal = land_.Normal(x, z) + land_.Normal(x + 1, z) + land_.Normal(x, z + 1) + land_.Normal(x + 1, z + 1);
-        vertex(land_.PointOf(x, z) + Vector2(land_.step, land_.step) / 2, land_.Middle(x, z), normal.Normalized());
+        Vector3 normal =
+            land_.Normal(x, z) + land_.Normal(x + 1, z) + land_.Normal(x, z + 1) + land_.Normal(x + 1, z + 1);
+        vertex(land_.PointOf(x, z) + Vector2(land_.step, land_.step) / 2, land_.Middle(x, z),
+               normal.Normalized());
       }
   }
   // Each square's four triangles, where it is wanted.
@@ -93,19 +104,45 @@ class SegmentPen {
     for (int row = 0; row < count_; ++row)
       for (int column = 0; column < count_; ++column) {
         if (!wanted(left_ + column, front_ + row)) continue;
-        auto a = static_cast<uint32_t>(row * (count_ + 1) + column), b = a + static_cast<uint32_t>(count_) + 1;
+        auto a = static_cast<uint32_t>(row * (count_ + 1) + column),
+             b = a + static_cast<uint32_t>(count_) + 1;
         auto middle = static_cast<uint32_t>((count_ + 1) * (count_ + 1) + row * count_ + column);
-        for (auto [from, to] : {std::pair(a, b), std::pair(b, b + 1), std::pair(b + 1, a + 1), std::pair(a + 1, a)})
+        for (auto [from, to] :
+             {std::pair(a, b), std::pair(b, b + 1), std::pair(b + 1, a + 1), std::pair(a + 1, a)})
           mesh_.triangles[0].insert(mesh_.triangles[0].end(), {from, to, middle});
       }
   }
   // Upright strips along the map's edges: `ends` gives the upper and the lower end at each point.
   template <class Ends>
   void Walls(const Ends& ends, float uv) {
-    if (front_ == 0) Wall({0, 0, -1}, [&](int i) { return Corner{left_ + i, 0}; }, ends, uv);
-    if (front_ + count_ == land_.last) Wall({0, 0, 1}, [&](int i) { return Corner{left_ + count_ - i, land_.last}; }, ends, uv);
-    if (left_ == 0) Wall({-1, 0, 0}, [&](int i) { return Corner{0, front_ + count_ - i}; }, ends, uv);
-    if (left_ + count_ == land_.last) Wall({1, 0, 0}, [&](int i) { return Corner{land_.last, front_ + i}; }, ends, uv);
+    if (front_ == 0)
+      Wall(
+          {0, 0, -1},
+          [&](int i) {
+            return Corner{left_ + i, 0};
+          },
+          ends, uv);
+    if (front_ + count_ == land_.last)
+      Wall(
+          {0, 0, 1},
+          [&](int i) {
+            return Corner{left_ + count_ - i, land_.last};
+          },
+          ends, uv);
+    if (left_ == 0)
+      Wall(
+          {-1, 0, 0},
+          [&](int i) {
+            return Corner{0, front_ + count_ - i};
+          },
+          ends, uv);
+    if (left_ + count_ == land_.last)
+      Wall(
+          {1, 0, 0},
+          [&](int i) {
+            return Corner{land_.last, front_ + i};
+          },
+          ends, uv);
   }
   void Add(const Vector3& position, const Vector3& normal, float uv) {
     mesh_.positions.push_back(position), mesh_.normals.push_back(normal), mesh_.uv.push_back({uv, 0});
@@ -128,7 +165,8 @@ class SegmentPen {
       Add(InWorld(land_.PointOf(corner.column, corner.row), high), normal, uv);
       Add(InWorld(land_.PointOf(corner.column, corner.row), low), normal, uv);
       if (i < count_)
-        mesh_.triangles[0].insert(mesh_.triangles[0].end(), {first, first + 2, first + 1, first + 1, first + 2, first + 3});
+        mesh_.triangles[0].insert(mesh_.triangles[0].end(),
+                                  {first, first + 2, first + 1, first + 1, first + 2, first + 3});
     }
   }
   Land& land_;
@@ -144,21 +182,25 @@ bool WildmereLib::CreateMap(const MapConfig& config) {
   land->step = config.size / static_cast<float>(land->last);
   const Vector2 from(Random::Range(0.0f, 200.0f), Random::Range(0.0f, 200.0f));
   for (int row = 0; row <= land->last; ++row)
-    for (int column = 0; column <= land->last; ++column) land->heights.push_back(Hills(config, land->PointOf(column, row), from));
+    for (int column = 0; column <= land->last; ++column)
+      land->heights.push_back(Hills(config, land->PointOf(column, row), from));
   return true;
 }
 void WildmereLib::DestroyCurrentMap() { land = nullptr; }
 const MapConfig& WildmereLib::Map() { return Now().config; }
 
-std::vector<int> WildmereLib::ToolRaise(Vector2 at, float radiance, float strength, float smoothStrength, float resistance) {
+std::vector<int> WildmereLib::ToolRaise(Vector2 at, float radiance, float strength, float smoothStrength,
+                                        float resistance) {
   Land& l = Now();
   const MapConfig& c = l.config;
   std::vector<int> touched;
   l.Around(at, radiance, [&](int column, int row, float away) {
     float& height = l.At(column, row);
-    const float neighbours[] = {l.At(column - 1, row), l.At(column + 1, row), l.At(column, row - 1), l.At(column, row + 1)};
+    const float neighbours[] = {l.At(column - 1, row), l.At(column + 1, row), l.At(column, row - 1),
+                                l.At(column, row + 1)};
     const auto [lowest, highest] = std::minmax_element(std::begin(neighbours), std::end(neighbours));
-    const float soft = (1 - away * away) * (1 - away * away), room = strength > 0 ? c.maxY - height : height - c.minY;
+    const float soft = (1 - away * away) * (1 - away * away),
+                room = strength > 0 ? c.maxY - height : height - c.minY;
     height += strength * soft * (1 - resistance * (1 - Clamp01(room / 5)));
     float average = (neighbours[0] + neighbours[1] + neighbours[2] + neighbours[3]) / 4;
     height += (average - height) * Clamp01(smoothStrength * soft * std::abs(strength));
@@ -173,23 +215,27 @@ std::vector<int> WildmereLib::ToolRaise(Vector2 at, float radiance, float streng
   return touched;
 }
 
-// Exactly on the drawn triangles: on each square's edge heights lie between its corners, and from there they lead straight
-// to the middle.
+// Exactly on the drawn triangles: on each square's edge heights lie between its corners, and from there they
+// lead straight to the middle.
 float WildmereLib::GetDepth(Vector2 at) {
   Land& l = Now();
-  const float x = Clamp(at.x / l.step, 0.0f, static_cast<float>(l.last) - 0.001f), y = Clamp(at.y / l.step, 0.0f, static_cast<float>(l.last) - 0.001f);
+  const float x = Clamp(at.x / l.step, 0.0f, static_cast<float>(l.last) - 0.001f),
+              y = Clamp(at.y / l.step, 0.0f, static_cast<float>(l.last) - 0.001f);
   const int column = static_cast<int>(x), row = static_cast<int>(y);
   Vector2 fromMiddle(x - static_cast<float>(column) - 0.5f, y - static_cast<float>(row) - 0.5f);
   float out = 2 * std::max(std::abs(fromMiddle.x), std::abs(fromMiddle.y));
   if (out < 1e-4f) return l.Middle(column, row);
   Vector2 edge = fromMiddle / out + Vector2(0.5f, 0.5f);
-  float front = Lerp(l.At(column, row), l.At(column + 1, row), edge.x), back = Lerp(l.At(column, row + 1), l.At(column + 1, row + 1), edge.x);
+  float front = Lerp(l.At(column, row), l.At(column + 1, row), edge.x),
+        back = Lerp(l.At(column, row + 1), l.At(column + 1, row + 1), edge.x);
   return Lerp(l.Middle(column, row), Lerp(front, back, edge.y), out);
 }
 
 Vector3 WildmereLib::GetNormal(Vector2 at) {
   const float d = Now().step / 2;
-  return Vector3(GetDepth({at.x - d, at.y}) - GetDepth({at.x + d, at.y}), 2 * d, GetDepth({at.x, at.y - d}) - GetDepth({at.x, at.y + d})).Normalized();
+  return Vector3(GetDepth({at.x - d, at.y}) - GetDepth({at.x + d, at.y}), 2 * d,
+                 GetDepth({at.x, at.y - d}) - GetDepth({at.x, at.y + d}))
+      .Normalized();
 }
 
 float WildmereLib::GetAngle(Vector2 at, float length, float heading) {
@@ -212,7 +258,9 @@ bool WildmereLib::GetPointByRay(const Ray& ray, Vector3& point) {
 
 WildmereLib::GroundStatistics WildmereLib::GetGroundStatistics(Vector2 at, float radius) {
   GroundStatistics found;
-  auto count = [&](float height) { ++(height < Map().waterLevel ? found.water : height > Map().mountainLevel ? found.mountain : found.mid); };
+  auto count = [&](float height) {
+    ++(height < Map().waterLevel ? found.water : height > Map().mountainLevel ? found.mountain : found.mid);
+  };
   Now().Around(at, radius, [&](int column, int row, float) { count(Now().At(column, row)); });
   if (found.water + found.mid + found.mountain == 0) count(GetDepth(at));
   return found;
@@ -220,13 +268,16 @@ WildmereLib::GroundStatistics WildmereLib::GetGroundStatistics(Vector2 at, float
 
 int WildmereLib::SegmentAt(Vector2 at) {
   const MapConfig& c = Map();
-  auto index = [&](float v) { return Clamp(FloorToInt(v / c.size * static_cast<float>(c.segments)), 0, c.segments - 1); };
+  auto index = [&](float v) {
+    return Clamp(FloorToInt(v / c.size * static_cast<float>(c.segments)), 0, c.segments - 1);
+  };
   return index(at.x) + c.segments * index(at.y);
 }
 
 void WildmereLib::FillGroundMesh(int segment, Mesh& mesh) {
   SegmentPen pen(Now(), segment, mesh);
-  pen.Surface([&](Vector2 at, float height, const Vector3& normal) { pen.Add(InWorld(at, height), normal, 0); });
+  pen.Surface(
+      [&](Vector2 at, float height, const Vector3& normal) { pen.Add(InWorld(at, height), normal, 0); });
   pen.Squares([](int, int) { return true; });
   pen.Walls([](float height) { return std::pair(height, Map().edgeMinY); }, 1);
   pen.Finish();
@@ -236,10 +287,16 @@ void WildmereLib::FillWaterMesh(int segment, Mesh& mesh) {
   Land& l = Now();
   const float level = l.config.waterLevel;
   SegmentPen pen(l, segment, mesh);
-  pen.Surface([&](Vector2 at, float height, const Vector3&) { pen.Add(InWorld(at, level), {0, 1, 0}, level - height); });
-  pen.Squares([&](int x, int z) { return std::min({l.At(x, z), l.At(x + 1, z), l.At(x, z + 1), l.At(x + 1, z + 1)}) < level; });
-  if (mesh.triangles[0].empty()) mesh.Clear();
-  else pen.Walls([&](float height) { return std::pair(level, std::min(level, height)); }, 3);
+  pen.Surface([&](Vector2 at, float height, const Vector3&) {
+    pen.Add(InWorld(at, level), {0, 1, 0}, level - height);
+  });
+  pen.Squares([&](int x, int z) {
+    return std::min({l.At(x, z), l.At(x + 1, z), l.At(x, z + 1), l.At(x + 1, z + 1)}) < level;
+  });
+  if (mesh.triangles[0].empty())
+    mesh.Clear();
+  else
+    pen.Walls([&](float height) { return std::pair(level, std::min(level, height)); }, 3);
   pen.Finish();
 }
 

@@ -1,6 +1,6 @@
 #pragma once
-// The land: heights on a grid, water that stands in its hollows, and the meshes of both. There is one map at a time;
-// everything but CreateMap needs it. What stands on it is in CollisionCircle.h.
+// The land: heights on a grid, water that stands in its hollows, and the meshes of both. There is one map at
+// a time; everything but CreateMap needs it. What stands on it is in CollisionCircle.h.
 #include <vector>
 
 #include "engine/core/Fields.h"
@@ -15,9 +15,10 @@ struct MapConfig {
   float edgeMinY = -10;  // the foot of the walls around the map
   float waterLevel = 0, mountainLevel = 6;
   float maxDiff = 4;  // between neighbours
-  // The first hills: how many there are a unit, in how many layers, what each layer counts and how much finer it is, and
-  // how high the hills are at the shore and at their tops.
-  float randScale = 0.01f, randOctaves = 1, randPersistence = 1, randResolution = 1.5f, randStartFactor = 2, randMaxFactor = 5;
+  // The first hills: how many there are a unit, in how many layers, what each layer counts and how much finer
+  // it is, and how high the hills are at the shore and at their tops.
+  float randScale = 0.01f, randOctaves = 1, randPersistence = 1, randResolution = 1.5f, randStartFactor = 2,
+        randMaxFactor = 5;
   void Fields(engine::FieldVisitor& f);
 };
 
@@ -29,9 +30,10 @@ class WildmereLib {
   static void DestroyCurrentMap();
   static const MapConfig& Map();
 
-  // Up, or down with a strength below 0, softly around a place; gives the segments that changed. It gets smoother by the
-  // way, and resists near the highest and the lowest height.
-  static std::vector<int> ToolRaise(Vector2 at, float radiance, float strength, float smoothStrength, float resistance);
+  // Up, or down with a strength below 0, softly around a place; gives the segments that changed. It gets
+  // smoother by the way, and resists near the highest and the lowest height.
+  static std::vector<int> ToolRaise(Vector2 at, float radiance, float strength, float smoothStrength,
+                                    float resistance);
 
   // Places beyond the map count as its edge.
   static float GetDepth(Vector2 at);
@@ -44,8 +46,8 @@ class WildmereLib {
   };
   static GroundStatistics GetGroundStatistics(Vector2 at, float radius);
 
-  // Segments are numbered row by row. Their meshes are in the world's place; the ground has walls where the map ends.
-  // The water's first texture coordinate is its depth.
+  // Segments are numbered row by row. Their meshes are in the world's place; the ground has walls where the
+  // map ends. The water's first texture coordinate is its depth.
   static int SegmentAt(Vector2 at);
   static void FillGroundMesh(int segment, engine::Mesh& mesh);
   static void FillWaterMesh(int segment, engine::Mesh& mesh);  // empty where all is dry

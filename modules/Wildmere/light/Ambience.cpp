@@ -14,7 +14,8 @@ using namespace engine;
 namespace Wildmere {
 
 void Ambience::Fields(FieldVisitor& f) {
-  f("m_DayOverview", m_DayOverview), f("m_NightOverview", m_NightOverview), f("m_DayZoomview", m_DayZoomview), f("m_NightZoomview", m_NightZoomview);
+  f("m_DayOverview", m_DayOverview), f("m_NightOverview", m_NightOverview), f("m_DayZoomview", m_DayZoomview),
+      f("m_NightZoomview", m_NightZoomview);
   f("m_Volume", m_Volume), f("m_Music", m_Music);
 }
 
@@ -55,7 +56,9 @@ void Ambience::OnViewModeChanged() { ChangeAmbience(); }
 // The new loop comes in where the old one was.
 void Ambience::ChangeAmbience() {
   const bool isZoomed = NatureController::Instance()->ViewMode() == NatureViewMode::ZoomView;
-  const Ref<AudioClip>& clip = isZoomed ? (isNight_ ? m_NightZoomview : m_DayZoomview) : isNight_ ? m_NightOverview : m_DayOverview;
+  const Ref<AudioClip>& clip = isZoomed   ? (isNight_ ? m_NightZoomview : m_DayZoomview)
+                               : isNight_ ? m_NightOverview
+                                          : m_DayOverview;
   if (!playsMusic_ || !clip || current_->Clip() == clip) return;
   std::swap(current_, other_);
   current_->SetClip(clip);
@@ -76,7 +79,8 @@ void Ambience::ScatterSounds() {
   if ((effectTimer_ -= Time::DeltaTime()) <= 0) {
     effectTimer_ = isZoomed ? Random::Range(5.0f, isNight_ ? 15.0f : 25.0f) : Random::Range(5.0f, 9.0f);
     if (!isZoomed && !isNight_) AudioHub::Play("OverviewEffects");
-    if (isZoomed && TreeController::Instance()->GetNumberOfTrees() > 3) AudioHub::Play(isNight_ ? "ForestNightEffects" : "ForestDayEffects");
+    if (isZoomed && TreeController::Instance()->GetNumberOfTrees() > 3)
+      AudioHub::Play(isNight_ ? "ForestNightEffects" : "ForestDayEffects");
   }
   waterTimer_ -= Time::DeltaTime();
   if (!isZoomed || waterTimer_ > 0) return;
@@ -87,7 +91,9 @@ void Ambience::ScatterSounds() {
 bool Ambience::IsNearWater() const {
   const Vector2 here = OnMap(CameraController::Instance()->MainCamera().Owner().Position());
   int wet = 0;
-  for (int i = 0; i < 10; ++i) wet += WildmereLib::GetDepth(here + Vector2(Random::Range(-5.0f, 5.0f), Random::Range(-5.0f, 5.0f))) < WildmereLib::Map().waterLevel;
+  for (int i = 0; i < 10; ++i)
+    wet += WildmereLib::GetDepth(here + Vector2(Random::Range(-5.0f, 5.0f), Random::Range(-5.0f, 5.0f))) <
+           WildmereLib::Map().waterLevel;
   return wet >= 5;
 }
 

@@ -9,8 +9,10 @@ using namespace engine;
 namespace Wildmere {
 
 void LightSet::Fields(FieldVisitor& f) {
-  f("DayTime", Time), f("Duration", Duration), f("AmbientColor", AmbientColor), f("KeyColor", KeyColor), f("FillColor", FillColor);
-  f("KeyDirection", KeyDirection), f("FillDirection", FillDirection), f("SkyTop", SkyTop), f("SkyBottom", SkyBottom), f("Stars", Stars);
+  f("DayTime", Time), f("Duration", Duration), f("AmbientColor", AmbientColor), f("KeyColor", KeyColor),
+      f("FillColor", FillColor);
+  f("KeyDirection", KeyDirection), f("FillDirection", FillDirection), f("SkyTop", SkyTop),
+      f("SkyBottom", SkyBottom), f("Stars", Stars);
 }
 
 void LightController::OnStart() {
@@ -51,7 +53,8 @@ void LightController::Show(const LightSet& a, const LightSet& b, float share) co
 }
 
 void LightController::OnDestroy() {
-  for (const char* name : {"_AmbientColor", "_KeyColor", "_FillColor", "_SkyTop", "_SkyBottom", "_KeyDirection", "_FillDirection", "_Stars"})
+  for (const char* name : {"_AmbientColor", "_KeyColor", "_FillColor", "_SkyTop", "_SkyBottom",
+                           "_KeyDirection", "_FillDirection", "_Stars"})
     GlobalProperties().Remove(PropertyOf(name));
 }
 

@@ -15,15 +15,19 @@ namespace Wildmere {
 static constexpr float kRoomForAnimals = 0.7f;  // around what they can't walk through
 
 void SubFoilageObject::Fields(FieldVisitor& f) {
-  f("SharedMesh", SharedMesh), f("VisibleInOverView", VisibleInOverView), f("TreeHugger", TreeHugger), f("DontAllowPlates", DontAllowPlates);
-  f("RotateWithGround", RotateWithGround), f("Solid", Solid), f("WaterFoilage", WaterFoilage), f("WaterDepth", WaterDepth);
+  f("SharedMesh", SharedMesh), f("VisibleInOverView", VisibleInOverView), f("TreeHugger", TreeHugger),
+      f("DontAllowPlates", DontAllowPlates);
+  f("RotateWithGround", RotateWithGround), f("Solid", Solid), f("WaterFoilage", WaterFoilage),
+      f("WaterDepth", WaterDepth);
   f("BottomFoilage", BottomFoilage), f("Radius", Radius), f("ScaleRange", ScaleRange);
 }
 
 void SubFoilageHabitat::Fields(FieldVisitor& f) {
   HabitatSO::Fields(f);
-  f("MaxSubFoilagePerBioSphere", MaxSubFoilagePerBioSphere), f("FoodMinSpawnDelay", FoodMinSpawnDelay), f("Foods", Foods);
-  f("PlateChance", PlateChance), f("Plates", Plates), f("RareObjectChance", RareObjectChance), f("RereObjects", RereObjects);
+  f("MaxSubFoilagePerBioSphere", MaxSubFoilagePerBioSphere), f("FoodMinSpawnDelay", FoodMinSpawnDelay),
+      f("Foods", Foods);
+  f("PlateChance", PlateChance), f("Plates", Plates), f("RareObjectChance", RareObjectChance),
+      f("RereObjects", RereObjects);
   f("Objects", Common), f("TreeHugeDistance", TreeHugeDistance);
 }
 
@@ -34,9 +38,13 @@ static bool IsRightDepth(const SubFoilageObject& kind, float ground) {
   return ground >= water - kind.WaterDepth.y && ground <= water - kind.WaterDepth.x;
 }
 
-SubFoilageInstance::SubFoilageInstance(const Ref<SubFoilageObject>& kind, const SubFoilageHabitat& habitat, const BioSphere& cell, Vector2 at,
-                                       float scale, bool hasCircle)
-    : kind_(kind), habitat_(habitat), cell_(cell), turn_(Quaternion::Euler(0, Random::Range(0.0f, 360.0f), 0)), fullScale_(scale) {
+SubFoilageInstance::SubFoilageInstance(const Ref<SubFoilageObject>& kind, const SubFoilageHabitat& habitat,
+                                       const BioSphere& cell, Vector2 at, float scale, bool hasCircle)
+    : kind_(kind),
+      habitat_(habitat),
+      cell_(cell),
+      turn_(Quaternion::Euler(0, Random::Range(0.0f, 360.0f), 0)),
+      fullScale_(scale) {
   if (hasCircle) {
     const int mask = CollisionMask::SubFoilage | (kind->Solid ? CollisionMask::SolidSubFoilage : 0);
     circle_ = std::make_unique<CollisionCircle>(*this, mask, at, kind->Radius * scale);
@@ -71,7 +79,9 @@ bool SubFoilageInstance::Update(float seconds) {
   return !dies_ || grown_ > 0;
 }
 
-void SubFoilageController::OnStart() { NatureController::Instance()->OnGroundChanged.Add(this, &SubFoilageController::OnGroundChanged); }
+void SubFoilageController::OnStart() {
+  NatureController::Instance()->OnGroundChanged.Add(this, &SubFoilageController::OnGroundChanged);
+}
 void SubFoilageController::OnGroundChanged() {
   for (const auto& plant : all_) plant->UpdateDepth();
 }
@@ -79,8 +89,9 @@ void SubFoilageController::OnFrame() {
   std::erase_if(all_, [](const auto& plant) { return !plant->Update(Time::DeltaTime()); });
 }
 
-bool SubFoilageController::SpawnSubFoilage(const SubFoilageHabitat& habitat, const Ref<SubFoilageObject>& kind, const BioSphere& cell, Vector2 at,
-                                           float scale, bool hasCircle) {
+bool SubFoilageController::SpawnSubFoilage(const SubFoilageHabitat& habitat,
+                                           const Ref<SubFoilageObject>& kind, const BioSphere& cell,
+                                           Vector2 at, float scale, bool hasCircle) {
   using Mask = CollisionMask;
   const NatureController& nature = *NatureController::Instance();
   const float room = kind->Radius * scale + (kind->Solid ? kRoomForAnimals : 0);
@@ -92,7 +103,8 @@ bool SubFoilageController::SpawnSubFoilage(const SubFoilageHabitat& habitat, con
 }
 
 int SubFoilageController::CountOf(const BioSphere& cell) const {
-  return static_cast<int>(std::count_if(all_.begin(), all_.end(), [&](const auto& plant) { return plant->IsOf(cell); }));
+  return static_cast<int>(
+      std::count_if(all_.begin(), all_.end(), [&](const auto& plant) { return plant->IsOf(cell); }));
 }
 void SubFoilageController::Wither(const BioSphere& cell, const SubFoilageHabitat& habitat) {
   for (const auto& plant : all_)

@@ -16,13 +16,13 @@ class SubFoilageObject final : public engine::Asset {
   void Fields(engine::FieldVisitor& f) override;
   engine::Ref<engine::Mesh> SharedMesh;
   bool VisibleInOverView = false;
-  bool TreeHugger = false;        // grows at the foot of trees
-  bool DontAllowPlates = false;   // never in the company of a plate
+  bool TreeHugger = false;       // grows at the foot of trees
+  bool DontAllowPlates = false;  // never in the company of a plate
   bool RotateWithGround = false;
-  bool Solid = false;             // animals walk around it
-  bool WaterFoilage = false;      // grows in water...
+  bool Solid = false;                  // animals walk around it
+  bool WaterFoilage = false;           // grows in water...
   engine::Vector2 WaterDepth{0, 100};  // ...so deep
-  bool BottomFoilage = false;     // ...on its ground
+  bool BottomFoilage = false;          // ...on its ground
   float Radius = 0.5f;
   engine::Vector2 ScaleRange{1, 1};
 };
@@ -42,8 +42,8 @@ class SubFoilageHabitat final : public HabitatSO {
 
 class SubFoilageInstance final : public NatureObjectInstance {
  public:
-  SubFoilageInstance(const engine::Ref<SubFoilageObject>& kind, const SubFoilageHabitat& habitat, const BioSphere& cell, engine::Vector2 at, float scale,
-                     bool hasCircle);
+  SubFoilageInstance(const engine::Ref<SubFoilageObject>& kind, const SubFoilageHabitat& habitat,
+                     const BioSphere& cell, engine::Vector2 at, float scale, bool hasCircle);
   bool Update(float seconds);  // false: it has withered
   void UpdateDepth();
   void Die(bool fast);
@@ -67,8 +67,8 @@ class SubFoilageController final : public Toolkit::SingleBehaviour<SubFoilageCon
   void OnStart() override;
   void OnFrame() override;
   // False where there is no room, or where it is too wet or too dry.
-  bool SpawnSubFoilage(const SubFoilageHabitat& habitat, const engine::Ref<SubFoilageObject>& kind, const BioSphere& cell, engine::Vector2 at,
-                       float scale, bool hasCircle = true);
+  bool SpawnSubFoilage(const SubFoilageHabitat& habitat, const engine::Ref<SubFoilageObject>& kind,
+                       const BioSphere& cell, engine::Vector2 at, float scale, bool hasCircle = true);
   int CountOf(const BioSphere& cell) const;
   void Wither(const BioSphere& cell, const SubFoilageHabitat& habitat);
 

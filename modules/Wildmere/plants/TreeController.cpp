@@ -15,25 +15,35 @@ using namespace engine;
 namespace Wildmere {
 
 void NatureObject::Fields(FieldVisitor& f) {
-  f("SharedMesh", SharedMesh), f("Radius", Radius), f("StemRadius", StemRadius), f("BirdPlacements", BirdPlacements);
+  f("SharedMesh", SharedMesh), f("Radius", Radius), f("StemRadius", StemRadius),
+      f("BirdPlacements", BirdPlacements);
 }
 
 void TreeBrush::Fields(FieldVisitor& f) {
-  f("BrushId", BrushId), f("Trees", Trees), f("animalPopulation", animalPopulation), f("BrushRadius", BrushRadius), f("BrushDelay", BrushDelay);
+  f("BrushId", BrushId), f("Trees", Trees), f("animalPopulation", animalPopulation),
+      f("BrushRadius", BrushRadius), f("BrushDelay", BrushDelay);
   f("TreesMinMaxGrowth", TreesMinMaxGrowth), f("TreesMaxMaxGrowth", TreesMaxMaxGrowth);
 }
-const Ref<NatureObject>& TreeBrush::GetRandomTree() const { return Trees.at(static_cast<size_t>(Random::Range(0, static_cast<int>(Trees.size())))); }
+const Ref<NatureObject>& TreeBrush::GetRandomTree() const {
+  return Trees.at(static_cast<size_t>(Random::Range(0, static_cast<int>(Trees.size()))));
+}
 
 // --- One tree
 
 static constexpr float kDegrowLimit = 0.65f, kDegrowDelay = 0.72f, kDeathLimit = 0.13f, kGrowTime = 0.12f;
 
 TreeObjectInstance::TreeObjectInstance(const Ref<TreeBrush>& brush, const Ref<NatureObject>& kind, Vector2 at)
-    : brush_(brush), kind_(kind), crown_(*this, CollisionMask::Tree, at, kind->Radius), stem_(*this, CollisionMask::TreeStem, at, kind->StemRadius),
-      perches_(kind->BirdPlacements.size()), growth_(0.25f), maxGrowth_(Random::Range(brush->TreesMinMaxGrowth, brush->TreesMaxMaxGrowth)) {
+    : brush_(brush),
+      kind_(kind),
+      crown_(*this, CollisionMask::Tree, at, kind->Radius),
+      stem_(*this, CollisionMask::TreeStem, at, kind->StemRadius),
+      perches_(kind->BirdPlacements.size()),
+      growth_(0.25f),
+      maxGrowth_(Random::Range(brush->TreesMinMaxGrowth, brush->TreesMaxMaxGrowth)) {
   Positions = InWorld(at);
   StandOnGround();
-  Rotation = Quaternion::Euler(Random::Range(-5.0f, 5.0f), Random::Range(0.0f, 360.0f), Random::Range(-5.0f, 5.0f));
+  Rotation =
+      Quaternion::Euler(Random::Range(-5.0f, 5.0f), Random::Range(0.0f, 360.0f), Random::Range(-5.0f, 5.0f));
   Scale = {0.01f, 0.01f, 0.01f};
 }
 
@@ -62,7 +72,8 @@ bool TreeObjectInstance::Grow(float seconds) {
 bool TreeObjectInstance::CutDown(Vector2 way) {
   if (IsCut()) return false;
   cutDuration_ = Random::Range(0.3f, 0.5f);
-  standing_ = Rotation, lying_ = Quaternion::FromTo({0, 1, 0}, way.SqrLength() > 0 ? InWorld(way) : Vector3(1, 0, 0)) * Rotation;
+  standing_ = Rotation,
+  lying_ = Quaternion::FromTo({0, 1, 0}, way.SqrLength() > 0 ? InWorld(way) : Vector3(1, 0, 0)) * Rotation;
   fallsTo_ = Positions + InWorld(way) * 2;
   SendBirdsOff();
   return true;
@@ -93,14 +104,17 @@ bool TreeObjectInstance::Update(float seconds) {
 
 // Up like a spring; its width comes a little later.
 void TreeObjectInstance::Bounce(float seconds) {
-  IsResting = std::abs(growth_ - Scale.y) < 0.004f && std::abs(speed_) < 0.03f && std::abs(Scale.y - Scale.x) < 0.004f;
+  IsResting = std::abs(growth_ - Scale.y) < 0.004f && std::abs(speed_) < 0.03f &&
+              std::abs(Scale.y - Scale.x) < 0.004f;
   if (IsResting) return;
   speed_ += ((growth_ - Scale.y) * 170 - speed_ * 9) * seconds;
   Scale.y = std::max(0.01f, Scale.y + speed_ * seconds);
   Scale.x = Scale.z = Scale.x + (growth_ * 2 - Scale.y - Scale.x) * Clamp01(seconds * 9);
 }
 
-bool TreeObjectInstance::HasAvailableBirdPlacements() const { return !IsCut() && std::count(perches_.begin(), perches_.end(), nullptr) > 0; }
+bool TreeObjectInstance::HasAvailableBirdPlacements() const {
+  return !IsCut() && std::count(perches_.begin(), perches_.end(), nullptr) > 0;
+}
 
 int TreeObjectInstance::SubscribeBirdInterest(Percher& bird) {
   const int count = static_cast<int>(perches_.size()), first = Random::Range(0, count);
@@ -111,7 +125,9 @@ int TreeObjectInstance::SubscribeBirdInterest(Percher& bird) {
     }
   return -1;
 }
-void TreeObjectInstance::UnsubscribeBirdInterest(const Percher& bird) { std::replace(perches_.begin(), perches_.end(), const_cast<Percher*>(&bird), static_cast<Percher*>(nullptr)); }
+void TreeObjectInstance::UnsubscribeBirdInterest(const Percher& bird) {
+  std::replace(perches_.begin(), perches_.end(), const_cast<Percher*>(&bird), static_cast<Percher*>(nullptr));
+}
 
 void TreeObjectInstance::SendBirdsOff() {
   for (Percher* bird : std::vector<Percher*>(perches_))
@@ -121,12 +137,17 @@ void TreeObjectInstance::SendBirdsOff() {
 // --- All trees
 
 void TreeController::Fields(FieldVisitor& f) {
-  f("m_TreeBrushes", m_TreeBrushes), f("m_InitialForests", m_InitialForests), f("m_ForestsTreeRange", m_ForestsTreeRange);
-  f("m_DenseForestPercentage", m_DenseForestPercentage), f("m_ForestTreesInnerSpread", m_ForestTreesInnerSpread);
-  f("m_ForestIterations", m_ForestIterations), f("m_ForestSpread", m_ForestSpread), f("m_TreeDensityRadius", m_TreeDensityRadius);
+  f("m_TreeBrushes", m_TreeBrushes), f("m_InitialForests", m_InitialForests),
+      f("m_ForestsTreeRange", m_ForestsTreeRange);
+  f("m_DenseForestPercentage", m_DenseForestPercentage),
+      f("m_ForestTreesInnerSpread", m_ForestTreesInnerSpread);
+  f("m_ForestIterations", m_ForestIterations), f("m_ForestSpread", m_ForestSpread),
+      f("m_TreeDensityRadius", m_TreeDensityRadius);
 }
 
-void TreeController::OnStart() { NatureController::Instance()->OnGroundChanged.Add(this, &TreeController::OnGroundChanged); }
+void TreeController::OnStart() {
+  NatureController::Instance()->OnGroundChanged.Add(this, &TreeController::OnGroundChanged);
+}
 void TreeController::OnGroundChanged() {
   for (const auto& tree : trees_) tree->StandOnGround();
 }
@@ -143,13 +164,18 @@ void TreeController::OnFrame() {
 }
 
 void TreeController::Count(Vector2 at, int change) {
-  for (TreeObjectInstance* tree : CollisionCircle::Owners<TreeObjectInstance>(at, m_TreeDensityRadius, CollisionMask::Tree)) tree->Density += change;
+  for (TreeObjectInstance* tree :
+       CollisionCircle::Owners<TreeObjectInstance>(at, m_TreeDensityRadius, CollisionMask::Tree))
+    tree->Density += change;
 }
 
-TreeObjectInstance* TreeController::PlaceTree(Vector2 at, const Ref<TreeBrush>& brush, const Ref<NatureObject>& kind) {
+TreeObjectInstance* TreeController::PlaceTree(Vector2 at, const Ref<TreeBrush>& brush,
+                                              const Ref<NatureObject>& kind) {
   NatureController& nature = *NatureController::Instance();
   at = nature.PosSafe2D(at, kind->Radius);
-  if (WildmereLib::GetDepth(at) < nature.WaterLevel() || CollisionCircle::Any(at, kind->Radius, CollisionMask::Tree)) return nullptr;
+  if (WildmereLib::GetDepth(at) < nature.WaterLevel() ||
+      CollisionCircle::Any(at, kind->Radius, CollisionMask::Tree))
+    return nullptr;
   Count(at, 1);
   const auto around = CollisionCircle::All(at, m_TreeDensityRadius, CollisionMask::Tree).size();
   trees_.push_back(std::make_unique<TreeObjectInstance>(brush, kind, at));
@@ -165,7 +191,8 @@ TreeObjectInstance* TreeController::NearestTree(Vector2 at, bool withFreePerch) 
   float least = std::numeric_limits<float>::infinity();
   for (const auto& tree : trees_) {
     float away = Distance(OnMap(tree->Positions), at);
-    if (away <= 1 || away >= least || tree->IsCut() || (withFreePerch && !tree->HasAvailableBirdPlacements())) continue;
+    if (away <= 1 || away >= least || tree->IsCut() || (withFreePerch && !tree->HasAvailableBirdPlacements()))
+      continue;
     least = away, nearest = tree.get();
   }
   return nearest;
@@ -173,19 +200,27 @@ TreeObjectInstance* TreeController::NearestTree(Vector2 at, bool withFreePerch) 
 
 // --- The first forests
 
-static Vector2 AnyStep() { return {static_cast<float>(Random::Range(-1, 2)), static_cast<float>(Random::Range(-1, 2))}; }
+static Vector2 AnyStep() {
+  return {static_cast<float>(Random::Range(-1, 2)), static_cast<float>(Random::Range(-1, 2))};
+}
 
 void TreeController::GenerateVegetation() {
-  const float size = NatureController::Instance()->Size(), radius = m_TreeBrushes.back()->GetRandomTree()->Radius;
-  const float apart = 0.3f * std::sqrt(size * size * 2 * radius * radius / static_cast<float>(m_InitialForests));
+  const float size = NatureController::Instance()->Size(),
+              radius = m_TreeBrushes.back()->GetRandomTree()->Radius;
+  const float apart =
+      0.3f * std::sqrt(size * size * 2 * radius * radius / static_cast<float>(m_InitialForests));
   auto anywhere = [&] { return Vector2(Random::Range(0.05f, 0.95f), Random::Range(0.05f, 0.95f)) * size; };
   Vector2 at = anywhere();
   for (int i = 0; i < m_InitialForests; ++i) {
-    const Ref<TreeBrush>& brush = m_TreeBrushes[static_cast<size_t>(Random::Range(0, static_cast<int>(m_TreeBrushes.size())))];
-    at = NatureController::Instance()->PosSafe2D(at + AnyStep() * Random::Range(apart * m_ForestSpread, 2 * apart * m_ForestSpread), 0);
+    const Ref<TreeBrush>& brush =
+        m_TreeBrushes[static_cast<size_t>(Random::Range(0, static_cast<int>(m_TreeBrushes.size())))];
+    at = NatureController::Instance()->PosSafe2D(
+        at + AnyStep() * Random::Range(apart * m_ForestSpread, 2 * apart * m_ForestSpread), 0);
     const float trees = Random::Range(m_ForestsTreeRange.x, m_ForestsTreeRange.y);
-    if (static_cast<float>(i) < m_DenseForestPercentage * static_cast<float>(m_InitialForests)) GenerateDenseForest(at, brush, trees);
-    else GeneratePathForest(anywhere(), brush, trees);
+    if (static_cast<float>(i) < m_DenseForestPercentage * static_cast<float>(m_InitialForests))
+      GenerateDenseForest(at, brush, trees);
+    else
+      GeneratePathForest(anywhere(), brush, trees);
   }
 }
 
@@ -196,7 +231,9 @@ void TreeController::GenerateDenseForest(Vector2 at, const Ref<TreeBrush>& brush
   for (int i = -side; i < side; ++i)
     for (int j = -side; j < side; ++j) {
       Vector2 loose(Random::Range(-0.5f, 0.5f) * kind->Radius, Random::Range(-0.5f, 0.5f) * kind->Radius);
-      if (TreeObjectInstance* tree = PlaceTree(at + Vector2(static_cast<float>(i), static_cast<float>(j)) + loose, brush, brush->GetRandomTree()))
+      if (TreeObjectInstance* tree =
+              PlaceTree(at + Vector2(static_cast<float>(i), static_cast<float>(j)) + loose, brush,
+                        brush->GetRandomTree()))
         tree->GrowTo(Random::Range(brush->TreesMinMaxGrowth, brush->TreesMaxMaxGrowth));
     }
 }
@@ -210,7 +247,8 @@ void TreeController::GeneratePathForest(Vector2 at, const Ref<TreeBrush>& brush,
     at = nature.PosSafe2D(at + AnyStep().Normalized() * Random::Range(inner, 2 * inner), 0);
     for (int i = 0; i < CeilToInt(trees); ++i) {
       const float angle = Random::Range(0.0f, 2 * kPi);
-      Vector2 place = nature.PosSafe2DWithScatter(at + Vector2(std::sin(angle), std::cos(angle)) * brush->BrushRadius, kind->Radius);
+      Vector2 place = nature.PosSafe2DWithScatter(
+          at + Vector2(std::sin(angle), std::cos(angle)) * brush->BrushRadius, kind->Radius);
       if (TreeObjectInstance* tree = PlaceTree(place, brush, kind)) tree->GrowTo(brush->TreesMaxMaxGrowth);
     }
   }

@@ -1,5 +1,6 @@
 #pragma once
-// Trees: they are planted small, grow while somebody tends them, and stand until they are cut or drown. Birds sit on them.
+// Trees: they are planted small, grow while somebody tends them, and stand until they are cut or drown. Birds
+// sit on them.
 #include <memory>
 
 #include "engine/core/Fields.h"
@@ -13,7 +14,8 @@ class AnimalPopulation;
 
 enum class TreeCategory { None = -1, Pine, Birch, Spruce, Alder, Oak };
 inline std::span<const engine::EnumName> EnumNames(TreeCategory) {
-  static constexpr engine::EnumName names[] = {{"None", -1}, {"Pine", 0}, {"Birch", 1}, {"Spruce", 2}, {"Alder", 3}, {"Oak", 4}};
+  static constexpr engine::EnumName names[] = {{"None", -1},  {"Pine", 0},  {"Birch", 1},
+                                               {"Spruce", 2}, {"Alder", 3}, {"Oak", 4}};
   return names;
 }
 
@@ -48,7 +50,8 @@ class Percher {
 class TreeObjectInstance final : public NatureObjectInstance {
  public:
   using Vector3 = engine::Vector3;
-  TreeObjectInstance(const engine::Ref<TreeBrush>& brush, const engine::Ref<NatureObject>& kind, engine::Vector2 at);
+  TreeObjectInstance(const engine::Ref<TreeBrush>& brush, const engine::Ref<NatureObject>& kind,
+                     engine::Vector2 at);
 
   bool Update(float seconds);  // false: nothing is left of it
   void StandOnGround();
@@ -67,7 +70,9 @@ class TreeObjectInstance final : public NatureObjectInstance {
   bool HasAvailableBirdPlacements() const;
   int SubscribeBirdInterest(Percher& bird);  // a free perch, or -1
   void UnsubscribeBirdInterest(const Percher& bird);
-  Vector3 BirdPlacement(int perch) const { return Place().Point(kind_->BirdPlacements[static_cast<size_t>(perch)]); }
+  Vector3 BirdPlacement(int perch) const {
+    return Place().Point(kind_->BirdPlacements[static_cast<size_t>(perch)]);
+  }
   void SendBirdsOff();
 
  private:
@@ -92,11 +97,14 @@ class TreeController final : public Toolkit::SingleBehaviour<TreeController> {
   void OnFrame() override;
 
   // None where another tree stands, or water.
-  TreeObjectInstance* PlaceTree(Vector2 at, const engine::Ref<TreeBrush>& brush, const engine::Ref<NatureObject>& kind);
+  TreeObjectInstance* PlaceTree(Vector2 at, const engine::Ref<TreeBrush>& brush,
+                                const engine::Ref<NatureObject>& kind);
   void GenerateVegetation();
   TreeObjectInstance* NearestTree(Vector2 at, bool withFreePerch = false) const;  // but for one right here
   int GetNumberOfTrees() const { return static_cast<int>(trees_.size()); }
-  const engine::Ref<TreeBrush>& Brush(TreeCategory species) const { return m_TreeBrushes.at(static_cast<size_t>(species)); }
+  const engine::Ref<TreeBrush>& Brush(TreeCategory species) const {
+    return m_TreeBrushes.at(static_cast<size_t>(species));
+  }
 
  private:
   void OnGroundChanged();
@@ -106,7 +114,8 @@ class TreeController final : public Toolkit::SingleBehaviour<TreeController> {
   std::vector<engine::Ref<TreeBrush>> m_TreeBrushes;  // in the order of the species
   int m_InitialForests = 5;
   Vector2 m_ForestsTreeRange{10, 20};
-  float m_DenseForestPercentage = 0.5f, m_ForestTreesInnerSpread = 3, m_ForestSpread = 1, m_TreeDensityRadius = 10;
+  float m_DenseForestPercentage = 0.5f, m_ForestTreesInnerSpread = 3, m_ForestSpread = 1,
+        m_TreeDensityRadius = 10;
   int m_ForestIterations = 5;
   std::vector<std::unique_ptr<TreeObjectInstance>> trees_;
 };

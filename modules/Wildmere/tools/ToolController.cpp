@@ -10,7 +10,9 @@ using Toolkit::STTouchState;
 
 namespace Wildmere {
 
-void ToolController::OnStart() { RoradeVoriz::Instance()->AddTouchDelegate({this, &ToolController::OnTouch}, TouchPriority::TOOL); }
+void ToolController::OnStart() {
+  RoradeVoriz::Instance()->AddTouchDelegate({this, &ToolController::OnTouch}, TouchPriority::TOOL);
+}
 
 void ToolController::SelectTool(const Ref<NatureTool>& tool, bool byUser) {
   if (tool != currentTool_) {

@@ -15,8 +15,10 @@ namespace Wildmere {
 // --- Ground
 
 void RaiseTool::Fields(FieldVisitor& f) {
-  f("m_Radiance", m_Radiance), f("m_Strength", m_Strength), f("m_SmoothStrength", m_SmoothStrength), f("m_Resistance", m_Resistance);
-  f("m_FingerOffset", m_FingerOffset), f("m_DistanceThreshold", m_DistanceThreshold), f("m_AnimalPopulation", m_AnimalPopulation);
+  f("m_Radiance", m_Radiance), f("m_Strength", m_Strength), f("m_SmoothStrength", m_SmoothStrength),
+      f("m_Resistance", m_Resistance);
+  f("m_FingerOffset", m_FingerOffset), f("m_DistanceThreshold", m_DistanceThreshold),
+      f("m_AnimalPopulation", m_AnimalPopulation);
 }
 
 void RaiseTool::Selected(bool byUser) {
@@ -28,7 +30,8 @@ void RaiseTool::Begin(Touch& touch) { ToolController::ScreenToMapPos(touch.Posit
 void RaiseTool::Continue(Touch& touch) {
   Vector3 at;
   if (!ToolController::ScreenToMapPos(touch.Position, at)) return;
-  for (AnimalGameObject* animal : AnimalController::GetAnimalsInArea(OnMap(at), 6)) animal->Behaviour().OnFleeFrom(at, 2);
+  for (AnimalGameObject* animal : AnimalController::GetAnimalsInArea(OnMap(at), 6))
+    animal->Behaviour().OnFleeFrom(at, 2);
   const Vector3 way = at - last_;
   last_ = at;
   if (way.Length() <= m_DistanceThreshold) return;
@@ -75,8 +78,10 @@ void TreeTool::End() { Tend(last_, 0.2f); }
 
 void TreeTool::Tend(const Vector3& at, float seconds) {
   const Ref<TreeBrush>& brush = TreeController::Instance()->Brush(m_DefaultBrush);
-  for (TreeObjectInstance* tree : CollisionCircle::Owners<TreeObjectInstance>(OnMap(at), brush->BrushRadius, CollisionMask::Tree))
-    if (&tree->OriginTreeBrush() == brush.Get() && tree->Grow(seconds)) BioGrid::Instance()->SpawnAnimals(at, brush->animalPopulation);
+  for (TreeObjectInstance* tree :
+       CollisionCircle::Owners<TreeObjectInstance>(OnMap(at), brush->BrushRadius, CollisionMask::Tree))
+    if (&tree->OriginTreeBrush() == brush.Get() && tree->Grow(seconds))
+      BioGrid::Instance()->SpawnAnimals(at, brush->animalPopulation);
 }
 
 void TreeTool::Plant(const Vector3& at) {
@@ -84,7 +89,9 @@ void TreeTool::Plant(const Vector3& at) {
   const Ref<TreeBrush>& brush = TreeController::Instance()->Brush(m_DefaultBrush);
   const Ref<NatureObject>& kind = brush->GetRandomTree();
   const float angle = Random::Range(0.0f, 2 * kPi);
-  const Vector2 spot = nature.PosSafe2D(OnMap(at) + Vector2(std::sin(angle), std::cos(angle)) * (brush->BrushRadius - kind->Radius), kind->Radius);
+  const Vector2 spot = nature.PosSafe2D(
+      OnMap(at) + Vector2(std::sin(angle), std::cos(angle)) * (brush->BrushRadius - kind->Radius),
+      kind->Radius);
   if (WildmereLib::GetDepth(spot) < nature.WaterLevel()) {
     placeTimer_ = 0.17f;
     const Vector3 wet = InWorld(spot, nature.WaterLevel() + 0.05f);
@@ -113,7 +120,8 @@ void RemoveTreeTool::Continue(Touch& touch) {
   m_Trail->Owner().SetPosition(at + Vector3(0, 2, 0));
   m_Trail->SetEmitting(true);
   AudioHub::Loop("CutSwish", swish_);
-  for (TreeObjectInstance* tree : CollisionCircle::Owners<TreeObjectInstance>(OnMap(at), m_RadianSize, CollisionMask::Tree)) {
+  for (TreeObjectInstance* tree :
+       CollisionCircle::Owners<TreeObjectInstance>(OnMap(at), m_RadianSize, CollisionMask::Tree)) {
     if (!tree->CutDown((OnMap(tree->Positions) - OnMap(at)).Normalized())) continue;
     Effects::Fire("Cut", tree->Positions + Vector3(0, 1, 0));
     AudioHub::Play("CutTree");

@@ -16,7 +16,8 @@ class RaiseTool final : public NatureTool {
   void Continue(Touch& touch) override;
 
  private:
-  float m_Radiance = 8, m_Strength = 1, m_SmoothStrength = 0.5f, m_Resistance = 0.5f, m_FingerOffset = 3, m_DistanceThreshold = 0.1f;
+  float m_Radiance = 8, m_Strength = 1, m_SmoothStrength = 0.5f, m_Resistance = 0.5f, m_FingerOffset = 3,
+        m_DistanceThreshold = 0.1f;
   engine::Ref<AnimalPopulation> m_AnimalPopulation;  // who likes that
   engine::Vector3 last_;
   AudioHub::Source land_, water_;

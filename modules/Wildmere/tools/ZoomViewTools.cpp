@@ -35,7 +35,9 @@ void ZoomTool::End() {
   CameraController::Instance()->SwitchToZoomView(at);
 }
 
-void FoodTool::Begin(Touch& touch) { dragFood_ = FoodInventoryController::Instance()->SpawnFeedFood(food_, touch.Position); }
+void FoodTool::Begin(Touch& touch) {
+  dragFood_ = FoodInventoryController::Instance()->SpawnFeedFood(food_, touch.Position);
+}
 void FoodTool::Continue(Touch& touch) {
   if (dragFood_) dragFood_->DragTo(touch.Position);
 }

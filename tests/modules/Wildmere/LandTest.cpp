@@ -14,7 +14,8 @@ struct LandTest : testing::Test {
   LandTest() {
     Random::Seed(3);
     MapConfig config;
-    config.segments = 4, config.subSegments = 6, config.size = 60, config.maxY = 12, config.minY = -5, config.maxDiff = 2;
+    config.segments = 4, config.subSegments = 6, config.size = 60, config.maxY = 12, config.minY = -5,
+    config.maxDiff = 2;
     EXPECT_TRUE(WildmereLib::CreateMap(config));
     EXPECT_FALSE(WildmereLib::CreateMap(config)) << "there is one already";
   }
@@ -32,7 +33,9 @@ TEST_F(LandTest, HeightsLieOnTheTrianglesThatAreDrawn) {
     const std::vector<uint32_t>& corners = ground->triangles[0];
     ASSERT_GE(corners.size(), 6u * 6 * 12);
     for (size_t i = 0; i < 6 * 6 * 12; i += 3) {
-      Vector3 middle = (ground->positions[corners[i]] + ground->positions[corners[i + 1]] + ground->positions[corners[i + 2]]) / 3;
+      Vector3 middle = (ground->positions[corners[i]] + ground->positions[corners[i + 1]] +
+                        ground->positions[corners[i + 2]]) /
+                       3;
       EXPECT_NEAR(WildmereLib::GetDepth(OnMap(middle)), middle.y, 1e-3f);
     }
   }
@@ -47,7 +50,9 @@ TEST_F(LandTest, HillsAndPitsStayWithinTheirLimits) {
       float height = WildmereLib::GetDepth(at);
       EXPECT_LE(height, 12.001f);
       EXPECT_GE(height, -5.001f);
-      if (column > 0) EXPECT_LE(std::abs(height - WildmereLib::GetDepth(at - Vector2(step, 0))), 2.05f) << at.x << "," << at.y;
+      if (column > 0)
+        EXPECT_LE(std::abs(height - WildmereLib::GetDepth(at - Vector2(step, 0))), 2.05f)
+            << at.x << "," << at.y;
     }
   EXPECT_GT(WildmereLib::GetDepth({30, 30}), 8);
   EXPECT_LT(WildmereLib::GetDepth({12, 12}), -3);
