@@ -99,7 +99,9 @@ void LabController::TakeElement(const BlobDescription& description) {
 }
 
 void LabController::MakeBody(const BlobDescription& description) {
-  const Vector2 at = blob_ ? blob_->Center() : room_.Center() + Vector2(0, 1);
+  MakeBody(description, blob_ ? blob_->Center() : room_.Center() + Vector2(0, 1));
+}
+void LabController::MakeBody(const BlobDescription& description, Vector2 at) {
   const bool wasDragged = blob_ && blob_->IsDragged();
   blob_ = AB2DBlob::Make(m_World->World(), description, at, room_);
   if (wasDragged) blob_->StartDrag(at);
@@ -128,6 +130,30 @@ void LabController::Thaw() {
   face_.Popup();
   for (int i = 0; i < 50; ++i)
     puffs_.Add({blob_->Center() + Random::InsideCircle() * 1.6f, Random::InsideCircle() * 11 + Vector2(0, 3), {0.8f, 0.94f, 1}, Random::Range(0.1f, 0.32f), 1.1f, -16});
+}
+
+// --- In pieces
+
+void LabController::Explode() {
+  blob_->StopDrag();
+  for (auto& [finger, hold] : fingers_)
+    if (hold == Hold::kBlob) hold = Hold::kNothing;
+  miniBlobs_ = std::make_unique<MiniBlobController>(m_World->World(), element_, blob_->Center(), room_);
+  shake_ = 1;
+}
+
+void LabController::RunMiniBlobs() {
+  const MiniBlobController::News news = miniBlobs_->Run(Time::DeltaTime());
+  if (news.hopped) PlaySound(m_Sounds, LabSound::Grab, element_.VoicePitch * Random::Range(1.5f, 1.9f), 0.4f);
+  if (news.merged) PlaySound(m_Sounds, LabSound::Land, Random::Range(0.9f, 1.1f));
+  if (!news.isWhole) return;
+  MakeBody(element_, miniBlobs_->Place());
+  if (!IsFree(Hold::kBlob)) blob_->StartDrag(blob_->Center());
+  miniBlobs_.reset();
+  bounce_ = kBounce, lock_ = kLock - 1;
+  face_.Popup();
+  puffs_.Confetti(blob_->Center(), 40);
+  PlaySound(m_Sounds, LabSound::Evolve);
 }
 
 void LabController::UseStation(const std::string& name) {
@@ -166,7 +192,11 @@ bool LabController::IsFree(Hold hold) const {
 LabController::Hold LabController::Press(Vector2 at) {
   const float reach = std::max(element_.Width, element_.Height) + 0.5f;
   if (IsFree(Hold::kChart) && chart_.Press(at)) return Hold::kChart;
-  if (IsFree(Hold::kBlob) && Distance(at, blob_->Center()) < reach) {
+  if (miniBlobs_ && IsFree(Hold::kBlob) && miniBlobs_->Press(at)) {
+    PlaySound(m_Sounds, LabSound::Grab, element_.VoicePitch * 1.6f);
+    return Hold::kBlob;
+  }
+  if (!miniBlobs_ && IsFree(Hold::kBlob) && Distance(at, blob_->Center()) < reach) {
     blob_->StartDrag(at);
     holdTimer_ = 0;
     Crack(1);
@@ -178,13 +208,17 @@ LabController::Hold LabController::Press(Vector2 at) {
 
 void LabController::Move(Hold hold, Vector2 to) {
   static constexpr float kDeep = 0.35f;  // so far it can be pressed into a wall
-  if (hold == Hold::kBlob) blob_->SetMouseTarget({Clamp(to.x, room_.x + kDeep, room_.XMax() - kDeep), Clamp(to.y, room_.y + kDeep, room_.YMax() - kDeep)});
+  const Vector2 inside{Clamp(to.x, room_.x + kDeep, room_.XMax() - kDeep), Clamp(to.y, room_.y + kDeep, room_.YMax() - kDeep)};
+  if (hold == Hold::kBlob && miniBlobs_) miniBlobs_->Move(inside);
+  else if (hold == Hold::kBlob) blob_->SetMouseTarget(inside);
   if (hold == Hold::kStation) station_->Drag(to);
   if (hold == Hold::kChart) chart_.Drag(to);
 }
 
 void LabController::Release(Hold hold) {
-  if (hold == Hold::kBlob) {
+  if (hold == Hold::kBlob && miniBlobs_) {
+    miniBlobs_->Release();
+  } else if (hold == Hold::kBlob) {
     blob_->StopDrag();
     if (holdTimer_ < kTap) {  // tickled
       blob_->AddForce({Random::Range(-1.5f, 1.5f), 8});
@@ -203,6 +237,7 @@ void LabController::Release(Hold hold) {
 
 void LabController::OnStep() {
   if (blob_) blob_->Step();
+  if (miniBlobs_) miniBlobs_->Step();
 }
 
 void LabController::OnFrame() {
@@ -210,12 +245,16 @@ void LabController::OnFrame() {
   BuildRoom();
   FollowFingers();
   status_.Update();
-  RunStation();
-  EvaluateEvolution();
-  if (!isFrozen_ && status_.Coldness >= 80 && element_.Freezes()) Freeze();
-  Land();
-  if (isFrozen_ && ice_.IsBroken()) Thaw();
-  Nudge();
+  if (miniBlobs_) {
+    RunMiniBlobs();
+  } else {
+    RunStation();
+    EvaluateEvolution();
+    if (!isFrozen_ && status_.Coldness >= 80 && element_.Freezes()) Freeze();
+    Land();
+    if (isFrozen_ && ice_.IsBroken()) Thaw();
+    Nudge();
+  }
   HintTools();
   holdTimer_ += seconds;
   face_.IsDragged = !IsFree(Hold::kBlob);
@@ -249,9 +288,11 @@ void LabController::EvaluateEvolution() {
     return;
   }
   BlobEvoController::Progress progress = evolution_.EvaluateEvo(status_, Time::DeltaTime());
-  if (isMixed_)
-    for (const BlobEvo& evo : element_.evos)
-      if (evo.Condition == BlobEvoCondition::MIXING) progress = {&evo, 1};
+  if (isMixed_) {
+    const BlobEvo* rule = element_.Rule(BlobEvoCondition::MIXING);
+    if (!rule) return Explode();
+    progress = {rule, 1};
+  }
   const BlobDescription* next = progress.evo ? m_Elements->Find(progress.evo->TargetDescription) : nullptr;
   if (!next) return;
   if (progress.IsDone()) return Evolve(BlobDescription(*next));
@@ -319,8 +360,12 @@ void LabController::Paint() {
     Painter behind(*behind_->SharedMesh());
     if (station_) station_->PaintBehind(behind);
     const float high = Clamp01((middle.y - kFloor) / 8);
-    behind.Disc({middle.x, kFloor}, Vector2(1.05f, 0.2f) * (1 - 0.4f * high) * element_.Width, {0.1f, 0.15f, 0.4f, 0.4f * (1 - high)});
-    face_.Paint(behind, look, element_);
+    if (miniBlobs_) {
+      miniBlobs_->Paint(behind, kFloor);
+    } else {
+      behind.Disc({middle.x, kFloor}, Vector2(1.05f, 0.2f) * (1 - 0.4f * high) * element_.Width, {0.1f, 0.15f, 0.4f, 0.4f * (1 - high)});
+      face_.Paint(behind, look, element_);
+    }
     if (isFrozen_) ice_.Paint(behind, blob_->Outline(), middle, blob_->Angle());
   }
   Painter before(*before_->SharedMesh());

@@ -8,6 +8,7 @@
 #include "modules/Periodo/blob/AB2DBlob.h"
 #include "modules/Periodo/blob/BlobFaceController.h"
 #include "modules/Periodo/blob/BlobIceBlock.h"
+#include "modules/Periodo/blob/MiniBlobController.h"
 #include "modules/Periodo/elements/EvolutionTracker.h"
 #include "modules/Periodo/lab/PulldownChart.h"
 #include "modules/Periodo/lab/Stations.h"
@@ -49,9 +50,12 @@ class LabController : public engine::Component {
   void BuildRoom();
   void TakeElement(const BlobDescription& description);
   void MakeBody(const BlobDescription& description);
+  void MakeBody(const BlobDescription& description, Vector2 at);
   void Freeze();
   void Crack(float damage);
   void Thaw();
+  void Explode();
+  void RunMiniBlobs();
 
   // --- Fingers
   void FollowFingers();
@@ -82,7 +86,8 @@ class LabController : public engine::Component {
   BlobDescription element_;
   BlobStatusData status_;
   BlobEvoController evolution_;
-  std::unique_ptr<AB2DBlob> blob_;
+  std::unique_ptr<AB2DBlob> blob_;                // out of sight while it has burst
+  std::unique_ptr<MiniBlobController> miniBlobs_;  // what is left of it then
   BlobFaceController face_;
   BlobIceBlock ice_;
   std::unique_ptr<Station> station_;

@@ -1,5 +1,6 @@
 // A blob stays whole and in its room, whatever a child does to it.
 #include "modules/Periodo/blob/B2DBlob.h"
+#include "modules/Periodo/blob/MiniBlobController.h"
 #include "tests/toolkit/physics2d/B2DTest.h"
 
 using namespace Periodo;
@@ -65,6 +66,31 @@ TEST_F(BlobTest, ACloudStaysWhereItIsLetGo) {
   Run(*blob, 600);
   EXPECT_NEAR(blob->Center().x, 3, 0.3f);
   EXPECT_NEAR(blob->Center().y, 1, 0.3f);
+}
+
+TEST_F(BlobTest, PiecesAreDraggedTogether) {
+  for (ShapeType shape : {ShapeType::BLOB, ShapeType::MESH, ShapeType::GAS}) {
+    description.Shape = shape;
+    MiniBlobController pieces(world, description, {0, -1}, room);
+    auto run = [&](int frames) {
+      MiniBlobController::News last;
+      for (int i = 0; i < frames && !last.isWhole; ++i) {
+        pieces.Step();
+        B2D::Step(world, kFixedFrame, 8, 4);
+        last = pieces.Run(kFixedFrame);
+      }
+      return last.isWhole;
+    };
+    EXPECT_FALSE(run(600)) << "by themselves";
+    bool whole = false;
+    for (int i = 0; i < 60 && !whole; ++i) {
+      ASSERT_TRUE(pieces.Press(pieces.Place()));
+      pieces.Move({i % 2 ? -7.0f : 7.0f, i % 3 ? -2.0f : 3.0f});
+      whole = run(60);
+      pieces.Release();
+    }
+    EXPECT_TRUE(whole) << static_cast<int>(shape);
+  }
 }
 
 }  // namespace
