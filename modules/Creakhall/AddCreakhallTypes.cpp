@@ -2,6 +2,7 @@
 
 #include "modules/Creakhall/cameras/CameraController.h"
 #include "modules/Creakhall/corridors/LaboratoryCorridor.h"
+#include "modules/Creakhall/corridors/StarCorridor.h"
 #include "modules/Creakhall/dragging/TouchController.h"
 #include "modules/Creakhall/doors/ElevatorIndicator.h"
 #include "modules/Creakhall/effects/JiggleBone.h"
@@ -86,6 +87,7 @@ void AddTypes() {
   Types::Add<AudioHub>("Creakhall.AudioHub");
   Types::Add<LobbyAudioHub>("Creakhall.LobbyAudioHub");
   Types::Add<LabCorridorAudioHub>("Creakhall.LabCorridorAudioHub");
+  Types::Add<TopFloorCorridorAudioHub>("Creakhall.TopFloorCorridorAudioHub");
   Types::Add<NoteSequence>("Creakhall.NoteSequence");
   Types::Add<MusicPlayer>("Creakhall.MusicPlayer");
   Types::Add<CorridorAudioController>("Creakhall.CorridorAudioController");
@@ -110,6 +112,12 @@ void AddTypes() {
   Types::Add<JungleFlowerManager>("Creakhall.JungleFlowerManager");
   Types::Add<TreeMonster>("Creakhall.TreeMonster");
   Types::Add<TreeMonsterAnimation>("Creakhall.TreeMonsterAnimation");
+  Types::Add<TopFloorCorridor>("Creakhall.TopFloorCorridor");
+  Types::Add<TopFloorCorridorFallingStar>("Creakhall.TopFloorCorridorFallingStar");
+  Types::Add<TopFloorCorridorMoonCase>("Creakhall.TopFloorCorridorMoonCase");
+  Types::Add<TopFloorCorridorMoonCaseMoon>("Creakhall.TopFloorCorridorMoonCaseMoon");
+  Types::Add<TopFloorCorridorStarConstellation>("Creakhall.TopFloorCorridorStarConstellation");
+  Types::Add<TopFloorCorridorStarScope>("Creakhall.TopFloorCorridorStarScope");
   Types::Add<LabTable>("Creakhall.LabTable");
   Types::Add<Laboratory>("Creakhall.Laboratory");
 }

@@ -29,6 +29,11 @@ void LabCorridorAudioHub::Fields(FieldVisitor& f) {
   f("jungleEnvironmentLoop", jungleEnvironmentLoop), f("ambienceEnvironmentLoop", ambienceEnvironmentLoop), f("jungleBeatLoop", jungleBeatLoop);
 }
 
+void TopFloorCorridorAudioHub::Fields(FieldVisitor& f) {
+  SceneAudioHub::Fields(f);
+  f("moonCaseTouch", moonCaseTouch), f("starSignTouch", starSignTouch), f("starScopeUp", starScopeUp), f("starScopeDown", starScopeDown);
+}
+
 int NoteSequence::NumberOf(const std::string& note) {
   static constexpr const char* names[] = {"B2", "F#3", "A3", "C#4", "E4", "F#4"};
   for (int i = 0; i < 6; ++i)

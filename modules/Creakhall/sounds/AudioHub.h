@@ -47,6 +47,12 @@ class LabCorridorAudioHub : public SceneAudioHub {
   Loop jungleEnvironmentLoop, ambienceEnvironmentLoop, jungleBeatLoop;
 };
 
+class TopFloorCorridorAudioHub : public SceneAudioHub {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  Effect moonCaseTouch, starSignTouch, starScopeUp, starScopeDown;
+};
+
 // The room's table, if it is of that kind.
 template <class Hub>
 engine::Ref<Hub> HubOf() {
