@@ -5,6 +5,7 @@
 #include "modules/Gizmoro/characters/CraneCharacter.h"
 #include "modules/Gizmoro/characters/JumpMan.h"
 #include "modules/Gizmoro/characters/PaintCharacter.h"
+#include "modules/Gizmoro/characters/StompCharacter.h"
 #include "modules/Gizmoro/characters/StretchMan.h"
 #include "modules/Gizmoro/effects/BlockExplosion.h"
 #include "modules/Gizmoro/effects/CraneBlock.h"
@@ -20,7 +21,9 @@
 #include "modules/Gizmoro/map/Sounds.h"
 #include "modules/Gizmoro/map/World.h"
 #include "modules/Gizmoro/menu/GridManager.h"
+#include "modules/Gizmoro/menu/LevelBox.h"
 #include "modules/Gizmoro/menu/LevelButton.h"
+#include "modules/Gizmoro/menu/MenuSceneMenu.h"
 #include "modules/Gizmoro/touch/CameraController.h"
 #include "modules/Gizmoro/touch/TouchController.h"
 
@@ -47,6 +50,7 @@ static void AddMachines() {
   Types::Add<BlockCharacter2>("Gizmoro.BlockCharacter2");
   Types::Add<BallCharacter>("Gizmoro.BallCharacter");
   Types::Add<PaintCharacter>("Gizmoro.PaintCharacter");
+  Types::Add<StompCharacter>("Gizmoro.StompCharacter");
 }
 
 static void AddControls() {
@@ -75,6 +79,8 @@ void AddTypes() {
   Types::Add<BackButton>("Gizmoro.BackButton");
   Types::Add<GridManager>("Gizmoro.GridManager");
   Types::Add<LevelButton>("Gizmoro.LevelButton");
+  Types::Add<LevelBox>("Gizmoro.LevelBox");
+  Types::Add<MenuSceneMenu>("Gizmoro.MenuSceneMenu");
 }
 
 }  // namespace Gizmoro

@@ -30,7 +30,15 @@ void GridManager::Fields(FieldVisitor& f) {
   f.Operation("GoHome", this, &GridManager::GoHome);
 }
 
+// Narrow screens keep room at both sides for the buttons.
+void GridManager::Fit() {
+  constexpr float kWidth = 860, kBeside = 300;
+  float room = RectTransform::Of(Owner().Parent())->GetRect().width - kBeside;
+  Owner().SetLocalScale(std::min(1.f, room / kWidth));
+}
+
 void GridManager::OnStart() {
+  Fit();
   files_ = WorldFile::List();
   files_.insert(files_.begin(), "");
   currentPage_ = GameState::Instance().currentMenuPage;

@@ -35,6 +35,7 @@ class GridManager : public engine::Component {
   };
   int FirstOf(int page) const { return page * kTiles; }
   bool HasPage(int page) const { return page >= 0 && FirstOf(page) < static_cast<int>(files_.size()); }
+  void Fit();
   Page MakePage(int number);
   engine::Ref<LevelButton> AddTile(Page& page, int slot, const std::string& file);
   engine::Routine MoveToCenter(Page incoming, bool forward);

@@ -63,6 +63,13 @@ TEST_F(IslandTest, EveryMachineDoesItsWork) {
   EXPECT_EQ(play.ReadFile("end.txt").find("CraneBlock at"), std::string::npos) << "the crane has set its block down";
 }
 
+TEST_F(IslandTest, TheStomperJumpsAndSlamsDownBeforeItWouldFall) {
+  Run(kNewIsland + "tap Machines\nwait 0.8\ntap Row/StompMan\nwait 1.2\ntap StompButton(Clone)\nwait 0.25\ndump up.txt\n"
+      "tap StompButton(Clone)\nwait 0.35\ndump down.txt\n");
+  EXPECT_GT(Of("StompMan", "up.txt").y, 3);
+  EXPECT_FLOAT_EQ(Of("StompMan", "down.txt").y, 0);
+}
+
 TEST_F(IslandTest, TheFirstIslandShowsHowAMachineBuilds) {
   play.Prefer(R"("vlm_music_enabled": 1)");
   Run("tap NewTile(Clone)\nwait 5\ndump before.txt\nwait 16\ndump after.txt\n");

@@ -1,0 +1,25 @@
+#pragma once
+// The way into the menu: on the first visit the view rises from the island to the worlds in the sky.
+#include <vector>
+
+#include "engine/scene/Component.h"
+
+namespace Pictures {
+class Popup;
+}
+
+namespace Gizmoro {
+
+class MenuSceneMenu : public engine::Component {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  void OnStart() override;
+
+ private:
+  engine::Routine Rise(bool slowly);
+  engine::Ref<engine::SceneObject> mainCamera, levelGrid;
+  engine::Vector3 cameraLevelSelect;       // its place before the worlds
+  std::vector<engine::Ref<Pictures::Popup>> boxes;
+};
+
+}  // namespace Gizmoro
