@@ -82,6 +82,7 @@ queue background
 _SkyTop color 0.36 0.70 0.95 1
 _SkyBottom color 0.86 0.95 0.98 1
 _Stars float 0
+_Moon vector 0 0.2 1 0
 cull off
 write color
 fragment:
@@ -91,5 +92,6 @@ fragment:
   float star = step(0.955, fract(sin(dot(floor(cell), vec3(12.9, 78.2, 37.7))) * 43758.5)) * smoothstep(0.32, 0.2, distance(fract(cell), vec3(0.5)));
   result.rgb += _Stars * star * smoothstep(-0.1, 0.2, way.y);
   // The moon comes out with the stars.
-  float moon = distance(way, normalize(vec3(-0.55, 0.34, -0.75)));
-  result.rgb = mix(result.rgb, vec3(1.0, 0.96, 0.80), _Stars * smoothstep(0.085, 0.080, moon) * smoothstep(0.066, 0.071, distance(way, normalize(vec3(-0.50, 0.37, -0.77)))));
+  vec3 moon = normalize(_Moon.xyz), dark = normalize(moon + vec3(0.0, 0.03, 0.0) + 0.05 * cross(moon, vec3(0.0, 1.0, 0.0)));
+  float crescent = smoothstep(0.085, 0.080, distance(way, moon)) * smoothstep(0.066, 0.071, distance(way, dark));
+  result.rgb = mix(result.rgb, vec3(1.0, 0.96, 0.80), _Stars * crescent);

@@ -183,11 +183,17 @@ void AnimalBehaviour::Sleep() {
     sleeping_ = Sleeping::FallsAsleep;
   }
   movement_->Stop();
+  Vector3 child;
+  if (sleeping_ == Sleeping::FallsAsleep && GetPointOfInterest(child))
+    movement_->LookAt(child, 110 * Time::DeltaTime());
   if (sleeping_ == Sleeping::FallsAsleep && !IsPlaying()) sleeping_ = Sleeping::Sleeps;
   if (sleeping_ != Sleeping::Sleeps || (wakeTimer_ -= Time::DeltaTime()) > 0) return;
   wakeTimer_ = Random::Range(0.8f, 1.6f);
   if (!IsSleepingTime()) return SwitchState(AnimationState::IDLE);
-  if (animal_->AnimateFx()) Effects::Fire("Sleep", animal_->PlaceOf("Top"));
+  if (!animal_->AnimateFx()) return;
+  Effects::Fire("Sleep", animal_->PlaceOf("Top"));
+  if (Random::Value() < 0.5f)
+    Effects::Fire("Snore", animal_->PlaceOf("Mouth") + 0.2f * animal_->Owner().Forward());
 }
 
 // --- Motion

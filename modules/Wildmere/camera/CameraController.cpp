@@ -64,7 +64,7 @@ void CameraController::SwitchToHomeFromOverview() {
 }
 
 static Ref<AnimalGameObject> NearestAnimal(const Vector3& at) {
-  const std::vector<AnimalGameObject*> near = AnimalController::GetAnimalsInArea(OnMap(at), 9);
+  const std::vector<AnimalGameObject*> near = AnimalController::GetAnimalsInArea(OnMap(at), 12);
   auto away = [&at](const AnimalGameObject* animal) { return MapDistance(animal->Owner().Position(), at); };
   const auto nearest = std::ranges::min_element(near, {}, away);
   return nearest == near.end() ? nullptr : *nearest;

@@ -82,7 +82,7 @@ void ZoomViewCameraController::Tap(Vector2 screen) {
 }
 
 void ZoomViewCameraController::TargetAnimal(AnimalGameObject& animal) {
-  if (Distance(animal.Owner().Position(), Owner().Position()) <= 20) follow_ = &animal;
+  if (Distance(animal.Owner().Position(), camPos_) <= 20) follow_ = &animal;
 }
 
 // The land stays under the finger.
@@ -110,7 +110,7 @@ Vector3 ZoomViewCameraController::PositionFor(const Vector3& aim, float distance
     const float lowest = std::max(WildmereLib::GetDepth(OnMap(at)), nature.WaterLevel()) + m_MinCamGroundDist;
     const bool isLifted = lowest > at.y + 1;
     at.y = std::max(at.y, lowest);
-    if (!isLifted || share < 0.45f) return at;
+    if (!isLifted || share < 0.7f) return at;
   }
 }
 
@@ -140,8 +140,9 @@ void ZoomViewCameraController::OnFrame() {
   if (touch_) Drag();
   Vector3 wanted = targetAim_;
   if (follow_) {
-    targetAim_ = wanted = follow_->Owner().Position() + Vector3(0, follow_->Radius(), 0);
     distance = m_FollowDist * std::max(0.8f, follow_->Radius() / 0.6f), angle = m_FollowAngle;
+    wanted = follow_->Owner().Position() + Vector3(0, follow_->Radius(), 0);
+    targetAim_ = wanted = NatureController::Instance()->PosSafe(wanted, 0.8f * distance);
   }
   aim_ = Lerp(aim_, wanted, (follow_ ? 5 : 12) * Time::DeltaTime());
   camPos_ = Lerp(camPos_, PositionFor(aim_, distance, angle), 7 * Time::DeltaTime());

@@ -12,6 +12,7 @@ using namespace engine;
 namespace Wildmere {
 
 void MagnifyingGlass::Enable() {
+  if (Owner().ActiveSelf()) return;
   const Vector3 icon = m_Button->SelectedTarget().Position();
   Owner().SetActive(true);
   Owner().SetPosition(icon);

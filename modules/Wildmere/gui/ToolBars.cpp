@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/animation/Easing.h"
 #include "engine/core/Time.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
@@ -94,13 +95,23 @@ FoodEntry& FoodBar::EntryOf(const BarButton* button) {
 void FoodBar::OnPress(BarButton* button) {
   FoodEntry& entry = EntryOf(button);
   entry.hop = 1;
-  if (entry.shown == 0) AudioHub::Play("NoFoodLeft");
+  if (entry.shown > 0) return;
+  entry.dusty = 1;
+  AudioHub::Play("NoFoodLeft");
 }
 
 void FoodBar::OnDragOff(BarButton* button, int finger) {
   m_FoodTool->SelectFood(EntryOf(button).food);
   ToolController::Instance()->SelectTool(m_FoodTool, true);
   ToolController::Instance()->BeginDrag(finger);
+}
+
+static void ShowDust(FoodEntry& entry) {
+  if (entry.dusty <= 0) return;
+  entry.dusty = std::max(0.0f, entry.dusty - 1.6f * Time::DeltaTime());
+  entry.dust->SetRendererColor(Color::White().WithAlpha(entry.dusty));
+  entry.dust->Owner().SetLocalScale(0.4f + 0.9f * EaseOut(Easing::kCubic, 1 - entry.dusty));
+  entry.dust->Owner().SetLocalPosition({0, 10 + 70 * (1 - entry.dusty), 0});
 }
 
 // A box hops when something comes in or goes out. Food that is brought back over its box goes in again.
@@ -115,6 +126,7 @@ void FoodBar::OnFrame() {
         RectTransform::Of(&entry.button->Owner())
             ->ContainsScreenPoint(m_FoodTool->FoodTouchPosition(), nullptr))
       m_FoodTool->ReleaseFood();
+    ShowDust(entry);
     if (entry.hop <= 0) continue;
     entry.hop = std::max(0.0f, entry.hop - Time::DeltaTime() * 2.5f);
     entry.button->SelectedTarget().SetLocalEulerAngles({0, 0, 8 * entry.hop * std::sin(entry.hop * 18)});

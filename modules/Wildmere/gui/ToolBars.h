@@ -1,6 +1,7 @@
 #pragma once
 // The rows of buttons that tools are taken from. A tap chooses one; a finger that slides off a button works
 // with it at once.
+#include "engine/ui/Graphic.h"
 #include "modules/Wildmere/gui/BarButton.h"
 #include "modules/Wildmere/gui/GuiElement.h"
 #include "modules/Wildmere/tools/Tools.h"
@@ -59,9 +60,12 @@ struct FoodEntry {
   engine::Ref<BarButton> button;
   FoodCategory food = FoodCategory::Mushroom;
   std::vector<engine::Ref<engine::SceneObject>> items;
+  engine::Ref<engine::Graphic> dust;  // flies up where nothing is left
   int shown = -1;
-  float hop = 0;
-  void Fields(engine::FieldVisitor& f) { f("button", button), f("food", food), f("items", items); }
+  float hop = 0, dusty = 0;
+  void Fields(engine::FieldVisitor& f) {
+    f("button", button), f("food", food), f("items", items), f("dust", dust);
+  }
 };
 
 class FoodBar final : public engine::Component {

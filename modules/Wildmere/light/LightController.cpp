@@ -38,6 +38,15 @@ void LightController::OnFrame() {
   Show(Current(), next, NormalizedTime());
 }
 
+float LightController::SinceMidnight() const {
+  float day = 0, midnight = 0, now = currentTime_;
+  for (size_t i = 0; i < m_LightCycle.size(); day += m_LightCycle[i++]->Duration) {
+    if (i == current_) now += day;
+    if (m_LightCycle[i]->Time == DayTime::Night) midnight = day;
+  }
+  return (now - midnight) / day;
+}
+
 // Every shader sees the lights.
 void LightController::Show(const LightSet& a, const LightSet& b, float share) const {
   PropertyBlock& all = GlobalProperties();
@@ -50,11 +59,13 @@ void LightController::Show(const LightSet& a, const LightSet& b, float share) co
   all.SetVector("_KeyDirection", Slerp(a.KeyDirection, b.KeyDirection, mixed));
   all.SetVector("_FillDirection", Slerp(a.FillDirection, b.FillDirection, mixed));
   all.SetFloat("_Stars", Lerp(a.Stars, b.Stars, mixed));
+  const float moon = 2 * kPi * SinceMidnight();
+  all.SetVector("_Moon", Vector3(std::sin(moon), 0.08f + 0.05f * std::cos(moon), std::cos(moon)));
 }
 
 void LightController::OnDestroy() {
   for (const char* name : {"_AmbientColor", "_KeyColor", "_FillColor", "_SkyTop", "_SkyBottom",
-                           "_KeyDirection", "_FillDirection", "_Stars"})
+                           "_KeyDirection", "_FillDirection", "_Stars", "_Moon"})
     GlobalProperties().Remove(PropertyOf(name));
 }
 

@@ -39,6 +39,7 @@ class LightController final : public Toolkit::SingleBehaviour<LightController> {
 
  private:
   const LightSet& Current() const { return *m_LightCycle.at(current_); }
+  float SinceMidnight() const;  // in days
   void Show(const LightSet& a, const LightSet& b, float share) const;
   std::vector<engine::Ref<LightSet>> m_LightCycle;
   size_t current_ = 0;

@@ -5,6 +5,7 @@
 #include "modules/Wildmere/camera/ZoomViewCameraController.h"
 #include "modules/Wildmere/gui/GuiController.h"
 #include "modules/Wildmere/gui/MagnifyingGlass.h"
+#include "modules/Wildmere/land/NatureController.h"
 #include "toolkit/pictures/PhotoFrame.h"
 
 using namespace engine;
@@ -23,14 +24,20 @@ void ZoomTool::Unselected() { m_Glass->Disable(); }
 void ZoomTool::Begin(Touch& touch) {
   touchTime_ = Time::Now();
   AudioHub::Play("GrabMagnifier");
+  m_Glass->Enable();
   Continue(touch);
 }
 void ZoomTool::Continue(Touch& touch) { m_Glass->MoveTo(touch.Position); }
 
+// Beside the land it finds the nearest place of it.
 void ZoomTool::End() {
-  Vector3 at;
-  if (Time::Now() - touchTime_ <= 0.25 || !m_Glass->MagnifierOut()) return;
-  if (!ToolController::ScreenToMapPos(m_Glass->ScreenCoordCenterMagnifier(), at)) return;
+  if (Time::Now() - touchTime_ <= 0.25) return;
+  if (!m_Glass->MagnifierOut()) return m_Glass->Disable();
+  const Vector2 lens = m_Glass->ScreenCoordCenterMagnifier();
+  Vector3 at = CameraController::Instance()->MainCamera().ScreenRay(lens).At(100);
+  ToolController::ScreenToMapPos(lens, at);
+  at = NatureController::Instance()->PosSafe(at, 0);
+  at.y = WildmereLib::GetDepth(OnMap(at));
   AudioHub::Play("ZoomIn");
   CameraController::Instance()->SwitchToZoomView(at);
 }

@@ -7,7 +7,7 @@ struct WildmerePlay : ToyTest {
   WildmerePlay() : ToyTest("Wildmere") {}
 };
 
-TEST_F(WildmerePlay, OaksBringDeerAndWithoutThemTheyLeave) {
+TEST_F(WildmerePlay, OaksBringDeerAndWithoutTreesAnimalsLeave) {
   Visit(R"(wait 8
 tap Tree
 wait 0.6
@@ -20,15 +20,45 @@ move 0.45,0.53 1
 expect 6 somebody moves in: Deer
 lift
 tap Axe
-press 0.4,0.66
-move 0.56,0.66 0.6
-move 0.4,0.62 0.6
-move 0.56,0.58 0.6
-move 0.4,0.54 0.6
-move 0.56,0.5 0.6
-move 0.4,0.46 0.6
+press 0.2,0.85
+move 0.9,0.81 0.4
+move 0.1,0.77 0.4
+move 0.9,0.73 0.4
+move 0.1,0.69 0.4
+move 0.9,0.65 0.4
+move 0.1,0.61 0.4
+move 0.9,0.57 0.4
+move 0.1,0.53 0.4
+move 0.9,0.49 0.4
+move 0.1,0.45 0.4
+move 0.9,0.41 0.4
+move 0.1,0.37 0.4
+move 0.9,0.33 0.4
+move 0.1,0.29 0.4
+move 0.9,0.25 0.4
 lift
-expect 25 somebody leaves: Deer
+press Globe
+move 0.6,0.1 0.6
+lift
+wait 1.5
+press 0.2,0.85
+move 0.9,0.81 0.4
+move 0.1,0.77 0.4
+move 0.9,0.73 0.4
+move 0.1,0.69 0.4
+move 0.9,0.65 0.4
+move 0.1,0.61 0.4
+move 0.9,0.57 0.4
+move 0.1,0.53 0.4
+move 0.9,0.49 0.4
+move 0.1,0.45 0.4
+move 0.9,0.41 0.4
+move 0.1,0.37 0.4
+move 0.9,0.33 0.4
+move 0.1,0.29 0.4
+move 0.9,0.25 0.4
+lift
+expect 25 somebody leaves
 key back
 expect 8 selected icon)",
         "--set seed=2");
