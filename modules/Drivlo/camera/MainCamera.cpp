@@ -1,8 +1,11 @@
 #include "modules/Drivlo/camera/MainCamera.h"
 
 #include "engine/core/Time.h"
+#include "engine/physics3d/Physics3D.h"
 #include "engine/physics3d/Rigidbody3D.h"
 #include "engine/render/Camera.h"
+#include "engine/render/Renderer.h"
+#include "modules/Drivlo/editor/Draggable.h"
 #include "modules/Drivlo/system/GameSettings.h"
 
 using namespace engine;
@@ -10,6 +13,7 @@ using namespace engine;
 namespace Drivlo {
 
 static constexpr QVCameraSettings kNormal{26.65f, 0.09f, 2.82f, 0.5f, 37.62f, {0, 23, -29.23f}, 32};
+static constexpr QVCameraSettings kFollow{61.65f, 0.1f, 4, 0, 24.81f, {0, 10.26f, -11.9f}, 32};
 static constexpr QVCameraSettings kEditor{40, 0.1f, 2.82f, 0.45f, 83, {0, 63, 0}, 32};
 static constexpr float kDriveSmoothing = 8, kEditSmoothing = 10;
 
@@ -18,7 +22,10 @@ void QVMainCamera::Fields(FieldVisitor& f) {
   f("m_InsetX", insetX), f("m_InsetTop", insetTop), f("m_InsetBottom", insetBottom);
 }
 
-void QVMainCamera::OnStart() { SwitchToDrivingCamera(); }
+void QVMainCamera::OnStart() {
+  SwitchToDrivingCamera(1);
+  switched_ = 1;
+}
 
 void QVMainCamera::EnterEditMode() {
   isEditing_ = true;
@@ -26,9 +33,12 @@ void QVMainCamera::EnterEditMode() {
   smoothing = kEditSmoothing;
   pinchLevel = 0.7f;
 }
-void QVMainCamera::SwitchToDrivingCamera() {
+void QVMainCamera::SwitchToDrivingCamera(int which) {
   isEditing_ = false;
-  currentCameraSettings = &kNormal;
+  chosenPOV = which;
+  currentCameraSettings = which == 2 ? &kFollow : &kNormal;
+  oldCameraDirection = QVGameSettings::ActiveCar() ? QVGameSettings::ActiveCar()->Forward() : Vector3(0, 0, 1);
+  switched_ = 0, switchedAt_ = Owner().Position(), switchedFrom_ = Owner().Rotation();
   smoothing = kDriveSmoothing;
   panOffset = {};
 }
@@ -71,14 +81,58 @@ Vector3 QVMainCamera::Target() const {
   return Clamped(place);
 }
 
-void QVMainCamera::OnLateFrame() {
-  if (!QVGameSettings::ActiveCar()) return;
-  UpdateEasing();
+void QVMainCamera::FollowFromAbove() {
   float share = std::exchange(firstFrame, false) ? 1 : t;
-  Ref<Camera> camera = Get<Camera>();
   Owner().SetPosition(Lerp(Owner().Position(), Target(), share));
   Owner().SetRotation(Lerp(Owner().Rotation(), Quaternion::Euler(currentCameraSettings->pitch, 0, 0), share));
+  Ref<Camera> camera = Get<Camera>();
   camera->fieldOfView = Lerp(camera->fieldOfView, currentCameraSettings->fieldOfView, share);
+}
+
+// It looks the way that the car moves rather than the way it points; backwards it keeps looking ahead.
+void QVMainCamera::Chase() {
+  constexpr float kSwitchSeconds = 0.7f;
+  const QVCameraSettings& s = *currentCameraSettings;
+  SceneObject& car = *QVGameSettings::ActiveCar();
+  Vector3 velocity = QVGameSettings::CarBody()->Velocity(), heading = car.Forward();
+  velocity.y = 0;
+  bool reverses = Dot(velocity, heading) < -0.5f;
+  if (!reverses && velocity.Length() > 0.01f) heading = Lerp(heading, velocity.Normalized(), velocity.Length() / 42);
+  oldCameraDirection = Lerp(oldCameraDirection, heading, 3 * Time::DeltaTime());
+  Vector3 ahead = Vector3(oldCameraDirection.x, 0, oldCameraDirection.z).Normalized();
+  Vector3 place = car.Position() + ahead * s.offset.z + Vector3(0, s.offset.y, 0);
+  Quaternion turn = Quaternion::Euler(s.pitch, std::atan2(ahead.x, ahead.z) * kRadToDeg, 0);
+  switched_ = std::min(switched_ + Time::DeltaTime() / kSwitchSeconds, 1.0f);
+  float share = SmoothStep(0, 1, switched_);
+  Owner().SetPosition(Lerp(switchedAt_, place, share));
+  Owner().SetRotation(Slerp(switchedFrom_, turn, share));
+  Ref<Camera> camera = Get<Camera>();
+  camera->fieldOfView = Lerp(camera->fieldOfView, s.fieldOfView, share);
+  if (switched_ >= 1) HideWhatBlocks();
+}
+
+// For this frame only.
+void QVMainCamera::HideWhatBlocks() {
+  Vector3 car = QVGameSettings::ActiveCar()->Position() + Vector3(0, 2, 0), way = car - Owner().Position();
+  RaycastHit3D hits[16];
+  int count = Physics3D::SphereCast({Owner().Position(), way.Normalized()}, 1.2f, way.Length(), hits, {kDefaultQueryLayers, false});
+  for (int i = 0; i < count; ++i) {
+    Ref<QVDraggable> object = hits[i].collider->Owner().GetAbove<QVDraggable>();
+    if (!object || Distance(hits[i].point, car) < 3) continue;
+    for (const Ref<MeshRenderer>& part : object->GetAllBelow<MeshRenderer>()) {
+      part->SetEnabled(false);
+      invisibles.push_back(part);
+    }
+  }
+}
+
+void QVMainCamera::OnLateFrame() {
+  for (const Ref<MeshRenderer>& part : std::exchange(invisibles, {}))
+    if (part) part->SetEnabled(true);
+  if (!QVGameSettings::ActiveCar()) return;
+  UpdateEasing();
+  if (!isEditing_ && chosenPOV == 2) Chase();
+  else FollowFromAbove();
 }
 
 }  // namespace Drivlo

@@ -1,5 +1,7 @@
 #include "modules/Drivlo/car/CarController.h"
 
+#include <utility>
+
 #include "engine/core/Time.h"
 #include "engine/physics3d/Physics3D.h"
 
@@ -31,7 +33,7 @@ void CarController::SetSteeringAndMotor(float motor, float steering, float brake
 // Not in the air: a falling car goes on falling.
 void CarController::RemoveForces() {
   if (rb->IsKinematic() || !IsGrounded()) return;
-  float kept = 1 - Clamp01(Time::DeltaTime() * brakeSpeed);
+  float kept = 1 - Clamp01(Time::DeltaTime() * brakeSpeed * gripLeft);
   rb->SetVelocity(rb->Velocity() * kept);
   rb->SetAngularVelocity(rb->AngularVelocity() * kept);
 }
@@ -40,9 +42,11 @@ float CarController::Speed() const { return Dot(rb->Velocity(), Owner().Forward(
 
 // --- Every step
 
-// A ray that begins inside the wheel's ball passes it by.
+// A ray that begins inside the wheel's ball passes it by. Walls are no ground: it would climb them.
 bool CarController::TouchesGround(const Vector3& wheel) const {
-  return static_cast<bool>(Physics3D::Raycast({wheel, -Owner().Up()}, wheelRadius + 0.3f, {kDefaultQueryLayers, false}));
+  constexpr float kSteepest = 0.45f;
+  RaycastHit3D ground = Physics3D::Raycast({wheel, -Owner().Up()}, wheelRadius + 0.3f, {kDefaultQueryLayers, false});
+  return ground && ground.normal.y > kSteepest;
 }
 
 void CarController::OnStep() {
@@ -56,11 +60,12 @@ void CarController::OnStep() {
 }
 
 void CarController::Roll(float seconds) {
-  Vector3 forward = Owner().Forward(), right = Owner().Right(), velocity = rb->Velocity();
+  Vector3 ground = std::exchange(groundVelocity_, {});
+  Vector3 forward = Owner().Forward(), right = Owner().Right(), velocity = rb->Velocity() - ground;
   float speed = Dot(velocity, forward), wanted = motorInput / kFullMotor * topSpeed;
-  float gained = MoveTowards(speed, wanted, acceleration * seconds) - speed;
-  float sideways = Dot(velocity, right) * Clamp01(grip * seconds);
-  if (std::abs(gained) + std::abs(sideways) > 1e-4f) rb->SetVelocity(velocity + forward * gained - right * sideways);
+  float gained = MoveTowards(speed, wanted, acceleration * gripLeft * seconds) - speed;
+  float sideways = Dot(velocity, right) * Clamp01(grip * gripLeft * seconds);
+  if (std::abs(gained) + std::abs(sideways) > 1e-4f) rb->SetVelocity(ground + velocity + forward * gained - right * sideways);
 }
 
 void CarController::Turn(float seconds) {

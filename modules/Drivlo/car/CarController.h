@@ -23,10 +23,13 @@ class CarController final : public engine::Component {
   bool IsGrounded() const { return frontGrounded_ || rearGrounded_; }
   bool RearIsGrounded() const { return rearGrounded_; }
   float Speed() const;  // along its nose
+  // For the next step: what its wheels stand on goes that way.
+  void StandOnMoving(const engine::Vector3& velocity) { groundVelocity_ = velocity; }
 
   std::vector<engine::Ref<engine::SceneObject>> Wheels;  // the front ones first
   float maxSteeringAngle = 38;
   float motorInput = 0, steerInput = 0, brakeInput = 0;
+  float gripLeft = 1;   // less on ice
 
  private:
   bool TouchesGround(const engine::Vector3& wheel) const;
@@ -38,6 +41,7 @@ class CarController final : public engine::Component {
   engine::Ref<engine::SceneObject> m_Frame;                // leans in bends
   float maxAcceleration = 1, brakeSpeed = 10, downForce = 0;
   float topSpeed = 34, acceleration = 26, grip = 5, wheelRadius = 0.75f, axleDistance = 3.4f;
+  engine::Vector3 groundVelocity_;
   bool frontGrounded_ = false, rearGrounded_ = false;
   float spin_ = 0, steerShown_ = 0, lastSpeed_ = 0;
 };

@@ -1,9 +1,12 @@
 #include "modules/Drivlo/car/CarSound.h"
 
 #include "engine/audio/AudioSource.h"
+#include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "engine/particles/ParticleSystem.h"
 #include "modules/Drivlo/car/CarController.h"
+#include "modules/Drivlo/car/CarTracks.h"
+#include "modules/Drivlo/system/GameSettings.h"
 
 using namespace engine;
 
@@ -23,8 +26,19 @@ void CarSound::OnFrame() {
   skidValue += ((car->IsGrounded() ? Clamp01((sideways - 3) / 9) : 0) - skidValue) * Clamp01(seconds * 12);
   EngineAudio->SetPitch(Lerp(engineAudioIdlePitch, engineAudioMaxPitch, engineRPM_));
   EngineAudio->SetVolume(Lerp(engineAudioIdleVolume, engineAudioMaxVolume, engineRPM_));
-  SkidAudio->SetVolume(skidValue * 0.25f);
+  SkidAudio->SetVolume(Get<CarTracks>()->HasColoredTyres() ? 0 : skidValue * 0.25f);
   m_Dust->emission.rateOverTime = skidValue * 40;
+}
+
+// Only what meets it head on: its wheels touch the ground all the time.
+void CarSound::OnContactBegin(const Contact3D& contact) {
+  constexpr float kMin = 6, kMid = 16, kMax = 40;
+  float impact = 0;
+  for (int i = 0; i < contact.count; ++i) impact = std::max(impact, std::abs(Dot(contact.points[i].normal, contact.relativeVelocity)));
+  if (impact < kMin || Time::Now() - lastImpact_ < 0.15) return;
+  lastImpact_ = Time::Now();
+  float share = Clamp01((impact - kMin) / (kMax - kMin));
+  QVGameSettings::Play(impact > kMid ? "Sounds/knock_hard" : "Sounds/knock_soft", Lerp(0.35f, 0.8f, share), Random::Range(0.55f, 0.7f));
 }
 
 }  // namespace Drivlo

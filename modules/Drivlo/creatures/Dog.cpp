@@ -2,6 +2,8 @@
 
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
+#include "engine/physics3d/Physics3D.h"
+#include "engine/render/Camera.h"
 #include "engine/scene/World.h"
 #include "modules/Drivlo/creatures/Bird.h"
 #include "modules/Drivlo/system/GameSettings.h"
@@ -30,10 +32,27 @@ void QVNewDog::ChooseTarget() {
     if (FlatDistance(bird->Owner().Position()) <= ignoreDistance * 0.5f && bird->Owner().Position().y < 2) curTarget = &bird->Owner();
 }
 
+// On the screen, and nothing stands between.
+bool QVNewDog::TestVision() const {
+  Ref<Camera> camera = Camera::Main();
+  Vector3 seen = camera ? camera->WorldToViewport(Owner().Position()) : Vector3(0.5f, 0.5f, 1);
+  if (seen.x < 0 || seen.x > 1 || seen.y < 0 || seen.y > 1) return false;
+  Vector3 eyes = Owner().Position() + Vector3(0, 2, 0), way = Car()->Position() + Vector3(0, 2, 0) - eyes;
+  RaycastHit3D first = Physics3D::Raycast({eyes, way.Normalized()}, 1.25f * ignoreDistance, {kDefaultQueryLayers, false});
+  return first && first.collider->Owner().IsBelow(*Car());
+}
+
+void QVNewDog::OnContactBegin(const Contact3D& contact) {
+  if (bActive && MyState == DogState::Idle && contact.otherBody && curTarget) StartRoutine(NoticeTarget());
+}
+
+static bool LiesOnItsRoof(const SceneObject& car) { return car.Up().y < 0; }
+
 void QVNewDog::Think() {
   ChooseTarget();
   if (!curTarget) return Stand();
-  if (MyState == DogState::Idle && FlatDistance(curTarget->Position()) <= ignoreDistance) StartRoutine(NoticeTarget());
+  bool isNear = FlatDistance(curTarget->Position()) <= ignoreDistance;
+  if (MyState == DogState::Idle && isNear && (curTarget != Car() || TestVision())) StartRoutine(NoticeTarget());
   if (MyState == DogState::Chasing) Chase();
 }
 
@@ -45,7 +64,7 @@ void QVNewDog::StartChase() {
 void QVNewDog::Chase() {
   float distance = FlatDistance(curTarget->Position());
   if (distance <= ignoreDistance) ignoreTime = Time::Now() + ignoreCountdown;
-  if (chaseTime <= Time::Now()) {
+  if (chaseTime <= Time::Now() || (curTarget == Car() && LiesOnItsRoof(*curTarget))) {
     StartRoutine(Ignore());
   } else if (ignoreTime <= Time::Now()) {
     MyState = DogState::Idle;
@@ -74,7 +93,8 @@ Routine QVNewDog::Attack() {
   Bark();
   if (curTarget == Car() && curTarget) Knock(*QVGameSettings::CarBody(), 9, 3);
   co_await Seconds(Random::Range(0.6f, 1.0f));
-  if (Random::Value() < dodgeProbability) {
+  bool isSlow = curTarget == Car() && curTarget && QVGameSettings::CarBody()->Velocity().Length() < 10;
+  if (isSlow && Random::Value() < dodgeProbability) {
     dodgeProbability = 0;
     co_await SetDodging();
   } else {
@@ -101,6 +121,28 @@ Routine QVNewDog::Ignore() {
   Stand();
   co_await Seconds(2);
   MyState = DogState::Idle;
+}
+
+// --- The heavy one
+
+void QVDog::Fields(FieldVisitor& f) {
+  QVNewDog::Fields(f);
+  f("m_MaxDistToWarpToRB", maxDistToWarpToRB), f("m_RBForceMultiplier", RBForceMultiplier);
+}
+
+void QVDog::OnStep() {
+  constexpr float kDrag = 3.2f;
+  Ref<Rigidbody3D> body = Get<Rigidbody3D>();
+  Vector3 here = Owner().Position();
+  if (!bActive || body->IsKinematic() || here.y > 1) return void(walker_ = here);
+  float seconds = Time::DeltaTime();
+  walker_ = MoveTowards(walker_, {agentDestination.x, 0, agentDestination.z}, agentSpeed * seconds);
+  if (FlatDistance(walker_) > maxDistToWarpToRB) walker_ = here;
+  Vector3 pull = walker_ - here, velocity = body->Velocity();
+  pull.y = 0;
+  body->SetVelocity(velocity + pull * RBForceMultiplier * seconds - Vector3(velocity.x, 0, velocity.z) * kDrag * seconds);
+  float turn = DeltaAngle(Owner().EulerAngles().y, std::atan2(pull.x, pull.z) * kRadToDeg);
+  body->SetAngularVelocity({0, pull.Length() > 0.5f ? Clamp(turn * 0.1f, -5.0f, 5.0f) : 0, 0});
 }
 
 }  // namespace Drivlo

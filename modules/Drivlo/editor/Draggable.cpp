@@ -2,6 +2,7 @@
 
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
+#include "engine/physics3d/Colliders3D.h"
 #include "engine/physics3d/Physics3D.h"
 #include "engine/physics3d/Rigidbody3D.h"
 #include "engine/scene/World.h"
@@ -71,6 +72,7 @@ void QVDraggable::DragEnd() {
   isDragging = false;
   lerpToPos.y = FloorBelow();
   lerpPos = 0;
+  restless_ = 1;
   QVGameSettings::Play("Sounds/drop", 0.7f);
 }
 
@@ -91,9 +93,42 @@ void QVDraggable::OnFrame() {
   }
   if (isDragging) return Owner().SetPosition(Lerp(Owner().Position(), lerpToPos, seconds * 20));
   if (deleteShaking) return Shake();
+  if (restless_ > 0) MakeRoom();
   if (lerpPos >= 1) return;
   lerpPos = std::min(lerpPos + seconds * 4, 1.0f);
   Owner().SetPosition(Lerp(Owner().Position(), lerpToPos, lerpPos));
+}
+
+// One that stands on the other only touches it.
+bool QVDraggable::Overlaps(const QVDraggable& other) const {
+  constexpr float kTouching = 0.15f;
+  for (const Ref<Collider3D>& mine : Owner().GetAllBelow<Collider3D>())
+    for (const Ref<Collider3D>& its : other.Owner().GetAllBelow<Collider3D>()) {
+      if (mine->IsTrigger() || its->IsTrigger()) continue;
+      Vector3 middle = mine->GetBounds().center, nearest = its->ClosestPoint(middle);
+      Vector3 deeper = nearest + (nearest - middle).Normalized() * kTouching;
+      if (Distance(mine->ClosestPoint(deeper), deeper) < 0.01f) return true;
+    }
+  return false;
+}
+
+void QVDraggable::MakeRoom() {
+  constexpr float kSpeed = 9, kFar = 16;
+  if (!CanMakeRoom()) return;
+  restless_ -= Time::DeltaTime();
+  for (const Ref<QVDraggable>& other : World::FindAll<QVDraggable>()) {
+    Vector3 way = Owner().Position() - other->Owner().Position();
+    if (other.Get() == this || !other->CanMakeRoom() || way.Length() > kFar || !Overlaps(*other)) continue;
+    way.y = 0;
+    if (way.Length() < 0.01f) way = {1, 0, 0};
+    Vector3 step = way.Normalized() * kSpeed * Time::DeltaTime();
+    Owner().SetPosition(QVEditor::Inside(Owner().Position() + step, 3));
+    other->Owner().SetPosition(QVEditor::Inside(other->Owner().Position() - step, 3));
+    restless_ = other->restless_ = 0.3f;
+  }
+  if (restless_ > 0) return;
+  SetHome();
+  QVEditor::activeEditor->Save();
 }
 
 // --- Away with it

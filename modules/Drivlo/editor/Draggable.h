@@ -1,6 +1,7 @@
 #pragma once
 // An object of the world that the child can move. It has a home, to which it flies back whatever has happened to it. While
-// the world is edited it stands still until a finger takes it; let go, it comes down onto what lies below.
+// the world is edited it stands still until a finger takes it; let go, it comes down onto what lies below, and what stands in
+// each other moves apart.
 #include "engine/core/Fields.h"
 #include "engine/scene/Component.h"
 #include "modules/Drivlo/editor/WorldSaveContainer.h"
@@ -33,11 +34,14 @@ class QVDraggable final : public engine::Component {
 
  private:
   float FloorBelow() const;
+  void MakeRoom();
+  bool Overlaps(const QVDraggable& other) const;
+  bool CanMakeRoom() const { return editing_ && !isDragging && !deleteShaking && lerpPos >= 1; }
   void Shake();
 
   engine::Vector3 homePosition, startPosition, lerpToPos, dragOffset_, scale_;
   engine::Quaternion homeRotation, startRotation;
-  float lerpScale = 1, lerpPos = 1;
+  float lerpScale = 1, lerpPos = 1, restless_ = 0;  // seconds for which it still looks whom it stands in
   bool isKinematic_ = false, editing_ = false, isDragging = false, deleteShaking = false;
 };
 

@@ -12,6 +12,8 @@
 #include "modules/Drivlo/editor/Draggable.h"
 #include "modules/Drivlo/editor/Shelf.h"
 #include "modules/Drivlo/system/GameSettings.h"
+#include "modules/Drivlo/world/SkidMarks.h"
+#include "modules/Drivlo/world/Zones.h"
 
 using namespace engine;
 
@@ -62,6 +64,7 @@ Routine QVEditor::Enter() {
   SceneObject& car = *QVGameSettings::ActiveCar();
   car.SetPosition(Inside(car.Position(), 5));
   savedCarPosition = car.Position(), savedCarRotation = car.Rotation();
+  for (const Ref<QVCloudLift>& cloud : World::FindAll<QVCloudLift>()) cloud->Lift();
   co_await LiftCar();
   mainCam->EnterEditMode();
   m_Shelf->SetShowing(true);
@@ -80,6 +83,7 @@ Routine QVEditor::Leave() {
   Save();
   Vector3 under = Inside(mainCam->Owner().Position(), 8);
   QVGameSettings::ActiveCar()->SetPosition({under.x, kLiftedHeight, under.z});
+  for (const Ref<QVCloudLift>& cloud : World::FindAll<QVCloudLift>()) cloud->Lower();
   co_await DropCar();
   buttonInputSystemBusy = false;
 }
@@ -105,7 +109,7 @@ Routine QVEditor::LiftCar() {
 Routine QVEditor::DropCar() {
   SceneObject& car = *QVGameSettings::ActiveCar();
   mainCam->ignoreCarY();
-  mainCam->SwitchToDrivingCamera();
+  mainCam->SwitchToDrivingCamera(1);
   car.SetRotation(Quaternion::Euler(0, car.EulerAngles().y, 0));
   car.SetActive(true);
   Ref<Rigidbody3D> body = QVGameSettings::CarBody();
@@ -122,6 +126,7 @@ static float EaseInOut(float t) { return t < 0.5f ? 4 * t * t * t : 1 - 4 * (1 -
 Routine QVEditor::DoHomingAnimations() {
   std::vector<Ref<QVDraggable>> objects = World::FindAll<QVDraggable>();
   for (const Ref<QVDraggable>& object : objects) object->StartHoming();
+  if (Ref<SkidMarks> marks = World::FindFirst<SkidMarks>()) marks->FadeOut();
   for (float elapsed = 0; elapsed < homingTime; co_await NextFrame()) {
     elapsed += Time::DeltaTime();
     for (const Ref<QVDraggable>& object : objects)

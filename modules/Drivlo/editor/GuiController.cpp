@@ -5,11 +5,13 @@
 #include "engine/input/Input.h"
 #include "engine/physics3d/Physics3D.h"
 #include "engine/render/Camera.h"
+#include "engine/scene/World.h"
 #include "engine/ui/EventSystem.h"
 #include "modules/Drivlo/camera/MainCamera.h"
 #include "modules/Drivlo/editor/Draggable.h"
 #include "modules/Drivlo/editor/Editor.h"
 #include "modules/Drivlo/editor/Shelf.h"
+#include "modules/Drivlo/system/Entry.h"
 #include "modules/Drivlo/system/GameSettings.h"
 
 using namespace engine;
@@ -22,7 +24,7 @@ void QVGUIController::Fields(FieldVisitor& f) {
   f.Operation("StartEditing", this, &QVGUIController::StartEditing), f.Operation("StopEditing", this, &QVGUIController::StopEditing);
   f.Operation("Restore", this, &QVGUIController::Restore), f.Operation("ToggleDelete", this, &QVGUIController::ToggleDelete);
   f.Operation("ToggleShelf", this, &QVGUIController::ToggleShelf);
-  f.Operation("ToggleBomb", this, &QVGUIController::ToggleBomb);
+  f.Operation("ToggleBomb", this, &QVGUIController::ToggleBomb), f.Operation("ToggleView", this, &QVGUIController::ToggleView);
 }
 
 // --- Buttons
@@ -48,6 +50,12 @@ void QVGUIController::ToggleBomb() {
   bDeleteCountDown = !bDeleteCountDown;
   if (bDeleteCountDown) StartRoutine(CountDown(), "CountDown");
 }
+void QVGUIController::ToggleView() { m_MainCam->SwitchToDrivingCamera(m_MainCam->chosenPOV == 1 ? 2 : 1); }
+void QVGUIController::GoBack() {
+  if (QVEditor::buttonInputSystemBusy) return;
+  if (QVEditor::isEditing) return StopEditing();
+  if (Ref<WhiteBackdrop> backdrop = World::FindFirst<WhiteBackdrop>()) backdrop->SwitchScene(SceneNames::Menu);
+}
 // Three seconds to think again.
 Routine QVGUIController::CountDown() {
   for (int i = 0; i < 6 && bDeleteCountDown; ++i) {
@@ -68,6 +76,7 @@ void QVGUIController::ShowButtons() {
 
 void QVGUIController::OnFrame() {
   ShowButtons();
+  if (Input::KeyWentDown(Key::kEscape)) GoBack();
   if (!QVEditor::isEditing || QVEditor::buttonInputSystemBusy) return;
   Vector2 finger = Input::MousePosition();
   if (Input::MouseWentDown(0)) FingerDown(finger);

@@ -28,6 +28,8 @@ class QVGUIController final : public engine::Component {
   void ToggleDelete();
   void ToggleShelf();
   void ToggleBomb();
+  void ToggleView();
+  void GoBack();                           // the back key: out of the editor, then to the menu
   engine::Routine CountDown();
   void ShowButtons();
 

@@ -30,6 +30,7 @@ void QVShelfItem::MakeIcon(const SceneObject& prefab) {
   for (const Ref<MeshRenderer>& part : prefab.GetAllBelow<MeshRenderer>(Inactive::kInclude)) {
     Ref<SceneObject> copy = SceneObject::Create(part->OwnerName(), &Owner());
     copy->SetLocalPosition(part->Owner().Position()), copy->SetLocalRotation(part->Owner().Rotation());
+    copy->SetLocalScale(part->Owner().LossyScale());
     Ref<MeshRenderer> seen = copy->Add<MeshRenderer>();
     seen->SetSharedMesh(part->SharedMesh()), seen->SetSharedMaterials(part->SharedMaterials());
     Bounds bounds = part->SharedMesh()->GetBounds().Transformed(part->Owner().LocalToWorld());

@@ -6,6 +6,7 @@
 #include "engine/render/Camera.h"
 #include "engine/scene/World.h"
 #include "engine/ui/EventSystem.h"
+#include "modules/Drivlo/menu/MenuDriver.h"
 #include "modules/Drivlo/music/MusicPlayer.h"
 #include "modules/Drivlo/system/Entry.h"
 #include "modules/Drivlo/system/GameSettings.h"
@@ -17,7 +18,7 @@ namespace Drivlo {
 void QVMenu::Fields(FieldVisitor& f) {
   f("m_Char1Button", char1Button), f("m_Char2Button", char2Button), f("m_DriveButton", driveButton), f("m_EditorButton", editorButton);
   f("m_CamPos2", camPos2), f("m_CamPos3", camPos3), f("m_HomeButton", m_HomeButton), f("m_BackButton", m_BackButton);
-  f("m_WhiteBackdrop", whiteBackdrop), f("m_Music", m_Music);
+  f("m_WhiteBackdrop", whiteBackdrop), f("m_Music", m_Music), f("m_Boy", m_Boy), f("m_Girl", m_Girl);
   f.Operation("BackToCharacters", this, &QVMenu::BackToCharacters);
 }
 
@@ -49,8 +50,14 @@ void QVMenu::MoveCamera() {
   if (share >= 1) transitionTarget = nullptr;
 }
 
+void QVMenu::GoBack() {
+  if (transitionTarget || displayState == DisplayState::StartingGame) return;
+  displayState == DisplayState::SceneSelection ? BackToCharacters() : whiteBackdrop->GoHome();
+}
+
 void QVMenu::OnFrame() {
   MoveCamera();
+  if (Input::KeyWentDown(Key::kEscape)) return GoBack();
   Ref<EventSystem> buttons = EventSystem::Current();
   if (!Input::MouseWentDown(0) || transitionTarget || (buttons && buttons->IsPointerOverObject())) return;
   if (RaycastHit3D hit = Physics3D::Raycast(Get<Camera>()->ScreenRay(Input::MousePosition()), 200)) Touched(hit.collider->Owner());
@@ -69,6 +76,7 @@ void QVMenu::Touched(const SceneObject& object) {
 void QVMenu::SelectDriver(const Object& car, const char* name) {
   QVGameSettings::chosenPlayerObjectName = name;
   QVGameSettings::Play("Sounds/horn", 0.7f, car == char1Button ? 1 : 1.25f);
+  (car == char1Button ? m_Boy : m_Girl)->Select();
   StartRoutine(Hop(car));
   SetDisplayState(DisplayState::SceneSelection, 2);
 }

@@ -5,6 +5,7 @@
 
 namespace Drivlo {
 
+class QVMenuDriver;
 class WhiteBackdrop;
 
 class QVMenu final : public engine::Component {
@@ -18,6 +19,7 @@ class QVMenu final : public engine::Component {
   using Object = engine::Ref<engine::SceneObject>;
   void SetDisplayState(DisplayState state, float cameraMovementDuration);
   void BackToCharacters() { SetDisplayState(DisplayState::CharacterSelection, 1.2f); }
+  void GoBack();
   void MoveCamera();
   void Touched(const engine::SceneObject& object);
   void SelectDriver(const Object& car, const char* name);
@@ -28,6 +30,7 @@ class QVMenu final : public engine::Component {
   Object char1Button, char2Button, driveButton, editorButton, camPos2, camPos3, m_HomeButton, m_BackButton, transitionTarget;
   engine::Ref<WhiteBackdrop> whiteBackdrop;
   engine::Ref<engine::SceneObject> m_Music;
+  engine::Ref<QVMenuDriver> m_Boy, m_Girl;
   DisplayState displayState = DisplayState::CharacterSelection;
   engine::Vector3 transitionStartPos;
   float transitionDuration = 0, elapsed_ = 0;

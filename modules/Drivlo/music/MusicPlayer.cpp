@@ -17,7 +17,7 @@ static constexpr float kOpen = 22000, kMuffled = 1000;  // Hz
 
 void MusicPlayer8bars::Fields(FieldVisitor& f) {
   f("m_MainTheme", mainTheme), f("m_IntroLoop", introLoop), f("m_RandomLoops", randomLoops), f("m_AsExtra", asExtra);
-  f("m_FlightMusic", flightMusic), f("m_BoostMusic", boostMusic);
+  f("m_FlightMusic", flightMusic), f("m_BoostMusic", boostMusic), f("m_Continuations", continuations);
   f("m_MusicVolume", musicVolume), f("m_ExtraLayerVolume", extraLayerVolume);
 }
 
@@ -53,8 +53,13 @@ MusicPlayer8bars::Clip MusicPlayer8bars::getAvailableLoop() {
     if (availableLoops.size() > 1) std::erase(availableLoops, lastSelectedLoop);
   }
   ++mainThemeCounter;
-  if (introModeIsActive) return introLoop;
+  return playing_ = introModeIsActive ? introLoop : NextInWorld();
+}
+
+MusicPlayer8bars::Clip MusicPlayer8bars::NextInWorld() {
   if (mainThemeCounter < mainThemeInterval && !availableLoops.empty()) {
+    for (const Continuation& one : continuations)
+      if (one.after == playing_) return one.next;
     auto drawn = availableLoops.begin() + Random::Range(0, static_cast<int>(availableLoops.size()));
     lastSelectedLoop = *drawn;
     availableLoops.erase(drawn);

@@ -9,6 +9,12 @@
 
 namespace Drivlo {
 
+// Some loops are always followed by one that goes on where they were.
+struct Continuation {
+  engine::Ref<engine::AudioClip> after, next;
+  void Fields(engine::FieldVisitor& f) { f("after", after), f("next", next); }
+};
+
 class MusicPlayer8bars final : public engine::Component {
  public:
   using Clip = engine::Ref<engine::AudioClip>;
@@ -27,6 +33,7 @@ class MusicPlayer8bars final : public engine::Component {
   bool introModeIsActive = true;
   Clip mainTheme, introLoop;
   std::vector<Clip> randomLoops;
+  std::vector<Continuation> continuations;
 
  private:
   void MusicSettingCheck();
@@ -35,7 +42,8 @@ class MusicPlayer8bars final : public engine::Component {
   void StartLayer(const Clip& clip);
   void FadeLayer();
 
-  Clip flightMusic, boostMusic, lastSelectedLoop;
+  Clip NextInWorld();
+  Clip flightMusic, boostMusic, lastSelectedLoop, playing_;
   std::vector<Clip> availableLoops;
   engine::Ref<engine::AudioSource> asExtra;
   std::vector<engine::Ref<engine::AudioSource>> sources_;  // take turns

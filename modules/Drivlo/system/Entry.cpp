@@ -5,6 +5,7 @@
 #include "engine/ui/Image.h"
 #include "framework/mirelaudio/AudioManager.h"
 #include "framework/mirelnavigation/SceneNavigator.h"
+#include "framework/vornaletapp/project/BackButtonController.h"
 #include "framework/vornaletapp/project/ProjectNavigator.h"
 #include "modules/Drivlo/system/GameSettings.h"
 
@@ -12,8 +13,13 @@ using namespace engine;
 
 namespace Drivlo {
 
+void ContentInfo::OnDidActivateContent() {
+  AssetBundlesContentInfo::OnDidActivateContent();
+  VornaletApp::BackButtonController::LeaveKeyToModule(true);
+}
 void ContentInfo::OnDidDeactivateContent() {
   AssetBundlesContentInfo::OnDidDeactivateContent();
+  VornaletApp::BackButtonController::LeaveKeyToModule(false);
   QVGameSettings::CleanStaticObjects();
   if (Ref<MirelAudio::AudioManager> manager = MirelAudio::AudioManager::Instance()) manager->CleanupAudioPlayers();
 }

@@ -16,8 +16,10 @@ struct SceneNames {
   static constexpr const char *Menu = "Drivlo_Menu", *Drive = "Drivlo_Drive", *Editor = "Drivlo_Editor";
 };
 
+// The back key is the toy's own: it leads from the editor to the world, to the menu, and out.
 class ContentInfo final : public VornaletApp::AssetBundlesContentInfo {
  public:
+  void OnDidActivateContent() override;
   void OnDidDeactivateContent() override;  // the next visit begins as the first one did
 };
 

@@ -3,9 +3,11 @@
 #include "engine/physics3d/Rigidbody3D.h"
 #include "framework/mirelaudio/AudioManager.h"
 #include "modules/Drivlo/car/CarInputTouch.h"
+#include "modules/Drivlo/car/CarTracks.h"
 #include "modules/Drivlo/editor/Editor.h"
 #include "modules/Drivlo/music/MusicPlayer.h"
 #include "modules/Drivlo/system/LoadAsset.h"
+#include "modules/Drivlo/world/CollissionAudio.h"
 
 using namespace engine;
 
@@ -23,6 +25,7 @@ Ref<Rigidbody3D> QVGameSettings::CarBody() { return activeCar ? activeCar->Get<R
 Ref<QVCarExternalInputTouch> QVGameSettings::CarInputTouch() {
   return activeCar ? activeCar->Get<QVCarExternalInputTouch>() : Ref<QVCarExternalInputTouch>();
 }
+Ref<Drivlo::CarTracks> QVGameSettings::CarTracks() { return activeCar ? activeCar->Get<Drivlo::CarTracks>() : Ref<Drivlo::CarTracks>(); }
 
 Ref<AudioClip> QVGameSettings::Sound(const std::string& name) { return LoadAsset<AudioClip>(name + ".tune"); }
 
@@ -37,6 +40,7 @@ void QVGameSettings::CleanStaticObjects() {
   chosenPlayerObjectName.clear();
   QVEditor::CleanStaticObjects();
   MusicPlayer8bars::CleanStaticObjects();
+  CollissionAudio::CleanStaticObjects();
 }
 
 }  // namespace Drivlo

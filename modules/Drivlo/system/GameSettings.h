@@ -13,6 +13,7 @@ class Rigidbody3D;
 
 namespace Drivlo {
 
+class CarTracks;
 class QVCarExternalInputTouch;
 
 class QVGameSettings final : public engine::Component {
@@ -24,6 +25,7 @@ class QVGameSettings final : public engine::Component {
   static const engine::Ref<engine::SceneObject>& ActiveCar() { return activeCar; }
   static engine::Ref<engine::Rigidbody3D> CarBody();
   static engine::Ref<QVCarExternalInputTouch> CarInputTouch();
+  static engine::Ref<Drivlo::CarTracks> CarTracks();
   // "Sounds/horn", once; silent when there is no such sound.
   static void Play(const std::string& sound, float volume = 1, float pitch = 1);
   static engine::Ref<engine::AudioClip> Sound(const std::string& name);

@@ -18,7 +18,9 @@ TEST_F(MusicTest, TheThemeComesBackAfterFourLoopsThatDoNotRepeat) {
   music.introModeIsActive = false;
   MusicPlayer8bars::Clip last;
   for (int round = 0; round < 12; ++round) {
-    if (round % 3 == 0 && round > 0) EXPECT_EQ(music.getAvailableLoop(), music.introLoop) << round;
+    if (round % 3 == 0 && round > 0) {
+      EXPECT_EQ(music.getAvailableLoop(), music.introLoop) << round;
+    }
     EXPECT_EQ(music.getAvailableLoop(), music.mainTheme) << round;
     for (int i = 0; i < 4; ++i) {
       MusicPlayer8bars::Clip next = music.getAvailableLoop();
@@ -27,4 +29,26 @@ TEST_F(MusicTest, TheThemeComesBackAfterFourLoopsThatDoNotRepeat) {
       last = next;
     }
   }
+}
+
+TEST_F(MusicTest, ALoopThatGoesOnIsFollowedByItsOwnContinuation) {
+  MusicPlayer8bars music;
+  music.introModeIsActive = false;
+  music.introLoop = MakeAsset<AudioClip>(), music.mainTheme = MakeAsset<AudioClip>();
+  for (int i = 0; i < 3; ++i) music.randomLoops.push_back(MakeAsset<AudioClip>());
+  Continuation one{music.randomLoops[1], MakeAsset<AudioClip>()};
+  music.continuations = {one};
+  int followed = 0;
+  MusicPlayer8bars::Clip last;
+  for (int i = 0; i < 200; ++i) {
+    MusicPlayer8bars::Clip next = music.getAvailableLoop();
+    if (last == one.after && next != music.mainTheme && next != music.introLoop) {
+      EXPECT_EQ(next, one.next) << i;
+      ++followed;
+    } else {
+      EXPECT_NE(next, one.next) << i;
+    }
+    last = next;
+  }
+  EXPECT_GT(followed, 10);
 }

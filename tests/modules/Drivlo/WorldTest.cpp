@@ -2,6 +2,7 @@
 #include <filesystem>
 #include <fstream>
 
+#include "modules/Drivlo/editor/WorldSaveContainer.h"
 #include "tests/modules/ToyTest.h"
 
 namespace fs = std::filesystem;
@@ -9,15 +10,26 @@ namespace fs = std::filesystem;
 namespace {
 
 bool Has(const std::string& text, const std::string& part) { return text.find(part) != std::string::npos; }
-float CarX(const std::string& dump) {
-  size_t at = dump.find("CarWithCharacter at ");
-  return at == dump.npos ? -1000 : std::stof(dump.substr(at + 20));
+engine::Vector3 Place(const std::string& name, const std::string& dump) {
+  size_t at = dump.find("  " + name + " at ");
+  engine::Vector3 place{-1000, -1000, -1000};
+  if (at != dump.npos) std::sscanf(dump.c_str() + at + name.size() + 6, "%f,%f,%f", &place.x, &place.y, &place.z);
+  return place;
 }
+float CarX(const std::string& dump) { return Place("CarWithCharacter", dump).x; }
 
 struct DrivloWorld : ToyTest {
   DrivloWorld() : ToyTest("Drivlo") {}
   void Go(const std::string& script) { Visit("wait 2.5\ntap 0.33,0.45\nwait 3.6\n" + script); }  // by the signs
   std::string File() const { return play.Folder() + "/data/files/savedWorld.xml"; }
+  // A world with one thing in it, or none; the car comes down at its edge.
+  void Build(const std::string& thing, const engine::Vector3& place) const {
+    Drivlo::WorldSaveContainer world;
+    world.carPosition = {0, 0, -50};
+    if (!thing.empty()) world.itemConfigs.emplace_back().prefabName = {thing}, world.itemConfigs[0].position = place;
+    fs::create_directories(fs::path(File()).parent_path());
+    std::ofstream(File()) << world.ToText();
+  }
   const std::string toReady = "tap 0.3,0.6\nwait 2.5\n", toOwn = "tap 0.7,0.6\nwait 4\n", pullHouse = "press 0.06,0.1\nmove 0.3,0.7 0.4\nwait 0.3\nlift\nwait 0.5\n";
 };
 
@@ -49,14 +61,61 @@ TEST_F(DrivloWorld, ADamagedFileIsKeptAndTheWorldBeginsAnew) {
   EXPECT_TRUE(fs::exists(File()));
 }
 
-TEST_F(DrivloWorld, LeavingAtAnyMomentLeavesNothingBehind) {
+TEST_F(DrivloWorld, TheBackKeyLeadsStepByStepToTheMenuAtAnyMomentAndLeavesNothingBehind) {
+  std::string away;                        // out of the editor, the world, the signs and the toy; then there is nowhere to go
+  for (int i = 0; i < 5; ++i) away += "key back\nwait 3\n";
   for (const std::string& moment : {std::string("tap 0.7,0.6\nwait 0.3\n"), toOwn + "tap Edit\nwait 0.3\n", toOwn + "tap Edit\nwait 2\npress 0.06,0.1\nmove 0.3,0.7 0.4\n",
                                     toOwn + "tap Edit\nwait 2\ntap Delete\nwait 0.2\ntap Bomb\nwait 3.1\n", toReady + "tap Restore\nwait 0.2\n"}) {
-    Go(moment + "key back\nexpect 6 selected icon\nwait 1\ndump menu.txt");
+    Go(moment + away + "dump menu.txt");
     std::string menu = play.ReadFile("menu.txt");
     EXPECT_TRUE(Has(menu, "scene Menu (active)")) << moment;
     EXPECT_FALSE(Has(menu, "MusicPlayer8bars") || Has(menu, "QV") || Has(menu, "One shot")) << moment;
   }
+}
+
+TEST_F(DrivloWorld, TheBackKeyClosesTheEditorFirst) {
+  Go(toOwn + "tap Edit\nwait 2\nkey back\nwait 3\ndump world.txt\nkey back\nwait 2\ndump signs.txt");
+  EXPECT_TRUE(Shows("world.txt", "scene Drivlo_Editor"));
+  EXPECT_TRUE(Shows("world.txt", "  Edit at")) << "it is driven again";
+  EXPECT_TRUE(Shows("signs.txt", "scene Drivlo_Menu"));
+}
+
+TEST_F(DrivloWorld, ThingsOnTheGroundMoveTheCar) {
+  auto driven = [&](const std::string& thing, const engine::Vector3& place, const std::string& script) {
+    Build(thing, place);
+    Go(toOwn + script + "dump car.txt");
+    return Place("CarWithCharacter", play.ReadFile("car.txt"));
+  };
+  Go("");
+  const engine::Vector3 start{0, 0, -50};
+  EXPECT_GT(driven("Belt", start, "").x, 5);
+  EXPECT_GT(driven("Lift", start, "wait 2\n").y, 5);
+  const std::string ahead = "press 0.5,0.9\nwait 1.2\n";
+  EXPECT_GT(driven("Boost", {0, 0, -42}, ahead).z, driven("", {}, ahead).z + 3);
+}
+
+TEST_F(DrivloWorld, TheHornAndTheTilesSound) {
+  auto sounds = [&](const std::string& dump) { return Count(dump, "\n    AudioPlayer at"); };  // those that aren't in their pool
+  Go("");
+  Build("ToneC", {0, 0, -38});
+  Go(toOwn + "dump calm.txt\ntap CarWithCharacter\nwait 0.05\ndump horn.txt\nwait 1\ndump after.txt\n"
+             "press 0.5,0.9\nwait 0.9\nlift\ndump tile.txt");
+  EXPECT_EQ(sounds("calm.txt"), 0);
+  EXPECT_EQ(sounds("horn.txt"), 1);
+  EXPECT_EQ(Place("CarWithCharacter", play.ReadFile("after.txt")).z, -50) << "it doesn't drive";
+  EXPECT_EQ(sounds("tile.txt"), 1);
+}
+
+TEST_F(DrivloWorld, TwoFingersTurnWhatIsHeldAndPinchTheView) {
+  Go("");
+  Build("", {});
+  Go(toOwn + "tap Edit\nwait 2\n" + pullHouse + "press 0.3,0.7\npress 2 0.4,0.7\nmove 2 0.3,0.878 0.5\nlift 2\nlift\nwait 0.5\ndump far.txt\n"
+             "press 0.6,0.7\npress 2 0.7,0.7\nmove 2 0.9,0.7 0.4\nlift 2\nlift\nwait 1\ndump near.txt\ntap Back\nwait 3");
+  std::ifstream file(File());
+  Drivlo::WorldSaveContainer world = Drivlo::WorldSaveContainer::FromText(std::string(std::istreambuf_iterator<char>(file), {}));
+  ASSERT_EQ(world.itemConfigs.size(), 1u);
+  EXPECT_NEAR(std::abs(engine::DeltaAngle(0, world.itemConfigs[0].rotation.EulerAngles().y)), 180, 15) << "twice as far as the fingers";
+  EXPECT_LT(Place("Camera", play.ReadFile("near.txt")).y, Place("Camera", play.ReadFile("far.txt")).y - 5);
 }
 
 }  // namespace
