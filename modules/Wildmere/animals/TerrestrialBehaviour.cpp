@@ -35,7 +35,7 @@ void TerrestrialBehaviour::OnStart() {
 
 void TerrestrialBehaviour::OnDestroy() {
   if (thought_) thought_->Hide();
-  if (foodTarget_) foodTarget_->Eater = nullptr;
+  if (Owns(foodTarget_)) foodTarget_->Eater = nullptr;
 }
 
 void TerrestrialBehaviour::OnFrame() {
@@ -179,6 +179,9 @@ bool TerrestrialBehaviour::Is(const std::vector<FoodCategory>& foods) const {
   return std::find(foods.begin(), foods.end(), foodTarget_->Category) != foods.end();
 }
 
+// Somebody who is nearer may have taken it.
+bool TerrestrialBehaviour::Owns(const Ref<FoodGameObject>& food) const { return food && food->Eater == this; }
+
 bool TerrestrialBehaviour::UpdateFoodTarget() {
   if (!IsSeenFromNear()) return false;
   if ((searchTimer_ += Time::DeltaTime()) > 0.2f) searchTimer_ = 0, CheckForFood();
@@ -191,10 +194,10 @@ void TerrestrialBehaviour::CheckForFood() {
   float best = 9999;
   candidateFood_ = nullptr;
   const Vector3 here = Mover().Position();
-  // What the child throws is smelt from further away.
+  // What the child throws is smelt from further away, and nothing else helps one that dreams of food.
   for (FoodGameObject* food : FoodInventoryController::GetFoodInRadius(OnMap(here), 20)) {
     const float away = MapDistance(food->Owner().Position(), here);
-    if (!food->IsDroped() && (away > 10 || State() == AnimationState::SLEEP)) continue;
+    if (!food->IsDroped() && (away > 10 || thought_ || State() == AnimationState::SLEEP)) continue;
     const bool isTaken = food->Eater && food->Eater != this &&
                          MapDistance(food->Owner().Position(), food->Eater->Mover().Position()) <= away;
     if (!food->Feedable() || lastEatenFood_ == food || isTaken || food->Eater == this ||
@@ -210,7 +213,7 @@ void TerrestrialBehaviour::CheckForFood() {
 
 bool TerrestrialBehaviour::GoEat() {
   if (!candidateFood_ || !candidateFood_->Feedable()) return false;
-  if (foodTarget_) foodTarget_->Eater = nullptr;
+  if (Owns(foodTarget_)) foodTarget_->Eater = nullptr;
   foodTarget_ = candidateFood_;
   foodTarget_->Eater = this;
   candidateFood_ = nullptr;
@@ -229,7 +232,10 @@ bool TerrestrialBehaviour::GoEat() {
 
 void TerrestrialBehaviour::Eat() {
   Mover().Fatigue = MoveTowards(Mover().Fatigue, 1, Time::DeltaTime());
-  if (!foodTarget_ || foodTarget_->Eater != this) return SwitchState(AnimationState::IDLE);
+  if (!Owns(foodTarget_)) {
+    foodTarget_ = nullptr;
+    return SwitchState(AnimationState::IDLE);
+  }
   switch (eating_) {
     case Eating::Wonders:
       Mover().Stop();
@@ -283,6 +289,7 @@ void TerrestrialBehaviour::Chew() {
     if (dislikesIt_) foodTarget_->DoShake();
   }
   if (!dislikesIt_) foodTarget_->AnimateChew(Clamp01((t - kFrom) / (kTo - kFrom)), lovesIt_);
+  if (!dislikesIt_ && foodTarget_->IsDroped()) foodTarget_->MoveTo(Animal().PlaceOf("Mouth"));
 }
 
 void TerrestrialBehaviour::End() {

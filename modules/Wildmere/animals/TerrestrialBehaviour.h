@@ -35,6 +35,7 @@ class TerrestrialBehaviour : public AnimalBehaviour {
   void Swim();
 
   // --- Food
+  bool Owns(const engine::Ref<FoodGameObject>& food) const;
   bool UpdateFoodTarget();
   void CheckForFood();
   bool GoEat();

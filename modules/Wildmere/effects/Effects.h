@@ -4,7 +4,6 @@
 #include <string>
 
 #include "engine/particles/ParticleSystem.h"
-#include "engine/render/TrailRenderer.h"
 #include "toolkit/registry/SingleBehaviour.h"
 
 namespace Wildmere {

@@ -233,6 +233,10 @@ void FoodGameObject::AnimateChew(float share, bool love) {
   if (love) Effects::Mark("Hearts", EatingPosition() + Vector3(0, 1, 0), 4);
   AudioHub::Loop("FoodEatLoop", chewing_);
 }
+void FoodGameObject::MoveTo(const Vector3& mouth) {
+  const Vector3 middle(0, Radius * 0.6f * Owner().LocalScale().y, 0);
+  Owner().SetPosition(MoveTowards(Owner().Position(), mouth - middle, 3 * Time::DeltaTime()));
+}
 void FoodGameObject::FinishEating() {
   Eater = nullptr;
   if (eaten_ > 0) KillMe();

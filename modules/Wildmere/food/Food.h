@@ -52,6 +52,7 @@ class FoodGameObject final : public engine::Component, public CollisionRefObject
   bool IsInHand() const { return state_ == State::Draging; }
   Vector3 EatingPosition() const { return Owner().Position() + Vector3(0, Radius * 0.6f, 0); }
   void AnimateChew(float share, bool love);
+  void MoveTo(const Vector3& mouth);
   void FinishEating();
   void DoShake() { shake_ = 0.58f; }
 

@@ -3,7 +3,6 @@
 #include "engine/core/Time.h"
 #include "modules/Wildmere/camera/CameraController.h"
 #include "modules/Wildmere/camera/ZoomViewCameraController.h"
-#include "modules/Wildmere/gui/GuiController.h"
 #include "modules/Wildmere/gui/MagnifyingGlass.h"
 #include "modules/Wildmere/land/NatureController.h"
 #include "toolkit/pictures/PhotoFrame.h"

@@ -80,6 +80,7 @@ press Acorn
 move 0.55,0.5 0.4
 lift
 expect 15 eats
+expect 15 eats
 tap CameraButton
 wait 0.4
 tap Viewfinder
