@@ -7,6 +7,7 @@
 #include "modules/Drivlo/car/CarTracks.h"
 #include "modules/Drivlo/car/FlightControl.h"
 #include "modules/Drivlo/creatures/Bird.h"
+#include "modules/Drivlo/creatures/Critters.h"
 #include "modules/Drivlo/creatures/Dog.h"
 #include "modules/Drivlo/creatures/Robot.h"
 #include "modules/Drivlo/editor/Draggable.h"
@@ -20,6 +21,7 @@
 #include "modules/Drivlo/system/GameSettings.h"
 #include "modules/Drivlo/world/BlobShadow.h"
 #include "modules/Drivlo/world/CollissionAudio.h"
+#include "modules/Drivlo/world/Responses.h"
 #include "modules/Drivlo/world/SkidMarks.h"
 #include "modules/Drivlo/world/Triggers.h"
 #include "modules/Drivlo/world/Zones.h"
@@ -42,6 +44,17 @@ static void AddWorld() {
   Types::Add<QVSkidArea>("Drivlo.QVSkidArea");
   Types::Add<QVConveyorBelt>("Drivlo.QVConveyorBelt");
   Types::Add<QVCloudLift>("Drivlo.QVCloudLift");
+  Types::Add<QVDriveNearStartGate>("Drivlo.QVDriveNearStartGate");
+  Types::Add<QVRampHelper>("Drivlo.QVRampHelper");
+}
+
+static void AddResponses() {
+  Types::Add<QVAnimationController>("Drivlo.QVAnimationController");
+  Types::Add<QVColorController>("Drivlo.QVColorController");
+  Types::Add<QVParticleController>("Drivlo.QVParticleController");
+  Types::Add<QVSoundController>("Drivlo.QVSoundController");
+  Types::Add<QVTimedAnimation>("Drivlo.QVTimedAnimation");
+  Types::Add<QVLookAtScript>("Drivlo.QVLookAtScript");
 }
 
 void AddTypes() {
@@ -61,6 +74,7 @@ void AddTypes() {
   Types::Add<CarTracks>("Drivlo.CarTracks");
   Types::Add<QVMainCamera>("Drivlo.QVMainCamera");
   AddWorld();
+  AddResponses();
 
   Types::Add<QVEditor>("Drivlo.QVEditor");
   Types::Add<QVGUIController>("Drivlo.QVGUIController");
@@ -71,6 +85,8 @@ void AddTypes() {
   Types::Add<QVNewDog>("Drivlo.QVNewDog");
   Types::Add<QVDog>("Drivlo.QVDog");
   Types::Add<QVBird>("Drivlo.QVBird");
+  Types::Add<QVAvoider>("Drivlo.QVAvoider");
+  Types::Add<QVStalker>("Drivlo.QVStalker");
   Types::Add<QVRobot>("Drivlo.QVRobot");
 }
 

@@ -1,5 +1,6 @@
 #include "modules/Drivlo/car/FlightControl.h"
 
+#include "engine/audio/AudioSource.h"
 #include "engine/core/Time.h"
 #include "engine/device/Screen.h"
 #include "engine/input/Input.h"
@@ -14,7 +15,7 @@ namespace Drivlo {
 static constexpr float kCeiling = 12.5f;  // height, and the fastest climb above it
 
 void QVFlightControl::Fields(FieldVisitor& f) {
-  f("m_LeftWing", m_LeftWing), f("m_RightWing", m_RightWing), f("m_MaxFallSpeed", maxFallSpeed);
+  f("m_LeftWing", m_LeftWing), f("m_RightWing", m_RightWing), f("m_MaxFallSpeed", maxFallSpeed), f("m_Wind", m_Wind);
 }
 
 void QVFlightControl::activateWings() {
@@ -65,6 +66,7 @@ void QVFlightControl::Glide() {
 
 void QVFlightControl::OnFrame() {
   spread_ = MoveTowards(spread_, wingsAreOut ? 1 : 0, Time::DeltaTime() * 4);
+  m_Wind->Get<AudioSource>()->SetVolume(spread_ * 0.4f);
   float flap = std::sin(static_cast<float>(Time::Now() * 9)) * 9;
   for (const Ref<SceneObject>& wing : {m_LeftWing, m_RightWing}) {
     wing->SetActive(spread_ > 0);

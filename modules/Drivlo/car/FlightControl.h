@@ -20,7 +20,7 @@ class QVFlightControl final : public engine::Component {
   void Spread();
   void Glide();
 
-  engine::Ref<engine::SceneObject> m_LeftWing, m_RightWing;
+  engine::Ref<engine::SceneObject> m_LeftWing, m_RightWing, m_Wind;
   float maxFallSpeed = -0.7f, spread_ = 0;
   bool hasWings = false, wingsAreOut = false;
   double lastWingActivationTime = 0;

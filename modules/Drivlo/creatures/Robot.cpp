@@ -42,10 +42,27 @@ void QVRobot::Wander() {
 }
 
 void QVRobot::Think() {
+  punches_ = false;
   if (MyState != RobotState::Working) return;
+  Punch();
   Ref<SceneObject> car = Car();
   if (car && FlatDistance(car->Position()) < attackPlayerDist && rested_ < Time::Now()) StartRoutine(AttackPlayer());
   else if (timeToTurn < Time::Now()) Wander();
+}
+
+void QVRobot::Punch() {
+  constexpr float kReach = 5, kStrength = 6000;
+  Vector3 from = Owner().Position() + Vector3(0, 2.5f, 0);
+  RaycastHit3D hits[8];
+  int count = Physics3D::SphereCast({from, Owner().Forward()}, 1.75f, kReach, hits, {kDefaultQueryLayers, false});
+  for (int i = 0; i < count && !punches_; ++i) {
+    Ref<Rigidbody3D> body = hits[i].Body();
+    if (!body || body->IsKinematic() || &body->Owner() == &Owner()) continue;
+    punches_ = true;
+    if (punchWeight < 1) return;           // its arms aren't up yet
+    body->AddForce(Owner().Forward() * std::min(kStrength, 14 * body->Mass()), ForceMode3D::kImpulse);
+    QVGameSettings::Play("Sounds/knock_soft", 0.5f, Random::Range(0.8f, 1.2f));
+  }
 }
 
 Routine QVRobot::StartUp() {
@@ -99,8 +116,10 @@ void QVRobot::OnFrame() {
   QVLivingObject::OnFrame();
   float seconds = Time::DeltaTime(), swing = MyState == RobotState::Working ? std::sin(static_cast<float>(Time::Now() * 6)) * 28 : 0;
   arms_ += ((MyState == RobotState::Attacking ? 165.0f : 0.0f) - arms_) * Clamp01(seconds * 5);
-  m_LeftArm->SetLocalRotation(Quaternion::Euler(-arms_ + swing, 0, 0));
-  m_RightArm->SetLocalRotation(Quaternion::Euler(-arms_ - swing, 0, 0));
+  punchWeight = MoveTowards(punchWeight, punches_ ? 1 : 0, seconds * 3);
+  float box = std::sin(static_cast<float>(Time::Now() * 18)) * 34;
+  m_LeftArm->SetLocalRotation(Quaternion::Euler(Lerp(-arms_ + swing, -82 + box, punchWeight), 0, 0));
+  m_RightArm->SetLocalRotation(Quaternion::Euler(Lerp(-arms_ - swing, -82 - box, punchWeight), 0, 0));
 }
 
 }  // namespace Drivlo

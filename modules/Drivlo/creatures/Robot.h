@@ -1,5 +1,5 @@
 #pragma once
-// Walks about and turns now and then. When the car comes near it smashes the ground, and everything around it jumps. Rammed
+// Walks about, turns now and then, and boxes away whatever stands before it. When the car comes near it smashes the ground, and everything around it jumps. Rammed
 // hard it switches off, and on again.
 #include "engine/physics3d/Contact3D.h"
 #include "modules/Drivlo/creatures/LivingObject.h"
@@ -22,6 +22,7 @@ class QVRobot final : public QVLivingObject, public engine::IContact3DHandler {
   void StartRobot();
   void Wander();
   void SmashGround();
+  void Punch();
   engine::Routine StartUp();
   engine::Routine ShutDown();
   engine::Routine AttackPlayer();
@@ -29,7 +30,8 @@ class QVRobot final : public QVLivingObject, public engine::IContact3DHandler {
   engine::Ref<engine::SceneObject> m_LeftArm, m_RightArm;
   RobotState MyState = RobotState::Off;
   float TargetSpeed = 5, attackPlayerDist = 11, attackPlayerForce = 9, CollisionSpeedForActivation = 15;
-  float arms_ = 0;  // degrees up
+  float arms_ = 0, punchWeight = 0;  // degrees up; how much it boxes
+  bool punches_ = false;
   double timeToTurn = 0, rested_ = 0;
 };
 

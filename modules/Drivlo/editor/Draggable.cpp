@@ -5,6 +5,7 @@
 #include "engine/physics3d/Colliders3D.h"
 #include "engine/physics3d/Physics3D.h"
 #include "engine/physics3d/Rigidbody3D.h"
+#include "engine/render/Renderer.h"
 #include "engine/scene/World.h"
 #include "modules/Drivlo/creatures/LivingObject.h"
 #include "modules/Drivlo/editor/Editor.h"
@@ -62,9 +63,24 @@ void QVDraggable::DragBegin(const Vector3& finger) {
   lerpScale = 0, lerpPos = 1;
   dragOffset_ = Owner().Position() - finger;
   dragOffset_.y = kCarriedHeight;
+  if (float above = AboveFinger()) dragOffset_.x = 0, dragOffset_.z = above;
   QVGameSettings::Play("Sounds/pick", 0.6f);
   DragTo(finger);
 }
+Bounds QVDraggable::Seen() const {
+  Bounds all{Owner().Position(), {}};
+  for (const Ref<MeshRenderer>& part : Owner().GetAllBelow<MeshRenderer>()) all.Encapsulate(part->WorldBounds());
+  return all;
+}
+
+// A finger would hide small things.
+float QVDraggable::AboveFinger() const {
+  constexpr float kSmall = 3, kOffset = 3;
+  Vector3 size = Seen().Size();
+  float half = std::min(size.x, size.z) / 2;
+  return half <= kSmall ? half + kOffset : 0;
+}
+
 void QVDraggable::DragTo(const Vector3& finger) { lerpToPos = QVEditor::Inside({finger.x + dragOffset_.x, kCarriedHeight, finger.z + dragOffset_.z}, 3); }
 void QVDraggable::Turn(float degrees) { Owner().Rotate({0, degrees, 0}, true); }
 

@@ -21,6 +21,7 @@ class QVDraggable final : public engine::Component {
   void FlyHome(float share);
   void SetEditing(bool editing);
 
+  engine::Bounds Seen() const;             // everything of it that is drawn
   void DragBegin(const engine::Vector3& finger);
   void DragTo(const engine::Vector3& finger);
   void DragEnd();
@@ -34,6 +35,7 @@ class QVDraggable final : public engine::Component {
 
  private:
   float FloorBelow() const;
+  float AboveFinger() const;
   void MakeRoom();
   bool Overlaps(const QVDraggable& other) const;
   bool CanMakeRoom() const { return editing_ && !isDragging && !deleteShaking && lerpPos >= 1; }

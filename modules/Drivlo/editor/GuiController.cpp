@@ -92,6 +92,13 @@ Vector3 QVGUIController::OnGround(Vector2 finger) const {
   return Plane({0, 1, 0}, {}).Raycast(ray, distance) ? ray.At(distance) : Vector3();
 }
 
+// Where a thing only feels the car it isn't.
+static bool IsThere(const RaycastHit3D& hit, const QVDraggable& object, const Vector3& ground) {
+  if (!hit.collider->IsTrigger()) return true;
+  Bounds seen = object.Seen();
+  return std::abs(ground.x - seen.center.x) <= seen.Size().x / 2 && std::abs(ground.z - seen.center.z) <= seen.Size().z / 2;
+}
+
 // Small things are found from a little beside them, too.
 Ref<QVDraggable> QVGUIController::Pick(Vector2 finger) const {
   Ray ray = m_MainCam->Get<Camera>()->ScreenRay(finger);
@@ -99,7 +106,7 @@ Ref<QVDraggable> QVGUIController::Pick(Vector2 finger) const {
     RaycastHit3D hits[16];
     int count = Physics3D::SphereCast(ray, radius, 1000, hits);
     for (int i = 0; i < count; ++i)
-      if (Ref<QVDraggable> found = hits[i].collider->Owner().GetAbove<QVDraggable>()) return found;
+      if (Ref<QVDraggable> found = hits[i].collider->Owner().GetAbove<QVDraggable>(); found && IsThere(hits[i], *found, OnGround(finger))) return found;
   }
   return {};
 }

@@ -55,4 +55,31 @@ void QVDriveThroughGoal::doActivate() {
   if (Ref<ParticleSystem> confetti = GetBelow<ParticleSystem>()) confetti->Play();
 }
 
+void QVDriveNearStartGate::doActivate() {
+  if (Owner().Up().y >= 0.7f) StartRoutine(CountDown(), "CountDown");
+}
+Routine QVDriveNearStartGate::CountDown() {
+  for (size_t lamp = 1; lamp <= m_Lamps.size(); ++lamp) {
+    bool goes = lamp == m_Lamps.size();
+    Light(lamp);
+    QVGameSettings::Play("Sounds/tick", 0.9f, goes ? 1.6f : 0.8f);
+    if (goes) QVGameSettings::Play("Sounds/goal", 0.6f);
+    co_await Seconds(goes ? 2 : delayTime);
+  }
+  Light(0);
+}
+void QVDriveNearStartGate::Light(size_t lamps) {
+  for (size_t i = 0; i < m_Lamps.size(); ++i) {
+    PropertyBlock look;
+    look.SetColor("_Color", i < lamps ? Color(1.25f, 1.25f, 1.25f) : Color(0.35f, 0.33f, 0.42f));
+    m_Lamps[i]->Get<MeshRenderer>()->SetPropertyBlock(look);
+  }
+}
+
+void QVRampHelper::OnTriggerExit(Collider3D& other) {
+  const Ref<SceneObject>& car = QVGameSettings::ActiveCar();
+  if (!car || !other.Owner().IsBelow(*car) || QVGameSettings::CarBody()->IsKinematic()) return;
+  QVGameSettings::CarBody()->SetAngularVelocity(QVGameSettings::CarBody()->AngularVelocity() * 0.001f);
+}
+
 }  // namespace Drivlo

@@ -1,5 +1,7 @@
 #pragma once
 // What the car sets off by driving over it or through it.
+#include <vector>
+
 #include "engine/core/Fields.h"
 #include "engine/physics3d/Contact3D.h"
 #include "engine/scene/Component.h"
@@ -59,6 +61,27 @@ class QVDriveThroughGoal final : public QVCarTriggeredBehaviour {
 
  private:
   void doActivate() override;
+};
+
+// Beep, beep, go.
+class QVDriveNearStartGate final : public QVCarTriggeredBehaviour {
+ public:
+  QVDriveNearStartGate() : QVCarTriggeredBehaviour(6) {}
+  void Fields(engine::FieldVisitor& f) override { f("m_Lamps", m_Lamps), f("m_DelayTime", delayTime); }
+  void OnStart() override { Light(0); }
+
+ private:
+  void doActivate() override;
+  engine::Routine CountDown();
+  void Light(size_t lamps);
+  std::vector<engine::Ref<engine::SceneObject>> m_Lamps;
+  float delayTime = 0.7f;
+};
+
+// Takes the spin out of a car that leaves a ramp.
+class QVRampHelper final : public engine::Component, public engine::ITrigger3DHandler {
+ public:
+  void OnTriggerExit(engine::Collider3D& other) override;
 };
 
 }  // namespace Drivlo
