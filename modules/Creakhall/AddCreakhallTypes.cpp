@@ -24,6 +24,12 @@
 #include "modules/Creakhall/sounds/AudioHub.h"
 #include "modules/Creakhall/sounds/MusicPlayer.h"
 #include "modules/Creakhall/title/TitleScene.h"
+#include "modules/Creakhall/topfloor/EnterRoomRitual.h"
+#include "modules/Creakhall/topfloor/FeedingShow.h"
+#include "modules/Creakhall/topfloor/MagicObjectSelector.h"
+#include "modules/Creakhall/topfloor/TopFloorAudioHub.h"
+#include "modules/Creakhall/topfloor/TopFloorMonster.h"
+#include "modules/Creakhall/topfloor/fruitpot/FruitPot.h"
 
 using engine::Types;
 
@@ -120,6 +126,32 @@ void AddTypes() {
   Types::Add<TopFloorCorridorStarScope>("Creakhall.TopFloorCorridorStarScope");
   Types::Add<LabTable>("Creakhall.LabTable");
   Types::Add<Laboratory>("Creakhall.Laboratory");
+
+  Types::Add<TopFloor>("Creakhall.TopFloor");
+  Types::Add<TopFloorWindow>("Creakhall.TopFloorWindow");
+  Types::Add<TopFloorBackgroundColor>("Creakhall.TopFloorBackgroundColor");
+  Types::Add<TopFloorParticlesHub>("Creakhall.TopFloorParticlesHub");
+  Types::Add<TopFloorAudioHub>("Creakhall.TopFloorAudioHub");
+  Types::Add<TopFloorFruitPotSoundFx>("Creakhall.TopFloorFruitPotSoundFx");
+  Types::Add<TopFloorTeaMachineSoundFx>("Creakhall.TopFloorTeaMachineSoundFx");
+  Types::Add<TopFloorMusicSequencer>("Creakhall.TopFloorMusicSequencer");
+  Types::Add<TopFloorMagicObjectSelector>("Creakhall.TopFloorMagicObjectSelector");
+  Types::Add<TopFloorEnterRoomRitual>("Creakhall.TopFloorEnterRoomRitual");
+  Types::Add<TopFloorPlate>("Creakhall.TopFloorPlate");
+  Types::Add<TopFloorPlateManager>("Creakhall.TopFloorPlateManager");
+  Types::Add<TopFloorFoodManager>("Creakhall.TopFloorFoodManager");
+  Types::Add<TopFloorEndOfSequence>("Creakhall.TopFloorEndOfSequence");
+  Types::Add<TopFloorEndOfSequenceManager>("Creakhall.TopFloorEndOfSequenceManager");
+  Types::Add<TopFloorEndOfSequenceParticles>("Creakhall.TopFloorEndOfSequenceParticles");
+  Types::Add<TopFloorEndOfSequenceFadingQuad>("Creakhall.TopFloorEndOfSequenceFadingQuad");
+  Types::Add<TopFloorMonster>("Creakhall.TopFloorMonster");
+  Types::Add<TopFloorMonsterManager>("Creakhall.TopFloorMonsterManager");
+  Types::Add<TopFloorOrbitManager>("Creakhall.TopFloorOrbitManager");
+  Types::Add<TopFloorFruitPot>("Creakhall.TopFloorFruitPot");
+  Types::Add<TopFloorFruit>("Creakhall.TopFloorFruit");
+  Types::Add<TopFloorFruitPotObjectManager>("Creakhall.TopFloorFruitPotObjectManager");
+  Types::Add<TopFloorFruitPotAstronomicalBody>("Creakhall.TopFloorFruitPotAstronomicalBody");
+  Types::Add<TopFloorFruitPotCloud>("Creakhall.TopFloorFruitPotCloud");
 }
 
 }  // namespace Creakhall

@@ -18,6 +18,7 @@ class Shadow {
   explicit Shadow(engine::Ref<engine::SceneObject> shadow);
   void Setup(engine::SceneObject& target, const Vector3& size);
   bool Tick();  // false once it is free for another one
+  bool IsOf(const engine::SceneObject& object) const { return target_ == &object && !isFreeing_; }
 
   void LockShadowPlane(float height) { plane_ = height, isLocked_ = true; }
   void FollowRendererBounds(Renderers renderers = {});  // as large as they are; without any, as all below the target

@@ -10,6 +10,10 @@
 namespace Creakhall {
 
 enum class MagicObjectType { None, Cube, TeaMachine, FruitPot };
+inline std::span<const engine::EnumName> EnumNames(MagicObjectType) {
+  static constexpr engine::EnumName names[] = {{"None", 0}, {"Cube", 1}, {"TeaMachine", 2}, {"FruitPot", 3}};
+  return names;
+}
 
 class Achievements {
  public:

@@ -1,0 +1,8 @@
+# One colour at the top and one at the foot.
+
+shader Creakhall Attic Sky
+like Flat
+_ColorTop color 0.1 0.1 0.3 1
+_ColorBottom color 0.5 0.3 0.6 1
+fragment:
+  result = vec4(mix(_ColorBottom.rgb, _ColorTop.rgb, smoothstep(0.0, 1.0, 1.0 - uv.y)), 1.0);

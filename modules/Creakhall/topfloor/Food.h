@@ -1,0 +1,46 @@
+#pragma once
+// What a puzzle yields: a piece for each plate.
+#include "modules/Creakhall/topfloor/ConsumableEndSequence.h"
+#include "modules/Creakhall/topfloor/Plates.h"
+
+namespace Creakhall {
+
+class TopFloorFoodBase : public Toolkit::MasterBehaviour, public ITopFloorPlateObject {
+ public:
+  using Vector3 = engine::Vector3;
+  void Fields(engine::FieldVisitor& f) override { f("eatingSequence", eatingSequence); }
+  void Init() override { InitSubComponent(eatingSequence); }
+  bool IsItemReady() const override { return true; }
+  bool IsTouched() const override { return false; }
+  engine::SceneObject& GetAnimatedTransform() override { return *eatingSequence.graphicsPivot; }
+  engine::SceneObject& GetEyesPivotTransform() override { return *eatingSequence.eyesPivot; }
+  void StartConsuming(engine::SceneObject& eatingPivot, bool autoConsume) override { eatingSequence.StartConsumptionRitual(eatingPivot, autoConsume); }
+  void StopConsuming() override { eatingSequence.StopConsumptionRitual(); }
+  virtual void JumpOffToPlate(TopFloorPlate& plate) { hasJumped = true, plate.SetPlateObject(*this); }
+  virtual void Show() {}
+  virtual void Reset() { eatingSequence.Reset(), hasJumped = false; }
+  bool HasJumped() const { return hasJumped; }
+
+ protected:
+  TopFloorConsumableEndSequence eatingSequence;
+
+ private:
+  bool hasJumped = false;
+};
+
+// Piece i is for plate i.
+class TopFloorFoodManager : public Toolkit::MasterBehaviour {
+ public:
+  void Fields(engine::FieldVisitor& f) override { f("food", food); }
+  void LateSetup() override { SetActive(false); }
+  void ResetObjects();
+  void ShowFruit();
+  void PutFoodOnPlates();
+  bool PutNextFoodOnPlate(engine::Ref<TopFloorFoodBase>& jumped);  // true when there is more
+  std::vector<engine::Ref<TopFloorFoodBase>> food;
+
+ private:
+  void SetActive(bool active);
+};
+
+}  // namespace Creakhall

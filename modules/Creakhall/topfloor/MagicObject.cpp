@@ -1,0 +1,138 @@
+#include "modules/Creakhall/topfloor/MagicObject.h"
+
+#include "engine/core/Log.h"
+#include "engine/core/Time.h"
+#include "modules/Creakhall/house/STTouchPriority.h"
+#include "modules/Creakhall/topfloor/FeedingShow.h"
+#include "modules/Creakhall/topfloor/TopFloorMonster.h"
+#include "toolkit/touch/RoradeVoriz.h"
+
+using namespace engine;
+
+namespace Creakhall {
+
+// --- Shadows
+
+void OwnShadow::Tick(SceneObject& object, const Vector3& size) {
+  if (shadow_ && !shadow_->IsOf(object)) shadow_ = nullptr;  // it was given back while the thing was away
+  if (shadow_ || !object.IsActive() || size.Length() < 0.01f) return;
+  shadow_ = ShadowManager::DoShadowFor(object, size);
+  if (shadow_) shadow_->LockShadowPlane(TopFloor::Table().Position().y + 0.02f), shadow_->ResetScale();
+  object_ = &object;
+}
+
+void OwnShadow::Drop() {
+  if (shadow_ && shadow_->IsOf(*object_)) shadow_->DestroyWithAnimation();
+  shadow_ = nullptr;
+}
+
+// --- Steps
+
+void TopFloorMagicObjectStep::SetState(TopFloorSequenceState state) {
+  if (std::exchange(state_, state) == state) return;
+  if (state == TopFloorSequenceState::Completed) OnCompleted();
+  if (state == TopFloorSequenceState::Active) OnActivated();
+}
+
+void TopFloorEndingSequenciableSubComponent::OnActivated() {
+  TopFloor::Here().endOfSequenceManager->StartSequence(sequenceType, eatingOption);
+  activeTime_ = 0;
+}
+
+void TopFloorEndingSequenciableSubComponent::ActiveTick() {
+  if ((activeTime_ += Time::DeltaTime()) >= duration) Complete();
+}
+
+void TopFloorEndingSequenciableSubComponent::OnCompleted() { TopFloor::Here().endOfSequenceManager->StopSequence(); }
+
+// --- The puzzle
+
+void TopFloorMagicObject::Fields(FieldVisitor& f) {
+  f("magicObjectType", magicObjectType), f("selectorTargetPivot", selectorTargetPivot), f("shadowSize", shadowSize), f("windowType", windowType);
+  f("closeWindowType", closeWindowType), f("timeOfDayProgressionCurve", timeOfDayProgressionCurve), f("timeOfDayColorSet", timeOfDayColorSet);
+  f("puzzleMusic", puzzleMusic);
+}
+
+// Just under the buttons, so that it hears of all touches.
+void TopFloorMagicObject::_Setup() {
+  for (Toolkit::SubComponent* part : components)
+    if (auto* step = dynamic_cast<TopFloorMagicObjectStep*>(part)) sequence.push_back(step);
+  MasterBehaviour::_Setup();
+  Toolkit::RoradeVoriz::Instance()->AddTouchDelegate({this, &TopFloorMagicObject::OnTouch}, STTouchPriority::GUI - 1);
+}
+
+template <class F>
+void TopFloorMagicObject::EachPart(const F& call) {
+  for (size_t i = 0; i < components.size(); ++i)
+    if (auto* part = dynamic_cast<TopFloorMagicObjectBaseSubComponent*>(components[i])) call(*part);
+}
+
+float TopFloorMagicObject::TimeOfDay() const { return timeOfDayProgressionCurve(static_cast<float>(std::max(0, currentSequenceIndex)) / static_cast<float>(sequence.size() - 1)); }
+
+void TopFloorMagicObject::StartSequence() {
+  TopFloor& room = TopFloor::Here();
+  room.window->SetOpenCloseWindowType(windowType, closeWindowType);
+  timeOfDay = TimeOfDay();
+  room.backgroundColor->currentColorSet = timeOfDayColorSet, room.backgroundColor->timeOfTheDay = timeOfDay;
+  room.travellersManager->SetTargetToLookAt(&Owner());
+  if (currentSequenceIndex >= 0) return;
+  room.musicSequencer->SetPuzzleTracks(puzzleMusic);
+  NextSequence();
+}
+
+void TopFloorMagicObject::NextSequence() {
+  const int count = static_cast<int>(sequence.size());
+  if (currentSequenceIndex >= count) return;
+  if (currentSequenceIndex >= 0) sequence[static_cast<size_t>(currentSequenceIndex)]->SetState(TopFloorSequenceState::Completed);
+  ++currentSequenceIndex;
+  TopFloor::Here().musicSequencer->NextPuzzleTrackSequence();
+  if (currentSequenceIndex == count) return OnFinishAllSequences();
+  if (currentSequenceIndex == count - 1) TopFloor::Here().window->OpenWindow();
+  Log::Info("[Attic] " + OwnerName() + ": step " + std::to_string(currentSequenceIndex));
+  sequence[static_cast<size_t>(currentSequenceIndex)]->SetState(TopFloorSequenceState::Active);
+}
+
+void TopFloorMagicObject::OnFinishAllSequences() {
+  currentSequenceIndex = -1;
+  TopFloorSaveDataController::SetObjectCompleted(magicObjectType);
+}
+
+void TopFloorMagicObject::_Tick() {
+  MasterBehaviour::_Tick();
+  if (!IsActive()) return;
+  TopFloorMagicObjectStep& step = *sequence[static_cast<size_t>(currentSequenceIndex)];
+  step.SequenceTick();
+  if (step.IsCompleted()) {
+    Achievements::CheckPuzzleCompletion(magicObjectType, currentSequenceIndex);
+    NextSequence();
+  }
+  MoveTheDayOn();
+  shadow_.Tick(Owner(), shadowSize);
+}
+
+void TopFloorMagicObject::MoveTheDayOn() {
+  if (currentSequenceIndex < 0) return;
+  timeOfDay = Lerp(timeOfDay, TimeOfDay(), 5 * Time::DeltaTime());
+  TopFloor::Here().backgroundColor->timeOfTheDay = timeOfDay;
+}
+
+void TopFloorMagicObject::OnHideMagicObject() {
+  for (TopFloorMagicObjectStep* step : sequence) step->ResetState();
+  EachPart([](TopFloorMagicObjectBaseSubComponent& part) { part.OnResetMagicObject(); });
+  shadow_.Drop();
+}
+
+// Those that it follows go on to their end, even if it takes no new ones any more.
+void TopFloorMagicObject::OnTouch(const Toolkit::TouchList& touches) {
+  if (IsActive() && CanReceiveTouches())
+    for (STTouch* touch : touches)
+      if (touch->State == Toolkit::STTouchState::Press && !touch->Used) touches_.push_back(touch);
+  for (size_t i = touches_.size(); i-- > 0;) {
+    STTouch& touch = *touches_[i];
+    if (touch.State == Toolkit::STTouchState::Press) EachPart([&](auto& part) { part.OnTouchStart(touch); });
+    else if (touch.State == Toolkit::STTouchState::Hold) EachPart([&](auto& part) { part.OnTouchUpdate(touch); });
+    else EachPart([&](auto& part) { part.OnTouchEnd(touch); }), touches_.erase(touches_.begin() + static_cast<long>(i));
+  }
+}
+
+}  // namespace Creakhall

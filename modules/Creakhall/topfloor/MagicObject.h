@@ -1,0 +1,137 @@
+#pragma once
+// The attic's puzzles. Each is a row of steps that wait for the child one after the other; the last one is the meal.
+#include "modules/Creakhall/effects/ShadowManager.h"
+#include "modules/Creakhall/topfloor/MusicSequencer.h"
+#include "modules/Creakhall/topfloor/TopFloor.h"
+#include "toolkit/touch/STTouchProxy.h"
+
+namespace Creakhall {
+
+// The shadow of a thing that comes and goes.
+class OwnShadow {
+ public:
+  void Tick(engine::SceneObject& object, const engine::Vector3& size);  // makes it when there is none
+  void Drop();
+  Shadow* operator->() const { return shadow_; }
+  bool IsOf(const engine::SceneObject& object) const { return shadow_ && shadow_->IsOf(object); }
+
+ private:
+  Shadow* shadow_ = nullptr;
+  const engine::SceneObject* object_ = nullptr;
+};
+
+// A part of a puzzle. It hears of every touch while the puzzle is played.
+class TopFloorMagicObjectBaseSubComponent : public Toolkit::SubComponent {
+ public:
+  using STTouch = Toolkit::STTouch;
+  using Vector3 = engine::Vector3;
+  virtual void OnTouchStart(STTouch& /*touch*/) {}
+  virtual void OnTouchUpdate(STTouch& /*touch*/) {}
+  virtual void OnTouchEnd(STTouch& /*touch*/) {}
+  virtual void OnResetMagicObject() {}  // it is over, and hidden
+};
+
+template <class T>
+class TopFloorMagicObjectSubComponent : public TopFloorMagicObjectBaseSubComponent {
+ public:
+  void Init() override { magicObject = trans->Get<T>(); }
+  engine::Ref<T> magicObject;
+};
+
+enum class TopFloorSequenceState { None, Active, Completed };
+
+// A step. It ends itself with SetState(Completed).
+class TopFloorMagicObjectStep : public TopFloorMagicObjectBaseSubComponent {
+ public:
+  void SetState(TopFloorSequenceState state);
+  void ResetState() { state_ = TopFloorSequenceState::None; }
+  void SequenceTick() {
+    if (IsActive()) ActiveTick();
+  }
+  bool IsActive() const { return state_ == TopFloorSequenceState::Active; }
+  bool IsCompleted() const { return state_ == TopFloorSequenceState::Completed; }
+  bool HasBegun() const { return state_ != TopFloorSequenceState::None; }
+
+ protected:
+  virtual void OnActivated() {}
+  virtual void ActiveTick() {}
+  virtual void OnCompleted() {}
+  void Complete() { SetState(TopFloorSequenceState::Completed); }
+
+ private:
+  TopFloorSequenceState state_ = TopFloorSequenceState::None;
+};
+
+template <class T>
+class TopFloorMagicObjectSequenciableSubComponent : public TopFloorMagicObjectStep {
+ public:
+  void Init() override { magicObject = trans->Get<T>(); }
+  engine::Ref<T> magicObject;
+};
+
+enum class TopFloorMonsterEatingOption { SendOutEyes, SendOutHat };
+inline std::span<const engine::EnumName> EnumNames(TopFloorMonsterEatingOption) {
+  static constexpr engine::EnumName names[] = {{"SendOutEyes", 0}, {"SendOutHat", 1}};
+  return names;
+}
+enum class TopFloorSequenceType { None, Spacial, Phase, Fl3x };
+inline std::span<const engine::EnumName> EnumNames(TopFloorSequenceType) {
+  static constexpr engine::EnumName names[] = {{"None", 0}, {"Spacial", 1}, {"Phase", 2}, {"Fl3x", 3}};
+  return names;
+}
+
+// The meal.
+class TopFloorEndingSequenciableSubComponent : public TopFloorMagicObjectStep {
+ public:
+  void Fields(engine::FieldVisitor& f) { f("sequenceType", sequenceType), f("eatingOption", eatingOption), f("duration", duration); }
+
+ protected:
+  void OnActivated() override;
+  void ActiveTick() override;
+  void OnCompleted() override;
+
+ private:
+  TopFloorSequenceType sequenceType = TopFloorSequenceType::Spacial;
+  TopFloorMonsterEatingOption eatingOption = TopFloorMonsterEatingOption::SendOutEyes;
+  float duration = 8, activeTime_ = 0;
+};
+
+class TopFloorMagicObject : public Toolkit::MasterBehaviour {
+ public:
+  using STTouch = Toolkit::STTouch;
+  using Vector3 = engine::Vector3;
+  void Fields(engine::FieldVisitor& f) override;
+  void _Setup() override;
+  void _Tick() override;
+  virtual void OnFinishAllSequences();
+  virtual void OnShowMagicObject() { shadow_.Tick(Owner(), shadowSize); }
+  virtual void OnHideMagicObject();
+  virtual bool CanReceiveTouches() const { return true; }
+
+  void StartSequence();
+  void NextSequence();  // whether the one that runs is done or not
+  bool IsActive() const { return currentSequenceIndex >= 0 && currentSequenceIndex < static_cast<int>(sequence.size()) && Owner().IsActive(); }
+
+  MagicObjectType magicObjectType = MagicObjectType::None;
+  engine::Ref<engine::SceneObject> selectorTargetPivot;  // where the selector goes when it becomes this
+
+ private:
+  void OnTouch(const Toolkit::TouchList& touches);
+  template <class F>
+  void EachPart(const F& call);
+  float TimeOfDay() const;
+  void MoveTheDayOn();
+  Vector3 shadowSize{2, 2, 2};
+  TopFloorWindow::WindowType windowType = TopFloorWindow::WindowType::Square, closeWindowType = TopFloorWindow::WindowType::Small;
+  engine::Curve timeOfDayProgressionCurve = engine::Curve::Linear(0, 1);
+  int timeOfDayColorSet = 0;
+  TopFloorPuzzleMusicTrack puzzleMusic;
+
+  std::vector<TopFloorMagicObjectStep*> sequence;
+  int currentSequenceIndex = -1;  // none runs
+  float timeOfDay = 0;
+  OwnShadow shadow_;
+  std::vector<engine::Ref<STTouch>> touches_;
+};
+
+}  // namespace Creakhall

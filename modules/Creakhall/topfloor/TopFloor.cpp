@@ -1,0 +1,189 @@
+#include "modules/Creakhall/topfloor/TopFloor.h"
+
+#include "engine/core/Time.h"
+#include "modules/Creakhall/saves/ApplicationDataManager.h"
+#include "modules/Creakhall/topfloor/EnterRoomRitual.h"
+#include "modules/Creakhall/topfloor/FeedingShow.h"
+#include "modules/Creakhall/topfloor/MagicObjectSelector.h"
+#include "modules/Creakhall/topfloor/TopFloorAudioHub.h"
+#include "modules/Creakhall/topfloor/TopFloorMonster.h"
+#include "modules/Creakhall/topfloor/fruitpot/FruitPot.h"
+
+using namespace engine;
+
+namespace Creakhall {
+
+void TopFloor::Fields(FieldVisitor& f) {
+  Room::Fields(f);
+  f("tableTransform", tableTransform), f("sceneTransform", sceneTransform), f("plateManager", plateManager);
+  f("fruitManager", fruitManager), f("orbitManager", orbitManager), f("fruitPotObjectManager", fruitPotObjectManager);
+  f("backgroundColor", backgroundColor), f("window", window), f("enterRoomRitual", enterRoomRitual), f("magicObjectSelector", magicObjectSelector);
+  f("endOfSequenceManager", endOfSequenceManager), f("fruitPot", fruitPot);
+  f("travellersManager", travellersManager), f("particlesHub", particlesHub), f("musicSequencer", musicSequencer);
+}
+
+// --- What is solved
+
+static TopFloorSaveData::MagicObjectInfo* InfoOf(MagicObjectType type) { return ApplicationDataManager::Instance().GetRoomSaveData<TopFloorSaveData>().GetInfo(type); }
+
+bool TopFloorSaveDataController::IsObjectCompleted(MagicObjectType type) {
+  const TopFloorSaveData::MagicObjectInfo* info = InfoOf(type);
+  return info && info->isFinished;
+}
+
+void TopFloorSaveDataController::SetObjectCompleted(MagicObjectType type) {
+  if (TopFloorSaveData::MagicObjectInfo* info = InfoOf(type)) info->isFinished = true;
+}
+
+// --- The window
+
+// Half its size, how round it is (2: an ellipse), and how high its middle is.
+struct WindowShape {
+  Vector2 half;
+  float corners = 5, height = 3.6f;
+};
+static constexpr WindowShape kShapes[TopFloorWindow::kTypes] = {{{0, 0}},      {{1.9f, 1.9f}}, {{6, 3.2f}, 2.4f}, {{2.4f, 1.5f}, 2.2f},
+                                                                {{0, 0}}, {{3, 2.7f}},     {{14, 4}, 4},      {{4.4f, 3.1f}, 3}};
+
+void TopFloorWindow::Fields(FieldVisitor& f) {
+  f("wall", wall), f("frame", frame), f("haloRenderer", haloRenderer), f("fadeInCurve", fadeInCurve), f("fadeOutCurve", fadeOutCurve);
+  f("openWindowScaleCurve", openWindowScaleCurve), f("closeWindowScaleCurve", closeWindowScaleCurve), f("windowType", windowType);
+  f("windowOpenFromCloseDelay", windowOpenFromCloseDelay);
+}
+
+void TopFloorWindow::Setup() {
+  initScale_ = Owner().LocalScale();
+  haloTop_ = TopFloor::Here().magicObjectSelector->graphicsPivot->Position().y;
+  StartShape();
+  fadeInTime = 42;  // it is as it should be
+  Tick();
+}
+
+void TopFloorWindow::SetOpenCloseWindowType(WindowType openWindow, WindowType closeWindow) {
+  windowType = openWindow, closeWindowType = closeWindow, fadeInDelay = windowOpenFromCloseDelay;
+}
+
+void TopFloorWindow::OpenWindow() {
+  windowType = WindowType::SquareLargeLong, openTime = 0;
+  AudioManager::PlayEffect(Sound(&TopFloorAudioHub::room_windowOpenAtStartOfEndingSequenceEffect));
+}
+
+void TopFloorWindow::CloseWindow() {
+  windowType = closeWindowType, closeTime = 0;
+  TopFloor::Here().sceneTransform->SetActive(true);
+  AudioManager::PlayEffect(Sound(&TopFloorAudioHub::room_windowCloseEffect));
+}
+
+void TopFloorWindow::StartShape() {
+  prevWindow = std::exchange(currentWindow, windowType);
+  if (prevWindow != WindowType::None) fadeOutTime = 0;
+  if (currentWindow != WindowType::None) fadeInTime = 0;
+}
+
+void TopFloorWindow::Tick() {
+  if (currentWindow != windowType) StartShape();
+  float seconds = Time::DeltaTime();
+  if (fadeInDelay >= 0) {
+    fadeInDelay -= seconds;
+    if (fadeInDelay < 0) AudioManager::PlayEffect(Sound(&TopFloorAudioHub::room_windowOpenWhenSelectingObjectEffect));
+    else seconds = 0;
+  }
+  Fade(fadeInTime, fadeInCurve, currentWindow, seconds);
+  Fade(fadeOutTime, fadeOutCurve, prevWindow, seconds);
+  if (Stretch(openTime, openWindowScaleCurve)) TopFloor::Here().sceneTransform->SetActive(false);
+  Stretch(closeTime, closeWindowScaleCurve);
+  if (std::exchange(redraw_, false)) DrawShape();
+  ShowHalo();
+}
+
+void TopFloorWindow::Fade(float& clock, const Curve& curve, WindowType type, float seconds) {
+  if (clock < 0) return;
+  clock += seconds;
+  if (type != WindowType::None) weights_[static_cast<int>(type)] = curve(clock), redraw_ = true;
+  if (clock > curve.Duration()) clock = kIdle;
+}
+
+bool TopFloorWindow::Stretch(float& clock, const Curve& curve) {
+  if (clock < 0) return false;
+  clock += Time::DeltaTime();
+  Owner().SetLocalScale({initScale_.x, initScale_.y + curve(clock), initScale_.z});
+  if (clock <= curve.Duration()) return false;
+  clock = kIdle;
+  return true;
+}
+
+// A ring of points around the hole; the wall lies between them and its outer edge, the frame along them.
+void TopFloorWindow::DrawShape() {
+  static constexpr int kPoints = 64;
+  static constexpr Vector2 kWall{26, 16};
+  Vector2 half;
+  float corners = 0, height = 0, all = 0;
+  for (int i = 1; i < kTypes; ++i) {
+    half += kShapes[i].half * weights_[i];
+    corners += kShapes[i].corners * weights_[i], height += kShapes[i].height * weights_[i], all += weights_[i];
+  }
+  corners = all > 0.01f ? corners / all : 4, height = all > 0.01f ? height / all : 3.6f;
+  Mesh& plaster = wall->OwnMesh();
+  Mesh& wood = frame->OwnMesh();
+  plaster.Clear(), wood.Clear();
+  auto add = [](Mesh& mesh, Vector2 at, Color32 color) { mesh.positions.push_back(at), mesh.uv.push_back({at.x / kWall.x / 2 + 0.5f, at.y / kWall.y / 2 + 0.5f}), mesh.colors.push_back(color); };
+  auto ring = [](Mesh& mesh, uint32_t columns) {
+    const auto first = static_cast<uint32_t>(mesh.positions.size()) - columns;
+    for (uint32_t i = 0; i + 1 < columns; ++i)
+      if (first >= columns) mesh.triangles[0].insert(mesh.triangles[0].end(), {first - columns + i, first + i, first - columns + i + 1, first - columns + i + 1, first + i, first + i + 1});
+  };
+  auto line = [&](Mesh& mesh, float wider, Color32 color) {
+    for (int i = 0; i <= kPoints; ++i) {
+      const float angle = 2 * kPi * static_cast<float>(i) / kPoints, c = std::cos(angle), s = std::sin(angle);
+      const float x = std::copysign(std::pow(std::abs(c), 2 / corners), c), y = std::copysign(std::pow(std::abs(s), 2 / corners), s);
+      add(mesh, {x * (half.x + wider), height + y * (half.y + wider)}, color);
+    }
+    ring(mesh, kPoints + 1);
+  };
+  line(plaster, 0, {255, 255, 255, 255});
+  for (int i = 0; i <= kPoints; ++i) {
+    const float angle = 2 * kPi * static_cast<float>(i) / kPoints, c = std::cos(angle), s = std::sin(angle), far = 1 / std::max(std::abs(c), std::abs(s));
+    add(plaster, {c * far * kWall.x, s * far * kWall.y}, {255, 255, 255, 255});
+  }
+  ring(plaster, kPoints + 1);
+  const float thick = Clamp01(std::min(half.x, half.y)) * 0.34f;
+  if (thick > 0.01f) line(wood, -0.1f, {122, 76, 53, 255}), line(wood, thick * 0.3f, {122, 76, 53, 255}), line(wood, thick * 0.3f, {201, 143, 99, 255}), line(wood, thick, {165, 110, 72, 255});
+  for (Mesh* mesh : {&plaster, &wood}) mesh->RecalculateBounds(), mesh->Changed();
+}
+
+// Its light falls in as the selector comes down.
+void TopFloorWindow::ShowHalo() {
+  const float table = TopFloor::Table().Position().y, now = TopFloor::Here().magicObjectSelector->graphicsPivot->Position().y;
+  haloRenderer->SetColor(TopFloor::Here().backgroundColor->HaloColor().WithAlpha(0.5f * Clamp01(1 - (now - table) / (haloTop_ - table))));
+}
+
+// --- The sky
+
+void TopFloorBackgroundColor::Fields(FieldVisitor& f) { f("background", background), f("nebulae", nebulae), f("stars", stars), f("colorSets", colorSets); }
+
+void TopFloorBackgroundColor::OnFrame() {
+  const ColorSet& now = Colors();
+  background->SetColor("_ColorTop", now.skyTop(timeOfTheDay));
+  background->SetColor("_ColorBottom", now.skyBottom(timeOfTheDay));
+  nebulae->SetMainColor(now.nebulae(timeOfTheDay));
+  stars->SetMainColor(now.stars(timeOfTheDay));
+}
+
+// --- Particles
+
+void TopFloorParticlesHub::Fields(FieldVisitor& f) {
+  f("eatingParticlesTemplate", eatingParticlesTemplate), f("patternAppearParticles", patternAppearParticles), f("changeShapeParticles", changeShapeParticles);
+  f("biteParticles", biteParticles), f("rainParticles", rainParticles), f("planetTrailParticlesTemplate", planetTrailParticlesTemplate);
+  f("cloudPuffParticles", cloudPuffParticles), f("flowerMagicParticles", flowerMagicParticles), f("energizeFlowerParticlesTemplate", energizeFlowerParticlesTemplate);
+  f("growLevelParticles", growLevelParticles), f("waterStreamParticles", waterStreamParticles), f("waterFillParticles", waterFillParticles);
+  f("pumpingPressureParticles", pumpingPressureParticles), f("pumpingParticles", pumpingParticles), f("lockedEyeParticles", lockedEyeParticles);
+  f("confettiBurst", confettiBurst), f("knockParticles", knockParticles);
+}
+
+void TopFloorParticlesHub::PlayAt(const Particles& particles, const Vector3& place) {
+  if (!particles) return;
+  particles->Owner().SetPosition(place);
+  particles->Play();
+}
+
+}  // namespace Creakhall

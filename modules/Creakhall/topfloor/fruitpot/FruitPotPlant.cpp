@@ -1,0 +1,222 @@
+#include "modules/Creakhall/topfloor/fruitpot/FruitPotPlant.h"
+
+#include "engine/core/Time.h"
+#include "engine/physics3d/Physics3D.h"
+#include "modules/Creakhall/topfloor/TopFloorAudioHub.h"
+#include "modules/Creakhall/topfloor/fruitpot/FruitPot.h"
+#include "modules/Creakhall/utils/Utils.h"
+
+using namespace engine;
+using Fx = Creakhall::TopFloorFruitPotSoundFx;
+
+namespace Creakhall {
+
+void TopFloorFruitPotPlant::Fields(FieldVisitor& f) {
+  f("bulbTransform", bulbTransform), f("stemTransform", stemTransform), f("growLevels", growLevels), f("fruitPieces", fruitPieces), f("roots", roots);
+  f("levelHeights", levelHeights);
+}
+
+void TopFloorFruitPotPlant::Setup() { OnResetMagicObject(); }
+
+void TopFloorFruitPotPlant::OnResetMagicObject() {
+  state_ = State::None, transition_ = 10, hideStem_ = rootTime_ = -1, growing_ = growingWeight_ = tapped_ = previousSun_ = height_ = 0;
+  offsetGrowFactor = glowGrowFactor = touchPullNormalized = 0;
+  touch_ = nullptr, velocity_ = {}, up_ = {0, 1, 0};
+  for (const Ref<SceneObject>& object : {bulbTransform, stemTransform}) object->SetActive(false);
+  for (const Ref<SceneObject>& root : roots) root->SetLocalScale(0);
+}
+
+// --- Its levels
+
+void TopFloorFruitPotPlant::Grow() {
+  if (IsFruit()) return;
+  if (IsPlantVisible()) magicObject->cloudSpawner.AnimateRotation({0, 0, 1});
+  state_ = static_cast<State>(static_cast<int>(state_) + 1);
+  transition_ = 0, offsetGrowFactor = glowGrowFactor = previousSun_ = 0;
+  if (state_ == State::Sprout) {
+    for (const Ref<SceneObject>& object : {bulbTransform, stemTransform}) object->SetActive(true);
+    grow_ = offset_ = magicObject->pot.spawnPivot->Position();
+    return;
+  }
+  if (IsFruit()) TopFloor::Here().fruitManager->ShowFruit();
+  if (state_ == State::BulbSmall) rootTime_ = -0.9f;
+  AudioManager::PlayEffect(state_ == State::BulbSmall ? FruitPotSound(&Fx::growingPlant_growLevelEffect) : FruitPotSound(&Fx::growingPlant_openBulbTransformDueToEnergyEffect), 0.0f,
+                           AudioManager::kOwnVolume, Utils::ComputeNotePitch(2 * static_cast<float>(state_)));
+  TopFloorParticlesHub::PlayAt(TopFloor::Here().particlesHub->growLevelParticles, bulbTransform->Position());
+}
+
+void TopFloorFruitPotPlant::FullyGrow() {
+  while (!IsFruit()) Grow();
+}
+
+void TopFloorFruitPotPlant::MorphLevels(float seconds) {
+  transition_ += seconds;
+  const int now = static_cast<int>(state_) - 1;
+  for (int i = 0; i < static_cast<int>(growLevels.size()); ++i) {
+    const float size = i == now ? appear_(transition_) : i == now - 1 ? vanish_(transition_) : 0;
+    growLevels[static_cast<size_t>(i)]->SetActive(size > 0.01f);
+    growLevels[static_cast<size_t>(i)]->SetLocalScale(size);
+  }
+}
+
+// They look over the pot's rim.
+void TopFloorFruitPotPlant::GrowRoots(float seconds) {
+  if (state_ < State::BulbSmall) return;
+  rootTime_ += seconds;
+  const float size = 0.5f + 0.125f * static_cast<float>(static_cast<int>(state_) - 1);
+  for (size_t i = 0; i < roots.size(); ++i) roots[i]->SetLocalScale(size * rootScale_(rootTime_ - 0.15f * static_cast<float>(i)));
+}
+
+// --- Every frame
+
+void TopFloorFruitPotPlant::Tick() {
+  if (!IsPlantVisible()) return;
+  const float seconds = Time::DeltaTime();
+  time_ += seconds;
+  MorphLevels(seconds);
+  GrowRoots(seconds);
+  const Vector3 hole = magicObject->pot.spawnPivot->Position();
+  grow_ = {hole.x, hole.y + StemHeight(seconds), hole.z};
+  growing_ = std::max(0.0f, growing_ - seconds);
+  growingWeight_ = Lerp(growingWeight_, growing_ > 0 && transition_ > kTransition ? 1 : 0, 10 * seconds);
+  if (growing_ > 0) growSource_ = AudioManager::PlayLoop(FruitPotSound(&Fx::growingPlant_growPlantScreekLoop), growSource_, 0.0f, 0.6f);
+  MoveBulb(seconds);
+  DrawStem();
+  if (state_ < State::BulbSmall || transition_ < kTransition) return;
+  if (glowGrowFactor > 0.8f && offsetGrowFactor > 0.8f) ShowGrowing();
+  if (glowGrowFactor >= 1 && offsetGrowFactor >= 1) Grow();
+}
+
+// The sun's power lifts it towards the next level, and it trembles when it is nearly there.
+float TopFloorFruitPotPlant::StemHeight(float seconds) {
+  const float level = static_cast<float>(state_), now = levelHeights(level), next = levelHeights(std::min(level + 1, 5.0f));
+  if (state_ >= State::BulbSmall && !IsFruit()) {
+    if (previousSun_ == 0 && offsetGrowFactor > 0) AudioManager::PlayEffect(FruitPotSound(&Fx::growingPlant_openBulbGoingUpEffect)), sank_ = false;
+    else if (previousSun_ > offsetGrowFactor && !std::exchange(sank_, true)) AudioManager::PlayEffect(FruitPotSound(&Fx::growingPlant_openBulbGoingDownEffect));
+    previousSun_ = offsetGrowFactor;
+  }
+  const float tremble = 0.04f * std::sin(time_ * 60) * Clamp01((offsetGrowFactor - 0.9f) / 0.1f);
+  height_ = Lerp(height_, Lerp(now, next, 0.8f * offsetGrowFactor), 6 * seconds);
+  if (hideStem_ >= 0) hideStem_ += seconds;
+  return height_ + tremble - 3 * Clamp01(hideStem_);
+}
+
+void TopFloorFruitPotPlant::MoveBulb(float seconds) {
+  float stiffness = 260, damping = 9;
+  const Vector3 target = PullTarget(seconds, stiffness, damping);
+  for (float left = seconds; left > 0; left -= 1 / 60.0f) {
+    const float step = std::min(left, 1 / 60.0f);
+    velocity_ = velocity_ * (1 - std::min(damping * step, 1.0f)) + (target - offset_) * (stiffness * step);
+    offset_ += velocity_ * step;
+  }
+  const float sway = 0.05f * std::sin(time_ * 1.9f), shiver = growingWeight_ * 0.05f * std::sin(time_ * 38);
+  up_ = Lerp(up_, Vector3((offset_.x - grow_.x) * 0.7f + sway + shiver, 1, 0), 14 * seconds);
+  pressTime_ += seconds;
+  const float squash = press_(pressTime_) + growingWeight_ * wobble_(time_) + 0.12f * Clamp01((offset_ - grow_).Length() / 2);
+  bulbTransform->SetPosition(offset_);
+  bulbTransform->SetRotation(Quaternion::FromTo({0, 1, 0}, up_));
+  bulbTransform->SetLocalScale({1 - squash * 0.6f, 1 + squash, 1 - squash * 0.6f});
+}
+
+// A finger draws it along, less and less willingly; after a tap it jumps by itself.
+Vector3 TopFloorFruitPotPlant::PullTarget(float seconds, float& stiffness, float& damping) {
+  static constexpr float kLikes = 1.2f;
+  tapped_ = std::max(0.0f, tapped_ - seconds);
+  if (!touch_ && tapped_ == 0) {
+    if (std::exchange(atLimit_, false) && !IsFruit()) AudioManager::PlayEffect(FruitPotSound(&Fx::watering_bulbTouchPullReachLimitReleaseEffect));
+    touchPullNormalized = 0;
+    return grow_;
+  }
+  stiffness = 500, damping = 30;
+  Vector3 way = touch_ ? TouchToPosition(*touch_) + Vector3(0, -0.4f, 0) - grow_ : Vector3(0, 1, 0);
+  const float length = touch_ ? way.Length() : 4 * (tapTime_ += seconds);
+  touchPullNormalized = length / kLikes * (touch_ ? 1 : 1.6f);
+  atLimit_ = touchPullNormalized > 1.5f;
+  if (atLimit_) limitSource_ = AudioManager::PlayLoop(FruitPotSound(&Fx::watering_bulbTouchPullReachLimitLoop), limitSource_, 0.0f, 0.5f + 0.5f * Clamp01(touchPullNormalized / 4));
+  const float strain = atLimit_ ? 0.05f * std::sin(time_ * 55) : 0;
+  way = way.Normalized() * (reach_(length / kLikes) + strain);
+  way.y = std::max(way.y, -0.6f * height_);
+  return grow_ + way;
+}
+
+void TopFloorFruitPotPlant::DrawStem() const {
+  const Vector3 hole = magicObject->pot.spawnPivot->Position() - Vector3(0, 0.6f, 0), way = offset_ - hole;
+  stemTransform->SetPosition(hole);
+  stemTransform->SetRotation(Quaternion::FromTo({0, 1, 0}, way));
+  const float thick = 0.7f + 0.1f * static_cast<float>(state_);
+  stemTransform->SetLocalScale({thick, std::max(0.01f, way.Length()), thick});
+  stemTransform->SetActive(hideStem_ < 1);
+}
+
+// --- Fingers
+
+Vector3 TopFloorFruitPotPlant::TouchToPosition(const STTouch& touch) const { return TouchAtZ(touch, magicObject->pot.holeTransform->Position().z); }
+
+bool TopFloorFruitPotPlant::IsInterestedInTouch(const STTouch& touch) const {
+  const Vector3 away = TouchToPosition(touch) - (bulbTransform->Position() + Vector3(0, 0.35f, 0));
+  return IsPlantVisible() && std::abs(away.x) < 0.9f && std::abs(away.y) < 0.9f;
+}
+
+void TopFloorFruitPotPlant::OnTouchStart(STTouch& touch) {
+  if (touch.Used) return;
+  if (!IsInterestedInTouch(touch)) {
+    if (magicObject->openingSequence.IsCompleted() && PokePot(touch)) touch.Used = true;
+    return;
+  }
+  touch.Used = true, touch_ = &touch, pressTime_ = 0;
+  AudioManager::PlayEffect(IsFruit() ? FruitPotSound(&Fx::pullingFruit_fullyGrownFruitTouchPressEffect) : FruitPotSound(&Fx::watering_bulbTouchPressEffect), &touch);
+}
+
+// Higher up it sounds higher.
+bool TopFloorFruitPotPlant::PokePot(const STTouch& touch) {
+  RaycastHit3D hit;
+  if (!magicObject->potCollider->Raycast(touch.ToRay(), 100, hit)) return false;
+  const Vector3 away = hit.point - trans->Position();
+  magicObject->cloudSpawner.AnimateRotation(away);
+  AudioManager::PlayEffect(FruitPotSound(&Fx::generic_pokeEffect), &touch, AudioManager::kOwnVolume, Utils::ComputeNotePitch(-2 + 5 * Clamp01(away.y / 2)));
+  return true;
+}
+
+void TopFloorFruitPotPlant::OnTouchEnd(STTouch& touch) {
+  if (touch_ != &touch) return;
+  if (touch.Tapped() || touch.Slided()) tapped_ = 0.5f, tapTime_ = 0;
+  AudioManager::PlayEffect(IsFruit() ? FruitPotSound(&Fx::pullingFruit_fullyGrownFruitTouchReleaseEffect) : FruitPotSound(&Fx::watering_bulbTouchReleaseEffect), &touch);
+  touch_ = nullptr;
+}
+
+void TopFloorFruitPotPlant::ReleaseTouch() { touch_ = nullptr; }
+
+// --- The fruit
+
+void TopFloorFruit::Fields(FieldVisitor& f) {
+  TopFloorFoodBase::Fields(f);
+  f("plateIndex", plateIndex);
+}
+
+void TopFloorFruit::JumpOffToPlate(TopFloorPlate& plate) {
+  TopFloorFoodBase::JumpOffToPlate(plate);
+  from_ = Owner().Position(), to_ = plate.Owner().Position() + Vector3(0, 0.5f, 0), jump_ = 0;
+}
+
+void TopFloorFruit::Reset() {
+  TopFloorFoodBase::Reset();
+  jump_ = -1;
+  Owner().SetRotation({});
+}
+
+void TopFloorFruit::LateTick() {
+  if (jump_ >= 0) {
+    jump_ += Time::DeltaTime();
+    const float share = Clamp01(jump_ / 0.62f);
+    Owner().SetPosition(Lerp(from_, to_, share) + Vector3(0, height_(jump_), 0));
+    Owner().SetRotation(Quaternion::Euler(0, 0, 360 * (1 - share)));
+    if (jump_ > height_.Duration()) jump_ = -1;
+  } else if (!HasJumped()) {
+    const SceneObject& pivot = TopFloor::Here().fruitPot->plant.PiecePivot(static_cast<size_t>(plateIndex));
+    Owner().SetPosition(pivot.Position());
+    Owner().SetRotation(pivot.Rotation());
+    Owner().SetLocalScale(pivot.LossyScale());
+  }
+}
+
+}  // namespace Creakhall

@@ -1,0 +1,273 @@
+#include "modules/Creakhall/topfloor/fruitpot/SkyObjects.h"
+
+#include "engine/core/Random.h"
+#include "engine/core/Time.h"
+#include "engine/scene/World.h"
+#include "modules/Creakhall/house/STTouchPriority.h"
+#include "modules/Creakhall/topfloor/TopFloorAudioHub.h"
+#include "modules/Creakhall/topfloor/fruitpot/FruitPot.h"
+#include "modules/Creakhall/utils/Utils.h"
+#include "toolkit/touch/RoradeVoriz.h"
+
+using namespace engine;
+using Toolkit::STTouchState;
+using Fx = Creakhall::TopFloorFruitPotSoundFx;
+
+namespace Creakhall {
+
+static Vector3 Hole() { return TopFloor::Here().fruitPot->pot.spawnPivot->Position(); }
+
+// --- What they share
+
+void TopFloorFruitPotObject::_Setup() {
+  initPosition_ = Owner().LocalPosition(), initRotation_ = Owner().LocalRotation(), initScale_ = Owner().LocalScale();
+  MasterBehaviour::_Setup();
+}
+
+void TopFloorFruitPotObject::_Tick() {
+  MasterBehaviour::_Tick();
+  shadow_.Tick(Owner(), shadowSize);
+}
+
+void TopFloorFruitPotObject::ReleaseTouch() {
+  if (Ref<STTouch> touch = std::exchange(touch_, nullptr)) OnTouchEnd(*touch);
+}
+
+void TopFloorFruitPotObject::Reset() {
+  touch_ = nullptr;
+  Owner().SetLocalPosition(initPosition_);
+  Owner().SetLocalRotation(initRotation_);
+  Owner().SetLocalScale(initScale_);
+}
+
+void TopFloorFruitPotObject::OnTouch(const Toolkit::TouchList&) {
+  if (touch_ && touch_->Ended()) ReleaseTouch();
+}
+
+bool TopFloorFruitPotObject::IsInterestedInTouch(const STTouch& touch, float& distance) const {
+  if (touch_) return false;
+  distance = std::sqrt(touchCollider->GetBounds().SqrDistance(TouchAtZ(touch, Owner().Position().z)));
+  return distance < 0.6f;
+}
+
+// --- Planet, sun and moon
+
+void TopFloorFruitPotAstronomicalBody::Fields(FieldVisitor& f) {
+  TopFloorFruitPotObject::Fields(f);
+  f("isPlantable", isPlantable), f("orbit", orbit), f("touchPressEffect", touchPressEffect), f("touchReleaseEffect", touchReleaseEffect);
+}
+
+void TopFloorFruitPotAstronomicalBody::OnTouchStart(STTouch& touch) {
+  orbit.OnTouchStart(touch);
+  AudioManager::PlayEffect(touchPressEffect, &touch);
+}
+
+void TopFloorFruitPotAstronomicalBody::OnTouchEnd(STTouch& touch) { AudioManager::PlayEffect(touchReleaseEffect, &touch); }
+
+void TopFloorFruitPotAstronomicalBody::OnTouch(const Toolkit::TouchList& touches) {
+  TopFloorFruitPotObject::OnTouch(touches);
+  orbit.OnTouchUpdate(touches);
+}
+
+void TopFloorFruitPotAstronomicalBody::OnPlantStart() { ReleaseTouch(), orbit.SetActive(false), isPlanted_ = true; }
+void TopFloorFruitPotAstronomicalBody::OnPlantEnd() { isPlanted_ = false, orbit.SetActive(true), orbit.ShootUpIntoOrbit(); }
+
+void TopFloorFruitPotAstronomicalBody::Tick() {
+  if (!IsHiding()) return;
+  hideTime_ += Time::DeltaTime();
+  Owner().SetLocalScale(initScale_ * hideScale(hideTime_));
+  if (hideTime_ > hideScale.Duration()) TopFloorParticlesHub::PlayAt(TopFloor::Here().particlesHub->growLevelParticles, Owner().Position()), Owner().SetActive(false);
+}
+
+// Sparks behind what was moved by hand.
+void TopFloorFruitPotAstronomicalBody::LateTick() {
+  if (!trail_) trail_ = Instantiate(&TopFloor::Here().particlesHub->planetTrailParticlesTemplate->Owner())->Get<ParticleSystem>(), trail_->Stop();
+  trail_->Owner().SetPosition(Owner().Position());
+  if (HasTouch()) trailTime_ = 1.5f;
+  else trailTime_ = std::max(0.0f, trailTime_ - Time::DeltaTime());
+  if (trailTime_ > 0 && !IsHiding()) trail_->Play();
+  else if (trail_->IsEmitting()) trail_->Stop();
+}
+
+void TopFloorFruitPotAstronomicalBody::StopParticles() {
+  if (trail_) trail_->Stop();
+}
+
+void TopFloorFruitPotAstronomicalBody::Reset() {
+  TopFloorFruitPotObject::Reset();
+  StopParticles();
+  isPlanted_ = false, hideTime_ = -1, trailTime_ = 0;
+  orbit.SetActive(false), orbit.Reset();
+}
+
+// --- The cloud
+
+void TopFloorFruitPotCloud::Fields(FieldVisitor& f) {
+  TopFloorFruitPotObject::Fields(f);
+  f("blobs", blobs), f("rainParticlesPivot", rainParticlesPivot), f("shakeFactorToCloudColorGradient", shakeFactorToCloudColorGradient);
+}
+
+void TopFloorFruitPotCloud::Setup() {
+  for (const Ref<SceneObject>& blob : blobs) homes_.push_back(blob->LocalPosition()), places_.push_back(blob->Position());
+}
+
+void TopFloorFruitPotCloud::SpawnAt(const Vector3& position, const Vector3& direction) {
+  Owner().SetActive(true);
+  state_ = State::Appear, start_ = position, way_ = direction;
+  time_ = shake_ = shownShake_ = keepShake_ = rise_ = 0, rained_ = false, velocity_ = {};
+  Owner().SetPosition(position);
+  for (Vector3& place : places_) place = position;
+}
+
+void TopFloorFruitPotCloud::Disappear() {
+  if (state_ == State::Dead) return;
+  ReleaseTouch();
+  state_ = State::Disappearing;
+}
+
+void TopFloorFruitPotCloud::OnTouchStart(STTouch& touch) {
+  state_ = State::Interacted, shake_ = 1, keepShake_ = 2;
+  fingerBefore_ = TouchAtZ(touch, Hole().z), fingerVelocity_ = {};
+  AudioManager::PlayEffect(FruitPotSound(&Fx::planting_cloudTouchPressEffect), &touch);
+}
+
+void TopFloorFruitPotCloud::OnTouchEnd(STTouch& touch) { AudioManager::PlayEffect(FruitPotSound(&Fx::planting_cloudTouchReleaseEffect), &touch); }
+
+void TopFloorFruitPotCloud::Tick() {
+  if (state_ == State::Dead) return;
+  const float seconds = Time::DeltaTime();
+  time_ += seconds;
+  Owner().SetLocalScale(initScale_ * appearScaleCurve(time_));
+  if (state_ == State::Appear) {
+    Owner().SetPosition(start_ + way_ * appearOffsetCurve(time_));
+    if (time_ > appearOffsetCurve.Duration()) state_ = State::Interacted;
+  } else if (touch_) {
+    Follow(seconds);
+  } else {
+    Drift(seconds);
+  }
+  Rain(seconds);
+  MoveBlobs(seconds);
+  if (Owner().Position().y < 8.5f) return;
+  state_ = State::Dead;
+  TopFloor::Here().particlesHub->rainParticles->Stop();
+  Owner().SetActive(false);
+}
+
+// Shaken to and fro it gets darker, and rains on.
+void TopFloorFruitPotCloud::Follow(float seconds) {
+  if (seconds <= 0) return;
+  const Vector3 finger = TouchAtZ(*touch_, Hole().z), speed = (finger - fingerBefore_) / seconds;
+  if (Dot(speed, fingerVelocity_) < 0) shake_ = 1, keepShake_ = std::min(4.0f, keepShake_ + 1);
+  fingerBefore_ = finger, fingerVelocity_ = speed, rise_ = 0;
+  const Vector3 target = TopFloor::Here().fruitPotObjectManager->ClampPosition(finger);
+  velocity_ = velocity_ * (1 - std::min(20 * seconds, 1.0f)) + (target - Owner().Position()) * (100 * std::min(seconds, 1 / 30.0f));
+  if (velocity_.Length() > 20) velocity_ = velocity_.Normalized() * 20;
+  Owner().SetPosition(Owner().Position() + velocity_ * seconds);
+}
+
+void TopFloorFruitPotCloud::Drift(float seconds) {
+  velocity_ = Lerp(velocity_, Vector3(), 2.5f * seconds);
+  rise_ = MoveTowards(rise_, state_ == State::Disappearing ? 4.0f : 0.45f, (state_ == State::Disappearing ? 3 : 0.08f) * seconds);
+  Owner().SetPosition(TopFloor::Here().fruitPotObjectManager->ClampPosition(Owner().Position() + velocity_ * seconds) + Vector3(0, rise_ * seconds, 0));
+}
+
+void TopFloorFruitPotCloud::Rain(float seconds) {
+  keepShake_ = std::max(0.0f, keepShake_ - seconds);
+  if (keepShake_ == 0) shake_ = std::max(0.0f, shake_ - 0.5f * seconds);
+  shownShake_ = Lerp(shownShake_, state_ == State::Disappearing ? 0 : shake_, 5 * seconds);
+  for (const Ref<SceneObject>& blob : blobs) blob->GetBelow<Renderer>()->OwnMaterial().SetMainColor(shakeFactorToCloudColorGradient(shownShake_));
+  const TopFloorParticlesHub::Particles& rain = TopFloor::Here().particlesHub->rainParticles;
+  rain->Owner().SetPosition(rainParticlesPivot->Position());
+  if (shownShake_ < 0.15f) {
+    if (rain->IsEmitting()) rain->Stop();
+    return;
+  }
+  if (!std::exchange(rained_, true)) AudioManager::PlayEffect(FruitPotSound(&Fx::planting_cloudRainStartEffect), Owner().Position());
+  if (!rain->IsEmitting()) rain->Play();
+  rainSource_ = AudioManager::PlayLoop(FruitPotSound(&Fx::planting_cloudRainLoop), rainSource_, Owner().Position(), shownShake_);
+}
+
+bool TopFloorFruitPotCloud::IsRainingOver(const Vector3& position) const {
+  const Vector3 rain = rainParticlesPivot->Position();
+  return state_ == State::Interacted && shownShake_ > 0.2f && std::abs(position.x - rain.x) < 0.9f && position.y < rain.y;
+}
+
+// They grow out of its middle, and trail a little.
+void TopFloorFruitPotCloud::MoveBlobs(float seconds) {
+  for (size_t i = 0; i < blobs.size(); ++i) {
+    const Vector3 home = Owner().TransformPoint(homes_[i] * Clamp01(time_ * 2) + Vector3(0, 0.05f * std::sin(time_ * 2 + static_cast<float>(i) * 1.3f), 0));
+    places_[i] = Lerp(places_[i], home, 20 * seconds);
+    const Vector3 behind = places_[i] - home;
+    if (behind.Length() > 0.25f) places_[i] = home + behind.Normalized() * 0.25f;
+    blobs[i]->SetPosition(places_[i]);
+  }
+}
+
+// --- All of them
+
+void TopFloorFruitPotObjectManager::Setup() { Toolkit::RoradeVoriz::Instance()->AddTouchDelegate({this, &TopFloorFruitPotObjectManager::OnTouch}, STTouchPriority::PLAYER + 1); }
+
+void TopFloorFruitPotObjectManager::Park() {
+  next_ = kNobody;
+  for (const Ref<TopFloorFruitPotObject>& object : All()) object->Owner().SetActive(false);
+}
+
+std::vector<Ref<TopFloorFruitPotObject>> TopFloorFruitPotObjectManager::All() const {
+  std::vector<Ref<TopFloorFruitPotObject>> all(bodies.begin(), bodies.end());
+  all.push_back(cloud);
+  return all;
+}
+
+void TopFloorFruitPotObjectManager::ResetObjects() {
+  cloud->Disappear();
+  for (const Ref<TopFloorFruitPotObject>& object : All()) object->Reset();
+  TopFloor::Here().particlesHub->rainParticles->Stop();
+  Park();
+}
+
+void TopFloorFruitPotObjectManager::Tick() {
+  if (!IsShootingOut()) return;
+  TopFloorFruitPotAstronomicalBody& body = *bodies[next_];
+  body.Owner().SetActive(true);
+  time_ += Time::DeltaTime();
+  body.Owner().SetPosition(Hole() + Vector3(0, shootOutOffset(time_), 0));
+  body.Owner().SetLocalScale(shootOutScale(time_));
+  if (time_ < shootOutOffset.Duration()) return;
+  time_ = 0, ++next_;
+  body.orbit.SetActive(true);
+  body.orbit.ShootUpIntoOrbit();
+}
+
+Vector3 TopFloorFruitPotObjectManager::ClampPosition(Vector3 position) const {
+  static constexpr float kRoomRadius = 6.5f;
+  const Vector3 table = TopFloor::Table().Position();
+  position.x = Utils::SoftClampPositional(position.x, {table.x - kRoomRadius, table.x + kRoomRadius}, 1);
+  position.y = Utils::SoftClampPositional(position.y, {table.y, 1000}, 0.2f);
+  return position;
+}
+
+Ref<TopFloorFruitPotAstronomicalBody> TopFloorFruitPotObjectManager::GetClosestTouchedObject(const Vector3& position, float minDist) const {
+  Ref<TopFloorFruitPotAstronomicalBody> closest;
+  for (const Ref<TopFloorFruitPotAstronomicalBody>& body : bodies)
+    if (const float distance = Distance(body->Owner().Position(), position); body->HasTouch() && distance < minDist) closest = body, minDist = distance;
+  return closest;
+}
+
+// What belongs to the plant or the pot before it stays theirs.
+void TopFloorFruitPotObjectManager::OnTouch(const Toolkit::TouchList& touches) {
+  if (!TopFloor::Here().fruitPot->IsActive()) return;
+  const std::vector<Ref<TopFloorFruitPotObject>> all = All();
+  for (STTouch* touch : touches) {
+    if (touch->State != STTouchState::Press || touch->Used) continue;
+    Ref<TopFloorFruitPotObject> nearest;
+    float least = 1000, distance = 0;
+    for (const Ref<TopFloorFruitPotObject>& object : all)
+      if (object->Owner().IsActive() && object->IsInterestedInTouch(*touch, distance) && distance < least) nearest = object, least = distance;
+    if (nearest) touch->Used = true, nearest->ReceiveTouch(*touch);
+  }
+  for (const Ref<TopFloorFruitPotObject>& object : all)
+    if (object->Owner().IsActive()) object->OnTouch(touches);
+}
+
+}  // namespace Creakhall
