@@ -11,7 +11,7 @@ class BlockExplosion : public engine::Component {
  public:
   // Nothing for an empty block. The place is the middle of its lower side.
   static void Explode(const engine::Vector3& place, const Block& block);
-  // A photo isn't taken, and the world isn't left, while blocks burst.
+  // A photo isn't taken while blocks burst.
   static bool JustNow(float seconds);
   void OnFrame() override;
 

@@ -30,7 +30,7 @@ class LevelStart : public engine::Component {
   engine::Routine WaitForUse();
   void EndTutorial();
   void HandleToolchangedActiveCharacter(Character* character);
-  engine::Vector3 cameraOffsetInTutorial{7, 4.5f, 8}, cameraOffsetFromCharacter{6, 4.6f, 8};
+  engine::Vector3 cameraOffsetInTutorial{3.5f, 4.6f, 9}, cameraOffsetFromCharacter{6, 4.6f, 8};
   float cameraPanTime = 3;
   engine::Ref<Character> selectedCharacter, tutorialCharacter;
   engine::Ref<CameraController> cameraController;

@@ -106,6 +106,19 @@ TEST_F(DrivloWorld, TheHornAndTheTilesSound) {
   EXPECT_EQ(sounds("tile.txt"), 1);
 }
 
+TEST_F(DrivloWorld, WhatStandsInEachOtherMovesApart) {
+  Go("");
+  Build("", {});
+  Go(toOwn + "tap Edit\nwait 2\n" + pullHouse + "press 0.06,0.1\nmove 0.39,0.72 0.4\nwait 0.3\nlift\nwait 2\ntap Back\nwait 3");
+  std::ifstream file(File());
+  Drivlo::WorldSaveContainer world = Drivlo::WorldSaveContainer::FromText(std::string(std::istreambuf_iterator<char>(file), {}));
+  ASSERT_EQ(world.itemConfigs.size(), 2u);
+  engine::Vector3 way = world.itemConfigs[1].position - world.itemConfigs[0].position;
+  EXPECT_GT(std::hypot(way.x, way.z), 6.5f) << "a house is 7 wide";
+  EXPECT_LT(std::hypot(way.x, way.z), 11) << "and they don't fly away";
+  EXPECT_NEAR(way.y, 0, 0.1f) << "neither stands on the other";
+}
+
 TEST_F(DrivloWorld, TwoFingersTurnWhatIsHeldAndPinchTheView) {
   Go("");
   Build("", {});
