@@ -43,11 +43,11 @@ TEST_F(DrivloWorld, TheCarDrivesWhereTheFingerPoints) {
 TEST_F(DrivloWorld, WhatIsBuiltStaysUntilTheNextVisit) {
   Go(toOwn + "tap Edit\nwait 2\n" + pullHouse + "dump built.txt");  // and away at once
   Go(toOwn + "dump again.txt");
-  EXPECT_EQ(Count("built.txt", "QVDraggable"), 17);
-  EXPECT_EQ(Count("again.txt", "QVDraggable"), 17);
+  EXPECT_EQ(Count("built.txt", "QVDraggable"), 22);
+  EXPECT_EQ(Count("again.txt", "QVDraggable"), 22);
   // What is dropped on the shelf goes back into it.
   Go(toOwn + "tap Edit\nwait 2\npress 0.06,0.1\nmove 0.3,0.7 0.4\nmove 0.4,0.05 0.4\nwait 0.2\nlift\nwait 0.5\ndump back.txt");
-  EXPECT_EQ(Count("back.txt", "QVDraggable"), 17);
+  EXPECT_EQ(Count("back.txt", "QVDraggable"), 22);
 }
 
 TEST_F(DrivloWorld, ADamagedFileIsKeptAndTheWorldBeginsAnew) {
@@ -55,7 +55,7 @@ TEST_F(DrivloWorld, ADamagedFileIsKeptAndTheWorldBeginsAnew) {
   fs::create_directories(fs::path(File()).parent_path());
   std::ofstream(File()) << "<WorldSaveContainer><ItemConfigs><ItemConf";
   Go(toOwn + "dump world.txt\ntap Edit\nwait 2\ntap Back\nwait 3");
-  EXPECT_EQ(Count("world.txt", "QVDraggable"), 16);
+  EXPECT_EQ(Count("world.txt", "QVDraggable"), 21);
   std::ifstream kept(File() + ".damaged");
   EXPECT_EQ(std::string(std::istreambuf_iterator<char>(kept), {}), "<WorldSaveContainer><ItemConfigs><ItemConf");
   EXPECT_TRUE(fs::exists(File()));
