@@ -30,6 +30,7 @@
 #include "modules/Creakhall/topfloor/TopFloorAudioHub.h"
 #include "modules/Creakhall/topfloor/TopFloorMonster.h"
 #include "modules/Creakhall/topfloor/fruitpot/FruitPot.h"
+#include "modules/Creakhall/topfloor/teamachine/TeaMachine.h"
 
 using engine::Types;
 
@@ -152,6 +153,9 @@ void AddTypes() {
   Types::Add<TopFloorFruitPotObjectManager>("Creakhall.TopFloorFruitPotObjectManager");
   Types::Add<TopFloorFruitPotAstronomicalBody>("Creakhall.TopFloorFruitPotAstronomicalBody");
   Types::Add<TopFloorFruitPotCloud>("Creakhall.TopFloorFruitPotCloud");
+  Types::Add<TopFloorTeaMachine>("Creakhall.TopFloorTeaMachine");
+  Types::Add<TopFloorGlass>("Creakhall.TopFloorGlass");
+  Types::Add<TopFloorGlassManager>("Creakhall.TopFloorGlassManager");
 }
 
 }  // namespace Creakhall

@@ -131,6 +131,7 @@ void TopFloorMagicObjectSelector::SetIndex(int option) {
   currentIndex = option;
   _lastSelectedMagicObject = Current().targetMagicObject->magicObjectType;
   ringWanted_ = Current().IsCompleted();
+  Log::Info("[Attic] The selector looks like " + Current().targetMagicObject->OwnerName());
   TopFloorParticlesHub::PlayAt(TopFloor::Here().particlesHub->changeShapeParticles, graphicsPivot->Position());
   AudioManager::PlayEffect(Sound(&TopFloorAudioHub::selectorShapeChangeEffect), 0.0f, AudioManager::kOwnVolume, Utils::ComputeNotePitch(static_cast<float>(4 * option)));
 }

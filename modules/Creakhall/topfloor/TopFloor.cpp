@@ -8,6 +8,7 @@
 #include "modules/Creakhall/topfloor/TopFloorAudioHub.h"
 #include "modules/Creakhall/topfloor/TopFloorMonster.h"
 #include "modules/Creakhall/topfloor/fruitpot/FruitPot.h"
+#include "modules/Creakhall/topfloor/teamachine/TeaMachine.h"
 
 using namespace engine;
 
@@ -18,7 +19,7 @@ void TopFloor::Fields(FieldVisitor& f) {
   f("tableTransform", tableTransform), f("sceneTransform", sceneTransform), f("plateManager", plateManager);
   f("fruitManager", fruitManager), f("orbitManager", orbitManager), f("fruitPotObjectManager", fruitPotObjectManager);
   f("backgroundColor", backgroundColor), f("window", window), f("enterRoomRitual", enterRoomRitual), f("magicObjectSelector", magicObjectSelector);
-  f("endOfSequenceManager", endOfSequenceManager), f("fruitPot", fruitPot);
+  f("endOfSequenceManager", endOfSequenceManager), f("fruitPot", fruitPot), f("teaMachine", teaMachine), f("glassManager", glassManager);
   f("travellersManager", travellersManager), f("particlesHub", particlesHub), f("musicSequencer", musicSequencer);
 }
 

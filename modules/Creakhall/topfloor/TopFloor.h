@@ -17,11 +17,13 @@ class TopFloorEnterRoomRitual;
 class TopFloorFoodManager;
 class TopFloorFruitPot;
 class TopFloorFruitPotObjectManager;
+class TopFloorGlassManager;
 class TopFloorMagicObjectSelector;
 class TopFloorMonsterManager;
 class TopFloorMusicSequencer;
 class TopFloorOrbitManager;
 class TopFloorPlateManager;
+class TopFloorTeaMachine;
 
 // Which puzzles were ever solved. It reaches the file when the house saves.
 struct TopFloorSaveDataController {
@@ -121,6 +123,8 @@ class TopFloor : public Room {
   engine::Ref<TopFloorMagicObjectSelector> magicObjectSelector;
   engine::Ref<TopFloorEndOfSequenceManager> endOfSequenceManager;
   engine::Ref<TopFloorFruitPot> fruitPot;
+  engine::Ref<TopFloorTeaMachine> teaMachine;
+  engine::Ref<TopFloorGlassManager> glassManager;
   engine::Ref<TopFloorMonsterManager> travellersManager;
   engine::Ref<TopFloorParticlesHub> particlesHub;
   engine::Ref<TopFloorMusicSequencer> musicSequencer;

@@ -14,7 +14,7 @@ struct AtticPlay : ToyTest {
 }  // namespace
 
 TEST_F(AtticPlay, ThePlanetInThePotBecomesAMeal) {
-  std::string log = Visit(kToAttic + "tap Selector/Graphics\nexpect 4 Fruit Pot: step 0\n" +
+  std::string log = Visit(kToAttic + "expect 60 looks like Fruit Pot\nwait 0.5\ntap Selector/Graphics\nexpect 4 Fruit Pot: step 0\n" +
       "press Fruit Pot\nmove 0.5,0.9 0.6\nwait 0.4\nlift\nexpect 1 Fruit Pot: step 1\nwait 3\n" +
       Carry("Planet", "Fruit Pot/Orbit") + "move Fruit Pot/Mouth 0.5\nwait 0.5\nlift\nexpect 5 Fruit Pot: step 2\nwait 2\n" +
       Carry("Cloud", "Fruit Pot/Orbit") + "expect 4 Fruit Pot: step 3\nlift\nwait 1\n" +
