@@ -1,7 +1,6 @@
 #include "modules/Wildmere/AddWildmereTypes.h"
 
 #include "framework/vornaletapp/content/ContentInfo.h"
-#include "framework/vornaletapp/project/BackButtonController.h"
 #include "modules/Wildmere/animals/AnimalController.h"
 #include "modules/Wildmere/animals/AnimationSoundFx.h"
 #include "modules/Wildmere/animals/BeaverBehaviour.h"
@@ -22,18 +21,7 @@ using engine::Types;
 
 namespace Wildmere {
 
-// The back key is its own: it leads from the ground up to the overview first.
-class ContentInfo : public VornaletApp::AssetBundlesContentInfo {
- public:
-  void OnDidActivateContent() override {
-    AssetBundlesContentInfo::OnDidActivateContent();
-    VornaletApp::BackButtonController::LeaveKeyToModule(true);
-  }
-  void OnDidDeactivateContent() override {
-    AssetBundlesContentInfo::OnDidDeactivateContent();
-    VornaletApp::BackButtonController::LeaveKeyToModule(false);
-  }
-};
+class ContentInfo : public VornaletApp::AssetBundlesContentInfo {};
 
 void AddTypes() {
   Types::Add<ContentInfo>("Wildmere.ContentInfo");

@@ -2,6 +2,7 @@
 
 #include "engine/input/Input.h"
 #include "engine/ui/EventSystem.h"
+#include "framework/vornaletapp/project/BackButtonController.h"
 #include "modules/Wildmere/camera/CameraController.h"
 #include "modules/Wildmere/land/NatureController.h"
 
@@ -19,8 +20,15 @@ void GuiController::Fields(FieldVisitor& f) {
   f.Operation("OnCameraButton", this, &GuiController::OnCameraButton);
 }
 
+// The back key is ours while there is a land: it leads from the ground up to the overview first.
 void GuiController::OnStart() {
+  VornaletApp::BackButtonController::LeaveKeyToModule(true);
   Toolkit::RoradeVoriz::Instance()->AddTouchDelegate({this, &GuiController::OnTouch}, TouchPriority::GUI);
+}
+
+void GuiController::OnDestroy() {
+  SingleBehaviour::OnDestroy();
+  VornaletApp::BackButtonController::LeaveKeyToModule(false);
 }
 
 // Fingers that come down on a control are none of the others' business.

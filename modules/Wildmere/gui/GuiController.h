@@ -10,6 +10,7 @@ class GuiController final : public Toolkit::SingleBehaviour<GuiController> {
  public:
   void Fields(engine::FieldVisitor& f) override;
   void OnStart() override;
+  void OnDestroy() override;
   void OnFrame() override;
   void ShowHomeScreen();
   void HideHomeScreen();
