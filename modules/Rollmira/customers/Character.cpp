@@ -1,61 +1,142 @@
 #include "modules/Rollmira/customers/Character.h"
 
 #include <cmath>
-#include <numbers>
 
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
+#include "modules/Rollmira/customers/CharacterManager.h"
 #include "modules/Rollmira/food/Food.h"
 #include "modules/Rollmira/game/Game.h"
-#include "modules/Rollmira/game/Particle.h"
+#include "modules/Rollmira/game/ParticleEffectsManager.h"
+#include "modules/Rollmira/room/Room.h"
 #include "modules/Rollmira/stations/ServingStation.h"
+#include "modules/Rollmira/stations/StationManager.h"
 
 using namespace engine;
 using Normal = Rollmira::CharacterFoodNormalReaction;
 
 namespace Rollmira {
 
-void Character::Fields(FieldVisitor& f) {
-  f("taste", taste), f("body", body), f("mouth", mouth), f("eyes", eyes), f("pupils", pupils),
-      f("mouths", mouths);
-  f("heart", heart), f("flame", flame), f("puff", puff), f("crumb", crumb), f("seat", seat), f("door", door),
-      f("voicePitch", voicePitch);
-  f("bellyLimit", bellyLimit), f("plateLimit", plateLimit);
+std::span<const EnumName> EnumNames(CharacterID) {
+  static constexpr EnumName names[] = {{"None", 0}, {"Character_A", 1}, {"Character_B", 2}, {"Character_C", 3}};
+  return names;
 }
 
-void Character::Show(Expression expression) { mouth->SetSprite(mouths[static_cast<size_t>(expression)]); }
+void Character::Fields(FieldVisitor& f) {
+  f("characterID", characterID), f("face", face), f("servingStation", servingStation),
+      f("backgroundDoor", backgroundDoor), f("hand", hand), f("phone", phone), f("doorPosition", doorPosition),
+      f("fridgePosition", fridgePosition), f("servingPosition", servingPosition), f("bellyLimit", bellyLimit);
+}
+
+static bool IsPlayerAt(StationType type) { return Game::Instance()->stationManager->IsAt(type); }
+static void Say(Sound sound, const Face& face) { Game::Play(sound, face.voicePitch); }
 
 // --- A visit
 
-Routine Character::Visit(Ref<ServingStation> serving) {
-  itemsInBelly_ = plates_ = 0;
-  Show(Expression::Smile);
-  co_await WalkTo(seat);
-  Game::Play(Sound::Hello, voicePitch);
-  co_await Move(0.5f, 0.25f, 0);
-  while (!IsBellyFull()) {
-    waiting_ = true;
-    while (!serving->IsServed()) co_await NextFrame();
-    waiting_ = false;
-    co_await Eat(serving);
-  }
-  Game::Play(Sound::Bye, voicePitch);
-  co_await Move(0.6f, 0.3f, 0);
-  co_await WalkTo(door);
+void Character::EnterRestaurant() {
+  StopAllRoutines();
+  Owner().SetActive(true);
+  shouldLeave_ = false;
+  itemsInBelly_ = 0;
+  StartRoutine(Visit());
 }
 
-Routine Character::WalkTo(float x) {
-  constexpr float kSpeed = 4;
-  while (std::abs(Owner().LocalPosition().x - x) > 0.01f) {
-    Vector3 place = Owner().LocalPosition();
-    float step = kSpeed * Time::DeltaTime();
-    place.x += Clamp(x - place.x, -step, step);
-    place.y = 0.16f * std::abs(std::sin(place.x * 2.6f));
-    Owner().SetLocalPosition(place);
+Routine Character::Visit() {
+  state_ = CharacterSate::Entering;
+  face->Show(Expression::Smile);
+  Owner().SetLocalPosition({doorPosition, 0});
+  backgroundDoor->OpenCloseDoor(true);
+  co_await Seconds(0.5f);
+  co_await WalkTo(fridgePosition);
+  backgroundDoor->OpenCloseDoor(false);
+  co_await Greet();
+  state_ = CharacterSate::MovingToServing;
+  co_await WalkTo(servingPosition);
+  untilBreak_ = 8;
+  while (!shouldLeave_ && !IsBelyFull()) {
+    state_ = CharacterSate::WaitingForFood;
+    co_await WaitForFood();
+    if (servingStation->HaveMeal()) co_await Eat();
+  }
+  state_ = CharacterSate::Exiting;
+  Say(Sound::Bye, *face);
+  face->Show(Expression::Grin);
+  Game::Instance()->characterManager->ActivateNewCharacter();
+  servingStation->plateStack->ClearStack();
+  co_await Move(0.7f, 0.3f, 0);
+  co_await WalkTo(doorPosition);
+  state_ = CharacterSate::Exited;
+  Owner().SetActive(false);
+}
+
+// It stays as long as the child looks for food.
+Routine Character::Greet() {
+  state_ = CharacterSate::WaitingAtFridge;
+  Say(Sound::Hello, *face);
+  face->Show(Expression::Grin);
+  co_await Move(0.7f, 0.3f, 0);
+  face->Show(Expression::Smile);
+  for (float waited = 0; waited < 1 && !IsPlayerAt(StationType::Serving); waited += Time::DeltaTime()) {
+    if (IsPlayerAt(StationType::Fridge)) waited = 0;
     co_await NextFrame();
   }
-  Owner().SetLocalPosition({x, 0});
 }
+
+// Who is expected takes the last part of the way only.
+Routine Character::WalkTo(float x) {
+  constexpr float kSpeed = 4.2f, kSkip = 0.7f;
+  float from = Owner().LocalPosition().x, at = from;
+  while (std::abs(at - x) > 0.01f) {
+    float skipped = Lerp(from, x, kSkip);
+    if (state_ == CharacterSate::MovingToServing && IsPlayerAt(StationType::Serving)) at = std::max(at, skipped);
+    at = MoveTowards(at, x, kSpeed * Time::DeltaTime());
+    Owner().SetLocalPosition({at, 0.18f * std::abs(std::sin(at * 2.6f))});
+    Owner().SetLocalEulerAngles({0, 0, 4 * std::sin(at * 2.6f)});
+    co_await NextFrame();
+  }
+  Owner().SetLocalEulerAngles({});
+}
+
+bool Character::IsBelyFull() const {
+  return itemsInBelly_ >= bellyLimit || servingStation->plateStack->IsStackFull();
+}
+
+Routine Character::WaitForFood() {
+  face->Show(Expression::Smile);
+  while (!servingStation->HaveMeal() && !shouldLeave_) {
+    untilBreak_ -= Time::DeltaTime();
+    if (untilBreak_ < 0) co_await IdleBreak();
+    co_await NextFrame();
+  }
+}
+
+// Nothing happens: it dozes off, or takes a picture of the nice restaurant.
+Routine Character::IdleBreak() {
+  untilBreak_ = Random::Range(14.f, 26.f);
+  bool dozes = idleBreak_++ % 2 == 0;
+  face->SetAsleep(dozes);
+  phone->SetActive(!dozes);
+  for (float time = 0; time < 4 && !servingStation->HaveMeal() && !shouldLeave_; time += Time::DeltaTime()) {
+    float before = std::fmod(time, 1.5f), now = std::fmod(time + Time::DeltaTime(), 1.5f);
+    if (now < before && dozes) Game::Play(Sound::Snore, face->voicePitch, 0.6f);
+    if (now < before && !dozes) ParticleEffectsManager::Emit(EffectType::PhoneFlash, phone->Position().XY());
+    co_await NextFrame();
+  }
+  face->SetAsleep(false);
+  phone->SetActive(false);
+  jelly_.Push(4);
+}
+
+void Character::PlateEnterOnConveyorBelt(bool isEmpty) {
+  if (state_ != CharacterSate::WaitingForFood) return;
+  untilBreak_ = 10;
+  jelly_.Push(isEmpty ? -3 : 5);
+  face->Show(isEmpty ? Expression::Flat : Expression::Oh);
+  Say(isEmpty ? Sound::Dislike : Sound::Like, *face);
+  CallAfter(1.2f, [this] { face->Show(Expression::Smile); });
+}
+
+// --- A meal
 
 static std::vector<Morsel> Taste(const std::vector<Ref<Food>>& foods) {
   std::vector<Morsel> morsels;
@@ -65,148 +146,157 @@ static std::vector<Morsel> Taste(const std::vector<Ref<Food>>& foods) {
 }
 
 void Character::ShowPlateReaction(CharacterPlateReaction reaction) {
-  Show(reaction == CharacterPlateReaction::Happy    ? Expression::Grin
-       : reaction == CharacterPlateReaction::Unsure ? Expression::Flat
-                                                    : Expression::Smile);
+  using Plate = CharacterPlateReaction;
+  face->Show(reaction == Plate::Happy ? Expression::Drool : reaction == Plate::Unsure ? Expression::Yuck : Expression::Smile);
+  jelly_.Push(reaction == Plate::Unsure ? -4 : 4);
+  Say(reaction == Plate::Unsure ? Sound::Dislike : Sound::Like, *face);
 }
 
-Routine Character::Eat(Ref<ServingStation> serving) {
-  ShowPlateReaction(taste->GetPlateReaction(Taste(serving->GetFoods())));
-  co_await Seconds(0.7f);
-  std::vector<Ref<Food>> stack = serving->GetPlatingFoodStack();
-  while (!stack.empty()) {
+Routine Character::Eat() {
+  state_ = CharacterSate::Eating;
+  ShowPlateReaction(face->taste->GetPlateReaction(Taste(servingStation->GetFoods())));
+  co_await Seconds(0.8f);
+  hand->SetActive(true);
+  std::vector<Ref<Food>> stack = servingStation->GetPlatingFoodStack();
+  while (!stack.empty() && !shouldLeave_) {
     co_await EatStack(stack);
-    stack = serving->GetPlatingFoodStack();
+    stack = servingStation->GetPlatingFoodStack();
   }
-  ++plates_;
-  serving->TakeBack();
+  co_await PutPlateAway();
+  hand->SetActive(false);
+}
+
+Routine Character::MoveHand(Vector2 to, float seconds) {
+  Vector2 from = hand->Position().XY();
+  for (float time = 0; time < seconds; co_await NextFrame()) {
+    time = std::min(time + Time::DeltaTime(), seconds);
+    float share = SmoothStep(0, 1, time / seconds);
+    hand->SetPosition(Lerp(from, to, share) + Vector2(0, 0.35f * std::sin(share * kPi)));
+  }
 }
 
 Routine Character::EatStack(std::vector<Ref<Food>> stack) {
-  CharacterFoodReactions reactions = taste->GetReactions(Taste(stack));
+  CharacterFoodReactions reactions = face->taste->GetReactions(Taste(stack));
   itemsInBelly_ += static_cast<int>(stack.size());
-  Show(Expression::Open);
-  co_await Seconds(0.2f);
-  for (const Ref<Food>& food : stack) food->FlyTo(Mouth());
-  co_await Seconds(0.45f);
-  chewing_ = true;
-  for (float time = 0; time < reactions.chewingTime; time += 0.3f) {
-    Game::Play(Sound::Munch, voicePitch);
-    Scatter(crumb, 2, Color(1, 0.93f, 0.78f), 1.4f);
-    co_await Seconds(0.3f);
+  hurries_ = false;
+  co_await MoveHand(stack.back()->Owner().Position().XY(), 0.3f);
+  for (const Ref<Food>& food : stack) {
+    food->LieOn(*servingStation, *hand, food->Owner().Position().XY());
+    food->Wobble(3);
   }
-  chewing_ = false;
+  Game::Play(Sound::Take);
+  face->Show(Expression::Open);
+  co_await MoveHand(face->Mouth(), 0.4f);
+  for (const Ref<Food>& food : stack) food->FlyTo(face->Mouth());
+  co_await Seconds(0.15f);
+  co_await Chew(reactions.chewingTime);
   if (reactions.isSpicy) co_await BreatheFire();
   co_await React(reactions.normalReaction);
-  Show(Expression::Smile);
+  face->Show(Expression::Smile);
+}
+
+// A poke hurries it.
+Routine Character::Chew(float seconds) {
+  face->SetChewing(true);
+  for (float time = 0; time < seconds && !hurries_ && !shouldLeave_; time += 0.3f) {
+    Say(Sound::Munch, *face);
+    jelly_.Push(1.5f);
+    ParticleEffectsManager::Emit(EffectType::CharacterEatingFood, face->Mouth(), 3, Color(1, 0.93f, 0.78f));
+    co_await Seconds(0.3f);
+  }
+  face->SetChewing(false);
+}
+
+Routine Character::PutPlateAway() {
+  Vector2 pile = servingStation->plateStack->Owner().Position().XY();
+  co_await MoveHand(servingStation->FoodRoot().Position().XY(), 0.25f);
+  servingStation->PutPlateAway();
+  co_await MoveHand(pile, 0.35f);
 }
 
 // --- How it tastes
 
 Routine Character::React(Normal reaction) {
+  Vector2 above = face->Mouth() + Vector2(0, 1.2f);
   switch (reaction) {
     case Normal::Love:
-      Show(Expression::Grin);
-      Game::Play(Sound::Love, voicePitch);
-      Scatter(heart, 12, Color::White(), 3);
+      face->Show(Expression::Grin);
+      face->SetTint(Color(1, 0.86f, 0.9f));
+      Say(Sound::Love, *face);
+      ParticleEffectsManager::Emit(EffectType::Hearts, above, 14);
       co_await Move(1.5f, 0.5f, 0);
       break;
     case Normal::Like:
-      Show(Expression::Grin);
-      Game::Play(Sound::Like, voicePitch);
+      face->Show(Expression::Grin);
+      Say(Sound::Like, *face);
+      ParticleEffectsManager::Emit(EffectType::Hearts, above, 2);
       co_await Move(0.8f, 0.18f, 0);
       break;
     case Normal::Dislike:
-      Show(Expression::Yuck);
-      Game::Play(Sound::Dislike, voicePitch);
+      face->Show(Expression::Yuck);
+      Say(Sound::Dislike, *face);
       co_await Move(1.1f, 0, 0.14f);
       break;
     case Normal::Hate:
-      Show(Expression::Yuck);
-      tint_ = Color(0.72f, 1, 0.55f);
-      Game::Play(Sound::Hate, voicePitch);
-      Scatter(puff, 8, Color(0.6f, 0.8f, 0.35f, 0.8f), 2);
+      face->Show(Expression::Yuck);
+      face->SetTint(Color(0.72f, 1, 0.55f));
+      Say(Sound::Hate, *face);
+      ParticleEffectsManager::Emit(EffectType::CharacterSweat, above, 10);
       co_await Move(1.9f, 0, 0.3f);
       break;
     case Normal::None:
       break;
   }
-  tint_ = Color::White();
+  face->SetTint(Color::White());
 }
 
 Routine Character::BreatheFire() {
-  tint_ = Color(1, 0.45f, 0.38f);
-  Show(Expression::Flat);
-  Game::Play(Sound::Hot, voicePitch);
+  face->SetTint(Color(1, 0.45f, 0.38f));
+  face->Show(Expression::Flat);
+  Say(Sound::Hot, *face);
+  for (int side = -1; side <= 1; side += 2)
+    ParticleEffectsManager::Emit(EffectType::CharacterEarSmoke, face->Mouth() + Vector2(static_cast<float>(side) * 1.3f, 1.4f), 8);
   co_await Move(0.9f, 0, 0.06f);
-  Show(Expression::Open);
+  face->Show(Expression::Open);
   Game::Play(Sound::Fire);
   for (int i = 0; i < 45; ++i) {
-    Flight flight{.picture = flame,
-                  .speed = {Random::Range(-5.5f, -3.f), Random::Range(-1.2f, 1.2f)},
-                  .gravity = -2,
-                  .seconds = 0.7f,
-                  .fromSize = 0.35f,
-                  .toSize = Random::Range(1.2f, 2.f),
-                  .turn = Random::Range(-90.f, 90.f)};
-    Particle::Throw(flight, Mouth());
+    ParticleEffectsManager::Emit(EffectType::Fire, face->Mouth(), 2);
     co_await Seconds(0.035f);
   }
-  tint_ = Color::White();
-  Show(Expression::Chew);
-  Scatter(puff, 6, Color(1, 1, 1, 0.7f), 1);
+  face->SetTint(Color::White());
+  face->Show(Expression::Oh);
+  ParticleEffectsManager::Emit(EffectType::FinishRollSmoke, face->Mouth(), 5);
   co_await Seconds(0.6f);
 }
 
 // Hops and shakes, an even number of times, and is back at its place.
 Routine Character::Move(float seconds, float hop, float shake) {
-  float beats = std::round(seconds / 0.35f);
+  float beats = std::round(seconds / 0.35f), x = Owner().LocalPosition().x;
   for (float time = 0; time < seconds; time += Time::DeltaTime()) {
-    float angle = time / seconds * beats * std::numbers::pi_v<float>;
-    Owner().SetLocalPosition({seat + shake * std::sin(2 * angle), hop * std::abs(std::sin(angle))});
+    float angle = time / seconds * beats * kPi;
+    Owner().SetLocalPosition({x + shake * std::sin(2 * angle), hop * std::abs(std::sin(angle))});
     co_await NextFrame();
   }
-  Owner().SetLocalPosition({seat, 0});
+  Owner().SetLocalPosition({x, 0});
 }
 
-void Character::Scatter(const Ref<Sprite>& picture, int count, const Color& color, float speed) {
-  for (int i = 0; i < count; ++i) {
-    Vector2 way = Random::InsideCircle() * speed + Vector2(0, speed * 0.8f);
-    Flight flight{.picture = picture,
-                  .color = color,
-                  .speed = way,
-                  .gravity = speed,
-                  .seconds = Random::Range(0.7f, 1.4f),
-                  .fromSize = 0.5f};
-    Particle::Throw(flight, Mouth());
-  }
-}
-
-// --- Always
+// --- A finger
 
 Ref<Touchable> Character::TakeTouch(Vector2 at) {
   Vector2 away = at - Owner().Position().XY();
-  if (!waiting_ || std::abs(away.x) > 1.5f || away.y < 0 || away.y > 3.4f) return nullptr;
-  Game::Play(Sound::Poke, voicePitch);
-  Scatter(heart, 1, Color::White(), 2);
-  untilBlink_ = 0;
+  if (std::abs(away.x) > 1.5f || away.y < 0 || away.y > 3.6f) return nullptr;
+  hurries_ = true;
+  untilBreak_ = std::max(untilBreak_, 4.f);
+  jelly_.Push(5);
+  face->Blink();
+  Say(Sound::Poke, *face);
+  ParticleEffectsManager::Emit(EffectType::Hearts, at, 1);
   return this;
 }
 
 void Character::Tick() {
-  float step = Time::DeltaTime();
-  untilBlink_ -= step;
-  float open = untilBlink_ > 0 ? 1 : 0.08f;
-  if (untilBlink_ < -0.13f) untilBlink_ = Random::Range(1.5f, 4.5f);
-  for (const Ref<SceneObject>& eye : eyes)
-    eye->SetLocalScale({1, Lerp(eye->LocalScale().y, open, 25 * step), 1});
-  for (const Ref<SceneObject>& pupil : pupils) {
-    Vector2 way = Game::Instance()->Finger() - pupil->Parent()->Position().XY();
-    Vector2 look = way.Normalized() * std::min(0.16f, way.Length() * 0.1f);
-    pupil->SetLocalPosition(Lerp(pupil->LocalPosition(), Vector3(look), 10 * step));
-  }
-  body->SetColor(Lerp(body->GetColor(), tint_, 5 * step));
-  if (chewing_) Show(std::fmod(Time::Now(), 0.3) < 0.15 ? Expression::Chew : Expression::Flat);
+  float breath = 0.012f * static_cast<float>(std::sin(Time::Now() * 2.2));
+  Squash(Owner(), 1, jelly_.Step(220, 7) * 0.4f + breath);
 }
 
 }  // namespace Rollmira

@@ -1,50 +1,63 @@
 #pragma once
-// A customer: comes, waits, eats, shows how it tastes, and leaves when it's full.
-#include "engine/render/Renderer.h"
-#include "modules/Rollmira/customers/Taste.h"
+// A customer: comes through the door, greets at the fridge, sits down, waits, eats, shows how it tastes, and
+// leaves when it's full.
+#include "modules/Rollmira/customers/Face.h"
+#include "modules/Rollmira/game/Jelly.h"
 #include "modules/Rollmira/game/Touchable.h"
 
 namespace Rollmira {
 
+class BackgroundDoor;
 class Food;
 class ServingStation;
 
-enum class Expression : uint8_t { Smile, Flat, Open, Chew, Grin, Yuck };  // in the order of `mouths`
+enum class CharacterID { None, Character_A, Character_B, Character_C };
+std::span<const engine::EnumName> EnumNames(CharacterID);
+enum class CharacterSate { None, Entering, WaitingAtFridge, MovingToServing, WaitingForFood, Eating, Exiting, Exited };
 
 class Character : public Touchable {
  public:
   void Fields(engine::FieldVisitor& f) override;
   void Tick() override;
-  engine::Routine Visit(engine::Ref<ServingStation> serving);
-  bool IsWaitingForFood() const { return waiting_; }
+  void EnterRestaurant();
+  void LeaveRestaurant() { shouldLeave_ = true; }
+  void PlateEnterOnConveyorBelt(bool isEmpty);
+  bool IsAtServing() const { return state_ == CharacterSate::WaitingForFood || state_ == CharacterSate::Eating; }
+  bool IsLeavingRestaurant() const { return shouldLeave_ || state_ >= CharacterSate::Exiting; }
   engine::Ref<Touchable> TakeTouch(engine::Vector2 at) override;
+  int TouchOrder() const override { return Order::kCounter - 5; }
+
+  CharacterID characterID = CharacterID::None;
+  engine::Ref<Face> face;
 
  private:
-  bool IsBellyFull() const { return itemsInBelly_ >= bellyLimit || plates_ >= plateLimit; }
+  engine::Routine Visit();
+  engine::Routine Greet();
+  engine::Routine WaitForFood();
+  engine::Routine IdleBreak();
   engine::Routine WalkTo(float x);
-  engine::Routine Eat(engine::Ref<ServingStation> serving);
+  engine::Routine Eat();
   engine::Routine EatStack(std::vector<engine::Ref<Food>> stack);
+  engine::Routine Chew(float seconds);
   engine::Routine React(CharacterFoodNormalReaction reaction);
   engine::Routine BreatheFire();
+  engine::Routine PutPlateAway();
+  engine::Routine MoveHand(engine::Vector2 to, float seconds);
   engine::Routine Move(float seconds, float hop, float shake);
-  void Show(Expression expression);
   void ShowPlateReaction(CharacterPlateReaction reaction);
-  void Scatter(const engine::Ref<engine::Sprite>& picture, int count, const engine::Color& color,
-               float speed);
-  engine::Vector2 Mouth() const { return mouth->Owner().Position().XY(); }
+  bool IsBelyFull() const;
+  engine::Ref<ServingStation> servingStation;
+  engine::Ref<BackgroundDoor> backgroundDoor;
+  engine::Ref<engine::SceneObject> hand, phone;
+  float doorPosition = -3.4f, fridgePosition = 3, servingPosition = 52;
+  int bellyLimit = 30;
 
-  engine::Ref<CharacterTastePreference> taste;
-  engine::Ref<engine::SpriteRenderer> body, mouth;
-  std::vector<engine::Ref<engine::SceneObject>> eyes, pupils;
-  std::vector<engine::Ref<engine::Sprite>> mouths;
-  engine::Ref<engine::Sprite> heart, flame, puff, crumb;
-  float seat = 0, door = 0, voicePitch = 1;
-  int bellyLimit = 30, plateLimit = 2;
-
-  int itemsInBelly_ = 0, plates_ = 0;
-  bool waiting_ = false, chewing_ = false;
-  float untilBlink_ = 2;
-  engine::Color tint_ = engine::Color::White();
+  CharacterSate state_ = CharacterSate::None;
+  Jelly jelly_;
+  float untilBreak_ = 12;
+  int itemsInBelly_ = 0;
+  size_t idleBreak_ = 0;
+  bool shouldLeave_ = false, hurries_ = false;
 };
 
 }  // namespace Rollmira

@@ -7,59 +7,98 @@
 #include "engine/render/Renderer.h"
 #include "modules/Rollmira/food/Food.h"
 #include "modules/Rollmira/game/Game.h"
-#include "modules/Rollmira/game/Particle.h"
+#include "modules/Rollmira/game/ParticleEffectsManager.h"
+#include "modules/Rollmira/stations/StationManager.h"
 
 using namespace engine;
 
 namespace Rollmira {
 
-static constexpr float kPouring = 155;  // degrees
+static constexpr float kPouring = 150, kShake = 0.42f;      // degrees, seconds
+static constexpr float kFall = 0.92f, kFallSeconds = 0.25f;  // of a drop
 
-void Condiment::Fields(FieldVisitor& f) {
-  f("color", color), f("drop", drop), f("splat", splat), f("foodAffectances", foodAffectances);
+std::span<const EnumName> EnumNames(CondimentType) {
+  static constexpr EnumName names[] = {
+      {"None", 0},      {"Salt", 1},       {"Pepper", 2}, {"SoySauce", 3}, {"Wasabi", 4},         {"Ketchup", 5},
+      {"Sprinkles", 6}, {"Mayo", 7},       {"SesamSeeds", 8}, {"Lemon", 9}, {"Roe", 10},          {"ChoclateSause", 11},
+      {"HotSauce", 12}, {"DressingSauce", 13}};
+  return names;
 }
 
-void Condiment::Setup() { home_ = target_ = Owner().LocalPosition().XY(); }
+void Condiment::Fields(FieldVisitor& f) {
+  f("type", type), f("colors", colors), f("splat", splat), f("foodAffectances", foodAffectances),
+      f("emitCount", emitCount), f("emitRadius", emitRadius);
+}
 
 Ref<Touchable> Condiment::TakeTouch(Vector2 at) {
   Vector2 away = at - Owner().Position().XY();
-  if (std::abs(away.x) > 0.43f || std::abs(away.y) > 0.85f) return nullptr;
+  if (std::abs(away.x) > 0.42f || std::abs(away.y) > 0.95f) return nullptr;
   held_ = true;
-  untilDrop_ = 0.35f;
-  Get<SpriteRenderer>()->SetSortingOrder(1 << 19);
+  heldTime_ = 0;
+  stillTime_ = 1.2f;
+  target_ = at;
+  Get<SpriteRenderer>()->SetSortingOrder(Order::kBottle);
+  jelly_.Push(-3);
   Game::Play(Sound::Take);
   return this;
 }
 
-void Condiment::MoveTouch(Vector2, Vector2 to) { target_ = to + Vector2(0, 0.9f); }
+// A turn from down to up shakes it.
+void Condiment::MoveTouch(Vector2 from, Vector2 to) {
+  target_ = to + Vector2(0, 0.9f);
+  float move = to.y - from.y;
+  stillTime_ = (to - from).Length() < 0.01f ? stillTime_ + Time::DeltaTime() : stillTime_;
+  if (heldTime_ > 0.25f && ((move > 0.01f && lastMove_ < -0.005f) || stillTime_ > 1.6f)) Shake();
+  if (std::abs(move) > 0.002f) lastMove_ = move;
+}
 
 void Condiment::EndTouch(Vector2) {
   held_ = false;
-  target_ = home_;
   Game::Play(Sound::Place);
 }
 
-void Condiment::Tick() {
-  float share = 1 - std::exp(-(held_ ? 18.f : 9.f) * Time::DeltaTime());
-  Owner().SetLocalPosition(Lerp(Owner().LocalPosition(), Vector3(target_), share));
-  tilt_ = Lerp(tilt_, held_ ? kPouring : 0, share * 0.7f);
-  Owner().SetLocalEulerAngles({0, 0, tilt_});
-  if (!held_ && Distance(Owner().LocalPosition().XY(), home_) < 0.1f)
-    Get<SpriteRenderer>()->SetSortingOrder(25);
-  untilDrop_ -= Time::DeltaTime();
-  if (held_ && untilDrop_ <= 0) Pour();
+void Condiment::Shake() {
+  if (shakeTime_ >= 0) return;
+  shakeTime_ = 0;
+  stillTime_ = 0;
 }
 
 void Condiment::Pour() {
-  untilDrop_ = 0.11f;
-  Flight flight{
-      .picture = drop, .color = color, .speed = {0, -1.5f}, .gravity = 12, .seconds = 0.2f, .fades = false};
-  Vector2 mouth = Owner().TransformPoint({0, 0.9f}).XY() + Vector2(Random::Range(-0.07f, 0.07f), 0);
-  Particle::Throw(flight, mouth)->landed.Add([self = Ref<Condiment>(this)](Vector2 at) {
-    Ref<Food> food = self ? Food::TopAt(at) : nullptr;
-    if (food) food->Season(self->splat, self->color, self->foodAffectances, at);
-  });
+  Vector2 mouth = Owner().TransformPoint({0, 0.85f}).XY();
+  for (int i = 0; i < emitCount; ++i) {
+    Vector2 at = mouth + Random::InsideCircle() * emitRadius;
+    const Color& color = colors[static_cast<size_t>(Random::Range(0, static_cast<int>(colors.size())))];
+    ParticleEffectsManager::Emit(EffectType::Drops, at, 1, color);
+    CallAfter(kFallSeconds, [this, at, color] { Land(at - Vector2(0, kFall), color); });
+  }
   Game::Play(Sound::Pour, Random::Range(0.9f, 1.15f));
+}
+
+void Condiment::Land(Vector2 at, const Color& color) {
+  if (Ref<Food> food = Food::TopAt(at))
+    food->Season(splat, color, foodAffectances, at);
+  else
+    Game::Instance()->stationManager->Selected()->OnCondimentParticleEnter(color, at);
+}
+
+void Condiment::Tick() {
+  heldTime_ += Time::DeltaTime();
+  float before = shakeTime_, swing = 0;
+  if (shakeTime_ >= 0) {
+    shakeTime_ += Time::DeltaTime();
+    swing = static_cast<float>(std::sin(shakeTime_ / kShake * 2 * kPi)) * 0.28f;
+    if (before < kShake * 0.65f && shakeTime_ >= kShake * 0.65f) Pour();
+    if (shakeTime_ >= kShake) shakeTime_ = -1;
+  }
+  tilt_ = Lerp(tilt_, held_ ? kPouring : 0, Share(9));
+  Owner().SetLocalEulerAngles({0, 0, tilt_ + swing * 30});
+  if (held_) {
+    Owner().SetPosition(Lerp(Owner().Position(), Vector3(target_ + Vector2(0, swing)), Share(18)));
+  } else {
+    Owner().SetLocalPosition(Lerp(Owner().LocalPosition(), Vector3(home_), Share(9)));
+    if (Distance(Owner().LocalPosition().XY(), home_) < 0.1f) Get<SpriteRenderer>()->SetSortingOrder(Order::kTrayFood);
+  }
+  Squash(Owner(), held_ ? 1.15f : 1, jelly_.Step());
 }
 
 }  // namespace Rollmira

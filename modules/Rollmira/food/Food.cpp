@@ -1,6 +1,5 @@
 #include "modules/Rollmira/food/Food.h"
 
-#include <algorithm>
 #include <cmath>
 
 #include "engine/core/Random.h"
@@ -8,15 +7,15 @@
 #include "engine/render/Mesh.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/World.h"
-#include "modules/Rollmira/food/ShapePicture.h"
+#include "modules/Rollmira/food/FoodManager.h"
 #include "modules/Rollmira/game/Game.h"
-#include "modules/Rollmira/stations/Station.h"
 
 using namespace engine;
 
 namespace Rollmira {
 
-static constexpr int kLayers = 6;  // shadow, side, top, end, what is inside, what was poured on it
+static constexpr int kLayers = 6;     // shadow, side, top, end, what is inside, what was poured on it
+static constexpr int kBand = 60'000;  // of orders, for food of one place
 static constexpr size_t kMostSeasonings = 40;
 static constexpr float kSideShade = 0.7f;
 
@@ -26,11 +25,13 @@ static Color Browned(float friedFactor) {
                             : Lerp(brown, black, friedFactor * 2 - 1);
 }
 
+// --- How it looks
+
 void Food::MakeLayer(const std::string& name, const Color& color) {
   Ref<SceneObject> layer = SceneObject::Create(name, &Owner());
   Ref<MeshRenderer> renderer = layer->Add<MeshRenderer>();
   renderer->SetSharedMesh(mesh_);
-  renderer->SetSharedMaterial(blueprint_->GetMaterial());
+  renderer->SetSharedMaterial(blueprint_->GetMaterial(cut_));
   PropertyBlock block;
   block.SetColor("_Color", color);
   renderer->SetPropertyBlock(block);
@@ -42,16 +43,14 @@ void Food::Prepare(const Ref<FoodBlueprint>& blueprint) {
   MakeLayer("Shadow", {0.1f, 0.07f, 0.22f, 0.22f});
   MakeLayer("Side", {kSideShade, kSideShade, kSideShade, 1});
   MakeLayer("Top", Color::White());
-  ComeToTop();
+  ComeToTop(Order::kFood);
 }
 
 Ref<Food> Food::Make(const Ref<FoodBlueprint>& blueprint, Vector2 at) {
   Ref<Food> food = SceneObject::Create(NameOf(blueprint->type))->Add<Food>();
   food->Prepare(blueprint);
-  std::vector<Vector2> points;
-  for (const Vector3& point : blueprint->picture->GetMesh()->positions) points.push_back(point.XY());
-  food->SetOutline(HullOf(points));
-  food->target_ = at;
+  food->SetOutline(HullOf(*blueprint->picture));
+  food->spot_ = food->target_ = at;
   food->Owner().SetPosition(at);
   food->Owner().SetLocalScale(food->scale_);
   return food;
@@ -60,47 +59,47 @@ Ref<Food> Food::Make(const Ref<FoodBlueprint>& blueprint, Vector2 at) {
 void Food::SetOutline(const Outline& outline) {
   Vector2 middle = MiddleOf(outline);
   Owner().SetPosition(Owner().TransformPoint(middle - middle_));
+  spot_ = Owner().LocalPosition().XY();
   for (const Seasoning& seasoning : seasonings_)
     seasoning.splat->SetLocalPosition(seasoning.splat->LocalPosition() + Vector3(middle_ - middle));
   outline_ = outline;
   middle_ = middle;
-  Rect uv = blueprint_->picture->Uv();
-  Vector2 size = blueprint_->picture->Size(), pivot = blueprint_->picture->pivot;
-  mesh_->Clear();
-  for (Vector2 point : outline) {
-    mesh_->positions.push_back(point - middle);
-    mesh_->uv.push_back(
-        {uv.x + uv.width * (point.x / size.x + pivot.x), uv.y + uv.height * (point.y / size.y + pivot.y)});
-  }
-  mesh_->triangles = {{}};
-  for (uint32_t i = 2; i < outline.size(); ++i)
-    mesh_->triangles[0].insert(mesh_->triangles[0].end(), {0, i, i - 1});
-  mesh_->RecalculateBounds();
-  mesh_->Changed();
+  FillMesh(*mesh_, *blueprint_->picture, outline, middle);
   ShowEnd();
+}
+
+Vector2 Food::Size() const {
+  Bounds box{Vector3(outline_[0]), {}};
+  for (Vector2 point : outline_) box.Encapsulate(Vector3(point));
+  return box.Size().XY();
+}
+
+static void AddPicture(const Ref<Sprite>& picture, SceneObject& parent, Vector2 at, float scale, int order) {
+  Ref<SceneObject> object = SceneObject::Create("Inside", &parent);
+  object->SetLocalPosition(at);
+  object->SetLocalScale(scale);
+  object->Add<SpriteRenderer>()->SetSprite(picture);
+  object->Get<SpriteRenderer>()->SetSortingOrder(order);
 }
 
 // At the left, which is turned to the viewer, with a little of everything that is inside.
 void Food::ShowEnd() {
-  if (!blueprint_->end) return;
+  if (!blueprint_->end || outline_.empty()) return;
   if (end_) Destroy(end_);
-  auto add = [](const Ref<Sprite>& picture, SceneObject& parent, Vector2 at, float scale, int order) {
-    Ref<SceneObject> object = SceneObject::Create("End", &parent);
-    object->SetLocalPosition(at);
-    object->SetLocalScale(scale);
-    object->Add<SpriteRenderer>()->SetSprite(picture);
-    object->Get<SpriteRenderer>()->SetSortingOrder(order);
-    return object;
-  };
-  float left =
-      std::min_element(outline_.begin(), outline_.end(), [](Vector2 a, Vector2 b) { return a.x < b.x; })->x;
-  end_ = add(blueprint_->end, Owner(), Vector2(left + 0.12f, 0) - middle_, 1, order_ + 3);
+  float left = std::min_element(outline_.begin(), outline_.end(), [](Vector2 a, Vector2 b) { return a.x < b.x; })->x;
+  end_ = SceneObject::Create("End", &Owner());
+  end_->SetLocalPosition(Vector2(left + 0.12f, 0) - middle_);
+  end_->Add<SpriteRenderer>()->SetSprite(blueprint_->end);
+  end_->Get<SpriteRenderer>()->SetSortingOrder(order_ + 3);
   end_->Get<SpriteRenderer>()->SetColor(Browned(friedFactor_));
   constexpr size_t kMostShown = 3;
-  size_t inside = std::min(remembered_.size(), kMostShown + 1);  // the first is the rice all around
-  for (size_t i = 1; i < inside; ++i) {
-    float place = inside > 2 ? static_cast<float>(i - 1) / static_cast<float>(inside - 2) - 0.5f : 0;
-    add(remembered_[i]->picture, *end_, {0, place * 0.42f}, inside > 2 ? 0.2f : 0.27f, order_ + 4);
+  std::vector<Ref<FoodBlueprint>> inside = remembered_;
+  std::erase_if(inside, [](const auto& one) { return one->IsLayer(); });  // are all around
+  size_t count = std::min(inside.size(), kMostShown);
+  for (size_t i = 0; i < count; ++i) {
+    float place = count > 1 ? static_cast<float>(i) / static_cast<float>(count - 1) - 0.5f : 0;
+    AddPicture(inside[i]->Picture(true), *end_, {0, place * 1.9f * blueprint_->endSize},
+               count > 1 ? blueprint_->endSize * 0.85f : blueprint_->endSize, order_ + 4);
   }
 }
 
@@ -114,6 +113,54 @@ void Food::ShowColor() {
   tint("Top", 1);
   tint("Side", kSideShade);
   if (end_) end_->Get<SpriteRenderer>()->SetColor(color);
+}
+
+void Food::ShowCut() {
+  cut_ = true;
+  for (const char* layer : {"Side", "Top"})
+    Owner().FindChild(layer)->Get<MeshRenderer>()->SetSharedMaterial(blueprint_->GetMaterial(true));
+}
+
+void Food::ComeToTop(int lowest) {
+  int top = lowest;
+  for (const Food* food : all_)
+    if (food != this && food->order_ >= lowest && food->order_ < lowest + kBand) top = std::max(top, food->order_);
+  order_ = top + kLayers;
+  int order = order_;
+  for (const char* layer : {"Shadow", "Side", "Top"})
+    Owner().FindChild(layer)->Get<MeshRenderer>()->SetSortingOrder(order++);
+  for (const Seasoning& seasoning : seasonings_)
+    seasoning.splat->Get<SpriteRenderer>()->SetSortingOrder(order_ + kLayers - 1);
+  ShowEnd();
+}
+
+Vector2 Food::ToPicture(Vector2 world) const { return Owner().InverseTransformPoint(world).XY() + middle_; }
+bool Food::Covers(Vector2 at) const { return !gone_ && Contains(outline_, ToPicture(at)); }
+
+Ref<Food> Food::TopAt(Vector2 at) {
+  Food* top = nullptr;
+  for (Food* food : all_)
+    if (food->Covers(at) && (!top || food->order_ > top->order_)) top = food;
+  return top;
+}
+
+std::vector<Ref<Food>> Food::Below(const SceneObject& parent) {
+  std::vector<Ref<Food>> foods = parent.GetAllBelow<Food>(Inactive::kInclude);
+  std::erase_if(foods, [](const auto& food) { return food->gone_; });
+  std::sort(foods.begin(), foods.end(), [](const auto& a, const auto& b) { return a->order_ < b->order_; });
+  return foods;
+}
+
+// --- How it tastes
+
+std::vector<FoodAffectance> Food::FoodAffectances() const {
+  std::vector<FoodAffectance> all = blueprint_->foodAffectances;
+  all.insert(all.end(), rememberedEffects_.begin(), rememberedEffects_.end());
+  for (const Seasoning& seasoning : seasonings_)
+    all.insert(all.end(), seasoning.effects.begin(), seasoning.effects.end());
+  all.push_back({FoodEffect::Burnt, friedFactor_});
+  all.push_back({FoodEffect::Warm, warmth_});
+  return all;
 }
 
 void Food::Fry(float amount) {
@@ -141,93 +188,6 @@ std::vector<FoodType> Food::RememberedFoodTypes() const {
   return types;
 }
 
-// Both pieces taste of everything, each by its size.
-void Food::ShareRemembered(Food& other) {
-  float share = other.Area() / (Area() + other.Area());
-  other.remembered_ = remembered_;
-  other.rememberedEffects_ = rememberedEffects_;
-  for (FoodAffectance& effect : other.rememberedEffects_) effect.amount *= share;
-  for (FoodAffectance& effect : rememberedEffects_) effect.amount *= 1 - share;
-  other.ShowEnd();
-}
-
-void Food::ComeToTop() {
-  constexpr int kLowest = 100;
-  int top = kLowest;
-  for (const Ref<Food>& food : World::FindAll<Food>())
-    if (&*food != this) top = std::max(top, food->order_);
-  order_ = top + kLayers;
-  int order = order_;
-  for (const char* layer : {"Shadow", "Side", "Top"})
-    Owner().FindChild(layer)->Get<MeshRenderer>()->SetSortingOrder(order++);
-  for (const Seasoning& seasoning : seasonings_)
-    seasoning.splat->Get<SpriteRenderer>()->SetSortingOrder(order_ + kLayers - 1);
-  if (!outline_.empty()) ShowEnd();
-}
-
-Vector2 Food::ToPicture(Vector2 world) const { return Owner().InverseTransformPoint(world).XY() + middle_; }
-bool Food::Covers(Vector2 at) const { return !gone_ && Contains(outline_, ToPicture(at)); }
-
-std::vector<FoodAffectance> Food::FoodAffectances() const {
-  std::vector<FoodAffectance> all = blueprint_->foodAffectances;
-  all.insert(all.end(), rememberedEffects_.begin(), rememberedEffects_.end());
-  for (const Seasoning& seasoning : seasonings_)
-    all.insert(all.end(), seasoning.effects.begin(), seasoning.effects.end());
-  all.push_back({FoodEffect::Burnt, friedFactor_});
-  all.push_back({FoodEffect::Warm, warmth_});
-  return all;
-}
-
-Ref<Food> Food::CutInTwo(Vector2 from, Vector2 to) {
-  auto [left, right] = Cut(outline_, ToPicture(from), ToPicture(to));
-  if (AreaOf(left) < kSmallest || AreaOf(right) < kSmallest) return nullptr;
-  Ref<Food> other = SceneObject::Create(OwnerName(), Owner().Parent())->Add<Food>();
-  other->Prepare(blueprint_);
-  other->middle_ = middle_;
-  other->scale_ = scale_;
-  other->friedFactor_ = friedFactor_;
-  other->warmth_ = warmth_;
-  other->Owner().SetLocalPosition(Owner().LocalPosition());
-  other->Owner().SetLocalScale(Owner().LocalScale());
-  SetOutline(left);
-  other->SetOutline(right);
-  ShareSeasonings(*other);
-  ShareRemembered(*other);
-  other->ShowColor();
-  Vector2 way = (to - from).Normalized(), aside = Vector2(-way.y, way.x) * 0.09f;
-  other->LieOn(*station_, *Owner().Parent(), other->Owner().Position().XY() - aside);
-  LieOn(*station_, *Owner().Parent(), Owner().Position().XY() + aside);
-  return other;
-}
-
-// What was poured on the other piece goes with it.
-void Food::ShareSeasonings(Food& other) {
-  for (const Seasoning& seasoning : std::exchange(seasonings_, {})) {
-    Vector2 at = seasoning.splat->Position().XY();
-    bool mine = Covers(at) || !other.Covers(at);
-    (mine ? *this : other).seasonings_.push_back(seasoning);
-    if (!mine) seasoning.splat->SetParent(&other.Owner());
-  }
-  other.ComeToTop();
-}
-
-Ref<Food> Food::Reshaped(const Ref<Sprite>& shape, Vector2 at) const {
-  Ref<FoodBlueprint> blueprint = MakeAsset<FoodBlueprint>();
-  blueprint->type = blueprint_->type;
-  blueprint->foodAffectances = blueprint_->foodAffectances;
-  blueprint->picture = FillShape(*shape, *blueprint_->picture, Area());
-  Ref<Food> food = Make(blueprint, at);
-  food->remembered_ = remembered_;
-  food->rememberedEffects_ = rememberedEffects_;
-  for (const Seasoning& seasoning : seasonings_)
-    food->rememberedEffects_.insert(food->rememberedEffects_.end(), seasoning.effects.begin(),
-                                    seasoning.effects.end());
-  food->friedFactor_ = friedFactor_;
-  food->warmth_ = warmth_;
-  food->ShowColor();
-  return food;
-}
-
 void Food::Season(const Ref<Sprite>& splat, const Color& color, const std::vector<FoodAffectance>& effects,
                   Vector2 at) {
   if (seasonings_.size() >= kMostSeasonings) return;
@@ -239,13 +199,8 @@ void Food::Season(const Ref<Sprite>& splat, const Color& color, const std::vecto
   renderer->SetSprite(splat);
   renderer->SetColor(color);
   Attach(*object, effects);
-}
-
-Ref<Food> Food::TopAt(Vector2 at) {
-  Ref<Food> top;
-  for (const Ref<Food>& food : World::FindAll<Food>())
-    if (food->Covers(at) && (!top || food->Order() > top->Order())) top = food;
-  return top;
+  isFreshFromBox = false;
+  Wobble(0.5f);
 }
 
 void Food::Attach(SceneObject& object, const std::vector<FoodAffectance>& effects) {
@@ -258,10 +213,111 @@ void Food::Detach(SceneObject& object) {
   std::erase_if(seasonings_, [&](const Seasoning& one) { return one.splat == &object; });
 }
 
-void Food::LieOn(Station& station, SceneObject& parent, Vector2 at) {
-  station_ = &station;
-  Owner().SetParent(&parent);
-  target_ = parent.InverseTransformPoint(station.Fit(at)).XY();
+Ref<Food> Food::Remade(const Ref<FoodBlueprint>& blueprint, Vector2 at) const {
+  Ref<Food> food = Make(blueprint, at);
+  food->remembered_ = remembered_;
+  food->rememberedEffects_ = rememberedEffects_;
+  for (const Seasoning& seasoning : seasonings_)
+    food->rememberedEffects_.insert(food->rememberedEffects_.end(), seasoning.effects.begin(), seasoning.effects.end());
+  food->friedFactor_ = friedFactor_;
+  food->warmth_ = warmth_;
+  food->ShowColor();
+  food->ShowEnd();
+  return food;
+}
+
+// --- The knife
+
+Ref<Food> Food::CutInTwo(Vector2 from, Vector2 to) {
+  auto [left, right] = Cut(outline_, ToPicture(from), ToPicture(to));
+  if (AreaOf(left) < kSmallest || AreaOf(right) < kSmallest) return nullptr;
+  Ref<Food> other = SceneObject::Create(OwnerName(), Owner().Parent())->Add<Food>();
+  other->Prepare(blueprint_);
+  other->middle_ = middle_;
+  other->scale_ = scale_;
+  other->targetScale_ = targetScale_;
+  other->angle_ = other->targetAngle_ = angle_;
+  other->friedFactor_ = friedFactor_;
+  other->warmth_ = warmth_;
+  other->Owner().SetLocalPosition(Owner().LocalPosition());
+  other->Owner().SetLocalRotation(Owner().LocalRotation());
+  other->Owner().SetLocalScale(Owner().LocalScale());
+  SetOutline(left);
+  other->SetOutline(right);
+  ShareSeasonings(*other);
+  ShareRemembered(*other);
+  Vector2 way = (to - from).Normalized(), aside = Vector2(-way.y, way.x) * 0.14f;
+  for (auto& [piece, apart] : {std::pair<Food*, Vector2>{this, aside}, {&*other, -aside}}) {
+    piece->ShowCut();
+    piece->ShowColor();
+    piece->place_ = place_;
+    piece->target_ = piece->spot_ + apart;
+    piece->isFreshFromBox = false;
+    piece->Wobble(2.5f);
+  }
+  return other;
+}
+
+// What was poured on the other piece goes with it.
+void Food::ShareSeasonings(Food& other) {
+  for (const Seasoning& seasoning : std::exchange(seasonings_, {})) {
+    Vector2 at = seasoning.splat->Position().XY();
+    bool mine = Covers(at) || !other.Covers(at);
+    (mine ? *this : other).seasonings_.push_back(seasoning);
+    if (!mine) seasoning.splat->SetParent(&other.Owner());
+  }
+  other.ComeToTop(place_ ? place_->FoodOrder() : Order::kFood);
+}
+
+// Both pieces taste of everything, each by its size.
+void Food::ShareRemembered(Food& other) {
+  float share = other.Area() / (Area() + other.Area());
+  other.remembered_ = remembered_;
+  other.rememberedEffects_ = rememberedEffects_;
+  for (FoodAffectance& effect : other.rememberedEffects_) effect.amount *= share;
+  for (FoodAffectance& effect : rememberedEffects_) effect.amount *= 1 - share;
+  other.ShowEnd();
+}
+
+// --- Where it is
+
+void Food::PutUnder(SceneObject* parent) {
+  Vector3 scale = Owner().LocalScale();
+  Owner().SetParent(parent);
+  Owner().SetLocalScale(scale);
+  spot_ = Owner().LocalPosition().XY();
+}
+
+void Food::LieOn(FoodPlace& place, SceneObject& parent, Vector2 at) {
+  place_ = &place;
+  PutUnder(&parent);
+  ComeToTop(place.FoodOrder());
+  target_ = parent.InverseTransformPoint(at).XY();
+  targetScale_ = 1;
+}
+
+void Food::RestAt(Vector2 local, float degrees, float scale) {
+  target_ = local;
+  targetAngle_ = degrees;
+  targetScale_ = scale;
+}
+
+void Food::Orbit(float degrees) {
+  constexpr float kTilt = 0.7f;  // how flat a plate is seen
+  auto turned = [&](Vector2 at) {
+    float a = degrees * kDegToRad;
+    at.y /= kTilt;
+    return Vector2(at.x * std::cos(a) - at.y * std::sin(a), (at.x * std::sin(a) + at.y * std::cos(a)) * kTilt);
+  };
+  spot_ = turned(spot_);
+  target_ = turned(target_);
+  targetAngle_ += degrees;
+  angle_ += degrees;
+}
+
+void Food::Hop(float height) {
+  hop_ = height;
+  hopTime_ = 0;
 }
 
 void Food::Vanish() {
@@ -270,53 +326,87 @@ void Food::Vanish() {
 }
 
 void Food::FlyTo(Vector2 mouth) {
-  Owner().SetParent(nullptr);
-  ComeToTop();
+  PutUnder(nullptr);
+  ComeToTop(Order::kHeld);
   target_ = mouth;
   Vanish();
 }
 
+// --- A finger
+
 Ref<Touchable> Food::TakeTouch(Vector2 at) {
   if (!Covers(at) || !IsFree()) return nullptr;
-  Owner().SetParent(nullptr);
-  ComeToTop();
+  PutUnder(nullptr);
+  ComeToTop(Order::kHeld);
   held_ = true;
+  lastHeld_ = this;
   taken_ = at;
+  takenTime_ = static_cast<float>(Time::Now());
   grip_ = Owner().Position().XY() - at;
   targetScale_ = 1.12f;
+  hopTime_ = 1;
+  Wobble(-2);
   Game::Play(Sound::Take);
   return this;
 }
 
 void Food::MoveTouch(Vector2, Vector2 to) {
   target_ = to + grip_ + Vector2(0, 0.25f);  // the finger doesn't hide it
+  if (Ref<Game> game = Game::Instance()) game->foodManager->Hover(*this, to);
 }
 
-// A tap in the fridge brings food to the board. Whatever is let go beside everything returns.
 void Food::EndTouch(Vector2 at) {
   held_ = false;
+  lastHeld_ = nullptr;
   targetScale_ = 1;
-  Ref<StationManager> stations = Game::Instance()->stationManager;
-  Ref<Station> station = stations->StationAt(at);
-  bool tapped = Distance(taken_, at) < 0.3f;
-  if (!station || !station->TakesFood()) station = station_;
-  if (!station->TakesFood() || (tapped && station->type == StationType::Fridge))
-    station = stations->Selected();
-  station->ReceiveFood(*this, tapped && station != station_
-                                  ? station->Owner().Position().XY() + Random::InsideCircle()
-                                  : at + grip_);
-  Game::Play(Sound::Place);
+  Game::Instance()->foodManager->LetGo(*this, taken_, at, static_cast<float>(Time::Now()) - takenTime_);
+  Game::Play(Sound::Place, Random::Range(0.9f, 1.15f));
+}
+
+// --- Every frame
+
+static float RadiusOf(const Food& food) { return std::sqrt(food.Area() / kPi) * 0.8f; }
+
+void Food::PushNeighbours() {
+  if (held_ || gone_ || !place_ || !place_->KeepsApart()) return;
+  for (Food* other : all_) {
+    if (other == this || other->held_ || other->Owner().Parent() != Owner().Parent()) continue;
+    Vector2 way = other->target_ - target_;
+    float overlap = RadiusOf(*this) + RadiusOf(*other) - way.Length();
+    if (overlap <= 0) continue;
+    way = way.Length() > 0.01f ? way.Normalized() : Vector2(1, 0);
+    other->target_ += way * (overlap * Share(4));
+  }
+}
+
+void Food::Move() {
+  float share = Share(held_ ? 25 : 11);
+  Vector2 before = spot_;
+  spot_ = Lerp(spot_, target_, share);
+  if (hopTime_ < 1 && (hopTime_ = std::min(1.f, hopTime_ + Time::DeltaTime() / 0.4f)) == 1) Wobble(3);  // it lands
+  float lean = held_ ? Clamp((before.x - spot_.x) * 90, -22.f, 22.f) : 0;
+  angle_ = Lerp(angle_, targetAngle_ + lean, Share(14));
+  Vector3 up = Owner().Parent() ? Owner().Parent()->InverseTransformDirection({0, 1, 0}) : Vector3(0, 1, 0);
+  Owner().SetLocalPosition(Vector3(spot_) + up * (hop_ * 4 * hopTime_ * (1 - hopTime_)));
+  Owner().SetLocalEulerAngles({0, 0, angle_});
+}
+
+void Food::ShowHeight() {
+  float height = held_ ? 0.34f : 0.12f + hop_ * 2 * hopTime_ * (1 - hopTime_);
+  Ref<SceneObject> shadow = Owner().FindChild("Shadow");
+  Vector3 below = Owner().InverseTransformDirection({height * 0.35f, -height, 0});
+  shadow->SetLocalPosition(Lerp(shadow->LocalPosition(), below, Share(14)));
+  Owner().FindChild("Side")->SetLocalPosition(Owner().InverseTransformDirection({0, -0.08f, 0}));
 }
 
 void Food::Tick() {
-  float share = 1 - std::exp(-(held_ ? 25.f : 12.f) * Time::DeltaTime());
-  Owner().SetLocalPosition(Lerp(Owner().LocalPosition(), Vector3(target_), share));
-  scale_ = Lerp(scale_, targetScale_, gone_ ? share * 0.7f : share);
-  Owner().SetLocalScale(scale_);
-  float height = held_ ? 0.3f : 0.13f;
-  Ref<SceneObject> shadow = Owner().FindChild("Shadow");
-  shadow->SetLocalPosition(Lerp(shadow->LocalPosition(), Vector3(height * 0.4f, -height), share));
-  Owner().FindChild("Side")->SetLocalPosition({0, -0.07f});
+  PushNeighbours();
+  Move();
+  scale_ = Lerp(scale_, targetScale_, Share(gone_ ? 8 : 14));
+  const float stiffness[] = {240, 170, 420}, damping[] = {9, 5, 18};
+  size_t feel = static_cast<size_t>(blueprint_->foodFeel);
+  Squash(Owner(), scale_, jelly_.Step(stiffness[feel], damping[feel]) * 0.5f);
+  ShowHeight();
   if (gone_ && scale_ < 0.05f) Destroy(&Owner());
 }
 

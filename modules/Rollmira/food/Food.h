@@ -1,11 +1,12 @@
 #pragma once
-// A piece of food: a part of its kind's picture, with what was poured on it. It lies on a station or hangs on
-// a finger.
+// A piece of food: a part of its kind's picture, with what was poured on it. It lies somewhere or hangs on a
+// finger, and is soft.
 #include <algorithm>
 
 #include "modules/Rollmira/food/FoodBlueprint.h"
 #include "modules/Rollmira/food/Outline.h"
-#include "modules/Rollmira/stations/Station.h"
+#include "modules/Rollmira/game/Jelly.h"
+#include "modules/Rollmira/stations/FoodPlace.h"
 
 namespace engine {
 class Mesh;
@@ -16,13 +17,18 @@ namespace Rollmira {
 class Food : public Touchable {
  public:
   static constexpr float kSmallest = 0.12f;  // area: smaller pieces can't be held
+  static constexpr size_t kMost = 90;        // pieces in the whole restaurant
   static engine::Ref<Food> Make(const engine::Ref<FoodBlueprint>& blueprint, engine::Vector2 at);
+  static const std::vector<Food*>& All() { return all_; }
+  static engine::Ref<Food> TopAt(engine::Vector2 at);
+  static std::vector<engine::Ref<Food>> Below(const engine::SceneObject& parent);  // the lowest first
+  static const engine::Ref<Food>& Held() { return lastHeld_; }  // by a finger now; none when none is
 
   const engine::Ref<FoodBlueprint>& Blueprint() const { return blueprint_; }
   float Area() const { return AreaOf(outline_); }
+  engine::Vector2 Size() const;  // of the box around it
   bool Covers(engine::Vector2 at) const;
-  static engine::Ref<Food> TopAt(engine::Vector2 at);
-  bool IsFree() const { return !gone_ && !(station_ && !station_->GivesFood()); }  // nobody is eating it
+  bool IsFree() const { return !gone_ && !(place_ && !place_->GivesFood()); }
   int Order() const { return order_; }
   std::vector<FoodAffectance> FoodAffectances() const;
 
@@ -33,27 +39,41 @@ class Food : public Touchable {
   // It goes wherever the food goes, or the piece on which it lies.
   void Attach(engine::SceneObject& object, const std::vector<FoodAffectance>& effects);
   void Detach(engine::SceneObject& object);
-  void LieOn(Station& station, engine::SceneObject& parent, engine::Vector2 at);  // slides there
+  int CountAttached() const { return static_cast<int>(seasonings_.size()); }
   // It was wrapped into this one, which tastes of it.
   void RememberFood(const engine::Ref<FoodBlueprint>& blueprint);
   void RememberFood(const Food& food);
   std::vector<FoodType> RememberedFoodTypes() const;
-  // As much of the same food in another shape.
-  engine::Ref<Food> Reshaped(const engine::Ref<engine::Sprite>& shape, engine::Vector2 at) const;
+  // Of the same food, and as warm, brown and salty.
+  engine::Ref<Food> Remade(const engine::Ref<FoodBlueprint>& blueprint, engine::Vector2 at) const;
   // By how much it is done; 1 is black. It gets warm sooner.
   void Fry(float amount);
   void Cool(float amount) { warmth_ = std::max(0.f, warmth_ - amount); }
   float Warmth() const { return warmth_; }
-  void Jump() { scale_ = 1.25f; }
-  void ComeFrom(Station& station) { station_ = &station; }
+
+  // --- Where it is
+  const engine::Ref<FoodPlace>& Place() const { return place_; }
+  void SetPlace(FoodPlace& place) { place_ = &place; }
+  void LieOn(FoodPlace& place, engine::SceneObject& parent, engine::Vector2 at);  // jumps there
+  void RestAt(engine::Vector2 local, float degrees, float scale);                 // where its place wants it
+  void Shift(engine::Vector2 way) { target_ += way; }
+  void Orbit(float degrees);  // about its parent's middle, as on a plate seen from the side
+  engine::Vector2 Target() const { return target_; }
+  void Hop(float height = 0.5f);
+  void Wobble(float strength) { jelly_.Push(strength); }
   void Vanish();                      // shrinks
   void FlyTo(engine::Vector2 mouth);  // and shrinks; nobody can take it any more
+  bool isFreshFromBox = false;
 
   engine::Ref<Touchable> TakeTouch(engine::Vector2 at) override;
   void MoveTouch(engine::Vector2 from, engine::Vector2 to) override;
   void EndTouch(engine::Vector2 at) override;
   int TouchOrder() const override { return order_; }
+  bool CanTurn() const override { return held_; }
+  void Turn(float degrees, float) override { targetAngle_ += degrees; }
   void Tick() override;
+  void OnEnable() override { all_.push_back(this); }
+  void OnDisable() override { std::erase(all_, this); }
 
  private:
   struct Seasoning {
@@ -63,25 +83,34 @@ class Food : public Touchable {
   void SetOutline(const Outline& outline);  // in the picture's own place; the piece is moved to its middle
   void Prepare(const engine::Ref<FoodBlueprint>& blueprint);
   void MakeLayer(const std::string& name, const engine::Color& color);
-  void ComeToTop();
+  void ComeToTop(int lowest);
+  void PutUnder(engine::SceneObject* parent);
   void ShowEnd();
   void ShowColor();
+  void ShowCut();
   engine::Vector2 ToPicture(engine::Vector2 world) const;
   void ShareSeasonings(Food& other);
   void ShareRemembered(Food& other);
+  void PushNeighbours();
+  void Move();
+  void ShowHeight();
 
+  static inline std::vector<Food*> all_;
+  static inline engine::Ref<Food> lastHeld_;
   engine::Ref<FoodBlueprint> blueprint_;
-  engine::Ref<Station> station_;  // on which it lies, or lay before it was taken
+  engine::Ref<FoodPlace> place_;  // where it lies, or lay before it was taken
   engine::Ref<engine::Mesh> mesh_;
   Outline outline_;
-  engine::Vector2 middle_, target_, taken_, grip_;
+  engine::Vector2 middle_, spot_, target_, taken_, grip_;  // the spot is where it would be if it didn't hop
   std::vector<Seasoning> seasonings_;
   std::vector<engine::Ref<FoodBlueprint>> remembered_;
   std::vector<FoodAffectance> rememberedEffects_;
   engine::Ref<engine::SceneObject> end_;
-  float scale_ = 0.6f, targetScale_ = 1, friedFactor_ = 0, warmth_ = 0;
+  Jelly jelly_;
+  float scale_ = 0.6f, targetScale_ = 1, angle_ = 0, targetAngle_ = 0, friedFactor_ = 0, warmth_ = 0;
+  float hop_ = 0, hopTime_ = 1, takenTime_ = 0;  // its height, and how much of the hop is over
   int order_ = 0;
-  bool held_ = false, gone_ = false;
+  bool held_ = false, gone_ = false, cut_ = false;
 };
 
 }  // namespace Rollmira

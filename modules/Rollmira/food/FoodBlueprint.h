@@ -13,33 +13,47 @@ enum class FoodType {
   None,
   TRASH,
   TUNA,
-  NORI_SHEET = 4,
+  TUNA_FILET,
+  NORI_SHEET,
   BREAD_SHEET,
   LEAF_SHEET,
   TOFU_SHEETS,
-  RED_CHILI = 8,
-  CUCUMBER = 11,
-  RICE = 15,
-  STRAWBERRY = 16,
-  SALMON = 20,
-  AVOCADO = 21,
-  SHRIMP = 24,
-  MUSHROOM = 25
+  RED_CHILI,
+  YELLOW_CHILI,
+  OCTOPUS,
+  CUCUMBER,
+  WATERMELON,
+  SPRING_ONION,
+  PLUM,
+  RICE,
+  STRAWBERRY,
+  POTATO,
+  SWEET_POTATO,
+  TOMATO,
+  SALMON,
+  AVOCADO,
+  TOFU,
+  SALAMI,
+  SHRIMP,
+  MUSHROOM,
+  LETTUCE,
+  BEEF,
+  CARROT,
+  URCHIN,
+  ASPARAGUS,
+  RADDISH,
+  CANDY_CANE,
+  GINGER,
+  URCHIN_SHELL,
+  SQUID
 };
-inline std::span<const engine::EnumName> EnumNames(FoodType) {
-  static constexpr engine::EnumName names[] = {
-      {"None", 0},        {"TRASH", 1},       {"TUNA", 2},      {"NORI_SHEET", 4}, {"BREAD_SHEET", 5},
-      {"LEAF_SHEET", 6},  {"TOFU_SHEETS", 7}, {"RED_CHILI", 8}, {"CUCUMBER", 11},  {"RICE", 15},
-      {"STRAWBERRY", 16}, {"SALMON", 20},     {"AVOCADO", 21},  {"SHRIMP", 24},    {"MUSHROOM", 25}};
-  return names;
-}
+std::span<const engine::EnumName> EnumNames(FoodType);
 
 enum class FoodEffect { None, Spicy, Sour, Salt, Warm, Burnt };
-inline std::span<const engine::EnumName> EnumNames(FoodEffect) {
-  static constexpr engine::EnumName names[] = {{"None", 0}, {"Spicy", 1}, {"Sour", 2},
-                                               {"Salt", 3}, {"Warm", 4},  {"Burnt", 5}};
-  return names;
-}
+std::span<const engine::EnumName> EnumNames(FoodEffect);
+
+enum class FoodFeel { Normal, Bouncy, Hard };
+std::span<const engine::EnumName> EnumNames(FoodFeel);
 
 struct FoodAffectance {
   FoodEffect foodEffect = FoodEffect::None;
@@ -49,25 +63,26 @@ struct FoodAffectance {
 
 class FoodBlueprint : public engine::Asset {
  public:
-  void Fields(engine::FieldVisitor& f) override {
-    f("type", type), f("picture", picture), f("end", end), f("foodAffectances", foodAffectances);
-  }
-  // Its picture, for pieces of any shape.
-  const engine::Ref<engine::Material>& GetMaterial() {
-    if (!material_) {
-      material_ = engine::MakeAsset<engine::Material>("Flat");
-      material_->SetMainTexture(picture->texture);
-    }
-    return material_;
-  }
+  void Fields(engine::FieldVisitor& f) override;
+  // A picture as a material, for pieces of any shape.
+  const engine::Ref<engine::Material>& GetMaterial(bool cut);
+  const engine::Ref<engine::Sprite>& Picture(bool cut) const { return cut && inside ? inside : picture; }
   bool IsRoll() const { return static_cast<bool>(end); }
+  bool IsLayer() const {  // of a roll
+    return type == FoodType::RICE || (type >= FoodType::NORI_SHEET && type <= FoodType::TOFU_SHEETS);
+  }
+
   FoodType type = FoodType::None;
   engine::Ref<engine::Sprite> picture;
-  engine::Ref<engine::Sprite> end;  // of a roll: it shows what is inside
+  engine::Ref<engine::Sprite> inside;  // once it is cut; as large as the picture. None: it looks the same
+  engine::Ref<engine::Sprite> end;     // of a roll: what is inside lies upon it
+  float endSize = 0.22f;               // of that
+  engine::Color particleColor{1, 0.95f, 0.82f, 1};
+  FoodFeel foodFeel = FoodFeel::Normal;
   std::vector<FoodAffectance> foodAffectances;
 
  private:
-  engine::Ref<engine::Material> material_;
+  engine::Ref<engine::Material> materials_[2];
 };
 
 }  // namespace Rollmira

@@ -2,7 +2,10 @@
 
 #include <algorithm>
 
-using engine::Vector2;
+#include "engine/render/Mesh.h"
+#include "engine/render/Sprite.h"
+
+using namespace engine;
 
 namespace Rollmira {
 
@@ -25,6 +28,12 @@ Outline HullOf(std::vector<Vector2> points) {
     if (i + 1 < points.size()) add(points[i], lower);
   if (hull.size() > 1) hull.pop_back();  // the first once more
   return hull;
+}
+
+Outline HullOf(const Sprite& picture) {
+  std::vector<Vector2> points;
+  for (const Vector3& point : picture.GetMesh()->positions) points.push_back(point.XY());
+  return HullOf(std::move(points));
 }
 
 float AreaOf(const Outline& outline) {
@@ -65,6 +74,22 @@ std::pair<Outline, Outline> Cut(const Outline& outline, Vector2 from, Vector2 to
   if (sides.first.size() < 3) sides.first.clear();
   if (sides.second.size() < 3) sides.second.clear();
   return sides;
+}
+
+void FillMesh(Mesh& mesh, const Sprite& picture, const Outline& outline, Vector2 middle) {
+  Rect uv = picture.Uv();
+  Vector2 size = picture.Size(), pivot = picture.pivot;
+  mesh.Clear();
+  for (Vector2 point : outline) {
+    mesh.positions.push_back(point - middle);
+    mesh.uv.push_back(
+        {uv.x + uv.width * (point.x / size.x + pivot.x), uv.y + uv.height * (point.y / size.y + pivot.y)});
+  }
+  mesh.triangles = {{}};
+  for (uint32_t i = 2; i < outline.size(); ++i)
+    mesh.triangles[0].insert(mesh.triangles[0].end(), {0, i, i - 1});
+  mesh.RecalculateBounds();
+  mesh.Changed();
 }
 
 }  // namespace Rollmira

@@ -1,79 +1,127 @@
 #include "modules/Rollmira/game/Game.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/audio/AudioSource.h"
+#include "engine/input/Input.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/World.h"
 #include "engine/ui/EventSystem.h"
 #include "framework/mirelaudio/AudioManager.h"
-#include "framework/vornaletapp/project/ProjectNavigator.h"
+#include "framework/vornaletapp/project/BackButtonController.h"
 #include "modules/Rollmira/customers/CharacterManager.h"
-#include "modules/Rollmira/stations/Station.h"
+#include "modules/Rollmira/food/FoodManager.h"
+#include "modules/Rollmira/game/CameraManager.h"
+#include "modules/Rollmira/game/GUIManager.h"
+#include "modules/Rollmira/game/ParticleEffectsManager.h"
+#include "modules/Rollmira/stations/StationManager.h"
+#include "modules/Rollmira/tray/TrayManager.h"
 
 using namespace engine;
+using Toolkit::RoradeVoriz;
 using Toolkit::STTouch;
+using Toolkit::STTouchState;
 
 namespace Rollmira {
 
+std::span<const EnumName> EnumNames(Sound) {
+  static constexpr EnumName names[] = {
+      {"Take", 0},  {"Place", 1}, {"Cut", 2},    {"Pour", 3},   {"Serve", 4},  {"Munch", 5}, {"Like", 6},
+      {"Love", 7},  {"Dislike", 8}, {"Hate", 9}, {"Hot", 10},   {"Fire", 11},  {"Hello", 12}, {"Bye", 13},
+      {"Poke", 14}, {"Roll", 15}, {"Rolled", 16}, {"Slide", 17}, {"Zoom", 18}, {"Tray", 19}, {"Trash", 20},
+      {"Plop", 21}, {"Bell", 22}, {"Snore", 23}, {"Plate", 24}, {"Noise", 25}};
+  return names;
+}
+
 void Game::Fields(FieldVisitor& f) {
-  f("stationManager", stationManager), f("characterManager", characterManager), f("sounds", sounds),
-      f("photoFrame", photoFrame), f("controls", controls);
-  f.Operation("NavigateToProject", this, &Game::NavigateToProject);
-  f.Operation("TakePhoto", this, &Game::TakePhoto);
+  f("cameraManager", cameraManager), f("stationManager", stationManager), f("foodManager", foodManager),
+      f("guiManager", guiManager), f("particleEffectsManager", particleEffectsManager),
+      f("characterManager", characterManager), f("trayManager", trayManager), f("sounds", sounds);
 }
 
-void Game::Setup() {
-  photoFrame->willTake.Add([this] { ShowControls(false); });
-  photoFrame->didClose.Add([this] { ShowControls(true); });
-}
+void Game::Setup() { VornaletApp::BackButtonController::LeaveKeyToModule(true); }
+void Game::Unsetup() { VornaletApp::BackButtonController::LeaveKeyToModule(false); }
+void Game::LateSetup() { RoradeVoriz::Instance()->AddTouchDelegate({this, &Game::OnTouch}, 0); }
 
-void Game::ShowControls(bool show) {
-  for (const Ref<Pictures::Popup>& control : controls) control->Show(show);
-}
-
-void Game::TakePhoto() {
-  if (!photoFrame->IsBusy()) photoFrame->Take();
-}
-
-void Game::NavigateToProject() {
-  if (Ref<VornaletApp::ProjectNavigator> navigator = VornaletApp::ProjectNavigator::Instance())
-    navigator->TryNavigateToProject();
-}
-
-void Game::Play(Sound sound, float pitch) {
+void Game::Play(Sound sound, float pitch, float volume) {
   Ref<Game> game = Instance();
   Ref<MirelAudio::AudioManager> audio = MirelAudio::AudioManager::Instance();
   size_t index = static_cast<size_t>(sound);
   if (!game || !audio || index >= game->sounds.size()) return;
-  if (Ref<MirelAudio::AudioPlayer> player = audio->Play(game->sounds[index]))
+  if (Ref<MirelAudio::AudioPlayer> player = audio->Play(game->sounds[index])) {
     player->Source().SetPitch(pitch);
+    player->SetVolume(volume);
+  }
 }
 
 void Game::Tick() {
-  active_.clear();
-  touches_.Update(active_, true);
-  for (STTouch* touch : active_) Route(*touch);
+  if (Input::KeyWentDown(Key::kEscape)) OnBackKey();
 }
+
+void Game::OnBackKey() {
+  if (stationManager->IsTransitioning()) return;
+  if (guiManager->DismissPhoto()) return;
+  const Station& station = *stationManager->Selected();
+  if (station.setupType == StationSetupType::SubStation) return guiManager->PressBackButton();
+  if (station.type == StationType::Door) return guiManager->ExitFromContent();
+  stationManager->SelectStationWithDeltaIndex(-1);
+}
+
+// --- Fingers
 
 static Vector2 InWorld(Vector2 screen) {
   return Camera::Main()->ScreenToWorld({screen.x, screen.y, 10}).XY();
 }
 
-void Game::Route(STTouch& touch) {
-  finger_ = InWorld(touch.Position);
-  Ref<EventSystem> events = EventSystem::Current();
-  bool forScreen = photoFrame->IsBusy() || (events && events->IsPointerOverObject(touch.Index));
-  if (touch.State == Toolkit::STTouchState::Press && !forScreen) touch.UserData = FindTaker(finger_);
-  Ref<Touchable> holder = touch.UserData.As<Touchable>();
-  if (!holder) return;
-  holder->MoveTouch(InWorld(touch.PrevPosition), finger_);
-  if (touch.Ended()) holder->EndTouch(finger_);
+void Game::OnTouch(const Toolkit::TouchList& touches) {
+  touches_ = touches;
+  for (STTouch* touch : touches) {
+    if (touch->State == STTouchState::Press) Press(*touch);
+    Follow(*touch);
+  }
 }
 
-bool Game::IsHeld(const Touchable& one) const {
-  return std::any_of(active_.begin(), active_.end(),
-                     [&](const STTouch* touch) { return touch->UserData.Target() == &one; });
+void Game::Press(STTouch& touch) {
+  finger_ = InWorld(touch.Position);
+  Ref<EventSystem> events = EventSystem::Current();
+  if (events && events->IsPointerOverObject(touch.Index)) return;
+  Ref<Touchable> turned = WhoTurns();
+  touch.UserData = turned ? turned : FindTaker(finger_);
+}
+
+static float AngleOf(Vector2 way) { return std::atan2(way.y, way.x) * kRadToDeg; }
+
+// The first finger moves it; others turn it.
+void Game::Follow(STTouch& touch) {
+  Ref<Touchable> holder = touch.UserData.As<Touchable>();
+  if (!holder) return;
+  Vector2 from = InWorld(touch.PrevPosition), to = finger_ = InWorld(touch.Position);
+  if (FirstFingerOf(*holder) != &touch) {
+    Vector2 middle = holder->Owner().Position().XY();
+    float length = (from - middle).Length();
+    holder->Turn(DeltaAngle(AngleOf(from - middle), AngleOf(to - middle)),
+                 length > 0.1f ? (to - middle).Length() / length : 1);
+  } else {
+    holder->MoveTouch(from, to);
+    if (!touch.Ended() || !(holder = touch.UserData.As<Touchable>())) return;
+    for (STTouch* other : touches_)
+      if (other->UserData == touch.UserData && other != &touch) other->UserData = nullptr;
+    holder->EndTouch(to);
+  }
+  if (touch.Ended()) touch.UserData = nullptr;
+}
+
+STTouch* Game::FirstFingerOf(const Touchable& one) const {
+  auto found = std::find_if(touches_.begin(), touches_.end(),
+                            [&](const STTouch* touch) { return touch->UserData.Target() == &one; });
+  return found == touches_.end() ? nullptr : *found;
+}
+
+Ref<Touchable> Game::WhoTurns() const {
+  for (const STTouch* touch : touches_)
+    if (Ref<Touchable> holder = touch->UserData.As<Touchable>(); holder && holder->CanTurn()) return holder;
+  return nullptr;
 }
 
 Ref<Touchable> Game::FindTaker(Vector2 at) const {
@@ -81,10 +129,15 @@ Ref<Touchable> Game::FindTaker(Vector2 at) const {
   std::stable_sort(all.begin(), all.end(),
                    [](const auto& a, const auto& b) { return a->TouchOrder() > b->TouchOrder(); });
   for (const Ref<Touchable>& one : all) {
-    if (IsHeld(*one)) continue;
+    if (FirstFingerOf(*one)) continue;
     if (Ref<Touchable> taker = one->TakeTouch(at)) return taker;
   }
   return nullptr;
+}
+
+void Game::PassTouch(const Touchable& from, Touchable& to, Vector2 at) {
+  STTouch* touch = FirstFingerOf(from);
+  if (touch) touch->UserData = to.TakeTouch(at);
 }
 
 }  // namespace Rollmira

@@ -1,53 +1,45 @@
 #pragma once
-// The sheet on the roll mat. Its lower edge, drawn up, wraps what lies on it into a roll; let go early, it
-// unrolls.
-#include "modules/Rollmira/food/Food.h"
+// A finger drawn across the mat rolls its layers up, together with what lies on them: from a side into a
+// cylinder, from a corner into a cone. Let go early, they unroll.
+#include "engine/render/LineRenderer.h"
+#include "modules/Rollmira/stations/RollingArea.h"
 
 namespace Rollmira {
 
-struct RollSheet {
-  engine::Ref<engine::Sprite> picture, edge;
-  engine::Ref<FoodBlueprint> roll;  // what becomes of it
-  void Fields(engine::FieldVisitor& f) { f("picture", picture), f("edge", edge), f("roll", roll); }
-};
-
 class RollingTool : public Touchable {
  public:
+  enum class RollShape { None, Cylinder, Cone };
   void Fields(engine::FieldVisitor& f) override;
   void Tick() override;
   engine::Ref<Touchable> TakeTouch(engine::Vector2 at) override;
   void MoveTouch(engine::Vector2 from, engine::Vector2 to) override;
   void EndTouch(engine::Vector2 at) override;
-  int TouchOrder() const override { return 1 << 18; }
-  void PullNextSheet();  // of another kind; not while this one is rolled up
+  int TouchOrder() const override { return Order::kTool - 1; }
+
+  bool IsRolling() const { return rollStatus_ != RollStatus::None; }
+  void TriggerRollback();
+  void RollBy(engine::Vector2 from, engine::Vector2 to);  // all the way, by itself
 
  private:
   enum class RollStatus { None, Rolling, Completing, Rollback };
-  bool HasFinishedRoll() const;  // the next sheet comes when it has been taken away
-  std::vector<engine::Ref<Food>> Fillings() const;
-  void Show();
-  void Finish();
-  engine::Ref<Station> mat;
-  engine::Ref<engine::SceneObject> sheet;
-  std::vector<RollSheet> sheets;
-  engine::Ref<FoodBlueprint> rice;
-  engine::Ref<engine::Sprite> puff;
-  float bottom = -1, top = 1;  // of the sheet
-  size_t selected_ = 0;
-  RollStatus status_ = RollStatus::None;
-  float progress_ = 0, target_ = 0, sheetSize_ = 0;
-};
-
-class RollingToolSheetDispenser : public Touchable {
- public:
-  void Fields(engine::FieldVisitor& f) override { f("rollingTool", rollingTool); }
-  void Tick() override;
-  engine::Ref<Touchable> TakeTouch(engine::Vector2 at) override;
-  int TouchOrder() const override { return 60; }
-
- private:
-  engine::Ref<RollingTool> rollingTool;
-  float scale_ = 1;
+  // The rolling front, from one side of the sheet to the other; the flat rest lies to its left.
+  struct Front {
+    engine::Vector2 from, to;
+  };
+  void Choose(engine::Vector2 way);
+  engine::Vector2 Apex() const;
+  float CompletionRate(engine::Vector2 at) const;
+  Front FrontAt(float rate) const;
+  void ShowRoll(const Front& front);
+  void SwallowFood(const Front& front);
+  void Bake();
+  void Reset();
+  engine::Ref<RollingArea> rollingArea;
+  std::vector<engine::Ref<engine::LineRenderer>> bands;  // shadow, body, light
+  RollStatus rollStatus_ = RollStatus::None;
+  RollShape currentRollShape_ = RollShape::None;
+  engine::Vector2 start_, way_, finger_, corner_;
+  float rate_ = 0, target_ = 0, pressure_ = 0;
 };
 
 }  // namespace Rollmira

@@ -1,33 +1,47 @@
 #pragma once
-// The plate. The arrow, or a push, sends it to the customer; it returns when it is empty.
-#include "modules/Rollmira/stations/Station.h"
+// Where customers sit. The full plate comes along the belt; the empty ones pile up beside it.
+#include "modules/Rollmira/stations/PlatingStation.h"
 
 namespace Rollmira {
+
+class PlateStack : public Toolkit::MasterBehaviour {
+ public:
+  void Fields(engine::FieldVisitor& f) override { f("plates", plates); }
+  void Tick() override;
+  void AddPlateToStack(engine::Ref<engine::SceneObject> plate);
+  void ClearStack() { clearing_ = true; }  // somebody carries it away, and comes back without them
+  bool IsStackFull() const { return stack_.size() >= 6; }
+
+ private:
+  engine::Ref<engine::SceneObject> plates;
+  std::vector<engine::Ref<engine::SceneObject>> stack_;
+  Jelly jelly_;
+  float away_ = 0;
+  bool clearing_ = false;
+};
 
 class ServingStation : public Station {
  public:
   void Fields(engine::FieldVisitor& f) override;
-  void Setup() override;
   void Tick() override;
-  bool TakesFood() const override { return state_ == State::Filling; }
-  bool GivesFood() const override { return state_ == State::Filling; }
-  void ReceiveFood(Food& food, engine::Vector2 at) override;
+  void OnStationStart() override;
+  bool GivesFood() const override { return false; }
+  engine::SceneObject& FoodRoot() const override { return plate_ ? *plate_ : Owner(); }
 
-  void Serve();
-  bool IsServed() const { return state_ == State::Served; }
-  std::vector<engine::Ref<Food>> GetFoods() const;             // the lowest first
+  bool HaveMeal() const { return state_ == State::Delivered; }
   std::vector<engine::Ref<Food>> GetPlatingFoodStack() const;  // the lowest with all that lies on it
-  void TakeBack() { state_ = State::Returning; }
-
-  engine::Ref<Touchable> TakeTouch(engine::Vector2 at) override;
-  void MoveTouch(engine::Vector2 from, engine::Vector2 to) override;
-  int TouchOrder() const override { return 40; }
+  void PutPlateAway();                                          // on the pile, whatever is left on it
+  engine::Ref<PlateStack> plateStack;
 
  private:
-  enum class State { Filling, Going, Served, Returning } state_ = State::Filling;
-  engine::Ref<engine::SceneObject> plate, arrow;
-  engine::Vector2 customerPlace, home_;
-  float arrowScale_ = 0, pushed_ = 0;
+  enum class State { None, OnConveyorBelt, Delivered };
+  engine::Routine Deliver();
+  engine::Ref<PlatingStation> platingStation;
+  engine::Ref<engine::SceneObject> customerPlace;
+  std::vector<engine::Ref<engine::SceneObject>> slats;  // of the belt
+  engine::Ref<engine::SceneObject> plate_;
+  State state_ = State::None;
+  float beltSpeed_ = 0, scrolled_ = 0;
 };
 
 }  // namespace Rollmira

@@ -7,6 +7,9 @@ using namespace engine;
 using namespace Rollmira;
 
 struct Kitchen : Toolkit::RootBehaviour<Kitchen> {};
+struct Board : FoodPlace {
+  void ReceiveFood(Food&, Vector2) override {}
+};
 
 // Two wide and one high, on a board.
 struct FoodTest : WorldTest {
@@ -16,8 +19,7 @@ struct FoodTest : WorldTest {
     SceneObject::Create("Kitchen")->Add<Kitchen>();
     Ref<FoodBlueprint> blueprint = MakeAsset<FoodBlueprint>();
     blueprint->picture = MakeAsset<Sprite>(MakeAsset<Texture>(200, 100, Color32{255, 0, 0, 255}));
-    Ref<Station> board = SceneObject::Create("Board")->Add<Station>();
-    board->size = {6, 4};
+    Ref<Board> board = SceneObject::Create("Board")->Add<Board>();
     food = Food::Make(blueprint, {});
     food->LieOn(*board, board->Owner(), {});
     Frames(60);
@@ -52,14 +54,10 @@ TEST_F(FoodTest, TooSmallAPieceIsntCutOff) {
   EXPECT_EQ(food->Area(), area);
 }
 
-TEST_F(FoodTest, AnotherShapeIsAsMuchFoodAndTastesTheSame) {
+TEST_F(FoodTest, WhatIsMadeOfItTastesTheSame) {
   food->Fry(0.3f);
   food->Season(nullptr, Color::White(), {{FoodEffect::Salt, 1}}, {});
-  Ref<Sprite> shape = MakeAsset<Sprite>(MakeAsset<Texture>(80, 80, Color32{255, 255, 255, 255}));
-  Ref<Food> shaped = food->Reshaped(shape, {});
-  EXPECT_NEAR(shaped->Area(), food->Area(), 1e-3f);
-  EXPECT_EQ(shaped->Blueprint()->type, food->Blueprint()->type);
+  Ref<Food> made = food->Remade(food->Blueprint(), {1, 1});
   for (FoodEffect effect : {FoodEffect::Salt, FoodEffect::Burnt, FoodEffect::Warm})
-    EXPECT_FLOAT_EQ(Amount(shaped, effect), Amount(food, effect));
-  EXPECT_EQ(shaped->Blueprint()->picture->texture->Pixel(40, 40), (Color32{255, 0, 0, 255}));
+    EXPECT_FLOAT_EQ(Amount(made, effect), Amount(food, effect));
 }

@@ -3,66 +3,43 @@
 
 struct RestaurantTest : ToyTest {
   RestaurantTest() : ToyTest("Rollmira") {}
-  void Run(const std::string& script) { Visit("wait 6\n" + script); }
+  void Run(const std::string& script) { Visit("wait 3\n" + script); }
+  // Some food from the fridge lies on the tray.
+  const std::string kShop =
+      "tap Right\nwait 1.5\ntap BoxSALMON\nwait 0.3\ntap BoxCUCUMBER\nwait 0.3\ntap BoxSHRIMP\nwait 0.3\ntap BoxTUNA\nwait "
+      "1\ntap Right\nwait 1.5\n";
 };
 
-TEST_F(RestaurantTest, FoodIsTakenCutServedAndEaten) {
-  Run("press Salmon\nmove Board 0.4\nlift\nwait 0.6\n"
-      "press 0.32,0.35\nmove 0.32,0.05 0.3\nlift\nwait 0.6\ndump cut.txt\n"
-      "press 0.285,0.2\nmove 0.62,0.2 0.4\nlift\npress 0.35,0.2\nmove 0.7,0.2 0.4\nlift\nwait 0.6\ndump "
-      "plate.txt\n"
-      "tap Arrow\nwait 8\ndump eaten.txt\n");
-  EXPECT_EQ(Count("cut.txt", ": Food\n"), 2);
-  EXPECT_EQ(Count("plate.txt", ": Food\n"), 2);
-  EXPECT_EQ(Count("eaten.txt", ": Food\n"), 0);
-  EXPECT_EQ(Count("eaten.txt", "Plate at 2.90,-3.10"), 1) << "it returns";
+TEST_F(RestaurantTest, FoodIsServedAndEaten) {
+  Run(kShop +
+      "tap Right\nwait 1.5\npress SHRIMP\nmove 0.45,0.45 0.3\nlift\npress SALMON\nmove 0.55,0.5 0.3\nlift\nwait 1\npress "
+      "StickerBoxA\nmove 0.5,0.45 0.4\nlift\nwait 1\ndump plate.txt\ntap Right\nwait 30\ndump eaten.txt\n");
+  EXPECT_EQ(Count("plate.txt", " SHRIMP at"), 1);
+  EXPECT_EQ(Count("plate.txt", " SALMON at"), 1);
+  EXPECT_EQ(Count("eaten.txt", " SHRIMP at"), 0);
+  EXPECT_EQ(Count("eaten.txt", " SALMON at"), 0);
 }
 
-TEST_F(RestaurantTest, ARollIsMadeOnlyWhenItIsDrawnFarEnough) {
-  const std::string fill =
-      "tap StationButton\nwait 1\npress Salmon\nmove 0.25,0.22 0.4\nlift\npress Cucumber\nmove 0.34,0.2 "
-      "0.4\nlift\nwait 0.5\n";
-  Run(fill +
-      "press Edge\nmove 0.3,0.15 0.3\nlift\nwait 1\ndump early.txt\npress Edge\nmove 0.3,0.3 0.3\nlift\nwait "
-      "1\ndump rolled.txt\n"
-      "press NORI_SHEET\nmove 0.64,0.2 0.3\nlift\nwait 0.5\ndump plate.txt\n"
-      "tap Dispenser\nwait 1\npress Edge\nmove 0.3,0.3 0.3\nlift\nwait 1\ndump leaf.txt\n");
-  EXPECT_EQ(Count("early.txt", "SALMON at"), 1);
-  EXPECT_EQ(Count("early.txt", "CUCUMBER at"), 1);
-  EXPECT_EQ(Count("early.txt", "NORI_SHEET at"), 0);
-  EXPECT_EQ(Count("rolled.txt", ": Food\n"), 1) << "the fillings are inside";
-  EXPECT_EQ(Count("plate.txt", "NORI_SHEET at"), 1);
-  EXPECT_EQ(Count("leaf.txt", "LEAF_SHEET at"), 1) << "the sheet is another one";
+TEST_F(RestaurantTest, FillingsAreRolledIntoTheirSheetAndCut) {
+  Run(kShop +
+      "tap ToMat\nwait 2\npress SheetDispenser\nmove 0.5,0.55 0.4\nlift\nwait 1\ntap RiceButton\nwait 1.8\n"
+      "press TUNA\nmove 0.45,0.5 0.3\nlift\npress CUCUMBER\nmove 0.55,0.5 0.3\nlift\nwait 1\ndump open.txt\n"
+      "press 0.5,0.35\nmove 0.5,0.72 0.9\nlift\nwait 1.2\ndump rolled.txt\ntap Back\nwait 2\ntap ToBoard\nwait 2\n"
+      "press NORI_SHEET\nmove 0.5,0.5 0.3\nlift\nwait 0.5\npress 0.5,0.8\nmove 0.5,0.35 0.3\nlift\nwait 0.8\ndump cut.txt\n");
+  EXPECT_EQ(Count("open.txt", " TUNA at"), 1);
+  EXPECT_EQ(Count("rolled.txt", " TUNA at"), 0) << "it is inside";
+  EXPECT_EQ(Count("rolled.txt", " NORI_SHEET at"), 1);
+  EXPECT_EQ(Count("cut.txt", " NORI_SHEET at"), 2);
 }
 
-TEST_F(RestaurantTest, WhatLiesOnTheWorktopComesAlong) {
-  Run("press Salmon\nmove Board 0.4\nlift\nwait 0.6\npress 0.32,0.35\nmove 0.32,0.05 0.3\nlift\nwait 0.6\n"
-      "tap StationButton\nwait 1\npress Edge\nmove 0.3,0.3 0.3\nlift\nwait 1\ntap StationButton\nwait "
-      "1\ndump stove.txt\n");
-  EXPECT_EQ(Count("stove.txt", ": Food\n"), 1) << "both pieces are in the roll";
-  EXPECT_EQ(Count("stove.txt", "NORI_SHEET at -"), 1);
-}
-
-TEST_F(RestaurantTest, StickersStickToFoodOnlyAndAreEatenWithIt) {
-  Run("press Rice\nmove Plate 0.3\nlift\nwait 0.6\npress StickerBox\nmove Plate 0.3\nlift\npress "
-      "StickerBox\nmove 0.5,0.9 0.3\nlift\nwait 1.5\ndump on.txt\n"
-      "tap Arrow\nwait 6\ndump eaten.txt\n");
-  EXPECT_EQ(Count("on.txt", ", Sticker\n"), 1);
-  EXPECT_EQ(Count("eaten.txt", ", Sticker\n"), 0);
-}
-
-struct Leaving : RestaurantTest, testing::WithParamInterface<std::pair<const char*, std::string>> {};
+struct Leaving : RestaurantTest, testing::WithParamInterface<std::string> {};
 
 TEST_P(Leaving, LeavesNothingBehind) {
-  auto [what, script] = GetParam();
-  Run(script + "\ndump before.txt\nkey back\nexpect 8 selected icon\nwait 1\ndump after.txt\n");
-  EXPECT_GT(Count("before.txt", what), 0);
-  for (const char* one : {": Food", "Particle", "Character", "Game"})
-    EXPECT_EQ(Count("after.txt", one), 0) << one;
+  std::string out;  // the key leads back from station to station
+  for (int i = 0; i < 6; ++i) out += "key back\nwait 1.5\n";
+  Run(kShop + GetParam() + "\n" + out + "expect 8 selected icon\nwait 1\ndump after.txt\n");
+  for (const char* one : {": Food", "Particle", "Character", "Game"}) EXPECT_EQ(Count("after.txt", one), 0) << one;
 }
-INSTANTIATE_TEST_SUITE_P(
-    AtAnyMoment, Leaving,
-    testing::Values(std::pair(": Food", "press Salmon\nmove 0.5,0.5 0.3"),
-                    std::pair("Particle", "press HotSauce\nmove Board 0.3\nwait 0.5"),
-                    std::pair("Particle",
-                              "press RedChili\nmove Plate 0.3\nlift\nwait 0.5\ntap Arrow\nwait 4.2")));
+INSTANTIATE_TEST_SUITE_P(AtAnyMoment, Leaving,
+                         testing::Values("tap ToPan\nwait 2\npress SHRIMP\nmove 0.5,0.5 0.3", "tap ToMachine\nwait 0.4",
+                                         "tap Right\nwait 1.5\npress SHRIMP\nmove 0.45,0.45 0.3\nlift\ntap Right\nwait 5"));

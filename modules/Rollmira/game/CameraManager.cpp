@@ -1,0 +1,42 @@
+#include "modules/Rollmira/game/CameraManager.h"
+
+#include <cmath>
+
+#include "engine/core/Time.h"
+#include "modules/Rollmira/game/Game.h"
+#include "modules/Rollmira/game/Jelly.h"
+#include "modules/Rollmira/tray/TrayManager.h"
+
+using namespace engine;
+
+namespace Rollmira {
+
+static constexpr float kHalfHeight = 5;
+
+void CameraManager::LookAt(Vector2 place, bool animate) {
+  target_ = place;
+  slide_ = 0;
+  if (!animate) place_ = place;
+}
+
+// Above 1: nearer. The point stays where it is on the screen.
+void CameraManager::Zoom(float zoom, Vector2 toward) {
+  zoom_ = zoom;
+  toward_ = toward;
+}
+
+float CameraManager::HalfWidth() const { return kHalfHeight * Get<Camera>()->Aspect(); }
+
+void CameraManager::LateTick() {
+  Vector2 target = target_ + Vector2(slide_, 0);
+  place_ = Lerp(place_, target, Share(slide_ != 0 ? 20 : 6));
+  moving_ = Distance(place_, target) > 0.1f;
+  Vector2 place = place_ + Vector2(0, Game::Instance()->trayManager->CameraOffset());
+  place = toward_ + (place - toward_) / zoom_;
+  shake_ = MoveTowards(shake_, 0, Time::DeltaTime() * 0.8f);
+  place.y += shake_ * 0.3f * static_cast<float>(std::sin(Time::Now() * 55));
+  Owner().SetPosition({place.x, place.y, -10});
+  Get<Camera>()->orthographicSize = kHalfHeight / zoom_;
+}
+
+}  // namespace Rollmira
