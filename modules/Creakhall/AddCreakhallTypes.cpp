@@ -29,6 +29,9 @@
 #include "modules/Creakhall/topfloor/MagicObjectSelector.h"
 #include "modules/Creakhall/topfloor/TopFloorAudioHub.h"
 #include "modules/Creakhall/topfloor/TopFloorMonster.h"
+#include "modules/Creakhall/topfloor/cube/KnockCube.h"
+#include "modules/Creakhall/topfloor/cube/RythmCube.h"
+#include "modules/Creakhall/topfloor/cube/UnfoldCube.h"
 #include "modules/Creakhall/topfloor/fruitpot/FruitPot.h"
 #include "modules/Creakhall/topfloor/teamachine/TeaMachine.h"
 
@@ -154,6 +157,14 @@ void AddTypes() {
   Types::Add<TopFloorFruitPotAstronomicalBody>("Creakhall.TopFloorFruitPotAstronomicalBody");
   Types::Add<TopFloorFruitPotCloud>("Creakhall.TopFloorFruitPotCloud");
   Types::Add<TopFloorTeaMachine>("Creakhall.TopFloorTeaMachine");
+  Types::Add<TopFloorCubeAudioHub>("Creakhall.TopFloorCubeAudioHub");
+  Types::Add<TopFloorCube>("Creakhall.TopFloorCube");
+  Types::Add<TopFloorFoodBase>("Creakhall.TopFloorFoodBase");
+  Types::Add<TopFloorInflateCube>("Creakhall.TopFloorInflateCube");
+  Types::Add<TopFloorJumpCube>("Creakhall.TopFloorJumpCube");
+  Types::Add<TopFloorUnfoldCube>("Creakhall.TopFloorUnfoldCube");
+  Types::Add<TopFloorRythmCube>("Creakhall.TopFloorRythmCube");
+  Types::Add<TopFloorKnockCube>("Creakhall.TopFloorKnockCube");
   Types::Add<TopFloorGlass>("Creakhall.TopFloorGlass");
   Types::Add<TopFloorGlassManager>("Creakhall.TopFloorGlassManager");
 }

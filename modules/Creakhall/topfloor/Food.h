@@ -10,21 +10,24 @@ class TopFloorFoodBase : public Toolkit::MasterBehaviour, public ITopFloorPlateO
   using Vector3 = engine::Vector3;
   void Fields(engine::FieldVisitor& f) override { f("eatingSequence", eatingSequence); }
   void Init() override { InitSubComponent(eatingSequence); }
+  void LateTick() override;
   bool IsItemReady() const override { return true; }
   bool IsTouched() const override { return false; }
   engine::SceneObject& GetAnimatedTransform() override { return *eatingSequence.graphicsPivot; }
   engine::SceneObject& GetEyesPivotTransform() override { return *eatingSequence.eyesPivot; }
   void StartConsuming(engine::SceneObject& eatingPivot, bool autoConsume) override { eatingSequence.StartConsumptionRitual(eatingPivot, autoConsume); }
   void StopConsuming() override { eatingSequence.StopConsumptionRitual(); }
-  virtual void JumpOffToPlate(TopFloorPlate& plate) { hasJumped = true, plate.SetPlateObject(*this); }
-  virtual void Show() {}
-  virtual void Reset() { eatingSequence.Reset(), hasJumped = false; }
+  void JumpOffToPlate(TopFloorPlate& plate);  // from where it is
+  void Reset();
   bool HasJumped() const { return hasJumped; }
 
  protected:
   TopFloorConsumableEndSequence eatingSequence;
 
  private:
+  engine::Curve jumpHeight_{"0:0 0.3:1.7 0.62:0 0.72:0.22 0.85:0"};
+  Vector3 from_, to_;
+  float jump_ = -1;
   bool hasJumped = false;
 };
 
@@ -34,7 +37,7 @@ class TopFloorFoodManager : public Toolkit::MasterBehaviour {
   void Fields(engine::FieldVisitor& f) override { f("food", food); }
   void LateSetup() override { SetActive(false); }
   void ResetObjects();
-  void ShowFruit();
+  void ShowFood() { SetActive(true); }
   void PutFoodOnPlates();
   bool PutNextFoodOnPlate(engine::Ref<TopFloorFoodBase>& jumped);  // true when there is more
   std::vector<engine::Ref<TopFloorFoodBase>> food;

@@ -7,6 +7,7 @@
 #include "modules/Creakhall/topfloor/MagicObjectSelector.h"
 #include "modules/Creakhall/topfloor/TopFloorAudioHub.h"
 #include "modules/Creakhall/topfloor/TopFloorMonster.h"
+#include "modules/Creakhall/topfloor/cube/Cube.h"
 #include "modules/Creakhall/topfloor/fruitpot/FruitPot.h"
 #include "modules/Creakhall/topfloor/teamachine/TeaMachine.h"
 
@@ -19,7 +20,7 @@ void TopFloor::Fields(FieldVisitor& f) {
   f("tableTransform", tableTransform), f("sceneTransform", sceneTransform), f("plateManager", plateManager);
   f("fruitManager", fruitManager), f("orbitManager", orbitManager), f("fruitPotObjectManager", fruitPotObjectManager);
   f("backgroundColor", backgroundColor), f("window", window), f("enterRoomRitual", enterRoomRitual), f("magicObjectSelector", magicObjectSelector);
-  f("endOfSequenceManager", endOfSequenceManager), f("fruitPot", fruitPot), f("teaMachine", teaMachine), f("glassManager", glassManager);
+  f("endOfSequenceManager", endOfSequenceManager), f("fruitPot", fruitPot), f("teaMachine", teaMachine), f("cube", cube), f("cubeFoodManager", cubeFoodManager), f("glassManager", glassManager);
   f("travellersManager", travellersManager), f("particlesHub", particlesHub), f("musicSequencer", musicSequencer);
 }
 

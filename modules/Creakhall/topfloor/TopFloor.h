@@ -12,6 +12,7 @@
 
 namespace Creakhall {
 
+class TopFloorCube;
 class TopFloorEndOfSequenceManager;
 class TopFloorEnterRoomRitual;
 class TopFloorFoodManager;
@@ -114,7 +115,7 @@ class TopFloor : public Room {
 
   Object tableTransform, sceneTransform;  // sceneTransform: the walls, and all on them
   engine::Ref<TopFloorPlateManager> plateManager;
-  engine::Ref<TopFloorFoodManager> fruitManager;
+  engine::Ref<TopFloorFoodManager> fruitManager, cubeFoodManager;
   engine::Ref<TopFloorOrbitManager> orbitManager;
   engine::Ref<TopFloorFruitPotObjectManager> fruitPotObjectManager;
   engine::Ref<TopFloorBackgroundColor> backgroundColor;
@@ -124,6 +125,7 @@ class TopFloor : public Room {
   engine::Ref<TopFloorEndOfSequenceManager> endOfSequenceManager;
   engine::Ref<TopFloorFruitPot> fruitPot;
   engine::Ref<TopFloorTeaMachine> teaMachine;
+  engine::Ref<TopFloorCube> cube;
   engine::Ref<TopFloorGlassManager> glassManager;
   engine::Ref<TopFloorMonsterManager> travellersManager;
   engine::Ref<TopFloorParticlesHub> particlesHub;

@@ -53,6 +53,22 @@ void TopFloorTeaMachineSoundFx::Fields(FieldVisitor& f) {
   f("pouring_glassesTouchReleaseEffect", pouring_glassesTouchReleaseEffect), f("pouring_hideMachineEffect", pouring_hideMachineEffect);
 }
 
+void TopFloorCubeAudioHub::Fields(FieldVisitor& f) {
+  f("confettiEffect", confettiEffect), f("inflateCube_inflateEffect", inflateCube_inflateEffect), f("inflateCube_explodeEffect", inflateCube_explodeEffect);
+  f("jumpCube_tapEffect", jumpCube_tapEffect), f("jumpCube_jumpEffect", jumpCube_jumpEffect), f("jumpCube_crashEffect", jumpCube_crashEffect);
+  f("inflateCube_deflateLoop", inflateCube_deflateLoop), f("inflateCube_squeekLoop", inflateCube_squeekLoop);
+  f("unfoldCube_movementEffect", unfoldCube_movementEffect), f("unfoldCube_endingStartEffect", unfoldCube_endingStartEffect);
+  f("unfoldCube_endingCancelEffect", unfoldCube_endingCancelEffect), f("unfoldCube_spitOutBallEffect", unfoldCube_spitOutBallEffect);
+  f("unfoldCube_endingLoop", unfoldCube_endingLoop), f("rythmCube_pickUpPhoneToneEffect", rythmCube_pickUpPhoneToneEffect);
+  f("rythmCube_beepEffect", rythmCube_beepEffect), f("rythmCube_touchPressEffect", rythmCube_touchPressEffect);
+  f("rythmCube_callNotAnsweredBeepEffect", rythmCube_callNotAnsweredBeepEffect), f("rythmCube_cubeAppearEffect", rythmCube_cubeAppearEffect);
+  f("rythmCube_prepareEndingEffect", rythmCube_prepareEndingEffect), f("rythmCube_endingMoveEffect", rythmCube_endingMoveEffect);
+  f("rythmCube_modemLoop", rythmCube_modemLoop), f("knockCube_newMessageNotificationEffect", knockCube_newMessageNotificationEffect);
+  f("knockCube_messageBeepEffect", knockCube_messageBeepEffect), f("knockCube_playerKnockEffect", knockCube_playerKnockEffect);
+  f("knockCube_correctPatternEffect", knockCube_correctPatternEffect), f("knockCube_incorrectPatternEffect", knockCube_incorrectPatternEffect);
+  f("knockCube_receivingMessageLoop", knockCube_receivingMessageLoop), f("knockCube_processingPlayerPatternLoop", knockCube_processingPlayerPatternLoop);
+}
+
 void TopFloorAudioHub::Fields(FieldVisitor& f) {
   SceneAudioHub::Fields(f);
   f("room_windowOpenAtStartOfEndingSequenceEffect", room_windowOpenAtStartOfEndingSequenceEffect), f("room_windowCloseEffect", room_windowCloseEffect);
@@ -66,7 +82,7 @@ void TopFloorAudioHub::Fields(FieldVisitor& f) {
   f("plate_touchReleaseEffect", plate_touchReleaseEffect), f("traveler_eyesOutEffect", traveler_eyesOutEffect);
   f("traveler_eyesInEffect", traveler_eyesInEffect), f("traveler_patternAppear", traveler_patternAppear), f("traveler_pokeEffect", traveler_pokeEffect);
   f("traveler_eatingLoop", traveler_eatingLoop), f("eating_playerEffect", eating_playerEffect), f("eating_travellerEffect", eating_travellerEffect);
-  f("eating_lastBiteEffect", eating_lastBiteEffect), f("fruitPot", fruitPot), f("teaMachine", teaMachine);
+  f("eating_lastBiteEffect", eating_lastBiteEffect), f("fruitPot", fruitPot), f("teaMachine", teaMachine), f("cubeAudioHub", cubeAudioHub);
 }
 
 }  // namespace Creakhall

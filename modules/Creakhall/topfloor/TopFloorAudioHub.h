@@ -42,6 +42,22 @@ class TopFloorTeaMachineSoundFx : public engine::Asset {
       pouring_hideMachineEffect;
 };
 
+class TopFloorCubeAudioHub : public engine::Asset {
+ public:
+  using Effect = AudioManager::Effect;
+  using Loop = AudioManager::Loop;
+  void Fields(engine::FieldVisitor& f) override;
+  Effect confettiEffect, inflateCube_inflateEffect, inflateCube_explodeEffect, jumpCube_tapEffect, jumpCube_jumpEffect, jumpCube_crashEffect;
+  Loop inflateCube_deflateLoop, inflateCube_squeekLoop;
+  Effect unfoldCube_movementEffect, unfoldCube_endingStartEffect, unfoldCube_endingCancelEffect, unfoldCube_spitOutBallEffect;
+  Loop unfoldCube_endingLoop;
+  Effect rythmCube_pickUpPhoneToneEffect, rythmCube_beepEffect, rythmCube_touchPressEffect, rythmCube_callNotAnsweredBeepEffect, rythmCube_cubeAppearEffect,
+      rythmCube_prepareEndingEffect, rythmCube_endingMoveEffect;
+  Loop rythmCube_modemLoop;
+  Effect knockCube_newMessageNotificationEffect, knockCube_messageBeepEffect, knockCube_playerKnockEffect, knockCube_correctPatternEffect, knockCube_incorrectPatternEffect;
+  Loop knockCube_receivingMessageLoop, knockCube_processingPlayerPatternLoop;
+};
+
 class TopFloorAudioHub : public SceneAudioHub {
  public:
   void Fields(engine::FieldVisitor& f) override;
@@ -55,6 +71,7 @@ class TopFloorAudioHub : public SceneAudioHub {
   Effect eating_playerEffect, eating_travellerEffect, eating_lastBiteEffect;
   engine::Ref<TopFloorFruitPotSoundFx> fruitPot;
   engine::Ref<TopFloorTeaMachineSoundFx> teaMachine;
+  engine::Ref<TopFloorCubeAudioHub> cubeAudioHub;
 };
 
 // A slot of a puzzle's own set.
@@ -67,5 +84,7 @@ template <class S>
 engine::Ref<S> FruitPotSound(engine::Ref<S> TopFloorFruitPotSoundFx::*slot) { return SoundOf(&TopFloorAudioHub::fruitPot, slot); }
 template <class S>
 engine::Ref<S> TeaMachineSound(engine::Ref<S> TopFloorTeaMachineSoundFx::*slot) { return SoundOf(&TopFloorAudioHub::teaMachine, slot); }
+template <class S>
+engine::Ref<S> CubeSound(engine::Ref<S> TopFloorCubeAudioHub::*slot) { return SoundOf(&TopFloorAudioHub::cubeAudioHub, slot); }
 
 }  // namespace Creakhall

@@ -18,6 +18,11 @@ void TopFloorMonsterAnimator::React(const char* clip) {
   animation_->CrossFadeQueued(idle_, 0.3f);
 }
 
+void TopFloorMonsterAnimator::SetIdleLow(bool low) {
+  idle_ = low ? "IdleLow" : "Idle";
+  if (IsIdling()) animation_->CrossFade(idle_, 0.4f);
+}
+
 void TopFloorMonsterAnimator::StartEating(TopFloorMonsterEatingOption option) {
   isEating_ = true;
   animation_->CrossFade(option == TopFloorMonsterEatingOption::SendOutHat ? "EatWithHat" : "Eat", 0.3f);

@@ -20,7 +20,7 @@ class TopFloorMonsterAnimator : public TravellerPart {
   void React(const char* clip);  // not during a meal
   void StartEating(TopFloorMonsterEatingOption option);
   void StopEating();
-  void SetIdleLow(bool low) { idle_ = low ? "IdleLow" : "Idle"; }
+  void SetIdleLow(bool low);
   bool IsEating() const { return isEating_; }
   bool IsIdling() const { return animation_->IsPlaying("Idle") || animation_->IsPlaying("IdleLow"); }
 

@@ -1,5 +1,10 @@
-// A meal in the attic, from the first tap to the last bite.
+// The attic's puzzles, and a meal from the first tap to the last bite.
+#include "modules/Creakhall/topfloor/cube/KnockCube.h"
+#include "modules/Creakhall/topfloor/cube/UnfoldCube.h"
 #include "tests/modules/ToyTest.h"
+
+using namespace Creakhall;
+using Side = CubeNet::Side;
 
 namespace {
 
@@ -21,4 +26,41 @@ TEST_F(AtticPlay, ThePlanetInThePotBecomesAMeal) {
       Carry("Sun", "Fruit Pot/Orbit") + "lift\nwait 0.5\n" + Carry("Moon", "Fruit Pot/Orbit") + "lift\nexpect 20 Fruit Pot: step 4\nwait 1\n" +
       "tap Bulb\nexpect 2 Fruit Pot: step 5\nexpect 4 Fruit Pot: step 6\nexpect 40 The meal is over\nwait 0.5");
   EXPECT_NE(log.find("[Achievement] puzzleFruit"), log.npos) << log;
+}
+
+static std::string Roll(CubeNet& net, std::initializer_list<Side> ways) {
+  std::string accepted;
+  for (Side way : ways) accepted += net.Roll(way).accepted ? '+' : '-';
+  return accepted;
+}
+
+TEST(CubeNet, LeavesAFaceAtEveryStepUntilOneIsLeft) {
+  CubeNet net;
+  EXPECT_EQ(Roll(net, {Side::Right, Side::Front, Side::Right, Side::Front}), "++++");
+  EXPECT_FALSE(net.IsUnfolded());
+  EXPECT_EQ(Roll(net, {Side::Right}), "+");
+  EXPECT_TRUE(net.IsUnfolded());
+  EXPECT_EQ(Roll(net, {Side::Right, Side::Back, Side::Front}), "---") << "nothing is left to stand on";
+  EXPECT_EQ(Roll(net, {Side::Left}), "+") << "back the way it came";
+  EXPECT_FALSE(net.IsUnfolded());
+}
+
+TEST(CubeNet, TakesItsFacesUpAgainOnTheWayBack) {
+  CubeNet net;
+  EXPECT_EQ(Roll(net, {Side::Right, Side::Right, Side::Left, Side::Left}), "++++");
+  EXPECT_EQ(net.LyingFaces(), 0);
+  EXPECT_EQ(net.Place(), CubeNet::Cell());
+  for (int side = 0; side < 6; ++side) EXPECT_EQ(net.FaceAt(static_cast<Side>(side)), side);
+}
+
+TEST(CubeNet, IsNeverTornInTwo) {
+  CubeNet net;  // front and back would hang on nothing but the base
+  EXPECT_EQ(Roll(net, {Side::Right, Side::Right, Side::Right, Side::Front}), "+++-");
+  EXPECT_EQ(net.LyingFaces(), 3);
+}
+
+TEST(KnockCube, KnowsARhythmByItsPauses) {
+  const Message asked{{0, 0.3f, 0.9f}};
+  for (auto [knocks, same] : {std::pair(std::vector<float>{2, 2.35f, 2.9f}, true), {{1, 2, 2.3f, 2.9f}, true}, {{0, 0.6f, 0.9f}, false}, {{0, 0.3f}, false}})
+    EXPECT_EQ(Message{knocks}.HasPattern(asked), same) << knocks.size() << " knocks from " << knocks[0];
 }

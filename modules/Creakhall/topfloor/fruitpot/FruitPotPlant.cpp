@@ -38,7 +38,7 @@ void TopFloorFruitPotPlant::Grow() {
     grow_ = offset_ = magicObject->pot.spawnPivot->Position();
     return;
   }
-  if (IsFruit()) TopFloor::Here().fruitManager->ShowFruit();
+  if (IsFruit()) TopFloor::Here().fruitManager->ShowFood();
   if (state_ == State::BulbSmall) rootTime_ = -0.9f;
   AudioManager::PlayEffect(state_ == State::BulbSmall ? FruitPotSound(&Fx::growingPlant_growLevelEffect) : FruitPotSound(&Fx::growingPlant_openBulbTransformDueToEnergyEffect), 0.0f,
                            AudioManager::kOwnVolume, Utils::ComputeNotePitch(2 * static_cast<float>(state_)));
@@ -193,30 +193,13 @@ void TopFloorFruit::Fields(FieldVisitor& f) {
   f("plateIndex", plateIndex);
 }
 
-void TopFloorFruit::JumpOffToPlate(TopFloorPlate& plate) {
-  TopFloorFoodBase::JumpOffToPlate(plate);
-  from_ = Owner().Position(), to_ = plate.Owner().Position() + Vector3(0, 0.5f, 0), jump_ = 0;
-}
-
-void TopFloorFruit::Reset() {
-  TopFloorFoodBase::Reset();
-  jump_ = -1;
-  Owner().SetRotation({});
-}
-
 void TopFloorFruit::LateTick() {
-  if (jump_ >= 0) {
-    jump_ += Time::DeltaTime();
-    const float share = Clamp01(jump_ / 0.62f);
-    Owner().SetPosition(Lerp(from_, to_, share) + Vector3(0, height_(jump_), 0));
-    Owner().SetRotation(Quaternion::Euler(0, 0, 360 * (1 - share)));
-    if (jump_ > height_.Duration()) jump_ = -1;
-  } else if (!HasJumped()) {
-    const SceneObject& pivot = TopFloor::Here().fruitPot->plant.PiecePivot(static_cast<size_t>(plateIndex));
-    Owner().SetPosition(pivot.Position());
-    Owner().SetRotation(pivot.Rotation());
-    Owner().SetLocalScale(pivot.LossyScale());
-  }
+  TopFloorFoodBase::LateTick();
+  if (HasJumped()) return;
+  const SceneObject& pivot = TopFloor::Here().fruitPot->plant.PiecePivot(static_cast<size_t>(plateIndex));
+  Owner().SetPosition(pivot.Position());
+  Owner().SetRotation(pivot.Rotation());
+  Owner().SetLocalScale(pivot.LossyScale());
 }
 
 }  // namespace Creakhall

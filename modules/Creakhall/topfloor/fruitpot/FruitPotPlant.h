@@ -60,19 +60,14 @@ class TopFloorFruitPotPlant : public TopFloorMagicObjectSubComponent<TopFloorFru
   AudioManager::Source growSource_, limitSource_;
 };
 
-// A piece of the fruit. Pulled off, it jumps to its plate.
+// A piece of the fruit. It hangs on the plant until it jumps.
 class TopFloorFruit : public TopFloorFoodBase {
  public:
   void Fields(engine::FieldVisitor& f) override;
   void LateTick() override;
-  void JumpOffToPlate(TopFloorPlate& plate) override;
-  void Reset() override;
 
  private:
   int plateIndex = 0;
-  engine::Curve height_{"0:0 0.3:1.7 0.62:0 0.72:0.22 0.85:0"};
-  engine::Vector3 from_, to_;
-  float jump_ = -1;
 };
 
 }  // namespace Creakhall
