@@ -12,6 +12,7 @@ class ContentInfo : public VornaletApp::AssetBundlesContentInfo {};
 void AddTypes() {
   Types::Add<ContentInfo>("Jiggum.ContentInfo");
   Types::Add<Game>("Jiggum.Game");
+  Types::Add<CharacterControl>("Jiggum.CharacterControl");
 }
 
 }  // namespace Jiggum

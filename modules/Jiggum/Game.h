@@ -1,13 +1,18 @@
 #pragma once
-// The jelly world: fingers paint, lift, mix and erase jellies, and push the view around.
+// The jelly world: fingers paint, lift, mix and erase jellies, push the view around, and lead those who live there.
 #include <map>
 #include <memory>
 #include <string>
 #include <vector>
 
-#include "modules/Jiggum/jellies/MagicManager.h"
+#include "modules/Jiggum/characters/CharacterControl.h"
+#include "modules/Jiggum/characters/Stroll.h"
+#include "modules/Jiggum/view/CharacterView.h"
+#include "modules/Jiggum/view/GameCamera.h"
 #include "modules/Jiggum/view/JellyEyes.h"
+#include "modules/Jiggum/world/World.h"
 #include "toolkit/pictures/PaintedToy.h"
+#include "toolkit/pictures/Popup.h"
 
 namespace Jiggum {
 
@@ -31,10 +36,15 @@ class Game : public Pictures::PaintedToy {
   void ChooseJelly(const std::string& type);
   void TogglePen() { SetMode(mode_ == Mode::Draw ? Mode::Normal : Mode::Draw); }
   void ToggleEraser() { SetMode(mode_ == Mode::Delete ? Mode::Normal : Mode::Delete); }
+  void ToggleTray() { if (m_Tray) m_Tray->Show(!m_Tray->IsShowing()); }
+  void ToggleZoom() { camera_.SetZoomedOut(!camera_.ZoomedOut()); }
+  void ToggleCharacterBar();
+  void ChooseCharacter(int id);
+  void CloseCharacterMode();
 
  private:
-  enum class Mode { Normal, Draw, Delete };
-  enum class Hold { kNothing, kView, kJelly, kTool };  // what the finger on the screen does
+  enum class Mode { Normal, Draw, Delete, CharacterControl };
+  enum class Hold { kNothing, kView, kJelly, kTool, kCharacter };  // what the finger on the screen does
   struct Droplet {
     engine::Vector2 at, speed;
     engine::Color color;
@@ -44,49 +54,68 @@ class Game : public Pictures::PaintedToy {
   void SetMode(Mode mode);
   void ChooseType(CompoundType type);
   void Save();
+  Realm& Here() const { return world_->CurrentRealm(); }
 
-  // --- Fingers
+  // --- Fingers (Game.cpp)
   void OnFingerDown(const Finger& finger) override;
   void OnFingerHeld(const Finger& finger) override;
   void OnFingerUp(const Finger& finger, bool cancelled) override;
   void Tap(Cell cell);
   void Lift();
   void DropHeld();
+  void MoveHeld();
   void Press(Cell cell);
   void Walk(Cell to);
   void PickColor();
-  Cell CellAt(engine::Vector2 screen) const;
+  Cell CellAt(engine::Vector2 screen) const { return CellOf(WorldAt(screen)); }
 
-  // --- What is seen
+  // --- Those who live there (GameCharacters.cpp)
+  void EnterRealm();
+  void SelectCharacter(JCharacterController& character);
+  void LeaveCharacterMode();
+  void TickCharacters(float seconds);
+  void SteerSelected();
+  void OnCharacter(const JCharacterController& who, CharacterEvent event);
+  OrderManager::Result ReturnJelly(const SpawnJellyOrder& order);
+
+  // --- What is seen (GameView.cpp)
   void OnChanged(Cell cell, JellyChange change, const Jelly& jelly);
   void OnLight(Cell cell);
-  void Splash(Cell cell, const engine::Color& color, int count, float speed);
-  void MoveView();
-  void MoveHeld();
-  engine::Rect View() const;
+  void OnCrack(Cell cell, float crumbled);
+  void Splash(engine::Vector2 at, const engine::Color& color, int count, float speed);
+  void MoveSky();
   void PaintSections();
   void PaintSection(Cell columnRow, Section& section);
   bool Moves(Cell columnRow) const;
   void PaintFront();
+  void PaintHeld(engine::Mesh& mesh);
   engine::Ref<engine::MeshRenderer> NewMesh(const std::string& name, float z);
 
   engine::Ref<engine::SceneObject> m_JellyTemplate, m_Sky, m_PenMark, m_EraserMark;
   std::vector<Choice> m_Choices;
+  engine::Ref<Pictures::Popup> m_Toolbar, m_Tray, m_Home, m_Close;
+  std::vector<engine::Ref<CharacterControl>> m_Controls;
+  std::vector<engine::Ref<Pictures::Popup>> m_ControlPopups, m_CharacterBar;
 
-  std::unique_ptr<SectionManager> sections_;
-  std::unique_ptr<JellyManager> jellies_;
-  std::unique_ptr<MagicManager> magic_;
+  std::unique_ptr<World> world_;
+  GameCamera camera_;
+  std::array<CharacterView, JCharacterManager::CHARACTER_COUNT> characterViews_;
+  std::array<Stroll, JCharacterManager::CHARACTER_COUNT> strolls_;
+  JCharacterController *selected_ = nullptr, *dragged_ = nullptr;
+  CharacterActionType selectedContextualAction_ = CharacterActionType::None;
+  engine::Vector2 dragOffset_;
+
   Wobble wobble_;
   JellyEyes eyes_;
   std::vector<Droplet> droplets_;
   std::map<Cell, double> popups_;  // when they began
   std::map<Cell, engine::Ref<engine::MeshRenderer>> meshes_;
-  engine::Ref<engine::MeshRenderer> front_;
+  engine::Ref<engine::MeshRenderer> front_, people_;
 
   Mode mode_ = Mode::Normal;
   CompoundType type_;
   Hold hold_ = Hold::kNothing;
-  engine::Vector2 start_, last_, glide_;   // of the finger on the screen; of the view
+  engine::Vector2 start_, last_;           // of the finger on the screen
   double startTime_ = 0, lastTapTime_ = -9, lastStep_ = -9, lastSave_ = 0;
   engine::Vector2 lastTap_;
   Cell pressed_;                           // where the tool is
@@ -95,6 +124,12 @@ class Game : public Pictures::PaintedToy {
 
   Jelly held_;
   engine::Vector2 heldAt_, heldTarget_, heldForce_;
+};
+
+// The sounds of the scene, in its order.
+enum Sound : size_t {
+  kPlace, kGrab, kWakeUp, kDelete, kMerge, kConnect, kPaint, kTool, kMagic,
+  kJump, kLand, kBounce, kSuperBounce, kPunch, kSplash, kStick, kPipe, kPipeBump, kStep, kGreet, kSurprise, kCrack,
 };
 
 }  // namespace Jiggum

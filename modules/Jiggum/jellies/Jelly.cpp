@@ -39,10 +39,27 @@ int64_t Jelly::DataAsInt64() const {
   return *this ? int64_t{static_cast<int32_t>(CompoundType.rawValue)} * 256 + Connections : 0;
 }
 
-bool Jelly::IsMagic() const {
+JellyBehaviour BehaviourOf(JellyType type) {
+  switch (type) {
+    case JellyType::Magic:
+    case JellyType::TransparentMagic: return JellyBehaviour::Magic;
+    case JellyType::Crumbling: return JellyBehaviour::Crumbling;
+    case JellyType::Transport: return JellyBehaviour::Transport;
+    case JellyType::Water: return JellyBehaviour::Water;
+    case JellyType::Sticky: return JellyBehaviour::Sticky;
+    case JellyType::Bouncy: return JellyBehaviour::Bouncy;
+    case JellyType::Dance: return JellyBehaviour::Dance;
+    case JellyType::SuperBounce: return JellyBehaviour::SuperBouncy;
+    case JellyType::ConveyorUL: return JellyBehaviour::ConveyorUL;
+    case JellyType::ConveyorDR: return JellyBehaviour::ConveyorDR;
+    default: return JellyBehaviour::None;
+  }
+}
+
+JellyBehaviour Jelly::GetFirstBehaviour() const {
   for (int i = 0; i < CompoundType.FilledCount(); ++i)
-    if (CompoundType[i] == JellyType::Magic) return true;
-  return false;
+    if (JellyBehaviour behaviour = BehaviourOf(CompoundType[i]); behaviour != JellyBehaviour::None) return behaviour;
+  return JellyBehaviour::None;
 }
 
 CompoundType Jelly::TypeAfterMergeWithJelly(const Jelly& other) const {

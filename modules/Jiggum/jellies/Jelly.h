@@ -15,6 +15,12 @@ enum class JellyType : uint8_t {
 };
 std::span<const engine::EnumName> EnumNames(JellyType);
 
+// What a jelly, or a side of a thing, does to those who touch it.
+enum class JellyBehaviour : uint8_t {
+  None, Magic, Crumbling, Transport, Water, Sticky, Bouncy, Dance, SuperBouncy, ConveyorUL, ConveyorDR,
+};
+JellyBehaviour BehaviourOf(JellyType type);
+
 // Filled from the first slot on; the first is what it is mainly made of.
 struct CompoundType {
   uint32_t rawValue = 0;
@@ -57,7 +63,10 @@ struct Jelly {
 
   explicit operator bool() const { return CompoundType.rawValue != 0; }
   bool SameAsJelly(const Jelly& other) const { return other && CompoundType == other.CompoundType; }
-  bool IsMagic() const;
+  JellyBehaviour GetFirstBehaviour() const;  // of its kinds in their order, the first that does something
+  bool IsMagic() const { return GetFirstBehaviour() == JellyBehaviour::Magic; }
+  bool IsWater() const { return CompoundType.FilledCount() == 1 && CompoundType[0] == JellyType::Water; }
+  bool IsPassthrough() const { return IsWater() || (CompoundType.FilledCount() == 1 && CompoundType[0] == JellyType::TransparentMagic); }
   // What becomes of the other one when this one is dropped on it.
   Jiggum::CompoundType TypeAfterMergeWithJelly(const Jelly& other) const;
 };

@@ -96,6 +96,33 @@ void JellyPainter::Paint(Vector2 corner, const Jelly& jelly, float scale, float 
     for (const auto& drop : drops[i - 1]) Disc(drop.at, {drop.radius, drop.radius}, ColorOf(jelly.CompoundType[i]).WithAlpha(1), 10);
   if (!(jelly.Connections & (Up | Left))) Disc({0.3f, 0.75f}, {0.09f, 0.05f}, {1, 1, 1, 0.75f}, 10);
   if (jelly.CompoundType[0] == JellyType::Grass && !(jelly.Connections & Up)) Grass(color);
+  Mark(jelly.CompoundType[0], color);
+}
+
+// Shows what some jellies do.
+void JellyPainter::Mark(JellyType type, const Color& color) {
+  const Color light = Lerp(color, {1, 1, 1, 1}, 0.55f), dark = Lerp(color, {0.17f, 0.08f, 0.3f, 1}, 0.4f);
+  auto triangle = [&](Vector2 a, Vector2 b, Vector2 c, const Color& tone) { Triangle(Add(Place(a), tone), Add(Place(b), tone), Add(Place(c), tone)); };
+  switch (type) {
+    case JellyType::ConveyorUL:
+    case JellyType::ConveyorDR:
+      for (float x : {0.32f, 0.62f}) {
+        const float tip = type == JellyType::ConveyorUL ? -0.13f : 0.13f;
+        triangle({x - tip, 0.3f}, {x + tip, 0.5f}, {x - tip, 0.7f}, light);
+      }
+      break;
+    case JellyType::SuperBounce:
+      for (float y : {0.3f, 0.56f}) triangle({0.28f, y}, {0.5f, y + 0.2f}, {0.72f, y}, light);
+      break;
+    case JellyType::Transport:
+      Disc({0.5f, 0.5f}, {0.3f, 0.3f}, light, 16), Disc({0.5f, 0.5f}, {0.2f, 0.2f}, dark, 14);
+      break;
+    case JellyType::Crumbling:
+      triangle({0.2f, 0.62f}, {0.48f, 0.5f}, {0.22f, 0.56f}, dark), triangle({0.48f, 0.54f}, {0.8f, 0.72f}, {0.46f, 0.46f}, dark);
+      triangle({0.5f, 0.5f}, {0.62f, 0.22f}, {0.42f, 0.48f}, dark);
+      break;
+    default: break;
+  }
 }
 
 void JellyPainter::Grass(const Color& color) {

@@ -21,6 +21,7 @@ class JellyPainter {
   };
   void Outline(int connections, std::vector<Point>& points) const;
   void Grass(const engine::Color& color);
+  void Mark(JellyType type, const engine::Color& color);
   uint32_t Add(engine::Vector2 at, const engine::Color& color);
   void Triangle(uint32_t a, uint32_t b, uint32_t c);
   engine::Vector2 Place(engine::Vector2 inCell) const;

@@ -24,7 +24,10 @@ Section& SectionManager::SectionAt(Cell columnRow) {
   return *section;
 }
 
-void SectionManager::PopulateWithDefaults(int row, Section& section) {
+const CompoundType SectionManager::InsideBaseJellyCompoundType(JellyType::Water, JellyType::Brick, JellyType::Red);
+
+void SectionManager::PopulateWithDefaults(int row, Section& section) const {
+  if (inside_) return section.cells.fill(Jelly(InsideBaseJellyCompoundType, EveryConnection).DataAsInt64());
   static constexpr int kSurface = Left | Right | Down | DownLeft | DownRight;
   const CompoundType ground(JellyType::Grass);
   section.cells.fill(row < 0 ? Jelly(ground, EveryConnection).DataAsInt64() : 0);

@@ -17,8 +17,9 @@ struct Section {
 
 class SectionManager {
  public:
-  // Keeps the sections' files in that folder. Without one nothing is kept.
-  explicit SectionManager(std::string folder) : folder_(std::move(folder)) {}
+  // Keeps the sections' files in that folder. Without one nothing is kept. Inside, new sections are solid jelly.
+  explicit SectionManager(std::string folder, bool inside = false) : folder_(std::move(folder)), inside_(inside) {}
+  static const CompoundType InsideBaseJellyCompoundType;
   Section& SectionAt(Cell columnRow);
   static Cell ColumnRow(Cell cell);
 
@@ -26,13 +27,14 @@ class SectionManager {
   void SetJelly(Cell cell, const Jelly& jelly);
   void MarkMeshDirty(Cell cell) { SectionAt(ColumnRow(cell)).meshDirty = true; }
   void Save();
-  bool HasSaved() const;     // whether the world was played in before
+  bool HasSaved() const;  // whether the world was played in before
 
  private:
   std::string FileOf(Cell columnRow) const;
   bool Read(Cell columnRow, Section& section) const;
-  static void PopulateWithDefaults(int row, Section& section);
+  void PopulateWithDefaults(int row, Section& section) const;
   std::string folder_;
+  bool inside_;
   std::map<Cell, std::unique_ptr<Section>> sections_;
 };
 

@@ -10,3 +10,8 @@ TEST_F(JellyWorldPlay, WhatWasBuiltIsThereAtTheNextVisit) {
   EXPECT_NE(Kept("s_0_0"), "");
   Visit("wait 2\ntap Eraser\npress 0.3,0.8\nmove 0.6,0.8 0.6\nkey back\nexpect 6 selected icon");
 }
+
+TEST_F(JellyWorldPlay, ACharacterIsCalledLedAndLetGo) {
+  Visit("wait 1\ntap Characters\nwait 0.7\ntap Swoopit\nwait 0.6\npress Right\nwait 0.4\npress 2 Ability\nwait 0.3\nlift 2\nlift\ntap Close\nwait 0.5\ntap Home\nexpect 6 selected icon");
+  EXPECT_NE(Kept("world.data"), "");
+}

@@ -1,0 +1,158 @@
+// Those who live in the jelly world, and how they are led.
+#include <algorithm>
+
+#include "engine/core/Random.h"
+#include "engine/core/Time.h"
+#include "modules/Jiggum/Game.h"
+
+using namespace engine;
+
+namespace Jiggum {
+
+static constexpr float kNearby = 8;  // outside the view, they live on for so far
+static constexpr float kVoices[] = {0.8f, 1.15f, 1.45f};
+
+void Game::EnterRealm() {
+  Realm& realm = Here();
+  realm.jellies.OnChanged = {this, &Game::OnChanged};
+  realm.magic.OnLight = {this, &Game::OnLight};
+  realm.crumbles.OnCrack = {this, &Game::OnCrack};
+  world_->characters.OnEvent = {this, &Game::OnCharacter};
+  selected_ = dragged_ = nullptr;
+  camera_.SetFollowedObject(nullptr);
+  world_->characters.UpdateLoadedCharactersForRealm(realm);
+}
+
+// --- Character mode
+
+void Game::SelectCharacter(JCharacterController& character) {
+  characterViews_[static_cast<size_t>(character.Id())].Greet();
+  PlaySound(kGreet, kVoices[character.Id()]);
+  selected_ = &character;
+  camera_.SetFollowedObject(&character);
+  if (mode_ == Mode::CharacterControl) return;
+  SetMode(Mode::CharacterControl);
+  for (const Ref<Pictures::Popup>& popup : m_ControlPopups) popup->Show(true);
+  m_Toolbar->Show(false), m_Tray->Show(false), m_Home->Show(false), m_Close->Show(true, 0.15f);
+}
+
+void Game::LeaveCharacterMode() {
+  if (mode_ != Mode::CharacterControl) return;
+  strolls_[static_cast<size_t>(selected_->Id())].Settle(*selected_);
+  selected_ = nullptr;
+  camera_.SetFollowedObject(nullptr);
+  SetMode(Mode::Normal);
+  for (const Ref<Pictures::Popup>& popup : m_ControlPopups) popup->Show(false);
+  m_Toolbar->Show(true), m_Close->Show(false), m_Home->Show(true, 0.15f);
+}
+
+void Game::CloseCharacterMode() {
+  LeaveCharacterMode();
+  SetMode(Mode::Draw);
+}
+
+// The three pop in one after the other, in another order each time.
+void Game::ToggleCharacterBar() {
+  std::vector<Ref<Pictures::Popup>> bar = m_CharacterBar;
+  const bool show = !bar.empty() && !bar[0]->IsShowing();
+  for (float delay = 0; !bar.empty(); delay += 0.1f) {
+    const auto next = bar.begin() + Random::Range(0, static_cast<int>(bar.size()));
+    (*next)->Show(show, delay);
+    bar.erase(next);
+  }
+}
+
+void Game::ChooseCharacter(int id) {
+  ToggleCharacterBar();
+  if (JCharacterController* character = world_->characters.GetCharacterController(id)) SelectCharacter(*character);
+}
+
+void Game::SteerSelected() {
+  for (const Ref<CharacterControl>& control : m_Controls) {
+    if (control->ActionType() != CharacterActionType::None) {
+      if (control->IsHeld()) selected_->PerformAction({control->ActionType(), control->TouchTime()});
+      continue;
+    }
+    const CharacterActionType available = selected_->AvailableContextualActionType();
+    if (!control->IsHeld()) {
+      if (std::exchange(selectedContextualAction_, CharacterActionType::None) != CharacterActionType::None) selected_->OnContextActionStopped();
+    } else if (control->TouchTime() >= Time::Now() - 1.5 * Time::DeltaTime()) {
+      selectedContextualAction_ = available;
+    }
+    // One that has begun may become a greater one, but never lets go by itself.
+    const bool greater = available > selectedContextualAction_ && available != CharacterActionType::Drop;
+    if (selectedContextualAction_ == CharacterActionType::None || (!greater && available != selectedContextualAction_)) continue;
+    selectedContextualAction_ = available;
+    selected_->PerformAction({available, control->TouchTime()});
+  }
+}
+
+// --- Each frame
+
+void Game::TickCharacters(float seconds) {
+  if (selected_) SteerSelected();
+  const Rect lively = Grown(camera_.GetFrustum(), kNearby);
+  world_->characters.VisitLoaded([&](JCharacterController& character) {
+    const size_t id = static_cast<size_t>(character.Id());
+    if (!lively.Overlaps(character.Bounds()) && &character != selected_) return;
+    if (&character != selected_ && &character != dragged_) strolls_[id].Tick(character, seconds);
+    character.Tick(seconds);
+    Vector2 seen = WorldAt(last_);
+    if (hold_ == Hold::kNothing) {
+      const JCharacterController* other = world_->characters.GetCharacterController(static_cast<int>((id + 1) % JCharacterManager::CHARACTER_COUNT));
+      seen = other ? other->Position() + Vector2(0, 1) : character.Position() + Vector2(static_cast<float>(character.Facing()), 1);
+    }
+    characterViews_[id].Tick(character, seconds, seen);
+    if (!characterViews_[id].TakesStep() || !character.IsGrounded()) return;
+    wobble_.Pull(CellOf(character.Position() - Vector2(0, 0.5f)), {0, -0.8f});
+    if (&character == selected_ || &character == dragged_) PlaySound(kStep, kVoices[id]);
+  });
+  world_->orders.Process(seconds, [this](const SpawnJellyOrder& order) { return ReturnJelly(order); });
+}
+
+OrderManager::Result Game::ReturnJelly(const SpawnJellyOrder& order) {
+  if (order.realm != Here().Id || world_->characters.IsAnybodyIn(RectOf(order.position))) return OrderManager::Result::Working;
+  if (!Here().jellies.JellyAt(order.position)) {
+    Here().jellies.DropJelly(Jelly(order.jelly.CompoundType), order.position);
+    PlaySound(kPlace, 1.3f);
+  }
+  return OrderManager::Result::Done;
+}
+
+void Game::OnCharacter(const JCharacterController& who, CharacterEvent event) {
+  if (!camera_.GetFrustum().Overlaps(who.Bounds())) return;
+  CharacterView& view = characterViews_[static_cast<size_t>(who.Id())];
+  const float voice = kVoices[who.Id()];
+  const Vector2 feet = who.Position();
+  const Cell below = CellOf(feet - Vector2(0, 0.5f));
+  const Color water = JellyPainter::ColorOf(JellyType::Water), pipe = JellyPainter::ColorOf(JellyType::Transport);
+  switch (event) {
+    case CharacterEvent::Jump: return PlaySound(kJump, voice);
+    case CharacterEvent::SwimStroke: return PlaySound(kSplash, 1.4f), Splash(feet + Vector2(0, 0.9f), {0.85f, 0.95f, 1, 0.7f}, 5, 2);
+    case CharacterEvent::Land:
+      view.Squash(5), wobble_.Pull(below, {0, -3});
+      if (Here().jellies.JellyAt(below)) eyes_.FollowCharacter(below, who.Id());
+      return PlaySound(kLand, voice);
+    case CharacterEvent::Surprise: return PlaySound(kSurprise, voice);
+    case CharacterEvent::Bounce:
+    case CharacterEvent::SuperBounce:
+      view.Squash(7), wobble_.Pull(below, {0, -6});
+      Splash(feet, JellyPainter::ColorOf(JellyType::Bouncy), 7, 4);
+      return PlaySound(event == CharacterEvent::Bounce ? kBounce : kSuperBounce);
+    case CharacterEvent::Punch: return PlaySound(kPunch, voice);
+    case CharacterEvent::Stuck:
+    case CharacterEvent::Released: return PlaySound(kStick), Splash(feet, JellyPainter::ColorOf(JellyType::Sticky), 4, 2);
+    case CharacterEvent::EnterWater:
+    case CharacterEvent::LeaveWater: return PlaySound(kSplash), Splash(feet + Vector2(0, event == CharacterEvent::EnterWater ? 0.6f : 0.1f), water, 12, 5);
+    case CharacterEvent::Climb: return PlaySound(kStick, 1.4f);
+    case CharacterEvent::Dance: return PlaySound(kGreet, voice * 1.2f);
+    case CharacterEvent::TransportBounce: return PlaySound(kPipeBump);
+    case CharacterEvent::Transport:
+    case CharacterEvent::TransportEnd:
+      if (camera_.Follows(who)) camera_.StartFollowAnimation();
+      Splash(feet + Vector2(0, 0.8f), pipe, 10, 4);
+      return PlaySound(kPipe, event == CharacterEvent::Transport ? 1 : 1.4f);
+  }
+}
+
+}  // namespace Jiggum

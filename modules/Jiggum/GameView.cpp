@@ -1,0 +1,160 @@
+// What is seen of the jelly world.
+#include <algorithm>
+#include <cmath>
+
+#include "engine/core/Random.h"
+#include "engine/core/Time.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Renderer.h"
+#include "engine/scene/World.h"
+#include "modules/Jiggum/Game.h"
+
+using namespace engine;
+
+namespace Jiggum {
+
+static constexpr double kPopup = 0.22;
+
+void Game::OnChanged(Cell cell, JellyChange change, const Jelly& jelly) {
+  Color color = JellyPainter::ColorOf(jelly.CompoundType[0]);
+  if (change == JellyChange::Popup || change == JellyChange::Merge) {
+    popups_[cell] = Time::Now();
+    wobble_.Push(cell, change == JellyChange::Merge ? 8.0f : 3.5f);
+    Splash(MiddleOf(cell), color, change == JellyChange::Merge ? 9 : 3, 3);
+    return;
+  }
+  eyes_.Remove(cell);
+  wobble_.Push(cell, -5);
+  world_->characters.VisitLoaded([&](JCharacterController& character) {
+    if ((character.Position() - MiddleOf(cell)).Length() < 1.5f) character.JellyWasRemovedNearby();
+  });
+  if (change == JellyChange::PickedUp) return;
+  Splash(MiddleOf(cell), color, 7, 4);
+  PlaySound(kDelete);
+}
+
+void Game::OnLight(Cell cell) {
+  Splash(MiddleOf(cell), Color::Hsv(Random::Value(), 0.35f, 1), 6, 3);
+  wobble_.Push(cell, 5);
+  PlaySound(kMagic, 1 + static_cast<float>(((cell.x + cell.y) % 6 + 6) % 6) * 0.12f);
+}
+
+void Game::OnCrack(Cell cell, float crumbled) {
+  if (Time::FrameCount() % 10 != 0) return;
+  wobble_.Push(cell, 2 + 3 * crumbled);
+  Splash(MiddleOf(cell), JellyPainter::ColorOf(JellyType::Crumbling), 4, 3);
+  PlaySound(kCrack, 0.8f + 0.5f * crumbled);
+}
+
+void Game::Splash(Vector2 at, const Color& color, int count, float speed) {
+  for (int i = 0; i < count; ++i) {
+    Vector2 way = Random::InsideCircle();
+    droplets_.push_back({at + way * 0.4f, way * speed + Vector2(0, speed * 0.5f), color.WithAlpha(1), 0, Random::Range(0.35f, 0.7f), Random::Range(0.05f, 0.13f)});
+  }
+}
+
+// The clouds lie far away.
+void Game::MoveSky() {
+  const Vector2 at = camera_.Position();
+  const float zoom = ItsCamera().orthographicSize / 5;
+  m_Sky->SetPosition({at.x - std::remainder(at.x * 0.25f, 24.0f), at.y * 0.8f, m_Sky->Position().z});
+  m_Sky->SetLocalScale(zoom);
+}
+
+Ref<MeshRenderer> Game::NewMesh(const std::string& name, float z) {
+  Ref<SceneObject> object = Instantiate(m_JellyTemplate, &Owner());
+  object->SetName(name);
+  object->SetPosition({0, 0, z});
+  Ref<MeshRenderer> renderer = object->Get<MeshRenderer>();
+  return renderer;
+}
+
+// Sections that have left the view lose their mesh.
+void Game::PaintSections() {
+  const Rect view = camera_.GetFrustum();
+  Cell low = SectionManager::ColumnRow({static_cast<int>(std::floor(view.x)), static_cast<int>(std::floor(view.y))});
+  Cell high = SectionManager::ColumnRow({static_cast<int>(std::floor(view.XMax())), static_cast<int>(std::floor(view.YMax()))});
+  std::erase_if(meshes_, [&](const auto& mesh) {
+    bool seen = mesh.first.x >= low.x && mesh.first.x <= high.x && mesh.first.y >= low.y && mesh.first.y <= high.y;
+    if (!seen) Destroy(&mesh.second->Owner());
+    return !seen;
+  });
+  for (int column = low.x; column <= high.x; ++column)
+    for (int row = low.y; row <= high.y; ++row) {
+      Section& section = Here().sections.SectionAt({column, row});
+      Ref<MeshRenderer>& mesh = meshes_[{column, row}];
+      bool isNew = !mesh;
+      if (isNew) mesh = NewMesh("Section " + std::to_string(column) + " " + std::to_string(row), 0);
+      if (isNew || section.meshDirty || Moves({column, row})) PaintSection({column, row}, section);
+    }
+  std::erase_if(popups_, [&](const auto& popup) {
+    if (Time::Now() - popup.second <= kPopup) return false;
+    Here().sections.MarkMeshDirty(popup.first);
+    return true;
+  });
+}
+
+// While something moves in it, it is painted in each frame, and once more when all is still.
+bool Game::Moves(Cell columnRow) const {
+  auto near = [&](Cell cell) {
+    Cell low{columnRow.x * Section::kSize - 1, columnRow.y * Section::kSize - 1};
+    return cell.x >= low.x && cell.y >= low.y && cell.x <= low.x + Section::kSize + 2 && cell.y <= low.y + Section::kSize + 2;
+  };
+  return std::any_of(wobble_.Moved().begin(), wobble_.Moved().end(), [&](const auto& corner) { return near(corner.first); }) ||
+         std::any_of(popups_.begin(), popups_.end(), [&](const auto& popup) { return near(popup.first); });
+}
+
+void Game::PaintSection(Cell columnRow, Section& section) {
+  section.meshDirty = Moves(columnRow);
+  Mesh& mesh = EmptyMesh(*meshes_[columnRow]);
+  JellyPainter painter(mesh, &wobble_);
+  for (int i = 0; i < Section::kSize * Section::kSize; ++i) {
+    Jelly jelly = Jelly::FromInt64(section.cells[static_cast<size_t>(i)]);
+    if (!jelly) continue;
+    Cell cell{columnRow.x * Section::kSize + i % Section::kSize, columnRow.y * Section::kSize + i / Section::kSize};
+    auto popup = popups_.find(cell);
+    float grown = popup == popups_.end() ? 1 : Clamp01(static_cast<float>((Time::Now() - popup->second) / kPopup));
+    float shade = Clamp(1 + 0.03f * static_cast<float>(cell.y + 1), 0.72f, 1.0f);  // darker the deeper it lies
+    painter.Paint({static_cast<float>(cell.x), static_cast<float>(cell.y)}, jelly, 0.6f + 0.4f * grown, shade);
+  }
+  Show(mesh);
+}
+
+void Game::PaintFront() {
+  Mesh& mesh = EmptyMesh(*front_);
+  JellyPainter still(mesh, &wobble_);
+  eyes_.Paint(still);
+  for (Droplet& drop : droplets_) {
+    drop.age += Time::DeltaTime();
+    drop.speed.y -= 9 * Time::DeltaTime();
+    drop.at += drop.speed * Time::DeltaTime();
+    float size = drop.size * Clamp01(2 * (1 - drop.age / drop.life));
+    still.Disc(drop.at, {size, size}, drop.color, 8);
+  }
+  std::erase_if(droplets_, [](const Droplet& drop) { return drop.age > drop.life; });
+  if (held_) PaintHeld(mesh);
+  Show(mesh);
+
+  Mesh& people = EmptyMesh(*people_);
+  const Rect seen = Grown(camera_.GetFrustum(), 1);
+  world_->characters.VisitLoaded([&](const JCharacterController& character) {
+    if (seen.Overlaps(character.Bounds())) characterViews_[static_cast<size_t>(character.Id())].Paint(people, character);
+  });
+  Show(people);
+}
+
+// Stretched along its way.
+void Game::PaintHeld(Mesh& mesh) {
+  JellyPainter painter(mesh);
+  float along = std::clamp(std::abs(heldForce_.x) - std::abs(heldForce_.y), -0.15f, 0.15f);
+  uint32_t first = static_cast<uint32_t>(mesh.positions.size());
+  painter.Paint(heldAt_, held_, 1.12f);
+  JellyEyes::PaintEye(painter, {0.5f, 0.52f}, Vector2(-heldForce_.x, -heldForce_.y) * 3, 1);
+  Vector2 middle = heldAt_ + Vector2(0.5f, 0.5f);
+  for (size_t i = first; i < mesh.positions.size(); ++i) {
+    mesh.positions[i].x = middle.x + (mesh.positions[i].x - middle.x) * (1 + along);
+    mesh.positions[i].y = middle.y + (mesh.positions[i].y - middle.y) * (1 - along);
+  }
+}
+
+}  // namespace Jiggum

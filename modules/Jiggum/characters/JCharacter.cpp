@@ -1,0 +1,37 @@
+#include "modules/Jiggum/characters/JCharacter.h"
+
+namespace Jiggum {
+
+std::span<const engine::EnumName> EnumNames(CharacterActionType) {
+  static constexpr engine::EnumName names[] = {{"None", 0}, {"MoveLeft", 1}, {"MoveRight", 2}, {"Jump", 3}, {"Swim", 4}, {"ClimbUp", 5}, {"ClimbDown", 6}, {"Drop", 7}};
+  return names;
+}
+
+void JCharacter::Write(engine::ByteWriter& w) const {
+  w.Raw(CharacterID), w.Raw(Position.x), w.Raw(Position.y), w.Raw(HorizontalDirection), w.Raw(CurrentRealm);
+  w.Byte(IsOnMovingPlatform);
+  if (IsOnMovingPlatform) w.Raw(int32_t{MovingObjectPosition.x}), w.Raw(int32_t{MovingObjectPosition.y});
+}
+
+void JCharacter::Read(Toolkit::SavedData& saved) {
+  CharacterID = saved.Raw<int32_t>();
+  Position.x = saved.Raw<float>(), Position.y = saved.Raw<float>();
+  HorizontalDirection = saved.Raw<float>(), CurrentRealm = saved.Raw<int32_t>();
+  IsOnMovingPlatform = saved.Raw<uint8_t>() != 0;
+  if (IsOnMovingPlatform) MovingObjectPosition.x = saved.Raw<int32_t>(), MovingObjectPosition.y = saved.Raw<int32_t>();
+}
+
+const JCharacterBlueprint& JCharacterBlueprint::Of(int32_t id) {
+  static const std::array<JCharacterBlueprint, 3> blueprints = [] {
+    std::array<JCharacterBlueprint, 3> all;
+    all[PEMBIT].Ability = CharacterAbility::Punch;
+    all[QUIB].Ability = CharacterAbility::Climb;
+    all[QUIB].DefaultMovementSpeed = 42;
+    all[SWOOPIT].Ability = CharacterAbility::Fly;
+    all[SWOOPIT].JumpForce = {45, 205};
+    return all;
+  }();
+  return blueprints.at(static_cast<size_t>(id));
+}
+
+}  // namespace Jiggum

@@ -1,0 +1,25 @@
+#pragma once
+// One side of the world, the open one or the one behind the doors, and all that goes on there.
+#include "modules/Jiggum/jellies/CrumbleManager.h"
+#include "modules/Jiggum/jellies/MagicManager.h"
+#include "modules/Jiggum/world/CollisionSystem.h"
+
+namespace Jiggum {
+
+class Realm {
+ public:
+  static constexpr int kOutside = 1, kInside = 2;
+  Realm(int id, const std::string& worldFolder, OrderManager& orders)
+      : Id(id), sections(worldFolder.empty() ? "" : worldFolder + "/r_" + std::to_string(id) + "/sections", id == kInside), jellies(sections), magic(jellies), collisions(jellies),
+        crumbles(jellies, orders, id) {}
+  Realm(const Realm&) = delete;
+
+  const int Id;
+  SectionManager sections;
+  JellyManager jellies;
+  MagicManager magic;
+  CollisionSystem collisions;
+  CrumbleManager crumbles;
+};
+
+}  // namespace Jiggum

@@ -1,0 +1,34 @@
+#pragma once
+// The saved whole: both realms, who lives there, and what is still to come.
+#include "modules/Jiggum/characters/JCharacterManager.h"
+
+namespace Jiggum {
+
+class World {
+ public:
+  explicit World(std::string folder);  // reads what was saved there; without a folder nothing is kept
+  void Save();
+  bool IsNew() const { return isNew_; }
+
+  Realm& CurrentRealm() const { return *realms_[current_]; }
+  Realm& NotCurrentRealm() const { return *realms_[1 - current_]; }
+  void SwitchRealm() { current_ = 1 - current_; }
+
+  OrderManager orders;
+  JCharacterManager characters;
+  float PlayTime = 0;
+  engine::Vector2 CameraPosition{0, 2.4f};
+  bool ZoomedOut = false;
+
+ private:
+  void Read(Toolkit::SavedData& saved);
+  void Write(engine::ByteWriter& w) const;
+  std::string File() const { return folder_ + "/world.data"; }
+  std::string folder_;
+  std::array<std::unique_ptr<Realm>, 2> realms_;
+  size_t current_ = 0;
+  int64_t created_ = 0;
+  bool isNew_ = false;
+};
+
+}  // namespace Jiggum
