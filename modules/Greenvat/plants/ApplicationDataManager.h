@@ -33,6 +33,7 @@ class ApplicationDataManager {
   ApplicationDataManager(const PlantHub& hub, std::string file);  // a fresh start when the file can't be read
 
   void SaveData() const;
+  void SetDefaults();  // a fresh start
   const PlantSaveData* GetDataForPlantId(int32_t id) const;
   int32_t GetOrCreatePlantIDForType(int32_t type);
   bool IsPlantTypeUnlocked(int32_t type) const;
@@ -44,6 +45,9 @@ class ApplicationDataManager {
   int32_t CreateNewCrossBreed(int32_t baseId, int32_t partnerId);
   static int32_t NewColorSetIndex(int32_t baseIndex, int32_t crossBreedIndex, int32_t count);
 
+  // Those who live in the laboratory, at most so many: the one at hand, the bred ones, and the species, the latest first.
+  std::vector<int32_t> Residents(size_t most) const;
+
  private:
   struct Pot {
     int32_t potID = 0, plantID = 0;
@@ -51,7 +55,6 @@ class ApplicationDataManager {
     int32_t growthProgress = 0;
     int64_t lastGrownTimestamp = 0;
   };
-  void SetDefaults();
   void LoadAllData(engine::ByteReader& r);
   void SaveAllData(engine::ByteWriter& w) const;
   const PlantHub& hub_;

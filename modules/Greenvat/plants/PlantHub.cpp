@@ -7,6 +7,14 @@ void PlantBlueprint::Fields(engine::FieldVisitor& f) {
   f("colorSetIndex", colorSetIndex), f("personality", personality), f("breedAttributes", breedAttributes);
   f("crossBreedA", crossBreedA), f("crossBreedB", crossBreedB);
   f("blobAccessory", blobAccessory), f("branchAccessory", branchAccessory), f("eyeAccessory", eyeAccessory), f("mouthAccessory", mouthAccessory);
+  f("legs", legs), f("legLength", legLength), f("likesLight", likesLight), f("likesWater", likesWater);
+  f("likedNutrients", likedNutrients), f("dislikedNutrients", dislikedNutrients), f("evolutions", evolutions);
+}
+
+const EvolutionInfo* PlantBlueprint::EvolutionBy(NurtureEffectType trigger) const {
+  for (const EvolutionInfo& evolution : evolutions)
+    if (evolution.trigger == trigger) return &evolution;
+  return nullptr;
 }
 
 const PlantBlueprint& PlantHub::BlueprintOf(int32_t type) const {

@@ -1,5 +1,6 @@
 #pragma once
 // The species of the laboratory, and which two of them lead to a new one.
+#include <algorithm>
 #include <string>
 #include <vector>
 
@@ -15,6 +16,26 @@ inline std::span<const engine::EnumName> EnumNames(HeadShape) {
   return names;
 }
 
+// What the care at a station leaves on a plant.
+enum class NurtureEffectType { None, Wet, Warm, Fast };
+inline std::span<const engine::EnumName> EnumNames(NurtureEffectType) {
+  static constexpr engine::EnumName names[] = {{"None", 0}, {"Wet", 1}, {"Warm", 2}, {"Fast", 3}};
+  return names;
+}
+
+enum class NutrientType { Manure, Chemical, Fertilizer };
+inline std::span<const engine::EnumName> EnumNames(NutrientType) {
+  static constexpr engine::EnumName names[] = {{"Manure", 0}, {"Chemical", 1}, {"Fertilizer", 2}};
+  return names;
+}
+
+// A species that has had enough of one kind of care becomes another one.
+struct EvolutionInfo {
+  NurtureEffectType trigger = NurtureEffectType::None;
+  int32_t evolvesTo = 0;
+  void Fields(engine::FieldVisitor& f) { f("trigger", trigger), f("evolvesTo", evolvesTo); }
+};
+
 struct PlantBlueprint {
   int32_t type = 0;
   std::string name;
@@ -26,6 +47,14 @@ struct PlantBlueprint {
   int32_t crossBreedA = 0, crossBreedB = 0;  // the parents that lead to it; none: there from the start
   // What of it can grow on others: on the body, at the sides, and in the face.
   int32_t blobAccessory = 0, branchAccessory = 0, eyeAccessory = 4, mouthAccessory = 8;
+  int legs = 2;
+  float legLength = 0.45f;
+  bool likesLight = true, likesWater = true;
+  std::vector<NutrientType> likedNutrients, dislikedNutrients;
+  std::vector<EvolutionInfo> evolutions;
+  bool LikesNutrient(NutrientType type) const { return std::ranges::count(likedNutrients, type) > 0; }
+  bool DislikesNutrient(NutrientType type) const { return std::ranges::count(dislikedNutrients, type) > 0; }
+  const EvolutionInfo* EvolutionBy(NurtureEffectType trigger) const;  // none when that care changes nothing
   void Fields(engine::FieldVisitor& f);
 };
 

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <numbers>
 
 #include "engine/core/Random.h"
 
@@ -10,156 +9,316 @@ using namespace engine;
 
 namespace Greenvat {
 
-static constexpr Color kInk{0.17f, 0.14f, 0.25f, 1}, kWhite{1, 1, 1, 1};
-static constexpr float kPi = std::numbers::pi_v<float>;
+static constexpr Color kInk{0.17f, 0.14f, 0.25f, 1}, kWhite{1, 1, 1, 1}, kCoral{1, 0.49f, 0.42f, 1};
+static constexpr float kSeedlingBody = 0.36f;
+
+static Vector2 Way(float degrees) { return {std::cos(degrees * kDegToRad), std::sin(degrees * kDegToRad)}; }
 
 static const ColorSet& ColorsOf(const PlantHub& hub, int32_t index) {
   return hub.ColorSets()[static_cast<size_t>(std::max(index, 0)) % hub.ColorSets().size()];
 }
 
-PlantView::PlantView(const PlantHub& hub, const PlantSaveData& plant)
-    : hub_(hub), plant_(plant), species_(hub.BlueprintOf(plant.baseType)), colors_(ColorsOf(hub, plant.colorSetIndex)), time_(Random::Value() * 5) {
+PlantView::PlantView(const PlantHub& hub, const PlantSaveData& plant, bool isSeedling)
+    : hub_(hub), plant_(plant), species_(hub.BlueprintOf(plant.baseType)), colors_(ColorsOf(hub, plant.colorSetIndex)), isSeedling_(isSeedling),
+      legs_(isSeedling ? 2 : species_.legs, isSeedling ? 0.3f : species_.legLength * (1 + 0.2f * plant.breedAttributes.size)), time_(Random::Value() * 5) {
   if (!plant_.eyeID) plant_.eyeID = species_.eyeAccessory;
   if (!plant_.mouthID) plant_.mouthID = species_.mouthAccessory;
 }
 
-float PlantView::Pitch() const { return plant_.isCrossBred ? plant_.breedAttributes.combinedPitchValue : species_.pitch; }
-
-void PlantView::Tick(float seconds) {
-  time_ += seconds * (1 + 0.5f * plant_.breedAttributes.animationSpeed);
-  hop_ = std::max(0.0f, hop_ - seconds * 1.4f);
-  if ((blink_ -= seconds) < 0) blink_ = Random::Range(1.0f, 4.0f);
-  open_ += ((blink_ < 0.12f ? 0.05f : 1.0f) - open_) * Clamp01(seconds * 25);
-  Vector2 way = lookAt - at - Vector2(0, 1.5f);
-  look_ += (way / std::max(1.5f, way.Length()) - look_) * Clamp01(seconds * 7);
+float PlantView::Pitch() const {
+  const float pitch = plant_.isCrossBred ? plant_.breedAttributes.combinedPitchValue : species_.pitch;
+  return isSeedling_ ? pitch * 1.75f : pitch;
 }
 
-// All in its own units, with the feet at the origin.
+// --- Movement
+
+void PlantView::Animate(ReactionEnum reaction) { reaction_ = reaction, reactionTime_ = 0; }
+
+int PlantView::Tick(float seconds) {
+  time_ += seconds * (1 + 0.5f * plant_.breedAttributes.animationSpeed);
+  if ((blink_ -= seconds) < 0) blink_ = Random::Range(1.0f, 4.0f);
+  open_ = Lerp(open_, blink_ < 0.12f ? 0.05f : 1.0f, seconds * 25);
+  const Vector2 way = lookAt - Middle();
+  look_ = Lerp(look_, way / std::max(1.5f, way.Length()), seconds * 7);
+
+  reactionTime_ += seconds;
+  if (reactionTime_ > DurationOf(reaction_)) reaction_ = ReactionEnum::None;
+  pose_ = PoseOf(reaction_, reactionTime_);
+
+  // Springs. Steps are short, so that they stay calm in slow frames.
+  const Vector2 kick = (velocity - velocityBefore_) * 0.05f;
+  velocityBefore_ = velocity;
+  swaySpeed_ += kick * -9;
+  for (float left = seconds; left > 0; left -= 0.01f) {
+    const float step = std::min(left, 0.01f);
+    squashSpeed_ += (-230 * squash_ - 11 * squashSpeed_) * step;
+    squash_ = Clamp(squash_ + squashSpeed_ * step, -0.45f, 0.45f);
+    swaySpeed_ += (sway_ * -120 - swaySpeed_ * 8) * step;
+    sway_ += swaySpeed_ * step;
+  }
+  if (sway_.Length() > 0.35f) sway_ = sway_.Normalized() * 0.35f;
+  return legs_.Tick(seconds, {at, velocity, scale, Measure().width * 0.8f, isInAir});
+}
+
+// --- Measures. All in its own units, with the ground at 0.
+
 PlantView::Body PlantView::Measure() const {
   const BreedAttributes& a = plant_.breedAttributes;
+  const float breath = 1 + 0.03f * std::sin(time_ * 2.6f);
   Body body;
-  float breath = 1 + 0.03f * std::sin(time_ * 2.6f);
+  body.hip = legs_.Length() * 0.86f;
+  if (isSeedling_) {
+    body.width = kSeedlingBody * breath, body.height = kSeedlingBody / breath, body.head = kSeedlingBody;
+    body.middle = body.neck = body.crown = {0, body.hip + body.height * 0.8f};
+    return body;
+  }
   body.width = (0.42f + 0.16f * a.bodySize + 0.12f * a.blobbiness) * breath;
   body.height = (0.5f + 0.14f * a.bodySize) / breath;
-  body.stem = 0.28f + 0.22f * a.size;
-  body.head = 0.5f + 0.16f * a.headSize;
-  body.middle = {0, 0.34f + body.height};
+  body.stem = 0.24f + 0.2f * a.size;
+  body.head = 0.52f + 0.16f * a.headSize;
+  body.middle = {0, body.hip + body.height * 0.8f};
   body.neck = body.middle + Vector2(0, body.height * 0.75f);
-  body.crown = body.neck + Vector2(a.crookedness * 0.35f + 0.05f * std::sin(time_ * 1.7f), body.stem + body.head * 0.8f);
+  body.crown = body.neck + Vector2(a.crookedness * 0.3f + 0.05f * std::sin(time_ * 1.7f), body.stem + body.head * 0.8f) + sway_;
   return body;
 }
 
-void PlantView::Paint(FlatPainter& painter) const {
-  const Body body = Measure();
-  const float jump = std::sin(std::min(1.0f, hop_ * 2) * kPi) * 0.5f, squash = 1 + 0.12f * std::sin(hop_ * 14) * hop_;
-  const float turn = std::cos(spin * kPi / 180);
-  const Vector2 foot = at;
-  const float size = scale;
-  painter.SetPlace([=](Vector2 p) { return foot + Vector2(p.x * turn * squash, p.y / squash + jump) * size; });
-  PaintLegs(painter, body);
-  PaintBranches(painter, body);
-  painter.Line(body.neck, body.crown, 0.24f, 0.17f, colors_.leaf);
-  painter.Disc(body.middle, {body.width, body.height}, colors_.body);
-  painter.Disc(body.middle + Vector2(-body.width * 0.45f, body.height * 0.5f), {0.09f, 0.05f}, kWhite.WithAlpha(0.5f), 30, 10);
-  // What it has from others grows on its body.
-  for (size_t i = 0; i < plant_.blobAccessories.size(); ++i)
-    if (const PlantBlueprint* owner = hub_.OwnerOfAccessory(plant_.blobAccessories[i])) {
-      float angle = 200 + 35 * static_cast<float>(i);
-      Vector2 place = body.middle + Vector2(std::cos(angle * kPi / 180) * body.width, std::sin(angle * kPi / 180) * body.height) * 0.62f;
-      painter.Disc(place, {0.1f, 0.1f}, ColorsOf(hub_, owner->colorSetIndex).accent, 0, 12);
-    }
-  PaintHead(painter, species_, colors_, body.crown, body.head);
-  PaintFace(painter, body.crown, body.head * 0.62f);
+// It is squashed towards its hip, which gives way a little, and turns about its belly.
+PlantView::Place PlantView::PlaceNow() const {
+  const float squash = Clamp(squash_ + pose_.squash, -0.45f, 0.5f), tall = 1 - squash;
+  const float hip = legs_.Length() * 0.86f, belly = hip + 0.4f, degrees = lean + pose_.tilt;
+  const Vector2 up = Way(degrees + 90) * scale;
+  const float lowered = hip * (1 - std::max(0.0f, squash) * 0.8f) - hip * tall - belly;
+  return {at + Vector2(0, belly + pose_.lift) * scale + up * lowered, Way(degrees) * (scale * (1 + 0.7f * squash) * std::cos(spin * kDegToRad)), up * tall};
 }
 
-void PlantView::PaintLegs(FlatPainter& painter, const Body& body) const {
-  for (float side : {-1.0f, 1.0f}) {
-    float step = walks ? std::sin(time_ * 9 + side) : 0;
-    Vector2 foot(side * body.width * 0.55f + step * 0.14f, std::max(0.0f, walks ? std::cos(time_ * 9 + side) * 0.1f : 0) + 0.06f);
-    painter.Line({side * body.width * 0.45f, body.middle.y - body.height * 0.6f}, foot, 0.17f, 0.13f, colors_.leaf);
-    painter.Disc(foot + Vector2(side * 0.05f, 0), {0.17f, 0.08f}, colors_.leaf, 0, 14);
+float PlantView::Height() const {
+  const Body body = Measure();
+  return (body.crown.y + body.head * 1.2f) * scale;
+}
+float PlantView::HalfWidth() const { return Measure().width * scale; }
+Vector2 PlantView::Middle() const { return PlaceNow()(Measure().crown); }
+Vector2 PlantView::Mouth() const {
+  const Body body = Measure();
+  return PlaceNow()(body.crown - Vector2(0, body.head * 0.26f));
+}
+
+bool PlantView::Contains(Vector2 point) const {
+  const Body body = Measure();
+  const Vector2 own = (point - at) / std::max(0.01f, scale) - Vector2(0, pose_.lift);
+  const float around = isSeedling_ ? 0.35f : 0.15f;
+  return std::abs(own.x) < std::max(body.width, body.head) + around && own.y > -0.15f && own.y < body.crown.y + body.head + around;
+}
+
+// --- What is seen
+
+Color PlantView::Tinted(const Color& color) const { return Lerp(color, tint.WithAlpha(color.a), tint.a); }
+ColorSet PlantView::TintedColors(const ColorSet& colors) const {
+  return {Tinted(colors.body), Tinted(colors.head), Tinted(colors.leaf), Tinted(colors.accent)};
+}
+
+void PlantView::PaintShadow(PlantPainter& painter, float groundY) const {
+  painter.SetPlace({});
+  const float away = std::max(0.0f, at.y + pose_.lift * scale - groundY), size = HalfWidth() * 1.5f / (1 + 0.25f * away);
+  painter.Spot({at.x, groundY + 0.03f}, {size, size * 0.24f}, Color(0.11f, 0.07f, 0.22f, 0.3f / (1 + 0.4f * away)));
+}
+
+void PlantView::Paint(PlantPainter& painter) const {
+  if (scale < 0.02f) return;
+  const Body body = Measure();
+  const ColorSet colors = TintedColors(colors_);
+  PaintLegs(painter, body, colors);
+  painter.SetPlace(PlaceNow());
+  if (!isSeedling_) {
+    PaintBranches(painter, body, colors);
+    painter.Limb(body.neck - Vector2(0, 0.1f), {body.neck.x, (body.neck.y + body.crown.y) / 2}, body.crown, 0.26f, 0.18f, colors.leaf);
+    PaintBody(painter, body, colors);
+  }
+  PaintHead(painter, colors, body.crown, body.head);
+  PaintFace(painter, body.crown, body.head * (isSeedling_ ? 0.8f : 0.64f));
+  painter.SetPlace({});
+}
+
+// In the world: feet stand where they stand, whatever the body does. Knees bend outwards.
+void PlantView::PaintLegs(PlantPainter& painter, const Body& body, const ColorSet& colors) const {
+  painter.SetPlace({});
+  const Place place = PlaceNow();
+  const float length = legs_.Length() * scale, thick = (isSeedling_ ? 0.11f : 0.17f) * scale;
+  for (const CharacterLegs::Leg& leg : legs_.Legs()) {
+    const Color color = leg.depth > 0 ? Darker(colors.leaf, 0.22f) : colors.leaf;
+    const Vector2 hip = place({leg.place * body.width * 0.55f, body.middle.y - body.height * 0.6f});
+    Vector2 way = leg.foot - hip;
+    // It stretches, but not for ever.
+    if (way.Length() > length * 2.6f) way = way.Normalized() * (length * 2.6f);
+    const Vector2 foot = hip + way;
+    const float slack = std::max(0.0f, length * 1.25f - way.Length()), side = leg.place < 0 || (leg.place == 0 && velocity.x > 0) ? -1.0f : 1.0f;
+    const Vector2 knee = hip + way * 0.5f + Vector2(side * (0.05f * scale + slack * 0.8f), slack * 0.2f);
+    painter.Limb(hip, knee, foot + Vector2(0, thick * 0.4f), thick, thick * 0.8f, color);
+    const float toes = Clamp(velocity.x * 0.04f, -0.07f, 0.07f) * scale + side * 0.04f * scale;
+    painter.Ball(foot + Vector2(toes, thick * 0.45f), Vector2(thick * 1.15f, thick * 0.62f), color, leg.step >= 0 ? -side * 18.0f : 0);
   }
 }
 
 // Leaves at its sides; a bred plant has some of its ancestors'.
-void PlantView::PaintBranches(FlatPainter& painter, const Body& body) const {
-  int pairs = 1 + static_cast<int>(std::lround(Clamp01(plant_.breedAttributes.branchiness) * 2));
+void PlantView::PaintBranches(PlantPainter& painter, const Body& body, const ColorSet& colors) const {
+  const int pairs = 1 + RoundToInt(Clamp01(plant_.breedAttributes.branchiness) * 2);
   for (int i = 0; i < pairs; ++i)
     for (float side : {-1.0f, 1.0f}) {
-      Color color = colors_.leaf;
-      float length = 0.62f - 0.1f * static_cast<float>(i), width = 0.26f;
-      size_t own = static_cast<size_t>(i * 2 + (side > 0));
+      Color color = colors.leaf;
+      float length = 0.66f - 0.1f * static_cast<float>(i), width = 0.28f;
+      const size_t own = static_cast<size_t>(i * 2 + (side > 0));
       if (own < plant_.branchAccessories.size())
         if (const PlantBlueprint* owner = hub_.OwnerOfAccessory(plant_.branchAccessories[own])) {
-          color = ColorsOf(hub_, owner->colorSetIndex).leaf;
-          width = owner->head == HeadShape::Fern || owner->head == HeadShape::Palm ? 0.14f : owner->head == HeadShape::Ball ? 0.4f : 0.26f;
+          color = Tinted(ColorsOf(hub_, owner->colorSetIndex).leaf);
+          width = owner->head == HeadShape::Fern || owner->head == HeadShape::Palm ? 0.16f : owner->head == HeadShape::Ball ? 0.4f : 0.28f;
           length += owner->head == HeadShape::Palm ? 0.25f : 0;
         }
-      float wave = 8 * std::sin(time_ * 2.2f + static_cast<float>(i)) + 40 * hop_;
-      float up = 18 + 26 * static_cast<float>(i) + wave;
-      painter.Leaf(body.middle + Vector2(side * body.width * 0.7f, body.height * (0.1f + 0.3f * static_cast<float>(i))), side > 0 ? up : 180 - up, length, width, color);
+      const float flap = isInAir ? 24 * std::sin(time_ * 15) : 0;
+      const float wave = 7 * std::sin(time_ * 2.2f + static_cast<float>(i)) + 48 * pose_.wave + flap - sway_.y * 120;
+      const float up = 12 + 26 * static_cast<float>(i) + wave;
+      const Vector2 shoulder = body.middle + Vector2(side * body.width * 0.72f, body.height * (0.12f + 0.3f * static_cast<float>(i)));
+      painter.Blade(shoulder, side > 0 ? up : 180 - up, length, width, color, side * (-30 + 60 * pose_.wave));
     }
 }
 
-void PlantView::PaintHead(FlatPainter& painter, const PlantBlueprint& species, const ColorSet& colors, Vector2 middle, float radius) const {
-  const float sway = 3 * std::sin(time_ * 1.9f);
-  auto ring = [&](int count, float length, float width, const Color& color, float offset = 0) {
+void PlantView::PaintBody(PlantPainter& painter, const Body& body, const ColorSet& colors) const {
+  painter.Ball(body.middle, {body.width, body.height}, colors.body);
+  painter.Spot(body.middle - Vector2(body.width * 0.14f, body.height * 0.22f), {body.width * 0.5f, body.height * 0.56f}, Lerp(colors.body, kWhite, 0.28f));
+  // What it has from others grows on its body.
+  for (size_t i = 0; i < plant_.blobAccessories.size(); ++i)
+    if (const PlantBlueprint* owner = hub_.OwnerOfAccessory(plant_.blobAccessories[i])) {
+      const Vector2 place = body.middle + Way(195 + 37 * static_cast<float>(i)) * Vector2(body.width, body.height) * 0.74f;
+      const ColorSet others = TintedColors(ColorsOf(hub_, owner->colorSetIndex));
+      painter.Ball(place, {0.12f, 0.12f}, others.head);
+      painter.Spot(place + Vector2(-0.03f, 0.03f), {0.04f, 0.04f}, others.accent);
+    }
+}
+
+// What surrounds the head lies behind it.
+void PlantView::PaintCrown(PlantPainter& painter, const ColorSet& colors, Vector2 middle, float radius) const {
+  const float sway = 3 * std::sin(time_ * 1.9f) - sway_.x * 60;
+  auto ring = [&](int count, float from, float length, float width, const Color& color, float offset = 0) {
     for (int i = 0; i < count; ++i) {
-      float degrees = 90 + offset + sway + 360.0f * static_cast<float>(i) / static_cast<float>(count);
-      painter.Leaf(middle + Vector2(std::cos(degrees * kPi / 180), std::sin(degrees * kPi / 180)) * (radius * 0.45f), degrees, length, width, color);
+      const float degrees = 90 + offset + sway + 360.0f * static_cast<float>(i) / static_cast<float>(count);
+      painter.Blade(middle + Way(degrees) * (radius * from), degrees, length, width, color);
     }
   };
-  switch (species.head) {
-    case HeadShape::Petals:
-      ring(species.petals, radius * (0.55f + species.petalLength), radius * 4.6f / static_cast<float>(species.petals), colors.head);
+  switch (species_.head) {
+    case HeadShape::Petals: {
+      const float count = static_cast<float>(species_.petals), length = radius * (0.75f + species_.petalLength), width = radius * 5.4f / count;
+      ring(species_.petals, 0.5f, length * 1.02f, width, Darker(colors.head, 0.14f), 180 / count);
+      ring(species_.petals, 0.5f, length, width, colors.head);
       break;
+    }
     case HeadShape::Fern:
-      for (int i = -2; i <= 2; ++i) painter.Leaf(middle, 90 + sway + 24.0f * static_cast<float>(i), radius * 2.1f, radius * 0.42f, colors.head);
+      for (int i = -3; i <= 3; ++i) {
+        const float side = static_cast<float>(i);
+        painter.Blade(middle, 90 + sway - 21 * side, radius * (2.3f - 0.12f * std::abs(side)), radius * 0.42f, i % 2 ? Darker(colors.head, 0.12f) : colors.head, -16 * side);
+      }
       break;
     case HeadShape::Palm:
-      for (int i = -2; i <= 2; ++i) painter.Leaf(middle + Vector2(0, radius * 0.5f), 90 + sway * 2 + 42.0f * static_cast<float>(i), radius * 1.9f, radius * 0.5f, colors.leaf);
+      for (int i = -3; i <= 3; ++i) {
+        const float side = static_cast<float>(i);
+        painter.Blade(middle + Vector2(0, radius * 0.6f), 90 + sway * 2 - 24 * side, radius * 1.9f, radius * 0.5f, i % 2 ? Darker(colors.leaf, 0.12f) : colors.leaf, -24 * side);
+      }
       break;
-    case HeadShape::Cactus: ring(14, radius * 0.75f, radius * 0.14f, colors.accent); break;
-    case HeadShape::Moss: ring(16, radius * 0.72f, radius * 0.42f, colors.head); break;
+    case HeadShape::Cactus: ring(15, 0.8f, radius * 0.42f, radius * 0.13f, colors.accent); break;
+    case HeadShape::Moss:
+      for (int i = 0; i < 13; ++i) {
+        const float degrees = 360.0f * static_cast<float>(i) / 13 + sway, size = radius * (0.36f + 0.05f * std::sin(time_ * 3 + static_cast<float>(i) * 2));
+        painter.Ball(middle + Way(degrees) * (radius * 0.8f), {size, size}, i % 2 ? colors.head : Darker(colors.head, 0.1f));
+      }
+      break;
     case HeadShape::Ball:
-    case HeadShape::Pumpkin: break;
+      for (int i = -1; i <= 1; ++i) {
+        const float side = static_cast<float>(i);
+        const Vector2 tip = middle + Way(90 - 26 * side + sway * 2) * (radius * 1.42f);
+        painter.Limb(middle, middle + Vector2(side * radius * 0.2f, radius), tip, radius * 0.14f, radius * 0.1f, colors.leaf);
+        painter.Ball(tip, {radius * 0.17f, radius * 0.17f}, colors.accent);
+      }
+      break;
+    case HeadShape::Pumpkin:
+      painter.Limb(middle, middle + Vector2(0, radius), middle + Vector2(radius * 0.25f, radius * 1.2f), radius * 0.3f, radius * 0.2f, colors.leaf);
+      painter.Blade(middle + Vector2(0, radius * 0.8f), 160 + sway * 2, radius * 0.9f, radius * 0.4f, colors.leaf, 40);
+      break;
   }
-  painter.Disc(middle, {radius * 0.95f, radius * (species.head == HeadShape::Pumpkin ? 0.82f : 0.95f)}, species.head == HeadShape::Petals ? colors.accent : colors.head);
-  if (species.head == HeadShape::Pumpkin)
-    for (float x : {-0.5f, 0.5f}) painter.Disc(middle + Vector2(x * radius, 0), {radius * 0.42f, radius * 0.8f}, Lerp(colors.head, kWhite, 0.12f));
-  if (species.head == HeadShape::Pumpkin || species.head == HeadShape::Ball)
-    painter.Leaf(middle + Vector2(0, radius * 0.8f), 75 + sway * 2, radius * 0.7f, radius * 0.35f, colors.leaf);
-  if (species.head == HeadShape::Ball)
-    for (int i = -1; i <= 1; ++i) painter.Disc(middle + Vector2(0.45f * static_cast<float>(i) * radius, radius * 0.62f), {radius * 0.06f, radius * 0.12f}, kInk, 0, 8);
 }
 
-void PlantView::PaintFace(FlatPainter& painter, Vector2 middle, float radius) const {
-  const BreedAttributes& a = plant_.breedAttributes;
-  const float eye = radius * (0.42f + 0.14f * a.eyeSize), apart = plant_.eyeID == 6 ? 0.62f : 0.48f;
-  const bool happy = hop_ > 0.1f;
+void PlantView::PaintHead(PlantPainter& painter, const ColorSet& colors, Vector2 middle, float radius) const {
+  if (isSeedling_) {
+    const float sway = 4 * std::sin(time_ * 3) - sway_.x * 80;
+    for (float side : {-1.0f, 1.0f})
+      painter.Blade(middle + Vector2(0, radius * 0.85f), 90 - side * (38 - 20 * pose_.wave) + sway, radius * 1.3f, radius * 0.6f, colors.leaf, -side * 30);
+    return painter.Ball(middle, {radius, radius}, colors.head);
+  }
+  PaintCrown(painter, colors, middle, radius);
+  const Vector2 size = species_.head == HeadShape::Cactus ? Vector2(0.84f, 1.08f) : Vector2(0.97f, species_.head == HeadShape::Pumpkin ? 0.8f : 0.97f);
+  painter.Ball(middle, size * radius, species_.head == HeadShape::Petals ? colors.accent : colors.head);
+  if (species_.head == HeadShape::Pumpkin)
+    for (float x : {-0.52f, 0.0f, 0.52f}) painter.Spot(middle + Vector2(x * radius, 0), {radius * 0.3f, radius * 0.76f}, Lerp(colors.head, kWhite, 0.13f));
+  if (species_.head == HeadShape::Cactus) {
+    for (float x : {-0.45f, 0.45f}) painter.Limb(middle + Vector2(x * radius, radius * 0.7f), middle + Vector2(x * 1.5f * radius, 0), middle + Vector2(x * radius, -radius * 0.7f), 0.04f, 0.04f, Darker(colors.head, 0.15f));
+    for (int i = 0; i < 5; ++i) painter.Blade(middle + Vector2(0, radius * 1.02f), 90 + 36 * static_cast<float>(i - 2), radius * 0.48f, radius * 0.26f, colors.accent);
+  }
+  if (species_.head == HeadShape::Palm)
+    for (float x : {-0.2f, 0.2f}) painter.Spot(middle + Vector2(x * radius, radius * 0.78f), {radius * 0.07f, radius * 0.07f}, Darker(colors.head, 0.5f));
+  if (species_.head == HeadShape::Ball)
+    for (const Vector2 dot : {Vector2(-0.62f, 0.5f), Vector2(-0.2f, 0.76f), Vector2(0.55f, 0.58f)}) painter.Spot(middle + dot * radius, {radius * 0.08f, radius * 0.08f}, Lerp(colors.head, kWhite, 0.45f));
+}
+
+void PlantView::PaintFace(PlantPainter& painter, Vector2 middle, float radius) const {
+  const float eye = radius * (0.44f + 0.13f * plant_.breedAttributes.eyeSize), apart = plant_.eyeID == 6 ? 0.64f : 0.5f;
+  for (float side : {-1.0f, 1.0f}) painter.Spot(middle + Vector2(side * radius * 1.02f, -radius * 0.2f), {radius * 0.22f, radius * 0.15f}, kCoral.WithAlpha(0.4f));
   // Some have a single eye, some three.
-  const int eyes = plant_.eyeID == 5 ? 1 : plant_.eyeID == 71 ? 3 : 2;
+  const int eyes = isSeedling_ ? 2 : plant_.eyeID == 5 ? 1 : plant_.eyeID == 71 ? 3 : 2;
   for (int i = 0; i < eyes; ++i) {
-    float x = eyes == 1 ? 0 : (static_cast<float>(i) / static_cast<float>(eyes - 1) * 2 - 1) * radius * apart * (eyes == 3 ? 1.35f : 1);
-    float grown = eyes == 1 ? eye * 1.4f : eyes == 3 ? eye * 0.8f : eye;
-    Vector2 place = middle + Vector2(x, radius * 0.28f + (eyes == 3 && i == 1 ? radius * 0.3f : 0));
-    painter.Disc(place, {grown, grown * open_}, kWhite, 0, 18);
-    Vector2 pupil = place + look_ * Vector2(grown * 0.35f, grown * 0.35f * open_);
-    painter.Disc(pupil, {grown * 0.56f, grown * 0.56f * open_}, kInk, 0, 14);
-    painter.Disc(pupil + Vector2(grown * 0.18f, grown * 0.2f * open_), {grown * 0.17f, grown * 0.17f * open_}, kWhite, 0, 8);
+    const float x = eyes == 1 ? 0 : (static_cast<float>(i) / static_cast<float>(eyes - 1) * 2 - 1) * radius * apart * (eyes == 3 ? 1.35f : 1);
+    PaintEye(painter, middle + Vector2(x, radius * 0.28f + (eyes == 3 && i == 1 ? radius * 0.3f : 0)), eyes == 1 ? eye * 1.4f : eyes == 3 ? eye * 0.8f : eye);
   }
-  const float mouth = radius * (0.3f + 0.16f * a.mouthSize);
-  const Vector2 place = middle + Vector2(0, -radius * 0.42f);
-  if (!happy && plant_.mouthID == 86) return painter.Line(place - Vector2(mouth * 0.7f, 0), place + Vector2(mouth * 0.7f, 0), 0.05f, 0.05f, kInk);
-  painter.Bowl(place + Vector2(0, mouth * 0.2f), {mouth, mouth * (happy ? 1.3f : 0.75f)}, kInk);
-  painter.Disc(place + Vector2(0, -mouth * (happy ? 0.75f : 0.3f)), {mouth * 0.45f, mouth * 0.22f}, {1, 0.49f, 0.42f, 1}, 0, 10);
-  if (plant_.mouthID == 87) painter.Disc(place + Vector2(0, mouth * 0.08f), {mouth * 0.22f, mouth * 0.2f}, kWhite, 0, 8);
+  PaintMouth(painter, middle + Vector2(look_.x * radius * 0.08f, -radius * 0.42f), radius * (0.32f + 0.16f * plant_.breedAttributes.mouthSize));
 }
 
-bool PlantView::Contains(Vector2 point) const {
-  Body body = Measure();
-  Vector2 own = (point - at) / std::max(0.01f, scale);
-  return std::abs(own.x) < std::max(body.width, body.head) + 0.15f && own.y > -0.1f && own.y < body.crown.y + body.head;
+void PlantView::PaintEye(PlantPainter& painter, Vector2 place, float size) const {
+  const Mood mood = pose_.mood;
+  if (mood == Mood::Singing || mood == Mood::Yawning || (mood == Mood::Happy && pose_.wave > 0.5f)) {
+    const float up = mood == Mood::Happy ? 1.0f : -1.0f;
+    return painter.Limb(place - Vector2(size * 0.75f, up * size * 0.2f), place + Vector2(0, up * size * 1.1f), place + Vector2(size * 0.75f, -up * size * 0.2f), size * 0.3f, size * 0.3f, kInk);
+  }
+  const float open = std::min(open_, mood == Mood::Disgusted ? 0.5f : 1.0f), white = size * (mood == Mood::Surprised ? 1.2f : 1);
+  painter.Spot(place, {white, white * open}, kWhite);
+  Vector2 look = look_;
+  if (mood == Mood::Dizzy) look = Way(reactionTime_ * 560) * 0.9f;
+  const float black = size * (mood == Mood::Surprised ? 0.42f : 0.58f);
+  const Vector2 pupil = place + look * Vector2(size * 0.38f, size * 0.38f * open);
+  painter.Spot(pupil, {black, black * open}, kInk);
+  painter.Spot(pupil + Vector2(black * 0.32f, black * 0.36f * open), {black * 0.3f, black * 0.3f * open}, kWhite);
+}
+
+void PlantView::PaintMouth(PlantPainter& painter, Vector2 place, float size) const {
+  const float talk = speaks ? 0.5f + 0.5f * std::sin(time_ * 23) : 0;
+  auto open = [&](float wide, float high) {
+    painter.Spot(place, {size * wide, size * high}, kInk);
+    painter.Spot(place - Vector2(0, size * high * 0.5f), {size * wide * 0.55f, size * high * 0.36f}, kCoral);
+  };
+  switch (pose_.mood) {
+    case Mood::Surprised: return open(0.55f, 0.7f + 0.2f * talk);
+    case Mood::Singing: return open(0.5f + 0.15f * std::sin(time_ * 9), 0.6f + 0.25f * std::sin(time_ * 9 + 1));
+    case Mood::Yawning: return open(0.7f, 0.15f + 0.95f * std::sin(Clamp01(reactionTime_ / 1.8f) * kPi));
+    case Mood::Disgusted:
+      painter.Limb(place - Vector2(size * 0.9f, size * 0.25f), place + Vector2(0, size * 0.7f), place + Vector2(size * 0.9f, -size * 0.25f), size * 0.2f, size * 0.2f, kInk);
+      return painter.Bowl(place + Vector2(size * 0.1f, 0), {size * 0.36f, size * 0.8f}, kCoral);
+    case Mood::Chewing: {
+      const float side = std::sin(time_ * 19) * size * 0.25f;
+      for (float cheek : {-1.0f, 1.0f}) painter.Spot(place + Vector2(cheek * size * 1.1f, size * 0.1f), {size * 0.4f, size * 0.34f}, kCoral.WithAlpha(0.35f));
+      return painter.Limb(place - Vector2(size * 0.6f, -side * 0.3f), place + Vector2(side, -size * 0.5f), place + Vector2(size * 0.6f, side * 0.3f), size * 0.22f, size * 0.22f, kInk);
+    }
+    default: break;
+  }
+  const bool happy = pose_.mood == Mood::Happy;
+  if (!happy && !speaks && plant_.mouthID == 86) return painter.Limb(place - Vector2(size * 0.7f, 0), place - Vector2(0, size * 0.15f), place + Vector2(size * 0.7f, 0), 0.05f, 0.05f, kInk);
+  const float high = (happy ? 1.3f : 0.75f) + 0.5f * talk;
+  painter.Bowl(place + Vector2(0, size * 0.2f), {size, size * high}, kInk);
+  painter.Spot(place + Vector2(0, size * (0.2f - high * 0.7f)), {size * 0.45f, size * 0.22f}, kCoral);
+  if (plant_.mouthID == 87) painter.Spot(place + Vector2(0, size * 0.08f), {size * 0.22f, size * 0.2f}, kWhite);
 }
 
 }  // namespace Greenvat

@@ -1,14 +1,12 @@
-#include "modules/Greenvat/CrossBreedController.h"
+#include "modules/Greenvat/stations/CrossBreedController.h"
 
 #include <algorithm>
 #include <cmath>
 #include <numbers>
 
 #include "engine/animation/Easing.h"
-#include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
-#include "engine/device/Application.h"
 #include "engine/render/Renderer.h"
 
 using namespace engine;
@@ -20,23 +18,22 @@ static constexpr float kPlantScale = 1.12f, kShelfScale = 0.6f, kShelfY = -4.85f
 static constexpr float kSwitchTime = 0.4f, kMixTime = 3.2f, kWalkTime = 0.9f, kShowTime = 3.6f, kMoveTime = 0.7f;
 
 void CrossBreedController::Fields(FieldVisitor& f) {
-  PaintedToy::Fields(f);
-  f("m_PlantHub", m_PlantHub), f("m_Plants", m_Plants), f("m_Front", m_Front), f("m_Lever", m_Lever), f("m_Machine", m_Machine);
+  SceneController::Fields(f);
+  f("m_Plants", m_Plants), f("m_Front", m_Front), f("m_Lever", m_Lever), f("m_Machine", m_Machine);
   f.Operation("CrossBreedLeverPulled", this, &CrossBreedController::CrossBreedLeverPulled);
 }
 
 void CrossBreedController::OnStart() {
-  data_ = std::make_unique<ApplicationDataManager>(*m_PlantHub, Application::Where().data + "/Greenvat/application/application.data");
-  current_ = Make(data_->GetCurrentPlantId(), kCurrentPlace, kPlantScale);
+  SceneController::OnStart();
+  current_ = Make(CurrentPlant().id, kCurrentPlace, kPlantScale);
   FillShelf();
   for (const Plant& plant : shelf_)
     if (!partner_ && plant->Data().baseType != current_->Data().baseType) partner_ = Make(plant->Data().id, kPartnerPlace, kPlantScale);
 }
 
-CrossBreedController::Plant CrossBreedController::Make(int32_t id, Vector2 at, float scale) const {
-  const PlantSaveData* data = data_->GetDataForPlantId(id);
-  if (!data) data = data_->GetDataForPlantId(data_->GetOrCreatePlantIDForType(m_PlantHub->Plants().at(0).type));
-  Plant plant = std::make_unique<PlantView>(*m_PlantHub, *data);
+CrossBreedController::Plant CrossBreedController::Make(int32_t id, Vector2 at, float scale) {
+  const PlantSaveData* data = Data().GetDataForPlantId(id);
+  Plant plant = std::make_unique<PlantView>(Species(), data ? *data : CurrentPlant());
   plant->at = at, plant->scale = scale;
   return plant;
 }
@@ -44,26 +41,17 @@ CrossBreedController::Plant CrossBreedController::Make(int32_t id, Vector2 at, f
 // Every species that was reached, and the latest that were bred.
 void CrossBreedController::FillShelf() {
   std::vector<int32_t> ids;
-  for (const PlantBlueprint& species : m_PlantHub->Plants())
-    if (data_->IsPlantTypeUnlocked(species.type)) ids.push_back(data_->GetOrCreatePlantIDForType(species.type));
-  for (const PlantSaveData& bred : data_->LatestCrossBreeds()) ids.push_back(bred.id);
+  for (const PlantBlueprint& species : Species().Plants())
+    if (Data().IsPlantTypeUnlocked(species.type)) ids.push_back(Data().GetOrCreatePlantIDForType(species.type));
+  for (const PlantSaveData& bred : Data().LatestCrossBreeds()) ids.push_back(bred.id);
   shelf_.clear();
   const float count = static_cast<float>(ids.size()), step = std::min(kShelfStep, kShelfWidth / count);
   for (size_t i = 0; i < ids.size(); ++i)
     shelf_.push_back(Make(ids[i], {(static_cast<float>(i) - (count - 1) / 2) * step, kShelfY}, kShelfScale * std::sqrt(step / kShelfStep)));
 }
 
-void CrossBreedController::Save() const {
-  if (!data_) return;
-  try {
-    data_->SaveData();
-  } catch (const std::exception& problem) {
-    Log::Error(std::string("[Greenvat] The plants can't be saved now: ") + problem.what());
-  }
-}
-
 void CrossBreedController::OnFrame() {
-  PaintedToy::OnFrame();
+  SceneController::OnFrame();
   Live(Time::DeltaTime());
   Paint();
 }
@@ -85,21 +73,21 @@ void CrossBreedController::OnFingerDown(const Finger& finger) {
     Greet(*plant);
     if (state_ != State::Idle || plant->Data().id == partner_->Data().id) return;
     targetId_ = plant->Data().id;
-    PlaySound(kSwitch);
+    Sounds().Play("Switch");
     return Enter(State::SwitchingTargetOut);
   }
 }
 
 void CrossBreedController::Greet(PlantView& plant) {
   plant.Hop();
-  PlaySound(kVoice, plant.Pitch());
+  CharacterVoice(Sounds(), plant.Species(), plant.Pitch(), false).PlayVoice(VoiceEffect::UniqueCall);
 }
 
 // A pull while a plant is on its way counts once it is there.
 void CrossBreedController::CrossBreedLeverPulled() {
   if (state_ == State::Mixing || state_ == State::Revealing || state_ == State::MovingIn || pendingCrossBreed_) return;
   pendingCrossBreed_ = true;
-  PlaySound(kLever);
+  Sounds().Play("Lever");
 }
 
 // --- The machine
@@ -108,23 +96,22 @@ void CrossBreedController::Enter(State state) { state_ = state, stateTime_ = 0; 
 
 void CrossBreedController::PerformCrossBreed() {
   pendingCrossBreed_ = false;
-  const PlantBlueprint* evolution = m_PlantHub->EvolutionOf(current_->Data().baseType, partner_->Data().baseType);
-  isNewSpecies_ = evolution && !data_->IsPlantTypeUnlocked(evolution->type);
-  if (isNewSpecies_) data_->UnlockPlant(evolution->type);
-  resultId_ = isNewSpecies_ ? data_->GetOrCreatePlantIDForType(evolution->type) : data_->CreateNewCrossBreed(current_->Data().id, partner_->Data().id);
-  data_->SetCurrentPlantId(resultId_);
-  PlaySound(kBubble);
+  const PlantBlueprint* evolution = Species().EvolutionOf(current_->Data().baseType, partner_->Data().baseType);
+  isNewSpecies_ = evolution && !Data().IsPlantTypeUnlocked(evolution->type);
+  if (isNewSpecies_) Data().UnlockPlant(evolution->type);
+  resultId_ = isNewSpecies_ ? Data().GetOrCreatePlantIDForType(evolution->type) : Data().CreateNewCrossBreed(current_->Data().id, partner_->Data().id);
+  ChangeCurrentPlant(resultId_);
+  Sounds().Play("Bubble");
   Enter(State::Mixing);
 }
 
 void CrossBreedController::RevealResult() {
   result_ = Make(resultId_, kChute, 0.2f);
-  result_->walks = true;
   partner_->spin = current_->spin = 0;
-  Sparkle(kChute, isNewSpecies_ ? 40 : 16, 5, 1.2f);
-  PlaySound(isNewSpecies_ ? kNew : kPop);
+  particles_.Confetti(kChute, isNewSpecies_ ? 40 : 16, 5, 1.2f);
+  Sounds().Play(isNewSpecies_ ? "New" : "Pop");
   FillShelf();
-  Save();
+  SaveData();
   Enter(State::Revealing);
 }
 
@@ -132,7 +119,7 @@ void CrossBreedController::Live(float seconds) {
   stateTime_ += seconds;
   const float t = stateTime_;
   auto sink = [&](PlantView& plant, Vector2 place, float share) {
-    plant.at = place - Vector2(0, 1.2f * share), plant.scale = kPlantScale * (1 - share);
+    plant.at = place - Vector2(0, 1.2f * share), plant.scale = kPlantScale * (1 - share), plant.isInAir = share > 0 && share < 1;
   };
   switch (state_) {
     case State::Idle:
@@ -152,7 +139,7 @@ void CrossBreedController::Live(float seconds) {
       current_->spin = 300 * t * t, partner_->spin = -300 * t * t;
       float share = Clamp01((t - 1.1f) / 0.5f);
       sink(*current_, kCurrentPlace, share), sink(*partner_, kPartnerPlace, share);
-      if (Random::Value() < seconds * 26) Sparkle({Random::Range(-4.6f, 4.4f), Random::Range(0.6f, 2.6f)}, 1, 1.2f, 1);
+      if (Random::Value() < seconds * 26) particles_.Confetti({Random::Range(-4.6f, 4.4f), Random::Range(0.6f, 2.6f)}, 1, 1.2f, 1);
       if (t > kMixTime) RevealResult();
       break;
     }
@@ -160,7 +147,8 @@ void CrossBreedController::Live(float seconds) {
       float out = Clamp01(t / kWalkTime);
       result_->scale = 0.2f + (kPlantScale * 1.1f - 0.2f) * EaseOut(Easing::kCubic, out);
       result_->at = {kChute.x + (kStage.x - kChute.x) * out, kStage.y + (kChute.y - kStage.y) * (1 - out * out)};
-      if (result_->walks && out >= 1) result_->walks = false, Greet(*result_), PlaySound(kHappy);
+      if (result_->isInAir && out >= 1) Greet(*result_), Sounds().Play("Happy");
+      result_->isInAir = out < 1;
       sink(*partner_, kPartnerPlace, 1 - EaseOut(Easing::kBack, Clamp01((t - 0.5f) / kSwitchTime)));
       if (t > kShowTime) current_ = std::move(result_), Enter(State::MovingIn);
       break;
@@ -168,7 +156,7 @@ void CrossBreedController::Live(float seconds) {
     case State::MovingIn: {
       float way = EaseInOut(Easing::kQuadratic, Clamp01(t / kMoveTime));
       current_->at = kStage + (kCurrentPlace - kStage) * way + Vector2(0, 3.4f * std::sin(way * std::numbers::pi_v<float>));
-      current_->scale = kPlantScale;
+      current_->scale = kPlantScale, current_->isInAir = way < 1;
       if (t >= kMoveTime) Enter(State::Idle);
     }
   }
@@ -180,6 +168,7 @@ void CrossBreedController::Live(float seconds) {
   for (PlantView* plant : {current_.get(), partner_.get(), result_.get()})
     if (plant) plant->Tick(seconds);
   for (const Plant& plant : shelf_) plant->Tick(seconds);
+  particles_.Tick(seconds);
   const bool works = state_ == State::Mixing;
   if (m_Lever) {
     // After a while it asks to be pulled.
@@ -193,30 +182,18 @@ void CrossBreedController::Live(float seconds) {
 
 // --- What is seen
 
-void CrossBreedController::Sparkle(Vector2 at, int count, float speed, float life) {
-  for (int i = 0; i < count; ++i)
-    bubbles_.push_back({at, Random::InsideCircle() * speed + Vector2(0, 1), Color::Hsv(Random::Value(), 0.45f, 1), 0, life * Random::Range(0.6f, 1.0f), Random::Range(0.06f, 0.17f)});
-}
-
 void CrossBreedController::Paint() {
   Mesh& inside = EmptyMesh(*m_Plants);
-  FlatPainter behindGlass(inside);
+  PlantPainter behindGlass(inside);
   if (current_ && state_ != State::MovingIn) current_->Paint(behindGlass);
   if (partner_) partner_->Paint(behindGlass);
   Mesh& front = EmptyMesh(*m_Front);
-  FlatPainter painter(front);
+  PlantPainter painter(front);
   for (const Plant& plant : shelf_) plant->Paint(painter);
   if (result_) result_->Paint(painter);
   if (state_ == State::MovingIn) current_->Paint(painter);
   painter.SetPlace({});
-  for (Bubble& bubble : bubbles_) {
-    bubble.age += Time::DeltaTime();
-    bubble.at += bubble.speed * Time::DeltaTime();
-    bubble.speed = bubble.speed * (1 - 1.5f * Time::DeltaTime());
-    float size = bubble.size * (1 - bubble.age / bubble.life);
-    if (size > 0) painter.Disc(bubble.at, {size, size}, bubble.color, 0, 10);
-  }
-  std::erase_if(bubbles_, [](const Bubble& bubble) { return bubble.age > bubble.life; });
+  particles_.Paint(painter);
   Show(inside), Show(front);
 }
 

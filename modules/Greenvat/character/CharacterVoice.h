@@ -1,0 +1,31 @@
+#pragma once
+// A plant says one thing at a time. Chatter never cuts off what matters more.
+#include "modules/Greenvat/plants/PlantHub.h"
+#include "modules/Greenvat/shell/AudioHub.h"
+
+namespace Greenvat {
+
+enum class VoiceEffect {
+  UniqueCall, Anticipation, AnnoyedGrunt, Dislike, Eating, FeelNice, HappyEvolution, HurtGrunt, JumpGrunt, Puke, Singing, Surprised,
+  Powerup, TickledLaugh, Yummy,
+};
+
+class CharacterVoice {
+ public:
+  CharacterVoice(const AudioHub& sounds, const PlantBlueprint& species, float pitch, bool isSeedling);
+  bool PlayVoice(VoiceEffect effect);               // false while it says something as important
+  void PlayVoice(VoiceEffect effect, float delay);  // replaces the one that waits
+  bool IsPlaying() const { return left_ > 0; }
+  bool Available(float gap) const { return left_ < -gap; }
+  void Tick(float seconds);
+
+ private:
+  const AudioHub& sounds_;
+  const PlantBlueprint& species_;
+  float pitch_, left_ = -100, delay_ = 0;
+  bool isSeedling_;
+  int priority_ = 0;
+  VoiceEffect delayed_ = VoiceEffect::UniqueCall;
+};
+
+}  // namespace Greenvat

@@ -1,0 +1,272 @@
+#include "modules/Greenvat/lab/LabController.h"
+
+#include <algorithm>
+
+#include "engine/core/Random.h"
+#include "engine/core/Time.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Renderer.h"
+
+using namespace engine;
+
+namespace Greenvat {
+
+static constexpr size_t kMostResidents = 7;
+static constexpr float kHalfRoom = 15.5f, kShelfHalfWidth = 1.95f, kTapTime = 0.3f, kSlide = 0.3f, kStationHeight = 2.9f;
+static constexpr Color kWood{0.80f, 0.56f, 0.33f, 1}, kIron{0.25f, 0.45f, 0.36f, 1};
+
+void LabController::Fields(FieldVisitor& f) {
+  SceneController::Fields(f);
+  f("m_Shelves", m_Shelves), f("m_Plants", m_Plants), f("m_WorkStations", m_WorkStations);
+}
+
+void LabController::OnStart() {
+  SceneController::OnStart();
+  room_.left = -kHalfRoom, room_.right = kHalfRoom;
+  BuildShelves();
+  MakeResidents();
+  savedNurtureEffect = NurtureEffectType::None;
+  MoveCamera(0);
+  camera_.SetPosition(Current().position.x);
+}
+
+void LabController::BuildShelves() {
+  for (const LabWorkStation& station : m_WorkStations) {
+    const Vector3 foot = station.picture->LocalPosition();
+    LabShelf shelf;
+    shelf.x = foot.x, shelf.top = foot.y, shelf.halfWidth = kShelfHalfWidth;
+    room_.shelves.push_back(shelf);
+  }
+}
+
+// Who comes back from a machine hops down from its shelf.
+void LabController::MakeResidents() {
+  const Surroundings around{Species(), Sounds(), room_, particles_};
+  for (int32_t id : Data().Residents(kMostResidents)) {
+    const PlantSaveData* data = Data().GetDataForPlantId(id);
+    if (!data) data = &CurrentPlant();
+    const Vector2 at(Random::Range(-9.0f, 9.0f), Random::Range(room_.floorNear, room_.floorFar));
+    residents_.push_back({std::make_unique<CharacterPlant>(around, *data, at), Random::Range(1.0f, 6.0f)});
+  }
+  CharacterPlant& current = Current();
+  current.position = {0, -3.7f};
+  current.effect = savedNurtureEffect;
+  for (const LabWorkStation& station : m_WorkStations) {
+    if (station.toolScene != previousLoadedSceneName) continue;
+    const Vector3 foot = station.picture->LocalPosition();
+    current.position = {foot.x + 1.4f, foot.y + 0.3f};
+    current.Jump({});
+    residents_.front().nextWalk = 1.2f;
+  }
+  current.Tick(0);
+  current.reactor.React(ReactionEnum::Hello, 0.9f);
+}
+
+void LabController::OnFrame() {
+  SceneController::OnFrame();
+  const float seconds = Time::DeltaTime();
+  Live(seconds);
+  MoveCamera(seconds);
+  PoseStations(seconds);
+  Paint();
+}
+
+// --- The finger
+
+// The one in front; the current plant before all others.
+CharacterPlant* LabController::PlantAt(Vector2 point) const {
+  CharacterPlant* found = nullptr;
+  for (const Resident& resident : residents_) {
+    CharacterPlant& plant = *resident.plant;
+    if (!plant.view.Contains(point)) continue;
+    if (&plant == &Current()) return &plant;
+    if (!found || plant.position.y < found->position.y) found = &plant;
+  }
+  return found;
+}
+
+LabWorkStation* LabController::StationAt(Vector2 point) {
+  for (LabWorkStation& station : m_WorkStations) {
+    const Vector2 way = point - station.picture->LocalPosition().XY();
+    if (std::abs(way.x) < 1.45f && way.y > -0.3f && way.y < kStationHeight) return &station;
+  }
+  return nullptr;
+}
+
+void LabController::OnFingerDown(const Finger& finger) {
+  touchStart_ = screenBefore_ = finger.screen, touchTime_ = 0, slid_ = false;
+  if ((held_ = PlantAt(finger.at))) {
+    touched_ = Touched::Plant;
+    held_->OnTouchStart(finger.at);
+  } else if ((pressed_ = StationAt(finger.at))) {
+    touched_ = Touched::Station;
+    Sounds().Play("Press");
+  } else {
+    touched_ = Touched::Room;
+  }
+}
+
+void LabController::OnFingerHeld(const Finger& finger) {
+  touchTime_ += Time::DeltaTime();
+  slid_ = slid_ || Distance(WorldAt(finger.screen), WorldAt(touchStart_)) > kSlide;
+  for (const Resident& resident : residents_)
+    if (resident.plant.get() != held_) resident.plant->reactor.LookAt(finger.at, 1.2f);
+  switch (touched_) {
+    case Touched::Plant: held_->OnTouchUpdate(finger.at); break;
+    case Touched::Station: {
+      const bool isOn = StationAt(finger.at) == pressed_;
+      if (isOn != (pressed_->press > 0)) Sounds().Play(isOn ? "Press" : "Release");
+      pressed_->press = isOn ? std::max(pressed_->press, 0.01f) : 0;
+      camera_.StallCamera(0.5f);
+      break;
+    }
+    case Touched::Room: HoldRoom(finger); break;
+    case Touched::Nothing: break;
+  }
+  screenBefore_ = finger.screen;
+}
+
+// A slide moves the view. Who only rests on the floor is followed.
+void LabController::HoldRoom(const Finger& finger) {
+  const bool pans = camera_.GetState() == LabCameraController::State::Panning;
+  if (pans || (slid_ && touchTime_ < kTapTime)) return camera_.Pan(WorldAt(screenBefore_).x - WorldAt(finger.screen).x, Time::DeltaTime());
+  if (touchTime_ < kTapTime) return;
+  if (finger.at.y < room_.floorFar + 0.5f) Current().SetTarget(finger.at, true);
+  else if (slid_) camera_.Pan(WorldAt(screenBefore_).x - WorldAt(finger.screen).x, Time::DeltaTime());
+}
+
+void LabController::OnFingerUp(const Finger& finger, bool cancelled) {
+  const bool tapped = !slid_ && touchTime_ < kTapTime && !cancelled;
+  if (touched_ == Touched::Plant) {
+    held_->OnTouchEnd(tapped);
+    ChoosePlant(*held_);
+    held_ = nullptr;
+  } else if (touched_ == Touched::Station) {
+    if (!cancelled && pressed_->press > 0) Sounds().Play("Select"), TransitionTo(pressed_->toolScene);
+    pressed_->press = 0, pressed_ = nullptr;
+  } else if (camera_.GetState() == LabCameraController::State::Panning) {
+    camera_.EndPan();
+  } else if (tapped && finger.at.y < room_.floorFar + 0.5f) {
+    Current().SetTarget(finger.at);
+    particles_.Splash(finger.at, 5, 0.9f, {1, 1, 1, 0.7f}, 2);
+    camera_.ForceFollow();
+  }
+  touched_ = Touched::Nothing;
+}
+
+// Who was touched last is the one that goes to the machines.
+void LabController::ChoosePlant(CharacterPlant& plant) {
+  auto chosen = std::ranges::find_if(residents_, [&](const Resident& resident) { return resident.plant.get() == &plant; });
+  if (chosen == residents_.begin()) return;
+  std::rotate(residents_.begin(), chosen, chosen + 1);
+  ChangeCurrentPlant(plant.view.Data().id);
+}
+
+// --- Life
+
+void LabController::Live(float seconds) {
+  for (Resident& resident : residents_) {
+    Wander(resident, seconds);
+    resident.plant->Tick(seconds);
+  }
+  FollowCamera(seconds);
+  Meet();
+  if ((sinceMeeting_ += seconds) > 100) sinceMeeting_ = 0;
+  for (LabShelf& shelf : room_.shelves) shelf.Tick(seconds);
+  particles_.Tick(seconds);
+}
+
+void LabController::Wander(Resident& resident, float seconds) {
+  CharacterPlant& plant = *resident.plant;
+  if (plant.HasTouch() || plant.IsInAirState() || plant.reactor.IsReacting()) return;
+  if ((resident.nextWalk -= seconds) > 0) return;
+  const bool isCurrent = &plant == &Current();
+  resident.nextWalk = Random::Range(3.0f, 9.0f) + (isCurrent ? 5 : 0);
+  const float far = isCurrent ? 2.5f : 5.5f;
+  plant.SetTarget({plant.position.x + Random::Range(-far, far), Random::Range(room_.floorNear, room_.floorFar)});
+  if (!plant.reactor.IsLooking()) plant.reactor.LookAt(residents_[static_cast<size_t>(Random::Range(0, static_cast<int>(residents_.size())))].plant->view.Middle(), 2);
+}
+
+// The current plant comes after a view that was moved away from it.
+void LabController::FollowCamera(float seconds) {
+  CharacterPlant& current = Current();
+  const bool isAway = std::abs(current.position.x - camera_.Position()) > 4 && camera_.GetState() != LabCameraController::State::Following;
+  awayFromCamera_ = isAway && !current.HasTouch() ? awayFromCamera_ + seconds : 0;
+  if (awayFromCamera_ > 0.5f && !current.IsInAirState()) current.SetTarget({camera_.Position(), current.position.y}, true);
+}
+
+// Somebody who flies into others knocks them over. Those who stand in each other's way step aside, and say hello now and then.
+void LabController::Meet() {
+  for (const Resident& a : residents_)
+    for (const Resident& b : residents_) {
+      if (a.plant == b.plant) continue;
+      CharacterPlant &one = *a.plant, &other = *b.plant;
+      const Vector2 way = other.position - one.position;
+      const float near = one.view.HalfWidth() + other.view.HalfWidth();
+      if (std::abs(way.x) > near * 1.6f) continue;
+      if (one.GetState() == CharacterPlant::State::Jumping && one.velocity.Length() > 6 && !other.HasTouch() && std::abs(way.x) < near && std::abs(way.y) < one.view.Height() * 0.7f && Dot(way, one.velocity) > 0) {
+        particles_.Confetti(Lerp(one.view.Middle(), other.view.Middle(), 0.5f), 9, 3, 0.7f);
+        other.OnObjectImpact(one.velocity);
+        one.velocity = {one.velocity.x * -0.35f, one.velocity.y * 0.6f + 2};
+      }
+      if (one.GetState() != CharacterPlant::State::Idle || other.IsInAirState() || std::abs(way.y) > 0.45f) continue;
+      if (std::abs(way.x) < near * 0.85f && &one != &Current()) one.SetTarget(one.position + Vector2(way.x > 0 ? -1.3f : 1.3f, 0.2f));
+      if (sinceMeeting_ < 5 || one.reactor.IsReacting() || other.reactor.IsReacting()) continue;
+      sinceMeeting_ = 0;
+      one.reactor.LookAtThenReact(other.view.Middle(), ReactionEnum::Hello, 0, 0.5f);
+      other.reactor.LookAtThenReact(one.view.Middle(), ReactionEnum::Jump, 0, 1.4f);
+    }
+}
+
+void LabController::MoveCamera(float seconds) {
+  const float half = ItsCamera().orthographicSize * ItsCamera().Aspect(), most = std::max(0.0f, kHalfRoom - half);
+  camera_.SetRange(-most, most);
+  const CharacterPlant& followed = held_ ? *held_ : Current();
+  Vector3 place = ItsCamera().Owner().LocalPosition();
+  place.x = camera_.Tick(seconds, followed.position.x);
+  ItsCamera().Owner().SetLocalPosition(place);
+}
+
+void LabController::PoseStations(float seconds) {
+  for (size_t i = 0; i < m_WorkStations.size(); ++i) {
+    LabWorkStation& station = m_WorkStations[i];
+    LabShelf& shelf = room_.shelves[i];
+    shelf.isPressed = station.press > 0;
+    if (station.press > 0) station.press = MoveTowards(station.press, 1, seconds * 5);
+    SceneObject& picture = *station.picture;
+    picture.SetLocalEulerAngles({0, 0, shelf.tilt});
+    const Vector3 wanted(1 + 0.07f * station.press, 1 - 0.1f * station.press, 1);
+    picture.SetLocalScale(Lerp(picture.LocalScale(), wanted, seconds * 14));
+  }
+}
+
+// --- What is seen
+
+void LabController::Paint() {
+  Mesh& shelves = EmptyMesh(*m_Shelves);
+  PlantPainter wood(shelves);
+  for (const LabShelf& shelf : room_.shelves) {
+    for (float side : {-1.0f, 1.0f}) {
+      const Vector2 foot(shelf.x + side * shelf.halfWidth * 0.7f, shelf.top);
+      wood.Limb(foot - Vector2(0, 0.1f), foot - Vector2(0, 0.5f), foot - Vector2(side * 0.42f, 0.62f), 0.14f, 0.1f, kIron);
+    }
+    wood.Box({shelf.x, shelf.top - 0.17f}, {shelf.halfWidth, 0.17f}, 0.1f, Darker(kWood, 0.3f), shelf.tilt);
+    wood.Box({shelf.x, shelf.top - 0.09f}, {shelf.halfWidth, 0.09f}, 0.08f, kWood, shelf.tilt);
+  }
+  Show(shelves);
+
+  std::vector<const CharacterPlant*> order;
+  for (const Resident& resident : residents_) order.push_back(resident.plant.get());
+  std::ranges::stable_sort(order, [](const CharacterPlant* a, const CharacterPlant* b) {
+    return std::pair(a->HasTouch(), -a->GroundY()) < std::pair(b->HasTouch(), -b->GroundY());
+  });
+  Mesh& plants = EmptyMesh(*m_Plants);
+  PlantPainter painter(plants);
+  for (const CharacterPlant* plant : order) plant->view.PaintShadow(painter, plant->GroundY());
+  for (const CharacterPlant* plant : order) plant->Paint(painter);
+  painter.SetPlace({});
+  particles_.Paint(painter);
+  Show(plants);
+}
+
+}  // namespace Greenvat

@@ -1,0 +1,54 @@
+// How plants move.
+#include <gtest/gtest.h>
+
+#include <algorithm>
+
+#include "modules/Greenvat/character/CharacterLegs.h"
+#include "modules/Greenvat/lab/CollisionManager.h"
+
+using namespace engine;
+using namespace Greenvat;
+
+TEST(Legs, StepAfterTheBodyAndCarryIt) {
+  for (int count : {2, 3, 6}) {
+    CharacterLegs legs(count, 0.5f);
+    CharacterLegs::Stance stance;
+    int steps = 0;
+    auto walk = [&](Vector2 velocity, int frames) {
+      stance.velocity = velocity;
+      for (int i = 0; i < frames; ++i) {
+        stance.at += velocity * 0.016f;
+        steps += legs.Tick(0.016f, stance);
+        EXPECT_TRUE(std::ranges::any_of(legs.Legs(), [](const CharacterLegs::Leg& leg) { return leg.step < 0; })) << "one stands";
+        for (const CharacterLegs::Leg& leg : legs.Legs()) EXPECT_LT(Distance(leg.foot, stance.at), 1.6f);
+      }
+    };
+    walk({3, 0}, 120);
+    EXPECT_GT(steps, count * 3);
+    walk({}, 60);
+    steps = 0;
+    const Vector2 foot = legs.Legs()[0].foot;
+    walk({}, 60);
+    EXPECT_EQ(steps, 0) << "who rests keeps its feet still";
+    EXPECT_EQ(legs.Legs()[0].foot, foot);
+  }
+}
+
+TEST(Room, AShelfCatchesWhatFallsOntoItAndGivesWay) {
+  CollisionManager room;
+  room.shelves.push_back({2, 0.5f, 1.5f});
+  struct Case {
+    Vector2 from, to;
+    bool lands;
+  };
+  for (const Case& c : {Case{{2, 0.6f}, {2.2f, 0.4f}, true}, {{2, 0.4f}, {2, 0.2f}, false}, {{0.2f, 0.6f}, {0.3f, 0.4f}, false}})
+    EXPECT_EQ(room.ShelfBetween(c.from, c.to) != nullptr, c.lands) << c.to.x << " " << c.to.y;
+  LabShelf& shelf = room.shelves[0];
+  auto stand = [&](float weight) {
+    for (int i = 0; i < 200; ++i) shelf.weightAt = 1, shelf.weight = weight, shelf.Tick(0.016f);
+  };
+  stand(1);
+  EXPECT_LT(shelf.TopAt(3.5f), 0.45f) << "it is lower where somebody stands";
+  stand(0);
+  EXPECT_NEAR(shelf.TopAt(3.5f), 0.5f, 0.01f);
+}
