@@ -18,14 +18,16 @@ using Normal = Rollmira::CharacterFoodNormalReaction;
 namespace Rollmira {
 
 std::span<const EnumName> EnumNames(CharacterID) {
-  static constexpr EnumName names[] = {{"None", 0}, {"Character_A", 1}, {"Character_B", 2}, {"Character_C", 3}};
+  static constexpr EnumName names[] = {
+      {"None", 0}, {"Character_A", 1}, {"Character_B", 2}, {"Character_C", 3}};
   return names;
 }
 
 void Character::Fields(FieldVisitor& f) {
   f("characterID", characterID), f("face", face), f("servingStation", servingStation),
-      f("backgroundDoor", backgroundDoor), f("hand", hand), f("phone", phone), f("doorPosition", doorPosition),
-      f("fridgePosition", fridgePosition), f("servingPosition", servingPosition), f("bellyLimit", bellyLimit);
+      f("backgroundDoor", backgroundDoor), f("hand", hand), f("phone", phone),
+      f("doorPosition", doorPosition), f("fridgePosition", fridgePosition),
+      f("servingPosition", servingPosition), f("bellyLimit", bellyLimit);
 }
 
 static bool IsPlayerAt(StationType type) { return Game::Instance()->stationManager->IsAt(type); }
@@ -88,7 +90,8 @@ Routine Character::WalkTo(float x) {
   float from = Owner().LocalPosition().x, at = from;
   while (std::abs(at - x) > 0.01f) {
     float skipped = Lerp(from, x, kSkip);
-    if (state_ == CharacterSate::MovingToServing && IsPlayerAt(StationType::Serving)) at = std::max(at, skipped);
+    if (state_ == CharacterSate::MovingToServing && IsPlayerAt(StationType::Serving))
+      at = std::max(at, skipped);
     at = MoveTowards(at, x, kSpeed * Time::DeltaTime());
     Owner().SetLocalPosition({at, 0.18f * std::abs(std::sin(at * 2.6f))});
     Owner().SetLocalEulerAngles({0, 0, 4 * std::sin(at * 2.6f)});
@@ -147,7 +150,9 @@ static std::vector<Morsel> Taste(const std::vector<Ref<Food>>& foods) {
 
 void Character::ShowPlateReaction(CharacterPlateReaction reaction) {
   using Plate = CharacterPlateReaction;
-  face->Show(reaction == Plate::Happy ? Expression::Drool : reaction == Plate::Unsure ? Expression::Yuck : Expression::Smile);
+  face->Show(reaction == Plate::Happy    ? Expression::Drool
+             : reaction == Plate::Unsure ? Expression::Yuck
+                                         : Expression::Smile);
   jelly_.Push(reaction == Plate::Unsure ? -4 : 4);
   Say(reaction == Plate::Unsure ? Sound::Dislike : Sound::Like, *face);
 }
@@ -255,7 +260,8 @@ Routine Character::BreatheFire() {
   face->Show(Expression::Flat);
   Say(Sound::Hot, *face);
   for (int side = -1; side <= 1; side += 2)
-    ParticleEffectsManager::Emit(EffectType::CharacterEarSmoke, face->Mouth() + Vector2(static_cast<float>(side) * 1.3f, 1.4f), 8);
+    ParticleEffectsManager::Emit(EffectType::CharacterEarSmoke,
+                                 face->Mouth() + Vector2(static_cast<float>(side) * 1.3f, 1.4f), 8);
   co_await Move(0.9f, 0, 0.06f);
   face->Show(Expression::Open);
   Game::Play(Sound::Fire);

@@ -13,7 +13,16 @@ class ServingStation;
 
 enum class CharacterID { None, Character_A, Character_B, Character_C };
 std::span<const engine::EnumName> EnumNames(CharacterID);
-enum class CharacterSate { None, Entering, WaitingAtFridge, MovingToServing, WaitingForFood, Eating, Exiting, Exited };
+enum class CharacterSate {
+  None,
+  Entering,
+  WaitingAtFridge,
+  MovingToServing,
+  WaitingForFood,
+  Eating,
+  Exiting,
+  Exited
+};
 
 class Character : public Touchable {
  public:
@@ -22,7 +31,9 @@ class Character : public Touchable {
   void EnterRestaurant();
   void LeaveRestaurant() { shouldLeave_ = true; }
   void PlateEnterOnConveyorBelt(bool isEmpty);
-  bool IsAtServing() const { return state_ == CharacterSate::WaitingForFood || state_ == CharacterSate::Eating; }
+  bool IsAtServing() const {
+    return state_ == CharacterSate::WaitingForFood || state_ == CharacterSate::Eating;
+  }
   bool IsLeavingRestaurant() const { return shouldLeave_ || state_ >= CharacterSate::Exiting; }
   engine::Ref<Touchable> TakeTouch(engine::Vector2 at) override;
   int TouchOrder() const override { return Order::kCounter - 5; }

@@ -51,7 +51,8 @@ void Peeker::Tick() {
     if (peeks_) jelly_.Push(4);
   }
   up_ = Lerp(up_, peeks_ ? 1 : 0, Share(peeks_ ? 4 : 14));
-  face->Owner().SetLocalPosition({0, -3.6f * (1 - up_) - 1.55f + 0.05f * static_cast<float>(std::sin(Time::Now() * 2))});
+  face->Owner().SetLocalPosition(
+      {0, -3.6f * (1 - up_) - 1.55f + 0.05f * static_cast<float>(std::sin(Time::Now() * 2))});
   Squash(face->Owner(), 0.95f, jelly_.Step(200, 6) * 0.4f);
 }
 

@@ -7,7 +7,16 @@
 
 namespace Rollmira {
 
-enum class Expression : uint8_t { Smile, Flat, Open, Chew, Grin, Yuck, Drool, Oh };  // in the order of `mouths`
+enum class Expression : uint8_t {
+  Smile,
+  Flat,
+  Open,
+  Chew,
+  Grin,
+  Yuck,
+  Drool,
+  Oh
+};  // in the order of `mouths`
 
 class Face : public Toolkit::MasterBehaviour {
  public:

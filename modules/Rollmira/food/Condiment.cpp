@@ -14,14 +14,14 @@ using namespace engine;
 
 namespace Rollmira {
 
-static constexpr float kPouring = 150, kShake = 0.42f;      // degrees, seconds
+static constexpr float kPouring = 150, kShake = 0.42f;       // degrees, seconds
 static constexpr float kFall = 0.92f, kFallSeconds = 0.25f;  // of a drop
 
 std::span<const EnumName> EnumNames(CondimentType) {
   static constexpr EnumName names[] = {
-      {"None", 0},      {"Salt", 1},       {"Pepper", 2}, {"SoySauce", 3}, {"Wasabi", 4},         {"Ketchup", 5},
-      {"Sprinkles", 6}, {"Mayo", 7},       {"SesamSeeds", 8}, {"Lemon", 9}, {"Roe", 10},          {"ChoclateSause", 11},
-      {"HotSauce", 12}, {"DressingSauce", 13}};
+      {"None", 0},    {"Salt", 1},           {"Pepper", 2},    {"SoySauce", 3},      {"Wasabi", 4},
+      {"Ketchup", 5}, {"Sprinkles", 6},      {"Mayo", 7},      {"SesamSeeds", 8},    {"Lemon", 9},
+      {"Roe", 10},    {"ChoclateSause", 11}, {"HotSauce", 12}, {"DressingSauce", 13}};
   return names;
 }
 
@@ -96,7 +96,8 @@ void Condiment::Tick() {
     Owner().SetPosition(Lerp(Owner().Position(), Vector3(target_ + Vector2(0, swing)), Share(18)));
   } else {
     Owner().SetLocalPosition(Lerp(Owner().LocalPosition(), Vector3(home_), Share(9)));
-    if (Distance(Owner().LocalPosition().XY(), home_) < 0.1f) Get<SpriteRenderer>()->SetSortingOrder(Order::kTrayFood);
+    if (Distance(Owner().LocalPosition().XY(), home_) < 0.1f)
+      Get<SpriteRenderer>()->SetSortingOrder(Order::kTrayFood);
   }
   Squash(Owner(), held_ ? 1.15f : 1, jelly_.Step());
 }

@@ -36,9 +36,9 @@ class Condiment : public Touchable {
   int TouchOrder() const override { return Order::kTrayFood; }
 
   CondimentType type = CondimentType::None;
-  std::vector<engine::Color> colors;             // of its drops, one after the other
-  engine::Ref<engine::Sprite> splat;             // what a drop leaves on food
-  std::vector<FoodAffectance> foodAffectances;   // of each drop
+  std::vector<engine::Color> colors;            // of its drops, one after the other
+  engine::Ref<engine::Sprite> splat;            // what a drop leaves on food
+  std::vector<FoodAffectance> foodAffectances;  // of each drop
 
  private:
   void Shake();

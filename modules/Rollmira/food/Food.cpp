@@ -86,7 +86,8 @@ static void AddPicture(const Ref<Sprite>& picture, SceneObject& parent, Vector2 
 void Food::ShowEnd() {
   if (!blueprint_->end || outline_.empty()) return;
   if (end_) Destroy(end_);
-  float left = std::min_element(outline_.begin(), outline_.end(), [](Vector2 a, Vector2 b) { return a.x < b.x; })->x;
+  float left =
+      std::min_element(outline_.begin(), outline_.end(), [](Vector2 a, Vector2 b) { return a.x < b.x; })->x;
   end_ = SceneObject::Create("End", &Owner());
   end_->SetLocalPosition(Vector2(left + 0.12f, 0) - middle_);
   end_->Add<SpriteRenderer>()->SetSprite(blueprint_->end);
@@ -124,7 +125,8 @@ void Food::ShowCut() {
 void Food::ComeToTop(int lowest) {
   int top = lowest;
   for (const Food* food : all_)
-    if (food != this && food->order_ >= lowest && food->order_ < lowest + kBand) top = std::max(top, food->order_);
+    if (food != this && food->order_ >= lowest && food->order_ < lowest + kBand)
+      top = std::max(top, food->order_);
   order_ = top + kLayers;
   int order = order_;
   for (const char* layer : {"Shadow", "Side", "Top"})
@@ -218,7 +220,8 @@ Ref<Food> Food::Remade(const Ref<FoodBlueprint>& blueprint, Vector2 at) const {
   food->remembered_ = remembered_;
   food->rememberedEffects_ = rememberedEffects_;
   for (const Seasoning& seasoning : seasonings_)
-    food->rememberedEffects_.insert(food->rememberedEffects_.end(), seasoning.effects.begin(), seasoning.effects.end());
+    food->rememberedEffects_.insert(food->rememberedEffects_.end(), seasoning.effects.begin(),
+                                    seasoning.effects.end());
   food->friedFactor_ = friedFactor_;
   food->warmth_ = warmth_;
   food->ShowColor();
@@ -307,7 +310,8 @@ void Food::Orbit(float degrees) {
   auto turned = [&](Vector2 at) {
     float a = degrees * kDegToRad;
     at.y /= kTilt;
-    return Vector2(at.x * std::cos(a) - at.y * std::sin(a), (at.x * std::sin(a) + at.y * std::cos(a)) * kTilt);
+    return Vector2(at.x * std::cos(a) - at.y * std::sin(a),
+                   (at.x * std::sin(a) + at.y * std::cos(a)) * kTilt);
   };
   spot_ = turned(spot_);
   target_ = turned(target_);
@@ -383,7 +387,8 @@ void Food::Move() {
   float share = Share(held_ ? 25 : 11);
   Vector2 before = spot_;
   spot_ = Lerp(spot_, target_, share);
-  if (hopTime_ < 1 && (hopTime_ = std::min(1.f, hopTime_ + Time::DeltaTime() / 0.4f)) == 1) Wobble(3);  // it lands
+  if (hopTime_ < 1 && (hopTime_ = std::min(1.f, hopTime_ + Time::DeltaTime() / 0.4f)) == 1)
+    Wobble(3);  // it lands
   float lean = held_ ? Clamp((before.x - spot_.x) * 90, -22.f, 22.f) : 0;
   angle_ = Lerp(angle_, targetAngle_ + lean, Share(14));
   Vector3 up = Owner().Parent() ? Owner().Parent()->InverseTransformDirection({0, 1, 0}) : Vector3(0, 1, 0);

@@ -6,13 +6,13 @@ namespace Rollmira {
 
 std::span<const EnumName> EnumNames(FoodType) {
   static constexpr EnumName names[] = {
-      {"None", 0},        {"TRASH", 1},        {"TUNA", 2},       {"TUNA_FILET", 3},    {"NORI_SHEET", 4},
-      {"BREAD_SHEET", 5}, {"LEAF_SHEET", 6},   {"TOFU_SHEETS", 7}, {"RED_CHILI", 8},    {"YELLOW_CHILI", 9},
-      {"OCTOPUS", 10},    {"CUCUMBER", 11},    {"WATERMELON", 12}, {"SPRING_ONION", 13}, {"PLUM", 14},
-      {"RICE", 15},       {"STRAWBERRY", 16},  {"POTATO", 17},    {"SWEET_POTATO", 18}, {"TOMATO", 19},
-      {"SALMON", 20},     {"AVOCADO", 21},     {"TOFU", 22},      {"SALAMI", 23},       {"SHRIMP", 24},
-      {"MUSHROOM", 25},   {"LETTUCE", 26},     {"BEEF", 27},      {"CARROT", 28},       {"URCHIN", 29},
-      {"ASPARAGUS", 30},  {"RADDISH", 31},     {"CANDY_CANE", 32}, {"GINGER", 33},      {"URCHIN_SHELL", 34},
+      {"None", 0},        {"TRASH", 1},       {"TUNA", 2},        {"TUNA_FILET", 3},    {"NORI_SHEET", 4},
+      {"BREAD_SHEET", 5}, {"LEAF_SHEET", 6},  {"TOFU_SHEETS", 7}, {"RED_CHILI", 8},     {"YELLOW_CHILI", 9},
+      {"OCTOPUS", 10},    {"CUCUMBER", 11},   {"WATERMELON", 12}, {"SPRING_ONION", 13}, {"PLUM", 14},
+      {"RICE", 15},       {"STRAWBERRY", 16}, {"POTATO", 17},     {"SWEET_POTATO", 18}, {"TOMATO", 19},
+      {"SALMON", 20},     {"AVOCADO", 21},    {"TOFU", 22},       {"SALAMI", 23},       {"SHRIMP", 24},
+      {"MUSHROOM", 25},   {"LETTUCE", 26},    {"BEEF", 27},       {"CARROT", 28},       {"URCHIN", 29},
+      {"ASPARAGUS", 30},  {"RADDISH", 31},    {"CANDY_CANE", 32}, {"GINGER", 33},       {"URCHIN_SHELL", 34},
       {"SQUID", 35}};
   return names;
 }

@@ -22,6 +22,7 @@ bool Contains(const Outline& outline, engine::Vector2 point);
 // What lies to the left and to the right of the line through both points. One is empty when it misses.
 std::pair<Outline, Outline> Cut(const Outline& outline, engine::Vector2 from, engine::Vector2 to);
 // That part of the picture, around `middle`.
-void FillMesh(engine::Mesh& mesh, const engine::Sprite& picture, const Outline& outline, engine::Vector2 middle);
+void FillMesh(engine::Mesh& mesh, const engine::Sprite& picture, const Outline& outline,
+              engine::Vector2 middle);
 
 }  // namespace Rollmira

@@ -8,7 +8,8 @@ namespace Rollmira {
 class PlatingFoodAccessory : public Touchable {
  public:
   static constexpr int kMostOnFood = 10;
-  static engine::Ref<PlatingFoodAccessory> Make(const engine::Ref<engine::Sprite>& picture, engine::Vector2 at);
+  static engine::Ref<PlatingFoodAccessory> Make(const engine::Ref<engine::Sprite>& picture,
+                                                engine::Vector2 at);
   void Tick() override;
   engine::Ref<Touchable> TakeTouch(engine::Vector2 at) override;
   void MoveTouch(engine::Vector2 from, engine::Vector2 to) override;

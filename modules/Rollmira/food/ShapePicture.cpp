@@ -43,7 +43,9 @@ Ref<Sprite> FillShape(const Sprite& shape, const Sprite& food, float area) {
 // Light above and dark below make it round.
 static Color32 OnBar(Color32 food, float height, float wound) {
   float light = 1.06f - 0.34f * height * height - 0.2f * height + (wound > 0.75f ? -0.13f : 0);
-  auto lit = [&](uint8_t part) { return static_cast<uint8_t>(Clamp(static_cast<float>(part) * light, 0.f, 255.f)); };
+  auto lit = [&](uint8_t part) {
+    return static_cast<uint8_t>(Clamp(static_cast<float>(part) * light, 0.f, 255.f));
+  };
   return {lit(food.r), lit(food.g), lit(food.b), 255};
 }
 
@@ -55,7 +57,8 @@ Ref<Sprite> PaintBar(const Sprite& food, float length, float girth, float twist)
   Ref<Texture> texture = MakeAsset<Texture>(width, height);
   for (int x = 0; x < width; ++x) {
     float along = static_cast<float>(x) / kPixels;
-    float thick = 1 - 0.12f * twist * (1 + std::sin(along * 9)), ends = std::min(along, length - along) / 0.12f;
+    float thick = 1 - 0.12f * twist * (1 + std::sin(along * 9)),
+          ends = std::min(along, length - along) / 0.12f;
     if (ends < 1) thick *= std::sqrt(1 - (1 - ends) * (1 - ends) * 0.5f);
     for (int y = 0; y < height; ++y) {
       float down = 1 - 2 * (static_cast<float>(y) + 0.5f) / static_cast<float>(height);

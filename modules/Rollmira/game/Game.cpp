@@ -27,10 +27,10 @@ namespace Rollmira {
 
 std::span<const EnumName> EnumNames(Sound) {
   static constexpr EnumName names[] = {
-      {"Take", 0},  {"Place", 1}, {"Cut", 2},    {"Pour", 3},   {"Serve", 4},  {"Munch", 5}, {"Like", 6},
-      {"Love", 7},  {"Dislike", 8}, {"Hate", 9}, {"Hot", 10},   {"Fire", 11},  {"Hello", 12}, {"Bye", 13},
-      {"Poke", 14}, {"Roll", 15}, {"Rolled", 16}, {"Slide", 17}, {"Zoom", 18}, {"Tray", 19}, {"Trash", 20},
-      {"Plop", 21}, {"Bell", 22}, {"Snore", 23}, {"Plate", 24}, {"Noise", 25}};
+      {"Take", 0},  {"Place", 1},   {"Cut", 2},     {"Pour", 3},   {"Serve", 4}, {"Munch", 5},  {"Like", 6},
+      {"Love", 7},  {"Dislike", 8}, {"Hate", 9},    {"Hot", 10},   {"Fire", 11}, {"Hello", 12}, {"Bye", 13},
+      {"Poke", 14}, {"Roll", 15},   {"Rolled", 16}, {"Slide", 17}, {"Zoom", 18}, {"Tray", 19},  {"Trash", 20},
+      {"Plop", 21}, {"Bell", 22},   {"Snore", 23},  {"Plate", 24}, {"Noise", 25}};
   return names;
 }
 

@@ -68,8 +68,10 @@ void RadioGUI::Tick() {
   }
   float share = static_cast<float>(currentStation_) / static_cast<float>(musicList.size() - 1);
   Vector3 place = channel->LocalPosition();
-  channel->SetLocalPosition({Lerp(place.x, Lerp(stationMinMax.x, stationMinMax.y, share), Share(6)), place.y});
-  wheelFront->SetLocalEulerAngles({0, 0, LerpAngle(wheelFront->LocalEulerAngles().z, -300 * share, Share(6))});
+  channel->SetLocalPosition(
+      {Lerp(place.x, Lerp(stationMinMax.x, stationMinMax.y, share), Share(6)), place.y});
+  wheelFront->SetLocalEulerAngles(
+      {0, 0, LerpAngle(wheelFront->LocalEulerAngles().z, -300 * share, Share(6))});
   Squash(*speaker, 1 + 0.5f * std::abs(beat_.Step(300, 14)), 0);
   Squash(Owner(), 1, jelly_.Step());
 }

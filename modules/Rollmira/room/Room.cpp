@@ -23,7 +23,8 @@ void BackgroundDoor::OpenCloseDoor(bool open) {
   if (open == doorOpen_) return;
   doorOpen_ = open;
   ring_.Push(500);
-  float near = Clamp01(1.3f - std::abs(Game::Instance()->cameraManager->Place().x - Owner().Position().x) / 20);
+  float near =
+      Clamp01(1.3f - std::abs(Game::Instance()->cameraManager->Place().x - Owner().Position().x) / 20);
   Game::Play(Sound::Bell, open ? 1 : 0.9f, near);
 }
 
@@ -102,7 +103,8 @@ void WindTrail::Tick() {
   }
   float share = Clamp01(time_ / kBlow), loop = Clamp01((share - 0.4f) * 5) * 2 * kPi;
   trail->SetEmitting(share < 1);
-  Owner().SetLocalPosition({width * (share - 0.5f) - 0.4f * std::sin(loop), height_ + 0.12f * std::sin(share * 9) + 0.4f * (1 - std::cos(loop))});
+  Owner().SetLocalPosition({width * (share - 0.5f) - 0.4f * std::sin(loop),
+                            height_ + 0.12f * std::sin(share * 9) + 0.4f * (1 - std::cos(loop))});
 }
 
 }  // namespace Rollmira

@@ -71,8 +71,9 @@ static const char* const kTutorialCount = "rollmira_tutorial_count";
 
 void DoorStation::Fields(FieldVisitor& f) {
   Station::Fields(f);
-  f("fridge", fridge), f("tutorialShowCount", tutorialShowCount), f("delayToShowHomeButton", delayToShowHomeButton),
-      f("delayToOpenFridge", delayToOpenFridge), f("fridgeFoodReminder", fridgeFoodReminder);
+  f("fridge", fridge), f("tutorialShowCount", tutorialShowCount),
+      f("delayToShowHomeButton", delayToShowHomeButton), f("delayToOpenFridge", delayToOpenFridge),
+      f("fridgeFoodReminder", fridgeFoodReminder);
 }
 
 void DoorStation::Setup() {

@@ -16,9 +16,9 @@ using namespace engine;
 namespace Rollmira {
 
 static constexpr int kFlames = 18;
-static constexpr float kFrying = 0.07f;              // a second on full fire; 1 is black
-static constexpr Vector2 kRim{2.35f, 1.65f};         // half axes of the pan
-static constexpr float kButterSeconds = 9;           // on full fire
+static constexpr float kFrying = 0.07f;       // a second on full fire; 1 is black
+static constexpr Vector2 kRim{2.35f, 1.65f};  // half axes of the pan
+static constexpr float kButterSeconds = 9;    // on full fire
 
 void FryingPan::Fields(FieldVisitor& f) {
   Station::Fields(f);
@@ -99,7 +99,8 @@ void FryingPan::Slide() {
   Squash(*pan, 1, jelly_.Step(200, 8) * 0.15f);
   for (const Ref<Food>& food : GetFoods()) {
     food->Shift(speed_ * -0.55f);
-    if (!IsInPan(pan->TransformPoint(food->Target()).XY(), 1.08f)) Game::Instance()->trayManager->ThrowFood(*food);
+    if (!IsInPan(pan->TransformPoint(food->Target()).XY(), 1.08f))
+      Game::Instance()->trayManager->ThrowFood(*food);
   }
 }
 

@@ -111,7 +111,8 @@ void PlatingStation::Tick() {
 // --- The pile
 
 void PlateSwitching::Fields(FieldVisitor& f) {
-  f("platingStation", platingStation), f("pile", pile), f("thrown", thrown), f("presentationPlates", presentationPlates);
+  f("platingStation", platingStation), f("pile", pile), f("thrown", thrown),
+      f("presentationPlates", presentationPlates);
 }
 
 Ref<Touchable> PlateSwitching::TakeTouch(Vector2 at) {

@@ -22,7 +22,8 @@ void RollingTool::Fields(FieldVisitor& f) { f("rollingArea", rollingArea), f("ba
 
 Ref<Touchable> RollingTool::TakeTouch(Vector2 at) {
   Vector2 local = Owner().InverseTransformPoint(at).XY();
-  if (!rollingArea->HaveLayers() || IsRolling() || std::max(std::abs(local.x), std::abs(local.y)) > kHalf + 0.6f ||
+  if (!rollingArea->HaveLayers() || IsRolling() ||
+      std::max(std::abs(local.x), std::abs(local.y)) > kHalf + 0.6f ||
       !Game::Instance()->stationManager->IsAt(StationType::RollMat))
     return nullptr;
   start_ = {Clamp(local.x, -kHalf, kHalf), Clamp(local.y, -kHalf, kHalf)};
@@ -91,7 +92,8 @@ RollingTool::Front RollingTool::FrontAt(float rate) const {
   }
   float angle = rate * kPi / 2;
   Vector2 arm = (corner_ - Apex()).Normalized();
-  Vector2 reach = arm * std::cos(angle) + way_ * std::sin(angle), ahead = way_ * std::cos(angle) - arm * std::sin(angle);
+  Vector2 reach = arm * std::cos(angle) + way_ * std::sin(angle),
+          ahead = way_ * std::cos(angle) - arm * std::sin(angle);
   Vector2 end = Apex() + reach * (2 * kHalf / std::max(std::cos(angle), std::sin(angle)));
   return Dot(Vector2(ahead.y, -ahead.x), reach) > 0 ? Front{Apex(), end} : Front{end, Apex()};
 }
@@ -136,9 +138,11 @@ void RollingTool::SwallowFood(const Front& front) {
 void RollingTool::Bake() {
   std::vector<Ref<RollLayerBlueprint>> layers = rollingArea->GetRollLayers();
   std::vector<Ref<Food>> fillings = rollingArea->GetFoods();
-  std::sort(fillings.begin(), fillings.end(), [](const auto& a, const auto& b) { return a->Area() > b->Area(); });
+  std::sort(fillings.begin(), fillings.end(),
+            [](const auto& a, const auto& b) { return a->Area() > b->Area(); });
   Vector2 middle = Owner().Position().XY();
-  Ref<Food> roll = Food::Make(currentRollShape_ == RollShape::Cone ? layers[0]->cone : layers[0]->cylinder, middle);
+  Ref<Food> roll =
+      Food::Make(currentRollShape_ == RollShape::Cone ? layers[0]->cone : layers[0]->cylinder, middle);
   for (size_t i = 1; i < layers.size(); ++i) roll->RememberFood(layers[i]->foodBlueprint);
   for (const Ref<Food>& filling : fillings) {
     roll->RememberFood(*filling);

@@ -12,7 +12,7 @@ using namespace engine;
 
 namespace Rollmira {
 
-static constexpr float kShown = 0.48f;         // sheets are smaller on the pile
+static constexpr float kShown = 0.48f;        // sheets are smaller on the pile
 static constexpr float kPulldistance = 1.1f;  // from there on it flies by itself
 
 void RollingToolSheetDispenser::Fields(FieldVisitor& f) {

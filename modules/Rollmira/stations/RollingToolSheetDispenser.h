@@ -41,9 +41,9 @@ class ShapeMachineHose : public Touchable {
   engine::Routine SpawnRice();
   engine::Routine Dip(float from, float to, float seconds);
   engine::Ref<engine::SceneObject> end, splash;
-  engine::Ref<RollingArea> rollingArea;          // none at the machine
+  engine::Ref<RollingArea> rollingArea;  // none at the machine
   engine::Ref<RollLayerBlueprint> riceBlueprint;
-  engine::Ref<Station> station;                  // where a ball falls
+  engine::Ref<Station> station;  // where a ball falls
   float depth = 3;
   Jelly jelly_;
   engine::Vector2 home_;

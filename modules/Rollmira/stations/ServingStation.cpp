@@ -44,7 +44,8 @@ void PlateStack::Tick() {
 
 void ServingStation::Fields(FieldVisitor& f) {
   Station::Fields(f);
-  f("platingStation", platingStation), f("customerPlace", customerPlace), f("slats", slats), f("plateStack", plateStack);
+  f("platingStation", platingStation), f("customerPlace", customerPlace), f("slats", slats),
+      f("plateStack", plateStack);
 }
 
 void ServingStation::OnStationStart() {
@@ -100,7 +101,8 @@ void ServingStation::Tick() {
   constexpr float kSlat = 1.2f;
   scrolled_ = Repeat(scrolled_ + beltSpeed_ * Time::DeltaTime(), kSlat);
   for (size_t i = 0; i < slats.size(); ++i)
-    slats[i]->SetLocalPosition({kSlat * (static_cast<float>(i) - static_cast<float>(slats.size()) / 2) + scrolled_, 0});
+    slats[i]->SetLocalPosition(
+        {kSlat * (static_cast<float>(i) - static_cast<float>(slats.size()) / 2) + scrolled_, 0});
 }
 
 }  // namespace Rollmira

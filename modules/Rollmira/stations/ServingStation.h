@@ -30,7 +30,7 @@ class ServingStation : public Station {
 
   bool HaveMeal() const { return state_ == State::Delivered; }
   std::vector<engine::Ref<Food>> GetPlatingFoodStack() const;  // the lowest with all that lies on it
-  void PutPlateAway();                                          // on the pile, whatever is left on it
+  void PutPlateAway();                                         // on the pile, whatever is left on it
   engine::Ref<PlateStack> plateStack;
 
  private:

@@ -18,8 +18,9 @@ namespace Rollmira {
 static constexpr size_t kManyFoods = 6;
 
 std::span<const EnumName> EnumNames(ShapeProperty) {
-  static constexpr EnumName names[] = {{"None", 0},         {"Girth", 1},     {"Twist", 2},        {"SpawnFullShape", 3},
-                                       {"ShapingMode", 4}, {"SpawnRice", 5}, {"ExtrudeShape", 6}, {"ExtrusionSpeed", 7}};
+  static constexpr EnumName names[] = {{"None", 0},           {"Girth", 1},         {"Twist", 2},
+                                       {"SpawnFullShape", 3}, {"ShapingMode", 4},   {"SpawnRice", 5},
+                                       {"ExtrudeShape", 6},   {"ExtrusionSpeed", 7}};
   return names;
 }
 
@@ -36,7 +37,8 @@ void ShapeMachine::ReceiveFood(Food& food, Vector2 at) {
   if (std::abs(away.x) > 2.1f || away.y < -1) {
     food.LieOn(*this, Owner(), Fit(at));
   } else {
-    food.LieOn(*this, *box, box->Position().XY() + Vector2(Clamp(away.x, -0.9f, 0.9f), Random::Range(-0.1f, 0.25f)));
+    food.LieOn(*this, *box,
+               box->Position().XY() + Vector2(Clamp(away.x, -0.9f, 0.9f), Random::Range(-0.1f, 0.25f)));
     jelly_.Push(3);
     SetState(BoxFoods().size() >= kManyFoods ? State::Wink : State::Happy);
   }
@@ -61,7 +63,8 @@ Ref<Food> ShapeMachine::TakeFromBox() {
   std::vector<Ref<Food>> foods = BoxFoods();
   if (foods.empty()) return nullptr;
   Ref<Food> food = foods.back();
-  ParticleEffectsManager::Emit(EffectType::ShapeMachineShredFood, box->Position().XY(), 9, food->Blueprint()->particleColor);
+  ParticleEffectsManager::Emit(EffectType::ShapeMachineShredFood, box->Position().XY(), 9,
+                               food->Blueprint()->particleColor);
   food->FlyTo(box->Position().XY() - Vector2(0, 0.9f));
   Game::Play(Sound::Munch, 0.8f);
   return food;
@@ -168,8 +171,8 @@ void ShapeMachine::Tick() {
 // --- The face
 
 void ShapeMachineExtruder::Fields(FieldVisitor& f) {
-  f("shapeMachine", shapeMachine), f("eyes", eyes), f("lights", lights), f("pupils", pupils), f("mouth", mouth),
-      f("openEye", openEye), f("happyEye", happyEye), f("shutEye", shutEye);
+  f("shapeMachine", shapeMachine), f("eyes", eyes), f("lights", lights), f("pupils", pupils),
+      f("mouth", mouth), f("openEye", openEye), f("happyEye", happyEye), f("shutEye", shutEye);
 }
 
 void ShapeMachineExtruder::ShowEyes(State state) {
@@ -182,7 +185,8 @@ void ShapeMachineExtruder::ShowEyes(State state) {
     pupils[i]->SetActive(!shut && !happy);
     Vector2 way = Game::Instance()->Finger() - eyes[i]->Owner().Position().XY();
     if (state == State::NoFood) way = {0, 1};  // where is it?
-    pupils[i]->SetLocalPosition(Lerp(pupils[i]->LocalPosition(), Vector3(way.Normalized() * 0.15f), Share(10)));
+    pupils[i]->SetLocalPosition(
+        Lerp(pupils[i]->LocalPosition(), Vector3(way.Normalized() * 0.15f), Share(10)));
     pupils[i]->SetLocalScale(Lerp(pupils[i]->LocalScale().x, 0.7f + 0.6f * shapeMachine->Girth(), Share(10)));
   }
 }
@@ -193,7 +197,8 @@ void ShapeMachineExtruder::Tick() {
   for (size_t i = 0; i < lights.size(); ++i) {
     float wave = 0.5f + 0.5f * static_cast<float>(std::sin(Time::Now() * 6 - static_cast<double>(i) * 1.4));
     Color awake = state == State::NoFood ? Color(1, 0.35f, 0.3f) : Color(1, 0.85f, 0.3f);
-    lights[i]->SetColor(state == State::Sleeping ? Color(0.45f, 0.38f, 0.65f) : Lerp(Color(0.6f, 0.45f, 0.5f), awake, wave));
+    lights[i]->SetColor(state == State::Sleeping ? Color(0.45f, 0.38f, 0.65f)
+                                                 : Lerp(Color(0.6f, 0.45f, 0.5f), awake, wave));
   }
   float open = 0.8f + 0.45f * shapeMachine->Girth();
   float chew = state == State::Extruding ? 0.08f * static_cast<float>(std::sin(Time::Now() * 25)) : 0;
@@ -201,7 +206,8 @@ void ShapeMachineExtruder::Tick() {
   untilBubble_ -= Time::DeltaTime();
   if (state != State::Sleeping || untilBubble_ > 0) return;
   untilBubble_ = 1.6f;
-  ParticleEffectsManager::Emit(EffectType::FoodHeat, eyes[1]->Owner().Position().XY() + Vector2(0.6f, 0.3f), 1, Color(0.8f, 0.9f, 1));
+  ParticleEffectsManager::Emit(EffectType::FoodHeat, eyes[1]->Owner().Position().XY() + Vector2(0.6f, 0.3f),
+                               1, Color(0.8f, 0.9f, 1));
 }
 
 }  // namespace Rollmira

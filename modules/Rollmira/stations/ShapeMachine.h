@@ -7,7 +7,16 @@
 
 namespace Rollmira {
 
-enum class ShapeProperty { None, Girth, Twist, SpawnFullShape, ShapingMode, SpawnRice, ExtrudeShape, ExtrusionSpeed };
+enum class ShapeProperty {
+  None,
+  Girth,
+  Twist,
+  SpawnFullShape,
+  ShapingMode,
+  SpawnRice,
+  ExtrudeShape,
+  ExtrusionSpeed
+};
 std::span<const engine::EnumName> EnumNames(ShapeProperty);
 enum class ShapeMachineState { None, Idle, Sleeping, Happy, Extruding, Extruded, NoFood, Blink, Wink };
 
@@ -24,7 +33,7 @@ class ShapeMachine : public Station {
   void Fields(engine::FieldVisitor& f) override;
   void Tick() override;
   void OnStationStart() override;
-  void ReceiveFood(Food& food, engine::Vector2 at) override;  // into the box, or on the table
+  void ReceiveFood(Food& food, engine::Vector2 at) override;   // into the box, or on the table
   void SetShapeProperty(ShapeProperty property, float value);  // from 0 to 1; to hold a button is 1
   void SetSelectedShape(engine::Ref<engine::Sprite> shape);
   void CutShape();

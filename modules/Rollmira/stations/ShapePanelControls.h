@@ -25,7 +25,9 @@ class ShapePanelControlLever : public Touchable {
 
 class ShapePanelControlButton : public Touchable {
  public:
-  void Fields(engine::FieldVisitor& f) override { f("shapeMachine", shapeMachine), f("shapeProperty", shapeProperty); }
+  void Fields(engine::FieldVisitor& f) override {
+    f("shapeMachine", shapeMachine), f("shapeProperty", shapeProperty);
+  }
   void Tick() override;
   engine::Ref<Touchable> TakeTouch(engine::Vector2 at) override;
   void EndTouch(engine::Vector2 at) override;

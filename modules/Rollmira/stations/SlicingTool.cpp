@@ -38,7 +38,8 @@ void SlicingTool::MoveTouch(Vector2 from, Vector2 to) {
 
 void SlicingTool::Pass(Vector2 from, Vector2 to) {
   for (const Ref<Food>& food : board->GetFoods()) {
-    auto entry = std::find_if(started_.begin(), started_.end(), [&](const Started& one) { return one.food == food; });
+    auto entry =
+        std::find_if(started_.begin(), started_.end(), [&](const Started& one) { return one.food == food; });
     bool inside = food->Covers(to);
     if (inside == (entry != started_.end())) continue;
     if (inside) {

@@ -8,9 +8,17 @@ using namespace engine;
 namespace Rollmira {
 
 std::span<const EnumName> EnumNames(StationType) {
-  static constexpr EnumName names[] = {
-      {"None", 0},    {"Door", 1},        {"Cutting", 2}, {"HotPlate", 3},    {"RollMat", 4}, {"PlatePresentation", 5},
-      {"Fridge", 6},  {"RiceShaping", 7}, {"Serving", 8}, {"FoodShaping", 9}, {"FoodPreparation", 10}};
+  static constexpr EnumName names[] = {{"None", 0},
+                                       {"Door", 1},
+                                       {"Cutting", 2},
+                                       {"HotPlate", 3},
+                                       {"RollMat", 4},
+                                       {"PlatePresentation", 5},
+                                       {"Fridge", 6},
+                                       {"RiceShaping", 7},
+                                       {"Serving", 8},
+                                       {"FoodShaping", 9},
+                                       {"FoodPreparation", 10}};
   return names;
 }
 

@@ -34,7 +34,8 @@ class Station : public FoodPlace {
   virtual void OnStationStart() {}  // from now on the view rests on it
   virtual void OnStationEnd() {}
 
-  virtual void OnCondimentParticleEnter(const engine::Color& /*color*/, engine::Vector2 /*at*/) {}  // beside food
+  virtual void OnCondimentParticleEnter(const engine::Color& /*color*/, engine::Vector2 /*at*/) {
+  }  // beside food
 
   // Whether a flick over food was meant for something else; the food has been put down then.
   virtual bool OnQuickSwipe(Food&, engine::Vector2 /*from*/, engine::Vector2 /*to*/) { return false; }

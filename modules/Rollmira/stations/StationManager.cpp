@@ -22,7 +22,8 @@ void StationManager::LateSetup() {
 }
 
 Ref<Station> StationManager::GetStation(StationType type) const {
-  auto found = std::find_if(stations.begin(), stations.end(), [&](const auto& one) { return one->type == type; });
+  auto found =
+      std::find_if(stations.begin(), stations.end(), [&](const auto& one) { return one->type == type; });
   return found == stations.end() ? nullptr : *found;
 }
 

@@ -7,7 +7,9 @@ namespace Rollmira {
 
 class StationManager : public Touchable {
  public:
-  void Fields(engine::FieldVisitor& f) override { f("stations", stations), f("startingStation", startingStation); }
+  void Fields(engine::FieldVisitor& f) override {
+    f("stations", stations), f("startingStation", startingStation);
+  }
   void Setup() override;
   void LateSetup() override;
 

@@ -110,7 +110,8 @@ void TrayManager::ThrowFood(Food& food) {
 }
 
 void TrayManager::MoveFoodToTray() {
-  for (const Ref<Food>& food : Food::Below(Game::Instance()->stationManager->Selected()->Owner())) ThrowFood(*food);
+  for (const Ref<Food>& food : Food::Below(Game::Instance()->stationManager->Selected()->Owner()))
+    ThrowFood(*food);
 }
 
 // --- A finger
@@ -159,7 +160,8 @@ void TrayManager::LayOut() {
   leftEnd->SetLocalPosition({-half, 0});
   rightEnd->SetLocalPosition({half, 0});
   for (size_t i = 0; i < condiments_.size(); ++i)
-    condiments_[i]->SetHome({Lerp(from, to, static_cast<float>(i) / static_cast<float>(condiments_.size() - 1)), 1});
+    condiments_[i]->SetHome(
+        {Lerp(from, to, static_cast<float>(i) / static_cast<float>(condiments_.size() - 1)), 1});
   turned_ = Lerp(turned_, showsCondiments_ ? 1 : 0, Share(10));
   plates->SetLocalPosition({0, 0.95f - 3 * turned_});
   condiments->SetLocalPosition({0, -3 * (1 - turned_)});

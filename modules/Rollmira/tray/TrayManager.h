@@ -29,11 +29,11 @@ class TrayManager : public Touchable {
   float CameraOffset() const { return -1.35f * openAmount_; }  // the view gives way
 
   // --- Food that comes
-  void DropFood(Food& food, engine::Vector2 at);   // where a finger let go of it
-  void DropFoodOnOriginalPlate(Food& food);        // back
+  void DropFood(Food& food, engine::Vector2 at);  // where a finger let go of it
+  void DropFoodOnOriginalPlate(Food& food);       // back
   void DropFoodInTrash(Food& food);
-  void ThrowFood(Food& food);                      // from a station
-  void MoveFoodToTray();                           // all that lies at the station
+  void ThrowFood(Food& food);  // from a station
+  void MoveFoodToTray();       // all that lies at the station
   bool HasFood() const;
 
   engine::Ref<Touchable> TakeTouch(engine::Vector2 at) override;

@@ -37,7 +37,8 @@ void TrayPlate::Tick() {
   Squash(Owner(), std::max(size_, 0.01f), jelly_.Step());
   glow_ = Lerp(glow_, IsHoveredBy(Food::Held()) ? 1 : 0, Share(12));
   highlight->SetColor(Color(1, 0.9f, 0.45f, glow_ * 0.8f));
-  highlight->Owner().SetLocalScale(0.9f + 0.15f * glow_ + 0.03f * static_cast<float>(std::sin(Time::Now() * 7)));
+  highlight->Owner().SetLocalScale(0.9f + 0.15f * glow_ +
+                                   0.03f * static_cast<float>(std::sin(Time::Now() * 7)));
 }
 
 }  // namespace Rollmira

@@ -1,5 +1,7 @@
 #include "modules/Rollmira/customers/Taste.h"
 #include "modules/Rollmira/food/Food.h"
+#include "modules/Rollmira/food/ShapePicture.h"
+#include "modules/Rollmira/stations/Station.h"
 #include "tests/engine/scene/WorldTest.h"
 #include "toolkit/loop/RootBehaviour.h"
 
@@ -7,9 +9,6 @@ using namespace engine;
 using namespace Rollmira;
 
 struct Kitchen : Toolkit::RootBehaviour<Kitchen> {};
-struct Board : FoodPlace {
-  void ReceiveFood(Food&, Vector2) override {}
-};
 
 // Two wide and one high, on a board.
 struct FoodTest : WorldTest {
@@ -19,7 +18,8 @@ struct FoodTest : WorldTest {
     SceneObject::Create("Kitchen")->Add<Kitchen>();
     Ref<FoodBlueprint> blueprint = MakeAsset<FoodBlueprint>();
     blueprint->picture = MakeAsset<Sprite>(MakeAsset<Texture>(200, 100, Color32{255, 0, 0, 255}));
-    Ref<Board> board = SceneObject::Create("Board")->Add<Board>();
+    Ref<Station> board = SceneObject::Create("Board")->Add<Station>();
+    board->size = {6, 4};
     food = Food::Make(blueprint, {});
     food->LieOn(*board, board->Owner(), {});
     Frames(60);
@@ -54,10 +54,17 @@ TEST_F(FoodTest, TooSmallAPieceIsntCutOff) {
   EXPECT_EQ(food->Area(), area);
 }
 
-TEST_F(FoodTest, WhatIsMadeOfItTastesTheSame) {
+TEST_F(FoodTest, AnotherShapeIsAsMuchFoodAndTastesTheSame) {
   food->Fry(0.3f);
   food->Season(nullptr, Color::White(), {{FoodEffect::Salt, 1}}, {});
-  Ref<Food> made = food->Remade(food->Blueprint(), {1, 1});
+  Ref<Sprite> shape = MakeAsset<Sprite>(MakeAsset<Texture>(80, 80, Color32{255, 255, 255, 255}));
+  Ref<FoodBlueprint> blueprint = MakeAsset<FoodBlueprint>();
+  blueprint->type = food->Blueprint()->type;
+  blueprint->picture = FillShape(*shape, *food->Blueprint()->picture, food->Area());
+  Ref<Food> shaped = food->Remade(blueprint, {});
+  EXPECT_NEAR(shaped->Area(), food->Area(), 1e-3f);
   for (FoodEffect effect : {FoodEffect::Salt, FoodEffect::Burnt, FoodEffect::Warm})
-    EXPECT_FLOAT_EQ(Amount(made, effect), Amount(food, effect));
+    EXPECT_FLOAT_EQ(Amount(shaped, effect), Amount(food, effect));
+  const Texture& texture = *blueprint->picture->texture;
+  EXPECT_EQ(texture.Pixel(texture.Width() / 2, texture.Height() / 2), (Color32{255, 0, 0, 255}));
 }
