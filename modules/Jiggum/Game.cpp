@@ -6,7 +6,9 @@
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"
 #include "engine/device/Application.h"
+#include "engine/audio/AudioSource.h"
 #include "engine/device/Screen.h"
+#include "engine/ui/RectTransform.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Renderer.h"
 
@@ -16,6 +18,7 @@ namespace Jiggum {
 
 static constexpr float kTapPixels = 25.0f / 720, kDoubleTapPixels = 40.0f / 720;  // shares of the screen's height
 static constexpr float kAroundCharacter = 0.25f;  // small fingers don't aim well
+static constexpr float kMakeWay = 340;            // for the inventory, on the canvas
 static constexpr double kLongPress = 1, kDoubleTap = 0.52, kDrawDelay = 0.05, kPickTime = 0.95, kSaveInterval = 5;
 
 void Choice::Fields(FieldVisitor& f) { f("type", type), f("mark", mark); }
@@ -25,12 +28,13 @@ Game::~Game() = default;
 void Game::Fields(FieldVisitor& f) {
   PaintedToy::Fields(f);
   f("m_JellyTemplate", m_JellyTemplate), f("m_Sky", m_Sky), f("m_PenMark", m_PenMark), f("m_EraserMark", m_EraserMark), f("m_Choices", m_Choices);
-  f("m_Toolbar", m_Toolbar), f("m_Tray", m_Tray), f("m_Home", m_Home), f("m_Close", m_Close);
+  f("m_Toolbar", m_Toolbar), f("m_Home", m_Home), f("m_Close", m_Close), f("m_Outside", m_Outside), f("m_Corner", m_Corner), f("m_Music", m_Music);
   f("m_Controls", m_Controls), f("m_ControlPopups", m_ControlPopups), f("m_CharacterBar", m_CharacterBar);
   f.Operation("ChooseJelly", this, &Game::ChooseJelly);
   f.Operation("TogglePen", this, &Game::TogglePen);
   f.Operation("ToggleEraser", this, &Game::ToggleEraser);
-  f.Operation("ToggleTray", this, &Game::ToggleTray);
+  f.Operation("ToggleInventory", this, &Game::ToggleInventory);
+  f.Operation("GoOutside", this, &Game::GoOutside);
   f.Operation("ToggleZoom", this, &Game::ToggleZoom);
   f.Operation("ToggleCharacterBar", this, &Game::ToggleCharacterBar);
   f.Operation("ChooseCharacter", this, &Game::ChooseCharacter);
@@ -40,7 +44,7 @@ void Game::Fields(FieldVisitor& f) {
 void Game::OnStart() {
   world_ = std::make_unique<World>(Application::Where().data + "/Jiggum/worlds/1");
   camera_.Begin(ItsCamera(), world_->CameraPosition, world_->ZoomedOut);
-  people_ = NewMesh("People", -0.5f), front_ = NewMesh("Front", -1);
+  behind_ = NewMesh("Behind", 2), things_ = NewMesh("Things", -0.4f), people_ = NewMesh("People", -0.5f), front_ = NewMesh("Front", -1), strip_ = NewMesh("Strip", -2);
   if (world_->IsNew()) Welcome();
   world_->characters.FindRoom(Here());
   EnterRealm();
@@ -82,7 +86,11 @@ void Game::OnFrame() {
   MoveHeld();
   Here().magic.Tick(Time::Now());
   Here().crumbles.Tick(seconds);
+  Here().objects.Tick(seconds, world_->PlayTime, camera_.GetFrustum());
   TickCharacters(seconds);
+  Here().objects.LateTick();
+  TickSwitch(seconds);
+  TickMusic(seconds);
   camera_.LateTick(seconds, hold_ == Hold::kView);
   MoveSky();
   wobble_.Tick(seconds);
@@ -93,7 +101,10 @@ void Game::OnFrame() {
   const float toolbar = sight.view.height / 6;
   sight.view.y += toolbar, sight.view.height -= toolbar;
   eyes_.Tick(seconds, sight, Here().jellies);
-  PaintSections();
+  inventory_.Tick(seconds, camera_.GetFrustum());
+  m_Corner->SetAnchoredPosition({-kMakeWay * inventory_.Shown(), 0});
+  PaintBlocks();
+  PaintObjects();
   PaintFront();
   if (Time::Now() - lastSave_ > kSaveInterval && hold_ == Hold::kNothing) Save();
 }
@@ -109,6 +120,7 @@ void Game::SetMode(Mode mode) {
 
 void Game::ChooseType(CompoundType type) {
   type_ = type;
+  inventory_.Select({type[0], JObjectType::None});
   for (const Choice& choice : m_Choices)
     if (choice.mark) choice.mark->SetActive(CompoundType(choice.type) == type);
 }
@@ -128,14 +140,30 @@ void Game::OnFingerDown(const Finger& finger) {
   hasMoved_ = false;
   caughtView_ = camera_.StopPan();
   pressed_ = CellAt(finger.screen);
+  hold_ = Hold::kNothing;
+  if (switchTime_ >= 0) return;
+  if (inventory_.Contains(finger.at)) {
+    hold_ = Hold::kInventory;
+    return TouchInventory(finger.at);
+  }
+  if (const JellyObject* door = DoorSignAt(finger.at)) return SwitchRealm(door);
   dragged_ = world_->characters.CharacterAt(finger.at, kAroundCharacter);
   if (dragged_) {
     hold_ = Hold::kCharacter;
     dragOffset_ = finger.at - dragged_->Bounds().Center();
     return;
   }
+  caughtView_ |= mode_ == Mode::CharacterControl;  // that was all that this touch is for
   LeaveCharacterMode();
   camera_.SetFollowedObject(nullptr);
+  if (mode_ != Mode::Delete) {
+    touched_ = Here().objects.PlatformAt(finger.at);
+    hold_ = Hold::kPlatform;
+    if (touched_) return;
+    touched_ = Here().objects.ObjectAt(finger.at);
+    hold_ = Hold::kObject;
+    if (touched_) return;
+  }
   if (mode_ == Mode::Normal) {
     hold_ = Here().jellies.JellyAt(pressed_) ? Hold::kJelly : Hold::kView;
   } else {
@@ -147,7 +175,11 @@ void Game::OnFingerDown(const Finger& finger) {
 void Game::OnFingerHeld(const Finger& finger) {
   const float tap = kTapPixels * static_cast<float>(Screen::Height());
   hasMoved_ |= (finger.screen - start_).Length() > tap;
-  if (hold_ == Hold::kCharacter && hasMoved_) {
+  if (hold_ == Hold::kInventory) {
+    PullFromInventory(finger.at);
+  } else if (hold_ == Hold::kObject) {
+    CarryObject(finger.at);
+  } else if (hold_ == Hold::kCharacter && hasMoved_) {
     camera_.SetFollowedObject(dragged_);
     dragged_->Drag(finger.at - dragOffset_, startTime_, dragged_->Position().y < camera_.Position().y);
   } else if (hold_ == Hold::kTool) {
@@ -172,20 +204,37 @@ void Game::OnFingerUp(const Finger& finger, bool cancelled) {
     return;
   }
   if (held_) return DropHeld();
-  if (held == Hold::kTool || hasMoved_ || cancelled) return;
+  if (carried_) return DropObject(finger.at);
+  if (JellyObject* object = std::exchange(touched_, nullptr)) return TapThing(*object, held == Hold::kPlatform, cancelled);
+  if (held == Hold::kTool || held == Hold::kInventory || held == Hold::kNothing || hasMoved_ || cancelled) return;
   if (!caughtView_ && Time::Now() - startTime_ < kLongPress) Tap(CellAt(start_));
+}
+
+bool Game::IsSecondTap() {
+  const bool again = Time::Now() - lastTapTime_ < kDoubleTap && (start_ - lastTap_).Length() < kDoubleTapPixels * static_cast<float>(Screen::Height());
+  lastTapTime_ = Time::Now(), lastTap_ = start_;
+  return again;
+}
+
+void Game::TapThing(JellyObject& object, bool platform, bool cancelled) {
+  if (cancelled) return;
+  if (!platform) return TapObject(object, IsSecondTap());
+  PlaySound(kPlace, 0.8f);
+  // Pulled, its way ends there from now on; a tap only stops it for a moment.
+  if (hasMoved_) object.Platform.UpdateNewExtremePoint(CellOf(WorldAt(last_)) - object.GridPosition, world_->PlayTime);
+  else object.Platform.Delay(world_->PlayTime);
+  Here().objects.MarkChanged(object);
 }
 
 // The first tap wakes a jelly, a second one takes it away. On free ground a tap puts one.
 void Game::Tap(Cell cell) {
-  bool again = Time::Now() - lastTapTime_ < kDoubleTap && (start_ - lastTap_).Length() < kDoubleTapPixels * static_cast<float>(Screen::Height());
   Jelly jelly = Here().jellies.JellyAt(cell);
   if (!jelly) {
+    if (const JObjectBlueprint* blueprint = BlueprintForType(inventory_.Selected().object)) return PlaceObject(std::make_unique<JellyObject>(*blueprint, cell));
     Here().jellies.DropJelly(Jelly(type_), cell);
     return PlaySound(kPlace);
   }
-  lastTapTime_ = Time::Now(), lastTap_ = start_;
-  if (again) {
+  if (IsSecondTap()) {
     Here().jellies.RemoveJelly(cell);
     return;
   }
@@ -231,6 +280,7 @@ void Game::Press(Cell cell) {
   underPen_ = there.CompoundType;
   lastStep_ = Time::Now();
   if (mode_ == Mode::Delete) {
+    Here().objects.DeleteObjectsAt(RectOf(cell));
     Here().jellies.RemoveJelly(cell);
   } else if (Here().jellies.DrawJelly(Jelly(type_), cell)) {
     PlaySound(kPaint, 1 + static_cast<float>(((cell.x + cell.y * 2) % 5 + 5) % 5) * 0.12f);
@@ -244,7 +294,7 @@ void Game::Walk(Cell to) {
     Cell way = to - pressed_;
     pressed_ = pressed_ + (std::abs(way.x) > std::abs(way.y) ? Cell{way.x > 0 ? 1 : -1, 0} : Cell{0, way.y > 0 ? 1 : -1});
     Jelly there = Here().jellies.JellyAt(pressed_);
-    if (mode_ == Mode::Delete ? !there : there.CompoundType == type_) continue;
+    if (mode_ == Mode::Delete ? !there && !Here().objects.ObjectAt(MiddleOf(pressed_)) : there.CompoundType == type_) continue;
     Press(pressed_);
     break;
   }

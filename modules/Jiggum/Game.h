@@ -9,10 +9,16 @@
 #include "modules/Jiggum/characters/Stroll.h"
 #include "modules/Jiggum/view/CharacterView.h"
 #include "modules/Jiggum/view/GameCamera.h"
+#include "modules/Jiggum/view/Inventory.h"
 #include "modules/Jiggum/view/JellyEyes.h"
 #include "modules/Jiggum/world/World.h"
 #include "toolkit/pictures/PaintedToy.h"
 #include "toolkit/pictures/Popup.h"
+
+namespace engine {
+class AudioSource;
+class RectTransform;
+}  // namespace engine
 
 namespace Jiggum {
 
@@ -36,15 +42,16 @@ class Game : public Pictures::PaintedToy {
   void ChooseJelly(const std::string& type);
   void TogglePen() { SetMode(mode_ == Mode::Draw ? Mode::Normal : Mode::Draw); }
   void ToggleEraser() { SetMode(mode_ == Mode::Delete ? Mode::Normal : Mode::Delete); }
-  void ToggleTray() { if (m_Tray) m_Tray->Show(!m_Tray->IsShowing()); }
+  void ToggleInventory();
   void ToggleZoom() { camera_.SetZoomedOut(!camera_.ZoomedOut()); }
   void ToggleCharacterBar();
   void ChooseCharacter(int id);
   void CloseCharacterMode();
+  void GoOutside() { SwitchRealm(nullptr); }
 
  private:
   enum class Mode { Normal, Draw, Delete, CharacterControl };
-  enum class Hold { kNothing, kView, kJelly, kTool, kCharacter };  // what the finger on the screen does
+  enum class Hold { kNothing, kView, kJelly, kTool, kCharacter, kObject, kPlatform, kInventory };  // what the finger on the screen does
   struct Droplet {
     engine::Vector2 at, speed;
     engine::Color color;
@@ -61,6 +68,8 @@ class Game : public Pictures::PaintedToy {
   void OnFingerHeld(const Finger& finger) override;
   void OnFingerUp(const Finger& finger, bool cancelled) override;
   void Tap(Cell cell);
+  bool IsSecondTap();
+  void TapThing(JellyObject& object, bool platform, bool cancelled);
   void Lift();
   void DropHeld();
   void MoveHeld();
@@ -76,7 +85,27 @@ class Game : public Pictures::PaintedToy {
   void TickCharacters(float seconds);
   void SteerSelected();
   void OnCharacter(const JCharacterController& who, CharacterEvent event);
-  OrderManager::Result ReturnJelly(const SpawnJellyOrder& order);
+  OrderManager::Result ReturnThing(const SpawnOrder& order);
+  void ShowCornerButton(float delay = 0);
+
+  // --- Things, and the other side (GameObjects.cpp)
+  void TouchInventory(engine::Vector2 at);
+  void PullFromInventory(engine::Vector2 at);
+  void CarryObject(engine::Vector2 at);
+  void DropObject(engine::Vector2 at);
+  void PlaceObject(std::unique_ptr<JellyObject> object);
+  void RemoveTwin(const JellyObject& object);  // on the other side
+  void TapObject(JellyObject& object, bool again);
+  void OnObject(JellyObject& object, ObjectEvent event);
+  void TickMusic(float seconds);
+  void SwitchRealm(const JellyObject* door, int calledCharacter = NONE);
+  void ChangeSides();
+  void TickSwitch(float seconds);
+  float Curtain() const;  // how white all is on the way
+  void ShowSky();
+  void PaintObjects();
+  void PaintDoorSign(engine::Mesh& mesh, engine::Vector2 foot);
+  const JellyObject* DoorSignAt(engine::Vector2 point) const;
 
   // --- What is seen (GameView.cpp)
   void OnChanged(Cell cell, JellyChange change, const Jelly& jelly);
@@ -84,16 +113,18 @@ class Game : public Pictures::PaintedToy {
   void OnCrack(Cell cell, float crumbled);
   void Splash(engine::Vector2 at, const engine::Color& color, int count, float speed);
   void MoveSky();
-  void PaintSections();
-  void PaintSection(Cell columnRow, Section& section);
-  bool Moves(Cell columnRow) const;
+  void PaintBlocks();
+  void PaintBlock(Cell block);
+  bool Moves(Cell block) const;
   void PaintFront();
   void PaintHeld(engine::Mesh& mesh);
   engine::Ref<engine::MeshRenderer> NewMesh(const std::string& name, float z);
 
   engine::Ref<engine::SceneObject> m_JellyTemplate, m_Sky, m_PenMark, m_EraserMark;
   std::vector<Choice> m_Choices;
-  engine::Ref<Pictures::Popup> m_Toolbar, m_Tray, m_Home, m_Close;
+  engine::Ref<Pictures::Popup> m_Toolbar, m_Home, m_Close, m_Outside;
+  engine::Ref<engine::RectTransform> m_Corner;  // the buttons that make way for the inventory
+  engine::Ref<engine::AudioSource> m_Music;
   std::vector<engine::Ref<CharacterControl>> m_Controls;
   std::vector<engine::Ref<Pictures::Popup>> m_ControlPopups, m_CharacterBar;
 
@@ -110,17 +141,30 @@ class Game : public Pictures::PaintedToy {
   std::vector<Droplet> droplets_;
   std::map<Cell, double> popups_;  // when they began
   std::map<Cell, engine::Ref<engine::MeshRenderer>> meshes_;
-  engine::Ref<engine::MeshRenderer> front_, people_;
+  engine::Ref<engine::MeshRenderer> front_, people_, things_, behind_, strip_;
 
   Mode mode_ = Mode::Normal;
   CompoundType type_;
   Hold hold_ = Hold::kNothing;
   engine::Vector2 start_, last_;           // of the finger on the screen
-  double startTime_ = 0, lastTapTime_ = -9, lastStep_ = -9, lastSave_ = 0;
+  double startTime_ = 0, lastTapTime_ = -9, lastStep_ = -9, lastSave_ = 0, lastDelete_ = -9;
   engine::Vector2 lastTap_;
   Cell pressed_;                           // where the tool is
   CompoundType underPen_;                  // what it may pick up
   bool hasMoved_ = false, mayPick_ = false, caughtView_ = false;
+
+  Inventory inventory_;
+  Inventory::Item item_;                   // under the finger
+  std::unique_ptr<JellyObject> carried_;
+  engine::Vector2 carriedAt_;
+  JellyObject* touched_ = nullptr;
+  float musicVolume_ = -1;
+  bool radioPlays_ = false;
+
+  float switchTime_ = -1;                  // since the way to the other side began
+  bool switchDone_ = false, throughDoor_ = false;
+  Cell door_;
+  int calledCharacter_ = NONE;
 
   Jelly held_;
   engine::Vector2 heldAt_, heldTarget_, heldForce_;
@@ -130,6 +174,7 @@ class Game : public Pictures::PaintedToy {
 enum Sound : size_t {
   kPlace, kGrab, kWakeUp, kDelete, kMerge, kConnect, kPaint, kTool, kMagic,
   kJump, kLand, kBounce, kSuperBounce, kPunch, kSplash, kStick, kPipe, kPipeBump, kStep, kGreet, kSurprise, kCrack,
+  kClick, kFuse, kRocket, kBoom, kMunch, kDoor,
 };
 
 }  // namespace Jiggum

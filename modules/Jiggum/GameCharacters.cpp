@@ -17,10 +17,14 @@ void Game::EnterRealm() {
   realm.jellies.OnChanged = {this, &Game::OnChanged};
   realm.magic.OnLight = {this, &Game::OnLight};
   realm.crumbles.OnCrack = {this, &Game::OnCrack};
+  realm.objects.OnEvent = {this, &Game::OnObject};
   world_->characters.OnEvent = {this, &Game::OnCharacter};
   selected_ = dragged_ = nullptr;
+  touched_ = nullptr;
   camera_.SetFollowedObject(nullptr);
   world_->characters.UpdateLoadedCharactersForRealm(realm);
+  ShowSky();
+  ShowCornerButton();
 }
 
 // --- Character mode
@@ -33,17 +37,26 @@ void Game::SelectCharacter(JCharacterController& character) {
   if (mode_ == Mode::CharacterControl) return;
   SetMode(Mode::CharacterControl);
   for (const Ref<Pictures::Popup>& popup : m_ControlPopups) popup->Show(true);
-  m_Toolbar->Show(false), m_Tray->Show(false), m_Home->Show(false), m_Close->Show(true, 0.15f);
+  m_Toolbar->Show(false);
+  inventory_.SetOpen(false);
+  ShowCornerButton(0.15f);
 }
 
 void Game::LeaveCharacterMode() {
   if (mode_ != Mode::CharacterControl) return;
-  strolls_[static_cast<size_t>(selected_->Id())].Settle(*selected_);
+  if (selected_) strolls_[static_cast<size_t>(selected_->Id())].Settle(*selected_);
   selected_ = nullptr;
   camera_.SetFollowedObject(nullptr);
   SetMode(Mode::Normal);
   for (const Ref<Pictures::Popup>& popup : m_ControlPopups) popup->Show(false);
-  m_Toolbar->Show(true), m_Close->Show(false), m_Home->Show(true, 0.15f);
+  m_Toolbar->Show(true);
+  ShowCornerButton(0.15f);
+}
+
+// It leads home, out of the other side, or back to the tools.
+void Game::ShowCornerButton(float delay) {
+  const Ref<Pictures::Popup>& shown = mode_ == Mode::CharacterControl ? m_Close : Here().Id == Realm::kInside ? m_Outside : m_Home;
+  for (const Ref<Pictures::Popup>& button : {m_Home, m_Close, m_Outside}) button->Show(button == shown, button == shown ? delay : 0);
 }
 
 void Game::CloseCharacterMode() {
@@ -55,6 +68,7 @@ void Game::CloseCharacterMode() {
 void Game::ToggleCharacterBar() {
   std::vector<Ref<Pictures::Popup>> bar = m_CharacterBar;
   const bool show = !bar.empty() && !bar[0]->IsShowing();
+  inventory_.SetOpen(false);
   for (float delay = 0; !bar.empty(); delay += 0.1f) {
     const auto next = bar.begin() + Random::Range(0, static_cast<int>(bar.size()));
     (*next)->Show(show, delay);
@@ -65,6 +79,7 @@ void Game::ToggleCharacterBar() {
 void Game::ChooseCharacter(int id) {
   ToggleCharacterBar();
   if (JCharacterController* character = world_->characters.GetCharacterController(id)) SelectCharacter(*character);
+  else SwitchRealm(nullptr, id);
 }
 
 void Game::SteerSelected() {
@@ -97,6 +112,7 @@ void Game::TickCharacters(float seconds) {
     if (!lively.Overlaps(character.Bounds()) && &character != selected_) return;
     if (&character != selected_ && &character != dragged_) strolls_[id].Tick(character, seconds);
     character.Tick(seconds);
+    if (!character.IsHidden()) Here().objects.Collect(character.Bounds());
     Vector2 seen = WorldAt(last_);
     if (hold_ == Hold::kNothing) {
       const JCharacterController* other = world_->characters.GetCharacterController(static_cast<int>((id + 1) % JCharacterManager::CHARACTER_COUNT));
@@ -107,15 +123,16 @@ void Game::TickCharacters(float seconds) {
     wobble_.Pull(CellOf(character.Position() - Vector2(0, 0.5f)), {0, -0.8f});
     if (&character == selected_ || &character == dragged_) PlaySound(kStep, kVoices[id]);
   });
-  world_->orders.Process(seconds, [this](const SpawnJellyOrder& order) { return ReturnJelly(order); });
+  world_->orders.Process(seconds, [this](const SpawnOrder& order) { return ReturnThing(order); });
 }
 
-OrderManager::Result Game::ReturnJelly(const SpawnJellyOrder& order) {
+// Only where nothing else has been put meanwhile.
+OrderManager::Result Game::ReturnThing(const SpawnOrder& order) {
   if (order.realm != Here().Id || world_->characters.IsAnybodyIn(RectOf(order.position))) return OrderManager::Result::Working;
-  if (!Here().jellies.JellyAt(order.position)) {
-    Here().jellies.DropJelly(Jelly(order.jelly.CompoundType), order.position);
-    PlaySound(kPlace, 1.3f);
-  }
+  if (Here().jellies.JellyAt(order.position) || Here().objects.ObjectAt(MiddleOf(order.position))) return OrderManager::Result::Done;
+  if (const JObjectBlueprint* blueprint = BlueprintForType(order.objectType)) PlaceObject(std::make_unique<JellyObject>(*blueprint, order.position));
+  else if (order.jelly) Here().jellies.DropJelly(Jelly(order.jelly.CompoundType), order.position);
+  PlaySound(kPlace, 1.3f);
   return OrderManager::Result::Done;
 }
 
@@ -137,6 +154,7 @@ void Game::OnCharacter(const JCharacterController& who, CharacterEvent event) {
     case CharacterEvent::Bounce:
     case CharacterEvent::SuperBounce:
       view.Squash(7), wobble_.Pull(below, {0, -6});
+      Here().objects.BounceTrigger(below);
       Splash(feet, JellyPainter::ColorOf(JellyType::Bouncy), 7, 4);
       return PlaySound(event == CharacterEvent::Bounce ? kBounce : kSuperBounce);
     case CharacterEvent::Punch: return PlaySound(kPunch, voice);

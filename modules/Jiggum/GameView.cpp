@@ -20,6 +20,7 @@ void Game::OnChanged(Cell cell, JellyChange change, const Jelly& jelly) {
   if (change == JellyChange::Popup || change == JellyChange::Merge) {
     popups_[cell] = Time::Now();
     wobble_.Push(cell, change == JellyChange::Merge ? 8.0f : 3.5f);
+    Here().objects.DeleteObjectsAt(RectOf(cell));
     Splash(MiddleOf(cell), color, change == JellyChange::Merge ? 9 : 3, 3);
     return;
   }
@@ -30,12 +31,15 @@ void Game::OnChanged(Cell cell, JellyChange change, const Jelly& jelly) {
   });
   if (change == JellyChange::PickedUp) return;
   Splash(MiddleOf(cell), color, 7, 4);
-  PlaySound(kDelete);
+  // Many that go at once make one sound.
+  if (Time::Now() - lastDelete_ > 0.04) PlaySound(kDelete);
+  lastDelete_ = Time::Now();
 }
 
 void Game::OnLight(Cell cell) {
   Splash(MiddleOf(cell), Color::Hsv(Random::Value(), 0.35f, 1), 6, 3);
   wobble_.Push(cell, 5);
+  for (JellyConnection side : {Up, Down, Left, Right}) Here().objects.MagicTriggerObjectAt(cell + OffsetFromConnection(side));
   PlaySound(kMagic, 1 + static_cast<float>(((cell.x + cell.y) % 6 + 6) % 6) * 0.12f);
 }
 
@@ -69,23 +73,22 @@ Ref<MeshRenderer> Game::NewMesh(const std::string& name, float z) {
   return renderer;
 }
 
-// Sections that have left the view lose their mesh.
-void Game::PaintSections() {
+// Blocks that have left the view lose their mesh.
+void Game::PaintBlocks() {
   const Rect view = camera_.GetFrustum();
-  Cell low = SectionManager::ColumnRow({static_cast<int>(std::floor(view.x)), static_cast<int>(std::floor(view.y))});
-  Cell high = SectionManager::ColumnRow({static_cast<int>(std::floor(view.XMax())), static_cast<int>(std::floor(view.YMax()))});
+  const Cell low = SectionManager::BlockOf(CellOf({view.x, view.y})), high = SectionManager::BlockOf(CellOf({view.XMax(), view.YMax()}));
   std::erase_if(meshes_, [&](const auto& mesh) {
     bool seen = mesh.first.x >= low.x && mesh.first.x <= high.x && mesh.first.y >= low.y && mesh.first.y <= high.y;
     if (!seen) Destroy(&mesh.second->Owner());
     return !seen;
   });
-  for (int column = low.x; column <= high.x; ++column)
-    for (int row = low.y; row <= high.y; ++row) {
-      Section& section = Here().sections.SectionAt({column, row});
-      Ref<MeshRenderer>& mesh = meshes_[{column, row}];
-      bool isNew = !mesh;
-      if (isNew) mesh = NewMesh("Section " + std::to_string(column) + " " + std::to_string(row), 0);
-      if (isNew || section.meshDirty || Moves({column, row})) PaintSection({column, row}, section);
+  for (int x = low.x; x <= high.x; ++x)
+    for (int y = low.y; y <= high.y; ++y) {
+      const Cell block{x, y};
+      Ref<MeshRenderer>& mesh = meshes_[block];
+      const bool isNew = !mesh, isDirty = Here().sections.TakeMeshDirty(block);
+      if (isNew) mesh = NewMesh("Block " + std::to_string(x) + " " + std::to_string(y), 0);
+      if (isNew || isDirty || Moves(block)) PaintBlock(block);
     }
   std::erase_if(popups_, [&](const auto& popup) {
     if (Time::Now() - popup.second <= kPopup) return false;
@@ -94,28 +97,29 @@ void Game::PaintSections() {
   });
 }
 
-// While something moves in it, it is painted in each frame, and once more when all is still.
-bool Game::Moves(Cell columnRow) const {
-  auto near = [&](Cell cell) {
-    Cell low{columnRow.x * Section::kSize - 1, columnRow.y * Section::kSize - 1};
-    return cell.x >= low.x && cell.y >= low.y && cell.x <= low.x + Section::kSize + 2 && cell.y <= low.y + Section::kSize + 2;
-  };
+bool Game::Moves(Cell block) const {
+  static constexpr int kSize = SectionManager::kBlock;
+  const Cell low{block.x * kSize, block.y * kSize};
+  auto near = [&](Cell cell) { return cell.x >= low.x && cell.y >= low.y && cell.x <= low.x + kSize && cell.y <= low.y + kSize; };
   return std::any_of(wobble_.Moved().begin(), wobble_.Moved().end(), [&](const auto& corner) { return near(corner.first); }) ||
          std::any_of(popups_.begin(), popups_.end(), [&](const auto& popup) { return near(popup.first); });
 }
 
-void Game::PaintSection(Cell columnRow, Section& section) {
-  section.meshDirty = Moves(columnRow);
-  Mesh& mesh = EmptyMesh(*meshes_[columnRow]);
+// While something moves in it, it is painted in each frame, and once more when all is still.
+void Game::PaintBlock(Cell block) {
+  static constexpr int kSize = SectionManager::kBlock;
+  const Cell low{block.x * kSize, block.y * kSize};
+  if (Moves(block)) Here().sections.MarkMeshDirty(low);
+  Mesh& mesh = EmptyMesh(*meshes_[block]);
   JellyPainter painter(mesh, &wobble_);
-  for (int i = 0; i < Section::kSize * Section::kSize; ++i) {
-    Jelly jelly = Jelly::FromInt64(section.cells[static_cast<size_t>(i)]);
+  for (int i = 0; i < kSize * kSize; ++i) {
+    const Cell cell = low + Cell{i % kSize, i / kSize};
+    const Jelly jelly = Here().jellies.JellyAt(cell);
     if (!jelly) continue;
-    Cell cell{columnRow.x * Section::kSize + i % Section::kSize, columnRow.y * Section::kSize + i / Section::kSize};
-    auto popup = popups_.find(cell);
-    float grown = popup == popups_.end() ? 1 : Clamp01(static_cast<float>((Time::Now() - popup->second) / kPopup));
-    float shade = Clamp(1 + 0.03f * static_cast<float>(cell.y + 1), 0.72f, 1.0f);  // darker the deeper it lies
-    painter.Paint({static_cast<float>(cell.x), static_cast<float>(cell.y)}, jelly, 0.6f + 0.4f * grown, shade);
+    const auto popup = popups_.find(cell);
+    const float grown = popup == popups_.end() ? 1 : Clamp01(static_cast<float>((Time::Now() - popup->second) / kPopup));
+    const float shade = Clamp(1 + 0.03f * static_cast<float>(cell.y + 1), 0.72f, 1.0f);  // darker the deeper it lies
+    painter.Paint(CornerOf(cell), jelly, 0.6f + 0.4f * grown, shade);
   }
   Show(mesh);
 }
@@ -133,6 +137,7 @@ void Game::PaintFront() {
   }
   std::erase_if(droplets_, [](const Droplet& drop) { return drop.age > drop.life; });
   if (held_) PaintHeld(mesh);
+  if (carried_) ObjectPainter(mesh).Paint(*carried_, carriedAt_ - Vector2(0, carried_->GetGridBounds().height / 2), 1.1f);
   Show(mesh);
 
   Mesh& people = EmptyMesh(*people_);
@@ -141,6 +146,14 @@ void Game::PaintFront() {
     if (seen.Overlaps(character.Bounds())) characterViews_[static_cast<size_t>(character.Id())].Paint(people, character);
   });
   Show(people);
+
+  Mesh& strip = EmptyMesh(*strip_);
+  inventory_.Paint(strip);
+  if (const float white = Curtain(); white > 0) {
+    const Rect all = Grown(camera_.GetFrustum(), 1);
+    Pictures::FlatPainter(strip).Disc(all.Center(), all.Size(), {1, 1, 1, white}, 0, 8);
+  }
+  Show(strip);
 }
 
 // Stretched along its way.

@@ -147,10 +147,12 @@ void JCharacterController::Move() {
   ignored_.clear();
   for (const TimedColliderIgnore& ignore : timedColliderIgnores_) ignored_.push_back(ignore.thing);
   contacts_.clear();
-  data_.Position += around_.collisions.Move(Moved(Box(), data_.Position), externalVelocity_ * seconds, ignored_, contacts_);
-  contacts_.clear();
   data_.Position += around_.collisions.Move(Moved(Box(), data_.Position), velocity_ * seconds, ignored_, contacts_);
   for (const Contact& contact : contacts_) OnCollide(contact);
+  // The platform itself moves after those that it carries.
+  if (data_.IsOnMovingPlatform) ignored_.push_back(data_.MovingObjectPosition);
+  contacts_.clear();
+  data_.Position += around_.collisions.Move(Moved(Box(), data_.Position), externalVelocity_ * seconds, ignored_, contacts_);
 }
 
 }  // namespace Jiggum

@@ -13,7 +13,7 @@ bool CrumbleManager::TickCase(Cell cell, CrumbleCase& crumble, float seconds) {
   crumble.crumbleTimer += seconds;
   OnCrack(cell, crumble.crumbleTimer / kCrumble);
   if (crumble.crumbleTimer <= kCrumble) return false;
-  orders_.PlaceOrder({kReturn, kReturn, jellies_.JellyAt(cell), cell, realm_});
+  orders_.PlaceOrder({kReturn, kReturn, cell, realm_, jellies_.JellyAt(cell)});
   jellies_.RemoveJelly(cell);
   return true;
 }

@@ -9,6 +9,7 @@ class GameCamera {
  public:
   void Begin(engine::Camera& camera, engine::Vector2 position, bool zoomedOut);
   void PanByAmount(engine::Vector2 way, float seconds);  // in a frame of so many seconds
+  void JumpTo(engine::Vector2 position) { glide_ = {}, MoveTo(position); }
   bool StopPan();                                        // true when it was still gliding
   void SetFollowedObject(const JCharacterController* character);  // none: it stays where it is
   bool Follows(const JCharacterController& character) const { return followedObject_ == &character; }

@@ -73,27 +73,37 @@ static Color Rim(const Color& color, Vector2 normal) {
   return normal.y > 0 ? Lerp(color, light, 0.42f * normal.y) : Lerp(color, dark, 0.26f * -normal.y + 0.08f);
 }
 
+void JellyPainter::Shape(int connections, const Color& color) {
+  points_.clear(), inner_.clear();
+  Outline(connections, points_);
+  const uint32_t middle = Add(Place({0.5f, 0.5f}), color);
+  for (const Point& p : points_) inner_.push_back(Add(Place(p.at - p.normal * kRim), color));
+  for (size_t i = 0; i < points_.size(); ++i) {
+    const size_t next = (i + 1) % points_.size();
+    Triangle(middle, inner_[next], inner_[i]);
+    if (!points_[i].free) continue;
+    const uint32_t a = Add(Place(points_[i].at), Rim(color, points_[i].normal)), b = Add(Place(points_[next].at), Rim(color, points_[next].normal));
+    Triangle(inner_[i], inner_[next], b), Triangle(inner_[i], b, a);
+  }
+}
+
 void JellyPainter::Paint(Vector2 corner, const Jelly& jelly, float scale, float shade) {
   corner_ = corner, scale_ = scale;
   Color color = ColorOf(jelly.CompoundType[0]);
-  color = {color.r * shade, color.g * shade, color.b * shade, color.a};
-  std::vector<Point> points;
-  Outline(jelly.Connections, points);
-  uint32_t middle = Add(Place({0.5f, 0.5f}), color);
-  std::vector<uint32_t> inner;
-  for (const Point& p : points) inner.push_back(Add(Place(p.at - p.normal * kRim), color));
-  for (size_t i = 0; i < points.size(); ++i) {
-    size_t next = (i + 1) % points.size();
-    Triangle(middle, inner[next], inner[i]);
-    if (!points[i].free) continue;
-    uint32_t a = Add(Place(points[i].at), Rim(color, points[i].normal)), b = Add(Place(points[next].at), Rim(color, points[next].normal));
-    Triangle(inner[i], inner[next], b), Triangle(inner[i], b, a);
+  color = {color.r * shade, color.g * shade, color.b * shade, jelly.CompoundType.FilledCount() > 1 ? 1 : color.a};
+  if (jelly.Connections == EveryConnection) {
+    const uint32_t first = Add(Place({0, 0}), color);
+    Add(Place({0, 1}), color), Add(Place({1, 1}), color), Add(Place({1, 0}), color);
+    Triangle(first, first + 1, first + 2), Triangle(first, first + 2, first + 3);
+  } else {
+    Shape(jelly.Connections, color);
   }
-  // What is mixed in floats in it.
+  // What is mixed in floats in it, and pales where there is a lot of it.
+  const float mixed = jelly.Connections == EveryConnection ? 0.22f : 1;
   static constexpr struct { Vector2 at; float radius; } drops[][2] = {
       {{{0.3f, 0.36f}, 0.13f}, {{0.7f, 0.64f}, 0.13f}}, {{{0.68f, 0.3f}, 0.1f}, {{0.34f, 0.7f}, 0.08f}}, {{{0.5f, 0.5f}, 0.07f}, {{0.5f, 0.2f}, 0.06f}}};
   for (int i = 1; i < jelly.CompoundType.FilledCount(); ++i)
-    for (const auto& drop : drops[i - 1]) Disc(drop.at, {drop.radius, drop.radius}, ColorOf(jelly.CompoundType[i]).WithAlpha(1), 10);
+    for (const auto& drop : drops[i - 1]) Disc(drop.at, {drop.radius, drop.radius}, Lerp(color, ColorOf(jelly.CompoundType[i]).WithAlpha(1), mixed), 8);
   if (!(jelly.Connections & (Up | Left))) Disc({0.3f, 0.75f}, {0.09f, 0.05f}, {1, 1, 1, 0.75f}, 10);
   if (jelly.CompoundType[0] == JellyType::Grass && !(jelly.Connections & Up)) Grass(color);
   Mark(jelly.CompoundType[0], color);

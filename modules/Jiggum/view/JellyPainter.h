@@ -20,6 +20,7 @@ class JellyPainter {
     bool free;  // the edge from here to the next point ends the jelly
   };
   void Outline(int connections, std::vector<Point>& points) const;
+  void Shape(int connections, const engine::Color& color);
   void Grass(const engine::Color& color);
   void Mark(JellyType type, const engine::Color& color);
   uint32_t Add(engine::Vector2 at, const engine::Color& color);
@@ -30,6 +31,8 @@ class JellyPainter {
   const Wobble* wobble_;
   engine::Vector2 corner_;
   float scale_ = 1;
+  std::vector<Point> points_;  // of the cell that is painted, kept for the next
+  std::vector<uint32_t> inner_;
 };
 
 }  // namespace Jiggum

@@ -35,7 +35,7 @@ struct Contact {
 
 class CollisionSystem {
  public:
-  static constexpr engine::Rect kWorldBounds{-1024, -32, 2048, 288};
+  static constexpr engine::Rect kWorldBounds{-1024, -128, 2048, 256};
   explicit CollisionSystem(JellyManager& jellies) : jellies_(jellies) {}
   std::vector<Obstacle> obstacles;  // as they are in this frame
 

@@ -1,28 +1,29 @@
 #pragma once
-// What comes later: jellies that have crumbled return to their places. It is saved with the world.
+// What comes later: jellies that have crumbled and fruits that were eaten return to their places. It is saved with the world.
 #include <vector>
 
 #include "engine/content/ByteWriter.h"
-#include "modules/Jiggum/jellies/Jelly.h"
+#include "modules/Jiggum/objects/JObjectBlueprint.h"
 #include "toolkit/saves/DataManager.h"
 
 namespace Jiggum {
 
-struct SpawnJellyOrder {
+struct SpawnOrder {
   float delay = 0, timeLeft = 0;
-  Jelly jelly;
   Cell position;
   int realm = 1;
+  Jelly jelly;                                    // either this,
+  JObjectType objectType = JObjectType::None;     // or a thing
 };
 
 class OrderManager {
  public:
-  void PlaceOrder(const SpawnJellyOrder& order) { orders_.push_back(order); }
+  void PlaceOrder(const SpawnOrder& order) { orders_.push_back(order); }
   enum class Result { Done, Working };
   // `execute` is asked for each order whose time has come, again and again until it is done.
   template <class Execute>
   void Process(float seconds, Execute&& execute) {
-    std::erase_if(orders_, [&](SpawnJellyOrder& order) { return (order.timeLeft -= seconds) <= 0 && execute(order) == Result::Done; });
+    std::erase_if(orders_, [&](SpawnOrder& order) { return (order.timeLeft -= seconds) <= 0 && execute(order) == Result::Done; });
   }
   size_t Count() const { return orders_.size(); }
 
@@ -30,7 +31,7 @@ class OrderManager {
   void Read(Toolkit::SavedData& saved);  // throws engine::ContentError at an order that it doesn't know
 
  private:
-  std::vector<SpawnJellyOrder> orders_;
+  std::vector<SpawnOrder> orders_;
 };
 
 }  // namespace Jiggum

@@ -2,7 +2,7 @@
 // One side of the world, the open one or the one behind the doors, and all that goes on there.
 #include "modules/Jiggum/jellies/CrumbleManager.h"
 #include "modules/Jiggum/jellies/MagicManager.h"
-#include "modules/Jiggum/world/CollisionSystem.h"
+#include "modules/Jiggum/objects/ObjectManager.h"
 
 namespace Jiggum {
 
@@ -11,7 +11,7 @@ class Realm {
   static constexpr int kOutside = 1, kInside = 2;
   Realm(int id, const std::string& worldFolder, OrderManager& orders)
       : Id(id), sections(worldFolder.empty() ? "" : worldFolder + "/r_" + std::to_string(id) + "/sections", id == kInside), jellies(sections), magic(jellies), collisions(jellies),
-        crumbles(jellies, orders, id) {}
+        crumbles(jellies, orders, id), objects(sections, jellies, collisions, orders, id) {}
   Realm(const Realm&) = delete;
 
   const int Id;
@@ -20,6 +20,7 @@ class Realm {
   MagicManager magic;
   CollisionSystem collisions;
   CrumbleManager crumbles;
+  ObjectManager objects;
 };
 
 }  // namespace Jiggum

@@ -11,6 +11,7 @@ static constexpr int kFileVersion = 1;
 
 static int FloorDivide(int value, int by) { return value >= 0 ? value / by : -((by - 1 - value) / by); }
 Cell SectionManager::ColumnRow(Cell cell) { return {FloorDivide(cell.x, Section::kSize), FloorDivide(cell.y, Section::kSize)}; }
+Cell SectionManager::BlockOf(Cell cell) { return {FloorDivide(cell.x, kBlock), FloorDivide(cell.y, kBlock)}; }
 static size_t IndexIn(Cell cell, Cell columnRow) {
   return static_cast<size_t>(cell.x - columnRow.x * Section::kSize + (cell.y - columnRow.y * Section::kSize) * Section::kSize);
 }
@@ -45,7 +46,8 @@ void SectionManager::SetJelly(Cell cell, const Jelly& jelly) {
   Cell columnRow = ColumnRow(cell);
   Section& section = SectionAt(columnRow);
   section.cells[IndexIn(cell, columnRow)] = jelly.DataAsInt64();
-  section.diskDirty = section.meshDirty = true;
+  section.diskDirty = true;
+  MarkMeshDirty(cell);
 }
 
 // --- Files
@@ -60,6 +62,9 @@ bool SectionManager::Read(Cell columnRow, Section& section) const {
     std::unique_ptr<Toolkit::SavedData> saved = Toolkit::DataManager::ReaderFromCompressedFile(FileOf(columnRow));
     if (!saved || saved->Raw<int32_t>() != kFileVersion || saved->Raw<int32_t>() != static_cast<int32_t>(section.cells.size())) return false;
     for (int64_t& cell : section.cells) cell = saved->Raw<int64_t>();
+    saved->Raw<int32_t>(), saved->Raw<int32_t>();  // where it lies
+    for (int32_t count = saved->Raw<int32_t>(); count > 0; --count)
+      if (std::unique_ptr<JellyObject> object = JellyObject::Read(*saved)) section.objects.push_back(std::move(object));
     return true;
   } catch (const engine::ContentError&) {
     engine::Log::Error("[Jiggum] " + FileOf(columnRow) + " is damaged; its part of the world begins anew.");
@@ -79,7 +84,12 @@ void SectionManager::Save() {
     section->diskDirty = !Toolkit::DataManager::WriteFile(FileOf(at), [&](engine::ByteWriter& w) {
       w.Raw(int32_t{kFileVersion}), w.Raw(static_cast<int32_t>(saved.cells.size()));
       for (int64_t cell : saved.cells) w.Raw(cell);
-      w.Raw(int32_t{at.x}), w.Raw(int32_t{at.y}), w.Raw(int32_t{0});  // no things stand there
+      w.Raw(int32_t{at.x}), w.Raw(int32_t{at.y});
+      std::vector<const JellyObject*> objects;
+      for (const auto& object : saved.objects)
+        if (!object->isDeleted) objects.push_back(object.get());
+      w.Raw(static_cast<int32_t>(objects.size()));
+      for (const JellyObject* object : objects) object->Write(w);
     });
   }
 }

@@ -3,16 +3,18 @@
 // surface all is ground.
 #include <map>
 #include <memory>
+#include <set>
 #include <string>
 
-#include "modules/Jiggum/jellies/Jelly.h"
+#include "modules/Jiggum/objects/JellyObject.h"
 
 namespace Jiggum {
 
 struct Section {
   static constexpr int kSize = 32;
   std::array<int64_t, kSize * kSize> cells{};  // rows from below
-  bool diskDirty = false, meshDirty = true;
+  std::vector<std::unique_ptr<JellyObject>> objects;  // whose lower left cell lies in it
+  bool diskDirty = false;
 };
 
 class SectionManager {
@@ -25,7 +27,17 @@ class SectionManager {
 
   Jelly JellyAt(Cell cell);
   void SetJelly(Cell cell, const Jelly& jelly);
-  void MarkMeshDirty(Cell cell) { SectionAt(ColumnRow(cell)).meshDirty = true; }
+
+  // What is drawn together: a change draws only its block anew.
+  static constexpr int kBlock = 8;
+  static Cell BlockOf(Cell cell);
+  void MarkMeshDirty(Cell cell) { meshDirty_.insert(BlockOf(cell)); }
+  bool TakeMeshDirty(Cell block) { return meshDirty_.erase(block) > 0; }
+
+  template <class Visit>
+  void VisitLoaded(Visit&& visit) {
+    for (auto& [columnRow, section] : sections_) visit(*section);
+  }
   void Save();
   bool HasSaved() const;  // whether the world was played in before
 
@@ -35,6 +47,7 @@ class SectionManager {
   void PopulateWithDefaults(int row, Section& section) const;
   std::string folder_;
   bool inside_;
+  std::set<Cell> meshDirty_;
   std::map<Cell, std::unique_ptr<Section>> sections_;
 };
 

@@ -104,7 +104,7 @@ TEST_F(CharacterWorld, CrumbledJelliesComeBackWhenNobodyIsThere) {
   EXPECT_FALSE(world.CurrentRealm().jellies.JellyAt({0, 3}));
   EXPECT_EQ(world.orders.Count(), 1u);
   int asked = 0;
-  auto execute = [&](const SpawnJellyOrder& order) {
+  auto execute = [&](const SpawnOrder& order) {
     EXPECT_EQ(order.position, (Cell{0, 3}));
     return ++asked < 3 ? OrderManager::Result::Working : OrderManager::Result::Done;
   };
@@ -123,7 +123,7 @@ TEST(SavedWorld, KnowsWhereEverybodyWasAndWhatIsStillToCome) {
     world.characters.Characters[QUIB].Position = {7.5f, 2};
     world.characters.Characters[QUIB].IsOnMovingPlatform = true;
     world.characters.Characters[QUIB].MovingObjectPosition = {7, 1};
-    world.orders.PlaceOrder({2, 1.5f, Jelly(CompoundType(T::Crumbling, T::Red)), {-3, 4}, 1});
+    world.orders.PlaceOrder({2, 1.5f, {-3, 4}, 1, Jelly(CompoundType(T::Crumbling, T::Red))});
     world.Save();
   }
   World world(folder);
@@ -131,7 +131,7 @@ TEST(SavedWorld, KnowsWhereEverybodyWasAndWhatIsStillToCome) {
   EXPECT_EQ(world.characters.Characters[QUIB].Position, engine::Vector2(7.5f, 2));
   EXPECT_EQ(world.characters.Characters[QUIB].MovingObjectPosition, (Cell{7, 1}));
   EXPECT_EQ(world.characters.Characters[SWOOPIT].Position, engine::Vector2(2, 0));
-  world.orders.Process(1.6f, [](const SpawnJellyOrder& order) {
+  world.orders.Process(1.6f, [](const SpawnOrder& order) {
     EXPECT_EQ(order.jelly.CompoundType, CompoundType(T::Crumbling, T::Red));
     return OrderManager::Result::Done;
   });

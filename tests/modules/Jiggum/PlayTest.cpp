@@ -15,3 +15,7 @@ TEST_F(JellyWorldPlay, ACharacterIsCalledLedAndLetGo) {
   Visit("wait 1\ntap Characters\nwait 0.7\ntap Swoopit\nwait 0.6\npress Right\nwait 0.4\npress 2 Ability\nwait 0.3\nlift 2\nlift\ntap Close\nwait 0.5\ntap Home\nexpect 6 selected icon");
   EXPECT_NE(Kept("world.data"), "");
 }
+
+TEST_F(JellyWorldPlay, ADoorFromTheInventoryLeadsToTheOtherSide) {
+  Visit("wait 1\ntap Chest\nwait 0.5\ntap 0.77,0.805\nwait 0.2\npress 0.832,0.905\nmove 0.62,0.4 0.3\nwait 0.4\nlift\ntap Chest\nwait 0.5\ntap 0.62,0.4\nwait 1.2\ntap Outside\nwait 1.2\ntap Home\nexpect 6 selected icon");
+}

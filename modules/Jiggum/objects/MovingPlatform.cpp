@@ -1,0 +1,73 @@
+#include "modules/Jiggum/objects/MovingPlatform.h"
+
+#include <algorithm>
+#include <cmath>
+
+using engine::Vector2;
+
+namespace Jiggum {
+
+static constexpr int kColumns = 4, kPivotRow = 4, kFarthest = 3;
+static constexpr float kSecondsACell = 2, kSlot = 2, kCatchUp = 1.3f;
+
+Vector2 MovingPlatform::HalfWay() const {
+  const Vector2 way{static_cast<float>(MovementGridPosition % kColumns), static_cast<float>(MovementGridPosition / kColumns - kPivotRow)};
+  return way.x == 0 && way.y == 0 ? Vector2(2, 0) : way;  // a damaged file may say that it stands still
+}
+float MovingPlatform::CycleDuration() const { return std::max(HalfWay().x, std::abs(HalfWay().y)) * 2 * kSecondsACell; }
+float MovingPlatform::CurrentProgress(float playTime) const { return std::fmod(playTime + kSlot * Timeslot, CycleDuration()) / CycleDuration(); }
+
+// Slow where it turns.
+Vector2 MovingPlatform::PositionAtProgress(float progress) const { return Vector2(0.5f, 0) + HalfWay() * std::cos(2 * engine::kPi * progress); }
+
+// Never backwards: it waits for the clock, or hurries after it.
+float MovingPlatform::SyncProgress(float progress, float seconds) {
+  const float gap = std::abs(progress - syncProgress_);
+  if (gap > 1 - gap) (syncProgress_ > progress ? syncProgress_ : progress) -= 1;
+  if (progress < syncProgress_) {
+    syncProgress_ -= std::floor(syncProgress_);
+    previousProgress_ = progress;
+    return syncProgress_;
+  }
+  const float behind = progress - syncProgress_;
+  float advanced = progress - previousProgress_;
+  if (advanced < 0) advanced += 1;
+  const float shown = syncProgress_ + std::min(std::max(behind * seconds, kCatchUp * advanced), behind);
+  syncProgress_ = std::abs(progress - shown) < 0.001f ? kInStep : shown;
+  previousProgress_ = progress;
+  return shown < 0 ? shown + 1 : shown;
+}
+
+void MovingPlatform::CalculateVelocity(float playTime, float seconds) {
+  float progress = CurrentProgress(playTime);
+  if (syncProgress_ != kInStep) progress = SyncProgress(progress, seconds);
+  if (std::exchange(isFirstFrame_, false)) currentPosition_ = PositionAtProgress(progress);
+  step_ = PositionAtProgress(progress) - currentPosition_;
+  velocity_ = seconds > 0 ? step_ / seconds : Vector2();
+}
+
+void MovingPlatform::UpdateTimeslotForProgress(float progress, float playTime) {
+  const float cycle = CycleDuration();
+  Timeslot = static_cast<uint8_t>(std::ceil((cycle - std::fmod(playTime - cycle * progress + cycle, cycle)) / kSlot));
+  syncProgress_ = progress;
+  previousProgress_ = CurrentProgress(playTime);
+}
+
+void MovingPlatform::UpdateNewExtremePoint(Cell offset, float playTime) {
+  Cell way{std::clamp(offset.x, -kFarthest, kFarthest), std::clamp(offset.y, -kFarthest, kFarthest)};
+  float progress = 0;
+  if (way == Cell{}) way = {1, 0};
+  else if (way.x < 0 || (way.x == 0 && way.y > 0)) way = Cell{} - way, progress = 0.5f;  // the same way, seen from its other end
+  MovementGridPosition = static_cast<uint8_t>(way.x + kColumns * (way.y + kPivotRow));
+  UpdateTimeslotForProgress(progress, playTime);
+  currentPosition_ = PositionAtProgress(progress);
+}
+
+void MovingPlatform::Delay(float playTime) {
+  if (syncProgress_ == kInStep) syncProgress_ = CurrentProgress(playTime);
+  const int slots = static_cast<int>(CycleDuration() / kSlot);
+  Timeslot = static_cast<uint8_t>((Timeslot - 1 + slots) % slots);
+  previousProgress_ = CurrentProgress(playTime);
+}
+
+}  // namespace Jiggum

@@ -1,0 +1,139 @@
+// What the things of the jelly world do.
+#include <gtest/gtest.h>
+
+#include <cstdlib>
+#include <filesystem>
+
+#include "modules/Jiggum/world/World.h"
+
+using namespace Jiggum;
+using T = JObjectType;
+
+namespace {
+
+struct ThingWorld : testing::Test {
+  JellyObject& Put(T type, Cell at) { return *realm.objects.AddObject(std::make_unique<JellyObject>(*BlueprintForType(type), at)); }
+  bool Has(T type) const {
+    bool found = false;
+    realm.objects.VisitObjects([&](const JellyObject& object) { found |= object.Is(type); });
+    return found;
+  }
+  void Live(float seconds, CharacterActionType action = CharacterActionType::None) {
+    static constexpr float kFrame = 1 / 60.0f;
+    for (float t = 0; t < seconds; t += kFrame) {
+      world.PlayTime += kFrame;
+      realm.objects.Tick(kFrame, world.PlayTime, {-50, -50, 100, 100});
+      if (action != CharacterActionType::None) hero.PerformAction({action, 1});
+      hero.Tick(kFrame);
+      realm.objects.LateTick();
+    }
+  }
+  World world{""};
+  Realm& realm = world.CurrentRealm();
+  JCharacterController& hero = [this]() -> JCharacterController& {
+    world.characters.UpdateLoadedCharactersForRealm(realm);
+    return *world.characters.GetCharacterController(PEMBIT);
+  }();
+};
+
+TEST_F(ThingWorld, ABombTakesItsNeighboursAlongAndWakesOtherBombs) {
+  JellyObject& bomb = Put(T::Bomb, {10, 0});
+  Put(T::Bomb, {11, 0}), Put(T::Flower, {9, 1}), Put(T::Flower, {13, 3});
+  realm.objects.Tap(bomb);
+  Live(1.9f);
+  EXPECT_TRUE(realm.jellies.JellyAt({10, -1}));
+  Live(0.2f);
+  EXPECT_FALSE(realm.jellies.JellyAt({9, -1}) || realm.jellies.JellyAt({11, -1}));
+  EXPECT_TRUE(realm.jellies.JellyAt({8, -1}) && realm.jellies.JellyAt({12, -1}) && realm.jellies.JellyAt({10, -2}));
+  EXPECT_TRUE(Has(T::Bomb)) << "the second one burns still";
+  Live(0.5f);
+  EXPECT_FALSE(Has(T::Bomb) || realm.jellies.JellyAt({12, -1}));
+  EXPECT_EQ(realm.objects.ObjectAt({9.5f, 1.5f}), nullptr);
+  EXPECT_NE(realm.objects.ObjectAt({13.5f, 3.5f}), nullptr);
+}
+
+TEST_F(ThingWorld, AFireworkBurstsWhereItHitsAndCanBeFiredAgain) {
+  JellyObject& firework = Put(T::Fireworks, {10, 0});
+  realm.jellies.DrawJelly(Jelly(CompoundType(JellyType::Red)), {10, 4});
+  for (int shot = 0; shot < 2; ++shot) {
+    realm.objects.Tap(firework);
+    Live(2.5f);
+    EXPECT_FALSE(realm.jellies.JellyAt({10, 4}));
+    EXPECT_TRUE(realm.jellies.JellyAt({10, -1}));
+    EXPECT_EQ(firework.act, JellyObject::Act::Rest);
+  }
+}
+
+TEST_F(ThingWorld, APlatformCarriesWhoeverLandsOnIt) {
+  Put(T::MovingObject, {0, 4});
+  Live(0.1f);
+  const auto platform = [&] { return realm.objects.ObjectAt({0.5f, 4.5f})->Platform.Position(); };
+  hero.SetPosition({platform().x, 5.5f});
+  Live(0.5f);
+  for (int i = 0; i < 12; ++i) {
+    Live(0.7f);
+    EXPECT_NEAR(hero.Position().y, 5, 0.05f);
+    EXPECT_NEAR(hero.Position().x, platform().x, 0.6f);
+  }
+}
+
+TEST(MovingPlatform, TurnsWhereItWasPulledTo) {
+  struct Case {
+    Cell pulled;
+    uint8_t saved;
+    float cycle;
+  };
+  for (const Case& c : {Case{{-1, 2}, 9, 8}, {{0, 0}, 17, 4}, {{5, 0}, 19, 12}, {{0, 3}, 4, 12}}) {
+    MovingPlatform platform;
+    platform.UpdateNewExtremePoint(c.pulled, 5);
+    EXPECT_EQ(platform.MovementGridPosition, c.saved);
+    EXPECT_EQ(platform.CycleDuration(), c.cycle);
+  }
+  MovingPlatform platform;
+  EXPECT_FLOAT_EQ(platform.CurrentProgress(2), 0.25f);
+  platform.Delay(2);
+  EXPECT_EQ(platform.Timeslot, 3);
+  platform.MovementGridPosition = 16;  // damaged: no way at all
+  EXPECT_GT(platform.CycleDuration(), 0);
+}
+
+TEST_F(ThingWorld, LaddersAreClimbedAndFruitsEaten) {
+  Put(T::Ladder, {3, 0});
+  hero.SetPosition({3.4f, 0});
+  Live(0.2f);
+  Live(1, CharacterActionType::ClimbUp);
+  EXPECT_GT(hero.Position().y, 1);
+  EXPECT_EQ(hero.State(), CharacterState::ClimbingObject);
+  Put(T::Apple, {3, 2});
+  realm.objects.Collect({3, 2, 1, 1});
+  EXPECT_FALSE(Has(T::Apple));
+  int returned = 0;
+  world.orders.Process(5.1f, [&](const SpawnOrder& order) {
+    returned += order.objectType == T::Apple;
+    return OrderManager::Result::Done;
+  });
+  EXPECT_EQ(returned, 1);
+}
+
+TEST(SavedThings, StandWhereTheyStood) {
+  std::string name = (std::filesystem::temp_directory_path() / "things-XXXXXX").string();
+  const std::string folder = mkdtemp(name.data());
+  {
+    World world(folder);
+    auto lamp = std::make_unique<JellyObject>(*BlueprintForType(T::Lamp), Cell{-5, 2});
+    lamp->ToggleOn = true;
+    world.CurrentRealm().objects.AddObject(std::move(lamp));
+    world.CurrentRealm().objects.AddObject(std::make_unique<JellyObject>(*BlueprintForType(T::Rock), Cell{-7, 2}));
+    world.CurrentRealm().objects.DeleteObjectsAt({-7, 2, 1, 1});
+    world.Save();
+  }
+  World world(folder);
+  world.CurrentRealm().jellies.JellyAt({-5, 2});  // loads what is there
+  const JellyObject* lamp = world.CurrentRealm().objects.ObjectAt({-4.5f, 3.5f});
+  ASSERT_NE(lamp, nullptr);
+  EXPECT_TRUE(lamp->Is(T::Lamp) && lamp->ToggleOn);
+  EXPECT_EQ(world.CurrentRealm().objects.ObjectAt({-6.5f, 2.5f}), nullptr);
+  std::filesystem::remove_all(folder);
+}
+
+}  // namespace
