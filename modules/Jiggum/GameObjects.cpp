@@ -53,7 +53,7 @@ void Game::PullFromInventory(Vector2 at) {
 void Game::CarryObject(Vector2 at) {
   if (!carried_ && touched_ && touched_->act == JellyObject::Act::Rest && (hasMoved_ || Time::Now() - startTime_ > 1)) {
     RemoveTwin(*touched_);
-    carriedAt_ = touched_->Center();
+    carriedAt_ = {touched_->Center().x, touched_->GetGridBounds().y + 0.5f};
     carried_ = Here().objects.TakeObject(*std::exchange(touched_, nullptr));
     PlaySound(kGrab);
   }
@@ -65,8 +65,7 @@ void Game::CarryObject(Vector2 at) {
 void Game::DropObject(Vector2 at) {
   std::unique_ptr<JellyObject> object = std::move(carried_);
   if (inventory_.Contains(at)) return PlaySound(kTool, 0.8f);
-  const Vector2 half = object->GetGridBounds().Size() / 2;
-  object->GridPosition = CellOf(at - half + Vector2(0.5f, 0.5f));
+  object->GridPosition = CellOf(at - Vector2(static_cast<float>(object->Blueprint->Width - 1) / 2, 0));  // its foot is where the finger is
   PlaceObject(std::move(object));
 }
 

@@ -137,7 +137,7 @@ void Game::PaintFront() {
   }
   std::erase_if(droplets_, [](const Droplet& drop) { return drop.age > drop.life; });
   if (held_) PaintHeld(mesh);
-  if (carried_) ObjectPainter(mesh).Paint(*carried_, carriedAt_ - Vector2(0, carried_->GetGridBounds().height / 2), 1.1f);
+  if (carried_) ObjectPainter(mesh).Paint(*carried_, carriedAt_ - Vector2(0, 0.5f), 1.1f);
   Show(mesh);
 
   Mesh& people = EmptyMesh(*people_);
