@@ -15,7 +15,7 @@ using namespace engine;
 namespace Rollmira {
 
 static constexpr float kPouring = 150, kShake = 0.42f;       // degrees, seconds
-static constexpr float kFall = 0.92f, kFallSeconds = 0.25f;  // of a drop
+static constexpr float kFall = 0.6f, kFallSeconds = 0.2f;  // of a drop
 
 std::span<const EnumName> EnumNames(CondimentType) {
   static constexpr EnumName names[] = {
@@ -45,7 +45,7 @@ Ref<Touchable> Condiment::TakeTouch(Vector2 at) {
 
 // A turn from down to up shakes it.
 void Condiment::MoveTouch(Vector2 from, Vector2 to) {
-  target_ = to + Vector2(0, 0.9f);
+  target_ = to + Vector2(0.49f, 0.85f + kFall);  // so that it pours where the finger is
   float move = to.y - from.y;
   stillTime_ = (to - from).Length() < 0.01f ? stillTime_ + Time::DeltaTime() : stillTime_;
   if (heldTime_ > 0.25f && ((move > 0.01f && lastMove_ < -0.005f) || stillTime_ > 1.6f)) Shake();

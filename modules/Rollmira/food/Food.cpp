@@ -196,7 +196,7 @@ void Food::Season(const Ref<Sprite>& splat, const Color& color, const std::vecto
   Ref<SceneObject> object = SceneObject::Create("Splat", &Owner());
   object->SetPosition(at);
   object->SetLocalRotation(Quaternion::Euler({0, 0, Random::Range(0.f, 360.f)}));
-  object->SetLocalScale(Random::Range(0.6f, 0.9f));
+  object->SetLocalScale(Random::Range(0.6f, 1.1f));
   Ref<SpriteRenderer> renderer = object->Add<SpriteRenderer>();
   renderer->SetSprite(splat);
   renderer->SetColor(color);

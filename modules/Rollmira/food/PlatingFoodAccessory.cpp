@@ -107,8 +107,8 @@ void PlatingFoodAccessoryBox::EndTouch(Vector2) {
 
 void PlatingFoodAccessoryBox::Tick() {
   lidOpen_ = Lerp(lidOpen_, isOpen_ ? 1 : 0, Share(8));
-  lid->SetLocalPosition({0.55f * lidOpen_, 0.4f + 0.15f * lidOpen_});
-  lid->SetLocalEulerAngles({0, 0, -70 * lidOpen_});
+  lid->SetLocalPosition({0.6f * lidOpen_, 0.4f - 0.3f * lidOpen_});
+  lid->SetLocalEulerAngles({0, 0, -95 * lidOpen_});
   rise_ = Lerp(rise_, isOpen_ ? 1 : 0, Share(7));
   shown->Get<SpriteRenderer>()->SetSprite(accessoryList[currentAccessoryIndex_]);
   shown->SetLocalPosition({0, 0.15f + 0.5f * rise_ + 0.04f * static_cast<float>(std::sin(Time::Now() * 3))});

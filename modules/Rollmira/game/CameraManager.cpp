@@ -1,5 +1,6 @@
 #include "modules/Rollmira/game/CameraManager.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "engine/core/Time.h"
@@ -11,7 +12,7 @@ using namespace engine;
 
 namespace Rollmira {
 
-static constexpr float kHalfHeight = 5;
+static constexpr float kSmallestHalfWidth = 7.7f;  // narrow screens see more above and below
 
 void CameraManager::LookAt(Vector2 place, bool animate) {
   target_ = place;
@@ -25,7 +26,10 @@ void CameraManager::Zoom(float zoom, Vector2 toward) {
   toward_ = toward;
 }
 
-float CameraManager::HalfWidth() const { return kHalfHeight * Get<Camera>()->Aspect(); }
+float CameraManager::HalfHeight() const {
+  return std::max(kUsualHalfHeight, kSmallestHalfWidth / Get<Camera>()->Aspect());
+}
+float CameraManager::HalfWidth() const { return HalfHeight() * Get<Camera>()->Aspect(); }
 
 void CameraManager::LateTick() {
   Vector2 target = target_ + Vector2(slide_, 0);
@@ -36,7 +40,7 @@ void CameraManager::LateTick() {
   shake_ = MoveTowards(shake_, 0, Time::DeltaTime() * 0.8f);
   place.y += shake_ * 0.3f * static_cast<float>(std::sin(Time::Now() * 55));
   Owner().SetPosition({place.x, place.y, -10});
-  Get<Camera>()->orthographicSize = kHalfHeight / zoom_;
+  Get<Camera>()->orthographicSize = HalfHeight() / zoom_;
 }
 
 }  // namespace Rollmira

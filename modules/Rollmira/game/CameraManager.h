@@ -13,7 +13,9 @@ class CameraManager : public Toolkit::MasterBehaviour {
   void Shake(float strength) { shake_ = std::max(shake_, strength); }
   void LateTick() override;
   engine::Vector2 Place() const { return Owner().Position().XY(); }
-  float HalfWidth() const;  // of what it sees
+  static constexpr float kUsualHalfHeight = 5;
+  float HalfHeight() const;  // of what it sees when it doesn't zoom
+  float HalfWidth() const;
   bool IsMoving() const { return moving_; }
 
  private:

@@ -26,7 +26,7 @@ Ref<Touchable> RollingTool::TakeTouch(Vector2 at) {
       std::max(std::abs(local.x), std::abs(local.y)) > kHalf + 0.6f ||
       !Game::Instance()->stationManager->IsAt(StationType::RollMat))
     return nullptr;
-  start_ = {Clamp(local.x, -kHalf, kHalf), Clamp(local.y, -kHalf, kHalf)};
+  start_ = local;
   currentRollShape_ = RollShape::None;
   rollStatus_ = RollStatus::Rolling;
   rate_ = target_ = 0;

@@ -179,8 +179,10 @@ void TrayManager::Tick() {
 }
 
 void TrayManager::LateTick() {
-  float size = Camera::Main()->orthographicSize / 5;
-  float y = hidden_ ? -20 : Lerp(kClosedAt, kOpenAt, openAmount_);
+  float halfHeight = Game::Instance()->cameraManager->HalfHeight();
+  float size = Camera::Main()->orthographicSize / halfHeight;
+  float y =
+      hidden_ ? -20 : Lerp(kClosedAt, kOpenAt, openAmount_) + CameraManager::kUsualHalfHeight - halfHeight;
   Owner().SetLocalScale(size);
   Owner().SetLocalPosition({0, y * size, 10});
 }
