@@ -14,9 +14,10 @@ namespace Critterdoc {
 bool DirtSpots::ModPower(float by) {
   if (IsGone()) return false;
   power += by;
+  float left = Clamp01(power / full_);
   if (Ref<SpriteRenderer> picture = Get<SpriteRenderer>())
-    picture->SetColor(Color::White().WithAlpha(0.25f + 0.75f * Clamp01(power / full_)));
-  if (IsGone()) Owner().SetActive(false);
+    picture->SetColor(Color::White().WithAlpha(0.25f + 0.75f * (comes ? 1 - left : left)));
+  if (IsGone() && !comes) Owner().SetActive(false);
   return IsGone();
 }
 

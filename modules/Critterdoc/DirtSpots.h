@@ -4,10 +4,12 @@
 
 namespace Critterdoc {
 
-// Something on the animal that wears off with treatment.
+// Something on the animal that wears off with treatment; or comes with it, as a bandage does.
 class DirtSpots : public engine::Component {
  public:
-  void Fields(engine::FieldVisitor& f) override { f("power", power), f("radius", radius); }
+  void Fields(engine::FieldVisitor& f) override {
+    f("power", power), f("radius", radius), f("comes", comes);
+  }
   void OnStart() override { full_ = power; }
   bool IsGone() const { return power <= 0; }
   bool IsNear(engine::Vector2 point) const {
@@ -17,6 +19,7 @@ class DirtSpots : public engine::Component {
 
  private:
   float power = 2.5f, radius = 0.75f, full_ = 1;
+  bool comes = false;
 };
 
 // Rubs its spots away: a swab, a brush, cream.
