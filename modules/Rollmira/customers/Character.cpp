@@ -67,6 +67,9 @@ Routine Character::Visit() {
   servingStation->plateStack->ClearStack();
   co_await Move(0.7f, 0.3f, 0);
   co_await WalkTo(doorPosition);
+  backgroundDoor->OpenCloseDoor(true);
+  co_await Seconds(0.6f);
+  backgroundDoor->OpenCloseDoor(false);
   state_ = CharacterSate::Exited;
   Owner().SetActive(false);
 }

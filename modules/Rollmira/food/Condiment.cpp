@@ -14,7 +14,7 @@ using namespace engine;
 
 namespace Rollmira {
 
-static constexpr float kPouring = 150, kShake = 0.42f;       // degrees, seconds
+static constexpr float kPouring = 150, kShake = 0.42f;     // degrees, seconds
 static constexpr float kFall = 0.6f, kFallSeconds = 0.2f;  // of a drop
 
 std::span<const EnumName> EnumNames(CondimentType) {

@@ -20,6 +20,7 @@ void RadioGUI::Fields(FieldVisitor& f) {
 }
 
 void RadioGUI::Setup() {
+  if (Preferences::GetInt("vlm_music_enabled") == 0) return Owner().SetActive(false);
   music->SetClip(musicList[0].clip);
   music->Play();
 }

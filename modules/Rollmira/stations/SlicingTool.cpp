@@ -53,7 +53,11 @@ void SlicingTool::Pass(Vector2 from, Vector2 to) {
 }
 
 void SlicingTool::Slice(Food& food, Vector2 from, Vector2 to) {
-  if (Distance(from, to) < 0.2f || Food::All().size() >= Food::kMost || !food.CutInTwo(from, to)) return;
+  if (Distance(from, to) < 0.2f || Food::All().size() >= Food::kMost) return;
+  Ref<Food> piece = food.CutInTwo(from, to);
+  if (!piece) return;
+  food.Hop(Random::Range(0.15f, 0.4f));
+  piece->Hop(Random::Range(0.15f, 0.4f));
   Game::Play(Sound::Cut, Random::Range(0.9f, 1.2f));
   Game::Instance()->cameraManager->Shake(0.12f);
   for (int i = 0; i < 8; ++i)

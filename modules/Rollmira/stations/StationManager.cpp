@@ -1,6 +1,7 @@
 #include "modules/Rollmira/stations/StationManager.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/core/Time.h"
 #include "modules/Rollmira/food/Food.h"
@@ -19,6 +20,9 @@ void StationManager::Setup() { station_ = GetStation(startingStation); }
 void StationManager::LateSetup() {
   Game::Instance()->cameraManager->LookAt(station_->Owner().Position().XY() + station_->view, false);
   station_->OnStationStart();
+  fadeColor_ = titleColor;
+  toward_ = station_->Owner().Position().XY();
+  StartRoutine(Fade(1, 0, 0.8f, 1));
 }
 
 Ref<Station> StationManager::GetStation(StationType type) const {
@@ -101,7 +105,7 @@ Ref<Touchable> StationManager::TakeTouch(Vector2) {
 
 void StationManager::MoveTouch(Vector2 from, Vector2 to) {
   slid_ -= to.x - from.x;
-  if (std::abs(slid_) > 0.3f) Game::Instance()->cameraManager->SlideTo(slid_ * 0.7f);
+  if (std::abs(slid_) > 0.3f) Game::Instance()->cameraManager->SlideTo(4 * std::tanh(slid_ / 5));
 }
 
 void StationManager::EndTouch(Vector2) {

@@ -8,7 +8,7 @@ namespace Rollmira {
 class StationManager : public Touchable {
  public:
   void Fields(engine::FieldVisitor& f) override {
-    f("stations", stations), f("startingStation", startingStation);
+    f("stations", stations), f("startingStation", startingStation), f("titleColor", titleColor);
   }
   void Setup() override;
   void LateSetup() override;
@@ -33,6 +33,7 @@ class StationManager : public Touchable {
   engine::Routine Fade(float from, float to, float zoomFrom, float zoomTo);
   std::vector<engine::Ref<Station>> stations;  // the main ones first, from left to right
   StationType startingStation = StationType::Door;
+  engine::Color titleColor{1, 0.97f, 0.9f, 1};  // from which the restaurant appears
   engine::Ref<Station> station_, previous_;
   engine::Vector2 toward_;
   engine::Color fadeColor_;
