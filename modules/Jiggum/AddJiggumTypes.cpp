@@ -13,6 +13,8 @@ void AddTypes() {
   Types::Add<ContentInfo>("Jiggum.ContentInfo");
   Types::Add<Game>("Jiggum.Game");
   Types::Add<CharacterControl>("Jiggum.CharacterControl");
+  Types::Add<GuiScrollBall>("Jiggum.GuiScrollBall");
+  Types::Add<WorldGrid>("Jiggum.WorldGrid");
 }
 
 }  // namespace Jiggum

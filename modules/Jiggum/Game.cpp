@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <fstream>
 
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"
@@ -9,6 +10,7 @@
 #include "engine/audio/AudioSource.h"
 #include "engine/device/Screen.h"
 #include "engine/ui/RectTransform.h"
+#include "toolkit/pictures/Screenshot.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Renderer.h"
 
@@ -18,6 +20,7 @@ namespace Jiggum {
 
 static constexpr float kTapPixels = 25.0f / 720, kDoubleTapPixels = 40.0f / 720;  // shares of the screen's height
 static constexpr float kAroundCharacter = 0.25f;  // small fingers don't aim well
+static constexpr float kScrollBall = 3;            // so much farther than the finger
 static constexpr float kMakeWay = 340;            // for the inventory, on the canvas
 static constexpr double kLongPress = 1, kDoubleTap = 0.52, kDrawDelay = 0.05, kPickTime = 0.95, kSaveInterval = 5;
 
@@ -29,12 +32,14 @@ void Game::Fields(FieldVisitor& f) {
   PaintedToy::Fields(f);
   f("m_JellyTemplate", m_JellyTemplate), f("m_Sky", m_Sky), f("m_PenMark", m_PenMark), f("m_EraserMark", m_EraserMark), f("m_Choices", m_Choices);
   f("m_Toolbar", m_Toolbar), f("m_Home", m_Home), f("m_Close", m_Close), f("m_Outside", m_Outside), f("m_Corner", m_Corner), f("m_Music", m_Music);
+  f("m_Hud", m_Hud), f("m_WorldGrid", m_WorldGrid), f("m_ScrollBall", m_ScrollBall);
   f("m_Controls", m_Controls), f("m_ControlPopups", m_ControlPopups), f("m_CharacterBar", m_CharacterBar);
   f.Operation("ChooseJelly", this, &Game::ChooseJelly);
   f.Operation("TogglePen", this, &Game::TogglePen);
   f.Operation("ToggleEraser", this, &Game::ToggleEraser);
   f.Operation("ToggleInventory", this, &Game::ToggleInventory);
   f.Operation("GoOutside", this, &Game::GoOutside);
+  f.Operation("LeaveGame", this, &Game::LeaveGame);
   f.Operation("ToggleZoom", this, &Game::ToggleZoom);
   f.Operation("ToggleCharacterBar", this, &Game::ToggleCharacterBar);
   f.Operation("ChooseCharacter", this, &Game::ChooseCharacter);
@@ -42,14 +47,51 @@ void Game::Fields(FieldVisitor& f) {
 }
 
 void Game::OnStart() {
-  world_ = std::make_unique<World>(Application::Where().data + "/Jiggum/worlds/1");
-  camera_.Begin(ItsCamera(), world_->CameraPosition, world_->ZoomedOut);
+  worlds_ = WorldList(Application::Where().data + "/Jiggum/worlds");
+  m_WorldGrid->OnChosen = {this, &Game::OpenWorld};
+  m_WorldGrid->OnRemove = {this, &Game::OnWorldRemoved};
   behind_ = NewMesh("Behind", 2), things_ = NewMesh("Things", -0.4f), people_ = NewMesh("People", -0.5f), front_ = NewMesh("Front", -1), strip_ = NewMesh("Strip", -2);
+  if (worlds_.ListWorlds().empty()) return OpenWorld(WorldGrid::kNewWorld);
+  m_Hud->SetActive(false);
+  m_WorldGrid->Show(worlds_);
+}
+
+// --- From world to world
+
+void Game::OpenWorld(int64_t id) {
+  if (id == WorldGrid::kNewWorld) id = worlds_.NewId();
+  world_ = std::make_unique<World>(worlds_.WorldPath(id), id);
+  m_WorldGrid->Hide();
+  m_Hud->SetActive(true);
+  camera_.Begin(ItsCamera(), world_->CameraPosition, world_->ZoomedOut);
   if (world_->IsNew()) Welcome();
   world_->characters.FindRoom(Here());
   EnterRealm();
   ChooseType(m_Choices.empty() ? CompoundType(JellyType::Red) : CompoundType(m_Choices[0].type));
   SetMode(Mode::Draw);
+  if (world_->IsNew()) Save();
+}
+
+void Game::LeaveGame() {
+  if (!world_ || switchTime_ >= 0) return;
+  inventory_ = Inventory();
+  SaveScreenshot();
+  Save();
+  selected_ = dragged_ = nullptr, touched_ = nullptr;
+  carried_.reset(), held_ = Jelly();
+  ForgetPictures();
+  world_.reset();
+  PlaySound(kTool);
+  m_Hud->SetActive(false);
+  m_WorldGrid->Show(worlds_);
+}
+
+void Game::SaveScreenshot() {
+  static constexpr int kSize = 256;
+  EmptyMesh(*strip_), Show(*strip_->SharedMesh());
+  const std::string file = worlds_.WorldScreenshotPath(world_->Id());
+  const Ref<Texture> picture = Pictures::TakeScreenshot(kSize);
+  if (!picture || !(std::ofstream(file, std::ios::binary) << picture->EncodePng())) Log::Error("[Jiggum] " + file + " can't be written.");
 }
 
 // A playground to begin with, and some friends in it.
@@ -80,6 +122,7 @@ void Game::Save() {
 }
 
 void Game::OnFrame() {
+  if (!world_) return;
   PaintedToy::OnFrame();
   const float seconds = Time::DeltaTime();
   world_->PlayTime += seconds;
@@ -91,7 +134,13 @@ void Game::OnFrame() {
   Here().objects.LateTick();
   TickSwitch(seconds);
   TickMusic(seconds);
-  camera_.LateTick(seconds, hold_ == Hold::kView);
+  const Vector2 before = camera_.Position();
+  if (m_ScrollBall->IsInUse()) {
+    camera_.SetFollowedObject(nullptr);
+    camera_.PanByAmount(m_ScrollBall->Movement() * (kScrollBall * camera_.GetFrustum().height / static_cast<float>(Screen::Height())), seconds);
+  }
+  camera_.LateTick(seconds, hold_ == Hold::kView || m_ScrollBall->IsInUse());
+  m_ScrollBall->RollWith(camera_.Position() - before);
   MoveSky();
   wobble_.Tick(seconds);
   JellyEyes::Sight sight{camera_.GetFrustum(), WorldAt(last_), hold_ != Hold::kNothing, {}};

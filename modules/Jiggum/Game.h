@@ -5,7 +5,9 @@
 #include <string>
 #include <vector>
 
-#include "modules/Jiggum/characters/CharacterControl.h"
+#include "modules/Jiggum/gui/CharacterControl.h"
+#include "modules/Jiggum/gui/GuiScrollBall.h"
+#include "modules/Jiggum/gui/WorldGrid.h"
 #include "modules/Jiggum/characters/Stroll.h"
 #include "modules/Jiggum/view/CharacterView.h"
 #include "modules/Jiggum/view/GameCamera.h"
@@ -21,6 +23,13 @@ class RectTransform;
 }  // namespace engine
 
 namespace Jiggum {
+
+// The sounds of the scene, in its order.
+enum Sound : size_t {
+  kPlace, kGrab, kWakeUp, kDelete, kMerge, kConnect, kPaint, kTool, kMagic,
+  kJump, kLand, kBounce, kSuperBounce, kPunch, kSplash, kStick, kPipe, kPipeBump, kStep, kGreet, kSurprise, kCrack,
+  kClick, kFuse, kRocket, kBoom, kMunch, kDoor,
+};
 
 // A jelly that can be chosen, and what shows that it is.
 struct Choice {
@@ -48,6 +57,7 @@ class Game : public Pictures::PaintedToy {
   void ChooseCharacter(int id);
   void CloseCharacterMode();
   void GoOutside() { SwitchRealm(nullptr); }
+  void LeaveGame();                        // to all worlds
 
  private:
   enum class Mode { Normal, Draw, Delete, CharacterControl };
@@ -57,6 +67,10 @@ class Game : public Pictures::PaintedToy {
     engine::Color color;
     float age = 0, life = 0.5f, size = 0.1f;
   };
+  void OpenWorld(int64_t id);
+  void OnWorldRemoved(bool removed) { PlaySound(removed ? kDelete : kSurprise); }
+  void SaveScreenshot();
+  void ForgetPictures();
   void Welcome();
   void SetMode(Mode mode);
   void ChooseType(CompoundType type);
@@ -118,17 +132,22 @@ class Game : public Pictures::PaintedToy {
   bool Moves(Cell block) const;
   void PaintFront();
   void PaintHeld(engine::Mesh& mesh);
+  void PaintToolFrame(engine::Mesh& mesh) const;
   engine::Ref<engine::MeshRenderer> NewMesh(const std::string& name, float z);
 
   engine::Ref<engine::SceneObject> m_JellyTemplate, m_Sky, m_PenMark, m_EraserMark;
   std::vector<Choice> m_Choices;
   engine::Ref<Pictures::Popup> m_Toolbar, m_Home, m_Close, m_Outside;
+  engine::Ref<engine::SceneObject> m_Hud;
+  engine::Ref<WorldGrid> m_WorldGrid;
+  engine::Ref<GuiScrollBall> m_ScrollBall;
   engine::Ref<engine::RectTransform> m_Corner;  // the buttons that make way for the inventory
   engine::Ref<engine::AudioSource> m_Music;
   std::vector<engine::Ref<CharacterControl>> m_Controls;
   std::vector<engine::Ref<Pictures::Popup>> m_ControlPopups, m_CharacterBar;
 
-  std::unique_ptr<World> world_;
+  WorldList worlds_{""};
+  std::unique_ptr<World> world_;           // none while all worlds are seen
   GameCamera camera_;
   std::array<CharacterView, JCharacterManager::CHARACTER_COUNT> characterViews_;
   std::array<Stroll, JCharacterManager::CHARACTER_COUNT> strolls_;
@@ -168,13 +187,6 @@ class Game : public Pictures::PaintedToy {
 
   Jelly held_;
   engine::Vector2 heldAt_, heldTarget_, heldForce_;
-};
-
-// The sounds of the scene, in its order.
-enum Sound : size_t {
-  kPlace, kGrab, kWakeUp, kDelete, kMerge, kConnect, kPaint, kTool, kMagic,
-  kJump, kLand, kBounce, kSuperBounce, kPunch, kSplash, kStick, kPipe, kPipeBump, kStep, kGreet, kSurprise, kCrack,
-  kClick, kFuse, kRocket, kBoom, kMunch, kDoor,
 };
 
 }  // namespace Jiggum

@@ -175,9 +175,7 @@ void Game::ChangeSides() {
   }
   from.jellies.OnChanged = {}, from.magic.OnLight = {}, from.crumbles.OnCrack = {}, from.objects.OnEvent = {};
   world_->SwitchRealm();
-  for (const auto& [at, mesh] : meshes_) Destroy(&mesh->Owner());
-  meshes_.clear(), popups_.clear(), droplets_.clear();
-  wobble_ = {}, eyes_ = {};
+  ForgetPictures();
   EnterRealm();
   if (calledCharacter_ != NONE) camera_.JumpTo(world_->characters.Characters[static_cast<size_t>(calledCharacter_)].Position + Vector2(0, 1));
   else if (throughDoor_) camera_.JumpTo(CornerOf(door_) + Vector2(0.5f, 1.5f));

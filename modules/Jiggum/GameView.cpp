@@ -73,6 +73,12 @@ Ref<MeshRenderer> Game::NewMesh(const std::string& name, float z) {
   return renderer;
 }
 
+void Game::ForgetPictures() {
+  for (const auto& [at, mesh] : meshes_) Destroy(&mesh->Owner());
+  meshes_.clear(), popups_.clear(), droplets_.clear();
+  wobble_ = {}, eyes_ = {};
+}
+
 // Blocks that have left the view lose their mesh.
 void Game::PaintBlocks() {
   const Rect view = camera_.GetFrustum();
@@ -148,12 +154,33 @@ void Game::PaintFront() {
   Show(people);
 
   Mesh& strip = EmptyMesh(*strip_);
+  PaintToolFrame(strip);
   inventory_.Paint(strip);
   if (const float white = Curtain(); white > 0) {
     const Rect all = Grown(camera_.GetFrustum(), 1);
     Pictures::FlatPainter(strip).Disc(all.Center(), all.Size(), {1, 1, 1, white}, 0, 8);
   }
   Show(strip);
+}
+
+// Around the screen while a tool is out, in its colour, with stripes that wander.
+void Game::PaintToolFrame(Mesh& mesh) const {
+  if (mode_ != Mode::Draw && mode_ != Mode::Delete) return;
+  Pictures::FlatPainter painter(mesh);
+  const Rect view = camera_.GetFrustum();
+  const float width = view.height * 0.011f, stripe = width * 5, shift = std::fmod(static_cast<float>(Time::Now()) * 0.8f, 1) * stripe;
+  const Color color = mode_ == Mode::Draw ? JellyPainter::ColorOf(type_[0]).WithAlpha(1) : Color(0.96f, 0.45f, 0.5f, 1), light = Lerp(color, {1, 1, 1, 1}, 0.5f);
+  const Vector2 corners[] = {{view.x, view.y}, {view.x, view.YMax()}, {view.XMax(), view.YMax()}, {view.XMax(), view.y}, {view.x, view.y}};
+  for (int side = 0; side < 4; ++side) {
+    const Vector2 from = corners[side], way = (corners[side + 1] - from).Normalized(), inward{way.y * width, -way.x * width};
+    const float end = (corners[side + 1] - from).Length();
+    auto band = [&](float a, float b, const Color& tone) {
+      a = std::clamp(a, 0.0f, end), b = std::clamp(b, 0.0f, end);
+      painter.Triangle(from + way * a, from + way * b, from + way * b + inward, tone), painter.Triangle(from + way * a, from + way * b + inward, from + way * a + inward, tone);
+    };
+    band(0, end, color);
+    for (float at = shift - stripe; at < end; at += stripe) band(at, at + stripe / 2, light);
+  }
 }
 
 // Stretched along its way.

@@ -10,7 +10,8 @@ static constexpr float kZoomedOut = 2, kZoomSpeed = 10, kStartFollow = 0.9f;
 static constexpr Vector2 kFollowOffset{0, 1};
 
 void GameCamera::Begin(Camera& camera, Vector2 position, bool zoomedOut) {
-  camera_ = &camera, size_ = camera.orthographicSize;
+  if (!std::exchange(camera_, &camera)) size_ = camera.orthographicSize;
+  followedObject_ = nullptr, glide_ = {};
   zoomedOut_ = zoomedOut, zoom_ = zoomedOut ? kZoomedOut : 1;
   camera.orthographicSize = size_ * zoom_;
   MoveTo(position);

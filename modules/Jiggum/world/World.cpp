@@ -1,6 +1,5 @@
 #include "modules/Jiggum/world/World.h"
 
-#include <chrono>
 #include <filesystem>
 
 #include "engine/core/Log.h"
@@ -8,11 +7,8 @@
 namespace Jiggum {
 
 static constexpr int32_t kVersion = 7;
-static constexpr int64_t kYear1970 = 62135596800;  // in seconds since the year 1
 
-static int64_t Now() { return kYear1970 + std::chrono::duration_cast<std::chrono::seconds>(std::chrono::system_clock::now().time_since_epoch()).count(); }
-
-World::World(std::string folder) : folder_(std::move(folder)), created_(Now()) {
+World::World(std::string folder, int64_t id) : folder_(std::move(folder)), created_(id) {
   realms_ = {std::make_unique<Realm>(Realm::kOutside, folder_, orders), std::make_unique<Realm>(Realm::kInside, folder_, orders)};
   std::unique_ptr<Toolkit::SavedData> saved;
   if (!folder_.empty()) saved = Toolkit::DataManager::ReaderFromCompressedFile(File());
@@ -27,7 +23,7 @@ World::World(std::string folder) : folder_(std::move(folder)), created_(Now()) {
 
 void World::Read(Toolkit::SavedData& saved) {
   if (saved.Raw<int32_t>() != kVersion) throw engine::ContentError("an unknown version");
-  created_ = saved.Raw<int64_t>();
+  saved.Raw<int64_t>();  // when it began; its folder says so, too
   PlayTime = saved.Raw<float>();
   current_ = saved.Raw<int32_t>() == Realm::kInside ? 1 : 0;
   for (size_t i = 0; i < JCharacterManager::CHARACTER_COUNT; ++i) {

@@ -6,8 +6,10 @@ namespace Jiggum {
 
 class World {
  public:
-  explicit World(std::string folder);  // reads what was saved there; without a folder nothing is kept
+  // Reads what was saved in that folder; without one nothing is kept.
+  explicit World(std::string folder, int64_t id = 0);
   void Save();
+  int64_t Id() const { return created_; }
   bool IsNew() const { return isNew_; }
 
   Realm& CurrentRealm() const { return *realms_[current_]; }
@@ -27,7 +29,7 @@ class World {
   std::string folder_;
   std::array<std::unique_ptr<Realm>, 2> realms_;
   size_t current_ = 0;
-  int64_t created_ = 0;
+  int64_t created_;
   bool isNew_ = false;
 };
 

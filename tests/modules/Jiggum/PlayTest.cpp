@@ -1,21 +1,30 @@
 // The jelly world as a child plays it.
 #include "tests/modules/ToyTest.h"
 
+static const std::string kOpenWorld = "wait 1\ntap Cell1/Frame\nwait 0.6\n", kHome = "\ntap Home\nwait 0.6\ntap Home\nexpect 6 selected icon";
+
 struct JellyWorldPlay : ToyTest {
   JellyWorldPlay() : ToyTest("Jiggum") {}
 };
 
 TEST_F(JellyWorldPlay, WhatWasBuiltIsThereAtTheNextVisit) {
-  Visit("wait 2\npress 0.3,0.8\nmove 0.6,0.8 0.6\nlift\ntap Pen\npress 0.45,0.8\nmove 0.45,0.9 0.3\nwait 0.3\nlift\ntap Home\nexpect 6 selected icon");
+  Visit("wait 2\npress 0.3,0.8\nmove 0.6,0.8 0.6\nlift\ntap Pen\npress 0.45,0.8\nmove 0.45,0.9 0.3\nwait 0.3\nlift" + kHome);
   EXPECT_NE(Kept("s_0_0"), "");
-  Visit("wait 2\ntap Eraser\npress 0.3,0.8\nmove 0.6,0.8 0.6\nkey back\nexpect 6 selected icon");
+  EXPECT_NE(Kept("screenshot.png"), "");
+  Visit(kOpenWorld + "tap Eraser\npress 0.3,0.8\nmove 0.6,0.8 0.6\nkey back\nexpect 6 selected icon");
+}
+
+TEST_F(JellyWorldPlay, AWorldIsRemovedAfterAWarning) {
+  Visit("wait 1\ntap Home\nwait 1\ntap Bin\nwait 0.3\ntap Cell1/Frame\nwait 0.2");
+  EXPECT_NE(Kept("world.data"), "");
+  Visit("wait 1\ntap Bin\nwait 0.3\ntap Cell1/Frame\nwait 0.2\ntap Cell1/Frame\nwait 0.5");
+  EXPECT_EQ(Kept("world.data"), "");
 }
 
 TEST_F(JellyWorldPlay, ACharacterIsCalledLedAndLetGo) {
-  Visit("wait 1\ntap Characters\nwait 0.7\ntap Swoopit\nwait 0.6\npress Right\nwait 0.4\npress 2 Ability\nwait 0.3\nlift 2\nlift\ntap Close\nwait 0.5\ntap Home\nexpect 6 selected icon");
-  EXPECT_NE(Kept("world.data"), "");
+  Visit("wait 1\ntap Characters\nwait 0.7\ntap Swoopit\nwait 0.6\npress Right\nwait 0.4\npress 2 Ability\nwait 0.3\nlift 2\nlift\ntap Close\nwait 0.5" + kHome);
 }
 
 TEST_F(JellyWorldPlay, ADoorFromTheInventoryLeadsToTheOtherSide) {
-  Visit("wait 1\ntap Chest\nwait 0.5\ntap 0.77,0.805\nwait 0.2\npress 0.832,0.905\nmove 0.62,0.4 0.3\nwait 0.4\nlift\ntap Chest\nwait 0.5\ntap 0.62,0.4\nwait 1.2\ntap Outside\nwait 1.2\ntap Home\nexpect 6 selected icon");
+  Visit("wait 1\ntap Chest\nwait 0.5\ntap 0.77,0.805\nwait 0.2\npress 0.832,0.905\nmove 0.62,0.4 0.3\nwait 0.4\nlift\ntap Chest\nwait 0.5\ntap 0.62,0.4\nwait 1.2\ntap Outside\nwait 1.2" + kHome);
 }

@@ -1,4 +1,4 @@
-#include "modules/Jiggum/characters/CharacterControl.h"
+#include "modules/Jiggum/gui/CharacterControl.h"
 
 #include "engine/core/Time.h"
 
