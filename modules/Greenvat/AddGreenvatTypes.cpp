@@ -3,7 +3,11 @@
 #include "framework/vornaletapp/content/ContentInfo.h"
 #include "framework/vornaletapp/project/BackButtonController.h"
 #include "modules/Greenvat/lab/LabController.h"
+#include "modules/Greenvat/stations/CloningMachineController.h"
 #include "modules/Greenvat/stations/CrossBreedController.h"
+#include "modules/Greenvat/stations/GrowLightController.h"
+#include "modules/Greenvat/stations/NutritionController.h"
+#include "modules/Greenvat/stations/WaterTankController.h"
 
 using engine::Types;
 
@@ -28,7 +32,11 @@ void AddTypes() {
   Types::Add<PlantHub>("Greenvat.PlantHub");
   Types::Add<AudioHub>("Greenvat.AudioHub");
   Types::Add<LabController>("Greenvat.LabController");
+  Types::Add<CloningMachineController>("Greenvat.CloningMachineController");
   Types::Add<CrossBreedController>("Greenvat.CrossBreedController");
+  Types::Add<GrowLightController>("Greenvat.GrowLightController");
+  Types::Add<NutritionController>("Greenvat.NutritionController");
+  Types::Add<WaterTankController>("Greenvat.WaterTankController");
 }
 
 }  // namespace Greenvat

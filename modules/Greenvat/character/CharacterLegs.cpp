@@ -23,6 +23,13 @@ Vector2 CharacterLegs::IdlePosition(const Leg& leg, const Stance& stance) const 
   return stance.at + Vector2(leg.place * stance.halfWidth, leg.depth) * stance.scale;
 }
 
+// Legs are only so long.
+Vector2 CharacterLegs::WithinReach(Vector2 foot, const Leg& leg, const Stance& stance) const {
+  const Vector2 idle = IdlePosition(leg, stance), way = foot - idle;
+  const float reach = (length_ * 0.75f + 0.12f) * stance.scale;
+  return way.Length() > reach ? idle + way.Normalized() * reach : foot;
+}
+
 int CharacterLegs::Tick(float seconds, const Stance& stance) {
   time_ += seconds;
   // It was put somewhere else.
@@ -35,9 +42,12 @@ int CharacterLegs::Tick(float seconds, const Stance& stance) {
   int landed = 0;
   const float share = Clamp01(stance.velocity.Length() / kFast), duration = Lerp(0.3f, 0.13f, share);
   for (Leg& leg : legs_) {
-    if (leg.step < 0) continue;
+    if (leg.step < 0) {
+      leg.foot = WithinReach(leg.foot, leg, stance);
+      continue;
+    }
     leg.step += seconds / duration;
-    const Vector2 target = IdlePosition(leg, stance) + stance.velocity * (duration * 0.7f);
+    const Vector2 target = WithinReach(IdlePosition(leg, stance) + stance.velocity * (duration * 0.7f), leg, stance);
     const float way = SmoothStep(0, 1, Clamp01(leg.step));
     leg.foot = Lerp(leg.start, target, way) + Vector2(0, std::sin(Clamp01(leg.step) * kPi) * length_ * stance.scale * 0.5f);
     if (leg.step >= 1) leg.step = -1, ++landed;

@@ -28,6 +28,7 @@ class CharacterLegs {
 
  private:
   engine::Vector2 IdlePosition(const Leg& leg, const Stance& stance) const;
+  engine::Vector2 WithinReach(engine::Vector2 foot, const Leg& leg, const Stance& stance) const;
   void Dangle(float seconds, const Stance& stance);
   void StartSteps(const Stance& stance);
   std::vector<Leg> legs_;

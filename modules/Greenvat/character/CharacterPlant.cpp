@@ -87,7 +87,7 @@ void CharacterPlant::UpdateTouch() {
   if (state_ == State::Flying) return;
   const bool leavesShelf = shelf_ && !shelf_->IsBelow(wanted.x);
   const float lift = wanted.y - (shelf_ ? position.y : std::max(position.y, around_.room.floorFar - 0.4f));
-  if (lift > 0.35f || leavesShelf || state_ == State::Jumping) {
+  if (lift > 0.35f || leavesShelf || state_ == State::Jumping || IsSwimming()) {
     state_ = State::Flying, shelf_ = nullptr;
     target_.reset();
     view.Animate(ReactionEnum::None);
@@ -108,12 +108,13 @@ void CharacterPlant::Tick(float seconds) {
     case State::Walking: UpdateWalking(seconds); break;
     case State::Jumping: UpdateJump(seconds); break;
     case State::Flying: UpdateFlying(seconds); break;
+    case State::Swimming: UpdateIdle(seconds), UpdateSwimming(seconds); break;
   }
   if (shelf_) shelf_->weight += 0.4f + 0.6f * NormalizedWeight(), shelf_->weightAt = (position.x - shelf_->x) / shelf_->halfWidth;
   ShowEffect(seconds);
   const float wanted = size * (shelf_ ? 0.82f : around_.room.ScaleAt(floorY_)) * (1 + 0.1f * view.Data().breedAttributes.size);
   view.scale = seconds > 0 ? Lerp(view.scale, wanted, seconds * 6) : wanted;
-  view.at = position, view.velocity = velocity, view.isInAir = IsInAirState(), view.speaks = voice.IsPlaying();
+  view.at = position, view.velocity = velocity, view.isInAir = IsInAirState() || IsSwimming(), view.speaks = voice.IsPlaying();
   const float lean = IsInAirState() ? Clamp(-velocity.x * 3.2f, -55.0f, 55.0f) : Clamp(-velocity.x * 1.6f, -9.0f, 9.0f);
   view.lean = Lerp(view.lean, lean, seconds * 9);
   const int steps = view.Tick(seconds);
@@ -151,6 +152,7 @@ void CharacterPlant::UpdateWalking(float seconds) {
     floorY_ = position.y;
   }
   state_ = target_ || velocity.Length() > 0.15f ? State::Walking : State::Idle;
+  if (FloatingHeight() > position.y + 0.1f) state_ = State::Swimming;
 }
 
 void CharacterPlant::WalkOffLedge() {
@@ -171,6 +173,7 @@ void CharacterPlant::UpdateJump(float seconds) {
   velocity.y -= kGravity * (0.7f + 0.3f * NormalizedWeight()) * (1 + Clamp01(fallTime_ * 2)) * seconds;
   const Vector2 wanted = position + velocity * seconds;
   if (velocity.y < 0) {
+    if (wanted.y < FloatingHeight() && wanted.y > floorY_) return Dive();
     if (LabShelf* shelf = around_.room.ShelfBetween(position, wanted)) return position = wanted, Land(shelf);
     if (wanted.y <= floorY_) return position = {wanted.x, floorY_}, Land(nullptr);
   }
@@ -218,6 +221,38 @@ void CharacterPlant::UpdateFlying(float seconds) {
   position.y = std::max(position.y, around_.room.floorNear);
   view.lookAt = *finger_ + Vector2(0, 1);
   if (velocity.Length() > 10 && voice.Available(3)) voice.PlayVoice(VoiceEffect::Anticipation);
+}
+
+float CharacterPlant::FloatingHeight() const { return around_.room.waterLevel - view.Height() * (0.5f + 0.1f * NormalizedWeight()); }
+
+void CharacterPlant::Dive() {
+  const float speed = -velocity.y;
+  around_.sounds.Play("Splash", 1.3f - 0.5f * NormalizedWeight(), Clamp01(0.3f + speed / 12));
+  around_.particles.Splash({position.x, around_.room.waterLevel}, 8 + static_cast<int>(speed * 2), 1.5f + speed * 0.35f, kDrop);
+  velocity = velocity * 0.6f;
+  state_ = State::Swimming;
+}
+
+// The water carries it, and it paddles to where it wants to be.
+void CharacterPlant::UpdateSwimming(float seconds) {
+  const float floating = FloatingHeight();
+  float wanted = 0;
+  if (target_) {
+    const float way = target_->x - position.x;
+    if (std::abs(way) < 0.15f) target_.reset();
+    else wanted = Clamp(way * 2, -1.7f, 1.7f);
+  }
+  velocity.x = Lerp(velocity.x, wanted, seconds * 2);
+  for (float left = seconds; left > 0; left -= 0.01f) {
+    const float step = std::min(left, 0.01f);
+    velocity.y += ((floating - position.y) * 26 - velocity.y * 3.2f) * step;
+    position.y += velocity.y * step;
+  }
+  position.x += velocity.x * seconds;
+  around_.room.ClampPositionToWalls(position, view.HalfWidth(), view.Height());
+  if (position.y > floorY_) return;
+  position.y = floorY_, velocity.y = std::max(0.0f, velocity.y);
+  if (floating < floorY_) state_ = State::Walking;
 }
 
 void CharacterPlant::ShowEffect(float seconds) {

@@ -17,7 +17,7 @@ struct Surroundings {
 
 class CharacterPlant {
  public:
-  enum class State { Idle, Walking, Jumping, Flying };
+  enum class State { Idle, Walking, Jumping, Flying, Swimming };
   CharacterPlant(const Surroundings& around, const PlantSaveData& data, engine::Vector2 at, bool isSeedling = false);
   CharacterPlant(const CharacterPlant&) = delete;
 
@@ -44,6 +44,7 @@ class CharacterPlant {
   void Paint(PlantPainter& painter) const;
   State GetState() const { return state_; }
   bool IsInAirState() const { return state_ == State::Jumping || state_ == State::Flying; }
+  bool IsSwimming() const { return state_ == State::Swimming; }
   bool IsOnShelf() const { return shelf_ != nullptr; }
   float GroundY() const;                   // where it stands, or would land
   float NormalizedWeight() const;
@@ -55,6 +56,9 @@ class CharacterPlant {
   void WalkOffLedge();
   void UpdateJump(float seconds);
   void UpdateFlying(float seconds);
+  void Dive();
+  void UpdateSwimming(float seconds);
+  float FloatingHeight() const;            // where its feet are when the water carries it
   void Bounce(engine::Vector2 wanted);
   void Land(LabShelf* shelf);
   void ShowEffect(float seconds);

@@ -7,7 +7,7 @@ namespace Greenvat {
 static constexpr float kLandRotation = 4, kPressRotation = 2, kStiffness = 190, kDamping = 9;
 
 void LabShelf::Tick(float seconds) {
-  const float wanted = -kLandRotation * weightAt * Clamp01(weight) - (isPressed ? kPressRotation : 0);
+  const float wanted = give * (-kLandRotation * weightAt * Clamp01(weight) - (isPressed ? kPressRotation : 0));
   for (float left = seconds; left > 0; left -= 0.01f) {
     const float step = std::min(left, 0.01f);
     tiltSpeed += ((wanted - tilt) * kStiffness - tiltSpeed * kDamping) * step;

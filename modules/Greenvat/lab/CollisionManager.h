@@ -11,6 +11,7 @@ namespace Greenvat {
 struct LabShelf {
   float x = 0, top = 0, halfWidth = 1;
   float tilt = 0, tiltSpeed = 0;  // degrees
+  float give = 1;                 // how easily it tilts
   bool isPressed = false;
   float weightAt = 0, weight = 0; // this frame's load: where it is, from -1 to 1, and how much
 
@@ -24,6 +25,7 @@ class CollisionManager {
  public:
   float left = -7, right = 7, ceiling = 4.9f;
   float floorNear = -4.5f, floorFar = -2.7f;
+  float waterLevel = -100;        // the height of its surface
   std::vector<LabShelf> shelves;
 
   engine::Vector2 ClampToFloor(engine::Vector2 at, float halfWidth) const;

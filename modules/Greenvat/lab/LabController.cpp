@@ -22,7 +22,7 @@ void LabController::Fields(FieldVisitor& f) {
 
 void LabController::OnStart() {
   SceneController::OnStart();
-  room_.left = -kHalfRoom, room_.right = kHalfRoom;
+  room_.left = 0.5f - kHalfRoom, room_.right = kHalfRoom - 0.5f;
   BuildShelves();
   MakeResidents();
   savedNurtureEffect = NurtureEffectType::None;
@@ -60,6 +60,20 @@ void LabController::MakeResidents() {
   }
   current.Tick(0);
   current.reactor.React(ReactionEnum::Hello, 0.9f);
+  if (const PlantSaveData* parent = Data().GetDataForPlantId(seedlingParent)) seedlings_.Init(around, *parent, {SeedlingParent().position.x, -3.9f}, numberOfSeedlings);
+}
+
+const CharacterPlant& LabController::SeedlingParent() const {
+  for (const Resident& resident : residents_)
+    if (resident.plant->view.Data().id == seedlingParent) return *resident.plant;
+  return Current();
+}
+
+std::vector<CharacterPlant*> LabController::AllPlants() const {
+  std::vector<CharacterPlant*> all;
+  for (const Resident& resident : residents_) all.push_back(resident.plant.get());
+  for (CharacterPlant* seedling : seedlings_.Seedlings()) all.push_back(seedling);
+  return all;
 }
 
 void LabController::OnFrame() {
@@ -76,11 +90,10 @@ void LabController::OnFrame() {
 // The one in front; the current plant before all others.
 CharacterPlant* LabController::PlantAt(Vector2 point) const {
   CharacterPlant* found = nullptr;
-  for (const Resident& resident : residents_) {
-    CharacterPlant& plant = *resident.plant;
-    if (!plant.view.Contains(point)) continue;
-    if (&plant == &Current()) return &plant;
-    if (!found || plant.position.y < found->position.y) found = &plant;
+  for (CharacterPlant* plant : AllPlants()) {
+    if (!plant->view.Contains(point)) continue;
+    if (plant == &Current()) return plant;
+    if (!found || plant->position.y < found->position.y) found = plant;
   }
   return found;
 }
@@ -109,8 +122,8 @@ void LabController::OnFingerDown(const Finger& finger) {
 void LabController::OnFingerHeld(const Finger& finger) {
   touchTime_ += Time::DeltaTime();
   slid_ = slid_ || Distance(WorldAt(finger.screen), WorldAt(touchStart_)) > kSlide;
-  for (const Resident& resident : residents_)
-    if (resident.plant.get() != held_) resident.plant->reactor.LookAt(finger.at, 1.2f);
+  for (CharacterPlant* plant : AllPlants())
+    if (plant != held_) plant->reactor.LookAt(finger.at, 1.2f);
   switch (touched_) {
     case Touched::Plant: held_->OnTouchUpdate(finger.at); break;
     case Touched::Station: {
@@ -157,9 +170,9 @@ void LabController::OnFingerUp(const Finger& finger, bool cancelled) {
 // Who was touched last is the one that goes to the machines.
 void LabController::ChoosePlant(CharacterPlant& plant) {
   auto chosen = std::ranges::find_if(residents_, [&](const Resident& resident) { return resident.plant.get() == &plant; });
-  if (chosen == residents_.begin()) return;
+  if (chosen == residents_.begin() || chosen == residents_.end()) return;
   std::rotate(residents_.begin(), chosen, chosen + 1);
-  ChangeCurrentPlant(plant.view.Data().id);
+  Data().SetCurrentPlantId(plant.view.Data().id);
 }
 
 // --- Life
@@ -169,6 +182,7 @@ void LabController::Live(float seconds) {
     Wander(resident, seconds);
     resident.plant->Tick(seconds);
   }
+  seedlings_.Tick(seconds, SeedlingParent());
   FollowCamera(seconds);
   Meet();
   if ((sinceMeeting_ += seconds) > 100) sinceMeeting_ = 0;
@@ -197,10 +211,11 @@ void LabController::FollowCamera(float seconds) {
 
 // Somebody who flies into others knocks them over. Those who stand in each other's way step aside, and say hello now and then.
 void LabController::Meet() {
-  for (const Resident& a : residents_)
-    for (const Resident& b : residents_) {
-      if (a.plant == b.plant) continue;
-      CharacterPlant &one = *a.plant, &other = *b.plant;
+  const std::vector<CharacterPlant*> all = AllPlants();
+  for (CharacterPlant* a : all)
+    for (CharacterPlant* b : all) {
+      if (a == b) continue;
+      CharacterPlant &one = *a, &other = *b;
       const Vector2 way = other.position - one.position;
       const float near = one.view.HalfWidth() + other.view.HalfWidth();
       if (std::abs(way.x) > near * 1.6f) continue;
@@ -209,7 +224,7 @@ void LabController::Meet() {
         other.OnObjectImpact(one.velocity);
         one.velocity = {one.velocity.x * -0.35f, one.velocity.y * 0.6f + 2};
       }
-      if (one.GetState() != CharacterPlant::State::Idle || other.IsInAirState() || std::abs(way.y) > 0.45f) continue;
+      if (one.view.IsSeedling() || one.GetState() != CharacterPlant::State::Idle || other.IsInAirState() || std::abs(way.y) > 0.45f) continue;
       if (std::abs(way.x) < near * 0.85f && &one != &Current()) one.SetTarget(one.position + Vector2(way.x > 0 ? -1.3f : 1.3f, 0.2f));
       if (sinceMeeting_ < 5 || one.reactor.IsReacting() || other.reactor.IsReacting()) continue;
       sinceMeeting_ = 0;
@@ -255,8 +270,7 @@ void LabController::Paint() {
   }
   Show(shelves);
 
-  std::vector<const CharacterPlant*> order;
-  for (const Resident& resident : residents_) order.push_back(resident.plant.get());
+  std::vector<CharacterPlant*> order = AllPlants();
   std::ranges::stable_sort(order, [](const CharacterPlant* a, const CharacterPlant* b) {
     return std::pair(a->HasTouch(), -a->GroundY()) < std::pair(b->HasTouch(), -b->GroundY());
   });

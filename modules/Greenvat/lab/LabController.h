@@ -3,6 +3,7 @@
 // the machines that lead to the stations.
 #include "modules/Greenvat/character/CharacterPlant.h"
 #include "modules/Greenvat/lab/LabCameraController.h"
+#include "modules/Greenvat/lab/SeedlingManager.h"
 #include "modules/Greenvat/shell/SceneController.h"
 
 namespace Greenvat {
@@ -47,6 +48,8 @@ class LabController : public SceneController {
   void PoseStations(float seconds);
   void Paint();
   CharacterPlant& Current() const { return *residents_.front().plant; }
+  const CharacterPlant& SeedlingParent() const;
+  std::vector<CharacterPlant*> AllPlants() const;  // the current plant first, the seedlings last
 
   engine::Ref<engine::MeshRenderer> m_Shelves, m_Plants;
   std::vector<LabWorkStation> m_WorkStations;
@@ -54,6 +57,7 @@ class LabController : public SceneController {
   CollisionManager room_;
   Particles particles_;
   std::vector<Resident> residents_;  // the current plant first
+  SeedlingManager seedlings_;
   LabCameraController camera_;
   Touched touched_ = Touched::Nothing;
   CharacterPlant* held_ = nullptr;

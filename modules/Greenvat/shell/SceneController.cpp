@@ -24,7 +24,7 @@ void SceneController::Fields(FieldVisitor& f) {
 
 void SceneController::ClearStatics() {
   previousLoadedSceneName.clear();
-  savedNurtureEffect = NurtureEffectType::None, numberOfSeedlings = 0;
+  savedNurtureEffect = NurtureEffectType::None, numberOfSeedlings = seedlingParent = 0;
 }
 
 void SceneController::OnStart() {

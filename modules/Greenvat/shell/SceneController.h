@@ -20,7 +20,7 @@ class SceneController : public Pictures::PaintedToy {
   // The scene that was left last, and what its plant took with it. All of it is forgotten when the toy is left.
   static inline std::string previousLoadedSceneName;
   static inline NurtureEffectType savedNurtureEffect = NurtureEffectType::None;
-  static inline int numberOfSeedlings = 0;
+  static inline int numberOfSeedlings = 0, seedlingParent = 0;
   static constexpr int kMostSeedlings = 5;
   static void ClearStatics();
 

@@ -299,6 +299,7 @@ void PlantView::PaintMouth(PlantPainter& painter, Vector2 place, float size) con
     painter.Spot(place, {size * wide, size * high}, kInk);
     painter.Spot(place - Vector2(0, size * high * 0.5f), {size * wide * 0.55f, size * high * 0.36f}, kCoral);
   };
+  if (gapes && pose_.mood == Mood::Calm) return open(1.25f, 1.2f + 0.12f * std::sin(time_ * 8));
   switch (pose_.mood) {
     case Mood::Surprised: return open(0.55f, 0.7f + 0.2f * talk);
     case Mood::Singing: return open(0.5f + 0.15f * std::sin(time_ * 9), 0.6f + 0.25f * std::sin(time_ * 9 + 1));

@@ -14,12 +14,13 @@ class PlantView {
   const PlantSaveData& Data() const { return plant_; }
   const PlantBlueprint& Species() const { return species_; }
   const ColorSet& Colors() const { return colors_; }
+  bool IsSeedling() const { return isSeedling_; }
 
   engine::Vector2 at, velocity;  // of the ground below its feet
   float scale = 1, spin = 0;     // a turn about its own axis, in degrees
   float lean = 0;                // to the side, in degrees
   engine::Vector2 lookAt;        // a point of the world
-  bool isInAir = false, speaks = false;
+  bool isInAir = false, speaks = false, gapes = false;
   engine::Color tint{1, 1, 1, 0};  // laid over its colours, as strongly as it is opaque
 
   void Animate(ReactionEnum reaction);

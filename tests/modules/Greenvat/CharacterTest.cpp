@@ -5,6 +5,7 @@
 
 #include "modules/Greenvat/character/CharacterLegs.h"
 #include "modules/Greenvat/lab/CollisionManager.h"
+#include "modules/Greenvat/stations/CloningMachineWheel.h"
 
 using namespace engine;
 using namespace Greenvat;
@@ -51,4 +52,26 @@ TEST(Room, AShelfCatchesWhatFallsOntoItAndGivesWay) {
   EXPECT_LT(shelf.TopAt(3.5f), 0.45f) << "it is lower where somebody stands";
   stand(0);
   EXPECT_NEAR(shelf.TopAt(3.5f), 0.5f, 0.01f);
+}
+
+TEST(Wheel, GoesOnTurningAndKeepsItsPressureForAWhile) {
+  CloningMachineWheel wheel({0, 0});
+  auto turn = [&](float degreesASecond, float seconds) {
+    for (float t = 0; t < seconds; t += 0.016f) {
+      const float angle = -degreesASecond * t * kDegToRad;
+      wheel.Turn({std::cos(angle), std::sin(angle)});
+      wheel.Tick(0.016f);
+    }
+  };
+  wheel.Grab({1, 0});
+  turn(600, 3);
+  EXPECT_GT(wheel.Pressure(), 0.8f);
+  wheel.Release();
+  turn(0, 1);
+  EXPECT_GT(wheel.Pressure(), 0.6f);
+  wheel.Grab({1, 0});
+  turn(0, 1);
+  EXPECT_LT(wheel.NormalizedSpeed(), 0.05f) << "a resting finger brakes it";
+  turn(0, 8);
+  EXPECT_LT(wheel.Pressure(), 0.01f);
 }
