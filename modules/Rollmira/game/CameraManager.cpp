@@ -34,7 +34,6 @@ float CameraManager::HalfWidth() const { return HalfHeight() * Get<Camera>()->As
 void CameraManager::LateTick() {
   Vector2 target = target_ + Vector2(slide_, 0);
   place_ = Lerp(place_, target, Share(slide_ != 0 ? 20 : 6));
-  moving_ = Distance(place_, target) > 0.1f;
   Vector2 place = place_ + Vector2(0, Game::Instance()->trayManager->CameraOffset());
   place = toward_ + (place - toward_) / zoom_;
   shake_ = MoveTowards(shake_, 0, Time::DeltaTime() * 0.8f);

@@ -16,12 +16,10 @@ class CameraManager : public Toolkit::MasterBehaviour {
   static constexpr float kUsualHalfHeight = 5;
   float HalfHeight() const;  // of what it sees when it doesn't zoom
   float HalfWidth() const;
-  bool IsMoving() const { return moving_; }
 
  private:
   engine::Vector2 target_, place_, toward_;
   float slide_ = 0, zoom_ = 1, shake_ = 0;
-  bool moving_ = false;
 };
 
 }  // namespace Rollmira

@@ -22,7 +22,6 @@ class GUIManager : public Toolkit::MasterBehaviour {
   bool DismissPhoto();  // false when there is none
 
   void ShowHomeButton(bool show) { homeShown_ = show; }
-  bool IsHomeShown() const { return homeShown_; }
   void SetFade(const engine::Color& color, float alpha);  // over everything
 
  private:

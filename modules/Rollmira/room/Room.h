@@ -19,7 +19,7 @@ class BackgroundDoor : public Toolkit::MasterBehaviour {
  private:
   engine::Ref<engine::SceneObject> door, bell;
   engine::Ref<engine::AudioSource> street;  // heard while it is open
-  Jelly swing_, ring_;
+  Jelly ring_;
   float amount_ = 0;
   bool doorOpen_ = false;
 };

@@ -2,7 +2,6 @@
 
 #include <cmath>
 
-#include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "engine/scene/World.h"
 #include "modules/Rollmira/food/PlatingFoodAccessory.h"

@@ -13,7 +13,6 @@ class RollingToolSheetDispenser : public Touchable {
   engine::Ref<Touchable> TakeTouch(engine::Vector2 at) override;
   void MoveTouch(engine::Vector2 from, engine::Vector2 to) override;
   void EndTouch(engine::Vector2 at) override;
-  bool IsIdle() const { return state_ == State::Idle; }
 
  private:
   enum class State { Idle, Pulled, AddingToWorkArea };

@@ -39,7 +39,6 @@ class ShapeMachine : public Station {
   void CutShape();
   ShapeMachineState State() const { return state_; }
   float Girth() const { return girth_; }
-  float StateTime() const { return stateTime_; }
 
  private:
   std::vector<engine::Ref<Food>> BoxFoods() const { return Food::Below(*box); }

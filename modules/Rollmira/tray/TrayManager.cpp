@@ -111,7 +111,7 @@ void TrayManager::ThrowFood(Food& food) {
 
 void TrayManager::MoveFoodToTray() {
   for (const Ref<Food>& food : Food::Below(Game::Instance()->stationManager->Selected()->Owner()))
-    ThrowFood(*food);
+    IsTrashModeActive() ? DropFoodInTrash(*food) : ThrowFood(*food);
 }
 
 // --- A finger
@@ -176,6 +176,8 @@ void TrayManager::Tick() {
   const Station& station = *stations->Selected();
   throwIntoTrayButton->Show(isOpen_ && station.foodCanBeSpawned && !stations->IsTransitioning() &&
                             !Food::Below(station.Owner()).empty());
+  throwIntoTrayButton->Get<SpriteRenderer>()->SetColor(IsTrashModeActive() ? Color(1, 0.5f, 0.45f)
+                                                                           : Color::White());
 }
 
 void TrayManager::LateTick() {

@@ -18,7 +18,6 @@ class TrayManager : public Touchable {
   void LateTick() override;
 
   void Open() { SetOpen(true); }
-  void Close() { SetOpen(false); }
   void Toggle() { SetOpen(!isOpen_); }
   bool IsOpen() const { return isOpen_; }
   bool IsOver(engine::Vector2 at) const;

@@ -56,6 +56,15 @@ TEST_F(RestaurantTest, StickersStickToFoodOnlyAndAreEatenWithIt) {
   EXPECT_EQ(Count("eaten.txt", ", PlatingFoodAccessory\n"), 0);
 }
 
+TEST_F(RestaurantTest, SauceStaysOnTheFoodUntilTheTrashCanEatsIt) {
+  Run("tap BoxSALMON\n" + kToCounter + Enter("ToBoard") + Drag("SALMON", "0.5,0.5") + "tap Flap\nwait 1\n" +
+      "press SoySauce\nmove 0.5,0.5 0.3\nwait 0.2\nmove 0.5,0.45 0.1\nmove 0.5,0.5 0.1\nwait 1\nlift\ndump "
+      "sauce.txt\n" +
+      "tap TrashCan\nwait 0.5\ntap Magic\nwait 1\ndump trash.txt\n");
+  EXPECT_GT(Count("sauce.txt", "Splat at"), 0);
+  EXPECT_EQ(Count("trash.txt", ": Food\n"), 0);
+}
+
 // What is there when the child leaves, how it came there, and how many stations lie on the way to the door.
 using Left = std::tuple<const char*, std::string, int>;
 struct Leaving : RestaurantTest, testing::WithParamInterface<Left> {};
