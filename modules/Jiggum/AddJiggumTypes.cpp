@@ -14,7 +14,7 @@ void AddTypes() {
   Types::Add<Game>("Jiggum.Game");
   Types::Add<CharacterControl>("Jiggum.CharacterControl");
   Types::Add<GuiScrollBall>("Jiggum.GuiScrollBall");
-  Types::Add<WorldGrid>("Jiggum.WorldGrid");
+  Types::Add<PictureGrid>("Jiggum.PictureGrid");
 }
 
 }  // namespace Jiggum

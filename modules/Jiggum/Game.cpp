@@ -9,6 +9,7 @@
 #include "engine/device/Application.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/device/Screen.h"
+#include "engine/ui/RawImage.h"
 #include "engine/ui/RectTransform.h"
 #include "toolkit/pictures/Screenshot.h"
 #include "engine/render/Camera.h"
@@ -33,6 +34,7 @@ void Game::Fields(FieldVisitor& f) {
   f("m_JellyTemplate", m_JellyTemplate), f("m_Sky", m_Sky), f("m_PenMark", m_PenMark), f("m_EraserMark", m_EraserMark), f("m_Choices", m_Choices);
   f("m_Toolbar", m_Toolbar), f("m_Home", m_Home), f("m_Close", m_Close), f("m_Outside", m_Outside), f("m_Corner", m_Corner), f("m_Music", m_Music);
   f("m_Hud", m_Hud), f("m_WorldGrid", m_WorldGrid), f("m_ScrollBall", m_ScrollBall);
+  f("m_Album", m_Album), f("m_PhotoPopups", m_PhotoPopups), f("m_StampPopup", m_StampPopup), f("m_Print", m_Print), f("m_PrintImage", m_PrintImage), f("m_Logo", m_Logo);
   f("m_Controls", m_Controls), f("m_ControlPopups", m_ControlPopups), f("m_CharacterBar", m_CharacterBar);
   f.Operation("ChooseJelly", this, &Game::ChooseJelly);
   f.Operation("TogglePen", this, &Game::TogglePen);
@@ -43,23 +45,42 @@ void Game::Fields(FieldVisitor& f) {
   f.Operation("ToggleZoom", this, &Game::ToggleZoom);
   f.Operation("ToggleCharacterBar", this, &Game::ToggleCharacterBar);
   f.Operation("ChooseCharacter", this, &Game::ChooseCharacter);
-  f.Operation("CloseCharacterMode", this, &Game::CloseCharacterMode);
+  f.Operation("CloseMode", this, &Game::CloseMode);
+  f.Operation("EnterPhotoMode", this, &Game::EnterPhotoMode);
+  f.Operation("TakePhoto", this, &Game::TakePhoto);
+  f.Operation("ClosePrint", this, &Game::ClosePrint);
+  f.Operation("OpenAlbum", this, &Game::OpenAlbum);
+  f.Operation("PlaceStamp", this, &Game::PlaceStamp);
 }
 
 void Game::OnStart() {
   worlds_ = WorldList(Application::Where().data + "/Jiggum/worlds");
-  m_WorldGrid->OnChosen = {this, &Game::OpenWorld};
+  m_WorldGrid->OnChosen = {this, &Game::OnWorldChosen};
   m_WorldGrid->OnRemove = {this, &Game::OnWorldRemoved};
+  m_Album->OnChosen = {this, &Game::OnPhotoChosen};
   behind_ = NewMesh("Behind", 2), things_ = NewMesh("Things", -0.4f), people_ = NewMesh("People", -0.5f), front_ = NewMesh("Front", -1), strip_ = NewMesh("Strip", -2);
-  if (worlds_.ListWorlds().empty()) return OpenWorld(WorldGrid::kNewWorld);
-  m_Hud->SetActive(false);
-  m_WorldGrid->Show(worlds_);
+  if (worlds_.ListWorlds().empty()) return OpenWorld(worlds_.NewId());
+  ShowWorlds();
 }
 
 // --- From world to world
 
+void Game::ShowWorlds() {
+  worldIds_ = worlds_.ListWorlds();
+  std::vector<std::string> pictures;
+  for (int64_t id : worldIds_) pictures.push_back(worlds_.WorldScreenshotPath(id));
+  m_Hud->SetActive(false);
+  m_WorldGrid->Show(pictures);
+}
+
+void Game::OnWorldRemoved(int index, bool confirmed) {
+  PlaySound(confirmed ? kDelete : kSurprise);
+  if (!confirmed) return;
+  worlds_.RemoveWorld(worldIds_.at(static_cast<size_t>(index)));
+  worldIds_.erase(worldIds_.begin() + index);
+}
+
 void Game::OpenWorld(int64_t id) {
-  if (id == WorldGrid::kNewWorld) id = worlds_.NewId();
   world_ = std::make_unique<World>(worlds_.WorldPath(id), id);
   m_WorldGrid->Hide();
   m_Hud->SetActive(true);
@@ -69,6 +90,7 @@ void Game::OpenWorld(int64_t id) {
   EnterRealm();
   ChooseType(m_Choices.empty() ? CompoundType(JellyType::Red) : CompoundType(m_Choices[0].type));
   SetMode(Mode::Draw);
+  ShowTools();
   if (world_->IsNew()) Save();
 }
 
@@ -82,8 +104,7 @@ void Game::LeaveGame() {
   ForgetPictures();
   world_.reset();
   PlaySound(kTool);
-  m_Hud->SetActive(false);
-  m_WorldGrid->Show(worlds_);
+  ShowWorlds();
 }
 
 void Game::SaveScreenshot() {
@@ -133,6 +154,7 @@ void Game::OnFrame() {
   TickCharacters(seconds);
   Here().objects.LateTick();
   TickSwitch(seconds);
+  TickPhoto(seconds);
   TickMusic(seconds);
   const Vector2 before = camera_.Position();
   if (m_ScrollBall->IsInUse()) {
@@ -191,6 +213,10 @@ void Game::OnFingerDown(const Finger& finger) {
   pressed_ = CellAt(finger.screen);
   hold_ = Hold::kNothing;
   if (switchTime_ >= 0) return;
+  if (IsPhotographing()) {
+    hold_ = Hold::kView, caughtView_ = true;
+    return;
+  }
   if (inventory_.Contains(finger.at)) {
     hold_ = Hold::kInventory;
     return TouchInventory(finger.at);

@@ -7,19 +7,23 @@
 
 #include "modules/Jiggum/gui/CharacterControl.h"
 #include "modules/Jiggum/gui/GuiScrollBall.h"
-#include "modules/Jiggum/gui/WorldGrid.h"
+#include "modules/Jiggum/gui/PictureGrid.h"
 #include "modules/Jiggum/characters/Stroll.h"
+#include "modules/Jiggum/photo/Stamp.h"
 #include "modules/Jiggum/view/CharacterView.h"
 #include "modules/Jiggum/view/GameCamera.h"
 #include "modules/Jiggum/view/Inventory.h"
 #include "modules/Jiggum/view/JellyEyes.h"
 #include "modules/Jiggum/world/World.h"
+#include "modules/Jiggum/world/WorldList.h"
 #include "toolkit/pictures/PaintedToy.h"
 #include "toolkit/pictures/Popup.h"
 
 namespace engine {
 class AudioSource;
+class RawImage;
 class RectTransform;
+class Texture;
 }  // namespace engine
 
 namespace Jiggum {
@@ -28,7 +32,7 @@ namespace Jiggum {
 enum Sound : size_t {
   kPlace, kGrab, kWakeUp, kDelete, kMerge, kConnect, kPaint, kTool, kMagic,
   kJump, kLand, kBounce, kSuperBounce, kPunch, kSplash, kStick, kPipe, kPipeBump, kStep, kGreet, kSurprise, kCrack,
-  kClick, kFuse, kRocket, kBoom, kMunch, kDoor,
+  kClick, kFuse, kRocket, kBoom, kMunch, kDoor, kShutter,
 };
 
 // A jelly that can be chosen, and what shows that it is.
@@ -55,20 +59,27 @@ class Game : public Pictures::PaintedToy {
   void ToggleZoom() { camera_.SetZoomedOut(!camera_.ZoomedOut()); }
   void ToggleCharacterBar();
   void ChooseCharacter(int id);
-  void CloseCharacterMode();
+  void CloseMode();                        // back to the tools
   void GoOutside() { SwitchRealm(nullptr); }
   void LeaveGame();                        // to all worlds
+  void EnterPhotoMode();
+  void TakePhoto();
+  void ClosePrint();
+  void OpenAlbum();
+  void PlaceStamp();
 
  private:
-  enum class Mode { Normal, Draw, Delete, CharacterControl };
+  enum class Mode { Normal, Draw, Delete, CharacterControl, PhotoCapture, PhotoPlacement };
   enum class Hold { kNothing, kView, kJelly, kTool, kCharacter, kObject, kPlatform, kInventory };  // what the finger on the screen does
   struct Droplet {
     engine::Vector2 at, speed;
     engine::Color color;
     float age = 0, life = 0.5f, size = 0.1f;
   };
+  void ShowWorlds();
+  void OnWorldChosen(int index) { OpenWorld(index == PictureGrid::kNew ? worlds_.NewId() : worldIds_.at(static_cast<size_t>(index))); }
+  void OnWorldRemoved(int index, bool confirmed);
   void OpenWorld(int64_t id);
-  void OnWorldRemoved(bool removed) { PlaySound(removed ? kDelete : kSurprise); }
   void SaveScreenshot();
   void ForgetPictures();
   void Welcome();
@@ -100,7 +111,21 @@ class Game : public Pictures::PaintedToy {
   void SteerSelected();
   void OnCharacter(const JCharacterController& who, CharacterEvent event);
   OrderManager::Result ReturnThing(const SpawnOrder& order);
+  void ShowTools();  // those of the mode
   void ShowCornerButton(float delay = 0);
+
+  // --- Photos (GamePhoto.cpp)
+  bool IsPhotographing() const { return mode_ == Mode::PhotoCapture || mode_ == Mode::PhotoPlacement; }
+  void LeavePhotoMode();
+  engine::Vector2 PhotoMiddle() const;
+  Cell PhotoSize() const;
+  void TickPhoto(float seconds);
+  engine::Ref<engine::Texture> PictureOf(engine::Vector2 middle, Cell size);
+  void StampLogo(engine::Texture& photo) const;
+  AreaData AreaAround(engine::Vector2 middle, Cell size) const;
+  void OnPhotoChosen(int index);
+  void PaintPhotoFrame(engine::Mesh& mesh) const;
+  void PaintStamp(engine::Mesh& mesh, engine::Vector2 corner, float shown) const;
 
   // --- Things, and the other side (GameObjects.cpp)
   void TouchInventory(engine::Vector2 at);
@@ -139,7 +164,11 @@ class Game : public Pictures::PaintedToy {
   std::vector<Choice> m_Choices;
   engine::Ref<Pictures::Popup> m_Toolbar, m_Home, m_Close, m_Outside;
   engine::Ref<engine::SceneObject> m_Hud;
-  engine::Ref<WorldGrid> m_WorldGrid;
+  engine::Ref<PictureGrid> m_WorldGrid, m_Album;
+  std::vector<engine::Ref<Pictures::Popup>> m_PhotoPopups;
+  engine::Ref<Pictures::Popup> m_StampPopup, m_Print;
+  engine::Ref<engine::RawImage> m_PrintImage;
+  engine::Ref<engine::Texture> m_Logo;
   engine::Ref<GuiScrollBall> m_ScrollBall;
   engine::Ref<engine::RectTransform> m_Corner;  // the buttons that make way for the inventory
   engine::Ref<engine::AudioSource> m_Music;
@@ -147,6 +176,7 @@ class Game : public Pictures::PaintedToy {
   std::vector<engine::Ref<Pictures::Popup>> m_ControlPopups, m_CharacterBar;
 
   WorldList worlds_{""};
+  std::vector<int64_t> worldIds_;          // as they are shown
   std::unique_ptr<World> world_;           // none while all worlds are seen
   GameCamera camera_;
   std::array<CharacterView, JCharacterManager::CHARACTER_COUNT> characterViews_;
@@ -179,6 +209,10 @@ class Game : public Pictures::PaintedToy {
   JellyObject* touched_ = nullptr;
   float musicVolume_ = -1;
   bool radioPlays_ = false;
+
+  std::vector<std::string> photos_;        // of the gallery
+  std::unique_ptr<Stamp> stamp_;
+  float stampTime_ = 0, flash_ = 0;
 
   float switchTime_ = -1;                  // since the way to the other side began
   bool switchDone_ = false, throughDoor_ = false;

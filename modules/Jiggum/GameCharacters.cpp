@@ -30,16 +30,15 @@ void Game::EnterRealm() {
 // --- Character mode
 
 void Game::SelectCharacter(JCharacterController& character) {
+  if (IsPhotographing()) LeavePhotoMode();
   characterViews_[static_cast<size_t>(character.Id())].Greet();
   PlaySound(kGreet, kVoices[character.Id()]);
   selected_ = &character;
   camera_.SetFollowedObject(&character);
   if (mode_ == Mode::CharacterControl) return;
   SetMode(Mode::CharacterControl);
-  for (const Ref<Pictures::Popup>& popup : m_ControlPopups) popup->Show(true);
-  m_Toolbar->Show(false);
   inventory_.SetOpen(false);
-  ShowCornerButton(0.15f);
+  ShowTools();
 }
 
 void Game::LeaveCharacterMode() {
@@ -48,18 +47,25 @@ void Game::LeaveCharacterMode() {
   selected_ = nullptr;
   camera_.SetFollowedObject(nullptr);
   SetMode(Mode::Normal);
-  for (const Ref<Pictures::Popup>& popup : m_ControlPopups) popup->Show(false);
-  m_Toolbar->Show(true);
+  ShowTools();
+}
+
+void Game::ShowTools() {
+  m_Toolbar->Show(mode_ == Mode::Normal || mode_ == Mode::Draw || mode_ == Mode::Delete);
+  for (const Ref<Pictures::Popup>& popup : m_ControlPopups) popup->Show(mode_ == Mode::CharacterControl);
+  for (const Ref<Pictures::Popup>& popup : m_PhotoPopups) popup->Show(mode_ == Mode::PhotoCapture);
+  m_StampPopup->Show(mode_ == Mode::PhotoPlacement);
   ShowCornerButton(0.15f);
 }
 
 // It leads home, out of the other side, or back to the tools.
 void Game::ShowCornerButton(float delay) {
-  const Ref<Pictures::Popup>& shown = mode_ == Mode::CharacterControl ? m_Close : Here().Id == Realm::kInside ? m_Outside : m_Home;
+  const Ref<Pictures::Popup>& shown = mode_ == Mode::CharacterControl || IsPhotographing() ? m_Close : Here().Id == Realm::kInside ? m_Outside : m_Home;
   for (const Ref<Pictures::Popup>& button : {m_Home, m_Close, m_Outside}) button->Show(button == shown, button == shown ? delay : 0);
 }
 
-void Game::CloseCharacterMode() {
+void Game::CloseMode() {
+  if (IsPhotographing()) return LeavePhotoMode();
   LeaveCharacterMode();
   SetMode(Mode::Draw);
 }

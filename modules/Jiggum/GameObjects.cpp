@@ -191,7 +191,7 @@ void Game::TickSwitch(float seconds) {
   if (switchTime_ >= 2 * kSwitch) switchTime_ = -1;
 }
 
-float Game::Curtain() const { return switchTime_ < 0 ? 0 : 1 - std::abs(switchTime_ / kSwitch - 1); }
+float Game::Curtain() const { return std::max(Clamp01(flash_), switchTime_ < 0 ? 0 : 1 - std::abs(switchTime_ / kSwitch - 1)); }
 
 void Game::ShowSky() {
   const bool outside = Here().Id == Realm::kOutside;

@@ -155,10 +155,14 @@ void Game::PaintFront() {
 
   Mesh& strip = EmptyMesh(*strip_);
   PaintToolFrame(strip);
+  PaintPhotoFrame(strip);
   inventory_.Paint(strip);
   if (const float white = Curtain(); white > 0) {
-    const Rect all = Grown(camera_.GetFrustum(), 1);
-    Pictures::FlatPainter(strip).Disc(all.Center(), all.Size(), {1, 1, 1, white}, 0, 8);
+    const Rect all = camera_.GetFrustum();
+    const Vector2 low{all.x, all.y}, high{all.XMax(), all.YMax()};
+    const Color veil{1, 1, 1, white};
+    Pictures::FlatPainter painter(strip);
+    painter.Triangle(low, {low.x, high.y}, high, veil), painter.Triangle(low, high, {high.x, low.y}, veil);
   }
   Show(strip);
 }

@@ -28,3 +28,7 @@ TEST_F(JellyWorldPlay, ACharacterIsCalledLedAndLetGo) {
 TEST_F(JellyWorldPlay, ADoorFromTheInventoryLeadsToTheOtherSide) {
   Visit("wait 1\ntap Chest\nwait 0.5\ntap 0.77,0.805\nwait 0.2\npress 0.832,0.905\nmove 0.62,0.4 0.3\nwait 0.4\nlift\ntap Chest\nwait 0.5\ntap 0.62,0.4\nwait 1.2\ntap Outside\nwait 1.2" + kHome);
 }
+
+TEST_F(JellyWorldPlay, APhotoIsStampedIntoTheWorld) {
+  Visit("wait 1\ntap PhotoMode\nwait 0.6\ntap Shutter\nwait 1\ntap Print\nwait 0.4\ntap OpenAlbum\nwait 0.8\ntap Album/Cell0/Frame\nwait 0.8\ntap Stamp\nwait 0.4\ntap Close\nwait 0.5" + kHome);
+}

@@ -1,4 +1,4 @@
-#include "modules/Jiggum/gui/WorldGrid.h"
+#include "modules/Jiggum/gui/PictureGrid.h"
 
 #include <algorithm>
 #include <cmath>
@@ -14,50 +14,49 @@ using namespace engine;
 
 namespace Jiggum {
 
-void WorldGridCell::Fields(FieldVisitor& f) { f("place", place), f("picture", picture), f("plus", plus), f("bin", bin); }
+void PictureGridCell::Fields(FieldVisitor& f) { f("place", place), f("picture", picture), f("plus", plus), f("bin", bin); }
 
-void WorldGrid::Fields(FieldVisitor& f) {
-  f("m_Cells", m_Cells), f("m_Left", m_Left), f("m_Right", m_Right), f("m_BinMark", m_BinMark), f("m_Dots", m_Dots);
-  f.Operation("ChooseCell", this, &WorldGrid::ChooseCell);
-  f.Operation("TurnPage", this, &WorldGrid::TurnPage);
-  f.Operation("ToggleDeleteMode", this, &WorldGrid::ToggleDeleteMode);
+void PictureGrid::Fields(FieldVisitor& f) {
+  f("m_Cells", m_Cells), f("m_Left", m_Left), f("m_Right", m_Right), f("m_BinMark", m_BinMark), f("m_Dots", m_Dots), f("m_HasNew", m_HasNew);
+  f.Operation("ChooseCell", this, &PictureGrid::ChooseCell);
+  f.Operation("TurnPage", this, &PictureGrid::TurnPage);
+  f.Operation("ToggleDeleteMode", this, &PictureGrid::ToggleDeleteMode);
 }
 
-void WorldGrid::Show(const WorldList& worlds) {
-  list_ = worlds;
-  worlds_ = list_.ListWorlds();
+void PictureGrid::Show(const std::vector<std::string>& files) {
+  files_ = files;
   page_ = 0, deleteMode_ = false;
   Owner().SetActive(true);
   Lay();
 }
 
-void WorldGrid::ShowPicture(WorldGridCell& cell, int64_t world) {
-  std::ifstream file(list_.WorldScreenshotPath(world), std::ios::binary);
+void PictureGrid::ShowPicture(PictureGridCell& cell, const std::string& file) {
+  std::ifstream in(file, std::ios::binary);
   std::ostringstream bytes;
   Ref<Texture> picture;
-  if (file && bytes << file.rdbuf()) try {
+  if (in && bytes << in.rdbuf()) try {
       picture = Texture::FromBytes(bytes.str());
     } catch (const std::runtime_error&) {
-      Log::Warning("[Jiggum] The picture of the world " + std::to_string(world) + " is damaged.");
+      Log::Warning("[Jiggum] " + file + " is damaged.");
     }
   cell.picture->SetTexture(picture);
   cell.picture->SetColor(picture ? Color::White() : Color(0.75f, 0.9f, 1, 1));
 }
 
-void WorldGrid::Lay() {
+void PictureGrid::Lay() {
   warned_ = -1;
   for (int i = 0; i < static_cast<int>(m_Cells.size()); ++i) {
-    WorldGridCell& cell = m_Cells[static_cast<size_t>(i)];
-    const int world = WorldOf(i);
-    const bool isNew = world < 0, isThere = world < static_cast<int>(worlds_.size());
+    PictureGridCell& cell = m_Cells[static_cast<size_t>(i)];
+    const int picture = PictureOf(i);
+    const bool isNew = picture < 0, isThere = picture < static_cast<int>(files_.size());
     cell.place->Show(isThere, isThere ? 0.05f * static_cast<float>(i) : 0);
     cell.plus->SetActive(isNew);
     cell.picture->Owner().SetActive(!isNew);
     cell.bin->SetActive(deleteMode_ && !isNew);
-    if (!isNew && isThere) ShowPicture(cell, worlds_[static_cast<size_t>(world)]);
+    if (!isNew && isThere) ShowPicture(cell, files_[static_cast<size_t>(picture)]);
   }
   m_Left->SetActive(page_ > 0), m_Right->SetActive(page_ + 1 < PageCount());
-  m_BinMark->SetActive(deleteMode_);
+  if (m_BinMark) m_BinMark->SetActive(deleteMode_);
   for (int i = 0; i < static_cast<int>(m_Dots.size()); ++i) {
     const Ref<SceneObject>& dot = m_Dots[static_cast<size_t>(i)];
     dot->SetActive(PageCount() > 1 && i < PageCount());
@@ -66,34 +65,32 @@ void WorldGrid::Lay() {
 }
 
 // The one that is about to go shakes.
-void WorldGrid::OnFrame() {
+void PictureGrid::OnFrame() {
   time_ += Time::DeltaTime();
   for (int i = 0; i < static_cast<int>(m_Cells.size()); ++i)
     m_Cells[static_cast<size_t>(i)].place->Owner().SetLocalRotation(Quaternion::AngleAxis(i == warned_ ? 5 * std::sin(time_ * 22) : 0, {0, 0, 1}));
 }
 
-void WorldGrid::ChooseCell(int index) {
-  const int world = WorldOf(index);
-  if (world < 0) return OnChosen(kNewWorld);
-  if (!deleteMode_) return OnChosen(worlds_[static_cast<size_t>(world)]);
+void PictureGrid::ChooseCell(int index) {
+  const int picture = PictureOf(index);
+  if (!deleteMode_ || picture < 0) return OnChosen(picture);
   const bool confirmed = warned_ == index;
   warned_ = index;
   if (confirmed) {
-    list_.RemoveWorld(worlds_[static_cast<size_t>(world)]);
-    worlds_.erase(worlds_.begin() + world);
+    files_.erase(files_.begin() + picture);
     deleteMode_ = false;
     page_ = std::min(page_, PageCount() - 1);
     Lay();
   }
-  OnRemove(confirmed);
+  OnRemove(picture, confirmed);
 }
 
-void WorldGrid::TurnPage(int pages) {
+void PictureGrid::TurnPage(int pages) {
   page_ = std::clamp(page_ + pages, 0, PageCount() - 1);
   Lay();
 }
 
-void WorldGrid::ToggleDeleteMode() {
+void PictureGrid::ToggleDeleteMode() {
   deleteMode_ = !deleteMode_;
   Lay();
 }
