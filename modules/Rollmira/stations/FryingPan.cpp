@@ -30,7 +30,8 @@ void FryingPan::Setup() {
   for (int i = 0; i < kFlames; ++i) {
     float angle = 2 * kPi * static_cast<float>(i) / kFlames;
     Ref<SceneObject> one = SceneObject::Create("Flame", &Owner());
-    one->SetLocalPosition(home_ + Vector2(2.5f * std::cos(angle), 1.8f * std::sin(angle)));
+    one->SetLocalPosition(home_ + Vector2(2.65f * std::cos(angle), 1.95f * std::sin(angle)));
+    one->SetLocalEulerAngles({0, 0, angle * kRadToDeg - 90});
     one->Add<SpriteRenderer>()->SetSprite(flame);
     one->Get<SpriteRenderer>()->SetSortingOrder(Order::kCounter + 3);
     flames_.push_back(one);
