@@ -59,7 +59,11 @@ void Game::OnStart() {
   m_WorldGrid->OnRemove = {this, &Game::OnWorldRemoved};
   m_Album->OnChosen = {this, &Game::OnPhotoChosen};
   behind_ = NewMesh("Behind", 2), things_ = NewMesh("Things", -0.4f), people_ = NewMesh("People", -0.5f), front_ = NewMesh("Front", -1), strip_ = NewMesh("Strip", -2);
-  if (worlds_.ListWorlds().empty()) return OpenWorld(worlds_.NewId());
+  tutorial_.OnState = {this, &Game::OnTutorial};
+  if (worlds_.ListWorlds().empty()) {
+    OpenWorld(worlds_.NewId());
+    return tutorial_.Begin();
+  }
   ShowWorlds();
 }
 
@@ -97,6 +101,7 @@ void Game::OpenWorld(int64_t id) {
 void Game::LeaveGame() {
   if (!world_ || switchTime_ >= 0) return;
   inventory_ = Inventory();
+  tutorial_.AbortTutorial();
   SaveScreenshot();
   Save();
   selected_ = dragged_ = nullptr, touched_ = nullptr;
@@ -155,9 +160,11 @@ void Game::OnFrame() {
   Here().objects.LateTick();
   TickSwitch(seconds);
   TickPhoto(seconds);
+  TickTutorial(seconds);
   TickMusic(seconds);
   const Vector2 before = camera_.Position();
   if (m_ScrollBall->IsInUse()) {
+    tutorial_.SetInteractedWithScroll();
     camera_.SetFollowedObject(nullptr);
     camera_.PanByAmount(m_ScrollBall->Movement() * (kScrollBall * camera_.GetFrustum().height / static_cast<float>(Screen::Height())), seconds);
   }
@@ -224,6 +231,7 @@ void Game::OnFingerDown(const Finger& finger) {
   if (const JellyObject* door = DoorSignAt(finger.at)) return SwitchRealm(door);
   dragged_ = world_->characters.CharacterAt(finger.at, kAroundCharacter);
   if (dragged_) {
+    tutorial_.SetInteractedWithCharacter();
     hold_ = Hold::kCharacter;
     dragOffset_ = finger.at - dragged_->Bounds().Center();
     return;
@@ -243,6 +251,7 @@ void Game::OnFingerDown(const Finger& finger) {
     hold_ = Here().jellies.JellyAt(pressed_) ? Hold::kJelly : Hold::kView;
   } else {
     hold_ = Hold::kTool;
+    tutorial_.SetInteractedWithJelly();
     Press(pressed_);
   }
 }

@@ -10,6 +10,7 @@
 #include "modules/Jiggum/gui/PictureGrid.h"
 #include "modules/Jiggum/characters/Stroll.h"
 #include "modules/Jiggum/photo/Stamp.h"
+#include "modules/Jiggum/tutorial/TutorialManager.h"
 #include "modules/Jiggum/view/CharacterView.h"
 #include "modules/Jiggum/view/GameCamera.h"
 #include "modules/Jiggum/view/Inventory.h"
@@ -146,6 +147,12 @@ class Game : public Pictures::PaintedToy {
   void PaintDoorSign(engine::Mesh& mesh, engine::Vector2 foot);
   const JellyObject* DoorSignAt(engine::Vector2 point) const;
 
+  // --- For first visitors (GameTutorial.cpp)
+  void OnTutorial(TutorialState state);
+  void TickTutorial(float seconds);
+  bool ShowsHand() const;
+  void PaintHand(engine::Mesh& mesh) const;
+
   // --- What is seen (GameView.cpp)
   void OnChanged(Cell cell, JellyChange change, const Jelly& jelly);
   void OnLight(Cell cell);
@@ -158,6 +165,7 @@ class Game : public Pictures::PaintedToy {
   void PaintFront();
   void PaintHeld(engine::Mesh& mesh);
   void PaintToolFrame(engine::Mesh& mesh) const;
+  void PaintSoil(engine::Mesh& mesh) const;
   engine::Ref<engine::MeshRenderer> NewMesh(const std::string& name, float z);
 
   engine::Ref<engine::SceneObject> m_JellyTemplate, m_Sky, m_PenMark, m_EraserMark;
@@ -213,6 +221,10 @@ class Game : public Pictures::PaintedToy {
   std::vector<std::string> photos_;        // of the gallery
   std::unique_ptr<Stamp> stamp_;
   float stampTime_ = 0, flash_ = 0;
+
+  TutorialManager tutorial_;
+  engine::Vector2 hand_;
+  float handShown_ = 0;
 
   float switchTime_ = -1;                  // since the way to the other side began
   bool switchDone_ = false, throughDoor_ = false;

@@ -31,6 +31,7 @@ void Game::EnterRealm() {
 
 void Game::SelectCharacter(JCharacterController& character) {
   if (IsPhotographing()) LeavePhotoMode();
+  tutorial_.SetInteractedWithCharacter();
   characterViews_[static_cast<size_t>(character.Id())].Greet();
   PlaySound(kGreet, kVoices[character.Id()]);
   selected_ = &character;

@@ -148,6 +148,7 @@ void Game::TickMusic(float seconds) {
 // With a door those who stand in it come along. Without one only the view changes.
 void Game::SwitchRealm(const JellyObject* door, int calledCharacter) {
   if (switchTime_ >= 0) return;
+  tutorial_.AbortTutorial();
   switchTime_ = 0, switchDone_ = false, calledCharacter_ = calledCharacter;
   throughDoor_ = door != nullptr;
   if (door) door_ = door->GridPosition;
@@ -216,6 +217,7 @@ const JellyObject* Game::DoorSignAt(Vector2 point) const {
 void Game::PaintObjects() {
   const Rect view = Grown(camera_.GetFrustum(), 1);
   Mesh &back = EmptyMesh(*behind_), &front = EmptyMesh(*things_);
+  if (Here().Id == Realm::kOutside) PaintSoil(back);
   ObjectPainter painters[] = {ObjectPainter(front), ObjectPainter(back)};
   Here().objects.VisitObjects([&](const JellyObject& object) {
     const Rect place = object.GetGridBounds();

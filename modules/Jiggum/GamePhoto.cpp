@@ -26,6 +26,7 @@ static constexpr float kFlash = 0.83f, kStampAppears = 0.6f;
 
 void Game::EnterPhotoMode() {
   LeaveCharacterMode();
+  inventory_.SetOpen(false);
   SetMode(Mode::PhotoCapture);
   ShowTools();
 }

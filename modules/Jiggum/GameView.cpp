@@ -124,7 +124,8 @@ void Game::PaintBlock(Cell block) {
     if (!jelly) continue;
     const auto popup = popups_.find(cell);
     const float grown = popup == popups_.end() ? 1 : Clamp01(static_cast<float>((Time::Now() - popup->second) / kPopup));
-    const float shade = Clamp(1 + 0.03f * static_cast<float>(cell.y + 1), 0.72f, 1.0f);  // darker the deeper it lies
+    // Ground is darker the deeper it lies.
+    const float shade = jelly.CompoundType == CompoundType(JellyType::Grass) ? Clamp(1 + 0.03f * static_cast<float>(cell.y + 1), 0.72f, 1.0f) : 1;
     painter.Paint(CornerOf(cell), jelly, 0.6f + 0.4f * grown, shade);
   }
   Show(mesh);
@@ -156,6 +157,7 @@ void Game::PaintFront() {
   Mesh& strip = EmptyMesh(*strip_);
   PaintToolFrame(strip);
   PaintPhotoFrame(strip);
+  PaintHand(strip);
   inventory_.Paint(strip);
   if (const float white = Curtain(); white > 0) {
     const Rect all = camera_.GetFrustum();
@@ -165,6 +167,21 @@ void Game::PaintFront() {
     painter.Triangle(low, {low.x, high.y}, high, veil), painter.Triangle(low, high, {high.x, low.y}, veil);
   }
   Show(strip);
+}
+
+// Seen in caves; holes near the surface let the sky through.
+void Game::PaintSoil(Mesh& mesh) const {
+  static constexpr float kClear = -1, kDark = -4;
+  static constexpr Color kSoil{0.2f, 0.34f, 0.24f, 1};
+  const Rect view = Grown(camera_.GetFrustum(), 1);
+  if (view.y > kClear) return;
+  Pictures::FlatPainter painter(mesh);
+  auto band = [&](float low, float high, const Color& below, const Color& above) {
+    painter.Triangle({{view.x, low}, below}, {{view.x, high}, above}, {{view.XMax(), high}, above});
+    painter.Triangle({{view.x, low}, below}, {{view.XMax(), high}, above}, {{view.XMax(), low}, below});
+  };
+  band(kDark, kClear, kSoil, kSoil.WithAlpha(0));
+  if (view.y < kDark) band(view.y, kDark, kSoil, kSoil);
 }
 
 // Around the screen while a tool is out, in its colour, with stripes that wander.
