@@ -3,6 +3,7 @@
 #include "framework/vornaletapp/content/ContentInfo.h"
 #include "framework/vornaletapp/project/BackButtonController.h"
 #include "modules/Greenvat/lab/LabController.h"
+#include "modules/Greenvat/shell/TitleController.h"
 #include "modules/Greenvat/stations/CloningMachineController.h"
 #include "modules/Greenvat/stations/CrossBreedController.h"
 #include "modules/Greenvat/stations/GrowLightController.h"
@@ -31,6 +32,7 @@ void AddTypes() {
   Types::Add<ContentInfo>("Greenvat.ContentInfo");
   Types::Add<PlantHub>("Greenvat.PlantHub");
   Types::Add<AudioHub>("Greenvat.AudioHub");
+  Types::Add<TitleController>("Greenvat.TitleController");
   Types::Add<LabController>("Greenvat.LabController");
   Types::Add<CloningMachineController>("Greenvat.CloningMachineController");
   Types::Add<CrossBreedController>("Greenvat.CrossBreedController");

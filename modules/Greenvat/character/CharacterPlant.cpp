@@ -1,5 +1,7 @@
 #include "modules/Greenvat/character/CharacterPlant.h"
 
+#include <utility>
+
 #include "engine/core/Random.h"
 
 using namespace engine;
@@ -186,6 +188,7 @@ void CharacterPlant::Bounce(Vector2 wanted) {
   const float speed = velocity.Length(), back = -(0.55f - 0.3f * NormalizedWeight()), keep = 0.9f - 0.3f * NormalizedWeight();
   if (position.x != wanted.x) velocity = {velocity.x * back, velocity.y * keep};
   if (position.y != wanted.y) velocity = {velocity.x * keep, std::min(0.0f, velocity.y * back)};
+  if (position.y != wanted.y && std::exchange(smashesCeiling, false)) onCeilingSmashed();
   if (speed < 3 || sinceImpact_ < 0.2f) return;
   sinceImpact_ = 0;
   around_.sounds.Play(speed > kHurtSpeed ? "BumpHard" : "BumpSoft", 1.2f - 0.4f * NormalizedWeight(), Clamp01(speed / kHardImpact + 0.2f));
@@ -204,6 +207,7 @@ void CharacterPlant::Land(LabShelf* shelf) {
   around_.particles.Splash(position, static_cast<int>(speed), 0.12f * speed + 0.6f, effect == NurtureEffectType::Wet ? kDrop : kDust, 3);
   if (speed > kHurtSpeed) voice.PlayVoice(VoiceEffect::HurtGrunt), reactor.React(ReactionEnum::Woozy);
   velocity = {velocity.x * 0.45f, 0};
+  smashesCeiling = false;
   state_ = State::Walking;
 }
 

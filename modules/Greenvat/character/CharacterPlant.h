@@ -27,7 +27,9 @@ class CharacterPlant {
   engine::Vector2 position, velocity;      // of its feet
   float size = 1.08f;                      // where the floor is nearest
   NurtureEffectType effect = NurtureEffectType::None;
+  bool smashesCeiling = false;             // on this jump
   engine::Delegate<void(engine::Vector2)> onFootstep;
+  engine::Delegate<void()> onCeilingSmashed;
 
   void SetTarget(engine::Vector2 target, bool hurries = false);  // it walks there, also off its shelf
   void StandStill() { target_.reset(); }

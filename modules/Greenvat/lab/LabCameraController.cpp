@@ -1,5 +1,7 @@
 #include "modules/Greenvat/lab/LabCameraController.h"
 
+#include <algorithm>
+
 using namespace engine;
 
 namespace Greenvat {
@@ -18,6 +20,7 @@ void LabCameraController::Pan(float way, float seconds) {
 void LabCameraController::EndPan() { state_ = State::Waiting, wait_ = kWaitAfterPan; }
 
 float LabCameraController::Tick(float seconds, float followed) {
+  shake_ = std::max(0.0f, shake_ - seconds * 1.6f);
   if (state_ == State::Panning) return x_;
   if (state_ == State::Waiting) {
     x_ += speed_ * seconds;

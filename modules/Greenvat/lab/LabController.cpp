@@ -13,6 +13,8 @@ namespace Greenvat {
 
 static constexpr size_t kMostResidents = 7;
 static constexpr float kHalfRoom = 15.5f, kShelfHalfWidth = 1.95f, kTapTime = 0.3f, kSlide = 0.3f, kStationHeight = 2.9f;
+static constexpr float kFirstPot = -3, kPotStep = 6, kPotFloor = -2.62f, kPottingTime = 1;
+static constexpr Vector2 kCanHome{-9, -0.5f};
 static constexpr Color kWood{0.80f, 0.56f, 0.33f, 1}, kIron{0.25f, 0.45f, 0.36f, 1};
 
 void LabController::Fields(FieldVisitor& f) {
@@ -24,7 +26,10 @@ void LabController::OnStart() {
   SceneController::OnStart();
   room_.left = 0.5f - kHalfRoom, room_.right = kHalfRoom - 0.5f;
   BuildShelves();
+  SetUpPots();
   MakeResidents();
+  toys_.emplace(Surroundings{Species(), Sounds(), room_, particles_});
+  for (CharacterPlant* plant : AllPlants()) Watch(*plant);
   savedNurtureEffect = NurtureEffectType::None;
   MoveCamera(0);
   camera_.SetPosition(Current().position.x);
@@ -39,13 +44,23 @@ void LabController::BuildShelves() {
   }
 }
 
+void LabController::SetUpPots() {
+  for (PotSaveData& save : Data().Pots()) {
+    pots_.emplace_back(Species(), Sounds(), save, Vector2(kFirstPot + kPotStep * static_cast<float>(save.potID), kPotFloor));
+    pots_.back().Setup(save.plantID ? Data().GetDataForPlantId(save.plantID) : nullptr);
+  }
+  can_.emplace(Sounds(), particles_, kCanHome, room_.ceiling - 0.6f);
+  can_->SetTimeReference(Data().GetWateringCanTimeReference(), Timestamp::Now());
+}
+
 // Who comes back from a machine hops down from its shelf.
 void LabController::MakeResidents() {
   const Surroundings around{Species(), Sounds(), room_, particles_};
   for (int32_t id : Data().Residents(kMostResidents)) {
     const PlantSaveData* data = Data().GetDataForPlantId(id);
     if (!data) data = &CurrentPlant();
-    const Vector2 at(Random::Range(-9.0f, 9.0f), Random::Range(room_.floorNear, room_.floorFar));
+    const float side = residents_.size() % 2 ? -1.0f : 1.0f;
+    const Vector2 at(side * Random::Range(2.0f, 8.5f), Random::Range(room_.floorNear, room_.floorFar));
     residents_.push_back({std::make_unique<CharacterPlant>(around, *data, at), Random::Range(1.0f, 6.0f)});
   }
   CharacterPlant& current = Current();
@@ -61,6 +76,14 @@ void LabController::MakeResidents() {
   current.Tick(0);
   current.reactor.React(ReactionEnum::Hello, 0.9f);
   if (const PlantSaveData* parent = Data().GetDataForPlantId(seedlingParent)) seedlings_.Init(around, *parent, {SeedlingParent().position.x, -3.9f}, numberOfSeedlings);
+}
+
+void LabController::Watch(CharacterPlant& plant) {
+  plant.onFootstep = [this, &plant](Vector2 at) {
+    toys_->OnCharacterFootstep(at, plant);
+    if (plant.effect == NurtureEffectType::Wet && Random::Value() < 0.12f) toys_->AddToyFromWetness(at);
+  };
+  plant.onCeilingSmashed = [this] { can_->CeilingSmashed(), camera_.Shake(); };
 }
 
 const CharacterPlant& LabController::SeedlingParent() const {
@@ -108,15 +131,31 @@ LabWorkStation* LabController::StationAt(Vector2 point) {
 
 void LabController::OnFingerDown(const Finger& finger) {
   touchStart_ = screenBefore_ = finger.screen, touchTime_ = 0, slid_ = false;
-  if ((held_ = PlantAt(finger.at))) {
+  if (toys_->Ball().Contains(finger.at)) {
+    touched_ = Touched::Ball;
+    toys_->Ball().Grab(finger.at);
+  } else if ((held_ = PlantAt(finger.at))) {
     touched_ = Touched::Plant;
     held_->OnTouchStart(finger.at);
+  } else if (can_->Contains(finger.at)) {
+    touched_ = Touched::Can;
+    can_->Grab(finger.at);
+  } else if (seedlings_.HasSeedlings() && (pressedPot_ = PotAt(finger.at))) {
+    touched_ = Touched::Pot;
+    pressedPot_->Bounce(), Sounds().Play("Press");
   } else if ((pressed_ = StationAt(finger.at))) {
     touched_ = Touched::Station;
     Sounds().Play("Press");
   } else {
     touched_ = Touched::Room;
+    for (PottedPlant& pot : pots_)
+      if (pot.Poke(finger.at)) break;
   }
+}
+
+PottedPlant* LabController::PotAt(Vector2 point) {
+  auto pot = std::ranges::find_if(pots_, [&](const PottedPlant& each) { return each.IsPot(point); });
+  return pot == pots_.end() ? nullptr : &*pot;
 }
 
 void LabController::OnFingerHeld(const Finger& finger) {
@@ -124,6 +163,7 @@ void LabController::OnFingerHeld(const Finger& finger) {
   slid_ = slid_ || Distance(WorldAt(finger.screen), WorldAt(touchStart_)) > kSlide;
   for (CharacterPlant* plant : AllPlants())
     if (plant != held_) plant->reactor.LookAt(finger.at, 1.2f);
+  for (PottedPlant& pot : pots_) pot.LookAt(finger.at);
   switch (touched_) {
     case Touched::Plant: held_->OnTouchUpdate(finger.at); break;
     case Touched::Station: {
@@ -133,6 +173,9 @@ void LabController::OnFingerHeld(const Finger& finger) {
       camera_.StallCamera(0.5f);
       break;
     }
+    case Touched::Ball: toys_->Ball().Drag(finger.at); break;
+    case Touched::Can: can_->Drag(finger.at); break;
+    case Touched::Pot: camera_.StallCamera(0.5f); break;
     case Touched::Room: HoldRoom(finger); break;
     case Touched::Nothing: break;
   }
@@ -154,13 +197,19 @@ void LabController::OnFingerUp(const Finger& finger, bool cancelled) {
     held_->OnTouchEnd(tapped);
     ChoosePlant(*held_);
     held_ = nullptr;
+  } else if (touched_ == Touched::Ball) {
+    toys_->Ball().Release();
+  } else if (touched_ == Touched::Can) {
+    can_->Release();
+  } else if (touched_ == Touched::Pot) {
+    if (!cancelled && pressedPot_->IsPot(finger.at)) MoveSeedlingsToPot(*pressedPot_);
   } else if (touched_ == Touched::Station) {
     if (!cancelled && pressed_->press > 0) Sounds().Play("Select"), TransitionTo(pressed_->toolScene);
     pressed_->press = 0, pressed_ = nullptr;
   } else if (camera_.GetState() == LabCameraController::State::Panning) {
     camera_.EndPan();
   } else if (tapped && finger.at.y < room_.floorFar + 0.5f) {
-    Current().SetTarget(finger.at);
+    Current().SetTarget(toys_->GetClosestToy(finger.at, 0.8f).value_or(finger.at));
     particles_.Splash(finger.at, 5, 0.9f, {1, 1, 1, 0.7f}, 2);
     camera_.ForceFollow();
   }
@@ -175,6 +224,47 @@ void LabController::ChoosePlant(CharacterPlant& plant) {
   Data().SetCurrentPlantId(plant.view.Data().id);
 }
 
+// --- Seedlings into a pot
+
+void LabController::MoveSeedlingsToPot(PottedPlant& pot) {
+  pressedPot_ = &pot;
+  Sounds().Play("Thrown");
+  float wait = 0;
+  while (std::unique_ptr<CharacterPlant> seedling = seedlings_.TakeNext()) {
+    wait += Random::Range(0.2f, 0.4f);
+    seedling->voice.PlayVoice(VoiceEffect::HappyEvolution, wait);
+    const Vector2 from = seedling->position;
+    potted_.push_back({std::move(seedling), from, -wait});
+  }
+  pottedCount_ = potted_.size();
+  numberOfSeedlings = 0;
+  Current().reactor.LookAtThenReact(pot.Rim(), ReactionEnum::StationLike, 0, wait + kPottingTime);
+}
+
+// One after the other, in a high bow. With the last one the parent's plant begins to grow.
+void LabController::PotSeedlings(float seconds) {
+  for (PottedSeedling& each : potted_) {
+    CharacterPlant& seedling = *each.seedling;
+    each.time += seconds;
+    const float way = Clamp01(each.time / kPottingTime);
+    PlantView& view = seedling.view;
+    view.at = Lerp(each.from, pressedPot_->Rim() - Vector2(0, 0.3f), way) + Vector2(0, 2.6f * std::sin(way * kPi));
+    view.isInAir = way > 0, view.lookAt = pressedPot_->Rim();
+    view.scale = seedling.size * 0.95f * (1 - 0.5f * way * way);
+    view.lean = 300 * way;
+    view.Tick(seconds), seedling.voice.Tick(seconds);
+    if (way < 1) continue;
+    Sounds().Play("Pop", Random::Range(0.9f, 1.3f));
+    particles_.Splash(pressedPot_->Rim(), 8, 2, {0.5f, 0.33f, 0.25f, 1});
+    pressedPot_->Bounce();
+  }
+  std::erase_if(potted_, [](const PottedSeedling& each) { return each.time >= kPottingTime; });
+  if (!potted_.empty() || !pottedCount_) return;
+  if (const PlantSaveData* parent = Data().GetDataForPlantId(seedlingParent)) pressedPot_->PotPlant(*parent, static_cast<int32_t>(pottedCount_));
+  pottedCount_ = 0;
+  Sounds().Play("New");
+}
+
 // --- Life
 
 void LabController::Live(float seconds) {
@@ -183,6 +273,11 @@ void LabController::Live(float seconds) {
     resident.plant->Tick(seconds);
   }
   seedlings_.Tick(seconds, SeedlingParent());
+  PotSeedlings(seconds);
+  for (PottedPlant& pot : pots_) pot.Tick(seconds, particles_);
+  can_->Tick(seconds, pots_);
+  toys_->Tick(seconds, AllPlants());
+  if (can_->Level() < 1) Data().SetWateringCanTimeReference(can_->TimeReference(Timestamp::Now()));
   FollowCamera(seconds);
   Meet();
   if ((sinceMeeting_ += seconds) > 100) sinceMeeting_ = 0;
@@ -236,9 +331,15 @@ void LabController::Meet() {
 void LabController::MoveCamera(float seconds) {
   const float half = ItsCamera().orthographicSize * ItsCamera().Aspect(), most = std::max(0.0f, kHalfRoom - half);
   camera_.SetRange(-most, most);
-  const CharacterPlant& followed = held_ ? *held_ : Current();
+  float followed = Current().position.x;
+  if (touched_ == Touched::Plant || touched_ == Touched::Ball || touched_ == Touched::Can) {
+    // What is carried to the edge of the view moves it.
+    const float away = (WorldAt(screenBefore_).x - camera_.Position()) / half;
+    followed = camera_.Position() + 6 * Sign(away) * Clamp01((std::abs(away) - 0.6f) / 0.4f);
+    camera_.ForceFollow();
+  }
   Vector3 place = ItsCamera().Owner().LocalPosition();
-  place.x = camera_.Tick(seconds, followed.position.x);
+  place.x = camera_.Tick(seconds, followed), place.y = camera_.ShakeNow();
   ItsCamera().Owner().SetLocalPosition(place);
 }
 
@@ -268,6 +369,8 @@ void LabController::Paint() {
     wood.Box({shelf.x, shelf.top - 0.17f}, {shelf.halfWidth, 0.17f}, 0.1f, Darker(kWood, 0.3f), shelf.tilt);
     wood.Box({shelf.x, shelf.top - 0.09f}, {shelf.halfWidth, 0.09f}, 0.08f, kWood, shelf.tilt);
   }
+  for (const PottedPlant& pot : pots_) pot.Paint(wood, seedlings_.HasSeedlings());
+  if (!can_->IsHeld()) can_->Paint(wood);
   Show(shelves);
 
   std::vector<CharacterPlant*> order = AllPlants();
@@ -277,7 +380,17 @@ void LabController::Paint() {
   Mesh& plants = EmptyMesh(*m_Plants);
   PlantPainter painter(plants);
   for (const CharacterPlant* plant : order) plant->view.PaintShadow(painter, plant->GroundY());
-  for (const CharacterPlant* plant : order) plant->Paint(painter);
+  // Each toy between those who are behind it and those who are in front.
+  float far = 100;
+  for (const CharacterPlant* plant : order) {
+    const float near = plant->HasTouch() ? -100 : plant->GroundY();
+    if (near < far) toys_->Paint(painter, far, near), far = near;
+    plant->Paint(painter);
+  }
+  toys_->Paint(painter, far, -100);
+  toys_->PaintInAir(painter);
+  for (const PottedSeedling& each : potted_) each.seedling->Paint(painter);
+  if (can_->IsHeld()) can_->Paint(painter);
   painter.SetPlace({});
   particles_.Paint(painter);
   Show(plants);

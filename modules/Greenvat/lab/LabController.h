@@ -4,6 +4,8 @@
 #include "modules/Greenvat/character/CharacterPlant.h"
 #include "modules/Greenvat/lab/LabCameraController.h"
 #include "modules/Greenvat/lab/SeedlingManager.h"
+#include "modules/Greenvat/lab/ToyManager.h"
+#include "modules/Greenvat/lab/WateringCan.h"
 #include "modules/Greenvat/shell/SceneController.h"
 
 namespace Greenvat {
@@ -28,17 +30,28 @@ class LabController : public SceneController {
     std::unique_ptr<CharacterPlant> plant;
     float nextWalk = 0;
   };
-  enum class Touched { Nothing, Plant, Station, Room };
+  // On its way into the pot.
+  struct PottedSeedling {
+    std::unique_ptr<CharacterPlant> seedling;
+    engine::Vector2 from;
+    float time = 0;  // below 0 it waits
+  };
+  enum class Touched { Nothing, Plant, Ball, Can, Pot, Station, Room };
 
   void BuildShelves();
   void MakeResidents();
+  void SetUpPots();
+  void Watch(CharacterPlant& plant);  // its steps, and where it flies
   void OnFingerDown(const Finger& finger) override;
   void OnFingerHeld(const Finger& finger) override;
   void OnFingerUp(const Finger& finger, bool cancelled) override;
   CharacterPlant* PlantAt(engine::Vector2 point) const;
   LabWorkStation* StationAt(engine::Vector2 point);
+  PottedPlant* PotAt(engine::Vector2 point);
   void HoldRoom(const Finger& finger);
   void ChoosePlant(CharacterPlant& plant);
+  void MoveSeedlingsToPot(PottedPlant& pot);
+  void PotSeedlings(float seconds);
 
   void Live(float seconds);
   void Wander(Resident& resident, float seconds);
@@ -58,6 +71,12 @@ class LabController : public SceneController {
   Particles particles_;
   std::vector<Resident> residents_;  // the current plant first
   SeedlingManager seedlings_;
+  std::vector<PottedPlant> pots_;
+  PottedPlant* pressedPot_ = nullptr;
+  std::vector<PottedSeedling> potted_;
+  size_t pottedCount_ = 0;
+  std::optional<WateringCan> can_;
+  std::optional<ToyManager> toys_;
   LabCameraController camera_;
   Touched touched_ = Touched::Nothing;
   CharacterPlant* held_ = nullptr;

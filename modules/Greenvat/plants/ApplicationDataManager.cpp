@@ -90,7 +90,7 @@ void ApplicationDataManager::SaveAllData(ByteWriter& w) const {
     for (const PlantSaveData& plant : *list) plant.Write(w);
   }
   w.Raw(static_cast<int32_t>(pots_.size()));
-  for (const Pot& pot : pots_) w.Raw(pot.potID), w.Raw(pot.plantID), w.Raw(pot.lastUsedTimestamp), w.Raw(pot.growthProgress), w.Raw(pot.lastGrownTimestamp);
+  for (const PotSaveData& pot : pots_) w.Raw(pot.potID), w.Raw(pot.plantID), w.Raw(pot.lastUsedTimestamp), w.Raw(pot.growthProgress), w.Raw(pot.lastGrownTimestamp);
 }
 
 void ApplicationDataManager::LoadAllData(ByteReader& r) {
@@ -102,7 +102,7 @@ void ApplicationDataManager::LoadAllData(ByteReader& r) {
     for (PlantSaveData& plant : *list) plant.Read(r);
   }
   pots_.resize(static_cast<size_t>(ReadCount(r, 28)));
-  for (Pot& pot : pots_) {
+  for (PotSaveData& pot : pots_) {
     pot.potID = r.Raw<int32_t>(), pot.plantID = r.Raw<int32_t>(), pot.lastUsedTimestamp = r.Raw<int64_t>();
     pot.growthProgress = r.Raw<int32_t>(), pot.lastGrownTimestamp = r.Raw<int64_t>();
   }
@@ -134,6 +134,10 @@ int32_t ApplicationDataManager::GetOrCreatePlantIDForType(int32_t type) {
   plant.colorSetIndex = blueprint.colorSetIndex, plant.weight = blueprint.weight, plant.breedAttributes = blueprint.breedAttributes;
   plants_.push_back(plant);
   return plant.id;
+}
+
+bool ApplicationDataManager::PlantIsPotted(int32_t id) const {
+  return std::ranges::any_of(pots_, [&](const PotSaveData& pot) { return pot.plantID == id; });
 }
 
 std::vector<int32_t> ApplicationDataManager::Residents(size_t most) const {
@@ -191,8 +195,9 @@ int32_t ApplicationDataManager::CreateNewCrossBreed(int32_t baseId, int32_t part
   bred.blobAccessories = CrossAccessories(base.blobAccessories, partnerSpecies.blobAccessory, partner.blobAccessories);
   bred.branchAccessories = CrossAccessories(base.branchAccessories, partnerSpecies.branchAccessory, partner.branchAccessories);
   latestCrossBreeds_.insert(latestCrossBreeds_.begin(), bred);
-  // The plant at hand stays, however old it is.
-  while (latestCrossBreeds_.size() > kMostCrossBreeds + 1) latestCrossBreeds_.pop_back();
+  // The plant at hand stays, however old it is, and so do those in pots.
+  for (size_t i = latestCrossBreeds_.size(); i-- > kMostCrossBreeds + 1;)
+    if (!PlantIsPotted(latestCrossBreeds_[i].id)) latestCrossBreeds_.erase(latestCrossBreeds_.begin() + static_cast<std::ptrdiff_t>(i));
   return bred.id;
 }
 

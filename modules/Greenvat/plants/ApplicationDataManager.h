@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "modules/Greenvat/plants/PlantHub.h"
+#include "modules/Greenvat/plants/PotSaveData.h"
 
 namespace engine {
 class ByteReader;
@@ -45,16 +46,15 @@ class ApplicationDataManager {
   int32_t CreateNewCrossBreed(int32_t baseId, int32_t partnerId);
   static int32_t NewColorSetIndex(int32_t baseIndex, int32_t crossBreedIndex, int32_t count);
 
+  std::vector<PotSaveData>& Pots() { return pots_; }
+  bool PlantIsPotted(int32_t id) const;
+  // When the watering can will be full again.
+  int64_t GetWateringCanTimeReference() const { return wateringCanTimeReference_; }
+  void SetWateringCanTimeReference(int64_t time) { wateringCanTimeReference_ = time; }
   // Those who live in the laboratory, at most so many: the one at hand, the bred ones, and the species, the latest first.
   std::vector<int32_t> Residents(size_t most) const;
 
  private:
-  struct Pot {
-    int32_t potID = 0, plantID = 0;
-    int64_t lastUsedTimestamp = 0;
-    int32_t growthProgress = 0;
-    int64_t lastGrownTimestamp = 0;
-  };
   void LoadAllData(engine::ByteReader& r);
   void SaveAllData(engine::ByteWriter& w) const;
   const PlantHub& hub_;
@@ -63,7 +63,7 @@ class ApplicationDataManager {
   bool hasSeenTutorial_ = false;
   int64_t wateringCanTimeReference_ = 0;
   std::vector<PlantSaveData> plants_, latestCrossBreeds_;
-  std::vector<Pot> pots_;
+  std::vector<PotSaveData> pots_;
 };
 
 }  // namespace Greenvat

@@ -34,6 +34,12 @@ float PlantView::Pitch() const {
 
 void PlantView::Animate(ReactionEnum reaction) { reaction_ = reaction, reactionTime_ = 0; }
 
+void PlantView::Wear(int flower) {
+  static constexpr size_t kMostWorn = 3;
+  if (worn_.size() == kMostWorn) worn_.erase(worn_.begin());
+  worn_.push_back(flower);
+}
+
 int PlantView::Tick(float seconds) {
   time_ += seconds * (1 + 0.5f * plant_.breedAttributes.animationSpeed);
   if ((blink_ -= seconds) < 0) blink_ = Random::Range(1.0f, 4.0f);
@@ -135,6 +141,26 @@ void PlantView::Paint(PlantPainter& painter) const {
   }
   PaintHead(painter, colors, body.crown, body.head);
   PaintFace(painter, body.crown, body.head * (isSeedling_ ? 0.8f : 0.64f));
+  for (size_t i = 0; i < worn_.size(); ++i) {
+    const float degrees = 42 + 52 * static_cast<float>(i);
+    PaintFlower(painter, body.crown + Way(degrees) * (body.head * 0.98f), 0.3f, worn_[i], degrees - 90 + 5 * std::sin(time_ * 2));
+  }
+  painter.SetPlace({});
+}
+
+void PlantView::PaintFlower(PlantPainter& painter, Vector2 middle, float radius, int look, float degrees) {
+  static constexpr Color kPetals[] = {{1, 1, 1, 1}, {0.56f, 0.78f, 1, 1}, {1, 0.78f, 0.27f, 1}, {0.78f, 0.52f, 0.95f, 1}, {1, 0.49f, 0.42f, 1}};
+  const Color& color = kPetals[static_cast<size_t>(look) % std::size(kPetals)];
+  for (int i = 0; i < 6; ++i) painter.Blade(middle, degrees + 60 * static_cast<float>(i), radius, radius * 0.66f, color);
+  painter.Ball(middle, {radius * 0.34f, radius * 0.34f}, look == 2 ? Color(0.6f, 0.42f, 0.26f, 1) : Color(1, 0.78f, 0.27f, 1));
+}
+
+void PlantView::PaintPortrait(PlantPainter& painter, Vector2 middle, float size, float degrees) const {
+  const Body body = Measure();
+  const Vector2 x = Way(degrees + pose_.tilt) * (size * (1 + 0.7f * (squash_ + pose_.squash))), y = Way(degrees + pose_.tilt + 90) * (size * (1 - squash_ - pose_.squash));
+  painter.SetPlace(Place{middle, x, y});
+  PaintHead(painter, TintedColors(colors_), {}, body.head);
+  PaintFace(painter, {}, body.head * (isSeedling_ ? 0.8f : 0.64f));
   painter.SetPlace({});
 }
 

@@ -27,11 +27,15 @@ class PlantView {
   void Hop() { Animate(ReactionEnum::Jump); }
   ReactionEnum Reaction() const { return reaction_; }
   bool IsAnimating() const { return reaction_ != ReactionEnum::None; }
+  void Wear(int flower);                                          // on its head, in a free place or instead of the first one
+  static void PaintFlower(PlantPainter& painter, engine::Vector2 middle, float radius, int look, float degrees);
   void Push(float strength) { squashSpeed_ += strength; }  // from above; it springs back
 
   int Tick(float seconds);  // gives how many feet came down
   void Paint(PlantPainter& painter) const;
   void PaintShadow(PlantPainter& painter, float groundY) const;
+  // Its head alone, a unit of its own as large as `size`.
+  void PaintPortrait(PlantPainter& painter, engine::Vector2 middle, float size, float degrees = 0) const;
   bool Contains(engine::Vector2 point) const;
   float Pitch() const;
   float Height() const;        // in the world
@@ -74,6 +78,7 @@ class PlantView {
   ReactionEnum reaction_ = ReactionEnum::None;
   float reactionTime_ = 0;
   Pose pose_;
+  std::vector<int> worn_;
 };
 
 }  // namespace Greenvat

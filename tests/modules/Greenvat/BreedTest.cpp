@@ -37,6 +37,23 @@ TEST(Breed, ColoursLieBetweenThoseOfTheParents) {
     EXPECT_EQ(ApplicationDataManager::NewColorSetIndex(c.base, c.partner, 12), c.mixed) << c.base << " " << c.partner;
 }
 
+TEST(Pot, GrowsByTheClockUpToItsHeight) {
+  struct Case {
+    int32_t level;
+    int64_t waited;
+    int32_t grown;
+    int64_t left;  // seconds towards the next level
+  };
+  for (const Case& c : {Case{0, 30, 0, 30}, {0, 31, 1, 1}, {0, 100, 2, 10}, {11, 61440, 11, 61440}, {12, 86401, 13, 1}, {0, -50, 0, 0}, {5, 100000000, 20, 0}}) {
+    PotSaveData pot;
+    pot.PlantNew(7, c.level, 1000000);
+    pot.UpdateGrowthProgressBasedOnTime(1000000 + c.waited, 20);
+    EXPECT_EQ(pot.growthProgress, c.grown) << c.level << " " << c.waited;
+    const int64_t now = 1000000 + c.waited;
+    EXPECT_TRUE(c.grown == 20 || now - pot.lastGrownTimestamp == c.left) << c.level << " " << c.waited;
+  }
+}
+
 struct Garden : testing::Test {
   Garden() {
     std::string name = (std::filesystem::temp_directory_path() / "garden-XXXXXX").string();
@@ -52,6 +69,20 @@ struct Garden : testing::Test {
   std::string folder;
   PlantHub hub;
 };
+
+TEST_F(Garden, KeepsThoseInPotsHoweverManyAreBred) {
+  ApplicationDataManager data(hub, file());
+  auto breed = [&] { return data.CreateNewCrossBreed(data.GetCurrentPlantId(), data.GetOrCreatePlantIDForType(9)); };
+  const int32_t potted = breed(), other = breed();
+  data.Pots().at(1).PlantNew(potted, 3, Timestamp::Now());
+  for (int i = 0; i < 9; ++i) breed();
+  EXPECT_NE(data.GetDataForPlantId(potted), nullptr);
+  EXPECT_EQ(data.GetDataForPlantId(other), nullptr);
+  data.SaveData();
+  ApplicationDataManager again(hub, file());
+  EXPECT_EQ(again.Pots().at(1).plantID, potted);
+  EXPECT_NE(again.GetDataForPlantId(potted), nullptr);
+}
 
 TEST_F(Garden, KeepsWhatWasBred) {
   int32_t bred = 0;

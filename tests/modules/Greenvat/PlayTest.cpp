@@ -3,9 +3,9 @@
 
 struct Laboratory : ToyTest {
   Laboratory() : ToyTest("Greenvat") {}
-  const std::string leave = "key back\nexpect 6 selected icon\nwait 1", lookIn = "wait 1\n" + leave;
+  const std::string enter = "wait 2.5\ntap Play\nwait 2.5\n", leave = "key back\nexpect 6 selected icon\nwait 1", lookIn = enter + leave;
   // To the machine, and a pull at its lever.
-  const std::string breed = "wait 2\ntap CrossBreed\nwait 2\ntap 0.587,0.41\nwait 10\n";
+  const std::string breed = enter + "tap CrossBreed\nwait 2\ntap 0.587,0.41\nwait 10\n";
 };
 
 TEST_F(Laboratory, WhoIsBredComesToLiveInTheRoom) {
@@ -15,7 +15,7 @@ TEST_F(Laboratory, WhoIsBredComesToLiveInTheRoom) {
 }
 
 TEST_F(Laboratory, PlantsArePokedCarriedAndThrown) {
-  Visit("wait 2\ntap 0.5,0.22\nwait 1\npress 0.5,0.22\nmove 0.5,0.7 0.3\nmove 0.9,0.9 0.1\nlift\nwait 2\ntap 0.3,0.1\nwait 2\n" + leave);
+  Visit("wait 2.5\ntap 0.3,0.77\ntap 0.5,0.2\n" + enter + "tap 0.5,0.22\nwait 1\npress 0.5,0.22\nmove 0.5,0.7 0.3\nmove 0.9,0.9 0.1\nlift\nwait 2\ntap 0.3,0.1\nwait 2\n" + leave);
 }
 
 TEST_F(Laboratory, ParentsCanHaveThePlantsErased) {
@@ -26,14 +26,14 @@ TEST_F(Laboratory, ParentsCanHaveThePlantsErased) {
   play.Prefer(R"("greenvat_delete_plants_progress": 1)");
   Visit(lookIn);
   EXPECT_EQ(Kept("application.data"), fresh);
-  Visit(breed + "key back\nwait 3\n" + leave);
-  EXPECT_NE(Kept("application.data"), fresh) << "only once";
+  const std::string preferences = play.ReadFile("data/preferences.json");
+  EXPECT_NE(preferences.find("\"greenvat_delete_plants_progress\": 0"), preferences.npos) << "only once: " << preferences;
 }
 
 TEST_F(Laboratory, AStationMakesSomebodyNewOfThePlant) {
   Visit(lookIn);
   const std::string fresh = Kept("application.data");
-  Visit("wait 2\ntap GrowLight\nwait 3\npress 0.55,0.8\nmove 0.5,0.78 0.3\nwait 9\nlift\nwait 1\ntap 0.64,0.62\nwait 5\nkey back\nwait 3\n" + leave);
+  Visit(enter + "tap GrowLight\nwait 3\npress 0.55,0.8\nmove 0.5,0.78 0.3\nwait 9\nlift\nwait 1\ntap 0.64,0.62\nwait 5\nkey back\nwait 3\n" + leave);
   EXPECT_NE(Kept("application.data"), fresh) << "the lily has become another flower";
 }
 
@@ -42,7 +42,7 @@ TEST_F(Laboratory, EveryStationIsPlayedAndLeft) {
   const std::string shake = "press 0.5,0.75\nmove 0.5,0.9 0.2\nmove 0.5,0.7 0.1\nmove 0.5,0.9 0.1\nmove 0.5,0.7 0.1\nlift\n";
   const std::string turn = "press 0.84,0.51\nmove 0.75,0.35 0.1\nmove 0.68,0.51 0.1\nmove 0.75,0.68 0.1\nmove 0.84,0.51 0.1\nlift\n";
   const std::string shower = "press 0.65,0.82\nmove 0.5,0.8 0.3\nwait 2\nlift\ntap 0.74,0.13\n";
-  Visit("wait 2\ntap WaterTank\nwait 2.5\n" + shower + "wait 1\ntap BackButton\nwait 2.5\n" + toTheLeft + "tap Nutrition\nwait 2.5\n" + shake +
+  Visit(enter + "tap WaterTank\nwait 2.5\n" + shower + "wait 1\ntap BackButton\nwait 2.5\n" + toTheLeft + "tap Nutrition\nwait 2.5\n" + shake +
         "dump food.txt\ntap BackButton\nwait 2.5\n" + toTheRight + toTheRight + "tap CloningMachine\nwait 2.5\n" + turn + "dump wheel.txt\ntap BackButton\nwait 4\ndump room.txt\n" + leave);
   EXPECT_TRUE(Shows("food.txt", "scene Nutrition"));
   EXPECT_TRUE(Shows("wheel.txt", "scene CloningMachine"));
