@@ -5,11 +5,11 @@ struct Laboratory : ToyTest {
   Laboratory() : ToyTest("Greenvat") {}
   const std::string enter = "wait 2.5\ntap Play\nwait 2.5\n", leave = "key back\nexpect 6 selected icon\nwait 1", lookIn = enter + leave;
   // To the machine, and a pull at its lever.
-  const std::string breed = enter + "tap CrossBreed\nwait 2\ntap 0.587,0.41\nwait 10\n";
+  const std::string breed = enter + "tap CrossBreed\nwait 2\ntap 0.587,0.41\nwait 4\n";
 };
 
 TEST_F(Laboratory, WhoIsBredComesToLiveInTheRoom) {
-  Visit(breed + "tap 0.587,0.41\nwait 10\nkey back\nwait 3\ndump room.txt\n" + leave + "\nwait 1\ntap Icon-Periodo\nexpect 2 selected icon");
+  Visit(breed + "wait 4\ntap 0.587,0.41\nwait 4\nkey back\nwait 3\ndump room.txt\n" + leave + "\nwait 1\ntap Icon-Periodo\nexpect 2 selected icon");
   EXPECT_TRUE(Shows("room.txt", "scene Lab"));
   EXPECT_NE(Kept("application.data"), "");
 }
