@@ -7,7 +7,6 @@
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"
 #include "engine/device/Application.h"
-#include "engine/audio/AudioSource.h"
 #include "engine/device/Screen.h"
 #include "engine/ui/RawImage.h"
 #include "engine/ui/RectTransform.h"
@@ -31,8 +30,8 @@ Game::~Game() = default;
 
 void Game::Fields(FieldVisitor& f) {
   PaintedToy::Fields(f);
-  f("m_JellyTemplate", m_JellyTemplate), f("m_Sky", m_Sky), f("m_PenMark", m_PenMark), f("m_EraserMark", m_EraserMark), f("m_Choices", m_Choices);
-  f("m_Toolbar", m_Toolbar), f("m_Home", m_Home), f("m_Close", m_Close), f("m_Outside", m_Outside), f("m_Corner", m_Corner), f("m_Music", m_Music);
+  f("m_JellyTemplate", m_JellyTemplate), f("m_Sky", m_Sky), f("m_PenMark", m_PenMark), f("m_EraserMark", m_EraserMark), f("m_Choices", m_Choices), f("m_PenFace", m_PenFace);
+  f("m_Toolbar", m_Toolbar), f("m_Home", m_Home), f("m_Close", m_Close), f("m_Outside", m_Outside), f("m_Corner", m_Corner), f("m_Music", m_Music), f("m_DanceMusic", m_DanceMusic);
   f("m_Hud", m_Hud), f("m_WorldGrid", m_WorldGrid), f("m_ScrollBall", m_ScrollBall);
   f("m_Album", m_Album), f("m_PhotoPopups", m_PhotoPopups), f("m_StampPopup", m_StampPopup), f("m_Print", m_Print), f("m_PrintImage", m_PrintImage), f("m_Logo", m_Logo);
   f("m_Controls", m_Controls), f("m_ControlPopups", m_ControlPopups), f("m_CharacterBar", m_CharacterBar);
@@ -59,6 +58,7 @@ void Game::OnStart() {
   m_WorldGrid->OnRemove = {this, &Game::OnWorldRemoved};
   m_Album->OnChosen = {this, &Game::OnPhotoChosen};
   behind_ = NewMesh("Behind", 2), things_ = NewMesh("Things", -0.4f), people_ = NewMesh("People", -0.5f), front_ = NewMesh("Front", -1), strip_ = NewMesh("Strip", -2);
+  music_.Setup(m_Music, m_DanceMusic);
   tutorial_.OnState = {this, &Game::OnTutorial};
   if (worlds_.ListWorlds().empty()) {
     OpenWorld(worlds_.NewId());
@@ -199,6 +199,7 @@ void Game::SetMode(Mode mode) {
 void Game::ChooseType(CompoundType type) {
   type_ = type;
   inventory_.Select({type[0], JObjectType::None});
+  m_PenFace->SetColor(JellyPainter::ColorOf(type[0]).WithAlpha(1));
   for (const Choice& choice : m_Choices)
     if (choice.mark) choice.mark->SetActive(CompoundType(choice.type) == type);
 }

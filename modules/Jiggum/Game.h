@@ -10,6 +10,7 @@
 #include "modules/Jiggum/gui/PictureGrid.h"
 #include "modules/Jiggum/characters/Stroll.h"
 #include "modules/Jiggum/photo/Stamp.h"
+#include "modules/Jiggum/sound/MusicManager.h"
 #include "modules/Jiggum/tutorial/TutorialManager.h"
 #include "modules/Jiggum/view/CharacterView.h"
 #include "modules/Jiggum/view/GameCamera.h"
@@ -21,7 +22,7 @@
 #include "toolkit/pictures/Popup.h"
 
 namespace engine {
-class AudioSource;
+class Graphic;
 class RawImage;
 class RectTransform;
 class Texture;
@@ -170,6 +171,7 @@ class Game : public Pictures::PaintedToy {
 
   engine::Ref<engine::SceneObject> m_JellyTemplate, m_Sky, m_PenMark, m_EraserMark;
   std::vector<Choice> m_Choices;
+  engine::Ref<engine::Graphic> m_PenFace;  // has the colour of the jelly that it draws
   engine::Ref<Pictures::Popup> m_Toolbar, m_Home, m_Close, m_Outside;
   engine::Ref<engine::SceneObject> m_Hud;
   engine::Ref<PictureGrid> m_WorldGrid, m_Album;
@@ -179,7 +181,7 @@ class Game : public Pictures::PaintedToy {
   engine::Ref<engine::Texture> m_Logo;
   engine::Ref<GuiScrollBall> m_ScrollBall;
   engine::Ref<engine::RectTransform> m_Corner;  // the buttons that make way for the inventory
-  engine::Ref<engine::AudioSource> m_Music;
+  engine::Ref<engine::AudioSource> m_Music, m_DanceMusic;
   std::vector<engine::Ref<CharacterControl>> m_Controls;
   std::vector<engine::Ref<Pictures::Popup>> m_ControlPopups, m_CharacterBar;
 
@@ -215,7 +217,7 @@ class Game : public Pictures::PaintedToy {
   std::unique_ptr<JellyObject> carried_;
   engine::Vector2 carriedAt_;
   JellyObject* touched_ = nullptr;
-  float musicVolume_ = -1;
+  MusicManager music_;
   bool radioPlays_ = false;
 
   std::vector<std::string> photos_;        // of the gallery
@@ -223,7 +225,7 @@ class Game : public Pictures::PaintedToy {
   float stampTime_ = 0, flash_ = 0;
 
   TutorialManager tutorial_;
-  engine::Vector2 hand_;
+  engine::Vector2 hand_, arch_;            // where it is, and what it draws
   float handShown_ = 0;
 
   float switchTime_ = -1;                  // since the way to the other side began

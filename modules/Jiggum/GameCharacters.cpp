@@ -125,7 +125,7 @@ void Game::TickCharacters(float seconds) {
       const JCharacterController* other = world_->characters.GetCharacterController(static_cast<int>((id + 1) % JCharacterManager::CHARACTER_COUNT));
       seen = other ? other->Position() + Vector2(0, 1) : character.Position() + Vector2(static_cast<float>(character.Facing()), 1);
     }
-    characterViews_[id].Tick(character, seconds, seen);
+    characterViews_[id].Tick(character, seconds, seen, music_.DanceTime());
     if (!characterViews_[id].TakesStep() || !character.IsGrounded()) return;
     wobble_.Pull(CellOf(character.Position() - Vector2(0, 0.5f)), {0, -0.8f});
     if (&character == selected_ || &character == dragged_) PlaySound(kStep, kVoices[id]);

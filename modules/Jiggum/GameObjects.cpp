@@ -1,7 +1,6 @@
 // Things in the jelly world: carried, put down, used; and the doors to its other side.
 #include <algorithm>
 
-#include "engine/audio/AudioSource.h"
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "engine/render/Renderer.h"
@@ -12,7 +11,7 @@ using namespace engine;
 
 namespace Jiggum {
 
-static constexpr float kSwitch = 0.35f, kMusicFade = 1;
+static constexpr float kSwitch = 0.35f;
 static constexpr int kRoomSize = 2;
 static constexpr Color kOutsideSky{0.75f, 0.9f, 1, 1}, kInsideSky{0.29f, 0.2f, 0.42f, 1};
 
@@ -132,15 +131,14 @@ void Game::OnObject(JellyObject& object, ObjectEvent event) {
 // --- Radios: when all that are seen are off, the music is, too
 
 void Game::TickMusic(float seconds) {
-  if (!m_Music) return;
-  if (musicVolume_ < 0) musicVolume_ = m_Music->Volume();
   const Rect view = camera_.GetFrustum();
-  bool silent = false;
+  bool silent = false, dances = false;
   radioPlays_ = false;
   Here().objects.VisitObjects([&](const JellyObject& object) {
     if (object.Is(JObjectType::Radio) && view.Overlaps(object.GetGridBounds())) (object.ToggleOn ? radioPlays_ : silent) = true;
   });
-  m_Music->SetVolume(MoveTowards(m_Music->Volume(), silent && !radioPlays_ ? 0 : musicVolume_, musicVolume_ * seconds / kMusicFade));
+  world_->characters.VisitLoaded([&](const JCharacterController& who) { dances |= who.IsDancing() && view.Overlaps(who.Bounds()); });
+  music_.Tick(seconds, silent && !radioPlays_, dances);
 }
 
 // --- To the other side

@@ -13,12 +13,13 @@ static constexpr float kComes = 1, kDraws = 2.3f, kAgain = 4.5f;
 static constexpr int kShownCharacter = QUIB;
 
 void Game::OnTutorial(TutorialState state) {
+  if (state == TutorialState::JellyAuto || state == TutorialState::Jelly) arch_ = camera_.Position();
   if (state != TutorialState::CharacterStart) return;
   characterViews_[kShownCharacter].Greet();
   PlaySound(kGreet);
 }
 
-// Along an arch in the free sky, seen from the middle of the view.
+// Along an arch in the free sky, from the middle of the view on.
 static Vector2 ArchAt(float share) { return {-1 + 5.5f * share, 2.2f + 1.2f * std::sin(kPi * share)}; }
 
 void Game::TickTutorial(float seconds) {
@@ -27,7 +28,7 @@ void Game::TickTutorial(float seconds) {
   const float time = tutorial_.StateTime();
   if (tutorial_.State() == TutorialState::JellyAuto || tutorial_.State() == TutorialState::Jelly) {
     const float share = Clamp01((std::fmod(time, kAgain) - kComes) / kDraws);
-    hand_ = camera_.Position() + ArchAt(share);
+    hand_ = arch_ + ArchAt(share);
     // The first time it really draws.
     if (tutorial_.State() == TutorialState::JellyAuto && share > 0 && share < 1 && Here().jellies.DrawJelly(Jelly(type_), CellOf(hand_))) PlaySound(kPaint, 1 + 0.5f * share);
   } else if (const JCharacterController* character = world_->characters.GetCharacterController(kShownCharacter)) {

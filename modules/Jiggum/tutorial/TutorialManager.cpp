@@ -30,12 +30,17 @@ void TutorialManager::Tick(float seconds) {
   }
 }
 
-void TutorialManager::SetInteractedWithJelly() {
-  // Whoever draws already needs no more showing.
+// Whoever plays already needs no more showing.
+void TutorialManager::StopShowing() {
   if (state_ == Initial || state_ == JellyAuto) SetState(Jelly);
+}
+
+void TutorialManager::SetInteractedWithJelly() {
+  StopShowing();
   if (state_ == Jelly && sinceInteraction_ < 0) sinceInteraction_ = 0;
 }
 void TutorialManager::SetInteractedWithCharacter() {
+  StopShowing();
   if (state_ == CharacterStart && sinceInteraction_ < 0) sinceInteraction_ = 0;
 }
 void TutorialManager::SetInteractedWithScroll() {

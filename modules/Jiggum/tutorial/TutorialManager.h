@@ -24,6 +24,7 @@ class TutorialManager {
 
  private:
   void SetState(TutorialState state);
+  void StopShowing();
   TutorialState state_ = TutorialState::None;
   float time_ = 0, stateTime_ = 0, sinceInteraction_ = -1;  // below 0: not yet
 };

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/core/Random.h"
+#include "modules/Jiggum/sound/MusicManager.h"
 
 using namespace engine;
 using Pictures::FlatPainter;
@@ -22,7 +23,7 @@ CharacterView::Pose CharacterView::PoseOf(const JCharacterController& c) const {
   switch (c.State()) {
     case CharacterState::Normal:
       if (c.IsDancing()) {
-        float beat = std::sin(age_ * 6.13f);
+        float beat = std::cos(danceTime_ / MusicManager::TimeBetweenBeats * kPi);  // to a side with each beat
         return {.nearArm = 120 + 50 * beat, .farArm = 120 - 50 * beat, .nearLeg = 18 * beat, .farLeg = -18 * beat, .lean = 9 * beat, .tall = 1 - 0.07f * std::abs(beat), .mouth = 0.8f};
       }
       if (c.IsStuck()) return {.nearArm = 70 + 30 * fast, .farArm = 70 - 30 * fast, .lean = 8 * std::sin(age_ * 9), .tall = 1.06f, .mouth = 0.5f, .lids = 0.6f};
@@ -73,7 +74,8 @@ void CharacterView::Quirk(int id, Pose& pose) const {
 
 static void Ease(float& value, float to, float share) { value += (to - value) * share; }
 
-void CharacterView::Tick(const JCharacterController& c, float seconds, Vector2 lookAt) {
+void CharacterView::Tick(const JCharacterController& c, float seconds, Vector2 lookAt, float danceTime) {
+  danceTime_ = danceTime;
   age_ += seconds, greeting_ -= seconds, blink_ -= seconds;
   phase_ += std::abs(c.Velocity().x) * seconds * (c.State() == CharacterState::Crouching ? 5.0f : 3.6f);
   const Pose to = PoseOf(c);
