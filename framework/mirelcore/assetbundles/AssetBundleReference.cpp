@@ -23,6 +23,8 @@ AssetBundleReference::Pointer AssetBundleReference::FindReference(const std::str
 AssetBundleReference::Pointer AssetBundleReference::FindOrCreateReference(const std::string& name, BundleUse use) {
   if (name.empty()) throw std::invalid_argument("assetBundleName");
   Key key(use, name);
+  // One that has failed lives on for a frame or two, but whoever asks again wants another try.
+  if (auto old = _References.find(key); old != _References.end() && !old->second->m_Error.empty()) _References.erase(old);
   if (!_References.contains(key)) {
     Pointer made(new AssetBundleReference(key));
     _References[key] = made;
@@ -92,7 +94,7 @@ void AssetBundleReference::Dispose() {
   Log::Warning((m_Key.first == BundleUse::Load ? "AssetBundleReference.Dispose(): " : "DownloadAssetBundleReference.Dispose(): ") +
                m_AssetBundleName);
   Pointer keep = shared_from_this();
-  _References.erase(m_Key);
+  if (auto mine = _References.find(m_Key); mine != _References.end() && mine->second == keep) _References.erase(mine);
   m_AssetBundleName.clear();
   if (m_AssetBundle) m_AssetBundle->Unload(false);
   m_AssetBundle.reset();
