@@ -2,6 +2,7 @@
 
 #include "framework/vornaletapp/content/ContentInfo.h"
 #include "framework/vornaletapp/project/BackButtonController.h"
+#include "modules/Greenvat/chart/ChartController.h"
 #include "modules/Greenvat/lab/LabController.h"
 #include "modules/Greenvat/shell/TitleController.h"
 #include "modules/Greenvat/stations/CloningMachineController.h"
@@ -34,6 +35,7 @@ void AddTypes() {
   Types::Add<AudioHub>("Greenvat.AudioHub");
   Types::Add<TitleController>("Greenvat.TitleController");
   Types::Add<LabController>("Greenvat.LabController");
+  Types::Add<ChartController>("Greenvat.ChartController");
   Types::Add<CloningMachineController>("Greenvat.CloningMachineController");
   Types::Add<CrossBreedController>("Greenvat.CrossBreedController");
   Types::Add<GrowLightController>("Greenvat.GrowLightController");

@@ -14,6 +14,7 @@ namespace Greenvat {
 static constexpr size_t kMostResidents = 7;
 static constexpr float kHalfRoom = 15.5f, kShelfHalfWidth = 1.95f, kTapTime = 0.3f, kSlide = 0.3f, kStationHeight = 2.9f;
 static constexpr float kFirstPot = -3, kPotStep = 6, kPotFloor = -2.62f, kPottingTime = 1;
+static constexpr const char* kChartScene = "ChartScene";
 static constexpr Vector2 kCanHome{-9, -0.5f};
 static constexpr Color kWood{0.80f, 0.56f, 0.33f, 1}, kIron{0.25f, 0.45f, 0.36f, 1};
 
@@ -31,6 +32,7 @@ void LabController::OnStart() {
   toys_.emplace(Surroundings{Species(), Sounds(), room_, particles_});
   for (CharacterPlant* plant : AllPlants()) Watch(*plant);
   savedNurtureEffect = NurtureEffectType::None;
+  chartOpener_.emplace(Sounds(), previousLoadedSceneName == kChartScene);
   MoveCamera(0);
   camera_.SetPosition(Current().position.x);
 }
@@ -131,7 +133,10 @@ LabWorkStation* LabController::StationAt(Vector2 point) {
 
 void LabController::OnFingerDown(const Finger& finger) {
   touchStart_ = screenBefore_ = finger.screen, touchTime_ = 0, slid_ = false;
-  if (toys_->Ball().Contains(finger.at)) {
+  if (chartOpener_->Contains(finger.at)) {
+    touched_ = Touched::Chart;
+    chartOpener_->Grab(finger.at);
+  } else if (toys_->Ball().Contains(finger.at)) {
     touched_ = Touched::Ball;
     toys_->Ball().Grab(finger.at);
   } else if ((held_ = PlantAt(finger.at))) {
@@ -173,6 +178,7 @@ void LabController::OnFingerHeld(const Finger& finger) {
       camera_.StallCamera(0.5f);
       break;
     }
+    case Touched::Chart: chartOpener_->Drag(finger.at), camera_.StallCamera(0.5f); break;
     case Touched::Ball: toys_->Ball().Drag(finger.at); break;
     case Touched::Can: can_->Drag(finger.at); break;
     case Touched::Pot: camera_.StallCamera(0.5f); break;
@@ -197,6 +203,8 @@ void LabController::OnFingerUp(const Finger& finger, bool cancelled) {
     held_->OnTouchEnd(tapped);
     ChoosePlant(*held_);
     held_ = nullptr;
+  } else if (touched_ == Touched::Chart) {
+    chartOpener_->Release(tapped);
   } else if (touched_ == Touched::Ball) {
     toys_->Ball().Release();
   } else if (touched_ == Touched::Can) {
@@ -341,6 +349,8 @@ void LabController::MoveCamera(float seconds) {
   Vector3 place = ItsCamera().Owner().LocalPosition();
   place.x = camera_.Tick(seconds, followed), place.y = camera_.ShakeNow();
   ItsCamera().Owner().SetLocalPosition(place);
+  chartOpener_->Tick(seconds, place.XY(), {half, ItsCamera().orthographicSize});
+  if (chartOpener_->IsOpen()) TransitionTo(kChartScene);
 }
 
 void LabController::PoseStations(float seconds) {
@@ -393,6 +403,7 @@ void LabController::Paint() {
   if (can_->IsHeld()) can_->Paint(painter);
   painter.SetPlace({});
   particles_.Paint(painter);
+  chartOpener_->Paint(painter);
   Show(plants);
 }
 

@@ -2,6 +2,7 @@
 // The room where the plants live. They walk about, look at the finger, and are poked, carried and thrown. On the shelves stand
 // the machines that lead to the stations.
 #include "modules/Greenvat/character/CharacterPlant.h"
+#include "modules/Greenvat/chart/ChartOpener.h"
 #include "modules/Greenvat/lab/LabCameraController.h"
 #include "modules/Greenvat/lab/SeedlingManager.h"
 #include "modules/Greenvat/lab/ToyManager.h"
@@ -36,7 +37,7 @@ class LabController : public SceneController {
     engine::Vector2 from;
     float time = 0;  // below 0 it waits
   };
-  enum class Touched { Nothing, Plant, Ball, Can, Pot, Station, Room };
+  enum class Touched { Nothing, Chart, Plant, Ball, Can, Pot, Station, Room };
 
   void BuildShelves();
   void MakeResidents();
@@ -77,6 +78,7 @@ class LabController : public SceneController {
   size_t pottedCount_ = 0;
   std::optional<WateringCan> can_;
   std::optional<ToyManager> toys_;
+  std::optional<ChartOpener> chartOpener_;
   LabCameraController camera_;
   Touched touched_ = Touched::Nothing;
   CharacterPlant* held_ = nullptr;

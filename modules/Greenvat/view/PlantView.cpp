@@ -208,7 +208,7 @@ void PlantView::PaintBranches(PlantPainter& painter, const Body& body, const Col
 
 void PlantView::PaintBody(PlantPainter& painter, const Body& body, const ColorSet& colors) const {
   painter.Ball(body.middle, {body.width, body.height}, colors.body);
-  painter.Spot(body.middle - Vector2(body.width * 0.14f, body.height * 0.22f), {body.width * 0.5f, body.height * 0.56f}, Lerp(colors.body, kWhite, 0.28f));
+  painter.Spot(body.middle - Vector2(body.width * 0.14f, body.height * 0.22f), {body.width * 0.5f, body.height * 0.56f}, Lerp(colors.body, kWhite, isSilhouette ? 0 : 0.28f));
   // What it has from others grows on its body.
   for (size_t i = 0; i < plant_.blobAccessories.size(); ++i)
     if (const PlantBlueprint* owner = hub_.OwnerOfAccessory(plant_.blobAccessories[i])) {
@@ -292,6 +292,7 @@ void PlantView::PaintHead(PlantPainter& painter, const ColorSet& colors, Vector2
 }
 
 void PlantView::PaintFace(PlantPainter& painter, Vector2 middle, float radius) const {
+  if (isSilhouette) return;
   const float eye = radius * (0.44f + 0.13f * plant_.breedAttributes.eyeSize), apart = plant_.eyeID == 6 ? 0.64f : 0.5f;
   for (float side : {-1.0f, 1.0f}) painter.Spot(middle + Vector2(side * radius * 1.02f, -radius * 0.2f), {radius * 0.22f, radius * 0.15f}, kCoral.WithAlpha(0.4f));
   // Some have a single eye, some three.

@@ -22,6 +22,7 @@ class PlantView {
   engine::Vector2 lookAt;        // a point of the world
   bool isInAir = false, speaks = false, gapes = false;
   engine::Color tint{1, 1, 1, 0};  // laid over its colours, as strongly as it is opaque
+  bool isSilhouette = false;       // nobody knows its face yet
 
   void Animate(ReactionEnum reaction);
   void Hop() { Animate(ReactionEnum::Jump); }

@@ -38,13 +38,15 @@ TEST_F(Laboratory, AStationMakesSomebodyNewOfThePlant) {
 }
 
 TEST_F(Laboratory, EveryStationIsPlayedAndLeft) {
-  const std::string toTheLeft = "press 0.15,0.95\nmove 0.95,0.95 0.2\nlift\nwait 0.4\n", toTheRight = "press 0.9,0.95\nmove 0.1,0.95 0.2\nlift\nwait 0.4\n";
+  const std::string toTheLeft = "press 0.15,0.95\nmove 0.95,0.95 0.2\nlift\nwait 0.4\n", toTheRight = "press 0.75,0.95\nmove 0.05,0.95 0.2\nlift\nwait 0.4\n";
   const std::string shake = "press 0.5,0.75\nmove 0.5,0.9 0.2\nmove 0.5,0.7 0.1\nmove 0.5,0.9 0.1\nmove 0.5,0.7 0.1\nlift\n";
   const std::string turn = "press 0.84,0.51\nmove 0.75,0.35 0.1\nmove 0.68,0.51 0.1\nmove 0.75,0.68 0.1\nmove 0.84,0.51 0.1\nlift\n";
   const std::string shower = "press 0.65,0.82\nmove 0.5,0.8 0.3\nwait 2\nlift\ntap 0.74,0.13\n";
   Visit(enter + "tap WaterTank\nwait 2.5\n" + shower + "wait 1\ntap BackButton\nwait 2.5\n" + toTheLeft + "tap Nutrition\nwait 2.5\n" + shake +
-        "dump food.txt\ntap BackButton\nwait 2.5\n" + toTheRight + toTheRight + "tap CloningMachine\nwait 2.5\n" + turn + "dump wheel.txt\ntap BackButton\nwait 4\ndump room.txt\n" + leave);
+        "dump food.txt\ntap BackButton\nwait 2.5\n" + toTheRight + toTheRight + "tap CloningMachine\nwait 2.5\n" + turn + "dump wheel.txt\ntap BackButton\nwait 4\n" +
+        "press 0.89,0.87\nmove 0.89,0.3 0.3\nlift\nwait 3\ntap 0.375,0.72\nwait 2\ndump chart.txt\ntap BackButton\nwait 3\ndump room.txt\n" + leave);
   EXPECT_TRUE(Shows("food.txt", "scene Nutrition"));
   EXPECT_TRUE(Shows("wheel.txt", "scene CloningMachine"));
+  EXPECT_TRUE(Shows("chart.txt", "scene ChartScene"));
   EXPECT_TRUE(Shows("room.txt", "scene Lab"));
 }
