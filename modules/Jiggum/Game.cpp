@@ -54,6 +54,8 @@ void Game::Fields(FieldVisitor& f) {
 
 void Game::OnStart() {
   worlds_ = WorldList(Application::Where().data + "/Jiggum/worlds");
+  found_ = std::make_unique<InventoryManager>(Application::Where().data + "/Jiggum/application/jiggum_inventory.data");
+  inventory_.Fill(*found_);
   m_WorldGrid->OnChosen = {this, &Game::OnWorldChosen};
   m_WorldGrid->OnRemove = {this, &Game::OnWorldRemoved};
   m_Album->OnChosen = {this, &Game::OnPhotoChosen};
@@ -100,7 +102,7 @@ void Game::OpenWorld(int64_t id) {
 
 void Game::LeaveGame() {
   if (!world_ || switchTime_ >= 0) return;
-  inventory_ = Inventory();
+  inventory_.SetOpen(false);
   tutorial_.AbortTutorial();
   SaveScreenshot();
   Save();
@@ -142,6 +144,7 @@ void Game::Save() {
   world_->CameraPosition = camera_.Position(), world_->ZoomedOut = camera_.ZoomedOut();
   try {
     world_->Save();
+    found_->Save();
   } catch (const std::exception& problem) {
     Log::Error(std::string("[Jiggum] The world can't be saved now: ") + problem.what());
   }
@@ -161,6 +164,7 @@ void Game::OnFrame() {
   TickSwitch(seconds);
   TickPhoto(seconds);
   TickTutorial(seconds);
+  flyingTime_ += seconds;
   TickMusic(seconds);
   const Vector2 before = camera_.Position();
   if (m_ScrollBall->IsInUse()) {
@@ -198,7 +202,7 @@ void Game::SetMode(Mode mode) {
 
 void Game::ChooseType(CompoundType type) {
   type_ = type;
-  inventory_.Select({type[0], JObjectType::None});
+  inventory_.Select(Item(type));
   m_PenFace->SetColor(JellyPainter::ColorOf(type[0]).WithAlpha(1));
   for (const Choice& choice : m_Choices)
     if (choice.mark) choice.mark->SetActive(CompoundType(choice.type) == type);
@@ -335,6 +339,7 @@ void Game::Tap(Cell cell) {
 void Game::Lift() {
   held_ = Jelly(Here().jellies.JellyAt(pressed_).CompoundType);
   if (!held_) return;
+  Find(Item(held_.CompoundType), MiddleOf(pressed_));
   Here().jellies.RemoveJelly(pressed_, JellyChange::PickedUp);
   heldAt_ = {static_cast<float>(pressed_.x), static_cast<float>(pressed_.y)};
   heldForce_ = {};
@@ -345,7 +350,10 @@ void Game::Lift() {
 void Game::DropHeld() {
   Cell cell = CellAt(last_);
   JellyManager::DropResult result = Here().jellies.DropJelly(std::exchange(held_, Jelly()), cell);
-  if (result.didMerge) ChooseType(Here().jellies.JellyAt(cell).CompoundType);
+  if (const JObjectBlueprint* blueprint = BlueprintForType(result.found.object)) PlaceObject(std::make_unique<JellyObject>(*blueprint, cell));
+  else Find(Item(Here().jellies.JellyAt(cell).CompoundType), MiddleOf(cell));
+  Find(result.found, MiddleOf(cell));
+  if (result.didMerge && !BlueprintForType(result.found.object)) ChooseType(Here().jellies.JellyAt(cell).CompoundType);
   wobble_.Push(cell, 7);
   PlaySound(result.didMerge ? kMerge : result.didConnect ? kConnect : kPlace);
 }

@@ -9,12 +9,12 @@
 #include "modules/Jiggum/gui/GuiScrollBall.h"
 #include "modules/Jiggum/gui/PictureGrid.h"
 #include "modules/Jiggum/characters/Stroll.h"
+#include "modules/Jiggum/inventory/Inventory.h"
 #include "modules/Jiggum/photo/Stamp.h"
 #include "modules/Jiggum/sound/MusicManager.h"
 #include "modules/Jiggum/tutorial/TutorialManager.h"
 #include "modules/Jiggum/view/CharacterView.h"
 #include "modules/Jiggum/view/GameCamera.h"
-#include "modules/Jiggum/view/Inventory.h"
 #include "modules/Jiggum/view/JellyEyes.h"
 #include "modules/Jiggum/world/World.h"
 #include "modules/Jiggum/world/WorldList.h"
@@ -132,6 +132,8 @@ class Game : public Pictures::PaintedToy {
   // --- Things, and the other side (GameObjects.cpp)
   void TouchInventory(engine::Vector2 at);
   void PullFromInventory(engine::Vector2 at);
+  void Find(const Item& item, engine::Vector2 at);
+  void PaintFound(engine::Mesh& mesh) const;
   void CarryObject(engine::Vector2 at);
   void DropObject(engine::Vector2 at);
   void PlaceObject(std::unique_ptr<JellyObject> object);
@@ -213,7 +215,11 @@ class Game : public Pictures::PaintedToy {
   bool hasMoved_ = false, mayPick_ = false, caughtView_ = false;
 
   Inventory inventory_;
-  Inventory::Item item_;                   // under the finger
+  std::unique_ptr<InventoryManager> found_;
+  Item item_;                              // under the finger
+  Item flying_;                            // found just now, on its way into the chest
+  engine::Vector2 flyingFrom_;
+  float flyingTime_ = 0;
   std::unique_ptr<JellyObject> carried_;
   engine::Vector2 carriedAt_;
   JellyObject* touched_ = nullptr;

@@ -26,9 +26,10 @@ void Game::TouchInventory(Vector2 at) {
   item_ = inventory_.Touch(at);
   PlaySound(kTool, 1.3f);
   if (!item_) return;
-  if (item_.jelly != JellyType::None) ChooseType(CompoundType(item_.jelly));
+  const bool isJelly = item_.object == JObjectType::None;
+  if (isJelly) ChooseType(item_.jelly);
   inventory_.Select(item_);
-  SetMode(item_.jelly != JellyType::None ? Mode::Draw : Mode::Normal);
+  SetMode(isJelly ? Mode::Draw : Mode::Normal);
 }
 
 // What leaves the inventory under a finger is in the hand.
@@ -40,11 +41,36 @@ void Game::PullFromInventory(Vector2 at) {
     carriedAt_ = at;
     hold_ = Hold::kObject;
   } else {
-    held_ = Jelly(CompoundType(item_.jelly));
+    held_ = Jelly(item_.jelly);
     heldAt_ = at - Vector2(0.5f, 0.5f), heldForce_ = {};
     hold_ = Hold::kJelly;
   }
   item_ = {};
+}
+
+// New things fly into the chest.
+void Game::Find(const Item& item, Vector2 at) {
+  const size_t patterns = found_->PatternJellies.size();
+  const bool isNew = found_->AddItem(item);
+  if (!isNew) return;
+  inventory_.Fill(*found_);
+  if (found_->PatternJellies.size() != patterns) return;  // mixtures are collected quietly
+  flying_ = item, flyingFrom_ = at, flyingTime_ = 0;
+  PlaySound(kMagic);
+}
+
+void Game::PaintFound(Mesh& mesh) const {
+  static constexpr float kFlight = 1.3f, kPixel = 1 / 720.0f;
+  static constexpr Vector2 kChest{414, 66};  // from the middle of the lower edge
+  if (!flying_ || flyingTime_ > kFlight) return;
+  const Rect view = camera_.GetFrustum();
+  const Vector2 chest{view.Center().x + kChest.x * kPixel * view.height, view.y + kChest.y * kPixel * view.height};
+  const float share = SmoothStep(0, 1, flyingTime_ / kFlight * 1.5f - 0.5f);  // it is looked at first
+  const Vector2 at = Lerp(flyingFrom_, chest, share) + Vector2(0, (1 - share) * share * 4 + 0.8f * (1 - share));
+  const float size = 1.5f - 0.9f * share;
+  Pictures::FlatPainter painter(mesh);
+  for (int i = 0; i < 8; ++i) painter.Leaf(at, 45.0f * static_cast<float>(i) + flyingTime_ * 120, size * 1.3f, size * 0.35f, {1, 0.85f, 0.4f, 0.8f * (1 - share)});
+  Inventory::PaintItem(mesh, flying_, at, size);
 }
 
 // --- Carried things

@@ -158,6 +158,7 @@ void Game::PaintFront() {
   PaintToolFrame(strip);
   PaintPhotoFrame(strip);
   PaintHand(strip);
+  PaintFound(strip);
   inventory_.Paint(strip);
   if (const float white = Curtain(); white > 0) {
     const Rect all = camera_.GetFrustum();

@@ -1,5 +1,7 @@
 #include "modules/Jiggum/jellies/JellyManager.h"
 
+#include "modules/Jiggum/inventory/JellyMergeDatabase.h"
+
 namespace Jiggum {
 
 static void Join(Jelly& jelly, Jelly& other, JellyConnection connection, bool connected) {
@@ -51,6 +53,12 @@ JellyManager::DropResult JellyManager::DropJelly(const Jelly& jelly, Cell cell) 
     dropped.CompoundType = jelly.TypeAfterMergeWithJelly(below);
     result.didMerge = dropped.CompoundType != jelly.CompoundType;
   }
+  if (result.didMerge) result.found = JellyMergeDatabase::MergeResultFromCompoundType(dropped.CompoundType);
+  if (result.found.object != JObjectType::None) {
+    RemoveJelly(cell, JellyChange::PickedUp);
+    return result;
+  }
+  if (result.found) dropped.CompoundType = result.found.jelly;
   result.didConnect = Connect(dropped, cell, false);
   sections_.SetJelly(cell, dropped);
   OnChanged(cell, result.didMerge ? JellyChange::Merge : JellyChange::Popup, dropped);

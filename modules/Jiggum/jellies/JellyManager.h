@@ -1,6 +1,7 @@
 #pragma once
 // Puts jellies into the world and takes them out. Equal neighbours grow together.
 #include "engine/core/Event.h"
+#include "modules/Jiggum/inventory/Item.h"
 #include "modules/Jiggum/world/SectionManager.h"
 
 namespace Jiggum {
@@ -11,6 +12,7 @@ class JellyManager {
  public:
   struct DropResult {
     bool didConnect = false, didMerge = false;
+    Item found;  // what the mixture has become. A thing is still to be put there
   };
   explicit JellyManager(SectionManager& sections) : sections_(sections) {}
   engine::Delegate<void(Cell, JellyChange, const Jelly&)> OnChanged;  // for the eye and the ear

@@ -29,6 +29,7 @@ struct JObjectBlueprint {
   bool Toggle = false;            // a tap switches it on and off
   bool BackgroundObject = false;  // stands behind the jellies
   bool DoubleRealmObject = false; // is in both realms at once
+  bool MustBeFound = false;       // before the inventory has it
 };
 
 // In the order of the inventory.

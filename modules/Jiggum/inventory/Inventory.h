@@ -1,8 +1,9 @@
 #pragma once
-// The strip at the right with everything that can be put into the world, on four leaves.
+// The strip at the right with everything that can be put into the world, on five leaves: jellies, three of things, and mixtures.
 #include <memory>
 #include <vector>
 
+#include "modules/Jiggum/inventory/InventoryManager.h"
 #include "modules/Jiggum/view/JellyPainter.h"
 #include "modules/Jiggum/view/ObjectPainter.h"
 
@@ -10,13 +11,7 @@ namespace Jiggum {
 
 class Inventory {
  public:
-  struct Item {
-    JellyType jelly = JellyType::None;               // either this,
-    JObjectType object = JObjectType::None;          // or a thing
-    explicit operator bool() const { return jelly != JellyType::None || object != JObjectType::None; }
-    bool operator==(const Item&) const = default;
-  };
-  Inventory();
+  void Fill(const InventoryManager& manager);                  // shows what was found
   void SetOpen(bool open) { open_ = open; }
   bool IsOpen() const { return open_; }
   float Shown() const { return shown_; }                       // 0 to 1 while it slides
@@ -26,17 +21,19 @@ class Inventory {
   void Select(Item item) { selected_ = item; }
   Item Selected() const { return selected_; }
   void Paint(engine::Mesh& mesh) const;
+  static void PaintItem(engine::Mesh& mesh, const Item& item, engine::Vector2 middle, float size);
 
  private:
   struct Entry {
     Item item;
     std::unique_ptr<JellyObject> model;  // to be drawn
   };
-  static constexpr int kLeaves = 4;
+  static constexpr int kLeaves = 5;
   engine::Rect Strip() const;
   engine::Vector2 PlaceOf(size_t index) const;
   engine::Vector2 TabAt(int leaf) const;
-  void PaintEntry(engine::Mesh& mesh, const Entry& entry, engine::Vector2 middle, float size) const;
+  bool HasLeaf(int leaf) const { return !leaves_[leaf].empty(); }
+  static Entry EntryOf(const Item& item);
   std::vector<Entry> leaves_[kLeaves];
   int leaf_ = 0;
   bool open_ = false;
