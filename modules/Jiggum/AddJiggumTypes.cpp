@@ -15,6 +15,7 @@ void AddTypes() {
   Types::Add<CharacterControl>("Jiggum.CharacterControl");
   Types::Add<GuiScrollBall>("Jiggum.GuiScrollBall");
   Types::Add<PictureGrid>("Jiggum.PictureGrid");
+  Types::Add<PhotoBooth>("Jiggum.PhotoBooth");
 }
 
 }  // namespace Jiggum

@@ -8,7 +8,7 @@
 #include "engine/core/Time.h"
 #include "engine/device/Application.h"
 #include "engine/device/Screen.h"
-#include "engine/ui/RawImage.h"
+#include "engine/ui/Graphic.h"
 #include "engine/ui/RectTransform.h"
 #include "toolkit/pictures/Screenshot.h"
 #include "engine/render/Camera.h"
@@ -32,8 +32,7 @@ void Game::Fields(FieldVisitor& f) {
   PaintedToy::Fields(f);
   f("m_JellyTemplate", m_JellyTemplate), f("m_Sky", m_Sky), f("m_PenMark", m_PenMark), f("m_EraserMark", m_EraserMark), f("m_Choices", m_Choices), f("m_PenFace", m_PenFace);
   f("m_Toolbar", m_Toolbar), f("m_Home", m_Home), f("m_Close", m_Close), f("m_Outside", m_Outside), f("m_Corner", m_Corner), f("m_Music", m_Music), f("m_DanceMusic", m_DanceMusic);
-  f("m_Hud", m_Hud), f("m_WorldGrid", m_WorldGrid), f("m_ScrollBall", m_ScrollBall);
-  f("m_Album", m_Album), f("m_PhotoPopups", m_PhotoPopups), f("m_StampPopup", m_StampPopup), f("m_Print", m_Print), f("m_PrintImage", m_PrintImage), f("m_Logo", m_Logo);
+  f("m_Hud", m_Hud), f("m_WorldGrid", m_WorldGrid), f("m_ScrollBall", m_ScrollBall); f("m_PhotoBooth", m_PhotoBooth);
   f("m_Controls", m_Controls), f("m_ControlPopups", m_ControlPopups), f("m_CharacterBar", m_CharacterBar);
   f.Operation("ChooseJelly", this, &Game::ChooseJelly);
   f.Operation("TogglePen", this, &Game::TogglePen);
@@ -45,11 +44,6 @@ void Game::Fields(FieldVisitor& f) {
   f.Operation("ToggleCharacterBar", this, &Game::ToggleCharacterBar);
   f.Operation("ChooseCharacter", this, &Game::ChooseCharacter);
   f.Operation("CloseMode", this, &Game::CloseMode);
-  f.Operation("EnterPhotoMode", this, &Game::EnterPhotoMode);
-  f.Operation("TakePhoto", this, &Game::TakePhoto);
-  f.Operation("ClosePrint", this, &Game::ClosePrint);
-  f.Operation("OpenAlbum", this, &Game::OpenAlbum);
-  f.Operation("PlaceStamp", this, &Game::PlaceStamp);
 }
 
 void Game::OnStart() {
@@ -58,8 +52,8 @@ void Game::OnStart() {
   inventory_.Fill(*found_);
   m_WorldGrid->OnChosen = {this, &Game::OnWorldChosen};
   m_WorldGrid->OnRemove = {this, &Game::OnWorldRemoved};
-  m_Album->OnChosen = {this, &Game::OnPhotoChosen};
-  behind_ = NewMesh("Behind", 2), things_ = NewMesh("Things", -0.4f), people_ = NewMesh("People", -0.5f), front_ = NewMesh("Front", -1), strip_ = NewMesh("Strip", -2);
+  view_.Begin(m_JellyTemplate, Owner());
+  behind_ = view_.NewLayer("Behind", 2), things_ = view_.NewLayer("Things", -0.4f), people_ = view_.NewLayer("People", -0.5f), front_ = view_.NewLayer("Front", -1), strip_ = view_.NewLayer("Strip", -2);
   music_.Setup(m_Music, m_DanceMusic);
   tutorial_.OnState = {this, &Game::OnTutorial};
   if (worlds_.ListWorlds().empty()) {
@@ -108,7 +102,8 @@ void Game::LeaveGame() {
   Save();
   selected_ = dragged_ = nullptr, touched_ = nullptr;
   carried_.reset(), held_ = Jelly();
-  ForgetPictures();
+  view_.Forget();
+  eyes_ = {};
   world_.reset();
   PlaySound(kTool);
   ShowWorlds();
@@ -116,7 +111,7 @@ void Game::LeaveGame() {
 
 void Game::SaveScreenshot() {
   static constexpr int kSize = 256;
-  EmptyMesh(*strip_), Show(*strip_->SharedMesh());
+  ClearOverlay();
   const std::string file = worlds_.WorldScreenshotPath(world_->Id());
   const Ref<Texture> picture = Pictures::TakeScreenshot(kSize);
   if (!picture || !(std::ofstream(file, std::ios::binary) << picture->EncodePng())) Log::Error("[Jiggum] " + file + " can't be written.");
@@ -162,7 +157,7 @@ void Game::OnFrame() {
   TickCharacters(seconds);
   Here().objects.LateTick();
   TickSwitch(seconds);
-  TickPhoto(seconds);
+  m_PhotoBooth->Tick(seconds, hold_ == Hold::kView);
   TickTutorial(seconds);
   flyingTime_ += seconds;
   TickMusic(seconds);
@@ -175,7 +170,7 @@ void Game::OnFrame() {
   camera_.LateTick(seconds, hold_ == Hold::kView || m_ScrollBall->IsInUse());
   m_ScrollBall->RollWith(camera_.Position() - before);
   MoveSky();
-  wobble_.Tick(seconds);
+  view_.Tick(seconds);
   JellyEyes::Sight sight{camera_.GetFrustum(), WorldAt(last_), hold_ != Hold::kNothing, {}};
   world_->characters.VisitLoaded([&](const JCharacterController& who) {
     if (!who.IsHidden() && sight.view.Contains(who.Position())) sight.characters[static_cast<size_t>(who.Id())] = who.Position() + Vector2(0, 1);
@@ -185,7 +180,7 @@ void Game::OnFrame() {
   eyes_.Tick(seconds, sight, Here().jellies);
   inventory_.Tick(seconds, camera_.GetFrustum());
   m_Corner->SetAnchoredPosition({-kMakeWay * inventory_.Shown(), 0});
-  PaintBlocks();
+  view_.PaintJellies(Here(), camera_.GetFrustum());
   PaintObjects();
   PaintFront();
   if (Time::Now() - lastSave_ > kSaveInterval && hold_ == Hold::kNothing) Save();
@@ -225,7 +220,7 @@ void Game::OnFingerDown(const Finger& finger) {
   pressed_ = CellAt(finger.screen);
   hold_ = Hold::kNothing;
   if (switchTime_ >= 0) return;
-  if (IsPhotographing()) {
+  if (mode_ == Mode::Photo) {
     hold_ = Hold::kView, caughtView_ = true;
     return;
   }
@@ -329,7 +324,7 @@ void Game::Tap(Cell cell) {
   }
   PlaySound(kWakeUp);
   eyes_.Wake(cell);
-  wobble_.Push(cell, 6);
+  view_.wobble.Push(cell, 6);
   ChooseType(jelly.CompoundType);
   if (jelly.IsMagic()) Here().magic.StartMagic(cell);
 }
@@ -354,7 +349,7 @@ void Game::DropHeld() {
   else Find(Item(Here().jellies.JellyAt(cell).CompoundType), MiddleOf(cell));
   Find(result.found, MiddleOf(cell));
   if (result.didMerge && !BlueprintForType(result.found.object)) ChooseType(Here().jellies.JellyAt(cell).CompoundType);
-  wobble_.Push(cell, 7);
+  view_.wobble.Push(cell, 7);
   PlaySound(result.didMerge ? kMerge : result.didConnect ? kConnect : kPlace);
 }
 
@@ -400,7 +395,7 @@ void Game::PickColor() {
   mayPick_ = false;
   ChooseType(underPen_);
   Here().jellies.DrawJelly(Jelly(type_), pressed_);
-  Splash(MiddleOf(pressed_), JellyPainter::ColorOf(type_[0]), 8, 4);
+  view_.Splash(MiddleOf(pressed_), JellyPainter::ColorOf(type_[0]), 8, 4);
   PlaySound(kMerge);
 }
 

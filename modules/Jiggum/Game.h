@@ -1,6 +1,5 @@
 #pragma once
 // The jelly world: fingers paint, lift, mix and erase jellies, push the view around, and lead those who live there.
-#include <map>
 #include <memory>
 #include <string>
 #include <vector>
@@ -10,12 +9,13 @@
 #include "modules/Jiggum/gui/PictureGrid.h"
 #include "modules/Jiggum/characters/Stroll.h"
 #include "modules/Jiggum/inventory/Inventory.h"
-#include "modules/Jiggum/photo/Stamp.h"
+#include "modules/Jiggum/photo/PhotoBooth.h"
 #include "modules/Jiggum/sound/MusicManager.h"
 #include "modules/Jiggum/tutorial/TutorialManager.h"
 #include "modules/Jiggum/view/CharacterView.h"
 #include "modules/Jiggum/view/GameCamera.h"
 #include "modules/Jiggum/view/JellyEyes.h"
+#include "modules/Jiggum/view/WorldView.h"
 #include "modules/Jiggum/world/World.h"
 #include "modules/Jiggum/world/WorldList.h"
 #include "toolkit/pictures/PaintedToy.h"
@@ -23,9 +23,7 @@
 
 namespace engine {
 class Graphic;
-class RawImage;
 class RectTransform;
-class Texture;
 }  // namespace engine
 
 namespace Jiggum {
@@ -64,31 +62,28 @@ class Game : public Pictures::PaintedToy {
   void CloseMode();                        // back to the tools
   void GoOutside() { SwitchRealm(nullptr); }
   void LeaveGame();                        // to all worlds
-  void EnterPhotoMode();
-  void TakePhoto();
-  void ClosePrint();
-  void OpenAlbum();
-  void PlaceStamp();
+
+  // --- For its parts
+  Realm& Here() const { return world_->CurrentRealm(); }
+  GameCamera& View() { return camera_; }
+  using PaintedToy::ItsCamera;
+  void Play(Sound sound, float pitch = 1) const { PlaySound(sound, pitch); }
+  void ClearOverlay();                     // what lies over the world isn't part of its pictures
+  void BeginPhotos();
+  void EndPhotos();
 
  private:
-  enum class Mode { Normal, Draw, Delete, CharacterControl, PhotoCapture, PhotoPlacement };
+  enum class Mode { Normal, Draw, Delete, CharacterControl, Photo };
   enum class Hold { kNothing, kView, kJelly, kTool, kCharacter, kObject, kPlatform, kInventory };  // what the finger on the screen does
-  struct Droplet {
-    engine::Vector2 at, speed;
-    engine::Color color;
-    float age = 0, life = 0.5f, size = 0.1f;
-  };
   void ShowWorlds();
   void OnWorldChosen(int index) { OpenWorld(index == PictureGrid::kNew ? worlds_.NewId() : worldIds_.at(static_cast<size_t>(index))); }
   void OnWorldRemoved(int index, bool confirmed);
   void OpenWorld(int64_t id);
   void SaveScreenshot();
-  void ForgetPictures();
   void Welcome();
   void SetMode(Mode mode);
   void ChooseType(CompoundType type);
   void Save();
-  Realm& Here() const { return world_->CurrentRealm(); }
 
   // --- Fingers (Game.cpp)
   void OnFingerDown(const Finger& finger) override;
@@ -115,19 +110,6 @@ class Game : public Pictures::PaintedToy {
   OrderManager::Result ReturnThing(const SpawnOrder& order);
   void ShowTools();  // those of the mode
   void ShowCornerButton(float delay = 0);
-
-  // --- Photos (GamePhoto.cpp)
-  bool IsPhotographing() const { return mode_ == Mode::PhotoCapture || mode_ == Mode::PhotoPlacement; }
-  void LeavePhotoMode();
-  engine::Vector2 PhotoMiddle() const;
-  Cell PhotoSize() const;
-  void TickPhoto(float seconds);
-  engine::Ref<engine::Texture> PictureOf(engine::Vector2 middle, Cell size);
-  void StampLogo(engine::Texture& photo) const;
-  AreaData AreaAround(engine::Vector2 middle, Cell size) const;
-  void OnPhotoChosen(int index);
-  void PaintPhotoFrame(engine::Mesh& mesh) const;
-  void PaintStamp(engine::Mesh& mesh, engine::Vector2 corner, float shown) const;
 
   // --- Things, and the other side (GameObjects.cpp)
   void TouchInventory(engine::Vector2 at);
@@ -160,27 +142,18 @@ class Game : public Pictures::PaintedToy {
   void OnChanged(Cell cell, JellyChange change, const Jelly& jelly);
   void OnLight(Cell cell);
   void OnCrack(Cell cell, float crumbled);
-  void Splash(engine::Vector2 at, const engine::Color& color, int count, float speed);
   void MoveSky();
-  void PaintBlocks();
-  void PaintBlock(Cell block);
-  bool Moves(Cell block) const;
   void PaintFront();
   void PaintHeld(engine::Mesh& mesh);
   void PaintToolFrame(engine::Mesh& mesh) const;
-  void PaintSoil(engine::Mesh& mesh) const;
-  engine::Ref<engine::MeshRenderer> NewMesh(const std::string& name, float z);
 
   engine::Ref<engine::SceneObject> m_JellyTemplate, m_Sky, m_PenMark, m_EraserMark;
   std::vector<Choice> m_Choices;
   engine::Ref<engine::Graphic> m_PenFace;  // has the colour of the jelly that it draws
   engine::Ref<Pictures::Popup> m_Toolbar, m_Home, m_Close, m_Outside;
   engine::Ref<engine::SceneObject> m_Hud;
-  engine::Ref<PictureGrid> m_WorldGrid, m_Album;
-  std::vector<engine::Ref<Pictures::Popup>> m_PhotoPopups;
-  engine::Ref<Pictures::Popup> m_StampPopup, m_Print;
-  engine::Ref<engine::RawImage> m_PrintImage;
-  engine::Ref<engine::Texture> m_Logo;
+  engine::Ref<PictureGrid> m_WorldGrid;
+  engine::Ref<PhotoBooth> m_PhotoBooth;
   engine::Ref<GuiScrollBall> m_ScrollBall;
   engine::Ref<engine::RectTransform> m_Corner;  // the buttons that make way for the inventory
   engine::Ref<engine::AudioSource> m_Music, m_DanceMusic;
@@ -197,11 +170,8 @@ class Game : public Pictures::PaintedToy {
   CharacterActionType selectedContextualAction_ = CharacterActionType::None;
   engine::Vector2 dragOffset_;
 
-  Wobble wobble_;
+  WorldView view_;
   JellyEyes eyes_;
-  std::vector<Droplet> droplets_;
-  std::map<Cell, double> popups_;  // when they began
-  std::map<Cell, engine::Ref<engine::MeshRenderer>> meshes_;
   engine::Ref<engine::MeshRenderer> front_, people_, things_, behind_, strip_;
 
   Mode mode_ = Mode::Normal;
@@ -225,10 +195,6 @@ class Game : public Pictures::PaintedToy {
   JellyObject* touched_ = nullptr;
   MusicManager music_;
   bool radioPlays_ = false;
-
-  std::vector<std::string> photos_;        // of the gallery
-  std::unique_ptr<Stamp> stamp_;
-  float stampTime_ = 0, flash_ = 0;
 
   TutorialManager tutorial_;
   engine::Vector2 hand_, arch_;            // where it is, and what it draws

@@ -30,7 +30,7 @@ void Game::EnterRealm() {
 // --- Character mode
 
 void Game::SelectCharacter(JCharacterController& character) {
-  if (IsPhotographing()) LeavePhotoMode();
+  if (m_PhotoBooth->IsOpen()) m_PhotoBooth->LeavePhotoMode();
   tutorial_.SetInteractedWithCharacter();
   characterViews_[static_cast<size_t>(character.Id())].Greet();
   PlaySound(kGreet, kVoices[character.Id()]);
@@ -51,22 +51,32 @@ void Game::LeaveCharacterMode() {
   ShowTools();
 }
 
+void Game::BeginPhotos() {
+  LeaveCharacterMode();
+  inventory_.SetOpen(false);
+  SetMode(Mode::Photo);
+  ShowTools();
+}
+
+void Game::EndPhotos() {
+  SetMode(Mode::Draw);
+  ShowTools();
+}
+
 void Game::ShowTools() {
   m_Toolbar->Show(mode_ == Mode::Normal || mode_ == Mode::Draw || mode_ == Mode::Delete);
   for (const Ref<Pictures::Popup>& popup : m_ControlPopups) popup->Show(mode_ == Mode::CharacterControl);
-  for (const Ref<Pictures::Popup>& popup : m_PhotoPopups) popup->Show(mode_ == Mode::PhotoCapture);
-  m_StampPopup->Show(mode_ == Mode::PhotoPlacement);
   ShowCornerButton(0.15f);
 }
 
 // It leads home, out of the other side, or back to the tools.
 void Game::ShowCornerButton(float delay) {
-  const Ref<Pictures::Popup>& shown = mode_ == Mode::CharacterControl || IsPhotographing() ? m_Close : Here().Id == Realm::kInside ? m_Outside : m_Home;
+  const Ref<Pictures::Popup>& shown = mode_ == Mode::CharacterControl || mode_ == Mode::Photo ? m_Close : Here().Id == Realm::kInside ? m_Outside : m_Home;
   for (const Ref<Pictures::Popup>& button : {m_Home, m_Close, m_Outside}) button->Show(button == shown, button == shown ? delay : 0);
 }
 
 void Game::CloseMode() {
-  if (IsPhotographing()) return LeavePhotoMode();
+  if (m_PhotoBooth->IsOpen()) return m_PhotoBooth->LeavePhotoMode();
   LeaveCharacterMode();
   SetMode(Mode::Draw);
 }
@@ -127,7 +137,7 @@ void Game::TickCharacters(float seconds) {
     }
     characterViews_[id].Tick(character, seconds, seen, music_.DanceTime());
     if (!characterViews_[id].TakesStep() || !character.IsGrounded()) return;
-    wobble_.Pull(CellOf(character.Position() - Vector2(0, 0.5f)), {0, -0.8f});
+    view_.wobble.Pull(CellOf(character.Position() - Vector2(0, 0.5f)), {0, -0.8f});
     if (&character == selected_ || &character == dragged_) PlaySound(kStep, kVoices[id]);
   });
   world_->orders.Process(seconds, [this](const SpawnOrder& order) { return ReturnThing(order); });
@@ -152,30 +162,30 @@ void Game::OnCharacter(const JCharacterController& who, CharacterEvent event) {
   const Color water = JellyPainter::ColorOf(JellyType::Water), pipe = JellyPainter::ColorOf(JellyType::Transport);
   switch (event) {
     case CharacterEvent::Jump: return PlaySound(kJump, voice);
-    case CharacterEvent::SwimStroke: return PlaySound(kSplash, 1.4f), Splash(feet + Vector2(0, 0.9f), {0.85f, 0.95f, 1, 0.7f}, 5, 2);
+    case CharacterEvent::SwimStroke: return PlaySound(kSplash, 1.4f), view_.Splash(feet + Vector2(0, 0.9f), {0.85f, 0.95f, 1, 0.7f}, 5, 2);
     case CharacterEvent::Land:
-      view.Squash(5), wobble_.Pull(below, {0, -3});
+      view.Squash(5), view_.wobble.Pull(below, {0, -3});
       if (Here().jellies.JellyAt(below)) eyes_.FollowCharacter(below, who.Id());
       return PlaySound(kLand, voice);
     case CharacterEvent::Surprise: return PlaySound(kSurprise, voice);
     case CharacterEvent::Bounce:
     case CharacterEvent::SuperBounce:
-      view.Squash(7), wobble_.Pull(below, {0, -6});
+      view.Squash(7), view_.wobble.Pull(below, {0, -6});
       Here().objects.BounceTrigger(below);
-      Splash(feet, JellyPainter::ColorOf(JellyType::Bouncy), 7, 4);
+      view_.Splash(feet, JellyPainter::ColorOf(JellyType::Bouncy), 7, 4);
       return PlaySound(event == CharacterEvent::Bounce ? kBounce : kSuperBounce);
     case CharacterEvent::Punch: return PlaySound(kPunch, voice);
     case CharacterEvent::Stuck:
-    case CharacterEvent::Released: return PlaySound(kStick), Splash(feet, JellyPainter::ColorOf(JellyType::Sticky), 4, 2);
+    case CharacterEvent::Released: return PlaySound(kStick), view_.Splash(feet, JellyPainter::ColorOf(JellyType::Sticky), 4, 2);
     case CharacterEvent::EnterWater:
-    case CharacterEvent::LeaveWater: return PlaySound(kSplash), Splash(feet + Vector2(0, event == CharacterEvent::EnterWater ? 0.6f : 0.1f), water, 12, 5);
+    case CharacterEvent::LeaveWater: return PlaySound(kSplash), view_.Splash(feet + Vector2(0, event == CharacterEvent::EnterWater ? 0.6f : 0.1f), water, 12, 5);
     case CharacterEvent::Climb: return PlaySound(kStick, 1.4f);
     case CharacterEvent::Dance: return PlaySound(kGreet, voice * 1.2f);
     case CharacterEvent::TransportBounce: return PlaySound(kPipeBump);
     case CharacterEvent::Transport:
     case CharacterEvent::TransportEnd:
       if (camera_.Follows(who)) camera_.StartFollowAnimation();
-      Splash(feet + Vector2(0, 0.8f), pipe, 10, 4);
+      view_.Splash(feet + Vector2(0, 0.8f), pipe, 10, 4);
       return PlaySound(kPipe, event == CharacterEvent::Transport ? 1 : 1.4f);
   }
 }

@@ -99,7 +99,7 @@ void Game::PlaceObject(std::unique_ptr<JellyObject> object) {
   const JObjectBlueprint& blueprint = *object->Blueprint;
   const Vector2 middle = object->Center();
   if (blueprint.ColliderBehaviour == CollisionBehaviour::Blocking && world_->characters.IsAnybodyIn(object->GetGridBounds())) {
-    Splash(middle, {1, 1, 1, 1}, 12, 5);
+    view_.Splash(middle, {1, 1, 1, 1}, 12, 5);
     return PlaySound(kDelete);
   }
   if (blueprint.DoubleRealmObject) world_->NotCurrentRealm().objects.AddObject(std::make_unique<JellyObject>(*object));
@@ -108,7 +108,7 @@ void Game::PlaceObject(std::unique_ptr<JellyObject> object) {
   JellyObject* placed = Here().objects.AddObject(std::move(object));
   if (!placed) return;
   placed->Bump(-6);
-  Splash(middle, {1, 1, 1, 1}, 6, 3);
+  view_.Splash(middle, {1, 1, 1, 1}, 6, 3);
   PlaySound(kPlace);
 }
 
@@ -136,18 +136,18 @@ void Game::OnObject(JellyObject& object, ObjectEvent event) {
   switch (event) {
     case ObjectEvent::Deleted:
       RemoveTwin(object);
-      Splash(middle, {1, 0.95f, 0.8f, 1}, 10, 4);
+      view_.Splash(middle, {1, 0.95f, 0.8f, 1}, 10, 4);
       return PlaySound(kDelete, 0.8f);
     case ObjectEvent::Used: return PlaySound(kClick, object.ToggleOn ? 1.2f : 0.9f);
     case ObjectEvent::Fuse: return PlaySound(kFuse);
     case ObjectEvent::Rocket: return PlaySound(kRocket);
     case ObjectEvent::Collected:
-      Splash(middle, {1, 0.8f, 0.4f, 1}, 10, 4);
+      view_.Splash(middle, {1, 0.8f, 0.4f, 1}, 10, 4);
       return PlaySound(kMunch);
     case ObjectEvent::Explosion: {
       const Vector2 at = middle + object.RocketPosition();
-      for (int i = 0; i < 7; ++i) Splash(at, Color::Hsv(static_cast<float>(i) / 7, object.Is(JObjectType::Bomb) ? 0.35f : 0.65f, 1), 8, 9);
-      for (int x = -3; x <= 3; ++x) wobble_.Push(CellOf(at) + Cell{x, -2}, 9);
+      for (int i = 0; i < 7; ++i) view_.Splash(at, Color::Hsv(static_cast<float>(i) / 7, object.Is(JObjectType::Bomb) ? 0.35f : 0.65f, 1), 8, 9);
+      for (int x = -3; x <= 3; ++x) view_.wobble.Push(CellOf(at) + Cell{x, -2}, 9);
       return PlaySound(kBoom, object.Is(JObjectType::Bomb) ? 1 : 1.4f);
     }
     default: return;
@@ -200,7 +200,8 @@ void Game::ChangeSides() {
   }
   from.jellies.OnChanged = {}, from.magic.OnLight = {}, from.crumbles.OnCrack = {}, from.objects.OnEvent = {};
   world_->SwitchRealm();
-  ForgetPictures();
+  view_.Forget();
+  eyes_ = {};
   EnterRealm();
   if (calledCharacter_ != NONE) camera_.JumpTo(world_->characters.Characters[static_cast<size_t>(calledCharacter_)].Position + Vector2(0, 1));
   else if (throughDoor_) camera_.JumpTo(CornerOf(door_) + Vector2(0.5f, 1.5f));
@@ -216,7 +217,7 @@ void Game::TickSwitch(float seconds) {
   if (switchTime_ >= 2 * kSwitch) switchTime_ = -1;
 }
 
-float Game::Curtain() const { return std::max(Clamp01(flash_), switchTime_ < 0 ? 0 : 1 - std::abs(switchTime_ / kSwitch - 1)); }
+float Game::Curtain() const { return std::max(Clamp01(m_PhotoBooth->Flash()), switchTime_ < 0 ? 0 : 1 - std::abs(switchTime_ / kSwitch - 1)); }
 
 void Game::ShowSky() {
   const bool outside = Here().Id == Realm::kOutside;
@@ -241,7 +242,7 @@ const JellyObject* Game::DoorSignAt(Vector2 point) const {
 void Game::PaintObjects() {
   const Rect view = Grown(camera_.GetFrustum(), 1);
   Mesh &back = EmptyMesh(*behind_), &front = EmptyMesh(*things_);
-  if (Here().Id == Realm::kOutside) PaintSoil(back);
+  if (Here().Id == Realm::kOutside) WorldView::PaintSoil(back, camera_.GetFrustum());
   ObjectPainter painters[] = {ObjectPainter(front), ObjectPainter(back)};
   Here().objects.VisitObjects([&](const JellyObject& object) {
     const Rect place = object.GetGridBounds();

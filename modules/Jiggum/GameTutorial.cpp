@@ -30,14 +30,14 @@ void Game::TickTutorial(float seconds) {
     const float share = Clamp01((std::fmod(time, kAgain) - kComes) / kDraws);
     hand_ = arch_ + ArchAt(share);
     // The first time it really draws.
-    if (tutorial_.State() == TutorialState::JellyAuto && share > 0 && share < 1 && Here().jellies.DrawJelly(Jelly(type_), CellOf(hand_))) PlaySound(kPaint, 1 + 0.5f * share);
+    if (tutorial_.State() == TutorialState::JellyAuto && ShowsHand() && share > 0 && share < 1 && Here().jellies.DrawJelly(Jelly(type_), CellOf(hand_))) PlaySound(kPaint, 1 + 0.5f * share);
   } else if (const JCharacterController* character = world_->characters.GetCharacterController(kShownCharacter)) {
     hand_ = character->Position() + Vector2(0.9f * SmoothStep(0, 1, std::fmod(time, 2.0f)), 1);
   }
 }
 
 bool Game::ShowsHand() const {
-  if (hold_ != Hold::kNothing || mode_ == Mode::CharacterControl) return false;
+  if (hold_ != Hold::kNothing || mode_ == Mode::CharacterControl || mode_ == Mode::Photo) return false;
   const TutorialState state = tutorial_.State();
   return state == TutorialState::JellyAuto || state == TutorialState::Jelly || state == TutorialState::CharacterStart;
 }

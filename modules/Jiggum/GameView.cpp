@@ -13,48 +13,39 @@ using namespace engine;
 
 namespace Jiggum {
 
-static constexpr double kPopup = 0.22;
-
 void Game::OnChanged(Cell cell, JellyChange change, const Jelly& jelly) {
   Color color = JellyPainter::ColorOf(jelly.CompoundType[0]);
   if (change == JellyChange::Popup || change == JellyChange::Merge) {
-    popups_[cell] = Time::Now();
-    wobble_.Push(cell, change == JellyChange::Merge ? 8.0f : 3.5f);
+    view_.PopUp(cell);
+    view_.wobble.Push(cell, change == JellyChange::Merge ? 8.0f : 3.5f);
     Here().objects.DeleteObjectsAt(RectOf(cell));
-    Splash(MiddleOf(cell), color, change == JellyChange::Merge ? 9 : 3, 3);
+    view_.Splash(MiddleOf(cell), color, change == JellyChange::Merge ? 9 : 3, 3);
     return;
   }
   eyes_.Remove(cell);
-  wobble_.Push(cell, -5);
+  view_.wobble.Push(cell, -5);
   world_->characters.VisitLoaded([&](JCharacterController& character) {
     if ((character.Position() - MiddleOf(cell)).Length() < 1.5f) character.JellyWasRemovedNearby();
   });
   if (change == JellyChange::PickedUp) return;
-  Splash(MiddleOf(cell), color, 7, 4);
+  view_.Splash(MiddleOf(cell), color, 7, 4);
   // Many that go at once make one sound.
   if (Time::Now() - lastDelete_ > 0.04) PlaySound(kDelete);
   lastDelete_ = Time::Now();
 }
 
 void Game::OnLight(Cell cell) {
-  Splash(MiddleOf(cell), Color::Hsv(Random::Value(), 0.35f, 1), 6, 3);
-  wobble_.Push(cell, 5);
+  view_.Splash(MiddleOf(cell), Color::Hsv(Random::Value(), 0.35f, 1), 6, 3);
+  view_.wobble.Push(cell, 5);
   for (JellyConnection side : {Up, Down, Left, Right}) Here().objects.MagicTriggerObjectAt(cell + OffsetFromConnection(side));
   PlaySound(kMagic, 1 + static_cast<float>(((cell.x + cell.y) % 6 + 6) % 6) * 0.12f);
 }
 
 void Game::OnCrack(Cell cell, float crumbled) {
   if (Time::FrameCount() % 10 != 0) return;
-  wobble_.Push(cell, 2 + 3 * crumbled);
-  Splash(MiddleOf(cell), JellyPainter::ColorOf(JellyType::Crumbling), 4, 3);
+  view_.wobble.Push(cell, 2 + 3 * crumbled);
+  view_.Splash(MiddleOf(cell), JellyPainter::ColorOf(JellyType::Crumbling), 4, 3);
   PlaySound(kCrack, 0.8f + 0.5f * crumbled);
-}
-
-void Game::Splash(Vector2 at, const Color& color, int count, float speed) {
-  for (int i = 0; i < count; ++i) {
-    Vector2 way = Random::InsideCircle();
-    droplets_.push_back({at + way * 0.4f, way * speed + Vector2(0, speed * 0.5f), color.WithAlpha(1), 0, Random::Range(0.35f, 0.7f), Random::Range(0.05f, 0.13f)});
-  }
 }
 
 // The clouds lie far away.
@@ -65,84 +56,13 @@ void Game::MoveSky() {
   m_Sky->SetLocalScale(zoom);
 }
 
-Ref<MeshRenderer> Game::NewMesh(const std::string& name, float z) {
-  Ref<SceneObject> object = Instantiate(m_JellyTemplate, &Owner());
-  object->SetName(name);
-  object->SetPosition({0, 0, z});
-  Ref<MeshRenderer> renderer = object->Get<MeshRenderer>();
-  return renderer;
-}
-
-void Game::ForgetPictures() {
-  for (const auto& [at, mesh] : meshes_) Destroy(&mesh->Owner());
-  meshes_.clear(), popups_.clear(), droplets_.clear();
-  wobble_ = {}, eyes_ = {};
-}
-
-// Blocks that have left the view lose their mesh.
-void Game::PaintBlocks() {
-  const Rect view = camera_.GetFrustum();
-  const Cell low = SectionManager::BlockOf(CellOf({view.x, view.y})), high = SectionManager::BlockOf(CellOf({view.XMax(), view.YMax()}));
-  std::erase_if(meshes_, [&](const auto& mesh) {
-    bool seen = mesh.first.x >= low.x && mesh.first.x <= high.x && mesh.first.y >= low.y && mesh.first.y <= high.y;
-    if (!seen) Destroy(&mesh.second->Owner());
-    return !seen;
-  });
-  for (int x = low.x; x <= high.x; ++x)
-    for (int y = low.y; y <= high.y; ++y) {
-      const Cell block{x, y};
-      Ref<MeshRenderer>& mesh = meshes_[block];
-      const bool isNew = !mesh, isDirty = Here().sections.TakeMeshDirty(block);
-      if (isNew) mesh = NewMesh("Block " + std::to_string(x) + " " + std::to_string(y), 0);
-      if (isNew || isDirty || Moves(block)) PaintBlock(block);
-    }
-  std::erase_if(popups_, [&](const auto& popup) {
-    if (Time::Now() - popup.second <= kPopup) return false;
-    Here().sections.MarkMeshDirty(popup.first);
-    return true;
-  });
-}
-
-bool Game::Moves(Cell block) const {
-  static constexpr int kSize = SectionManager::kBlock;
-  const Cell low{block.x * kSize, block.y * kSize};
-  auto near = [&](Cell cell) { return cell.x >= low.x && cell.y >= low.y && cell.x <= low.x + kSize && cell.y <= low.y + kSize; };
-  return std::any_of(wobble_.Moved().begin(), wobble_.Moved().end(), [&](const auto& corner) { return near(corner.first); }) ||
-         std::any_of(popups_.begin(), popups_.end(), [&](const auto& popup) { return near(popup.first); });
-}
-
-// While something moves in it, it is painted in each frame, and once more when all is still.
-void Game::PaintBlock(Cell block) {
-  static constexpr int kSize = SectionManager::kBlock;
-  const Cell low{block.x * kSize, block.y * kSize};
-  if (Moves(block)) Here().sections.MarkMeshDirty(low);
-  Mesh& mesh = EmptyMesh(*meshes_[block]);
-  JellyPainter painter(mesh, &wobble_);
-  for (int i = 0; i < kSize * kSize; ++i) {
-    const Cell cell = low + Cell{i % kSize, i / kSize};
-    const Jelly jelly = Here().jellies.JellyAt(cell);
-    if (!jelly) continue;
-    const auto popup = popups_.find(cell);
-    const float grown = popup == popups_.end() ? 1 : Clamp01(static_cast<float>((Time::Now() - popup->second) / kPopup));
-    // Ground is darker the deeper it lies.
-    const float shade = jelly.CompoundType == CompoundType(JellyType::Grass) ? Clamp(1 + 0.03f * static_cast<float>(cell.y + 1), 0.72f, 1.0f) : 1;
-    painter.Paint(CornerOf(cell), jelly, 0.6f + 0.4f * grown, shade);
-  }
-  Show(mesh);
-}
+void Game::ClearOverlay() { Show(EmptyMesh(*strip_)); }
 
 void Game::PaintFront() {
   Mesh& mesh = EmptyMesh(*front_);
-  JellyPainter still(mesh, &wobble_);
+  JellyPainter still(mesh, &view_.wobble);
   eyes_.Paint(still);
-  for (Droplet& drop : droplets_) {
-    drop.age += Time::DeltaTime();
-    drop.speed.y -= 9 * Time::DeltaTime();
-    drop.at += drop.speed * Time::DeltaTime();
-    float size = drop.size * Clamp01(2 * (1 - drop.age / drop.life));
-    still.Disc(drop.at, {size, size}, drop.color, 8);
-  }
-  std::erase_if(droplets_, [](const Droplet& drop) { return drop.age > drop.life; });
+  view_.PaintDroplets(still);
   if (held_) PaintHeld(mesh);
   if (carried_) ObjectPainter(mesh).Paint(*carried_, carriedAt_ - Vector2(0, 0.5f), 1.1f);
   Show(mesh);
@@ -156,7 +76,7 @@ void Game::PaintFront() {
 
   Mesh& strip = EmptyMesh(*strip_);
   PaintToolFrame(strip);
-  PaintPhotoFrame(strip);
+  m_PhotoBooth->Paint(strip);
   PaintHand(strip);
   PaintFound(strip);
   inventory_.Paint(strip);
@@ -168,21 +88,6 @@ void Game::PaintFront() {
     painter.Triangle(low, {low.x, high.y}, high, veil), painter.Triangle(low, high, {high.x, low.y}, veil);
   }
   Show(strip);
-}
-
-// Seen in caves; holes near the surface let the sky through.
-void Game::PaintSoil(Mesh& mesh) const {
-  static constexpr float kClear = -1, kDark = -4;
-  static constexpr Color kSoil{0.2f, 0.34f, 0.24f, 1};
-  const Rect view = Grown(camera_.GetFrustum(), 1);
-  if (view.y > kClear) return;
-  Pictures::FlatPainter painter(mesh);
-  auto band = [&](float low, float high, const Color& below, const Color& above) {
-    painter.Triangle({{view.x, low}, below}, {{view.x, high}, above}, {{view.XMax(), high}, above});
-    painter.Triangle({{view.x, low}, below}, {{view.XMax(), high}, above}, {{view.XMax(), low}, below});
-  };
-  band(kDark, kClear, kSoil, kSoil.WithAlpha(0));
-  if (view.y < kDark) band(view.y, kDark, kSoil, kSoil);
 }
 
 // Around the screen while a tool is out, in its colour, with stripes that wander.

@@ -19,6 +19,8 @@ class PaintedToy : public engine::Component {
   void Fields(engine::FieldVisitor& f) override;
   void OnFrame() override;
   void NavigateToProject();
+  static engine::Mesh& EmptyMesh(engine::MeshRenderer& renderer);  // to be painted into; Show it afterwards
+  static void Show(engine::Mesh& mesh);
 
  protected:
   // The first finger that comes down beside the buttons, in the world and on the screen. Others wait until it lifts.
@@ -33,8 +35,6 @@ class PaintedToy : public engine::Component {
   engine::Camera& ItsCamera() const;
   engine::Vector2 WorldAt(engine::Vector2 screen) const;
   void PlaySound(size_t sound, float pitch = 1) const;
-  static engine::Mesh& EmptyMesh(engine::MeshRenderer& renderer);  // to be painted into; Show it afterwards
-  static void Show(engine::Mesh& mesh);
 
  private:
   engine::Ref<engine::Camera> m_Camera;

@@ -1,11 +1,13 @@
-// Photos of the jelly world. Each carries what it shows, and can be stamped into any world.
+#include "modules/Jiggum/photo/PhotoBooth.h"
+
 #include <algorithm>
+#include <cmath>
 #include <filesystem>
 #include <fstream>
 #include <sstream>
 
+#include "engine/core/Fields.h"
 #include "engine/core/Log.h"
-#include "engine/core/Time.h"
 #include "engine/device/Application.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/World.h"
@@ -22,69 +24,88 @@ static constexpr int kPicture = 457;      // how many rows of a photo show the w
 static constexpr size_t kMostPhotos = 18;  // of the gallery, the newest first
 static constexpr float kFlash = 0.83f, kStampAppears = 0.6f;
 
-// --- Modes
-
-void Game::EnterPhotoMode() {
-  LeaveCharacterMode();
-  inventory_.SetOpen(false);
-  SetMode(Mode::PhotoCapture);
-  ShowTools();
+void PhotoBooth::Fields(FieldVisitor& f) {
+  f("m_Game", m_Game), f("m_Album", m_Album), f("m_Buttons", m_Buttons), f("m_StampButton", m_StampButton), f("m_Print", m_Print), f("m_PrintImage", m_PrintImage), f("m_Logo", m_Logo);
+  f.Operation("EnterPhotoMode", this, &PhotoBooth::EnterPhotoMode);
+  f.Operation("TakePhoto", this, &PhotoBooth::TakePhoto);
+  f.Operation("ClosePrint", this, &PhotoBooth::ClosePrint);
+  f.Operation("OpenAlbum", this, &PhotoBooth::OpenAlbum);
+  f.Operation("PlaceStamp", this, &PhotoBooth::PlaceStamp);
 }
 
-void Game::LeavePhotoMode() {
+void PhotoBooth::OnStart() { m_Album->OnChosen = {this, &PhotoBooth::OnPhotoChosen}; }
+
+void PhotoBooth::ShowButtons() {
+  for (const Ref<Pictures::Popup>& button : m_Buttons) button->Show(open_ && !stamp_);
+  m_StampButton->Show(open_ && stamp_);
+}
+
+void PhotoBooth::EnterPhotoMode() {
+  open_ = true;
+  m_Game->BeginPhotos();
+  ShowButtons();
+}
+
+void PhotoBooth::LeavePhotoMode() {
+  open_ = false;
   stamp_.reset();
   m_Album->Hide();
   m_Print->Show(false);
-  SetMode(Mode::Draw);
-  ShowTools();
+  ShowButtons();
+  m_Game->EndPhotos();
 }
 
-// The middle of the frame lies so that it shows whole cells.
-Vector2 Game::PhotoMiddle() const {
-  const Vector2 at = camera_.Position();
-  const int wide = stamp_ ? stamp_->area.Width() : PhotoSize().x;
-  return wide % 2 ? MiddleOf(CellOf(at)) : Vector2(std::nearbyint(at.x), std::nearbyint(at.y));
+Cell PhotoBooth::Size() const {
+  if (stamp_) return {stamp_->area.Width(), stamp_->area.Height()};
+  return m_Game->View().ZoomedOut() ? Cell{14, 10} : Cell{7, 5};
 }
-Cell Game::PhotoSize() const { return camera_.ZoomedOut() ? Cell{14, 10} : Cell{7, 5}; }
+Vector2 PhotoBooth::Middle() const {
+  const Vector2 at = m_Game->View().Position();
+  return Size().x % 2 ? MiddleOf(CellOf(at)) : Vector2(std::nearbyint(at.x), std::nearbyint(at.y));
+}
+Cell PhotoBooth::Corner() const {
+  static constexpr Vector2 kJustInside{0.01f, 0.01f};
+  return CellOf(Middle() - CornerOf(Size()) / 2 + kJustInside);
+}
 
-void Game::TickPhoto(float seconds) {
+void PhotoBooth::Tick(float seconds, bool viewIsHeld) {
   flash_ = std::max(0.0f, flash_ - seconds);
   stampTime_ += seconds;
-  if (!IsPhotographing() || hold_ == Hold::kView) return;
-  const Vector2 way = PhotoMiddle() - camera_.Position();
-  if (way.Length() > 0.002f) camera_.JumpTo(camera_.Position() + way * 0.1f);
+  if (!open_ || viewIsHeld) return;
+  GameCamera& view = m_Game->View();
+  const Vector2 way = Middle() - view.Position();
+  if (way.Length() > 0.002f) view.JumpTo(view.Position() + way * 0.1f);
 }
 
 // --- Taking one
 
-void Game::TakePhoto() {
-  if (mode_ != Mode::PhotoCapture || m_Print->IsShowing()) return;
-  const Vector2 middle = PhotoMiddle();
-  const Cell size = PhotoSize();
-  camera_.JumpTo(middle);
+void PhotoBooth::TakePhoto() {
+  if (!open_ || stamp_ || m_Print->IsShowing()) return;
+  m_Game->View().JumpTo(Middle());
   Ref<Texture> photo = MakeAsset<Texture>(BlockCode::kPhoto, BlockCode::kPhoto, Color32(255, 247, 236));
-  const Ref<Texture> picture = PictureOf(middle, size);
+  const Ref<Texture> picture = PictureOf(Middle(), Size());
   if (picture) photo->SetPixels(0, BlockCode::kPhoto - kPicture, BlockCode::kPhoto, kPicture, picture->Pixels().data());
-  StampLogo(*photo);
-  BlockCode::Draw(*photo, AreaAround(middle, size).Write());
+  DrawLogo(*photo);
+  BlockCode::Draw(*photo, AreaInFrame().Write());
   photo->Apply();
   try {
     MirelPhoto::CameraRoll::Save(photo);
   } catch (const std::exception& problem) {
     Log::Error(std::string("[Jiggum] The photo isn't in the gallery: ") + problem.what());
   }
-  PlaySound(kShutter);
+  m_Game->Play(kShutter);
   flash_ = kFlash;
   m_PrintImage->SetTexture(photo);
   m_Print->Show(true, 0.25f);
 }
 
-Ref<Texture> Game::PictureOf(Vector2 middle, Cell size) {
-  EmptyMesh(*strip_), Show(*strip_->SharedMesh());
+Ref<Texture> PhotoBooth::PictureOf(Vector2 middle, Cell size) const {
+  m_Game->ClearOverlay();
+  const Camera& eye = m_Game->ItsCamera();
   const Ref<SceneObject> object = SceneObject::Create("PhotoCamera");
-  object->SetPosition({middle.x, middle.y, ItsCamera().Owner().Position().z});
+  object->SetPosition({middle.x, middle.y, eye.Owner().Position().z});
   const Ref<Camera> camera = object->Add<Camera>();
-  camera->CopyFrom(ItsCamera());
+  camera->CopyFrom(eye);
   camera->SetEnabled(false);
   camera->orthographicSize = static_cast<float>(size.y) / 2;
   const Ref<RenderTexture> target = MakeAsset<RenderTexture>(BlockCode::kPhoto, kPicture, true, 4);
@@ -95,7 +116,7 @@ Ref<Texture> Game::PictureOf(Vector2 middle, Cell size) {
   return picture;
 }
 
-void Game::StampLogo(Texture& photo) const {
+void PhotoBooth::DrawLogo(Texture& photo) const {
   static constexpr int kLeft = 554, kBottom = 56;
   for (int y = 0; m_Logo && y < m_Logo->Height(); ++y)
     for (int x = 0; x < m_Logo->Width(); ++x) {
@@ -104,24 +125,25 @@ void Game::StampLogo(Texture& photo) const {
     }
 }
 
-AreaData Game::AreaAround(Vector2 middle, Cell size) const {
-  const Cell corner = CellOf(middle - Vector2(static_cast<float>(size.x), static_cast<float>(size.y)) / 2 + Vector2(0.01f, 0.01f));
+AreaData PhotoBooth::AreaInFrame() const {
+  const Cell size = Size(), corner = Corner();
+  const Realm& realm = m_Game->Here();
   AreaData area(corner, size.x, size.y);
   for (int x = 0; x < size.x; ++x)
     for (int y = 0; y < size.y; ++y)
-      if (const Jelly jelly = Here().jellies.JellyAt(corner + Cell{x, y})) area.Add(corner + Cell{x, y}, jelly);
-  Here().objects.VisitObjects([&](const JellyObject& object) { area.Add(object); });
+      if (const Jelly jelly = realm.jellies.JellyAt(corner + Cell{x, y})) area.Add(corner + Cell{x, y}, jelly);
+  realm.objects.VisitObjects([&](const JellyObject& object) { area.Add(object); });
   return area;
 }
 
-void Game::ClosePrint() {
-  PlaySound(kTool);
+void PhotoBooth::ClosePrint() {
+  m_Game->Play(kTool);
   m_Print->Show(false);
 }
 
 // --- Stamping one
 
-void Game::OpenAlbum() {
+void PhotoBooth::OpenAlbum() {
   photos_.clear();
   std::error_code none;
   for (const auto& entry : std::filesystem::directory_iterator(Application::Where().gallery, none))
@@ -132,7 +154,7 @@ void Game::OpenAlbum() {
   m_Album->Show(photos_);
 }
 
-void Game::OnPhotoChosen(int index) {
+void PhotoBooth::OnPhotoChosen(int index) {
   std::ifstream file(photos_.at(static_cast<size_t>(index)), std::ios::binary);
   std::ostringstream bytes;
   bytes << file.rdbuf();
@@ -143,38 +165,37 @@ void Game::OnPhotoChosen(int index) {
   } catch (const std::runtime_error& problem) {
     Log::Warning(std::string("[Jiggum] A photo can't be read: ") + problem.what());
   }
-  if (!found) return PlaySound(kSurprise, 0.8f);  // it shows something else
+  if (!found) return m_Game->Play(kSurprise, 0.8f);  // it shows something else
   stamp_ = std::make_unique<Stamp>(area), stampTime_ = 0;
   m_Album->Hide();
-  SetMode(Mode::PhotoPlacement);
-  ShowTools();
-  PlaySound(kPipe);
+  ShowButtons();
+  m_Game->Play(kPipe);
 }
 
-void Game::PlaceStamp() {
+void PhotoBooth::PlaceStamp() {
   if (!stamp_) return;
-  const Cell corner = CellOf(PhotoMiddle() - Vector2(static_cast<float>(stamp_->area.Width()), static_cast<float>(stamp_->area.Height())) / 2 + Vector2(0.01f, 0.01f));
+  Realm& realm = m_Game->Here();
+  const Cell corner = Corner();
   for (int x = 0; x < stamp_->area.Width(); ++x)
     for (int y = 0; y < stamp_->area.Height(); ++y)
-      if (const Jelly jelly = stamp_->JellyAt(x, y)) Here().jellies.DrawJelly(jelly, corner + Cell{x, y});
+      if (const Jelly jelly = stamp_->JellyAt(x, y)) realm.jellies.DrawJelly(jelly, corner + Cell{x, y});
   for (int x = 0; x < stamp_->area.Width(); ++x)
     for (int y = 0; y < stamp_->area.Height(); ++y)
       if (std::unique_ptr<JellyObject> object = stamp_->area.ObjectAt(x, y)) {
         object->GridPosition = corner + Cell{x, y};
-        Here().objects.AddObject(std::move(object));
+        realm.objects.AddObject(std::move(object));
       }
   flash_ = kFlash / 2;
-  PlaySound(kMerge);
+  m_Game->Play(kMerge);
 }
 
 // --- What is seen
 
-void Game::PaintPhotoFrame(Mesh& mesh) const {
-  if (!IsPhotographing()) return;
+void PhotoBooth::Paint(Mesh& mesh) const {
+  if (!open_) return;
   Pictures::FlatPainter painter(mesh);
-  const Cell cells = stamp_ ? Cell{stamp_->area.Width(), stamp_->area.Height()} : PhotoSize();
-  const Vector2 half = Vector2(static_cast<float>(cells.x), static_cast<float>(cells.y)) / 2, middle = camera_.Position();
-  const float line = camera_.GetFrustum().height * 0.012f, arm = half.y * 0.35f;
+  const Vector2 half = CornerOf(Size()) / 2, middle = m_Game->View().Position();
+  const float line = m_Game->View().GetFrustum().height * 0.012f, arm = half.y * 0.35f;
   for (float x : {-1.0f, 1.0f})
     for (float y : {-1.0f, 1.0f}) {
       const Vector2 corner = middle + half * Vector2(x, y);
@@ -183,7 +204,7 @@ void Game::PaintPhotoFrame(Mesh& mesh) const {
   if (stamp_) PaintStamp(mesh, middle - half, SmoothStep(0, 1, stampTime_ / kStampAppears));
 }
 
-void Game::PaintStamp(Mesh& mesh, Vector2 corner, float shown) const {
+void PhotoBooth::PaintStamp(Mesh& mesh, Vector2 corner, float shown) const {
   const size_t first = mesh.positions.size();
   JellyPainter jellies(mesh);
   for (int x = 0; x < stamp_->area.Width(); ++x)

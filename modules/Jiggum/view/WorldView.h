@@ -1,0 +1,43 @@
+#pragma once
+// Draws the jellies of a realm in blocks, and lets them quiver, pop up and splash.
+#include <map>
+#include <string>
+#include <vector>
+
+#include "engine/render/Renderer.h"
+#include "modules/Jiggum/view/JellyPainter.h"
+#include "modules/Jiggum/world/Realm.h"
+
+namespace Jiggum {
+
+class WorldView {
+ public:
+  void Begin(const engine::Ref<engine::SceneObject>& layerTemplate, engine::SceneObject& parent) { template_ = layerTemplate, parent_ = &parent; }
+  engine::Ref<engine::MeshRenderer> NewLayer(const std::string& name, float z) const;  // something else to be painted, at that depth
+  void Forget();                                                                       // another realm is to be seen
+
+  Wobble wobble;
+  void PopUp(Cell cell);  // what has come there grows
+  void Splash(engine::Vector2 at, const engine::Color& color, int count, float speed);
+
+  void Tick(float seconds);
+  void PaintJellies(Realm& realm, const engine::Rect& view);
+  void PaintDroplets(JellyPainter& painter) const;
+  static void PaintSoil(engine::Mesh& mesh, const engine::Rect& view);
+
+ private:
+  struct Droplet {
+    engine::Vector2 at, speed;
+    engine::Color color;
+    float age = 0, life = 0.5f, size = 0.1f;
+  };
+  void PaintBlock(Realm& realm, Cell block);
+  bool Moves(Cell block) const;
+  engine::Ref<engine::SceneObject> template_;
+  engine::SceneObject* parent_ = nullptr;
+  std::map<Cell, engine::Ref<engine::MeshRenderer>> blocks_;
+  std::map<Cell, float> popups_;  // how long ago they came
+  std::vector<Droplet> droplets_;
+};
+
+}  // namespace Jiggum
