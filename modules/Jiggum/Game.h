@@ -32,7 +32,7 @@ namespace Jiggum {
 enum Sound : size_t {
   kPlace, kGrab, kWakeUp, kDelete, kMerge, kConnect, kPaint, kTool, kMagic,
   kJump, kLand, kBounce, kSuperBounce, kPunch, kSplash, kStick, kPipe, kPipeBump, kStep, kGreet, kSurprise, kCrack,
-  kClick, kFuse, kRocket, kBoom, kMunch, kDoor, kShutter,
+  kClick, kFuse, kRocket, kBoom, kMunch, kDoor, kShutter, kToot,
 };
 
 // A jelly that can be chosen, and what shows that it is.

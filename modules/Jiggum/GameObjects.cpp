@@ -138,7 +138,10 @@ void Game::OnObject(JellyObject& object, ObjectEvent event) {
       RemoveTwin(object);
       view_.Splash(middle, {1, 0.95f, 0.8f, 1}, 10, 4);
       return PlaySound(kDelete, 0.8f);
-    case ObjectEvent::Used: return PlaySound(kClick, object.ToggleOn ? 1.2f : 0.9f);
+    case ObjectEvent::Used:
+      if (object.Is(JObjectType::Trumpet)) return PlaySound(kToot);
+      if (object.Is(JObjectType::Toilet)) return PlaySound(kSplash, 0.7f);
+      return PlaySound(kClick, object.ToggleOn ? 1.2f : 0.9f);
     case ObjectEvent::Fuse: return PlaySound(kFuse);
     case ObjectEvent::Rocket: return PlaySound(kRocket);
     case ObjectEvent::Collected:

@@ -33,7 +33,8 @@ Item JellyMergeDatabase::MergeResultFromCompoundType(CompoundType mixture) {
       {{J::Water, J::Bouncy}, {Item(O::Cloud)}},
       {{J::Dance, J::Yellow}, {Item(O::DiscoBall)}},
       {{J::Red, J::Crumbling}, {Item(O::Bomb), Item(O::Fireworks)}},
-      {{J::Magic, J::Red}, {Item(O::Balloon)}},
+      {{J::Magic, J::Red}, {Item(O::Balloon), Item(O::HeartFruit)}},
+      {{J::Magic, J::Yellow}, {Item(O::Rainbow)}},
   };
   for (const JellyMergeCase& merge : cases)
     if (merge.Fits(mixture)) return merge.Results[static_cast<size_t>(engine::Random::Range(0, static_cast<int>(merge.Results.size())))];

@@ -98,6 +98,38 @@ void ObjectPainter::PaintHome(const JellyObject& o) {
       Eye({-0.24f, 0.66f + lid}, 0.09f), Eye({0.24f, 0.66f + lid}, 0.09f);
       return;
     }
+    case Type::Chair:
+      for (float x : {-0.28f, 0.28f}) painter_.Line({x, 0.05f}, {x, 0.42f}, 0.09f, 0.09f, kDarkWood);
+      Box({-0.36f, 0.4f}, {-0.24f, 0.98f}, kDarkWood, 0.05f), Box({-0.36f, 0.36f}, {0.36f, 0.5f}, kWood, 0.06f), Box({-0.26f, 0.5f}, {0.34f, 0.6f}, kRed, 0.05f);
+      return;
+    case Type::Table:
+      for (float x : {-0.8f, 0.8f}) painter_.Line({x, 0.05f}, {x, 0.8f}, 0.12f, 0.12f, kDarkWood);
+      Box({-0.7f, 0.66f}, {0.7f, 0.84f}, kDarkWood, 0.05f), Box({-0.98f, 0.8f}, {0.98f, 1}, kWood, 0.08f), Face({0, 0.74f}, 0.3f, o.age);
+      return;
+    case Type::Sofa:
+      Box({-0.9f, 0.1f}, {0.9f, 0.95f}, kViolet, 0.22f), Box({-0.98f, 0.08f}, {-0.7f, 0.66f}, Lerp(kViolet, kInk, 0.2f), 0.13f), Box({0.7f, 0.08f}, {0.98f, 0.66f}, Lerp(kViolet, kInk, 0.2f), 0.13f);
+      Box({-0.72f, 0.2f}, {0, 0.52f}, Lerp(kViolet, kWhite, 0.25f), 0.1f), Box({0, 0.2f}, {0.72f, 0.52f}, Lerp(kViolet, kWhite, 0.25f), 0.1f), Face({0, 0.76f}, 0.44f, o.age);
+      return;
+    case Type::Fridge:
+      Box({-0.44f, 0}, {0.44f, 1.92f}, Lerp(kSteel, kWhite, 0.5f), 0.12f);
+      if (o.on > 0.05f) {
+        Box({-0.36f, 0.1f}, {0.36f, 1.22f}, {1, 0.97f, 0.75f, 1}, 0.06f), Box({-0.34f, 0.62f}, {0.34f, 0.66f}, kSteel, 0.02f);
+        painter_.Disc({-0.16f, 0.8f}, {0.12f, 0.13f}, kRed), painter_.Disc({0.16f, 0.78f}, {0.1f, 0.11f}, kSun), Box({-0.22f, 0.14f}, {0, 0.46f}, kSky, 0.05f), painter_.Disc({0.18f, 0.24f}, {0.12f, 0.1f}, kLeaf);
+      }
+      Box({-0.4f, 0.06f}, {-0.4f + 0.8f * (1 - 0.82f * o.on), 1.26f}, kSky, 0.09f), Box({-0.4f, 1.32f}, {0.4f, 1.86f}, kSky, 0.09f), Face({0, 1.6f}, 0.5f, o.age);
+      return;
+    case Type::Toilet: {
+      const float lid = 40 * std::abs(o.bump) * std::abs(std::sin(o.age * 30));
+      Box({-0.44f, 0.4f}, {-0.14f, 1}, kWhite, 0.07f), painter_.Disc({-0.29f, 0.86f}, {0.05f, 0.05f}, kSteel, 0, 8);
+      Box({-0.16f, 0}, {0.2f, 0.3f}, Lerp(kSteel, kWhite, 0.7f), 0.08f), painter_.Bowl({0.06f, 0.52f}, {0.36f, 0.36f}, kWhite), painter_.Disc({0.06f, 0.5f}, {0.37f, 0.08f}, kSky);
+      painter_.Line({-0.24f, 0.56f}, Vector2(-0.24f, 0.56f) + Around(lid, 0.64f), 0.1f, 0.1f, kPink), Eye({-0.02f, 0.32f}, 0.07f), Eye({0.16f, 0.32f}, 0.07f);
+      return;
+    }
+    case Type::Window:
+      Box({-0.48f, 0.02f}, {0.48f, 0.98f}, kWood, 0.1f), Box({-0.38f, 0.12f}, {0.38f, 0.88f}, Lerp(kSky, {0.16f, 0.14f, 0.36f, 1}, o.on), 0.06f);
+      painter_.Disc({0.16f, 0.64f}, {0.11f, 0.11f}, Lerp(kSun, kCream, o.on)), painter_.Disc({-0.16f, 0.36f}, {0.16f, 0.08f}, kWhite.WithAlpha(1 - 0.7f * o.on), 0, 12);
+      Box({-0.03f, 0.1f}, {0.03f, 0.9f}, kWood, 0.02f), Box({-0.4f, 0.47f}, {0.4f, 0.53f}, kWood, 0.02f);
+      return;
     case Type::Flag: {
       const float height = 1.0f + 0.7f * o.on, wave = 0.06f * std::sin(o.age * 5);
       painter_.Line({-0.36f, 0.03f}, {-0.36f, 1.9f}, 0.08f, 0.07f, kSteel), painter_.Disc({-0.36f, 1.92f}, {0.08f, 0.08f}, kSun, 0, 10);
@@ -121,6 +153,44 @@ void ObjectPainter::PaintNature(const JellyObject& o) {
       painter_.Disc({-0.42f + sway, 1.6f}, {0.55f, 0.5f}, kLeaf), painter_.Disc({0.45f + sway, 1.65f}, {0.55f, 0.52f}, kLeaf);
       painter_.Disc({sway * 1.5f, 2.25f}, {0.7f, 0.68f}, Lerp(kLeaf, kSun, 0.18f)), Face({sway * 1.5f, 2.2f}, 0.62f, o.age);
       for (const Vector2 at : {Vector2(-0.6f, 1.5f), Vector2(0.62f, 1.62f), Vector2(0.3f, 1.42f)}) painter_.Disc(at + Vector2(sway, 0), {0.1f, 0.1f}, kRed, 0, 12);
+      return;
+    case Type::Tree2:
+      painter_.Line({0, 0}, {0, 0.8f}, 0.3f, 0.26f, kDarkWood);
+      for (int i = 0; i < 3; ++i) {
+        const float y = 0.5f + 0.68f * static_cast<float>(i), half = 0.95f - 0.22f * static_cast<float>(i), lean = sway * static_cast<float>(i + 1);
+        painter_.Triangle({{-half + lean, y}, Lerp(kLeaf, kSky, 0.12f)}, {{half + lean, y}, Lerp(kLeaf, kInk, 0.25f)}, {{lean * 1.3f, y + 1.1f}, Lerp(kLeaf, kSky, 0.12f)});
+      }
+      Face({sway, 1.1f}, 0.55f, o.age), painter_.Disc({sway * 3.8f, 2.94f}, {0.09f, 0.09f}, kSun, 0, 10);
+      return;
+    case Type::HighGrass:
+      for (int i = 0; i < 9; ++i) painter_.Leaf({-0.4f + 0.1f * static_cast<float>(i), 0}, 90 + 40 * sway * std::cos(static_cast<float>(i)) * 6 + static_cast<float>(i % 3 - 1) * 9, 0.6f + 0.13f * static_cast<float>(i * 5 % 4), 0.15f, i % 2 ? kLeaf : Lerp(kLeaf, kSun, 0.25f));
+      Eye({-0.1f, 0.2f}, 0.09f), Eye({0.12f, 0.2f}, 0.09f);
+      return;
+    case Type::Rainbow:
+      for (int i = 0; i < 6; ++i) {
+        const float radius = 1.9f - 0.17f * static_cast<float>(i);
+        for (int k = 0; k < 24; ++k) painter_.Line(Around(7.5f * static_cast<float>(k), radius), Around(7.5f * static_cast<float>(k + 1), radius), 0.18f, 0.18f, Color::Hsv(static_cast<float>(i) / 7, 0.5f, 1));
+      }
+      for (float x : {-1.5f, 1.5f}) painter_.Disc({x, 0.14f}, {0.5f, 0.24f}, kWhite), Face({x, 0.18f}, 0.36f, o.age + x);
+      return;
+    case Type::Cloud_Rain:
+      for (int i = 0; i < 9 && o.on > 0.2f; ++i) {
+        const float fall = std::fmod(o.age * 1.3f + 0.37f * static_cast<float>(i), 1);
+        painter_.Disc({-0.72f + 0.18f * static_cast<float>(i), 1.2f - 1.2f * fall}, {0.035f, 0.09f}, kSky.WithAlpha(1 - 0.6f * fall), 0, 8);
+      }
+      for (const Vector2 at : {Vector2(-0.6f, 1.42f), Vector2(0.6f, 1.4f)}) painter_.Disc(at, {0.38f, 0.32f}, kSteel);
+      painter_.Disc({0, 1.55f}, {0.5f, 0.42f}, Lerp(kSteel, kWhite, 0.3f)), Box({-0.78f, 1.1f}, {0.78f, 1.42f}, kSteel, 0.15f), Face({0, 1.48f}, 0.5f, o.age);
+      return;
+    case Type::Fish: {
+      const Vector2 at{0.12f * std::sin(o.age * 1.2f), 0.5f + 0.06f * std::sin(o.age * 2)};
+      painter_.Leaf(at - Vector2(0.2f, 0), 150 + 25 * std::sin(o.age * 9), 0.34f, 0.24f, kRed), painter_.Leaf(at - Vector2(0.2f, 0), 210 + 25 * std::sin(o.age * 9), 0.34f, 0.24f, kRed);
+      painter_.Disc(at, {0.36f, 0.25f}, {1, 0.58f, 0.3f, 1}), painter_.Leaf(at + Vector2(-0.05f, 0.16f), 70, 0.24f, 0.2f, kRed);
+      Eye(at + Vector2(0.17f, 0.05f), 0.09f), painter_.Bowl(at + Vector2(0.25f, -0.08f), {0.06f, 0.05f}, kInk);
+      return;
+    }
+    case Type::HeartFruit:
+      painter_.Leaf({0, 0.82f}, 60, 0.24f, 0.14f, kLeaf), painter_.Disc({-0.17f, 0.6f}, {0.23f, 0.23f}, kPink), painter_.Disc({0.17f, 0.6f}, {0.23f, 0.23f}, kPink);
+      painter_.Triangle({-0.38f, 0.52f}, {0.38f, 0.52f}, {0, 0.08f}, kPink), painter_.Disc({-0.2f, 0.68f}, {0.07f, 0.05f}, {1, 1, 1, 0.7f}, 30, 10);
       return;
     case Type::Flower:
       painter_.Line({0, 0}, {sway, 0.55f}, 0.07f, 0.06f, kLeaf), painter_.Leaf({0, 0.12f}, 28, 0.36f, 0.15f, kLeaf), painter_.Leaf({0, 0.08f}, 152, 0.36f, 0.15f, kLeaf);
@@ -202,6 +272,31 @@ void ObjectPainter::PaintTech(const JellyObject& o) {
       if (burns) Spark(end, o.actTime);
       return;
     }
+    case Type::Trumpet: {
+      const float toot = std::abs(o.bump);
+      painter_.Line({-0.42f, 0.5f}, {0.2f, 0.5f}, 0.1f, 0.14f, kSun), painter_.Line({-0.3f, 0.32f}, {0.1f, 0.32f}, 0.1f, 0.1f, Lerp(kSun, kInk, 0.12f));
+      painter_.Triangle({0.12f, 0.5f}, {0.46f, 0.78f + toot}, {0.46f, 0.22f - toot}, kSun), painter_.Disc({0.46f, 0.5f}, {0.07f, 0.29f + toot}, Lerp(kSun, kInk, 0.3f));
+      for (float x : {-0.16f, -0.02f, 0.12f}) painter_.Line({x, 0.36f}, {x, 0.68f}, 0.07f, 0.07f, kCream);
+      Eye({-0.24f, 0.56f}, 0.07f), Eye({-0.1f, 0.56f}, 0.07f);
+      return;
+    }
+    case Type::SteeringWheel: {
+      const float turn = 500 * o.bump * std::sin(o.age * 9);
+      painter_.Line({0, 0}, {0, 0.5f}, 0.14f, 0.12f, kSteel), painter_.Disc({0, 0.54f}, {0.44f, 0.44f}, kDarkWood), painter_.Disc({0, 0.54f}, {0.33f, 0.33f}, kCream);
+      for (int i = 0; i < 3; ++i) painter_.Line({0, 0.54f}, Vector2(0, 0.54f) + Around(90 + 120.0f * static_cast<float>(i) + turn, 0.38f), 0.1f, 0.1f, kDarkWood);
+      painter_.Disc({0, 0.54f}, {0.13f, 0.13f}, kRed), Eye({0, 0.54f}, 0.09f);
+      return;
+    }
+    case Type::Wheel:
+      painter_.Disc({0, 0.46f}, {0.46f, 0.46f}, kInk, 0, 24), painter_.Disc({0, 0.46f}, {0.32f, 0.32f}, kSteel);
+      for (int i = 0; i < 5; ++i) painter_.Disc(Vector2(0, 0.46f) + Around(72.0f * static_cast<float>(i) + o.age * 200 * o.on, 0.2f), {0.055f, 0.055f}, kInk, 0, 8);
+      Eye({0, 0.46f}, 0.11f);
+      return;
+    case Type::VerticalGirder:
+      Box({-0.48f, 0}, {0.48f, 2}, kRed, 0.06f), Box({-0.3f, 0.1f}, {0.3f, 1.9f}, Lerp(kRed, kInk, 0.35f), 0.05f);
+      for (int i = 0; i < 2; ++i) painter_.Line({-0.36f, 0.1f + 0.95f * static_cast<float>(i)}, {0.36f, 0.95f + 0.95f * static_cast<float>(i)}, 0.13f, 0.13f, kRed), painter_.Line({0.36f, 0.1f + 0.95f * static_cast<float>(i)}, {-0.36f, 0.95f + 0.95f * static_cast<float>(i)}, 0.13f, 0.13f, kRed);
+      for (float y : {0.1f, 1.0f, 1.9f}) painter_.Disc({-0.39f, y}, {0.045f, 0.045f}, kCream, 0, 8), painter_.Disc({0.39f, y}, {0.045f, 0.045f}, kCream, 0, 8);
+      return;
     case Type::Propeller:
       painter_.Line({0, 0}, {0, 0.55f}, 0.16f, 0.1f, kSteel);
       for (int i = 0; i < 3; ++i) painter_.Leaf({0, 0.58f}, 120.0f * static_cast<float>(i) + o.age * (12 + 500 * o.on), 0.46f, 0.2f, i == 0 ? kRed : i == 1 ? kSun : kSky);
