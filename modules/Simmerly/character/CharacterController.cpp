@@ -1,196 +1,326 @@
 #include "modules/Simmerly/character/CharacterController.h"
 
+#include <algorithm>
 #include <cmath>
-#include <numbers>
 
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "modules/Simmerly/food/FoodController.h"
+#include "modules/Simmerly/kitchen/ParticleHub.h"
+#include "modules/Simmerly/tools/DrinkingGlass.h"
 
 using namespace engine;
+using namespace Toolkit;
 
 namespace Simmerly {
 
-static constexpr float kReach = 2;  // of the face, whose middle lies above the mouth
-static constexpr Vector2 kFace{0, 0.7f};
-static constexpr float kPatience = 3;  // seconds until it eats out of the hand
+static constexpr float kFade = 0.12f;     // from clip to clip
+static constexpr float kReach = 1.9f;     // of the face, whose middle lies above the mouth
+static constexpr float kPatience = 3;     // seconds until it eats out of the hand
+static constexpr float kSpawnDelay = 0.5f;
 
 void CharacterReaction::Fields(FieldVisitor& f) {
-  f("value", value), f("mouth", mouth), f("sound", sound), f("particles", particles), f("count", count);
-  f("tint", tint), f("hop", hop), f("shake", shake), f("seconds", seconds), f("busy", busy);
+  f("value", value), f("clip", clip), f("sound", sound), f("busy", busy), f("eyesOff", eyesOff);
+}
+
+void CharacterVoice::Fields(FieldVisitor& f) {
+  f("Reactions", Reactions), f("Bite", Bite), f("ChewSmall", ChewSmall), f("ChewMedium", ChewMedium),
+      f("ChewBig", ChewBig), f("ChewCrunshy", ChewCrunshy), f("Drinking", Drinking), f("Gaping", Gaping),
+      f("DrinkGaping", DrinkGaping), f("Ignore", Ignore), f("Idle", Idle), f("IdleLooking", IdleLooking),
+      f("Greeting", Greeting);
+  f("HappyReaction1", HappyReaction1), f("HappyReaction2", HappyReaction2), f("DislikeReaction", DislikeReaction),
+      f("HotFood", HotFood), f("ReatToOverSpice", ReatToOverSpice);
 }
 
 void CharacterController::Fields(FieldVisitor& f) {
-  f("FoodEvaluation", FoodEvaluation), f("body", body), f("mouth", mouth), f("pupils", pupils),
-      f("lids", lids);
-  f("smile", smile), f("open", open), f("chewing", chewing), f("chewingToo", chewingToo),
-      f("drinking", drinking), f("gulp", gulp), f("crumbs", crumbs);
-  f("gape", gape), f("bite", bite), f("chew", chew), f("reactions", reactions);
-  f("BurpTimeingCountDelay", BurpTimeingCountDelay), f("BurpCount", BurpCount);
+  f("FoodEvaluation", FoodEvaluation), f("voice", voice), f("face", face), f("animation", animation), f("cec", cec),
+      f("voicePitch", voicePitch), f("BigChewingArea", BigChewingArea), f("MediumChewingArea", MediumChewingArea),
+      f("BurpTimeingCountDelay", BurpTimeingCountDelay), f("BurpCount", BurpCount);
+  f.Operation("Particle_CharacterChew", this, &CharacterController::Particle_CharacterChew);
+  f.Operation("Particle_CharacterSneeze", this, &CharacterController::Particle_CharacterSneeze);
+  f.Operation("Particle_CharacterSpit", this, &CharacterController::Particle_CharacterSpit);
+  f.Operation("Particle_CharacterHotFood", this, &CharacterController::Particle_CharacterHotFood);
+  f.Operation("Particle_CharacterThirsty", this, &CharacterController::Particle_CharacterThirsty);
+  f.Operation("Particle_CharacterHotSpicy", this, &CharacterController::Particle_CharacterHotSpicy);
+  f.Operation("Particle_CharacterSour", this, &CharacterController::Particle_CharacterSour);
+  f.Operation("Particle_CharacterSweat", this, &CharacterController::Particle_CharacterSweat);
+  f.Operation("Particle_CharacterBurp", this, &CharacterController::Particle_CharacterBurp);
+  f.Operation("Particle_CharacterLove", this, &CharacterController::Particle_CharacterLove);
+  f.Operation("Particle_CharacterDizzy", this, &CharacterController::Particle_CharacterDizzy);
 }
 
 void CharacterController::OnStart() {
-  home_ = Owner().LocalPosition().XY();
-  pupilsHome_ = pupils->LocalPosition().XY();
-  Calm();
+  animation->Play("IdleClip");
+  if (std::exchange(DoGreetingAnimation, false)) StartRoutine(Greet());
 }
 
-void CharacterController::Calm() {
-  state = CharacterState::IDLE;
-  shown_ = {};
-  mouth->SetSprite(smile);
+// --- Clips and sounds
+
+void CharacterController::Now(const std::string& clip) {
+  animation->Rewind(clip);
+  animation->CrossFade(clip, kFade);
+}
+
+float CharacterController::Length(const std::string& clip) const {
+  Ref<AnimationState> state = animation->State(clip);
+  return state ? state->Length() : 0;
+}
+
+void CharacterController::Say(const Effect& sound) {
+  Ref<VezaraVeved> player = VezaraVeved::Instance();
+  if (!player || !sound) return;
+  player->FadeOutEffectByPlayId(lastPlayId_, kFade);
+  Ref<SASource> source = player->PlayEffect(sound, 1, voicePitch * Random::Range(0.96f, 1.05f));
+  lastPlayId_ = source ? source->PlayID : 0;
 }
 
 // --- Food at its mouth
 
 bool CharacterController::IsAtMouth(Vector2 place) const {
+  constexpr Vector2 kFace{0, 0.6f};
   return Distance(place, MouthCenter() + kFace) < kReach;
 }
 
-bool CharacterController::WillIgnoreFood(const FoodGameObject& food) const {
-  return FoodEvaluation->EvaluateScore(FoodEvaluation->EvaluateFood(food.Instance)) == FoodValue::IGNORE;
+bool CharacterController::WillIngoreFood(const FoodGameObject& food) const {
+  return FoodEvaluation->EvaluateFood(*food.Instance, true) < FoodEvaluation->Hate;
 }
 
-FoodGameObject* CharacterController::GotFood() const {
+Ref<FoodGameObject> CharacterController::GotFood() const {
   for (FoodGameObject* food : FoodGameObject::Instances())
-    if (food->Dragging() && IsAtMouth(food->GetCenterInWorld())) return food;
+    if (food->Dragging() && !food->IsFloating() && IsAtMouth(food->GetCenterInWorld())) return food;
   return nullptr;
 }
 
-void CharacterController::OpenMouth(const FoodGameObject& food) {
+void CharacterController::OpenMouth(bool willIgnore, bool drink) {
   state = CharacterState::GAPEING;
-  closeMouthTimer_ = 0;
-  if (WillIgnoreFood(food)) return Show(*ReactionTo(FoodValue::IGNORE));
-  mouth->SetSprite(open);
-  PlayEffect(gape);
+  closeMouthTimer = gapeTime_ = 0;
+  gapeingState = willIgnore ? CharacterGapeingState::IGNORE
+                 : drink    ? CharacterGapeingState::DRINK
+                            : CharacterGapeingState::NORMAL;
+  cec->ReverseBending = willIgnore;
+  Now(willIgnore ? "IgnoreFoodInClip" : drink ? "OpenMouthDrinkClip" : "OpenMouthClip");
+  Then(willIgnore ? "IgnoreFoodIdleClip" : drink ? "MouthOpenIdelDrinkClip" : "MouthOpenIdelClip");
+  Say(willIgnore ? voice->Ignore : drink ? voice->DrinkGaping : voice->Gaping);
 }
 
+void CharacterController::CloseMouth() {
+  state = CharacterState::IDLE;
+  cec->ReverseBending = false;
+  Now(gapeingState == CharacterGapeingState::IGNORE  ? "IgnoreFoodOutClip"
+      : gapeingState == CharacterGapeingState::DRINK ? "CloseMouthDrinkClip"
+                                                     : "CloseMouthClip");
+  Then("IdleClip");
+}
+
+void CharacterController::Gape(bool isServed) {
+  gapeTime_ += Time::DeltaTime();
+  closeMouthTimer = isServed ? 0 : closeMouthTimer + Time::DeltaTime();
+  if (closeMouthTimer > (gapeingState == CharacterGapeingState::IGNORE ? 0.5f : 0.2f)) CloseMouth();
+}
+
+void CharacterController::OnFrame() {
+  Ref<FoodGameObject> held = GotFood();
+  Ref<DrinkingGlass> glass = DrinkingGlass::Instance();
+  bool drinkReady = glass && glass->GotDrink() && glass->CanDrink();
+  if (state == CharacterState::GAPEING) {
+    Gape(drinkReady || (held && held == gapeFgo));
+    if (held && state == CharacterState::GAPEING && gapeTime_ > kPatience) Eat(*held);
+  } else if (IsIdle() && held) {
+    gapeFgo = held;
+    OpenMouth(WillIngoreFood(*held), false);
+  } else if (IsIdle() && drinkReady) {
+    OpenMouth(false, true);
+  } else if (IsIdle()) {
+    GlanceAround();
+  }
+  if (!IsIdle()) lookAtFoodRandomlyTimer = Random::Range(5.f, 8.f);
+}
+
+void CharacterController::GlanceAround() {
+  lookAtFoodRandomlyTimer -= Time::DeltaTime();
+  if (lookAtFoodRandomlyTimer > 0 || !FoodController::Instance()) return;
+  lookAtFoodRandomlyTimer = Random::Range(5.f, 8.f);
+  Ref<FoodGameObject> food = FoodController::Instance()->GetRandomActiveFood();
+  if (!food || food == lastLookAtFood) return Say(voice->Idle);
+  Say(voice->IdleLooking);
+  cec->LookAtFood(food, 4);
+  lastLookAtFood = food;
+}
+
+// --- Eating
+
 bool CharacterController::Eat(FoodGameObject& food) {
-  if (state == CharacterState::BUSY || !IsAtMouth(food.GetCenterInWorld()) || WillIgnoreFood(food))
+  if (state == CharacterState::BUSY || !food.Eatable() || !IsAtMouth(food.GetCenterInWorld()) || WillIngoreFood(food))
     return false;
+  Ref<FoodInstance> instance = food.Instance;
   StopAllRoutines();
-  shown_ = {};
-  FoodValue value = CountBites(FoodEvaluation->Evaluate(food.Instance));
-  food.FlyInto(MouthCenter());
-  StartRoutine(EatCO(value, food.HullArea()));
+  FoodController::Instance()->Forget(instance);
+  food.EatUp(MouthCenter());
+  StartRoutine(EatCO(instance));
   return true;
 }
 
 // Who eats too fast has to burp.
 FoodValue CharacterController::CountBites(FoodValue value) {
-  eatInRow_ = Time::Now() - lastEatTime_ < BurpTimeingCountDelay ? eatInRow_ + 1 : 0;
-  lastEatTime_ = Time::Now();
-  if (eatInRow_ < BurpCount) return value;
-  eatInRow_ = 0;
+  eatInRow = Time::Now() - lastEatTime < BurpTimeingCountDelay ? eatInRow + 1 : 0;
+  lastEatTime = Time::Now();
+  bool isSpicy = value == FoodValue::SALTY || value == FoodValue::PEPPERY || value == FoodValue::HOT ||
+                 value == FoodValue::SOUR;
+  if (eatInRow < BurpCount || isSpicy) return value;
+  eatInRow = 0;
   return FoodValue::BURP;
 }
 
-Routine CharacterController::EatCO(FoodValue value, float area) {
+Routine CharacterController::EatCO(Ref<FoodInstance> food) {
   state = CharacterState::EATING;
-  mouth->SetSprite(open);
-  co_await Seconds(0.2f);
-  PlayEffect(bite);
-  int bites = Clamp(static_cast<int>(2 + area * 2), 3, 7);
-  for (int i = 0; i < bites; ++i) {
-    mouth->SetSprite(chewing);
-    PlayEffect(chew);
-    crumbs->Emit(3);
-    co_await Seconds(0.16f);
-    mouth->SetSprite(chewingToo);
-    co_await Seconds(0.14f);
-  }
-  co_await React(value);
+  cec->ReverseBending = false;
+  FoodValue value = CountBites(FoodEvaluation->EveluateFood(*food));
+  co_await Seconds(0.6f * FoodGameObject::kFoodEatTime);
+  float area = food->Size().x * food->Size().y;
+  int size = area > BigChewingArea ? 2 : area > MediumChewingArea ? 1 : 0;
+  currentEatingColor = food->GetSliceColor();
+  static const std::string kClips[] = {"ChewingSmall", "ChewingMedium", "ChewingBig"};
+  const Effect sounds[] = {voice->ChewSmall, voice->ChewMedium, voice->ChewBig};
+  Now(kClips[size]);
+  PlayEffect(voice->Bite);
+  Say(food->DeepFryed >= 1 ? voice->ChewCrunshy : sounds[size]);
+  float chewing = Length(kClips[size]) - kFade;
+  co_await ReactRoFoodCO(value, chewing);
 }
 
-bool CharacterController::Drink(const std::vector<FoodInstance>& drink, Vector2 glass) {
-  if (state == CharacterState::BUSY || state == CharacterState::EATING || !IsAtMouth(glass)) return false;
+// After the chewing.
+Routine CharacterController::ReactRoFoodCO(FoodValue value, float delay) {
+  auto found = std::ranges::find(voice->Reactions, value, &CharacterReaction::value);
+  if (found != voice->Reactions.end()) {
+    CharacterReaction reaction = *found;
+    Then(reaction.clip);
+    co_await Seconds(delay);
+    state = reaction.busy ? CharacterState::BUSY : CharacterState::REACTING;
+    cec->SetActive(!reaction.eyesOff);
+    Say(reaction.sound);
+    Then("IdleClip");
+    co_await Seconds((reaction.busy ? 1 : 0.8f) * (Length(reaction.clip) - kFade));
+  }
+  cec->SetActive(true);
+  state = CharacterState::IDLE;
+}
+
+// --- Drinking
+
+FoodValue CharacterController::EveluateDrink() const {
+  Ref<FoodController> foods = FoodController::Instance();
+  return FoodEvaluation->EveluateDrink(foods->liquidFood, foods->Liquid);
+}
+
+bool CharacterController::Drink() {
+  if (gapeingState != CharacterGapeingState::DRINK) return false;
+  if (state == CharacterState::GAPEING) StartRoutine(DrinkCO());
+  return state == CharacterState::EATING;
+}
+
+Routine CharacterController::DrinkCO() {
+  state = CharacterState::EATING;
+  Now("DrinkingClip");
+  Say(voice->Drinking);
+  currentEatingColor = FoodController::Instance()->Liquid.colorTarget;
+  float drinking = Length("DrinkingClip") - kFade;
+  co_await ReactRoFoodCO(EveluateDrink(), drinking);
+}
+
+void CharacterController::QuitDrinking() {
+  if (state != CharacterState::EATING || gapeingState != CharacterGapeingState::DRINK) return;
   StopAllRoutines();
-  shown_ = {};
-  StartRoutine(DrinkCO(FoodEvaluation->EvaluateDrink(drink)));
-  return true;
-}
-
-Routine CharacterController::DrinkCO(FoodValue value) {
   state = CharacterState::BUSY;
-  mouth->SetSprite(drinking);
-  for (float time = 0; time < kDrinkingTime; time += 0.3f) {
-    PlayEffect(gulp);
-    co_await Seconds(0.3f);
-  }
-  co_await React(value);
+  Now("CloseMouthDrinkClip");
+  StartRoutine(ReactRoFoodCO(EveluateDrink(), kFade));
 }
 
-// --- How it tastes
+// --- What goes on in the kitchen
 
-const CharacterReaction* CharacterController::ReactionTo(FoodValue value) const {
-  for (const CharacterReaction& reaction : reactions)
-    if (reaction.value == value) return &reaction;
-  throw std::runtime_error("The guest has no reaction to " + std::string(NameOf(value)) + ".");
+Routine CharacterController::React(std::string clip, Effect sound, CharacterState during) {
+  state = during;
+  Say(sound);
+  Now(clip);
+  Then("IdleClip");
+  co_await Seconds(0.8f * (Length(clip) - kFade));
+  state = CharacterState::IDLE;
 }
 
-void CharacterController::Show(const CharacterReaction& reaction) {
-  shown_ = reaction;
-  time_ = 0;
-  mouth->SetSprite(reaction.mouth);
-  PlayEffect(reaction.sound);
-  if (reaction.particles) reaction.particles->Emit(reaction.count);
+void CharacterController::ReactTo(FoodValue value) {
+  bool first = Random::Range(0, 2) == 0;
+  if (value == FoodValue::LOVE || value == FoodValue::LIKE || value == FoodValue::SUPER_LOVE)
+    StartRoutine(React(first ? "HappyReactionClip1" : "HappyReactionClip2",
+                       first ? voice->HappyReaction1 : voice->HappyReaction2, CharacterState::REACTING));
+  if (value == FoodValue::HATE || value == FoodValue::IGNORE)
+    StartRoutine(React("DislikeReactionClip", voice->DislikeReaction, CharacterState::REACTING));
 }
 
-Routine CharacterController::React(FoodValue value) {
-  Show(*ReactionTo(value));
-  state = shown_.busy ? CharacterState::BUSY : CharacterState::REACTING;
-  co_await Seconds(shown_.seconds);
-  Calm();
+void CharacterController::ReactToSpawnFood(const Ref<FoodGameObject>& food) {
+  if (!IsIdle() || !food) return;
+  FoodValue value = FoodEvaluation->EveluateFood(*food->Instance, false);
+  if (value == FoodValue::WARM)
+    StartRoutine(React("HotFoodClip", voice->HotFood, CharacterState::REACTING));
+  else
+    ReactTo(value);
+  if (value != FoodValue::NEUTRAL) cec->LookAtFood(food, 2.5f);
 }
 
-// --- Every frame
-
-void CharacterController::OnFrame() {
-  FoodGameObject* food = GotFood();
-  if (state == CharacterState::IDLE && food) OpenMouth(*food);
-  closeMouthTimer_ = food ? 0 : closeMouthTimer_ + Time::DeltaTime();
-  if (state == CharacterState::GAPEING && closeMouthTimer_ > 0.2f) Calm();
-  gapeTime_ = state == CharacterState::GAPEING ? gapeTime_ + Time::DeltaTime() : 0;
-  if (food && gapeTime_ > kPatience) Eat(*food);
-  Move();
-  Look();
+Routine CharacterController::ReactLater(Ref<FoodGameObject> food) {
+  co_await NextFrame();
+  cec->LookAtFood(food, 2);
+  co_await Seconds(kSpawnDelay);
+  ReactToSpawnFood(food);
 }
 
-// Hops and shakes, an even number of times, and is back at its place.
-void CharacterController::Move() {
-  time_ += Time::DeltaTime();
-  float beats = std::max(1.f, std::round(shown_.seconds / 0.35f)),
-        angle = Clamp01(time_ / shown_.seconds) * beats * std::numbers::pi_v<float>;
-  Owner().SetLocalPosition(
-      home_ + Vector2(shown_.shake * std::sin(2 * angle), shown_.hop * std::abs(std::sin(angle))));
-  float breath = 0.008f * static_cast<float>(std::sin(Time::Now() * 2.6));
-  Owner().SetLocalScale({1 - breath, 1 + breath, 1});
-  body->SetColor(Lerp(body->GetColor(), shown_.tint, 6 * Time::DeltaTime()));
+Routine CharacterController::ReactToLiquid(Ref<SceneObject> glass) {
+  co_await NextFrame();
+  cec->LookAtTransform(glass, 2);
+  co_await Seconds(kSpawnDelay);
+  if (IsIdle()) ReactTo(EveluateDrink());
 }
 
-// Food in a hand; now and then some that lies there, for a while.
-FoodGameObject* CharacterController::FoodToLookAt() {
-  const std::vector<FoodGameObject*>& foods = FoodGameObject::Instances();
-  for (FoodGameObject* food : foods)
-    if (food->Dragging()) return food;
-  untilGlance_ -= Time::DeltaTime();
-  if (untilGlance_ < 0) {
-    untilGlance_ = Random::Range(5.f, 8.f);
-    glance_ = foods.empty() ? nullptr
-                            : foods[static_cast<size_t>(Random::Range(0, static_cast<int>(foods.size())))];
-  }
-  return glance_ && untilGlance_ > 3 ? &*glance_ : nullptr;
+// Once for each thing, until something else is too much.
+void CharacterController::ReactToOverSpice(const Object* spiced) {
+  if (!IsIdle() || spiced == lastCombineOverSpiceObject) return;
+  lastCombineOverSpiceObject = spiced;
+  StartRoutine(React("ReatToOverSpiceClip", voice->ReatToOverSpice, CharacterState::REACTING));
 }
 
-void CharacterController::Look() {
-  FoodGameObject* food = FoodToLookAt();
-  Vector2 way = food ? food->GetCenterInWorld() - pupils->Position().XY() : Vector2();
-  Vector2 look = way.Normalized() * std::min(0.15f, way.Length() * 0.1f);
-  pupils->SetLocalPosition(
-      Lerp(pupils->LocalPosition(), Vector3(pupilsHome_ + look), 10 * Time::DeltaTime()));
-  untilBlink_ -= Time::DeltaTime();
-  lids->SetActive(untilBlink_ < 0);
-  if (untilBlink_ < -0.13f) untilBlink_ = Random::Range(1.5f, 4.5f);
+Routine CharacterController::Greet() {
+  state = CharacterState::BUSY;
+  co_await Seconds(0.4f);
+  Routine greeting = React("GreetingClip", voice->Greeting, CharacterState::BUSY);
+  co_await greeting;
+}
+
+// --- What comes out of its mouth
+
+void CharacterController::Fire(ParticleHub::ParticleEffect ParticleHub::*effect, int count, const Color& color) {
+  FireEffect(effect, MouthCenter(), count, color);
+}
+
+void CharacterController::Particle_CharacterChew(int count) {
+  Fire(&ParticleHub::CharacterChew, count, currentEatingColor);
+  Fire(&ParticleHub::CharacterChewSaliva, count / 2, Color::White());
+}
+void CharacterController::Particle_CharacterSneeze() {
+  Fire(&ParticleHub::CharacterSneeze, 40, Color::White());
+  FireEffect(&ParticleHub::CharacterCameraSneeze, {}, 12);
+}
+void CharacterController::Particle_CharacterSpit() { Fire(&ParticleHub::CharacterSpit1, 34, currentEatingColor); }
+void CharacterController::Particle_CharacterHotFood() { Fire(&ParticleHub::CharacterHotFoodSmoke, 6, Color::White()); }
+void CharacterController::Particle_CharacterThirsty() { Fire(&ParticleHub::CharacterThirsty, 5, Color::White()); }
+void CharacterController::Particle_CharacterHotSpicy() { Fire(&ParticleHub::CharacterHotSpicy, 26, Color::White()); }
+void CharacterController::Particle_CharacterSour() { Fire(&ParticleHub::CharacterSour, 10, Color::White()); }
+void CharacterController::Particle_CharacterSweat() {
+  FireEffect(&ParticleHub::CharacterSweat, MouthCenter() + Vector2(0, 2.2f), 6);
+}
+void CharacterController::Particle_CharacterBurp() { Fire(&ParticleHub::CharacterBurp, 26, Color::White()); }
+void CharacterController::Particle_CharacterLove() {
+  FireEffect(&ParticleHub::CharacterLove, MouthCenter() + Vector2(0, 1.4f), 8);
+}
+void CharacterController::Particle_CharacterDizzy() {
+  FireEffect(&ParticleHub::CharacterDizzy, MouthCenter() + Vector2(0, 2.6f), 3);
 }
 
 }  // namespace Simmerly

@@ -1,11 +1,12 @@
 #pragma once
-// The guest at the table: opens its mouth for food that is held to it, chews, and shows how it tastes.
-#include "engine/particles/ParticleSystem.h"
-#include "engine/render/Renderer.h"
+// The guest at the table: opens its mouth for food that is held to it, chews, and shows how it tastes. Its moves
+// are clips, and what comes out of its mouth is called by them.
+#include "engine/animation/Animation.h"
+#include "modules/Simmerly/character/CharacterEyesController.h"
 #include "modules/Simmerly/character/CharacterFoodEvaluation.h"
+#include "modules/Simmerly/flow/AudioHubs.h"
 #include "modules/Simmerly/food/FoodGameObject.h"
-#include "toolkit/registry/SingleBehaviour.h"
-#include "toolkit/sound/VezaraVeved.h"
+#include "modules/Simmerly/kitchen/ParticleHub.h"
 
 namespace Simmerly {
 
@@ -13,13 +14,19 @@ namespace Simmerly {
 struct CharacterReaction {
   void Fields(engine::FieldVisitor& f);
   FoodValue value = FoodValue::NONE;
-  engine::Ref<engine::Sprite> mouth;
-  engine::Ref<Toolkit::SAEffect> sound;
-  engine::Ref<engine::ParticleSystem> particles;
-  int count = 0;  // of particles
-  engine::Color tint = engine::Color::White();
-  float hop = 0, shake = 0, seconds = 1;
-  bool busy = false;  // it can't eat meanwhile
+  std::string clip;
+  Effect sound;
+  bool busy = false;   // it can't eat meanwhile
+  bool eyesOff = false;  // it looks at nothing else
+};
+
+// What all guests say, each in its own pitch.
+class CharacterVoice : public engine::Asset {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  std::vector<CharacterReaction> Reactions;
+  Effect Bite, ChewSmall, ChewMedium, ChewBig, ChewCrunshy, Drinking, Gaping, DrinkGaping, Ignore, Idle, IdleLooking,
+      Greeting, HappyReaction1, HappyReaction2, DislikeReaction, HotFood, ReatToOverSpice;
 };
 
 class CharacterController : public Toolkit::SingleBehaviour<CharacterController> {
@@ -27,44 +34,79 @@ class CharacterController : public Toolkit::SingleBehaviour<CharacterController>
   void Fields(engine::FieldVisitor& f) override;
   void OnStart() override;
   void OnFrame() override;
+
   bool Eat(FoodGameObject& food);  // false when it isn't at the mouth, or isn't wanted
-  bool Drink(const std::vector<FoodInstance>& drink, engine::Vector2 glass);  // as Eat
-  engine::Vector2 MouthCenter() const { return mouth->Owner().Position().XY(); }
-  static constexpr float kDrinkingTime = 1.8f;  // seconds
+  bool IsIdle() const { return state == CharacterState::IDLE; }
+  engine::Vector2 MouthCenter() const { return face->Mouth(); }
+
+  // --- Through a straw
+  bool Drink();  // while the straw is at the mouth: does it drink?
+  void QuitDrinking();
+
+  // --- What goes on in the kitchen
+  void ReactToSpawnFood(const engine::Ref<FoodGameObject>& food);
+  void ReactToSpawnFoodDelayed(const engine::Ref<FoodGameObject>& food) { StartRoutine(ReactLater(food)); }
+  void ReactToSpawnLiquid(const engine::Ref<engine::SceneObject>& glass) { StartRoutine(ReactToLiquid(glass)); }
+  void ReactToOverSpice(const engine::Object* spiced);
+
+  static inline bool DoGreetingAnimation = false;
 
  private:
   enum class CharacterState { IDLE, EATING, GAPEING, REACTING, BUSY } state = CharacterState::IDLE;
-  engine::Routine EatCO(FoodValue value, float area);
-  engine::Routine DrinkCO(FoodValue value);
-  engine::Routine React(FoodValue value);
-  void Show(const CharacterReaction& reaction);
-  void Calm();
-  const CharacterReaction* ReactionTo(FoodValue value) const;
+  enum class CharacterGapeingState { NORMAL, IGNORE, DRINK } gapeingState = CharacterGapeingState::NORMAL;
+
   bool IsAtMouth(engine::Vector2 place) const;
-  bool WillIgnoreFood(const FoodGameObject& food) const;
-  FoodGameObject* GotFood() const;  // in a hand, at the mouth
-  void OpenMouth(const FoodGameObject& food);
-  void Move();
-  void Look();
-  FoodGameObject* FoodToLookAt();
+  bool WillIngoreFood(const FoodGameObject& food) const;
+  engine::Ref<FoodGameObject> GotFood() const;  // in a hand, at the mouth
+  void OpenMouth(bool willIgnore, bool drink);
+  void CloseMouth();
+  void Gape(bool isServed);
+  void GlanceAround();
+
+  engine::Routine EatCO(engine::Ref<FoodInstance> food);
+  engine::Routine DrinkCO();
+  engine::Routine ReactRoFoodCO(FoodValue value, float delay);
+  engine::Routine ReactLater(engine::Ref<FoodGameObject> food);
+  engine::Routine ReactToLiquid(engine::Ref<engine::SceneObject> glass);
+  engine::Routine React(std::string clip, Effect sound, CharacterState during);
+  engine::Routine Greet();
+  void ReactTo(FoodValue value);
   FoodValue CountBites(FoodValue value);
+  FoodValue EveluateDrink() const;
+
+  void Now(const std::string& clip);
+  void Then(const std::string& clip) { animation->CrossFadeQueued(clip, 0.12f); }
+  float Length(const std::string& clip) const;
+  void Say(const Effect& sound);  // in place of what it said before
+  void Fire(ParticleHub::ParticleEffect ParticleHub::*effect, int count, const engine::Color& color);
+
+  void Particle_CharacterChew(int count);
+  void Particle_CharacterSneeze();
+  void Particle_CharacterSpit();
+  void Particle_CharacterHotFood();
+  void Particle_CharacterThirsty();
+  void Particle_CharacterHotSpicy();
+  void Particle_CharacterSour();
+  void Particle_CharacterSweat();
+  void Particle_CharacterBurp();
+  void Particle_CharacterLove();
+  void Particle_CharacterDizzy();
 
   engine::Ref<CharacterFoodEvaluation> FoodEvaluation;
-  engine::Ref<engine::SpriteRenderer> body, mouth;
-  engine::Ref<engine::SceneObject> pupils, lids;
-  engine::Ref<engine::Sprite> smile, open, chewing, chewingToo, drinking;
-  engine::Ref<engine::ParticleSystem> crumbs;
-  engine::Ref<Toolkit::SAEffect> gape, bite, chew, gulp;
-  float BurpTimeingCountDelay = 4;
-  int BurpCount = 3;
-  std::vector<CharacterReaction> reactions;
+  engine::Ref<CharacterVoice> voice;
+  engine::Ref<CharacterFace> face;
+  engine::Ref<engine::Animation> animation;
+  engine::Ref<CharacterEyesController> cec;
+  float voicePitch = 1, BigChewingArea = 2.6f, MediumChewingArea = 1.2f;
+  float BurpTimeingCountDelay = 4;  // seconds: bites closer together count as in a row
+  int BurpCount = 2;
 
-  CharacterReaction shown_;  // moves and tints it
-  engine::Vector2 home_, pupilsHome_;
-  engine::Ref<FoodGameObject> glance_;
-  float time_ = 0, untilBlink_ = 2, untilGlance_ = 0, closeMouthTimer_ = 0, gapeTime_ = 0;
-  double lastEatTime_ = -100;
-  int eatInRow_ = 0;
+  engine::Ref<FoodGameObject> gapeFgo, lastLookAtFood;
+  engine::Color currentEatingColor = engine::Color::White();
+  const engine::Object* lastCombineOverSpiceObject = nullptr;
+  float closeMouthTimer = 0, gapeTime_ = 0, lookAtFoodRandomlyTimer = 8;
+  double lastEatTime = -100;
+  int eatInRow = 0, lastPlayId_ = 0;
 };
 
 }  // namespace Simmerly

@@ -1,34 +1,48 @@
 #include "modules/Simmerly/character/CharacterFoodEvaluation.h"
 
 #include <algorithm>
+#include <set>
+
+using namespace engine;
 
 namespace Simmerly {
 
-static constexpr float kSpiceThreshold = 0.5f;
-
-void CharacterFoodEvaluation::Fields(engine::FieldVisitor& f) {
-  f("Tastes", Tastes), f("Salt", Spices[0]), f("Pepper", Spices[1]), f("HotSauce", Spices[2]),
-      f("Lemon", Spices[3]), f("Fryed", Fryed), f("Boiled", Boiled), f("Baked", Baked),
-      f("DeepFryed", DeepFryed), f("Sliced", Sliced);
-  f("Love", Love), f("Like", Like), f("Neutral", Neutral), f("Dislike", Dislike), f("Hate", Hate);
+std::span<const EnumName> EnumNames(FoodValue) {
+  static constexpr EnumName names[] = {{"NONE", 0},   {"LOVE", 1},  {"LIKE", 2},      {"NEUTRAL", 3},   {"DISLIKE", 4},
+                                       {"HATE", 5},   {"IGNORE", 6}, {"SALTY", 7},    {"PEPPERY", 8},   {"HOT", 9},
+                                       {"SOUR", 10},  {"WARM", 11}, {"BURP", 12},     {"SUPER_LOVE", 13}, {"CONFUSED", 14},
+                                       {"SPIT_OUT", 15}, {"FAINT", 16}};
+  return names;
 }
 
-float CharacterFoodEvaluation::EvaluateFood(const FoodInstance& food) const {
+void CharacterFoodEvaluation::Fields(FieldVisitor& f) {
+  f("Tastes", Tastes), f("Salt", SpiceValues[0]), f("Pepper", SpiceValues[1]), f("HotSauce", SpiceValues[2]),
+      f("Lemon", SpiceValues[3]), f("Soy", SpiceValues[4]), f("Ketchup", SpiceValues[5]),
+      f("Dressing", SpiceValues[6]), f("SpiceThreshold", SpiceThreshold);
+  f("Fryed", Fryed), f("Boiled", Boiled), f("Baked", Baked), f("DeepFryed", DeepFryed), f("Sliced", Sliced),
+      f("Love", Love), f("Like", Like), f("Neutral", Neutral), f("Dislike", Dislike), f("Hate", Hate);
+}
+
+float CharacterFoodEvaluation::EvaluateFood(const FoodInstance& food, bool useRawValues) const {
   float score = 0;
   for (const FoodTaste& taste : Tastes)
     if (taste.Type == food.OriginBlueprint->Type)
-      score = food.IsRaw() && taste.Raw != FoodTaste::kAsCooked ? taste.Raw : taste.Value;
-  for (auto [cooked, value] : {std::pair(food.Fryed, Fryed),
-                               {food.Boiled, Boiled},
-                               {food.Baked, Baked},
+      score = useRawValues && food.IsRaw() && taste.Raw != FoodTaste::kAsCooked ? taste.Raw : taste.Value;
+  for (auto [cooked, value] : {std::pair(food.Fryed, Fryed), {food.Boiled, Boiled}, {food.Baked, Baked},
                                {food.DeepFryed, DeepFryed}})
     if (cooked >= FoodInstance::kCookedThreshold) score += value;
-  for (size_t i = 0; i < Spices.size(); ++i)
-    if (food.Spices[i] >= kSpiceThreshold) score += Spices[i];
+  for (size_t i = 0; i < SpiceValues.size(); ++i)
+    if (food.Tastes[i] >= SpiceThreshold) score += SpiceValues[i];
   return score + (food.Sliced ? Sliced : 0);
 }
 
-FoodValue CharacterFoodEvaluation::EvaluateScore(float score) const {
+int CharacterFoodEvaluation::GetSpicesPassedCount(const Spices& tastes) const {
+  return static_cast<int>(std::ranges::count_if(tastes, [&](float level) { return level >= SpiceThreshold; }));
+}
+
+FoodValue CharacterFoodEvaluation::EvaluateScore(float score, const Spices& tastes) const {
+  int spices = GetSpicesPassedCount(tastes);
+  if (score >= Love && spices >= 1 && spices <= 3) return FoodValue::SUPER_LOVE;
   FoodValue value = FoodValue::LOVE;
   for (float limit : {Love, Like, Neutral, Dislike, Hate}) {
     if (score >= limit) return value;
@@ -37,31 +51,41 @@ FoodValue CharacterFoodEvaluation::EvaluateScore(float score) const {
   return FoodValue::IGNORE;
 }
 
-FoodValue CharacterFoodEvaluation::EvaluateOverSpice(const FoodInstance& food) const {
-  if (food.Heat >= 0.1f) return FoodValue::WARM;
-  auto full = [](float level) { return level >= 1; };
-  if (std::count_if(food.Spices.begin(), food.Spices.end(), full) > 2) return FoodValue::CONFUSED;
-  auto first = std::find_if(food.Spices.begin(), food.Spices.end(), full);
-  if (first == food.Spices.end()) return FoodValue::NONE;
-  return static_cast<FoodValue>(static_cast<int>(FoodValue::SALTY) + (first - food.Spices.begin()));
+FoodValue CharacterFoodEvaluation::EvaluateOverSpice(const Spices& tastes) {
+  auto some = std::ranges::count_if(tastes, [](float level) { return level > 0; }),
+       full = std::ranges::count_if(tastes, [](float level) { return level >= 1; });
+  auto isFull = [&](SpiceTaste taste) { return tastes[static_cast<size_t>(taste)] >= 1; };
+  if (some == static_cast<int64_t>(tastes.size())) return FoodValue::FAINT;
+  if (full > 2 || isFull(SpiceTaste::SOY) || isFull(SpiceTaste::KETCHUP) || isFull(SpiceTaste::DRESSING))
+    return FoodValue::CONFUSED;
+  for (auto [taste, value] : {std::pair(SpiceTaste::SALT, FoodValue::SALTY), {SpiceTaste::PEPPER, FoodValue::PEPPERY},
+                              {SpiceTaste::HOT_SAUCE, FoodValue::HOT}, {SpiceTaste::LEMON, FoodValue::SOUR}})
+    if (isFull(taste)) return value;
+  return FoodValue::NONE;
 }
 
-FoodValue CharacterFoodEvaluation::Evaluate(const FoodInstance& food) const {
-  if (FoodValue spice = EvaluateOverSpice(food); spice != FoodValue::NONE) return spice;
-  FoodValue value = EvaluateScore(EvaluateFood(food));
-  bool isSpiced = std::any_of(food.Spices.begin(), food.Spices.end(),
-                              [](float level) { return level >= kSpiceThreshold; });
-  return value == FoodValue::LOVE && isSpiced ? FoodValue::SUPER_LOVE : value;
+FoodValue CharacterFoodEvaluation::EveluateFood(const FoodInstance& food, bool useRawValues) const {
+  if (food.Heat >= 0.1f && !food.mixed) return FoodValue::WARM;
+  FoodValue spice = EvaluateOverSpice(food.Tastes);
+  return spice != FoodValue::NONE ? spice : EvaluateScore(EvaluateFood(food, useRawValues), food.Tastes);
 }
 
-FoodValue CharacterFoodEvaluation::EvaluateDrink(const std::vector<FoodInstance>& drink) const {
-  if (drink.empty()) return FoodValue::NEUTRAL;
+// Too many kinds of food confuse it, or worse. Water thins the taste. A drink is never refused.
+FoodValue CharacterFoodEvaluation::EveluateDrink(const std::vector<Ref<FoodInstance>>& foods,
+                                                 const LiquidState& liquid) const {
+  std::set<const FoodBlueprint*> kinds;
+  for (const Ref<FoodInstance>& food : foods) kinds.insert(food->OriginBlueprint.Get());
+  if (kinds.size() >= 3)
+    return kinds.size() >= 6 ? FoodValue::FAINT : kinds.size() >= 4 ? FoodValue::SPIT_OUT : FoodValue::CONFUSED;
+  if (FoodValue spice = EvaluateOverSpice(liquid.Tastes); spice != FoodValue::NONE) return spice;
+  if (foods.empty()) return FoodValue::NEUTRAL;
   float sum = 0;
-  for (const FoodInstance& food : drink) {
-    if (FoodValue spice = EvaluateOverSpice(food); spice != FoodValue::NONE) return spice;
-    sum += EvaluateFood(food);
+  for (const Ref<FoodInstance>& food : foods) {
+    if (FoodValue spice = EvaluateOverSpice(food->Tastes); spice != FoodValue::NONE) return spice;
+    sum += EvaluateFood(*food, false);
   }
-  FoodValue value = EvaluateScore(sum / static_cast<float>(drink.size()));
+  FoodValue value =
+      EvaluateScore(sum / static_cast<float>(foods.size()) * (1 - liquid.waterPercent), liquid.Tastes);
   return value == FoodValue::IGNORE ? FoodValue::HATE : value;
 }
 

@@ -1,42 +1,85 @@
 #pragma once
-// All the food of the kitchen: makes it, gives it to fingers, and takes the oldest away when it is too much.
+// All the food of the kitchen: on the table, in the tool, in the tray, in the glass. It makes it, gives it to
+// fingers, and takes it along from scene to scene.
 #include "modules/Simmerly/food/FoodGameObject.h"
+#include "modules/Simmerly/tools/LiquidState.h"
 #include "toolkit/registry/SingleBehaviour.h"
-#include "toolkit/sound/VezaraVeved.h"
 #include "toolkit/touch/RoradeVoriz.h"
 
 namespace Simmerly {
 
-// Who sees a touch first.
-struct TouchPriority {
-  static constexpr int TRAY_ITEMS = 6, SHELVES_FOOD = 4, GLASS = 2, FOOD = 1, LAST = 0;
-};
-
 class FoodController : public Toolkit::SingleBehaviour<FoodController> {
  public:
+  using Food = engine::Ref<FoodInstance>;
+  using Foods = std::vector<Food>;
   void Fields(engine::FieldVisitor& f) override;
   void OnStart() override;
+  void OnLateFrame() override;
 
-  engine::Ref<FoodGameObject> CreateFood(const engine::Ref<FoodBlueprint>& blueprint, engine::Vector2 at);
-  engine::Ref<FoodGameObject> HitTestPoint(engine::Vector2 at) const;  // or near it
-  void GiveTouch(Toolkit::STTouch& touch, FoodGameObject& food);
+  engine::Event<FoodGameObject*> OnFoodGameObjectSpawned, OnFoodLanded;
+  engine::Event<FoodInstance*> OnFoodGameObjectDestroyed;
+
+  // --- Making food
+  Food CreateFoodInstance(const engine::Ref<FoodBlueprint>& blueprint);  // a whole one, not in the kitchen yet
+  // In the tool, or on the table. A finger may hold it at once.
+  engine::Ref<FoodGameObject> CreateFood(const Food& food, Toolkit::STTouch* touch, engine::Vector2 position,
+                                         float degrees = 0);
+
+  // --- Taking it along
+  void SelectFood(const Food& food);  // with all other pieces of it
+  void AddSelectFood(const Food& food);
+  void AddSelectAllTouchedFood();
+  void ForceSelectFood();  // the first one when none was chosen
+  void RemoveSelectedFoodFromTable();
+  void RestoreSelectedFoodToToolCircular(engine::Vector2 centre, float radius);
+  void RestoreSelectedFoodToToolLinear(engine::Vector2 centre, engine::Vector2 line);
+  void RestoreToolFoodToTable(engine::Vector2 centre, engine::Vector2 line);
+
+  // --- Taking it away
+  void DestroyFoodGameObject(FoodGameObject& food);
+  void SendAllFoodToTray(const FoodGameObject* keep);
+  void ReleaseAllActiveFood();
   void CheckMaxFood();
+  void CheckMaxSlices(const Food& piece);
+  void AddCachedFoodInstance(const Food& food) { cachedFood.push_back(food); }
+  void Forget(const Food& food);  // it lies in the tray now
+
+  // --- Drinks
+  void MoveToLiquidFood(const Food& food);
+  void ClearLiquidFood() { liquidFood.clear(); }
+
+  // --- Questions
+  const Foods& GetActiveFood() const { return activeFood; }
+  const Foods& GetTableFood() const { return tableFood; }
+  engine::Ref<FoodGameObject> GetRandomActiveFood() const;
+  engine::Ref<FoodGameObject> HitTestPoint(engine::Vector2 at) const;  // the topmost there, or near it
+  void MoveToFront(const Food& food);
+  void AddPiece(const engine::Ref<FoodGameObject>& piece, const FoodGameObject& of);  // after a cut
 
   static engine::Vector2 FingerOf(const Toolkit::STTouch& touch) { return touch.ScreenPositionAtZ(0).XY(); }
+  static bool IsOnButton(const Toolkit::STTouch& touch);
   static bool IsFresh(const Toolkit::STTouch& touch);  // just pressed, and nobody's yet
+  static FoodGameObject* FoodOf(const Toolkit::STTouch& touch);  // that it carries; null when it carries none
+
+  engine::Ref<engine::Material> FoodFrontMaterial;
+  float LiftingDelay = 0;  // seconds from the touch on
+  LiquidState Liquid;      // of the glass
+  Foods liquidFood;
 
  private:
   void OnTouch(const Toolkit::TouchList& touches);
   void ReleaseForgottenFood(const Toolkit::TouchList& touches);
-  void Drop(FoodGameObject& food);
-  float ground = 0, fingerSize = 0.6f;
-  size_t MaxPieces = 30;
-  float MaxArea = 20;
-  engine::Ref<Toolkit::SAEffect> pickUp, putDown;
-};
+  void GiveTouch(Toolkit::STTouch& touch, FoodGameObject& food);
+  void OnToolWillBeDestroyed();
+  void OnToolDestroyed();
+  engine::Ref<FoodGameObject> InstanceFoodObject(const Food& food, engine::Vector2 position, float degrees);
+  void RestoreSelected(engine::Delegate<engine::Vector2(int, int)> place);
+  float ScaleOf(const Food& food) const;
 
-// Nothing is heard when the kitchen has no sounds.
-void PlayEffect(const engine::Ref<Toolkit::SAEffect>& effect, float volume = 1,
-                float pitch = Toolkit::kOwnPitch);
+  Foods activeFood, tableFood, toolFood, cachedFood, selectedFood;  // active: in drawing order
+  int nextInstanceID = 0;
+  float fingerSize = 0.6f;
+  size_t MaxTableFood = 30, MaxSlicesPerFood = 12;
+};
 
 }  // namespace Simmerly

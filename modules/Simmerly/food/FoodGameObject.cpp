@@ -4,230 +4,242 @@
 
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
-#include "engine/render/Mesh.h"
-#include "engine/render/Renderer.h"
-#include "toolkit/physics2d/B2DWorld.h"
+#include "modules/Simmerly/flow/AudioHubs.h"
+#include "modules/Simmerly/food/FoodController.h"
+#include "modules/Simmerly/kitchen/ParticleHub.h"
+#include "modules/Simmerly/kitchen/ToolRootController.h"
 
 using namespace engine;
 using namespace Toolkit;
 
 namespace Simmerly {
 
-static constexpr int kStoredOrder = 40, kLyingOrder = 100,
-                     kHeldOrder = 400;   // the oven's door and the front of the pan lie between them
-static constexpr float kCooling = 0.2f;  // a second
-static constexpr float kThrow = 0.15f;   // of the finger's speed: food lands where it is let go
+static constexpr int kFloatingOrder = 640;  // over the fridge, the shelf and the tray
+static constexpr float kCooling = 0.2f, kWaving = 0.7f;  // a second, at rest and in the air
+static constexpr float kThrow = 0.15f;                   // of the finger's speed: food lands where it is let go
 
-static constexpr size_t kMostSplats = 16;
-
-static float Cross(Vector2 a, Vector2 b) { return a.x * b.y - a.y * b.x; }
-
-Ref<FoodGameObject> FoodGameObject::Create(const FoodInstance& instance, const Triangles& triangles,
-                                           Vector2 position, float angle) {
-  Ref<FoodGameObject> food =
-      SceneObject::Create(NameOf(instance.OriginBlueprint->Type))->Add<FoodGameObject>();
-  food->Instance = instance;
+Ref<FoodGameObject> FoodGameObject::Create(const Ref<FoodInstance>& food, Vector2 position, float degrees,
+                                           float scale) {
+  Ref<FoodController> foods = FoodController::Instance();
+  Ref<ToolRootController> tool = ToolRootController::Instance();
+  Ref<FoodGameObject> object = SceneObject::Create(NameOf(food->OriginBlueprint->Type), foods ? &foods->Owner() : nullptr)
+                                   ->Add<FoodGameObject>();
+  object->Instance = food;
+  food->Object = object;
+  object->scale_ = scale;
   BodyDef def(BodyType::DYNAMIC_BODY);
   def.position = position;
-  def.angle = angle;
-  def.angularDamping = 0.4f;
-  food->body_ = B2D::CreateBody(B2DModule::Simmerly().Instance->World(), def);
-  food->mesh_ = MakeAsset<Mesh>();
-  food->back_ = food->MakeLayer("Back");
-  food->front_ = food->MakeLayer("Front");
-  food->SetShape(triangles);
-  food->Draw();
-  return food;
+  def.angle = degrees * kDegToRad;
+  def.linearDamping = tool ? tool->airFriction : 0;
+  def.angularDamping = tool ? tool->airRotationFriction : 0.4f;
+  object->body_ = B2D::CreateBody(B2DModule::Simmerly().Instance->World(), def);
+  object->MakeFixtures();
+  object->view_ = FoodView::Create(food, &object->Owner());
+  object->Follow();
+  return object;
 }
 
-Ref<MeshRenderer> FoodGameObject::MakeLayer(const char* name) {
-  Ref<MeshRenderer> layer = SceneObject::Create(name, &Owner())->Add<MeshRenderer>();
-  layer->SetSharedMesh(mesh_);
-  layer->SetSharedMaterial(Instance.OriginBlueprint->GetMaterial());
-  return layer;
-}
-
-void FoodGameObject::SetShape(const Triangles& triangles) {
+void FoodGameObject::MakeFixtures() {
+  Ref<ToolRootController> tool = ToolRootController::Instance();
   B2D::RemoveFixtureListFromBody(fixtures_);
   ShapeDef def(1);
   def.friction = 0.6f;
   def.restitution = 0.15f;
-  fixtures_ = B2D::AddTriangleFixtures(body_, triangles, {1, 0, 0}, {0, 1, 0}, def);
-  triangles_ = triangles;
-  area_ = 0;
-  center_ = {};
-  for (size_t i = 0; i < triangles.size(); i += 3) {
-    float area = std::abs(Cross(triangles[i + 1] - triangles[i], triangles[i + 2] - triangles[i])) / 2;
-    center_ += (triangles[i] + triangles[i + 1] + triangles[i + 2]) * (area / 3);
-    area_ += area;
-  }
-  if (area_ > 0) center_ = center_ / area_;
-  ShowShape();
+  def.groupIndex = tool && !tool->AllowFoodInnerCollision ? -1 : 0;
+  fixtures_ = B2D::AddTriangleFixtures(body_, Instance->HullTriangles, {scale_, 0, 0}, {0, scale_, 0}, def);
 }
 
-void FoodGameObject::ShowShape() {
-  const Sprite& picture = *Instance.OriginBlueprint->Texture;
-  Rect uv = picture.Uv();
-  Vector2 size = picture.Size();
-  mesh_->Clear();
-  mesh_->triangles = {{}};
-  for (Vector2 corner : triangles_) {
-    mesh_->triangles[0].push_back(static_cast<uint32_t>(mesh_->positions.size()));
-    mesh_->positions.push_back(corner);
-    mesh_->uv.push_back({uv.x + uv.width * (corner.x / size.x + picture.pivot.x),
-                         uv.y + uv.height * (corner.y / size.y + picture.pivot.y)});
-  }
-  mesh_->RecalculateBounds();
-  mesh_->Changed();
+void FoodGameObject::SetVelocity(Vector2 speed) {
+  B2D::SetAwake(body_, true);
+  B2D::SetLinearVelocity(body_, speed);
 }
 
-bool FoodGameObject::Covers(Vector2 at) const {
-  Vector2 point = B2D::GetLocalPoint(body_, at);
-  for (size_t i = 0; i < triangles_.size(); i += 3) {
-    float a = Cross(triangles_[i + 1] - triangles_[i], point - triangles_[i]),
-          b = Cross(triangles_[i + 2] - triangles_[i + 1], point - triangles_[i + 1]),
-          c = Cross(triangles_[i] - triangles_[i + 2], point - triangles_[i + 2]);
-    if ((a >= 0 && b >= 0 && c >= 0) || (a <= 0 && b <= 0 && c <= 0)) return true;
-  }
-  return false;
-}
+// --- In a hand
 
-// --- In the hand
-
-void FoodGameObject::TakeTouch(Vector2 finger) {
-  if (!IsOnTable() && !IsStored()) return;
-  state_ = State::Held;
-  Owner().SetLocalScale(1);
-  TouchTable(false);
-  B2D::SetActive(body_, true);
+void FoodGameObject::Lift(Vector2 finger) {
+  if (state_ != State::Normal) return;
   MouseJointDef def(B2DModule::Simmerly().Instance->MouseBody(), body_);
-  def.target = finger;
-  def.maxForce = 600 * B2D::GetMass(body_);
+  def.target = Covers(finger) ? finger : GetCenterInWorld();
+  def.maxForce = 700 * B2D::GetMass(body_);
   def.frequencyHz = 8;
   def.dampingRatio = 1;
   B2D::SetAwake(body_, true);
+  B2D::SetGravityScale(body_, 0);
   joint_ = B2D::CreateMouseJoint(def);
+  Squash(-3);
 }
 
 void FoodGameObject::MoveTouch(Vector2 finger) {
-  B2D::MouseJointSetTarget(joint_, finger + Vector2(0, 0.2f));  // the finger doesn't hide it
+  constexpr float kLift = 0.25f;  // the finger doesn't hide it
+  B2D::MouseJointSetTarget(joint_, finger + Vector2(0, kLift));
   B2D::SetAngularVelocity(body_, B2D::GetAngularVelocity(body_) * 0.85f);
 }
 
 void FoodGameObject::ReleaseTouch() {
   if (!Dragging()) return;
-  B2D::DestroyJoint(joint_);
-  B2D::SetLinearVelocity(body_, B2D::GetLinearVelocity(body_) * kThrow);
-  state_ = State::Lying;
-  TouchTable(true);
+  held_ = false;
+  B2D::DestroyJoint(std::exchange(joint_, {}));
+  B2D::SetGravityScale(body_, 1);
+  SetVelocity(Velocity() * kThrow);
 }
 
-void FoodGameObject::TouchTable(bool touches) {
-  for (FixtureHandle fixture = B2D::GetFixtureList(body_); fixture; fixture = B2D::IterateFixtures(fixture))
-    B2D::SetFilterData(fixture, 1, touches ? 0xFFFF : 0xFFFF & ~kTable, 0);
+// --- Away from its body
+
+void FoodGameObject::StartFloat() {
+  if (state_ != State::Normal) return;
+  state_ = State::Floating;
+  B2D::DestroyJoint(std::exchange(joint_, {}));
+  B2D::SetActive(body_, false);
+  floatPosTarget = Owner().Position().XY();
 }
 
-void FoodGameObject::Push(Vector2 speed) {
-  B2D::SetAwake(body_, true);
-  B2D::SetLinearVelocity(body_, B2D::GetLinearVelocity(body_) + speed);
+void FoodGameObject::StopFloat() {
+  if (!IsFloating() || shrinking) return;
+  state_ = State::Normal;
+  B2D::SetTransform(body_, Owner().Position().XY(), Owner().EulerAngles().z * kDegToRad);
+  B2D::SetActive(body_, true);
+  SetVelocity({});
+  if (held_) Lift(Owner().Position().XY());
 }
 
-void FoodGameObject::Lift(float way) {
-  B2D::SetTransform(body_, B2D::GetPosition(body_) + Vector2(0, way), B2D::GetAngle(body_));
+void FoodGameObject::Shrink(Vector2 towards) {
+  StartFloat();
+  shrinking = true;
+  floatPosTarget = towards;
 }
 
-// --- Spices
-
-void FoodGameObject::AddSplat(const Ref<Sprite>& picture, const Color& color) {
-  if (splats_.size() >= kMostSplats) return;
-  Vector2 at = GetCenterInWorld() + Random::InsideCircle() * 0.5f;
-  Ref<SpriteRenderer> splat = SceneObject::Create("Splat", &Owner())->Add<SpriteRenderer>();
-  splat->Owner().SetPosition(Covers(at) ? at : GetCenterInWorld());
-  splat->Owner().SetEulerAngles({0, 0, Random::Range(0.f, 360.f)});
-  splat->SetSprite(picture);
-  splat->SetColor(color);
-  splats_.push_back(splat);
-}
-
-// What lies on the other piece goes with it.
-void FoodGameObject::ShareSplats(FoodGameObject& other) {
-  for (const Ref<SpriteRenderer>& splat : std::exchange(splats_, {})) {
-    bool mine = !other.Covers(splat->Owner().Position().XY());
-    (mine ? *this : other).splats_.push_back(splat);
-    if (!mine) splat->Owner().SetParent(&other.Owner());
-  }
+void FoodGameObject::Float() {
+  float share = 12 * Time::DeltaTime();
+  Owner().SetPosition(Lerp(Owner().Position(), Vector3(floatPosTarget), share));
+  if (!shrinking) return;
+  shrink_ = Lerp(shrink_, 0, 5 * Time::DeltaTime());
+  Owner().Rotate({0, 0, 600 * Time::DeltaTime()});
+  Owner().SetLocalScale(scale_ * shrink_);
 }
 
 // --- Its ends
 
-Ref<FoodGameObject> FoodGameObject::Cut(Vector2 from, Vector2 to) {
-  B2DBodySlicerOutput cut =
-      B2D::SliceBody(B2D::GetLocalPoint(body_, from), B2D::GetLocalPoint(body_, to), triangles_);
-  if (cut.result < 2 || std::min(cut.areaA, cut.areaB) < kSmallest) return nullptr;
-  Instance.Sliced = true;
-  SetShape(cut.verticesB);
-  Ref<FoodGameObject> other = Create(Instance, cut.verticesA, B2D::GetPosition(body_), B2D::GetAngle(body_));
-  ShareSplats(*other);
-  Vector2 way = (to - from).Normalized(), right(way.y, -way.x);
-  other->Push(right * 1.6f + Vector2(0, 1));
-  Push(right * -1.6f + Vector2(0, 1));
-  return other;
-}
-
-void FoodGameObject::FlyInto(Vector2 place) {
+void FoodGameObject::EatUp(Vector2 mouth) {
+  if (!Eatable()) return;
+  ReleaseTouch();
   B2D::DestroyBody(body_);
-  state_ = State::Flying;
-  goal_ = place;
-}
-
-void FoodGameObject::Store(Vector2 place) {
-  constexpr float kShown = 0.62f;
-  state_ = State::Stored;
-  B2D::SetActive(body_, false);
-  B2D::SetTransform(body_, place - center_ * kShown, 0);
-  Owner().SetLocalScale(kShown);
-}
-
-void FoodGameObject::FallDown() {
-  for (FixtureHandle fixture = B2D::GetFixtureList(body_); fixture; fixture = B2D::IterateFixtures(fixture))
-    B2D::SetSensor(fixture, true);
-  state_ = State::Falling;
-  Push({0, 5});
+  state_ = State::Eating;
+  eatPos = mouth;
 }
 
 void FoodGameObject::Fly() {
-  float share = 1 - std::exp(-11 * Time::DeltaTime()), scale = Owner().LocalScale().x * (1 - share);
-  Vector2 way = goal_ - GetCenterInWorld();
-  Owner().SetLocalScale(scale);
-  Owner().SetPosition(Owner().Position() + Vector3(way * share));
-  if (scale < 0.1f) Destroy(&Owner());
+  eatTime += Time::DeltaTime();
+  float t = eatTime / kFoodEatTime;
+  Vector2 way = eatPos - GetCenterInWorld();
+  Owner().SetPosition(Owner().Position() + Vector3(way * std::min(1.f, 14 * Time::DeltaTime())));
+  Owner().SetLocalScale(scale_ * (1 - 0.8f * t * t));
+  if (t > 1) FoodController::Instance()->DestroyFoodGameObject(*this);
+}
+
+void FoodGameObject::FallDown() {
+  if (state_ == State::Falling) return;
+  ReleaseTouch();
+  state_ = State::Falling;
+  B2D::SetActive(body_, false);
+  fallSpeed_ = 5;
+  SetOrder(0);
+}
+
+void FoodGameObject::Fall() {
+  fallSpeed_ -= 26 * Time::DeltaTime();
+  Owner().SetPosition(Owner().Position() + Vector3(-1.5f, fallSpeed_) * Time::DeltaTime());
+  Owner().Rotate({0, 0, 240 * Time::DeltaTime()});
+  if (Owner().Position().y < -9) FoodController::Instance()->DestroyFoodGameObject(*this);
+}
+
+// --- Cuts
+
+Ref<FoodGameObject> FoodGameObject::Cut(Vector2 from, Vector2 to) {
+  B2DBodySlicerOutput cut = B2D::SliceBody(ToFood(from), ToFood(to), Instance->HullTriangles);
+  if (cut.result < 2 || std::min(cut.areaA, cut.areaB) * scale_ * scale_ < kSmallest) return nullptr;
+  Ref<FoodInstance> half = Instance->Split(cut.verticesB, cut.verticesA);
+  MakeFixtures();
+  view_->ShowShape();
+  Ref<FoodGameObject> other = Create(half, B2D::GetPosition(body_), B2D::GetAngle(body_) * kRadToDeg, scale_);
+  Vector2 way = (to - from).Normalized(), right(way.y, -way.x);
+  for (auto [piece, side] : {std::pair(other.Get(), 1.6f), {this, -1.6f}}) piece->Push(right * side), piece->Squash(5);
+  return other;
+}
+
+bool FoodGameObject::CutTrash(Vector2 from, Vector2 to) {
+  for (size_t i = 0; i < Instance->Trash.size(); ++i) {
+    Ref<FoodInstance> trash = Instance->Trash[i];
+    Vector2 at = trash->OriginBlueprint->TrashOriginOffset;
+    if (trash->OriginBlueprint->InnerTrash && !Instance->Sliced) continue;
+    if (B2D::SliceBody(ToFood(from) - at, ToFood(to) - at, trash->HullTriangles).result < 2) continue;
+    Instance->Trash.erase(Instance->Trash.begin() + static_cast<int64_t>(i));
+    view_->ShowShape();
+    Create(trash, Owner().TransformPoint(at).XY(), Owner().EulerAngles().z, scale_)->FallDown();
+    return true;
+  }
+  return false;
 }
 
 // --- Every frame
 
-void FoodGameObject::OnFrame() {
-  Instance.CoolDown(kCooling * Time::DeltaTime());
-  if (state_ == State::Flying) return Fly();
-  Draw();
-  if (Owner().Position().y < -9) Destroy(&Owner());
+void FoodGameObject::Drop(float height) {
+  Ref<ToolRootController> tool = ToolRootController::Instance();
+  if (!tool || !tool->SeenFromAbove) return;
+  height_ = height;
+  fallSpeed_ = 0;
 }
 
-static void Paint(MeshRenderer& layer, const Color& color, int order) {
-  PropertyBlock block;
-  block.SetColor("_Color", color);
-  layer.SetPropertyBlock(block);
-  layer.SetSortingOrder(order);
+void FoodGameObject::SetOrder(int order) {
+  bool isAbove = held_ || state_ != State::Normal;
+  order_ = isAbove ? kFloatingOrder : order;
+  view_->SetOrder(order_);
 }
 
-void FoodGameObject::Draw() {
+// Hard landings are heard and seen.
+void FoodGameObject::FeelKnocks() {
+  Vector2 velocity = Velocity(), knock = velocity - velocityBefore_;
+  velocityBefore_ = velocity;
+  sinceKnock_ += Time::DeltaTime();
+  if (held_ || knock.Length() < 2.5f || sinceKnock_ < 0.15f) return;
+  sinceKnock_ = 0;
+  Squash(std::min(7.f, knock.Length()));
+  Play(&GameAudioHub::FoodHitWall, Clamp01(knock.Length() / 9), 1.1f - 0.1f * std::min(3.f, HullArea()));
+}
+
+void FoodGameObject::Follow() {
+  if (height_ > 0 && !held_) {
+    fallSpeed_ += 14 * Time::DeltaTime();
+    height_ = std::max(0.f, height_ - fallSpeed_ * Time::DeltaTime());
+    if (height_ == 0) FoodController::Instance()->OnFoodLanded(this), Squash(6);
+  }
   Owner().SetPosition(B2D::GetPosition(body_));
   Owner().SetEulerAngles({0, 0, B2D::GetAngle(body_) * kRadToDeg});
-  back_->Owner().SetPosition(Owner().Position() + Vector3(0.03f, -0.06f));
-  Color tint = Instance.Tint();
-  int order = IsStored() ? kStoredOrder : IsOnTable() ? kLyingOrder : kHeldOrder;
-  Paint(*front_, tint, order + 1);
-  for (const Ref<SpriteRenderer>& splat : splats_) splat->SetSortingOrder(order + 2);
-  Paint(*back_, Color(tint.r * 0.62f, tint.g * 0.55f, tint.b * 0.6f, 1), order);
+  Owner().SetLocalScale(scale_ * (1 + 0.35f * (height_ + bob_)));
+}
+
+void FoodGameObject::Smoke() {
+  Ref<ToolRootController> tool = ToolRootController::Instance();
+  Instance->CoolDown((Velocity().Length() > 3 ? kWaving : kCooling) * Time::DeltaTime());
+  untilSmoke_ -= Time::DeltaTime();
+  if (!tool || !tool->AllowFoodSmoke || Instance->Heat <= 0.1f || untilSmoke_ > 0) return;
+  untilSmoke_ = 0.25f;
+  FireEffect(&ParticleHub::FoodSmoke, GetCenterInWorld(), 1);
+}
+
+void FoodGameObject::OnFrame() {
+  if (state_ == State::Eating) return Fly();
+  if (state_ == State::Falling) return Fall();
+  Ref<ToolRootController> tool = ToolRootController::Instance();
+  bool fromAbove = tool && tool->SeenFromAbove;
+  if (held_ && fromAbove) height_ = Lerp(height_, 0.35f, 10 * Time::DeltaTime());
+  if (IsFloating()) {
+    Float();
+  } else {
+    FeelKnocks();
+    Follow();
+  }
+  Smoke();
+  view_->SetShadow(fromAbove ? height_ + bob_ : -1);
 }
 
 }  // namespace Simmerly

@@ -1,69 +1,80 @@
 #pragma once
-// A piece of food as a body among others. It keeps its kind's picture as its frame, however it is cut.
-#include "modules/Simmerly/food/FoodInstance.h"
+// A piece of food as a body among others.
+#include "modules/Simmerly/food/FoodView.h"
 #include "toolkit/physics2d/B2D.h"
 #include "toolkit/registry/MultiBehaviour.h"
 
-namespace engine {
-class Mesh;
-class MeshRenderer;
-class SpriteRenderer;
-}  // namespace engine
-
 namespace Simmerly {
-
-using Triangles = std::vector<engine::Vector2>;  // three corners each
 
 class FoodGameObject : public Toolkit::MultiBehaviour<FoodGameObject> {
  public:
-  static constexpr int kTable = 2;           // category of what hands reach through
-  static constexpr float kSmallest = 0.09f;  // area: fingers can't hold smaller pieces
-  static engine::Ref<FoodGameObject> Create(const FoodInstance& instance, const Triangles& triangles,
-                                            engine::Vector2 position, float angle = 0);
+  static constexpr float kSmallest = 0.07f;  // area: fingers can't hold smaller pieces
+  static constexpr float kFoodEatTime = 0.35f;
+  static engine::Ref<FoodGameObject> Create(const engine::Ref<FoodInstance>& food, engine::Vector2 position,
+                                            float degrees = 0, float scale = 1);
   void OnFrame() override;
   void OnDestroy() override { Toolkit::B2D::DestroyBody(body_); }
 
-  bool IsOnTable() const { return state_ == State::Lying; }  // and may be taken
-  bool IsStored() const { return state_ == State::Stored; }  // behind a door, from where it may be taken
-  bool Dragging() const { return state_ == State::Held; }
-  bool Covers(engine::Vector2 at) const;
-  engine::Vector2 GetCenterInWorld() const { return Owner().TransformPoint(center_).XY(); }
-  float HullArea() const { return area_; }
+  engine::Vector2 GetCenterInWorld() const { return Owner().TransformPoint(Instance->Center()).XY(); }
+  bool Covers(engine::Vector2 at) const { return Instance->Covers(ToFood(at)); }
+  engine::Vector2 ToFood(engine::Vector2 world) const { return Owner().InverseTransformPoint(world).XY(); }
+  float HullArea() const { return Instance->HullArea; }
+  float Scale() const { return scale_; }
 
-  void TakeTouch(engine::Vector2 finger);
+  // --- In a hand
+  void TakeTouch() { held_ = true; }
+  void Lift(engine::Vector2 finger);  // from now on it follows the finger
   void MoveTouch(engine::Vector2 finger);
   void ReleaseTouch();
+  bool Dragging() const { return held_; }
+  bool Lifted() const { return static_cast<bool>(joint_) || IsFloating(); }
+
+  // --- Away from its body: over the tray or the shelf
+  void StartFloat();
+  void FloatTo(engine::Vector2 place) { floatPosTarget = place; }
+  void StopFloat();
+  void Shrink(engine::Vector2 towards);  // and never come back
+  bool IsFloating() const { return state_ == State::Floating; }
+
+  // --- Its ends
+  bool Eatable() const { return state_ == State::Normal || state_ == State::Floating; }
+  void EatUp(engine::Vector2 mouth);
+  void FallDown();  // through everything, out of the scene
 
   // Along the line of a stroke: the new piece. None when the stroke misses it, or a piece would be too small.
   engine::Ref<FoodGameObject> Cut(engine::Vector2 from, engine::Vector2 to);
-  void Push(engine::Vector2 speed);
-  void Lift(float way);
-  void AddSplat(const engine::Ref<engine::Sprite>& picture, const engine::Color& color);
-  void FlyInto(engine::Vector2 place);  // and be gone
-  void Store(engine::Vector2 place);
-  void FallDown();  // through everything, out of the scene
+  // What hangs on it and lies in the way of the stroke falls off.
+  bool CutTrash(engine::Vector2 from, engine::Vector2 to);
 
-  FoodInstance Instance;
+  engine::Vector2 Velocity() const { return Toolkit::B2D::GetLinearVelocity(body_); }
+  void SetVelocity(engine::Vector2 speed);
+  void Push(engine::Vector2 speed) { SetVelocity(Velocity() + speed); }
+  void Squash(float amount) { view_->Squash(amount); }
+  void Drop(float height);       // where the scene is seen from above: it falls from there
+  void SetBob(float height) { bob_ = height; }
+  bool Lies() const { return state_ == State::Normal && height_ < 0.1f; }
+  void SetOrder(int order);
+
+  engine::Ref<FoodInstance> Instance;
 
  private:
-  enum class State { Lying, Held, Stored, Flying, Falling } state_ = State::Lying;
-  void TouchTable(bool touches);
-  void SetShape(const Triangles& triangles);
-  void ShowShape();
-  engine::Ref<engine::MeshRenderer> MakeLayer(const char* name);
-  void Draw();
+  enum class State { Normal, Floating, Falling, Eating } state_ = State::Normal;
+  void MakeFixtures();
+  void FeelKnocks();
+  void Follow();
+  void Float();
   void Fly();
-  void ShareSplats(FoodGameObject& other);
+  void Fall();
+  void Smoke();
 
   Toolkit::BodyHandle body_;
   Toolkit::FixtureRun fixtures_;
   Toolkit::JointHandle joint_;
-  Triangles triangles_;
-  engine::Vector2 center_, goal_;
-  float area_ = 0;
-  engine::Ref<engine::Mesh> mesh_;
-  engine::Ref<engine::MeshRenderer> front_, back_;
-  std::vector<engine::Ref<engine::SpriteRenderer>> splats_;
+  engine::Ref<FoodView> view_;
+  engine::Vector2 floatPosTarget, eatPos, velocityBefore_;
+  float scale_ = 1, shrink_ = 1, eatTime = 0, height_ = 0, bob_ = 0, fallSpeed_ = 0, untilSmoke_ = 0, sinceKnock_ = 0;
+  int order_ = 0;
+  bool held_ = false, shrinking = false;
 };
 
 }  // namespace Simmerly

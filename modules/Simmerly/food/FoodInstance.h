@@ -1,5 +1,5 @@
 #pragma once
-// What a piece of food is, and what was done to it.
+// A piece of food: what it is, what was done to it, and its shape. It lives on while nothing of it is seen.
 #include <array>
 #include <span>
 
@@ -9,68 +9,91 @@
 
 namespace Simmerly {
 
+class FoodGameObject;
+using Triangles = std::vector<engine::Vector2>;  // three corners each
+
 enum class FoodType {
-  BROCCOLI = 2,
-  CARROT = 3,
-  FISH = 4,
-  MUSHROOM = 7,
-  POTATO = 9,
-  SAUSAGE = 11,
-  TOMATO = 12,
-  CORN = 13,
-  STRAWBERRY = 20
+  TRASH, BREAD, BROCCOLI, CARROT, FISH, MEAT, MONSTER_FRUIT, MUSHROOM, PEAR, POTATO, SALLAD, SAUSAGE, TOMATO,
+  CORN, PINEAPPLE, CHICKEN, SHRIMP, WATERMELON, PEACH, ORANGE, STRAWBERRY, ONION, RICE, SPAGHETTI, SQUID
 };
-inline std::span<const engine::EnumName> EnumNames(FoodType) {
-  static constexpr engine::EnumName names[] = {{"BROCCOLI", 2}, {"CARROT", 3}, {"FISH", 4},
-                                               {"MUSHROOM", 7}, {"POTATO", 9}, {"SAUSAGE", 11},
-                                               {"TOMATO", 12},  {"CORN", 13},  {"STRAWBERRY", 20}};
-  return names;
-}
+std::span<const engine::EnumName> EnumNames(FoodType);
 
-enum class ToolEffect { FRYING = 0, BOILING = 1, BAKEING = 2, DEEP_FRYING = 3 };
-inline std::span<const engine::EnumName> EnumNames(ToolEffect) {
-  static constexpr engine::EnumName names[] = {
-      {"FRYING", 0}, {"BOILING", 1}, {"BAKEING", 2}, {"DEEP_FRYING", 3}};
-  return names;
-}
+enum class ToolEffect { FRYING, BOILING, BAKEING, DEEP_FRYING };
 
-enum class SpiceTaste { SALT, PEPPER, HOT_SAUCE, LEMON };
-inline std::span<const engine::EnumName> EnumNames(SpiceTaste) {
-  static constexpr engine::EnumName names[] = {{"SALT", 0}, {"PEPPER", 1}, {"HOT_SAUCE", 2}, {"LEMON", 3}};
-  return names;
-}
+enum class SpiceTaste { SALT, PEPPER, HOT_SAUCE, LEMON, SOY, KETCHUP, DRESSING };
+std::span<const engine::EnumName> EnumNames(SpiceTaste);
+using Spices = std::array<float, 7>;  // 0..1, by SpiceTaste
 
 class FoodBlueprint : public engine::Asset {
  public:
-  void Fields(engine::FieldVisitor& f) override {
-    f("Type", Type), f("Texture", Texture), f("FryedColor", FryedColor), f("SliceColor", SliceColor),
-        f("LiquidColor", LiquidColor);
-  }
-  const engine::Ref<engine::Material>& GetMaterial();  // for pieces of any shape
+  void Fields(engine::FieldVisitor& f) override;
+  const engine::Ref<engine::Material>& GetMaterial(bool inside);
+  const engine::Ref<engine::Sprite>& Picture(bool inside) const { return inside && Inside ? Inside : Texture; }
 
-  FoodType Type = FoodType::CARROT;
-  engine::Ref<engine::Sprite> Texture;
-  engine::Color FryedColor{0.78f, 0.55f, 0.3f, 1}, SliceColor = engine::Color::White(),
-                                                   LiquidColor = engine::Color::White();
+  FoodType Type = FoodType::TRASH;
+  engine::Ref<engine::Sprite> Texture, Inside;  // as large as each other
+  engine::Color SliceColor = engine::Color::White(), LiquidColor = engine::Color::White();
+  engine::Color BoilColor = engine::Color::White();  // of the water that it is boiled in
+  bool BoilColorless = false;
+  float Squishiness = 0.5f;
+  // What hangs on it and isn't eaten: leaves, bones, stones.
+  std::vector<engine::Ref<FoodBlueprint>> TrashBlueprints;
+  engine::Vector2 TrashOriginOffset;  // of this one, from the middle of its food
+  bool InnerTrash = false;            // is seen only when the food was cut
 
  private:
-  engine::Ref<engine::Material> material_;
+  engine::Ref<engine::Material> outside_, inside_;
 };
 
-struct FoodInstance {
-  static constexpr float kCookedThreshold =
-      0.5f;  // from here on it counts as fried, boiled, baked or deep-fried
-
+// What was done to it. All amounts go from 0 to 1.
+struct FoodCooking {
+  static constexpr float kCookedThreshold = 0.5f;  // from here on it counts as fried, boiled, baked, deep-fried
   void ApplyToolEffect(float amount, ToolEffect effect);
-  void AddSpiceTaste(SpiceTaste taste, float amount);
+  bool AddSpiceTaste(SpiceTaste taste, float multiplier);  // true when it is full of it from now on
   void CoolDown(float amount) { Heat = engine::Clamp01(Heat - amount); }
   bool IsRaw() const { return Fryed <= 0 && Boiled <= 0 && Baked <= 0 && DeepFryed <= 0; }
-  engine::Color Tint() const;
+
+  float Fryed = 0, Boiled = 0, Baked = 0, DeepFryed = 0, Heat = 0;
+  Spices Tastes{};
+  bool Sliced = false;
+  bool mixed = false;  // part of a drink
+};
+
+struct FoodSplat {
+  engine::Vector2 at;  // in the food's own frame
+  float angle = 0, size = 1;
+  engine::Color color;
+  engine::Ref<engine::Sprite> picture;
+};
+
+class FoodInstance : public engine::Asset, public FoodCooking {
+ public:
+  static engine::Ref<FoodInstance> Create(const engine::Ref<FoodBlueprint>& blueprint, int originInstanceID);
+  // Everything on the one side of a cut goes along.
+  engine::Ref<FoodInstance> Split(const Triangles& mine, const Triangles& others);
+  void RootApplyToolEffect(float amount, ToolEffect effect);
+  void RootAddSpiceTaste(SpiceTaste taste, float multiplier);  // the guest may have something to say
+  void MakeLiquid() { Heat = 0, mixed = true; }
+  void SetHull(const Triangles& triangles);
+  bool Covers(engine::Vector2 at) const;  // in its own frame
+  engine::Vector2 Size() const { return {bounds_.width, bounds_.height}; }
+  engine::Vector2 Center() const { return center_; }
+  engine::Color GetSliceColor() const;
+  bool IsTrash() const { return OriginBlueprint->Type == FoodType::TRASH; }
 
   engine::Ref<FoodBlueprint> OriginBlueprint;
-  float Fryed = 0, Boiled = 0, Baked = 0, DeepFryed = 0, Heat = 0;  // 0..1
-  std::array<float, 4> Spices{};                                    // 0..1, by SpiceTaste
-  bool Sliced = false;
+  int OriginInstanceID = 0;  // pieces of one food share it
+  Triangles HullTriangles;   // in the frame of the uncut picture
+  float HullArea = 0;
+  std::vector<FoodSplat> Splats;
+  std::vector<engine::Ref<FoodInstance>> Trash;
+  engine::Ref<FoodGameObject> Object;  // while it is seen in the kitchen
+  engine::Vector2 ObjectPosition;      // where it lay when the table was left
+  float ObjectRotation = 0;            // degrees
+
+ private:
+  engine::Rect bounds_;
+  engine::Vector2 center_;
 };
 
 }  // namespace Simmerly

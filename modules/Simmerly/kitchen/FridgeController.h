@@ -1,28 +1,83 @@
 #pragma once
-// The fridge never runs out: what is taken from a slot grows again.
+// The fridge slides in from the left, and then it can be scrolled. What is taken out grows again once it is shut.
+#include "modules/Simmerly/flow/AudioHubs.h"
 #include "modules/Simmerly/food/FoodController.h"
 
 namespace Simmerly {
+
+class FridgeFoodSpawner;
+
+// A piece in its slot, or in a finger on its way out.
+class FridgeFood : public engine::Component {
+ public:
+  static engine::Ref<FridgeFood> Create(const engine::Ref<FoodBlueprint>& blueprint, FridgeFoodSpawner& slot);
+  void OnStart() override;
+  void OnFrame() override;
+  void Release();
+
+ private:
+  void OnTouch(const Toolkit::TouchList& touches);
+  void Press(Toolkit::STTouch& touch);
+  void Decide();
+  void Lift();
+  bool IsThrown() const;
+  void SpawnFood(Toolkit::STTouch* touch, engine::Vector2 velocity);
+  engine::Ref<FridgeFoodSpawner> slot_;
+  engine::Ref<FoodInstance> food_;
+  engine::Ref<FoodView> view_;
+  engine::Ref<Toolkit::STTouch> touch_;
+  engine::Vector2 finger_, orgTouchPos, velocity_;
+  double tapTime = 0;
+  float scale_ = 0;
+  bool full_ = false, wasAway_ = false;
+};
 
 class FridgeFoodSpawner : public engine::Component {
  public:
   void Fields(engine::FieldVisitor& f) override { f("FoodBlueprint", blueprint); }
   void OnStart() override;
-  void OnFrame() override;
-  bool IsAt(engine::Vector2 at) const;
-  engine::Ref<FoodGameObject> SpawnFood();
+  engine::Ref<FridgeFood> activeFood;  // none once it was taken
 
  private:
+  void SpawnFood();
   engine::Ref<FoodBlueprint> blueprint;
-  float scale_ = 0;
 };
 
-class FridgeController : public engine::Component {
+class FridgeController : public Toolkit::SingleBehaviour<FridgeController> {
  public:
+  void Fields(engine::FieldVisitor& f) override;
+  void OnCreate() override;  // the child's food, with or without meat
   void OnStart() override;
+  void OnFrame() override;
+  void OnDestroy() override;
+
+  engine::Event<> OnFrigdeOpen, OnFrigdeClosed;
+  void QuickClose();
+  void TakeDrag(Toolkit::STTouch& touch);  // scrolls it
+  bool IsWideOpen() const { return lastProg >= 0.9f; }
+  float Edge() const { return Owner().Position().x; }  // its right side
+  bool IsClosed = true;
 
  private:
+  enum class Drag { Undecided, Slide, Scroll };
   void OnTouch(const Toolkit::TouchList& touches);
+  void Take(Toolkit::STTouch& touch, Drag drag);
+  void Release(const Toolkit::STTouch& touch);
+  bool Hits(const Toolkit::STTouch& touch) const;
+  bool MayOpenByItself() const;
+  void OpenByItself();
+  void Move();
+  void SwingDoor();
+  void OnShelfOpen() { QuickClose(); }
+
+  engine::Ref<engine::SceneObject> DoorTransform, FoodSpawnerRoot, VegFoodSpawnerRoot;
+  float SlideOutDist = 4.2f, MaxScrollY = 3.4f, CameraScroll = 0.6f, AutoOpenDelay = 3, FirstAutoOpenDelay = 1;
+  engine::Vector2 touchOrgPos, orgPos, finger_;
+  engine::Ref<Toolkit::STTouch> touch_;
+  Drag drag_ = Drag::Undecided;
+  float closedX = 0, minY = 0, fridgeTargetY = 0, tapTimer = 0, lastProg = 0, autoOpenTimer = 0;
+  bool wasOpen = false;
+  KeptLoop hum_;
 };
 
 }  // namespace Simmerly

@@ -1,56 +1,214 @@
 #include "modules/Simmerly/kitchen/ShelfController.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "engine/core/Time.h"
+#include "modules/Simmerly/flow/AudioHubs.h"
+#include "modules/Simmerly/kitchen/FridgeController.h"
+#include "modules/Simmerly/kitchen/GUIController.h"
+#include "modules/Simmerly/kitchen/GameCamera.h"
+#include "modules/Simmerly/kitchen/ToolRootController.h"
+#include "modules/Simmerly/tray/TrayController.h"
 
 using namespace engine;
 using namespace Toolkit;
 
 namespace Simmerly {
 
-// What stands on the stove is missing here.
-void ToolButton::OnFrame() {
-  Owner().SetLocalScale(Lerp(Owner().LocalScale().x, tool->IsOnStove() ? 0 : 1, 12 * Time::DeltaTime()));
+static constexpr float kZoomTime = 0.6f;  // until the tool is there
+static bool HasBeenOpened = false;        // in this run of the app
+
+// --- A tool
+
+void ToolButton::Fields(FieldVisitor& f) {
+  f("ToolScene", ToolScene), f("ToolSelectedSound", ToolSelectedSound), f("IconAnimation", IconAnimation);
 }
 
-bool ToolButton::IsAt(Vector2 at) const {
-  Vector2 away = at - Owner().Position().XY();
-  return !tool->IsOnStove() && std::abs(away.x) < 1.05f && away.y > -0.3f && away.y < 1.4f;
+void ToolButton::OnStart() {
+  RoradeVoriz::Instance()->AddTouchDelegate({this, &ToolButton::OnTouch}, TouchPriority::SHELVES_FOOD);
+  ShelfController::Instance()->OnShelfClose.Add(this, &ToolButton::HandleOnShelfClose);
 }
+void ToolButton::OnDestroy() {
+  if (GUIController::Instance()) GUIController::Instance()->FadedToBlackDelegate.Remove(this, &ToolButton::LoadTool);
+}
+
+bool ToolButton::Hits(const STTouch& touch) const {
+  Vector2 away = FoodController::FingerOf(touch) - Owner().Position().XY();
+  return std::abs(away.x) < 0.95f && away.y > -0.3f && away.y < 1.9f;
+}
+
+void ToolButton::Activate(bool active) {
+  if (active == animationActive) return;
+  animationActive = active;
+  if (!IconAnimation) return;
+  IconAnimation->CrossFade(active ? "Activate" : "Deactivate", 0.12f);
+  if (active) IconAnimation->CrossFadeQueued("ActiveIdle", 0.12f);
+}
+
+void ToolButton::HandleOnShelfClose() {
+  Activate(false);
+  touch_ = nullptr;
+}
+
+void ToolButton::OnTouch(const TouchList& touches) {
+  Ref<ShelfController> shelf = ShelfController::Instance();
+  if (!shelf->IsIn() || zoom_ >= 0) return;
+  if (std::find(touches.begin(), touches.end(), touch_.Target()) == touches.end()) touch_ = nullptr;
+  for (STTouch* touch : touches) {
+    bool carriesFood = FoodController::FoodOf(*touch), hits = Hits(*touch);
+    if (!touch_ && hits && (FoodController::IsFresh(*touch) || carriesFood)) touch_ = touch, touch->Used = true;
+    if (touch_.Target() != touch) continue;
+    if (carriesFood && !hits) touch_ = nullptr;  // it moves on to the next one
+    Activate(touch_ && (hits || !shelf->Hits(*touch)));
+    if (touch_ && touch->Ended()) Release(*touch);
+  }
+}
+
+// From a tool onto food takes that food there.
+void ToolButton::Release(const STTouch& touch) {
+  Ref<ShelfController> shelf = ShelfController::Instance();
+  Ref<FoodController> foods = FoodController::Instance();
+  touch_ = nullptr;
+  bool hits = Hits(touch);
+  if ((!hits && shelf->Hits(touch)) || GUIController::Instance()->IsFadeing() || !RoradeVoriz::Instance()->IsRunning())
+    return Activate(false);
+  Ref<FoodGameObject> food = hits ? shelf->TakeFood() : foods->HitTestPoint(FoodController::FingerOf(touch));
+  if (food) foods->SelectFood(food->Instance);
+  if (food && hits) food->Shrink(Owner().Position().XY() + Vector2(0, 0.7f));
+  foods->AddSelectAllTouchedFood();
+  StartLoadTool();
+}
+
+void ToolButton::StartLoadTool() {
+  Ref<SASource> sound;
+  if (ToolSelectedSound) sound = VezaraVeved::Instance()->PlayEffect(ToolSelectedSound);
+  if (sound) sound->KeepPlaying = true;
+  GUIController::Instance()->FadedToBlackDelegate.Add(this, &ToolButton::LoadTool);
+  GUIController::Instance()->FadeToBlack(kZoomTime, true);
+  ShelfController::Instance()->locked = true;
+  zoom_ = 0;
+  from_ = GameCamera::Instance()->View().Center();
+}
+
+void ToolButton::LoadTool() {
+  GUIController::Instance()->FadedToBlackDelegate.Remove(this, &ToolButton::LoadTool);
+  FoodController::Instance()->ForceSelectFood();
+  FoodController::Instance()->RemoveSelectedFoodFromTable();
+  ToolLoader::Instance()->Load(ToolScene);
+}
+
+void ToolButton::OnFrame() {
+  press_ = MoveTowards(press_, touch_ ? 1.f : 0.f, 10 * Time::DeltaTime());
+  Owner().SetLocalScale(1 + 0.06f * press_);
+  if (zoom_ < 0) return;
+  zoom_ = std::min(1.f, zoom_ + Time::DeltaTime() / kZoomTime);
+  float t = zoom_ * zoom_;
+  GameCamera::Instance()->SetAnimationPos(Lerp(from_, Owner().Position().XY() + Vector2(0, 0.7f), t), Lerp(5, 1.8f, t));
+}
+
+// --- The shelf
 
 void ShelfController::OnStart() {
-  for (const Ref<ToolButton>& button : GetAllBelow<ToolButton>()) button->tool->PutAway();
-  GetBelow<ToolButton>()->tool->PutOnStove();
-  RoradeVoriz::Instance()->AddTouchDelegate({this, &ShelfController::OnTouch}, TouchPriority::SHELVES_FOOD);
+  constexpr float kHandle = 0.7f;  // is always seen
+  closedX = GameCamera::Instance()->View().XMax() - kHandle;
+  Owner().SetPosition({closedX, Owner().Position().y});
+  RoradeVoriz::Instance()->AddTouchDelegate({this, &ShelfController::OnTouch}, TouchPriority::SHELVES);
+  TrayController::Instance()->OnTrayOpen.Add(this, &ShelfController::OnOthersOpen);
+  FridgeController::Instance()->OnFrigdeOpen.Add(this, &ShelfController::OnOthersOpen);
 }
 
-// They move together where one is missing.
-void ShelfController::OnFrame() {
-  constexpr Vector2 kPlace{2.2f, 1.75f};  // two side by side on each board
-  int i = 0;
-  for (const Ref<ToolButton>& button : GetAllBelow<ToolButton>()) {
-    if (button->tool->IsOnStove()) continue;
-    Vector3 place(kPlace.x * (static_cast<float>(i % 2) - 0.5f), kPlace.y * static_cast<float>(i / 2));
-    button->Owner().SetLocalPosition(Lerp(button->Owner().LocalPosition(), place, 10 * Time::DeltaTime()));
-    ++i;
+bool ShelfController::Hits(const STTouch& touch) const {
+  constexpr float kNear = 0.35f;
+  return FoodController::FingerOf(touch).x > Owner().Position().x - kNear;
+}
+
+void ShelfController::SetOpen(bool open) {
+  IsClosed = !open;
+  HasBeenOpened |= open;
+  if (open)
+    OnShelfOpen();
+  else if (!locked)
+    OnShelfClose();
+}
+
+void ShelfController::QuickClose() {
+  touch_ = nullptr;
+  ReleaseFoodTouch();
+  if (!IsClosed) SetOpen(false);
+}
+
+void ShelfController::ReleaseFoodTouch() {
+  if (Ref<FoodGameObject> food = TakeFood()) food->StopFloat();
+}
+
+// Food that is held over it opens it, and floats there.
+void ShelfController::Hold(const TouchList& touches) {
+  for (STTouch* touch : touches) {
+    FoodGameObject* food = FoodController::FoodOf(*touch);
+    if (!food) continue;
+    if (!food_ && Hits(*touch) && touch->State == STTouchState::Hold) {
+      food_ = food;
+      food->StartFloat();
+      SetOpen(true);
+    }
+    if (food_ != food) continue;
+    food->FloatTo(FoodController::FingerOf(*touch) + Vector2(0, 0.25f));
+    if (touch->Ended() || !Hits(*touch)) QuickClose();
   }
 }
 
 void ShelfController::OnTouch(const TouchList& touches) {
-  for (STTouch* touch : touches)
-    for (const Ref<ToolButton>& button : GetAllBelow<ToolButton>()) {
-      if (!FoodController::IsFresh(*touch) || !button->IsAt(FoodController::FingerOf(*touch))) continue;
+  if (locked) return;
+  Hold(touches);
+  if (std::find(touches.begin(), touches.end(), touch_.Target()) == touches.end()) touch_ = nullptr;
+  for (STTouch* touch : touches) {
+    if (!IsClosed && !food_ && touch->State == STTouchState::Release && !Hits(*touch) &&
+        !FoodController::IsOnButton(*touch))
+      QuickClose();
+    if (!touch_ && FoodController::IsFresh(*touch) && Hits(*touch)) {
       touch->Used = true;
-      LoadTool(*button);
+      touch_ = touch;
+      touchOrgPos = FoodController::FingerOf(*touch);
+      orgX = Owner().Position().x;
+      tapTimer = 0;
     }
+    if (touch_.Target() != touch) continue;
+    finger_ = FoodController::FingerOf(*touch);
+    if (touch->Ended()) Release(*touch);
+  }
 }
 
-void ShelfController::LoadTool(const ToolButton& chosen) {
-  for (const Ref<ToolButton>& button : GetAllBelow<ToolButton>())
-    if (button->tool->IsOnStove()) button->tool->PutAway();
-  chosen.tool->PutOnStove();
-  PlayEffect(chosen.ToolSelectedSound);
+void ShelfController::Release(const STTouch& touch) {
+  touch_ = nullptr;
+  bool isTap = tapTimer < 0.2f && touch.State == STTouchState::Release;
+  SetOpen(isTap ? IsClosed : finger_.x < touchOrgPos.x);
+}
+
+// Once, for those who have not found it.
+void ShelfController::OpenByItself() {
+  if (!IsClosed || HasBeenOpened || FoodController::Instance()->GetActiveFood().empty()) {
+    autoOpenTimer = 0;
+    return;
+  }
+  autoOpenTimer += Time::DeltaTime();
+  if (autoOpenTimer >= 5 && TrayController::Instance()->IsClosed) SetOpen(true);
+}
+
+void ShelfController::OnFrame() {
+  OpenByItself();
+  if (locked) return;
+  float dt = Time::DeltaTime(), x = Owner().Position().x, before = progress;
+  tapTimer += dt;
+  if (touch_)
+    x = Lerp(x, Clamp(orgX + finger_.x - touchOrgPos.x, closedX + MaxDist, closedX), 20 * dt);
+  else
+    x = Lerp(x, IsClosed ? closedX : closedX + MaxDist, 10 * dt);
+  Owner().SetPosition({x, Owner().Position().y});
+  progress = (x - closedX) / MaxDist;
+  if (FridgeController::Instance()->IsClosed && progress > 0.01f) GameCamera::Instance()->MoveX(CameraScroll * progress);
+  if (progress > 0.1f && before <= 0.1f) Play(&GameAudioHub::ShelfOpen);
+  if (progress <= 0.1f && before > 0.1f) Play(&GameAudioHub::ShelfClose);
 }
 
 }  // namespace Simmerly

@@ -1,62 +1,87 @@
 #include "modules/Simmerly/kitchen/ToolRootController.h"
 
-#include <cmath>
-
-#include "engine/core/Time.h"
-#include "toolkit/physics2d/B2DWorld.h"
+#include "framework/vornaletapp/content/ScopedAssetMap.h"
+#include "modules/Simmerly/flow/AudioHubs.h"
+#include "modules/Simmerly/food/FoodController.h"
+#include "modules/Simmerly/kitchen/GameCamera.h"
 
 using namespace engine;
 using namespace Toolkit;
 
 namespace Simmerly {
 
-static constexpr float kFoot = 0.3f;  // of the body, below the object
-
 void ToolRootController::Fields(FieldVisitor& f) {
-  f("PanRadius", PanRadius), f("ground", ground), f("wall", wall), f("look", look);
+  f("Type", Type), f("AbsorbExtraFoodPieces", AbsorbExtraFoodPieces),
+      f("AllowFoodInnerCollision", AllowFoodInnerCollision), f("AllowFoodDrag", AllowFoodDrag),
+      f("AllowFoodSmoke", AllowFoodSmoke), f("ToolAllowShadows", ToolAllowShadows), f("SeenFromAbove", SeenFromAbove);
+  f("airFriction", airFriction), f("airRotationFriction", airRotationFriction), f("FoodScale", FoodScale),
+      f("TrayItemAngleOffset", TrayItemAngleOffset), f("TrayItemDownScale", TrayItemDownScale),
+      f("TrayCameraOffset", TrayCameraOffset), f("Room", Room), f("RoomFillsScreen", RoomFillsScreen);
 }
 
-void ToolRootController::PutOnStove() {
-  for (FoodGameObject* food : FoodGameObject::Instances()) {
-    Vector2 away = FromGround(*food);
-    if (food->IsOnTable() && std::abs(away.x) < PanRadius && away.y < 0.6f) food->Lift(0.6f - away.y);
+void ToolRootController::OnStart() {
+  if (Room.width > 0) BuildRoom();
+}
+
+void ToolRootController::BuildRoom() {
+  if (RoomFillsScreen) {
+    Rect view = GameCamera::Instance()->View();
+    Room.x = view.x, Room.width = view.width;
   }
-  BodyDef def;
-  def.position = Owner().Position().XY();
-  body_ = B2D::CreateBody(B2DModule::Simmerly().Instance->World(), def);
+  BodyHandle walls = B2D::CreateBody(B2DModule::Simmerly().Instance->World(), BodyDef());
+  constexpr float kThick = 1;
+  Vector2 middle = Room.Center(), half = Room.Size() / 2;
   ShapeDef shape;
-  shape.friction = 0.3f;
-  shape.catogoryBits = FoodGameObject::kTable;
-  B2D::AddBoxShape(body_, PanRadius, (ground + kFoot) / 2, {0, (ground - kFoot) / 2}, 0, shape);
-  for (float side : {-1.f, 1.f})
-    B2D::AddBoxShape(body_, 0.08f, wall, {side * (PanRadius + 0.1f), ground + wall - 0.23f},
-                     side * -0.14f / wall, shape);
-  look->SetActive(true);
-  look->SetLocalScale(0.8f);
-}
-
-void ToolRootController::PutAway() {
-  B2D::DestroyBody(body_);
-  look->SetActive(false);
-}
-
-void ToolRootController::OnFrame() {
-  look->SetLocalScale(Lerp(look->LocalScale().x, 1, 12 * Time::DeltaTime()));
-}
-
-Vector2 ToolRootController::FromGround(const FoodGameObject& food) const {
-  return food.GetCenterInWorld() - Owner().Position().XY() - Vector2(0, ground);
-}
-
-std::vector<FoodGameObject*> ToolRootController::FoodInside() const {
-  std::vector<FoodGameObject*> inside;
-  for (FoodGameObject* food : FoodGameObject::Instances()) {
-    Vector2 away = FromGround(*food);
-    if (IsOnStove() && food->IsOnTable() && std::abs(away.x) < PanRadius && away.y > 0 &&
-        away.y < 1.3f + wall)
-      inside.push_back(food);
+  shape.friction = 0.6f;
+  for (float side : {-1.f, 1.f}) {
+    B2D::AddBoxShape(walls, kThick, half.y + 2 * kThick, {middle.x + side * (half.x + kThick), middle.y}, 0, shape);
+    B2D::AddBoxShape(walls, half.x + 2 * kThick, kThick, {middle.x, middle.y + side * (half.y + kThick)}, 0, shape);
   }
-  return inside;
+}
+
+void SelectedFoodSpawner::OnStart() {
+  Ref<FoodController> foods = FoodController::Instance();
+  if (!foods) return;
+  if (SpawnRadius > 0)
+    foods->RestoreSelectedFoodToToolCircular(Owner().Position().XY(), SpawnRadius);
+  else
+    foods->RestoreSelectedFoodToToolLinear(Owner().Position().XY(), SpawnLine);
+}
+
+void ToolFoodSpawner::OnStart() {
+  if (FoodController::Instance()) FoodController::Instance()->RestoreToolFoodToTable(Owner().Position().XY(), line_);
+}
+
+// --- One tool for another
+
+void ToolLoader::Load(const std::string& sceneName) {
+  if (loadingScene || sceneName == currentScene) return;
+  currentScene = sceneName;
+  loadingScene = true;
+  if (toolScene_) {
+    OnToolWillBeDestroyed();
+    DestroyTool();
+    if (VezaraVeved::Instance()) VezaraVeved::Instance()->StopAllEffects();
+    OnToolDestroyed();
+  }
+  StartRoutine(LoadCO(sceneName));
+}
+
+void ToolLoader::DestroyTool() {
+  if (!toolScene_) return;
+  for (SceneObject* root : std::vector<SceneObject*>(toolScene_->roots)) Destroy(root);
+  Scenes::UnloadAsync(std::exchange(toolScene_, nullptr));
+}
+
+Routine ToolLoader::LoadCO(std::string sceneName) {
+  co_await NextFrame();  // the tool before is gone
+  std::string path = VornaletApp::ScopedAssetMap::GetSceneReference("Tools/" + sceneName + ".scene").ScenePath();
+  std::shared_ptr<SceneOperation> operation = Scenes::LoadAsync(path, LoadMode::kAdditive);
+  co_await operation;
+  toolScene_ = operation->scene;
+  loadingScene = false;
+  co_await EndOfFrame();
+  OnToolLoaded();
 }
 
 }  // namespace Simmerly

@@ -1,25 +1,79 @@
 #pragma once
-// What can stand on the stove: a vessel that food falls into.
-#include "modules/Simmerly/food/FoodController.h"
+// Each tool is a scene of its own, beside the kitchen's. Its root says how things are there.
+#include "engine/core/Event.h"
+#include "engine/scene/Scenes.h"
+#include "toolkit/physics2d/B2DWorld.h"
+#include "toolkit/registry/SingleBehaviour.h"
 
 namespace Simmerly {
 
-class ToolRootController : public engine::Component {
+enum class ToolType { CharacterView, CuttingBoard, Boiler, FryingPan, Juicer, Oven, DeepFryer };
+inline std::span<const engine::EnumName> EnumNames(ToolType) {
+  static constexpr engine::EnumName names[] = {{"CharacterView", 0}, {"CuttingBoard", 1}, {"Boiler", 2},
+                                               {"FryingPan", 3},     {"Juicer", 4},       {"Oven", 5},
+                                               {"DeepFryer", 6}};
+  return names;
+}
+
+class ToolRootController : public Toolkit::SingleBehaviour<ToolRootController> {
  public:
   void Fields(engine::FieldVisitor& f) override;
-  void OnFrame() override;
-  void PutOnStove();  // food that lies there already comes into it
-  virtual void PutAway();
-  bool IsOnStove() const { return static_cast<bool>(body_); }
+  void OnStart() override;
 
- protected:
-  std::vector<FoodGameObject*> FoodInside() const;
-  float PanRadius = 1.85f, ground = 0, wall = 0.35f;  // food lies, or swims, on the ground
+  ToolType Type = ToolType::CharacterView;
+  bool AbsorbExtraFoodPieces = true;     // food beyond the limit goes to the tray, else it falls away
+  bool AllowFoodInnerCollision = false;  // pieces of food push each other
+  bool AllowFoodDrag = true;
+  bool AllowFoodSmoke = false;
+  bool ToolAllowShadows = false;
+  bool SeenFromAbove = false;
+  float airFriction = 0, airRotationFriction = 0.4f;
+  float FoodScale = 1;
+  float TrayItemAngleOffset = 0, TrayItemDownScale = 1, TrayCameraOffset = -1;
+  engine::Rect Room;          // food stays in it; none: something else holds it
+  bool RoomFillsScreen = false;  // from side to side
 
  private:
-  engine::Vector2 FromGround(const FoodGameObject& food) const;
-  engine::Ref<engine::SceneObject> look;
-  Toolkit::BodyHandle body_;
+  void BuildRoom();
+};
+
+// Where the food lands that was chosen for the tool.
+class SelectedFoodSpawner : public engine::Component {
+ public:
+  void Fields(engine::FieldVisitor& f) override { f("SpawnRadius", SpawnRadius), f("SpawnLine", SpawnLine); }
+  void OnStart() override;
+
+ private:
+  float SpawnRadius = 0;     // around here; 0: along the line
+  engine::Vector2 SpawnLine{3, 0.5f};
+};
+
+// Where food from a tool and from the tray lands on the table.
+class ToolFoodSpawner : public engine::Component {
+ public:
+  void Fields(engine::FieldVisitor& f) override { f("Line", line_); }
+  void OnStart() override;
+
+ private:
+  engine::Vector2 line_{5, 1};
+};
+
+// Shows one tool at a time.
+class ToolLoader : public Toolkit::SingleBehaviour<ToolLoader> {
+ public:
+  void Fields(engine::FieldVisitor& f) override { f("DefaultScene", DefaultScene); }
+  void OnStart() override { Load(DefaultScene); }
+  void OnDestroy() override { DestroyTool(); }
+  void Load(const std::string& sceneName);
+
+  engine::Event<> OnToolWillBeDestroyed, OnToolDestroyed, OnToolLoaded;
+
+ private:
+  engine::Routine LoadCO(std::string sceneName);
+  void DestroyTool();
+  std::string DefaultScene, currentScene;
+  bool loadingScene = false;
+  engine::Scene* toolScene_ = nullptr;
 };
 
 }  // namespace Simmerly

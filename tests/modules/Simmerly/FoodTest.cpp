@@ -1,6 +1,8 @@
 #include "engine/render/Mesh.h"
 #include "modules/Simmerly/character/CharacterFoodEvaluation.h"
 #include "modules/Simmerly/food/FoodGameObject.h"
+#include "modules/Simmerly/kitchen/GUIController.h"
+#include "modules/Simmerly/tools/BoilerController.h"
 #include "tests/engine/scene/WorldTest.h"
 #include "toolkit/physics2d/B2DWorld.h"
 
@@ -8,88 +10,144 @@ using namespace engine;
 using namespace Simmerly;
 
 struct FoodTest : WorldTest {
-  FoodInstance food;
+  Ref<FoodInstance> food;
   void SetUp() override {
     WorldTest::SetUp();
     SceneObject::Create("world")->Add<Toolkit::SimmerlyB2DWorld>();
-    food.OriginBlueprint = MakeAsset<FoodBlueprint>();
-    food.OriginBlueprint->Type = FoodType::FISH;
-    food.OriginBlueprint->Texture =
-        MakeAsset<Sprite>(MakeAsset<Texture>(200, 100, Color32(255, 255, 255, 255)));
+    food = Make(FoodType::FISH);
   }
+  static Ref<FoodBlueprint> Kind(FoodType type) {
+    Ref<FoodBlueprint> kind = MakeAsset<FoodBlueprint>();
+    kind->Type = type;
+    kind->Texture = MakeAsset<Sprite>(MakeAsset<Texture>(200, 100, Color32(255, 255, 255, 255)));
+    return kind;
+  }
+  static Ref<FoodInstance> Make(FoodType type) { return FoodInstance::Create(Kind(type), 1); }
 };
 
 TEST_F(FoodTest, TwoPiecesHaveTheAreaOfTheWhole) {
-  const Triangles triangles{{-1, -0.5f}, {-1, 0.5f}, {1, 0.5f}, {-1, -0.5f}, {1, 0.5f}, {1, -0.5f}};
   const std::pair<Vector2, Vector2> strokes[] = {
       {{5, 8}, {5, 6}}, {{4.6f, 6}, {5.6f, 8}}, {{3, 7.1f}, {7, 6.9f}}};
   for (auto [from, to] : strokes) {
-    Ref<FoodGameObject> whole = FoodGameObject::Create(food, triangles, {5, 7});
-    whole->Instance.ApplyToolEffect(0.7f, ToolEffect::FRYING);
+    Ref<FoodGameObject> whole = FoodGameObject::Create(Make(FoodType::FISH), {5, 7});
+    whole->Instance->ApplyToolEffect(0.7f, ToolEffect::FRYING);
     EXPECT_EQ(whole->Cut(from + Vector2(9, 0), to + Vector2(9, 0)), nullptr) << "beside it";
     Ref<FoodGameObject> half = whole->Cut(from, to);
     ASSERT_TRUE(half);
     EXPECT_NEAR(whole->HullArea() + half->HullArea(), 2, 1e-4f);
     EXPECT_GT(std::min(whole->HullArea(), half->HullArea()), 0.5f);
     EXPECT_GT(Distance(whole->GetCenterInWorld(), half->GetCenterInWorld()), 0.4f);
-    EXPECT_FLOAT_EQ(half->Instance.Fryed, 0.7f) << "both are as fried as the whole was";
-    EXPECT_TRUE(half->Instance.Sliced && whole->Instance.Sliced);
+    EXPECT_FLOAT_EQ(half->Instance->Fryed, 0.7f) << "both are as fried as the whole was";
+    EXPECT_TRUE(half->Instance->Sliced && whole->Instance->Sliced);
+    EXPECT_EQ(half->Instance->OriginInstanceID, whole->Instance->OriginInstanceID);
   }
 }
 
 TEST_F(FoodTest, TooSmallPiecesStayOnTheWhole) {
-  Ref<FoodGameObject> whole = FoodGameObject::Create(food, {{0, 0}, {0, 1}, {1, 0}}, {});
+  food->SetHull({{0, 0}, {0, 1}, {1, 0}});
+  Ref<FoodGameObject> whole = FoodGameObject::Create(food, {});
   EXPECT_EQ(whole->Cut({0.9f, -1}, {0.9f, 1}), nullptr);
   EXPECT_FLOAT_EQ(whole->HullArea(), 0.5f);
+}
+
+// Spices and leaves stay on the side on which they lie.
+TEST_F(FoodTest, WhatLiesOnItIsSharedByACut) {
+  Ref<FoodBlueprint> carrot = Kind(FoodType::CARROT), leaves = Kind(FoodType::TRASH);
+  leaves->TrashOriginOffset = {-1.5f, 0};
+  carrot->TrashBlueprints = {leaves};
+  food = FoodInstance::Create(carrot, 1);
+  food->Splats = {{{0.8f, 0}, 0, 1, {}, nullptr}, {{-0.8f, 0}, 0, 1, {}, nullptr}};
+  Ref<FoodGameObject> one = FoodGameObject::Create(food, {}), other = one->Cut({0, 1}, {0, -1});
+  ASSERT_TRUE(other);
+  for (Ref<FoodInstance> piece : {one->Instance, other->Instance}) {
+    bool isLeft = piece->Center().x < 0;
+    EXPECT_EQ(piece->Trash.size(), isLeft ? 1 : 0);
+    ASSERT_EQ(piece->Splats.size(), 1);
+    EXPECT_EQ(piece->Splats[0].at.x < 0, isLeft);
+  }
 }
 
 TEST_F(FoodTest, TheTasteFollowsWhatWasDoneToIt) {
   CharacterFoodEvaluation taste;
   taste.Tastes = {{FoodType::FISH, 1, -1.5f}};
-  EXPECT_EQ(taste.Evaluate(food), FoodValue::HATE) << "raw";
+  EXPECT_EQ(taste.EveluateFood(*food), FoodValue::HATE) << "raw";
+  EXPECT_EQ(taste.EveluateFood(*food, false), FoodValue::LIKE) << "as it will be";
   for (ToolEffect effect :
        {ToolEffect::FRYING, ToolEffect::BOILING, ToolEffect::BAKEING, ToolEffect::DEEP_FRYING}) {
-    FoodInstance cooked = food;
-    cooked.Heat = 0.5f;
-    cooked.ApplyToolEffect(0.4f, effect);
-    EXPECT_EQ(taste.Evaluate(cooked), FoodValue::WARM);
-    cooked.CoolDown(1);
-    EXPECT_EQ(taste.Evaluate(cooked), FoodValue::LIKE) << "neither raw nor done";
-    cooked.ApplyToolEffect(0.1f, effect), cooked.CoolDown(1);
-    EXPECT_EQ(taste.Evaluate(cooked), FoodValue::LOVE) << "done";
+    Ref<FoodInstance> cooked = Make(FoodType::FISH);
+    cooked->Heat = 0.5f;
+    cooked->ApplyToolEffect(0.4f, effect);
+    EXPECT_EQ(taste.EveluateFood(*cooked), FoodValue::WARM);
+    cooked->CoolDown(1);
+    EXPECT_EQ(taste.EveluateFood(*cooked), FoodValue::LIKE) << "neither raw nor done";
+    cooked->ApplyToolEffect(0.1f, effect), cooked->CoolDown(1);
+    EXPECT_EQ(taste.EveluateFood(*cooked), FoodValue::LOVE) << "done";
   }
   taste.Tastes = {{FoodType::FISH, -4}};
-  EXPECT_EQ(taste.Evaluate(food), FoodValue::IGNORE);
+  EXPECT_EQ(taste.EveluateFood(*food), FoodValue::IGNORE);
 }
 
 TEST_F(FoodTest, SpicesMakeItBetterUntilTheyAreTooMuch) {
   CharacterFoodEvaluation taste;
   taste.Tastes = {{FoodType::FISH, 1.5f}};
-  taste.Spices = {0.5f, 0.5f, -1, 0.5f};
-  const FoodValue tooMuch[] = {FoodValue::SALTY, FoodValue::PEPPERY, FoodValue::HOT, FoodValue::SOUR};
-  for (int i = 0; i < 4; ++i) {
-    FoodInstance spiced = food;
-    spiced.AddSpiceTaste(static_cast<SpiceTaste>(i), 0.25f);
-    EXPECT_EQ(taste.Evaluate(spiced), FoodValue::LIKE) << i;
-    spiced.AddSpiceTaste(static_cast<SpiceTaste>(i), 0.25f);
-    EXPECT_EQ(taste.Evaluate(spiced), i == 2 ? FoodValue::NEUTRAL : FoodValue::SUPER_LOVE) << i;
-    spiced.AddSpiceTaste(static_cast<SpiceTaste>(i), 0.6f);
-    EXPECT_EQ(taste.Evaluate(spiced), tooMuch[i]) << i;
+  taste.SpiceValues = {0.5f, 0.5f, -1, 0.5f, 0.5f, 0.5f, 0.5f};
+  const FoodValue tooMuch[] = {FoodValue::SALTY,    FoodValue::PEPPERY,  FoodValue::HOT,     FoodValue::SOUR,
+                               FoodValue::CONFUSED, FoodValue::CONFUSED, FoodValue::CONFUSED};
+  for (int i = 0; i < 7; ++i) {
+    auto spice = static_cast<SpiceTaste>(i);
+    float quarter = spice == SpiceTaste::SALT ? 25 : 5;
+    Ref<FoodInstance> spiced = Make(FoodType::FISH);
+    EXPECT_FALSE(spiced->AddSpiceTaste(spice, quarter));
+    EXPECT_EQ(taste.EveluateFood(*spiced), FoodValue::LIKE) << i;
+    spiced->AddSpiceTaste(spice, 1.01f * quarter);
+    EXPECT_EQ(taste.EveluateFood(*spiced), i == 2 ? FoodValue::NEUTRAL : FoodValue::SUPER_LOVE) << i;
+    EXPECT_TRUE(spiced->AddSpiceTaste(spice, 3 * quarter)) << "full";
+    EXPECT_EQ(taste.EveluateFood(*spiced), tooMuch[i]) << i;
+    EXPECT_FALSE(spiced->AddSpiceTaste(spice, quarter)) << "it was full before";
   }
-  for (int i = 0; i < 3; ++i) food.AddSpiceTaste(static_cast<SpiceTaste>(i), 1);
-  EXPECT_EQ(taste.Evaluate(food), FoodValue::CONFUSED);
+  for (int i = 0; i < 3; ++i) food->AddSpiceTaste(static_cast<SpiceTaste>(i), 100);
+  EXPECT_EQ(taste.EveluateFood(*food), FoodValue::CONFUSED);
+  for (int i = 3; i < 7; ++i) food->AddSpiceTaste(static_cast<SpiceTaste>(i), 1);
+  EXPECT_EQ(taste.EveluateFood(*food), FoodValue::FAINT) << "some of everything";
 }
 
 TEST_F(FoodTest, ADrinkTastesOfAllThatIsInIt) {
   CharacterFoodEvaluation taste;
   taste.Tastes = {{FoodType::FISH, 2}, {FoodType::BROCCOLI, -6}};
-  FoodInstance broccoli;
-  broccoli.OriginBlueprint = MakeAsset<FoodBlueprint>();
-  broccoli.OriginBlueprint->Type = FoodType::BROCCOLI;
-  EXPECT_EQ(taste.EvaluateDrink({}), FoodValue::NEUTRAL);
-  EXPECT_EQ(taste.EvaluateDrink({food}), FoodValue::LOVE);
-  EXPECT_EQ(taste.EvaluateDrink({food, food, food, broccoli}), FoodValue::NEUTRAL);
-  EXPECT_EQ(taste.EvaluateDrink({broccoli}), FoodValue::HATE) << "drinks aren't refused";
-  broccoli.AddSpiceTaste(SpiceTaste::LEMON, 1);
-  EXPECT_EQ(taste.EvaluateDrink({food, broccoli}), FoodValue::SOUR);
+  Ref<FoodInstance> broccoli = Make(FoodType::BROCCOLI);
+  LiquidState juice;
+  EXPECT_EQ(taste.EveluateDrink({}, juice), FoodValue::NEUTRAL);
+  EXPECT_EQ(taste.EveluateDrink({food}, juice), FoodValue::LOVE);
+  EXPECT_EQ(taste.EveluateDrink({food, food, food, broccoli}, juice), FoodValue::NEUTRAL);
+  EXPECT_EQ(taste.EveluateDrink({broccoli}, juice), FoodValue::HATE) << "drinks aren't refused";
+  juice.waterPercent = 0.5f;
+  EXPECT_EQ(taste.EveluateDrink({food}, juice), FoodValue::LIKE) << "thin";
+  juice.Tastes[static_cast<size_t>(SpiceTaste::LEMON)] = 1;
+  EXPECT_EQ(taste.EveluateDrink({food}, juice), FoodValue::SOUR);
+  std::vector<Ref<FoodInstance>> mixed{food, broccoli};
+  for (FoodValue value : {FoodValue::CONFUSED, FoodValue::SPIT_OUT, FoodValue::SPIT_OUT, FoodValue::FAINT}) {
+    mixed.push_back(Make(FoodType::CORN));
+    EXPECT_EQ(taste.EveluateDrink(mixed, {}), value) << mixed.size() << " kinds";
+  }
+}
+
+TEST_F(FoodTest, WaterFlowsWhereItWasStirred) {
+  WaterCurrents water({1, 1}, 3);
+  EXPECT_EQ(water.PosToForceIndex({1, 1}), 0u);
+  EXPECT_EQ(water.PosToForceIndex({50, 2}), 2u) << "beyond the rim: the outer ring";
+  for (int i = 0; i < 1000; ++i) water.ApplyForceAt({100, 0}, {3.5f, 1.5f});
+  EXPECT_LE(water.GetForce({3.5f, 1.5f}).Length(), 2.001f);
+  EXPECT_EQ(water.GetForce({-1.5f, 1}).Length(), 0);
+}
+
+TEST(KitchenClock, ShowsTheTime) {
+  const struct {
+    int hours, minutes, seconds;
+    float shortHand, longHand;
+  } cases[] = {{15, 30, 0, 105, 180}, {12, 0, 0, 360, 0}, {0, 30, 0, 15, 180}, {9, 59, 59, 299.99f, 354}};
+  for (auto [hours, minutes, seconds, shortHand, longHand] : cases) {
+    Vector2 angles = Simmerly::Clock::Angles((hours * 60 + minutes) * 60 + seconds);
+    EXPECT_NEAR(angles.x, shortHand, 0.01f) << hours;
+    EXPECT_FLOAT_EQ(angles.y, longHand) << hours;
+  }
 }

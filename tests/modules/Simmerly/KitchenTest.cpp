@@ -3,67 +3,81 @@
 
 struct KitchenTest : ToyTest {
   KitchenTest() : ToyTest("Simmerly") {}
-  void Run(const std::string& script) { Visit("wait 3\n" + script); }
+  // From the choice of the guest on; the fridge opens by itself.
+  void Run(const std::string& script, const std::string& guest = "Girl") {
+    Visit("wait 1.6\ntap " + guest + "\nwait 7.2\n" + script);
+  }
+  static std::string Take(const std::string& food, const std::string& to) {
+    return "press " + food + "\nmove " + to + " 0.4\nwait 0.3\nlift\nwait 0.6\n";
+  }
+  static std::string GoTo(const std::string& tool) {
+    return "tap 0.6,0.95\nwait 0.8\ntap 0.99,0.6\nwait 1\ntap " + tool + "Button\nwait 2.5\n";
+  }
 };
 
+static const std::string kTable = "0.75,0.4";
+
 TEST_F(KitchenTest, FoodIsTakenCutAndEaten) {
-  Run("press Carrot\nmove Board 0.4\nlift\nwait 0.8\ndump whole.txt\n"
-      "press 0.24,0.4\nmove 0.24,0.05 0.3\nlift\nwait 0.6\ndump cut.txt\n"
-      "press Strawberry\nmove Mouth 0.4\nwait 0.2\ndump held.txt\nlift\nwait 1\ndump eaten.txt\n");
+  Run(Take("Tomato", kTable) + GoTo("CuttingBoard") +
+      "dump whole.txt\npress 0.5,0.9\nmove 0.51,0.1 0.15\nlift\nwait 0.6\ndump cut.txt\nkey back\nwait 2.5\n"
+      "dump back.txt\npress TOMATO\nmove Face 0.4\nwait 0.2\nlift\nwait 1\ndump eaten.txt\n");
   EXPECT_EQ(Count("whole.txt", ": FoodGameObject\n"), 1);
   EXPECT_EQ(Count("cut.txt", ": FoodGameObject\n"), 2);
-  EXPECT_EQ(Count("held.txt", ": FoodGameObject\n"), 3);
-  EXPECT_EQ(Count("eaten.txt", ": FoodGameObject\n"), 2);
+  EXPECT_EQ(Count("back.txt", ": FoodGameObject\n"), 2);
+  EXPECT_EQ(Count("eaten.txt", ": FoodGameObject\n"), 1);
 }
 
-TEST_F(KitchenTest, TheShelfGivesOneToolAfterTheOther) {
-  Run("dump pan.txt\npress Fish\nmove 0.75,0.5 0.4\nlift\nwait 1\ntap PotButton\nwait 1\ndump pot.txt\n"
-      "tap FryerButton\nwait 1\ntap PanButton\nwait 1\ndump again.txt\n");
-  for (const char* file : {"pan.txt", "again.txt"}) EXPECT_EQ(Count(file, "PanFront [Flat]"), 1) << file;
-  EXPECT_EQ(Count("pot.txt", "PotFront [Flat]"), 1);
-  EXPECT_EQ(Count("pot.txt", "PanFront [Flat]"), 0);
-  EXPECT_EQ(Count("again.txt", "PotFront [Flat]") + Count("again.txt", "FryerFront [Flat]"), 0);
-  EXPECT_EQ(Count("again.txt", "  FISH at"), 1) << "food stays on the stove";
+TEST_F(KitchenTest, EachToolHasASceneOfItsOwn) {
+  Run(Take("Corn", kTable) + GoTo("Boiler") + "dump pot.txt\nkey back\nwait 2.5\ndump table.txt\n" + GoTo("FryingPan") +
+      "dump pan.txt\n");
+  for (const char* file : {"pot.txt", "pan.txt"}) {
+    EXPECT_EQ(Count(file, "CharacterController"), 0) << file;
+    EXPECT_EQ(Count(file, "  CORN at"), 1) << "the food comes along";
+  }
+  EXPECT_EQ(Count("pot.txt", "BoilerController"), 1);
+  EXPECT_EQ(Count("table.txt", "BoilerController"), 0);
+  EXPECT_EQ(Count("table.txt", "CharacterController"), 1);
+  EXPECT_EQ(Count("pan.txt", "FryingPanController"), 1);
 }
 
-TEST_F(KitchenTest, AShakerSpicesWhatLiesBelow) {
-  Run("press Potato\nmove Board 0.4\nlift\nwait 0.8\npress Salt\nmove 0.24,0.6 0.4\nwait 0.3\ndump "
-      "before.txt\n"
-      "move 0.24,0.5 0.15\nmove 0.24,0.6 0.15\nmove 0.24,0.5 0.15\nmove 0.24,0.6 0.15\nlift\nwait 1\ndump "
-      "after.txt\n");
+TEST_F(KitchenTest, ASpiceIsShakenOverWhatLiesBelow) {
+  // Upwards it is lifted; to the side, the tray scrolls.
+  const std::string shake = "move 0.74,0.7 0.12\nmove 0.74,0.5 0.12\n";
+  Run(Take("Potato", kTable) + "tap 0.6,0.95\nwait 0.8\ntap TrayButton\nwait 1\npress Pepper\nmove 0.11,0.55 0.3\nmove 0.74,0.5 0.4\nwait 0.3\n"
+      "dump before.txt\n" + shake + shake + "move 0.74,0.7 0.12\nlift\nwait 2\ndump after.txt\n");
   EXPECT_EQ(Count("before.txt", " Splat at"), 0);
-  EXPECT_EQ(Count("after.txt", " Splat at"), 2);
+  EXPECT_GE(Count("after.txt", " Splat at"), 2);
+  EXPECT_TRUE(Shows("after.txt", "Pepper at -6.9")) << "it flies back";
 }
 
-TEST_F(KitchenTest, TheMixerMakesADrink) {
-  Run("tap JuicerButton\nwait 0.6\npress Strawberry\nmove 0.753,0.5 0.4\nwait 0.3\nlift\nwait 1\ndump "
-      "in.txt\ntap 0.753,0.2\nwait 4\ndump mixed.txt\n"
-      "press Glass\nmove Mouth 0.4\nwait 1\nlift\nwait 2\ndump drunk.txt\n");
+// Food on a plate is at hand in the next tool.
+TEST_F(KitchenTest, TheTrayCarriesFoodFromToolToTool) {
+  Run(Take("Corn", kTable) + "tap TrayButton\nwait 1\n" + Take("CORN", "0.75,0.1") + "dump tray.txt\n" + GoTo("FryingPan") +
+      "tap TrayButton\nwait 1\npress TrayFood\nwait 0.3\nmove 0.5,0.6 0.4\nlift\nwait 1\ndump pan.txt\n");
+  EXPECT_EQ(Count("tray.txt", ": TrayFood\n"), 1);
+  EXPECT_EQ(Count("tray.txt", ": FoodGameObject\n"), 0);
+  EXPECT_EQ(Count("pan.txt", ": TrayFood\n"), 0);
+  EXPECT_EQ(Count("pan.txt", ": FoodGameObject\n"), 1);
+}
+
+TEST_F(KitchenTest, TheJuicerMakesADrink) {
+  Run(Take("Strawberry", kTable) + GoTo("Juicer") + "dump in.txt\ntap Button\nwait 3.5\ndump mixed.txt\nkey back\nwait 3\n"
+      "dump table.txt\npress Glass\nmove 0.58,0.35 0.3\nwait 5\nlift\nwait 2\ndump drunk.txt\n");
   EXPECT_EQ(Count("in.txt", ": FoodGameObject\n"), 1);
   EXPECT_EQ(Count("mixed.txt", ": FoodGameObject\n"), 0);
-  EXPECT_EQ(Count("mixed.txt", " Juice [Flat]"), 1);
-  EXPECT_EQ(Count("drunk.txt", " Juice [Flat]"), 0);
-}
-
-TEST_F(KitchenTest, TheOvenKeepsFoodUntilItIsTakenOut) {
-  Run("press Potato\nmove Oven 0.5\nwait 0.3\nlift\nwait 2\ndump in.txt\npress 0.71,0.07\nmove 0.3,0.35 "
-      "0.3\nwait 0.2\nlift\nwait 1\ndump out.txt\n");
-  EXPECT_EQ(Count("in.txt", "order 41 "), 1);
-  EXPECT_EQ(Count("out.txt", "order 41 "), 0);
-  EXPECT_EQ(Count("out.txt", "order 101 "), 1) << "it lies on the table";
+  EXPECT_EQ(Count("mixed.txt", " Foam [Simmerly/glass/Foam]") + Count("mixed.txt", " Foam [Flat]"), 1);
+  EXPECT_EQ(Count("table.txt", " Foam [Flat]"), 1);
+  EXPECT_EQ(Count("drunk.txt", " Foam [Flat]"), 0);
 }
 
 struct Leaving : KitchenTest, testing::WithParamInterface<const char*> {};
 
 TEST_P(Leaving, LeavesNothingBehind) {
-  Run(std::string(GetParam()) +
-      "\ndump before.txt\nkey back\nexpect 8 selected icon\nwait 1\ndump after.txt\n");
+  Run(std::string(GetParam()) + "\ndump before.txt\nkey back\nwait 3\nkey back\nexpect 8 selected icon\nwait 1\ndump after.txt\n");
   EXPECT_GT(Count("before.txt", "FoodController"), 0);
-  for (const char* one : {"FoodGameObject", "FoodController", "SimmerlyB2DWorld", "GameController"})
+  for (const char* one : {"FoodGameObject", "FoodController", "SimmerlyB2DWorld", "TrayController", "CharacterFace"})
     EXPECT_EQ(Count("after.txt", one), 0) << one;
 }
-INSTANTIATE_TEST_SUITE_P(
-    AtAnyMoment, Leaving,
-    testing::Values("press Fish\nmove 0.5,0.5 0.3",                    // in the hand
-                    "press Fish\nmove 0.75,0.5 0.4\nlift\nwait 1.5",   // in the pan
-                    "press Tomato\nmove Mouth 0.4\nlift\nwait 0.5"));  // while it's chewed
+INSTANTIATE_TEST_SUITE_P(AtAnyMoment, Leaving,
+                         testing::Values("press Tomato\nmove 0.5,0.5 0.3",                               // in the hand
+                                         "press Tomato\nmove Face 0.4\nwait 0.3\nlift\nwait 0.5"));  // while it's chewed

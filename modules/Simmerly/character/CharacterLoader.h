@@ -1,0 +1,26 @@
+#pragma once
+// Puts the chosen guest at the table.
+#include <span>
+
+#include "engine/core/Fields.h"
+#include "engine/scene/Component.h"
+
+namespace Simmerly {
+
+enum class Character { GIRL, BOY, MONSTER };
+inline std::span<const engine::EnumName> EnumNames(Character) {
+  static constexpr engine::EnumName names[] = {{"GIRL", 0}, {"BOY", 1}, {"MONSTER", 2}};
+  return names;
+}
+
+class CharacterLoader : public engine::Component {
+ public:
+  void Fields(engine::FieldVisitor& f) override { f("characters", characters); }
+  void OnCreate() override;
+  static inline Character CharacterToLoad = Character::GIRL;
+
+ private:
+  std::vector<engine::Ref<engine::SceneObject>> characters;  // templates, by Character
+};
+
+}  // namespace Simmerly

@@ -1,0 +1,75 @@
+#include "modules/Simmerly/flow/MusicPlayer.h"
+
+#include "engine/core/Time.h"
+#include "engine/device/Preferences.h"
+
+using namespace engine;
+
+namespace Simmerly {
+
+static bool MusicIsOn() { return Preferences::GetInt("vlm_music_enabled", 0) != 0; }
+static constexpr float kUnheard = 0.001f;
+
+void MusicPlayer::Fields(FieldVisitor& f) {
+  f("source", source), f("source2", source2), f("FadeOutCurve", FadeOutCurve), f("FadeOutTime", FadeOutTime),
+      f("SwitchTime", SwitchTime);
+}
+
+void MusicPlayer::OnStart() {
+  orgVolume_ = source->Volume();
+  currentSource = source;
+  _playMusic = MusicIsOn();
+  if (_playMusic) source->Play();
+}
+
+// --- The app sleeps and wakes
+
+void MusicPlayer::OnPause(bool paused) {
+  applicationPaused = paused;
+  if (paused)
+    UpdateMusicState();
+  else
+    CallAfter(0.1f, Action(this, &MusicPlayer::UpdateMusicState));
+}
+
+void MusicPlayer::UpdateMusicState() {
+  if (!currentSource) return;
+  _playMusic = MusicIsOn();
+  if (_playMusic && applicationPaused) pausePos = currentSource->TimeSamples();
+  if (_playMusic && !applicationPaused) {
+    if (!currentSource->IsPlaying()) currentSource->Play();
+    currentSource->SetTimeSamples(pausePos);
+  }
+  currentSource->SetVolume(_playMusic && !applicationPaused ? orgVolume_ : kUnheard);
+}
+
+// --- Fades
+
+Routine MusicPlayer::FadeOutCO() {
+  for (float t = 0; t < FadeOutTime;) {
+    t += Time::DeltaTime();
+    float volume = (1 - FadeOutCurve(t / FadeOutTime)) * orgVolume_;
+    source->SetVolume(volume);
+    if (source2) source2->SetVolume(volume);
+    co_await NextFrame();
+  }
+}
+
+void MusicPlayer::SwitchTrack() {
+  if (source2) StartRoutine(SwitchTrackCO(currentSource == source ? source2 : source));
+}
+
+Routine MusicPlayer::SwitchTrackCO(Ref<AudioSource> next) {
+  Ref<AudioSource> before = std::exchange(currentSource, next);
+  if (_playMusic) next->Play();
+  next->SetTime(before->Time());
+  for (float t = 0; t < SwitchTime;) {
+    t += Time::DeltaTime();
+    before->SetVolume(FadeOutCurve(1 - t / SwitchTime) * orgVolume_);
+    next->SetVolume(FadeOutCurve(t / SwitchTime) * orgVolume_);
+    co_await NextFrame();
+  }
+  before->Stop();
+}
+
+}  // namespace Simmerly

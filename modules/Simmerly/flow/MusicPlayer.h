@@ -1,0 +1,29 @@
+#pragma once
+// One tune in two versions of the same length, which take turns without a break.
+#include "engine/animation/Curve.h"
+#include "engine/audio/AudioSource.h"
+#include "toolkit/registry/SingleBehaviour.h"
+
+namespace Simmerly {
+
+class MusicPlayer : public Toolkit::SingleBehaviour<MusicPlayer, Toolkit::SinglePolicy::kHolderClears> {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  void OnStart() override;
+  void OnPause(bool paused) override;
+  void FadeOut() { StartRoutine(FadeOutCO()); }
+  void SwitchTrack();  // nothing without a second version
+
+ private:
+  engine::Routine FadeOutCO();
+  engine::Routine SwitchTrackCO(engine::Ref<engine::AudioSource> next);
+  void UpdateMusicState();
+
+  engine::Ref<engine::AudioSource> source, source2, currentSource;
+  engine::Curve FadeOutCurve = engine::Curve::Ease(0, 1);
+  float FadeOutTime = 1, SwitchTime = 1, orgVolume_ = 1;  // seconds
+  int pausePos = 0;
+  bool _playMusic = true, applicationPaused = false;
+};
+
+}  // namespace Simmerly

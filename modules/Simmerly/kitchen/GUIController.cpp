@@ -1,0 +1,140 @@
+#include "modules/Simmerly/kitchen/GUIController.h"
+
+#include <cmath>
+
+#include "engine/core/Time.h"
+#include "engine/ui/RectTransform.h"
+#include "modules/Simmerly/flow/AudioHubs.h"
+#include "modules/Simmerly/flow/MusicPlayer.h"
+#include "modules/Simmerly/kitchen/GameCamera.h"
+#include "modules/Simmerly/kitchen/ShelfController.h"
+#include "modules/Simmerly/kitchen/ToolRootController.h"
+#include "modules/Simmerly/tray/TrayController.h"
+#include "toolkit/touch/RoradeVoriz.h"
+
+using namespace engine;
+using namespace Toolkit;
+
+namespace Simmerly {
+
+static bool IsAtTable() {
+  Ref<ToolRootController> tool = ToolRootController::Instance();
+  return !tool || tool->Type == ToolType::CharacterView;
+}
+
+// --- The veil
+
+void GUIController::OnStart() {
+  ToolLoader::Instance()->OnToolLoaded.Add(this, &GUIController::FadeToClear);
+  fadeScript->FadedToWhite.Add(this, &GUIController::LoadCharacterSelect);
+  fadeScript->FadedToBlack.Add(this, &GUIController::FadedToBlack);
+  fadeScript->FadedToClear.Add(this, &GUIController::FadedToClear);
+}
+
+void GUIController::FadeToBlack(float lerptime, bool switchTrack) {
+  RoradeVoriz::Instance()->DelayedDeactivate();
+  fadeScript->LerpTime = lerptime;
+  fadeScript->FadeToBlack();
+  if (switchTrack && MusicPlayer::Instance()) CallAfter(lerptime, [] { MusicPlayer::Instance()->SwitchTrack(); });
+}
+
+void GUIController::FadeToWhite() {
+  RoradeVoriz::Instance()->DelayedDeactivate();
+  fadeScript->LerpTime = 0.6f;
+  fadeScript->FadeToWhite();
+}
+
+void GUIController::FadedToClear() { RoradeVoriz::Instance()->Reactivate(); }
+
+// --- Back
+
+void BackButton::Fields(FieldVisitor& f) {
+  f("ToolScene", ToolScene), f("guests", guests), f("arrow", arrow);
+  f.Operation("TriggerOnRelease", this, &BackButton::TriggerOnRelease);
+}
+
+void BackButton::OnStart() {
+  HardwareButtons::Instance()->OnHardwareButtonClick.Add(this, &BackButton::OnHardwareButtonClicked);
+}
+void BackButton::OnDestroy() {
+  if (HardwareButtons::Instance())
+    HardwareButtons::Instance()->OnHardwareButtonClick.Remove(this, &BackButton::OnHardwareButtonClicked);
+}
+void BackButton::OnHardwareButtonClicked(HardwareButton button) {
+  if (button == HardwareButton::Back) TriggerOnRelease();
+}
+
+// It turns over.
+void BackButton::OnFrame() {
+  turn_ = Lerp(turn_, IsAtTable() ? 0 : 1, 10 * Time::DeltaTime());
+  guests->SetActive(turn_ < 0.5f);
+  arrow->SetActive(turn_ >= 0.5f);
+  float width = std::max(0.05f, std::abs(std::cos(turn_ * kPi)));
+  guests->SetLocalScale({width, 1, 1}), arrow->SetLocalScale({width, 1, 1});
+}
+
+void BackButton::TriggerOnRelease() {
+  Ref<GUIController> gui = GUIController::Instance();
+  if (!gui || gui->IsFadeing() || !ToolRootController::Instance()) return;
+  Play(IsAtTable() ? &GameAudioHub::BackButton : &GameAudioHub::ToolBackButton);
+  if (IsAtTable()) {
+    gui->FadeToWhite();
+    if (MusicPlayer::Instance()) MusicPlayer::Instance()->FadeOut();
+    return;
+  }
+  gui->FadedToBlackDelegate.Add(this, &BackButton::LoadToolScene);
+  gui->FadeToBlack(0.4f, false);
+  if (MusicPlayer::Instance()) MusicPlayer::Instance()->SwitchTrack();
+}
+
+void BackButton::LoadToolScene() {
+  GUIController::Instance()->FadedToBlackDelegate.Remove(this, &BackButton::LoadToolScene);
+  ToolLoader::Instance()->Load(ToolScene);
+}
+
+// --- Tray
+
+void TrayButton::OnStart() { orgPos = Get<RectTransform>()->AnchoredPosition(); }
+
+bool TrayButton::IsHidden() const {
+  Ref<ShelfController> shelf = ShelfController::Instance();
+  return shelf && (!shelf->IsClosed || shelf->locked);
+}
+
+void TrayButton::OnFrame() {
+  constexpr float kAway = 220, kUp = 200;
+  Vector2 target = orgPos + Vector2(IsHidden() ? kAway : 0, flippedState ? kUp : 0);
+  Ref<RectTransform> rect = Get<RectTransform>();
+  rect->SetAnchoredPosition(Lerp(rect->AnchoredPosition(), target, 10 * Time::DeltaTime()));
+}
+
+void TrayButton::OnRelease() {
+  Ref<TrayController> tray = TrayController::Instance();
+  if (IsHidden() || !tray || GUIController::Instance()->IsFadeing()) return;
+  Play(flippedState ? &GameAudioHub::TrayCloseButton : &GameAudioHub::TrayOpenButton);
+  flippedState ? tray->Close() : tray->Open();
+}
+
+// --- Clock
+
+void Clock::OnStart() {
+  UpdateAngles();
+  CallAfter(1, Action(this, &Clock::UpdateAngles), {}, 1);
+}
+
+Vector2 Clock::Angles(int seconds) {
+  float hours = static_cast<float>(seconds) / 3600;
+  if (hours > 12) hours -= 12;
+  return {hours * 30, static_cast<float>(seconds / 60 % 60) * 6};
+}
+
+void Clock::UpdateAngles() {
+  constexpr int64_t kDay = 24 * 60 * 60;
+  int64_t now = engine::Clock::UtcMilliseconds(),
+          local = now / 1000 + int64_t{60} * engine::Clock::UtcOffsetMinutes(now);
+  Vector2 angles = Angles(static_cast<int>((local % kDay + kDay) % kDay));
+  hoursArm->SetLocalEulerAngles({0, 0, -angles.x});
+  minutesArm->SetLocalEulerAngles({0, 0, -angles.y});
+}
+
+}  // namespace Simmerly

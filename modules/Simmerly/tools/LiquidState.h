@@ -1,0 +1,13 @@
+#pragma once
+// What is in the glass. It goes along from the juicer to the table.
+#include "modules/Simmerly/food/FoodInstance.h"
+
+namespace Simmerly {
+
+struct LiquidState {
+  engine::Color colorTarget = engine::Color::White();
+  float filledPercent = 0, waterPercent = 0;  // 0..1; water: of what is in it
+  Spices Tastes{};
+};
+
+}  // namespace Simmerly

@@ -1,0 +1,338 @@
+#include "modules/Simmerly/tray/TrayController.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/core/Random.h"
+#include "engine/core/Time.h"
+#include "modules/Simmerly/flow/AudioHubs.h"
+#include "modules/Simmerly/kitchen/FridgeController.h"
+#include "modules/Simmerly/kitchen/GUIController.h"
+#include "modules/Simmerly/kitchen/GameCamera.h"
+#include "modules/Simmerly/kitchen/ShelfController.h"
+#include "modules/Simmerly/kitchen/ToolRootController.h"
+#include "modules/Simmerly/tray/TrayItem.h"
+
+using namespace engine;
+using namespace Toolkit;
+
+namespace Simmerly {
+
+static constexpr int kFoodOrder = 570, kHeldOrder = 660;
+static constexpr size_t kPlateCount = 5, kPlateCapacity = 15;
+
+// --- Food on a plate
+
+Ref<TrayFood> TrayFood::Create(const Ref<FoodInstance>& food, TraySpot& spot) {
+  Ref<TrayFood> lying = SceneObject::Create("TrayFood", &spot.Owner())->Add<TrayFood>();
+  lying->Instance = food;
+  lying->Spot = &spot;
+  lying->view_ = FoodView::Create(food, &lying->Owner());
+  lying->view_->SetShadow(-1);
+  lying->Owner().SetLocalEulerAngles({0, 0, Random::Range(-25.f, 25.f)});
+  return lying;
+}
+
+void TrayFood::OnStart() {
+  RoradeVoriz::Instance()->AddTouchDelegate({this, &TrayFood::OnTouch}, TouchPriority::TRAY_ITEMS);
+}
+
+void TrayFood::LeapInto(Vector2 from) {
+  Owner().SetPosition(from);
+  leap_ = 1;
+}
+
+void TrayFood::OnTouch(const TouchList& touches) {
+  Ref<TrayController> tray = TrayController::Instance();
+  if (tray->IsClosed || Spot->GetTrayFoods().back() != this) return grip_.Release();
+  bool wasLifted = grip_.Lifted();
+  if (grip_.Update(touches, Owner().Position().XY(), {0.9f, 0.9f})) {
+    if (grip_.WasTapped()) return Leave(nullptr);
+    TraySpot* plate = tray->FindClosestAvailablePlateForFood(*Instance, grip_.Finger());
+    if (wasLifted && plate) plate->AddFood(*this);
+    grip_.Release();
+  }
+  if (grip_.Lifted() != wasLifted) Play(&GameAudioHub::PickupFoodFromTrayPlate);
+  if (grip_.Lifted() && !tray->IsOver(grip_.Finger())) Leave(grip_.Touch());
+}
+
+void TrayFood::Leave(STTouch* touch) {
+  Play(&GameAudioHub::PickupFoodFromTrayPlate);
+  Spot->DetachFood(*this);
+  Ref<FoodController> foods = FoodController::Instance();
+  foods->Forget(Instance);
+  Rect view = GameCamera::Instance()->View();
+  Ref<FoodGameObject> food = foods->CreateFood(
+      Instance, touch, touch ? grip_.Finger() : Vector2(Owner().Position().x, view.Center().y), Owner().EulerAngles().z);
+  if (!touch) food->Drop(1);
+  Destroy(&Owner());
+}
+
+void TrayFood::OnFrame() {
+  constexpr float kFits = 1.65f;
+  float dt = Time::DeltaTime();
+  Vector2 size = Instance->Size();
+  scale_ = Lerp(scale_, grip_.Lifted() ? 1 : std::min(1.f, kFits / std::max(size.x, size.y)), 10 * dt);
+  Owner().SetLocalScale(scale_);
+  leap_ = std::max(0.f, leap_ - 1.6f * dt);
+  Vector2 middle = Owner().TransformVector(Instance->Center()).XY(), rest = Spot->Owner().Position().XY();
+  Vector2 target = (grip_.Lifted() ? grip_.Finger() + Vector2(0, 0.25f) : rest) - middle;
+  target.y += 5 * leap_;
+  Owner().SetPosition(Lerp(Owner().Position(), Vector3(target), (grip_.Lifted() ? 22.f : 10.f) * dt));
+  view_->SetOrder(grip_.Lifted() || leap_ > 0 ? kHeldOrder : order_);
+}
+
+// --- A plate
+
+void TraySpot::OnFrame() {
+  bool isLeaving = IsTemporary && foods_.empty();
+  scale_ = Lerp(scale_, isLeaving ? 0 : 1, 10 * Time::DeltaTime());
+  plate->SetLocalScale(scale_);
+  if (isLeaving && scale_ < 0.1f) TrayController::Instance()->Remove(*this);
+}
+
+Ref<TrayFood> TraySpot::AddFood(const Ref<FoodInstance>& food) {
+  foods_.push_back(TrayFood::Create(food, *this));
+  foods_.back()->SetOrder(kFoodOrder + static_cast<int>(foods_.size() % 8) * FoodView::kOrders);
+  return foods_.back();
+}
+
+void TraySpot::AddFood(TrayFood& food) {
+  if (food.Spot == this) return;
+  food.Spot->DetachFood(food);
+  food.Spot = this;
+  food.Owner().SetParent(&Owner());
+  foods_.push_back(&food);
+  FoodController::Instance()->Forget(food.Instance);
+  Play(&GameAudioHub::AddFoodToTrayPlate);
+}
+
+void TraySpot::DetachFood(TrayFood& food) { std::erase(foods_, Ref<TrayFood>(&food)); }
+
+// A whole food has a plate of its own; pieces of one kind share one.
+bool TraySpot::Accepts(const FoodInstance& food) const {
+  return std::all_of(foods_.begin(), foods_.end(), [&](const Ref<TrayFood>& other) {
+    return other->Instance->OriginBlueprint->Type == food.OriginBlueprint->Type && other->Instance->Sliced &&
+           food.Sliced && foods_.size() < kPlateCapacity;
+  });
+}
+
+bool TraySpot::Has(int originInstanceID) const {
+  return std::any_of(foods_.begin(), foods_.end(), [&](const Ref<TrayFood>& food) {
+    return food->Instance->OriginInstanceID == originInstanceID;
+  });
+}
+
+// --- The tray
+
+void TrayController::Fields(FieldVisitor& f) {
+  f("TrayShelf", TrayShelf), f("TrayStuffHolder", TrayStuffHolder), f("PlatePrefab", PlatePrefab),
+      f("TempSpotPrefab", TempSpotPrefab), f("CondimentWidth", CondimentWidth), f("OpenTrayDelay", OpenTrayDelay),
+      f("height", height);
+}
+
+void TrayController::OnStart() {
+  RoradeVoriz::Instance()->AddTouchDelegate({this, &TrayController::OnTouch}, TouchPriority::TRAY);
+  ToolLoader::Instance()->OnToolLoaded.Add(this, &TrayController::OnToolLoaded);
+  for (size_t i = 0; i < kPlateCount; ++i) AddSpot(false);
+}
+
+TraySpot& TrayController::AddSpot(bool temporary) {
+  Ref<TraySpot> spot = Instantiate(temporary ? TempSpotPrefab : PlatePrefab, TrayStuffHolder.Get())->Get<TraySpot>();
+  spots_.insert(temporary ? spots_.begin() : spots_.end(), spot);
+  spot->Owner().SetLocalPosition({CondimentWidth, -1.35f});
+  return *spot;
+}
+
+void TrayController::Open() {
+  if (!IsClosed) return;
+  IsClosed = false;
+  Play(&GameAudioHub::TrayOpen);
+  if (Ref<TrayButton> button = World::FindFirst<TrayButton>()) button->Hide();
+  OnTrayOpen();
+}
+
+void TrayController::Close() {
+  if (IsClosed) return;
+  IsClosed = true;
+  Play(&GameAudioHub::TrayClose);
+  if (Ref<TrayButton> button = World::FindFirst<TrayButton>()) button->Show();
+  scrollTouch_ = nullptr;
+  EndHover(false);
+  OnTrayClose();
+}
+
+bool TrayController::IsOver(Vector2 at) const { return at.y < TrayShelf->Position().y; }
+
+void TrayController::OnFrame() {
+  float bottom = -5, y = IsClosed ? bottom - 0.3f : bottom + height;
+  Vector3 place = TrayShelf->LocalPosition();
+  place.y = Lerp(place.y, y, 10 * Time::DeltaTime());
+  TrayShelf->SetLocalPosition(place);
+  if (!IsClosed && ToolRootController::Instance())
+    GameCamera::Instance()->MoveY(ToolRootController::Instance()->TrayCameraOffset);
+  if (hovering_) {
+    openTimer_ = 0;
+  } else if (openTouch_ && IsClosed) {
+    openTimer_ += Time::DeltaTime();
+    if (openTimer_ > OpenTrayDelay) Open();
+  }
+  Scroll();
+  Arrange();
+}
+
+// --- Food comes
+
+TraySpot& TrayController::SpotFor(const FoodInstance& food) {
+  for (const Ref<TraySpot>& spot : spots_)
+    if (spot->IsTemporary && spot->Has(food.OriginInstanceID)) return *spot;
+  return AddSpot(true);
+}
+
+void TrayController::AbsorbFood(FoodGameObject& food) {
+  Ref<FoodInstance> instance = food.Instance;
+  Vector2 from = food.GetCenterInWorld();
+  food.ReleaseTouch();
+  FoodController::Instance()->DestroyFoodGameObject(food);
+  FoodController::Instance()->AddCachedFoodInstance(instance);
+  SpotFor(*instance).AddFood(instance)->LeapInto(from);
+}
+
+TraySpot* TrayController::FindClosestAvailablePlateForFood(const FoodInstance& food, Vector2 at) const {
+  TraySpot* closest = nullptr;
+  for (const Ref<TraySpot>& spot : spots_) {
+    if (spot->IsTemporary || !spot->Accepts(food)) continue;
+    if (!closest || Distance(spot->Owner().Position().XY(), at) < Distance(closest->Owner().Position().XY(), at))
+      closest = spot.Get();
+  }
+  return closest;
+}
+
+bool TrayController::GotFood() const {
+  return std::any_of(spots_.begin(), spots_.end(), [](const Ref<TraySpot>& spot) {
+    return !spot->IsTemporary && !spot->GetTrayFoods().empty();
+  });
+}
+
+bool TrayController::HasItemInScene() const {
+  std::vector<Ref<TrayItem>> items = GetAllBelow<TrayItem>();
+  return std::any_of(items.begin(), items.end(), [](const Ref<TrayItem>& item) { return item->IsOutside(); });
+}
+
+// The food on the table is at hand in the tools.
+void TrayController::OnToolLoaded() {
+  RemoveTempTraySpots();
+  Ref<FoodController> foods = FoodController::Instance();
+  if (FridgeController::Instance()) FridgeController::Instance()->OnFrigdeOpen.Add(this, &TrayController::Close);
+  if (ShelfController::Instance()) ShelfController::Instance()->OnShelfOpen.Add(this, &TrayController::Close);
+  if (ToolRootController::Instance()->Type == ToolType::CharacterView) return;
+  for (const Ref<FoodInstance>& food : foods->GetTableFood()) SpotFor(*food).AddFood(food);
+}
+
+void TrayController::RemoveTempTraySpots() {
+  for (const Ref<TraySpot>& spot : std::vector<Ref<TraySpot>>(spots_))
+    if (spot->IsTemporary) Remove(*spot);
+}
+
+void TrayController::Remove(TraySpot& spot) {
+  std::erase(spots_, Ref<TraySpot>(&spot));
+  Destroy(&spot.Owner());
+}
+
+// --- Fingers
+
+void TrayController::OnTouch(const TouchList& touches) {
+  WatchOpening(touches);
+  WatchHover(touches);
+  WatchScroll(touches);
+}
+
+// A tap beside it closes it. Food that is held at the bottom of the screen opens it.
+void TrayController::WatchOpening(const TouchList& touches) {
+  Rect view = GameCamera::Instance()->View();
+  Ref<ShelfController> shelf = ShelfController::Instance();
+  openTouch_ = nullptr;
+  for (STTouch* touch : touches) {
+    Vector2 at = FoodController::FingerOf(*touch);
+    bool isUp = TrayShelf->LocalPosition().y > height - 5.3f;
+    if (touch->State == STTouchState::Release && !touch->UserData && !IsOver(at) && isUp && !scrollTouch_ &&
+        !HasItemInScene() && !FoodController::IsOnButton(*touch))
+      Close();
+    if (touch->State == STTouchState::Hold && FoodController::FoodOf(*touch) && at.y < view.y + 0.2f * view.height &&
+        (!shelf || shelf->IsClosed))
+      openTouch_ = touch;
+  }
+  if (!openTouch_) openTimer_ = 0;
+}
+
+void TrayController::WatchHover(const TouchList& touches) {
+  for (STTouch* touch : touches) {
+    FoodGameObject* food = FoodController::FoodOf(*touch);
+    if (!food || IsClosed) continue;
+    bool isOver = IsOver(FoodController::FingerOf(*touch));
+    if (isOver && !hovering_) hovering_ = food, food->StartFloat();
+    if (hovering_ != food) continue;
+    food->FloatTo(FoodController::FingerOf(*touch) + Vector2(0, 0.25f));
+    if (!isOver || touch->Ended()) EndHover(isOver);
+  }
+}
+
+void TrayController::EndHover(bool drop) {
+  Ref<FoodGameObject> food = std::exchange(hovering_, nullptr);
+  if (!food) return;
+  Ref<FoodInstance> instance = food->Instance;
+  TraySpot* plate = drop ? FindClosestAvailablePlateForFood(*instance, food->GetCenterInWorld()) : nullptr;
+  if (!plate) return food->StopFloat();
+  Vector2 from = food->Owner().Position().XY();
+  food->ReleaseTouch();
+  FoodController::Instance()->DestroyFoodGameObject(*food);
+  plate->AddFood(instance)->Owner().SetPosition(from);
+  Play(&GameAudioHub::AddFoodToTrayPlate);
+}
+
+// --- Scrolling
+
+bool TrayController::TakeDrag(STTouch& touch) {
+  if (scrollTouch_) return false;
+  touch.Used = true;
+  scrollTouch_ = &touch;
+  scrollStart_ = TrayStuffHolder->LocalPosition().x - FoodController::FingerOf(touch).x;
+  return true;
+}
+
+void TrayController::WatchScroll(const TouchList& touches) {
+  if (std::find(touches.begin(), touches.end(), scrollTouch_.Target()) == touches.end()) scrollTouch_ = nullptr;
+  for (STTouch* touch : touches) {
+    if (!IsClosed && FoodController::IsFresh(*touch) && IsOver(FoodController::FingerOf(*touch))) TakeDrag(*touch);
+    if (scrollTouch_.Target() == touch && touch->Ended()) scrollTouch_ = nullptr;
+  }
+}
+
+// Everything on it starts at the left edge of the screen.
+void TrayController::Scroll() {
+  Rect view = GameCamera::Instance()->View();
+  float left = -view.width / 2 + 0.2f, length = CondimentWidth + static_cast<float>(spots_.size()) * PLATE_WIDTH,
+        most = left, least = std::min(left, view.width / 2 - 0.2f - length);
+  Vector3 place = TrayStuffHolder->LocalPosition();
+  if (scrollTouch_) {
+    target_ = scrollStart_ + FoodController::FingerOf(*scrollTouch_).x;
+    float beyond = target_ - Clamp(target_, least, most);
+    place.x = target_ - beyond * 0.65f;
+  } else {
+    target_ = Clamp(target_ == 0 ? most : target_, least, most);
+    place.x = Lerp(place.x, target_, 10 * Time::DeltaTime());
+  }
+  TrayStuffHolder->SetLocalPosition(place);
+}
+
+void TrayController::Arrange() const {
+  float x = CondimentWidth + PLATE_WIDTH / 2;
+  for (const Ref<TraySpot>& spot : spots_) {
+    Vector3 place = spot->Owner().LocalPosition();
+    place.x = Lerp(place.x, x, 10 * Time::DeltaTime());
+    spot->Owner().SetLocalPosition(place);
+    x += PLATE_WIDTH;
+  }
+}
+
+}  // namespace Simmerly

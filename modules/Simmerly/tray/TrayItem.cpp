@@ -1,0 +1,132 @@
+#include "modules/Simmerly/tray/TrayItem.h"
+
+#include <cmath>
+
+#include "engine/core/Random.h"
+#include "engine/core/Time.h"
+#include "modules/Simmerly/kitchen/GameCamera.h"
+#include "modules/Simmerly/kitchen/ParticleHub.h"
+#include "modules/Simmerly/kitchen/ToolRootController.h"
+#include "modules/Simmerly/tools/Liquid.h"
+#include "modules/Simmerly/tray/TrayController.h"
+
+using namespace engine;
+using namespace Toolkit;
+
+namespace Simmerly {
+
+static constexpr float kMouth = 0.85f;  // how far the holes are from the middle
+static constexpr float kShake = 0.1f;   // down at least so far, and up again
+static constexpr float kDose = 5;       // of one shake
+static constexpr int kLyingOrder = 560, kHeldOrder = 680;
+
+void TrayItem::Fields(FieldVisitor& f) {
+  f("taste", taste), f("SplatColor", SplatColor), f("splat", splat), f("ShakeSoundEffect", ShakeSoundEffect),
+      f("FartSoundEffect", FartSoundEffect), f("FartChansIn", FartChansIn);
+}
+
+void TrayItem::OnStart() {
+  orgPos = Owner().LocalPosition().XY();
+  RoradeVoriz::Instance()->AddTouchDelegate({this, &TrayItem::OnTouch}, TouchPriority::TRAY_ITEMS);
+  TrayController::Instance()->OnTrayClose.Add(this, &TrayItem::OnTrayClose);
+}
+
+void TrayItem::OnTouch(const TouchList& touches) {
+  if (TrayController::Instance()->IsClosed && !grip_.Holds()) return;
+  if (grip_.Update(touches, Owner().Position().XY(), {0.5f, 0.95f})) grip_.Release();
+}
+
+void TrayItem::OnFrame() {
+  float before = Owner().Position().y;
+  Follow();
+  lastShake += Time::DeltaTime();
+  if (outsideTray && angle_ > 140)
+    FeelShake(before - Owner().Position().y);
+  else
+    wayDown_ = 0;
+  Get<SpriteRenderer>()->SetSortingOrder(grip_.Lifted() || waitingForSound ? kHeldOrder : kLyingOrder);
+}
+
+void TrayItem::Follow() {
+  Ref<ToolRootController> tool = ToolRootController::Instance();
+  Ref<TrayController> tray = TrayController::Instance();
+  bool isHeld = grip_.Lifted();
+  bool isOutside = isHeld && !tray->IsOver(grip_.Finger());
+  if (isOutside != outsideTray) outsideTray = isOutside, tray->OnTrayItemMovedDelegate();
+  float share = 1 - std::exp(-(isHeld ? 24.f : 12.f) * Time::DeltaTime());
+  if (isHeld)
+    Owner().SetPosition(Lerp(Owner().Position(), grip_.Finger() + Vector2(0, isOutside ? 0.6f : 0.2f), share));
+  else
+    Owner().SetLocalPosition(Lerp(Owner().LocalPosition(), orgPos, share));
+  angle_ = Lerp(angle_, isOutside ? 180 - (tool ? tool->TrayItemAngleOffset : 0) : 0, share);
+  squeeze_ = Lerp(squeeze_, 0, 9 * Time::DeltaTime());
+  Owner().SetLocalEulerAngles({0, 0, angle_});
+  float scale = Lerp(Owner().LocalScale().y, isOutside && tool ? tool->TrayItemDownScale : 1, share);
+  Owner().SetLocalScale({scale * (1 - squeeze_), scale, 1});
+  if (isHeld) waitingForSound = true;
+  if (isHeld || !waitingForSound || Distance(Owner().LocalPosition().XY(), orgPos) > 0.4f) return;
+  waitingForSound = false;
+  Play(&GameAudioHub::PutDownTrayItem);
+}
+
+void TrayItem::FeelShake(float down) {
+  if (taste == SpiceTaste::LEMON) Drip();
+  if (down >= 0) {
+    wayDown_ += down;
+    return;
+  }
+  if (wayDown_ > kShake && lastShake > 0.1f) Shake();
+  wayDown_ = 0;
+}
+
+Vector2 TrayItem::Opening() const { return Owner().TransformPoint({0, kMouth}).XY(); }
+
+void TrayItem::Sprinkle(int count) { FireEffect(&ParticleHub::Sprinkles, Opening(), count, SplatColor); }
+
+// A lemon drips by itself.
+void TrayItem::Drip() {
+  untilDrip_ -= Time::DeltaTime();
+  if (untilDrip_ > 0) return;
+  untilDrip_ = Random::Range(1.5f, 2.3f);
+  Sprinkle(Random::Range(1, 4));
+}
+
+Ref<FoodGameObject> TrayItem::FoodBelow() const {
+  Ref<ToolRootController> tool = ToolRootController::Instance();
+  Ref<FoodController> foods = FoodController::Instance();
+  Vector2 at = Opening();
+  if (tool && tool->SeenFromAbove) return foods->HitTestPoint(at);
+  Ref<FoodGameObject> highest;
+  for (const Ref<FoodInstance>& food : foods->GetActiveFood()) {
+    if (!food->Object) continue;
+    Vector2 place = food->Object->GetCenterInWorld();
+    float reach = food->Size().x * food->Object->Scale() / 2;
+    if (std::abs(place.x - at.x) < std::max(0.5f, reach) && place.y < at.y + 0.4f &&
+        (!highest || place.y > highest->GetCenterInWorld().y))
+      highest = food->Object;
+  }
+  return highest;
+}
+
+void TrayItem::Shake() {
+  lastShake = 0;
+  squeeze_ = 0.2f;
+  Sprinkle(10);
+  PlayEffect(FartSoundEffect && Random::Range(0, FartChansIn) == 0 ? FartSoundEffect : ShakeSoundEffect);
+  if (Ref<Liquid> liquid = Liquid::Instance(); liquid && liquid->IsBelow(Opening())) {
+    liquid->AddSplatColor(SplatColor);
+    liquid->AddSpiceTaste(taste, kDose);
+    return;
+  }
+  Ref<FoodGameObject> food = FoodBelow();
+  if (!food) return;
+  constexpr size_t kMostSplats = 24;
+  food->Instance->RootAddSpiceTaste(taste, kDose);
+  food->Squash(1.5f);
+  Vector2 at = food->ToFood(Opening() + Random::InsideCircle() * 0.5f);
+  if (!food->Instance->Covers(at)) at = food->Instance->Center() + Random::InsideCircle() * 0.3f;
+  if (food->Instance->Splats.size() < kMostSplats && food->Instance->Covers(at))
+    food->Instance->Splats.push_back({at, Random::Range(0.f, 360.f), Random::Range(0.3f, 0.5f), SplatColor, splat});
+}
+
+}  // namespace Simmerly

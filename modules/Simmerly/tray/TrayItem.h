@@ -1,0 +1,38 @@
+#pragma once
+// A shaker or a bottle from the tray. Outside the tray it turns upside down; shaken, it spices what lies below.
+#include "modules/Simmerly/flow/AudioHubs.h"
+#include "modules/Simmerly/food/FoodController.h"
+#include "modules/Simmerly/tray/TrayGrip.h"
+
+namespace Simmerly {
+
+class TrayItem : public engine::Component {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  void OnStart() override;
+  void OnFrame() override;
+  bool IsOutside() const { return outsideTray; }
+
+ private:
+  void OnTouch(const Toolkit::TouchList& touches);
+  void OnTrayClose() { grip_.Release(); }
+  void Follow();
+  void FeelShake(float down);
+  void Shake();
+  void Drip();
+  void Sprinkle(int count);
+  engine::Vector2 Opening() const;
+  engine::Ref<FoodGameObject> FoodBelow() const;  // the highest
+
+  SpiceTaste taste = SpiceTaste::SALT;
+  engine::Color SplatColor;
+  engine::Ref<engine::Sprite> splat;
+  Effect ShakeSoundEffect, FartSoundEffect;
+  int FartChansIn = 4;
+  TrayGrip grip_;
+  engine::Vector2 orgPos;  // in the tray
+  float angle_ = 0, wayDown_ = 0, lastShake = 1, untilDrip_ = 0, squeeze_ = 0;
+  bool outsideTray = false, waitingForSound = false;
+};
+
+}  // namespace Simmerly
