@@ -35,7 +35,8 @@ Routine CameraController::DoScreenShake(float duration, float intensity, float r
   for (float left = duration; (left -= Time::DeltaTime()) >= 0; co_await NextFrame()) {
     angle += intensity + Random::Range(-intensity, intensity);
     const float reach = radius * left / duration, radians = angle * kDegToRad;
-    _activeCameraTarget.transform->SetPosition(_activeCameraTarget.targetPosition + Vector3(std::sin(radians), std::cos(radians), 0) * reach);
+    _activeCameraTarget.transform->SetPosition(_activeCameraTarget.targetPosition +
+                                               Vector3(std::sin(radians), std::cos(radians), 0) * reach);
   }
   _activeCameraTarget.transform->SetPosition(_activeCameraTarget.targetPosition);
 }
@@ -44,31 +45,41 @@ Routine CameraController::DoScreenShake(float duration, float intensity, float r
 
 void CameraTargetController::Fields(FieldVisitor& f) {
   CameraController::Fields(f);
-  f("targets", targets), f("targetStartIndex", targetStartIndex), f("cameraDirection", cameraDirection), f("hasInvertedControls", hasInvertedControls);
-  f("hasInvertedNextPrevious", hasInvertedNextPrevious), f("offsetToSwitch", offsetToSwitch), f("magnitudeToSwitch", magnitudeToSwitch);
-  f("moveTime", moveTime), f("moveTimeCurve", moveTimeCurve), f("cameraDragCurve", cameraDragCurve), f("cameraFovCurve", cameraFovCurve);
-  f("doStartPanning", doStartPanning), f("startPanningIndex", startPanningIndex), f("useStartPanningWaitTimer", useStartPanningWaitTimer);
-  f("startPanningWaitTimer", startPanningWaitTimer), f("startPanningTimeCurve", startPanningTimeCurve), f("previousStartingFOV", previousStartingFOV);
+  f("targets", targets), f("targetStartIndex", targetStartIndex), f("cameraDirection", cameraDirection),
+      f("hasInvertedControls", hasInvertedControls);
+  f("hasInvertedNextPrevious", hasInvertedNextPrevious), f("offsetToSwitch", offsetToSwitch),
+      f("magnitudeToSwitch", magnitudeToSwitch);
+  f("moveTime", moveTime), f("moveTimeCurve", moveTimeCurve), f("cameraDragCurve", cameraDragCurve),
+      f("cameraFovCurve", cameraFovCurve);
+  f("doStartPanning", doStartPanning), f("startPanningIndex", startPanningIndex),
+      f("useStartPanningWaitTimer", useStartPanningWaitTimer);
+  f("startPanningWaitTimer", startPanningWaitTimer), f("startPanningTimeCurve", startPanningTimeCurve),
+      f("previousStartingFOV", previousStartingFOV);
   f("tutorialPanCurve", tutorialPanCurve), f("tutorialPanTimeDuration", tutorialPanTimeDuration);
 }
 
 void CameraTargetController::OnEnable() {
-  RoradeVoriz::Instance()->AddTouchDelegate({this, &CameraTargetController::OnTouch}, STTouchPriority::ROOM_SIDESCROLL);
+  RoradeVoriz::Instance()->AddTouchDelegate({this, &CameraTargetController::OnTouch},
+                                            STTouchPriority::ROOM_SIDESCROLL);
 }
 void CameraTargetController::OnDisable() {
-  if (RoradeVoriz::Instance()) RoradeVoriz::Instance()->RemoveTouchDelegate({this, &CameraTargetController::OnTouch});
+  if (RoradeVoriz::Instance())
+    RoradeVoriz::Instance()->RemoveTouchDelegate({this, &CameraTargetController::OnTouch});
 }
 
 void CameraTargetController::Init() {
   CameraController::Init();
   _currentTargetIndex = _previousTargetIndex = targetStartIndex;
-  for (CameraTarget& target : targets) target.targetPosition = target.transform->Position(), target.targetRotation = target.transform->Rotation();
+  for (CameraTarget& target : targets)
+    target.targetPosition = target.transform->Position(),
+    target.targetRotation = target.transform->Rotation();
   isPanning_ = doStartPanning && targets.size() > 1;
   if (!isPanning_) return;
   _startPanningAnimationTime = useStartPanningWaitTimer ? -startPanningWaitTimer : 0;
   _previousTargetIndex = 1 - _currentTargetIndex;
   _activeCameraTarget.time = startPanningTimeCurve(0);
-  const Vector3 from = targets[static_cast<size_t>(_previousTargetIndex)].targetPosition, to = targets[static_cast<size_t>(_currentTargetIndex)].targetPosition;
+  const Vector3 from = targets[static_cast<size_t>(_previousTargetIndex)].targetPosition,
+                to = targets[static_cast<size_t>(_currentTargetIndex)].targetPosition;
   _activeCameraTarget.transform->SetPosition(Lerp(from, to, _activeCameraTarget.time));
 }
 
@@ -106,13 +117,16 @@ void CameraTargetController::DoTutorialPan() {
 
 void CameraTargetController::OnTouch(const Toolkit::TouchList& touches) {
   const Ref<Room>& room = Game::Instance()->currentRoom;
-  const bool blocked = room && room->touchController && room->touchController->IsPlayerDraggingObject(), level = cameraDirection == CameraDirection::Horizontal;
+  const bool blocked = room && room->touchController && room->touchController->IsPlayerDraggingObject(),
+             level = cameraDirection == CameraDirection::Horizontal;
   auto along = [level](Vector2 v) { return level ? v.x : v.y; };
   for (STTouch* touch : touches)
-    if (touch->State == STTouchState::Press && !touch->Used && !blocked) touch->Used = true, _touch = touch, _touchInitPos = along(touch->Position);
+    if (touch->State == STTouchState::Press && !touch->Used && !blocked)
+      touch->Used = true, _touch = touch, _touchInitPos = along(touch->Position);
   if (!_touch) return;
   if (_touch->State == STTouchState::Hold) {
-    const float size = static_cast<float>(level ? Screen::Width() : Screen::Height()) * (hasInvertedControls ? -1 : 1);
+    const float size =
+        static_cast<float>(level ? Screen::Width() : Screen::Height()) * (hasInvertedControls ? -1 : 1);
     const float way = (along(_touch->Position) - _touchInitPos) / size;
     _touchMagnitude = along(_touch->PrevPosition - _touch->Position) / size;
     _cameraOffset = way * cameraDragCurve(std::min(std::abs(way), 1.0f));
@@ -131,7 +145,8 @@ void CameraTargetController::EndDrag() {
 // --- Every frame
 
 void CameraTargetController::Tick() {
-  if (!_touch) _cameraOffset = Lerp(_cameraOffset, 0, Time::DeltaTime() * (_activeCameraTarget.time < 1 ? 4 : 8));
+  if (!_touch)
+    _cameraOffset = Lerp(_cameraOffset, 0, Time::DeltaTime() * (_activeCameraTarget.time < 1 ? 4 : 8));
   const float before = _activeCameraTarget.time;
   InterpolateToTarget();
   if (before < 1 && std::abs(_activeCameraTarget.time - 1) < 0.01f) RoradeVoriz::Instance()->Reactivate();
@@ -146,9 +161,12 @@ void CameraTargetController::RunStartPanning() {
 void CameraTargetController::InterpolateToTarget() {
   const float seconds = Time::DeltaTime(), soon = Clamp01(10 * seconds);
   ActiveCameraTarget& active = _activeCameraTarget;
-  if (isPanning_) RunStartPanning();
-  else active.time = Clamp01(active.time + seconds / (_isDoingTutorialPan ? tutorialPanTimeDuration : moveTime));
-  const CameraTarget &from = targets[static_cast<size_t>(_previousTargetIndex)], &to = targets[static_cast<size_t>(_currentTargetIndex)];
+  if (isPanning_)
+    RunStartPanning();
+  else
+    active.time = Clamp01(active.time + seconds / (_isDoingTutorialPan ? tutorialPanTimeDuration : moveTime));
+  const CameraTarget &from = targets[static_cast<size_t>(_previousTargetIndex)],
+                     &to = targets[static_cast<size_t>(_currentTargetIndex)];
   const float share = (_isDoingTutorialPan ? tutorialPanCurve : moveTimeCurve)(active.time);
   Vector3 goal = from.targetPosition + (to.targetPosition - from.targetPosition) * share;
   goal[cameraDirection == CameraDirection::Horizontal ? 0 : 1] += _cameraOffset;
@@ -156,10 +174,12 @@ void CameraTargetController::InterpolateToTarget() {
   if (!IsScreenShaking()) active.transform->SetPosition(active.targetPosition + _screenShakeOffset * seconds);
   if (_screenShakeOffset.Length() > 3) _screenShakeOffset = _screenShakeOffset.Normalized() * 3;
   _screenShakeOffset = _screenShakeOffset * (1 - std::min(seconds, 1 / 15.0f) * 20 * 0.75f);
-  active.transform->SetRotation(Slerp(active.transform->Rotation(), Slerp(from.targetRotation, to.targetRotation, share), soon));
+  active.transform->SetRotation(
+      Slerp(active.transform->Rotation(), Slerp(from.targetRotation, to.targetRotation, share), soon));
   if (mainCamera) {
     const float fromFov = isPanning_ && previousStartingFOV > 0 ? previousStartingFOV : from.fieldOfView;
-    mainCamera->fieldOfView = Lerp(mainCamera->fieldOfView, Lerp(fromFov, to.fieldOfView, cameraFovCurve(active.time)), soon);
+    mainCamera->fieldOfView =
+        Lerp(mainCamera->fieldOfView, Lerp(fromFov, to.fieldOfView, cameraFovCurve(active.time)), soon);
   }
   if (active.time == 1) _isDoingTutorialPan = false;
 }

@@ -1,6 +1,6 @@
 #pragma once
-// The cameras of rooms in which nobody walks. The finger pulls the view to the next or the previous place; the room
-// shakes it when something bursts.
+// The cameras of rooms in which nobody walks. The finger pulls the view to the next or the previous place;
+// the room shakes it when something bursts.
 #include "engine/animation/Curve.h"
 #include "engine/render/Camera.h"
 #include "toolkit/loop/MasterBehaviour.h"
@@ -11,7 +11,9 @@ namespace Creakhall {
 class CameraController : public Toolkit::MasterBehaviour {
  public:
   using Vector3 = engine::Vector3;
-  void Fields(engine::FieldVisitor& f) override { f("mainCamera", mainCamera), f("targetTransform", targetTransform); }
+  void Fields(engine::FieldVisitor& f) override {
+    f("mainCamera", mainCamera), f("targetTransform", targetTransform);
+  }
   void Init() override;
 
   // The angle is a frame's, in degrees. A new shake takes the place of one that runs.
@@ -78,7 +80,8 @@ class CameraTargetController : public CameraController {
   CameraDirection cameraDirection = CameraDirection::Horizontal;
   bool hasInvertedControls = false, hasInvertedNextPrevious = false;
   float offsetToSwitch = 0.2f, magnitudeToSwitch = 0.05f, moveTime = 0.5f;  // shares of the screen; seconds
-  engine::Curve moveTimeCurve = engine::Curve::Ease(0, 1), cameraDragCurve = engine::Curve::Linear(1, 0.3f), cameraFovCurve = engine::Curve::Ease(0, 1);
+  engine::Curve moveTimeCurve = engine::Curve::Ease(0, 1), cameraDragCurve = engine::Curve::Linear(1, 0.3f),
+                cameraFovCurve = engine::Curve::Ease(0, 1);
   // When the room opens, the view comes from the other place.
   bool doStartPanning = false, useStartPanningWaitTimer = false;
   int startPanningIndex = 0;

@@ -27,19 +27,23 @@ int JungleFlower::GetColliderIndexOnTouch(const STTouch& touch) const {
 }
 
 void JungleFlowerManager::Fields(FieldVisitor& f) {
-  f("soundEffectsOnTouch", soundEffectsOnTouch), f("particlesOnTouch", particlesOnTouch), f("pollenOnTouch", pollenOnTouch), f("window", window);
+  f("soundEffectsOnTouch", soundEffectsOnTouch), f("particlesOnTouch", particlesOnTouch),
+      f("pollenOnTouch", pollenOnTouch), f("window", window);
   f("jungleFlowers", jungleFlowers), f("transposeNote", transposeNote);
 }
 
 void JungleFlowerManager::Setup() {
-  Toolkit::RoradeVoriz::Instance()->AddTouchDelegate({this, &JungleFlowerManager::OnTouch}, STTouchPriority::CORRIDOR_OBJECT_HIGHPRIO);
+  Toolkit::RoradeVoriz::Instance()->AddTouchDelegate({this, &JungleFlowerManager::OnTouch},
+                                                     STTouchPriority::CORRIDOR_OBJECT_HIGHPRIO);
 }
 
 void JungleFlowerManager::OnTouch(const Toolkit::TouchList& touches) {
   for (STTouch* touch : touches)
-    if (touch->State == STTouchState::Press && !touch->Used && Sing(*touch)) touch->Used = true, _activeTouches.push_back(touch);
+    if (touch->State == STTouchState::Press && !touch->Used && Sing(*touch))
+      touch->Used = true, _activeTouches.push_back(touch);
   std::erase_if(_activeTouches, [](const Ref<STTouch>& touch) {
-    return touch->Ended() || (Utils::ScreenShare(touch->Position - touch->StartPosition).Length() > 0.05f && WalkWith(*touch));
+    return touch->Ended() ||
+           (Utils::ScreenShare(touch->Position - touch->StartPosition).Length() > 0.05f && WalkWith(*touch));
   });
 }
 
@@ -48,12 +52,14 @@ bool JungleFlowerManager::Sing(const STTouch& touch) {
     const int index = flower->GetColliderIndexOnTouch(touch);
     if (index < 0) continue;
     SceneObject& blossom = flower->Blossom(index).Owner();
-    for (const Ref<ParticleSystem>& system : {particlesOnTouch, pollenOnTouch}) system->Owner().SetPosition(blossom.TransformPoint(flower->Blossom(index).Center()));
+    for (const Ref<ParticleSystem>& system : {particlesOnTouch, pollenOnTouch})
+      system->Owner().SetPosition(blossom.TransformPoint(flower->Blossom(index).Center()));
     pollenOnTouch->velocityOverLifetime.x = -2.5f * std::max(0.0f, window->GetOpenAmount());
     particlesOnTouch->Play();
     pollenOnTouch->Emit(7);
     if (Ref<Animation> animation = blossom.Get<Animation>()) animation->Rewind(), animation->Play();
-    AudioManager::PlayEffect(soundEffectsOnTouch.at(static_cast<size_t>(flower->NoteOf(index) + transposeNote)), &touch);
+    AudioManager::PlayEffect(
+        soundEffectsOnTouch.at(static_cast<size_t>(flower->NoteOf(index) + transposeNote)), &touch);
     return true;
   }
   return false;
@@ -62,12 +68,14 @@ bool JungleFlowerManager::Sing(const STTouch& touch) {
 // --- In the tree
 
 void TreeMonster::Setup() {
-  if (Ref<Character> player = Game::Instance()->character) monsterLookAt.LookAtTransform(&player->Owner(), _lookAtOffset, 0.1f, true);
+  if (Ref<Character> player = Game::Instance()->character)
+    monsterLookAt.LookAtTransform(&player->Owner(), _lookAtOffset, 0.1f, true);
 }
 
 void TreeMonsterAnimation::Fields(FieldVisitor& f) {
   SimpleAnimationInteractible::Fields(f);
-  f("animOnTouch", animOnTouch), f("animClimb", animClimb), f("animIdle", animIdle), f("crossFadeTime", crossFadeTime), f("treeAnimOnTouch", treeAnimOnTouch);
+  f("animOnTouch", animOnTouch), f("animClimb", animClimb), f("animIdle", animIdle),
+      f("crossFadeTime", crossFadeTime), f("treeAnimOnTouch", treeAnimOnTouch);
   f("treeAnimation", treeAnimation), f("soundEffect", _soundEffect);
 }
 

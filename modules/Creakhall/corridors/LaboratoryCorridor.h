@@ -42,7 +42,9 @@ class JungleFlowerManager : public Toolkit::MasterBehaviour {
 
 class TreeMonster : public Monster {
  public:
-  void Fields(engine::FieldVisitor& f) override { f("monsterLookAt", monsterLookAt), f("lookAtOffset", _lookAtOffset); }
+  void Fields(engine::FieldVisitor& f) override {
+    f("monsterLookAt", monsterLookAt), f("lookAtOffset", _lookAtOffset);
+  }
   void Init() override { InitSubComponent(monsterLookAt); }
   void Setup() override;
   MonsterLookAt monsterLookAt;

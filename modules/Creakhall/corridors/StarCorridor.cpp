@@ -19,13 +19,19 @@ namespace Creakhall {
 
 void TopFloorCorridor::Fields(FieldVisitor& f) {
   Corridor::Fields(f);
-  f("lerpStartTime", lerpStartTime), f("lerpEndTime", lerpEndTime), f("lerpStepOffset", lerpStepOffset), f("crackOpenAtTime", crackOpenAtTime);
-  f("startGradientOffset", startGradientOffset), f("EndGradientOffset", EndGradientOffset), f("hidePlanksAtTime", hidePlanksAtTime);
-  f("hideWindowWallAtTime", hideWindowWallAtTime), f("colorLerpStartTime", colorLerpStartTime), f("colorLerpEndTime", colorLerpEndTime);
+  f("lerpStartTime", lerpStartTime), f("lerpEndTime", lerpEndTime), f("lerpStepOffset", lerpStepOffset),
+      f("crackOpenAtTime", crackOpenAtTime);
+  f("startGradientOffset", startGradientOffset), f("EndGradientOffset", EndGradientOffset),
+      f("hidePlanksAtTime", hidePlanksAtTime);
+  f("hideWindowWallAtTime", hideWindowWallAtTime), f("colorLerpStartTime", colorLerpStartTime),
+      f("colorLerpEndTime", colorLerpEndTime);
   f("windowRimLerpStartTime", windowRimLerpStartTime), f("windowRimLerpEndTime", windowRimLerpEndTime);
-  f("outsideDownPlanksGroup", outsideDownPlanksGroup), f("outsideUpPlanksGroup", outsideUpPlanksGroup), f("insidePlanksGroup", insidePlanksGroup);
-  f("planksHideGroup", planksHideGroup), f("windowWallHideGroup", windowWallHideGroup), f("crackParticlesGroup", crackParticlesGroup);
-  f("crackParticles", crackParticles), f("planksMaterial", planksMaterial), f("stairsMaterial", stairsMaterial);
+  f("outsideDownPlanksGroup", outsideDownPlanksGroup), f("outsideUpPlanksGroup", outsideUpPlanksGroup),
+      f("insidePlanksGroup", insidePlanksGroup);
+  f("planksHideGroup", planksHideGroup), f("windowWallHideGroup", windowWallHideGroup),
+      f("crackParticlesGroup", crackParticlesGroup);
+  f("crackParticles", crackParticles), f("planksMaterial", planksMaterial),
+      f("stairsMaterial", stairsMaterial);
   f("planksMatEndColor", planksMatEndColor), f("stairsEndColor", stairsEndColor), f("windowRim", windowRim);
 }
 
@@ -42,7 +48,8 @@ TopFloorCorridor::Planks TopFloorCorridor::PlanksOf(const Object& group, float w
   for (SceneObject* plank : group->Children()) {
     const Quaternion rotation = plank->LocalRotation();
     const Quaternion turned = Quaternion::AngleAxis(Random::Range(-20.0f, 20.0f), {0, 1, 0}) * rotation;
-    planks.push_back({plank, plank->Position(), plank->Position() + Vector3(0, way, 0), rotation, turned, Random::Range(5.0f, 10.0f)});
+    planks.push_back({plank, plank->Position(), plank->Position() + Vector3(0, way, 0), rotation, turned,
+                      Random::Range(5.0f, 10.0f)});
   }
   return planks;
 }
@@ -54,7 +61,9 @@ void TopFloorCorridor::Tick() {
   const Color dark{0, 0, 0, 1};
   planksMaterial->SetMainColor(Lerp(dark, planksMatEndColor, night));
   stairsMaterial->SetMainColor(Lerp(dark, stairsEndColor, night));
-  if (windowRim) windowRim->OwnMaterial().SetFloat("_Tint", 1 - InverseLerp(windowRimLerpStartTime, windowRimLerpEndTime, playerSplineTime));
+  if (windowRim)
+    windowRim->OwnMaterial().SetFloat(
+        "_Tint", 1 - InverseLerp(windowRimLerpStartTime, windowRimLerpEndTime, playerSplineTime));
   Move(outsideDownPlanks, -1, true, false);
   Move(outsideUpPlanks, 1, true, true);
   Move(insidePlanks, -1, false, false);
@@ -63,8 +72,11 @@ void TopFloorCorridor::Tick() {
 }
 
 float TopFloorCorridor::PlankProgress(const Planks& planks, size_t index) const {
-  const float delay = lerpStepOffset * static_cast<float>(index), start = Clamp01(lerpStartTime + delay), end = Clamp01(lerpEndTime + delay);
-  return end > start ? (playerSplineTime - start) / (end - start) : planks.empty() || playerSplineTime < start ? 0 : 1;
+  const float delay = lerpStepOffset * static_cast<float>(index), start = Clamp01(lerpStartTime + delay),
+              end = Clamp01(lerpEndTime + delay);
+  return end > start                                  ? (playerSplineTime - start) / (end - start)
+         : planks.empty() || playerSplineTime < start ? 0
+                                                      : 1;
 }
 
 // Boards follow the player's way to and fro.
@@ -77,10 +89,15 @@ void TopFloorCorridor::Move(Planks& planks, float gradientDirection, bool turns,
     if (!cracked) progress = 0;
     if (cracked && !plank.particlesSpawned && showsCracks) Crack(*plank.plankTransform);
     plank.particlesSpawned = cracked;
-    const float further = gradientDirection * Lerp(startGradientOffset, EndGradientOffset, static_cast<float>(i) / static_cast<float>(planks.size()));
-    const Vector3 goal = Lerp(plank.initPos, plank.targetPos + Vector3(0, further, 0), progress), now = plank.plankTransform->Position();
+    const float further = gradientDirection * Lerp(startGradientOffset, EndGradientOffset,
+                                                   static_cast<float>(i) / static_cast<float>(planks.size()));
+    const Vector3 goal = Lerp(plank.initPos, plank.targetPos + Vector3(0, further, 0), progress),
+                  now = plank.plankTransform->Position();
     plank.plankTransform->SetPosition(Lerp(now, goal, seconds * plank.lerpSpeed));
-    if (turns) plank.plankTransform->SetLocalRotation(Slerp(plank.plankTransform->LocalRotation(), Slerp(plank.initRot, plank.targetRot, Clamp01(3 * progress)), Clamp01(seconds * plank.lerpSpeed)));
+    if (turns)
+      plank.plankTransform->SetLocalRotation(Slerp(
+          plank.plankTransform->LocalRotation(), Slerp(plank.initRot, plank.targetRot, Clamp01(3 * progress)),
+          Clamp01(seconds * plank.lerpSpeed)));
   }
 }
 
@@ -93,8 +110,10 @@ void TopFloorCorridor::Crack(const SceneObject& plank) {
 // --- The star
 
 void TopFloorCorridorFallingStar::Fields(FieldVisitor& f) {
-  f("starObject", starObject), f("starTrail", starTrail), f("fallDuration", fallDuration), f("fallInterval", fallInterval);
-  f("fallDistanceRangeY", fallDistanceRangeY), f("fallDistanceRangeX", fallDistanceRangeX), f("trailWidth", trailWidth), f("scaleCurve", scaleCurve);
+  f("starObject", starObject), f("starTrail", starTrail), f("fallDuration", fallDuration),
+      f("fallInterval", fallInterval);
+  f("fallDistanceRangeY", fallDistanceRangeY), f("fallDistanceRangeX", fallDistanceRangeX),
+      f("trailWidth", trailWidth), f("scaleCurve", scaleCurve);
   f("characterTransform", characterTransform), f("characterRotRange", characterRotRange);
 }
 
@@ -118,7 +137,8 @@ Routine TopFloorCorridorFallingStar::Fall() {
       co_await NextFrame();
     }
     co_await Seconds(starTrail->Seconds());
-    Owner().SetEulerAngles({0, characterTransform->EulerAngles().y + 180 + Utils::Range(characterRotRange), 0});
+    Owner().SetEulerAngles(
+        {0, characterTransform->EulerAngles().y + 180 + Utils::Range(characterRotRange), 0});
     starObject->SetActive(false);
   }
 }
@@ -126,8 +146,10 @@ Routine TopFloorCorridorFallingStar::Fall() {
 // --- Moons
 
 void TopFloorCorridorMoonCaseMoon::Fields(FieldVisitor& f) {
-  f("moonTransform", moonTransform), f("moonRotY", moonRotY), f("touchPS", touchPS), f("initOrbitDots1Speed", orbitDots1.initSpeed);
-  f("orbitDots1", orbitDots1.renderer), f("initOrbitDots2Speed", orbitDots2.initSpeed), f("orbitDots2", orbitDots2.renderer), f("bobAmount", bobAmount);
+  f("moonTransform", moonTransform), f("moonRotY", moonRotY), f("touchPS", touchPS),
+      f("initOrbitDots1Speed", orbitDots1.initSpeed);
+  f("orbitDots1", orbitDots1.renderer), f("initOrbitDots2Speed", orbitDots2.initSpeed),
+      f("orbitDots2", orbitDots2.renderer), f("bobAmount", bobAmount);
   f("bobSpeed", bobSpeed), f("turnAmount", turnAmount), f("touchScaleCurve", touchScaleCurve);
 }
 
@@ -136,17 +158,21 @@ void TopFloorCorridorMoonCaseMoon::Setup() {
   initPos = Owner().LocalPosition();
   bobStartOffset = Random::Range(0.0f, 10.0f);
   moonTransform->SetLocalEulerAngles({0, moonRotY, 0});
-  for (const Dots& dots : {orbitDots1, orbitDots2}) dots.renderer->Owner().Rotate({0, Random::Range(0.0f, 360.0f), 0});
+  for (const Dots& dots : {orbitDots1, orbitDots2})
+    dots.renderer->Owner().Rotate({0, Random::Range(0.0f, 360.0f), 0});
 }
 
 void TopFloorCorridorMoonCaseMoon::Tick() {
-  Owner().SetLocalPosition(initPos + Vector3(0, bobAmount * std::sin((static_cast<float>(Time::Now()) + bobStartOffset) * bobSpeed), 0));
+  Owner().SetLocalPosition(
+      initPos +
+      Vector3(0, bobAmount * std::sin((static_cast<float>(Time::Now()) + bobStartOffset) * bobSpeed), 0));
   orbitDots1.Turn(), orbitDots2.Turn();
 }
 
 void TopFloorCorridorMoonCaseMoon::Dots::Turn() {
   speed = std::max(initSpeed, speed - slowing * Time::DeltaTime());
-  renderer->OwnMaterial().SetFloat("_Progress", 1 - Clamp01((speed - initSpeed) / (initSpeed * 20 - initSpeed)));
+  renderer->OwnMaterial().SetFloat("_Progress",
+                                   1 - Clamp01((speed - initSpeed) / (initSpeed * 20 - initSpeed)));
   renderer->Owner().Rotate({0, -speed * Time::DeltaTime(), 0});
 }
 
@@ -181,11 +207,13 @@ Routine TopFloorCorridorMoonCaseMoon::Turn(Curve curve) {
 }
 
 void TopFloorCorridorMoonCase::Fields(FieldVisitor& f) {
-  f("playerTransform", playerTransform), f("moonRotCurve", moonRotCurve), f("moons", moons), f("skyMoonGroup", skyMoonGroup), f("skyMoonTurnObject", skyMoonTurnObject);
+  f("playerTransform", playerTransform), f("moonRotCurve", moonRotCurve), f("moons", moons),
+      f("skyMoonGroup", skyMoonGroup), f("skyMoonTurnObject", skyMoonTurnObject);
 }
 
 void TopFloorCorridorMoonCase::Setup() {
-  Toolkit::RoradeVoriz::Instance()->AddTouchDelegate({this, &TopFloorCorridorMoonCase::OnTouch}, STTouchPriority::CORRIDOR_OBJECT);
+  Toolkit::RoradeVoriz::Instance()->AddTouchDelegate({this, &TopFloorCorridorMoonCase::OnTouch},
+                                                     STTouchPriority::CORRIDOR_OBJECT);
 }
 
 // They look at the player from the side on which their face is.
@@ -193,7 +221,8 @@ void TopFloorCorridorMoonCase::Tick() {
   const Vector3 player = playerTransform->Position();
   for (const Ref<TopFloorCorridorMoonCaseMoon>& moon : moons) {
     const Vector3 place = moon->Owner().Position();
-    moon->Owner().SetRotation(Quaternion::LookRotation({player.x - place.x, 0, player.z - place.z}) * Quaternion::Euler(0, -90, 0));
+    moon->Owner().SetRotation(Quaternion::LookRotation({player.x - place.x, 0, player.z - place.z}) *
+                              Quaternion::Euler(0, -90, 0));
   }
   skyMoonGroup->LookAt(player);
 }
@@ -201,7 +230,8 @@ void TopFloorCorridorMoonCase::Tick() {
 void TopFloorCorridorMoonCase::OnTouch(const Toolkit::TouchList& touches) {
   for (STTouch* touch : touches) {
     if (touch->State != STTouchState::Press || touch->Used) continue;
-    auto touched = std::ranges::find_if(moons, [&](const Ref<TopFloorCorridorMoonCaseMoon>& moon) { return IsTouched(*moon->col, *touch); });
+    auto touched = std::ranges::find_if(
+        moons, [&](const Ref<TopFloorCorridorMoonCaseMoon>& moon) { return IsTouched(*moon->col, *touch); });
     if (touched == moons.end()) continue;
     OnMoonTouch(**touched);
     AudioManager::PlayEffect(Sound(&TopFloorCorridorAudioHub::moonCaseTouch), touch);
@@ -226,12 +256,14 @@ Routine TopFloorCorridorMoonCase::TurnMoons() {
 // --- Constellations
 
 void TopFloorCorridorStarConstellation::Fields(FieldVisitor& f) {
-  f("touchPS", touchPS), f("constellations", constellations), f("lineWidth", lineWidth), f("starsRotSpeedRange", starsRotSpeedRange), f("isVisible", isVisible);
+  f("touchPS", touchPS), f("constellations", constellations), f("lineWidth", lineWidth),
+      f("starsRotSpeedRange", starsRotSpeedRange), f("isVisible", isVisible);
 }
 
 void TopFloorCorridorStarConstellation::Setup() {
   SetupStars();
-  Toolkit::RoradeVoriz::Instance()->AddTouchDelegate({this, &TopFloorCorridorStarConstellation::OnTouch}, STTouchPriority::CORRIDOR_DOOR + 1);
+  Toolkit::RoradeVoriz::Instance()->AddTouchDelegate({this, &TopFloorCorridorStarConstellation::OnTouch},
+                                                     STTouchPriority::CORRIDOR_DOOR + 1);
 }
 
 void TopFloorCorridorStarConstellation::SetupStars() {
@@ -250,13 +282,15 @@ void TopFloorCorridorStarConstellation::SetupStars() {
 
 void TopFloorCorridorStarConstellation::Tick() {
   for (const Constellation& constellation : constellations)
-    for (size_t i = 0; i < constellation.stars.size(); ++i) constellation.stars[i]->Rotate({0, 0, constellation.starsRotSpeed[i] * Time::DeltaTime()});
+    for (size_t i = 0; i < constellation.stars.size(); ++i)
+      constellation.stars[i]->Rotate({0, 0, constellation.starsRotSpeed[i] * Time::DeltaTime()});
 }
 
 void TopFloorCorridorStarConstellation::OnTouch(const Toolkit::TouchList& touches) {
   for (const STTouch* touch : touches) {
     if (touch->State != STTouchState::Press || touch->Used) continue;
-    auto star = std::ranges::find_if(starColliders, [&](const Ref<Collider3D>& collider) { return IsTouched(*collider, *touch); });
+    auto star = std::ranges::find_if(
+        starColliders, [&](const Ref<Collider3D>& collider) { return IsTouched(*collider, *touch); });
     if (star == starColliders.end()) continue;
     touchPS->Owner().SetPosition((*star)->GetBounds().center - Vector3(0, 0, 0.2f));
     touchPS->Play();
@@ -270,10 +304,12 @@ void TopFloorCorridorStarConstellation::OnTouch(const Toolkit::TouchList& touche
 
 Routine TopFloorCorridorStarConstellation::FadeLines(float width) {
   std::vector<float> from;
-  for (Constellation& constellation : constellations) from.push_back(constellation.lineRenderer->Style().width);
+  for (Constellation& constellation : constellations)
+    from.push_back(constellation.lineRenderer->Style().width);
   for (float t = 0; t < 1;) {
     t = Clamp01(t + Time::DeltaTime() / 0.3f);
-    for (size_t i = 0; i < from.size(); ++i) constellations[i].lineRenderer->Style().width = Lerp(from[i], width, t);
+    for (size_t i = 0; i < from.size(); ++i)
+      constellations[i].lineRenderer->Style().width = Lerp(from[i], width, t);
     co_await NextFrame();
   }
 }
@@ -281,19 +317,24 @@ Routine TopFloorCorridorStarConstellation::FadeLines(float width) {
 // --- The star scope
 
 void TopFloorCorridorStarScope::Fields(FieldVisitor& f) {
-  f("tiltTransform", tiltTransform), f("tiltCurve", tiltCurve), f("tiltAxis", tiltAxis), f("tiltRotX", tiltRotX);
+  f("tiltTransform", tiltTransform), f("tiltCurve", tiltCurve), f("tiltAxis", tiltAxis),
+      f("tiltRotX", tiltRotX);
 }
 
 void TopFloorCorridorStarScope::Setup() {
   col = Get<Collider3D>();
-  Toolkit::RoradeVoriz::Instance()->AddTouchDelegate({this, &TopFloorCorridorStarScope::OnTouch}, STTouchPriority::CORRIDOR_DOOR + 1);
+  Toolkit::RoradeVoriz::Instance()->AddTouchDelegate({this, &TopFloorCorridorStarScope::OnTouch},
+                                                     STTouchPriority::CORRIDOR_DOOR + 1);
 }
 
 void TopFloorCorridorStarScope::OnTouch(const Toolkit::TouchList& touches) {
-  const STTouch* touch = Toolkit::RoradeVoriz::FilterTouch(touches, STTouchState::Press, [this](const STTouch& t) { return IsTouched(*col, t); });
+  const STTouch* touch = Toolkit::RoradeVoriz::FilterTouch(
+      touches, STTouchState::Press, [this](const STTouch& t) { return IsTouched(*col, t); });
   if (!touch || tiltRotX.empty()) return;
   currentTiltIndex = (currentTiltIndex + 1) % tiltRotX.size();
-  AudioManager::PlayEffect(currentTiltIndex % 2 ? Sound(&TopFloorCorridorAudioHub::starScopeUp) : Sound(&TopFloorCorridorAudioHub::starScopeDown), touch);
+  AudioManager::PlayEffect(currentTiltIndex % 2 ? Sound(&TopFloorCorridorAudioHub::starScopeUp)
+                                                : Sound(&TopFloorCorridorAudioHub::starScopeDown),
+                           touch);
   tilt_.Stop();
   tilt_ = StartRoutine(Tilt(tiltRotX[currentTiltIndex]));
 }

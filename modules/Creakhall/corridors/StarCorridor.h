@@ -35,8 +35,10 @@ class TopFloorCorridor : public Corridor {
   // All times are shares of the rail.
   float lerpStartTime = 0.3f, lerpEndTime = 0.5f, lerpStepOffset = 0, crackOpenAtTime = 0.1f;
   float startGradientOffset = 0, EndGradientOffset = 0, hidePlanksAtTime = 0.6f, hideWindowWallAtTime = 0.5f;
-  float colorLerpStartTime = 0.3f, colorLerpEndTime = 0.5f, windowRimLerpStartTime = 0.3f, windowRimLerpEndTime = 0.5f;
-  Object outsideDownPlanksGroup, outsideUpPlanksGroup, insidePlanksGroup, planksHideGroup, windowWallHideGroup, crackParticlesGroup;
+  float colorLerpStartTime = 0.3f, colorLerpEndTime = 0.5f, windowRimLerpStartTime = 0.3f,
+        windowRimLerpEndTime = 0.5f;
+  Object outsideDownPlanksGroup, outsideUpPlanksGroup, insidePlanksGroup, planksHideGroup,
+      windowWallHideGroup, crackParticlesGroup;
   std::vector<engine::Ref<engine::ParticleSystem>> crackParticles;
   engine::Ref<engine::Material> planksMaterial, stairsMaterial;
   engine::Color planksMatEndColor, stairsEndColor;
@@ -56,7 +58,8 @@ class TopFloorCorridorFallingStar : public engine::Component {
   engine::Routine Fall();
   engine::Ref<engine::SceneObject> starObject, characterTransform;
   engine::Ref<engine::TrailRenderer> starTrail;
-  engine::Vector2 fallDuration{1, 2}, fallInterval{3, 8}, fallDistanceRangeX{30, 50}, fallDistanceRangeY{-15, -5}, characterRotRange{-20, 20};
+  engine::Vector2 fallDuration{1, 2}, fallInterval{3, 8}, fallDistanceRangeX{30, 50},
+      fallDistanceRangeY{-15, -5}, characterRotRange{-20, 20};
   float trailWidth = 1;
   engine::Curve scaleCurve{"0:0 0.3:1 1:0"};
 };

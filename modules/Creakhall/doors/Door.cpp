@@ -23,18 +23,21 @@ bool IsTouched(const Collider3D& collider, const STTouch& touch) {
 }
 
 bool IsTouched(const std::vector<Ref<Collider3D>>& colliders, const STTouch& touch) {
-  return std::ranges::any_of(colliders, [&](const Ref<Collider3D>& one) { return one && IsTouched(*one, touch); });
+  return std::ranges::any_of(colliders,
+                             [&](const Ref<Collider3D>& one) { return one && IsTouched(*one, touch); });
 }
 
 // --- What all have in common
 
 void OpenCloseInteractible::Fields(FieldVisitor& f) {
-  f("interactionColliders", interactionColliders), f("openingTime", openingTime), f("openingCurve", openingCurve);
+  f("interactionColliders", interactionColliders), f("openingTime", openingTime),
+      f("openingCurve", openingCurve);
   f("canBeDragged", canBeDragged), f("dragMinMax", dragMinMax), f("invertDrag", invertDrag);
 }
 
 void OpenCloseInteractible::Setup() {
-  RoradeVoriz::Instance()->AddTouchDelegate({this, &OpenCloseInteractible::OnTouch}, STTouchPriority::CORRIDOR_DOOR);
+  RoradeVoriz::Instance()->AddTouchDelegate({this, &OpenCloseInteractible::OnTouch},
+                                            STTouchPriority::CORRIDOR_DOOR);
 }
 
 float OpenCloseInteractible::GetOpenAmount() {
@@ -58,7 +61,8 @@ void OpenCloseInteractible::OnTouch(const Toolkit::TouchList& touches) {
   if (LevelManager::Instance()->IsTransitioning()) return;
   if (_touch) return _touch->Ended() ? OnTouchEnd(*_touch) : OnTouchUpdate(*_touch);
   for (STTouch* touch : touches)
-    if (!touch->Used && touch->State == STTouchState::Press && IsInterestedInTouch(*touch)) OnTouchStart(*touch);
+    if (!touch->Used && touch->State == STTouchState::Press && IsInterestedInTouch(*touch))
+      OnTouchStart(*touch);
 }
 
 void OpenCloseInteractible::OnTouchStart(STTouch& touch) {
@@ -104,7 +108,8 @@ void OpenCloseInteractible::OnTouchEnd(STTouch& touch) {
   _playerDidDrag = _playerDragging;
   _slamSlideValue = _playerDragging ? DragStep(touch) : 0;
   if (_playerDragging) _currentOpenT = _dragOpenT;
-  if (IsInterestedInTouch(touch)) _playerWantsOpen = _playerDragging ? _currentOpenT + _slamSlideValue > 0.5f : !_playerWantsOpen;
+  if (IsInterestedInTouch(touch))
+    _playerWantsOpen = _playerDragging ? _currentOpenT + _slamSlideValue > 0.5f : !_playerWantsOpen;
   _dragOpenT = _smoothedDragOpenT = 0;
   LetGo();
 }
@@ -138,7 +143,8 @@ void OpenCloseInteractible::Tick() {
 
 void DoorBase::Fields(FieldVisitor& f) {
   OpenCloseInteractible::Fields(f);
-  f("connectedLevelLoader", connectedLevelLoader), f("doorType", doorType), f("firstStepMoveDirection", firstStepMoveDirection);
+  f("connectedLevelLoader", connectedLevelLoader), f("doorType", doorType),
+      f("firstStepMoveDirection", firstStepMoveDirection);
 }
 
 // --- On a hinge
@@ -167,9 +173,12 @@ void Door::Tick() {
 
 void Door::MakeSounds() {
   if (doorType == DoorType::FRIDGEDOOR) return;
-  if (_velocity > 0 && _currentOpenT < 0.5f && !std::exchange(_hasPlayedOpen, true)) AudioManager::PlayEffect(Sound(&AudioHub::doorOpenInit), _touch.Get());
-  if (_currentOpenT == 0 && std::exchange(_hasPlayedOpen, false)) AudioManager::PlayEffect(Sound(&AudioHub::doorClose), Owner().Position());
-  if (const Ref<DoorSqueaking>& squeaking = DoorSqueaking::Instance()) squeaking->SqueakUpdate(_velocity, _currentOpenT);
+  if (_velocity > 0 && _currentOpenT < 0.5f && !std::exchange(_hasPlayedOpen, true))
+    AudioManager::PlayEffect(Sound(&AudioHub::doorOpenInit), _touch.Get());
+  if (_currentOpenT == 0 && std::exchange(_hasPlayedOpen, false))
+    AudioManager::PlayEffect(Sound(&AudioHub::doorClose), Owner().Position());
+  if (const Ref<DoorSqueaking>& squeaking = DoorSqueaking::Instance())
+    squeaking->SqueakUpdate(_velocity, _currentOpenT);
 }
 
 void Door::SetAsOpenAndClose(float openAmount, float waitBeforeClose) {
@@ -198,12 +207,14 @@ void SlidingDoor::Tick() {
 
 void ElevatorDoor::Fields(FieldVisitor& f) {
   DoorBase::Fields(f);
-  f("leftDoorTransform", leftDoorTransform), f("rightDoorTransform", rightDoorTransform), f("doorPivot", doorPivot), f("slideMax", slideMax);
+  f("leftDoorTransform", leftDoorTransform), f("rightDoorTransform", rightDoorTransform),
+      f("doorPivot", doorPivot), f("slideMax", slideMax);
   f("slideDistance", slideDistance);
 }
 
 void ElevatorDoor::OnCreate() {
-  _initLocalPositionLeft = leftDoorTransform->LocalPosition(), _initLocalPositionRight = rightDoorTransform->LocalPosition();
+  _initLocalPositionLeft = leftDoorTransform->LocalPosition(),
+  _initLocalPositionRight = rightDoorTransform->LocalPosition();
   if (!doorPivot) return;
   Owner().SetParent(doorPivot.Get());
   Owner().SetLocalPosition({});
@@ -227,10 +238,14 @@ void ElevatorDoor::MakeSounds() {
   const bool inLobby = LevelManager::GetCurrentLevelType() == LevelType::Hub;
   if (_currentOpenT < 0.5f && _currentOpenT > lastDoorPosition && !_hasPlayedOpen) {
     _hasPlayedOpen = true;
-    AudioManager::PlayEffect(Sound(inLobby ? &AudioHub::elevatorDoorOpen : &AudioHub::elevatorDoorOpenInElevator), Owner().Position());
+    AudioManager::PlayEffect(
+        Sound(inLobby ? &AudioHub::elevatorDoorOpen : &AudioHub::elevatorDoorOpenInElevator),
+        Owner().Position());
   } else if (_currentOpenT < lastDoorPosition && _hasPlayedOpen) {
     _hasPlayedOpen = false;
-    AudioManager::PlayEffect(Sound(inLobby ? &AudioHub::elevatorDoorClose : &AudioHub::elevatorDoorCloseInElevator), Owner().Position());
+    AudioManager::PlayEffect(
+        Sound(inLobby ? &AudioHub::elevatorDoorClose : &AudioHub::elevatorDoorCloseInElevator),
+        Owner().Position());
   }
 }
 
@@ -267,7 +282,8 @@ void LevelLoadDoorOnOpen::LoadLevel() { connectedLevelLoader->LoadLevel(); }
 // --- The squeak
 
 void DoorSqueaking::Fields(FieldVisitor& f) {
-  f("maxVolume", maxVolume), f("velocityVolume", velocityVolume), f("volumeMultiplierOverOpenT", volumeMultiplierOverOpenT);
+  f("maxVolume", maxVolume), f("velocityVolume", velocityVolume),
+      f("volumeMultiplierOverOpenT", volumeMultiplierOverOpenT);
   f("doorOpenAmountRemap", doorOpenAmountRemap), f("randomPitch", randomPitch);
 }
 
@@ -314,7 +330,8 @@ void DoorSqueaking::OnLateFrame() {
 // --- The sign
 
 void DoorSign::Fields(FieldVisitor& f) {
-  f("doorRef", doorRef), f("shadowRef", shadowRef), f("rotationAxis", rotationAxis), f("pendulumSpeed", pendulumSpeed);
+  f("doorRef", doorRef), f("shadowRef", shadowRef), f("rotationAxis", rotationAxis),
+      f("pendulumSpeed", pendulumSpeed);
   f("directionMultiplier", directionMultiplier), f("dampening", dampening), f("maxVelocity", maxVelocity);
 }
 
@@ -335,7 +352,8 @@ void DoorSign::Tick() {
   if (velocity * _prevDoorVelocity < 0) _timeOnDoorOpenDiff = Time::Now();
   if (!Approximately(velocity, _prevDoorVelocity)) Kick(velocity);
   _prevDoorVelocity = velocity;
-  const float swing = directionMultiplier * _vel * std::sin(static_cast<float>(_timeOnDoorOpenDiff - Time::Now()) * pendulumSpeed);
+  const float swing = directionMultiplier * _vel *
+                      std::sin(static_cast<float>(_timeOnDoorOpenDiff - Time::Now()) * pendulumSpeed);
   _currentRotationAngle = Lerp(_currentRotationAngle, swing, 10 * seconds);
   _vel = Lerp(_vel, 0, dampening * seconds);
   Owner().SetLocalRotation(_initLocalRot * Quaternion::AngleAxis(_currentRotationAngle, rotationAxis));

@@ -1,6 +1,6 @@
 #pragma once
-// Doors, lids and windows. A tap opens or shuts them, a finger that moves up or down swings them, and one that moves
-// sideways walks on.
+// Doors, lids and windows. A tap opens or shuts them, a finger that moves up or down swings them, and one
+// that moves sideways walks on.
 #include "engine/animation/Curve.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/physics3d/Collider3D.h"
@@ -27,7 +27,7 @@ class OpenCloseInteractible : public Toolkit::MasterBehaviour {
   virtual void OnTouchUpdate(STTouch& touch);
   virtual void OnTouchEnd(STTouch& touch);
   virtual bool IsInterestedInTouch(const STTouch& touch) { return IsTouched(interactionColliders, touch); }
-  virtual float GetOpenAmount();  // a little beyond 0 and 1 when it is quite shut and quite open
+  virtual float GetOpenAmount();   // a little beyond 0 and 1 when it is quite shut and quite open
   virtual float GetSpeed() const;  // below 0 while it opens
 
  protected:
@@ -43,7 +43,8 @@ class OpenCloseInteractible : public Toolkit::MasterBehaviour {
 
   engine::Ref<STTouch> _touch;
   engine::Vector2 _initTouchPosition;
-  bool _playerTouchCollider = false, _playerWantsOpen = false, _playerDragging = false, _playerDidDrag = false;
+  bool _playerTouchCollider = false, _playerWantsOpen = false, _playerDragging = false,
+       _playerDidDrag = false;
   float _currentOpenT = 0, _smoothedOpenT = 0, _dragOpenT = 0, _smoothedDragOpenT = 0;
   float _slamSlideValue = 0;  // goes on after the finger has left
   float _visualOpenAmount = 0, _waitBeforeClose = 0;
@@ -69,11 +70,13 @@ class DoorBase : public OpenCloseInteractible {
   virtual bool IsClosed() { return engine::Approximately(CurvedOpenAmount(), 0); }
   virtual void Open() { LetGo(), Want(true); }
   virtual void Close() { LetGo(), Want(false); }
-  virtual void SetAsOpenAndClose(float openAmount, float waitBeforeClose) = 0;  // so far at once, and then it shuts
+  virtual void SetAsOpenAndClose(float openAmount,
+                                 float waitBeforeClose) = 0;  // so far at once, and then it shuts
 
   engine::Ref<LevelLoaderCollider> connectedLevelLoader;  // what lies behind it
   DoorType doorType = DoorType::LEVELDOOR;
-  FirstStepMoveDirection firstStepMoveDirection = FirstStepMoveDirection::None;  // of the player who comes out of it
+  FirstStepMoveDirection firstStepMoveDirection =
+      FirstStepMoveDirection::None;  // of the player who comes out of it
 };
 inline std::span<const engine::EnumName> EnumNames(DoorBase::DoorType) {
   static constexpr engine::EnumName names[] = {{"LEVELDOOR", 0}, {"FRIDGEDOOR", 1}, {"ENTRANCEDOOR", 2}};
@@ -124,13 +127,16 @@ class ElevatorDoor : public DoorBase {
   void Fields(engine::FieldVisitor& f) override;
   void OnCreate() override;
   void Tick() override;
-  bool IsInterestedInTouch(const STTouch& touch) override { return _touch == &touch || DoorBase::IsInterestedInTouch(touch); }
+  bool IsInterestedInTouch(const STTouch& touch) override {
+    return _touch == &touch || DoorBase::IsInterestedInTouch(touch);
+  }
   bool IsOpen() override { return _visualOpenAmount > 0.2f; }
   bool IsClosed() override { return engine::Approximately(_visualOpenAmount, 0); }
   void SetAsOpenAndClose(float openAmount, float waitBeforeClose) override;
 
  protected:
-  void SetHalves(const engine::Vector3& left, const engine::Vector3& right);  // from where they are when it is shut
+  void SetHalves(const engine::Vector3& left,
+                 const engine::Vector3& right);  // from where they are when it is shut
 
  private:
   void MakeSounds();

@@ -8,7 +8,8 @@ using namespace engine;
 namespace Creakhall {
 
 void ElevatorIndicator::Fields(FieldVisitor& f) {
-  f("armPivot", armPivot), f("elevatorIndicator", elevatorIndicator), f("indicatorPosition", indicatorPosition), f("shakeStrenght", shakeStrenght);
+  f("armPivot", armPivot), f("elevatorIndicator", elevatorIndicator),
+      f("indicatorPosition", indicatorPosition), f("shakeStrenght", shakeStrenght);
   f("springSpeed", springSpeed), f("springDamping", springDamping);
 }
 
@@ -21,10 +22,12 @@ void ElevatorIndicator::Tick() {
   if (!_elevatorIndicator) return;
   const float seconds = Time::DeltaTime();
   _springVelocity -= _springVelocity * springDamping * seconds;
-  _springVelocity += (_elevatorIndicator->GetFloorIndicatorValue() - _currentIndication) * springSpeed * seconds;
+  _springVelocity +=
+      (_elevatorIndicator->GetFloorIndicatorValue() - _currentIndication) * springSpeed * seconds;
   _currentIndication += _springVelocity * seconds;
   const float shake = Random::Value() * shakeStrenght(_currentIndication) * ARM_SHAKE_MAX_ANGLE;
-  armPivot->SetLocalEulerAngles({0, 0, ARM_ANGLE_MAX - 2 * ARM_ANGLE_MAX * indicatorPosition(_currentIndication) + shake});
+  armPivot->SetLocalEulerAngles(
+      {0, 0, ARM_ANGLE_MAX - 2 * ARM_ANGLE_MAX * indicatorPosition(_currentIndication) + shake});
 }
 
 }  // namespace Creakhall

@@ -19,7 +19,9 @@ static constexpr float kWakingForce = 0.0001f;
 
 // --- What all draggers do
 
-Vector3 ObjectDragger::TouchToPosition(const STTouch& touch) const { return Toolkit::WhereRayMeets(touch.ToRay(), _interactionPlane) + defaultTouchOffset; }
+Vector3 ObjectDragger::TouchToPosition(const STTouch& touch) const {
+  return Toolkit::WhereRayMeets(touch.ToRay(), _interactionPlane) + defaultTouchOffset;
+}
 
 Vector3 ObjectDragger::Limited(Vector3 place) const {
   for (const Ref<IDraggableExtraControl>& limit : _draggableObjectsLimits)
@@ -40,7 +42,8 @@ void ObjectDragger::Begin(STTouch& touch, const Vector3& middle, const Vector3& 
 
 bool ObjectDragger::DoUpdate() {
   _touchOffset = Lerp(_touchOffset, Vector3(), 10 * Time::DeltaTime());
-  const Vector3 place = Limited(Lerp(GetPosition(), TouchToPosition(*_touch) + _touchOffset, 20 * Time::DeltaTime()));
+  const Vector3 place =
+      Limited(Lerp(GetPosition(), TouchToPosition(*_touch) + _touchOffset, 20 * Time::DeltaTime()));
   dragger_->SetPosition(place);
   Follow(place);
   for (const Ref<IDraggable>& one : _draggableObjects)
@@ -68,7 +71,8 @@ void ObjectDragger2D::Start(SceneObject& object, STTouch& touch) {
   _targetCollider = object.Get<Collider2D>();
   _targetRigidbody = object.Get<Rigidbody2D>();
   if (!_targetRigidbody) _targetRigidbody = _targetCollider->AttachedBody();
-  _draggableObjects = object.GetAll<IDraggable>(), _draggableObjectsLimits = object.GetAll<IDraggableExtraControl>();
+  _draggableObjects = object.GetAll<IDraggable>(),
+  _draggableObjectsLimits = object.GetAll<IDraggableExtraControl>();
   if (_targetRigidbody) {
     SceneObject& body = _targetRigidbody->Owner();
     if (_draggableObjects.empty()) _draggableObjects = body.GetAll<IDraggable>();
@@ -104,7 +108,8 @@ ObjectDragger3D::ObjectDragger3D() {
 void ObjectDragger3D::Start(SceneObject& object, STTouch& touch) {
   Ref<Collider3D> collider = object.Get<Collider3D>();
   if (Ref<IDraggable> script = object.Get<IDraggable>()) _draggableObjects = {script};
-  if (Ref<IDraggableExtraControl> limit = object.Get<IDraggableExtraControl>()) _draggableObjectsLimits = {limit};
+  if (Ref<IDraggableExtraControl> limit = object.Get<IDraggableExtraControl>())
+    _draggableObjectsLimits = {limit};
   _targetRigidbody = collider->AttachedBody();
   _joint->SetConnectedBody(_targetRigidbody.Get());
   Begin(touch, collider->GetBounds().center, interactionPlanePosition);
@@ -120,15 +125,19 @@ void ObjectDragger3D::End() {
 // --- Who gives them work
 
 void TouchController::Fields(FieldVisitor& f) {
-  f("draggableLayerMask", draggableLayerMask), f("defaultTouchOffset", defaultTouchOffset), f("interactionPlanePosition", interactionPlanePosition);
+  f("draggableLayerMask", draggableLayerMask), f("defaultTouchOffset", defaultTouchOffset),
+      f("interactionPlanePosition", interactionPlanePosition);
 }
 
-void TouchController::Setup() { RoradeVoriz::Instance()->AddTouchDelegate({this, &TouchController::OnTouch}, STTouchPriority::PLAYER); }
+void TouchController::Setup() {
+  RoradeVoriz::Instance()->AddTouchDelegate({this, &TouchController::OnTouch}, STTouchPriority::PLAYER);
+}
 
 void TouchController::OnTouch(const Toolkit::TouchList& touches) {
   for (STTouch* touch : touches) {
     lastTouchTime = Time::Now();
-    SceneObject* object = touch->State == STTouchState::Press && !touch->Used ? GetTouchableCollider(*touch) : nullptr;
+    SceneObject* object =
+        touch->State == STTouchState::Press && !touch->Used ? GetTouchableCollider(*touch) : nullptr;
     if (!object) continue;
     touch->Used = true;
     _mostRecentDraggedObject = StartDraggingObject(*object, *touch);
@@ -145,8 +154,10 @@ ObjectDragger* TouchController::StartDraggingObject(SceneObject& colliderObject,
 
 ObjectDragger& TouchController::GetObjectDragger() {
   auto free = std::ranges::find_if(_objectDraggers, [](const auto& dragger) { return !dragger->IsUsed(); });
-  ObjectDragger& dragger = free == _objectDraggers.end() ? *_objectDraggers.emplace_back(CreateObjectDragger()) : **free;
-  dragger.defaultTouchOffset = defaultTouchOffset, dragger.interactionPlanePosition = interactionPlanePosition;
+  ObjectDragger& dragger =
+      free == _objectDraggers.end() ? *_objectDraggers.emplace_back(CreateObjectDragger()) : **free;
+  dragger.defaultTouchOffset = defaultTouchOffset,
+  dragger.interactionPlanePosition = interactionPlanePosition;
   return dragger;
 }
 
@@ -155,8 +166,10 @@ void TouchController::FixedTick() {
   for (size_t i = 0; i < _objectDraggers.size(); ++i) {
     ObjectDragger& dragger = *_objectDraggers[i];
     if (!dragger.IsUsed()) continue;
-    if (dragger.DoUpdate()) _isPlayerDraggingObject = true;
-    else dragger.End();
+    if (dragger.DoUpdate())
+      _isPlayerDraggingObject = true;
+    else
+      dragger.End();
   }
 }
 
@@ -176,7 +189,8 @@ SceneObject* TouchController2D::GetTouchableCollider(const STTouch& touch) const
     const Collider2D& collider = *found[static_cast<size_t>(i)];
     const Bounds bounds = collider.GetBounds();
     const float distance = bounds.SqrDistance({place.x, place.y, bounds.center.z});
-    if (distance < least && collider.AttachedBody() && Accepts(collider, touch)) least = distance, nearest = &collider.Owner();
+    if (distance < least && collider.AttachedBody() && Accepts(collider, touch))
+      least = distance, nearest = &collider.Owner();
   }
   return nearest;
 }
@@ -190,7 +204,8 @@ SceneObject* TouchController3D::GetTouchableCollider(const STTouch& touch) const
   for (int i = 0; i < count; ++i) {
     const RaycastHit3D& hit = found[static_cast<size_t>(i)];
     const float distance = Utils::DistanceToRay(hit.point, ray);
-    if (distance < least && hit.Body() && !hit.Body()->IsKinematic()) least = distance, nearest = &hit.collider->Owner();
+    if (distance < least && hit.Body() && !hit.Body()->IsKinematic())
+      least = distance, nearest = &hit.collider->Owner();
   }
   return nearest;
 }

@@ -1,6 +1,6 @@
 #pragma once
-// Loose things that a finger picks up and carries. The room's touch controller finds what lies under a new finger and
-// gives it to a dragger, which pulls it along and tells it how it goes.
+// Loose things that a finger picks up and carries. The room's touch controller finds what lies under a new
+// finger and gives it to a dragger, which pulls it along and tells it how it goes.
 #include "engine/physics2d/Joints2D.h"
 #include "engine/physics3d/Joints3D.h"
 #include "toolkit/loop/MasterBehaviour.h"
@@ -20,7 +20,8 @@ class IDraggable {
 class IDraggableExtraControl {
  public:
   virtual ~IDraggableExtraControl() = default;
-  virtual engine::Vector3 LimitDraggerPosition(const engine::Vector3& dragPosition) = 0;  // where it may really go
+  virtual engine::Vector3 LimitDraggerPosition(
+      const engine::Vector3& dragPosition) = 0;  // where it may really go
 };
 class IInterestedInTouch {
  public:
@@ -72,7 +73,9 @@ class ObjectDragger2D : public ObjectDragger {
   void Start(engine::SceneObject& colliderObject, STTouch& touch) override;
   void End() override;
   engine::Component* GetCollider() const override { return _targetCollider.Get(); }
-  engine::SceneObject* GetDragableTransform() const override { return _targetRigidbody ? &_targetRigidbody->Owner() : nullptr; }
+  engine::SceneObject* GetDragableTransform() const override {
+    return _targetRigidbody ? &_targetRigidbody->Owner() : nullptr;
+  }
   const engine::Ref<engine::TargetJoint2D>& GetDragableJoint() const { return _targetJoint; }
 
  private:
@@ -88,7 +91,9 @@ class ObjectDragger3D : public ObjectDragger {
   void Start(engine::SceneObject& colliderObject, STTouch& touch) override;
   void ForceTouchRelease() override { _disabledTouch = true; }
   void End() override;
-  engine::SceneObject* GetDragableTransform() const override { return _targetRigidbody ? &_targetRigidbody->Owner() : nullptr; }
+  engine::SceneObject* GetDragableTransform() const override {
+    return _targetRigidbody ? &_targetRigidbody->Owner() : nullptr;
+  }
 
  private:
   engine::Ref<engine::SpringJoint3D> _joint;
@@ -123,12 +128,16 @@ class TouchController : public Toolkit::MasterBehaviour {
 };
 
 class TouchController2D : public TouchController {
-  std::unique_ptr<ObjectDragger> CreateObjectDragger() const override { return std::make_unique<ObjectDragger2D>(); }
+  std::unique_ptr<ObjectDragger> CreateObjectDragger() const override {
+    return std::make_unique<ObjectDragger2D>();
+  }
   engine::SceneObject* GetTouchableCollider(const Toolkit::STTouch& touch) const override;
 };
 
 class TouchController3D : public TouchController {
-  std::unique_ptr<ObjectDragger> CreateObjectDragger() const override { return std::make_unique<ObjectDragger3D>(); }
+  std::unique_ptr<ObjectDragger> CreateObjectDragger() const override {
+    return std::make_unique<ObjectDragger3D>();
+  }
   engine::SceneObject* GetTouchableCollider(const Toolkit::STTouch& touch) const override;
 };
 

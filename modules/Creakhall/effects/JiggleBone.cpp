@@ -7,12 +7,16 @@ using namespace engine;
 namespace Creakhall {
 
 void JiggleBone::Fields(FieldVisitor& f) {
-  f("boneAxis", boneAxis), f("boneLookAxis", boneLookAxis), f("boneFixRotation", boneFixRotation), f("targetDistance", targetDistance);
-  f("axisStiffness", axisStiffness), f("bMass", bMass), f("bDamping", bDamping), f("SquashAndStretch", SquashAndStretch), f("sideStretch", sideStretch);
+  f("boneAxis", boneAxis), f("boneLookAxis", boneLookAxis), f("boneFixRotation", boneFixRotation),
+      f("targetDistance", targetDistance);
+  f("axisStiffness", axisStiffness), f("bMass", bMass), f("bDamping", bDamping),
+      f("SquashAndStretch", SquashAndStretch), f("sideStretch", sideStretch);
   f("frontStretch", frontStretch);
 }
 
-Vector3 JiggleBone::Target() const { return Owner().Position() + Owner().TransformDirection(boneAxis) * targetDistance; }
+Vector3 JiggleBone::Target() const {
+  return Owner().Position() + Owner().TransformDirection(boneAxis) * targetDistance;
+}
 
 void JiggleBone::OnCreate() {
   for (int i = 0; i < 3; ++i) axisStiffness[i] = Clamp01(axisStiffness[i]);
@@ -54,7 +58,8 @@ void JiggleBone::Rest() {
   SceneObject& bone = Owner();
   bone.SetLocalScale(MoveTowards(bone.LocalScale(), _originalScale, 10 * Time::DeltaTime()));
   const float angle = Angle(bone.LocalRotation(), _originalRotation);
-  bone.SetLocalRotation(Slerp(bone.LocalRotation(), _originalRotation, angle > 0 ? 10 * Time::DeltaTime() / angle : 1));
+  bone.SetLocalRotation(
+      Slerp(bone.LocalRotation(), _originalRotation, angle > 0 ? 10 * Time::DeltaTime() / angle : 1));
   if (bone.LocalScale() == _originalScale && bone.LocalRotation() == _originalRotation) SetEnabled(false);
 }
 

@@ -18,7 +18,8 @@ class JiggleBone : public engine::Component {
   void Jiggle();
   void Rest();
   Vector3 Target() const;
-  Vector3 boneAxis{0, 1, 0}, boneLookAxis{0, 0, -1}, boneFixRotation{90, 0, 0}, axisStiffness{0.2f, 0.2f, 0.2f};
+  Vector3 boneAxis{0, 1, 0}, boneLookAxis{0, 0, -1}, boneFixRotation{90, 0, 0},
+      axisStiffness{0.2f, 0.2f, 0.2f};
   float targetDistance = 2, bMass = 0.9f, bDamping = 0.75f, sideStretch = 0.15f, frontStretch = 0.2f;
   bool SquashAndStretch = false, jiggles_ = true;
   Vector3 dynamicPos, vel, _originalScale{1, 1, 1};

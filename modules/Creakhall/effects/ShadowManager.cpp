@@ -29,7 +29,9 @@ void Shadow::SetMaterial(const Ref<Material>& material) {
   if (material) shadow_->GetBelow<Renderer>()->SetSharedMaterial(material);
 }
 
-void Shadow::FollowRendererBounds(Renderers renderers) { renderers_ = renderers.empty() ? target_->GetAllBelow<Renderer>() : std::move(renderers); }
+void Shadow::FollowRendererBounds(Renderers renderers) {
+  renderers_ = renderers.empty() ? target_->GetAllBelow<Renderer>() : std::move(renderers);
+}
 
 void Shadow::ResetScale() { shadow_->SetLocalScale({0, shadow_->LocalScale().y, 0}); }
 
@@ -38,7 +40,9 @@ void Shadow::Destroy() {
   target_ = nullptr;
 }
 
-void Shadow::DestroyWithAnimation() { lastPlace_ = target_ ? target_->Position() : shadow_->Position(), isFreeing_ = true; }
+void Shadow::DestroyWithAnimation() {
+  lastPlace_ = target_ ? target_->Position() : shadow_->Position(), isFreeing_ = true;
+}
 
 Vector3 Shadow::Size() const {
   if (renderers_.empty()) return size_;
@@ -71,7 +75,8 @@ bool Shadow::Tick() {
   }
   const Vector3 size = Size() * share;
   const float soon = 10 * Time::DeltaTime();
-  scale.x = Lerp(scale.x, Share(size.x, pictureSize_.x), soon), scale.z = Lerp(scale.z, Share(size.z, pictureSize_.z), soon);
+  scale.x = Lerp(scale.x, Share(size.x, pictureSize_.x), soon),
+  scale.z = Lerp(scale.z, Share(size.z, pictureSize_.z), soon);
   if (appearTime_ >= 0) {
     appearTime_ += Time::DeltaTime();
     const float grown = Clamp01(2 * appearTime_);
@@ -84,15 +89,19 @@ bool Shadow::Tick() {
 
 // --- All of them
 
-void ShadowManager::ShadowShapeInfo::Fields(FieldVisitor& f) { f("shadowShape", shadowShape), f("material", material); }
+void ShadowManager::ShadowShapeInfo::Fields(FieldVisitor& f) {
+  f("shadowShape", shadowShape), f("material", material);
+}
 
 void ShadowManager::Fields(FieldVisitor& f) {
-  f("shadowTemplate", shadowTemplate), f("shadowShapes", shadowShapes), f("setStartingLockPosition", setStartingLockPosition);
+  f("shadowTemplate", shadowTemplate), f("shadowShapes", shadowShapes),
+      f("setStartingLockPosition", setStartingLockPosition);
   f("startingLockPositionY", startingLockPositionY);
 }
 
 Shadow* ShadowManager::GetShadow() {
-  if (_shadowPool.empty()) _shadowPool.push_back(std::make_unique<Shadow>(Instantiate(shadowTemplate, &Owner())));
+  if (_shadowPool.empty())
+    _shadowPool.push_back(std::make_unique<Shadow>(Instantiate(shadowTemplate, &Owner())));
   _activeShadows.push_back(std::move(_shadowPool.back()));
   _shadowPool.pop_back();
   return _activeShadows.back().get();

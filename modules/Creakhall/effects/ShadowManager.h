@@ -21,7 +21,8 @@ class Shadow {
   bool IsOf(const engine::SceneObject& object) const { return target_ == &object && !isFreeing_; }
 
   void LockShadowPlane(float height) { plane_ = height, isLocked_ = true; }
-  void FollowRendererBounds(Renderers renderers = {});  // as large as they are; without any, as all below the target
+  void FollowRendererBounds(
+      Renderers renderers = {});  // as large as they are; without any, as all below the target
   void SetRendererBoundsScaleCorrection(const Vector3& correction) { correction_ = correction; }
   void SetShadowOffset(const Vector3& offset) { offset_ = offset; }
   void SetShadowScaleFactor(float factor) { factor_ = factor; }
@@ -52,7 +53,8 @@ class ShadowManager : public Toolkit::SingleBehaviour<ShadowManager, Toolkit::Si
   void Fields(engine::FieldVisitor& f) override;
   void OnLateFrame() override;
   // None where the room has no manager.
-  static Shadow* DoShadowFor(engine::SceneObject& object, const engine::Vector3& size, ShadowShapeEnum shape = ShadowShapeEnum::None);
+  static Shadow* DoShadowFor(engine::SceneObject& object, const engine::Vector3& size,
+                             ShadowShapeEnum shape = ShadowShapeEnum::None);
 
  private:
   Shadow* GetShadow();

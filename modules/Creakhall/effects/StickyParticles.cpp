@@ -12,11 +12,16 @@ using namespace engine;
 namespace Creakhall {
 
 void StickyParticles::Fields(FieldVisitor& f) {
-  f("particleCount", particleCount), f("deathBufferCount", deathBufferCount), f("dynamicLayer", dynamicLayer), f("slidingSurfaceLayer", slidingSurfaceLayer);
-  f("appearTime", appearTime), f("appearScaleCurve", appearScaleCurve), f("deathTime", deathTime), f("deathScaleCurve", deathScaleCurve);
-  f("wobbleScaleCurve", wobbleScaleCurve), f("slideTime", slideTime), f("slideAmount", slideAmount), f("slideTargetCurve", slideTargetCurve);
-  f("normalOffset", normalOffset), f("dynamicNormalOffset", dynamicNormalOffset), f("setRotationAlongNormal", setRotationAlongNormal);
-  f("dynamicRotation", dynamicRotation), f("particleScale", particleScale), f("textureSheetX", textureSheetX), f("textureSheetY", textureSheetY), f("material", material);
+  f("particleCount", particleCount), f("deathBufferCount", deathBufferCount), f("dynamicLayer", dynamicLayer),
+      f("slidingSurfaceLayer", slidingSurfaceLayer);
+  f("appearTime", appearTime), f("appearScaleCurve", appearScaleCurve), f("deathTime", deathTime),
+      f("deathScaleCurve", deathScaleCurve);
+  f("wobbleScaleCurve", wobbleScaleCurve), f("slideTime", slideTime), f("slideAmount", slideAmount),
+      f("slideTargetCurve", slideTargetCurve);
+  f("normalOffset", normalOffset), f("dynamicNormalOffset", dynamicNormalOffset),
+      f("setRotationAlongNormal", setRotationAlongNormal);
+  f("dynamicRotation", dynamicRotation), f("particleScale", particleScale), f("textureSheetX", textureSheetX),
+      f("textureSheetY", textureSheetY), f("material", material);
 }
 
 void StickyParticles::Setup() {
@@ -29,14 +34,19 @@ void StickyParticles::Setup() {
   vertices_.resize(particles.size() * 4);
   for (size_t i = 0; i < particles.size(); ++i) {
     Particle& particle = particles[i];
-    particle.appear.whole = Utils::Range(appearTime), particle.dying.whole = Utils::Range(deathTime), particle.slide.whole = Utils::Range(slideTime);
+    particle.appear.whole = Utils::Range(appearTime), particle.dying.whole = Utils::Range(deathTime),
+    particle.slide.whole = Utils::Range(slideTime);
     particle.maxScale = Utils::Range(particleScale), particle.slideAmount = Utils::Range(slideAmount);
     particle.attractionEndOffset = {Random::Range(-0.2f, 0.2f), Random::Range(-0.2f, 0.2f)};
-    const float column = static_cast<float>(i % static_cast<size_t>(textureSheetX)), row = static_cast<float>(i / static_cast<size_t>(textureSheetX) % static_cast<size_t>(textureSheetY));
+    const float column = static_cast<float>(i % static_cast<size_t>(textureSheetX)),
+                row = static_cast<float>(i / static_cast<size_t>(textureSheetX) %
+                                         static_cast<size_t>(textureSheetY));
     const Vector2 from(column / static_cast<float>(textureSheetX), row / static_cast<float>(textureSheetY));
-    const Vector2 to = from + Vector2(1 / static_cast<float>(textureSheetX), 1 / static_cast<float>(textureSheetY));
+    const Vector2 to =
+        from + Vector2(1 / static_cast<float>(textureSheetX), 1 / static_cast<float>(textureSheetY));
     mesh.uv.insert(mesh.uv.end(), {{from.x, to.y}, from, to, {to.x, from.y}});
-    for (uint32_t corner : {0, 2, 1, 2, 3, 1}) mesh.triangles[0].push_back(static_cast<uint32_t>(i) * 4 + corner);
+    for (uint32_t corner : {0, 2, 1, 2, 3, 1})
+      mesh.triangles[0].push_back(static_cast<uint32_t>(i) * 4 + corner);
   }
   UpdateMesh();
 }
@@ -46,8 +56,10 @@ void StickyParticles::Unsetup() { Toolkit::CustomThreadPool::Dispose(); }
 // --- The main thread: while nobody else works on the particles
 
 void StickyParticles::Ask(std::function<void()> change) {
-  if (_isDoneThread) change();
-  else asked_.push_back(std::move(change));
+  if (_isDoneThread)
+    change();
+  else
+    asked_.push_back(std::move(change));
 }
 
 void StickyParticles::LateTick() {
@@ -81,12 +93,15 @@ void StickyParticles::TakeSnapshots() {
   }
 }
 
-void StickyParticles::Emit(const Vector3& position, const Vector3& normal, SceneObject& on, float scaleMultiplier) {
+void StickyParticles::Emit(const Vector3& position, const Vector3& normal, SceneObject& on,
+                           float scaleMultiplier) {
   Ask([=, this, on = Ref<SceneObject>(&on)] { Birth(position, normal, on, scaleMultiplier); });
 }
 
 void StickyParticles::AttractParticles(Vector2 centerPosition, SceneObject& target, float radius) {
-  Ask([=, this, target = Ref<SceneObject>(&target)] { attraction_ = {true, false, centerPosition, radius, target}; });
+  Ask([=, this, target = Ref<SceneObject>(&target)] {
+    attraction_ = {true, false, centerPosition, radius, target};
+  });
 }
 
 void StickyParticles::WobbleParticles(Vector2 centerPosition, float radius) {
@@ -96,28 +111,36 @@ void StickyParticles::WobbleParticles(Vector2 centerPosition, float radius) {
 void StickyParticles::RemoveParticlesOnObject(const SceneObject& object) {
   Ask([this, id = object.InstanceId()] {
     for (Particle& particle : particles)
-      if (particle.state != State::None && particle.on && particle.on->InstanceId() == id) particle.state = State::Dying, particle.timeAlive = 0;
+      if (particle.state != State::None && particle.on && particle.on->InstanceId() == id)
+        particle.state = State::Dying, particle.timeAlive = 0;
   });
 }
 
-void StickyParticles::Birth(Vector3 position, Vector3 normal, const Ref<SceneObject>& on, float scaleMultiplier) {
+void StickyParticles::Birth(Vector3 position, Vector3 normal, const Ref<SceneObject>& on,
+                            float scaleMultiplier) {
   size_t index = _birthIndex;
-  if (_birthQueue.empty()) _birthIndex = (_birthIndex + 1) % particles.size();
-  else index = _birthQueue.front(), _birthQueue.pop_front();
+  if (_birthQueue.empty())
+    _birthIndex = (_birthIndex + 1) % particles.size();
+  else
+    index = _birthQueue.front(), _birthQueue.pop_front();
   Particle& particle = particles[index];
   const uint32_t layer = on ? 1u << on->Layer() : 0;
   const bool isDynamic = on && (layer & dynamicLayer);
   particle.position = (position + normal * (isDynamic ? dynamicNormalOffset : normalOffset)).XY();
   particle.rotation = setRotationAlongNormal ? Quaternion::FromTo({0, 1, 0}, normal) : Quaternion();
   particle.on = isDynamic ? on : nullptr;
-  if (isDynamic) particle.placeOnIt = on->InverseTransformPoint(particle.position), particle.itsFirstRotation = on->Rotation();
+  if (isDynamic)
+    particle.placeOnIt = on->InverseTransformPoint(particle.position),
+    particle.itsFirstRotation = on->Rotation();
   particle.slides = layer & slidingSurfaceLayer;
-  particle.scaleMultiplier = scaleMultiplier, particle.slideOffset = {}, particle.timeAlive = particle.wobbleAmount = 0;
+  particle.scaleMultiplier = scaleMultiplier, particle.slideOffset = {},
+  particle.timeAlive = particle.wobbleAmount = 0;
   particle.appear.Restart(), particle.dying.Restart(), particle.slide.Restart();
   particle.attractedTo = nullptr, particle.onNow.reset(), particle.attractedToNow.reset();
   particle.state = State::Appearing;
   Particle& oldest = particles[_oldestIndex];
-  if (_particlesAlive > particleCount - deathBufferCount && oldest.state == State::Idling) oldest.state = State::Dying;
+  if (_particlesAlive > particleCount - deathBufferCount && oldest.state == State::Idling)
+    oldest.state = State::Dying;
 }
 
 // --- The other thread
@@ -130,7 +153,8 @@ void StickyParticles::ParticleCalculationRoutine() {
     if (particle.state == State::None) continue;
     ++_particlesAlive;
     Live(particle, i);
-    if (particle.state == State::Idling && particle.timeAlive > longest) longest = particle.timeAlive, _oldestIndex = i;
+    if (particle.state == State::Idling && particle.timeAlive > longest)
+      longest = particle.timeAlive, _oldestIndex = i;
   }
   for (Effector* effector : {&wobble_, &attraction_})
     if (std::exchange(effector->used, false)) effector->enabled = false;
@@ -158,8 +182,10 @@ void StickyParticles::Live(Particle& particle, size_t index) {
 }
 
 void StickyParticles::Affect(Particle& particle) {
-  const float wobbleAway = Distance(particle.position, wobble_.place), attractionAway = Distance(particle.position, attraction_.place);
-  if (wobble_.enabled && wobbleAway < wobble_.radius) particle.wobbleAmount = wobble_.radius - wobbleAway, wobble_.used = true;
+  const float wobbleAway = Distance(particle.position, wobble_.place),
+              attractionAway = Distance(particle.position, attraction_.place);
+  if (wobble_.enabled && wobbleAway < wobble_.radius)
+    particle.wobbleAmount = wobble_.radius - wobbleAway, wobble_.used = true;
   if (attraction_.enabled && attractionAway < attraction_.radius) {
     attraction_.used = true;
     particle.wobbleAmount = attraction_.radius - attractionAway;
@@ -176,7 +202,8 @@ void StickyParticles::Affect(Particle& particle) {
 // A particle that is gone leaves an empty place.
 void StickyParticles::Draw(const Particle& particle, size_t index) {
   static constexpr Vector2 kCorners[] = {{-0.5f, 0.5f}, {-0.5f, -0.5f}, {0.5f, 0.5f}, {0.5f, -0.5f}};
-  Vector2 place = particle.position, scale = particle.state == State::None ? Vector2() : particle.scale * particle.scaleMultiplier;
+  Vector2 place = particle.position,
+          scale = particle.state == State::None ? Vector2() : particle.scale * particle.scaleMultiplier;
   Quaternion rotation = particle.rotation;
   if (particle.onNow) {
     place = particle.onNow->TransformPoint(particle.placeOnIt).XY();
@@ -188,13 +215,15 @@ void StickyParticles::Draw(const Particle& particle, size_t index) {
     place = Lerp(place, particle.attractedToNow->position.XY() + particle.attractionEndOffset, gone);
   }
   for (size_t corner = 0; corner < 4; ++corner)
-    vertices_[index * 4 + corner] = Vector3(place + particle.slideOffset) + rotation * Vector3(kCorners[corner] * scale);
+    vertices_[index * 4 + corner] =
+        Vector3(place + particle.slideOffset) + rotation * Vector3(kCorners[corner] * scale);
 }
 
 // --- From a spray
 
 void StickyOnShurikenCollision::Fields(FieldVisitor& f) {
-  f("shurikenSystem", shurikenSystem), f("normalOffset", normalOffset), f("stickyParticles", stickyParticles), f("splatParticleSystem", splatParticleSystem);
+  f("shurikenSystem", shurikenSystem), f("normalOffset", normalOffset), f("stickyParticles", stickyParticles),
+      f("splatParticleSystem", splatParticleSystem);
 }
 
 void StickyOnShurikenCollision::Setup() {
@@ -210,7 +239,8 @@ void StickyOnShurikenCollision::OnHit(const ParticleHit& hit) {
   for (int i = Random::Range(4, 6); i > 0; --i) {
     EmitParams drop;
     drop.position = place + Vector3(Random::Range(-0.1f, 0.1f), Random::Range(-0.1f, 0.1f), 0);
-    drop.velocity = Vector3(Random::Range(-1.0f, 1.0f), Random::Range(-1.0f, 1.0f), 0) + hit.normal * std::min(hit.velocity.SqrLength() * 0.03f, 6.0f);
+    drop.velocity = Vector3(Random::Range(-1.0f, 1.0f), Random::Range(-1.0f, 1.0f), 0) +
+                    hit.normal * std::min(hit.velocity.SqrLength() * 0.03f, 6.0f);
     splatParticleSystem->Emit(drop);
   }
 }

@@ -1,6 +1,6 @@
 #pragma once
-// Drops that stay where they land: they ride on what they hit, slide down walls, wobble when something passes, and can be
-// sucked up. They are drawn as one mesh, and their motion is worked out beside the frame.
+// Drops that stay where they land: they ride on what they hit, slide down walls, wobble when something
+// passes, and can be sucked up. They are drawn as one mesh, and their motion is worked out beside the frame.
 #include <atomic>
 #include <deque>
 #include <functional>
@@ -24,7 +24,8 @@ class StickyParticles : public Toolkit::MasterBehaviour {
   void Unsetup() override;
 
   // What is asked for while the motion is worked out happens as soon as that is done.
-  void Emit(const Vector3& position, const Vector3& collisionNormal, engine::SceneObject& collisionTransform, float scaleMultiplier = 1);
+  void Emit(const Vector3& position, const Vector3& collisionNormal, engine::SceneObject& collisionTransform,
+            float scaleMultiplier = 1);
   void AttractParticles(Vector2 centerPosition, engine::SceneObject& targetTransform, float radius);
   void WobbleParticles(Vector2 centerPosition, float radius);
   void RemoveParticlesOnObject(const engine::SceneObject& objectTransform);
@@ -42,11 +43,13 @@ class StickyParticles : public Toolkit::MasterBehaviour {
   struct Particle {
     State state = State::None;
     Timer appear, dying, slide;
-    float maxScale = 0.1f, scaleMultiplier = 1, slideAmount = 0, timeAlive = 0, wobbleAmount = 0, wobbleTime = 0;
+    float maxScale = 0.1f, scaleMultiplier = 1, slideAmount = 0, timeAlive = 0, wobbleAmount = 0,
+          wobbleTime = 0;
     bool slides = false, isSucked = false;
     Vector2 position, slideOffset, scale, attractionEndOffset;
     engine::Quaternion rotation;
-    // What it sits on and what sucks it up, for the main thread, and where they were in this frame, for the other.
+    // What it sits on and what sucks it up, for the main thread, and where they were in this frame, for the
+    // other.
     engine::Ref<engine::SceneObject> on, attractedTo;
     std::optional<Toolkit::SafeTransform> onNow, attractedToNow;
     Vector3 placeOnIt;
@@ -59,7 +62,8 @@ class StickyParticles : public Toolkit::MasterBehaviour {
     engine::Ref<engine::SceneObject> target;
   };
   void Ask(std::function<void()> change);
-  void Birth(Vector3 position, Vector3 normal, const engine::Ref<engine::SceneObject>& on, float scaleMultiplier);
+  void Birth(Vector3 position, Vector3 normal, const engine::Ref<engine::SceneObject>& on,
+             float scaleMultiplier);
   void TakeSnapshots();
   void UpdateMesh();
   void ParticleCalculationRoutine();
@@ -69,8 +73,10 @@ class StickyParticles : public Toolkit::MasterBehaviour {
 
   int particleCount = 100, deathBufferCount = 10;
   uint32_t dynamicLayer = 0, slidingSurfaceLayer = 0;
-  Vector2 appearTime{0.3f, 0.5f}, deathTime{0.3f, 0.6f}, slideTime{1, 1.2f}, slideAmount{0.2f, 0.5f}, particleScale{0.05f, 0.1f};
-  VectorCurve2D appearScaleCurve, deathScaleCurve{engine::Curve::Linear(1, 0), engine::Curve::Linear(1, 0)}, wobbleScaleCurve;
+  Vector2 appearTime{0.3f, 0.5f}, deathTime{0.3f, 0.6f}, slideTime{1, 1.2f}, slideAmount{0.2f, 0.5f},
+      particleScale{0.05f, 0.1f};
+  VectorCurve2D appearScaleCurve, deathScaleCurve{engine::Curve::Linear(1, 0), engine::Curve::Linear(1, 0)},
+      wobbleScaleCurve;
   engine::Curve slideTargetCurve = engine::Curve::Linear(0, -1);
   float normalOffset = -0.1f, dynamicNormalOffset = -0.2f;
   bool setRotationAlongNormal = true, dynamicRotation = true;

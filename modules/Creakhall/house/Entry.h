@@ -1,6 +1,6 @@
 #pragma once
-// The way into the house and out of it. The main scene is nearly empty: first it opens the lobby in its place; loaded
-// again by the home button, it lets the menu take over.
+// The way into the house and out of it. The main scene is nearly empty: first it opens the lobby in its
+// place; loaded again by the home button, it lets the menu take over.
 #include <string>
 
 #include "engine/core/Event.h"
@@ -37,7 +37,8 @@ class GameController final : public engine::Component {
   void StartExitProcess();
   static bool IsLeaving() { return isLeaving_; }
 
-  // Called once when the visit ends, however it ends: for what lies in static values. Adding it again changes nothing.
+  // Called once when the visit ends, however it ends: for what lies in static values. Adding it again changes
+  // nothing.
   static void CallOnExit(void (*cleanUp)());
   static void CleanUp();
 

@@ -25,9 +25,12 @@ using Toolkit::STTouchState;
 namespace Creakhall {
 
 void LevelData::Fields(FieldVisitor& f) {
-  f("levelName", levelName), f("levelType", levelType), f("transitionColor", transitionColor), f("transitionTime", transitionTime);
-  f("backButtonType", backButtonType), f("musicVolume", musicVolume), f("musicLowpassFrequency", musicLowpassFrequency);
-  f("musicHighpassFrequency", musicHighpassFrequency), f("musicHighpassFrequencyOnTransition", musicHighpassFrequencyOnTransition);
+  f("levelName", levelName), f("levelType", levelType), f("transitionColor", transitionColor),
+      f("transitionTime", transitionTime);
+  f("backButtonType", backButtonType), f("musicVolume", musicVolume),
+      f("musicLowpassFrequency", musicLowpassFrequency);
+  f("musicHighpassFrequency", musicHighpassFrequency),
+      f("musicHighpassFrequencyOnTransition", musicHighpassFrequencyOnTransition);
   f("connectedPreviousLevel", connectedPreviousLevel);
 }
 
@@ -48,20 +51,24 @@ void LevelManager::OnStart() {
   _transitionTime = _currentLevel->transitionTime;
   ShowButtons();
   // Where no room comes before, the key leads to the menu.
-  VornaletApp::BackButtonController::LeaveKeyToModule(_currentLevel->levelType != LevelType::StartScreen && _currentLevel->connectedPreviousLevel);
+  VornaletApp::BackButtonController::LeaveKeyToModule(_currentLevel->levelType != LevelType::StartScreen &&
+                                                      _currentLevel->connectedPreviousLevel);
 }
 
 void LevelManager::ShowButtons() {
   if (!_sceneGui) return;
   _sceneGui->ShowButtons(_currentLevel->backButtonType);
-  if (_currentLevel->backButtonType == BackButtonType::BackToPreviousLevel && _previousLevel) _sceneGui->levelToLoadOnBackButton = _previousLevel;
+  if (_currentLevel->backButtonType == BackButtonType::BackToPreviousLevel && _previousLevel)
+    _sceneGui->levelToLoadOnBackButton = _previousLevel;
 }
 
 // --- The next one is wished for
 
-void LevelManager::LoadLevelWithTransition(const Level& level, const Vector3& targetPosition, bool useTargetPosition) {
+void LevelManager::LoadLevelWithTransition(const Level& level, const Vector3& targetPosition,
+                                           bool useTargetPosition) {
   if (_levelToLoadAfterTransition || IsLoadingScene()) return;
-  if (!Scenes::CanLoad(level->levelName)) return Log::Warning("There is no room \"" + level->levelName + "\".", this);
+  if (!Scenes::CanLoad(level->levelName))
+    return Log::Warning("There is no room \"" + level->levelName + "\".", this);
   const Ref<Room>& room = Game::Instance()->currentRoom;
   if (room) room->OnRoomExit();
   _levelToLoadAfterTransition = level;
@@ -73,13 +80,17 @@ void LevelManager::LoadLevelWithTransition(const Level& level, const Vector3& ta
   RoradeVoriz::Instance()->Deactivate();
   const LevelType from = GetCurrentLevelType();
   if (level->levelType != LevelType::MonsterRoom && (from == LevelType::Hub || from == LevelType::Corridor))
-    if (Ref<MusicPlayer> music = MusicPlayer::Instance()) music->StartTransitioningLoop(level->levelType == LevelType::StartScreen);
+    if (Ref<MusicPlayer> music = MusicPlayer::Instance())
+      music->StartTransitioningLoop(level->levelType == LevelType::StartScreen);
   if (room) room->OnRoomLeave();
 }
 
 void LevelManager::ProcessAndroidBackButton() {
-  if (!Input::KeyWentDown(Key::kEscape) || IsTransitioning() || !_currentLevel || _currentLevel->levelType == LevelType::StartScreen) return;
-  if (_currentLevel->connectedPreviousLevel) LoadLevelWithTransition(_currentLevel->connectedPreviousLevel, {}, false);
+  if (!Input::KeyWentDown(Key::kEscape) || IsTransitioning() || !_currentLevel ||
+      _currentLevel->levelType == LevelType::StartScreen)
+    return;
+  if (_currentLevel->connectedPreviousLevel)
+    LoadLevelWithTransition(_currentLevel->connectedPreviousLevel, {}, false);
 }
 
 // --- Every frame
@@ -90,8 +101,10 @@ void LevelManager::OnFrame() {
   // The first frames of a room are long, and nothing of the fade shall be missed.
   const float step = _framesToWaitAtStartOfLoad > 0 ? 0 : std::min(Time::DeltaTime(), 1 / 30.0f);
   _framesToWaitAtStartOfLoad = std::max(0, _framesToWaitAtStartOfLoad - 1);
-  if (_levelToLoadAfterTransition) FadeTowardsLevel(step);
-  else if (_currentTransitionAlpha > 0) FadeIntoRoom(step);
+  if (_levelToLoadAfterTransition)
+    FadeTowardsLevel(step);
+  else if (_currentTransitionAlpha > 0)
+    FadeIntoRoom(step);
   AudioManager::levelLoadingVolume = 1 - _overlayGui->GetAlpha();
 }
 
@@ -130,20 +143,25 @@ void LevelManager::FadeIntoRoom(float step) {
 
 // --- The way through a door
 
-void LevelLoaderCollider::Fields(FieldVisitor& f) { f("requiredDoor", requiredDoor), f("levelToLoad", levelToLoad); }
+void LevelLoaderCollider::Fields(FieldVisitor& f) {
+  f("requiredDoor", requiredDoor), f("levelToLoad", levelToLoad);
+}
 
 void LevelLoaderCollider::Setup() {
   _thisCollider = Get<Collider3D>();
-  RoradeVoriz::Instance()->AddTouchDelegate({this, &LevelLoaderCollider::OnTouch}, STTouchPriority::LEVEL_LOADER);
+  RoradeVoriz::Instance()->AddTouchDelegate({this, &LevelLoaderCollider::OnTouch},
+                                            STTouchPriority::LEVEL_LOADER);
 }
 
 void LevelLoaderCollider::OnTouch(const Toolkit::TouchList& touches) {
   if (!_touch) {
     for (STTouch* touch : touches)
-      if (touch->State == STTouchState::Press && !touch->Used && IsTouched(*_thisCollider, *touch)) touch->Used = true, _touch = touch;
+      if (touch->State == STTouchState::Press && !touch->Used && IsTouched(*_thisCollider, *touch))
+        touch->Used = true, _touch = touch;
   } else if (_touch->Ended()) {
     Release();
-  } else if (Utils::ScreenShare(_touch->Position - _touch->StartPosition).Length() > 0.05f && WalkWith(*_touch)) {
+  } else if (Utils::ScreenShare(_touch->Position - _touch->StartPosition).Length() > 0.05f &&
+             WalkWith(*_touch)) {
     _touch = nullptr;
   }
 }

@@ -1,6 +1,7 @@
 #pragma once
-// Every room is a level: a scene of its own, described by an asset. The manager of the room that is open leads to the
-// next one: a colour closes over the screen, the save file is written, the scenes change, and the colour opens again.
+// Every room is a level: a scene of its own, described by an asset. The manager of the room that is open
+// leads to the next one: a colour closes over the screen, the save file is written, the scenes change, and
+// the colour opens again.
 #include <string>
 
 #include "engine/core/Fields.h"
@@ -20,7 +21,8 @@ class SceneGUI;
 
 enum class LevelType { StartScreen, Hub, Corridor, MonsterRoom };
 inline std::span<const engine::EnumName> EnumNames(LevelType) {
-  static constexpr engine::EnumName names[] = {{"StartScreen", 0}, {"Hub", 1}, {"Corridor", 2}, {"MonsterRoom", 3}};
+  static constexpr engine::EnumName names[] = {
+      {"StartScreen", 0}, {"Hub", 1}, {"Corridor", 2}, {"MonsterRoom", 3}};
   return names;
 }
 enum class BackButtonType { None, BackToProject, BackToPreviousLevel };
@@ -38,7 +40,8 @@ class LevelData : public engine::Asset {
   float transitionTime = 0.4f;                // seconds that the colour takes to close, and to open
   BackButtonType backButtonType = BackButtonType::BackToPreviousLevel;
   // Cut-offs are shares of all that can be heard.
-  float musicVolume = 1, musicLowpassFrequency = 1, musicHighpassFrequency = 0, musicHighpassFrequencyOnTransition = 0.1f;
+  float musicVolume = 1, musicLowpassFrequency = 1, musicHighpassFrequency = 0,
+        musicHighpassFrequencyOnTransition = 0.1f;
   engine::Ref<LevelData> connectedPreviousLevel;  // where the back key leads
 };
 
@@ -61,12 +64,18 @@ class LevelManager : public Toolkit::SingleBehaviour<LevelManager, Toolkit::Sing
   bool ShouldUseTargetPosition() const { return _useTargetPosition; }
   const Vector3& GetTargetPosition() const { return _targetPosition; }
   void SetTargetPosition(const Vector3& position) { _targetPosition = position; }
-  void SetSpecialTransitionTime(float transitionTime) { _transitionTime = transitionTime; }  // of the next fades
+  void SetSpecialTransitionTime(float transitionTime) {
+    _transitionTime = transitionTime;
+  }  // of the next fades
 
   static const Level& GetCurrentLevel() { return _currentLevel; }
   static const Level& GetPreviousLevel() { return _previousLevel; }
-  static LevelType GetCurrentLevelType() { return _currentLevel ? _currentLevel->levelType : LevelType::MonsterRoom; }
-  static LevelType GetPreviousLevelType() { return _previousLevel ? _previousLevel->levelType : GetCurrentLevelType(); }
+  static LevelType GetCurrentLevelType() {
+    return _currentLevel ? _currentLevel->levelType : LevelType::MonsterRoom;
+  }
+  static LevelType GetPreviousLevelType() {
+    return _previousLevel ? _previousLevel->levelType : GetCurrentLevelType();
+  }
 
  private:
   static void CleanOnExit() { _currentLevel = _previousLevel = nullptr; }

@@ -10,7 +10,8 @@ using namespace engine;
 namespace Creakhall {
 
 void LoadingScreen::Fields(FieldVisitor& f) {
-  f("animationLocation", animationLocation), f("loadingFade", loadingFade), f("loadingFadeTime", loadingFadeTime);
+  f("animationLocation", animationLocation), f("loadingFade", loadingFade),
+      f("loadingFadeTime", loadingFadeTime);
   f("loadingScreenDelay", loadingScreenDelay), f("loadingAnimationsData", loadingAnimationsData);
 }
 
@@ -38,7 +39,9 @@ void LoadingScreen::LoadNextAnimation() {
   std::vector<const LoadingAnimationData*> suitable;
   for (const LoadingAnimationData& data : loadingAnimationsData)
     if (data.iconType == icon) suitable.push_back(&data);
-  const LoadingAnimationData* next = suitable.empty() ? nullptr : suitable[static_cast<size_t>(Random::Range(0, static_cast<int>(suitable.size())))];
+  const LoadingAnimationData* next =
+      suitable.empty() ? nullptr
+                       : suitable[static_cast<size_t>(Random::Range(0, static_cast<int>(suitable.size())))];
   if (!next || next == _currentData) return;
   _currentData = next;
   if (_loadingAnimationSprite) Destroy(&_loadingAnimationSprite->Owner());
@@ -67,7 +70,8 @@ void LoadingScreen::ShowLoadingScreen(bool isWhite) {
 }
 
 bool LoadingScreen::ShouldHide() const {
-  return !_loadingScreenActiveTarget && (!_fadeStarted || (_completedFade && Time::Now() - _fadeStartedTimeStamp > _LOADING_MIN_TIME));
+  return !_loadingScreenActiveTarget &&
+         (!_fadeStarted || (_completedFade && Time::Now() - _fadeStartedTimeStamp > _LOADING_MIN_TIME));
 }
 
 void LoadingScreen::OnFrame() {
@@ -85,6 +89,8 @@ void LoadingScreen::OnFrame() {
   animationLocation->SetActive(_loadingScreenActive && progress != 0);
 }
 
-void LoadingScreen::Fade(bool out) { _animationTime = Clamp01(_animationTime + (out ? -1 : 1) * Time::DeltaTime() / loadingFadeTime); }
+void LoadingScreen::Fade(bool out) {
+  _animationTime = Clamp01(_animationTime + (out ? -1 : 1) * Time::DeltaTime() / loadingFadeTime);
+}
 
 }  // namespace Creakhall

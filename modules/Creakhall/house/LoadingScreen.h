@@ -20,7 +20,7 @@ class LoadingScreen : public engine::Component {
 
   // Made from the template when it is first asked for.
   static engine::Ref<LoadingScreen> Instance(const engine::Ref<engine::SceneObject>& original);
-  void ShowLoadingScreen(bool isWhite);          // after a while, if it is still needed then
+  void ShowLoadingScreen(bool isWhite);  // after a while, if it is still needed then
   void HideLoadingScreen() { _loadingScreenActiveTarget = false; }
   bool IsActive() const { return _loadingScreenActive; }
   bool IsTargetActive() const { return _loadingScreenActiveTarget; }
@@ -41,12 +41,14 @@ class LoadingScreen : public engine::Component {
 
   engine::Ref<engine::SpriteRenderer> _loadingAnimationSprite;
   const LoadingAnimationData* _currentData = nullptr;
-  bool _isWhite = false, _loadingScreenActiveTarget = false, _loadingScreenActive = false, _fadeStarted = false, _completedFade = false;
+  bool _isWhite = false, _loadingScreenActiveTarget = false, _loadingScreenActive = false,
+       _fadeStarted = false, _completedFade = false;
   double _fadeStartedTimeStamp = 0, _loadingScreenShowTimeStamp = 0;
   float _animationTime = 0;  // of the fade, 0..1
 };
 inline std::span<const engine::EnumName> EnumNames(LoadingScreen::LoadingAnimationIconType) {
-  static constexpr engine::EnumName names[] = {{"Laboratory", 0}, {"Kitchen", 1}, {"TopFloor", 2}, {"Basement", 3}};
+  static constexpr engine::EnumName names[] = {
+      {"Laboratory", 0}, {"Kitchen", 1}, {"TopFloor", 2}, {"Basement", 3}};
   return names;
 }
 

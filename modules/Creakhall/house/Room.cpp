@@ -16,7 +16,8 @@ using namespace engine;
 namespace Creakhall {
 
 void Room::Fields(FieldVisitor& f) {
-  f("cameraController", cameraController), f("touchController", touchController), f("audioController", audioController);
+  f("cameraController", cameraController), f("touchController", touchController),
+      f("audioController", audioController);
   f("audioHub", audioHub), f("playMusicAutomatically", playMusicAutomatically);
 }
 
@@ -36,7 +37,8 @@ void Room::PlayRoomMusic() {
   if (!player || !audioHub) return;
   for (const Ref<AudioClip>& track : audioHub->musicTracks) player->SetMusicTrack(track, false);
   if (audioHub->musicTracks.empty() && audioHub->music) player->SetMusicTrack(audioHub->music, true);
-  if (_currentLevel) player->SetMasterVolume(_currentLevel->musicVolume, _currentLevel->levelType == LevelType::Hub ? 1 : 10);
+  if (_currentLevel)
+    player->SetMasterVolume(_currentLevel->musicVolume, _currentLevel->levelType == LevelType::Hub ? 1 : 10);
 }
 
 void Room::PreloadRoomMusic() {
@@ -50,27 +52,33 @@ Ref<DoorBase> Room::GetDoorWithLevel(const Ref<LevelData>& level, const Doors& d
   return nullptr;
 }
 
-void Room::SetPlayerToDoor(const Player& player, const Spline& spline, const Directions& directions, const Doors& doors) {
+void Room::SetPlayerToDoor(const Player& player, const Spline& spline, const Directions& directions,
+                           const Doors& doors) {
   Ref<LevelData> previous = LevelManager::GetPreviousLevel();
   Ref<DoorBase> door = previous ? GetDoorWithLevel(previous, doors) : Ref<DoorBase>();
   if (!door) return;
   const SceneObject& place = door->connectedLevelLoader->Owner();
   SetPlayerToTransform(player, spline, directions, place);
   FirstStepMoveDirection step = door->firstStepMoveDirection;
-  if (step == FirstStepMoveDirection::Random) step = Random::Value() < 0.5f ? FirstStepMoveDirection::Left : FirstStepMoveDirection::Right;
+  if (step == FirstStepMoveDirection::Random)
+    step = Random::Value() < 0.5f ? FirstStepMoveDirection::Left : FirstStepMoveDirection::Right;
   player->SetFirstStepMovement(step);
   door->SetAsOpenAndClose(0.5f, 0);
   LevelManager::Instance()->SetTargetPosition(place.Position());
 }
 
-void Room::SetPlayerToTransform(const Player& player, const Spline& spline, const Directions& directions, const SceneObject& place) {
+void Room::SetPlayerToTransform(const Player& player, const Spline& spline, const Directions& directions,
+                                const SceneObject& place) {
   Toolkit::SplinePositionTime nearest = spline->ClosestSplinePositionAndTime(place.Position(), 16);
-  player->SetRailMovementInfo(nearest.time, nearest.position, Quaternion::LookRotation(directions->GetInterpolatedDirectionVector(nearest.time)));
+  player->SetRailMovementInfo(
+      nearest.time, nearest.position,
+      Quaternion::LookRotation(directions->GetInterpolatedDirectionVector(nearest.time)));
 }
 
 void Corridor::Fields(FieldVisitor& f) {
   Room::Fields(f);
-  f("railProgressionIsHorizontalPositive", railProgressionIsHorizontalPositive), f("doors", doors), f("playerCharacter", playerCharacter);
+  f("railProgressionIsHorizontalPositive", railProgressionIsHorizontalPositive), f("doors", doors),
+      f("playerCharacter", playerCharacter);
   f("navigationSpline", navigationSpline), f("directionVector", directionVector);
 }
 

@@ -1,6 +1,6 @@
 #pragma once
-// What every room of the house is, and every corridor. A room's class says what is saved of it and what happens when
-// somebody leaves.
+// What every room of the house is, and every corridor. A room's class says what is saved of it and what
+// happens when somebody leaves.
 #include <vector>
 
 #include "engine/core/Fields.h"
@@ -42,8 +42,10 @@ class Room : public Toolkit::MasterBehaviour {
   void PreloadRoomMusic();
   static engine::Ref<DoorBase> GetDoorWithLevel(const engine::Ref<LevelData>& level, const Doors& doors);
   // He comes out of the door that leads back to where he was; it falls shut behind him.
-  static void SetPlayerToDoor(const Player& player, const Spline& navigationSpline, const Directions& dirVector, const Doors& doors);
-  static void SetPlayerToTransform(const Player& player, const Spline& navigationSpline, const Directions& dirVector, const engine::SceneObject& place);
+  static void SetPlayerToDoor(const Player& player, const Spline& navigationSpline,
+                              const Directions& dirVector, const Doors& doors);
+  static void SetPlayerToTransform(const Player& player, const Spline& navigationSpline,
+                                   const Directions& dirVector, const engine::SceneObject& place);
 
   // Each may be none.
   engine::Ref<CameraController> cameraController;

@@ -7,7 +7,8 @@
 namespace Creakhall {
 
 std::span<const engine::EnumName> EnumNames(LabFluidComponentType) {
-  static constexpr engine::EnumName names[] = {{"Pink", 1}, {"Yellow", 2}, {"Cyan", 4}, {"Salt", 8}, {"Flower", 16}, {"Eye", 32}};
+  static constexpr engine::EnumName names[] = {{"Pink", 1}, {"Yellow", 2},  {"Cyan", 4},
+                                               {"Salt", 8}, {"Flower", 16}, {"Eye", 32}};
   return names;
 }
 

@@ -20,9 +20,9 @@ class LabMix {
   const std::vector<LabFluidComponentType>& Components() const { return mix_; }
   bool IsEmpty() const { return mix_.empty(); }
   int BitMask() const { return bitMask_; }
-  int Id() const { return id_; }                  // of this order of components; 0 when empty
+  int Id() const { return id_; }  // of this order of components; 0 when empty
   float AmountOf(LabFluidComponentType component) const;
-  std::string ToString() const;                   // "Pink, Yellow"
+  std::string ToString() const;  // "Pink, Yellow"
   static LabMix FromString(const std::string& text);
 
  private:

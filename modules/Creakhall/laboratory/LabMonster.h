@@ -11,7 +11,8 @@ enum class HeadShape { Normal, Triangle, Square, ZigZag };
 // What a mix makes of it.
 struct LabMixResult {
   engine::Color color{0.45f, 0.72f, 0.85f, 1};
-  float size = 1, eyes = 2, eyeSize = 1, mouth = 1, fur = 0, spikes = 0, flowers = 0, leftArm = 1, rightArm = 1;
+  float size = 1, eyes = 2, eyeSize = 1, mouth = 1, fur = 0, spikes = 0, flowers = 0, leftArm = 1,
+        rightArm = 1;
   HeadShape head = HeadShape::Normal;
   static LabMixResult Of(const LabMix& mix);
 };
@@ -25,7 +26,9 @@ class LabMonster {
   void Tick(float seconds);
   void Paint(Pictures::FlatPainter& painter) const;
   engine::Vector2 Middle() const { return at + engine::Vector2(0, 1.45f * kScale * shown_.size); }
-  bool Contains(engine::Vector2 point) const { return engine::Distance(point, Middle()) < 1.5f * kScale * shown_.size; }
+  bool Contains(engine::Vector2 point) const {
+    return engine::Distance(point, Middle()) < 1.5f * kScale * shown_.size;
+  }
   const engine::Color& GetColor() const { return shown_.color; }
 
  private:

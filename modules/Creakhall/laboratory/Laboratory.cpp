@@ -30,7 +30,8 @@ void LabTable::OnStart() {
   monster_.at = kMonster;
 }
 
-void LabTable::Load(const LabMix& lastAppliedMix, const LabMix& flaskMix, const std::vector<LabMix>& balloons) {
+void LabTable::Load(const LabMix& lastAppliedMix, const LabMix& flaskMix,
+                    const std::vector<LabMix>& balloons) {
   monster_.Apply(lastAppliedMix, false);
   flask_ = flaskMix;
   if (balloons.empty()) return;
@@ -45,12 +46,18 @@ std::vector<LabMix> LabTable::BalloonMixes() const {
 
 Color LabTable::ColorOf(LabFluidComponentType type) {
   switch (type) {
-    case Pink: return {1, 0.42f, 0.66f, 1};
-    case Yellow: return {1, 0.8f, 0.25f, 1};
-    case Cyan: return {0.25f, 0.78f, 0.86f, 1};
-    case Salt: return {0.9f, 0.93f, 1, 1};
-    case Flower: return {0.74f, 0.5f, 0.95f, 1};
-    case Eye: return {0.62f, 0.85f, 0.4f, 1};
+    case Pink:
+      return {1, 0.42f, 0.66f, 1};
+    case Yellow:
+      return {1, 0.8f, 0.25f, 1};
+    case Cyan:
+      return {0.25f, 0.78f, 0.86f, 1};
+    case Salt:
+      return {0.9f, 0.93f, 1, 1};
+    case Flower:
+      return {0.74f, 0.5f, 0.95f, 1};
+    case Eye:
+      return {0.62f, 0.85f, 0.4f, 1};
   }
   return Color::White();
 }
@@ -71,7 +78,8 @@ void LabTable::OnFrame() {
   monster_.Tick(seconds);
   shake_ = std::max(0.0f, shake_ - seconds * 2);
   Vector3 place = ItsCamera().Owner().LocalPosition();
-  ItsCamera().Owner().SetLocalPosition({0.15f * shake_ * std::sin(time_ * 61), 0.12f * shake_ * std::sin(time_ * 47), place.z});
+  ItsCamera().Owner().SetLocalPosition(
+      {0.15f * shake_ * std::sin(time_ * 61), 0.12f * shake_ * std::sin(time_ * 47), place.z});
   Paint();
 }
 
@@ -120,7 +128,8 @@ void LabTable::MixItem(Item& item) {
   Splash(kFlask + Vector2(0, 2.2f), ColorOf(item.type), 14, 4);
   PlaySound(item.type < Salt ? kDrop : kFizz, 0.8f + 0.1f * static_cast<float>(flask_.Components().size()));
   shake_ = std::max(shake_, 0.2f);
-  if (balloon_ == BalloonState::None || balloon_ == BalloonState::Idle) balloon_ = BalloonState::Filling, balloonTime_ = 0;
+  if (balloon_ == BalloonState::None || balloon_ == BalloonState::Idle)
+    balloon_ = BalloonState::Filling, balloonTime_ = 0;
 }
 
 void LabTable::DeleteLiquid() {
@@ -135,7 +144,8 @@ void LabTable::DeleteLiquid() {
 
 // A flick sends it up and over; dropped without one, it goes back to its rail.
 void LabTable::ThrowBalloon(Vector2 speed) {
-  const bool pulledBack = finger_.x < kRail.x - 0.4f || finger_.y < kRail.y - 0.9f, tapped = Distance(finger_, pressedAt_) < 0.3f;
+  const bool pulledBack = finger_.x < kRail.x - 0.4f || finger_.y < kRail.y - 0.9f,
+             tapped = Distance(finger_, pressedAt_) < 0.3f;
   if (speed.Length() < 4 && !pulledBack && !tapped && finger_.y < 1.5f) {
     balloon_ = BalloonState::Idle;
     return;
@@ -150,13 +160,18 @@ void LabTable::ThrowBalloon(Vector2 speed) {
 void LabTable::MoveBalloon(float seconds) {
   balloonTime_ += seconds;
   switch (balloon_) {
-    case BalloonState::None: break;
+    case BalloonState::None:
+      break;
     case BalloonState::Filling:
       balloonAt_ = kRail, balloonMix_ = flask_;
       if (balloonTime_ > 0.9f) balloon_ = BalloonState::Idle, PlaySound(kFill);
       break;
-    case BalloonState::Idle: balloonAt_ += (kRail - balloonAt_) * Clamp01(seconds * 8); break;
-    case BalloonState::Held: balloonAt_ += (finger_ - balloonAt_) * Clamp01(seconds * 20); break;
+    case BalloonState::Idle:
+      balloonAt_ += (kRail - balloonAt_) * Clamp01(seconds * 8);
+      break;
+    case BalloonState::Held:
+      balloonAt_ += (finger_ - balloonAt_) * Clamp01(seconds * 20);
+      break;
     case BalloonState::Flying:
       balloonSpeed_.y -= kGravity * seconds;
       balloonAt_ += balloonSpeed_ * seconds;
@@ -181,34 +196,46 @@ void LabTable::CountDeeds() {
   using Deed = Achievements::AchievementsList;
   static constexpr int kLiquids = Pink | Yellow | Cyan, kSolids = Salt | Flower | Eye;
   const std::vector<LabFluidComponentType>& mix = balloonMix_.Components();
-  if (mix.size() == LabMix::kMostComponents && balloonMix_.BitMask() == Flower) Achievements::SetAchievementCompleted(Deed::grubwinTiny);
-  if (mix.size() > 3 && (balloonMix_.BitMask() & kLiquids) && (balloonMix_.BitMask() & kSolids) == kSolids) Achievements::SetAchievementCompleted(Deed::potionFive);
-  if (ApplicationDataManager::Instance().GetCharacterData().GrubwinTransformations++ > 19) Achievements::SetAchievementCompleted(Deed::grubwinTwenty);
+  if (mix.size() == LabMix::kMostComponents && balloonMix_.BitMask() == Flower)
+    Achievements::SetAchievementCompleted(Deed::grubwinTiny);
+  if (mix.size() > 3 && (balloonMix_.BitMask() & kLiquids) && (balloonMix_.BitMask() & kSolids) == kSolids)
+    Achievements::SetAchievementCompleted(Deed::potionFive);
+  if (ApplicationDataManager::Instance().GetCharacterData().GrubwinTransformations++ > 19)
+    Achievements::SetAchievementCompleted(Deed::grubwinTwenty);
 }
 
 void LabTable::Splash(Vector2 at, const Color& color, int count, float speed) {
   for (int i = 0; i < count; ++i)
-    drops_.push_back({at, Random::InsideCircle() * speed + Vector2(0, speed * 0.4f), color, 0, Random::Range(0.5f, 1.0f), Random::Range(0.06f, 0.2f)});
+    drops_.push_back({at, Random::InsideCircle() * speed + Vector2(0, speed * 0.4f), color, 0,
+                      Random::Range(0.5f, 1.0f), Random::Range(0.06f, 0.2f)});
 }
 
 // --- What is seen
 
-void LabTable::PaintItem(Pictures::FlatPainter& painter, LabFluidComponentType type, Vector2 at, float size) const {
+void LabTable::PaintItem(Pictures::FlatPainter& painter, LabFluidComponentType type, Vector2 at,
+                         float size) const {
   painter.SetPlace([=](Vector2 p) { return at + p * size; });
   const Color color = ColorOf(type), glass{1, 1, 1, 0.55f}, ink{0.17f, 0.14f, 0.25f, 1};
   if (type < Salt) {  // a vial
-    painter.Triangle({-0.13f, 0.72f}, {-0.13f, 0.95f}, {0.13f, 0.95f}, glass), painter.Triangle({-0.13f, 0.72f}, {0.13f, 0.95f}, {0.13f, 0.72f}, glass);
+    painter.Triangle({-0.13f, 0.72f}, {-0.13f, 0.95f}, {0.13f, 0.95f}, glass),
+        painter.Triangle({-0.13f, 0.72f}, {0.13f, 0.95f}, {0.13f, 0.72f}, glass);
     painter.Disc({0, 0.36f}, {0.4f, 0.4f}, glass), painter.Disc({0, 0.32f}, {0.34f, 0.32f}, color);
-    painter.Disc({-0.14f, 0.48f}, {0.07f, 0.05f}, Color::White(), 30, 10), painter.Disc({0, 0.96f}, {0.19f, 0.09f}, {0.79f, 0.54f, 0.33f, 1});
+    painter.Disc({-0.14f, 0.48f}, {0.07f, 0.05f}, Color::White(), 30, 10),
+        painter.Disc({0, 0.96f}, {0.19f, 0.09f}, {0.79f, 0.54f, 0.33f, 1});
   } else if (type == Salt) {
-    for (int i = 0; i < 5; ++i) painter.Leaf({0, 0.08f}, 30 + 30.0f * static_cast<float>(i), 0.62f + 0.16f * static_cast<float>(i % 2), 0.34f, color);
+    for (int i = 0; i < 5; ++i)
+      painter.Leaf({0, 0.08f}, 30 + 30.0f * static_cast<float>(i), 0.62f + 0.16f * static_cast<float>(i % 2),
+                   0.34f, color);
   } else if (type == Flower) {
     painter.Line({0, 0.5f}, {0.04f, 0}, 0.09f, 0.09f, {0.35f, 0.7f, 0.41f, 1});
-    for (int i = 0; i < 6; ++i) painter.Leaf({0, 0.62f}, 60.0f * static_cast<float>(i) + 10, 0.42f, 0.32f, color);
+    for (int i = 0; i < 6; ++i)
+      painter.Leaf({0, 0.62f}, 60.0f * static_cast<float>(i) + 10, 0.42f, 0.32f, color);
     painter.Disc({0, 0.62f}, {0.15f, 0.15f}, {1, 0.78f, 0.27f, 1});
   } else {
-    painter.Disc({0, 0.42f}, {0.4f, 0.4f}, Color::White()), painter.Disc({0.06f, 0.44f}, {0.23f, 0.23f}, color);
-    painter.Disc({0.07f, 0.45f}, {0.13f, 0.13f}, ink), painter.Disc({0.13f, 0.53f}, {0.05f, 0.05f}, Color::White(), 0, 8);
+    painter.Disc({0, 0.42f}, {0.4f, 0.4f}, Color::White()),
+        painter.Disc({0.06f, 0.44f}, {0.23f, 0.23f}, color);
+    painter.Disc({0.07f, 0.45f}, {0.13f, 0.13f}, ink),
+        painter.Disc({0.13f, 0.53f}, {0.05f, 0.05f}, Color::White(), 0, 8);
   }
 }
 
@@ -225,14 +252,17 @@ void LabTable::PaintFlask(Pictures::FlatPainter& painter) const {
     float y = -0.6f + 0.0625f * static_cast<float>(strip);
     if (y > level) break;
     float half = 1.08f * std::sqrt(std::max(0.0f, 1 - (y - 0.45f) * (y - 0.45f) / 1.0f));
-    Color color = Lerp(ColorOf(mix[std::min(mix.size() - 1, static_cast<size_t>((y + 0.6f) / 0.34f))]), LiquidColor(flask_), 0.5f);
+    Color color = Lerp(ColorOf(mix[std::min(mix.size() - 1, static_cast<size_t>((y + 0.6f) / 0.34f))]),
+                       LiquidColor(flask_), 0.5f);
     float wave = 0.03f * std::sin(time_ * 4 + y * 5);
-    Vector2 a = kFlask + Vector2(-half, y + 0.05f + wave), b = kFlask + Vector2(half, y + 0.05f - wave), down(0, 0.08f);
+    Vector2 a = kFlask + Vector2(-half, y + 0.05f + wave), b = kFlask + Vector2(half, y + 0.05f - wave),
+            down(0, 0.08f);
     painter.Triangle(a, b, b - down, color), painter.Triangle(a, b - down, a - down, color);
   }
   for (int i = 0; i < 5 && !mix.empty(); ++i) {
     float t = std::fmod(time_ * 0.7f + 0.21f * static_cast<float>(i), 1.0f);
-    painter.Disc(kFlask + Vector2(0.6f * std::sin(static_cast<float>(i) * 2.3f), -0.45f + t * (level + 0.4f)), {0.07f, 0.07f}, {1, 1, 1, 0.6f}, 0, 10);
+    painter.Disc(kFlask + Vector2(0.6f * std::sin(static_cast<float>(i) * 2.3f), -0.45f + t * (level + 0.4f)),
+                 {0.07f, 0.07f}, {1, 1, 1, 0.6f}, 0, 10);
   }
   painter.Disc(kFlask + Vector2(-0.6f, 0.95f), {0.2f, 0.09f}, {1, 1, 1, 0.8f}, 45, 12);
   painter.Disc(kFlask + Vector2(0, 2.35f), {0.52f, 0.12f}, {1, 1, 1, 0.75f});
@@ -248,11 +278,13 @@ void LabTable::Paint() {
   for (const Item& item : items_) PaintItem(painter, item.type, item.at, item.held ? 1.4f : 1.2f);
   painter.SetPlace({});
   if (balloon_ != BalloonState::None) {
-    float grown = balloon_ == BalloonState::Filling ? Clamp01(balloonTime_ / 0.9f) : 1, sway = 1 + 0.05f * std::sin(time_ * 7);
+    float grown = balloon_ == BalloonState::Filling ? Clamp01(balloonTime_ / 0.9f) : 1,
+          sway = 1 + 0.05f * std::sin(time_ * 7);
     Color color = LiquidColor(balloonMix_);
     painter.Disc(balloonAt_ + Vector2(0, -0.72f * grown), {0.12f, 0.09f}, color, 0, 10);
     painter.Disc(balloonAt_, {0.62f * grown * sway, 0.72f * grown / sway}, color);
-    painter.Disc(balloonAt_ + Vector2(-0.22f, 0.3f) * grown, {0.14f * grown, 0.08f * grown}, {1, 1, 1, 0.8f}, 40, 10);
+    painter.Disc(balloonAt_ + Vector2(-0.22f, 0.3f) * grown, {0.14f * grown, 0.08f * grown}, {1, 1, 1, 0.8f},
+                 40, 10);
   }
   for (Drop& drop : drops_) {
     drop.age += Time::DeltaTime();
@@ -279,7 +311,8 @@ void Laboratory::LoadData() {
 }
 
 void Laboratory::UpdateSaveData() {
-  ApplicationDataManager::Instance().GetRoomSaveData<LabSaveData>().UpdateMixesInfo(table->LastAppliedMix(), table->FlaskMix(), table->BalloonMixes());
+  ApplicationDataManager::Instance().GetRoomSaveData<LabSaveData>().UpdateMixesInfo(
+      table->LastAppliedMix(), table->FlaskMix(), table->BalloonMixes());
 }
 
 }  // namespace Creakhall

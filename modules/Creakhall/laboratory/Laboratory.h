@@ -1,5 +1,6 @@
 #pragma once
-// The laboratory: what lies on the table goes into the flask, the mix into a balloon, and the balloon at the monster.
+// The laboratory: what lies on the table goes into the flask, the mix into a balloon, and the balloon at the
+// monster.
 #include <vector>
 
 #include "modules/Creakhall/house/Room.h"
@@ -45,7 +46,8 @@ class LabTable : public Pictures::PaintedToy {
   void Splash(engine::Vector2 at, const engine::Color& color, int count, float speed);
   void Paint();
   void PaintFlask(Pictures::FlatPainter& painter) const;
-  void PaintItem(Pictures::FlatPainter& painter, LabFluidComponentType type, engine::Vector2 at, float size) const;
+  void PaintItem(Pictures::FlatPainter& painter, LabFluidComponentType type, engine::Vector2 at,
+                 float size) const;
 
   engine::Ref<engine::MeshRenderer> m_Back, m_Front;
 

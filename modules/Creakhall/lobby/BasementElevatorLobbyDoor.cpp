@@ -14,7 +14,8 @@ namespace Creakhall {
 // --- The button
 
 void BasementElevatorLobbyDoorButton::Fields(FieldVisitor& f) {
-  f("buttonCollider", buttonCollider), f("buttonPivot", buttonPivot), f("buttonRenderer", buttonRenderer), f("activeColorGradiant", activeColorGradiant);
+  f("buttonCollider", buttonCollider), f("buttonPivot", buttonPivot), f("buttonRenderer", buttonRenderer),
+      f("activeColorGradiant", activeColorGradiant);
   f("activeColorAnimation", activeColorAnimation), f("pressCurve", pressCurve);
 }
 
@@ -40,9 +41,11 @@ void BasementElevatorLobbyDoorButton::OnTouch(const Toolkit::TouchList& touches)
 
 void BasementElevatorLobbyDoorButton::Tick() {
   const bool shines = _pressed || _door->IsInMovement();
-  if (shines || (!_touch && _pressedTime < 0.01f)) _activeTime = Clamp01(_activeTime + (shines ? 1 : -1) * Time::DeltaTime() / PRESS_DOWN_TIME);
+  if (shines || (!_touch && _pressedTime < 0.01f))
+    _activeTime = Clamp01(_activeTime + (shines ? 1 : -1) * Time::DeltaTime() / PRESS_DOWN_TIME);
   Move(_pressed || _touch);
-  buttonPivot->SetLocalPosition(_buttonOrigLocalPos + buttonPivot->LocalRotation() * Vector3(0, 0, 0.14f * pressCurve(_pressedTime)));
+  buttonPivot->SetLocalPosition(_buttonOrigLocalPos + buttonPivot->LocalRotation() *
+                                                          Vector3(0, 0, 0.14f * pressCurve(_pressedTime)));
   buttonPivot->SetLocalScale(1 - 0.12f * pressCurve(_pressedTime));
   buttonRenderer->SetColor(activeColorGradiant(activeColorAnimation(_activeTime)));
 }
@@ -50,15 +53,18 @@ void BasementElevatorLobbyDoorButton::Tick() {
 void BasementElevatorLobbyDoorButton::Move(bool down) {
   _pressedTime = Clamp01(_pressedTime + (down ? 1 : -1) * Time::DeltaTime() / PRESS_DOWN_TIME);
   if (down && _pressedTime == 1 && std::exchange(_pressed, false)) _door->OpenOrCallElevator();
-  if (!down && std::exchange(_clicked, false)) AudioManager::PlayEffect(Sound(&LobbyAudioHub::basementElevatorButtonStop), buttonPivot->Position());
+  if (!down && std::exchange(_clicked, false))
+    AudioManager::PlayEffect(Sound(&LobbyAudioHub::basementElevatorButtonStop), buttonPivot->Position());
 }
 
 // --- The door
 
 void BasementElevatorLobbyDoor::Fields(FieldVisitor& f) {
   ElevatorDoor::Fields(f);
-  f("button", button), f("elevatorProgressor", elevatorProgressor), f("elevatorDoorShakeMagnitude", elevatorDoorShakeMagnitude);
-  f("elevatorMovingSoundVolume", elevatorMovingSoundVolume), f("elevatorMovingSoundPitch", elevatorMovingSoundPitch), f("bellRingTime", bellRingTime);
+  f("button", button), f("elevatorProgressor", elevatorProgressor),
+      f("elevatorDoorShakeMagnitude", elevatorDoorShakeMagnitude);
+  f("elevatorMovingSoundVolume", elevatorMovingSoundVolume),
+      f("elevatorMovingSoundPitch", elevatorMovingSoundPitch), f("bellRingTime", bellRingTime);
 }
 
 void BasementElevatorLobbyDoor::OnTouch(const Toolkit::TouchList& touches) {
@@ -82,17 +88,21 @@ void BasementElevatorLobbyDoor::CallElevator() {
 void BasementElevatorLobbyDoor::OpenOrCallElevator() { _atLobby ? Open() : CallElevator(); }
 
 void BasementElevatorLobbyDoor::Tick() {
-  if (_atLobby) ElevatorDoor::Tick();
-  else if (_moveTime >= 0) Ride();
+  if (_atLobby)
+    ElevatorDoor::Tick();
+  else if (_moveTime >= 0)
+    Ride();
 }
 
 void BasementElevatorLobbyDoor::Ride() {
   static constexpr float SHAKE_INTENSITY = 0.02f;
   _moveTime += Time::DeltaTime();
-  const float shake = elevatorDoorShakeMagnitude(_moveTime) * SHAKE_INTENSITY, volume = elevatorMovingSoundVolume(_moveTime);
+  const float shake = elevatorDoorShakeMagnitude(_moveTime) * SHAKE_INTENSITY,
+              volume = elevatorMovingSoundVolume(_moveTime);
   SetHalves(Random::InsideSphere() * shake, Random::InsideSphere() * shake);
   if (volume > 0)
-    engineSource_ = AudioManager::PlayLoop(Sound(&LobbyAudioHub::basementElevatorEngineLoop), engineSource_, Owner().Position(), volume, elevatorMovingSoundPitch(_moveTime));
+    engineSource_ = AudioManager::PlayLoop(Sound(&LobbyAudioHub::basementElevatorEngineLoop), engineSource_,
+                                           Owner().Position(), volume, elevatorMovingSoundPitch(_moveTime));
   if (_moveTime >= bellRingTime && !std::exchange(_haveRinged, true)) {
     _isInMovement = false;
     AudioManager::PlayEffect(Sound(&AudioHub::elevatorDoorBell), Owner().Position());

@@ -50,7 +50,8 @@ class BasementElevatorLobbyDoor : public ElevatorDoor, public IElevatorIndicator
   void Ride();
   void Arrive();
   BasementElevatorLobbyDoorButton button;
-  engine::Curve elevatorProgressor, elevatorDoorShakeMagnitude, elevatorMovingSoundVolume, elevatorMovingSoundPitch;  // over the ride
+  engine::Curve elevatorProgressor, elevatorDoorShakeMagnitude, elevatorMovingSoundVolume,
+      elevatorMovingSoundPitch;            // over the ride
   float bellRingTime = 0, _moveTime = -1;  // below 0: nobody has called it
   bool _atLobby = false, _haveRinged = false, _isInMovement = false;
   AudioManager::Source engineSource_;

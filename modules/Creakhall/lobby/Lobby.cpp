@@ -15,15 +15,18 @@ namespace Creakhall {
 
 void Lobby::Fields(FieldVisitor& f) {
   Corridor::Fields(f);
-  f("achievementWallPosition", achievementWallPosition), f("entranceDoor", entranceDoor), f("fromTitleScreenTransitionTime", fromTitleScreenTransitionTime);
+  f("achievementWallPosition", achievementWallPosition), f("entranceDoor", entranceDoor),
+      f("fromTitleScreenTransitionTime", fromTitleScreenTransitionTime);
   f("shortCameraIntro", shortCameraIntro);
 }
 
 // Who comes from another floor comes out of its door. Everybody else enters the house.
 void Lobby::Init() {
   const Ref<LevelData>& previous = LevelManager::GetPreviousLevel();
-  if (previous && GetDoorWithLevel(previous, doors)) Corridor::Init();
-  else StartIntroduction();
+  if (previous && GetDoorWithLevel(previous, doors))
+    Corridor::Init();
+  else
+    StartIntroduction();
 }
 
 void Lobby::Setup() {
@@ -61,7 +64,8 @@ void Lobby::Tick() {
 
 void EntranceDoorLobby::Fields(FieldVisitor& f) {
   Door::Fields(f);
-  f("secondaryHingeTransform", secondaryHingeTransform), f("secondaryMaxOpenAngle", secondaryMaxOpenAngle), f("secondaryHingeAxis", secondaryHingeAxis);
+  f("secondaryHingeTransform", secondaryHingeTransform), f("secondaryMaxOpenAngle", secondaryMaxOpenAngle),
+      f("secondaryHingeAxis", secondaryHingeAxis);
 }
 
 void EntranceDoorLobby::OnCreate() {
@@ -71,7 +75,9 @@ void EntranceDoorLobby::OnCreate() {
 
 void EntranceDoorLobby::TurnHinge() {
   Door::TurnHinge();
-  secondaryHingeTransform->SetLocalRotation(_secondaryHingeInitRot * Quaternion::AngleAxis(CurvedOpenAmount() * secondaryMaxOpenAngle, secondaryHingeAxis));
+  secondaryHingeTransform->SetLocalRotation(
+      _secondaryHingeInitRot *
+      Quaternion::AngleAxis(CurvedOpenAmount() * secondaryMaxOpenAngle, secondaryHingeAxis));
 }
 
 // While it gets dark, the leaves go on.
@@ -93,7 +99,8 @@ void EntranceDoorLobby::OnTouchUpdate(STTouch& touch) {
 
 void EntranceDoorLobby::OnTouchEnd(STTouch& touch) {
   Door::OnTouchEnd(touch);
-  if (LevelManager::Instance()->IsPreparingToLoadLevel() || _visualOpenAmount <= 0.2f || _playerDidDrag) return;
+  if (LevelManager::Instance()->IsPreparingToLoadLevel() || _visualOpenAmount <= 0.2f || _playerDidDrag)
+    return;
   if (!_isInOpenStateOnTouchStart) return Close();
   connectedLevelLoader->LoadLevel();
   Open();
@@ -101,14 +108,20 @@ void EntranceDoorLobby::OnTouchEnd(STTouch& touch) {
 
 // --- What moves by itself
 
-void WaveBobMovement::OnFrame() { Owner().SetLocalPosition(initPos + Vector3(0, moveDistance * std::sin(static_cast<float>(Time::Now()) * moveSpeed), 0)); }
+void WaveBobMovement::OnFrame() {
+  Owner().SetLocalPosition(
+      initPos + Vector3(0, moveDistance * std::sin(static_cast<float>(Time::Now()) * moveSpeed), 0));
+}
 
 void AchievementBlobBobAndBlink::Fields(FieldVisitor& f) {
-  f("bobStartOffset", bobStartOffset), f("popSpeed", popSpeed), f("bobAmount", bobAmount), f("eye", eye), f("blinkCurve", blinkCurve);
+  f("bobStartOffset", bobStartOffset), f("popSpeed", popSpeed), f("bobAmount", bobAmount), f("eye", eye),
+      f("blinkCurve", blinkCurve);
   f("blinkTime", blinkTime), f("blinkDelay", blinkDelay);
 }
 
-void AchievementBlobBobAndBlink::OnCreate() { initPos = Owner().LocalPosition(), initEyeSize = eye->LocalScale(); }
+void AchievementBlobBobAndBlink::OnCreate() {
+  initPos = Owner().LocalPosition(), initEyeSize = eye->LocalScale();
+}
 
 void AchievementBlobBobAndBlink::OnEnable() {
   bobTime = bobStartOffset;

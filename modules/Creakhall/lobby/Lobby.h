@@ -48,7 +48,9 @@ class EntranceDoorLobby : public Door {
 
 class WaveBobMovement : public engine::Component {
  public:
-  void Fields(engine::FieldVisitor& f) override { f("moveDistance", moveDistance), f("moveSpeed", moveSpeed); }
+  void Fields(engine::FieldVisitor& f) override {
+    f("moveDistance", moveDistance), f("moveSpeed", moveSpeed);
+  }
   void OnStart() override { initPos = Owner().LocalPosition(); }
   void OnFrame() override;
 

@@ -17,8 +17,10 @@ static int MinutesOfDay() {
 }
 
 void LobbyClock::Fields(FieldVisitor& f) {
-  f("pendant", pendant), f("pendantSwingAmount", pendantSwingAmount), f("pendantSpeed", pendantSpeed), f("swingCurve", swingCurve), f("interactible", interactible);
-  f("hoursPointers", hoursPointers), f("minutesPointers", minutesPointers), f("cogs", cogs), f("openAnimation", openAnimation), f("bellAnimation", bellAnimation);
+  f("pendant", pendant), f("pendantSwingAmount", pendantSwingAmount), f("pendantSpeed", pendantSpeed),
+      f("swingCurve", swingCurve), f("interactible", interactible);
+  f("hoursPointers", hoursPointers), f("minutesPointers", minutesPointers), f("cogs", cogs),
+      f("openAnimation", openAnimation), f("bellAnimation", bellAnimation);
 }
 
 void LobbyClock::OnStart() {
@@ -33,14 +35,17 @@ void LobbyClock::SetInteractableEnabled(bool enabled) {
 
 // Clockwise.
 void LobbyClock::TurnHands(int minutesOfDay) {
-  for (const Ref<SceneObject>& hand : hoursPointers) hand->SetLocalEulerAngles({0, 0, -0.5f * static_cast<float>(minutesOfDay)});
-  for (const Ref<SceneObject>& hand : minutesPointers) hand->SetLocalEulerAngles({0, 0, -6 * static_cast<float>(minutesOfDay)});
+  for (const Ref<SceneObject>& hand : hoursPointers)
+    hand->SetLocalEulerAngles({0, 0, -0.5f * static_cast<float>(minutesOfDay)});
+  for (const Ref<SceneObject>& hand : minutesPointers)
+    hand->SetLocalEulerAngles({0, 0, -6 * static_cast<float>(minutesOfDay)});
 }
 
 void LobbyClock::OnFrame() {
   const int minutes = MinutesOfDay(), hour = minutes / 60;
   TurnHands(minutes);
-  pendant->SetLocalEulerAngles({0, 0, swingCurve(std::sin(static_cast<float>(Time::Now()) * pendantSpeed)) * pendantSwingAmount});
+  pendant->SetLocalEulerAngles(
+      {0, 0, swingCurve(std::sin(static_cast<float>(Time::Now()) * pendantSpeed)) * pendantSwingAmount});
   for (const ClockWorkCog& cog : cogs) cog.transform->Rotate({0, 0, cog.velocity * Time::DeltaTime()});
   if (LevelManager::Instance()->IsTransitioning()) return;
   TickTock();
@@ -52,7 +57,8 @@ void LobbyClock::OnFrame() {
 void LobbyClock::TickTock() {
   const float swing = std::sin(static_cast<float>(Time::Now()) * pendantSpeed);
   if (_isTick ? swing >= -0.95f : swing <= 0.95f) return;
-  AudioManager::PlayEffect(Sound(_isTick ? &LobbyAudioHub::clockTick : &LobbyAudioHub::clockTock), pendant->Position(), _tickTockVolume * (_pendingBells > 0 ? 0.5f : 1), 1);
+  AudioManager::PlayEffect(Sound(_isTick ? &LobbyAudioHub::clockTick : &LobbyAudioHub::clockTock),
+                           pendant->Position(), _tickTockVolume * (_pendingBells > 0 ? 0.5f : 1), 1);
   _isTick = !_isTick;
 }
 

@@ -7,17 +7,23 @@ using namespace engine;
 namespace Creakhall {
 
 void LookAtJoint::Fields(FieldVisitor& f) {
-  f("joint", joint), f("horizontalTurnCurve", horizontalTurnCurve), f("verticalTurnCurve", verticalTurnCurve), f("ignoreJoint", ignoreJoint), f("jointType", jointType);
+  f("joint", joint), f("horizontalTurnCurve", horizontalTurnCurve), f("verticalTurnCurve", verticalTurnCurve),
+      f("ignoreJoint", ignoreJoint), f("jointType", jointType);
 }
 
-void MonsterLookAt::Fields(FieldVisitor& f) { f("turnSpeed", turnSpeed), f("MonsterHeadPosition", MonsterHeadPosition), f("LookAtJoints", LookAtJoints); }
+void MonsterLookAt::Fields(FieldVisitor& f) {
+  f("turnSpeed", turnSpeed), f("MonsterHeadPosition", MonsterHeadPosition), f("LookAtJoints", LookAtJoints);
+}
 
-void MonsterLookAt::LookAtTransform(const Place& transform, const Vector3& offset, float lookAtTime, bool lookAtIndefinetly) {
-  _lookAtStatus = LookAtStatus::Transform, _lookAtTransform = transform, _lookAtTransformOffset = offset, _lookAtTime = lookAtTime, _lookAtIndefinetly = lookAtIndefinetly;
+void MonsterLookAt::LookAtTransform(const Place& transform, const Vector3& offset, float lookAtTime,
+                                    bool lookAtIndefinetly) {
+  _lookAtStatus = LookAtStatus::Transform, _lookAtTransform = transform, _lookAtTransformOffset = offset,
+  _lookAtTime = lookAtTime, _lookAtIndefinetly = lookAtIndefinetly;
 }
 
 void MonsterLookAt::LookAtPosition(const Vector3& position, float lookAtTime, bool lookAtIndefinetly) {
-  _lookAtStatus = LookAtStatus::Position, lookAtPoint_ = position, _lookAtTime = lookAtTime, _lookAtIndefinetly = lookAtIndefinetly;
+  _lookAtStatus = LookAtStatus::Position, lookAtPoint_ = position, _lookAtTime = lookAtTime,
+  _lookAtIndefinetly = lookAtIndefinetly;
 }
 
 // When he whom it follows is gone, it looks where he was until its time is over.
@@ -25,11 +31,14 @@ void MonsterLookAt::LateTick() {
   if (_lookAtWeight <= 0) return;
   float horizontal = 0, vertical = 0;
   if (_lookAtTime > 0) {
-    const bool sees = _lookAtStatus == LookAtStatus::Transform && _lookAtTransform && _lookAtTransform->IsActive();
+    const bool sees =
+        _lookAtStatus == LookAtStatus::Transform && _lookAtTransform && _lookAtTransform->IsActive();
     if (sees) lookAtPoint_ = _lookAtTransform->Position() + _lookAtTransformOffset;
     const Vector3 way = lookAtPoint_ - MonsterHeadPosition->Position() - trans->Forward();
-    horizontal = std::atan2(way.x, way.z) * kRadToDeg / 90, vertical = std::atan2(way.y, way.z) * kRadToDeg / -90;
-    if (!_lookAtIndefinetly || (_lookAtStatus == LookAtStatus::Transform && !sees)) _lookAtTime = std::max(0.0f, _lookAtTime - Time::DeltaTime());
+    horizontal = std::atan2(way.x, way.z) * kRadToDeg / 90,
+    vertical = std::atan2(way.y, way.z) * kRadToDeg / -90;
+    if (!_lookAtIndefinetly || (_lookAtStatus == LookAtStatus::Transform && !sees))
+      _lookAtTime = std::max(0.0f, _lookAtTime - Time::DeltaTime());
   }
   const float soon = Time::DeltaTime() * turnSpeed;
   _currentTurnAmountHorizontal = Lerp(_currentTurnAmountHorizontal, horizontal, soon);
@@ -39,11 +48,15 @@ void MonsterLookAt::LateTick() {
 }
 
 void MonsterLookAt::Turn(const LookAtJoint& joint) const {
-  const float h = joint.horizontalTurnCurve(_currentTurnAmountHorizontal), v = joint.verticalTurnCurve(_currentTurnAmountVertical);
+  const float h = joint.horizontalTurnCurve(_currentTurnAmountHorizontal),
+              v = joint.verticalTurnCurve(_currentTurnAmountVertical);
   Quaternion turn;
-  if (joint.jointType == LookAtJoint::JointType::EyeRight) turn = Lerp(Quaternion(), Quaternion::Euler(v, 0, -h), _lookAtWeight);
-  else if (joint.jointType == LookAtJoint::JointType::EyeLeft) turn = Lerp(Quaternion(), Quaternion::Euler(-v, 0, h), _lookAtWeight);
-  else turn = Slerp(Quaternion(), Quaternion::Euler(v, h, 0), _lookAtWeight);
+  if (joint.jointType == LookAtJoint::JointType::EyeRight)
+    turn = Lerp(Quaternion(), Quaternion::Euler(v, 0, -h), _lookAtWeight);
+  else if (joint.jointType == LookAtJoint::JointType::EyeLeft)
+    turn = Lerp(Quaternion(), Quaternion::Euler(-v, 0, h), _lookAtWeight);
+  else
+    turn = Slerp(Quaternion(), Quaternion::Euler(v, h, 0), _lookAtWeight);
   joint.joint->SetRotation(joint.joint->Rotation() * turn);
 }
 

@@ -1,5 +1,6 @@
 #pragma once
-// What all monsters of the house share: a body whose parts do one job each, and the way in which they look at somebody.
+// What all monsters of the house share: a body whose parts do one job each, and the way in which they look at
+// somebody.
 #include <limits>
 
 #include "engine/animation/Curve.h"
@@ -27,11 +28,13 @@ class MonsterRenderer : public MonsterSubComponent<T> {
   void Init() override {
     MonsterSubComponent<T>::Init();
     if (!rendererGroupTransform) rendererGroupTransform = this->trans->FindBelow("geo_GRP");
-    _renderers = (rendererGroupTransform ? &*rendererGroupTransform : this->trans)->template GetAllBelow<engine::Renderer>();
+    _renderers = (rendererGroupTransform ? &*rendererGroupTransform : this->trans)
+                     ->template GetAllBelow<engine::Renderer>();
   }
   engine::Bounds GetBounds() const {
     engine::Bounds bounds{this->trans->Position(), {}};
-    for (size_t i = 0; i < _renderers.size(); ++i) i == 0 ? void(bounds = _renderers[i]->WorldBounds()) : bounds.Encapsulate(_renderers[i]->WorldBounds());
+    for (size_t i = 0; i < _renderers.size(); ++i)
+      i == 0 ? void(bounds = _renderers[i]->WorldBounds()) : bounds.Encapsulate(_renderers[i]->WorldBounds());
     return bounds;
   }
   engine::Ref<engine::SceneObject> rendererGroupTransform;
@@ -44,14 +47,19 @@ class MonsterRenderer : public MonsterSubComponent<T> {
 template <class T>
 class MonsterToucher : public MonsterSubComponent<T> {
  public:
-  void Setup() override { Toolkit::RoradeVoriz::Instance()->AddTouchDelegate({this, &MonsterToucher::OnTouch}, STTouchPriority::MONSTER); }
+  void Setup() override {
+    Toolkit::RoradeVoriz::Instance()->AddTouchDelegate({this, &MonsterToucher::OnTouch},
+                                                       STTouchPriority::MONSTER);
+  }
   double GetLastTouchTime() const { return _lastTouchTime; }
 
  private:
   void OnTouch(const Toolkit::TouchList& touches) {
-    const Toolkit::STTouch* touch = Toolkit::RoradeVoriz::FilterTouch(touches, Toolkit::STTouchState::Press, {}, true);
+    const Toolkit::STTouch* touch =
+        Toolkit::RoradeVoriz::FilterTouch(touches, Toolkit::STTouchState::Press, {}, true);
     float distance;
-    if (touch && this->monster->monsterRenderer.GetBounds().Raycast(touch->ToRay(), distance)) _lastTouchTime = engine::Time::Now();
+    if (touch && this->monster->monsterRenderer.GetBounds().Raycast(touch->ToRay(), distance))
+      _lastTouchTime = engine::Time::Now();
   }
   double _lastTouchTime = -std::numeric_limits<double>::infinity();
 };
@@ -78,7 +86,8 @@ class MonsterLookAt : public MonsterSubComponent<Monster> {
   void LateTick() override;
 
   // For so many seconds, or until it is told something else.
-  void LookAtTransform(const Place& transform, const Vector3& offset = {}, float lookAtTime = 0.1f, bool lookAtIndefinetly = false);
+  void LookAtTransform(const Place& transform, const Vector3& offset = {}, float lookAtTime = 0.1f,
+                       bool lookAtIndefinetly = false);
   void LookAtPosition(const Vector3& position, float lookAtTime = 0.1f, bool lookAtIndefinetly = false);
   void SetLookAtWeight(float weight) { _lookAtWeight = engine::Clamp01(weight); }
   bool IsLookingAt() const { return _lookAtTime > 0; }

@@ -34,11 +34,13 @@ void CharacterCamera::OnFrame() {
 void Character::SetRailMovementInfo(float time, const Vector3& position, const Quaternion& rotation) {
   Owner().SetPosition(position);
   Owner().SetRotation(rotation);
-  if (Ref<MovementControllerRail> walk = movement.As<MovementControllerRail>()) walk->SetRailMovementInfo(time, position, rotation);
+  if (Ref<MovementControllerRail> walk = movement.As<MovementControllerRail>())
+    walk->SetRailMovementInfo(time, position, rotation);
 }
 
 void Character::SetFirstStepMovement(FirstStepMoveDirection direction) {
-  if (Ref<MovementControllerRail> walk = movement.As<MovementControllerRail>()) walk->SetFirstStepMovement(direction);
+  if (Ref<MovementControllerRail> walk = movement.As<MovementControllerRail>())
+    walk->SetFirstStepMovement(direction);
 }
 
 void Character::LookAt(const Vector3& position) {

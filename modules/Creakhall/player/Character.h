@@ -21,7 +21,9 @@ class CharacterCamera : public engine::Component {
   void Fields(engine::FieldVisitor& f) override { f("cam", cam); }
   void OnStart() override { _originalLocalRotation = cam->Owner().LocalRotation(); }
   void OnFrame() override;
-  void LookAt(const engine::Vector3& position) { _lookAtTarget = position, _isRotatingCamera = _hasLockedView = true; }
+  void LookAt(const engine::Vector3& position) {
+    _lookAtTarget = position, _isRotatingCamera = _hasLockedView = true;
+  }
   void StopLookAt() { _hasLockedView = false; }
 
  private:
@@ -35,7 +37,9 @@ class CharacterCamera : public engine::Component {
 class Character : public engine::Component {
  public:
   enum class State { ExploreWorld, SolvePuzzle };
-  void Fields(engine::FieldVisitor& f) override { f("movement", movement), f("characterCamera", characterCamera); }
+  void Fields(engine::FieldVisitor& f) override {
+    f("movement", movement), f("characterCamera", characterCamera);
+  }
   void SetRailMovementInfo(float time, const engine::Vector3& position, const engine::Quaternion& rotation);
   void SetFirstStepMovement(FirstStepMoveDirection direction);
   void LookAt(const engine::Vector3& position);

@@ -1,6 +1,6 @@
 #pragma once
-// The walk along the rails. A finger pulls the corridor past; a quick one lets it glide on. At a rail's end the view
-// stretches a little and springs back, down low it sways, and on stairs it bounces.
+// The walk along the rails. A finger pulls the corridor past; a quick one lets it glide on. At a rail's end
+// the view stretches a little and springs back, down low it sways, and on stairs it bounces.
 #include "engine/animation/Curve.h"
 #include "modules/Creakhall/player/Character.h"
 #include "modules/Creakhall/player/Rail.h"
@@ -21,7 +21,9 @@ class MovementControllerRail : public MovementController {
   engine::Ref<Toolkit::RudizazevaSpline> GetPlayerSpline() const;
   float GetMovementMagnitude() const { return _movementMagnitude; }
   void SetRailMovementInfo(float time, const Vector3& position, const engine::Quaternion& rotation);
-  void SetFirstStepMovement(FirstStepMoveDirection direction) { _firstStepMoveDirection = direction, _firstStepCurrentTime = 0; }
+  void SetFirstStepMovement(FirstStepMoveDirection direction) {
+    _firstStepMoveDirection = direction, _firstStepCurrentTime = 0;
+  }
   void SetWalkingStairsValue(float value) { _walkingStairsValue = value; }
   void SetMovementSpeedValue(float value) { _splineMovementSpeedValue = value; }
 
@@ -54,10 +56,12 @@ class MovementControllerRail : public MovementController {
   float _baseMovementSpeed = 0;  // units a pixel
   float _movementMagnitude = 0;  // 0..5
   Vector2 _previousMovement, _lastTouchDelta;
-  float _verticalPositionOffset = 0, _horizontalPositionOffset = 0, _verticalPositionOffsetTarget = 0, _horizontalPositionOffsetTarget = 0;
+  float _verticalPositionOffset = 0, _horizontalPositionOffset = 0, _verticalPositionOffsetTarget = 0,
+        _horizontalPositionOffsetTarget = 0;
   float _horizontalLookRotationAngle = 0, _headBobAngle = 0;
   Vector3 _posOnNotHeadbob;
-  float _walkingStairsValue = 0, _verticalOffsetOnStairs = 0, _headBounceAngleOnStairs = 0, _headBounceAngleOnStairsSmoothed = 0;
+  float _walkingStairsValue = 0, _verticalOffsetOnStairs = 0, _headBounceAngleOnStairs = 0,
+        _headBounceAngleOnStairsSmoothed = 0;
   float timeInterval = 0, deltaStairsLength = 0, previousX = 0, sfxSplitCurrentPosition = 0;
   FirstStepMoveDirection _firstStepMoveDirection = FirstStepMoveDirection::None;
   float _firstStepCurrentTime = 0, _splineMovementSpeedValue = 1;
@@ -71,7 +75,7 @@ class SplineValuesToCharacter : public Toolkit::MasterBehaviour {
   void Tick() override;
 
  private:
-  engine::Ref<MovementControllerRail> characterMovement;                         // none: the player's
+  engine::Ref<MovementControllerRail> characterMovement;                            // none: the player's
   engine::Ref<Toolkit::SplineExtensionValueCurve> stairsValue, movementSpeedValue;  // each may be none
 };
 

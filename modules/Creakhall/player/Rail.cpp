@@ -17,7 +17,10 @@ Vector3 RailConnectionInfo::GetPosition() const { return rail->GetPosition(time)
 
 // --- What a rail is
 
-void Rail::Fields(FieldVisitor& f) { f("railDirection", railDirection), f("movementFactor", movementFactor), f("transitionMargin", _transitionMargin); }
+void Rail::Fields(FieldVisitor& f) {
+  f("railDirection", railDirection), f("movementFactor", movementFactor),
+      f("transitionMargin", _transitionMargin);
+}
 
 void Rail::OnCreate() {
   _spline = GetBelow<RudizazevaSpline>();
@@ -33,26 +36,35 @@ void Rail::MeasureSegments() {
   std::vector<float> lengths;
   float total = 0;
   for (int i = 0; i < count; ++i) {
-    const float from = static_cast<float>(i) / static_cast<float>(count), to = std::min(static_cast<float>(i + 1) / static_cast<float>(count), kRailEnd);
+    const float from = static_cast<float>(i) / static_cast<float>(count),
+                to = std::min(static_cast<float>(i + 1) / static_cast<float>(count), kRailEnd);
     float length = 0;
     for (int step = 0; step < kSteps; ++step)
-      length += Distance(_spline->GetPoint(Lerp(from, to, static_cast<float>(step) / kSteps)), _spline->GetPoint(Lerp(from, to, static_cast<float>(step + 1) / kSteps)));
+      length += Distance(_spline->GetPoint(Lerp(from, to, static_cast<float>(step) / kSteps)),
+                         _spline->GetPoint(Lerp(from, to, static_cast<float>(step + 1) / kSteps)));
     lengths.push_back(length), total += length;
   }
   for (float length : lengths) _segmentDistances.push_back(total / length);
-  movementMultiplier = (railDirection == RailDirection::Horizontal ? Vector2(movementFactor, 0) : Vector2(0, movementFactor)) / total;
+  movementMultiplier =
+      (railDirection == RailDirection::Horizontal ? Vector2(movementFactor, 0) : Vector2(0, movementFactor)) /
+      total;
   _transitionMargin /= total;
 }
 
 void Rail::RegisterConnectionPoint(RailConnectionPoint& point) {
-  if (std::ranges::find(_connections, Ref<RailConnectionPoint>(&point)) == _connections.end()) _connections.push_back(&point);
+  if (std::ranges::find(_connections, Ref<RailConnectionPoint>(&point)) == _connections.end())
+    _connections.push_back(&point);
 }
 
-float Rail::DistanceToPosition(const Vector3& position) const { return Distance(position, _spline->ClosestPointFromPosition(position)); }
+float Rail::DistanceToPosition(const Vector3& position) const {
+  return Distance(position, _spline->ClosestPointFromPosition(position));
+}
 
 float Rail::SpeedAt(float t) const {
   const size_t count = _segmentDistances.size();
-  return count == 0 ? 1 : _segmentDistances[std::min(count - 1, static_cast<size_t>(std::max(0.0f, t) * static_cast<float>(count)))];
+  return count == 0 ? 1
+                    : _segmentDistances[std::min(
+                          count - 1, static_cast<size_t>(std::max(0.0f, t) * static_cast<float>(count)))];
 }
 
 // Between the two points around that time; on a loop also between the last one and the first one.
@@ -61,9 +73,11 @@ Quaternion Rail::GetRotation(float t) const {
     Vector3 way = _spline->GetDirection(t);
     return way == Vector3() ? Quaternion() : Quaternion::LookRotation(way);
   }
-  auto next = std::ranges::find_if(_cameras, [t](const Ref<RailCameraPoint>& point) { return t < point->railTime; });
+  auto next =
+      std::ranges::find_if(_cameras, [t](const Ref<RailCameraPoint>& point) { return t < point->railTime; });
   const bool outside = next == _cameras.begin() || next == _cameras.end();
-  const RailCameraPoint &to = next == _cameras.end() ? *_cameras.front() : **next, &from = outside ? *_cameras.back() : **std::prev(next);
+  const RailCameraPoint &to = next == _cameras.end() ? *_cameras.front() : **next,
+                        &from = outside ? *_cameras.back() : **std::prev(next);
   if (outside && !IsRailLooping()) return (next == _cameras.begin() ? to : from).Owner().Rotation();
   float way = to.railTime - from.railTime, gone = t - from.railTime;
   if (outside) way += 1, gone += gone < 0 ? 1 : 0;
@@ -74,7 +88,8 @@ Quaternion Rail::GetRotation(float t) const {
 
 RailMovementInfo Rail::ResolveRailMovement(RailMovementInfo info, Vector2 movement, const Vector3& forward) {
   float t = info.time;
-  if (t == RailMovementInfo::kUnknown) t = _spline->ClosestTimeFromPoint(info.position), info.transitionTime = RailMovementInfo::kWalking;
+  if (t == RailMovementInfo::kUnknown)
+    t = _spline->ClosestTimeFromPoint(info.position), info.transitionTime = RailMovementInfo::kWalking;
   if (info.transitionTime == RailMovementInfo::kWalking) {
     t += SpeedAt(t) * Time::DeltaTime() * Dot(movement, movementMultiplier);
     t = IsRailLooping() ? Repeat(t, 1) : Clamp(t, 0.0f, kRailEnd);
@@ -82,8 +97,11 @@ RailMovementInfo Rail::ResolveRailMovement(RailMovementInfo info, Vector2 moveme
   }
   const RailConnectionPoint* point = GetConnectionPointAt(t);
   const RailConnectionInfo* next = point ? point->GetFollowingRail(*this) : nullptr;
-  if (next && (info.transitionTime != RailMovementInfo::kWalking || StartsCrossing(info, *point, *next, movement))) Cross(info, *next, movement);
-  else Walk(info, t, movement, forward);
+  if (next &&
+      (info.transitionTime != RailMovementInfo::kWalking || StartsCrossing(info, *point, *next, movement)))
+    Cross(info, *next, movement);
+  else
+    Walk(info, t, movement, forward);
   return info;
 }
 
@@ -99,20 +117,24 @@ RailConnectionPoint* Rail::GetConnectionPointAt(float t) const {
 void Rail::Walk(RailMovementInfo& info, float t, Vector2 movement, const Vector3& forward) const {
   info.transitionTime = RailMovementInfo::kWalking;
   info.rotation = GetRotation(t);
-  const Vector3 step(movement.x, movement.y, info.railProgressionIsHorizontalPositive ? movement.x : -movement.x);
-  Toolkit::SplinePositionTime nearest = _spline->ClosestSplinePositionAndTime(info.position + Quaternion::LookRotation(forward) * step, 16);
+  const Vector3 step(movement.x, movement.y,
+                     info.railProgressionIsHorizontalPositive ? movement.x : -movement.x);
+  Toolkit::SplinePositionTime nearest =
+      _spline->ClosestSplinePositionAndTime(info.position + Quaternion::LookRotation(forward) * step, 16);
   info.position = nearest.position, info.time = nearest.time;
 }
 
 // --- From rail to rail
 
-bool Rail::StartsCrossing(RailMovementInfo& info, const RailConnectionPoint& point, const RailConnectionInfo& next, Vector2 movement) const {
+bool Rail::StartsCrossing(RailMovementInfo& info, const RailConnectionPoint& point,
+                          const RailConnectionInfo& next, Vector2 movement) const {
   const Vector2 way = point.movementMultiplier;
   const float along = Dot(movement, way), across = movement.y * way.x + movement.x * way.y;
   if (0.5f * std::abs(across) > std::abs(along) || movement == Vector2()) return false;
   info.transitionTime = 0, info.transitionStartTime = info.time;
   const Vector3 there = GetRotation(info.time).Inverse() * (next.GetPosition() - GetPosition(info.time));
-  info.transitionMovementMultiplier = {way.x * (there.x >= 0 ? -1.0f : 1.0f), way.y * (there.z >= 0 ? 1.0f : -1.0f)};
+  info.transitionMovementMultiplier = {way.x * (there.x >= 0 ? -1.0f : 1.0f),
+                                       way.y * (there.z >= 0 ? 1.0f : -1.0f)};
   return true;
 }
 
@@ -121,11 +143,15 @@ void Rail::Cross(RailMovementInfo& info, const RailConnectionInfo& next, Vector2
   const Vector2 way = info.transitionMovementMultiplier;
   float& progress = info.transitionTime;
   progress += Time::DeltaTime() * Dot(movement, way);
-  if (progress < 0.2f || progress > 0.8f) progress = MoveTowards(progress, progress < 0.2f ? 0 : 1, Time::DeltaTime() * std::abs(movement.y * way.x + movement.x * way.y));
+  if (progress < 0.2f || progress > 0.8f)
+    progress = MoveTowards(progress, progress < 0.2f ? 0 : 1,
+                           Time::DeltaTime() * std::abs(movement.y * way.x + movement.x * way.y));
   info.position = Slerp(GetPosition(info.transitionStartTime), next.GetPosition(), progress);
   info.rotation = Slerp(GetRotation(info.transitionStartTime), next.rail->GetRotation(next.time), progress);
-  if (progress > 1) info.rail = next.rail, info.time = next.time, progress = RailMovementInfo::kWalking;
-  else if (progress <= 0) progress = RailMovementInfo::kWalking;
+  if (progress > 1)
+    info.rail = next.rail, info.time = next.time, progress = RailMovementInfo::kWalking;
+  else if (progress <= 0)
+    progress = RailMovementInfo::kWalking;
 }
 
 void RailConnectionPoint::OnStart() {
@@ -135,12 +161,14 @@ void RailConnectionPoint::OnStart() {
     if (i > 0) length += Distance(connections[i - 1].GetPosition(), connections[i].GetPosition());
   }
   if (connections.empty()) return;
-  movementMultiplier = connections[0].rail->railDirection == Rail::RailDirection::Horizontal ? Vector2(1, 0) : Vector2(0, -1);
+  movementMultiplier =
+      connections[0].rail->railDirection == Rail::RailDirection::Horizontal ? Vector2(1, 0) : Vector2(0, -1);
   if (length > 0) movementMultiplier = movementMultiplier / (length / 2);
 }
 
 const RailConnectionInfo* RailConnectionPoint::GetFollowingRail(const Rail& current) const {
-  auto next = std::ranges::find_if(connections, [&](const RailConnectionInfo& info) { return info.rail && info.rail != &current; });
+  auto next = std::ranges::find_if(
+      connections, [&](const RailConnectionInfo& info) { return info.rail && info.rail != &current; });
   return next == connections.end() ? nullptr : &*next;
 }
 
@@ -149,11 +177,13 @@ const RailConnectionInfo* RailConnectionPoint::GetFollowingRail(const Rail& curr
 void RailManager::OnStart() { _rails = World::FindAll<Rail>(); }
 
 Ref<Rail> RailManager::ClosestRailToPosition(const Vector3& position) const {
-  auto nearest = std::ranges::min_element(_rails, {}, [&](const Ref<Rail>& rail) { return rail->DistanceToPosition(position); });
+  auto nearest = std::ranges::min_element(
+      _rails, {}, [&](const Ref<Rail>& rail) { return rail->DistanceToPosition(position); });
   return nearest == _rails.end() ? nullptr : *nearest;
 }
 
-RailMovementInfo RailManager::ResolveRailMovement(RailMovementInfo info, Vector2 movement, const Vector3& forward) const {
+RailMovementInfo RailManager::ResolveRailMovement(RailMovementInfo info, Vector2 movement,
+                                                  const Vector3& forward) const {
   if (!info.rail) {
     info.rail = ClosestRailToPosition(info.position);
     if (!info.rail) return info;  // nowhere to walk

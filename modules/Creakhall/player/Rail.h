@@ -1,6 +1,6 @@
 #pragma once
-// Where the player can walk: curves through a corridor, with the direction of the view along them, and points at which
-// one hands over to the next.
+// Where the player can walk: curves through a corridor, with the direction of the view along them, and points
+// at which one hands over to the next.
 #include <limits>
 #include <vector>
 
@@ -61,7 +61,8 @@ class Rail : public engine::Component {
   void MeasureSegments();
   float SpeedAt(float t) const;
   RailConnectionPoint* GetConnectionPointAt(float t) const;
-  bool StartsCrossing(RailMovementInfo& info, const RailConnectionPoint& point, const RailConnectionInfo& next, Vector2 movement) const;
+  bool StartsCrossing(RailMovementInfo& info, const RailConnectionPoint& point,
+                      const RailConnectionInfo& next, Vector2 movement) const;
   void Cross(RailMovementInfo& info, const RailConnectionInfo& next, Vector2 movement) const;
   void Walk(RailMovementInfo& info, float t, Vector2 movement, const Vector3& forward) const;
 
@@ -90,7 +91,8 @@ class RailConnectionPoint : public engine::Component {
 class RailManager : public Toolkit::SingleBehaviour<RailManager, Toolkit::SinglePolicy::kHolderClears> {
  public:
   void OnStart() override;
-  RailMovementInfo ResolveRailMovement(RailMovementInfo info, engine::Vector2 movement, const engine::Vector3& forward) const;
+  RailMovementInfo ResolveRailMovement(RailMovementInfo info, engine::Vector2 movement,
+                                       const engine::Vector3& forward) const;
   engine::Ref<Rail> ClosestRailToPosition(const engine::Vector3& position) const;
 
  private:

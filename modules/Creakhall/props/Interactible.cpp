@@ -18,7 +18,8 @@ namespace Creakhall {
 // --- What all have in common
 
 void SimpleAnimationInteractible::Fields(FieldVisitor& f) {
-  f("touchCollider", touchCollider), f("compoundColliderParent", compoundColliderParent), f("animationRef", animationRef), f("touchPriority", touchPriority);
+  f("touchCollider", touchCollider), f("compoundColliderParent", compoundColliderParent),
+      f("animationRef", animationRef), f("touchPriority", touchPriority);
   f("distToSendToNavigation", distToSendToNavigation), f("markTouchAsUsed", markTouchAsUsed);
 }
 
@@ -30,11 +31,13 @@ void SimpleAnimationInteractible::Init() {
 
 void SimpleAnimationInteractible::Setup() {
   if (touchPriority != STTouchPriorityEnum::None)
-    Toolkit::RoradeVoriz::Instance()->AddTouchDelegate({this, &SimpleAnimationInteractible::OnTouch}, static_cast<int>(touchPriority));
+    Toolkit::RoradeVoriz::Instance()->AddTouchDelegate({this, &SimpleAnimationInteractible::OnTouch},
+                                                       static_cast<int>(touchPriority));
 }
 
 bool SimpleAnimationInteractible::IsInterestedInTouch(const STTouch& touch) const {
-  return touchCollider && (touchColliders.empty() ? IsTouched(*touchCollider, touch) : IsTouched(touchColliders, touch));
+  return touchCollider &&
+         (touchColliders.empty() ? IsTouched(*touchCollider, touch) : IsTouched(touchColliders, touch));
 }
 
 void SimpleAnimationInteractible::OnTouch(const Toolkit::TouchList& touches) {
@@ -48,7 +51,9 @@ void SimpleAnimationInteractible::OnTouch(const Toolkit::TouchList& touches) {
 }
 
 void SimpleAnimationInteractible::OnTouchUpdate(STTouch& touch) {
-  if (Utils::ScreenShare(touch.Position - touch.StartPosition).Length() <= distToSendToNavigation || !WalkWith(touch)) return;
+  if (Utils::ScreenShare(touch.Position - touch.StartPosition).Length() <= distToSendToNavigation ||
+      !WalkWith(touch))
+    return;
   touch.Used = true;
   _touch = nullptr;
 }
@@ -57,9 +62,12 @@ void SimpleAnimationInteractible::OnTouchUpdate(STTouch& touch) {
 
 void SimplePlayInteractible::Fields(FieldVisitor& f) {
   SimpleAnimationInteractible::Fields(f);
-  f("touchBehaviour", touchBehaviour), f("spammableAnimation", spammableAnimation), f("spammableParticles", spammableParticles);
-  f("spammableSound", spammableSound), f("touchAnimation", touchAnimation), f("idleAnimationLoop", idleAnimationLoop), f("particles", particles);
-  f("playChildren", playChildren), f("soundEffect", soundEffect), f("playSoundInSyncWithAnimation", playSoundInSyncWithAnimation), f("alterPitchWithY", alterPitchWithY);
+  f("touchBehaviour", touchBehaviour), f("spammableAnimation", spammableAnimation),
+      f("spammableParticles", spammableParticles);
+  f("spammableSound", spammableSound), f("touchAnimation", touchAnimation),
+      f("idleAnimationLoop", idleAnimationLoop), f("particles", particles);
+  f("playChildren", playChildren), f("soundEffect", soundEffect),
+      f("playSoundInSyncWithAnimation", playSoundInSyncWithAnimation), f("alterPitchWithY", alterPitchWithY);
 }
 
 void SimplePlayInteractible::Init() {
@@ -85,7 +93,9 @@ void SimplePlayInteractible::OnTouchEnd(STTouch& touch) {
   if (touchBehaviour == TouchInteractionBehaviour::OnRelease) TryPlayAll(&touch);
 }
 
-bool SimplePlayInteractible::MayPlay(bool spammable) const { return spammable || Time::Now() >= _lastPlayedTouchAnimationTime; }
+bool SimplePlayInteractible::MayPlay(bool spammable) const {
+  return spammable || Time::Now() >= _lastPlayedTouchAnimationTime;
+}
 
 void SimplePlayInteractible::TryPlayAll(const STTouch* touch) {
   PlayTouchAnimation(touch);
@@ -100,14 +110,18 @@ bool SimplePlayInteractible::PlayTouchAnimation(const STTouch* touch) {
   _lastPlayedTouchAnimationTime = Time::Now() + touchAnimation.animationClip->Length();
   animationRef->Play(name);
   if (playSoundInSyncWithAnimation) PlaySound(touch);
-  if (idleAnimationLoop.animationClip) animationRef->CrossFadeQueued(idleAnimationLoop.animationClip->Name(), 0.2f);
+  if (idleAnimationLoop.animationClip)
+    animationRef->CrossFadeQueued(idleAnimationLoop.animationClip->Name(), 0.2f);
   return true;
 }
 
 void SimplePlayInteractible::PlaySound(const STTouch* touch) {
   if (!soundEffect) return;
-  if (touch && alterPitchWithY) AudioManager::PlayEffect(soundEffect, touch, AudioManager::kOwnVolume, 0.7f + 0.6f * Utils::ScreenShare(touch->Position).y);
-  else AudioManager::PlayEffect(soundEffect, Owner().Position());
+  if (touch && alterPitchWithY)
+    AudioManager::PlayEffect(soundEffect, touch, AudioManager::kOwnVolume,
+                             0.7f + 0.6f * Utils::ScreenShare(touch->Position).y);
+  else
+    AudioManager::PlayEffect(soundEffect, Owner().Position());
 }
 
 // --- Once
@@ -131,9 +145,12 @@ void SimpleTriggerInteractibleAnim::Trigger() {
 
 void SimpleRotateInteractible::Fields(FieldVisitor& f) {
   SimpleAnimationInteractible::Fields(f);
-  f("rotationTransform", rotationTransform), f("velocityOnTouch", velocityOnTouch), f("spammable", spammable), f("directionMultiplier", directionMultiplier);
-  f("rotationAxis", rotationAxis), f("maxAngularVelocity", maxAngularVelocity), f("dampening", dampening), f("applyOnTransform", applyOnTransform);
-  f("hasPendulumMotion", hasPendulumMotion), f("pendulumSpeed", pendulumSpeed), f("soundEffectLoop", soundEffectLoop), f("playContinousLoop", playContinousLoop);
+  f("rotationTransform", rotationTransform), f("velocityOnTouch", velocityOnTouch), f("spammable", spammable),
+      f("directionMultiplier", directionMultiplier);
+  f("rotationAxis", rotationAxis), f("maxAngularVelocity", maxAngularVelocity), f("dampening", dampening),
+      f("applyOnTransform", applyOnTransform);
+  f("hasPendulumMotion", hasPendulumMotion), f("pendulumSpeed", pendulumSpeed),
+      f("soundEffectLoop", soundEffectLoop), f("playContinousLoop", playContinousLoop);
   f("soundEffect", soundEffect), f("triggerInteractible", triggerInteractible);
 }
 
@@ -148,12 +165,14 @@ void SimpleRotateInteractible::OnTouchStart(STTouch*) {
   if (effectSource) effectSource->Stop();
   effectSource = AudioManager::PlayEffect(soundEffect, Owner().Position());
   for (const Ref<SimpleTriggerInteractible>& one : triggerInteractible) one->Trigger();
-  _angularVelocity = std::min(_angularVelocity + Utils::Range(velocityOnTouch) * directionMultiplier, maxAngularVelocity);
+  _angularVelocity =
+      std::min(_angularVelocity + Utils::Range(velocityOnTouch) * directionMultiplier, maxAngularVelocity);
   _timeOnTouch = Time::Now();
 }
 
 void SimpleRotateInteractible::ApplyVelocity(float velocity) {
-  _angularVelocity = Clamp(_angularVelocity + directionMultiplier * velocity, -maxAngularVelocity, maxAngularVelocity);
+  _angularVelocity =
+      Clamp(_angularVelocity + directionMultiplier * velocity, -maxAngularVelocity, maxAngularVelocity);
   _timeOnTouch = Time::Now();
 }
 
@@ -161,7 +180,8 @@ void SimpleRotateInteractible::Tick() {
   const float seconds = Time::DeltaTime();
   _angularVelocity = MoveTowards(_angularVelocity, 0, dampening * seconds);
   if (hasPendulumMotion) {
-    const float swing = std::sin(static_cast<float>(_timeOnTouch - Time::Now()) * pendulumSpeed) * _angularVelocity / maxAngularVelocity;
+    const float swing = std::sin(static_cast<float>(_timeOnTouch - Time::Now()) * pendulumSpeed) *
+                        _angularVelocity / maxAngularVelocity;
     _currentRotationAngle = Lerp(_currentRotationAngle, directionMultiplier * swing, 10 * seconds);
   } else {
     _currentRotationAngle = std::fmod(_currentRotationAngle + _angularVelocity * seconds, 360.0f);
@@ -174,26 +194,32 @@ void SimpleRotateInteractible::Tick() {
 void SimpleRotateInteractible::PlayLoop() {
   const float speed = std::abs(GetNormalizedAngularVelocity());
   if (soundEffectLoop && (playContinousLoop || speed > 0.01f))
-    _soundEffectSource = AudioManager::PlayLoop(soundEffectLoop, _soundEffectSource, Owner().Position(), playContinousLoop ? 1 : 0.6f * speed);
+    _soundEffectSource = AudioManager::PlayLoop(soundEffectLoop, _soundEffectSource, Owner().Position(),
+                                                playContinousLoop ? 1 : 0.6f * speed);
 }
 
 // --- Along curves
 
 void SimpleTransformation::Fields(FieldVisitor& f) {
   SimpleAnimationInteractible::Fields(f);
-  f("spammable", spammable), f("resetAllOnSpam", resetAllOnSpam), f("minSpammDelay", minSpammDelay), f("transformers", transformers);
+  f("spammable", spammable), f("resetAllOnSpam", resetAllOnSpam), f("minSpammDelay", minSpammDelay),
+      f("transformers", transformers);
   f("particles", particles), f("SAEffect", SAEffect);
 }
 
 void SimpleTransformation::CurveTransformer::Fields(FieldVisitor& f) {
-  f("curveTransform", curveTransform), f("animationTime", animationTime), f("delayedStartTime", delayedStartTime), f("setPosition", setPosition);
-  f("positionCurve", positionCurve), f("setRotation", setRotation), f("rotationCurve", rotationCurve), f("setScale", setScale), f("scaleCurve", scaleCurve);
-  f("particles", particles), f("externalTransformer", externalTransformer), f("playOnNormalizedTime", playOnNormalizedTime);
+  f("curveTransform", curveTransform), f("animationTime", animationTime),
+      f("delayedStartTime", delayedStartTime), f("setPosition", setPosition);
+  f("positionCurve", positionCurve), f("setRotation", setRotation), f("rotationCurve", rotationCurve),
+      f("setScale", setScale), f("scaleCurve", scaleCurve);
+  f("particles", particles), f("externalTransformer", externalTransformer),
+      f("playOnNormalizedTime", playOnNormalizedTime);
 }
 
 void SimpleTransformation::CurveTransformer::Init() {
   if (!curveTransform) return;
-  _initLocalPosition = curveTransform->LocalPosition(), _initLocalRotation = curveTransform->LocalRotation(), _initLocalScale = curveTransform->LocalScale();
+  _initLocalPosition = curveTransform->LocalPosition(), _initLocalRotation = curveTransform->LocalRotation(),
+  _initLocalScale = curveTransform->LocalScale();
 }
 
 void SimpleTransformation::CurveTransformer::Play() {
@@ -204,13 +230,15 @@ void SimpleTransformation::CurveTransformer::Play() {
 
 void SimpleTransformation::CurveTransformer::Reset() const {
   if (!curveTransform) return;
-  curveTransform->SetLocalPosition(_initLocalPosition), curveTransform->SetLocalRotation(_initLocalRotation), curveTransform->SetLocalScale(_initLocalScale);
+  curveTransform->SetLocalPosition(_initLocalPosition), curveTransform->SetLocalRotation(_initLocalRotation),
+      curveTransform->SetLocalScale(_initLocalScale);
 }
 
 void SimpleTransformation::CurveTransformer::AnimateTransformation(float t) const {
   if (!curveTransform) return;
   if (setPosition) curveTransform->SetLocalPosition(_initLocalPosition + positionCurve.Evaluate(t));
-  if (setRotation) curveTransform->SetLocalRotation(_initLocalRotation * Quaternion::Euler(rotationCurve.Evaluate(t) * 360));
+  if (setRotation)
+    curveTransform->SetLocalRotation(_initLocalRotation * Quaternion::Euler(rotationCurve.Evaluate(t) * 360));
   if (setScale) curveTransform->SetLocalScale(_initLocalScale + scaleCurve.Evaluate(t));
 }
 
@@ -219,7 +247,8 @@ void SimpleTransformation::CurveTransformer::Update() {
   if (!std::exchange(_didPlayParticleEffect, true) && particles) particles->Play();
   _currentAnimationTime += Time::DeltaTime();
   const float t = Clamp01(_currentAnimationTime / animationTime);
-  if (t >= playOnNormalizedTime && !std::exchange(_didCallExternalSequence, true) && externalTransformer) externalTransformer->Play();
+  if (t >= playOnNormalizedTime && !std::exchange(_didCallExternalSequence, true) && externalTransformer)
+    externalTransformer->Play();
   AnimateTransformation(t);
   isAnimating = _currentAnimationTime <= animationTime;
 }
@@ -254,7 +283,8 @@ void SimpleTransformation::LateTick() {
 // --- Walking past
 
 void SimpleTriggerAnimation::Fields(FieldVisitor& f) {
-  f("animationRef", animationRef), f("animationClip", animationClip), f("splineTriggerTime", splineTriggerTime), f("crossfadeTime", crossfadeTime);
+  f("animationRef", animationRef), f("animationClip", animationClip),
+      f("splineTriggerTime", splineTriggerTime), f("crossfadeTime", crossfadeTime);
   f("triggerSoundEffect", triggerSoundEffect);
 }
 
@@ -266,7 +296,8 @@ static Ref<MovementControllerRail> PlayersWalk() {
 void SimpleTriggerAnimation::LateSetup() {
   if (!animationRef) animationRef = GetBelow<Animation>();
   Ref<MovementControllerRail> walk = PlayersWalk();
-  if (splineTriggerTime < 0 && walk && walk->GetPlayerSpline()) splineTriggerTime = walk->GetPlayerSpline()->ClosestTimeFromPoint(Owner().Position(), 16);
+  if (splineTriggerTime < 0 && walk && walk->GetPlayerSpline())
+    splineTriggerTime = walk->GetPlayerSpline()->ClosestTimeFromPoint(Owner().Position(), 16);
 }
 
 void SimpleTriggerAnimation::Tick() {

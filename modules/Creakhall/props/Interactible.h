@@ -1,5 +1,6 @@
 #pragma once
-// Small things that answer a touch: they play a clip, turn, or follow curves. A finger that moves on walks on.
+// Small things that answer a touch: they play a clip, turn, or follow curves. A finger that moves on walks
+// on.
 #include "engine/animation/Animation.h"
 #include "engine/particles/ParticleSystem.h"
 #include "engine/physics3d/Collider3D.h"
@@ -79,7 +80,9 @@ class SimpleTriggerInteractible : public Toolkit::MasterBehaviour {
 // Plays once in a visit; who comes back finds it as it was left.
 class SimpleTriggerInteractibleAnim : public SimpleTriggerInteractible {
  public:
-  void Fields(engine::FieldVisitor& f) override { f("triggerClip", triggerClip), f("triggerIndex", triggerIndex); }
+  void Fields(engine::FieldVisitor& f) override {
+    f("triggerClip", triggerClip), f("triggerIndex", triggerIndex);
+  }
   void Setup() override;
   void Trigger() override;
 

@@ -17,21 +17,32 @@ namespace Creakhall {
 // --- Who comes
 
 void SimpleLurkerManager::Fields(FieldVisitor& f) {
-  f("playerMovement", playerMovement), f("playerMoveDetectionThreshold", playerMoveDetectionThreshold), f("touchDistanceToHideLurker", touchDistanceToHideLurker);
-  f("touchPriority", touchPriority), f("appearCurves", appearCurves.curves), f("disappearCurves", disappearCurves.curves), f("runCycleCurves", runCycleCurves.curves);
-  f("spiderAppearCurves", spiderAppearCurves.curves), f("spiderDisappearCurves", spiderDisappearCurves.curves), f("antennaMovementCurves", antennaMovementCurves.curves);
-  f("antennaAppearScaleCurve", antennaAppearScaleCurve), f("antennaDisappearScaleCurve", antennaDisappearScaleCurve), f("bodyAngleCurve", bodyAngleCurve);
-  f("shakeCurve", shakeCurve), f("hideWaitTime", hideWaitTime), f("showWaitTime", showWaitTime), f("nextLookAtPositionTime", nextLookAtPositionTime);
+  f("playerMovement", playerMovement), f("playerMoveDetectionThreshold", playerMoveDetectionThreshold),
+      f("touchDistanceToHideLurker", touchDistanceToHideLurker);
+  f("touchPriority", touchPriority), f("appearCurves", appearCurves.curves),
+      f("disappearCurves", disappearCurves.curves), f("runCycleCurves", runCycleCurves.curves);
+  f("spiderAppearCurves", spiderAppearCurves.curves),
+      f("spiderDisappearCurves", spiderDisappearCurves.curves),
+      f("antennaMovementCurves", antennaMovementCurves.curves);
+  f("antennaAppearScaleCurve", antennaAppearScaleCurve),
+      f("antennaDisappearScaleCurve", antennaDisappearScaleCurve), f("bodyAngleCurve", bodyAngleCurve);
+  f("shakeCurve", shakeCurve), f("hideWaitTime", hideWaitTime), f("showWaitTime", showWaitTime),
+      f("nextLookAtPositionTime", nextLookAtPositionTime);
 }
 
 void SimpleLurkerManager::OnStart() {
-  RoradeVoriz::Instance()->AddTouchDelegate({this, &SimpleLurkerManager::OnTouch}, static_cast<int>(touchPriority));
+  RoradeVoriz::Instance()->AddTouchDelegate({this, &SimpleLurkerManager::OnTouch},
+                                            static_cast<int>(touchPriority));
 }
 
 void SimpleLurkerManager::AssignSimpleLurker(SimpleLurker& lurker) { _simpleLurkers.push_back(&lurker); }
 
-Vector3 SimpleLurkerManager::GetCameraPosition() const { return Game::Instance()->mainCamera->Owner().Position(); }
-Vector3 SimpleLurkerManager::GetPositionInView(const Vector3& position) const { return Game::Instance()->mainCamera->WorldToViewport(position); }
+Vector3 SimpleLurkerManager::GetCameraPosition() const {
+  return Game::Instance()->mainCamera->Owner().Position();
+}
+Vector3 SimpleLurkerManager::GetPositionInView(const Vector3& position) const {
+  return Game::Instance()->mainCamera->WorldToViewport(position);
+}
 
 bool SimpleLurkerManager::IsWithinPlayerView(const Vector3& position, float border) const {
   const Vector3 place = GetPositionInView(position);
@@ -42,7 +53,9 @@ void SimpleLurkerManager::OnFrame() {
   _playerMoveDetectTime -= Time::DeltaTime();
   if (!playerMovement) return;
   const float t = playerMovement->GetPlayerSplineTime();
-  if (!Approximately(std::exchange(_playerSplineTime, t), t) && playerMovement->GetMovementMagnitude() > playerMoveDetectionThreshold) _playerMoveDetectTime = 0.2f;
+  if (!Approximately(std::exchange(_playerSplineTime, t), t) &&
+      playerMovement->GetMovementMagnitude() > playerMoveDetectionThreshold)
+    _playerMoveDetectTime = 0.2f;
 }
 
 void SimpleLurkerManager::OnTouch(const Toolkit::TouchList& touches) {
@@ -51,14 +64,17 @@ void SimpleLurkerManager::OnTouch(const Toolkit::TouchList& touches) {
   const Vector2 finger = Utils::ScreenShare(touch->Position);
   for (const Ref<SimpleLurker>& lurker : _simpleLurkers) {
     const Vector3 place = lurker->Owner().Position();
-    if (IsWithinPlayerView(place, 0) && Distance(GetPositionInView(place).XY(), finger) < touchDistanceToHideLurker) lurker->Hide();
+    if (IsWithinPlayerView(place, 0) &&
+        Distance(GetPositionInView(place).XY(), finger) < touchDistanceToHideLurker)
+      lurker->Hide();
   }
 }
 
 // --- Antennas
 
 void LurkerAntenna::Fields(FieldVisitor& f) {
-  f("antennaTransform", antennaTransform), f("antennaAxis", antennaAxis), f("scaleOnAppear", scaleOnAppear), f("runOnAppear", runOnAppear), f("idle", idle);
+  f("antennaTransform", antennaTransform), f("antennaAxis", antennaAxis), f("scaleOnAppear", scaleOnAppear),
+      f("runOnAppear", runOnAppear), f("idle", idle);
   f("appearTime", appearTime), f("disappearTime", disappearTime);
 }
 
@@ -66,7 +82,8 @@ void LurkerAntenna::InitAntenna(float runTime) {
   SimpleLurkerManager& manager = *SimpleLurkerManager::Instance();
   _runTime = runTime;
   _initAntennaRot = antennaTransform->LocalRotation(), _initAntennaScale = antennaTransform->LocalScale();
-  _antennaMovementCurve = manager.antennaMovementCurves.Next(), _antennaRunCurve = manager.runCycleCurves.Next();
+  _antennaMovementCurve = manager.antennaMovementCurves.Next(),
+  _antennaRunCurve = manager.runCycleCurves.Next();
 }
 
 float LurkerAntenna::Progress(float seconds, AntennaState after) {
@@ -89,7 +106,9 @@ void LurkerAntenna::AntennaUpdate() {
     const float t = Progress(_runTime, AntennaState::IdleShowing);
     _currentRunRot = t < 1 ? Quaternion::AngleAxis(_antennaRunCurve(t), antennaAxis) : Quaternion();
   }
-  const Quaternion wobble = idle ? Quaternion::AngleAxis(_antennaMovementCurve(_currentAntennaMoveTime), antennaAxis) : Quaternion();
+  const Quaternion wobble =
+      idle ? Quaternion::AngleAxis(_antennaMovementCurve(_currentAntennaMoveTime), antennaAxis)
+           : Quaternion();
   antennaTransform->SetLocalRotation(_initAntennaRot * wobble * _currentRunRot);
   antennaTransform->SetLocalScale(_initAntennaScale * scale);
 }
@@ -97,7 +116,8 @@ void LurkerAntenna::AntennaUpdate() {
 // --- Eyes
 
 void LurkerEye::Fields(FieldVisitor& f) {
-  f("pupilTransform", pupilTransform), f("pupilSpeed", pupilSpeed), f("pupilLookDist", pupilLookDist), f("pupilMoveMax", pupilMoveMax);
+  f("pupilTransform", pupilTransform), f("pupilSpeed", pupilSpeed), f("pupilLookDist", pupilLookDist),
+      f("pupilMoveMax", pupilMoveMax);
 }
 
 // Towards a place just in front of the creature, on the way to what it looks at.
@@ -112,9 +132,12 @@ void LurkerEye::EyeUpdate(const Vector3& target, const SceneObject& lurker, bool
 // --- The creature
 
 void SimpleLurker::Fields(FieldVisitor& f) {
-  f("lurkerType", lurkerType), f("bodyTransform", bodyTransform), f("appearTime", appearTime), f("disappearTime", disappearTime), f("hiddenPosition", hiddenPosition);
-  f("soundEffectVolume", soundEffectVolume), f("antennas", antennas), f("eyes", eyes), f("invertEyeMovement", invertEyeMovement), f("rotateBody", rotateBody);
-  f("bodyRotateTime", bodyRotateTime), f("bodyRotateMultiplier", bodyRotateMultiplier), f("shake", shake), f("shakeTime", shakeTime);
+  f("lurkerType", lurkerType), f("bodyTransform", bodyTransform), f("appearTime", appearTime),
+      f("disappearTime", disappearTime), f("hiddenPosition", hiddenPosition);
+  f("soundEffectVolume", soundEffectVolume), f("antennas", antennas), f("eyes", eyes),
+      f("invertEyeMovement", invertEyeMovement), f("rotateBody", rotateBody);
+  f("bodyRotateTime", bodyRotateTime), f("bodyRotateMultiplier", bodyRotateMultiplier), f("shake", shake),
+      f("shakeTime", shakeTime);
   f("shakeMultiplier", shakeMultiplier), f("sendTouchToInteractible", sendTouchToInteractible);
 }
 
@@ -123,7 +146,8 @@ void SimpleLurker::Setup() {
   _showingPosition = Owner().Position(), _hiddenPosition = Owner().TransformPoint(hiddenPosition);
   for (LurkerAntenna& antenna : antennas) antenna.InitAntenna(0.9f * appearTime);
   for (LurkerEye& eye : eyes) eye.InitPupil();
-  if (bodyTransform) _shakeInitPosition = bodyTransform->LocalPosition(), _shakeInitRotation = bodyTransform->LocalRotation();
+  if (bodyTransform)
+    _shakeInitPosition = bodyTransform->LocalPosition(), _shakeInitRotation = bodyTransform->LocalRotation();
   Refresh();
   _lurkerState = LurkerState::IdlingShow;
 }
@@ -150,11 +174,14 @@ void SimpleLurker::Hide() {
   if (_lurkerState != LurkerState::IdlingShow) return;
   _lurkerState = LurkerState::Disappearing, t_ = 0;
   for (LurkerAntenna& antenna : antennas) {
-    if (antenna.scaleOnAppear) antenna.AntennaHide();
-    else if (antenna.runOnAppear) antenna.AntennaRun();
+    if (antenna.scaleOnAppear)
+      antenna.AntennaHide();
+    else if (antenna.runOnAppear)
+      antenna.AntennaRun();
   }
   if (sendTouchToInteractible) sendTouchToInteractible->OnTouchStart(nullptr);
-  if (lurkerType == LurkerType::Spider && SimpleLurkerManager::Instance()->IsWithinPlayerView(Owner().Position(), 0.2f))
+  if (lurkerType == LurkerType::Spider &&
+      SimpleLurkerManager::Instance()->IsWithinPlayerView(Owner().Position(), 0.2f))
     AudioManager::PlayEffect(Sound(&AudioHub::lurkerSpiderHide), Owner().Position(), soundEffectVolume);
 }
 
@@ -173,11 +200,14 @@ void SimpleLurker::MoveBody() {
   const SimpleLurkerManager& manager = *SimpleLurkerManager::Instance();
   if (shake) {
     _shakeT = Repeat(_shakeT + Time::DeltaTime() / shakeTime, 1);
-    bodyTransform->SetLocalPosition(_shakeInitPosition + Vector3(manager.shakeCurve.Evaluate(_shakeT) * shakeMultiplier));
+    bodyTransform->SetLocalPosition(_shakeInitPosition +
+                                    Vector3(manager.shakeCurve.Evaluate(_shakeT) * shakeMultiplier));
   }
   if (rotateBody) {
     _bodyRotateT = Repeat(_bodyRotateT + Time::DeltaTime() / bodyRotateTime, 1);
-    bodyTransform->SetLocalRotation(_shakeInitRotation * Quaternion::AngleAxis(manager.bodyAngleCurve(_bodyRotateT) * bodyRotateMultiplier, {0, 0, 1}));
+    bodyTransform->SetLocalRotation(
+        _shakeInitRotation *
+        Quaternion::AngleAxis(manager.bodyAngleCurve(_bodyRotateT) * bodyRotateMultiplier, {0, 0, 1}));
   }
 }
 
@@ -185,7 +215,9 @@ bool SimpleLurker::Progress(float seconds) { return (t_ += Time::DeltaTime() / s
 
 void SimpleLurker::Live(bool inView) {
   const bool moves = _lurkerState == LurkerState::Appearing || _lurkerState == LurkerState::Disappearing;
-  if (moves && inView) _runLoopSource = AudioManager::PlayLoop(Sound(&AudioHub::lurkerRun), _runLoopSource, Owner().Position(), soundEffectVolume, 1);
+  if (moves && inView)
+    _runLoopSource = AudioManager::PlayLoop(Sound(&AudioHub::lurkerRun), _runLoopSource, Owner().Position(),
+                                            soundEffectVolume, 1);
   switch (_lurkerState) {
     case LurkerState::Appearing:
       if (Progress(appearTime)) {
@@ -194,20 +226,27 @@ void SimpleLurker::Live(bool inView) {
           if (antenna.scaleOnAppear) antenna.AntennaAppear();
       }
       return MoveBetween(_appearCurve(t_));
-    case LurkerState::Disappearing: return Progress(disappearTime) ? Refresh() : MoveBetween(1 - _disappearCurve(t_));
-    case LurkerState::IdlingShow: return MoveBetween(1);
+    case LurkerState::Disappearing:
+      return Progress(disappearTime) ? Refresh() : MoveBetween(1 - _disappearCurve(t_));
+    case LurkerState::IdlingShow:
+      return MoveBetween(1);
     case LurkerState::IdlingHide:
-      _currentHiddenT = inView && SimpleLurkerManager::Instance()->PlayerMovementIsDetected() ? 0 : _currentHiddenT + Time::DeltaTime();
+      _currentHiddenT = inView && SimpleLurkerManager::Instance()->PlayerMovementIsDetected()
+                            ? 0
+                            : _currentHiddenT + Time::DeltaTime();
       if (_currentHiddenT > _timeUntilShow) _currentHiddenT = t_ = 0, _lurkerState = LurkerState::Appearing;
       return MoveBetween(0);
-    case LurkerState::None: break;
+    case LurkerState::None:
+      break;
   }
 }
 
 void SimpleLurker::LookAround() {
   const SimpleLurkerManager& manager = *SimpleLurkerManager::Instance();
-  if (manager.PlayerMovementIsDetected()) _lookAroundPos = manager.GetCameraPosition();
-  else if ((_nextLookPositionTimer -= Time::DeltaTime()) < 0) SetRandomLookPosition();
+  if (manager.PlayerMovementIsDetected())
+    _lookAroundPos = manager.GetCameraPosition();
+  else if ((_nextLookPositionTimer -= Time::DeltaTime()) < 0)
+    SetRandomLookPosition();
   for (LurkerEye& eye : eyes) eye.EyeUpdate(_lookAroundPos, Owner(), invertEyeMovement);
 }
 

@@ -16,7 +16,8 @@ struct CurvesInTurn {
   const engine::Curve& Next() { return curves[std::exchange(next, (next + 1) % curves.size())]; }
 };
 
-class SimpleLurkerManager : public Toolkit::SingleBehaviour<SimpleLurkerManager, Toolkit::SinglePolicy::kHolderClears> {
+class SimpleLurkerManager
+    : public Toolkit::SingleBehaviour<SimpleLurkerManager, Toolkit::SinglePolicy::kHolderClears> {
  public:
   void Fields(engine::FieldVisitor& f) override;
   void OnStart() override;
@@ -27,10 +28,12 @@ class SimpleLurkerManager : public Toolkit::SingleBehaviour<SimpleLurkerManager,
   engine::Vector3 GetCameraPosition() const;
   engine::Vector3 GetPositionInView(const engine::Vector3& position) const;  // shares of the screen
 
-  CurvesInTurn appearCurves, disappearCurves, runCycleCurves, spiderAppearCurves, spiderDisappearCurves, antennaMovementCurves;
+  CurvesInTurn appearCurves, disappearCurves, runCycleCurves, spiderAppearCurves, spiderDisappearCurves,
+      antennaMovementCurves;
   engine::Curve antennaAppearScaleCurve, antennaDisappearScaleCurve, bodyAngleCurve;
   Vector2AnimationCurve shakeCurve;
-  engine::Vector2 hideWaitTime{0.5f, 1.2f}, showWaitTime{2, 5}, nextLookAtPositionTime{0.4f, 1.5f};  // seconds
+  engine::Vector2 hideWaitTime{0.5f, 1.2f}, showWaitTime{2, 5},
+      nextLookAtPositionTime{0.4f, 1.5f};  // seconds
 
  private:
   void OnTouch(const Toolkit::TouchList& touches);
@@ -90,7 +93,9 @@ class SimpleLurker : public Toolkit::MasterBehaviour {
   void Refresh();
   void SetRandomLookPosition();
   void Live(bool inView);
-  void MoveBetween(float t) { Owner().SetPosition(_hiddenPosition + (_showingPosition - _hiddenPosition) * t); }
+  void MoveBetween(float t) {
+    Owner().SetPosition(_hiddenPosition + (_showingPosition - _hiddenPosition) * t);
+  }
   void MoveBody();
   void LookAround();
   bool Progress(float seconds);
@@ -107,7 +112,8 @@ class SimpleLurker : public Toolkit::MasterBehaviour {
   engine::Ref<SimpleAnimationInteractible> sendTouchToInteractible;  // hears of it when it hides
 
   engine::Curve _appearCurve, _disappearCurve;
-  float _playerViewTimer = 0, _timeUntilHide = 0, _timeUntilShow = 0, t_ = 0, _currentHiddenT = 0, _shakeT = 0, _bodyRotateT = 0, _nextLookPositionTimer = 0;
+  float _playerViewTimer = 0, _timeUntilHide = 0, _timeUntilShow = 0, t_ = 0, _currentHiddenT = 0,
+        _shakeT = 0, _bodyRotateT = 0, _nextLookPositionTimer = 0;
   LurkerState _lurkerState = LurkerState::None;
   engine::Vector3 _showingPosition, _hiddenPosition, _shakeInitPosition, _lookAroundPos;
   engine::Quaternion _shakeInitRotation;

@@ -10,8 +10,10 @@ using namespace engine;
 namespace Creakhall {
 
 std::span<const EnumName> EnumNames(Achievements::AchievementsList) {
-  static constexpr EnumName names[] = {{"puzzleCube", 0}, {"puzzleTea", 1}, {"puzzleFruit", 2}, {"grubwinTiny", 3}, {"potionFive", 4}, {"grubwinTwenty", 5},
-                                       {"eyballSound", 6}, {"trackSwitch", 7}, {"ghostRainbow", 8}, {"blobMania", 9}, {"toySpitt", 10}, {"burpIo", 11}};
+  static constexpr EnumName names[] = {{"puzzleCube", 0},  {"puzzleTea", 1},   {"puzzleFruit", 2},
+                                       {"grubwinTiny", 3}, {"potionFive", 4},  {"grubwinTwenty", 5},
+                                       {"eyballSound", 6}, {"trackSwitch", 7}, {"ghostRainbow", 8},
+                                       {"blobMania", 9},   {"toySpitt", 10},   {"burpIo", 11}};
   return names;
 }
 std::span<const EnumName> EnumNames(Achievements::BlobType) {
@@ -38,12 +40,17 @@ bool Achievements::IsAchievementActive(AchievementsList achievement) {
   return data && data->isActiveInLobby;
 }
 
-bool Achievements::IsAllCompleted() { return std::ranges::all_of(Data().achievementDataList, &AchievementData::isCompleted); }
+bool Achievements::IsAllCompleted() {
+  return std::ranges::all_of(Data().achievementDataList, &AchievementData::isCompleted);
+}
 
 void Achievements::CheckPuzzleCompletion(MagicObjectType magicObject, int sequence) {
-  if (magicObject == MagicObjectType::FruitPot && sequence == 6) SetAchievementCompleted(AchievementsList::puzzleFruit);
-  if (magicObject == MagicObjectType::TeaMachine && sequence == 5) SetAchievementCompleted(AchievementsList::puzzleTea);
-  if (magicObject == MagicObjectType::Cube && sequence == 5) SetAchievementCompleted(AchievementsList::puzzleCube);
+  if (magicObject == MagicObjectType::FruitPot && sequence == 6)
+    SetAchievementCompleted(AchievementsList::puzzleFruit);
+  if (magicObject == MagicObjectType::TeaMachine && sequence == 5)
+    SetAchievementCompleted(AchievementsList::puzzleTea);
+  if (magicObject == MagicObjectType::Cube && sequence == 5)
+    SetAchievementCompleted(AchievementsList::puzzleCube);
 }
 
 void Achievements::CheckBlobUsage(BlobType blobType, bool eyePoked, bool blobSpitted) {
@@ -51,14 +58,16 @@ void Achievements::CheckBlobUsage(BlobType blobType, bool eyePoked, bool blobSpi
   BlobUsageData& usage = Data().BlobUsage(blobType);
   usage.isEyePoked |= eyePoked, usage.isBlobSpitted |= blobSpitted;
   const std::vector<BlobUsageData>& all = Data().blobUsageData;
-  if (all.size() == TOTAL_BLOB_TYPE_COUNT && std::ranges::all_of(all, &BlobUsageData::IsBlobDone)) SetAchievementCompleted(AchievementsList::blobMania);
+  if (all.size() == TOTAL_BLOB_TYPE_COUNT && std::ranges::all_of(all, &BlobUsageData::IsBlobDone))
+    SetAchievementCompleted(AchievementsList::blobMania);
 }
 
 // --- The trophy
 
 void AchievementObject::Fields(FieldVisitor& f) {
   f("achievementType", achievementType), f("onAchievementEnabledObjects", onAchievementEnabledObjects);
-  f("onAchievementDisabledObjects", onAchievementDisabledObjects), f("toggleInteractionCollider", toggleInteractionCollider);
+  f("onAchievementDisabledObjects", onAchievementDisabledObjects),
+      f("toggleInteractionCollider", toggleInteractionCollider);
 }
 
 void AchievementObject::OnStart() {

@@ -18,7 +18,18 @@ inline std::span<const engine::EnumName> EnumNames(MagicObjectType) {
 class Achievements {
  public:
   enum class AchievementsList {
-    puzzleCube, puzzleTea, puzzleFruit, grubwinTiny, potionFive, grubwinTwenty, eyballSound, trackSwitch, ghostRainbow, blobMania, toySpitt, burpIo
+    puzzleCube,
+    puzzleTea,
+    puzzleFruit,
+    grubwinTiny,
+    potionFive,
+    grubwinTwenty,
+    eyballSound,
+    trackSwitch,
+    ghostRainbow,
+    blobMania,
+    toySpitt,
+    burpIo
   };
   enum class BlobType { L, M, R };
   static constexpr int TOTAL_PUZZLES_COUNT = 3, TOTAL_BLOB_TYPE_COUNT = 3, TOTAL_ACHIEVEMENTS_COUNT = 12;

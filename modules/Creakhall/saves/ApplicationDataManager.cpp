@@ -58,7 +58,9 @@ TopFloorSaveData::MagicObjectInfo* TopFloorSaveData::GetInfo(MagicObjectType typ
   return found == magicObjects.end() ? nullptr : &*found;
 }
 void TopFloorSaveData::WriteRoom(ByteWriter& writer) const {
-  WriteList(writer, magicObjects, [&](const MagicObjectInfo& info) { writer.Raw(static_cast<int32_t>(info.magicObjectType)), WriteFlag(writer, info.isFinished); });
+  WriteList(writer, magicObjects, [&](const MagicObjectInfo& info) {
+    writer.Raw(static_cast<int32_t>(info.magicObjectType)), WriteFlag(writer, info.isFinished);
+  });
 }
 void TopFloorSaveData::ReadRoom(ByteReader& reader) {
   ReadList(reader, Achievements::TOTAL_PUZZLES_COUNT, [&] {
@@ -69,7 +71,8 @@ void TopFloorSaveData::ReadRoom(ByteReader& reader) {
 }
 
 static void WriteMix(ByteWriter& writer, const LabMix& mix) {
-  WriteList(writer, mix.Components(), [&](LabFluidComponentType item) { writer.Raw(static_cast<int32_t>(item)); });
+  WriteList(writer, mix.Components(),
+            [&](LabFluidComponentType item) { writer.Raw(static_cast<int32_t>(item)); });
 }
 static LabMix ReadMix(ByteReader& reader) {
   LabMix mix;
@@ -84,7 +87,8 @@ static LabMix ReadMix(ByteReader& reader) {
 LabSaveData::LabSaveData() {
   for (int i = 0; i < 2; ++i) _lastAppliedMix.Add(Cyan);
 }
-void LabSaveData::UpdateMixesInfo(const LabMix& lastAppliedMix, const LabMix& flaskMix, const std::vector<LabMix>& labMixes) {
+void LabSaveData::UpdateMixesInfo(const LabMix& lastAppliedMix, const LabMix& flaskMix,
+                                  const std::vector<LabMix>& labMixes) {
   _lastAppliedMix = lastAppliedMix, _flaskMix = flaskMix, _mixes = labMixes;
   if (_mixes.size() > kMostMixes) _mixes.resize(kMostMixes);
 }
@@ -104,7 +108,8 @@ void LabSaveData::ReadRoom(ByteReader& reader) {
 
 void CharacterData::ResetAchievementList() {
   achievementDataList.clear();
-  for (int i = 0; i < Achievements::TOTAL_ACHIEVEMENTS_COUNT; ++i) achievementDataList.push_back({static_cast<Achievements::AchievementsList>(i)});
+  for (int i = 0; i < Achievements::TOTAL_ACHIEVEMENTS_COUNT; ++i)
+    achievementDataList.push_back({static_cast<Achievements::AchievementsList>(i)});
 }
 
 AchievementData* CharacterData::GetAchievementData(Achievements::AchievementsList achievement) {
@@ -121,11 +126,15 @@ void CharacterData::Write(ByteWriter& writer) const {
   writer.Raw(GrubwinTransformations);
   WriteFlag(writer, AreAllAchievementsCompleted);
   WriteList(writer, achievementDataList, [&](const AchievementData& data) {
-    writer.Text(NameOf(data.achievement)), WriteFlag(writer, data.isCompleted), WriteFlag(writer, data.isActiveInLobby);
+    writer.Text(NameOf(data.achievement)), WriteFlag(writer, data.isCompleted),
+        WriteFlag(writer, data.isActiveInLobby);
   });
-  WriteList(writer, puzzleDataList, [&](const PuzzleData& data) { writer.Text(data.puzzleName), writer.Raw(data.sequenceCompleted); });
+  WriteList(writer, puzzleDataList, [&](const PuzzleData& data) {
+    writer.Text(data.puzzleName), writer.Raw(data.sequenceCompleted);
+  });
   WriteList(writer, blobUsageData, [&](const BlobUsageData& data) {
-    writer.Text(NameOf(data.blobType)), WriteFlag(writer, data.isEyePoked), WriteFlag(writer, data.isBlobSpitted);
+    writer.Text(NameOf(data.blobType)), WriteFlag(writer, data.isEyePoked),
+        WriteFlag(writer, data.isBlobSpitted);
   });
 }
 
@@ -166,7 +175,9 @@ ApplicationDataManager::ApplicationDataManager() {
   CheckResetData();
 }
 
-std::string ApplicationDataManager::FilePath() { return Application::Where().data + "/application/application.data"; }
+std::string ApplicationDataManager::FilePath() {
+  return Application::Where().data + "/application/application.data";
+}
 
 void ApplicationDataManager::SetDefaults() {
   _roomSaveDatas.clear();
@@ -201,7 +212,9 @@ void ApplicationDataManager::SaveAllData(ByteWriter& writer) const {
   _characterData.Write(writer);
 }
 
-void ApplicationDataManager::SaveData() const { DataManager::WriteFile(FilePath(), [this](ByteWriter& writer) { SaveAllData(writer); }); }
+void ApplicationDataManager::SaveData() const {
+  DataManager::WriteFile(FilePath(), [this](ByteWriter& writer) { SaveAllData(writer); });
+}
 
 // Parents may let the house start over.
 void ApplicationDataManager::CheckResetData() {

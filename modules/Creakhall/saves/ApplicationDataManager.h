@@ -1,6 +1,6 @@
 #pragma once
-// The house's one save file. Its records live in memory for the whole visit; rooms read them when they open and write
-// them before they close, and the file is always written whole.
+// The house's one save file. Its records live in memory for the whole visit; rooms read them when they open
+// and write them before they close, and the file is always written whole.
 #include <memory>
 #include <string>
 #include <vector>
@@ -36,13 +36,15 @@ class TopFloorSaveData : public RoomSaveData {
  private:
   void WriteRoom(engine::ByteWriter& writer) const override;
   void ReadRoom(engine::ByteReader& reader) override;
-  std::vector<MagicObjectInfo> magicObjects{{MagicObjectType::Cube}, {MagicObjectType::TeaMachine}, {MagicObjectType::FruitPot}};
+  std::vector<MagicObjectInfo> magicObjects{
+      {MagicObjectType::Cube}, {MagicObjectType::TeaMachine}, {MagicObjectType::FruitPot}};
 };
 
 class LabSaveData : public RoomSaveData {
  public:
   LabSaveData();
-  void UpdateMixesInfo(const LabMix& lastAppliedMix, const LabMix& flaskMix, const std::vector<LabMix>& labMixes);
+  void UpdateMixesInfo(const LabMix& lastAppliedMix, const LabMix& flaskMix,
+                       const std::vector<LabMix>& labMixes);
   const std::vector<LabMix>& GetSavedMixes() const { return _mixes; }
   const LabMix& GetLastAppliedMix() const { return _lastAppliedMix; }
   const LabMix& GetFlaskMix() const { return _flaskMix; }
@@ -78,8 +80,9 @@ class CharacterData {
   void Write(engine::ByteWriter& writer) const;
   void Read(engine::ByteReader& reader);
   void ResetAchievementList();
-  AchievementData* GetAchievementData(Achievements::AchievementsList achievement);  // none when the file has none
-  BlobUsageData& BlobUsage(Achievements::BlobType blobType);                        // made when it is first asked for
+  AchievementData* GetAchievementData(
+      Achievements::AchievementsList achievement);            // none when the file has none
+  BlobUsageData& BlobUsage(Achievements::BlobType blobType);  // made when it is first asked for
 
   int32_t GrubwinTransformations = 0;
   bool AreAllAchievementsCompleted = false;

@@ -12,7 +12,8 @@ namespace Creakhall {
 
 Ref<MovementControllerRail> AudioController::Walk() {
   Ref<Game> game = Game::Instance();
-  return game && game->character ? game->character->movement.As<MovementControllerRail>() : Ref<MovementControllerRail>();
+  return game && game->character ? game->character->movement.As<MovementControllerRail>()
+                                 : Ref<MovementControllerRail>();
 }
 
 // The slide is heard backwards while it opens.
@@ -22,7 +23,8 @@ void AudioController::WindowSounds::Play(float playerSplineTime) {
   auto outside = Sound(&AudioHub::windowAmbienceLoop);
   auto sliding = Sound(&AudioHub::windowSlideRizez);
   if (open > 0 && outside) {
-    float volume = ambience ? ambience->Evaluate(playerSplineTime) * (open + outside->BaseVolume) : outside->BaseVolume;
+    float volume =
+        ambience ? ambience->Evaluate(playerSplineTime) * (open + outside->BaseVolume) : outside->BaseVolume;
     if (volume > 0) ambienceSource = AudioManager::PlayLoop(outside, ambienceSource, 0.0f, volume, 1);
   }
   if (open <= 0 && speed > 0 && !hasSlammed) {
@@ -44,11 +46,13 @@ void AudioController::MusicDoorLowPassFilter(const MusicDoor& behind, float t, b
   if (!music || !levels || !current || !behind.door) return;
   const float open = behind.door->GetOpenAmount(), dark = levels->GetTransitionAmount();
   float volume = 0.06f * open + (behind.volume ? behind.volume->Evaluate(t) : 0);
-  float pan = behind.pan ? (behind.pan->IsWithin(t) ? behind.pan->Evaluate(t) : behind.pan->valueCurve(0)) : 0;
+  float pan =
+      behind.pan ? (behind.pan->IsWithin(t) ? behind.pan->Evaluate(t) : behind.pan->valueCurve(0)) : 0;
   float lowpass = behind.lowpass ? 0.4f * open + behind.lowpass->Evaluate(t) : 0.05f, highpass = 0;
   if (levels->IsPreparingToLoadLevel()) _baseLoadingLevelData = levels->GetLoadingLevelData();
   if (!_baseLoadingLevelData) {
-    if (dark > 0) highpass = Lerp(current->musicHighpassFrequency, current->musicHighpassFrequencyOnTransition, dark);
+    if (dark > 0)
+      highpass = Lerp(current->musicHighpassFrequency, current->musicHighpassFrequencyOnTransition, dark);
   } else if (_baseLoadingLevelData->levelType == LevelType::MonsterRoom) {
     pan = Lerp(pan, 0, dark);
     lowpass = Lerp(lowpass, _baseLoadingLevelData->musicLowpassFrequency, dark);
@@ -66,7 +70,9 @@ void AudioController::MusicDoorLowPassFilter(const MusicDoor& behind, float t, b
 
 // --- Corridors
 
-void CorridorAudioController::Fields(FieldVisitor& f) { f("ambiences", ambiences), f("windows", windows), f("musicDoor", musicDoor); }
+void CorridorAudioController::Fields(FieldVisitor& f) {
+  f("ambiences", ambiences), f("windows", windows), f("musicDoor", musicDoor);
+}
 
 void CorridorAudioController::Setup() {
   for (const Window& window : windows) sounds_.push_back({window.window, window.ambience, true});

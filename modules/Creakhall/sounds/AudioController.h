@@ -26,7 +26,9 @@ class AudioController : public Toolkit::MasterBehaviour {
   struct MusicDoor {
     engine::Ref<OpenCloseInteractible> door;
     ValueCurve volume, pan, lowpass;
-    void Fields(engine::FieldVisitor& f) { f("door", door), f("volume", volume), f("pan", pan), f("lowpass", lowpass); }
+    void Fields(engine::FieldVisitor& f) {
+      f("door", door), f("volume", volume), f("pan", pan), f("lowpass", lowpass);
+    }
   };
 
  protected:

@@ -1,6 +1,6 @@
 #pragma once
-// The sounds of a room. Each kind of room derives a table of its own from SceneAudioHub; what all rooms share is in the
-// general one. Whoever plays one asks for its slot, and gets none in a room of another kind:
+// The sounds of a room. Each kind of room derives a table of its own from SceneAudioHub; what all rooms share
+// is in the general one. Whoever plays one asks for its slot, and gets none in a room of another kind:
 //   AudioManager::PlayEffect(Sound(&AudioHub::doorClose));
 //   AudioManager::PlayEffect(Sound(&LobbyAudioHub::clockTick), place);
 #include <map>
@@ -19,7 +19,9 @@ class SceneAudioHub : public engine::Component {
   using Effect = AudioManager::Effect;
   using Loop = AudioManager::Loop;
   using Clip = engine::Ref<engine::AudioClip>;
-  void Fields(engine::FieldVisitor& f) override { f("general", general), f("music", music), f("musicTracks", musicTracks); }
+  void Fields(engine::FieldVisitor& f) override {
+    f("general", general), f("music", music), f("musicTracks", musicTracks);
+  }
   engine::Ref<AudioHub> general;
   Clip music;                     // the song, or
   std::vector<Clip> musicTracks;  // its layers, which run together
@@ -29,8 +31,10 @@ class AudioHub : public SceneAudioHub {
  public:
   void Fields(engine::FieldVisitor& f) override;
   Loop windowAmbienceLoop, lampAmbience, windowSlideRizez, lurkerRun;
-  Effect floorSqueakGroup, stairsCreakingGroup, doorOpenInit, doorClose, pipeDoIt, windowSlideEnd, lampTap, wallEyes, lurkerSpiderHide;
-  Effect elevatorDoorBell, elevatorDoorOpen, elevatorDoorClose, elevatorDoorBellInElevator, elevatorDoorOpenInElevator, elevatorDoorCloseInElevator;
+  Effect floorSqueakGroup, stairsCreakingGroup, doorOpenInit, doorClose, pipeDoIt, windowSlideEnd, lampTap,
+      wallEyes, lurkerSpiderHide;
+  Effect elevatorDoorBell, elevatorDoorOpen, elevatorDoorClose, elevatorDoorBellInElevator,
+      elevatorDoorOpenInElevator, elevatorDoorCloseInElevator;
   Clip doorSqueakOpenClip, doorSqueakCloseClip;
 };
 
@@ -38,7 +42,8 @@ class LobbyAudioHub : public SceneAudioHub {
  public:
   void Fields(engine::FieldVisitor& f) override;
   Loop lobbyAmbience, basementElevatorEngineLoop;
-  Effect clockTick, clockTock, clockBell, clockBellWindUp, clockOneBell, clockClose, basementElevatorButtonStart, basementElevatorButtonStop;
+  Effect clockTick, clockTock, clockBell, clockBellWindUp, clockOneBell, clockClose,
+      basementElevatorButtonStart, basementElevatorButtonStop;
 };
 
 class LabCorridorAudioHub : public SceneAudioHub {
@@ -58,8 +63,10 @@ template <class Hub>
 engine::Ref<Hub> HubOf() {
   engine::Ref<Game> game = Game::Instance();
   if (!game || !game->currentRoom || !game->currentRoom->audioHub) return nullptr;
-  if constexpr (std::is_same_v<Hub, AudioHub>) return game->currentRoom->audioHub->general;
-  else return game->currentRoom->audioHub.template As<Hub>();
+  if constexpr (std::is_same_v<Hub, AudioHub>)
+    return game->currentRoom->audioHub->general;
+  else
+    return game->currentRoom->audioHub.template As<Hub>();
 }
 
 template <class Hub, class S>

@@ -19,13 +19,16 @@ bool AudioManager::IsLoadingScene() {
 
 AudioManager::Source AudioManager::PlayEffect(const Effect& effect, float pan, float volume, float pitch) {
   if (!effect || IsLoadingScene()) return nullptr;
-  return VezaraVeved::Instance()->PlayEffectSetPan(effect, volume <= 0 ? effect->BaseVolume : volume, pan, pitch);
+  return VezaraVeved::Instance()->PlayEffectSetPan(effect, volume <= 0 ? effect->BaseVolume : volume, pan,
+                                                   pitch);
 }
 
-AudioManager::Source AudioManager::PlayLoop(const Loop& loop, const Source& source, float pan, float volumeMultiplier, float pitch) {
+AudioManager::Source AudioManager::PlayLoop(const Loop& loop, const Source& source, float pan,
+                                            float volumeMultiplier, float pitch) {
   if (!loop || !VezaraVeved::Instance()) return nullptr;
   if (pitch == kOwnPitch) pitch = 1 + loop->PitchOffset;
-  Source playing = VezaraVeved::Instance()->PlayLoop(loop, source, levelLoadingVolume * volumeMultiplier, pitch);
+  Source playing =
+      VezaraVeved::Instance()->PlayLoop(loop, source, levelLoadingVolume * volumeMultiplier, pitch);
   if (playing) playing->Source->SetPan(pan);
   return playing;
 }

@@ -13,7 +13,9 @@ using namespace engine;
 
 namespace Creakhall {
 
-void MusicPlayer::Fields(FieldVisitor& f) { f("audioMixer", audioMixer), f("mixerGroup", mixerGroup), f("doorTransitioningLoop", doorTransitioningLoop); }
+void MusicPlayer::Fields(FieldVisitor& f) {
+  f("audioMixer", audioMixer), f("mixerGroup", mixerGroup), f("doorTransitioningLoop", doorTransitioningLoop);
+}
 
 void MusicPlayer::OnStart() {
   World::KeepForever(Owner());
@@ -30,9 +32,7 @@ void MusicPlayer::ClearRefs() {
 }
 
 // Tracks go on unheard, so that they are still together when music is wanted again.
-void MusicPlayer::ApplyMusicSwitch() {
-  _currentMusicLevelMultiplier = Game::IsMusicEnabled() ? 1 : 0.001f;
-}
+void MusicPlayer::ApplyMusicSwitch() { _currentMusicLevelMultiplier = Game::IsMusicEnabled() ? 1 : 0.001f; }
 
 void MusicPlayer::OnPause(bool paused) {
   if (!paused) ApplyMusicSwitch();
@@ -41,7 +41,8 @@ void MusicPlayer::OnPause(bool paused) {
 // --- The song
 
 MusicLoop* MusicPlayer::GetMusicLoopWithAudioClip(const Clip& clip) {
-  auto found = std::ranges::find_if(_currentMusicLoops, [&](const MusicLoop& loop) { return loop.clip == clip; });
+  auto found =
+      std::ranges::find_if(_currentMusicLoops, [&](const MusicLoop& loop) { return loop.clip == clip; });
   return found == _currentMusicLoops.end() ? nullptr : &*found;
 }
 
@@ -66,8 +67,10 @@ void MusicPlayer::SetMusicTrack(const Clip& clip, bool playImmediately) {
   loop.source->SetVolume(0);
   SetReverb(0, true);
   _isReadyToPlayTracksInSync = playImmediately;
-  if (playImmediately) loop.source->Play();
-  else clip->LoadData();
+  if (playImmediately)
+    loop.source->Play();
+  else
+    clip->LoadData();
 }
 
 void MusicPlayer::StopCurrentSong(bool unloadAudioData) {
@@ -134,7 +137,8 @@ void MusicPlayer::OnFrame() {
   StartWhenLoaded();
   for (MusicLoop& loop : _currentMusicLoops)
     if (loop.clip) Step(loop);
-  for (Parameter* parameter : {&lowpass_, &highpass_, &reverb_}) parameter->Step(*this, 10 * Time::DeltaTime());
+  for (Parameter* parameter : {&lowpass_, &highpass_, &reverb_})
+    parameter->Step(*this, 10 * Time::DeltaTime());
 }
 
 void MusicPlayer::StartWhenLoaded() {
@@ -148,7 +152,8 @@ void MusicPlayer::StartWhenLoaded() {
 
 void MusicPlayer::Step(MusicLoop& loop) {
   AudioSource& source = *loop.source;
-  source.SetVolume(MoveTowards(source.Volume(), loop.volume * _currentMusicLevelMultiplier, _volumeSmoothSpeed * Time::DeltaTime()));
+  source.SetVolume(MoveTowards(source.Volume(), loop.volume * _currentMusicLevelMultiplier,
+                               _volumeSmoothSpeed * Time::DeltaTime()));
   source.SetPan(MoveTowards(source.Pan(), loop.pan, 10 * Time::DeltaTime()));
   if (_audioMarkerData && source.IsPlaying()) _audioMarkerData->AudioMarkerUpdate(source.TimeSamples());
 }
@@ -172,12 +177,15 @@ void MusicPlayer::RunTransitioningLoop() {
   const float seconds = Time::DeltaTime();
   const Ref<LevelManager>& levels = LevelManager::Instance();
   if (_playTransitioningLoop && levels) {
-    _transitioningLoopVolume += (kTransitionMusicVolume * levels->GetTransitionAmount() - _transitioningLoopVolume) * Clamp01(4 * seconds);
+    _transitioningLoopVolume +=
+        (kTransitionMusicVolume * levels->GetTransitionAmount() - _transitioningLoopVolume) *
+        Clamp01(4 * seconds);
   } else if (_transitioningLoopVolume > 0) {
     _transitioningLoopVolume -= seconds * (_transitionLoopFastFadeOut ? 1.3f : 0.3f);
     if (_transitioningLoopVolume <= 0) _transitionLoopAudioSource->Stop();
   }
-  _transitionLoopAudioSource->SetVolume(std::max(0.0f, _transitioningLoopVolume) * _currentMusicLevelMultiplier);
+  _transitionLoopAudioSource->SetVolume(std::max(0.0f, _transitioningLoopVolume) *
+                                        _currentMusicLevelMultiplier);
 }
 
 }  // namespace Creakhall

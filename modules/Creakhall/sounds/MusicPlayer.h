@@ -1,6 +1,6 @@
 #pragma once
-// The house's music: a song's layers run together, each as loud as the room wants it, through one filter for all. It
-// goes on while the rooms change, and is gone with the visit.
+// The house's music: a song's layers run together, each as loud as the room wants it, through one filter for
+// all. It goes on while the rooms change, and is gone with the visit.
 #include "engine/audio/AudioMixer.h"
 #include "engine/audio/AudioSource.h"
 #include "toolkit/registry/SingleBehaviour.h"
@@ -33,9 +33,15 @@ class MusicPlayer : public Toolkit::SingleBehaviour<MusicPlayer, Toolkit::Single
   void SetMasterVolume(float volume, float smoothSpeed);
   void SetMasterPan(float pan);
   void SetClipVolumeImmediately(float volume);
-  void SetLowpassCutoff(float normalizedFreq, bool setImmediate = false) { lowpass_.Set(*this, normalizedFreq, setImmediate); }
-  void SetHighpassCutoff(float normalizedFreq, bool setImmediate = false) { highpass_.Set(*this, normalizedFreq, setImmediate); }
-  void SetReverb(float normalizedReverb, bool setImmediate = false) { reverb_.Set(*this, normalizedReverb, setImmediate); }
+  void SetLowpassCutoff(float normalizedFreq, bool setImmediate = false) {
+    lowpass_.Set(*this, normalizedFreq, setImmediate);
+  }
+  void SetHighpassCutoff(float normalizedFreq, bool setImmediate = false) {
+    highpass_.Set(*this, normalizedFreq, setImmediate);
+  }
+  void SetReverb(float normalizedReverb, bool setImmediate = false) {
+    reverb_.Set(*this, normalizedReverb, setImmediate);
+  }
   void SetAudioMarkerData(const engine::Ref<Toolkit::AudioMarkerData>& markerData);
 
   // Between two corridors, while it is dark.
@@ -65,7 +71,8 @@ class MusicPlayer : public Toolkit::SingleBehaviour<MusicPlayer, Toolkit::Single
 
   std::vector<MusicLoop> _currentMusicLoops;
   engine::Ref<Toolkit::AudioMarkerData> _audioMarkerData;
-  Parameter lowpass_{"lowpassfreq", 0, 22000, 1, 1}, highpass_{"highpassfreq", 0, 22000, 0, 0}, reverb_{"reverb", -10000, 2000, 0, 0};
+  Parameter lowpass_{"lowpassfreq", 0, 22000, 1, 1}, highpass_{"highpassfreq", 0, 22000, 0, 0},
+      reverb_{"reverb", -10000, 2000, 0, 0};
   bool _isReadyToPlayTracksInSync = true;
   float _volumeSmoothSpeed = 10, _currentMusicLevelMultiplier = 1;
 

@@ -22,7 +22,8 @@ namespace Creakhall {
 // --- The name
 
 void Logo::Fields(FieldVisitor& f) {
-  f("logoLettersTransform", logoLettersTransform), f("touchPriority", touchPriority), f("maxViewportTouchDist", maxViewportTouchDist);
+  f("logoLettersTransform", logoLettersTransform), f("touchPriority", touchPriority),
+      f("maxViewportTouchDist", maxViewportTouchDist);
   f("pushInAmount", pushInAmount), f("distAffectanceCurve", distAffectanceCurve);
 }
 
@@ -30,7 +31,8 @@ void Logo::Setup() {
   _animation = GetBelow<Animation>();
   _touchCollider = Get<Collider3D>();
   for (const Ref<SceneObject>& letter : logoLettersTransform) _logoLetters.push_back({letter});
-  if (touchPriority != STTouchPriorityEnum::None) RoradeVoriz::Instance()->AddTouchDelegate({this, &Logo::OnTouch}, static_cast<int>(touchPriority));
+  if (touchPriority != STTouchPriorityEnum::None)
+    RoradeVoriz::Instance()->AddTouchDelegate({this, &Logo::OnTouch}, static_cast<int>(touchPriority));
   Show();
 }
 
@@ -48,28 +50,34 @@ void Logo::OnTouch(const Toolkit::TouchList& touches) {
   std::erase_if(_activeTouches, [](const Ref<STTouch>& touch) { return touch->Ended(); });
   if (!_allowTouches) return;
   for (STTouch* touch : touches)
-    if (!touch->Used && touch->State == STTouchState::Press && IsTouched(*_touchCollider, *touch)) touch->Used = true, _activeTouches.push_back(touch);
+    if (!touch->Used && touch->State == STTouchState::Press && IsTouched(*_touchCollider, *touch))
+      touch->Used = true, _activeTouches.push_back(touch);
 }
 
 float Logo::PushOf(const LogoLetter& letter) const {
   if (!_allowTouches || _activeTouches.empty()) return 0;
-  const Vector2 place = Game::Instance()->mainCamera->WorldToViewport(letter.letterTransform->Position()).XY();
-  const float away = Distance(place, Utils::ScreenShare(_activeTouches.back()->Position)) / maxViewportTouchDist;
+  const Vector2 place =
+      Game::Instance()->mainCamera->WorldToViewport(letter.letterTransform->Position()).XY();
+  const float away =
+      Distance(place, Utils::ScreenShare(_activeTouches.back()->Position)) / maxViewportTouchDist;
   return away < 1 ? distAffectanceCurve(away) : 0;
 }
 
 // The clip sets the letters anew in every frame.
 void Logo::LateTick() {
   for (LogoLetter& letter : _logoLetters) {
-    letter.currentPushAmount = Lerp(letter.currentPushAmount, pushInAmount * PushOf(letter), 8 * Time::DeltaTime());
-    letter.letterTransform->SetLocalPosition(letter.letterTransform->LocalPosition() + Vector3(0, 0, letter.currentPushAmount));
+    letter.currentPushAmount =
+        Lerp(letter.currentPushAmount, pushInAmount * PushOf(letter), 8 * Time::DeltaTime());
+    letter.letterTransform->SetLocalPosition(letter.letterTransform->LocalPosition() +
+                                             Vector3(0, 0, letter.currentPushAmount));
   }
 }
 
 // --- The view
 
 void TitleCamera::Fields(FieldVisitor& f) {
-  f("cameraTransform", cameraTransform), f("cameraRotationCurve", cameraRotationCurve), f("cameraHorizontalMaxAngle", cameraHorizontalMaxAngle);
+  f("cameraTransform", cameraTransform), f("cameraRotationCurve", cameraRotationCurve),
+      f("cameraHorizontalMaxAngle", cameraHorizontalMaxAngle);
   f("cameraVerticalMaxAngle", cameraVerticalMaxAngle), f("moveToHouseTime", moveToHouseTime);
 }
 
@@ -95,7 +103,8 @@ void TitleCamera::Outro() {
 
 void TitleCamera::OnTouch(const Toolkit::TouchList& touches) {
   std::erase_if(_activeTouches, [](const Ref<STTouch>& touch) { return touch->Ended(); });
-  if (STTouch* touch = RoradeVoriz::FilterTouch(touches, STTouchState::Press)) touch->Used = true, _activeTouches.push_back(touch);
+  if (STTouch* touch = RoradeVoriz::FilterTouch(touches, STTouchState::Press))
+    touch->Used = true, _activeTouches.push_back(touch);
 }
 
 Vector2 TitleCamera::Drag() const {
@@ -107,12 +116,17 @@ Vector2 TitleCamera::Drag() const {
 
 void TitleCamera::Tick() {
   const float seconds = Time::DeltaTime();
-  if (_activeTouches.empty() || _isMovingToHouse) _cameraRotTime = Lerp(_cameraRotTime, Vector2(), 8 * seconds);
+  if (_activeTouches.empty() || _isMovingToHouse)
+    _cameraRotTime = Lerp(_cameraRotTime, Vector2(), 8 * seconds);
   _cameraRotTime += Drag();
   const Vector2 share = Utils::ScreenShare(_cameraRotTime);
-  const float yaw = cameraHorizontalMaxAngle * Clamp01(cameraRotationCurve(std::abs(share.x))) * Sign(share.x);
-  const float pitch = -cameraVerticalMaxAngle * Clamp01(cameraRotationCurve(std::abs(share.y))) * Sign(share.y);
-  const Quaternion goal = _isMovingToHouse ? Quaternion() : Quaternion::AngleAxis(yaw, {0, 1, 0}) * Quaternion::AngleAxis(pitch, {1, 0, 0});
+  const float yaw =
+      cameraHorizontalMaxAngle * Clamp01(cameraRotationCurve(std::abs(share.x))) * Sign(share.x);
+  const float pitch =
+      -cameraVerticalMaxAngle * Clamp01(cameraRotationCurve(std::abs(share.y))) * Sign(share.y);
+  const Quaternion goal =
+      _isMovingToHouse ? Quaternion()
+                       : Quaternion::AngleAxis(yaw, {0, 1, 0}) * Quaternion::AngleAxis(pitch, {1, 0, 0});
   _smoothCameraRotation = Slerp(_smoothCameraRotation, goal, (_isMovingToHouse ? 2 : 10) * seconds);
   cameraTransform->SetLocalRotation(_initialCameraLocalRot * _smoothCameraRotation);
 }
@@ -131,7 +145,8 @@ void TitleEyes::OnFrame() {
 }
 
 void TitleSceneHangingLight::Fields(FieldVisitor& f) {
-  f("ceilingLight", ceilingLight), f("ceilingLightAngleRef", ceilingLightAngleRef), f("shadows", shadows), f("shadowsTranslate", shadowsTranslate);
+  f("ceilingLight", ceilingLight), f("ceilingLightAngleRef", ceilingLightAngleRef), f("shadows", shadows),
+      f("shadowsTranslate", shadowsTranslate);
 }
 
 void TitleSceneHangingLight::OnStart() {
@@ -139,26 +154,34 @@ void TitleSceneHangingLight::OnStart() {
 }
 
 void TitleSceneHangingLight::OnLateFrame() {
-  const float swing = DeltaAngle(0, ceilingLight->EulerAngles().z), t = Clamp01(0.5f + swing / (2 * ceilingLightAngleRef));
-  for (size_t i = 0; i < shadows.size(); ++i) shadows[i]->SetPosition(shadowsPosIni[i] + Vector3(Lerp(shadowsTranslate[i].x, shadowsTranslate[i].y, t), 0, 0));
+  const float swing = DeltaAngle(0, ceilingLight->EulerAngles().z),
+              t = Clamp01(0.5f + swing / (2 * ceilingLightAngleRef));
+  for (size_t i = 0; i < shadows.size(); ++i)
+    shadows[i]->SetPosition(shadowsPosIni[i] +
+                            Vector3(Lerp(shadowsTranslate[i].x, shadowsTranslate[i].y, t), 0, 0));
 }
 
 void FrontDoorSingle::Fields(FieldVisitor& f) {
-  f("hingeTransform", hingeTransform), f("openingTime", openingTime), f("maxOpenAngle", maxOpenAngle), f("openingCurve", openingCurve), f("hingeAxis", hingeAxis);
+  f("hingeTransform", hingeTransform), f("openingTime", openingTime), f("maxOpenAngle", maxOpenAngle),
+      f("openingCurve", openingCurve), f("hingeAxis", hingeAxis);
 }
 
 void FrontDoorSingle::Tick() {
   _currentOpenT = MoveTowards(_currentOpenT, _open ? 1 : 0, Time::DeltaTime() / openingTime);
-  hingeTransform->SetLocalRotation(_hingeInitRot * Quaternion::AngleAxis(openingCurve(_currentOpenT) * maxOpenAngle, hingeAxis));
+  hingeTransform->SetLocalRotation(
+      _hingeInitRot * Quaternion::AngleAxis(openingCurve(_currentOpenT) * maxOpenAngle, hingeAxis));
 }
 
 // --- The scene
 
 void TitleScene::Fields(FieldVisitor& f) {
   Room::Fields(f);
-  f("playButton", playButton), f("logo", logo), f("titleCamera", titleCamera), f("lobbyLevel", lobbyLevel), f("frontDoor", frontDoor);
-  f("doorEntrancePosition", doorEntrancePosition), f("titleMusicAudioMarkerData", titleMusicAudioMarkerData), f("logoAppear", logoAppear);
-  f("logoAppearSoundStartTime", logoAppearSoundStartTime), f("appStartSpecialTransitionOverlayTime", appStartSpecialTransitionOverlayTime);
+  f("playButton", playButton), f("logo", logo), f("titleCamera", titleCamera), f("lobbyLevel", lobbyLevel),
+      f("frontDoor", frontDoor);
+  f("doorEntrancePosition", doorEntrancePosition), f("titleMusicAudioMarkerData", titleMusicAudioMarkerData),
+      f("logoAppear", logoAppear);
+  f("logoAppearSoundStartTime", logoAppearSoundStartTime),
+      f("appStartSpecialTransitionOverlayTime", appStartSpecialTransitionOverlayTime);
   f("logoOutroSpecialTransitionOverlayTime", logoOutroSpecialTransitionOverlayTime);
 }
 
@@ -175,7 +198,9 @@ void TitleScene::Setup() {
 void TitleScene::Tick() {
   const bool dark = LevelManager::Instance()->IsTransitioning();
   _timeInState += Time::DeltaTime(), _timeOnStartScene += Time::DeltaTime();
-  if (_timeOnStartScene > logoAppearSoundStartTime && !std::exchange(_logoAppearSoundHasPlayed, true) && Game::IsMusicEnabled()) AudioManager::PlayEffect(logoAppear);
+  if (_timeOnStartScene > logoAppearSoundStartTime && !std::exchange(_logoAppearSoundHasPlayed, true) &&
+      Game::IsMusicEnabled())
+    AudioManager::PlayEffect(logoAppear);
   if (_state == State::FadingIn && !dark && titleCamera->IsIntroDone()) {
     ShowGUI();
     PlayRoomMusic();
@@ -204,7 +229,9 @@ void TitleScene::IdleTick() {
 void TitleScene::OnTouch(const Toolkit::TouchList& touches) {
   if (_state != State::Idle) return;
   if (!_touch) {
-    _touch = RoradeVoriz::FilterTouch(touches, STTouchState::Press, [this](STTouch& touch) { return playButton->InterestedInTouch(touch); });
+    _touch = RoradeVoriz::FilterTouch(touches, STTouchState::Press, [this](STTouch& touch) {
+      return playButton->InterestedInTouch(touch);
+    });
     if (!_touch) return;
     _touch->Used = true;
     playButton->TakeTouch(*_touch);

@@ -1,6 +1,6 @@
 #pragma once
-// The house from outside. The view sways with the finger, letters give way, eyes blink in a window; the play button opens
-// the front door.
+// The house from outside. The view sways with the finger, letters give way, eyes blink in a window; the play
+// button opens the front door.
 #include "engine/animation/Animation.h"
 #include "modules/Creakhall/house/Room.h"
 #include "modules/Creakhall/house/STTouchPriority.h"
@@ -61,7 +61,10 @@ class TitleCamera : public Toolkit::MasterBehaviour {
 // Somebody in a window.
 class TitleEyes : public engine::Component {
  public:
-  void Fields(engine::FieldVisitor& f) override { f("blinkTimeRange", blinkTimeRange), f("headBobStrength", headBobStrength), f("headBobSpeed", headBobSpeed); }
+  void Fields(engine::FieldVisitor& f) override {
+    f("blinkTimeRange", blinkTimeRange), f("headBobStrength", headBobStrength),
+        f("headBobSpeed", headBobSpeed);
+  }
   void OnStart() override;
   void OnFrame() override;
 
@@ -135,7 +138,8 @@ class TitleScene : public Room {
   engine::Ref<engine::SceneObject> doorEntrancePosition;
   engine::Ref<Toolkit::AudioMarkerData> titleMusicAudioMarkerData;
   engine::Ref<Toolkit::SAEffect> logoAppear;
-  float logoAppearSoundStartTime = 0.333f, appStartSpecialTransitionOverlayTime = 1, logoOutroSpecialTransitionOverlayTime = 1;
+  float logoAppearSoundStartTime = 0.333f, appStartSpecialTransitionOverlayTime = 1,
+        logoOutroSpecialTransitionOverlayTime = 1;
 
   State _state = State::FadingIn;
   float _timeInState = 0, _timeOnStartScene = 0;

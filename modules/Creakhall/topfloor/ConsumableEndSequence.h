@@ -1,6 +1,6 @@
 #pragma once
-// How one thing is eaten: it rises from its plate to somebody's mouth, gets smaller bite by bite, and is gone. What
-// travellers eat is eaten by itself; the child taps a bite at a time.
+// How one thing is eaten: it rises from its plate to somebody's mouth, gets smaller bite by bite, and is
+// gone. What travellers eat is eaten by itself; the child taps a bite at a time.
 #include "modules/Creakhall/topfloor/MagicObject.h"
 
 namespace Creakhall {
@@ -16,7 +16,9 @@ class TopFloorConsumableEndSequence : public Toolkit::SubComponent {
   void StartConsumptionRitual(engine::SceneObject& eatingPivot, bool autoConsume);
   void StopConsumptionRitual();
   void Reset();
-  bool IsEating() { return std::exchange(_hasEaten, false); }  // whether there was a bite since it was last asked
+  bool IsEating() {
+    return std::exchange(_hasEaten, false);
+  }  // whether there was a bite since it was last asked
   bool IsDisappearing() const { return _state == State::Disappearing; }
 
   engine::Ref<engine::SceneObject> graphicsPivot, eyesPivot;
@@ -27,8 +29,10 @@ class TopFloorConsumableEndSequence : public Toolkit::SubComponent {
   void ShowBites();
   bool IsGone() const { return !biteMeshes.empty() && bites_ > static_cast<int>(biteMeshes.size()); }
   engine::Ref<engine::MeshRenderer> eatingMeshFilter;
-  std::vector<engine::Ref<engine::Mesh>> biteMeshes;  // what is left after each bite; none: it keeps its shape
-  engine::Curve raiseCurve{"0:0 0.2:-0.04 1.1:1.04 1.4:1"}, biteScaleCurve{"0:0 0.07:-0.2 0.2:0.14 0.35:-0.05 0.5:0"}, disappearScaleCurve{"0:1 0.12:1.2 0.4:0"};
+  std::vector<engine::Ref<engine::Mesh>>
+      biteMeshes;  // what is left after each bite; none: it keeps its shape
+  engine::Curve raiseCurve{"0:0 0.2:-0.04 1.1:1.04 1.4:1"},
+      biteScaleCurve{"0:0 0.07:-0.2 0.2:0.14 0.35:-0.05 0.5:0"}, disappearScaleCurve{"0:1 0.12:1.2 0.4:0"};
   float biteInterval = 1.3f;  // seconds, of travellers
 
   engine::Ref<engine::SceneObject> pivot_;

@@ -12,7 +12,8 @@ using namespace engine;
 namespace Creakhall {
 
 void TopFloorEnterRoomRitual::Fields(FieldVisitor& f) {
-  f("startingColor", startingColor), f("introDuration", introDuration), f("arriveCurve", arriveCurve), f("leaveScaleCurve", leaveScaleCurve);
+  f("startingColor", startingColor), f("introDuration", introDuration), f("arriveCurve", arriveCurve),
+      f("leaveScaleCurve", leaveScaleCurve);
   f("leaveHeightCurve", leaveHeightCurve), f("ringsLandAt", ringsLandAt);
 }
 
@@ -22,7 +23,8 @@ void TopFloorEnterRoomRitual::StartIntroRitual() {
   TopFloor& room = TopFloor::Here();
   state_ = State::Opening, time_ = 0, arrives_ = true;
   selectorPlace_ = room.magicObjectSelector->Owner().LocalPosition();
-  room.endOfSequenceManager->overlayLightingQuad->FadeFromAndToColor(startingColor, startingColor.WithAlpha(0), introDuration);
+  room.endOfSequenceManager->overlayLightingQuad->FadeFromAndToColor(
+      startingColor, startingColor.WithAlpha(0), introDuration);
   room.travellersManager->OpeningSequence();
   LiftRings();
   Arrive(0);
@@ -44,7 +46,8 @@ void TopFloorEnterRoomRitual::LateTick() {
   if (!arrives_) return CarryAway(time_);
   Arrive(time_);
   if (time_ < arriveCurve.Duration()) return;
-  if (std::exchange(state_, State::None) == State::Opening) TopFloor::Here().magicObjectSelector->FinishIntroRitual();
+  if (std::exchange(state_, State::None) == State::Opening)
+    TopFloor::Here().magicObjectSelector->FinishIntroRitual();
 }
 
 void TopFloorEnterRoomRitual::CarryAway(float t) {
@@ -62,7 +65,8 @@ void TopFloorEnterRoomRitual::Arrive(float t) {
   if (t == 0) AudioManager::PlayEffect(Sound(&TopFloorAudioHub::selectorAppearEffect));
   room.magicObjectSelector->Owner().SetLocalPosition(selectorPlace_ + Vector3(0, arriveCurve(t), 0));
   for (size_t plate = 0; plate < ringsLandAt.size(); ++plate)
-    if (t - Time::DeltaTime() < ringsLandAt[plate] && t >= ringsLandAt[plate]) room.plateManager->PlateLanded(plate);
+    if (t - Time::DeltaTime() < ringsLandAt[plate] && t >= ringsLandAt[plate])
+      room.plateManager->PlateLanded(plate);
 }
 
 }  // namespace Creakhall

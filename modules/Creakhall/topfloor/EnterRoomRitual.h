@@ -20,7 +20,7 @@ class TopFloorEnterRoomRitual : public Toolkit::MasterBehaviour {
   void CarryAway(float t);
   engine::Color startingColor{0.06f, 0.03f, 0.14f, 1};  // of the dark at first
   float introDuration = 3;
-  engine::Curve arriveCurve{"0:8 1.1:0.3 1.5:0.55 2:0 2.6:0"};                    // height above its place
+  engine::Curve arriveCurve{"0:8 1.1:0.3 1.5:0.55 2:0 2.6:0"};  // height above its place
   engine::Curve leaveScaleCurve{"0:1 0.25:1.15 1.3:0"}, leaveHeightCurve{"0:0 0.25:-0.15 1.3:5"};
   std::vector<float> ringsLandAt{1.3f, 1.7f, 2.1f};  // seconds
 

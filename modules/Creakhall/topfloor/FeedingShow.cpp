@@ -42,7 +42,9 @@ void TopFloorEndOfSequenceFadingQuad::Tick() {
 
 // --- What flies
 
-void TopFloorEndOfSequenceParticles::Init() { particles_ = Owner().GetAllBelow<ParticleSystem>(Inactive::kInclude); }
+void TopFloorEndOfSequenceParticles::Init() {
+  particles_ = Owner().GetAllBelow<ParticleSystem>(Inactive::kInclude);
+}
 
 void TopFloorEndOfSequenceParticles::StartSequence() {
   Owner().SetActive(true);
@@ -55,7 +57,9 @@ void TopFloorEndOfSequenceParticles::Tick() {
   if (fadeIn_ < 0) return;
   fadeIn_ += Time::DeltaTime();
   if (fadeOut_ >= 0) fadeOut_ += Time::DeltaTime();
-  if (fieldOfView > 0) Game::Instance()->mainCamera->fieldOfView = Lerp(Lerp(usualView_, fieldOfView, 2 * fadeIn_), usualView_, 2 * std::max(0.0f, fadeOut_));
+  if (fieldOfView > 0)
+    Game::Instance()->mainCamera->fieldOfView =
+        Lerp(Lerp(usualView_, fieldOfView, 2 * fadeIn_), usualView_, 2 * std::max(0.0f, fadeOut_));
 }
 
 void TopFloorEndOfSequenceParticles::StopSequence() {
@@ -67,7 +71,10 @@ void TopFloorEndOfSequenceParticles::StopSequence() {
 
 // --- A show
 
-void TopFloorEndOfSequence::Fields(FieldVisitor& f) { f("sequenceType", sequenceType), f("backgroundColor", backgroundColor), f("fadeTime", fadeTime), f("particles", particles); }
+void TopFloorEndOfSequence::Fields(FieldVisitor& f) {
+  f("sequenceType", sequenceType), f("backgroundColor", backgroundColor), f("fadeTime", fadeTime),
+      f("particles", particles);
+}
 
 void TopFloorEndOfSequence::StartShow() {
   state_ = State::Intro;
@@ -97,19 +104,25 @@ void TopFloorEndOfSequence::UncoverRoom() {
 void TopFloorEndOfSequence::Tick() {
   if (state_ == State::Intro && Show().fadingQuadBack->IsFadingDone()) ShowMiddle();
   if (state_ != State::Outro) return;
-  if (!frontFaded_ && Show().fadingQuadFront->IsFadingDone()) UncoverRoom();
-  else if (frontFaded_ && Show().fadingQuadBack->IsFadingDone()) state_ = State::None;
+  if (!frontFaded_ && Show().fadingQuadFront->IsFadingDone())
+    UncoverRoom();
+  else if (frontFaded_ && Show().fadingQuadBack->IsFadingDone())
+    state_ = State::None;
 }
 
 // --- From the first bite to the next puzzle
 
 void TopFloorEndOfSequenceManager::Fields(FieldVisitor& f) {
-  f("sequences", sequences), f("fadingQuadBack", fadingQuadBack), f("fadingQuadFront", fadingQuadFront), f("overlayLightingQuad", overlayLightingQuad);
+  f("sequences", sequences), f("fadingQuadBack", fadingQuadBack), f("fadingQuadFront", fadingQuadFront),
+      f("overlayLightingQuad", overlayLightingQuad);
   f("startDelays", startDelays);
 }
 
-void TopFloorEndOfSequenceManager::StartSequence(TopFloorSequenceType sequenceType, TopFloorMonsterEatingOption eatingOption) {
-  auto fitting = std::ranges::find_if(sequences, [&](const Ref<TopFloorEndOfSequence>& sequence) { return sequence->sequenceType == sequenceType; });
+void TopFloorEndOfSequenceManager::StartSequence(TopFloorSequenceType sequenceType,
+                                                 TopFloorMonsterEatingOption eatingOption) {
+  auto fitting = std::ranges::find_if(sequences, [&](const Ref<TopFloorEndOfSequence>& sequence) {
+    return sequence->sequenceType == sequenceType;
+  });
   sequence_ = fitting == sequences.end() ? sequences.at(0) : *fitting;
   sequence_->StartShow();
   TopFloor::Here().plateManager->StartEndSequence();
@@ -137,22 +150,29 @@ void TopFloorEndOfSequenceManager::LateTick() {
 void TopFloorEndOfSequenceManager::Enter() {
   TopFloor& room = TopFloor::Here();
   switch (state_) {
-    case State::Eating: return room.travellersManager->StartEating(eatingOption_), room.plateManager->StartEating();
-    case State::TravellersStoppingEating: return room.travellersManager->StopEating();
+    case State::Eating:
+      return room.travellersManager->StartEating(eatingOption_), room.plateManager->StartEating();
+    case State::TravellersStoppingEating:
+      return room.travellersManager->StopEating();
     case State::TravellersShowingPattern:
       AudioManager::PlayEffect(Sound(&TopFloorAudioHub::traveler_patternAppear));
       return room.travellersManager->ShowPattern();
-    case State::StoppingEndSequence: return sequence_->EndShow();
-    case State::DoingEndingRitual: return room.enterRoomRitual->StartEndRitual();
-    default: return;
+    case State::StoppingEndSequence:
+      return sequence_->EndShow();
+    case State::DoingEndingRitual:
+      return room.enterRoomRitual->StartEndRitual();
+    default:
+      return;
   }
 }
 
 void TopFloorEndOfSequenceManager::Follow() {
   TopFloor& room = TopFloor::Here();
   switch (state_) {
-    case State::StartingEndSequence: return SetState(State::Eating);
-    case State::FoodDisappearing: return SetState(State::TravellersStoppingEating);
+    case State::StartingEndSequence:
+      return SetState(State::Eating);
+    case State::FoodDisappearing:
+      return SetState(State::TravellersStoppingEating);
     case State::TravellersStoppingEating:
       if (room.travellersManager->HasFullyStoppedEating()) SetState(State::TravellersShowingPattern);
       return;
@@ -164,8 +184,10 @@ void TopFloorEndOfSequenceManager::Follow() {
       room.window->CloseWindow();
       room.musicSequencer->NextPuzzleTrackSequence();
       return SetState(State::DoingEndingRitual);
-    case State::DoingEndingRitual: return CarryAway();
-    default: return;
+    case State::DoingEndingRitual:
+      return CarryAway();
+    default:
+      return;
   }
 }
 

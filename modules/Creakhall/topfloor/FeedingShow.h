@@ -1,6 +1,6 @@
 #pragma once
-// The meal that ends each puzzle: the sky changes, everybody eats, the travellers show what they have learnt, and the
-// puzzle is carried away.
+// The meal that ends each puzzle: the sky changes, everybody eats, the travellers show what they have learnt,
+// and the puzzle is carried away.
 #include "modules/Creakhall/topfloor/MagicObject.h"
 
 namespace Creakhall {
@@ -12,7 +12,9 @@ class TopFloorEndOfSequenceFadingQuad : public Toolkit::MasterBehaviour {
   void Setup() override;
   void Tick() override;
   void FadeFromAndToColor(const engine::Color& from, const engine::Color& to, float seconds);
-  void FadeToColor(const engine::Color& color, float seconds) { FadeFromAndToColor(color_.a > 0 ? color_ : color.WithAlpha(0), color, seconds); }
+  void FadeToColor(const engine::Color& color, float seconds) {
+    FadeFromAndToColor(color_.a > 0 ? color_ : color.WithAlpha(0), color, seconds);
+  }
   void FadeOut(float seconds) { FadeFromAndToColor(color_, color_.WithAlpha(0), seconds); }
   void Hide();
   bool IsFadingDone() const { return share_ >= 1; }
@@ -66,7 +68,14 @@ class TopFloorEndOfSequence : public Toolkit::MasterBehaviour {
 class TopFloorEndOfSequenceManager : public Toolkit::MasterBehaviour {
  public:
   enum class State {
-    None, StartingEndSequence, Eating, FoodDisappearing, TravellersStoppingEating, TravellersShowingPattern, StoppingEndSequence, DoingEndingRitual
+    None,
+    StartingEndSequence,
+    Eating,
+    FoodDisappearing,
+    TravellersStoppingEating,
+    TravellersShowingPattern,
+    StoppingEndSequence,
+    DoingEndingRitual
   };
   void Fields(engine::FieldVisitor& f) override;
   void LateTick() override;

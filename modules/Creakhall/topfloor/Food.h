@@ -15,7 +15,9 @@ class TopFloorFoodBase : public Toolkit::MasterBehaviour, public ITopFloorPlateO
   bool IsTouched() const override { return false; }
   engine::SceneObject& GetAnimatedTransform() override { return *eatingSequence.graphicsPivot; }
   engine::SceneObject& GetEyesPivotTransform() override { return *eatingSequence.eyesPivot; }
-  void StartConsuming(engine::SceneObject& eatingPivot, bool autoConsume) override { eatingSequence.StartConsumptionRitual(eatingPivot, autoConsume); }
+  void StartConsuming(engine::SceneObject& eatingPivot, bool autoConsume) override {
+    eatingSequence.StartConsumptionRitual(eatingPivot, autoConsume);
+  }
   void StopConsuming() override { eatingSequence.StopConsumptionRitual(); }
   void JumpOffToPlate(TopFloorPlate& plate);  // from where it is
   void Reset();

@@ -43,13 +43,17 @@ void TopFloorEndingSequenciableSubComponent::ActiveTick() {
   if ((activeTime_ += Time::DeltaTime()) >= duration) Complete();
 }
 
-void TopFloorEndingSequenciableSubComponent::OnCompleted() { TopFloor::Here().endOfSequenceManager->StopSequence(); }
+void TopFloorEndingSequenciableSubComponent::OnCompleted() {
+  TopFloor::Here().endOfSequenceManager->StopSequence();
+}
 
 // --- The puzzle
 
 void TopFloorMagicObject::Fields(FieldVisitor& f) {
-  f("magicObjectType", magicObjectType), f("selectorTargetPivot", selectorTargetPivot), f("shadowSize", shadowSize), f("windowType", windowType);
-  f("closeWindowType", closeWindowType), f("timeOfDayProgressionCurve", timeOfDayProgressionCurve), f("timeOfDayColorSet", timeOfDayColorSet);
+  f("magicObjectType", magicObjectType), f("selectorTargetPivot", selectorTargetPivot),
+      f("shadowSize", shadowSize), f("windowType", windowType);
+  f("closeWindowType", closeWindowType), f("timeOfDayProgressionCurve", timeOfDayProgressionCurve),
+      f("timeOfDayColorSet", timeOfDayColorSet);
   f("puzzleMusic", puzzleMusic);
 }
 
@@ -58,7 +62,8 @@ void TopFloorMagicObject::_Setup() {
   for (Toolkit::SubComponent* part : components)
     if (auto* step = dynamic_cast<TopFloorMagicObjectStep*>(part)) sequence.push_back(step);
   MasterBehaviour::_Setup();
-  Toolkit::RoradeVoriz::Instance()->AddTouchDelegate({this, &TopFloorMagicObject::OnTouch}, STTouchPriority::GUI - 1);
+  Toolkit::RoradeVoriz::Instance()->AddTouchDelegate({this, &TopFloorMagicObject::OnTouch},
+                                                     STTouchPriority::GUI - 1);
 }
 
 template <class F>
@@ -67,7 +72,10 @@ void TopFloorMagicObject::EachPart(const F& call) {
     if (auto* part = dynamic_cast<TopFloorMagicObjectBaseSubComponent*>(components[i])) call(*part);
 }
 
-float TopFloorMagicObject::TimeOfDay() const { return timeOfDayProgressionCurve(static_cast<float>(std::max(0, currentSequenceIndex)) / static_cast<float>(sequence.size() - 1)); }
+float TopFloorMagicObject::TimeOfDay() const {
+  return timeOfDayProgressionCurve(static_cast<float>(std::max(0, currentSequenceIndex)) /
+                                   static_cast<float>(sequence.size() - 1));
+}
 
 void TopFloorMagicObject::StartSequence() {
   TopFloor& room = TopFloor::Here();
@@ -83,7 +91,8 @@ void TopFloorMagicObject::StartSequence() {
 void TopFloorMagicObject::NextSequence() {
   const int count = static_cast<int>(sequence.size());
   if (currentSequenceIndex >= count) return;
-  if (currentSequenceIndex >= 0) sequence[static_cast<size_t>(currentSequenceIndex)]->SetState(TopFloorSequenceState::Completed);
+  if (currentSequenceIndex >= 0)
+    sequence[static_cast<size_t>(currentSequenceIndex)]->SetState(TopFloorSequenceState::Completed);
   ++currentSequenceIndex;
   TopFloor::Here().musicSequencer->NextPuzzleTrackSequence();
   if (currentSequenceIndex == count) return OnFinishAllSequences();
@@ -129,9 +138,13 @@ void TopFloorMagicObject::OnTouch(const Toolkit::TouchList& touches) {
       if (touch->State == Toolkit::STTouchState::Press && !touch->Used) touches_.push_back(touch);
   for (size_t i = touches_.size(); i-- > 0;) {
     STTouch& touch = *touches_[i];
-    if (touch.State == Toolkit::STTouchState::Press) EachPart([&](auto& part) { part.OnTouchStart(touch); });
-    else if (touch.State == Toolkit::STTouchState::Hold) EachPart([&](auto& part) { part.OnTouchUpdate(touch); });
-    else EachPart([&](auto& part) { part.OnTouchEnd(touch); }), touches_.erase(touches_.begin() + static_cast<long>(i));
+    if (touch.State == Toolkit::STTouchState::Press)
+      EachPart([&](auto& part) { part.OnTouchStart(touch); });
+    else if (touch.State == Toolkit::STTouchState::Hold)
+      EachPart([&](auto& part) { part.OnTouchUpdate(touch); });
+    else
+      EachPart([&](auto& part) { part.OnTouchEnd(touch); }),
+          touches_.erase(touches_.begin() + static_cast<long>(i));
   }
 }
 

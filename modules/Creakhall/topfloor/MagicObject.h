@@ -1,5 +1,6 @@
 #pragma once
-// The attic's puzzles. Each is a row of steps that wait for the child one after the other; the last one is the meal.
+// The attic's puzzles. Each is a row of steps that wait for the child one after the other; the last one is
+// the meal.
 #include "modules/Creakhall/effects/ShadowManager.h"
 #include "modules/Creakhall/topfloor/MusicSequencer.h"
 #include "modules/Creakhall/topfloor/TopFloor.h"
@@ -83,7 +84,9 @@ inline std::span<const engine::EnumName> EnumNames(TopFloorSequenceType) {
 // The meal.
 class TopFloorEndingSequenciableSubComponent : public TopFloorMagicObjectStep {
  public:
-  void Fields(engine::FieldVisitor& f) { f("sequenceType", sequenceType), f("eatingOption", eatingOption), f("duration", duration); }
+  void Fields(engine::FieldVisitor& f) {
+    f("sequenceType", sequenceType), f("eatingOption", eatingOption), f("duration", duration);
+  }
 
  protected:
   void OnActivated() override;
@@ -110,7 +113,10 @@ class TopFloorMagicObject : public Toolkit::MasterBehaviour {
 
   void StartSequence();
   void NextSequence();  // whether the one that runs is done or not
-  bool IsActive() const { return currentSequenceIndex >= 0 && currentSequenceIndex < static_cast<int>(sequence.size()) && Owner().IsActive(); }
+  bool IsActive() const {
+    return currentSequenceIndex >= 0 && currentSequenceIndex < static_cast<int>(sequence.size()) &&
+           Owner().IsActive();
+  }
 
   MagicObjectType magicObjectType = MagicObjectType::None;
   engine::Ref<engine::SceneObject> selectorTargetPivot;  // where the selector goes when it becomes this
@@ -122,7 +128,8 @@ class TopFloorMagicObject : public Toolkit::MasterBehaviour {
   float TimeOfDay() const;
   void MoveTheDayOn();
   Vector3 shadowSize{2, 2, 2};
-  TopFloorWindow::WindowType windowType = TopFloorWindow::WindowType::Square, closeWindowType = TopFloorWindow::WindowType::Small;
+  TopFloorWindow::WindowType windowType = TopFloorWindow::WindowType::Square,
+                             closeWindowType = TopFloorWindow::WindowType::Small;
   engine::Curve timeOfDayProgressionCurve = engine::Curve::Linear(0, 1);
   int timeOfDayColorSet = 0;
   TopFloorPuzzleMusicTrack puzzleMusic;

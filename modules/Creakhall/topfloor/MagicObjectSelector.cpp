@@ -17,15 +17,20 @@ using Toolkit::STTouchState;
 namespace Creakhall {
 
 void TopFloorMagicObjectSelector::Fields(FieldVisitor& f) {
-  f("graphicsPivot", graphicsPivot), f("idlePivot", idlePivot), f("ring", ring), f("touchCollider", touchCollider), f("options", options);
-  f("rotationSensibility", rotationSensibility), f("indexSensibility", indexSensibility), f("idleRotationSpeed", idleRotationSpeed);
+  f("graphicsPivot", graphicsPivot), f("idlePivot", idlePivot), f("ring", ring),
+      f("touchCollider", touchCollider), f("options", options);
+  f("rotationSensibility", rotationSensibility), f("indexSensibility", indexSensibility),
+      f("idleRotationSpeed", idleRotationSpeed);
 }
 
 void TopFloorMagicObjectSelector::Setup() {
-  Toolkit::RoradeVoriz::Instance()->AddTouchDelegate({this, &TopFloorMagicObjectSelector::OnTouch}, STTouchPriority::PLAYER + 10);
+  Toolkit::RoradeVoriz::Instance()->AddTouchDelegate({this, &TopFloorMagicObjectSelector::OnTouch},
+                                                     STTouchPriority::PLAYER + 10);
   GameController::CallOnExit(&TopFloorMagicObjectSelector::ForgetVisit);
   restScale_ = graphicsPivot->LocalScale();
-  auto last = std::ranges::find_if(options, [](const MagicObjectOption& option) { return option.targetMagicObject->magicObjectType == _lastSelectedMagicObject; });
+  auto last = std::ranges::find_if(options, [](const MagicObjectOption& option) {
+    return option.targetMagicObject->magicObjectType == _lastSelectedMagicObject;
+  });
   const int start = Random::Range(0, Count()), unsolved = NextUnsolved(start);
   Offer(last != options.end() ? static_cast<int>(last - options.begin()) : unsolved >= 0 ? unsolved : start);
 }
@@ -49,8 +54,10 @@ void TopFloorMagicObjectSelector::Offer(int option) {
 
 void TopFloorMagicObjectSelector::LateSetup() {
   for (const MagicObjectOption& option : options) option.targetMagicObject->Owner().SetActive(false);
-  if (_showIntro) TopFloor::Here().enterRoomRitual->StartIntroRitual();
-  else TopFloor::Here().enterRoomRitual->SkipIntroRitual();
+  if (_showIntro)
+    TopFloor::Here().enterRoomRitual->StartIntroRitual();
+  else
+    TopFloor::Here().enterRoomRitual->SkipIntroRitual();
 }
 
 void TopFloorMagicObjectSelector::FinishIntroRitual() {
@@ -59,7 +66,8 @@ void TopFloorMagicObjectSelector::FinishIntroRitual() {
 }
 
 Ref<TopFloorMagicObject> TopFloorMagicObjectSelector::GetSelectedObject() const {
-  return state_ == State::GoingDown || state_ == State::Playing ? Current().targetMagicObject : Ref<TopFloorMagicObject>();
+  return state_ == State::GoingDown || state_ == State::Playing ? Current().targetMagicObject
+                                                                : Ref<TopFloorMagicObject>();
 }
 
 // --- Fingers
@@ -73,14 +81,16 @@ void TopFloorMagicObjectSelector::OnTouch(const Toolkit::TouchList& touches) {
   if (state_ != State::Selecting) return;
   const float z = graphicsPivot->Position().z;
   if (!touch_) {
-    STTouch* touch = Toolkit::RoradeVoriz::FilterTouch(touches, STTouchState::Press, [this](const STTouch& t) { return IsInterestedInTouch(t); });
+    STTouch* touch = Toolkit::RoradeVoriz::FilterTouch(
+        touches, STTouchState::Press, [this](const STTouch& t) { return IsInterestedInTouch(t); });
     if (!touch) return;
     touch->Used = true, touch_ = touch, lastTouchPosition_ = TouchAtZ(*touch, z), touchReleasedTimer = 0;
     AudioManager::PlayEffect(Sound(&TopFloorAudioHub::selectorTouchPressEffect), touch);
   } else if (touch_->Ended()) {
     const Ref<STTouch> touch = std::exchange(touch_, nullptr);
     touchReleasedTimer = 0.5f;
-    if (touch->Tapped() || (touch->VerticallySlided() && !touch->HorizontallySlided())) return SelectSequence();
+    if (touch->Tapped() || (touch->VerticallySlided() && !touch->HorizontallySlided()))
+      return SelectSequence();
     AudioManager::PlayEffect(Sound(&TopFloorAudioHub::selectorTouchReleaseEffect), &*touch);
   }
 }
@@ -99,8 +109,10 @@ void TopFloorMagicObjectSelector::Tick() {
   if (state_ != State::Playing) Hover(seconds);
   if (state_ == State::Selecting) Choose(seconds);
   if (state_ == State::GoingDown) GoDown(seconds);
-  if (state_ == State::Playing) shadow_.Drop();
-  else shadow_.Tick(*graphicsPivot, {2.5f, 0.01f, 2.5f});
+  if (state_ == State::Playing)
+    shadow_.Drop();
+  else
+    shadow_.Tick(*graphicsPivot, {2.5f, 0.01f, 2.5f});
 }
 
 void TopFloorMagicObjectSelector::Choose(float seconds) {
@@ -132,19 +144,23 @@ void TopFloorMagicObjectSelector::SetIndex(int option) {
   _lastSelectedMagicObject = Current().targetMagicObject->magicObjectType;
   ringWanted_ = Current().IsCompleted();
   Log::Info("[Attic] The selector looks like " + Current().targetMagicObject->OwnerName());
-  TopFloorParticlesHub::PlayAt(TopFloor::Here().particlesHub->changeShapeParticles, graphicsPivot->Position());
-  AudioManager::PlayEffect(Sound(&TopFloorAudioHub::selectorShapeChangeEffect), 0.0f, AudioManager::kOwnVolume, Utils::ComputeNotePitch(static_cast<float>(4 * option)));
+  TopFloorParticlesHub::PlayAt(TopFloor::Here().particlesHub->changeShapeParticles,
+                               graphicsPivot->Position());
+  AudioManager::PlayEffect(Sound(&TopFloorAudioHub::selectorShapeChangeEffect), 0.0f,
+                           AudioManager::kOwnVolume, Utils::ComputeNotePitch(static_cast<float>(4 * option)));
 }
 
 void TopFloorMagicObjectSelector::ClickAlong(float speed, float seconds) {
   const float fast = std::abs(speed);
   if (fast > 40 && (spinTimer -= fast * 0.1f * seconds) < 0) {
     notePitch += Sign(speed), spinTimer = 10, clickTime_ = 0;
-    AudioManager::PlayEffect(Sound(&TopFloorAudioHub::selectorSpinClickEffect), 0.0f, AudioManager::kOwnVolume, Utils::ComputeNotePitch(std::fmod(notePitch, 8.0f)));
+    AudioManager::PlayEffect(Sound(&TopFloorAudioHub::selectorSpinClickEffect), 0.0f,
+                             AudioManager::kOwnVolume, Utils::ComputeNotePitch(std::fmod(notePitch, 8.0f)));
   }
   if (fast < 60) return;
   const float share = std::min(fast / 600, 1.0f);
-  spinSource_ = AudioManager::PlayLoop(Sound(&TopFloorAudioHub::selectorSpinLoop), spinSource_, 0.0f, share, 1 + 0.3f * share);
+  spinSource_ = AudioManager::PlayLoop(Sound(&TopFloorAudioHub::selectorSpinLoop), spinSource_, 0.0f, share,
+                                       1 + 0.3f * share);
 }
 
 void TopFloorMagicObjectSelector::MorphShapes(float seconds) {
@@ -172,13 +188,15 @@ void TopFloorMagicObjectSelector::Hover(float seconds) {
 void TopFloorMagicObjectSelector::GoDown(float seconds) {
   static constexpr float kAppears = 0.4f;
   const Ref<TopFloorMagicObject>& chosen = Current().targetMagicObject;
-  const float before = std::exchange(selectTime_, selectTime_ + seconds), duration = selectPositionCurve.Duration();
+  const float before = std::exchange(selectTime_, selectTime_ + seconds),
+              duration = selectPositionCurve.Duration();
   const Vector3 rest = Owner().Position(), way = chosen->selectorTargetPivot->Position() - rest;
   graphicsPivot->SetPosition(rest + way * selectPositionCurve(selectTime_));
   graphicsPivot->SetLocalRotation(Slerp(graphicsPivot->LocalRotation(), Quaternion(), 8 * seconds));
   graphicsPivot->SetLocalScale(restScale_ * selectScaleCurve(selectTime_));
   SceneObject& place = *chosen->Owner().Parent();
-  if (before < kAppears && selectTime_ >= kAppears) chosen->Owner().SetActive(true), chosen->OnShowMagicObject();
+  if (before < kAppears && selectTime_ >= kAppears)
+    chosen->Owner().SetActive(true), chosen->OnShowMagicObject();
   if (selectTime_ >= kAppears) place.SetLocalScale(magicObjectAppearScaleCurve(selectTime_ - kAppears));
   if (selectTime_ < std::max(duration, kAppears + magicObjectAppearScaleCurve.Duration())) return;
   place.SetLocalScale(1);
@@ -207,7 +225,9 @@ void TopFloorMagicObjectSelector::OnEndingRitualEnded() {
   TopFloor::Here().musicSequencer->ResetPuzzleTracks();
   state_ = State::Selecting;
   const int next = NextUnsolved(Random::Range(0, Count()));
-  if (next < 0) return TopFloorParticlesHub::PlayAt(TopFloor::Here().particlesHub->changeShapeParticles, graphicsPivot->Position());
+  if (next < 0)
+    return TopFloorParticlesHub::PlayAt(TopFloor::Here().particlesHub->changeShapeParticles,
+                                        graphicsPivot->Position());
   index = (static_cast<float>(next) + 0.5f) / static_cast<float>(Count());
   SetIndex(next);
   touchReleasedTimer = 2;

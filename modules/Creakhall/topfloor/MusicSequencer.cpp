@@ -7,14 +7,17 @@ using namespace engine;
 namespace Creakhall {
 
 void TopFloorMusicSequencer::Fields(FieldVisitor& f) {
-  f("topFloorInstruments", topFloorInstruments), f("corridorInstrument", corridorInstrument), f("initialInstrumentsPlaying", initialInstrumentsPlaying);
-  f("maxTrackVolume", maxTrackVolume), f("fadeInTime", fadeInTime), f("fadeOutTime", fadeOutTime), f("leavingRoomFadeOut", leavingRoomFadeOut);
+  f("topFloorInstruments", topFloorInstruments), f("corridorInstrument", corridorInstrument),
+      f("initialInstrumentsPlaying", initialInstrumentsPlaying);
+  f("maxTrackVolume", maxTrackVolume), f("fadeInTime", fadeInTime), f("fadeOutTime", fadeOutTime),
+      f("leavingRoomFadeOut", leavingRoomFadeOut);
 }
 
 void TopFloorMusicSequencer::Setup() {
   currentInstrumentsPlaying = initialInstrumentsPlaying;
   if (Ref<MusicPlayer> music = MusicPlayer::Instance())
-    for (const TopFloorInstrument& instrument : topFloorInstruments) music->SetMusicTrack(instrument.clip, false);
+    for (const TopFloorInstrument& instrument : topFloorInstruments)
+      music->SetMusicTrack(instrument.clip, false);
 }
 
 Ref<Toolkit::AudioMarkerData> TopFloorMusicSequencer::MarkersOf(TopFloorInstrumentType type) const {
@@ -32,7 +35,8 @@ void TopFloorMusicSequencer::SetPuzzleTracks(const TopFloorPuzzleMusicTrack& puz
 void TopFloorMusicSequencer::NextPuzzleTrackSequence() {
   ++_currentPuzzleTrackIndex;
   if (_currentPuzzleTrackIndex < static_cast<int>(_currentPuzzleMusicTrack.size()))
-    currentInstrumentsPlaying = _currentPuzzleMusicTrack[static_cast<size_t>(_currentPuzzleTrackIndex)].trackType;
+    currentInstrumentsPlaying =
+        _currentPuzzleMusicTrack[static_cast<size_t>(_currentPuzzleTrackIndex)].trackType;
 }
 
 void TopFloorMusicSequencer::ResetPuzzleTracks() {
@@ -50,12 +54,15 @@ void TopFloorMusicSequencer::Tick() {
   if (levels->IsPreparingToLoadLevel()) return Leave(*music, dark);
   if (levels->IsLoadingScene()) return;
   for (TopFloorInstrument& instrument : topFloorInstruments) {
-    const bool plays = std::ranges::find(currentInstrumentsPlaying, instrument.trackType) != currentInstrumentsPlaying.end();
-    instrument.targetVolume = MoveTowards(instrument.targetVolume, plays ? maxTrackVolume : 0, Time::DeltaTime() / (plays ? fadeInTime : fadeOutTime));
+    const bool plays =
+        std::ranges::find(currentInstrumentsPlaying, instrument.trackType) != currentInstrumentsPlaying.end();
+    instrument.targetVolume = MoveTowards(instrument.targetVolume, plays ? maxTrackVolume : 0,
+                                          Time::DeltaTime() / (plays ? fadeInTime : fadeOutTime));
     MusicLoop* loop = music->GetMusicLoopWithAudioClip(instrument.clip);
     if (!loop) continue;
     loop->volume = instrument.targetVolume;
-    if (instrument.audioMarkerData) instrument.audioMarkerData->AudioMarkerUpdate(loop->source->TimeSamples());
+    if (instrument.audioMarkerData)
+      instrument.audioMarkerData->AudioMarkerUpdate(loop->source->TimeSamples());
   }
 }
 
@@ -74,7 +81,8 @@ void TopFloorMusicSequencer::JoinTheCorridorsTrack(MusicPlayer& music) {
     MusicLoop* loop = music.GetMusicLoopWithAudioClip(instrument.clip);
     loop->source->SetTime(leader->Time());
     loop->volume = 0;
-    if (instrument.audioMarkerData) instrument.audioMarkerData->SetAudioMarkersToAudioSample(loop->source->TimeSamples());
+    if (instrument.audioMarkerData)
+      instrument.audioMarkerData->SetAudioMarkersToAudioSample(loop->source->TimeSamples());
   }
 }
 

@@ -1,5 +1,6 @@
 #pragma once
-// The attic's song. Its instruments run together all the time; each puzzle says at which step which of them are heard.
+// The attic's song. Its instruments run together all the time; each puzzle says at which step which of them
+// are heard.
 #include "engine/animation/Curve.h"
 #include "modules/Creakhall/house/LevelManager.h"
 #include "modules/Creakhall/sounds/MusicPlayer.h"
@@ -8,7 +9,9 @@ namespace Creakhall {
 
 enum class TopFloorInstrumentType { Synth01, Synth02, Arpeggio, PedalSteel, Brolla, Drums, DrumsFiddly };
 inline std::span<const engine::EnumName> EnumNames(TopFloorInstrumentType) {
-  static constexpr engine::EnumName names[] = {{"Synth01", 0}, {"Synth02", 1}, {"Arpeggio", 2}, {"PedalSteel", 3}, {"Brolla", 4}, {"Drums", 5}, {"DrumsFiddly", 6}};
+  static constexpr engine::EnumName names[] = {{"Synth01", 0},    {"Synth02", 1}, {"Arpeggio", 2},
+                                               {"PedalSteel", 3}, {"Brolla", 4},  {"Drums", 5},
+                                               {"DrumsFiddly", 6}};
   return names;
 }
 
@@ -23,7 +26,9 @@ struct TopFloorInstrument {
   engine::Ref<engine::AudioClip> clip;
   engine::Ref<Toolkit::AudioMarkerData> audioMarkerData;  // may be none
   float targetVolume = 0;
-  void Fields(engine::FieldVisitor& f) { f("trackType", trackType), f("clip", clip), f("audioMarkerData", audioMarkerData); }
+  void Fields(engine::FieldVisitor& f) {
+    f("trackType", trackType), f("clip", clip), f("audioMarkerData", audioMarkerData);
+  }
 };
 
 class TopFloorMusicSequencer : public Toolkit::MasterBehaviour {
@@ -41,9 +46,12 @@ class TopFloorMusicSequencer : public Toolkit::MasterBehaviour {
  private:
   void JoinTheCorridorsTrack(MusicPlayer& music);
   void Leave(MusicPlayer& music, float dark);
-  bool IsCorridors(const TopFloorInstrument& instrument) const { return instrument.trackType == corridorInstrument; }
+  bool IsCorridors(const TopFloorInstrument& instrument) const {
+    return instrument.trackType == corridorInstrument;
+  }
   std::vector<TopFloorInstrument> topFloorInstruments;
-  TopFloorInstrumentType corridorInstrument = TopFloorInstrumentType::Synth01;  // plays already when the child comes in
+  TopFloorInstrumentType corridorInstrument =
+      TopFloorInstrumentType::Synth01;  // plays already when the child comes in
   Playing initialInstrumentsPlaying, currentInstrumentsPlaying;
   float maxTrackVolume = 0.4f, fadeInTime = 1, fadeOutTime = 1;
   engine::Curve leavingRoomFadeOut = engine::Curve::Linear(1, 0);

@@ -48,7 +48,9 @@ void TopFloorOrbitObject::ShootUpIntoOrbit() {
   _velocity = {0, 25, 0}, sinceShootOut_ = 0;
 }
 
-Vector3 TopFloorOrbitObject::Tangent() const { return Cross(_orbitable->GetOrbitNormal(), _inOrbitPos - _orbitable->GetOrbitLocation()).Normalized(); }
+Vector3 TopFloorOrbitObject::Tangent() const {
+  return Cross(_orbitable->GetOrbitNormal(), _inOrbitPos - _orbitable->GetOrbitLocation()).Normalized();
+}
 
 // The way in which it came, else any.
 float TopFloorOrbitObject::GetCurrentDir() {
@@ -61,13 +63,20 @@ float TopFloorOrbitObject::GetCurrentDir() {
 
 void TopFloorOrbitObject::Tick() {
   const float seconds = Time::DeltaTime();
-  for (float* clock : {&sinceTouch_, &sinceTap_, &sinceRelease_, &sinceNewOrbit_, &sinceShootOut_, &sinceSwoosh_}) *clock += seconds;
+  for (float* clock :
+       {&sinceTouch_, &sinceTap_, &sinceRelease_, &sinceNewOrbit_, &sinceShootOut_, &sinceSwoosh_})
+    *clock += seconds;
   if (!_active || seconds <= 0) return;
-  if (touch_ && !touch_->Tapped()) _unModPos = FollowFinger(seconds);
-  else if (_inOrbit && _orbitable) _unModPos = Circle(seconds);
+  if (touch_ && !touch_->Tapped())
+    _unModPos = FollowFinger(seconds);
+  else if (_inOrbit && _orbitable)
+    _unModPos = Circle(seconds);
   trans->SetPosition(Waggle(_unModPos, seconds));
   const float fast = std::abs(_linearVelocity);
-  if (_inOrbit && fast > 2) orbitSource_ = AudioManager::PlayLoop(FruitPotSound(&TopFloorFruitPotSoundFx::planting_genericPlanet_orbitLoop), orbitSource_, trans->Position(), Clamp01(fast / 9), 0.7f + fast / 14);
+  if (_inOrbit && fast > 2)
+    orbitSource_ =
+        AudioManager::PlayLoop(FruitPotSound(&TopFloorFruitPotSoundFx::planting_genericPlanet_orbitLoop),
+                               orbitSource_, trans->Position(), Clamp01(fast / 9), 0.7f + fast / 14);
 }
 
 // On its orbit it stretches towards the finger; farther away it lets go.
@@ -83,7 +92,8 @@ Vector3 TopFloorOrbitObject::FollowFinger(float seconds) {
   }
   target = Manager().ClampTargetPosition(target, *this);
   const float step = std::min(seconds, 1 / 30.0f);
-  _springVelocity = _springVelocity * (1 - std::min(step * damping, 1.0f)) + (target - _unModPos) * (toTarget * step);
+  _springVelocity =
+      _springVelocity * (1 - std::min(step * damping, 1.0f)) + (target - _unModPos) * (toTarget * step);
   const Vector3 result = Manager().ClampTargetPosition(_unModPos + _springVelocity * step, *this);
   _velocity = (result - _unModPos) / seconds;
   return result;
@@ -91,19 +101,27 @@ Vector3 TopFloorOrbitObject::FollowFinger(float seconds) {
 
 void TopFloorOrbitObject::SetSpeed(float seconds) {
   const float dir = GetCurrentDir(), fast = std::abs(_linearVelocity);
-  if (sinceTap_ < Manager().tapSpeed.Duration()) _linearVelocity = dir * Manager().tapSpeed(sinceTap_) * 1.2f;
-  else if (sinceRelease_ < Manager().releaseSpeed.Duration()) _linearVelocity = dir * std::max(DEFAULT_LINEAR_SPEED, Manager().releaseSpeed(sinceRelease_) * releaseMagnitude_ * 1.2f);
-  else if (fast <= DEFAULT_LINEAR_SPEED) _linearVelocity = Clamp(_linearVelocity + dir * DEFAULT_ACCELERATION * seconds, -DEFAULT_LINEAR_SPEED, DEFAULT_LINEAR_SPEED);
-  else _linearVelocity = dir * (fast - Manager().deceleration(fast) * seconds);
+  if (sinceTap_ < Manager().tapSpeed.Duration())
+    _linearVelocity = dir * Manager().tapSpeed(sinceTap_) * 1.2f;
+  else if (sinceRelease_ < Manager().releaseSpeed.Duration())
+    _linearVelocity = dir * std::max(DEFAULT_LINEAR_SPEED,
+                                     Manager().releaseSpeed(sinceRelease_) * releaseMagnitude_ * 1.2f);
+  else if (fast <= DEFAULT_LINEAR_SPEED)
+    _linearVelocity = Clamp(_linearVelocity + dir * DEFAULT_ACCELERATION * seconds, -DEFAULT_LINEAR_SPEED,
+                            DEFAULT_LINEAR_SPEED);
+  else
+    _linearVelocity = dir * (fast - Manager().deceleration(fast) * seconds);
 }
 
 Vector3 TopFloorOrbitObject::Circle(float seconds) {
   SetSpeed(seconds);
   const Vector3 normal = _orbitable->GetOrbitNormal(), center = _orbitable->GetOrbitLocation();
-  const float radius = _orbitable->GetOrbitRadius(), degrees = _linearVelocity / std::max((trans->Position() - center).Length(), radius) * kRadToDeg;
+  const float radius = _orbitable->GetOrbitRadius(),
+              degrees = _linearVelocity / std::max((trans->Position() - center).Length(), radius) * kRadToDeg;
   _inOrbitPos = center + Quaternion::AngleAxis(degrees * seconds, normal) * (_inOrbitPos - center);
   const Vector3 outwards = ProjectOnPlane(_inOrbitPos - center, normal).Normalized();
-  _inOrbitPos = Lerp(_inOrbitPos, center + outwards * radius, (sinceTap_ < 1 ? 2 : Manager().intoRotationSpeed(sinceNewOrbit_)) * seconds);
+  _inOrbitPos = Lerp(_inOrbitPos, center + outwards * radius,
+                     (sinceTap_ < 1 ? 2 : Manager().intoRotationSpeed(sinceNewOrbit_)) * seconds);
   _velocity = _velocity * (1 - std::min(seconds * DEFAULT_DAMPING, 1.0f));
   _inOrbitPos += _velocity * seconds;
   bool collided = false;
@@ -116,7 +134,8 @@ Vector3 TopFloorOrbitObject::Circle(float seconds) {
 Vector3 TopFloorOrbitObject::Waggle(const Vector3& place, float seconds) {
   if (waggleTime_ < 0) return place;
   waggleTime_ += seconds;
-  const Vector3 result = Manager().ClampTargetPosition(place - _releaseOffset * Manager().releaseWaggle(waggleTime_), *this);
+  const Vector3 result =
+      Manager().ClampTargetPosition(place - _releaseOffset * Manager().releaseWaggle(waggleTime_), *this);
   if (waggleTime_ >= Manager().releaseWaggle.Duration()) waggleTime_ = -1;
   return result;
 }
@@ -148,7 +167,8 @@ void TopFloorOrbitObject::Release(const STTouch& touch) {
     const float angle = _releaseOffset.Length() > 0.01f ? Angle(_releaseOffset, {0, 1, 0}) : 0;
     if (angle > RELEASE_ANGLE && angle < 180 - RELEASE_ANGLE) {
       _dir = Sign(Dot(Tangent(), _releaseOffset));
-      releaseMagnitude_ = Manager().releaseMagnitude(_releaseOffset.Length() / (DRAG_AWAY_DISTANCE * DRAG_AWAY_PART));
+      releaseMagnitude_ =
+          Manager().releaseMagnitude(_releaseOffset.Length() / (DRAG_AWAY_DISTANCE * DRAG_AWAY_PART));
       _inOrbitPos = trans->Position(), sinceRelease_ = 0;
     } else {
       waggleTime_ = 0;
@@ -157,15 +177,19 @@ void TopFloorOrbitObject::Release(const STTouch& touch) {
     SetNewOrbit(Manager().GetClosestOrbitable(touch));
     if (_velocity.Length() < 3 || sinceSwoosh_ < 0.1f) return;
     sinceSwoosh_ = 0;
-    AudioManager::PlayEffect(FruitPotSound(&TopFloorFruitPotSoundFx::planting_genericPlanet_moveSwooshEffect), trans->Position(), 0.3f + Clamp01(_velocity.Length() / 20) * 0.7f);
+    AudioManager::PlayEffect(FruitPotSound(&TopFloorFruitPotSoundFx::planting_genericPlanet_moveSwooshEffect),
+                             trans->Position(), 0.3f + Clamp01(_velocity.Length() / 20) * 0.7f);
   }
 }
 
 // A finger that passes takes it along.
 void TopFloorOrbitObject::Swipe(const STTouch& touch) {
   const float z = trans->Position().z;
-  const Vector3 now = TouchAtZ(touch, z), before = Toolkit::WhereRayMeets(Game::Instance()->mainCamera->ScreenRay(touch.PrevPosition), Plane({0, 0, 1}, {0, 0, z}));
-  const Vector3 way = now - before, nearest = before + way * Clamp01(Dot(trans->Position() - before, way) / std::max(way.SqrLength(), 0.0001f));
+  const Vector3 now = TouchAtZ(touch, z),
+                before = Toolkit::WhereRayMeets(Game::Instance()->mainCamera->ScreenRay(touch.PrevPosition),
+                                                Plane({0, 0, 1}, {0, 0, z}));
+  const Vector3 way = now - before, nearest = before + way * Clamp01(Dot(trans->Position() - before, way) /
+                                                                     std::max(way.SqrLength(), 0.0001f));
   if (way.Length() < 0.02f || Distance(nearest, trans->Position()) > objectRadius) return;
   const float pushed = _linearVelocity + SWIPE_ACCERLEATION * Dot(way, Tangent());
   _dir = Sign(pushed), _linearVelocity = Clamp(pushed, -SWIPE_MAX_SPEED, SWIPE_MAX_SPEED);
@@ -179,7 +203,8 @@ Vector3 TopFloorOrbitManager::GetTouchPosition(const Toolkit::STTouch& touch) co
   return position;
 }
 
-Vector3 TopFloorOrbitManager::ClampTargetPosition(Vector3 position, TopFloorOrbitObject& moving, bool* collided) const {
+Vector3 TopFloorOrbitManager::ClampTargetPosition(Vector3 position, TopFloorOrbitObject& moving,
+                                                  bool* collided) const {
   TopFloor& room = TopFloor::Here();
   const Vector3 from = moving.trans->Position();
   const float radius = moving.objectRadius;
@@ -187,21 +212,26 @@ Vector3 TopFloorOrbitManager::ClampTargetPosition(Vector3 position, TopFloorOrbi
   for (const Ref<TopFloorFruitPotAstronomicalBody>& body : room.fruitPotObjectManager->bodies) {
     if (&body->orbit == &moving || !body->orbit.IsReady()) continue;
     const Vector3 away = position - body->Owner().Position();
-    if (const float overlap = body->orbit.objectRadius + radius - away.Length(); overlap > 0) position += away.Normalized() * overlap, hit = true;
+    if (const float overlap = body->orbit.objectRadius + radius - away.Length(); overlap > 0)
+      position += away.Normalized() * overlap, hit = true;
   }
-  for (const Ref<TopFloorMonster>& traveller : room.travellersManager->travellers) position = Collide(*traveller->monsterCollider, position, from, radius, hit);
-  if (!room.fruitPotObjectManager->IsShootingOut() && !moving.IgnoresPot()) position = Collide(*room.fruitPot->potCollider, position, from, radius, hit);
+  for (const Ref<TopFloorMonster>& traveller : room.travellersManager->travellers)
+    position = Collide(*traveller->monsterCollider, position, from, radius, hit);
+  if (!room.fruitPotObjectManager->IsShootingOut() && !moving.IgnoresPot())
+    position = Collide(*room.fruitPot->potCollider, position, from, radius, hit);
   const float lowest = TopFloor::Table().Position().y + radius;
   if (position.y < lowest) position.y = lowest, hit = true;
   if (collided) *collided = hit;
   return position;
 }
 
-Vector3 TopFloorOrbitManager::Collide(const Collider3D& collider, const Vector3& to, const Vector3& from, float radius, bool& collided) const {
+Vector3 TopFloorOrbitManager::Collide(const Collider3D& collider, const Vector3& to, const Vector3& from,
+                                      float radius, bool& collided) const {
   const Vector3 way = to - from;
   if (!collider.Owner().IsActive() || way.Length() < 0.01f) return to;
   RaycastHit3D hit;
-  if (collider.Raycast({from, way.Normalized()}, way.Length(), hit)) return collided = true, hit.point + hit.normal * radius;
+  if (collider.Raycast({from, way.Normalized()}, way.Length(), hit))
+    return collided = true, hit.point + hit.normal * radius;
   const Vector3 nearest = collider.ClosestPoint(to), away = to - nearest;
   if (away.Length() > radius || away.Length() < 0.0001f) return to;
   return collided = true, nearest + away.Normalized() * radius;
@@ -211,7 +241,9 @@ SceneObject& TopFloorOrbitManager::GetClosestOrbitable(const Toolkit::STTouch& t
   TopFloor& room = TopFloor::Here();
   std::vector<ITopFloorOrbitable*> all{&*room.fruitPot};
   for (const Ref<TopFloorMonster>& traveller : room.travellersManager->travellers) all.push_back(&*traveller);
-  auto distance = [&](const ITopFloorOrbitable* one) { return Distance(one->GetOrbitLocation(), TouchAtZ(touch, one->GetOrbitLocation().z)); };
+  auto distance = [&](const ITopFloorOrbitable* one) {
+    return Distance(one->GetOrbitLocation(), TouchAtZ(touch, one->GetOrbitLocation().z));
+  };
   return (*std::ranges::min_element(all, {}, distance))->GetOrbitable();
 }
 

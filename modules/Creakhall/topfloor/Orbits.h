@@ -1,6 +1,6 @@
 #pragma once
-// What circles somebody's head. A tap hurries it on, a swipe pushes it, a little pull flings it along its orbit, and when it
-// is pulled away it falls to whoever is nearest.
+// What circles somebody's head. A tap hurries it on, a swipe pushes it, a little pull flings it along its
+// orbit, and when it is pulled away it falls to whoever is nearest.
 #include "engine/animation/Curve.h"
 #include "engine/physics3d/Collider3D.h"
 #include "modules/Creakhall/sounds/AudioManager.h"
@@ -27,7 +27,10 @@ class TopFloorOrbitObject : public Toolkit::SubComponent {
  public:
   using STTouch = Toolkit::STTouch;
   using Vector3 = engine::Vector3;
-  void Fields(engine::FieldVisitor& f) { f("objectRadius", objectRadius), f("inOrbitOf", inOrbitOf), f("toTarget", toTarget), f("damping", damping); }
+  void Fields(engine::FieldVisitor& f) {
+    f("objectRadius", objectRadius), f("inOrbitOf", inOrbitOf), f("toTarget", toTarget),
+        f("damping", damping);
+  }
   void Init() override { startInOrbitOf_ = inOrbitOf; }
   void Tick() override;
   void Reset();
@@ -45,8 +48,10 @@ class TopFloorOrbitObject : public Toolkit::SubComponent {
 
  private:
   // Speeds are units a second.
-  static constexpr float DEFAULT_LINEAR_SPEED = 1.2f, DEFAULT_ACCELERATION = 0.5f, DEFAULT_DAMPING = 5, SWIPE_ACCERLEATION = 10, SWIPE_MAX_SPEED = 12;
-  static constexpr float DRAG_AWAY_DISTANCE = 1.6f, DRAG_AWAY_TIME = 0.4f, DRAG_AWAY_PART = 0.8f, RELEASE_ANGLE = 45, SHOOT_OUT_IGNORE_TIME = 0.5f;
+  static constexpr float DEFAULT_LINEAR_SPEED = 1.2f, DEFAULT_ACCELERATION = 0.5f, DEFAULT_DAMPING = 5,
+                         SWIPE_ACCERLEATION = 10, SWIPE_MAX_SPEED = 12;
+  static constexpr float DRAG_AWAY_DISTANCE = 1.6f, DRAG_AWAY_TIME = 0.4f, DRAG_AWAY_PART = 0.8f,
+                         RELEASE_ANGLE = 45, SHOOT_OUT_IGNORE_TIME = 0.5f;
   void SetNewOrbit(engine::SceneObject& anchor);
   void LeaveOrbit();
   Vector3 Tangent() const;
@@ -61,28 +66,36 @@ class TopFloorOrbitObject : public Toolkit::SubComponent {
   float toTarget = 100, damping = 10;
 
   ITopFloorOrbitable* _orbitable = nullptr;
-  Vector3 _inOrbitPos, _unModPos, _velocity, _springVelocity, _releaseOffset;  // _inOrbitPos: where it belongs on its orbit
+  Vector3 _inOrbitPos, _unModPos, _velocity, _springVelocity,
+      _releaseOffset;  // _inOrbitPos: where it belongs on its orbit
   engine::Ref<STTouch> touch_;
   bool _active = false, _inOrbit = false;
-  float _linearVelocity = 0, _dir = 0, releaseMagnitude_ = 0;  // _linearVelocity: along the orbit, with its sign
-  float sinceTouch_ = 10, sinceTap_ = 10, sinceRelease_ = 10, sinceNewOrbit_ = 10, sinceShootOut_ = 10, waggleTime_ = -1, sinceSwoosh_ = 10;
+  float _linearVelocity = 0, _dir = 0,
+        releaseMagnitude_ = 0;  // _linearVelocity: along the orbit, with its sign
+  float sinceTouch_ = 10, sinceTap_ = 10, sinceRelease_ = 10, sinceNewOrbit_ = 10, sinceShootOut_ = 10,
+        waggleTime_ = -1, sinceSwoosh_ = 10;
   AudioManager::Source orbitSource_;
 };
 
 class TopFloorOrbitManager : public Toolkit::MasterBehaviour {
  public:
   using Vector3 = engine::Vector3;
-  void Fields(engine::FieldVisitor& f) override { f("dragPlane", dragPlane), f("dragPlaneCurver", dragPlaneCurver), f("dragPlaneVerticalCurver", dragPlaneVerticalCurver); }
+  void Fields(engine::FieldVisitor& f) override {
+    f("dragPlane", dragPlane), f("dragPlaneCurver", dragPlaneCurver),
+        f("dragPlaneVerticalCurver", dragPlaneVerticalCurver);
+  }
   Vector3 GetTouchPosition(const Toolkit::STTouch& touch) const;
   // Pushed out of the other things in the sky, the travellers, the pot and the table.
   Vector3 ClampTargetPosition(Vector3 position, TopFloorOrbitObject& moving, bool* collided = nullptr) const;
   engine::SceneObject& GetClosestOrbitable(const Toolkit::STTouch& touch) const;
 
-  engine::Curve releaseWaggle{"0:1 0.12:-0.6 0.26:0.35 0.42:-0.18 0.6:0"}, releaseMagnitude{"0:0.3 1:1"}, releaseSpeed{"0:9 0.5:7 1.4:1"}, tapSpeed{"0:1 0.1:8 0.9:1"};
+  engine::Curve releaseWaggle{"0:1 0.12:-0.6 0.26:0.35 0.42:-0.18 0.6:0"}, releaseMagnitude{"0:0.3 1:1"},
+      releaseSpeed{"0:9 0.5:7 1.4:1"}, tapSpeed{"0:1 0.1:8 0.9:1"};
   engine::Curve deceleration{"0:1 4:3 12:9"}, intoRotationSpeed{"0:0.4 0.8:3 1.5:2"};
 
  private:
-  Vector3 Collide(const engine::Collider3D& collider, const Vector3& to, const Vector3& from, float radius, bool& collided) const;
+  Vector3 Collide(const engine::Collider3D& collider, const Vector3& to, const Vector3& from, float radius,
+                  bool& collided) const;
   engine::Ref<engine::SceneObject> dragPlane;  // facing the viewer
   engine::Curve dragPlaneCurver{"0:0 6:2"}, dragPlaneVerticalCurver{"0:0.3 4:1"};
 };

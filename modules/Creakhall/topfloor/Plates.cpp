@@ -16,26 +16,35 @@ namespace Creakhall {
 // --- One plate
 
 void TopFloorPlate::Fields(FieldVisitor& f) {
-  f("hoveringRingPivot", hoveringRingPivot), f("eatingPivot", eatingPivot), f("haloRenderer", haloRenderer), f("waitingColor", waitingColor);
-  f("acceptedColor", acceptedColor), f("acceptScale", acceptScale), f("ringHeightCurve", ringHeightCurve), f("notePitch", notePitch), f("autoConsume", autoConsume);
+  f("hoveringRingPivot", hoveringRingPivot), f("eatingPivot", eatingPivot), f("haloRenderer", haloRenderer),
+      f("waitingColor", waitingColor);
+  f("acceptedColor", acceptedColor), f("acceptScale", acceptScale), f("ringHeightCurve", ringHeightCurve),
+      f("notePitch", notePitch), f("autoConsume", autoConsume);
 }
 
 void TopFloorPlate::Setup() {
   collider_ = Get<Collider3D>();
   initScale_ = Owner().LocalScale();
   if (!autoConsume) return;
-  eatingParticles_ = Instantiate(&TopFloor::Here().particlesHub->eatingParticlesTemplate->Owner())->Get<ParticleSystem>();
+  eatingParticles_ =
+      Instantiate(&TopFloor::Here().particlesHub->eatingParticlesTemplate->Owner())->Get<ParticleSystem>();
   eatingParticles_->Stop();
 }
 
 void TopFloorPlate::SetState(State state) {
   const State before = std::exchange(currState, state);
   if (before == state) return;
-  auto play = [this](AudioManager::Effect TopFloorAudioHub::*effect) { AudioManager::PlayEffect(Sound(effect), Owner().Position()); };
-  const bool hadIt = before == State::ReceivedObject || before == State::Served, hasIt = state == State::ReceivedObject || state == State::Served;
-  if (hasIt && !hadIt) acceptTime = 0, play(&TopFloorAudioHub::plate_activateDueToObjectPlacementEffect);
-  else if (hadIt && state == State::WaitingForObject) play(&TopFloorAudioHub::plate_deactivateDueToObjectRemovalEffect);
-  else if (state == State::WaitingForObject) play(&TopFloorAudioHub::plate_activateDueToWaitingForObjectPlacementEffect);
+  auto play = [this](AudioManager::Effect TopFloorAudioHub::*effect) {
+    AudioManager::PlayEffect(Sound(effect), Owner().Position());
+  };
+  const bool hadIt = before == State::ReceivedObject || before == State::Served,
+             hasIt = state == State::ReceivedObject || state == State::Served;
+  if (hasIt && !hadIt)
+    acceptTime = 0, play(&TopFloorAudioHub::plate_activateDueToObjectPlacementEffect);
+  else if (hadIt && state == State::WaitingForObject)
+    play(&TopFloorAudioHub::plate_deactivateDueToObjectRemovalEffect);
+  else if (state == State::WaitingForObject)
+    play(&TopFloorAudioHub::plate_activateDueToWaitingForObjectPlacementEffect);
 }
 
 void TopFloorPlate::SetWaitingForObjects(bool isWaiting) {
@@ -55,7 +64,8 @@ void TopFloorPlate::Look() {
   const int count = Physics3D::OverlapSphere(Owner().Position(), 1, near);
   _plateObject = nullptr;
   for (int i = 0; i < count && !_plateObject; ++i)
-    if (auto object = near[i]->Owner().Get<ITopFloorPlateObject>(); object && object->IsItemReady()) _plateObject = &*object;
+    if (auto object = near[i]->Owner().Get<ITopFloorPlateObject>(); object && object->IsItemReady())
+      _plateObject = &*object;
   SetState(_plateObject ? State::ReceivedObject : State::WaitingForObject);
 }
 
@@ -64,22 +74,30 @@ void TopFloorPlate::Tick() {
   if (currState == State::WaitingForObject || currState == State::ReceivedObject) Look();
   acceptTime += seconds, pressTime_ += seconds;
   const bool full = currState == State::ReceivedObject || currState == State::Served;
-  Owner().SetLocalScale(initScale_ * (full ? acceptScale(acceptTime) : acceptScale(pressTime_) * (pressTime_ > 0.4f ? 1 / acceptScale(0.4f) : 1)));
+  Owner().SetLocalScale(initScale_ *
+                        (full ? acceptScale(acceptTime)
+                              : acceptScale(pressTime_) * (pressTime_ > 0.4f ? 1 / acceptScale(0.4f) : 1)));
   Glow(seconds);
   MoveRing(seconds);
 }
 
 void TopFloorPlate::Glow(float seconds) {
   const float breath = 0.75f + 0.25f * std::sin(static_cast<float>(Time::Now()) * 4);
-  const bool full = currState == State::ReceivedObject || currState == State::Served, waits = currState == State::WaitingForObject;
-  const Color wanted = full ? acceptedColor : waits ? waitingColor.WithAlpha(waitingColor.a * breath) : halo_.WithAlpha(0);
+  const bool full = currState == State::ReceivedObject || currState == State::Served,
+             waits = currState == State::WaitingForObject;
+  const Color wanted = full    ? acceptedColor
+                       : waits ? waitingColor.WithAlpha(waitingColor.a * breath)
+                               : halo_.WithAlpha(0);
   halo_ = Lerp(halo_, wanted, 6 * seconds);
   haloRenderer->SetColor(halo_);
   haloRenderer->SetEnabled(halo_.a > 0.01f);
 }
 
 void TopFloorPlate::SetRingInAir(bool inAir) {
-  if (std::exchange(ringInAir, inAir) && !inAir) pressTime_ = 0, AudioManager::PlayEffect(Sound(&TopFloorAudioHub::plate_touchPressEffect), Owner().Position(), AudioManager::kOwnVolume, Utils::ComputeNotePitch(static_cast<float>(notePitch)));
+  if (std::exchange(ringInAir, inAir) && !inAir)
+    pressTime_ = 0, AudioManager::PlayEffect(Sound(&TopFloorAudioHub::plate_touchPressEffect),
+                                             Owner().Position(), AudioManager::kOwnVolume,
+                                             Utils::ComputeNotePitch(static_cast<float>(notePitch)));
 }
 
 void TopFloorPlate::MoveRing(float seconds) {
@@ -100,10 +118,14 @@ void TopFloorPlate::OnTouch(const Toolkit::TouchList& touches) {
   for (STTouch* touch : touches)
     if (touch->State == STTouchState::Press && !touch->Used && IsHittingPlate(*touch)) {
       touches_.push_back(touch);
-      if (!_plateObject) pressTime_ = 0, AudioManager::PlayEffect(Sound(&TopFloorAudioHub::plate_touchPressEffect), touch, AudioManager::kOwnVolume, pitch);
+      if (!_plateObject)
+        pressTime_ = 0, AudioManager::PlayEffect(Sound(&TopFloorAudioHub::plate_touchPressEffect), touch,
+                                                 AudioManager::kOwnVolume, pitch);
     }
   std::erase_if(touches_, [&](const Ref<STTouch>& touch) {
-    if (touch->Ended() && !_plateObject) AudioManager::PlayEffect(Sound(&TopFloorAudioHub::plate_touchReleaseEffect), &*touch, AudioManager::kOwnVolume, pitch);
+    if (touch->Ended() && !_plateObject)
+      AudioManager::PlayEffect(Sound(&TopFloorAudioHub::plate_touchReleaseEffect), &*touch,
+                               AudioManager::kOwnVolume, pitch);
     return touch->Ended();
   });
 }
@@ -128,16 +150,23 @@ void TopFloorPlate::StopEndSequence() {
 
 // --- All of them
 
-void TopFloorPlateManager::Setup() { Toolkit::RoradeVoriz::Instance()->AddTouchDelegate({this, &TopFloorPlateManager::OnTouch}, STTouchPriority::PLAYER - 1); }
+void TopFloorPlateManager::Setup() {
+  Toolkit::RoradeVoriz::Instance()->AddTouchDelegate({this, &TopFloorPlateManager::OnTouch},
+                                                     STTouchPriority::PLAYER - 1);
+}
 
 void TopFloorPlateManager::Tick() {
-  readyTime = std::ranges::all_of(plates, [](const Ref<TopFloorPlate>& plate) { return plate->ItemReadyAndDown(); }) ? readyTime + Time::DeltaTime() : 0;
+  readyTime =
+      std::ranges::all_of(plates, [](const Ref<TopFloorPlate>& plate) { return plate->ItemReadyAndDown(); })
+          ? readyTime + Time::DeltaTime()
+          : 0;
 }
 
 Vector3 TopFloorPlateManager::GetPlateAt(const Vector3& position, float radius) const {
   for (const Ref<TopFloorPlate>& plate : plates) {
     const Bounds bounds = plate->GetBounds();
-    if (Utils::XZDistance(position, bounds.center) < bounds.extents.Length() * 0.5f + radius) return {position.x, bounds.Max().y, position.z};
+    if (Utils::XZDistance(position, bounds.center) < bounds.extents.Length() * 0.5f + radius)
+      return {position.x, bounds.Max().y, position.z};
   }
   return position;
 }

@@ -1,6 +1,6 @@
 #pragma once
-// Three plates: one before each traveller and one before the child. A plate that waits finds what is put on it; in the
-// meal it hands that over to be eaten.
+// Three plates: one before each traveller and one before the child. A plate that waits finds what is put on
+// it; in the meal it hands that over to be eaten.
 #include "modules/Creakhall/topfloor/TopFloor.h"
 #include "toolkit/touch/STTouchProxy.h"
 
@@ -18,7 +18,7 @@ class ITopFloorPlateObject {
   virtual ~ITopFloorPlateObject() = default;
   virtual bool IsItemReady() const = 0;
   virtual bool IsTouched() const = 0;
-  virtual engine::SceneObject& GetAnimatedTransform() = 0;  // where it is bitten
+  virtual engine::SceneObject& GetAnimatedTransform() = 0;   // where it is bitten
   virtual engine::SceneObject& GetEyesPivotTransform() = 0;  // what is looked at while it is eaten
   virtual void StartConsuming(engine::SceneObject& eatingPivot, bool autoConsume) = 0;
   virtual void StopConsuming() = 0;
@@ -40,7 +40,9 @@ class TopFloorPlate : public Toolkit::MasterBehaviour {
   void StartEating();
   void StopEndSequence();
   void SetRingInAir(bool inAir);
-  bool ItemReadyAndDown() const { return _plateObject && _plateObject->IsItemReady() && !_plateObject->IsTouched(); }
+  bool ItemReadyAndDown() const {
+    return _plateObject && _plateObject->IsItemReady() && !_plateObject->IsTouched();
+  }
   ITopFloorPlateObject* GetPlateObject() const { return _plateObject; }
   engine::Bounds GetBounds() const { return collider_->GetBounds(); }
 
@@ -73,14 +75,25 @@ class TopFloorPlateManager : public Toolkit::MasterBehaviour {
   void Fields(engine::FieldVisitor& f) override { f("plates", plates); }
   void Setup() override;
   void Tick() override;
-  void SetWaitingForObjects(bool isWaiting) { Each([=](TopFloorPlate& plate) { plate.SetWaitingForObjects(isWaiting); }); }
-  void StartEndSequence() { Each([](TopFloorPlate& plate) { plate.StartEndSequence(); }); }
-  void StartEating() { Each([](TopFloorPlate& plate) { plate.StartEating(); }); }
-  void StopEating() { Each([](TopFloorPlate& plate) { plate.StopEndSequence(); }); }
-  void PlatesLifting() { Each([](TopFloorPlate& plate) { plate.SetRingInAir(true); }); }
+  void SetWaitingForObjects(bool isWaiting) {
+    Each([=](TopFloorPlate& plate) { plate.SetWaitingForObjects(isWaiting); });
+  }
+  void StartEndSequence() {
+    Each([](TopFloorPlate& plate) { plate.StartEndSequence(); });
+  }
+  void StartEating() {
+    Each([](TopFloorPlate& plate) { plate.StartEating(); });
+  }
+  void StopEating() {
+    Each([](TopFloorPlate& plate) { plate.StopEndSequence(); });
+  }
+  void PlatesLifting() {
+    Each([](TopFloorPlate& plate) { plate.SetRingInAir(true); });
+  }
   void PlateLanded(size_t plate) { plates.at(plate)->SetRingInAir(false); }
   bool ArePlatesReady() const { return readyTime > READY_TIME; }  // served, and left alone for a while
-  engine::Vector3 GetPlateAt(const engine::Vector3& position, float radius) const;  // on top of the plate that is there
+  engine::Vector3 GetPlateAt(const engine::Vector3& position,
+                             float radius) const;  // on top of the plate that is there
   std::vector<engine::Ref<TopFloorPlate>> plates;  // of the left traveller, the right one, and the child
 
  private:
@@ -89,7 +102,9 @@ class TopFloorPlateManager : public Toolkit::MasterBehaviour {
   void Each(const F& call) {
     for (const engine::Ref<TopFloorPlate>& plate : plates) call(*plate);
   }
-  void OnTouch(const Toolkit::TouchList& touches) { Each([&](TopFloorPlate& plate) { plate.OnTouch(touches); }); }
+  void OnTouch(const Toolkit::TouchList& touches) {
+    Each([&](TopFloorPlate& plate) { plate.OnTouch(touches); });
+  }
   float readyTime = 0;
 };
 

@@ -18,15 +18,21 @@ namespace Creakhall {
 void TopFloor::Fields(FieldVisitor& f) {
   Room::Fields(f);
   f("tableTransform", tableTransform), f("sceneTransform", sceneTransform), f("plateManager", plateManager);
-  f("fruitManager", fruitManager), f("orbitManager", orbitManager), f("fruitPotObjectManager", fruitPotObjectManager);
-  f("backgroundColor", backgroundColor), f("window", window), f("enterRoomRitual", enterRoomRitual), f("magicObjectSelector", magicObjectSelector);
-  f("endOfSequenceManager", endOfSequenceManager), f("fruitPot", fruitPot), f("teaMachine", teaMachine), f("cube", cube), f("cubeFoodManager", cubeFoodManager), f("glassManager", glassManager);
-  f("travellersManager", travellersManager), f("particlesHub", particlesHub), f("musicSequencer", musicSequencer);
+  f("fruitManager", fruitManager), f("orbitManager", orbitManager),
+      f("fruitPotObjectManager", fruitPotObjectManager);
+  f("backgroundColor", backgroundColor), f("window", window), f("enterRoomRitual", enterRoomRitual),
+      f("magicObjectSelector", magicObjectSelector);
+  f("endOfSequenceManager", endOfSequenceManager), f("fruitPot", fruitPot), f("teaMachine", teaMachine),
+      f("cube", cube), f("cubeFoodManager", cubeFoodManager), f("glassManager", glassManager);
+  f("travellersManager", travellersManager), f("particlesHub", particlesHub),
+      f("musicSequencer", musicSequencer);
 }
 
 // --- What is solved
 
-static TopFloorSaveData::MagicObjectInfo* InfoOf(MagicObjectType type) { return ApplicationDataManager::Instance().GetRoomSaveData<TopFloorSaveData>().GetInfo(type); }
+static TopFloorSaveData::MagicObjectInfo* InfoOf(MagicObjectType type) {
+  return ApplicationDataManager::Instance().GetRoomSaveData<TopFloorSaveData>().GetInfo(type);
+}
 
 bool TopFloorSaveDataController::IsObjectCompleted(MagicObjectType type) {
   const TopFloorSaveData::MagicObjectInfo* info = InfoOf(type);
@@ -44,12 +50,15 @@ struct WindowShape {
   Vector2 half;
   float corners = 5, height = 3.6f;
 };
-static constexpr WindowShape kShapes[TopFloorWindow::kTypes] = {{{0, 0}},      {{1.9f, 1.9f}}, {{6, 3.2f}, 2.4f}, {{2.4f, 1.5f}, 2.2f},
-                                                                {{0, 0}}, {{3, 2.7f}},     {{14, 4}, 4},      {{4.4f, 3.1f}, 3}};
+static constexpr WindowShape kShapes[TopFloorWindow::kTypes] = {
+    {{0, 0}}, {{1.9f, 1.9f}}, {{6, 3.2f}, 2.4f}, {{2.4f, 1.5f}, 2.2f},
+    {{0, 0}}, {{3, 2.7f}},    {{14, 4}, 4},      {{4.4f, 3.1f}, 3}};
 
 void TopFloorWindow::Fields(FieldVisitor& f) {
-  f("wall", wall), f("frame", frame), f("haloRenderer", haloRenderer), f("fadeInCurve", fadeInCurve), f("fadeOutCurve", fadeOutCurve);
-  f("openWindowScaleCurve", openWindowScaleCurve), f("closeWindowScaleCurve", closeWindowScaleCurve), f("windowType", windowType);
+  f("wall", wall), f("frame", frame), f("haloRenderer", haloRenderer), f("fadeInCurve", fadeInCurve),
+      f("fadeOutCurve", fadeOutCurve);
+  f("openWindowScaleCurve", openWindowScaleCurve), f("closeWindowScaleCurve", closeWindowScaleCurve),
+      f("windowType", windowType);
   f("windowOpenFromCloseDelay", windowOpenFromCloseDelay);
 }
 
@@ -87,8 +96,10 @@ void TopFloorWindow::Tick() {
   float seconds = Time::DeltaTime();
   if (fadeInDelay >= 0) {
     fadeInDelay -= seconds;
-    if (fadeInDelay < 0) AudioManager::PlayEffect(Sound(&TopFloorAudioHub::room_windowOpenWhenSelectingObjectEffect));
-    else seconds = 0;
+    if (fadeInDelay < 0)
+      AudioManager::PlayEffect(Sound(&TopFloorAudioHub::room_windowOpenWhenSelectingObjectEffect));
+    else
+      seconds = 0;
   }
   Fade(fadeInTime, fadeInCurve, currentWindow, seconds);
   Fade(fadeOutTime, fadeOutCurve, prevWindow, seconds);
@@ -122,46 +133,61 @@ void TopFloorWindow::DrawShape() {
   float corners = 0, height = 0, all = 0;
   for (int i = 1; i < kTypes; ++i) {
     half += kShapes[i].half * weights_[i];
-    corners += kShapes[i].corners * weights_[i], height += kShapes[i].height * weights_[i], all += weights_[i];
+    corners += kShapes[i].corners * weights_[i], height += kShapes[i].height * weights_[i],
+        all += weights_[i];
   }
   corners = all > 0.01f ? corners / all : 4, height = all > 0.01f ? height / all : 3.6f;
   Mesh& plaster = wall->OwnMesh();
   Mesh& wood = frame->OwnMesh();
   plaster.Clear(), wood.Clear();
-  auto add = [](Mesh& mesh, Vector2 at, Color32 color) { mesh.positions.push_back(at), mesh.uv.push_back({at.x / kWall.x / 2 + 0.5f, at.y / kWall.y / 2 + 0.5f}), mesh.colors.push_back(color); };
+  auto add = [](Mesh& mesh, Vector2 at, Color32 color) {
+    mesh.positions.push_back(at), mesh.uv.push_back({at.x / kWall.x / 2 + 0.5f, at.y / kWall.y / 2 + 0.5f}),
+        mesh.colors.push_back(color);
+  };
   auto ring = [](Mesh& mesh, uint32_t columns) {
     const auto first = static_cast<uint32_t>(mesh.positions.size()) - columns;
     for (uint32_t i = 0; i + 1 < columns; ++i)
-      if (first >= columns) mesh.triangles[0].insert(mesh.triangles[0].end(), {first - columns + i, first + i, first - columns + i + 1, first - columns + i + 1, first + i, first + i + 1});
+      if (first >= columns)
+        mesh.triangles[0].insert(mesh.triangles[0].end(),
+                                 {first - columns + i, first + i, first - columns + i + 1,
+                                  first - columns + i + 1, first + i, first + i + 1});
   };
   auto line = [&](Mesh& mesh, float wider, Color32 color) {
     for (int i = 0; i <= kPoints; ++i) {
       const float angle = 2 * kPi * static_cast<float>(i) / kPoints, c = std::cos(angle), s = std::sin(angle);
-      const float x = std::copysign(std::pow(std::abs(c), 2 / corners), c), y = std::copysign(std::pow(std::abs(s), 2 / corners), s);
+      const float x = std::copysign(std::pow(std::abs(c), 2 / corners), c),
+                  y = std::copysign(std::pow(std::abs(s), 2 / corners), s);
       add(mesh, {x * (half.x + wider), height + y * (half.y + wider)}, color);
     }
     ring(mesh, kPoints + 1);
   };
   line(plaster, 0, {255, 255, 255, 255});
   for (int i = 0; i <= kPoints; ++i) {
-    const float angle = 2 * kPi * static_cast<float>(i) / kPoints, c = std::cos(angle), s = std::sin(angle), far = 1 / std::max(std::abs(c), std::abs(s));
+    const float angle = 2 * kPi * static_cast<float>(i) / kPoints, c = std::cos(angle), s = std::sin(angle),
+                far = 1 / std::max(std::abs(c), std::abs(s));
     add(plaster, {c * far * kWall.x, s * far * kWall.y}, {255, 255, 255, 255});
   }
   ring(plaster, kPoints + 1);
   const float thick = Clamp01(std::min(half.x, half.y)) * 0.34f;
-  if (thick > 0.01f) line(wood, -0.1f, {122, 76, 53, 255}), line(wood, thick * 0.3f, {122, 76, 53, 255}), line(wood, thick * 0.3f, {201, 143, 99, 255}), line(wood, thick, {165, 110, 72, 255});
+  if (thick > 0.01f)
+    line(wood, -0.1f, {122, 76, 53, 255}), line(wood, thick * 0.3f, {122, 76, 53, 255}),
+        line(wood, thick * 0.3f, {201, 143, 99, 255}), line(wood, thick, {165, 110, 72, 255});
   for (Mesh* mesh : {&plaster, &wood}) mesh->RecalculateBounds(), mesh->Changed();
 }
 
 // Its light falls in as the selector comes down.
 void TopFloorWindow::ShowHalo() {
-  const float table = TopFloor::Table().Position().y, now = TopFloor::Here().magicObjectSelector->graphicsPivot->Position().y;
-  haloRenderer->SetColor(TopFloor::Here().backgroundColor->HaloColor().WithAlpha(0.5f * Clamp01(1 - (now - table) / (haloTop_ - table))));
+  const float table = TopFloor::Table().Position().y,
+              now = TopFloor::Here().magicObjectSelector->graphicsPivot->Position().y;
+  haloRenderer->SetColor(TopFloor::Here().backgroundColor->HaloColor().WithAlpha(
+      0.5f * Clamp01(1 - (now - table) / (haloTop_ - table))));
 }
 
 // --- The sky
 
-void TopFloorBackgroundColor::Fields(FieldVisitor& f) { f("background", background), f("nebulae", nebulae), f("stars", stars), f("colorSets", colorSets); }
+void TopFloorBackgroundColor::Fields(FieldVisitor& f) {
+  f("background", background), f("nebulae", nebulae), f("stars", stars), f("colorSets", colorSets);
+}
 
 void TopFloorBackgroundColor::OnFrame() {
   const ColorSet& now = Colors();
@@ -174,11 +200,16 @@ void TopFloorBackgroundColor::OnFrame() {
 // --- Particles
 
 void TopFloorParticlesHub::Fields(FieldVisitor& f) {
-  f("eatingParticlesTemplate", eatingParticlesTemplate), f("patternAppearParticles", patternAppearParticles), f("changeShapeParticles", changeShapeParticles);
-  f("biteParticles", biteParticles), f("rainParticles", rainParticles), f("planetTrailParticlesTemplate", planetTrailParticlesTemplate);
-  f("cloudPuffParticles", cloudPuffParticles), f("flowerMagicParticles", flowerMagicParticles), f("energizeFlowerParticlesTemplate", energizeFlowerParticlesTemplate);
-  f("growLevelParticles", growLevelParticles), f("waterStreamParticles", waterStreamParticles), f("waterFillParticles", waterFillParticles);
-  f("pumpingPressureParticles", pumpingPressureParticles), f("pumpingParticles", pumpingParticles), f("lockedEyeParticles", lockedEyeParticles);
+  f("eatingParticlesTemplate", eatingParticlesTemplate), f("patternAppearParticles", patternAppearParticles),
+      f("changeShapeParticles", changeShapeParticles);
+  f("biteParticles", biteParticles), f("rainParticles", rainParticles),
+      f("planetTrailParticlesTemplate", planetTrailParticlesTemplate);
+  f("cloudPuffParticles", cloudPuffParticles), f("flowerMagicParticles", flowerMagicParticles),
+      f("energizeFlowerParticlesTemplate", energizeFlowerParticlesTemplate);
+  f("growLevelParticles", growLevelParticles), f("waterStreamParticles", waterStreamParticles),
+      f("waterFillParticles", waterFillParticles);
+  f("pumpingPressureParticles", pumpingPressureParticles), f("pumpingParticles", pumpingParticles),
+      f("lockedEyeParticles", lockedEyeParticles);
   f("confettiBurst", confettiBurst), f("knockParticles", knockParticles);
 }
 

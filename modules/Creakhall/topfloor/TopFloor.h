@@ -1,6 +1,7 @@
 #pragma once
-// The attic: a round table under the sky, two travellers who are hungry, and three puzzles that end in a meal. The room
-// knows everybody in it, and they find each other through it: TopFloor::Here().plateManager->...
+// The attic: a round table under the sky, two travellers who are hungry, and three puzzles that end in a
+// meal. The room knows everybody in it, and they find each other through it:
+// TopFloor::Here().plateManager->...
 #include "engine/animation/Gradient.h"
 #include "engine/particles/ParticleSystem.h"
 #include "engine/render/Renderer.h"
@@ -32,7 +33,8 @@ struct TopFloorSaveDataController {
   static void SetObjectCompleted(MagicObjectType type);
 };
 
-// The hole in the wall behind the table. Each puzzle gives it a shape, and for the meal it opens until no wall is left.
+// The hole in the wall behind the table. Each puzzle gives it a shape, and for the meal it opens until no
+// wall is left.
 class TopFloorWindow : public Toolkit::MasterBehaviour {
  public:
   enum class WindowType { None, SquareSmall, Large, Small, Closed, Square, SquareLargeLong, SquareLarge };
@@ -59,7 +61,8 @@ class TopFloorWindow : public Toolkit::MasterBehaviour {
   WindowType windowType = WindowType::None;  // as wished
   float windowOpenFromCloseDelay = 0.6f;
 
-  WindowType currentWindow = WindowType::None, prevWindow = WindowType::None, closeWindowType = WindowType::Small;
+  WindowType currentWindow = WindowType::None, prevWindow = WindowType::None,
+             closeWindowType = WindowType::Small;
   float fadeInDelay = kIdle, fadeInTime = kIdle, fadeOutTime = kIdle, openTime = kIdle, closeTime = kIdle;
   float weights_[kTypes] = {};
   bool redraw_ = true;
@@ -67,7 +70,9 @@ class TopFloorWindow : public Toolkit::MasterBehaviour {
   float haloTop_ = 1;
 };
 inline std::span<const engine::EnumName> EnumNames(TopFloorWindow::WindowType) {
-  static constexpr engine::EnumName names[] = {{"None", 0}, {"SquareSmall", 1}, {"Large", 2}, {"Small", 3}, {"Closed", 4}, {"Square", 5}, {"SquareLargeLong", 6}, {"SquareLarge", 7}};
+  static constexpr engine::EnumName names[] = {
+      {"None", 0},   {"SquareSmall", 1}, {"Large", 2},           {"Small", 3},
+      {"Closed", 4}, {"Square", 5},      {"SquareLargeLong", 6}, {"SquareLarge", 7}};
   return names;
 }
 
@@ -84,7 +89,10 @@ class TopFloorBackgroundColor : public engine::Component {
   struct ColorSet {
     std::string setName;
     engine::Gradient skyTop, skyBottom, nebulae, stars;
-    void Fields(engine::FieldVisitor& f) { f("setName", setName), f("skyTop", skyTop), f("skyBottom", skyBottom), f("nebulae", nebulae), f("stars", stars); }
+    void Fields(engine::FieldVisitor& f) {
+      f("setName", setName), f("skyTop", skyTop), f("skyBottom", skyBottom), f("nebulae", nebulae),
+          f("stars", stars);
+    }
   };
   const ColorSet& Colors() const { return colorSets.at(static_cast<size_t>(currentColorSet)); }
   engine::Ref<engine::Material> background, nebulae, stars;
@@ -98,9 +106,11 @@ class TopFloorParticlesHub : public engine::Component {
   void Fields(engine::FieldVisitor& f) override;
   Particles eatingParticlesTemplate, patternAppearParticles, changeShapeParticles, biteParticles;
   // Fruit pot
-  Particles rainParticles, planetTrailParticlesTemplate, cloudPuffParticles, flowerMagicParticles, energizeFlowerParticlesTemplate, growLevelParticles;
+  Particles rainParticles, planetTrailParticlesTemplate, cloudPuffParticles, flowerMagicParticles,
+      energizeFlowerParticlesTemplate, growLevelParticles;
   // Tea machine
-  Particles waterStreamParticles, waterFillParticles, pumpingPressureParticles, pumpingParticles, lockedEyeParticles;
+  Particles waterStreamParticles, waterFillParticles, pumpingPressureParticles, pumpingParticles,
+      lockedEyeParticles;
   // Cube
   Particles confettiBurst, knockParticles;
   static void PlayAt(const Particles& particles, const engine::Vector3& place);
@@ -133,6 +143,8 @@ class TopFloor : public Room {
 };
 
 // Where the finger is in the plane of everything that has this z.
-inline engine::Vector3 TouchAtZ(const Toolkit::STTouch& touch, float z) { return touch.ScreenPositionAtDepthOnPlane(z); }
+inline engine::Vector3 TouchAtZ(const Toolkit::STTouch& touch, float z) {
+  return touch.ScreenPositionAtDepthOnPlane(z);
+}
 
 }  // namespace Creakhall

@@ -51,20 +51,24 @@ void TopFloorMonsterHead::Setup() {
 void TopFloorMonsterHead::LateTick() {
   const float seconds = Time::DeltaTime();
   weight_ = Lerp(weight_, monster->animator.IsIdling() ? 1 : 0.4f, 10 * seconds);
-  if (targetLookAt && Time::SinceSceneLoad() > 3) lookAt_ = Lerp(lookAt_, targetLookAt->Position(), seconds * lookAtSpeed);
+  if (targetLookAt && Time::SinceSceneLoad() > 3)
+    lookAt_ = Lerp(lookAt_, targetLookAt->Position(), seconds * lookAtSpeed);
   const Vector3 way = lookAt_ - neckTransform->Position();
   if (way.Length() < 0.01f) return;
   // Its face is on the side of -z.
   const Quaternion wished = neckTransform->Parent()->Rotation().Inverse() * Quaternion::LookRotation(-way);
   const float angle = Angle(rest_, wished);
-  look_ = Slerp(look_, angle > maxAngleRotation ? Slerp(rest_, wished, maxAngleRotation / angle) : wished, Clamp01(seconds * lookAtSpeed));
-  neckTransform->SetLocalRotation(Slerp(neckTransform->LocalRotation(), look_ * neckTransform->LocalRotation(), weight_));
+  look_ = Slerp(look_, angle > maxAngleRotation ? Slerp(rest_, wished, maxAngleRotation / angle) : wished,
+                Clamp01(seconds * lookAtSpeed));
+  neckTransform->SetLocalRotation(
+      Slerp(neckTransform->LocalRotation(), look_ * neckTransform->LocalRotation(), weight_));
 }
 
 // --- The eyes
 
 void TopFloorMonsterEyes::Setup() {
-  for (const Ref<SceneObject>& eye : eyes) eyes_.push_back({eye->Parent(), eye, {}, {}, eye->LocalPosition(), {}});
+  for (const Ref<SceneObject>& eye : eyes)
+    eyes_.push_back({eye->Parent(), eye, {}, {}, eye->LocalPosition(), {}});
 }
 
 void TopFloorMonsterEyes::StartEating(SceneObject& food) {
@@ -87,10 +91,12 @@ void TopFloorMonsterEyes::LateTick() {
   if (state_ == State::None) return;
   const float seconds = Time::DeltaTime();
   time_ += seconds;
-  for (size_t i = 0; i < eyes_.size(); ++i) state_ == State::PopOut ? Chase(eyes_[i], i, seconds) : FlyHome(eyes_[i], seconds);
+  for (size_t i = 0; i < eyes_.size(); ++i)
+    state_ == State::PopOut ? Chase(eyes_[i], i, seconds) : FlyHome(eyes_[i], seconds);
   if (state_ == State::PopOut) {
     const float fast = Clamp(eyes_[0].velocity.SqrLength() / 30, 0.5f, 1.5f);
-    eatingSource_ = AudioManager::PlayLoop(Sound(&TopFloorAudioHub::traveler_eatingLoop), eatingSource_, trans->Position(), 1, fast);
+    eatingSource_ = AudioManager::PlayLoop(Sound(&TopFloorAudioHub::traveler_eatingLoop), eatingSource_,
+                                           trans->Position(), 1, fast);
   } else if (time_ > popInCurve.Duration()) {
     state_ = State::None;
     for (Eye& eye : eyes_) {
@@ -104,11 +110,16 @@ void TopFloorMonsterEyes::LateTick() {
 // A long frame must not fling them away.
 void TopFloorMonsterEyes::Chase(Eye& eye, size_t index, float seconds) {
   const float step = std::min(seconds, 1 / 30.0f), angle = time_ * 2.6f + static_cast<float>(index) * kPi;
-  const Vector3 goal = food_->Position() + Vector3(0.75f * std::cos(angle), 0.35f + 0.2f * std::sin(time_ * 5 + static_cast<float>(index)), -0.45f + 0.35f * std::sin(angle));
-  eye.velocity = eye.velocity * (1 - std::min(step * 7, 1.0f)) + (goal - eye.position) * (step * (1 + 59 * Clamp01((time_ - 0.15f) / 0.25f)));
+  const Vector3 goal =
+      food_->Position() + Vector3(0.75f * std::cos(angle),
+                                  0.35f + 0.2f * std::sin(time_ * 5 + static_cast<float>(index)),
+                                  -0.45f + 0.35f * std::sin(angle));
+  eye.velocity = eye.velocity * (1 - std::min(step * 7, 1.0f)) +
+                 (goal - eye.position) * (step * (1 + 59 * Clamp01((time_ - 0.15f) / 0.25f)));
   eye.position += eye.velocity * step;
   const Vector3 way = food_->Position() - eye.position;
-  if (way.Length() > 0.01f) eye.rotation = Slerp(eye.rotation, Quaternion::LookRotation(-way), Clamp01(seconds * 10));
+  if (way.Length() > 0.01f)
+    eye.rotation = Slerp(eye.rotation, Quaternion::LookRotation(-way), Clamp01(seconds * 10));
   eye.eye->SetPosition(eye.position);
   eye.eye->SetRotation(eye.rotation);
 }
@@ -125,7 +136,8 @@ void TopFloorMonsterEyes::FlyHome(Eye& eye, float seconds) {
 // --- Signs
 
 void TopFloorMonsterPatterns::LateSetup() {
-  for (const Pattern& pattern : patterns) pattern.sign->SetActive(TopFloorSaveDataController::IsObjectCompleted(pattern.magicObjectType));
+  for (const Pattern& pattern : patterns)
+    pattern.sign->SetActive(TopFloorSaveDataController::IsObjectCompleted(pattern.magicObjectType));
 }
 
 // One that is there already blinks.
@@ -138,7 +150,9 @@ void TopFloorMonsterPatterns::ShowPattern(MagicObjectType type) {
 void TopFloorMonsterPatterns::Tick() {
   if (!shown_) return;
   const float before = std::exchange(time_, time_ + Time::DeltaTime());
-  if (before < 0 && time_ >= 0) shown_->SetActive(true), TopFloorParticlesHub::PlayAt(TopFloor::Here().particlesHub->patternAppearParticles, shown_->Position());
+  if (before < 0 && time_ >= 0)
+    shown_->SetActive(true), TopFloorParticlesHub::PlayAt(
+                                 TopFloor::Here().particlesHub->patternAppearParticles, shown_->Position());
   if (time_ >= 0) shown_->SetLocalScale(patternAppearCurve(time_));
   if (time_ >= patternAppearCurve.Duration()) shown_ = nullptr;
 }
@@ -146,20 +160,26 @@ void TopFloorMonsterPatterns::Tick() {
 // --- A traveller
 
 void TopFloorMonster::Fields(FieldVisitor& f) {
-  f("head", head), f("eyes", eyes), f("patterns", patterns), f("plate", plate), f("orbitTransform", orbitTransform), f("orbitRadius", orbitRadius);
+  f("head", head), f("eyes", eyes), f("patterns", patterns), f("plate", plate),
+      f("orbitTransform", orbitTransform), f("orbitRadius", orbitRadius);
 }
 
-void TopFloorMonster::Init() { InitSubComponent(animator), InitSubComponent(head), InitSubComponent(eyes), InitSubComponent(patterns); }
+void TopFloorMonster::Init() {
+  InitSubComponent(animator), InitSubComponent(head), InitSubComponent(eyes), InitSubComponent(patterns);
+}
 
 void TopFloorMonster::Setup() {
   monsterCollider = Get<Collider3D>();
-  Toolkit::RoradeVoriz::Instance()->AddTouchDelegate({this, &TopFloorMonster::OnTouch}, STTouchPriority::TOP_FLOOR_MONSTER);
+  Toolkit::RoradeVoriz::Instance()->AddTouchDelegate({this, &TopFloorMonster::OnTouch},
+                                                     STTouchPriority::TOP_FLOOR_MONSTER);
 }
 
 void TopFloorMonster::OnTouch(const Toolkit::TouchList& touches) {
   float distance;
   const Bounds bounds = monsterCollider->GetBounds();
-  const Toolkit::STTouch* touch = Toolkit::RoradeVoriz::FilterTouch(touches, Toolkit::STTouchState::Press, [&](const Toolkit::STTouch& t) { return bounds.Raycast(t.ToRay(), distance); });
+  const Toolkit::STTouch* touch = Toolkit::RoradeVoriz::FilterTouch(
+      touches, Toolkit::STTouchState::Press,
+      [&](const Toolkit::STTouch& t) { return bounds.Raycast(t.ToRay(), distance); });
   if (!touch || animator.IsEating()) return;
   animator.React("Poke");
   AudioManager::PlayEffect(Sound(&TopFloorAudioHub::traveler_pokeEffect), touch);
@@ -175,7 +195,8 @@ void TopFloorMonster::StartEating(TopFloorMonsterEatingOption eatingOption) {
   ITopFloorPlateObject* food = plate->GetPlateObject();
   if (!food) return;
   animator.StartEating(eatingOption);
-  if (eatingOption == TopFloorMonsterEatingOption::SendOutEyes) eyes.StartEating(food->GetEyesPivotTransform());
+  if (eatingOption == TopFloorMonsterEatingOption::SendOutEyes)
+    eyes.StartEating(food->GetEyesPivotTransform());
   head.targetLookAt = &food->GetAnimatedTransform();
 }
 
@@ -186,7 +207,8 @@ void TopFloorMonster::StopEating() {
 }
 
 void TopFloorMonster::ShowPattern() {
-  if (Ref<TopFloorMagicObject> solved = TopFloor::Here().magicObjectSelector->GetSelectedObject()) patterns.ShowPattern(solved->magicObjectType);
+  if (Ref<TopFloorMagicObject> solved = TopFloor::Here().magicObjectSelector->GetSelectedObject())
+    patterns.ShowPattern(solved->magicObjectType);
 }
 
 }  // namespace Creakhall

@@ -1,6 +1,6 @@
 #pragma once
-// The two travellers at the table. They look at whatever goes on, are ticklish, and eat with their eyes: those fly to the
-// food. On their coats they wear a sign for each puzzle that was ever solved.
+// The two travellers at the table. They look at whatever goes on, are ticklish, and eat with their eyes:
+// those fly to the food. On their coats they wear a sign for each puzzle that was ever solved.
 #include "engine/animation/Animation.h"
 #include "modules/Creakhall/monsters/Monster.h"
 #include "modules/Creakhall/topfloor/MagicObject.h"
@@ -33,7 +33,9 @@ class TopFloorMonsterAnimator : public TravellerPart {
 
 class TopFloorMonsterHead : public TravellerPart {
  public:
-  void Fields(engine::FieldVisitor& f) { f("neckTransform", neckTransform), f("maxAngleRotation", maxAngleRotation), f("lookAtSpeed", lookAtSpeed); }
+  void Fields(engine::FieldVisitor& f) {
+    f("neckTransform", neckTransform), f("maxAngleRotation", maxAngleRotation), f("lookAtSpeed", lookAtSpeed);
+  }
   void Setup() override;
   void LateTick() override;
   engine::Ref<engine::SceneObject> targetLookAt;
@@ -77,7 +79,10 @@ class TopFloorMonsterEyes : public TravellerPart {
 
 class TopFloorMonsterPatterns : public TravellerPart {
  public:
-  void Fields(engine::FieldVisitor& f) { f("patterns", patterns), f("patternAppearCurve", patternAppearCurve), f("startAnimatingDelay", startAnimatingDelay); }
+  void Fields(engine::FieldVisitor& f) {
+    f("patterns", patterns), f("patternAppearCurve", patternAppearCurve),
+        f("startAnimatingDelay", startAnimatingDelay);
+  }
   void LateSetup() override;
   void Tick() override;
   void ShowPattern(MagicObjectType type);
@@ -132,13 +137,29 @@ class TopFloorMonsterManager : public Toolkit::MasterBehaviour {
   void Fields(engine::FieldVisitor& f) override { f("travellers", travellers); }
   void OpeningSequence() { React("Greeting"); }
   void ReactionObject() { React("Object"); }
-  void SetIdleLow(bool low) { Each([=](TopFloorMonster& monster) { monster.animator.SetIdleLow(low); }); }
-  void StartEating(TopFloorMonsterEatingOption option) { Each([=](TopFloorMonster& monster) { monster.StartEating(option); }); }
-  void StopEating() { Each([](TopFloorMonster& monster) { monster.StopEating(); }); }
-  void ShowPattern() { Each([](TopFloorMonster& monster) { monster.ShowPattern(); }); }
-  void SetTargetToLookAt(const engine::Ref<engine::SceneObject>& target) { Each([&](TopFloorMonster& monster) { monster.head.targetLookAt = target; }); }
-  bool HasFullyStoppedEating() const { return std::ranges::all_of(travellers, [](const auto& monster) { return monster->HasFullyStoppedEating(); }); }
-  bool HasFullyStoppedShowingPattern() const { return std::ranges::none_of(travellers, [](const auto& monster) { return monster->patterns.IsAnimating(); }); }
+  void SetIdleLow(bool low) {
+    Each([=](TopFloorMonster& monster) { monster.animator.SetIdleLow(low); });
+  }
+  void StartEating(TopFloorMonsterEatingOption option) {
+    Each([=](TopFloorMonster& monster) { monster.StartEating(option); });
+  }
+  void StopEating() {
+    Each([](TopFloorMonster& monster) { monster.StopEating(); });
+  }
+  void ShowPattern() {
+    Each([](TopFloorMonster& monster) { monster.ShowPattern(); });
+  }
+  void SetTargetToLookAt(const engine::Ref<engine::SceneObject>& target) {
+    Each([&](TopFloorMonster& monster) { monster.head.targetLookAt = target; });
+  }
+  bool HasFullyStoppedEating() const {
+    return std::ranges::all_of(travellers,
+                               [](const auto& monster) { return monster->HasFullyStoppedEating(); });
+  }
+  bool HasFullyStoppedShowingPattern() const {
+    return std::ranges::none_of(travellers,
+                                [](const auto& monster) { return monster->patterns.IsAnimating(); });
+  }
   std::vector<engine::Ref<TopFloorMonster>> travellers;
 
  private:
@@ -146,7 +167,9 @@ class TopFloorMonsterManager : public Toolkit::MasterBehaviour {
   void Each(const F& call) {
     for (const engine::Ref<TopFloorMonster>& monster : travellers) call(*monster);
   }
-  void React(const char* clip) { Each([=](TopFloorMonster& monster) { monster.animator.React(clip); }); }
+  void React(const char* clip) {
+    Each([=](TopFloorMonster& monster) { monster.animator.React(clip); });
+  }
 };
 
 }  // namespace Creakhall

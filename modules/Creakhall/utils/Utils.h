@@ -12,17 +12,24 @@ namespace Creakhall::Utils {
 using engine::Vector2;
 using engine::Vector3;
 
-inline float Remap(float value, Vector2 from, Vector2 to) { return to.x + (value - from.x) / (from.y - from.x) * (to.y - to.x); }
-inline float RemapClamped(float value, Vector2 from, Vector2 to) { return engine::Clamp(Remap(value, from, to), to.x, to.y); }
+inline float Remap(float value, Vector2 from, Vector2 to) {
+  return to.x + (value - from.x) / (from.y - from.x) * (to.y - to.x);
+}
+inline float RemapClamped(float value, Vector2 from, Vector2 to) {
+  return engine::Clamp(Remap(value, from, to), to.x, to.y);
+}
 inline float Range(Vector2 range) { return engine::Random::Range(range.x, range.y); }
 
 // Over the ground.
 inline float XZDistance(const Vector3& a, const Vector3& b) { return std::hypot(a.x - b.x, a.z - b.z); }
-inline float DistanceToRay(const Vector3& point, const engine::Ray& ray) { return Cross(ray.direction, point - ray.origin).Length(); }
+inline float DistanceToRay(const Vector3& point, const engine::Ray& ray) {
+  return Cross(ray.direction, point - ray.origin).Length();
+}
 
 // Pixels in shares of the screen.
 inline Vector2 ScreenShare(Vector2 pixels) {
-  return {pixels.x / static_cast<float>(engine::Screen::Width()), pixels.y / static_cast<float>(engine::Screen::Height())};
+  return {pixels.x / static_cast<float>(engine::Screen::Width()),
+          pixels.y / static_cast<float>(engine::Screen::Height())};
 }
 
 // The factor of so many semitones.
@@ -30,16 +37,19 @@ inline float ComputeNotePitch(float note) { return std::pow(1.05946f, note); }
 
 template <class T>
 void ShuffleArray(std::vector<T>& list) {
-  for (int n = static_cast<int>(list.size()) - 1; n > 0; --n) std::swap(list[static_cast<size_t>(n)], list[static_cast<size_t>(engine::Random::Range(0, n + 1))]);
+  for (int n = static_cast<int>(list.size()) - 1; n > 0; --n)
+    std::swap(list[static_cast<size_t>(n)], list[static_cast<size_t>(engine::Random::Range(0, n + 1))]);
 }
 
 // Comes near to the ends, ever slower, and never beyond them.
 inline float SoftClampPositional(float target, float max, float dampeningDistance = 1) {
   const float free = max - dampeningDistance;
-  return target > free ? free + (1 - std::exp(-(target - free) / dampeningDistance)) * dampeningDistance : target;
+  return target > free ? free + (1 - std::exp(-(target - free) / dampeningDistance)) * dampeningDistance
+                       : target;
 }
 inline float SoftClampPositional(float target, Vector2 minMax, float dampeningDistance = 1) {
-  return -SoftClampPositional(-SoftClampPositional(target, minMax.y, dampeningDistance), -minMax.x, dampeningDistance);
+  return -SoftClampPositional(-SoftClampPositional(target, minMax.y, dampeningDistance), -minMax.x,
+                              dampeningDistance);
 }
 
 }  // namespace Creakhall::Utils

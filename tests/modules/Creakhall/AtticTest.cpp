@@ -10,21 +10,33 @@ namespace {
 
 struct AtticPlay : ToyTest {
   AtticPlay() : ToyTest("Creakhall") {}
-  static inline const std::string kStep = "press 0.9,0.2\nmove 0.1,0.2 0.5\nwait 0.1\nlift\nwait 0.5\n";  // some twelve units
-  static std::string Through(const std::string& door) { return "tap " + door + "/Hinge/Leaf\nwait 1.5\ntap " + door + "/Way\nwait 2.5\n"; }
-  static std::string Carry(const std::string& what, const std::string& where) { return "press " + what + "\nwait 0.3\nmove " + where + " 0.6\nwait 0.3\n"; }
-  static inline const std::string kToAttic = "wait 4.5\n" + kStep + kStep + kStep + kStep + Through("Top Floor Door") + kStep + kStep + kStep + Through("TopFloor Door") + "wait 4\n";
+  static inline const std::string kStep =
+      "press 0.9,0.2\nmove 0.1,0.2 0.5\nwait 0.1\nlift\nwait 0.5\n";  // some twelve units
+  static std::string Through(const std::string& door) {
+    return "tap " + door + "/Hinge/Leaf\nwait 1.5\ntap " + door + "/Way\nwait 2.5\n";
+  }
+  static std::string Carry(const std::string& what, const std::string& where) {
+    return "press " + what + "\nwait 0.3\nmove " + where + " 0.6\nwait 0.3\n";
+  }
+  static inline const std::string kToAttic = "wait 4.5\n" + kStep + kStep + kStep + kStep +
+                                             Through("Top Floor Door") + kStep + kStep + kStep +
+                                             Through("TopFloor Door") + "wait 4\n";
 };
 
 }  // namespace
 
 TEST_F(AtticPlay, ThePlanetInThePotBecomesAMeal) {
-  std::string log = Visit(kToAttic + "expect 60 looks like Fruit Pot\nwait 0.5\ntap Selector/Graphics\nexpect 4 Fruit Pot: step 0\n" +
-      "press Fruit Pot\nmove 0.5,0.9 0.6\nwait 0.4\nlift\nexpect 1 Fruit Pot: step 1\nwait 3\n" +
-      Carry("Planet", "Fruit Pot/Orbit") + "move Fruit Pot/Mouth 0.5\nwait 0.5\nlift\nexpect 5 Fruit Pot: step 2\nwait 2\n" +
-      Carry("Cloud", "Fruit Pot/Orbit") + "expect 4 Fruit Pot: step 3\nlift\nwait 1\n" +
-      Carry("Sun", "Fruit Pot/Orbit") + "lift\nwait 0.5\n" + Carry("Moon", "Fruit Pot/Orbit") + "lift\nexpect 20 Fruit Pot: step 4\nwait 1\n" +
-      "tap Bulb\nexpect 2 Fruit Pot: step 5\nexpect 4 Fruit Pot: step 6\nexpect 40 The meal is over\nwait 0.5");
+  std::string log =
+      Visit(kToAttic +
+            "expect 60 looks like Fruit Pot\nwait 0.5\ntap Selector/Graphics\nexpect 4 Fruit Pot: step 0\n" +
+            "press Fruit Pot\nmove 0.5,0.9 0.6\nwait 0.4\nlift\nexpect 1 Fruit Pot: step 1\nwait 3\n" +
+            Carry("Planet", "Fruit Pot/Orbit") +
+            "move Fruit Pot/Mouth 0.5\nwait 0.5\nlift\nexpect 5 Fruit Pot: step 2\nwait 2\n" +
+            Carry("Cloud", "Fruit Pot/Orbit") + "expect 4 Fruit Pot: step 3\nlift\nwait 1\n" +
+            Carry("Sun", "Fruit Pot/Orbit") + "lift\nwait 0.5\n" + Carry("Moon", "Fruit Pot/Orbit") +
+            "lift\nexpect 20 Fruit Pot: step 4\nwait 1\n" +
+            "tap Bulb\nexpect 2 Fruit Pot: step 5\nexpect 4 Fruit Pot: step 6\nexpect 40 The meal is "
+            "over\nwait 0.5");
   EXPECT_NE(log.find("[Achievement] puzzleFruit"), log.npos) << log;
 }
 
@@ -61,6 +73,9 @@ TEST(CubeNet, IsNeverTornInTwo) {
 
 TEST(KnockCube, KnowsARhythmByItsPauses) {
   const Message asked{{0, 0.3f, 0.9f}};
-  for (auto [knocks, same] : {std::pair(std::vector<float>{2, 2.35f, 2.9f}, true), {{1, 2, 2.3f, 2.9f}, true}, {{0, 0.6f, 0.9f}, false}, {{0, 0.3f}, false}})
+  for (auto [knocks, same] : {std::pair(std::vector<float>{2, 2.35f, 2.9f}, true),
+                              {{1, 2, 2.3f, 2.9f}, true},
+                              {{0, 0.6f, 0.9f}, false},
+                              {{0, 0.3f}, false}})
     EXPECT_EQ(Message{knocks}.HasPattern(asked), same) << knocks.size() << " knocks from " << knocks[0];
 }

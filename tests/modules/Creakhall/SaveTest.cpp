@@ -29,8 +29,10 @@ struct HouseSave : testing::Test {
 }  // namespace
 
 TEST_F(HouseSave, AllComesBackInTheNextVisit) {
-  EXPECT_EQ(Data().GetRoomSaveData<LabSaveData>().GetLastAppliedMix().ToString(), "Cyan, Cyan") << "the first visit";
-  Data().GetRoomSaveData<LabSaveData>().UpdateMixesInfo(LabMix::FromString("Pink, Eye"), {}, {LabMix::FromString("Salt"), {}});
+  EXPECT_EQ(Data().GetRoomSaveData<LabSaveData>().GetLastAppliedMix().ToString(), "Cyan, Cyan")
+      << "the first visit";
+  Data().GetRoomSaveData<LabSaveData>().UpdateMixesInfo(LabMix::FromString("Pink, Eye"), {},
+                                                        {LabMix::FromString("Salt"), {}});
   Data().GetRoomSaveData<TopFloorSaveData>().GetInfo(MagicObjectType::TeaMachine)->isFinished = true;
   Data().GetCharacterData().GrubwinTransformations = 7;
   Achievements::SetAchievementCompleted(Deed::toySpitt);
@@ -72,8 +74,10 @@ TEST_F(HouseSave, AFileThatMakesNoSenseBeginsAnew) {
 }
 
 TEST_F(HouseSave, DeedsOfSeveralSteps) {
-  for (auto [object, step, deed, done] : {std::tuple(MagicObjectType::Cube, 4, Deed::puzzleCube, false), {MagicObjectType::Cube, 5, Deed::puzzleCube, true},
-                                          {MagicObjectType::FruitPot, 5, Deed::puzzleFruit, false}, {MagicObjectType::FruitPot, 6, Deed::puzzleFruit, true}}) {
+  for (auto [object, step, deed, done] : {std::tuple(MagicObjectType::Cube, 4, Deed::puzzleCube, false),
+                                          {MagicObjectType::Cube, 5, Deed::puzzleCube, true},
+                                          {MagicObjectType::FruitPot, 5, Deed::puzzleFruit, false},
+                                          {MagicObjectType::FruitPot, 6, Deed::puzzleFruit, true}}) {
     Achievements::CheckPuzzleCompletion(object, step);
     EXPECT_EQ(Achievements::IsAchievementCompleted(deed), done) << step;
   }

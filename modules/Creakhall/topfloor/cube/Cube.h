@@ -12,7 +12,9 @@ class TopFloorCubePuzzleBase : public Toolkit::MasterBehaviour {
  public:
   using STTouch = Toolkit::STTouch;
   using Vector3 = engine::Vector3;
-  void Fields(engine::FieldVisitor& f) override { f("shadowPivot", shadowPivot), f("shadowScale", shadowScale); }
+  void Fields(engine::FieldVisitor& f) override {
+    f("shadowPivot", shadowPivot), f("shadowScale", shadowScale);
+  }
   void LateSetup() override { Owner().SetActive(false); }
   void LateTick() override {
     if (shadowPivot) shadow_.Tick(*shadowPivot, {shadowScale, 0.01f, shadowScale});
@@ -72,7 +74,9 @@ class TopFloorCube : public TopFloorMagicObject {
 // Every tap pumps it up, and left alone it shrinks. Too much, and it bursts.
 class TopFloorInflateCube : public TopFloorCubePuzzleBase {
  public:
-  void Fields(engine::FieldVisitor& f) override { TopFloorCubePuzzleBase::Fields(f), f("graphicsPivot", graphicsPivot); }
+  void Fields(engine::FieldVisitor& f) override {
+    TopFloorCubePuzzleBase::Fields(f), f("graphicsPivot", graphicsPivot);
+  }
   void OnActivated() override;
   void ActiveTick() override;
   bool IsCompleted() const override { return burst_ > 0.35f; }
@@ -91,7 +95,9 @@ class TopFloorInflateCube : public TopFloorCubePuzzleBase {
 // Pressed down it jumps, tapped in the air it hops on, and every hard landing cracks it.
 class TopFloorJumpCube : public TopFloorCubePuzzleBase {
  public:
-  void Fields(engine::FieldVisitor& f) override { TopFloorCubePuzzleBase::Fields(f), f("body", body), f("cracks", cracks); }
+  void Fields(engine::FieldVisitor& f) override {
+    TopFloorCubePuzzleBase::Fields(f), f("body", body), f("cracks", cracks);
+  }
   void OnActivated() override;
   void ActiveTick() override;
   bool IsCompleted() const override { return hitPoints_ <= 0 && sinceLanding_ > 0.25f; }

@@ -18,7 +18,8 @@ bool Message::HasPattern(const Message& other) const {
   const size_t more = timeStamps.size() - count;
   float sum = 0;
   for (size_t i = 0; i + 1 < count; ++i) {
-    const float off = std::abs((other.timeStamps[i + 1] - other.timeStamps[i]) - (timeStamps[i + 1 + more] - timeStamps[i + more]));
+    const float off = std::abs((other.timeStamps[i + 1] - other.timeStamps[i]) -
+                               (timeStamps[i + 1 + more] - timeStamps[i + more]));
     if (off > kMostOff || (sum += off) > kMeanOff * static_cast<float>(count)) return false;
   }
   return true;
@@ -52,13 +53,15 @@ void TopFloorKnockCube::Beep() {
 }
 
 void TopFloorKnockCube::ActiveTick() {
-  static constexpr float kCharge = 2.2f, kIntro = 0.7f, kOutro = 0.8f, kThinks = 1.3f, kRests = 1.2f, kPause = 1.6f;  // seconds
+  static constexpr float kCharge = 2.2f, kIntro = 0.7f, kOutro = 0.8f, kThinks = 1.3f, kRests = 1.2f,
+                         kPause = 1.6f;  // seconds
   const float seconds = Time::DeltaTime();
   time_ += seconds;
   Move(seconds);
   switch (state_) {
     case State::Charging:
-      source_ = AudioManager::PlayLoop(CubeSound(&Fx::knockCube_receivingMessageLoop), source_, 0.0f, Clamp01(time_), 0.8f + 0.4f * time_ / kCharge);
+      source_ = AudioManager::PlayLoop(CubeSound(&Fx::knockCube_receivingMessageLoop), source_, 0.0f,
+                                       Clamp01(time_), 0.8f + 0.4f * time_ / kCharge);
       if (time_ < kCharge) return;
       AudioManager::PlayEffect(CubeSound(&Fx::knockCube_newMessageNotificationEffect));
       return Go(State::Playback);
@@ -70,7 +73,9 @@ void TopFloorKnockCube::ActiveTick() {
       }
       return;
     case State::PlayerKnocking:
-      if (!answer_.timeStamps.empty() && time_ - answer_.timeStamps.back() > (answer_.HasPattern(Current()) ? 0.5f : kPause)) Go(State::Deciding);
+      if (!answer_.timeStamps.empty() &&
+          time_ - answer_.timeStamps.back() > (answer_.HasPattern(Current()) ? 0.5f : kPause))
+        Go(State::Deciding);
       return;
     case State::Deciding:
       source_ = AudioManager::PlayLoop(CubeSound(&Fx::knockCube_processingPlayerPatternLoop), source_);
@@ -80,7 +85,8 @@ void TopFloorKnockCube::ActiveTick() {
       if (time_ < kRests) return;
       if (answered_ < messages.size()) return Go(State::Charging);
       return Open();
-    case State::Opening: return;
+    case State::Opening:
+      return;
   }
 }
 
@@ -88,7 +94,8 @@ void TopFloorKnockCube::ActiveTick() {
 void TopFloorKnockCube::Decide() {
   correct_ = answer_.IsSimilarTo(Current()) || answer_.HasPattern(Current());
   Log::Info(correct_ ? "[Attic] The answer is right" : "[Attic] The answer is wrong");
-  AudioManager::PlayEffect(correct_ ? CubeSound(&Fx::knockCube_correctPatternEffect) : CubeSound(&Fx::knockCube_incorrectPatternEffect));
+  AudioManager::PlayEffect(correct_ ? CubeSound(&Fx::knockCube_correctPatternEffect)
+                                    : CubeSound(&Fx::knockCube_incorrectPatternEffect));
   if (correct_) ++answered_, PlayConfettiAt(ball->Position());
   Go(State::Decided);
 }
@@ -97,7 +104,8 @@ void TopFloorKnockCube::Open() {
   Go(State::Opening);
   TopFloorFoodManager& food = *TopFloor::Here().cubeFoodManager;
   food.ShowFood();
-  for (const Ref<TopFloorFoodBase>& piece : food.food) piece->Owner().SetPosition(graphicsPivot->Position() + Vector3(0, 1.4f, 0));
+  for (const Ref<TopFloorFoodBase>& piece : food.food)
+    piece->Owner().SetPosition(graphicsPivot->Position() + Vector3(0, 1.4f, 0));
   food.PutFoodOnPlates();
   PlayConfettiAt(graphicsPivot->Position() + Vector3(0, 1.6f, 0));
   TopFloor::Here().travellersManager->ReactionObject();
@@ -107,9 +115,20 @@ void TopFloorKnockCube::Move(float seconds) {
   sinceKnock_ += seconds, sinceBeep_ += seconds;
   const bool listens = state_ == State::PlayerKnocking;
   doorShown_ = MoveTowards(doorShown_, listens ? 1 : 0, 4 * seconds);
-  antennaShown_ = MoveTowards(antennaShown_, listens || state_ == State::Opening ? 0 : state_ == State::Charging ? time_ / 2.2f : 1, 3 * seconds);
-  const float bump = knock_(sinceKnock_), thinks = state_ == State::Deciding ? 0.05f * std::sin(time_ * 22) : 0, charges = state_ == State::Charging ? 0.02f * std::sin(time_ * time_ * 14) : 0;
-  const float no = state_ == State::Decided && !correct_ ? 14 * std::sin(time_ * 20) * std::max(0.0f, 1 - 1.5f * time_) : 0, yes = state_ == State::Decided && correct_ ? 0.5f * std::abs(std::sin(time_ * 9)) * std::max(0.0f, 1 - time_) : 0;
+  antennaShown_ = MoveTowards(antennaShown_,
+                              listens || state_ == State::Opening ? 0
+                              : state_ == State::Charging         ? time_ / 2.2f
+                                                                  : 1,
+                              3 * seconds);
+  const float bump = knock_(sinceKnock_),
+              thinks = state_ == State::Deciding ? 0.05f * std::sin(time_ * 22) : 0,
+              charges = state_ == State::Charging ? 0.02f * std::sin(time_ * time_ * 14) : 0;
+  const float no = state_ == State::Decided && !correct_
+                       ? 14 * std::sin(time_ * 20) * std::max(0.0f, 1 - 1.5f * time_)
+                       : 0,
+              yes = state_ == State::Decided && correct_
+                        ? 0.5f * std::abs(std::sin(time_ * 9)) * std::max(0.0f, 1 - time_)
+                        : 0;
   const float squash = bump + thinks + charges;
   graphicsPivot->SetLocalScale({1 - squash, 1 + squash, 1 - squash});
   graphicsPivot->SetLocalPosition({0, yes, 0});

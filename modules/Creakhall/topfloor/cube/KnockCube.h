@@ -1,5 +1,6 @@
 #pragma once
-// The last of the cubes gets messages: beeps in a rhythm. Then a door opens in it, and the child knocks the answer.
+// The last of the cubes gets messages: beeps in a rhythm. Then a door opens in it, and the child knocks the
+// answer.
 #include "modules/Creakhall/topfloor/cube/Cube.h"
 
 namespace Creakhall {
@@ -15,7 +16,10 @@ struct Message {
 class TopFloorKnockCube : public TopFloorCubePuzzleBase {
  public:
   enum class State { Charging, Playback, PlayerKnocking, Deciding, Decided, Opening };
-  void Fields(engine::FieldVisitor& f) override { TopFloorCubePuzzleBase::Fields(f), f("messages", messages), f("graphicsPivot", graphicsPivot), f("door", door), f("antenna", antenna), f("ball", ball), f("lid", lid); }
+  void Fields(engine::FieldVisitor& f) override {
+    TopFloorCubePuzzleBase::Fields(f), f("messages", messages), f("graphicsPivot", graphicsPivot),
+        f("door", door), f("antenna", antenna), f("ball", ball), f("lid", lid);
+  }
   void OnActivated() override;
   void ActiveTick() override;
   bool IsCompleted() const override { return state_ == State::Opening && time_ > 1.3f; }
@@ -30,7 +34,8 @@ class TopFloorKnockCube : public TopFloorCubePuzzleBase {
   const Message& Current() const { return messages.at(answered_); }
   std::vector<Message> messages;
   engine::Ref<engine::SceneObject> graphicsPivot, door, antenna, ball, lid;
-  engine::Curve knock_{"0:0 0.05:-0.1 0.14:0.07 0.25:0"}, doorSwing_{"0:0 0.06:-24 0.2:9 0.35:0"}, pulse_{"0:0 0.05:0.9 0.3:0"};
+  engine::Curve knock_{"0:0 0.05:-0.1 0.14:0.07 0.25:0"}, doorSwing_{"0:0 0.06:-24 0.2:9 0.35:0"},
+      pulse_{"0:0 0.05:0.9 0.3:0"};
   State state_ = State::Charging;
   Message answer_;
   size_t answered_ = 0, beeps_ = 0;

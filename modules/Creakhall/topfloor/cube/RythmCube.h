@@ -1,12 +1,15 @@
 #pragma once
-// A call that is passed along a row of small cubes. Each comes up for a moment only, and wants to be tapped before it goes.
+// A call that is passed along a row of small cubes. Each comes up for a moment only, and wants to be tapped
+// before it goes.
 #include "modules/Creakhall/topfloor/cube/Cube.h"
 
 namespace Creakhall {
 
 class TopFloorRythmCube : public TopFloorCubePuzzleBase {
  public:
-  void Fields(engine::FieldVisitor& f) override { TopFloorCubePuzzleBase::Fields(f), f("cubeBeats", cubeBeats), f("ball", ball); }
+  void Fields(engine::FieldVisitor& f) override {
+    TopFloorCubePuzzleBase::Fields(f), f("cubeBeats", cubeBeats), f("ball", ball);
+  }
   void OnActivated() override;
   void ActiveTick() override;
   bool IsCompleted() const override { return ending_ > 2.2f; }

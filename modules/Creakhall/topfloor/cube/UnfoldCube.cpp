@@ -12,7 +12,9 @@ namespace Creakhall {
 
 // --- The net
 
-CubeNet::Cell CubeNet::WayOf(Side way) { return {way == Right ? 1 : way == Left ? -1 : 0, way == Back ? 1 : way == Front ? -1 : 0}; }
+CubeNet::Cell CubeNet::WayOf(Side way) {
+  return {way == Right ? 1 : way == Left ? -1 : 0, way == Back ? 1 : way == Front ? -1 : 0};
+}
 
 int CubeNet::LyingAt(const Cell& cell) const {
   for (int face = 0; face < 6; ++face)
@@ -20,18 +22,22 @@ int CubeNet::LyingAt(const Cell& cell) const {
   return -1;
 }
 
-int CubeNet::LyingFaces() const { return static_cast<int>(std::ranges::count(lies_, true)) - (LyingAt(place_) >= 0); }
+int CubeNet::LyingFaces() const {
+  return static_cast<int>(std::ranges::count(lies_, true)) - (LyingAt(place_) >= 0);
+}
 
 // Without its base, what is ahead and what is behind must still hang together.
 bool CubeNet::CanDropBase(Side way) const {
   const bool along = way == Left || way == Right;
   const Side ahead = way, behind = along ? (way == Left ? Right : Left) : (way == Front ? Back : Front);
-  return !(IsOnCube(ahead) && IsOnCube(behind)) || IsOnCube(Up) || IsOnCube(along ? Front : Left) || IsOnCube(along ? Back : Right);
+  return !(IsOnCube(ahead) && IsOnCube(behind)) || IsOnCube(Up) || IsOnCube(along ? Front : Left) ||
+         IsOnCube(along ? Back : Right);
 }
 
 void CubeNet::Turn(Side way) {
   const std::array<int, 6> was = faces_;
-  static constexpr Side kRound[4][4] = {{Down, Left, Up, Right}, {Down, Right, Up, Left}, {Down, Front, Up, Back}, {Down, Back, Up, Front}};
+  static constexpr Side kRound[4][4] = {
+      {Down, Left, Up, Right}, {Down, Right, Up, Left}, {Down, Front, Up, Back}, {Down, Back, Up, Front}};
   const auto& round = kRound[way - Left];
   for (size_t i = 0; i < 4; ++i) faces_[round[i]] = was[round[(i + 1) % 4]];
 }
@@ -46,7 +52,9 @@ CubeNet::Move CubeNet::Roll(Side way) {
     if (lies_[static_cast<size_t>(base)]) lies_[static_cast<size_t>(base)] = false, move.takenUp = base;
   } else {
     if (!IsOnCube(way) || (IsOnCube(Down) && !CanDropBase(way))) return move;
-    if (IsOnCube(Down)) lies_[static_cast<size_t>(base)] = true, cells_[static_cast<size_t>(base)] = place_, move.dropped = base;
+    if (IsOnCube(Down))
+      lies_[static_cast<size_t>(base)] = true, cells_[static_cast<size_t>(base)] = place_,
+      move.dropped = base;
   }
   move.accepted = true;
   place_ = next;
@@ -57,7 +65,8 @@ CubeNet::Move CubeNet::Roll(Side way) {
 // --- The cube on the table
 
 void TopFloorUnfoldCube::Setup() {
-  for (const Ref<SceneObject>& face : facesTransform) rest_.push_back({face->LocalPosition(), face->LocalRotation()});
+  for (const Ref<SceneObject>& face : facesTransform)
+    rest_.push_back({face->LocalPosition(), face->LocalRotation()});
 }
 
 void TopFloorUnfoldCube::ResetPuzzle() {
@@ -85,7 +94,10 @@ void TopFloorUnfoldCube::OnTouchStart(STTouch& touch) {
   if (touch.Used || rollTime_ >= 0 || throw_ >= 0 || !IsNear(touch, middle, 2.2f)) return;
   touch.Used = true;
   const Vector3 from = touch.ScreenPositionOnPlane(Plane({0, 1, 0}, middle)) - middle;
-  const CubeNet::Side way = std::abs(from.x) > std::abs(from.z) ? (from.x < 0 ? CubeNet::Right : CubeNet::Left) : from.z < 0 ? CubeNet::Back : CubeNet::Front;
+  const CubeNet::Side way = std::abs(from.x) > std::abs(from.z)
+                                ? (from.x < 0 ? CubeNet::Right : CubeNet::Left)
+                            : from.z < 0 ? CubeNet::Back
+                                         : CubeNet::Front;
   const CubeNet::Cell step = CubeNet::WayOf(way), next{net_.Place().x + step.x, net_.Place().z + step.z};
   CubeNet::Move move;
   if (std::abs(next.x) <= 3 && next.z >= -2 && next.z <= 1) move = net_.Roll(way);
@@ -95,7 +107,9 @@ void TopFloorUnfoldCube::OnTouchStart(STTouch& touch) {
   edge_ = start_.position + (ahead - Vector3(0, 1, 0)) * (size_ / 2), axis_ = {ahead.z, 0, -ahead.x};
   if (move.dropped >= 0) facesTransform[static_cast<size_t>(move.dropped)]->SetParent(&Owner());
   if (move.takenUp >= 0) facesTransform[static_cast<size_t>(move.takenUp)]->SetParent(&*graphicsPivot);
-  AudioManager::PlayEffect(CubeSound(&Fx::unfoldCube_movementEffect), &touch, AudioManager::kOwnVolume, Utils::ComputeNotePitch(static_cast<float>(2 * net_.LyingFaces() + (accepted_ ? 0 : 12))));
+  AudioManager::PlayEffect(
+      CubeSound(&Fx::unfoldCube_movementEffect), &touch, AudioManager::kOwnVolume,
+      Utils::ComputeNotePitch(static_cast<float>(2 * net_.LyingFaces() + (accepted_ ? 0 : 12))));
 }
 
 void TopFloorUnfoldCube::Roll(float seconds) {
@@ -120,12 +134,14 @@ void TopFloorUnfoldCube::CountDown(float seconds) {
   if (throw_ >= 0) {
     throw_ += seconds / 0.9f;
     insideBall->SetLocalScale(1 + 0.5f * std::sin(throw_ * kPi));
-    insideBall->SetPosition(graphicsPivot->Position() + Vector3(-3 * throw_, 4 * throw_ * (1 - throw_) * 2.6f, 0));
+    insideBall->SetPosition(graphicsPivot->Position() +
+                            Vector3(-3 * throw_, 4 * throw_ * (1 - throw_) * 2.6f, 0));
     if (throw_ > 1) PlayConfettiAt(insideBall->Position());
     return;
   }
   if (!net_.IsUnfolded()) {
-    if (std::exchange(countdown_, -1) > 0) AudioManager::PlayEffect(CubeSound(&Fx::unfoldCube_endingCancelEffect));
+    if (std::exchange(countdown_, -1) > 0)
+      AudioManager::PlayEffect(CubeSound(&Fx::unfoldCube_endingCancelEffect));
     return;
   }
   if (countdown_ < 0) {
@@ -135,7 +151,8 @@ void TopFloorUnfoldCube::CountDown(float seconds) {
   }
   countdown_ += seconds;
   const float share = Clamp01(countdown_ / kEnding);
-  endingSource_ = AudioManager::PlayLoop(CubeSound(&Fx::unfoldCube_endingLoop), endingSource_, 0.0f, 0.5f + 0.5f * share, Utils::ComputeNotePitch(5 * share));
+  endingSource_ = AudioManager::PlayLoop(CubeSound(&Fx::unfoldCube_endingLoop), endingSource_, 0.0f,
+                                         0.5f + 0.5f * share, Utils::ComputeNotePitch(5 * share));
   insideBall->SetLocalScale(1 + 0.15f * share * std::sin(countdown_ * 24));
   if (share < 1) return;
   throw_ = 0;

@@ -1,5 +1,6 @@
 #pragma once
-// The cube that unfolds: rolled over the table it leaves a face behind at every step, until only the last one is left.
+// The cube that unfolds: rolled over the table it leaves a face behind at every step, until only the last one
+// is left.
 #include <array>
 
 #include "modules/Creakhall/topfloor/cube/Cube.h"
@@ -18,8 +19,8 @@ class CubeNet {
     bool accepted = false;
     int dropped = -1, takenUp = -1;  // faces; -1: none
   };
-  Move Roll(Side way);             // refused where it would tear what is left of the cube
-  int LyingFaces() const;          // beside the cube
+  Move Roll(Side way);     // refused where it would tear what is left of the cube
+  int LyingFaces() const;  // beside the cube
   bool IsUnfolded() const { return LyingFaces() == 5; }
   int FaceAt(Side side) const { return faces_[side]; }
   const Cell& Place() const { return place_; }
@@ -38,7 +39,10 @@ class CubeNet {
 
 class TopFloorUnfoldCube : public TopFloorCubePuzzleBase {
  public:
-  void Fields(engine::FieldVisitor& f) override { TopFloorCubePuzzleBase::Fields(f), f("graphicsPivot", graphicsPivot), f("facesTransform", facesTransform), f("insideBall", insideBall), f("size", size_); }
+  void Fields(engine::FieldVisitor& f) override {
+    TopFloorCubePuzzleBase::Fields(f), f("graphicsPivot", graphicsPivot), f("facesTransform", facesTransform),
+        f("insideBall", insideBall), f("size", size_);
+  }
   void Setup() override;
   void OnActivated() override;
   void ActiveTick() override;
@@ -55,7 +59,8 @@ class TopFloorUnfoldCube : public TopFloorCubePuzzleBase {
   void Roll(float seconds);
   void CountDown(float seconds);
   engine::Ref<engine::SceneObject> graphicsPivot, insideBall;  // graphicsPivot: the cube's middle
-  std::vector<engine::Ref<engine::SceneObject>> facesTransform;  // Down, Up, Left, Right, Front, Back at first
+  std::vector<engine::Ref<engine::SceneObject>>
+      facesTransform;  // Down, Up, Left, Right, Front, Back at first
   float size_ = 1.1f;
   engine::Curve roll_{"0:0 0.26:96 0.36:88 0.44:90"}, refuse_{"0:0 0.12:22 0.24:-6 0.34:0"};
   CubeNet net_;

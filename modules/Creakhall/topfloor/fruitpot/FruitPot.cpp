@@ -19,13 +19,16 @@ static TopFloorFruitPotObjectManager& Sky() { return *TopFloor::Here().fruitPotO
 
 void TopFloorFruitPot::Fields(FieldVisitor& f) {
   TopFloorMagicObject::Fields(f);
-  f("pot", pot), f("plant", plant), f("cloudSpawner", cloudSpawner), f("endingSequence", endingSequence), f("orbitTransform", orbitTransform), f("orbitRadius", orbitRadius);
+  f("pot", pot), f("plant", plant), f("cloudSpawner", cloudSpawner), f("endingSequence", endingSequence),
+      f("orbitTransform", orbitTransform), f("orbitRadius", orbitRadius);
 }
 
 // The steps in their order.
 void TopFloorFruitPot::Init() {
-  InitSubComponent(openingSequence), InitSubComponent(plantingSequence), InitSubComponent(wateringSequence), InitSubComponent(growingSequence);
-  InitSubComponent(pullingFruitSequence), InitSubComponent(puttingFruitOnPlatesSequence), InitSubComponent(endingSequence);
+  InitSubComponent(openingSequence), InitSubComponent(plantingSequence), InitSubComponent(wateringSequence),
+      InitSubComponent(growingSequence);
+  InitSubComponent(pullingFruitSequence), InitSubComponent(puttingFruitOnPlatesSequence),
+      InitSubComponent(endingSequence);
   InitSubComponent(plant), InitSubComponent(cloudSpawner);
 }
 
@@ -42,11 +45,14 @@ void TopFloorFruitPot::OnHideMagicObject() {
 
 // --- Off with the lid
 
-static Vector3 Squashed(const Vector3& scale, Vector2 by) { return {scale.x + by.x, scale.y + by.y, scale.z + by.x}; }
+static Vector3 Squashed(const Vector3& scale, Vector2 by) {
+  return {scale.x + by.x, scale.y + by.y, scale.z + by.x};
+}
 
 void TopFloorFruitPotOpening::Setup() {
   const TopFloorPot& pot = magicObject->pot;
-  top_ = pot.bodyTopTransform->LocalScale(), bottom_ = pot.bodyBottomTransform->LocalScale(), topPlace_ = pot.bodyTopTransform->LocalPosition();
+  top_ = pot.bodyTopTransform->LocalScale(), bottom_ = pot.bodyBottomTransform->LocalScale(),
+  topPlace_ = pot.bodyTopTransform->LocalPosition();
   lidPlace_ = pot.lidTransform->LocalPosition(), lidRotation_ = pot.lidTransform->LocalRotation();
 }
 
@@ -54,7 +60,8 @@ void TopFloorFruitPotOpening::OnTouchStart(STTouch& touch) {
   if (touch_ || !IsActive() || popped_ || touch.Used) return;
   RaycastHit3D hit;
   if (magicObject->potCollider->Raycast(touch.ToRay(), 100, hit)) {
-    touch.Used = true, touch_ = &touch, start_ = TouchAtZ(touch, trans->Position().z).y, held_ = pulledFar_ = 0;
+    touch.Used = true, touch_ = &touch, start_ = TouchAtZ(touch, trans->Position().z).y,
+    held_ = pulledFar_ = 0;
     AudioManager::PlayEffect(FruitPotSound(&Fx::opening_touchPressEffect), &touch);
   } else if (hintTime_ > hint_.Duration()) {
     hintTime_ = 0;
@@ -64,8 +71,10 @@ void TopFloorFruitPotOpening::OnTouchStart(STTouch& touch) {
 
 void TopFloorFruitPotOpening::OnTouchEnd(STTouch& touch) {
   if (touch_ != &touch) return;
-  if (touch.VerticallySlided()) PopLid();
-  else if (held_ > 0.1f) AudioManager::PlayEffect(FruitPotSound(&Fx::opening_touchReleaseEffect), &touch);
+  if (touch.VerticallySlided())
+    PopLid();
+  else if (held_ > 0.1f)
+    AudioManager::PlayEffect(FruitPotSound(&Fx::opening_touchReleaseEffect), &touch);
   if (touch.Tapped()) hintTime_ = 0;
   touch_ = nullptr;
 }
@@ -91,15 +100,21 @@ void TopFloorFruitPotOpening::Tick() {
   const float seconds = Time::DeltaTime();
   hintTime_ += seconds, popTime_ += seconds;
   squeeze_ = touch_ ? Pull(seconds) : squeeze_ * (1 - std::min(1.0f, 9 * seconds));
-  const float hint = hint_(hintTime_), pop = pop_(popTime_), breath = 0.012f * std::sin(static_cast<float>(Time::Now()) * 2.3f);
-  const Vector2 upper = squeeze_ + Vector2(-hint, hint) + Vector2(-pop, pop) + potPlantingExtraScale + Vector2(-breath, breath);
+  const float hint = hint_(hintTime_), pop = pop_(popTime_),
+              breath = 0.012f * std::sin(static_cast<float>(Time::Now()) * 2.3f);
+  const Vector2 upper =
+      squeeze_ + Vector2(-hint, hint) + Vector2(-pop, pop) + potPlantingExtraScale + Vector2(-breath, breath);
   const Vector2 lower = Vector2(-pop, pop) * 0.7f + potPlantingBottomExtraScale;
   const TopFloorPot& pot = magicObject->pot;
   pot.bodyTopTransform->SetLocalScale(Squashed(top_, upper));
   pot.bodyBottomTransform->SetLocalScale(Squashed(bottom_, lower));
-  pot.bodyTopTransform->SetLocalPosition({topPlace_.x, topPlace_.y * (1 + lower.y), topPlace_.z});  // it stays on the lower part
-  if (popped_) FlyLid(seconds);
-  else pot.lidTransform->SetLocalPosition({lidPlace_.x, lidPlace_.y * (1 + 0.9f * upper.y) + std::max(0.0f, squeeze_.y) * 0.8f, lidPlace_.z});
+  pot.bodyTopTransform->SetLocalPosition(
+      {topPlace_.x, topPlace_.y * (1 + lower.y), topPlace_.z});  // it stays on the lower part
+  if (popped_)
+    FlyLid(seconds);
+  else
+    pot.lidTransform->SetLocalPosition(
+        {lidPlace_.x, lidPlace_.y * (1 + 0.9f * upper.y) + std::max(0.0f, squeeze_.y) * 0.8f, lidPlace_.z});
 }
 
 // It stretches after the finger. Too far for a moment, and the lid gives way.
@@ -107,8 +122,11 @@ Vector2 TopFloorFruitPotOpening::Pull(float seconds) {
   held_ += seconds;
   const float far = TouchAtZ(*touch_, trans->Position().z).y - start_, press = onTouch_(held_);
   pulledFar_ = far > 0.8f ? pulledFar_ + seconds : 0;
-  if (pulledFar_ > 0) limitSource_ = AudioManager::PlayLoop(FruitPotSound(&Fx::opening_touchPullReachedLimitLoop), limitSource_, 0.0f, 0.5f + 0.5f * std::min(1.0f, far - 0.5f));
-  const float stretch = Clamp(far * 0.35f, -0.25f, 0.5f), strain = stretch > 0.25f ? 0.03f * std::sin(held_ * 70) : 0;
+  if (pulledFar_ > 0)
+    limitSource_ = AudioManager::PlayLoop(FruitPotSound(&Fx::opening_touchPullReachedLimitLoop), limitSource_,
+                                          0.0f, 0.5f + 0.5f * std::min(1.0f, far - 0.5f));
+  const float stretch = Clamp(far * 0.35f, -0.25f, 0.5f),
+              strain = stretch > 0.25f ? 0.03f * std::sin(held_ * 70) : 0;
   if (pulledFar_ > 0.2f) PopLid();
   return {-press - stretch * 0.4f, press + stretch + strain};
 }
@@ -136,7 +154,9 @@ void TopFloorFruitPotPlanting::OnCompleted() {
   magicObject->cloudSpawner.SpawnFromSides();
 }
 
-void TopFloorFruitPotPlanting::OnResetMagicObject() { Go(Phase::Empty), object_ = nullptr, open_ = 0, near_ = false; }
+void TopFloorFruitPotPlanting::OnResetMagicObject() {
+  Go(Phase::Empty), object_ = nullptr, open_ = 0, near_ = false;
+}
 
 void TopFloorFruitPotPlanting::PlantObject(const Ref<TopFloorFruitPotAstronomicalBody>& object) {
   object_ = object, from_ = object->Owner().Position(), fromRotation_ = object->Owner().Rotation();
@@ -151,20 +171,26 @@ void TopFloorFruitPotPlanting::PlantObject(const Ref<TopFloorFruitPotAstronomica
 void TopFloorFruitPotPlanting::OpenHole(float seconds) {
   static constexpr float kNear = 3.5f;
   const Vector3 hole = magicObject->pot.spawnPivot->Position();
-  const Ref<TopFloorFruitPotAstronomicalBody> held = phase_ == Phase::Empty ? Sky().GetClosestTouchedObject(hole, kNear) : object_;
+  const Ref<TopFloorFruitPotAstronomicalBody> held =
+      phase_ == Phase::Empty ? Sky().GetClosestTouchedObject(hole, kNear) : object_;
   const bool near = static_cast<bool>(held);
   if (near != std::exchange(near_, near))
-    AudioManager::PlayEffect(near ? FruitPotSound(&Fx::planting_potHole_openDueToPlanetGrabEffect) : FruitPotSound(&Fx::planting_potHole_closeDueToPlanetReleaseEffect));
+    AudioManager::PlayEffect(near ? FruitPotSound(&Fx::planting_potHole_openDueToPlanetGrabEffect)
+                                  : FruitPotSound(&Fx::planting_potHole_closeDueToPlanetReleaseEffect));
   const float distance = near ? Distance(held->Owner().Position(), hole) / kNear : 1;
-  open_ = Lerp(open_, phase_ == Phase::Deciding || phase_ == Phase::SinkingIn ? 0 : 1 - Clamp01(distance), 10 * seconds);
+  open_ = Lerp(open_, phase_ == Phase::Deciding || phase_ == Phase::SinkingIn ? 0 : 1 - Clamp01(distance),
+               10 * seconds);
   magicObject->pot.holeTransform->SetLocalScale(Squashed(hole_, {0.35f * open_, 0}));
-  if (near && phase_ == Phase::Empty && held->Owner().Position().y > hole.y && distance < 0.28f) PlantObject(held);
+  if (near && phase_ == Phase::Empty && held->Owner().Position().y > hole.y && distance < 0.28f)
+    PlantObject(held);
 }
 
 void TopFloorFruitPotPlanting::Tick() {
   if (!IsActive()) return;
   OpenHole(Time::DeltaTime());
-  const float chew = phase_ == Phase::Deciding ? chew_(time_) : phase_ == Phase::SpittingOut ? 0.3f * (1 - Clamp01(time_ * 3)) : 0;
+  const float chew = phase_ == Phase::Deciding      ? chew_(time_)
+                     : phase_ == Phase::SpittingOut ? 0.3f * (1 - Clamp01(time_ * 3))
+                                                    : 0;
   magicObject->openingSequence.potPlantingExtraScale = {-chew + 0.12f * open_, chew};
   magicObject->openingSequence.potPlantingBottomExtraScale = {-0.5f * chew, 0.5f * chew};
 }
@@ -184,7 +210,9 @@ void TopFloorFruitPotPlanting::LateTick() {
     case Phase::Deciding:
       body.SetPosition(inside + Vector3(0, 0.5f * chew_(time_), 0));
       if (time_ < decision_) return;
-      AudioManager::PlayEffect(object_->isPlantable ? FruitPotSound(&Fx::planting_plantedSeedPlanetEffect) : FruitPotSound(&Fx::planting_genericPlanet_PutInPotNegativeFeedbackEffect));
+      AudioManager::PlayEffect(
+          object_->isPlantable ? FruitPotSound(&Fx::planting_plantedSeedPlanetEffect)
+                               : FruitPotSound(&Fx::planting_genericPlanet_PutInPotNegativeFeedbackEffect));
       return Go(object_->isPlantable ? Phase::SinkingIn : Phase::SpittingOut);
     case Phase::SpittingOut:
       body.SetPosition(inside + Vector3(0, spitOut_(time_), 0));
@@ -199,7 +227,8 @@ void TopFloorFruitPotPlanting::LateTick() {
       object_->StopParticles();
       body.SetActive(false);
       return Complete();
-    case Phase::Empty: return;
+    case Phase::Empty:
+      return;
   }
 }
 
@@ -239,7 +268,8 @@ void TopFloorFruitPotWatering::OnCompleted() {
 void TopFloorFruitPotGrowing::Setup() {
   for (Energy* energy : {&sun_, &moon_}) {
     energy->body = energy == &sun_ ? Sky().sun : Sky().moon;
-    energy->particles = Instantiate(&TopFloor::Here().particlesHub->energizeFlowerParticlesTemplate->Owner())->Get<ParticleSystem>();
+    energy->particles = Instantiate(&TopFloor::Here().particlesHub->energizeFlowerParticlesTemplate->Owner())
+                            ->Get<ParticleSystem>();
     energy->particles->Stop();
   }
 }
@@ -257,7 +287,8 @@ void TopFloorFruitPotGrowing::OnCompleted() {
 }
 
 bool TopFloorFruitPotGrowing::IsOrbiting(const TopFloorFruitPotAstronomicalBody& body) const {
-  return IsActive() && (body.orbit.IsCircling(*trans) || Distance(body.Owner().Position(), magicObject->plant.Bulb().Position()) < 1.5f);
+  return IsActive() && (body.orbit.IsCircling(*trans) ||
+                        Distance(body.Owner().Position(), magicObject->plant.Bulb().Position()) < 1.5f);
 }
 
 // A stream of sparks while it circles; else it only winks now and then.
@@ -267,14 +298,18 @@ void TopFloorFruitPotGrowing::Feed(Energy& energy, float& power, float seconds) 
   const Vector3 from = energy.body->Owner().Position(), way = magicObject->plant.Bulb().Position() - from;
   energy.particles->Owner().SetPosition(from);
   if (way.Length() > 0.01f) energy.particles->Owner().SetRotation(Quaternion::LookRotation(way));
-  if (orbits) energy.particles->Play();
-  else if (energy.particles->IsEmitting()) energy.particles->Stop();
+  if (orbits)
+    energy.particles->Play();
+  else if (energy.particles->IsEmitting())
+    energy.particles->Stop();
 }
 
 void TopFloorFruitPotGrowing::Sing(bool any) {
   if (any != std::exchange(receives_, any))
-    AudioManager::PlayEffect(any ? FruitPotSound(&Fx::growingPlant_openBulbReceivingEnergyStartEffect) : FruitPotSound(&Fx::growingPlant_openBulbReceivingEnergyEndEffect));
-  if (any) source_ = AudioManager::PlayLoop(FruitPotSound(&Fx::growingPlant_openBulbReceivingEnergyLoop), source_);
+    AudioManager::PlayEffect(any ? FruitPotSound(&Fx::growingPlant_openBulbReceivingEnergyStartEffect)
+                                 : FruitPotSound(&Fx::growingPlant_openBulbReceivingEnergyEndEffect));
+  if (any)
+    source_ = AudioManager::PlayLoop(FruitPotSound(&Fx::growingPlant_openBulbReceivingEnergyLoop), source_);
 }
 
 void TopFloorFruitPotGrowing::Tick() {
@@ -286,8 +321,10 @@ void TopFloorFruitPotGrowing::Tick() {
   Sing(IsOrbiting(*sun_.body) || IsOrbiting(*moon_.body));
   const TopFloorParticlesHub::Particles& magic = TopFloor::Here().particlesHub->flowerMagicParticles;
   magic->Owner().SetPosition(plant.Bulb().Position() + plant.Bulb().Up() * 0.4f);
-  if (plant.offsetGrowFactor + plant.glowGrowFactor > 0) magic->Play();
-  else if (magic->IsEmitting()) magic->Stop();
+  if (plant.offsetGrowFactor + plant.glowGrowFactor > 0)
+    magic->Play();
+  else if (magic->IsEmitting())
+    magic->Stop();
   if (plant.IsFullyGrown()) Complete();
 }
 
@@ -302,18 +339,23 @@ void TopFloorFruitPullingFruit::OnActivated() {
 void TopFloorFruitPullingFruit::ActiveTick() {
   TopFloorFruitPotPlant& plant = magicObject->plant;
   const float pull = plant.touchPullNormalized;
-  if (pull < 1.2f) pulledTime = 0;
-  else pulledTime += Time::DeltaTime();
+  if (pull < 1.2f)
+    pulledTime = 0;
+  else
+    pulledTime += Time::DeltaTime();
   const float share = GetNormalizedSolvedTime();
   if (share < 0.25f || (share < 1 && pull < 2.4f)) return;
   if (plant.IsReactingToTapping()) return magicObject->cloudSpawner.AnimateRotation({0, 0, 1}), Complete();
-  if (plant.GetTouch()) magicObject->cloudSpawner.AnimateRotation(trans->Position() - TouchAtZ(*plant.GetTouch(), 0));
+  if (plant.GetTouch())
+    magicObject->cloudSpawner.AnimateRotation(trans->Position() - TouchAtZ(*plant.GetTouch(), 0));
   Ref<TopFloorFoodBase> jumped;
   const bool more = TopFloor::Here().fruitManager->PutNextFoodOnPlate(jumped);
   if (jumped) {
     const float pitch = Utils::ComputeNotePitch(2 * static_cast<float>(pulledCount++));
-    AudioManager::PlayEffect(FruitPotSound(&Fx::pullingFruit_fullyGrownFruitJumpOffStemEffect), jumped->Owner().Position(), AudioManager::kOwnVolume, pitch);
-    AudioManager::PlayEffect(FruitPotSound(&Fx::growingPlant_openBulbPullCrackEffect), jumped->Owner().Position(), AudioManager::kOwnVolume, pitch);
+    AudioManager::PlayEffect(FruitPotSound(&Fx::pullingFruit_fullyGrownFruitJumpOffStemEffect),
+                             jumped->Owner().Position(), AudioManager::kOwnVolume, pitch);
+    AudioManager::PlayEffect(FruitPotSound(&Fx::growingPlant_openBulbPullCrackEffect),
+                             jumped->Owner().Position(), AudioManager::kOwnVolume, pitch);
   }
   if (!more) return Complete();
   pulledTime = 0;
@@ -321,7 +363,8 @@ void TopFloorFruitPullingFruit::ActiveTick() {
 }
 
 void TopFloorFruitPullingFruit::OnCompleted() {
-  if (pulledCount == 0) AudioManager::PlayEffect(FruitPotSound(&Fx::pullingFruit_fullyGrownFruitJumpOffStemEffect));
+  if (pulledCount == 0)
+    AudioManager::PlayEffect(FruitPotSound(&Fx::pullingFruit_fullyGrownFruitJumpOffStemEffect));
   TopFloor::Here().fruitManager->PutFoodOnPlates();
   magicObject->plant.HideStem();
 }
@@ -330,7 +373,9 @@ void TopFloorFruitPotFruitOnPlates::ActiveTick() {
   if (TopFloor::Here().plateManager->ArePlatesReady()) Complete();
 }
 void TopFloorFruitPotFruitOnPlates::OnCompleted() { TopFloor::Here().fruitManager->PutFoodOnPlates(); }
-void TopFloorFruitPotFruitOnPlates::OnResetMagicObject() { TopFloor::Here().plateManager->SetWaitingForObjects(false); }
+void TopFloorFruitPotFruitOnPlates::OnResetMagicObject() {
+  TopFloor::Here().plateManager->SetWaitingForObjects(false);
+}
 
 // --- Clouds
 
@@ -357,7 +402,9 @@ void TopFloorFruitPotCloudSpawner::SpawnCloud() {
   const bool side = fromSides_ && !sideSpawners.empty();
   SceneObject& from = side ? *sideSpawners[next_ % sideSpawners.size()] : *magicObject->pot.spawnPivot;
   if (side) AnimateRotation(from.Position() - trans->Position()), ++next_;
-  AudioManager::PlayEffect(side ? FruitPotSound(&Fx::planting_shootCloudSideEffect) : FruitPotSound(&Fx::planting_shootCloudTopEffect), from.Position());
+  AudioManager::PlayEffect(side ? FruitPotSound(&Fx::planting_shootCloudSideEffect)
+                                : FruitPotSound(&Fx::planting_shootCloudTopEffect),
+                           from.Position());
   TopFloorParticlesHub::PlayAt(TopFloor::Here().particlesHub->cloudPuffParticles, from.Position());
   Sky().cloud->SpawnAt(from.Position(), side ? from.Up() * 1.3f : Vector3(-1.1f, 0.9f, 0));
   sinceSpawn_ = 0;
@@ -370,8 +417,12 @@ void TopFloorFruitPotCloudSpawner::Tick() {
   if ((sinceBeat_ += seconds) > 3) OnBeat();
   for (const Ref<SceneObject>& spawner : sideSpawners) spawner->SetLocalScale(spawnScale_(sinceSpawn_));
   const TopFloorFruitPotPlant& plant = magicObject->plant;
-  const Quaternion lean = plant.IsPlantVisible() ? Slerp(Quaternion(), plant.Bulb().Rotation(), 0.12f) : Quaternion();
-  trans->SetLocalRotation(Quaternion::AngleAxis(wobbleCurve_(wobble_), axis_.Length() > 0.01f ? axis_.Normalized() : Vector3(0, 0, 1)) * lean);
+  const Quaternion lean =
+      plant.IsPlantVisible() ? Slerp(Quaternion(), plant.Bulb().Rotation(), 0.12f) : Quaternion();
+  trans->SetLocalRotation(Quaternion::AngleAxis(wobbleCurve_(wobble_), axis_.Length() > 0.01f
+                                                                           ? axis_.Normalized()
+                                                                           : Vector3(0, 0, 1)) *
+                          lean);
 }
 
 }  // namespace Creakhall

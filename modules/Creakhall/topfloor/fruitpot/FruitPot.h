@@ -1,5 +1,6 @@
 #pragma once
-// The fruit pot. Off with its lid; a planet is planted and rained on, sun and moon make it grow, and its fruit is pulled.
+// The fruit pot. Off with its lid; a planet is planted and rained on, sun and moon make it grow, and its
+// fruit is pulled.
 #include "modules/Creakhall/topfloor/fruitpot/FruitPotPlant.h"
 #include "modules/Creakhall/topfloor/fruitpot/SkyObjects.h"
 
@@ -7,12 +8,15 @@ namespace Creakhall {
 
 class TopFloorFruitPot;
 using FruitPotPart = TopFloorMagicObjectSubComponent<TopFloorFruitPot>;
-using TopFloorFruitPotSequenciableSubComponent = TopFloorMagicObjectSequenciableSubComponent<TopFloorFruitPot>;
+using TopFloorFruitPotSequenciableSubComponent =
+    TopFloorMagicObjectSequenciableSubComponent<TopFloorFruitPot>;
 
 struct TopFloorPot {
-  engine::Ref<engine::SceneObject> spawnPivot, holeTransform, lidTransform, bodyTopTransform, bodyBottomTransform;
+  engine::Ref<engine::SceneObject> spawnPivot, holeTransform, lidTransform, bodyTopTransform,
+      bodyBottomTransform;
   void Fields(engine::FieldVisitor& f) {
-    f("spawnPivot", spawnPivot), f("holeTransform", holeTransform), f("lidTransform", lidTransform), f("bodyTopTransform", bodyTopTransform);
+    f("spawnPivot", spawnPivot), f("holeTransform", holeTransform), f("lidTransform", lidTransform),
+        f("bodyTopTransform", bodyTopTransform);
     f("bodyBottomTransform", bodyBottomTransform);
   }
 };
@@ -32,7 +36,9 @@ class TopFloorFruitPotOpening : public TopFloorFruitPotSequenciableSubComponent 
   void PopLid();
   engine::Vector2 Pull(float seconds);
   void FlyLid(float seconds);
-  engine::Curve onTouch_{"0:0 0.08:-0.14 0.2:-0.06 0.35:-0.09"}, hint_{"0:0 0.1:0.16 0.25:-0.1 0.4:0.05 0.55:0"}, pop_{"0:0 0.06:-0.28 0.2:0.32 0.36:-0.16 0.52:0.08 0.7:0"};
+  engine::Curve onTouch_{"0:0 0.08:-0.14 0.2:-0.06 0.35:-0.09"},
+      hint_{"0:0 0.1:0.16 0.25:-0.1 0.4:0.05 0.55:0"},
+      pop_{"0:0 0.06:-0.28 0.2:0.32 0.36:-0.16 0.52:0.08 0.7:0"};
   engine::Vector3 top_, bottom_, topPlace_, lidPlace_, lidVelocity_;
   engine::Quaternion lidRotation_;
   engine::Ref<STTouch> touch_;
@@ -57,7 +63,8 @@ class TopFloorFruitPotPlanting : public TopFloorFruitPotSequenciableSubComponent
   void Go(Phase phase) { phase_ = phase, time_ = 0; }
   void Decide();
   void OpenHole(float seconds);
-  engine::Curve goIn_ = engine::Curve::Ease(0, 1, 0.35f), shrink_{"0:1 0.15:1.12 0.35:0.75"}, chew_{"0:0 0.15:-0.12 0.3:0.1 0.45:0 loop"}, spitOut_{"0:0 0.12:-0.2 0.35:2.2"};
+  engine::Curve goIn_ = engine::Curve::Ease(0, 1, 0.35f), shrink_{"0:1 0.15:1.12 0.35:0.75"},
+                chew_{"0:0 0.15:-0.12 0.3:0.1 0.45:0 loop"}, spitOut_{"0:0 0.12:-0.2 0.35:2.2"};
   engine::Ref<TopFloorFruitPotAstronomicalBody> object_;
   Phase phase_ = Phase::Empty;
   float time_ = 0, decision_ = 1, open_ = 0;
@@ -134,7 +141,8 @@ class TopFloorFruitPotCloudSpawner : public FruitPotPart {
   void SpawnCloud();
   std::vector<engine::Ref<engine::SceneObject>> sideSpawners;
   engine::Ref<Toolkit::AudioMarkerData> drums_;
-  engine::Curve wobbleCurve_{"0:0 0.1:9 0.25:-7 0.4:4 0.55:-2 0.7:0"}, spawnScale_{"0:1 0.1:1.5 0.25:0.85 0.4:1"};
+  engine::Curve wobbleCurve_{"0:0 0.1:9 0.25:-7 0.4:4 0.55:-2 0.7:0"},
+      spawnScale_{"0:1 0.1:1.5 0.25:0.85 0.4:1"};
   bool canSpawn_ = false, fromSides_ = false;
   size_t next_ = 0;
   float wait_ = 0, sinceBeat_ = 0, wobble_ = 10, sinceSpawn_ = 10;

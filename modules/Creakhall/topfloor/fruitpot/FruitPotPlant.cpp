@@ -12,14 +12,16 @@ using Fx = Creakhall::TopFloorFruitPotSoundFx;
 namespace Creakhall {
 
 void TopFloorFruitPotPlant::Fields(FieldVisitor& f) {
-  f("bulbTransform", bulbTransform), f("stemTransform", stemTransform), f("growLevels", growLevels), f("fruitPieces", fruitPieces), f("roots", roots);
+  f("bulbTransform", bulbTransform), f("stemTransform", stemTransform), f("growLevels", growLevels),
+      f("fruitPieces", fruitPieces), f("roots", roots);
   f("levelHeights", levelHeights);
 }
 
 void TopFloorFruitPotPlant::Setup() { OnResetMagicObject(); }
 
 void TopFloorFruitPotPlant::OnResetMagicObject() {
-  state_ = State::None, transition_ = 10, hideStem_ = rootTime_ = -1, growing_ = growingWeight_ = tapped_ = previousSun_ = height_ = 0;
+  state_ = State::None, transition_ = 10, hideStem_ = rootTime_ = -1,
+  growing_ = growingWeight_ = tapped_ = previousSun_ = height_ = 0;
   offsetGrowFactor = glowGrowFactor = touchPullNormalized = 0;
   touch_ = nullptr, velocity_ = {}, up_ = {0, 1, 0};
   for (const Ref<SceneObject>& object : {bulbTransform, stemTransform}) object->SetActive(false);
@@ -40,8 +42,10 @@ void TopFloorFruitPotPlant::Grow() {
   }
   if (IsFruit()) TopFloor::Here().fruitManager->ShowFood();
   if (state_ == State::BulbSmall) rootTime_ = -0.9f;
-  AudioManager::PlayEffect(state_ == State::BulbSmall ? FruitPotSound(&Fx::growingPlant_growLevelEffect) : FruitPotSound(&Fx::growingPlant_openBulbTransformDueToEnergyEffect), 0.0f,
-                           AudioManager::kOwnVolume, Utils::ComputeNotePitch(2 * static_cast<float>(state_)));
+  AudioManager::PlayEffect(
+      state_ == State::BulbSmall ? FruitPotSound(&Fx::growingPlant_growLevelEffect)
+                                 : FruitPotSound(&Fx::growingPlant_openBulbTransformDueToEnergyEffect),
+      0.0f, AudioManager::kOwnVolume, Utils::ComputeNotePitch(2 * static_cast<float>(state_)));
   TopFloorParticlesHub::PlayAt(TopFloor::Here().particlesHub->growLevelParticles, bulbTransform->Position());
 }
 
@@ -64,7 +68,8 @@ void TopFloorFruitPotPlant::GrowRoots(float seconds) {
   if (state_ < State::BulbSmall) return;
   rootTime_ += seconds;
   const float size = 0.5f + 0.125f * static_cast<float>(static_cast<int>(state_) - 1);
-  for (size_t i = 0; i < roots.size(); ++i) roots[i]->SetLocalScale(size * rootScale_(rootTime_ - 0.15f * static_cast<float>(i)));
+  for (size_t i = 0; i < roots.size(); ++i)
+    roots[i]->SetLocalScale(size * rootScale_(rootTime_ - 0.15f * static_cast<float>(i)));
 }
 
 // --- Every frame
@@ -79,7 +84,9 @@ void TopFloorFruitPotPlant::Tick() {
   grow_ = {hole.x, hole.y + StemHeight(seconds), hole.z};
   growing_ = std::max(0.0f, growing_ - seconds);
   growingWeight_ = Lerp(growingWeight_, growing_ > 0 && transition_ > kTransition ? 1 : 0, 10 * seconds);
-  if (growing_ > 0) growSource_ = AudioManager::PlayLoop(FruitPotSound(&Fx::growingPlant_growPlantScreekLoop), growSource_, 0.0f, 0.6f);
+  if (growing_ > 0)
+    growSource_ =
+        AudioManager::PlayLoop(FruitPotSound(&Fx::growingPlant_growPlantScreekLoop), growSource_, 0.0f, 0.6f);
   MoveBulb(seconds);
   DrawStem();
   if (state_ < State::BulbSmall || transition_ < kTransition) return;
@@ -89,10 +96,13 @@ void TopFloorFruitPotPlant::Tick() {
 
 // The sun's power lifts it towards the next level, and it trembles when it is nearly there.
 float TopFloorFruitPotPlant::StemHeight(float seconds) {
-  const float level = static_cast<float>(state_), now = levelHeights(level), next = levelHeights(std::min(level + 1, 5.0f));
+  const float level = static_cast<float>(state_), now = levelHeights(level),
+              next = levelHeights(std::min(level + 1, 5.0f));
   if (state_ >= State::BulbSmall && !IsFruit()) {
-    if (previousSun_ == 0 && offsetGrowFactor > 0) AudioManager::PlayEffect(FruitPotSound(&Fx::growingPlant_openBulbGoingUpEffect)), sank_ = false;
-    else if (previousSun_ > offsetGrowFactor && !std::exchange(sank_, true)) AudioManager::PlayEffect(FruitPotSound(&Fx::growingPlant_openBulbGoingDownEffect));
+    if (previousSun_ == 0 && offsetGrowFactor > 0)
+      AudioManager::PlayEffect(FruitPotSound(&Fx::growingPlant_openBulbGoingUpEffect)), sank_ = false;
+    else if (previousSun_ > offsetGrowFactor && !std::exchange(sank_, true))
+      AudioManager::PlayEffect(FruitPotSound(&Fx::growingPlant_openBulbGoingDownEffect));
     previousSun_ = offsetGrowFactor;
   }
   const float tremble = 0.04f * std::sin(time_ * 60) * Clamp01((offsetGrowFactor - 0.9f) / 0.1f);
@@ -112,7 +122,8 @@ void TopFloorFruitPotPlant::MoveBulb(float seconds) {
   const float sway = 0.05f * std::sin(time_ * 1.9f), shiver = growingWeight_ * 0.05f * std::sin(time_ * 38);
   up_ = Lerp(up_, Vector3((offset_.x - grow_.x) * 0.7f + sway + shiver, 1, 0), 14 * seconds);
   pressTime_ += seconds;
-  const float squash = press_(pressTime_) + growingWeight_ * wobble_(time_) + 0.12f * Clamp01((offset_ - grow_).Length() / 2);
+  const float squash =
+      press_(pressTime_) + growingWeight_ * wobble_(time_) + 0.12f * Clamp01((offset_ - grow_).Length() / 2);
   bulbTransform->SetPosition(offset_);
   bulbTransform->SetRotation(Quaternion::FromTo({0, 1, 0}, up_));
   bulbTransform->SetLocalScale({1 - squash * 0.6f, 1 + squash, 1 - squash * 0.6f});
@@ -123,7 +134,8 @@ Vector3 TopFloorFruitPotPlant::PullTarget(float seconds, float& stiffness, float
   static constexpr float kLikes = 1.2f;
   tapped_ = std::max(0.0f, tapped_ - seconds);
   if (!touch_ && tapped_ == 0) {
-    if (std::exchange(atLimit_, false) && !IsFruit()) AudioManager::PlayEffect(FruitPotSound(&Fx::watering_bulbTouchPullReachLimitReleaseEffect));
+    if (std::exchange(atLimit_, false) && !IsFruit())
+      AudioManager::PlayEffect(FruitPotSound(&Fx::watering_bulbTouchPullReachLimitReleaseEffect));
     touchPullNormalized = 0;
     return grow_;
   }
@@ -132,7 +144,9 @@ Vector3 TopFloorFruitPotPlant::PullTarget(float seconds, float& stiffness, float
   const float length = touch_ ? way.Length() : 4 * (tapTime_ += seconds);
   touchPullNormalized = length / kLikes * (touch_ ? 1 : 1.6f);
   atLimit_ = touchPullNormalized > 1.5f;
-  if (atLimit_) limitSource_ = AudioManager::PlayLoop(FruitPotSound(&Fx::watering_bulbTouchPullReachLimitLoop), limitSource_, 0.0f, 0.5f + 0.5f * Clamp01(touchPullNormalized / 4));
+  if (atLimit_)
+    limitSource_ = AudioManager::PlayLoop(FruitPotSound(&Fx::watering_bulbTouchPullReachLimitLoop),
+                                          limitSource_, 0.0f, 0.5f + 0.5f * Clamp01(touchPullNormalized / 4));
   const float strain = atLimit_ ? 0.05f * std::sin(time_ * 55) : 0;
   way = way.Normalized() * (reach_(length / kLikes) + strain);
   way.y = std::max(way.y, -0.6f * height_);
@@ -150,7 +164,9 @@ void TopFloorFruitPotPlant::DrawStem() const {
 
 // --- Fingers
 
-Vector3 TopFloorFruitPotPlant::TouchToPosition(const STTouch& touch) const { return TouchAtZ(touch, magicObject->pot.holeTransform->Position().z); }
+Vector3 TopFloorFruitPotPlant::TouchToPosition(const STTouch& touch) const {
+  return TouchAtZ(touch, magicObject->pot.holeTransform->Position().z);
+}
 
 bool TopFloorFruitPotPlant::IsInterestedInTouch(const STTouch& touch) const {
   const Vector3 away = TouchToPosition(touch) - (bulbTransform->Position() + Vector3(0, 0.35f, 0));
@@ -164,7 +180,9 @@ void TopFloorFruitPotPlant::OnTouchStart(STTouch& touch) {
     return;
   }
   touch.Used = true, touch_ = &touch, pressTime_ = 0;
-  AudioManager::PlayEffect(IsFruit() ? FruitPotSound(&Fx::pullingFruit_fullyGrownFruitTouchPressEffect) : FruitPotSound(&Fx::watering_bulbTouchPressEffect), &touch);
+  AudioManager::PlayEffect(IsFruit() ? FruitPotSound(&Fx::pullingFruit_fullyGrownFruitTouchPressEffect)
+                                     : FruitPotSound(&Fx::watering_bulbTouchPressEffect),
+                           &touch);
 }
 
 // Higher up it sounds higher.
@@ -173,14 +191,17 @@ bool TopFloorFruitPotPlant::PokePot(const STTouch& touch) {
   if (!magicObject->potCollider->Raycast(touch.ToRay(), 100, hit)) return false;
   const Vector3 away = hit.point - trans->Position();
   magicObject->cloudSpawner.AnimateRotation(away);
-  AudioManager::PlayEffect(FruitPotSound(&Fx::generic_pokeEffect), &touch, AudioManager::kOwnVolume, Utils::ComputeNotePitch(-2 + 5 * Clamp01(away.y / 2)));
+  AudioManager::PlayEffect(FruitPotSound(&Fx::generic_pokeEffect), &touch, AudioManager::kOwnVolume,
+                           Utils::ComputeNotePitch(-2 + 5 * Clamp01(away.y / 2)));
   return true;
 }
 
 void TopFloorFruitPotPlant::OnTouchEnd(STTouch& touch) {
   if (touch_ != &touch) return;
   if (touch.Tapped() || touch.Slided()) tapped_ = 0.5f, tapTime_ = 0;
-  AudioManager::PlayEffect(IsFruit() ? FruitPotSound(&Fx::pullingFruit_fullyGrownFruitTouchReleaseEffect) : FruitPotSound(&Fx::watering_bulbTouchReleaseEffect), &touch);
+  AudioManager::PlayEffect(IsFruit() ? FruitPotSound(&Fx::pullingFruit_fullyGrownFruitTouchReleaseEffect)
+                                     : FruitPotSound(&Fx::watering_bulbTouchReleaseEffect),
+                           &touch);
   touch_ = nullptr;
 }
 

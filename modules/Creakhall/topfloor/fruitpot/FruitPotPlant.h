@@ -1,6 +1,6 @@
 #pragma once
-// The plant in the fruit pot: a stem that the sun draws up, and on it a bulb on springs that can be pulled, and that
-// grows through five shapes until it bears fruit.
+// The plant in the fruit pot: a stem that the sun draws up, and on it a bulb on springs that can be pulled,
+// and that grows through five shapes until it bears fruit.
 #include "modules/Creakhall/topfloor/Food.h"
 #include "modules/Creakhall/topfloor/MagicObject.h"
 
@@ -47,12 +47,16 @@ class TopFloorFruitPotPlant : public TopFloorMagicObjectSubComponent<TopFloorFru
   bool IsFruit() const { return state_ == State::Fruit; }
 
   engine::Ref<engine::SceneObject> bulbTransform, stemTransform;
-  std::vector<engine::Ref<engine::SceneObject>> growLevels, fruitPieces, roots;  // a shape a level; where the pieces hang, by plate
-  engine::Curve levelHeights{"linear 1:0.35 2:0.85 3:1.35 4:1.85 5:2.2"}, appear_{"0:0 0.25:1.25 0.45:0.9 0.7:1"}, vanish_{"0:1 0.25:0"}, press_{"0:0 0.07:-0.2 0.2:0.12 0.4:0"};
-  engine::Curve wobble_{"0:0 0.1:0.1 0.2:-0.06 0.3:0 loop"}, reach_{"linear 0:0 1:0.95 3:1.7 8:2.3"}, rootScale_{"0:0 0.5:1.15 0.8:1"};
+  std::vector<engine::Ref<engine::SceneObject>> growLevels, fruitPieces,
+      roots;  // a shape a level; where the pieces hang, by plate
+  engine::Curve levelHeights{"linear 1:0.35 2:0.85 3:1.35 4:1.85 5:2.2"},
+      appear_{"0:0 0.25:1.25 0.45:0.9 0.7:1"}, vanish_{"0:1 0.25:0"}, press_{"0:0 0.07:-0.2 0.2:0.12 0.4:0"};
+  engine::Curve wobble_{"0:0 0.1:0.1 0.2:-0.06 0.3:0 loop"}, reach_{"linear 0:0 1:0.95 3:1.7 8:2.3"},
+      rootScale_{"0:0 0.5:1.15 0.8:1"};
 
   State state_ = State::None;
-  float time_ = 0, transition_ = 10, growing_ = 0, growingWeight_ = 0, hideStem_ = -1, height_ = 0, rootTime_ = -1, pressTime_ = 10, tapped_ = 0, tapTime_ = 0;
+  float time_ = 0, transition_ = 10, growing_ = 0, growingWeight_ = 0, hideStem_ = -1, height_ = 0,
+        rootTime_ = -1, pressTime_ = 10, tapped_ = 0, tapTime_ = 0;
   float previousSun_ = 0;
   bool atLimit_ = false, sank_ = false;
   Vector3 grow_, offset_, velocity_, up_{0, 1, 0};  // grow_: where the bulb belongs

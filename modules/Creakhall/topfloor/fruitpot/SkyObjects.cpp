@@ -20,7 +20,8 @@ static Vector3 Hole() { return TopFloor::Here().fruitPot->pot.spawnPivot->Positi
 // --- What they share
 
 void TopFloorFruitPotObject::_Setup() {
-  initPosition_ = Owner().LocalPosition(), initRotation_ = Owner().LocalRotation(), initScale_ = Owner().LocalScale();
+  initPosition_ = Owner().LocalPosition(), initRotation_ = Owner().LocalRotation(),
+  initScale_ = Owner().LocalScale();
   MasterBehaviour::_Setup();
 }
 
@@ -54,7 +55,8 @@ bool TopFloorFruitPotObject::IsInterestedInTouch(const STTouch& touch, float& di
 
 void TopFloorFruitPotAstronomicalBody::Fields(FieldVisitor& f) {
   TopFloorFruitPotObject::Fields(f);
-  f("isPlantable", isPlantable), f("orbit", orbit), f("touchPressEffect", touchPressEffect), f("touchReleaseEffect", touchReleaseEffect);
+  f("isPlantable", isPlantable), f("orbit", orbit), f("touchPressEffect", touchPressEffect),
+      f("touchReleaseEffect", touchReleaseEffect);
 }
 
 void TopFloorFruitPotAstronomicalBody::OnTouchStart(STTouch& touch) {
@@ -62,31 +64,46 @@ void TopFloorFruitPotAstronomicalBody::OnTouchStart(STTouch& touch) {
   AudioManager::PlayEffect(touchPressEffect, &touch);
 }
 
-void TopFloorFruitPotAstronomicalBody::OnTouchEnd(STTouch& touch) { AudioManager::PlayEffect(touchReleaseEffect, &touch); }
+void TopFloorFruitPotAstronomicalBody::OnTouchEnd(STTouch& touch) {
+  AudioManager::PlayEffect(touchReleaseEffect, &touch);
+}
 
 void TopFloorFruitPotAstronomicalBody::OnTouch(const Toolkit::TouchList& touches) {
   TopFloorFruitPotObject::OnTouch(touches);
   orbit.OnTouchUpdate(touches);
 }
 
-void TopFloorFruitPotAstronomicalBody::OnPlantStart() { ReleaseTouch(), orbit.SetActive(false), isPlanted_ = true; }
-void TopFloorFruitPotAstronomicalBody::OnPlantEnd() { isPlanted_ = false, orbit.SetActive(true), orbit.ShootUpIntoOrbit(); }
+void TopFloorFruitPotAstronomicalBody::OnPlantStart() {
+  ReleaseTouch(), orbit.SetActive(false), isPlanted_ = true;
+}
+void TopFloorFruitPotAstronomicalBody::OnPlantEnd() {
+  isPlanted_ = false, orbit.SetActive(true), orbit.ShootUpIntoOrbit();
+}
 
 void TopFloorFruitPotAstronomicalBody::Tick() {
   if (!IsHiding()) return;
   hideTime_ += Time::DeltaTime();
   Owner().SetLocalScale(initScale_ * hideScale(hideTime_));
-  if (hideTime_ > hideScale.Duration()) TopFloorParticlesHub::PlayAt(TopFloor::Here().particlesHub->growLevelParticles, Owner().Position()), Owner().SetActive(false);
+  if (hideTime_ > hideScale.Duration())
+    TopFloorParticlesHub::PlayAt(TopFloor::Here().particlesHub->growLevelParticles, Owner().Position()),
+        Owner().SetActive(false);
 }
 
 // Sparks behind what was moved by hand.
 void TopFloorFruitPotAstronomicalBody::LateTick() {
-  if (!trail_) trail_ = Instantiate(&TopFloor::Here().particlesHub->planetTrailParticlesTemplate->Owner())->Get<ParticleSystem>(), trail_->Stop();
+  if (!trail_)
+    trail_ = Instantiate(&TopFloor::Here().particlesHub->planetTrailParticlesTemplate->Owner())
+                 ->Get<ParticleSystem>(),
+    trail_->Stop();
   trail_->Owner().SetPosition(Owner().Position());
-  if (HasTouch()) trailTime_ = 1.5f;
-  else trailTime_ = std::max(0.0f, trailTime_ - Time::DeltaTime());
-  if (trailTime_ > 0 && !IsHiding()) trail_->Play();
-  else if (trail_->IsEmitting()) trail_->Stop();
+  if (HasTouch())
+    trailTime_ = 1.5f;
+  else
+    trailTime_ = std::max(0.0f, trailTime_ - Time::DeltaTime());
+  if (trailTime_ > 0 && !IsHiding())
+    trail_->Play();
+  else if (trail_->IsEmitting())
+    trail_->Stop();
 }
 
 void TopFloorFruitPotAstronomicalBody::StopParticles() {
@@ -104,11 +121,13 @@ void TopFloorFruitPotAstronomicalBody::Reset() {
 
 void TopFloorFruitPotCloud::Fields(FieldVisitor& f) {
   TopFloorFruitPotObject::Fields(f);
-  f("blobs", blobs), f("rainParticlesPivot", rainParticlesPivot), f("shakeFactorToCloudColorGradient", shakeFactorToCloudColorGradient);
+  f("blobs", blobs), f("rainParticlesPivot", rainParticlesPivot),
+      f("shakeFactorToCloudColorGradient", shakeFactorToCloudColorGradient);
 }
 
 void TopFloorFruitPotCloud::Setup() {
-  for (const Ref<SceneObject>& blob : blobs) homes_.push_back(blob->LocalPosition()), places_.push_back(blob->Position());
+  for (const Ref<SceneObject>& blob : blobs)
+    homes_.push_back(blob->LocalPosition()), places_.push_back(blob->Position());
 }
 
 void TopFloorFruitPotCloud::SpawnAt(const Vector3& position, const Vector3& direction) {
@@ -131,7 +150,9 @@ void TopFloorFruitPotCloud::OnTouchStart(STTouch& touch) {
   AudioManager::PlayEffect(FruitPotSound(&Fx::planting_cloudTouchPressEffect), &touch);
 }
 
-void TopFloorFruitPotCloud::OnTouchEnd(STTouch& touch) { AudioManager::PlayEffect(FruitPotSound(&Fx::planting_cloudTouchReleaseEffect), &touch); }
+void TopFloorFruitPotCloud::OnTouchEnd(STTouch& touch) {
+  AudioManager::PlayEffect(FruitPotSound(&Fx::planting_cloudTouchReleaseEffect), &touch);
+}
 
 void TopFloorFruitPotCloud::Tick() {
   if (state_ == State::Dead) return;
@@ -161,42 +182,52 @@ void TopFloorFruitPotCloud::Follow(float seconds) {
   if (Dot(speed, fingerVelocity_) < 0) shake_ = 1, keepShake_ = std::min(4.0f, keepShake_ + 1);
   fingerBefore_ = finger, fingerVelocity_ = speed, rise_ = 0;
   const Vector3 target = TopFloor::Here().fruitPotObjectManager->ClampPosition(finger);
-  velocity_ = velocity_ * (1 - std::min(20 * seconds, 1.0f)) + (target - Owner().Position()) * (100 * std::min(seconds, 1 / 30.0f));
+  velocity_ = velocity_ * (1 - std::min(20 * seconds, 1.0f)) +
+              (target - Owner().Position()) * (100 * std::min(seconds, 1 / 30.0f));
   if (velocity_.Length() > 20) velocity_ = velocity_.Normalized() * 20;
   Owner().SetPosition(Owner().Position() + velocity_ * seconds);
 }
 
 void TopFloorFruitPotCloud::Drift(float seconds) {
   velocity_ = Lerp(velocity_, Vector3(), 2.5f * seconds);
-  rise_ = MoveTowards(rise_, state_ == State::Disappearing ? 4.0f : 0.45f, (state_ == State::Disappearing ? 3 : 0.08f) * seconds);
-  Owner().SetPosition(TopFloor::Here().fruitPotObjectManager->ClampPosition(Owner().Position() + velocity_ * seconds) + Vector3(0, rise_ * seconds, 0));
+  rise_ = MoveTowards(rise_, state_ == State::Disappearing ? 4.0f : 0.45f,
+                      (state_ == State::Disappearing ? 3 : 0.08f) * seconds);
+  Owner().SetPosition(
+      TopFloor::Here().fruitPotObjectManager->ClampPosition(Owner().Position() + velocity_ * seconds) +
+      Vector3(0, rise_ * seconds, 0));
 }
 
 void TopFloorFruitPotCloud::Rain(float seconds) {
   keepShake_ = std::max(0.0f, keepShake_ - seconds);
   if (keepShake_ == 0) shake_ = std::max(0.0f, shake_ - 0.5f * seconds);
   shownShake_ = Lerp(shownShake_, state_ == State::Disappearing ? 0 : shake_, 5 * seconds);
-  for (const Ref<SceneObject>& blob : blobs) blob->GetBelow<Renderer>()->OwnMaterial().SetMainColor(shakeFactorToCloudColorGradient(shownShake_));
+  for (const Ref<SceneObject>& blob : blobs)
+    blob->GetBelow<Renderer>()->OwnMaterial().SetMainColor(shakeFactorToCloudColorGradient(shownShake_));
   const TopFloorParticlesHub::Particles& rain = TopFloor::Here().particlesHub->rainParticles;
   rain->Owner().SetPosition(rainParticlesPivot->Position());
   if (shownShake_ < 0.15f) {
     if (rain->IsEmitting()) rain->Stop();
     return;
   }
-  if (!std::exchange(rained_, true)) AudioManager::PlayEffect(FruitPotSound(&Fx::planting_cloudRainStartEffect), Owner().Position());
+  if (!std::exchange(rained_, true))
+    AudioManager::PlayEffect(FruitPotSound(&Fx::planting_cloudRainStartEffect), Owner().Position());
   if (!rain->IsEmitting()) rain->Play();
-  rainSource_ = AudioManager::PlayLoop(FruitPotSound(&Fx::planting_cloudRainLoop), rainSource_, Owner().Position(), shownShake_);
+  rainSource_ = AudioManager::PlayLoop(FruitPotSound(&Fx::planting_cloudRainLoop), rainSource_,
+                                       Owner().Position(), shownShake_);
 }
 
 bool TopFloorFruitPotCloud::IsRainingOver(const Vector3& position) const {
   const Vector3 rain = rainParticlesPivot->Position();
-  return state_ == State::Interacted && shownShake_ > 0.2f && std::abs(position.x - rain.x) < 0.9f && position.y < rain.y;
+  return state_ == State::Interacted && shownShake_ > 0.2f && std::abs(position.x - rain.x) < 0.9f &&
+         position.y < rain.y;
 }
 
 // They grow out of its middle, and trail a little.
 void TopFloorFruitPotCloud::MoveBlobs(float seconds) {
   for (size_t i = 0; i < blobs.size(); ++i) {
-    const Vector3 home = Owner().TransformPoint(homes_[i] * Clamp01(time_ * 2) + Vector3(0, 0.05f * std::sin(time_ * 2 + static_cast<float>(i) * 1.3f), 0));
+    const Vector3 home =
+        Owner().TransformPoint(homes_[i] * Clamp01(time_ * 2) +
+                               Vector3(0, 0.05f * std::sin(time_ * 2 + static_cast<float>(i) * 1.3f), 0));
     places_[i] = Lerp(places_[i], home, 20 * seconds);
     const Vector3 behind = places_[i] - home;
     if (behind.Length() > 0.25f) places_[i] = home + behind.Normalized() * 0.25f;
@@ -206,7 +237,10 @@ void TopFloorFruitPotCloud::MoveBlobs(float seconds) {
 
 // --- All of them
 
-void TopFloorFruitPotObjectManager::Setup() { Toolkit::RoradeVoriz::Instance()->AddTouchDelegate({this, &TopFloorFruitPotObjectManager::OnTouch}, STTouchPriority::PLAYER + 1); }
+void TopFloorFruitPotObjectManager::Setup() {
+  Toolkit::RoradeVoriz::Instance()->AddTouchDelegate({this, &TopFloorFruitPotObjectManager::OnTouch},
+                                                     STTouchPriority::PLAYER + 1);
+}
 
 void TopFloorFruitPotObjectManager::Park() {
   next_ = kNobody;
@@ -247,10 +281,13 @@ Vector3 TopFloorFruitPotObjectManager::ClampPosition(Vector3 position) const {
   return position;
 }
 
-Ref<TopFloorFruitPotAstronomicalBody> TopFloorFruitPotObjectManager::GetClosestTouchedObject(const Vector3& position, float minDist) const {
+Ref<TopFloorFruitPotAstronomicalBody> TopFloorFruitPotObjectManager::GetClosestTouchedObject(
+    const Vector3& position, float minDist) const {
   Ref<TopFloorFruitPotAstronomicalBody> closest;
   for (const Ref<TopFloorFruitPotAstronomicalBody>& body : bodies)
-    if (const float distance = Distance(body->Owner().Position(), position); body->HasTouch() && distance < minDist) closest = body, minDist = distance;
+    if (const float distance = Distance(body->Owner().Position(), position);
+        body->HasTouch() && distance < minDist)
+      closest = body, minDist = distance;
   return closest;
 }
 
@@ -263,7 +300,8 @@ void TopFloorFruitPotObjectManager::OnTouch(const Toolkit::TouchList& touches) {
     Ref<TopFloorFruitPotObject> nearest;
     float least = 1000, distance = 0;
     for (const Ref<TopFloorFruitPotObject>& object : all)
-      if (object->Owner().IsActive() && object->IsInterestedInTouch(*touch, distance) && distance < least) nearest = object, least = distance;
+      if (object->Owner().IsActive() && object->IsInterestedInTouch(*touch, distance) && distance < least)
+        nearest = object, least = distance;
     if (nearest) touch->Used = true, nearest->ReceiveTouch(*touch);
   }
   for (const Ref<TopFloorFruitPotObject>& object : all)

@@ -1,5 +1,6 @@
 #pragma once
-// What shoots out of the pot: a planet that wants to be planted, a sun and a moon, and a cloud that can be shaken.
+// What shoots out of the pot: a planet that wants to be planted, a sun and a moon, and a cloud that can be
+// shaken.
 #include "modules/Creakhall/topfloor/MagicObject.h"
 #include "modules/Creakhall/topfloor/Orbits.h"
 
@@ -9,7 +10,9 @@ class TopFloorFruitPotObject : public Toolkit::MasterBehaviour {
  public:
   using STTouch = Toolkit::STTouch;
   using Vector3 = engine::Vector3;
-  void Fields(engine::FieldVisitor& f) override { f("shadowSize", shadowSize), f("touchCollider", touchCollider); }
+  void Fields(engine::FieldVisitor& f) override {
+    f("shadowSize", shadowSize), f("touchCollider", touchCollider);
+  }
   void _Setup() override;
   void _Tick() override;
   bool HasTouch() const { return static_cast<bool>(touch_); }
@@ -40,7 +43,9 @@ class TopFloorFruitPotAstronomicalBody : public TopFloorFruitPotObject {
   void LateTick() override;
   void Reset() override;
   void OnTouch(const Toolkit::TouchList& touches) override;
-  bool IsInterestedInTouch(const STTouch& touch, float& distance) const override { return !isPlanted_ && !IsHiding() && TopFloorFruitPotObject::IsInterestedInTouch(touch, distance); }
+  bool IsInterestedInTouch(const STTouch& touch, float& distance) const override {
+    return !isPlanted_ && !IsHiding() && TopFloorFruitPotObject::IsInterestedInTouch(touch, distance);
+  }
   void OnPlantStart();
   void OnPlantEnd();  // it was the wrong one
   void Hide() { hideTime_ = 0, orbit.SetActive(false); }
@@ -68,7 +73,10 @@ class TopFloorFruitPotCloud : public TopFloorFruitPotObject {
   void Tick() override;
   void SpawnAt(const Vector3& position, const Vector3& direction);
   void Disappear();
-  bool IsInterestedInTouch(const STTouch& touch, float& distance) const override { return (state_ == State::Appear || state_ == State::Interacted) && TopFloorFruitPotObject::IsInterestedInTouch(touch, distance); }
+  bool IsInterestedInTouch(const STTouch& touch, float& distance) const override {
+    return (state_ == State::Appear || state_ == State::Interacted) &&
+           TopFloorFruitPotObject::IsInterestedInTouch(touch, distance);
+  }
   bool IsDead() const { return state_ == State::Dead; }
   bool IsRainingOver(const Vector3& position) const;
 
@@ -96,7 +104,9 @@ class TopFloorFruitPotObjectManager : public Toolkit::MasterBehaviour {
  public:
   using STTouch = Toolkit::STTouch;
   using Vector3 = engine::Vector3;
-  void Fields(engine::FieldVisitor& f) override { f("bodies", bodies), f("cloud", cloud), f("planet", planet), f("sun", sun), f("moon", moon); }
+  void Fields(engine::FieldVisitor& f) override {
+    f("bodies", bodies), f("cloud", cloud), f("planet", planet), f("sun", sun), f("moon", moon);
+  }
   void Setup() override;
   void LateSetup() override { Park(); }
   void Tick() override;
@@ -104,7 +114,8 @@ class TopFloorFruitPotObjectManager : public Toolkit::MasterBehaviour {
   void ResetObjects();
   bool IsShootingOut() const { return next_ < bodies.size(); }
   Vector3 ClampPosition(Vector3 position) const;  // softly into the room
-  engine::Ref<TopFloorFruitPotAstronomicalBody> GetClosestTouchedObject(const Vector3& position, float minDist) const;
+  engine::Ref<TopFloorFruitPotAstronomicalBody> GetClosestTouchedObject(const Vector3& position,
+                                                                        float minDist) const;
   std::vector<engine::Ref<TopFloorFruitPotAstronomicalBody>> bodies;  // in the order in which they come
   engine::Ref<TopFloorFruitPotCloud> cloud;
   engine::Ref<TopFloorFruitPotAstronomicalBody> planet, sun, moon;

@@ -1,6 +1,6 @@
 #pragma once
-// The tea glasses. They land upside down; a touch turns them up, and then they can be pushed under the stream and onto the
-// plates.
+// The tea glasses. They land upside down; a touch turns them up, and then they can be pushed under the stream
+// and onto the plates.
 #include "modules/Creakhall/topfloor/ConsumableEndSequence.h"
 #include "modules/Creakhall/topfloor/Plates.h"
 
@@ -30,7 +30,9 @@ class TopFloorGlass : public Toolkit::MasterBehaviour, public ITopFloorPlateObje
   bool IsTouched() const override { return static_cast<bool>(touch_); }
   engine::SceneObject& GetAnimatedTransform() override { return *drinkingSequence.graphicsPivot; }
   engine::SceneObject& GetEyesPivotTransform() override { return *drinkingSequence.eyesPivot; }
-  void StartConsuming(engine::SceneObject& eatingPivot, bool autoConsume) override { served_ = true, drinkingSequence.StartConsumptionRitual(eatingPivot, autoConsume); }
+  void StartConsuming(engine::SceneObject& eatingPivot, bool autoConsume) override {
+    served_ = true, drinkingSequence.StartConsumptionRitual(eatingPivot, autoConsume);
+  }
   void StopConsuming() override { drinkingSequence.StopConsumptionRitual(); }
   float radius = 0.45f;
 
@@ -66,7 +68,8 @@ class TopFloorGlassManager : public Toolkit::MasterBehaviour {
   bool FillGlassAt(const Vector3& place);  // where the stream lands; false when nothing there takes any
   void PutGlassesOnPlates();
   engine::Ref<TopFloorPlate> FreePlateAt(const Vector3& glass, const Vector3& finger) const;  // may be none
-  Vector3 ClampGlassPosition(const TopFloorGlass& glass, Vector3 position) const;  // beside the others, and on the table
+  Vector3 ClampGlassPosition(const TopFloorGlass& glass,
+                             Vector3 position) const;  // beside the others, and on the table
   std::vector<engine::Ref<TopFloorGlass>> glasses;
 
  private:

@@ -22,8 +22,10 @@ void TopFloorTeaMachine::Fields(FieldVisitor& f) {
 }
 
 void TopFloorTeaMachine::Init() {
-  InitSubComponent(insides), InitSubComponent(open), InitSubComponent(unlockByDragSequence), InitSubComponent(pumpingSequence);
-  InitSubComponent(pouringTeaSequence), InitSubComponent(puttingGlassesOnPlatesSequence), InitSubComponent(endingSequence), InitSubComponent(body);
+  InitSubComponent(insides), InitSubComponent(open), InitSubComponent(unlockByDragSequence),
+      InitSubComponent(pumpingSequence);
+  InitSubComponent(pouringTeaSequence), InitSubComponent(puttingGlassesOnPlatesSequence),
+      InitSubComponent(endingSequence), InitSubComponent(body);
 }
 
 void TopFloorTeaMachine::OnShowMagicObject() {
@@ -52,13 +54,19 @@ void TopFloorTeaMachineOpen::OnTouchStart(STTouch& touch) {
   }
   touch.Used = true, touch_ = &touch, grabbed_ = at.y - height_;
   magicObject->body.Bounce();
-  AudioManager::PlayEffect(magicObject->pumpingSequence.IsActive() ? TeaMachineSound(&Fx::pumping_touchPressEffect) : TeaMachineSound(&Fx::opening_touchPressEffect), &touch);
+  AudioManager::PlayEffect(magicObject->pumpingSequence.IsActive()
+                               ? TeaMachineSound(&Fx::pumping_touchPressEffect)
+                               : TeaMachineSound(&Fx::opening_touchPressEffect),
+                           &touch);
 }
 
 void TopFloorTeaMachineOpen::OnTouchEnd(STTouch& touch) {
   if (touch_ != &touch) return;
   touch_ = nullptr;
-  AudioManager::PlayEffect(magicObject->pumpingSequence.IsActive() ? TeaMachineSound(&Fx::pumping_touchReleaseEffect) : TeaMachineSound(&Fx::opening_touchReleaseEffect), &touch);
+  AudioManager::PlayEffect(magicObject->pumpingSequence.IsActive()
+                               ? TeaMachineSound(&Fx::pumping_touchReleaseEffect)
+                               : TeaMachineSound(&Fx::opening_touchReleaseEffect),
+                           &touch);
 }
 
 void TopFloorTeaMachineOpen::CloseCompletely() {
@@ -70,13 +78,17 @@ void TopFloorTeaMachineOpen::CloseCompletely() {
 // The top can't rise past a sleeper who hasn't come out yet.
 void TopFloorTeaMachineOpen::Tick() {
   if (!HasBegun()) return;
-  const float ceiling = pops_ && popped_ < 3 ? static_cast<float>(popped_ + 1) * kSection - 0.15f : kMost * 1.04f;
-  const float wished = touch_ && !closed_ ? TouchAtZ(*touch_, magicObject->body.Top().Position().z).y - grabbed_ : rest_;
+  const float ceiling =
+      pops_ && popped_ < 3 ? static_cast<float>(popped_ + 1) * kSection - 0.15f : kMost * 1.04f;
+  const float wished =
+      touch_ && !closed_ ? TouchAtZ(*touch_, magicObject->body.Top().Position().z).y - grabbed_ : rest_;
   for (float left = Time::DeltaTime(); left > 0; left -= 1 / 60.0f) {
     const float step = std::min(left, 1 / 60.0f);
-    velocity_ += (std::clamp(wished, lowest_, kMost * 1.04f) - height_) * stiffness_ * step - velocity_ * std::min(1.0f, damping_ * step);
+    velocity_ += (std::clamp(wished, lowest_, kMost * 1.04f) - height_) * stiffness_ * step -
+                 velocity_ * std::min(1.0f, damping_ * step);
     height_ += velocity_ * step;
-    if (height_ > ceiling || height_ < lowest_) height_ = std::clamp(height_, lowest_, ceiling), velocity_ = 0;
+    if (height_ > ceiling || height_ < lowest_)
+      height_ = std::clamp(height_, lowest_, ceiling), velocity_ = 0;
   }
   if (pops_) PopSections(ceiling);
   if (height_ > 0.9f * kMost) Complete();
@@ -86,7 +98,8 @@ void TopFloorTeaMachineOpen::PopSections(float ceiling) {
   stuck_ = touch_ && height_ >= ceiling - 0.02f ? stuck_ + Time::DeltaTime() : 0;
   if (popped_ < 3 && stuck_ > 0.1f) {
     ++popped_, stuck_ = 0;
-    AudioManager::PlayEffect(TeaMachineSound(&Fx::segment_plopEffect), 0.0f, kOwn, Note(2 * static_cast<float>(popped_)));
+    AudioManager::PlayEffect(TeaMachineSound(&Fx::segment_plopEffect), 0.0f, kOwn,
+                             Note(2 * static_cast<float>(popped_)));
   }
   if (popped_ > 0 && height_ < static_cast<float>(popped_) * kSection - 0.5f) --popped_;
 }
@@ -102,19 +115,23 @@ void TopFloorTeaMachineInsideSections::Setup() {
 void TopFloorTeaMachineInsideSections::OnResetMagicObject() {
   for (size_t i = 0; i < sections.size(); ++i) {
     Section& section = sections[i];
-    section.touch = nullptr, section.angle = 50 + 60 * static_cast<float>(i), section.speed = section.shown = section.awake = section.alignedTime = 0;
+    section.touch = nullptr, section.angle = 50 + 60 * static_cast<float>(i),
+    section.speed = section.shown = section.awake = section.alignedTime = 0;
     section.pivot->SetActive(false);
   }
 }
 
 bool TopFloorTeaMachineInsideSections::IsHit(const Section& section, const STTouch& touch) const {
   const Vector3 middle = section.pivot->Position(), at = TouchAtZ(touch, middle.z - 1);
-  return !section.touch && section.shown > 0.6f && std::abs(at.x - middle.x) < 1.7f && std::abs(at.y - middle.y) < 0.42f;
+  return !section.touch && section.shown > 0.6f && std::abs(at.x - middle.x) < 1.7f &&
+         std::abs(at.y - middle.y) < 0.42f;
 }
 
 void TopFloorTeaMachineInsideSections::OnTouchStart(STTouch& touch) {
   for (Section& section : sections)
-    if (!touch.Used && IsHit(section, touch)) touch.Used = true, section.touch = &touch, section.lastX = TouchAtZ(touch, section.pivot->Position().z).x;
+    if (!touch.Used && IsHit(section, touch))
+      touch.Used = true, section.touch = &touch,
+      section.lastX = TouchAtZ(touch, section.pivot->Position().z).x;
 }
 
 // A tap gives it a push to the side that was touched.
@@ -150,11 +167,14 @@ void TopFloorTeaMachineInsideSections::Spin(size_t index, float seconds) {
     const float off = section.angle - 180 * std::round(section.angle / 180);
     if (std::abs(off) < 40) section.angle -= off * std::min(1.0f, 4 * seconds);
   }
-  const float degrees = section.speed * seconds * (magicObject->unlockByDragSequence.IsCompleted() ? 0.1f : 1);
+  const float degrees =
+      section.speed * seconds * (magicObject->unlockByDragSequence.IsCompleted() ? 0.1f : 1);
   if (degrees == 0) return;
   Turn(index, degrees);
   section.crack += std::abs(degrees);
-  if (section.crack > 60) section.crack = 0, AudioManager::PlayEffect(TeaMachineSound(&Fx::crackEffect), 0.0f, kOwn, Note(3 * static_cast<float>(index)));
+  if (section.crack > 60)
+    section.crack = 0, AudioManager::PlayEffect(TeaMachineSound(&Fx::crackEffect), 0.0f, kOwn,
+                                                Note(3 * static_cast<float>(index)));
 }
 
 void TopFloorTeaMachineInsideSections::Tick() {
@@ -171,19 +191,25 @@ void TopFloorTeaMachineInsideSections::FindAligned(float seconds) {
   for (Section& section : sections) {
     section.aligned = false;
     for (const Section& other : sections)
-      if (&other != &section && std::abs(way(section).x) < 0.75f && std::abs(way(other).x) < 0.75f && std::abs(Dot(way(section), way(other))) > 0.75f) section.aligned = section.shown > 0.9f;
+      if (&other != &section && std::abs(way(section).x) < 0.75f && std::abs(way(other).x) < 0.75f &&
+          std::abs(Dot(way(section), way(other))) > 0.75f)
+        section.aligned = section.shown > 0.9f;
     section.alignedTime = section.aligned ? section.alignedTime + seconds : 0;
     asleep += section.aligned ? 0 : section.shown;
   }
-  if (asleep > 0.1f) sleepingSource_ = AudioManager::PlayLoop(TeaMachineSound(&Fx::segment_sleepingLoop), sleepingSource_, 0.0f, asleep / 3);
+  if (asleep > 0.1f)
+    sleepingSource_ =
+        AudioManager::PlayLoop(TeaMachineSound(&Fx::segment_sleepingLoop), sleepingSource_, 0.0f, asleep / 3);
 }
 
 int TopFloorTeaMachineInsideSections::AwakeSections() const {
-  return static_cast<int>(std::ranges::count_if(sections, [](const Section& section) { return section.alignedTime > 0.5f; }));
+  return static_cast<int>(
+      std::ranges::count_if(sections, [](const Section& section) { return section.alignedTime > 0.5f; }));
 }
 
 void TopFloorTeaMachineInsideSections::LateTick() {
-  for (size_t i = 0; i < sections.size(); ++i) Place(i, Time::DeltaTime()), ShowEyes(sections[i], i, Time::DeltaTime());
+  for (size_t i = 0; i < sections.size(); ++i)
+    Place(i, Time::DeltaTime()), ShowEyes(sections[i], i, Time::DeltaTime());
 }
 
 // They sit between the shells, and are squeezed with them.
@@ -193,11 +219,17 @@ void TopFloorTeaMachineInsideSections::Place(size_t index, float seconds) {
   const bool out = static_cast<int>(index) < magicObject->open.PoppedSections() && height > 0.15f;
   section.shown = MoveTowards(section.shown, out ? 1 : 0, 5 * seconds);
   section.pivot->SetActive(section.shown > 0.01f);
-  const float size = section.shown + 0.25f * std::sin(section.shown * kPi), sleeping = 0.02f * std::sin(static_cast<float>(Time::Now()) * 2.4f + static_cast<float>(index)) * (1 - section.awake);
+  const float size = section.shown + 0.25f * std::sin(section.shown * kPi),
+              sleeping = 0.02f *
+                         std::sin(static_cast<float>(Time::Now()) * 2.4f + static_cast<float>(index)) *
+                         (1 - section.awake);
   const bool squeezed = magicObject->open.PoppedSections() == 3 && magicObject->open.IsCompleted();
   const float one = squeezed ? height / 3 : TopFloorTeaMachineOpen::kSection;
   section.pivot->SetLocalPosition({0, height - (static_cast<float>(index) + 0.5f) * one, 0});
-  section.pivot->SetLocalScale({size * (1.12f - 0.12f * std::min(1.0f, squeezed ? room : 1)), size * std::max(0.05f, one / TopFloorTeaMachineOpen::kSection) * (1 + sleeping), size * (1.12f - 0.12f * std::min(1.0f, squeezed ? room : 1))});
+  section.pivot->SetLocalScale(
+      {size * (1.12f - 0.12f * std::min(1.0f, squeezed ? room : 1)),
+       size * std::max(0.05f, one / TopFloorTeaMachineOpen::kSection) * (1 + sleeping),
+       size * (1.12f - 0.12f * std::min(1.0f, squeezed ? room : 1))});
   section.pivot->SetLocalEulerAngles({0, section.angle, 0});
 }
 
@@ -205,10 +237,14 @@ void TopFloorTeaMachineInsideSections::ShowEyes(Section& section, size_t index, 
   const bool wakes = section.alignedTime > 0.1f || magicObject->unlockByDragSequence.IsCompleted();
   const float before = std::exchange(section.awake, MoveTowards(section.awake, wakes ? 1 : 0, 6 * seconds));
   if (before == 0 && section.awake > 0) {
-    AudioManager::PlayEffect(TeaMachineSound(&Fx::segment_openEyeDueToAlignmentEffect), 0.0f, kOwn, Note(2 * static_cast<float>(index)));
-    TopFloorParticlesHub::PlayAt(TopFloor::Here().particlesHub->lockedEyeParticles, section.pivot->Position() - Vector3(0, 0, 1.2f));
+    AudioManager::PlayEffect(TeaMachineSound(&Fx::segment_openEyeDueToAlignmentEffect), 0.0f, kOwn,
+                             Note(2 * static_cast<float>(index)));
+    TopFloorParticlesHub::PlayAt(TopFloor::Here().particlesHub->lockedEyeParticles,
+                                 section.pivot->Position() - Vector3(0, 0, 1.2f));
   }
-  if (before == 1 && section.awake < 1) AudioManager::PlayEffect(TeaMachineSound(&Fx::segment_openEyeFromSleepingEffect), 0.0f, kOwn, Note(-static_cast<float>(index)));
+  if (before == 1 && section.awake < 1)
+    AudioManager::PlayEffect(TeaMachineSound(&Fx::segment_openEyeFromSleepingEffect), 0.0f, kOwn,
+                             Note(-static_cast<float>(index)));
   section.blink -= seconds;
   if (section.blink < -0.12f) section.blink = Random::Range(1.0f, 3.5f);
   section.eyesClosed->SetActive(section.awake < 0.5f);
@@ -218,17 +254,21 @@ void TopFloorTeaMachineInsideSections::ShowEyes(Section& section, size_t index, 
 
 // --- Wake them
 
-void TopFloorTeaMachineUnlockByDrag::OnActivated() { magicObject->open.SetSpring(TopFloorTeaMachineOpen::kMost, 0, 100, 10); }
+void TopFloorTeaMachineUnlockByDrag::OnActivated() {
+  magicObject->open.SetSpring(TopFloorTeaMachineOpen::kMost, 0, 100, 10);
+}
 
 void TopFloorTeaMachineUnlockByDrag::ActiveTick() {
   if (magicObject->insides.AwakeSections() < 3) {
-    if (std::exchange(solvedTime_, 0) > 0) AudioManager::PlayEffect(TeaMachineSound(&Fx::alignedSegments_indicationEndEffect));
+    if (std::exchange(solvedTime_, 0) > 0)
+      AudioManager::PlayEffect(TeaMachineSound(&Fx::alignedSegments_indicationEndEffect));
     return;
   }
   if (solvedTime_ == 0) AudioManager::PlayEffect(TeaMachineSound(&Fx::alignedSegments_indicationStartEffect));
   solvedTime_ += Time::DeltaTime();
   const float share = Clamp01(GetNormalizedSolvingTime());
-  source_ = AudioManager::PlayLoop(TeaMachineSound(&Fx::alignedSegments_indicationLoopEffect), source_, 0.0f, 0.4f + 0.6f * share, Lerp(1, Note(8), share));
+  source_ = AudioManager::PlayLoop(TeaMachineSound(&Fx::alignedSegments_indicationLoopEffect), source_, 0.0f,
+                                   0.4f + 0.6f * share, Lerp(1, Note(8), share));
   if (solvedTime_ < kSolveTime) return;
   AudioManager::PlayEffect(TeaMachineSound(&Fx::alignedIndicationEndEffect));
   TopFloor::Here().travellersManager->ReactionObject();
@@ -251,14 +291,19 @@ void TopFloorTeaMachinePumping::ActiveTick() {
   const TopFloorParticlesHub& particles = *TopFloor::Here().particlesHub;
   if (magicObject->open.IsPulling() && (down_ ? pressed > 0.93f : pressed < 0.07f)) {
     ++strokes_;
-    AudioManager::PlayEffect(down_ ? TeaMachineSound(&Fx::pumping_pumpingDownEffect) : TeaMachineSound(&Fx::pumping_pumpingUpEffect));
-    if (down_) AudioManager::PlayEffect(TeaMachineSound(&Fx::pumping_pumpPositiveFeedbackEffect), 0.0f, kOwn, Note(1 + 8 * Pressure()));
+    AudioManager::PlayEffect(down_ ? TeaMachineSound(&Fx::pumping_pumpingDownEffect)
+                                   : TeaMachineSound(&Fx::pumping_pumpingUpEffect));
+    if (down_)
+      AudioManager::PlayEffect(TeaMachineSound(&Fx::pumping_pumpPositiveFeedbackEffect), 0.0f, kOwn,
+                               Note(1 + 8 * Pressure()));
     TopFloorParticlesHub::PlayAt(particles.pumpingParticles, magicObject->body.Top().Position());
     down_ = !down_;
   }
   if (Pressure() > 0.1f) {
-    source_ = AudioManager::PlayLoop(TeaMachineSound(&Fx::pumping_teaSpillingLoop), source_, 0.0f, Pressure());
-    particles.pumpingPressureParticles->Owner().SetPosition(magicObject->body.Top().Position() + Vector3(0, 1, 0));
+    source_ =
+        AudioManager::PlayLoop(TeaMachineSound(&Fx::pumping_teaSpillingLoop), source_, 0.0f, Pressure());
+    particles.pumpingPressureParticles->Owner().SetPosition(magicObject->body.Top().Position() +
+                                                            Vector3(0, 1, 0));
     particles.pumpingPressureParticles->emission.rateOverTime = 30 * Pressure();
     particles.pumpingPressureParticles->Play();
   }
@@ -286,15 +331,23 @@ void TopFloorTeaMachinePouringTea::ActiveTick() {
   const float before = std::exchange(time_, time_ + Time::DeltaTime());
   auto now = [&](float moment) { return before < moment && time_ >= moment; };
   if (time_ > kThrows) ThrowGlasses();
-  if (now(kShrinks)) magicObject->open.SetSpring(0.4f * TopFloorTeaMachineOpen::kMost, 0.3f * TopFloorTeaMachineOpen::kMost, 120, 10);
-  if (now(kHead)) magicObject->body.SetHead(true), AudioManager::PlayEffect(TeaMachineSound(&Fx::pouring_appearEffect));
+  if (now(kShrinks))
+    magicObject->open.SetSpring(0.4f * TopFloorTeaMachineOpen::kMost, 0.3f * TopFloorTeaMachineOpen::kMost,
+                                120, 10);
+  if (now(kHead))
+    magicObject->body.SetHead(true), AudioManager::PlayEffect(TeaMachineSound(&Fx::pouring_appearEffect));
   if (time_ < kPours) return;
-  if (!std::exchange(poured_, true)) magicObject->body.SetPouring(true), AudioManager::PlayEffect(TeaMachineSound(&Fx::pouring_teaPouringStartEffect));
-  source_ = AudioManager::PlayLoop(TeaMachineSound(&Fx::pouring_teaPouringLoop), source_, magicObject->body.StreamPlace());
-  const bool fills = TopFloor::Here().glassManager->FillGlassAt(magicObject->body.StreamPlace());  // then it takes its time
+  if (!std::exchange(poured_, true))
+    magicObject->body.SetPouring(true),
+        AudioManager::PlayEffect(TeaMachineSound(&Fx::pouring_teaPouringStartEffect));
+  source_ = AudioManager::PlayLoop(TeaMachineSound(&Fx::pouring_teaPouringLoop), source_,
+                                   magicObject->body.StreamPlace());
+  const bool fills =
+      TopFloor::Here().glassManager->FillGlassAt(magicObject->body.StreamPlace());  // then it takes its time
   magicObject->body.SetPouringSpeed(fills ? 3 : 26);
   if (!fills) walked_ += 0.6f * Time::DeltaTime();
-  magicObject->body.WalkTo(trans->Parent()->Position() + Vector3(0.7f * std::sin(walked_), 0, 0.35f * std::cos(walked_)));
+  magicObject->body.WalkTo(trans->Parent()->Position() +
+                           Vector3(0.7f * std::sin(walked_), 0, 0.35f * std::cos(walked_)));
   if (!TopFloor::Here().glassManager->AreAllGlassesFilled()) return;
   AudioManager::PlayEffect(TeaMachineSound(&Fx::pouring_teaPouringEndEffect));
   Complete();
@@ -318,7 +371,8 @@ void TopFloorTeaMachineTeaGlassesOnPlates::OnActivated() {
 void TopFloorTeaMachineTeaGlassesOnPlates::ActiveTick() {
   const float before = std::exchange(time_, time_ + Time::DeltaTime());
   if (before < 1 && time_ >= 1) magicObject->body.Celebrate();
-  if (time_ > 2.5f && !std::exchange(closed_, true)) magicObject->open.CloseCompletely(), magicObject->body.SetHead(false), magicObject->body.SetLegs(false);
+  if (time_ > 2.5f && !std::exchange(closed_, true))
+    magicObject->open.CloseCompletely(), magicObject->body.SetHead(false), magicObject->body.SetLegs(false);
   if (TopFloor::Here().plateManager->ArePlatesReady()) Complete();
 }
 
@@ -327,12 +381,15 @@ void TopFloorTeaMachineTeaGlassesOnPlates::OnCompleted() {
   if (!TopFloor::Here().plateManager->ArePlatesReady()) TopFloor::Here().glassManager->PutGlassesOnPlates();
 }
 
-void TopFloorTeaMachineTeaGlassesOnPlates::OnResetMagicObject() { TopFloor::Here().plateManager->SetWaitingForObjects(false); }
+void TopFloorTeaMachineTeaGlassesOnPlates::OnResetMagicObject() {
+  TopFloor::Here().plateManager->SetWaitingForObjects(false);
+}
 
 // --- Head, legs and ball
 
 void TopFloorTeaMachineBody::Fields(FieldVisitor& f) {
-  f("floorPivot", floorPivot), f("topShell", topShell), f("ball", ball), f("head", head), f("spout", spout), f("legs", legs);
+  f("floorPivot", floorPivot), f("topShell", topShell), f("ball", ball), f("head", head), f("spout", spout),
+      f("legs", legs);
 }
 
 void TopFloorTeaMachineBody::Setup() {
@@ -350,8 +407,10 @@ void TopFloorTeaMachineBody::OnResetMagicObject() {
 
 void TopFloorTeaMachineBody::SetPouring(bool pours) {
   pours_ = pours;
-  if (pours) TopFloor::Here().particlesHub->waterStreamParticles->Play();
-  else TopFloor::Here().particlesHub->waterStreamParticles->Stop();
+  if (pours)
+    TopFloor::Here().particlesHub->waterStreamParticles->Play();
+  else
+    TopFloor::Here().particlesHub->waterStreamParticles->Stop();
 }
 
 Vector3 TopFloorTeaMachineBody::StreamPlace() const {
@@ -372,7 +431,8 @@ void TopFloorTeaMachineBody::Tick() {
 void TopFloorTeaMachineBody::Walk(float seconds) {
   const Vector3 way = target_ - trans->Position();
   speed_ = Lerp(speed_, std::min(1.2f, way.Length() * 2), 6 * seconds);
-  if (way.Length() > 0.01f) trans->SetPosition(trans->Position() + way.Normalized() * std::min(way.Length(), speed_ * seconds));
+  if (way.Length() > 0.01f)
+    trans->SetPosition(trans->Position() + way.Normalized() * std::min(way.Length(), speed_ * seconds));
 }
 
 // They take turns.
@@ -380,26 +440,35 @@ void TopFloorTeaMachineBody::MoveLegs(float seconds) {
   unfold_ = MoveTowards(unfold_, legsOut_ ? 1 : 0, 2 * seconds);
   if (IsWalking()) walkTime_ += seconds * 2.2f;
   const int step = static_cast<int>(walkTime_ * 2);
-  if (unfold_ == 1 && step != std::exchange(lastStep_, step)) AudioManager::PlayEffect(TeaMachineSound(&Fx::pouring_footstepEffect), trans->Position(), kOwn, Note(static_cast<float>(step % 3)));
-  const float size = unfold_ + 0.2f * std::sin(unfold_ * kPi), bob = IsWalking() ? 0.06f * std::abs(std::sin(walkTime_ * 2 * kPi)) : 0;
+  if (unfold_ == 1 && step != std::exchange(lastStep_, step))
+    AudioManager::PlayEffect(TeaMachineSound(&Fx::pouring_footstepEffect), trans->Position(), kOwn,
+                             Note(static_cast<float>(step % 3)));
+  const float size = unfold_ + 0.2f * std::sin(unfold_ * kPi),
+              bob = IsWalking() ? 0.06f * std::abs(std::sin(walkTime_ * 2 * kPi)) : 0;
   floorPivot->SetLocalPosition({0, 0.5f * size + bob + celebrateCurve_(celebrate_), 0});
   floorPivot->SetLocalEulerAngles({0, 0, IsWalking() ? 4 * std::sin(walkTime_ * 2 * kPi) : 0});
   for (size_t i = 0; i < legs.size(); ++i) {
     const float phase = std::sin((walkTime_ + static_cast<float>(i % 2) * 0.5f) * 2 * kPi);
     legs[i]->SetActive(unfold_ > 0.02f);
-    legs[i]->SetLocalScale({1, std::max(0.01f, size * (IsWalking() ? 1 - 0.25f * std::max(0.0f, phase) : 1)), 1});
+    legs[i]->SetLocalScale(
+        {1, std::max(0.01f, size * (IsWalking() ? 1 - 0.25f * std::max(0.0f, phase) : 1)), 1});
   }
 }
 
 void TopFloorTeaMachineBody::MoveHead(float seconds) {
   appear_ = MoveTowards(appear_, headOut_ ? 1 : 0, 1.6f * seconds);
   if (pours_) turn_ += pouringSpeed_ * seconds;
-  const float out = SmoothStep(0, 1, appear_) + 0.15f * std::sin(appear_ * kPi), pressure = magicObject->pumpingSequence.IsActive() ? magicObject->pumpingSequence.Pressure() : 0;
+  const float out = SmoothStep(0, 1, appear_) + 0.15f * std::sin(appear_ * kPi),
+              pressure =
+                  magicObject->pumpingSequence.IsActive() ? magicObject->pumpingSequence.Pressure() : 0;
   const float shiver = 0.06f * pressure * std::sin(static_cast<float>(Time::Now()) * 50);
   head->SetActive(appear_ > 0.01f);
   head->SetLocalPosition({0, 0.35f + 0.75f * out, 0});
   head->SetLocalScale(std::max(0.01f, out));
-  head->SetLocalEulerAngles({0, turn_ + 360 * (celebrate_ < celebrateCurve_.Duration() ? celebrate_ / celebrateCurve_.Duration() : 0), 0});
+  head->SetLocalEulerAngles(
+      {0,
+       turn_ + 360 * (celebrate_ < celebrateCurve_.Duration() ? celebrate_ / celebrateCurve_.Duration() : 0),
+       0});
   topShell->SetLocalEulerAngles({shiver * 40, 0, shiver * 60});
   const TopFloorParticlesHub::Particles& stream = TopFloor::Here().particlesHub->waterStreamParticles;
   stream->Owner().SetPosition(spout->Position());
@@ -411,7 +480,8 @@ void TopFloorTeaMachineBody::MoveBall() {
   const float hop = bounceCurve_(bounce_), hidden = Clamp01(appear_ * 3);
   ball->SetActive(hidden < 1);
   ball->SetLocalPosition({0, 1.15f + 0.35f * hop, 0});
-  ball->SetLocalScale({(1 - 0.25f * hop) * (1 - hidden), (1 + 0.35f * hop) * (1 - hidden), (1 - 0.25f * hop) * (1 - hidden)});
+  ball->SetLocalScale(
+      {(1 - 0.25f * hop) * (1 - hidden), (1 + 0.35f * hop) * (1 - hidden), (1 - 0.25f * hop) * (1 - hidden)});
 }
 
 }  // namespace Creakhall

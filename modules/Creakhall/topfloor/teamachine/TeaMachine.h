@@ -1,6 +1,6 @@
 #pragma once
-// The tea machine: a ball of two shells. Three sleepers sit in it, one above the other. Who turns them to face the same way
-// wakes them; then the top is pumped until tea comes.
+// The tea machine: a ball of two shells. Three sleepers sit in it, one above the other. Who turns them to
+// face the same way wakes them; then the top is pumped until tea comes.
 #include "modules/Creakhall/topfloor/MagicObject.h"
 #include "modules/Creakhall/topfloor/teamachine/Glasses.h"
 
@@ -8,7 +8,8 @@ namespace Creakhall {
 
 class TopFloorTeaMachine;
 using TeaMachinePart = TopFloorMagicObjectSubComponent<TopFloorTeaMachine>;
-using TopFloorTeaMachineSequenciableSubComponent = TopFloorMagicObjectSequenciableSubComponent<TopFloorTeaMachine>;
+using TopFloorTeaMachineSequenciableSubComponent =
+    TopFloorMagicObjectSequenciableSubComponent<TopFloorTeaMachine>;
 
 // The first step, and then the spring on which the top sits all the time.
 class TopFloorTeaMachineOpen : public TopFloorTeaMachineSequenciableSubComponent {
@@ -18,13 +19,17 @@ class TopFloorTeaMachineOpen : public TopFloorTeaMachineSequenciableSubComponent
   void OnTouchStart(STTouch& touch) override;
   void OnTouchEnd(STTouch& touch) override;
   void OnResetMagicObject() override;
-  void SetSpring(float rest, float lowest, float stiffness, float damping) { rest_ = rest, lowest_ = lowest, stiffness_ = stiffness, damping_ = damping; }
+  void SetSpring(float rest, float lowest, float stiffness, float damping) {
+    rest_ = rest, lowest_ = lowest, stiffness_ = stiffness, damping_ = damping;
+  }
   void SetPopping(bool pops) { pops_ = pops; }
   void CloseCompletely();
   void ReleaseTouches() { touch_ = nullptr; }
   bool IsPulling() const { return static_cast<bool>(touch_); }
   float Height() const { return height_; }
-  float Compression() const { return engine::Clamp01((kMost - height_) / (kMost - lowest_)); }  // 1: as far down as it may go
+  float Compression() const {
+    return engine::Clamp01((kMost - height_) / (kMost - lowest_));
+  }  // 1: as far down as it may go
   int PoppedSections() const { return pops_ ? popped_ : 3; }
 
  private:
@@ -51,7 +56,9 @@ class TopFloorTeaMachineInsideSections : public TeaMachinePart {
  private:
   struct Section {
     engine::Ref<engine::SceneObject> pivot, eyesOpen, eyesClosed;
-    void Fields(engine::FieldVisitor& f) { f("pivot", pivot), f("eyesOpen", eyesOpen), f("eyesClosed", eyesClosed); }
+    void Fields(engine::FieldVisitor& f) {
+      f("pivot", pivot), f("eyesOpen", eyesOpen), f("eyesClosed", eyesClosed);
+    }
     engine::Ref<STTouch> touch;
     float angle = 0, speed = 0, shown = 0, awake = 0, alignedTime = 0, lastX = 0, crack = 0, blink = 1;
     bool aligned = false;
@@ -150,10 +157,12 @@ class TopFloorTeaMachineBody : public TeaMachinePart {
   void MoveBall();
   engine::Ref<engine::SceneObject> floorPivot, topShell, ball, head, spout;
   std::vector<engine::Ref<engine::SceneObject>> legs;
-  engine::Curve bounceCurve_{"0:0 0.1:0.5 0.25:-0.15 0.4:0.25 0.55:-0.05 0.7:0"}, celebrateCurve_{"0:0 0.2:0.5 0.4:0 0.6:0.5 0.8:0 1:0.5 1.2:0"};
+  engine::Curve bounceCurve_{"0:0 0.1:0.5 0.25:-0.15 0.4:0.25 0.55:-0.05 0.7:0"},
+      celebrateCurve_{"0:0 0.2:0.5 0.4:0 0.6:0.5 0.8:0 1:0.5 1.2:0"};
   Vector3 home_, target_;
   bool legsOut_ = false, headOut_ = false, pours_ = false;
-  float unfold_ = 0, appear_ = 0, speed_ = 0, walkTime_ = 0, turn_ = 0, pouringSpeed_ = 26, bounce_ = 10, celebrate_ = 10;
+  float unfold_ = 0, appear_ = 0, speed_ = 0, walkTime_ = 0, turn_ = 0, pouringSpeed_ = 26, bounce_ = 10,
+        celebrate_ = 10;
   int lastStep_ = 0;
 };
 
