@@ -8,15 +8,13 @@ namespace Greenvat {
 
 static constexpr float kFast = 3.2f;  // from this speed on the steps are as quick and as long as they get
 
-CharacterLegs::CharacterLegs(int count, float length) : legs_(static_cast<size_t>(std::max(count, 1))), length_(length) {
+CharacterLegs::CharacterLegs(int count, float length)
+    : legs_(static_cast<size_t>(std::max(count, 1))), length_(length) {
   for (size_t i = 0; i < legs_.size(); ++i) {
-    if (legs_.size() > 1) legs_[i].place = 2 * static_cast<float>(i) / static_cast<float>(legs_.size() - 1) - 1;
+    if (legs_.size() > 1)
+      legs_[i].place = 2 * static_cast<float>(i) / static_cast<float>(legs_.size() - 1) - 1;
     legs_[i].depth = i % 2 ? 0.09f : 0;
   }
-}
-
-bool CharacterLegs::IsDoingFootstep() const {
-  return std::any_of(legs_.begin(), legs_.end(), [](const Leg& leg) { return leg.step >= 0; });
 }
 
 Vector2 CharacterLegs::IdlePosition(const Leg& leg, const Stance& stance) const {
@@ -35,7 +33,8 @@ int CharacterLegs::Tick(float seconds, const Stance& stance) {
   // It was put somewhere else.
   const float reach = (length_ + stance.halfWidth) * stance.scale * 3;
   for (Leg& leg : legs_)
-    if (!isPlaced_ || Distance(leg.foot, IdlePosition(leg, stance)) > reach) leg.foot = IdlePosition(leg, stance), leg.step = -1;
+    if (!isPlaced_ || Distance(leg.foot, IdlePosition(leg, stance)) > reach)
+      leg.foot = IdlePosition(leg, stance), leg.step = -1;
   isPlaced_ = true;
   if (stance.isInAir) return Dangle(seconds, stance), 0;
   StartSteps(stance);
@@ -47,9 +46,11 @@ int CharacterLegs::Tick(float seconds, const Stance& stance) {
       continue;
     }
     leg.step += seconds / duration;
-    const Vector2 target = WithinReach(IdlePosition(leg, stance) + stance.velocity * (duration * 0.7f), leg, stance);
+    const Vector2 target =
+        WithinReach(IdlePosition(leg, stance) + stance.velocity * (duration * 0.7f), leg, stance);
     const float way = SmoothStep(0, 1, Clamp01(leg.step));
-    leg.foot = Lerp(leg.start, target, way) + Vector2(0, std::sin(Clamp01(leg.step) * kPi) * length_ * stance.scale * 0.5f);
+    leg.foot = Lerp(leg.start, target, way) +
+               Vector2(0, std::sin(Clamp01(leg.step) * kPi) * length_ * stance.scale * 0.5f);
     if (leg.step >= 1) leg.step = -1, ++landed;
   }
   return landed;
@@ -76,7 +77,8 @@ void CharacterLegs::Dangle(float seconds, const Stance& stance) {
     leg.step = -1;
     const float kick = std::sin(time_ * 13 + leg.place * 2.5f + leg.depth * 30);
     const Vector2 drag = stance.velocity * -0.035f;
-    const Vector2 hanging = IdlePosition(leg, stance) + drag + Vector2(kick * 0.16f, -0.1f + 0.1f * std::abs(kick)) * stance.scale;
+    const Vector2 hanging = IdlePosition(leg, stance) + drag +
+                            Vector2(kick * 0.16f, -0.1f + 0.1f * std::abs(kick)) * stance.scale;
     leg.foot = Lerp(leg.foot, hanging, seconds * 18);
   }
 }

@@ -9,11 +9,18 @@ using namespace engine;
 namespace Greenvat {
 
 static constexpr float kGravity = 20, kFlyingMaxSpeed = 24, kHurtSpeed = 12, kHardImpact = 20;
-static constexpr Color kWarmTint{1, 0.55f, 0.2f, 0.28f}, kWetTint{0.3f, 0.62f, 1, 0.3f}, kDrop{0.56f, 0.82f, 1, 0.9f}, kDust{1, 1, 1, 0.55f};
+static constexpr Color kWarmTint{1, 0.55f, 0.2f, 0.28f}, kWetTint{0.3f, 0.62f, 1, 0.3f},
+    kDrop{0.56f, 0.82f, 1, 0.9f}, kDust{1, 1, 1, 0.55f};
 
-CharacterPlant::CharacterPlant(const Surroundings& around, const PlantSaveData& data, Vector2 at, bool isSeedling)
-    : view(around.species, data, isSeedling), voice(around.sounds, view.Species(), view.Pitch(), isSeedling), reactor(view, voice), position(at),
-      around_(around), floorY_(at.y), nextIdleCall_(Random::Range(2.0f, 9.0f)) {
+CharacterPlant::CharacterPlant(const Surroundings& around, const PlantSaveData& data, Vector2 at,
+                               bool isSeedling)
+    : view(around.species, data, isSeedling),
+      voice(around.sounds, view.Species(), view.Pitch(), isSeedling),
+      reactor(view, voice),
+      position(at),
+      around_(around),
+      floorY_(at.y),
+      nextIdleCall_(Random::Range(2.0f, 9.0f)) {
   if (isSeedling) size *= 0.75f;
   view.lookAt = at + Vector2(0, 2);
   Tick(0);
@@ -25,13 +32,15 @@ float CharacterPlant::NormalizedWeight() const {
 }
 
 float CharacterPlant::MaxSpeed() const {
-  return 2.3f * (1 + 0.35f * view.Data().breedAttributes.walkingSpeed) * (hurries_ ? 1.9f : 1) * (effect == NurtureEffectType::Fast ? 1.9f : 1);
+  return 2.3f * (1 + 0.35f * view.Data().breedAttributes.walkingSpeed) * (hurries_ ? 1.9f : 1) *
+         (effect == NurtureEffectType::Fast ? 1.9f : 1);
 }
 
 float CharacterPlant::GroundY() const {
   if (shelf_) return shelf_->TopAt(position.x);
   for (const LabShelf& shelf : around_.room.shelves)
-    if (IsInAirState() && shelf.IsBelow(position.x) && position.y >= shelf.TopAt(position.x) - 0.05f) return shelf.TopAt(position.x);
+    if (IsInAirState() && shelf.IsBelow(position.x) && position.y >= shelf.TopAt(position.x) - 0.05f)
+      return shelf.TopAt(position.x);
   return floorY_;
 }
 
@@ -50,7 +59,8 @@ void CharacterPlant::Jump(Vector2 start) {
 
 void CharacterPlant::OnObjectImpact(Vector2 push) {
   const float strength = push.Length();
-  around_.sounds.Play(strength > 9 ? "BumpHard" : "BumpSoft", Random::Range(0.9f, 1.1f), Clamp01(0.3f + strength / 12));
+  around_.sounds.Play(strength > 9 ? "BumpHard" : "BumpSoft", Random::Range(0.9f, 1.1f),
+                      Clamp01(0.3f + strength / 12));
   view.Push(4);
   reactor.React(ReactionEnum::Surprised);
   voice.PlayVoice(VoiceEffect::Surprised);
@@ -79,7 +89,9 @@ void CharacterPlant::OnTouchEnd(bool tapped) {
   if (state_ != State::Flying) return StandStill();
   const float speed = velocity.Length();
   if (speed > kFlyingMaxSpeed) velocity = velocity * (kFlyingMaxSpeed / speed);
-  if (speed > 7) around_.sounds.Play("Thrown", 1.2f - 0.4f * NormalizedWeight()), voice.PlayVoice(VoiceEffect::JumpGrunt, 0.06f);
+  if (speed > 7)
+    around_.sounds.Play("Thrown", 1.2f - 0.4f * NormalizedWeight()),
+        voice.PlayVoice(VoiceEffect::JumpGrunt, 0.06f);
   Jump(velocity);
 }
 
@@ -106,22 +118,38 @@ void CharacterPlant::Tick(float seconds) {
   voice.Tick(seconds), reactor.Tick(seconds);
   if (finger_) UpdateTouch();
   switch (state_) {
-    case State::Idle: UpdateIdle(seconds); [[fallthrough]];
-    case State::Walking: UpdateWalking(seconds); break;
-    case State::Jumping: UpdateJump(seconds); break;
-    case State::Flying: UpdateFlying(seconds); break;
-    case State::Swimming: UpdateIdle(seconds), UpdateSwimming(seconds); break;
+    case State::Idle:
+      UpdateIdle(seconds);
+      [[fallthrough]];
+    case State::Walking:
+      UpdateWalking(seconds);
+      break;
+    case State::Jumping:
+      UpdateJump(seconds);
+      break;
+    case State::Flying:
+      UpdateFlying(seconds);
+      break;
+    case State::Swimming:
+      UpdateIdle(seconds), UpdateSwimming(seconds);
+      break;
   }
-  if (shelf_) shelf_->weight += 0.4f + 0.6f * NormalizedWeight(), shelf_->weightAt = (position.x - shelf_->x) / shelf_->halfWidth;
+  if (shelf_)
+    shelf_->weight += 0.4f + 0.6f * NormalizedWeight(),
+        shelf_->weightAt = (position.x - shelf_->x) / shelf_->halfWidth;
   ShowEffect(seconds);
-  const float wanted = size * (shelf_ ? 0.82f : around_.room.ScaleAt(floorY_)) * (1 + 0.1f * view.Data().breedAttributes.size);
+  const float wanted =
+      size * (shelf_ ? 0.82f : around_.room.ScaleAt(floorY_)) * (1 + 0.1f * view.Data().breedAttributes.size);
   view.scale = seconds > 0 ? Lerp(view.scale, wanted, seconds * 6) : wanted;
-  view.at = position, view.velocity = velocity, view.isInAir = IsInAirState() || IsSwimming(), view.speaks = voice.IsPlaying();
-  const float lean = IsInAirState() ? Clamp(-velocity.x * 3.2f, -55.0f, 55.0f) : Clamp(-velocity.x * 1.6f, -9.0f, 9.0f);
+  view.at = position, view.velocity = velocity, view.isInAir = IsInAirState() || IsSwimming(),
+  view.speaks = voice.IsPlaying();
+  const float lean =
+      IsInAirState() ? Clamp(-velocity.x * 3.2f, -55.0f, 55.0f) : Clamp(-velocity.x * 1.6f, -9.0f, 9.0f);
   view.lean = Lerp(view.lean, lean, seconds * 9);
   const int steps = view.Tick(seconds);
   if (steps && !IsInAirState() && velocity.Length() > 0.3f) {
-    around_.sounds.Play("Step", 1.7f - NormalizedWeight() + Random::Range(-0.1f, 0.1f), 0.25f * Clamp01(velocity.Length() / 3));
+    around_.sounds.Play("Step", 1.7f - NormalizedWeight() + Random::Range(-0.1f, 0.1f),
+                        0.25f * Clamp01(velocity.Length() / 3));
     if (onFootstep) onFootstep(position);
   }
 }
@@ -129,7 +157,8 @@ void CharacterPlant::Tick(float seconds) {
 void CharacterPlant::UpdateIdle(float seconds) {
   if (HasTouch() || reactor.IsReacting() || (nextIdleCall_ -= seconds) > 0) return;
   nextIdleCall_ = Random::Range(8.0f, 18.0f);
-  static constexpr ReactionEnum kBreakers[] = {ReactionEnum::Idle, ReactionEnum::Yawn, ReactionEnum::Sing, ReactionEnum::Jump};
+  static constexpr ReactionEnum kBreakers[] = {ReactionEnum::Idle, ReactionEnum::Yawn, ReactionEnum::Sing,
+                                               ReactionEnum::Jump};
   reactor.React(kBreakers[static_cast<size_t>(Random::Range(0, 4))]);
 }
 
@@ -139,8 +168,10 @@ void CharacterPlant::UpdateWalking(float seconds) {
     Vector2 way = *target_ - position;
     if (shelf_) way.y = 0;
     const float distance = way.Length();
-    if (distance < 0.08f && !(shelf_ && target_->y < position.y - 0.5f)) target_.reset();
-    else if (distance > 0) wanted = way * (MaxSpeed() * std::min(1.0f, distance / 0.7f + 0.12f) / distance);
+    if (distance < 0.08f && !(shelf_ && target_->y < position.y - 0.5f))
+      target_.reset();
+    else if (distance > 0)
+      wanted = way * (MaxSpeed() * std::min(1.0f, distance / 0.7f + 0.12f) / distance);
     // Nothing is below the target but its own shelf: any ledge will do.
     if (shelf_ && target_ && distance < 0.1f) wanted.x = MaxSpeed() * (position.x < shelf_->x ? -1.0f : 1.0f);
   }
@@ -159,7 +190,8 @@ void CharacterPlant::UpdateWalking(float seconds) {
 
 void CharacterPlant::WalkOffLedge() {
   if (!target_) {
-    position.x = Clamp(position.x, shelf_->x - shelf_->halfWidth * 0.98f, shelf_->x + shelf_->halfWidth * 0.98f);
+    position.x =
+        Clamp(position.x, shelf_->x - shelf_->halfWidth * 0.98f, shelf_->x + shelf_->halfWidth * 0.98f);
     velocity.x = 0;
     return;
   }
@@ -185,13 +217,15 @@ void CharacterPlant::UpdateJump(float seconds) {
 void CharacterPlant::Bounce(Vector2 wanted) {
   position = wanted;
   if (!around_.room.ClampPositionToWalls(position, view.HalfWidth(), view.Height())) return;
-  const float speed = velocity.Length(), back = -(0.55f - 0.3f * NormalizedWeight()), keep = 0.9f - 0.3f * NormalizedWeight();
+  const float speed = velocity.Length(), back = -(0.55f - 0.3f * NormalizedWeight()),
+              keep = 0.9f - 0.3f * NormalizedWeight();
   if (position.x != wanted.x) velocity = {velocity.x * back, velocity.y * keep};
   if (position.y != wanted.y) velocity = {velocity.x * keep, std::min(0.0f, velocity.y * back)};
   if (position.y != wanted.y && std::exchange(smashesCeiling, false)) onCeilingSmashed();
   if (speed < 3 || sinceImpact_ < 0.2f) return;
   sinceImpact_ = 0;
-  around_.sounds.Play(speed > kHurtSpeed ? "BumpHard" : "BumpSoft", 1.2f - 0.4f * NormalizedWeight(), Clamp01(speed / kHardImpact + 0.2f));
+  around_.sounds.Play(speed > kHurtSpeed ? "BumpHard" : "BumpSoft", 1.2f - 0.4f * NormalizedWeight(),
+                      Clamp01(speed / kHardImpact + 0.2f));
   view.Push(-3);
   if (speed > kHurtSpeed) voice.PlayVoice(VoiceEffect::HurtGrunt);
 }
@@ -200,11 +234,15 @@ void CharacterPlant::Land(LabShelf* shelf) {
   const float speed = -velocity.y;
   shelf_ = shelf;
   around_.room.ClampPositionToWalls(position, view.HalfWidth(), view.Height());
-  if (shelf) position.y = shelf->TopAt(position.x), shelf->Shake((position.x < shelf->x ? 1.0f : -1.0f) * speed * 4);
+  if (shelf)
+    position.y = shelf->TopAt(position.x), shelf->Shake((position.x < shelf->x ? 1.0f : -1.0f) * speed * 4);
   view.Push(Clamp(speed * 0.5f, 1.0f, 7.0f));
-  if (sinceLanding_ > 0.24f) around_.sounds.Play(speed > 9 ? "LandHard" : "LandSoft", 1.25f - 0.5f * NormalizedWeight(), Clamp01(0.25f + speed / 14));
+  if (sinceLanding_ > 0.24f)
+    around_.sounds.Play(speed > 9 ? "LandHard" : "LandSoft", 1.25f - 0.5f * NormalizedWeight(),
+                        Clamp01(0.25f + speed / 14));
   sinceLanding_ = 0;
-  around_.particles.Splash(position, static_cast<int>(speed), 0.12f * speed + 0.6f, effect == NurtureEffectType::Wet ? kDrop : kDust, 3);
+  around_.particles.Splash(position, static_cast<int>(speed), 0.12f * speed + 0.6f,
+                           effect == NurtureEffectType::Wet ? kDrop : kDust, 3);
   if (speed > kHurtSpeed) voice.PlayVoice(VoiceEffect::HurtGrunt), reactor.React(ReactionEnum::Woozy);
   velocity = {velocity.x * 0.45f, 0};
   smashesCeiling = false;
@@ -220,19 +258,23 @@ void CharacterPlant::UpdateFlying(float seconds) {
     position += velocity * step;
   }
   const Vector2 free = position;
-  if (around_.room.ClampPositionToWalls(position, view.HalfWidth(), view.Height())) velocity = {position.x == free.x ? velocity.x : 0, position.y == free.y ? velocity.y : 0};
+  if (around_.room.ClampPositionToWalls(position, view.HalfWidth(), view.Height()))
+    velocity = {position.x == free.x ? velocity.x : 0, position.y == free.y ? velocity.y : 0};
   floorY_ = Clamp(std::min(floorY_, position.y), around_.room.floorNear, around_.room.floorFar);
   position.y = std::max(position.y, around_.room.floorNear);
   view.lookAt = *finger_ + Vector2(0, 1);
   if (velocity.Length() > 10 && voice.Available(3)) voice.PlayVoice(VoiceEffect::Anticipation);
 }
 
-float CharacterPlant::FloatingHeight() const { return around_.room.waterLevel - view.Height() * (0.5f + 0.1f * NormalizedWeight()); }
+float CharacterPlant::FloatingHeight() const {
+  return around_.room.waterLevel - view.Height() * (0.5f + 0.1f * NormalizedWeight());
+}
 
 void CharacterPlant::Dive() {
   const float speed = -velocity.y;
   around_.sounds.Play("Splash", 1.3f - 0.5f * NormalizedWeight(), Clamp01(0.3f + speed / 12));
-  around_.particles.Splash({position.x, around_.room.waterLevel}, 8 + static_cast<int>(speed * 2), 1.5f + speed * 0.35f, kDrop);
+  around_.particles.Splash({position.x, around_.room.waterLevel}, 8 + static_cast<int>(speed * 2),
+                           1.5f + speed * 0.35f, kDrop);
   velocity = velocity * 0.6f;
   state_ = State::Swimming;
 }
@@ -243,8 +285,10 @@ void CharacterPlant::UpdateSwimming(float seconds) {
   float wanted = 0;
   if (target_) {
     const float way = target_->x - position.x;
-    if (std::abs(way) < 0.15f) target_.reset();
-    else wanted = Clamp(way * 2, -1.7f, 1.7f);
+    if (std::abs(way) < 0.15f)
+      target_.reset();
+    else
+      wanted = Clamp(way * 2, -1.7f, 1.7f);
   }
   velocity.x = Lerp(velocity.x, wanted, seconds * 2);
   for (float left = seconds; left > 0; left -= 0.01f) {
@@ -261,14 +305,21 @@ void CharacterPlant::UpdateSwimming(float seconds) {
 
 void CharacterPlant::ShowEffect(float seconds) {
   if (effect == NurtureEffectType::None) return;
-  view.tint = effect == NurtureEffectType::Warm ? kWarmTint : effect == NurtureEffectType::Wet ? kWetTint : Color(1, 1, 1, 0);
-  const float often = effect == NurtureEffectType::Fast ? velocity.Length() * 5 : effect == NurtureEffectType::Warm ? 7 : 3 + velocity.Length() * 2;
+  view.tint = effect == NurtureEffectType::Warm  ? kWarmTint
+              : effect == NurtureEffectType::Wet ? kWetTint
+                                                 : Color(1, 1, 1, 0);
+  const float often = effect == NurtureEffectType::Fast   ? velocity.Length() * 5
+                      : effect == NurtureEffectType::Warm ? 7
+                                                          : 3 + velocity.Length() * 2;
   if ((drip_ -= seconds * often) > 0) return;
   drip_ = 1;
-  const Vector2 at = position + Vector2(Random::Range(-1.0f, 1.0f) * view.HalfWidth(), Random::Value() * view.Height() * 0.8f);
+  const Vector2 at = position + Vector2(Random::Range(-1.0f, 1.0f) * view.HalfWidth(),
+                                        Random::Value() * view.Height() * 0.8f);
   if (effect == NurtureEffectType::Wet) around_.particles.Add({at, {}, kDrop, 0.08f, 0.6f, 14});
-  if (effect == NurtureEffectType::Warm) around_.particles.Add({at, {0, 1.2f}, {1, 0.75f, 0.3f, 0.7f}, 0.09f, 0.9f});
-  if (effect == NurtureEffectType::Fast) around_.particles.Add({at, velocity * -0.2f, {1, 1, 1, 0.6f}, 0.08f, 0.4f});
+  if (effect == NurtureEffectType::Warm)
+    around_.particles.Add({at, {0, 1.2f}, {1, 0.75f, 0.3f, 0.7f}, 0.09f, 0.9f});
+  if (effect == NurtureEffectType::Fast)
+    around_.particles.Add({at, velocity * -0.2f, {1, 1, 1, 0.6f}, 0.08f, 0.4f});
 }
 
 void CharacterPlant::Paint(PlantPainter& painter) const { view.Paint(painter); }

@@ -1,5 +1,6 @@
 #pragma once
-// A plant that lives in a room. It stands, walks where it is sent, hangs from a finger, and flies and bounces when it is thrown.
+// A plant that lives in a room. It stands, walks where it is sent, hangs from a finger, and flies and bounces
+// when it is thrown.
 #include <optional>
 
 #include "modules/Greenvat/character/CharacterReactor.h"
@@ -18,16 +19,17 @@ struct Surroundings {
 class CharacterPlant {
  public:
   enum class State { Idle, Walking, Jumping, Flying, Swimming };
-  CharacterPlant(const Surroundings& around, const PlantSaveData& data, engine::Vector2 at, bool isSeedling = false);
+  CharacterPlant(const Surroundings& around, const PlantSaveData& data, engine::Vector2 at,
+                 bool isSeedling = false);
   CharacterPlant(const CharacterPlant&) = delete;
 
   PlantView view;
   CharacterVoice voice;
   CharacterReactor reactor;
-  engine::Vector2 position, velocity;      // of its feet
-  float size = 1.08f;                      // where the floor is nearest
+  engine::Vector2 position, velocity;  // of its feet
+  float size = 1.08f;                  // where the floor is nearest
   NurtureEffectType effect = NurtureEffectType::None;
-  bool smashesCeiling = false;             // on this jump
+  bool smashesCeiling = false;  // on this jump
   engine::Delegate<void(engine::Vector2)> onFootstep;
   engine::Delegate<void()> onCeilingSmashed;
 
@@ -35,7 +37,7 @@ class CharacterPlant {
   void StandStill() { target_.reset(); }
   bool IsFollowing() const { return target_.has_value(); }
   void Jump(engine::Vector2 start);
-  void OnObjectImpact(engine::Vector2 push);                      // somebody or something has hit it
+  void OnObjectImpact(engine::Vector2 push);  // somebody or something has hit it
 
   void OnTouchStart(engine::Vector2 finger);
   void OnTouchUpdate(engine::Vector2 finger) { finger_ = finger; }
@@ -48,7 +50,7 @@ class CharacterPlant {
   bool IsInAirState() const { return state_ == State::Jumping || state_ == State::Flying; }
   bool IsSwimming() const { return state_ == State::Swimming; }
   bool IsOnShelf() const { return shelf_ != nullptr; }
-  float GroundY() const;                   // where it stands, or would land
+  float GroundY() const;  // where it stands, or would land
   float NormalizedWeight() const;
 
  private:
@@ -60,7 +62,7 @@ class CharacterPlant {
   void UpdateFlying(float seconds);
   void Dive();
   void UpdateSwimming(float seconds);
-  float FloatingHeight() const;            // where its feet are when the water carries it
+  float FloatingHeight() const;  // where its feet are when the water carries it
   void Bounce(engine::Vector2 wanted);
   void Land(LabShelf* shelf);
   void ShowEffect(float seconds);
@@ -69,10 +71,10 @@ class CharacterPlant {
   const Surroundings around_;
   State state_ = State::Idle;
   std::optional<engine::Vector2> target_, finger_;
-  engine::Vector2 grip_;                   // from its feet to the finger
+  engine::Vector2 grip_;  // from its feet to the finger
   bool hurries_ = false;
   LabShelf* shelf_ = nullptr;
-  float floorY_;                           // its place on the floor, from near to far
+  float floorY_;  // its place on the floor, from near to far
   float fallTime_ = 0, sinceImpact_ = 0, nextIdleCall_, sinceTap_ = 10, sinceLanding_ = 0, drip_ = 0;
   int taps_ = 0;
 };

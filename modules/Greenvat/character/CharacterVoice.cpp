@@ -7,19 +7,25 @@ using namespace engine;
 namespace Greenvat {
 
 static constexpr int kGrumpy = 0, kMischievous = 1, kCalls = 4;
-static constexpr const char* kClips[] = {"Call", "Anticipation", "Annoyed", "Dislike", "Eating", "FeelNice", "Evolution", "Hurt",
-                                         "JumpGrunt", "Puke", "Singing", "Surprised", "Powerup", "Laugh", "Yummy"};
+static constexpr const char* kClips[] = {"Call",     "Anticipation", "Annoyed", "Dislike",   "Eating",
+                                         "FeelNice", "Evolution",    "Hurt",    "JumpGrunt", "Puke",
+                                         "Singing",  "Surprised",    "Powerup", "Laugh",     "Yummy"};
 
 static int PriorityOf(VoiceEffect effect) {
   switch (effect) {
-    case VoiceEffect::Powerup: return 4;
-    case VoiceEffect::HappyEvolution: return 3;
-    case VoiceEffect::Surprised: return 2;
-    default: return 1;
+    case VoiceEffect::Powerup:
+      return 4;
+    case VoiceEffect::HappyEvolution:
+      return 3;
+    case VoiceEffect::Surprised:
+      return 2;
+    default:
+      return 1;
   }
 }
 
-CharacterVoice::CharacterVoice(const AudioHub& sounds, const PlantBlueprint& species, float pitch, bool isSeedling)
+CharacterVoice::CharacterVoice(const AudioHub& sounds, const PlantBlueprint& species, float pitch,
+                               bool isSeedling)
     : sounds_(sounds), species_(species), pitch_(pitch), isSeedling_(isSeedling) {}
 
 bool CharacterVoice::PlayVoice(VoiceEffect effect) {
@@ -27,7 +33,9 @@ bool CharacterVoice::PlayVoice(VoiceEffect effect) {
   priority_ = PriorityOf(effect);
   std::string clip = kClips[static_cast<size_t>(effect)];
   if (effect == VoiceEffect::UniqueCall) clip += std::to_string(species_.type % kCalls + 1);
-  if (effect == VoiceEffect::Surprised && (species_.personality == kGrumpy || species_.personality == kMischievous)) clip += "Scared";
+  if (effect == VoiceEffect::Surprised &&
+      (species_.personality == kGrumpy || species_.personality == kMischievous))
+    clip += "Scared";
   left_ = sounds_.Play(clip, pitch_ + (isSeedling_ ? Random::Range(-0.3f, 0.0f) : 0), isSeedling_ ? 0.4f : 1);
   return true;
 }

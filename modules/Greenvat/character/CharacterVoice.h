@@ -6,8 +6,21 @@
 namespace Greenvat {
 
 enum class VoiceEffect {
-  UniqueCall, Anticipation, AnnoyedGrunt, Dislike, Eating, FeelNice, HappyEvolution, HurtGrunt, JumpGrunt, Puke, Singing, Surprised,
-  Powerup, TickledLaugh, Yummy,
+  UniqueCall,
+  Anticipation,
+  AnnoyedGrunt,
+  Dislike,
+  Eating,
+  FeelNice,
+  HappyEvolution,
+  HurtGrunt,
+  JumpGrunt,
+  Puke,
+  Singing,
+  Surprised,
+  Powerup,
+  TickledLaugh,
+  Yummy,
 };
 
 class CharacterVoice {

@@ -5,7 +5,22 @@
 namespace Greenvat {
 
 enum class ReactionEnum {
-  None, StationLike, StationDislike, EvolutionBuildup, Eat, Taste, Jump, Surprised, Idle, Hello, Hate, Puke, Yummy, Yawn, Sing, Woozy,
+  None,
+  StationLike,
+  StationDislike,
+  EvolutionBuildup,
+  Eat,
+  Taste,
+  Jump,
+  Surprised,
+  Idle,
+  Hello,
+  Hate,
+  Puke,
+  Yummy,
+  Yawn,
+  Sing,
+  Woozy,
 };
 enum class Mood { Calm, Happy, Surprised, Disgusted, Chewing, Yawning, Singing, Dizzy };
 

@@ -10,11 +10,15 @@ using namespace engine;
 
 namespace Greenvat {
 
-static constexpr float kColumn = 2.5f, kUpperRow = 1.5f, kLowerRow = -1.15f, kFirstColumn = -4.75f, kPlantSize = 0.56f, kFloor = -4.3f;
+static constexpr float kColumn = 2.5f, kUpperRow = 1.5f, kLowerRow = -1.15f, kFirstColumn = -4.75f,
+                       kPlantSize = 0.56f, kFloor = -4.3f;
 static constexpr Vector2 kCrossBreedPlace{-5, -4.1f}, kCarePlace{-0.7f, -3.55f};
 static constexpr int kColumns = 5;
-static constexpr Color kShadow{0.80f, 0.84f, 0.70f, 1}, kRing{1, 0.78f, 0.27f, 1}, kArrow{0.35f, 0.70f, 0.41f, 1}, kDrop{0.36f, 0.68f, 0.96f, 1}, kSun{1, 0.70f, 0.2f, 1}, kBolt{0.91f, 0.36f, 0.62f, 1};
-static constexpr Color kNutrients[] = {{0.60f, 0.42f, 0.26f, 1}, {0.69f, 0.42f, 0.88f, 1}, {0.61f, 0.77f, 0.24f, 1}};
+static constexpr Color kShadow{0.80f, 0.84f, 0.70f, 1}, kRing{1, 0.78f, 0.27f, 1},
+    kArrow{0.35f, 0.70f, 0.41f, 1}, kDrop{0.36f, 0.68f, 0.96f, 1}, kSun{1, 0.70f, 0.2f, 1},
+    kBolt{0.91f, 0.36f, 0.62f, 1};
+static constexpr Color kNutrients[] = {
+    {0.60f, 0.42f, 0.26f, 1}, {0.69f, 0.42f, 0.88f, 1}, {0.61f, 0.77f, 0.24f, 1}};
 static constexpr Color kWhite{1, 1, 1, 1}, kCross{0.89f, 0.28f, 0.24f, 1};
 
 void ChartController::Fields(FieldVisitor& f) {
@@ -28,24 +32,32 @@ void ChartController::OnStart() {
   const std::vector<PlantBlueprint>& species = Species().Plants();
   for (size_t i = 0; i < species.size(); ++i) {
     PlantSaveData data;
-    data.baseType = species[i].type, data.colorSetIndex = species[i].colorSetIndex, data.breedAttributes = species[i].breedAttributes;
+    data.baseType = species[i].type, data.colorSetIndex = species[i].colorSetIndex,
+    data.breedAttributes = species[i].breedAttributes;
     const bool isKnown = Data().IsPlantTypeUnlocked(species[i].type);
     if (isKnown) data.id = Data().GetOrCreatePlantIDForType(species[i].type);
     const int place = static_cast<int>(i);
-    AddPlant(data, {kFirstColumn + kColumn * static_cast<float>(place % kColumns), place < kColumns ? kUpperRow : kLowerRow}, isKnown);
+    AddPlant(data,
+             {kFirstColumn + kColumn * static_cast<float>(place % kColumns),
+              place < kColumns ? kUpperRow : kLowerRow},
+             isKnown);
   }
   // The newest cross-breed has a place of its own.
-  if (!Data().LatestCrossBreeds().empty()) AddPlant(Data().LatestCrossBreeds().front(), kCrossBreedPlace, true);
+  if (!Data().LatestCrossBreeds().empty())
+    AddPlant(Data().LatestCrossBreeds().front(), kCrossBreedPlace, true);
   const PlantSaveData& current = CurrentPlant();
   auto shown = std::ranges::find(plants_, current.id, &ChartPlant::id);
-  if (shown == plants_.end()) shown = std::ranges::find_if(plants_, [&](const ChartPlant& plant) { return plant.view->Species().type == current.baseType; });
+  if (shown == plants_.end())
+    shown = std::ranges::find_if(
+        plants_, [&](const ChartPlant& plant) { return plant.view->Species().type == current.baseType; });
   selected_ = static_cast<size_t>(shown - plants_.begin());
   DrawLinesForPlant(plants_[selected_]);
   MakeCharacter(current.id, 10);
 }
 
 void ChartController::AddPlant(const PlantSaveData& data, Vector2 at, bool isKnown) {
-  ChartPlant plant{std::make_unique<PlantView>(Species(), data), isKnown ? data.id : 0, at, 0, 0.25f + 0.05f * static_cast<float>(plants_.size())};
+  ChartPlant plant{std::make_unique<PlantView>(Species(), data), isKnown ? data.id : 0, at, 0,
+                   0.25f + 0.05f * static_cast<float>(plants_.size())};
   plant.view->at = at, plant.view->scale = 0;
   plant.view->isSilhouette = !isKnown;
   if (!isKnown) plant.view->tint = kShadow;
@@ -54,7 +66,8 @@ void ChartController::AddPlant(const PlantSaveData& data, Vector2 at, bool isKno
 
 void ChartController::MakeCharacter(int32_t id, float x) {
   const PlantSaveData* data = Data().GetDataForPlantId(id);
-  character_ = std::make_unique<CharacterPlant>(Surroundings{Species(), Sounds(), room_, particles_}, data ? *data : CurrentPlant(), Vector2(x, kFloor));
+  character_ = std::make_unique<CharacterPlant>(Surroundings{Species(), Sounds(), room_, particles_},
+                                                data ? *data : CurrentPlant(), Vector2(x, kFloor));
   character_->size = 0.86f;
   character_->SetTarget({4.3f, kFloor}, true);
 }
@@ -63,7 +76,8 @@ void ChartController::MakeCharacter(int32_t id, float x) {
 
 ChartController::ChartPlant* ChartController::PlantAtPosition(Vector2 at) {
   for (ChartPlant& plant : plants_)
-    if (std::abs(at.x - plant.at.x) < 1.1f && at.y > plant.at.y - 0.2f && at.y < plant.at.y + 2.3f) return &plant;
+    if (std::abs(at.x - plant.at.x) < 1.1f && at.y > plant.at.y - 0.2f && at.y < plant.at.y + 2.3f)
+      return &plant;
   return nullptr;
 }
 
@@ -75,7 +89,8 @@ ChartController::ChartPlant* ChartController::ChartPlantForType(int32_t type) {
 
 void ChartController::OnFingerDown(const Finger& finger) {
   touchStart_ = finger.at;
-  if ((isCharacterTouched_ = character_->view.Contains(finger.at))) return character_->OnTouchStart(finger.at);
+  if ((isCharacterTouched_ = character_->view.Contains(finger.at)))
+    return character_->OnTouchStart(finger.at);
   ChartPlant* plant = PlantAtPosition(finger.at);
   if (!plant || !plant->id) return;
   hovered_ = static_cast<size_t>(plant - plants_.data());
@@ -84,9 +99,12 @@ void ChartController::OnFingerDown(const Finger& finger) {
 
 void ChartController::OnFingerHeld(const Finger& finger) {
   for (ChartPlant& plant : plants_) plant.view->lookAt = finger.at;
-  if (isCharacterTouched_) character_->OnTouchUpdate(finger.at);
-  else character_->reactor.LookAt(finger.at, 1);
-  if (hovered_ < plants_.size() && PlantAtPosition(finger.at) != &plants_[hovered_]) hovered_ = plants_.size();
+  if (isCharacterTouched_)
+    character_->OnTouchUpdate(finger.at);
+  else
+    character_->reactor.LookAt(finger.at, 1);
+  if (hovered_ < plants_.size() && PlantAtPosition(finger.at) != &plants_[hovered_])
+    hovered_ = plants_.size();
 }
 
 void ChartController::OnFingerUp(const Finger& finger, bool cancelled) {
@@ -114,16 +132,21 @@ void ChartController::DrawLinesForPlant(const ChartPlant& plant) {
   const PlantBlueprint& species = plant.view->Species();
   const Vector2 middle(0, 0.95f);
   for (const EvolutionInfo& evolution : species.evolutions)
-    if (ChartPlant* to = ChartPlantForType(evolution.evolvesTo)) lines_.push_back({plant.at + middle, to->at + middle, evolution.trigger});
+    if (ChartPlant* to = ChartPlantForType(evolution.evolvesTo))
+      lines_.push_back({plant.at + middle, to->at + middle, evolution.trigger});
   for (const PlantBlueprint& result : Species().Plants()) {
     if (result.crossBreedA != species.type && result.crossBreedB != species.type) continue;
-    const ChartPlant *to = ChartPlantForType(result.type), *partner = ChartPlantForType(result.crossBreedA == species.type ? result.crossBreedB : result.crossBreedA);
-    if (to && partner && partner->id) lines_.push_back({plant.at + middle, to->at + middle, NurtureEffectType::None, partner->view.get()});
+    const ChartPlant *to = ChartPlantForType(result.type),
+                     *partner = ChartPlantForType(result.crossBreedA == species.type ? result.crossBreedB
+                                                                                     : result.crossBreedA);
+    if (to && partner && partner->id)
+      lines_.push_back({plant.at + middle, to->at + middle, NurtureEffectType::None, partner->view.get()});
   }
   // Over the heads of those between, and each above the one before. To the one below it goes along the side.
   for (size_t i = 0; i < lines_.size(); ++i) {
     const float more = static_cast<float>(i);
-    lines_[i].bow = std::abs(lines_[i].to.x - lines_[i].from.x) < 1 ? Vector2(2.2f + 0.8f * more, 0) : Vector2(0, 1.7f + 1.15f * more);
+    lines_[i].bow = std::abs(lines_[i].to.x - lines_[i].from.x) < 1 ? Vector2(2.2f + 0.8f * more, 0)
+                                                                    : Vector2(0, 1.7f + 1.15f * more);
   }
 }
 
@@ -144,8 +167,10 @@ void ChartController::OnFrame() {
     ChartPlant& plant = plants_[i];
     if ((plant.wait -= seconds) < 0) plant.grown = MoveTowards(plant.grown, 1, seconds * 3);
     const float bigger = i == hovered_ ? 1.18f : i == selected_ ? 1.08f : 1;
-    plant.view->scale = Lerp(plant.view->scale, kPlantSize * bigger * EaseOut(Easing::kBack, plant.grown), seconds * 16);
-    plant.view->at = plant.at + Vector2(0, i == selected_ ? 0.1f * std::abs(std::sin(selectionTime_ * 2.5f)) : 0);
+    plant.view->scale =
+        Lerp(plant.view->scale, kPlantSize * bigger * EaseOut(Easing::kBack, plant.grown), seconds * 16);
+    plant.view->at =
+        plant.at + Vector2(0, i == selected_ ? 0.1f * std::abs(std::sin(selectionTime_ * 2.5f)) : 0);
     plant.view->Tick(seconds);
   }
   for (ChartLine& line : lines_) line.drawn = MoveTowards(line.drawn, 1, seconds * 1.6f);
@@ -160,15 +185,19 @@ static void PaintCareIcon(PlantPainter& painter, Vector2 at, NurtureEffectType c
   painter.Spot(at, Vector2(0.42f, 0.42f) * size, kWhite);
   switch (care) {
     case NurtureEffectType::Wet:
-      painter.Blade(at + Vector2(0, -0.1f * size), 90, 0.42f * size, 0.3f * size, kDrop), painter.Ball(at - Vector2(0, 0.06f * size), Vector2(0.17f, 0.17f) * size, kDrop);
+      painter.Blade(at + Vector2(0, -0.1f * size), 90, 0.42f * size, 0.3f * size, kDrop),
+          painter.Ball(at - Vector2(0, 0.06f * size), Vector2(0.17f, 0.17f) * size, kDrop);
       break;
     case NurtureEffectType::Warm:
-      for (int i = 0; i < 8; ++i) painter.Blade(at, 45 * static_cast<float>(i), 0.34f * size, 0.12f * size, kSun);
+      for (int i = 0; i < 8; ++i)
+        painter.Blade(at, 45 * static_cast<float>(i), 0.34f * size, 0.12f * size, kSun);
       painter.Ball(at, Vector2(0.18f, 0.18f) * size, kSun);
       break;
     default:
-      painter.Triangle(at + Vector2(0.1f, 0.3f) * size, at + Vector2(-0.2f, -0.04f) * size, at + Vector2(0.06f, -0.04f) * size, kBolt);
-      painter.Triangle(at + Vector2(-0.1f, -0.3f) * size, at + Vector2(0.2f, 0.05f) * size, at + Vector2(-0.06f, 0.05f) * size, kBolt);
+      painter.Triangle(at + Vector2(0.1f, 0.3f) * size, at + Vector2(-0.2f, -0.04f) * size,
+                       at + Vector2(0.06f, -0.04f) * size, kBolt);
+      painter.Triangle(at + Vector2(-0.1f, -0.3f) * size, at + Vector2(0.2f, 0.05f) * size,
+                       at + Vector2(-0.06f, 0.05f) * size, kBolt);
   }
 }
 
@@ -206,8 +235,10 @@ void ChartController::PaintCare(PlantPainter& painter) const {
     if (!species.LikesNutrient(type) && !species.DislikesNutrient(type)) continue;
     const Vector2 at = next(species.LikesNutrient(type));
     painter.Spot(at, Vector2(0.42f, 0.42f) * size, kWhite);
-    painter.Box(at - Vector2(0, 0.03f), Vector2(0.17f, 0.2f) * size, 0.06f * size, kNutrients[static_cast<size_t>(type)]);
-    painter.Box(at + Vector2(0, 0.21f * size), Vector2(0.1f, 0.05f) * size, 0.03f * size, Darker(kNutrients[static_cast<size_t>(type)]));
+    painter.Box(at - Vector2(0, 0.03f), Vector2(0.17f, 0.2f) * size, 0.06f * size,
+                kNutrients[static_cast<size_t>(type)]);
+    painter.Box(at + Vector2(0, 0.21f * size), Vector2(0.1f, 0.05f) * size, 0.03f * size,
+                Darker(kNutrients[static_cast<size_t>(type)]));
   }
 }
 
@@ -215,8 +246,10 @@ void ChartController::Paint() {
   Mesh& board = EmptyMesh(*m_Board);
   PlantPainter far(board);
   const ChartPlant& selected = plants_[selected_];
-  far.Spot(selected.at + Vector2(0, 0.95f), Vector2(1.22f, 1.3f) * (1 + 0.03f * std::sin(time_ * 4)), kRing.WithAlpha(0.55f));
-  if (plants_.size() > Species().Plants().size()) far.Box(kCrossBreedPlace + Vector2(0, 0.95f), {1.2f, 1.3f}, 0.3f, {1, 1, 1, 0.7f});
+  far.Spot(selected.at + Vector2(0, 0.95f), Vector2(1.22f, 1.3f) * (1 + 0.03f * std::sin(time_ * 4)),
+           kRing.WithAlpha(0.55f));
+  if (plants_.size() > Species().Plants().size())
+    far.Box(kCrossBreedPlace + Vector2(0, 0.95f), {1.2f, 1.3f}, 0.3f, {1, 1, 1, 0.7f});
   for (const ChartPlant& plant : plants_) plant.view->Paint(far);
   far.SetPlace({});
   for (const ChartLine& line : lines_) PaintLine(far, line);

@@ -1,6 +1,6 @@
 #pragma once
-// All species on a board. Those that the child has had can be chosen; the others are shadows. Arrows show what becomes of the
-// chosen one, and by what care, or together with whom.
+// All species on a board. Those that the child has had can be chosen; the others are shadows. Arrows show
+// what becomes of the chosen one, and by what care, or together with whom.
 #include "modules/Greenvat/character/CharacterPlant.h"
 #include "modules/Greenvat/shell/SceneController.h"
 
@@ -15,7 +15,7 @@ class ChartController : public SceneController {
  private:
   struct ChartPlant {
     std::unique_ptr<PlantView> view;
-    int32_t id = 0;             // of the plant; 0 while it is unknown
+    int32_t id = 0;  // of the plant; 0 while it is unknown
     engine::Vector2 at;
     float grown = 0, wait = 0;
   };
@@ -23,7 +23,7 @@ class ChartController : public SceneController {
     engine::Vector2 from, to;
     NurtureEffectType care = NurtureEffectType::None;
     const PlantView* partner = nullptr;
-    engine::Vector2 bow;        // how far its middle is pulled aside
+    engine::Vector2 bow;  // how far its middle is pulled aside
     float drawn = 0;
   };
   void OnFingerDown(const Finger& finger) override;
@@ -47,7 +47,7 @@ class ChartController : public SceneController {
   std::vector<ChartLine> lines_;
   size_t selected_ = 0, hovered_ = ~size_t{0};
   std::unique_ptr<CharacterPlant> character_;
-  int32_t newPlantId_ = 0;      // that comes when the one in front has left
+  int32_t newPlantId_ = 0;  // that comes when the one in front has left
   bool isCharacterTouched_ = false;
   engine::Vector2 touchStart_;
   float time_ = 0, selectionTime_ = 0;

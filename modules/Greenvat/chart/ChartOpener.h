@@ -1,5 +1,6 @@
 #pragma once
-// A ring on a cord, at the top of the room. Pulled down, or tapped, it brings the chart of all plants with it.
+// A ring on a cord, at the top of the room. Pulled down, or tapped, it brings the chart of all plants with
+// it.
 #include "modules/Greenvat/shell/AudioHub.h"
 #include "modules/Greenvat/view/PlantPainter.h"
 

@@ -7,7 +7,8 @@ namespace Greenvat {
 static constexpr float kLandRotation = 4, kPressRotation = 2, kStiffness = 190, kDamping = 9;
 
 void LabShelf::Tick(float seconds) {
-  const float wanted = give * (-kLandRotation * weightAt * Clamp01(weight) - (isPressed ? kPressRotation : 0));
+  const float wanted =
+      give * (-kLandRotation * weightAt * Clamp01(weight) - (isPressed ? kPressRotation : 0));
   for (float left = seconds; left > 0; left -= 0.01f) {
     const float step = std::min(left, 0.01f);
     tiltSpeed += ((wanted - tilt) * kStiffness - tiltSpeed * kDamping) * step;
@@ -29,10 +30,13 @@ bool CollisionManager::ClampPositionToWalls(Vector2& at, float halfWidth, float 
 
 LabShelf* CollisionManager::ShelfBetween(Vector2 from, Vector2 to) {
   for (LabShelf& shelf : shelves)
-    if (shelf.IsBelow(to.x) && from.y >= shelf.TopAt(from.x) - 0.02f && to.y < shelf.TopAt(to.x)) return &shelf;
+    if (shelf.IsBelow(to.x) && from.y >= shelf.TopAt(from.x) - 0.02f && to.y < shelf.TopAt(to.x))
+      return &shelf;
   return nullptr;
 }
 
-float CollisionManager::ScaleAt(float groundY) const { return Lerp(1, 0.8f, (groundY - floorNear) / std::max(0.1f, floorFar - floorNear)); }
+float CollisionManager::ScaleAt(float groundY) const {
+  return Lerp(1, 0.8f, (groundY - floorNear) / std::max(0.1f, floorFar - floorNear));
+}
 
 }  // namespace Greenvat

@@ -1,5 +1,6 @@
 #pragma once
-// Where plants can be: between the walls, on the floor, which reaches from the back to the front, and on shelves.
+// Where plants can be: between the walls, on the floor, which reaches from the back to the front, and on
+// shelves.
 #include <algorithm>
 #include <vector>
 
@@ -13,7 +14,7 @@ struct LabShelf {
   float tilt = 0, tiltSpeed = 0;  // degrees
   float give = 1;                 // how easily it tilts
   bool isPressed = false;
-  float weightAt = 0, weight = 0; // this frame's load: where it is, from -1 to 1, and how much
+  float weightAt = 0, weight = 0;  // this frame's load: where it is, from -1 to 1, and how much
 
   float TopAt(float atX) const { return top + std::tan(tilt * engine::kDegToRad) * (atX - x); }
   bool IsBelow(float atX) const { return std::abs(atX - x) < halfWidth; }
@@ -25,7 +26,7 @@ class CollisionManager {
  public:
   float left = -7, right = 7, ceiling = 4.9f;
   float floorNear = -4.5f, floorFar = -2.7f;
-  float waterLevel = -100;        // the height of its surface
+  float waterLevel = -100;  // the height of its surface
   std::vector<LabShelf> shelves;
 
   engine::Vector2 ClampToFloor(engine::Vector2 at, float halfWidth) const;

@@ -6,7 +6,8 @@ using namespace engine;
 
 namespace Greenvat {
 
-static constexpr float kWaitAfterPan = 2.5f, kEdge = 0.8f;  // so far it can be pulled over the end of the room
+static constexpr float kWaitAfterPan = 2.5f,
+                       kEdge = 0.8f;  // so far it can be pulled over the end of the room
 
 void LabCameraController::SetPosition(float x) { x_ = Clamp(x, left_, right_), speed_ = 0; }
 

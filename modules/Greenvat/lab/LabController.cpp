@@ -12,8 +12,12 @@ using namespace engine;
 namespace Greenvat {
 
 static constexpr size_t kMostResidents = 7;
-static constexpr float kHalfRoom = 15.5f, kShelfHalfWidth = 1.95f, kTapTime = 0.3f, kSlide = 0.3f, kStationHeight = 2.9f;
+static constexpr float kHalfRoom = 15.5f, kShelfHalfWidth = 1.95f, kTapTime = 0.3f, kSlide = 0.3f,
+                       kStationHeight = 2.9f;
 static constexpr float kFirstPot = -3, kPotStep = 6, kPotFloor = -2.62f, kPottingTime = 1;
+static constexpr Vector2 kClockPlace{-14.5f, 1.5f}, kSpiderPlace{14.5f, 1.8f};
+static constexpr float kBesideShelf = 2.95f;
+static constexpr int kFlyInterval = 5;
 static constexpr const char* kChartScene = "ChartScene";
 static constexpr Vector2 kCanHome{-9, -0.5f};
 static constexpr Color kWood{0.80f, 0.56f, 0.33f, 1}, kIron{0.25f, 0.45f, 0.36f, 1};
@@ -32,9 +36,50 @@ void LabController::OnStart() {
   toys_.emplace(Surroundings{Species(), Sounds(), room_, particles_});
   for (CharacterPlant* plant : AllPlants()) Watch(*plant);
   savedNurtureEffect = NurtureEffectType::None;
+  SetUpCreatures();
   chartOpener_.emplace(Sounds(), previousLoadedSceneName == kChartScene);
   MoveCamera(0);
   camera_.SetPosition(Current().position.x);
+  if (!Data().HasSeenTutorial()) ShowTutorial();
+}
+
+// The fly comes with every fifth visit.
+void LabController::SetUpCreatures() {
+  clock_.emplace(kClockPlace);
+  spider_.emplace(kSpiderPlace, room_.ceiling + 0.5f);
+  if (++flyAppearCount_ < kFlyInterval) return;
+  flyAppearCount_ = 0;
+  fly_.emplace(Sounds(), Vector2(room_.left, 3));
+}
+
+// --- The first time
+
+// From left to right, by the can as well. The plant isn't there yet.
+void LabController::ShowTutorial() {
+  Data().SetHasSeenTutorial(true);
+  Current().position.x = kBesideShelf;
+  std::vector<float> stops{kCanHome.x};
+  for (const LabWorkStation& station : m_WorkStations) stops.push_back(station.picture->LocalPosition().x);
+  std::ranges::sort(stops);
+  stops.push_back(Current().position.x);
+  tutorial_.ShowTutorial(stops);
+}
+
+void LabController::PlayTutorial(float seconds) {
+  const std::optional<size_t> reached = tutorial_.Tick(seconds);
+  camera_.SetPosition(tutorial_.Position());
+  if (reached) {
+    Sounds().Play("Present", std::pow(2.0f, static_cast<float>(*reached) * 2 / 12));
+    for (size_t i = 0; i < m_WorkStations.size(); ++i)
+      if (std::abs(room_.shelves[i].x - tutorial_.Position()) < 0.5f)
+        m_WorkStations[i].picture->SetLocalScale({1.22f, 0.76f, 1}), room_.shelves[i].Shake(70);
+  }
+  if (tutorial_.IsPlayingTutorial()) return;
+  Current().position.y = room_.ceiling - Current().view.Height();
+  Current().Jump({});
+  Current().reactor.React(ReactionEnum::Hello, 1.6f);
+  particles_.Confetti(Current().position + Vector2(0, 1), 24, 4, 1);
+  Sounds().Play("Pop");
 }
 
 void LabController::BuildShelves() {
@@ -48,7 +93,8 @@ void LabController::BuildShelves() {
 
 void LabController::SetUpPots() {
   for (PotSaveData& save : Data().Pots()) {
-    pots_.emplace_back(Species(), Sounds(), save, Vector2(kFirstPot + kPotStep * static_cast<float>(save.potID), kPotFloor));
+    pots_.emplace_back(Species(), Sounds(), save,
+                       Vector2(kFirstPot + kPotStep * static_cast<float>(save.potID), kPotFloor));
     pots_.back().Setup(save.plantID ? Data().GetDataForPlantId(save.plantID) : nullptr);
   }
   can_.emplace(Sounds(), particles_, kCanHome, room_.ceiling - 0.6f);
@@ -77,7 +123,8 @@ void LabController::MakeResidents() {
   }
   current.Tick(0);
   current.reactor.React(ReactionEnum::Hello, 0.9f);
-  if (const PlantSaveData* parent = Data().GetDataForPlantId(seedlingParent)) seedlings_.Init(around, *parent, {SeedlingParent().position.x, -3.9f}, numberOfSeedlings);
+  if (const PlantSaveData* parent = Data().GetDataForPlantId(seedlingParent))
+    seedlings_.Init(around, *parent, {SeedlingParent().position.x, -3.9f}, numberOfSeedlings);
 }
 
 void LabController::Watch(CharacterPlant& plant) {
@@ -132,6 +179,7 @@ LabWorkStation* LabController::StationAt(Vector2 point) {
 }
 
 void LabController::OnFingerDown(const Finger& finger) {
+  if (tutorial_.IsPlayingTutorial()) return;
   touchStart_ = screenBefore_ = finger.screen, touchTime_ = 0, slid_ = false;
   if (chartOpener_->Contains(finger.at)) {
     touched_ = Touched::Chart;
@@ -170,7 +218,9 @@ void LabController::OnFingerHeld(const Finger& finger) {
     if (plant != held_) plant->reactor.LookAt(finger.at, 1.2f);
   for (PottedPlant& pot : pots_) pot.LookAt(finger.at);
   switch (touched_) {
-    case Touched::Plant: held_->OnTouchUpdate(finger.at); break;
+    case Touched::Plant:
+      held_->OnTouchUpdate(finger.at);
+      break;
     case Touched::Station: {
       const bool isOn = StationAt(finger.at) == pressed_;
       if (isOn != (pressed_->press > 0)) Sounds().Play(isOn ? "Press" : "Release");
@@ -178,12 +228,23 @@ void LabController::OnFingerHeld(const Finger& finger) {
       camera_.StallCamera(0.5f);
       break;
     }
-    case Touched::Chart: chartOpener_->Drag(finger.at), camera_.StallCamera(0.5f); break;
-    case Touched::Ball: toys_->Ball().Drag(finger.at); break;
-    case Touched::Can: can_->Drag(finger.at); break;
-    case Touched::Pot: camera_.StallCamera(0.5f); break;
-    case Touched::Room: HoldRoom(finger); break;
-    case Touched::Nothing: break;
+    case Touched::Chart:
+      chartOpener_->Drag(finger.at), camera_.StallCamera(0.5f);
+      break;
+    case Touched::Ball:
+      toys_->Ball().Drag(finger.at);
+      break;
+    case Touched::Can:
+      can_->Drag(finger.at);
+      break;
+    case Touched::Pot:
+      camera_.StallCamera(0.5f);
+      break;
+    case Touched::Room:
+      HoldRoom(finger);
+      break;
+    case Touched::Nothing:
+      break;
   }
   screenBefore_ = finger.screen;
 }
@@ -191,10 +252,13 @@ void LabController::OnFingerHeld(const Finger& finger) {
 // A slide moves the view. Who only rests on the floor is followed.
 void LabController::HoldRoom(const Finger& finger) {
   const bool pans = camera_.GetState() == LabCameraController::State::Panning;
-  if (pans || (slid_ && touchTime_ < kTapTime)) return camera_.Pan(WorldAt(screenBefore_).x - WorldAt(finger.screen).x, Time::DeltaTime());
+  if (pans || (slid_ && touchTime_ < kTapTime))
+    return camera_.Pan(WorldAt(screenBefore_).x - WorldAt(finger.screen).x, Time::DeltaTime());
   if (touchTime_ < kTapTime) return;
-  if (finger.at.y < room_.floorFar + 0.5f) Current().SetTarget(finger.at, true);
-  else if (slid_) camera_.Pan(WorldAt(screenBefore_).x - WorldAt(finger.screen).x, Time::DeltaTime());
+  if (finger.at.y < room_.floorFar + 0.5f)
+    Current().SetTarget(finger.at, true);
+  else if (slid_)
+    camera_.Pan(WorldAt(screenBefore_).x - WorldAt(finger.screen).x, Time::DeltaTime());
 }
 
 void LabController::OnFingerUp(const Finger& finger, bool cancelled) {
@@ -226,7 +290,8 @@ void LabController::OnFingerUp(const Finger& finger, bool cancelled) {
 
 // Who was touched last is the one that goes to the machines.
 void LabController::ChoosePlant(CharacterPlant& plant) {
-  auto chosen = std::ranges::find_if(residents_, [&](const Resident& resident) { return resident.plant.get() == &plant; });
+  auto chosen = std::ranges::find_if(
+      residents_, [&](const Resident& resident) { return resident.plant.get() == &plant; });
   if (chosen == residents_.begin() || chosen == residents_.end()) return;
   std::rotate(residents_.begin(), chosen, chosen + 1);
   Data().SetCurrentPlantId(plant.view.Data().id);
@@ -256,7 +321,8 @@ void LabController::PotSeedlings(float seconds) {
     each.time += seconds;
     const float way = Clamp01(each.time / kPottingTime);
     PlantView& view = seedling.view;
-    view.at = Lerp(each.from, pressedPot_->Rim() - Vector2(0, 0.3f), way) + Vector2(0, 2.6f * std::sin(way * kPi));
+    view.at =
+        Lerp(each.from, pressedPot_->Rim() - Vector2(0, 0.3f), way) + Vector2(0, 2.6f * std::sin(way * kPi));
     view.isInAir = way > 0, view.lookAt = pressedPot_->Rim();
     view.scale = seedling.size * 0.95f * (1 - 0.5f * way * way);
     view.lean = 300 * way;
@@ -268,7 +334,8 @@ void LabController::PotSeedlings(float seconds) {
   }
   std::erase_if(potted_, [](const PottedSeedling& each) { return each.time >= kPottingTime; });
   if (!potted_.empty() || !pottedCount_) return;
-  if (const PlantSaveData* parent = Data().GetDataForPlantId(seedlingParent)) pressedPot_->PotPlant(*parent, static_cast<int32_t>(pottedCount_));
+  if (const PlantSaveData* parent = Data().GetDataForPlantId(seedlingParent))
+    pressedPot_->PotPlant(*parent, static_cast<int32_t>(pottedCount_));
   pottedCount_ = 0;
   Sounds().Play("New");
 }
@@ -277,9 +344,12 @@ void LabController::PotSeedlings(float seconds) {
 
 void LabController::Live(float seconds) {
   for (Resident& resident : residents_) {
+    if (tutorial_.IsPlayingTutorial() && resident.plant.get() == &Current()) continue;
     Wander(resident, seconds);
     resident.plant->Tick(seconds);
   }
+  clock_->Tick(seconds), spider_->Tick(seconds, Current().view.Middle());
+  if (fly_) fly_->Tick(seconds, Current().view.Middle());
   seedlings_.Tick(seconds, SeedlingParent());
   PotSeedlings(seconds);
   for (PottedPlant& pot : pots_) pot.Tick(seconds, particles_);
@@ -300,19 +370,27 @@ void LabController::Wander(Resident& resident, float seconds) {
   const bool isCurrent = &plant == &Current();
   resident.nextWalk = Random::Range(3.0f, 9.0f) + (isCurrent ? 5 : 0);
   const float far = isCurrent ? 2.5f : 5.5f;
-  plant.SetTarget({plant.position.x + Random::Range(-far, far), Random::Range(room_.floorNear, room_.floorFar)});
-  if (!plant.reactor.IsLooking()) plant.reactor.LookAt(residents_[static_cast<size_t>(Random::Range(0, static_cast<int>(residents_.size())))].plant->view.Middle(), 2);
+  plant.SetTarget(
+      {plant.position.x + Random::Range(-far, far), Random::Range(room_.floorNear, room_.floorFar)});
+  if (!plant.reactor.IsLooking())
+    plant.reactor.LookAt(
+        residents_[static_cast<size_t>(Random::Range(0, static_cast<int>(residents_.size())))]
+            .plant->view.Middle(),
+        2);
 }
 
 // The current plant comes after a view that was moved away from it.
 void LabController::FollowCamera(float seconds) {
   CharacterPlant& current = Current();
-  const bool isAway = std::abs(current.position.x - camera_.Position()) > 4 && camera_.GetState() != LabCameraController::State::Following;
+  const bool isAway = std::abs(current.position.x - camera_.Position()) > 4 &&
+                      camera_.GetState() != LabCameraController::State::Following;
   awayFromCamera_ = isAway && !current.HasTouch() ? awayFromCamera_ + seconds : 0;
-  if (awayFromCamera_ > 0.5f && !current.IsInAirState()) current.SetTarget({camera_.Position(), current.position.y}, true);
+  if (awayFromCamera_ > 0.5f && !current.IsInAirState())
+    current.SetTarget({camera_.Position(), current.position.y}, true);
 }
 
-// Somebody who flies into others knocks them over. Those who stand in each other's way step aside, and say hello now and then.
+// Somebody who flies into others knocks them over. Those who stand in each other's way step aside, and say
+// hello now and then.
 void LabController::Meet() {
   const std::vector<CharacterPlant*> all = AllPlants();
   for (CharacterPlant* a : all)
@@ -322,13 +400,18 @@ void LabController::Meet() {
       const Vector2 way = other.position - one.position;
       const float near = one.view.HalfWidth() + other.view.HalfWidth();
       if (std::abs(way.x) > near * 1.6f) continue;
-      if (one.GetState() == CharacterPlant::State::Jumping && one.velocity.Length() > 6 && !other.HasTouch() && std::abs(way.x) < near && std::abs(way.y) < one.view.Height() * 0.7f && Dot(way, one.velocity) > 0) {
+      if (one.GetState() == CharacterPlant::State::Jumping && one.velocity.Length() > 6 &&
+          !other.HasTouch() && std::abs(way.x) < near && std::abs(way.y) < one.view.Height() * 0.7f &&
+          Dot(way, one.velocity) > 0) {
         particles_.Confetti(Lerp(one.view.Middle(), other.view.Middle(), 0.5f), 9, 3, 0.7f);
         other.OnObjectImpact(one.velocity);
         one.velocity = {one.velocity.x * -0.35f, one.velocity.y * 0.6f + 2};
       }
-      if (one.view.IsSeedling() || one.GetState() != CharacterPlant::State::Idle || other.IsInAirState() || std::abs(way.y) > 0.45f) continue;
-      if (std::abs(way.x) < near * 0.85f && &one != &Current()) one.SetTarget(one.position + Vector2(way.x > 0 ? -1.3f : 1.3f, 0.2f));
+      if (one.view.IsSeedling() || one.GetState() != CharacterPlant::State::Idle || other.IsInAirState() ||
+          std::abs(way.y) > 0.45f)
+        continue;
+      if (std::abs(way.x) < near * 0.85f && &one != &Current())
+        one.SetTarget(one.position + Vector2(way.x > 0 ? -1.3f : 1.3f, 0.2f));
       if (sinceMeeting_ < 5 || one.reactor.IsReacting() || other.reactor.IsReacting()) continue;
       sinceMeeting_ = 0;
       one.reactor.LookAtThenReact(other.view.Middle(), ReactionEnum::Hello, 0, 0.5f);
@@ -337,8 +420,10 @@ void LabController::Meet() {
 }
 
 void LabController::MoveCamera(float seconds) {
-  const float half = ItsCamera().orthographicSize * ItsCamera().Aspect(), most = std::max(0.0f, kHalfRoom - half);
+  const float half = ItsCamera().orthographicSize * ItsCamera().Aspect(),
+              most = std::max(0.0f, kHalfRoom - half);
   camera_.SetRange(-most, most);
+  if (tutorial_.IsPlayingTutorial()) PlayTutorial(seconds);
   float followed = Current().position.x;
   if (touched_ == Touched::Plant || touched_ == Touched::Ball || touched_ == Touched::Can) {
     // What is carried to the edge of the view moves it.
@@ -374,16 +459,19 @@ void LabController::Paint() {
   for (const LabShelf& shelf : room_.shelves) {
     for (float side : {-1.0f, 1.0f}) {
       const Vector2 foot(shelf.x + side * shelf.halfWidth * 0.7f, shelf.top);
-      wood.Limb(foot - Vector2(0, 0.1f), foot - Vector2(0, 0.5f), foot - Vector2(side * 0.42f, 0.62f), 0.14f, 0.1f, kIron);
+      wood.Limb(foot - Vector2(0, 0.1f), foot - Vector2(0, 0.5f), foot - Vector2(side * 0.42f, 0.62f), 0.14f,
+                0.1f, kIron);
     }
     wood.Box({shelf.x, shelf.top - 0.17f}, {shelf.halfWidth, 0.17f}, 0.1f, Darker(kWood, 0.3f), shelf.tilt);
     wood.Box({shelf.x, shelf.top - 0.09f}, {shelf.halfWidth, 0.09f}, 0.08f, kWood, shelf.tilt);
   }
+  clock_->Paint(wood), spider_->Paint(wood);
   for (const PottedPlant& pot : pots_) pot.Paint(wood, seedlings_.HasSeedlings());
   if (!can_->IsHeld()) can_->Paint(wood);
   Show(shelves);
 
   std::vector<CharacterPlant*> order = AllPlants();
+  if (tutorial_.IsPlayingTutorial()) order.erase(order.begin());
   std::ranges::stable_sort(order, [](const CharacterPlant* a, const CharacterPlant* b) {
     return std::pair(a->HasTouch(), -a->GroundY()) < std::pair(b->HasTouch(), -b->GroundY());
   });
@@ -403,7 +491,8 @@ void LabController::Paint() {
   if (can_->IsHeld()) can_->Paint(painter);
   painter.SetPlace({});
   particles_.Paint(painter);
-  chartOpener_->Paint(painter);
+  if (fly_) fly_->Paint(painter);
+  if (!tutorial_.IsPlayingTutorial()) chartOpener_->Paint(painter);
   Show(plants);
 }
 

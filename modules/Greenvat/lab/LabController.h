@@ -1,11 +1,13 @@
 #pragma once
-// The room where the plants live. They walk about, look at the finger, and are poked, carried and thrown. On the shelves stand
-// the machines that lead to the stations.
+// The room where the plants live. They walk about, look at the finger, and are poked, carried and thrown. On
+// the shelves stand the machines that lead to the stations.
 #include "modules/Greenvat/character/CharacterPlant.h"
 #include "modules/Greenvat/chart/ChartOpener.h"
+#include "modules/Greenvat/lab/Creatures.h"
 #include "modules/Greenvat/lab/LabCameraController.h"
 #include "modules/Greenvat/lab/SeedlingManager.h"
 #include "modules/Greenvat/lab/ToyManager.h"
+#include "modules/Greenvat/lab/TutorialManager.h"
 #include "modules/Greenvat/lab/WateringCan.h"
 #include "modules/Greenvat/shell/SceneController.h"
 
@@ -42,6 +44,9 @@ class LabController : public SceneController {
   void BuildShelves();
   void MakeResidents();
   void SetUpPots();
+  void SetUpCreatures();
+  void ShowTutorial();
+  void PlayTutorial(float seconds);
   void Watch(CharacterPlant& plant);  // its steps, and where it flies
   void OnFingerDown(const Finger& finger) override;
   void OnFingerHeld(const Finger& finger) override;
@@ -79,6 +84,11 @@ class LabController : public SceneController {
   std::optional<WateringCan> can_;
   std::optional<ToyManager> toys_;
   std::optional<ChartOpener> chartOpener_;
+  TutorialManager tutorial_;
+  std::optional<Clock> clock_;
+  std::optional<Spider> spider_;
+  std::optional<Fly> fly_;
+  static inline int flyAppearCount_ = 0;  // visits since it came last
   LabCameraController camera_;
   Touched touched_ = Touched::Nothing;
   CharacterPlant* held_ = nullptr;

@@ -7,11 +7,18 @@ using namespace engine;
 namespace Greenvat {
 
 static constexpr float kPiece = 0.52f, kGrowSpeed = 1.5f, kHead = 0.62f, kCheckInterval = 1;
-static constexpr Color kPots[] = {{0.89f, 0.40f, 0.28f, 1}, {0.27f, 0.55f, 0.82f, 1}, {0.95f, 0.68f, 0.25f, 1}};
-static constexpr Color kEarth{0.38f, 0.25f, 0.2f, 1}, kHalo{1, 0.93f, 0.55f, 1}, kInk{0.17f, 0.14f, 0.25f, 1}, kWhite{1, 1, 1, 1}, kDrop{0.42f, 0.74f, 0.98f, 0.9f};
+static constexpr Color kPots[] = {
+    {0.89f, 0.40f, 0.28f, 1}, {0.27f, 0.55f, 0.82f, 1}, {0.95f, 0.68f, 0.25f, 1}};
+static constexpr Color kEarth{0.38f, 0.25f, 0.2f, 1}, kHalo{1, 0.93f, 0.55f, 1}, kInk{0.17f, 0.14f, 0.25f, 1},
+    kWhite{1, 1, 1, 1}, kDrop{0.42f, 0.74f, 0.98f, 0.9f};
 
 PottedPlant::PottedPlant(const PlantHub& species, const AudioHub& sounds, PotSaveData& save, Vector2 at)
-    : species_(species), sounds_(sounds), save_(save), at_(at), lookAt_(at + Vector2(0, 3)), time_(static_cast<float>(save.potID) * 3) {}
+    : species_(species),
+      sounds_(sounds),
+      save_(save),
+      at_(at),
+      lookAt_(at + Vector2(0, 3)),
+      time_(static_cast<float>(save.potID) * 3) {}
 
 void PottedPlant::Setup(const PlantSaveData* plant) {
   if (!plant) return;
@@ -34,7 +41,9 @@ void PottedPlant::Water(float value) {
   save_.Grow(Timestamp::Now(), kMaxGrowHeight);
 }
 
-bool PottedPlant::IsPot(Vector2 at) const { return std::abs(at.x - at_.x) < 0.95f && at.y > at_.y - 0.2f && at.y < Rim().y + 0.15f; }
+bool PottedPlant::IsPot(Vector2 at) const {
+  return std::abs(at.x - at_.x) < 0.95f && at.y > at_.y - 0.2f && at.y < Rim().y + 0.15f;
+}
 
 bool PottedPlant::Poke(Vector2 at) {
   if (!HasPlant()) return false;
@@ -57,7 +66,8 @@ void PottedPlant::Tick(float seconds, Particles& particles) {
     squash_ += squashSpeed_ * step;
   }
   if (!HasPlant()) return;
-  if ((sinceCheck_ += seconds) > kCheckInterval) sinceCheck_ = 0, save_.UpdateGrowthProgressBasedOnTime(Timestamp::Now(), kMaxGrowHeight);
+  if ((sinceCheck_ += seconds) > kCheckInterval)
+    sinceCheck_ = 0, save_.UpdateGrowthProgressBasedOnTime(Timestamp::Now(), kMaxGrowHeight);
   const float wanted = static_cast<float>(save_.growthProgress), before = grown_;
   grown_ = MoveTowards(grown_, wanted, seconds * kGrowSpeed);
   if (std::floor(before) != std::floor(grown_)) {
@@ -77,7 +87,8 @@ std::vector<PottedPlant::Joint> PottedPlant::Joints() const {
     const float piece = static_cast<float>(i), share = Clamp01(grown_ + 1 - piece);
     const float away = std::abs(piece - static_cast<float>(poked_)), wave = pokeTime_ - away * 0.07f;
     const float poke = wave > 0 ? 13 * std::exp(-wave * 3.2f) * std::sin(wave * 19) : 0;
-    const float bend = crooked * std::sin(piece * 2.1f + static_cast<float>(save_.plantID + save_.potID)) + 1.6f * std::sin(time_ * 1.3f + piece * 0.5f);
+    const float bend = crooked * std::sin(piece * 2.1f + static_cast<float>(save_.plantID + save_.potID)) +
+                       1.6f * std::sin(time_ * 1.3f + piece * 0.5f);
     Joint next{joints.back().at, joints.back().degrees * 0.82f + bend + poke};
     const float angle = (next.degrees + 90) * kDegToRad;
     next.at += Vector2(std::cos(angle), std::sin(angle)) * (kPiece * share);
@@ -92,7 +103,8 @@ void PottedPlant::Paint(PlantPainter& painter, bool isOffered) const {
   painter.SetPlace({});
   if (isOffered)
     for (int i = 0; i < 3; ++i) {
-      const float size = 1.15f + 0.25f * static_cast<float>(i) + 0.08f * std::sin(time_ * 5 - static_cast<float>(i));
+      const float size =
+          1.15f + 0.25f * static_cast<float>(i) + 0.08f * std::sin(time_ * 5 - static_cast<float>(i));
       painter.Spot(at_ + Vector2(0, 0.55f), {size, size * 0.85f}, kHalo.WithAlpha(0.2f));
     }
   painter.Spot(at_ + Vector2(0, 0.02f), {0.85f, 0.16f}, {0.11f, 0.07f, 0.22f, 0.28f});
@@ -100,7 +112,8 @@ void PottedPlant::Paint(PlantPainter& painter, bool isOffered) const {
     const std::vector<Joint> joints = Joints();
     for (size_t i = 0; i + 1 < joints.size(); ++i) PaintPiece(painter, joints[i], joints[i + 1], i);
     PaintPot(painter);
-    return head_->PaintPortrait(painter, joints.back().at + Vector2(0, 0.25f), kHead * (0.75f + 0.25f * Clamp01(grown_ / 4)), joints.back().degrees);
+    return head_->PaintPortrait(painter, joints.back().at + Vector2(0, 0.25f),
+                                kHead * (0.75f + 0.25f * Clamp01(grown_ / 4)), joints.back().degrees);
   }
   PaintPot(painter);
 }
@@ -111,8 +124,10 @@ void PottedPlant::PaintPot(PlantPainter& painter) const {
   const float wide = 1 + 0.6f * squash_, tall = 1 - squash_;
   painter.SetPlace([=](Vector2 own) { return at + Vector2(own.x * wide, own.y * tall); });
   painter.Spot({0, 1.02f}, {0.68f, 0.13f}, kEarth);
-  painter.Triangle({-0.68f, 0.95f}, {-0.48f, 0}, {0.48f, 0}, color), painter.Triangle({-0.68f, 0.95f}, {0.48f, 0}, {0.68f, 0.95f}, color);
-  painter.Triangle({0.28f, 0.95f}, {0.2f, 0}, {0.48f, 0}, Darker(color)), painter.Triangle({0.28f, 0.95f}, {0.48f, 0}, {0.68f, 0.95f}, Darker(color));
+  painter.Triangle({-0.68f, 0.95f}, {-0.48f, 0}, {0.48f, 0}, color),
+      painter.Triangle({-0.68f, 0.95f}, {0.48f, 0}, {0.68f, 0.95f}, color);
+  painter.Triangle({0.28f, 0.95f}, {0.2f, 0}, {0.48f, 0}, Darker(color)),
+      painter.Triangle({0.28f, 0.95f}, {0.48f, 0}, {0.68f, 0.95f}, Darker(color));
   painter.Box({0, 0.9f}, {0.78f, 0.13f}, 0.1f, Lerp(color, kWhite, 0.18f));
   painter.SetPlace({});
 }
@@ -120,11 +135,15 @@ void PottedPlant::PaintPot(PlantPainter& painter) const {
 // A piece of stem with two leaves, and now and then a bud that looks about.
 void PottedPlant::PaintPiece(PlantPainter& painter, const Joint& foot, const Joint& top, size_t index) const {
   const ColorSet& colors = head_->Colors();
-  const float thick = 0.26f - 0.014f * static_cast<float>(index), grown = Distance(foot.at, top.at) / kPiece, side = index % 2 ? 1.0f : -1.0f;
-  painter.Limb(foot.at, (foot.at + top.at) * 0.5f, top.at, thick, thick * 0.92f, index % 2 ? colors.leaf : Darker(colors.leaf, 0.08f));
+  const float thick = 0.26f - 0.014f * static_cast<float>(index), grown = Distance(foot.at, top.at) / kPiece,
+              side = index % 2 ? 1.0f : -1.0f;
+  painter.Limb(foot.at, (foot.at + top.at) * 0.5f, top.at, thick, thick * 0.92f,
+               index % 2 ? colors.leaf : Darker(colors.leaf, 0.08f));
   const float lift = 10 * std::sin(time_ * 1.9f + static_cast<float>(index));
   painter.Blade(top.at, top.degrees + 90 - side * (62 + lift), 0.72f * grown, 0.3f, colors.leaf, -side * 26);
-  if (index % 3 != 1) return painter.Blade(top.at, top.degrees + 90 + side * (70 - lift), 0.5f * grown, 0.24f, colors.leaf, side * 26);
+  if (index % 3 != 1)
+    return painter.Blade(top.at, top.degrees + 90 + side * (70 - lift), 0.5f * grown, 0.24f, colors.leaf,
+                         side * 26);
   const Vector2 bud = top.at + Vector2(-side * 0.3f, 0.06f);
   painter.Ball(bud, Vector2(0.21f, 0.21f) * grown, colors.head);
   painter.Spot(bud, Vector2(0.13f, 0.13f) * grown, kWhite);

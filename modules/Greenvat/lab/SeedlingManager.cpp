@@ -12,8 +12,10 @@ static constexpr float kFollowDistance = 0.95f, kStartFollowDistance = 2.4f;
 
 void SeedlingManager::Init(const Surroundings& around, const PlantSaveData& parent, Vector2 at, int count) {
   for (int i = 0; i < count; ++i) {
-    const Vector2 place = around.room.ClampToFloor(at + Vector2(-1 - 0.8f * static_cast<float>(i), Random::Range(-0.4f, 0.4f)), 0.4f);
-    seedlings_.push_back({std::make_unique<CharacterPlant>(around, parent, place, true), 0.3f * static_cast<float>(i), Random::Range(1.0f, 6.0f)});
+    const Vector2 place = around.room.ClampToFloor(
+        at + Vector2(-1 - 0.8f * static_cast<float>(i), Random::Range(-0.4f, 0.4f)), 0.4f);
+    seedlings_.push_back({std::make_unique<CharacterPlant>(around, parent, place, true),
+                          0.3f * static_cast<float>(i), Random::Range(1.0f, 6.0f)});
   }
 }
 
@@ -47,12 +49,15 @@ void SeedlingManager::Tick(float seconds, const CharacterPlant& parent) {
       }
     } else if (info.wait < 0 && !seedling.IsInAirState()) {
       const Vector2 direction = way.Length() > 0.01f ? way.Normalized() : Vector2(1, 0);
-      const Vector2 target(before->position.x + direction.x * kFollowDistance, before->GroundY() + direction.y * 0.5f);
+      const Vector2 target(before->position.x + direction.x * kFollowDistance,
+                           before->GroundY() + direction.y * 0.5f);
       if (Distance(target, seedling.position) > 0.35f) seedling.SetTarget(target, way.Length() > 2.5f);
     }
     if ((info.nextHello -= seconds) < 0 && !seedling.reactor.IsReacting() && !seedling.HasTouch()) {
       info.nextHello = Random::Range(4.0f, 11.0f);
-      seedling.reactor.LookAtThenReact(parent.view.Middle(), Random::Value() < 0.5f ? ReactionEnum::Hello : ReactionEnum::Jump, Random::Range(0.2f, 0.5f), 1);
+      seedling.reactor.LookAtThenReact(parent.view.Middle(),
+                                       Random::Value() < 0.5f ? ReactionEnum::Hello : ReactionEnum::Jump,
+                                       Random::Range(0.2f, 0.5f), 1);
     }
     seedling.Tick(seconds);
     if (info.follows) before = &seedling;

@@ -15,10 +15,10 @@ class SeedlingManager {
  private:
   struct SeedlingInfo {
     std::unique_ptr<CharacterPlant> seedling;
-    float wait = 0, nextHello = 0;             // before it moves; before it greets
+    float wait = 0, nextHello = 0;  // before it moves; before it greets
     bool follows = true;
   };
-  std::vector<SeedlingInfo> seedlings_;        // the line, first follower first
+  std::vector<SeedlingInfo> seedlings_;  // the line, first follower first
 };
 
 }  // namespace Greenvat

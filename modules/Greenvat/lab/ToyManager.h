@@ -1,6 +1,6 @@
 #pragma once
-// What lies on the floor to play with: mushrooms that burst under a foot and throw up who trod on them, flowers that plants put
-// on, and a potato for a ball.
+// What lies on the floor to play with: mushrooms that burst under a foot and throw up who trod on them,
+// flowers that plants put on, and a potato for a ball.
 #include <optional>
 
 #include "modules/Greenvat/character/CharacterPlant.h"
@@ -10,7 +10,9 @@ namespace Greenvat {
 class PotatoBall {
  public:
   PotatoBall(const Surroundings& around, engine::Vector2 at) : around_(around), at_(at), floorY_(at.y) {}
-  bool Contains(engine::Vector2 point) const { return Distance(point, at_ + engine::Vector2(0, kRadius)) < kRadius * 1.9f; }
+  bool Contains(engine::Vector2 point) const {
+    return Distance(point, at_ + engine::Vector2(0, kRadius)) < kRadius * 1.9f;
+  }
   void Grab(engine::Vector2 finger);
   void Drag(engine::Vector2 finger) { finger_ = finger; }
   void Release() { finger_.reset(); }
@@ -27,10 +29,10 @@ class PotatoBall {
   void Bump(float speed);
   void Meet(CharacterPlant& plant);
   const Surroundings around_;
-  engine::Vector2 at_, speed_;           // of its lowest point
+  engine::Vector2 at_, speed_;  // of its lowest point
   std::optional<engine::Vector2> finger_;
   float floorY_, turn_ = 0, squash_ = 0, squashSpeed_ = 0, sinceSound_ = 0, sinceKick_ = 0;
-  int volley_ = 0;                       // plant hits since it last touched the floor
+  int volley_ = 0;  // plant hits since it last touched the floor
 };
 
 class ToyManager {

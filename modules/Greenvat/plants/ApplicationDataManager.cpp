@@ -24,7 +24,8 @@ static void WriteList(ByteWriter& w, const std::vector<int32_t>& list) {
 // As many as the file can hold at most.
 static int32_t ReadCount(ByteReader& r, size_t bytesEach) {
   int32_t count = r.Raw<int32_t>();
-  if (count < 0 || static_cast<size_t>(count) > r.Left() / bytesEach) throw ContentError("more entries than there are bytes");
+  if (count < 0 || static_cast<size_t>(count) > r.Left() / bytesEach)
+    throw ContentError("more entries than there are bytes");
   return count;
 }
 static void ReadList(ByteReader& r, std::vector<int32_t>& list) {
@@ -35,17 +36,20 @@ static void ReadList(ByteReader& r, std::vector<int32_t>& list) {
 // The order of the attributes in the file.
 template <class A>
 static auto Attributes(A& a) {
-  return std::array{&a.size, &a.bodySize, &a.branchiness, &a.crookedness, &a.headSize, &a.mouthSize, &a.eyeSize, &a.blobbiness, &a.animationSpeed, &a.walkingSpeed};
+  return std::array{&a.size,      &a.bodySize, &a.branchiness, &a.crookedness,    &a.headSize,
+                    &a.mouthSize, &a.eyeSize,  &a.blobbiness,  &a.animationSpeed, &a.walkingSpeed};
 }
 
 void PlantSaveData::Write(ByteWriter& w) const {
   w.Raw(id), w.Raw(baseType), w.Raw(colorSetIndex), w.Raw(isCrossBred), w.Raw(isUnlocked);
   for (const float* attribute : Attributes(breedAttributes)) w.Raw(*attribute);
-  w.Raw(breedAttributes.plantIdCurves), w.Raw(breedAttributes.curveCombineValue), w.Raw(breedAttributes.plantIdVoiceHub);
+  w.Raw(breedAttributes.plantIdCurves), w.Raw(breedAttributes.curveCombineValue),
+      w.Raw(breedAttributes.plantIdVoiceHub);
   w.Raw(breedAttributes.combinedPitchValue);
   w.Raw(int32_t{0}), w.Raw(int32_t{0});  // nothing was hung on it
   if (!isCrossBred) return;
-  w.Raw(acceleration), w.Raw(maxVelocity.x), w.Raw(maxVelocity.y), w.Raw(maxVelocity.z), w.Raw(stiffness), w.Raw(weight);
+  w.Raw(acceleration), w.Raw(maxVelocity.x), w.Raw(maxVelocity.y), w.Raw(maxVelocity.z), w.Raw(stiffness),
+      w.Raw(weight);
   WriteList(w, blobAccessories), WriteList(w, branchAccessories);
   w.Raw(eyeID), w.Raw(mouthID), w.Raw(personality);
 }
@@ -68,7 +72,8 @@ void PlantSaveData::Read(ByteReader& r) {
 
 // --- The file
 
-ApplicationDataManager::ApplicationDataManager(const PlantHub& hub, std::string file) : hub_(hub), file_(std::move(file)) {
+ApplicationDataManager::ApplicationDataManager(const PlantHub& hub, std::string file)
+    : hub_(hub), file_(std::move(file)) {
   try {
     std::unique_ptr<Toolkit::SavedData> saved = Toolkit::DataManager::ReaderFromCompressedFile(file_);
     saved ? LoadAllData(*saved) : SetDefaults();
@@ -84,18 +89,22 @@ void ApplicationDataManager::SaveData() const {
 }
 
 void ApplicationDataManager::SaveAllData(ByteWriter& w) const {
-  w.Raw(kVersion), w.Raw(nextId_), w.Raw(currentPlantId_), w.Raw(hasSeenTutorial_), w.Raw(unlocked_), w.Raw(wateringCanTimeReference_);
+  w.Raw(kVersion), w.Raw(nextId_), w.Raw(currentPlantId_), w.Raw(hasSeenTutorial_), w.Raw(unlocked_),
+      w.Raw(wateringCanTimeReference_);
   for (const std::vector<PlantSaveData>* list : {&plants_, &latestCrossBreeds_}) {
     w.Raw(static_cast<int32_t>(list->size()));
     for (const PlantSaveData& plant : *list) plant.Write(w);
   }
   w.Raw(static_cast<int32_t>(pots_.size()));
-  for (const PotSaveData& pot : pots_) w.Raw(pot.potID), w.Raw(pot.plantID), w.Raw(pot.lastUsedTimestamp), w.Raw(pot.growthProgress), w.Raw(pot.lastGrownTimestamp);
+  for (const PotSaveData& pot : pots_)
+    w.Raw(pot.potID), w.Raw(pot.plantID), w.Raw(pot.lastUsedTimestamp), w.Raw(pot.growthProgress),
+        w.Raw(pot.lastGrownTimestamp);
 }
 
 void ApplicationDataManager::LoadAllData(ByteReader& r) {
   r.Raw<int32_t>();
-  nextId_ = r.Raw<int32_t>(), currentPlantId_ = r.Raw<int32_t>(), hasSeenTutorial_ = r.Byte() != 0, unlocked_ = r.Raw<int32_t>();
+  nextId_ = r.Raw<int32_t>(), currentPlantId_ = r.Raw<int32_t>(), hasSeenTutorial_ = r.Byte() != 0,
+  unlocked_ = r.Raw<int32_t>();
   wateringCanTimeReference_ = r.Raw<int64_t>();
   for (std::vector<PlantSaveData>* list : {&plants_, &latestCrossBreeds_}) {
     list->resize(static_cast<size_t>(ReadCount(r, 60)));
@@ -131,7 +140,8 @@ int32_t ApplicationDataManager::GetOrCreatePlantIDForType(int32_t type) {
   const PlantBlueprint& blueprint = hub_.BlueprintOf(type);
   PlantSaveData plant;
   plant.id = nextId_++, plant.baseType = type;
-  plant.colorSetIndex = blueprint.colorSetIndex, plant.weight = blueprint.weight, plant.breedAttributes = blueprint.breedAttributes;
+  plant.colorSetIndex = blueprint.colorSetIndex, plant.weight = blueprint.weight,
+  plant.breedAttributes = blueprint.breedAttributes;
   plants_.push_back(plant);
   return plant.id;
 }
@@ -151,7 +161,8 @@ std::vector<int32_t> ApplicationDataManager::Residents(size_t most) const {
 }
 
 bool ApplicationDataManager::IsPlantTypeUnlocked(int32_t type) const {
-  return std::any_of(plants_.begin(), plants_.end(), [&](const PlantSaveData& plant) { return plant.baseType == type && plant.isUnlocked; });
+  return std::any_of(plants_.begin(), plants_.end(),
+                     [&](const PlantSaveData& plant) { return plant.baseType == type && plant.isUnlocked; });
 }
 
 void ApplicationDataManager::UnlockPlant(int32_t type) {
@@ -166,24 +177,32 @@ int32_t ApplicationDataManager::NewColorSetIndex(int32_t baseIndex, int32_t cros
 }
 
 // The partner species' own counts most.
-static std::vector<int32_t> CrossAccessories(std::vector<int32_t> base, int32_t own, const std::vector<int32_t>& partner) {
+static std::vector<int32_t> CrossAccessories(std::vector<int32_t> base, int32_t own,
+                                             const std::vector<int32_t>& partner) {
   base.insert(base.end(), 3, own);
   for (int i = 0; i < 2; ++i) base.insert(base.end(), partner.begin(), partner.end());
-  while (base.size() > kMostAccessories) base.erase(base.begin() + Random::Range(0, static_cast<int>(base.size())));
+  while (base.size() > kMostAccessories)
+    base.erase(base.begin() + Random::Range(0, static_cast<int>(base.size())));
   return base;
 }
 
 int32_t ApplicationDataManager::CreateNewCrossBreed(int32_t baseId, int32_t partnerId) {
   const PlantSaveData base = *GetDataForPlantId(baseId), partner = *GetDataForPlantId(partnerId);
-  const PlantBlueprint &baseSpecies = hub_.BlueprintOf(base.baseType), &partnerSpecies = hub_.BlueprintOf(partner.baseType);
-  auto pitchOf = [](const PlantSaveData& plant, const PlantBlueprint& species) { return plant.isCrossBred ? plant.breedAttributes.combinedPitchValue : species.pitch; };
+  const PlantBlueprint &baseSpecies = hub_.BlueprintOf(base.baseType),
+                       &partnerSpecies = hub_.BlueprintOf(partner.baseType);
+  auto pitchOf = [](const PlantSaveData& plant, const PlantBlueprint& species) {
+    return plant.isCrossBred ? plant.breedAttributes.combinedPitchValue : species.pitch;
+  };
   RandomSource random(static_cast<uint64_t>(Random::Range(0, 1 << 30)));
   PlantSaveData bred;
   bred.id = nextId_++, bred.baseType = base.baseType, bred.isCrossBred = true;
   bred.breedAttributes = BreedAttributes::Combine(
       {base.breedAttributes, base.baseType, base.isCrossBred, pitchOf(base, baseSpecies)},
-      {partner.isCrossBred ? partner.breedAttributes : partnerSpecies.breedAttributes, partner.baseType, partner.isCrossBred, pitchOf(partner, partnerSpecies)}, random);
-  bred.colorSetIndex = NewColorSetIndex(base.colorSetIndex, partner.colorSetIndex, static_cast<int32_t>(hub_.ColorSets().size()));
+      {partner.isCrossBred ? partner.breedAttributes : partnerSpecies.breedAttributes, partner.baseType,
+       partner.isCrossBred, pitchOf(partner, partnerSpecies)},
+      random);
+  bred.colorSetIndex = NewColorSetIndex(base.colorSetIndex, partner.colorSetIndex,
+                                        static_cast<int32_t>(hub_.ColorSets().size()));
   if (bred.colorSetIndex == base.colorSetIndex) bred.colorSetIndex = partner.colorSetIndex;
   static constexpr float kPartner = 0.8f;
   bred.acceleration = base.acceleration + (partner.acceleration - base.acceleration) * kPartner;
@@ -192,12 +211,15 @@ int32_t ApplicationDataManager::CreateNewCrossBreed(int32_t baseId, int32_t part
   bred.eyeID = partner.eyeID ? partner.eyeID : partnerSpecies.eyeAccessory;
   bred.mouthID = partner.mouthID ? partner.mouthID : partnerSpecies.mouthAccessory;
   bred.personality = partner.isCrossBred ? partner.personality : partnerSpecies.personality;
-  bred.blobAccessories = CrossAccessories(base.blobAccessories, partnerSpecies.blobAccessory, partner.blobAccessories);
-  bred.branchAccessories = CrossAccessories(base.branchAccessories, partnerSpecies.branchAccessory, partner.branchAccessories);
+  bred.blobAccessories =
+      CrossAccessories(base.blobAccessories, partnerSpecies.blobAccessory, partner.blobAccessories);
+  bred.branchAccessories =
+      CrossAccessories(base.branchAccessories, partnerSpecies.branchAccessory, partner.branchAccessories);
   latestCrossBreeds_.insert(latestCrossBreeds_.begin(), bred);
   // The plant at hand stays, however old it is, and so do those in pots.
   for (size_t i = latestCrossBreeds_.size(); i-- > kMostCrossBreeds + 1;)
-    if (!PlantIsPotted(latestCrossBreeds_[i].id)) latestCrossBreeds_.erase(latestCrossBreeds_.begin() + static_cast<std::ptrdiff_t>(i));
+    if (!PlantIsPotted(latestCrossBreeds_[i].id))
+      latestCrossBreeds_.erase(latestCrossBreeds_.begin() + static_cast<std::ptrdiff_t>(i));
   return bred.id;
 }
 

@@ -41,17 +41,22 @@ class ApplicationDataManager {
   void UnlockPlant(int32_t type);
   int32_t GetCurrentPlantId() const { return currentPlantId_; }
   void SetCurrentPlantId(int32_t id) { currentPlantId_ = id; }
-  const std::vector<PlantSaveData>& LatestCrossBreeds() const { return latestCrossBreeds_; }  // the newest first
+  const std::vector<PlantSaveData>& LatestCrossBreeds() const {
+    return latestCrossBreeds_;
+  }  // the newest first
   // A new plant of two; gives its id.
   int32_t CreateNewCrossBreed(int32_t baseId, int32_t partnerId);
   static int32_t NewColorSetIndex(int32_t baseIndex, int32_t crossBreedIndex, int32_t count);
 
   std::vector<PotSaveData>& Pots() { return pots_; }
   bool PlantIsPotted(int32_t id) const;
+  bool HasSeenTutorial() const { return hasSeenTutorial_; }
+  void SetHasSeenTutorial(bool seen) { hasSeenTutorial_ = seen; }
   // When the watering can will be full again.
   int64_t GetWateringCanTimeReference() const { return wateringCanTimeReference_; }
   void SetWateringCanTimeReference(int64_t time) { wateringCanTimeReference_ = time; }
-  // Those who live in the laboratory, at most so many: the one at hand, the bred ones, and the species, the latest first.
+  // Those who live in the laboratory, at most so many: the one at hand, the bred ones, and the species, the
+  // latest first.
   std::vector<int32_t> Residents(size_t most) const;
 
  private:

@@ -5,24 +5,31 @@
 namespace Greenvat {
 
 void BreedAttributes::Fields(engine::FieldVisitor& f) {
-  f("size", size), f("crookedness", crookedness), f("bodySize", bodySize), f("headSize", headSize), f("mouthSize", mouthSize);
-  f("eyeSize", eyeSize), f("branchiness", branchiness), f("blobbiness", blobbiness), f("animationSpeed", animationSpeed);
+  f("size", size), f("crookedness", crookedness), f("bodySize", bodySize), f("headSize", headSize),
+      f("mouthSize", mouthSize);
+  f("eyeSize", eyeSize), f("branchiness", branchiness), f("blobbiness", blobbiness),
+      f("animationSpeed", animationSpeed);
   f("walkingSpeed", walkingSpeed);
 }
 
 float& BreedAttributes::operator[](InfluenceType type) {
-  float* attributes[] = {&size, &bodySize, &crookedness, &branchiness, &headSize, &eyeSize, &mouthSize, &blobbiness, &walkingSpeed, &animationSpeed};
+  float* attributes[] = {&size,    &bodySize,  &crookedness, &branchiness,  &headSize,
+                         &eyeSize, &mouthSize, &blobbiness,  &walkingSpeed, &animationSpeed};
   return *attributes[static_cast<size_t>(type)];
 }
 
-BreedAttributes BreedAttributes::Combine(const Parent& base, const Parent& partner, engine::RandomSource& random) {
+BreedAttributes BreedAttributes::Combine(const Parent& base, const Parent& partner,
+                                         engine::RandomSource& random) {
   static constexpr int32_t kVenusFlytrap = 58;  // keeps its voice
   const BreedAttributes &a = base.attributes, &p = partner.attributes;
   const float weight = 0.5f + 1.5f * random.Value();
   BreedAttributes result;
-  if (base.species == kVenusFlytrap) result.plantIdVoiceHub = base.species;
-  else if (random.Value() > 0.5f) result.plantIdVoiceHub = p.plantIdCurves ? p.plantIdVoiceHub : partner.species;
-  else result.plantIdVoiceHub = a.plantIdVoiceHub;
+  if (base.species == kVenusFlytrap)
+    result.plantIdVoiceHub = base.species;
+  else if (random.Value() > 0.5f)
+    result.plantIdVoiceHub = p.plantIdCurves ? p.plantIdVoiceHub : partner.species;
+  else
+    result.plantIdVoiceHub = a.plantIdVoiceHub;
   for (int i = 0; i < static_cast<int>(InfluenceType::Count); ++i) {
     InfluenceType type = static_cast<InfluenceType>(i);
     result[type] = std::clamp((base.isCrossBred ? a[type] : 0) + p[type] * weight, -1.0f, 1.0f);

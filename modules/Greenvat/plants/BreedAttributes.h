@@ -9,12 +9,22 @@
 namespace Greenvat {
 
 enum class InfluenceType {
-  Size, BodySize, Crookedness, Branchiness, HeadSize, EyeSize, MouthSize, Blobbiness, WalkingSpeed, AnimationSpeed, Count,
+  Size,
+  BodySize,
+  Crookedness,
+  Branchiness,
+  HeadSize,
+  EyeSize,
+  MouthSize,
+  Blobbiness,
+  WalkingSpeed,
+  AnimationSpeed,
+  Count,
 };
 
 struct BreedAttributes {
-  float size = 0.5f, crookedness = 0.1f, bodySize = 0.1f, headSize = 0.5f, mouthSize = 0.5f, eyeSize = 0.5f, branchiness = 0.5f,
-        blobbiness = 0.5f, animationSpeed = 0.5f, walkingSpeed = 0.5f;
+  float size = 0.5f, crookedness = 0.1f, bodySize = 0.1f, headSize = 0.5f, mouthSize = 0.5f, eyeSize = 0.5f,
+        branchiness = 0.5f, blobbiness = 0.5f, animationSpeed = 0.5f, walkingSpeed = 0.5f;
   int32_t plantIdCurves = 0;
   float curveCombineValue = 0.5f;
   int32_t plantIdVoiceHub = 0;

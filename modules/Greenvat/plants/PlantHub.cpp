@@ -3,10 +3,12 @@
 namespace Greenvat {
 
 void PlantBlueprint::Fields(engine::FieldVisitor& f) {
-  f("type", type), f("name", name), f("head", head), f("petals", petals), f("petalLength", petalLength), f("weight", weight), f("pitch", pitch);
+  f("type", type), f("name", name), f("head", head), f("petals", petals), f("petalLength", petalLength),
+      f("weight", weight), f("pitch", pitch);
   f("colorSetIndex", colorSetIndex), f("personality", personality), f("breedAttributes", breedAttributes);
   f("crossBreedA", crossBreedA), f("crossBreedB", crossBreedB);
-  f("blobAccessory", blobAccessory), f("branchAccessory", branchAccessory), f("eyeAccessory", eyeAccessory), f("mouthAccessory", mouthAccessory);
+  f("blobAccessory", blobAccessory), f("branchAccessory", branchAccessory), f("eyeAccessory", eyeAccessory),
+      f("mouthAccessory", mouthAccessory);
   f("legs", legs), f("legLength", legLength), f("likesLight", likesLight), f("likesWater", likesWater);
   f("likedNutrients", likedNutrients), f("dislikedNutrients", dislikedNutrients), f("evolutions", evolutions);
 }
@@ -31,7 +33,8 @@ const PlantBlueprint* PlantHub::OwnerOfAccessory(int32_t accessory) const {
 
 const PlantBlueprint* PlantHub::EvolutionOf(int32_t a, int32_t b) const {
   for (const PlantBlueprint& plant : m_Plants)
-    if (plant.crossBreedA && ((plant.crossBreedA == a && plant.crossBreedB == b) || (plant.crossBreedA == b && plant.crossBreedB == a)))
+    if (plant.crossBreedA && ((plant.crossBreedA == a && plant.crossBreedB == b) ||
+                              (plant.crossBreedA == b && plant.crossBreedB == a)))
       return &plant;
   return nullptr;
 }

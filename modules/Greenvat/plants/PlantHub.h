@@ -12,7 +12,8 @@ namespace Greenvat {
 
 enum class HeadShape { Petals, Ball, Cactus, Palm, Pumpkin, Moss, Fern };
 inline std::span<const engine::EnumName> EnumNames(HeadShape) {
-  static constexpr engine::EnumName names[] = {{"Petals", 0}, {"Ball", 1}, {"Cactus", 2}, {"Palm", 3}, {"Pumpkin", 4}, {"Moss", 5}, {"Fern", 6}};
+  static constexpr engine::EnumName names[] = {{"Petals", 0},  {"Ball", 1}, {"Cactus", 2}, {"Palm", 3},
+                                               {"Pumpkin", 4}, {"Moss", 5}, {"Fern", 6}};
   return names;
 }
 
@@ -60,7 +61,9 @@ struct PlantBlueprint {
 
 struct ColorSet {
   engine::Color body, head, leaf, accent;
-  void Fields(engine::FieldVisitor& f) { f("body", body), f("head", head), f("leaf", leaf), f("accent", accent); }
+  void Fields(engine::FieldVisitor& f) {
+    f("body", body), f("head", head), f("leaf", leaf), f("accent", accent);
+  }
 };
 
 class PlantHub : public engine::Asset {
@@ -68,9 +71,9 @@ class PlantHub : public engine::Asset {
   void Fields(engine::FieldVisitor& f) override { f("m_Plants", m_Plants), f("m_ColorSets", m_ColorSets); }
   const std::vector<PlantBlueprint>& Plants() const { return m_Plants; }
   const std::vector<ColorSet>& ColorSets() const { return m_ColorSets; }
-  const PlantBlueprint& BlueprintOf(int32_t type) const;               // the first one for an unknown type
-  const PlantBlueprint* OwnerOfAccessory(int32_t accessory) const;     // the species that it comes from; or none
-  const PlantBlueprint* EvolutionOf(int32_t a, int32_t b) const;       // none when the two lead to nothing new
+  const PlantBlueprint& BlueprintOf(int32_t type) const;            // the first one for an unknown type
+  const PlantBlueprint* OwnerOfAccessory(int32_t accessory) const;  // the species that it comes from; or none
+  const PlantBlueprint* EvolutionOf(int32_t a, int32_t b) const;    // none when the two lead to nothing new
 
  private:
   std::vector<PlantBlueprint> m_Plants;

@@ -6,7 +6,8 @@
 
 namespace Greenvat {
 
-static constexpr int64_t kGrowthInterval = 30, kGrowthIncreaseFactor = 2, kGrowthMaxInterval = 86400, kYear1970 = 62135596800;
+static constexpr int64_t kGrowthInterval = 30, kGrowthIncreaseFactor = 2, kGrowthMaxInterval = 86400,
+                         kYear1970 = 62135596800;
 
 int64_t Timestamp::Now() { return engine::Clock::UtcMilliseconds() / 1000 + kYear1970; }
 
@@ -24,7 +25,8 @@ void PotSaveData::PlantNew(int32_t plant, int32_t progress, int64_t now) {
 // The seconds that were waited towards the next level are kept.
 void PotSaveData::UpdateGrowthProgressBasedOnTime(int64_t now, int32_t mostLevels) {
   int64_t elapsed = std::max<int64_t>(0, now - lastGrownTimestamp);
-  while (growthProgress < mostLevels && elapsed > SecondsToGrowToNextLevel(growthProgress)) elapsed -= SecondsToGrowToNextLevel(growthProgress++);
+  while (growthProgress < mostLevels && elapsed > SecondsToGrowToNextLevel(growthProgress))
+    elapsed -= SecondsToGrowToNextLevel(growthProgress++);
   lastGrownTimestamp = now - elapsed;
 }
 

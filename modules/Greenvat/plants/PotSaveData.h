@@ -1,5 +1,6 @@
 #pragma once
-// What is kept of a pot. Its plant grows by the clock, also while nobody looks: each level costs twice the time of the one before.
+// What is kept of a pot. Its plant grows by the clock, also while nobody looks: each level costs twice the
+// time of the one before.
 #include <cstdint>
 
 namespace Greenvat {

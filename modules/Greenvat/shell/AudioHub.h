@@ -15,7 +15,8 @@ namespace Greenvat {
 class AudioHub : public engine::Asset {
  public:
   void Fields(engine::FieldVisitor& f) override;
-  float Play(const std::string& name, float pitch = 1, float volume = 1) const;  // gives how many seconds it lasts
+  float Play(const std::string& name, float pitch = 1,
+             float volume = 1) const;  // gives how many seconds it lasts
 
  private:
   std::vector<engine::Ref<engine::AudioClip>> m_Clips;

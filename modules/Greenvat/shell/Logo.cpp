@@ -9,7 +9,11 @@ namespace Greenvat {
 
 static constexpr std::string_view kName = "GREENVAT";
 static constexpr float kWidth = 0.72f, kGap = 0.3f, kStroke = 0.25f;  // of a letter's height
-static constexpr Color kColors[] = {{0.35f, 0.70f, 0.41f, 1}, {0.61f, 0.77f, 0.24f, 1}, {1, 0.78f, 0.27f, 1}, {1, 0.49f, 0.42f, 1}, {1, 0.44f, 0.65f, 1}};
+static constexpr Color kColors[] = {{0.35f, 0.70f, 0.41f, 1},
+                                    {0.61f, 0.77f, 0.24f, 1},
+                                    {1, 0.78f, 0.27f, 1},
+                                    {1, 0.49f, 0.42f, 1},
+                                    {1, 0.44f, 0.65f, 1}};
 static constexpr Color kLeaf{0.25f, 0.60f, 0.34f, 1}, kWhite{1, 1, 1, 1};
 
 using Stroke = std::vector<Vector2>;
@@ -33,12 +37,18 @@ static std::vector<Stroke> StrokesOf(char letter) {
       bow.push_back({right, 0.46f}), bow.push_back({half + 0.08f, 0.46f});
       return {bow};
     }
-    case 'R': return {{{0, 0}, {0, 1}}, Arc({0.2f, 0.73f}, {0.42f, 0.27f}, 100, -100), {{0.24f, 0.46f}, {0.62f, 0}}};
-    case 'E': return {{{0.6f, 1}, {0, 1}, {0, 0}, {0.6f, 0}}, {{0, 0.51f}, {0.5f, 0.51f}}};
-    case 'N': return {{{0, 0}, {0, 1}, {0.64f, 0}, {0.64f, 1}}};
-    case 'V': return {{{0, 1}, {half, 0}, {right, 1}}};
-    case 'A': return {{{0, 0}, {half, 1}, {right, 0}}, {{0.17f, 0.34f}, {0.55f, 0.34f}}};
-    default: return {{{0, 1}, {right, 1}}, {{half, 1}, {half, 0}}};  // T
+    case 'R':
+      return {{{0, 0}, {0, 1}}, Arc({0.2f, 0.73f}, {0.42f, 0.27f}, 100, -100), {{0.24f, 0.46f}, {0.62f, 0}}};
+    case 'E':
+      return {{{0.6f, 1}, {0, 1}, {0, 0}, {0.6f, 0}}, {{0, 0.51f}, {0.5f, 0.51f}}};
+    case 'N':
+      return {{{0, 0}, {0, 1}, {0.64f, 0}, {0.64f, 1}}};
+    case 'V':
+      return {{{0, 1}, {half, 0}, {right, 1}}};
+    case 'A':
+      return {{{0, 0}, {half, 1}, {right, 0}}, {{0.17f, 0.34f}, {0.55f, 0.34f}}};
+    default:
+      return {{{0, 1}, {right, 1}}, {{half, 1}, {half, 0}}};  // T
   }
 }
 
@@ -94,15 +104,24 @@ void Logo::Paint(PlantPainter& painter) const {
     for (size_t i = 0; i < letters_.size(); ++i) {
       const Letter& letter = letters_[i];
       if (letter.grown <= 0) continue;
-      const float squash = Clamp(letter.squash, -0.5f, 0.5f), turn = (2.5f * std::sin(time_ * 1.3f + static_cast<float>(i)) - 1.6f * (static_cast<float>(i) - 3.5f)) * kDegToRad;
+      const float squash = Clamp(letter.squash, -0.5f, 0.5f),
+                  turn = (2.5f * std::sin(time_ * 1.3f + static_cast<float>(i)) -
+                          1.6f * (static_cast<float>(i) - 3.5f)) *
+                         kDegToRad;
       const float size = height_ * letter.grown;
-      const Vector2 x = Vector2(std::cos(turn), std::sin(turn)) * (size * (1 + 0.6f * squash)), y = Vector2(-std::sin(turn), std::cos(turn)) * (size * (1 - squash)), foot = letter.at - y * 0.5f;
+      const Vector2 x = Vector2(std::cos(turn), std::sin(turn)) * (size * (1 + 0.6f * squash)),
+                    y = Vector2(-std::sin(turn), std::cos(turn)) * (size * (1 - squash)),
+                    foot = letter.at - y * 0.5f;
       painter.SetPlace([=](Vector2 own) { return foot + x * (own.x - kWidth / 2) + y * own.y; });
       // First a white rim, then the letter.
       const float width = pass == 0 ? kStroke + 0.13f : kStroke;
       for (const Stroke& stroke : letter.strokes)
-        for (size_t k = 0; k + 1 < stroke.size(); ++k) painter.Limb(stroke[k], (stroke[k] + stroke[k + 1]) * 0.5f, stroke[k + 1], width, width, pass == 0 ? kWhite : letter.color);
-      if (pass == 1 && i % 2 == 0) painter.Blade({0.1f, 1.06f}, 120, 0.34f, 0.2f, kLeaf, -20), painter.Blade({0.1f, 1.06f}, 60, 0.26f, 0.16f, kLeaf, 20);
+        for (size_t k = 0; k + 1 < stroke.size(); ++k)
+          painter.Limb(stroke[k], (stroke[k] + stroke[k + 1]) * 0.5f, stroke[k + 1], width, width,
+                       pass == 0 ? kWhite : letter.color);
+      if (pass == 1 && i % 2 == 0)
+        painter.Blade({0.1f, 1.06f}, 120, 0.34f, 0.2f, kLeaf, -20),
+            painter.Blade({0.1f, 1.06f}, 60, 0.26f, 0.16f, kLeaf, 20);
     }
   painter.SetPlace({});
 }

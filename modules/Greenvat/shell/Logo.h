@@ -9,9 +9,9 @@ namespace Greenvat {
 class Logo {
  public:
   Logo(engine::Vector2 middle, float height);
-  void Bump();                             // all of them, one after the other
-  bool Press(engine::Vector2 at);          // false when there is no letter
-  void Move(engine::Vector2 at);           // off the letter, or back onto it
+  void Bump();                     // all of them, one after the other
+  bool Press(engine::Vector2 at);  // false when there is no letter
+  void Move(engine::Vector2 at);   // off the letter, or back onto it
   void Release() { pressed_ = letters_.size(); }
   void Tick(float seconds);
   void Paint(PlantPainter& painter) const;

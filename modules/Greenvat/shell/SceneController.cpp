@@ -28,7 +28,8 @@ void SceneController::ClearStatics() {
 }
 
 void SceneController::OnStart() {
-  data_ = std::make_unique<ApplicationDataManager>(*m_PlantHub, Application::Where().data + "/Greenvat/application/application.data");
+  data_ = std::make_unique<ApplicationDataManager>(
+      *m_PlantHub, Application::Where().data + "/Greenvat/application/application.data");
   CheckResetData();
 }
 
@@ -60,9 +61,12 @@ bool SceneController::SaveData() {
 void SceneController::TransitionTo(const std::string& scene) {
   Ref<MirelNavigation::SceneNavigator> navigator = MirelNavigation::SceneNavigator::Instance();
   if (isPreparingSceneLoad_ || !navigator || navigator->IsBusy()) return;
-  Ref<VornaletApp::SimpleFlowSceneController> controller = navigator->CurrentSceneController().As<VornaletApp::SimpleFlowSceneController>();
+  Ref<VornaletApp::SimpleFlowSceneController> controller =
+      navigator->CurrentSceneController().As<VornaletApp::SimpleFlowSceneController>();
   SaveData();  // the next scene reads it
-  if (!controller || !controller->NavigateToScene(VornaletApp::ScopedAssetMap::GetSceneReference(scene + ".scene"))) return;
+  if (!controller ||
+      !controller->NavigateToScene(VornaletApp::ScopedAssetMap::GetSceneReference(scene + ".scene")))
+    return;
   isPreparingSceneLoad_ = true;
   previousLoadedSceneName = Owner().GetScene()->name;
 }

@@ -1,5 +1,6 @@
 #pragma once
-// What all scenes of the laboratory share: the child's progress, the sounds, and the way from one to the next.
+// What all scenes of the laboratory share: the child's progress, the sounds, and the way from one to the
+// next.
 #include <memory>
 
 #include "modules/Greenvat/plants/ApplicationDataManager.h"
@@ -13,11 +14,16 @@ class SceneController : public Pictures::PaintedToy {
   void Fields(engine::FieldVisitor& f) override;
   void OnStart() override;
   void OnFrame() override;
-  void OnPause(bool paused) override { if (paused) SaveData(); }
-  void OnDestroy() override { if (!isPreparingSceneLoad_) SaveData(); }
+  void OnPause(bool paused) override {
+    if (paused) SaveData();
+  }
+  void OnDestroy() override {
+    if (!isPreparingSceneLoad_) SaveData();
+  }
   virtual void TransitionBack() { TransitionTo("Lab"); }
 
-  // The scene that was left last, and what its plant took with it. All of it is forgotten when the toy is left.
+  // The scene that was left last, and what its plant took with it. All of it is forgotten when the toy is
+  // left.
   static inline std::string previousLoadedSceneName;
   static inline NurtureEffectType savedNurtureEffect = NurtureEffectType::None;
   static inline int numberOfSeedlings = 0, seedlingParent = 0;

@@ -17,7 +17,8 @@ static constexpr int32_t kWho[] = {32, 57, 9, 34, 13};  // from left to right
 
 void TitleController::Fields(FieldVisitor& f) {
   SceneController::Fields(f);
-  f("m_Plants", m_Plants), f("m_Logo", m_Logo), f("m_PlayButton", m_PlayButton), f("m_LeavesLeft", m_LeavesLeft), f("m_LeavesRight", m_LeavesRight);
+  f("m_Plants", m_Plants), f("m_Logo", m_Logo), f("m_PlayButton", m_PlayButton),
+      f("m_LeavesLeft", m_LeavesLeft), f("m_LeavesRight", m_LeavesRight);
   f.Operation("Play", this, &TitleController::Play);
 }
 
@@ -26,7 +27,8 @@ void TitleController::OnStart() {
   for (int32_t type : kWho) {
     const float place = static_cast<float>(plants_.size()) - 2;
     PlantSaveData data;
-    data.baseType = type, data.colorSetIndex = Species().BlueprintOf(type).colorSetIndex, data.breedAttributes = Species().BlueprintOf(type).breedAttributes;
+    data.baseType = type, data.colorSetIndex = Species().BlueprintOf(type).colorSetIndex,
+    data.breedAttributes = Species().BlueprintOf(type).breedAttributes;
     plants_.push_back(std::make_unique<PlantView>(Species(), data));
     plants_.back()->at = {place * 2.75f, -5.6f + 0.25f * std::abs(place)};
     plants_.back()->scale = 1.45f;
@@ -61,7 +63,8 @@ void TitleController::OnFrame() {
   SceneController::OnFrame();
   const float seconds = Time::DeltaTime();
   time_ += seconds, inState_ += seconds;
-  if (state_ == State::FadingIn && time_ > kIntro) state_ = State::Idle, inState_ = 0, m_PlayButton->Show(true);
+  if (state_ == State::FadingIn && time_ > kIntro)
+    state_ = State::Idle, inState_ = 0, m_PlayButton->Show(true);
   if (state_ == State::Idle && inState_ - seconds < 2.2f && inState_ >= 2.2f) logo_.Bump();
   if (state_ == State::HidingGUI && inState_ > kHideTime) TransitionTo("Lab");
   Live(seconds);
@@ -75,7 +78,8 @@ void TitleController::Live(float seconds) {
     nextReaction_ = Random::Range(1.5f, 4.0f);
     PlantView& plant = *plants_[static_cast<size_t>(Random::Range(0, static_cast<int>(plants_.size())))];
     if (!IsTouched()) plant.lookAt = {Random::Range(-8.0f, 8.0f), Random::Range(-2.0f, 4.0f)};
-    if (!plant.IsAnimating()) plant.Animate(Random::Value() < 0.5f ? ReactionEnum::Idle : ReactionEnum::Hello);
+    if (!plant.IsAnimating())
+      plant.Animate(Random::Value() < 0.5f ? ReactionEnum::Idle : ReactionEnum::Hello);
   }
   for (const auto& plant : plants_) plant->Tick(seconds);
 }

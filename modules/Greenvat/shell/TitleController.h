@@ -1,5 +1,6 @@
 #pragma once
-// The front door: plants look out of the leaves and follow the finger with their eyes, and a button leads to the room.
+// The front door: plants look out of the leaves and follow the finger with their eyes, and a button leads to
+// the room.
 #include "modules/Greenvat/shell/Logo.h"
 #include "modules/Greenvat/shell/SceneController.h"
 #include "modules/Greenvat/view/PlantView.h"

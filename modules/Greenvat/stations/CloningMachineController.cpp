@@ -9,9 +9,12 @@ using namespace engine;
 namespace Greenvat {
 
 static constexpr int kGrowLevels = 5;
-static constexpr float kFirstPatch = -3.5f, kStep = 1.42f, kSoil = -2.55f, kHidden = 1.25f, kNozzle = 0.15f, kPipe = 0.75f, kWateringStrength = 0.85f;
+static constexpr float kFirstPatch = -3.5f, kStep = 1.42f, kSoil = -2.55f, kHidden = 1.25f, kNozzle = 0.15f,
+                       kPipe = 0.75f, kWateringStrength = 0.85f;
 static constexpr float kSeedlingSize = 0.98f, kTimeToLeave = 1.3f;
-static constexpr Color kBlue{0.31f, 0.58f, 0.79f, 1}, kShine{0.53f, 0.76f, 0.93f, 1}, kYellow{1, 0.78f, 0.27f, 1}, kEarth{0.42f, 0.27f, 0.2f, 1}, kWood{0.83f, 0.55f, 0.33f, 1}, kDrop{0.42f, 0.74f, 0.98f, 0.9f};
+static constexpr Color kBlue{0.31f, 0.58f, 0.79f, 1}, kShine{0.53f, 0.76f, 0.93f, 1},
+    kYellow{1, 0.78f, 0.27f, 1}, kEarth{0.42f, 0.27f, 0.2f, 1}, kWood{0.83f, 0.55f, 0.33f, 1},
+    kDrop{0.42f, 0.74f, 0.98f, 0.9f};
 
 static float PatchAt(size_t patch) { return kFirstPatch + kStep * static_cast<float>(patch); }
 
@@ -42,8 +45,10 @@ bool CloningMachineController::TakeTouch(Vector2 at) {
   if (wheel_.Contains(at)) return held_ = Held::Wheel, wheel_.Grab(at), Sounds().Play("Press"), true;
   for (touched_ = 0; touched_ < kPatches; ++touched_) {
     Patch& patch = patches_[touched_];
-    if (patch.popped && patch.popped->view.Contains(at)) return held_ = Held::Seedling, patch.popped->OnTouchStart(at), true;
-    if (std::abs(at.x - PatchAt(touched_)) < 0.6f && std::abs(at.y - kNozzle) < 0.85f) return held_ = Held::Nozzle, Sounds().Play("Squeak", 0.7f), true;
+    if (patch.popped && patch.popped->view.Contains(at))
+      return held_ = Held::Seedling, patch.popped->OnTouchStart(at), true;
+    if (std::abs(at.x - PatchAt(touched_)) < 0.6f && std::abs(at.y - kNozzle) < 0.85f)
+      return held_ = Held::Nozzle, Sounds().Play("Squeak", 0.7f), true;
   }
   return false;
 }
@@ -61,7 +66,8 @@ void CloningMachineController::EndTouch(Vector2, bool tapped) {
 
 // --- Water
 
-// It comes from the wheel, so the patch beside it gets the first. What a shut nozzle doesn't let through goes on to the next.
+// It comes from the wheel, so the patch beside it gets the first. What a shut nozzle doesn't let through goes
+// on to the next.
 void CloningMachineController::SpreadWater() {
   float left = wheel_.Pressure() * (kPatches + 0.5f);
   for (size_t i = kPatches; i-- > 0;) {
@@ -74,7 +80,12 @@ void CloningMachineController::SpreadWater() {
 void CloningMachineController::WaterSeedling(size_t index, float seconds) {
   Patch& patch = patches_[index];
   if (patch.water > 0.05f && Random::Value() < patch.water * seconds * 60)
-    Effects().Add({{PatchAt(index) + Random::Range(-0.2f, 0.2f), kNozzle - 0.45f}, {Random::Range(-0.5f, 0.5f), -1.5f}, kDrop, 0.1f, 0.62f, 9});
+    Effects().Add({{PatchAt(index) + Random::Range(-0.2f, 0.2f), kNozzle - 0.45f},
+                   {Random::Range(-0.5f, 0.5f), -1.5f},
+                   kDrop,
+                   0.1f,
+                   0.62f,
+                   9});
   if (patch.growLevel >= kGrowLevels) return;
   patch.watered += patch.water * kWateringStrength * seconds;
   if (patch.watered > 1) patch.watered = 0, Grow(index);
@@ -100,7 +111,9 @@ void CloningMachineController::PopOutSeedling(size_t index) {
   Sounds().Play("Pop");
   Effects().Splash({at.x, kSoil}, 12, 2.5f, kEarth);
   numberOfSeedlings = std::min(numberOfSeedlings + 1, kMostSeedlings);
-  Plant().reactor.LookAtThenReact({at.x, kSoil + 1}, numberOfSeedlings == kMostSeedlings ? ReactionEnum::Yummy : ReactionEnum::StationLike, 0.2f, 0.4f);
+  Plant().reactor.LookAtThenReact(
+      {at.x, kSoil + 1},
+      numberOfSeedlings == kMostSeedlings ? ReactionEnum::Yummy : ReactionEnum::StationLike, 0.2f, 0.4f);
   if (numberOfSeedlings == kMostSeedlings) Sounds().Play("Happy"), Effects().Confetti({0, 1}, 40, 7, 1.5f);
 }
 
@@ -110,14 +123,16 @@ void CloningMachineController::Work(float seconds) {
   if (leaving_ >= 0 && (leaving_ += seconds) > kTimeToLeave) WorkStationController::TransitionBack();
   wheel_.Tick(seconds);
   Hum(Clamp01(wheel_.NormalizedSpeed() * 1.4f) * 0.7f, 0.5f + wheel_.NormalizedSpeed());
-  if ((nextSqueak_ -= seconds) < 0 && wheel_.Brakes()) nextSqueak_ = 0.3f, Sounds().Play("Squeak", 0.8f + wheel_.NormalizedSpeed());
+  if ((nextSqueak_ -= seconds) < 0 && wheel_.Brakes())
+    nextSqueak_ = 0.3f, Sounds().Play("Squeak", 0.8f + wheel_.NormalizedSpeed());
   SpreadWater();
   for (size_t i = 0; i < kPatches; ++i) {
     WaterSeedling(i, seconds);
     Patch& patch = patches_[i];
     if (patch.popped) {
       CharacterPlant& seedling = *patch.popped;
-      if (leaving_ < 0 && !seedling.IsFollowing() && !seedling.IsInAirState() && Random::Value() < seconds * 0.25f)
+      if (leaving_ < 0 && !seedling.IsFollowing() && !seedling.IsInAirState() &&
+          Random::Value() < seconds * 0.25f)
         seedling.SetTarget({Random::Range(-4.5f, 3.5f), Random::Range(Room().floorNear, Room().floorFar)});
       seedling.Tick(seconds);
       continue;
@@ -136,19 +151,24 @@ void CloningMachineController::Work(float seconds) {
 
 void CloningMachineController::PaintNozzle(PlantPainter& painter, size_t index) const {
   const bool isShut = held_ == Held::Nozzle && touched_ == index;
-  const float shake = 0.04f * patches_[index].water * std::sin(Seconds() * 47), x = PatchAt(index) + shake, squash = isShut ? 0.8f : 1;
+  const float shake = 0.04f * patches_[index].water * std::sin(Seconds() * 47), x = PatchAt(index) + shake,
+              squash = isShut ? 0.8f : 1;
   painter.Box({x, kPipe - 0.3f}, {0.13f, 0.25f}, 0.05f, kBlue);
-  painter.Triangle({x - 0.17f, kNozzle + 0.25f}, {x - 0.42f, kNozzle - 0.32f * squash}, {x + 0.42f, kNozzle - 0.32f * squash}, kYellow);
-  painter.Triangle({x - 0.17f, kNozzle + 0.25f}, {x + 0.42f, kNozzle - 0.32f * squash}, {x + 0.17f, kNozzle + 0.25f}, Darker(kYellow));
+  painter.Triangle({x - 0.17f, kNozzle + 0.25f}, {x - 0.42f, kNozzle - 0.32f * squash},
+                   {x + 0.42f, kNozzle - 0.32f * squash}, kYellow);
+  painter.Triangle({x - 0.17f, kNozzle + 0.25f}, {x + 0.42f, kNozzle - 0.32f * squash},
+                   {x + 0.17f, kNozzle + 0.25f}, Darker(kYellow));
   painter.Box({x, kNozzle - 0.34f * squash}, {0.46f, 0.09f}, 0.08f, Darker(kYellow, 0.1f));
 }
 
 void CloningMachineController::PaintBehind(PlantPainter& painter) {
   const float end = PatchAt(0) - 0.3f;
-  painter.Limb({end, kPipe}, {0, kPipe}, {4.5f, kPipe}, 0.42f, 0.42f, kBlue), painter.Limb({end, kPipe + 0.09f}, {0, kPipe + 0.09f}, {4.4f, kPipe + 0.09f}, 0.1f, 0.1f, kShine);
+  painter.Limb({end, kPipe}, {0, kPipe}, {4.5f, kPipe}, 0.42f, 0.42f, kBlue),
+      painter.Limb({end, kPipe + 0.09f}, {0, kPipe + 0.09f}, {4.4f, kPipe + 0.09f}, 0.1f, 0.1f, kShine);
   // Lumps of water run along the pipe.
   for (int i = 0; i < 6 && wheel_.Pressure() > 0.05f; ++i) {
-    const float way = Repeat(Seconds() * 0.5f + static_cast<float>(i) / 6, 1), size = 0.27f * std::min(1.0f, wheel_.Pressure() * 2);
+    const float way = Repeat(Seconds() * 0.5f + static_cast<float>(i) / 6, 1),
+                size = 0.27f * std::min(1.0f, wheel_.Pressure() * 2);
     painter.Ball({Lerp(4, end, way), kPipe}, {size * 1.5f, size}, kShine);
   }
   for (size_t i = 0; i < kPatches; ++i) PaintNozzle(painter, i);
@@ -159,12 +179,14 @@ void CloningMachineController::PaintBehind(PlantPainter& painter) {
     if (patch.seedling) patch.seedling->Paint(painter);
   painter.SetPlace({});
   for (size_t i = 0; i < kPatches; ++i) painter.Ball({PatchAt(i), kSoil - 0.1f}, {0.62f, 0.24f}, kEarth);
-  painter.Box({middle, kSoil - 0.68f}, {kStep * 2.65f, 0.6f}, 0.16f, Darker(kWood)), painter.Box({middle, kSoil - 0.26f}, {kStep * 2.7f, 0.16f}, 0.12f, kWood);
+  painter.Box({middle, kSoil - 0.68f}, {kStep * 2.65f, 0.6f}, 0.16f, Darker(kWood)),
+      painter.Box({middle, kSoil - 0.26f}, {kStep * 2.7f, 0.16f}, 0.12f, kWood);
 }
 
 void CloningMachineController::PaintInFront(PlantPainter& painter) {
   for (const Patch& patch : patches_)
-    if (patch.popped) patch.popped->view.PaintShadow(painter, patch.popped->GroundY()), patch.popped->Paint(painter);
+    if (patch.popped)
+      patch.popped->view.PaintShadow(painter, patch.popped->GroundY()), patch.popped->Paint(painter);
 }
 
 }  // namespace Greenvat

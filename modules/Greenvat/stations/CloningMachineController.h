@@ -1,5 +1,6 @@
 #pragma once
-// Turning the wheel sends water to five patches. A seedling of the plant grows in each, pops out, and comes along to the room.
+// Turning the wheel sends water to five patches. A seedling of the plant grows in each, pops out, and comes
+// along to the room.
 #include <array>
 
 #include "modules/Greenvat/stations/CloningMachineWheel.h"
@@ -15,10 +16,11 @@ class CloningMachineController : public WorkStationController {
  private:
   static constexpr size_t kPatches = 5;
   struct Patch {
-    std::unique_ptr<PlantView> seedling;      // until it has popped out
+    std::unique_ptr<PlantView> seedling;  // until it has popped out
     std::unique_ptr<CharacterPlant> popped;
     int growLevel = 0;
-    float watered = 0, grown = 0, water = 0;  // towards the next level; 0 to 1 as it is seen; what its nozzle gives now
+    float watered = 0, grown = 0,
+          water = 0;  // towards the next level; 0 to 1 as it is seen; what its nozzle gives now
   };
   enum class Held { Nothing, Wheel, Nozzle, Seedling };
   bool TakeTouch(engine::Vector2 at) override;
@@ -37,7 +39,7 @@ class CloningMachineController : public WorkStationController {
   CloningMachineWheel wheel_{{4.55f, 0.15f}};
   std::array<Patch, kPatches> patches_;
   Held held_ = Held::Nothing;
-  size_t touched_ = 0;                        // which nozzle or seedling
+  size_t touched_ = 0;  // which nozzle or seedling
   float leaving_ = -1, nextSqueak_ = 0;
 };
 

@@ -13,9 +13,12 @@ using namespace engine;
 
 namespace Greenvat {
 
-static constexpr Vector2 kCurrentPlace{-4.1f, -1.7f}, kPartnerPlace{-0.9f, -1.7f}, kChute{3.9f, 0.9f}, kStage{4.1f, -2.5f}, kLeverPlace{1.55f, -0.9f};
-static constexpr float kPlantScale = 1.12f, kShelfScale = 0.6f, kShelfY = -4.85f, kShelfStep = 1.45f, kShelfWidth = 12;
-static constexpr float kSwitchTime = 0.4f, kMixTime = 3.2f, kWalkTime = 0.9f, kShowTime = 3.6f, kMoveTime = 0.7f;
+static constexpr Vector2 kCurrentPlace{-4.1f, -1.7f}, kPartnerPlace{-0.9f, -1.7f}, kChute{3.9f, 0.9f},
+    kStage{4.1f, -2.5f}, kLeverPlace{1.55f, -0.9f};
+static constexpr float kPlantScale = 1.12f, kShelfScale = 0.6f, kShelfY = -4.85f, kShelfStep = 1.45f,
+                       kShelfWidth = 12;
+static constexpr float kSwitchTime = 0.4f, kMixTime = 3.2f, kWalkTime = 0.9f, kShowTime = 3.6f,
+                       kMoveTime = 0.7f;
 
 void CrossBreedController::Fields(FieldVisitor& f) {
   SceneController::Fields(f);
@@ -28,7 +31,8 @@ void CrossBreedController::OnStart() {
   current_ = Make(CurrentPlant().id, kCurrentPlace, kPlantScale);
   FillShelf();
   for (const Plant& plant : shelf_)
-    if (!partner_ && plant->Data().baseType != current_->Data().baseType) partner_ = Make(plant->Data().id, kPartnerPlace, kPlantScale);
+    if (!partner_ && plant->Data().baseType != current_->Data().baseType)
+      partner_ = Make(plant->Data().id, kPartnerPlace, kPlantScale);
 }
 
 CrossBreedController::Plant CrossBreedController::Make(int32_t id, Vector2 at, float scale) {
@@ -42,12 +46,14 @@ CrossBreedController::Plant CrossBreedController::Make(int32_t id, Vector2 at, f
 void CrossBreedController::FillShelf() {
   std::vector<int32_t> ids;
   for (const PlantBlueprint& species : Species().Plants())
-    if (Data().IsPlantTypeUnlocked(species.type)) ids.push_back(Data().GetOrCreatePlantIDForType(species.type));
+    if (Data().IsPlantTypeUnlocked(species.type))
+      ids.push_back(Data().GetOrCreatePlantIDForType(species.type));
   for (const PlantSaveData& bred : Data().LatestCrossBreeds()) ids.push_back(bred.id);
   shelf_.clear();
   const float count = static_cast<float>(ids.size()), step = std::min(kShelfStep, kShelfWidth / count);
   for (size_t i = 0; i < ids.size(); ++i)
-    shelf_.push_back(Make(ids[i], {(static_cast<float>(i) - (count - 1) / 2) * step, kShelfY}, kShelfScale * std::sqrt(step / kShelfStep)));
+    shelf_.push_back(Make(ids[i], {(static_cast<float>(i) - (count - 1) / 2) * step, kShelfY},
+                          kShelfScale * std::sqrt(step / kShelfStep)));
 }
 
 void CrossBreedController::OnFrame() {
@@ -85,7 +91,9 @@ void CrossBreedController::Greet(PlantView& plant) {
 
 // A pull while a plant is on its way counts once it is there.
 void CrossBreedController::CrossBreedLeverPulled() {
-  if (state_ == State::Mixing || state_ == State::Revealing || state_ == State::MovingIn || pendingCrossBreed_) return;
+  if (state_ == State::Mixing || state_ == State::Revealing || state_ == State::MovingIn ||
+      pendingCrossBreed_)
+    return;
   pendingCrossBreed_ = true;
   Sounds().Play("Lever");
 }
@@ -96,13 +104,24 @@ void CrossBreedController::Enter(State state) { state_ = state, stateTime_ = 0; 
 
 void CrossBreedController::PerformCrossBreed() {
   pendingCrossBreed_ = false;
-  const PlantBlueprint* evolution = Species().EvolutionOf(current_->Data().baseType, partner_->Data().baseType);
+  const PlantBlueprint* evolution =
+      Species().EvolutionOf(current_->Data().baseType, partner_->Data().baseType);
   isNewSpecies_ = evolution && !Data().IsPlantTypeUnlocked(evolution->type);
   if (isNewSpecies_) Data().UnlockPlant(evolution->type);
-  resultId_ = isNewSpecies_ ? Data().GetOrCreatePlantIDForType(evolution->type) : Data().CreateNewCrossBreed(current_->Data().id, partner_->Data().id);
+  resultId_ = isNewSpecies_ ? Data().GetOrCreatePlantIDForType(evolution->type)
+                            : Data().CreateNewCrossBreed(current_->Data().id, partner_->Data().id);
   ChangeCurrentPlant(resultId_);
   Sounds().Play("Bubble");
   Enter(State::Mixing);
+}
+
+// Not everybody is glad to be there.
+static ReactionEnum FirstReactionOf(const PlantView& plant) {
+  const int32_t personality =
+      plant.Data().isCrossBred ? plant.Data().personality : plant.Species().personality;
+  return personality == 0   ? ReactionEnum::Puke
+         : personality == 1 ? ReactionEnum::Surprised
+                            : ReactionEnum::StationLike;
 }
 
 void CrossBreedController::RevealResult() {
@@ -119,7 +138,8 @@ void CrossBreedController::Live(float seconds) {
   stateTime_ += seconds;
   const float t = stateTime_;
   auto sink = [&](PlantView& plant, Vector2 place, float share) {
-    plant.at = place - Vector2(0, 1.2f * share), plant.scale = kPlantScale * (1 - share), plant.isInAir = share > 0 && share < 1;
+    plant.at = place - Vector2(0, 1.2f * share), plant.scale = kPlantScale * (1 - share),
+    plant.isInAir = share > 0 && share < 1;
   };
   switch (state_) {
     case State::Idle:
@@ -139,15 +159,18 @@ void CrossBreedController::Live(float seconds) {
       current_->spin = 300 * t * t, partner_->spin = -300 * t * t;
       float share = Clamp01((t - 1.1f) / 0.5f);
       sink(*current_, kCurrentPlace, share), sink(*partner_, kPartnerPlace, share);
-      if (Random::Value() < seconds * 26) particles_.Confetti({Random::Range(-4.6f, 4.4f), Random::Range(0.6f, 2.6f)}, 1, 1.2f, 1);
+      if (Random::Value() < seconds * 26)
+        particles_.Confetti({Random::Range(-4.6f, 4.4f), Random::Range(0.6f, 2.6f)}, 1, 1.2f, 1);
       if (t > kMixTime) RevealResult();
       break;
     }
     case State::Revealing: {
       float out = Clamp01(t / kWalkTime);
       result_->scale = 0.2f + (kPlantScale * 1.1f - 0.2f) * EaseOut(Easing::kCubic, out);
-      result_->at = {kChute.x + (kStage.x - kChute.x) * out, kStage.y + (kChute.y - kStage.y) * (1 - out * out)};
-      if (result_->isInAir && out >= 1) Greet(*result_), Sounds().Play("Happy");
+      result_->at = {kChute.x + (kStage.x - kChute.x) * out,
+                     kStage.y + (kChute.y - kStage.y) * (1 - out * out)};
+      if (result_->isInAir && out >= 1)
+        Greet(*result_), result_->Animate(FirstReactionOf(*result_)), Sounds().Play("Happy");
       result_->isInAir = out < 1;
       sink(*partner_, kPartnerPlace, 1 - EaseOut(Easing::kBack, Clamp01((t - 0.5f) / kSwitchTime)));
       if (t > kShowTime) current_ = std::move(result_), Enter(State::MovingIn);
@@ -155,7 +178,8 @@ void CrossBreedController::Live(float seconds) {
     }
     case State::MovingIn: {
       float way = EaseInOut(Easing::kQuadratic, Clamp01(t / kMoveTime));
-      current_->at = kStage + (kCurrentPlace - kStage) * way + Vector2(0, 3.4f * std::sin(way * std::numbers::pi_v<float>));
+      current_->at = kStage + (kCurrentPlace - kStage) * way +
+                     Vector2(0, 3.4f * std::sin(way * std::numbers::pi_v<float>));
       current_->scale = kPlantScale, current_->isInAir = way < 1;
       if (t >= kMoveTime) Enter(State::Idle);
     }
@@ -172,12 +196,17 @@ void CrossBreedController::Live(float seconds) {
   const bool works = state_ == State::Mixing;
   if (m_Lever) {
     // After a while it asks to be pulled.
-    float hint = state_ == State::Idle && stateTime_ > 4 ? 9 * std::sin(stateTime_ * 9) * std::max(0.0f, std::sin(stateTime_ * 1.5f)) : 0;
+    float hint = state_ == State::Idle && stateTime_ > 4
+                     ? 9 * std::sin(stateTime_ * 9) * std::max(0.0f, std::sin(stateTime_ * 1.5f))
+                     : 0;
     float wanted = works || pendingCrossBreed_ ? -70.0f : hint, now = m_Lever->LocalEulerAngles().z;
     if (now > 180) now -= 360;
     m_Lever->SetLocalEulerAngles({0, 0, now + (wanted - now) * Clamp01(seconds * 12)});
   }
-  if (m_Machine) m_Machine->SetLocalPosition({works ? 0.05f * std::sin(stateTime_ * 60) : 0, works ? 0.03f * std::sin(stateTime_ * 47) : 0, m_Machine->LocalPosition().z});
+  if (m_Machine)
+    m_Machine->SetLocalPosition({works ? 0.05f * std::sin(stateTime_ * 60) : 0,
+                                 works ? 0.03f * std::sin(stateTime_ * 47) : 0,
+                                 m_Machine->LocalPosition().z});
 }
 
 // --- What is seen

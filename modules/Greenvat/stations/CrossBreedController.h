@@ -1,5 +1,6 @@
 #pragma once
-// The cross-breed machine: a plant in each glass, a lever, and somebody new. The plants that can be put in stand in a row below.
+// The cross-breed machine: a plant in each glass, a lever, and somebody new. The plants that can be put in
+// stand in a row below.
 #include "modules/Greenvat/character/CharacterVoice.h"
 #include "modules/Greenvat/shell/SceneController.h"
 #include "modules/Greenvat/view/Particles.h"

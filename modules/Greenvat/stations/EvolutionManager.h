@@ -1,6 +1,6 @@
 #pragma once
-// How a plant becomes another one: it trembles, spits out a seed, and the seed hovers until it is tapped. Then it falls, all
-// turns white, and the new species grows where it fell.
+// How a plant becomes another one: it trembles, spits out a seed, and the seed hovers until it is tapped.
+// Then it falls, all turns white, and the new species grows where it fell.
 #include "modules/Greenvat/character/CharacterPlant.h"
 
 namespace Greenvat {
@@ -15,8 +15,8 @@ class EvolutionManager {
   FlowState State() const { return state_; }
   void OnTouch(engine::Vector2 at);
   void Tick(float seconds);
-  float Whiteness() const;   // 0 to 1, over all but the seed and the new plant
-  float Nearness() const;    // 0 to 1: how closely it is looked at
+  float Whiteness() const;  // 0 to 1, over all but the seed and the new plant
+  float Nearness() const;   // 0 to 1: how closely it is looked at
   bool IsPlantInFront() const { return state_ == FlowState::PlantScaling || state_ == FlowState::FadeOut; }
   void PaintSeed(PlantPainter& painter) const;
 

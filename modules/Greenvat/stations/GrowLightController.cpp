@@ -4,11 +4,14 @@ using namespace engine;
 
 namespace Greenvat {
 
-static constexpr float kRequiredTimeInLightForEvolve = 4.5f, kRequiredTimeInLight = 5.5f, kCookRange = 1.7f, kPushRange = 1.8f, kMovementRange = 4.2f;
+static constexpr float kRequiredTimeInLightForEvolve = 4.5f, kRequiredTimeInLight = 5.5f, kCookRange = 1.7f,
+                       kPushRange = 1.8f, kMovementRange = 4.2f;
 static constexpr float kReactDelay = 1, kMoveDelay = 1, kLeverStep = 32, kHighest = 3.9f;
 static constexpr Vector2 kArmRoot{6.9f, 5.6f}, kRest{0.9f, 3.1f}, kLever{5.3f, -2.6f};
-static constexpr std::array<Color, 3> kBeams{Color(1, 0.94f, 0.62f), Color(1, 0.74f, 0.36f), Color(1, 0.52f, 0.72f)};
-static constexpr Color kShade{0.95f, 0.55f, 0.16f, 1}, kSteel{0.45f, 0.53f, 0.75f, 1}, kYellow{1, 0.78f, 0.27f, 1}, kWarm{1, 0.5f, 0.16f, 0.34f};
+static constexpr std::array<Color, 3> kBeams{Color(1, 0.94f, 0.62f), Color(1, 0.74f, 0.36f),
+                                             Color(1, 0.52f, 0.72f)};
+static constexpr Color kShade{0.95f, 0.55f, 0.16f, 1}, kSteel{0.45f, 0.53f, 0.75f, 1},
+    kYellow{1, 0.78f, 0.27f, 1}, kWarm{1, 0.5f, 0.16f, 0.34f};
 
 void GrowLightController::OnStart() {
   WorkStationController::OnStart();
@@ -21,7 +24,8 @@ void GrowLightController::OnPlantChanged() { inLight_ = 0; }
 
 bool GrowLightController::TakeTouch(Vector2 at) {
   finger_ = at;
-  if (Distance(at, kLever + Vector2(0, 0.6f)) < 1.2f) return held_ = Held::Lever, Sounds().Play("Press"), true;
+  if (Distance(at, kLever + Vector2(0, 0.6f)) < 1.2f)
+    return held_ = Held::Lever, Sounds().Play("Press"), true;
   if (Distance(at, head_) > 1.35f) return false;
   held_ = Held::Lamp;
   Sounds().Play("LightOn", 0.85f + 0.2f * static_cast<float>(level_));
@@ -33,7 +37,8 @@ void GrowLightController::HoldTouch(Vector2 at) {
   if (held_ != Held::Lever) return;
   const float angle = -std::atan2(at.x - kLever.x, at.y - kLever.y) * kRadToDeg;
   const int nearest = Clamp(RoundToInt(1 - angle / kLeverStep), 0, 2);
-  if (Distance(at, kLever) > 0.6f && nearest != level_ && std::abs(at.x - kLever.x) > 0.25f) SetLevel(nearest);
+  if (Distance(at, kLever) > 0.6f && nearest != level_ && std::abs(at.x - kLever.x) > 0.25f)
+    SetLevel(nearest);
 }
 
 void GrowLightController::EndTouch(Vector2, bool tapped) {
@@ -48,7 +53,9 @@ void GrowLightController::SetLevel(int level) {
   Sounds().Play("Lever", 0.9f + 0.15f * static_cast<float>(level));
 }
 
-Color GrowLightController::BeamColor() const { return Lerp(colorBefore_, kBeams[static_cast<size_t>(level_)], levelMix_); }
+Color GrowLightController::BeamColor() const {
+  return Lerp(colorBefore_, kBeams[static_cast<size_t>(level_)], levelMix_);
+}
 
 // It hangs on a spring, and never comes too near to the plant. Its beam points at what is below the finger.
 void GrowLightController::MoveLamp(float seconds) {
@@ -73,12 +80,15 @@ void GrowLightController::MoveLamp(float seconds) {
   leverAngle_ = Lerp(leverAngle_, (1 - static_cast<float>(level_)) * kLeverStep, seconds * 16);
 }
 
-float GrowLightController::SpotOnFloor() const { return head_.x + std::tan(turn_ * kDegToRad) * (head_.y - Plant().position.y); }
+float GrowLightController::SpotOnFloor() const {
+  return head_.x + std::tan(turn_ * kDegToRad) * (head_.y - Plant().position.y);
+}
 
 // --- The plant
 
 void GrowLightController::Work(float seconds) {
   MoveLamp(seconds);
+  if (storm_.Tick(seconds)) Sounds().Play("Thunder"), Startle();
   if (IsEvolving()) return;
   if (light_ > 0.5f) Hum(0.5f, 0.8f + 0.25f * static_cast<float>(level_));
   lightOn_ = light_ > 0.5f ? lightOn_ + seconds : 0;
@@ -86,9 +96,15 @@ void GrowLightController::Work(float seconds) {
   const float cooked = Clamp01(inLight_ / kRequiredTimeInLight);
   Plant().view.tint = kWarm.WithAlpha(kWarm.a * cooked);
   if (cooked > 0.4f && std::fmod(Seconds(), 0.2f) < seconds) {
-    const Vector2 at = Plant().position + Vector2(Plant().view.HalfWidth() * std::sin(Seconds() * 31), Plant().view.Height() * 0.7f);
+    const Vector2 at = Plant().position + Vector2(Plant().view.HalfWidth() * std::sin(Seconds() * 31),
+                                                  Plant().view.Height() * 0.7f);
     Effects().Add({at, {0, 1.3f}, {1, 0.8f, 0.4f, 0.7f * cooked}, 0.12f, 1});
   }
+}
+
+void GrowLightController::Startle() {
+  if (!IsEvolving() && Plant().GetState() == CharacterPlant::State::Idle && !Plant().reactor.IsReacting())
+    Plant().reactor.React(ReactionEnum::Surprised);
 }
 
 // Who likes the light comes to it, the others keep away from its spot.
@@ -100,12 +116,15 @@ void GrowLightController::MovePlant(float spot, float seconds) {
   const bool wants = likes ? std::abs(away) > 0.5f : std::abs(away) < kPushRange;
   wantsToMove_ = wants ? wantsToMove_ + seconds : 0;
   if (wantsToMove_ < kMoveDelay) {
-    if (lightOn_ > kReactDelay && !plant.reactor.IsReacting()) plant.reactor.React(likes ? ReactionEnum::StationLike : ReactionEnum::StationDislike);
+    if (lightOn_ > kReactDelay && !plant.reactor.IsReacting())
+      plant.reactor.React(likes ? ReactionEnum::StationLike : ReactionEnum::StationDislike);
     return;
   }
   float target = spot;
   if (!likes) {
-    const float side = spot - kPushRange < -kMovementRange ? 1.0f : spot + kPushRange > kMovementRange ? -1.0f : Sign(away);
+    const float side = spot - kPushRange < -kMovementRange  ? 1.0f
+                       : spot + kPushRange > kMovementRange ? -1.0f
+                                                            : Sign(away);
     target = spot + side * (kPushRange + 0.5f);
   }
   plant.SetTarget({Clamp(target, -kMovementRange - 1, kMovementRange + 1), plant.position.y}, !likes);
@@ -115,10 +134,12 @@ void GrowLightController::WarmPlant(float seconds) {
   CharacterPlant& plant = Plant();
   const bool likes = plant.view.Species().likesLight;
   const float distance = std::abs(plant.position.x - SpotOnFloor()) * std::cos(turn_ * kDegToRad);
-  plant.reactor.LookAt(likes ? head_ : Vector2(plant.position.x + Sign(plant.position.x - SpotOnFloor()) * 4, -4), 0.5f);
+  plant.reactor.LookAt(
+      likes ? head_ : Vector2(plant.position.x + Sign(plant.position.x - SpotOnFloor()) * 4, -4), 0.5f);
   if (distance > kCookRange) return;
   inLight_ += seconds * (0.3f + 0.7f * (1 - distance / kCookRange));
-  if ((nextWord_ -= seconds) < 0 && plant.voice.Available(1)) nextWord_ = 1.5f, plant.voice.PlayVoice(likes ? VoiceEffect::FeelNice : VoiceEffect::AnnoyedGrunt);
+  if ((nextWord_ -= seconds) < 0 && plant.voice.Available(1))
+    nextWord_ = 1.5f, plant.voice.PlayVoice(likes ? VoiceEffect::FeelNice : VoiceEffect::AnnoyedGrunt);
   if (inLight_ > kRequiredTimeInLightForEvolve) CheckForEvolution(NurtureEffectType::Warm);
   if (inLight_ > kRequiredTimeInLight && !IsEvolving()) Grant(NurtureEffectType::Warm);
 }
@@ -126,6 +147,8 @@ void GrowLightController::WarmPlant(float seconds) {
 // --- What is seen
 
 void GrowLightController::PaintBehind(PlantPainter& painter) {
+  if (const float flash = storm_.Brightness(); flash > 0.01f)
+    painter.Box({}, {20, 12}, 1, {0.85f, 0.92f, 1, 0.55f * flash});
   PaintArm(painter);
   PaintBeam(painter);
 }
@@ -139,8 +162,10 @@ void GrowLightController::PaintInFront(PlantPainter& painter) {
   });
   if (light_ > 0) painter.Spot({0, -0.5f}, {1.1f, 0.5f}, BeamColor().WithAlpha(0.4f * light_));
   painter.Spot({0, -0.42f}, {0.4f, 0.3f}, Lerp(Color(0.9f, 0.92f, 1, 1), BeamColor(), light_));
-  painter.Triangle({-0.42f, 0.5f}, {-0.95f, -0.42f}, {0.35f, 0.5f}, kShade), painter.Triangle({0.35f, 0.5f}, {-0.95f, -0.42f}, {0.5f, -0.42f}, kShade);
-  painter.Triangle({0.35f, 0.5f}, {0.5f, -0.42f}, {0.95f, -0.42f}, Darker(kShade)), painter.Triangle({0.35f, 0.5f}, {0.95f, -0.42f}, {0.42f, 0.5f}, Darker(kShade));
+  painter.Triangle({-0.42f, 0.5f}, {-0.95f, -0.42f}, {0.35f, 0.5f}, kShade),
+      painter.Triangle({0.35f, 0.5f}, {-0.95f, -0.42f}, {0.5f, -0.42f}, kShade);
+  painter.Triangle({0.35f, 0.5f}, {0.5f, -0.42f}, {0.95f, -0.42f}, Darker(kShade)),
+      painter.Triangle({0.35f, 0.5f}, {0.95f, -0.42f}, {0.42f, 0.5f}, Darker(kShade));
   painter.Ball({0, 0.5f}, {0.42f, 0.34f}, kShade);
   painter.Box({0, -0.42f}, {1.02f, 0.09f}, 0.08f, kYellow);
   painter.SetPlace({});
@@ -153,9 +178,11 @@ void GrowLightController::PaintArm(PlantPainter& painter) const {
   const float turn = turn_ * kDegToRad;
   const Vector2 neck = head_ + Vector2(-std::sin(turn), std::cos(turn)) * 0.7f;
   const Vector2 way = neck - kArmRoot, middle = kArmRoot + way * 0.5f;
-  const float reach = std::min(way.Length(), kLength * 1.98f), rise = std::sqrt(kLength * kLength - reach * reach / 4) * 0.32f;
+  const float reach = std::min(way.Length(), kLength * 1.98f),
+              rise = std::sqrt(kLength * kLength - reach * reach / 4) * 0.32f;
   const Vector2 elbow = middle + Vector2(way.y, -way.x).Normalized() * -rise;
-  painter.Limb(kArmRoot, (kArmRoot + elbow) * 0.5f, elbow, 0.26f, 0.22f, Darker(kSteel)), painter.Limb(elbow, (neck + elbow) * 0.5f, neck, 0.22f, 0.18f, kSteel);
+  painter.Limb(kArmRoot, (kArmRoot + elbow) * 0.5f, elbow, 0.26f, 0.22f, Darker(kSteel)),
+      painter.Limb(elbow, (neck + elbow) * 0.5f, neck, 0.22f, 0.18f, kSteel);
   painter.Ball(elbow, {0.24f, 0.24f}, kYellow), painter.Ball(neck, {0.18f, 0.18f}, kYellow);
 }
 
@@ -163,16 +190,19 @@ void GrowLightController::PaintArm(PlantPainter& painter) const {
 void GrowLightController::PaintBeam(PlantPainter& painter) const {
   if (light_ <= 0) return;
   static constexpr int kBands = 12;
-  const float turn = turn_ * kDegToRad, length = (head_.y + 3.6f) / std::max(0.5f, std::cos(turn)), quick = 3 + 5 * static_cast<float>(level_);
+  const float turn = turn_ * kDegToRad, length = (head_.y + 3.6f) / std::max(0.5f, std::cos(turn)),
+              quick = 3 + 5 * static_cast<float>(level_);
   const Vector2 down(std::sin(turn), -std::cos(turn)), side(-down.y, down.x);
   auto edge = [&](int band, float sign) {
     const float t = static_cast<float>(band) / kBands;
-    const float wave = 0.07f * (1 + static_cast<float>(level_)) * t * std::sin(Seconds() * quick + t * 9 + sign);
+    const float wave =
+        0.07f * (1 + static_cast<float>(level_)) * t * std::sin(Seconds() * quick + t * 9 + sign);
     return head_ + down * (0.4f + (length - 0.4f) * t) + side * (sign * (0.85f + 0.95f * t + wave));
   };
   for (int i = 0; i < kBands; ++i) {
     const float t = static_cast<float>(i) / kBands, next = static_cast<float>(i + 1) / kBands;
-    const Color near = BeamColor().WithAlpha((0.5f - 0.3f * t) * light_), far = BeamColor().WithAlpha((0.5f - 0.3f * next) * light_);
+    const Color near = BeamColor().WithAlpha((0.5f - 0.3f * t) * light_),
+                far = BeamColor().WithAlpha((0.5f - 0.3f * next) * light_);
     painter.Triangle({edge(i, -1), near}, {edge(i, 1), near}, {edge(i + 1, 1), far});
     painter.Triangle({edge(i, -1), near}, {edge(i + 1, 1), far}, {edge(i + 1, -1), far});
   }
@@ -183,8 +213,10 @@ void GrowLightController::PaintLever(PlantPainter& painter) const {
   const float angle = (leverAngle_ + 90) * kDegToRad;
   const Vector2 knob = kLever + Vector2(std::cos(angle), std::sin(angle)) * 1.15f;
   for (int i = 0; i < 3; ++i) {
-    const float at = (90 + (1 - static_cast<float>(i)) * kLeverStep) * kDegToRad, size = i == level_ ? 0.15f : 0.1f;
-    painter.Spot(kLever + Vector2(std::cos(at), std::sin(at)) * 1.65f, {size, size}, kBeams[static_cast<size_t>(i)]);
+    const float at = (90 + (1 - static_cast<float>(i)) * kLeverStep) * kDegToRad,
+                size = i == level_ ? 0.15f : 0.1f;
+    painter.Spot(kLever + Vector2(std::cos(at), std::sin(at)) * 1.65f, {size, size},
+                 kBeams[static_cast<size_t>(i)]);
   }
   painter.Limb(kLever, (kLever + knob) * 0.5f, knob, 0.2f, 0.16f, {0.62f, 0.63f, 0.75f, 1});
   painter.Ball(knob, {0.34f, 0.34f}, {0.89f, 0.28f, 0.24f, 1});

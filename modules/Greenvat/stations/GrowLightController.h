@@ -1,8 +1,9 @@
 #pragma once
-// A lamp on a jointed arm, that shines while it is held, and a lever for its colour. Some plants bask in the light until they
-// are warm, others flee from it.
+// A lamp on a jointed arm, that shines while it is held, and a lever for its colour. Some plants bask in the
+// light until they are warm, others flee from it.
 #include <array>
 
+#include "modules/Greenvat/lab/Creatures.h"
 #include "modules/Greenvat/stations/WorkStationController.h"
 
 namespace Greenvat {
@@ -24,8 +25,9 @@ class GrowLightController : public WorkStationController {
   void MoveLamp(float seconds);
   void WarmPlant(float seconds);
   void MovePlant(float spot, float seconds);
+  void Startle();
   void SetLevel(int level);
-  float SpotOnFloor() const;            // the x where the middle of the beam meets the plant's ground
+  float SpotOnFloor() const;  // the x where the middle of the beam meets the plant's ground
   engine::Color BeamColor() const;
   void PaintArm(PlantPainter& painter) const;
   void PaintBeam(PlantPainter& painter) const;
@@ -33,11 +35,12 @@ class GrowLightController : public WorkStationController {
 
   Held held_ = Held::Nothing;
   engine::Vector2 head_{5, 6}, headSpeed_, finger_;
-  float turn_ = 0, turnSpeed_ = 0;      // of the lamp, in degrees from straight down
-  float light_ = 0;                     // 0 to 1
+  float turn_ = 0, turnSpeed_ = 0;  // of the lamp, in degrees from straight down
+  float light_ = 0;                 // 0 to 1
   int level_ = 0;
   float leverAngle_ = 0, levelMix_ = 1;
   engine::Color colorBefore_;
+  Storm storm_;
   float inLight_ = 0, lightOn_ = 0, wantsToMove_ = 0, nextWord_ = 0;
 };
 

@@ -8,7 +8,8 @@ namespace Greenvat {
 
 static constexpr int kForNurture = 8, kForEvolve = 12, kAtOnce = 14;
 static constexpr float kShelf = 1.75f, kFloor = -3.3f, kGravity = 9.8f, kDecayTime = 4, kPivot = -3.75f;
-static constexpr Color kWood{0.74f, 0.47f, 0.30f, 1}, kRope{0.93f, 0.80f, 0.56f, 1}, kStone{0.47f, 0.62f, 0.53f, 1};
+static constexpr Color kWood{0.74f, 0.47f, 0.30f, 1}, kRope{0.93f, 0.80f, 0.56f, 1},
+    kStone{0.47f, 0.62f, 0.53f, 1};
 
 void NutritionController::OnStart() {
   WorkStationController::OnStart();
@@ -50,15 +51,19 @@ void NutritionController::EndTouch(Vector2, bool) {
 void NutritionController::MoveContainers(float seconds) {
   for (ShakeableContainer& container : containers_) {
     const ShakeableContainer::News news = container.Tick(seconds);
-    if (news == ShakeableContainer::News::Landed) shelfShake_ = 1, Sounds().Play("LandSoft", 1.3f);
+    if (news == ShakeableContainer::News::Landed)
+      shelfShake_ = 1, spider_.Surprise(1.2f), Sounds().Play("LandSoft", 1.3f);
     if (news != ShakeableContainer::News::Shaken) continue;
     pieces_.push_back(container.TakePiece());
-    Sounds().Play(container.Type() == NutrientType::Chemical ? "Slosh" : "Shake", container.Type() == NutrientType::Manure ? 0.7f : 1);
+    Sounds().Play(container.Type() == NutrientType::Chemical ? "Slosh" : "Shake",
+                  container.Type() == NutrientType::Manure ? 0.7f : 1);
   }
   shelfShake_ -= shelfShake_ * Clamp01(seconds * 5);
 }
 
-Vector2 NutritionController::ShelfShake() const { return {0.07f * shelfShake_ * std::sin(Seconds() * 41), 0.05f * shelfShake_ * std::sin(Seconds() * 53)}; }
+Vector2 NutritionController::ShelfShake() const {
+  return {0.07f * shelfShake_ * std::sin(Seconds() * 41), 0.05f * shelfShake_ * std::sin(Seconds() * 53)};
+}
 
 bool NutritionController::IsInMouth(Vector2 at) const {
   const Vector2 way = at - Plant().view.Mouth();
@@ -66,7 +71,8 @@ bool NutritionController::IsInMouth(Vector2 at) const {
 }
 
 void NutritionController::MovePieces(float seconds) {
-  const bool isLocked = state_ == CharacterState::Tasting || state_ == CharacterState::Reacting || IsEvolving();
+  const bool isLocked =
+      state_ == CharacterState::Tasting || state_ == CharacterState::Reacting || IsEvolving();
   for (NutrientPiece& piece : pieces_) {
     if (piece.decay > 0) {
       piece.decay += seconds;
@@ -93,7 +99,8 @@ void NutritionController::AteNutrient(NutrientType type) {
 }
 
 void NutritionController::SwitchState(CharacterState state) {
-  if (state == CharacterState::Looking && state_ == CharacterState::Idle) Plant().voice.PlayVoice(VoiceEffect::Anticipation);
+  if (state == CharacterState::Looking && state_ == CharacterState::Idle)
+    Plant().voice.PlayVoice(VoiceEffect::Anticipation);
   state_ = state, timer_ = 0;
   if (state == CharacterState::Idle) inMouth_ = 0;
   if (state == CharacterState::Tasting) inMouth_ = 0, Plant().reactor.React(ReactionEnum::Taste);
@@ -108,10 +115,13 @@ void NutritionController::FollowTarget(float x) {
 void NutritionController::Work(float seconds) {
   MoveContainers(seconds);
   MovePieces(seconds);
+  spider_.Tick(seconds, Plant().view.Middle());
   for (LabShelf& board : Room().shelves) board.Tick(seconds);
   if (!IsEvolving() && !Plant().HasTouch()) Feed(seconds);
   const ShakeableContainer* container = GetHeldContainer();
-  Plant().view.gapes = container && !IsEvolving() && (state_ == CharacterState::Looking || state_ == CharacterState::Eating || state_ == CharacterState::EvolutionBuildup);
+  Plant().view.gapes = container && !IsEvolving() &&
+                       (state_ == CharacterState::Looking || state_ == CharacterState::Eating ||
+                        state_ == CharacterState::EvolutionBuildup);
   if (container) Plant().reactor.LookAt(container->Opening() + Vector2(0, 1), 0.5f);
 }
 
@@ -121,8 +131,10 @@ void NutritionController::Feed(float seconds) {
   const float away = container ? std::abs(container->Opening().x - Plant().position.x) : 100;
   switch (state_) {
     case CharacterState::Idle:
-      if (container || inMouth_) SwitchState(CharacterState::Looking);
-      else if (savedNurtureEffect == NurtureEffectType::Fast && timer_ > 1) SwitchState(CharacterState::Energised);
+      if (container || inMouth_)
+        SwitchState(CharacterState::Looking);
+      else if (savedNurtureEffect == NurtureEffectType::Fast && timer_ > 1)
+        SwitchState(CharacterState::Energised);
       break;
     case CharacterState::Looking:
       if (inMouth_ || (away < 1 && timer_ > 0.2f)) return SwitchState(CharacterState::Eating);
@@ -130,10 +142,14 @@ void NutritionController::Feed(float seconds) {
       if (timer_ > 0.3f) FollowTarget(container->Opening().x);
       break;
     case CharacterState::Eating:
-      if (container && inMouth_ >= 3 && WillEvolve(NurtureEffectType::Fast)) return SwitchState(CharacterState::EvolutionBuildup);
-      if (inMouth_ && (!container || timer_ > 1.5f || inMouth_ > kAtOnce)) return SwitchState(CharacterState::Tasting);
-      if (!inMouth_ && (!container || (away > 1.6f && timer_ > 0.3f))) SwitchState(CharacterState::Looking);
-      else if (container) FollowTarget(container->Opening().x);
+      if (container && inMouth_ >= 3 && WillEvolve(NurtureEffectType::Fast))
+        return SwitchState(CharacterState::EvolutionBuildup);
+      if (inMouth_ && (!container || timer_ > 1.5f || inMouth_ > kAtOnce))
+        return SwitchState(CharacterState::Tasting);
+      if (!inMouth_ && (!container || (away > 1.6f && timer_ > 0.3f)))
+        SwitchState(CharacterState::Looking);
+      else if (container)
+        FollowTarget(container->Opening().x);
       break;
     case CharacterState::Tasting:
       if (timer_ > 1) ReactToNutrient(tasted_), SwitchState(CharacterState::Reacting);
@@ -174,13 +190,17 @@ void NutritionController::ReactToNutrient(NutrientType type) {
 
 void NutritionController::PaintBehind(PlantPainter& painter) {
   const Vector2 shake = ShelfShake();
-  for (float side : {-4.4f, 4.4f}) painter.Limb(Vector2(side, kShelf) + shake, Vector2(side, 4), {side * 0.97f, 7}, 0.1f, 0.1f, kRope);
-  painter.Box(Vector2(0, kShelf - 0.2f) + shake, {4.9f, 0.2f}, 0.12f, Darker(kWood)), painter.Box(Vector2(0, kShelf - 0.11f) + shake, {4.9f, 0.11f}, 0.1f, kWood);
+  for (float side : {-4.4f, 4.4f})
+    painter.Limb(Vector2(side, kShelf) + shake, Vector2(side, 4), {side * 0.97f, 7}, 0.1f, 0.1f, kRope);
+  painter.Box(Vector2(0, kShelf - 0.2f) + shake, {4.9f, 0.2f}, 0.12f, Darker(kWood)),
+      painter.Box(Vector2(0, kShelf - 0.11f) + shake, {4.9f, 0.11f}, 0.1f, kWood);
   for (const ShakeableContainer& container : containers_)
     if (!container.IsHeld()) container.Paint(painter, shake);
+  spider_.Paint(painter);
   const LabShelf& board = Room().shelves[0];
   painter.Ball({0, kPivot}, {1.1f, 0.42f}, kStone);
-  painter.Box({0, board.top - 0.13f}, {6.3f, 0.17f}, 0.14f, Darker(kWood), board.tilt), painter.Box({0, board.top - 0.06f}, {6.3f, 0.1f}, 0.09f, kWood, board.tilt);
+  painter.Box({0, board.top - 0.13f}, {6.3f, 0.17f}, 0.14f, Darker(kWood), board.tilt),
+      painter.Box({0, board.top - 0.06f}, {6.3f, 0.1f}, 0.09f, kWood, board.tilt);
 }
 
 void NutritionController::PaintInFront(PlantPainter& painter) {

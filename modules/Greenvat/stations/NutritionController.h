@@ -1,5 +1,7 @@
 #pragma once
-// Three things on a shelf to shake over the plant. It eats what falls into its mouth, and has an opinion about it.
+// Three things on a shelf to shake over the plant. It eats what falls into its mouth, and has an opinion
+// about it.
+#include "modules/Greenvat/lab/Creatures.h"
 #include "modules/Greenvat/stations/ShakeableContainer.h"
 #include "modules/Greenvat/stations/WorkStationController.h"
 
@@ -19,7 +21,9 @@ class NutritionController : public WorkStationController {
   void PaintInFront(PlantPainter& painter) override;
   void OnPlantChanged() override;
 
-  const ShakeableContainer* GetHeldContainer() const { return held_ < containers_.size() ? &containers_[held_] : nullptr; }
+  const ShakeableContainer* GetHeldContainer() const {
+    return held_ < containers_.size() ? &containers_[held_] : nullptr;
+  }
   void MoveContainers(float seconds);
   void MovePieces(float seconds);
   bool IsInMouth(engine::Vector2 at) const;
@@ -37,6 +41,7 @@ class NutritionController : public WorkStationController {
   float timer_ = 0, shelfShake_ = 0;
   int eaten_ = 0, likedEaten_ = 0, inMouth_ = 0;
   NutrientType tasted_ = NutrientType::Manure;
+  Spider spider_{{5.7f, 0.1f}, 7};
 };
 
 }  // namespace Greenvat

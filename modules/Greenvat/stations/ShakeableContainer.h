@@ -1,5 +1,6 @@
 #pragma once
-// Something to feed plants with. It turns over in the hand, lets go a piece with each good shake, and flies back to its place.
+// Something to feed plants with. It turns over in the hand, lets go a piece with each good shake, and flies
+// back to its place.
 #include "modules/Greenvat/plants/PlantHub.h"
 #include "modules/Greenvat/view/PlantPainter.h"
 
@@ -32,7 +33,8 @@ class ShakeableContainer {
   void PaintContents(PlantPainter& painter) const;
   NutrientType type_;
   engine::Vector2 place_, at_, finger_, grip_, from_, wayBefore_;
-  float turn_ = 0, turnFrom_ = 0, shake_ = 0, cooldown_ = 0, returning_ = 1.1f, returnTime_ = 0.3f, slosh_ = 0, sloshSpeed_ = 0;
+  float turn_ = 0, turnFrom_ = 0, shake_ = 0, cooldown_ = 0, returning_ = 1.1f, returnTime_ = 0.3f,
+        slosh_ = 0, sloshSpeed_ = 0;
   bool isHeld_ = false;
 };
 

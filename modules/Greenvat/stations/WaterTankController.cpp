@@ -6,16 +6,21 @@ using namespace engine;
 
 namespace Greenvat {
 
-static constexpr float kLeft = -6.1f, kRight = 6.1f, kBottom = -3.95f, kFull = 1.35f, kRim = 1.9f, kStartingLevel = 0.3f;
-static constexpr float kFill = 0.15f, kSeep = 0.006f, kDrain = 0.3f, kGravity = 9.8f, kRequiredTimeGettingSoaked = 10;
+static constexpr float kLeft = -6.1f, kRight = 6.1f, kBottom = -3.95f, kFull = 1.35f, kRim = 1.9f,
+                       kStartingLevel = 0.3f;
+static constexpr float kFill = 0.15f, kSeep = 0.006f, kDrain = 0.3f, kGravity = 9.8f,
+                       kRequiredTimeGettingSoaked = 10;
 static constexpr Vector2 kHoseRest{2.6f, 3.2f}, kHoseRoot{3.4f, 7}, kPlug{4.3f, -3.85f};
-static constexpr Color kWater{0.36f, 0.72f, 0.96f, 0.4f}, kDeep{0.16f, 0.48f, 0.82f, 0.5f}, kDrop{0.56f, 0.82f, 1, 0.9f}, kFoam{1, 1, 1, 0.75f}, kWet{0.28f, 0.6f, 1, 0.32f};
-static constexpr Color kRed{0.89f, 0.28f, 0.24f, 1}, kYellow{1, 0.78f, 0.27f, 1}, kTube{0.55f, 0.56f, 0.69f, 1}, kGlass{1, 1, 1, 0.85f};
+static constexpr Color kWater{0.36f, 0.72f, 0.96f, 0.4f}, kDeep{0.16f, 0.48f, 0.82f, 0.5f},
+    kDrop{0.56f, 0.82f, 1, 0.9f}, kFoam{1, 1, 1, 0.75f}, kWet{0.28f, 0.6f, 1, 0.32f};
+static constexpr Color kRed{0.89f, 0.28f, 0.24f, 1}, kYellow{1, 0.78f, 0.27f, 1},
+    kTube{0.55f, 0.56f, 0.69f, 1}, kGlass{1, 1, 1, 0.85f};
 
 void WaterTankController::OnStart() {
   WorkStationController::OnStart();
   CollisionManager& room = Room();
-  room.left = kLeft + 0.1f, room.right = kRight - 0.1f, room.floorNear = kBottom + 0.1f, room.floorFar = kBottom + 0.2f;
+  room.left = kLeft + 0.1f, room.right = kRight - 0.1f, room.floorNear = kBottom + 0.1f,
+  room.floorFar = kBottom + 0.2f;
   Plant().position.y = room.floorNear;
   level_ = kStartingLevel;
 }
@@ -38,23 +43,29 @@ void WaterTankController::ToggleSink() {
   isOpen_ = !isOpen_;
   Sounds().Play("Plug", isOpen_ ? 1 : 0.8f);
   const bool likesWater = Plant().view.Species().likesWater;
-  if (isOpen_ && level_ > 0.1f) Plant().reactor.LookAtThenReact(kPlug, likesWater ? ReactionEnum::StationDislike : ReactionEnum::StationLike, 0.2f, 0.7f);
+  if (isOpen_ && level_ > 0.1f)
+    Plant().reactor.LookAtThenReact(
+        kPlug, likesWater ? ReactionEnum::StationDislike : ReactionEnum::StationLike, 0.2f, 0.7f);
   if (isOpen_ && level_ < 0.05f) hoseSpeed_.y += 5;  // there is nothing to let out: the hose asks to be used
 }
 
 // It hangs from its tube, and follows a finger.
 void WaterTankController::MoveHose(float seconds) {
   const bool isHeld = held_ == Held::Hose;
-  const Vector2 wanted = isHeld ? Vector2(Clamp(finger_.x, kLeft + 0.9f, kRight - 0.9f), Clamp(finger_.y, 1.3f, 4.0f)) : kHoseRest;
+  const Vector2 wanted =
+      isHeld ? Vector2(Clamp(finger_.x, kLeft + 0.9f, kRight - 0.9f), Clamp(finger_.y, 1.3f, 4.0f))
+             : kHoseRest;
   for (float left = seconds; left > 0; left -= 0.01f) {
     const float step = std::min(left, 0.01f);
-    hoseSpeed_ += ((wanted - hose_) * (isHeld ? 190.0f : 20.0f) - hoseSpeed_ * (isHeld ? 24.0f : 2.2f)) * step;
+    hoseSpeed_ +=
+        ((wanted - hose_) * (isHeld ? 190.0f : 20.0f) - hoseSpeed_ * (isHeld ? 24.0f : 2.2f)) * step;
     hose_ += hoseSpeed_ * step;
   }
   if (!isHeld) return;
   Hum(0.55f, 1);
   for (nextPoint_ -= seconds; nextPoint_ < 0; nextPoint_ += 0.025f)
-    stream_.push_back({hose_ - Vector2(0, 0.55f), hoseSpeed_ * 0.35f + Vector2(Random::Range(-0.15f, 0.15f), -3)});
+    stream_.push_back(
+        {hose_ - Vector2(0, 0.55f), hoseSpeed_ * 0.35f + Vector2(Random::Range(-0.15f, 0.15f), -3)});
 }
 
 void WaterTankController::MoveStream(float seconds) {
@@ -85,7 +96,12 @@ void WaterTankController::MoveWater(float seconds) {
   Room().waterLevel = level_ > 0.01f ? kBottom + (kFull - kBottom) * level_ : -100;
   if (isOpen_ && level_ > 0.02f) {
     Hum(0.5f, 0.7f);
-    if (Random::Value() < seconds * 30) Effects().Add({kPlug + Vector2(Random::Range(-0.7f, 0.7f), Random::Range(0.1f, 0.6f)), {0, -1.5f}, kFoam, 0.07f, 0.5f});
+    if (Random::Value() < seconds * 30)
+      Effects().Add({kPlug + Vector2(Random::Range(-0.7f, 0.7f), Random::Range(0.1f, 0.6f)),
+                     {0, -1.5f},
+                     kFoam,
+                     0.07f,
+                     0.5f});
   }
   if ((nextBubble_ -= seconds) > 0 || level_ < 0.1f) return;
   nextBubble_ = Random::Range(0.15f, 0.6f);
@@ -98,7 +114,8 @@ void WaterTankController::MoveWater(float seconds) {
 
 float WaterTankController::SurfaceAt(float x) const {
   const float time = Seconds();
-  return kBottom + (kFull - kBottom) * level_ + waves_ * (0.13f * std::sin(x * 1.3f + time * 3.1f) + 0.08f * std::sin(x * 2.9f - time * 4.3f));
+  return kBottom + (kFull - kBottom) * level_ +
+         waves_ * (0.13f * std::sin(x * 1.3f + time * 3.1f) + 0.08f * std::sin(x * 2.9f - time * 4.3f));
 }
 
 // --- The plant
@@ -112,11 +129,15 @@ void WaterTankController::Work(float seconds) {
 
 void WaterTankController::WetPlant(float seconds) {
   CharacterPlant& plant = Plant();
-  const bool likes = plant.view.Species().likesWater, isIn = Room().waterLevel > plant.position.y + 0.5f && level_ > kStartingLevel;
-  wetness_ = hitsPlant_ || isIn ? std::min(1.0f, wetness_ + seconds * 0.35f) : std::max(0.0f, wetness_ - seconds * 0.05f);
+  const bool likes = plant.view.Species().likesWater,
+             isIn = Room().waterLevel > plant.position.y + 0.5f && level_ > kStartingLevel;
+  wetness_ = hitsPlant_ || isIn ? std::min(1.0f, wetness_ + seconds * 0.35f)
+                                : std::max(0.0f, wetness_ - seconds * 0.05f);
   plant.view.tint = kWet.WithAlpha(kWet.a * wetness_);
-  if (hitsPlant_ && !plant.reactor.IsReacting()) plant.reactor.React(likes ? ReactionEnum::StationLike : ReactionEnum::StationDislike);
-  if (hitsPlant_ && (nextWord_ -= seconds) < 0) nextWord_ = 1.6f, plant.voice.PlayVoice(likes ? VoiceEffect::TickledLaugh : VoiceEffect::Dislike);
+  if (hitsPlant_ && !plant.reactor.IsReacting())
+    plant.reactor.React(likes ? ReactionEnum::StationLike : ReactionEnum::StationDislike);
+  if (hitsPlant_ && (nextWord_ -= seconds) < 0)
+    nextWord_ = 1.6f, plant.voice.PlayVoice(likes ? VoiceEffect::TickledLaugh : VoiceEffect::Dislike);
   if (!hitsPlant_ && held_ == Held::Hose) plant.reactor.LookAt(hose_, 0.6f);
   if (plant.IsSwimming() && likes && plant.voice.Available(5)) plant.reactor.React(ReactionEnum::Sing);
   if (held_ == Held::Hose && WillEvolve(NurtureEffectType::Wet)) soaked_ += seconds * (wetness_ + 1);
@@ -127,15 +148,19 @@ void WaterTankController::WetPlant(float seconds) {
 
 // --- What is seen
 
-void WaterTankController::PaintWater(PlantPainter& painter, const Color& top, const Color& bottom, float lifted) const {
+void WaterTankController::PaintWater(PlantPainter& painter, const Color& top, const Color& bottom,
+                                     float lifted) const {
   if (level_ < 0.01f) return;
   static constexpr int kColumns = 40;
   for (int i = 0; i < kColumns; ++i) {
-    const float x = Lerp(kLeft, kRight, static_cast<float>(i) / kColumns), next = Lerp(kLeft, kRight, static_cast<float>(i + 1) / kColumns);
+    const float x = Lerp(kLeft, kRight, static_cast<float>(i) / kColumns),
+                next = Lerp(kLeft, kRight, static_cast<float>(i + 1) / kColumns);
     const Vector2 a(x, SurfaceAt(x + lifted * 5) + lifted), b(next, SurfaceAt(next + lifted * 5) + lifted);
     painter.Triangle({a, top}, {b, top}, {{next, kBottom}, bottom});
     painter.Triangle({a, top}, {{next, kBottom}, bottom}, {{x, kBottom}, bottom});
-    if (lifted == 0) painter.Triangle(a, b, b - Vector2(0, 0.09f), kFoam), painter.Triangle(a, b - Vector2(0, 0.09f), a - Vector2(0, 0.09f), kFoam);
+    if (lifted == 0)
+      painter.Triangle(a, b, b - Vector2(0, 0.09f), kFoam),
+          painter.Triangle(a, b - Vector2(0, 0.09f), a - Vector2(0, 0.09f), kFoam);
   }
 }
 
@@ -148,11 +173,14 @@ void WaterTankController::PaintBehind(PlantPainter& painter) {
 void WaterTankController::PaintInFront(PlantPainter& painter) {
   painter.SetPlace({});
   for (size_t i = 0; i + 1 < stream_.size(); ++i)
-    if (Distance(stream_[i].at, stream_[i + 1].at) < 0.7f) painter.Limb(stream_[i].at, (stream_[i].at + stream_[i + 1].at) * 0.5f, stream_[i + 1].at, 0.26f, 0.26f, kDrop);
+    if (Distance(stream_[i].at, stream_[i + 1].at) < 0.7f)
+      painter.Limb(stream_[i].at, (stream_[i].at + stream_[i + 1].at) * 0.5f, stream_[i + 1].at, 0.26f, 0.26f,
+                   kDrop);
   PaintPlug(painter);
   PaintWater(painter, kWater, kDeep, 0);
   // The glass, with a shine on it.
-  for (float x : {kLeft, kRight}) painter.Box({x, (kRim + kBottom) / 2}, {0.1f, (kRim - kBottom) / 2}, 0.09f, kGlass);
+  for (float x : {kLeft, kRight})
+    painter.Box({x, (kRim + kBottom) / 2}, {0.1f, (kRim - kBottom) / 2}, 0.09f, kGlass);
   painter.Box({0, kBottom - 0.08f}, {kRight + 0.1f, 0.13f}, 0.1f, kGlass);
   painter.Limb({-5.5f, 1.2f}, {-5.62f, 0.3f}, {-5.5f, -0.9f}, 0.16f, 0.1f, {1, 1, 1, 0.5f});
   PaintHose(painter);
@@ -165,14 +193,17 @@ void WaterTankController::PaintHose(PlantPainter& painter) const {
   painter.Box(neck, {0.24f, 0.24f}, 0.1f, kYellow, lean);
   painter.Ball(hose_ - Vector2(0, 0.02f), {0.62f, 0.46f}, kRed, lean);
   painter.Box(hose_ - Vector2(0, 0.36f), {0.8f, 0.15f}, 0.13f, Darker(kRed), lean);
-  for (float x : {-0.5f, -0.17f, 0.17f, 0.5f}) painter.Spot(hose_ + Vector2(x, -0.4f + x * std::sin(lean * kDegToRad)), {0.05f, 0.04f}, kFoam);
+  for (float x : {-0.5f, -0.17f, 0.17f, 0.5f})
+    painter.Spot(hose_ + Vector2(x, -0.4f + x * std::sin(lean * kDegToRad)), {0.05f, 0.04f}, kFoam);
 }
 
 void WaterTankController::PaintPlug(PlantPainter& painter) const {
   const Vector2 at = kPlug + Vector2(0.15f * std::sin(Seconds() * 3) * plug_, 0.9f * plug_);
   painter.Spot(kPlug, {0.55f, 0.13f}, {0.17f, 0.14f, 0.25f, 0.8f});
-  painter.Limb(at + Vector2(0, 0.3f), {5.2f, at.y + 0.2f}, {kRight - 0.15f, kRim - 0.2f}, 0.07f, 0.07f, kTube);
-  painter.Box(at + Vector2(0, 0.06f), {0.5f, 0.13f}, 0.12f, kYellow), painter.Ball(at + Vector2(0, 0.3f), {0.22f, 0.2f}, kYellow);
+  painter.Limb(at + Vector2(0, 0.3f), {5.2f, at.y + 0.2f}, {kRight - 0.15f, kRim - 0.2f}, 0.07f, 0.07f,
+               kTube);
+  painter.Box(at + Vector2(0, 0.06f), {0.5f, 0.13f}, 0.12f, kYellow),
+      painter.Ball(at + Vector2(0, 0.3f), {0.22f, 0.2f}, kYellow);
 }
 
 }  // namespace Greenvat

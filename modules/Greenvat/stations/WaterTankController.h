@@ -27,7 +27,8 @@ class WaterTankController : public WorkStationController {
   void ToggleSink();
   void WetPlant(float seconds);
   float SurfaceAt(float x) const;
-  void PaintWater(PlantPainter& painter, const engine::Color& top, const engine::Color& bottom, float lifted) const;
+  void PaintWater(PlantPainter& painter, const engine::Color& top, const engine::Color& bottom,
+                  float lifted) const;
   void PaintHose(PlantPainter& painter) const;
   void PaintPlug(PlantPainter& painter) const;
 

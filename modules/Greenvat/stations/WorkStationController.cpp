@@ -9,7 +9,8 @@ using namespace engine;
 
 namespace Greenvat {
 
-static constexpr float kView = 5, kFromAfar = 0.7f, kZoomTime = 1.6f, kNearer = 1.1f, kTapTime = 0.3f, kSlide = 0.35f;
+static constexpr float kView = 5, kFromAfar = 0.7f, kZoomTime = 1.6f, kNearer = 1.1f, kTapTime = 0.3f,
+                       kSlide = 0.35f;
 
 void WorkStationController::Fields(FieldVisitor& f) {
   SceneController::Fields(f);
@@ -63,15 +64,19 @@ void WorkStationController::Grant(NurtureEffectType effect) {
 void WorkStationController::OnFingerDown(const Finger& finger) {
   touchStart_ = finger.at, touchTime_ = 0;
   if (IsEvolving()) return evolution_->OnTouch(finger.at);
-  if (TakeTouch(finger.at)) touched_ = Touched::Machine;
-  else if (plant_->view.Contains(finger.at)) touched_ = Touched::Plant, plant_->OnTouchStart(finger.at);
+  if (TakeTouch(finger.at))
+    touched_ = Touched::Machine;
+  else if (plant_->view.Contains(finger.at))
+    touched_ = Touched::Plant, plant_->OnTouchStart(finger.at);
 }
 
 void WorkStationController::OnFingerHeld(const Finger& finger) {
   touchTime_ += Time::DeltaTime();
   if (touched_ == Touched::Machine) HoldTouch(finger.at);
-  if (touched_ == Touched::Plant) plant_->OnTouchUpdate(finger.at);
-  else if (!IsEvolving()) plant_->reactor.LookAt(finger.at, 1);
+  if (touched_ == Touched::Plant)
+    plant_->OnTouchUpdate(finger.at);
+  else if (!IsEvolving())
+    plant_->reactor.LookAt(finger.at, 1);
 }
 
 void WorkStationController::OnFingerUp(const Finger& finger, bool cancelled) {
@@ -122,7 +127,8 @@ void WorkStationController::Paint() {
   if (!isInFront) plant_->view.PaintShadow(painter, plant_->GroundY()), plant_->Paint(painter);
   PaintInFront(painter);
   painter.SetPlace({});
-  if (const float white = evolution_->Whiteness(); white > 0) painter.Box({}, {20, 12}, 1, {1, 1, 1, white * 0.94f});
+  if (const float white = evolution_->Whiteness(); white > 0)
+    painter.Box({}, {20, 12}, 1, {1, 1, 1, white * 0.94f});
   if (isInFront) plant_->view.PaintShadow(painter, plant_->GroundY()), plant_->Paint(painter);
   evolution_->PaintSeed(painter);
   particles_.Paint(painter);

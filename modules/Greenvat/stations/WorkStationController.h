@@ -1,6 +1,6 @@
 #pragma once
-// A station takes care of the current plant. The plant can be poked and carried here, too; what is done to it shows on it when
-// it is back in the room.
+// A station takes care of the current plant. The plant can be poked and carried here, too; what is done to it
+// shows on it when it is back in the room.
 #include "modules/Greenvat/shell/SceneController.h"
 #include "modules/Greenvat/stations/EvolutionManager.h"
 
@@ -31,11 +31,15 @@ class WorkStationController : public SceneController {
   Particles& Effects() { return particles_; }
   Surroundings Around() { return {Species(), Sounds(), room_, particles_}; }
   bool IsEvolving() const { return evolution_ && evolution_->IsEvolving(); }
-  bool WillEvolve(NurtureEffectType effect) const { return !IsEvolving() && Plant().view.Species().EvolutionBy(effect); }
+  bool WillEvolve(NurtureEffectType effect) const {
+    return !IsEvolving() && Plant().view.Species().EvolutionBy(effect);
+  }
   void CheckForEvolution(NurtureEffectType effect);
-  void Grant(NurtureEffectType effect);         // the plant takes it back to the room
-  void Hum(float volume, float pitch = 1) { humVolume_ = volume, humPitch_ = pitch; }  // the machine's own noise, in this frame
-  float Seconds() const { return time_; }       // since the scene was entered
+  void Grant(NurtureEffectType effect);  // the plant takes it back to the room
+  void Hum(float volume, float pitch = 1) {
+    humVolume_ = volume, humPitch_ = pitch;
+  }                                        // the machine's own noise, in this frame
+  float Seconds() const { return time_; }  // since the scene was entered
 
  private:
   void OnFingerDown(const Finger& finger) override;

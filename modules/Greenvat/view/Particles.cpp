@@ -8,12 +8,14 @@ namespace Greenvat {
 
 void Particles::Confetti(Vector2 at, int count, float speed, float life) {
   for (int i = 0; i < count; ++i)
-    Add({at, Random::InsideCircle() * speed + Vector2(0, 1), Color::Hsv(Random::Value(), 0.45f, 1), Random::Range(0.06f, 0.17f), life * Random::Range(0.6f, 1.0f)});
+    Add({at, Random::InsideCircle() * speed + Vector2(0, 1), Color::Hsv(Random::Value(), 0.45f, 1),
+         Random::Range(0.06f, 0.17f), life * Random::Range(0.6f, 1.0f)});
 }
 
 void Particles::Splash(Vector2 at, int count, float speed, const Color& color, float gravity) {
   for (int i = 0; i < count; ++i)
-    Add({at, Random::InsideCircle() * speed + Vector2(0, speed * 0.7f), color, Random::Range(0.05f, 0.14f), Random::Range(0.35f, 0.8f), gravity});
+    Add({at, Random::InsideCircle() * speed + Vector2(0, speed * 0.7f), color, Random::Range(0.05f, 0.14f),
+         Random::Range(0.35f, 0.8f), gravity});
 }
 
 void Particles::Tick(float seconds) {

@@ -20,7 +20,6 @@ class Particles {
   void Splash(engine::Vector2 at, int count, float speed, const engine::Color& color, float gravity = 14);
   void Tick(float seconds);
   void Paint(Pictures::FlatPainter& painter) const;
-  bool IsEmpty() const { return particles_.empty(); }
 
  private:
   std::vector<Particle> particles_;

@@ -31,11 +31,14 @@ void PlantPainter::Ball(Vector2 middle, Vector2 radii, const Color& color, float
 
 void PlantPainter::Spot(Vector2 middle, Vector2 radii, const Color& color) {
   const int pieces = std::max(radii.x, radii.y) < 0.1f ? 12 : 26;
-  auto at = [&](int piece) { return middle + Way(360.0f * static_cast<float>(piece) / static_cast<float>(pieces)) * radii; };
+  auto at = [&](int piece) {
+    return middle + Way(360.0f * static_cast<float>(piece) / static_cast<float>(pieces)) * radii;
+  };
   for (int i = 0; i < pieces; ++i) Triangle(middle, at(i), at(i + 1), color);
 }
 
-void PlantPainter::Blade(Vector2 foot, float degrees, float length, float width, const Color& color, float bend) {
+void PlantPainter::Blade(Vector2 foot, float degrees, float length, float width, const Color& color,
+                         float bend) {
   static constexpr int kPieces = 10;
   const Color dark = Darker(color, 0.16f);
   Vector2 rib = foot;
@@ -56,7 +59,8 @@ void PlantPainter::Blade(Vector2 foot, float degrees, float length, float width,
   }
 }
 
-void PlantPainter::Limb(Vector2 from, Vector2 over, Vector2 to, float widthFrom, float widthTo, const Color& color) {
+void PlantPainter::Limb(Vector2 from, Vector2 over, Vector2 to, float widthFrom, float widthTo,
+                        const Color& color) {
   static constexpr int kPieces = 10;
   auto on = [&](float t) { return Lerp(Lerp(from, over, t), Lerp(over, to, t), t); };
   Spot(from, {widthFrom / 2, widthFrom / 2}, color), Spot(to, {widthTo / 2, widthTo / 2}, color);

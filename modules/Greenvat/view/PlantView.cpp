@@ -19,8 +19,14 @@ static const ColorSet& ColorsOf(const PlantHub& hub, int32_t index) {
 }
 
 PlantView::PlantView(const PlantHub& hub, const PlantSaveData& plant, bool isSeedling)
-    : hub_(hub), plant_(plant), species_(hub.BlueprintOf(plant.baseType)), colors_(ColorsOf(hub, plant.colorSetIndex)), isSeedling_(isSeedling),
-      legs_(isSeedling ? 2 : species_.legs, isSeedling ? 0.3f : species_.legLength * (1 + 0.2f * plant.breedAttributes.size)), time_(Random::Value() * 5) {
+    : hub_(hub),
+      plant_(plant),
+      species_(hub.BlueprintOf(plant.baseType)),
+      colors_(ColorsOf(hub, plant.colorSetIndex)),
+      isSeedling_(isSeedling),
+      legs_(isSeedling ? 2 : species_.legs,
+            isSeedling ? 0.3f : species_.legLength * (1 + 0.2f * plant.breedAttributes.size)),
+      time_(Random::Value() * 5) {
   if (!plant_.eyeID) plant_.eyeID = species_.eyeAccessory;
   if (!plant_.mouthID) plant_.mouthID = species_.mouthAccessory;
 }
@@ -84,7 +90,9 @@ PlantView::Body PlantView::Measure() const {
   body.head = 0.52f + 0.16f * a.headSize;
   body.middle = {0, body.hip + body.height * 0.8f};
   body.neck = body.middle + Vector2(0, body.height * 0.75f);
-  body.crown = body.neck + Vector2(a.crookedness * 0.3f + 0.05f * std::sin(time_ * 1.7f), body.stem + body.head * 0.8f) + sway_;
+  body.crown = body.neck +
+               Vector2(a.crookedness * 0.3f + 0.05f * std::sin(time_ * 1.7f), body.stem + body.head * 0.8f) +
+               sway_;
   return body;
 }
 
@@ -94,7 +102,8 @@ PlantView::Place PlantView::PlaceNow() const {
   const float hip = legs_.Length() * 0.86f, belly = hip + 0.4f, degrees = lean + pose_.tilt;
   const Vector2 up = Way(degrees + 90) * scale;
   const float lowered = hip * (1 - std::max(0.0f, squash) * 0.8f) - hip * tall - belly;
-  return {at + Vector2(0, belly + pose_.lift) * scale + up * lowered, Way(degrees) * (scale * (1 + 0.7f * squash) * std::cos(spin * kDegToRad)), up * tall};
+  return {at + Vector2(0, belly + pose_.lift) * scale + up * lowered,
+          Way(degrees) * (scale * (1 + 0.7f * squash) * std::cos(spin * kDegToRad)), up * tall};
 }
 
 float PlantView::Height() const {
@@ -112,7 +121,8 @@ bool PlantView::Contains(Vector2 point) const {
   const Body body = Measure();
   const Vector2 own = (point - at) / std::max(0.01f, scale) - Vector2(0, pose_.lift);
   const float around = isSeedling_ ? 0.35f : 0.15f;
-  return std::abs(own.x) < std::max(body.width, body.head) + around && own.y > -0.15f && own.y < body.crown.y + body.head + around;
+  return std::abs(own.x) < std::max(body.width, body.head) + around && own.y > -0.15f &&
+         own.y < body.crown.y + body.head + around;
 }
 
 // --- What is seen
@@ -124,8 +134,10 @@ ColorSet PlantView::TintedColors(const ColorSet& colors) const {
 
 void PlantView::PaintShadow(PlantPainter& painter, float groundY) const {
   painter.SetPlace({});
-  const float away = std::max(0.0f, at.y + pose_.lift * scale - groundY), size = HalfWidth() * 1.5f / (1 + 0.25f * away);
-  painter.Spot({at.x, groundY + 0.03f}, {size, size * 0.24f}, Color(0.11f, 0.07f, 0.22f, 0.3f / (1 + 0.4f * away)));
+  const float away = std::max(0.0f, at.y + pose_.lift * scale - groundY),
+              size = HalfWidth() * 1.5f / (1 + 0.25f * away);
+  painter.Spot({at.x, groundY + 0.03f}, {size, size * 0.24f},
+               Color(0.11f, 0.07f, 0.22f, 0.3f / (1 + 0.4f * away)));
 }
 
 void PlantView::Paint(PlantPainter& painter) const {
@@ -136,28 +148,37 @@ void PlantView::Paint(PlantPainter& painter) const {
   painter.SetPlace(PlaceNow());
   if (!isSeedling_) {
     PaintBranches(painter, body, colors);
-    painter.Limb(body.neck - Vector2(0, 0.1f), {body.neck.x, (body.neck.y + body.crown.y) / 2}, body.crown, 0.26f, 0.18f, colors.leaf);
+    painter.Limb(body.neck - Vector2(0, 0.1f), {body.neck.x, (body.neck.y + body.crown.y) / 2}, body.crown,
+                 0.26f, 0.18f, colors.leaf);
     PaintBody(painter, body, colors);
   }
   PaintHead(painter, colors, body.crown, body.head);
   PaintFace(painter, body.crown, body.head * (isSeedling_ ? 0.8f : 0.64f));
   for (size_t i = 0; i < worn_.size(); ++i) {
     const float degrees = 42 + 52 * static_cast<float>(i);
-    PaintFlower(painter, body.crown + Way(degrees) * (body.head * 0.98f), 0.3f, worn_[i], degrees - 90 + 5 * std::sin(time_ * 2));
+    PaintFlower(painter, body.crown + Way(degrees) * (body.head * 0.98f), 0.3f, worn_[i],
+                degrees - 90 + 5 * std::sin(time_ * 2));
   }
   painter.SetPlace({});
 }
 
 void PlantView::PaintFlower(PlantPainter& painter, Vector2 middle, float radius, int look, float degrees) {
-  static constexpr Color kPetals[] = {{1, 1, 1, 1}, {0.56f, 0.78f, 1, 1}, {1, 0.78f, 0.27f, 1}, {0.78f, 0.52f, 0.95f, 1}, {1, 0.49f, 0.42f, 1}};
+  static constexpr Color kPetals[] = {{1, 1, 1, 1},
+                                      {0.56f, 0.78f, 1, 1},
+                                      {1, 0.78f, 0.27f, 1},
+                                      {0.78f, 0.52f, 0.95f, 1},
+                                      {1, 0.49f, 0.42f, 1}};
   const Color& color = kPetals[static_cast<size_t>(look) % std::size(kPetals)];
-  for (int i = 0; i < 6; ++i) painter.Blade(middle, degrees + 60 * static_cast<float>(i), radius, radius * 0.66f, color);
-  painter.Ball(middle, {radius * 0.34f, radius * 0.34f}, look == 2 ? Color(0.6f, 0.42f, 0.26f, 1) : Color(1, 0.78f, 0.27f, 1));
+  for (int i = 0; i < 6; ++i)
+    painter.Blade(middle, degrees + 60 * static_cast<float>(i), radius, radius * 0.66f, color);
+  painter.Ball(middle, {radius * 0.34f, radius * 0.34f},
+               look == 2 ? Color(0.6f, 0.42f, 0.26f, 1) : Color(1, 0.78f, 0.27f, 1));
 }
 
 void PlantView::PaintPortrait(PlantPainter& painter, Vector2 middle, float size, float degrees) const {
   const Body body = Measure();
-  const Vector2 x = Way(degrees + pose_.tilt) * (size * (1 + 0.7f * (squash_ + pose_.squash))), y = Way(degrees + pose_.tilt + 90) * (size * (1 - squash_ - pose_.squash));
+  const Vector2 x = Way(degrees + pose_.tilt) * (size * (1 + 0.7f * (squash_ + pose_.squash))),
+                y = Way(degrees + pose_.tilt + 90) * (size * (1 - squash_ - pose_.squash));
   painter.SetPlace(Place{middle, x, y});
   PaintHead(painter, TintedColors(colors_), {}, body.head);
   PaintFace(painter, {}, body.head * (isSeedling_ ? 0.8f : 0.64f));
@@ -176,11 +197,13 @@ void PlantView::PaintLegs(PlantPainter& painter, const Body& body, const ColorSe
     // It stretches, but not for ever.
     if (way.Length() > length * 2.6f) way = way.Normalized() * (length * 2.6f);
     const Vector2 foot = hip + way;
-    const float slack = std::max(0.0f, length * 1.25f - way.Length()), side = leg.place < 0 || (leg.place == 0 && velocity.x > 0) ? -1.0f : 1.0f;
+    const float slack = std::max(0.0f, length * 1.25f - way.Length()),
+                side = leg.place < 0 || (leg.place == 0 && velocity.x > 0) ? -1.0f : 1.0f;
     const Vector2 knee = hip + way * 0.5f + Vector2(side * (0.05f * scale + slack * 0.8f), slack * 0.2f);
     painter.Limb(hip, knee, foot + Vector2(0, thick * 0.4f), thick, thick * 0.8f, color);
     const float toes = Clamp(velocity.x * 0.04f, -0.07f, 0.07f) * scale + side * 0.04f * scale;
-    painter.Ball(foot + Vector2(toes, thick * 0.45f), Vector2(thick * 1.15f, thick * 0.62f), color, leg.step >= 0 ? -side * 18.0f : 0);
+    painter.Ball(foot + Vector2(toes, thick * 0.45f), Vector2(thick * 1.15f, thick * 0.62f), color,
+                 leg.step >= 0 ? -side * 18.0f : 0);
   }
 }
 
@@ -195,24 +218,30 @@ void PlantView::PaintBranches(PlantPainter& painter, const Body& body, const Col
       if (own < plant_.branchAccessories.size())
         if (const PlantBlueprint* owner = hub_.OwnerOfAccessory(plant_.branchAccessories[own])) {
           color = Tinted(ColorsOf(hub_, owner->colorSetIndex).leaf);
-          width = owner->head == HeadShape::Fern || owner->head == HeadShape::Palm ? 0.16f : owner->head == HeadShape::Ball ? 0.4f : 0.28f;
+          width = owner->head == HeadShape::Fern || owner->head == HeadShape::Palm ? 0.16f
+                  : owner->head == HeadShape::Ball                                 ? 0.4f
+                                                                                   : 0.28f;
           length += owner->head == HeadShape::Palm ? 0.25f : 0;
         }
       const float flap = isInAir ? 24 * std::sin(time_ * 15) : 0;
-      const float wave = 7 * std::sin(time_ * 2.2f + static_cast<float>(i)) + 48 * pose_.wave + flap - sway_.y * 120;
+      const float wave =
+          7 * std::sin(time_ * 2.2f + static_cast<float>(i)) + 48 * pose_.wave + flap - sway_.y * 120;
       const float up = 12 + 26 * static_cast<float>(i) + wave;
-      const Vector2 shoulder = body.middle + Vector2(side * body.width * 0.72f, body.height * (0.12f + 0.3f * static_cast<float>(i)));
+      const Vector2 shoulder = body.middle + Vector2(side * body.width * 0.72f,
+                                                     body.height * (0.12f + 0.3f * static_cast<float>(i)));
       painter.Blade(shoulder, side > 0 ? up : 180 - up, length, width, color, side * (-30 + 60 * pose_.wave));
     }
 }
 
 void PlantView::PaintBody(PlantPainter& painter, const Body& body, const ColorSet& colors) const {
   painter.Ball(body.middle, {body.width, body.height}, colors.body);
-  painter.Spot(body.middle - Vector2(body.width * 0.14f, body.height * 0.22f), {body.width * 0.5f, body.height * 0.56f}, Lerp(colors.body, kWhite, isSilhouette ? 0 : 0.28f));
+  painter.Spot(body.middle - Vector2(body.width * 0.14f, body.height * 0.22f),
+               {body.width * 0.5f, body.height * 0.56f}, Lerp(colors.body, kWhite, isSilhouette ? 0 : 0.28f));
   // What it has from others grows on its body.
   for (size_t i = 0; i < plant_.blobAccessories.size(); ++i)
     if (const PlantBlueprint* owner = hub_.OwnerOfAccessory(plant_.blobAccessories[i])) {
-      const Vector2 place = body.middle + Way(195 + 37 * static_cast<float>(i)) * Vector2(body.width, body.height) * 0.74f;
+      const Vector2 place =
+          body.middle + Way(195 + 37 * static_cast<float>(i)) * Vector2(body.width, body.height) * 0.74f;
       const ColorSet others = TintedColors(ColorsOf(hub_, owner->colorSetIndex));
       painter.Ball(place, {0.12f, 0.12f}, others.head);
       painter.Spot(place + Vector2(-0.03f, 0.03f), {0.04f, 0.04f}, others.accent);
@@ -220,7 +249,8 @@ void PlantView::PaintBody(PlantPainter& painter, const Body& body, const ColorSe
 }
 
 // What surrounds the head lies behind it.
-void PlantView::PaintCrown(PlantPainter& painter, const ColorSet& colors, Vector2 middle, float radius) const {
+void PlantView::PaintCrown(PlantPainter& painter, const ColorSet& colors, Vector2 middle,
+                           float radius) const {
   const float sway = 3 * std::sin(time_ * 1.9f) - sway_.x * 60;
   auto ring = [&](int count, float from, float length, float width, const Color& color, float offset = 0) {
     for (int i = 0; i < count; ++i) {
@@ -230,7 +260,8 @@ void PlantView::PaintCrown(PlantPainter& painter, const ColorSet& colors, Vector
   };
   switch (species_.head) {
     case HeadShape::Petals: {
-      const float count = static_cast<float>(species_.petals), length = radius * (0.75f + species_.petalLength), width = radius * 5.4f / count;
+      const float count = static_cast<float>(species_.petals),
+                  length = radius * (0.75f + species_.petalLength), width = radius * 5.4f / count;
       ring(species_.petals, 0.5f, length * 1.02f, width, Darker(colors.head, 0.14f), 180 / count);
       ring(species_.petals, 0.5f, length, width, colors.head);
       break;
@@ -238,33 +269,42 @@ void PlantView::PaintCrown(PlantPainter& painter, const ColorSet& colors, Vector
     case HeadShape::Fern:
       for (int i = -3; i <= 3; ++i) {
         const float side = static_cast<float>(i);
-        painter.Blade(middle, 90 + sway - 21 * side, radius * (2.3f - 0.12f * std::abs(side)), radius * 0.42f, i % 2 ? Darker(colors.head, 0.12f) : colors.head, -16 * side);
+        painter.Blade(middle, 90 + sway - 21 * side, radius * (2.3f - 0.12f * std::abs(side)), radius * 0.42f,
+                      i % 2 ? Darker(colors.head, 0.12f) : colors.head, -16 * side);
       }
       break;
     case HeadShape::Palm:
       for (int i = -3; i <= 3; ++i) {
         const float side = static_cast<float>(i);
-        painter.Blade(middle + Vector2(0, radius * 0.6f), 90 + sway * 2 - 24 * side, radius * 1.9f, radius * 0.5f, i % 2 ? Darker(colors.leaf, 0.12f) : colors.leaf, -24 * side);
+        painter.Blade(middle + Vector2(0, radius * 0.6f), 90 + sway * 2 - 24 * side, radius * 1.9f,
+                      radius * 0.5f, i % 2 ? Darker(colors.leaf, 0.12f) : colors.leaf, -24 * side);
       }
       break;
-    case HeadShape::Cactus: ring(15, 0.8f, radius * 0.42f, radius * 0.13f, colors.accent); break;
+    case HeadShape::Cactus:
+      ring(15, 0.8f, radius * 0.42f, radius * 0.13f, colors.accent);
+      break;
     case HeadShape::Moss:
       for (int i = 0; i < 13; ++i) {
-        const float degrees = 360.0f * static_cast<float>(i) / 13 + sway, size = radius * (0.36f + 0.05f * std::sin(time_ * 3 + static_cast<float>(i) * 2));
-        painter.Ball(middle + Way(degrees) * (radius * 0.8f), {size, size}, i % 2 ? colors.head : Darker(colors.head, 0.1f));
+        const float degrees = 360.0f * static_cast<float>(i) / 13 + sway,
+                    size = radius * (0.36f + 0.05f * std::sin(time_ * 3 + static_cast<float>(i) * 2));
+        painter.Ball(middle + Way(degrees) * (radius * 0.8f), {size, size},
+                     i % 2 ? colors.head : Darker(colors.head, 0.1f));
       }
       break;
     case HeadShape::Ball:
       for (int i = -1; i <= 1; ++i) {
         const float side = static_cast<float>(i);
         const Vector2 tip = middle + Way(90 - 26 * side + sway * 2) * (radius * 1.42f);
-        painter.Limb(middle, middle + Vector2(side * radius * 0.2f, radius), tip, radius * 0.14f, radius * 0.1f, colors.leaf);
+        painter.Limb(middle, middle + Vector2(side * radius * 0.2f, radius), tip, radius * 0.14f,
+                     radius * 0.1f, colors.leaf);
         painter.Ball(tip, {radius * 0.17f, radius * 0.17f}, colors.accent);
       }
       break;
     case HeadShape::Pumpkin:
-      painter.Limb(middle, middle + Vector2(0, radius), middle + Vector2(radius * 0.25f, radius * 1.2f), radius * 0.3f, radius * 0.2f, colors.leaf);
-      painter.Blade(middle + Vector2(0, radius * 0.8f), 160 + sway * 2, radius * 0.9f, radius * 0.4f, colors.leaf, 40);
+      painter.Limb(middle, middle + Vector2(0, radius), middle + Vector2(radius * 0.25f, radius * 1.2f),
+                   radius * 0.3f, radius * 0.2f, colors.leaf);
+      painter.Blade(middle + Vector2(0, radius * 0.8f), 160 + sway * 2, radius * 0.9f, radius * 0.4f,
+                    colors.leaf, 40);
       break;
   }
 }
@@ -273,51 +313,75 @@ void PlantView::PaintHead(PlantPainter& painter, const ColorSet& colors, Vector2
   if (isSeedling_) {
     const float sway = 4 * std::sin(time_ * 3) - sway_.x * 80;
     for (float side : {-1.0f, 1.0f})
-      painter.Blade(middle + Vector2(0, radius * 0.85f), 90 - side * (38 - 20 * pose_.wave) + sway, radius * 1.3f, radius * 0.6f, colors.leaf, -side * 30);
+      painter.Blade(middle + Vector2(0, radius * 0.85f), 90 - side * (38 - 20 * pose_.wave) + sway,
+                    radius * 1.3f, radius * 0.6f, colors.leaf, -side * 30);
     return painter.Ball(middle, {radius, radius}, colors.head);
   }
   PaintCrown(painter, colors, middle, radius);
-  const Vector2 size = species_.head == HeadShape::Cactus ? Vector2(0.84f, 1.08f) : Vector2(0.97f, species_.head == HeadShape::Pumpkin ? 0.8f : 0.97f);
+  const Vector2 size = species_.head == HeadShape::Cactus
+                           ? Vector2(0.84f, 1.08f)
+                           : Vector2(0.97f, species_.head == HeadShape::Pumpkin ? 0.8f : 0.97f);
   painter.Ball(middle, size * radius, species_.head == HeadShape::Petals ? colors.accent : colors.head);
   if (species_.head == HeadShape::Pumpkin)
-    for (float x : {-0.52f, 0.0f, 0.52f}) painter.Spot(middle + Vector2(x * radius, 0), {radius * 0.3f, radius * 0.76f}, Lerp(colors.head, kWhite, 0.13f));
+    for (float x : {-0.52f, 0.0f, 0.52f})
+      painter.Spot(middle + Vector2(x * radius, 0), {radius * 0.3f, radius * 0.76f},
+                   Lerp(colors.head, kWhite, 0.13f));
   if (species_.head == HeadShape::Cactus) {
-    for (float x : {-0.45f, 0.45f}) painter.Limb(middle + Vector2(x * radius, radius * 0.7f), middle + Vector2(x * 1.5f * radius, 0), middle + Vector2(x * radius, -radius * 0.7f), 0.04f, 0.04f, Darker(colors.head, 0.15f));
-    for (int i = 0; i < 5; ++i) painter.Blade(middle + Vector2(0, radius * 1.02f), 90 + 36 * static_cast<float>(i - 2), radius * 0.48f, radius * 0.26f, colors.accent);
+    for (float x : {-0.45f, 0.45f})
+      painter.Limb(middle + Vector2(x * radius, radius * 0.7f), middle + Vector2(x * 1.5f * radius, 0),
+                   middle + Vector2(x * radius, -radius * 0.7f), 0.04f, 0.04f, Darker(colors.head, 0.15f));
+    for (int i = 0; i < 5; ++i)
+      painter.Blade(middle + Vector2(0, radius * 1.02f), 90 + 36 * static_cast<float>(i - 2), radius * 0.48f,
+                    radius * 0.26f, colors.accent);
   }
   if (species_.head == HeadShape::Palm)
-    for (float x : {-0.2f, 0.2f}) painter.Spot(middle + Vector2(x * radius, radius * 0.78f), {radius * 0.07f, radius * 0.07f}, Darker(colors.head, 0.5f));
+    for (float x : {-0.2f, 0.2f})
+      painter.Spot(middle + Vector2(x * radius, radius * 0.78f), {radius * 0.07f, radius * 0.07f},
+                   Darker(colors.head, 0.5f));
   if (species_.head == HeadShape::Ball)
-    for (const Vector2 dot : {Vector2(-0.62f, 0.5f), Vector2(-0.2f, 0.76f), Vector2(0.55f, 0.58f)}) painter.Spot(middle + dot * radius, {radius * 0.08f, radius * 0.08f}, Lerp(colors.head, kWhite, 0.45f));
+    for (const Vector2 dot : {Vector2(-0.62f, 0.5f), Vector2(-0.2f, 0.76f), Vector2(0.55f, 0.58f)})
+      painter.Spot(middle + dot * radius, {radius * 0.08f, radius * 0.08f}, Lerp(colors.head, kWhite, 0.45f));
 }
 
 void PlantView::PaintFace(PlantPainter& painter, Vector2 middle, float radius) const {
   if (isSilhouette) return;
-  const float eye = radius * (0.44f + 0.13f * plant_.breedAttributes.eyeSize), apart = plant_.eyeID == 6 ? 0.64f : 0.5f;
-  for (float side : {-1.0f, 1.0f}) painter.Spot(middle + Vector2(side * radius * 1.02f, -radius * 0.2f), {radius * 0.22f, radius * 0.15f}, kCoral.WithAlpha(0.4f));
+  const float eye = radius * (0.44f + 0.13f * plant_.breedAttributes.eyeSize),
+              apart = plant_.eyeID == 6 ? 0.64f : 0.5f;
+  for (float side : {-1.0f, 1.0f})
+    painter.Spot(middle + Vector2(side * radius * 1.02f, -radius * 0.2f), {radius * 0.22f, radius * 0.15f},
+                 kCoral.WithAlpha(0.4f));
   // Some have a single eye, some three.
   const int eyes = isSeedling_ ? 2 : plant_.eyeID == 5 ? 1 : plant_.eyeID == 71 ? 3 : 2;
   for (int i = 0; i < eyes; ++i) {
-    const float x = eyes == 1 ? 0 : (static_cast<float>(i) / static_cast<float>(eyes - 1) * 2 - 1) * radius * apart * (eyes == 3 ? 1.35f : 1);
-    PaintEye(painter, middle + Vector2(x, radius * 0.28f + (eyes == 3 && i == 1 ? radius * 0.3f : 0)), eyes == 1 ? eye * 1.4f : eyes == 3 ? eye * 0.8f : eye);
+    const float x = eyes == 1 ? 0
+                              : (static_cast<float>(i) / static_cast<float>(eyes - 1) * 2 - 1) * radius *
+                                    apart * (eyes == 3 ? 1.35f : 1);
+    PaintEye(painter, middle + Vector2(x, radius * 0.28f + (eyes == 3 && i == 1 ? radius * 0.3f : 0)),
+             eyes == 1   ? eye * 1.4f
+             : eyes == 3 ? eye * 0.8f
+                         : eye);
   }
-  PaintMouth(painter, middle + Vector2(look_.x * radius * 0.08f, -radius * 0.42f), radius * (0.32f + 0.16f * plant_.breedAttributes.mouthSize));
+  PaintMouth(painter, middle + Vector2(look_.x * radius * 0.08f, -radius * 0.42f),
+             radius * (0.32f + 0.16f * plant_.breedAttributes.mouthSize));
 }
 
 void PlantView::PaintEye(PlantPainter& painter, Vector2 place, float size) const {
   const Mood mood = pose_.mood;
   if (mood == Mood::Singing || mood == Mood::Yawning || (mood == Mood::Happy && pose_.wave > 0.5f)) {
     const float up = mood == Mood::Happy ? 1.0f : -1.0f;
-    return painter.Limb(place - Vector2(size * 0.75f, up * size * 0.2f), place + Vector2(0, up * size * 1.1f), place + Vector2(size * 0.75f, -up * size * 0.2f), size * 0.3f, size * 0.3f, kInk);
+    return painter.Limb(place - Vector2(size * 0.75f, up * size * 0.2f), place + Vector2(0, up * size * 1.1f),
+                        place + Vector2(size * 0.75f, -up * size * 0.2f), size * 0.3f, size * 0.3f, kInk);
   }
-  const float open = std::min(open_, mood == Mood::Disgusted ? 0.5f : 1.0f), white = size * (mood == Mood::Surprised ? 1.2f : 1);
+  const float open = std::min(open_, mood == Mood::Disgusted ? 0.5f : 1.0f),
+              white = size * (mood == Mood::Surprised ? 1.2f : 1);
   painter.Spot(place, {white, white * open}, kWhite);
   Vector2 look = look_;
   if (mood == Mood::Dizzy) look = Way(reactionTime_ * 560) * 0.9f;
   const float black = size * (mood == Mood::Surprised ? 0.42f : 0.58f);
   const Vector2 pupil = place + look * Vector2(size * 0.38f, size * 0.38f * open);
   painter.Spot(pupil, {black, black * open}, kInk);
-  painter.Spot(pupil + Vector2(black * 0.32f, black * 0.36f * open), {black * 0.3f, black * 0.3f * open}, kWhite);
+  painter.Spot(pupil + Vector2(black * 0.32f, black * 0.36f * open), {black * 0.3f, black * 0.3f * open},
+               kWhite);
 }
 
 void PlantView::PaintMouth(PlantPainter& painter, Vector2 place, float size) const {
@@ -328,25 +392,36 @@ void PlantView::PaintMouth(PlantPainter& painter, Vector2 place, float size) con
   };
   if (gapes && pose_.mood == Mood::Calm) return open(1.25f, 1.2f + 0.12f * std::sin(time_ * 8));
   switch (pose_.mood) {
-    case Mood::Surprised: return open(0.55f, 0.7f + 0.2f * talk);
-    case Mood::Singing: return open(0.5f + 0.15f * std::sin(time_ * 9), 0.6f + 0.25f * std::sin(time_ * 9 + 1));
-    case Mood::Yawning: return open(0.7f, 0.15f + 0.95f * std::sin(Clamp01(reactionTime_ / 1.8f) * kPi));
+    case Mood::Surprised:
+      return open(0.55f, 0.7f + 0.2f * talk);
+    case Mood::Singing:
+      return open(0.5f + 0.15f * std::sin(time_ * 9), 0.6f + 0.25f * std::sin(time_ * 9 + 1));
+    case Mood::Yawning:
+      return open(0.7f, 0.15f + 0.95f * std::sin(Clamp01(reactionTime_ / 1.8f) * kPi));
     case Mood::Disgusted:
-      painter.Limb(place - Vector2(size * 0.9f, size * 0.25f), place + Vector2(0, size * 0.7f), place + Vector2(size * 0.9f, -size * 0.25f), size * 0.2f, size * 0.2f, kInk);
+      painter.Limb(place - Vector2(size * 0.9f, size * 0.25f), place + Vector2(0, size * 0.7f),
+                   place + Vector2(size * 0.9f, -size * 0.25f), size * 0.2f, size * 0.2f, kInk);
       return painter.Bowl(place + Vector2(size * 0.1f, 0), {size * 0.36f, size * 0.8f}, kCoral);
     case Mood::Chewing: {
       const float side = std::sin(time_ * 19) * size * 0.25f;
-      for (float cheek : {-1.0f, 1.0f}) painter.Spot(place + Vector2(cheek * size * 1.1f, size * 0.1f), {size * 0.4f, size * 0.34f}, kCoral.WithAlpha(0.35f));
-      return painter.Limb(place - Vector2(size * 0.6f, -side * 0.3f), place + Vector2(side, -size * 0.5f), place + Vector2(size * 0.6f, side * 0.3f), size * 0.22f, size * 0.22f, kInk);
+      for (float cheek : {-1.0f, 1.0f})
+        painter.Spot(place + Vector2(cheek * size * 1.1f, size * 0.1f), {size * 0.4f, size * 0.34f},
+                     kCoral.WithAlpha(0.35f));
+      return painter.Limb(place - Vector2(size * 0.6f, -side * 0.3f), place + Vector2(side, -size * 0.5f),
+                          place + Vector2(size * 0.6f, side * 0.3f), size * 0.22f, size * 0.22f, kInk);
     }
-    default: break;
+    default:
+      break;
   }
   const bool happy = pose_.mood == Mood::Happy;
-  if (!happy && !speaks && plant_.mouthID == 86) return painter.Limb(place - Vector2(size * 0.7f, 0), place - Vector2(0, size * 0.15f), place + Vector2(size * 0.7f, 0), 0.05f, 0.05f, kInk);
+  if (!happy && !speaks && plant_.mouthID == 86)
+    return painter.Limb(place - Vector2(size * 0.7f, 0), place - Vector2(0, size * 0.15f),
+                        place + Vector2(size * 0.7f, 0), 0.05f, 0.05f, kInk);
   const float high = (happy ? 1.3f : 0.75f) + 0.5f * talk;
   painter.Bowl(place + Vector2(0, size * 0.2f), {size, size * high}, kInk);
   painter.Spot(place + Vector2(0, size * (0.2f - high * 0.7f)), {size * 0.45f, size * 0.22f}, kCoral);
-  if (plant_.mouthID == 87) painter.Spot(place + Vector2(0, size * 0.08f), {size * 0.22f, size * 0.2f}, kWhite);
+  if (plant_.mouthID == 87)
+    painter.Spot(place + Vector2(0, size * 0.08f), {size * 0.22f, size * 0.2f}, kWhite);
 }
 
 }  // namespace Greenvat

@@ -1,5 +1,6 @@
 #pragma once
-// How a plant looks: it breathes, blinks, looks about, sways with its own movement and shows what it inherited.
+// How a plant looks: it breathes, blinks, looks about, sways with its own movement and shows what it
+// inherited.
 #include "modules/Greenvat/character/CharacterLegs.h"
 #include "modules/Greenvat/character/Reaction.h"
 #include "modules/Greenvat/plants/ApplicationDataManager.h"
@@ -28,8 +29,9 @@ class PlantView {
   void Hop() { Animate(ReactionEnum::Jump); }
   ReactionEnum Reaction() const { return reaction_; }
   bool IsAnimating() const { return reaction_ != ReactionEnum::None; }
-  void Wear(int flower);                                          // on its head, in a free place or instead of the first one
-  static void PaintFlower(PlantPainter& painter, engine::Vector2 middle, float radius, int look, float degrees);
+  void Wear(int flower);  // on its head, in a free place or instead of the first one
+  static void PaintFlower(PlantPainter& painter, engine::Vector2 middle, float radius, int look,
+                          float degrees);
   void Push(float strength) { squashSpeed_ += strength; }  // from above; it springs back
 
   int Tick(float seconds);  // gives how many feet came down
@@ -39,7 +41,7 @@ class PlantView {
   void PaintPortrait(PlantPainter& painter, engine::Vector2 middle, float size, float degrees = 0) const;
   bool Contains(engine::Vector2 point) const;
   float Pitch() const;
-  float Height() const;        // in the world
+  float Height() const;  // in the world
   float HalfWidth() const;
   engine::Vector2 Mouth() const;
   engine::Vector2 Middle() const;

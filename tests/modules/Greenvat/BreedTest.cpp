@@ -34,7 +34,8 @@ TEST(Breed, ColoursLieBetweenThoseOfTheParents) {
     int base, partner, mixed;
   };
   for (const Case& c : {Case{3, 3, 3}, {2, 6, 4}, {0, 10, 11}, {10, 0, 11}})
-    EXPECT_EQ(ApplicationDataManager::NewColorSetIndex(c.base, c.partner, 12), c.mixed) << c.base << " " << c.partner;
+    EXPECT_EQ(ApplicationDataManager::NewColorSetIndex(c.base, c.partner, 12), c.mixed)
+        << c.base << " " << c.partner;
 }
 
 TEST(Pot, GrowsByTheClockUpToItsHeight) {
@@ -44,7 +45,13 @@ TEST(Pot, GrowsByTheClockUpToItsHeight) {
     int32_t grown;
     int64_t left;  // seconds towards the next level
   };
-  for (const Case& c : {Case{0, 30, 0, 30}, {0, 31, 1, 1}, {0, 100, 2, 10}, {11, 61440, 11, 61440}, {12, 86401, 13, 1}, {0, -50, 0, 0}, {5, 100000000, 20, 0}}) {
+  for (const Case& c : {Case{0, 30, 0, 30},
+                        {0, 31, 1, 1},
+                        {0, 100, 2, 10},
+                        {11, 61440, 11, 61440},
+                        {12, 86401, 13, 1},
+                        {0, -50, 0, 0},
+                        {5, 100000000, 20, 0}}) {
     PotSaveData pot;
     pot.PlantNew(7, c.level, 1000000);
     pot.UpdateGrowthProgressBasedOnTime(1000000 + c.waited, 20);
@@ -59,7 +66,8 @@ struct Garden : testing::Test {
     std::string name = (std::filesystem::temp_directory_path() / "garden-XXXXXX").string();
     folder = mkdtemp(name.data());
     std::vector<PlantBlueprint> plants(3);
-    for (size_t i = 0; i < 3; ++i) plants[i].type = i == 0 ? 32 : i == 1 ? 9 : 34, plants[i].colorSetIndex = static_cast<int32_t>(i);
+    for (size_t i = 0; i < 3; ++i)
+      plants[i].type = i == 0 ? 32 : i == 1 ? 9 : 34, plants[i].colorSetIndex = static_cast<int32_t>(i);
     plants[2].crossBreedA = 32, plants[2].crossBreedB = 9;
     SetField(hub, "m_Plants", plants);
     SetField(hub, "m_ColorSets", std::vector<ColorSet>(12));
@@ -72,7 +80,9 @@ struct Garden : testing::Test {
 
 TEST_F(Garden, KeepsThoseInPotsHoweverManyAreBred) {
   ApplicationDataManager data(hub, file());
-  auto breed = [&] { return data.CreateNewCrossBreed(data.GetCurrentPlantId(), data.GetOrCreatePlantIDForType(9)); };
+  auto breed = [&] {
+    return data.CreateNewCrossBreed(data.GetCurrentPlantId(), data.GetOrCreatePlantIDForType(9));
+  };
   const int32_t potted = breed(), other = breed();
   data.Pots().at(1).PlantNew(potted, 3, Timestamp::Now());
   for (int i = 0; i < 9; ++i) breed();

@@ -20,7 +20,9 @@ TEST(Legs, StepAfterTheBodyAndCarryIt) {
       for (int i = 0; i < frames; ++i) {
         stance.at += velocity * 0.016f;
         steps += legs.Tick(0.016f, stance);
-        EXPECT_TRUE(std::ranges::any_of(legs.Legs(), [](const CharacterLegs::Leg& leg) { return leg.step < 0; })) << "one stands";
+        EXPECT_TRUE(std::ranges::any_of(legs.Legs(), [](const CharacterLegs::Leg& leg) {
+          return leg.step < 0;
+        })) << "one stands";
         for (const CharacterLegs::Leg& leg : legs.Legs()) EXPECT_LT(Distance(leg.foot, stance.at), 1.6f);
       }
     };
@@ -42,7 +44,9 @@ TEST(Room, AShelfCatchesWhatFallsOntoItAndGivesWay) {
     Vector2 from, to;
     bool lands;
   };
-  for (const Case& c : {Case{{2, 0.6f}, {2.2f, 0.4f}, true}, {{2, 0.4f}, {2, 0.2f}, false}, {{0.2f, 0.6f}, {0.3f, 0.4f}, false}})
+  for (const Case& c : {Case{{2, 0.6f}, {2.2f, 0.4f}, true},
+                        {{2, 0.4f}, {2, 0.2f}, false},
+                        {{0.2f, 0.6f}, {0.3f, 0.4f}, false}})
     EXPECT_EQ(room.ShelfBetween(c.from, c.to) != nullptr, c.lands) << c.to.x << " " << c.to.y;
   LabShelf& shelf = room.shelves[0];
   auto stand = [&](float weight) {

@@ -1,0 +1,73 @@
+#pragma once
+// What else lives around the plants: a clock, a spider that watches, a fly, and a storm outside.
+#include "modules/Greenvat/shell/AudioHub.h"
+#include "modules/Greenvat/view/PlantPainter.h"
+
+namespace Greenvat {
+
+// Blink, and follow a point. When it is surprised, they are wide open.
+class BugEyes {
+ public:
+  void LookAt(engine::Vector2 at) { lookAt_ = at; }
+  void Surprise(float seconds) { surprised_ = seconds; }
+  bool IsSurprised() const { return surprised_ > 0; }
+  void Tick(float seconds);
+  void Paint(PlantPainter& painter, engine::Vector2 middle, float apart, float size) const;
+
+ private:
+  engine::Vector2 lookAt_;
+  float blink_ = 2, surprised_ = 0, time_ = 0;
+};
+
+// Shows the time of the device.
+class Clock {
+ public:
+  explicit Clock(engine::Vector2 at) : at_(at) {}
+  void Tick(float seconds);
+  void Paint(PlantPainter& painter) const;
+
+ private:
+  engine::Vector2 at_;
+  float second_ = -1, minute_ = 0, hour_ = 0;  // as the hands show them
+};
+
+class Spider {
+ public:
+  Spider(engine::Vector2 at, float ceiling) : at_(at), ceiling_(ceiling) {}
+  void Surprise(float seconds) { eyes_.Surprise(seconds); }
+  void Tick(float seconds, engine::Vector2 watched);
+  void Paint(PlantPainter& painter) const;
+
+ private:
+  engine::Vector2 Place() const;
+  engine::Vector2 at_;
+  float ceiling_, time_ = 0, pulledUp_ = 0;
+  BugEyes eyes_;
+};
+
+// It circles around the head of a plant.
+class Fly {
+ public:
+  explicit Fly(const AudioHub& sounds, engine::Vector2 at) : sounds_(sounds), at_(at), follow_(at) {}
+  void Tick(float seconds, engine::Vector2 followed);
+  void Paint(PlantPainter& painter) const;
+  engine::Vector2 Position() const { return at_; }
+
+ private:
+  const AudioHub& sounds_;
+  engine::Vector2 at_, follow_, speed_{0, 5};
+  float time_ = 0, nextBuzz_ = 1;
+  BugEyes eyes_;
+};
+
+// Flashes now and then, and startles the plants.
+class Storm {
+ public:
+  bool Tick(float seconds);  // true when a flash begins
+  float Brightness() const;  // 0 to 1
+
+ private:
+  float next_ = 12, time_ = 10, strength_ = 0;
+};
+
+}  // namespace Greenvat
