@@ -96,12 +96,15 @@ void Game::OpenWorld(int64_t id) {
 
 void Game::LeaveGame() {
   if (!world_ || switchTime_ >= 0) return;
+  // What a second finger holds stays in this world.
+  if (carried_) DropObject(carriedAt_);
+  if (held_) DropHeld();
   inventory_.SetOpen(false);
   tutorial_.AbortTutorial();
   SaveScreenshot();
   Save();
   selected_ = dragged_ = nullptr, touched_ = nullptr;
-  carried_.reset(), held_ = Jelly();
+  hold_ = Hold::kNothing;
   view_.Forget();
   eyes_ = {};
   world_.reset();
@@ -146,8 +149,8 @@ void Game::Save() {
 }
 
 void Game::OnFrame() {
-  if (!world_) return;
   PaintedToy::OnFrame();
+  if (!world_) return;
   const float seconds = Time::DeltaTime();
   world_->PlayTime += seconds;
   MoveHeld();
@@ -213,6 +216,7 @@ void Game::ChooseJelly(const std::string& type) {
 // --- Fingers
 
 void Game::OnFingerDown(const Finger& finger) {
+  if (!world_) return;
   start_ = last_ = finger.screen;
   startTime_ = Time::Now();
   hasMoved_ = false;
@@ -257,6 +261,7 @@ void Game::OnFingerDown(const Finger& finger) {
 }
 
 void Game::OnFingerHeld(const Finger& finger) {
+  if (hold_ == Hold::kNothing) return;
   const float tap = kTapPixels * static_cast<float>(Screen::Height());
   hasMoved_ |= (finger.screen - start_).Length() > tap;
   if (hold_ == Hold::kInventory) {

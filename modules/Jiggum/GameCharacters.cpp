@@ -21,6 +21,7 @@ void Game::EnterRealm() {
   world_->characters.OnEvent = {this, &Game::OnCharacter};
   selected_ = dragged_ = nullptr;
   touched_ = nullptr;
+  hold_ = Hold::kNothing;
   camera_.SetFollowedObject(nullptr);
   world_->characters.UpdateLoadedCharactersForRealm(realm);
   ShowSky();
