@@ -45,16 +45,16 @@ Routine CameraController::DoScreenShake(float duration, float intensity, float r
 
 void CameraTargetController::Fields(FieldVisitor& f) {
   CameraController::Fields(f);
-  f("targets", targets), f("targetStartIndex", targetStartIndex), f("cameraDirection", cameraDirection),
-      f("hasInvertedControls", hasInvertedControls);
-  f("hasInvertedNextPrevious", hasInvertedNextPrevious), f("offsetToSwitch", offsetToSwitch),
-      f("magnitudeToSwitch", magnitudeToSwitch);
-  f("moveTime", moveTime), f("moveTimeCurve", moveTimeCurve), f("cameraDragCurve", cameraDragCurve),
-      f("cameraFovCurve", cameraFovCurve);
-  f("doStartPanning", doStartPanning), f("startPanningIndex", startPanningIndex),
-      f("useStartPanningWaitTimer", useStartPanningWaitTimer);
-  f("startPanningWaitTimer", startPanningWaitTimer), f("startPanningTimeCurve", startPanningTimeCurve),
-      f("previousStartingFOV", previousStartingFOV);
+  f("targets", targets), f("targetStartIndex", targetStartIndex), f("cameraDirection", cameraDirection);
+  f("hasInvertedControls", hasInvertedControls);
+  f("hasInvertedNextPrevious", hasInvertedNextPrevious), f("offsetToSwitch", offsetToSwitch);
+  f("magnitudeToSwitch", magnitudeToSwitch);
+  f("moveTime", moveTime), f("moveTimeCurve", moveTimeCurve), f("cameraDragCurve", cameraDragCurve);
+  f("cameraFovCurve", cameraFovCurve);
+  f("doStartPanning", doStartPanning), f("startPanningIndex", startPanningIndex);
+  f("useStartPanningWaitTimer", useStartPanningWaitTimer);
+  f("startPanningWaitTimer", startPanningWaitTimer), f("startPanningTimeCurve", startPanningTimeCurve);
+  f("previousStartingFOV", previousStartingFOV);
   f("tutorialPanCurve", tutorialPanCurve), f("tutorialPanTimeDuration", tutorialPanTimeDuration);
 }
 

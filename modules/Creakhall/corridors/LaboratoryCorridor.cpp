@@ -27,8 +27,8 @@ int JungleFlower::GetColliderIndexOnTouch(const STTouch& touch) const {
 }
 
 void JungleFlowerManager::Fields(FieldVisitor& f) {
-  f("soundEffectsOnTouch", soundEffectsOnTouch), f("particlesOnTouch", particlesOnTouch),
-      f("pollenOnTouch", pollenOnTouch), f("window", window);
+  f("soundEffectsOnTouch", soundEffectsOnTouch), f("particlesOnTouch", particlesOnTouch);
+  f("pollenOnTouch", pollenOnTouch), f("window", window);
   f("jungleFlowers", jungleFlowers), f("transposeNote", transposeNote);
 }
 
@@ -74,8 +74,8 @@ void TreeMonster::Setup() {
 
 void TreeMonsterAnimation::Fields(FieldVisitor& f) {
   SimpleAnimationInteractible::Fields(f);
-  f("animOnTouch", animOnTouch), f("animClimb", animClimb), f("animIdle", animIdle),
-      f("crossFadeTime", crossFadeTime), f("treeAnimOnTouch", treeAnimOnTouch);
+  f("animOnTouch", animOnTouch), f("animClimb", animClimb), f("animIdle", animIdle);
+  f("crossFadeTime", crossFadeTime), f("treeAnimOnTouch", treeAnimOnTouch);
   f("treeAnimation", treeAnimation), f("soundEffect", _soundEffect);
 }
 

@@ -19,19 +19,19 @@ namespace Creakhall {
 
 void TopFloorCorridor::Fields(FieldVisitor& f) {
   Corridor::Fields(f);
-  f("lerpStartTime", lerpStartTime), f("lerpEndTime", lerpEndTime), f("lerpStepOffset", lerpStepOffset),
-      f("crackOpenAtTime", crackOpenAtTime);
-  f("startGradientOffset", startGradientOffset), f("EndGradientOffset", EndGradientOffset),
-      f("hidePlanksAtTime", hidePlanksAtTime);
-  f("hideWindowWallAtTime", hideWindowWallAtTime), f("colorLerpStartTime", colorLerpStartTime),
-      f("colorLerpEndTime", colorLerpEndTime);
+  f("lerpStartTime", lerpStartTime), f("lerpEndTime", lerpEndTime), f("lerpStepOffset", lerpStepOffset);
+  f("crackOpenAtTime", crackOpenAtTime);
+  f("startGradientOffset", startGradientOffset), f("EndGradientOffset", EndGradientOffset);
+  f("hidePlanksAtTime", hidePlanksAtTime);
+  f("hideWindowWallAtTime", hideWindowWallAtTime), f("colorLerpStartTime", colorLerpStartTime);
+  f("colorLerpEndTime", colorLerpEndTime);
   f("windowRimLerpStartTime", windowRimLerpStartTime), f("windowRimLerpEndTime", windowRimLerpEndTime);
-  f("outsideDownPlanksGroup", outsideDownPlanksGroup), f("outsideUpPlanksGroup", outsideUpPlanksGroup),
-      f("insidePlanksGroup", insidePlanksGroup);
-  f("planksHideGroup", planksHideGroup), f("windowWallHideGroup", windowWallHideGroup),
-      f("crackParticlesGroup", crackParticlesGroup);
-  f("crackParticles", crackParticles), f("planksMaterial", planksMaterial),
-      f("stairsMaterial", stairsMaterial);
+  f("outsideDownPlanksGroup", outsideDownPlanksGroup), f("outsideUpPlanksGroup", outsideUpPlanksGroup);
+  f("insidePlanksGroup", insidePlanksGroup);
+  f("planksHideGroup", planksHideGroup), f("windowWallHideGroup", windowWallHideGroup);
+  f("crackParticlesGroup", crackParticlesGroup);
+  f("crackParticles", crackParticles), f("planksMaterial", planksMaterial);
+  f("stairsMaterial", stairsMaterial);
   f("planksMatEndColor", planksMatEndColor), f("stairsEndColor", stairsEndColor), f("windowRim", windowRim);
 }
 
@@ -110,10 +110,10 @@ void TopFloorCorridor::Crack(const SceneObject& plank) {
 // --- The star
 
 void TopFloorCorridorFallingStar::Fields(FieldVisitor& f) {
-  f("starObject", starObject), f("starTrail", starTrail), f("fallDuration", fallDuration),
-      f("fallInterval", fallInterval);
-  f("fallDistanceRangeY", fallDistanceRangeY), f("fallDistanceRangeX", fallDistanceRangeX),
-      f("trailWidth", trailWidth), f("scaleCurve", scaleCurve);
+  f("starObject", starObject), f("starTrail", starTrail), f("fallDuration", fallDuration);
+  f("fallInterval", fallInterval);
+  f("fallDistanceRangeY", fallDistanceRangeY), f("fallDistanceRangeX", fallDistanceRangeX);
+  f("trailWidth", trailWidth), f("scaleCurve", scaleCurve);
   f("characterTransform", characterTransform), f("characterRotRange", characterRotRange);
 }
 
@@ -146,10 +146,10 @@ Routine TopFloorCorridorFallingStar::Fall() {
 // --- Moons
 
 void TopFloorCorridorMoonCaseMoon::Fields(FieldVisitor& f) {
-  f("moonTransform", moonTransform), f("moonRotY", moonRotY), f("touchPS", touchPS),
-      f("initOrbitDots1Speed", orbitDots1.initSpeed);
-  f("orbitDots1", orbitDots1.renderer), f("initOrbitDots2Speed", orbitDots2.initSpeed),
-      f("orbitDots2", orbitDots2.renderer), f("bobAmount", bobAmount);
+  f("moonTransform", moonTransform), f("moonRotY", moonRotY), f("touchPS", touchPS);
+  f("initOrbitDots1Speed", orbitDots1.initSpeed);
+  f("orbitDots1", orbitDots1.renderer), f("initOrbitDots2Speed", orbitDots2.initSpeed);
+  f("orbitDots2", orbitDots2.renderer), f("bobAmount", bobAmount);
   f("bobSpeed", bobSpeed), f("turnAmount", turnAmount), f("touchScaleCurve", touchScaleCurve);
 }
 
@@ -207,8 +207,8 @@ Routine TopFloorCorridorMoonCaseMoon::Turn(Curve curve) {
 }
 
 void TopFloorCorridorMoonCase::Fields(FieldVisitor& f) {
-  f("playerTransform", playerTransform), f("moonRotCurve", moonRotCurve), f("moons", moons),
-      f("skyMoonGroup", skyMoonGroup), f("skyMoonTurnObject", skyMoonTurnObject);
+  f("playerTransform", playerTransform), f("moonRotCurve", moonRotCurve), f("moons", moons);
+  f("skyMoonGroup", skyMoonGroup), f("skyMoonTurnObject", skyMoonTurnObject);
 }
 
 void TopFloorCorridorMoonCase::Setup() {
@@ -256,8 +256,8 @@ Routine TopFloorCorridorMoonCase::TurnMoons() {
 // --- Constellations
 
 void TopFloorCorridorStarConstellation::Fields(FieldVisitor& f) {
-  f("touchPS", touchPS), f("constellations", constellations), f("lineWidth", lineWidth),
-      f("starsRotSpeedRange", starsRotSpeedRange), f("isVisible", isVisible);
+  f("touchPS", touchPS), f("constellations", constellations), f("lineWidth", lineWidth);
+  f("starsRotSpeedRange", starsRotSpeedRange), f("isVisible", isVisible);
 }
 
 void TopFloorCorridorStarConstellation::Setup() {
@@ -317,8 +317,8 @@ Routine TopFloorCorridorStarConstellation::FadeLines(float width) {
 // --- The star scope
 
 void TopFloorCorridorStarScope::Fields(FieldVisitor& f) {
-  f("tiltTransform", tiltTransform), f("tiltCurve", tiltCurve), f("tiltAxis", tiltAxis),
-      f("tiltRotX", tiltRotX);
+  f("tiltTransform", tiltTransform), f("tiltCurve", tiltCurve), f("tiltAxis", tiltAxis);
+  f("tiltRotX", tiltRotX);
 }
 
 void TopFloorCorridorStarScope::Setup() {

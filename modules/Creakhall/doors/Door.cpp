@@ -30,8 +30,8 @@ bool IsTouched(const std::vector<Ref<Collider3D>>& colliders, const STTouch& tou
 // --- What all have in common
 
 void OpenCloseInteractible::Fields(FieldVisitor& f) {
-  f("interactionColliders", interactionColliders), f("openingTime", openingTime),
-      f("openingCurve", openingCurve);
+  f("interactionColliders", interactionColliders), f("openingTime", openingTime);
+  f("openingCurve", openingCurve);
   f("canBeDragged", canBeDragged), f("dragMinMax", dragMinMax), f("invertDrag", invertDrag);
 }
 
@@ -143,8 +143,8 @@ void OpenCloseInteractible::Tick() {
 
 void DoorBase::Fields(FieldVisitor& f) {
   OpenCloseInteractible::Fields(f);
-  f("connectedLevelLoader", connectedLevelLoader), f("doorType", doorType),
-      f("firstStepMoveDirection", firstStepMoveDirection);
+  f("connectedLevelLoader", connectedLevelLoader), f("doorType", doorType);
+  f("firstStepMoveDirection", firstStepMoveDirection);
 }
 
 // --- On a hinge
@@ -207,8 +207,8 @@ void SlidingDoor::Tick() {
 
 void ElevatorDoor::Fields(FieldVisitor& f) {
   DoorBase::Fields(f);
-  f("leftDoorTransform", leftDoorTransform), f("rightDoorTransform", rightDoorTransform),
-      f("doorPivot", doorPivot), f("slideMax", slideMax);
+  f("leftDoorTransform", leftDoorTransform), f("rightDoorTransform", rightDoorTransform);
+  f("doorPivot", doorPivot), f("slideMax", slideMax);
   f("slideDistance", slideDistance);
 }
 
@@ -282,8 +282,8 @@ void LevelLoadDoorOnOpen::LoadLevel() { connectedLevelLoader->LoadLevel(); }
 // --- The squeak
 
 void DoorSqueaking::Fields(FieldVisitor& f) {
-  f("maxVolume", maxVolume), f("velocityVolume", velocityVolume),
-      f("volumeMultiplierOverOpenT", volumeMultiplierOverOpenT);
+  f("maxVolume", maxVolume), f("velocityVolume", velocityVolume);
+  f("volumeMultiplierOverOpenT", volumeMultiplierOverOpenT);
   f("doorOpenAmountRemap", doorOpenAmountRemap), f("randomPitch", randomPitch);
 }
 
@@ -330,8 +330,8 @@ void DoorSqueaking::OnLateFrame() {
 // --- The sign
 
 void DoorSign::Fields(FieldVisitor& f) {
-  f("doorRef", doorRef), f("shadowRef", shadowRef), f("rotationAxis", rotationAxis),
-      f("pendulumSpeed", pendulumSpeed);
+  f("doorRef", doorRef), f("shadowRef", shadowRef), f("rotationAxis", rotationAxis);
+  f("pendulumSpeed", pendulumSpeed);
   f("directionMultiplier", directionMultiplier), f("dampening", dampening), f("maxVelocity", maxVelocity);
 }
 

@@ -8,8 +8,8 @@ using namespace engine;
 namespace Creakhall {
 
 void ElevatorIndicator::Fields(FieldVisitor& f) {
-  f("armPivot", armPivot), f("elevatorIndicator", elevatorIndicator),
-      f("indicatorPosition", indicatorPosition), f("shakeStrenght", shakeStrenght);
+  f("armPivot", armPivot), f("elevatorIndicator", elevatorIndicator);
+  f("indicatorPosition", indicatorPosition), f("shakeStrenght", shakeStrenght);
   f("springSpeed", springSpeed), f("springDamping", springDamping);
 }
 

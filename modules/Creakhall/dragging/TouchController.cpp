@@ -125,8 +125,8 @@ void ObjectDragger3D::End() {
 // --- Who gives them work
 
 void TouchController::Fields(FieldVisitor& f) {
-  f("draggableLayerMask", draggableLayerMask), f("defaultTouchOffset", defaultTouchOffset),
-      f("interactionPlanePosition", interactionPlanePosition);
+  f("draggableLayerMask", draggableLayerMask), f("defaultTouchOffset", defaultTouchOffset);
+  f("interactionPlanePosition", interactionPlanePosition);
 }
 
 void TouchController::Setup() {

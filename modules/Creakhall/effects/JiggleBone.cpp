@@ -7,10 +7,10 @@ using namespace engine;
 namespace Creakhall {
 
 void JiggleBone::Fields(FieldVisitor& f) {
-  f("boneAxis", boneAxis), f("boneLookAxis", boneLookAxis), f("boneFixRotation", boneFixRotation),
-      f("targetDistance", targetDistance);
-  f("axisStiffness", axisStiffness), f("bMass", bMass), f("bDamping", bDamping),
-      f("SquashAndStretch", SquashAndStretch), f("sideStretch", sideStretch);
+  f("boneAxis", boneAxis), f("boneLookAxis", boneLookAxis), f("boneFixRotation", boneFixRotation);
+  f("targetDistance", targetDistance);
+  f("axisStiffness", axisStiffness), f("bMass", bMass), f("bDamping", bDamping);
+  f("SquashAndStretch", SquashAndStretch), f("sideStretch", sideStretch);
   f("frontStretch", frontStretch);
 }
 

@@ -94,8 +94,8 @@ void ShadowManager::ShadowShapeInfo::Fields(FieldVisitor& f) {
 }
 
 void ShadowManager::Fields(FieldVisitor& f) {
-  f("shadowTemplate", shadowTemplate), f("shadowShapes", shadowShapes),
-      f("setStartingLockPosition", setStartingLockPosition);
+  f("shadowTemplate", shadowTemplate), f("shadowShapes", shadowShapes);
+  f("setStartingLockPosition", setStartingLockPosition);
   f("startingLockPositionY", startingLockPositionY);
 }
 

@@ -12,16 +12,16 @@ using namespace engine;
 namespace Creakhall {
 
 void StickyParticles::Fields(FieldVisitor& f) {
-  f("particleCount", particleCount), f("deathBufferCount", deathBufferCount), f("dynamicLayer", dynamicLayer),
-      f("slidingSurfaceLayer", slidingSurfaceLayer);
-  f("appearTime", appearTime), f("appearScaleCurve", appearScaleCurve), f("deathTime", deathTime),
-      f("deathScaleCurve", deathScaleCurve);
-  f("wobbleScaleCurve", wobbleScaleCurve), f("slideTime", slideTime), f("slideAmount", slideAmount),
-      f("slideTargetCurve", slideTargetCurve);
-  f("normalOffset", normalOffset), f("dynamicNormalOffset", dynamicNormalOffset),
-      f("setRotationAlongNormal", setRotationAlongNormal);
-  f("dynamicRotation", dynamicRotation), f("particleScale", particleScale), f("textureSheetX", textureSheetX),
-      f("textureSheetY", textureSheetY), f("material", material);
+  f("particleCount", particleCount), f("deathBufferCount", deathBufferCount), f("dynamicLayer", dynamicLayer);
+  f("slidingSurfaceLayer", slidingSurfaceLayer);
+  f("appearTime", appearTime), f("appearScaleCurve", appearScaleCurve), f("deathTime", deathTime);
+  f("deathScaleCurve", deathScaleCurve);
+  f("wobbleScaleCurve", wobbleScaleCurve), f("slideTime", slideTime), f("slideAmount", slideAmount);
+  f("slideTargetCurve", slideTargetCurve);
+  f("normalOffset", normalOffset), f("dynamicNormalOffset", dynamicNormalOffset);
+  f("setRotationAlongNormal", setRotationAlongNormal);
+  f("dynamicRotation", dynamicRotation), f("particleScale", particleScale), f("textureSheetX", textureSheetX);
+  f("textureSheetY", textureSheetY), f("material", material);
 }
 
 void StickyParticles::Setup() {
@@ -222,8 +222,8 @@ void StickyParticles::Draw(const Particle& particle, size_t index) {
 // --- From a spray
 
 void StickyOnShurikenCollision::Fields(FieldVisitor& f) {
-  f("shurikenSystem", shurikenSystem), f("normalOffset", normalOffset), f("stickyParticles", stickyParticles),
-      f("splatParticleSystem", splatParticleSystem);
+  f("shurikenSystem", shurikenSystem), f("normalOffset", normalOffset), f("stickyParticles", stickyParticles);
+  f("splatParticleSystem", splatParticleSystem);
 }
 
 void StickyOnShurikenCollision::Setup() {

@@ -14,8 +14,8 @@ using namespace engine;
 namespace Creakhall {
 
 void Game::Fields(FieldVisitor& f) {
-  f("currentRoom", currentRoom), f("mainCamera", mainCamera), f("character", character),
-      f("sceneGui", sceneGui), f("musicPlayer", musicPlayer);
+  f("currentRoom", currentRoom), f("mainCamera", mainCamera), f("character", character);
+  f("sceneGui", sceneGui), f("musicPlayer", musicPlayer);
 }
 
 // The music player stays when the room goes: only the first room of a visit makes one.

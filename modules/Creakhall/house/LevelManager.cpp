@@ -25,12 +25,12 @@ using Toolkit::STTouchState;
 namespace Creakhall {
 
 void LevelData::Fields(FieldVisitor& f) {
-  f("levelName", levelName), f("levelType", levelType), f("transitionColor", transitionColor),
-      f("transitionTime", transitionTime);
-  f("backButtonType", backButtonType), f("musicVolume", musicVolume),
-      f("musicLowpassFrequency", musicLowpassFrequency);
-  f("musicHighpassFrequency", musicHighpassFrequency),
-      f("musicHighpassFrequencyOnTransition", musicHighpassFrequencyOnTransition);
+  f("levelName", levelName), f("levelType", levelType), f("transitionColor", transitionColor);
+  f("transitionTime", transitionTime);
+  f("backButtonType", backButtonType), f("musicVolume", musicVolume);
+  f("musicLowpassFrequency", musicLowpassFrequency);
+  f("musicHighpassFrequency", musicHighpassFrequency);
+  f("musicHighpassFrequencyOnTransition", musicHighpassFrequencyOnTransition);
   f("connectedPreviousLevel", connectedPreviousLevel);
 }
 

@@ -10,8 +10,8 @@ using namespace engine;
 namespace Creakhall {
 
 void LoadingScreen::Fields(FieldVisitor& f) {
-  f("animationLocation", animationLocation), f("loadingFade", loadingFade),
-      f("loadingFadeTime", loadingFadeTime);
+  f("animationLocation", animationLocation), f("loadingFade", loadingFade);
+  f("loadingFadeTime", loadingFadeTime);
   f("loadingScreenDelay", loadingScreenDelay), f("loadingAnimationsData", loadingAnimationsData);
 }
 

@@ -16,8 +16,8 @@ using namespace engine;
 namespace Creakhall {
 
 void Room::Fields(FieldVisitor& f) {
-  f("cameraController", cameraController), f("touchController", touchController),
-      f("audioController", audioController);
+  f("cameraController", cameraController), f("touchController", touchController);
+  f("audioController", audioController);
   f("audioHub", audioHub), f("playMusicAutomatically", playMusicAutomatically);
 }
 
@@ -77,8 +77,8 @@ void Room::SetPlayerToTransform(const Player& player, const Spline& spline, cons
 
 void Corridor::Fields(FieldVisitor& f) {
   Room::Fields(f);
-  f("railProgressionIsHorizontalPositive", railProgressionIsHorizontalPositive), f("doors", doors),
-      f("playerCharacter", playerCharacter);
+  f("railProgressionIsHorizontalPositive", railProgressionIsHorizontalPositive), f("doors", doors);
+  f("playerCharacter", playerCharacter);
   f("navigationSpline", navigationSpline), f("directionVector", directionVector);
 }
 

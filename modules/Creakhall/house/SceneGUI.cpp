@@ -21,8 +21,8 @@ void OverlayGUI::SetOverlayAlpha(float alpha) {
 void OverlayGUI::SetOverlayColor(const Color& color) { _renderer->OwnMaterial().SetColor("_Color", color); }
 
 void SceneGUI::Fields(FieldVisitor& f) {
-  f("newBackButton", newBackButton), f("newHomeButton", newHomeButton),
-      f("levelToLoadOnBackButton", levelToLoadOnBackButton);
+  f("newBackButton", newBackButton), f("newHomeButton", newHomeButton);
+  f("levelToLoadOnBackButton", levelToLoadOnBackButton);
   f.Operation("NewBackButtonPressed", this, &SceneGUI::NewBackButtonPressed);
   f.Operation("NewHomeButtonPressed", this, &SceneGUI::NewHomeButtonPressed);
 }

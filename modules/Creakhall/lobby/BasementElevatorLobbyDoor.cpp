@@ -14,8 +14,8 @@ namespace Creakhall {
 // --- The button
 
 void BasementElevatorLobbyDoorButton::Fields(FieldVisitor& f) {
-  f("buttonCollider", buttonCollider), f("buttonPivot", buttonPivot), f("buttonRenderer", buttonRenderer),
-      f("activeColorGradiant", activeColorGradiant);
+  f("buttonCollider", buttonCollider), f("buttonPivot", buttonPivot), f("buttonRenderer", buttonRenderer);
+  f("activeColorGradiant", activeColorGradiant);
   f("activeColorAnimation", activeColorAnimation), f("pressCurve", pressCurve);
 }
 
@@ -61,10 +61,10 @@ void BasementElevatorLobbyDoorButton::Move(bool down) {
 
 void BasementElevatorLobbyDoor::Fields(FieldVisitor& f) {
   ElevatorDoor::Fields(f);
-  f("button", button), f("elevatorProgressor", elevatorProgressor),
-      f("elevatorDoorShakeMagnitude", elevatorDoorShakeMagnitude);
-  f("elevatorMovingSoundVolume", elevatorMovingSoundVolume),
-      f("elevatorMovingSoundPitch", elevatorMovingSoundPitch), f("bellRingTime", bellRingTime);
+  f("button", button), f("elevatorProgressor", elevatorProgressor);
+  f("elevatorDoorShakeMagnitude", elevatorDoorShakeMagnitude);
+  f("elevatorMovingSoundVolume", elevatorMovingSoundVolume);
+  f("elevatorMovingSoundPitch", elevatorMovingSoundPitch), f("bellRingTime", bellRingTime);
 }
 
 void BasementElevatorLobbyDoor::OnTouch(const Toolkit::TouchList& touches) {

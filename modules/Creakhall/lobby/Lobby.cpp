@@ -15,8 +15,8 @@ namespace Creakhall {
 
 void Lobby::Fields(FieldVisitor& f) {
   Corridor::Fields(f);
-  f("achievementWallPosition", achievementWallPosition), f("entranceDoor", entranceDoor),
-      f("fromTitleScreenTransitionTime", fromTitleScreenTransitionTime);
+  f("achievementWallPosition", achievementWallPosition), f("entranceDoor", entranceDoor);
+  f("fromTitleScreenTransitionTime", fromTitleScreenTransitionTime);
   f("shortCameraIntro", shortCameraIntro);
 }
 
@@ -64,8 +64,8 @@ void Lobby::Tick() {
 
 void EntranceDoorLobby::Fields(FieldVisitor& f) {
   Door::Fields(f);
-  f("secondaryHingeTransform", secondaryHingeTransform), f("secondaryMaxOpenAngle", secondaryMaxOpenAngle),
-      f("secondaryHingeAxis", secondaryHingeAxis);
+  f("secondaryHingeTransform", secondaryHingeTransform), f("secondaryMaxOpenAngle", secondaryMaxOpenAngle);
+  f("secondaryHingeAxis", secondaryHingeAxis);
 }
 
 void EntranceDoorLobby::OnCreate() {
@@ -114,8 +114,8 @@ void WaveBobMovement::OnFrame() {
 }
 
 void AchievementBlobBobAndBlink::Fields(FieldVisitor& f) {
-  f("bobStartOffset", bobStartOffset), f("popSpeed", popSpeed), f("bobAmount", bobAmount), f("eye", eye),
-      f("blinkCurve", blinkCurve);
+  f("bobStartOffset", bobStartOffset), f("popSpeed", popSpeed), f("bobAmount", bobAmount), f("eye", eye);
+  f("blinkCurve", blinkCurve);
   f("blinkTime", blinkTime), f("blinkDelay", blinkDelay);
 }
 

@@ -17,10 +17,10 @@ static int MinutesOfDay() {
 }
 
 void LobbyClock::Fields(FieldVisitor& f) {
-  f("pendant", pendant), f("pendantSwingAmount", pendantSwingAmount), f("pendantSpeed", pendantSpeed),
-      f("swingCurve", swingCurve), f("interactible", interactible);
-  f("hoursPointers", hoursPointers), f("minutesPointers", minutesPointers), f("cogs", cogs),
-      f("openAnimation", openAnimation), f("bellAnimation", bellAnimation);
+  f("pendant", pendant), f("pendantSwingAmount", pendantSwingAmount), f("pendantSpeed", pendantSpeed);
+  f("swingCurve", swingCurve), f("interactible", interactible);
+  f("hoursPointers", hoursPointers), f("minutesPointers", minutesPointers), f("cogs", cogs);
+  f("openAnimation", openAnimation), f("bellAnimation", bellAnimation);
 }
 
 void LobbyClock::OnStart() {

@@ -7,8 +7,8 @@ using namespace engine;
 namespace Creakhall {
 
 void LookAtJoint::Fields(FieldVisitor& f) {
-  f("joint", joint), f("horizontalTurnCurve", horizontalTurnCurve), f("verticalTurnCurve", verticalTurnCurve),
-      f("ignoreJoint", ignoreJoint), f("jointType", jointType);
+  f("joint", joint), f("horizontalTurnCurve", horizontalTurnCurve), f("verticalTurnCurve", verticalTurnCurve);
+  f("ignoreJoint", ignoreJoint), f("jointType", jointType);
 }
 
 void MonsterLookAt::Fields(FieldVisitor& f) {

@@ -25,10 +25,10 @@ static Vector2 Shortened(Vector2 v, float longest) {
 static float Approach(float from, float to, float speed) { return Lerp(from, to, speed * Time::DeltaTime()); }
 
 void MovementControllerRail::Fields(FieldVisitor& f) {
-  f("movementSensibility", movementSensibility), f("velocity", velocity), f("runDampening", runDampening),
-      f("movementMagnitudeCurve", movementMagnitudeCurve);
-  f("stairsLayer", stairsLayer), f("topFloorCorridorTest", topFloorCorridorTest), f("canMove", canMove),
-      f("firstStepMovementCurve", firstStepMovementCurve);
+  f("movementSensibility", movementSensibility), f("velocity", velocity), f("runDampening", runDampening);
+  f("movementMagnitudeCurve", movementMagnitudeCurve);
+  f("stairsLayer", stairsLayer), f("topFloorCorridorTest", topFloorCorridorTest), f("canMove", canMove);
+  f("firstStepMovementCurve", firstStepMovementCurve);
   f("firstStepMovementTime", firstStepMovementTime), f("sfxCurveSplitDistance", sfxCurveSplitDistance);
 }
 
@@ -235,8 +235,8 @@ void MovementControllerRail::PlaceRig(const Quaternion& swaying, float lookGoal)
 // --- What the place is like
 
 void SplineValuesToCharacter::Fields(FieldVisitor& f) {
-  f("characterMovement", characterMovement), f("stairsValue", stairsValue),
-      f("movementSpeedValue", movementSpeedValue);
+  f("characterMovement", characterMovement), f("stairsValue", stairsValue);
+  f("movementSpeedValue", movementSpeedValue);
 }
 
 void SplineValuesToCharacter::Setup() {

@@ -18,8 +18,8 @@ Vector3 RailConnectionInfo::GetPosition() const { return rail->GetPosition(time)
 // --- What a rail is
 
 void Rail::Fields(FieldVisitor& f) {
-  f("railDirection", railDirection), f("movementFactor", movementFactor),
-      f("transitionMargin", _transitionMargin);
+  f("railDirection", railDirection), f("movementFactor", movementFactor);
+  f("transitionMargin", _transitionMargin);
 }
 
 void Rail::OnCreate() {

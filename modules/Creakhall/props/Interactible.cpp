@@ -18,8 +18,8 @@ namespace Creakhall {
 // --- What all have in common
 
 void SimpleAnimationInteractible::Fields(FieldVisitor& f) {
-  f("touchCollider", touchCollider), f("compoundColliderParent", compoundColliderParent),
-      f("animationRef", animationRef), f("touchPriority", touchPriority);
+  f("touchCollider", touchCollider), f("compoundColliderParent", compoundColliderParent);
+  f("animationRef", animationRef), f("touchPriority", touchPriority);
   f("distToSendToNavigation", distToSendToNavigation), f("markTouchAsUsed", markTouchAsUsed);
 }
 
@@ -62,12 +62,12 @@ void SimpleAnimationInteractible::OnTouchUpdate(STTouch& touch) {
 
 void SimplePlayInteractible::Fields(FieldVisitor& f) {
   SimpleAnimationInteractible::Fields(f);
-  f("touchBehaviour", touchBehaviour), f("spammableAnimation", spammableAnimation),
-      f("spammableParticles", spammableParticles);
-  f("spammableSound", spammableSound), f("touchAnimation", touchAnimation),
-      f("idleAnimationLoop", idleAnimationLoop), f("particles", particles);
-  f("playChildren", playChildren), f("soundEffect", soundEffect),
-      f("playSoundInSyncWithAnimation", playSoundInSyncWithAnimation), f("alterPitchWithY", alterPitchWithY);
+  f("touchBehaviour", touchBehaviour), f("spammableAnimation", spammableAnimation);
+  f("spammableParticles", spammableParticles);
+  f("spammableSound", spammableSound), f("touchAnimation", touchAnimation);
+  f("idleAnimationLoop", idleAnimationLoop), f("particles", particles);
+  f("playChildren", playChildren), f("soundEffect", soundEffect);
+  f("playSoundInSyncWithAnimation", playSoundInSyncWithAnimation), f("alterPitchWithY", alterPitchWithY);
 }
 
 void SimplePlayInteractible::Init() {
@@ -145,12 +145,12 @@ void SimpleTriggerInteractibleAnim::Trigger() {
 
 void SimpleRotateInteractible::Fields(FieldVisitor& f) {
   SimpleAnimationInteractible::Fields(f);
-  f("rotationTransform", rotationTransform), f("velocityOnTouch", velocityOnTouch), f("spammable", spammable),
-      f("directionMultiplier", directionMultiplier);
-  f("rotationAxis", rotationAxis), f("maxAngularVelocity", maxAngularVelocity), f("dampening", dampening),
-      f("applyOnTransform", applyOnTransform);
-  f("hasPendulumMotion", hasPendulumMotion), f("pendulumSpeed", pendulumSpeed),
-      f("soundEffectLoop", soundEffectLoop), f("playContinousLoop", playContinousLoop);
+  f("rotationTransform", rotationTransform), f("velocityOnTouch", velocityOnTouch), f("spammable", spammable);
+  f("directionMultiplier", directionMultiplier);
+  f("rotationAxis", rotationAxis), f("maxAngularVelocity", maxAngularVelocity), f("dampening", dampening);
+  f("applyOnTransform", applyOnTransform);
+  f("hasPendulumMotion", hasPendulumMotion), f("pendulumSpeed", pendulumSpeed);
+  f("soundEffectLoop", soundEffectLoop), f("playContinousLoop", playContinousLoop);
   f("soundEffect", soundEffect), f("triggerInteractible", triggerInteractible);
 }
 
@@ -202,18 +202,18 @@ void SimpleRotateInteractible::PlayLoop() {
 
 void SimpleTransformation::Fields(FieldVisitor& f) {
   SimpleAnimationInteractible::Fields(f);
-  f("spammable", spammable), f("resetAllOnSpam", resetAllOnSpam), f("minSpammDelay", minSpammDelay),
-      f("transformers", transformers);
+  f("spammable", spammable), f("resetAllOnSpam", resetAllOnSpam), f("minSpammDelay", minSpammDelay);
+  f("transformers", transformers);
   f("particles", particles), f("SAEffect", SAEffect);
 }
 
 void SimpleTransformation::CurveTransformer::Fields(FieldVisitor& f) {
-  f("curveTransform", curveTransform), f("animationTime", animationTime),
-      f("delayedStartTime", delayedStartTime), f("setPosition", setPosition);
-  f("positionCurve", positionCurve), f("setRotation", setRotation), f("rotationCurve", rotationCurve),
-      f("setScale", setScale), f("scaleCurve", scaleCurve);
-  f("particles", particles), f("externalTransformer", externalTransformer),
-      f("playOnNormalizedTime", playOnNormalizedTime);
+  f("curveTransform", curveTransform), f("animationTime", animationTime);
+  f("delayedStartTime", delayedStartTime), f("setPosition", setPosition);
+  f("positionCurve", positionCurve), f("setRotation", setRotation), f("rotationCurve", rotationCurve);
+  f("setScale", setScale), f("scaleCurve", scaleCurve);
+  f("particles", particles), f("externalTransformer", externalTransformer);
+  f("playOnNormalizedTime", playOnNormalizedTime);
 }
 
 void SimpleTransformation::CurveTransformer::Init() {
@@ -283,8 +283,8 @@ void SimpleTransformation::LateTick() {
 // --- Walking past
 
 void SimpleTriggerAnimation::Fields(FieldVisitor& f) {
-  f("animationRef", animationRef), f("animationClip", animationClip),
-      f("splineTriggerTime", splineTriggerTime), f("crossfadeTime", crossfadeTime);
+  f("animationRef", animationRef), f("animationClip", animationClip);
+  f("splineTriggerTime", splineTriggerTime), f("crossfadeTime", crossfadeTime);
   f("triggerSoundEffect", triggerSoundEffect);
 }
 

@@ -17,17 +17,17 @@ namespace Creakhall {
 // --- Who comes
 
 void SimpleLurkerManager::Fields(FieldVisitor& f) {
-  f("playerMovement", playerMovement), f("playerMoveDetectionThreshold", playerMoveDetectionThreshold),
-      f("touchDistanceToHideLurker", touchDistanceToHideLurker);
-  f("touchPriority", touchPriority), f("appearCurves", appearCurves.curves),
-      f("disappearCurves", disappearCurves.curves), f("runCycleCurves", runCycleCurves.curves);
-  f("spiderAppearCurves", spiderAppearCurves.curves),
-      f("spiderDisappearCurves", spiderDisappearCurves.curves),
-      f("antennaMovementCurves", antennaMovementCurves.curves);
-  f("antennaAppearScaleCurve", antennaAppearScaleCurve),
-      f("antennaDisappearScaleCurve", antennaDisappearScaleCurve), f("bodyAngleCurve", bodyAngleCurve);
-  f("shakeCurve", shakeCurve), f("hideWaitTime", hideWaitTime), f("showWaitTime", showWaitTime),
-      f("nextLookAtPositionTime", nextLookAtPositionTime);
+  f("playerMovement", playerMovement), f("playerMoveDetectionThreshold", playerMoveDetectionThreshold);
+  f("touchDistanceToHideLurker", touchDistanceToHideLurker);
+  f("touchPriority", touchPriority), f("appearCurves", appearCurves.curves);
+  f("disappearCurves", disappearCurves.curves), f("runCycleCurves", runCycleCurves.curves);
+  f("spiderAppearCurves", spiderAppearCurves.curves);
+  f("spiderDisappearCurves", spiderDisappearCurves.curves);
+  f("antennaMovementCurves", antennaMovementCurves.curves);
+  f("antennaAppearScaleCurve", antennaAppearScaleCurve);
+  f("antennaDisappearScaleCurve", antennaDisappearScaleCurve), f("bodyAngleCurve", bodyAngleCurve);
+  f("shakeCurve", shakeCurve), f("hideWaitTime", hideWaitTime), f("showWaitTime", showWaitTime);
+  f("nextLookAtPositionTime", nextLookAtPositionTime);
 }
 
 void SimpleLurkerManager::OnStart() {
@@ -73,8 +73,8 @@ void SimpleLurkerManager::OnTouch(const Toolkit::TouchList& touches) {
 // --- Antennas
 
 void LurkerAntenna::Fields(FieldVisitor& f) {
-  f("antennaTransform", antennaTransform), f("antennaAxis", antennaAxis), f("scaleOnAppear", scaleOnAppear),
-      f("runOnAppear", runOnAppear), f("idle", idle);
+  f("antennaTransform", antennaTransform), f("antennaAxis", antennaAxis), f("scaleOnAppear", scaleOnAppear);
+  f("runOnAppear", runOnAppear), f("idle", idle);
   f("appearTime", appearTime), f("disappearTime", disappearTime);
 }
 
@@ -116,8 +116,8 @@ void LurkerAntenna::AntennaUpdate() {
 // --- Eyes
 
 void LurkerEye::Fields(FieldVisitor& f) {
-  f("pupilTransform", pupilTransform), f("pupilSpeed", pupilSpeed), f("pupilLookDist", pupilLookDist),
-      f("pupilMoveMax", pupilMoveMax);
+  f("pupilTransform", pupilTransform), f("pupilSpeed", pupilSpeed), f("pupilLookDist", pupilLookDist);
+  f("pupilMoveMax", pupilMoveMax);
 }
 
 // Towards a place just in front of the creature, on the way to what it looks at.
@@ -132,12 +132,12 @@ void LurkerEye::EyeUpdate(const Vector3& target, const SceneObject& lurker, bool
 // --- The creature
 
 void SimpleLurker::Fields(FieldVisitor& f) {
-  f("lurkerType", lurkerType), f("bodyTransform", bodyTransform), f("appearTime", appearTime),
-      f("disappearTime", disappearTime), f("hiddenPosition", hiddenPosition);
-  f("soundEffectVolume", soundEffectVolume), f("antennas", antennas), f("eyes", eyes),
-      f("invertEyeMovement", invertEyeMovement), f("rotateBody", rotateBody);
-  f("bodyRotateTime", bodyRotateTime), f("bodyRotateMultiplier", bodyRotateMultiplier), f("shake", shake),
-      f("shakeTime", shakeTime);
+  f("lurkerType", lurkerType), f("bodyTransform", bodyTransform), f("appearTime", appearTime);
+  f("disappearTime", disappearTime), f("hiddenPosition", hiddenPosition);
+  f("soundEffectVolume", soundEffectVolume), f("antennas", antennas), f("eyes", eyes);
+  f("invertEyeMovement", invertEyeMovement), f("rotateBody", rotateBody);
+  f("bodyRotateTime", bodyRotateTime), f("bodyRotateMultiplier", bodyRotateMultiplier), f("shake", shake);
+  f("shakeTime", shakeTime);
   f("shakeMultiplier", shakeMultiplier), f("sendTouchToInteractible", sendTouchToInteractible);
 }
 

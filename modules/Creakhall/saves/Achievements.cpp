@@ -66,8 +66,8 @@ void Achievements::CheckBlobUsage(BlobType blobType, bool eyePoked, bool blobSpi
 
 void AchievementObject::Fields(FieldVisitor& f) {
   f("achievementType", achievementType), f("onAchievementEnabledObjects", onAchievementEnabledObjects);
-  f("onAchievementDisabledObjects", onAchievementDisabledObjects),
-      f("toggleInteractionCollider", toggleInteractionCollider);
+  f("onAchievementDisabledObjects", onAchievementDisabledObjects);
+  f("toggleInteractionCollider", toggleInteractionCollider);
 }
 
 void AchievementObject::OnStart() {

@@ -8,40 +8,40 @@ namespace Creakhall {
 
 void AudioHub::Fields(FieldVisitor& f) {
   SceneAudioHub::Fields(f);
-  f("windowAmbienceLoop", windowAmbienceLoop), f("lampAmbience", lampAmbience),
-      f("windowSlideRizez", windowSlideRizez), f("lurkerRun", lurkerRun);
-  f("floorSqueakGroup", floorSqueakGroup), f("stairsCreakingGroup", stairsCreakingGroup),
-      f("doorOpenInit", doorOpenInit), f("doorClose", doorClose);
-  f("pipeDoIt", pipeDoIt), f("windowSlideEnd", windowSlideEnd), f("lampTap", lampTap),
-      f("wallEyes", wallEyes), f("lurkerSpiderHide", lurkerSpiderHide);
-  f("elevatorDoorBell", elevatorDoorBell), f("elevatorDoorOpen", elevatorDoorOpen),
-      f("elevatorDoorClose", elevatorDoorClose);
-  f("elevatorDoorBellInElevator", elevatorDoorBellInElevator),
-      f("elevatorDoorOpenInElevator", elevatorDoorOpenInElevator);
+  f("windowAmbienceLoop", windowAmbienceLoop), f("lampAmbience", lampAmbience);
+  f("windowSlideRizez", windowSlideRizez), f("lurkerRun", lurkerRun);
+  f("floorSqueakGroup", floorSqueakGroup), f("stairsCreakingGroup", stairsCreakingGroup);
+  f("doorOpenInit", doorOpenInit), f("doorClose", doorClose);
+  f("pipeDoIt", pipeDoIt), f("windowSlideEnd", windowSlideEnd), f("lampTap", lampTap);
+  f("wallEyes", wallEyes), f("lurkerSpiderHide", lurkerSpiderHide);
+  f("elevatorDoorBell", elevatorDoorBell), f("elevatorDoorOpen", elevatorDoorOpen);
+  f("elevatorDoorClose", elevatorDoorClose);
+  f("elevatorDoorBellInElevator", elevatorDoorBellInElevator);
+  f("elevatorDoorOpenInElevator", elevatorDoorOpenInElevator);
   f("elevatorDoorCloseInElevator", elevatorDoorCloseInElevator);
   f("doorSqueakOpenClip", doorSqueakOpenClip), f("doorSqueakCloseClip", doorSqueakCloseClip);
 }
 
 void LobbyAudioHub::Fields(FieldVisitor& f) {
   SceneAudioHub::Fields(f);
-  f("lobbyAmbience", lobbyAmbience), f("basementElevatorEngineLoop", basementElevatorEngineLoop),
-      f("clockTick", clockTick), f("clockTock", clockTock);
-  f("clockBell", clockBell), f("clockBellWindUp", clockBellWindUp), f("clockOneBell", clockOneBell),
-      f("clockClose", clockClose);
-  f("basementElevatorButtonStart", basementElevatorButtonStart),
-      f("basementElevatorButtonStop", basementElevatorButtonStop);
+  f("lobbyAmbience", lobbyAmbience), f("basementElevatorEngineLoop", basementElevatorEngineLoop);
+  f("clockTick", clockTick), f("clockTock", clockTock);
+  f("clockBell", clockBell), f("clockBellWindUp", clockBellWindUp), f("clockOneBell", clockOneBell);
+  f("clockClose", clockClose);
+  f("basementElevatorButtonStart", basementElevatorButtonStart);
+  f("basementElevatorButtonStop", basementElevatorButtonStop);
 }
 
 void LabCorridorAudioHub::Fields(FieldVisitor& f) {
   SceneAudioHub::Fields(f);
-  f("jungleEnvironmentLoop", jungleEnvironmentLoop), f("ambienceEnvironmentLoop", ambienceEnvironmentLoop),
-      f("jungleBeatLoop", jungleBeatLoop);
+  f("jungleEnvironmentLoop", jungleEnvironmentLoop), f("ambienceEnvironmentLoop", ambienceEnvironmentLoop);
+  f("jungleBeatLoop", jungleBeatLoop);
 }
 
 void TopFloorCorridorAudioHub::Fields(FieldVisitor& f) {
   SceneAudioHub::Fields(f);
-  f("moonCaseTouch", moonCaseTouch), f("starSignTouch", starSignTouch), f("starScopeUp", starScopeUp),
-      f("starScopeDown", starScopeDown);
+  f("moonCaseTouch", moonCaseTouch), f("starSignTouch", starSignTouch), f("starScopeUp", starScopeUp);
+  f("starScopeDown", starScopeDown);
 }
 
 int NoteSequence::NumberOf(const std::string& note) {

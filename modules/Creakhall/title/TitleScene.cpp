@@ -22,8 +22,8 @@ namespace Creakhall {
 // --- The name
 
 void Logo::Fields(FieldVisitor& f) {
-  f("logoLettersTransform", logoLettersTransform), f("touchPriority", touchPriority),
-      f("maxViewportTouchDist", maxViewportTouchDist);
+  f("logoLettersTransform", logoLettersTransform), f("touchPriority", touchPriority);
+  f("maxViewportTouchDist", maxViewportTouchDist);
   f("pushInAmount", pushInAmount), f("distAffectanceCurve", distAffectanceCurve);
 }
 
@@ -76,8 +76,8 @@ void Logo::LateTick() {
 // --- The view
 
 void TitleCamera::Fields(FieldVisitor& f) {
-  f("cameraTransform", cameraTransform), f("cameraRotationCurve", cameraRotationCurve),
-      f("cameraHorizontalMaxAngle", cameraHorizontalMaxAngle);
+  f("cameraTransform", cameraTransform), f("cameraRotationCurve", cameraRotationCurve);
+  f("cameraHorizontalMaxAngle", cameraHorizontalMaxAngle);
   f("cameraVerticalMaxAngle", cameraVerticalMaxAngle), f("moveToHouseTime", moveToHouseTime);
 }
 
@@ -145,8 +145,8 @@ void TitleEyes::OnFrame() {
 }
 
 void TitleSceneHangingLight::Fields(FieldVisitor& f) {
-  f("ceilingLight", ceilingLight), f("ceilingLightAngleRef", ceilingLightAngleRef), f("shadows", shadows),
-      f("shadowsTranslate", shadowsTranslate);
+  f("ceilingLight", ceilingLight), f("ceilingLightAngleRef", ceilingLightAngleRef), f("shadows", shadows);
+  f("shadowsTranslate", shadowsTranslate);
 }
 
 void TitleSceneHangingLight::OnStart() {
@@ -162,8 +162,8 @@ void TitleSceneHangingLight::OnLateFrame() {
 }
 
 void FrontDoorSingle::Fields(FieldVisitor& f) {
-  f("hingeTransform", hingeTransform), f("openingTime", openingTime), f("maxOpenAngle", maxOpenAngle),
-      f("openingCurve", openingCurve), f("hingeAxis", hingeAxis);
+  f("hingeTransform", hingeTransform), f("openingTime", openingTime), f("maxOpenAngle", maxOpenAngle);
+  f("openingCurve", openingCurve), f("hingeAxis", hingeAxis);
 }
 
 void FrontDoorSingle::Tick() {
@@ -176,12 +176,12 @@ void FrontDoorSingle::Tick() {
 
 void TitleScene::Fields(FieldVisitor& f) {
   Room::Fields(f);
-  f("playButton", playButton), f("logo", logo), f("titleCamera", titleCamera), f("lobbyLevel", lobbyLevel),
-      f("frontDoor", frontDoor);
-  f("doorEntrancePosition", doorEntrancePosition), f("titleMusicAudioMarkerData", titleMusicAudioMarkerData),
-      f("logoAppear", logoAppear);
-  f("logoAppearSoundStartTime", logoAppearSoundStartTime),
-      f("appStartSpecialTransitionOverlayTime", appStartSpecialTransitionOverlayTime);
+  f("playButton", playButton), f("logo", logo), f("titleCamera", titleCamera), f("lobbyLevel", lobbyLevel);
+  f("frontDoor", frontDoor);
+  f("doorEntrancePosition", doorEntrancePosition), f("titleMusicAudioMarkerData", titleMusicAudioMarkerData);
+  f("logoAppear", logoAppear);
+  f("logoAppearSoundStartTime", logoAppearSoundStartTime);
+  f("appStartSpecialTransitionOverlayTime", appStartSpecialTransitionOverlayTime);
   f("logoOutroSpecialTransitionOverlayTime", logoOutroSpecialTransitionOverlayTime);
 }
 

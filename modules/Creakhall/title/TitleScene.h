@@ -62,8 +62,8 @@ class TitleCamera : public Toolkit::MasterBehaviour {
 class TitleEyes : public engine::Component {
  public:
   void Fields(engine::FieldVisitor& f) override {
-    f("blinkTimeRange", blinkTimeRange), f("headBobStrength", headBobStrength),
-        f("headBobSpeed", headBobSpeed);
+    f("blinkTimeRange", blinkTimeRange), f("headBobStrength", headBobStrength);
+    f("headBobSpeed", headBobSpeed);
   }
   void OnStart() override;
   void OnFrame() override;

@@ -13,10 +13,10 @@ using Toolkit::RoradeVoriz;
 namespace Creakhall {
 
 void TopFloorConsumableEndSequence::Fields(FieldVisitor& f) {
-  f("graphicsPivot", graphicsPivot), f("eyesPivot", eyesPivot), f("eatingMeshFilter", eatingMeshFilter),
-      f("biteMeshes", biteMeshes), f("raiseCurve", raiseCurve);
-  f("biteScaleCurve", biteScaleCurve), f("disappearScaleCurve", disappearScaleCurve),
-      f("biteInterval", biteInterval);
+  f("graphicsPivot", graphicsPivot), f("eyesPivot", eyesPivot), f("eatingMeshFilter", eatingMeshFilter);
+  f("biteMeshes", biteMeshes), f("raiseCurve", raiseCurve);
+  f("biteScaleCurve", biteScaleCurve), f("disappearScaleCurve", disappearScaleCurve);
+  f("biteInterval", biteInterval);
 }
 
 void TopFloorConsumableEndSequence::Setup() {

@@ -12,8 +12,8 @@ using namespace engine;
 namespace Creakhall {
 
 void TopFloorEnterRoomRitual::Fields(FieldVisitor& f) {
-  f("startingColor", startingColor), f("introDuration", introDuration), f("arriveCurve", arriveCurve),
-      f("leaveScaleCurve", leaveScaleCurve);
+  f("startingColor", startingColor), f("introDuration", introDuration), f("arriveCurve", arriveCurve);
+  f("leaveScaleCurve", leaveScaleCurve);
   f("leaveHeightCurve", leaveHeightCurve), f("ringsLandAt", ringsLandAt);
 }
 

@@ -72,8 +72,8 @@ void TopFloorEndOfSequenceParticles::StopSequence() {
 // --- A show
 
 void TopFloorEndOfSequence::Fields(FieldVisitor& f) {
-  f("sequenceType", sequenceType), f("backgroundColor", backgroundColor), f("fadeTime", fadeTime),
-      f("particles", particles);
+  f("sequenceType", sequenceType), f("backgroundColor", backgroundColor), f("fadeTime", fadeTime);
+  f("particles", particles);
 }
 
 void TopFloorEndOfSequence::StartShow() {
@@ -113,8 +113,8 @@ void TopFloorEndOfSequence::Tick() {
 // --- From the first bite to the next puzzle
 
 void TopFloorEndOfSequenceManager::Fields(FieldVisitor& f) {
-  f("sequences", sequences), f("fadingQuadBack", fadingQuadBack), f("fadingQuadFront", fadingQuadFront),
-      f("overlayLightingQuad", overlayLightingQuad);
+  f("sequences", sequences), f("fadingQuadBack", fadingQuadBack), f("fadingQuadFront", fadingQuadFront);
+  f("overlayLightingQuad", overlayLightingQuad);
   f("startDelays", startDelays);
 }
 

@@ -50,10 +50,10 @@ void TopFloorEndingSequenciableSubComponent::OnCompleted() {
 // --- The puzzle
 
 void TopFloorMagicObject::Fields(FieldVisitor& f) {
-  f("magicObjectType", magicObjectType), f("selectorTargetPivot", selectorTargetPivot),
-      f("shadowSize", shadowSize), f("windowType", windowType);
-  f("closeWindowType", closeWindowType), f("timeOfDayProgressionCurve", timeOfDayProgressionCurve),
-      f("timeOfDayColorSet", timeOfDayColorSet);
+  f("magicObjectType", magicObjectType), f("selectorTargetPivot", selectorTargetPivot);
+  f("shadowSize", shadowSize), f("windowType", windowType);
+  f("closeWindowType", closeWindowType), f("timeOfDayProgressionCurve", timeOfDayProgressionCurve);
+  f("timeOfDayColorSet", timeOfDayColorSet);
   f("puzzleMusic", puzzleMusic);
 }
 

@@ -17,10 +17,10 @@ using Toolkit::STTouchState;
 namespace Creakhall {
 
 void TopFloorMagicObjectSelector::Fields(FieldVisitor& f) {
-  f("graphicsPivot", graphicsPivot), f("idlePivot", idlePivot), f("ring", ring),
-      f("touchCollider", touchCollider), f("options", options);
-  f("rotationSensibility", rotationSensibility), f("indexSensibility", indexSensibility),
-      f("idleRotationSpeed", idleRotationSpeed);
+  f("graphicsPivot", graphicsPivot), f("idlePivot", idlePivot), f("ring", ring);
+  f("touchCollider", touchCollider), f("options", options);
+  f("rotationSensibility", rotationSensibility), f("indexSensibility", indexSensibility);
+  f("idleRotationSpeed", idleRotationSpeed);
 }
 
 void TopFloorMagicObjectSelector::Setup() {

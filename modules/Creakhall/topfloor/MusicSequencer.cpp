@@ -7,10 +7,10 @@ using namespace engine;
 namespace Creakhall {
 
 void TopFloorMusicSequencer::Fields(FieldVisitor& f) {
-  f("topFloorInstruments", topFloorInstruments), f("corridorInstrument", corridorInstrument),
-      f("initialInstrumentsPlaying", initialInstrumentsPlaying);
-  f("maxTrackVolume", maxTrackVolume), f("fadeInTime", fadeInTime), f("fadeOutTime", fadeOutTime),
-      f("leavingRoomFadeOut", leavingRoomFadeOut);
+  f("topFloorInstruments", topFloorInstruments), f("corridorInstrument", corridorInstrument);
+  f("initialInstrumentsPlaying", initialInstrumentsPlaying);
+  f("maxTrackVolume", maxTrackVolume), f("fadeInTime", fadeInTime), f("fadeOutTime", fadeOutTime);
+  f("leavingRoomFadeOut", leavingRoomFadeOut);
 }
 
 void TopFloorMusicSequencer::Setup() {

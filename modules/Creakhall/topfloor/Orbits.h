@@ -28,8 +28,8 @@ class TopFloorOrbitObject : public Toolkit::SubComponent {
   using STTouch = Toolkit::STTouch;
   using Vector3 = engine::Vector3;
   void Fields(engine::FieldVisitor& f) {
-    f("objectRadius", objectRadius), f("inOrbitOf", inOrbitOf), f("toTarget", toTarget),
-        f("damping", damping);
+    f("objectRadius", objectRadius), f("inOrbitOf", inOrbitOf), f("toTarget", toTarget);
+    f("damping", damping);
   }
   void Init() override { startInOrbitOf_ = inOrbitOf; }
   void Tick() override;
@@ -81,8 +81,8 @@ class TopFloorOrbitManager : public Toolkit::MasterBehaviour {
  public:
   using Vector3 = engine::Vector3;
   void Fields(engine::FieldVisitor& f) override {
-    f("dragPlane", dragPlane), f("dragPlaneCurver", dragPlaneCurver),
-        f("dragPlaneVerticalCurver", dragPlaneVerticalCurver);
+    f("dragPlane", dragPlane), f("dragPlaneCurver", dragPlaneCurver);
+    f("dragPlaneVerticalCurver", dragPlaneVerticalCurver);
   }
   Vector3 GetTouchPosition(const Toolkit::STTouch& touch) const;
   // Pushed out of the other things in the sky, the travellers, the pot and the table.

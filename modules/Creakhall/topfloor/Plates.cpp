@@ -16,10 +16,10 @@ namespace Creakhall {
 // --- One plate
 
 void TopFloorPlate::Fields(FieldVisitor& f) {
-  f("hoveringRingPivot", hoveringRingPivot), f("eatingPivot", eatingPivot), f("haloRenderer", haloRenderer),
-      f("waitingColor", waitingColor);
-  f("acceptedColor", acceptedColor), f("acceptScale", acceptScale), f("ringHeightCurve", ringHeightCurve),
-      f("notePitch", notePitch), f("autoConsume", autoConsume);
+  f("hoveringRingPivot", hoveringRingPivot), f("eatingPivot", eatingPivot), f("haloRenderer", haloRenderer);
+  f("waitingColor", waitingColor);
+  f("acceptedColor", acceptedColor), f("acceptScale", acceptScale), f("ringHeightCurve", ringHeightCurve);
+  f("notePitch", notePitch), f("autoConsume", autoConsume);
 }
 
 void TopFloorPlate::Setup() {

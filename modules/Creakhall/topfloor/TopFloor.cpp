@@ -18,14 +18,14 @@ namespace Creakhall {
 void TopFloor::Fields(FieldVisitor& f) {
   Room::Fields(f);
   f("tableTransform", tableTransform), f("sceneTransform", sceneTransform), f("plateManager", plateManager);
-  f("fruitManager", fruitManager), f("orbitManager", orbitManager),
-      f("fruitPotObjectManager", fruitPotObjectManager);
-  f("backgroundColor", backgroundColor), f("window", window), f("enterRoomRitual", enterRoomRitual),
-      f("magicObjectSelector", magicObjectSelector);
-  f("endOfSequenceManager", endOfSequenceManager), f("fruitPot", fruitPot), f("teaMachine", teaMachine),
-      f("cube", cube), f("cubeFoodManager", cubeFoodManager), f("glassManager", glassManager);
-  f("travellersManager", travellersManager), f("particlesHub", particlesHub),
-      f("musicSequencer", musicSequencer);
+  f("fruitManager", fruitManager), f("orbitManager", orbitManager);
+  f("fruitPotObjectManager", fruitPotObjectManager);
+  f("backgroundColor", backgroundColor), f("window", window), f("enterRoomRitual", enterRoomRitual);
+  f("magicObjectSelector", magicObjectSelector);
+  f("endOfSequenceManager", endOfSequenceManager), f("fruitPot", fruitPot), f("teaMachine", teaMachine);
+  f("cube", cube), f("cubeFoodManager", cubeFoodManager), f("glassManager", glassManager);
+  f("travellersManager", travellersManager), f("particlesHub", particlesHub);
+  f("musicSequencer", musicSequencer);
 }
 
 // --- What is solved
@@ -55,10 +55,10 @@ static constexpr WindowShape kShapes[TopFloorWindow::kTypes] = {
     {{0, 0}}, {{3, 2.7f}},    {{14, 4}, 4},      {{4.4f, 3.1f}, 3}};
 
 void TopFloorWindow::Fields(FieldVisitor& f) {
-  f("wall", wall), f("frame", frame), f("haloRenderer", haloRenderer), f("fadeInCurve", fadeInCurve),
-      f("fadeOutCurve", fadeOutCurve);
-  f("openWindowScaleCurve", openWindowScaleCurve), f("closeWindowScaleCurve", closeWindowScaleCurve),
-      f("windowType", windowType);
+  f("wall", wall), f("frame", frame), f("haloRenderer", haloRenderer), f("fadeInCurve", fadeInCurve);
+  f("fadeOutCurve", fadeOutCurve);
+  f("openWindowScaleCurve", openWindowScaleCurve), f("closeWindowScaleCurve", closeWindowScaleCurve);
+  f("windowType", windowType);
   f("windowOpenFromCloseDelay", windowOpenFromCloseDelay);
 }
 
@@ -125,54 +125,75 @@ bool TopFloorWindow::Stretch(float& clock, const Curve& curve) {
   return true;
 }
 
-// A ring of points around the hole; the wall lies between them and its outer edge, the frame along them.
-void TopFloorWindow::DrawShape() {
+// Rings of points around the window, each joined to the one before it.
+struct Rings {
   static constexpr int kPoints = 64;
   static constexpr Vector2 kWall{26, 16};
-  Vector2 half;
-  float corners = 0, height = 0, all = 0;
-  for (int i = 1; i < kTypes; ++i) {
-    half += kShapes[i].half * weights_[i];
-    corners += kShapes[i].corners * weights_[i], height += kShapes[i].height * weights_[i],
-        all += weights_[i];
+  Mesh& mesh;
+
+  explicit Rings(Ref<MeshRenderer>& renderer) : mesh(renderer->OwnMesh()) { mesh.Clear(); }
+  ~Rings() { mesh.RecalculateBounds(), mesh.Changed(); }
+
+  // As wide as the window, and a bit more.
+  void Around(const WindowShape& shape, float more, Color32 color) {
+    auto round = [&shape](float side) {
+      return std::copysign(std::pow(std::abs(side), 2 / shape.corners), side);
+    };
+    Add(color, [&](float x, float y) {
+      return Vector2(round(x) * (shape.half.x + more), shape.height + round(y) * (shape.half.y + more));
+    });
   }
-  corners = all > 0.01f ? corners / all : 4, height = all > 0.01f ? height / all : 3.6f;
-  Mesh& plaster = wall->OwnMesh();
-  Mesh& wood = frame->OwnMesh();
-  plaster.Clear(), wood.Clear();
-  auto add = [](Mesh& mesh, Vector2 at, Color32 color) {
-    mesh.positions.push_back(at), mesh.uv.push_back({at.x / kWall.x / 2 + 0.5f, at.y / kWall.y / 2 + 0.5f}),
-        mesh.colors.push_back(color);
-  };
-  auto ring = [](Mesh& mesh, uint32_t columns) {
-    const auto first = static_cast<uint32_t>(mesh.positions.size()) - columns;
-    for (uint32_t i = 0; i + 1 < columns; ++i)
-      if (first >= columns)
-        mesh.triangles[0].insert(mesh.triangles[0].end(),
-                                 {first - columns + i, first + i, first - columns + i + 1,
-                                  first - columns + i + 1, first + i, first + i + 1});
-  };
-  auto line = [&](Mesh& mesh, float wider, Color32 color) {
+  void WallEdge(Color32 color) {
+    Add(color, [](float x, float y) {
+      const float far = 1 / std::max(std::abs(x), std::abs(y));
+      return Vector2(x * far * kWall.x, y * far * kWall.y);
+    });
+  }
+
+ private:
+  void Add(Color32 color, const auto& place) {
+    const auto first = static_cast<uint32_t>(mesh.positions.size());
     for (int i = 0; i <= kPoints; ++i) {
-      const float angle = 2 * kPi * static_cast<float>(i) / kPoints, c = std::cos(angle), s = std::sin(angle);
-      const float x = std::copysign(std::pow(std::abs(c), 2 / corners), c),
-                  y = std::copysign(std::pow(std::abs(s), 2 / corners), s);
-      add(mesh, {x * (half.x + wider), height + y * (half.y + wider)}, color);
+      const float angle = 2 * kPi * static_cast<float>(i) / kPoints;
+      const Vector2 at = place(std::cos(angle), std::sin(angle));
+      mesh.positions.push_back(at);
+      mesh.uv.push_back({at.x / kWall.x / 2 + 0.5f, at.y / kWall.y / 2 + 0.5f});
+      mesh.colors.push_back(color);
     }
-    ring(mesh, kPoints + 1);
-  };
-  line(plaster, 0, {255, 255, 255, 255});
-  for (int i = 0; i <= kPoints; ++i) {
-    const float angle = 2 * kPi * static_cast<float>(i) / kPoints, c = std::cos(angle), s = std::sin(angle),
-                far = 1 / std::max(std::abs(c), std::abs(s));
-    add(plaster, {c * far * kWall.x, s * far * kWall.y}, {255, 255, 255, 255});
+    if (first == 0) return;
+    for (uint32_t outer = first, inner = first - kPoints - 1; inner + 1 < first; ++outer, ++inner)
+      mesh.triangles[0].insert(mesh.triangles[0].end(),
+                               {inner, outer, inner + 1, inner + 1, outer, outer + 1});
   }
-  ring(plaster, kPoints + 1);
-  const float thick = Clamp01(std::min(half.x, half.y)) * 0.34f;
-  if (thick > 0.01f)
-    line(wood, -0.1f, {122, 76, 53, 255}), line(wood, thick * 0.3f, {122, 76, 53, 255}),
-        line(wood, thick * 0.3f, {201, 143, 99, 255}), line(wood, thick, {165, 110, 72, 255});
-  for (Mesh* mesh : {&plaster, &wood}) mesh->RecalculateBounds(), mesh->Changed();
+};
+
+// While it changes it is a bit of each.
+static WindowShape Mixed(std::span<const float> weights) {
+  WindowShape mix{{}, 0, 0};
+  float all = 0;
+  for (size_t i = 1; i < weights.size(); ++i) {
+    mix.half += kShapes[i].half * weights[i];
+    mix.corners += kShapes[i].corners * weights[i];
+    mix.height += kShapes[i].height * weights[i];
+    all += weights[i];
+  }
+  if (all <= 0.01f) return {mix.half};
+  return {mix.half, mix.corners / all, mix.height / all};
+}
+
+void TopFloorWindow::DrawShape() {
+  static constexpr Color32 kPlaster{255, 255, 255, 255}, kDark{122, 76, 53, 255}, kLight{201, 143, 99, 255},
+      kEdge{165, 110, 72, 255};
+  const WindowShape shape = Mixed(weights_);
+  Rings plaster(wall), wood(frame);
+  plaster.Around(shape, 0, kPlaster);
+  plaster.WallEdge(kPlaster);
+  const float thick = Clamp01(std::min(shape.half.x, shape.half.y)) * 0.34f;
+  if (thick <= 0.01f) return;
+  wood.Around(shape, -0.1f, kDark);
+  wood.Around(shape, thick * 0.3f, kDark);
+  wood.Around(shape, thick * 0.3f, kLight);
+  wood.Around(shape, thick, kEdge);
 }
 
 // Its light falls in as the selector comes down.
@@ -200,16 +221,16 @@ void TopFloorBackgroundColor::OnFrame() {
 // --- Particles
 
 void TopFloorParticlesHub::Fields(FieldVisitor& f) {
-  f("eatingParticlesTemplate", eatingParticlesTemplate), f("patternAppearParticles", patternAppearParticles),
-      f("changeShapeParticles", changeShapeParticles);
-  f("biteParticles", biteParticles), f("rainParticles", rainParticles),
-      f("planetTrailParticlesTemplate", planetTrailParticlesTemplate);
-  f("cloudPuffParticles", cloudPuffParticles), f("flowerMagicParticles", flowerMagicParticles),
-      f("energizeFlowerParticlesTemplate", energizeFlowerParticlesTemplate);
-  f("growLevelParticles", growLevelParticles), f("waterStreamParticles", waterStreamParticles),
-      f("waterFillParticles", waterFillParticles);
-  f("pumpingPressureParticles", pumpingPressureParticles), f("pumpingParticles", pumpingParticles),
-      f("lockedEyeParticles", lockedEyeParticles);
+  f("eatingParticlesTemplate", eatingParticlesTemplate), f("patternAppearParticles", patternAppearParticles);
+  f("changeShapeParticles", changeShapeParticles);
+  f("biteParticles", biteParticles), f("rainParticles", rainParticles);
+  f("planetTrailParticlesTemplate", planetTrailParticlesTemplate);
+  f("cloudPuffParticles", cloudPuffParticles), f("flowerMagicParticles", flowerMagicParticles);
+  f("energizeFlowerParticlesTemplate", energizeFlowerParticlesTemplate);
+  f("growLevelParticles", growLevelParticles), f("waterStreamParticles", waterStreamParticles);
+  f("waterFillParticles", waterFillParticles);
+  f("pumpingPressureParticles", pumpingPressureParticles), f("pumpingParticles", pumpingParticles);
+  f("lockedEyeParticles", lockedEyeParticles);
   f("confettiBurst", confettiBurst), f("knockParticles", knockParticles);
 }
 

@@ -90,8 +90,8 @@ class TopFloorBackgroundColor : public engine::Component {
     std::string setName;
     engine::Gradient skyTop, skyBottom, nebulae, stars;
     void Fields(engine::FieldVisitor& f) {
-      f("setName", setName), f("skyTop", skyTop), f("skyBottom", skyBottom), f("nebulae", nebulae),
-          f("stars", stars);
+      f("setName", setName), f("skyTop", skyTop), f("skyBottom", skyBottom), f("nebulae", nebulae);
+      f("stars", stars);
     }
   };
   const ColorSet& Colors() const { return colorSets.at(static_cast<size_t>(currentColorSet)); }

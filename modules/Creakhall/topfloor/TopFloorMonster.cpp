@@ -160,8 +160,8 @@ void TopFloorMonsterPatterns::Tick() {
 // --- A traveller
 
 void TopFloorMonster::Fields(FieldVisitor& f) {
-  f("head", head), f("eyes", eyes), f("patterns", patterns), f("plate", plate),
-      f("orbitTransform", orbitTransform), f("orbitRadius", orbitRadius);
+  f("head", head), f("eyes", eyes), f("patterns", patterns), f("plate", plate);
+  f("orbitTransform", orbitTransform), f("orbitRadius", orbitRadius);
 }
 
 void TopFloorMonster::Init() {

@@ -80,8 +80,8 @@ class TopFloorMonsterEyes : public TravellerPart {
 class TopFloorMonsterPatterns : public TravellerPart {
  public:
   void Fields(engine::FieldVisitor& f) {
-    f("patterns", patterns), f("patternAppearCurve", patternAppearCurve),
-        f("startAnimatingDelay", startAnimatingDelay);
+    f("patterns", patterns), f("patternAppearCurve", patternAppearCurve);
+    f("startAnimatingDelay", startAnimatingDelay);
   }
   void LateSetup() override;
   void Tick() override;

@@ -31,8 +31,8 @@ struct Vector3AnimationCurve {
   engine::Curve x, y, z;
   bool alternateSignX = false, alternateSignY = false, alternateSignZ = false;
   void Fields(engine::FieldVisitor& f) {
-    f("x", x), f("y", y), f("z", z), f("alternateSignX", alternateSignX), f("alternateSignY", alternateSignY),
-        f("alternateSignZ", alternateSignZ);
+    f("x", x), f("y", y), f("z", z), f("alternateSignX", alternateSignX), f("alternateSignY", alternateSignY);
+    f("alternateSignZ", alternateSignZ);
   }
   engine::Vector3 Evaluate(float t, float sign = 1) const {
     return {x(t) * (alternateSignX ? sign : 1), y(t) * (alternateSignY ? sign : 1),

@@ -23,8 +23,8 @@ static void Shake(float radius) {
 
 void TopFloorCube::Fields(FieldVisitor& f) {
   TopFloorMagicObject::Fields(f);
-  f("graphicsPivot", graphicsPivot), f("inflateCube", inflateCube), f("jumpCube", jumpCube),
-      f("unfoldCube", unfoldCube), f("rythmCube", rythmCube);
+  f("graphicsPivot", graphicsPivot), f("inflateCube", inflateCube), f("jumpCube", jumpCube);
+  f("unfoldCube", unfoldCube), f("rythmCube", rythmCube);
   f("knockCube", knockCube), f("endingSequence", endingSequence);
 }
 

@@ -19,8 +19,8 @@ static TopFloorFruitPotObjectManager& Sky() { return *TopFloor::Here().fruitPotO
 
 void TopFloorFruitPot::Fields(FieldVisitor& f) {
   TopFloorMagicObject::Fields(f);
-  f("pot", pot), f("plant", plant), f("cloudSpawner", cloudSpawner), f("endingSequence", endingSequence),
-      f("orbitTransform", orbitTransform), f("orbitRadius", orbitRadius);
+  f("pot", pot), f("plant", plant), f("cloudSpawner", cloudSpawner), f("endingSequence", endingSequence);
+  f("orbitTransform", orbitTransform), f("orbitRadius", orbitRadius);
 }
 
 // The steps in their order.

@@ -15,8 +15,8 @@ struct TopFloorPot {
   engine::Ref<engine::SceneObject> spawnPivot, holeTransform, lidTransform, bodyTopTransform,
       bodyBottomTransform;
   void Fields(engine::FieldVisitor& f) {
-    f("spawnPivot", spawnPivot), f("holeTransform", holeTransform), f("lidTransform", lidTransform),
-        f("bodyTopTransform", bodyTopTransform);
+    f("spawnPivot", spawnPivot), f("holeTransform", holeTransform), f("lidTransform", lidTransform);
+    f("bodyTopTransform", bodyTopTransform);
     f("bodyBottomTransform", bodyBottomTransform);
   }
 };

@@ -12,8 +12,8 @@ using Fx = Creakhall::TopFloorFruitPotSoundFx;
 namespace Creakhall {
 
 void TopFloorFruitPotPlant::Fields(FieldVisitor& f) {
-  f("bulbTransform", bulbTransform), f("stemTransform", stemTransform), f("growLevels", growLevels),
-      f("fruitPieces", fruitPieces), f("roots", roots);
+  f("bulbTransform", bulbTransform), f("stemTransform", stemTransform), f("growLevels", growLevels);
+  f("fruitPieces", fruitPieces), f("roots", roots);
   f("levelHeights", levelHeights);
 }
 

@@ -55,8 +55,8 @@ bool TopFloorFruitPotObject::IsInterestedInTouch(const STTouch& touch, float& di
 
 void TopFloorFruitPotAstronomicalBody::Fields(FieldVisitor& f) {
   TopFloorFruitPotObject::Fields(f);
-  f("isPlantable", isPlantable), f("orbit", orbit), f("touchPressEffect", touchPressEffect),
-      f("touchReleaseEffect", touchReleaseEffect);
+  f("isPlantable", isPlantable), f("orbit", orbit), f("touchPressEffect", touchPressEffect);
+  f("touchReleaseEffect", touchReleaseEffect);
 }
 
 void TopFloorFruitPotAstronomicalBody::OnTouchStart(STTouch& touch) {
@@ -121,8 +121,8 @@ void TopFloorFruitPotAstronomicalBody::Reset() {
 
 void TopFloorFruitPotCloud::Fields(FieldVisitor& f) {
   TopFloorFruitPotObject::Fields(f);
-  f("blobs", blobs), f("rainParticlesPivot", rainParticlesPivot),
-      f("shakeFactorToCloudColorGradient", shakeFactorToCloudColorGradient);
+  f("blobs", blobs), f("rainParticlesPivot", rainParticlesPivot);
+  f("shakeFactorToCloudColorGradient", shakeFactorToCloudColorGradient);
 }
 
 void TopFloorFruitPotCloud::Setup() {

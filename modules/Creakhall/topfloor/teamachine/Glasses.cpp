@@ -16,8 +16,8 @@ namespace Creakhall {
 // --- One glass
 
 void TopFloorGlass::Fields(FieldVisitor& f) {
-  f("drinkingSequence", drinkingSequence), f("flipPivot", flipPivot), f("liquid", liquid),
-      f("maxFills", maxFills), f("notePitch", notePitch), f("radius", radius);
+  f("drinkingSequence", drinkingSequence), f("flipPivot", flipPivot), f("liquid", liquid);
+  f("maxFills", maxFills), f("notePitch", notePitch), f("radius", radius);
 }
 
 void TopFloorGlass::Setup() { ShowLiquid(0); }

@@ -219,17 +219,14 @@ void TopFloorTeaMachineInsideSections::Place(size_t index, float seconds) {
   const bool out = static_cast<int>(index) < magicObject->open.PoppedSections() && height > 0.15f;
   section.shown = MoveTowards(section.shown, out ? 1 : 0, 5 * seconds);
   section.pivot->SetActive(section.shown > 0.01f);
-  const float size = section.shown + 0.25f * std::sin(section.shown * kPi),
-              sleeping = 0.02f *
-                         std::sin(static_cast<float>(Time::Now()) * 2.4f + static_cast<float>(index)) *
-                         (1 - section.awake);
   const bool squeezed = magicObject->open.PoppedSections() == 3 && magicObject->open.IsCompleted();
   const float one = squeezed ? height / 3 : TopFloorTeaMachineOpen::kSection;
+  const float size = section.shown + 0.25f * std::sin(section.shown * kPi);
+  const float wide = size * (1.12f - 0.12f * (squeezed ? std::min(1.0f, room) : 1));
+  const float high = size * std::max(0.05f, one / TopFloorTeaMachineOpen::kSection);
+  const float breath = std::sin(static_cast<float>(Time::Now()) * 2.4f + static_cast<float>(index));
   section.pivot->SetLocalPosition({0, height - (static_cast<float>(index) + 0.5f) * one, 0});
-  section.pivot->SetLocalScale(
-      {size * (1.12f - 0.12f * std::min(1.0f, squeezed ? room : 1)),
-       size * std::max(0.05f, one / TopFloorTeaMachineOpen::kSection) * (1 + sleeping),
-       size * (1.12f - 0.12f * std::min(1.0f, squeezed ? room : 1))});
+  section.pivot->SetLocalScale({wide, high * (1 + 0.02f * breath * (1 - section.awake)), wide});
   section.pivot->SetLocalEulerAngles({0, section.angle, 0});
 }
 
@@ -388,8 +385,8 @@ void TopFloorTeaMachineTeaGlassesOnPlates::OnResetMagicObject() {
 // --- Head, legs and ball
 
 void TopFloorTeaMachineBody::Fields(FieldVisitor& f) {
-  f("floorPivot", floorPivot), f("topShell", topShell), f("ball", ball), f("head", head), f("spout", spout),
-      f("legs", legs);
+  f("floorPivot", floorPivot), f("topShell", topShell), f("ball", ball), f("head", head), f("spout", spout);
+  f("legs", legs);
 }
 
 void TopFloorTeaMachineBody::Setup() {
@@ -458,18 +455,16 @@ void TopFloorTeaMachineBody::MoveLegs(float seconds) {
 void TopFloorTeaMachineBody::MoveHead(float seconds) {
   appear_ = MoveTowards(appear_, headOut_ ? 1 : 0, 1.6f * seconds);
   if (pours_) turn_ += pouringSpeed_ * seconds;
-  const float out = SmoothStep(0, 1, appear_) + 0.15f * std::sin(appear_ * kPi),
-              pressure =
-                  magicObject->pumpingSequence.IsActive() ? magicObject->pumpingSequence.Pressure() : 0;
-  const float shiver = 0.06f * pressure * std::sin(static_cast<float>(Time::Now()) * 50);
+  const float out = SmoothStep(0, 1, appear_) + 0.15f * std::sin(appear_ * kPi);
+  const float dance = celebrate_ / celebrateCurve_.Duration();
   head->SetActive(appear_ > 0.01f);
   head->SetLocalPosition({0, 0.35f + 0.75f * out, 0});
   head->SetLocalScale(std::max(0.01f, out));
-  head->SetLocalEulerAngles(
-      {0,
-       turn_ + 360 * (celebrate_ < celebrateCurve_.Duration() ? celebrate_ / celebrateCurve_.Duration() : 0),
-       0});
-  topShell->SetLocalEulerAngles({shiver * 40, 0, shiver * 60});
+  head->SetLocalEulerAngles({0, turn_ + (dance < 1 ? 360 * dance : 0), 0});
+  const auto& pumping = magicObject->pumpingSequence;
+  const float shiver =
+      pumping.IsActive() ? pumping.Pressure() * std::sin(static_cast<float>(Time::Now()) * 50) : 0;
+  topShell->SetLocalEulerAngles({2.4f * shiver, 0, 3.6f * shiver});
   const TopFloorParticlesHub::Particles& stream = TopFloor::Here().particlesHub->waterStreamParticles;
   stream->Owner().SetPosition(spout->Position());
   stream->Owner().SetRotation(spout->Rotation());
@@ -477,11 +472,10 @@ void TopFloorTeaMachineBody::MoveHead(float seconds) {
 
 // A handle that gives way when it is touched; the head comes out under it.
 void TopFloorTeaMachineBody::MoveBall() {
-  const float hop = bounceCurve_(bounce_), hidden = Clamp01(appear_ * 3);
-  ball->SetActive(hidden < 1);
+  const float hop = bounceCurve_(bounce_), size = 1 - Clamp01(appear_ * 3), wide = size * (1 - 0.25f * hop);
+  ball->SetActive(size > 0);
   ball->SetLocalPosition({0, 1.15f + 0.35f * hop, 0});
-  ball->SetLocalScale(
-      {(1 - 0.25f * hop) * (1 - hidden), (1 + 0.35f * hop) * (1 - hidden), (1 - 0.25f * hop) * (1 - hidden)});
+  ball->SetLocalScale({wide, size * (1 + 0.35f * hop), wide});
 }
 
 }  // namespace Creakhall
