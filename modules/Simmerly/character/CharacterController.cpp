@@ -14,9 +14,9 @@ using namespace Toolkit;
 
 namespace Simmerly {
 
-static constexpr float kFade = 0.12f;     // from clip to clip
-static constexpr float kReach = 1.9f;     // of the face, whose middle lies above the mouth
-static constexpr float kPatience = 3;     // seconds until it eats out of the hand
+static constexpr float kFade = 0.12f;  // from clip to clip
+static constexpr float kReach = 1.9f;  // of the face, whose middle lies above the mouth
+static constexpr float kPatience = 3;  // seconds until it eats out of the hand
 static constexpr float kSpawnDelay = 0.5f;
 
 void CharacterReaction::Fields(FieldVisitor& f) {
@@ -28,14 +28,15 @@ void CharacterVoice::Fields(FieldVisitor& f) {
       f("ChewBig", ChewBig), f("ChewCrunshy", ChewCrunshy), f("Drinking", Drinking), f("Gaping", Gaping),
       f("DrinkGaping", DrinkGaping), f("Ignore", Ignore), f("Idle", Idle), f("IdleLooking", IdleLooking),
       f("Greeting", Greeting);
-  f("HappyReaction1", HappyReaction1), f("HappyReaction2", HappyReaction2), f("DislikeReaction", DislikeReaction),
-      f("HotFood", HotFood), f("ReatToOverSpice", ReatToOverSpice);
+  f("HappyReaction1", HappyReaction1), f("HappyReaction2", HappyReaction2),
+      f("DislikeReaction", DislikeReaction), f("HotFood", HotFood), f("ReatToOverSpice", ReatToOverSpice);
 }
 
 void CharacterController::Fields(FieldVisitor& f) {
-  f("FoodEvaluation", FoodEvaluation), f("voice", voice), f("face", face), f("animation", animation), f("cec", cec),
-      f("voicePitch", voicePitch), f("BigChewingArea", BigChewingArea), f("MediumChewingArea", MediumChewingArea),
-      f("BurpTimeingCountDelay", BurpTimeingCountDelay), f("BurpCount", BurpCount);
+  f("FoodEvaluation", FoodEvaluation), f("voice", voice), f("face", face), f("animation", animation),
+      f("cec", cec), f("voicePitch", voicePitch), f("BigChewingArea", BigChewingArea),
+      f("MediumChewingArea", MediumChewingArea), f("BurpTimeingCountDelay", BurpTimeingCountDelay),
+      f("BurpCount", BurpCount);
   f.Operation("Particle_CharacterChew", this, &CharacterController::Particle_CharacterChew);
   f.Operation("Particle_CharacterSneeze", this, &CharacterController::Particle_CharacterSneeze);
   f.Operation("Particle_CharacterSpit", this, &CharacterController::Particle_CharacterSpit);
@@ -150,7 +151,8 @@ void CharacterController::GlanceAround() {
 // --- Eating
 
 bool CharacterController::Eat(FoodGameObject& food) {
-  if (state == CharacterState::BUSY || !food.Eatable() || !IsAtMouth(food.GetCenterInWorld()) || WillIngoreFood(food))
+  if (state == CharacterState::BUSY || !food.Eatable() || !IsAtMouth(food.GetCenterInWorld()) ||
+      WillIngoreFood(food))
     return false;
   Ref<FoodInstance> instance = food.Instance;
   StopAllRoutines();
@@ -295,7 +297,8 @@ Routine CharacterController::Greet() {
 
 // --- What comes out of its mouth
 
-void CharacterController::Fire(ParticleHub::ParticleEffect ParticleHub::*effect, int count, const Color& color) {
+void CharacterController::Fire(ParticleHub::ParticleEffect ParticleHub::*effect, int count,
+                               const Color& color) {
   FireEffect(effect, MouthCenter(), count, color);
 }
 
@@ -307,10 +310,18 @@ void CharacterController::Particle_CharacterSneeze() {
   Fire(&ParticleHub::CharacterSneeze, 40, Color::White());
   FireEffect(&ParticleHub::CharacterCameraSneeze, {}, 12);
 }
-void CharacterController::Particle_CharacterSpit() { Fire(&ParticleHub::CharacterSpit1, 34, currentEatingColor); }
-void CharacterController::Particle_CharacterHotFood() { Fire(&ParticleHub::CharacterHotFoodSmoke, 6, Color::White()); }
-void CharacterController::Particle_CharacterThirsty() { Fire(&ParticleHub::CharacterThirsty, 5, Color::White()); }
-void CharacterController::Particle_CharacterHotSpicy() { Fire(&ParticleHub::CharacterHotSpicy, 26, Color::White()); }
+void CharacterController::Particle_CharacterSpit() {
+  Fire(&ParticleHub::CharacterSpit1, 34, currentEatingColor);
+}
+void CharacterController::Particle_CharacterHotFood() {
+  Fire(&ParticleHub::CharacterHotFoodSmoke, 6, Color::White());
+}
+void CharacterController::Particle_CharacterThirsty() {
+  Fire(&ParticleHub::CharacterThirsty, 5, Color::White());
+}
+void CharacterController::Particle_CharacterHotSpicy() {
+  Fire(&ParticleHub::CharacterHotSpicy, 26, Color::White());
+}
 void CharacterController::Particle_CharacterSour() { Fire(&ParticleHub::CharacterSour, 10, Color::White()); }
 void CharacterController::Particle_CharacterSweat() {
   FireEffect(&ParticleHub::CharacterSweat, MouthCenter() + Vector2(0, 2.2f), 6);

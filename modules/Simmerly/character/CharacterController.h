@@ -1,6 +1,6 @@
 #pragma once
-// The guest at the table: opens its mouth for food that is held to it, chews, and shows how it tastes. Its moves
-// are clips, and what comes out of its mouth is called by them.
+// The guest at the table: opens its mouth for food that is held to it, chews, and shows how it tastes. Its
+// moves are clips, and what comes out of its mouth is called by them.
 #include "engine/animation/Animation.h"
 #include "modules/Simmerly/character/CharacterEyesController.h"
 #include "modules/Simmerly/character/CharacterFoodEvaluation.h"
@@ -16,7 +16,7 @@ struct CharacterReaction {
   FoodValue value = FoodValue::NONE;
   std::string clip;
   Effect sound;
-  bool busy = false;   // it can't eat meanwhile
+  bool busy = false;     // it can't eat meanwhile
   bool eyesOff = false;  // it looks at nothing else
 };
 
@@ -25,8 +25,8 @@ class CharacterVoice : public engine::Asset {
  public:
   void Fields(engine::FieldVisitor& f) override;
   std::vector<CharacterReaction> Reactions;
-  Effect Bite, ChewSmall, ChewMedium, ChewBig, ChewCrunshy, Drinking, Gaping, DrinkGaping, Ignore, Idle, IdleLooking,
-      Greeting, HappyReaction1, HappyReaction2, DislikeReaction, HotFood, ReatToOverSpice;
+  Effect Bite, ChewSmall, ChewMedium, ChewBig, ChewCrunshy, Drinking, Gaping, DrinkGaping, Ignore, Idle,
+      IdleLooking, Greeting, HappyReaction1, HappyReaction2, DislikeReaction, HotFood, ReatToOverSpice;
 };
 
 class CharacterController : public Toolkit::SingleBehaviour<CharacterController> {
@@ -46,7 +46,9 @@ class CharacterController : public Toolkit::SingleBehaviour<CharacterController>
   // --- What goes on in the kitchen
   void ReactToSpawnFood(const engine::Ref<FoodGameObject>& food);
   void ReactToSpawnFoodDelayed(const engine::Ref<FoodGameObject>& food) { StartRoutine(ReactLater(food)); }
-  void ReactToSpawnLiquid(const engine::Ref<engine::SceneObject>& glass) { StartRoutine(ReactToLiquid(glass)); }
+  void ReactToSpawnLiquid(const engine::Ref<engine::SceneObject>& glass) {
+    StartRoutine(ReactToLiquid(glass));
+  }
   void ReactToOverSpice(const engine::Object* spiced);
 
   static inline bool DoGreetingAnimation = false;

@@ -8,7 +8,9 @@ namespace Simmerly {
 
 class CharacterEyesController : public engine::Component {
  public:
-  void Fields(engine::FieldVisitor& f) override { f("face", face), f("neck", neck), f("watchesFingers", watchesFingers); }
+  void Fields(engine::FieldVisitor& f) override {
+    f("face", face), f("neck", neck), f("watchesFingers", watchesFingers);
+  }
   void OnStart() override;
   void OnLateFrame() override;
 

@@ -87,8 +87,8 @@ static std::vector<Vector2> Along(F place) {
 static float Round(float t) { return std::sqrt(std::max(0.f, 1 - t * t)); }
 
 void CharacterFace::Fields(FieldVisitor& f) {
-  f("eyes", eyes), f("eyeSize", eyeSize), f("mouth", mouth), f("skin", skin), f("iris", iris), f("brow", brow),
-      f("fang", fang), f("head", head);
+  f("eyes", eyes), f("eyeSize", eyeSize), f("mouth", mouth), f("skin", skin), f("iris", iris),
+      f("brow", brow), f("fang", fang), f("head", head);
   f("open", open), f("wide", wide), f("smile", smile), f("skew", skew), f("tongue", tongue), f("lid", lid),
       f("squint", squint), f("raise", raise), f("frown", frown), f("pupil", pupil), f("cross", cross),
       f("blush", blush), f("puff", puff);
@@ -98,7 +98,9 @@ void CharacterFace::OnStart() { Get<MeshRenderer>()->SetSharedMesh(MakeAsset<Mes
 
 Color CharacterFace::Skin() const { return head ? skin * head->GetColor() : skin; }
 
-Vector2 CharacterFace::Mouth() const { return Owner().TransformPoint(mouth + Vector2(skew, -0.2f * open)).XY(); }
+Vector2 CharacterFace::Mouth() const {
+  return Owner().TransformPoint(mouth + Vector2(skew, -0.2f * open)).XY();
+}
 
 void CharacterFace::OnLateFrame() {
   Ref<MeshRenderer> renderer = Get<MeshRenderer>();
@@ -138,7 +140,9 @@ void CharacterFace::PaintLid(FaceBrush& brush, Vector2 eye) const {
   cover(lower, -1);
   cover(upper, 1);
   if (upper < 0.02f) {
-    auto lash = [&](float t) { return eye + Vector2(t * 0.9f * eyeSize.x, Round(t * 0.9f) * eyeSize.y + 0.01f); };
+    auto lash = [&](float t) {
+      return eye + Vector2(t * 0.9f * eyeSize.x, Round(t * 0.9f) * eyeSize.y + 0.01f);
+    };
     brush.Line(Along(lash), 0.045f, kDark.WithAlpha(0.85f));
   }
 }
@@ -154,8 +158,10 @@ void CharacterFace::PaintBrow(FaceBrush& brush, float side) const {
 void CharacterFace::PaintCheeks(FaceBrush& brush) const {
   for (float side : {-1.f, 1.f}) {
     Vector2 at(side * (eyes.x + 0.42f + 0.18f * puff), mouth.y + 0.32f - 0.12f * puff);
-    if (puff > 0.03f) brush.Disc(at, Vector2(0.62f, 0.52f) * std::sqrt(puff), Lerp(Skin(), {1, 1, 1, 1}, 0.08f));
-    brush.Disc(at + Vector2(0, 0.02f), Vector2(0.27f, 0.18f) * (1 + 0.4f * puff), Color(1, 0.36f, 0.42f, 0.55f * blush));
+    if (puff > 0.03f)
+      brush.Disc(at, Vector2(0.62f, 0.52f) * std::sqrt(puff), Lerp(Skin(), {1, 1, 1, 1}, 0.08f));
+    brush.Disc(at + Vector2(0, 0.02f), Vector2(0.27f, 0.18f) * (1 + 0.4f * puff),
+               Color(1, 0.36f, 0.42f, 0.55f * blush));
   }
 }
 
@@ -174,7 +180,8 @@ void CharacterFace::PaintMouth(FaceBrush& brush) const {
     brush.Area(Along(tip), Along(lower), {1, 0.45f, 0.52f, 1});
     auto teeth = [&](float t) {
       float bite = std::min(0.17f, 0.35f * gape) * (std::abs(t) < 0.86f ? 1.f : 0.f);
-      if (fang > 0) bite *= std::abs(std::abs(t) - 0.55f) < 0.16f ? 1.6f - 8 * std::abs(std::abs(t) - 0.55f) : 0;
+      if (fang > 0)
+        bite *= std::abs(std::abs(t) - 0.55f) < 0.16f ? 1.6f - 8 * std::abs(std::abs(t) - 0.55f) : 0;
       return Vector2(upper(t).x, std::max(upper(t).y - bite, lower(t).y));
     };
     brush.Area(Along(upper), Along(teeth), {1, 0.99f, 0.94f, 1});

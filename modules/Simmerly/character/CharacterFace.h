@@ -33,7 +33,7 @@ class CharacterFace : public engine::Component {
   // --- How the guest looks
   engine::Vector2 eyes{0.72f, 1.85f}, eyeSize{0.46f, 0.52f}, mouth{0, 0.72f};
   engine::Color skin, iris{0.3f, 0.2f, 0.3f, 1}, brow;
-  float fang = 0;  // 1: it has some
+  float fang = 0;                            // 1: it has some
   engine::Ref<engine::SpriteRenderer> head;  // lends its tint
 
   // --- What clips move

@@ -8,10 +8,10 @@ using namespace engine;
 namespace Simmerly {
 
 std::span<const EnumName> EnumNames(FoodValue) {
-  static constexpr EnumName names[] = {{"NONE", 0},   {"LOVE", 1},  {"LIKE", 2},      {"NEUTRAL", 3},   {"DISLIKE", 4},
-                                       {"HATE", 5},   {"IGNORE", 6}, {"SALTY", 7},    {"PEPPERY", 8},   {"HOT", 9},
-                                       {"SOUR", 10},  {"WARM", 11}, {"BURP", 12},     {"SUPER_LOVE", 13}, {"CONFUSED", 14},
-                                       {"SPIT_OUT", 15}, {"FAINT", 16}};
+  static constexpr EnumName names[] = {
+      {"NONE", 0},   {"LOVE", 1},        {"LIKE", 2},      {"NEUTRAL", 3},   {"DISLIKE", 4}, {"HATE", 5},
+      {"IGNORE", 6}, {"SALTY", 7},       {"PEPPERY", 8},   {"HOT", 9},       {"SOUR", 10},   {"WARM", 11},
+      {"BURP", 12},  {"SUPER_LOVE", 13}, {"CONFUSED", 14}, {"SPIT_OUT", 15}, {"FAINT", 16}};
   return names;
 }
 
@@ -28,7 +28,9 @@ float CharacterFoodEvaluation::EvaluateFood(const FoodInstance& food, bool useRa
   for (const FoodTaste& taste : Tastes)
     if (taste.Type == food.OriginBlueprint->Type)
       score = useRawValues && food.IsRaw() && taste.Raw != FoodTaste::kAsCooked ? taste.Raw : taste.Value;
-  for (auto [cooked, value] : {std::pair(food.Fryed, Fryed), {food.Boiled, Boiled}, {food.Baked, Baked},
+  for (auto [cooked, value] : {std::pair(food.Fryed, Fryed),
+                               {food.Boiled, Boiled},
+                               {food.Baked, Baked},
                                {food.DeepFryed, DeepFryed}})
     if (cooked >= FoodInstance::kCookedThreshold) score += value;
   for (size_t i = 0; i < SpiceValues.size(); ++i)
@@ -37,7 +39,8 @@ float CharacterFoodEvaluation::EvaluateFood(const FoodInstance& food, bool useRa
 }
 
 int CharacterFoodEvaluation::GetSpicesPassedCount(const Spices& tastes) const {
-  return static_cast<int>(std::ranges::count_if(tastes, [&](float level) { return level >= SpiceThreshold; }));
+  return static_cast<int>(
+      std::ranges::count_if(tastes, [&](float level) { return level >= SpiceThreshold; }));
 }
 
 FoodValue CharacterFoodEvaluation::EvaluateScore(float score, const Spices& tastes) const {
@@ -58,8 +61,10 @@ FoodValue CharacterFoodEvaluation::EvaluateOverSpice(const Spices& tastes) {
   if (some == static_cast<int64_t>(tastes.size())) return FoodValue::FAINT;
   if (full > 2 || isFull(SpiceTaste::SOY) || isFull(SpiceTaste::KETCHUP) || isFull(SpiceTaste::DRESSING))
     return FoodValue::CONFUSED;
-  for (auto [taste, value] : {std::pair(SpiceTaste::SALT, FoodValue::SALTY), {SpiceTaste::PEPPER, FoodValue::PEPPERY},
-                              {SpiceTaste::HOT_SAUCE, FoodValue::HOT}, {SpiceTaste::LEMON, FoodValue::SOUR}})
+  for (auto [taste, value] : {std::pair(SpiceTaste::SALT, FoodValue::SALTY),
+                              {SpiceTaste::PEPPER, FoodValue::PEPPERY},
+                              {SpiceTaste::HOT_SAUCE, FoodValue::HOT},
+                              {SpiceTaste::LEMON, FoodValue::SOUR}})
     if (isFull(taste)) return value;
   return FoodValue::NONE;
 }
@@ -76,7 +81,9 @@ FoodValue CharacterFoodEvaluation::EveluateDrink(const std::vector<Ref<FoodInsta
   std::set<const FoodBlueprint*> kinds;
   for (const Ref<FoodInstance>& food : foods) kinds.insert(food->OriginBlueprint.Get());
   if (kinds.size() >= 3)
-    return kinds.size() >= 6 ? FoodValue::FAINT : kinds.size() >= 4 ? FoodValue::SPIT_OUT : FoodValue::CONFUSED;
+    return kinds.size() >= 6   ? FoodValue::FAINT
+           : kinds.size() >= 4 ? FoodValue::SPIT_OUT
+                               : FoodValue::CONFUSED;
   if (FoodValue spice = EvaluateOverSpice(liquid.Tastes); spice != FoodValue::NONE) return spice;
   if (foods.empty()) return FoodValue::NEUTRAL;
   float sum = 0;

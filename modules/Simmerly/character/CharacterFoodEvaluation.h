@@ -5,8 +5,23 @@
 namespace Simmerly {
 
 enum class FoodValue {
-  NONE, LOVE, LIKE, NEUTRAL, DISLIKE, HATE, IGNORE, SALTY, PEPPERY, HOT, SOUR, WARM, BURP, SUPER_LOVE, CONFUSED,
-  SPIT_OUT, FAINT
+  NONE,
+  LOVE,
+  LIKE,
+  NEUTRAL,
+  DISLIKE,
+  HATE,
+  IGNORE,
+  SALTY,
+  PEPPERY,
+  HOT,
+  SOUR,
+  WARM,
+  BURP,
+  SUPER_LOVE,
+  CONFUSED,
+  SPIT_OUT,
+  FAINT
 };
 std::span<const engine::EnumName> EnumNames(FoodValue);
 
@@ -28,13 +43,14 @@ class CharacterFoodEvaluation : public engine::Asset {
 
   // Raw values count when it eats, not when it only looks.
   FoodValue EveluateFood(const FoodInstance& food, bool useRawValues = true) const;
-  FoodValue EveluateDrink(const std::vector<engine::Ref<FoodInstance>>& foods, const LiquidState& liquid) const;
+  FoodValue EveluateDrink(const std::vector<engine::Ref<FoodInstance>>& foods,
+                          const LiquidState& liquid) const;
 
   std::vector<FoodTaste> Tastes;
   Spices SpiceValues{};  // what enough of each is worth
   float SpiceThreshold = 0.5f;
   float Fryed = 1, Boiled = 1, Baked = 1, DeepFryed = 1, Sliced = 0;  // on top
-  float Love = 2, Like = 1, Neutral = 0, Dislike = -1, Hate = -2;     // from these scores on; below isn't eaten
+  float Love = 2, Like = 1, Neutral = 0, Dislike = -1, Hate = -2;  // from these scores on; below isn't eaten
 
  private:
   int GetSpicesPassedCount(const Spices& tastes) const;

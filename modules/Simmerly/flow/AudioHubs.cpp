@@ -14,8 +14,8 @@ void GameAudioHub::Fields(FieldVisitor& f) {
       f("PickupFoodFromTrayPlate", PickupFoodFromTrayPlate), f("AddFoodToTrayPlate", AddFoodToTrayPlate),
       f("PutDownTrayItem", PutDownTrayItem);
   f("FridgeClose", FridgeClose), f("FridgeOpen", FridgeOpen), f("ShelfOpen", ShelfOpen),
-      f("ShelfClose", ShelfClose), f("FridgePutBackFood", FridgePutBackFood), f("GlassHitTable", GlassHitTable),
-      f("FridgeAmbiace", FridgeAmbiace);
+      f("ShelfClose", ShelfClose), f("FridgePutBackFood", FridgePutBackFood),
+      f("GlassHitTable", GlassHitTable), f("FridgeAmbiace", FridgeAmbiace);
   f("NinjaSwordFastCut", NinjaSwordFastCut), f("PerformedCutFood", PerformedCutFood),
       f("CutTrashFood", CutTrashFood), f("NinjaSwordSwipeLoop", NinjaSwordSwipeLoop);
   f("OvenClose", OvenClose), f("OvenOpen", OvenOpen), f("EggClockRing", EggClockRing),

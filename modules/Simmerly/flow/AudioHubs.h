@@ -22,8 +22,8 @@ class GameAudioHub : public Toolkit::SingleBehaviour<GameAudioHub> {
   // --- Food and plates
   Effect FoodHitWall, FoodHitFood, FoodSelectPop, FoodRoughness, FoodDettached, FoodCut, PuffEffect;
   // --- Buttons and tray
-  Effect BackButton, ToolBackButton, TrayOpen, TrayClose, TrayCloseButton, TrayOpenButton, PickupFoodFromTrayPlate,
-      AddFoodToTrayPlate, PutDownTrayItem;
+  Effect BackButton, ToolBackButton, TrayOpen, TrayClose, TrayCloseButton, TrayOpenButton,
+      PickupFoodFromTrayPlate, AddFoodToTrayPlate, PutDownTrayItem;
   // --- Fridge, shelf and glass
   Effect FridgeClose, FridgeOpen, ShelfOpen, ShelfClose, FridgePutBackFood, GlassHitTable;
   Loop FridgeAmbiace;

@@ -23,8 +23,8 @@ Routine GoToScene(std::string path) {
   Ref<SceneNavigator> navigator = SceneNavigator::Instance();
   if (!navigator) co_return;
   co_await While([&navigator] { return navigator->IsBusy(); });
-  navigator->NavigateToScene(VornaletApp::ScopedAssetMap::GetSceneReference(path), nullptr, nullptr, nullptr, true,
-                             true);
+  navigator->NavigateToScene(VornaletApp::ScopedAssetMap::GetSceneReference(path), nullptr, nullptr, nullptr,
+                             true, true);
 }
 
 Routine IntroController::Begin() {

@@ -7,7 +7,8 @@
 
 namespace Simmerly {
 
-// The back key is the module's own: it leads from a tool to the guest, from there to the other guests, and home.
+// The back key is the module's own: it leads from a tool to the guest, from there to the other guests, and
+// home.
 class ContentInfo : public VornaletApp::AssetBundlesContentInfo {
  public:
   void OnDidActivateContent() override;
@@ -29,7 +30,8 @@ class IntroController : public engine::Component {
 
 enum class HardwareButton { Back, Options };
 
-class HardwareButtons : public Toolkit::SingleBehaviour<HardwareButtons, Toolkit::SinglePolicy::kHolderClears> {
+class HardwareButtons
+    : public Toolkit::SingleBehaviour<HardwareButtons, Toolkit::SinglePolicy::kHolderClears> {
  public:
   void OnFrame() override;
   engine::Event<HardwareButton> OnHardwareButtonClick;

@@ -31,7 +31,8 @@ void CharacterSelectButton::OnTouch(const TouchList& touches) {
       touch->Used = true, touch_ = touch;
     if (touch_.Target() != touch || !touch->Ended()) continue;
     touch_ = nullptr;
-    if (touch->State == STTouchState::Release && Hits(*touch) && !StartMenuTest::Instance()->IsFadeing()) Confirm();
+    if (touch->State == STTouchState::Release && Hits(*touch) && !StartMenuTest::Instance()->IsFadeing())
+      Confirm();
   }
 }
 

@@ -58,7 +58,8 @@ Ref<FoodGameObject> FoodController::InstanceFoodObject(const Food& food, Vector2
   return object;
 }
 
-Ref<FoodGameObject> FoodController::CreateFood(const Food& food, STTouch* touch, Vector2 position, float degrees) {
+Ref<FoodGameObject> FoodController::CreateFood(const Food& food, STTouch* touch, Vector2 position,
+                                               float degrees) {
   (IsTable() ? tableFood : toolFood).push_back(food);
   Ref<FoodGameObject> object = InstanceFoodObject(food, position, degrees);
   if (touch) GiveTouch(*touch, *object);
@@ -82,7 +83,8 @@ void FoodController::SelectFood(const Food& food) {
 
 void FoodController::AddSelectFood(const Food& food) {
   for (const Food& other : activeFood)
-    if (other->OriginInstanceID == food->OriginInstanceID && !Has(selectedFood, other)) selectedFood.push_back(other);
+    if (other->OriginInstanceID == food->OriginInstanceID && !Has(selectedFood, other))
+      selectedFood.push_back(other);
 }
 
 void FoodController::AddSelectAllTouchedFood() {
@@ -131,10 +133,12 @@ void FoodController::RestoreToolFoodToTable(Vector2 centre, Vector2 line) {
   for (const Food& food : std::exchange(cachedFood, {})) back.push_back(food);
   for (size_t i = 0; i < back.size(); ++i) {
     tableFood.push_back(back[i]);
-    Ref<FoodGameObject> object = InstanceFoodObject(
-        back[i], OnLine(centre, line, static_cast<int>(i), static_cast<int>(back.size())), Random::Range(-35.f, 35.f));
+    Ref<FoodGameObject> object =
+        InstanceFoodObject(back[i], OnLine(centre, line, static_cast<int>(i), static_cast<int>(back.size())),
+                           Random::Range(-35.f, 35.f));
     SelectFood(back[i]);
-    if (i < cooked && CharacterController::Instance()) CharacterController::Instance()->ReactToSpawnFoodDelayed(object);
+    if (i < cooked && CharacterController::Instance())
+      CharacterController::Instance()->ReactToSpawnFoodDelayed(object);
   }
   CheckMaxFood();
 }
@@ -149,14 +153,16 @@ void FoodController::OnToolWillBeDestroyed() {
 }
 
 void FoodController::OnToolDestroyed() {
-  for (FoodGameObject* food : std::vector<FoodGameObject*>(FoodGameObject::Instances())) Destroy(&food->Owner());
+  for (FoodGameObject* food : std::vector<FoodGameObject*>(FoodGameObject::Instances()))
+    Destroy(&food->Owner());
   activeFood.clear();
 }
 
 // --- Taking it away
 
 void FoodController::Forget(const Food& food) {
-  for (Foods* list : {&activeFood, &tableFood, &toolFood, &selectedFood, &cachedFood}) std::erase(*list, food);
+  for (Foods* list : {&activeFood, &tableFood, &toolFood, &selectedFood, &cachedFood})
+    std::erase(*list, food);
 }
 
 void FoodController::DestroyFoodGameObject(FoodGameObject& food) {
@@ -195,7 +201,8 @@ void FoodController::CheckMaxSlices(const Food& piece) {
   Foods slices;
   for (const Food& food : activeFood)
     if (food->OriginInstanceID == piece->OriginInstanceID) slices.push_back(food);
-  for (size_t i = 0; i + MaxSlicesPerFood < slices.size(); ++i) Forget(slices[i]), slices[i]->Object->FallDown();
+  for (size_t i = 0; i + MaxSlicesPerFood < slices.size(); ++i)
+    Forget(slices[i]), slices[i]->Object->FallDown();
 }
 
 void FoodController::MoveToLiquidFood(const Food& food) {
@@ -232,7 +239,8 @@ void FoodController::MoveToFront(const Food& food) {
 void FoodController::OnLateFrame() {
   constexpr int kFirst = 100;
   for (size_t i = 0; i < activeFood.size(); ++i)
-    if (activeFood[i]->Object) activeFood[i]->Object->SetOrder(kFirst + static_cast<int>(i) * FoodView::kOrders);
+    if (activeFood[i]->Object)
+      activeFood[i]->Object->SetOrder(kFirst + static_cast<int>(i) * FoodView::kOrders);
 }
 
 // --- Fingers
@@ -265,7 +273,8 @@ void FoodController::OnTouch(const TouchList& touches) {
   Ref<ToolRootController> tool = ToolRootController::Instance();
   for (STTouch* touch : touches) {
     if (IsFresh(*touch) && (!tool || tool->AllowFoodDrag))
-      if (Ref<FoodGameObject> food = HitTestPoint(FingerOf(*touch)); food && !food->Dragging()) GiveTouch(*touch, *food);
+      if (Ref<FoodGameObject> food = HitTestPoint(FingerOf(*touch)); food && !food->Dragging())
+        GiveTouch(*touch, *food);
     FoodGameObject* held = FoodOf(*touch);
     if (!held) continue;
     if (!held->Lifted() && Time::Now() - touch->StartTime >= LiftingDelay) held->Lift(FingerOf(*touch));

@@ -20,7 +20,8 @@ class FoodController : public Toolkit::SingleBehaviour<FoodController> {
   engine::Event<FoodInstance*> OnFoodGameObjectDestroyed;
 
   // --- Making food
-  Food CreateFoodInstance(const engine::Ref<FoodBlueprint>& blueprint);  // a whole one, not in the kitchen yet
+  Food CreateFoodInstance(
+      const engine::Ref<FoodBlueprint>& blueprint);  // a whole one, not in the kitchen yet
   // In the tool, or on the table. A finger may hold it at once.
   engine::Ref<FoodGameObject> CreateFood(const Food& food, Toolkit::STTouch* touch, engine::Vector2 position,
                                          float degrees = 0);
@@ -58,7 +59,7 @@ class FoodController : public Toolkit::SingleBehaviour<FoodController> {
 
   static engine::Vector2 FingerOf(const Toolkit::STTouch& touch) { return touch.ScreenPositionAtZ(0).XY(); }
   static bool IsOnButton(const Toolkit::STTouch& touch);
-  static bool IsFresh(const Toolkit::STTouch& touch);  // just pressed, and nobody's yet
+  static bool IsFresh(const Toolkit::STTouch& touch);            // just pressed, and nobody's yet
   static FoodGameObject* FoodOf(const Toolkit::STTouch& touch);  // that it carries; null when it carries none
 
   engine::Ref<engine::Material> FoodFrontMaterial;

@@ -14,16 +14,17 @@ using namespace Toolkit;
 
 namespace Simmerly {
 
-static constexpr int kFloatingOrder = 640;  // over the fridge, the shelf and the tray
+static constexpr int kFloatingOrder = 640;               // over the fridge, the shelf and the tray
 static constexpr float kCooling = 0.2f, kWaving = 0.7f;  // a second, at rest and in the air
-static constexpr float kThrow = 0.15f;                   // of the finger's speed: food lands where it is let go
+static constexpr float kThrow = 0.15f;  // of the finger's speed: food lands where it is let go
 
 Ref<FoodGameObject> FoodGameObject::Create(const Ref<FoodInstance>& food, Vector2 position, float degrees,
                                            float scale) {
   Ref<FoodController> foods = FoodController::Instance();
   Ref<ToolRootController> tool = ToolRootController::Instance();
-  Ref<FoodGameObject> object = SceneObject::Create(NameOf(food->OriginBlueprint->Type), foods ? &foods->Owner() : nullptr)
-                                   ->Add<FoodGameObject>();
+  Ref<FoodGameObject> object =
+      SceneObject::Create(NameOf(food->OriginBlueprint->Type), foods ? &foods->Owner() : nullptr)
+          ->Add<FoodGameObject>();
   object->Instance = food;
   food->Object = object;
   object->scale_ = scale;
@@ -162,7 +163,8 @@ Ref<FoodGameObject> FoodGameObject::Cut(Vector2 from, Vector2 to) {
   view_->ShowShape();
   Ref<FoodGameObject> other = Create(half, B2D::GetPosition(body_), B2D::GetAngle(body_) * kRadToDeg, scale_);
   Vector2 way = (to - from).Normalized(), right(way.y, -way.x);
-  for (auto [piece, side] : {std::pair(other.Get(), 1.6f), {this, -1.6f}}) piece->Push(right * side), piece->Squash(5);
+  for (auto [piece, side] : {std::pair(other.Get(), 1.6f), {this, -1.6f}})
+    piece->Push(right * side), piece->Squash(5);
   return other;
 }
 

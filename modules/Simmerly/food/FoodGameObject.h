@@ -50,7 +50,7 @@ class FoodGameObject : public Toolkit::MultiBehaviour<FoodGameObject> {
   void SetVelocity(engine::Vector2 speed);
   void Push(engine::Vector2 speed) { SetVelocity(Velocity() + speed); }
   void Squash(float amount) { view_->Squash(amount); }
-  void Drop(float height);       // where the scene is seen from above: it falls from there
+  void Drop(float height);  // where the scene is seen from above: it falls from there
   void SetBob(float height) { bob_ = height; }
   bool Lies() const { return state_ == State::Normal && height_ < 0.1f; }
   void SetOrder(int order);
@@ -72,7 +72,8 @@ class FoodGameObject : public Toolkit::MultiBehaviour<FoodGameObject> {
   Toolkit::JointHandle joint_;
   engine::Ref<FoodView> view_;
   engine::Vector2 floatPosTarget, eatPos, velocityBefore_;
-  float scale_ = 1, shrink_ = 1, eatTime = 0, height_ = 0, bob_ = 0, fallSpeed_ = 0, untilSmoke_ = 0, sinceKnock_ = 0;
+  float scale_ = 1, shrink_ = 1, eatTime = 0, height_ = 0, bob_ = 0, fallSpeed_ = 0, untilSmoke_ = 0,
+        sinceKnock_ = 0;
   int order_ = 0;
   bool held_ = false, shrinking = false;
 };

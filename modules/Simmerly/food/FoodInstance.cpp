@@ -13,11 +13,11 @@ namespace Simmerly {
 
 std::span<const EnumName> EnumNames(FoodType) {
   static constexpr EnumName names[] = {
-      {"TRASH", 0},      {"BREAD", 1},   {"BROCCOLI", 2},    {"CARROT", 3},    {"FISH", 4},       {"MEAT", 5},
-      {"MONSTER_FRUIT", 6}, {"MUSHROOM", 7}, {"PEAR", 8},    {"POTATO", 9},    {"SALLAD", 10},    {"SAUSAGE", 11},
-      {"TOMATO", 12},    {"CORN", 13},   {"PINEAPPLE", 14},  {"CHICKEN", 15},  {"SHRIMP", 16},    {"WATERMELON", 17},
-      {"PEACH", 18},     {"ORANGE", 19}, {"STRAWBERRY", 20}, {"ONION", 21},    {"RICE", 22},      {"SPAGHETTI", 23},
-      {"SQUID", 24}};
+      {"TRASH", 0},       {"BREAD", 1},         {"BROCCOLI", 2},    {"CARROT", 3},     {"FISH", 4},
+      {"MEAT", 5},        {"MONSTER_FRUIT", 6}, {"MUSHROOM", 7},    {"PEAR", 8},       {"POTATO", 9},
+      {"SALLAD", 10},     {"SAUSAGE", 11},      {"TOMATO", 12},     {"CORN", 13},      {"PINEAPPLE", 14},
+      {"CHICKEN", 15},    {"SHRIMP", 16},       {"WATERMELON", 17}, {"PEACH", 18},     {"ORANGE", 19},
+      {"STRAWBERRY", 20}, {"ONION", 21},        {"RICE", 22},       {"SPAGHETTI", 23}, {"SQUID", 24}};
   return names;
 }
 
@@ -30,15 +30,16 @@ std::span<const EnumName> EnumNames(SpiceTaste) {
 void FoodBlueprint::Fields(FieldVisitor& f) {
   f("Type", Type), f("Texture", Texture), f("Inside", Inside), f("SliceColor", SliceColor),
       f("LiquidColor", LiquidColor), f("BoilColor", BoilColor), f("BoilColorless", BoilColorless),
-      f("Squishiness", Squishiness), f("TrashBlueprints", TrashBlueprints), f("TrashOriginOffset", TrashOriginOffset),
-      f("InnerTrash", InnerTrash);
+      f("Squishiness", Squishiness), f("TrashBlueprints", TrashBlueprints),
+      f("TrashOriginOffset", TrashOriginOffset), f("InnerTrash", InnerTrash);
 }
 
 const Ref<Material>& FoodBlueprint::GetMaterial(bool inside) {
   Ref<Material>& material = inside ? inside_ : outside_;
   if (!material) {
     Ref<FoodController> foods = FoodController::Instance();
-    material = foods && foods->FoodFrontMaterial ? foods->FoodFrontMaterial->Copy() : MakeAsset<Material>("Flat");
+    material =
+        foods && foods->FoodFrontMaterial ? foods->FoodFrontMaterial->Copy() : MakeAsset<Material>("Flat");
     material->SetMainTexture(Picture(inside)->texture);
   }
   return material;
@@ -60,7 +61,8 @@ void FoodCooking::ApplyToolEffect(float amount, ToolEffect effect) {
 
 bool FoodCooking::AddSpiceTaste(SpiceTaste taste, float multiplier) {
   float& level = Tastes[static_cast<size_t>(taste)];
-  float before = std::exchange(level, Clamp01(level + multiplier * (taste == SpiceTaste::SALT ? 0.01f : 0.05f)));
+  float before =
+      std::exchange(level, Clamp01(level + multiplier * (taste == SpiceTaste::SALT ? 0.01f : 0.05f)));
   return before < 1 && level >= 1;
 }
 

@@ -13,8 +13,31 @@ class FoodGameObject;
 using Triangles = std::vector<engine::Vector2>;  // three corners each
 
 enum class FoodType {
-  TRASH, BREAD, BROCCOLI, CARROT, FISH, MEAT, MONSTER_FRUIT, MUSHROOM, PEAR, POTATO, SALLAD, SAUSAGE, TOMATO,
-  CORN, PINEAPPLE, CHICKEN, SHRIMP, WATERMELON, PEACH, ORANGE, STRAWBERRY, ONION, RICE, SPAGHETTI, SQUID
+  TRASH,
+  BREAD,
+  BROCCOLI,
+  CARROT,
+  FISH,
+  MEAT,
+  MONSTER_FRUIT,
+  MUSHROOM,
+  PEAR,
+  POTATO,
+  SALLAD,
+  SAUSAGE,
+  TOMATO,
+  CORN,
+  PINEAPPLE,
+  CHICKEN,
+  SHRIMP,
+  WATERMELON,
+  PEACH,
+  ORANGE,
+  STRAWBERRY,
+  ONION,
+  RICE,
+  SPAGHETTI,
+  SQUID
 };
 std::span<const engine::EnumName> EnumNames(FoodType);
 
@@ -28,7 +51,9 @@ class FoodBlueprint : public engine::Asset {
  public:
   void Fields(engine::FieldVisitor& f) override;
   const engine::Ref<engine::Material>& GetMaterial(bool inside);
-  const engine::Ref<engine::Sprite>& Picture(bool inside) const { return inside && Inside ? Inside : Texture; }
+  const engine::Ref<engine::Sprite>& Picture(bool inside) const {
+    return inside && Inside ? Inside : Texture;
+  }
 
   FoodType Type = FoodType::TRASH;
   engine::Ref<engine::Sprite> Texture, Inside;  // as large as each other
@@ -47,7 +72,8 @@ class FoodBlueprint : public engine::Asset {
 
 // What was done to it. All amounts go from 0 to 1.
 struct FoodCooking {
-  static constexpr float kCookedThreshold = 0.5f;  // from here on it counts as fried, boiled, baked, deep-fried
+  static constexpr float kCookedThreshold =
+      0.5f;  // from here on it counts as fried, boiled, baked, deep-fried
   void ApplyToolEffect(float amount, ToolEffect effect);
   bool AddSpiceTaste(SpiceTaste taste, float multiplier);  // true when it is full of it from now on
   void CoolDown(float amount) { Heat = engine::Clamp01(Heat - amount); }

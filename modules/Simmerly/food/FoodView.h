@@ -8,8 +8,8 @@ namespace Simmerly {
 class FoodView : public engine::Component {
  public:
   static engine::Ref<FoodView> Create(const engine::Ref<FoodInstance>& food, engine::SceneObject* parent);
-  void ShowShape();  // after it has changed
-  void SetOrder(int order);  // takes kOrders from there on
+  void ShowShape();              // after it has changed
+  void SetOrder(int order);      // takes kOrders from there on
   void SetShadow(float height);  // below 0: none
   void Squash(float amount) { squashSpeed_ += amount; }
   void OnLateFrame() override;

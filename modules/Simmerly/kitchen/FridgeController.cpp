@@ -72,7 +72,8 @@ void FridgeFood::OnTouch(const TouchList& touches) {
 
 bool FridgeFood::IsThrown() const {
   Vector2 way = finger_ - orgTouchPos;
-  return (Time::Now() - tapTime < 0.2 && way.Length() < 0.6f) || (std::abs(way.x) > 0.5f && std::abs(way.y) < 1);
+  return (Time::Now() - tapTime < 0.2 && way.Length() < 0.6f) ||
+         (std::abs(way.x) > 0.5f && std::abs(way.y) < 1);
 }
 
 // Up and down scrolls; to the side, or after a while, it is lifted out.
@@ -142,8 +143,9 @@ void FridgeFoodSpawner::SpawnFood() {
 
 void FridgeController::Fields(FieldVisitor& f) {
   f("DoorTransform", DoorTransform), f("FoodSpawnerRoot", FoodSpawnerRoot),
-      f("VegFoodSpawnerRoot", VegFoodSpawnerRoot), f("SlideOutDist", SlideOutDist), f("MaxScrollY", MaxScrollY),
-      f("CameraScroll", CameraScroll), f("AutoOpenDelay", AutoOpenDelay), f("FirstAutoOpenDelay", FirstAutoOpenDelay);
+      f("VegFoodSpawnerRoot", VegFoodSpawnerRoot), f("SlideOutDist", SlideOutDist),
+      f("MaxScrollY", MaxScrollY), f("CameraScroll", CameraScroll), f("AutoOpenDelay", AutoOpenDelay),
+      f("FirstAutoOpenDelay", FirstAutoOpenDelay);
 }
 
 void FridgeController::OnCreate() {
@@ -189,7 +191,8 @@ void FridgeController::TakeDrag(STTouch& touch) {
 void FridgeController::OnTouch(const TouchList& touches) {
   if (std::find(touches.begin(), touches.end(), touch_.Target()) == touches.end()) touch_ = nullptr;
   for (STTouch* touch : touches) {
-    if (!IsClosed && touch->State == STTouchState::Press && !Hits(*touch) && !FoodController::IsOnButton(*touch))
+    if (!IsClosed && touch->State == STTouchState::Press && !Hits(*touch) &&
+        !FoodController::IsOnButton(*touch))
       QuickClose();
     if (!touch_ && FoodController::IsFresh(*touch) && Hits(*touch)) {
       Take(*touch, IsClosed ? Drag::Slide : Drag::Undecided);
@@ -214,7 +217,8 @@ bool FridgeController::MayOpenByItself() const {
   Ref<CharacterController> guest = CharacterController::Instance();
   Ref<DrinkingGlass> glass = DrinkingGlass::Instance();
   return IsClosed && ShelfController::Instance()->IsClosed && TrayController::Instance()->IsClosed &&
-         !GUIController::Instance()->IsFadeing() && !(glass && glass->GotDrinkOnly()) && guest && guest->IsIdle();
+         !GUIController::Instance()->IsFadeing() && !(glass && glass->GotDrinkOnly()) && guest &&
+         guest->IsIdle();
 }
 
 // When there is nothing to eat.
@@ -266,7 +270,8 @@ void FridgeController::SwingDoor() {
   DoorTransform->SetLocalScale({width, 1, 1});
   if (wasOpen && slid < 0.1f) OnFrigdeClosed();
   wasOpen = slid >= 0.1f;
-  if (ShelfController::Instance()->IsClosed && slid > 0.01f) GameCamera::Instance()->MoveX(-CameraScroll * slid);
+  if (ShelfController::Instance()->IsClosed && slid > 0.01f)
+    GameCamera::Instance()->MoveX(-CameraScroll * slid);
 }
 
 }  // namespace Simmerly

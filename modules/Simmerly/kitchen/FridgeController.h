@@ -1,5 +1,6 @@
 #pragma once
-// The fridge slides in from the left, and then it can be scrolled. What is taken out grows again once it is shut.
+// The fridge slides in from the left, and then it can be scrolled. What is taken out grows again once it is
+// shut.
 #include "modules/Simmerly/flow/AudioHubs.h"
 #include "modules/Simmerly/food/FoodController.h"
 
@@ -71,7 +72,8 @@ class FridgeController : public Toolkit::SingleBehaviour<FridgeController> {
   void OnShelfOpen() { QuickClose(); }
 
   engine::Ref<engine::SceneObject> DoorTransform, FoodSpawnerRoot, VegFoodSpawnerRoot;
-  float SlideOutDist = 4.2f, MaxScrollY = 3.4f, CameraScroll = 0.6f, AutoOpenDelay = 3, FirstAutoOpenDelay = 1;
+  float SlideOutDist = 4.2f, MaxScrollY = 3.4f, CameraScroll = 0.6f, AutoOpenDelay = 3,
+        FirstAutoOpenDelay = 1;
   engine::Vector2 touchOrgPos, orgPos, finger_;
   engine::Ref<Toolkit::STTouch> touch_;
   Drag drag_ = Drag::Undecided;

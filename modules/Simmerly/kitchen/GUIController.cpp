@@ -35,7 +35,8 @@ void GUIController::FadeToBlack(float lerptime, bool switchTrack) {
   RoradeVoriz::Instance()->DelayedDeactivate();
   fadeScript->LerpTime = lerptime;
   fadeScript->FadeToBlack();
-  if (switchTrack && MusicPlayer::Instance()) CallAfter(lerptime, [] { MusicPlayer::Instance()->SwitchTrack(); });
+  if (switchTrack && MusicPlayer::Instance())
+    CallAfter(lerptime, [] { MusicPlayer::Instance()->SwitchTrack(); });
 }
 
 void GUIController::FadeToWhite() {

@@ -16,11 +16,14 @@ void ParticleHub::Fields(FieldVisitor& f) {
       f("CharacterSneeze", CharacterSneeze), f("CharacterSpit1", CharacterSpit1),
       f("CharacterCameraSneeze", CharacterCameraSneeze), f("CharacterHotFoodSmoke", CharacterHotFoodSmoke),
       f("CharacterThirsty", CharacterThirsty), f("CharacterHotSpicy", CharacterHotSpicy),
-      f("CharacterSour", CharacterSour), f("CharacterSweat", CharacterSweat), f("CharacterBurp", CharacterBurp),
-      f("CharacterLove", CharacterLove), f("CharacterDizzy", CharacterDizzy);
+      f("CharacterSour", CharacterSour), f("CharacterSweat", CharacterSweat),
+      f("CharacterBurp", CharacterBurp), f("CharacterLove", CharacterLove),
+      f("CharacterDizzy", CharacterDizzy);
 }
 
-void ParticleHub::OnStart() { ToolLoader::Instance()->OnToolWillBeDestroyed.Add(this, &ParticleHub::OnToolDestroyed); }
+void ParticleHub::OnStart() {
+  ToolLoader::Instance()->OnToolWillBeDestroyed.Add(this, &ParticleHub::OnToolDestroyed);
+}
 
 void ParticleHub::OnToolDestroyed() {
   for (const ParticleEffect& effect : GetAllBelow<ParticleSystem>()) effect->Clear();

@@ -14,8 +14,8 @@ class ParticleHub : public Toolkit::SingleBehaviour<ParticleHub> {
   ParticleEffect Slice, SliceSplash, FryingFizzling, FryingSmoke, BoilingBubbles, BoilingSmoke, BoilingSplash,
       BoilingRipple, FoodSmoke, DeepFryerBubbels, DeepFryerSmoke, DeepFryerDripping, CharacterChew,
       CharacterChewSaliva, CharacterSneeze, CharacterSpit1, CharacterCameraSneeze, CharacterHotFoodSmoke,
-      CharacterThirsty, CharacterHotSpicy, CharacterSour, CharacterSweat, CharacterBurp, CharacterLove, CharacterDizzy,
-      Sprinkles, Puff;
+      CharacterThirsty, CharacterHotSpicy, CharacterSour, CharacterSweat, CharacterBurp, CharacterLove,
+      CharacterDizzy, Sprinkles, Puff;
 
  private:
   void OnToolDestroyed();  // what it showed is gone, too

@@ -30,7 +30,8 @@ void ToolButton::OnStart() {
   ShelfController::Instance()->OnShelfClose.Add(this, &ToolButton::HandleOnShelfClose);
 }
 void ToolButton::OnDestroy() {
-  if (GUIController::Instance()) GUIController::Instance()->FadedToBlackDelegate.Remove(this, &ToolButton::LoadTool);
+  if (GUIController::Instance())
+    GUIController::Instance()->FadedToBlackDelegate.Remove(this, &ToolButton::LoadTool);
 }
 
 bool ToolButton::Hits(const STTouch& touch) const {
@@ -57,7 +58,8 @@ void ToolButton::OnTouch(const TouchList& touches) {
   if (std::find(touches.begin(), touches.end(), touch_.Target()) == touches.end()) touch_ = nullptr;
   for (STTouch* touch : touches) {
     bool carriesFood = FoodController::FoodOf(*touch), hits = Hits(*touch);
-    if (!touch_ && hits && (FoodController::IsFresh(*touch) || carriesFood)) touch_ = touch, touch->Used = true;
+    if (!touch_ && hits && (FoodController::IsFresh(*touch) || carriesFood))
+      touch_ = touch, touch->Used = true;
     if (touch_.Target() != touch) continue;
     if (carriesFood && !hits) touch_ = nullptr;  // it moves on to the next one
     Activate(touch_ && (hits || !shelf->Hits(*touch)));
@@ -71,7 +73,8 @@ void ToolButton::Release(const STTouch& touch) {
   Ref<FoodController> foods = FoodController::Instance();
   touch_ = nullptr;
   bool hits = Hits(touch);
-  if ((!hits && shelf->Hits(touch)) || GUIController::Instance()->IsFadeing() || !RoradeVoriz::Instance()->IsRunning())
+  if ((!hits && shelf->Hits(touch)) || GUIController::Instance()->IsFadeing() ||
+      !RoradeVoriz::Instance()->IsRunning())
     return Activate(false);
   Ref<FoodGameObject> food = hits ? shelf->TakeFood() : foods->HitTestPoint(FoodController::FingerOf(touch));
   if (food) foods->SelectFood(food->Instance);
@@ -104,7 +107,8 @@ void ToolButton::OnFrame() {
   if (zoom_ < 0) return;
   zoom_ = std::min(1.f, zoom_ + Time::DeltaTime() / kZoomTime);
   float t = zoom_ * zoom_;
-  GameCamera::Instance()->SetAnimationPos(Lerp(from_, Owner().Position().XY() + Vector2(0, 0.7f), t), Lerp(5, 1.8f, t));
+  GameCamera::Instance()->SetAnimationPos(Lerp(from_, Owner().Position().XY() + Vector2(0, 0.7f), t),
+                                          Lerp(5, 1.8f, t));
 }
 
 // --- The shelf
@@ -206,7 +210,8 @@ void ShelfController::OnFrame() {
     x = Lerp(x, IsClosed ? closedX : closedX + MaxDist, 10 * dt);
   Owner().SetPosition({x, Owner().Position().y});
   progress = (x - closedX) / MaxDist;
-  if (FridgeController::Instance()->IsClosed && progress > 0.01f) GameCamera::Instance()->MoveX(CameraScroll * progress);
+  if (FridgeController::Instance()->IsClosed && progress > 0.01f)
+    GameCamera::Instance()->MoveX(CameraScroll * progress);
   if (progress > 0.1f && before <= 0.1f) Play(&GameAudioHub::ShelfOpen);
   if (progress <= 0.1f && before > 0.1f) Play(&GameAudioHub::ShelfClose);
 }

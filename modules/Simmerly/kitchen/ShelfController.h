@@ -57,7 +57,8 @@ class ShelfController : public Toolkit::SingleBehaviour<ShelfController> {
   engine::Ref<Toolkit::STTouch> touch_;
   engine::Ref<FoodGameObject> food_;
   engine::Vector2 touchOrgPos, finger_;
-  float MaxDist = -3.9f, CameraScroll = 0.6f, closedX = 0, orgX = 0, tapTimer = 0, progress = 0, autoOpenTimer = 0;
+  float MaxDist = -3.9f, CameraScroll = 0.6f, closedX = 0, orgX = 0, tapTimer = 0, progress = 0,
+        autoOpenTimer = 0;
 };
 
 }  // namespace Simmerly

@@ -13,7 +13,8 @@ namespace Simmerly {
 void ToolRootController::Fields(FieldVisitor& f) {
   f("Type", Type), f("AbsorbExtraFoodPieces", AbsorbExtraFoodPieces),
       f("AllowFoodInnerCollision", AllowFoodInnerCollision), f("AllowFoodDrag", AllowFoodDrag),
-      f("AllowFoodSmoke", AllowFoodSmoke), f("ToolAllowShadows", ToolAllowShadows), f("SeenFromAbove", SeenFromAbove);
+      f("AllowFoodSmoke", AllowFoodSmoke), f("ToolAllowShadows", ToolAllowShadows),
+      f("SeenFromAbove", SeenFromAbove);
   f("airFriction", airFriction), f("airRotationFriction", airRotationFriction), f("FoodScale", FoodScale),
       f("TrayItemAngleOffset", TrayItemAngleOffset), f("TrayItemDownScale", TrayItemDownScale),
       f("TrayCameraOffset", TrayCameraOffset), f("Room", Room), f("RoomFillsScreen", RoomFillsScreen);
@@ -34,8 +35,10 @@ void ToolRootController::BuildRoom() {
   ShapeDef shape;
   shape.friction = 0.6f;
   for (float side : {-1.f, 1.f}) {
-    B2D::AddBoxShape(walls, kThick, half.y + 2 * kThick, {middle.x + side * (half.x + kThick), middle.y}, 0, shape);
-    B2D::AddBoxShape(walls, half.x + 2 * kThick, kThick, {middle.x, middle.y + side * (half.y + kThick)}, 0, shape);
+    B2D::AddBoxShape(walls, kThick, half.y + 2 * kThick, {middle.x + side * (half.x + kThick), middle.y}, 0,
+                     shape);
+    B2D::AddBoxShape(walls, half.x + 2 * kThick, kThick, {middle.x, middle.y + side * (half.y + kThick)}, 0,
+                     shape);
   }
 }
 
@@ -49,7 +52,8 @@ void SelectedFoodSpawner::OnStart() {
 }
 
 void ToolFoodSpawner::OnStart() {
-  if (FoodController::Instance()) FoodController::Instance()->RestoreToolFoodToTable(Owner().Position().XY(), line_);
+  if (FoodController::Instance())
+    FoodController::Instance()->RestoreToolFoodToTable(Owner().Position().XY(), line_);
 }
 
 // --- One tool for another
@@ -75,7 +79,8 @@ void ToolLoader::DestroyTool() {
 
 Routine ToolLoader::LoadCO(std::string sceneName) {
   co_await NextFrame();  // the tool before is gone
-  std::string path = VornaletApp::ScopedAssetMap::GetSceneReference("Tools/" + sceneName + ".scene").ScenePath();
+  std::string path =
+      VornaletApp::ScopedAssetMap::GetSceneReference("Tools/" + sceneName + ".scene").ScenePath();
   std::shared_ptr<SceneOperation> operation = Scenes::LoadAsync(path, LoadMode::kAdditive);
   co_await operation;
   toolScene_ = operation->scene;

@@ -30,7 +30,7 @@ class ToolRootController : public Toolkit::SingleBehaviour<ToolRootController> {
   float airFriction = 0, airRotationFriction = 0.4f;
   float FoodScale = 1;
   float TrayItemAngleOffset = 0, TrayItemDownScale = 1, TrayCameraOffset = -1;
-  engine::Rect Room;          // food stays in it; none: something else holds it
+  engine::Rect Room;             // food stays in it; none: something else holds it
   bool RoomFillsScreen = false;  // from side to side
 
  private:
@@ -44,7 +44,7 @@ class SelectedFoodSpawner : public engine::Component {
   void OnStart() override;
 
  private:
-  float SpawnRadius = 0;     // around here; 0: along the line
+  float SpawnRadius = 0;  // around here; 0: along the line
   engine::Vector2 SpawnLine{3, 0.5f};
 };
 

@@ -13,7 +13,9 @@ namespace Simmerly {
 
 // --- Currents
 
-static Vector2 NoLonger(Vector2 way, float most) { return way.Length() > most ? way.Normalized() * most : way; }
+static Vector2 NoLonger(Vector2 way, float most) {
+  return way.Length() > most ? way.Normalized() * most : way;
+}
 
 size_t WaterCurrents::PosToForceIndex(Vector2 at) const {
   Vector2 away = at - centre_;

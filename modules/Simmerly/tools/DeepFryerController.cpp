@@ -22,7 +22,8 @@ void DeepFryerController::Fields(FieldVisitor& f) {
 
 void DeepFryerController::OnStart() {
   FryingPanController::OnStart();
-  RoradeVoriz::Instance()->AddTouchDelegate({this, &DeepFryerController::OnBasketTouch}, TouchPriority::SHELVES);
+  RoradeVoriz::Instance()->AddTouchDelegate({this, &DeepFryerController::OnBasketTouch},
+                                            TouchPriority::SHELVES);
 }
 
 // --- The basket
@@ -38,7 +39,8 @@ void DeepFryerController::OnBasketTouch(const TouchList& touches) {
   for (STTouch* touch : touches) {
     Vector2 at = FoodController::FingerOf(*touch);
     bool isEmptyPlace = !FoodController::Instance()->HitTestPoint(at);
-    if (!hold_ && FoodController::IsFresh(*touch) && (IsOnBasket(at) || (isEmptyPlace && Distance(at, Center()) < PanRadius))) {
+    if (!hold_ && FoodController::IsFresh(*touch) &&
+        (IsOnBasket(at) || (isEmptyPlace && Distance(at, Center()) < PanRadius))) {
       touch->Used = true;
       hold_ = touch;
       grabbed_ = at;
@@ -67,7 +69,8 @@ void DeepFryerController::SetUp(bool up) {
   Play(up ? &GameAudioHub::LiftDeepFryerBasket : &GameAudioHub::LowerDeepFryerBasket);
   for (const Ref<FoodGameObject>& food : Foods()) {
     food->Squash(up ? 4 : -4);
-    FireEffect(up ? &ParticleHub::DeepFryerDripping : &ParticleHub::DeepFryerBubbels, food->GetCenterInWorld(), 14);
+    FireEffect(up ? &ParticleHub::DeepFryerDripping : &ParticleHub::DeepFryerBubbels,
+               food->GetCenterInWorld(), 14);
   }
 }
 

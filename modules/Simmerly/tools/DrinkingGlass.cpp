@@ -19,8 +19,8 @@ static constexpr float kSipTime = 1.2f, kReach = 2.3f;
 void DrinkingGlass::OnStart() {
   orgPos = Owner().Position().XY();
   if (lastX > -900) Owner().SetPosition({lastX, orgPos.y});
-  RoradeVoriz::Instance()->AddTouchDelegate({this, &DrinkingGlass::OnTouch}, TouchPriority::GLASS);
   if (FoodController::Instance()->Liquid.filledPercent <= 0) return Owner().SetActive(false);
+  RoradeVoriz::Instance()->AddTouchDelegate({this, &DrinkingGlass::OnTouch}, TouchPriority::GLASS);
   if (!std::exchange(WasUpdated, false)) return;
   Owner().Translate({0, 3});
   if (CharacterController::Instance()) CharacterController::Instance()->ReactToSpawnLiquid(&Owner());
@@ -29,11 +29,11 @@ void DrinkingGlass::OnStart() {
 void DrinkingGlass::OnDestroy() { lastX = Owner().Position().x; }
 
 void DrinkingGlass::OnTouch(const TouchList& touches) {
-  if (!Owner().IsActive()) return;  // an empty one is away, but still hears of touches
   if (std::find(touches.begin(), touches.end(), touch_.Target()) == touches.end()) touch_ = nullptr;
   for (STTouch* touch : touches) {
     Vector2 at = FoodController::FingerOf(*touch), away = at - Owner().Position().XY();
-    if (!touch_ && FoodController::IsFresh(*touch) && std::abs(away.x) < 0.8f && away.y > -0.2f && away.y < 2.2f) {
+    if (!touch_ && FoodController::IsFresh(*touch) && std::abs(away.x) < 0.8f && away.y > -0.2f &&
+        away.y < 2.2f) {
       touch->Used = true;
       touch_ = touch;
       touchOffset = -away;
@@ -101,7 +101,8 @@ void DrinkingGlass::Sip() {
 
 void DrinkingGlass::BendStraw() {
   Ref<CharacterController> guest = CharacterController::Instance();
-  Vector2 foot = Owner().TransformPoint({-0.25f, 0.25f}).XY(), bend = Owner().TransformPoint({0.25f, 2.15f}).XY(),
+  Vector2 foot = Owner().TransformPoint({-0.25f, 0.25f}).XY(),
+          bend = Owner().TransformPoint({0.25f, 2.15f}).XY(),
           rest = Owner().TransformPoint({0.85f, 2.65f}).XY();
   if (guest) {
     Vector2 way = (guest->MouthCenter() - bend).Normalized();

@@ -28,7 +28,8 @@ void FryingPanController::OnStart() {
   for (int i = 0; i < kSides; ++i) {
     float angle = 2 * kPi * static_cast<float>(i) / kSides;
     Vector2 way(std::cos(angle), std::sin(angle));
-    B2D::AddBoxShape(wall, 0.5f, PanRadius * kPi / kSides * 1.3f, way * (PanRadius + 0.5f), angle, ShapeDef());
+    B2D::AddBoxShape(wall, 0.5f, PanRadius * kPi / kSides * 1.3f, way * (PanRadius + 0.5f), angle,
+                     ShapeDef());
   }
   rest_ = target_ = CollisionRotationPivot->LocalPosition().XY();
   FoodController::Instance()->OnFoodLanded.Add(this, &FryingPanController::Landed);
@@ -36,7 +37,8 @@ void FryingPanController::OnStart() {
 }
 
 void FryingPanController::OnDestroy() {
-  if (FoodController::Instance()) FoodController::Instance()->OnFoodLanded.Remove(this, &FryingPanController::Landed);
+  if (FoodController::Instance())
+    FoodController::Instance()->OnFoodLanded.Remove(this, &FryingPanController::Landed);
 }
 
 std::vector<Ref<FoodGameObject>> FryingPanController::Foods() const {
@@ -170,7 +172,8 @@ void Butter::OnFrame() {
   float dt = Time::DeltaTime();
   Ref<FryingPanController> pan = FryingPanController::Instance();
   Vector2 at = Owner().Position().XY();
-  speed_ = touch_ ? (FoodController::FingerOf(*touch_) - at) * 14 : speed_ + pan->CollisionReactionMovement * dt;
+  speed_ =
+      touch_ ? (FoodController::FingerOf(*touch_) - at) * 14 : speed_ + pan->CollisionReactionMovement * dt;
   speed_ = speed_ * std::exp(-2 * dt);
   Vector2 place = pan->SnapPositionToPan(at + speed_ * dt, 0.8f);
   if (Distance(place, at + speed_ * dt) > 0.001f) speed_ = {};

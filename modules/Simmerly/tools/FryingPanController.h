@@ -1,5 +1,6 @@
 #pragma once
-// A pan seen from above. All that lies in it is cooked. A finger beside the food tilts it, and the food slides.
+// A pan seen from above. All that lies in it is cooked. A finger beside the food tilts it, and the food
+// slides.
 #include "modules/Simmerly/flow/AudioHubs.h"
 #include "modules/Simmerly/food/FoodController.h"
 
@@ -48,7 +49,9 @@ class FryingPanController : public Toolkit::SingleBehaviour<FryingPanController>
 // A knob of butter. It can be pushed around until it has melted.
 class Butter : public engine::Component {
  public:
-  void Fields(engine::FieldVisitor& f) override { f("ButterMeltDuration", ButterMeltDuration), f("melted", melted); }
+  void Fields(engine::FieldVisitor& f) override {
+    f("ButterMeltDuration", ButterMeltDuration), f("melted", melted);
+  }
   void OnStart() override;
   void OnFrame() override;
 

@@ -33,21 +33,22 @@ void JuicerController::OnStart() {
   BodyHandle walls = B2D::CreateBody(B2DModule::Simmerly().Instance->World(), BodyDef());
   B2D::AddBoxShape(walls, inside.width, 0.5f, {inside.Center().x, inside.y - 0.5f}, 0, ShapeDef());
   for (float side : {-1.f, 1.f})
-    B2D::AddBoxShape(walls, 0.5f, kHigh, {inside.Center().x + side * (inside.width / 2 + 0.5f), inside.y + kHigh}, 0,
-                     ShapeDef());
+    B2D::AddBoxShape(walls, 0.5f, kHigh,
+                     {inside.Center().x + side * (inside.width / 2 + 0.5f), inside.y + kHigh}, 0, ShapeDef());
   RoradeVoriz::Instance()->AddTouchDelegate({this, &JuicerController::OnTouch}, TouchPriority::TOOL);
   FoodController::Instance()->OnFoodGameObjectSpawned.Add(this, &JuicerController::OnFoodGameObjectSpawned);
 }
 void JuicerController::OnDestroy() {
   if (FoodController::Instance())
-    FoodController::Instance()->OnFoodGameObjectSpawned.Remove(this, &JuicerController::OnFoodGameObjectSpawned);
+    FoodController::Instance()->OnFoodGameObjectSpawned.Remove(this,
+                                                               &JuicerController::OnFoodGameObjectSpawned);
 }
 
 void JuicerController::OnTouch(const TouchList& touches) {
   for (STTouch* touch : touches) {
     Vector2 away = FoodController::FingerOf(*touch) - button->Position().XY();
-    if (state != State::Default || !TrayController::Instance()->IsClosed || !FoodController::IsFresh(*touch) ||
-        std::abs(away.x) > 1.1f || std::abs(away.y) > 0.8f)
+    if (state != State::Default || !TrayController::Instance()->IsClosed ||
+        !FoodController::IsFresh(*touch) || std::abs(away.x) > 1.1f || std::abs(away.y) > 0.8f)
       continue;
     touch->Used = true;
     pressed_ = 1;
@@ -162,7 +163,9 @@ void JuicerController::OnFrame() {
 
 // --- Water
 
-void Hose::Fields(FieldVisitor& f) { f("root", root), f("pipe", pipe), f("water", water), f("liquid", liquid); }
+void Hose::Fields(FieldVisitor& f) {
+  f("root", root), f("pipe", pipe), f("water", water), f("liquid", liquid);
+}
 
 void Hose::OnStart() {
   originalPosition = Owner().Position().XY();
@@ -185,9 +188,10 @@ void Hose::OnTouch(const TouchList& touches) {
 }
 
 void Hose::ShowHose() const {
-  Vector2 at = Owner().Position().XY(), top = at + Vector2(0, 1.2f), from = root->Position().XY(), opening(at.x, at.y - 0.3f),
-          surface(liquid->Owner().Position().x, liquid->Surface().y);
-  pipe->SetPositions({from, from + Vector2(0, -0.5f), Lerp(from, top, 0.5f) + Vector2(0.35f, -0.2f), top + Vector2(0, 0.4f), top});
+  Vector2 at = Owner().Position().XY(), top = at + Vector2(0, 1.2f), from = root->Position().XY(),
+          opening(at.x, at.y - 0.3f), surface(liquid->Owner().Position().x, liquid->Surface().y);
+  pipe->SetPositions({from, from + Vector2(0, -0.5f), Lerp(from, top, 0.5f) + Vector2(0.35f, -0.2f),
+                      top + Vector2(0, 0.4f), top});
   water->SetEnabled(static_cast<bool>(touch_));
   water->SetPositions({opening, Lerp(opening, surface, 0.45f) + Vector2(0, 0.25f), surface});
 }
@@ -201,7 +205,8 @@ void Hose::OnFrame() {
                    Clamp(finger_.y, originalPosition.y - 0.9f, originalPosition.y + 0.6f));
     speed_ = (target - at) * 20;
     liquid->FillWater();
-    FireEffect(&ParticleHub::DeepFryerDripping, liquid->Surface(), Random::Value() < 12 * dt, {0.8f, 0.95f, 1, 1});
+    FireEffect(&ParticleHub::DeepFryerDripping, liquid->Surface(), Random::Value() < 12 * dt,
+               {0.8f, 0.95f, 1, 1});
     drag_.Play(&GameAudioHub::WaterTapDragLoop, Clamp01(speed_.Length() / 10));
   } else {
     speed_ = speed_ + ((originalPosition - at) * 160 - speed_ * 9) * dt;

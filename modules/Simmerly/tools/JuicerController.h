@@ -1,5 +1,6 @@
 #pragma once
-// The juicer: its button shuts the lid and turns all that is in the jar into juice, which pours into the glass.
+// The juicer: its button shuts the lid and turns all that is in the jar into juice, which pours into the
+// glass.
 #include "engine/render/LineRenderer.h"
 #include "modules/Simmerly/food/FoodController.h"
 #include "modules/Simmerly/tools/Liquid.h"
@@ -34,7 +35,8 @@ class JuicerController : public Toolkit::SingleBehaviour<JuicerController> {
   engine::Vector2 spout;
   engine::Color color_;
   State state = State::Default;
-  float mixingTime = 0, untilNext_ = 0, streamTime_ = 0, pressed_ = 0, lidAngle_ = 65, jarLevel_ = 0, startTime = 0;
+  float mixingTime = 0, untilNext_ = 0, streamTime_ = 0, pressed_ = 0, lidAngle_ = 65, jarLevel_ = 0,
+        startTime = 0;
   KeptLoop motor_, pour_;
 };
 

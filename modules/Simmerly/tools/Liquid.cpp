@@ -56,16 +56,16 @@ void Liquid::Pour(float water, const Color& color) {
 void Liquid::Fill(const Color& color) {
   float share = state_.waterPercent > 0.9f ? 10 : 0.6f;
   Pour(-0.04f, color);
-  state_.colorTarget =
-      Toolkit::HSBColor::Lerp(Toolkit::HSBColor::FromColor(state_.colorTarget), Toolkit::HSBColor::FromColor(color),
-                              share * Time::DeltaTime())
-          .ToColor();
+  state_.colorTarget = Toolkit::HSBColor::Lerp(Toolkit::HSBColor::FromColor(state_.colorTarget),
+                                               Toolkit::HSBColor::FromColor(color), share * Time::DeltaTime())
+                           .ToColor();
 }
 
 void Liquid::FillWater() {
   water_.Play(&GameAudioHub::WaterTapLoop);
   Pour(0.004f, WaterColor);
-  if (state_.waterPercent > 0.8f) state_.colorTarget = Lerp(state_.colorTarget, WaterColor, 2 * Time::DeltaTime());
+  if (state_.waterPercent > 0.8f)
+    state_.colorTarget = Lerp(state_.colorTarget, WaterColor, 2 * Time::DeltaTime());
   if (state_.waterPercent > 0.5f) FoodController::Instance()->ClearLiquidFood();
 }
 
@@ -88,7 +88,8 @@ void Liquid::AddSplatColor(const Color& color) {
 
 void Liquid::AddSpiceTaste(SpiceTaste taste, float multiplier) {
   if (IsEmpty()) return;
-  for (const Ref<FoodInstance>& food : FoodController::Instance()->liquidFood) food->AddSpiceTaste(taste, multiplier);
+  for (const Ref<FoodInstance>& food : FoodController::Instance()->liquidFood)
+    food->AddSpiceTaste(taste, multiplier);
   FoodCooking spiced;
   spiced.Tastes = state_.Tastes;
   bool isFull = spiced.AddSpiceTaste(taste, multiplier);

@@ -54,7 +54,8 @@ void NinjaSwordController::Follow(Vector2 to) {
   float speed = way.Length() / std::max(Time::DeltaTime(), 0.001f);
   bool isLate = Time::Now() - timeAtTouch >= kLiftingDelay;
   if (speed > kStroke && (isLate || way.y < 0)) {
-    if (FoodGameObject* food = FoodController::FoodOf(*touch_)) food->ReleaseTouch(), touch_->UserData = nullptr;
+    if (FoodGameObject* food = FoodController::FoodOf(*touch_))
+      food->ReleaseTouch(), touch_->UserData = nullptr;
     swipe_.Play(&GameAudioHub::NinjaSwordSwipeLoop, 1, 0.95f + 0.15f * Clamp01(speed / 40));
     if (speed > kFast && Time::Now() - lastFastCutTime > 0.2) {
       lastFastCutTime = Time::Now();
@@ -99,7 +100,8 @@ void NinjaSwordController::SliceFoodGameObject(FoodGameObject& food, Vector2 fro
   FireEffect(&ParticleHub::SliceSplash, at, 1);
   Play(&GameAudioHub::PerformedCutFood);
   float soft = food.Instance->OriginBlueprint->Squishiness;
-  Play(soft > 0.5f ? &GameAudioHub::FoodCut : &GameAudioHub::FoodRoughness, soft > 0.5f ? 0.1f + 1.8f * (soft - 0.5f) : 0.5f);
+  Play(soft > 0.5f ? &GameAudioHub::FoodCut : &GameAudioHub::FoodRoughness,
+       soft > 0.5f ? 0.1f + 1.8f * (soft - 0.5f) : 0.5f);
 }
 
 }  // namespace Simmerly

@@ -16,8 +16,9 @@ using namespace Toolkit;
 namespace Simmerly {
 
 void OvenController::Fields(FieldVisitor& f) {
-  f("Hatch", Hatch), f("HatchInside", HatchInside), f("LightObject", LightObject), f("DarkObject", DarkObject),
-      f("CookingDuration", CookingDuration), f("DragPower", DragPower), f("size", size);
+  f("Hatch", Hatch), f("HatchInside", HatchInside), f("LightObject", LightObject),
+      f("DarkObject", DarkObject), f("CookingDuration", CookingDuration), f("DragPower", DragPower),
+      f("size", size);
 }
 
 void OvenController::OnStart() {
@@ -44,7 +45,8 @@ void OvenController::ForceOpen() {
 bool OvenController::Hits(Vector2 at) const {
   Vector2 away = at - Hatch->Position().XY();
   float height = size.y * std::cos(angle_ * 1.35f * kDegToRad);
-  return std::abs(away.x) < size.x / 2 && away.y > std::min(-0.5f, 1.5f * height) && away.y < std::max(0.3f, height);
+  return std::abs(away.x) < size.x / 2 && away.y > std::min(-0.5f, 1.5f * height) &&
+         away.y < std::max(0.3f, height);
 }
 
 void OvenController::OnTouch(const TouchList& touches) {

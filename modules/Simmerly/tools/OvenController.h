@@ -37,7 +37,9 @@ class OvenController : public Toolkit::SingleBehaviour<OvenController> {
 // Winds up when the door shuts, ticks, and rings when the food is done.
 class EggClock : public engine::Component {
  public:
-  void Fields(engine::FieldVisitor& f) override { f("EggClockTime", EggClockTime), f("top", top), f("animation", animation); }
+  void Fields(engine::FieldVisitor& f) override {
+    f("EggClockTime", EggClockTime), f("top", top), f("animation", animation);
+  }
   void OnStart() override;
   void OnFrame() override;
 

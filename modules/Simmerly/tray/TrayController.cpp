@@ -63,7 +63,8 @@ void TrayFood::Leave(STTouch* touch) {
   foods->Forget(Instance);
   Rect view = GameCamera::Instance()->View();
   Ref<FoodGameObject> food = foods->CreateFood(
-      Instance, touch, touch ? grip_.Finger() : Vector2(Owner().Position().x, view.Center().y), Owner().EulerAngles().z);
+      Instance, touch, touch ? grip_.Finger() : Vector2(Owner().Position().x, view.Center().y),
+      Owner().EulerAngles().z);
   if (!touch) food->Drop(1);
   Destroy(&Owner());
 }
@@ -127,8 +128,8 @@ bool TraySpot::Has(int originInstanceID) const {
 
 void TrayController::Fields(FieldVisitor& f) {
   f("TrayShelf", TrayShelf), f("TrayStuffHolder", TrayStuffHolder), f("PlatePrefab", PlatePrefab),
-      f("TempSpotPrefab", TempSpotPrefab), f("CondimentWidth", CondimentWidth), f("OpenTrayDelay", OpenTrayDelay),
-      f("height", height);
+      f("TempSpotPrefab", TempSpotPrefab), f("CondimentWidth", CondimentWidth),
+      f("OpenTrayDelay", OpenTrayDelay), f("height", height);
 }
 
 void TrayController::OnStart() {
@@ -138,7 +139,8 @@ void TrayController::OnStart() {
 }
 
 TraySpot& TrayController::AddSpot(bool temporary) {
-  Ref<TraySpot> spot = Instantiate(temporary ? TempSpotPrefab : PlatePrefab, TrayStuffHolder.Get())->Get<TraySpot>();
+  Ref<TraySpot> spot =
+      Instantiate(temporary ? TempSpotPrefab : PlatePrefab, TrayStuffHolder.Get())->Get<TraySpot>();
   spots_.insert(temporary ? spots_.begin() : spots_.end(), spot);
   spot->Owner().SetLocalPosition({CondimentWidth, -1.35f});
   return *spot;
@@ -202,7 +204,8 @@ TraySpot* TrayController::FindClosestAvailablePlateForFood(const FoodInstance& f
   TraySpot* closest = nullptr;
   for (const Ref<TraySpot>& spot : spots_) {
     if (spot->IsTemporary || !spot->Accepts(food)) continue;
-    if (!closest || Distance(spot->Owner().Position().XY(), at) < Distance(closest->Owner().Position().XY(), at))
+    if (!closest ||
+        Distance(spot->Owner().Position().XY(), at) < Distance(closest->Owner().Position().XY(), at))
       closest = spot.Get();
   }
   return closest;
@@ -223,7 +226,8 @@ bool TrayController::HasItemInScene() const {
 void TrayController::OnToolLoaded() {
   RemoveTempTraySpots();
   Ref<FoodController> foods = FoodController::Instance();
-  if (FridgeController::Instance()) FridgeController::Instance()->OnFrigdeOpen.Add(this, &TrayController::Close);
+  if (FridgeController::Instance())
+    FridgeController::Instance()->OnFrigdeOpen.Add(this, &TrayController::Close);
   if (ShelfController::Instance()) ShelfController::Instance()->OnShelfOpen.Add(this, &TrayController::Close);
   if (ToolRootController::Instance()->Type == ToolType::CharacterView) return;
   for (const Ref<FoodInstance>& food : foods->GetTableFood()) SpotFor(*food).AddFood(food);
@@ -258,8 +262,8 @@ void TrayController::WatchOpening(const TouchList& touches) {
     if (touch->State == STTouchState::Release && !touch->UserData && !IsOver(at) && isUp && !scrollTouch_ &&
         !HasItemInScene() && !FoodController::IsOnButton(*touch))
       Close();
-    if (touch->State == STTouchState::Hold && FoodController::FoodOf(*touch) && at.y < view.y + 0.2f * view.height &&
-        (!shelf || shelf->IsClosed))
+    if (touch->State == STTouchState::Hold && FoodController::FoodOf(*touch) &&
+        at.y < view.y + 0.2f * view.height && (!shelf || shelf->IsClosed))
       openTouch_ = touch;
   }
   if (!openTouch_) openTimer_ = 0;
@@ -301,9 +305,11 @@ bool TrayController::TakeDrag(STTouch& touch) {
 }
 
 void TrayController::WatchScroll(const TouchList& touches) {
-  if (std::find(touches.begin(), touches.end(), scrollTouch_.Target()) == touches.end()) scrollTouch_ = nullptr;
+  if (std::find(touches.begin(), touches.end(), scrollTouch_.Target()) == touches.end())
+    scrollTouch_ = nullptr;
   for (STTouch* touch : touches) {
-    if (!IsClosed && FoodController::IsFresh(*touch) && IsOver(FoodController::FingerOf(*touch))) TakeDrag(*touch);
+    if (!IsClosed && FoodController::IsFresh(*touch) && IsOver(FoodController::FingerOf(*touch)))
+      TakeDrag(*touch);
     if (scrollTouch_.Target() == touch && touch->Ended()) scrollTouch_ = nullptr;
   }
 }
@@ -311,8 +317,9 @@ void TrayController::WatchScroll(const TouchList& touches) {
 // Everything on it starts at the left edge of the screen.
 void TrayController::Scroll() {
   Rect view = GameCamera::Instance()->View();
-  float left = -view.width / 2 + 0.2f, length = CondimentWidth + static_cast<float>(spots_.size()) * PLATE_WIDTH,
-        most = left, least = std::min(left, view.width / 2 - 0.2f - length);
+  float left = -view.width / 2 + 0.2f,
+        length = CondimentWidth + static_cast<float>(spots_.size()) * PLATE_WIDTH, most = left,
+        least = std::min(left, view.width / 2 - 0.2f - length);
   Vector3 place = TrayStuffHolder->LocalPosition();
   if (scrollTouch_) {
     target_ = scrollStart_ + FoodController::FingerOf(*scrollTouch_).x;

@@ -1,6 +1,6 @@
 #pragma once
-// A drawer that comes up from below: spices, and plates for food. It stays while the tools change, so food on it
-// gets from one to the other.
+// A drawer that comes up from below: spices, and plates for food. It stays while the tools change, so food on
+// it gets from one to the other.
 #include "modules/Simmerly/food/FoodController.h"
 #include "modules/Simmerly/tray/TrayGrip.h"
 
@@ -59,7 +59,7 @@ class TrayController : public Toolkit::SingleBehaviour<TrayController> {
   void Open();
   void Close();
   bool IsClosed = true;
-  bool IsOver(engine::Vector2 at) const;  // the tray, as far as it is up
+  bool IsOver(engine::Vector2 at) const;   // the tray, as far as it is up
   bool TakeDrag(Toolkit::STTouch& touch);  // scrolls it; false when another finger does
 
   void AbsorbFood(FoodGameObject& food);  // from the kitchen

@@ -16,7 +16,8 @@ bool TrayGrip::Update(const TouchList& touches, Vector2 place, Vector2 reach) {
   if (std::find(touches.begin(), touches.end(), touch_.Target()) == touches.end()) Release();
   for (STTouch* touch : touches) {
     Vector2 at = FoodController::FingerOf(*touch), away = at - place;
-    if (!Holds() && FoodController::IsFresh(*touch) && std::abs(away.x) < reach.x && std::abs(away.y) < reach.y) {
+    if (!Holds() && FoodController::IsFresh(*touch) && std::abs(away.x) < reach.x &&
+        std::abs(away.y) < reach.y) {
       touch->Used = true;
       touch_ = touch, start_ = at, startTime_ = Time::Now(), lifted_ = false;
     }

@@ -32,8 +32,8 @@ void TrayItem::OnStart() {
 }
 
 void TrayItem::OnTouch(const TouchList& touches) {
-  if (TrayController::Instance()->IsClosed && !grip_.Holds()) return;
-  if (grip_.Update(touches, Owner().Position().XY(), {0.5f, 0.95f})) grip_.Release();
+  if (!TrayController::Instance()->IsClosed || grip_.Holds())
+    grip_.Update(touches, Owner().Position().XY(), {0.5f, 0.95f});
 }
 
 void TrayItem::OnFrame() {
@@ -55,7 +55,8 @@ void TrayItem::Follow() {
   if (isOutside != outsideTray) outsideTray = isOutside, tray->OnTrayItemMovedDelegate();
   float share = 1 - std::exp(-(isHeld ? 24.f : 12.f) * Time::DeltaTime());
   if (isHeld)
-    Owner().SetPosition(Lerp(Owner().Position(), grip_.Finger() + Vector2(0, isOutside ? 0.6f : 0.2f), share));
+    Owner().SetPosition(
+        Lerp(Owner().Position(), grip_.Finger() + Vector2(0, isOutside ? 0.6f : 0.2f), share));
   else
     Owner().SetLocalPosition(Lerp(Owner().LocalPosition(), orgPos, share));
   angle_ = Lerp(angle_, isOutside ? 180 - (tool ? tool->TrayItemAngleOffset : 0) : 0, share);
@@ -126,7 +127,8 @@ void TrayItem::Shake() {
   Vector2 at = food->ToFood(Opening() + Random::InsideCircle() * 0.5f);
   if (!food->Instance->Covers(at)) at = food->Instance->Center() + Random::InsideCircle() * 0.3f;
   if (food->Instance->Splats.size() < kMostSplats && food->Instance->Covers(at))
-    food->Instance->Splats.push_back({at, Random::Range(0.f, 360.f), Random::Range(0.3f, 0.5f), SplatColor, splat});
+    food->Instance->Splats.push_back(
+        {at, Random::Range(0.f, 360.f), Random::Range(0.3f, 0.5f), SplatColor, splat});
 }
 
 }  // namespace Simmerly
