@@ -230,7 +230,8 @@ void Game::OnFingerDown(const Finger& finger) {
   }
   if (inventory_.Contains(finger.at)) {
     hold_ = Hold::kInventory;
-    return TouchInventory(finger.at);
+    if (inventory_.Press(finger.at)) PlaySound(kTool, 1.3f);
+    return;
   }
   if (const JellyObject* door = DoorSignAt(finger.at)) return SwitchRealm(door);
   dragged_ = world_->characters.CharacterAt(finger.at, kAroundCharacter);
@@ -292,10 +293,11 @@ void Game::OnFingerUp(const Finger& finger, bool cancelled) {
     if (!hasMoved_ && !cancelled) SelectCharacter(*character);
     return;
   }
+  if (held == Hold::kInventory) return ChooseItem(inventory_.Release());
   if (held_) return DropHeld();
   if (carried_) return DropObject(finger.at);
   if (JellyObject* object = std::exchange(touched_, nullptr)) return TapThing(*object, held == Hold::kPlatform, cancelled);
-  if (held == Hold::kTool || held == Hold::kInventory || held == Hold::kNothing || hasMoved_ || cancelled) return;
+  if (held == Hold::kTool || held == Hold::kNothing || hasMoved_ || cancelled) return;
   if (!caughtView_ && Time::Now() - startTime_ < kLongPress) Tap(CellAt(start_));
 }
 

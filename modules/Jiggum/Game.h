@@ -112,7 +112,7 @@ class Game : public Pictures::PaintedToy {
   void ShowCornerButton(float delay = 0);
 
   // --- Things, and the other side (GameObjects.cpp)
-  void TouchInventory(engine::Vector2 at);
+  void ChooseItem(const Item& item);
   void PullFromInventory(engine::Vector2 at);
   void Find(const Item& item, engine::Vector2 at);
   void PaintFound(engine::Mesh& mesh) const;
@@ -186,7 +186,6 @@ class Game : public Pictures::PaintedToy {
 
   Inventory inventory_;
   std::unique_ptr<InventoryManager> found_;
-  Item item_;                              // under the finger
   Item flying_;                            // found just now, on its way into the chest
   engine::Vector2 flyingFrom_;
   float flyingTime_ = 0;

@@ -22,30 +22,30 @@ void Game::ToggleInventory() {
   PlaySound(kTool, inventory_.IsOpen() ? 1.2f : 0.8f);
 }
 
-void Game::TouchInventory(Vector2 at) {
-  item_ = inventory_.Touch(at);
+void Game::ChooseItem(const Item& item) {
+  if (!item) return;
   PlaySound(kTool, 1.3f);
-  if (!item_) return;
-  const bool isJelly = item_.object == JObjectType::None;
-  if (isJelly) ChooseType(item_.jelly);
-  inventory_.Select(item_);
+  const bool isJelly = item.object == JObjectType::None;
+  if (isJelly) ChooseType(item.jelly);
+  inventory_.Select(item);
   SetMode(isJelly ? Mode::Draw : Mode::Normal);
 }
 
 // What leaves the inventory under a finger is in the hand.
 void Game::PullFromInventory(Vector2 at) {
-  if (!item_ || inventory_.Contains(at)) return;
+  const Item item = inventory_.Drag(at);
+  if (!item) return;
+  ChooseItem(item);
   PlaySound(kGrab);
-  if (const JObjectBlueprint* blueprint = BlueprintForType(item_.object)) {
+  if (const JObjectBlueprint* blueprint = BlueprintForType(item.object)) {
     carried_ = std::make_unique<JellyObject>(*blueprint);
     carriedAt_ = at;
     hold_ = Hold::kObject;
   } else {
-    held_ = Jelly(item_.jelly);
+    held_ = Jelly(item.jelly);
     heldAt_ = at - Vector2(0.5f, 0.5f), heldForce_ = {};
     hold_ = Hold::kJelly;
   }
-  item_ = {};
 }
 
 // New things fly into the chest.
@@ -141,6 +141,7 @@ void Game::OnObject(JellyObject& object, ObjectEvent event) {
     case ObjectEvent::Used:
       if (object.Is(JObjectType::Trumpet)) return PlaySound(kToot);
       if (object.Is(JObjectType::Toilet)) return PlaySound(kSplash, 0.7f);
+      if (object.Is(JObjectType::Cloud_Thunder)) return PlaySound(kBoom, 0.7f);
       return PlaySound(kClick, object.ToggleOn ? 1.2f : 0.9f);
     case ObjectEvent::Fuse: return PlaySound(kFuse);
     case ObjectEvent::Rocket: return PlaySound(kRocket);

@@ -17,7 +17,10 @@ class Inventory {
   float Shown() const { return shown_; }                       // 0 to 1 while it slides
   void Tick(float seconds, const engine::Rect& view);
   bool Contains(engine::Vector2 point) const;
-  Item Touch(engine::Vector2 point);                           // turns to another leaf, or names what is there
+  // The finger on it: up and down it scrolls, to the side it pulls something out.
+  bool Press(engine::Vector2 point);                           // true when it turned to another leaf
+  Item Drag(engine::Vector2 point);                            // what has just left the strip under the finger
+  Item Release();                                              // what was tapped
   void Select(Item item) { selected_ = item; }
   Item Selected() const { return selected_; }
   void Paint(engine::Mesh& mesh) const;
@@ -31,6 +34,10 @@ class Inventory {
   static constexpr int kLeaves = 5;
   engine::Rect Strip() const;
   engine::Vector2 PlaceOf(size_t index) const;
+  Entry* EntryAt(engine::Vector2 point);
+  float FarthestScroll() const;
+  void Coast(float seconds);
+  void PaintEntry(engine::Mesh& mesh, const Entry& entry, engine::Vector2 at, float size) const;
   engine::Vector2 TabAt(int leaf) const;
   bool HasLeaf(int leaf) const { return !leaves_[leaf].empty(); }
   static Entry EntryOf(const Item& item);
@@ -40,6 +47,10 @@ class Inventory {
   float shown_ = 0, unit_ = 1;  // a tenth of the view's height
   engine::Rect view_;
   Item selected_;
+  enum class Touch { kNone, kResting, kScrolling, kPulling } touch_ = Touch::kNone;
+  Item touched_;
+  engine::Vector2 start_, finger_;
+  float scroll_ = 0, scrollSpeed_ = 0;  // in units, and in units a second
 };
 
 }  // namespace Jiggum

@@ -35,6 +35,16 @@ Item JellyMergeDatabase::MergeResultFromCompoundType(CompoundType mixture) {
       {{J::Red, J::Crumbling}, {Item(O::Bomb), Item(O::Fireworks)}},
       {{J::Magic, J::Red}, {Item(O::Balloon), Item(O::HeartFruit)}},
       {{J::Magic, J::Yellow}, {Item(O::Rainbow)}},
+      {{J::Grass, J::Yellow}, {Item(O::Berries_Red), Item(O::Berries_Blue)}},
+      {{J::Grass, J::Sticky}, {Item(O::Eggplant)}},
+      {{J::Grass, J::Magic}, {Item(O::BeanStalk)}},
+      {{J::Grass, J::Dance}, {Item(O::Mushroom_Var)}},
+      {{J::Brick, J::Magic}, {Item(O::Diamond)}},
+      {{J::Brick, J::Dance}, {Item(O::Trumpet)}},
+      {{J::Brick, J::Crumbling}, {Item(O::Skeleton_Bone), Item(O::Skeleton_BoneX), Item(O::Skeleton_Skull)}},
+      {{J::Water, J::Sticky}, {Item(O::Fish), Item(O::Fish_Big)}},
+      {{J::Water, J::Crumbling}, {Item(O::Cloud_Rain), Item(O::Cloud_Snow), Item(O::Cloud_Thunder)}},
+      {{J::Sticky, J::Crumbling}, {Item(O::Turd)}},
   };
   for (const JellyMergeCase& merge : cases)
     if (merge.Fits(mixture)) return merge.Results[static_cast<size_t>(engine::Random::Range(0, static_cast<int>(merge.Results.size())))];

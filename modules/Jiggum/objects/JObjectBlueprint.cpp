@@ -1,55 +1,63 @@
 #include "modules/Jiggum/objects/JObjectBlueprint.h"
 
 #include <algorithm>
+#include <vector>
 
 namespace Jiggum {
 
+namespace {
+
+enum Trait : int { kPlain = 0, kToggle = 1, kBehind = 2, kBothRealms = 4, kToFind = 8 };
+
+struct Kind {
+  JObjectType type;
+  int width = 1, height = 1, traits = kPlain;
+  CollisionBehaviour collider = CollisionBehaviour::None;
+  JellyBehaviour top = JellyBehaviour::None;
+};
+
+using T = JObjectType;
+using C = CollisionBehaviour;
+using J = JellyBehaviour;
+
+constexpr Kind kHome[] = {
+    {T::Door, 1, 2, kBehind | kBothRealms}, {T::Window, 1, 1, kToggle | kBehind}, {T::Bed, 2, 1, kPlain, C::None, J::Bouncy}, {T::Sofa, 2, 1, kPlain, C::None, J::Bouncy},
+    {T::Ladder, 1, 3, kBehind, C::Climbable}, {T::Chair}, {T::Table, 2, 1, kPlain, C::Blocking}, {T::Lamp, 1, 2, kToggle | kBehind},
+    {T::Fridge, 1, 2, kToggle}, {T::Stove, 1, 1, kToggle}, {T::CoffeePot}, {T::Toilet},
+    {T::Clock, 1, 1, kBehind}, {T::TreasureChest, 1, 1, kToggle}, {T::TulipInVase}, {T::Window_Round, 1, 1, kToggle | kBehind},
+    {T::LampUpsideDown, 1, 1, kToggle | kBehind}, {T::Chimney, 1, 1, kToggle}, {T::Fence, 1, 1, kBehind}, {T::Postbox, 1, 1, kToggle},
+    {T::SignPost, 1, 1, kToggle}, {T::Flag, 1, 2, kToggle | kBehind}, {T::Bunting, 2, 1, kBehind}, {T::Donut, 1, 1, kToFind, C::Collectible},
+};
+constexpr Kind kNature[] = {
+    {T::Tree1, 2, 3, kBehind}, {T::Flower}, {T::Mushroom, 1, 1, kPlain, C::None, J::SuperBouncy}, {T::Tree2, 2, 3, kBehind},
+    {T::Shrubbery}, {T::HighGrass}, {T::Tree3, 2, 3, kBehind}, {T::Cactus, 1, 2, kPlain, C::Blocking},
+    {T::Rock, 1, 1, kPlain, C::Blocking}, {T::Stub, 1, 1, kPlain, C::Blocking}, {T::TreeBranch, 1, 1, kBehind}, {T::BeanStalk, 1, 3, kBehind | kToFind, C::Climbable},
+    {T::Mushroom_Var, 1, 1, kToFind, C::None, J::Bouncy}, {T::Cloud, 2, 1, kToFind, C::Blocking}, {T::Cloud_Rain, 2, 1, kToFind, C::Blocking}, {T::Cloud_Snow, 2, 1, kToFind, C::Blocking},
+    {T::Cloud_Thunder, 2, 1, kToFind, C::Blocking}, {T::Rainbow, 4, 2, kBehind | kToFind}, {T::Balloon, 1, 2, kToFind}, {T::Apple, 1, 1, kToFind, C::Collectible},
+    {T::Eggplant, 1, 1, kToFind, C::Collectible}, {T::Berries_Red, 1, 1, kToFind, C::Collectible}, {T::Berries_Blue, 1, 1, kToFind, C::Collectible}, {T::HeartFruit, 1, 1, kToFind, C::Collectible},
+    {T::Diamond, 1, 1, kToFind, C::Collectible}, {T::Fish, 1, 1, kToFind}, {T::Fish_Big, 2, 1, kToFind}, {T::Skeleton_Bone, 1, 1, kToFind},
+    {T::Skeleton_BoneX, 1, 1, kToFind}, {T::Skeleton_Skull, 1, 1, kToFind}, {T::Turd, 1, 1, kToFind},
+};
+constexpr Kind kTech[] = {
+    {T::Bomb}, {T::Fireworks}, {T::MovingObject}, {T::Radio, 1, 1, kToggle},
+    {T::Propeller, 1, 1, kToggle}, {T::Propeller_CameraFacing, 1, 1, kToggle}, {T::Wheel, 1, 1, kToggle}, {T::SteeringWheel},
+    {T::SteeringWheel_Boat}, {T::TV, 1, 1, kToggle}, {T::VerticalGirder, 1, 1, kPlain, C::Blocking}, {T::GirderConnector, 1, 1, kPlain, C::Blocking},
+    {T::Trumpet, 1, 1, kToFind}, {T::DiscoBall, 1, 1, kToggle | kToFind},
+};
+
+void Add(std::vector<JObjectBlueprint>& all, InventoryCategory category, std::span<const Kind> kinds) {
+  for (const Kind& k : kinds)
+    all.push_back({k.type, category, k.width, k.height, k.collider, k.top, (k.traits & kToggle) != 0, (k.traits & kBehind) != 0, (k.traits & kBothRealms) != 0, (k.traits & kToFind) != 0});
+}
+
+}  // namespace
+
 std::span<const JObjectBlueprint> AllBlueprints() {
-  using T = JObjectType;
-  using enum InventoryCategory;
-  using C = CollisionBehaviour;
-  using J = JellyBehaviour;
-  static const JObjectBlueprint all[] = {
-      {T::Door, HomeBuilding, 1, 2, C::None, J::None, false, true, true},
-      {T::Ladder, HomeBuilding, 1, 3, C::Climbable, J::None, false, true},
-      {T::Bed, HomeBuilding, 2, 1, C::None, J::Bouncy},
-      {T::Lamp, HomeBuilding, 1, 2, C::None, J::None, true, true},
-      {T::Clock, HomeBuilding, 1, 1, C::None, J::None, false, true},
-      {T::TreasureChest, HomeBuilding, 1, 1, C::None, J::None, true},
-      {T::Chair, HomeBuilding, 1, 1},
-      {T::Table, HomeBuilding, 2, 1, C::Blocking},
-      {T::Sofa, HomeBuilding, 2, 1, C::None, J::Bouncy},
-      {T::Fridge, HomeBuilding, 1, 2, C::None, J::None, true},
-      {T::Toilet, HomeBuilding, 1, 1},
-      {T::Window, HomeBuilding, 1, 1, C::None, J::None, true, true},
-      {T::Flag, HomeBuilding, 1, 2, C::None, J::None, true, true},
-      {T::Donut, HomeBuilding, 1, 1, C::Collectible, J::None, false, false, false, true},
-      {T::Tree1, Nature, 2, 3, C::None, J::None, false, true},
-      {T::Tree2, Nature, 2, 3, C::None, J::None, false, true},
-      {T::Flower, Nature, 1, 1},
-      {T::HighGrass, Nature, 1, 1},
-      {T::Rainbow, Nature, 4, 2, C::None, J::None, false, true, false, true},
-      {T::Cloud_Rain, Nature, 2, 2, C::None, J::None, true},
-      {T::Fish, Nature, 1, 1},
-      {T::Mushroom, Nature, 1, 1, C::None, J::SuperBouncy},
-      {T::Cactus, Nature, 1, 2, C::Blocking},
-      {T::Cloud, Nature, 2, 1, C::Blocking, J::None, false, false, false, true},
-      {T::Rock, Nature, 1, 1, C::Blocking},
-      {T::Apple, Nature, 1, 1, C::Collectible, J::None, false, false, false, true},
-      {T::HeartFruit, Nature, 1, 1, C::Collectible, J::None, false, false, false, true},
-      {T::Balloon, Nature, 1, 2, C::None, J::None, false, false, false, true},
-      {T::Bomb, Tech, 1, 1},
-      {T::Fireworks, Tech, 1, 1},
-      {T::MovingObject, Tech, 1, 1},
-      {T::Radio, Tech, 1, 1, C::None, J::None, true},
-      {T::Trumpet, Tech, 1, 1},
-      {T::SteeringWheel, Tech, 1, 1},
-      {T::Wheel, Tech, 1, 1, C::None, J::None, true},
-      {T::VerticalGirder, Tech, 1, 2, C::Blocking},
-      {T::Propeller, Tech, 1, 1, C::None, J::None, true},
-      {T::TV, Tech, 1, 1, C::None, J::None, true},
-      {T::DiscoBall, Tech, 1, 1, C::None, J::None, true, false, false, true},
-  };
+  static const std::vector<JObjectBlueprint> all = [] {
+    std::vector<JObjectBlueprint> blueprints;
+    Add(blueprints, InventoryCategory::HomeBuilding, kHome), Add(blueprints, InventoryCategory::Nature, kNature), Add(blueprints, InventoryCategory::Tech, kTech);
+    return blueprints;
+  }();
   return all;
 }
 

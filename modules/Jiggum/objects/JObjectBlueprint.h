@@ -8,7 +8,7 @@
 
 namespace Jiggum {
 
-// Numbered as in saved worlds. Not all of them can be had yet.
+// Numbered as in saved worlds.
 enum class JObjectType : int32_t {
   None, Apple, BeanStalk, Bomb, Cactus, Chair, Clock, Cloud, CoffeePot, Diamond, Eggplant, Flag, Lamp, Propeller, Rock, Stub, Table, Toilet, Tree1, Tree2,
   Tree3, Turd, VerticalGirder, Fence, Window, Trumpet, Fish, Door, Flower, LampUpsideDown, Mushroom, Mushroom_Var, Bed, Berries_Red, Berries_Blue, Chimney,
@@ -34,6 +34,6 @@ struct JObjectBlueprint {
 
 // In the order of the inventory.
 std::span<const JObjectBlueprint> AllBlueprints();
-const JObjectBlueprint* BlueprintForType(JObjectType type);  // none for those that can't be had
+const JObjectBlueprint* BlueprintForType(JObjectType type);  // none for None, and for numbers that no thing has
 
 }  // namespace Jiggum

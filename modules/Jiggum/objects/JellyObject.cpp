@@ -1,13 +1,14 @@
 #include "modules/Jiggum/objects/JellyObject.h"
 
 #include <algorithm>
+#include <cmath>
 
 using namespace engine;
 
 namespace Jiggum {
 
 static constexpr int32_t kVersion = 4;
-static constexpr float kRocketHeight = 5;
+static constexpr float kRocketHeight = 5, kFullTurn = 360;
 
 Rect JellyObject::GetGridBounds() const {
   return {static_cast<float>(GridPosition.x), static_cast<float>(GridPosition.y), static_cast<float>(Blueprint->Width), static_cast<float>(Blueprint->Height)};
@@ -34,10 +35,12 @@ std::unique_ptr<JellyObject> JellyObject::Read(Toolkit::SavedData& saved) {
 
 void JellyObject::Swing(float seconds) {
   const float step = std::min(seconds, 1 / 30.0f);
-  age += seconds;
+  age += seconds, sinceUse += seconds;
   bumpSpeed += (-bump * 380 - bumpSpeed * 11) * step;
   bump = std::clamp(bump + bumpSpeed * step, -0.5f, 0.5f);
   on += ((ToggleOn ? 1.0f : 0.0f) - on) * Clamp01(seconds * 10);
+  turnSpeed += ((ToggleOn ? kFullTurn * 3 : 0) - turnSpeed) * Clamp01(seconds);
+  turned = std::fmod(turned + turnSpeed * seconds, kFullTurn);
 }
 
 // Slow at first. On its return it grows in its place again.

@@ -71,6 +71,7 @@ JellyObject* ObjectManager::PlatformAt(Vector2 point) const {
 
 void ObjectManager::Trigger(JellyObject& object) {
   object.Bump(5);
+  object.sinceUse = 0;
   if (object.Blueprint->Toggle) object.ToggleOn = !object.ToggleOn, MarkChanged(object);
   OnEvent(object, ObjectEvent::Used);
 }

@@ -4,7 +4,7 @@
 #include <cstdlib>
 #include <filesystem>
 
-#include "modules/Jiggum/inventory/InventoryManager.h"
+#include "modules/Jiggum/inventory/Inventory.h"
 #include "modules/Jiggum/jellies/JellyManager.h"
 
 using namespace Jiggum;
@@ -26,6 +26,41 @@ TEST(Mixing, SomeMixturesBecomeSomethingElse) {
   EXPECT_FALSE(mix(J::Red, J::Yellow).found);
   EXPECT_EQ(jellies.JellyAt({0, 5}).CompoundType, CompoundType(J::Yellow, J::Red));
   EXPECT_FALSE(mix(J::Red, J::Red).found);
+}
+
+TEST(Inventory, ScrollsUpAndDownAndGivesToTheSide) {
+  InventoryManager manager("");
+  for (const JObjectBlueprint& blueprint : AllBlueprints()) manager.AddItem(Item(blueprint.Type));
+  Inventory inventory;
+  inventory.Fill(manager), inventory.SetOpen(true);
+  const engine::Rect view{0, 0, 16, 10};
+  inventory.Tick(1, view);
+  const engine::Vector2 secondLeaf{11.9f, 8}, first{13, 9}, middle{13, 5};
+  const auto tapped = [&](engine::Vector2 at) { return inventory.Press(at), inventory.Release(); };
+  EXPECT_TRUE(inventory.Press(secondLeaf));
+  EXPECT_EQ(tapped(first), Item(JObjectType::Door));
+
+  inventory.Press(middle);
+  for (float y = 5; y < 8; y += 0.5f) EXPECT_FALSE(inventory.Drag({13, y}));
+  EXPECT_FALSE(inventory.Release()) << "it was no tap";
+  for (int i = 0; i < 300; ++i) inventory.Tick(0.016f, view);
+  EXPECT_NE(tapped(first), Item(JObjectType::Door));
+  const Item last = tapped({13, 2.4f});
+  EXPECT_TRUE(last) << "it stops at its end";
+
+  inventory.Press(first);
+  EXPECT_FALSE(inventory.Drag({12.5f, 8.9f})) << "still over the strip";
+  EXPECT_TRUE(inventory.Drag({8, 6}));
+  EXPECT_FALSE(inventory.Release());
+}
+
+TEST(Inventory, EverythingInItCanBeSeen) {
+  for (const JObjectBlueprint& blueprint : AllBlueprints()) {
+    engine::Mesh mesh;
+    mesh.triangles.resize(1);
+    Inventory::PaintItem(mesh, Item(blueprint.Type), {}, 1);
+    EXPECT_FALSE(mesh.positions.empty()) << static_cast<int>(blueprint.Type);
+  }
 }
 
 TEST(Inventory, KeepsWhatWasFoundAndTheLatestMixtures) {
