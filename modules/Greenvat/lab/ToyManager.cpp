@@ -83,9 +83,11 @@ void PotatoBall::Meet(CharacterPlant& plant) {
   if (towards.x * way.x > 0 && towards.Length() < 6) return;
   if (towards.Length() < 0.8f) return;
   sinceKick_ = 0, ++volley_;
-  const float kick = 2.5f + plant.velocity.Length() * 1.3f + speed_.Length() * 0.5f;
+  // Only who moves gives it more than it had.
+  const float run = plant.velocity.Length(), kick = 1.6f * run + 0.45f * speed_.Length();
   const bool atWall = at_.x < around_.room.left + 0.5f || at_.x > around_.room.right - 0.5f;
-  speed_ = atWall ? Vector2(at_.x < 0 ? 6.0f : -6.0f, 7) : Vector2(Sign(way.x) * kick, 3 + kick * 0.6f);
+  speed_ = atWall ? Vector2(at_.x < 0 ? 6.0f : -6.0f, 7)
+                  : Vector2(Sign(way.x) * kick, kick * 0.6f + std::min(3.0f, run * 2));
   Bump(kick);
   around_.particles.Splash(at_ + Vector2(0, kRadius), 5, 2, {1, 1, 1, 0.7f});
   plant.reactor.React(volley_ > 1 ? ReactionEnum::Jump : ReactionEnum::Surprised);

@@ -110,7 +110,10 @@ float PlantView::Height() const {
   const Body body = Measure();
   return (body.crown.y + body.head * 1.2f) * scale;
 }
-float PlantView::HalfWidth() const { return Measure().width * scale; }
+float PlantView::HalfWidth() const {
+  const Body body = Measure();
+  return std::max(body.width, body.head * 0.95f) * scale;
+}
 Vector2 PlantView::Middle() const { return PlaceNow()(Measure().crown); }
 Vector2 PlantView::Mouth() const {
   const Body body = Measure();
@@ -135,7 +138,7 @@ ColorSet PlantView::TintedColors(const ColorSet& colors) const {
 void PlantView::PaintShadow(PlantPainter& painter, float groundY) const {
   painter.SetPlace({});
   const float away = std::max(0.0f, at.y + pose_.lift * scale - groundY),
-              size = HalfWidth() * 1.5f / (1 + 0.25f * away);
+              size = Measure().width * scale * 1.5f / (1 + 0.25f * away);
   painter.Spot({at.x, groundY + 0.03f}, {size, size * 0.24f},
                Color(0.11f, 0.07f, 0.22f, 0.3f / (1 + 0.4f * away)));
 }
