@@ -22,7 +22,7 @@ static constexpr float kTapPixels = 25.0f / 720, kDoubleTapPixels = 40.0f / 720;
 static constexpr float kAroundCharacter = 0.25f;  // small fingers don't aim well
 static constexpr float kScrollBall = 3;            // so much farther than the finger
 static constexpr float kMakeWay = 340;            // for the inventory, on the canvas
-static constexpr double kLongPress = 1, kDoubleTap = 0.52, kDrawDelay = 0.05, kPickTime = 0.95, kSaveInterval = 5;
+static constexpr double kLongPress = 1, kDoubleTap = 0.52, kSaveInterval = 5;
 
 void Choice::Fields(FieldVisitor& f) { f("type", type), f("mark", mark); }
 
@@ -154,6 +154,7 @@ void Game::OnFrame() {
   const float seconds = Time::DeltaTime();
   world_->PlayTime += seconds;
   MoveHeld();
+  TickTools(seconds);
   Here().magic.Tick(Time::Now());
   Here().crumbles.Tick(seconds);
   Here().objects.Tick(seconds, world_->PlayTime, camera_.GetFrustum());
@@ -219,7 +220,7 @@ void Game::OnFingerDown(const Finger& finger) {
   if (!world_) return;
   start_ = last_ = finger.screen;
   startTime_ = Time::Now();
-  hasMoved_ = false;
+  hasMoved_ = canPush_ = false;
   caughtView_ = camera_.StopPan();
   pressed_ = CellAt(finger.screen);
   hold_ = Hold::kNothing;
@@ -257,6 +258,7 @@ void Game::OnFingerDown(const Finger& finger) {
   } else {
     hold_ = Hold::kTool;
     tutorial_.SetInteractedWithJelly();
+    tool_.Press(MiddleOf(pressed_));
     Press(pressed_);
   }
 }
@@ -280,6 +282,7 @@ void Game::OnFingerHeld(const Finger& finger) {
   } else if (hold_ == Hold::kJelly) {
     if (!held_ && (hasMoved_ || Time::Now() - startTime_ > kLongPress)) Lift();
     heldTarget_ = finger.at - Vector2(0.5f, 0.5f);
+    if (held_) PushView(finger.at);
   }
   last_ = finger.screen;
 }
@@ -321,12 +324,13 @@ void Game::TapThing(JellyObject& object, bool platform, bool cancelled) {
 void Game::Tap(Cell cell) {
   Jelly jelly = Here().jellies.JellyAt(cell);
   if (!jelly) {
+    if (IsOccupied(cell)) return PlaySound(kSurprise);
     if (const JObjectBlueprint* blueprint = BlueprintForType(inventory_.Selected().object)) return PlaceObject(std::make_unique<JellyObject>(*blueprint, cell));
     Here().jellies.DropJelly(Jelly(type_), cell);
     return PlaySound(kPlace);
   }
   if (IsSecondTap()) {
-    Here().jellies.RemoveJelly(cell);
+    if (CanRemove(cell)) Here().jellies.RemoveJelly(cell);
     return;
   }
   PlaySound(kWakeUp);
@@ -339,6 +343,7 @@ void Game::Tap(Cell cell) {
 // --- A jelly in the hand
 
 void Game::Lift() {
+  if (!CanRemove(pressed_)) return;
   held_ = Jelly(Here().jellies.JellyAt(pressed_).CompoundType);
   if (!held_) return;
   Find(Item(held_.CompoundType), MiddleOf(pressed_));
@@ -350,7 +355,11 @@ void Game::Lift() {
 }
 
 void Game::DropHeld() {
-  Cell cell = CellAt(last_);
+  const Cell cell = CellAt(last_);
+  if (IsOccupied(cell)) {  // it bursts on them
+    view_.Splash(MiddleOf(cell), JellyPainter::ColorOf(std::exchange(held_, Jelly()).CompoundType[0]), 12, 5);
+    return PlaySound(kDelete);
+  }
   JellyManager::DropResult result = Here().jellies.DropJelly(std::exchange(held_, Jelly()), cell);
   if (const JObjectBlueprint* blueprint = BlueprintForType(result.found.object)) PlaceObject(std::make_unique<JellyObject>(*blueprint, cell));
   else Find(Item(Here().jellies.JellyAt(cell).CompoundType), MiddleOf(cell));
@@ -365,45 +374,6 @@ void Game::MoveHeld() {
   Vector2 before = heldAt_;
   heldAt_ += (heldTarget_ - heldAt_) * Clamp01(Time::DeltaTime() * 14);
   heldForce_ = (before - heldAt_ + heldForce_) * 0.65f;
-}
-
-// --- Pen and eraser
-
-void Game::Press(Cell cell) {
-  Jelly there = Here().jellies.JellyAt(cell);
-  mayPick_ = mode_ == Mode::Draw && there && there.CompoundType != type_;
-  underPen_ = there.CompoundType;
-  lastStep_ = Time::Now();
-  if (mode_ == Mode::Delete) {
-    Here().objects.DeleteObjectsAt(RectOf(cell));
-    Here().jellies.RemoveJelly(cell);
-  } else if (Here().jellies.DrawJelly(Jelly(type_), cell)) {
-    PlaySound(kPaint, 1 + static_cast<float>(((cell.x + cell.y * 2) % 5 + 5) % 5) * 0.12f);
-  }
-}
-
-// From cell to cell along the longer way, one new jelly at a time.
-void Game::Walk(Cell to) {
-  if (to == pressed_ || Time::Now() - lastStep_ < kDrawDelay) return;
-  while (pressed_ != to) {
-    Cell way = to - pressed_;
-    pressed_ = pressed_ + (std::abs(way.x) > std::abs(way.y) ? Cell{way.x > 0 ? 1 : -1, 0} : Cell{0, way.y > 0 ? 1 : -1});
-    Jelly there = Here().jellies.JellyAt(pressed_);
-    if (mode_ == Mode::Delete ? !there && !Here().objects.ObjectAt(MiddleOf(pressed_)) : there.CompoundType == type_) continue;
-    Press(pressed_);
-    break;
-  }
-  mayPick_ = false;
-}
-
-// A pen that rests on another jelly takes its colour, and gives the jelly back.
-void Game::PickColor() {
-  if (!mayPick_ || Time::Now() - startTime_ < kPickTime) return;
-  mayPick_ = false;
-  ChooseType(underPen_);
-  Here().jellies.DrawJelly(Jelly(type_), pressed_);
-  view_.Splash(MiddleOf(pressed_), JellyPainter::ColorOf(type_[0]), 8, 4);
-  PlaySound(kMerge);
 }
 
 }  // namespace Jiggum

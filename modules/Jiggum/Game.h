@@ -15,6 +15,7 @@
 #include "modules/Jiggum/view/CharacterView.h"
 #include "modules/Jiggum/view/GameCamera.h"
 #include "modules/Jiggum/view/JellyEyes.h"
+#include "modules/Jiggum/view/ToolView.h"
 #include "modules/Jiggum/view/WorldView.h"
 #include "modules/Jiggum/world/World.h"
 #include "modules/Jiggum/world/WorldList.h"
@@ -95,10 +96,19 @@ class Game : public Pictures::PaintedToy {
   void Lift();
   void DropHeld();
   void MoveHeld();
+  Cell CellAt(engine::Vector2 screen) const { return CellOf(WorldAt(screen)); }
+
+  // --- Tools (GameTools.cpp)
+  bool IsOccupied(Cell cell) const;
+  bool CanRemove(Cell cell) const;
   void Press(Cell cell);
+  void Eat(Cell cell);
   void Walk(Cell to);
   void PickColor();
-  Cell CellAt(engine::Vector2 screen) const { return CellOf(WorldAt(screen)); }
+  void TickTools(float seconds);
+  void ShowWhetherItMixes();
+  void PushView(engine::Vector2 finger);
+  void PaintTool(engine::Mesh& mesh) const;
 
   // --- Those who live there (GameCharacters.cpp)
   void EnterRealm();
@@ -178,11 +188,12 @@ class Game : public Pictures::PaintedToy {
   CompoundType type_;
   Hold hold_ = Hold::kNothing;
   engine::Vector2 start_, last_;           // of the finger on the screen
-  double startTime_ = 0, lastTapTime_ = -9, lastStep_ = -9, lastSave_ = 0, lastDelete_ = -9;
+  double startTime_ = 0, lastTapTime_ = -9, lastStep_ = -9, lastSave_ = 0, lastDelete_ = -9, lastSparkle_ = -9;
   engine::Vector2 lastTap_;
   Cell pressed_;                           // where the tool is
   CompoundType underPen_;                  // what it may pick up
-  bool hasMoved_ = false, mayPick_ = false, caughtView_ = false;
+  bool hasMoved_ = false, mayPick_ = false, caughtView_ = false, canPush_ = false;
+  ToolView tool_;
 
   Inventory inventory_;
   std::unique_ptr<InventoryManager> found_;

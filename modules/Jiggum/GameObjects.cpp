@@ -85,6 +85,7 @@ void Game::CarryObject(Vector2 at) {
   if (!carried_) return;
   carriedAt_ += (at - carriedAt_) * Clamp01(Time::DeltaTime() * 12);
   carried_->Swing(Time::DeltaTime());
+  PushView(at);
 }
 
 void Game::DropObject(Vector2 at) {

@@ -76,6 +76,7 @@ void Game::PaintFront() {
 
   Mesh& strip = EmptyMesh(*strip_);
   PaintToolFrame(strip);
+  PaintTool(strip);
   m_PhotoBooth->Paint(strip);
   PaintHand(strip);
   PaintFound(strip);

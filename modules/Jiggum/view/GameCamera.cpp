@@ -6,7 +6,7 @@ using namespace engine;
 
 namespace Jiggum {
 
-static constexpr float kZoomedOut = 2, kZoomSpeed = 10, kStartFollow = 0.9f;
+static constexpr float kZoomedOut = 2, kZoomSpeed = 10, kStartFollow = 0.9f, kPushLength = 0.075f, kPush = 0.1f;
 static constexpr Vector2 kFollowOffset{0, 1};
 
 void GameCamera::Begin(Camera& camera, Vector2 position, bool zoomedOut) {
@@ -31,6 +31,16 @@ void GameCamera::MoveTo(Vector2 position) {
 void GameCamera::PanByAmount(Vector2 way, float seconds) {
   MoveTo(Position() + way);
   if (seconds > 0) glide_ = way / seconds;
+}
+
+// As wide on all four sides.
+bool GameCamera::IsWithinAutoPanArea(Vector2 position, bool withMargin) const {
+  const Rect view = GetFrustum();
+  return !Grown(view, -view.width * (kPushLength + (withMargin ? 0.05f : 0))).Contains(position);
+}
+
+void GameCamera::PushFor(Vector2 position) {
+  if (IsWithinAutoPanArea(position)) MoveTo(Position() + (position - Position()).Normalized() * kPush);
 }
 
 bool GameCamera::StopPan() { return std::exchange(glide_, Vector2()).Length() > 1; }
