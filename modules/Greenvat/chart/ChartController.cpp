@@ -1,19 +1,23 @@
 #include "modules/Greenvat/chart/ChartController.h"
 
 #include <algorithm>
+#include <functional>
 
 #include "engine/animation/Easing.h"
 #include "engine/core/Time.h"
+#include "engine/render/Camera.h"
 #include "engine/render/Renderer.h"
 
 using namespace engine;
 
 namespace Greenvat {
 
-static constexpr float kColumn = 2.5f, kUpperRow = 1.5f, kLowerRow = -1.15f, kFirstColumn = -4.75f,
-                       kPlantSize = 0.56f, kFloor = -4.3f;
+static constexpr float kWidestColumn = 2.3f, kMargin = 0.45f, kRow = 1.95f, kFirstRow = 2.4f, kHighest = 4.2f,
+                       kPlantSize = 0.47f, kFloor = -4.3f;
+static constexpr Vector2 kHeart{0, 0.7f};  // of a plant, from its foot
 static constexpr Vector2 kCrossBreedPlace{-5, -4.1f}, kCarePlace{-0.7f, -3.55f};
-static constexpr int kColumns = 5;
+static constexpr int kColumns = 7;
+static constexpr size_t kMostLines = 4;
 static constexpr Color kShadow{0.80f, 0.84f, 0.70f, 1}, kRing{1, 0.78f, 0.27f, 1},
     kArrow{0.35f, 0.70f, 0.41f, 1}, kDrop{0.36f, 0.68f, 0.96f, 1}, kSun{1, 0.70f, 0.2f, 1},
     kBolt{0.91f, 0.36f, 0.62f, 1};
@@ -30,16 +34,18 @@ void ChartController::OnStart() {
   SceneController::OnStart();
   room_.left = -9, room_.right = 30, room_.floorNear = kFloor, room_.floorFar = kFloor + 0.2f;
   const std::vector<PlantBlueprint>& species = Species().Plants();
+  const float half = ItsCamera().orthographicSize * ItsCamera().Aspect();
+  column_ = std::min(kWidestColumn, 2 * (half - kMargin) / kColumns);
   for (size_t i = 0; i < species.size(); ++i) {
     PlantSaveData data;
     data.baseType = species[i].type, data.colorSetIndex = species[i].colorSetIndex,
     data.breedAttributes = species[i].breedAttributes;
     const bool isKnown = Data().IsPlantTypeUnlocked(species[i].type);
     if (isKnown) data.id = Data().GetOrCreatePlantIDForType(species[i].type);
-    const int place = static_cast<int>(i);
+    const int place = static_cast<int>(i) + 1;  // the corner is the back button's
     AddPlant(data,
-             {kFirstColumn + kColumn * static_cast<float>(place % kColumns),
-              place < kColumns ? kUpperRow : kLowerRow},
+             {column_ * (static_cast<float>(place % kColumns) - (kColumns - 1) / 2.0f),
+              kFirstRow - kRow * static_cast<float>(place / kColumns)},
              isKnown);
   }
   // The newest cross-breed has a place of its own.
@@ -76,7 +82,8 @@ void ChartController::MakeCharacter(int32_t id, float x) {
 
 ChartController::ChartPlant* ChartController::PlantAtPosition(Vector2 at) {
   for (ChartPlant& plant : plants_)
-    if (std::abs(at.x - plant.at.x) < 1.1f && at.y > plant.at.y - 0.2f && at.y < plant.at.y + 2.3f)
+    if (std::abs(at.x - plant.at.x) < column_ / 2 && at.y > plant.at.y - 0.2f &&
+        at.y < plant.at.y + kRow - 0.2f)
       return &plant;
   return nullptr;
 }
@@ -130,23 +137,27 @@ void ChartController::SelectPlant(size_t index) {
 void ChartController::DrawLinesForPlant(const ChartPlant& plant) {
   lines_.clear();
   const PlantBlueprint& species = plant.view->Species();
-  const Vector2 middle(0, 0.95f);
   for (const EvolutionInfo& evolution : species.evolutions)
     if (ChartPlant* to = ChartPlantForType(evolution.evolvesTo))
-      lines_.push_back({plant.at + middle, to->at + middle, evolution.trigger});
+      lines_.push_back({plant.at + kHeart, to->at + kHeart, !to->id, evolution.trigger});
   for (const PlantBlueprint& result : Species().Plants()) {
     if (result.crossBreedA != species.type && result.crossBreedB != species.type) continue;
     const ChartPlant *to = ChartPlantForType(result.type),
                      *partner = ChartPlantForType(result.crossBreedA == species.type ? result.crossBreedB
                                                                                      : result.crossBreedA);
     if (to && partner && partner->id)
-      lines_.push_back({plant.at + middle, to->at + middle, NurtureEffectType::None, partner->view.get()});
+      lines_.push_back(
+          {plant.at + kHeart, to->at + kHeart, !to->id, NurtureEffectType::None, partner->view.get()});
   }
-  // Over the heads of those between, and each above the one before. To the one below it goes along the side.
+  // What is still unknown is worth most.
+  std::ranges::stable_sort(lines_, std::greater{}, &ChartLine::isNews);
+  if (lines_.size() > kMostLines) lines_.resize(kMostLines);
+  // Around those between, by turns on either side and each farther out than the one before.
   for (size_t i = 0; i < lines_.size(); ++i) {
-    const float more = static_cast<float>(i);
-    lines_[i].bow = std::abs(lines_[i].to.x - lines_[i].from.x) < 1 ? Vector2(2.2f + 0.8f * more, 0)
-                                                                    : Vector2(0, 1.7f + 1.15f * more);
+    const float far = (1.7f + 1.1f * static_cast<float>(i / 2)) * (i % 2 ? -1.0f : 1.0f);
+    lines_[i].bow = std::abs(lines_[i].to.x - lines_[i].from.x) < 1
+                        ? Vector2(far, 0)
+                        : Vector2(0, std::min(far, 2 * kHighest - lines_[i].from.y - lines_[i].to.y));
   }
 }
 
@@ -202,21 +213,21 @@ static void PaintCareIcon(PlantPainter& painter, Vector2 at, NurtureEffectType c
 }
 
 void ChartController::PaintLine(PlantPainter& painter, const ChartLine& line) const {
-  static constexpr int kDots = 18;
   const Vector2 way = line.to - line.from, over = (line.from + line.to) * 0.5f + line.bow;
   auto on = [&](float t) { return Lerp(Lerp(line.from, over, t), Lerp(over, line.to, t), t); };
   const float length = way.Length() + 0.9f * line.bow.Length(), from = 0.7f / length, to = 1 - 0.8f / length;
-  for (int i = 0; i < kDots; ++i) {
-    const float t = static_cast<float>(i) / (kDots - 1);
+  const int dots = std::max(4, RoundToInt(length * 4));
+  for (int i = 0; i < dots; ++i) {
+    const float t = static_cast<float>(i) / static_cast<float>(dots - 1);
     if (t <= line.drawn) painter.Spot(on(Lerp(from, to, t)), {0.075f, 0.075f}, kArrow);
   }
   if (line.drawn < 1) return;
   const Vector2 tip = on(to), along = (on(to) - on(to - 0.08f)).Normalized(), side(-along.y, along.x);
   painter.Triangle(tip + along * 0.28f, tip + side * 0.2f, tip - side * 0.2f, kArrow);
   const Vector2 middle = on(0.5f);
-  if (!line.partner) return PaintCareIcon(painter, middle, line.care, 1);
-  painter.Spot(middle, {0.44f, 0.44f}, kWhite);
-  line.partner->PaintPortrait(painter, middle, 0.36f);
+  if (!line.partner) return PaintCareIcon(painter, middle, line.care, 0.85f);
+  painter.Spot(middle, {0.38f, 0.38f}, kWhite);
+  line.partner->PaintPortrait(painter, middle, 0.31f);
 }
 
 // What the chosen one likes, and what it doesn't.
@@ -246,10 +257,10 @@ void ChartController::Paint() {
   Mesh& board = EmptyMesh(*m_Board);
   PlantPainter far(board);
   const ChartPlant& selected = plants_[selected_];
-  far.Spot(selected.at + Vector2(0, 0.95f), Vector2(1.22f, 1.3f) * (1 + 0.03f * std::sin(time_ * 4)),
+  far.Spot(selected.at + kHeart, Vector2(0.86f, 0.98f) * (1 + 0.03f * std::sin(time_ * 4)),
            kRing.WithAlpha(0.55f));
   if (plants_.size() > Species().Plants().size())
-    far.Box(kCrossBreedPlace + Vector2(0, 0.95f), {1.2f, 1.3f}, 0.3f, {1, 1, 1, 0.7f});
+    far.Box(kCrossBreedPlace + kHeart, {0.95f, 1.05f}, 0.3f, {1, 1, 1, 0.7f});
   for (const ChartPlant& plant : plants_) plant.view->Paint(far);
   far.SetPlace({});
   for (const ChartLine& line : lines_) PaintLine(far, line);

@@ -21,6 +21,7 @@ class ChartController : public SceneController {
   };
   struct ChartLine {
     engine::Vector2 from, to;
+    bool isNews = false;  // it leads to somebody that is still unknown
     NurtureEffectType care = NurtureEffectType::None;
     const PlantView* partner = nullptr;
     engine::Vector2 bow;  // how far its middle is pulled aside
@@ -45,6 +46,7 @@ class ChartController : public SceneController {
   Particles particles_;
   std::vector<ChartPlant> plants_;
   std::vector<ChartLine> lines_;
+  float column_ = 0;  // how far its columns are apart
   size_t selected_ = 0, hovered_ = ~size_t{0};
   std::unique_ptr<CharacterPlant> character_;
   int32_t newPlantId_ = 0;  // that comes when the one in front has left

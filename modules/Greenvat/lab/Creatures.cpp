@@ -94,8 +94,21 @@ void Spider::Paint(PlantPainter& painter) const {
 
 // --- The fly
 
+static constexpr float kFlyReach = 2, kFlyLinger = 2.2f, kFlyEaten = 6;
+
+bool Fly::IsNear(Vector2 mouth) const { return eaten_ <= 0 && Distance(at_, mouth) < kFlyReach; }
+
+bool Fly::IsCaught(float seconds) {
+  closeToMouthTime_ += 2 * seconds;  // Tick takes one of them away again
+  if (closeToMouthTime_ < kFlyLinger) return false;
+  closeToMouthTime_ = 0, eaten_ = kFlyEaten;
+  at_ = follow_ = home_;
+  return true;
+}
+
 void Fly::Tick(float seconds, Vector2 followed) {
-  time_ += seconds;
+  if ((eaten_ -= seconds) > 0) return;
+  time_ += seconds, closeToMouthTime_ = std::max(0.0f, closeToMouthTime_ - seconds);
   const Vector2 way = followed + Vector2(0, 0.9f) - follow_;
   speed_ += (way * 3.5f - speed_ * 0.9f) * std::min(seconds, 0.03f);
   if (speed_.Length() > 9) speed_ = speed_.Normalized() * 9;
@@ -108,6 +121,7 @@ void Fly::Tick(float seconds, Vector2 followed) {
 }
 
 void Fly::Paint(PlantPainter& painter) const {
+  if (eaten_ > 0) return;
   const float beat = 22 * std::sin(time_ * 70);
   for (float side : {-1.0f, 1.0f})
     painter.Blade(at_ + Vector2(0, 0.08f), 90 - side * (42 + beat), 0.36f, 0.22f, {0.92f, 0.97f, 1, 0.85f});

@@ -45,18 +45,21 @@ class Spider {
   BugEyes eyes_;
 };
 
-// It circles around the head of a plant.
+// It circles around the head of a plant. Once it was eaten, another one comes.
 class Fly {
  public:
-  explicit Fly(const AudioHub& sounds, engine::Vector2 at) : sounds_(sounds), at_(at), follow_(at) {}
+  explicit Fly(const AudioHub& sounds, engine::Vector2 at)
+      : sounds_(sounds), home_(at), at_(at), follow_(at) {}
   void Tick(float seconds, engine::Vector2 followed);
   void Paint(PlantPainter& painter) const;
+  bool IsNear(engine::Vector2 mouth) const;
+  bool IsCaught(float seconds);  // asked while a mouth is near: whether it is snapped up now
   engine::Vector2 Position() const { return at_; }
 
  private:
   const AudioHub& sounds_;
-  engine::Vector2 at_, follow_, speed_{0, 5};
-  float time_ = 0, nextBuzz_ = 1;
+  engine::Vector2 home_, at_, follow_, speed_{0, 5};
+  float time_ = 0, nextBuzz_ = 1, closeToMouthTime_ = 0, eaten_ = 0;
   BugEyes eyes_;
 };
 

@@ -12,7 +12,7 @@ using namespace engine;
 namespace Greenvat {
 
 static constexpr size_t kMostResidents = 7;
-static constexpr int kFlyInterval = 5;
+static constexpr int kFlyInterval = 5, kVenusFlytrap = 58;
 static constexpr float kHalfRoom = 15.5f, kShelfHalfWidth = 1.95f, kBesideShelf = 2.95f,
                        kStationHeight = 2.9f;
 static constexpr float kTapTime = 0.3f, kSlide = 0.3f, kEdge = 0.6f;
@@ -85,12 +85,13 @@ void LabController::Watch(CharacterPlant& plant) {
   plant.onCeilingSmashed = [this] { can_->CeilingSmashed(), camera_.Shake(); };
 }
 
-// The fly comes with every fifth visit.
+// The fly comes with every fifth visit, and always to the one that eats it.
 void LabController::SetUpCreatures() {
   clock_.emplace(kClockPlace);
   spider_.emplace(kSpiderPlace, room_.ceiling + 0.5f);
-  if (++flyAppearCount_ < kFlyInterval) return;
-  flyAppearCount_ = 0;
+  const bool isHunted = residents_->Current().view.Species().type == kVenusFlytrap;
+  if (!isHunted && ++flyAppearCount_ < kFlyInterval) return;
+  if (!isHunted) flyAppearCount_ = 0;
   fly_.emplace(Sounds(), Vector2(room_.left, 3));
 }
 
@@ -284,10 +285,28 @@ void LabController::Live(float seconds) {
   if (can_->Level() < 1) Data().SetWateringCanTimeReference(can_->TimeReference(Timestamp::Now()));
   const Vector2 head = residents_->Current().view.Middle();
   clock_->Tick(seconds), spider_->Tick(seconds, head);
-  if (fly_) fly_->Tick(seconds, head);
+  HuntFly(seconds);
   for (LabShelf& shelf : room_.shelves) shelf.Tick(seconds);
   particles_.Tick(seconds);
   FollowCamera(seconds);
+}
+
+// Flytraps gape at it, and snap when it has been near for long enough.
+void LabController::HuntFly(float seconds) {
+  if (!fly_) return;
+  fly_->Tick(seconds, residents_->Current().view.Middle());
+  for (CharacterPlant* plant : residents_->All()) {
+    if (plant->view.Species().type != kVenusFlytrap) continue;
+    const Vector2 mouth = plant->view.Mouth();
+    plant->view.gapes = fly_->IsNear(mouth) && !plant->reactor.IsReacting();
+    if (!plant->view.gapes) continue;
+    plant->reactor.LookAt(fly_->Position(), 0.3f);
+    if (!fly_->IsCaught(seconds)) continue;
+    plant->view.gapes = false;
+    plant->reactor.React(ReactionEnum::Eat);
+    plant->voice.PlayVoice(VoiceEffect::Eating);
+    particles_.Confetti(mouth, 8, 2, 0.5f);
+  }
 }
 
 // The current plant comes after a view that was moved away from it.

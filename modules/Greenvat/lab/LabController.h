@@ -49,6 +49,7 @@ class LabController : public SceneController {
   bool IsFloor(engine::Vector2 at) const { return at.y < room_.floorFar + 0.5f; }
 
   void Live(float seconds);
+  void HuntFly(float seconds);
   void FollowCamera(float seconds);
   void MoveCamera(float seconds);
   void PoseStations(float seconds);

@@ -10,10 +10,25 @@
 
 namespace Greenvat {
 
-enum class HeadShape { Petals, Ball, Cactus, Palm, Pumpkin, Moss, Fern };
+enum class HeadShape {
+  Petals,
+  Ball,
+  Cactus,
+  Palm,
+  Pumpkin,
+  Moss,
+  Fern,
+  Trap,
+  Pine,
+  Bamboo,
+  Puff,
+  Tree,
+  Willow
+};
 inline std::span<const engine::EnumName> EnumNames(HeadShape) {
-  static constexpr engine::EnumName names[] = {{"Petals", 0},  {"Ball", 1}, {"Cactus", 2}, {"Palm", 3},
-                                               {"Pumpkin", 4}, {"Moss", 5}, {"Fern", 6}};
+  static constexpr engine::EnumName names[] = {
+      {"Petals", 0}, {"Ball", 1}, {"Cactus", 2}, {"Palm", 3},  {"Pumpkin", 4}, {"Moss", 5},   {"Fern", 6},
+      {"Trap", 7},   {"Pine", 8}, {"Bamboo", 9}, {"Puff", 10}, {"Tree", 11},   {"Willow", 12}};
   return names;
 }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <numbers>
+#include <utility>
 
 #include "engine/animation/Easing.h"
 #include "engine/core/Random.h"
@@ -16,7 +17,7 @@ namespace Greenvat {
 static constexpr Vector2 kCurrentPlace{-4.1f, -1.7f}, kPartnerPlace{-0.9f, -1.7f}, kChute{3.9f, 0.9f},
     kStage{4.1f, -2.5f}, kLeverPlace{1.55f, -0.9f};
 static constexpr float kPlantScale = 1.12f, kShelfScale = 0.6f, kShelfY = -4.85f, kShelfStep = 1.45f,
-                       kShelfWidth = 12;
+                       kShelfWidth = 12, kShelfTop = -3.1f, kPull = 0.3f;
 static constexpr float kSwitchTime = 0.4f, kMixTime = 3.2f, kWalkTime = 0.9f, kShowTime = 3.6f,
                        kMoveTime = 0.7f;
 
@@ -50,10 +51,18 @@ void CrossBreedController::FillShelf() {
       ids.push_back(Data().GetOrCreatePlantIDForType(species.type));
   for (const PlantSaveData& bred : Data().LatestCrossBreeds()) ids.push_back(bred.id);
   shelf_.clear();
-  const float count = static_cast<float>(ids.size()), step = std::min(kShelfStep, kShelfWidth / count);
-  for (size_t i = 0; i < ids.size(); ++i)
-    shelf_.push_back(Make(ids[i], {(static_cast<float>(i) - (count - 1) / 2) * step, kShelfY},
-                          kShelfScale * std::sqrt(step / kShelfStep)));
+  for (int32_t id : ids) shelf_.push_back(Make(id, {0, kShelfY}, kShelfScale));
+  MoveShelf(0);
+}
+
+// It goes on gliding when it is let go.
+void CrossBreedController::MoveShelf(float seconds) {
+  const float length = kShelfStep * static_cast<float>(shelf_.size()),
+              most = std::max(0.0f, (length - kShelfWidth) / 2);
+  if (!isShelfHeld_) shelfShift_ += shelfSpeed_ * seconds, shelfSpeed_ *= std::exp(-4 * seconds);
+  shelfShift_ = Clamp(shelfShift_, -most, most);
+  for (size_t i = 0; i < shelf_.size(); ++i)
+    shelf_[i]->at.x = shelfShift_ + kShelfStep * (static_cast<float>(i) + 0.5f) - length / 2;
 }
 
 void CrossBreedController::OnFrame() {
@@ -67,6 +76,16 @@ void CrossBreedController::OnFrame() {
 void CrossBreedController::OnFingerHeld(const Finger& finger) {
   for (PlantView* plant : {current_.get(), partner_.get(), result_.get()})
     if (plant) plant->lookAt = finger.at;
+  if (!isShelfHeld_) return;
+  const float way = finger.at.x - shelfTouch_, seconds = std::max(0.001f, Time::DeltaTime());
+  if (!isShelfPulled_ && std::abs(way) < kPull) return;
+  isShelfPulled_ = true;
+  shelfShift_ += way, shelfTouch_ = finger.at.x;
+  shelfSpeed_ = Lerp(shelfSpeed_, way / seconds, Clamp01(seconds * 20));
+}
+
+void CrossBreedController::OnFingerUp(const Finger& finger, bool cancelled) {
+  if (std::exchange(isShelfHeld_, false) && !isShelfPulled_ && !cancelled) ChoosePartner(finger.at);
 }
 
 void CrossBreedController::OnFingerDown(const Finger& finger) {
@@ -74,14 +93,20 @@ void CrossBreedController::OnFingerDown(const Finger& finger) {
   if (Distance(point, kLeverPlace) < 1.1f) return CrossBreedLeverPulled();
   for (PlantView* plant : {result_.get(), current_.get(), partner_.get()})
     if (plant && plant->Contains(point)) return Greet(*plant);
-  for (const Plant& plant : shelf_) {
-    if (!plant->Contains(point)) continue;
-    Greet(*plant);
-    if (state_ != State::Idle || plant->Data().id == partner_->Data().id) return;
-    targetId_ = plant->Data().id;
-    Sounds().Play("Switch");
-    return Enter(State::SwitchingTargetOut);
-  }
+  isShelfHeld_ = point.y < kShelfTop, isShelfPulled_ = false, shelfTouch_ = point.x, shelfSpeed_ = 0;
+}
+
+// The nearest one.
+void CrossBreedController::ChoosePartner(Vector2 at) {
+  auto chosen =
+      std::ranges::min_element(shelf_, {}, [&](const Plant& plant) { return std::abs(plant->at.x - at.x); });
+  PlantView& plant = **chosen;
+  if (std::abs(plant.at.x - at.x) > kShelfStep) return;
+  Greet(plant);
+  if (state_ != State::Idle || plant.Data().id == partner_->Data().id) return;
+  targetId_ = plant.Data().id;
+  Sounds().Play("Switch");
+  Enter(State::SwitchingTargetOut);
 }
 
 void CrossBreedController::Greet(PlantView& plant) {
@@ -191,6 +216,7 @@ void CrossBreedController::Live(float seconds) {
   }
   for (PlantView* plant : {current_.get(), partner_.get(), result_.get()})
     if (plant) plant->Tick(seconds);
+  MoveShelf(seconds);
   for (const Plant& plant : shelf_) plant->Tick(seconds);
   particles_.Tick(seconds);
   const bool works = state_ == State::Mixing;

@@ -21,12 +21,15 @@ class CrossBreedController : public SceneController {
 
   Plant Make(int32_t id, engine::Vector2 at, float scale);
   void FillShelf();
+  void MoveShelf(float seconds);
   void Enter(State state);
   void Live(float seconds);
   void PerformCrossBreed();
   void RevealResult();
   void OnFingerDown(const Finger& finger) override;
   void OnFingerHeld(const Finger& finger) override;
+  void OnFingerUp(const Finger& finger, bool cancelled) override;
+  void ChoosePartner(engine::Vector2 at);
   void Greet(PlantView& plant);
   void Paint();
 
@@ -35,6 +38,8 @@ class CrossBreedController : public SceneController {
 
   Plant current_, partner_, result_;
   std::vector<Plant> shelf_;
+  float shelfShift_ = 0, shelfSpeed_ = 0, shelfTouch_ = 0;  // it is longer than the screen, and can be pulled
+  bool isShelfHeld_ = false, isShelfPulled_ = false;
   Particles particles_;
   State state_ = State::Idle;
   float stateTime_ = 0, nextLook_ = 3;

@@ -8,7 +8,7 @@ using namespace engine;
 
 namespace Greenvat {
 
-static Vector2 Way(float degrees) { return {std::cos(degrees * kDegToRad), std::sin(degrees * kDegToRad)}; }
+Vector2 Way(float degrees) { return {std::cos(degrees * kDegToRad), std::sin(degrees * kDegToRad)}; }
 
 Color Darker(const Color& color, float share) { return Lerp(color, {0.11f, 0.07f, 0.22f, color.a}, share); }
 

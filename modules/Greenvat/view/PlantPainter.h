@@ -4,6 +4,7 @@
 
 namespace Greenvat {
 
+engine::Vector2 Way(float degrees);  // a step of 1, to the right at 0 and up at 90
 engine::Color Darker(const engine::Color& color, float share = 0.2f);
 
 class PlantPainter : public Pictures::FlatPainter {

@@ -12,8 +12,6 @@ namespace Greenvat {
 static constexpr Color kInk{0.17f, 0.14f, 0.25f, 1}, kWhite{1, 1, 1, 1}, kCoral{1, 0.49f, 0.42f, 1};
 static constexpr float kSeedlingBody = 0.36f;
 
-static Vector2 Way(float degrees) { return {std::cos(degrees * kDegToRad), std::sin(degrees * kDegToRad)}; }
-
 static const ColorSet& ColorsOf(const PlantHub& hub, int32_t index) {
   return hub.ColorSets()[static_cast<size_t>(std::max(index, 0)) % hub.ColorSets().size()];
 }
@@ -249,101 +247,6 @@ void PlantView::PaintBody(PlantPainter& painter, const Body& body, const ColorSe
       painter.Ball(place, {0.12f, 0.12f}, others.head);
       painter.Spot(place + Vector2(-0.03f, 0.03f), {0.04f, 0.04f}, others.accent);
     }
-}
-
-// What surrounds the head lies behind it.
-void PlantView::PaintCrown(PlantPainter& painter, const ColorSet& colors, Vector2 middle,
-                           float radius) const {
-  const float sway = 3 * std::sin(time_ * 1.9f) - sway_.x * 60;
-  auto ring = [&](int count, float from, float length, float width, const Color& color, float offset = 0) {
-    for (int i = 0; i < count; ++i) {
-      const float degrees = 90 + offset + sway + 360.0f * static_cast<float>(i) / static_cast<float>(count);
-      painter.Blade(middle + Way(degrees) * (radius * from), degrees, length, width, color);
-    }
-  };
-  switch (species_.head) {
-    case HeadShape::Petals: {
-      const float count = static_cast<float>(species_.petals),
-                  length = radius * (0.75f + species_.petalLength), width = radius * 5.4f / count;
-      ring(species_.petals, 0.5f, length * 1.02f, width, Darker(colors.head, 0.14f), 180 / count);
-      ring(species_.petals, 0.5f, length, width, colors.head);
-      break;
-    }
-    case HeadShape::Fern:
-      for (int i = -3; i <= 3; ++i) {
-        const float side = static_cast<float>(i);
-        painter.Blade(middle, 90 + sway - 21 * side, radius * (2.3f - 0.12f * std::abs(side)), radius * 0.42f,
-                      i % 2 ? Darker(colors.head, 0.12f) : colors.head, -16 * side);
-      }
-      break;
-    case HeadShape::Palm:
-      for (int i = -3; i <= 3; ++i) {
-        const float side = static_cast<float>(i);
-        painter.Blade(middle + Vector2(0, radius * 0.6f), 90 + sway * 2 - 24 * side, radius * 1.9f,
-                      radius * 0.5f, i % 2 ? Darker(colors.leaf, 0.12f) : colors.leaf, -24 * side);
-      }
-      break;
-    case HeadShape::Cactus:
-      ring(15, 0.8f, radius * 0.42f, radius * 0.13f, colors.accent);
-      break;
-    case HeadShape::Moss:
-      for (int i = 0; i < 13; ++i) {
-        const float degrees = 360.0f * static_cast<float>(i) / 13 + sway,
-                    size = radius * (0.36f + 0.05f * std::sin(time_ * 3 + static_cast<float>(i) * 2));
-        painter.Ball(middle + Way(degrees) * (radius * 0.8f), {size, size},
-                     i % 2 ? colors.head : Darker(colors.head, 0.1f));
-      }
-      break;
-    case HeadShape::Ball:
-      for (int i = -1; i <= 1; ++i) {
-        const float side = static_cast<float>(i);
-        const Vector2 tip = middle + Way(90 - 26 * side + sway * 2) * (radius * 1.42f);
-        painter.Limb(middle, middle + Vector2(side * radius * 0.2f, radius), tip, radius * 0.14f,
-                     radius * 0.1f, colors.leaf);
-        painter.Ball(tip, {radius * 0.17f, radius * 0.17f}, colors.accent);
-      }
-      break;
-    case HeadShape::Pumpkin:
-      painter.Limb(middle, middle + Vector2(0, radius), middle + Vector2(radius * 0.25f, radius * 1.2f),
-                   radius * 0.3f, radius * 0.2f, colors.leaf);
-      painter.Blade(middle + Vector2(0, radius * 0.8f), 160 + sway * 2, radius * 0.9f, radius * 0.4f,
-                    colors.leaf, 40);
-      break;
-  }
-}
-
-void PlantView::PaintHead(PlantPainter& painter, const ColorSet& colors, Vector2 middle, float radius) const {
-  if (isSeedling_) {
-    const float sway = 4 * std::sin(time_ * 3) - sway_.x * 80;
-    for (float side : {-1.0f, 1.0f})
-      painter.Blade(middle + Vector2(0, radius * 0.85f), 90 - side * (38 - 20 * pose_.wave) + sway,
-                    radius * 1.3f, radius * 0.6f, colors.leaf, -side * 30);
-    return painter.Ball(middle, {radius, radius}, colors.head);
-  }
-  PaintCrown(painter, colors, middle, radius);
-  const Vector2 size = species_.head == HeadShape::Cactus
-                           ? Vector2(0.84f, 1.08f)
-                           : Vector2(0.97f, species_.head == HeadShape::Pumpkin ? 0.8f : 0.97f);
-  painter.Ball(middle, size * radius, species_.head == HeadShape::Petals ? colors.accent : colors.head);
-  if (species_.head == HeadShape::Pumpkin)
-    for (float x : {-0.52f, 0.0f, 0.52f})
-      painter.Spot(middle + Vector2(x * radius, 0), {radius * 0.3f, radius * 0.76f},
-                   Lerp(colors.head, kWhite, 0.13f));
-  if (species_.head == HeadShape::Cactus) {
-    for (float x : {-0.45f, 0.45f})
-      painter.Limb(middle + Vector2(x * radius, radius * 0.7f), middle + Vector2(x * 1.5f * radius, 0),
-                   middle + Vector2(x * radius, -radius * 0.7f), 0.04f, 0.04f, Darker(colors.head, 0.15f));
-    for (int i = 0; i < 5; ++i)
-      painter.Blade(middle + Vector2(0, radius * 1.02f), 90 + 36 * static_cast<float>(i - 2), radius * 0.48f,
-                    radius * 0.26f, colors.accent);
-  }
-  if (species_.head == HeadShape::Palm)
-    for (float x : {-0.2f, 0.2f})
-      painter.Spot(middle + Vector2(x * radius, radius * 0.78f), {radius * 0.07f, radius * 0.07f},
-                   Darker(colors.head, 0.5f));
-  if (species_.head == HeadShape::Ball)
-    for (const Vector2 dot : {Vector2(-0.62f, 0.5f), Vector2(-0.2f, 0.76f), Vector2(0.55f, 0.58f)})
-      painter.Spot(middle + dot * radius, {radius * 0.08f, radius * 0.08f}, Lerp(colors.head, kWhite, 0.45f));
 }
 
 void PlantView::PaintFace(PlantPainter& painter, Vector2 middle, float radius) const {

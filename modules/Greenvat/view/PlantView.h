@@ -65,6 +65,9 @@ class PlantView {
   void PaintBody(PlantPainter& painter, const Body& body, const ColorSet& colors) const;
   void PaintHead(PlantPainter& painter, const ColorSet& colors, engine::Vector2 middle, float radius) const;
   void PaintCrown(PlantPainter& painter, const ColorSet& colors, engine::Vector2 middle, float radius) const;
+  void PaintTrap(PlantPainter& painter, const ColorSet& colors, engine::Vector2 middle, float radius) const;
+  void PaintCane(PlantPainter& painter, const ColorSet& colors, engine::Vector2 middle, float radius,
+                 float side, float sway) const;
   void PaintFace(PlantPainter& painter, engine::Vector2 middle, float radius) const;
   void PaintEye(PlantPainter& painter, engine::Vector2 place, float size) const;
   void PaintMouth(PlantPainter& painter, engine::Vector2 place, float size) const;
