@@ -1,5 +1,6 @@
 #include "modules/Greenvat/shell/SceneController.h"
 
+#include "engine/audio/AudioSource.h"
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"
 #include "engine/device/Application.h"
@@ -18,7 +19,7 @@ static constexpr const char* kDeleteProgress = "greenvat_delete_plants_progress"
 
 void SceneController::Fields(FieldVisitor& f) {
   PaintedToy::Fields(f);
-  f("m_PlantHub", m_PlantHub), f("m_AudioHub", m_AudioHub);
+  f("m_PlantHub", m_PlantHub), f("m_AudioHub", m_AudioHub), f("m_Music", m_Music);
   f.Operation("TransitionBack", this, &SceneController::TransitionBack);
 }
 
@@ -31,6 +32,17 @@ void SceneController::OnStart() {
   data_ = std::make_unique<ApplicationDataManager>(
       *m_PlantHub, Application::Where().data + "/Greenvat/application/application.data");
   CheckResetData();
+  FollowMusicSwitch();
+}
+
+void SceneController::OnPause(bool paused) { paused ? void(SaveData()) : FollowMusicSwitch(); }
+
+void SceneController::FollowMusicSwitch() {
+  if (!m_Music) return;
+  if (Preferences::GetInt("vlm_music_enabled") == 0)
+    m_Music->Stop();
+  else if (!m_Music->IsPlaying())
+    m_Music->Play();
 }
 
 // Parents have asked to start over. The wish is kept until the fresh start is on disk.

@@ -7,6 +7,10 @@
 #include "modules/Greenvat/shell/AudioHub.h"
 #include "toolkit/pictures/PaintedToy.h"
 
+namespace engine {
+class AudioSource;
+}
+
 namespace Greenvat {
 
 class SceneController : public Pictures::PaintedToy {
@@ -14,9 +18,7 @@ class SceneController : public Pictures::PaintedToy {
   void Fields(engine::FieldVisitor& f) override;
   void OnStart() override;
   void OnFrame() override;
-  void OnPause(bool paused) override {
-    if (paused) SaveData();
-  }
+  void OnPause(bool paused) override;
   void OnDestroy() override {
     if (!isPreparingSceneLoad_) SaveData();
   }
@@ -42,8 +44,10 @@ class SceneController : public Pictures::PaintedToy {
 
  private:
   void CheckResetData();
+  void FollowMusicSwitch();  // of the parents
   engine::Ref<PlantHub> m_PlantHub;
   engine::Ref<AudioHub> m_AudioHub;
+  engine::Ref<engine::AudioSource> m_Music;
   std::unique_ptr<ApplicationDataManager> data_;
   float sinceSave_ = 0;
   bool isPreparingSceneLoad_ = false;

@@ -82,7 +82,7 @@ PlantView::Body PlantView::Measure() const {
     body.middle = body.neck = body.crown = {0, body.hip + body.height * 0.8f};
     return body;
   }
-  body.width = (0.42f + 0.16f * a.bodySize + 0.12f * a.blobbiness) * breath;
+  body.width = (0.49f + 0.13f * a.bodySize + 0.09f * a.blobbiness) * breath;
   body.height = (0.5f + 0.14f * a.bodySize) / breath;
   body.stem = 0.24f + 0.2f * a.size;
   body.head = 0.52f + 0.16f * a.headSize;
