@@ -116,6 +116,20 @@ void FoodInstance::SetHull(const Triangles& triangles) {
   bounds_ = {low.x, low.y, high.x - low.x, high.y - low.y};
 }
 
+Rect FoodInstance::WithLeaves() const {
+  Rect all = bounds_;
+  for (const Ref<FoodInstance>& trash : Trash) {
+    if (trash->OriginBlueprint->InnerTrash && !Sliced) continue;
+    Rect one = trash->bounds_;
+    Vector2 offset = trash->OriginBlueprint->TrashOriginOffset;
+    float right = std::max(all.XMax(), one.XMax() + offset.x),
+          top = std::max(all.YMax(), one.YMax() + offset.y);
+    all.x = std::min(all.x, one.x + offset.x), all.y = std::min(all.y, one.y + offset.y);
+    all.width = right - all.x, all.height = top - all.y;
+  }
+  return all;
+}
+
 bool FoodInstance::Covers(Vector2 at) const {
   for (size_t i = 0; i < HullTriangles.size(); i += 3) {
     const Vector2* corner = &HullTriangles[i];

@@ -104,6 +104,7 @@ class FoodInstance : public engine::Asset, public FoodCooking {
   bool Covers(engine::Vector2 at) const;  // in its own frame
   engine::Vector2 Size() const { return {bounds_.width, bounds_.height}; }
   engine::Vector2 Center() const { return center_; }
+  engine::Rect WithLeaves() const;  // with all that hangs on it and is seen
   engine::Color GetSliceColor() const;
   bool IsTrash() const { return OriginBlueprint->Type == FoodType::TRASH; }
 

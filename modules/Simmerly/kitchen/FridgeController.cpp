@@ -10,6 +10,7 @@
 #include "modules/Simmerly/kitchen/GUIController.h"
 #include "modules/Simmerly/kitchen/GameCamera.h"
 #include "modules/Simmerly/kitchen/ShelfController.h"
+#include "modules/Simmerly/kitchen/ToolRootController.h"
 #include "modules/Simmerly/tools/DrinkingGlass.h"
 #include "modules/Simmerly/tray/TrayController.h"
 
@@ -19,11 +20,7 @@ using namespace Toolkit;
 namespace Simmerly {
 
 static constexpr int kCabinetOrder = 400, kFoodOrder = 410, kHeldOrder = 650;
-static constexpr float kShown = 1.05f;  // how large food is in its slot
-
-// It stays where it was scrolled to, and opens sooner the first time.
-static float StoredYOffset = 0;
-static bool FridgeHasAutoOpen = false;
+static constexpr float kShown = 1.2f;  // how large food is in its slot
 
 // --- A piece in its slot
 
@@ -116,10 +113,12 @@ void FridgeFood::SpawnFood(STTouch* touch, Vector2 velocity) {
 }
 
 void FridgeFood::OnFrame() {
-  float dt = Time::DeltaTime(), size = std::max(food_->Size().x, food_->Size().y);
+  float dt = Time::DeltaTime();
+  Rect whole = food_->WithLeaves();
+  float size = std::max(whole.width, whole.height);
   scale_ = Lerp(scale_, full_ ? 1 : kShown / size, 8 * dt);
   Owner().SetLocalScale(scale_);
-  Vector2 middle = food_->Center() * scale_, home = slot_->Owner().Position().XY();
+  Vector2 middle = whole.Center() * scale_, home = slot_->Owner().Position().XY();
   Vector2 target = (full_ ? finger_ + Vector2(0, 0.25f) : home) - middle;
   Owner().SetPosition(Lerp(Owner().Position(), Vector3(target), (full_ ? 22.f : 20.f) * dt));
   view_->SetOrder(full_ ? kHeldOrder : kFoodOrder);
@@ -158,14 +157,16 @@ void FridgeController::OnStart() {
   constexpr float kHandle = 0.85f;  // is always seen
   closedX = GameCamera::Instance()->View().x + kHandle;
   minY = Owner().Position().y;
-  fridgeTargetY = minY + StoredYOffset;
+  fridgeTargetY = minY + ToolLoader::Instance()->FridgeYOffset;
   Owner().SetPosition({closedX, fridgeTargetY});
   RoradeVoriz::Instance()->AddTouchDelegate({this, &FridgeController::OnTouch}, TouchPriority::SHELVES);
   TrayController::Instance()->OnTrayOpen.Add(this, &FridgeController::QuickClose);
   ShelfController::Instance()->OnShelfOpen.Add(this, &FridgeController::OnShelfOpen);
 }
 
-void FridgeController::OnDestroy() { StoredYOffset = fridgeTargetY - minY; }
+void FridgeController::OnDestroy() {
+  if (ToolLoader::Instance()) ToolLoader::Instance()->FridgeYOffset = fridgeTargetY - minY;
+}
 
 void FridgeController::QuickClose() {
   touch_ = nullptr;
@@ -229,9 +230,10 @@ void FridgeController::OpenByItself() {
   }
   if (FoodController::Instance()->GetActiveFood().empty() && !TrayController::Instance()->GotFood())
     autoOpenTimer += Time::DeltaTime();
-  if (autoOpenTimer < (FridgeHasAutoOpen ? AutoOpenDelay : FirstAutoOpenDelay)) return;
+  bool& hasOpened = ToolLoader::Instance()->FridgeHasAutoOpen;
+  if (autoOpenTimer < (hasOpened ? AutoOpenDelay : FirstAutoOpenDelay)) return;
   IsClosed = false;
-  FridgeHasAutoOpen = true;
+  hasOpened = true;
   OnFrigdeOpen();
 }
 

@@ -6,6 +6,7 @@
 #include "engine/ui/RectTransform.h"
 #include "modules/Simmerly/flow/AudioHubs.h"
 #include "modules/Simmerly/flow/MusicPlayer.h"
+#include "modules/Simmerly/kitchen/FridgeController.h"
 #include "modules/Simmerly/kitchen/GameCamera.h"
 #include "modules/Simmerly/kitchen/ShelfController.h"
 #include "modules/Simmerly/kitchen/ToolRootController.h"
@@ -55,6 +56,7 @@ void BackButton::Fields(FieldVisitor& f) {
 }
 
 void BackButton::OnStart() {
+  orgPos = Get<RectTransform>()->AnchoredPosition();
   HardwareButtons::Instance()->OnHardwareButtonClick.Add(this, &BackButton::OnHardwareButtonClicked);
 }
 void BackButton::OnDestroy() {
@@ -65,8 +67,13 @@ void BackButton::OnHardwareButtonClicked(HardwareButton button) {
   if (button == HardwareButton::Back) TriggerOnRelease();
 }
 
-// It turns over.
+// It turns over, and makes room for the fridge.
 void BackButton::OnFrame() {
+  constexpr float kAway = 200;
+  Ref<FridgeController> fridge = FridgeController::Instance();
+  Vector2 target = orgPos + Vector2(0, fridge && !fridge->IsClosed ? kAway : 0);
+  Ref<RectTransform> rect = Get<RectTransform>();
+  rect->SetAnchoredPosition(Lerp(rect->AnchoredPosition(), target, 10 * Time::DeltaTime()));
   turn_ = Lerp(turn_, IsAtTable() ? 0 : 1, 10 * Time::DeltaTime());
   guests->SetActive(turn_ < 0.5f);
   arrow->SetActive(turn_ >= 0.5f);

@@ -39,6 +39,7 @@ class BackButton : public engine::Component {
   void LoadToolScene();
   std::string ToolScene;
   engine::Ref<engine::SceneObject> guests, arrow;  // its two faces
+  engine::Vector2 orgPos;
   float turn_ = 0;
 };
 

@@ -66,6 +66,10 @@ class ToolLoader : public Toolkit::SingleBehaviour<ToolLoader> {
   void OnDestroy() override { DestroyTool(); }
   void Load(const std::string& sceneName);
 
+  // What the fridge keeps while the child goes from tool to tool.
+  float FridgeYOffset = 0;
+  bool FridgeHasAutoOpen = false;
+
   engine::Event<> OnToolWillBeDestroyed, OnToolDestroyed, OnToolLoaded;
 
  private:

@@ -63,7 +63,7 @@ void BoilerController::OnDestroy() {
 // The water takes the colour of what was put in last.
 void BoilerController::OnFoodSpawned(FoodGameObject* food) {
   const FoodBlueprint& kind = *food->Instance->OriginBlueprint;
-  if (!kind.BoilColorless) colorTarget = Lerp(BaseColor, kind.BoilColor, 0.75f);
+  if (!kind.BoilColorless) colorTarget = Lerp(Color::White(), kind.BoilColor, 0.8f);
 }
 
 void BoilerController::OnTouch(Vector2 at) {
@@ -108,7 +108,7 @@ void BoilerController::Bubble() {
 
 void BoilerController::ShowWater() {
   phase_ += (0.8f + 4 * BoillingPercentage) * Time::DeltaTime();
-  color_ = Lerp(color_, colorTarget, 0.8f * Time::DeltaTime());
+  color_ = Lerp(color_, colorTarget, 0.8f * BoillingPercentage * Time::DeltaTime());
   PropertyBlock waves;
   waves.SetVector("_Waves", {0.14f + 0.2f * BoillingPercentage, phase_, 0, 0});
   water->SetPropertyBlock(waves), surface->SetPropertyBlock(waves);

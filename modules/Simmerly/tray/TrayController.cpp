@@ -72,11 +72,12 @@ void TrayFood::Leave(STTouch* touch) {
 void TrayFood::OnFrame() {
   constexpr float kFits = 1.65f;
   float dt = Time::DeltaTime();
-  Vector2 size = Instance->Size();
-  scale_ = Lerp(scale_, grip_.Lifted() ? 1 : std::min(1.f, kFits / std::max(size.x, size.y)), 10 * dt);
+  Rect whole = Instance->WithLeaves();
+  scale_ =
+      Lerp(scale_, grip_.Lifted() ? 1 : std::min(1.f, kFits / std::max(whole.width, whole.height)), 10 * dt);
   Owner().SetLocalScale(scale_);
   leap_ = std::max(0.f, leap_ - 1.6f * dt);
-  Vector2 middle = Owner().TransformVector(Instance->Center()).XY(), rest = Spot->Owner().Position().XY();
+  Vector2 middle = Owner().TransformVector(whole.Center()).XY(), rest = Spot->Owner().Position().XY();
   Vector2 target = (grip_.Lifted() ? grip_.Finger() + Vector2(0, 0.25f) : rest) - middle;
   target.y += 5 * leap_;
   Owner().SetPosition(Lerp(Owner().Position(), Vector3(target), (grip_.Lifted() ? 22.f : 10.f) * dt));

@@ -32,8 +32,8 @@ void TrayItem::OnStart() {
 }
 
 void TrayItem::OnTouch(const TouchList& touches) {
-  if (!TrayController::Instance()->IsClosed || grip_.Holds())
-    grip_.Update(touches, Owner().Position().XY(), {0.5f, 0.95f});
+  bool isReachable = !TrayController::Instance()->IsClosed || grip_.Holds();
+  if (isReachable && grip_.Update(touches, Owner().Position().XY(), {0.5f, 0.95f})) grip_.Release();
 }
 
 void TrayItem::OnFrame() {
