@@ -31,6 +31,7 @@ void AddTypes() {
   Types::Add<ContentInfo>("Facelet.ContentInfo");
   Types::Add<BodyPart>("Facelet.BodyPart");
   Types::Add<FacePart>("Facelet.FacePart");
+  Types::Add<Catalogue>("Facelet.Catalogue");
   Types::Add<CharacterAnimation>("Facelet.CharacterAnimation");
   Types::Add<ColorSelectWheelMain>("Facelet.ColorSelectWheelMain");
   Types::Add<StartCharacters>("Facelet.StartCharacters");

@@ -2,40 +2,32 @@
 
 #include <algorithm>
 #include <cmath>
-#include <stdexcept>
 
 #include "engine/core/Random.h"
-#include "engine/core/Text.h"
 #include "engine/core/Time.h"
+#include "engine/device/Screen.h"
+#include "engine/render/Camera.h"
 #include "framework/mirelaudio/AudioManager.h"
 
 using namespace engine;
 
 namespace Facelet {
 
-void FaceStep::ReadText(std::string_view text) {
-  std::vector<std::string> words = Split(std::string(text), ' ');
-  double seconds;
-  if (words.size() != 2 || !ParseFloat(words[0], seconds)) throw std::invalid_argument("a step is written like \"0.3 Happy\"");
-  time = static_cast<float>(seconds);
-  for (const EnumName& name : EnumNames(expression))
-    if (words[1] == name.name) {
-      expression = static_cast<Expression>(name.value);
-      return;
-    }
-  throw std::invalid_argument("there is no expression " + words[1]);
+void CharacterAnimation::Fields(FieldVisitor& f) {
+  f("catalogue", catalogue), f("voices", voices), f("idlesByItself", idlesByItself), f("spinSound", spinSound), f("head", head), f("lid", lid);
 }
-
-void CharacterAnimation::Fields(FieldVisitor& f) { f("catalogue", catalogue), f("voices", voices), f("idlesByItself", idlesByItself), f("spinSound", spinSound); }
-void CharacterAnimation::OnStart() { clips_ = Get<Animation>(); }
+void CharacterAnimation::OnStart() {
+  clips_ = Get<Animation>();
+  for (const Ref<AnimationClip>& clip : catalogue->Clips()) clips_->AddClip(clip);
+}
 
 static void Sound(const Ref<AudioClip>& clip) {
   if (Ref<MirelAudio::AudioManager> audio = MirelAudio::AudioManager::Instance()) audio->Play(clip);
 }
 
-bool CharacterAnimation::HasMouth() const {
+bool CharacterAnimation::Has(std::string_view kind) const {
   std::vector<Ref<FacePart>> face = Face();
-  return std::any_of(face.begin(), face.end(), [](const Ref<FacePart>& part) { return part->Is("Mouth"); });
+  return std::any_of(face.begin(), face.end(), [kind](const Ref<FacePart>& part) { return part->Is(kind); });
 }
 
 float CharacterAnimation::Play(const Animation3D& entry) {
@@ -44,15 +36,15 @@ float CharacterAnimation::Play(const Animation3D& entry) {
   untilIdle_ = Random::Range(3.f, 5.f);
   clips_->Rewind(entry.clip);
   if (!clips_->CrossFade(entry.clip, 0.25f)) return 0;
-  if (entry.sound && (!entry.isVoice || HasMouth())) CallAfter(std::max(0.01f, entry.soundDelay), [sound = entry.sound] { Sound(sound); }, "sound");
+  if (entry.sound && (!entry.isVoice || Has("Mouth"))) CallAfter(std::max(0.01f, entry.soundDelay), [sound = entry.sound] { Sound(sound); }, "sound");
   return clips_->State(entry.clip)->Length();
 }
 
 float CharacterAnimation::PlayFrom(const std::string& set) {
   std::vector<const Animation3D*> fresh, all;
-  bool hasMouth = HasMouth();
-  for (const Animation3D& entry : catalogue) {
-    if (std::find(entry.sets.begin(), entry.sets.end(), set) == entry.sets.end() || (entry.needsMouth && !hasMouth)) continue;
+  bool hasEyes = Has("Eye"), hasMouth = Has("Mouth");
+  for (const Animation3D& entry : catalogue->acts) {
+    if (!entry.IsIn(set) || (entry.needsEyes && !hasEyes) || (entry.needsMouth && !hasMouth)) continue;
     all.push_back(&entry);
     if (std::find(used_.begin(), used_.end(), &entry) == used_.end()) fresh.push_back(&entry);
   }
@@ -68,30 +60,35 @@ float CharacterAnimation::PlayFrom(const std::string& set) {
 
 std::vector<std::string> CharacterAnimation::ClipsOf(const std::string& set) const {
   std::vector<std::string> clips;
-  for (const Animation3D& entry : catalogue)
-    if (std::find(entry.sets.begin(), entry.sets.end(), set) != entry.sets.end()) clips.push_back(entry.clip);
+  for (const Animation3D& entry : catalogue->acts)
+    if (entry.IsIn(set) && !entry.moves.empty()) clips.push_back(entry.clip);
   return clips;
 }
 void CharacterAnimation::Perform(const std::string& clip) {
-  for (const Animation3D& entry : catalogue)
-    if (entry.clip == clip) Play(entry);
+  for (const Animation3D& entry : catalogue->acts)
+    if (entry.clip == clip && !entry.moves.empty()) Play(entry);
 }
 
 void CharacterAnimation::PlayReaction(const std::string& bodyPart) {
-  if (bodyPart.empty() || Random::Value() > 0.86f) return;
-  if (Random::Value() < 0.16f || PlayFrom(bodyPart) == 0) PlayFrom("Full");
+  if (bodyPart.empty()) return;
+  if (Random::Value() > 0.86f) untilIdle_ = 0;
+  else if (Random::Value() < 0.16f || PlayFrom(bodyPart) == 0) PlayFrom("Full");
 }
 
 void CharacterAnimation::PlayFaceReaction(const FacePart& part) {
   static constexpr Expression kFaces[] = {Expression::Happy, Expression::Surprised, Expression::Pleased};
   int face = Random::Range(0, 3);
   bool mouth = part.Is("Mouth");
-  if (!mouth && !part.Is("Eye")) return;
+  if (part.Is("Nose")) return;
   Express(mouth ? Expression::Blink : kFaces[face], mouth ? kFaces[face] : Expression::Neutral);
   if (mouth && !voices.empty()) Sound(voices[static_cast<size_t>(face) % voices.size()]);
   CallAfter(0.85f, [this] { Express(Expression::Neutral, Expression::Neutral); }, "face");
 }
 
+const std::string& CharacterAnimation::Resting() const {
+  static const std::string kBreathing = "CharacterIdle3Breathing1";
+  return pose_.empty() ? kBreathing : pose_;
+}
 void CharacterAnimation::SetPose(const std::string& clip) {
   if (clip == pose_) return;
   pose_ = clip;
@@ -99,7 +96,20 @@ void CharacterAnimation::SetPose(const std::string& clip) {
   CancelCalls("sound");
   current_ = nullptr;
   Express(Expression::Neutral, Expression::Neutral);
-  clips_->CrossFade(clip.empty() ? "Breathe" : clip, 0.4f);
+  clips_->CrossFade(Resting(), 0.4f);
+}
+void CharacterAnimation::HoldStill(bool still) {
+  isStill_ = still;
+  if (!still || !current_ || pose_.empty()) return;
+  current_ = nullptr;
+  clips_->CrossFade(pose_, 0.15f);
+}
+
+void CharacterAnimation::Freeze(bool frozen) {
+  isFrozen_ = frozen;
+  for (const Ref<AnimationState>& state : clips_->States()) state->speed = frozen ? 0 : 1;
+  CancelCalls("blink"), CancelCalls("face");
+  Express(Expression::Neutral, frozen ? Expression::Pleased : Expression::Neutral);
 }
 
 std::vector<Ref<FacePart>> CharacterAnimation::Face() const { return GetAllBelow<FacePart>(); }
@@ -110,15 +120,30 @@ void CharacterAnimation::Express(Expression eyes, Expression mouth) {
 // --- Every frame
 
 void CharacterAnimation::OnFrame() {
+  MoveEyes();
+  if (isFrozen_) return;
   RunFace();
   RunSpin();
   bool playing = current_ && clips_->IsPlaying(current_->clip);
-  if (playing || !pose_.empty() || spun_ > 0) return;
+  if (playing || spun_ > 0) return;
   if (current_) Express(Expression::Neutral, Expression::Neutral);
   current_ = nullptr;
-  if (!clips_->IsPlaying("Breathe")) clips_->CrossFade("Breathe", 0.3f);
-  untilIdle_ -= Time::DeltaTime();
-  if (idlesByItself && untilIdle_ < 0) PlayFrom(wasTouched_ ? "Idle" : "Tutorial");
+  if (!clips_->IsPlaying(Resting())) clips_->CrossFade(Resting(), 0.3f);
+  if (isStill_ || !idlesByItself || (untilIdle_ -= Time::DeltaTime()) > 0) return;
+  PlayFrom(!pose_.empty() ? pose_ : wasTouched_ ? "Idle" : "Tutorial");
+}
+
+// Where the finger is, or where the head turns to.
+void CharacterAnimation::MoveEyes() {
+  Vector3 way = Owner().InverseTransformDirection(-head->Forward()) * 1.7f;
+  if (watches_) {
+    constexpr float kAtEyes = 0.95f;
+    Vector3 eyes = Camera::Main()->WorldToScreen(head->TransformPoint({0, kAtEyes, 0}));
+    way = (Vector3(watched_.x, watched_.y, 0) - Vector3(eyes.x, eyes.y, 0)) / (0.2f * static_cast<float>(Screen::Height()));
+  }
+  Vector2 gaze{way.x, way.y};
+  if (gaze.Length() > 1) gaze = gaze.Normalized();
+  for (const Ref<FacePart>& part : Face()) part->Look(gaze), part->SetLid(lid);
 }
 
 void CharacterAnimation::RunFace() {

@@ -1,35 +1,12 @@
 #pragma once
-// What the doll does: it greets, idles, reacts, is spun, and says goodbye.
+// What the doll does: it greets, idles, reacts, is spun, and says goodbye. Its eyes follow a finger.
 #include <string>
 #include <vector>
 
 #include "engine/animation/Animation.h"
-#include "engine/audio/AudioClip.h"
-#include "modules/Facelet/FacePart.h"
+#include "modules/Facelet/Catalogue.h"
 
 namespace Facelet {
-
-// "0.3 Happy": from when on.
-struct FaceStep {
-  float time = 0;
-  Expression expression = Expression::Neutral;
-  void Fields(engine::FieldVisitor& f) { f("time", time), f("expression", expression); }
-  void ReadText(std::string_view text);
-};
-
-// A clip with what the face does meanwhile.
-struct Animation3D {
-  std::string clip;
-  std::vector<std::string> sets;           // when it is played: "Idle", "Greeting", "Farewell", "Spun", "Full", or a part's name
-  std::vector<FaceStep> eyes, mouth;
-  engine::Ref<engine::AudioClip> sound;
-  float soundDelay = 0;
-  bool isVoice = true;                     // is heard only with a mouth
-  bool needsMouth = false;                 // would look odd without one
-  void Fields(engine::FieldVisitor& f) {
-    f("clip", clip), f("sets", sets), f("eyes", eyes), f("mouth", mouth), f("sound", sound), f("soundDelay", soundDelay), f("isVoice", isVoice), f("needsMouth", needsMouth);
-  }
-};
 
 class CharacterAnimation : public engine::Component {
  public:
@@ -45,7 +22,10 @@ class CharacterAnimation : public engine::Component {
   bool IsIdle() const { return !current_; }
   std::vector<std::string> ClipsOf(const std::string& set) const;
   void Perform(const std::string& clip);
-  void SetPose(const std::string& clip);   // held still while a part is worked on; empty: lives again
+  void SetPose(const std::string& clip);   // while a part is worked on; empty: lives again
+  void HoldStill(bool still);              // in its pose
+  void Freeze(bool frozen);                // for a photo
+  void Watch(const engine::Vector2* position) { watches_ = position, watched_ = position ? *position : watched_; }
   void Spin(float degrees);                // of a frame
   void FaceCamera() { resetRotation_ = true; }
 
@@ -54,19 +34,26 @@ class CharacterAnimation : public engine::Component {
 
  private:
   float Play(const Animation3D& entry);
-  bool HasMouth() const;
+  bool Has(std::string_view kind) const;   // "Eye", "Mouth"
+  const std::string& Resting() const;
   void RunFace();
   void RunSpin();
-  std::vector<Animation3D> catalogue;
+  void MoveEyes();
+  engine::Ref<Catalogue> catalogue;
   std::vector<engine::Ref<engine::AudioClip>> voices;  // when it gets a mouth
   bool idlesByItself = true;
   engine::Ref<engine::AudioClip> spinSound;
+  engine::Ref<engine::SceneObject> head;
+  engine::Ref<engine::Texture> lid;        // over a shut eye
   engine::Ref<engine::Animation> clips_;
   std::vector<const Animation3D*> used_;
   const Animation3D* current_ = nullptr;
   std::string pose_;
   float time_ = 0, untilIdle_ = 4, untilBlink_ = 2, rotateSpeed_ = 0, spun_ = 0, untilSpinSound_ = 0;
-  bool resetRotation_ = false, wasTouched_ = false;  // until then it points at what can be touched
+  bool resetRotation_ = false, isStill_ = false, isFrozen_ = false;
+  bool wasTouched_ = false;                // until then it points at what can be touched
+  bool watches_ = false;
+  engine::Vector2 watched_;                // on the screen
 };
 
 }  // namespace Facelet

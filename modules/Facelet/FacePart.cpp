@@ -32,26 +32,35 @@ bool FacePart::Place(BodyPart& head, const Ray& ray) {
   Owner().SetParent(&head.Owner());
   Owner().SetPosition(hit.point);
   Owner().SetRotation(Quaternion::LookRotation(-hit.normal, head.Owner().Up()));
+  Owner().SetLocalScale({1, 1, 1});
+  place_ = Owner().LocalPosition();
+  rotation_ = Owner().LocalRotation();
   Hug(head);
   return true;
 }
 
+constexpr int kCells = 14;
+
+// Where a point of its mesh lies on the picture.
+static Vector2 FlatAt(int point) {
+  return Vector2(static_cast<float>(point % (kCells + 1)), static_cast<float>(point / (kCells + 1))) / kCells;
+}
+
 void FacePart::Hug(const BodyPart& head) {
-  constexpr int kCells = 10;
   constexpr float kLift = 0.012f;
   Mesh& mesh = *Get<MeshRenderer>()->SharedMesh();
   mesh.Clear();
   float high = Size(), wide = high * static_cast<float>(picture_->Width()) / static_cast<float>(picture_->Height());
-  for (int row = 0; row <= kCells; ++row)
-    for (int column = 0; column <= kCells; ++column) {
-      float u = static_cast<float>(column) / kCells, v = static_cast<float>(row) / kCells;
-      Vector3 flat{(u - 0.5f) * wide, (v - 0.5f) * high, 0};
-      RaycastHit3D hit;
-      Vector3 from = Owner().TransformPoint(flat - Vector3(0, 0, 1));
-      if (head.Hit({from, Owner().Forward()}, hit)) flat.z = Owner().InverseTransformPoint(hit.point).z;
-      mesh.positions.push_back(flat - Vector3(0, 0, kLift));
-      mesh.uv.push_back({flipped_ ? 1 - u : u, v});
-    }
+  for (int i = 0; i < (kCells + 1) * (kCells + 1); ++i) {
+    Vector2 at = FlatAt(i);
+    Vector3 flat{(at.x - 0.5f) * wide, (at.y - 0.5f) * high, 0};
+    RaycastHit3D hit;
+    Vector3 from = Owner().TransformPoint(flat - Vector3(0, 0, 1));
+    if (head.Hit({from, Owner().Forward()}, hit)) flat.z = Owner().InverseTransformPoint(hit.point).z;
+    mesh.positions.push_back(flat - Vector3(0, 0, kLift));
+    mesh.uv.push_back({flipped_ ? 1 - at.x : at.x, at.y});
+  }
+  pupil_ = {};
   for (uint32_t row = 0; row < kCells; ++row)
     for (uint32_t column = 0; column < kCells; ++column) {
       uint32_t a = row * (kCells + 1) + column, c = a + kCells + 1;
@@ -63,21 +72,78 @@ void FacePart::Hug(const BodyPart& head) {
 
 void FacePart::SetOrder(int order) { Get<MeshRenderer>()->SetSortingOrder(order); }
 
-// Eyes close and widen, mouths stretch and open.
+// --- What it feels
+
+float FacePart::Side() const { return place_.x > 0.08f ? 1 : place_.x < -0.08f ? -1 : 0; }
+
+// Eyes close and widen, eyebrows rise and tilt, mouths stretch and open. The proud one winks.
+FacePart::Shape FacePart::Wanted() const {
+  using enum Expression;
+  if (Is("Eyebrow")) switch (expression_) {
+      case Happy: case Pleased: return {{1, 1}, 0, 0.03f};
+      case Surprised: return {{1, 1.2f}, 0, 0.09f};
+      case Disappointed: return {{1, 1}, -14 * Side(), 0};
+      case Proud: return {{1, 1.1f}, 0, Side() < 0 ? 0.09f : -0.03f};
+      case Dizzy: return {{1, 1}, 16, 0.04f};
+      default: return {};
+    }
+  if (Is("Eye")) switch (expression_) {
+      case Blink: return {{1.05f, 0.08f}};
+      case Happy: return {{1.1f, 0.08f}};
+      case Pleased: return {{1.04f, 0.75f}};
+      case Disappointed: return {{1, 0.7f}, -8 * Side()};
+      case Surprised: return {{1.15f, 1.25f}};
+      case Proud: return Side() < 0 ? Shape{} : Shape{{1.05f, 0.08f}};
+      case Dizzy: return {{1.12f, 1.12f}};
+      default: return {};
+    }
+  if (Is("Mouth")) switch (expression_) {
+      case Happy: return {{1.3f, 1.25f}};
+      case Pleased: return {{1.2f, 0.9f}};
+      case Surprised: return {{0.7f, 1.5f}};
+      case Disappointed: return {{0.8f, 0.7f}};
+      case Proud: return {{1.1f, 1}, 9};
+      case Dizzy: return {{0.9f, 0.8f}, -8};
+      default: return {};
+    }
+  return {};
+}
+
 void FacePart::OnFrame() {
-  bool eye = Is("Eye"), mouth = Is("Mouth");
-  Vector2 wanted{1, 1};
-  if (eye && expression_ == Expression::Blink) wanted = {1.05f, 0.08f};
-  else if (eye && expression_ == Expression::Happy) wanted = {1.05f, 0.55f};
-  else if (eye && expression_ == Expression::Disappointed) wanted = {1, 0.7f};
-  else if (eye && expression_ == Expression::Surprised) wanted = {1.15f, 1.25f};
-  else if (mouth && expression_ == Expression::Happy) wanted = {1.3f, 1.25f};
-  else if (mouth && expression_ == Expression::Pleased) wanted = {1.2f, 0.9f};
-  else if (mouth && expression_ == Expression::Surprised) wanted = {0.7f, 1.5f};
-  else if (mouth && expression_ == Expression::Disappointed) wanted = {0.8f, 0.7f};
-  else if (Is("Eyebrow") && expression_ != Expression::Neutral && expression_ != Expression::Blink) wanted = {1, 1.2f};
-  shape_ = Lerp(shape_, wanted, 22 * Time::DeltaTime());
-  Owner().SetLocalScale({shape_.x, shape_.y, 1});
+  Shape wanted = Wanted();
+  float share = Clamp01(22 * Time::DeltaTime());
+  shape_ = {Lerp(shape_.scale, wanted.scale, share), Lerp(shape_.turn, wanted.turn, share), Lerp(shape_.rise, wanted.rise, share)};
+  constexpr float kShut = 0.25f;
+  if (Is("Eye") && lid_) Shut(shape_.scale.y < kShut);
+  // A lid hangs down in a blink, and is an arch when it laughs.
+  float turn = isShut_ && expression_ != Expression::Happy ? 180 : shape_.turn;
+  Owner().SetLocalScale({shape_.scale.x, isShut_ ? 1 : shape_.scale.y, 1});
+  Owner().SetLocalRotation(rotation_ * Quaternion::Euler(0, 0, turn));
+  Owner().SetLocalPosition(place_ + Vector3(0, shape_.rise, 0));
+  if (Is("Eye")) MovePupil();
+}
+
+void FacePart::Shut(bool shut) {
+  if (shut == isShut_) return;
+  isShut_ = shut;
+  Get<MeshRenderer>()->OwnMaterial().SetMainTexture(shut ? lid_ : picture_);
+}
+
+// Dizzy eyes squint at the nose. The picture's middle moves, its rim stays.
+void FacePart::MovePupil() {
+  constexpr float kFar = 0.09f, kInside = 0.16f, kRim = 0.42f, kVisible = 0.004f;
+  Vector2 gaze = expression_ == Expression::Dizzy ? Vector2(-Side(), -0.3f) : gaze_;
+  Vector2 pupil = Lerp(pupil_, gaze * kFar, Clamp01(12 * Time::DeltaTime()));
+  if ((pupil - pupil_).Length() < kVisible * Time::DeltaTime()) return;
+  pupil_ = pupil;
+  Mesh& mesh = *Get<MeshRenderer>()->SharedMesh();
+  for (size_t i = 0; i < mesh.uv.size(); ++i) {
+    Vector2 at = FlatAt(static_cast<int>(i));
+    float moves = Clamp01((kRim - (at - Vector2(0.5f, 0.5f)).Length()) / (kRim - kInside));
+    at = at - pupil_ * (moves * moves * (3 - 2 * moves));
+    mesh.uv[i] = {flipped_ ? 1 - at.x : at.x, at.y};
+  }
+  mesh.Changed();
 }
 
 }  // namespace Facelet

@@ -12,10 +12,10 @@ namespace Facelet {
 
 class BodyPart;
 
-enum class Expression { Neutral, Happy, Disappointed, Blink, Surprised, Proud, Pleased };
+enum class Expression { Neutral, Happy, Disappointed, Blink, Surprised, Proud, Pleased, Dizzy };
 inline std::span<const engine::EnumName> EnumNames(Expression) {
   static constexpr engine::EnumName names[] = {{"Neutral", 0}, {"Happy", 1}, {"Disappointed", 2}, {"Blink", 3},
-                                               {"Surprised", 4}, {"Proud", 5}, {"Pleased", 6}};
+                                               {"Surprised", 4}, {"Proud", 5}, {"Pleased", 6}, {"Dizzy", 7}};
   return names;
 }
 
@@ -32,14 +32,27 @@ class FacePart : public engine::Component {
   bool Place(BodyPart& head, const engine::Ray& ray);
   void SetOrder(int order);                // later ones lie on top
   void Express(Expression expression) { expression_ = expression; }
+  void Look(engine::Vector2 gaze) { gaze_ = gaze; }  // as far as 1 to each side
+  void SetLid(const engine::Ref<engine::Texture>& lid) { lid_ = lid; }  // what a shut eye looks like
   void OnFrame() override;
 
  private:
+  struct Shape {
+    engine::Vector2 scale{1, 1};
+    float turn = 0, rise = 0;
+  };
+  Shape Wanted() const;
+  float Side() const;                      // of the face: -1, 0 or 1
   void Hug(const BodyPart& head);
-  engine::Ref<engine::Texture> picture_;
-  bool flipped_ = false;
+  void Shut(bool shut);
+  void MovePupil();
+  engine::Ref<engine::Texture> picture_, lid_;
+  bool flipped_ = false, isShut_ = false;
   Expression expression_ = Expression::Neutral;
-  engine::Vector2 shape_{1, 1};
+  Shape shape_;
+  engine::Vector2 gaze_, pupil_;
+  engine::Vector3 place_;                  // on the head, and its rotation there
+  engine::Quaternion rotation_;
 };
 
 }  // namespace Facelet

@@ -32,7 +32,7 @@ void UserInteraction::Fields(FieldVisitor& f) {
   f("views", views), f("colors", colors), f("stamps", stamps), f("faceParts", faceParts), f("patterns", patterns), f("firstFace", firstFace);
   f("doll", doll), f("item", item), f("swatch", swatch), f("paintStrip", paintStrip);
   f("stampStrip", stampStrip), f("faceStrip", faceStrip), f("leftDoor", leftDoor), f("rightDoor", rightDoor), f("dish", dish);
-  f("backdrop", backdrop), f("nextBackdrop", nextBackdrop), f("floating", floating), f("facePartMaterial", facePartMaterial), f("photoFrame", photoFrame);
+  f("backdrop", backdrop), f("nextBackdrop", nextBackdrop), f("floating", floating), f("facePartMaterial", facePartMaterial), f("photoFrame", photoFrame), f("photo", photo), f("photoCamera", photoCamera);
   f("wholeButtons", wholeButtons), f("zoomButtons", zoomButtons), f("tabs", tabs), f("sheets", sheets), f("sounds", sounds);
   f("wheel", wheel), f("wheelPanel", wheelPanel), f("wheelButton", wheelButton);
   f.Operation("TappedOnPaintMenu", this, &UserInteraction::TappedOnPaintMenu);
@@ -54,8 +54,8 @@ static void Play(const std::vector<Ref<AudioClip>>& sounds, Sound sound) {
 void UserInteraction::OnStart() {
   FillStrips();
   floating->Owner().SetActive(false);
-  photoFrame->willTake.Add([this] { busy_ = true, Refresh(); });
-  photoFrame->didClose.Add([this] { busy_ = false, Refresh(); });
+  photoFrame->willTake.Add([this] { Photograph(true); });
+  photoFrame->didClose.Add([this] { Photograph(false); });
   ShowPattern(static_cast<size_t>(Random::Range(0, static_cast<int>(patterns.size()))));
   Refresh();
   GiveFirstFace();
@@ -259,6 +259,15 @@ void UserInteraction::Wipe() {
 void UserInteraction::ButtonPhoto() {
   if (!busy_) photoFrame->Take();
 }
+// The photo is as large as the screen lets it be.
+void UserInteraction::Photograph(bool begins) {
+  constexpr float kShare = 0.95f, kMost = 1.7f;
+  float room = RectTransform::Of(photo->Parent())->Width(), width = RectTransform::Of(photo.Get())->Width();
+  photo->SetLocalScale(Vector3(1, 1, 1) * std::min(kMost, kShare * room / width));
+  busy_ = begins;
+  doll->Freeze(begins);
+  Refresh();
+}
 void UserInteraction::NavigateToProject() {
   if (Ref<VornaletApp::ProjectNavigator> navigator = VornaletApp::ProjectNavigator::Instance()) navigator->TryNavigateToProject();
 }
@@ -345,7 +354,7 @@ void UserInteraction::Drop() {
   bool placed = carriesPrint_ ? static_cast<bool>(printedOn_) : face_ && face_->Owner().IsActive();
   Play(sounds, placed ? kPlace : kAway);
   if (placed) {
-    editedBodyPart_ = Now().name;
+    editedBodyPart_ = carriesPrint_ ? printedOn_->OwnerName() : "Head";
     Float({}, nullptr);
   } else {
     StartRoutine(FallAway(), "fall");
@@ -378,11 +387,24 @@ Ref<BodyPart> UserInteraction::PartAt(Vector2 position, bool inView, RaycastHit3
   return belongs ? nearest : Ref<BodyPart>();
 }
 
+void UserInteraction::MoveCamera() {
+  float share = 6 * Time::DeltaTime();
+  SceneObject& camera = Camera::Main()->Owner();
+  camera.SetPosition(Lerp(camera.Position(), photoFrame->IsBusy() ? photoCamera : Now().camera, share));
+  camera.SetLocalRotation(Slerp(camera.LocalRotation(), Quaternion::Euler(Now().tilt, 0, 0), share));
+}
+
+// It looks at the finger, and doesn't move what is painted.
+void UserInteraction::TellDoll() {
+  const std::vector<Touch>& touches = Input::Touches();
+  doll->Watch(touches.empty() || finger_ == Finger::kSpins ? nullptr : &touches[0].position);
+  doll->HoldStill(Zoomed() && (menu_ == kPaints || !touches.empty()));
+}
+
 void UserInteraction::OnFrame() {
-  Ref<Camera> camera = Camera::Main();
-  camera->Owner().SetPosition(Lerp(camera->Owner().Position(), Now().camera, 6 * Time::DeltaTime()));
-  camera->Owner().SetLocalRotation(Slerp(camera->Owner().LocalRotation(), Quaternion::Euler(Now().tilt, 0, 0), 6 * Time::DeltaTime()));
+  MoveCamera();
   ArrangeTabs();
+  TellDoll();
   if (Input::KeyWentDown(Key::kEscape)) GoBack();
   if (busy_) {
     finger_ = Finger::kNone;
@@ -407,7 +429,7 @@ void UserInteraction::FingerDown(const Touch& touch) {
   finger_ = Finger::kUndecided;
   fingerNumber_ = touch.finger;
   start_ = touch.position;
-  painted_ = nullptr;
+  painted_ = strokeOn_ = nullptr;
 }
 
 void UserInteraction::FingerMoves(const Touch& touch) {
@@ -427,9 +449,11 @@ void UserInteraction::FingerMoves(const Touch& touch) {
 void UserInteraction::PaintAt(Vector2 position) {
   RaycastHit3D hit;
   Ref<BodyPart> part = PartAt(position, true, hit);
+  if (!strokeOn_) strokeOn_ = part;
+  if (part != strokeOn_) part = nullptr;
   if (part) {
     part->Paint(part == painted_ ? paintedAt_ : hit.uv.y, hit.uv.y, paint_);
-    editedBodyPart_ = Now().name;
+    editedBodyPart_ = part->OwnerName();
   }
   painted_ = part;
   paintedAt_ = hit.uv.y;

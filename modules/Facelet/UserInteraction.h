@@ -82,6 +82,9 @@ class UserInteraction : public engine::Component {
   void SwitchToView(int view);
   void SwitchToMenu(int menu);
   void Refresh();
+  void Photograph(bool begins);
+  void MoveCamera();
+  void TellDoll();
   void ArrangeTabs();
   void GoBack();
   void CheckMaxFaceparts();
@@ -115,6 +118,8 @@ class UserInteraction : public engine::Component {
   engine::Ref<engine::RawImage> floating;
   engine::Ref<engine::Material> facePartMaterial;
   engine::Ref<Pictures::PhotoFrame> photoFrame;
+  engine::Ref<engine::SceneObject> photo;
+  engine::Vector3 photoCamera;             // nearer: the doll fills the photo
   std::vector<engine::Ref<Pictures::Popup>> wholeButtons, zoomButtons, tabs, sheets;
   engine::Ref<ColorSelectWheelMain> wheel;
   engine::Ref<Pictures::Popup> wheelPanel;
@@ -137,7 +142,7 @@ class UserInteraction : public engine::Component {
   Finger finger_ = Finger::kNone;
   int fingerNumber_ = -1;
   engine::Vector2 start_;
-  engine::Ref<BodyPart> painted_;
+  engine::Ref<BodyPart> painted_, strokeOn_;  // a stroke stays on the part where it began
   float paintedAt_ = 0, gap_ = 0, direction_ = 0;
 };
 
