@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <functional>
+#include <utility>
 
 #include "engine/animation/Easing.h"
 #include "engine/core/Time.h"
@@ -16,6 +17,7 @@ static constexpr float kWidestColumn = 2.3f, kMargin = 0.45f, kRow = 1.95f, kFir
                        kPlantSize = 0.47f, kFloor = -4.3f;
 static constexpr Vector2 kHeart{0, 0.7f};  // of a plant, from its foot
 static constexpr Vector2 kCrossBreedPlace{-5, -4.1f}, kCarePlace{-0.7f, -3.55f};
+static constexpr float kView = 5, kNearer = 2.2f, kZoomTime = 1, kBang = 1.6f;
 static constexpr int kColumns = 7;
 static constexpr size_t kMostLines = 4;
 static constexpr Color kShadow{0.80f, 0.84f, 0.70f, 1}, kRing{1, 0.78f, 0.27f, 1},
@@ -57,8 +59,11 @@ void ChartController::OnStart() {
     shown = std::ranges::find_if(
         plants_, [&](const ChartPlant& plant) { return plant.view->Species().type == current.baseType; });
   selected_ = static_cast<size_t>(shown - plants_.begin());
-  DrawLinesForPlant(plants_[selected_]);
   MakeCharacter(current.id, 10);
+  if (!std::exchange(openWithEvolvedPlant, false)) return DrawLinesForPlant(plants_[selected_]);
+  revealTime_ = 0;
+  PlantView& plant = *plants_[selected_].view;
+  plant.isSilhouette = true, plant.tint = kShadow;
 }
 
 void ChartController::AddPlant(const PlantSaveData& data, Vector2 at, bool isKnown) {
@@ -95,6 +100,7 @@ ChartController::ChartPlant* ChartController::ChartPlantForType(int32_t type) {
 }
 
 void ChartController::OnFingerDown(const Finger& finger) {
+  if (IsRevealing()) return;
   touchStart_ = finger.at;
   if ((isCharacterTouched_ = character_->view.Contains(finger.at)))
     return character_->OnTouchStart(finger.at);
@@ -161,6 +167,29 @@ void ChartController::DrawLinesForPlant(const ChartPlant& plant) {
   }
 }
 
+// The view goes to the new one, which is still a shadow; there is a bang, and then it shows what can become
+// of it.
+void ChartController::RevealNewSpecies(float seconds) {
+  if (!IsRevealing()) return;
+  const float before = std::exchange(revealTime_, revealTime_ + seconds);
+  const ChartPlant& plant = plants_[selected_];
+  if (before < kBang && revealTime_ >= kBang) {
+    plant.view->isSilhouette = false, plant.view->tint = {1, 1, 1, 0};
+    plant.view->Animate(ReactionEnum::Jump);
+    particles_.Confetti(plant.at + kHeart, 46, 3.4f, 0.8f);
+    Sounds().Play("New");
+    DrawLinesForPlant(plant);
+  }
+  const float near = SmoothStep(0, 1, revealTime_ / kZoomTime) *
+                     (1 - SmoothStep(0, 1, (revealTime_ - kRevealTime + kZoomTime) / kZoomTime));
+  ItsCamera().orthographicSize = kView - kNearer * near;
+  const float most = kView - ItsCamera().orthographicSize, wide = most * ItsCamera().Aspect();
+  const Vector2 middle = plant.at + kHeart;
+  Vector3 place = ItsCamera().Owner().LocalPosition();
+  place.x = Clamp(middle.x, -wide, wide), place.y = Clamp(middle.y, -most, most);
+  ItsCamera().Owner().SetLocalPosition(place);
+}
+
 // The one in front runs off, and the chosen one comes.
 void ChartController::SwitchCharacter(float seconds) {
   character_->Tick(seconds);
@@ -186,6 +215,7 @@ void ChartController::OnFrame() {
   }
   for (ChartLine& line : lines_) line.drawn = MoveTowards(line.drawn, 1, seconds * 1.6f);
   SwitchCharacter(seconds);
+  RevealNewSpecies(seconds);
   particles_.Tick(seconds);
   Paint();
 }
@@ -216,7 +246,7 @@ void ChartController::PaintLine(PlantPainter& painter, const ChartLine& line) co
   const Vector2 way = line.to - line.from, over = (line.from + line.to) * 0.5f + line.bow;
   auto on = [&](float t) { return Lerp(Lerp(line.from, over, t), Lerp(over, line.to, t), t); };
   const float length = way.Length() + 0.9f * line.bow.Length(), from = 0.7f / length, to = 1 - 0.8f / length;
-  const int dots = std::max(4, RoundToInt(length * 4));
+  const int dots = std::max(4, RoundToInt(length * 3));
   for (int i = 0; i < dots; ++i) {
     const float t = static_cast<float>(i) / static_cast<float>(dots - 1);
     if (t <= line.drawn) painter.Spot(on(Lerp(from, to, t)), {0.075f, 0.075f}, kArrow);

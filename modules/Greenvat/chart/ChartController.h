@@ -36,6 +36,8 @@ class ChartController : public SceneController {
   void SelectPlant(size_t plant);
   void DrawLinesForPlant(const ChartPlant& plant);
   void SwitchCharacter(float seconds);
+  void RevealNewSpecies(float seconds);
+  bool IsRevealing() const { return revealTime_ < kRevealTime; }
   void MakeCharacter(int32_t id, float x);
   void Paint();
   void PaintLine(PlantPainter& painter, const ChartLine& line) const;
@@ -52,7 +54,8 @@ class ChartController : public SceneController {
   int32_t newPlantId_ = 0;  // that comes when the one in front has left
   bool isCharacterTouched_ = false;
   engine::Vector2 touchStart_;
-  float time_ = 0, selectionTime_ = 0;
+  static constexpr float kRevealTime = 4.4f;
+  float time_ = 0, selectionTime_ = 0, revealTime_ = kRevealTime;
 };
 
 }  // namespace Greenvat

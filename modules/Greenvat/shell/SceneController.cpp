@@ -26,6 +26,7 @@ void SceneController::Fields(FieldVisitor& f) {
 void SceneController::ClearStatics() {
   previousLoadedSceneName.clear();
   savedNurtureEffect = NurtureEffectType::None, numberOfSeedlings = seedlingParent = 0;
+  openWithEvolvedPlant = false;
 }
 
 void SceneController::OnStart() {
@@ -86,6 +87,11 @@ void SceneController::TransitionTo(const std::string& scene) {
 const PlantSaveData& SceneController::CurrentPlant() const {
   if (const PlantSaveData* plant = data_->GetDataForPlantId(data_->GetCurrentPlantId())) return *plant;
   return *data_->GetDataForPlantId(data_->GetOrCreatePlantIDForType(m_PlantHub->Plants().at(0).type));
+}
+
+void SceneController::ShowNewSpecies() {
+  openWithEvolvedPlant = true;
+  TransitionTo("ChartScene");
 }
 
 void SceneController::ChangeCurrentPlant(int32_t id) {

@@ -29,11 +29,13 @@ class SceneController : public Pictures::PaintedToy {
   static inline std::string previousLoadedSceneName;
   static inline NurtureEffectType savedNurtureEffect = NurtureEffectType::None;
   static inline int numberOfSeedlings = 0, seedlingParent = 0;
+  static inline bool openWithEvolvedPlant = false;  // the chart shows who the current plant has become
   static constexpr int kMostSeedlings = 5;
   static void ClearStatics();
 
  protected:
   void TransitionTo(const std::string& scene);
+  void ShowNewSpecies();  // the chart comes down for the current plant
   bool IsPreparingSceneLoad() const { return isPreparingSceneLoad_; }
   bool SaveData();  // false when it can't be written now; that is reported
   ApplicationDataManager& Data() { return *data_; }

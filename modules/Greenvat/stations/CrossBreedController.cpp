@@ -198,7 +198,13 @@ void CrossBreedController::Live(float seconds) {
         Greet(*result_), result_->Animate(FirstReactionOf(*result_)), Sounds().Play("Happy");
       result_->isInAir = out < 1;
       sink(*partner_, kPartnerPlace, 1 - EaseOut(Easing::kBack, Clamp01((t - 0.5f) / kSwitchTime)));
-      if (t > kShowTime) current_ = std::move(result_), Enter(State::MovingIn);
+      if (t < kShowTime) break;
+      if (isNewSpecies_) {
+        if (!IsPreparingSceneLoad()) ShowNewSpecies();
+        break;
+      }
+      current_ = std::move(result_);
+      Enter(State::MovingIn);
       break;
     }
     case State::MovingIn: {

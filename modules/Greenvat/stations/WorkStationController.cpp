@@ -42,6 +42,7 @@ void WorkStationController::CheckForEvolution(NurtureEffectType effect) {
 }
 
 CharacterPlant* WorkStationController::ChangePlant(int32_t species) {
+  isNewSpecies_ = !Data().IsPlantTypeUnlocked(species);
   Data().UnlockPlant(species);
   ChangeCurrentPlant(Data().GetOrCreatePlantIDForType(species));
   savedNurtureEffect = NurtureEffectType::None;
@@ -95,6 +96,7 @@ void WorkStationController::OnFrame() {
   humVolume_ = 0;
   Work(seconds);
   evolution_->Tick(seconds);
+  if (isNewSpecies_ && !IsEvolving() && !IsPreparingSceneLoad()) ShowNewSpecies();
   plant_->Tick(seconds);
   particles_.Tick(seconds);
   if (m_Hum) {

@@ -55,6 +55,7 @@ class WorkStationController : public SceneController {
   Particles particles_;
   std::unique_ptr<CharacterPlant> plant_;
   std::unique_ptr<EvolutionManager> evolution_;
+  bool isNewSpecies_ = false;  // that the last seed has brought
   enum class Touched { Nothing, Machine, Plant } touched_ = Touched::Nothing;
   engine::Vector2 touchStart_;
   float time_ = 0, touchTime_ = 0, humVolume_ = 0, humPitch_ = 1;

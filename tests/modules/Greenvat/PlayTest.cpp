@@ -28,9 +28,11 @@ TEST_F(Laboratory, LightMakesAnotherPlantOfItAndParentsCanHaveAllErased) {
   const std::string fresh = Kept("application.data");
   Visit(
       "wait 2.5\ntap Play\nwait 2.5\ntap GrowLight\nwait 3\npress 0.55,0.8\nmove 0.5,0.78 0.3\nwait "
-      "9\nlift\nwait 1\ntap 0.64,0.62\nwait 5\nkey back\nwait 3\n" +
+      "9\nlift\nwait 1\ntap 0.64,0.62\nwait 6.5\ndump chart.txt\nkey back\nwait "
+      "2\n" +
       leave);
   EXPECT_NE(Kept("application.data"), fresh) << "the lily has become another flower";
+  EXPECT_TRUE(Shows("chart.txt", "scene ChartScene")) << "where the new one is shown";
   play.Prefer(R"("greenvat_delete_plants_progress": 1)");
   Visit("wait 2.5\n" + leave);
   EXPECT_NE(Kept("application.data"), fresh) << "the room is new to the child again";
