@@ -2,6 +2,8 @@
 
 #include "framework/vornaletapp/content/ContentInfo.h"
 #include "modules/Jiggum/Game.h"
+#include "modules/Jiggum/gui/MusicBeats.h"
+#include "modules/Jiggum/gui/StartScreen.h"
 
 using engine::Types;
 
@@ -16,6 +18,10 @@ void AddTypes() {
   Types::Add<GuiScrollBall>("Jiggum.GuiScrollBall");
   Types::Add<PictureGrid>("Jiggum.PictureGrid");
   Types::Add<PhotoBooth>("Jiggum.PhotoBooth");
+  Types::Add<PremadeWorld>("Jiggum.PremadeWorld");
+  Types::Add<StartScreen>("Jiggum.StartScreen");
+  Types::Add<MusicBeats>("Jiggum.MusicBeats");
+  Types::Add<BeatButton>("Jiggum.BeatButton");
 }
 
 }  // namespace Jiggum

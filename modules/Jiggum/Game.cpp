@@ -2,17 +2,16 @@
 
 #include <algorithm>
 #include <cmath>
-#include <fstream>
 
-#include "engine/core/Log.h"
 #include "engine/core/Time.h"
 #include "engine/device/Application.h"
 #include "engine/device/Screen.h"
-#include "engine/ui/Graphic.h"
-#include "engine/ui/RectTransform.h"
-#include "toolkit/pictures/Screenshot.h"
+#include "engine/input/Input.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Renderer.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/RectTransform.h"
+#include "framework/vornaletapp/project/BackButtonController.h"
 
 using namespace engine;
 
@@ -32,7 +31,8 @@ void Game::Fields(FieldVisitor& f) {
   PaintedToy::Fields(f);
   f("m_JellyTemplate", m_JellyTemplate), f("m_Sky", m_Sky), f("m_PenMark", m_PenMark), f("m_EraserMark", m_EraserMark), f("m_Choices", m_Choices), f("m_PenFace", m_PenFace);
   f("m_Toolbar", m_Toolbar), f("m_Home", m_Home), f("m_Close", m_Close), f("m_Outside", m_Outside), f("m_Corner", m_Corner), f("m_Music", m_Music), f("m_DanceMusic", m_DanceMusic);
-  f("m_Hud", m_Hud), f("m_WorldGrid", m_WorldGrid), f("m_ScrollBall", m_ScrollBall); f("m_PhotoBooth", m_PhotoBooth);
+  f("m_Hud", m_Hud), f("m_WorldGrid", m_WorldGrid), f("m_ScrollBall", m_ScrollBall), f("m_PhotoBooth", m_PhotoBooth);
+  f("m_Title", m_Title), f("m_PlayButton", m_PlayButton), f("m_Gift", m_Gift), f("m_TutorialWorld", m_TutorialWorld), f("m_PremadeWorlds", m_PremadeWorlds), f("m_GiftWorld", m_GiftWorld);
   f("m_Controls", m_Controls), f("m_ControlPopups", m_ControlPopups), f("m_CharacterBar", m_CharacterBar);
   f.Operation("ChooseJelly", this, &Game::ChooseJelly);
   f.Operation("TogglePen", this, &Game::TogglePen);
@@ -40,6 +40,8 @@ void Game::Fields(FieldVisitor& f) {
   f.Operation("ToggleInventory", this, &Game::ToggleInventory);
   f.Operation("GoOutside", this, &Game::GoOutside);
   f.Operation("LeaveGame", this, &Game::LeaveGame);
+  f.Operation("ShowTitle", this, &Game::ShowTitle);
+  f.Operation("OpenGift", this, &Game::OpenGift);
   f.Operation("ToggleZoom", this, &Game::ToggleZoom);
   f.Operation("ToggleCharacterBar", this, &Game::ToggleCharacterBar);
   f.Operation("ChooseCharacter", this, &Game::ChooseCharacter);
@@ -48,6 +50,7 @@ void Game::Fields(FieldVisitor& f) {
 
 void Game::OnStart() {
   worlds_ = WorldList(Application::Where().data + "/Jiggum/worlds");
+  visits_ = std::make_unique<ApplicationData>(Application::Where().data + "/Jiggum/application/jiggum_application.data");
   found_ = std::make_unique<InventoryManager>(Application::Where().data + "/Jiggum/application/jiggum_inventory.data");
   inventory_.Fill(*found_);
   m_WorldGrid->OnChosen = {this, &Game::OnWorldChosen};
@@ -56,100 +59,14 @@ void Game::OnStart() {
   behind_ = view_.NewLayer("Behind", 2), things_ = view_.NewLayer("Things", -0.4f), people_ = view_.NewLayer("People", -0.5f), front_ = view_.NewLayer("Front", -1), strip_ = view_.NewLayer("Strip", -2);
   music_.Setup(m_Music, m_DanceMusic);
   tutorial_.OnState = {this, &Game::OnTutorial};
-  if (worlds_.ListWorlds().empty()) {
-    OpenWorld(worlds_.NewId());
-    return tutorial_.Begin();
-  }
-  ShowWorlds();
-}
-
-// --- From world to world
-
-void Game::ShowWorlds() {
-  worldIds_ = worlds_.ListWorlds();
-  std::vector<std::string> pictures;
-  for (int64_t id : worldIds_) pictures.push_back(worlds_.WorldScreenshotPath(id));
-  m_Hud->SetActive(false);
-  m_WorldGrid->Show(pictures);
-}
-
-void Game::OnWorldRemoved(int index, bool confirmed) {
-  PlaySound(confirmed ? kDelete : kSurprise);
-  if (!confirmed) return;
-  worlds_.RemoveWorld(worldIds_.at(static_cast<size_t>(index)));
-  worldIds_.erase(worldIds_.begin() + index);
-}
-
-void Game::OpenWorld(int64_t id) {
-  world_ = std::make_unique<World>(worlds_.WorldPath(id), id);
-  m_WorldGrid->Hide();
-  m_Hud->SetActive(true);
-  camera_.Begin(ItsCamera(), world_->CameraPosition, world_->ZoomedOut);
-  if (world_->IsNew()) Welcome();
-  world_->characters.FindRoom(Here());
-  EnterRealm();
-  ChooseType(m_Choices.empty() ? CompoundType(JellyType::Red) : CompoundType(m_Choices[0].type));
-  SetMode(Mode::Draw);
-  ShowTools();
-  if (world_->IsNew()) Save();
-}
-
-void Game::LeaveGame() {
-  if (!world_ || switchTime_ >= 0) return;
-  // What a second finger holds stays in this world.
-  if (carried_) DropObject(carriedAt_);
-  if (held_) DropHeld();
-  inventory_.SetOpen(false);
-  tutorial_.AbortTutorial();
-  SaveScreenshot();
-  Save();
-  selected_ = dragged_ = nullptr, touched_ = nullptr;
-  hold_ = Hold::kNothing;
-  view_.Forget();
-  eyes_ = {};
-  world_.reset();
-  PlaySound(kTool);
-  ShowWorlds();
-}
-
-void Game::SaveScreenshot() {
-  static constexpr int kSize = 256;
-  ClearOverlay();
-  const std::string file = worlds_.WorldScreenshotPath(world_->Id());
-  const Ref<Texture> picture = Pictures::TakeScreenshot(kSize);
-  if (!picture || !(std::ofstream(file, std::ios::binary) << picture->EncodePng())) Log::Error("[Jiggum] " + file + " can't be written.");
-}
-
-// A playground to begin with, and some friends in it.
-void Game::Welcome() {
-  static constexpr struct { const char* row; int y; } picture[] = {
-      {"                  tttttt  ", 5}, {"                  t       ", 4}, {"  rr              t       ", 3}, {"  rr     yy       t bb    ", 2},
-      {" rrrr   yyyy      t bb   p", 1}, {" r  r           cct bb  pp", 0}, {"      wwww                ", -1}, {"       ww                 ", -2}};
-  static constexpr int kLeft = -12;
-  for (const auto& line : picture)
-    for (int x = 0; line.row[x]; ++x) {
-      static constexpr std::pair<char, JellyType> kinds[] = {{'r', JellyType::Red}, {'y', JellyType::Yellow}, {'b', JellyType::Brick}, {'p', JellyType::Bouncy},
-                                                             {'w', JellyType::Water}, {'t', JellyType::Transport}, {'c', JellyType::Crumbling}};
-      for (const auto& [letter, type] : kinds)
-        if (line.row[x] == letter) Here().jellies.DrawJelly(Jelly(CompoundType(type)), {kLeft + x, line.y});
-    }
-  eyes_.Wake({-10, 2}), eyes_.Wake({-2, 1}), eyes_.Wake({9, 2});
-}
-
-void Game::Save() {
-  if (!world_) return;
-  lastSave_ = Time::Now();
-  world_->CameraPosition = camera_.Position(), world_->ZoomedOut = camera_.ZoomedOut();
-  try {
-    world_->Save();
-    found_->Save();
-  } catch (const std::exception& problem) {
-    Log::Error(std::string("[Jiggum] The world can't be saved now: ") + problem.what());
-  }
+  VornaletApp::BackButtonController::LeaveKeyToModule(true);
+  if (worlds_.ListWorlds().empty()) EnterNewWorld();
+  else ShowWorlds();
 }
 
 void Game::OnFrame() {
   PaintedToy::OnFrame();
+  if (Input::KeyWentDown(Key::kEscape)) OnBackKey();
   if (!world_) return;
   const float seconds = Time::DeltaTime();
   world_->PlayTime += seconds;

@@ -17,7 +17,8 @@
 #include "modules/Jiggum/view/JellyEyes.h"
 #include "modules/Jiggum/view/ToolView.h"
 #include "modules/Jiggum/view/WorldView.h"
-#include "modules/Jiggum/world/World.h"
+#include "modules/Jiggum/world/ApplicationData.h"
+#include "modules/Jiggum/world/PremadeWorld.h"
 #include "modules/Jiggum/world/WorldList.h"
 #include "toolkit/pictures/PaintedToy.h"
 #include "toolkit/pictures/Popup.h"
@@ -50,7 +51,7 @@ class Game : public Pictures::PaintedToy {
   void OnStart() override;
   void OnFrame() override;
   void OnPause(bool paused) override { if (paused) Save(); }
-  void OnDestroy() override { Save(); }
+  void OnDestroy() override;
 
   // --- Buttons
   void ChooseJelly(const std::string& type);
@@ -63,12 +64,16 @@ class Game : public Pictures::PaintedToy {
   void CloseMode();                        // back to the tools
   void GoOutside() { SwitchRealm(nullptr); }
   void LeaveGame();                        // to all worlds
+  void ShowTitle(bool show);               // over them
+  void OpenGift();                         // the latest world, and a photo to stamp into it
 
   // --- For its parts
   Realm& Here() const { return world_->CurrentRealm(); }
   GameCamera& View() { return camera_; }
   using PaintedToy::ItsCamera;
   void Play(Sound sound, float pitch = 1) const { PlaySound(sound, pitch); }
+  ApplicationData& Visits() { return *visits_; }
+  void AddItems(const AreaData& area);     // to what was found
   void ClearOverlay();                     // what lies over the world isn't part of its pictures
   void BeginPhotos();
   void EndPhotos();
@@ -76,15 +81,19 @@ class Game : public Pictures::PaintedToy {
  private:
   enum class Mode { Normal, Draw, Delete, CharacterControl, Photo };
   enum class Hold { kNothing, kView, kJelly, kTool, kCharacter, kObject, kPlatform, kInventory };  // what the finger on the screen does
+
+  // --- From world to world (GameWorlds.cpp)
   void ShowWorlds();
-  void OnWorldChosen(int index) { OpenWorld(index == PictureGrid::kNew ? worlds_.NewId() : worldIds_.at(static_cast<size_t>(index))); }
+  void OnWorldChosen(int index);
   void OnWorldRemoved(int index, bool confirmed);
-  void OpenWorld(int64_t id);
+  void EnterNewWorld();
+  void OpenWorld(int64_t id, const engine::Ref<PremadeWorld>& premade = {});
   void SaveScreenshot();
-  void Welcome();
+  void Save();
+  void OnBackKey();
+
   void SetMode(Mode mode);
   void ChooseType(CompoundType type);
-  void Save();
 
   // --- Fingers (Game.cpp)
   void OnFingerDown(const Finger& finger) override;
@@ -163,6 +172,9 @@ class Game : public Pictures::PaintedToy {
   engine::Ref<Pictures::Popup> m_Toolbar, m_Home, m_Close, m_Outside;
   engine::Ref<engine::SceneObject> m_Hud;
   engine::Ref<PictureGrid> m_WorldGrid;
+  engine::Ref<engine::SceneObject> m_Title, m_PlayButton, m_Gift;
+  engine::Ref<PremadeWorld> m_TutorialWorld, m_GiftWorld;
+  std::vector<engine::Ref<PremadeWorld>> m_PremadeWorlds;
   engine::Ref<PhotoBooth> m_PhotoBooth;
   engine::Ref<GuiScrollBall> m_ScrollBall;
   engine::Ref<engine::RectTransform> m_Corner;  // the buttons that make way for the inventory
@@ -170,6 +182,7 @@ class Game : public Pictures::PaintedToy {
   std::vector<engine::Ref<CharacterControl>> m_Controls;
   std::vector<engine::Ref<Pictures::Popup>> m_ControlPopups, m_CharacterBar;
 
+  std::unique_ptr<ApplicationData> visits_;
   WorldList worlds_{""};
   std::vector<int64_t> worldIds_;          // as they are shown
   std::unique_ptr<World> world_;           // none while all worlds are seen

@@ -59,6 +59,15 @@ void Game::Find(const Item& item, Vector2 at) {
   PlaySound(kMagic);
 }
 
+void Game::AddItems(const AreaData& area) {
+  for (int x = 0; x < area.Width(); ++x)
+    for (int y = 0; y < area.Height(); ++y) {
+      if (const Jelly jelly = area.JellyAt(x, y)) found_->AddItem(Item(jelly.CompoundType));
+      if (const std::unique_ptr<JellyObject> object = area.ObjectAt(x, y)) found_->AddItem(Item(object->Blueprint->Type));
+    }
+  inventory_.Fill(*found_);
+}
+
 void Game::PaintFound(Mesh& mesh) const {
   static constexpr float kFlight = 1.3f, kPixel = 1 / 720.0f;
   static constexpr Vector2 kChest{414, 66};  // from the middle of the lower edge

@@ -52,6 +52,20 @@ void Add(std::vector<JObjectBlueprint>& all, InventoryCategory category, std::sp
 
 }  // namespace
 
+std::span<const engine::EnumName> EnumNames(JObjectType) {
+  static constexpr engine::EnumName names[] = {
+      {"None", 0}, {"Apple", 1}, {"BeanStalk", 2}, {"Bomb", 3}, {"Cactus", 4}, {"Chair", 5}, {"Clock", 6}, {"Cloud", 7}, {"CoffeePot", 8}, {"Diamond", 9}, {"Eggplant", 10}, {"Flag", 11},
+      {"Lamp", 12}, {"Propeller", 13}, {"Rock", 14}, {"Stub", 15}, {"Table", 16}, {"Toilet", 17}, {"Tree1", 18}, {"Tree2", 19}, {"Tree3", 20}, {"Turd", 21}, {"VerticalGirder", 22},
+      {"Fence", 23}, {"Window", 24}, {"Trumpet", 25}, {"Fish", 26}, {"Door", 27}, {"Flower", 28}, {"LampUpsideDown", 29}, {"Mushroom", 30}, {"Mushroom_Var", 31}, {"Bed", 32},
+      {"Berries_Red", 33}, {"Berries_Blue", 34}, {"Chimney", 35}, {"Cloud_Rain", 36}, {"Cloud_Snow", 37}, {"Cloud_Thunder", 38}, {"Donut", 39}, {"Fridge", 40},
+      {"Propeller_CameraFacing", 41}, {"Radio", 42}, {"Skeleton_Bone", 43}, {"Skeleton_BoneX", 44}, {"Skeleton_Skull", 45}, {"SteeringWheel", 46}, {"SteeringWheel_Boat", 47}, {"Stove", 48},
+      {"TreasureChest", 49}, {"HighGrass", 50}, {"TulipInVase", 51}, {"TV", 52}, {"Wheel", 53}, {"Window_Round", 54}, {"Fish_Big", 55}, {"GirderConnector", 56}, {"Sofa", 57},
+      {"Balloon", 58}, {"Shrubbery", 59}, {"Rainbow", 60}, {"DiscoBall", 61}, {"SignPost", 62}, {"TreeBranch", 63}, {"Fireworks", 64}, {"HeartFruit", 65}, {"MovingObject", 66},
+      {"Ladder", 67}, {"Bunting", 68}, {"Postbox", 69},
+  };
+  return names;
+}
+
 std::span<const JObjectBlueprint> AllBlueprints() {
   static const std::vector<JObjectBlueprint> all = [] {
     std::vector<JObjectBlueprint> blueprints;

@@ -17,6 +17,8 @@ enum class JObjectType : int32_t {
   DiscoBall, SignPost, TreeBranch, Fireworks, HeartFruit, MovingObject, Ladder, Bunting, Postbox,
 };
 
+std::span<const engine::EnumName> EnumNames(JObjectType);
+
 enum class InventoryCategory { Blocks, HomeBuilding, Nature, Tech };
 enum class CollisionBehaviour { None, Blocking, Collectible, Climbable };
 

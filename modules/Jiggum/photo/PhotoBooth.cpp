@@ -12,6 +12,7 @@
 #include "engine/render/Renderer.h"
 #include "engine/scene/World.h"
 #include "engine/ui/RawImage.h"
+#include "engine/ui/RectTransform.h"
 #include "framework/mirelphoto/CameraRoll.h"
 #include "modules/Jiggum/Game.h"
 #include "modules/Jiggum/photo/BlockCode.h"
@@ -22,10 +23,12 @@ namespace Jiggum {
 
 static constexpr int kPicture = 457;      // how many rows of a photo show the world
 static constexpr size_t kMostPhotos = 18;  // of the gallery, the newest first
-static constexpr float kFlash = 0.83f, kStampAppears = 0.6f;
+static constexpr float kFlash = 0.83f, kStampAppears = 0.6f, kSearch = 1.9f, kPuzzled = 0.9f;
+static const std::string kSearchCounter = "ShowDotty";
+static constexpr int kShownSearches = 3;
 
 void PhotoBooth::Fields(FieldVisitor& f) {
-  f("m_Game", m_Game), f("m_Album", m_Album), f("m_Buttons", m_Buttons), f("m_StampButton", m_StampButton), f("m_Print", m_Print), f("m_PrintImage", m_PrintImage), f("m_Logo", m_Logo);
+  f("m_Game", m_Game), f("m_Album", m_Album), f("m_Buttons", m_Buttons), f("m_StampButton", m_StampButton), f("m_Print", m_Print), f("m_PrintImage", m_PrintImage), f("m_Logo", m_Logo), f("m_Searcher", m_Searcher);
   f.Operation("EnterPhotoMode", this, &PhotoBooth::EnterPhotoMode);
   f.Operation("TakePhoto", this, &PhotoBooth::TakePhoto);
   f.Operation("ClosePrint", this, &PhotoBooth::ClosePrint);
@@ -42,13 +45,16 @@ void PhotoBooth::ShowButtons() {
 
 void PhotoBooth::EnterPhotoMode() {
   open_ = true;
+  wasZoomedOut_ = m_Game->View().ZoomedOut();
   m_Game->BeginPhotos();
   ShowButtons();
 }
 
 void PhotoBooth::LeavePhotoMode() {
   open_ = false;
+  if (stamp_) m_Game->View().SetZoomedOut(wasZoomedOut_);
   stamp_.reset();
+  EndSearch();
   m_Album->Hide();
   m_Print->Show(false);
   ShowButtons();
@@ -71,6 +77,7 @@ Cell PhotoBooth::Corner() const {
 void PhotoBooth::Tick(float seconds, bool viewIsHeld) {
   flash_ = std::max(0.0f, flash_ - seconds);
   stampTime_ += seconds;
+  TickSearch(seconds);
   if (!open_ || viewIsHeld) return;
   GameCamera& view = m_Game->View();
   const Vector2 way = Middle() - view.Position();
@@ -137,6 +144,7 @@ AreaData PhotoBooth::AreaInFrame() const {
 }
 
 void PhotoBooth::ClosePrint() {
+  if (searchTime_ >= 0) return;
   m_Game->Play(kTool);
   m_Print->Show(false);
 }
@@ -158,18 +166,59 @@ void PhotoBooth::OnPhotoChosen(int index) {
   std::ifstream file(photos_.at(static_cast<size_t>(index)), std::ios::binary);
   std::ostringstream bytes;
   bytes << file.rdbuf();
+  Ref<Texture> photo;
   AreaData area;
-  bool found = false;
+  found_.reset();
   try {
-    found = area.Read(BlockCode::Find(*Texture::FromBytes(bytes.str()), AreaData::kBytes));
+    photo = Texture::FromBytes(bytes.str());
+    if (area.Read(BlockCode::Find(*photo, AreaData::kBytes))) found_ = std::make_unique<Stamp>(area);
   } catch (const std::runtime_error& problem) {
     Log::Warning(std::string("[Jiggum] A photo can't be read: ") + problem.what());
+    return m_Game->Play(kSurprise, 0.8f);
   }
-  if (!found) return m_Game->Play(kSurprise, 0.8f);  // it shows something else
-  stamp_ = std::make_unique<Stamp>(area), stampTime_ = 0;
+  if (found_ && m_Game->Visits().GetCounterValue(kSearchCounter) >= kShownSearches) return ShowStamp();
+  if (found_) m_Game->Visits().IncrementCounter(kSearchCounter);
+  m_Album->Hide();
+  m_PrintImage->SetTexture(photo);
+  m_Print->Show(true);
+  m_Searcher->Owner().SetActive(true);
+  searchTime_ = 0;
+}
+
+// Somebody looks all over the photo for a piece of a world. They know at once when they have seen it often.
+void PhotoBooth::TickSearch(float seconds) {
+  if (searchTime_ < 0) return;
+  const float before = searchTime_;
+  searchTime_ += seconds;
+  const bool seeks = searchTime_ < kSearch;
+  m_Searcher->SetAnchoredPosition(seeks ? Vector2(135 * std::sin(searchTime_ * 4.3f), 120 * std::cos(searchTime_ * 3.1f)) : Vector2(14 * std::sin(searchTime_ * 30), 0));
+  if (seeks && std::floor(before * 3) != std::floor(searchTime_ * 3)) m_Game->Play(kStep, 1.5f);
+  if (seeks) return;
+  if (before < kSearch) m_Game->Play(found_ ? kMagic : kSurprise, found_ ? 1 : 0.8f);
+  if (!found_ && searchTime_ < kSearch + kPuzzled) return;
+  EndSearch();
+  m_Print->Show(false);
+  if (found_) ShowStamp();
+}
+
+void PhotoBooth::EndSearch() {
+  searchTime_ = -1;
+  m_Searcher->Owner().SetActive(false);
+}
+
+void PhotoBooth::ShowStamp() {
+  stamp_ = std::move(found_), stampTime_ = 0;
+  m_Game->AddItems(stamp_->area);
+  m_Game->View().SetZoomedOut(true);
   m_Album->Hide();
   ShowButtons();
   m_Game->Play(kPipe);
+}
+
+void PhotoBooth::OpenPhotoPlacement(const AreaData& area) {
+  EnterPhotoMode();
+  found_ = std::make_unique<Stamp>(area);
+  ShowStamp();
 }
 
 void PhotoBooth::PlaceStamp() {

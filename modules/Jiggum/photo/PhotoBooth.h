@@ -10,6 +10,7 @@
 namespace engine {
 class Mesh;
 class RawImage;
+class RectTransform;
 class Texture;
 }  // namespace engine
 
@@ -25,6 +26,7 @@ class PhotoBooth : public engine::Component {
   void Paint(engine::Mesh& mesh) const;  // the frame, and the stamp in it
   bool IsOpen() const { return open_; }
   float Flash() const { return flash_; }
+  void OpenPhotoPlacement(const AreaData& area);  // as if it were on a photo
 
   // --- Buttons
   void EnterPhotoMode();
@@ -36,6 +38,9 @@ class PhotoBooth : public engine::Component {
 
  private:
   void OnPhotoChosen(int index);
+  void TickSearch(float seconds);
+  void EndSearch();
+  void ShowStamp();
   void ShowButtons();
   Cell Size() const;               // of what the frame holds
   engine::Vector2 Middle() const;  // where it holds whole cells
@@ -51,11 +56,13 @@ class PhotoBooth : public engine::Component {
   engine::Ref<Pictures::Popup> m_StampButton, m_Print;
   engine::Ref<engine::RawImage> m_PrintImage;
   engine::Ref<engine::Texture> m_Logo;
+  engine::Ref<engine::RectTransform> m_Searcher;
 
   bool open_ = false;
   std::vector<std::string> photos_;  // of the gallery
-  std::unique_ptr<Stamp> stamp_;
-  float stampTime_ = 0, flash_ = 0;
+  std::unique_ptr<Stamp> stamp_, found_;  // the one that can be placed, and what is on the chosen photo
+  float stampTime_ = 0, flash_ = 0, searchTime_ = -1;
+  bool wasZoomedOut_ = false;
 };
 
 }  // namespace Jiggum

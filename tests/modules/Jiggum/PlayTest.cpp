@@ -11,7 +11,7 @@ TEST_F(JellyWorldPlay, WhatWasBuiltIsThereAtTheNextVisit) {
   Visit("wait 2\npress 0.3,0.8\nmove 0.6,0.8 0.6\nlift\ntap Pen\npress 0.45,0.8\nmove 0.45,0.9 0.3\nwait 0.3\nlift" + kHome);
   EXPECT_NE(Kept("s_0_0"), "");
   EXPECT_NE(Kept("screenshot.png"), "");
-  Visit(kOpenWorld + "tap Eraser\npress 0.3,0.8\nmove 0.6,0.8 0.6\nkey back\nexpect 6 selected icon");
+  Visit(kOpenWorld + "tap Eraser\npress 0.3,0.8\nmove 0.6,0.8 0.6\nlift\nkey back\nwait 0.5\nkey back\nwait 0.5\nkey back\nexpect 6 selected icon");
 }
 
 TEST_F(JellyWorldPlay, AWorldIsRemovedAfterAWarning) {
@@ -30,5 +30,9 @@ TEST_F(JellyWorldPlay, ADoorFromTheInventoryLeadsToTheOtherSide) {
 }
 
 TEST_F(JellyWorldPlay, APhotoIsStampedIntoTheWorld) {
-  Visit("wait 1\ntap PhotoMode\nwait 0.6\ntap Shutter\nwait 1\ntap Print\nwait 0.4\ntap OpenAlbum\nwait 0.8\ntap Album/Cell0/Frame\nwait 0.8\ntap Stamp\nwait 0.4\ntap Close\nwait 0.5" + kHome);
+  Visit("wait 1\ntap PhotoMode\nwait 0.6\ntap Shutter\nwait 1\ntap Print\nwait 0.4\ntap OpenAlbum\nwait 0.8\ntap Album/Cell0/Frame\nwait 3\ntap Stamp\nwait 0.4\ntap Close\nwait 0.5" + kHome);
+}
+
+TEST_F(JellyWorldPlay, EachNewWorldIsAnotherAndAPresentWaitsAtTheTitle) {
+  Visit("wait 1\ntap Home\nwait 1\nkey back\nwait 1\ntap Gift\nwait 1\ntap Stamp\nwait 0.4\ntap Close\nwait 0.5\ntap Home\nwait 1\nkey back\nwait 0.5\ntap Title/Play\nwait 0.5\ntap Worlds/Cell0/Frame\nwait 2" + kHome);
 }

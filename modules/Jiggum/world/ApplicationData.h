@@ -1,0 +1,35 @@
+#pragma once
+// A few facts about the visits as a whole, apart from any world. Each change is saved at once.
+#include <array>
+#include <cstdint>
+#include <string>
+#include <utility>
+#include <vector>
+
+#include "toolkit/saves/DataManager.h"
+
+namespace Jiggum {
+
+class ApplicationData {
+ public:
+  explicit ApplicationData(std::string file);  // reads what was saved there
+
+  int32_t CreatedWorldsCount() const { return createdWorldsCount_; }
+  void CountCreatedWorld() { ++createdWorldsCount_, Save(); }
+  bool HasShownTutorial() const { return hasShownTutorial_; }
+  void SetHasShownTutorial() { hasShownTutorial_ = true, Save(); }
+  int32_t GetCounterValue(const std::string& name) const;  // 0 for one that was never counted
+  void IncrementCounter(const std::string& name);
+
+ private:
+  void Read(Toolkit::SavedData& saved);
+  void Write(engine::ByteWriter& w) const;
+  void Save() const;
+  std::string file_;
+  int32_t createdWorldsCount_ = 0;
+  bool hasShownTutorial_ = false;
+  std::vector<std::pair<std::string, int32_t>> namedCounters_;
+  std::array<int64_t, 3> timestamps_{};  // of sharing; kept as they were
+};
+
+}  // namespace Jiggum
