@@ -1,5 +1,7 @@
 #include "modules/Creakhall/AddCreakhallTypes.h"
 
+#include "modules/Creakhall/basement/Basement.h"
+#include "modules/Creakhall/basement/BasementAudioHub.h"
 #include "modules/Creakhall/cameras/CameraController.h"
 #include "modules/Creakhall/corridors/LaboratoryCorridor.h"
 #include "modules/Creakhall/corridors/StarCorridor.h"
@@ -130,6 +132,16 @@ void AddTypes() {
   Types::Add<TopFloorCorridorStarScope>("Creakhall.TopFloorCorridorStarScope");
   Types::Add<LabTable>("Creakhall.LabTable");
   Types::Add<Laboratory>("Creakhall.Laboratory");
+
+  Types::Add<Basement>("Creakhall.Basement");
+  Types::Add<BasementAudioHub>("Creakhall.BasementAudioHub");
+  Types::Add<BasementBackground>("Creakhall.BasementBackground");
+  Types::Add<BasementCamera>("Creakhall.BasementCamera");
+  Types::Add<BasementMonster>("Creakhall.BasementMonster");
+  Types::Add<BasementSongSequencer>("Creakhall.BasementSongSequencer");
+  Types::Add<BasementSpriteManager>("Creakhall.BasementSpriteManager");
+  Types::Add<SongProgressionEffectObject>("Creakhall.SongProgressionEffectObject");
+  Types::Add<TrackSwitcherBundle>("Creakhall.TrackSwitcherBundle");
 
   Types::Add<TopFloor>("Creakhall.TopFloor");
   Types::Add<TopFloorWindow>("Creakhall.TopFloorWindow");

@@ -1,0 +1,25 @@
+#pragma once
+// The basement: a sleeping head that is played like an instrument once it is awake, and all that dances to
+// it. Its parts find each other through the room.
+#include "modules/Creakhall/basement/BasementBackground.h"
+#include "modules/Creakhall/basement/BasementMonster.h"
+#include "modules/Creakhall/basement/BasementSongSequencer.h"
+#include "modules/Creakhall/basement/CaveSprites.h"
+#include "modules/Creakhall/house/Game.h"
+
+namespace Creakhall {
+
+class Basement : public Room {
+ public:
+  static engine::Ref<Basement> Instance() { return Game::RoomAs<Basement>(); }
+  void Fields(engine::FieldVisitor& f) override;
+  void OnRoomLeave() override;
+
+  engine::Ref<BasementMonster> basementMonster;
+  engine::Ref<BasementSongSequencer> songSequencer;
+  engine::Ref<BasementSpriteManager> spriteManager;
+  engine::Ref<BasementBackground> backgroundManager;
+  engine::Ref<BasementCamera> basementCamera;
+};
+
+}  // namespace Creakhall

@@ -1,0 +1,88 @@
+// The monster that is an instrument: how its parts move, and a visit from the lobby to its second song.
+#include "modules/Creakhall/basement/BasementSongSequencer.h"
+#include "modules/Creakhall/basement/Instruments.h"
+#include "tests/modules/ToyTest.h"
+
+using namespace Creakhall;
+using engine::Vector2;
+
+static void Pass(InteractionInstrument& part, float seconds) {
+  for (float left = seconds; left > 0; left -= 1 / 60.0f) part.FrameLateUpdate(1 / 60.0f);
+}
+
+// How far a part is from its place a while after it was pulled there and let go.
+static float PulledTo(InteractionInstrumentDrag& part, Vector2 way) {
+  part.OnTouchStart({});
+  part.OnTouchUpdate(way);
+  Pass(part, 1);
+  part.OnTouchEnd();
+  Pass(part, 3);
+  return part.Offset().Length();
+}
+
+TEST(BasementInstruments, StayWhereTheyArePulledButNotAtTheirFarthest) {
+  for (auto [pulled, stays] : {std::pair(0.4f, 0.4f), {0.9f, 0.9f}}) {
+    InteractionInstrumentDrag ear({}, 1, {0, 1}, {});
+    EXPECT_NEAR(PulledTo(ear, {pulled, 0}), stays, 0.02f);
+  }
+  InteractionInstrumentDrag ear({}, 1, {0, 1}, {});
+  const float left = PulledTo(ear, {9, 0});
+  EXPECT_GE(left, 0.45f);
+  EXPECT_LE(left, 1.0f);
+  ear.OnTouchStart({});
+  ear.OnTouchEnd();
+  Pass(ear, 3);
+  EXPECT_NEAR(ear.Offset().Length(), 0, 0.02f) << "a tap sends it home";
+}
+
+TEST(BasementInstruments, TheBrainCanBeReachedOnlyUnderTheLiftedLid) {
+  InteractionInstrumentSpin brain({}, 1);
+  InteractionInstrumentTopHead lid({}, 1, brain);
+  auto lift = [&](float way) {
+    lid.OnTouchStart({});
+    lid.OnTouchUpdate({0, way});
+    Pass(lid, 0.5f);
+  };
+  lift(0.4f);
+  EXPECT_FALSE(brain.isAvailableForTouches) << "the stitches hold";
+  lid.OnTouchEnd();
+  Pass(lid, 0.5f);
+  lift(0.8f);
+  EXPECT_TRUE(brain.isAvailableForTouches);
+  brain.OnTouchStart({});
+  lid.OnTouchEnd();
+  EXPECT_FALSE(brain.IsHeld()) << "the lid falls shut on the other hand";
+  Pass(lid, 0.1f);
+  EXPECT_FALSE(brain.isAvailableForTouches);
+}
+
+TEST(BasementInstruments, ABrainSpinsForwardOrBack) {
+  for (auto [way, direction] : {std::pair(-1.0f, 1), {1.0f, -1}, {0.0f, 1}}) {  // the last one is a tap
+    InteractionInstrumentSpin brain({}, 1);
+    brain.OnTouchStart({});
+    brain.OnTouchUpdate({way, 0});
+    brain.OnTouchEnd();
+    EXPECT_EQ(brain.GetSpinDirection(), direction) << way;
+    Pass(brain, 1.1f);
+    EXPECT_FALSE(brain.IsSpinning());
+    brain.OnTouchStart({});
+    brain.OnTouchEnd();
+    EXPECT_FALSE(brain.IsSpinning()) << "the next song hasn't begun yet";
+  }
+}
+
+struct BasementPlay : ToyTest {
+  BasementPlay() : ToyTest("Creakhall") {}
+};
+
+TEST_F(BasementPlay, TheMonsterWakesAndItsBrainChangesTheSong) {
+  static const std::string kStep = "press 0.9,0.2\nmove 0.1,0.2 0.5\nwait 0.1\nlift\nwait 0.5\n",
+                           kTapBrain =
+                               "press 0.5,0.74\nmove 0.5,0.92 0.5\nwait 0.3\nlift\nwait 0.3\ntap 0.5,0.71\n";
+  std::string log =
+      Visit("wait 4.5\n" + kStep + kStep + kStep +
+            "tap Elevator/Plate\nwait 5\ntap Elevator/Way\nwait 2.5\ntap 0.05,0.5\nwait 0.2\ntap 0.5,0.5\n"
+            "expect 1 The monster is awake\nwait 2\n" +
+            kTapBrain + "expect 4 Song 1\nwait 1\nkey back\nwait 2.5\ntap Elevator/Way\nwait 0.5\n");
+  EXPECT_NE(log.find("[Achievement] trackSwitch"), log.npos) << log;
+}
