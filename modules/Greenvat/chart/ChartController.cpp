@@ -8,6 +8,7 @@
 #include "engine/core/Time.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Renderer.h"
+#include "engine/ui/Text.h"
 
 using namespace engine;
 
@@ -30,6 +31,7 @@ static constexpr Color kWhite{1, 1, 1, 1}, kCross{0.89f, 0.28f, 0.24f, 1};
 void ChartController::Fields(FieldVisitor& f) {
   SceneController::Fields(f);
   f("m_Board", m_Board), f("m_Plants", m_Plants);
+  f("m_Names", m_Names), f("m_LocalizedText", m_LocalizedText), f("m_LatinText", m_LatinText);
 }
 
 void ChartController::OnStart() {
@@ -60,7 +62,8 @@ void ChartController::OnStart() {
         plants_, [&](const ChartPlant& plant) { return plant.view->Species().type == current.baseType; });
   selected_ = static_cast<size_t>(shown - plants_.begin());
   MakeCharacter(current.id, 10);
-  if (!std::exchange(openWithEvolvedPlant, false)) return DrawLinesForPlant(plants_[selected_]);
+  if (!std::exchange(openWithEvolvedPlant, false))
+    return ShowNames(*plants_[selected_].view), DrawLinesForPlant(plants_[selected_]);
   revealTime_ = 0;
   PlantView& plant = *plants_[selected_].view;
   plant.isSilhouette = true, plant.tint = kShadow;
@@ -132,12 +135,22 @@ void ChartController::SelectPlant(size_t index) {
   ChartPlant& plant = plants_[index];
   plant.view->Animate(ReactionEnum::Jump);
   Sounds().Play("Select");
+  ShowNames(*plant.view);
   particles_.Confetti(plant.at + Vector2(0, 1), 12, 3, 0.8f);
   DrawLinesForPlant(plant);
   savedNurtureEffect = NurtureEffectType::None;
   ChangeCurrentPlant(plant.id);
   newPlantId_ = plant.id;
   if (!isCharacterTouched_) character_->SetTarget({12, kFloor}, true);
+}
+
+// Nobody has named those that were bred.
+void ChartController::ShowNames(const PlantView& plant) {
+  const PlantBlueprint& species = plant.Species();
+  const bool isBred = plant.Data().isCrossBred;
+  if (m_LatinText) m_LatinText->SetText(isBred ? "???" : species.latinName);
+  if (m_LocalizedText && m_Names)
+    m_LocalizedText->SetText(isBred ? "???" : m_Names->GetString(species.name, species.latinName));
 }
 
 void ChartController::DrawLinesForPlant(const ChartPlant& plant) {
@@ -180,6 +193,7 @@ void ChartController::RevealNewSpecies(float seconds) {
     Sounds().Play("New");
     DrawLinesForPlant(plant);
   }
+  if (!IsRevealing()) ShowNames(*plant.view);
   const float near = SmoothStep(0, 1, revealTime_ / kZoomTime) *
                      (1 - SmoothStep(0, 1, (revealTime_ - kRevealTime + kZoomTime) / kZoomTime));
   ItsCamera().orthographicSize = kView - kNearer * near;

@@ -1,8 +1,13 @@
 #pragma once
 // All species on a board. Those that the child has had can be chosen; the others are shadows. Arrows show
 // what becomes of the chosen one, and by what care, or together with whom.
+#include "framework/mirellocalization/LocalizedStringReference.h"
 #include "modules/Greenvat/character/CharacterPlant.h"
 #include "modules/Greenvat/shell/SceneController.h"
+
+namespace engine {
+class Text;
+}
 
 namespace Greenvat {
 
@@ -35,6 +40,7 @@ class ChartController : public SceneController {
   void AddPlant(const PlantSaveData& data, engine::Vector2 at, bool isKnown);
   void SelectPlant(size_t plant);
   void DrawLinesForPlant(const ChartPlant& plant);
+  void ShowNames(const PlantView& plant);
   void SwitchCharacter(float seconds);
   void RevealNewSpecies(float seconds);
   bool IsRevealing() const { return revealTime_ < kRevealTime; }
@@ -44,6 +50,8 @@ class ChartController : public SceneController {
   void PaintCare(PlantPainter& painter) const;
 
   engine::Ref<engine::MeshRenderer> m_Board, m_Plants;
+  engine::Ref<MirelLocalization::LocalizedStringReference> m_Names;
+  engine::Ref<engine::Text> m_LocalizedText, m_LatinText;
   CollisionManager room_;
   Particles particles_;
   std::vector<ChartPlant> plants_;

@@ -3,8 +3,8 @@
 namespace Greenvat {
 
 void PlantBlueprint::Fields(engine::FieldVisitor& f) {
-  f("type", type), f("name", name), f("head", head), f("petals", petals), f("petalLength", petalLength),
-      f("weight", weight), f("pitch", pitch);
+  f("type", type), f("name", name), f("latinName", latinName), f("head", head), f("petals", petals),
+      f("petalLength", petalLength), f("weight", weight), f("pitch", pitch);
   f("colorSetIndex", colorSetIndex), f("personality", personality), f("breedAttributes", breedAttributes);
   f("crossBreedA", crossBreedA), f("crossBreedB", crossBreedB);
   f("blobAccessory", blobAccessory), f("branchAccessory", branchAccessory), f("eyeAccessory", eyeAccessory),

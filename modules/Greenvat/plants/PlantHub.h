@@ -54,7 +54,8 @@ struct EvolutionInfo {
 
 struct PlantBlueprint {
   int32_t type = 0;
-  std::string name;
+  std::string name;  // the key of what it is called in each language
+  std::string latinName;
   HeadShape head = HeadShape::Petals;
   int petals = 6;
   float petalLength = 0.5f, weight = 1, pitch = 1;
