@@ -30,7 +30,7 @@ Game::~Game() = default;
 void Game::Fields(FieldVisitor& f) {
   PaintedToy::Fields(f);
   f("m_JellyTemplate", m_JellyTemplate), f("m_Sky", m_Sky), f("m_PenMark", m_PenMark), f("m_EraserMark", m_EraserMark), f("m_Choices", m_Choices), f("m_PenFace", m_PenFace);
-  f("m_Toolbar", m_Toolbar), f("m_Home", m_Home), f("m_Close", m_Close), f("m_Outside", m_Outside), f("m_Corner", m_Corner), f("m_Music", m_Music), f("m_DanceMusic", m_DanceMusic);
+  f("m_Toolbar", m_Toolbar), f("m_Home", m_Home), f("m_Close", m_Close), f("m_Outside", m_Outside), f("m_Corner", m_Corner), f("m_Music", m_Music), f("m_FadingMusic", m_FadingMusic), f("m_DanceMusic", m_DanceMusic), f("m_OutsideMusic", m_OutsideMusic), f("m_InsideMusic", m_InsideMusic);
   f("m_Hud", m_Hud), f("m_WorldGrid", m_WorldGrid), f("m_ScrollBall", m_ScrollBall), f("m_PhotoBooth", m_PhotoBooth);
   f("m_Title", m_Title), f("m_PlayButton", m_PlayButton), f("m_Gift", m_Gift), f("m_TutorialWorld", m_TutorialWorld), f("m_PremadeWorlds", m_PremadeWorlds), f("m_GiftWorld", m_GiftWorld);
   f("m_Controls", m_Controls), f("m_ControlPopups", m_ControlPopups), f("m_CharacterBar", m_CharacterBar);
@@ -57,7 +57,7 @@ void Game::OnStart() {
   m_WorldGrid->OnRemove = {this, &Game::OnWorldRemoved};
   view_.Begin(m_JellyTemplate, Owner());
   behind_ = view_.NewLayer("Behind", 2), things_ = view_.NewLayer("Things", -0.4f), people_ = view_.NewLayer("People", -0.5f), front_ = view_.NewLayer("Front", -1), strip_ = view_.NewLayer("Strip", -2);
-  music_.Setup(m_Music, m_DanceMusic);
+  music_.Setup(m_Music, m_FadingMusic, m_DanceMusic);
   tutorial_.OnState = {this, &Game::OnTutorial};
   VornaletApp::BackButtonController::LeaveKeyToModule(true);
   if (worlds_.ListWorlds().empty()) EnterNewWorld();
@@ -67,8 +67,8 @@ void Game::OnStart() {
 void Game::OnFrame() {
   PaintedToy::OnFrame();
   if (Input::KeyWentDown(Key::kEscape)) OnBackKey();
-  if (!world_) return;
   const float seconds = Time::DeltaTime();
+  if (!world_) return music_.Tick(seconds, m_OutsideMusic.normal);
   world_->PlayTime += seconds;
   MoveHeld();
   TickTools(seconds);

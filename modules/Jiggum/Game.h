@@ -50,7 +50,7 @@ class Game : public Pictures::PaintedToy {
   void Fields(engine::FieldVisitor& f) override;
   void OnStart() override;
   void OnFrame() override;
-  void OnPause(bool paused) override { if (paused) Save(); }
+  void OnPause(bool paused) override;
   void OnDestroy() override;
 
   // --- Buttons
@@ -90,6 +90,7 @@ class Game : public Pictures::PaintedToy {
   void OpenWorld(int64_t id, const engine::Ref<PremadeWorld>& premade = {});
   void SaveScreenshot();
   void Save();
+  void ReleaseFarSections();
   void OnBackKey();
 
   void SetMode(Mode mode);
@@ -178,7 +179,8 @@ class Game : public Pictures::PaintedToy {
   engine::Ref<PhotoBooth> m_PhotoBooth;
   engine::Ref<GuiScrollBall> m_ScrollBall;
   engine::Ref<engine::RectTransform> m_Corner;  // the buttons that make way for the inventory
-  engine::Ref<engine::AudioSource> m_Music, m_DanceMusic;
+  engine::Ref<engine::AudioSource> m_Music, m_FadingMusic, m_DanceMusic;
+  RealmMusic m_OutsideMusic, m_InsideMusic;
   std::vector<engine::Ref<CharacterControl>> m_Controls;
   std::vector<engine::Ref<Pictures::Popup>> m_ControlPopups, m_CharacterBar;
 

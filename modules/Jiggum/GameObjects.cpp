@@ -11,7 +11,7 @@ using namespace engine;
 
 namespace Jiggum {
 
-static constexpr float kSwitch = 0.35f;
+static constexpr float kSwitch = 0.35f, kWidest = 4, kAtDoor = 0.4f;
 static constexpr int kRoomSize = 2;
 static constexpr Color kOutsideSky{0.75f, 0.9f, 1, 1}, kInsideSky{0.29f, 0.2f, 0.42f, 1};
 
@@ -178,7 +178,7 @@ void Game::TickMusic(float seconds) {
     if (object.Is(JObjectType::Radio) && view.Overlaps(object.GetGridBounds())) (object.ToggleOn ? radioPlays_ : silent) = true;
   });
   world_->characters.VisitLoaded([&](const JCharacterController& who) { dances |= who.IsDancing() && view.Overlaps(who.Bounds()); });
-  music_.Tick(seconds, silent && !radioPlays_, dances);
+  music_.Tick(seconds, (Here().Id == Realm::kOutside ? m_OutsideMusic : m_InsideMusic).At(camera_.Position().y), silent && !radioPlays_, dances);
 }
 
 // --- To the other side
@@ -204,7 +204,7 @@ void Game::ChangeSides() {
   const int selected = calledCharacter_ != NONE ? calledCharacter_ : selected_ ? selected_->Id() : NONE;
   if (throughDoor_) {
     if (to.Id == Realm::kInside) CarveRoom(to, door_);
-    const Rect frame = Grown({static_cast<float>(door_.x), static_cast<float>(door_.y), 1, 2}, 0.2f);
+    const Rect frame = Grown({static_cast<float>(door_.x), static_cast<float>(door_.y), 1, 2}, kAtDoor);
     for (JCharacter& character : world_->characters.Characters) {
       const JCharacterController* controller = world_->characters.GetCharacterController(character.CharacterID);
       if (!controller || controller->IsHidden() || !frame.Overlaps(controller->Bounds())) continue;
@@ -246,7 +246,7 @@ const JellyObject* Game::DoorSignAt(Vector2 point) const {
   const JellyObject* found = nullptr;
   Here().objects.VisitObjects([&](const JellyObject& object) {
     const Rect place = object.GetGridBounds();
-    if (object.Is(JObjectType::Door) && (DoorSignOf({place.Center().x, place.y}) - point).Length() < 0.55f && world_->characters.IsAnybodyIn(place)) found = &object;
+    if (object.Is(JObjectType::Door) && (DoorSignOf({place.Center().x, place.y}) - point).Length() < 0.55f && world_->characters.IsAnybodyIn(Grown(place, kAtDoor))) found = &object;
   });
   return found;
 }
@@ -255,6 +255,7 @@ const JellyObject* Game::DoorSignAt(Vector2 point) const {
 
 void Game::PaintObjects() {
   const Rect view = Grown(camera_.GetFrustum(), 1);
+  Here().sections.LoadSectionsIn(Grown(view, kWidest));  // with those whose things reach into the view
   Mesh &back = EmptyMesh(*behind_), &front = EmptyMesh(*things_);
   if (Here().Id == Realm::kOutside) WorldView::PaintSoil(back, camera_.GetFrustum());
   ObjectPainter painters[] = {ObjectPainter(front), ObjectPainter(back)};
@@ -265,7 +266,7 @@ void Game::PaintObjects() {
     if (!Grown(view, isMoving ? 4.0f : 0.0f).Overlaps(place)) return;
     painters[object.Blueprint->BackgroundObject ? 1 : 0].Paint(object, foot);
     if (isMoving) painters[0].PaintPlatform(object, foot, hold_ == Hold::kPlatform && touched_ == &object);
-    if (object.Is(JObjectType::Door) && world_->characters.IsAnybodyIn(place)) PaintDoorSign(front, foot);
+    if (object.Is(JObjectType::Door) && world_->characters.IsAnybodyIn(Grown(place, kAtDoor))) PaintDoorSign(front, foot);
   });
   Show(back), Show(front);
 }

@@ -95,9 +95,23 @@ void Game::Save() {
   try {
     world_->Save();
     found_->Save();
+    ReleaseFarSections();
   } catch (const std::exception& problem) {
     Log::Error(std::string("[Jiggum] The world can't be saved now: ") + problem.what());
   }
+}
+
+// While nobody holds anything that may lie in them.
+void Game::ReleaseFarSections() {
+  static constexpr float kNear = 48;
+  if (hold_ != Hold::kNothing || touched_) return;
+  const Rect near = Grown(camera_.GetFrustum(), kNear);
+  for (Realm* realm : {&Here(), &world_->NotCurrentRealm()}) realm->sections.ReleaseSectionsOutsideOf(near);
+}
+
+void Game::OnPause(bool paused) {
+  if (paused) Save();
+  else music_.ReadSetting();
 }
 
 // --- The title, and the back key

@@ -1,9 +1,12 @@
 #include "modules/Jiggum/world/SectionManager.h"
 
+#include <cmath>
 #include <filesystem>
 
 #include "engine/core/Log.h"
 #include "toolkit/saves/DataManager.h"
+
+using engine::Rect;
 
 namespace Jiggum {
 
@@ -23,6 +26,23 @@ Section& SectionManager::SectionAt(Cell columnRow) {
     if (!Read(columnRow, *section)) PopulateWithDefaults(columnRow.y, *section);
   }
   return *section;
+}
+
+static Rect BoundsOf(Cell columnRow) {
+  static constexpr float kSize = Section::kSize;
+  return {static_cast<float>(columnRow.x) * kSize, static_cast<float>(columnRow.y) * kSize, kSize, kSize};
+}
+
+void SectionManager::LoadSectionsIn(const Rect& area) {
+  const Cell low = ColumnRow({static_cast<int>(std::floor(area.x)), static_cast<int>(std::floor(area.y))});
+  for (Cell at = low; BoundsOf(at).x < area.XMax(); ++at.x)
+    for (at.y = low.y; BoundsOf(at).y < area.YMax(); ++at.y) SectionAt(at);
+}
+
+// What has no file has nowhere to go.
+void SectionManager::ReleaseSectionsOutsideOf(const Rect& area) {
+  if (folder_.empty()) return;
+  std::erase_if(sections_, [&](const auto& section) { return !section.second->diskDirty && !BoundsOf(section.first).Overlaps(area); });
 }
 
 const CompoundType SectionManager::InsideBaseJellyCompoundType(JellyType::Water, JellyType::Brick, JellyType::Red);

@@ -39,6 +39,10 @@ class SectionManager {
     for (auto& [columnRow, section] : sections_) visit(*section);
   }
   void Save();
+  // Sections come with what is looked at, and go again when all is saved and they are far away.
+  void LoadSectionsIn(const engine::Rect& area);
+  void ReleaseSectionsOutsideOf(const engine::Rect& area);
+  size_t LoadedCount() const { return sections_.size(); }
   bool HasSaved() const;  // whether the world was played in before
 
  private:

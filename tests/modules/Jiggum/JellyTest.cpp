@@ -99,4 +99,19 @@ TEST_F(JellyWorld, IsThereAgainAndSurvivesADamagedFile) {
   EXPECT_TRUE(again.JellyAt({0, -5})) << "and the ground is as it always was";
 }
 
+TEST_F(JellyWorld, FarSectionsGoWhenTheyAreSavedAndComeAgain) {
+  SectionManager world(folder + "/w");
+  JellyManager(world).DrawJelly(Of(T::Red), {5, 5});
+  world.LoadSectionsIn({-40, 0, 80, 20});
+  EXPECT_EQ(world.LoadedCount(), 4u);
+  world.ReleaseSectionsOutsideOf({500, 0, 1, 1});
+  EXPECT_EQ(world.LoadedCount(), 1u) << "what has changed is still to be saved";
+  world.Save();
+  world.ReleaseSectionsOutsideOf({10, 10, 1, 1});
+  EXPECT_EQ(world.LoadedCount(), 1u) << "this one is near";
+  world.ReleaseSectionsOutsideOf({500, 0, 1, 1});
+  EXPECT_EQ(world.LoadedCount(), 0u);
+  EXPECT_EQ(world.JellyAt({5, 5}).CompoundType, Of(T::Red).CompoundType);
+}
+
 }  // namespace
