@@ -47,6 +47,8 @@ void BodyPart::MakeMesh() {
       line_.push_back({std::max(0.f, smooth.x / 2), smooth.y / 2});
     }
   line_.push_back(outline.back());
+  for (Vector2* end : {&line_.front(), &line_.back()})
+    if (end->x < 0.02f) end->x = 0;        // closed
   along_.push_back(0);
   for (size_t i = 1; i < line_.size(); ++i) along_.push_back(along_.back() + Distance(line_[i], line_[i - 1]));
   length_ = along_.back();

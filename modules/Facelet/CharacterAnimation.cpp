@@ -14,7 +14,7 @@ using namespace engine;
 namespace Facelet {
 
 void CharacterAnimation::Fields(FieldVisitor& f) {
-  f("catalogue", catalogue), f("voices", voices), f("idlesByItself", idlesByItself), f("spinSound", spinSound), f("head", head), f("lid", lid);
+  f("catalogue", catalogue), f("voices", voices), f("idlesByItself", idlesByItself), f("spinSound", spinSound), f("head", head), f("lids", lids);
 }
 void CharacterAnimation::OnStart() {
   clips_ = Get<Animation>();
@@ -89,7 +89,8 @@ const std::string& CharacterAnimation::Resting() const {
   static const std::string kBreathing = "CharacterIdle3Breathing1";
   return pose_.empty() ? kBreathing : pose_;
 }
-void CharacterAnimation::SetPose(const std::string& clip) {
+void CharacterAnimation::SetPose(const std::string& clip, float farthestTurn) {
+  farthestTurn_ = farthestTurn;
   if (clip == pose_) return;
   pose_ = clip;
   wasTouched_ = true;
@@ -143,7 +144,7 @@ void CharacterAnimation::MoveEyes() {
   }
   Vector2 gaze{way.x, way.y};
   if (gaze.Length() > 1) gaze = gaze.Normalized();
-  for (const Ref<FacePart>& part : Face()) part->Look(gaze), part->SetLid(lid);
+  for (const Ref<FacePart>& part : Face()) part->Look(gaze), part->SetLids(lids);
 }
 
 void CharacterAnimation::RunFace() {
@@ -175,13 +176,13 @@ void CharacterAnimation::Spin(float degrees) {
 
 // It coasts, and is giddy when it was fast.
 void CharacterAnimation::RunSpin() {
-  constexpr float kGiddy = 500;
+  constexpr float kGiddy = 400;
   float yaw = Owner().LocalEulerAngles().y;
   if (resetRotation_) {
     yaw = MoveTowardsAngle(yaw, 0, 300 * Time::DeltaTime());
     resetRotation_ = std::abs(MoveTowardsAngle(0, yaw, 360)) > 0.1f;
   } else {
-    yaw += rotateSpeed_;
+    yaw = MoveTowardsAngle(0, yaw + rotateSpeed_, farthestTurn_);
   }
   Owner().SetLocalEulerAngles({0, yaw, 0});
   constexpr float kNoticed = 40, kSound = 120;
@@ -191,7 +192,7 @@ void CharacterAnimation::RunSpin() {
   rotateSpeed_ *= 1 - Clamp01(3 * Time::DeltaTime());
   if (std::abs(rotateSpeed_) > 0.3f) return;
   rotateSpeed_ = 0;
-  if (spun_ > kGiddy && pose_.empty()) PlayFrom("Spun");
+  if (spun_ > kGiddy && pose_.empty()) PlayFrom("Spun"), FaceCamera();
   else if (spun_ >= kNoticed) Express(Expression::Neutral, Expression::Neutral);
   spun_ = 0;
 }

@@ -22,7 +22,8 @@ class CharacterAnimation : public engine::Component {
   bool IsIdle() const { return !current_; }
   std::vector<std::string> ClipsOf(const std::string& set) const;
   void Perform(const std::string& clip);
-  void SetPose(const std::string& clip);   // while a part is worked on; empty: lives again
+  // While a part is worked on; empty: lives again. It turns only so far then: the part stays in sight.
+  void SetPose(const std::string& clip, float farthestTurn);
   void HoldStill(bool still);              // in its pose
   void Freeze(bool frozen);                // for a photo
   void Watch(const engine::Vector2* position) { watches_ = position, watched_ = position ? *position : watched_; }
@@ -44,12 +45,12 @@ class CharacterAnimation : public engine::Component {
   bool idlesByItself = true;
   engine::Ref<engine::AudioClip> spinSound;
   engine::Ref<engine::SceneObject> head;
-  engine::Ref<engine::Texture> lid;        // over a shut eye
+  std::vector<engine::Ref<engine::Texture>> lids;
   engine::Ref<engine::Animation> clips_;
   std::vector<const Animation3D*> used_;
   const Animation3D* current_ = nullptr;
   std::string pose_;
-  float time_ = 0, untilIdle_ = 4, untilBlink_ = 2, rotateSpeed_ = 0, spun_ = 0, untilSpinSound_ = 0;
+  float time_ = 0, untilIdle_ = 4, untilBlink_ = 2, rotateSpeed_ = 0, spun_ = 0, untilSpinSound_ = 0, farthestTurn_ = 180;
   bool resetRotation_ = false, isStill_ = false, isFrozen_ = false;
   bool wasTouched_ = false;                // until then it points at what can be touched
   bool watches_ = false;

@@ -1,5 +1,7 @@
 #include "modules/Facelet/FacePart.h"
 
+#include <cmath>
+
 #include "engine/core/Time.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/World.h"
@@ -17,7 +19,7 @@ Ref<FacePart> FacePart::Make(const Ref<Texture>& picture, const Ref<Material>& m
   renderer->OwnMaterial().SetMainTexture(picture);
   renderer->SetSharedMesh(MakeAsset<Mesh>());
   Ref<FacePart> part = object->Add<FacePart>();
-  part->picture_ = picture;
+  part->picture_ = part->shown_ = picture;
   part->flipped_ = flipped;
   return part;
 }
@@ -111,29 +113,30 @@ FacePart::Shape FacePart::Wanted() const {
 
 void FacePart::OnFrame() {
   Shape wanted = Wanted();
-  float share = Clamp01(22 * Time::DeltaTime());
+  float share = 22 * Time::DeltaTime();
   shape_ = {Lerp(shape_.scale, wanted.scale, share), Lerp(shape_.turn, wanted.turn, share), Lerp(shape_.rise, wanted.rise, share)};
   constexpr float kShut = 0.25f;
-  if (Is("Eye") && lid_) Shut(shape_.scale.y < kShut);
-  // A lid hangs down in a blink, and is an arch when it laughs.
-  float turn = isShut_ && expression_ != Expression::Happy ? 180 : shape_.turn;
-  Owner().SetLocalScale({shape_.scale.x, isShut_ ? 1 : shape_.scale.y, 1});
-  Owner().SetLocalRotation(rotation_ * Quaternion::Euler(0, 0, turn));
-  Owner().SetLocalPosition(place_ + Vector3(0, shape_.rise, 0));
+  if (Is("Eye") && !lids_.empty()) ShowLid(shape_.scale.y < kShut);
+  Owner().SetLocalScale({shape_.scale.x, IsShut() ? 1 : shape_.scale.y, 1});
+  Owner().SetLocalRotation(rotation_ * Quaternion::Euler(0, 0, shape_.turn));
+  // Turned it no longer hugs the head: it would sink in.
+  constexpr float kLift = 0.003f;
+  Owner().SetLocalPosition(place_ + Vector3(0, shape_.rise, 0) - rotation_ * Vector3(0, 0, kLift * std::abs(shape_.turn)));
   if (Is("Eye")) MovePupil();
 }
 
-void FacePart::Shut(bool shut) {
-  if (shut == isShut_) return;
-  isShut_ = shut;
-  Get<MeshRenderer>()->OwnMaterial().SetMainTexture(shut ? lid_ : picture_);
+void FacePart::ShowLid(bool shut) {
+  const Ref<Texture>& wanted = shut ? lids_[expression_ == Expression::Happy ? 1 : 0] : picture_;
+  if (wanted == shown_) return;
+  shown_ = wanted;
+  Get<MeshRenderer>()->OwnMaterial().SetMainTexture(shown_);
 }
 
 // Dizzy eyes squint at the nose. The picture's middle moves, its rim stays.
 void FacePart::MovePupil() {
   constexpr float kFar = 0.09f, kInside = 0.16f, kRim = 0.42f, kVisible = 0.004f;
-  Vector2 gaze = expression_ == Expression::Dizzy ? Vector2(-Side(), -0.3f) : gaze_;
-  Vector2 pupil = Lerp(pupil_, gaze * kFar, Clamp01(12 * Time::DeltaTime()));
+  Vector2 gaze = expression_ == Expression::Dizzy ? Vector2(-1.5f * Side(), -0.4f) : gaze_;
+  Vector2 pupil = IsShut() ? Vector2() : Lerp(pupil_, gaze * kFar, 12 * Time::DeltaTime());
   if ((pupil - pupil_).Length() < kVisible * Time::DeltaTime()) return;
   pupil_ = pupil;
   Mesh& mesh = *Get<MeshRenderer>()->SharedMesh();

@@ -2,6 +2,7 @@
 // An eye, an eyebrow, a nose or a mouth: it hugs the head, and takes part in what the doll feels.
 #include <span>
 #include <string>
+#include <vector>
 
 #include "engine/core/Fields.h"
 #include "engine/render/Material.h"
@@ -33,7 +34,7 @@ class FacePart : public engine::Component {
   void SetOrder(int order);                // later ones lie on top
   void Express(Expression expression) { expression_ = expression; }
   void Look(engine::Vector2 gaze) { gaze_ = gaze; }  // as far as 1 to each side
-  void SetLid(const engine::Ref<engine::Texture>& lid) { lid_ = lid; }  // what a shut eye looks like
+  void SetLids(const std::vector<engine::Ref<engine::Texture>>& lids) { lids_ = lids; }  // of a shut eye; of a laughing one
   void OnFrame() override;
 
  private:
@@ -44,10 +45,12 @@ class FacePart : public engine::Component {
   Shape Wanted() const;
   float Side() const;                      // of the face: -1, 0 or 1
   void Hug(const BodyPart& head);
-  void Shut(bool shut);
+  bool IsShut() const { return shown_ != picture_; }
+  void ShowLid(bool shut);
   void MovePupil();
-  engine::Ref<engine::Texture> picture_, lid_;
-  bool flipped_ = false, isShut_ = false;
+  engine::Ref<engine::Texture> picture_, shown_;
+  std::vector<engine::Ref<engine::Texture>> lids_;
+  bool flipped_ = false;
   Expression expression_ = Expression::Neutral;
   Shape shape_;
   engine::Vector2 gaze_, pupil_;

@@ -29,7 +29,7 @@ namespace Facelet {
 enum Sound : size_t { kTake, kPlace, kAway, kTap, kDoors };
 
 void UserInteraction::Fields(FieldVisitor& f) {
-  f("views", views), f("colors", colors), f("stamps", stamps), f("faceParts", faceParts), f("patterns", patterns), f("firstFace", firstFace);
+  f("views", views), f("colors", colors), f("stamps", stamps), f("wornStamps", wornStamps), f("faceParts", faceParts), f("patterns", patterns), f("firstFace", firstFace);
   f("doll", doll), f("item", item), f("swatch", swatch), f("paintStrip", paintStrip);
   f("stampStrip", stampStrip), f("faceStrip", faceStrip), f("leftDoor", leftDoor), f("rightDoor", rightDoor), f("dish", dish);
   f("backdrop", backdrop), f("nextBackdrop", nextBackdrop), f("floating", floating), f("facePartMaterial", facePartMaterial), f("photoFrame", photoFrame), f("photo", photo), f("photoCamera", photoCamera);
@@ -181,7 +181,7 @@ void UserInteraction::SwitchToView(int view) {
   if (Now().name != "Head" && menu_ == kFaceParts) menu_ = kPaints;  // there is a face on the head only
   Play(sounds, kTap);
   doll->FaceCamera();
-  doll->SetPose(Now().pose);
+  doll->SetPose(Now().pose, Now().farthestTurn);
   if (!Zoomed()) doll->PlayReaction(std::exchange(editedBodyPart_, ""));
   Refresh();
 }
@@ -288,13 +288,19 @@ void UserInteraction::CheckMaxFaceparts() {
     if (one->GetKind() == MenuItem::kFacePart) one->SetFull(IsFull(*one->Picture()));
 }
 
+float UserInteraction::UsualSize(const Ref<Texture>& stamp) const {
+  constexpr float kWorn = 2.4f;
+  bool worn = std::find(wornStamps.begin(), wornStamps.end(), stamp) != wornStamps.end();
+  return Now().stampSize * (worn ? kWorn : 1);
+}
+
 bool UserInteraction::TakeFrom(MenuItem& from, Vector2 position) {
   wheel->Close();
   bool stamp = from.GetKind() == MenuItem::kStamp;
   if (!stamp && (from.GetKind() != MenuItem::kFacePart || IsFull(*from.Picture()))) return false;
   if (stamp) {
     if (printedOn_) std::exchange(printedOn_, nullptr)->Fix();
-    Vector2 shape = stampShapes_.try_emplace(Now().name + from.Picture()->Name(), Now().stampSize, 0.f).first->second;
+    Vector2 shape = stampShapes_.try_emplace(Now().name + from.Picture()->Name(), UsualSize(from.Picture()), 0.f).first->second;
     print_ = {from.Picture(), {}, shape.x, shape.y, ink_, from.Flipped()};
     carriesPrint_ = true;
   } else {
@@ -459,9 +465,21 @@ void UserInteraction::PaintAt(Vector2 position) {
   paintedAt_ = hit.uv.y;
 }
 
-void UserInteraction::Tap(Vector2 position) {
+// Arms and legs are thin, and they move.
+Ref<BodyPart> UserInteraction::PartNear(Vector2 position) const {
   RaycastHit3D hit;
   Ref<BodyPart> part = PartAt(position, false, hit);
+  constexpr int kWays = 8, kRounds = 3;
+  for (int i = 0; i < kWays * kRounds && !part && !Zoomed(); ++i) {
+    float angle = 2 * std::numbers::pi_v<float> * static_cast<float>(i) / kWays;
+    float reach = 0.016f * static_cast<float>((1 + i / kWays) * Screen::Height());
+    part = PartAt(position + Vector2(std::cos(angle), std::sin(angle)) * reach, false, hit);
+  }
+  return part;
+}
+
+void UserInteraction::Tap(Vector2 position) {
+  Ref<BodyPart> part = PartNear(position);
   if (!part) return SwitchToView(0);
   for (size_t i = 1; i < views.size(); ++i) {
     if (std::find(views[i].parts.begin(), views[i].parts.end(), part) == views[i].parts.end()) continue;
@@ -498,7 +516,7 @@ void UserInteraction::PinchAndTwist() {
   Vector2 way = touches[1].position - touches[0].position;
   float gap = way.Length(), direction = std::atan2(way.y, way.x) * 180 / std::numbers::pi_v<float>;
   if (gap_ > 0 && gap > 0) {
-    print_.size = std::clamp(print_.size * gap / gap_, Now().stampSize * 0.45f, Now().stampSize * 1.6f);
+    print_.size = std::clamp(print_.size * gap / gap_, UsualSize(print_.picture) * 0.45f, UsualSize(print_.picture) * 1.6f);
     print_.angle += direction - direction_;
     printedOn_->Show(print_);
     stampShapes_[Now().name + print_.picture->Name()] = {print_.size, print_.angle};

@@ -31,9 +31,10 @@ struct View {
   engine::Vector3 camera;
   float tilt = 0;                          // of the camera, in degrees
   float stampSize = 0.5f;
+  float farthestTurn = 180;                // of the doll, to either side
   std::vector<engine::Ref<BodyPart>> parts;
   void Fields(engine::FieldVisitor& f) {
-    f("name", name), f("pose", pose), f("camera", camera), f("tilt", tilt), f("stampSize", stampSize), f("parts", parts);
+    f("name", name), f("pose", pose), f("camera", camera), f("tilt", tilt), f("stampSize", stampSize), f("farthestTurn", farthestTurn), f("parts", parts);
   }
 };
 
@@ -103,13 +104,16 @@ class UserInteraction : public engine::Component {
   void PaintAt(engine::Vector2 position);
   bool PickUp(engine::Vector2 position);
   void PinchAndTwist();
+  engine::Ref<BodyPart> PartNear(engine::Vector2 position) const;
   engine::Ref<BodyPart> PartAt(engine::Vector2 position, bool inView, engine::RaycastHit3D& hit) const;
   engine::Routine FallAway();
+  float UsualSize(const engine::Ref<engine::Texture>& stamp) const;
   void Float(engine::Vector2 position, const engine::Ref<engine::Texture>& picture);
 
   std::vector<View> views;                 // the first shows the whole doll
   std::vector<engine::Color> colors;
   std::vector<engine::Ref<engine::Texture>> stamps, faceParts;
+  std::vector<engine::Ref<engine::Texture>> wornStamps;  // as wide as the part: glasses, a belt
   std::vector<BoxPattern> patterns;
   std::vector<FacePlace> firstFace;
   engine::Ref<CharacterAnimation> doll;

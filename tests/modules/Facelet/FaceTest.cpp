@@ -27,3 +27,9 @@ TEST_F(FaceMaker, AFaceIsMadeAndANewDollIsBlank) {
   EXPECT_EQ(Count("face.txt", "FacePart"), 4 + 2) << "the first face, and two eyes: what is let go beside the head is gone";
   EXPECT_EQ(Count("blank.txt", "FacePart"), 0);
 }
+
+TEST_F(FaceMaker, ATapBesideAThinArmFindsItAndAPhotoIsPutAwayByATap) {
+  Visit(
+      "wait 2\ntap PlayButton\nwait 6\n"
+      "tap 0.2,0.39\nwait 1.5\ntap Back\nwait 3\ntap PhotoButton\nwait 3\ntap Frame\nwait 2\ntap Home\nexpect 6 selected icon\n");
+}
