@@ -43,7 +43,7 @@ struct Animation3D {
   std::string clip;
   std::vector<Move> moves;
   bool loops = false;
-  std::vector<std::string> sets;           // when it is played: "Idle", "Greeting", "Farewell", "Spun", "Full", a part's or a pose's name
+  std::vector<std::string> sets;           // when it is played: "Idle", "Greeting", "Farewell", "Whirl", "Spun", "Full", a part's or a pose's name
   std::vector<FaceStep> eyes, mouth;
   engine::Ref<engine::AudioClip> sound;
   float soundDelay = 0;

@@ -174,9 +174,8 @@ void CharacterAnimation::Spin(float degrees) {
   resetRotation_ = false;
 }
 
-// It coasts, and is giddy when it was fast.
+// It coasts, and is giddy after a whirl.
 void CharacterAnimation::RunSpin() {
-  constexpr float kGiddy = 400;
   float yaw = Owner().LocalEulerAngles().y;
   if (resetRotation_) {
     yaw = MoveTowardsAngle(yaw, 0, 300 * Time::DeltaTime());
@@ -185,16 +184,15 @@ void CharacterAnimation::RunSpin() {
     yaw = MoveTowardsAngle(0, yaw + rotateSpeed_, farthestTurn_);
   }
   Owner().SetLocalEulerAngles({0, yaw, 0});
-  constexpr float kNoticed = 40, kSound = 120;
-  float before = std::exchange(spun_, spun_ + std::abs(rotateSpeed_));
-  if (before < kNoticed && spun_ >= kNoticed) Express(Expression::Surprised, Expression::Happy), untilSpinSound_ = 0;
-  if (spun_ >= kNoticed && (untilSpinSound_ -= std::abs(rotateSpeed_)) < 0) Sound(spinSound), untilSpinSound_ = kSound;
+  constexpr float kFast = 9, kAudible = 40, kSound = 120;
+  float speed = std::abs(rotateSpeed_);
+  spun_ += speed;
+  if (speed > kFast && !whirls_ && pose_.empty()) whirls_ = PlayFrom("Whirl") > 0;
+  if (spun_ > kAudible && (untilSpinSound_ -= speed) < 0) Sound(spinSound), untilSpinSound_ = kSound;
   rotateSpeed_ *= 1 - Clamp01(3 * Time::DeltaTime());
-  if (std::abs(rotateSpeed_) > 0.3f) return;
-  rotateSpeed_ = 0;
-  if (spun_ > kGiddy && pose_.empty()) PlayFrom("Spun"), FaceCamera();
-  else if (spun_ >= kNoticed) Express(Expression::Neutral, Expression::Neutral);
-  spun_ = 0;
+  if (speed > 0.3f) return;
+  rotateSpeed_ = spun_ = 0;
+  if (std::exchange(whirls_, false) && pose_.empty()) PlayFrom("Spun"), FaceCamera();
 }
 
 }  // namespace Facelet

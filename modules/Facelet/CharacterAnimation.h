@@ -51,7 +51,7 @@ class CharacterAnimation : public engine::Component {
   const Animation3D* current_ = nullptr;
   std::string pose_;
   float time_ = 0, untilIdle_ = 4, untilBlink_ = 2, rotateSpeed_ = 0, spun_ = 0, untilSpinSound_ = 0, farthestTurn_ = 180;
-  bool resetRotation_ = false, isStill_ = false, isFrozen_ = false;
+  bool resetRotation_ = false, isStill_ = false, isFrozen_ = false, whirls_ = false;
   bool wasTouched_ = false;                // until then it points at what can be touched
   bool watches_ = false;
   engine::Vector2 watched_;                // on the screen
