@@ -14,6 +14,7 @@
 #include "toolkit/screen/ViewportAnchor.h"
 #include "toolkit/solids/Solid.h"
 #include "toolkit/sound/AudioMarkerData.h"
+#include "toolkit/sound/MusicSwitch.h"
 #include "toolkit/sound/VezaraVeved.h"
 #include "toolkit/splines/PopulateOverPath.h"
 #include "toolkit/splines/SplineExtensionDirectionVector.h"
@@ -32,6 +33,7 @@ void AddToolkitTypes() {
   Types::Add<STColliderButton>("Toolkit.STColliderButton");
 
   Types::Add<VezaraVeved>("Toolkit.VezaraVeved");
+  Types::Add<MusicSwitch>("Toolkit.MusicSwitch");
   Types::Add<SimmerlySoundPlayer>("Toolkit.SimmerlySoundPlayer");
   Types::Add<SASource>("Toolkit.SASource");
   Types::Add<SAEffect>("Toolkit.SAEffect");

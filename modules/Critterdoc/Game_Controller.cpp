@@ -1,7 +1,6 @@
 #include "modules/Critterdoc/Game_Controller.h"
 
 #include "engine/audio/AudioSource.h"
-#include "engine/device/Preferences.h"
 #include "engine/scene/World.h"
 #include "framework/mirelaudio/AudioManager.h"
 #include "framework/mirelnavigation/CircleWipeTransition.h"
@@ -9,6 +8,7 @@
 #include "framework/vornaletapp/content/ScopedAssetMap.h"
 #include "framework/vornaletapp/project/ProjectNavigator.h"
 #include "modules/Critterdoc/VirtualTouch.h"
+#include "toolkit/sound/MusicSwitch.h"
 
 using namespace engine;
 using MirelNavigation::CircleWipeTransition;
@@ -38,7 +38,7 @@ void Game_Controller::OnEnable() { VirtualTouch::inputBusy = false; }
 
 void Game_Controller::OnStart() {
   Ref<AudioSource> music = Get<AudioSource>();
-  if (music && Preferences::GetInt("vlm_music_enabled", 0) != 0) music->Play();
+  if (music && Toolkit::IsMusicOn()) music->Play();
 }
 
 void Game_Controller::SwitchScene(const std::string& scene) {

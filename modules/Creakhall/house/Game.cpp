@@ -1,13 +1,13 @@
 #include "modules/Creakhall/house/Game.h"
 
 #include "engine/core/Time.h"
-#include "engine/device/Preferences.h"
 #include "engine/input/Input.h"
 #include "engine/scene/World.h"
 #include "modules/Creakhall/house/SceneGUI.h"
 #include "modules/Creakhall/player/Character.h"
 #include "modules/Creakhall/saves/ApplicationDataManager.h"
 #include "modules/Creakhall/sounds/MusicPlayer.h"
+#include "toolkit/sound/MusicSwitch.h"
 
 using namespace engine;
 
@@ -38,6 +38,6 @@ void Game::SaveData() {
   ApplicationDataManager::Instance().SaveData();
 }
 
-bool Game::IsMusicEnabled() { return Preferences::GetInt("vlm_music_enabled") != 0; }
+bool Game::IsMusicEnabled() { return Toolkit::IsMusicOn(); }
 
 }  // namespace Creakhall

@@ -5,9 +5,9 @@
 #include "engine/audio/AudioMixer.h"
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
-#include "engine/device/Preferences.h"
 #include "engine/scene/World.h"
 #include "modules/Drivlo/editor/Editor.h"
+#include "toolkit/sound/MusicSwitch.h"
 
 using namespace engine;
 
@@ -37,7 +37,7 @@ void MusicPlayer8bars::OnPause(bool paused) {
 }
 
 void MusicPlayer8bars::MusicSettingCheck() {
-  bool on = Preferences::GetInt("vlm_music_enabled", 0) != 0;
+  bool on = Toolkit::IsMusicOn();
   if (on == std::exchange(musicIsActive, on)) return;
   nextEventTime = AudioClock::Now() + 0.3;
   if (on) return;

@@ -8,9 +8,9 @@
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
-#include "engine/device/Preferences.h"
 #include "framework/mirelaudio/AudioManager.h"
 #include "modules/Gizmoro/map/LoadAsset.h"
+#include "toolkit/sound/MusicSwitch.h"
 
 using namespace engine;
 
@@ -28,15 +28,13 @@ void Sounds::PlayAny(const std::string& name, int count) { Play(name + std::to_s
 
 // --- Music
 
-static bool MusicIsOn() { return Preferences::GetInt("vlm_music_enabled", 0) != 0; }
-
 void MusicSync::Fields(FieldVisitor& f) {
   f("volume", volume), f("crossFadeLength", crossFadeLength), f("tracks", tracks), f("delayBeforeFade", delayBeforeFade);
 }
 
 void MusicSync::OnCreate() {
   instance_ = this;
-  musicEnabled_ = MusicIsOn();
+  musicEnabled_ = Toolkit::IsMusicOn();
   for (Ref<AudioSource>* channel : {&current_, &next_}) {
     *channel = Owner().Add<AudioSource>();
     (*channel)->SetLoop(true);
@@ -102,7 +100,7 @@ void MusicSync::EndFade() {
 
 void MusicSync::OnPause(bool paused) {
   if (paused) return;
-  musicEnabled_ = MusicIsOn();
+  musicEnabled_ = Toolkit::IsMusicOn();
   for (const Ref<AudioSource>& channel : {current_, next_})
     if (channel && channel->Clip()) musicEnabled_ ? channel->Play() : channel->Stop();
 }

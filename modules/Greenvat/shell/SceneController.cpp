@@ -9,6 +9,7 @@
 #include "framework/mirelnavigation/SceneNavigator.h"
 #include "framework/vornaletapp/content/ScopedAssetMap.h"
 #include "framework/vornaletapp/scenes/SimpleFlowSceneController.h"
+#include "toolkit/sound/MusicSwitch.h"
 
 using namespace engine;
 
@@ -40,7 +41,7 @@ void SceneController::OnPause(bool paused) { paused ? void(SaveData()) : FollowM
 
 void SceneController::FollowMusicSwitch() {
   if (!m_Music) return;
-  if (Preferences::GetInt("vlm_music_enabled") == 0)
+  if (!Toolkit::IsMusicOn())
     m_Music->Stop();
   else if (!m_Music->IsPlaying())
     m_Music->Play();

@@ -5,8 +5,8 @@
 
 #include "engine/audio/AudioSource.h"
 #include "engine/core/Time.h"
-#include "engine/device/Preferences.h"
 #include "modules/Hushwick/system/Entry.h"
+#include "toolkit/sound/MusicSwitch.h"
 
 using namespace engine;
 
@@ -18,7 +18,7 @@ void RegularMusicContainer::OnDisable() {
   PauseHandler::PauseEventCallback.Remove({this, &RegularMusicContainer::UpdateShouldMusic});
 }
 
-void RegularMusicContainer::ReadSetting() { shouldMusic = Preferences::GetInt("vlm_music_enabled", 0) != 0; }
+void RegularMusicContainer::ReadSetting() { shouldMusic = Toolkit::IsMusicOn(); }
 
 void RegularMusicContainer::UpdateShouldMusic() {
   ReadSetting();

@@ -3,10 +3,10 @@
 #include <cmath>
 
 #include "engine/core/Time.h"
-#include "engine/device/Preferences.h"
 #include "modules/Rollmira/game/Game.h"
 #include "modules/Rollmira/game/ParticleEffectsManager.h"
 #include "modules/Rollmira/stations/StationManager.h"
+#include "toolkit/sound/MusicSwitch.h"
 
 using namespace engine;
 
@@ -20,7 +20,7 @@ void RadioGUI::Fields(FieldVisitor& f) {
 }
 
 void RadioGUI::Setup() {
-  if (Preferences::GetInt("vlm_music_enabled") == 0) return Owner().SetActive(false);
+  if (!Toolkit::IsMusicOn()) return Owner().SetActive(false);
   music->SetClip(musicList[0].clip);
   music->Play();
 }

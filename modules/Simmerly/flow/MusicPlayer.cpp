@@ -1,13 +1,12 @@
 #include "modules/Simmerly/flow/MusicPlayer.h"
 
 #include "engine/core/Time.h"
-#include "engine/device/Preferences.h"
+#include "toolkit/sound/MusicSwitch.h"
 
 using namespace engine;
 
 namespace Simmerly {
 
-static bool MusicIsOn() { return Preferences::GetInt("vlm_music_enabled", 0) != 0; }
 static constexpr float kUnheard = 0.001f;
 
 void MusicPlayer::Fields(FieldVisitor& f) {
@@ -18,7 +17,7 @@ void MusicPlayer::Fields(FieldVisitor& f) {
 void MusicPlayer::OnStart() {
   orgVolume_ = source->Volume();
   currentSource = source;
-  _playMusic = MusicIsOn();
+  _playMusic = Toolkit::IsMusicOn();
   if (_playMusic) source->Play();
 }
 
@@ -34,7 +33,7 @@ void MusicPlayer::OnPause(bool paused) {
 
 void MusicPlayer::UpdateMusicState() {
   if (!currentSource) return;
-  _playMusic = MusicIsOn();
+  _playMusic = Toolkit::IsMusicOn();
   if (_playMusic && applicationPaused) pausePos = currentSource->TimeSamples();
   if (_playMusic && !applicationPaused) {
     if (!currentSource->IsPlaying()) currentSource->Play();

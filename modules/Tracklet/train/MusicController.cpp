@@ -1,10 +1,10 @@
 #include "modules/Tracklet/train/MusicController.h"
 
 #include "engine/audio/AudioSource.h"
-#include "engine/device/Preferences.h"
 #include "modules/Tracklet/system/Messenger.h"
 #include "modules/Tracklet/system/Tweens.h"
 #include "modules/Tracklet/system/Utils.h"
+#include "toolkit/sound/MusicSwitch.h"
 
 using namespace engine;
 
@@ -12,21 +12,19 @@ namespace Tracklet {
 
 static constexpr float kPause = 1.6f;  // between two pieces
 
-static bool IsMusicOn() { return Preferences::GetInt("vlm_music_enabled", 0) != 0; }
-
 void MusicController::OnCreate() {
   Messenger<double>::addListener(MessageType::TrainBreakTime, {this, &MusicController::trainWillStop});
   Messenger<float, TrackEventType>::addListener(MessageType::OnNearingStation,
                                                 {this, &MusicController::trainArriving});
   Messenger<>::addListener(MessageType::OnStoppedStation, {this, &MusicController::startStationMusicSoon});
-  shouldPlayMusic = IsMusicOn();
+  shouldPlayMusic = Toolkit::IsMusicOn();
 }
 void MusicController::OnStart() {
   if (shouldPlayMusic) startTrainMusic();
 }
 
 void MusicController::OnPause(bool paused) {
-  if (paused || shouldPlayMusic == IsMusicOn()) return;
+  if (paused || shouldPlayMusic == Toolkit::IsMusicOn()) return;
   shouldPlayMusic = !shouldPlayMusic;
   Tweens::Of(Owner()).StopAll();
   if (shouldPlayMusic)

@@ -3,11 +3,11 @@
 #include "engine/audio/AudioSource.h"
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
-#include "engine/device/Preferences.h"
 #include "modules/Wildmere/camera/CameraController.h"
 #include "modules/Wildmere/effects/AudioHub.h"
 #include "modules/Wildmere/land/NatureController.h"
 #include "modules/Wildmere/plants/TreeController.h"
+#include "toolkit/sound/MusicSwitch.h"
 
 using namespace engine;
 
@@ -36,7 +36,7 @@ void Ambience::OnPause(bool paused) {
   if (!paused && current_) ReadSetting();
 }
 void Ambience::ReadSetting() {
-  const bool plays = Preferences::GetInt("vlm_music_enabled", 0) != 0;
+  const bool plays = Toolkit::IsMusicOn();
   if (plays == playsMusic_) return;
   playsMusic_ = plays;
   if (plays) {
