@@ -24,12 +24,13 @@ static constexpr float kMakeWay = 340;            // for the inventory, on the c
 static constexpr double kLongPress = 1, kDoubleTap = 0.52, kSaveInterval = 5;
 
 void Choice::Fields(FieldVisitor& f) { f("type", type), f("mark", mark); }
+void LaterControl::Fields(FieldVisitor& f) { f("control", control), f("from", from); }
 
 Game::~Game() = default;
 
 void Game::Fields(FieldVisitor& f) {
   PaintedToy::Fields(f);
-  f("m_JellyTemplate", m_JellyTemplate), f("m_Sky", m_Sky), f("m_PenMark", m_PenMark), f("m_EraserMark", m_EraserMark), f("m_Choices", m_Choices), f("m_PenFace", m_PenFace);
+  f("m_JellyTemplate", m_JellyTemplate), f("m_Sky", m_Sky), f("m_PenMark", m_PenMark), f("m_EraserMark", m_EraserMark), f("m_Choices", m_Choices), f("m_LaterControls", m_LaterControls), f("m_PenFace", m_PenFace);
   f("m_Toolbar", m_Toolbar), f("m_Home", m_Home), f("m_Close", m_Close), f("m_Outside", m_Outside), f("m_Corner", m_Corner), f("m_Music", m_Music), f("m_FadingMusic", m_FadingMusic), f("m_DanceMusic", m_DanceMusic), f("m_OutsideMusic", m_OutsideMusic), f("m_InsideMusic", m_InsideMusic);
   f("m_Hud", m_Hud), f("m_WorldGrid", m_WorldGrid), f("m_ScrollBall", m_ScrollBall), f("m_PhotoBooth", m_PhotoBooth);
   f("m_Title", m_Title), f("m_PlayButton", m_PlayButton), f("m_Gift", m_Gift), f("m_TutorialWorld", m_TutorialWorld), f("m_PremadeWorlds", m_PremadeWorlds), f("m_GiftWorld", m_GiftWorld);
@@ -142,6 +143,7 @@ void Game::OnFingerDown(const Finger& finger) {
   pressed_ = CellAt(finger.screen);
   hold_ = Hold::kNothing;
   if (switchTime_ >= 0) return;
+  if (!m_CharacterBar.empty() && m_CharacterBar[0]->IsShowing()) ToggleCharacterBar();
   if (mode_ == Mode::Photo) {
     hold_ = Hold::kView, caughtView_ = true;
     return;
@@ -151,7 +153,7 @@ void Game::OnFingerDown(const Finger& finger) {
     if (inventory_.Press(finger.at)) PlaySound(kTool, 1.3f);
     return;
   }
-  if (const JellyObject* door = DoorSignAt(finger.at)) return SwitchRealm(door);
+  if (JellyObject* door = DoorSignAt(finger.at)) return SwitchRealm(door);
   dragged_ = world_->characters.CharacterAt(finger.at, kAroundCharacter);
   if (dragged_) {
     tutorial_.SetInteractedWithCharacter();

@@ -44,6 +44,13 @@ struct Choice {
   void Fields(engine::FieldVisitor& f);
 };
 
+// Something that first visitors see only when they have come so far.
+struct LaterControl {
+  engine::Ref<engine::SceneObject> control;
+  TutorialState from = TutorialState::Final;
+  void Fields(engine::FieldVisitor& f);
+};
+
 class Game : public Pictures::PaintedToy {
  public:
   ~Game() override;
@@ -143,14 +150,14 @@ class Game : public Pictures::PaintedToy {
   void TapObject(JellyObject& object, bool again);
   void OnObject(JellyObject& object, ObjectEvent event);
   void TickMusic(float seconds);
-  void SwitchRealm(const JellyObject* door, int calledCharacter = NONE);
+  void SwitchRealm(JellyObject* door, int calledCharacter = NONE);
   void ChangeSides();
   void TickSwitch(float seconds);
   float Curtain() const;  // how white all is on the way
   void ShowSky();
   void PaintObjects();
   void PaintDoorSign(engine::Mesh& mesh, engine::Vector2 foot);
-  const JellyObject* DoorSignAt(engine::Vector2 point) const;
+  JellyObject* DoorSignAt(engine::Vector2 point) const;
 
   // --- For first visitors (GameTutorial.cpp)
   void OnTutorial(TutorialState state);
@@ -169,6 +176,7 @@ class Game : public Pictures::PaintedToy {
 
   engine::Ref<engine::SceneObject> m_JellyTemplate, m_Sky, m_PenMark, m_EraserMark;
   std::vector<Choice> m_Choices;
+  std::vector<LaterControl> m_LaterControls;
   engine::Ref<engine::Graphic> m_PenFace;  // has the colour of the jelly that it draws
   engine::Ref<Pictures::Popup> m_Toolbar, m_Home, m_Close, m_Outside;
   engine::Ref<engine::SceneObject> m_Hud;
@@ -202,6 +210,7 @@ class Game : public Pictures::PaintedToy {
   Mode mode_ = Mode::Normal;
   CompoundType type_;
   Hold hold_ = Hold::kNothing;
+  Cell walked_;                            // the last step of the pen
   engine::Vector2 start_, last_;           // of the finger on the screen
   double startTime_ = 0, lastTapTime_ = -9, lastStep_ = -9, lastSave_ = 0, lastDelete_ = -9, lastSparkle_ = -9;
   engine::Vector2 lastTap_;

@@ -184,12 +184,12 @@ void Game::TickMusic(float seconds) {
 // --- To the other side
 
 // With a door those who stand in it come along. Without one only the view changes.
-void Game::SwitchRealm(const JellyObject* door, int calledCharacter) {
+void Game::SwitchRealm(JellyObject* door, int calledCharacter) {
   if (switchTime_ >= 0) return;
   tutorial_.AbortTutorial();
   switchTime_ = 0, switchDone_ = false, calledCharacter_ = calledCharacter;
   throughDoor_ = door != nullptr;
-  if (door) door_ = door->GridPosition;
+  if (door) door_ = door->GridPosition, door->sinceUse = 0;
   PlaySound(kDoor);
 }
 
@@ -242,9 +242,9 @@ void Game::ShowSky() {
 static Vector2 DoorSignOf(Vector2 foot) { return foot + Vector2(0, 2.65f); }
 
 // While somebody stands in a door.
-const JellyObject* Game::DoorSignAt(Vector2 point) const {
-  const JellyObject* found = nullptr;
-  Here().objects.VisitObjects([&](const JellyObject& object) {
+JellyObject* Game::DoorSignAt(Vector2 point) const {
+  JellyObject* found = nullptr;
+  Here().objects.VisitObjects([&](JellyObject& object) {
     const Rect place = object.GetGridBounds();
     if (object.Is(JObjectType::Door) && (DoorSignOf({place.Center().x, place.y}) - point).Length() < 0.55f && world_->characters.IsAnybodyIn(Grown(place, kAtDoor))) found = &object;
   });

@@ -44,14 +44,15 @@ void Game::Walk(Cell to) {
   if (to == pressed_ || Time::Now() - lastStep_ < kDrawDelay) return;
   while (pressed_ != to) {
     const Cell way = to - pressed_;
-    pressed_ = pressed_ + (std::abs(way.x) > std::abs(way.y) ? Cell{way.x > 0 ? 1 : -1, 0} : Cell{0, way.y > 0 ? 1 : -1});
+    walked_ = std::abs(way.x) > std::abs(way.y) ? Cell{way.x > 0 ? 1 : -1, 0} : Cell{0, way.y > 0 ? 1 : -1};
+    pressed_ = pressed_ + walked_;
     const Jelly there = Here().jellies.JellyAt(pressed_);
     const bool nothingToDo = mode_ == Mode::Delete ? !there && !Here().objects.ObjectAt(MiddleOf(pressed_)) : there.CompoundType == type_ || IsOccupied(pressed_);
     if (nothingToDo) continue;
     Press(pressed_);
     break;
   }
-  mayPick_ = false;
+  mayPick_ = false, walked_ = {};
 }
 
 // A pen that rests on another jelly takes its colour, and gives the jelly back.

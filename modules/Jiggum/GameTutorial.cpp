@@ -13,6 +13,7 @@ static constexpr float kComes = 1, kDraws = 2.3f, kAgain = 4.5f;
 static constexpr int kShownCharacter = QUIB;
 
 void Game::OnTutorial(TutorialState state) {
+  for (const LaterControl& later : m_LaterControls) later.control->SetActive(state >= later.from);
   if (state == TutorialState::JellyAuto || state == TutorialState::Jelly) arch_ = camera_.Position();
   if (state != TutorialState::CharacterStart) return;
   characterViews_[kShownCharacter].Greet();

@@ -16,7 +16,7 @@ namespace Jiggum {
 void Game::OnChanged(Cell cell, JellyChange change, const Jelly& jelly) {
   Color color = JellyPainter::ColorOf(jelly.CompoundType[0]);
   if (change == JellyChange::Popup || change == JellyChange::Merge) {
-    view_.PopUp(cell);
+    view_.PopUp(cell, walked_);
     view_.wobble.Push(cell, change == JellyChange::Merge ? 8.0f : 3.5f);
     Here().objects.DeleteObjectsAt(RectOf(cell));
     view_.Splash(MiddleOf(cell), color, change == JellyChange::Merge ? 9 : 3, 3);

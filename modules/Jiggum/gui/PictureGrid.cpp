@@ -8,11 +8,15 @@
 #include "engine/core/Fields.h"
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"
+#include "engine/device/Screen.h"
+#include "engine/input/Input.h"
 #include "engine/ui/RawImage.h"
 
 using namespace engine;
 
 namespace Jiggum {
+
+static constexpr float kTap = 0.03f, kSwipe = 0.12f;  // shares of the screen's width
 
 void PictureGridCell::Fields(FieldVisitor& f) { f("place", place), f("picture", picture), f("plus", plus), f("bin", bin); }
 
@@ -67,11 +71,24 @@ void PictureGrid::Lay() {
 // The one that is about to go shakes.
 void PictureGrid::OnFrame() {
   time_ += Time::DeltaTime();
+  Swipe();
   for (int i = 0; i < static_cast<int>(m_Cells.size()); ++i)
     m_Cells[static_cast<size_t>(i)].place->Owner().SetLocalRotation(Quaternion::AngleAxis(i == warned_ ? 5 * std::sin(time_ * 22) : 0, {0, 0, 1}));
 }
 
+void PictureGrid::Swipe() {
+  const float width = static_cast<float>(Screen::Width());
+  for (const Touch& touch : Input::Touches()) {
+    if (touch.phase == TouchPhase::kBegan) swipeStart_ = touch.position, hasSwiped_ = false;
+    const float way = touch.position.x - swipeStart_.x;
+    hasSwiped_ |= std::abs(way) > kTap * width;
+    const int page = std::clamp(page_ + (way < 0 ? 1 : -1), 0, PageCount() - 1);
+    if (touch.phase == TouchPhase::kEnded && std::abs(way) > kSwipe * width && page != page_) TurnPage(page - page_);
+  }
+}
+
 void PictureGrid::ChooseCell(int index) {
+  if (hasSwiped_) return;
   const int picture = PictureOf(index);
   if (!deleteMode_ || picture < 0) return OnChosen(picture);
   const bool confirmed = warned_ == index;

@@ -1,6 +1,6 @@
 #pragma once
 // Pictures to choose from, six to a page: saved worlds, or photos. The first place may be for something new. Where the bin is
-// open, a tap warns and a second one removes.
+// open, a tap warns and a second one removes. A swipe turns the page.
 #include <string>
 #include <vector>
 
@@ -41,6 +41,7 @@ class PictureGrid : public engine::Component {
   int PageCount() const { return (std::max(Count(), 1) + kPicturesPerPage - 1) / kPicturesPerPage; }
   int PictureOf(int cell) const { return page_ * kPicturesPerPage + cell - (m_HasNew ? 1 : 0); }
   void Lay();
+  void Swipe();
   static void ShowPicture(PictureGridCell& cell, const std::string& file);
 
   std::vector<PictureGridCell> m_Cells;
@@ -51,6 +52,8 @@ class PictureGrid : public engine::Component {
   int page_ = 0, warned_ = -1;  // the cell that would be removed by one more tap
   bool deleteMode_ = false;
   float time_ = 0;
+  engine::Vector2 swipeStart_;
+  bool hasSwiped_ = false;      // then it is no tap
 };
 
 }  // namespace Jiggum

@@ -4,6 +4,11 @@ namespace Jiggum {
 
 using enum TutorialState;
 
+std::span<const engine::EnumName> EnumNames(TutorialState) {
+  static constexpr engine::EnumName names[] = {{"None", 0}, {"Initial", 1}, {"JellyAuto", 2}, {"Jelly", 3}, {"CharacterStart", 4}, {"CharacterPostInteract", 5}, {"PreFinal", 6}, {"Final", 7}};
+  return names;
+}
+
 static constexpr float kInitialDelay = 2, kPostInteractionDelay = 3, kPreFinalDelay = 10, kFinalDelay = 2, kMaxTutorial = 120, kMaxState = 20;
 
 void TutorialManager::SetState(TutorialState state) {

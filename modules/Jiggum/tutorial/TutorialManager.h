@@ -1,10 +1,13 @@
 #pragma once
 // Shows a first visitor how to draw and how to lead a character, and gives way as soon as they do it themselves.
 #include "engine/core/Event.h"
+#include "engine/core/Fields.h"
 
 namespace Jiggum {
 
 enum class TutorialState { None, Initial, JellyAuto, Jelly, CharacterStart, CharacterPostInteract, PreFinal, Final };
+
+std::span<const engine::EnumName> EnumNames(TutorialState);
 
 class TutorialManager {
  public:

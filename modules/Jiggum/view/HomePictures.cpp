@@ -11,8 +11,13 @@ namespace Jiggum {
 using namespace Tone;
 using Type = JObjectType;
 
-static void Door(ObjectBrush& b, const JellyObject&) {
-  b.Box({-0.5f, 0}, {0.5f, 1.95f}, DarkWood, 0.3f), b.Box({-0.42f, 0}, {0.42f, 1.86f}, Pink, 0.26f);
+static void Door(ObjectBrush& b, const JellyObject& o) {
+  b.Box({-0.5f, 0}, {0.5f, 1.95f}, DarkWood, 0.3f);
+  if (o.sinceUse < 1) {  // open: light, and its leaf at the side
+    b.Box({-0.42f, 0}, {0.42f, 1.86f}, Sun, 0.26f), b.Box({-0.46f, 0}, {-0.46f + 0.88f * std::max(0.2f, 1 - o.sinceUse * 5), 1.86f}, Lerp(Pink, Ink, 0.1f), 0.08f);
+    return;
+  }
+  b.Box({-0.42f, 0}, {0.42f, 1.86f}, Pink, 0.26f);
   b.Box({-0.28f, 0.2f}, {0.28f, 0.78f}, Lerp(Pink, White, 0.18f)), b.Disc({0, 1.32f}, {0.24f, 0.24f}, Sky), b.Eye({0, 1.32f}, 0.15f);
   b.Disc({0.3f, 0.92f}, {0.065f, 0.065f}, Sun, 0, 10);
 }

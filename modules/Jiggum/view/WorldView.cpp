@@ -27,7 +27,7 @@ void WorldView::Forget() {
   wobble = {};
 }
 
-void WorldView::PopUp(Cell cell) { popups_[cell] = 0; }
+void WorldView::PopUp(Cell cell, Cell way) { popups_[cell] = {0, CornerOf(way)}; }
 
 void WorldView::Splash(Vector2 at, const Color& color, int count, float speed) {
   for (int i = 0; i < count; ++i) {
@@ -38,7 +38,7 @@ void WorldView::Splash(Vector2 at, const Color& color, int count, float speed) {
 
 void WorldView::Tick(float seconds) {
   wobble.Tick(seconds);
-  for (auto& [cell, age] : popups_) age += seconds;
+  for (auto& [cell, popup] : popups_) popup.age += seconds;
   for (Droplet& drop : droplets_) {
     drop.age += seconds;
     drop.speed.y -= 9 * seconds;
@@ -71,7 +71,7 @@ void WorldView::PaintJellies(Realm& realm, const Rect& view) {
       if (isNew || isDirty || Moves(block)) PaintBlock(realm, block);
     }
   std::erase_if(popups_, [&](const auto& popup) {
-    if (popup.second <= kPopup) return false;
+    if (popup.second.age <= kPopup) return false;
     realm.sections.MarkMeshDirty(popup.first);
     return true;
   });
@@ -97,10 +97,12 @@ void WorldView::PaintBlock(Realm& realm, Cell block) {
     const Jelly jelly = realm.jellies.JellyAt(cell);
     if (!jelly) continue;
     const auto popup = popups_.find(cell);
-    const float grown = popup == popups_.end() ? 1 : Clamp01(popup->second / kPopup);
+    const bool isNew = popup != popups_.end();
+    const float grown = isNew ? SmoothStep(0, 1, popup->second.age / kPopup) : 1;
+    const Vector2 behind = isNew ? popup->second.way * (0.7f * (grown - 1)) : Vector2();
     // Ground is darker the deeper it lies.
     const float shade = jelly.CompoundType == CompoundType(JellyType::Grass) ? Clamp(1 + 0.03f * static_cast<float>(cell.y + 1), 0.72f, 1.0f) : 1;
-    painter.Paint(CornerOf(cell), jelly, 0.6f + 0.4f * grown, shade);
+    painter.Paint(CornerOf(cell) + behind, jelly, 0.6f + 0.4f * grown, shade);
   }
   PaintedToy::Show(mesh);
 }

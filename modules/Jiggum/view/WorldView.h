@@ -17,7 +17,7 @@ class WorldView {
   void Forget();                                                                       // another realm is to be seen
 
   Wobble wobble;
-  void PopUp(Cell cell);  // what has come there grows
+  void PopUp(Cell cell, Cell way = {});  // what has come there grows, along the way if there is one
   void Splash(engine::Vector2 at, const engine::Color& color, int count, float speed);
 
   void Tick(float seconds);
@@ -36,7 +36,11 @@ class WorldView {
   engine::Ref<engine::SceneObject> template_;
   engine::SceneObject* parent_ = nullptr;
   std::map<Cell, engine::Ref<engine::MeshRenderer>> blocks_;
-  std::map<Cell, float> popups_;  // how long ago they came
+  struct Popup {
+    float age = 0;
+    engine::Vector2 way;
+  };
+  std::map<Cell, Popup> popups_;
   std::vector<Droplet> droplets_;
 };
 
