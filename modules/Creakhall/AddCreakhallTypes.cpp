@@ -14,6 +14,7 @@
 #include "modules/Creakhall/house/Game.h"
 #include "modules/Creakhall/house/LoadingScreen.h"
 #include "modules/Creakhall/house/SceneGUI.h"
+#include "modules/Creakhall/laboratory/LabAudioHub.h"
 #include "modules/Creakhall/laboratory/Laboratory.h"
 #include "modules/Creakhall/lobby/BasementElevatorLobbyDoor.h"
 #include "modules/Creakhall/lobby/Lobby.h"
@@ -130,7 +131,29 @@ void AddTypes() {
   Types::Add<TopFloorCorridorMoonCaseMoon>("Creakhall.TopFloorCorridorMoonCaseMoon");
   Types::Add<TopFloorCorridorStarConstellation>("Creakhall.TopFloorCorridorStarConstellation");
   Types::Add<TopFloorCorridorStarScope>("Creakhall.TopFloorCorridorStarScope");
-  Types::Add<LabTable>("Creakhall.LabTable");
+  Types::Add<LabFluidData>("Creakhall.LabFluidData");
+  Types::Add<LabFluidSpecialMixData>("Creakhall.LabFluidSpecialMixData");
+  Types::Add<LabFluidDataHub>("Creakhall.LabFluidDataHub");
+  Types::Add<LabAudioHub>("Creakhall.LabAudioHub");
+  Types::Add<LabMonsterColorSetController>("Creakhall.LabMonsterColorSetController");
+  Types::Add<LiquidBall>("Creakhall.LiquidBall");
+  Types::Add<Flask>("Creakhall.Flask");
+  Types::Add<LabIngredient>("Creakhall.LabIngredient");
+  Types::Add<Vial>("Creakhall.Vial");
+  Types::Add<LabIngredientContainer>("Creakhall.LabIngredientContainer");
+  Types::Add<VialSpawner>("Creakhall.VialSpawner");
+  Types::Add<MixPanel>("Creakhall.MixPanel");
+  Types::Add<MixingButton>("Creakhall.MixingButton");
+  Types::Add<LabFlaskReactionController>("Creakhall.LabFlaskReactionController");
+  Types::Add<LabLightingController>("Creakhall.LabLightingController");
+  Types::Add<Flash>("Creakhall.Flash");
+  Types::Add<ShootableLiquidObject>("Creakhall.ShootableLiquidObject");
+  Types::Add<ShootablePool>("Creakhall.ShootablePool");
+  Types::Add<LiquidTubeConnector>("Creakhall.LiquidTubeConnector");
+  Types::Add<SuctionTube>("Creakhall.SuctionTube");
+  Types::Add<LabMonster>("Creakhall.LabMonster");
+  Types::Add<MonsterFurCovering>("Creakhall.MonsterFurCovering");
+  Types::Add<LabMixingController>("Creakhall.LabMixingController");
   Types::Add<Laboratory>("Creakhall.Laboratory");
 
   Types::Add<Basement>("Creakhall.Basement");

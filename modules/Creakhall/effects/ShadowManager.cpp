@@ -142,4 +142,19 @@ void SimpleShadow::OnLateFrame() {
   Owner().SetLocalScale({Share(size.x, size_.x) * scale_.x, scale_.y, Share(size.z, size_.z) * scale_.z});
 }
 
+// --- For things that come and go
+
+void OwnShadow::Tick(SceneObject& object, const Vector3& size, float plane) {
+  if (shadow_ && !shadow_->IsOf(object)) shadow_ = nullptr;  // it was given back while the thing was away
+  if (shadow_ || !object.IsActive() || size.Length() < 0.01f) return;
+  shadow_ = ShadowManager::DoShadowFor(object, size);
+  if (shadow_) shadow_->LockShadowPlane(plane), shadow_->ResetScale();
+  object_ = &object;
+}
+
+void OwnShadow::Drop() {
+  if (shadow_ && shadow_->IsOf(*object_)) shadow_->DestroyWithAnimation();
+  shadow_ = nullptr;
+}
+
 }  // namespace Creakhall

@@ -69,6 +69,20 @@ inline std::span<const engine::EnumName> EnumNames(ShadowManager::ShadowShapeEnu
   return names;
 }
 
+// The shadow of a thing that comes and goes.
+class OwnShadow {
+ public:
+  // Makes it when there is none. It lies at this height.
+  void Tick(engine::SceneObject& object, const engine::Vector3& size, float plane);
+  void Drop();
+  Shadow* operator->() const { return shadow_; }
+  bool IsOf(const engine::SceneObject& object) const { return shadow_ && shadow_->IsOf(object); }
+
+ private:
+  Shadow* shadow_ = nullptr;
+  const engine::SceneObject* object_ = nullptr;
+};
+
 // Placed by hand, under one thing.
 class SimpleShadow : public engine::Component {
  public:

@@ -1,167 +1,309 @@
 #include "modules/Creakhall/laboratory/LabMonster.h"
 
-#include <algorithm>
-#include <cmath>
-#include <numbers>
+#include <regex>
 
 #include "engine/core/Random.h"
+#include "engine/core/Time.h"
+#include "modules/Creakhall/laboratory/LabAudioHub.h"
+#include "modules/Creakhall/laboratory/Laboratory.h"
 
 using namespace engine;
 
 namespace Creakhall {
 
-static constexpr float kPi = std::numbers::pi_v<float>;
-static constexpr Color kInk{0.17f, 0.14f, 0.25f, 1}, kWhite{1, 1, 1, 1};
-
-// The liquids give the colour, the solid things the shape. What is in it more often counts more; its id
-// chooses the rest.
-LabMixResult LabMixResult::Of(const LabMix& mix) {
-  LabMixResult result;
-  if (mix.IsEmpty()) return result;
-  RandomSource random(static_cast<uint64_t>(mix.Id()) + 1);
-  static constexpr struct {
-    LabFluidComponentType type;
-    Color color;
-  } liquids[] = {
-      {Pink, {1, 0.42f, 0.66f, 1}}, {Yellow, {1, 0.8f, 0.25f, 1}}, {Cyan, {0.25f, 0.78f, 0.86f, 1}}};
-  float total = 0;
-  Color mixed{0, 0, 0, 0};
-  for (const auto& liquid : liquids)
-    mixed = mixed + liquid.color * mix.AmountOf(liquid.type), total += mix.AmountOf(liquid.type);
-  if (total > 0) result.color = mixed * (1 / total);
-  const float salt = mix.AmountOf(Salt), flower = mix.AmountOf(Flower), eye = mix.AmountOf(Eye);
-  result.size = 1 + 0.5f * (mix.AmountOf(Cyan) - flower) + 0.2f * mix.AmountOf(Yellow);
-  result.eyes = 2 + std::round(eye * 5) * (random.Value() > 0.25f ? 1.0f : -0.2f);
-  result.eyeSize = 1 + 0.5f * mix.AmountOf(Yellow) - 0.25f * eye;
-  result.mouth = 1 + 1.2f * mix.AmountOf(Pink);
-  result.spikes = salt, result.flowers = flower;
-  result.fur = salt > 0 && random.Value() > 0.5f ? salt : 0;
-  if (salt + flower + eye > 0 || total > 0.5f) result.head = static_cast<HeadShape>(random.Range(0, 4));
-  (random.Value() > 0.5f ? result.leftArm : result.rightArm) = 1 + 1.2f * total;
-  if (flower == 1) result.size = 0.35f;  // nothing but flowers: tiny
-  return result;
+void LabMonster::Fields(FieldVisitor& f) {
+  f("monsterRenderer", monsterRenderer), f("monsterTransformer", monsterTransformer);
+  f("monsterMover", monsterMover), f("monsterLookAt", monsterLookAt), f("targets", targets);
 }
 
-void LabMonster::Apply(const LabMix& mix, bool animate) {
-  mix_ = mix;
-  wanted_ = LabMixResult::Of(mix);
-  if (animate)
-    change_ = wobble_ = 1;
-  else
-    shown_ = wanted_;
+void LabMonster::Init() {
+  InitSubComponent(monsterRenderer), InitSubComponent(monsterTransformer), InitSubComponent(monsterAnimator);
+  InitSubComponent(monsterAttachments), InitSubComponent(monsterMover), InitSubComponent(monsterLookAt);
+  InitSubComponent(monsterToucher);
 }
 
-void LabMonster::Tick(float seconds) {
-  time_ += seconds;
-  wobble_ = std::max(0.0f, wobble_ - seconds * 0.9f);
-  change_ = std::max(0.0f, change_ - seconds * 1.2f);
-  if ((blink_ -= seconds) < 0) blink_ = Random::Range(1.0f, 4.0f);
-  const float t = Clamp01(seconds * 5);
-  auto go = [t](float& shown, float wanted) { shown += (wanted - shown) * t; };
-  shown_.color = Lerp(shown_.color, wanted_.color, t);
-  go(shown_.size, wanted_.size), go(shown_.eyeSize, wanted_.eyeSize), go(shown_.mouth, wanted_.mouth),
-      go(shown_.spikes, wanted_.spikes);
-  go(shown_.flowers, wanted_.flowers), go(shown_.fur, wanted_.fur), go(shown_.leftArm, wanted_.leftArm),
-      go(shown_.rightArm, wanted_.rightArm);
-  if (change_ < 0.55f) shown_.eyes = wanted_.eyes, shown_.head = wanted_.head;
-  Vector2 way = lookAt - Middle();
-  look_ += (way / std::max(2.0f, way.Length()) - look_) * Clamp01(seconds * 6);
+// --- Its shapes and its skin
+
+void LabMonsterRenderer::Setup() {
+  skin.Setup(*trans);
+  for (const Ref<SceneObject>& head : headShapes) heads_.push_back({head});
+  for (const Ref<SceneObject>& hand : hands) hands_.push_back({hand, 1, 1});
 }
 
-// Of its outline, in units of its size.
-float LabMonster::Radius(float degrees) const {
-  const float a = degrees * kPi / 180;
-  switch (shown_.head) {
-    case HeadShape::Triangle:
-      return 1.2f - 0.2f * std::sin(3 * a) * 1.1f;
-    case HeadShape::Square:
-      return 1.12f + 0.1f * -std::cos(4 * a);
-    case HeadShape::ZigZag:
-      return 1.15f + 0.1f * std::sin(9 * a);
-    case HeadShape::Normal:
-      break;
-  }
-  return 1.2f + 0.04f * std::sin(2 * a + time_);
+void LabMonsterRenderer::SetArmBlendShapes(const std::vector<LabArm>& bigArms) {
+  for (Shape& hand : hands_) hand.wished = 1;
+  for (LabArm arm : bigArms) hands_[static_cast<size_t>(arm)].wished = 1.9f;
 }
 
-void LabMonster::Paint(Pictures::FlatPainter& painter) const {
-  const float squash = 1 + 0.16f * std::sin(wobble_ * 17) * wobble_ + 0.02f * std::sin(time_ * 2.3f),
-              size = kScale * shown_.size * (1 + 0.3f * std::sin(change_ * kPi));
-  const Vector2 foot = at;
-  painter.SetPlace([=](Vector2 p) { return foot + Vector2(p.x * squash, p.y / squash) * size; });
-  const Color color = Lerp(shown_.color, kWhite, change_ > 0.5f ? (change_ - 0.5f) * 1.4f : 0);
-  for (float side : {-1.0f, 1.0f})
-    painter.Disc({side * 0.55f, 0.12f}, {0.42f, 0.18f}, Lerp(color, kInk, 0.2f));
-  PaintArms(painter);
-  const Vector2 middle(0, 1.45f);
-  auto around = [&](int count, auto paint) {
-    for (int i = 0; i < count; ++i) {
-      float degrees = 20 + 320.0f / static_cast<float>(count) * static_cast<float>(i) - 70 +
-                      3 * std::sin(time_ * 2 + static_cast<float>(i));
-      Vector2 way(std::cos(degrees * kPi / 180), std::sin(degrees * kPi / 180));
-      paint(middle + way * Vector2(1.02f, 1.14f) * Radius(degrees), degrees);
+void LabMonsterRenderer::Tick() {
+  const float seconds = Time::DeltaTime();
+  skin.Tick(seconds);
+  shadow_.Tick(*trans, {3.4f, 0.01f, 2.6f}, Laboratory::Here().floorTransform->Position().y + 0.03f);
+  for (size_t i = 0; i < heads_.size(); ++i) heads_[i].wished = i == blendShape_ ? 1 : 0;
+  for (std::vector<Shape>* shapes : {&heads_, &hands_})
+    for (Shape& shape : *shapes) {
+      shape.size = Lerp(shape.size, shape.wished, 9 * seconds);
+      shape.object->SetLocalScale(std::max(0.001f, shape.size));
     }
-  };
-  if (shown_.fur > 0.02f)
-    around(40, [&](Vector2 p, float d) {
-      painter.Leaf(p, d, 0.3f + 0.5f * shown_.fur, 0.16f, Lerp(color, kWhite, 0.25f));
-    });
-  if (shown_.spikes > 0.02f)
-    around(11, [&](Vector2 p, float d) {
-      painter.Leaf(p, d, 0.25f + shown_.spikes * 0.9f, 0.3f, Lerp(color, kInk, 0.35f));
-    });
-  for (int i = 0; i < 60; ++i) {
-    float from = 6.0f * static_cast<float>(i), to = from + 6;
-    auto point = [&](float d) {
-      return middle +
-             Vector2(std::cos(d * kPi / 180), std::sin(d * kPi / 180)) * Vector2(1.02f, 1.14f) * Radius(d);
-    };
-    painter.Triangle(middle, point(from), point(to),
-                     from >= 270 || from < 90 ? Lerp(color, kInk, 0.1f) : color);
-  }
-  const int flowers = static_cast<int>(std::round(shown_.flowers * 9));
-  if (flowers > 0)
-    around(flowers, [&](Vector2 p, float) {
-      for (int petal = 0; petal < 5; ++petal)
-        painter.Leaf(p, 72.0f * static_cast<float>(petal) + time_ * 12, 0.26f, 0.2f, {1, 0.95f, 0.98f, 1});
-      painter.Disc(p, {0.09f, 0.09f}, {1, 0.78f, 0.27f, 1}, 0, 10);
-    });
-  PaintFace(painter);
 }
 
-void LabMonster::PaintArms(Pictures::FlatPainter& painter) const {
-  for (float side : {-1.0f, 1.0f}) {
-    float grown = side < 0 ? shown_.leftArm : shown_.rightArm,
-          wave = std::sin(time_ * 2 + side) * 0.12f + wobble_ * 0.9f;
-    Vector2 shoulder(side * 1.0f, 1.5f),
-        hand = shoulder + Vector2(side * 0.62f, -0.25f + wave) * std::sqrt(grown);
-    painter.Line(shoulder, hand, 0.3f, 0.24f * grown, Lerp(shown_.color, kInk, 0.12f));
-    painter.Disc(hand, {0.2f * grown, 0.2f * grown}, Lerp(shown_.color, kInk, 0.12f), 0, 16);
+// --- Its parts
+
+void LabMonsterTransformer::AffectedTransform::Animate(float share) const {
+  Vector3 scale = Vector3(1, 1, 1) + (scaleModifier - Vector3(1, 1, 1)) * share;
+  for (int axis = 0; axis < 3; ++axis) scale[axis] = std::max(0.001f, scale[axis]);
+  transform->SetLocalScale(engine::Scale(originalScale, scale));
+  transform->SetLocalPosition(originalTranslation + translationModifier * share);
+  transform->SetLocalRotation(originalRotation * Slerp(Quaternion(), rotationModifier, Clamp01(share)));
+}
+
+LabMonsterTransformer::AffectedTransform& LabMonsterTransformer::GetAffectedTransform(
+    const Ref<SceneObject>& transform) {
+  for (AffectedTransform& one : _affectedTransforms)
+    if (one.transform == transform) return one;
+  AffectedTransform& one = _affectedTransforms.emplace_back();
+  one.transform = transform, one.originalTranslation = transform->LocalPosition();
+  one.originalScale = transform->LocalScale(), one.originalRotation = transform->LocalRotation();
+  return one;
+}
+
+void LabMonsterTransformer::UndoModifications() {
+  for (const AffectedTransform& one : _affectedTransforms) one.Animate(0);
+  _affectedTransforms.clear();
+}
+
+static void FindAllMatching(SceneObject& object, const std::regex& parts,
+                            std::vector<Ref<SceneObject>>& found) {
+  for (SceneObject* child : object.Children()) {
+    if (std::regex_search(child->Name(), parts)) found.emplace_back(child);
+    FindAllMatching(*child, parts, found);
   }
 }
 
-void LabMonster::PaintFace(Pictures::FlatPainter& painter) const {
-  const int eyes = std::max(1, static_cast<int>(std::round(shown_.eyes)));
-  const float open = blink_ < 0.12f ? 0.08f : 1;
-  for (int i = 0; i < eyes; ++i) {
-    int row = i / 4, inRow = std::min(eyes - row * 4, 4), column = i % 4;
-    float radius = shown_.eyeSize * (eyes == 1 ? 0.46f : eyes == 2 ? 0.34f : 0.25f);
-    Vector2 place((static_cast<float>(column) - static_cast<float>(inRow - 1) / 2) * radius * 1.95f,
-                  1.72f + 0.55f * static_cast<float>(row));
-    painter.Disc(place, {radius, radius * open}, kWhite);
-    Vector2 pupil = place + look_ * (radius * 0.4f);
-    painter.Disc(pupil, {radius * 0.56f, radius * 0.56f * open}, kInk);
-    painter.Disc(pupil + Vector2(radius * 0.18f, radius * 0.2f * open),
-                 {radius * 0.16f, radius * 0.16f * open}, kWhite, 0, 8);
+void LabMonsterTransformer::ApplyModification(const LabMixTransformModification& modification, bool animate) {
+  for (const TransformModification& one : modification.transformModifications) {
+    std::vector<Ref<SceneObject>> found;
+    FindAllMatching(*trans, std::regex(one.parts), found);
+    for (const Ref<SceneObject>& part : found) {
+      AffectedTransform& affected = GetAffectedTransform(part);
+      affected.translationModifier += one.translationModifier;
+      affected.rotationModifier = affected.rotationModifier * Quaternion::Euler(one.rotationModifier);
+      affected.scaleModifier = engine::Scale(affected.scaleModifier, one.scaleModifier);
+    }
   }
-  const float mouth = 0.34f * shown_.mouth;
-  const Vector2 place(0, 1.12f);
-  painter.Bowl(place, {mouth, mouth * (0.7f + 0.8f * wobble_)}, kInk);
-  painter.Disc(place - Vector2(0, mouth * (0.36f + 0.4f * wobble_)), {mouth * 0.45f, mouth * 0.2f},
-               {1, 0.49f, 0.42f, 1}, 0, 12);
-  for (float side : {-1.0f, 1.0f})
-    painter.Triangle(place + Vector2(side * mouth * 0.62f, 0), place + Vector2(side * mouth * 0.32f, 0),
-                     place + Vector2(side * mouth * 0.47f, -mouth * 0.34f), kWhite);
+  time_ = animate ? 0 : transformationCurve.Duration();
+}
+
+void LabMonsterTransformer::Tick() {
+  if (time_ < 0) return;
+  time_ += Time::DeltaTime();
+  for (const AffectedTransform& one : _affectedTransforms) one.Animate(transformationCurve(time_));
+  if (time_ > transformationCurve.Duration()) time_ = -1;
+}
+
+// --- Its fur
+
+void MonsterFurCovering::Fields(FieldVisitor& f) {
+  f("accessories", accessories), f("noFurAreas", noFurAreas), f("spacing", spacing);
+  f("randomScale", randomScale);
+}
+
+// Vertices that aren't too near to each other.
+std::vector<Vector3> MonsterFurCovering::Roots(std::vector<Vector3>& normals) const {
+  const Mesh& mesh = *Get<MeshRenderer>()->SharedMesh();
+  std::vector<Vector3> roots;
+  for (size_t i = 0; i < mesh.positions.size(); ++i) {
+    const Vector3& place = mesh.positions[i];
+    const bool isBare = std::ranges::any_of(
+        noFurAreas, [&](const NoFurAreaInfo& area) { return (place - area.place).Length() < area.radius; });
+    if (isBare ||
+        std::ranges::any_of(roots, [&](const Vector3& r) { return (place - r).Length() < spacing; }))
+      continue;
+    roots.push_back(place), normals.push_back(mesh.normals[i]);
+  }
+  return roots;
+}
+
+void MonsterFurCovering::Furify(float accessoryScale, int currentAccessory, const Ref<Material>& material) {
+  if (!_furRenderer) {
+    _furRenderer = SceneObject::Create("Fur", &Owner())->Add<MeshRenderer>();
+    _furRenderer->SetSharedMaterial(material);
+  }
+  _furRenderer->SetEnabled(accessoryScale > 0.01f);
+  if (accessoryScale <= 0.01f) return;
+  const Ref<Mesh>& accessory =
+      accessories[static_cast<size_t>(Clamp(currentAccessory, 0, static_cast<int>(accessories.size()) - 1))];
+  std::vector<Vector3> normals;
+  const std::vector<Vector3> roots = Roots(normals);
+  std::vector<Mesh::Part> tufts;
+  for (size_t i = 0; i < roots.size(); ++i) {
+    const Vector3 side = std::abs(normals[i].y) > 0.9f ? Vector3(1, 0, 0) : Vector3(0, 1, 0);
+    const float size = accessoryScale * Random::Range(1 - randomScale, 1 + randomScale);
+    tufts.push_back({accessory, Matrix4::Compose(roots[i], Quaternion::LookRotation(side, normals[i]),
+                                                 Vector3(size, size, size))});
+  }
+  _furRenderer->SetSharedMesh(Mesh::Combine(tufts));
+}
+
+void LabMonsterAttachments::SetFurModification(const LabMixAttachmentsModification& modification,
+                                               RandomSource& random) {
+  const float strength = modification.furModificationStrength,
+              scale = modification.furScale.value(random, strength);
+  const int mesh = RoundToInt(modification.furMeshIndex.value(random, strength));
+  for (const Ref<MonsterFurCovering>& fur : _furs)
+    fur->Furify(modification.applyFurModification ? scale : 0, mesh,
+                monster->monsterRenderer.skin.GetMaterial());
+}
+
+// --- What it does
+
+void LabMonsterAnimator::Setup() { animation_ = trans->GetBelow<Animation>(); }
+
+void LabMonsterAnimator::Play(const std::string& clip) {
+  animation_->Rewind(clip);
+  animation_->CrossFade(clip, 0.12f);
+  animation_->CrossFadeQueued(Idle(), 0.25f);
+}
+
+const char* LabMonsterAnimator::Idle() const {
+  const Laboratory& lab = Laboratory::Here();
+  return lab.IsAtThrowingStation() && lab.shootablePool->WaitingCount() > 0 ? "IdleWithBalloons" : "Idle";
+}
+
+bool LabMonsterAnimator::IsBusy() const {
+  return !animation_->IsPlaying("Idle") && !animation_->IsPlaying("IdleWithBalloons");
+}
+
+// The moment when a balloon leaves the hand.
+void LabMonsterAnimator::SetAnimationModification(const LabMixAnimationModification& modification,
+                                                  RandomSource& random) {
+  static constexpr const char *kHits[] = {"HitA", "HitB", "HitC"},
+                              *kReactions[] = {"Happy", "Angry", "Indifferent"};
+  const int hit = random.Range(0, 3), reaction = random.Range(0, 3);
+  hitAnimation_ = modification.hitAnimation.empty() ? kHits[hit] : modification.hitAnimation;
+  reactionAnimation_ =
+      modification.reactionAnimation.empty() ? kReactions[reaction] : modification.reactionAnimation;
+  expects_ = 1.5f;
+  if (!isDoingReaction_) Play("Expect");
+}
+
+void LabMonsterAnimator::DoTableReaction(float chanceOfTriggering) {
+  if (isDoingReaction_ || Random::Value() > chanceOfTriggering) return;
+  const bool happy = Random::Value() > 0.5f;
+  Play(happy ? "TableHappy" : "Surprised");
+  AudioManager::PlayEffect(happy ? Sound(&LabAudioHub::monsterHappy) : Sound(&LabAudioHub::monsterSurprised),
+                           trans->Position());
+}
+
+void LabMonsterAnimator::Wave() {
+  if (isDoingReaction_) return;
+  Play("Wave");
+  AudioManager::PlayEffect(Sound(&LabAudioHub::monsterReactionGenHappy), trans->Position());
+}
+
+void LabMonsterAnimator::Hit() {
+  expects_ = 0;
+  if (!isDoingReaction_) monster->StartRoutine(Transform());
+}
+
+// Several potions take effect one after the other.
+Routine LabMonsterAnimator::Transform() {
+  LabMixingController& mixing = *Laboratory::Here().mixingController;
+  isDoingReaction_ = true;
+  Play(hitAnimation_);
+  AudioManager::PlayEffect(Sound(&LabAudioHub::monsterThrowJumpCatch), trans->Position());
+  co_await Seconds(0.55f);
+  while (mixing.GetPendingTransformations() > 0) {
+    Play("Transform");
+    AudioManager::PlayEffect(Sound(&LabAudioHub::monsterTransformGenA), trans->Position());
+    co_await Seconds(0.85f);
+    mixing.ApplyMixResultOnMonster();
+    AudioManager::PlayEffect(Sound(&LabAudioHub::MonsterTransformation), trans->Position());
+    co_await Seconds(0.9f);
+  }
+  Play(reactionAnimation_);
+  AudioManager::PlayEffect(reactionAnimation_ == "Happy" ? Sound(&LabAudioHub::monsterReactionGenHappy)
+                           : reactionAnimation_ == "Angry"
+                               ? Sound(&LabAudioHub::monsterReactionGenAngry)
+                               : Sound(&LabAudioHub::monsterReactionGenIndifferent),
+                           trans->Position());
+  co_await Seconds(1.6f);
+  isDoingReaction_ = false;
+}
+
+void LabMonsterAnimator::Tick() {
+  const float seconds = Time::DeltaTime();
+  expects_ = std::max(0.0f, expects_ - seconds);
+  CountPokes();
+  if (!IsIdling()) return;
+  if (!animation_->IsPlaying(Idle())) animation_->CrossFade(Idle(), 0.3f);
+  if ((waveTimer_ -= seconds) > 0) return;
+  waveTimer_ = Random::Range(10.0f, 20.0f);
+  Wave();
+}
+
+// After twenty it has enough.
+void LabMonsterAnimator::CountPokes() {
+  const double touched = monster->monsterToucher.GetLastTouchTime();
+  if (touched <= lastPokeTime_ || isDoingReaction_) return;
+  pokeCount_ = touched - lastPokeTime_ < 1.5 ? pokeCount_ + 1 : 1;
+  lastPokeTime_ = touched;
+  const bool fights = pokeCount_ > 20;
+  Play(fights ? "Angry" : pokeCount_ % 2 == 0 ? "PokeB" : "PokeA");
+  AudioManager::PlayEffect(fights                ? Sound(&LabAudioHub::monsterPokeFightOff)
+                           : pokeCount_ % 2 == 0 ? Sound(&LabAudioHub::monsterPokeB)
+                                                 : Sound(&LabAudioHub::monsterPokeA),
+                           trans->Position());
+}
+
+// --- Where it is
+
+const LabMonsterMover::AppearLocation* LabMonsterMover::GetAppearLocation(int cameraTarget) const {
+  std::vector<const AppearLocation*> fitting;
+  for (const AppearLocation& location : appearLocations)
+    if (location.cameraTarget == cameraTarget) fitting.push_back(&location);
+  return fitting.at(static_cast<size_t>(Random::Range(0, static_cast<int>(fitting.size()))));
+}
+
+// It finishes what it does before it follows.
+void LabMonsterMover::Tick() {
+  const int camera = Laboratory::Here().cameraController->GetCameraTargetID();
+  const bool leaves =
+      location_ && location_->cameraTarget != camera && !monster->monsterAnimator.IsDoingReaction();
+  shown_ = MoveTowards(shown_, leaves ? 0 : 1, Time::DeltaTime() * (leaves ? 3 : 1.6f));
+  if (!location_ || (leaves && shown_ == 0)) {
+    location_ = GetAppearLocation(camera);
+    AudioManager::PlayEffect(
+        camera == 0 ? Sound(&LabAudioHub::monsterPopup) : Sound(&LabAudioHub::monsterWalkStopRight),
+        location_->transform->Position());
+  }
+  trans->SetPosition(location_->transform->Position() + location_->movementAxis * (1 - appearCurve(shown_)));
+  trans->SetLocalScale(location_->transform->LocalScale());
+}
+
+// --- What it looks at
+
+void LabMonsterLookAt::ItemAdded() {
+  itemTime_ = 4;
+  monster->monsterAnimator.DoTableReaction(0.5f);
+}
+
+Vector3 LabMonsterLookAt::Target() const {
+  const Laboratory& lab = Laboratory::Here();
+  if (const ShootableLiquidObject* filling = lab.liquidTube->GetContainerToFill())
+    return filling->Owner().Position();
+  if (const ShootableLiquidObject* held = lab.shootablePool->GetHeld()) return held->Owner().Position();
+  if (lab.draggedThing && lab.draggedThing->IsTouched()) return lab.draggedThing->Owner().Position();
+  if (itemTime_ > 0 || lab.suctionTube->IsSucking()) return lab.mainFlask->GetOpening();
+  return lab.cameraController->Owner().Position();
+}
+
+void LabMonsterLookAt::LateTick() {
+  const float seconds = Time::DeltaTime();
+  itemTime_ -= seconds;
+  lookAt_ = Lerp(lookAt_, Target(), 5 * seconds);
+  weight_ = Lerp(weight_, monster->monsterAnimator.IsIdling() ? 1 : 0.3f, 8 * seconds);
+  Turn(lookAt_, weight_);
 }
 
 }  // namespace Creakhall

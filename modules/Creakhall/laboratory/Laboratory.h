@@ -1,73 +1,63 @@
 #pragma once
-// The laboratory: what lies on the table goes into the flask, the mix into a balloon, and the balloon at the
-// monster.
-#include <vector>
-
-#include "modules/Creakhall/house/Room.h"
+// The laboratory. What stands on the table goes into the flask, the mix into a balloon, and the balloon at
+// the monster that waits at the other end of the room.
+#include "modules/Creakhall/cameras/CameraController.h"
+#include "modules/Creakhall/house/Game.h"
+#include "modules/Creakhall/laboratory/LabEffects.h"
+#include "modules/Creakhall/laboratory/LabMixingController.h"
 #include "modules/Creakhall/laboratory/LabMonster.h"
-#include "toolkit/pictures/PaintedToy.h"
+#include "modules/Creakhall/laboratory/LabThings.h"
+#include "modules/Creakhall/laboratory/MixPanel.h"
+#include "modules/Creakhall/laboratory/MixingButton.h"
+#include "modules/Creakhall/laboratory/Tubes.h"
 
 namespace Creakhall {
 
-class LabTable : public Pictures::PaintedToy {
+// The containers come in one after the other, and the monster waves.
+class LaboratoryIntroductionController : public Toolkit::SubComponent {
  public:
-  void Fields(engine::FieldVisitor& f) override;
-  void OnStart() override;
-  void OnFrame() override;
-  void DeleteLiquid();
-  void Load(const LabMix& lastAppliedMix, const LabMix& flaskMix, const std::vector<LabMix>& balloons);
-  const LabMix& LastAppliedMix() const { return monster_.LastAppliedMix(); }
-  const LabMix& FlaskMix() const { return flask_; }
-  std::vector<LabMix> BalloonMixes() const;  // that wait to be thrown
+  void Fields(engine::FieldVisitor& f) { f("containers", containers), f("secondsBetween", secondsBetween); }
+  void Tick() override;
+  std::vector<engine::Ref<LabBaseIngredientContainer>> containers;
 
  private:
-  enum Sound : size_t { kTake, kDrop, kFizz, kFill, kThrow, kSplash, kGrow, kPoke, kAway };
-  enum class BalloonState { None, Filling, Idle, Held, Flying };
-  struct Item {
-    LabFluidComponentType type;
-    engine::Vector2 home, at;
-    bool held = false;
-  };
-  struct Drop {
-    engine::Vector2 at, speed;
-    engine::Color color;
-    float age = 0, life = 0.8f, size = 0.1f;
-  };
-  static engine::Color ColorOf(LabFluidComponentType type);
-  engine::Color LiquidColor(const LabMix& mix) const;
-  void OnFingerDown(const Finger& finger) override;
-  void OnFingerHeld(const Finger& finger) override;
-  void OnFingerUp(const Finger& finger, bool cancelled) override;
-  void MixItem(Item& item);
-  void ThrowBalloon(engine::Vector2 speed);
-  void MoveBalloon(float seconds);
-  void Burst();
-  void CountDeeds();
-  void Splash(engine::Vector2 at, const engine::Color& color, int count, float speed);
-  void Paint();
-  void PaintFlask(Pictures::FlatPainter& painter) const;
-  void PaintItem(Pictures::FlatPainter& painter, LabFluidComponentType type, engine::Vector2 at,
-                 float size) const;
-
-  engine::Ref<engine::MeshRenderer> m_Back, m_Front;
-
-  LabMonster monster_;
-  LabMix flask_, balloonMix_;
-  std::vector<Item> items_;
-  std::vector<Drop> drops_;
-  BalloonState balloon_ = BalloonState::None;
-  engine::Vector2 balloonAt_, balloonSpeed_, finger_, fingerSpeed_, pressedAt_;
-  float balloonTime_ = 0, shake_ = 0, time_ = 0;
+  float secondsBetween = 0.22f, time_ = -0.5f, waveTimer_ = 2.5f;
+  size_t next_ = 0;
 };
 
 class Laboratory : public Room {
  public:
   void Fields(engine::FieldVisitor& f) override;
+  void Init() override { InitSubComponent(labIntroductionController); }
+  void Setup() override;
   void LoadData() override;
   void UpdateSaveData() override;
+  static Laboratory& Here() { return *Game::RoomAs<Laboratory>(); }
+
+  CameraTargetController& GetCameraTargets() const { return *cameraController.As<CameraTargetController>(); }
+  bool IsAtThrowingStation() const { return cameraController->GetCameraTargetID() == 1; }
+  double LastTouchTime() const { return lastTouchTime_; }
+  void ExplodeTable(float strength);  // all that hangs there swings
+
+  engine::Ref<LabMixingController> mixingController;
+  engine::Ref<LabFlaskReactionController> flaskReactionController;
+  engine::Ref<LabLightingController> labLightingController;
+  engine::Ref<LabMonsterColorSetController> colorSets;
+  engine::Ref<Flash> flash;
+  engine::Ref<LabMonster> labMonster;
+  engine::Ref<Flask> mainFlask;
+  engine::Ref<MixPanel> mixPanel;
+  engine::Ref<ShootablePool> shootablePool;
+  engine::Ref<LiquidTubeConnector> liquidTube;
+  engine::Ref<SuctionTube> suctionTube;
+  engine::Ref<MixingButton> mixLiquidButton, deleteLiquidButton;
+  engine::Ref<engine::SceneObject> tableTransform, floorTransform;
+  engine::Ref<LabThing> draggedThing;  // the last one
 
  private:
-  engine::Ref<LabTable> table;
+  void OnTouch(const Toolkit::TouchList& touches);
+  LaboratoryIntroductionController labIntroductionController;
+  double lastTouchTime_ = 0;
 };
 
 }  // namespace Creakhall

@@ -6,6 +6,17 @@ using namespace engine;
 
 namespace Creakhall {
 
+void HeadTurner::Turn(const Vector3& place, float weight) {
+  const Vector3 way = place - neckTransform->Position();
+  if (way.Length() < 0.01f) return;
+  const Quaternion wished = neckTransform->Parent()->Rotation().Inverse() * Quaternion::LookRotation(-way);
+  const float angle = Angle(rest_, wished);
+  look_ = Slerp(look_, angle > maxAngleRotation ? Slerp(rest_, wished, maxAngleRotation / angle) : wished,
+                Clamp01(Time::DeltaTime() * lookAtSpeed));
+  neckTransform->SetLocalRotation(
+      Slerp(neckTransform->LocalRotation(), look_ * neckTransform->LocalRotation(), weight));
+}
+
 void LookAtJoint::Fields(FieldVisitor& f) {
   f("joint", joint), f("horizontalTurnCurve", horizontalTurnCurve), f("verticalTurnCurve", verticalTurnCurve);
   f("ignoreJoint", ignoreJoint), f("jointType", jointType);

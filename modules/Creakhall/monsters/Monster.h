@@ -64,6 +64,24 @@ class MonsterToucher : public MonsterSubComponent<T> {
   double _lastTouchTime = -std::numeric_limits<double>::infinity();
 };
 
+// Turns a head whose face is on the side of -z, on top of what its clips do: they must set it anew in every
+// frame.
+class HeadTurner {
+ public:
+  void Fields(engine::FieldVisitor& f) {
+    f("neckTransform", neckTransform), f("maxAngleRotation", maxAngleRotation), f("lookAtSpeed", lookAtSpeed);
+  }
+
+ protected:
+  void SetupTurner() { rest_ = look_ = neckTransform->LocalRotation(); }
+  void Turn(const engine::Vector3& place, float weight);
+  engine::Ref<engine::SceneObject> neckTransform;
+  float maxAngleRotation = 40, lookAtSpeed = 5;  // degrees; shares a second
+
+ private:
+  engine::Quaternion rest_, look_;
+};
+
 struct LookAtJoint {
   enum class JointType { Spine, Head, EyeLeft, EyeRight };
   engine::Ref<engine::SceneObject> joint;

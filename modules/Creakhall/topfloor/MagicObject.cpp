@@ -13,19 +13,6 @@ namespace Creakhall {
 
 // --- Shadows
 
-void OwnShadow::Tick(SceneObject& object, const Vector3& size) {
-  if (shadow_ && !shadow_->IsOf(object)) shadow_ = nullptr;  // it was given back while the thing was away
-  if (shadow_ || !object.IsActive() || size.Length() < 0.01f) return;
-  shadow_ = ShadowManager::DoShadowFor(object, size);
-  if (shadow_) shadow_->LockShadowPlane(TopFloor::Table().Position().y + 0.02f), shadow_->ResetScale();
-  object_ = &object;
-}
-
-void OwnShadow::Drop() {
-  if (shadow_ && shadow_->IsOf(*object_)) shadow_->DestroyWithAnimation();
-  shadow_ = nullptr;
-}
-
 // --- Steps
 
 void TopFloorMagicObjectStep::SetState(TopFloorSequenceState state) {
@@ -116,7 +103,7 @@ void TopFloorMagicObject::_Tick() {
     NextSequence();
   }
   MoveTheDayOn();
-  shadow_.Tick(Owner(), shadowSize);
+  shadow_.Tick(Owner(), shadowSize, TopFloor::ShadowPlane());
 }
 
 void TopFloorMagicObject::MoveTheDayOn() {

@@ -8,19 +8,6 @@
 
 namespace Creakhall {
 
-// The shadow of a thing that comes and goes.
-class OwnShadow {
- public:
-  void Tick(engine::SceneObject& object, const engine::Vector3& size);  // makes it when there is none
-  void Drop();
-  Shadow* operator->() const { return shadow_; }
-  bool IsOf(const engine::SceneObject& object) const { return shadow_ && shadow_->IsOf(object); }
-
- private:
-  Shadow* shadow_ = nullptr;
-  const engine::SceneObject* object_ = nullptr;
-};
-
 // A part of a puzzle. It hears of every touch while the puzzle is played.
 class TopFloorMagicObjectBaseSubComponent : public Toolkit::SubComponent {
  public:
@@ -107,7 +94,7 @@ class TopFloorMagicObject : public Toolkit::MasterBehaviour {
   void _Setup() override;
   void _Tick() override;
   virtual void OnFinishAllSequences();
-  virtual void OnShowMagicObject() { shadow_.Tick(Owner(), shadowSize); }
+  virtual void OnShowMagicObject() { shadow_.Tick(Owner(), shadowSize, TopFloor::ShadowPlane()); }
   virtual void OnHideMagicObject();
   virtual bool CanReceiveTouches() const { return true; }
 

@@ -112,7 +112,7 @@ void TopFloorMagicObjectSelector::Tick() {
   if (state_ == State::Playing)
     shadow_.Drop();
   else
-    shadow_.Tick(*graphicsPivot, {2.5f, 0.01f, 2.5f});
+    shadow_.Tick(*graphicsPivot, {2.5f, 0.01f, 2.5f}, TopFloor::ShadowPlane());
 }
 
 void TopFloorMagicObjectSelector::Choose(float seconds) {

@@ -122,6 +122,7 @@ class TopFloor : public Room {
   void Fields(engine::FieldVisitor& f) override;
   static TopFloor& Here() { return *Game::RoomAs<TopFloor>(); }
   static engine::SceneObject& Table() { return *Here().tableTransform; }
+  static float ShadowPlane() { return Table().Position().y + 0.02f; }
 
   Object tableTransform, sceneTransform;  // sceneTransform: the walls, and all on them
   engine::Ref<TopFloorPlateManager> plateManager;

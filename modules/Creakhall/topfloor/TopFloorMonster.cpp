@@ -42,7 +42,7 @@ void TopFloorMonsterAnimator::Tick() {
 // --- The head
 
 void TopFloorMonsterHead::Setup() {
-  rest_ = look_ = neckTransform->LocalRotation();
+  SetupTurner();
   targetLookAt = TopFloor::Here().magicObjectSelector->graphicsPivot;
   lookAt_ = Game::Instance()->mainCamera->Owner().Position();  // first at who comes in
 }
@@ -53,15 +53,7 @@ void TopFloorMonsterHead::LateTick() {
   weight_ = Lerp(weight_, monster->animator.IsIdling() ? 1 : 0.4f, 10 * seconds);
   if (targetLookAt && Time::SinceSceneLoad() > 3)
     lookAt_ = Lerp(lookAt_, targetLookAt->Position(), seconds * lookAtSpeed);
-  const Vector3 way = lookAt_ - neckTransform->Position();
-  if (way.Length() < 0.01f) return;
-  // Its face is on the side of -z.
-  const Quaternion wished = neckTransform->Parent()->Rotation().Inverse() * Quaternion::LookRotation(-way);
-  const float angle = Angle(rest_, wished);
-  look_ = Slerp(look_, angle > maxAngleRotation ? Slerp(rest_, wished, maxAngleRotation / angle) : wished,
-                Clamp01(seconds * lookAtSpeed));
-  neckTransform->SetLocalRotation(
-      Slerp(neckTransform->LocalRotation(), look_ * neckTransform->LocalRotation(), weight_));
+  Turn(lookAt_, weight_);
 }
 
 // --- The eyes

@@ -31,19 +31,14 @@ class TopFloorMonsterAnimator : public TravellerPart {
   bool isEating_ = false;
 };
 
-class TopFloorMonsterHead : public TravellerPart {
+class TopFloorMonsterHead : public TravellerPart, public HeadTurner {
  public:
-  void Fields(engine::FieldVisitor& f) {
-    f("neckTransform", neckTransform), f("maxAngleRotation", maxAngleRotation), f("lookAtSpeed", lookAtSpeed);
-  }
+  using HeadTurner::Fields;
   void Setup() override;
   void LateTick() override;
   engine::Ref<engine::SceneObject> targetLookAt;
 
  private:
-  engine::Ref<engine::SceneObject> neckTransform;
-  float maxAngleRotation = 40, lookAtSpeed = 5;  // degrees; shares a second
-  engine::Quaternion rest_, look_;
   engine::Vector3 lookAt_;
   float weight_ = 0;
 };

@@ -1,8 +1,9 @@
 // What is mixed, and what it does to the monster.
-#include "modules/Creakhall/laboratory/LabMonster.h"
+#include "modules/Creakhall/laboratory/LabFluids.h"
 #include "tests/modules/ToyTest.h"
 
 using namespace Creakhall;
+using engine::Ref;
 
 TEST(LabMix, KeepsTheLastFiveInTheirOrder) {
   LabMix mix;
@@ -16,12 +17,68 @@ TEST(LabMix, KeepsTheLastFiveInTheirOrder) {
   EXPECT_TRUE(LabMix::FromString("Poison, , Pinkish").IsEmpty()) << "what nobody mixed is left out";
 }
 
-TEST(LabMonster, TheSameMixAlwaysMakesTheSameOfIt) {
-  LabMixResult once = LabMixResult::Of(LabMix::FromString("Pink, Eye, Eye")),
-               again = LabMixResult::Of(LabMix::FromString("Pink, Eye, Eye"));
-  EXPECT_EQ(once.eyes, again.eyes);
-  EXPECT_EQ(once.head, again.head);
-  EXPECT_LT(LabMixResult::Of(LabMix::FromString("Flower, Flower, Flower, Flower, Flower")).size, 0.5f);
+struct Fluids : testing::Test {
+  // Each is known by its number of the colours.
+  template <class T = LabFluidData>
+  static Ref<T> Fluid(std::vector<LabFluidComponentType> components, float color) {
+    auto fluid = engine::MakeAsset<T>();
+    fluid->labFluidComponents = std::move(components);
+    fluid->labMixResult.renderingModification.applyColorSet = true;
+    fluid->labMixResult.renderingModification.colorSetChange = Toolkit::MutableValue(color);
+    return fluid;
+  }
+  Fluids() {
+    hub.fluids = {Fluid({Pink}, 1), Fluid({Yellow}, 2), Fluid({Pink, Yellow}, 3)};
+    auto recipe = Fluid<LabFluidSpecialMixData>({}, 4);
+    recipe->recipe = {Pink, Pink, Yellow};
+    auto inOrder = Fluid<LabFluidSpecialMixData>({}, 5);
+    inOrder->recipe = {Salt, Eye}, inOrder->matchOrder = true;
+    hub.specialMixes = {recipe, inOrder};
+  }
+  LabFluidDataHub hub;
+};
+
+TEST_F(Fluids, AMixDoesWhatItsFluidsDoUnlessItIsARecipe) {
+  struct {
+    const char* mix;
+    bool colours;
+    float color, strength;
+  } cases[] = {{"", false, 0, 0},
+               {"Salt", false, 0, 0},
+               {"Pink", true, 1, 0.2f},
+               {"Pink, Salt, Pink", true, 1, 0.4f},
+               {"Pink, Yellow", true, 3, 0.4f},
+               {"Yellow, Pink, Pink", true, 4, 1},
+               {"Yellow, Yellow, Pink", true, 3, 0.6f},
+               {"Salt, Eye", true, 5, 1},
+               {"Eye, Salt", false, 0, 0}};
+  for (const auto& one : cases) {
+    const LabMixRenderModification look =
+        hub.GetLabMixResult(LabMix::FromString(one.mix)).renderingModification;
+    EXPECT_EQ(look.applyColorSet, one.colours) << one.mix;
+    if (!one.colours) continue;
+    EXPECT_FLOAT_EQ(look.colorSetChange.value(), one.color) << one.mix;
+    EXPECT_FLOAT_EQ(look.colorSetChangeStrength, one.strength) << one.mix;
+  }
+}
+
+TEST(LabMixTransformModification, EachKeepsItsOwnStrength) {
+  auto modification = [](float much, bool invert) {
+    LabMixTransformModification made;
+    made.overallValueModifier = Toolkit::MutableValue(much);
+    made.transformModifications = {{"Head", {0, 4, 0}, {}, {1, 1, 1}, invert}};
+    return made;
+  };
+  LabMixTransformModification all;
+  all.MixFrom(modification(2, false), 1);
+  all.MixFrom(modification(0.25f, true), 1);
+  all.MixFrom(modification(0, false), 1);
+  ASSERT_EQ(all.transformModifications.size(), 3u);
+  EXPECT_FLOAT_EQ(all.transformModifications[0].scaleModifier.x, 2);
+  EXPECT_FLOAT_EQ(all.transformModifications[0].translationModifier.y, 8);
+  EXPECT_FLOAT_EQ(all.transformModifications[1].scaleModifier.x, 0.25f);
+  EXPECT_FLOAT_EQ(all.transformModifications[1].translationModifier.y, 3);
+  EXPECT_FLOAT_EQ(all.transformModifications[2].scaleModifier.x, 1) << "none is as it is";
 }
 
 struct HousePlay : ToyTest {
@@ -31,15 +88,14 @@ struct HousePlay : ToyTest {
       "press 0.9,0.2\nmove 0.1,0.2 0.5\nwait 0.1\nlift\nwait 0.5\n";  // some twelve units
   static inline const std::string kThroughDoor =
       "tap Laboratory Door/Hinge/Leaf\nwait 1.5\ntap Laboratory Door/Way\nwait 1.5\n";
-  static inline const std::string kToLaboratory =
-      "wait 4.5\n" + kStep + kStep + kThroughDoor + "wait 0.5\n" + kStep + kStep + kStep + kThroughDoor;
+  static inline const std::string kToLaboratory = "wait 4.5\n" + kStep + kStep + kThroughDoor + "wait 0.5\n" +
+                                                  kStep + kStep + kStep + kThroughDoor + "wait 2\n";
 };
 
 TEST_F(HousePlay, ABalloonChangesTheMonsterForGood) {
-  Visit(kToLaboratory +
-        "tap 0.19,0.13\nwait 0.5\npress 0.505,0.13\nmove 0.43,0.45 0.3\nlift\nwait 1.5\ntap 0.241,0.35\n"
-        "expect 3 hit with Pink, Flower\ntap 0.35,0.13\nwait 1.3\ntap 0.241,0.35\nwait 0.2\n"
+  Visit(kToLaboratory + "tap Jar\nwait 1.5\npress Skull\nwait 0.2\nmove Flask 0.3\nlift\nwait 1.5\n" +
+        "tap Mix Button\nwait 6\ntap 0.653,0.12\nexpect 4 hit with Eye, Salt\nwait 1\n" +
         "key back\nwait 1.5\nkey back\nwait 1.5\nkey back\nwait 3\nkey back\nexpect 6 selected icon");
   std::string log = Visit(kToLaboratory + "wait 0.1");
-  EXPECT_NE(log.find("The monster looks like Pink, Flower\n"), log.npos) << log;
+  EXPECT_NE(log.find("The monster looks like Eye, Salt\n"), log.npos) << log;
 }

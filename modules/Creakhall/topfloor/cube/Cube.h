@@ -17,7 +17,7 @@ class TopFloorCubePuzzleBase : public Toolkit::MasterBehaviour {
   }
   void LateSetup() override { Owner().SetActive(false); }
   void LateTick() override {
-    if (shadowPivot) shadow_.Tick(*shadowPivot, {shadowScale, 0.01f, shadowScale});
+    if (shadowPivot) shadow_.Tick(*shadowPivot, {shadowScale, 0.01f, shadowScale}, TopFloor::ShadowPlane());
   }
   virtual void OnActivated() {}
   virtual void ActiveTick() = 0;

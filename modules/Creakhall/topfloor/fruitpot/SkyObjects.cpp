@@ -27,7 +27,7 @@ void TopFloorFruitPotObject::_Setup() {
 
 void TopFloorFruitPotObject::_Tick() {
   MasterBehaviour::_Tick();
-  shadow_.Tick(Owner(), shadowSize);
+  shadow_.Tick(Owner(), shadowSize, TopFloor::ShadowPlane());
 }
 
 void TopFloorFruitPotObject::ReleaseTouch() {

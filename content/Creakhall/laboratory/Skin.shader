@@ -1,0 +1,32 @@
+# Solids in the colours of a mix: what is red takes the first one, green the second and blue the third. The fourth draws
+# a pattern on the first.
+
+shader Creakhall Laboratory Skin
+like Lit
+_ColorSet1 color 0.3 0.8 0.9 1
+_ColorSet2 color 0.9 1 1 1
+_ColorSet3 color 1 0.8 0.3 1
+_ColorSet4 color 0.2 0.5 0.7 1
+_Pattern float 2
+_PatternOpacity float 1
+functions:
+  float Light(vec3 n, vec3 direction) {
+    return clamp((dot(n, -normalize(direction)) + _Softness) / (1.0 + _Softness), 0.0, 1.0);
+  }
+  float Above(float value, float edge) {
+    return smoothstep(edge - 0.03, edge + 0.03, value);
+  }
+  float Drawn(vec2 p) {
+    if (_Pattern < 2.5) return 0.0;
+    if (_Pattern < 3.5) return Above(abs(fract(p.y) - 0.5), 0.25);
+    if (_Pattern < 4.5) return 1.0 - Above(length(fract(p + vec2(0.5 * floor(mod(p.y, 2.0)), 0.0)) - 0.5), 0.28);
+    if (_Pattern < 5.5) return Above(sin(p.x * 3.1416) * sin(p.y * 3.1416), 0.0);
+    return Above(abs(fract(p.y + abs(fract(p.x) - 0.5)) - 0.5), 0.25);
+  }
+vertex:
+  uv = position.xy * 2.6;
+fragment:
+  vec3 n = normalize(worldNormal) * (gl_FrontFacing ? 1.0 : -1.0);
+  vec3 light = _AmbientColor.rgb + _KeyColor.rgb * Light(n, _KeyDirection.xyz) + _FillColor.rgb * Light(n, _FillDirection.xyz);
+  vec3 skin = mix(_ColorSet1.rgb, _ColorSet4.rgb, Drawn(uv) * _PatternOpacity);
+  result = vec4((skin * color.r + _ColorSet2.rgb * color.g + _ColorSet3.rgb * color.b) * light, 1.0);

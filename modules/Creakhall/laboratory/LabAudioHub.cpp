@@ -1,0 +1,26 @@
+#include "modules/Creakhall/laboratory/LabAudioHub.h"
+
+namespace Creakhall {
+
+void LabAudioHub::Fields(engine::FieldVisitor& f) {
+  SceneAudioHub::Fields(f);
+  f("ingredientPutSmokeEffect", ingredientPutSmokeEffect);
+  f("buttonEmptyFlaskLidOpen", buttonEmptyFlaskLidOpen);
+  f("buttonEmptyFlaskLidClose", buttonEmptyFlaskLidClose), f("buttonMixerPress", buttonMixerPress);
+  f("buttonMixerRelease", buttonMixerRelease), f("buttonEmptyMixerPress", buttonEmptyMixerPress);
+  f("balloonCompleted", balloonCompleted), f("balloonPickUp", balloonPickUp);
+  f("balloonThrow", balloonThrow), f("balloonHitMonster", balloonHitMonster);
+  f("ballonRailEnd", ballonRailEnd), f("monsterPokeA", monsterPokeA), f("monsterPokeB", monsterPokeB);
+  f("monsterPokeFightOff", monsterPokeFightOff), f("monsterThrowJumpCatch", monsterThrowJumpCatch);
+  f("monsterWalkStopRight", monsterWalkStopRight), f("monsterPopup", monsterPopup);
+  f("monsterHappy", monsterHappy), f("monsterSurprised", monsterSurprised);
+  f("monsterReactionGenHappy", monsterReactionGenHappy);
+  f("monsterReactionGenAngry", monsterReactionGenAngry);
+  f("monsterReactionGenIndifferent", monsterReactionGenIndifferent);
+  f("monsterTransformGenA", monsterTransformGenA), f("MonsterTransformation", MonsterTransformation);
+  f("thunder", thunder), f("balloonInflatingLoop", balloonInflatingLoop);
+  f("balloonDeflatingLoop", balloonDeflatingLoop), f("balloonRollingLoop", balloonRollingLoop);
+  f("mixDeletedLoop", mixDeletedLoop);
+}
+
+}  // namespace Creakhall

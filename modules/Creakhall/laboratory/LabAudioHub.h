@@ -1,0 +1,19 @@
+#pragma once
+// The laboratory's sounds. What belongs to one ingredient is with it.
+#include "modules/Creakhall/sounds/AudioHub.h"
+
+namespace Creakhall {
+
+class LabAudioHub : public SceneAudioHub {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  Effect ingredientPutSmokeEffect, buttonEmptyFlaskLidOpen, buttonEmptyFlaskLidClose, buttonMixerPress,
+      buttonMixerRelease, buttonEmptyMixerPress, balloonCompleted, balloonPickUp, balloonThrow,
+      balloonHitMonster, ballonRailEnd, monsterPokeA, monsterPokeB, monsterPokeFightOff,
+      monsterThrowJumpCatch, monsterWalkStopRight, monsterPopup, monsterHappy, monsterSurprised,
+      monsterReactionGenHappy, monsterReactionGenAngry, monsterReactionGenIndifferent, monsterTransformGenA,
+      MonsterTransformation, thunder;
+  Loop balloonInflatingLoop, balloonDeflatingLoop, balloonRollingLoop, mixDeletedLoop;
+};
+
+}  // namespace Creakhall

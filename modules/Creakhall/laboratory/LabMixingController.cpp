@@ -1,0 +1,95 @@
+#include "modules/Creakhall/laboratory/LabMixingController.h"
+
+#include "engine/core/Log.h"
+#include "modules/Creakhall/laboratory/Laboratory.h"
+#include "modules/Creakhall/saves/ApplicationDataManager.h"
+
+using namespace engine;
+
+namespace Creakhall {
+
+static RandomSource SourceOf(const LabMix& mix) { return RandomSource(static_cast<uint64_t>(mix.Id())); }
+
+LabMixLook LabMixingController::GetLook(const LabMix& mix) const {
+  RandomSource random = SourceOf(mix);
+  return LabMixLook::Draw(GetLabMixResult(mix).renderingModification, random, {});
+}
+
+// The same potion again leaves it cold.
+void LabMixingController::ApplyAnimationSetOnMonster(const LabMix& mix) {
+  LabMixAnimationModification modification = GetLabMixResult(mix).animationModification;
+  if (mix.Id() == _lastAppliedMix.Id()) modification.reactionAnimation = "Indifferent";
+  RandomSource random = SourceOf(mix);
+  Laboratory::Here().labMonster->monsterAnimator.SetAnimationModification(modification, random);
+}
+
+void LabMixingController::PrepareMixResultOnMonster(const LabMix& mix) {
+  _mixWaitList.push_back(mix);
+  Laboratory::Here().labMonster->monsterAnimator.Hit();
+}
+
+void LabMixingController::ApplyMixResultOnMonster() {
+  if (_mixWaitList.empty()) return;
+  _lastAppliedMix = _mixWaitList.front();
+  _mixWaitList.pop_front();
+  Log::Info("[Laboratory] The monster was hit with " + _lastAppliedMix.ToString());
+  ApplyResultOnMonster(_lastAppliedMix, true);
+  CountDeeds(_lastAppliedMix);
+  Laboratory::Here().UpdateSaveData();
+  Shake();
+}
+
+void LabMixingController::LoadMixOnMonster(const LabMix& mix) {
+  _lastAppliedMix = mix;
+  ApplyResultOnMonster(mix, false);
+}
+
+// The order of the draws is part of the look.
+void LabMixingController::ApplyResultOnMonster(const LabMix& mix, bool animate) {
+  Laboratory& lab = Laboratory::Here();
+  LabMonster& monster = *lab.labMonster;
+  const LabMixResult result = GetLabMixResult(mix);
+  const LabMixRenderModification& render = result.renderingModification;
+  RandomSource random = SourceOf(mix);
+  monster.monsterTransformer.UndoModifications();
+  monster.monsterRenderer.skin.SetLook(LabMixLook::Draw(render, random, monster.monsterRenderer.skin.Look()),
+                                       !animate);
+  monster.monsterRenderer.SetBlendShape(render.headShapes.empty()
+                                            ? LabHeadShape::Normal
+                                            : render.headShapes[static_cast<size_t>(random.Range(
+                                                  0, static_cast<int>(render.headShapes.size())))]);
+  monster.monsterRenderer.SetArmBlendShapes(render.bigArms);
+  monster.monsterAttachments.SetFurModification(result.attachmentsModification, random);
+  monster.monsterTransformer.ApplyModification(result.transformModification, animate);
+  if (!animate) return;
+  const Color color = lab.colorSets->ColorSetToColors(monster.monsterRenderer.skin.Look().colorSet).colors[0];
+  lab.labLightingController->AddLightingColor(color, LightingGroupEnum::ThrowingArea);
+  lab.flash->Animate(Lerp(color, {1, 1, 1, 1}, 0.5f));
+  lab.flaskReactionController->DoTransformEffectReaction(monster.monsterRenderer.GetBounds().center, color);
+}
+
+void LabMixingController::Shake() const {
+  Laboratory& lab = Laboratory::Here();
+  const float much = lab.IsAtThrowingStation() ? 1 : 0.5f;
+  lab.ExplodeTable(0.25f);
+  lab.mainFlask->Explode(0.5f);
+  lab.cameraController->ScreenShake(0.4f * much, 15 * much, 0.15f * much);
+}
+
+// Some potions are worth a trophy.
+void LabMixingController::CountDeeds(const LabMix& mix) const {
+  using Deed = Achievements::AchievementsList;
+  static constexpr int kLiquids = Pink | Yellow | Cyan, kSolids = Salt | Flower | Eye, kMany = 20;
+  const size_t count = mix.Components().size();
+  if (count == LabMix::kMostComponents && mix.BitMask() == Flower)
+    Achievements::SetAchievementCompleted(Deed::grubwinTiny);
+  if (count > 3 && (mix.BitMask() & kLiquids) && (mix.BitMask() & kSolids) == kSolids)
+    Achievements::SetAchievementCompleted(Deed::potionFive);
+  int& transformations = ApplicationDataManager::Instance().GetCharacterData().GrubwinTransformations;
+  if (transformations >= kMany)
+    Achievements::SetAchievementCompleted(Deed::grubwinTwenty);
+  else
+    ++transformations;
+}
+
+}  // namespace Creakhall

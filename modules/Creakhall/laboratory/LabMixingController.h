@@ -1,0 +1,31 @@
+#pragma once
+// Makes of a mix what it does to the monster, and stages the moment when that happens.
+#include <deque>
+
+#include "modules/Creakhall/laboratory/LabSkin.h"
+#include "toolkit/loop/MasterBehaviour.h"
+
+namespace Creakhall {
+
+class LabMixingController : public Toolkit::MasterBehaviour {
+ public:
+  void Fields(engine::FieldVisitor& f) override { f("labFluidHub", labFluidHub); }
+  LabMixResult GetLabMixResult(const LabMix& mix) const { return labFluidHub->GetLabMixResult(mix); }
+  LabMixLook GetLook(const LabMix& mix) const;         // of the liquid
+  void ApplyAnimationSetOnMonster(const LabMix& mix);  // a balloon is on its way
+  void PrepareMixResultOnMonster(const LabMix& mix);   // it has hit
+  size_t GetPendingTransformations() const { return _mixWaitList.size(); }
+  void ApplyMixResultOnMonster();            // the next one takes effect
+  void LoadMixOnMonster(const LabMix& mix);  // without a show
+  const LabMix& GetLastAppliedMix() const { return _lastAppliedMix; }
+
+ private:
+  void ApplyResultOnMonster(const LabMix& mix, bool animate);
+  void Shake() const;
+  void CountDeeds(const LabMix& mix) const;
+  engine::Ref<LabFluidDataHub> labFluidHub;
+  LabMix _lastAppliedMix;
+  std::deque<LabMix> _mixWaitList;
+};
+
+}  // namespace Creakhall

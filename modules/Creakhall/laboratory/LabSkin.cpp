@@ -1,0 +1,55 @@
+#include "modules/Creakhall/laboratory/LabSkin.h"
+
+#include "engine/core/Time.h"
+#include "modules/Creakhall/laboratory/Laboratory.h"
+
+using namespace engine;
+
+namespace Creakhall {
+
+LabMixLook LabMixLook::Draw(const LabMixRenderModification& modification, RandomSource& random,
+                            const LabMixLook& before) {
+  LabMixLook look = before;
+  if (modification.applyColorSet)
+    look.colorSet =
+        RoundToInt(modification.colorSetChange.value(random, modification.colorSetChangeStrength));
+  if (modification.pattern == LabPattern::Random)
+    look.pattern = static_cast<LabPattern>(
+        random.Range(static_cast<int>(LabPattern::Stripes), static_cast<int>(LabPattern::ZigZag) + 1));
+  else if (modification.pattern != LabPattern::None)
+    look.pattern = modification.pattern;
+  return look;
+}
+
+void LabSkin::Setup(SceneObject& body) {
+  for (const Ref<Renderer>& renderer : body.GetAllBelow<Renderer>(Inactive::kInclude)) {
+    const Ref<Material> shared = renderer->SharedMaterial();
+    if (!shared || !shared->HasProperty("_ColorSet1")) continue;
+    if (!material_) material_ = shared->Copy();
+    renderer->SetSharedMaterial(material_);
+  }
+  SetLook({}, true);
+}
+
+void LabSkin::SetLook(const LabMixLook& look, bool atOnce) {
+  look_ = look;
+  if (!atOnce) return;
+  shown_ = look.pattern, opacity_ = 1;
+  Tick(1);
+}
+
+// One pattern goes before the next one comes.
+void LabSkin::Tick(float seconds) {
+  static constexpr const char* kNames[kColors] = {"_ColorSet1", "_ColorSet2", "_ColorSet3", "_ColorSet4"};
+  const std::vector<Color>& wanted = Laboratory::Here().colorSets->ColorSetToColors(look_.colorSet).colors;
+  for (size_t i = 0; i < kColors; ++i) {
+    colors_[i] = Lerp(colors_[i], wanted.at(i), 8 * seconds);
+    material_->SetColor(kNames[i], colors_[i]);
+  }
+  opacity_ = MoveTowards(opacity_, shown_ == look_.pattern ? 1 : 0, 5 * seconds);
+  if (opacity_ == 0) shown_ = look_.pattern;
+  material_->SetFloat("_Pattern", static_cast<float>(shown_));
+  material_->SetFloat("_PatternOpacity", opacity_);
+}
+
+}  // namespace Creakhall

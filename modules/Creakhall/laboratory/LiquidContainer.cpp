@@ -1,0 +1,67 @@
+#include "modules/Creakhall/laboratory/LiquidContainer.h"
+
+#include "engine/core/Time.h"
+#include "engine/render/Renderer.h"
+#include "toolkit/solids/Solid.h"
+
+using namespace engine;
+
+namespace Creakhall {
+
+void LiquidContainer::Fields(FieldVisitor& f) {
+  f("liquidCapacity", liquidCapacity), f("liquidColor", liquidColor);
+}
+
+// A tenth of what it holds is enough to colour all of it.
+float LiquidContainer::Fill(float liquidAmount, const Color& color) {
+  const float before = _liquidLevel;
+  _liquidLevel = Clamp(_liquidLevel + liquidAmount, 0.0f, liquidCapacity);
+  _hasCombinedLiquid = true;
+  liquidColor = Lerp(liquidColor, color, 10 * liquidAmount / liquidCapacity);
+  return _liquidLevel - before;
+}
+
+float LiquidContainer::Empty(float liquidAmount) {
+  const float before = _liquidLevel;
+  _liquidLevel = std::max(0.0f, _liquidLevel - liquidAmount);
+  _hasCombinedLiquid = false;
+  OnEmptied(before - _liquidLevel);
+  return before - _liquidLevel;
+}
+
+void LiquidContainer::AnimatedFill(float liquidAmount, const Color& color) {
+  _animatedColor = color;
+  _animatedLiquidLevel = std::min(_animatedLiquidLevel + liquidAmount, liquidCapacity - _liquidLevel);
+}
+
+void LiquidContainer::Tick() {
+  if (_animatedLiquidLevel <= 0) return;
+  const float step = std::min(_animatedLiquidLevel, Time::DeltaTime());
+  _animatedLiquidLevel -= step;
+  Fill(step, _animatedColor);
+}
+
+void LiquidBall::Show(float level) {
+  if (std::abs(level - shown_) < 0.004f) return;
+  shown_ = level;
+  Mesh& mesh = Get<MeshRenderer>()->OwnMesh();
+  mesh.Clear();
+  if (level > 0.01f) {
+    // The body in the first colour of its skin, the surface in the second one.
+    const float top = std::asin(Clamp(2 * level - 1, -1.0f, 1.0f));
+    Toolkit::SolidPart body, surface;
+    body.form = surface.form = Toolkit::SolidPart::Form::kTurned;
+    body.color = {255, 0, 0, 255}, surface.color = {0, 255, 0, 255};
+    for (int i = 0; i <= 12; ++i) {
+      const float angle = Lerp(-kPi / 2, top, static_cast<float>(i) / 12);
+      body.line.push_back({std::cos(angle), std::sin(angle)});
+    }
+    surface.line = {body.line.back(), {0, body.line.back().y}};
+    Toolkit::SolidBuilder builder(mesh);
+    builder.Add(body), builder.Add(surface);
+    builder.Finish();
+  }
+  mesh.Changed();
+}
+
+}  // namespace Creakhall

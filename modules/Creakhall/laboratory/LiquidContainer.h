@@ -1,0 +1,74 @@
+#pragma once
+// Everything in the laboratory that holds liquid.
+#include "modules/Creakhall/laboratory/LabMix.h"
+#include "modules/Creakhall/sounds/AudioManager.h"
+#include "toolkit/loop/MasterBehaviour.h"
+
+namespace Creakhall {
+
+// What the flask does when something falls into it.
+enum class LabFlaskParticleReaction { Fizz, Foam, PuffSmall, PuffBig, Suction, Overfill, Transform };
+inline std::span<const engine::EnumName> EnumNames(LabFlaskParticleReaction) {
+  static constexpr engine::EnumName names[] = {{"Fizz", 0},     {"Foam", 1},    {"PuffSmall", 2},
+                                               {"PuffBig", 3},  {"Suction", 4}, {"Overfill", 5},
+                                               {"Transform", 6}};
+  return names;
+}
+
+struct LabMixItem {
+  LabFluidComponentType componentType = Pink;
+  engine::Color color{1, 1, 1, 1};
+  std::vector<LabFlaskParticleReaction> flaskEffectReaction;
+  AudioManager::Effect mixEffect;
+  void Fields(engine::FieldVisitor& f) {
+    f("componentType", componentType), f("color", color), f("flaskEffectReaction", flaskEffectReaction);
+    f("mixEffect", mixEffect);
+  }
+};
+
+class LiquidContainer : public Toolkit::MasterBehaviour {
+ public:
+  using Color = engine::Color;
+  using Vector3 = engine::Vector3;
+  void Fields(engine::FieldVisitor& f) override;
+  void Tick() override;
+
+  // Both tell by how much the level changed.
+  float Fill(float liquidAmount, const Color& color);
+  float Empty(float liquidAmount);
+  void AnimatedFill(float liquidAmount, const Color& color);  // not all at once
+  bool IsEmpty() const { return _liquidLevel <= 0; }
+  bool IsFull() const { return _liquidLevel >= liquidCapacity; }
+  bool HasCombinedLiquid() const { return _hasCombinedLiquid; }  // since it was emptied last
+  float GetNormalizedLiquidLevel() const { return _liquidLevel / liquidCapacity; }
+  const Color& GetColor() const { return liquidColor; }
+
+ protected:
+  virtual void OnEmptied(float /*amount*/) {}
+  float liquidCapacity = 1;
+  Color liquidColor{1, 1, 1, 1};
+
+ private:
+  float _liquidLevel = 0, _animatedLiquidLevel = 0;
+  Color _animatedColor;
+  bool _hasCombinedLiquid = false;
+};
+
+// Where the flask's liquid goes while a button is down.
+class LiquidFillable : public Toolkit::MasterBehaviour {
+ public:
+  virtual void FillStart() = 0;
+  virtual void Fill() = 0;  // every frame
+  virtual void FillEnd() = 0;
+};
+
+// Draws the liquid in a round vessel: a ball of radius 1, cut off at the level.
+class LiquidBall : public engine::Component {
+ public:
+  void Show(float level);
+
+ private:
+  float shown_ = -1;
+};
+
+}  // namespace Creakhall

@@ -1,0 +1,90 @@
+#include "modules/Creakhall/laboratory/Tubes.h"
+
+#include "engine/core/Random.h"
+#include "engine/core/Time.h"
+#include "modules/Creakhall/laboratory/LabAudioHub.h"
+#include "modules/Creakhall/laboratory/Laboratory.h"
+#include "modules/Creakhall/saves/ApplicationDataManager.h"
+
+using namespace engine;
+
+namespace Creakhall {
+
+// --- Into a balloon
+
+void LiquidTubeConnector::Fields(FieldVisitor& f) {
+  f("endPivot", endPivot), f("tube", tube), f("drops", drops);
+}
+
+void LiquidTubeConnector::Setup() { skin_.Setup(*tube); }
+
+void LiquidTubeConnector::FillStart() {
+  const Laboratory& lab = Laboratory::Here();
+  const Flask& flask = *lab.mainFlask;
+  mix_ = flask.GetLabMix(), color_ = flask.GetColor();
+  skin_.SetLook(flask.GetLook(), true);
+  if (!flask.IsEmpty()) lab.mixPanel->StartBalloonSymbolFlash();
+}
+
+void LiquidTubeConnector::Tick() {
+  const float seconds = Time::DeltaTime();
+  if (!_containerToFill) {
+    _containerToFill = &Laboratory::Here().shootablePool->CreateNewShootable();
+    _containerToFill->Hang(endPivot->Position());
+    hasMixed_ = false;
+  }
+  Flow(seconds);
+  const bool shakes = _isFilling || (_explosionTimer -= seconds) > 0;
+  tube->SetLocalEulerAngles({0, 0, shakes ? Random::Range(-0.6f, 0.6f) : 0});
+  _isFilling = false;
+  for (size_t i = 0; i < drops.size(); ++i) {
+    const float place = static_cast<float>(i) / static_cast<float>(drops.size());
+    drops[i]->SetActive(place >= _colorStart && place < _colorEnd);
+  }
+}
+
+// It needs a moment to get there, and a moment to run out.
+void LiquidTubeConnector::Flow(float seconds) {
+  if (_isFilling)
+    _colorStart = 0, _colorEnd = MoveTowards(_colorEnd, 1, 5 * seconds);
+  else if (_colorStart < 1) {
+    _colorStart = MoveTowards(_colorStart, 1, 2 * seconds),
+    _colorEnd = MoveTowards(_colorEnd, 1, 2 * seconds);
+    if (_colorStart == 1) return _colorEnd = 0, ReleaseBall();
+  }
+  if (_colorEnd < 1 || mix_.IsEmpty()) return;
+  if (!std::exchange(hasMixed_, true)) _containerToFill->SetMix(mix_, skin_.Look());
+  _containerToFill->Fill(0.7f * seconds, color_);
+  inflatingSource_ = AudioManager::PlayLoop(Sound(&LabAudioHub::balloonInflatingLoop), inflatingSource_,
+                                            endPivot->Position(), 1,
+                                            0.8f + 0.5f * _containerToFill->GetNormalizedLiquidLevel());
+}
+
+void LiquidTubeConnector::ReleaseBall() {
+  Laboratory& lab = Laboratory::Here();
+  const Ref<ShootableLiquidObject> balloon = std::exchange(_containerToFill, nullptr);
+  if (!hasMixed_) return balloon->FlyAway();
+  balloon->StartIntroduction(true);
+  AudioManager::PlayEffect(Sound(&LabAudioHub::balloonCompleted), endPivot->Position());
+  lab.UpdateSaveData();
+  const bool showsWay =
+      ApplicationDataManager::Instance().GetRoomSaveData<LabSaveData>().IsDoingThrowingTutorial;
+  if (showsWay && !lab.IsAtThrowingStation()) lab.GetCameraTargets().DoTutorialPan();
+}
+
+// --- Away
+
+void SuctionTube::Fields(FieldVisitor& f) {
+  f("suctionPivot", suctionPivot), f("suctionTargetPivot", suctionTargetPivot);
+}
+
+void SuctionTube::Tick() {
+  const float seconds = std::min(Time::DeltaTime(), 1 / 30.0f);
+  speed_ += (((_isFilling ? 1.0f : 0.0f) - out_) * 90 - speed_ * 11) * seconds;
+  out_ += speed_ * seconds;
+  const Vector3 shake = _isFilling ? Random::InsideSphere() * 0.03f : Vector3();
+  suctionPivot->SetLocalPosition(home_ + (suctionTargetPivot->LocalPosition() - home_) * out_ + shake);
+  if (_isFilling) loop_ = AudioManager::PlayLoop(Sound(&LabAudioHub::mixDeletedLoop), loop_);
+}
+
+}  // namespace Creakhall

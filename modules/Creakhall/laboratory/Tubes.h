@@ -1,0 +1,51 @@
+#pragma once
+// Where the flask's liquid goes: through a tube into a balloon, or up a trunk that sucks it out.
+#include "modules/Creakhall/laboratory/Balloons.h"
+
+namespace Creakhall {
+
+// There is always a balloon at its end.
+class LiquidTubeConnector : public LiquidFillable {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  void Setup() override;
+  void Tick() override;
+  void FillStart() override;
+  void Fill() override { _isFilling = true; }
+  void FillEnd() override {}  // the rest still runs out
+  void Explode(float strength) { _explosionTimer = 0.2f + 0.3f * strength; }
+  ShootableLiquidObject* GetContainerToFill() const { return hasMixed_ ? _containerToFill.Get() : nullptr; }
+
+ private:
+  void Flow(float seconds);
+  void ReleaseBall();
+  engine::Ref<engine::SceneObject> endPivot, tube;
+  std::vector<engine::Ref<engine::SceneObject>> drops;  // what is seen of the liquid, along the tube
+  engine::Ref<ShootableLiquidObject> _containerToFill;
+  LabSkin skin_;
+  LabMix mix_;
+  engine::Color color_;
+  float _colorStart = 1, _colorEnd = 0, _explosionTimer = 0;  // where the liquid is, 0..1
+  bool _isFilling = false, hasMixed_ = false;
+  AudioManager::Source inflatingSource_;
+};
+
+class SuctionTube : public LiquidFillable {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  void Setup() override { home_ = suctionPivot->LocalPosition(); }
+  void Tick() override;
+  void FillStart() override { _isFilling = true; }
+  void Fill() override {}
+  void FillEnd() override { _isFilling = false; }
+  bool IsSucking() const { return _isFilling; }
+
+ private:
+  engine::Ref<engine::SceneObject> suctionPivot, suctionTargetPivot;
+  engine::Vector3 home_;
+  bool _isFilling = false;
+  float out_ = 0, speed_ = 0;
+  AudioManager::Source loop_;
+};
+
+}  // namespace Creakhall
