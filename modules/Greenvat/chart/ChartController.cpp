@@ -173,7 +173,7 @@ void ChartController::DrawLinesForPlant(const ChartPlant& plant) {
   if (lines_.size() > kMostLines) lines_.resize(kMostLines);
   // Around those between, by turns on either side and each farther out than the one before.
   for (size_t i = 0; i < lines_.size(); ++i) {
-    const float far = (1.7f + 1.1f * static_cast<float>(i / 2)) * (i % 2 ? -1.0f : 1.0f);
+    const float far = (1.7f + 1.8f * static_cast<float>(i / 2)) * (i % 2 ? -1.0f : 1.0f);
     lines_[i].bow = std::abs(lines_[i].to.x - lines_[i].from.x) < 1
                         ? Vector2(far, 0)
                         : Vector2(0, std::min(far, 2 * kHighest - lines_[i].from.y - lines_[i].to.y));

@@ -1,6 +1,7 @@
 #include "modules/Greenvat/lab/LabController.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
@@ -18,6 +19,8 @@ static constexpr float kHalfRoom = 15.5f, kShelfHalfWidth = 1.95f, kBesideShelf 
 static constexpr float kTapTime = 0.3f, kSlide = 0.3f, kEdge = 0.6f;
 static constexpr const char* kChartScene = "ChartScene";
 static constexpr Vector2 kCanHome{-9, -0.5f}, kClockPlace{-14.5f, 1.5f}, kSpiderPlace{14.5f, 1.8f};
+static constexpr Color kFloor{0.89f, 0.71f, 0.50f, 1}, kFloorShade{0.66f, 0.46f, 0.30f, 0.7f},
+    kFloorLight{0.95f, 0.80f, 0.62f, 1};
 static constexpr Color kWood{0.80f, 0.56f, 0.33f, 1}, kIron{0.25f, 0.45f, 0.36f, 1};
 
 void LabController::Fields(FieldVisitor& f) {
@@ -214,7 +217,7 @@ void LabController::HoldRoom(const Finger& finger) {
   if (pans || begins)
     camera_.Pan(WorldAt(screenBefore_).x - WorldAt(finger.screen).x, Time::DeltaTime());
   else if (touchTime_ > kTapTime && IsFloor(finger.at))
-    residents_->Current().SetTarget(finger.at, true);
+    residents_->Current().SetTarget(finger.at, true), bulgeAt_ = finger.at, isSteered_ = true;
 }
 
 void LabController::OnFingerUp(const Finger& finger, bool cancelled) {
@@ -289,6 +292,7 @@ void LabController::Live(float seconds) {
   for (LabShelf& shelf : room_.shelves) shelf.Tick(seconds);
   particles_.Tick(seconds);
   FollowCamera(seconds);
+  bulge_ = Lerp(bulge_, std::exchange(isSteered_, false) ? 1 : 0, seconds * 9);
 }
 
 // Flytraps gape at it, and snap when it has been near for long enough.
@@ -365,9 +369,19 @@ void LabController::PaintWall() {
     painter.Box({shelf.x, shelf.top - 0.09f}, {shelf.halfWidth, 0.09f}, 0.08f, kWood, shelf.tilt);
   }
   clock_->Paint(painter), spider_->Paint(painter);
+  pots_->PaintMeter(painter);
   pots_->Paint(painter, residents_->Seedlings().HasSeedlings());
   if (!can_->IsHeld()) can_->Paint(painter);
   Show(mesh);
+}
+
+// The floor is soft below the finger that the plant follows.
+void LabController::PaintBulge(PlantPainter& painter) const {
+  if (bulge_ < 0.02f) return;
+  const Vector2 size = Vector2(1.15f, 0.4f) * bulge_;
+  painter.Spot(bulgeAt_ - Vector2(0, 0.07f * bulge_), size, kFloorShade);
+  painter.Spot(bulgeAt_ + Vector2(0, 0.05f * bulge_), size * 0.96f, kFloor);
+  painter.Spot(bulgeAt_ + Vector2(-0.25f, 0.16f) * bulge_, size * 0.45f, kFloorLight);
 }
 
 // From the back to the front, each toy between those who are behind it and those who are before it.
@@ -378,6 +392,7 @@ void LabController::PaintPlants() {
   std::ranges::stable_sort(order, std::greater(), depth);
   Mesh& mesh = EmptyMesh(*m_Plants);
   PlantPainter painter(mesh);
+  PaintBulge(painter);
   for (const CharacterPlant* plant : order) plant->view.PaintShadow(painter, plant->GroundY());
   float far = 100;
   for (const CharacterPlant* plant : order) {

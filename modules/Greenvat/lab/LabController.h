@@ -55,6 +55,7 @@ class LabController : public SceneController {
   void PoseStations(float seconds);
   void PaintWall();
   void PaintPlants();
+  void PaintBulge(PlantPainter& painter) const;
 
   engine::Ref<engine::MeshRenderer> m_Shelves, m_Plants;
   std::vector<LabWorkStation> m_WorkStations;
@@ -79,6 +80,9 @@ class LabController : public SceneController {
   LabWorkStation* pressed_ = nullptr;
   engine::Vector2 touchStart_, screenBefore_;
   float touchTime_ = 0, awayFromCamera_ = 0;
+  engine::Vector2 bulgeAt_;
+  float bulge_ = 0;
+  bool isSteered_ = false;
   bool slid_ = false;
 };
 

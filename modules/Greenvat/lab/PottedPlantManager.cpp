@@ -1,6 +1,7 @@
 #include "modules/Greenvat/lab/PottedPlantManager.h"
 
 #include <algorithm>
+#include <limits>
 
 #include "engine/core/Random.h"
 
@@ -9,7 +10,9 @@ using namespace engine;
 namespace Greenvat {
 
 static constexpr float kFirstPot = -3, kPotStep = 6, kPotFloor = -2.62f, kPottingTime = 1;
-static constexpr Color kEarth{0.5f, 0.33f, 0.25f, 1};
+static constexpr Vector2 kMeterPlace{0, -1.45f};
+static constexpr Color kEarth{0.5f, 0.33f, 0.25f, 1}, kDial{1, 0.98f, 0.93f, 1}, kRim{0.95f, 0.68f, 0.25f, 1},
+    kLeaf{0.35f, 0.70f, 0.41f, 1}, kPale{0.80f, 0.88f, 0.74f, 1};
 
 PottedPlantManager::PottedPlantManager(const Surroundings& around, ApplicationDataManager& data)
     : around_(around), data_(data) {
@@ -49,6 +52,7 @@ float PottedPlantManager::MoveSeedlingsToPot(SeedlingManager& seedlings, int32_t
 
 void PottedPlantManager::Tick(float seconds) {
   for (PottedPlant& pot : pots_) pot.Tick(seconds, around_.particles);
+  meter_ = Lerp(meter_, NextGrowth(), seconds * 4);
   for (PottedSeedling& potted : potted_) Fly(potted, seconds);
   std::erase_if(potted_, [](const PottedSeedling& potted) { return potted.time >= kPottingTime; });
   if (!potted_.empty() || !count_) return;
@@ -76,6 +80,33 @@ void PottedPlantManager::Fly(PottedSeedling& potted, float seconds) {
 
 void PottedPlantManager::Paint(PlantPainter& painter, bool areOffered) const {
   for (const PottedPlant& pot : pots_) pot.Paint(painter, areOffered);
+}
+
+// Of the plant that is closest to growing.
+float PottedPlantManager::NextGrowth() const {
+  int64_t least = std::numeric_limits<int64_t>::max();
+  float share = 0;
+  for (const PotSaveData& save : data_.Pots()) {
+    if (!save.plantID) continue;
+    const int64_t cost = PotSaveData::SecondsToGrowToNextLevel(save.growthProgress),
+                  waited = Timestamp::Now() - save.lastGrownTimestamp;
+    if (cost - waited >= least) continue;
+    least = cost - waited;
+    share = Clamp01(static_cast<float>(waited) / static_cast<float>(cost));
+  }
+  return share;
+}
+
+// Its leaves turn green one after the other.
+void PottedPlantManager::PaintMeter(PlantPainter& painter) const {
+  static constexpr int kLeaves = 12;
+  painter.Ball(kMeterPlace, {0.56f, 0.56f}, kRim);
+  painter.Spot(kMeterPlace, {0.46f, 0.46f}, kDial);
+  for (int i = 0; i < kLeaves; ++i) {
+    const float share = static_cast<float>(i) / kLeaves;
+    painter.Blade(kMeterPlace, 90 - 360 * share, 0.4f, 0.16f, meter_ > share ? kLeaf : kPale);
+  }
+  painter.Ball(kMeterPlace, {0.11f, 0.11f}, kRim);
 }
 
 void PottedPlantManager::PaintSeedlings(PlantPainter& painter) const {

@@ -16,6 +16,7 @@ class PottedPlantManager {
                            PottedPlant& pot);  // gives how long it takes
   void Tick(float seconds);
   void Paint(PlantPainter& painter, bool areOffered) const;
+  void PaintMeter(PlantPainter& painter) const;
   void PaintSeedlings(PlantPainter& painter) const;  // that are on their way
 
  private:
@@ -25,12 +26,14 @@ class PottedPlantManager {
     float time = 0;  // below 0 it waits
   };
   void Fly(PottedSeedling& potted, float seconds);
+  float NextGrowth() const;
   const Surroundings around_;
   ApplicationDataManager& data_;
   std::vector<PottedPlant> pots_;
   std::vector<PottedSeedling> potted_;
   PottedPlant* target_ = nullptr;
   int32_t parent_ = 0, count_ = 0;
+  float meter_ = 0;  // 0 to 1: how near the next growth is
 };
 
 }  // namespace Greenvat

@@ -64,7 +64,7 @@ struct PlantBlueprint {
   int32_t crossBreedA = 0, crossBreedB = 0;  // the parents that lead to it; none: there from the start
   // What of it can grow on others: on the body, at the sides, and in the face.
   int32_t blobAccessory = 0, branchAccessory = 0, eyeAccessory = 4, mouthAccessory = 8;
-  int legs = 2;
+  int legs = 2;  // moss has none
   float legLength = 0.45f;
   bool likesLight = true, likesWater = true;
   std::vector<NutrientType> likedNutrients, dislikedNutrients;

@@ -67,6 +67,7 @@ int PlantView::Tick(float seconds) {
     sway_ += swaySpeed_ * step;
   }
   if (sway_.Length() > 0.35f) sway_ = sway_.Normalized() * 0.35f;
+  if (IsMoss()) return moss_.Tick(seconds, velocity.Length(), isInAir);
   return legs_.Tick(seconds, {at, velocity, scale, Measure().width * 0.8f, isInAir});
 }
 
@@ -82,10 +83,17 @@ PlantView::Body PlantView::Measure() const {
     body.middle = body.neck = body.crown = {0, body.hip + body.height * 0.8f};
     return body;
   }
+  body.head = 0.52f + 0.16f * a.headSize;
+  if (IsMoss()) {
+    const Vector2 top = moss_.Joint(CharacterMoss::kMiddle);
+    body.width = moss_.Joint(CharacterMoss::kJoints - 1).x, body.height = 0.4f * breath;
+    body.middle = body.neck = top;
+    body.crown = top + Vector2(0, 0.25f + body.head * 0.6f * breath) + sway_;
+    return body;
+  }
   body.width = (0.49f + 0.13f * a.bodySize + 0.09f * a.blobbiness) * breath;
   body.height = (0.5f + 0.14f * a.bodySize) / breath;
   body.stem = 0.24f + 0.2f * a.size;
-  body.head = 0.52f + 0.16f * a.headSize;
   body.middle = {0, body.hip + body.height * 0.8f};
   body.neck = body.middle + Vector2(0, body.height * 0.75f);
   body.crown = body.neck +
@@ -145,9 +153,11 @@ void PlantView::Paint(PlantPainter& painter) const {
   if (scale < 0.02f) return;
   const Body body = Measure();
   const ColorSet colors = TintedColors(colors_);
-  PaintLegs(painter, body, colors);
+  if (!IsMoss()) PaintLegs(painter, body, colors);
   painter.SetPlace(PlaceNow());
-  if (!isSeedling_) {
+  if (IsMoss()) {
+    PaintMoss(painter, colors), PaintBlobs(painter, body);
+  } else if (!isSeedling_) {
     PaintBranches(painter, body, colors);
     painter.Limb(body.neck - Vector2(0, 0.1f), {body.neck.x, (body.neck.y + body.crown.y) / 2}, body.crown,
                  0.26f, 0.18f, colors.leaf);
@@ -234,11 +244,30 @@ void PlantView::PaintBranches(PlantPainter& painter, const Body& body, const Col
     }
 }
 
+// Cushions in a row, each with tufts that waver.
+void PlantView::PaintMoss(PlantPainter& painter, const ColorSet& colors) const {
+  for (int i : {0, 4, 1, 3, 2}) {
+    const Vector2 joint = moss_.Joint(i);
+    const float size = 0.31f + 0.05f * static_cast<float>(i == 2) + 0.03f * plant_.breedAttributes.bodySize;
+    const Color& color = i % 2 ? colors.body : colors.head;
+    for (int tuft = 0; tuft < 6; ++tuft) {
+      const float degrees = 8 + 33 * static_cast<float>(tuft) + 6 * std::sin(time_ * 2.3f + joint.x * 4);
+      painter.Ball(joint + Way(degrees) * (size * 0.82f), {size * 0.36f, size * 0.36f},
+                   tuft % 2 ? color : Darker(color, 0.1f));
+    }
+    painter.Ball(joint, {size, size * 0.94f}, color);
+  }
+}
+
 void PlantView::PaintBody(PlantPainter& painter, const Body& body, const ColorSet& colors) const {
   painter.Ball(body.middle, {body.width, body.height}, colors.body);
   painter.Spot(body.middle - Vector2(body.width * 0.14f, body.height * 0.22f),
                {body.width * 0.5f, body.height * 0.56f}, Lerp(colors.body, kWhite, isSilhouette ? 0 : 0.28f));
-  // What it has from others grows on its body.
+  PaintBlobs(painter, body);
+}
+
+// What it has from others grows on its body.
+void PlantView::PaintBlobs(PlantPainter& painter, const Body& body) const {
   for (size_t i = 0; i < plant_.blobAccessories.size(); ++i)
     if (const PlantBlueprint* owner = hub_.OwnerOfAccessory(plant_.blobAccessories[i])) {
       const Vector2 place =

@@ -2,6 +2,7 @@
 // How a plant looks: it breathes, blinks, looks about, sways with its own movement and shows what it
 // inherited.
 #include "modules/Greenvat/character/CharacterLegs.h"
+#include "modules/Greenvat/character/CharacterMoss.h"
 #include "modules/Greenvat/character/Reaction.h"
 #include "modules/Greenvat/plants/ApplicationDataManager.h"
 #include "modules/Greenvat/view/PlantPainter.h"
@@ -57,10 +58,13 @@ class PlantView {
     engine::Vector2 operator()(engine::Vector2 own) const { return origin + x * own.x + y * own.y; }
   };
   Body Measure() const;
+  bool IsMoss() const { return species_.legs == 0 && !isSeedling_; }
   Place PlaceNow() const;
   engine::Color Tinted(const engine::Color& color) const;
   ColorSet TintedColors(const ColorSet& colors) const;
   void PaintLegs(PlantPainter& painter, const Body& body, const ColorSet& colors) const;
+  void PaintMoss(PlantPainter& painter, const ColorSet& colors) const;
+  void PaintBlobs(PlantPainter& painter, const Body& body) const;
   void PaintBranches(PlantPainter& painter, const Body& body, const ColorSet& colors) const;
   void PaintBody(PlantPainter& painter, const Body& body, const ColorSet& colors) const;
   void PaintHead(PlantPainter& painter, const ColorSet& colors, engine::Vector2 middle, float radius) const;
@@ -78,6 +82,7 @@ class PlantView {
   const ColorSet& colors_;
   bool isSeedling_;
   CharacterLegs legs_;
+  CharacterMoss moss_;  // instead of legs
   float time_, blink_ = 2, open_ = 1;
   float squash_ = 0, squashSpeed_ = 0;
   engine::Vector2 look_, sway_, swaySpeed_, velocityBefore_;  // the head comes after the body

@@ -4,6 +4,7 @@
 #include <algorithm>
 
 #include "modules/Greenvat/character/CharacterLegs.h"
+#include "modules/Greenvat/character/CharacterMoss.h"
 #include "modules/Greenvat/lab/CollisionManager.h"
 #include "modules/Greenvat/stations/CloningMachineWheel.h"
 
@@ -35,6 +36,23 @@ TEST(Legs, StepAfterTheBodyAndCarryIt) {
     EXPECT_EQ(steps, 0) << "who rests keeps its feet still";
     EXPECT_EQ(legs.Legs()[0].foot, foot);
   }
+}
+
+TEST(Moss, HumpsOnItsWayAndRestsStretchedOut) {
+  CharacterMoss moss;
+  int stretched = 0;
+  float highest = 0;
+  auto move = [&](float speed, int frames) {
+    for (int i = 0; i < frames; ++i)
+      stretched += moss.Tick(0.016f, speed, false), highest = std::max(highest, moss.Joint(2).y);
+  };
+  const float flat = moss.Joint(2).y, length = moss.Joint(4).x - moss.Joint(0).x;
+  move(2, 100);
+  EXPECT_GE(stretched, 2);
+  EXPECT_GT(highest, flat + 0.4f);
+  move(0, 120);
+  EXPECT_NEAR(moss.Joint(2).y, flat, 0.01f);
+  EXPECT_NEAR(moss.Joint(4).x - moss.Joint(0).x, length, 0.01f);
 }
 
 TEST(Room, AShelfCatchesWhatFallsOntoItAndGivesWay) {
