@@ -20,9 +20,9 @@ fragment:
   vec3 food = result.rgb, soft = mix(vec3(dot(food, vec3(0.3, 0.59, 0.11))), food, 0.75) * 0.9 + vec3(0.07, 0.07, 0.05);
   food = mix(food, soft, _Cooking.y * 0.85);
   float light = dot(food, vec3(0.3, 0.59, 0.11));
-  vec3 fried = mix(food * vec3(0.87, 0.62, 0.36), vec3(0.92, 0.58, 0.27) * (0.25 + 0.85 * light), 0.55);
+  vec3 fried = mix(food * vec3(0.95, 0.72, 0.45), vec3(0.98, 0.63, 0.3) * (0.36 + 0.85 * light), 0.6);
   food = mix(food, fried, done(_Cooking.x, rough));
-  food *= 1.0 - 0.26 * done(_Cooking.x - 0.3, 1.1 - grain(uv2 * 7.0 + 3.0));
+  food *= 1.0 - 0.2 * done(_Cooking.x - 0.3, 1.1 - grain(uv2 * 7.0 + 3.0));
   food = mix(food, food * vec3(0.92, 0.7, 0.45) + vec3(0.09, 0.045, 0.0), done(_Cooking.z, rough));
   vec3 batter = mix(vec3(0.86, 0.5, 0.13), vec3(1.0, 0.82, 0.42), smoothstep(0.25, 0.75, rough));
   food = mix(food, batter * _Color.rgb, done(_Cooking.w, rough) * 0.88);

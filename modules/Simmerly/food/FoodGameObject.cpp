@@ -157,7 +157,8 @@ void FoodGameObject::Fall() {
 
 Ref<FoodGameObject> FoodGameObject::Cut(Vector2 from, Vector2 to) {
   B2DBodySlicerOutput cut = B2D::SliceBody(ToFood(from), ToFood(to), Instance->HullTriangles);
-  if (cut.result < 2 || std::min(cut.areaA, cut.areaB) * scale_ * scale_ < kSmallest) return nullptr;
+  constexpr float kCrumb = 0.01f;
+  if (cut.result < 2 || std::min(cut.areaA, cut.areaB) < kCrumb) return nullptr;
   Ref<FoodInstance> half = Instance->Split(cut.verticesB, cut.verticesA);
   MakeFixtures();
   view_->ShowShape();

@@ -8,7 +8,7 @@ namespace Simmerly {
 
 class FoodGameObject : public Toolkit::MultiBehaviour<FoodGameObject> {
  public:
-  static constexpr float kSmallest = 0.07f;  // area: fingers can't hold smaller pieces
+  static constexpr float kSmallest = 0.055f;  // area: fingers can't hold smaller pieces
   static constexpr float kFoodEatTime = 0.35f;
   static engine::Ref<FoodGameObject> Create(const engine::Ref<FoodInstance>& food, engine::Vector2 position,
                                             float degrees = 0, float scale = 1);

@@ -95,6 +95,11 @@ void NinjaSwordController::SliceFoodGameObject(FoodGameObject& food, Vector2 fro
   Ref<FoodGameObject> half = food.Cut(from, to);
   if (!half) return;
   FoodController::Instance()->AddPiece(half, food);
+  for (FoodGameObject* piece : {half.Get(), &food}) {
+    if (piece->HullArea() >= FoodGameObject::kSmallest) continue;
+    FoodController::Instance()->Forget(piece->Instance);
+    piece->FallDown();
+  }
   Color juice = food.Instance->GetSliceColor();
   FireEffect(&ParticleHub::Slice, at, 14, juice);
   FireEffect(&ParticleHub::SliceSplash, at, 1);
