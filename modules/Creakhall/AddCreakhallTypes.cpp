@@ -2,6 +2,8 @@
 
 #include "modules/Creakhall/basement/Basement.h"
 #include "modules/Creakhall/basement/BasementAudioHub.h"
+#include "modules/Creakhall/basement/elevator/BasementElevator.h"
+#include "modules/Creakhall/basement/elevator/BasementElevatorAudioHub.h"
 #include "modules/Creakhall/cameras/CameraController.h"
 #include "modules/Creakhall/corridors/LaboratoryCorridor.h"
 #include "modules/Creakhall/corridors/StarCorridor.h"
@@ -156,6 +158,15 @@ void AddTypes() {
   Types::Add<LabMixingController>("Creakhall.LabMixingController");
   Types::Add<Laboratory>("Creakhall.Laboratory");
 
+  Types::Add<BasementElevator>("Creakhall.BasementElevator");
+  Types::Add<BasementElevatorAudioController>("Creakhall.BasementElevatorAudioController");
+  Types::Add<BasementElevatorAudioHub>("Creakhall.BasementElevatorAudioHub");
+  Types::Add<BasementCameraController>("Creakhall.BasementCameraController");
+  Types::Add<BasementElevatorEyes>("Creakhall.BasementElevatorEyes");
+  Types::Add<Elevator>("Creakhall.Elevator");
+  Types::Add<ElevatorControllBox>("Creakhall.ElevatorControllBox");
+  Types::Add<ElevatorHinter>("Creakhall.ElevatorHinter");
+  Types::Add<ElevatorShaft>("Creakhall.ElevatorShaft");
   Types::Add<Basement>("Creakhall.Basement");
   Types::Add<BasementAudioHub>("Creakhall.BasementAudioHub");
   Types::Add<BasementBackground>("Creakhall.BasementBackground");

@@ -41,7 +41,7 @@ void BasementMonster::OnStartSwitch(const TrackSwitcherBundle&) {
 // --- Fingers
 
 Vector2 BasementMonster::PlaceOf(const STTouch& touch) const {
-  return animation.FromWorld(touch.ScreenPositionAtZ(canvas->Owner().Position().z).XY());
+  return animation.FromWorld(touch.ScreenPositionAtDepthOnPlane(canvas->Owner().Position().z).XY());
 }
 
 void BasementMonster::OnTouch(const Toolkit::TouchList& touches) {

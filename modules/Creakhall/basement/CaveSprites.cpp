@@ -168,7 +168,7 @@ void BasementSpriteManager::Init() {
 }
 
 void BasementSpriteManager::AddActiveTouch(Toolkit::STTouch& touch) {
-  const Vector2 point = touch.ScreenPositionAtZ(0).XY();
+  const Vector2 point = touch.ScreenPositionAtDepthOnPlane(0).XY();
   for (Kind* kind : {&singers_, &ghosts_, &dancers_, &oddDancers_})
     for (const std::unique_ptr<TouchSprite>& sprite : kind->sprites)
       if (!touch.Used && sprite->Contains(point)) touch.Used = true, sprite->TouchStart(touch);

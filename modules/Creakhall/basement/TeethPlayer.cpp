@@ -73,7 +73,7 @@ void TeethPlayer::LateTick(float seconds) {
     const bool held = tooth.touch && tooth.hasTouchOnNote;
     if (!held && tooth.velocity > 0 && (tooth.velocity -= 4 * seconds) <= 0)
       tooth.velocity = 0, tooth.source->Stop();
-    tooth.source->SetVolume(tooth.velocity);
+    tooth.source->SetVolume(0.75f * tooth.velocity);
     tooth.pressed = Clamp01(tooth.pressed + (held ? seconds / 0.08f : -seconds / 0.2f));
   }
 }

@@ -73,16 +73,20 @@ TEST(BasementInstruments, ABrainSpinsForwardOrBack) {
 
 struct BasementPlay : ToyTest {
   BasementPlay() : ToyTest("Creakhall") {}
+  static inline const std::string kStep = "press 0.9,0.2\nmove 0.1,0.2 0.5\nwait 0.1\nlift\nwait 0.5\n";
+  // From the entrance into the cab, down, and out again.
+  static inline const std::string kToBasement =
+      "wait 4.5\n" + kStep + kStep + kStep + "tap Elevator/Plate\nwait 5\ntap Elevator/Way\nwait 2\n" +
+      "press Cab/Box/Lever/Knob\nmove 0.75,0.35 0.3\nexpect 9 At the bottom\nlift\nwait 1\n" +
+      "tap Shaft/Bottom/Half 1\nwait 1.4\ntap Shaft/Bottom/Way\nwait 2.5\n";
+  static inline const std::string kTapBrain =
+      "press 0.5,0.74\nmove 0.5,0.92 0.5\nwait 0.3\nlift\nwait 0.3\ntap 0.5,0.71\n";
 };
 
 TEST_F(BasementPlay, TheMonsterWakesAndItsBrainChangesTheSong) {
-  static const std::string kStep = "press 0.9,0.2\nmove 0.1,0.2 0.5\nwait 0.1\nlift\nwait 0.5\n",
-                           kTapBrain =
-                               "press 0.5,0.74\nmove 0.5,0.92 0.5\nwait 0.3\nlift\nwait 0.3\ntap 0.5,0.71\n";
   std::string log =
-      Visit("wait 4.5\n" + kStep + kStep + kStep +
-            "tap Elevator/Plate\nwait 5\ntap Elevator/Way\nwait 2.5\ntap 0.05,0.5\nwait 0.2\ntap 0.5,0.5\n"
-            "expect 1 The monster is awake\nwait 2\n" +
-            kTapBrain + "expect 4 Song 1\nwait 1\nkey back\nwait 2.5\ntap Elevator/Way\nwait 0.5\n");
+      Visit(kToBasement + "tap 0.05,0.5\nwait 0.2\ntap 0.5,0.5\nexpect 1 The monster is awake\n" +
+            "wait 2\n" + kTapBrain + "expect 4 Song 1\nwait 1\nkey back\nwait 2.5\n" +
+            "press Cab/Box/Lever/Knob\nmove 0.75,0.85 0.3\nexpect 9 At the top\nlift");
   EXPECT_NE(log.find("[Achievement] trackSwitch"), log.npos) << log;
 }

@@ -1,0 +1,172 @@
+#include "modules/Creakhall/basement/elevator/Elevator.h"
+
+#include "engine/core/Random.h"
+#include "engine/core/Time.h"
+#include "modules/Creakhall/basement/elevator/BasementElevator.h"
+#include "modules/Creakhall/basement/elevator/BasementElevatorAudioHub.h"
+#include "modules/Creakhall/house/STTouchPriority.h"
+#include "modules/Creakhall/utils/Utils.h"
+#include "toolkit/touch/RoradeVoriz.h"
+
+using namespace engine;
+using Toolkit::RoradeVoriz;
+using Toolkit::STTouch;
+using Toolkit::STTouchState;
+
+namespace Creakhall {
+
+// --- Bumps
+
+void ElevatorImpact::Fields(FieldVisitor& f) {
+  f("elevatorPivot", elevatorPivot), f("impactOffset", impactOffset), f("impactRotation", impactRotation);
+  f("impactRandomTimeoutRange", _impactRandomTimeoutRange);
+}
+
+void ElevatorImpact::Setup() {
+  _origPos = elevatorPivot->Position(), _origRotation = elevatorPivot->Rotation();
+}
+
+void ElevatorImpact::ImpactElevator(Direction direction) {
+  if (_impactTime >= 0) return;
+  if (direction == Direction::Random)
+    direction = Random::Value() >= 0.5f ? Direction::Left : Direction::Right;
+  _currentDir = direction, _impactTime = 0;
+  AudioManager::PlayEffect(Sound(&BasementElevatorAudioHub::elevatorHitObjectMidMovement));
+}
+
+void ElevatorImpact::ImpactElevatorRandom() {
+  if (_impactTime >= 0 || Time::Now() - _impactRandomTime <= _impactRandomTimeout ||
+      BasementElevator::Instance()->shaft->GetCurrentVelocityNormalized() <= 0.1f)
+    return;
+  _impactRandomTime = Time::Now(), _impactRandomTimeout = Utils::Range(_impactRandomTimeoutRange);
+  if (Random::Value() < 0.5f) return;
+  ImpactElevator(Direction::Random);
+  _impactRandomTimeout = 5;
+}
+
+void ElevatorImpact::Tick() {
+  static constexpr float SHAKE_OFFSET_MAGNITUDE = 1.5f, SHAKE_ROTATION_MAGNITUDE = 2;
+  if (_impactTime < 0) return;
+  if (_impactTime >= impactOffset.Duration()) {
+    _impactTime = -1;
+    return elevatorPivot->SetPosition(_origPos);
+  }
+  _impactTime += Time::DeltaTime();
+  const float side = _currentDir == Direction::Left ? -1.0f : 1.0f;
+  elevatorPivot->SetPosition(_origPos +
+                             Vector3(side * impactOffset(_impactTime) * SHAKE_OFFSET_MAGNITUDE, 0, 0));
+  elevatorPivot->SetRotation(
+      _origRotation *
+      Quaternion::AngleAxis(side * impactRotation(_impactTime) * SHAKE_ROTATION_MAGNITUDE, {0, 0, 1}));
+}
+
+// --- Rattling
+
+void ElevatorShaking::Fields(FieldVisitor& f) {
+  f("elevatorSpeedToIntensity", elevatorSpeedToIntensity), f("shakingParts", shakingParts);
+}
+
+void ElevatorShaking::Setup() {
+  for (ElevatorShakingPart& part : shakingParts) part.origLocalPos = part.transform->LocalPosition();
+}
+
+void ElevatorShaking::Tick() {
+  const float lever = std::abs(BasementElevator::Instance()->controllBox->GetBoxDir());
+  _currentIntensity = MoveTowards(_currentIntensity, elevatorSpeedToIntensity(lever), 10 * Time::DeltaTime());
+  for (const ElevatorShakingPart& part : shakingParts)
+    part.transform->SetLocalPosition(part.origLocalPos +
+                                     Random::InsideSphere() * (_currentIntensity * part.magnitude));
+  if (_currentIntensity > 0)
+    _shakingLoop = AudioManager::PlayLoop(Sound(&BasementElevatorAudioHub::elevatorShaking), _shakingLoop,
+                                          0.0f, _currentIntensity);
+}
+
+void Elevator::Fields(FieldVisitor& f) {
+  f("shaking", shaking), f("impact", impact);
+  f.Operation("ImpactElevator", this, &Elevator::ImpactElevator);
+  f.Operation("ImpactElevatorRandom", this, &Elevator::ImpactElevatorRandom);
+}
+
+// --- The lever
+
+void ElevatorControllBox::Fields(FieldVisitor& f) {
+  f("leverPivot", leverPivot), f("leverCollider", leverCollider), f("targetToAngle", targetToAngle);
+  f("leverVibrationStrenght", leverVibrationStrenght), f("shakeTargetCurve", shakeTargetCurve);
+  f("springSpeed", springSpeed), f("springDamping", springDamping);
+}
+
+void ElevatorControllBox::Setup() {
+  RoradeVoriz::Instance()->AddTouchDelegate({this, &ElevatorControllBox::OnTouch}, STTouchPriority::PLAYER);
+}
+
+void ElevatorControllBox::OnTouch(const Toolkit::TouchList& touches) {
+  static constexpr float TOUCH_DISTANCE = 1;
+  for (STTouch* touch : touches) {
+    if (touch->State == STTouchState::Press) {
+      const Vector3 finger = touch->ScreenPositionAtDepthOnPlane(leverPivot->Position().z);
+      if (Distance(finger, leverCollider->ClosestPoint(finger)) >= TOUCH_DISTANCE) continue;
+      _touches.push_back(touch);
+      touch->Used = true;
+      _shakeTime = -1;
+    } else if (touch->Ended() && std::erase(_touches, Ref<STTouch>(touch)) > 0 && touch->Tapped()) {
+      ShakeLever();
+    }
+  }
+}
+
+void ElevatorControllBox::ShakeLever() {
+  if (_shakeTime < 0 && _touches.empty()) _shakeTime = 0;
+}
+
+float ElevatorControllBox::WantedAngle() {
+  static constexpr float ANGLE_DEAD_ZONE = 150;
+  if (!_touches.empty()) {
+    const Vector2 way =
+        (_touches[0]->ScreenPositionAtDepthOnPlane(leverPivot->Position().z) - leverPivot->Position()).XY();
+    const float angle = std::atan2(std::abs(way.y), -way.x) * kRadToDeg;
+    if (angle >= ANGLE_DEAD_ZONE) return _targetAngle;
+    return Clamp(std::copysign(targetToAngle(angle), -way.y), -MAX_ANGLE, MAX_ANGLE);
+  }
+  if (_shakeTime < 0) return 0;
+  _shakeTime += Time::DeltaTime();
+  const float angle = shakeTargetCurve(_shakeTime);
+  if (_shakeTime >= shakeTargetCurve.Duration()) _shakeTime = -1;
+  return angle;
+}
+
+void ElevatorControllBox::Tick() {
+  static constexpr float LEVER_VIBRATION_FREQUENCY = 16, LEVER_VIBRATION_MAGNITUDE = 1.5f;
+  const float seconds = std::min(Time::DeltaTime(), 1 / 30.0f);
+  _targetAngle = WantedAngle();
+  _springVelocity +=
+      seconds * ((_targetAngle - _currentAngle) * springSpeed - _springVelocity * springDamping);
+  _currentAngle = Clamp(_currentAngle + seconds * _springVelocity, -MAX_ANGLE, MAX_ANGLE);
+  const auto now = static_cast<float>(std::fmod(Time::Now(), 1.0));
+  const float buzz = leverVibrationStrenght(std::abs(_currentAngle)) *
+                     std::sin(2 * kPi * LEVER_VIBRATION_FREQUENCY * now) * LEVER_VIBRATION_MAGNITUDE;
+  leverPivot->SetLocalEulerAngles({0, 0, _currentAngle + buzz});
+}
+
+// --- The hint
+
+void ElevatorHinter::Setup() {
+  RoradeVoriz::Instance()->AddTouchDelegate({this, &ElevatorHinter::OnTouch}, STTouchPriority::MIN);
+}
+
+void ElevatorHinter::Hint() {
+  BasementElevator::Instance()->controllBox->ShakeLever();
+  _shakeTimestamp = Time::Now();
+}
+
+void ElevatorHinter::OnTouch(const Toolkit::TouchList& touches) {
+  for (const STTouch* touch : touches)
+    if (touch->Ended() && touch->Tapped() && !touch->Used) Hint();
+}
+
+void ElevatorHinter::Tick() {
+  static constexpr double SHAKE_TIMEOUT = 20;
+  if (BasementElevator::Instance()->controllBox->GetBoxDir() != 0) _shakeTimestamp = Time::Now();
+  if (Time::Now() - _shakeTimestamp > SHAKE_TIMEOUT) Hint();
+}
+
+}  // namespace Creakhall

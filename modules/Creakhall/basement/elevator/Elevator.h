@@ -1,0 +1,97 @@
+#pragma once
+// What a child has in the cab: a lever that drives it, and the cab itself, which rattles and bumps into
+// things.
+#include "engine/animation/Curve.h"
+#include "engine/physics3d/Collider3D.h"
+#include "modules/Creakhall/sounds/AudioManager.h"
+#include "toolkit/loop/MasterBehaviour.h"
+#include "toolkit/touch/STTouchProxy.h"
+
+namespace Creakhall {
+
+class ElevatorImpact : public Toolkit::SubComponent {
+ public:
+  enum class Direction { Left, Right, Random };
+  void Fields(engine::FieldVisitor& f);
+  void Setup() override;
+  void Tick() override;
+  void ImpactElevator(Direction direction);
+  void ImpactElevatorRandom();  // now and then, and only on a fast way down
+
+ private:
+  engine::Ref<engine::SceneObject> elevatorPivot;
+  engine::Curve impactOffset, impactRotation;  // over seconds
+  engine::Vector2 _impactRandomTimeoutRange{0.5f, 2};
+  Direction _currentDir = Direction::Left;
+  engine::Vector3 _origPos;
+  engine::Quaternion _origRotation;
+  float _impactTime = -1, _impactRandomTimeout = 0;
+  double _impactRandomTime = 0;
+};
+
+class ElevatorShaking : public Toolkit::SubComponent {
+ public:
+  struct ElevatorShakingPart {
+    engine::Ref<engine::SceneObject> transform;
+    float magnitude = 0.05f;
+    engine::Vector3 origLocalPos;
+    void Fields(engine::FieldVisitor& f) { f("transform", transform), f("magnitude", magnitude); }
+  };
+  void Fields(engine::FieldVisitor& f);
+  void Setup() override;
+  void Tick() override;
+
+ private:
+  engine::Curve elevatorSpeedToIntensity = engine::Curve::Linear(0, 1);
+  std::vector<ElevatorShakingPart> shakingParts;
+  float _currentIntensity = 0;
+  AudioManager::Source _shakingLoop;
+};
+
+class Elevator : public Toolkit::MasterBehaviour {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  void Init() override { InitSubComponent(shaking), InitSubComponent(impact); }
+  void ImpactElevator() { impact.ImpactElevator(ElevatorImpact::Direction::Random); }
+  void ImpactElevatorRandom() { impact.ImpactElevatorRandom(); }
+
+ private:
+  ElevatorShaking shaking;
+  ElevatorImpact impact;
+};
+
+// The lever points to the left; down is down.
+class ElevatorControllBox : public Toolkit::MasterBehaviour {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  void Setup() override;
+  void Tick() override;
+  float GetBoxDir() const { return _touches.empty() ? 0 : _currentAngle / MAX_ANGLE; }  // -1 up .. 1 down
+  void ShakeLever();                                                                    // a hint
+
+ private:
+  static constexpr float MAX_ANGLE = 80;
+  void OnTouch(const Toolkit::TouchList& touches);
+  float WantedAngle();
+  engine::Ref<engine::SceneObject> leverPivot;
+  engine::Ref<engine::Collider3D> leverCollider;
+  engine::Curve targetToAngle = engine::Curve::Linear(0, 80, 80), leverVibrationStrenght{"0"},
+                shakeTargetCurve;
+  float springSpeed = 10, springDamping = 10;
+  std::vector<engine::Ref<Toolkit::STTouch>> _touches;
+  float _targetAngle = 0, _currentAngle = 0, _springVelocity = 0, _shakeTime = -1;
+};
+
+// Wiggles the lever when nobody has used it for a while, and for who taps on anything else.
+class ElevatorHinter : public Toolkit::MasterBehaviour {
+ public:
+  void Setup() override;
+  void Tick() override;
+
+ private:
+  void OnTouch(const Toolkit::TouchList& touches);
+  void Hint();
+  double _shakeTimestamp = -18;
+};
+
+}  // namespace Creakhall
