@@ -16,6 +16,7 @@
 #include "modules/Creakhall/house/Game.h"
 #include "modules/Creakhall/house/LoadingScreen.h"
 #include "modules/Creakhall/house/SceneGUI.h"
+#include "modules/Creakhall/kitchen/Kitchen.h"
 #include "modules/Creakhall/laboratory/LabAudioHub.h"
 #include "modules/Creakhall/laboratory/Laboratory.h"
 #include "modules/Creakhall/lobby/BasementElevatorLobbyDoor.h"
@@ -156,6 +157,7 @@ void AddTypes() {
   Types::Add<LabMonster>("Creakhall.LabMonster");
   Types::Add<MonsterFurCovering>("Creakhall.MonsterFurCovering");
   Types::Add<LabMixingController>("Creakhall.LabMixingController");
+  Types::Add<KitchenPlay>("Creakhall.KitchenPlay");
   Types::Add<Laboratory>("Creakhall.Laboratory");
 
   Types::Add<BasementElevator>("Creakhall.BasementElevator");

@@ -1,0 +1,37 @@
+#pragma once
+// The kitchen: a room full of blobs that are squeezed, thrown and stuck together.
+#include <map>
+
+#include "modules/Creakhall/house/Room.h"
+#include "modules/Creakhall/kitchen/KitchenNodeMonsterManager.h"
+#include "toolkit/pictures/PaintedToy.h"
+
+namespace Creakhall {
+
+class KitchenPlay : public Pictures::PaintedToy {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  void OnStart() override;
+  void OnFrame() override;
+
+ private:
+  struct Grip {
+    Touchable* thing;
+    Vector2 from;
+    float time = 0;
+  };
+  void FollowFingers(float seconds);
+  void Press(int finger, Vector2 at);
+  void Step(float seconds);
+  engine::Rect Seen() const;
+  void Paint();
+  void PaintShadow(Pictures::FlatPainter& painter, const KitchenThing& thing) const;
+
+  engine::Ref<engine::MeshRenderer> m_Front;
+  std::unique_ptr<KitchenFloor> floor_;
+  std::unique_ptr<KitchenNodeMonsterManager> nodes_;
+  std::map<int, Grip> grips_;
+  float unspent_ = 0;  // seconds that no step has taken yet
+};
+
+}  // namespace Creakhall

@@ -1,0 +1,76 @@
+#pragma once
+// A blob: soft, loud, and glad to be thrown. Its kind says how it moves, its character how it looks.
+#include "modules/Creakhall/kitchen/KitchenMonsterBody.h"
+#include "modules/Creakhall/kitchen/KitchenThing.h"
+
+namespace Creakhall {
+
+enum class NodeShapeEnum { None, Sphere, Heavy, Light };
+enum class NodePersonality { Normal, Sad, SuperHappy, Thoughtful, Sleepy };
+enum class BlobFaceState { Idle, Hit, Drag, Suction, Pulling, Spinning, Squeezed, Grabbed };
+
+class KitchenNodeMonster final : public KitchenThing {
+ public:
+  struct Looks {
+    NodeShapeEnum nodeShape = NodeShapeEnum::Sphere;
+    NodePersonality nodePersonality = NodePersonality::Normal;
+    Color color;
+    int eyes = 2, horns = 2;
+  };
+  KitchenNodeMonster(KitchenFloor& floor, const Looks& looks, Vector2 at, int note);
+
+  NodeShapeEnum Shape() const { return looks_.nodeShape; }
+  void ChangeShape(NodeShapeEnum shape, const Color& color);
+  float Radius() const override { return radius_; }
+  const Color& GetColor() const override { return looks_.color; }
+
+  void OnPress(int finger, Vector2 at) override;
+  void OnLift(int finger, bool tapped) override;
+  bool TakeDoubleTap() { return std::exchange(wantsFreedom_, false); }
+  bool IsSticky() const { return sticky_ > 0 && !IsHeld(); }  // it was just let go of
+  void BecomeDry() { sticky_ = 0; }
+
+  // What acts on it until the next frame.
+  void Press(Vector2 point, Vector2 normal) { sides_.push_back({point, normal}); }
+  void ReachFor(Vector2 point) { reachTo_ = point, isReaching_ = true; }
+  void PullBy(float strength) { pulled_ = strength; }
+
+  void LookAt(Vector2 point, float seconds) { lookAt_ = point, lookFor_ = seconds; }
+  void BeHappy(float seconds) { happy_ = seconds; }
+  void Say(KitchenSound sound, float note = 0);
+  void Hop();
+
+  void Tick(float seconds);
+  void PaintArm(Pictures::FlatPainter& painter) const;
+  void Paint(Pictures::FlatPainter& painter) const;
+  BlobFaceState State() const;
+
+ private:
+  struct Face {  // shares of what is usual
+    float eyes = 1, pupils = 1, mouth = 0.3f, width = 1;
+  };
+  void OnImpact(Vector2 change) override;
+  void StickToWall(Vector2 change);
+  void Move(float seconds);
+  void MoveSkin(float seconds);
+  void MoveFace(float seconds);
+  Face WantedFace() const;
+  void PaintSkin(Pictures::FlatPainter& painter) const;
+  void PaintHorns(Pictures::FlatPainter& painter) const;
+  void PaintEyes(Pictures::FlatPainter& painter) const;
+  void PaintMouth(Pictures::FlatPainter& painter) const;
+
+  Looks looks_;
+  Toolkit::FixtureHandle fixture_;
+  KitchenMonsterBody skin_;
+  std::vector<KitchenMonsterBody::Side> sides_;
+  Face face_;
+  Vector2 look_, lookAt_, reachTo_;
+  int note_;
+  float radius_ = 0, time_ = 0, blink_ = 2, idle_ = 3, lookFor_ = 0;
+  float hit_ = 0, happy_ = 0, dizzy_ = 0, spinning_ = 0, pulled_ = 0, reach_ = 0;
+  float sticky_ = 0, onWall_ = 0, quiet_ = 0, sinceLift_ = 1;
+  bool isReaching_ = false, wantsFreedom_ = false;
+};
+
+}  // namespace Creakhall

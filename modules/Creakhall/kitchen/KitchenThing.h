@@ -1,0 +1,67 @@
+#pragma once
+// Whatever a finger can take hold of in the kitchen, and what of it lies about: one body that is dragged,
+// thrown and pulled at by as many fingers as like to.
+#include "modules/Creakhall/kitchen/KitchenFloor.h"
+
+namespace Creakhall {
+
+class Touchable {
+ public:
+  virtual ~Touchable() = default;
+  virtual float DistanceTo(Vector2 point) const = 0;  // below 0 inside
+  virtual void OnPress(int finger, Vector2 at) = 0;
+  virtual void OnMove(int /*finger*/, Vector2 /*at*/) {}
+  virtual void OnLift(int finger, bool tapped) = 0;
+
+ protected:
+  static constexpr float kNowhere = 1e6f;
+};
+
+class KitchenThing : public Touchable {
+ public:
+  explicit KitchenThing(KitchenFloor& floor) : floor_(floor) {}
+  ~KitchenThing() override { B2D::DestroyBody(body_); }
+  KitchenThing(const KitchenThing&) = delete;
+
+  Toolkit::BodyHandle Body() const { return body_; }
+  Vector2 At() const { return B2D::GetPosition(body_); }
+  Vector2 Velocity() const { return B2D::GetLinearVelocity(body_); }
+  void AddVelocity(Vector2 change);
+  void MoveTo(Vector2 at, float angle = 0);
+
+  // Things that are not there wait in a box or in a belly.
+  bool IsThere() const { return isThere_; }
+  void Appear(Vector2 at, Vector2 velocity);
+  void Vanish();
+
+  bool IsHeld() const { return !holds_.empty(); }
+  virtual float Radius() const = 0;
+  virtual const Color& GetColor() const = 0;
+
+  float DistanceTo(Vector2 point) const override;
+  void OnPress(int finger, Vector2 at) override;
+  void OnMove(int finger, Vector2 at) override;
+  void OnLift(int finger, bool tapped) override;
+
+  void AfterStep(float seconds);  // tells of impacts
+
+ protected:
+  struct Hold {
+    int finger;
+    Vector2 at;
+    float distance;  // from the middle when it took hold
+    Toolkit::JointHandle joint;
+  };
+  virtual void OnImpact(Vector2 /*change of velocity*/) {}
+  void LetGo();  // of all fingers
+
+  KitchenFloor& floor_;
+  Toolkit::BodyHandle body_;
+  std::vector<Hold> holds_;
+
+ private:
+  Vector2 velocity_;
+  bool isThere_ = true;
+};
+
+}  // namespace Creakhall

@@ -1,0 +1,84 @@
+// Blobs give way and stick together, and a child finds them behind the kitchen door.
+#include "modules/Creakhall/kitchen/KitchenNodeMonsterManager.h"
+#include "tests/modules/ToyTest.h"
+
+using namespace Creakhall;
+using engine::Color;
+
+namespace {
+
+struct Kitchen : testing::Test {
+  Kitchen() { floor.SetRoom({-8, -3, 16, 8}); }
+  KitchenNodeMonster& Blob(Vector2 at) { return blobs.Add({.color = Color::White()}, at); }
+  void Play(float seconds) {
+    static constexpr float kFrame = 1 / 60.0f;
+    for (; seconds > 0; seconds -= kFrame) {
+      for (int step = 0; step < 2; ++step) {
+        B2D::Step(floor.World(), kFrame / 2);
+        for (const auto& node : blobs.Nodes()) node->AfterStep(kFrame / 2);
+      }
+      blobs.Tick(kFrame);
+    }
+  }
+  // A finger carries it there and lets go.
+  void Carry(KitchenNodeMonster& blob, Vector2 to) {
+    blob.OnPress(1, blob.At());
+    blob.OnMove(1, to);
+    Play(0.6f);
+    blob.OnLift(1, false);
+  }
+  void Tap(KitchenNodeMonster& blob) { blob.OnPress(1, blob.At()), blob.OnLift(1, true); }
+
+  KitchenFloor floor{{}};
+  KitchenNodeMonsterManager blobs{floor};
+};
+
+}  // namespace
+
+TEST(KitchenMonsterBody, WhatIsPressedInSwellsElsewhere) {
+  KitchenMonsterBody body;
+  auto rest = [&](const std::vector<KitchenMonsterBody::Side>& sides) {
+    for (int i = 0; i < 300; ++i) body.Tick(1 / 60.0f, {.at = {2, 1}}, sides, {});
+  };
+  rest({});
+  const float free = body.Area(), wide = body.Bounds().width;
+  rest({{{2, 0.4f}, {0, -1}}, {{2, 1.6f}, {0, 1}}});
+  EXPECT_GE(body.Bounds().y, 0.399f) << "nothing shows below what it lies on";
+  EXPECT_GT(body.Bounds().width, wide * 1.1f);
+  EXPECT_NEAR(body.Area(), free, free * 0.12f);
+}
+
+TEST_F(Kitchen, BlobsStickUntilTheyAreTappedTwice) {
+  KitchenNodeMonster &a = Blob({-3, -2}), &b = Blob({3, -2});
+  Carry(a, {0, -2});
+  Play(0.5f);
+  EXPECT_FALSE(blobs.AreJoined(a, b)) << "too far away";
+  Carry(a, b.At() - Vector2(1.8f, 0));
+  Play(0.5f);
+  ASSERT_TRUE(blobs.AreJoined(a, b));
+  Tap(b), Play(0.1f), Tap(b), Play(0.1f);
+  EXPECT_FALSE(blobs.AreJoined(a, b));
+}
+
+TEST_F(Kitchen, PulledFarEnoughApartTheyLetGo) {
+  KitchenNodeMonster &a = Blob({-0.8f, -2}), &b = Blob({0.8f, -2});
+  blobs.Combine(a, b);
+  a.OnPress(1, a.At()), b.OnPress(2, b.At());
+  Play(1);
+  EXPECT_TRUE(blobs.AreJoined(a, b));
+  a.OnMove(1, {-4, 0}), b.OnMove(2, {4, 0});
+  Play(1);
+  EXPECT_FALSE(blobs.AreJoined(a, b));
+}
+
+struct KitchenPlayed : ToyTest {
+  KitchenPlayed() : ToyTest("Creakhall") {}
+  static inline const std::string kToKitchen =
+      "wait 4.5\npress 0.9,0.2\nmove 0.1,0.2 0.5\nwait 0.1\nlift\nwait 0.5\n"
+      "tap Kitchen Door/Hinge/Leaf\nwait 1.5\ntap Kitchen Door/Way\nwait 3\n";
+};
+
+TEST_F(KitchenPlayed, TwoBlobsAreStuckTogether) {
+  Visit(kToKitchen +
+        "press 0.4,0.28\nmove 0.48,0.3 0.4\nlift\nexpect 3 Two blobs stick together\nkey back\nwait 3");
+}
