@@ -146,6 +146,13 @@ Ref<AnimationClip> Catalogue::MakeClip(const Animation3D& act) const {
   return MakeAsset<AnimationClip>(act.clip, std::move(tracks), std::vector<ClipEvent>{}, act.loops ? ClipWrap::kLoop : ClipWrap::kOnce);
 }
 
+std::vector<const Animation3D*> Catalogue::ActsOf(const std::string& set, bool hasEyes, bool hasMouth) const {
+  std::vector<const Animation3D*> suitable;
+  for (const Animation3D& act : acts)
+    if (act.IsIn(set) && (hasEyes || !act.needsEyes) && (hasMouth || !act.needsMouth)) suitable.push_back(&act);
+  return suitable;
+}
+
 void Catalogue::OnLoaded() {
   clips_.clear();
   for (const Animation3D& act : acts)

@@ -59,6 +59,8 @@ class Catalogue : public engine::Asset {
   void OnLoaded() override;
   std::vector<Pose> poses;
   std::vector<Animation3D> acts;
+  // Those of a set that suit its face.
+  std::vector<const Animation3D*> ActsOf(const std::string& set, bool hasEyes, bool hasMouth) const;
   const std::vector<engine::Ref<engine::AnimationClip>>& Clips() const { return clips_; }
 
  private:

@@ -41,13 +41,9 @@ float CharacterAnimation::Play(const Animation3D& entry) {
 }
 
 float CharacterAnimation::PlayFrom(const std::string& set) {
-  std::vector<const Animation3D*> fresh, all;
-  bool hasEyes = Has("Eye"), hasMouth = Has("Mouth");
-  for (const Animation3D& entry : catalogue->acts) {
-    if (!entry.IsIn(set) || (entry.needsEyes && !hasEyes) || (entry.needsMouth && !hasMouth)) continue;
-    all.push_back(&entry);
-    if (std::find(used_.begin(), used_.end(), &entry) == used_.end()) fresh.push_back(&entry);
-  }
+  std::vector<const Animation3D*> all = catalogue->ActsOf(set, Has("Eye"), Has("Mouth")), fresh;
+  for (const Animation3D* act : all)
+    if (std::find(used_.begin(), used_.end(), act) == used_.end()) fresh.push_back(act);
   if (all.empty()) return 0;
   if (fresh.empty()) {
     std::erase_if(used_, [&all](const Animation3D* one) { return std::find(all.begin(), all.end(), one) != all.end(); });
@@ -80,9 +76,35 @@ void CharacterAnimation::PlayFaceReaction(const FacePart& part) {
   int face = Random::Range(0, 3);
   bool mouth = part.Is("Mouth");
   if (part.Is("Nose")) return;
-  Express(mouth ? Expression::Blink : kFaces[face], mouth ? kFaces[face] : Expression::Neutral);
+  Grimace(mouth ? Expression::Blink : kFaces[face], mouth ? kFaces[face] : Expression::Neutral);
   if (mouth && !voices.empty()) Sound(voices[static_cast<size_t>(face) % voices.size()]);
-  CallAfter(0.85f, [this] { Express(Expression::Neutral, Expression::Neutral); }, "face");
+}
+
+// For a moment.
+void CharacterAnimation::Grimace(Expression eyes, Expression mouth) {
+  constexpr float kShown = 0.85f;
+  Express(eyes, mouth);
+  CancelCalls("blink");
+  untilBlink_ = std::max(untilBlink_, 2 * kShown);
+  CallAfter(kShown, [this] { Express(Expression::Neutral, Expression::Neutral); }, "face");
+}
+void CharacterAnimation::Laugh() {
+  Grimace(Expression::Happy, Expression::Happy);
+  if (Has("Mouth") && !voices.empty()) Sound(voices[0]);
+}
+
+void CharacterAnimation::FeelPoke(const FacePart* part) {
+  if (!part) {
+    if (PlayFrom(pose_) == 0) Laugh();
+  } else if (part->Is("Nose")) {
+    Grimace(Expression::Dizzy, Expression::Surprised);
+  } else {
+    PlayFaceReaction(*part);
+  }
+}
+// It tickles now and then.
+void CharacterAnimation::FeelBrush() {
+  if (Random::Value() < 0.3f) Laugh();
 }
 
 const std::string& CharacterAnimation::Resting() const {

@@ -18,6 +18,8 @@ class CharacterAnimation : public engine::Component {
   float PlayFrom(const std::string& set);
   void PlayReaction(const std::string& bodyPart);
   void PlayFaceReaction(const FacePart& part);
+  void FeelPoke(const FacePart* part);     // none: elsewhere on what is worked on
+  void FeelBrush();
   // For who chooses what it does instead.
   bool IsIdle() const { return !current_; }
   std::vector<std::string> ClipsOf(const std::string& set) const;
@@ -35,6 +37,8 @@ class CharacterAnimation : public engine::Component {
 
  private:
   float Play(const Animation3D& entry);
+  void Grimace(Expression eyes, Expression mouth);
+  void Laugh();
   bool Has(std::string_view kind) const;   // "Eye", "Mouth"
   const std::string& Resting() const;
   void RunFace();

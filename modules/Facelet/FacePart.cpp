@@ -1,5 +1,6 @@
 #include "modules/Facelet/FacePart.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "engine/core/Time.h"
@@ -119,9 +120,9 @@ void FacePart::OnFrame() {
   if (Is("Eye") && !lids_.empty()) ShowLid(shape_.scale.y < kShut);
   Owner().SetLocalScale({shape_.scale.x, IsShut() ? 1 : shape_.scale.y, 1});
   Owner().SetLocalRotation(rotation_ * Quaternion::Euler(0, 0, shape_.turn));
-  // Turned it no longer hugs the head: it would sink in.
-  constexpr float kLift = 0.003f;
-  Owner().SetLocalPosition(place_ + Vector3(0, shape_.rise, 0) - rotation_ * Vector3(0, 0, kLift * std::abs(shape_.turn)));
+  // Turned or stretched it no longer hugs the head: it would sink in.
+  float lift = 0.003f * std::abs(shape_.turn) + 0.06f * std::max(0.f, shape_.scale.y - 1);
+  Owner().SetLocalPosition(place_ + Vector3(0, shape_.rise, 0) - rotation_ * Vector3(0, 0, lift));
   if (Is("Eye")) MovePupil();
 }
 

@@ -444,7 +444,7 @@ void UserInteraction::FingerMoves(const Touch& touch) {
   if (finger_ == Finger::kUndecided && way.Length() > 8 * unit) {
     RaycastHit3D hit;
     bool steep = std::abs(way.y) > std::abs(way.x) * 0.84f;  // 50 degrees to either side of upright
-    if (Zoomed() && menu_ == kPaints && steep && PartAt(start_, true, hit)) finger_ = Finger::kPaints;
+    if (Zoomed() && menu_ == kPaints && steep && PartAt(start_, true, hit)) finger_ = Finger::kPaints, doll->FeelBrush();
     else finger_ = Zoomed() && PickUp(start_) ? Finger::kCarries : Finger::kSpins;
   }
   if (finger_ == Finger::kPaints) PaintAt(touch.position);
@@ -484,8 +484,22 @@ void UserInteraction::Tap(Vector2 position) {
   for (size_t i = 1; i < views.size(); ++i) {
     if (std::find(views[i].parts.begin(), views[i].parts.end(), part) == views[i].parts.end()) continue;
     if (static_cast<int>(i) != view_) return SwitchToView(static_cast<int>(i));
-    if (menu_ == kPaints) PaintAt(position);
+    menu_ == kPaints ? PaintAt(position) : Poke(position);
   }
+}
+
+Ref<FacePart> UserInteraction::FacePartAt(const Vector3& point) const {
+  Ref<FacePart> nearest;
+  float least = 0.55f;                     // in its own size
+  for (const Ref<FacePart>& one : doll->Face()) {
+    float distance = (one->Owner().Position() - point).Length() / one->Size();
+    if (distance < least) least = distance, nearest = one;
+  }
+  return nearest;
+}
+void UserInteraction::Poke(Vector2 position) {
+  RaycastHit3D hit;
+  if (PartAt(position, true, hit)) doll->FeelPoke(FacePartAt(hit.point).Get());
 }
 
 // The last stamp, or a piece of the face.
@@ -500,8 +514,7 @@ bool UserInteraction::PickUp(Vector2 position) {
     return carriesPrint_;
   }
   if (menu_ != kFaceParts) return false;
-  for (const Ref<FacePart>& one : doll->Face())
-    if ((one->Owner().Position() - hit.point).Length() < one->Size() * 0.55f) face_ = one;
+  face_ = FacePartAt(hit.point);
   if (face_) Play(sounds, kTake);
   return static_cast<bool>(face_);
 }

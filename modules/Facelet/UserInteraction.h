@@ -103,6 +103,8 @@ class UserInteraction : public engine::Component {
   void Tap(engine::Vector2 position);
   void PaintAt(engine::Vector2 position);
   bool PickUp(engine::Vector2 position);
+  void Poke(engine::Vector2 position);
+  engine::Ref<FacePart> FacePartAt(const engine::Vector3& point) const;
   void PinchAndTwist();
   engine::Ref<BodyPart> PartNear(engine::Vector2 position) const;
   engine::Ref<BodyPart> PartAt(engine::Vector2 position, bool inView, engine::RaycastHit3D& hit) const;

@@ -43,6 +43,25 @@ TEST(Catalogue, WhatLoopsEndsAsItBegins) {
   for (float time : {0.f, 2.f}) EXPECT_NEAR(ValueAt(*doll, "Hips/ShoulderR", "rotation.z", time), 72, 0.01f);
 }
 
+TEST(Catalogue, ActsSuitTheFace) {
+  engine::Ref<Catalogue> doll(new Catalogue);
+  auto add = [&doll](const char* clip, bool needsEyes, bool needsMouth) {
+    Animation3D& act = doll->acts.emplace_back();
+    act.clip = clip, act.sets = {"Idle"}, act.needsEyes = needsEyes, act.needsMouth = needsMouth;
+  };
+  add("Wave", false, false), add("Look", true, false), add("Giggle", false, true);
+  auto clips = [&doll](bool hasEyes, bool hasMouth) {
+    std::string names;
+    for (const Animation3D* act : doll->ActsOf("Idle", hasEyes, hasMouth)) names += act->clip + " ";
+    return names;
+  };
+  EXPECT_EQ(clips(true, true), "Wave Look Giggle ");
+  EXPECT_EQ(clips(true, false), "Wave Look ");
+  EXPECT_EQ(clips(false, true), "Wave Giggle ");
+  EXPECT_EQ(clips(false, false), "Wave ");
+  EXPECT_TRUE(doll->ActsOf("Greeting", true, true).empty());
+}
+
 TEST(Catalogue, WrongTextsAreRefused) {
   for (const char* text : {"Up out", "Up fly 3", "Up out high"}) EXPECT_THROW(Pose().ReadText(text), std::invalid_argument) << text;
   for (const char* text : {"1 Up", "0.2-0.1 Up", "0-1", "0-1 Up 2 3", "a-b Up"}) EXPECT_THROW(Move().ReadText(text), std::invalid_argument) << text;
