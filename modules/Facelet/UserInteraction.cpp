@@ -432,6 +432,7 @@ void UserInteraction::OnFrame() {
 void UserInteraction::FingerDown(const Touch& touch) {
   Ref<EventSystem> events = engine::World::FindFirst<EventSystem>();
   if (events && events->IsPointerOverObject(touch.finger)) return;
+  wheel->Close();                          // it hides half of the doll
   finger_ = Finger::kUndecided;
   fingerNumber_ = touch.finger;
   start_ = touch.position;
@@ -442,9 +443,8 @@ void UserInteraction::FingerMoves(const Touch& touch) {
   float unit = static_cast<float>(Screen::Height()) / 720;
   Vector2 way = touch.position - start_;
   if (finger_ == Finger::kUndecided && way.Length() > 8 * unit) {
-    RaycastHit3D hit;
     bool steep = std::abs(way.y) > std::abs(way.x) * 0.84f;  // 50 degrees to either side of upright
-    if (Zoomed() && menu_ == kPaints && steep && PartAt(start_, true, hit)) finger_ = Finger::kPaints, doll->FeelBrush();
+    if (Zoomed() && menu_ == kPaints && steep) finger_ = Finger::kPaints;  // also when it begins beside the part
     else finger_ = Zoomed() && PickUp(start_) ? Finger::kCarries : Finger::kSpins;
   }
   if (finger_ == Finger::kPaints) PaintAt(touch.position);
@@ -455,7 +455,7 @@ void UserInteraction::FingerMoves(const Touch& touch) {
 void UserInteraction::PaintAt(Vector2 position) {
   RaycastHit3D hit;
   Ref<BodyPart> part = PartAt(position, true, hit);
-  if (!strokeOn_) strokeOn_ = part;
+  if (part && !strokeOn_) strokeOn_ = part, doll->FeelBrush();
   if (part != strokeOn_) part = nullptr;
   if (part) {
     part->Paint(part == painted_ ? paintedAt_ : hit.uv.y, hit.uv.y, paint_);
