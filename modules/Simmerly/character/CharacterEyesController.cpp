@@ -13,6 +13,7 @@ using namespace Toolkit;
 namespace Simmerly {
 
 void CharacterEyesController::OnStart() {
+  untilBlink_ = Random::Range(1.f, 4.f);
   RoradeVoriz::Instance()->AddTouchDelegate({this, &CharacterEyesController::OnTouch}, TouchPriority::LAST);
 }
 

@@ -29,7 +29,7 @@ class CharacterEyesController : public engine::Component {
   engine::Ref<engine::SceneObject> neck, lookTransform;
   engine::Ref<FoodGameObject> lookFood;
   engine::Vector2 finger_;
-  float lookTimer = 0, touchTimer = 0, untilBlink_ = 2, lean_ = 0;
+  float lookTimer = 0, touchTimer = 0, untilBlink_ = 0, lean_ = 0;
   bool isActive = true, touched_ = false, watchesFingers = true;
 };
 
