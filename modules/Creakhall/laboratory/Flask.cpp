@@ -5,6 +5,7 @@
 #include "modules/Creakhall/laboratory/LabAudioHub.h"
 #include "modules/Creakhall/laboratory/Laboratory.h"
 #include "modules/Creakhall/utils/Utils.h"
+#include "toolkit/touch/RoradeVoriz.h"
 
 using namespace engine;
 
@@ -16,7 +17,23 @@ void Flask::Fields(FieldVisitor& f) {
   f("liquidBall", liquidBall);
 }
 
-void Flask::Setup() { skin_.Setup(Owner()); }
+void Flask::Setup() {
+  skin_.Setup(Owner());
+  Toolkit::RoradeVoriz::Instance()->AddTouchDelegate({this, &Flask::OnTouch}, STTouchPriority::PLAYER);
+}
+
+// It rings, the fuller the lower.
+void Flask::OnTouch(const Toolkit::TouchList& touches) {
+  Toolkit::STTouch* touch = Toolkit::RoradeVoriz::FilterTouch(
+      touches, Toolkit::STTouchState::Press, [this](const Toolkit::STTouch& t) {
+        return Utils::DistanceToRay(swingPivot->Position(), t.ToRay()) < 1.1f;
+      });
+  if (!touch) return;
+  touch->Used = true;
+  Explode(1);
+  AudioManager::PlayEffect(Sound(&LabAudioHub::mixFlaskTapped), touch, AudioManager::kOwnVolume,
+                           1.3f - 0.6f * GetNormalizedLiquidLevel());
+}
 
 void Flask::MixItem(const LabMixItem& mixItem) {
   Laboratory& lab = Laboratory::Here();

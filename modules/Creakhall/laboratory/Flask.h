@@ -3,6 +3,7 @@
 // make of the monster.
 #include "modules/Creakhall/laboratory/LabSkin.h"
 #include "modules/Creakhall/laboratory/LiquidContainer.h"
+#include "toolkit/touch/STTouchProxy.h"
 
 namespace Creakhall {
 
@@ -26,6 +27,7 @@ class Flask : public LiquidContainer {
   void SetMixing(bool mixing) { isMixing_ = mixing; }
 
  private:
+  void OnTouch(const Toolkit::TouchList& touches);
   void OnEmptied(float amount) override;
   void SetCurrentMixResult();
   void Swing(float seconds);

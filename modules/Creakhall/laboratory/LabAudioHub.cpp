@@ -18,7 +18,7 @@ void LabAudioHub::Fields(engine::FieldVisitor& f) {
   f("monsterReactionGenAngry", monsterReactionGenAngry);
   f("monsterReactionGenIndifferent", monsterReactionGenIndifferent);
   f("monsterTransformGenA", monsterTransformGenA), f("MonsterTransformation", MonsterTransformation);
-  f("thunder", thunder), f("balloonInflatingLoop", balloonInflatingLoop);
+  f("thunder", thunder), f("mixFlaskTapped", mixFlaskTapped), f("balloonInflatingLoop", balloonInflatingLoop);
   f("balloonDeflatingLoop", balloonDeflatingLoop), f("balloonRollingLoop", balloonRollingLoop);
   f("mixDeletedLoop", mixDeletedLoop);
 }

@@ -12,7 +12,7 @@ class LabAudioHub : public SceneAudioHub {
       balloonHitMonster, ballonRailEnd, monsterPokeA, monsterPokeB, monsterPokeFightOff,
       monsterThrowJumpCatch, monsterWalkStopRight, monsterPopup, monsterHappy, monsterSurprised,
       monsterReactionGenHappy, monsterReactionGenAngry, monsterReactionGenIndifferent, monsterTransformGenA,
-      MonsterTransformation, thunder;
+      MonsterTransformation, thunder, mixFlaskTapped;
   Loop balloonInflatingLoop, balloonDeflatingLoop, balloonRollingLoop, mixDeletedLoop;
 };
 

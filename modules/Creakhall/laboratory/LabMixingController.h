@@ -17,7 +17,10 @@ class LabMixingController : public Toolkit::MasterBehaviour {
   size_t GetPendingTransformations() const { return _mixWaitList.size(); }
   void ApplyMixResultOnMonster();            // the next one takes effect
   void LoadMixOnMonster(const LabMix& mix);  // without a show
-  const LabMix& GetLastAppliedMix() const { return _lastAppliedMix; }
+  // What has hit it already counts, if somebody leaves at that moment.
+  const LabMix& GetLastAppliedMix() const {
+    return _mixWaitList.empty() ? _lastAppliedMix : _mixWaitList.back();
+  }
 
  private:
   void ApplyResultOnMonster(const LabMix& mix, bool animate);

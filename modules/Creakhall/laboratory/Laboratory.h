@@ -21,7 +21,7 @@ class LaboratoryIntroductionController : public Toolkit::SubComponent {
   std::vector<engine::Ref<LabBaseIngredientContainer>> containers;
 
  private:
-  float secondsBetween = 0.22f, time_ = -0.5f, waveTimer_ = 2.5f;
+  float secondsBetween = 0.28f, time_ = -1.2f, waveTimer_ = 4;
   size_t next_ = 0;
 };
 
