@@ -137,6 +137,7 @@ void CrossBreedController::PerformCrossBreed() {
                             : Data().CreateNewCrossBreed(current_->Data().id, partner_->Data().id);
   ChangeCurrentPlant(resultId_);
   Sounds().Play("Bubble");
+  machine_.Start({current_->Colors().head, partner_->Colors().head});
   Enter(State::Mixing);
 }
 
@@ -163,7 +164,7 @@ void CrossBreedController::Live(float seconds) {
   stateTime_ += seconds;
   const float t = stateTime_;
   auto sink = [&](PlantView& plant, Vector2 place, float share) {
-    plant.at = place - Vector2(0, 1.2f * share), plant.scale = kPlantScale * (1 - share),
+    plant.at = place - Vector2(0, 0.1f * share), plant.scale = kPlantScale * (1 - share),
     plant.isInAir = share > 0 && share < 1;
   };
   switch (state_) {
@@ -226,6 +227,7 @@ void CrossBreedController::Live(float seconds) {
   for (const Plant& plant : shelf_) plant->Tick(seconds);
   particles_.Tick(seconds);
   const bool works = state_ == State::Mixing;
+  machine_.Tick(seconds, works);
   if (m_Lever) {
     // After a while it asks to be pulled.
     float hint = state_ == State::Idle && stateTime_ > 4
@@ -248,8 +250,11 @@ void CrossBreedController::Paint() {
   PlantPainter behindGlass(inside);
   if (current_ && state_ != State::MovingIn) current_->Paint(behindGlass);
   if (partner_) partner_->Paint(behindGlass);
+  machine_.PaintJuice(behindGlass);
   Mesh& front = EmptyMesh(*m_Front);
   PlantPainter painter(front);
+  machine_.PaintPipe(painter);
+  machine_.PaintScreen(painter, m_Machine ? m_Machine->LocalPosition().XY() : Vector2());
   for (const Plant& plant : shelf_) plant->Paint(painter);
   if (result_) result_->Paint(painter);
   if (state_ == State::MovingIn) current_->Paint(painter);

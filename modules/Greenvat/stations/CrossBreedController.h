@@ -3,6 +3,7 @@
 // stand in a row below.
 #include "modules/Greenvat/character/CharacterVoice.h"
 #include "modules/Greenvat/shell/SceneController.h"
+#include "modules/Greenvat/stations/CrossBreedMachine.h"
 #include "modules/Greenvat/view/Particles.h"
 #include "modules/Greenvat/view/PlantView.h"
 
@@ -36,6 +37,7 @@ class CrossBreedController : public SceneController {
   engine::Ref<engine::MeshRenderer> m_Plants, m_Front;
   engine::Ref<engine::SceneObject> m_Lever, m_Machine;
 
+  CrossBreedMachine machine_;
   Plant current_, partner_, result_;
   std::vector<Plant> shelf_;
   float shelfShift_ = 0, shelfSpeed_ = 0, shelfTouch_ = 0;  // it is longer than the screen, and can be pulled
