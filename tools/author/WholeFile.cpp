@@ -1,5 +1,8 @@
 #include "tools/author/WholeFile.h"
 
+#include <unistd.h>
+
+#include <atomic>
 #include <cerrno>
 #include <cstring>
 #include <filesystem>
@@ -21,7 +24,9 @@ std::string ReadWholeFile(const std::string& path) {
 }
 
 void WriteWholeFile(const std::string& path, std::string_view bytes) {
-  std::string fresh = path + ".new";
+  // Two threads may write the same file at once: each has its own until it is whole.
+  static std::atomic<int> count = 0;
+  std::string fresh = path + "." + std::to_string(getpid()) + "-" + std::to_string(++count) + ".new";
   std::ofstream out(fresh, std::ios::binary | std::ios::trunc);
   out.write(bytes.data(), static_cast<std::streamsize>(bytes.size()));
   out.close();
