@@ -165,6 +165,7 @@ void AddTypes() {
   Types::Add<BasementElevatorAudioHub>("Creakhall.BasementElevatorAudioHub");
   Types::Add<BasementCameraController>("Creakhall.BasementCameraController");
   Types::Add<BasementElevatorEyes>("Creakhall.BasementElevatorEyes");
+  Types::Add<BasementElevatorVisuals>("Creakhall.BasementElevatorVisuals");
   Types::Add<Elevator>("Creakhall.Elevator");
   Types::Add<ElevatorControllBox>("Creakhall.ElevatorControllBox");
   Types::Add<ElevatorHinter>("Creakhall.ElevatorHinter");

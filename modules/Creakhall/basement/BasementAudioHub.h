@@ -12,11 +12,11 @@ class BasementAudioHub : public SceneAudioHub {
     f("bodyPartGeneralGrab", bodyPartGeneralGrab), f("bodyPartGeneralRelease", bodyPartGeneralRelease);
     f("eyePopOut", eyePopOut), f("eyeSnapBack", eyeSnapBack), f("noseSnapBack", noseSnapBack);
     f("openTopHead", openTopHead), f("closeTopHead", closeTopHead);
-    f("snoring", snoring), f("caveSpriteVoice", caveSpriteVoice);
+    f("snoring", snoring), f("mouthDraggingLoop", mouthDraggingLoop), f("caveSpriteVoice", caveSpriteVoice);
   }
   Effect wakeupScream, giggle, bodyPartGeneralGrab, bodyPartGeneralRelease, eyePopOut, eyeSnapBack,
       noseSnapBack, openTopHead, closeTopHead;
-  Loop snoring, caveSpriteVoice;
+  Loop snoring, mouthDraggingLoop, caveSpriteVoice;
 };
 
 }  // namespace Creakhall

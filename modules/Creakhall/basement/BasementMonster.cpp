@@ -148,6 +148,16 @@ void BasementMonster::PlayTracks() {
   songs.SetMuffle(std::max(leftMouthSide.Value(), rightMouthSide.Value()));
 }
 
+// Rubber squeaks as long as it is moved.
+void BasementMonster::PlayMouth(float seconds) {
+  const InteractionInstrument& side = leftMouthSide.IsHeld() ? leftMouthSide : rightMouthSide;
+  if (!side.touch) return;
+  const bool moves = Distance(side.touch->Position, side.touch->PrevPosition) > 1;
+  stretch_ = Clamp01(stretch_ + (moves ? 4 : -4) * seconds);
+  stretching_ = AudioManager::PlayLoop(Sound(&BasementAudioHub::mouthDraggingLoop), stretching_, &*side.touch,
+                                       stretch_, stretch_ + 0.2f);
+}
+
 // --- What is seen
 
 void BasementMonster::ThrowNotes(Vector2 from) {
@@ -164,7 +174,7 @@ void BasementMonster::LateTick() {
   for (InteractionInstrument* part : Instruments()) part->FrameLateUpdate(seconds);
   teethPlayer.LateTick(seconds);
   if (instrumentsAreActive)
-    PlayTracks();
+    PlayTracks(), PlayMouth(seconds);
   else
     snoring_ = AudioManager::PlayLoop(Sound(&BasementAudioHub::snoring), snoring_);
   animation.Tick(*this, songs.GetBeat(), songs.GetCurrentTrack(), seconds);

@@ -57,6 +57,7 @@ class BasementMonster : public Monster {
   void OnBeat();
   void OnStartSwitch(const TrackSwitcherBundle& next);
   void PlayTracks();
+  void PlayMouth(float seconds);
   void ThrowNotes(Vector2 from);
   void Paint();
 
@@ -70,7 +71,8 @@ class BasementMonster : public Monster {
   };
   std::vector<FlyingNote> notes_;
   int grabbed_ = 0;  // how many parts so far: each plays the next note of a scale
-  AudioManager::Source snoring_;
+  AudioManager::Source snoring_, stretching_;
+  float stretch_ = 0;  // how loud the mouth squeaks
 };
 
 }  // namespace Creakhall

@@ -25,7 +25,7 @@ Vector2 BasementMonsterAnimation::ToWorld(Vector2 place) const {
 Vector2 BasementMonsterAnimation::FromWorld(Vector2 point) const {
   Vector2 up = point - kFoot - Vector2(0, hop_);
   up.x -= lean_ * up.y;
-  return kFoot + up / 1 * Vector2(1 / (1 + squash_.value), 1 / (1 - squash_.value));
+  return kFoot + up * Vector2(1 / (1 + squash_.value), 1 / (1 - squash_.value));
 }
 
 void BasementMonsterAnimation::Tick(const BasementMonster& monster, float beat, int song, float seconds) {

@@ -73,9 +73,9 @@ void TouchSpriteCave::Paint(Pictures::FlatPainter& painter, const SpriteMusic& m
   const float grown = out_ * (1 + 0.5f * std::sin(kPi * out_)), bob = 0.16f * music.headbob * music.beat,
               size = std::max(0.001f, grown * (1 + music.inflate * music.beat));
   const float turn = 0.5f * (1 - out_) + 0.12f * std::sin(kPi * music.beat);
-  const bool blinks = std::fmod(time_ + hole.x, 3.1f) < 0.12f;
+  const bool blinks = std::fmod(time_ + 10 + hole.x, 3.1f) < 0.12f;
   if (out_ <= 0.05f) {  // in the dark there are eyes
-    const float open = blinks ? 0.1f : touchRef ? 1.4f : 1;
+    const float open = touchRef ? 1.4f : blinks ? 0.1f : 1;
     for (float side : {-0.22f, 0.22f})
       Eye(painter, hole + Vector2(side, 0), 0.17f, {std::sin(time_ * 0.7f), 0}, open);
     return;

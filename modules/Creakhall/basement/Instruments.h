@@ -145,7 +145,7 @@ class InteractionInstrumentTopHead : public InteractionInstrument {
   void OnTap() override { tap_ = 1; }
 
  private:
-  static constexpr float kDistanceToDislocate = 0.6f, kMostPull = 1, kOpenLift = 0.85f;
+  static constexpr float kDistanceToDislocate = 0.6f, kMostPull = 1, kOpenLift = 0.7f;
   // One hand must do: so long it stays open for the finger that let go of it.
   static constexpr float kStaysOpen = 2;
   void EndDislocation();

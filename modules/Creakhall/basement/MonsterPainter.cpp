@@ -130,7 +130,7 @@ void MonsterPainter::PaintLid() {
 // Stitches hold the lid; goo holds the brain, until it spins.
 void MonsterPainter::PaintThreads() {
   const float lift = std::max(0.0f, monster_.topHead.Lift());
-  const bool open = monster_.topHead.IsDislocated();
+  const bool open = monster_.topHead.IsDislocated(), torn = open || lift > 0.6f;
   std::vector<Vector2> seam;
   AddRim(seam, 0);
   for (size_t i = 1; i < seam.size(); ++i) painter_.Line(seam[i - 1], seam[i], 0.05f, 0.05f, Lit(kDarkSkin));
@@ -138,8 +138,8 @@ void MonsterPainter::PaintThreads() {
     const float x = static_cast<float>(i) * 0.8f,
                 edge = kRim - kRimDepth * std::sqrt(1 - x * x / kRimWidth / kRimWidth);
     const Vector2 low(x, edge - 0.2f), high(x + 0.06f, edge + 0.2f + lift);
-    painter_.Line(low, open ? low + Vector2(0, 0.16f) : high, 0.09f, 0.09f, Lit(kInk));
-    if (open) painter_.Line(high, high - Vector2(0, 0.16f), 0.09f, 0.09f, Lit(kInk));
+    painter_.Line(low, torn ? low + Vector2(0, 0.16f) : high, 0.09f, 0.09f, Lit(kInk));
+    if (torn) painter_.Line(high, high - Vector2(0, 0.16f), 0.09f, 0.09f, Lit(kInk));
   }
   if (!open || monster_.brain.IsSpinning()) return;
   for (float x : {-1.5f, -0.6f, 0.7f, 1.6f})

@@ -1,6 +1,6 @@
 // The monster that is an instrument: how its parts move, and a visit from the lobby to its second song.
-#include "modules/Creakhall/basement/BasementSongSequencer.h"
 #include "modules/Creakhall/basement/Instruments.h"
+#include "modules/Creakhall/basement/elevator/ElevatorShaft.h"
 #include "tests/modules/ToyTest.h"
 
 using namespace Creakhall;
@@ -68,6 +68,24 @@ TEST(BasementInstruments, ABrainSpinsForwardOrBack) {
     brain.OnTouchStart({});
     brain.OnTouchEnd();
     EXPECT_FALSE(brain.IsSpinning()) << "the next song hasn't begun yet";
+  }
+}
+
+TEST(ElevatorShaftEvents, ARideMayJumpOverAWholeRange) {
+  for (auto [before, now, calls] : {std::tuple(0.1f, 0.3f, "start"),
+                                    {0.3f, 0.4f, "update"},
+                                    {0.4f, 0.7f, "end"},
+                                    {0.1f, 0.8f, "start end"},
+                                    {0.8f, 0.1f, "start end"},
+                                    {0.7f, 0.9f, ""}}) {
+    ElevatorShaftEvents::ElevatorEvent event{.range = {0.2f, 0.5f}};
+    std::string called;
+    auto note = [&called](const char* name) {
+      return [&called, name](float) { called += (called.empty() ? "" : " ") + std::string(name); };
+    };
+    event.start.Add(note("start")), event.update.Add(note("update")), event.end.Add(note("end"));
+    event.Pass(before, now);
+    EXPECT_EQ(called, calls) << before << " to " << now;
   }
 }
 

@@ -120,6 +120,13 @@ void BasementCameraController::Tick() {
             Clamp01(seconds * velocity)));
 }
 
+void BasementElevatorVisuals::OnFrame() {
+  static constexpr Color kNight{0.21f, 0.16f, 0.38f, 1};
+  const float depth = 1 - BasementElevator::Instance()->shaft->GetCurrentNormalizedHeight();
+  Get<SpriteRenderer>()->SetColor(
+      Lerp(Color::White(), kNight, Lerp(topOverlayOpacity, endOverlayOpacity, depth)));
+}
+
 // --- Eyes
 
 void BasementElevatorEyes::Fields(FieldVisitor& f) {

@@ -1,6 +1,7 @@
 #pragma once
 // The way down from the lobby: who pulls the lever rides between two doors, past all that lives in the
 // ground.
+#include "engine/render/Renderer.h"
 #include "modules/Creakhall/basement/elevator/Elevator.h"
 #include "modules/Creakhall/basement/elevator/ElevatorShaft.h"
 #include "modules/Creakhall/cameras/CameraController.h"
@@ -56,6 +57,18 @@ class BasementCameraController : public CameraController {
   engine::Curve velocityVerticleOffset{"0"};
   std::vector<engine::Ref<Toolkit::STTouch>> _activeTouches;
   float _verticalPositionOffset = 0, _verticalPositionOffsetTarget = 0, _horizontalLookRotationAngle = 0;
+};
+
+// The farther down the cab is, the less light is in it.
+class BasementElevatorVisuals : public engine::Component {
+ public:
+  void Fields(engine::FieldVisitor& f) override {
+    f("topOverlayOpacity", topOverlayOpacity), f("endOverlayOpacity", endOverlayOpacity);
+  }
+  void OnFrame() override;
+
+ private:
+  float topOverlayOpacity = 0, endOverlayOpacity = 0.86f;
 };
 
 // Two eyes in the wall of the shaft. They blink, and duck when somebody touches them.
