@@ -61,8 +61,9 @@ void BasementSongSequencer::Setup() {
   GetSong().PreloadAll();
 }
 
+// Without music the loops run on unheard: all that dances follows them.
 void BasementSongSequencer::SetAudioVolume(BasementTrack track, float volume) {
-  sources_[static_cast<size_t>(track)]->SetVolume(volume);
+  sources_[static_cast<size_t>(track)]->SetVolume(Game::IsMusicEnabled() ? volume : 0);
 }
 
 void BasementSongSequencer::PutOn(const TrackSwitcherBundle& song) {
