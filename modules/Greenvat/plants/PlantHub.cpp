@@ -19,6 +19,10 @@ const EvolutionInfo* PlantBlueprint::EvolutionBy(NurtureEffectType trigger) cons
   return nullptr;
 }
 
+const ColorSet& PlantHub::ColorsOf(int32_t index) const {
+  return m_ColorSets[static_cast<size_t>(std::max(index, 0)) % m_ColorSets.size()];
+}
+
 const PlantBlueprint& PlantHub::BlueprintOf(int32_t type) const {
   for (const PlantBlueprint& plant : m_Plants)
     if (plant.type == type) return plant;

@@ -87,6 +87,7 @@ class PlantHub : public engine::Asset {
   void Fields(engine::FieldVisitor& f) override { f("m_Plants", m_Plants), f("m_ColorSets", m_ColorSets); }
   const std::vector<PlantBlueprint>& Plants() const { return m_Plants; }
   const std::vector<ColorSet>& ColorSets() const { return m_ColorSets; }
+  const ColorSet& ColorsOf(int32_t index) const;
   const PlantBlueprint& BlueprintOf(int32_t type) const;            // the first one for an unknown type
   const PlantBlueprint* OwnerOfAccessory(int32_t accessory) const;  // the species that it comes from; or none
   const PlantBlueprint* EvolutionOf(int32_t a, int32_t b) const;    // none when the two lead to nothing new

@@ -1,4 +1,5 @@
 // The heads of the species.
+#include <algorithm>
 #include <cmath>
 
 #include "modules/Greenvat/view/PlantView.h"
@@ -8,6 +9,7 @@ using namespace engine;
 namespace Greenvat {
 
 static constexpr Color kWhite{1, 1, 1, 1};
+static constexpr size_t kOnHead = 2;  // of what grows on it
 
 static Vector2 SizeOf(HeadShape head) {
   switch (head) {
@@ -190,6 +192,67 @@ void PlantView::PaintHead(PlantPainter& painter, const ColorSet& colors, Vector2
   if (species_.head == HeadShape::Ball)
     for (const Vector2 dot : {Vector2(-0.62f, 0.5f), Vector2(-0.2f, 0.76f), Vector2(0.55f, 0.58f)})
       painter.Spot(middle + dot * radius, {radius * 0.08f, radius * 0.08f}, Lerp(colors.head, kWhite, 0.45f));
+  for (size_t i = 0; i < std::min(kOnHead, plant_.blobAccessories.size()); ++i) {
+    const float degrees = i == 0 ? 52 : 131;
+    PaintBlob(painter, plant_.blobAccessories[i], middle + Way(degrees) * (radius * 0.96f), radius * 0.42f,
+              degrees);
+  }
+}
+
+// What it has from others: two on its head, the rest on its body.
+void PlantView::PaintBlobs(PlantPainter& painter, const Body& body) const {
+  for (size_t i = kOnHead; i < plant_.blobAccessories.size(); ++i) {
+    const float degrees = 118 + 52 * static_cast<float>(i);
+    PaintBlob(painter, plant_.blobAccessories[i],
+              body.middle + Way(degrees) * Vector2(body.width, body.height) * 0.78f, 0.19f, degrees);
+  }
+}
+
+// A small likeness of the species that it comes from.
+void PlantView::PaintBlob(PlantPainter& painter, int32_t accessory, Vector2 at, float size,
+                          float degrees) const {
+  const PlantBlueprint* owner = hub_.OwnerOfAccessory(accessory);
+  if (!owner) return;
+  const ColorSet colors = TintedColors(hub_.ColorsOf(owner->colorSetIndex));
+  auto ring = [&](int count, float length, float width, const Color& color) {
+    for (int i = 0; i < count; ++i)
+      painter.Blade(at, degrees + 360 * static_cast<float>(i) / static_cast<float>(count), size * length,
+                    size * width, color);
+  };
+  switch (owner->head) {
+    case HeadShape::Petals:
+      ring(std::min(owner->petals, 8), 1.25f, 0.9f, colors.head);
+      return painter.Ball(at, Vector2(0.46f, 0.46f) * size, colors.accent);
+    case HeadShape::Cactus:
+      ring(10, 1.25f, 0.3f, colors.accent);
+      return painter.Ball(at, Vector2(0.82f, 0.82f) * size, colors.head);
+    case HeadShape::Trap:
+      ring(9, 1.35f, 0.4f, Lerp(colors.leaf, kWhite, 0.5f));
+      painter.Ball(at, Vector2(0.95f, 0.95f) * size, colors.head);
+      return painter.Spot(at, Vector2(0.62f, 0.34f) * size, colors.accent);
+    case HeadShape::Puff:
+      for (int i = 0; i < 9; ++i)
+        painter.Spot(at + Way(degrees + 40 * static_cast<float>(i)) * (size * 0.95f),
+                     Vector2(0.27f, 0.27f) * size, colors.accent);
+      return painter.Ball(at, Vector2(0.6f, 0.6f) * size, colors.head);
+    case HeadShape::Moss:
+    case HeadShape::Tree:
+      for (int i = 0; i < 6; ++i)
+        painter.Ball(at + Way(degrees + 60 * static_cast<float>(i)) * (size * 0.55f),
+                     Vector2(0.5f, 0.5f) * size, owner->head == HeadShape::Tree ? colors.leaf : colors.head);
+      return;
+    case HeadShape::Ball:
+      painter.Limb(at, at + Way(degrees) * (size * 0.7f), at + Way(degrees) * (size * 1.5f), size * 0.24f,
+                   size * 0.2f, colors.leaf);
+      return painter.Ball(at + Way(degrees) * (size * 1.6f), Vector2(0.5f, 0.5f) * size, colors.head);
+    case HeadShape::Pumpkin:
+      painter.Limb(at, at + Way(degrees) * size, at + Way(degrees) * (size * 1.3f), size * 0.3f, size * 0.24f,
+                   colors.leaf);
+      return painter.Ball(at, Vector2(1, 0.82f) * size, colors.head, degrees - 90);
+    default:
+      for (int i = -1; i <= 1; ++i)
+        painter.Blade(at, degrees + 34 * static_cast<float>(i), size * 2.1f, size * 0.6f, colors.leaf);
+  }
 }
 
 }  // namespace Greenvat

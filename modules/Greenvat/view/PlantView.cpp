@@ -12,15 +12,11 @@ namespace Greenvat {
 static constexpr Color kInk{0.17f, 0.14f, 0.25f, 1}, kWhite{1, 1, 1, 1}, kCoral{1, 0.49f, 0.42f, 1};
 static constexpr float kSeedlingBody = 0.36f;
 
-static const ColorSet& ColorsOf(const PlantHub& hub, int32_t index) {
-  return hub.ColorSets()[static_cast<size_t>(std::max(index, 0)) % hub.ColorSets().size()];
-}
-
 PlantView::PlantView(const PlantHub& hub, const PlantSaveData& plant, bool isSeedling)
     : hub_(hub),
       plant_(plant),
       species_(hub.BlueprintOf(plant.baseType)),
-      colors_(ColorsOf(hub, plant.colorSetIndex)),
+      colors_(hub.ColorsOf(plant.colorSetIndex)),
       isSeedling_(isSeedling),
       legs_(isSeedling ? 2 : species_.legs,
             isSeedling ? 0.3f : species_.legLength * (1 + 0.2f * plant.breedAttributes.size)),
@@ -228,7 +224,7 @@ void PlantView::PaintBranches(PlantPainter& painter, const Body& body, const Col
       const size_t own = static_cast<size_t>(i * 2 + (side > 0));
       if (own < plant_.branchAccessories.size())
         if (const PlantBlueprint* owner = hub_.OwnerOfAccessory(plant_.branchAccessories[own])) {
-          color = Tinted(ColorsOf(hub_, owner->colorSetIndex).leaf);
+          color = Tinted(hub_.ColorsOf(owner->colorSetIndex).leaf);
           width = owner->head == HeadShape::Fern || owner->head == HeadShape::Palm ? 0.16f
                   : owner->head == HeadShape::Ball                                 ? 0.4f
                                                                                    : 0.28f;
@@ -264,18 +260,6 @@ void PlantView::PaintBody(PlantPainter& painter, const Body& body, const ColorSe
   painter.Spot(body.middle - Vector2(body.width * 0.14f, body.height * 0.22f),
                {body.width * 0.5f, body.height * 0.56f}, Lerp(colors.body, kWhite, isSilhouette ? 0 : 0.28f));
   PaintBlobs(painter, body);
-}
-
-// What it has from others grows on its body.
-void PlantView::PaintBlobs(PlantPainter& painter, const Body& body) const {
-  for (size_t i = 0; i < plant_.blobAccessories.size(); ++i)
-    if (const PlantBlueprint* owner = hub_.OwnerOfAccessory(plant_.blobAccessories[i])) {
-      const Vector2 place =
-          body.middle + Way(195 + 37 * static_cast<float>(i)) * Vector2(body.width, body.height) * 0.74f;
-      const ColorSet others = TintedColors(ColorsOf(hub_, owner->colorSetIndex));
-      painter.Ball(place, {0.12f, 0.12f}, others.head);
-      painter.Spot(place + Vector2(-0.03f, 0.03f), {0.04f, 0.04f}, others.accent);
-    }
 }
 
 void PlantView::PaintFace(PlantPainter& painter, Vector2 middle, float radius) const {

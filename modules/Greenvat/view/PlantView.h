@@ -65,6 +65,8 @@ class PlantView {
   void PaintLegs(PlantPainter& painter, const Body& body, const ColorSet& colors) const;
   void PaintMoss(PlantPainter& painter, const ColorSet& colors) const;
   void PaintBlobs(PlantPainter& painter, const Body& body) const;
+  void PaintBlob(PlantPainter& painter, int32_t accessory, engine::Vector2 at, float size,
+                 float degrees) const;
   void PaintBranches(PlantPainter& painter, const Body& body, const ColorSet& colors) const;
   void PaintBody(PlantPainter& painter, const Body& body, const ColorSet& colors) const;
   void PaintHead(PlantPainter& painter, const ColorSet& colors, engine::Vector2 middle, float radius) const;
