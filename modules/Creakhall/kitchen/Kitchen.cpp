@@ -11,6 +11,7 @@
 #include "engine/scene/World.h"
 #include "engine/ui/EventSystem.h"
 #include "modules/Creakhall/house/LevelManager.h"
+#include "modules/Creakhall/saves/Achievements.h"
 
 using namespace engine;
 
@@ -20,7 +21,7 @@ static constexpr float kFloor = -3.3f, kStep = 1 / 120.0f, kTapTime = 0.25f, kTa
 
 void KitchenPlay::Fields(FieldVisitor& f) {
   PaintedToy::Fields(f);
-  f("m_Front", m_Front);
+  f("m_Back", m_Back), f("m_Front", m_Front);
 }
 
 void KitchenPlay::OnStart() {
@@ -40,6 +41,9 @@ void KitchenPlay::OnStart() {
                {{Light, Thoughtful, {1, 0.78f, 0.27f, 1}, 2, 1}, {-3, 1.5f}},
                {{Sphere, Normal, {1, 0.49f, 0.42f, 1}, 2, 3}, {-4.4f, -2.4f}}};
   for (const auto& blob : blobs) nodes_->Add(blob.looks, blob.at);
+  toyDispenser_ = std::make_unique<KitchenToyDispenser>(*floor_);
+  for (float x : {-6.2f, -3.1f, 0.0f, 3.1f, 6.2f})
+    drawers_.push_back(std::make_unique<KitchenDrawer>(*floor_, *toyDispenser_, Vector2(x, kFloor - 1.08f)));
 }
 
 // Above the worktop, whatever the screen's shape.
@@ -54,7 +58,12 @@ void KitchenPlay::OnFrame() {
   floor_->SetRoom(Seen());
   FollowFingers(seconds);
   Step(seconds);
-  nodes_->Tick(seconds);
+  nodes_->Tick(seconds, toyDispenser_->Toys());
+  toyDispenser_->Tick(seconds);
+  for (const auto& drawer : drawers_) drawer->Tick(seconds, finger_);
+  using Deed = Achievements::AchievementsList;
+  if (toyDispenser_->HasShot() && !Achievements::IsAchievementCompleted(Deed::toySpitt))
+    Achievements::SetAchievementCompleted(Deed::toySpitt);
   floor_->Tick(seconds);
   const float shake = floor_->Shaking();
   SceneObject& camera = ItsCamera().Owner();
@@ -66,7 +75,7 @@ void KitchenPlay::OnFrame() {
 void KitchenPlay::Step(float seconds) {
   for (unspent_ += seconds; unspent_ >= kStep; unspent_ -= kStep) {
     B2D::Step(floor_->World(), kStep);
-    for (const auto& node : nodes_->Nodes()) node->AfterStep(kStep);
+    for (KitchenThing* thing : floor_->Things()) thing->AfterStep(kStep);
   }
 }
 
@@ -75,7 +84,7 @@ void KitchenPlay::Step(float seconds) {
 void KitchenPlay::FollowFingers(float seconds) {
   Ref<EventSystem> buttons = World::FindFirst<EventSystem>();
   for (const Touch& touch : std::vector<Touch>(Input::Touches())) {
-    const Vector2 at = WorldAt(touch.position);
+    const Vector2 at = finger_ = WorldAt(touch.position);
     if (touch.phase == TouchPhase::kBegan && !(buttons && buttons->IsPointerOverObject(touch.finger)))
       Press(touch.finger, at);
     for (const auto& node : nodes_->Nodes()) node->LookAt(at, Random::Range(0.8f, 2.0f));
@@ -90,15 +99,27 @@ void KitchenPlay::FollowFingers(float seconds) {
   }
 }
 
-void KitchenPlay::Press(int finger, Vector2 at) {
-  if (LevelManager::Instance()->IsTransitioning()) return;
+// What lies about comes before what stands behind it.
+Touchable* KitchenPlay::NearestTo(Vector2 point) const {
   Touchable* nearest = nullptr;
   float distance = 0.4f;
-  for (const auto& node : nodes_->Nodes())
-    if (const float away = node->DistanceTo(at); away < distance) nearest = node.get(), distance = away;
-  if (!nearest) return;
-  grips_[finger] = {nearest, at};
-  nearest->OnPress(finger, at);
+  auto ask = [&](Touchable& thing) {
+    if (const float away = thing.DistanceTo(point); away < distance) nearest = &thing, distance = away;
+  };
+  for (KitchenThing* thing : floor_->Things()) ask(*thing);
+  if (nearest) return nearest;
+  distance = 0.1f;
+  ask(*toyDispenser_);
+  for (const auto& drawer : drawers_) ask(*drawer);
+  return nearest;
+}
+
+void KitchenPlay::Press(int finger, Vector2 at) {
+  if (LevelManager::Instance()->IsTransitioning()) return;
+  Touchable* thing = NearestTo(at);
+  if (!thing) return;
+  grips_[finger] = {thing, at};
+  thing->OnPress(finger, at);
 }
 
 // --- What is seen
@@ -109,13 +130,16 @@ void KitchenPlay::PaintShadow(Pictures::FlatPainter& painter, const KitchenThing
 }
 
 void KitchenPlay::Paint() {
-  Mesh& front = EmptyMesh(*m_Front);
-  Pictures::FlatPainter painter(front);
-  for (const auto& node : nodes_->Nodes())
-    if (node->IsThere()) PaintShadow(painter, *node);
+  Mesh &back = EmptyMesh(*m_Back), &front = EmptyMesh(*m_Front);
+  Pictures::FlatPainter behind(back), painter(front);
+  toyDispenser_->Paint(behind);
+  for (const auto& drawer : drawers_) drawer->Paint(behind);
+  for (const KitchenThing* thing : floor_->Things())
+    if (thing->IsThere()) PaintShadow(painter, *thing);
+  for (const auto& toy : toyDispenser_->Toys()) toy->Paint(painter);
   nodes_->Paint(painter);
   floor_->Paint(painter);
-  Show(front);
+  Show(back), Show(front);
 }
 
 }  // namespace Creakhall

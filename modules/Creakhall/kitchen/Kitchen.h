@@ -1,9 +1,10 @@
 #pragma once
-// The kitchen: a room full of blobs that are squeezed, thrown and stuck together.
+// The kitchen: a room full of blobs that are squeezed, thrown, fed and stuck together.
 #include <map>
 
 #include "modules/Creakhall/house/Room.h"
 #include "modules/Creakhall/kitchen/KitchenNodeMonsterManager.h"
+#include "modules/Creakhall/kitchen/KitchenToyDispenser.h"
 #include "toolkit/pictures/PaintedToy.h"
 
 namespace Creakhall {
@@ -22,15 +23,19 @@ class KitchenPlay : public Pictures::PaintedToy {
   };
   void FollowFingers(float seconds);
   void Press(int finger, Vector2 at);
+  Touchable* NearestTo(Vector2 point) const;
   void Step(float seconds);
   engine::Rect Seen() const;
   void Paint();
   void PaintShadow(Pictures::FlatPainter& painter, const KitchenThing& thing) const;
 
-  engine::Ref<engine::MeshRenderer> m_Front;
+  engine::Ref<engine::MeshRenderer> m_Back, m_Front;
   std::unique_ptr<KitchenFloor> floor_;
   std::unique_ptr<KitchenNodeMonsterManager> nodes_;
+  std::unique_ptr<KitchenToyDispenser> toyDispenser_;
+  std::vector<std::unique_ptr<KitchenDrawer>> drawers_;
   std::map<int, Grip> grips_;
+  Vector2 finger_;     // where one was last
   float unspent_ = 0;  // seconds that no step has taken yet
 };
 

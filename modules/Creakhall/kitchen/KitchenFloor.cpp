@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/core/Random.h"
+#include "modules/Creakhall/kitchen/KitchenThing.h"
 
 using namespace engine;
 using namespace Toolkit;
@@ -14,6 +15,32 @@ static constexpr float kGravity = 28, kSplatTime = 1.6f;
 
 Vector2 WayAt(float radians) { return {std::cos(radians), std::sin(radians)}; }
 float Ease(float rate, float seconds) { return 1 - std::exp(-rate * seconds); }
+
+void PaintBlock(Pictures::FlatPainter& painter, Vector2 middle, Vector2 half, float corner,
+                const Color& color) {
+  auto block = [&](Vector2 size) {
+    const Vector2 low = middle - size, high = middle + size;
+    painter.Triangle(low, {low.x, high.y}, high, color), painter.Triangle(low, high, {high.x, low.y}, color);
+  };
+  block({half.x, half.y - corner}), block({half.x - corner, half.y});
+  for (float x : {-1.0f, 1.0f})
+    for (float y : {-1.0f, 1.0f}) {
+      const Vector2 at = middle + Vector2(x, y) * (half - Vector2(corner, corner));
+      for (int i = 0; i < 16; ++i)
+        painter.Triangle(at, at + WayAt(kPi / 8 * static_cast<float>(i + 1)) * corner,
+                         at + WayAt(kPi / 8 * static_cast<float>(i)) * corner, color);
+    }
+}
+
+void PaintEye(Pictures::FlatPainter& painter, Vector2 middle, float radius, Vector2 look, float open,
+              float pupils) {
+  const float pupil = radius * 0.58f * pupils;
+  painter.Disc(middle, {radius, radius * open}, kWhite);
+  const Vector2 black = middle + look * Vector2(radius - pupil, std::max(0.0f, radius * open - pupil)) * 0.9f;
+  painter.Disc(black, {pupil, std::min(pupil, radius * open)}, kInk);
+  const Vector2 glint(pupil, pupil * std::min(1.0f, open));
+  painter.Disc(black + glint * 0.35f, glint * 0.3f, kWhite, 0, 8);
+}
 
 KitchenFloor::KitchenFloor(Sounds sounds)
     : sounds_(std::move(sounds)),
@@ -39,6 +66,19 @@ void KitchenFloor::SetRoom(const Rect& room) {
 
 void KitchenFloor::Play(KitchenSound sound, float note) const {
   if (sounds_) sounds_(sound, std::exp2(note / 12));
+}
+
+void KitchenFloor::Blast(Vector2 at, const KitchenThing& source) {
+  static constexpr float kRadius = 3.4f, kStrength = 15;
+  for (KitchenThing* thing : things_) {
+    const Vector2 way = thing->At() - at;
+    if (thing == &source || !thing->IsThere() || way.Length() > kRadius) continue;
+    thing->AddVelocity((way.Normalized() + Vector2(0, 0.6f)) * kStrength * (1.3f - way.Length() / kRadius));
+    thing->OnToyImpact();
+  }
+  Splash(at, kGold, 26, 9), Splash(at, kTongue, 18, 7);
+  Shake(1);
+  Play(KitchenSound::Bang);
 }
 
 void KitchenFloor::Splash(Vector2 at, const Color& color, int count, float speed) {

@@ -12,12 +12,40 @@ using engine::Color;
 using engine::Vector2;
 using Toolkit::B2D;
 
-enum class KitchenSound : size_t { Squeal, Giggle, Oof, Slap, Stick, Pop, Take };
+class KitchenThing;
+
+enum class KitchenSound : size_t {
+  Squeal,
+  Giggle,
+  Oof,
+  Slap,
+  Stick,
+  Pop,
+  Take,
+  Gulp,
+  Burp,
+  Fizz,
+  Bang,
+  Lid,
+  Shoot,
+  Empty,
+  Drawer,
+  Pluck
+};
+
+inline constexpr Color kInk{0.17f, 0.14f, 0.25f, 1}, kWhite{1, 1, 1, 1}, kGold{1, 0.78f, 0.27f, 1},
+    kTongue{1, 0.49f, 0.42f, 1}, kFoam{1, 1, 1, 0.7f};
 
 // The ways of a polygon's corners and of an outline around a middle.
 Vector2 WayAt(float radians);
 // 0 to 1, as the part of the way that is left after a time.
 float Ease(float rate, float seconds);
+// With round corners.
+void PaintBlock(Pictures::FlatPainter& painter, Vector2 middle, Vector2 half, float corner,
+                const Color& color);
+// White, with a pupil that looks some way: 0 to 1.
+void PaintEye(Pictures::FlatPainter& painter, Vector2 middle, float radius, Vector2 look, float open = 1,
+              float pupils = 1);
 
 class KitchenFloor {
  public:
@@ -30,6 +58,13 @@ class KitchenFloor {
   const engine::Rect& Room() const { return room_; }
   Toolkit::WorldHandle World() const { return world_; }
   Toolkit::BodyHandle Anchor() const { return anchor_; }  // what holds the other end of a joint
+
+  // All that lies about; each adds and removes itself.
+  const std::vector<KitchenThing*>& Things() const { return things_; }
+  void Add(KitchenThing& thing) { things_.push_back(&thing); }
+  void Remove(KitchenThing& thing) { std::erase(things_, &thing); }
+  // Throws away what is near, and sets off what can go off.
+  void Blast(Vector2 at, const KitchenThing& source);
 
   // Higher by so many semitones.
   void Play(KitchenSound sound, float note = 0) const;
@@ -52,6 +87,7 @@ class KitchenFloor {
   Toolkit::BodyHandle walls_, anchor_;
   engine::Rect room_;
   std::vector<Drop> drops_;
+  std::vector<KitchenThing*> things_;
   float shake_ = 0;
 };
 

@@ -43,6 +43,19 @@ KitchenMonsterBody::Radii KitchenMonsterBody::Wanted(const Place& place,
   return wanted;
 }
 
+// How far it is to something from a place, along a way.
+static float WayTo(const KitchenMonsterBody::Side& side, Vector2 at, Vector2 way) {
+  static constexpr float kFree = 1000;
+  if (side.radius == 0) {
+    const float facing = Dot(way, side.normal);
+    return facing > 0.05f ? Dot(side.point - at, side.normal) / facing : kFree;
+  }
+  const Vector2 middle = side.point + side.normal * side.radius - at;
+  const float along = Dot(middle, way), beside = middle.SqrLength() - along * along,
+              deep = side.radius * side.radius - beside;
+  return along > 0 && deep > 0 ? along - std::sqrt(deep) : kFree;
+}
+
 void KitchenMonsterBody::Tick(float seconds, const Place& place, const std::vector<Side>& sides,
                               const std::vector<Pull>& pulls) {
   if (radius_ == 0) radii_.fill(place.radius);
@@ -53,8 +66,7 @@ void KitchenMonsterBody::Tick(float seconds, const Place& place, const std::vect
     const Vector2 way = WayAt(AngleOf(i));
     most[i] = 3 * radius_;
     for (const Side& side : sides)
-      if (const float facing = Dot(way, side.normal); facing > 0.05f)
-        most[i] = std::min(most[i], std::max(kLeast * radius_, Dot(side.point - at_, side.normal) / facing));
+      most[i] = std::min(most[i], std::max(kLeast * radius_, WayTo(side, at_, way)));
     const float square = wanted[i] * wanted[i];
     all += square;
     if (wanted[i] > most[i])

@@ -15,6 +15,7 @@ class KitchenMonsterBody {
 
   struct Side {  // of something firm. The skin stays behind the point, seen along the normal.
     Vector2 point, normal;
+    float radius = 0;  // of something round; 0 is flat
   };
   struct Pull {
     Vector2 way;

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/core/Log.h"
 #include "engine/core/Random.h"
 
 using namespace engine;
@@ -10,8 +11,8 @@ using namespace Toolkit;
 
 namespace Creakhall {
 
-static constexpr Color kInk{0.17f, 0.14f, 0.25f, 1}, kWhite{1, 1, 1, 1}, kTongue{1, 0.49f, 0.42f, 1};
-static constexpr float kDoubleTap = 0.3f, kFirm = 0.72f;  // the share of it that the solver knows
+static constexpr float kDoubleTap = 0.3f, kBite = 0.25f, kChewed = 1.1f, kFull = 9;
+static constexpr float kFirm = 0.72f;  // the share of it that the solver knows
 
 // --- Kinds
 
@@ -37,7 +38,7 @@ static const Kind& KindOf(NodeShapeEnum shape) {
 }
 
 KitchenNodeMonster::KitchenNodeMonster(KitchenFloor& floor, const Looks& looks, Vector2 at, int note)
-    : KitchenThing(floor), looks_(looks), note_(note) {
+    : KitchenThing(floor), looks_(looks), color_(looks.color), note_(note) {
   BodyDef def(BodyType::DYNAMIC_BODY);
   def.position = at;
   def.linearDamping = 0.25f, def.angularDamping = 1.5f;
@@ -116,17 +117,59 @@ void KitchenNodeMonster::Hop() {
   skin_.ApplyForce({0, 8});
 }
 
+// --- Meals
+
+// Fed by hand, it always has room for some more.
+bool KitchenNodeMonster::CanEat(const KitchenToy& toy) const {
+  if (meal_ || !IsThere() || !toy.IsThere() || toy.IsFlying() || IsFlying()) return false;
+  return toy.IsHeld() ? full_ < kFull - 1 : full_ <= 0 && toy.IdleTime() > 0.6f;
+}
+
+void KitchenNodeMonster::Eat(KitchenToy& toy) {
+  meal_ = &toy, mealFrom_ = toy.At(), mealTime_ = 0, full_ = kFull;
+  toy.BeSwallowed();
+}
+
+void KitchenNodeMonster::Digest(float seconds) {
+  full_ = std::max(0.0f, full_ - seconds);
+  if (!meal_) return;
+  const float before = mealTime_;
+  mealTime_ += seconds;
+  if (before < kBite && mealTime_ >= kBite) Say(KitchenSound::Gulp), skin_.ApplyForce({0, 14});
+  if (std::fmod(mealTime_, 0.16f) < seconds) skin_.ApplyForce({6, 0});
+  if (mealTime_ < kChewed) return;
+  KitchenToy& eaten = *std::exchange(meal_, nullptr);
+  eaten.ComeFree();
+  BecomeLike(eaten.Shape(), eaten.MakesOfBlob(), eaten.GetColor());
+}
+
+void KitchenNodeMonster::BecomeLike(ToyShapeEnum eaten, NodeShapeEnum shape, const Color& color) {
+  static constexpr Color kSoot{0.36f, 0.33f, 0.42f, 1};
+  const bool burst = eaten == ToyShapeEnum::Cracker;
+  ChangeShape(shape, burst ? kSoot : color);
+  Log::Info("[Kitchen] A blob has eaten, and changes");
+  if (!IsThere()) return;
+  floor_.Splash(Mouth(), color, 10, 4);
+  BeHappy(1);
+  quiet_ = 0, Say(KitchenSound::Burp);
+  if (burst) floor_.Blast(At(), *this), AddVelocity({0, 14}), B2D::SetAngularVelocity(body_, 18);
+  if (eaten == ToyShapeEnum::SodaBottle) Fly(3);
+}
+
 // --- Every frame
 
 void KitchenNodeMonster::Tick(float seconds) {
+  KitchenThing::Tick(seconds);
+  Digest(seconds);
   time_ += seconds, sinceLift_ += seconds;
+  color_ = Lerp(color_, looks_.color, Ease(5, seconds));
   for (float* left : {&hit_, &happy_, &dizzy_, &sticky_, &quiet_, &lookFor_})
     *left = std::max(0.0f, *left - seconds);
   radius_ += (KindOf(looks_.nodeShape).radius - radius_) * Ease(7, seconds);
   if (IsThere()) Move(seconds);
   MoveSkin(seconds);
   MoveFace(seconds);
-  pulled_ = 0, isReaching_ = false;
+  pulled_ = 0, isReaching_ = isHungry_ = false;
   sides_.clear();
 }
 
@@ -136,7 +179,7 @@ void KitchenNodeMonster::Move(float seconds) {
               turning = B2D::GetAngularVelocity(body_);
   spinning_ = std::abs(turning) > 9 ? spinning_ + seconds : 0;
   if (spinning_ > 0.25f) dizzy_ = 1.6f;
-  if (!IsHeld())
+  if (!IsHeld() && !IsFlying())
     B2D::SetAngularVelocity(body_, (turning - turned * kind.upright * seconds) *
                                        (1 - Ease(kind.upright > 100 ? 12 : 1.5f, seconds)));
   if (onWall_ > 0) {
@@ -157,8 +200,8 @@ void KitchenNodeMonster::Move(float seconds) {
 
 void KitchenNodeMonster::MoveSkin(float seconds) {
   const Rect& room = floor_.Room();
-  Press({0, room.y}, {0, -1}), Press({0, room.YMax()}, {0, 1});
-  Press({room.x, 0}, {-1, 0}), Press({room.XMax(), 0}, {1, 0});
+  Press({{0, room.y}, {0, -1}}), Press({{0, room.YMax()}, {0, 1}});
+  Press({{room.x, 0}, {-1, 0}}), Press({{room.XMax(), 0}, {1, 0}});
   std::vector<KitchenMonsterBody::Pull> pulls;
   for (const Hold& hold : holds_) {
     const Vector2 way = hold.at - At();
@@ -184,6 +227,8 @@ BlobFaceState KitchenNodeMonster::State() const {
 }
 
 KitchenNodeMonster::Face KitchenNodeMonster::WantedFace() const {
+  if (meal_ && mealTime_ > kBite) return {0.5f, 1, 0.25f + 0.2f * std::sin(time_ * 20), 0.8f};
+  if (meal_ || isHungry_) return {1.15f, 1.1f, 1.5f, 1.5f};
   switch (State()) {
     case BlobFaceState::Hit:
       return {0.08f, 1, 0.25f, 0.7f};
@@ -233,7 +278,7 @@ void KitchenNodeMonster::MoveFace(float seconds) {
 
 void KitchenNodeMonster::PaintArm(Pictures::FlatPainter& painter) const {
   if (reach_ < 0.05f || !IsThere()) return;
-  const Color color = Lerp(looks_.color, kInk, 0.12f);
+  const Color color = Lerp(color_, kInk, 0.12f);
   const Vector2 hand = Lerp(At(), reachTo_, reach_ * 0.8f);
   painter.SetPlace({});
   painter.Line(At(), hand, 0.5f, 0.2f, color);
@@ -243,6 +288,11 @@ void KitchenNodeMonster::PaintArm(Pictures::FlatPainter& painter) const {
                               0.8f * static_cast<float>(finger)) *
                             0.17f,
                  {0.08f, 0.08f}, color, 0, 10);
+}
+
+Vector2 KitchenNodeMonster::Mouth() const {
+  const Vector2 x = WayAt(B2D::GetAngle(body_));
+  return At() - Vector2(-x.y, x.x) * (0.3f * radius_);
 }
 
 void KitchenNodeMonster::Paint(Pictures::FlatPainter& painter) const {
@@ -258,11 +308,14 @@ void KitchenNodeMonster::Paint(Pictures::FlatPainter& painter) const {
   PaintEyes(painter);
   PaintMouth(painter);
   painter.SetPlace({});
+  if (meal_ && mealTime_ < kBite)
+    meal_->PaintAt(painter, Lerp(mealFrom_, Mouth(), mealTime_ / kBite), mealTime_ * 9,
+                   1 - 0.7f * mealTime_ / kBite);
 }
 
 void KitchenNodeMonster::PaintSkin(Pictures::FlatPainter& painter) const {
   const Vector2 at = At();
-  const Color dark = Lerp(looks_.color, kInk, 0.2f), light = Lerp(looks_.color, kWhite, 0.35f);
+  const Color dark = Lerp(color_, kInk, 0.2f), light = Lerp(color_, kWhite, 0.35f);
   auto fill = [&](Vector2 shift, float size, const Color& color) {
     for (size_t i = 0; i < KitchenMonsterBody::kPoints; ++i) {
       const Vector2 a = skin_.Point(i), b = skin_.Point((i + 1) % KitchenMonsterBody::kPoints);
@@ -270,7 +323,7 @@ void KitchenNodeMonster::PaintSkin(Pictures::FlatPainter& painter) const {
     }
   };
   fill({}, 1, dark);
-  fill(Vector2(-0.07f, 0.05f) * radius_, 0.9f, looks_.color);
+  fill(Vector2(-0.07f, 0.05f) * radius_, 0.9f, color_);
   for (int i = 0; i < 4; ++i) {  // bubbles rise in it
     const float number = static_cast<float>(i), t = std::fmod(time_ * 0.22f + 0.27f * number, 1.0f),
                 size = (0.04f + 0.02f * number) * std::sin(t * kPi) * radius_;
@@ -282,7 +335,7 @@ void KitchenNodeMonster::PaintSkin(Pictures::FlatPainter& painter) const {
 }
 
 void KitchenNodeMonster::PaintHorns(Pictures::FlatPainter& painter) const {
-  const Color color = Lerp(looks_.color, kInk, 0.35f);
+  const Color color = Lerp(color_, kInk, 0.35f);
   const float sway = 7 * std::sin(time_ * 3) - 20 * Clamp(Velocity().x * 0.1f, -1.0f, 1.0f);
   for (int i = 0; i < looks_.horns; ++i) {
     const float side = static_cast<float>(i) - static_cast<float>(looks_.horns - 1) / 2;
@@ -290,7 +343,7 @@ void KitchenNodeMonster::PaintHorns(Pictures::FlatPainter& painter) const {
     const float degrees = 90 - side * 42 + sway;
     if (looks_.horns == 1) {  // a feeler
       const Vector2 end = foot + WayAt(degrees * kPi / 180) * 0.5f;
-      painter.Line(foot, end, 0.09f, 0.06f, color), painter.Disc(end, {0.13f, 0.13f}, looks_.color, 0, 14);
+      painter.Line(foot, end, 0.09f, 0.06f, color), painter.Disc(end, {0.13f, 0.13f}, color_, 0, 14);
     } else {
       painter.Leaf(foot, degrees, 0.5f, 0.34f, color);
     }
@@ -310,12 +363,7 @@ void KitchenNodeMonster::PaintEyes(Pictures::FlatPainter& painter) const {
                    kInk);
       continue;
     }
-    const float high = size * std::min(open, 1.25f), pupil = size * 0.58f * face_.pupils;
-    painter.Disc(place, {size, high}, kWhite);
-    const Vector2 black = place + look_ * Vector2(size - pupil, std::max(0.0f, high - pupil)) * 0.9f;
-    painter.Disc(black, {pupil, std::min(pupil, high)}, kInk);
-    painter.Disc(black + Vector2(pupil, pupil * std::min(1.0f, open)) * 0.35f, {pupil * 0.3f, pupil * 0.3f},
-                 kWhite, 0, 8);
+    PaintEye(painter, place, size, look_, std::min(open, 1.25f), face_.pupils);
   }
 }
 

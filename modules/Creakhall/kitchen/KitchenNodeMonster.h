@@ -1,11 +1,10 @@
 #pragma once
 // A blob: soft, loud, and glad to be thrown. Its kind says how it moves, its character how it looks.
 #include "modules/Creakhall/kitchen/KitchenMonsterBody.h"
-#include "modules/Creakhall/kitchen/KitchenThing.h"
+#include "modules/Creakhall/kitchen/KitchenToy.h"
 
 namespace Creakhall {
 
-enum class NodeShapeEnum { None, Sphere, Heavy, Light };
 enum class NodePersonality { Normal, Sad, SuperHappy, Thoughtful, Sleepy };
 enum class BlobFaceState { Idle, Hit, Drag, Suction, Pulling, Spinning, Squeezed, Grabbed };
 
@@ -22,7 +21,7 @@ class KitchenNodeMonster final : public KitchenThing {
   NodeShapeEnum Shape() const { return looks_.nodeShape; }
   void ChangeShape(NodeShapeEnum shape, const Color& color);
   float Radius() const override { return radius_; }
-  const Color& GetColor() const override { return looks_.color; }
+  const Color& GetColor() const override { return color_; }
 
   void OnPress(int finger, Vector2 at) override;
   void OnLift(int finger, bool tapped) override;
@@ -31,7 +30,7 @@ class KitchenNodeMonster final : public KitchenThing {
   void BecomeDry() { sticky_ = 0; }
 
   // What acts on it until the next frame.
-  void Press(Vector2 point, Vector2 normal) { sides_.push_back({point, normal}); }
+  void Press(const KitchenMonsterBody::Side& side) { sides_.push_back(side); }
   void ReachFor(Vector2 point) { reachTo_ = point, isReaching_ = true; }
   void PullBy(float strength) { pulled_ = strength; }
 
@@ -40,9 +39,14 @@ class KitchenNodeMonster final : public KitchenThing {
   void Say(KitchenSound sound, float note = 0);
   void Hop();
 
-  void Tick(float seconds);
+  // It chews for a second, and becomes like what it ate.
+  bool CanEat(const KitchenToy& toy) const;
+  void Eat(KitchenToy& toy);
+  void WantToEat(Vector2 point) { ReachFor(point), isHungry_ = true; }
+
+  void Tick(float seconds) override;
   void PaintArm(Pictures::FlatPainter& painter) const;
-  void Paint(Pictures::FlatPainter& painter) const;
+  void Paint(Pictures::FlatPainter& painter) const override;
   BlobFaceState State() const;
 
  private:
@@ -52,6 +56,9 @@ class KitchenNodeMonster final : public KitchenThing {
   void OnImpact(Vector2 change) override;
   void StickToWall(Vector2 change);
   void Move(float seconds);
+  void Digest(float seconds);
+  void BecomeLike(ToyShapeEnum eaten, NodeShapeEnum shape, const Color& color);
+  Vector2 Mouth() const;
   void MoveSkin(float seconds);
   void MoveFace(float seconds);
   Face WantedFace() const;
@@ -61,6 +68,10 @@ class KitchenNodeMonster final : public KitchenThing {
   void PaintMouth(Pictures::FlatPainter& painter) const;
 
   Looks looks_;
+  Color color_;  // on its way to that of its looks
+  KitchenToy* meal_ = nullptr;
+  Vector2 mealFrom_;
+  float mealTime_ = 0, full_ = 0;
   Toolkit::FixtureHandle fixture_;
   KitchenMonsterBody skin_;
   std::vector<KitchenMonsterBody::Side> sides_;
@@ -70,7 +81,7 @@ class KitchenNodeMonster final : public KitchenThing {
   float radius_ = 0, time_ = 0, blink_ = 2, idle_ = 3, lookFor_ = 0;
   float hit_ = 0, happy_ = 0, dizzy_ = 0, spinning_ = 0, pulled_ = 0, reach_ = 0;
   float sticky_ = 0, onWall_ = 0, quiet_ = 0, sinceLift_ = 1;
-  bool isReaching_ = false, wantsFreedom_ = false;
+  bool isReaching_ = false, isHungry_ = false, wantsFreedom_ = false;
 };
 
 }  // namespace Creakhall

@@ -78,7 +78,7 @@ void KitchenNodeMonsterManager::Meet(KitchenNodeMonster& a, KitchenNodeMonster& 
   if (gap > kReach || distance < 0.01f) return;
   if (gap < 0) {  // each gives way as much as its size says
     const Vector2 normal = way / distance, middle = a.At() + way * (a.Radius() / both);
-    a.Press(middle, normal), b.Press(middle, -normal);
+    a.Press({middle, normal}), b.Press({middle, -normal});
   }
   if (AreJoined(a, b)) return;
   if (a.IsHeld() != b.IsHeld()) a.ReachFor(b.At()), b.ReachFor(a.At());
@@ -86,12 +86,26 @@ void KitchenNodeMonsterManager::Meet(KitchenNodeMonster& a, KitchenNodeMonster& 
     if (gap < (a.IsSticky() && b.IsSticky() ? 0 : kGrip)) Combine(a, b);
 }
 
-void KitchenNodeMonsterManager::Tick(float seconds) {
+// What it can reach it draws to its mouth.
+void KitchenNodeMonsterManager::Meet(KitchenNodeMonster& node, KitchenToy& toy, float seconds) {
+  const Vector2 way = toy.At() - node.At(), normal = way.Normalized();
+  const float gap = way.Length() - node.Radius() - toy.Radius();
+  if (gap > kReach || !toy.IsThere()) return;
+  if (gap < 0) node.Press({toy.At() - normal * toy.Radius(), normal, toy.Radius()});
+  if (!node.CanEat(toy)) return;
+  if (gap < 0.05f) return node.Eat(toy);
+  node.WantToEat(toy.At());
+  toy.AddVelocity(normal * (-25 * seconds));
+}
+
+void KitchenNodeMonsterManager::Tick(float seconds, const Toys& toys) {
   for (const auto& node : nodes_)
     if (node->TakeDoubleTap()) Release(*node);
   for (size_t i = 0; i < nodes_.size(); ++i)
     for (size_t j = 0; j < i; ++j)
       if (nodes_[i]->IsThere() && nodes_[j]->IsThere()) Meet(*nodes_[i], *nodes_[j]);
+  for (const auto& node : nodes_)
+    for (const auto& toy : toys) Meet(*node, *toy, seconds);
   std::erase_if(joints_, [&](Joint& joint) { return IsTorn(joint, seconds); });
   for (const auto& node : nodes_) {
     // Now and then one looks at another.

@@ -17,7 +17,8 @@ class KitchenNodeMonsterManager {
   void Release(const KitchenNodeMonster& node);  // from all others
   bool AreJoined(const KitchenNodeMonster& a, const KitchenNodeMonster& b) const;
 
-  void Tick(float seconds);
+  using Toys = std::vector<std::unique_ptr<KitchenToy>>;
+  void Tick(float seconds, const Toys& toys = {});
   void Paint(Pictures::FlatPainter& painter) const;
 
  private:
@@ -27,6 +28,7 @@ class KitchenNodeMonsterManager {
     float length, pulledTime = 0;
   };
   void Meet(KitchenNodeMonster& a, KitchenNodeMonster& b);
+  void Meet(KitchenNodeMonster& node, KitchenToy& toy, float seconds);
   bool IsTorn(Joint& joint, float seconds);
   void Part(const Joint& joint);
   KitchenFloor& floor_;

@@ -1,6 +1,9 @@
 #include "modules/Creakhall/kitchen/KitchenThing.h"
 
 #include <algorithm>
+#include <cmath>
+
+#include "engine/core/Random.h"
 
 using namespace engine;
 using namespace Toolkit;
@@ -26,6 +29,7 @@ void KitchenThing::Appear(Vector2 at, Vector2 velocity) {
 void KitchenThing::Vanish() {
   LetGo();
   isThere_ = false;
+  flight_ = 0;
   B2D::SetActive(body_, false);
 }
 
@@ -62,6 +66,33 @@ void KitchenThing::OnLift(int finger, bool) {
 void KitchenThing::LetGo() {
   for (const Hold& hold : holds_) B2D::DestroyJoint(hold.joint);
   holds_.clear();
+}
+
+// --- Rockets
+
+void KitchenThing::Fly(float seconds) {
+  flight_ = seconds;
+  course_ = WayAt(kPi / 2 + Random::Range(-0.7f, 0.7f));
+  floor_.Play(KitchenSound::Fizz);
+}
+
+// It turns away from walls, and trails foam.
+void KitchenThing::Tick(float seconds) {
+  if (flight_ <= 0 || !isThere_) return;
+  flight_ -= seconds;
+  const Rect& room = floor_.Room();
+  const Vector2 at = At();
+  if (at.x < room.x + 1.2f) course_.x = std::abs(course_.x);
+  if (at.x > room.XMax() - 1.2f) course_.x = -std::abs(course_.x);
+  if (at.y < room.y + 1.2f) course_.y = std::abs(course_.y);
+  if (at.y > room.YMax() - 1.2f) course_.y = -std::abs(course_.y);
+  const float turn = 2.5f * std::sin(flight_ * 5) * seconds;
+  course_ = (course_ + Vector2(-course_.y, course_.x) * turn).Normalized();
+  B2D::SetAwake(body_, true);
+  if (!IsHeld()) B2D::SetLinearVelocity(body_, velocity_ = course_ * 10);
+  B2D::SetTransform(body_, at, std::atan2(course_.y, course_.x) - kPi / 2);
+  floor_.Splash(at - course_ * Radius(), kFoam, 1, 2);
+  if (std::fmod(flight_, 0.4f) < seconds) floor_.Play(KitchenSound::Fizz, 7 - 2 * flight_);
 }
 
 // --- The solver

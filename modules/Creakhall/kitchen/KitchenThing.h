@@ -19,8 +19,11 @@ class Touchable {
 
 class KitchenThing : public Touchable {
  public:
-  explicit KitchenThing(KitchenFloor& floor) : floor_(floor) {}
-  ~KitchenThing() override { B2D::DestroyBody(body_); }
+  explicit KitchenThing(KitchenFloor& floor) : floor_(floor) { floor.Add(*this); }
+  ~KitchenThing() override {
+    floor_.Remove(*this);
+    B2D::DestroyBody(body_);
+  }
   KitchenThing(const KitchenThing&) = delete;
 
   Toolkit::BodyHandle Body() const { return body_; }
@@ -43,7 +46,13 @@ class KitchenThing : public Touchable {
   void OnMove(int finger, Vector2 at) override;
   void OnLift(int finger, bool tapped) override;
 
+  virtual void OnToyImpact() {}  // something went off beside it
+  void Fly(float seconds);       // about the room, like a rocket
+  bool IsFlying() const { return flight_ > 0; }
+
   void AfterStep(float seconds);  // tells of impacts
+  virtual void Tick(float seconds);
+  virtual void Paint(Pictures::FlatPainter& painter) const = 0;
 
  protected:
   struct Hold {
@@ -60,7 +69,8 @@ class KitchenThing : public Touchable {
   std::vector<Hold> holds_;
 
  private:
-  Vector2 velocity_;
+  Vector2 velocity_, course_;
+  float flight_ = 0;
   bool isThere_ = true;
 };
 

@@ -1,5 +1,6 @@
-// Blobs give way and stick together, and a child finds them behind the kitchen door.
+// Blobs give way, stick together and eat toys, and a child finds them behind the kitchen door.
 #include "modules/Creakhall/kitchen/KitchenNodeMonsterManager.h"
+#include "modules/Creakhall/kitchen/KitchenToyDispenser.h"
 #include "tests/modules/ToyTest.h"
 
 using namespace Creakhall;
@@ -15,21 +16,28 @@ struct Kitchen : testing::Test {
     for (; seconds > 0; seconds -= kFrame) {
       for (int step = 0; step < 2; ++step) {
         B2D::Step(floor.World(), kFrame / 2);
-        for (const auto& node : blobs.Nodes()) node->AfterStep(kFrame / 2);
+        for (KitchenThing* thing : floor.Things()) thing->AfterStep(kFrame / 2);
       }
-      blobs.Tick(kFrame);
+      blobs.Tick(kFrame, box.Toys());
+      box.Tick(kFrame);
     }
   }
   // A finger carries it there and lets go.
-  void Carry(KitchenNodeMonster& blob, Vector2 to) {
+  void Carry(KitchenThing& blob, Vector2 to) {
     blob.OnPress(1, blob.At());
     blob.OnMove(1, to);
     Play(0.6f);
     blob.OnLift(1, false);
   }
+  KitchenToy& Toy(ToyShapeEnum shape) const {
+    for (const auto& toy : box.Toys())
+      if (toy->Shape() == shape) return *toy;
+    throw std::out_of_range("no such toy");
+  }
   void Tap(KitchenNodeMonster& blob) { blob.OnPress(1, blob.At()), blob.OnLift(1, true); }
 
   KitchenFloor floor{{}};
+  KitchenToyDispenser box{floor};
   KitchenNodeMonsterManager blobs{floor};
 };
 
@@ -71,6 +79,37 @@ TEST_F(Kitchen, PulledFarEnoughApartTheyLetGo) {
   EXPECT_FALSE(blobs.AreJoined(a, b));
 }
 
+TEST_F(Kitchen, ABlobBecomesLikeWhatItEats) {
+  KitchenNodeMonster& blob = Blob({3, -2});
+  using enum NodeShapeEnum;
+  for (auto [meal, shape] : {std::pair(ToyShapeEnum::Diamond, Heavy),
+                             {ToyShapeEnum::Star, Light},
+                             {ToyShapeEnum::Apple, Sphere}}) {
+    KitchenToy& toy = Toy(meal);
+    toy.Appear({-3, -2}, {});
+    Carry(toy, blob.At());
+    EXPECT_FALSE(toy.IsThere());
+    EXPECT_FALSE(toy.IsInStock()) << "it is being chewed";
+    Play(1.5f);
+    EXPECT_EQ(blob.Shape(), shape);
+    EXPECT_TRUE(toy.IsInStock());
+  }
+}
+
+TEST_F(Kitchen, TheBoxTakesBackWhatNobodyPlaysWith) {
+  auto inScene = [&] {
+    return std::count_if(box.Toys().begin(), box.Toys().end(),
+                         [](const auto& toy) { return toy->IsThere(); });
+  };
+  for (int i = 0; i < 30; ++i) box.ShootToy();
+  const auto most = inScene();
+  EXPECT_LT(most, 30);
+  EXPECT_EQ(box.TakeToy(), nullptr) << "all were just given out";
+  Play(5);
+  box.ShootToy();
+  EXPECT_EQ(inScene(), most);
+}
+
 struct KitchenPlayed : ToyTest {
   KitchenPlayed() : ToyTest("Creakhall") {}
   static inline const std::string kToKitchen =
@@ -78,7 +117,8 @@ struct KitchenPlayed : ToyTest {
       "tap Kitchen Door/Hinge/Leaf\nwait 1.5\ntap Kitchen Door/Way\nwait 3\n";
 };
 
-TEST_F(KitchenPlayed, TwoBlobsAreStuckTogether) {
+TEST_F(KitchenPlayed, TwoBlobsAreStuckTogetherAndFed) {
   Visit(kToKitchen +
-        "press 0.4,0.28\nmove 0.48,0.3 0.4\nlift\nexpect 3 Two blobs stick together\nkey back\nwait 3");
+        "press 0.4,0.28\nmove 0.48,0.3 0.4\nlift\nexpect 3 Two blobs stick together\ntap 0.09,0.47\nexpect 1 "
+        "A toy flies out of the box\nexpect 15 A blob has eaten\nkey back\nwait 3");
 }

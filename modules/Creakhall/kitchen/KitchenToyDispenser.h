@@ -1,0 +1,59 @@
+#pragma once
+// A toy box with a mouth. A tap on its lid spits out one toy; held open, it spits until it has no more. What
+// nobody plays with goes back into it. Drawers share its stock.
+#include <memory>
+
+#include "modules/Creakhall/kitchen/KitchenToy.h"
+
+namespace Creakhall {
+
+class KitchenToyDispenser final : public Touchable {
+ public:
+  explicit KitchenToyDispenser(KitchenFloor& floor);
+  const std::vector<std::unique_ptr<KitchenToy>>& Toys() const { return toys_; }
+  // Any toy of the stock; none while too many lie about and are played with.
+  KitchenToy* TakeToy();
+  void ShootToy();
+  bool HasShot() const { return hasShot_; }
+
+  float DistanceTo(Vector2 point) const override;
+  void OnPress(int finger, Vector2 at) override;
+  void OnMove(int finger, Vector2 at) override;
+  void OnLift(int finger, bool tapped) override;
+
+  void Tick(float seconds);
+  void Paint(Pictures::FlatPainter& painter) const;
+
+ private:
+  bool IsOpen() const { return rotation_ > 40; }
+  Vector2 At() const;  // the middle of the box, beside the screen's edge
+
+  KitchenFloor& floor_;
+  std::vector<std::unique_ptr<KitchenToy>> toys_;
+  Vector2 from_, finger_;
+  float rotation_ = 0, speed_ = 0, target_ = 0;  // of the lid, degrees
+  float popped_ = 0, sinceShot_ = 0, time_ = 0;
+  bool isTouched_ = false, hasShot_ = false;
+};
+
+// Below the worktop. It opens and shuts, and a toy jumps out.
+class KitchenDrawer final : public Touchable {
+ public:
+  KitchenDrawer(KitchenFloor& floor, KitchenToyDispenser& stock, Vector2 at)
+      : floor_(floor), stock_(stock), at_(at) {}
+  void Toggle();
+  float DistanceTo(Vector2 point) const override;
+  void OnPress(int, Vector2) override { pressed_ = 1; }
+  void OnLift(int finger, bool tapped) override;
+  void Tick(float seconds, Vector2 lookAt);
+  void Paint(Pictures::FlatPainter& painter) const;
+
+ private:
+  KitchenFloor& floor_;
+  KitchenToyDispenser& stock_;
+  Vector2 at_, look_;
+  float open_ = 0, speed_ = 0, pressed_ = 0, time_ = 0;
+  bool isOpen_ = false;
+};
+
+}  // namespace Creakhall
