@@ -17,10 +17,11 @@ using namespace engine;
 
 namespace Jiggum {
 
-static constexpr float kTapPixels = 25.0f / 720, kDoubleTapPixels = 40.0f / 720;  // shares of the screen's height
-static constexpr float kAroundCharacter = 0.25f;  // small fingers don't aim well
-static constexpr float kScrollBall = 3;            // so much farther than the finger
-static constexpr float kMakeWay = 340;            // for the inventory, on the canvas
+static constexpr float kTapPixels = 25.0f / 720,
+                       kDoubleTapPixels = 40.0f / 720;  // shares of the screen's height
+static constexpr float kAroundCharacter = 0.25f;        // small fingers don't aim well
+static constexpr float kScrollBall = 3;                 // so much farther than the finger
+static constexpr float kMakeWay = 340;                  // for the inventory, on the canvas
 static constexpr double kLongPress = 1, kDoubleTap = 0.52, kSaveInterval = 5;
 
 void Choice::Fields(FieldVisitor& f) { f("type", type), f("mark", mark); }
@@ -30,10 +31,17 @@ Game::~Game() = default;
 
 void Game::Fields(FieldVisitor& f) {
   PaintedToy::Fields(f);
-  f("m_JellyTemplate", m_JellyTemplate), f("m_Sky", m_Sky), f("m_PenMark", m_PenMark), f("m_EraserMark", m_EraserMark), f("m_Choices", m_Choices), f("m_LaterControls", m_LaterControls), f("m_PenFace", m_PenFace);
-  f("m_Toolbar", m_Toolbar), f("m_Home", m_Home), f("m_Close", m_Close), f("m_Outside", m_Outside), f("m_Corner", m_Corner), f("m_Music", m_Music), f("m_FadingMusic", m_FadingMusic), f("m_DanceMusic", m_DanceMusic), f("m_OutsideMusic", m_OutsideMusic), f("m_InsideMusic", m_InsideMusic);
-  f("m_Hud", m_Hud), f("m_WorldGrid", m_WorldGrid), f("m_ScrollBall", m_ScrollBall), f("m_PhotoBooth", m_PhotoBooth);
-  f("m_Title", m_Title), f("m_PlayButton", m_PlayButton), f("m_Gift", m_Gift), f("m_TutorialWorld", m_TutorialWorld), f("m_PremadeWorlds", m_PremadeWorlds), f("m_GiftWorld", m_GiftWorld);
+  f("m_JellyTemplate", m_JellyTemplate), f("m_Sky", m_Sky), f("m_PenMark", m_PenMark);
+  f("m_EraserMark", m_EraserMark), f("m_Choices", m_Choices), f("m_LaterControls", m_LaterControls);
+  f("m_HiddenInPhotos", m_HiddenInPhotos), f("m_PenFace", m_PenFace);
+  f("m_Toolbar", m_Toolbar), f("m_Home", m_Home), f("m_Close", m_Close), f("m_Outside", m_Outside);
+  f("m_Corner", m_Corner), f("m_Music", m_Music), f("m_FadingMusic", m_FadingMusic);
+  f("m_DanceMusic", m_DanceMusic), f("m_OutsideMusic", m_OutsideMusic), f("m_InsideMusic", m_InsideMusic);
+  f("m_Hud", m_Hud), f("m_WorldGrid", m_WorldGrid), f("m_ScrollBall", m_ScrollBall);
+  f("m_PhotoBooth", m_PhotoBooth);
+  f("m_Title", m_Title), f("m_PlayButton", m_PlayButton), f("m_Gift", m_Gift);
+  f("m_TutorialWorld", m_TutorialWorld), f("m_PremadeWorlds", m_PremadeWorlds);
+  f("m_GiftWorld", m_GiftWorld);
   f("m_Controls", m_Controls), f("m_ControlPopups", m_ControlPopups), f("m_CharacterBar", m_CharacterBar);
   f.Operation("ChooseJelly", this, &Game::ChooseJelly);
   f.Operation("TogglePen", this, &Game::TogglePen);
@@ -51,18 +59,24 @@ void Game::Fields(FieldVisitor& f) {
 
 void Game::OnStart() {
   worlds_ = WorldList(Application::Where().data + "/Jiggum/worlds");
-  visits_ = std::make_unique<ApplicationData>(Application::Where().data + "/Jiggum/application/jiggum_application.data");
-  found_ = std::make_unique<InventoryManager>(Application::Where().data + "/Jiggum/application/jiggum_inventory.data");
+  visits_ = std::make_unique<ApplicationData>(Application::Where().data +
+                                              "/Jiggum/application/jiggum_application.data");
+  found_ = std::make_unique<InventoryManager>(Application::Where().data +
+                                              "/Jiggum/application/jiggum_inventory.data");
   inventory_.Fill(*found_);
   m_WorldGrid->OnChosen = {this, &Game::OnWorldChosen};
   m_WorldGrid->OnRemove = {this, &Game::OnWorldRemoved};
   view_.Begin(m_JellyTemplate, Owner());
-  behind_ = view_.NewLayer("Behind", 2), things_ = view_.NewLayer("Things", -0.4f), people_ = view_.NewLayer("People", -0.5f), front_ = view_.NewLayer("Front", -1), strip_ = view_.NewLayer("Strip", -2);
+  behind_ = view_.NewLayer("Behind", 2), things_ = view_.NewLayer("Things", -0.4f);
+  people_ = view_.NewLayer("People", -0.5f), front_ = view_.NewLayer("Front", -1);
+  strip_ = view_.NewLayer("Strip", -2);
   music_.Setup(m_Music, m_FadingMusic, m_DanceMusic);
   tutorial_.OnState = {this, &Game::OnTutorial};
   VornaletApp::BackButtonController::LeaveKeyToModule(true);
-  if (worlds_.ListWorlds().empty()) EnterNewWorld();
-  else ShowWorlds();
+  if (worlds_.ListWorlds().empty())
+    EnterNewWorld();
+  else
+    ShowWorlds();
 }
 
 void Game::OnFrame() {
@@ -87,7 +101,9 @@ void Game::OnFrame() {
   if (m_ScrollBall->IsInUse()) {
     tutorial_.SetInteractedWithScroll();
     camera_.SetFollowedObject(nullptr);
-    camera_.PanByAmount(m_ScrollBall->Movement() * (kScrollBall * camera_.GetFrustum().height / static_cast<float>(Screen::Height())), seconds);
+    camera_.PanByAmount(m_ScrollBall->Movement() * (kScrollBall * camera_.GetFrustum().height /
+                                                    static_cast<float>(Screen::Height())),
+                        seconds);
   }
   camera_.LateTick(seconds, hold_ == Hold::kView || m_ScrollBall->IsInUse());
   m_ScrollBall->RollWith(camera_.Position() - before);
@@ -95,7 +111,8 @@ void Game::OnFrame() {
   view_.Tick(seconds);
   JellyEyes::Sight sight{camera_.GetFrustum(), WorldAt(last_), hold_ != Hold::kNothing, {}};
   world_->characters.VisitLoaded([&](const JCharacterController& who) {
-    if (!who.IsHidden() && sight.view.Contains(who.Position())) sight.characters[static_cast<size_t>(who.Id())] = who.Position() + Vector2(0, 1);
+    if (!who.IsHidden() && sight.view.Contains(who.Position()))
+      sight.characters[static_cast<size_t>(who.Id())] = who.Position() + Vector2(0, 1);
   });
   const float toolbar = sight.view.height / 6;
   sight.view.y += toolbar, sight.view.height -= toolbar;
@@ -128,8 +145,10 @@ void Game::ChooseType(CompoundType type) {
 void Game::ChooseJelly(const std::string& type) {
   for (const EnumName& name : EnumNames(JellyType::None))
     if (name.name == type) ChooseType(CompoundType(static_cast<JellyType>(name.value)));
-  if (mode_ == Mode::Delete) SetMode(Mode::Draw);
-  else PlaySound(kTool);
+  if (mode_ == Mode::Delete)
+    SetMode(Mode::Draw);
+  else
+    PlaySound(kTool);
 }
 
 // --- Fingers
@@ -218,13 +237,15 @@ void Game::OnFingerUp(const Finger& finger, bool cancelled) {
   if (held == Hold::kInventory) return ChooseItem(inventory_.Release());
   if (held_) return DropHeld();
   if (carried_) return DropObject(finger.at);
-  if (JellyObject* object = std::exchange(touched_, nullptr)) return TapThing(*object, held == Hold::kPlatform, cancelled);
+  if (JellyObject* object = std::exchange(touched_, nullptr))
+    return TapThing(*object, held == Hold::kPlatform, cancelled);
   if (held == Hold::kTool || held == Hold::kNothing || hasMoved_ || cancelled) return;
   if (!caughtView_ && Time::Now() - startTime_ < kLongPress) Tap(CellAt(start_));
 }
 
 bool Game::IsSecondTap() {
-  const bool again = Time::Now() - lastTapTime_ < kDoubleTap && (start_ - lastTap_).Length() < kDoubleTapPixels * static_cast<float>(Screen::Height());
+  const bool again = Time::Now() - lastTapTime_ < kDoubleTap &&
+                     (start_ - lastTap_).Length() < kDoubleTapPixels * static_cast<float>(Screen::Height());
   lastTapTime_ = Time::Now(), lastTap_ = start_;
   return again;
 }
@@ -234,8 +255,10 @@ void Game::TapThing(JellyObject& object, bool platform, bool cancelled) {
   if (!platform) return TapObject(object, IsSecondTap());
   PlaySound(kPlace, 0.8f);
   // Pulled, its way ends there from now on; a tap only stops it for a moment.
-  if (hasMoved_) object.Platform.UpdateNewExtremePoint(CellOf(WorldAt(last_)) - object.GridPosition, world_->PlayTime);
-  else object.Platform.Delay(world_->PlayTime);
+  if (hasMoved_)
+    object.Platform.UpdateNewExtremePoint(CellOf(WorldAt(last_)) - object.GridPosition, world_->PlayTime);
+  else
+    object.Platform.Delay(world_->PlayTime);
   Here().objects.MarkChanged(object);
 }
 
@@ -244,7 +267,8 @@ void Game::Tap(Cell cell) {
   Jelly jelly = Here().jellies.JellyAt(cell);
   if (!jelly) {
     if (IsOccupied(cell)) return PlaySound(kSurprise);
-    if (const JObjectBlueprint* blueprint = BlueprintForType(inventory_.Selected().object)) return PlaceObject(std::make_unique<JellyObject>(*blueprint, cell));
+    if (const JObjectBlueprint* blueprint = BlueprintForType(inventory_.Selected().object))
+      return PlaceObject(std::make_unique<JellyObject>(*blueprint, cell));
     Here().jellies.DropJelly(Jelly(type_), cell);
     return PlaySound(kPlace);
   }
@@ -280,10 +304,13 @@ void Game::DropHeld() {
     return PlaySound(kDelete);
   }
   JellyManager::DropResult result = Here().jellies.DropJelly(std::exchange(held_, Jelly()), cell);
-  if (const JObjectBlueprint* blueprint = BlueprintForType(result.found.object)) PlaceObject(std::make_unique<JellyObject>(*blueprint, cell));
-  else Find(Item(Here().jellies.JellyAt(cell).CompoundType), MiddleOf(cell));
+  if (const JObjectBlueprint* blueprint = BlueprintForType(result.found.object))
+    PlaceObject(std::make_unique<JellyObject>(*blueprint, cell));
+  else
+    Find(Item(Here().jellies.JellyAt(cell).CompoundType), MiddleOf(cell));
   Find(result.found, MiddleOf(cell));
-  if (result.didMerge && !BlueprintForType(result.found.object)) ChooseType(Here().jellies.JellyAt(cell).CompoundType);
+  if (result.didMerge && !BlueprintForType(result.found.object))
+    ChooseType(Here().jellies.JellyAt(cell).CompoundType);
   view_.wobble.Push(cell, 7);
   PlaySound(result.didMerge ? kMerge : result.didConnect ? kConnect : kPlace);
 }

@@ -1,13 +1,14 @@
 #pragma once
-// The jelly world: fingers paint, lift, mix and erase jellies, push the view around, and lead those who live there.
+// The jelly world: fingers paint, lift, mix and erase jellies, push the view around, and lead those who live
+// there.
 #include <memory>
 #include <string>
 #include <vector>
 
+#include "modules/Jiggum/characters/Stroll.h"
 #include "modules/Jiggum/gui/CharacterControl.h"
 #include "modules/Jiggum/gui/GuiScrollBall.h"
 #include "modules/Jiggum/gui/PictureGrid.h"
-#include "modules/Jiggum/characters/Stroll.h"
 #include "modules/Jiggum/inventory/Inventory.h"
 #include "modules/Jiggum/photo/PhotoBooth.h"
 #include "modules/Jiggum/sound/MusicManager.h"
@@ -32,9 +33,36 @@ namespace Jiggum {
 
 // The sounds of the scene, in its order.
 enum Sound : size_t {
-  kPlace, kGrab, kWakeUp, kDelete, kMerge, kConnect, kPaint, kTool, kMagic,
-  kJump, kLand, kBounce, kSuperBounce, kPunch, kSplash, kStick, kPipe, kPipeBump, kStep, kGreet, kSurprise, kCrack,
-  kClick, kFuse, kRocket, kBoom, kMunch, kDoor, kShutter, kToot,
+  kPlace,
+  kGrab,
+  kWakeUp,
+  kDelete,
+  kMerge,
+  kConnect,
+  kPaint,
+  kTool,
+  kMagic,
+  kJump,
+  kLand,
+  kBounce,
+  kSuperBounce,
+  kPunch,
+  kSplash,
+  kStick,
+  kPipe,
+  kPipeBump,
+  kStep,
+  kGreet,
+  kSurprise,
+  kCrack,
+  kClick,
+  kFuse,
+  kRocket,
+  kBoom,
+  kMunch,
+  kDoor,
+  kShutter,
+  kToot,
 };
 
 // A jelly that can be chosen, and what shows that it is.
@@ -68,11 +96,11 @@ class Game : public Pictures::PaintedToy {
   void ToggleZoom() { camera_.SetZoomedOut(!camera_.ZoomedOut()); }
   void ToggleCharacterBar();
   void ChooseCharacter(int id);
-  void CloseMode();                        // back to the tools
+  void CloseMode();  // back to the tools
   void GoOutside() { SwitchRealm(nullptr); }
-  void LeaveGame();                        // to all worlds
-  void ShowTitle(bool show);               // over them
-  void OpenGift();                         // the latest world, and a photo to stamp into it
+  void LeaveGame();           // to all worlds
+  void ShowTitle(bool show);  // over them
+  void OpenGift();            // the latest world, and a photo to stamp into it
 
   // --- For its parts
   Realm& Here() const { return world_->CurrentRealm(); }
@@ -80,14 +108,23 @@ class Game : public Pictures::PaintedToy {
   using PaintedToy::ItsCamera;
   void Play(Sound sound, float pitch = 1) const { PlaySound(sound, pitch); }
   ApplicationData& Visits() { return *visits_; }
-  void AddItems(const AreaData& area);     // to what was found
-  void ClearOverlay();                     // what lies over the world isn't part of its pictures
+  void AddItems(const AreaData& area);  // to what was found
+  void ClearOverlay();                  // what lies over the world isn't part of its pictures
   void BeginPhotos();
   void EndPhotos();
 
  private:
   enum class Mode { Normal, Draw, Delete, CharacterControl, Photo };
-  enum class Hold { kNothing, kView, kJelly, kTool, kCharacter, kObject, kPlatform, kInventory };  // what the finger on the screen does
+  enum class Hold {
+    kNothing,
+    kView,
+    kJelly,
+    kTool,
+    kCharacter,
+    kObject,
+    kPlatform,
+    kInventory
+  };  // what the finger on the screen does
 
   // --- From world to world (GameWorlds.cpp)
   void ShowWorlds();
@@ -177,6 +214,7 @@ class Game : public Pictures::PaintedToy {
   engine::Ref<engine::SceneObject> m_JellyTemplate, m_Sky, m_PenMark, m_EraserMark;
   std::vector<Choice> m_Choices;
   std::vector<LaterControl> m_LaterControls;
+  std::vector<engine::Ref<engine::SceneObject>> m_HiddenInPhotos;
   engine::Ref<engine::Graphic> m_PenFace;  // has the colour of the jelly that it draws
   engine::Ref<Pictures::Popup> m_Toolbar, m_Home, m_Close, m_Outside;
   engine::Ref<engine::SceneObject> m_Hud;
@@ -194,8 +232,8 @@ class Game : public Pictures::PaintedToy {
 
   std::unique_ptr<ApplicationData> visits_;
   WorldList worlds_{""};
-  std::vector<int64_t> worldIds_;          // as they are shown
-  std::unique_ptr<World> world_;           // none while all worlds are seen
+  std::vector<int64_t> worldIds_;  // as they are shown
+  std::unique_ptr<World> world_;   // none while all worlds are seen
   GameCamera camera_;
   std::array<CharacterView, JCharacterManager::CHARACTER_COUNT> characterViews_;
   std::array<Stroll, JCharacterManager::CHARACTER_COUNT> strolls_;
@@ -210,18 +248,19 @@ class Game : public Pictures::PaintedToy {
   Mode mode_ = Mode::Normal;
   CompoundType type_;
   Hold hold_ = Hold::kNothing;
-  Cell walked_;                            // the last step of the pen
-  engine::Vector2 start_, last_;           // of the finger on the screen
-  double startTime_ = 0, lastTapTime_ = -9, lastStep_ = -9, lastSave_ = 0, lastDelete_ = -9, lastSparkle_ = -9;
+  Cell walked_;                   // the last step of the pen
+  engine::Vector2 start_, last_;  // of the finger on the screen
+  double startTime_ = 0, lastTapTime_ = -9, lastStep_ = -9, lastSave_ = 0, lastDelete_ = -9,
+         lastSparkle_ = -9;
   engine::Vector2 lastTap_;
-  Cell pressed_;                           // where the tool is
-  CompoundType underPen_;                  // what it may pick up
+  Cell pressed_;           // where the tool is
+  CompoundType underPen_;  // what it may pick up
   bool hasMoved_ = false, mayPick_ = false, caughtView_ = false, canPush_ = false;
   ToolView tool_;
 
   Inventory inventory_;
   std::unique_ptr<InventoryManager> found_;
-  Item flying_;                            // found just now, on its way into the chest
+  Item flying_;  // found just now, on its way into the chest
   engine::Vector2 flyingFrom_;
   float flyingTime_ = 0;
   std::unique_ptr<JellyObject> carried_;
@@ -231,10 +270,10 @@ class Game : public Pictures::PaintedToy {
   bool radioPlays_ = false;
 
   TutorialManager tutorial_;
-  engine::Vector2 hand_, arch_;            // where it is, and what it draws
+  engine::Vector2 hand_, arch_;  // where it is, and what it draws
   float handShown_ = 0;
 
-  float switchTime_ = -1;                  // since the way to the other side began
+  float switchTime_ = -1;  // since the way to the other side began
   bool switchDone_ = false, throughDoor_ = false;
   Cell door_;
   int calledCharacter_ = NONE;

@@ -57,9 +57,11 @@ void Game::BeginPhotos() {
   inventory_.SetOpen(false);
   SetMode(Mode::Photo);
   ShowTools();
+  for (const Ref<SceneObject>& control : m_HiddenInPhotos) control->SetActive(false);
 }
 
 void Game::EndPhotos() {
+  for (const Ref<SceneObject>& control : m_HiddenInPhotos) control->SetActive(true);
   SetMode(Mode::Draw);
   ShowTools();
 }
@@ -72,8 +74,11 @@ void Game::ShowTools() {
 
 // It leads home, out of the other side, or back to the tools.
 void Game::ShowCornerButton(float delay) {
-  const Ref<Pictures::Popup>& shown = mode_ == Mode::CharacterControl || mode_ == Mode::Photo ? m_Close : Here().Id == Realm::kInside ? m_Outside : m_Home;
-  for (const Ref<Pictures::Popup>& button : {m_Home, m_Close, m_Outside}) button->Show(button == shown, button == shown ? delay : 0);
+  const Ref<Pictures::Popup>& shown = mode_ == Mode::CharacterControl || mode_ == Mode::Photo ? m_Close
+                                      : Here().Id == Realm::kInside                           ? m_Outside
+                                                                                              : m_Home;
+  for (const Ref<Pictures::Popup>& button : {m_Home, m_Close, m_Outside})
+    button->Show(button == shown, button == shown ? delay : 0);
 }
 
 void Game::CloseMode() {
@@ -96,8 +101,10 @@ void Game::ToggleCharacterBar() {
 
 void Game::ChooseCharacter(int id) {
   ToggleCharacterBar();
-  if (JCharacterController* character = world_->characters.GetCharacterController(id)) SelectCharacter(*character);
-  else SwitchRealm(nullptr, id);
+  if (JCharacterController* character = world_->characters.GetCharacterController(id))
+    SelectCharacter(*character);
+  else
+    SwitchRealm(nullptr, id);
 }
 
 void Game::SteerSelected() {
@@ -108,13 +115,16 @@ void Game::SteerSelected() {
     }
     const CharacterActionType available = selected_->AvailableContextualActionType();
     if (!control->IsHeld()) {
-      if (std::exchange(selectedContextualAction_, CharacterActionType::None) != CharacterActionType::None) selected_->OnContextActionStopped();
+      if (std::exchange(selectedContextualAction_, CharacterActionType::None) != CharacterActionType::None)
+        selected_->OnContextActionStopped();
     } else if (control->TouchTime() >= Time::Now() - 1.5 * Time::DeltaTime()) {
       selectedContextualAction_ = available;
     }
     // One that has begun may become a greater one, but never lets go by itself.
     const bool greater = available > selectedContextualAction_ && available != CharacterActionType::Drop;
-    if (selectedContextualAction_ == CharacterActionType::None || (!greater && available != selectedContextualAction_)) continue;
+    if (selectedContextualAction_ == CharacterActionType::None ||
+        (!greater && available != selectedContextualAction_))
+      continue;
     selectedContextualAction_ = available;
     selected_->PerformAction({available, control->TouchTime()});
   }
@@ -133,8 +143,10 @@ void Game::TickCharacters(float seconds) {
     if (!character.IsHidden()) Here().objects.Collect(character.Bounds());
     Vector2 seen = WorldAt(last_);
     if (hold_ == Hold::kNothing) {
-      const JCharacterController* other = world_->characters.GetCharacterController(static_cast<int>((id + 1) % JCharacterManager::CHARACTER_COUNT));
-      seen = other ? other->Position() + Vector2(0, 1) : character.Position() + Vector2(static_cast<float>(character.Facing()), 1);
+      const JCharacterController* other = world_->characters.GetCharacterController(
+          static_cast<int>((id + 1) % JCharacterManager::CHARACTER_COUNT));
+      seen = other ? other->Position() + Vector2(0, 1)
+                   : character.Position() + Vector2(static_cast<float>(character.Facing()), 1);
     }
     characterViews_[id].Tick(character, seconds, seen, music_.DanceTime());
     if (!characterViews_[id].TakesStep() || !character.IsGrounded()) return;
@@ -146,10 +158,14 @@ void Game::TickCharacters(float seconds) {
 
 // Only where nothing else has been put meanwhile.
 OrderManager::Result Game::ReturnThing(const SpawnOrder& order) {
-  if (order.realm != Here().Id || world_->characters.IsAnybodyIn(RectOf(order.position))) return OrderManager::Result::Working;
-  if (Here().jellies.JellyAt(order.position) || Here().objects.ObjectAt(MiddleOf(order.position))) return OrderManager::Result::Done;
-  if (const JObjectBlueprint* blueprint = BlueprintForType(order.objectType)) PlaceObject(std::make_unique<JellyObject>(*blueprint, order.position));
-  else if (order.jelly) Here().jellies.DropJelly(Jelly(order.jelly.CompoundType), order.position);
+  if (order.realm != Here().Id || world_->characters.IsAnybodyIn(RectOf(order.position)))
+    return OrderManager::Result::Working;
+  if (Here().jellies.JellyAt(order.position) || Here().objects.ObjectAt(MiddleOf(order.position)))
+    return OrderManager::Result::Done;
+  if (const JObjectBlueprint* blueprint = BlueprintForType(order.objectType))
+    PlaceObject(std::make_unique<JellyObject>(*blueprint, order.position));
+  else if (order.jelly)
+    Here().jellies.DropJelly(Jelly(order.jelly.CompoundType), order.position);
   PlaySound(kPlace, 1.3f);
   return OrderManager::Result::Done;
 }
@@ -160,29 +176,40 @@ void Game::OnCharacter(const JCharacterController& who, CharacterEvent event) {
   const float voice = kVoices[who.Id()];
   const Vector2 feet = who.Position();
   const Cell below = CellOf(feet - Vector2(0, 0.5f));
-  const Color water = JellyPainter::ColorOf(JellyType::Water), pipe = JellyPainter::ColorOf(JellyType::Transport);
+  const Color water = JellyPainter::ColorOf(JellyType::Water),
+              pipe = JellyPainter::ColorOf(JellyType::Transport);
   switch (event) {
-    case CharacterEvent::Jump: return PlaySound(kJump, voice);
-    case CharacterEvent::SwimStroke: return PlaySound(kSplash, 1.4f), view_.Splash(feet + Vector2(0, 0.9f), {0.85f, 0.95f, 1, 0.7f}, 5, 2);
+    case CharacterEvent::Jump:
+      return PlaySound(kJump, voice);
+    case CharacterEvent::SwimStroke:
+      return PlaySound(kSplash, 1.4f), view_.Splash(feet + Vector2(0, 0.9f), {0.85f, 0.95f, 1, 0.7f}, 5, 2);
     case CharacterEvent::Land:
       view.Squash(5), view_.wobble.Pull(below, {0, -3});
       if (Here().jellies.JellyAt(below)) eyes_.FollowCharacter(below, who.Id());
       return PlaySound(kLand, voice);
-    case CharacterEvent::Surprise: return PlaySound(kSurprise, voice);
+    case CharacterEvent::Surprise:
+      return PlaySound(kSurprise, voice);
     case CharacterEvent::Bounce:
     case CharacterEvent::SuperBounce:
       view.Squash(7), view_.wobble.Pull(below, {0, -6});
       Here().objects.BounceTrigger(below);
       view_.Splash(feet, JellyPainter::ColorOf(JellyType::Bouncy), 7, 4);
       return PlaySound(event == CharacterEvent::Bounce ? kBounce : kSuperBounce);
-    case CharacterEvent::Punch: return PlaySound(kPunch, voice);
+    case CharacterEvent::Punch:
+      return PlaySound(kPunch, voice);
     case CharacterEvent::Stuck:
-    case CharacterEvent::Released: return PlaySound(kStick), view_.Splash(feet, JellyPainter::ColorOf(JellyType::Sticky), 4, 2);
+    case CharacterEvent::Released:
+      return PlaySound(kStick), view_.Splash(feet, JellyPainter::ColorOf(JellyType::Sticky), 4, 2);
     case CharacterEvent::EnterWater:
-    case CharacterEvent::LeaveWater: return PlaySound(kSplash), view_.Splash(feet + Vector2(0, event == CharacterEvent::EnterWater ? 0.6f : 0.1f), water, 12, 5);
-    case CharacterEvent::Climb: return PlaySound(kStick, 1.4f);
-    case CharacterEvent::Dance: return PlaySound(kGreet, voice * 1.2f);
-    case CharacterEvent::TransportBounce: return PlaySound(kPipeBump);
+    case CharacterEvent::LeaveWater:
+      return PlaySound(kSplash),
+             view_.Splash(feet + Vector2(0, event == CharacterEvent::EnterWater ? 0.6f : 0.1f), water, 12, 5);
+    case CharacterEvent::Climb:
+      return PlaySound(kStick, 1.4f);
+    case CharacterEvent::Dance:
+      return PlaySound(kGreet, voice * 1.2f);
+    case CharacterEvent::TransportBounce:
+      return PlaySound(kPipeBump);
     case CharacterEvent::Transport:
     case CharacterEvent::TransportEnd:
       if (camera_.Follows(who)) camera_.StartFollowAnimation();

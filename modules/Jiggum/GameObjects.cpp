@@ -63,7 +63,8 @@ void Game::AddItems(const AreaData& area) {
   for (int x = 0; x < area.Width(); ++x)
     for (int y = 0; y < area.Height(); ++y) {
       if (const Jelly jelly = area.JellyAt(x, y)) found_->AddItem(Item(jelly.CompoundType));
-      if (const std::unique_ptr<JellyObject> object = area.ObjectAt(x, y)) found_->AddItem(Item(object->Blueprint->Type));
+      if (const std::unique_ptr<JellyObject> object = area.ObjectAt(x, y))
+        found_->AddItem(Item(object->Blueprint->Type));
     }
   inventory_.Fill(*found_);
 }
@@ -73,19 +74,24 @@ void Game::PaintFound(Mesh& mesh) const {
   static constexpr Vector2 kChest{414, 66};  // from the middle of the lower edge
   if (!flying_ || flyingTime_ > kFlight) return;
   const Rect view = camera_.GetFrustum();
-  const Vector2 chest{view.Center().x + kChest.x * kPixel * view.height, view.y + kChest.y * kPixel * view.height};
+  const Vector2 chest{view.Center().x + kChest.x * kPixel * view.height,
+                      view.y + kChest.y * kPixel * view.height};
   const float share = SmoothStep(0, 1, flyingTime_ / kFlight * 1.5f - 0.5f);  // it is looked at first
-  const Vector2 at = Lerp(flyingFrom_, chest, share) + Vector2(0, (1 - share) * share * 4 + 0.8f * (1 - share));
+  const Vector2 at =
+      Lerp(flyingFrom_, chest, share) + Vector2(0, (1 - share) * share * 4 + 0.8f * (1 - share));
   const float size = 1.5f - 0.9f * share;
   Pictures::FlatPainter painter(mesh);
-  for (int i = 0; i < 8; ++i) painter.Leaf(at, 45.0f * static_cast<float>(i) + flyingTime_ * 120, size * 1.3f, size * 0.35f, {1, 0.85f, 0.4f, 0.8f * (1 - share)});
+  for (int i = 0; i < 8; ++i)
+    painter.Leaf(at, 45.0f * static_cast<float>(i) + flyingTime_ * 120, size * 1.3f, size * 0.35f,
+                 {1, 0.85f, 0.4f, 0.8f * (1 - share)});
   Inventory::PaintItem(mesh, flying_, at, size);
 }
 
 // --- Carried things
 
 void Game::CarryObject(Vector2 at) {
-  if (!carried_ && touched_ && touched_->act == JellyObject::Act::Rest && (hasMoved_ || Time::Now() - startTime_ > 1)) {
+  if (!carried_ && touched_ && touched_->act == JellyObject::Act::Rest &&
+      (hasMoved_ || Time::Now() - startTime_ > 1)) {
     RemoveTwin(*touched_);
     carriedAt_ = {touched_->Center().x, touched_->GetGridBounds().y + 0.5f};
     carried_ = Here().objects.TakeObject(*std::exchange(touched_, nullptr));
@@ -100,7 +106,8 @@ void Game::CarryObject(Vector2 at) {
 void Game::DropObject(Vector2 at) {
   std::unique_ptr<JellyObject> object = std::move(carried_);
   if (inventory_.Contains(at)) return PlaySound(kTool, 0.8f);
-  object->GridPosition = CellOf(at - Vector2(static_cast<float>(object->Blueprint->Width - 1) / 2, 0));  // its foot is where the finger is
+  object->GridPosition = CellOf(at - Vector2(static_cast<float>(object->Blueprint->Width - 1) / 2,
+                                             0));  // its foot is where the finger is
   PlaceObject(std::move(object));
 }
 
@@ -108,11 +115,13 @@ void Game::DropObject(Vector2 at) {
 void Game::PlaceObject(std::unique_ptr<JellyObject> object) {
   const JObjectBlueprint& blueprint = *object->Blueprint;
   const Vector2 middle = object->Center();
-  if (blueprint.ColliderBehaviour == CollisionBehaviour::Blocking && world_->characters.IsAnybodyIn(object->GetGridBounds())) {
+  if (blueprint.ColliderBehaviour == CollisionBehaviour::Blocking &&
+      world_->characters.IsAnybodyIn(object->GetGridBounds())) {
     view_.Splash(middle, {1, 1, 1, 1}, 12, 5);
     return PlaySound(kDelete);
   }
-  if (blueprint.DoubleRealmObject) world_->NotCurrentRealm().objects.AddObject(std::make_unique<JellyObject>(*object));
+  if (blueprint.DoubleRealmObject)
+    world_->NotCurrentRealm().objects.AddObject(std::make_unique<JellyObject>(*object));
   if (object->Is(JObjectType::MovingObject)) object->Platform.Begin(world_->PlayTime);
   if (object->Is(JObjectType::Radio)) object->ToggleOn = radioPlays_;
   JellyObject* placed = Here().objects.AddObject(std::move(object));
@@ -125,7 +134,8 @@ void Game::PlaceObject(std::unique_ptr<JellyObject> object) {
 void Game::RemoveTwin(const JellyObject& object) {
   if (!object.Blueprint->DoubleRealmObject) return;
   JellyObject* twin = world_->NotCurrentRealm().objects.ObjectAt(object.Center());
-  if (twin && twin->Blueprint == object.Blueprint && twin->GridPosition == object.GridPosition) world_->NotCurrentRealm().objects.DeleteObject(*twin, false);
+  if (twin && twin->Blueprint == object.Blueprint && twin->GridPosition == object.GridPosition)
+    world_->NotCurrentRealm().objects.DeleteObject(*twin, false);
 }
 
 // The first tap uses it, a second one takes it away.
@@ -135,13 +145,15 @@ void Game::TapObject(JellyObject& object, bool again) {
   Here().objects.Tap(object);
   if (!object.Is(JObjectType::Radio)) return;
   Here().objects.VisitObjects([&](JellyObject& other) {
-    if (other.Is(JObjectType::Radio) && camera_.GetFrustum().Overlaps(other.GetGridBounds())) other.ToggleOn = object.ToggleOn;
+    if (other.Is(JObjectType::Radio) && camera_.GetFrustum().Overlaps(other.GetGridBounds()))
+      other.ToggleOn = object.ToggleOn;
   });
 }
 
 void Game::OnObject(JellyObject& object, ObjectEvent event) {
   const Vector2 middle = object.Center();
-  const bool gone = event == ObjectEvent::Deleted || event == ObjectEvent::Collected || (event == ObjectEvent::Explosion && object.Is(JObjectType::Bomb));
+  const bool gone = event == ObjectEvent::Deleted || event == ObjectEvent::Collected ||
+                    (event == ObjectEvent::Explosion && object.Is(JObjectType::Bomb));
   if (gone && touched_ == &object) touched_ = nullptr;
   switch (event) {
     case ObjectEvent::Deleted:
@@ -153,18 +165,23 @@ void Game::OnObject(JellyObject& object, ObjectEvent event) {
       if (object.Is(JObjectType::Toilet)) return PlaySound(kSplash, 0.7f);
       if (object.Is(JObjectType::Cloud_Thunder)) return PlaySound(kBoom, 0.7f);
       return PlaySound(kClick, object.ToggleOn ? 1.2f : 0.9f);
-    case ObjectEvent::Fuse: return PlaySound(kFuse);
-    case ObjectEvent::Rocket: return PlaySound(kRocket);
+    case ObjectEvent::Fuse:
+      return PlaySound(kFuse);
+    case ObjectEvent::Rocket:
+      return PlaySound(kRocket);
     case ObjectEvent::Collected:
       view_.Splash(middle, {1, 0.8f, 0.4f, 1}, 10, 4);
       return PlaySound(kMunch);
     case ObjectEvent::Explosion: {
       const Vector2 at = middle + object.RocketPosition();
-      for (int i = 0; i < 7; ++i) view_.Splash(at, Color::Hsv(static_cast<float>(i) / 7, object.Is(JObjectType::Bomb) ? 0.35f : 0.65f, 1), 8, 9);
+      for (int i = 0; i < 7; ++i)
+        view_.Splash(
+            at, Color::Hsv(static_cast<float>(i) / 7, object.Is(JObjectType::Bomb) ? 0.35f : 0.65f, 1), 8, 9);
       for (int x = -3; x <= 3; ++x) view_.wobble.Push(CellOf(at) + Cell{x, -2}, 9);
       return PlaySound(kBoom, object.Is(JObjectType::Bomb) ? 1 : 1.4f);
     }
-    default: return;
+    default:
+      return;
   }
 }
 
@@ -175,10 +192,14 @@ void Game::TickMusic(float seconds) {
   bool silent = false, dances = false;
   radioPlays_ = false;
   Here().objects.VisitObjects([&](const JellyObject& object) {
-    if (object.Is(JObjectType::Radio) && view.Overlaps(object.GetGridBounds())) (object.ToggleOn ? radioPlays_ : silent) = true;
+    if (object.Is(JObjectType::Radio) && view.Overlaps(object.GetGridBounds()))
+      (object.ToggleOn ? radioPlays_ : silent) = true;
   });
-  world_->characters.VisitLoaded([&](const JCharacterController& who) { dances |= who.IsDancing() && view.Overlaps(who.Bounds()); });
-  music_.Tick(seconds, (Here().Id == Realm::kOutside ? m_OutsideMusic : m_InsideMusic).At(camera_.Position().y), silent && !radioPlays_, dances);
+  world_->characters.VisitLoaded(
+      [&](const JCharacterController& who) { dances |= who.IsDancing() && view.Overlaps(who.Bounds()); });
+  music_.Tick(seconds,
+              (Here().Id == Realm::kOutside ? m_OutsideMusic : m_InsideMusic).At(camera_.Position().y),
+              silent && !radioPlays_, dances);
 }
 
 // --- To the other side
@@ -196,7 +217,9 @@ void Game::SwitchRealm(JellyObject* door, int calledCharacter) {
 static void CarveRoom(Realm& inside, Cell door) {
   for (int y = 0; y <= kRoomSize + 1; ++y)
     for (int x = -kRoomSize; x <= kRoomSize; ++x)
-      if (inside.jellies.JellyAt(door + Cell{x, y}).CompoundType == SectionManager::InsideBaseJellyCompoundType) inside.jellies.RemoveJelly(door + Cell{x, y}, JellyChange::PickedUp);
+      if (inside.jellies.JellyAt(door + Cell{x, y}).CompoundType ==
+          SectionManager::InsideBaseJellyCompoundType)
+        inside.jellies.RemoveJelly(door + Cell{x, y}, JellyChange::PickedUp);
 }
 
 void Game::ChangeSides() {
@@ -206,7 +229,8 @@ void Game::ChangeSides() {
     if (to.Id == Realm::kInside) CarveRoom(to, door_);
     const Rect frame = Grown({static_cast<float>(door_.x), static_cast<float>(door_.y), 1, 2}, kAtDoor);
     for (JCharacter& character : world_->characters.Characters) {
-      const JCharacterController* controller = world_->characters.GetCharacterController(character.CharacterID);
+      const JCharacterController* controller =
+          world_->characters.GetCharacterController(character.CharacterID);
       if (!controller || controller->IsHidden() || !frame.Overlaps(controller->Bounds())) continue;
       character.CurrentRealm = to.Id, character.IsOnMovingPlatform = false;
       character.Position = CornerOf(door_) + Vector2(0.5f, 0);
@@ -217,10 +241,16 @@ void Game::ChangeSides() {
   view_.Forget();
   eyes_ = {};
   EnterRealm();
-  if (calledCharacter_ != NONE) camera_.JumpTo(world_->characters.Characters[static_cast<size_t>(calledCharacter_)].Position + Vector2(0, 1));
-  else if (throughDoor_) camera_.JumpTo(CornerOf(door_) + Vector2(0.5f, 1.5f));
-  if (JCharacterController* character = selected == NONE ? nullptr : world_->characters.GetCharacterController(selected)) SelectCharacter(*character);
-  else LeaveCharacterMode();
+  if (calledCharacter_ != NONE)
+    camera_.JumpTo(world_->characters.Characters[static_cast<size_t>(calledCharacter_)].Position +
+                   Vector2(0, 1));
+  else if (throughDoor_)
+    camera_.JumpTo(CornerOf(door_) + Vector2(0.5f, 1.5f));
+  if (JCharacterController* character =
+          selected == NONE ? nullptr : world_->characters.GetCharacterController(selected))
+    SelectCharacter(*character);
+  else
+    LeaveCharacterMode();
   Save();
 }
 
@@ -231,7 +261,10 @@ void Game::TickSwitch(float seconds) {
   if (switchTime_ >= 2 * kSwitch) switchTime_ = -1;
 }
 
-float Game::Curtain() const { return std::max(Clamp01(m_PhotoBooth->Flash()), switchTime_ < 0 ? 0 : 1 - std::abs(switchTime_ / kSwitch - 1)); }
+float Game::Curtain() const {
+  return std::max(Clamp01(m_PhotoBooth->Flash()),
+                  switchTime_ < 0 ? 0 : 1 - std::abs(switchTime_ / kSwitch - 1));
+}
 
 void Game::ShowSky() {
   const bool outside = Here().Id == Realm::kOutside;
@@ -246,7 +279,9 @@ JellyObject* Game::DoorSignAt(Vector2 point) const {
   JellyObject* found = nullptr;
   Here().objects.VisitObjects([&](JellyObject& object) {
     const Rect place = object.GetGridBounds();
-    if (object.Is(JObjectType::Door) && (DoorSignOf({place.Center().x, place.y}) - point).Length() < 0.55f && world_->characters.IsAnybodyIn(Grown(place, kAtDoor))) found = &object;
+    if (object.Is(JObjectType::Door) && (DoorSignOf({place.Center().x, place.y}) - point).Length() < 0.55f &&
+        world_->characters.IsAnybodyIn(Grown(place, kAtDoor)))
+      found = &object;
   });
   return found;
 }
@@ -266,7 +301,8 @@ void Game::PaintObjects() {
     if (!Grown(view, isMoving ? 4.0f : 0.0f).Overlaps(place)) return;
     painters[object.Blueprint->BackgroundObject ? 1 : 0].Paint(object, foot);
     if (isMoving) painters[0].PaintPlatform(object, foot, hold_ == Hold::kPlatform && touched_ == &object);
-    if (object.Is(JObjectType::Door) && world_->characters.IsAnybodyIn(Grown(place, kAtDoor))) PaintDoorSign(front, foot);
+    if (object.Is(JObjectType::Door) && world_->characters.IsAnybodyIn(Grown(place, kAtDoor)))
+      PaintDoorSign(front, foot);
   });
   Show(back), Show(front);
 }
@@ -275,10 +311,12 @@ void Game::PaintObjects() {
 void Game::PaintDoorSign(Mesh& mesh, Vector2 foot) {
   Pictures::FlatPainter painter(mesh);
   const Vector2 at = DoorSignOf(foot) + Vector2(0, 0.08f * std::sin(static_cast<float>(Time::Now()) * 5));
-  painter.Triangle(at + Vector2(-0.16f, -0.36f), at + Vector2(0.16f, -0.36f), at + Vector2(0, -0.62f), {1, 1, 1, 1});
+  painter.Triangle(at + Vector2(-0.16f, -0.36f), at + Vector2(0.16f, -0.36f), at + Vector2(0, -0.62f),
+                   {1, 1, 1, 1});
   painter.Disc(at, {0.44f, 0.44f}, {1, 1, 1, 1}), painter.Disc(at, {0.36f, 0.36f}, {0.91f, 0.36f, 0.62f, 1});
   painter.Line(at + Vector2(-0.18f, 0), at + Vector2(0.1f, 0), 0.11f, 0.11f, {1, 1, 1, 1});
-  painter.Triangle(at + Vector2(0.02f, 0.18f), at + Vector2(0.02f, -0.18f), at + Vector2(0.24f, 0), {1, 1, 1, 1});
+  painter.Triangle(at + Vector2(0.02f, 0.18f), at + Vector2(0.02f, -0.18f), at + Vector2(0.24f, 0),
+                   {1, 1, 1, 1});
 }
 
 }  // namespace Jiggum

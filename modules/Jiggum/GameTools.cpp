@@ -17,7 +17,9 @@ bool Game::IsOccupied(Cell cell) const { return world_->characters.IsAnybodyIn(R
 // Nor is a pipe taken from around somebody.
 bool Game::CanRemove(Cell cell) const {
   bool free = true;
-  world_->characters.VisitLoaded([&](const JCharacterController& who) { free &= !who.IsHidden() || CellOf(who.Transporter().Position()) != cell; });
+  world_->characters.VisitLoaded([&](const JCharacterController& who) {
+    free &= !who.IsHidden() || CellOf(who.Transporter().Position()) != cell;
+  });
   return free;
 }
 
@@ -27,7 +29,8 @@ void Game::Press(Cell cell) {
   underPen_ = there.CompoundType;
   lastStep_ = Time::Now();
   if (mode_ == Mode::Delete) return Eat(cell);
-  if (!IsOccupied(cell) && Here().jellies.DrawJelly(Jelly(type_), cell)) PlaySound(kPaint, 1 + static_cast<float>(((cell.x + cell.y * 2) % 5 + 5) % 5) * 0.12f);
+  if (!IsOccupied(cell) && Here().jellies.DrawJelly(Jelly(type_), cell))
+    PlaySound(kPaint, 1 + static_cast<float>(((cell.x + cell.y * 2) % 5 + 5) % 5) * 0.12f);
 }
 
 void Game::Eat(Cell cell) {
@@ -47,7 +50,8 @@ void Game::Walk(Cell to) {
     walked_ = std::abs(way.x) > std::abs(way.y) ? Cell{way.x > 0 ? 1 : -1, 0} : Cell{0, way.y > 0 ? 1 : -1};
     pressed_ = pressed_ + walked_;
     const Jelly there = Here().jellies.JellyAt(pressed_);
-    const bool nothingToDo = mode_ == Mode::Delete ? !there && !Here().objects.ObjectAt(MiddleOf(pressed_)) : there.CompoundType == type_ || IsOccupied(pressed_);
+    const bool nothingToDo = mode_ == Mode::Delete ? !there && !Here().objects.ObjectAt(MiddleOf(pressed_))
+                                                   : there.CompoundType == type_ || IsOccupied(pressed_);
     if (nothingToDo) continue;
     Press(pressed_);
     break;
@@ -80,7 +84,8 @@ void Game::ShowWhetherItMixes() {
   const Jelly below = Here().jellies.JellyAt(cell);
   if (!below || held_.TypeAfterMergeWithJelly(below) == held_.CompoundType) return;
   view_.wobble.Push(cell, 2);
-  view_.Splash(MiddleOf(cell), JellyPainter::ColorOf(below.CompoundType[0]), 2, 4), view_.Splash(MiddleOf(cell), {1, 1, 1, 1}, 1, 4);
+  view_.Splash(MiddleOf(cell), JellyPainter::ColorOf(below.CompoundType[0]), 2, 4);
+  view_.Splash(MiddleOf(cell), {1, 1, 1, 1}, 1, 4);
 }
 
 // Something that is carried to the edge moves the view, once it has been away from there.
@@ -93,7 +98,9 @@ void Game::PaintTool(Mesh& mesh) const {
   const float size = camera_.GetFrustum().height / 10;
   if (mode_ == Mode::Delete) return tool_.PaintMonster(mesh, size);
   const float wait = static_cast<float>(Time::Now() - startTime_);
-  tool_.PaintPen(mesh, type_, size, mayPick_ && hold_ == Hold::kTool ? 15 * Clamp01((wait - 0.15f) / 0.8f) * std::sin(wait * 50) : 0);
+  tool_.PaintPen(
+      mesh, type_, size,
+      mayPick_ && hold_ == Hold::kTool ? 15 * Clamp01((wait - 0.15f) / 0.8f) * std::sin(wait * 50) : 0);
 }
 
 }  // namespace Jiggum

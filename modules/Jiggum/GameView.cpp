@@ -37,7 +37,8 @@ void Game::OnChanged(Cell cell, JellyChange change, const Jelly& jelly) {
 void Game::OnLight(Cell cell) {
   view_.Splash(MiddleOf(cell), Color::Hsv(Random::Value(), 0.35f, 1), 6, 3);
   view_.wobble.Push(cell, 5);
-  for (JellyConnection side : {Up, Down, Left, Right}) Here().objects.MagicTriggerObjectAt(cell + OffsetFromConnection(side));
+  for (JellyConnection side : {Up, Down, Left, Right})
+    Here().objects.MagicTriggerObjectAt(cell + OffsetFromConnection(side));
   PlaySound(kMagic, 1 + static_cast<float>(((cell.x + cell.y) % 6 + 6) % 6) * 0.12f);
 }
 
@@ -70,7 +71,8 @@ void Game::PaintFront() {
   Mesh& people = EmptyMesh(*people_);
   const Rect seen = Grown(camera_.GetFrustum(), 1);
   world_->characters.VisitLoaded([&](const JCharacterController& character) {
-    if (seen.Overlaps(character.Bounds())) characterViews_[static_cast<size_t>(character.Id())].Paint(people, character);
+    if (seen.Overlaps(character.Bounds()))
+      characterViews_[static_cast<size_t>(character.Id())].Paint(people, character);
   });
   Show(people);
 
@@ -96,15 +98,24 @@ void Game::PaintToolFrame(Mesh& mesh) const {
   if (mode_ != Mode::Draw && mode_ != Mode::Delete) return;
   Pictures::FlatPainter painter(mesh);
   const Rect view = camera_.GetFrustum();
-  const float width = view.height * 0.011f, stripe = width * 5, shift = std::fmod(static_cast<float>(Time::Now()) * 0.8f, 1) * stripe;
-  const Color color = mode_ == Mode::Draw ? JellyPainter::ColorOf(type_[0]).WithAlpha(1) : Color(0.96f, 0.45f, 0.5f, 1), light = Lerp(color, {1, 1, 1, 1}, 0.5f);
-  const Vector2 corners[] = {{view.x, view.y}, {view.x, view.YMax()}, {view.XMax(), view.YMax()}, {view.XMax(), view.y}, {view.x, view.y}};
+  const float width = view.height * 0.011f, stripe = width * 5,
+              shift = std::fmod(static_cast<float>(Time::Now()) * 0.8f, 1) * stripe;
+  const Color color = mode_ == Mode::Draw ? JellyPainter::ColorOf(type_[0]).WithAlpha(1)
+                                          : Color(0.96f, 0.45f, 0.5f, 1),
+              light = Lerp(color, {1, 1, 1, 1}, 0.5f);
+  const Vector2 corners[] = {{view.x, view.y},
+                             {view.x, view.YMax()},
+                             {view.XMax(), view.YMax()},
+                             {view.XMax(), view.y},
+                             {view.x, view.y}};
   for (int side = 0; side < 4; ++side) {
-    const Vector2 from = corners[side], way = (corners[side + 1] - from).Normalized(), inward{way.y * width, -way.x * width};
+    const Vector2 from = corners[side], way = (corners[side + 1] - from).Normalized(),
+                  inward{way.y * width, -way.x * width};
     const float end = (corners[side + 1] - from).Length();
     auto band = [&](float a, float b, const Color& tone) {
       a = std::clamp(a, 0.0f, end), b = std::clamp(b, 0.0f, end);
-      painter.Triangle(from + way * a, from + way * b, from + way * b + inward, tone), painter.Triangle(from + way * a, from + way * b + inward, from + way * a + inward, tone);
+      painter.Triangle(from + way * a, from + way * b, from + way * b + inward, tone);
+      painter.Triangle(from + way * a, from + way * b + inward, from + way * a + inward, tone);
     };
     band(0, end, color);
     for (float at = shift - stripe; at < end; at += stripe) band(at, at + stripe / 2, light);

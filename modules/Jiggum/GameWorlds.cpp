@@ -22,8 +22,10 @@ void Game::ShowWorlds() {
 }
 
 void Game::OnWorldChosen(int index) {
-  if (index == PictureGrid::kNew) EnterNewWorld();
-  else OpenWorld(worldIds_.at(static_cast<size_t>(index)));
+  if (index == PictureGrid::kNew)
+    EnterNewWorld();
+  else
+    OpenWorld(worldIds_.at(static_cast<size_t>(index)));
 }
 
 void Game::OnWorldRemoved(int index, bool confirmed) {
@@ -37,7 +39,10 @@ void Game::OnWorldRemoved(int index, bool confirmed) {
 void Game::EnterNewWorld() {
   const bool teaches = !visits_->HasShownTutorial();
   Ref<PremadeWorld> premade = m_TutorialWorld;
-  if (!teaches && !m_PremadeWorlds.empty()) premade = m_PremadeWorlds[(static_cast<size_t>(visits_->CreatedWorldsCount()) + m_PremadeWorlds.size() - 1) % m_PremadeWorlds.size()];
+  if (!teaches && !m_PremadeWorlds.empty())
+    premade =
+        m_PremadeWorlds[(static_cast<size_t>(visits_->CreatedWorldsCount()) + m_PremadeWorlds.size() - 1) %
+                        m_PremadeWorlds.size()];
   visits_->CountCreatedWorld();
   OpenWorld(worlds_.NewId(), premade);
   if (!teaches) return;
@@ -85,7 +90,8 @@ void Game::SaveScreenshot() {
   ClearOverlay();
   const std::string file = worlds_.WorldScreenshotPath(world_->Id());
   const Ref<Texture> picture = Pictures::TakeScreenshot(kSize);
-  if (!picture || !(std::ofstream(file, std::ios::binary) << picture->EncodePng())) Log::Error("[Jiggum] " + file + " can't be written.");
+  if (!picture || !(std::ofstream(file, std::ios::binary) << picture->EncodePng()))
+    Log::Error("[Jiggum] " + file + " can't be written.");
 }
 
 void Game::Save() {
@@ -110,8 +116,10 @@ void Game::ReleaseFarSections() {
 }
 
 void Game::OnPause(bool paused) {
-  if (paused) Save();
-  else music_.ReadSetting();
+  if (paused)
+    Save();
+  else
+    music_.ReadSetting();
 }
 
 // --- The title, and the back key
@@ -126,7 +134,8 @@ void Game::ShowTitle(bool show) {
   m_Title->SetActive(show);
   if (!show) return;
   // A present waits there, once.
-  const bool gift = m_GiftWorld && !worldIds_.empty() && visits_->HasShownTutorial() && visits_->GetCounterValue(kGiftCounter) == 0;
+  const bool gift = m_GiftWorld && !worldIds_.empty() && visits_->HasShownTutorial() &&
+                    visits_->GetCounterValue(kGiftCounter) == 0;
   m_Gift->SetActive(gift), m_PlayButton->SetActive(!gift);
 }
 

@@ -16,8 +16,9 @@ static float SignOf(float value) { return value < 0 ? -1.0f : 1.0f; }
 bool JCharacterController::HitTest(const Rect& local, Vector2 offset, Vector2 direction) {
   const Rect area = Moved(local, data_.Position + offset);
   hitBouncy_ = false;
-  hitObject_ = std::any_of(around_.collisions.obstacles.begin(), around_.collisions.obstacles.end(),
-                           [&](const Obstacle& o) { return o.kind == Obstacle::Kind::Blocking && o.bounds.Overlaps(area); });
+  hitObject_ = std::any_of(
+      around_.collisions.obstacles.begin(), around_.collisions.obstacles.end(),
+      [&](const Obstacle& o) { return o.kind == Obstacle::Kind::Blocking && o.bounds.Overlaps(area); });
   bool hit = hitObject_ || !CollisionSystem::IsBoundsWithinWorldBounds(area);
   around_.collisions.VisitJellies(area, [&](Cell cell, const Jelly& jelly) {
     if (jelly.IsPassthrough()) return;
@@ -26,7 +27,9 @@ bool JCharacterController::HitTest(const Rect& local, Vector2 offset, Vector2 di
     hitBouncy_ |= behaviour == JellyBehaviour::Bouncy || behaviour == JellyBehaviour::SuperBouncy;
     if (behaviour != JellyBehaviour::Transport || shouldTeleport_) return;
     const Vector2 way = MiddleOf(cell) - Moved(Box(), data_.Position).Center();
-    teleportDirection_ = state_ == ClimbingCeiling && std::abs(way.y) > 1.4f ? Vector2(0, SignOf(way.y)) : std::abs(way.x) > 0.75f ? Vector2(SignOf(way.x), 0) : direction;
+    teleportDirection_ = state_ == ClimbingCeiling && std::abs(way.y) > 1.4f ? Vector2(0, SignOf(way.y))
+                         : std::abs(way.x) > 0.75f                           ? Vector2(SignOf(way.x), 0)
+                                                                             : direction;
     teleportPosition_ = CornerOf(cell);
     shouldTeleport_ = true;
   });
@@ -44,8 +47,9 @@ bool JCharacterController::IsClimbableAbove() const {
 
 bool JCharacterController::IsTransportAbove() const {
   bool found = false;
-  around_.collisions.VisitJellies(Moved(kFullBounds, data_.Position + Vector2(0, 0.5f)),
-                                  [&](Cell, const Jelly& jelly) { found |= jelly.GetFirstBehaviour() == JellyBehaviour::Transport; });
+  around_.collisions.VisitJellies(
+      Moved(kFullBounds, data_.Position + Vector2(0, 0.5f)),
+      [&](Cell, const Jelly& jelly) { found |= jelly.GetFirstBehaviour() == JellyBehaviour::Transport; });
   return found;
 }
 
@@ -53,20 +57,25 @@ bool JCharacterController::HasRoomAt(Vector2 offset) const { return IsFree(kFull
 
 bool JCharacterController::HitTestMiniJump() const {
   const Vector2 above = data_.Position + kCrouchingBounds.Center() + Vector2(0, 2);
-  return !around_.collisions.HitTest(above) && !around_.collisions.HitTest(above + Vector2(static_cast<float>(facing_), 0));
+  return !around_.collisions.HitTest(above) &&
+         !around_.collisions.HitTest(above + Vector2(static_cast<float>(facing_), 0));
 }
 
 bool JCharacterController::ClimbWallHitTest() const {
-  const Vector2 beside = data_.Position + Vector2(static_cast<float>(facing_) * (kFullBounds.width / 2 + 0.01f), 1.4f);
+  const Vector2 beside =
+      data_.Position + Vector2(static_cast<float>(facing_) * (kFullBounds.width / 2 + 0.01f), 1.4f);
   return around_.collisions.HitTest({beside.x - 0.1f, beside.y - 0.1f, 0.2f, 0.2f});
 }
-bool JCharacterController::ShouldClimbWallFromGround() const { return Can(CharacterAbility::Climb) && Has(Foot | FootSide | HeadSide); }
+bool JCharacterController::ShouldClimbWallFromGround() const {
+  return Can(CharacterAbility::Climb) && Has(Foot | FootSide | HeadSide);
+}
 bool JCharacterController::ShouldClimbWallFromAir() const {
   return Can(CharacterAbility::Climb) && Has(HeadSide) && !Has(Head) && !Has(Foot) && ClimbWallHitTest();
 }
 bool JCharacterController::ShouldClimbRoof() const {
-  return Can(CharacterAbility::Climb) && around_.collisions.HitTest(data_.Position + Vector2(0, kFullBounds.height + 0.01f)) && IsFree(kHeadBounds, {0, -0.001f}) &&
-         !IsTransportAbove();
+  return Can(CharacterAbility::Climb) &&
+         around_.collisions.HitTest(data_.Position + Vector2(0, kFullBounds.height + 0.01f)) &&
+         IsFree(kHeadBounds, {0, -0.001f}) && !IsTransportAbove();
 }
 
 bool JCharacterController::CanStroll(int direction) const {
@@ -84,11 +93,15 @@ void JCharacterController::OnCollide(const Contact& contact) {
   if (contact.obstacle) {
     if (contact.behaviour != JellyBehaviour::None) ProcessCollisionWithJellyBehaviour(contact);
     if (contact.obstacle->kind == Obstacle::Kind::Soft) return;
-    if (contact.obstacle->kind == Obstacle::Kind::Platform)
-      data_.IsOnMovingPlatform = true, data_.MovingObjectPosition = contact.obstacle->thing, lastOnMovingPlatform_ = now_;
+    if (contact.obstacle->kind == Obstacle::Kind::Platform) {
+      data_.IsOnMovingPlatform = true, data_.MovingObjectPosition = contact.obstacle->thing;
+      lastOnMovingPlatform_ = now_;
+    }
   }
-  if (way.y < 0 && !(didBounce_ && velocity_.y > 0)) collisionState_ |= Foot;
-  else if (way.y > 0) jumpingUp_ = false;
+  if (way.y < 0 && !(didBounce_ && velocity_.y > 0))
+    collisionState_ |= Foot;
+  else if (way.y > 0)
+    jumpingUp_ = false;
   // One that rises along a wall keeps its way.
   if ((way.x == 0 || velocity_.y < 0) && !didBounce_) velocity_ -= way * std::max(0.0f, Dot(way, velocity_));
   if (contact.jelly) ProcessCollisionWithJellyBehaviour(contact);
@@ -98,7 +111,9 @@ void JCharacterController::ProcessCollisionWithJellyBehaviour(const Contact& con
   const bool fromAbove = contact.direction.y < 0;
   const Cell cell = CellOf(contact.bounds.Center());
   switch (contact.behaviour) {
-    case JellyBehaviour::Magic: touchingMagic_ = true, magicJellyPosition_ = cell; break;
+    case JellyBehaviour::Magic:
+      touchingMagic_ = true, magicJellyPosition_ = cell;
+      break;
     case JellyBehaviour::Crumbling:
       if (fromAbove) around_.crumbles.CrumbleAt(cell);
       break;
@@ -106,26 +121,35 @@ void JCharacterController::ProcessCollisionWithJellyBehaviour(const Contact& con
       if (fromAbove && frame_ - exitTeleportUpFrame_ <= 2) break;
       teleportPosition_ = CornerOf(cell), teleportDirection_ = contact.direction, shouldTeleport_ = true;
       break;
-    case JellyBehaviour::Sticky: isStuck_ |= fromAbove && contact.bounds.x < data_.Position.x && data_.Position.x < contact.bounds.XMax(); break;
+    case JellyBehaviour::Sticky:
+      isStuck_ |=
+          fromAbove && contact.bounds.x < data_.Position.x && data_.Position.x < contact.bounds.XMax();
+      break;
     case JellyBehaviour::Bouncy:
     case JellyBehaviour::SuperBouncy:
       if (didBounce_) break;
-      if (contact.direction.x != 0) BounceHorizontal(contact.behaviour == JellyBehaviour::SuperBouncy);
-      else BounceVertical(contact.direction.y > 0, contact.behaviour == JellyBehaviour::SuperBouncy);
+      if (contact.direction.x != 0)
+        BounceHorizontal(contact.behaviour == JellyBehaviour::SuperBouncy);
+      else
+        BounceVertical(contact.direction.y > 0, contact.behaviour == JellyBehaviour::SuperBouncy);
       if (state_ != Crouching) collisionState_ &= ~Foot;
       break;
-    case JellyBehaviour::Dance: touchingDance_ |= fromAbove && !wasStuck_; break;
+    case JellyBehaviour::Dance:
+      touchingDance_ |= fromAbove && !wasStuck_;
+      break;
     case JellyBehaviour::ConveyorUL:
     case JellyBehaviour::ConveyorDR:
       if (fromAbove) conveyorVector_.x += contact.behaviour == JellyBehaviour::ConveyorUL ? -1.0f : 1.0f;
       break;
-    default: break;
+    default:
+      break;
   }
 }
 
 void JCharacterController::BounceHorizontal(bool super) {
   Face(-facing_);
-  velocity_ = Vector2(static_cast<float>(facing_) * 6, (state_ == Crouching ? -0.1f : 12) * (super ? 1.75f : 1));
+  velocity_ =
+      Vector2(static_cast<float>(facing_) * 6, (state_ == Crouching ? -0.1f : 12) * (super ? 1.75f : 1));
   disableAirControlUntil_ = now_ + 0.28;
   didBounce_ = true;
   OnEvent(*this, super ? CharacterEvent::SuperBounce : CharacterEvent::Bounce);
@@ -133,8 +157,10 @@ void JCharacterController::BounceHorizontal(bool super) {
 
 void JCharacterController::BounceVertical(bool up, bool super) {
   const float strength = super ? 1.75f : 1, ahead = static_cast<float>(facing_) * 6;
-  if (up) velocity_ = {0, strength * (state_ == Crouching ? -0.1f : -10)};
-  else velocity_ = {ahead, state_ == Crouching ? -0.1f : strength * 12};
+  if (up)
+    velocity_ = {0, strength * (state_ == Crouching ? -0.1f : -10)};
+  else
+    velocity_ = {ahead, state_ == Crouching ? -0.1f : strength * 12};
   didBounce_ = true;
   if (state_ != Crouching) OnEvent(*this, super ? CharacterEvent::SuperBounce : CharacterEvent::Bounce);
 }
@@ -142,24 +168,36 @@ void JCharacterController::BounceVertical(bool up, bool super) {
 // The jellies that it holds on to, at a wall or under a ceiling.
 void JCharacterController::CheckClimbCollisions(Vector2 offset) {
   const bool wall = offset.x != 0;
-  around_.collisions.VisitJellies(Moved(kFullBounds, data_.Position + offset), [&](Cell cell, const Jelly& jelly) {
-    if (jelly.IsPassthrough()) return;
-    switch (jelly.GetFirstBehaviour()) {
-      case JellyBehaviour::Magic: touchingMagic_ = true, magicJellyPosition_ = cell; break;
-      case JellyBehaviour::Crumbling: around_.crumbles.CrumbleAt(cell); break;
-      case JellyBehaviour::Bouncy:
-      case JellyBehaviour::SuperBouncy: {
-        const bool super = jelly.GetFirstBehaviour() == JellyBehaviour::SuperBouncy;
-        if (didBounce_) break;
-        if (wall) BounceHorizontal(super);
-        else BounceVertical(true, super);
-        break;
-      }
-      case JellyBehaviour::ConveyorUL: conveyorVector_ += wall ? Vector2(0, 1) : Vector2(-1, 0); break;
-      case JellyBehaviour::ConveyorDR: conveyorVector_ += wall ? Vector2(0, -1) : Vector2(1, 0); break;
-      default: break;
-    }
-  });
+  around_.collisions.VisitJellies(
+      Moved(kFullBounds, data_.Position + offset), [&](Cell cell, const Jelly& jelly) {
+        if (jelly.IsPassthrough()) return;
+        switch (jelly.GetFirstBehaviour()) {
+          case JellyBehaviour::Magic:
+            touchingMagic_ = true, magicJellyPosition_ = cell;
+            break;
+          case JellyBehaviour::Crumbling:
+            around_.crumbles.CrumbleAt(cell);
+            break;
+          case JellyBehaviour::Bouncy:
+          case JellyBehaviour::SuperBouncy: {
+            const bool super = jelly.GetFirstBehaviour() == JellyBehaviour::SuperBouncy;
+            if (didBounce_) break;
+            if (wall)
+              BounceHorizontal(super);
+            else
+              BounceVertical(true, super);
+            break;
+          }
+          case JellyBehaviour::ConveyorUL:
+            conveyorVector_ += wall ? Vector2(0, 1) : Vector2(-1, 0);
+            break;
+          case JellyBehaviour::ConveyorDR:
+            conveyorVector_ += wall ? Vector2(0, -1) : Vector2(1, 0);
+            break;
+          default:
+            break;
+        }
+      });
 }
 
 void JCharacterController::UpdateWorldInteractions() {
@@ -168,21 +206,25 @@ void JCharacterController::UpdateWorldInteractions() {
   if (state_ != Punching) return;
   // First the lower, then the upper jelly ahead of it.
   const float age = StateTime();
-  if (age >= 0.2f) around_.jellies.RemoveJelly(CellOf(data_.Position + Vector2(static_cast<float>(facing_), age < 0.4f ? 0.5f : 1.5f)));
+  if (age >= 0.2f)
+    around_.jellies.RemoveJelly(
+        CellOf(data_.Position + Vector2(static_cast<float>(facing_), age < 0.4f ? 0.5f : 1.5f)));
 }
 
 // What has grown where it stands breaks at once.
 void JCharacterController::EmergencyBreakJellies() {
   std::vector<Cell> inside;
-  around_.collisions.VisitJellies(Grown(Moved(kCrouchingBounds, data_.Position), -0.1f), [&](Cell cell, const Jelly& jelly) {
-    if (!jelly.IsPassthrough()) inside.push_back(cell);
-  });
+  around_.collisions.VisitJellies(Grown(Moved(kCrouchingBounds, data_.Position), -0.1f),
+                                  [&](Cell cell, const Jelly& jelly) {
+                                    if (!jelly.IsPassthrough()) inside.push_back(cell);
+                                  });
   for (const Cell& cell : inside) around_.jellies.RemoveJelly(cell);
 }
 
 // A step of one cell is taken without being asked.
 void JCharacterController::UpdateMiniJump() {
-  if ((collisionState_ & 15) == (Foot | FootSide) && IsMovingForward() && HitTestMiniJump()) lastMiniJumpTime_ = now_;
+  if ((collisionState_ & 15) == (Foot | FootSide) && IsMovingForward() && HitTestMiniJump())
+    lastMiniJumpTime_ = now_;
 }
 
 // --- Platforms
@@ -218,8 +260,10 @@ void JCharacterController::TeleportTo(Vector2 position, Vector2 direction) {
   data_.Position = {position.x + direction.x * Box().width / 2, std::nearbyint(position.y - lower)};
   velocity_ = {};
   if (direction.y > 0) {
-    if (IsFree(kFullBounds, {0, 0.001f})) velocity_ = {static_cast<float>(facing_) * 4, 10};
-    else exitTeleportUpFrame_ = frame_;
+    if (IsFree(kFullBounds, {0, 0.001f}))
+      velocity_ = {static_cast<float>(facing_) * 4, 10};
+    else
+      exitTeleportUpFrame_ = frame_;
   }
   if (direction.x != 0) Face(static_cast<int>(direction.x));
   OnEvent(*this, CharacterEvent::TransportEnd);

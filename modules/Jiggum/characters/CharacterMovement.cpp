@@ -29,22 +29,30 @@ void JCharacterController::UpdateVelocity() {
 void JCharacterController::UpdateExternalVelocity() {
   externalVelocity_ = {};
   if (now_ < disableExternalForcesUntil_) return;
-  const bool against = isDancing_ && conveyorVector_.x != static_cast<float>(facing_), atTop = reachedWallTop_ && conveyorVector_.y > 0;
+  const bool against = isDancing_ && conveyorVector_.x != static_cast<float>(facing_),
+             atTop = reachedWallTop_ && conveyorVector_.y > 0;
   if (state_ != SwingingUp && !atTop && !against)
-    externalVelocity_ = Vector2(std::clamp(conveyorVector_.x, -1.0f, 1.0f), std::clamp(conveyorVector_.y, -1.0f, 1.0f)) * kConveyor;
+    externalVelocity_ =
+        Vector2(std::clamp(conveyorVector_.x, -1.0f, 1.0f), std::clamp(conveyorVector_.y, -1.0f, 1.0f)) *
+        kConveyor;
   if (const Obstacle* platform = MovingPlatform()) externalVelocity_ += platform->velocity;
 }
 
 void JCharacterController::PerformPendingAction(float step) {
   switch (pendingAction_.Type) {
-    case Action::MoveLeft: return MoveHorizontalDirection(-1, step);
-    case Action::MoveRight: return MoveHorizontalDirection(1, step);
-    case Action::Jump: lastJumpTime_ = now_; return;
+    case Action::MoveLeft:
+      return MoveHorizontalDirection(-1, step);
+    case Action::MoveRight:
+      return MoveHorizontalDirection(1, step);
+    case Action::Jump:
+      lastJumpTime_ = now_;
+      return;
     case Action::Swim:
       lastPerformedSwimTime_ = lastJumpTime_ = now_;
       velocity_.y = std::max(velocity_.y, 0.0f);
       return;
-    case Action::ClimbUp: return ClimbObject(step, 1);
+    case Action::ClimbUp:
+      return ClimbObject(step, 1);
     case Action::ClimbDown:
       if (!Has(Foot)) ClimbObject(step, -1);
       return;
@@ -52,12 +60,14 @@ void JCharacterController::PerformPendingAction(float step) {
       if (state_ == ClimbingCeiling) velocity_.y -= step / deltaTime_;
       if (state_ == ClimbingWall) velocity_.x -= static_cast<float>(facing_) * step / deltaTime_;
       return;
-    case Action::None: return;
+    case Action::None:
+      return;
   }
 }
 
 void JCharacterController::MoveHorizontalDirection(int direction, float step) {
-  const float way = static_cast<float>(direction), ahead = static_cast<float>(facing_), gain = way * step * MovementAcceleration();
+  const float way = static_cast<float>(direction), ahead = static_cast<float>(facing_),
+              gain = way * step * MovementAcceleration();
   if (isStuck_) return Face(direction);
   switch (state_) {
     case Normal:
@@ -69,13 +79,18 @@ void JCharacterController::MoveHorizontalDirection(int direction, float step) {
     case Falling:
     case Flying:
       if ((state_ == Jumping && jumpStarted_) || Has(Foot) || now_ < disableAirControlUntil_) return;
-      if (velocity_.x * ahead > 0 && direction == facing_) velocity_.x += gain;
-      else velocity_.x = way;
+      if (velocity_.x * ahead > 0 && direction == facing_)
+        velocity_.x += gain;
+      else
+        velocity_.x = way;
       return Face(direction);
     case ClimbingWall:
-      if (Has(Foot) && direction != facing_) velocity_.x += gain;
-      else if (IsMovingForward() && reachedWallTop_) velocity_ = {};
-      else velocity_.y += blueprint_.DefaultClimbingWallSpeed * ahead * way * step;
+      if (Has(Foot) && direction != facing_)
+        velocity_.x += gain;
+      else if (IsMovingForward() && reachedWallTop_)
+        velocity_ = {};
+      else
+        velocity_.y += blueprint_.DefaultClimbingWallSpeed * ahead * way * step;
       isClimbingDown_ = !IsMovingForward() && conveyorVector_.y < 1;
       return;
     case ClimbingObject:
@@ -83,20 +98,27 @@ void JCharacterController::MoveHorizontalDirection(int direction, float step) {
       velocity_.y = std::max(velocity_.y, 0.0f);
       facing_ = direction;
       return;
-    default: return;
+    default:
+      return;
   }
 }
 
 float JCharacterController::MovementAcceleration() const {
   switch (state_) {
-    case Normal: return isDancing_ ? blueprint_.DefaultDanceSpeed : blueprint_.DefaultMovementSpeed;
+    case Normal:
+      return isDancing_ ? blueprint_.DefaultDanceSpeed : blueprint_.DefaultMovementSpeed;
     case Jumping:
     case Falling:
-    case Flying: return Has(Foot) ? 0 : blueprint_.DefaultMovementSpeed * 0.1f;
-    case Crouching: return blueprint_.DefaultCrouchingSpeed;
-    case ClimbingWall: return blueprint_.DefaultClimbingWallSpeed;
-    case ClimbingCeiling: return blueprint_.DefaultClimbingRoofSpeed;
-    default: return 0;
+    case Flying:
+      return Has(Foot) ? 0 : blueprint_.DefaultMovementSpeed * 0.1f;
+    case Crouching:
+      return blueprint_.DefaultCrouchingSpeed;
+    case ClimbingWall:
+      return blueprint_.DefaultClimbingWallSpeed;
+    case ClimbingCeiling:
+      return blueprint_.DefaultClimbingRoofSpeed;
+    default:
+      return 0;
   }
 }
 
@@ -119,7 +141,9 @@ void JCharacterController::ClimbObject(float step, int direction) {
 void JCharacterController::Jump(float step) {
   if (now_ - jumpStartedTime_ < blueprint_.JumpDelay || jumpRemaining_ <= 0) return;
   if (!jumpingUp_) jumpingUpStarted_ = now_, jumpingUp_ = true;
-  Vector2 force = isMiniJump_ ? kMiniJumpForce : isInWater_ ? blueprint_.JumpForceInWater : blueprint_.JumpForce;
+  Vector2 force = isMiniJump_  ? kMiniJumpForce
+                  : isInWater_ ? blueprint_.JumpForceInWater
+                               : blueprint_.JumpForce;
   velocity_ += Vector2(force.x * static_cast<float>(facing_), force.y) * std::min(jumpRemaining_, step);
   usesCrouchingCollider_ = jumpStarted_ = false;
   collisionState_ &= ~Foot;
@@ -137,7 +161,8 @@ void JCharacterController::ApplyVelocityChanges(float step) {
   const float water = !isInWater_ ? 1 : Has(Foot) || hangs ? 2 : 6, drag = water * (slows ? 10 : 0.2f) * step;
   const Vector2 before = velocity_;
   velocity_.y -= hangs ? 0 : kGravity * step * gravityMultiplier_;
-  if (before.Length() > 0.0001f) velocity_ = {Slowed(velocity_.x, before.x, drag), Slowed(velocity_.y, before.y, drag)};
+  if (before.Length() > 0.0001f)
+    velocity_ = {Slowed(velocity_.x, before.x, drag), Slowed(velocity_.y, before.y, drag)};
   const float most = kMostSpeed * gravityMultiplier_, speed = velocity_.Length();
   if (speed > most) velocity_ = velocity_ * (most / speed);
 }
@@ -147,12 +172,14 @@ void JCharacterController::Move() {
   ignored_.clear();
   for (const TimedColliderIgnore& ignore : timedColliderIgnores_) ignored_.push_back(ignore.thing);
   contacts_.clear();
-  data_.Position += around_.collisions.Move(Moved(Box(), data_.Position), velocity_ * seconds, ignored_, contacts_);
+  data_.Position +=
+      around_.collisions.Move(Moved(Box(), data_.Position), velocity_ * seconds, ignored_, contacts_);
   for (const Contact& contact : contacts_) OnCollide(contact);
   // The platform itself moves after those that it carries.
   if (data_.IsOnMovingPlatform) ignored_.push_back(data_.MovingObjectPosition);
   contacts_.clear();
-  data_.Position += around_.collisions.Move(Moved(Box(), data_.Position), externalVelocity_ * seconds, ignored_, contacts_);
+  data_.Position +=
+      around_.collisions.Move(Moved(Box(), data_.Position), externalVelocity_ * seconds, ignored_, contacts_);
 }
 
 }  // namespace Jiggum

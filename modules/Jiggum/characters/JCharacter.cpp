@@ -3,7 +3,8 @@
 namespace Jiggum {
 
 std::span<const engine::EnumName> EnumNames(CharacterActionType) {
-  static constexpr engine::EnumName names[] = {{"None", 0}, {"MoveLeft", 1}, {"MoveRight", 2}, {"Jump", 3}, {"Swim", 4}, {"ClimbUp", 5}, {"ClimbDown", 6}, {"Drop", 7}};
+  static constexpr engine::EnumName names[] = {{"None", 0}, {"MoveLeft", 1}, {"MoveRight", 2}, {"Jump", 3},
+                                               {"Swim", 4}, {"ClimbUp", 5},  {"ClimbDown", 6}, {"Drop", 7}};
   return names;
 }
 
@@ -18,7 +19,8 @@ void JCharacter::Read(Toolkit::SavedData& saved) {
   Position.x = saved.Raw<float>(), Position.y = saved.Raw<float>();
   HorizontalDirection = saved.Raw<float>(), CurrentRealm = saved.Raw<int32_t>();
   IsOnMovingPlatform = saved.Raw<uint8_t>() != 0;
-  if (IsOnMovingPlatform) MovingObjectPosition.x = saved.Raw<int32_t>(), MovingObjectPosition.y = saved.Raw<int32_t>();
+  if (IsOnMovingPlatform)
+    MovingObjectPosition.x = saved.Raw<int32_t>(), MovingObjectPosition.y = saved.Raw<int32_t>();
 }
 
 const JCharacterBlueprint& JCharacterBlueprint::Of(int32_t id) {

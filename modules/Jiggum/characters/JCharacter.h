@@ -1,5 +1,6 @@
 #pragma once
-// The three who live in the jelly world: what is saved of them, what each can do, and what they are asked to do.
+// The three who live in the jelly world: what is saved of them, what each can do, and what they are asked to
+// do.
 #include <array>
 
 #include "engine/content/ByteWriter.h"
@@ -18,16 +19,18 @@ std::span<const engine::EnumName> EnumNames(CharacterActionType);
 struct CharacterAction {
   CharacterActionType Type = CharacterActionType::None;
   double Time = 0;  // of the touch that asked for it
-  bool IsHigherPriorityThan(const CharacterAction& other) const { return Type > other.Type || Time > other.Time; }
+  bool IsHigherPriorityThan(const CharacterAction& other) const {
+    return Type > other.Type || Time > other.Time;
+  }
 };
 
 struct JCharacter {
   int32_t CharacterID = PEMBIT;
-  engine::Vector2 Position;      // the middle of its feet
+  engine::Vector2 Position;       // the middle of its feet
   float HorizontalDirection = 1;  // -1 left, 0 away from us, 1 right
   int32_t CurrentRealm = 1;
   bool IsOnMovingPlatform = false;
-  Cell MovingObjectPosition;     // where that platform belongs
+  Cell MovingObjectPosition;  // where that platform belongs
 
   void Write(engine::ByteWriter& w) const;
   void Read(Toolkit::SavedData& saved);

@@ -7,11 +7,15 @@ namespace Jiggum {
 using enum CharacterState;
 using Action = CharacterActionType;
 
-static constexpr double kPunch = 0.65, kFlyingJumpUp = 0.35, kFlying = 0.55, kSwingingUp = 1.3, kSwingOver = 0.55;
+static constexpr double kPunch = 0.65, kFlyingJumpUp = 0.35, kFlying = 0.55, kSwingingUp = 1.3,
+                        kSwingOver = 0.55;
 static constexpr float kJumpDuration = 0.08f;
 
 JCharacterController::JCharacterController(JCharacter& data, const Surroundings& around)
-    : data_(data), blueprint_(JCharacterBlueprint::Of(data.CharacterID)), around_(around), transporter_(around.jellies, around.collisions) {
+    : data_(data),
+      blueprint_(JCharacterBlueprint::Of(data.CharacterID)),
+      around_(around),
+      transporter_(around.jellies, around.collisions) {
   transporter_.OnBounce = {this, &JCharacterController::OnTransportBounce};
   facing_ = data.HorizontalDirection < 0 ? -1 : 1;
   if (data.HorizontalDirection == 0) state_ = previousState_ = ClimbingObject;
@@ -21,8 +25,10 @@ void JCharacterController::Tick(float seconds) {
   now_ += seconds, deltaTime_ = seconds, ++frame_;
   if (isHidden_) {
     availableContextualActionType_ = Action::None;
-    if (transporter_.Tick(seconds)) TeleportTo(transporter_.Position(), transporter_.Direction());
-    else data_.Position = transporter_.Position();
+    if (transporter_.Tick(seconds))
+      TeleportTo(transporter_.Position(), transporter_.Direction());
+    else
+      data_.Position = transporter_.Position();
     return;
   }
   EmergencyBreakJellies();
@@ -46,14 +52,16 @@ void JCharacterController::Face(int direction) {
 }
 
 bool JCharacterController::IsClimbing() const {
-  return state_ == ClimbingWall || state_ == ClimbingCeiling || state_ == ClimbingObject || (state_ == SwingingUp && !swingingUpSecondPhase_);
+  return state_ == ClimbingWall || state_ == ClimbingCeiling || state_ == ClimbingObject ||
+         (state_ == SwingingUp && !swingingUpSecondPhase_);
 }
 bool JCharacterController::IsMovingForward() const {
   return pendingAction_.Type == (facing_ < 0 ? Action::MoveLeft : Action::MoveRight);
 }
 
 void JCharacterController::ResetStates() {
-  wasInWater_ = isInWater_, wasStuck_ = isStuck_, wasTouchingMagic_ = touchingMagic_, wasDancing_ = isDancing_;
+  wasInWater_ = isInWater_, wasStuck_ = isStuck_, wasTouchingMagic_ = touchingMagic_;
+  wasDancing_ = isDancing_;
   lastAction_ = pendingAction_, previousState_ = state_;
   shouldTeleport_ = didBounce_ = isStuck_ = wasTeleported_ = touchingMagic_ = touchingDance_ = false;
   pendingAction_ = {};
@@ -71,7 +79,8 @@ void JCharacterController::UpdateStates() {
   const Vector2 ahead{static_cast<float>(facing_) * 0.5f, 0};
   if (state_ == ClimbingCeiling) CheckClimbCollisions({0, 0.5f});
   if (state_ == ClimbingWall) {
-    reachedWallTop_ = !IsFree(kHeadBounds, {static_cast<float>(facing_) * 0.001f, -0.2f}) && IsFree(kHeadBounds, {static_cast<float>(facing_) * 0.001f, 0.001f});
+    reachedWallTop_ = !IsFree(kHeadBounds, {static_cast<float>(facing_) * 0.001f, -0.2f}) &&
+                      IsFree(kHeadBounds, {static_cast<float>(facing_) * 0.001f, 0.001f});
     CheckClimbCollisions(ahead);
   }
   if (state_ == SwingingUp && !swingingUpSecondPhase_) CheckClimbCollisions(ahead);
@@ -91,7 +100,8 @@ void JCharacterController::UpdateStates() {
 
 void JCharacterController::UpdateCollisionState() {
   const float ahead = static_cast<float>(facing_) * 0.001f;
-  const Vector2 way = std::abs(velocity_.x) > std::abs(velocity_.y) ? Vector2(static_cast<float>(facing_), 0) : Vector2(0, 1);
+  const Vector2 way =
+      std::abs(velocity_.x) > std::abs(velocity_.y) ? Vector2(static_cast<float>(facing_), 0) : Vector2(0, 1);
   if (HitTest(kFullBounds, {0, 0.001f}, state_ == Crouching ? Vector2(0, 1) : way)) collisionState_ |= Head;
   if (HitTest(kHeadBounds, {ahead, 0}, way)) collisionState_ |= HeadSide;
   if (HitTest(kCrouchingBounds, {ahead, 0}, way)) collisionState_ |= FootSide;
@@ -104,29 +114,36 @@ void JCharacterController::UpdateCommonState() {
   around_.collisions.VisitJellies(box, [&](Cell cell, const Jelly& jelly) {
     isInWater_ |= jelly.IsWater();
     bool isMagicAir = jelly.IsPassthrough() && !jelly.IsWater();
-    if ((touchingMagic_ || isMagicAir) && jelly.IsPassthrough() && RectOf(cell).Contains(box.Center())) touchingMagic_ = true, magicJellyPosition_ = cell;
+    if ((touchingMagic_ || isMagicAir) && jelly.IsPassthrough() && RectOf(cell).Contains(box.Center()))
+      touchingMagic_ = true, magicJellyPosition_ = cell;
   });
   const Obstacle* climbable = ClimbableAt(box);
   isOverClimbable_ = climbable != nullptr;
   if (climbable) xCenterClimbableObject_ = climbable->bounds.Center().x;
   skipFlight_ |= isInWater_;
   gravityMultiplier_ = isInWater_ ? 0.2f : 1;
-  if (IsClimbing()) usesCrouchingCollider_ = false;
-  else if (Has(Foot)) usesCrouchingCollider_ = true;
-  else if (!Has(Head)) usesCrouchingCollider_ = false;
+  if (IsClimbing())
+    usesCrouchingCollider_ = false;
+  else if (Has(Foot))
+    usesCrouchingCollider_ = true;
+  else if (!Has(Head))
+    usesCrouchingCollider_ = false;
   UpdateMiniJump();
   HandleSquishedByMovingPlatform();
-  std::erase_if(timedColliderIgnores_, [&](const TimedColliderIgnore& ignore) { return ignore.LiftIgnoreTime <= now_; });
+  std::erase_if(timedColliderIgnores_,
+                [&](const TimedColliderIgnore& ignore) { return ignore.LiftIgnoreTime <= now_; });
   if (Has(Foot)) lastGroundedFrame_ = frame_;
 }
 
 bool JCharacterController::ShouldStartPunching() const {
-  return Can(CharacterAbility::Punch) && IsMovingForward() && Has(Foot | FootSide) && !hitObject_ && !hitBouncy_ && (Has(HeadSide) || !HitTestMiniJump());
+  return Can(CharacterAbility::Punch) && IsMovingForward() && Has(Foot | FootSide) && !hitObject_ &&
+         !hitBouncy_ && (Has(HeadSide) || !HitTestMiniJump());
 }
 
 // The first rule that holds decides.
 CharacterState JCharacterController::NextState() const {
-  const bool grounded = Has(Foot), head = Has(Head), startsClimbing = isOverClimbable_ && pendingAction_.Type == Action::ClimbUp;
+  const bool grounded = Has(Foot), head = Has(Head),
+             startsClimbing = isOverClimbable_ && pendingAction_.Type == Action::ClimbUp;
   switch (state_) {
     case Normal:
       if (shouldTeleport_) return Teleporting;
@@ -139,7 +156,9 @@ CharacterState JCharacterController::NextState() const {
     case Jumping:
       if (shouldTeleport_) return Teleporting;
       if (didBounce_) return Falling;
-      if (!skipFlight_ && Can(CharacterAbility::Fly) && !head && !isInWater_ && !isMiniJump_ && jumpingUp_ && now_ - jumpingUpStarted_ > kFlyingJumpUp) return Flying;
+      if (!skipFlight_ && Can(CharacterAbility::Fly) && !head && !isInWater_ && !isMiniJump_ && jumpingUp_ &&
+          now_ - jumpingUpStarted_ > kFlyingJumpUp)
+        return Flying;
       if (ShouldClimbRoof()) return ClimbingCeiling;
       if (ShouldClimbWallFromAir()) return ClimbingWall;
       if (startsClimbing && !head) return ClimbingObject;
@@ -158,17 +177,26 @@ CharacterState JCharacterController::NextState() const {
       if (grounded) return Normal;
       return now_ - stateStarted_ >= kFlying || didBounce_ ? Falling : Flying;
     case Crouching:
-      if (shouldTeleport_ && (teleportPosition_.y <= data_.Position.y || frame_ - exitTeleportUpFrame_ < 3 || IsAsked(lastJumpTime_) || didBounce_)) return Teleporting;
+      if (shouldTeleport_ && (teleportPosition_.y <= data_.Position.y || frame_ - exitTeleportUpFrame_ < 3 ||
+                              IsAsked(lastJumpTime_) || didBounce_))
+        return Teleporting;
       return head ? Crouching : grounded ? Normal : Falling;
-    case Punching: return grounded && now_ - stateStarted_ < kPunch ? Punching : grounded ? Normal : Falling;
-    case ClimbingWall: return NextOnWall();
-    case ClimbingCeiling: return shouldTeleport_ ? Teleporting : ShouldClimbRoof() ? ClimbingCeiling : Falling;
+    case Punching:
+      return grounded && now_ - stateStarted_ < kPunch ? Punching : grounded ? Normal : Falling;
+    case ClimbingWall:
+      return NextOnWall();
+    case ClimbingCeiling:
+      return shouldTeleport_ ? Teleporting : ShouldClimbRoof() ? ClimbingCeiling : Falling;
     case SwingingUp:
       if (now_ - stateStarted_ >= kSwingingUp) return Normal;
       if (swingingUpSecondPhase_) return SwingingUp;
-      return (ShouldClimbWallFromAir() || ShouldClimbWallFromGround()) && HasRoomAt(SwingUpOffset()) ? SwingingUp : Falling;
-    case Teleporting: return !wasTeleported_ ? Teleporting : head ? Crouching : Normal;
-    case ClimbingObject: return NextOnObject();
+      return (ShouldClimbWallFromAir() || ShouldClimbWallFromGround()) && HasRoomAt(SwingUpOffset())
+                 ? SwingingUp
+                 : Falling;
+    case Teleporting:
+      return !wasTeleported_ ? Teleporting : head ? Crouching : Normal;
+    case ClimbingObject:
+      return NextOnObject();
   }
   return state_;
 }
@@ -179,7 +207,8 @@ CharacterState JCharacterController::NextOnWall() const {
   const bool holds = ShouldClimbWallFromAir() || ShouldClimbWallFromGround();
   if (!holds && !Has(Foot) && !reachedWallTop_) return Falling;
   if (!holds && Has(Foot)) return Normal;
-  return (IsMovingForward() || conveyorVector_.y > 0) && HasRoomAt(SwingUpOffset()) ? SwingingUp : ClimbingWall;
+  return (IsMovingForward() || conveyorVector_.y > 0) && HasRoomAt(SwingUpOffset()) ? SwingingUp
+                                                                                    : ClimbingWall;
 }
 
 CharacterState JCharacterController::NextOnObject() const {
@@ -202,13 +231,18 @@ void JCharacterController::TransitionToState(CharacterState next) {
 
 void JCharacterController::Enter(CharacterState next) {
   switch (next) {
-    case Jumping: return StartJump();
+    case Jumping:
+      return StartJump();
     case Falling:
       if (state_ == ClimbingWall) disableAirControlUntil_ = now_ + 0.14;
       jumpPanAlreadyActivated_ = true;
       break;
-    case Flying: velocity_.y = 0; break;
-    case Punching: OnEvent(*this, CharacterEvent::Punch); break;
+    case Flying:
+      velocity_.y = 0;
+      break;
+    case Punching:
+      OnEvent(*this, CharacterEvent::Punch);
+      break;
     case SwingingUp:
       swingingUpSecondPhase_ = false;
       velocity_ = {};
@@ -220,8 +254,11 @@ void JCharacterController::Enter(CharacterState next) {
       if (next == ClimbingObject) StopJump();
       OnEvent(*this, CharacterEvent::Climb);
       break;
-    case Teleporting: StartTransport(); break;
-    default: break;
+    case Teleporting:
+      StartTransport();
+      break;
+    default:
+      break;
   }
 }
 
@@ -231,7 +268,8 @@ void JCharacterController::StartJump() {
   if (state_ == ClimbingObject) {
     skipFlight_ = true, isMiniJump_ = false;
     jumpStartedTime_ = lastJumpTime_ - blueprint_.JumpDelay;
-    jumpRemaining_ = kJumpDuration * (std::exchange(climbToJumpUp_, false) ? blueprint_.JumpFromClimbableTopMultiplier : 1);
+    jumpRemaining_ = kJumpDuration *
+                     (std::exchange(climbToJumpUp_, false) ? blueprint_.JumpFromClimbableTopMultiplier : 1);
   } else if (Has(Head) || !SwimJumpValid()) {
     jumpStartedTime_ = now_, jumpRemaining_ = kJumpDuration;
     skipFlight_ = false, isMiniJump_ = lastMiniJumpTime_ > lastJumpTime_;
@@ -247,8 +285,10 @@ void JCharacterController::StopJump() {
 // What others hear and see of it.
 void JCharacterController::Report() {
   if (state_ == Normal && previousState_ == Falling) OnEvent(*this, CharacterEvent::Land);
-  if (state_ == Falling && previousState_ != Falling && std::exchange(jellyWasRemovedNearby_, 0) > 0) OnEvent(*this, CharacterEvent::Surprise);
-  if (isInWater_ != wasInWater_) OnEvent(*this, isInWater_ ? CharacterEvent::EnterWater : CharacterEvent::LeaveWater);
+  if (state_ == Falling && previousState_ != Falling && std::exchange(jellyWasRemovedNearby_, 0) > 0)
+    OnEvent(*this, CharacterEvent::Surprise);
+  if (isInWater_ != wasInWater_)
+    OnEvent(*this, isInWater_ ? CharacterEvent::EnterWater : CharacterEvent::LeaveWater);
   if (isStuck_ != wasStuck_) OnEvent(*this, isStuck_ ? CharacterEvent::Stuck : CharacterEvent::Released);
   if (isDancing_ && !wasDancing_) OnEvent(*this, CharacterEvent::Dance);
 }
@@ -266,11 +306,15 @@ CharacterActionType JCharacterController::GetContextualActionType() const {
 void JCharacterController::Drag(Vector2 to, double touchTime, bool mayJumpAgain) {
   const Vector2 d = to - data_.Position;
   auto perform = [&](Action type) { PerformAction({type, touchTime}); };
-  const Action context = availableContextualActionType_, forward = facing_ < 0 ? Action::MoveLeft : Action::MoveRight, back = facing_ < 0 ? Action::MoveRight : Action::MoveLeft;
+  const Action context = availableContextualActionType_,
+               forward = facing_ < 0 ? Action::MoveLeft : Action::MoveRight,
+               back = facing_ < 0 ? Action::MoveRight : Action::MoveLeft;
   const float side = context == Action::ClimbUp ? 2 : 0.3f;
   if (state_ == ClimbingWall) {
-    if (d.y < -1) perform(back);
-    else if (d.x * static_cast<float>(facing_) > side || d.y > 1) perform(forward);
+    if (d.y < -1)
+      perform(back);
+    else if (d.x * static_cast<float>(facing_) > side || d.y > 1)
+      perform(forward);
   } else if (d.y > -1 && std::abs(d.x) > side) {
     perform(d.x < 0 ? Action::MoveLeft : Action::MoveRight);
   }

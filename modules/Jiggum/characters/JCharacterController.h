@@ -1,6 +1,7 @@
 #pragma once
-// Moves a character: walking, jumping, swimming, flying, punching, climbing walls, ceilings and ladders, riding platforms, and
-// hiding in transport jellies. It is asked for actions, decides by what it touches, and says what it did.
+// Moves a character: walking, jumping, swimming, flying, punching, climbing walls, ceilings and ladders,
+// riding platforms, and hiding in transport jellies. It is asked for actions, decides by what it touches, and
+// says what it did.
 #include <vector>
 
 #include "modules/Jiggum/characters/JCharacter.h"
@@ -11,11 +12,36 @@
 namespace Jiggum {
 
 enum class CharacterState {
-  Normal, Jumping, Falling, Flying, Crouching, Punching, ClimbingWall, ClimbingCeiling, SwingingUp, Teleporting, ClimbingObject,
+  Normal,
+  Jumping,
+  Falling,
+  Flying,
+  Crouching,
+  Punching,
+  ClimbingWall,
+  ClimbingCeiling,
+  SwingingUp,
+  Teleporting,
+  ClimbingObject,
 };
 
 enum class CharacterEvent {
-  Jump, SwimStroke, Land, Surprise, Bounce, SuperBounce, Punch, Stuck, Released, EnterWater, LeaveWater, Climb, Dance, Transport, TransportBounce, TransportEnd,
+  Jump,
+  SwimStroke,
+  Land,
+  Surprise,
+  Bounce,
+  SuperBounce,
+  Punch,
+  Stuck,
+  Released,
+  EnterWater,
+  LeaveWater,
+  Climb,
+  Dance,
+  Transport,
+  TransportBounce,
+  TransportEnd,
 };
 
 class JCharacterController {
@@ -31,7 +57,8 @@ class JCharacterController {
   engine::Delegate<void(const JCharacterController&, CharacterEvent)> OnEvent;
 
   void Tick(float seconds);
-  void PerformAction(const CharacterAction& action);  // in the next tick, unless something more important is asked for
+  void PerformAction(
+      const CharacterAction& action);  // in the next tick, unless something more important is asked for
   // A finger pulls its middle there, in each frame; `mayJumpAgain` while it is below the middle of the view.
   void Drag(engine::Vector2 to, double touchTime, bool mayJumpAgain);
   void EndDrag() { panStarted_ = false; }
@@ -54,10 +81,13 @@ class JCharacterController {
   bool IsGrounded() const { return frame_ - lastGroundedFrame_ <= 2; }
   bool IsPulledUp() const { return swingingUpSecondPhase_; }
   float StateTime() const { return static_cast<float>(now_ - stateStarted_); }
-  engine::Rect Bounds() const { return Moved(state_ == CharacterState::Crouching ? kCrouchingBounds : kFullBounds, data_.Position); }
+  engine::Rect Bounds() const {
+    return Moved(state_ == CharacterState::Crouching ? kCrouchingBounds : kFullBounds, data_.Position);
+  }
   bool CanStroll(int direction) const;  // nothing in the way that it can't step on, and no abyss
 
-  static constexpr engine::Rect kFullBounds{-0.35f, 0, 0.7f, 1.8f}, kCrouchingBounds{-0.35f, 0, 0.7f, 0.85f}, kHeadBounds{-0.35f, 1.3f, 0.7f, 0.5f};
+  static constexpr engine::Rect kFullBounds{-0.35f, 0, 0.7f, 1.8f}, kCrouchingBounds{-0.35f, 0, 0.7f, 0.85f},
+      kHeadBounds{-0.35f, 1.3f, 0.7f, 0.5f};
 
  private:
   enum CollisionState { Foot = 1, Head = 2, FootSide = 4, HeadSide = 8 };
@@ -92,7 +122,9 @@ class JCharacterController {
 
   // --- What it touches (CharacterContacts.cpp)
   bool HitTest(const engine::Rect& local, engine::Vector2 offset, engine::Vector2 direction);
-  bool IsFree(const engine::Rect& local, engine::Vector2 offset) const { return !around_.collisions.HitTest(Moved(local, data_.Position + offset)); }
+  bool IsFree(const engine::Rect& local, engine::Vector2 offset) const {
+    return !around_.collisions.HitTest(Moved(local, data_.Position + offset));
+  }
   void OnCollide(const Contact& contact);
   void ProcessCollisionWithJellyBehaviour(const Contact& contact);
   void BounceHorizontal(bool super);
@@ -122,9 +154,14 @@ class JCharacterController {
   bool IsClimbing() const;
   bool IsMovingForward() const;
   bool IsAsked(double time) const { return now_ - time < deltaTime_ + 0.1; }
-  bool ShouldStartJumpOffGround() const { return !Has(Head) && (IsAsked(lastJumpTime_) || IsAsked(lastMiniJumpTime_)); }
+  bool ShouldStartJumpOffGround() const {
+    return !Has(Head) && (IsAsked(lastJumpTime_) || IsAsked(lastMiniJumpTime_));
+  }
   bool ShouldStartJump() const { return ShouldStartJumpOffGround() && frame_ - lastGroundedFrame_ <= 3; }
-  bool SwimJumpValid() const { return now_ - jumpStartedTime_ > deltaTime_ + 0.1 + blueprint_.JumpDelay && IsAsked(lastPerformedSwimTime_); }
+  bool SwimJumpValid() const {
+    return now_ - jumpStartedTime_ > deltaTime_ + 0.1 + blueprint_.JumpDelay &&
+           IsAsked(lastPerformedSwimTime_);
+  }
   bool ShouldStartPunching() const;
   void Face(int direction);
   const engine::Rect& Box() const { return usesCrouchingCollider_ ? kCrouchingBounds : kFullBounds; }
@@ -146,9 +183,11 @@ class JCharacterController {
   CharacterActionType availableContextualActionType_ = CharacterActionType::None;
   bool panStarted_ = false, jumpPanAlreadyActivated_ = false;
 
-  double lastJumpTime_ = kLongAgo, lastMiniJumpTime_ = kLongAgo, jumpStartedTime_ = kLongAgo, jumpingUpStarted_ = 0, lastPerformedSwimTime_ = -0.4;
+  double lastJumpTime_ = kLongAgo, lastMiniJumpTime_ = kLongAgo, jumpStartedTime_ = kLongAgo,
+         jumpingUpStarted_ = 0, lastPerformedSwimTime_ = -0.4;
   float jumpRemaining_ = 0;
-  bool jumpStarted_ = false, jumpingUp_ = false, isMiniJump_ = false, skipFlight_ = false, climbToJumpUp_ = false, jumpSounds_ = false;
+  bool jumpStarted_ = false, jumpingUp_ = false, isMiniJump_ = false, skipFlight_ = false,
+       climbToJumpUp_ = false, jumpSounds_ = false;
   float gravityMultiplier_ = 1;
   double disableAirControlUntil_ = kLongAgo, disableExternalForcesUntil_ = kLongAgo;
 
@@ -157,11 +196,13 @@ class JCharacterController {
   float xCenterClimbableObject_ = 0;
 
   // Of the last contacts; gone after the next tick.
-  bool didBounce_ = false, superBounce_ = false, isStuck_ = false, touchingDance_ = false, touchingMagic_ = false, shouldTeleport_ = false, hitBouncy_ = false, hitObject_ = false;
+  bool didBounce_ = false, superBounce_ = false, isStuck_ = false, touchingDance_ = false,
+       touchingMagic_ = false, shouldTeleport_ = false, hitBouncy_ = false, hitObject_ = false;
   Cell magicJellyPosition_;
   engine::Vector2 conveyorVector_, teleportPosition_, teleportDirection_;
   int64_t exitTeleportUpFrame_ = -3;
-  bool isInWater_ = false, isDancing_ = false, wasInWater_ = false, wasStuck_ = false, wasTouchingMagic_ = false, wasDancing_ = false, wasTeleported_ = false;
+  bool isInWater_ = false, isDancing_ = false, wasInWater_ = false, wasStuck_ = false,
+       wasTouchingMagic_ = false, wasDancing_ = false, wasTeleported_ = false;
   int jellyWasRemovedNearby_ = 0;
 
   double lastOnMovingPlatform_ = kLongAgo;

@@ -16,8 +16,9 @@ void JCharacterManager::UpdateLoadedCharactersForRealm(Realm& realm) {
   for (size_t i = 0; i < CHARACTER_COUNT; ++i) {
     CharacterControllers_[i].reset();
     if (Characters[i].CurrentRealm != realm.Id) continue;
-    CharacterControllers_[i] =
-        std::make_unique<JCharacterController>(Characters[i], JCharacterController::Surroundings{realm.collisions, realm.jellies, realm.magic, realm.crumbles});
+    CharacterControllers_[i] = std::make_unique<JCharacterController>(
+        Characters[i],
+        JCharacterController::Surroundings{realm.collisions, realm.jellies, realm.magic, realm.crumbles});
     CharacterControllers_[i]->OnEvent = {this, &JCharacterManager::Report};
   }
 }
@@ -27,7 +28,8 @@ JCharacterController* JCharacterManager::CharacterAt(Vector2 point, float around
   float nearest = 1e9f;
   VisitLoaded([&](JCharacterController& character) {
     const float distance = (character.Bounds().Center() - point).Length();
-    if (character.IsHidden() || distance >= nearest || !Grown(character.Bounds(), around).Contains(point)) return;
+    if (character.IsHidden() || distance >= nearest || !Grown(character.Bounds(), around).Contains(point))
+      return;
     found = &character, nearest = distance;
   });
   return found;
@@ -35,14 +37,18 @@ JCharacterController* JCharacterManager::CharacterAt(Vector2 point, float around
 
 bool JCharacterManager::IsAnybodyIn(const Rect& area) const {
   bool found = false;
-  VisitLoaded([&](const JCharacterController& character) { found |= !character.IsHidden() && character.Bounds().Overlaps(area); });
+  VisitLoaded([&](const JCharacterController& character) {
+    found |= !character.IsHidden() && character.Bounds().Overlaps(area);
+  });
   return found;
 }
 
 void JCharacterManager::FindRoom(Realm& realm) {
   for (JCharacter& character : Characters)
-    while (character.CurrentRealm == realm.Id && character.Position.y + 3 < CollisionSystem::kWorldBounds.YMax() &&
-           realm.collisions.HitTest(Moved(JCharacterController::kFullBounds, character.Position + Vector2(0, 0.001f))))
+    while (character.CurrentRealm == realm.Id &&
+           character.Position.y + 3 < CollisionSystem::kWorldBounds.YMax() &&
+           realm.collisions.HitTest(
+               Moved(JCharacterController::kFullBounds, character.Position + Vector2(0, 0.001f))))
       character.Position.y = std::floor(character.Position.y) + 1;
 }
 

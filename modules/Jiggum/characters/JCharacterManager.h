@@ -15,14 +15,17 @@ class JCharacterManager {
   std::array<JCharacter, CHARACTER_COUNT> Characters;
 
   void UpdateLoadedCharactersForRealm(Realm& realm);
-  JCharacterController* GetCharacterController(int32_t id) const { return CharacterControllers_.at(static_cast<size_t>(id)).get(); }
+  JCharacterController* GetCharacterController(int32_t id) const {
+    return CharacterControllers_.at(static_cast<size_t>(id)).get();
+  }
   // Those that are here, in their order.
   template <class Visit>
   void VisitLoaded(Visit&& visit) const {
     for (const auto& controller : CharacterControllers_)
       if (controller) visit(*controller);
   }
-  JCharacterController* CharacterAt(engine::Vector2 point, float around) const;  // the nearest that isn't hidden
+  JCharacterController* CharacterAt(engine::Vector2 point,
+                                    float around) const;  // the nearest that isn't hidden
   bool IsAnybodyIn(const engine::Rect& area) const;
   // Lifts those who would stand in something, so that nothing has to break for them.
   void FindRoom(Realm& realm);

@@ -19,7 +19,8 @@ void JCharacterTransporter::StartTransport(Vector2 position, Vector2 direction) 
 
 bool JCharacterTransporter::Tick(float seconds) {
   if (!transporting_) return false;
-  for (int i = 0; i < kMostSteps && seconds > 0 && transporting_; ++i, seconds -= kLongestStep) Update(std::min(seconds, kLongestStep));
+  for (int i = 0; i < kMostSteps && seconds > 0 && transporting_; ++i, seconds -= kLongestStep)
+    Update(std::min(seconds, kLongestStep));
   return !transporting_;
 }
 
@@ -29,14 +30,18 @@ void JCharacterTransporter::Update(float step) {
   Vector2 onLine = middle + currentDirection_ * Dot(currentDirection_, ahead - middle);
   Vector2 to = Lerp(ahead, onLine, step * 10);
   Cell cell = CellOf(to);
-  if (cell == jellyPos_) trailPos_ = to;
-  else if (inOutro_) transporting_ = false;
-  else Advance(to, cell, step);
+  if (cell == jellyPos_)
+    trailPos_ = to;
+  else if (inOutro_)
+    transporting_ = false;
+  else
+    Advance(to, cell, step);
 }
 
 bool JCharacterTransporter::IsSolid(Cell cell, Vector2 point) const {
   Jelly next = jellies_.JellyAt(cell), current = jellies_.JellyAt(jellyPos_);
-  return inIntro_ || (next && current && !next.IsPassthrough() && !current.IsPassthrough()) || collisions_.HitTest(point);
+  return inIntro_ || (next && current && !next.IsPassthrough() && !current.IsPassthrough()) ||
+         collisions_.HitTest(point);
 }
 
 void JCharacterTransporter::Advance(Vector2 to, Cell cell, float step) {
@@ -46,8 +51,10 @@ void JCharacterTransporter::Advance(Vector2 to, Cell cell, float step) {
     return;
   }
   inIntro_ = false;
-  if (inWorld && IsTransport(cell)) trailPos_ = to, jellyPos_ = cell;
-  else if (!TryChangeDirection(step)) Bounce();
+  if (inWorld && IsTransport(cell))
+    trailPos_ = to, jellyPos_ = cell;
+  else if (!TryChangeDirection(step))
+    Bounce();
 }
 
 bool JCharacterTransporter::TryTurnInDirection(Vector2 direction, float step) {

@@ -6,10 +6,12 @@ namespace Jiggum {
 
 class JCharacterTransporter {
  public:
-  JCharacterTransporter(JellyManager& jellies, const CollisionSystem& collisions) : jellies_(jellies), collisions_(collisions) {}
+  JCharacterTransporter(JellyManager& jellies, const CollisionSystem& collisions)
+      : jellies_(jellies), collisions_(collisions) {}
   engine::Delegate<void()> OnBounce;  // at a dead end
-  void StartTransport(engine::Vector2 position, engine::Vector2 direction);  // of the jelly, and of the way into it
-  bool Tick(float seconds);  // true when it has come out just now
+  void StartTransport(engine::Vector2 position,
+                      engine::Vector2 direction);  // of the jelly, and of the way into it
+  bool Tick(float seconds);                        // true when it has come out just now
   bool IsTransporting() const { return transporting_; }
   engine::Vector2 Position() const { return trailPos_; }
   engine::Vector2 Direction() const { return currentDirection_; }
@@ -18,7 +20,9 @@ class JCharacterTransporter {
   void Update(float step);
   void Advance(engine::Vector2 to, Cell cell, float step);
   bool IsSolid(Cell cell, engine::Vector2 point) const;
-  bool IsTransport(Cell cell) const { return jellies_.JellyAt(cell).GetFirstBehaviour() == JellyBehaviour::Transport; }
+  bool IsTransport(Cell cell) const {
+    return jellies_.JellyAt(cell).GetFirstBehaviour() == JellyBehaviour::Transport;
+  }
   bool TryTurnInDirection(engine::Vector2 direction, float step);
   bool TryChangeDirection(float step);
   void Bounce();

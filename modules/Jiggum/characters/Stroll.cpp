@@ -32,7 +32,8 @@ void Stroll::Tick(JCharacterController& character, float seconds) {
   if ((timer_ -= seconds) <= 0) Choose(character);
   if (character.AvailableContextualActionType() == Action::Swim) character.PerformAction({Action::Swim, 0});
   if (character.IsInWater() && direction_ == 0) direction_ = character.Facing();
-  if (std::exchange(hops_, false) && character.State() == CharacterState::Normal) character.PerformAction({Action::Jump, 0});
+  if (std::exchange(hops_, false) && character.State() == CharacterState::Normal)
+    character.PerformAction({Action::Jump, 0});
   if (direction_ == 0 || (character.State() != CharacterState::Normal && !character.IsInWater())) return;
   if (!character.IsInWater() && !character.CanStroll(direction_)) {
     direction_ = 0, timer_ = 1;

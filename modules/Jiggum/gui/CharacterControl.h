@@ -1,12 +1,14 @@
 #pragma once
-// A button that leads the selected character for as long as a finger holds it. Without an action of its own it does what the
-// character can do where it stands.
+// A button that leads the selected character for as long as a finger holds it. Without an action of its own
+// it does what the character can do where it stands.
 #include "engine/ui/PointerEvent.h"
 #include "modules/Jiggum/characters/JCharacter.h"
 
 namespace Jiggum {
 
-class CharacterControl : public engine::Component, public engine::IPointerDownHandler, public engine::IPointerUpHandler {
+class CharacterControl : public engine::Component,
+                         public engine::IPointerDownHandler,
+                         public engine::IPointerUpHandler {
  public:
   void Fields(engine::FieldVisitor& f) override;
   void OnPointerDown(engine::PointerEvent& event) override;

@@ -18,7 +18,9 @@ Vector2 GuiScrollBall::Movement() const {
 
 void GuiScrollBall::RollWith(Vector2 viewMoved) {
   speed_ += (viewMoved.x + viewMoved.y - speed_) * 0.5f;
-  if (m_Ball && std::abs(speed_) > 0.0005f) m_Ball->SetLocalRotation(Quaternion::AngleAxis(-speed_ * kDegreesAUnit, {0, 0, 1}) * m_Ball->LocalRotation());
+  if (m_Ball && std::abs(speed_) > 0.0005f)
+    m_Ball->SetLocalRotation(Quaternion::AngleAxis(-speed_ * kDegreesAUnit, {0, 0, 1}) *
+                             m_Ball->LocalRotation());
 }
 
 }  // namespace Jiggum

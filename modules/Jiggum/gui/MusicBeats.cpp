@@ -7,10 +7,13 @@ using namespace engine;
 
 namespace Jiggum {
 
-void MusicBeats::Fields(FieldVisitor& f) { f("m_AudioSource", m_AudioSource), f("m_LoopsInSong", m_LoopsInSong), f("m_BeatsInLoop", m_BeatsInLoop); }
+void MusicBeats::Fields(FieldVisitor& f) {
+  f("m_AudioSource", m_AudioSource), f("m_LoopsInSong", m_LoopsInSong), f("m_BeatsInLoop", m_BeatsInLoop);
+}
 
 void MusicBeats::OnFrame() {
-  if (m_AudioSource && m_AudioSource->IsPlaying() && m_AudioSource->Clip()) Advance(m_AudioSource->TimeSamples(), m_AudioSource->Clip()->Samples());
+  if (m_AudioSource && m_AudioSource->IsPlaying() && m_AudioSource->Clip())
+    Advance(m_AudioSource->TimeSamples(), m_AudioSource->Clip()->Samples());
 }
 
 void MusicBeats::Advance(int sample, int samples) {
@@ -23,7 +26,9 @@ void MusicBeats::Advance(int sample, int samples) {
   OnBeat(currentBeat_++);
 }
 
-void BeatButton::Fields(FieldVisitor& f) { f("m_MusicBeats", m_MusicBeats), f("m_BeatScaleCurve", m_BeatScaleCurve), f("m_BeatLength", m_BeatLength); }
+void BeatButton::Fields(FieldVisitor& f) {
+  f("m_MusicBeats", m_MusicBeats), f("m_BeatScaleCurve", m_BeatScaleCurve), f("m_BeatLength", m_BeatLength);
+}
 
 void BeatButton::OnStart() {
   size_ = Owner().LocalScale();

@@ -18,10 +18,13 @@ namespace Jiggum {
 
 static constexpr float kTap = 0.03f, kSwipe = 0.12f;  // shares of the screen's width
 
-void PictureGridCell::Fields(FieldVisitor& f) { f("place", place), f("picture", picture), f("plus", plus), f("bin", bin); }
+void PictureGridCell::Fields(FieldVisitor& f) {
+  f("place", place), f("picture", picture), f("plus", plus), f("bin", bin);
+}
 
 void PictureGrid::Fields(FieldVisitor& f) {
-  f("m_Cells", m_Cells), f("m_Left", m_Left), f("m_Right", m_Right), f("m_BinMark", m_BinMark), f("m_Dots", m_Dots), f("m_HasNew", m_HasNew);
+  f("m_Cells", m_Cells), f("m_Left", m_Left), f("m_Right", m_Right), f("m_BinMark", m_BinMark);
+  f("m_Dots", m_Dots), f("m_HasNew", m_HasNew);
   f.Operation("ChooseCell", this, &PictureGrid::ChooseCell);
   f.Operation("TurnPage", this, &PictureGrid::TurnPage);
   f.Operation("ToggleDeleteMode", this, &PictureGrid::ToggleDeleteMode);
@@ -73,7 +76,8 @@ void PictureGrid::OnFrame() {
   time_ += Time::DeltaTime();
   Swipe();
   for (int i = 0; i < static_cast<int>(m_Cells.size()); ++i)
-    m_Cells[static_cast<size_t>(i)].place->Owner().SetLocalRotation(Quaternion::AngleAxis(i == warned_ ? 5 * std::sin(time_ * 22) : 0, {0, 0, 1}));
+    m_Cells[static_cast<size_t>(i)].place->Owner().SetLocalRotation(
+        Quaternion::AngleAxis(i == warned_ ? 5 * std::sin(time_ * 22) : 0, {0, 0, 1}));
 }
 
 void PictureGrid::Swipe() {
@@ -83,7 +87,8 @@ void PictureGrid::Swipe() {
     const float way = touch.position.x - swipeStart_.x;
     hasSwiped_ |= std::abs(way) > kTap * width;
     const int page = std::clamp(page_ + (way < 0 ? 1 : -1), 0, PageCount() - 1);
-    if (touch.phase == TouchPhase::kEnded && std::abs(way) > kSwipe * width && page != page_) TurnPage(page - page_);
+    if (touch.phase == TouchPhase::kEnded && std::abs(way) > kSwipe * width && page != page_)
+      TurnPage(page - page_);
   }
 }
 

@@ -1,6 +1,6 @@
 #pragma once
-// Pictures to choose from, six to a page: saved worlds, or photos. The first place may be for something new. Where the bin is
-// open, a tap warns and a second one removes. A swipe turns the page.
+// Pictures to choose from, six to a page: saved worlds, or photos. The first place may be for something new.
+// Where the bin is open, a tap warns and a second one removes. A swipe turns the page.
 #include <string>
 #include <vector>
 
@@ -46,14 +46,15 @@ class PictureGrid : public engine::Component {
 
   std::vector<PictureGridCell> m_Cells;
   engine::Ref<engine::SceneObject> m_Left, m_Right, m_BinMark;
-  std::vector<engine::Ref<engine::SceneObject>> m_Dots;  // a dot a page; a mark within shows the one that is seen
+  std::vector<engine::Ref<engine::SceneObject>>
+      m_Dots;  // a dot a page; a mark within shows the one that is seen
   bool m_HasNew = false;
   std::vector<std::string> files_;
   int page_ = 0, warned_ = -1;  // the cell that would be removed by one more tap
   bool deleteMode_ = false;
   float time_ = 0;
   engine::Vector2 swipeStart_;
-  bool hasSwiped_ = false;      // then it is no tap
+  bool hasSwiped_ = false;  // then it is no tap
 };
 
 }  // namespace Jiggum

@@ -10,7 +10,8 @@ using namespace engine;
 namespace Jiggum {
 
 // In tenths of the view's height.
-static constexpr float kWidth = 3.7f, kBelow = 1.75f, kAbove = 0.12f, kCell = 1.12f, kTab = 0.92f, kFirstRow = 0.2f, kRow = 1.32f, kSlack = 0.25f;
+static constexpr float kWidth = 3.7f, kBelow = 1.75f, kAbove = 0.12f, kCell = 1.12f, kTab = 0.92f,
+                       kFirstRow = 0.2f, kRow = 1.32f, kSlack = 0.25f;
 static constexpr int kColumns = 3;
 
 Inventory::Entry Inventory::EntryOf(const Item& item) {
@@ -22,7 +23,8 @@ void Inventory::Fill(const InventoryManager& manager) {
   for (std::vector<Entry>& leaf : leaves_) leaf.clear();
   for (JellyType type : manager.JellyTypes) leaves_[0].push_back(EntryOf(Item(type)));
   for (JObjectType type : manager.JObjectTypes)
-    if (const JObjectBlueprint* blueprint = BlueprintForType(type)) leaves_[static_cast<size_t>(blueprint->Category)].push_back(EntryOf(Item(type)));
+    if (const JObjectBlueprint* blueprint = BlueprintForType(type))
+      leaves_[static_cast<size_t>(blueprint->Category)].push_back(EntryOf(Item(type)));
   for (CompoundType mixture : manager.PatternJellies) leaves_[kLeaves - 1].push_back(EntryOf(Item(mixture)));
 }
 
@@ -39,10 +41,14 @@ Rect Inventory::Strip() const {
   const float x = view_.XMax() - kWidth * unit_ * SmoothStep(0, 1, shown_);
   return {x, view_.y + kBelow * unit_, kWidth * unit_, view_.height - (kBelow + kAbove) * unit_};
 }
-Vector2 Inventory::TabAt(int leaf) const { return {Strip().x - kTab * unit_ * 0.42f, Strip().YMax() - (0.75f + 1.1f * static_cast<float>(leaf)) * unit_}; }
+Vector2 Inventory::TabAt(int leaf) const {
+  return {Strip().x - kTab * unit_ * 0.42f,
+          Strip().YMax() - (0.75f + 1.1f * static_cast<float>(leaf)) * unit_};
+}
 Vector2 Inventory::PlaceOf(size_t index) const {
   const int column = static_cast<int>(index) % kColumns, row = static_cast<int>(index) / kColumns;
-  return {Strip().x + (0.72f + kCell * static_cast<float>(column)) * unit_, Strip().YMax() - (kFirstRow + kRow * (static_cast<float>(row) + 0.5f) - scroll_) * unit_};
+  return {Strip().x + (0.72f + kCell * static_cast<float>(column)) * unit_,
+          Strip().YMax() - (kFirstRow + kRow * (static_cast<float>(row) + 0.5f) - scroll_) * unit_};
 }
 
 bool Inventory::Contains(Vector2 point) const {
@@ -79,7 +85,8 @@ bool Inventory::Press(Vector2 point) {
 Item Inventory::Drag(Vector2 point) {
   const Vector2 way = point - start_;
   if (touch_ == Touch::kResting && way.Length() > kSlack * unit_)
-    touch_ = touched_ && (way.x < -std::abs(way.y) * 0.7f || FarthestScroll() == 0) ? Touch::kPulling : Touch::kScrolling;
+    touch_ = touched_ && (way.x < -std::abs(way.y) * 0.7f || FarthestScroll() == 0) ? Touch::kPulling
+                                                                                    : Touch::kScrolling;
   if (touch_ == Touch::kScrolling) {
     const float moved = (point.y - finger_.y) / unit_;
     const bool beyond = scroll_ < 0 || scroll_ > FarthestScroll();
@@ -92,7 +99,9 @@ Item Inventory::Drag(Vector2 point) {
   return std::exchange(touched_, Item());
 }
 
-Item Inventory::Release() { return std::exchange(touch_, Touch::kNone) == Touch::kResting ? std::exchange(touched_, Item()) : Item(); }
+Item Inventory::Release() {
+  return std::exchange(touch_, Touch::kNone) == Touch::kResting ? std::exchange(touched_, Item()) : Item();
+}
 
 float Inventory::FarthestScroll() const {
   const float rows = std::ceil(static_cast<float>(leaves_[leaf_].size()) / kColumns);
@@ -119,23 +128,32 @@ static void PaintObject(Mesh& mesh, const JellyObject& object, Vector2 middle, f
 }
 
 void Inventory::PaintItem(Mesh& mesh, const Item& item, Vector2 middle, float size) {
-  if (const JObjectBlueprint* blueprint = BlueprintForType(item.object)) return PaintObject(mesh, JellyObject(*blueprint), middle, size);
+  if (const JObjectBlueprint* blueprint = BlueprintForType(item.object))
+    return PaintObject(mesh, JellyObject(*blueprint), middle, size);
   const size_t first = mesh.positions.size();
   JellyPainter(mesh).Paint({-0.5f, -0.5f}, Jelly(item.jelly));
-  for (size_t i = first; i < mesh.positions.size(); ++i) mesh.positions[i] = Vector3(mesh.positions[i].XY() * size + middle);
+  for (size_t i = first; i < mesh.positions.size(); ++i)
+    mesh.positions[i] = Vector3(mesh.positions[i].XY() * size + middle);
 }
 
 void Inventory::Paint(Mesh& mesh) const {
   if (shown_ <= 0) return;
-  static constexpr Color kPaper{1, 0.97f, 0.93f, 1}, kTabs[] = {{0.96f, 0.5f, 0.5f, 1}, {1, 0.78f, 0.4f, 1}, {0.55f, 0.8f, 0.5f, 1}, {0.55f, 0.72f, 0.97f, 1}, {0.76f, 0.6f, 0.95f, 1}};
+  static constexpr Color kPaper{1, 0.97f, 0.93f, 1}, kTabs[] = {{0.96f, 0.5f, 0.5f, 1},
+                                                                {1, 0.78f, 0.4f, 1},
+                                                                {0.55f, 0.8f, 0.5f, 1},
+                                                                {0.55f, 0.72f, 0.97f, 1},
+                                                                {0.76f, 0.6f, 0.95f, 1}};
   Pictures::FlatPainter painter(mesh);
   const Rect strip = Strip();
   // Round at the left; the rest lies beyond the screen.
   auto panel = [&](const Rect& r, const Color& color) {
     const float round = 0.35f * unit_;
     for (float y : {r.y + round, r.YMax() - round}) painter.Disc({r.x + round, y}, {round, round}, color, 90);
-    for (const Rect& part : {Rect{r.x + round, r.y, r.width, r.height}, Rect{r.x, r.y + round, round, r.height - 2 * round}})
-      painter.Triangle({part.x, part.y}, {part.x, part.YMax()}, {part.XMax(), part.YMax()}, color), painter.Triangle({part.x, part.y}, {part.XMax(), part.YMax()}, {part.XMax(), part.y}, color);
+    for (const Rect& part :
+         {Rect{r.x + round, r.y, r.width, r.height}, Rect{r.x, r.y + round, round, r.height - 2 * round}}) {
+      painter.Triangle({part.x, part.y}, {part.x, part.YMax()}, {part.XMax(), part.YMax()}, color);
+      painter.Triangle({part.x, part.y}, {part.XMax(), part.YMax()}, {part.XMax(), part.y}, color);
+    }
   };
   for (int i = 0; i < kLeaves; ++i) {
     if (!HasLeaf(i)) continue;
@@ -147,9 +165,11 @@ void Inventory::Paint(Mesh& mesh) const {
   for (size_t i = 0; i < leaves_[leaf_].size(); ++i) {
     const Entry& entry = leaves_[leaf_][i];
     const Vector2 at = PlaceOf(i);
-    const float room = std::min(strip.YMax() - at.y, at.y - strip.y) / (kRow / 2 * unit_), size = Clamp01(room * 1.6f - 0.3f);  // they shrink away at both ends
+    const float room = std::min(strip.YMax() - at.y, at.y - strip.y) / (kRow / 2 * unit_),
+                size = Clamp01(room * 1.6f - 0.3f);  // they shrink away at both ends
     if (size <= 0 || (touch_ == Touch::kPulling && entry.item == touched_)) continue;
-    if (entry.item == selected_) painter.Disc(at, Vector2(0.58f, 0.62f) * (unit_ * size), kTabs[leaf_].WithAlpha(0.55f));
+    if (entry.item == selected_)
+      painter.Disc(at, Vector2(0.58f, 0.62f) * (unit_ * size), kTabs[leaf_].WithAlpha(0.55f));
     PaintEntry(mesh, entry, at, size);
   }
   if (touch_ != Touch::kPulling) return;
@@ -158,8 +178,10 @@ void Inventory::Paint(Mesh& mesh) const {
 }
 
 void Inventory::PaintEntry(Mesh& mesh, const Entry& entry, Vector2 at, float size) const {
-  if (entry.model) PaintObject(mesh, *entry.model, at, 0.95f * unit_ * size);
-  else PaintItem(mesh, entry.item, at, 0.82f * unit_ * size);
+  if (entry.model)
+    PaintObject(mesh, *entry.model, at, 0.95f * unit_ * size);
+  else
+    PaintItem(mesh, entry.item, at, 0.82f * unit_ * size);
 }
 
 }  // namespace Jiggum

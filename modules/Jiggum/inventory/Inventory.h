@@ -1,5 +1,6 @@
 #pragma once
-// The strip at the right with everything that can be put into the world, on five leaves: jellies, three of things, and mixtures.
+// The strip at the right with everything that can be put into the world, on five leaves: jellies, three of
+// things, and mixtures.
 #include <memory>
 #include <vector>
 
@@ -11,16 +12,16 @@ namespace Jiggum {
 
 class Inventory {
  public:
-  void Fill(const InventoryManager& manager);                  // shows what was found
+  void Fill(const InventoryManager& manager);  // shows what was found
   void SetOpen(bool open) { open_ = open; }
   bool IsOpen() const { return open_; }
-  float Shown() const { return shown_; }                       // 0 to 1 while it slides
+  float Shown() const { return shown_; }  // 0 to 1 while it slides
   void Tick(float seconds, const engine::Rect& view);
   bool Contains(engine::Vector2 point) const;
   // The finger on it: up and down it scrolls, to the side it pulls something out.
-  bool Press(engine::Vector2 point);                           // true when it turned to another leaf
-  Item Drag(engine::Vector2 point);                            // what has just left the strip under the finger
-  Item Release();                                              // what was tapped
+  bool Press(engine::Vector2 point);  // true when it turned to another leaf
+  Item Drag(engine::Vector2 point);   // what has just left the strip under the finger
+  Item Release();                     // what was tapped
   void Select(Item item) { selected_ = item; }
   Item Selected() const { return selected_; }
   void Paint(engine::Mesh& mesh) const;

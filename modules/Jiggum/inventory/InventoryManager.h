@@ -1,5 +1,6 @@
 #pragma once
-// What a child has found: jellies, things, and the mixtures that were used last. It is the same in all worlds.
+// What a child has found: jellies, things, and the mixtures that were used last. It is the same in all
+// worlds.
 #include <string>
 #include <vector>
 

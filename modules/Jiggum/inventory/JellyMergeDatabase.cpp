@@ -47,7 +47,9 @@ Item JellyMergeDatabase::MergeResultFromCompoundType(CompoundType mixture) {
       {{J::Sticky, J::Crumbling}, {Item(O::Turd)}},
   };
   for (const JellyMergeCase& merge : cases)
-    if (merge.Fits(mixture)) return merge.Results[static_cast<size_t>(engine::Random::Range(0, static_cast<int>(merge.Results.size())))];
+    if (merge.Fits(mixture))
+      return merge
+          .Results[static_cast<size_t>(engine::Random::Range(0, static_cast<int>(merge.Results.size())))];
   return {};
 }
 

@@ -5,7 +5,8 @@ namespace Jiggum {
 static constexpr float kContact = 0.1f, kCrumble = 1, kReturn = 2;
 
 void CrumbleManager::CrumbleAt(Cell cell) {
-  if (jellies_.JellyAt(cell).GetFirstBehaviour() == JellyBehaviour::Crumbling) activeCrumble_[cell].sinceContact = 0;
+  if (jellies_.JellyAt(cell).GetFirstBehaviour() == JellyBehaviour::Crumbling)
+    activeCrumble_[cell].sinceContact = 0;
 }
 
 bool CrumbleManager::TickCase(Cell cell, CrumbleCase& crumble, float seconds) {
@@ -20,8 +21,10 @@ bool CrumbleManager::TickCase(Cell cell, CrumbleCase& crumble, float seconds) {
 
 void CrumbleManager::Tick(float seconds) {
   for (auto crumble = activeCrumble_.begin(); crumble != activeCrumble_.end();)
-    if (TickCase(crumble->first, crumble->second, seconds)) crumble = activeCrumble_.erase(crumble);
-    else ++crumble;
+    if (TickCase(crumble->first, crumble->second, seconds))
+      crumble = activeCrumble_.erase(crumble);
+    else
+      ++crumble;
 }
 
 }  // namespace Jiggum

@@ -6,13 +6,16 @@ namespace Jiggum {
 
 std::span<const engine::EnumName> EnumNames(JellyType) {
   static constexpr engine::EnumName names[] = {
-      {"None", 0},   {"Grass", 1},   {"Red", 2},        {"Yellow", 3}, {"Magic", 4},       {"Crumbling", 5},   {"Sticky", 6},      {"Water", 7},
-      {"Brick", 8},  {"Bouncy", 9},  {"Transport", 10}, {"Dance", 11}, {"ConveyorUL", 12}, {"ConveyorDR", 13}, {"SuperBounce", 14}, {"TransparentMagic", 15}};
+      {"None", 0},        {"Grass", 1},       {"Red", 2},          {"Yellow", 3},
+      {"Magic", 4},       {"Crumbling", 5},   {"Sticky", 6},       {"Water", 7},
+      {"Brick", 8},       {"Bouncy", 9},      {"Transport", 10},   {"Dance", 11},
+      {"ConveyorUL", 12}, {"ConveyorDR", 13}, {"SuperBounce", 14}, {"TransparentMagic", 15}};
   return names;
 }
 
 CompoundType::CompoundType(JellyType a, JellyType b, JellyType c, JellyType d)
-    : rawValue(static_cast<uint32_t>(a) | static_cast<uint32_t>(b) << 8 | static_cast<uint32_t>(c) << 16 | static_cast<uint32_t>(d) << 24) {}
+    : rawValue(static_cast<uint32_t>(a) | static_cast<uint32_t>(b) << 8 | static_cast<uint32_t>(c) << 16 |
+               static_cast<uint32_t>(d) << 24) {}
 
 int CompoundType::FilledCount() const {
   int count = 0;
@@ -27,12 +30,14 @@ Cell OffsetFromConnection(JellyConnection connection) {
 }
 
 JellyConnection OppositeConnection(JellyConnection connection) {
-  size_t at = static_cast<size_t>(std::find(AllConnections.begin(), AllConnections.end(), connection) - AllConnections.begin());
+  size_t at = static_cast<size_t>(std::find(AllConnections.begin(), AllConnections.end(), connection) -
+                                  AllConnections.begin());
   return AllConnections[(at + 4) % 8];
 }
 
 Jelly Jelly::FromInt64(int64_t data) {
-  return Jelly(Jiggum::CompoundType(static_cast<uint32_t>(data >> 8)), static_cast<int>(data & EveryConnection));
+  return Jelly(Jiggum::CompoundType(static_cast<uint32_t>(data >> 8)),
+               static_cast<int>(data & EveryConnection));
 }
 // Compounds count with their sign.
 int64_t Jelly::DataAsInt64() const {
@@ -42,23 +47,35 @@ int64_t Jelly::DataAsInt64() const {
 JellyBehaviour BehaviourOf(JellyType type) {
   switch (type) {
     case JellyType::Magic:
-    case JellyType::TransparentMagic: return JellyBehaviour::Magic;
-    case JellyType::Crumbling: return JellyBehaviour::Crumbling;
-    case JellyType::Transport: return JellyBehaviour::Transport;
-    case JellyType::Water: return JellyBehaviour::Water;
-    case JellyType::Sticky: return JellyBehaviour::Sticky;
-    case JellyType::Bouncy: return JellyBehaviour::Bouncy;
-    case JellyType::Dance: return JellyBehaviour::Dance;
-    case JellyType::SuperBounce: return JellyBehaviour::SuperBouncy;
-    case JellyType::ConveyorUL: return JellyBehaviour::ConveyorUL;
-    case JellyType::ConveyorDR: return JellyBehaviour::ConveyorDR;
-    default: return JellyBehaviour::None;
+    case JellyType::TransparentMagic:
+      return JellyBehaviour::Magic;
+    case JellyType::Crumbling:
+      return JellyBehaviour::Crumbling;
+    case JellyType::Transport:
+      return JellyBehaviour::Transport;
+    case JellyType::Water:
+      return JellyBehaviour::Water;
+    case JellyType::Sticky:
+      return JellyBehaviour::Sticky;
+    case JellyType::Bouncy:
+      return JellyBehaviour::Bouncy;
+    case JellyType::Dance:
+      return JellyBehaviour::Dance;
+    case JellyType::SuperBounce:
+      return JellyBehaviour::SuperBouncy;
+    case JellyType::ConveyorUL:
+      return JellyBehaviour::ConveyorUL;
+    case JellyType::ConveyorDR:
+      return JellyBehaviour::ConveyorDR;
+    default:
+      return JellyBehaviour::None;
   }
 }
 
 JellyBehaviour Jelly::GetFirstBehaviour() const {
   for (int i = 0; i < CompoundType.FilledCount(); ++i)
-    if (JellyBehaviour behaviour = BehaviourOf(CompoundType[i]); behaviour != JellyBehaviour::None) return behaviour;
+    if (JellyBehaviour behaviour = BehaviourOf(CompoundType[i]); behaviour != JellyBehaviour::None)
+      return behaviour;
   return JellyBehaviour::None;
 }
 

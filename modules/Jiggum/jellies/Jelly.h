@@ -1,5 +1,6 @@
 #pragma once
-// What lies in a cell of the world: up to four kinds of jelly mixed, and the neighbours that it has grown together with.
+// What lies in a cell of the world: up to four kinds of jelly mixed, and the neighbours that it has grown
+// together with.
 #include <array>
 #include <compare>
 #include <cstdint>
@@ -10,14 +11,38 @@
 namespace Jiggum {
 
 enum class JellyType : uint8_t {
-  None, Grass, Red, Yellow, Magic, Crumbling, Sticky, Water, Brick, Bouncy, Transport, Dance, ConveyorUL, ConveyorDR, SuperBounce,
+  None,
+  Grass,
+  Red,
+  Yellow,
+  Magic,
+  Crumbling,
+  Sticky,
+  Water,
+  Brick,
+  Bouncy,
+  Transport,
+  Dance,
+  ConveyorUL,
+  ConveyorDR,
+  SuperBounce,
   TransparentMagic,
 };
 std::span<const engine::EnumName> EnumNames(JellyType);
 
 // What a jelly, or a side of a thing, does to those who touch it.
 enum class JellyBehaviour : uint8_t {
-  None, Magic, Crumbling, Transport, Water, Sticky, Bouncy, Dance, SuperBouncy, ConveyorUL, ConveyorDR,
+  None,
+  Magic,
+  Crumbling,
+  Transport,
+  Water,
+  Sticky,
+  Bouncy,
+  Dance,
+  SuperBouncy,
+  ConveyorUL,
+  ConveyorDR,
 };
 JellyBehaviour BehaviourOf(JellyType type);
 
@@ -35,7 +60,14 @@ struct CompoundType {
 };
 
 enum JellyConnection : int {
-  Left = 1, Up = 2, Right = 4, Down = 8, UpLeft = 16, UpRight = 32, DownRight = 64, DownLeft = 128,
+  Left = 1,
+  Up = 2,
+  Right = 4,
+  Down = 8,
+  UpLeft = 16,
+  UpRight = 32,
+  DownRight = 64,
+  DownLeft = 128,
   EveryConnection = 255,
 };
 
@@ -47,7 +79,8 @@ struct Cell {
 };
 
 // Clockwise from the left one: the axes at even places, the corners between them.
-inline constexpr std::array<JellyConnection, 8> AllConnections = {Left, UpLeft, Up, UpRight, Right, DownRight, Down, DownLeft};
+inline constexpr std::array<JellyConnection, 8> AllConnections = {Left,  UpLeft,    Up,   UpRight,
+                                                                  Right, DownRight, Down, DownLeft};
 Cell OffsetFromConnection(JellyConnection connection);
 JellyConnection OppositeConnection(JellyConnection connection);
 
@@ -56,7 +89,8 @@ struct Jelly {
   int Connections = 0;
 
   Jelly() = default;  // an empty cell
-  explicit Jelly(Jiggum::CompoundType type, int connections = 0) : CompoundType(type), Connections(connections) {}
+  explicit Jelly(Jiggum::CompoundType type, int connections = 0)
+      : CompoundType(type), Connections(connections) {}
   // As it is stored.
   static Jelly FromInt64(int64_t data);
   int64_t DataAsInt64() const;
@@ -66,7 +100,9 @@ struct Jelly {
   JellyBehaviour GetFirstBehaviour() const;  // of its kinds in their order, the first that does something
   bool IsMagic() const { return GetFirstBehaviour() == JellyBehaviour::Magic; }
   bool IsWater() const { return CompoundType.FilledCount() == 1 && CompoundType[0] == JellyType::Water; }
-  bool IsPassthrough() const { return IsWater() || (CompoundType.FilledCount() == 1 && CompoundType[0] == JellyType::TransparentMagic); }
+  bool IsPassthrough() const {
+    return IsWater() || (CompoundType.FilledCount() == 1 && CompoundType[0] == JellyType::TransparentMagic);
+  }
   // What becomes of the other one when this one is dropped on it.
   Jiggum::CompoundType TypeAfterMergeWithJelly(const Jelly& other) const;
 };

@@ -12,8 +12,8 @@ static void Join(Jelly& jelly, Jelly& other, JellyConnection connection, bool co
   }
 }
 
-// A corner is closed where four equal jellies meet, so that the drawing has no hole there. The order matters: a corner looks
-// at the axes before it.
+// A corner is closed where four equal jellies meet, so that the drawing has no hole there. The order matters:
+// a corner looks at the axes before it.
 bool JellyManager::UpdateConnections(Jelly& jelly, std::array<Jelly, 8>& neighbours, bool remove) {
   bool didConnect = false;
   for (size_t k = 0; k <= 8; k += 2) {
@@ -27,8 +27,8 @@ bool JellyManager::UpdateConnections(Jelly& jelly, std::array<Jelly, 8>& neighbo
     if (k < 2) continue;
     Jelly &corner = neighbours[k - 1], &previous = neighbours[k - 2];
     JellyConnection previousAxis = AllConnections[k - 2], across = AllConnections[(k + 5) % 8];
-    bool whole = corner && previous && side && !remove && (jelly.Connections & axis) && (jelly.Connections & previousAxis) &&
-                 (side.Connections & previousAxis);
+    bool whole = corner && previous && side && !remove && (jelly.Connections & axis) &&
+                 (jelly.Connections & previousAxis) && (side.Connections & previousAxis);
     Join(jelly, corner, AllConnections[k - 1], whole);
     Join(side, previous, across, whole);
   }
@@ -37,7 +37,8 @@ bool JellyManager::UpdateConnections(Jelly& jelly, std::array<Jelly, 8>& neighbo
 
 bool JellyManager::Connect(Jelly& jelly, Cell cell, bool remove) {
   std::array<Jelly, 8> neighbours;
-  for (size_t i = 0; i < 8; ++i) neighbours[i] = sections_.JellyAt(cell + OffsetFromConnection(AllConnections[i]));
+  for (size_t i = 0; i < 8; ++i)
+    neighbours[i] = sections_.JellyAt(cell + OffsetFromConnection(AllConnections[i]));
   const std::array<Jelly, 8> before = neighbours;
   bool didConnect = UpdateConnections(jelly, neighbours, remove);
   for (size_t i = 0; i < 8; ++i)

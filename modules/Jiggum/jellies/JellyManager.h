@@ -24,7 +24,8 @@ class JellyManager {
   bool DrawJelly(const Jelly& jelly, Cell cell);
   bool RemoveJelly(Cell cell, JellyChange how = JellyChange::Removed);
 
-  // The eight neighbours in the order of AllConnections, changed in place; `remove` parts the jelly from all of them.
+  // The eight neighbours in the order of AllConnections, changed in place; `remove` parts the jelly from all
+  // of them.
   static bool UpdateConnections(Jelly& jelly, std::array<Jelly, 8>& neighbours, bool remove);
 
  private:

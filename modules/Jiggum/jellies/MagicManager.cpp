@@ -11,7 +11,8 @@ static constexpr double kStepDelay = 0.25;
 // The chain that has come farthest makes room for a fourth.
 void MagicManager::StartMagic(Cell at) {
   if (chains_.size() == kMostChains)
-    chains_.erase(std::max_element(chains_.begin(), chains_.end(), [](const Chain& a, const Chain& b) { return a.stepCount < b.stepCount; }));
+    chains_.erase(std::max_element(chains_.begin(), chains_.end(),
+                                   [](const Chain& a, const Chain& b) { return a.stepCount < b.stepCount; }));
   chains_.push_back({{at}, {at}});
   OnLight(at);
 }

@@ -11,11 +11,13 @@ static constexpr int32_t kVersion = 4;
 static constexpr float kRocketHeight = 5, kFullTurn = 360;
 
 Rect JellyObject::GetGridBounds() const {
-  return {static_cast<float>(GridPosition.x), static_cast<float>(GridPosition.y), static_cast<float>(Blueprint->Width), static_cast<float>(Blueprint->Height)};
+  return {static_cast<float>(GridPosition.x), static_cast<float>(GridPosition.y),
+          static_cast<float>(Blueprint->Width), static_cast<float>(Blueprint->Height)};
 }
 
 void JellyObject::Write(ByteWriter& w) const {
-  w.Raw(kVersion), w.Raw(static_cast<int32_t>(Blueprint->Type)), w.Raw(int32_t{GridPosition.x}), w.Raw(int32_t{GridPosition.y}), w.Byte(ToggleOn);
+  w.Raw(kVersion), w.Raw(static_cast<int32_t>(Blueprint->Type)), w.Raw(int32_t{GridPosition.x});
+  w.Raw(int32_t{GridPosition.y}), w.Byte(ToggleOn);
   if (Is(JObjectType::MovingObject)) w.Byte(Platform.Timeslot), w.Byte(Platform.MovementGridPosition);
 }
 
@@ -29,7 +31,10 @@ std::unique_ptr<JellyObject> JellyObject::Read(Toolkit::SavedData& saved) {
   if (!blueprint) return nullptr;
   auto object = std::make_unique<JellyObject>(*blueprint, at);
   object->ToggleOn = on, object->on = on;
-  if (type == JObjectType::MovingObject) object->Platform.Timeslot = saved.Raw<uint8_t>(), object->Platform.MovementGridPosition = saved.Raw<uint8_t>();
+  if (type == JObjectType::MovingObject) {
+    object->Platform.Timeslot = saved.Raw<uint8_t>();
+    object->Platform.MovementGridPosition = saved.Raw<uint8_t>();
+  }
   return object;
 }
 

@@ -9,7 +9,8 @@ namespace Jiggum {
 
 class JellyObject {
  public:
-  explicit JellyObject(const JObjectBlueprint& blueprint, Cell gridPosition = {}) : Blueprint(&blueprint), GridPosition(gridPosition) {}
+  explicit JellyObject(const JObjectBlueprint& blueprint, Cell gridPosition = {})
+      : Blueprint(&blueprint), GridPosition(gridPosition) {}
   const JObjectBlueprint* Blueprint;
   Cell GridPosition;  // its lower left cell
   bool ToggleOn = false;
@@ -29,7 +30,7 @@ class JellyObject {
   bool isDeleted = false;  // gone at the end of the frame
   // How it moves when it is touched: a spring, for the eye only.
   float bump = 0, bumpSpeed = 0, age = 0, on = 0;
-  float sinceUse = 100, turned = 0, turnSpeed = 0;         // turned by degrees, if it can
+  float sinceUse = 100, turned = 0, turnSpeed = 0;  // turned by degrees, if it can
   float Shake() const { return engine::Clamp01(1 - sinceUse); }
   void Bump(float speed) { bumpSpeed += speed; }
   void Swing(float seconds);

@@ -11,14 +11,21 @@ static constexpr int kColumns = 4, kPivotRow = 4, kFarthest = 3;
 static constexpr float kSecondsACell = 2, kSlot = 2, kCatchUp = 1.3f;
 
 Vector2 MovingPlatform::HalfWay() const {
-  const Vector2 way{static_cast<float>(MovementGridPosition % kColumns), static_cast<float>(MovementGridPosition / kColumns - kPivotRow)};
+  const Vector2 way{static_cast<float>(MovementGridPosition % kColumns),
+                    static_cast<float>(MovementGridPosition / kColumns - kPivotRow)};
   return way.x == 0 && way.y == 0 ? Vector2(2, 0) : way;  // a damaged file may say that it stands still
 }
-float MovingPlatform::CycleDuration() const { return std::max(HalfWay().x, std::abs(HalfWay().y)) * 2 * kSecondsACell; }
-float MovingPlatform::CurrentProgress(float playTime) const { return std::fmod(playTime + kSlot * Timeslot, CycleDuration()) / CycleDuration(); }
+float MovingPlatform::CycleDuration() const {
+  return std::max(HalfWay().x, std::abs(HalfWay().y)) * 2 * kSecondsACell;
+}
+float MovingPlatform::CurrentProgress(float playTime) const {
+  return std::fmod(playTime + kSlot * Timeslot, CycleDuration()) / CycleDuration();
+}
 
 // Slow where it turns.
-Vector2 MovingPlatform::PositionAtProgress(float progress) const { return Vector2(0.5f, 0) + HalfWay() * std::cos(2 * engine::kPi * progress); }
+Vector2 MovingPlatform::PositionAtProgress(float progress) const {
+  return Vector2(0.5f, 0) + HalfWay() * std::cos(2 * engine::kPi * progress);
+}
 
 // Never backwards: it waits for the clock, or hurries after it.
 float MovingPlatform::SyncProgress(float progress, float seconds) {
@@ -48,7 +55,8 @@ void MovingPlatform::CalculateVelocity(float playTime, float seconds) {
 
 void MovingPlatform::UpdateTimeslotForProgress(float progress, float playTime) {
   const float cycle = CycleDuration();
-  Timeslot = static_cast<uint8_t>(std::ceil((cycle - std::fmod(playTime - cycle * progress + cycle, cycle)) / kSlot));
+  Timeslot = static_cast<uint8_t>(
+      std::ceil((cycle - std::fmod(playTime - cycle * progress + cycle, cycle)) / kSlot));
   syncProgress_ = progress;
   previousProgress_ = CurrentProgress(playTime);
 }
@@ -56,8 +64,10 @@ void MovingPlatform::UpdateTimeslotForProgress(float progress, float playTime) {
 void MovingPlatform::UpdateNewExtremePoint(Cell offset, float playTime) {
   Cell way{std::clamp(offset.x, -kFarthest, kFarthest), std::clamp(offset.y, -kFarthest, kFarthest)};
   float progress = 0;
-  if (way == Cell{}) way = {1, 0};
-  else if (way.x < 0 || (way.x == 0 && way.y > 0)) way = Cell{} - way, progress = 0.5f;  // the same way, seen from its other end
+  if (way == Cell{})
+    way = {1, 0};
+  else if (way.x < 0 || (way.x == 0 && way.y > 0))
+    way = Cell{} - way, progress = 0.5f;  // the same way, seen from its other end
   MovementGridPosition = static_cast<uint8_t>(way.x + kColumns * (way.y + kPivotRow));
   UpdateTimeslotForProgress(progress, playTime);
   currentPosition_ = PositionAtProgress(progress);

@@ -1,8 +1,8 @@
 #pragma once
-// Goes to and fro through the place where it belongs. Where it is follows from the world's play time, so that all platforms
-// keep in step.
-#include "modules/Jiggum/jellies/Jelly.h"
+// Goes to and fro through the place where it belongs. Where it is follows from the world's play time, so that
+// all platforms keep in step.
 #include "engine/core/Math.h"
+#include "modules/Jiggum/jellies/Jelly.h"
 
 namespace Jiggum {
 
@@ -13,12 +13,14 @@ class MovingPlatform {
   uint8_t Timeslot = 0, MovementGridPosition = DefaultMovementGridPosition;
 
   void Begin(float playTime) { UpdateTimeslotForProgress(0.25f, playTime); }  // in the middle of its way
-  void CalculateVelocity(float playTime, float seconds);  // of this frame
-  void Move() { currentPosition_ += step_; }              // at the end of it
+  void CalculateVelocity(float playTime, float seconds);                      // of this frame
+  void Move() { currentPosition_ += step_; }                                  // at the end of it
   void UpdateNewExtremePoint(Cell offset, float playTime);  // somebody put it there, as seen from its place
-  void Delay(float playTime);                             // it stops for two seconds
+  void Delay(float playTime);                               // it stops for two seconds
 
-  engine::Vector2 Position() const { return currentPosition_; }  // the middle of its foot, as seen from the corner of its cell
+  engine::Vector2 Position() const {
+    return currentPosition_;
+  }  // the middle of its foot, as seen from the corner of its cell
   engine::Vector2 Velocity() const { return velocity_; }
   engine::Vector2 HalfWay() const;  // from the middle of its way to the farthest point
   engine::Vector2 PositionAtProgress(float progress) const;

@@ -9,7 +9,8 @@ namespace Jiggum {
 using Act = JellyObject::Act;
 using Type = JObjectType;
 
-static constexpr float kBombFuse = 2, kFireworkFuse = 1, kCaughtFuse = 0.5f, kMagicFuse = 0.75f, kFlight = 1, kReturn = 0.3f, kGrowAgain = 5;
+static constexpr float kBombFuse = 2, kFireworkFuse = 1, kCaughtFuse = 0.5f, kMagicFuse = 0.75f, kFlight = 1,
+                       kReturn = 0.3f, kGrowAgain = 5;
 static constexpr Vector2 kPlatform{1.8f, 0.4f};
 
 static bool Burns(const JellyObject& object) { return object.Is(Type::Bomb) || object.Is(Type::Fireworks); }
@@ -26,7 +27,8 @@ JellyObject* ObjectManager::AddObject(std::unique_ptr<JellyObject> object) {
   if (!CollisionSystem::IsBoundsWithinWorldBounds(place)) return nullptr;
   DeleteObjectsAt(place);
   for (int x = 0; x < object->Blueprint->Width; ++x)
-    for (int y = 0; y < object->Blueprint->Height; ++y) jellies_.RemoveJelly(object->GridPosition + Cell{x, y});
+    for (int y = 0; y < object->Blueprint->Height; ++y)
+      jellies_.RemoveJelly(object->GridPosition + Cell{x, y});
   Section& section = sections_.SectionAt(SectionManager::ColumnRow(object->GridPosition));
   section.diskDirty = true;
   section.objects.push_back(std::move(object));
@@ -62,7 +64,8 @@ JellyObject* ObjectManager::ObjectAt(Vector2 point) const {
 JellyObject* ObjectManager::PlatformAt(Vector2 point) const {
   JellyObject* found = nullptr;
   VisitObjects([&](JellyObject& object) {
-    if (object.Is(Type::MovingObject) && Grown(PlatformBounds(object), 0.25f).Contains(point)) found = &object;
+    if (object.Is(Type::MovingObject) && Grown(PlatformBounds(object), 0.25f).Contains(point))
+      found = &object;
   });
   return found;
 }
@@ -77,15 +80,19 @@ void ObjectManager::Trigger(JellyObject& object) {
 }
 
 void ObjectManager::Tap(JellyObject& object) {
-  if (Burns(object)) Light(object, object.Is(Type::Bomb) ? kBombFuse : kFireworkFuse);
-  else Trigger(object);
+  if (Burns(object))
+    Light(object, object.Is(Type::Bomb) ? kBombFuse : kFireworkFuse);
+  else
+    Trigger(object);
 }
 
 void ObjectManager::MagicTriggerObjectAt(Cell cell) {
   JellyObject* object = ObjectAt(MiddleOf(cell));
   if (!object || object->Is(Type::Door)) return;
-  if (Burns(*object)) Light(*object, kMagicFuse);
-  else Trigger(*object);
+  if (Burns(*object))
+    Light(*object, kMagicFuse);
+  else
+    Trigger(*object);
 }
 
 void ObjectManager::BounceTrigger(Cell thing) {
@@ -94,7 +101,9 @@ void ObjectManager::BounceTrigger(Cell thing) {
 
 void ObjectManager::Collect(const Rect& area) {
   VisitObjects([&](JellyObject& object) {
-    if (object.Blueprint->ColliderBehaviour != CollisionBehaviour::Collectible || !Grown(object.GetGridBounds(), -0.15f).Overlaps(area)) return;
+    if (object.Blueprint->ColliderBehaviour != CollisionBehaviour::Collectible ||
+        !Grown(object.GetGridBounds(), -0.15f).Overlaps(area))
+      return;
     OnEvent(object, ObjectEvent::Collected);
     DeleteObject(object, false);
     orders_.PlaceOrder({kGrowAgain, kGrowAgain, object.GridPosition, realm_, {}, object.Blueprint->Type});
@@ -112,11 +121,14 @@ void ObjectManager::Light(JellyObject& object, float fuse) {
 
 void ObjectManager::Blast(const Rect& area) {
   for (int x = static_cast<int>(std::floor(area.x)); static_cast<float>(x) < area.XMax(); ++x)
-    for (int y = static_cast<int>(std::floor(area.y)); static_cast<float>(y) < area.YMax(); ++y) jellies_.RemoveJelly({x, y});
+    for (int y = static_cast<int>(std::floor(area.y)); static_cast<float>(y) < area.YMax(); ++y)
+      jellies_.RemoveJelly({x, y});
   VisitObjects([&](JellyObject& object) {
     if (!object.GetGridBounds().Overlaps(area)) return;
-    if (Burns(object)) Light(object, kCaughtFuse);
-    else DeleteObject(object);
+    if (Burns(object))
+      Light(object, kCaughtFuse);
+    else
+      DeleteObject(object);
   });
 }
 
@@ -152,12 +164,19 @@ void ObjectManager::Proceed(JellyObject& object, float seconds) {
 
 void ObjectManager::AddObstacle(const JellyObject& object) {
   const JObjectBlueprint& blueprint = *object.Blueprint;
-  Obstacle obstacle{Obstacle::Kind::Soft, object.GetGridBounds(), object.GridPosition, blueprint.TopBehaviour, {}};
-  if (blueprint.ColliderBehaviour == CollisionBehaviour::Blocking) obstacle.kind = Obstacle::Kind::Blocking;
-  else if (blueprint.ColliderBehaviour == CollisionBehaviour::Climbable) obstacle.kind = Obstacle::Kind::Climbable;
-  else if (object.Is(Type::MovingObject)) obstacle.kind = Obstacle::Kind::Platform, obstacle.bounds = PlatformBounds(object), obstacle.velocity = object.Platform.Velocity();
-  else if (blueprint.TopBehaviour == JellyBehaviour::None) return;
-  else obstacle.bounds.height *= 0.7f;
+  Obstacle obstacle{
+      Obstacle::Kind::Soft, object.GetGridBounds(), object.GridPosition, blueprint.TopBehaviour, {}};
+  if (blueprint.ColliderBehaviour == CollisionBehaviour::Blocking)
+    obstacle.kind = Obstacle::Kind::Blocking;
+  else if (blueprint.ColliderBehaviour == CollisionBehaviour::Climbable)
+    obstacle.kind = Obstacle::Kind::Climbable;
+  else if (object.Is(Type::MovingObject)) {
+    obstacle.kind = Obstacle::Kind::Platform, obstacle.bounds = PlatformBounds(object);
+    obstacle.velocity = object.Platform.Velocity();
+  } else if (blueprint.TopBehaviour == JellyBehaviour::None)
+    return;
+  else
+    obstacle.bounds.height *= 0.7f;
   collisions_.obstacles.push_back(obstacle);
 }
 
@@ -174,7 +193,8 @@ void ObjectManager::Tick(float seconds, float playTime, const Rect& lively) {
 
 void ObjectManager::LateTick() {
   sections_.VisitLoaded([](Section& section) {
-    std::erase_if(section.objects, [](const std::unique_ptr<JellyObject>& object) { return object->isDeleted; });
+    std::erase_if(section.objects,
+                  [](const std::unique_ptr<JellyObject>& object) { return object->isDeleted; });
     for (const std::unique_ptr<JellyObject>& object : section.objects)
       if (object->Is(Type::MovingObject)) object->Platform.Move();
   });

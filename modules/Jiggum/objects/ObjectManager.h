@@ -9,7 +9,8 @@ enum class ObjectEvent { Placed, Deleted, Used, Fuse, Rocket, Explosion, Collect
 
 class ObjectManager {
  public:
-  ObjectManager(SectionManager& sections, JellyManager& jellies, CollisionSystem& collisions, OrderManager& orders, int realm)
+  ObjectManager(SectionManager& sections, JellyManager& jellies, CollisionSystem& collisions,
+                OrderManager& orders, int realm)
       : sections_(sections), jellies_(jellies), collisions_(collisions), orders_(orders), realm_(realm) {}
   engine::Delegate<void(JellyObject&, ObjectEvent)> OnEvent;
 
@@ -19,13 +20,15 @@ class ObjectManager {
   void DeleteObjectsAt(const engine::Rect& area, bool tell = true);
   std::unique_ptr<JellyObject> TakeObject(JellyObject& object);  // out of the world, as it is
   JellyObject* ObjectAt(engine::Vector2 point) const;
-  JellyObject* PlatformAt(engine::Vector2 point) const;          // the one that it belongs to
+  JellyObject* PlatformAt(engine::Vector2 point) const;  // the one that it belongs to
 
   void Tap(JellyObject& object);
   void MagicTriggerObjectAt(Cell cell);
   void BounceTrigger(Cell thing);
   void Collect(const engine::Rect& area);  // somebody is there who eats
-  void MarkChanged(const JellyObject& object) { sections_.SectionAt(SectionManager::ColumnRow(object.GridPosition)).diskDirty = true; }
+  void MarkChanged(const JellyObject& object) {
+    sections_.SectionAt(SectionManager::ColumnRow(object.GridPosition)).diskDirty = true;
+  }
 
   void Tick(float seconds, float playTime, const engine::Rect& lively);  // before those who are carried
   void LateTick();                                                       // after them

@@ -12,7 +12,8 @@ static constexpr int kTypeBits = 24, kMovementBits = 8;
 
 AreaData::AreaData(Cell corner, int width, int height) : width_(width), height_(height), corner_(corner) {
   if (width * height > kMost || width > kMostWide || height > kMostHigh) {
-    engine::Log::Warning("[Jiggum] A photo holds " + std::to_string(kMostWide) + " x " + std::to_string(kMostHigh) + " cells; the rest is left out.");
+    engine::Log::Warning("[Jiggum] A photo holds " + std::to_string(kMostWide) + " x " +
+                         std::to_string(kMostHigh) + " cells; the rest is left out.");
     width_ = std::min(width, kMostWide), height_ = std::min(height, kMostHigh);
   }
   indices_.fill(kNoData);
@@ -26,7 +27,8 @@ void AreaData::Put(Cell at, uint32_t value, uint16_t kind) {
     if (tableCount_ == kMost) return;  // more kinds than cells: some cells were filled twice
     table_[static_cast<size_t>(tableCount_++)] = value;
   }
-  indices_[static_cast<size_t>(place.x + place.y * width_)] = static_cast<uint16_t>((found - table_.begin()) | kind);
+  indices_[static_cast<size_t>(place.x + place.y * width_)] =
+      static_cast<uint16_t>((found - table_.begin()) | kind);
 }
 
 void AreaData::Add(Cell at, const Jelly& jelly) { Put(at, jelly.CompoundType.rawValue, 0); }
@@ -34,12 +36,15 @@ void AreaData::Add(Cell at, const Jelly& jelly) { Put(at, jelly.CompoundType.raw
 void AreaData::Add(const JellyObject& object) {
   uint32_t value = static_cast<uint32_t>(object.Blueprint->Type) << kTypeBits | (object.ToggleOn ? 1 : 0);
   if (object.Is(JObjectType::MovingObject))
-    value |= static_cast<uint32_t>((object.Platform.Timeslot & 7) + 8 * (object.Platform.MovementGridPosition & 31)) << kMovementBits;
+    value |= static_cast<uint32_t>((object.Platform.Timeslot & 7) +
+                                   8 * (object.Platform.MovementGridPosition & 31))
+             << kMovementBits;
   Put(object.GridPosition, value, kObject);
 }
 
 uint16_t AreaData::IndexAt(int x, int y) const {
-  return x < 0 || y < 0 || x >= width_ || y >= height_ ? kNoData : indices_[static_cast<size_t>(x + y * width_)];
+  return x < 0 || y < 0 || x >= width_ || y >= height_ ? kNoData
+                                                       : indices_[static_cast<size_t>(x + y * width_)];
 }
 
 Jelly AreaData::JellyAt(int x, int y) const {
@@ -55,7 +60,10 @@ std::unique_ptr<JellyObject> AreaData::ObjectAt(int x, int y) const {
   if (!blueprint) return nullptr;
   auto object = std::make_unique<JellyObject>(*blueprint, Cell{x, y});
   object->ToggleOn = value & 1;
-  if (object->Is(JObjectType::MovingObject)) object->Platform.Timeslot = value >> kMovementBits & 7, object->Platform.MovementGridPosition = value >> (kMovementBits + 3) & 31;
+  if (object->Is(JObjectType::MovingObject)) {
+    object->Platform.Timeslot = value >> kMovementBits & 7;
+    object->Platform.MovementGridPosition = value >> (kMovementBits + 3) & 31;
+  }
   return object;
 }
 

@@ -1,5 +1,6 @@
 #pragma once
-// A piece of the world, small enough to be hidden in a photo: up to 140 cells that refer to a table of what lies in them.
+// A piece of the world, small enough to be hidden in a photo: up to 140 cells that refer to a table of what
+// lies in them.
 #include <array>
 #include <memory>
 #include <string>
@@ -25,8 +26,8 @@ class AreaData {
   Jelly JellyAt(int x, int y) const;
   std::unique_ptr<JellyObject> ObjectAt(int x, int y) const;
 
-  std::string Write() const;                // kBytes of them
-  bool Read(const std::string& bytes);      // false, and unchanged, when they are no such piece
+  std::string Write() const;            // kBytes of them
+  bool Read(const std::string& bytes);  // false, and unchanged, when they are no such piece
 
  private:
   static constexpr uint16_t kNoData = 0xDA7A, kObject = 0x8000;

@@ -15,7 +15,9 @@ static Color32 ColorOf(int bits) {
   auto tone = [&](int bit) { return bits >> bit & 1 ? kHighTone : kLow; };
   return {tone(0), tone(1), tone(2)};
 }
-static int BitsOf(Color32 color) { return (color.r > kBetween ? 1 : 0) | (color.g > kBetween ? 2 : 0) | (color.b > kBetween ? 4 : 0); }
+static int BitsOf(Color32 color) {
+  return (color.r > kBetween ? 1 : 0) | (color.g > kBetween ? 2 : 0) | (color.b > kBetween ? 4 : 0);
+}
 // Turns what repeats, as empty cells do, into confetti.
 static int Confetti(int x, int y) { return (x * 73 ^ y * 151 ^ x * y * 29) >> 2 & 7; }
 
@@ -34,7 +36,8 @@ void BlockCode::Draw(Texture& photo, const std::string& bytes) {
         bits ^= Confetti(x, y);
       }
       const Color32 color = ColorOf(bits);
-      for (int i = 0; i < kBlock * kBlock; ++i) photo.SetPixel(kMargin + x * kBlock + i % kBlock, kMargin + y * kBlock + i / kBlock, color);
+      for (int i = 0; i < kBlock * kBlock; ++i)
+        photo.SetPixel(kMargin + x * kBlock + i % kBlock, kMargin + y * kBlock + i / kBlock, color);
     }
 }
 
@@ -42,7 +45,9 @@ std::string BlockCode::Find(const Texture& photo, size_t count) {
   if (photo.Width() != photo.Height() || photo.Width() < kPhoto / 2) return {};
   const float scale = static_cast<float>(photo.Width()) / kPhoto;
   const auto bitsAt = [&](int x, int y) {
-    return BitsOf(photo.Pixel(static_cast<int>((static_cast<float>(kMargin + x * kBlock) + kBlock / 2.0f) * scale), static_cast<int>((static_cast<float>(kMargin + y * kBlock) + kBlock / 2.0f) * scale)));
+    return BitsOf(
+        photo.Pixel(static_cast<int>((static_cast<float>(kMargin + x * kBlock) + kBlock / 2.0f) * scale),
+                    static_cast<int>((static_cast<float>(kMargin + y * kBlock) + kBlock / 2.0f) * scale)));
   };
   std::string bytes(count, 0);
   size_t bit = 0;

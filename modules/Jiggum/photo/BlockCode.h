@@ -1,6 +1,6 @@
 #pragma once
-// Bytes as a strip of coloured blocks at the foot of a square photo, three bits a block. It is found again in photos that were
-// made smaller.
+// Bytes as a strip of coloured blocks at the foot of a square photo, three bits a block. It is found again in
+// photos that were made smaller.
 #include <string>
 
 #include "engine/render/Texture.h"
@@ -9,8 +9,9 @@ namespace Jiggum {
 
 class BlockCode {
  public:
-  static constexpr int kPhoto = 640, kBlock = 6, kWide = 89, kHigh = 28, kMargin = 12;  // in pixels, and in blocks
-  static void Draw(engine::Texture& photo, const std::string& bytes);  // up to 891 of them
+  static constexpr int kPhoto = 640, kBlock = 6, kWide = 89, kHigh = 28,
+                       kMargin = 12;                                    // in pixels, and in blocks
+  static void Draw(engine::Texture& photo, const std::string& bytes);   // up to 891 of them
   static std::string Find(const engine::Texture& photo, size_t count);  // empty when there is no strip
 };
 

@@ -21,14 +21,15 @@ using namespace engine;
 
 namespace Jiggum {
 
-static constexpr int kPicture = 457;      // how many rows of a photo show the world
+static constexpr int kPicture = 457;       // how many rows of a photo show the world
 static constexpr size_t kMostPhotos = 18;  // of the gallery, the newest first
 static constexpr float kFlash = 0.83f, kStampAppears = 0.6f, kSearch = 1.9f, kPuzzled = 0.9f;
 static const std::string kSearchCounter = "ShowDotty";
 static constexpr int kShownSearches = 3;
 
 void PhotoBooth::Fields(FieldVisitor& f) {
-  f("m_Game", m_Game), f("m_Album", m_Album), f("m_Buttons", m_Buttons), f("m_StampButton", m_StampButton), f("m_Print", m_Print), f("m_PrintImage", m_PrintImage), f("m_Logo", m_Logo), f("m_Searcher", m_Searcher);
+  f("m_Game", m_Game), f("m_Album", m_Album), f("m_Buttons", m_Buttons), f("m_StampButton", m_StampButton);
+  f("m_Print", m_Print), f("m_PrintImage", m_PrintImage), f("m_Logo", m_Logo), f("m_Searcher", m_Searcher);
   f.Operation("EnterPhotoMode", this, &PhotoBooth::EnterPhotoMode);
   f.Operation("TakePhoto", this, &PhotoBooth::TakePhoto);
   f.Operation("ClosePrint", this, &PhotoBooth::ClosePrint);
@@ -91,7 +92,8 @@ void PhotoBooth::TakePhoto() {
   m_Game->View().JumpTo(Middle());
   Ref<Texture> photo = MakeAsset<Texture>(BlockCode::kPhoto, BlockCode::kPhoto, Color32(255, 247, 236));
   const Ref<Texture> picture = PictureOf(Middle(), Size());
-  if (picture) photo->SetPixels(0, BlockCode::kPhoto - kPicture, BlockCode::kPhoto, kPicture, picture->Pixels().data());
+  if (picture)
+    photo->SetPixels(0, BlockCode::kPhoto - kPicture, BlockCode::kPhoto, kPicture, picture->Pixels().data());
   DrawLogo(*photo);
   BlockCode::Draw(*photo, AreaInFrame().Write());
   photo->Apply();
@@ -138,7 +140,8 @@ AreaData PhotoBooth::AreaInFrame() const {
   AreaData area(corner, size.x, size.y);
   for (int x = 0; x < size.x; ++x)
     for (int y = 0; y < size.y; ++y)
-      if (const Jelly jelly = realm.jellies.JellyAt(corner + Cell{x, y})) area.Add(corner + Cell{x, y}, jelly);
+      if (const Jelly jelly = realm.jellies.JellyAt(corner + Cell{x, y}))
+        area.Add(corner + Cell{x, y}, jelly);
   realm.objects.VisitObjects([&](const JellyObject& object) { area.Add(object); });
   return area;
 }
@@ -191,7 +194,9 @@ void PhotoBooth::TickSearch(float seconds) {
   const float before = searchTime_;
   searchTime_ += seconds;
   const bool seeks = searchTime_ < kSearch;
-  m_Searcher->SetAnchoredPosition(seeks ? Vector2(135 * std::sin(searchTime_ * 4.3f), 120 * std::cos(searchTime_ * 3.1f)) : Vector2(14 * std::sin(searchTime_ * 30), 0));
+  m_Searcher->SetAnchoredPosition(
+      seeks ? Vector2(135 * std::sin(searchTime_ * 4.3f), 120 * std::cos(searchTime_ * 3.1f))
+            : Vector2(14 * std::sin(searchTime_ * 30), 0));
   if (seeks && std::floor(before * 3) != std::floor(searchTime_ * 3)) m_Game->Play(kStep, 1.5f);
   if (seeks) return;
   if (before < kSearch) m_Game->Play(found_ ? kMagic : kSurprise, found_ ? 1 : 0.8f);
@@ -248,7 +253,8 @@ void PhotoBooth::Paint(Mesh& mesh) const {
   for (float x : {-1.0f, 1.0f})
     for (float y : {-1.0f, 1.0f}) {
       const Vector2 corner = middle + half * Vector2(x, y);
-      painter.Line(corner, corner - Vector2(x * arm, 0), line, line, {1, 1, 1, 1}), painter.Line(corner, corner - Vector2(0, y * arm), line, line, {1, 1, 1, 1});
+      painter.Line(corner, corner - Vector2(x * arm, 0), line, line, {1, 1, 1, 1});
+      painter.Line(corner, corner - Vector2(0, y * arm), line, line, {1, 1, 1, 1});
     }
   if (stamp_) PaintStamp(mesh, middle - half, SmoothStep(0, 1, stampTime_ / kStampAppears));
 }
@@ -259,10 +265,14 @@ void PhotoBooth::PaintStamp(Mesh& mesh, Vector2 corner, float shown) const {
   for (int x = 0; x < stamp_->area.Width(); ++x)
     for (int y = 0; y < stamp_->area.Height(); ++y) {
       const Vector2 at = corner + CornerOf({x, y});
-      if (const Jelly jelly = stamp_->JellyAt(x, y)) jellies.Paint(at, jelly);
-      else if (const std::unique_ptr<JellyObject> object = stamp_->area.ObjectAt(x, y)) ObjectPainter(mesh).Paint(*object, at + Vector2(object->GetGridBounds().width / 2, 0));
+      if (const Jelly jelly = stamp_->JellyAt(x, y))
+        jellies.Paint(at, jelly);
+      else if (const std::unique_ptr<JellyObject> object = stamp_->area.ObjectAt(x, y))
+        ObjectPainter(mesh).Paint(*object, at + Vector2(object->GetGridBounds().width / 2, 0));
     }
-  const Vector2 middle = corner + Vector2(static_cast<float>(stamp_->area.Width()), static_cast<float>(stamp_->area.Height())) / 2;
+  const Vector2 middle =
+      corner +
+      Vector2(static_cast<float>(stamp_->area.Width()), static_cast<float>(stamp_->area.Height())) / 2;
   for (size_t i = first; i < mesh.positions.size(); ++i) {
     mesh.positions[i] = Vector3(middle + (mesh.positions[i].XY() - middle) * shown);
     mesh.colors[i].a = static_cast<uint8_t>(mesh.colors[i].a * 0.66f);

@@ -1,5 +1,6 @@
 #pragma once
-// Takes photos of the world, and stamps what they show into any other. While it is open the view keeps to whole cells.
+// Takes photos of the world, and stamps what they show into any other. While it is open the view keeps to
+// whole cells.
 #include <memory>
 #include <string>
 #include <vector>
@@ -59,7 +60,7 @@ class PhotoBooth : public engine::Component {
   engine::Ref<engine::RectTransform> m_Searcher;
 
   bool open_ = false;
-  std::vector<std::string> photos_;  // of the gallery
+  std::vector<std::string> photos_;       // of the gallery
   std::unique_ptr<Stamp> stamp_, found_;  // the one that can be placed, and what is on the chosen photo
   float stampTime_ = 0, flash_ = 0, searchTime_ = -1;
   bool wasZoomedOut_ = false;

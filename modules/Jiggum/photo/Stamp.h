@@ -13,7 +13,9 @@ class Stamp {
         if (const Jelly jelly = area.JellyAt(x, y)) jellies_.DrawJelly(jelly, Cell{x, y} + kAboveGround);
   }
   const AreaData area;
-  Jelly JellyAt(int x, int y) const { return area.JellyAt(x, y) ? jellies_.JellyAt(Cell{x, y} + kAboveGround) : Jelly(); }
+  Jelly JellyAt(int x, int y) const {
+    return area.JellyAt(x, y) ? jellies_.JellyAt(Cell{x, y} + kAboveGround) : Jelly();
+  }
 
  private:
   static constexpr Cell kAboveGround{0, 2};

@@ -9,11 +9,16 @@ namespace Jiggum {
 static constexpr float kFade = 1, kHop = 0.7f;  // the dance goes on while a dancer is in the air
 static constexpr float kSpace = 60, kSky = 14, kGround = -4;
 
-void RealmMusic::Fields(FieldVisitor& f) { f("space", space), f("sky", sky), f("normal", normal), f("underground", underground); }
+void RealmMusic::Fields(FieldVisitor& f) {
+  f("space", space), f("sky", sky), f("normal", normal), f("underground", underground);
+}
 
-const Ref<AudioClip>& RealmMusic::At(float height) const { return height > kSpace ? space : height > kSky ? sky : height > kGround ? normal : underground; }
+const Ref<AudioClip>& RealmMusic::At(float height) const {
+  return height > kSpace ? space : height > kSky ? sky : height > kGround ? normal : underground;
+}
 
-void MusicManager::Setup(const Ref<AudioSource>& world, const Ref<AudioSource>& before, const Ref<AudioSource>& dance) {
+void MusicManager::Setup(const Ref<AudioSource>& world, const Ref<AudioSource>& before,
+                         const Ref<AudioSource>& dance) {
   world_ = world, before_ = before, dance_ = dance;
   volume_ = world->Volume();
   ReadSetting();

@@ -5,11 +5,15 @@ namespace Jiggum {
 using enum TutorialState;
 
 std::span<const engine::EnumName> EnumNames(TutorialState) {
-  static constexpr engine::EnumName names[] = {{"None", 0}, {"Initial", 1}, {"JellyAuto", 2}, {"Jelly", 3}, {"CharacterStart", 4}, {"CharacterPostInteract", 5}, {"PreFinal", 6}, {"Final", 7}};
+  static constexpr engine::EnumName names[] = {{"None", 0},           {"Initial", 1},
+                                               {"JellyAuto", 2},      {"Jelly", 3},
+                                               {"CharacterStart", 4}, {"CharacterPostInteract", 5},
+                                               {"PreFinal", 6},       {"Final", 7}};
   return names;
 }
 
-static constexpr float kInitialDelay = 2, kPostInteractionDelay = 3, kPreFinalDelay = 10, kFinalDelay = 2, kMaxTutorial = 120, kMaxState = 20;
+static constexpr float kInitialDelay = 2, kPostInteractionDelay = 3, kPreFinalDelay = 10, kFinalDelay = 2,
+                       kMaxTutorial = 120, kMaxState = 20;
 
 void TutorialManager::SetState(TutorialState state) {
   state_ = state;
@@ -25,13 +29,20 @@ void TutorialManager::Tick(float seconds) {
   if (time_ >= kMaxTutorial) return SetState(Final);
   const bool learned = sinceInteraction_ >= kPostInteractionDelay || stateTime_ >= kMaxState;
   switch (state_) {
-    case Initial: return stateTime_ >= kInitialDelay ? SetState(JellyAuto) : void();
-    case JellyAuto: return stateTime_ >= kJellyAuto ? SetState(Jelly) : void();
-    case Jelly: return learned ? SetState(CharacterStart) : void();
-    case CharacterStart: return learned ? SetState(CharacterPostInteract) : void();
-    case CharacterPostInteract: return stateTime_ >= kPreFinalDelay ? SetState(PreFinal) : void();
-    case PreFinal: return stateTime_ >= kFinalDelay ? SetState(Final) : void();
-    default: return;
+    case Initial:
+      return stateTime_ >= kInitialDelay ? SetState(JellyAuto) : void();
+    case JellyAuto:
+      return stateTime_ >= kJellyAuto ? SetState(Jelly) : void();
+    case Jelly:
+      return learned ? SetState(CharacterStart) : void();
+    case CharacterStart:
+      return learned ? SetState(CharacterPostInteract) : void();
+    case CharacterPostInteract:
+      return stateTime_ >= kPreFinalDelay ? SetState(PreFinal) : void();
+    case PreFinal:
+      return stateTime_ >= kFinalDelay ? SetState(Final) : void();
+    default:
+      return;
   }
 }
 

@@ -1,11 +1,21 @@
 #pragma once
-// Shows a first visitor how to draw and how to lead a character, and gives way as soon as they do it themselves.
+// Shows a first visitor how to draw and how to lead a character, and gives way as soon as they do it
+// themselves.
 #include "engine/core/Event.h"
 #include "engine/core/Fields.h"
 
 namespace Jiggum {
 
-enum class TutorialState { None, Initial, JellyAuto, Jelly, CharacterStart, CharacterPostInteract, PreFinal, Final };
+enum class TutorialState {
+  None,
+  Initial,
+  JellyAuto,
+  Jelly,
+  CharacterStart,
+  CharacterPostInteract,
+  PreFinal,
+  Final
+};
 
 std::span<const engine::EnumName> EnumNames(TutorialState);
 
@@ -14,7 +24,9 @@ class TutorialManager {
   static constexpr float kJellyAuto = 4.5f;  // how long the drawing is shown
   engine::Delegate<void(TutorialState)> OnState;
   void Begin() { SetState(TutorialState::Initial); }
-  void AbortTutorial() { if (IsInTutorial()) SetState(TutorialState::Final); }
+  void AbortTutorial() {
+    if (IsInTutorial()) SetState(TutorialState::Final);
+  }
   void Tick(float seconds);
   bool IsInTutorial() const { return state_ != TutorialState::None && state_ != TutorialState::Final; }
   TutorialState State() const { return state_; }

@@ -36,7 +36,8 @@ class CharacterView {
   void PaintMouth(Pictures::FlatPainter& painter, engine::Vector2 middle, float width) const;
 
   Pose pose_;
-  float phase_ = 0, stepped_ = 0, age_ = 0, blink_ = 2, greeting_ = 0, squash_ = 0, squashSpeed_ = 0, turn_ = 1, danceTime_ = 0;
+  float phase_ = 0, stepped_ = 0, age_ = 0, blink_ = 2, greeting_ = 0, squash_ = 0, squashSpeed_ = 0,
+        turn_ = 1, danceTime_ = 0;
   engine::Vector2 look_, at_;
   bool showsBack_ = false;
 };

@@ -6,7 +6,8 @@ using namespace engine;
 
 namespace Jiggum {
 
-static constexpr float kZoomedOut = 2, kZoomSpeed = 10, kStartFollow = 0.9f, kPushLength = 0.075f, kPush = 0.1f;
+static constexpr float kZoomedOut = 2, kZoomSpeed = 10, kStartFollow = 0.9f, kPushLength = 0.075f,
+                       kPush = 0.1f;
 static constexpr Vector2 kFollowOffset{0, 1};
 
 void GameCamera::Begin(Camera& camera, Vector2 position, bool zoomedOut) {
@@ -25,7 +26,9 @@ Rect GameCamera::GetFrustum() const {
 void GameCamera::MoveTo(Vector2 position) {
   const Rect view = GetFrustum(), &world = CollisionSystem::kWorldBounds;
   const Vector2 half = view.Size() / 2;
-  camera_->Owner().SetPosition({std::clamp(position.x, world.x + half.x, world.XMax() - half.x), std::clamp(position.y, world.y + half.y, world.YMax() - half.y), camera_->Owner().Position().z});
+  camera_->Owner().SetPosition({std::clamp(position.x, world.x + half.x, world.XMax() - half.x),
+                                std::clamp(position.y, world.y + half.y, world.YMax() - half.y),
+                                camera_->Owner().Position().z});
 }
 
 void GameCamera::PanByAmount(Vector2 way, float seconds) {
@@ -57,8 +60,11 @@ void GameCamera::StartFollowAnimation() {
 
 // The faster somebody runs, the farther the view stays behind.
 void GameCamera::UpdateFollowSpeedOffset(float seconds) {
-  const Vector2 at = followedObject_->Position(), behind = (at - lastFollowPosition_) * (-0.45f / std::max(seconds, 0.001f));
-  followSpeedOffset_ += (Vector2(std::clamp(behind.x, -3.0f, 3.0f), std::clamp(behind.y, -2.0f, 2.0f)) - followSpeedOffset_) * Clamp01(2 * seconds);
+  const Vector2 at = followedObject_->Position(),
+                behind = (at - lastFollowPosition_) * (-0.45f / std::max(seconds, 0.001f));
+  followSpeedOffset_ +=
+      (Vector2(std::clamp(behind.x, -3.0f, 3.0f), std::clamp(behind.y, -2.0f, 2.0f)) - followSpeedOffset_) *
+      Clamp01(2 * seconds);
   lastFollowPosition_ = at;
 }
 
@@ -68,7 +74,8 @@ void GameCamera::LateTick(float seconds, bool held) {
   if (followedObject_) {
     UpdateFollowSpeedOffset(seconds);
     followTime_ += seconds;
-    MoveTo(Lerp(startFollowPosition_, followedObject_->Position() + kFollowOffset + followSpeedOffset_, SmoothStep(0, 1, followTime_ / kStartFollow)));
+    MoveTo(Lerp(startFollowPosition_, followedObject_->Position() + kFollowOffset + followSpeedOffset_,
+                SmoothStep(0, 1, followTime_ / kStartFollow)));
     glide_ = {};
   } else if (!held) {
     MoveTo(Position() + glide_ * seconds);

@@ -10,9 +10,9 @@ class GameCamera {
   void Begin(engine::Camera& camera, engine::Vector2 position, bool zoomedOut);
   void PanByAmount(engine::Vector2 way, float seconds);  // in a frame of so many seconds
   void JumpTo(engine::Vector2 position) { glide_ = {}, MoveTo(position); }
-  void PushFor(engine::Vector2 position);                // towards what is carried to the edge
+  void PushFor(engine::Vector2 position);  // towards what is carried to the edge
   bool IsWithinAutoPanArea(engine::Vector2 position, bool withMargin = false) const;
-  bool StopPan();                                        // true when it was still gliding
+  bool StopPan();                                                 // true when it was still gliding
   void SetFollowedObject(const JCharacterController* character);  // none: it stays where it is
   bool Follows(const JCharacterController& character) const { return followedObject_ == &character; }
   void StartFollowAnimation();

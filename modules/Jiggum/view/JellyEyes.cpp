@@ -15,13 +15,26 @@ static constexpr float kSleepyAfter = 5;
 void JellyEyes::Enter(Eye& eye, State state) const {
   eye.state = state;
   switch (state) {
-    case State::FollowingFinger: eye.timer = Random::Range(2.0f, 6.0f); break;
-    case State::Idle: eye.timer = Random::Range(3.0f, 10.0f); break;
-    case State::Nervous: eye.timer = 1.6f; break;
-    case State::Suspicious: eye.timer = Random::Range(1.0f, 3.0f); break;
-    case State::FollowCharacter: eye.timer = Random::Range(4.0f, 10.0f); break;
-    case State::Sleepy: eye.timer = Random::Range(1.0f, 5.0f); break;
-    default: eye.timer = 0.5f;
+    case State::FollowingFinger:
+      eye.timer = Random::Range(2.0f, 6.0f);
+      break;
+    case State::Idle:
+      eye.timer = Random::Range(3.0f, 10.0f);
+      break;
+    case State::Nervous:
+      eye.timer = 1.6f;
+      break;
+    case State::Suspicious:
+      eye.timer = Random::Range(1.0f, 3.0f);
+      break;
+    case State::FollowCharacter:
+      eye.timer = Random::Range(4.0f, 10.0f);
+      break;
+    case State::Sleepy:
+      eye.timer = Random::Range(1.0f, 5.0f);
+      break;
+    default:
+      eye.timer = 0.5f;
   }
 }
 
@@ -29,9 +42,12 @@ void JellyEyes::Enter(Eye& eye, State state) const {
 JellyEyes::State JellyEyes::Next(const Eye& eye) const {
   if (eye.state == State::FallingAsleep) return State::Asleep;
   if (eye.state != State::Idle) return State::Idle;
-  static constexpr struct { State state; float stoked, sleepy; } choices[] = {
-      {State::Idle, 0.1f, 0.1f}, {State::FollowingFinger, 0.25f, 0.1f}, {State::Nervous, 0.3f, 0.05f},
-      {State::Suspicious, 0.1f, 0.05f}, {State::FallingAsleep, 0.2f, 0.5f}, {State::Sleepy, 0.05f, 0.2f}};
+  static constexpr struct {
+    State state;
+    float stoked, sleepy;
+  } choices[] = {{State::Idle, 0.1f, 0.1f},          {State::FollowingFinger, 0.25f, 0.1f},
+                 {State::Nervous, 0.3f, 0.05f},      {State::Suspicious, 0.1f, 0.05f},
+                 {State::FallingAsleep, 0.2f, 0.5f}, {State::Sleepy, 0.05f, 0.2f}};
   float sleepiness = Clamp01(eye.sinceTouch / kSleepyAfter), draw = Random::Value();
   for (const auto& choice : choices)
     if ((draw -= choice.stoked + (choice.sleepy - choice.stoked) * sleepiness) < 0) return choice.state;
@@ -42,33 +58,47 @@ void JellyEyes::Live(Eye& eye, float seconds, const Sight& sight) const {
   eye.age += seconds, eye.sinceTouch += seconds, eye.blinkTimer -= seconds;
   if ((eye.timer -= seconds) <= 0) Enter(eye, Next(eye));
   const std::optional<Vector2>& character = sight.characters[eye.followCharacterId];
-  if ((eye.state == State::FollowingFinger && !sight.touched) || (eye.state == State::FollowCharacter && !character)) eye.timer = 0;
+  if ((eye.state == State::FollowingFinger && !sight.touched) ||
+      (eye.state == State::FollowCharacter && !character))
+    eye.timer = 0;
   const auto toward = [&](Vector2 point) {
     Vector2 way = point - MiddleOf(eye.cell);
     return way / std::max(1.0f, way.Length());
   };
   Vector2 look;
-  if (eye.state == State::FollowCharacter && character) look = toward(*character);
-  else if (sight.touched && eye.state != State::FallingAsleep) look = toward(sight.finger);
-  else if (eye.state == State::Nervous) look = {std::sin(eye.age * 9), 0};
-  else if (eye.state == State::Suspicious) look = {std::sin(eye.age * 1.7f) < 0 ? -0.9f : 0.9f, -0.2f};
-  float open = eye.state == State::FallingAsleep ? 0 : eye.state == State::Sleepy ? 0.4f : eye.state == State::Suspicious ? 0.55f : 1;
+  if (eye.state == State::FollowCharacter && character)
+    look = toward(*character);
+  else if (sight.touched && eye.state != State::FallingAsleep)
+    look = toward(sight.finger);
+  else if (eye.state == State::Nervous)
+    look = {std::sin(eye.age * 9), 0};
+  else if (eye.state == State::Suspicious)
+    look = {std::sin(eye.age * 1.7f) < 0 ? -0.9f : 0.9f, -0.2f};
+  float open = eye.state == State::FallingAsleep ? 0
+               : eye.state == State::Sleepy      ? 0.4f
+               : eye.state == State::Suspicious  ? 0.55f
+                                                 : 1;
   if (eye.blinkTimer < 0.12f) open = 0;
-  if (eye.blinkTimer <= 0) eye.blinkTimer = Random::Range(0.8f, 2.5f) + Clamp01(eye.sinceTouch / kSleepyAfter);
+  if (eye.blinkTimer <= 0)
+    eye.blinkTimer = Random::Range(0.8f, 2.5f) + Clamp01(eye.sinceTouch / kSleepyAfter);
   eye.look += (look - eye.look) * Clamp01(seconds * 8);
   eye.open += (open - eye.open) * Clamp01(seconds * 16);
 }
 
 void JellyEyes::Tick(float seconds, const Sight& sight, const JellyManager& jellies) {
   for (Eye& eye : eyes_) Live(eye, seconds, sight);
-  std::erase_if(eyes_, [&](const Eye& eye) { return eye.state == State::Asleep || !sight.view.Contains(MiddleOf(eye.cell)); });
+  std::erase_if(eyes_, [&](const Eye& eye) {
+    return eye.state == State::Asleep || !sight.view.Contains(MiddleOf(eye.cell));
+  });
   if ((appearTimer_ -= seconds) > 0) return;
   appearTimer_ = 3;
   if (Random::Value() > (1 - 0.25f * static_cast<float>(eyes_.size())) * 0.9f) return;
   Cell cell{static_cast<int>(std::floor(Random::Range(sight.view.x, sight.view.XMax()))),
             static_cast<int>(std::floor(Random::Range(sight.view.y, sight.view.YMax())))};
-  if (jellies.JellyAt(cell)) Wake(cell);
-  else appearTimer_ = 0;
+  if (jellies.JellyAt(cell))
+    Wake(cell);
+  else
+    appearTimer_ = 0;
 }
 
 JellyEyes::Eye& JellyEyes::EyeAt(Cell cell) {

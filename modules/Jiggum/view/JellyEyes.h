@@ -20,7 +20,7 @@ class JellyEyes {
     std::array<std::optional<engine::Vector2>, 3> characters;  // those that are seen
   };
   void Tick(float seconds, const Sight& sight, const JellyManager& jellies);
-  void Wake(Cell cell);      // somebody touched it
+  void Wake(Cell cell);                     // somebody touched it
   void FollowCharacter(Cell cell, int id);  // it opens there, and looks after somebody
   void Remove(Cell cell);
   void Paint(JellyPainter& painter) const;
@@ -28,7 +28,17 @@ class JellyEyes {
   static void PaintEye(JellyPainter& painter, engine::Vector2 middle, engine::Vector2 look, float open);
 
  private:
-  enum class State { WakingUp, Idle, FollowingFinger, Nervous, Suspicious, Sleepy, FallingAsleep, Asleep, FollowCharacter };
+  enum class State {
+    WakingUp,
+    Idle,
+    FollowingFinger,
+    Nervous,
+    Suspicious,
+    Sleepy,
+    FallingAsleep,
+    Asleep,
+    FollowCharacter
+  };
   struct Eye {
     Cell cell;
     State state = State::WakingUp;

@@ -12,10 +12,10 @@ static constexpr int kArcPieces = 6;
 
 Color JellyPainter::ColorOf(JellyType type) {
   static constexpr Color colors[] = {
-      {0, 0, 0, 0},             {0.42f, 0.76f, 0.35f},    {0.96f, 0.36f, 0.36f},    {1, 0.8f, 0.27f},
-      {0.97f, 0.93f, 1},        {0.6f, 0.36f, 0.77f},     {0.72f, 0.85f, 0.25f},    {0.28f, 0.64f, 0.95f, 0.72f},
-      {0.95f, 0.55f, 0.2f},     {1, 0.56f, 0.71f},        {0.79f, 0.48f, 0.29f},    {0.91f, 0.36f, 0.62f},
-      {0.75f, 0.5f, 0.5f},      {0.5f, 0.7f, 0.5f},       {0.85f, 0.31f, 0.82f},    {0.9f, 0.9f, 1, 0.5f}};
+      {0, 0, 0, 0},         {0.42f, 0.76f, 0.35f}, {0.96f, 0.36f, 0.36f}, {1, 0.8f, 0.27f},
+      {0.97f, 0.93f, 1},    {0.6f, 0.36f, 0.77f},  {0.72f, 0.85f, 0.25f}, {0.28f, 0.64f, 0.95f, 0.72f},
+      {0.95f, 0.55f, 0.2f}, {1, 0.56f, 0.71f},     {0.79f, 0.48f, 0.29f}, {0.91f, 0.36f, 0.62f},
+      {0.75f, 0.5f, 0.5f},  {0.5f, 0.7f, 0.5f},    {0.85f, 0.31f, 0.82f}, {0.9f, 0.9f, 1, 0.5f}};
   return colors[static_cast<size_t>(type) % std::size(colors)];
 }
 
@@ -53,13 +53,17 @@ void JellyPainter::Outline(int connections, std::vector<Point>& points) const {
       for (int i = 0; i <= kArcPieces; ++i) {
         float angle = std::numbers::pi_v<float> / 2 * i / kArcPieces;
         Vector2 normal = c.toFirst * std::cos(angle) + c.toSecond * std::sin(angle);
-        points.push_back({kMiddle + (c.toFirst + c.toSecond) * (edge - kRound) + normal * kRound, normal, true});
+        points.push_back(
+            {kMiddle + (c.toFirst + c.toSecond) * (edge - kRound) + normal * kRound, normal, true});
       }
     } else if (first && second) {
       // Where the corner's cell is missing, the edges of the two neighbours meet here.
-      if (connections & c.diagonal) points.push_back({kMiddle + (c.toFirst + c.toSecond) * 0.5f, {}, false});
-      else points.push_back({kMiddle + c.toFirst * 0.5f + c.toSecond * edge, c.toSecond, true}),
-           points.push_back({kMiddle + c.toFirst * edge + c.toSecond * 0.5f, c.toFirst, false});
+      if (connections & c.diagonal)
+        points.push_back({kMiddle + (c.toFirst + c.toSecond) * 0.5f, {}, false});
+      else {
+        points.push_back({kMiddle + c.toFirst * 0.5f + c.toSecond * edge, c.toSecond, true});
+        points.push_back({kMiddle + c.toFirst * edge + c.toSecond * 0.5f, c.toFirst, false});
+      }
     } else if (first) {
       points.push_back({kMiddle + c.toFirst * 0.5f + c.toSecond * edge, c.toSecond, true});
     } else {
@@ -82,7 +86,8 @@ void JellyPainter::Shape(int connections, const Color& color) {
     const size_t next = (i + 1) % points_.size();
     Triangle(middle, inner_[next], inner_[i]);
     if (!points_[i].free) continue;
-    const uint32_t a = Add(Place(points_[i].at), Rim(color, points_[i].normal)), b = Add(Place(points_[next].at), Rim(color, points_[next].normal));
+    const uint32_t a = Add(Place(points_[i].at), Rim(color, points_[i].normal)),
+                   b = Add(Place(points_[next].at), Rim(color, points_[next].normal));
     Triangle(inner_[i], inner_[next], b), Triangle(inner_[i], b, a);
   }
 }
@@ -90,7 +95,8 @@ void JellyPainter::Shape(int connections, const Color& color) {
 void JellyPainter::Paint(Vector2 corner, const Jelly& jelly, float scale, float shade) {
   corner_ = corner, scale_ = scale;
   Color color = ColorOf(jelly.CompoundType[0]);
-  color = {color.r * shade, color.g * shade, color.b * shade, jelly.CompoundType.FilledCount() > 1 ? 1 : color.a};
+  color = {color.r * shade, color.g * shade, color.b * shade,
+           jelly.CompoundType.FilledCount() > 1 ? 1 : color.a};
   if (jelly.Connections == EveryConnection) {
     const uint32_t first = Add(Place({0, 0}), color);
     Add(Place({0, 1}), color), Add(Place({1, 1}), color), Add(Place({1, 0}), color);
@@ -100,10 +106,16 @@ void JellyPainter::Paint(Vector2 corner, const Jelly& jelly, float scale, float 
   }
   // What is mixed in floats in it, and pales where there is a lot of it.
   const float mixed = jelly.Connections == EveryConnection ? 0.22f : 1;
-  static constexpr struct { Vector2 at; float radius; } drops[][2] = {
-      {{{0.3f, 0.36f}, 0.13f}, {{0.7f, 0.64f}, 0.13f}}, {{{0.68f, 0.3f}, 0.1f}, {{0.34f, 0.7f}, 0.08f}}, {{{0.5f, 0.5f}, 0.07f}, {{0.5f, 0.2f}, 0.06f}}};
+  static constexpr struct {
+    Vector2 at;
+    float radius;
+  } drops[][2] = {{{{0.3f, 0.36f}, 0.13f}, {{0.7f, 0.64f}, 0.13f}},
+                  {{{0.68f, 0.3f}, 0.1f}, {{0.34f, 0.7f}, 0.08f}},
+                  {{{0.5f, 0.5f}, 0.07f}, {{0.5f, 0.2f}, 0.06f}}};
   for (int i = 1; i < jelly.CompoundType.FilledCount(); ++i)
-    for (const auto& drop : drops[i - 1]) Disc(drop.at, {drop.radius, drop.radius}, Lerp(color, ColorOf(jelly.CompoundType[i]).WithAlpha(1), mixed), 8);
+    for (const auto& drop : drops[i - 1])
+      Disc(drop.at, {drop.radius, drop.radius},
+           Lerp(color, ColorOf(jelly.CompoundType[i]).WithAlpha(1), mixed), 8);
   if (!(jelly.Connections & (Up | Left))) Disc({0.3f, 0.75f}, {0.09f, 0.05f}, {1, 1, 1, 0.75f}, 10);
   if (jelly.CompoundType[0] == JellyType::Grass && !(jelly.Connections & Up)) Grass(color);
   Mark(jelly.CompoundType[0], color);
@@ -112,7 +124,9 @@ void JellyPainter::Paint(Vector2 corner, const Jelly& jelly, float scale, float 
 // Shows what some jellies do.
 void JellyPainter::Mark(JellyType type, const Color& color) {
   const Color light = Lerp(color, {1, 1, 1, 1}, 0.55f), dark = Lerp(color, {0.17f, 0.08f, 0.3f, 1}, 0.4f);
-  auto triangle = [&](Vector2 a, Vector2 b, Vector2 c, const Color& tone) { Triangle(Add(Place(a), tone), Add(Place(b), tone), Add(Place(c), tone)); };
+  auto triangle = [&](Vector2 a, Vector2 b, Vector2 c, const Color& tone) {
+    Triangle(Add(Place(a), tone), Add(Place(b), tone), Add(Place(c), tone));
+  };
   switch (type) {
     case JellyType::ConveyorUL:
     case JellyType::ConveyorDR:
@@ -128,19 +142,28 @@ void JellyPainter::Mark(JellyType type, const Color& color) {
       Disc({0.5f, 0.5f}, {0.3f, 0.3f}, light, 16), Disc({0.5f, 0.5f}, {0.2f, 0.2f}, dark, 14);
       break;
     case JellyType::Crumbling:
-      triangle({0.2f, 0.62f}, {0.48f, 0.5f}, {0.22f, 0.56f}, dark), triangle({0.48f, 0.54f}, {0.8f, 0.72f}, {0.46f, 0.46f}, dark);
+      triangle({0.2f, 0.62f}, {0.48f, 0.5f}, {0.22f, 0.56f}, dark);
+      triangle({0.48f, 0.54f}, {0.8f, 0.72f}, {0.46f, 0.46f}, dark);
       triangle({0.5f, 0.5f}, {0.62f, 0.22f}, {0.42f, 0.48f}, dark);
       break;
-    default: break;
+    default:
+      break;
   }
 }
 
 void JellyPainter::Grass(const Color& color) {
-  static constexpr struct { float x, height, lean; } blades[] = {{0.12f, 0.2f, -0.05f}, {0.3f, 0.3f, 0.03f}, {0.5f, 0.22f, -0.04f}, {0.68f, 0.32f, 0.05f}, {0.86f, 0.2f, 0.02f}};
+  static constexpr struct {
+    float x, height, lean;
+  } blades[] = {{0.12f, 0.2f, -0.05f},
+                {0.3f, 0.3f, 0.03f},
+                {0.5f, 0.22f, -0.04f},
+                {0.68f, 0.32f, 0.05f},
+                {0.86f, 0.2f, 0.02f}};
   for (const auto& blade : blades) {
     float x = blade.x, y = 1 - kGap * 2;
     Color tip = Lerp(color, {0.75f, 0.95f, 0.45f, 1}, 0.6f);
-    Triangle(Add(Place({x - 0.07f, y}), color), Add(Place({x + blade.lean, y + blade.height}), tip), Add(Place({x + 0.07f, y}), color));
+    Triangle(Add(Place({x - 0.07f, y}), color), Add(Place({x + blade.lean, y + blade.height}), tip),
+             Add(Place({x + 0.07f, y}), color));
   }
 }
 
@@ -149,8 +172,10 @@ void JellyPainter::Disc(Vector2 middle, Vector2 radii, const Color& color, int p
   for (int i = 0; i < pieces; ++i) {
     float angle = 2 * std::numbers::pi_v<float> * i / pieces;
     uint32_t point = Add(Place(middle + Vector2(std::cos(angle), std::sin(angle)) * radii), color);
-    if (i > 0) Triangle(centre, point, last);
-    else first = point;
+    if (i > 0)
+      Triangle(centre, point, last);
+    else
+      first = point;
     last = point;
   }
   Triangle(centre, first, last);

@@ -1,5 +1,6 @@
 #pragma once
-// Draws jellies into a mesh: round where they end, flush where they have grown together, brighter above than below.
+// Draws jellies into a mesh: round where they end, flush where they have grown together, brighter above than
+// below.
 #include "engine/render/Mesh.h"
 #include "modules/Jiggum/view/Wobble.h"
 

@@ -9,27 +9,41 @@ namespace Jiggum {
 
 using namespace Tone;
 
-Vector2 Around(float degrees, float radius) { return {std::cos(degrees * kDegToRad) * radius, std::sin(degrees * kDegToRad) * radius}; }
+Vector2 Around(float degrees, float radius) {
+  return {std::cos(degrees * kDegToRad) * radius, std::sin(degrees * kDegToRad) * radius};
+}
 
 void ObjectBrush::Box(Vector2 low, Vector2 high, const Color& color, float radius) {
   const Color shade = Lerp(color, {0.17f, 0.1f, 0.3f, color.a}, 0.16f);
   const Vector2 middle = (low + high) / 2;
   radius = std::min({radius, (high.x - low.x) / 2, (high.y - low.y) / 2});
-  const Vector2 corners[] = {{high.x - radius, high.y - radius}, {low.x + radius, high.y - radius}, {low.x + radius, low.y + radius}, {high.x - radius, low.y + radius}};
+  const Vector2 corners[] = {{high.x - radius, high.y - radius},
+                             {low.x + radius, high.y - radius},
+                             {low.x + radius, low.y + radius},
+                             {high.x - radius, low.y + radius}};
   static constexpr int kPieces = 4;
   Vector2 before = corners[3] + Around(360, radius);
   for (int corner = 0; corner < 4; ++corner)
     for (int i = 0; i <= kPieces; ++i) {
-      const Vector2 at = corners[corner] + Around(90.0f * static_cast<float>(corner) + 90.0f * static_cast<float>(i) / kPieces, radius);
-      Triangle({middle, color}, {before, before.x > middle.x ? shade : color}, {at, at.x > middle.x ? shade : color});
+      const Vector2 at =
+          corners[corner] +
+          Around(90.0f * static_cast<float>(corner) + 90.0f * static_cast<float>(i) / kPieces, radius);
+      Triangle({middle, color}, {before, before.x > middle.x ? shade : color},
+               {at, at.x > middle.x ? shade : color});
       before = at;
     }
 }
 
 void ObjectBrush::Arc(Vector2 middle, float radius, float width, float from, float to, const Color& color) {
   const int pieces = std::max(3, static_cast<int>((to - from) / 15));
-  auto at = [&](int i, float side) { return middle + Around(from + (to - from) * static_cast<float>(i) / static_cast<float>(pieces), radius + side * width / 2); };
-  for (int i = 0; i < pieces; ++i) Triangle(at(i, -1), at(i, 1), at(i + 1, 1), color), Triangle(at(i, -1), at(i + 1, 1), at(i + 1, -1), color);
+  auto at = [&](int i, float side) {
+    return middle + Around(from + (to - from) * static_cast<float>(i) / static_cast<float>(pieces),
+                           radius + side * width / 2);
+  };
+  for (int i = 0; i < pieces; ++i) {
+    Triangle(at(i, -1), at(i, 1), at(i + 1, 1), color);
+    Triangle(at(i, -1), at(i + 1, 1), at(i + 1, -1), color);
+  }
 }
 
 void ObjectBrush::Eye(Vector2 middle, float radius, float open) {
@@ -41,7 +55,8 @@ void ObjectBrush::Eye(Vector2 middle, float radius, float open) {
 
 void ObjectBrush::Face(Vector2 middle, float width, float age) {
   const float open = std::fmod(age, 3.7f) < 0.13f ? 0 : 1;
-  Eye(middle + Vector2(-width * 0.3f, 0), width * 0.2f, open), Eye(middle + Vector2(width * 0.3f, 0), width * 0.2f, open);
+  Eye(middle + Vector2(-width * 0.3f, 0), width * 0.2f, open);
+  Eye(middle + Vector2(width * 0.3f, 0), width * 0.2f, open);
   Bowl(middle - Vector2(0, width * 0.24f), {width * 0.17f, width * 0.14f}, Ink);
 }
 
@@ -56,14 +71,16 @@ void ObjectBrush::Notes(Vector2 from, float age) {
     const float t = std::fmod(age * 0.7f + 0.5f * static_cast<float>(i), 1);
     const Vector2 at = from + Vector2(0.5f * static_cast<float>(i) + 0.12f * std::sin(t * 9), t * 0.9f);
     const Color fading = Violet.WithAlpha(1 - t);
-    Disc(at, {0.09f, 0.07f}, fading, 20, 10), Line(at + Vector2(0.07f, 0), at + Vector2(0.07f, 0.28f), 0.03f, 0.03f, fading);
+    Disc(at, {0.09f, 0.07f}, fading, 20, 10);
+    Line(at + Vector2(0.07f, 0), at + Vector2(0.07f, 0.28f), 0.03f, 0.03f, fading);
   }
 }
 
 void ObjectBrush::Puffs(Vector2 from, float age, const Color& color) {
   for (int i = 0; i < 3; ++i) {
     const float t = std::fmod(age * 0.45f + static_cast<float>(i) / 3, 1), size = 0.07f + 0.16f * t;
-    Disc(from + Vector2(0.12f * std::sin(t * 5 + static_cast<float>(i)), t * 0.9f), {size, size}, color.WithAlpha(0.75f * (1 - t)), 0, 12);
+    Disc(from + Vector2(0.12f * std::sin(t * 5 + static_cast<float>(i)), t * 0.9f), {size, size},
+         color.WithAlpha(0.75f * (1 - t)), 0, 12);
   }
 }
 

@@ -23,7 +23,8 @@ static const ObjectPicture* PictureOf(JObjectType type) {
 void ObjectPainter::Paint(const JellyObject& o, Vector2 foot, float scale) {
   const float tall = 1 + o.bump, wide = 1 - 0.6f * o.bump;
   const float shake = o.act == JellyObject::Act::Fuse ? 0.05f * std::sin(o.actTime * 70) : 0;
-  brush_.SetPlace([=](Vector2 p) { return foot + Vector2((p.x * wide + shake) * scale, p.y * tall * scale); });
+  brush_.SetPlace(
+      [=](Vector2 p) { return foot + Vector2((p.x * wide + shake) * scale, p.y * tall * scale); });
   if (const ObjectPicture* picture = PictureOf(o.Blueprint->Type)) picture->Paint(brush_, o);
 }
 
@@ -33,10 +34,12 @@ void ObjectPainter::PaintPlatform(const JellyObject& o, Vector2 foot, bool touch
   const int dots = static_cast<int>(way.Length() * 2);
   for (int i = -dots; i <= dots; ++i) {
     const float size = std::abs(i) == dots ? 0.12f : 0.05f;
-    brush_.Disc(middle + way * (static_cast<float>(i) / static_cast<float>(dots)), {size, size}, {1, 1, 1, 0.75f}, 0, 10);
+    brush_.Disc(middle + way * (static_cast<float>(i) / static_cast<float>(dots)), {size, size},
+                {1, 1, 1, 0.75f}, 0, 10);
   }
   if (touched) brush_.Disc(at + middle, {1.15f, 0.5f}, {1, 1, 1, 0.4f}, 0, 24);
-  brush_.Box(at + Vector2(-0.9f, 0.6f), at + Vector2(0.9f, 1), Violet, 0.18f), brush_.Box(at + Vector2(-0.84f, 0.86f), at + Vector2(0.84f, 0.98f), Lerp(Violet, White, 0.4f), 0.05f);
+  brush_.Box(at + Vector2(-0.9f, 0.6f), at + Vector2(0.9f, 1), Violet, 0.18f);
+  brush_.Box(at + Vector2(-0.84f, 0.86f), at + Vector2(0.84f, 0.98f), Lerp(Violet, White, 0.4f), 0.05f);
   brush_.Face(at + Vector2(0, 0.78f), 0.3f, o.age);
 }
 

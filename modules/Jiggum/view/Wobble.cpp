@@ -7,7 +7,8 @@ using engine::Vector2;
 
 namespace Jiggum {
 
-static constexpr float kStiffness = 320, kDrag = 7, kNeighbours = 90, kMost = 0.3f, kStill = 0.004f, kSpread = 0.03f;
+static constexpr float kStiffness = 320, kDrag = 7, kNeighbours = 90, kMost = 0.3f, kStill = 0.004f,
+                       kSpread = 0.03f;
 static constexpr Cell kSides[] = {{-1, 0}, {1, 0}, {0, -1}, {0, 1}};
 
 void Wobble::Push(Cell cell, float speed) {
@@ -39,7 +40,9 @@ void Wobble::Tick(float seconds) {
         if (!corners_.contains(at + side)) reached[at + side];
   }
   corners_.merge(reached);
-  std::erase_if(corners_, [](const auto& c) { return (c.second.offset).Length() < kStill && (c.second.speed).Length() < kStill * 20; });
+  std::erase_if(corners_, [](const auto& c) {
+    return (c.second.offset).Length() < kStill && (c.second.speed).Length() < kStill * 20;
+  });
   offsets_.clear();
   for (const auto& [at, corner] : corners_) offsets_[at] = corner.offset;
 }

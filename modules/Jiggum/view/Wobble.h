@@ -1,5 +1,6 @@
 #pragma once
-// Makes jelly quiver: springs at the corners of the cells, which pull at each other. Only those that move exist.
+// Makes jelly quiver: springs at the corners of the cells, which pull at each other. Only those that move
+// exist.
 #include <map>
 
 #include "engine/core/Math.h"

@@ -32,7 +32,8 @@ void WorldView::PopUp(Cell cell, Cell way) { popups_[cell] = {0, CornerOf(way)};
 void WorldView::Splash(Vector2 at, const Color& color, int count, float speed) {
   for (int i = 0; i < count; ++i) {
     Vector2 way = Random::InsideCircle();
-    droplets_.push_back({at + way * 0.4f, way * speed + Vector2(0, speed * 0.5f), color.WithAlpha(1), 0, Random::Range(0.35f, 0.7f), Random::Range(0.05f, 0.13f)});
+    droplets_.push_back({at + way * 0.4f, way * speed + Vector2(0, speed * 0.5f), color.WithAlpha(1), 0,
+                         Random::Range(0.35f, 0.7f), Random::Range(0.05f, 0.13f)});
   }
 }
 
@@ -56,9 +57,11 @@ void WorldView::PaintDroplets(JellyPainter& painter) const {
 
 // Blocks that have left the view lose their mesh.
 void WorldView::PaintJellies(Realm& realm, const Rect& view) {
-  const Cell low = SectionManager::BlockOf(CellOf({view.x, view.y})), high = SectionManager::BlockOf(CellOf({view.XMax(), view.YMax()}));
+  const Cell low = SectionManager::BlockOf(CellOf({view.x, view.y})),
+             high = SectionManager::BlockOf(CellOf({view.XMax(), view.YMax()}));
   std::erase_if(blocks_, [&](const auto& mesh) {
-    bool seen = mesh.first.x >= low.x && mesh.first.x <= high.x && mesh.first.y >= low.y && mesh.first.y <= high.y;
+    bool seen =
+        mesh.first.x >= low.x && mesh.first.x <= high.x && mesh.first.y >= low.y && mesh.first.y <= high.y;
     if (!seen) Destroy(&mesh.second->Owner());
     return !seen;
   });
@@ -80,8 +83,11 @@ void WorldView::PaintJellies(Realm& realm, const Rect& view) {
 bool WorldView::Moves(Cell block) const {
   static constexpr int kSize = SectionManager::kBlock;
   const Cell low{block.x * kSize, block.y * kSize};
-  auto near = [&](Cell cell) { return cell.x >= low.x && cell.y >= low.y && cell.x <= low.x + kSize && cell.y <= low.y + kSize; };
-  return std::any_of(wobble.Moved().begin(), wobble.Moved().end(), [&](const auto& corner) { return near(corner.first); }) ||
+  auto near = [&](Cell cell) {
+    return cell.x >= low.x && cell.y >= low.y && cell.x <= low.x + kSize && cell.y <= low.y + kSize;
+  };
+  return std::any_of(wobble.Moved().begin(), wobble.Moved().end(),
+                     [&](const auto& corner) { return near(corner.first); }) ||
          std::any_of(popups_.begin(), popups_.end(), [&](const auto& popup) { return near(popup.first); });
 }
 
@@ -101,7 +107,9 @@ void WorldView::PaintBlock(Realm& realm, Cell block) {
     const float grown = isNew ? SmoothStep(0, 1, popup->second.age / kPopup) : 1;
     const Vector2 behind = isNew ? popup->second.way * (0.7f * (grown - 1)) : Vector2();
     // Ground is darker the deeper it lies.
-    const float shade = jelly.CompoundType == CompoundType(JellyType::Grass) ? Clamp(1 + 0.03f * static_cast<float>(cell.y + 1), 0.72f, 1.0f) : 1;
+    const float shade = jelly.CompoundType == CompoundType(JellyType::Grass)
+                            ? Clamp(1 + 0.03f * static_cast<float>(cell.y + 1), 0.72f, 1.0f)
+                            : 1;
     painter.Paint(CornerOf(cell) + behind, jelly, 0.6f + 0.4f * grown, shade);
   }
   PaintedToy::Show(mesh);

@@ -12,9 +12,12 @@ namespace Jiggum {
 
 class WorldView {
  public:
-  void Begin(const engine::Ref<engine::SceneObject>& layerTemplate, engine::SceneObject& parent) { template_ = layerTemplate, parent_ = &parent; }
-  engine::Ref<engine::MeshRenderer> NewLayer(const std::string& name, float z) const;  // something else to be painted, at that depth
-  void Forget();                                                                       // another realm is to be seen
+  void Begin(const engine::Ref<engine::SceneObject>& layerTemplate, engine::SceneObject& parent) {
+    template_ = layerTemplate, parent_ = &parent;
+  }
+  engine::Ref<engine::MeshRenderer> NewLayer(const std::string& name,
+                                             float z) const;  // something else to be painted, at that depth
+  void Forget();                                              // another realm is to be seen
 
   Wobble wobble;
   void PopUp(Cell cell, Cell way = {});  // what has come there grows, along the way if there is one

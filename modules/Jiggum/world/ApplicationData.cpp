@@ -12,7 +12,8 @@ static constexpr int32_t kVersion = 3;
 
 ApplicationData::ApplicationData(std::string file) : file_(std::move(file)) {
   try {
-    if (std::unique_ptr<Toolkit::SavedData> saved = Toolkit::DataManager::ReaderFromCompressedFile(file_)) Read(*saved);
+    if (std::unique_ptr<Toolkit::SavedData> saved = Toolkit::DataManager::ReaderFromCompressedFile(file_))
+      Read(*saved);
   } catch (const engine::ContentError&) {
     engine::Log::Error("[Jiggum] " + file_ + " is damaged.");
   }
@@ -46,14 +47,18 @@ void ApplicationData::Save() const {
 }
 
 int32_t ApplicationData::GetCounterValue(const std::string& name) const {
-  const auto found = std::find_if(namedCounters_.begin(), namedCounters_.end(), [&](const auto& counter) { return counter.first == name; });
+  const auto found = std::find_if(namedCounters_.begin(), namedCounters_.end(),
+                                  [&](const auto& counter) { return counter.first == name; });
   return found == namedCounters_.end() ? 0 : found->second;
 }
 
 void ApplicationData::IncrementCounter(const std::string& name) {
-  const auto found = std::find_if(namedCounters_.begin(), namedCounters_.end(), [&](const auto& counter) { return counter.first == name; });
-  if (found == namedCounters_.end()) namedCounters_.emplace_back(name, 1);
-  else ++found->second;
+  const auto found = std::find_if(namedCounters_.begin(), namedCounters_.end(),
+                                  [&](const auto& counter) { return counter.first == name; });
+  if (found == namedCounters_.end())
+    namedCounters_.emplace_back(name, 1);
+  else
+    ++found->second;
   Save();
 }
 

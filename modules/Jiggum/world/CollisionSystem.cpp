@@ -6,19 +6,22 @@ using namespace engine;
 
 namespace Jiggum {
 
-static constexpr float kStep = 0.4f;         // less than a cell, so that nothing is jumped over
-static constexpr float kInside = 0.01f;      // what a body was in before doesn't hold it
+static constexpr float kStep = 0.4f;     // less than a cell, so that nothing is jumped over
+static constexpr float kInside = 0.01f;  // what a body was in before doesn't hold it
 static constexpr float kClearance = 0.0002f;
 
 bool CollisionSystem::IsBoundsWithinWorldBounds(const Rect& area) {
-  return area.x >= kWorldBounds.x && area.y >= kWorldBounds.y && area.XMax() <= kWorldBounds.XMax() && area.YMax() <= kWorldBounds.YMax();
+  return area.x >= kWorldBounds.x && area.y >= kWorldBounds.y && area.XMax() <= kWorldBounds.XMax() &&
+         area.YMax() <= kWorldBounds.YMax();
 }
 
 bool CollisionSystem::HitTest(const Rect& area) const {
   if (!IsBoundsWithinWorldBounds(area)) return true;
   bool hit = false;
   VisitJellies(area, [&](Cell, const Jelly& jelly) { hit |= !jelly.IsPassthrough(); });
-  return hit || std::any_of(obstacles.begin(), obstacles.end(), [&](const Obstacle& o) { return o.kind == Obstacle::Kind::Blocking && o.bounds.Overlaps(area); });
+  return hit || std::any_of(obstacles.begin(), obstacles.end(), [&](const Obstacle& o) {
+           return o.kind == Obstacle::Kind::Blocking && o.bounds.Overlaps(area);
+         });
 }
 
 static float DepthOf(const Rect& moved, const Rect& solid, Vector2 direction) {
@@ -27,7 +30,8 @@ static float DepthOf(const Rect& moved, const Rect& solid, Vector2 direction) {
   return direction.y > 0 ? moved.YMax() - solid.y : solid.YMax() - moved.y;
 }
 
-Vector2 CollisionSystem::MoveAlong(const Rect& box, Vector2 way, const std::vector<Cell>& ignored, std::vector<Contact>& contacts) const {
+Vector2 CollisionSystem::MoveAlong(const Rect& box, Vector2 way, const std::vector<Cell>& ignored,
+                                   std::vector<Contact>& contacts) const {
   if (way.x == 0 && way.y == 0) return way;
   const Vector2 direction{way.x > 0 ? 1.0f : way.x < 0 ? -1.0f : 0, way.y > 0 ? 1.0f : way.y < 0 ? -1.0f : 0};
   const Rect moved = Moved(box, way), before = Grown(box, -kInside);
@@ -38,24 +42,34 @@ Vector2 CollisionSystem::MoveAlong(const Rect& box, Vector2 way, const std::vect
     contacts.push_back(contact);
   };
   VisitJellies(moved, [&](Cell cell, const Jelly& jelly) {
-    if (!jelly.IsPassthrough() && !before.Overlaps(RectOf(cell))) meet({{}, RectOf(cell), jelly.GetFirstBehaviour(), jelly, nullptr});
+    if (!jelly.IsPassthrough() && !before.Overlaps(RectOf(cell)))
+      meet({{}, RectOf(cell), jelly.GetFirstBehaviour(), jelly, nullptr});
   });
   for (const Obstacle& o : obstacles) {
-    bool stops = o.kind == Obstacle::Kind::Blocking || (direction.y < 0 && (o.kind == Obstacle::Kind::Platform || o.top != JellyBehaviour::None));
+    bool stops = o.kind == Obstacle::Kind::Blocking ||
+                 (direction.y < 0 && (o.kind == Obstacle::Kind::Platform || o.top != JellyBehaviour::None));
     if (!stops || !o.bounds.Overlaps(moved) || before.Overlaps(o.bounds)) continue;
     if (std::find(ignored.begin(), ignored.end(), o.thing) != ignored.end()) continue;
     meet({{}, o.bounds, direction.y < 0 ? o.top : JellyBehaviour::None, {}, &o});
   }
   if (!IsBoundsWithinWorldBounds(moved) && IsBoundsWithinWorldBounds(box)) {
     const Rect& w = kWorldBounds;
-    meet({{}, direction.x > 0 ? Rect{w.XMax(), w.y, 1, w.height} : direction.x < 0 ? Rect{w.x - 1, w.y, 1, w.height}
-              : direction.y > 0 ? Rect{w.x, w.YMax(), w.width, 1} : Rect{w.x, w.y - 1, w.width, 1}, JellyBehaviour::None, {}, nullptr});
+    meet({{},
+          direction.x > 0   ? Rect{w.XMax(), w.y, 1, w.height}
+          : direction.x < 0 ? Rect{w.x - 1, w.y, 1, w.height}
+          : direction.y > 0 ? Rect{w.x, w.YMax(), w.width, 1}
+                            : Rect{w.x, w.y - 1, w.width, 1},
+          JellyBehaviour::None,
+          {},
+          nullptr});
   }
   return way - direction * back;
 }
 
-Vector2 CollisionSystem::Move(const Rect& box, Vector2 way, const std::vector<Cell>& ignored, std::vector<Contact>& contacts) const {
-  const int steps = std::max(1, static_cast<int>(std::ceil(std::max(std::abs(way.x), std::abs(way.y)) / kStep)));
+Vector2 CollisionSystem::Move(const Rect& box, Vector2 way, const std::vector<Cell>& ignored,
+                              std::vector<Contact>& contacts) const {
+  const int steps =
+      std::max(1, static_cast<int>(std::ceil(std::max(std::abs(way.x), std::abs(way.y)) / kStep)));
   const Vector2 step = way / static_cast<float>(steps);
   Vector2 gone;
   for (int i = 0; i < steps; ++i) {

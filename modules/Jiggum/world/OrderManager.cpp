@@ -5,16 +5,21 @@
 namespace Jiggum {
 
 // As it stands in saved worlds.
-static constexpr int32_t kSpawnJelly = -40236415, kSpawnObject = -1889562552, kPreparing = 1, kReappear = 5, kNoSound = 0;
+static constexpr int32_t kSpawnJelly = -40236415, kSpawnObject = -1889562552, kPreparing = 1, kReappear = 5,
+                         kNoSound = 0;
 
 void OrderManager::Write(engine::ByteWriter& w) const {
   w.Raw(static_cast<int32_t>(orders_.size()));
   for (const SpawnOrder& order : orders_) {
     const bool isObject = order.objectType != JObjectType::None;
-    w.Raw(isObject ? kSpawnObject : kSpawnJelly), w.Raw(kPreparing), w.Raw(order.delay), w.Raw(order.timeLeft);
-    if (isObject) w.Raw(static_cast<int32_t>(order.objectType));
-    else w.Raw(order.jelly.DataAsInt64());
-    w.Raw(static_cast<float>(order.position.x)), w.Raw(static_cast<float>(order.position.y)), w.Raw(int32_t{order.realm});
+    w.Raw(isObject ? kSpawnObject : kSpawnJelly), w.Raw(kPreparing), w.Raw(order.delay);
+    w.Raw(order.timeLeft);
+    if (isObject)
+      w.Raw(static_cast<int32_t>(order.objectType));
+    else
+      w.Raw(order.jelly.DataAsInt64());
+    w.Raw(static_cast<float>(order.position.x)), w.Raw(static_cast<float>(order.position.y));
+    w.Raw(int32_t{order.realm});
     if (!isObject) w.Raw(kReappear), w.Raw(kNoSound);
   }
 }
@@ -23,13 +28,17 @@ void OrderManager::Read(Toolkit::SavedData& saved) {
   orders_.clear();
   for (int32_t count = saved.Raw<int32_t>(); count > 0; --count) {
     const int32_t kind = saved.Raw<int32_t>();
-    if (kind != kSpawnJelly && kind != kSpawnObject) throw engine::ContentError("an order of an unknown kind");
+    if (kind != kSpawnJelly && kind != kSpawnObject)
+      throw engine::ContentError("an order of an unknown kind");
     saved.Raw<int32_t>();
     SpawnOrder order;
     order.delay = saved.Raw<float>(), order.timeLeft = saved.Raw<float>();
-    if (kind == kSpawnObject) order.objectType = static_cast<JObjectType>(saved.Raw<int32_t>());
-    else order.jelly = Jelly::FromInt64(saved.Raw<int64_t>());
-    order.position.x = static_cast<int>(saved.Raw<float>()), order.position.y = static_cast<int>(saved.Raw<float>());
+    if (kind == kSpawnObject)
+      order.objectType = static_cast<JObjectType>(saved.Raw<int32_t>());
+    else
+      order.jelly = Jelly::FromInt64(saved.Raw<int64_t>());
+    order.position.x = static_cast<int>(saved.Raw<float>());
+    order.position.y = static_cast<int>(saved.Raw<float>());
     order.realm = saved.Raw<int32_t>();
     if (kind == kSpawnJelly) saved.Raw<int32_t>(), saved.Raw<int32_t>();
     orders_.push_back(order);

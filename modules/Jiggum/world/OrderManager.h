@@ -1,5 +1,6 @@
 #pragma once
-// What comes later: jellies that have crumbled and fruits that were eaten return to their places. It is saved with the world.
+// What comes later: jellies that have crumbled and fruits that were eaten return to their places. It is saved
+// with the world.
 #include <vector>
 
 #include "engine/content/ByteWriter.h"
@@ -12,8 +13,8 @@ struct SpawnOrder {
   float delay = 0, timeLeft = 0;
   Cell position;
   int realm = 1;
-  Jelly jelly;                                    // either this,
-  JObjectType objectType = JObjectType::None;     // or a thing
+  Jelly jelly;                                 // either this,
+  JObjectType objectType = JObjectType::None;  // or a thing
 };
 
 class OrderManager {
@@ -23,7 +24,9 @@ class OrderManager {
   // `execute` is asked for each order whose time has come, again and again until it is done.
   template <class Execute>
   void Process(float seconds, Execute&& execute) {
-    std::erase_if(orders_, [&](SpawnOrder& order) { return (order.timeLeft -= seconds) <= 0 && execute(order) == Result::Done; });
+    std::erase_if(orders_, [&](SpawnOrder& order) {
+      return (order.timeLeft -= seconds) <= 0 && execute(order) == Result::Done;
+    });
   }
   size_t Count() const { return orders_.size(); }
 

@@ -8,7 +8,9 @@ using namespace engine;
 
 namespace Jiggum {
 
-void PremadeThing::Fields(FieldVisitor& f) { f("type", type), f("x", x), f("y", y), f("on", on), f("inside", inside); }
+void PremadeThing::Fields(FieldVisitor& f) {
+  f("type", type), f("x", x), f("y", y), f("on", on), f("inside", inside);
+}
 
 void PremadeThing::ReadText(std::string_view text) {
   std::istringstream words{std::string(text)};
@@ -18,17 +20,22 @@ void PremadeThing::ReadText(std::string_view text) {
     if (kind.name == name) type = static_cast<JObjectType>(kind.value);
   if (type == JObjectType::None) throw std::invalid_argument("no thing is called " + name);
   while (words >> word) {
-    if (word != "on" && word != "inside") throw std::invalid_argument("a thing may be on or inside, not " + word);
+    if (word != "on" && word != "inside")
+      throw std::invalid_argument("a thing may be on or inside, not " + word);
     (word == "on" ? on : inside) = true;
   }
 }
 
-void PremadeWorld::Fields(FieldVisitor& f) { f("m_Rows", m_Rows), f("m_Corner", m_Corner), f("m_Things", m_Things); }
+void PremadeWorld::Fields(FieldVisitor& f) {
+  f("m_Rows", m_Rows), f("m_Corner", m_Corner), f("m_Things", m_Things);
+}
 
 static JellyType TypeOf(char letter) {
   using J = JellyType;
-  static constexpr std::pair<char, J> letters[] = {{'r', J::Red}, {'y', J::Yellow}, {'g', J::Grass}, {'w', J::Water}, {'b', J::Brick}, {'p', J::Bouncy}, {'u', J::SuperBounce}, {'t', J::Transport},
-                                                   {'c', J::Crumbling}, {'m', J::Magic}, {'s', J::Sticky}, {'d', J::Dance}, {'<', J::ConveyorUL}, {'>', J::ConveyorDR}};
+  static constexpr std::pair<char, J> letters[] = {
+      {'r', J::Red},    {'y', J::Yellow},      {'g', J::Grass},      {'w', J::Water},     {'b', J::Brick},
+      {'p', J::Bouncy}, {'u', J::SuperBounce}, {'t', J::Transport},  {'c', J::Crumbling}, {'m', J::Magic},
+      {'s', J::Sticky}, {'d', J::Dance},       {'<', J::ConveyorUL}, {'>', J::ConveyorDR}};
   for (const auto& [known, type] : letters)
     if (known == std::tolower(letter)) return type;
   return J::None;
@@ -39,20 +46,24 @@ void PremadeWorld::VisitLetters(Visit&& visit) const {
   const Cell corner = CellOf(m_Corner);
   for (int row = 0; row < static_cast<int>(m_Rows.size()); ++row)
     for (int x = 0; x < static_cast<int>(m_Rows[static_cast<size_t>(row)].size()); ++x)
-      if (const char letter = m_Rows[static_cast<size_t>(row)][static_cast<size_t>(x)]; letter != ' ') visit(corner + Cell{x, -row}, letter);
+      if (const char letter = m_Rows[static_cast<size_t>(row)][static_cast<size_t>(x)]; letter != ' ')
+        visit(corner + Cell{x, -row}, letter);
 }
 
 void PremadeWorld::BuildIn(World& world) const {
   Realm &outside = world.CurrentRealm(), &inside = world.NotCurrentRealm();
   VisitLetters([&](Cell cell, char letter) {
-    if (const JellyType type = TypeOf(letter); type != JellyType::None) outside.jellies.DrawJelly(Jelly(CompoundType(type)), cell);
-    else outside.jellies.RemoveJelly(cell);
+    if (const JellyType type = TypeOf(letter); type != JellyType::None)
+      outside.jellies.DrawJelly(Jelly(CompoundType(type)), cell);
+    else
+      outside.jellies.RemoveJelly(cell);
   });
   for (const PremadeThing& thing : m_Things) {
     auto object = std::make_unique<JellyObject>(*BlueprintForType(thing.type), Cell{thing.x, thing.y});
     object->ToggleOn = thing.on;
     if (object->Is(JObjectType::MovingObject)) object->Platform.Begin(world.PlayTime);
-    if (object->Blueprint->DoubleRealmObject) inside.objects.AddObject(std::make_unique<JellyObject>(*object));
+    if (object->Blueprint->DoubleRealmObject)
+      inside.objects.AddObject(std::make_unique<JellyObject>(*object));
     (thing.inside ? inside : outside).objects.AddObject(std::move(object));
   }
 }
@@ -71,7 +82,8 @@ AreaData PremadeWorld::Area() const {
   for (const std::string& row : m_Rows) width = std::max(width, row.size());
   AreaData area(corner, static_cast<int>(width), static_cast<int>(m_Rows.size()));
   VisitLetters([&](Cell cell, char letter) {
-    if (const JellyType type = TypeOf(letter); type != JellyType::None) area.Add(cell, Jelly(CompoundType(type)));
+    if (const JellyType type = TypeOf(letter); type != JellyType::None)
+      area.Add(cell, Jelly(CompoundType(type)));
   });
   for (const PremadeThing& thing : m_Things) {
     JellyObject object(*BlueprintForType(thing.type), {thing.x, thing.y});

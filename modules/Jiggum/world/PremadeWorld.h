@@ -28,8 +28,9 @@ class PremadeWorld : public engine::Asset {
  private:
   template <class Visit>
   void VisitLetters(Visit&& visit) const;  // with the cell and the letter
-  std::vector<std::string> m_Rows;         // from above; a letter a cell, a space leaves it as it is, a dot empties it
-  engine::Vector2 m_Corner;                // where the first letter lies
+  std::vector<std::string>
+      m_Rows;                // from above; a letter a cell, a space leaves it as it is, a dot empties it
+  engine::Vector2 m_Corner;  // where the first letter lies
   std::vector<PremadeThing> m_Things;
 };
 

@@ -10,8 +10,14 @@ class Realm {
  public:
   static constexpr int kOutside = 1, kInside = 2;
   Realm(int id, const std::string& worldFolder, OrderManager& orders)
-      : Id(id), sections(worldFolder.empty() ? "" : worldFolder + "/r_" + std::to_string(id) + "/sections", id == kInside), jellies(sections), magic(jellies), collisions(jellies),
-        crumbles(jellies, orders, id), objects(sections, jellies, collisions, orders, id) {}
+      : Id(id),
+        sections(worldFolder.empty() ? "" : worldFolder + "/r_" + std::to_string(id) + "/sections",
+                 id == kInside),
+        jellies(sections),
+        magic(jellies),
+        collisions(jellies),
+        crumbles(jellies, orders, id),
+        objects(sections, jellies, collisions, orders, id) {}
   Realm(const Realm&) = delete;
 
   const int Id;

@@ -13,10 +13,13 @@ namespace Jiggum {
 static constexpr int kFileVersion = 1;
 
 static int FloorDivide(int value, int by) { return value >= 0 ? value / by : -((by - 1 - value) / by); }
-Cell SectionManager::ColumnRow(Cell cell) { return {FloorDivide(cell.x, Section::kSize), FloorDivide(cell.y, Section::kSize)}; }
+Cell SectionManager::ColumnRow(Cell cell) {
+  return {FloorDivide(cell.x, Section::kSize), FloorDivide(cell.y, Section::kSize)};
+}
 Cell SectionManager::BlockOf(Cell cell) { return {FloorDivide(cell.x, kBlock), FloorDivide(cell.y, kBlock)}; }
 static size_t IndexIn(Cell cell, Cell columnRow) {
-  return static_cast<size_t>(cell.x - columnRow.x * Section::kSize + (cell.y - columnRow.y * Section::kSize) * Section::kSize);
+  return static_cast<size_t>(cell.x - columnRow.x * Section::kSize +
+                             (cell.y - columnRow.y * Section::kSize) * Section::kSize);
 }
 
 Section& SectionManager::SectionAt(Cell columnRow) {
@@ -42,10 +45,13 @@ void SectionManager::LoadSectionsIn(const Rect& area) {
 // What has no file has nowhere to go.
 void SectionManager::ReleaseSectionsOutsideOf(const Rect& area) {
   if (folder_.empty()) return;
-  std::erase_if(sections_, [&](const auto& section) { return !section.second->diskDirty && !BoundsOf(section.first).Overlaps(area); });
+  std::erase_if(sections_, [&](const auto& section) {
+    return !section.second->diskDirty && !BoundsOf(section.first).Overlaps(area);
+  });
 }
 
-const CompoundType SectionManager::InsideBaseJellyCompoundType(JellyType::Water, JellyType::Brick, JellyType::Red);
+const CompoundType SectionManager::InsideBaseJellyCompoundType(JellyType::Water, JellyType::Brick,
+                                                               JellyType::Red);
 
 void SectionManager::PopulateWithDefaults(int row, Section& section) const {
   if (inside_) return section.cells.fill(Jelly(InsideBaseJellyCompoundType, EveryConnection).DataAsInt64());
@@ -79,12 +85,16 @@ std::string SectionManager::FileOf(Cell columnRow) const {
 bool SectionManager::Read(Cell columnRow, Section& section) const {
   if (folder_.empty()) return false;
   try {
-    std::unique_ptr<Toolkit::SavedData> saved = Toolkit::DataManager::ReaderFromCompressedFile(FileOf(columnRow));
-    if (!saved || saved->Raw<int32_t>() != kFileVersion || saved->Raw<int32_t>() != static_cast<int32_t>(section.cells.size())) return false;
+    std::unique_ptr<Toolkit::SavedData> saved =
+        Toolkit::DataManager::ReaderFromCompressedFile(FileOf(columnRow));
+    if (!saved || saved->Raw<int32_t>() != kFileVersion ||
+        saved->Raw<int32_t>() != static_cast<int32_t>(section.cells.size()))
+      return false;
     for (int64_t& cell : section.cells) cell = saved->Raw<int64_t>();
     saved->Raw<int32_t>(), saved->Raw<int32_t>();  // where it lies
     for (int32_t count = saved->Raw<int32_t>(); count > 0; --count)
-      if (std::unique_ptr<JellyObject> object = JellyObject::Read(*saved)) section.objects.push_back(std::move(object));
+      if (std::unique_ptr<JellyObject> object = JellyObject::Read(*saved))
+        section.objects.push_back(std::move(object));
     return true;
   } catch (const engine::ContentError&) {
     engine::Log::Error("[Jiggum] " + FileOf(columnRow) + " is damaged; its part of the world begins anew.");

@@ -1,6 +1,6 @@
 #pragma once
-// The world's cells, in sections that are loaded when somebody looks at them and saved when they have changed. Below the
-// surface all is ground.
+// The world's cells, in sections that are loaded when somebody looks at them and saved when they have
+// changed. Below the surface all is ground.
 #include <map>
 #include <memory>
 #include <set>
@@ -12,15 +12,17 @@ namespace Jiggum {
 
 struct Section {
   static constexpr int kSize = 32;
-  std::array<int64_t, kSize * kSize> cells{};  // rows from below
+  std::array<int64_t, kSize * kSize> cells{};         // rows from below
   std::vector<std::unique_ptr<JellyObject>> objects;  // whose lower left cell lies in it
   bool diskDirty = false;
 };
 
 class SectionManager {
  public:
-  // Keeps the sections' files in that folder. Without one nothing is kept. Inside, new sections are solid jelly.
-  explicit SectionManager(std::string folder, bool inside = false) : folder_(std::move(folder)), inside_(inside) {}
+  // Keeps the sections' files in that folder. Without one nothing is kept. Inside, new sections are solid
+  // jelly.
+  explicit SectionManager(std::string folder, bool inside = false)
+      : folder_(std::move(folder)), inside_(inside) {}
   static const CompoundType InsideBaseJellyCompoundType;
   Section& SectionAt(Cell columnRow);
   static Cell ColumnRow(Cell cell);

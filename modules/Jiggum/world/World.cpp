@@ -9,7 +9,8 @@ namespace Jiggum {
 static constexpr int32_t kVersion = 7;
 
 World::World(std::string folder, int64_t id) : folder_(std::move(folder)), created_(id) {
-  realms_ = {std::make_unique<Realm>(Realm::kOutside, folder_, orders), std::make_unique<Realm>(Realm::kInside, folder_, orders)};
+  realms_ = {std::make_unique<Realm>(Realm::kOutside, folder_, orders),
+             std::make_unique<Realm>(Realm::kInside, folder_, orders)};
   std::unique_ptr<Toolkit::SavedData> saved;
   if (!folder_.empty()) saved = Toolkit::DataManager::ReaderFromCompressedFile(File());
   isNew_ = !saved && !realms_[0]->sections.HasSaved();
@@ -49,7 +50,8 @@ void World::Save() {
   if (folder_.empty()) return;
   for (const auto& realm : realms_) realm->sections.Save();
   std::filesystem::create_directories(folder_);
-  if (!Toolkit::DataManager::WriteFile(File(), [this](engine::ByteWriter& w) { Write(w); })) engine::Log::Error("[Jiggum] " + File() + " has no room.");
+  if (!Toolkit::DataManager::WriteFile(File(), [this](engine::ByteWriter& w) { Write(w); }))
+    engine::Log::Error("[Jiggum] " + File() + " has no room.");
 }
 
 }  // namespace Jiggum

@@ -18,14 +18,18 @@ std::vector<int64_t> WorldList::ListWorlds() const {
     const std::string name = entry.path().filename();
     int64_t id = 0;
     const auto [end, problem] = std::from_chars(name.data(), name.data() + name.size(), id);
-    if (entry.is_directory() && problem == std::errc() && end == name.data() + name.size() && std::to_string(id) == name) worlds.push_back(id);
+    if (entry.is_directory() && problem == std::errc() && end == name.data() + name.size() &&
+        std::to_string(id) == name)
+      worlds.push_back(id);
   }
   std::sort(worlds.rbegin(), worlds.rend());
   return worlds;
 }
 
 int64_t WorldList::NewId() const {
-  int64_t id = kYear1970 + std::chrono::duration_cast<std::chrono::seconds>(std::chrono::system_clock::now().time_since_epoch()).count();
+  int64_t id = kYear1970 + std::chrono::duration_cast<std::chrono::seconds>(
+                               std::chrono::system_clock::now().time_since_epoch())
+                               .count();
   while (fs::exists(WorldPath(id))) ++id;
   return id;
 }

@@ -51,7 +51,8 @@ TEST_F(CharacterWorld, StepsOntoOneCellAndStopsAtTwo) {
 TEST_F(CharacterWorld, OneClimbsWallsAndOneBreaksThem) {
   for (int y = 0; y < 5; ++y) Put(T::Red, {{4, y}, {5, y}});
   JCharacterController& climber = At(QUIB, 2.5f);
-  Live(8, climber, Action::MoveRight, [&] { return climber.Position().y > 4.9f && climber.State() == CharacterState::Normal; });
+  Live(8, climber, Action::MoveRight,
+       [&] { return climber.Position().y > 4.9f && climber.State() == CharacterState::Normal; });
   EXPECT_NEAR(climber.Position().y, 5, 0.05f);
   JCharacterController& strong = At(PEMBIT, 2.5f);
   Live(5, strong, Action::MoveRight, [&] { return strong.Position().x > 6.5f; });
@@ -64,12 +65,17 @@ TEST_F(CharacterWorld, JelliesDoWhatTheyAreFor) {
     T under;
     float least, most;  // how high the middle of its feet comes within a second
   };
-  for (const Case& c : {Case{T::Red, 3, 3.01f}, {T::Bouncy, 4.2f, 5.2f}, {T::SuperBounce, 7, 9.5f}, {T::Sticky, 3, 3.01f}}) {
+  for (const Case& c :
+       {Case{T::Red, 3, 3.01f}, {T::Bouncy, 4.2f, 5.2f}, {T::SuperBounce, 7, 9.5f}, {T::Sticky, 3, 3.01f}}) {
     Put(c.under, {{0, 2}, {1, 2}, {2, 2}});
     JCharacterController& character = At(PEMBIT, 1.2f, 3.3f);
-    Live(0.3f, character, Action::None, [&] { return character.Velocity().y > 0 || character.State() == CharacterState::Normal; });
+    Live(0.3f, character, Action::None,
+         [&] { return character.Velocity().y > 0 || character.State() == CharacterState::Normal; });
     float highest = character.Position().y;
-    Live(1, character, Action::None, [&] { highest = std::max(highest, character.Position().y); return false; });
+    Live(1, character, Action::None, [&] {
+      highest = std::max(highest, character.Position().y);
+      return false;
+    });
     EXPECT_GE(highest + 0.02f, c.least) << static_cast<int>(c.under);
     EXPECT_LE(highest, c.most + 0.3f) << static_cast<int>(c.under);
   }

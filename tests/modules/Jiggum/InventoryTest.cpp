@@ -66,7 +66,9 @@ TEST(Inventory, EverythingInItCanBeSeen) {
 TEST(Inventory, KeepsWhatWasFoundAndTheLatestMixtures) {
   std::string name = (std::filesystem::temp_directory_path() / "inventory-XXXXXX").string();
   const std::string folder = mkdtemp(name.data()), file = folder + "/application/found.data";
-  const auto mixture = [](int i) { return Item(CompoundType(J::Red, static_cast<J>(1 + i / 4), static_cast<J>(1 + i % 4))); };
+  const auto mixture = [](int i) {
+    return Item(CompoundType(J::Red, static_cast<J>(1 + i / 4), static_cast<J>(1 + i % 4)));
+  };
   {
     InventoryManager inventory(file);
     EXPECT_FALSE(inventory.AddItem(Item(J::Red)));

@@ -27,11 +27,12 @@ TEST(Jelly, MixesWithWhatItFallsOn) {
   struct Case {
     Jelly dropped, below, mixed;
   };
-  for (const Case& c : {Case{Of(T::Red), Of(T::Grass), Of(T::Red, T::Grass)},
-                        {Of(T::Red), Of(T::Grass, T::Yellow, T::Water, T::Brick), Of(T::Red, T::Grass, T::Yellow, T::Water)},
-                        {Of(T::Red, T::Yellow), Of(T::Grass), Of(T::Red, T::Grass, T::Yellow)},
-                        {Of(T::Red, T::Yellow), Of(T::Grass, T::Water), Of(T::Red, T::Grass, T::Yellow, T::Water)},
-                        {Of(T::Red), Of(T::Red), Of(T::Red)}})
+  for (const Case& c :
+       {Case{Of(T::Red), Of(T::Grass), Of(T::Red, T::Grass)},
+        {Of(T::Red), Of(T::Grass, T::Yellow, T::Water, T::Brick), Of(T::Red, T::Grass, T::Yellow, T::Water)},
+        {Of(T::Red, T::Yellow), Of(T::Grass), Of(T::Red, T::Grass, T::Yellow)},
+        {Of(T::Red, T::Yellow), Of(T::Grass, T::Water), Of(T::Red, T::Grass, T::Yellow, T::Water)},
+        {Of(T::Red), Of(T::Red), Of(T::Red)}})
     EXPECT_EQ(c.dropped.TypeAfterMergeWithJelly(c.below), c.mixed.CompoundType);
 }
 

@@ -12,7 +12,9 @@ using T = JObjectType;
 namespace {
 
 struct ThingWorld : testing::Test {
-  JellyObject& Put(T type, Cell at) { return *realm.objects.AddObject(std::make_unique<JellyObject>(*BlueprintForType(type), at)); }
+  JellyObject& Put(T type, Cell at) {
+    return *realm.objects.AddObject(std::make_unique<JellyObject>(*BlueprintForType(type), at));
+  }
   bool Has(T type) const {
     bool found = false;
     realm.objects.VisitObjects([&](const JellyObject& object) { found |= object.Is(type); });
@@ -44,7 +46,8 @@ TEST_F(ThingWorld, ABombTakesItsNeighboursAlongAndWakesOtherBombs) {
   EXPECT_TRUE(realm.jellies.JellyAt({10, -1}));
   Live(0.2f);
   EXPECT_FALSE(realm.jellies.JellyAt({9, -1}) || realm.jellies.JellyAt({11, -1}));
-  EXPECT_TRUE(realm.jellies.JellyAt({8, -1}) && realm.jellies.JellyAt({12, -1}) && realm.jellies.JellyAt({10, -2}));
+  EXPECT_TRUE(realm.jellies.JellyAt({8, -1}) && realm.jellies.JellyAt({12, -1}) &&
+              realm.jellies.JellyAt({10, -2}));
   EXPECT_TRUE(Has(T::Bomb)) << "the second one burns still";
   Live(0.5f);
   EXPECT_FALSE(Has(T::Bomb) || realm.jellies.JellyAt({12, -1}));
@@ -123,7 +126,8 @@ TEST(SavedThings, StandWhereTheyStood) {
     auto lamp = std::make_unique<JellyObject>(*BlueprintForType(T::Lamp), Cell{-5, 2});
     lamp->ToggleOn = true;
     world.CurrentRealm().objects.AddObject(std::move(lamp));
-    world.CurrentRealm().objects.AddObject(std::make_unique<JellyObject>(*BlueprintForType(T::Rock), Cell{-7, 2}));
+    world.CurrentRealm().objects.AddObject(
+        std::make_unique<JellyObject>(*BlueprintForType(T::Rock), Cell{-7, 2}));
     world.CurrentRealm().objects.DeleteObjectsAt({-7, 2, 1, 1});
     world.Save();
   }

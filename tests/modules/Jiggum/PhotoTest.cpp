@@ -10,7 +10,8 @@ using engine::Texture;
 static engine::Ref<Texture> Smaller(const Texture& photo, int size) {
   engine::Ref<Texture> small = engine::MakeAsset<Texture>(size, size);
   for (int y = 0; y < size; ++y)
-    for (int x = 0; x < size; ++x) small->SetPixel(x, y, photo.Pixel(x * photo.Width() / size, y * photo.Height() / size));
+    for (int x = 0; x < size; ++x)
+      small->SetPixel(x, y, photo.Pixel(x * photo.Width() / size, y * photo.Height() / size));
   return small;
 }
 
@@ -20,7 +21,8 @@ TEST(Photo, HoldsAPieceOfTheWorld) {
   AreaData area(corner, 14, 10);
   for (int i = 0; i < 9; ++i) area.Add(corner + Cell{i, i}, Jelly(mixed));
   area.Add(corner + Cell{14, 0}, Jelly(mixed));  // outside
-  JellyObject platform(*BlueprintForType(JObjectType::MovingObject), corner + Cell{13, 9}), radio(*BlueprintForType(JObjectType::Radio), corner + Cell{2, 0});
+  JellyObject platform(*BlueprintForType(JObjectType::MovingObject), corner + Cell{13, 9}),
+      radio(*BlueprintForType(JObjectType::Radio), corner + Cell{2, 0});
   platform.Platform.Timeslot = 5, platform.Platform.MovementGridPosition = 20;
   radio.ToggleOn = true;
   area.Add(platform), area.Add(radio);

@@ -13,8 +13,10 @@ using namespace Jiggum;
 TEST(PremadeThing, IsReadFromALine) {
   PremadeThing thing;
   thing.ReadText("Window_Round -3 12 on inside");
-  EXPECT_TRUE(thing.type == JObjectType::Window_Round && thing.x == -3 && thing.y == 12 && thing.on && thing.inside);
-  for (const char* wrong : {"", "Lamp", "Lamp 3", "Lump 3 4", "Lamp 3 4 off"}) EXPECT_THROW(PremadeThing().ReadText(wrong), std::invalid_argument) << wrong;
+  EXPECT_TRUE(thing.type == JObjectType::Window_Round && thing.x == -3 && thing.y == 12 && thing.on &&
+              thing.inside);
+  for (const char* wrong : {"", "Lamp", "Lamp 3", "Lump 3 4", "Lamp 3 4 off"})
+    EXPECT_THROW(PremadeThing().ReadText(wrong), std::invalid_argument) << wrong;
 }
 
 TEST(ApplicationData, KeepsWhatWasCounted) {
