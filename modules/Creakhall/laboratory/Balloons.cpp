@@ -219,6 +219,13 @@ ShootableLiquidObject& ShootablePool::CreateNewShootable() {
   throw std::logic_error("There is no balloon left.");
 }
 
+void ShootablePool::StartIntroduction(ShootableLiquidObject& balloon, bool animate) {
+  const Ref<ShootableLiquidObject> last(&balloon);
+  std::erase(_activeShootables, last);
+  _activeShootables.push_back(last);
+  balloon.StartIntroduction(animate);
+}
+
 void ShootablePool::TryRecycleFirstIfNeeded() {
   if (_activeShootables.size() < _shootablesPool.size()) return;
   auto waiting =
@@ -243,7 +250,7 @@ void ShootablePool::SetBalloonsOnRail(const std::vector<LabMix>& labMixes) {
     ShootableLiquidObject& balloon = CreateNewShootable();
     balloon.Hang(RailPlace(0));
     balloon.SetMix(mix, Laboratory::Here().mixingController->GetLook(mix));
-    balloon.StartIntroduction(false);
+    StartIntroduction(balloon, false);
   }
 }
 
@@ -268,7 +275,9 @@ Vector3 ShootablePool::GetTargetPosition() const {
 }
 
 void ShootablePool::Tick() {
-  for (size_t i = 0; i < _activeShootables.size(); ++i) _activeShootables[i]->SetPlaceInRow(i);
+  size_t place = 0;
+  for (const Ref<ShootableLiquidObject>& balloon : _activeShootables)
+    if (!balloon->IsHanging()) balloon->SetPlaceInRow(place++);
   Remind(Time::DeltaTime());
 }
 

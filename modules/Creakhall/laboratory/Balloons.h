@@ -44,6 +44,7 @@ class ShootableLiquidObject : public LiquidBalloon {
   void Hang(const Vector3& place);       // at the tube
   void StartIntroduction(bool animate);  // onto the rail
   void SetPlaceInRow(size_t place) { place_ = place; }
+  bool IsHanging() const { return _state == State::Hanging; }
   bool CanGrab() const { return _state == State::Idle; }
   bool IsHeld() const { return static_cast<bool>(_touch); }
   void StartTouch(STTouch& touch);
@@ -67,7 +68,7 @@ class ShootableLiquidObject : public LiquidBalloon {
   AudioManager::Source rollingSource_;
 };
 
-// All balloons there are, the oldest in use first.
+// All balloons there are. Those in use stand in the order in which they came to the rail.
 class ShootablePool : public Toolkit::MasterBehaviour {
  public:
   using Vector3 = engine::Vector3;
@@ -76,7 +77,8 @@ class ShootablePool : public Toolkit::MasterBehaviour {
   void Setup() override;
   void Tick() override;
   ShootableLiquidObject& CreateNewShootable();
-  void TryRecycleFirstIfNeeded();  // there are only so many
+  void StartIntroduction(ShootableLiquidObject& balloon, bool animate);  // onto the rail, behind the others
+  void TryRecycleFirstIfNeeded();                                        // there are only so many
   void RecycleShootable(ShootableLiquidObject& balloon);
   std::vector<LabMix> GetOnRailBalloonMixes() const;
   void SetBalloonsOnRail(const std::vector<LabMix>& labMixes);

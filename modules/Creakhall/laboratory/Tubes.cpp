@@ -64,7 +64,7 @@ void LiquidTubeConnector::ReleaseBall() {
   Laboratory& lab = Laboratory::Here();
   const Ref<ShootableLiquidObject> balloon = std::exchange(_containerToFill, nullptr);
   if (!hasMixed_) return balloon->FlyAway();
-  balloon->StartIntroduction(true);
+  lab.shootablePool->StartIntroduction(*balloon, true);
   AudioManager::PlayEffect(Sound(&LabAudioHub::balloonCompleted), endPivot->Position());
   lab.UpdateSaveData();
   const bool showsWay =

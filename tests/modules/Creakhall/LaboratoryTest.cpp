@@ -89,13 +89,15 @@ struct HousePlay : ToyTest {
   static inline const std::string kThroughDoor =
       "tap Laboratory Door/Hinge/Leaf\nwait 1.5\ntap Laboratory Door/Way\nwait 1.5\n";
   static inline const std::string kToLaboratory = "wait 4.5\n" + kStep + kStep + kThroughDoor + "wait 0.5\n" +
-                                                  kStep + kStep + kStep + kThroughDoor + "wait 2\n";
+                                                  kStep + kStep + kStep + kThroughDoor + "wait 4\n";
 };
 
-TEST_F(HousePlay, ABalloonChangesTheMonsterForGood) {
+TEST_F(HousePlay, ABalloonWaitsForTheNextVisitAndChangesTheMonsterForGood) {
   Visit(kToLaboratory + "tap Jar\nwait 1.5\npress Skull\nwait 0.2\nmove Flask 0.3\nlift\nwait 1.5\n" +
-        "tap Mix Button\nwait 6\ntap 0.653,0.12\nexpect 4 hit with Eye, Salt\nwait 1\n" +
+        "tap Mix Button\nwait 6\n" +
         "key back\nwait 1.5\nkey back\nwait 1.5\nkey back\nwait 3\nkey back\nexpect 6 selected icon");
-  std::string log = Visit(kToLaboratory + "wait 0.1");
+  std::string log =
+      Visit(kToLaboratory + "press 0.9,0.5\nmove 0.3,0.5 0.3\nlift\nwait 2\n" +
+            "tap 0.653,0.12\nexpect 4 hit with Eye, Salt\nwait 1\nkey back\nwait 2\n" + kThroughDoor);
   EXPECT_NE(log.find("The monster looks like Eye, Salt\n"), log.npos) << log;
 }
