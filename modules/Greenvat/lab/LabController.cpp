@@ -283,6 +283,7 @@ void LabController::OnFrame() {
 void LabController::Live(float seconds) {
   residents_->Tick(seconds, tutorial_.IsPlayingTutorial());
   toys_->Tick(seconds, residents_->All());
+  pots_->Notice(residents_->All());
   pots_->Tick(seconds);
   can_->Tick(seconds, pots_->Pots());
   if (can_->Level() < 1) Data().SetWateringCanTimeReference(can_->TimeReference(Timestamp::Now()));

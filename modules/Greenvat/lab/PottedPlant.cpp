@@ -1,12 +1,14 @@
 #include "modules/Greenvat/lab/PottedPlant.h"
 
 #include <algorithm>
+#include <utility>
 
 using namespace engine;
 
 namespace Greenvat {
 
-static constexpr float kPiece = 0.52f, kGrowSpeed = 1.5f, kHead = 0.62f, kCheckInterval = 1;
+static constexpr float kPiece = 0.52f, kGrowSpeed = 1.5f, kHead = 0.62f, kCheckInterval = 1, kNotice = 2.6f,
+                       kLean = 3.5f, kBrush = 4;
 static constexpr Color kPots[] = {
     {0.89f, 0.40f, 0.28f, 1}, {0.27f, 0.55f, 0.82f, 1}, {0.95f, 0.68f, 0.25f, 1}};
 static constexpr Color kEarth{0.38f, 0.25f, 0.2f, 1}, kHalo{1, 0.93f, 0.55f, 1}, kInk{0.17f, 0.14f, 0.25f, 1},
@@ -58,6 +60,14 @@ bool PottedPlant::Poke(Vector2 at) {
   return false;
 }
 
+void PottedPlant::Notice(Vector2 creature, float speed) {
+  const float away = (creature.x - at_.x) / kNotice;
+  if (!HasPlant() || std::abs(away) > 1) return;
+  wantedLean_ -= kLean * away * (1 - std::abs(away)) * 4;
+  lookAt_ = creature;
+  if (speed > kBrush && std::abs(away) < 0.3f && pokeTime_ > 1.5f) poked_ = 2, pokeTime_ = 0;
+}
+
 void PottedPlant::Tick(float seconds, Particles& particles) {
   time_ += seconds, pokeTime_ += seconds;
   for (float left = seconds; left > 0; left -= 0.01f) {
@@ -75,6 +85,7 @@ void PottedPlant::Tick(float seconds, Particles& particles) {
     sounds_.Play("Grow", 0.8f + 0.08f * grown_), particles.Confetti(top, 8, 2.4f, 0.7f);
     head_->Push(-4);
   }
+  lean_ = Lerp(lean_, std::exchange(wantedLean_, 0), seconds * 4);
   head_->lookAt = lookAt_;
   head_->Tick(seconds);
 }
@@ -89,7 +100,7 @@ std::vector<PottedPlant::Joint> PottedPlant::Joints() const {
     const float poke = wave > 0 ? 13 * std::exp(-wave * 3.2f) * std::sin(wave * 19) : 0;
     const float bend = crooked * std::sin(piece * 2.1f + static_cast<float>(save_.plantID + save_.potID)) +
                        1.6f * std::sin(time_ * 1.3f + piece * 0.5f);
-    Joint next{joints.back().at, joints.back().degrees * 0.82f + bend + poke};
+    Joint next{joints.back().at, joints.back().degrees * 0.82f + bend + poke + lean_};
     const float angle = (next.degrees + 90) * kDegToRad;
     next.at += Vector2(std::cos(angle), std::sin(angle)) * (kPiece * share);
     joints.push_back(next);
@@ -132,19 +143,65 @@ void PottedPlant::PaintPot(PlantPainter& painter) const {
   painter.SetPlace({});
 }
 
-// A piece of stem with two leaves, and now and then a bud that looks about.
+namespace {
+struct Growth {
+  float stem = 0.26f, leaf = 0.72f, leafWidth = 0.3f, bend = 26;
+  bool isWood = false, isCushion = false, isSpiky = false;
+};
+}  // namespace
+
+static Growth GrowthOf(HeadShape head) {
+  switch (head) {
+    case HeadShape::Cactus:
+      return {.stem = 0.56f, .leaf = 0.24f, .leafWidth = 0.09f, .bend = 0, .isSpiky = true};
+    case HeadShape::Bamboo:
+      return {.stem = 0.3f, .leaf = 0.95f, .leafWidth = 0.18f, .bend = 40};
+    case HeadShape::Palm:
+      return {.stem = 0.36f, .leaf = 0.3f, .leafWidth = 0.2f, .isWood = true};
+    case HeadShape::Tree:
+    case HeadShape::Pine:
+      return {.stem = 0.36f, .leaf = 0.6f, .leafWidth = 0.4f, .isWood = true};
+    case HeadShape::Willow:
+    case HeadShape::Fern:
+      return {.leaf = 1.05f, .leafWidth = 0.2f, .bend = 70};
+    case HeadShape::Moss:
+      return {.stem = 0.3f, .isCushion = true};
+    case HeadShape::Trap:
+      return {.leaf = 0.6f, .leafWidth = 0.42f, .bend = 10};
+    default:
+      return {};
+  }
+}
+
+// A piece of stem, what grows at its sides, and now and then a bud that looks about.
 void PottedPlant::PaintPiece(PlantPainter& painter, const Joint& foot, const Joint& top, size_t index) const {
   const ColorSet& colors = head_->Colors();
-  const float thick = 0.26f - 0.014f * static_cast<float>(index), grown = Distance(foot.at, top.at) / kPiece,
-              side = index % 2 ? 1.0f : -1.0f;
+  const Growth growth = GrowthOf(head_->Species().head);
+  const float thick = growth.stem - 0.014f * static_cast<float>(index), side = index % 2 ? 1.0f : -1.0f,
+              grown = Distance(foot.at, top.at) / kPiece,
+              lift = 10 * std::sin(time_ * 1.9f + static_cast<float>(index));
+  const Color& stem = growth.isWood ? colors.body : colors.leaf;
+  if (growth.isCushion)
+    for (int i = 0; i < 5; ++i) {
+      const float degrees = 72 * static_cast<float>(i) + lift, size = (i % 2 ? 0.24f : 0.2f) * grown;
+      painter.Ball(top.at + Vector2(std::cos(degrees * kDegToRad), std::sin(degrees * kDegToRad)) * 0.26f,
+                   {size, size}, i % 2 ? colors.head : colors.body);
+    }
   painter.Limb(foot.at, (foot.at + top.at) * 0.5f, top.at, thick, thick * 0.92f,
-               index % 2 ? colors.leaf : Darker(colors.leaf, 0.08f));
-  const float lift = 10 * std::sin(time_ * 1.9f + static_cast<float>(index));
-  painter.Blade(top.at, top.degrees + 90 - side * (62 + lift), 0.72f * grown, 0.3f, colors.leaf, -side * 26);
-  if (index % 3 != 1)
-    return painter.Blade(top.at, top.degrees + 90 + side * (70 - lift), 0.5f * grown, 0.24f, colors.leaf,
-                         side * 26);
-  const Vector2 bud = top.at + Vector2(-side * 0.3f, 0.06f);
+               index % 2 ? stem : Darker(stem, 0.08f));
+  if (growth.isSpiky)
+    for (float spine : {-1.0f, -0.5f, 0.5f, 1.0f})
+      painter.Blade(top.at + Vector2(spine * thick * 0.4f, 0), top.degrees + 90 - spine * 80,
+                    growth.leaf * grown, growth.leafWidth, colors.accent);
+  else if (!growth.isCushion)
+    painter.Blade(top.at, top.degrees + 90 - side * (62 + lift), growth.leaf * grown, growth.leafWidth,
+                  colors.leaf, -side * growth.bend);
+  if (index % 3 != 1) {
+    if (growth.isSpiky || growth.isCushion) return;
+    return painter.Blade(top.at, top.degrees + 90 + side * (70 - lift), growth.leaf * 0.7f * grown,
+                         growth.leafWidth * 0.8f, colors.leaf, side * growth.bend);
+  }
+  const Vector2 bud = top.at + Vector2(-side * (0.18f + thick * 0.5f), 0.06f);
   painter.Ball(bud, Vector2(0.21f, 0.21f) * grown, colors.head);
   painter.Spot(bud, Vector2(0.13f, 0.13f) * grown, kWhite);
   painter.Spot(bud + (lookAt_ - bud).Normalized() * (0.045f * grown), Vector2(0.075f, 0.075f) * grown, kInk);

@@ -26,6 +26,7 @@ class PottedPlant {
   engine::Vector2 Position() const { return at_; }
   engine::Vector2 Rim() const { return at_ + engine::Vector2(0, 1.05f); }
 
+  void Notice(engine::Vector2 creature, float speed);  // it leans towards who passes by
   void Tick(float seconds, Particles& particles);
   void Paint(PlantPainter& painter, bool isOffered) const;  // offered: seedlings could go into it
 
@@ -43,6 +44,7 @@ class PottedPlant {
   engine::Vector2 at_, lookAt_;
   std::unique_ptr<PlantView> head_;
   float grown_ = 0, water_ = 0, time_ = 0, sinceCheck_ = 0, squash_ = 0, squashSpeed_ = 0;
+  float lean_ = 0, wantedLean_ = 0;  // of each piece, in degrees
   float pokeTime_ = 10;
   size_t poked_ = 0;
 };

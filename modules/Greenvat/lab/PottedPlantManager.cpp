@@ -36,6 +36,12 @@ void PottedPlantManager::LookAt(Vector2 point) {
   for (PottedPlant& pot : pots_) pot.LookAt(point);
 }
 
+void PottedPlantManager::Notice(const std::vector<CharacterPlant*>& creatures) {
+  for (PottedPlant& pot : pots_)
+    for (const CharacterPlant* creature : creatures)
+      if (!creature->view.IsSeedling()) pot.Notice(creature->view.Middle(), creature->velocity.Length());
+}
+
 float PottedPlantManager::MoveSeedlingsToPot(SeedlingManager& seedlings, int32_t parent, PottedPlant& pot) {
   target_ = &pot, parent_ = parent;
   around_.sounds.Play("Thrown");

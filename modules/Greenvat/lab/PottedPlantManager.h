@@ -12,6 +12,7 @@ class PottedPlantManager {
   PottedPlant* At(engine::Vector2 point);  // the pot itself, not what grows in it
   bool Poke(engine::Vector2 point);
   void LookAt(engine::Vector2 point);
+  void Notice(const std::vector<CharacterPlant*>& creatures);
   float MoveSeedlingsToPot(SeedlingManager& seedlings, int32_t parent,
                            PottedPlant& pot);  // gives how long it takes
   void Tick(float seconds);
