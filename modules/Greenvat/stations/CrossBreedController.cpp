@@ -8,6 +8,7 @@
 #include "engine/animation/Easing.h"
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
+#include "engine/render/Camera.h"
 #include "engine/render/Renderer.h"
 
 using namespace engine;
@@ -255,7 +256,9 @@ void CrossBreedController::Paint() {
   PlantPainter painter(front);
   machine_.PaintPipe(painter);
   machine_.PaintScreen(painter, m_Machine ? m_Machine->LocalPosition().XY() : Vector2());
-  for (const Plant& plant : shelf_) plant->Paint(painter);
+  const float seen = ItsCamera().orthographicSize * ItsCamera().Aspect() + 1;
+  for (const Plant& plant : shelf_)
+    if (std::abs(plant->at.x) < seen) plant->Paint(painter);
   if (result_) result_->Paint(painter);
   if (state_ == State::MovingIn) current_->Paint(painter);
   painter.SetPlace({});
