@@ -109,6 +109,7 @@ void Game::OnFrame() {
   m_ScrollBall->RollWith(camera_.Position() - before);
   MoveSky();
   view_.Tick(seconds);
+  particles_.Tick(seconds);
   JellyEyes::Sight sight{camera_.GetFrustum(), WorldAt(last_), hold_ != Hold::kNothing, {}};
   world_->characters.VisitLoaded([&](const JCharacterController& who) {
     if (!who.IsHidden() && sight.view.Contains(who.Position()))
@@ -300,7 +301,8 @@ void Game::Lift() {
 void Game::DropHeld() {
   const Cell cell = CellAt(last_);
   if (IsOccupied(cell)) {  // it bursts on them
-    view_.Splash(MiddleOf(cell), JellyPainter::ColorOf(std::exchange(held_, Jelly()).CompoundType[0]), 12, 5);
+    particles_.Splash(MiddleOf(cell), JellyPainter::ColorOf(std::exchange(held_, Jelly()).CompoundType[0]),
+                      12, 5);
     return PlaySound(kDelete);
   }
   JellyManager::DropResult result = Here().jellies.DropJelly(std::exchange(held_, Jelly()), cell);

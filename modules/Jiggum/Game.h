@@ -16,6 +16,7 @@
 #include "modules/Jiggum/view/CharacterView.h"
 #include "modules/Jiggum/view/GameCamera.h"
 #include "modules/Jiggum/view/JellyEyes.h"
+#include "modules/Jiggum/view/ParticleHub.h"
 #include "modules/Jiggum/view/ToolView.h"
 #include "modules/Jiggum/view/WorldView.h"
 #include "modules/Jiggum/world/ApplicationData.h"
@@ -171,6 +172,8 @@ class Game : public Pictures::PaintedToy {
   void TickCharacters(float seconds);
   void SteerSelected();
   void OnCharacter(const JCharacterController& who, CharacterEvent event);
+  void HearCharacter(const JCharacterController& who, CharacterEvent event) const;
+  void SeeCharacter(const JCharacterController& who, CharacterEvent event);
   OrderManager::Result ReturnThing(const SpawnOrder& order);
   void ShowTools();  // those of the mode
   void ShowCornerButton(float delay = 0);
@@ -242,6 +245,7 @@ class Game : public Pictures::PaintedToy {
   engine::Vector2 dragOffset_;
 
   WorldView view_;
+  ParticleHub particles_;
   JellyEyes eyes_;
   engine::Ref<engine::MeshRenderer> front_, people_, things_, behind_, strip_;
 

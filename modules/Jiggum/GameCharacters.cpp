@@ -9,7 +9,8 @@ using namespace engine;
 
 namespace Jiggum {
 
-static constexpr float kNearby = 8;  // outside the view, they live on for so far
+static constexpr float kBubbles = 2.5f;  // a second
+static constexpr float kNearby = 8;      // outside the view, they live on for so far
 static constexpr float kVoices[] = {0.8f, 1.15f, 1.45f};
 
 void Game::EnterRealm() {
@@ -141,6 +142,8 @@ void Game::TickCharacters(float seconds) {
     if (&character != selected_ && &character != dragged_) strolls_[id].Tick(character, seconds);
     character.Tick(seconds);
     if (!character.IsHidden()) Here().objects.Collect(character.Bounds());
+    if (character.IsInWater() && Random::Value() < seconds * kBubbles)
+      particles_.Bubble(character.Position() + Vector2(0, 1.2f));
     Vector2 seen = WorldAt(last_);
     if (hold_ == Hold::kNothing) {
       const JCharacterController* other = world_->characters.GetCharacterController(
@@ -172,49 +175,81 @@ OrderManager::Result Game::ReturnThing(const SpawnOrder& order) {
 
 void Game::OnCharacter(const JCharacterController& who, CharacterEvent event) {
   if (!camera_.GetFrustum().Overlaps(who.Bounds())) return;
-  CharacterView& view = characterViews_[static_cast<size_t>(who.Id())];
+  HearCharacter(who, event);
+  SeeCharacter(who, event);
+}
+
+void Game::HearCharacter(const JCharacterController& who, CharacterEvent event) const {
   const float voice = kVoices[who.Id()];
-  const Vector2 feet = who.Position();
-  const Cell below = CellOf(feet - Vector2(0, 0.5f));
-  const Color water = JellyPainter::ColorOf(JellyType::Water),
-              pipe = JellyPainter::ColorOf(JellyType::Transport);
   switch (event) {
     case CharacterEvent::Jump:
       return PlaySound(kJump, voice);
-    case CharacterEvent::SwimStroke:
-      return PlaySound(kSplash, 1.4f), view_.Splash(feet + Vector2(0, 0.9f), {0.85f, 0.95f, 1, 0.7f}, 5, 2);
     case CharacterEvent::Land:
-      view.Squash(5), view_.wobble.Pull(below, {0, -3});
-      if (Here().jellies.JellyAt(below)) eyes_.FollowCharacter(below, who.Id());
       return PlaySound(kLand, voice);
     case CharacterEvent::Surprise:
       return PlaySound(kSurprise, voice);
+    case CharacterEvent::Punch:
+      return PlaySound(kPunch, voice);
+    case CharacterEvent::Dance:
+      return PlaySound(kGreet, voice * 1.2f);
+    case CharacterEvent::Bounce:
+      return PlaySound(kBounce);
+    case CharacterEvent::SuperBounce:
+      return PlaySound(kSuperBounce);
+    case CharacterEvent::Stuck:
+    case CharacterEvent::Released:
+      return PlaySound(kStick);
+    case CharacterEvent::Climb:
+      return PlaySound(kStick, 1.4f);
+    case CharacterEvent::SwimStroke:
+      return PlaySound(kSplash, 1.4f);
+    case CharacterEvent::EnterWater:
+    case CharacterEvent::LeaveWater:
+      return PlaySound(kSplash);
+    case CharacterEvent::TransportBounce:
+      return PlaySound(kPipeBump);
+    case CharacterEvent::Transport:
+      return PlaySound(kPipe);
+    case CharacterEvent::TransportEnd:
+      return PlaySound(kPipe, 1.4f);
+  }
+}
+
+void Game::SeeCharacter(const JCharacterController& who, CharacterEvent event) {
+  static constexpr Color kDust{1, 1, 0.95f, 0.7f};
+  CharacterView& view = characterViews_[static_cast<size_t>(who.Id())];
+  const Vector2 feet = who.Position(), middle = feet + Vector2(0, 0.8f);
+  const Cell below = CellOf(feet - Vector2(0, 0.5f));
+  switch (event) {
+    case CharacterEvent::Jump:
+      return particles_.Puffs(feet, kDust, 3, 1.5f);
+    case CharacterEvent::SwimStroke:
+      for (int i = 0; i < 4; ++i) particles_.Bubble(middle);
+      return;
+    case CharacterEvent::Land:
+      view.Squash(5), view_.wobble.Pull(below, {0, -3});
+      if (Here().jellies.JellyAt(below)) eyes_.FollowCharacter(below, who.Id());
+      return particles_.Puffs(feet, kDust, 4, 2);
     case CharacterEvent::Bounce:
     case CharacterEvent::SuperBounce:
       view.Squash(7), view_.wobble.Pull(below, {0, -6});
       Here().objects.BounceTrigger(below);
-      view_.Splash(feet, JellyPainter::ColorOf(JellyType::Bouncy), 7, 4);
-      return PlaySound(event == CharacterEvent::Bounce ? kBounce : kSuperBounce);
-    case CharacterEvent::Punch:
-      return PlaySound(kPunch, voice);
+      particles_.Ring(feet, {1, 1, 1, 1}, event == CharacterEvent::Bounce ? 0.9f : 1.5f);
+      return particles_.Splash(feet, JellyPainter::ColorOf(JellyType::Bouncy), 7, 4);
     case CharacterEvent::Stuck:
     case CharacterEvent::Released:
-      return PlaySound(kStick), view_.Splash(feet, JellyPainter::ColorOf(JellyType::Sticky), 4, 2);
+      return particles_.Splash(feet, JellyPainter::ColorOf(JellyType::Sticky), 4, 2);
     case CharacterEvent::EnterWater:
     case CharacterEvent::LeaveWater:
-      return PlaySound(kSplash),
-             view_.Splash(feet + Vector2(0, event == CharacterEvent::EnterWater ? 0.6f : 0.1f), water, 12, 5);
-    case CharacterEvent::Climb:
-      return PlaySound(kStick, 1.4f);
-    case CharacterEvent::Dance:
-      return PlaySound(kGreet, voice * 1.2f);
-    case CharacterEvent::TransportBounce:
-      return PlaySound(kPipeBump);
+      return particles_.Splash(event == CharacterEvent::EnterWater ? middle : feet,
+                               JellyPainter::ColorOf(JellyType::Water), 14, 5);
     case CharacterEvent::Transport:
     case CharacterEvent::TransportEnd:
       if (camera_.Follows(who)) camera_.StartFollowAnimation();
-      view_.Splash(feet + Vector2(0, 0.8f), pipe, 10, 4);
-      return PlaySound(kPipe, event == CharacterEvent::Transport ? 1 : 1.4f);
+      particles_.Ring(middle, {1, 0.9f, 0.75f, 1}, 1.1f);
+      return particles_.Splash(middle, JellyPainter::ColorOf(JellyType::Transport), 10, 4);
+    default:
+      return;
   }
 }
 

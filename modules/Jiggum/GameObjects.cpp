@@ -117,7 +117,7 @@ void Game::PlaceObject(std::unique_ptr<JellyObject> object) {
   const Vector2 middle = object->Center();
   if (blueprint.ColliderBehaviour == CollisionBehaviour::Blocking &&
       world_->characters.IsAnybodyIn(object->GetGridBounds())) {
-    view_.Splash(middle, {1, 1, 1, 1}, 12, 5);
+    particles_.Puffs(middle, {1, 1, 1, 0.9f}, 10, 5);
     return PlaySound(kDelete);
   }
   if (blueprint.DoubleRealmObject)
@@ -127,7 +127,7 @@ void Game::PlaceObject(std::unique_ptr<JellyObject> object) {
   JellyObject* placed = Here().objects.AddObject(std::move(object));
   if (!placed) return;
   placed->Bump(-6);
-  view_.Splash(middle, {1, 1, 1, 1}, 6, 3);
+  particles_.Puffs(middle, {1, 1, 1, 0.8f}, 5, 3);
   PlaySound(kPlace);
 }
 
@@ -158,7 +158,7 @@ void Game::OnObject(JellyObject& object, ObjectEvent event) {
   switch (event) {
     case ObjectEvent::Deleted:
       RemoveTwin(object);
-      view_.Splash(middle, {1, 0.95f, 0.8f, 1}, 10, 4);
+      particles_.Puffs(middle, {1, 0.95f, 0.85f, 0.9f}, 9, 4);
       return PlaySound(kDelete, 0.8f);
     case ObjectEvent::Used:
       if (object.Is(JObjectType::Trumpet)) return PlaySound(kToot);
@@ -170,13 +170,14 @@ void Game::OnObject(JellyObject& object, ObjectEvent event) {
     case ObjectEvent::Rocket:
       return PlaySound(kRocket);
     case ObjectEvent::Collected:
-      view_.Splash(middle, {1, 0.8f, 0.4f, 1}, 10, 4);
+      particles_.Stars(middle, {1, 0.8f, 0.4f, 1}, 9, 4);
       return PlaySound(kMunch);
     case ObjectEvent::Explosion: {
       const Vector2 at = middle + object.RocketPosition();
-      for (int i = 0; i < 7; ++i)
-        view_.Splash(
-            at, Color::Hsv(static_cast<float>(i) / 7, object.Is(JObjectType::Bomb) ? 0.35f : 0.65f, 1), 8, 9);
+      if (object.Is(JObjectType::Bomb))
+        particles_.Explosion(at);
+      else
+        particles_.Firework(at);
       for (int x = -3; x <= 3; ++x) view_.wobble.Push(CellOf(at) + Cell{x, -2}, 9);
       return PlaySound(kBoom, object.Is(JObjectType::Bomb) ? 1 : 1.4f);
     }
@@ -239,6 +240,7 @@ void Game::ChangeSides() {
   from.jellies.OnChanged = {}, from.magic.OnLight = {}, from.crumbles.OnCrack = {}, from.objects.OnEvent = {};
   world_->SwitchRealm();
   view_.Forget();
+  particles_.StopAllParticleEffects();
   eyes_ = {};
   EnterRealm();
   if (calledCharacter_ != NONE)

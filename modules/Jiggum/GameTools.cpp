@@ -65,7 +65,8 @@ void Game::PickColor() {
   mayPick_ = false;
   ChooseType(underPen_);
   Here().jellies.DrawJelly(Jelly(type_), pressed_);
-  view_.Splash(MiddleOf(pressed_), JellyPainter::ColorOf(type_[0]), 8, 4);
+  particles_.Splash(MiddleOf(pressed_), JellyPainter::ColorOf(type_[0]), 8, 4);
+  particles_.Ring(MiddleOf(pressed_), {1, 1, 1, 1}, 1.3f);
   PlaySound(kMerge);
 }
 
@@ -74,7 +75,7 @@ void Game::TickTools(float seconds) {
   tool_.Tick(seconds);
   if (Time::Now() - lastSparkle_ < kBetweenSparkles) return;
   lastSparkle_ = Time::Now();
-  if (hold_ == Hold::kTool && mode_ == Mode::Draw) view_.Splash(tool_.Position(), {1, 1, 0.8f, 1}, 1, 2);
+  if (hold_ == Hold::kTool && mode_ == Mode::Draw) particles_.Stars(tool_.Position(), {1, 1, 0.8f, 1}, 1, 2);
   if (held_) ShowWhetherItMixes();
 }
 
@@ -84,8 +85,8 @@ void Game::ShowWhetherItMixes() {
   const Jelly below = Here().jellies.JellyAt(cell);
   if (!below || held_.TypeAfterMergeWithJelly(below) == held_.CompoundType) return;
   view_.wobble.Push(cell, 2);
-  view_.Splash(MiddleOf(cell), JellyPainter::ColorOf(below.CompoundType[0]), 2, 4);
-  view_.Splash(MiddleOf(cell), {1, 1, 1, 1}, 1, 4);
+  particles_.Splash(MiddleOf(cell), JellyPainter::ColorOf(below.CompoundType[0]), 2, 4);
+  particles_.Stars(MiddleOf(cell), {1, 1, 1, 1}, 1, 3);
 }
 
 // Something that is carried to the edge moves the view, once it has been away from there.

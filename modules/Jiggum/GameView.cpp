@@ -19,7 +19,8 @@ void Game::OnChanged(Cell cell, JellyChange change, const Jelly& jelly) {
     view_.PopUp(cell, walked_);
     view_.wobble.Push(cell, change == JellyChange::Merge ? 8.0f : 3.5f);
     Here().objects.DeleteObjectsAt(RectOf(cell));
-    view_.Splash(MiddleOf(cell), color, change == JellyChange::Merge ? 9 : 3, 3);
+    particles_.Splash(MiddleOf(cell), color, change == JellyChange::Merge ? 9 : 3, 3);
+    if (change == JellyChange::Merge) particles_.Stars(MiddleOf(cell), {1, 1, 0.8f, 1}, 6, 4);
     return;
   }
   eyes_.Remove(cell);
@@ -28,14 +29,15 @@ void Game::OnChanged(Cell cell, JellyChange change, const Jelly& jelly) {
     if ((character.Position() - MiddleOf(cell)).Length() < 1.5f) character.JellyWasRemovedNearby();
   });
   if (change == JellyChange::PickedUp) return;
-  view_.Splash(MiddleOf(cell), color, 7, 4);
+  particles_.Splash(MiddleOf(cell), color, 7, 4);
   // Many that go at once make one sound.
   if (Time::Now() - lastDelete_ > 0.04) PlaySound(kDelete);
   lastDelete_ = Time::Now();
 }
 
 void Game::OnLight(Cell cell) {
-  view_.Splash(MiddleOf(cell), Color::Hsv(Random::Value(), 0.35f, 1), 6, 3);
+  particles_.Stars(MiddleOf(cell), Color::Hsv(Random::Value(), 0.4f, 1), 5, 3);
+  particles_.Ring(MiddleOf(cell), {1, 1, 1, 1}, 0.8f);
   view_.wobble.Push(cell, 5);
   for (JellyConnection side : {Up, Down, Left, Right})
     Here().objects.MagicTriggerObjectAt(cell + OffsetFromConnection(side));
@@ -45,7 +47,7 @@ void Game::OnLight(Cell cell) {
 void Game::OnCrack(Cell cell, float crumbled) {
   if (Time::FrameCount() % 10 != 0) return;
   view_.wobble.Push(cell, 2 + 3 * crumbled);
-  view_.Splash(MiddleOf(cell), JellyPainter::ColorOf(JellyType::Crumbling), 4, 3);
+  particles_.Splash(MiddleOf(cell), JellyPainter::ColorOf(JellyType::Crumbling), 4, 3);
   PlaySound(kCrack, 0.8f + 0.5f * crumbled);
 }
 
@@ -63,7 +65,7 @@ void Game::PaintFront() {
   Mesh& mesh = EmptyMesh(*front_);
   JellyPainter still(mesh, &view_.wobble);
   eyes_.Paint(still);
-  view_.PaintDroplets(still);
+  particles_.Paint(mesh);
   if (held_) PaintHeld(mesh);
   if (carried_) ObjectPainter(mesh).Paint(*carried_, carriedAt_ - Vector2(0, 0.5f), 1.1f);
   Show(mesh);

@@ -79,6 +79,7 @@ void Game::LeaveGame() {
   selected_ = dragged_ = nullptr, touched_ = nullptr;
   hold_ = Hold::kNothing;
   view_.Forget();
+  particles_.StopAllParticleEffects();
   eyes_ = {};
   world_.reset();
   PlaySound(kTool);

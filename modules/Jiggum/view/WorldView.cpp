@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/core/Random.h"
 #include "engine/scene/World.h"
 #include "toolkit/pictures/FlatPainter.h"
 #include "toolkit/pictures/PaintedToy.h"
@@ -23,36 +22,15 @@ Ref<MeshRenderer> WorldView::NewLayer(const std::string& name, float z) const {
 
 void WorldView::Forget() {
   for (const auto& [at, block] : blocks_) Destroy(&block->Owner());
-  blocks_.clear(), popups_.clear(), droplets_.clear();
+  blocks_.clear(), popups_.clear();
   wobble = {};
 }
 
 void WorldView::PopUp(Cell cell, Cell way) { popups_[cell] = {0, CornerOf(way)}; }
 
-void WorldView::Splash(Vector2 at, const Color& color, int count, float speed) {
-  for (int i = 0; i < count; ++i) {
-    Vector2 way = Random::InsideCircle();
-    droplets_.push_back({at + way * 0.4f, way * speed + Vector2(0, speed * 0.5f), color.WithAlpha(1), 0,
-                         Random::Range(0.35f, 0.7f), Random::Range(0.05f, 0.13f)});
-  }
-}
-
 void WorldView::Tick(float seconds) {
   wobble.Tick(seconds);
   for (auto& [cell, popup] : popups_) popup.age += seconds;
-  for (Droplet& drop : droplets_) {
-    drop.age += seconds;
-    drop.speed.y -= 9 * seconds;
-    drop.at += drop.speed * seconds;
-  }
-  std::erase_if(droplets_, [](const Droplet& drop) { return drop.age > drop.life; });
-}
-
-void WorldView::PaintDroplets(JellyPainter& painter) const {
-  for (const Droplet& drop : droplets_) {
-    const float size = drop.size * Clamp01(2 * (1 - drop.age / drop.life));
-    painter.Disc(drop.at, {size, size}, drop.color, 8);
-  }
 }
 
 // Blocks that have left the view lose their mesh.

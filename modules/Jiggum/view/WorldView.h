@@ -1,5 +1,5 @@
 #pragma once
-// Draws the jellies of a realm in blocks, and lets them quiver, pop up and splash.
+// Draws the jellies of a realm in blocks, and lets them quiver and pop up.
 #include <map>
 #include <string>
 #include <vector>
@@ -21,19 +21,12 @@ class WorldView {
 
   Wobble wobble;
   void PopUp(Cell cell, Cell way = {});  // what has come there grows, along the way if there is one
-  void Splash(engine::Vector2 at, const engine::Color& color, int count, float speed);
 
   void Tick(float seconds);
   void PaintJellies(Realm& realm, const engine::Rect& view);
-  void PaintDroplets(JellyPainter& painter) const;
   static void PaintSoil(engine::Mesh& mesh, const engine::Rect& view);
 
  private:
-  struct Droplet {
-    engine::Vector2 at, speed;
-    engine::Color color;
-    float age = 0, life = 0.5f, size = 0.1f;
-  };
   void PaintBlock(Realm& realm, Cell block);
   bool Moves(Cell block) const;
   engine::Ref<engine::SceneObject> template_;
@@ -44,7 +37,6 @@ class WorldView {
     engine::Vector2 way;
   };
   std::map<Cell, Popup> popups_;
-  std::vector<Droplet> droplets_;
 };
 
 }  // namespace Jiggum
