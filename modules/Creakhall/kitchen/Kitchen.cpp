@@ -11,7 +11,6 @@
 #include "engine/scene/World.h"
 #include "engine/ui/EventSystem.h"
 #include "modules/Creakhall/house/LevelManager.h"
-#include "modules/Creakhall/saves/Achievements.h"
 
 using namespace engine;
 
@@ -44,6 +43,9 @@ void KitchenPlay::OnStart() {
   toyDispenser_ = std::make_unique<KitchenToyDispenser>(*floor_);
   for (float x : {-6.2f, -3.1f, 0.0f, 3.1f, 6.2f})
     drawers_.push_back(std::make_unique<KitchenDrawer>(*floor_, *toyDispenser_, Vector2(x, kFloor - 1.08f)));
+  bigMonster_ = std::make_unique<KitchenBigMonster>(*floor_);
+  for (VacuumStates direction : {VacuumStates::Suck, VacuumStates::Blow})
+    vacuums_.push_back(std::make_unique<KitchenVacuum>(*floor_, *bigMonster_, direction));
 }
 
 // Above the worktop, whatever the screen's shape.
@@ -61,9 +63,8 @@ void KitchenPlay::OnFrame() {
   nodes_->Tick(seconds, toyDispenser_->Toys());
   toyDispenser_->Tick(seconds);
   for (const auto& drawer : drawers_) drawer->Tick(seconds, finger_);
-  using Deed = Achievements::AchievementsList;
-  if (toyDispenser_->HasShot() && !Achievements::IsAchievementCompleted(Deed::toySpitt))
-    Achievements::SetAchievementCompleted(Deed::toySpitt);
+  bigMonster_->Tick(seconds, finger_);
+  for (const auto& vacuum : vacuums_) vacuum->Tick(seconds);
   floor_->Tick(seconds);
   const float shake = floor_->Shaking();
   SceneObject& camera = ItsCamera().Owner();
@@ -106,10 +107,11 @@ Touchable* KitchenPlay::NearestTo(Vector2 point) const {
   auto ask = [&](Touchable& thing) {
     if (const float away = thing.DistanceTo(point); away < distance) nearest = &thing, distance = away;
   };
+  for (const auto& vacuum : vacuums_) ask(*vacuum);
   for (KitchenThing* thing : floor_->Things()) ask(*thing);
   if (nearest) return nearest;
   distance = 0.1f;
-  ask(*toyDispenser_);
+  ask(*toyDispenser_), ask(*bigMonster_);
   for (const auto& drawer : drawers_) ask(*drawer);
   return nearest;
 }
@@ -132,12 +134,14 @@ void KitchenPlay::PaintShadow(Pictures::FlatPainter& painter, const KitchenThing
 void KitchenPlay::Paint() {
   Mesh &back = EmptyMesh(*m_Back), &front = EmptyMesh(*m_Front);
   Pictures::FlatPainter behind(back), painter(front);
-  toyDispenser_->Paint(behind);
+  toyDispenser_->Paint(behind), bigMonster_->Paint(behind);
   for (const auto& drawer : drawers_) drawer->Paint(behind);
   for (const KitchenThing* thing : floor_->Things())
     if (thing->IsThere()) PaintShadow(painter, *thing);
   for (const auto& toy : toyDispenser_->Toys()) toy->Paint(painter);
   nodes_->Paint(painter);
+  bigMonster_->PaintGlass(painter);
+  for (const auto& vacuum : vacuums_) vacuum->Paint(painter);
   floor_->Paint(painter);
   Show(back), Show(front);
 }

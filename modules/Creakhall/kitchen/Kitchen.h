@@ -1,10 +1,11 @@
 #pragma once
-// The kitchen: a room full of blobs that are squeezed, thrown, fed and stuck together.
+// The kitchen: a room full of blobs that are squeezed, thrown, fed, stuck together and sucked in.
 #include <map>
 
 #include "modules/Creakhall/house/Room.h"
 #include "modules/Creakhall/kitchen/KitchenNodeMonsterManager.h"
 #include "modules/Creakhall/kitchen/KitchenToyDispenser.h"
+#include "modules/Creakhall/kitchen/KitchenVacuum.h"
 #include "toolkit/pictures/PaintedToy.h"
 
 namespace Creakhall {
@@ -34,6 +35,8 @@ class KitchenPlay : public Pictures::PaintedToy {
   std::unique_ptr<KitchenNodeMonsterManager> nodes_;
   std::unique_ptr<KitchenToyDispenser> toyDispenser_;
   std::vector<std::unique_ptr<KitchenDrawer>> drawers_;
+  std::unique_ptr<KitchenBigMonster> bigMonster_;
+  std::vector<std::unique_ptr<KitchenVacuum>> vacuums_;
   std::map<int, Grip> grips_;
   Vector2 finger_;     // where one was last
   float unspent_ = 0;  // seconds that no step has taken yet

@@ -30,7 +30,10 @@ enum class KitchenSound : size_t {
   Shoot,
   Empty,
   Drawer,
-  Pluck
+  Pluck,
+  Suck,
+  Blow,
+  Poke
 };
 
 inline constexpr Color kInk{0.17f, 0.14f, 0.25f, 1}, kWhite{1, 1, 1, 1}, kGold{1, 0.78f, 0.27f, 1},

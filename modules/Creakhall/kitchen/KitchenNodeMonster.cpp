@@ -32,7 +32,7 @@ struct Kind {
 };
 }  // namespace
 static const Kind& KindOf(NodeShapeEnum shape) {
-  static constexpr Kind sphere{0.86f, 1, 1, 0.45f, 0, 26, nullptr},
+  static constexpr Kind sphere{0.86f, 1, 1, 0.45f, 0, 60, nullptr},
       heavy{0.9f, 4, 1.3f, 0.02f, -5, 160, &Brick}, light{0.74f, 0.7f, 0, 0.6f, 8, 40, &Balloon};
   return shape == NodeShapeEnum::Heavy ? heavy : shape == NodeShapeEnum::Light ? light : sphere;
 }
@@ -86,7 +86,7 @@ void KitchenNodeMonster::OnImpact(Vector2 change) {
   skin_.ApplyForce(change);
   if (strength < 7) return;
   hit_ = 0.5f;
-  floor_.Splash(At() - change.Normalized() * radius_, Lerp(looks_.color, kWhite, 0.25f),
+  floor_.Splash(At() - change.Normalized() * Radius(), Lerp(looks_.color, kWhite, 0.25f),
                 static_cast<int>(strength * 0.6f), strength * 0.3f);
   if (looks_.nodeShape == NodeShapeEnum::Heavy) floor_.Shake(std::min(1.0f, strength / 16));
   floor_.Play(KitchenSound::Slap, KindOf(looks_.nodeShape).note + static_cast<float>(note_));
@@ -99,7 +99,7 @@ void KitchenNodeMonster::StickToWall(Vector2 change) {
   const bool isFloor = change.y > std::abs(change.x);
   const Rect& room = floor_.Room();
   const bool isWall =
-      At().x < room.x + radius_ || At().x > room.XMax() - radius_ || At().y > room.YMax() - radius_;
+      At().x < room.x + Radius() || At().x > room.XMax() - Radius() || At().y > room.YMax() - Radius();
   if (looks_.nodeShape != NodeShapeEnum::Sphere || isFloor || !isWall || sticky_ <= 0 || onWall_ > 0) return;
   onWall_ = Random::Range(1.2f, 2.4f);
   B2D::SetGravityScale(body_, 0);
@@ -156,6 +156,23 @@ void KitchenNodeMonster::BecomeLike(ToyShapeEnum eaten, NodeShapeEnum shape, con
   if (eaten == ToyShapeEnum::SodaBottle) Fly(3);
 }
 
+// --- Hoses
+
+void KitchenNodeMonster::OnSuction() {
+  scared_ = 1.6f, onWall_ = 0;
+  B2D::SetGravityScale(body_, KindOf(looks_.nodeShape).gravity);
+  quiet_ = 0, Say(KitchenSound::Squeal, 7);
+}
+
+void KitchenNodeMonster::OnSpit() {
+  using enum NodeShapeEnum;
+  static constexpr NodeShapeEnum kKinds[] = {Sphere, Heavy, Light};
+  const int now = static_cast<int>(std::find(kKinds, kKinds + 3, Shape()) - kKinds);
+  ChangeShape(kKinds[(now + Random::Range(1, 3)) % 3], looks_.color);
+  BeHappy(1.5f);
+  quiet_ = 0, Say(KitchenSound::Giggle);
+}
+
 // --- Every frame
 
 void KitchenNodeMonster::Tick(float seconds) {
@@ -163,7 +180,7 @@ void KitchenNodeMonster::Tick(float seconds) {
   Digest(seconds);
   time_ += seconds, sinceLift_ += seconds;
   color_ = Lerp(color_, looks_.color, Ease(5, seconds));
-  for (float* left : {&hit_, &happy_, &dizzy_, &sticky_, &quiet_, &lookFor_})
+  for (float* left : {&hit_, &happy_, &dizzy_, &sticky_, &quiet_, &lookFor_, &scared_})
     *left = std::max(0.0f, *left - seconds);
   radius_ += (KindOf(looks_.nodeShape).radius - radius_) * Ease(7, seconds);
   if (IsThere()) Move(seconds);
@@ -181,7 +198,7 @@ void KitchenNodeMonster::Move(float seconds) {
   if (spinning_ > 0.25f) dizzy_ = 1.6f;
   if (!IsHeld() && !IsFlying())
     B2D::SetAngularVelocity(body_, (turning - turned * kind.upright * seconds) *
-                                       (1 - Ease(kind.upright > 100 ? 12 : 1.5f, seconds)));
+                                       (1 - Ease(kind.upright > 100 ? 12 : 5.0f, seconds)));
   if (onWall_ > 0) {
     onWall_ -= seconds;
     B2D::SetLinearVelocity(body_, {0, -0.35f});
@@ -209,7 +226,7 @@ void KitchenNodeMonster::MoveSkin(float seconds) {
     // One finger takes it along; two can press it, too.
     pulls.push_back({way.Normalized(), Clamp(factor, holds_.size() > 1 ? 0.45f : 1.0f, 1.9f)});
   }
-  KitchenMonsterBody::Place place{At(), Velocity(), radius_ * (1 + 0.025f * std::sin(time_ * 2.4f)),
+  KitchenMonsterBody::Place place{At(), Velocity(), Radius() * (1 + 0.025f * std::sin(time_ * 2.4f)),
                                   B2D::GetAngle(body_), KindOf(looks_.nodeShape).outline};
   // Long frames would make the springs burst.
   for (float left = std::min(seconds, 0.1f); left > 0; left -= 1 / 60.0f)
@@ -217,7 +234,7 @@ void KitchenNodeMonster::MoveSkin(float seconds) {
 }
 
 BlobFaceState KitchenNodeMonster::State() const {
-  if (!IsThere()) return BlobFaceState::Suction;
+  if (!IsThere()) return scared_ > 0 ? BlobFaceState::Suction : BlobFaceState::Squeezed;
   if (holds_.size() > 1 || pulled_ > 1.15f) return BlobFaceState::Pulling;
   if (IsHeld()) return BlobFaceState::Drag;
   if (hit_ > 0) return BlobFaceState::Hit;
@@ -292,11 +309,11 @@ void KitchenNodeMonster::PaintArm(Pictures::FlatPainter& painter) const {
 
 Vector2 KitchenNodeMonster::Mouth() const {
   const Vector2 x = WayAt(B2D::GetAngle(body_));
-  return At() - Vector2(-x.y, x.x) * (0.3f * radius_);
+  return At() - Vector2(-x.y, x.x) * (0.3f * Radius());
 }
 
 void KitchenNodeMonster::Paint(Pictures::FlatPainter& painter) const {
-  if (!IsThere()) return;
+  if (!IsSeen()) return;
   const Rect bounds = skin_.Bounds();
   const Vector2 middle = bounds.Center(), size = bounds.Size() / 2;
   const Vector2 x = WayAt(B2D::GetAngle(body_)), y(-x.y, x.x);
@@ -323,14 +340,14 @@ void KitchenNodeMonster::PaintSkin(Pictures::FlatPainter& painter) const {
     }
   };
   fill({}, 1, dark);
-  fill(Vector2(-0.07f, 0.05f) * radius_, 0.9f, color_);
+  fill(Vector2(-0.07f, 0.05f) * Radius(), 0.9f, color_);
   for (int i = 0; i < 4; ++i) {  // bubbles rise in it
     const float number = static_cast<float>(i), t = std::fmod(time_ * 0.22f + 0.27f * number, 1.0f),
-                size = (0.04f + 0.02f * number) * std::sin(t * kPi) * radius_;
-    painter.Disc(at + Vector2(0.6f * std::sin(number * 2.3f + time_ * 0.3f), t * 1.1f - 0.55f) * radius_,
+                size = (0.04f + 0.02f * number) * std::sin(t * kPi) * Radius();
+    painter.Disc(at + Vector2(0.6f * std::sin(number * 2.3f + time_ * 0.3f), t * 1.1f - 0.55f) * Radius(),
                  {size, size}, light, 0, 10);
   }
-  painter.Disc(at + Vector2(-0.42f, 0.5f) * radius_, Vector2(0.16f, 0.08f) * radius_, {1, 1, 1, 0.7f}, 40,
+  painter.Disc(at + Vector2(-0.42f, 0.5f) * Radius(), Vector2(0.16f, 0.08f) * Radius(), {1, 1, 1, 0.7f}, 40,
                12);
 }
 

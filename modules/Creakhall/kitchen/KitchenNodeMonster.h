@@ -20,7 +20,7 @@ class KitchenNodeMonster final : public KitchenThing {
 
   NodeShapeEnum Shape() const { return looks_.nodeShape; }
   void ChangeShape(NodeShapeEnum shape, const Color& color);
-  float Radius() const override { return radius_; }
+  float Radius() const override { return radius_ * Size(); }
   const Color& GetColor() const override { return color_; }
 
   void OnPress(int finger, Vector2 at) override;
@@ -43,6 +43,9 @@ class KitchenNodeMonster final : public KitchenThing {
   bool CanEat(const KitchenToy& toy) const;
   void Eat(KitchenToy& toy);
   void WantToEat(Vector2 point) { ReachFor(point), isHungry_ = true; }
+
+  void OnSuction() override;
+  void OnSpit() override;  // another kind comes out of the belly than went in
 
   void Tick(float seconds) override;
   void PaintArm(Pictures::FlatPainter& painter) const;
@@ -80,7 +83,7 @@ class KitchenNodeMonster final : public KitchenThing {
   int note_;
   float radius_ = 0, time_ = 0, blink_ = 2, idle_ = 3, lookFor_ = 0;
   float hit_ = 0, happy_ = 0, dizzy_ = 0, spinning_ = 0, pulled_ = 0, reach_ = 0;
-  float sticky_ = 0, onWall_ = 0, quiet_ = 0, sinceLift_ = 1;
+  float sticky_ = 0, onWall_ = 0, quiet_ = 0, sinceLift_ = 1, scared_ = 0;
   bool isReaching_ = false, isHungry_ = false, wantsFreedom_ = false;
 };
 

@@ -65,7 +65,8 @@ bool KitchenNodeMonsterManager::IsTorn(Joint& joint, float seconds) {
   const bool isPulled = factor > kPullFactor && (joint.a->IsHeld() || joint.b->IsHeld());
   joint.pulledTime = isPulled ? joint.pulledTime + seconds : 0;
   B2D::DistanceJointSetFrequency(joint.joint, 4 - 2.5f * joint.pulledTime / kPullDuration);
-  if (joint.pulledTime < kPullDuration && factor < 4) return false;
+  const bool areThere = joint.a->IsThere() && joint.b->IsThere();
+  if (areThere && joint.pulledTime < kPullDuration && factor < 4) return false;
   Part(joint);
   return true;
 }

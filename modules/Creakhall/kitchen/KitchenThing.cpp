@@ -20,23 +20,32 @@ void KitchenThing::AddVelocity(Vector2 change) {
 void KitchenThing::MoveTo(Vector2 at, float angle) { B2D::SetTransform(body_, at, angle); }
 
 void KitchenThing::Appear(Vector2 at, Vector2 velocity) {
-  isThere_ = true;
+  place_ = Place::Here;
   B2D::SetActive(body_, true);
   B2D::SetAwake(body_, true);
   MoveTo(at);
   B2D::SetLinearVelocity(body_, velocity_ = velocity);
 }
-void KitchenThing::Vanish() {
+
+void KitchenThing::BeCarried(Vector2 at, float angle, float size) {
+  if (place_ != Place::Carried) Leave(Place::Carried);
+  MoveTo(at, angle);
+  size_ = size;
+}
+
+void KitchenThing::Leave(Place place) {
   LetGo();
-  isThere_ = false;
   flight_ = 0;
+  B2D::SetLinearVelocity(body_, {});
   B2D::SetActive(body_, false);
+  place_ = place;
+  size_ = 1;
 }
 
 // --- Fingers
 
 float KitchenThing::DistanceTo(Vector2 point) const {
-  return isThere_ ? Distance(point, At()) - Radius() : kNowhere;
+  return IsThere() ? Distance(point, At()) - Radius() : kNowhere;
 }
 
 void KitchenThing::OnPress(int finger, Vector2 at) {
@@ -78,7 +87,8 @@ void KitchenThing::Fly(float seconds) {
 
 // It turns away from walls, and trails foam.
 void KitchenThing::Tick(float seconds) {
-  if (flight_ <= 0 || !isThere_) return;
+  if (IsThere()) size_ += (1 - size_) * Ease(6, seconds);
+  if (flight_ <= 0 || !IsThere()) return;
   flight_ -= seconds;
   const Rect& room = floor_.Room();
   const Vector2 at = At();
@@ -98,7 +108,7 @@ void KitchenThing::Tick(float seconds) {
 // --- The solver
 
 void KitchenThing::AfterStep(float seconds) {
-  if (!isThere_) return;
+  if (!IsThere()) return;
   Vector2 now = Velocity();
   if (now.Length() > kFastest) B2D::SetLinearVelocity(body_, now = now.Normalized() * kFastest);
   // What a finger or gravity change takes longer than a step.

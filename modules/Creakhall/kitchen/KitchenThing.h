@@ -32,10 +32,14 @@ class KitchenThing : public Touchable {
   void AddVelocity(Vector2 change);
   void MoveTo(Vector2 at, float angle = 0);
 
-  // Things that are not there wait in a box or in a belly.
-  bool IsThere() const { return isThere_; }
+  // It lies about, is carried through a hose or a belly, or waits in a box.
+  enum class Place { Here, Carried, Away };
+  bool IsThere() const { return place_ == Place::Here; }
+  bool IsSeen() const { return place_ != Place::Away; }
   void Appear(Vector2 at, Vector2 velocity);
-  void Vanish();
+  void BeCarried(Vector2 at, float angle, float size);
+  void Vanish() { Leave(Place::Away); }
+  float Size() const { return size_; }  // a share of the usual; it grows back when it is there
 
   bool IsHeld() const { return !holds_.empty(); }
   virtual float Radius() const = 0;
@@ -46,6 +50,8 @@ class KitchenThing : public Touchable {
   void OnMove(int finger, Vector2 at) override;
   void OnLift(int finger, bool tapped) override;
 
+  virtual void OnSuction() {}    // a hose has it
+  virtual void OnSpit() {}       // and gives it back
   virtual void OnToyImpact() {}  // something went off beside it
   void Fly(float seconds);       // about the room, like a rocket
   bool IsFlying() const { return flight_ > 0; }
@@ -69,9 +75,10 @@ class KitchenThing : public Touchable {
   std::vector<Hold> holds_;
 
  private:
+  void Leave(Place place);
   Vector2 velocity_, course_;
-  float flight_ = 0;
-  bool isThere_ = true;
+  float flight_ = 0, size_ = 1;
+  Place place_ = Place::Here;
 };
 
 }  // namespace Creakhall

@@ -45,7 +45,7 @@ KitchenToy::KitchenToy(KitchenFloor& floor, ToyShapeEnum toyShape)
 }
 
 NodeShapeEnum KitchenToy::MakesOfBlob() const { return KindOf(toyShape_).makes; }
-float KitchenToy::Radius() const { return KindOf(toyShape_).radius; }
+float KitchenToy::Radius() const { return KindOf(toyShape_).radius * Size(); }
 const Color& KitchenToy::GetColor() const { return KindOf(toyShape_).color; }
 
 void KitchenToy::OnLift(int finger, bool tapped) {
@@ -92,7 +92,7 @@ void KitchenToy::Tick(float seconds) {
 // --- What is seen
 
 void KitchenToy::Paint(Pictures::FlatPainter& painter) const {
-  if (!IsThere()) return;
+  if (!IsSeen()) return;
   const float lit = fuse_ > 0 ? kFuseTime - fuse_ : 0;
   PaintAt(painter, At() + Random::InsideCircle() * 0.12f * lit, B2D::GetAngle(body_), 1 + 0.25f * lit);
 }

@@ -31,7 +31,7 @@ class KitchenToy final : public KitchenThing {
   // In somebody's belly it is not free to be given out again.
   void BeSwallowed() { Vanish(), isSwallowed_ = true; }
   void ComeFree() { isSwallowed_ = false; }
-  bool IsInStock() const { return !IsThere() && !isSwallowed_; }
+  bool IsInStock() const { return !IsSeen() && !isSwallowed_; }
   float IdleTime() const { return idle_; }  // since somebody touched it
 
   void OnLift(int finger, bool tapped) override;

@@ -5,6 +5,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
+#include "modules/Creakhall/saves/Achievements.h"
 
 using namespace engine;
 
@@ -55,7 +56,7 @@ void KitchenToyDispenser::ShootToy() {
   }
   toy->Appear(mouth, {Random::Range(5.0f, 13.0f), Random::Range(6.0f, 11.0f)});
   B2D::SetAngularVelocity(toy->Body(), Random::Range(-12.0f, 12.0f));
-  hasShot_ = true;
+  Achievements::SetAchievementCompleted(Achievements::AchievementsList::toySpitt);
   floor_.Play(KitchenSound::Shoot, static_cast<float>(Random::Range(-2, 4)));
   Log::Info("[Kitchen] A toy flies out of the box");
 }

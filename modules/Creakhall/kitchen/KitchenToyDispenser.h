@@ -14,7 +14,6 @@ class KitchenToyDispenser final : public Touchable {
   // Any toy of the stock; none while too many lie about and are played with.
   KitchenToy* TakeToy();
   void ShootToy();
-  bool HasShot() const { return hasShot_; }
 
   float DistanceTo(Vector2 point) const override;
   void OnPress(int finger, Vector2 at) override;
@@ -33,7 +32,7 @@ class KitchenToyDispenser final : public Touchable {
   Vector2 from_, finger_;
   float rotation_ = 0, speed_ = 0, target_ = 0;  // of the lid, degrees
   float popped_ = 0, sinceShot_ = 0, time_ = 0;
-  bool isTouched_ = false, hasShot_ = false;
+  bool isTouched_ = false;
 };
 
 // Below the worktop. It opens and shuts, and a toy jumps out.

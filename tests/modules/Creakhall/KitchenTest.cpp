@@ -1,6 +1,9 @@
-// Blobs give way, stick together and eat toys, and a child finds them behind the kitchen door.
+// Blobs give way, stick together, eat toys and go through the big monster, and a child finds them behind the
+// kitchen door.
+#include "engine/core/Random.h"
 #include "modules/Creakhall/kitchen/KitchenNodeMonsterManager.h"
 #include "modules/Creakhall/kitchen/KitchenToyDispenser.h"
+#include "modules/Creakhall/kitchen/KitchenVacuum.h"
 #include "tests/modules/ToyTest.h"
 
 using namespace Creakhall;
@@ -9,7 +12,10 @@ using engine::Color;
 namespace {
 
 struct Kitchen : testing::Test {
-  Kitchen() { floor.SetRoom({-8, -3, 16, 8}); }
+  Kitchen() {
+    engine::Random::Seed(7);
+    floor.SetRoom({-8, -3, 16, 8});
+  }
   KitchenNodeMonster& Blob(Vector2 at) { return blobs.Add({.color = Color::White()}, at); }
   void Play(float seconds) {
     static constexpr float kFrame = 1 / 60.0f;
@@ -20,6 +26,8 @@ struct Kitchen : testing::Test {
       }
       blobs.Tick(kFrame, box.Toys());
       box.Tick(kFrame);
+      bigMonster.Tick(kFrame, {});
+      suctioning.Tick(kFrame), blowing.Tick(kFrame);
     }
   }
   // A finger carries it there and lets go.
@@ -39,6 +47,9 @@ struct Kitchen : testing::Test {
   KitchenFloor floor{{}};
   KitchenToyDispenser box{floor};
   KitchenNodeMonsterManager blobs{floor};
+  KitchenBigMonster bigMonster{floor};
+  KitchenVacuum suctioning{floor, bigMonster, VacuumStates::Suck},
+      blowing{floor, bigMonster, VacuumStates::Blow};
 };
 
 }  // namespace
@@ -108,6 +119,28 @@ TEST_F(Kitchen, TheBoxTakesBackWhatNobodyPlaysWith) {
   Play(5);
   box.ShootToy();
   EXPECT_EQ(inScene(), most);
+}
+
+TEST_F(Kitchen, WhatTheMonsterSucksInItSpitsOutAgain) {
+  KitchenNodeMonster &a = Blob({-0.9f, -2}), &b = Blob({0.9f, -2});
+  blobs.Combine(a, b);
+  KitchenToy& toy = Toy(ToyShapeEnum::Watermelon);  // makes no ball of who eats it later
+  toy.Appear({0, 0}, {});
+  suctioning.OnPress(1, {0, 0});
+  Play(5);
+  suctioning.OnLift(1, false);
+  Play(1);
+  EXPECT_EQ(bigMonster.Count(), 3u);
+  EXPECT_FALSE(blobs.AreJoined(a, b));
+  EXPECT_FALSE(toy.IsInStock()) << "the box could give it out a second time";
+  blowing.OnPress(1, {0, 1});
+  Play(4);
+  EXPECT_EQ(bigMonster.Count(), 0u);
+  for (const KitchenNodeMonster* blob : {&a, &b}) {
+    EXPECT_TRUE(blob->IsThere());
+    EXPECT_NE(blob->Shape(), NodeShapeEnum::Sphere);
+    EXPECT_GT(blob->Size(), 0.9f);
+  }
 }
 
 struct KitchenPlayed : ToyTest {

@@ -1,0 +1,283 @@
+#include "modules/Creakhall/kitchen/KitchenVacuum.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/core/Log.h"
+#include "engine/core/Random.h"
+#include "modules/Creakhall/kitchen/KitchenNodeMonster.h"
+#include "modules/Creakhall/saves/Achievements.h"
+
+using namespace engine;
+
+namespace Creakhall {
+
+static constexpr Color kFur{0.36f, 0.3f, 0.62f, 1}, kGlass{0.75f, 0.92f, 1, 0.2f};
+static constexpr float kSwallowed = 0.3f, kInBelly = 0.36f;  // sizes of what is inside
+
+// --- The belly
+
+Vector2 KitchenBigMonster::At() const { return {floor_.Room().XMax() - 1.85f, 2.7f}; }
+Vector2 KitchenBigMonster::Belly() const { return At() - Vector2(0, 0.45f); }
+float KitchenBigMonster::BellyRadius() const {
+  return 1 + 0.02f * static_cast<float>(belly_.size()) + 0.1f * gulp_ * std::sin(gulp_ * 12);
+}
+Vector2 KitchenBigMonster::Eye(size_t index) const {
+  const float side = static_cast<float>(index) - 1;
+  return At() + Vector2(side * 0.78f, 1.42f - 0.22f * side * side + 0.04f * std::sin(time_ * 2 + side));
+}
+
+void KitchenBigMonster::Add(KitchenThing& thing) {
+  belly_.push_back(&thing);
+  gulp_ = 1;
+  floor_.Play(KitchenSound::Gulp, -6);
+  Log::Info("[Kitchen] The big monster has swallowed something");
+}
+
+KitchenThing* KitchenBigMonster::Get() {
+  if (belly_.empty()) return nullptr;
+  KitchenThing* first = belly_.front();
+  belly_.erase(belly_.begin());
+  gulp_ = 1;
+  return first;
+}
+
+float KitchenBigMonster::DistanceTo(Vector2 point) const { return Distance(point, At()) - 1.8f; }
+
+void KitchenBigMonster::OnPress(int, Vector2 at) {
+  static constexpr Achievements::BlobType kTypes[] = {Achievements::BlobType::L, Achievements::BlobType::M,
+                                                      Achievements::BlobType::R};
+  for (size_t i = 0; i < kEyes; ++i) {
+    if (Distance(at, Eye(i)) > 0.45f) continue;
+    shut_[i] = 0.9f;
+    Achievements::CheckBlobUsage(kTypes[i], true, false);
+    return floor_.Play(KitchenSound::Poke, 3 * static_cast<float>(i));
+  }
+  gulp_ = 1;
+  floor_.Play(KitchenSound::Burp, -4);
+}
+
+// They swim in circles and sleep.
+void KitchenBigMonster::Tick(float seconds, Vector2 lookAt) {
+  time_ += seconds, gulp_ = std::max(0.0f, gulp_ - seconds * 1.6f);
+  for (float& shut : shut_) shut = std::max(0.0f, shut - seconds);
+  look_ += ((lookAt - At()).Normalized() - look_) * Ease(5, seconds);
+  for (size_t i = 0; i < belly_.size(); ++i) {
+    const float number = static_cast<float>(i), angle = number * 2.4f + time_ * 0.35f;
+    const float out =
+        BellyRadius() * 0.62f * std::sqrt((number + 0.4f) / static_cast<float>(belly_.size() + 1));
+    belly_[i]->BeCarried(Belly() + WayAt(angle) * out, 0.4f * std::sin(time_ + number), kInBelly);
+  }
+}
+
+void KitchenBigMonster::Paint(Pictures::FlatPainter& painter) const {
+  const Vector2 at = At();
+  const Color dark = Lerp(kFur, kInk, 0.35f);
+  const float breath = 0.03f * std::sin(time_ * 1.7f);
+  for (int i = 0; i < 22; ++i) {
+    const float angle = 2 * kPi / 22 * static_cast<float>(i);
+    painter.Leaf(at + WayAt(angle) * 1.4f, angle * 180 / kPi + 6 * std::sin(time_ * 2 + angle * 3), 0.42f,
+                 0.5f, dark);
+  }
+  painter.Disc(at, {1.6f + breath, 1.55f - breath}, kFur, 0, 40);
+  for (size_t i = 0; i < kEyes; ++i) {
+    const float blink =
+        shut_[i] > 0 || std::fmod(time_ + static_cast<float>(i) * 0.13f, 4.1f) < 0.13f ? 0.08f : 1;
+    painter.Disc(Eye(i), {0.44f, 0.44f}, kFur);
+    PaintEye(painter, Eye(i), 0.34f, look_, blink);
+  }
+  painter.Bowl(at + Vector2(0, 0.93f), {0.42f + 0.2f * gulp_, 0.16f + 0.3f * gulp_}, kInk);
+  for (float side : {-0.2f, 0.2f})
+    painter.Triangle(at + Vector2(side - 0.08f, 0.94f), at + Vector2(side + 0.08f, 0.94f),
+                     at + Vector2(side, 0.8f), kWhite);
+  const float radius = BellyRadius();
+  painter.Disc(Belly(), {radius + 0.1f, radius + 0.1f}, dark, 0, 36),
+      painter.Disc(Belly(), {radius, radius}, {0.24f, 0.52f, 0.6f, 1}, 0, 36);
+  for (int i = 0; i < 5; ++i) {
+    const float number = static_cast<float>(i), t = std::fmod(time_ * 0.3f + 0.21f * number, 1.0f);
+    painter.Disc(Belly() + Vector2(0.5f * std::sin(number * 2.1f), 1.2f * t - 0.6f) * radius,
+                 Vector2(0.06f, 0.06f) * std::sin(t * kPi), kFoam, 0, 10);
+  }
+}
+
+void KitchenBigMonster::PaintGlass(Pictures::FlatPainter& painter) const {
+  const float radius = BellyRadius();
+  painter.Disc(Belly(), {radius, radius}, kGlass, 0, 36);
+  painter.Disc(Belly() + Vector2(-0.5f, 0.55f) * radius, Vector2(0.24f, 0.11f) * radius, kFoam, 45, 14);
+}
+
+// --- The trunk
+
+static constexpr float kDistance = 5.5f, kSpeedUpTime = 0.45f, kSlideTime = 0.3f, kThroughTime = 0.55f;
+
+KitchenVacuum::KitchenVacuum(KitchenFloor& floor, KitchenBigMonster& bigMonster, VacuumStates vacuumDirection)
+    : floor_(floor), bigMonster_(bigMonster), vacuumDirection_(vacuumDirection), nozzleTip_(Rest()) {}
+
+Color KitchenVacuum::Skin() const {
+  return vacuumDirection_ == VacuumStates::Suck ? Color{0.3f, 0.66f, 0.92f, 1} : Color{0.95f, 0.45f, 0.6f, 1};
+}
+Vector2 KitchenVacuum::Anchor() const {
+  return bigMonster_.At() +
+         (vacuumDirection_ == VacuumStates::Suck ? Vector2(-1.3f, -0.6f) : Vector2(0.4f, -1.4f));
+}
+Vector2 KitchenVacuum::Rest() const {
+  return bigMonster_.At() +
+         (vacuumDirection_ == VacuumStates::Suck ? Vector2(-2.9f, -2) : Vector2(0.5f, -3.2f));
+}
+// Downwards, and a little away from where it hangs.
+Vector2 KitchenVacuum::Forward() const {
+  return ((nozzleTip_ - Anchor()).Normalized() * 0.75f + Vector2(0, -1)).Normalized();
+}
+Vector2 KitchenVacuum::PointAt(float way) const {
+  const Vector2 end = Anchor(), near = nozzleTip_ - Forward() * (0.6f + 0.4f * Distance(nozzleTip_, end)),
+                far = end + Vector2(vacuumDirection_ == VacuumStates::Suck ? -0.9f : 0, -0.7f);
+  const float left = 1 - way;
+  return nozzleTip_ * (left * left * left) + near * (3 * left * left * way) + far * (3 * left * way * way) +
+         end * (way * way * way);
+}
+
+float KitchenVacuum::DistanceTo(Vector2 point) const {
+  return Distance(point, nozzleTip_ - Forward() * 0.2f) - 0.6f;
+}
+void KitchenVacuum::OnPress(int finger, Vector2 at) {
+  if (holder_ >= 0) return;
+  holder_ = finger, finger_ = at, isVacuumOn_ = true;
+  blowOutTimer_ = hum_ = 0;
+  floor_.Play(KitchenSound::Take, -4);
+}
+void KitchenVacuum::OnMove(int finger, Vector2 at) {
+  if (finger == holder_) finger_ = at;
+}
+void KitchenVacuum::OnLift(int finger, bool) {
+  if (finger == holder_) holder_ = -1, isVacuumOn_ = false;
+}
+
+void KitchenVacuum::Swing(float seconds) {
+  const Vector2 sway = Vector2(0.16f * std::sin(time_ * 1.1f), 0.1f * std::sin(time_ * 1.7f));
+  const Vector2 goal = isVacuumOn_ ? finger_ + Forward() * 0.25f : Rest() + sway;
+  const float stiff = isVacuumOn_ ? 240 : 34, damp = isVacuumOn_ ? 24 : 4;
+  speed_ += ((goal - nozzleTip_) * stiff - speed_ * damp) * std::min(seconds, 1 / 30.0f);
+  nozzleTip_ += speed_ * std::min(seconds, 1 / 30.0f);
+}
+
+void KitchenVacuum::Tick(float seconds) {
+  time_ += seconds, cloggingTime_ -= seconds;
+  Swing(seconds);
+  vacuumSpeed_ = Clamp01(vacuumSpeed_ + (isVacuumOn_ ? seconds : -seconds) / kSpeedUpTime);
+  if (isVacuumOn_ && (hum_ -= seconds) < 0) {
+    hum_ = 0.42f;
+    floor_.Play(vacuumDirection_ == VacuumStates::Suck ? KitchenSound::Suck : KitchenSound::Blow,
+                5 * vacuumSpeed_ - 5);
+  }
+  if (vacuumSpeed_ > 0) vacuumDirection_ == VacuumStates::Suck ? Suck(seconds) : Blow(seconds);
+  MovePoints(seconds);
+}
+
+// The nearer and the straighter before it, the stronger.
+void KitchenVacuum::Suck(float seconds) {
+  for (KitchenThing* thing : floor_.Things()) {
+    if (!thing->IsThere()) continue;
+    const Vector2 way = nozzleTip_ - thing->At();
+    const float distance = way.Length(), ahead = -Dot(way.Normalized(), Forward());
+    if (isVacuumOn_ && cloggingTime_ <= 0 && distance < 0.45f + thing->Radius() * 0.75f) {
+      cloggingTime_ = 0.22f;
+      points_.push_back({thing, thing->At(), -1});
+      thing->OnSuction();
+      continue;
+    }
+    const float strength = vacuumSpeed_ * Clamp01(1.1f - distance / kDistance) * Clamp01(ahead + 0.5f);
+    thing->AddVelocity((way.Normalized() * 15 - thing->Velocity()) * Ease(11 * strength, seconds));
+  }
+}
+
+void KitchenVacuum::Blow(float seconds) {
+  for (KitchenThing* thing : floor_.Things()) {
+    const Vector2 way = thing->At() - nozzleTip_;
+    const float ahead = Dot(way.Normalized(), Forward());
+    if (!thing->IsThere() || ahead < 0.4f) continue;
+    thing->AddVelocity((way.Normalized() + Vector2(0, 0.5f)) *
+                       (95 * seconds * vacuumSpeed_ * Clamp01(1 - way.Length() / kDistance)));
+  }
+  if (!isVacuumOn_ || (blowOutTimer_ -= seconds) > 0) return;
+  blowOutTimer_ = Random::Range(0.35f, 0.6f);
+  if (KitchenThing* thing = bigMonster_.Get()) points_.push_back({thing, Anchor(), 1});
+}
+
+void KitchenVacuum::MovePoints(float seconds) {
+  const bool isSucking = vacuumDirection_ == VacuumStates::Suck;
+  for (HosePoint& point : points_) {
+    point.way += (isSucking ? seconds : -seconds) / (point.way < 0 ? kSlideTime : kThroughTime);
+    if (point.way < 0 && isSucking) {
+      const float in = 1 + point.way;
+      point.thing->BeCarried(Lerp(point.from, nozzleTip_, in), 6 * in, 1 - (1 - kSwallowed) * in);
+    } else {
+      point.thing->BeCarried(PointAt(Clamp01(point.way)), 0, kSwallowed);
+    }
+  }
+  std::erase_if(points_, [&](const HosePoint& point) {
+    if (isSucking ? point.way < 1 : point.way > 0) return false;
+    isSucking ? bigMonster_.Add(*point.thing) : SpitOut(*point.thing);
+    return true;
+  });
+}
+
+void KitchenVacuum::SpitOut(KitchenThing& thing) {
+  thing.Appear(nozzleTip_ + Forward() * 0.5f, (Forward() + Vector2(Random::Range(-0.5f, 0.1f), 0.2f)) * 13);
+  if (const auto* node = dynamic_cast<KitchenNodeMonster*>(&thing)) {
+    using Type = Achievements::BlobType;
+    const NodeShapeEnum shape = node->Shape();
+    Achievements::CheckBlobUsage(shape == NodeShapeEnum::Sphere  ? Type::M
+                                 : shape == NodeShapeEnum::Heavy ? Type::L
+                                                                 : Type::R,
+                                 false, true);
+  }
+  thing.OnSpit();
+  speed_ += Forward() * -9;
+  floor_.Splash(nozzleTip_, thing.GetColor(), 12, 5);
+  floor_.Play(KitchenSound::Shoot, -4);
+  Log::Info("[Kitchen] The big monster spits something out");
+}
+
+// --- What is seen
+
+void KitchenVacuum::PaintStream(Pictures::FlatPainter& painter) const {
+  if (vacuumSpeed_ <= 0) return;
+  const Vector2 forward = Forward(), side(-forward.y, forward.x);
+  for (int i = 0; i < 14; ++i) {
+    const float number = static_cast<float>(i), t = std::fmod(time_ * 2.2f + 0.37f * number, 1.0f),
+                out = vacuumDirection_ == VacuumStates::Suck ? 1 - t : t, wide = std::sin(number * 5.1f);
+    auto at = [&](float far) {
+      return nozzleTip_ + forward * (0.2f + 2.8f * far) + side * (wide * (0.25f + 0.9f * far));
+    };
+    painter.Line(at(out), at(out + 0.12f), 0.05f, 0.05f, {1, 1, 1, 0.45f * vacuumSpeed_ * std::sin(t * kPi)});
+  }
+}
+
+void KitchenVacuum::PaintNozzle(Pictures::FlatPainter& painter) const {
+  const Vector2 forward = Forward(), side(-forward.y, forward.x);
+  const Color skin = Skin(), dark = Lerp(skin, kInk, 0.25f);
+  const float degrees = std::atan2(side.y, side.x) * 180 / kPi,
+              flap = vacuumSpeed_ * 0.08f * std::sin(time_ * 45), wide = 0.5f + flap + 0.08f * vacuumSpeed_;
+  painter.Line(nozzleTip_ - forward * 0.75f, nozzleTip_ - forward * 0.1f, 0.5f, 0.88f, skin);
+  painter.Disc(nozzleTip_, {wide, 0.24f - flap}, dark, degrees),
+      painter.Disc(nozzleTip_, {wide * 0.76f, 0.15f}, kInk, degrees);
+  const float open = std::fmod(time_ + nozzleTip_.x * 0.1f, 3.3f) < 0.12f ? 0.1f : 1 + 0.15f * vacuumSpeed_;
+  for (float eye : {-0.2f, 0.2f})
+    PaintEye(painter, nozzleTip_ - forward * 0.55f + side * eye, 0.19f, forward, open);
+}
+
+void KitchenVacuum::Paint(Pictures::FlatPainter& painter) const {
+  static constexpr int kRings = 46;
+  PaintStream(painter);
+  const Color skin = Skin(), dark = Lerp(skin, kInk, 0.25f);
+  for (int i = kRings; i >= 0; --i) {
+    const float way = static_cast<float>(i) / kRings;
+    float wide = i % 2 ? 0.25f : 0.21f;
+    for (const HosePoint& point : points_)
+      if (point.way >= 0) wide += 0.26f * std::max(0.0f, 1 - 7 * std::abs(way - point.way));
+    painter.Disc(PointAt(way), {wide, wide}, i % 2 ? skin : dark, 0, 16);
+  }
+  PaintNozzle(painter);
+}
+
+}  // namespace Creakhall
