@@ -32,7 +32,7 @@ void PictureGrid::Fields(FieldVisitor& f) {
 
 void PictureGrid::Show(const std::vector<std::string>& files) {
   files_ = files;
-  page_ = 0, deleteMode_ = false;
+  page_ = 0, deleteMode_ = hasSwiped_ = false, finger_ = kNone;
   Owner().SetActive(true);
   Lay();
 }
@@ -83,9 +83,13 @@ void PictureGrid::OnFrame() {
 void PictureGrid::Swipe() {
   const float width = static_cast<float>(Screen::Width());
   for (const Touch& touch : Input::Touches()) {
-    if (touch.phase == TouchPhase::kBegan) swipeStart_ = touch.position, hasSwiped_ = false;
+    if (touch.phase == TouchPhase::kBegan)
+      finger_ = touch.finger, swipeStart_ = touch.position, hasSwiped_ = false;
+    if (touch.finger != finger_) continue;  // another one, or one that began elsewhere
     const float way = touch.position.x - swipeStart_.x;
     hasSwiped_ |= std::abs(way) > kTap * width;
+    if (touch.phase != TouchPhase::kEnded && touch.phase != TouchPhase::kCancelled) continue;
+    finger_ = kNone;
     const int page = std::clamp(page_ + (way < 0 ? 1 : -1), 0, PageCount() - 1);
     if (touch.phase == TouchPhase::kEnded && std::abs(way) > kSwipe * width && page != page_)
       TurnPage(page - page_);

@@ -53,6 +53,8 @@ class PictureGrid : public engine::Component {
   int page_ = 0, warned_ = -1;  // the cell that would be removed by one more tap
   bool deleteMode_ = false;
   float time_ = 0;
+  static constexpr int kNone = -1;
+  int finger_ = kNone;
   engine::Vector2 swipeStart_;
   bool hasSwiped_ = false;  // then it is no tap
 };

@@ -56,3 +56,11 @@ TEST_F(JellyWorldPlay, EachNewWorldIsAnotherAndAPresentWaitsAtTheTitle) {
         "back\nwait 0.5\ntap Title/Play\nwait 0.5\ntap Worlds/Cell0/Frame\nwait 2" +
         kHome);
 }
+
+TEST_F(JellyWorldPlay, ASwipeTurnsToMoreWorldsAndTheWayHomeDoesNot) {
+  std::string builds;
+  for (int i = 0; i < 6; ++i) builds += "tap Worlds/Cell0/Frame\nwait 0.4\ntap Home\nwait 0.4\n";
+  Visit(kLearn + builds +
+        "tap Worlds/Next\nwait 0.2\ntap Worlds/Previous\nwait 0.2\npress 0.7,0.5\nmove 0.3,0.5 "
+        "0.2\nlift\nwait 0.2\ntap Worlds/Previous");
+}
