@@ -88,6 +88,7 @@ void KitchenPlay::FollowFingers(float seconds) {
     const Vector2 at = finger_ = WorldAt(touch.position);
     if (touch.phase == TouchPhase::kBegan && !(buttons && buttons->IsPointerOverObject(touch.finger)))
       Press(touch.finger, at);
+    nodes_->Listen();
     for (const auto& node : nodes_->Nodes()) node->LookAt(at, Random::Range(0.8f, 2.0f));
     auto grip = grips_.find(touch.finger);
     if (grip == grips_.end()) continue;

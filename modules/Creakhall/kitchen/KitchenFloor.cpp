@@ -34,6 +34,10 @@ void PaintBlock(Pictures::FlatPainter& painter, Vector2 middle, Vector2 half, fl
 
 void PaintEye(Pictures::FlatPainter& painter, Vector2 middle, float radius, Vector2 look, float open,
               float pupils) {
+  if (open < 0.2f) {
+    const Vector2 half(radius * 0.8f, 0);
+    return painter.Line(middle - half, middle + half, 0.07f, 0.07f, kInk);
+  }
   const float pupil = radius * 0.58f * pupils;
   painter.Disc(middle, {radius, radius * open}, kWhite);
   const Vector2 black = middle + look * Vector2(radius - pupil, std::max(0.0f, radius * open - pupil)) * 0.9f;

@@ -33,7 +33,8 @@ enum class KitchenSound : size_t {
   Pluck,
   Suck,
   Blow,
-  Poke
+  Poke,
+  Sing
 };
 
 inline constexpr Color kInk{0.17f, 0.14f, 0.25f, 1}, kWhite{1, 1, 1, 1}, kGold{1, 0.78f, 0.27f, 1},

@@ -117,6 +117,12 @@ void KitchenNodeMonster::Hop() {
   skin_.ApplyForce({0, 8});
 }
 
+void KitchenNodeMonster::Sing(float note) {
+  singing_ = 0.42f;
+  skin_.ApplyForce({0, 9});
+  floor_.Play(KitchenSound::Sing, note);
+}
+
 // --- Meals
 
 // Fed by hand, it always has room for some more.
@@ -180,7 +186,7 @@ void KitchenNodeMonster::Tick(float seconds) {
   Digest(seconds);
   time_ += seconds, sinceLift_ += seconds;
   color_ = Lerp(color_, looks_.color, Ease(5, seconds));
-  for (float* left : {&hit_, &happy_, &dizzy_, &sticky_, &quiet_, &lookFor_, &scared_})
+  for (float* left : {&hit_, &happy_, &dizzy_, &sticky_, &quiet_, &lookFor_, &scared_, &singing_})
     *left = std::max(0.0f, *left - seconds);
   radius_ += (KindOf(looks_.nodeShape).radius - radius_) * Ease(7, seconds);
   if (IsThere()) Move(seconds);
@@ -239,6 +245,7 @@ BlobFaceState KitchenNodeMonster::State() const {
   if (IsHeld()) return BlobFaceState::Drag;
   if (hit_ > 0) return BlobFaceState::Hit;
   if (dizzy_ > 0) return BlobFaceState::Spinning;
+  if (singing_ > 0) return BlobFaceState::Singing;
   if (happy_ > 0) return BlobFaceState::Grabbed;
   return skin_.Pressed() > 0.24f ? BlobFaceState::Squeezed : BlobFaceState::Idle;
 }
@@ -261,6 +268,8 @@ KitchenNodeMonster::Face KitchenNodeMonster::WantedFace() const {
       return {0.12f, 1, 0.35f, 0.5f};
     case BlobFaceState::Grabbed:
       return {0.7f, 1.1f, 1, 1.4f};
+    case BlobFaceState::Singing:
+      return {0.1f, 1, 1.3f, 0.8f};
     case BlobFaceState::Idle:
       break;
   }

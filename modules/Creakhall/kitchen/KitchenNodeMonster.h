@@ -6,7 +6,7 @@
 namespace Creakhall {
 
 enum class NodePersonality { Normal, Sad, SuperHappy, Thoughtful, Sleepy };
-enum class BlobFaceState { Idle, Hit, Drag, Suction, Pulling, Spinning, Squeezed, Grabbed };
+enum class BlobFaceState { Idle, Hit, Drag, Suction, Pulling, Spinning, Squeezed, Grabbed, Singing };
 
 class KitchenNodeMonster final : public KitchenThing {
  public:
@@ -38,6 +38,7 @@ class KitchenNodeMonster final : public KitchenThing {
   void BeHappy(float seconds) { happy_ = seconds; }
   void Say(KitchenSound sound, float note = 0);
   void Hop();
+  void Sing(float note);
 
   // It chews for a second, and becomes like what it ate.
   bool CanEat(const KitchenToy& toy) const;
@@ -83,7 +84,7 @@ class KitchenNodeMonster final : public KitchenThing {
   int note_;
   float radius_ = 0, time_ = 0, blink_ = 2, idle_ = 3, lookFor_ = 0;
   float hit_ = 0, happy_ = 0, dizzy_ = 0, spinning_ = 0, pulled_ = 0, reach_ = 0;
-  float sticky_ = 0, onWall_ = 0, quiet_ = 0, sinceLift_ = 1, scared_ = 0;
+  float sticky_ = 0, onWall_ = 0, quiet_ = 0, sinceLift_ = 1, scared_ = 0, singing_ = 0;
   bool isReaching_ = false, isHungry_ = false, wantsFreedom_ = false;
 };
 

@@ -99,9 +99,28 @@ void KitchenNodeMonsterManager::Meet(KitchenNodeMonster& node, KitchenToy& toy, 
   toy.AddVelocity(normal * (-25 * seconds));
 }
 
+// Left alone they sing, one after the other, in the key of the house's music, and the last note together.
+void KitchenNodeMonsterManager::SingTogether(float seconds) {
+  static constexpr float kNotes[] = {0, 3, 7, 10, 12, 10, 7, 3}, kBeat = 60 / 156.0f,
+                         kChord[] = {0, 7, 12, 3};
+  if ((untilSong_ -= seconds) > 0 || nodes_.empty()) return;
+  untilSong_ = kBeat;
+  if (verse_ < std::size(kNotes)) {
+    KitchenNodeMonster& singer = *nodes_[verse_ % nodes_.size()];
+    if (singer.IsThere()) singer.Sing(kNotes[verse_]);
+    ++verse_;
+    return;
+  }
+  size_t voice = 0;
+  for (const auto& node : nodes_)
+    if (node->IsThere() && voice < std::size(kChord)) node->Sing(kChord[voice++]);
+  verse_ = 0, untilSong_ = Random::Range(14.0f, 24.0f);
+}
+
 void KitchenNodeMonsterManager::Tick(float seconds, const Toys& toys) {
   for (const auto& node : nodes_)
     if (node->TakeDoubleTap()) Release(*node);
+  SingTogether(seconds);
   for (size_t i = 0; i < nodes_.size(); ++i)
     for (size_t j = 0; j < i; ++j)
       if (nodes_[i]->IsThere() && nodes_[j]->IsThere()) Meet(*nodes_[i], *nodes_[j]);

@@ -19,6 +19,7 @@ class KitchenNodeMonsterManager {
 
   using Toys = std::vector<std::unique_ptr<KitchenToy>>;
   void Tick(float seconds, const Toys& toys = {});
+  void Listen() { untilSong_ = 9, verse_ = 0; }  // somebody plays with them: no songs now
   void Paint(Pictures::FlatPainter& painter) const;
 
  private:
@@ -33,7 +34,10 @@ class KitchenNodeMonsterManager {
   void Part(const Joint& joint);
   KitchenFloor& floor_;
   std::vector<std::unique_ptr<KitchenNodeMonster>> nodes_;
+  void SingTogether(float seconds);
   std::vector<Joint> joints_;
+  float untilSong_ = 12;
+  size_t verse_ = 0;  // notes sung of this song
 };
 
 }  // namespace Creakhall

@@ -38,8 +38,6 @@ enum class VacuumStates { None, Suck, Blow };
 class KitchenVacuum final : public Touchable {
  public:
   KitchenVacuum(KitchenFloor& floor, KitchenBigMonster& bigMonster, VacuumStates vacuumDirection);
-  bool IsVacuumOn() const { return isVacuumOn_; }
-  Vector2 NozzleTip() const { return nozzleTip_; }
 
   float DistanceTo(Vector2 point) const override;
   void OnPress(int finger, Vector2 at) override;

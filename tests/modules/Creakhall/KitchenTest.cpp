@@ -16,7 +16,10 @@ struct Kitchen : testing::Test {
     engine::Random::Seed(7);
     floor.SetRoom({-8, -3, 16, 8});
   }
-  KitchenNodeMonster& Blob(Vector2 at) { return blobs.Add({.color = Color::White()}, at); }
+  // One that doesn't hop about by itself.
+  KitchenNodeMonster& Blob(Vector2 at) {
+    return blobs.Add({.nodePersonality = NodePersonality::Sleepy, .color = Color::White()}, at);
+  }
   void Play(float seconds) {
     static constexpr float kFrame = 1 / 60.0f;
     for (; seconds > 0; seconds -= kFrame) {
