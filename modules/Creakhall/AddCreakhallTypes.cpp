@@ -76,6 +76,7 @@ void AddTypes() {
   Types::Add<StickyOnShurikenCollision>("Creakhall.StickyOnShurikenCollision");
   Types::Add<JiggleBone>("Creakhall.JiggleBone");
   Types::Add<Rotate>("Creakhall.Rotate");
+  Types::Add<Blinking>("Creakhall.Blinking");
 
   Types::Add<Character>("Creakhall.Character");
   Types::Add<CharacterCamera>("Creakhall.CharacterCamera");

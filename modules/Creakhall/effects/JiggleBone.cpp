@@ -1,6 +1,7 @@
 #include "modules/Creakhall/effects/JiggleBone.h"
 
 #include "engine/core/Time.h"
+#include "modules/Creakhall/utils/Utils.h"
 
 using namespace engine;
 
@@ -64,5 +65,12 @@ void JiggleBone::Rest() {
 }
 
 void Rotate::OnFrame() { Owner().Rotate(rotation * Time::DeltaTime()); }
+
+void Blinking::OnFrame() {
+  static constexpr float kSeconds = 0.12f;
+  left_ -= Time::DeltaTime();
+  if (left_ < -kSeconds) left_ = Utils::Range(interval);
+  for (const Ref<SceneObject>& eye : eyes) eye->SetLocalScale({1, left_ < 0 ? 0.12f : 1, 1});
+}
 
 }  // namespace Creakhall

@@ -12,7 +12,7 @@ using namespace engine;
 
 namespace Creakhall {
 
-static constexpr float kGravity = 16;
+static constexpr float kGravity = 16, kTableHalf = 6.9f;
 
 // --- Anything that is taken
 
@@ -99,7 +99,10 @@ void LabThing::Fall(float seconds) {
   velocity_.y -= kGravity * seconds;
   Owner().SetPosition(Owner().Position() + velocity_ * seconds);
   Owner().Rotate(spin_ * seconds);
-  if (Owner().Position().y < Laboratory::Here().tableTransform->Position().y + 0.2f) Break();
+  const Laboratory& lab = Laboratory::Here();
+  const bool isOverTable = std::abs(Owner().Position().x) < kTableHalf;
+  if (Owner().Position().y < (isOverTable ? lab.tableTransform : lab.floorTransform)->Position().y + 0.2f)
+    Break();
 }
 
 void LabThing::Break() {

@@ -69,6 +69,7 @@ void TopFloorMonsterEyes::StartEating(SceneObject& food) {
     eye.position = eye.eye->Position(), eye.rotation = eye.eye->Rotation();
     eye.velocity = Vector3(Random::Range(-2.0f, 2.0f), 4, -7);
     eye.eye->SetParent(nullptr);
+    eye.eye->SetLocalScale(1);  // it may have been blinking
   }
   AudioManager::PlayEffect(Sound(&TopFloorAudioHub::traveler_eyesOutEffect), trans->Position());
 }
@@ -94,6 +95,7 @@ void TopFloorMonsterEyes::LateTick() {
     for (Eye& eye : eyes_) {
       eye.eye->SetParent(&*eye.socket);
       eye.eye->SetLocalPosition(eye.home);
+      eye.eye->SetLocalScale(1);
       eye.eye->SetLocalRotation({});
     }
   }
