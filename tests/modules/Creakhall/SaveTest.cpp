@@ -1,5 +1,6 @@
 // What the house keeps, and when it gives a trophy.
 #include <gtest/gtest.h>
+#include <unistd.h>
 
 #include <filesystem>
 
@@ -16,7 +17,7 @@ namespace {
 
 struct HouseSave : testing::Test {
   HouseSave() {
-    std::string folder = testing::TempDir() + "creakhall-saves";
+    std::string folder = testing::TempDir() + "creakhall-saves-" + std::to_string(getpid());
     std::filesystem::remove_all(folder);
     engine::Application::SetFolders(folder, folder);
     NextVisit();
