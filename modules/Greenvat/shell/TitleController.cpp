@@ -13,7 +13,7 @@ using namespace engine;
 namespace Greenvat {
 
 static constexpr float kIntro = 1.5f, kHideTime = 0.5f, kFarAway = 1.6f, kLeavesAside = 3.2f;
-static constexpr int32_t kWho[] = {32, 57, 9, 34, 13};  // from left to right
+static constexpr int32_t kWho[] = {32, 57, 9, 34, 58};  // from left to right
 
 void TitleController::Fields(FieldVisitor& f) {
   SceneController::Fields(f);
@@ -30,7 +30,7 @@ void TitleController::OnStart() {
     data.baseType = type, data.colorSetIndex = Species().BlueprintOf(type).colorSetIndex,
     data.breedAttributes = Species().BlueprintOf(type).breedAttributes;
     plants_.push_back(std::make_unique<PlantView>(Species(), data));
-    plants_.back()->at = {place * 2.75f, -5.6f + 0.25f * std::abs(place)};
+    plants_.back()->at = {place * 2.6f, -5.6f + 0.25f * std::abs(place)};
     plants_.back()->scale = 1.45f;
   }
 }
