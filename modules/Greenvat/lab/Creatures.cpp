@@ -20,7 +20,8 @@ void BugEyes::Tick(float seconds) {
 }
 
 void BugEyes::Paint(PlantPainter& painter, Vector2 middle, float apart, float size) const {
-  const float open = blink_ < 0.1f && !IsSurprised() ? 0.12f : IsSurprised() ? 1.15f : 0.9f;
+  const bool isShut = (blink_ < 0.1f || sleeps_) && !IsSurprised();
+  const float open = isShut ? 0.12f : IsSurprised() ? 1.15f : 0.9f;
   for (float side : {-apart, apart}) {
     const Vector2 eye = middle + Vector2(side, 0), way = lookAt_ - eye;
     painter.Spot(eye, Vector2(size, size * open), kWhite);
@@ -94,35 +95,76 @@ void Spider::Paint(PlantPainter& painter) const {
 
 // --- The fly
 
-static constexpr float kFlyReach = 2, kFlyLinger = 2.2f, kFlyEaten = 6;
+static constexpr float kFlyReach = 2, kFlyLinger = 2.2f, kFlyEaten = 4, kWakes = 3, kFlees = 2;
 
-bool Fly::IsNear(Vector2 mouth) const { return eaten_ <= 0 && Distance(at_, mouth) < kFlyReach; }
+Fly::Fly(const AudioHub& sounds, std::vector<Vector2> perches, bool isHunted)
+    : sounds_(sounds), perches_(std::move(perches)) {
+  SitDown();
+  if (!isHunted) TakeOff();
+}
+
+bool Fly::SleepsAt(int64_t utcSeconds) {
+  const int64_t hour = utcSeconds / 3600 % 24, weekday = (utcSeconds / 86400 + 4) % 7;  // Sunday is 0
+  const bool isLate = hour >= 23;
+  if (weekday == 0 || weekday == 6) return (hour >= 3 && hour <= 10) || (weekday == 0 && isLate);
+  return hour < 7 || (weekday != 5 && isLate);
+}
+
+void Fly::SitDown() {
+  sits_ = true, beats_ = false;
+  at_ = perches_[static_cast<size_t>(Random::Range(0, static_cast<int>(perches_.size())))];
+  eyes_.Sleep(SleepsAt(engine::Clock::UtcMilliseconds() / 1000) || Random::Value() < 0.25f);
+}
+
+void Fly::TakeOff() {
+  sits_ = false, beats_ = true;
+  follow_ = at_, speed_ = {0, 5};
+  if (eyes_.IsSleeping()) eyes_.Surprise(1);
+  eyes_.Sleep(false);
+}
+
+bool Fly::IsNear(Vector2 mouth) const { return eaten_ <= 0 && !sits_ && Distance(at_, mouth) < kFlyReach; }
 
 bool Fly::IsCaught(float seconds) {
   closeToMouthTime_ += 2 * seconds;  // Tick takes one of them away again
   if (closeToMouthTime_ < kFlyLinger) return false;
   closeToMouthTime_ = 0, eaten_ = kFlyEaten;
-  at_ = follow_ = home_;
+  SitDown();
   return true;
 }
 
 void Fly::Tick(float seconds, Vector2 followed) {
   if ((eaten_ -= seconds) > 0) return;
   time_ += seconds, closeToMouthTime_ = std::max(0.0f, closeToMouthTime_ - seconds);
+  eyes_.LookAt(followed), eyes_.Tick(seconds);
+  sits_ ? Sit(seconds, followed) : Circle(seconds, followed);
+}
+
+// It rests its wings. Who comes near wakes it, and then it flies.
+void Fly::Sit(float seconds, Vector2 followed) {
+  const float away = Distance(at_, followed);
+  if (away < kFlees) return TakeOff();
+  if (away < kWakes && eyes_.IsSleeping()) eyes_.Sleep(false), eyes_.Surprise(1.5f);
+  if ((nextBuzz_ -= seconds) > 0) return;
+  beats_ = !beats_;
+  nextBuzz_ = beats_ ? Random::Range(0.05f, 0.3f) : Random::Range(2.0f, 5.0f);
+  if (beats_) sounds_.Play("Buzz", 1.3f, 0.12f);
+}
+
+void Fly::Circle(float seconds, Vector2 followed) {
   const Vector2 way = followed + Vector2(0, 0.9f) - follow_;
   speed_ += (way * 3.5f - speed_ * 0.9f) * std::min(seconds, 0.03f);
   if (speed_.Length() > 9) speed_ = speed_.Normalized() * 9;
   follow_ += speed_ * seconds;
   const float near = 1 - Clamp01((way.Length() - 1) / 4);
   at_ = follow_ + Vector2(std::sin(time_ * 5.2f) * (0.3f + 0.9f * near), 0.28f * std::sin(time_ * 7.7f));
-  eyes_.LookAt(followed), eyes_.Tick(seconds);
   if ((nextBuzz_ -= seconds) < 0)
     nextBuzz_ = Random::Range(1.5f, 5.0f), sounds_.Play("Buzz", Random::Range(0.9f, 1.2f), 0.25f);
 }
 
 void Fly::Paint(PlantPainter& painter) const {
   if (eaten_ > 0) return;
-  const float beat = 22 * std::sin(time_ * 70);
+  const float beat = beats_ ? 22 * std::sin(time_ * 70) : 20;
   for (float side : {-1.0f, 1.0f})
     painter.Blade(at_ + Vector2(0, 0.08f), 90 - side * (42 + beat), 0.36f, 0.22f, {0.92f, 0.97f, 1, 0.85f});
   painter.Ball(at_, {0.17f, 0.13f}, kInk);

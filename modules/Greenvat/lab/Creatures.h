@@ -1,5 +1,7 @@
 #pragma once
 // What else lives around the plants: a clock, a spider that watches, a fly, and a storm outside.
+#include <vector>
+
 #include "modules/Greenvat/shell/AudioHub.h"
 #include "modules/Greenvat/view/PlantPainter.h"
 
@@ -11,12 +13,15 @@ class BugEyes {
   void LookAt(engine::Vector2 at) { lookAt_ = at; }
   void Surprise(float seconds) { surprised_ = seconds; }
   bool IsSurprised() const { return surprised_ > 0; }
+  void Sleep(bool sleeps) { sleeps_ = sleeps; }
+  bool IsSleeping() const { return sleeps_; }
   void Tick(float seconds);
   void Paint(PlantPainter& painter, engine::Vector2 middle, float apart, float size) const;
 
  private:
   engine::Vector2 lookAt_;
   float blink_ = 2, surprised_ = 0, time_ = 0;
+  bool sleeps_ = false;
 };
 
 // Shows the time of the device.
@@ -45,20 +50,27 @@ class Spider {
   BugEyes eyes_;
 };
 
-// It circles around the head of a plant. Once it was eaten, another one comes.
+// It sits somewhere, or circles around the head of a plant. Once it was eaten, another one comes.
 class Fly {
  public:
-  explicit Fly(const AudioHub& sounds, engine::Vector2 at)
-      : sounds_(sounds), home_(at), at_(at), follow_(at) {}
+  // Who is hunted sits down first.
+  Fly(const AudioHub& sounds, std::vector<engine::Vector2> perches, bool isHunted);
   void Tick(float seconds, engine::Vector2 followed);
   void Paint(PlantPainter& painter) const;
-  bool IsNear(engine::Vector2 mouth) const;
-  bool IsCaught(float seconds);  // asked while a mouth is near: whether it is snapped up now
+  bool IsNear(engine::Vector2 mouth) const;  // only while it flies
+  bool IsCaught(float seconds);              // asked while a mouth is near: whether it is snapped up now
   engine::Vector2 Position() const { return at_; }
+  static bool SleepsAt(int64_t utcSeconds);  // at weekends it is late
 
  private:
+  void SitDown();
+  void TakeOff();
+  void Sit(float seconds, engine::Vector2 followed);
+  void Circle(float seconds, engine::Vector2 followed);
   const AudioHub& sounds_;
-  engine::Vector2 home_, at_, follow_, speed_{0, 5};
+  std::vector<engine::Vector2> perches_;
+  engine::Vector2 at_, follow_, speed_;
+  bool sits_ = false, beats_ = true;
   float time_ = 0, nextBuzz_ = 1, closeToMouthTime_ = 0, eaten_ = 0;
   BugEyes eyes_;
 };

@@ -95,7 +95,11 @@ void LabController::SetUpCreatures() {
   const bool isHunted = residents_->Current().view.Species().type == kVenusFlytrap;
   if (!isHunted && ++flyAppearCount_ < kFlyInterval) return;
   if (!isHunted) flyAppearCount_ = 0;
-  fly_.emplace(Sounds(), Vector2(room_.left, 3));
+  std::vector<Vector2> perches;
+  for (const LabShelf& shelf : room_.shelves)
+    for (float side : {-0.9f, 0.9f})
+      perches.emplace_back(shelf.x + side * shelf.halfWidth, shelf.top + 0.12f);
+  fly_.emplace(Sounds(), std::move(perches), isHunted);
 }
 
 // --- The first time

@@ -6,6 +6,7 @@
 #include "modules/Greenvat/character/CharacterLegs.h"
 #include "modules/Greenvat/character/CharacterMoss.h"
 #include "modules/Greenvat/lab/CollisionManager.h"
+#include "modules/Greenvat/lab/Creatures.h"
 #include "modules/Greenvat/stations/CloningMachineWheel.h"
 
 using namespace engine;
@@ -74,6 +75,24 @@ TEST(Room, AShelfCatchesWhatFallsOntoItAndGivesWay) {
   EXPECT_LT(shelf.TopAt(3.5f), 0.45f) << "it is lower where somebody stands";
   stand(0);
   EXPECT_NEAR(shelf.TopAt(3.5f), 0.5f, 0.01f);
+}
+
+TEST(Creatures, TheFlySleepsLateAtWeekends) {
+  const int64_t monday = 1704067200;  // the first of January 2024, at midnight
+  struct Case {
+    int day, hour;  // from that Monday on
+    bool sleeps;
+  };
+  for (const Case& c : {Case{0, 6, true},
+                        {0, 7, false},
+                        {3, 23, true},
+                        {4, 23, false},
+                        {5, 2, false},
+                        {5, 5, true},
+                        {5, 12, false},
+                        {6, 10, true},
+                        {6, 23, true}})
+    EXPECT_EQ(Fly::SleepsAt(monday + c.day * 86400 + c.hour * 3600), c.sleeps) << c.day << " " << c.hour;
 }
 
 TEST(Wheel, GoesOnTurningAndKeepsItsPressureForAWhile) {
