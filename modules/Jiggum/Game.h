@@ -17,6 +17,7 @@
 #include "modules/Jiggum/view/GameCamera.h"
 #include "modules/Jiggum/view/JellyEyes.h"
 #include "modules/Jiggum/view/ParticleHub.h"
+#include "modules/Jiggum/view/ScreenFrame.h"
 #include "modules/Jiggum/view/ToolView.h"
 #include "modules/Jiggum/view/WorldView.h"
 #include "modules/Jiggum/world/ApplicationData.h"
@@ -64,6 +65,9 @@ enum Sound : size_t {
   kDoor,
   kShutter,
   kToot,
+  kGrass,
+  kBelt,
+  kBubble,
 };
 
 // A jelly that can be chosen, and what shows that it is.
@@ -170,6 +174,7 @@ class Game : public Pictures::PaintedToy {
   void SelectCharacter(JCharacterController& character);
   void LeaveCharacterMode();
   void TickCharacters(float seconds);
+  void HearSteps(const JCharacterController& who);
   void SteerSelected();
   void OnCharacter(const JCharacterController& who, CharacterEvent event);
   void HearCharacter(const JCharacterController& who, CharacterEvent event) const;
@@ -212,7 +217,7 @@ class Game : public Pictures::PaintedToy {
   void MoveSky();
   void PaintFront();
   void PaintHeld(engine::Mesh& mesh);
-  void PaintToolFrame(engine::Mesh& mesh) const;
+  void ChooseFrame();
 
   engine::Ref<engine::SceneObject> m_JellyTemplate, m_Sky, m_PenMark, m_EraserMark;
   std::vector<Choice> m_Choices;
@@ -246,6 +251,7 @@ class Game : public Pictures::PaintedToy {
 
   WorldView view_;
   ParticleHub particles_;
+  ScreenFrame frame_;
   JellyEyes eyes_;
   engine::Ref<engine::MeshRenderer> front_, people_, things_, behind_, strip_;
 
@@ -255,7 +261,7 @@ class Game : public Pictures::PaintedToy {
   Cell walked_;                   // the last step of the pen
   engine::Vector2 start_, last_;  // of the finger on the screen
   double startTime_ = 0, lastTapTime_ = -9, lastStep_ = -9, lastSave_ = 0, lastDelete_ = -9,
-         lastSparkle_ = -9;
+         lastSparkle_ = -9, lastBelt_ = -9;
   engine::Vector2 lastTap_;
   Cell pressed_;           // where the tool is
   CompoundType underPen_;  // what it may pick up

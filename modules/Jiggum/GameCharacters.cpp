@@ -142,8 +142,10 @@ void Game::TickCharacters(float seconds) {
     if (&character != selected_ && &character != dragged_) strolls_[id].Tick(character, seconds);
     character.Tick(seconds);
     if (!character.IsHidden()) Here().objects.Collect(character.Bounds());
-    if (character.IsInWater() && Random::Value() < seconds * kBubbles)
+    if (character.IsInWater() && Random::Value() < seconds * kBubbles) {
       particles_.Bubble(character.Position() + Vector2(0, 1.2f));
+      if (&character == selected_ || &character == dragged_) PlaySound(kBubble, Random::Range(0.8f, 1.3f));
+    }
     Vector2 seen = WorldAt(last_);
     if (hold_ == Hold::kNothing) {
       const JCharacterController* other = world_->characters.GetCharacterController(
@@ -152,11 +154,27 @@ void Game::TickCharacters(float seconds) {
                    : character.Position() + Vector2(static_cast<float>(character.Facing()), 1);
     }
     characterViews_[id].Tick(character, seconds, seen, music_.DanceTime());
-    if (!characterViews_[id].TakesStep() || !character.IsGrounded()) return;
-    view_.wobble.Pull(CellOf(character.Position() - Vector2(0, 0.5f)), {0, -0.8f});
-    if (&character == selected_ || &character == dragged_) PlaySound(kStep, kVoices[id]);
+    if (character.IsGrounded()) HearSteps(character);
   });
   world_->orders.Process(seconds, [this](const SpawnOrder& order) { return ReturnThing(order); });
+}
+
+void Game::HearSteps(const JCharacterController& who) {
+  static constexpr double kBetweenBeltSounds = 0.28;
+  const bool isLed = &who == selected_ || &who == dragged_;
+  const Cell below = CellOf(who.Position() - Vector2(0, 0.5f));
+  const Jelly ground = Here().jellies.JellyAt(below);
+  const JellyBehaviour behaviour = ground.GetFirstBehaviour();
+  const bool isBelt = behaviour == JellyBehaviour::ConveyorUL || behaviour == JellyBehaviour::ConveyorDR;
+  if (isLed && isBelt && Time::Now() - lastBelt_ > kBetweenBeltSounds) {
+    lastBelt_ = Time::Now();
+    PlaySound(kBelt);
+  }
+  if (!characterViews_[static_cast<size_t>(who.Id())].TakesStep()) return;
+  view_.wobble.Pull(below, {0, -0.8f});
+  if (!isLed) return;
+  PlaySound(kStep, kVoices[who.Id()]);
+  if (ground.CompoundType[0] == JellyType::Grass) PlaySound(kGrass);
 }
 
 // Only where nothing else has been put meanwhile.

@@ -73,6 +73,8 @@ void Game::PickColor() {
 void Game::TickTools(float seconds) {
   if (hold_ == Hold::kTool) tool_.Follow(MiddleOf(pressed_));
   tool_.Tick(seconds);
+  ChooseFrame();
+  frame_.Tick(seconds);
   if (Time::Now() - lastSparkle_ < kBetweenSparkles) return;
   lastSparkle_ = Time::Now();
   if (hold_ == Hold::kTool && mode_ == Mode::Draw) particles_.Stars(tool_.Position(), {1, 1, 0.8f, 1}, 1, 2);

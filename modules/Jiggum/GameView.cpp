@@ -79,7 +79,7 @@ void Game::PaintFront() {
   Show(people);
 
   Mesh& strip = EmptyMesh(*strip_);
-  PaintToolFrame(strip);
+  frame_.Paint(strip, camera_.GetFrustum());
   PaintTool(strip);
   m_PhotoBooth->Paint(strip);
   PaintHand(strip);
@@ -95,33 +95,11 @@ void Game::PaintFront() {
   Show(strip);
 }
 
-// Around the screen while a tool is out, in its colour, with stripes that wander.
-void Game::PaintToolFrame(Mesh& mesh) const {
-  if (mode_ != Mode::Draw && mode_ != Mode::Delete) return;
-  Pictures::FlatPainter painter(mesh);
-  const Rect view = camera_.GetFrustum();
-  const float width = view.height * 0.011f, stripe = width * 5,
-              shift = std::fmod(static_cast<float>(Time::Now()) * 0.8f, 1) * stripe;
-  const Color color = mode_ == Mode::Draw ? JellyPainter::ColorOf(type_[0]).WithAlpha(1)
-                                          : Color(0.96f, 0.45f, 0.5f, 1),
-              light = Lerp(color, {1, 1, 1, 1}, 0.5f);
-  const Vector2 corners[] = {{view.x, view.y},
-                             {view.x, view.YMax()},
-                             {view.XMax(), view.YMax()},
-                             {view.XMax(), view.y},
-                             {view.x, view.y}};
-  for (int side = 0; side < 4; ++side) {
-    const Vector2 from = corners[side], way = (corners[side + 1] - from).Normalized(),
-                  inward{way.y * width, -way.x * width};
-    const float end = (corners[side + 1] - from).Length();
-    auto band = [&](float a, float b, const Color& tone) {
-      a = std::clamp(a, 0.0f, end), b = std::clamp(b, 0.0f, end);
-      painter.Triangle(from + way * a, from + way * b, from + way * b + inward, tone);
-      painter.Triangle(from + way * a, from + way * b + inward, from + way * a + inward, tone);
-    };
-    band(0, end, color);
-    for (float at = shift - stripe; at < end; at += stripe) band(at, at + stripe / 2, light);
-  }
+void Game::ChooseFrame() {
+  if (mode_ == Mode::Draw) return frame_.Show(JellyPainter::ColorOf(type_[0]).WithAlpha(1), true);
+  if (mode_ == Mode::Delete) return frame_.Show({0.96f, 0.45f, 0.5f, 1}, true);
+  if (mode_ != Mode::Photo) return frame_.Hide();
+  frame_.Show(m_PhotoBooth->HasStamp() ? Color(0.13f, 0.72f, 0.68f, 1) : Color(1, 0.784f, 0.27f, 1), false);
 }
 
 // Stretched along its way.

@@ -26,6 +26,7 @@ class PhotoBooth : public engine::Component {
   void Tick(float seconds, bool viewIsHeld);
   void Paint(engine::Mesh& mesh) const;  // the frame, and the stamp in it
   bool IsOpen() const { return open_; }
+  bool HasStamp() const { return stamp_ != nullptr; }
   float Flash() const { return flash_; }
   void OpenPhotoPlacement(const AreaData& area);  // as if it were on a photo
 
