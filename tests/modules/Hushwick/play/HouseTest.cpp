@@ -29,13 +29,14 @@ struct HouseTest : testing::Test {
     size_t at = text.find("\n  Ghost at ");
     return at == text.npos ? -99 : std::atof(text.c_str() + at + 12);
   }
-  // Somebody may come to the door meanwhile, so there are several attempts.
+  // Somebody may come to the door meanwhile, so there are several attempts. At the top of the screen the ghost's middle
+  // is out of reach, but not its mouth.
   static constexpr int kAttempts = 4;
   static std::string TryDragging(const std::string& name) {
-    std::string script = "try lift\ntry lift 2\nwait 8\n";
+    std::string script = "try lift\ntry lift 2\n" + RandomPlay::kReturn + "wait 8\n";
     for (int i = 0; i < kAttempts; ++i) {
       std::string file = name + std::to_string(i);
-      script += "wait 3\ntry press Ghost\ntry move 0.3,0.85 0.5\nwait 0.8\ndump " + file + "left\ntry move 0.7,0.85 0.5\nwait 0.8\ndump " +
+      script += "wait 3\ntry press Ghost/Mouth\ntry move 0.3,0.85 0.5\nwait 0.8\ndump " + file + "left\ntry move 0.7,0.85 0.5\nwait 0.8\ndump " +
                 file + "right\ntry lift\n";
     }
     return script;

@@ -9,6 +9,9 @@ class RandomPlay {
  public:
   explicit RandomPlay(unsigned seed) : random_(seed) {}
 
+  // Whoever has touched the home button comes back.
+  static inline const std::string kReturn = "try tap Icon-Hushwick\ntry tap Preview(Clone)\n";
+
   // Some seconds of play, as steps of a script.
   std::string Next() {
     switch (Below(10)) {
@@ -27,7 +30,7 @@ class RandomPlay {
   }
   std::string Play(double seconds) {
     std::string script;
-    for (int i = 0; i < seconds / 3; ++i) script += Next();
+    for (int i = 0; i < seconds / 3; ++i) script += kReturn + Next();
     return script;
   }
 
@@ -41,7 +44,7 @@ class RandomPlay {
   std::string Thing() {
     return Any({"Chest", "CeilingLamp", "Basket", "Wardrobe", "Barrel", "Bed", "BedLamp", "Plant", "CoatStand", "Cupboard", "Stove",
                 "Basin", "Chair", "Sofa", "RecordPlayer", "FloorLamp", "ToyBox", "RockingHorse", "DollHouse", "Snake", "Bathtub",
-                "ToiletSeat", "ChiliBowl", "PlumBowl", "Soda"});
+                "ToiletSeat", "ChiliBowl(Clone)", "PlumBowl(Clone)", "Soda(Clone)"});
   }
   // Not on the home button.
   std::string Point() {
