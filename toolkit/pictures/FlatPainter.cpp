@@ -1,72 +1,155 @@
 #include "toolkit/pictures/FlatPainter.h"
 
+#include <algorithm>
 #include <cmath>
-#include <numbers>
 
 using namespace engine;
 
 namespace Pictures {
 
-static constexpr float kPi = std::numbers::pi_v<float>;
-static Vector2 Way(float degrees) { return {std::cos(degrees * kPi / 180), std::sin(degrees * kPi / 180)}; }
+static constexpr Color kShadow{0.17f, 0.1f, 0.3f};
 
-uint32_t FlatPainter::Add(Vector2 at, const Color& color) {
-  Vector2 seen = place_ ? place_(at) : at;
+Vector2 Way(float degrees) { return {std::cos(degrees * kDegToRad), std::sin(degrees * kDegToRad)}; }
+
+Color Shade(const Color& color, float light) {
+  return Lerp(color, (light < 0 ? Color(0.12f, 0.08f, 0.3f) : Color(1, 1, 1)).WithAlpha(color.a),
+              std::abs(light));
+}
+
+static Color InShadow(const Color& color, float share = 1) {
+  return Lerp(color, kShadow.WithAlpha(color.a), 0.16f * share);
+}
+
+std::vector<Vector2> RoundBox(Vector2 half, float round) {
+  static constexpr int kPieces = 6;
+  round = std::min({round, half.x, half.y});
+  std::vector<Vector2> outline;
+  for (int corner = 0; corner < 4; ++corner) {
+    const Vector2 side(corner == 0 || corner == 3 ? 1.0f : -1.0f, corner < 2 ? 1.0f : -1.0f);
+    for (int i = 0; i <= kPieces; ++i)
+      outline.push_back(side * (half - Vector2(round, round)) +
+                        Way(90 * (static_cast<float>(corner) + static_cast<float>(i) / kPieces)) * round);
+  }
+  return outline;
+}
+
+static std::vector<Vector2> Ellipse(Vector2 middle, Vector2 radii, float degrees, int pieces) {
+  const Vector2 x = Way(degrees) * radii.x, y = Way(degrees + 90) * radii.y;
+  std::vector<Vector2> outline;
+  for (int i = 0; i < pieces; ++i) {
+    const Vector2 way = Way(360.0f * static_cast<float>(i) / static_cast<float>(pieces));
+    outline.push_back(middle + x * way.x + y * way.y);
+  }
+  return outline;
+}
+
+void FlatPainter::Turn(Vector2 middle, float degrees) {
+  SetPlace([middle, x = Way(degrees), y = Way(degrees + 90)](Vector2 at) {
+    return middle + x * (at.x - middle.x) + y * (at.y - middle.y);
+  });
+}
+
+uint32_t FlatPainter::Add(const Corner& corner) {
+  const Vector2 seen = place_ ? place_(corner.at) : corner.at;
   mesh_.positions.push_back({seen.x, seen.y, 0});
-  mesh_.colors.push_back(color);
+  mesh_.colors.push_back(corner.color);
   return static_cast<uint32_t>(mesh_.positions.size() - 1);
 }
 
-// Around the first point. The others lie in order; those to the right are a little darker.
-void FlatPainter::Fan(const std::vector<Vector2>& points, const Color& color, const Color& far) {
-  uint32_t first = Add(points[0], color);
-  for (size_t i = 1; i < points.size(); ++i) Add(points[i], points[i].x > points[0].x ? far : color);
-  for (uint32_t i = 1; i + 1 < points.size(); ++i) mesh_.triangles[0].insert(mesh_.triangles[0].end(), {first, first + i + 1, first + i});
-}
-
-static Color Darker(const Color& color) { return Lerp(color, {0.17f, 0.1f, 0.3f, color.a}, 0.16f); }
-
-void FlatPainter::Disc(Vector2 middle, Vector2 radii, const Color& color, float degrees, int pieces) {
-  std::vector<Vector2> points{middle};
-  Vector2 x = Way(degrees), y = Way(degrees + 90);
-  for (int i = 0; i <= pieces; ++i) {
-    Vector2 way = Way(360.0f * static_cast<float>(i) / static_cast<float>(pieces));
-    points.push_back(middle + x * (way.x * radii.x) + y * (way.y * radii.y));
-  }
-  Fan(points, color, Darker(color));
-}
-
-void FlatPainter::Leaf(Vector2 foot, float degrees, float length, float width, const Color& color) {
-  std::vector<Vector2> points{foot};
-  Vector2 along = Way(degrees), across = Way(degrees + 90);
-  static constexpr int kPieces = 8;
-  for (int i = 0; i <= 2 * kPieces; ++i) {
-    float t = i <= kPieces ? static_cast<float>(i) / kPieces : static_cast<float>(2 * kPieces - i) / kPieces;
-    float side = i <= kPieces ? -1.0f : 1.0f;
-    points.push_back(foot + along * (length * t) + across * (side * width / 2 * std::sin(kPi * std::pow(t, 0.8f))));
-  }
-  Fan(points, color, Darker(color));
-}
-
-void FlatPainter::Line(Vector2 from, Vector2 to, float widthFrom, float widthTo, const Color& color) {
-  Vector2 along = to - from;
-  float length = along.Length();
-  if (length < 0.0001f) return;
-  Vector2 across = Vector2(-along.y, along.x) / length;
-  Disc(from, {widthFrom / 2, widthFrom / 2}, color, 0, 12), Disc(to, {widthTo / 2, widthTo / 2}, color, 0, 12);
-  Fan({from - across * (widthFrom / 2), to - across * (widthTo / 2), to + across * (widthTo / 2), from + across * (widthFrom / 2)}, color, color);
-}
-
 void FlatPainter::Triangle(const Corner& a, const Corner& b, const Corner& c) {
-  uint32_t first = Add(a.at, a.color);
-  Add(b.at, b.color), Add(c.at, c.color);
+  const uint32_t first = Add(a);
+  Add(b), Add(c);
   mesh_.triangles[0].insert(mesh_.triangles[0].end(), {first, first + 1, first + 2});
 }
 
+void FlatPainter::Fan(const Corner& middle, const std::vector<Corner>& outline, bool closed) {
+  const uint32_t centre = Add(middle), first = centre + 1, count = static_cast<uint32_t>(outline.size());
+  for (const Corner& corner : outline) Add(corner);
+  for (uint32_t i = 0; i + (closed ? 0 : 1) < count; ++i)
+    mesh_.triangles[0].insert(mesh_.triangles[0].end(), {centre, first + i, first + (i + 1) % count});
+}
+
+// --- In one tone
+
+void FlatPainter::Fill(const std::vector<Vector2>& outline, const Color& top, const Color& bottom) {
+  if (outline.size() < 3) return;
+  Vector2 middle;
+  float low = outline[0].y, high = low;
+  for (Vector2 point : outline) {
+    middle += point / static_cast<float>(outline.size());
+    low = std::min(low, point.y), high = std::max(high, point.y);
+  }
+  auto corner = [&](Vector2 at) { return Corner{at, Lerp(bottom, top, InverseLerp(low, high, at.y))}; };
+  std::vector<Corner> corners;
+  for (Vector2 point : outline) corners.push_back(corner(point));
+  Fan(corner(middle), corners);
+}
+
+void FlatPainter::Spot(Vector2 middle, Vector2 radii, const Color& color) {
+  const int pieces = RoundToInt(Clamp(10 + 26 * std::max(radii.x, radii.y), 10.0f, 90.0f));
+  Fill(Ellipse(middle, radii, 0, pieces), color, color);
+}
+
+void FlatPainter::Box(const Rect& box, float round, const Color& top, const Color& bottom) {
+  std::vector<Vector2> outline = RoundBox(box.Size() / 2, round);
+  for (Vector2& point : outline) point += box.Center();
+  Fill(outline, top, bottom);
+}
+void FlatPainter::Box(Vector2 middle, Vector2 half, float round, const Color& color, float degrees) {
+  const Vector2 x = Way(degrees), y = Way(degrees + 90);
+  std::vector<Vector2> outline = RoundBox(half, round);
+  for (Vector2& point : outline) point = middle + x * point.x + y * point.y;
+  Fill(outline, color, color);
+}
+
+void FlatPainter::Line(Vector2 from, Vector2 to, float widthFrom, float widthTo, const Color& color) {
+  const Vector2 along = (to - from).Normalized(), across(-along.y, along.x);
+  if (along.SqrLength() == 0) return;
+  Spot(from, widthFrom / 2, color), Spot(to, widthTo / 2, color);
+  const Vector2 first = across * (widthFrom / 2), last = across * (widthTo / 2);
+  Fill({from - first, to - last, to + last, from + first}, color, color);
+}
+void FlatPainter::Line(const std::vector<Vector2>& points, float width, const Color& color) {
+  for (size_t i = 0; i < points.size(); ++i) {
+    Spot(points[i], width / 2, color);
+    if (i == 0) continue;
+    const Vector2 way = (points[i] - points[i - 1]).Normalized() * (width / 2), side(-way.y, way.x);
+    Fill({points[i - 1] + side, points[i] + side, points[i] - side, points[i - 1] - side}, color, color);
+  }
+}
+
 void FlatPainter::Bowl(Vector2 middle, Vector2 radii, const Color& color) {
-  std::vector<Vector2> points{middle};
-  for (int i = 0; i <= 10; ++i) points.push_back(middle + Way(180 + 18.0f * static_cast<float>(i)) * radii);
-  Fan(points, color, color);
+  std::vector<Corner> outline;
+  for (int i = 0; i <= 10; ++i)
+    outline.push_back({middle + Way(180 + 18.0f * static_cast<float>(i)) * radii, color});
+  Fan({middle, color}, outline, false);
+}
+
+// --- With a shadow
+
+void FlatPainter::Round(Vector2 middle, const std::vector<Vector2>& outline, const Color& color) {
+  float right = 0;
+  for (Vector2 point : outline) right = std::max(right, point.x - middle.x);
+  std::vector<Corner> corners;
+  for (Vector2 point : outline)  // full from half way on
+    corners.push_back({point, InShadow(color, right > 0 ? Clamp01(2 * (point.x - middle.x) / right) : 0)});
+  Fan({middle, color}, corners);
+}
+
+void FlatPainter::Disc(Vector2 middle, Vector2 radii, const Color& color, float degrees, int pieces) {
+  Round(middle, Ellipse(middle, radii, degrees, pieces), color);
+}
+
+void FlatPainter::Leaf(Vector2 foot, float degrees, float length, float width, const Color& color) {
+  static constexpr int kPieces = 8;
+  const Vector2 along = Way(degrees), across = Way(degrees + 90);
+  std::vector<Corner> outline;
+  for (int i = 0; i <= 2 * kPieces; ++i) {
+    const float t = static_cast<float>(i <= kPieces ? i : 2 * kPieces - i) / kPieces, side = i <= kPieces ? -1 : 1;
+    const Vector2 at = foot + along * (length * t) + across * (side * width / 2 * std::sin(kPi * std::pow(t, 0.8f)));
+    outline.push_back({at, at.x > foot.x ? InShadow(color) : color});
+  }
+  Fan({foot, color}, outline, false);
 }
 
 }  // namespace Pictures

@@ -115,7 +115,7 @@ void TouchSpriteGhost::Paint(Pictures::FlatPainter& painter, const SpriteMusic& 
   for (int i = 0; i <= 6; ++i)
     outline.push_back({-0.55f + 1.1f * static_cast<float>(i) / 6, i % 2 == 0 ? -0.8f : -0.55f});
   const Color color = Color::Hsv(way_, 0.35f, 1).WithAlpha(0.8f * music.alpha);
-  Polygon(painter, {0, -0.1f}, outline, color);
+  painter.Round({0, -0.1f}, outline, color);
   const Color ink = kInk.WithAlpha(music.alpha);
   for (float side : {-0.2f, 0.2f}) painter.Disc({side, 0.22f}, {0.1f, 0.14f}, ink, 0, 12);
   painter.Disc({0, -0.1f}, {0.11f, 0.07f + 0.1f * music.beat}, ink, 0, 12);

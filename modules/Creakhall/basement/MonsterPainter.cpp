@@ -106,7 +106,7 @@ void MonsterPainter::PaintHead() {
   for (Vector2& point : outline)
     if (point.y < kMouth.y) point.y -= 0.7f * moves_.Jaw();
   AddRim(outline, 0);
-  Polygon(painter_, kFace, outline, Lit(kSkin));
+  painter_.Round(kFace, outline, Lit(kSkin));
   for (auto [x, y, size] : {std::tuple(-2.6f, -0.6f, 0.2f),
                             {-2.95f, -1.05f, 0.13f},
                             {2.7f, -0.7f, 0.17f},
@@ -123,7 +123,7 @@ void MonsterPainter::PaintLid() {
   for (float way : {-32.0f, 30.0f, 0.0f})
     painter_.Leaf(top - Vector2(0, 0.15f), 90 + way + 60 * moves_.Turn().x, 0.95f, 0.5f, Lit(kGold));
   AddRim(outline, lift);
-  Polygon(painter_, {0, kRim + lift + 0.5f}, outline, Lit(kSkin));
+  painter_.Round({0, kRim + lift + 0.5f}, outline, Lit(kSkin));
   painter_.Disc({-1.3f, kRim + lift + 0.85f}, {0.4f, 0.2f}, Lit(Lerp(kSkin, kWhite, 0.3f)), 28, 18);
 }
 
@@ -156,7 +156,7 @@ void MonsterPainter::PaintMouth() {
   std::vector<Vector2> lips =
       RoundBoxArc(middle, {2.55f + wide, 0.09f + 1.03f * open + jaw / 2}, 3.2f, 0, 360);
   for (Vector2& point : lips) point.y += TeethPlayer::Smile(point.x);
-  Polygon(painter_, middle, lips, Lit(kInk));
+  painter_.Round(middle, lips, Lit(kInk));
   if (open < 0.25f) {
     for (float x : {-1.1f, 1.1f}) Box(painter_, middle + Vector2(x, 0.2f), {0.24f, 0.25f}, 3, Lit(kTooth));
     return;

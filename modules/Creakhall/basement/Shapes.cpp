@@ -22,15 +22,8 @@ std::vector<Vector2> RoundBoxArc(Vector2 middle, Vector2 radii, float power, flo
   return points;
 }
 
-void Polygon(FlatPainter& painter, Vector2 middle, const std::vector<Vector2>& outline, const Color& color) {
-  const Color dark = Lerp(color, Color(0.17f, 0.1f, 0.3f, color.a), 0.16f);
-  auto corner = [&](Vector2 at) { return FlatPainter::Corner{at, at.x > middle.x + 0.01f ? dark : color}; };
-  for (size_t i = 0; i < outline.size(); ++i)
-    painter.Triangle({middle, color}, corner(outline[i]), corner(outline[(i + 1) % outline.size()]));
-}
-
 void Box(FlatPainter& painter, Vector2 middle, Vector2 radii, float power, const Color& color) {
-  Polygon(painter, middle, RoundBoxArc(middle, radii, power, 0, 360), color);
+  painter.Round(middle, RoundBoxArc(middle, radii, power, 0, 360), color);
 }
 
 void Petal(FlatPainter& painter, Vector2 foot, float degrees, Vector2 size, const Color& color) {
@@ -43,14 +36,14 @@ void Petal(FlatPainter& painter, Vector2 foot, float degrees, Vector2 size, cons
     outline.push_back(foot + along * (size.x * out) +
                       across * (size.y * 0.62f * std::sin(around) * std::pow(1.02f - out, 0.35f)));
   }
-  Polygon(painter, foot + along * (size.x * 0.45f), outline, color);
+  painter.Round(foot + along * (size.x * 0.45f), outline, color);
 }
 
 void Cap(FlatPainter& painter, Vector2 middle, float radius, float height, const Color& color) {
   if (height >= 1) return;
   const float from = std::asin(std::max(-1.0f, height)) * kRadToDeg;
   const std::vector<Vector2> outline = RoundBoxArc(middle, {radius, radius}, 2, from, 180 - from);
-  Polygon(painter, middle + Vector2(0, radius * (1 + std::max(-1.0f, height)) / 2), outline, color);
+  painter.Round(middle + Vector2(0, radius * (1 + std::max(-1.0f, height)) / 2), outline, color);
 }
 
 void Eye(FlatPainter& painter, Vector2 middle, float radius, Vector2 look, float open) {

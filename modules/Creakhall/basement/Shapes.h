@@ -15,8 +15,6 @@ inline constexpr Color kInk{0.17f, 0.14f, 0.25f, 1}, kWhite{1, 1, 1, 1};
 // On an outline between an ellipse (power 2) and a box (many).
 Vector2 RoundBox(float degrees, Vector2 radii, float power);
 std::vector<Vector2> RoundBoxArc(Vector2 middle, Vector2 radii, float power, float from, float to);
-// Around its middle; what lies to the right is a little darker.
-void Polygon(FlatPainter& painter, Vector2 middle, const std::vector<Vector2>& outline, const Color& color);
 void Box(FlatPainter& painter, Vector2 middle, Vector2 radii, float power, const Color& color);
 // From its foot outwards, rounder than a leaf; its size is its length and its width.
 void Petal(FlatPainter& painter, Vector2 foot, float degrees, Vector2 size, const Color& color);

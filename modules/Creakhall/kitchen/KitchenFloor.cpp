@@ -16,22 +16,6 @@ static constexpr float kGravity = 28, kSplatTime = 1.6f;
 Vector2 WayAt(float radians) { return {std::cos(radians), std::sin(radians)}; }
 float Ease(float rate, float seconds) { return 1 - std::exp(-rate * seconds); }
 
-void PaintBlock(Pictures::FlatPainter& painter, Vector2 middle, Vector2 half, float corner,
-                const Color& color) {
-  auto block = [&](Vector2 size) {
-    const Vector2 low = middle - size, high = middle + size;
-    painter.Triangle(low, {low.x, high.y}, high, color), painter.Triangle(low, high, {high.x, low.y}, color);
-  };
-  block({half.x, half.y - corner}), block({half.x - corner, half.y});
-  for (float x : {-1.0f, 1.0f})
-    for (float y : {-1.0f, 1.0f}) {
-      const Vector2 at = middle + Vector2(x, y) * (half - Vector2(corner, corner));
-      for (int i = 0; i < 16; ++i)
-        painter.Triangle(at, at + WayAt(kPi / 8 * static_cast<float>(i + 1)) * corner,
-                         at + WayAt(kPi / 8 * static_cast<float>(i)) * corner, color);
-    }
-}
-
 void PaintEye(Pictures::FlatPainter& painter, Vector2 middle, float radius, Vector2 look, float open,
               float pupils) {
   if (open < 0.2f) {

@@ -44,9 +44,6 @@ inline constexpr Color kInk{0.17f, 0.14f, 0.25f, 1}, kWhite{1, 1, 1, 1}, kGold{1
 Vector2 WayAt(float radians);
 // 0 to 1, as the part of the way that is left after a time.
 float Ease(float rate, float seconds);
-// With round corners.
-void PaintBlock(Pictures::FlatPainter& painter, Vector2 middle, Vector2 half, float corner,
-                const Color& color);
 // White, with a pupil that looks some way: 0 to 1.
 void PaintEye(Pictures::FlatPainter& painter, Vector2 middle, float radius, Vector2 look, float open = 1,
               float pupils = 1);

@@ -172,16 +172,16 @@ static void PaintRocket(Pictures::FlatPainter& painter, ToyShapeEnum shape, cons
   if (shape == ToyShapeEnum::Cracker) {
     painter.Line({0, 0.7f}, {0.25f, 1.15f}, 0.08f, 0.06f, kWhite);
     if (lit) painter.Disc({0.25f, 1.2f}, {0.2f, 0.2f}, kGold, 0, 10);
-    PaintBlock(painter, {0, 0}, {0.48f, 0.8f}, 0.16f, color);
-    for (float y : {-0.45f, 0.45f}) PaintBlock(painter, {0, y}, {0.48f, 0.1f}, 0.02f, kGold);
+    painter.Box({0, 0}, {0.48f, 0.8f}, 0.16f, color);
+    for (float y : {-0.45f, 0.45f}) painter.Box({0, y}, {0.48f, 0.1f}, 0.02f, kGold);
     painter.Disc({0, 0}, {0.2f, 0.2f}, kWhite, 0, 12);
     return;
   }
-  PaintBlock(painter, {0, 0.85f}, {0.17f, 0.3f}, 0.06f, color);
+  painter.Box({0, 0.85f}, {0.17f, 0.3f}, 0.06f, color);
   painter.Disc({0, 0.35f}, {0.45f, 0.4f}, color),
-      PaintBlock(painter, {0, -0.3f}, {0.45f, 0.7f}, 0.18f, color);
-  PaintBlock(painter, {0, -0.25f}, {0.45f, 0.28f}, 0.04f, kWhite),
-      PaintBlock(painter, {0, 1.15f}, {0.22f, 0.09f}, 0.05f, kGold);
+      painter.Box({0, -0.3f}, {0.45f, 0.7f}, 0.18f, color);
+  painter.Box({0, -0.25f}, {0.45f, 0.28f}, 0.04f, kWhite),
+      painter.Box({0, 1.15f}, {0.22f, 0.09f}, 0.05f, kGold);
   painter.Disc({0, -0.25f}, {0.16f, 0.16f}, {0.92f, 0.28f, 0.24f, 1}, 0, 12);
 }
 

@@ -97,9 +97,9 @@ void KitchenToyDispenser::Paint(Pictures::FlatPainter& painter) const {
   const Vector2 at = At(), hinge = at + Vector2(-kHalf.x, kHalf.y);
   const Color dark = Lerp(kBox, kInk, 0.25f);
   const float shake = sinceShot_ < 0.2f ? 0.06f * std::sin(sinceShot_ * 90) : 0.015f * std::sin(time_ * 2);
-  PaintBlock(painter, at + Vector2(0, -kHalf.y - 0.1f), {kHalf.x + 0.3f, 0.1f}, 0.08f,
+  painter.Box(at + Vector2(0, -kHalf.y - 0.1f), {kHalf.x + 0.3f, 0.1f}, 0.08f,
              {0.54f, 0.35f, 0.24f, 1});
-  PaintBlock(painter, at + Vector2(0, kHalf.y - 0.05f), {kHalf.x - 0.08f, 0.14f}, 0.06f, kInk);
+  painter.Box(at + Vector2(0, kHalf.y - 0.05f), {kHalf.x - 0.08f, 0.14f}, 0.06f, kInk);
   const float turned = rotation_ * kPi / 180;
   if (turned > 0.3f) painter.Disc(at + Vector2(0.1f, kHalf.y), {0.55f, 0.2f}, kTongue);
   const Vector2 x = WayAt(turned), y(-x.y, x.x);
@@ -108,8 +108,8 @@ void KitchenToyDispenser::Paint(Pictures::FlatPainter& painter) const {
     const float tooth = 0.25f + 0.35f * static_cast<float>(i);
     painter.Triangle({tooth, 0.04f}, {tooth + 0.24f, 0.04f}, {tooth + 0.12f, -0.2f}, kWhite);
   }
-  PaintBlock(painter, {kHalf.x, 0.22f}, {kHalf.x + 0.05f, 0.22f}, 0.16f, dark);
-  PaintBlock(painter, {kHalf.x - 0.05f, 0.24f}, {kHalf.x, 0.2f}, 0.15f, kBox);
+  painter.Box({kHalf.x, 0.22f}, {kHalf.x + 0.05f, 0.22f}, 0.16f, dark);
+  painter.Box({kHalf.x - 0.05f, 0.24f}, {kHalf.x, 0.2f}, 0.15f, kBox);
   const float open = std::fmod(time_, 3.7f) < 0.12f ? 0.1f : 1;
   for (float side : {0.6f, 1.3f}) {
     painter.Disc({side, 0.5f}, {0.3f, 0.3f}, kBox);
@@ -117,10 +117,10 @@ void KitchenToyDispenser::Paint(Pictures::FlatPainter& painter) const {
              isTouched_ ? (finger_ - at).Normalized() : WayAt(time_ * 0.7f) * 0.7f, open);
   }
   painter.SetPlace({});
-  PaintBlock(painter, at + Vector2(shake, 0), kHalf, 0.14f, dark);
-  PaintBlock(painter, at + Vector2(shake - 0.06f, 0), kHalf - Vector2(0.08f, 0), 0.13f, kBox);
+  painter.Box(at + Vector2(shake, 0), kHalf, 0.14f, dark);
+  painter.Box(at + Vector2(shake - 0.06f, 0), kHalf - Vector2(0.08f, 0), 0.13f, kBox);
   for (float side : {-0.6f, 0.5f})
-    PaintBlock(painter, at + Vector2(side + shake, 0), {0.09f, kHalf.y}, 0.02f, kGold);
+    painter.Box(at + Vector2(side + shake, 0), {0.09f, kHalf.y}, 0.02f, kGold);
   painter.Disc(at + Vector2(shake - 0.05f, 0.1f), {0.17f, 0.17f}, kGold),
       painter.Disc(at + Vector2(shake - 0.05f, 0.07f), {0.06f, 0.08f}, kInk, 0, 10);
 }
@@ -157,18 +157,18 @@ void KitchenDrawer::Tick(float seconds, Vector2 lookAt) {
 void KitchenDrawer::Paint(Pictures::FlatPainter& painter) const {
   static constexpr Color kDark{0.07f, 0.2f, 0.24f, 1}, kFront{0.18f, 0.56f, 0.59f, 1},
       kShade{0.11f, 0.39f, 0.43f, 1};
-  PaintBlock(painter, at_, kDrawerHalf + Vector2(0.05f, 0.05f), 0.16f, kDark);
+  painter.Box(at_, kDrawerHalf + Vector2(0.05f, 0.05f), 0.16f, kDark);
   const float blink = std::fmod(time_ + at_.x, 2.9f) < 0.12f ? 0.1f : 1;
   if (open_ > 0.2f)
     for (float side : {-0.24f, 0.24f})
       PaintEye(painter, at_ + Vector2(side, kDrawerHalf.y - 0.44f + 0.26f * open_), 0.17f, look_, blink);
   const float size = 1 + 0.07f * open_ - 0.04f * pressed_;
   const Vector2 front = at_ - Vector2(0, 0.5f * open_), half = kDrawerHalf * size;
-  PaintBlock(painter, front, half, 0.16f, kShade);
-  PaintBlock(painter, front + Vector2(-0.05f, 0.05f), half - Vector2(0.06f, 0.06f), 0.14f, kFront);
-  PaintBlock(painter, front + Vector2(0, 0.02f), Vector2(0.42f, 0.09f) * size, 0.08f,
+  painter.Box(front, half, 0.16f, kShade);
+  painter.Box(front + Vector2(-0.05f, 0.05f), half - Vector2(0.06f, 0.06f), 0.14f, kFront);
+  painter.Box(front + Vector2(0, 0.02f), Vector2(0.42f, 0.09f) * size, 0.08f,
              {0.79f, 0.56f, 0.12f, 1});
-  PaintBlock(painter, front + Vector2(0, 0.05f), Vector2(0.42f, 0.08f) * size, 0.07f, kGold);
+  painter.Box(front + Vector2(0, 0.05f), Vector2(0.42f, 0.08f) * size, 0.07f, kGold);
 }
 
 }  // namespace Creakhall

@@ -8,8 +8,6 @@ using namespace engine;
 
 namespace Greenvat {
 
-Vector2 Way(float degrees) { return {std::cos(degrees * kDegToRad), std::sin(degrees * kDegToRad)}; }
-
 Color Darker(const Color& color, float share) { return Lerp(color, {0.11f, 0.07f, 0.22f, color.a}, share); }
 
 // The light part ends in half an ellipse; what is left of the disc to its right is dark.
@@ -27,14 +25,6 @@ void PlantPainter::Ball(Vector2 middle, Vector2 radii, const Color& color, float
     Triangle(at(i, kLight), at(i, 1), at(i + 1, 1), dark);
     Triangle(at(i, kLight), at(i + 1, 1), at(i + 1, kLight), dark);
   }
-}
-
-void PlantPainter::Spot(Vector2 middle, Vector2 radii, const Color& color) {
-  const int pieces = std::max(radii.x, radii.y) < 0.1f ? 12 : 26;
-  auto at = [&](int piece) {
-    return middle + Way(360.0f * static_cast<float>(piece) / static_cast<float>(pieces)) * radii;
-  };
-  for (int i = 0; i < pieces; ++i) Triangle(middle, at(i), at(i + 1), color);
 }
 
 void PlantPainter::Blade(Vector2 foot, float degrees, float length, float width, const Color& color,
@@ -73,19 +63,6 @@ void PlantPainter::Limb(Vector2 from, Vector2 over, Vector2 to, float widthFrom,
     if (i) Triangle(left, nextLeft, nextRight, color), Triangle(left, nextRight, right, color);
     left = nextLeft, right = nextRight;
   }
-}
-
-void PlantPainter::Box(Vector2 middle, Vector2 halfSize, float corner, const Color& color, float degrees) {
-  static constexpr int kPieces = 24;
-  const Vector2 x = Way(degrees), y = Way(degrees + 90);
-  const Vector2 straight{halfSize.x - corner, halfSize.y - corner};
-  auto at = [&](int piece) {
-    // Half a piece on, so that no point lies between two corners.
-    const Vector2 way = Way(360.0f * (static_cast<float>(piece) + 0.5f) / kPieces);
-    const Vector2 point{Sign(way.x) * straight.x + way.x * corner, Sign(way.y) * straight.y + way.y * corner};
-    return middle + x * point.x + y * point.y;
-  };
-  for (int i = 0; i < kPieces; ++i) Triangle(middle, at(i), at(i + 1), color);
 }
 
 }  // namespace Greenvat

@@ -14,24 +14,10 @@ Vector2 Around(float degrees, float radius) {
 }
 
 void ObjectBrush::Box(Vector2 low, Vector2 high, const Color& color, float radius) {
-  const Color shade = Lerp(color, {0.17f, 0.1f, 0.3f, color.a}, 0.16f);
   const Vector2 middle = (low + high) / 2;
-  radius = std::min({radius, (high.x - low.x) / 2, (high.y - low.y) / 2});
-  const Vector2 corners[] = {{high.x - radius, high.y - radius},
-                             {low.x + radius, high.y - radius},
-                             {low.x + radius, low.y + radius},
-                             {high.x - radius, low.y + radius}};
-  static constexpr int kPieces = 4;
-  Vector2 before = corners[3] + Around(360, radius);
-  for (int corner = 0; corner < 4; ++corner)
-    for (int i = 0; i <= kPieces; ++i) {
-      const Vector2 at =
-          corners[corner] +
-          Around(90.0f * static_cast<float>(corner) + 90.0f * static_cast<float>(i) / kPieces, radius);
-      Triangle({middle, color}, {before, before.x > middle.x ? shade : color},
-               {at, at.x > middle.x ? shade : color});
-      before = at;
-    }
+  std::vector<Vector2> outline = Pictures::RoundBox((high - low) / 2, radius);
+  for (Vector2& point : outline) point += middle;
+  Round(middle, outline, color);
 }
 
 void ObjectBrush::Arc(Vector2 middle, float radius, float width, float from, float to, const Color& color) {

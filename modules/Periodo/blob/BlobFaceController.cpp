@@ -57,13 +57,13 @@ static void PaintHead(Painter& painter, Outgrowth kind, Vector2 top, Vector2 siz
   for (float side : {-1.0f, 1.0f}) {
     if (kind == Outgrowth::Antennae) {
       painter.Line({at(0.2f * side, -0.15f), at(0.28f * side, 0.25f), at(0.45f * side, 0.45f)}, 0.09f * unit, dark);
-      painter.Disc(at(0.45f * side, 0.47f), 0.15f * unit, light);
+      painter.Spot(at(0.45f * side, 0.47f), 0.15f * unit, light);
     }
     if (kind == Outgrowth::Horns)
       painter.Fill({at(0.3f * side, -0.2f), at(0.62f * side, -0.3f), at(0.66f * side, 0.1f), at(0.5f * side, 0.3f), at(0.45f * side, 0.05f)}, light, Shade(color, 0.2f));
     if (kind == Outgrowth::Ears) {
-      painter.Disc(at(0.62f * side, -0.12f), Vector2(0.32f, 0.34f) * unit, dark);
-      painter.Disc(at(0.62f * side, -0.12f), Vector2(0.18f, 0.2f) * unit, light);
+      painter.Spot(at(0.62f * side, -0.12f), Vector2(0.32f, 0.34f) * unit, dark);
+      painter.Spot(at(0.62f * side, -0.12f), Vector2(0.18f, 0.2f) * unit, light);
     }
   }
   for (int i = -2; i <= 2; ++i) {
@@ -99,19 +99,19 @@ void BlobFaceController::PaintEye(Painter& painter, const Frame& frame, Vector2 
     return painter.Line({middle + Vector2(-0.7f, 0) * size, middle + Vector2(0, up) * size, middle + Vector2(0.7f, 0) * size}, frame.Thick(0.09f), kInk);
   }
   const float wide = state_ == BlobFaceState::Drag || state_ == BlobFaceState::Popup ? 1.14f : 1;
-  painter.Disc(middle, size * (wide * 1.1f), {0.17f, 0.14f, 0.25f, 0.16f});
-  painter.Disc(middle, size * wide, {1, 1, 1});
+  painter.Spot(middle, size * (wide * 1.1f), {0.17f, 0.14f, 0.25f, 0.16f});
+  painter.Spot(middle, size * wide, {1, 1, 1});
   const Vector2 pupil = middle + look_ * size * 0.42f;
-  painter.Disc(pupil, size * 0.54f, kInk);
-  painter.Disc(pupil + Vector2(-0.17f, 0.2f) * size, size * 0.18f, {1, 1, 1});
+  painter.Spot(pupil, size * 0.54f, kInk);
+  painter.Spot(pupil + Vector2(-0.17f, 0.2f) * size, size * 0.18f, {1, 1, 1});
 }
 
 void BlobFaceController::PaintMouth(Painter& painter, const Frame& frame) const {
   const Vector2 middle = frame.At({0, -0.36f}) + look_ * frame.Thick(0.06f);
   auto at = [&](float x, float y) { return middle + Vector2(x, y) * frame.size; };
   if (state_ == BlobFaceState::Hit || state_ == BlobFaceState::Drag) {
-    painter.Disc(middle, frame.size * Vector2(0.13f, 0.17f), kInk);
-    painter.Disc(at(0, -0.07f), frame.size * Vector2(0.08f, 0.07f), kTongue);
+    painter.Spot(middle, frame.size * Vector2(0.13f, 0.17f), kInk);
+    painter.Spot(at(0, -0.07f), frame.size * Vector2(0.08f, 0.07f), kTongue);
   } else if (state_ == BlobFaceState::Evo) {
     std::vector<Vector2> wave;
     for (int i = -4; i <= 4; ++i) wave.push_back(at(static_cast<float>(i) * 0.07f, 0.05f * std::sin(static_cast<float>(i) * 1.6f + time_ * 18)));
@@ -123,7 +123,7 @@ void BlobFaceController::PaintMouth(Painter& painter, const Frame& frame) const 
       open.push_back(at(0.3f * std::cos(angle), 0.08f + 0.3f * std::sin(angle)));
     }
     painter.Fill(open, kInk, kInk);
-    painter.Disc(at(0, -0.1f), frame.size * Vector2(0.14f, 0.08f), kTongue);
+    painter.Spot(at(0, -0.1f), frame.size * Vector2(0.14f, 0.08f), kTongue);
   } else {
     std::vector<Vector2> smile;
     for (int i = -5; i <= 5; ++i) smile.push_back(at(static_cast<float>(i) * 0.045f, 0.004f * static_cast<float>(i * i) - 0.05f));
@@ -144,9 +144,9 @@ void BlobFaceController::PaintSkin(Painter& painter, const BlobLook& look) {
 void BlobFaceController::PaintCloud(Painter& painter, const BlobLook& look, const BlobDescription& description) {
   const float puff = 0.5f * std::min(description.Width, description.Height) * look.scale;
   auto at = [&](Vector2 point) { return look.middle + (point - look.middle) * look.scale; };
-  for (Vector2 point : look.outline) painter.Disc(at(point), puff * 1.12f, Shade(look.color, -0.1f).WithAlpha(0.35f));
-  for (Vector2 point : look.outline) painter.Disc(at(point), puff, Shade(look.color, 0.25f));
-  painter.Disc(look.middle, puff * 1.5f, Shade(look.color, 0.4f));
+  for (Vector2 point : look.outline) painter.Spot(at(point), puff * 1.12f, Shade(look.color, -0.1f).WithAlpha(0.35f));
+  for (Vector2 point : look.outline) painter.Spot(at(point), puff, Shade(look.color, 0.25f));
+  painter.Spot(look.middle, puff * 1.5f, Shade(look.color, 0.4f));
 }
 
 // Facets that catch the light.
@@ -164,7 +164,7 @@ void BlobFaceController::PaintCrystal(Painter& painter, const BlobLook& look) {
 }
 
 void BlobFaceController::Paint(Painter& painter, const BlobLook& look, const BlobDescription& description) const {
-  painter.Turn(look.middle, look.angle);
+  painter.Turn(look.middle, look.angle * kRadToDeg);
   const bool isCloud = description.Shape == ShapeType::GAS;
   Vector2 low = look.outline[0], high = low;
   for (Vector2 point : look.outline) {
@@ -177,17 +177,17 @@ void BlobFaceController::Paint(Painter& painter, const BlobLook& look, const Blo
   else if (description.Shape == ShapeType::MESH) PaintCrystal(painter, look);
   else PaintSkin(painter, look);
   if (!isCloud) {
-    painter.Disc(middle + size * Vector2(-0.46f, 0.64f), size * Vector2(0.17f, 0.09f), {1, 1, 1, 0.75f});
-    painter.Disc(middle + size * Vector2(-0.7f, 0.4f), size * Vector2(0.06f, 0.06f), {1, 1, 1, 0.75f});
+    painter.Spot(middle + size * Vector2(-0.46f, 0.64f), size * Vector2(0.17f, 0.09f), {1, 1, 1, 0.75f});
+    painter.Spot(middle + size * Vector2(-0.7f, 0.4f), size * Vector2(0.06f, 0.06f), {1, 1, 1, 0.75f});
   }
 
   const Frame frame{middle + look_ * size * Vector2(0.1f, 0.07f), size};
-  for (float side : {-1.0f, 1.0f}) painter.Disc(frame.At({0.62f * side, -0.2f}), size * Vector2(0.14f, 0.09f), kCheek);
+  for (float side : {-1.0f, 1.0f}) painter.Spot(frame.At({0.62f * side, -0.2f}), size * Vector2(0.14f, 0.09f), kCheek);
   if (description.Eyes == 1) PaintEye(painter, frame, {0, 0.2f}, 0.4f);
   else for (float side : {-1.0f, 1.0f}) PaintEye(painter, frame, {0.34f * side, description.Eyes == 3 ? 0.04f : 0.14f}, description.Eyes == 3 ? 0.25f : 0.3f);
   if (description.Eyes == 3) PaintEye(painter, frame, {0, 0.46f}, 0.25f);
   PaintMouth(painter, frame);
-  painter.Turn({}, 0);
+  painter.SetPlace({});
 }
 
 }  // namespace Periodo

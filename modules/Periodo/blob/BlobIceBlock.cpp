@@ -15,7 +15,7 @@ BlobDescription BlobIceBlock::Around(BlobDescription description) {
 
 void BlobIceBlock::Paint(Painter& painter, const std::vector<Vector2>& outline, Vector2 middle, float angle) const {
   static constexpr Color kIce{0.72f, 0.9f, 1, 0.5f}, kEdge{0.93f, 0.98f, 1, 0.85f};
-  painter.Turn(middle, angle);
+  painter.Turn(middle, angle * kRadToDeg);
   painter.Fill(outline, kIce, {0.5f, 0.76f, 0.98f, 0.55f});
   for (size_t i = 0; i < outline.size(); ++i) painter.Line({outline[i], outline[(i + 1) % outline.size()]}, 0.16f, kEdge);
   const Vector2 half = outline[0] - middle;
@@ -30,7 +30,7 @@ void BlobIceBlock::Paint(Painter& painter, const std::vector<Vector2>& outline, 
       {at(0.75f, -1), at(0.6f, -0.7f), at(0.72f, -0.42f), at(0.34f, -0.4f)}};
   const float broken = (1 - hp_ / kMaxHp) * 5;
   for (int i = 0; i < 5 && static_cast<float>(i) < broken; ++i) painter.Line(cracks[i], 0.07f, {1, 1, 1, 0.95f});
-  painter.Turn({}, 0);
+  painter.SetPlace({});
 }
 
 }  // namespace Periodo

@@ -102,7 +102,7 @@ void MiniBlobController::Paint(Painter& painter, float floor) const {
   for (const MiniBlob& blob : blobs_) {
     const Vector2 at = blob.body->Center();
     const float high = Clamp01((at.y - floor) / 8);
-    painter.Disc({at.x, floor}, Vector2(1.05f, 0.2f) * (1 - 0.4f * high) * blob.description.Width, {0.1f, 0.15f, 0.4f, 0.4f * (1 - high)});
+    painter.Spot({at.x, floor}, Vector2(1.05f, 0.2f) * (1 - 0.4f * high) * blob.description.Width, {0.1f, 0.15f, 0.4f, 0.4f * (1 - high)});
     const float swing = 0.2f * std::sin(-30 * (kBounce - blob.bounce)) * blob.bounce / kBounce;
     const float last = blobs_.size() == 1 ? 0.05f * std::sin(finalTime_ * 60) : 0;
     blob.face.Paint(painter, {blob.body->Outline(), at, blob.description.BlobColor, 1 + swing + last, blob.body->Angle()}, blob.description);

@@ -10,6 +10,7 @@
 #include "engine/render/Renderer.h"
 #include "engine/scene/World.h"
 #include "engine/text/TextMesh.h"
+#include "toolkit/pictures/PaintedToy.h"
 
 using namespace engine;
 
@@ -28,7 +29,6 @@ Vector2 GridComponentsHandler::PlaceOf(const BlobDescription& element) const {
 
 void GridComponentsHandler::OnStart() {
   tracker_.emplace(EvolutionTracker::DefaultPath());
-  m_Cells->SetSharedMesh(MakeAsset<Mesh>());
   for (const BlobDescription& element : m_Elements->All()) {
     if (!tracker_->ElementHasBeenEvolved(element.AtomicNumber)) continue;
     Ref<SceneObject> sign = Instantiate(Ref<SceneObject>(&m_Symbol->Owner()), &Owner());
@@ -99,7 +99,8 @@ const char* GridComponentsHandler::StationFor(const BlobDescription& element) co
 }
 
 void GridComponentsHandler::Paint() {
-  Painter painter(*m_Cells->SharedMesh());
+  Mesh& mesh = Pictures::PaintedToy::EmptyMesh(*m_Cells);
+  Painter painter(mesh);
   for (const BlobDescription& element : m_Elements->All()) {
     const Vector2 at = PlaceOf(element);
     const Rect cell{at.x - kHalf, at.y - kHalf, 2 * kHalf, 2 * kHalf};
@@ -112,6 +113,7 @@ void GridComponentsHandler::Paint() {
     const float hop = element.Symbol == jumping_ ? 0.5f * std::abs(std::sin(10 * jump_)) * jump_ : 0;
     face_.Paint(painter, BlobLook::Still(element, at + Vector2(0, 0.13f + hop), 0.17f), element);
   }
+  Pictures::PaintedToy::Show(mesh);
 }
 
 }  // namespace Periodo

@@ -18,6 +18,7 @@
 #include "framework/vornaletapp/project/ProjectNavigator.h"
 #include "framework/vornaletapp/scenes/SimpleFlowSceneController.h"
 #include "toolkit/physics2d/B2DWorld.h"
+#include "toolkit/pictures/PaintedToy.h"
 
 using namespace engine;
 
@@ -70,9 +71,7 @@ Ref<MeshRenderer> LabController::NewMesh(const std::string& name, float z) {
   Ref<SceneObject> object = Instantiate(m_MeshTemplate, &Owner());
   object->SetName(name);
   object->SetPosition({0, 0, z});
-  Ref<MeshRenderer> renderer = object->Get<MeshRenderer>();
-  renderer->SetSharedMesh(MakeAsset<Mesh>());
-  return renderer;
+  return object->Get<MeshRenderer>();
 }
 
 // As wide as the screen, whenever that changes.
@@ -348,6 +347,20 @@ void LabController::HintTools() {
 }
 
 void LabController::Paint() {
+  Mesh& behind = Pictures::PaintedToy::EmptyMesh(*behind_);
+  PaintBlob(Painter(behind));
+  Pictures::PaintedToy::Show(behind);
+
+  Mesh& before = Pictures::PaintedToy::EmptyMesh(*before_);
+  Painter painter(before);
+  if (station_) station_->PaintBefore(painter);
+  puffs_.Paint(painter);
+  chart_.Paint(painter, found_);
+  PaintSign(painter);
+  Pictures::PaintedToy::Show(before);
+}
+
+void LabController::PaintBlob(Painter painter) {
   const Vector2 middle = blob_->Center();
   const float swing = 0.14f * std::sin(-24 * (kBounce - bounce_)) * (bounce_ / kBounce), late = Clamp01((progress_ - 0.85f) / 0.15f);
   BlobLook look = isFrozen_ ? BlobLook::Still(element_, middle, 1) : BlobLook{blob_->Outline(), middle};
@@ -356,23 +369,12 @@ void LabController::Paint() {
   look.angle = blob_->Angle();
   look.color = Lerp(look.color, {1, 1, 1}, 0.4f * status_.Coldness / 100);
   look.color = Lerp(look.color, {1, 0.3f, 0.15f}, 0.35f * status_.Hotness / 100);
-  {
-    Painter behind(*behind_->SharedMesh());
-    if (station_) station_->PaintBehind(behind);
-    const float high = Clamp01((middle.y - kFloor) / 8);
-    if (miniBlobs_) {
-      miniBlobs_->Paint(behind, kFloor);
-    } else {
-      behind.Disc({middle.x, kFloor}, Vector2(1.05f, 0.2f) * (1 - 0.4f * high) * element_.Width, {0.1f, 0.15f, 0.4f, 0.4f * (1 - high)});
-      face_.Paint(behind, look, element_);
-    }
-    if (isFrozen_) ice_.Paint(behind, blob_->Outline(), middle, blob_->Angle());
-  }
-  Painter before(*before_->SharedMesh());
-  if (station_) station_->PaintBefore(before);
-  puffs_.Paint(before);
-  chart_.Paint(before, found_);
-  PaintSign(before);
+  if (station_) station_->PaintBehind(painter);
+  if (miniBlobs_) return miniBlobs_->Paint(painter, kFloor);
+  const float high = Clamp01((middle.y - kFloor) / 8);
+  painter.Spot({middle.x, kFloor}, Vector2(1.05f, 0.2f) * (1 - 0.4f * high) * element_.Width, {0.1f, 0.15f, 0.4f, 0.4f * (1 - high)});
+  face_.Paint(painter, look, element_);
+  if (isFrozen_) ice_.Paint(painter, blob_->Outline(), middle, blob_->Angle());
 }
 
 // The sign of a new element, for as long as it is celebrated.
@@ -389,7 +391,7 @@ void LabController::PaintSign(Painter& painter) {
     star.push_back(at + Vector2(std::cos(angle), std::sin(angle)) * (shown * (i % 2 ? 1.05f : 1.35f)));
   }
   painter.Fill(star, {1, 0.86f, 0.4f}, {1, 0.74f, 0.2f});
-  painter.Disc(at, 0.92f * shown, Shade(element_.BlobColor, -0.15f));
+  painter.Spot(at, 0.92f * shown, Shade(element_.BlobColor, -0.15f));
 }
 
 }  // namespace Periodo

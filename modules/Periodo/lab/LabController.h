@@ -71,6 +71,7 @@ class LabController : public engine::Component {
   void Nudge();
   void HintTools();
   void Paint();
+  void PaintBlob(Painter painter);  // with what is behind it
   void PaintSign(Painter& painter);
   engine::Ref<engine::MeshRenderer> NewMesh(const std::string& name, float z);
 

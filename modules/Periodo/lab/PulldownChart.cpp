@@ -40,8 +40,8 @@ bool PulldownChart::Tick(float seconds) {
 void PulldownChart::Paint(Painter& painter, const std::vector<Color>& found) const {
   const Vector2 foot = top_ - Vector2(0, length_), handle = Handle();
   painter.Line({foot, handle + Vector2(0, 0.25f)}, 0.07f, {0.5f, 0.42f, 0.4f});
-  painter.Disc(handle, 0.36f, {0.91f, 0.36f, 0.4f});
-  painter.Disc(handle, 0.19f, {0.68f, 0.87f, 1});
+  painter.Spot(handle, 0.36f, {0.91f, 0.36f, 0.4f});
+  painter.Spot(handle, 0.19f, {0.68f, 0.87f, 1});
   painter.Box({top_.x - kWidth / 2, foot.y, kWidth, length_ + 0.5f}, 0.1f, {1, 0.98f, 0.92f}, {1, 0.95f, 0.85f});
   static constexpr int kColumns = 6;
   for (int i = 0; i * 0.34f / kColumns < length_; ++i) {  // the newest ones first, from below

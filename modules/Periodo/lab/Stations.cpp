@@ -47,9 +47,9 @@ class Slider {
     painter.Line({foot_, foot_ + Vector2(0, kLength)}, 0.62f, {1, 1, 1, 0.55f});
     painter.Line({foot_, foot_ + Vector2(0, kLength)}, 0.3f, Shade(color, 0.6f));
     painter.Line({foot_, knob}, 0.3f, color);
-    painter.Disc(knob + Vector2(0, -0.07f), 0.62f, Shade(color, -0.35f));
-    painter.Disc(knob, 0.6f, color);
-    painter.Disc(knob + Vector2(-0.16f, 0.2f), {0.2f, 0.13f}, {1, 1, 1, 0.6f});
+    painter.Spot(knob + Vector2(0, -0.07f), 0.62f, Shade(color, -0.35f));
+    painter.Spot(knob, 0.6f, color);
+    painter.Spot(knob + Vector2(-0.16f, 0.2f), {0.2f, 0.13f}, {1, 1, 1, 0.6f});
   }
 
  private:
@@ -89,7 +89,7 @@ class Burner : public Station {
   }
   void PaintBefore(Painter& painter) const override {
     painter.Box({foot_.x - 1.7f, foot_.y - 0.42f, 3.4f, 0.5f}, 0.22f, Shade(kMetal, 0.25f), Shade(kMetal, -0.25f));
-    for (int i = -3; i <= 3; ++i) painter.Disc(foot_ + Vector2(0.42f * static_cast<float>(i), -0.04f), {0.12f, 0.06f}, kDark);
+    for (int i = -3; i <= 3; ++i) painter.Spot(foot_ + Vector2(0.42f * static_cast<float>(i), -0.04f), {0.12f, 0.06f}, kDark);
     Flames(painter, 0.36f, {1, 0.95f, 0.6f, 0.7f}, 2);
     slider_.Paint(painter, {0.95f, 0.42f, 0.25f});
   }
@@ -150,7 +150,7 @@ class Freezer : public Station {
     painter.Line(hose, 0.26f, Shade(blue, -0.25f));
     const Vector2 side(-way_.y, way_.x);
     painter.Fill({nozzle_ - side * 0.35f, nozzle_ + side * 0.35f, nozzle_ + way_ * 0.95f + side * 0.62f, nozzle_ + way_ * 0.95f - side * 0.62f}, Shade(blue, 0.4f), blue);
-    painter.Disc(nozzle_, 0.58f, blue);
+    painter.Spot(nozzle_, 0.58f, blue);
     for (int i = 0; i < 3; ++i) {  // a snowflake
       Vector2 arm = Vector2(std::cos(kPi / 3 * static_cast<float>(i)), std::sin(kPi / 3 * static_cast<float>(i))) * 0.32f;
       painter.Line({nozzle_ - arm, nozzle_ + arm}, 0.09f, kWhite);
@@ -187,8 +187,8 @@ class Oscillator : public Station {
       const Vector2 tip = Tip(side), foot(tip.x + 0.4f * side, room_.y);
       painter.Line({foot, tip}, 0.22f, kMetal);
       painter.Box({foot.x - 0.6f, foot.y - 0.15f, 1.2f, 0.4f}, 0.15f, Shade(kMetal, -0.3f));
-      painter.Disc(tip, 0.42f + 0.08f * voltage_ * std::sin(blob_.x * 9), {0.6f, 0.42f, 0.9f});
-      painter.Disc(tip + Vector2(-0.12f, 0.13f), 0.12f, {1, 1, 1, 0.7f});
+      painter.Spot(tip, 0.42f + 0.08f * voltage_ * std::sin(blob_.x * 9), {0.6f, 0.42f, 0.9f});
+      painter.Spot(tip + Vector2(-0.12f, 0.13f), 0.12f, {1, 1, 1, 0.7f});
     }
   }
   void PaintBefore(Painter& painter) const override {
@@ -247,15 +247,15 @@ class Spinner : public Station {
   }
   void PaintBehind(Painter& painter) const override {
     const Color rim{0.25f, 0.72f, 0.62f};
-    painter.Disc(hub_, {kRadius, kRadius}, Shade(rim, -0.25f));
-    painter.Disc(hub_, {kRadius - 0.3f, kRadius - 0.3f}, Shade(rim, 0.65f));
+    painter.Spot(hub_, {kRadius, kRadius}, Shade(rim, -0.25f));
+    painter.Spot(hub_, {kRadius - 0.3f, kRadius - 0.3f}, Shade(rim, 0.65f));
     for (int i = 0; i < 6; ++i) {
       float angle = turned_ + kPi / 3 * static_cast<float>(i);
       Vector2 way(std::cos(angle), std::sin(angle));
       painter.Line({hub_ + way * 0.6f, hub_ + way * (kRadius - 0.5f)}, 0.34f, Shade(rim, i % 2 ? 0.35f : 0.1f));
-      painter.Disc(hub_ + way * (kRadius - 0.15f), 0.24f, {1, 0.8f, 0.27f});
+      painter.Spot(hub_ + way * (kRadius - 0.15f), 0.24f, {1, 0.8f, 0.27f});
     }
-    painter.Disc(hub_, {0.7f, 0.7f}, rim);
+    painter.Spot(hub_, {0.7f, 0.7f}, rim);
   }
 
  private:
@@ -307,7 +307,7 @@ class Mixer : public Station {
       painter.Line({at(0, 0.55f), at(0, -0.55f)}, 1.02f, {1, 1, 1, 0.75f});
       if (tube.fill > 0.02f) painter.Line({at(0, 1.05f * tube.fill - 0.55f), at(0, -0.55f)}, 0.8f, tube.color);
       painter.Line({at(-0.5f, 1), at(0.5f, 1)}, 0.2f, Shade(tube.color, -0.3f));
-      for (float side : {-1.0f, 1.0f}) painter.Disc(at(0.16f * side, -0.45f), 0.08f, kDark);
+      for (float side : {-1.0f, 1.0f}) painter.Spot(at(0.16f * side, -0.45f), 0.08f, kDark);
       painter.Line({at(-0.1f, -0.68f), at(0, -0.73f), at(0.1f, -0.68f)}, 0.05f, kDark);
     }
   }

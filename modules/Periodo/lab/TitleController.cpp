@@ -5,6 +5,7 @@
 #include "engine/input/Input.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Renderer.h"
+#include "toolkit/pictures/PaintedToy.h"
 
 using namespace engine;
 
@@ -18,7 +19,6 @@ void TitleController::Fields(FieldVisitor& f) {
 
 void TitleController::OnStart() {
   static constexpr const char* symbols[] = {"H", "Cu", "He", "Ag", "Xe"};
-  m_Picture->SetSharedMesh(MakeAsset<Mesh>());
   for (size_t i = 0; i < friends_.size(); ++i) {
     if (const BlobDescription* element = m_Elements->Find(symbols[i])) friends_[i].element = *element;
     friends_[i].foot = {3 * (static_cast<float>(i) - 2), i % 2 ? -2.9f : -3.7f};
@@ -27,7 +27,8 @@ void TitleController::OnStart() {
 
 void TitleController::OnFrame() {
   static constexpr float kHop = 0.6f, kScale = 0.85f;
-  Painter painter(*m_Picture->SharedMesh());
+  Mesh& mesh = Pictures::PaintedToy::EmptyMesh(*m_Picture);
+  Painter painter(mesh);
   for (size_t order : {1u, 3u, 0u, 2u, 4u}) {  // those behind first
     Friend& one = friends_[order];
     const float breath = 0.03f * std::sin(static_cast<float>(Time::Now()) * 2.4f + static_cast<float>(order) * 1.3f);
@@ -45,9 +46,10 @@ void TitleController::OnFrame() {
     }
     one.hop = std::max(0.0f, one.hop - Time::DeltaTime());
     one.face.Tick(Time::DeltaTime(), middle);
-    painter.Disc(one.foot, Vector2(1.5f, 0.2f) * (1 - 0.2f * up), {0.1f, 0.15f, 0.4f, 0.35f});
+    painter.Spot(one.foot, Vector2(1.5f, 0.2f) * (1 - 0.2f * up), {0.1f, 0.15f, 0.4f, 0.35f});
     one.face.Paint(painter, BlobLook::Still(shape, middle, kScale), shape);
   }
+  Pictures::PaintedToy::Show(mesh);
 }
 
 }  // namespace Periodo

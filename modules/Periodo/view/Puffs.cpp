@@ -29,7 +29,7 @@ size_t Puffs::Take(Vector2 middle, float distance) {
 void Puffs::Paint(Painter& painter) const {
   for (const Puff& puff : puffs_) {
     float left = Clamp01(2 * (1 - puff.age / puff.life));
-    painter.Disc(puff.at, {puff.size, puff.size}, puff.color.WithAlpha(puff.color.a * left));
+    painter.Spot(puff.at, {puff.size, puff.size}, puff.color.WithAlpha(puff.color.a * left));
   }
 }
 
