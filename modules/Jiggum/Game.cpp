@@ -85,7 +85,7 @@ void Game::OnFrame() {
   const float seconds = Time::DeltaTime();
   if (!world_) return music_.Tick(seconds, m_OutsideMusic.normal);
   world_->PlayTime += seconds;
-  MoveHeld();
+  held_.Tick(seconds);
   TickTools(seconds);
   Here().magic.Tick(Time::Now());
   Here().crumbles.Tick(seconds);
@@ -95,7 +95,7 @@ void Game::OnFrame() {
   TickSwitch(seconds);
   m_PhotoBooth->Tick(seconds, hold_ == Hold::kView);
   TickTutorial(seconds);
-  flyingTime_ += seconds;
+  foundItem_.Tick(seconds);
   TickMusic(seconds);
   const Vector2 before = camera_.Position();
   if (m_ScrollBall->IsInUse()) {
@@ -220,7 +220,7 @@ void Game::OnFingerHeld(const Finger& finger) {
     camera_.PanByAmount(WorldAt(last_) - finger.at, Time::DeltaTime());
   } else if (hold_ == Hold::kJelly) {
     if (!held_ && (hasMoved_ || Time::Now() - startTime_ > kLongPress)) Lift();
-    heldTarget_ = finger.at - Vector2(0.5f, 0.5f);
+    held_.Follow(finger.at);
     if (held_) PushView(finger.at);
   }
   last_ = finger.screen;
@@ -287,25 +287,22 @@ void Game::Tap(Cell cell) {
 // --- A jelly in the hand
 
 void Game::Lift() {
-  if (!CanRemove(pressed_)) return;
-  held_ = Jelly(Here().jellies.JellyAt(pressed_).CompoundType);
-  if (!held_) return;
-  Find(Item(held_.CompoundType), MiddleOf(pressed_));
+  const CompoundType type = Here().jellies.JellyAt(pressed_).CompoundType;
+  if (!CanRemove(pressed_) || !Jelly(type)) return;
+  held_.Take(type, MiddleOf(pressed_));
+  Find(Item(type), MiddleOf(pressed_));
   Here().jellies.RemoveJelly(pressed_, JellyChange::PickedUp);
-  heldAt_ = {static_cast<float>(pressed_.x), static_cast<float>(pressed_.y)};
-  heldForce_ = {};
-  ChooseType(held_.CompoundType);
+  ChooseType(type);
   PlaySound(kGrab);
 }
 
 void Game::DropHeld() {
   const Cell cell = CellAt(last_);
   if (IsOccupied(cell)) {  // it bursts on them
-    particles_.Splash(MiddleOf(cell), JellyPainter::ColorOf(std::exchange(held_, Jelly()).CompoundType[0]),
-                      12, 5);
+    particles_.Splash(MiddleOf(cell), JellyPainter::ColorOf(held_.Drop().CompoundType[0]), 12, 5);
     return PlaySound(kDelete);
   }
-  JellyManager::DropResult result = Here().jellies.DropJelly(std::exchange(held_, Jelly()), cell);
+  JellyManager::DropResult result = Here().jellies.DropJelly(held_.Drop(), cell);
   if (const JObjectBlueprint* blueprint = BlueprintForType(result.found.object))
     PlaceObject(std::make_unique<JellyObject>(*blueprint, cell));
   else
@@ -315,13 +312,6 @@ void Game::DropHeld() {
     ChooseType(Here().jellies.JellyAt(cell).CompoundType);
   view_.wobble.Push(cell, 7);
   PlaySound(result.didMerge ? kMerge : result.didConnect ? kConnect : kPlace);
-}
-
-void Game::MoveHeld() {
-  if (!held_) return;
-  Vector2 before = heldAt_;
-  heldAt_ += (heldTarget_ - heldAt_) * Clamp01(Time::DeltaTime() * 14);
-  heldForce_ = (before - heldAt_ + heldForce_) * 0.65f;
 }
 
 }  // namespace Jiggum

@@ -9,12 +9,15 @@
 #include "modules/Jiggum/gui/CharacterControl.h"
 #include "modules/Jiggum/gui/GuiScrollBall.h"
 #include "modules/Jiggum/gui/PictureGrid.h"
+#include "modules/Jiggum/inventory/FoundItem.h"
 #include "modules/Jiggum/inventory/Inventory.h"
 #include "modules/Jiggum/photo/PhotoBooth.h"
 #include "modules/Jiggum/sound/MusicManager.h"
+#include "modules/Jiggum/tutorial/TutorialHand.h"
 #include "modules/Jiggum/tutorial/TutorialManager.h"
 #include "modules/Jiggum/view/CharacterView.h"
 #include "modules/Jiggum/view/GameCamera.h"
+#include "modules/Jiggum/view/HeldJelly.h"
 #include "modules/Jiggum/view/JellyEyes.h"
 #include "modules/Jiggum/view/ParticleHub.h"
 #include "modules/Jiggum/view/ScreenFrame.h"
@@ -35,39 +38,11 @@ namespace Jiggum {
 
 // The sounds of the scene, in its order.
 enum Sound : size_t {
-  kPlace,
-  kGrab,
-  kWakeUp,
-  kDelete,
-  kMerge,
-  kConnect,
-  kPaint,
-  kTool,
-  kMagic,
-  kJump,
-  kLand,
-  kBounce,
-  kSuperBounce,
-  kPunch,
-  kSplash,
-  kStick,
-  kPipe,
-  kPipeBump,
-  kStep,
-  kGreet,
-  kSurprise,
-  kCrack,
-  kClick,
-  kFuse,
-  kRocket,
-  kBoom,
-  kMunch,
-  kDoor,
-  kShutter,
-  kToot,
-  kGrass,
-  kBelt,
-  kBubble,
+  // clang-format off
+  kPlace, kGrab, kWakeUp, kDelete, kMerge, kConnect, kPaint, kTool, kMagic, kJump, kLand, kBounce,
+  kSuperBounce, kPunch, kSplash, kStick, kPipe, kPipeBump, kStep, kGreet, kSurprise, kCrack, kClick, kFuse,
+  kRocket, kBoom, kMunch, kDoor, kShutter, kToot, kGrass, kBelt, kBubble
+  // clang-format on
 };
 
 // A jelly that can be chosen, and what shows that it is.
@@ -120,16 +95,8 @@ class Game : public Pictures::PaintedToy {
 
  private:
   enum class Mode { Normal, Draw, Delete, CharacterControl, Photo };
-  enum class Hold {
-    kNothing,
-    kView,
-    kJelly,
-    kTool,
-    kCharacter,
-    kObject,
-    kPlatform,
-    kInventory
-  };  // what the finger on the screen does
+  // What the finger on the screen does.
+  enum class Hold { kNothing, kView, kJelly, kTool, kCharacter, kObject, kPlatform, kInventory };
 
   // --- From world to world (GameWorlds.cpp)
   void ShowWorlds();
@@ -154,7 +121,6 @@ class Game : public Pictures::PaintedToy {
   void TapThing(JellyObject& object, bool platform, bool cancelled);
   void Lift();
   void DropHeld();
-  void MoveHeld();
   Cell CellAt(engine::Vector2 screen) const { return CellOf(WorldAt(screen)); }
 
   // --- Tools (GameTools.cpp)
@@ -187,7 +153,6 @@ class Game : public Pictures::PaintedToy {
   void ChooseItem(const Item& item);
   void PullFromInventory(engine::Vector2 at);
   void Find(const Item& item, engine::Vector2 at);
-  void PaintFound(engine::Mesh& mesh) const;
   void CarryObject(engine::Vector2 at);
   void DropObject(engine::Vector2 at);
   void PlaceObject(std::unique_ptr<JellyObject> object);
@@ -208,7 +173,6 @@ class Game : public Pictures::PaintedToy {
   void OnTutorial(TutorialState state);
   void TickTutorial(float seconds);
   bool ShowsHand() const;
-  void PaintHand(engine::Mesh& mesh) const;
 
   // --- What is seen (GameView.cpp)
   void OnChanged(Cell cell, JellyChange change, const Jelly& jelly);
@@ -216,7 +180,6 @@ class Game : public Pictures::PaintedToy {
   void OnCrack(Cell cell, float crumbled);
   void MoveSky();
   void PaintFront();
-  void PaintHeld(engine::Mesh& mesh);
   void ChooseFrame();
 
   engine::Ref<engine::SceneObject> m_JellyTemplate, m_Sky, m_PenMark, m_EraserMark;
@@ -270,9 +233,7 @@ class Game : public Pictures::PaintedToy {
 
   Inventory inventory_;
   std::unique_ptr<InventoryManager> found_;
-  Item flying_;  // found just now, on its way into the chest
-  engine::Vector2 flyingFrom_;
-  float flyingTime_ = 0;
+  FoundItem foundItem_;
   std::unique_ptr<JellyObject> carried_;
   engine::Vector2 carriedAt_;
   JellyObject* touched_ = nullptr;
@@ -280,16 +241,15 @@ class Game : public Pictures::PaintedToy {
   bool radioPlays_ = false;
 
   TutorialManager tutorial_;
-  engine::Vector2 hand_, arch_;  // where it is, and what it draws
-  float handShown_ = 0;
+  TutorialHand hand_;
+  engine::Vector2 arch_;  // above what the hand draws
 
   float switchTime_ = -1;  // since the way to the other side began
   bool switchDone_ = false, throughDoor_ = false;
   Cell door_;
   int calledCharacter_ = NONE;
 
-  Jelly held_;
-  engine::Vector2 heldAt_, heldTarget_, heldForce_;
+  HeldJelly held_;
 };
 
 }  // namespace Jiggum

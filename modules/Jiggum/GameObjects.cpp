@@ -42,8 +42,7 @@ void Game::PullFromInventory(Vector2 at) {
     carriedAt_ = at;
     hold_ = Hold::kObject;
   } else {
-    held_ = Jelly(item.jelly);
-    heldAt_ = at - Vector2(0.5f, 0.5f), heldForce_ = {};
+    held_.Take(item.jelly, at);
     hold_ = Hold::kJelly;
   }
 }
@@ -55,7 +54,7 @@ void Game::Find(const Item& item, Vector2 at) {
   if (!isNew) return;
   inventory_.Fill(*found_);
   if (found_->PatternJellies.size() != patterns) return;  // mixtures are collected quietly
-  flying_ = item, flyingFrom_ = at, flyingTime_ = 0;
+  foundItem_.Show(item, at);
   PlaySound(kMagic);
 }
 
@@ -67,24 +66,6 @@ void Game::AddItems(const AreaData& area) {
         found_->AddItem(Item(object->Blueprint->Type));
     }
   inventory_.Fill(*found_);
-}
-
-void Game::PaintFound(Mesh& mesh) const {
-  static constexpr float kFlight = 1.3f, kPixel = 1 / 720.0f;
-  static constexpr Vector2 kChest{414, 66};  // from the middle of the lower edge
-  if (!flying_ || flyingTime_ > kFlight) return;
-  const Rect view = camera_.GetFrustum();
-  const Vector2 chest{view.Center().x + kChest.x * kPixel * view.height,
-                      view.y + kChest.y * kPixel * view.height};
-  const float share = SmoothStep(0, 1, flyingTime_ / kFlight * 1.5f - 0.5f);  // it is looked at first
-  const Vector2 at =
-      Lerp(flyingFrom_, chest, share) + Vector2(0, (1 - share) * share * 4 + 0.8f * (1 - share));
-  const float size = 1.5f - 0.9f * share;
-  Pictures::FlatPainter painter(mesh);
-  for (int i = 0; i < 8; ++i)
-    painter.Leaf(at, 45.0f * static_cast<float>(i) + flyingTime_ * 120, size * 1.3f, size * 0.35f,
-                 {1, 0.85f, 0.4f, 0.8f * (1 - share)});
-  Inventory::PaintItem(mesh, flying_, at, size);
 }
 
 // --- Carried things

@@ -85,7 +85,7 @@ void Game::TickTools(float seconds) {
 void Game::ShowWhetherItMixes() {
   const Cell cell = CellAt(last_);
   const Jelly below = Here().jellies.JellyAt(cell);
-  if (!below || held_.TypeAfterMergeWithJelly(below) == held_.CompoundType) return;
+  if (!below || held_.Get().TypeAfterMergeWithJelly(below) == held_.Get().CompoundType) return;
   view_.wobble.Push(cell, 2);
   particles_.Splash(MiddleOf(cell), JellyPainter::ColorOf(below.CompoundType[0]), 2, 4);
   particles_.Stars(MiddleOf(cell), {1, 1, 1, 1}, 1, 3);

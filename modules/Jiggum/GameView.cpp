@@ -66,7 +66,7 @@ void Game::PaintFront() {
   JellyPainter still(mesh, &view_.wobble);
   eyes_.Paint(still);
   particles_.Paint(mesh);
-  if (held_) PaintHeld(mesh);
+  held_.Paint(mesh);
   if (carried_) ObjectPainter(mesh).Paint(*carried_, carriedAt_ - Vector2(0, 0.5f), 1.1f);
   Show(mesh);
 
@@ -82,8 +82,8 @@ void Game::PaintFront() {
   frame_.Paint(strip, camera_.GetFrustum());
   PaintTool(strip);
   m_PhotoBooth->Paint(strip);
-  PaintHand(strip);
-  PaintFound(strip);
+  hand_.Paint(strip);
+  foundItem_.Paint(strip, camera_.GetFrustum());
   inventory_.Paint(strip);
   if (const float white = Curtain(); white > 0) {
     const Rect all = camera_.GetFrustum();
@@ -100,20 +100,6 @@ void Game::ChooseFrame() {
   if (mode_ == Mode::Delete) return frame_.Show({0.96f, 0.45f, 0.5f, 1}, true);
   if (mode_ != Mode::Photo) return frame_.Hide();
   frame_.Show(m_PhotoBooth->HasStamp() ? Color(0.13f, 0.72f, 0.68f, 1) : Color(1, 0.784f, 0.27f, 1), false);
-}
-
-// Stretched along its way.
-void Game::PaintHeld(Mesh& mesh) {
-  JellyPainter painter(mesh);
-  float along = std::clamp(std::abs(heldForce_.x) - std::abs(heldForce_.y), -0.15f, 0.15f);
-  uint32_t first = static_cast<uint32_t>(mesh.positions.size());
-  painter.Paint(heldAt_, held_, 1.12f);
-  JellyEyes::PaintEye(painter, {0.5f, 0.52f}, Vector2(-heldForce_.x, -heldForce_.y) * 3, 1);
-  Vector2 middle = heldAt_ + Vector2(0.5f, 0.5f);
-  for (size_t i = first; i < mesh.positions.size(); ++i) {
-    mesh.positions[i].x = middle.x + (mesh.positions[i].x - middle.x) * (1 + along);
-    mesh.positions[i].y = middle.y + (mesh.positions[i].y - middle.y) * (1 - along);
-  }
 }
 
 }  // namespace Jiggum
