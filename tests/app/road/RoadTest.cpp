@@ -11,8 +11,9 @@ static bool Has(const std::string& text, const std::string& part) { return text.
 // The preview's middle plays the focused module. Back in the menu, another one that wasn't played yet is in focus.
 static const std::string kToMenu = Play::kOpenChest + "expect 12 selected icon\nwait 2.5\n";
 static const std::string kPlay = "tap 0.6,0.8\nexpect 4 Navigate to\nwait 1.8\n";
-// In some toys the key leads to their title first. In the menu it does nothing.
-static const std::string kHome = "key back\nwait 3\nkey back\nexpect 5 selected icon\nwait 1.4\n";
+// In some toys the key leads to their title or their worlds first. In the menu it does nothing.
+static const std::string kKeys = "key back\nwait 2\n";
+static const std::string kHome = kKeys + kKeys + kKeys + "expect 5 selected icon\nwait 1.4\n";
 static const std::string kThereAndBack = kPlay + kHome;
 static const std::string kInJiggum = "tap Icon-Jiggum\nwait 1\n" + kPlay;
 
