@@ -11,8 +11,7 @@ using namespace Toolkit;
 
 namespace Periodo {
 
-static constexpr float kFastest = 32;        // units a second
-static constexpr int kWalls = 1, kBlob = 2;  // categories: the parts of a blob don't touch each other
+static constexpr float kFastest = 32;  // units a second
 
 BodyHandle BuildWalls(WorldHandle world, const Rect& room) {
   static constexpr float kThick = 10;
@@ -47,7 +46,7 @@ void AB2DBlob::Destroy() {
 ShapeDef AB2DBlob::Shape(float density) const {
   ShapeDef shape(density);
   shape.restitution = description_.Restitution, shape.friction = description_.Friction;
-  shape.catogoryBits = kBlob, shape.maskBits = kWalls;
+  shape.catogoryBits = kBlobs, shape.maskBits = kWalls | kToys;
   return shape;
 }
 

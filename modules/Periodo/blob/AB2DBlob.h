@@ -1,5 +1,6 @@
 #pragma once
 // The body of a blob, whatever it is made of: it is dragged, thrown and pushed, and never leaves its room.
+#include <algorithm>
 #include <memory>
 #include <vector>
 
@@ -11,6 +12,9 @@ namespace Periodo {
 using engine::Rect;
 using engine::Vector2;
 using Toolkit::B2D;
+
+// What touches what. The parts of a blob don't touch each other.
+enum BodyCategory : int32_t { kWalls = 1, kBlobs = 2, kToys = 4 };
 
 class AB2DBlob {
  public:
@@ -30,6 +34,8 @@ class AB2DBlob {
   bool IsDragged() const { return static_cast<bool>(mouseJoint_); }
   virtual void AddForce(Vector2 velocity);  // to that of every part
 
+  virtual float Mass() const { return B2D::GetMass(core_); }
+  float Radius() const { return std::min(description_.Width, description_.Height); }
   Vector2 Center() const { return center_; }
   float Angle() const { return angle_; }
   Vector2 Velocity() const { return velocity_; }  // units a second

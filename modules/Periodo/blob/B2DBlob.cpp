@@ -94,6 +94,12 @@ void B2DBlob::AddForce(Vector2 velocity) {
   }
 }
 
+float B2DBlob::Mass() const {
+  float mass = AB2DBlob::Mass();
+  for (const B2BlobBone& bone : bones_) mass += B2D::GetMass(bone.Body);
+  return mass;
+}
+
 std::vector<Vector2> B2DBlob::Outline() const {
   std::vector<Vector2> outline;
   for (const B2BlobBone& bone : bones_) {

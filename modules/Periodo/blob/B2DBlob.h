@@ -10,6 +10,7 @@ class B2DBlob : public AB2DBlob {
   B2DBlob(Toolkit::WorldHandle world, const BlobDescription& description, Vector2 at, const Rect& room);
   ~B2DBlob() override { DestroyBones(); }
   void AddForce(Vector2 velocity) override;
+  float Mass() const override;
   std::vector<Vector2> Outline() const override;  // the outer ends of the ring
   bool IsWhole() const override;
 

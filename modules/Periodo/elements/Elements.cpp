@@ -21,7 +21,7 @@ void BlobDescription::Fields(FieldVisitor& f) {
   f("Symbol", Symbol), f("AtomicNumber", AtomicNumber), f("x", x), f("y", y), f("Width", Width), f("Height", Height);
   f("Restitution", Restitution), f("Friction", Friction), f("MaxDensity", MaxDensity);
   f("Shape", Shape), f("Edges", Edges), f("SuperHeavyness", SuperHeavyness), f("BlobStrength", BlobStrength), f("BlobDamping", BlobDamping), f("BlobColor", BlobColor);
-  f("Eyes", Eyes), f("Head", Head), f("VoicePitch", VoicePitch), f("evos", evos);
+  f("Eyes", Eyes), f("Head", Head), f("VoicePitch", VoicePitch), f("Magnetic", Magnetic), f("evos", evos);
 }
 
 const BlobEvo* BlobDescription::Rule(BlobEvoCondition condition) const {

@@ -56,6 +56,7 @@ struct BlobDescription {
   int Eyes = 2;
   Outgrowth Head = Outgrowth::None;
   float VoicePitch = 1;
+  bool Magnetic = false;
   std::vector<BlobEvo> evos;
   void Fields(engine::FieldVisitor& f);
   const BlobEvo* Rule(BlobEvoCondition condition) const;  // the first one, or none

@@ -61,9 +61,11 @@ void LabController::OnStart() {
   tracker_.emplace(EvolutionTracker::DefaultPath());
   for (const BlobDescription& element : m_Elements->All())
     if (tracker_->ElementHasBeenEvolved(element.AtomicNumber)) found_.push_back(element.BlobColor);
+  toys_.emplace(m_World->World());
   BuildRoom();
   const BlobDescription* last = m_Elements->Find(tracker_->LastUsedElement());
   TakeElement(last ? *last : m_Elements->All().at(0));
+  if (element_.Magnetic) toys_->PlaceMagneticToy();
   if (!NextStation.empty()) UseStation(std::exchange(NextStation, {}));
 }
 
@@ -85,6 +87,7 @@ void LabController::BuildRoom() {
   walls_ = BuildWalls(m_World->World(), room_);
   if (blob_) blob_->SetRoom(room_);
   chart_.Place(room_);
+  toys_->Place(room_);
 }
 
 void LabController::TakeElement(const BlobDescription& description) {
@@ -171,15 +174,15 @@ void LabController::FollowFingers() {
   Ref<EventSystem> canvases = World::FindFirst<EventSystem>();
   for (const Touch& touch : std::vector<Touch>(Input::Touches())) {
     const Vector2 at = WorldAt(*m_Camera, touch.position);
-    if (touch.phase == TouchPhase::kBegan && !(canvases && canvases->IsPointerOverObject(touch.finger))) fingers_[touch.finger] = Press(at);
+    if (touch.phase == TouchPhase::kBegan && !(canvases && canvases->IsPointerOverObject(touch.finger))) fingers_[touch.finger] = Press(touch.finger, at);
     face_.LookAt(at);
     auto held = fingers_.find(touch.finger);
     if (held == fingers_.end()) continue;
     if (touch.phase == TouchPhase::kEnded || touch.phase == TouchPhase::kCancelled) {
-      Release(held->second);
+      Release(touch.finger, held->second, at);
       fingers_.erase(held);
     } else {
-      Move(held->second, at);
+      Move(touch.finger, held->second, at);
     }
   }
 }
@@ -188,43 +191,56 @@ bool LabController::IsFree(Hold hold) const {
   return std::none_of(fingers_.begin(), fingers_.end(), [&](const auto& finger) { return finger.second == hold; });
 }
 
-LabController::Hold LabController::Press(Vector2 at) {
-  const float reach = std::max(element_.Width, element_.Height) + 0.5f;
+LabController::Hold LabController::Press(int finger, Vector2 at) {
   if (IsFree(Hold::kChart) && chart_.Press(at)) return Hold::kChart;
-  if (miniBlobs_ && IsFree(Hold::kBlob) && miniBlobs_->Press(at)) {
+  const bool isOnBlob = !miniBlobs_ && Distance(at, blob_->Center()) < blob_->Radius();
+  if (!isOnBlob && toys_->Press(finger, at)) {
+    PlaySound(m_Sounds, LabSound::ToyPick, Random::Range(1.1f, 1.4f), 0.5f);
+    return Hold::kToy;
+  }
+  if (IsFree(Hold::kBlob) && PressBlob(at) == Hold::kBlob) return Hold::kBlob;
+  if (station_ && IsFree(Hold::kStation) && station_->Press(at)) return Hold::kStation;
+  return toys_->Contains(at) ? Hold::kToyBox : Hold::kNothing;
+}
+
+LabController::Hold LabController::PressBlob(Vector2 at) {
+  if (miniBlobs_) {
+    if (!miniBlobs_->Press(at)) return Hold::kNothing;
     PlaySound(m_Sounds, LabSound::Grab, element_.VoicePitch * 1.6f);
     return Hold::kBlob;
   }
-  if (!miniBlobs_ && IsFree(Hold::kBlob) && Distance(at, blob_->Center()) < reach) {
-    blob_->StartDrag(at);
-    holdTimer_ = 0;
-    Crack(1);
-    PlaySound(m_Sounds, LabSound::Grab, element_.VoicePitch * Random::Range(0.92f, 1.1f));
-    return Hold::kBlob;
-  }
-  return station_ && IsFree(Hold::kStation) && station_->Press(at) ? Hold::kStation : Hold::kNothing;
+  if (Distance(at, blob_->Center()) > std::max(element_.Width, element_.Height) + 0.5f) return Hold::kNothing;
+  blob_->StartDrag(at);
+  holdTimer_ = 0;
+  Crack(1);
+  PlaySound(m_Sounds, LabSound::Grab, element_.VoicePitch * Random::Range(0.92f, 1.1f));
+  return Hold::kBlob;
 }
 
-void LabController::Move(Hold hold, Vector2 to) {
+void LabController::Move(int finger, Hold hold, Vector2 to) {
   static constexpr float kDeep = 0.35f;  // so far it can be pressed into a wall
   const Vector2 inside{Clamp(to.x, room_.x + kDeep, room_.XMax() - kDeep), Clamp(to.y, room_.y + kDeep, room_.YMax() - kDeep)};
   if (hold == Hold::kBlob && miniBlobs_) miniBlobs_->Move(inside);
   else if (hold == Hold::kBlob) blob_->SetMouseTarget(inside);
+  if (hold == Hold::kToy) toys_->Move(finger, inside);
   if (hold == Hold::kStation) station_->Drag(to);
   if (hold == Hold::kChart) chart_.Drag(to);
 }
 
-void LabController::Release(Hold hold) {
-  if (hold == Hold::kBlob && miniBlobs_) {
-    miniBlobs_->Release();
-  } else if (hold == Hold::kBlob) {
-    blob_->StopDrag();
-    if (holdTimer_ < kTap) {  // tickled
-      blob_->AddForce({Random::Range(-1.5f, 1.5f), 8});
-      face_.Popup();
-    }
-    if (blob_->Velocity().Length() > 9) PlaySound(m_Sounds, LabSound::Throw, element_.VoicePitch * Random::Range(0.9f, 1.2f));
+void LabController::ReleaseBlob() {
+  if (miniBlobs_) return miniBlobs_->Release();
+  blob_->StopDrag();
+  if (holdTimer_ < kTap) {  // tickled
+    blob_->AddForce({Random::Range(-1.5f, 1.5f), 8});
+    face_.Popup();
   }
+  if (blob_->Velocity().Length() > 9) PlaySound(m_Sounds, LabSound::Throw, element_.VoicePitch * Random::Range(0.9f, 1.2f));
+}
+
+void LabController::Release(int finger, Hold hold, Vector2 at) {
+  if (hold == Hold::kBlob) ReleaseBlob();
+  if (hold == Hold::kToy) toys_->Release(finger);
+  if (hold == Hold::kToyBox && toys_->Contains(at)) toys_->ShotRandomToy(*blob_, miniBlobs_ != nullptr);
   if (hold == Hold::kStation && station_) station_->Release();
   if (hold == Hold::kChart) {
     chart_.Release();
@@ -237,6 +253,7 @@ void LabController::Release(Hold hold) {
 void LabController::OnStep() {
   if (blob_) blob_->Step();
   if (miniBlobs_) miniBlobs_->Step();
+  if (toys_ && blob_) toys_->Step(*blob_, IsMagnet());
 }
 
 void LabController::OnFrame() {
@@ -254,6 +271,7 @@ void LabController::OnFrame() {
     if (isFrozen_ && ice_.IsBroken()) Thaw();
     Nudge();
   }
+  RunToys();
   HintTools();
   holdTimer_ += seconds;
   face_.IsDragged = !IsFree(Hold::kBlob);
@@ -264,6 +282,17 @@ void LabController::OnFrame() {
   m_Camera->Owner().SetPosition(home_ + Vector3(0, Random::Range(-0.3f, 0.3f) * shake_, 0));
   if (chart_.Tick(seconds) && !isLeaving_) isLeaving_ = GoToScene("PeriodicTable.scene");
   Paint();
+}
+
+bool LabController::IsMagnet() const {
+  static constexpr float kCharged = 0.05f;
+  return !miniBlobs_ && (element_.Magnetic || (status_.Voltage > kCharged && element_.Shape != ShapeType::GAS));
+}
+
+void LabController::RunToys() {
+  const ToyBox::News news = toys_->Tick(Time::DeltaTime());
+  if (news.picked) PlaySound(m_Sounds, LabSound::ToyPick);
+  if (news.landed > 3) PlaySound(m_Sounds, LabSound::Land, news.pitch * Random::Range(0.9f, 1.1f), Clamp01(news.landed / 20));
 }
 
 void LabController::RunStation() {
@@ -353,6 +382,7 @@ void LabController::Paint() {
 
   Mesh& before = Pictures::PaintedToy::EmptyMesh(*before_);
   Painter painter(before);
+  toys_->PaintToys(painter);
   if (station_) station_->PaintBefore(painter);
   puffs_.Paint(painter);
   chart_.Paint(painter, found_);
@@ -369,6 +399,7 @@ void LabController::PaintBlob(Painter painter) {
   look.angle = blob_->Angle();
   look.color = Lerp(look.color, {1, 1, 1}, 0.4f * status_.Coldness / 100);
   look.color = Lerp(look.color, {1, 0.3f, 0.15f}, 0.35f * status_.Hotness / 100);
+  toys_->PaintBox(painter);
   if (station_) station_->PaintBehind(painter);
   if (miniBlobs_) return miniBlobs_->Paint(painter, kFloor);
   const float high = Clamp01((middle.y - kFloor) / 8);

@@ -12,6 +12,7 @@
 #include "modules/Periodo/elements/EvolutionTracker.h"
 #include "modules/Periodo/lab/PulldownChart.h"
 #include "modules/Periodo/lab/Stations.h"
+#include "modules/Periodo/toys/ToyBox.h"
 
 namespace engine {
 class AudioClip;
@@ -46,7 +47,7 @@ class LabController : public engine::Component {
   static inline std::string NextStation;  // that stands there when the laboratory is entered next
 
  private:
-  enum class Hold { kNothing, kBlob, kStation, kChart };
+  enum class Hold { kNothing, kBlob, kStation, kChart, kToy, kToyBox };
   void BuildRoom();
   void TakeElement(const BlobDescription& description);
   void MakeBody(const BlobDescription& description);
@@ -59,12 +60,16 @@ class LabController : public engine::Component {
 
   // --- Fingers
   void FollowFingers();
-  Hold Press(Vector2 at);
-  void Move(Hold hold, Vector2 to);
-  void Release(Hold hold);
+  Hold Press(int finger, Vector2 at);
+  Hold PressBlob(Vector2 at);
+  void Move(int finger, Hold hold, Vector2 to);
+  void Release(int finger, Hold hold, Vector2 at);
+  void ReleaseBlob();
   bool IsFree(Hold hold) const;
 
   void RunStation();
+  void RunToys();
+  bool IsMagnet() const;
   void EvaluateEvolution();
   void Evolve(const BlobDescription& description);
   void Land();
@@ -91,6 +96,7 @@ class LabController : public engine::Component {
   std::unique_ptr<MiniBlobController> miniBlobs_;  // what is left of it then
   BlobFaceController face_;
   BlobIceBlock ice_;
+  std::optional<ToyBox> toys_;
   std::unique_ptr<Station> station_;
   std::string stationName_;
   PulldownChart chart_;

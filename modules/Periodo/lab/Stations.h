@@ -8,7 +8,7 @@
 
 namespace Periodo {
 
-enum class LabSound : size_t { Grab, Throw, Land, Evolve, Fanfare, Tool, Slider, Flame, Snow, Spark, Pour, Boom, Curtain, Freeze, IceCrack, IceBreak };
+enum class LabSound : size_t { Grab, Throw, Land, Evolve, Fanfare, Tool, Slider, Flame, Snow, Spark, Pour, Boom, Curtain, Freeze, IceCrack, IceBreak, ToyPick };
 
 // What a station finds in a frame, and what it does.
 struct LabFrame {

@@ -20,6 +20,7 @@ TEST_F(Laboratory, CanBeLeftAtAnyMoment) {
   const std::string home = "expect 6 selected icon\nwait 2\ntap Icon-Periodo\nwait 1\ntap 0.6,0.8\nexpect 4 Navigate to Periodo\n" + kToLab;
   Visit(kToLab + "press 0.5,0.35\nmove 0.2,0.7 0.2\nkey back\nwait 0.3\nlift\n" + home +  // with the blob in the hand
       "tap Mixer\nwait 0.5\npress 0.5,0.85\nmove 0.5,0.6 0.3\nlift\ntap Home\n" + home +  // while something is poured
+      "tap 0.08,0.52\nwait 0.1\ntap Home\n" + home +  // while a toy flies
       "press 0.9,0.85\nwait 0.05\nlift\nwait 2.5\ntap 0.06,0.9\nkey back\n" + home +  // from the table
       "tap Freezer\nwait 0.2\nkey back\nexpect 6 selected icon");
 }
