@@ -245,7 +245,7 @@ void LabMonsterAnimator::Tick() {
 // After twenty it has enough.
 void LabMonsterAnimator::CountPokes() {
   const double touched = monster->monsterToucher.GetLastTouchTime();
-  if (touched <= lastPokeTime_ || isDoingReaction_) return;
+  if (touched <= lastPokeTime_ || isDoingReaction_ || !monster->monsterToucher.WasFree()) return;
   pokeCount_ = touched - lastPokeTime_ < 1.5 ? pokeCount_ + 1 : 1;
   lastPokeTime_ = touched;
   const bool fights = pokeCount_ > 20;

@@ -37,7 +37,7 @@ class LiquidContainer : public Toolkit::MasterBehaviour {
   float Fill(float liquidAmount, const Color& color);
   float Empty(float liquidAmount);
   void AnimatedFill(float liquidAmount, const Color& color);  // not all at once
-  bool IsEmpty() const { return _liquidLevel <= 0; }
+  bool IsEmpty() const { return _liquidLevel <= 0 && _animatedLiquidLevel <= 0; }
   bool IsFull() const { return _liquidLevel >= liquidCapacity; }
   bool HasCombinedLiquid() const { return _hasCombinedLiquid; }  // since it was emptied last
   float GetNormalizedLiquidLevel() const { return _liquidLevel / liquidCapacity; }

@@ -19,11 +19,19 @@ void LiquidTubeConnector::Fields(FieldVisitor& f) {
 void LiquidTubeConnector::Setup() { skin_.Setup(*tube); }
 
 void LiquidTubeConnector::FillStart() {
+  mix_.Clear();
+  skin_.SetLook({}, true);
+}
+
+// What falls into the flask a moment too late still comes along.
+void LiquidTubeConnector::Fill() {
   const Laboratory& lab = Laboratory::Here();
   const Flask& flask = *lab.mainFlask;
+  _isFilling = true;
+  if (!mix_.IsEmpty() || flask.GetLabMix().IsEmpty()) return;
   mix_ = flask.GetLabMix(), color_ = flask.GetColor();
   skin_.SetLook(flask.GetLook(), true);
-  if (!flask.IsEmpty()) lab.mixPanel->StartBalloonSymbolFlash();
+  lab.mixPanel->StartBalloonSymbolFlash();
 }
 
 void LiquidTubeConnector::Tick() {

@@ -11,7 +11,7 @@ class LiquidTubeConnector : public LiquidFillable {
   void Setup() override;
   void Tick() override;
   void FillStart() override;
-  void Fill() override { _isFilling = true; }
+  void Fill() override;
   void FillEnd() override {}  // the rest still runs out
   void Explode(float strength) { _explosionTimer = 0.2f + 0.3f * strength; }
   ShootableLiquidObject* GetContainerToFill() const { return hasMixed_ ? _containerToFill.Get() : nullptr; }

@@ -52,6 +52,7 @@ class MonsterToucher : public MonsterSubComponent<T> {
                                                        STTouchPriority::MONSTER);
   }
   double GetLastTouchTime() const { return _lastTouchTime; }
+  bool WasFree() const { return _wasFree; }  // nobody before it had taken that touch
 
  private:
   void OnTouch(const Toolkit::TouchList& touches) {
@@ -59,9 +60,10 @@ class MonsterToucher : public MonsterSubComponent<T> {
         Toolkit::RoradeVoriz::FilterTouch(touches, Toolkit::STTouchState::Press, {}, true);
     float distance;
     if (touch && this->monster->monsterRenderer.GetBounds().Raycast(touch->ToRay(), distance))
-      _lastTouchTime = engine::Time::Now();
+      _lastTouchTime = engine::Time::Now(), _wasFree = !touch->Used;
   }
   double _lastTouchTime = -std::numeric_limits<double>::infinity();
+  bool _wasFree = false;
 };
 
 // Turns a head whose face is on the side of -z, on top of what its clips do: they must set it anew in every
