@@ -92,8 +92,10 @@ void ShootableLiquidObject::Tick() {
   if (_state == State::Idle) Rest(seconds);
   if (_state == State::Dragging) HangFromFinger(seconds);
   if (_state == State::Shooting) Shoot(seconds);
-  if (_state == State::Idle || _state == State::Shooting)
+  if (_state == State::Idle)
     shadow_.Tick(Owner(), {1, 0.01f, 1}, pool->Owner().Position().y);
+  else
+    shadow_.Drop();
 }
 
 // From the tube onto the rail, and along it as far as there is room.
