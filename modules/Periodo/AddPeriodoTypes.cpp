@@ -6,6 +6,7 @@
 #include "engine/text/TextMesh.h"
 #include "framework/vornaletapp/content/ContentInfo.h"
 #include "modules/Periodo/lab/GridComponentsHandler.h"
+#include "modules/Periodo/lab/Props.h"
 #include "modules/Periodo/lab/TitleController.h"
 #include "toolkit/physics2d/B2DWorld.h"
 
@@ -23,9 +24,12 @@ class ContentInfo : public VornaletApp::AssetBundlesContentInfo {
 
 void AddTypes() {
   Types::Add<ContentInfo>("Periodo.ContentInfo");
+  Types::Add<Clock>("Periodo.Clock");
   Types::Add<ElementList>("Periodo.ElementList");
+  Types::Add<FPSMeter>("Periodo.FPSMeter");
   Types::Add<GridComponentsHandler>("Periodo.GridComponentsHandler");
   Types::Add<LabController>("Periodo.LabController");
+  Types::Add<MemoryMeter>("Periodo.MemoryMeter");
   Types::Add<TitleController>("Periodo.TitleController");
 }
 

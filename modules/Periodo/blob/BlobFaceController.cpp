@@ -112,6 +112,10 @@ void BlobFaceController::PaintMouth(Painter& painter, const Frame& frame) const 
   if (state_ == BlobFaceState::Hit || state_ == BlobFaceState::Drag) {
     painter.Spot(middle, frame.size * Vector2(0.13f, 0.17f), kInk);
     painter.Spot(at(0, -0.07f), frame.size * Vector2(0.08f, 0.07f), kTongue);
+  } else if (state_ == BlobFaceState::Name) {
+    const float open = std::abs(std::sin(time_ * 13));
+    painter.Spot(middle, frame.size * Vector2(0.2f - 0.07f * open, 0.05f + 0.14f * open), kInk);
+    painter.Spot(at(0, -0.08f * open), frame.size * Vector2(0.09f, 0.06f * open), kTongue);
   } else if (state_ == BlobFaceState::Evo) {
     std::vector<Vector2> wave;
     for (int i = -4; i <= 4; ++i) wave.push_back(at(static_cast<float>(i) * 0.07f, 0.05f * std::sin(static_cast<float>(i) * 1.6f + time_ * 18)));

@@ -14,13 +14,14 @@ struct BlobLook {
   static BlobLook Still(const BlobDescription& description, Vector2 middle, float scale);  // without a body
 };
 
-enum class BlobFaceState { Idle, Hit, Drag, Evo, Popup };
+enum class BlobFaceState { Idle, Hit, Drag, Evo, Popup, Name };
 
 class BlobFaceController {
  public:
   bool Happy = false, Ticklish = false, Evolveing = false, IsDragged = false;
   void Hit() { Enter(BlobFaceState::Hit, 0.5f); }
   void Popup() { Enter(BlobFaceState::Popup, 1.6f); }
+  void Name(float seconds) { Enter(BlobFaceState::Name, seconds); }  // the mouth moves as long as it sings
   void LookAt(Vector2 point) { touchPos_ = point, stayTime_ = 0; }
   void Tick(float seconds, Vector2 middle);
   void Paint(Painter& painter, const BlobLook& look, const BlobDescription& description) const;

@@ -95,6 +95,7 @@ void LabController::TakeElement(const BlobDescription& description) {
   isFrozen_ = false;
   MakeBody(element_);
   evolution_.Load(element_.evos);
+  voice_.SetSymbol(element_);
   status_ = {};
   nextColor_ = element_.BlobColor;
   if (tracker_->EvolveElement(element_.Symbol, element_.AtomicNumber)) found_.push_back(element_.BlobColor);
@@ -146,7 +147,7 @@ void LabController::Explode() {
 
 void LabController::RunMiniBlobs() {
   const MiniBlobController::News news = miniBlobs_->Run(Time::DeltaTime());
-  if (news.hopped) PlaySound(m_Sounds, LabSound::Grab, element_.VoicePitch * Random::Range(1.5f, 1.9f), 0.4f);
+  if (news.hopped) voice_.SayMiniName();
   if (news.merged) PlaySound(m_Sounds, LabSound::Land, Random::Range(0.9f, 1.1f));
   if (!news.isWhole) return;
   MakeBody(element_, miniBlobs_->Place());
@@ -213,6 +214,7 @@ LabController::Hold LabController::PressBlob(Vector2 at) {
   blob_->StartDrag(at);
   holdTimer_ = 0;
   Crack(1);
+  voice_.Stop();
   PlaySound(m_Sounds, LabSound::Grab, element_.VoicePitch * Random::Range(0.92f, 1.1f));
   return Hold::kBlob;
 }
@@ -274,6 +276,7 @@ void LabController::OnFrame() {
   RunToys();
   HintTools();
   holdTimer_ += seconds;
+  if (nameTimer_ > 0 && (nameTimer_ -= seconds) <= 0 && !miniBlobs_) SayMyName();
   face_.IsDragged = !IsFree(Hold::kBlob);
   if (!isFrozen_) face_.Tick(seconds, blob_->Center());
   puffs_.Tick(seconds);
@@ -338,6 +341,7 @@ void LabController::Evolve(const BlobDescription& description) {
   face_.Popup();
   puffs_.Confetti(blob_->Center(), isNew ? 130 : 40);
   PlaySound(m_Sounds, LabSound::Evolve);
+  nameTimer_ = isNew ? 1.9f : 0.9f;
   if (!isNew) return;
   PlaySound(m_Sounds, LabSound::Fanfare);
   chart_.Nudge();
@@ -359,7 +363,7 @@ void LabController::Nudge() {
   if (idleTimer_ < 10) return;
   idleTimer_ = 5;
   blob_->AddForce({Random::Range(-2.0f, 2.0f), 7});
-  PlaySound(m_Sounds, LabSound::Grab, element_.VoicePitch * 1.2f, 0.5f);
+  SayMyName();
 }
 
 // Nobody knows what the tools do before they are touched: now and then one of them shakes.

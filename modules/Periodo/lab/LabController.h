@@ -13,6 +13,7 @@
 #include "modules/Periodo/lab/PulldownChart.h"
 #include "modules/Periodo/lab/Stations.h"
 #include "modules/Periodo/toys/ToyBox.h"
+#include "modules/Periodo/voice/BlobVoice.h"
 
 namespace engine {
 class AudioClip;
@@ -73,6 +74,7 @@ class LabController : public engine::Component {
   void EvaluateEvolution();
   void Evolve(const BlobDescription& description);
   void Land();
+  void SayMyName() { face_.Name(voice_.SayName()); }
   void Nudge();
   void HintTools();
   void Paint();
@@ -95,6 +97,7 @@ class LabController : public engine::Component {
   std::unique_ptr<AB2DBlob> blob_;                // out of sight while it has burst
   std::unique_ptr<MiniBlobController> miniBlobs_;  // what is left of it then
   BlobFaceController face_;
+  BlobVoice voice_;
   BlobIceBlock ice_;
   std::optional<ToyBox> toys_;
   std::unique_ptr<Station> station_;
@@ -111,6 +114,7 @@ class LabController : public engine::Component {
   float progress_ = 0;    // on the way to it
   float lock_ = 0;        // seconds until it can change again
   float bounce_ = 0;      // seconds left of the bounce after a change
+  float nameTimer_ = 0;   // seconds until it says what it has become
   float idleTimer_ = 0, landTimer_ = 0, holdTimer_ = 0;
   float hintingTimer_ = 0;  // since the last tool was shaken
   size_t toolToHint_ = 0;

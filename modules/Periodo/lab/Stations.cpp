@@ -178,11 +178,18 @@ class Oscillator : public Station {
     voltage_ += (slider_.Percent - voltage_) * 0.1f;
     frame.status.Voltage = voltage_;
     frame.isFunny = voltage_ > kLimit;
+    flash_ -= frame.seconds;
+    if (voltage_ >= kStorm && storm_.Tick(frame.seconds, 1.6f)) {
+      flash_ = 2 * kFlash;
+      struck_ = Random::Range(frame.room.x + 1, frame.room.XMax() - 1);
+      frame.sounds.push_back(LabSound::Boom);
+    }
     if (voltage_ <= kLimit) return;
     if (beat_.Tick(frame.seconds, 0.5f - 0.3f * voltage_)) frame.sounds.push_back(LabSound::Spark);
     if (Random::Value() < 0.15f * voltage_) frame.push = Random::InsideCircle() * (5 * voltage_) + Vector2(0, 2 * voltage_);
   }
   void PaintBehind(Painter& painter) const override {
+    if (flash_ > 0) PaintLightning(painter);
     for (float side : {-1.0f, 1.0f}) {
       const Vector2 tip = Tip(side), foot(tip.x + 0.4f * side, room_.y);
       painter.Line({foot, tip}, 0.22f, kMetal);
@@ -207,9 +214,20 @@ class Oscillator : public Station {
 
  private:
   static constexpr float kLimit = 0.2f;
+  static constexpr float kStorm = 0.7f, kFlash = 0.12f;  // seconds; the wall is lit for the first half
+  // From the ceiling to the floor.
+  void PaintLightning(Painter& painter) const {
+    if (flash_ > kFlash) painter.Box(room_, 0, {1, 1, 1, 0.3f});
+    std::vector<Vector2> bolt;
+    for (int i = 0; i <= 8; ++i)
+      bolt.push_back({struck_ + (i % 2 ? 0.5f : -0.3f) * std::sin(struck_ * static_cast<float>(i + 3)), room_.YMax() - room_.height * static_cast<float>(i) / 8});
+    painter.Line(bolt, 0.34f, {0.8f, 0.62f, 1, 0.6f});
+    painter.Line(bolt, 0.14f, {1, 0.98f, 0.8f});
+  }
   Vector2 Tip(float side) const { return {room_.Center().x + 4.2f * side, room_.y + 3.6f}; }
   Slider slider_;
-  Beat beat_;
+  Beat beat_, storm_;
+  float flash_ = 0, struck_ = 0;  // seconds left, and where
   Rect room_;
   Vector2 blob_;
   float voltage_ = 0;
