@@ -15,3 +15,15 @@ blend one-target one
 fragment:
   vec4 light = texture(_MainTex, uv) * _Color * color;
   result = vec4(light.rgb * light.a, light.a);
+
+# A figure's shadow. It leans to one side, and is nowhere darker than elsewhere.
+
+shader Hushwick Shadow
+like Blob Shadow
+_HorizontalShift float 0.5
+_StencilID float 32
+stencil _StencilID notequal replace
+vertex:
+  position.x += _HorizontalShift * (2.0 - position.y);
+fragment:
+  result = _Color;

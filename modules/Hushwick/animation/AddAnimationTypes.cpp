@@ -2,6 +2,7 @@
 
 #include "modules/Hushwick/animation/MatchingMeshAnimator.h"
 #include "modules/Hushwick/animation/MirelEvents.h"
+#include "modules/Hushwick/animation/ShadowHandler.h"
 #include "modules/Hushwick/animation/puppet/PuppetAnimation.h"
 
 using engine::Types;
@@ -15,4 +16,5 @@ void Hushwick::AddAnimationTypes() {
   Types::Add<MatchingMeshAnimator>("Hushwick.MatchingMeshAnimator");
   Types::Add<MirelEvents>("Hushwick.MirelEvents");
   Types::Add<PlaySoundAnimEvent>("Hushwick.PlaySoundAnimEvent");
+  Types::Add<ShadowHandler>("Hushwick.ShadowHandler");
 }

@@ -210,6 +210,8 @@ bool VictimContainer::GoToTurnedOnInteractiveObjects() {
 
 // --- Each frame
 
+static constexpr float kHintDepth = -2.3f;  // in front of the bed, too
+
 // By the view of the whole room, also during a close-up.
 bool VictimContainer::IsOnScreen() const {
   if (!body_) return true;
@@ -225,7 +227,7 @@ void VictimContainer::OnFrame() {
   }
   if (CBArea* area = touch_ ? touch_->GetTouchArea() : nullptr; area && instructionAnimatorTransform) {
     Vector2 center = area->GetCenter();
-    instructionAnimatorTransform->SetPosition({center.x, center.y, Owner().Position().z - 0.1f});
+    instructionAnimatorTransform->SetPosition({center.x, center.y, kHintDepth});
   }
   if (state_ == SUPER_SCARED && !corridor_ && !IsOnScreen()) VictimWentOffScreen();
   else if (state_ == WALKING_IN) state_ = IsOnScreen() ? DEFAULT : WALKING_IN;

@@ -10,6 +10,7 @@
 #include "engine/scene/Scenes.h"
 #include "engine/scene/World.h"
 #include "framework/mirelnavigation/SceneObjectUtil.h"
+#include "modules/Hushwick/animation/MatchingMeshAnimator.h"
 #include "modules/Hushwick/system/ModuleAssets.h"
 #include "modules/Hushwick/system/VirtualTouch.h"
 
@@ -43,9 +44,16 @@ float CRoom::SetLightLevel(float level) {
   return before;
 }
 
+// What shines by itself flickers, too.
+void CRoom::ShowEffect(float level) {
+  currentEffectLevel_ = level;
+  for (const Ref<MatchingMeshAnimator>& light : World::FindAll<MatchingMeshAnimator>()) light->SetMaterialMultiplier(level);
+  PassLighting(*this);
+}
+
 void CRoom::SetToBaseLightLevel() {
-  currentEffectLevel_ = 1;
-  SetLightLevel(baseLightLevel);
+  currentLightLevel_ = baseLightLevel;
+  ShowEffect(1);
 }
 
 void CRoom::LerpLightingEffect(float endValue, float lerpTime) {
@@ -57,8 +65,7 @@ Routine CRoom::LerpEffect(float endValue, float lerpTime) {
   float start = currentEffectLevel_;
   for (float share = 0; share < 1;) {
     share = lerpTime > 0 ? std::min(share + Time::DeltaTime() / lerpTime, 1.0f) : 1;
-    currentEffectLevel_ = start + (endValue - start) * share;
-    PassLighting(*this);
+    ShowEffect(start + (endValue - start) * share);
     co_await NextFrame();
   }
 }

@@ -30,6 +30,7 @@ class CRoom : public Container {
  private:
   engine::Routine Enter();
   engine::Routine LerpEffect(float endValue, float lerpTime);
+  void ShowEffect(float level);
   float currentLightLevel_ = 1, currentEffectLevel_ = 1;
   engine::Routine effect_;
 };
