@@ -33,7 +33,7 @@ struct ChaseTest : testing::Test {
   }
   static bool IsCorridor(const std::string& room) { return room.starts_with("Hallway") || room.starts_with("Stairs"); }
   static std::string Hideout(const std::string& room) {
-    return room == "Nursery" ? "ToyBox" : room == "BedRoom" ? "Wardrobe" : room == "Toilet" ? "Bathtub" : room == "Kitchen" ? "Cupboard" : "Curtain";
+    return room == "Nursery" ? "ToyBox" : room == "BedRoom" ? "Wardrobe" : room == "Toilet" ? "Bathtub" : room == "Kitchen" ? "Cupboard" : "Basket";
   }
   static std::string Drag(const std::string& place) {
     return "try press Ghost\nwait 0.2\ntry move " + place + " 0.5\nwait 0.2\ntry lift\n";
@@ -61,7 +61,11 @@ TEST_F(ChaseTest, HeWhoIsFollowedComesToAnotherRoomAndLeavesTheHouseFromTheThird
     ASSERT_EQ(log.find("victim start"), log.rfind("victim start")) << "it is still the same one in " << room;
   }
   EXPECT_EQ(rooms, 0);
-  EXPECT_EQ(log.find("has had enough") != log.npos, setting && std::atoi(setting) == 3);
+  size_t gone = log.find("has had enough");
+  EXPECT_EQ(gone != log.npos, setting && std::atoi(setting) == 3);
+  if (gone == log.npos) return;
+  GoOn("wait 30\n");
+  EXPECT_NE(log.find("victim start", gone), log.npos) << "somebody else comes";
 }
 
 }  // namespace
