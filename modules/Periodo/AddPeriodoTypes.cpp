@@ -5,9 +5,9 @@
 #include "engine/render/Renderer.h"
 #include "engine/text/TextMesh.h"
 #include "framework/vornaletapp/content/ContentInfo.h"
-#include "modules/Periodo/lab/GridComponentsHandler.h"
 #include "modules/Periodo/lab/Props.h"
 #include "modules/Periodo/lab/TitleController.h"
+#include "modules/Periodo/table/GridComponentsHandler.h"
 #include "toolkit/physics2d/B2DWorld.h"
 
 using engine::Types;
@@ -19,6 +19,7 @@ class ContentInfo : public VornaletApp::AssetBundlesContentInfo {
   void OnDidDeactivateContent() override {
     AssetBundlesContentInfo::OnDidDeactivateContent();
     LabController::NextStation.clear();
+    LabController::ComesFromTable = false;
   }
 };
 

@@ -65,6 +65,7 @@ void LabController::OnStart() {
   BuildRoom();
   const BlobDescription* last = m_Elements->Find(tracker_->LastUsedElement());
   TakeElement(last ? *last : m_Elements->All().at(0));
+  if (std::exchange(ComesFromTable, false)) chart_.StartPulledDown();
   if (element_.Magnetic) toys_->PlaceMagneticToy();
   if (!NextStation.empty()) UseStation(std::exchange(NextStation, {}));
 }

@@ -45,6 +45,7 @@ class LabController : public engine::Component {
   void OnBackButton() { GoHome(); }
   void UseStation(const std::string& name);  // puts it away when it stands there already
 
+  static inline bool ComesFromTable = false;  // the chart is still down then
   static inline std::string NextStation;  // that stands there when the laboratory is entered next
 
  private:

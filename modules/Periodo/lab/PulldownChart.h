@@ -11,6 +11,7 @@ class PulldownChart {
   void Release();
   void DragDown() { isFalling_ = true; }
   void Place(const Rect& room);
+  void StartPulledDown() { length_ = height_; }  // and goes up by itself
   // True from when it has come all the way down.
   bool Tick(float seconds);
   void Nudge() { swing_ = 1; }  // there is something new on it
