@@ -16,6 +16,8 @@ class ToyBox {
   void PlaceMagneticToy();
   bool IsNearOpening(Vector2 at) const;
 
+  const std::vector<std::unique_ptr<ToyDrag>>& ActiveToys() const { return activeToys_; }
+
   // --- Fingers
   bool Press(int finger, Vector2 at);  // true: it has a toy
   void Move(int finger, Vector2 to);

@@ -69,10 +69,10 @@ void ToyDrag::Step(const Rect& room, const AB2DBlob& blob) {
   place_ = B2D::GetPosition(body_), angle_ = B2D::GetAngle(body_);
   const Vector2 before = std::exchange(velocity_, B2D::GetLinearVelocity(body_));
   impact_ = std::max(impact_, (before - velocity_).Length());
-  // A blob may have grown around it. It slips out.
+  // A blob may have grown around it. It slips out to the side, since there is a floor below.
   const Vector2 out = place_ - blob.Center();
   const float free = out.Length() - blob.Radius();
-  if (free < -0.3f) TouchBlobs(false), Push((out + Vector2(0, 0.01f)).Normalized() * 0.8f);
+  if (free < -0.3f) TouchBlobs(false), Push(Vector2(out.x < 0 ? -1 : 1, std::max(0.0f, out.y)).Normalized() * 0.8f);
   else if (steps_ > kProtected && (touchesBlobs_ || free > template_->radius)) TouchBlobs(true);
   if (!room.Contains(place_)) {
     B2D::SetTransform(body_, {Clamp(place_.x, room.x + 1, room.XMax() - 1), Clamp(place_.y, room.y + 1, room.YMax() - 1)}, angle_);

@@ -1,4 +1,5 @@
 // Toys come out of their box and go back, and no blob swallows them.
+#include "engine/core/Random.h"
 #include "modules/Periodo/toys/ToyBox.h"
 #include "tests/toolkit/physics2d/B2DTest.h"
 
@@ -23,21 +24,12 @@ class ToyBoxTest : public B2DTest {
       box->Tick(kFixedFrame);
     }
   }
-  // Where a finger finds a toy; it holds it then.
-  std::optional<Vector2> Find() {
-    for (float x = room.x; x < room.XMax(); x += 0.4f)
-      for (float y = room.y; y < room.YMax(); y += 0.4f)
-        if (box->Press(1, {x, y})) return Vector2(x, y);
-    return std::nullopt;
-  }
-  int PutAllBack() {
-    for (int count = 0;; ++count) {
-      if (!Find()) return count;
-      box->Move(1, opening);
-      Run(90);
-      box->Release(1);
-      Run(60);
-    }
+  void PutBack(const ToyDrag& toy) {
+    ASSERT_TRUE(box->Press(1, toy.Place()));
+    box->Move(1, opening);
+    Run(90);
+    box->Release(1);
+    Run(60);
   }
   const engine::Rect room{-8, -3, 16, 8};
   const Vector2 opening{-6.7f, 1.1f};
@@ -47,30 +39,34 @@ class ToyBoxTest : public B2DTest {
 };
 
 TEST_F(ToyBoxTest, ThreeAreOutAtMostAndEachGoesBack) {
-  ASSERT_TRUE(box->IsNearOpening(opening));
-  for (int round = 0; round < 3; ++round) {
+  for (int round = 0; round < 8; ++round) {
+    engine::Random::Seed(static_cast<uint32_t>(round));
     for (int i = 0; i < 5; ++i) box->ShotRandomToy(*blob, false), Run(120);
-    EXPECT_EQ(PutAllBack(), ToyBox::MaxToyAmmo);
+    ASSERT_EQ(box->ActiveToys().size(), static_cast<size_t>(ToyBox::MaxToyAmmo));
+    for (size_t left = ToyBox::MaxToyAmmo; left-- > 0;) {
+      PutBack(*box->ActiveToys()[0]);
+      ASSERT_EQ(box->ActiveToys().size(), left) << "round " << round;
+    }
   }
   box->ShotRandomToy(*blob, true);
   Run(120);
-  EXPECT_EQ(PutAllBack(), 0) << "a burst blob needs the room";
+  EXPECT_TRUE(box->ActiveToys().empty()) << "a burst blob needs the room";
 }
 
 TEST_F(ToyBoxTest, ABlobThatGrowsAroundAToyLetsItOut) {
-  box->ShotRandomToy(*blob, false);
-  Run(200);
-  const std::optional<Vector2> toy = Find();
-  ASSERT_TRUE(toy);
-  box->Release(1);
-  blob.reset();
-  description.Width = description.Height = 2;
-  blob = AB2DBlob::Make(world, description, *toy + Vector2(0, 1), room);
-  Run(300);
-  const std::optional<Vector2> after = Find();
-  ASSERT_TRUE(after);
-  EXPECT_GT(Distance(*after, blob->Center()), 1.6f);
-  EXPECT_TRUE(blob->IsWhole());
+  for (uint32_t seed = 0; seed < 8; ++seed) {
+    engine::Random::Seed(seed);
+    box.emplace(world);
+    box->Place(room);
+    box->ShotRandomToy(*blob, false);
+    Run(200);
+    const ToyDrag& toy = *box->ActiveToys().at(0);
+    description.Width = description.Height = 2;
+    blob = AB2DBlob::Make(world, description, toy.Place() + Vector2(0, 1), room);
+    Run(300);
+    EXPECT_GT(Distance(toy.Place(), blob->Center()), 1.8f) << "seed " << seed;
+    EXPECT_TRUE(blob->IsWhole());
+  }
 }
 
 TEST_F(ToyBoxTest, MagnetsAndTheirToysMeet) {
@@ -79,15 +75,10 @@ TEST_F(ToyBoxTest, MagnetsAndTheirToysMeet) {
     box->Place(room);
     box->PlaceMagneticToy();
     Run(60);
-    const std::optional<Vector2> toy = Find();
-    ASSERT_TRUE(toy);
-    box->Release(1);
-    blob = AB2DBlob::Make(world, description, {toy->x > 0 ? 1.0f : -1.0f, -1}, room);
+    const ToyDrag& toy = *box->ActiveToys().at(0);
+    blob = AB2DBlob::Make(world, description, {toy.Place().x > 0 ? 1.0f : -1.0f, -1}, room);
     Run(240, isMagnet);
-    const std::optional<Vector2> after = Find();
-    ASSERT_TRUE(after);
-    EXPECT_EQ(Distance(*after, blob->Center()) < 3, isMagnet) << Distance(*after, blob->Center());
-    box->Release(1);
+    EXPECT_EQ(Distance(toy.Place(), blob->Center()) < 2.8f, isMagnet) << Distance(toy.Place(), blob->Center());
   }
 }
 
