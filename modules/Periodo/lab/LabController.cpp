@@ -270,6 +270,8 @@ void LabController::OnFrame() {
     RunStation();
     EvaluateEvolution();
     if (!isFrozen_ && status_.Coldness >= 80 && element_.Freezes()) Freeze();
+    effects_.Tick(status_, element_, *blob_, puffs_, seconds);
+    effects_.Splat(element_, *blob_, room_);
     Land();
     if (isFrozen_ && ice_.IsBroken()) Thaw();
     Nudge();
@@ -388,6 +390,7 @@ void LabController::Paint() {
   Mesh& before = Pictures::PaintedToy::EmptyMesh(*before_);
   Painter painter(before);
   toys_->PaintToys(painter);
+  effects_.PaintBefore(painter);
   if (station_) station_->PaintBefore(painter);
   puffs_.Paint(painter);
   chart_.Paint(painter, found_);
@@ -406,6 +409,7 @@ void LabController::PaintBlob(Painter painter) {
   look.color = Lerp(look.color, {1, 0.3f, 0.15f}, 0.35f * status_.Hotness / 100);
   toys_->PaintBox(painter);
   if (station_) station_->PaintBehind(painter);
+  effects_.PaintBehind(painter);
   if (miniBlobs_) return miniBlobs_->Paint(painter, kFloor);
   const float high = Clamp01((middle.y - kFloor) / 8);
   painter.Spot({middle.x, kFloor}, Vector2(1.05f, 0.2f) * (1 - 0.4f * high) * element_.Width, {0.1f, 0.15f, 0.4f, 0.4f * (1 - high)});

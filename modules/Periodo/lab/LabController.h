@@ -6,6 +6,7 @@
 
 #include "engine/scene/Component.h"
 #include "modules/Periodo/blob/AB2DBlob.h"
+#include "modules/Periodo/blob/BlobEffects.h"
 #include "modules/Periodo/blob/BlobFaceController.h"
 #include "modules/Periodo/blob/BlobIceBlock.h"
 #include "modules/Periodo/blob/MiniBlobController.h"
@@ -100,6 +101,7 @@ class LabController : public engine::Component {
   BlobFaceController face_;
   BlobVoice voice_;
   BlobIceBlock ice_;
+  BlobEffects effects_;
   std::optional<ToyBox> toys_;
   std::unique_ptr<Station> station_;
   std::string stationName_;
