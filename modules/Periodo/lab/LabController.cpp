@@ -195,14 +195,19 @@ bool LabController::IsFree(Hold hold) const {
 
 LabController::Hold LabController::Press(int finger, Vector2 at) {
   if (IsFree(Hold::kChart) && chart_.Press(at)) return Hold::kChart;
+  if (PressStation(at, false)) return Hold::kStation;
   const bool isOnBlob = !miniBlobs_ && Distance(at, blob_->Center()) < blob_->Radius();
   if (!isOnBlob && toys_->Press(finger, at)) {
     PlaySound(m_Sounds, LabSound::ToyPick, Random::Range(1.1f, 1.4f), 0.5f);
     return Hold::kToy;
   }
   if (IsFree(Hold::kBlob) && PressBlob(at) == Hold::kBlob) return Hold::kBlob;
-  if (station_ && IsFree(Hold::kStation) && station_->Press(at)) return Hold::kStation;
+  if (PressStation(at, true)) return Hold::kStation;
   return toys_->Contains(at) ? Hold::kToyBox : Hold::kNothing;
+}
+
+bool LabController::PressStation(Vector2 at, bool isBehind) {
+  return station_ && station_->IsBehind() == isBehind && IsFree(Hold::kStation) && station_->Press(at);
 }
 
 LabController::Hold LabController::PressBlob(Vector2 at) {

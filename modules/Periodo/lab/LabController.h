@@ -65,6 +65,7 @@ class LabController : public engine::Component {
   void FollowFingers();
   Hold Press(int finger, Vector2 at);
   Hold PressBlob(Vector2 at);
+  bool PressStation(Vector2 at, bool isBehind);
   void Move(int finger, Hold hold, Vector2 to);
   void Release(int finger, Hold hold, Vector2 at);
   void ReleaseBlob();

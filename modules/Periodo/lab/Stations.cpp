@@ -235,6 +235,7 @@ class Oscillator : public Station {
 
 class Spinner : public Station {
  public:
+  bool IsBehind() const override { return true; }
   bool Press(Vector2 at) override {
     if (Distance(at, hub_) > kRadius + 0.4f) return false;
     angle_ = AngleOf(at);
@@ -308,7 +309,7 @@ class Mixer : public Station {
       const Vector2 home(frame.room.Center().x + 2.6f * (static_cast<float>(i) - 1), frame.room.YMax() - 1.5f);
       tube.at += ((isHeld ? target_ : home) - tube.at) * Clamp01((isHeld ? 14 : 5) * frame.seconds);
       const Vector2 away = tube.at - frame.blob;
-      const bool pours = isHeld && tube.fill > 0 && std::abs(away.x) < 2 && away.y > 0.8f;
+      const bool pours = isHeld && tube.fill > 0 && std::abs(away.x) < 2 && away.y > 0.3f;
       tube.tilt = Lerp(tube.tilt, pours ? 1 : 0, 8 * frame.seconds);
       if (!pours || tube.tilt < 0.6f) continue;
       tube.fill = std::max(0.0f, tube.fill - 0.45f * frame.seconds);

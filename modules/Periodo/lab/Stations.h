@@ -28,6 +28,7 @@ class Station {
   virtual ~Station() = default;
   static std::unique_ptr<Station> Make(const std::string& name);  // "Burner", "Freezer", "Mixer", "Oscillator", "Spinner"; else none
 
+  virtual bool IsBehind() const { return false; }  // the blob: a finger finds that first
   virtual bool Press(Vector2 at) = 0;  // true: the finger holds something here
   virtual void Drag(Vector2 to) = 0;
   virtual void Release() = 0;
