@@ -1,7 +1,7 @@
 // Shapes keep their size and their tones, wherever they are turned.
-#include "toolkit/pictures/FlatPainter.h"
-
 #include <gtest/gtest.h>
+
+#include "toolkit/pictures/FlatPainter.h"
 
 using namespace engine;
 using Pictures::FlatPainter;

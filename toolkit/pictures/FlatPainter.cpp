@@ -145,8 +145,10 @@ void FlatPainter::Leaf(Vector2 foot, float degrees, float length, float width, c
   const Vector2 along = Way(degrees), across = Way(degrees + 90);
   std::vector<Corner> outline;
   for (int i = 0; i <= 2 * kPieces; ++i) {
-    const float t = static_cast<float>(i <= kPieces ? i : 2 * kPieces - i) / kPieces, side = i <= kPieces ? -1 : 1;
-    const Vector2 at = foot + along * (length * t) + across * (side * width / 2 * std::sin(kPi * std::pow(t, 0.8f)));
+    const float t = static_cast<float>(i <= kPieces ? i : 2 * kPieces - i) / kPieces,
+                side = i <= kPieces ? -1 : 1;
+    const Vector2 at =
+        foot + along * (length * t) + across * (side * width / 2 * std::sin(kPi * std::pow(t, 0.8f)));
     outline.push_back({at, at.x > foot.x ? InShadow(color) : color});
   }
   Fan({foot, color}, outline, false);

@@ -1,6 +1,6 @@
 #pragma once
-// Flat shapes with colours in a mesh, each over those before it. Each point may be moved on its way: turned, bent,
-// squashed.
+// Flat shapes with colours in a mesh, each over those before it. Each point may be moved on its way: turned,
+// bent, squashed.
 #include <vector>
 
 #include "engine/core/Event.h"

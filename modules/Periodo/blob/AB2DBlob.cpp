@@ -20,15 +20,19 @@ BodyHandle BuildWalls(WorldHandle world, const Rect& room) {
   def.friction = 0.5f;
   const Vector2 middle = room.Center(), half = room.Size() / 2;
   for (float side : {-1.0f, 1.0f}) {
-    B2D::AddBoxShape(walls, kThick, half.y + 2 * kThick, middle + Vector2(side * (half.x + kThick), 0), 0, def);
-    B2D::AddBoxShape(walls, half.x + 2 * kThick, kThick, middle + Vector2(0, side * (half.y + kThick)), 0, def);
+    B2D::AddBoxShape(walls, kThick, half.y + 2 * kThick, middle + Vector2(side * (half.x + kThick), 0), 0,
+                     def);
+    B2D::AddBoxShape(walls, half.x + 2 * kThick, kThick, middle + Vector2(0, side * (half.y + kThick)), 0,
+                     def);
   }
   return walls;
 }
 
-std::unique_ptr<AB2DBlob> AB2DBlob::Make(WorldHandle world, const BlobDescription& description, Vector2 at, const Rect& room) {
+std::unique_ptr<AB2DBlob> AB2DBlob::Make(WorldHandle world, const BlobDescription& description, Vector2 at,
+                                         const Rect& room) {
   if (description.Shape == ShapeType::GAS) return std::make_unique<B2DGasBlob>(world, description, at, room);
-  if (description.Shape == ShapeType::MESH) return std::make_unique<B2DMeshBlob>(world, description, at, room);
+  if (description.Shape == ShapeType::MESH)
+    return std::make_unique<B2DMeshBlob>(world, description, at, room);
   return std::make_unique<B2DBlob>(world, description, at, room);
 }
 
@@ -63,7 +67,8 @@ void AB2DBlob::Step() {
   Follow();
   // Whatever pulled it apart or out of the room: it comes back whole.
   if (!IsWhole() || !room_.Contains(center_)) {
-    const Vector2 inside(Clamp(center_.x, room_.x + 2, room_.XMax() - 2), Clamp(center_.y, room_.y + 2, room_.YMax() - 2));
+    const Vector2 inside(Clamp(center_.x, room_.x + 2, room_.XMax() - 2),
+                         Clamp(center_.y, room_.y + 2, room_.YMax() - 2));
     const bool wasDragged = IsDragged();
     StopDrag();
     Destroy();

@@ -19,7 +19,8 @@ enum BodyCategory : int32_t { kWalls = 1, kBlobs = 2, kToys = 4 };
 class AB2DBlob {
  public:
   // As the element wants it. `room` is what its walls enclose.
-  static std::unique_ptr<AB2DBlob> Make(Toolkit::WorldHandle world, const BlobDescription& description, Vector2 at, const Rect& room);
+  static std::unique_ptr<AB2DBlob> Make(Toolkit::WorldHandle world, const BlobDescription& description,
+                                        Vector2 at, const Rect& room);
   AB2DBlob(const AB2DBlob&) = delete;
   virtual ~AB2DBlob();
 
@@ -42,7 +43,7 @@ class AB2DBlob {
   float Impact() const { return impact_; }        // how much of it was lost in the last step
   // Around from the top, as if it stood upright.
   virtual std::vector<Vector2> Outline() const = 0;
-  virtual bool IsWhole() const { return true; }   // no part is far from where it belongs
+  virtual bool IsWhole() const { return true; }  // no part is far from where it belongs
 
  protected:
   AB2DBlob(Toolkit::WorldHandle world, const BlobDescription& description, const Rect& room);

@@ -9,7 +9,7 @@ using namespace Toolkit;
 namespace Periodo {
 
 static constexpr int kBones = 14;
-static constexpr float kCore = 0.42f;       // the core's share of the blob
+static constexpr float kCore = 0.42f;  // the core's share of the blob
 
 B2DBlob::B2DBlob(WorldHandle world, const BlobDescription& description, Vector2 at, const Rect& room)
     : AB2DBlob(world, description, room) {
@@ -76,14 +76,17 @@ void B2DBlob::Follow() {
     center_ += B2D::GetPosition(bone.Body) / static_cast<float>(bones_.size());
     // The farther a part is from its place, the more it wants back.
     const float away = Distance(B2D::GetPosition(bone.Body) - core, bone.home);
-    B2D::DistanceJointSetFrequency(bone.centerJoint, description_.BlobStrength * (1 - 0.6f * motion_) + 10 * std::max(0.0f, away - 0.5f));
+    B2D::DistanceJointSetFrequency(bone.centerJoint, description_.BlobStrength * (1 - 0.6f * motion_) +
+                                                         10 * std::max(0.0f, away - 0.5f));
   }
 }
 
 bool B2DBlob::IsWhole() const {
   const Vector2 core = B2D::GetPosition(core_);
   const float most = 2.2f * std::max(description_.Width, description_.Height);
-  return std::all_of(bones_.begin(), bones_.end(), [&](const B2BlobBone& bone) { return Distance(B2D::GetPosition(bone.Body), core) < most; });
+  return std::all_of(bones_.begin(), bones_.end(), [&](const B2BlobBone& bone) {
+    return Distance(B2D::GetPosition(bone.Body), core) < most;
+  });
 }
 
 void B2DBlob::AddForce(Vector2 velocity) {

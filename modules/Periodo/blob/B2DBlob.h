@@ -1,6 +1,6 @@
 #pragma once
-// A soft body: a ring of small circles around a core. Springs draw each to its place beside the core and keep it near
-// its neighbours.
+// A soft body: a ring of small circles around a core. Springs draw each to its place beside the core and keep
+// it near its neighbours.
 #include "modules/Periodo/blob/AB2DBlob.h"
 
 namespace Periodo {

@@ -31,9 +31,11 @@ void B2DGasBlob::Follow() {
   time_ += 1 / 60.0f;
   const Vector2 size = Vector2(description_.Width, description_.Height) * 0.62f;
   for (int i = 0; i < kPuffs; ++i) {
-    const float index = static_cast<float>(i), angle = 2 * kPi * index / kPuffs, breath = 1 + 0.09f * std::sin(time_ * 2.2f + index * 2.4f);
+    const float index = static_cast<float>(i), angle = 2 * kPi * index / kPuffs,
+                breath = 1 + 0.09f * std::sin(time_ * 2.2f + index * 2.4f);
     const Vector2 home = center_ + Vector2(std::sin(angle), std::cos(angle)) * size * breath;
-    Points[static_cast<size_t>(i)] += (home - Points[static_cast<size_t>(i)]) * (0.14f + 0.05f * static_cast<float>(i % 3));
+    Points[static_cast<size_t>(i)] +=
+        (home - Points[static_cast<size_t>(i)]) * (0.14f + 0.05f * static_cast<float>(i % 3));
   }
 }
 

@@ -14,7 +14,8 @@ std::vector<Vector2> CornersOf(const BlobDescription& description) {
   const int count = Clamp(description.Edges, 4, 8);
   for (int i = 0; i < count; ++i) {
     const float angle = 2 * kPi * (static_cast<float>(i) + 0.5f) / static_cast<float>(count);
-    corners.push_back(Vector2(std::sin(angle), std::cos(angle)) * Vector2(description.Width, description.Height) * 1.08f);
+    corners.push_back(Vector2(std::sin(angle), std::cos(angle)) *
+                      Vector2(description.Width, description.Height) * 1.08f);
   }
   return corners;
 }

@@ -7,7 +7,8 @@ namespace Periodo {
 
 class BlobEffects {
  public:
-  void Tick(const BlobStatusData& status, const BlobDescription& element, const AB2DBlob& blob, Puffs& puffs, float seconds);
+  void Tick(const BlobStatusData& status, const BlobDescription& element, const AB2DBlob& blob, Puffs& puffs,
+            float seconds);
   // A shaken one sticks to what it hits.
   void Splat(const BlobDescription& element, const AB2DBlob& blob, const Rect& room);
   void PaintBehind(Painter& painter) const;  // the blob

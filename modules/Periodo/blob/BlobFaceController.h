@@ -1,5 +1,6 @@
 #pragma once
-// A blob as it is seen: its skin, what grows on its head, and a face with moods and eyes that follow the finger.
+// A blob as it is seen: its skin, what grows on its head, and a face with moods and eyes that follow the
+// finger.
 #include "modules/Periodo/elements/Elements.h"
 #include "modules/Periodo/view/Painter.h"
 

@@ -11,14 +11,16 @@ namespace Periodo {
 static constexpr size_t kCount = 5, kNone = 99;
 static constexpr float kFirstSize = 0.42f, kFinalGrowth = 1.2f, kNear = 5, kBounce = 1.4f;
 
-MiniBlobController::MiniBlobController(Toolkit::WorldHandle world, const BlobDescription& description, Vector2 at, const Rect& room)
+MiniBlobController::MiniBlobController(Toolkit::WorldHandle world, const BlobDescription& description,
+                                       Vector2 at, const Rect& room)
     : world_(world), description_(description), room_(room), held_(kNone) {
   for (size_t i = 0; i < kCount; ++i) {
     const float angle = 2 * kPi * static_cast<float>(i) / kCount;
     const Vector2 out(std::sin(angle), std::cos(angle));
     MiniBlob blob;
     blob.size = kFirstSize, blob.jumpTime = Random::Range(1.0f, 3.0f);
-    MakeBody(blob, {Clamp(at.x + out.x, room.x + 1, room.XMax() - 1), Clamp(at.y + out.y, room.y + 1, room.YMax() - 1)});
+    MakeBody(blob, {Clamp(at.x + out.x, room.x + 1, room.XMax() - 1),
+                    Clamp(at.y + out.y, room.y + 1, room.YMax() - 1)});
     blob.body->AddForce(out * 10);
     blobs_.push_back(std::move(blob));
   }
@@ -102,10 +104,13 @@ void MiniBlobController::Paint(Painter& painter, float floor) const {
   for (const MiniBlob& blob : blobs_) {
     const Vector2 at = blob.body->Center();
     const float high = Clamp01((at.y - floor) / 8);
-    painter.Spot({at.x, floor}, Vector2(1.05f, 0.2f) * (1 - 0.4f * high) * blob.description.Width, {0.1f, 0.15f, 0.4f, 0.4f * (1 - high)});
+    painter.Spot({at.x, floor}, Vector2(1.05f, 0.2f) * (1 - 0.4f * high) * blob.description.Width,
+                 {0.1f, 0.15f, 0.4f, 0.4f * (1 - high)});
     const float swing = 0.2f * std::sin(-30 * (kBounce - blob.bounce)) * blob.bounce / kBounce;
     const float last = blobs_.size() == 1 ? 0.05f * std::sin(finalTime_ * 60) : 0;
-    blob.face.Paint(painter, {blob.body->Outline(), at, blob.description.BlobColor, 1 + swing + last, blob.body->Angle()}, blob.description);
+    blob.face.Paint(
+        painter, {blob.body->Outline(), at, blob.description.BlobColor, 1 + swing + last, blob.body->Angle()},
+        blob.description);
   }
 }
 

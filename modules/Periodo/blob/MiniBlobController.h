@@ -1,6 +1,6 @@
 #pragma once
-// An element that has burst: small ones hop about until a child has put them together again. Those near the one in the
-// hand come by themselves.
+// An element that has burst: small ones hop about until a child has put them together again. Those near the
+// one in the hand come by themselves.
 #include "modules/Periodo/blob/AB2DBlob.h"
 #include "modules/Periodo/blob/BlobFaceController.h"
 
@@ -8,7 +8,8 @@ namespace Periodo {
 
 class MiniBlobController {
  public:
-  MiniBlobController(Toolkit::WorldHandle world, const BlobDescription& description, Vector2 at, const Rect& room);
+  MiniBlobController(Toolkit::WorldHandle world, const BlobDescription& description, Vector2 at,
+                     const Rect& room);
 
   bool Press(Vector2 at);  // true: the finger has one
   void Move(Vector2 to);

@@ -18,14 +18,17 @@ void BlobEvo::Fields(FieldVisitor& f) {
 }
 
 void BlobDescription::Fields(FieldVisitor& f) {
-  f("Symbol", Symbol), f("AtomicNumber", AtomicNumber), f("x", x), f("y", y), f("Width", Width), f("Height", Height);
+  f("Symbol", Symbol), f("AtomicNumber", AtomicNumber), f("x", x), f("y", y), f("Width", Width),
+      f("Height", Height);
   f("Restitution", Restitution), f("Friction", Friction), f("MaxDensity", MaxDensity);
-  f("Shape", Shape), f("Edges", Edges), f("SuperHeavyness", SuperHeavyness), f("BlobStrength", BlobStrength), f("BlobDamping", BlobDamping), f("BlobColor", BlobColor);
+  f("Shape", Shape), f("Edges", Edges), f("SuperHeavyness", SuperHeavyness), f("BlobStrength", BlobStrength),
+      f("BlobDamping", BlobDamping), f("BlobColor", BlobColor);
   f("Eyes", Eyes), f("Head", Head), f("VoicePitch", VoicePitch), f("Magnetic", Magnetic), f("evos", evos);
 }
 
 const BlobEvo* BlobDescription::Rule(BlobEvoCondition condition) const {
-  auto found = std::find_if(evos.begin(), evos.end(), [&](const BlobEvo& evo) { return evo.Condition == condition; });
+  auto found =
+      std::find_if(evos.begin(), evos.end(), [&](const BlobEvo& evo) { return evo.Condition == condition; });
   return found == evos.end() ? nullptr : &*found;
 }
 
@@ -55,7 +58,8 @@ BlobEvoController::Progress BlobEvoController::EvaluateEvo(const BlobStatusData&
 void ElementList::Fields(FieldVisitor& f) { f("m_Elements", m_Elements); }
 
 const BlobDescription* ElementList::Find(const std::string& symbol) const {
-  auto found = std::find_if(m_Elements.begin(), m_Elements.end(), [&](const BlobDescription& element) { return element.Symbol == symbol; });
+  auto found = std::find_if(m_Elements.begin(), m_Elements.end(),
+                            [&](const BlobDescription& element) { return element.Symbol == symbol; });
   return found == m_Elements.end() ? nullptr : &*found;
 }
 

@@ -11,7 +11,8 @@ namespace Periodo {
 
 enum class BlobEvoCondition : int32_t { OFF, HEAT, MOTION, COLD, VOLTAGE, MIXING };
 inline std::span<const engine::EnumName> EnumNames(BlobEvoCondition) {
-  static constexpr engine::EnumName names[] = {{"OFF", 0}, {"HEAT", 1}, {"MOTION", 2}, {"COLD", 3}, {"VOLTAGE", 4}, {"MIXING", 5}};
+  static constexpr engine::EnumName names[] = {{"OFF", 0},  {"HEAT", 1},    {"MOTION", 2},
+                                               {"COLD", 3}, {"VOLTAGE", 4}, {"MIXING", 5}};
   return names;
 }
 
@@ -25,15 +26,16 @@ struct BlobStatusData {
 struct BlobEvo {
   std::string TargetDescription;  // the symbol of the other element
   BlobEvoCondition Condition = BlobEvoCondition::OFF;
-  float Percent = 1;              // how much it takes; of a voltage, the middle of the right ones
-  float Time = 1, Range = 0.1f;   // of a voltage: for how many seconds, and how far from the middle
+  float Percent = 1;             // how much it takes; of a voltage, the middle of the right ones
+  float Time = 1, Range = 0.1f;  // of a voltage: for how many seconds, and how far from the middle
   void Fields(engine::FieldVisitor& f);
 };
 
 // What grows out of a blob's head.
 enum class Outgrowth : int32_t { None, Antennae, Horns, Ears, Hair, Spikes, Leaf };
 inline std::span<const engine::EnumName> EnumNames(Outgrowth) {
-  static constexpr engine::EnumName names[] = {{"None", 0}, {"Antennae", 1}, {"Horns", 2}, {"Ears", 3}, {"Hair", 4}, {"Spikes", 5}, {"Leaf", 6}};
+  static constexpr engine::EnumName names[] = {{"None", 0}, {"Antennae", 1}, {"Horns", 2}, {"Ears", 3},
+                                               {"Hair", 4}, {"Spikes", 5},   {"Leaf", 6}};
   return names;
 }
 
@@ -46,7 +48,7 @@ inline std::span<const engine::EnumName> EnumNames(ShapeType) {
 struct BlobDescription {
   std::string Symbol;
   int AtomicNumber = -1;
-  int x = 0, y = 0;  // in the table; rows grow downwards
+  int x = 0, y = 0;                   // in the table; rows grow downwards
   float Width = 1.6f, Height = 1.6f;  // from the middle to the sides
   float Restitution = 0.2f, Friction = 0.4f, MaxDensity = 0.2f, BlobStrength = 8, BlobDamping = 0.35f;
   ShapeType Shape = ShapeType::BLOB;

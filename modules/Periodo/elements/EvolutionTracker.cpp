@@ -13,7 +13,9 @@ using namespace engine;
 
 namespace Periodo {
 
-std::string EvolutionTracker::DefaultPath() { return Application::Where().data + "/Periodo/PersistentData.xml"; }
+std::string EvolutionTracker::DefaultPath() {
+  return Application::Where().data + "/Periodo/PersistentData.xml";
+}
 
 EvolutionTracker::EvolutionTracker(std::string path) : path_(std::move(path)) {
   Load();
@@ -27,7 +29,8 @@ void EvolutionTracker::Load() {
     std::optional<std::string> text = Files::Read(path_);
     if (!text) return;
     pugi::xml_document file;
-    pugi::xml_node root = file.load_buffer(text->data(), text->size()) ? file.child("PersistentData") : pugi::xml_node();
+    pugi::xml_node root =
+        file.load_buffer(text->data(), text->size()) ? file.child("PersistentData") : pugi::xml_node();
     if (!root) {
       Log::Warning("[Periodo] The progress can't be read. It is kept as " + Files::PutAside(path_));
       return;
@@ -36,7 +39,8 @@ void EvolutionTracker::Load() {
     data_.HasStartedBefore = root.child("HasStartedBefore").text().as_bool();
     data_.ResetCount = root.child("ResetCount").text().as_int();
     for (pugi::xml_node number : root.child("EvolvedElements").children("int"))
-      if (!ElementHasBeenEvolved(number.text().as_int())) data_.EvolvedElements.push_back(number.text().as_int());
+      if (!ElementHasBeenEvolved(number.text().as_int()))
+        data_.EvolvedElements.push_back(number.text().as_int());
   } catch (const std::exception& problem) {
     Log::Error(std::string("[Periodo] The progress can't be read now: ") + problem.what());
   }
@@ -60,7 +64,8 @@ void EvolutionTracker::Save() const {
 }
 
 bool EvolutionTracker::ElementHasBeenEvolved(int atomicNumber) const {
-  return std::find(data_.EvolvedElements.begin(), data_.EvolvedElements.end(), atomicNumber) != data_.EvolvedElements.end();
+  return std::find(data_.EvolvedElements.begin(), data_.EvolvedElements.end(), atomicNumber) !=
+         data_.EvolvedElements.end();
 }
 
 bool EvolutionTracker::EvolveElement(const std::string& symbol, int atomicNumber) {

@@ -28,7 +28,8 @@ static constexpr float kFloor = -3.05f;  // where things stand on the table
 static constexpr float kBounce = 1.4f, kLock = 3, kTap = 0.2f;
 
 void GoHome() {
-  if (Ref<VornaletApp::ProjectNavigator> navigator = VornaletApp::ProjectNavigator::Instance()) navigator->TryNavigateToProject();
+  if (Ref<VornaletApp::ProjectNavigator> navigator = VornaletApp::ProjectNavigator::Instance())
+    navigator->TryNavigateToProject();
 }
 bool GoToScene(const std::string& scene) {
   Ref<MirelNavigation::SceneNavigator> navigator = MirelNavigation::SceneNavigator::Instance();
@@ -37,7 +38,9 @@ bool GoToScene(const std::string& scene) {
   return controller && controller->NavigateToScene(VornaletApp::ScopedAssetMap::GetSceneReference(scene));
 }
 
-Vector2 WorldAt(const Camera& camera, Vector2 screen) { return camera.ScreenToWorld({screen.x, screen.y, 10}).XY(); }
+Vector2 WorldAt(const Camera& camera, Vector2 screen) {
+  return camera.ScreenToWorld({screen.x, screen.y, 10}).XY();
+}
 
 void PlaySound(const std::vector<Ref<AudioClip>>& sounds, LabSound sound, float pitch, float volume) {
   Ref<MirelAudio::AudioManager> audio = MirelAudio::AudioManager::Instance();
@@ -80,7 +83,8 @@ Ref<MeshRenderer> LabController::NewMesh(const std::string& name, float z) {
 // As wide as the screen, whenever that changes.
 void LabController::BuildRoom() {
   const Vector2 low = WorldAt(*m_Camera, {0, 0});
-  const Vector2 high = WorldAt(*m_Camera, {static_cast<float>(Screen::Width()), static_cast<float>(Screen::Height())});
+  const Vector2 high =
+      WorldAt(*m_Camera, {static_cast<float>(Screen::Width()), static_cast<float>(Screen::Height())});
   const Rect room{low.x, kFloor, high.x - low.x, high.y - kFloor};
   if (room == room_) return;
   room_ = room;
@@ -123,7 +127,12 @@ void LabController::Crack(float damage) {
   if (!isFrozen_) return;
   ice_.Hit(damage);
   for (int i = 0; i < 6; ++i)
-    puffs_.Add({blob_->Center() + Random::InsideCircle() * 1.5f, Random::InsideCircle() * 5, {0.9f, 0.97f, 1}, Random::Range(0.06f, 0.16f), 0.6f, -14});
+    puffs_.Add({blob_->Center() + Random::InsideCircle() * 1.5f,
+                Random::InsideCircle() * 5,
+                {0.9f, 0.97f, 1},
+                Random::Range(0.06f, 0.16f),
+                0.6f,
+                -14});
   PlaySound(m_Sounds, ice_.IsBroken() ? LabSound::IceBreak : LabSound::IceCrack, Random::Range(0.8f, 1.2f));
 }
 void LabController::Thaw() {
@@ -133,7 +142,12 @@ void LabController::Thaw() {
   bounce_ = kBounce;
   face_.Popup();
   for (int i = 0; i < 50; ++i)
-    puffs_.Add({blob_->Center() + Random::InsideCircle() * 1.6f, Random::InsideCircle() * 11 + Vector2(0, 3), {0.8f, 0.94f, 1}, Random::Range(0.1f, 0.32f), 1.1f, -16});
+    puffs_.Add({blob_->Center() + Random::InsideCircle() * 1.6f,
+                Random::InsideCircle() * 11 + Vector2(0, 3),
+                {0.8f, 0.94f, 1},
+                Random::Range(0.1f, 0.32f),
+                1.1f,
+                -16});
 }
 
 // --- In pieces
@@ -176,7 +190,8 @@ void LabController::FollowFingers() {
   Ref<EventSystem> canvases = World::FindFirst<EventSystem>();
   for (const Touch& touch : std::vector<Touch>(Input::Touches())) {
     const Vector2 at = WorldAt(*m_Camera, touch.position);
-    if (touch.phase == TouchPhase::kBegan && !(canvases && canvases->IsPointerOverObject(touch.finger))) fingers_[touch.finger] = Press(touch.finger, at);
+    if (touch.phase == TouchPhase::kBegan && !(canvases && canvases->IsPointerOverObject(touch.finger)))
+      fingers_[touch.finger] = Press(touch.finger, at);
     face_.LookAt(at);
     auto held = fingers_.find(touch.finger);
     if (held == fingers_.end()) continue;
@@ -190,7 +205,8 @@ void LabController::FollowFingers() {
 }
 
 bool LabController::IsFree(Hold hold) const {
-  return std::none_of(fingers_.begin(), fingers_.end(), [&](const auto& finger) { return finger.second == hold; });
+  return std::none_of(fingers_.begin(), fingers_.end(),
+                      [&](const auto& finger) { return finger.second == hold; });
 }
 
 LabController::Hold LabController::Press(int finger, Vector2 at) {
@@ -227,9 +243,12 @@ LabController::Hold LabController::PressBlob(Vector2 at) {
 
 void LabController::Move(int finger, Hold hold, Vector2 to) {
   static constexpr float kDeep = 0.35f;  // so far it can be pressed into a wall
-  const Vector2 inside{Clamp(to.x, room_.x + kDeep, room_.XMax() - kDeep), Clamp(to.y, room_.y + kDeep, room_.YMax() - kDeep)};
-  if (hold == Hold::kBlob && miniBlobs_) miniBlobs_->Move(inside);
-  else if (hold == Hold::kBlob) blob_->SetMouseTarget(inside);
+  const Vector2 inside{Clamp(to.x, room_.x + kDeep, room_.XMax() - kDeep),
+                       Clamp(to.y, room_.y + kDeep, room_.YMax() - kDeep)};
+  if (hold == Hold::kBlob && miniBlobs_)
+    miniBlobs_->Move(inside);
+  else if (hold == Hold::kBlob)
+    blob_->SetMouseTarget(inside);
   if (hold == Hold::kToy) toys_->Move(finger, inside);
   if (hold == Hold::kStation) station_->Drag(to);
   if (hold == Hold::kChart) chart_.Drag(to);
@@ -242,7 +261,8 @@ void LabController::ReleaseBlob() {
     blob_->AddForce({Random::Range(-1.5f, 1.5f), 8});
     face_.Popup();
   }
-  if (blob_->Velocity().Length() > 9) PlaySound(m_Sounds, LabSound::Throw, element_.VoicePitch * Random::Range(0.9f, 1.2f));
+  if (blob_->Velocity().Length() > 9)
+    PlaySound(m_Sounds, LabSound::Throw, element_.VoicePitch * Random::Range(0.9f, 1.2f));
 }
 
 void LabController::Release(int finger, Hold hold, Vector2 at) {
@@ -297,20 +317,23 @@ void LabController::OnFrame() {
 
 bool LabController::IsMagnet() const {
   static constexpr float kCharged = 0.05f;
-  return !miniBlobs_ && (element_.Magnetic || (status_.Voltage > kCharged && element_.Shape != ShapeType::GAS));
+  return !miniBlobs_ &&
+         (element_.Magnetic || (status_.Voltage > kCharged && element_.Shape != ShapeType::GAS));
 }
 
 void LabController::RunToys() {
   const ToyBox::News news = toys_->Tick(Time::DeltaTime());
   if (news.picked) PlaySound(m_Sounds, LabSound::ToyPick);
-  if (news.landed > 3) PlaySound(m_Sounds, LabSound::Land, news.pitch * Random::Range(0.9f, 1.1f), Clamp01(news.landed / 20));
+  if (news.landed > 3)
+    PlaySound(m_Sounds, LabSound::Land, news.pitch * Random::Range(0.9f, 1.1f), Clamp01(news.landed / 20));
 }
 
 void LabController::RunStation() {
   isMixed_ = false;
   face_.Happy = false;
   if (!station_) return;
-  LabFrame frame{room_, blob_->Center(), blob_->Velocity(), Time::DeltaTime(), status_, puffs_, {}, false, false, {}};
+  LabFrame frame{
+      room_, blob_->Center(), blob_->Velocity(), Time::DeltaTime(), status_, puffs_, {}, false, false, {}};
   station_->Run(frame);
   if (frame.push.SqrLength() > 0) blob_->AddForce(frame.push);
   blob_->SetMotion(status_.Motion / 100);
@@ -359,9 +382,11 @@ void LabController::Land() {
   landTimer_ -= Time::DeltaTime();
   if (blob_->Impact() < 4 || landTimer_ > 0 || blob_->IsDragged()) return;
   landTimer_ = 0.2f;
-  PlaySound(m_Sounds, LabSound::Land, element_.VoicePitch * Random::Range(0.9f, 1.1f), Clamp01(blob_->Impact() / 14));
+  PlaySound(m_Sounds, LabSound::Land, element_.VoicePitch * Random::Range(0.9f, 1.1f),
+            Clamp01(blob_->Impact() / 14));
   if (blob_->Impact() > 11) face_.Hit();
-  if (element_.Shape == ShapeType::MESH) shake_ = std::max(shake_, Clamp01(blob_->Impact() / 25) * (0.3f + 0.7f * element_.SuperHeavyness));
+  if (element_.Shape == ShapeType::MESH)
+    shake_ = std::max(shake_, Clamp01(blob_->Impact() / 25) * (0.3f + 0.7f * element_.SuperHeavyness));
   Crack(0.5f);
 }
 
@@ -381,7 +406,8 @@ void LabController::HintTools() {
   hintingTimer_ = station_ || !fingers_.empty() ? 0 : hintingTimer_ + Time::DeltaTime();
   const float shaken = hintingTimer_ - kEvery;
   SceneObject& tool = *m_Tools[toolToHint_ % m_Tools.size()];
-  tool.SetEulerAngles({0, 0, shaken > 0 && shaken < kShake ? 14 * std::sin(shaken * 30) * (1 - shaken / kShake) : 0});
+  tool.SetEulerAngles(
+      {0, 0, shaken > 0 && shaken < kShake ? 14 * std::sin(shaken * 30) * (1 - shaken / kShake) : 0});
   if (shaken < kShake) return;
   hintingTimer_ = 0;
   ++toolToHint_;
@@ -405,7 +431,8 @@ void LabController::Paint() {
 
 void LabController::PaintBlob(Painter painter) {
   const Vector2 middle = blob_->Center();
-  const float swing = 0.14f * std::sin(-24 * (kBounce - bounce_)) * (bounce_ / kBounce), late = Clamp01((progress_ - 0.85f) / 0.15f);
+  const float swing = 0.14f * std::sin(-24 * (kBounce - bounce_)) * (bounce_ / kBounce),
+              late = Clamp01((progress_ - 0.85f) / 0.15f);
   BlobLook look = isFrozen_ ? BlobLook::Still(element_, middle, 1) : BlobLook{blob_->Outline(), middle};
   look.color = Lerp(element_.BlobColor, nextColor_, progress_ * progress_);
   look.scale = (1 + swing) * (1 - 0.2f * late);
@@ -417,7 +444,8 @@ void LabController::PaintBlob(Painter painter) {
   effects_.PaintBehind(painter);
   if (miniBlobs_) return miniBlobs_->Paint(painter, kFloor);
   const float high = Clamp01((middle.y - kFloor) / 8);
-  painter.Spot({middle.x, kFloor}, Vector2(1.05f, 0.2f) * (1 - 0.4f * high) * element_.Width, {0.1f, 0.15f, 0.4f, 0.4f * (1 - high)});
+  painter.Spot({middle.x, kFloor}, Vector2(1.05f, 0.2f) * (1 - 0.4f * high) * element_.Width,
+               {0.1f, 0.15f, 0.4f, 0.4f * (1 - high)});
   face_.Paint(painter, look, element_);
   if (isFrozen_) ice_.Paint(painter, blob_->Outline(), middle, blob_->Angle());
 }

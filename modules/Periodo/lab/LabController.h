@@ -1,5 +1,6 @@
 #pragma once
-// The laboratory: a blob to drag, throw and squeeze, the station that changes it, and the chart of what was found.
+// The laboratory: a blob to drag, throw and squeeze, the station that changes it, and the chart of what was
+// found.
 #include <map>
 #include <memory>
 #include <optional>
@@ -33,7 +34,8 @@ void GoHome();
 bool GoToScene(const std::string& scene);  // of the module. False while another one is being opened
 // Where a point of the screen lies in the scene.
 Vector2 WorldAt(const engine::Camera& camera, Vector2 screen);
-void PlaySound(const std::vector<engine::Ref<engine::AudioClip>>& sounds, LabSound sound, float pitch = 1, float volume = 1);
+void PlaySound(const std::vector<engine::Ref<engine::AudioClip>>& sounds, LabSound sound, float pitch = 1,
+               float volume = 1);
 
 class LabController : public engine::Component {
  public:
@@ -47,7 +49,7 @@ class LabController : public engine::Component {
   void UseStation(const std::string& name);  // puts it away when it stands there already
 
   static inline bool ComesFromTable = false;  // the chart is still down then
-  static inline std::string NextStation;  // that stands there when the laboratory is entered next
+  static inline std::string NextStation;      // that stands there when the laboratory is entered next
 
  private:
   enum class Hold { kNothing, kBlob, kStation, kChart, kToy, kToyBox };
@@ -97,7 +99,7 @@ class LabController : public engine::Component {
   BlobDescription element_;
   BlobStatusData status_;
   BlobEvoController evolution_;
-  std::unique_ptr<AB2DBlob> blob_;                // out of sight while it has burst
+  std::unique_ptr<AB2DBlob> blob_;                 // out of sight while it has burst
   std::unique_ptr<MiniBlobController> miniBlobs_;  // what is left of it then
   BlobFaceController face_;
   BlobVoice voice_;
@@ -114,16 +116,16 @@ class LabController : public engine::Component {
   std::vector<Color> found_;
   engine::Ref<engine::MeshRenderer> behind_, before_;
 
-  Color nextColor_;       // of the element that it is turning into
-  float progress_ = 0;    // on the way to it
-  float lock_ = 0;        // seconds until it can change again
-  float bounce_ = 0;      // seconds left of the bounce after a change
-  float nameTimer_ = 0;   // seconds until it says what it has become
+  Color nextColor_;      // of the element that it is turning into
+  float progress_ = 0;   // on the way to it
+  float lock_ = 0;       // seconds until it can change again
+  float bounce_ = 0;     // seconds left of the bounce after a change
+  float nameTimer_ = 0;  // seconds until it says what it has become
   float idleTimer_ = 0, landTimer_ = 0, holdTimer_ = 0;
   float hintingTimer_ = 0;  // since the last tool was shaken
   size_t toolToHint_ = 0;
-  engine::Vector3 home_;    // of the camera
-  float shake_ = 0;         // of the picture, after something heavy has fallen
+  engine::Vector3 home_;  // of the camera
+  float shake_ = 0;       // of the picture, after something heavy has fallen
   bool isMixed_ = false, isLeaving_ = false, isFrozen_ = false;
 };
 

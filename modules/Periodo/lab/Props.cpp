@@ -20,7 +20,8 @@ void Clock::OnFrame() {
   const int64_t now = engine::Clock::UtcMilliseconds();
   const int64_t second = (now / 1000 + engine::Clock::UtcOffsetMinutes(now) * 60) % 86400;
   if (second == std::exchange(seconds_, second)) return;
-  const float hours = static_cast<float>(second % 43200) / 43200, minutes = static_cast<float>(second / 60 % 60) / 60;
+  const float hours = static_cast<float>(second % 43200) / 43200,
+              minutes = static_cast<float>(second / 60 % 60) / 60;
   hoursArm->SetLocalEulerAngles({0, 0, -360 * hours});
   minutesArm->SetLocalEulerAngles({0, 0, -360 * minutes});
 }
@@ -31,7 +32,8 @@ void Gauge::OnFrame() {
   static constexpr float kRange = 65;  // degrees
   const float share = Share(Time::DeltaTime());
   if (share < 0) return;
-  const float target = start_ + (0.5f - Clamp01(share)) * kRange + 0.5f * std::sin(2.2f * static_cast<float>(Time::Now()));
+  const float target =
+      start_ + (0.5f - Clamp01(share)) * kRange + 0.5f * std::sin(2.2f * static_cast<float>(Time::Now()));
   angle_ += DeltaAngle(angle_, target) * Clamp01(5 * Time::DeltaTime());
   Owner().SetLocalEulerAngles({0, 0, angle_});
 }

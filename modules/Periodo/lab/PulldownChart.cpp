@@ -25,8 +25,10 @@ void PulldownChart::Drag(Vector2 to) { target_ = std::max(0.3f, grabbed_ - to.y)
 // A tap is enough, too.
 void PulldownChart::Release() {
   isHeld_ = false;
-  if (std::abs(target_ - kRest) < 0.15f || target_ > kPull) DragDown();
-  else target_ = kRest;
+  if (std::abs(target_ - kRest) < 0.15f || target_ > kPull)
+    DragDown();
+  else
+    target_ = kRest;
 }
 
 bool PulldownChart::Tick(float seconds) {
@@ -42,12 +44,15 @@ void PulldownChart::Paint(Painter& painter, const std::vector<Color>& found) con
   painter.Line({foot, handle + Vector2(0, 0.25f)}, 0.07f, {0.5f, 0.42f, 0.4f});
   painter.Spot(handle, 0.36f, {0.91f, 0.36f, 0.4f});
   painter.Spot(handle, 0.19f, {0.68f, 0.87f, 1});
-  painter.Box({top_.x - kWidth / 2, foot.y, kWidth, length_ + 0.5f}, 0.1f, {1, 0.98f, 0.92f}, {1, 0.95f, 0.85f});
+  painter.Box({top_.x - kWidth / 2, foot.y, kWidth, length_ + 0.5f}, 0.1f, {1, 0.98f, 0.92f},
+              {1, 0.95f, 0.85f});
   static constexpr int kColumns = 6;
   for (int i = 0; i * 0.34f / kColumns < length_; ++i) {  // the newest ones first, from below
-    const Vector2 cell(foot.x + 0.34f * (static_cast<float>(i % kColumns) - 2.5f), foot.y + 0.38f + 0.34f * static_cast<float>(i / kColumns));
+    const Vector2 cell(foot.x + 0.34f * (static_cast<float>(i % kColumns) - 2.5f),
+                       foot.y + 0.38f + 0.34f * static_cast<float>(i / kColumns));
     const size_t index = static_cast<size_t>(i);
-    painter.Box({cell.x - 0.14f, cell.y - 0.14f, 0.28f, 0.28f}, 0.06f, index < found.size() ? found[found.size() - 1 - index] : Color(0.85f, 0.83f, 0.8f));
+    painter.Box({cell.x - 0.14f, cell.y - 0.14f, 0.28f, 0.28f}, 0.06f,
+                index < found.size() ? found[found.size() - 1 - index] : Color(0.85f, 0.83f, 0.8f));
   }
   painter.Line({foot - Vector2(kWidth / 2, 0), foot + Vector2(kWidth / 2, 0)}, 0.22f, {0.24f, 0.61f, 0.91f});
 }

@@ -32,7 +32,8 @@ class Slider {
   float Percent = 0;
   void Place(const Rect& room) { foot_ = {room.XMax() - 1, room.y + 0.9f}; }
   bool Press(Vector2 at) {
-    if (std::abs(at.x - foot_.x) > 0.95f || at.y < foot_.y - 0.9f || at.y > foot_.y + kLength + 0.9f) return false;
+    if (std::abs(at.x - foot_.x) > 0.95f || at.y < foot_.y - 0.9f || at.y > foot_.y + kLength + 0.9f)
+      return false;
     Drag(at);
     return true;
   }
@@ -80,7 +81,11 @@ class Burner : public Station {
     if (!burns) return;
     if (beat_.Tick(frame.seconds, 0.45f)) frame.sounds.push_back(LabSound::Flame);
     if (smoke_.Tick(frame.seconds, 0.2f - 0.12f * size_))
-      frame.puffs.Add({foot_ + Vector2(Random::Range(-0.8f, 0.8f), 1 + 2 * size_), {Random::Range(-0.4f, 0.4f), 2}, {1, 1, 1, 0.45f}, Random::Range(0.1f, 0.28f), 1.3f});
+      frame.puffs.Add({foot_ + Vector2(Random::Range(-0.8f, 0.8f), 1 + 2 * size_),
+                       {Random::Range(-0.4f, 0.4f), 2},
+                       {1, 1, 1, 0.45f},
+                       Random::Range(0.1f, 0.28f),
+                       1.3f});
   }
 
   void PaintBehind(Painter& painter) const override {
@@ -88,8 +93,10 @@ class Burner : public Station {
     Flames(painter, 0.68f, {1, 0.8f, 0.27f}, 1);
   }
   void PaintBefore(Painter& painter) const override {
-    painter.Box({foot_.x - 1.7f, foot_.y - 0.42f, 3.4f, 0.5f}, 0.22f, Shade(kMetal, 0.25f), Shade(kMetal, -0.25f));
-    for (int i = -3; i <= 3; ++i) painter.Spot(foot_ + Vector2(0.42f * static_cast<float>(i), -0.04f), {0.12f, 0.06f}, kDark);
+    painter.Box({foot_.x - 1.7f, foot_.y - 0.42f, 3.4f, 0.5f}, 0.22f, Shade(kMetal, 0.25f),
+                Shade(kMetal, -0.25f));
+    for (int i = -3; i <= 3; ++i)
+      painter.Spot(foot_ + Vector2(0.42f * static_cast<float>(i), -0.04f), {0.12f, 0.06f}, kDark);
     Flames(painter, 0.36f, {1, 0.95f, 0.6f, 0.7f}, 2);
     slider_.Paint(painter, {0.95f, 0.42f, 0.25f});
   }
@@ -98,11 +105,17 @@ class Burner : public Station {
   void Flames(Painter& painter, float share, const Color& color, int kind) const {
     if (size_ < 0.03f) return;
     for (int i = -2; i <= 2; ++i) {
-      const float index = static_cast<float>(i), flicker = 1 + 0.16f * std::sin(time_ * 13 + index * 2.1f + static_cast<float>(kind));
-      const float height = (0.7f + 2.7f * size_) * share * flicker * (1 - 0.16f * std::abs(index)), half = 0.46f * (0.5f + 0.5f * share);
-      const Vector2 at = foot_ + Vector2(0.55f * index, 0), tip = at + Vector2(0.14f * std::sin(time_ * 7 + index), height);
-      painter.Fill({at + Vector2(-half * 0.6f, 0), at + Vector2(-half, height * 0.24f), at + Vector2(-half * 0.55f, height * 0.6f), tip,
-                    at + Vector2(half * 0.55f, height * 0.6f), at + Vector2(half, height * 0.24f), at + Vector2(half * 0.6f, 0)}, color, Shade(color, 0.15f));
+      const float index = static_cast<float>(i),
+                  flicker = 1 + 0.16f * std::sin(time_ * 13 + index * 2.1f + static_cast<float>(kind));
+      const float height = (0.7f + 2.7f * size_) * share * flicker * (1 - 0.16f * std::abs(index)),
+                  half = 0.46f * (0.5f + 0.5f * share);
+      const Vector2 at = foot_ + Vector2(0.55f * index, 0),
+                    tip = at + Vector2(0.14f * std::sin(time_ * 7 + index), height);
+      painter.Fill(
+          {at + Vector2(-half * 0.6f, 0), at + Vector2(-half, height * 0.24f),
+           at + Vector2(-half * 0.55f, height * 0.6f), tip, at + Vector2(half * 0.55f, height * 0.6f),
+           at + Vector2(half, height * 0.24f), at + Vector2(half * 0.6f, 0)},
+          color, Shade(color, 0.15f));
     }
   }
   Slider slider_;
@@ -128,7 +141,8 @@ class Freezer : public Station {
     static constexpr float kRise = 0.3f, kFall = 0.07f;  // a second
     top_ = {frame.room.Center().x, frame.room.YMax()};
     if (!isOn_) target_ = top_ - Vector2(0, 2.2f);
-    target_ = {Clamp(target_.x, frame.room.x + 1, frame.room.XMax() - 1), Clamp(target_.y, std::min(frame.blob.y + 2, top_.y - 1), top_.y - 1)};
+    target_ = {Clamp(target_.x, frame.room.x + 1, frame.room.XMax() - 1),
+               Clamp(target_.y, std::min(frame.blob.y + 2, top_.y - 1), top_.y - 1)};
     nozzle_ += (target_ - nozzle_) * Clamp01((isOn_ ? 12 : 3) * frame.seconds);
     way_ = (frame.blob - nozzle_).Normalized();
     cold_ = Clamp01(cold_ + (isOn_ ? kRise : -kFall) * frame.seconds);
@@ -138,7 +152,12 @@ class Freezer : public Station {
     frame.push = way_ * (Random::Value() < 0.1f ? 1.2f : 0);
     if (beat_.Tick(frame.seconds, 0.3f)) frame.sounds.push_back(LabSound::Snow);
     for (int i = 0; i < 3; ++i)
-      frame.puffs.Add({nozzle_ + way_ * 0.7f, way_ * Random::Range(6, 10) + Random::InsideCircle() * 1.8f, {1, 1, 1, 0.9f}, Random::Range(0.05f, 0.16f), 0.75f, -3});
+      frame.puffs.Add({nozzle_ + way_ * 0.7f,
+                       way_ * Random::Range(6, 10) + Random::InsideCircle() * 1.8f,
+                       {1, 1, 1, 0.9f},
+                       Random::Range(0.05f, 0.16f),
+                       0.75f,
+                       -3});
   }
   void PaintBefore(Painter& painter) const override {
     const Color blue{0.3f, 0.66f, 0.95f};
@@ -149,10 +168,14 @@ class Freezer : public Station {
     }
     painter.Line(hose, 0.26f, Shade(blue, -0.25f));
     const Vector2 side(-way_.y, way_.x);
-    painter.Fill({nozzle_ - side * 0.35f, nozzle_ + side * 0.35f, nozzle_ + way_ * 0.95f + side * 0.62f, nozzle_ + way_ * 0.95f - side * 0.62f}, Shade(blue, 0.4f), blue);
+    painter.Fill({nozzle_ - side * 0.35f, nozzle_ + side * 0.35f, nozzle_ + way_ * 0.95f + side * 0.62f,
+                  nozzle_ + way_ * 0.95f - side * 0.62f},
+                 Shade(blue, 0.4f), blue);
     painter.Spot(nozzle_, 0.58f, blue);
     for (int i = 0; i < 3; ++i) {  // a snowflake
-      Vector2 arm = Vector2(std::cos(kPi / 3 * static_cast<float>(i)), std::sin(kPi / 3 * static_cast<float>(i))) * 0.32f;
+      Vector2 arm =
+          Vector2(std::cos(kPi / 3 * static_cast<float>(i)), std::sin(kPi / 3 * static_cast<float>(i))) *
+          0.32f;
       painter.Line({nozzle_ - arm, nozzle_ + arm}, 0.09f, kWhite);
     }
   }
@@ -186,7 +209,8 @@ class Oscillator : public Station {
     }
     if (voltage_ <= kLimit) return;
     if (beat_.Tick(frame.seconds, 0.5f - 0.3f * voltage_)) frame.sounds.push_back(LabSound::Spark);
-    if (Random::Value() < 0.15f * voltage_) frame.push = Random::InsideCircle() * (5 * voltage_) + Vector2(0, 2 * voltage_);
+    if (Random::Value() < 0.15f * voltage_)
+      frame.push = Random::InsideCircle() * (5 * voltage_) + Vector2(0, 2 * voltage_);
   }
   void PaintBehind(Painter& painter) const override {
     if (flash_ > 0) PaintLightning(painter);
@@ -205,7 +229,8 @@ class Oscillator : public Station {
       std::vector<Vector2> bolt;
       for (int i = 0; i <= 9; ++i) {
         float t = static_cast<float>(i) / 9;
-        bolt.push_back(Lerp(Tip(side), blob_, t) + Random::InsideCircle() * (1.3f * voltage_ * std::sin(t * kPi)));
+        bolt.push_back(Lerp(Tip(side), blob_, t) +
+                       Random::InsideCircle() * (1.3f * voltage_ * std::sin(t * kPi)));
       }
       painter.Line(bolt, 0.16f, {0.85f, 0.7f, 1, 0.55f});
       painter.Line(bolt, 0.06f, kWhite);
@@ -220,7 +245,8 @@ class Oscillator : public Station {
     if (flash_ > kFlash) painter.Box(room_, 0, {1, 1, 1, 0.3f});
     std::vector<Vector2> bolt;
     for (int i = 0; i <= 8; ++i)
-      bolt.push_back({struck_ + (i % 2 ? 0.5f : -0.3f) * std::sin(struck_ * static_cast<float>(i + 3)), room_.YMax() - room_.height * static_cast<float>(i) / 8});
+      bolt.push_back({struck_ + (i % 2 ? 0.5f : -0.3f) * std::sin(struck_ * static_cast<float>(i + 3)),
+                      room_.YMax() - room_.height * static_cast<float>(i) / 8});
     painter.Line(bolt, 0.34f, {0.8f, 0.62f, 1, 0.6f});
     painter.Line(bolt, 0.14f, {1, 0.98f, 0.8f});
   }
@@ -254,7 +280,8 @@ class Spinner : public Station {
     speed_ = MoveTowards(speed_, 0, 1.1f * frame.seconds);
     turned_ += speed_ * frame.seconds;
     const float share = std::abs(speed_) / kFastest;
-    if (share > 0.02f) frame.status.Motion = MoveTowards(frame.status.Motion, 100 * share, 30 * frame.seconds);
+    if (share > 0.02f)
+      frame.status.Motion = MoveTowards(frame.status.Motion, 100 * share, 30 * frame.seconds);
     frame.isFunny = share > 0.15f;
     if (share < 0.05f) return;
     // It is carried around with the wheel.
@@ -271,7 +298,8 @@ class Spinner : public Station {
     for (int i = 0; i < 6; ++i) {
       float angle = turned_ + kPi / 3 * static_cast<float>(i);
       Vector2 way(std::cos(angle), std::sin(angle));
-      painter.Line({hub_ + way * 0.6f, hub_ + way * (kRadius - 0.5f)}, 0.34f, Shade(rim, i % 2 ? 0.35f : 0.1f));
+      painter.Line({hub_ + way * 0.6f, hub_ + way * (kRadius - 0.5f)}, 0.34f,
+                   Shade(rim, i % 2 ? 0.35f : 0.1f));
       painter.Spot(hub_ + way * (kRadius - 0.15f), 0.24f, {1, 0.8f, 0.27f});
     }
     painter.Spot(hub_, {0.7f, 0.7f}, rim);
@@ -306,7 +334,8 @@ class Mixer : public Station {
     for (size_t i = 0; i < tubes_.size(); ++i) {
       Tube& tube = tubes_[i];
       const bool isHeld = held_ == static_cast<int>(i);
-      const Vector2 home(frame.room.Center().x + 2.6f * (static_cast<float>(i) - 1), frame.room.YMax() - 1.5f);
+      const Vector2 home(frame.room.Center().x + 2.6f * (static_cast<float>(i) - 1),
+                         frame.room.YMax() - 1.5f);
       tube.at += ((isHeld ? target_ : home) - tube.at) * Clamp01((isHeld ? 14 : 5) * frame.seconds);
       const Vector2 away = tube.at - frame.blob;
       const bool pours = isHeld && tube.fill > 0 && std::abs(away.x) < 2 && away.y > 0.3f;
@@ -315,16 +344,21 @@ class Mixer : public Station {
       tube.fill = std::max(0.0f, tube.fill - 0.45f * frame.seconds);
       frame.isFunny = true;
       if (beat_.Tick(frame.seconds, 0.16f)) frame.sounds.push_back(LabSound::Pour);
-      frame.puffs.Add({tube.Mouth(), {Random::Range(-0.5f, 0.5f), -2}, tube.color, Random::Range(0.1f, 0.2f), 0.6f, -14});
+      frame.puffs.Add(
+          {tube.Mouth(), {Random::Range(-0.5f, 0.5f), -2}, tube.color, Random::Range(0.1f, 0.2f), 0.6f, -14});
     }
     Fizz(frame);
   }
   void PaintBefore(Painter& painter) const override {
     for (const Tube& tube : tubes_) {
       const float angle = -1.9f * tube.tilt;
-      auto at = [&](float x, float y) { return tube.at + Vector2(x * std::cos(angle) - y * std::sin(angle), x * std::sin(angle) + y * std::cos(angle)); };
+      auto at = [&](float x, float y) {
+        return tube.at +
+               Vector2(x * std::cos(angle) - y * std::sin(angle), x * std::sin(angle) + y * std::cos(angle));
+      };
       painter.Line({at(0, 0.55f), at(0, -0.55f)}, 1.02f, {1, 1, 1, 0.75f});
-      if (tube.fill > 0.02f) painter.Line({at(0, 1.05f * tube.fill - 0.55f), at(0, -0.55f)}, 0.8f, tube.color);
+      if (tube.fill > 0.02f)
+        painter.Line({at(0, 1.05f * tube.fill - 0.55f), at(0, -0.55f)}, 0.8f, tube.color);
       painter.Line({at(-0.5f, 1), at(0.5f, 1)}, 0.2f, Shade(tube.color, -0.3f));
       for (float side : {-1.0f, 1.0f}) painter.Spot(at(0.16f * side, -0.45f), 0.08f, kDark);
       painter.Line({at(-0.1f, -0.68f), at(0, -0.73f), at(0.1f, -0.68f)}, 0.05f, kDark);
@@ -341,13 +375,15 @@ class Mixer : public Station {
   // Two colours on one blob don't stay calm for long.
   void Fizz(LabFrame& frame) {
     static constexpr float kPoured = 0.75f, kFuse = 2;
-    const auto poured = std::count_if(tubes_.begin(), tubes_.end(), [](const Tube& tube) { return tube.fill < kPoured; });
+    const auto poured =
+        std::count_if(tubes_.begin(), tubes_.end(), [](const Tube& tube) { return tube.fill < kPoured; });
     if (fuse_ < 0 && poured >= 2) fuse_ = kFuse;
     if (fuse_ < 0) return;
     fuse_ -= frame.seconds;
     frame.push = Random::InsideCircle() * (2.5f * (1 - fuse_ / kFuse));
     const Color& color = tubes_[static_cast<size_t>(Random::Range(0, 3))].color;
-    frame.puffs.Add({frame.blob + Random::InsideCircle() * 1.2f, Random::InsideCircle() * 2 + Vector2(0, 3), color, Random::Range(0.1f, 0.3f), 0.8f});
+    frame.puffs.Add({frame.blob + Random::InsideCircle() * 1.2f, Random::InsideCircle() * 2 + Vector2(0, 3),
+                     color, Random::Range(0.1f, 0.3f), 0.8f});
     if (fuse_ >= 0) return;
     frame.isMixed = true;
     frame.push = {Random::Range(-4.0f, 4.0f), 14};

@@ -31,7 +31,8 @@ void TitleController::OnFrame() {
   Painter painter(mesh);
   for (size_t order : {1u, 3u, 0u, 2u, 4u}) {  // those behind first
     Friend& one = friends_[order];
-    const float breath = 0.03f * std::sin(static_cast<float>(Time::Now()) * 2.4f + static_cast<float>(order) * 1.3f);
+    const float breath =
+        0.03f * std::sin(static_cast<float>(Time::Now()) * 2.4f + static_cast<float>(order) * 1.3f);
     const float up = 1.6f * std::sin(kPi * one.hop / kHop);
     BlobDescription shape = one.element;
     shape.Height *= 1 + breath, shape.Width *= 1 - breath;

@@ -72,8 +72,10 @@ void GridComponentsHandler::OnFrame() {
   if (view_.Tick(seconds) && GoToScene("Lab.scene")) LabController::ComesFromTable = true;
   if (!areIconsShown_ && time_ > kReveal) ShowEvolutionIcons(*current_);
   MoveIcons(seconds);
-  for (BlobFaceController* face : {&face_, &displayFace_}) face->Tick(seconds, face == &face_ ? Vector2() : kDisplay);
-  jump_ = std::max(0.0f, jump_ - seconds), hop_ = std::max(0.0f, hop_ - seconds), shake_ = std::max(0.0f, shake_ - seconds);
+  for (BlobFaceController* face : {&face_, &displayFace_})
+    face->Tick(seconds, face == &face_ ? Vector2() : kDisplay);
+  jump_ = std::max(0.0f, jump_ - seconds), hop_ = std::max(0.0f, hop_ - seconds),
+  shake_ = std::max(0.0f, shake_ - seconds);
   const std::vector<BlobDescription>& all = m_Elements->All();
   if (jump_ <= 0 && tracker_->Count() >= all.size()) {  // nothing is left to find: they dance
     jumping_ = all[static_cast<size_t>(Random::Range(0, static_cast<int>(all.size())))].Symbol;
@@ -90,20 +92,26 @@ void GridComponentsHandler::FollowFingers() {
   for (const Touch& touch : Input::Touches()) {
     const Vector2 at = WorldAt(*m_Camera, touch.position);
     face_.LookAt(at), displayFace_.LookAt(at);
-    auto known = std::find_if(fingers_.begin(), fingers_.end(), [&](const Touch& finger) { return finger.finger == touch.finger; });
-    if (known != fingers_.end()) *known = touch;
-    else if (touch.phase == TouchPhase::kBegan && fingers_.size() < 2 && !(canvases && canvases->IsPointerOverObject(touch.finger))) {
+    auto known = std::find_if(fingers_.begin(), fingers_.end(),
+                              [&](const Touch& finger) { return finger.finger == touch.finger; });
+    if (known != fingers_.end())
+      *known = touch;
+    else if (touch.phase == TouchPhase::kBegan && fingers_.size() < 2 &&
+             !(canvases && canvases->IsPointerOverObject(touch.finger))) {
       fingers_.push_back(touch);
       if (fingers_.size() == 1) Press(touch.position);
     }
   }
-  const bool isTap = fingers_.size() == 1 && Distance(WorldAt(*m_Camera, fingers_[0].position), WorldAt(*m_Camera, pressedAt_)) < kMinDrag;
+  const bool isTap = fingers_.size() == 1 && Distance(WorldAt(*m_Camera, fingers_[0].position),
+                                                      WorldAt(*m_Camera, pressedAt_)) < kMinDrag;
   if (!isTap) pressed_ = nullptr, isDisplayPressed_ = false;
   if (isTap && fingers_[0].phase == TouchPhase::kEnded) Release();
   std::vector<Vector2> places;
   for (const Touch& finger : fingers_) places.push_back(finger.position);
   view_.Move(places, Time::DeltaTime());
-  std::erase_if(fingers_, [](const Touch& finger) { return finger.phase == TouchPhase::kEnded || finger.phase == TouchPhase::kCancelled; });
+  std::erase_if(fingers_, [](const Touch& finger) {
+    return finger.phase == TouchPhase::kEnded || finger.phase == TouchPhase::kCancelled;
+  });
 }
 
 void GridComponentsHandler::Press(Vector2 at) {
@@ -134,7 +142,8 @@ const BlobDescription* GridComponentsHandler::NearestTo(Vector2 at) const {
   float away = 1.1f * kCell;
   for (const BlobDescription& element : m_Elements->All()) {
     const float distance = Distance(at, PlaceOf(element));
-    if (distance >= away || !(tracker_->ElementHasBeenEvolved(element.AtomicNumber) || WayTo(element))) continue;
+    if (distance >= away || !(tracker_->ElementHasBeenEvolved(element.AtomicNumber) || WayTo(element)))
+      continue;
     nearest = &element, away = distance;
   }
   return nearest;
@@ -158,7 +167,8 @@ bool GridComponentsHandler::AreIconsClickable() const { return tracker_->Count()
 
 const BlobEvo* GridComponentsHandler::WayTo(const BlobDescription& element) const {
   if (!areIconsShown_ || tracker_->ElementHasBeenEvolved(element.AtomicNumber)) return nullptr;
-  auto found = std::find_if(current_->evos.begin(), current_->evos.end(), [&](const BlobEvo& evo) { return evo.TargetDescription == element.Symbol; });
+  auto found = std::find_if(current_->evos.begin(), current_->evos.end(),
+                            [&](const BlobEvo& evo) { return evo.TargetDescription == element.Symbol; });
   return found == current_->evos.end() ? nullptr : &*found;
 }
 
@@ -168,7 +178,8 @@ void GridComponentsHandler::ShowEvolutionIcons(const BlobDescription& element) {
   for (const BlobEvo& evo : element.evos) {
     const BlobDescription* target = m_Elements->Find(evo.TargetDescription);
     const size_t index = static_cast<size_t>(evo.Condition) - 1;
-    if (!target || index >= m_EvolutionIcons.size() || tracker_->ElementHasBeenEvolved(target->AtomicNumber)) continue;
+    if (!target || index >= m_EvolutionIcons.size() || tracker_->ElementHasBeenEvolved(target->AtomicNumber))
+      continue;
     m_EvolutionIcons[index]->SetPosition(Vector3(PlaceOf(element), -1));
     m_EvolutionIcons[index]->SetActive(true);
     iconPlaces_[index] = PlaceOf(*target);
@@ -182,7 +193,8 @@ void GridComponentsHandler::MoveIcons(float seconds) {
     SceneObject& icon = *m_EvolutionIcons[i];
     const Vector2 at = icon.Position().XY();
     icon.SetPosition(Vector3(at + (iconPlaces_[i] - at) * Clamp01(6 * seconds), -1));
-    icon.SetLocalScale(kSize * (1 + (AreIconsClickable() ? 0.09f * std::sin(6 * time_ + static_cast<float>(i)) : 0)));
+    icon.SetLocalScale(kSize *
+                       (1 + (AreIconsClickable() ? 0.09f * std::sin(6 * time_ + static_cast<float>(i)) : 0)));
     icon.SetEulerAngles({0, 0, i == shaken_ ? 20 * std::sin(30 * shake_) * shake_ : 0});
   }
 }
@@ -200,7 +212,9 @@ void GridComponentsHandler::Paint() {
       painter.Box(cell, 0.16f, {1, 1, 1, &element == pressed_ ? 0.6f : 0.28f});
       continue;
     }
-    if (&element == current_) painter.Box({cell.x - 0.06f, cell.y - 0.06f, cell.width + 0.12f, cell.height + 0.12f}, 0.2f, {1, 0.8f, 0.27f});
+    if (&element == current_)
+      painter.Box({cell.x - 0.06f, cell.y - 0.06f, cell.width + 0.12f, cell.height + 0.12f}, 0.2f,
+                  {1, 0.8f, 0.27f});
     const float light = &element == pressed_ ? 0.95f : 0.8f;
     painter.Box(cell, 0.16f, Shade(element.BlobColor, light), Shade(element.BlobColor, light - 0.25f));
     const float hop = element.Symbol == jumping_ ? 0.5f * std::abs(std::sin(10 * jump_)) * jump_ : 0;
@@ -212,13 +226,16 @@ void GridComponentsHandler::Paint() {
 // The current element, large, and a magnet beside the sign of a magnetic one.
 void GridComponentsHandler::PaintDisplay(Painter& painter) {
   static constexpr float kScale = 0.66f;
-  const Vector2 foot = kDisplay - Vector2(0, current_->Height * kScale), middle = kDisplay + Vector2(0, 0.4f * std::abs(std::sin(10 * hop_)) * hop_);
+  const Vector2 foot = kDisplay - Vector2(0, current_->Height * kScale),
+                middle = kDisplay + Vector2(0, 0.4f * std::abs(std::sin(10 * hop_)) * hop_);
   painter.Spot(foot, Vector2(1.05f, 0.16f) * current_->Width * kScale, {0.1f, 0.15f, 0.4f, 0.35f});
   displayFace_.Paint(painter, BlobLook::Still(*current_, middle, kScale), *current_);
   if (!current_->Magnetic) return;
   const std::span<const ToyTemplate> toys = ToyTemplates();
   painter.SetPlace([](Vector2 point) { return Vector2(-1.05f, 2.25f) + point * 0.45f; });
-  std::find_if(toys.begin(), toys.end(), [](const ToyTemplate& toy) { return toy.isMagnetic; })->Paint(painter, {});
+  std::find_if(toys.begin(), toys.end(), [](const ToyTemplate& toy) {
+    return toy.isMagnetic;
+  })->Paint(painter, {});
   painter.SetPlace({});
 }
 

@@ -1,5 +1,6 @@
 #pragma once
-// The table of all elements. Those that were found look out of their cells; a tap takes one along to the laboratory.
+// The table of all elements. Those that were found look out of their cells; a tap takes one along to the
+// laboratory.
 #include <optional>
 
 #include "engine/input/Input.h"
@@ -30,8 +31,9 @@ class GridComponentsHandler : public engine::Component {
   // --- What the element can become next, and by which station
   void ShowEvolutionIcons(const BlobDescription& element);
   void MoveIcons(float seconds);
-  const BlobEvo* WayTo(const BlobDescription& element) const;  // from the current one, when that wasn't found yet
-  bool AreIconsClickable() const;                              // beginners get there by a tap
+  const BlobEvo* WayTo(
+      const BlobDescription& element) const;  // from the current one, when that wasn't found yet
+  bool AreIconsClickable() const;             // beginners get there by a tap
 
   void Paint();
   void PaintDisplay(Painter& painter);
@@ -42,7 +44,8 @@ class GridComponentsHandler : public engine::Component {
   engine::Ref<engine::TextMesh> m_DisplaySymbol, m_DisplayNumber;
   engine::Ref<ElementList> m_Elements;
   std::vector<engine::Ref<engine::AudioClip>> m_Sounds;
-  std::vector<engine::Ref<engine::SceneObject>> m_EvolutionIcons;  // by condition, from the first that has a station
+  std::vector<engine::Ref<engine::SceneObject>>
+      m_EvolutionIcons;  // by condition, from the first that has a station
 
   std::optional<EvolutionTracker> tracker_;
   PeriodicTableCamera view_;

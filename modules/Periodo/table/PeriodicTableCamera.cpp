@@ -4,14 +4,13 @@
 
 #include "engine/render/Camera.h"
 #include "engine/scene/SceneObject.h"
+#include "modules/Periodo/lab/LabController.h"
 
 using namespace engine;
 
 namespace Periodo {
 
 static constexpr float kMinZoom = 2, kMargin = 0.35f;
-
-static Vector2 WorldAt(const Camera& camera, Vector2 screen) { return camera.ScreenToWorld({screen.x, screen.y, 10}).XY(); }
 
 float PeriodicTableCamera::MaxZoom() const {
   return std::max(table_.height / 2 + kMargin, (table_.width / 2 + kMargin) / camera_->Aspect());
@@ -44,20 +43,24 @@ void PeriodicTableCamera::Drag(Vector2 from, Vector2 to) {
 
 void PeriodicTableCamera::Pinch(const std::vector<Vector2>& to, float seconds) {
   static constexpr float kFastest = 20;  // a second
-  const Vector2 before[] = {WorldAt(*camera_, prevTouchPositions_[0]), WorldAt(*camera_, prevTouchPositions_[1])};
+  const Vector2 before[] = {WorldAt(*camera_, prevTouchPositions_[0]),
+                            WorldAt(*camera_, prevTouchPositions_[1])};
   const Vector2 now[] = {WorldAt(*camera_, to[0]), WorldAt(*camera_, to[1])};
   tour_ = 0;
   targetPosition_ += before[0] - now[0] + before[1] - now[1];
   const float wanted = Distance(before[0], before[1]) - Distance(now[0], now[1]) + camera_->orthographicSize;
-  wantedZoom_ = MoveTowards(camera_->orthographicSize, Clamp(wanted, kMinZoom, MaxZoom()), kFastest * seconds);
+  wantedZoom_ =
+      MoveTowards(camera_->orthographicSize, Clamp(wanted, kMinZoom, MaxZoom()), kFastest * seconds);
   camera_->orthographicSize = wantedZoom_;
   KeepInTable();
 }
 
 void PeriodicTableCamera::KeepInTable() {
   const Vector2 half(wantedZoom_ * camera_->Aspect(), wantedZoom_), middle = table_.Center();
-  const Vector2 free(std::max(0.0f, table_.width / 2 + kMargin - half.x), std::max(0.0f, table_.height / 2 + kMargin - half.y));
-  targetPosition_ = {Clamp(targetPosition_.x, middle.x - free.x, middle.x + free.x), Clamp(targetPosition_.y, middle.y - free.y, middle.y + free.y)};
+  const Vector2 free(std::max(0.0f, table_.width / 2 + kMargin - half.x),
+                     std::max(0.0f, table_.height / 2 + kMargin - half.y));
+  targetPosition_ = {Clamp(targetPosition_.x, middle.x - free.x, middle.x + free.x),
+                     Clamp(targetPosition_.y, middle.y - free.y, middle.y + free.y)};
 }
 
 // --- Its ways

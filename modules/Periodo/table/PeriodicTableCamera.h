@@ -1,6 +1,6 @@
 #pragma once
-// Looks at the table. It begins with the child's own element and draws back until all are seen. Then one finger moves
-// the table, and two bring it nearer.
+// Looks at the table. It begins with the child's own element and draws back until all are seen. Then one
+// finger moves the table, and two bring it nearer.
 #include <vector>
 
 #include "engine/core/Math.h"

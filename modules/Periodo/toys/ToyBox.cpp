@@ -43,11 +43,13 @@ void ToyBox::PlaceMagneticToy() {
 
 void ToyBox::ShotRandomToy(const AB2DBlob& blob, bool isShut) {
   const bool isBlocked = (blob.IsDragged() && IsNearOpening(blob.Center())) ||
-                         std::any_of(held_.begin(), held_.end(), [&](const Held& held) { return IsNearOpening(held.toy->Place()); });
+                         std::any_of(held_.begin(), held_.end(),
+                                     [&](const Held& held) { return IsNearOpening(held.toy->Place()); });
   if (isBlocked || click_ < kClick) return;
   click_ = 0;
   if (isShut || activeToys_.size() >= MaxToyAmmo) return;
-  Take(static_cast<size_t>(Random::Range(0, static_cast<int>(free_.size()))), opening_).Throw({Random::Range(2.5f, 6.5f), 8}, -5);
+  Take(static_cast<size_t>(Random::Range(0, static_cast<int>(free_.size()))), opening_)
+      .Throw({Random::Range(2.5f, 6.5f), 8}, -5);
   picked_ = true;
 }
 
@@ -128,11 +130,13 @@ void ToyBox::PaintBox(Painter& painter) const {
   const float restless = std::fmod(time_, 5.0f) < 0.5f && activeToys_.empty() ? std::sin(time_ * 40) : 0;
   const float open = std::max(std::sin(kPi * clicked), 0.12f * std::abs(restless));
   painter.SetPlace([this, squash, restless](Vector2 point) {
-    return at_ + Vector2(point.x * (1 + squash) + 0.03f * restless * point.y, (point.y + kHalf.y) * (1 - squash) - kHalf.y);
+    return at_ + Vector2(point.x * (1 + squash) + 0.03f * restless * point.y,
+                         (point.y + kHalf.y) * (1 - squash) - kHalf.y);
   });
   painter.Box(Vector2(0, kHalf.y), {kHalf.x - 0.08f, 0.12f}, 0.05f, kInk);
   for (size_t i = 0; i < free_.size() && i < 3; ++i)  // the next ones look over the edge
-    painter.Spot({0.5f * (static_cast<float>(i) - 1), kHalf.y + 0.16f * open}, {0.2f, 0.22f}, Color::Hsv(0.13f + 0.29f * static_cast<float>(i), 0.55f, 1));
+    painter.Spot({0.5f * (static_cast<float>(i) - 1), kHalf.y + 0.16f * open}, {0.2f, 0.22f},
+                 Color::Hsv(0.13f + 0.29f * static_cast<float>(i), 0.55f, 1));
   painter.Box({}, kHalf, 0.16f, Shade(kBox, -0.22f));
   painter.Box({-0.04f, 0.03f}, kHalf - Vector2(0.05f, 0.05f), 0.14f, kBox);
   for (float side : {-1.0f, 1.0f}) {
@@ -144,7 +148,8 @@ void ToyBox::PaintBox(Painter& painter) const {
   painter.Bowl({0, -0.18f}, {0.2f, 0.12f + 0.16f * open}, kInk);
   // The lid turns about its left end.
   const Vector2 hinge(-kHalf.x, kHalf.y + 0.05f), along = Pictures::Way(75 * open);
-  painter.Box(hinge + along * kHalf.x + Vector2(-along.y, along.x) * 0.1f, {kHalf.x + 0.07f, 0.13f}, 0.1f, Shade(kBox, 0.2f), 75 * open);
+  painter.Box(hinge + along * kHalf.x + Vector2(-along.y, along.x) * 0.1f, {kHalf.x + 0.07f, 0.13f}, 0.1f,
+              Shade(kBox, 0.2f), 75 * open);
   painter.SetPlace({});
 }
 

@@ -29,7 +29,7 @@ class ToyBox {
   void Step(AB2DBlob& blob, bool isMagnet);  // before each step of the world
   // What has happened in a frame, for the ears.
   struct News {
-    bool picked = false;              // something left the box or went back
+    bool picked = false;          // something left the box or went back
     float landed = 0, pitch = 1;  // how hard a toy has hit something
   };
   News Tick(float seconds);

@@ -8,7 +8,8 @@ using Pictures::Way;
 
 namespace Periodo {
 
-ToyDrag::ToyDrag(WorldHandle world, const ToyTemplate& toy, Vector2 at) : template_(&toy), anchor_(B2D::CreateBody(world, BodyDef())), place_(at) {
+ToyDrag::ToyDrag(WorldHandle world, const ToyTemplate& toy, Vector2 at)
+    : template_(&toy), anchor_(B2D::CreateBody(world, BodyDef())), place_(at) {
   BodyDef def(BodyType::DYNAMIC_BODY);
   def.position = at;
   def.bullet = true;
@@ -17,7 +18,8 @@ ToyDrag::ToyDrag(WorldHandle world, const ToyTemplate& toy, Vector2 at) : templa
   ShapeDef shape(toy.density);
   shape.restitution = toy.restitution, shape.friction = 0.4f;
   shape.catogoryBits = kToys, shape.maskBits = kWalls;
-  shape_ = toy.corners.empty() ? B2D::AddCircleShape(body_, toy.radius, shape) : B2D::AddPolygonShape(body_, toy.corners, shape);
+  shape_ = toy.corners.empty() ? B2D::AddCircleShape(body_, toy.radius, shape)
+                               : B2D::AddPolygonShape(body_, toy.corners, shape);
 }
 ToyDrag::~ToyDrag() {
   B2D::DestroyBody(body_);
@@ -72,10 +74,14 @@ void ToyDrag::Step(const Rect& room, const AB2DBlob& blob) {
   // A blob may have grown around it. It slips out to the side, since there is a floor below.
   const Vector2 out = place_ - blob.Center();
   const float free = out.Length() - blob.Radius();
-  if (free < -0.3f) TouchBlobs(false), Push(Vector2(out.x < 0 ? -1 : 1, std::max(0.0f, out.y)).Normalized() * 0.8f);
-  else if (steps_ > kProtected && (touchesBlobs_ || free > template_->radius)) TouchBlobs(true);
+  if (free < -0.3f)
+    TouchBlobs(false), Push(Vector2(out.x < 0 ? -1 : 1, std::max(0.0f, out.y)).Normalized() * 0.8f);
+  else if (steps_ > kProtected && (touchesBlobs_ || free > template_->radius))
+    TouchBlobs(true);
   if (!room.Contains(place_)) {
-    B2D::SetTransform(body_, {Clamp(place_.x, room.x + 1, room.XMax() - 1), Clamp(place_.y, room.y + 1, room.YMax() - 1)}, angle_);
+    B2D::SetTransform(
+        body_, {Clamp(place_.x, room.x + 1, room.XMax() - 1), Clamp(place_.y, room.y + 1, room.YMax() - 1)},
+        angle_);
     B2D::SetLinearVelocity(body_, {});
   }
   if (mouseJoint_) B2D::MouseJointSetTarget(mouseJoint_, mouseTarget_);
@@ -99,10 +105,11 @@ void ToyDrag::Tick(float seconds) {
 void ToyDrag::Paint(Painter& painter, float floor) const {
   const float high = Clamp01((place_.y - floor) / 8);
   painter.SetPlace({});
-  painter.Spot({place_.x, floor}, Vector2(1.05f, 0.17f) * (1 - 0.5f * high) * template_->radius, {0.1f, 0.15f, 0.4f, 0.35f * (1 - high)});
-  painter.SetPlace([at = place_, x = Way(angle_ * kRadToDeg) * scale_, y = Way(angle_ * kRadToDeg + 90) * scale_](Vector2 point) {
-    return at + x * point.x + y * point.y;
-  });
+  painter.Spot({place_.x, floor}, Vector2(1.05f, 0.17f) * (1 - 0.5f * high) * template_->radius,
+               {0.1f, 0.15f, 0.4f, 0.35f * (1 - high)});
+  painter.SetPlace(
+      [at = place_, x = Way(angle_ * kRadToDeg) * scale_,
+       y = Way(angle_ * kRadToDeg + 90) * scale_](Vector2 point) { return at + x * point.x + y * point.y; });
   const bool isBlinking = std::fmod(age_ + template_->pitch * 3, 3.3f) < 0.13f;
   template_->Paint(painter, {isBlinking ? 0.0f : 1.0f, Draging() || velocity_.Length() > 5});
   painter.SetPlace({});

@@ -34,8 +34,8 @@ class ToyDrag {
   void Paint(Painter& painter, float floor) const;
 
  private:
-  static constexpr int kProtected = 15;     // steps, while it flies out of the box
-  static constexpr float kOutro = 0.2f;     // seconds
+  static constexpr int kProtected = 15;  // steps, while it flies out of the box
+  static constexpr float kOutro = 0.2f;  // seconds
   void TouchBlobs(bool touch);
   const ToyTemplate* template_;
   Toolkit::BodyHandle body_, anchor_;

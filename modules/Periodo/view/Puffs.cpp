@@ -9,7 +9,8 @@ namespace Periodo {
 void Puffs::Confetti(Vector2 at, int count) {
   for (int i = 0; i < count; ++i) {
     Vector2 way = Random::InsideCircle();
-    Add({at + way * 0.5f, way * 9 + Vector2(0, 5), Color::Hsv(Random::Value(), 0.6f, 1), Random::Range(0.08f, 0.2f), Random::Range(1.2f, 2.6f), -9});
+    Add({at + way * 0.5f, way * 9 + Vector2(0, 5), Color::Hsv(Random::Value(), 0.6f, 1),
+         Random::Range(0.08f, 0.2f), Random::Range(1.2f, 2.6f), -9});
   }
 }
 

@@ -13,7 +13,9 @@ struct Puff {
 
 class Puffs {
  public:
-  void Add(const Puff& puff) { if (puffs_.size() < kMost) puffs_.push_back(puff); }
+  void Add(const Puff& puff) {
+    if (puffs_.size() < kMost) puffs_.push_back(puff);
+  }
   void Confetti(Vector2 at, int count);
   void Tick(float seconds);
   void Paint(Painter& painter) const;

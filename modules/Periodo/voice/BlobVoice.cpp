@@ -15,8 +15,8 @@ void BlobVoice::SetSymbol(const BlobDescription& element) {
   Stop();
   mainPitch_ = element.VoicePitch;
   symbolClip_ = {};
-  Ref<MirelCore::ResourceReference> name =
-      VornaletApp::ScopedAssetMap::GetResourceReference("Audio/voices/symbolNames/" + element.Symbol + ".tune");
+  Ref<MirelCore::ResourceReference> name = VornaletApp::ScopedAssetMap::GetResourceReference(
+      "Audio/voices/symbolNames/" + element.Symbol + ".tune");
   if (name) symbolClip_ = MirelCore::ResourceReferenceLoader::Load<AudioClip>(name.Get())->Asset<AudioClip>();
 }
 

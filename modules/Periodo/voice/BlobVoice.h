@@ -15,7 +15,7 @@ class BlobVoice {
  public:
   ~BlobVoice() { Stop(); }
   void SetSymbol(const BlobDescription& element);
-  float SayName();  // gives the seconds that it takes
+  float SayName();     // gives the seconds that it takes
   void SayMiniName();  // high and softly
   void Stop();
 

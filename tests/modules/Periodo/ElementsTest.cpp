@@ -15,14 +15,24 @@ using C = BlobEvoCondition;
 namespace {
 
 TEST(Evolution, EachConditionLeadsToItsElement) {
-  const std::vector<BlobEvo> rules = {{"He", C::HEAT, 0.6f}, {"Li", C::COLD, 0.6f}, {"Be", C::MOTION, 0.5f}, {"B", C::VOLTAGE, 0.5f, 2, 0.1f}, {"C", C::MIXING}};
+  const std::vector<BlobEvo> rules = {{"He", C::HEAT, 0.6f},
+                                      {"Li", C::COLD, 0.6f},
+                                      {"Be", C::MOTION, 0.5f},
+                                      {"B", C::VOLTAGE, 0.5f, 2, 0.1f},
+                                      {"C", C::MIXING}};
   struct Case {
     BlobStatusData status;
     float seconds;
     std::string becomes;
   };
-  for (const Case& c : {Case{{.Hotness = 59.2f}, 0, "He"}, {{.Hotness = 59}, 0, ""}, {{.Coldness = 60}, 0, "Li"}, {{.Motion = 50}, 0, "Be"},
-                        {{.Voltage = 0.45f}, 2, "B"}, {{.Voltage = 0.45f}, 1.9f, ""}, {{.Voltage = 0.7f}, 9, ""}, {{.Hotness = 70, .Coldness = 60}, 0, "He"}}) {
+  for (const Case& c : {Case{{.Hotness = 59.2f}, 0, "He"},
+                        {{.Hotness = 59}, 0, ""},
+                        {{.Coldness = 60}, 0, "Li"},
+                        {{.Motion = 50}, 0, "Be"},
+                        {{.Voltage = 0.45f}, 2, "B"},
+                        {{.Voltage = 0.45f}, 1.9f, ""},
+                        {{.Voltage = 0.7f}, 9, ""},
+                        {{.Hotness = 70, .Coldness = 60}, 0, "He"}}) {
     BlobEvoController controller;
     controller.Load(rules);
     auto progress = controller.EvaluateEvo(c.status, c.seconds);

@@ -78,7 +78,8 @@ TEST_F(ToyBoxTest, MagnetsAndTheirToysMeet) {
     const ToyDrag& toy = *box->ActiveToys().at(0);
     blob = AB2DBlob::Make(world, description, {toy.Place().x > 0 ? 1.0f : -1.0f, -1}, room);
     Run(240, isMagnet);
-    EXPECT_EQ(Distance(toy.Place(), blob->Center()) < 2.8f, isMagnet) << Distance(toy.Place(), blob->Center());
+    EXPECT_EQ(Distance(toy.Place(), blob->Center()) < 2.8f, isMagnet)
+        << Distance(toy.Place(), blob->Center());
   }
 }
 
