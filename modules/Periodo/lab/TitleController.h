@@ -1,5 +1,5 @@
 #pragma once
-// The title: elements in a row that look at the finger and hop when they are poked.
+// The title: elements in a row that look at the finger, and hop and say their names when they are poked.
 #include <array>
 
 #include "modules/Periodo/lab/LabController.h"
@@ -19,13 +19,16 @@ class TitleController : public engine::Component {
     BlobDescription element;
     BlobFaceController face;
     Vector2 foot;
-    float hop = 0;  // seconds left
+    BlobVoice voice;
+    float hop = 0;   // seconds left
+    float time = 0;  // since it came; below 0 it waits
   };
+  void Run(Friend& one, Painter& painter);
   engine::Ref<engine::Camera> m_Camera;
   engine::Ref<engine::MeshRenderer> m_Picture;
   engine::Ref<ElementList> m_Elements;
-  std::vector<engine::Ref<engine::AudioClip>> m_Sounds;
   std::array<Friend, 5> friends_;
+  float nextHop_ = 3;  // seconds until one of them hops
 };
 
 }  // namespace Periodo

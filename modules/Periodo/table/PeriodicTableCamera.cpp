@@ -35,9 +35,7 @@ void PeriodicTableCamera::Move(const std::vector<Vector2>& fingers, float second
 }
 
 void PeriodicTableCamera::Drag(Vector2 from, Vector2 to) {
-  const Vector2 way = WorldAt(*camera_, to) - WorldAt(*camera_, from);
-  if (way.SqrLength() > 0) tour_ = 0;
-  targetPosition_ -= way;
+  targetPosition_ -= WorldAt(*camera_, to) - WorldAt(*camera_, from);
   KeepInTable();
 }
 
