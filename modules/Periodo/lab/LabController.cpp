@@ -12,6 +12,7 @@
 #include "engine/scene/World.h"
 #include "engine/text/TextMesh.h"
 #include "engine/ui/EventSystem.h"
+#include "engine/ui/RectTransform.h"
 #include "framework/mirelaudio/AudioManager.h"
 #include "framework/mirelnavigation/SceneNavigator.h"
 #include "framework/vornaletapp/content/ScopedAssetMap.h"
@@ -64,6 +65,7 @@ void LabController::OnStart() {
   tracker_.emplace(EvolutionTracker::DefaultPath());
   for (const BlobDescription& element : m_Elements->All())
     if (tracker_->ElementHasBeenEvolved(element.AtomicNumber)) found_.push_back(element.BlobColor);
+  isFirstVisit_ = tracker_->Count() == 0;
   toys_.emplace(m_World->World());
   BuildRoom();
   const BlobDescription* last = m_Elements->Find(tracker_->LastUsedElement());
@@ -266,7 +268,7 @@ void LabController::ReleaseBlob() {
 }
 
 void LabController::Release(int finger, Hold hold, Vector2 at) {
-  if (hold == Hold::kBlob) ReleaseBlob();
+  if (hold == Hold::kBlob) ReleaseBlob(), DropOnTool(at);
   if (hold == Hold::kToy) toys_->Release(finger);
   if (hold == Hold::kToyBox && toys_->Contains(at)) toys_->ShotRandomToy(*blob_, miniBlobs_ != nullptr);
   if (hold == Hold::kStation && station_) station_->Release();
@@ -401,16 +403,27 @@ void LabController::Nudge() {
 
 // Nobody knows what the tools do before they are touched: now and then one of them shakes.
 void LabController::HintTools() {
-  static constexpr float kEvery = 4, kShake = 0.7f;
+  static constexpr float kEvery = 4, kTour = 0.4f, kShake = 0.7f;
   if (m_Tools.empty()) return;
+  const bool isTour = isFirstVisit_ && toolToHint_ < m_Tools.size();
+  const float every = isTour ? kTour : kEvery, before = hintingTimer_ - every;
   hintingTimer_ = station_ || !fingers_.empty() ? 0 : hintingTimer_ + Time::DeltaTime();
-  const float shaken = hintingTimer_ - kEvery;
+  const float shaken = hintingTimer_ - every;
+  if (isTour && before <= 0 && shaken > 0)
+    PlaySound(m_Sounds, LabSound::Tool, 0.8f + 0.15f * static_cast<float>(toolToHint_));
   SceneObject& tool = *m_Tools[toolToHint_ % m_Tools.size()];
   tool.SetEulerAngles(
       {0, 0, shaken > 0 && shaken < kShake ? 14 * std::sin(shaken * 30) * (1 - shaken / kShake) : 0});
   if (shaken < kShake) return;
   hintingTimer_ = 0;
   ++toolToHint_;
+}
+
+void LabController::DropOnTool(Vector2 at) {
+  const Vector2 screen = m_Camera->WorldToScreen(Vector3(at, 0)).XY();
+  for (const Ref<SceneObject>& tool : m_Tools)
+    if (tool->Get<RectTransform>()->ContainsScreenPoint(screen, nullptr) && tool->Name() != stationName_)
+      return UseStation(tool->Name());
 }
 
 void LabController::Paint() {

@@ -82,6 +82,7 @@ class LabController : public engine::Component {
   void SayMyName() { face_.Name(voice_.SayName()); }
   void Nudge();
   void HintTools();
+  void DropOnTool(Vector2 at);  // the blob: its station comes
   void Paint();
   void PaintBlob(Painter painter);  // with what is behind it
   void PaintSign(Painter& painter);
@@ -124,8 +125,9 @@ class LabController : public engine::Component {
   float idleTimer_ = 0, landTimer_ = 0, holdTimer_ = 0;
   float hintingTimer_ = 0;  // since the last tool was shaken
   size_t toolToHint_ = 0;
-  engine::Vector3 home_;  // of the camera
-  float shake_ = 0;       // of the picture, after something heavy has fallen
+  bool isFirstVisit_ = false;  // all tools show themselves at once
+  engine::Vector3 home_;       // of the camera
+  float shake_ = 0;            // of the picture, after something heavy has fallen
   bool isMixed_ = false, isLeaving_ = false, isFrozen_ = false;
 };
 
