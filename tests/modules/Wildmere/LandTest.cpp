@@ -50,9 +50,10 @@ TEST_F(LandTest, HillsAndPitsStayWithinTheirLimits) {
       float height = WildmereLib::GetDepth(at);
       EXPECT_LE(height, 12.001f);
       EXPECT_GE(height, -5.001f);
-      if (column > 0)
+      if (column > 0) {
         EXPECT_LE(std::abs(height - WildmereLib::GetDepth(at - Vector2(step, 0))), 2.05f)
             << at.x << "," << at.y;
+      }
     }
   EXPECT_GT(WildmereLib::GetDepth({30, 30}), 8);
   EXPECT_LT(WildmereLib::GetDepth({12, 12}), -3);

@@ -54,7 +54,9 @@ TEST_F(ChasedTest, HeGoesOnInTwoRoomsAndLeavesTheHouseFromTheThird) {
     ASSERT_EQ(boy->State(), VictimContainer::OFF_SCREEN) << "out of the room before " << rooms[i];
     Enter(rooms[i], rooms[i + 1]);
     ASSERT_EQ(boy.Alive(), i < 2) << rooms[i];
-    if (boy) EXPECT_EQ(RoomsHandler::VictimsInRooms[rooms[i]], "boy");
+    if (boy) {
+      EXPECT_EQ(RoomsHandler::VictimsInRooms[rooms[i]], "boy");
+    }
   }
 }
 
