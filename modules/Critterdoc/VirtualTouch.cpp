@@ -37,7 +37,7 @@ void VirtualTouch::Offer(const VTouch& touch) {
 
 void VirtualTouch::OnFrame() {
   Ref<Camera> camera = Camera::Main();
-  Ref<EventSystem> events = World::FindFirst<EventSystem>();
+  Ref<EventSystem> events = EventSystem::Current();
   if (inputBusy || !camera) return held_.clear();
   for (const Touch& touch : Input::Touches()) {
     VTouch here = InWorld(touch, *camera);

@@ -27,7 +27,7 @@ Camera& PaintedToy::ItsCamera() const { return *m_Camera; }
 Vector2 PaintedToy::WorldAt(Vector2 screen) const { return m_Camera->ScreenToWorld({screen.x, screen.y, 10}).XY(); }
 
 void PaintedToy::OnFrame() {
-  Ref<EventSystem> canvases = World::FindFirst<EventSystem>();
+  Ref<EventSystem> canvases = EventSystem::Current();
   for (const Touch& touch : std::vector<Touch>(Input::Touches())) {
     const Finger finger{WorldAt(touch.position), touch.position};
     if (touch.phase == TouchPhase::kBegan && finger_ < 0 && !(canvases && canvases->IsPointerOverObject(touch.finger))) {

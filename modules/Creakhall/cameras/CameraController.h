@@ -26,7 +26,6 @@ class CameraController : public Toolkit::MasterBehaviour {
   virtual int GetCameraTargetID() const { return 0; }
   virtual int GetCameraCurrentID() const { return 0; }
   bool IsScreenShaking() const { return shake_.Running(); }
-  bool CameraTimeIsOne() const { return engine::Approximately(_activeCameraTarget.time, 1); }
 
  protected:
   struct ActiveCameraTarget {
@@ -63,7 +62,6 @@ class CameraTargetController : public CameraController {
   void Next() override;
   void Previous() override;
   void DoTutorialPan();
-  int GetCurrentTargetIndex() const { return _currentTargetIndex; }
   int GetCameraStartTargetID() const override { return targetStartIndex; }
   int GetCameraTargetID() const override { return isPanning_ ? startPanningIndex : _currentTargetIndex; }
   int GetCameraCurrentID() const override;

@@ -140,7 +140,7 @@ void TouchController::OnTouch(const Toolkit::TouchList& touches) {
         touch->State == STTouchState::Press && !touch->Used ? GetTouchableCollider(*touch) : nullptr;
     if (!object) continue;
     touch->Used = true;
-    _mostRecentDraggedObject = StartDraggingObject(*object, *touch);
+    StartDraggingObject(*object, *touch);
   }
   if (!RoradeVoriz::Instance()->IsReleasingTouches()) return;
   for (const auto& dragger : _objectDraggers) dragger->ForceTouchRelease();

@@ -76,7 +76,6 @@ class ObjectDragger2D : public ObjectDragger {
   engine::SceneObject* GetDragableTransform() const override {
     return _targetRigidbody ? &_targetRigidbody->Owner() : nullptr;
   }
-  const engine::Ref<engine::TargetJoint2D>& GetDragableJoint() const { return _targetJoint; }
 
  private:
   void Follow(const Vector3& place) override;
@@ -108,7 +107,6 @@ class TouchController : public Toolkit::MasterBehaviour {
   // Also for things that come out of a box under the finger. None when nobody hears of the drag.
   ObjectDragger* StartDraggingObject(engine::SceneObject& colliderObject, Toolkit::STTouch& touch);
   bool IsPlayerDraggingObject() const { return _isPlayerDraggingObject; }
-  ObjectDragger* GetMostRecentObjectDragger() const { return _mostRecentDraggedObject; }
 
   engine::Vector3 interactionPlanePosition;
   double lastTouchTime = 0;
@@ -123,7 +121,6 @@ class TouchController : public Toolkit::MasterBehaviour {
   ObjectDragger& GetObjectDragger();
   engine::Vector3 defaultTouchOffset{0, 0.5f, 0};
   std::vector<std::unique_ptr<ObjectDragger>> _objectDraggers;
-  ObjectDragger* _mostRecentDraggedObject = nullptr;
   bool _isPlayerDraggingObject = false;
 };
 

@@ -19,7 +19,6 @@ Shadow::Shadow(Ref<SceneObject> shadow) : shadow_(std::move(shadow)) {
 void Shadow::Setup(SceneObject& target, const Vector3& size) {
   target_ = &target, size_ = size;
   renderers_.clear();
-  offset_ = {}, correction_ = {1, 1, 1}, factor_ = 1, appearTime_ = -1;
   isLocked_ = isFreeing_ = false;
   shadow_->SetActive(true);
   shadow_->SetLocalScale({Share(size.x, pictureSize_.x), 1, Share(size.z, pictureSize_.z)});
@@ -49,7 +48,7 @@ Vector3 Shadow::Size() const {
   Bounds all = renderers_[0]->WorldBounds();
   for (const Ref<Renderer>& renderer : renderers_)
     if (renderer) all.Encapsulate(renderer->WorldBounds());
-  return Scale(all.Size(), correction_);
+  return all.Size();
 }
 
 // Below its floor a thing has no shadow; high above it a small one.
@@ -59,12 +58,12 @@ Vector3 Shadow::Place(float& share) const {
   const float above = place.y - plane_;
   if (above < 0) share = 1 + std::max(above / 0.1f, -1.0f);
   share *= 1 - 0.9f * Clamp01((above - 1) * 0.5f);
-  return Vector3(place.x, plane_, place.z) + offset_;
+  return {place.x, plane_, place.z};
 }
 
 bool Shadow::Tick() {
   if (!target_ || !target_->IsActive()) return Destroy(), false;
-  float share = factor_;
+  float share = 1;
   shadow_->SetPosition(Place(share));
   Vector3 scale = shadow_->LocalScale();
   if (isFreeing_) {
@@ -77,12 +76,6 @@ bool Shadow::Tick() {
   const float soon = 10 * Time::DeltaTime();
   scale.x = Lerp(scale.x, Share(size.x, pictureSize_.x), soon),
   scale.z = Lerp(scale.z, Share(size.z, pictureSize_.z), soon);
-  if (appearTime_ >= 0) {
-    appearTime_ += Time::DeltaTime();
-    const float grown = Clamp01(2 * appearTime_);
-    scale.x *= grown, scale.z *= grown;
-    if (grown == 1) appearTime_ = -1;
-  }
   shadow_->SetLocalScale(scale);
   return true;
 }

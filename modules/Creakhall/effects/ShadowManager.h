@@ -23,11 +23,7 @@ class Shadow {
   void LockShadowPlane(float height) { plane_ = height, isLocked_ = true; }
   void FollowRendererBounds(
       Renderers renderers = {});  // as large as they are; without any, as all below the target
-  void SetRendererBoundsScaleCorrection(const Vector3& correction) { correction_ = correction; }
-  void SetShadowOffset(const Vector3& offset) { offset_ = offset; }
-  void SetShadowScaleFactor(float factor) { factor_ = factor; }
   void SetMaterial(const engine::Ref<engine::Material>& material);
-  void AnimateShadowAppear() { appearTime_ = 0; }
   void ResetScale();
   void Destroy();
   void DestroyWithAnimation();
@@ -36,9 +32,9 @@ class Shadow {
   Vector3 Size() const;
   Vector3 Place(float& share) const;
   engine::Ref<engine::SceneObject> shadow_, target_;
-  Vector3 pictureSize_, size_, offset_, correction_{1, 1, 1}, lastPlace_;
+  Vector3 pictureSize_, size_, lastPlace_;
   Renderers renderers_;
-  float factor_ = 1, plane_ = 0, appearTime_ = -1;
+  float plane_ = 0;
   bool isLocked_ = false, isFreeing_ = false;
 };
 

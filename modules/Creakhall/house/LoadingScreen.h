@@ -23,7 +23,6 @@ class LoadingScreen : public engine::Component {
   void ShowLoadingScreen(bool isWhite);  // after a while, if it is still needed then
   void HideLoadingScreen() { _loadingScreenActiveTarget = false; }
   bool IsActive() const { return _loadingScreenActive; }
-  bool IsTargetActive() const { return _loadingScreenActiveTarget; }
 
  private:
   static constexpr float _LOADING_MIN_TIME = 2;  // seconds that it stays once it was seen

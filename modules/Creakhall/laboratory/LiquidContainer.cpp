@@ -16,7 +16,6 @@ void LiquidContainer::Fields(FieldVisitor& f) {
 float LiquidContainer::Fill(float liquidAmount, const Color& color) {
   const float before = _liquidLevel;
   _liquidLevel = Clamp(_liquidLevel + liquidAmount, 0.0f, liquidCapacity);
-  _hasCombinedLiquid = true;
   liquidColor = Lerp(liquidColor, color, 10 * liquidAmount / liquidCapacity);
   return _liquidLevel - before;
 }
@@ -24,7 +23,6 @@ float LiquidContainer::Fill(float liquidAmount, const Color& color) {
 float LiquidContainer::Empty(float liquidAmount) {
   const float before = _liquidLevel;
   _liquidLevel = std::max(0.0f, _liquidLevel - liquidAmount);
-  _hasCombinedLiquid = false;
   OnEmptied(before - _liquidLevel);
   return before - _liquidLevel;
 }

@@ -39,7 +39,6 @@ class LiquidContainer : public Toolkit::MasterBehaviour {
   void AnimatedFill(float liquidAmount, const Color& color);  // not all at once
   bool IsEmpty() const { return _liquidLevel <= 0 && _animatedLiquidLevel <= 0; }
   bool IsFull() const { return _liquidLevel >= liquidCapacity; }
-  bool HasCombinedLiquid() const { return _hasCombinedLiquid; }  // since it was emptied last
   float GetNormalizedLiquidLevel() const { return _liquidLevel / liquidCapacity; }
   const Color& GetColor() const { return liquidColor; }
 
@@ -51,7 +50,6 @@ class LiquidContainer : public Toolkit::MasterBehaviour {
  private:
   float _liquidLevel = 0, _animatedLiquidLevel = 0;
   Color _animatedColor;
-  bool _hasCombinedLiquid = false;
 };
 
 // Where the flask's liquid goes while a button is down.

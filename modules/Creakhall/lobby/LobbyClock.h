@@ -14,7 +14,6 @@ class LobbyClock : public engine::Component {
   void Fields(engine::FieldVisitor& f) override;
   void OnStart() override;
   void OnFrame() override;
-  void SetTickTockVolume(float volume) { _tickTockVolume = volume; }
 
  private:
   void TickTock();

@@ -187,8 +187,9 @@ void SimpleRotateInteractible::Tick() {
     _currentRotationAngle = std::fmod(_currentRotationAngle + _angularVelocity * seconds, 360.0f);
   }
   PlayLoop();
-  _appliedRotation = Quaternion::AngleAxis(_currentRotationAngle, rotationAxis);
-  if (applyOnTransform) rotationTransform->SetLocalRotation(_initLocalRot * _appliedRotation);
+  if (applyOnTransform)
+    rotationTransform->SetLocalRotation(_initLocalRot *
+                                        Quaternion::AngleAxis(_currentRotationAngle, rotationAxis));
 }
 
 void SimpleRotateInteractible::PlayLoop() {

@@ -103,7 +103,6 @@ class SimpleRotateInteractible : public SimpleAnimationInteractible {
   void OnTouchStart(STTouch* touch) override;
   void ApplyVelocity(float velocity);
   float GetNormalizedAngularVelocity() const { return _angularVelocity / maxAngularVelocity; }
-  const engine::Quaternion& GetCurrentAppliedRotation() const { return _appliedRotation; }
 
  private:
   void PlayLoop();
@@ -116,7 +115,7 @@ class SimpleRotateInteractible : public SimpleAnimationInteractible {
   engine::Ref<Toolkit::SAEffect> soundEffect;
   std::vector<engine::Ref<SimpleTriggerInteractible>> triggerInteractible;
 
-  engine::Quaternion _initLocalRot, _appliedRotation;
+  engine::Quaternion _initLocalRot;
   float _angularVelocity = 0, _currentRotationAngle = 0;
   double _timeOnTouch = 0;
   AudioManager::Source effectSource, _soundEffectSource;

@@ -19,7 +19,6 @@ class TopFloorConsumableEndSequence : public Toolkit::SubComponent {
   bool IsEating() {
     return std::exchange(_hasEaten, false);
   }  // whether there was a bite since it was last asked
-  bool IsDisappearing() const { return _state == State::Disappearing; }
 
   engine::Ref<engine::SceneObject> graphicsPivot, eyesPivot;
 

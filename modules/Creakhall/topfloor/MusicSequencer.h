@@ -40,7 +40,6 @@ class TopFloorMusicSequencer : public Toolkit::MasterBehaviour {
   void SetPuzzleTracks(const TopFloorPuzzleMusicTrack& puzzleTrack);
   void NextPuzzleTrackSequence();  // after the last one, that one goes on
   void ResetPuzzleTracks();
-  const Playing& CurrentInstrumentsPlaying() const { return currentInstrumentsPlaying; }
   engine::Ref<Toolkit::AudioMarkerData> MarkersOf(TopFloorInstrumentType type) const;
 
  private:

@@ -39,7 +39,6 @@ class TopFloorOrbitObject : public Toolkit::SubComponent {
   void OnTouchStart(STTouch& touch);
   void OnTouchUpdate(const Toolkit::TouchList& touches);
   bool IsTouched() const { return static_cast<bool>(touch_); }
-  bool IsInOrbit() const { return _inOrbit; }
   bool IsCircling(const engine::SceneObject& object) const { return _inOrbit && inOrbitOf == &object; }
   bool IsReady() const;
   bool IgnoresPot() const;

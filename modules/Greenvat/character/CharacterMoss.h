@@ -9,7 +9,6 @@ class CharacterMoss {
   static constexpr int kJoints = 5, kMiddle = 2;
   bool Tick(float seconds, float speed, bool isInAir);  // true when it has stretched out
   engine::Vector2 Joint(int index) const;               // from its left to its right end, in its own units
-  float Hump() const { return hump_; }                  // 0 to 1
 
  private:
   float way_ = 0, hump_ = 0;  // through one hump, from 0 to 1

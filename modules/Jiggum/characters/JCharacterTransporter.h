@@ -12,7 +12,6 @@ class JCharacterTransporter {
   void StartTransport(engine::Vector2 position,
                       engine::Vector2 direction);  // of the jelly, and of the way into it
   bool Tick(float seconds);                        // true when it has come out just now
-  bool IsTransporting() const { return transporting_; }
   engine::Vector2 Position() const { return trailPos_; }
   engine::Vector2 Direction() const { return currentDirection_; }
 

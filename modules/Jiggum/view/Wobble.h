@@ -14,7 +14,6 @@ class Wobble {
   void Push(Cell cell, float speed);
   void Pull(Cell cell, engine::Vector2 speed);  // all to one side
   void Tick(float seconds);
-  bool IsStill() const { return corners_.empty(); }
   const std::map<Cell, engine::Vector2>& Moved() const { return offsets_; }
   // Where a point of the world is seen.
   engine::Vector2 Move(engine::Vector2 point) const;

@@ -106,7 +106,6 @@ class FoodInstance : public engine::Asset, public FoodCooking {
   engine::Vector2 Center() const { return center_; }
   engine::Rect WithLeaves() const;  // with all that hangs on it and is seen
   engine::Color GetSliceColor() const;
-  bool IsTrash() const { return OriginBlueprint->Type == FoodType::TRASH; }
 
   engine::Ref<FoodBlueprint> OriginBlueprint;
   int OriginInstanceID = 0;  // pieces of one food share it

@@ -43,7 +43,6 @@ class AnimalBehaviour : public engine::Component {
   virtual Vector3 GetPositionInRange(float range);     // somewhere to go
   virtual bool GetPointOfInterest(Vector3& at) const;  // what it looks at; false: nothing
   bool IsSleepingTime() const;
-  float SecondsInState() const { return timeInState_; }
   bool TakesStuck() { return std::exchange(isStuck_, false); }
 
   // Once, over everything else.

@@ -56,7 +56,6 @@ class AnimalGameObject final : public engine::Component, public CollisionRefObje
   };
   void Call() const;
   void Wear(const engine::Ref<engine::Material>& coat);
-  void SetTargets();
   float TargetOf(size_t part) const;
   engine::Routine GrowUp();
   void ShowScales();

@@ -55,7 +55,6 @@ class Movement final : public engine::Component {
   float SwimingAltitude = 0, SwimingAngle = 0;  // the height of the body in water, and its pitch
   float SurfaceAltitude() const { return surfaceAltitude_; }
   float NeighbourRadius() const { return m_NeighbourRadius; }
-  float WalkProbability() const { return m_WalkProbability; }
   float SwimSpeed() const { return m_SwimSpeed; }
 
  private:

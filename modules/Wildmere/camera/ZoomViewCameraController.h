@@ -20,7 +20,6 @@ class ZoomViewCameraController final : public Toolkit::SingleBehaviour<ZoomViewC
   void ResetAt(const Vector3& at);              // comes down there
   void Rise();                                  // on its way back
   void TargetAnimal(AnimalGameObject& animal);  // not when it is far away
-  const engine::Ref<AnimalGameObject>& GetTarget() const { return follow_; }
   void Lock(bool lock) { locked_ = lock; }
 
  private:

@@ -49,7 +49,6 @@ class FoodGameObject final : public engine::Component, public CollisionRefObject
   bool IsDroped() const { return state_ == State::Droped; }
   bool Feedable() const;
   bool CountsAsFed() const { return !isDying_ && (IsDroped() || (swims_ && wasDroped_)); }
-  bool IsInHand() const { return state_ == State::Draging; }
   Vector3 EatingPosition() const { return Owner().Position() + Vector3(0, Radius * 0.6f, 0); }
   void AnimateChew(float share, bool love);
   void MoveTo(const Vector3& mouth);

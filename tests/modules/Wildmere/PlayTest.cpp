@@ -8,6 +8,11 @@ struct WildmerePlay : ToyTest {
 };
 
 TEST_F(WildmerePlay, OaksBringDeerAndWithoutTreesAnimalsLeave) {
+  // Over all that is on the screen.
+  std::string fell = "press 0.2,0.85\n";
+  for (int row = 1; row <= 15; ++row)
+    fell += std::string(row % 2 ? "move 0.9," : "move 0.1,") + std::to_string(0.85 - 0.04 * row) + " 0.4\n";
+  fell += "lift\n";
   Visit(R"(wait 8
 tap Tree
 wait 0.6
@@ -20,45 +25,11 @@ move 0.45,0.53 1
 expect 6 somebody moves in: Deer
 lift
 tap Axe
-press 0.2,0.85
-move 0.9,0.81 0.4
-move 0.1,0.77 0.4
-move 0.9,0.73 0.4
-move 0.1,0.69 0.4
-move 0.9,0.65 0.4
-move 0.1,0.61 0.4
-move 0.9,0.57 0.4
-move 0.1,0.53 0.4
-move 0.9,0.49 0.4
-move 0.1,0.45 0.4
-move 0.9,0.41 0.4
-move 0.1,0.37 0.4
-move 0.9,0.33 0.4
-move 0.1,0.29 0.4
-move 0.9,0.25 0.4
-lift
-press Globe
+)" + fell + R"(press Globe
 move 0.6,0.1 0.6
 lift
 wait 1.5
-press 0.2,0.85
-move 0.9,0.81 0.4
-move 0.1,0.77 0.4
-move 0.9,0.73 0.4
-move 0.1,0.69 0.4
-move 0.9,0.65 0.4
-move 0.1,0.61 0.4
-move 0.9,0.57 0.4
-move 0.1,0.53 0.4
-move 0.9,0.49 0.4
-move 0.1,0.45 0.4
-move 0.9,0.41 0.4
-move 0.1,0.37 0.4
-move 0.9,0.33 0.4
-move 0.1,0.29 0.4
-move 0.9,0.25 0.4
-lift
-expect 25 somebody leaves
+)" + fell + R"(expect 25 somebody leaves
 key back
 expect 8 selected icon)",
         "--set seed=2");
