@@ -7,7 +7,10 @@ namespace VornaletBundle {
 struct MenuHelperUtility {
   static inline bool ForceNavigateTo = false;
   static inline std::string ContentIdentifier;
-  static void Request(const std::string& identifier) { ForceNavigateTo = true, ContentIdentifier = identifier; }
+  static void Request(const std::string& identifier) {
+    ForceNavigateTo = true;
+    ContentIdentifier = identifier;
+  }
 };
 
 }  // namespace VornaletBundle

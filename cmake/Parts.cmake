@@ -4,8 +4,9 @@
 
 add_library(project_options INTERFACE)
 target_include_directories(project_options INTERFACE ${CMAKE_SOURCE_DIR})
-# As some libraries ask for it, all do: the standard headers are parsed once for everybody.
+# As some libraries ask for these, all do: the standard headers are parsed once for everybody.
 target_compile_definitions(project_options INTERFACE _REENTRANT)
+target_compile_options(project_options INTERFACE -pthread)
 # No contraction of a*b+c: play must compute the same numbers on every machine.
 target_compile_options(project_options INTERFACE -Wall -Wextra -Wno-unused-parameter -Wno-missing-field-initializers
                        -ffp-contract=off)
@@ -15,11 +16,20 @@ if(SANITIZE)
   target_link_options(project_options INTERFACE -fsanitize=address,undefined)
 endif()
 
+# Neighbours read the same headers: four at a time compile in half the time. Who edits one source all day, or headers
+# used all over, configures with -DCMAKE_UNITY_BUILD=OFF.
+set(CMAKE_UNITY_BUILD ON CACHE BOOL "Compile neighbouring sources together")
+set(CMAKE_UNITY_BUILD_BATCH_SIZE 4)
+
 find_program(CCACHE ccache)
 if(CCACHE)
   # The same sources compiled in another checkout are found again.
-  set(CMAKE_CXX_COMPILER_LAUNCHER env CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1
+  set(CMAKE_CXX_COMPILER_LAUNCHER env CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1 CCACHE_PCH_EXTSUM=1
       CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime ${CCACHE})
+  if(CMAKE_CXX_COMPILER_ID STREQUAL Clang)
+    # CMake's own options hold the checkout's path.
+    set(CMAKE_CXX_COMPILE_OPTIONS_USE_PCH -include-pch <PCH_FILE>)
+  endif()
 endif()
 
 function(project_sources out)
@@ -39,10 +49,16 @@ add_library(standard_headers OBJECT ${CMAKE_BINARY_DIR}/StandardHeaders.cpp)
 target_link_libraries(standard_headers PRIVATE project_options)
 target_precompile_headers(standard_headers PRIVATE <algorithm> <cmath> <coroutine> <map> <memory> <optional> <span>
                           <stdexcept> <string> <string_view> <unordered_map> <utility> <vector>)
+get_target_property(precompiled standard_headers PRECOMPILE_HEADERS)
+file(WRITE ${CMAKE_BINARY_DIR}/CMakeFiles/standard_headers.dir/cmake_pch.hxx.pch.sum
+     "${CMAKE_CXX_COMPILER_VERSION} ${CMAKE_BUILD_TYPE} ${SANITIZE} ${precompiled}")
 
 function(project_library name)
   cmake_parse_arguments(ARG "" "" "USES" ${ARGN})
   project_sources(sources)
+  set(types ${sources})
+  list(FILTER types INCLUDE REGEX "/Types\\.cpp$")
+  list(FILTER sources EXCLUDE REGEX "/Types\\.cpp$")
   if(sources)
     add_library(${name} STATIC ${sources})
     target_link_libraries(${name} PUBLIC project_options ${ARG_USES})
@@ -51,6 +67,24 @@ function(project_library name)
     add_library(${name} INTERFACE)
     target_link_libraries(${name} INTERFACE project_options ${ARG_USES})
   endif()
+  if(types)
+    # What content can name: nobody calls it, so every program that uses the folder is given it as it is.
+    add_library(${name}_types OBJECT ${types})
+    target_link_libraries(${name}_types PRIVATE project_options ${ARG_USES})
+    target_precompile_headers(${name}_types REUSE_FROM standard_headers)
+    set_target_properties(${name}_types PROPERTIES UNITY_BUILD OFF)
+    target_sources(${name} INTERFACE
+                   $<$<STREQUAL:$<TARGET_PROPERTY:TYPE>,EXECUTABLE>:$<TARGET_OBJECTS:${name}_types>>)
+  endif()
+endfunction()
+
+# One line a folder for lists that would only repeat what lies there.
+function(add_folders)
+  file(GLOB folders CONFIGURE_DEPENDS ${CMAKE_CURRENT_SOURCE_DIR}/*/CMakeLists.txt)
+  foreach(list ${folders})
+    get_filename_component(folder ${list} DIRECTORY)
+    add_subdirectory(${folder})
+  endforeach()
 endfunction()
 
 function(project_program name)

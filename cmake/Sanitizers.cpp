@@ -4,6 +4,7 @@
 extern "C" int dlclose(void*) { return 0; }
 
 extern "C" const char* __lsan_default_suppressions() {
-  return "leak:libLLVM\nleak:_dri.so\nleak:libgallium\nleak:libEGL\nleak:libGL\nleak:libglapi\nleak:libfontconfig\n";
+  return "leak:libLLVM\nleak:_dri.so\nleak:libgallium\nleak:libEGL\nleak:libGL\nleak:libglapi\nleak:"
+         "libfontconfig\n";
 }
 extern "C" const char* __asan_default_options() { return "print_suppressions=0"; }

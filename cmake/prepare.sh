@@ -24,7 +24,7 @@ build() {
   shift
   if [ ! -f "$folder/.built" ]; then
     echo "Building. The first time takes some minutes." >&2
-    cmake -S "$root" -B "$folder" -G Ninja --log-level=NOTICE "${options[@]}" >&2
+    cmake -S "$root" -B "$folder" -G Ninja -DCMAKE_CXX_COMPILER=clang++-19 --log-level=NOTICE "${options[@]}" >&2
     ninja -C "$folder" "$@" >&2
     touch "$folder/.built"
   else

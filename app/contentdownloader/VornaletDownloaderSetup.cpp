@@ -14,10 +14,13 @@ using MirelContentDownloader::Downloader;
 
 namespace VornaletBundle {
 
-void VornaletDownloaderSetup::AddStartup() { Startup::Add(Stage::kBeforeFirstScene, &VornaletDownloaderSetup::OnLoad); }
+void VornaletDownloaderSetup::AddStartup() {
+  Startup::Add(Stage::kBeforeFirstScene, &VornaletDownloaderSetup::OnLoad);
+}
 
 void VornaletDownloaderSetup::OnLoad() {
-  MirelContentDownloader::DownloaderAdaptor::DownloadViaWiFiOnly = &VornaletApp::DownloadSettings::DownloadViaWifiOnly;
+  MirelContentDownloader::DownloaderAdaptor::DownloadViaWiFiOnly =
+      &VornaletApp::DownloadSettings::DownloadViaWifiOnly;
   AddContentToDownloader();
   Downloader::Instance()->RefreshAllAfterDelay(5);
 }
@@ -33,11 +36,13 @@ void VornaletDownloaderSetup::AddContentToDownloader() {
           bundles->SubmoduleName(),
           std::vector<std::string>{bundles->ResourceAssetBundleName(), bundles->SceneAssetBundleName()}));
     else
-      Log::Error("Content not supported for download " + (content ? content->SubmoduleName() : std::string()));
+      Log::Error("Content not supported for download " +
+                 (content ? content->SubmoduleName() : std::string()));
   }
 }
 
-MirelContentDownloader::DownloadItem* VornaletDownloaderSetup::GetDownloadItem(const VornaletApp::ContentInfo& contentInfo) {
+MirelContentDownloader::DownloadItem* VornaletDownloaderSetup::GetDownloadItem(
+    const VornaletApp::ContentInfo& contentInfo) {
   return Downloader::Instance()->GetDownloadItem(contentInfo.SubmoduleName());
 }
 

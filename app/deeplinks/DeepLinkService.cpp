@@ -19,10 +19,13 @@ namespace {
 class NavigateToContentAction : public MirelDeepLinking::IDeepLinkNavigateAction {
  public:
   const std::regex& Test() const override { return test_; }
-  void NavigateTo(const std::string& value, DeepLinkService::Navigate requestNavigate, Action, Action resumeAction) override {
+  void NavigateTo(const std::string& value, DeepLinkService::Navigate requestNavigate, Action,
+                  Action resumeAction) override {
     std::smatch match;
-    if (std::regex_search(value, match, test_)) requestNavigate(match[2]);
-    else resumeAction();
+    if (std::regex_search(value, match, test_))
+      requestNavigate(match[2]);
+    else
+      resumeAction();
   }
 
  private:
@@ -56,8 +59,8 @@ void DeepLinkService::Follow(Navigate requestNavigate, Action resumeAction) {
   RunNavigateTo(destination, requestNavigate, {}, resumeAction);
 }
 
-void DeepLinkService::RunNavigateTo(const std::string& navigateToValue, Navigate requestNavigate, Action pauseAction,
-                                    Action resumeAction) {
+void DeepLinkService::RunNavigateTo(const std::string& navigateToValue, Navigate requestNavigate,
+                                    Action pauseAction, Action resumeAction) {
   if (DeepLinkNavigator::CanNavigateTo(navigateToValue))
     DeepLinkNavigator::NavigateTo(navigateToValue, requestNavigate, pauseAction, resumeAction);
   else if (resumeAction)
@@ -83,11 +86,13 @@ void DeepLinkService::NavigateToMenu(const std::string& destination) {
   MenuHelperUtility::Request(destination);
   Ref<VornaletApp::ProjectNavigator> navigator = VornaletApp::ProjectNavigator::Instance();
   if (navigator->State() == VornaletApp::ProjectNavigatorState::Project) {
-    if (Ref<MenuController> menu = World::FindFirst<MenuController>()) menu->SetDefaultMenuModule(destination);
+    if (Ref<MenuController> menu = World::FindFirst<MenuController>())
+      menu->SetDefaultMenuModule(destination);
   } else if (navigator->State() == VornaletApp::ProjectNavigatorState::Content) {
     navigator->TryNavigateToProject();
   }
-  if (Ref<MirelTouch::TouchDispatcher> dispatcher = MirelTouch::TouchDispatcher::Instance()) dispatcher->SetEnabled(true);
+  if (Ref<MirelTouch::TouchDispatcher> dispatcher = MirelTouch::TouchDispatcher::Instance())
+    dispatcher->SetEnabled(true);
 }
 
 }  // namespace VornaletBundle

@@ -12,14 +12,14 @@ class DeepLinkService : public engine::Component {
   using Navigate = engine::Delegate<void(const std::string&)>;
   static engine::Ref<DeepLinkService> Instance();
   static void Initialize();
-  static std::string NavigateTo();                // empty: nowhere
+  static std::string NavigateTo();  // empty: nowhere
   static bool CanNavigateToDeepLink() { return !NavigateTo().empty(); }
   static void Clear();
   // Where a waiting link leads, once; without one it resumes.
   static void Follow(Navigate requestNavigate, engine::Action resumeAction);
   // Calls one of the three. A destination that nobody knows resumes.
-  static void RunNavigateTo(const std::string& navigateToValue, Navigate requestNavigate, engine::Action pauseAction,
-                            engine::Action resumeAction);
+  static void RunNavigateTo(const std::string& navigateToValue, Navigate requestNavigate,
+                            engine::Action pauseAction, engine::Action resumeAction);
 
   void HandleNotificationDeepLink(const std::string& deepLink);
   void OnPause(bool paused) override;

@@ -7,7 +7,8 @@ namespace VornaletBundle {
 
 struct VornaletAbTestNames {
   static constexpr const char* MenuGameReordering = "MenuGameReordering";
-  static constexpr const char* MenuGameReorderingApplied = "MenuGameReorderingApplied";  // a stored preference
+  static constexpr const char* MenuGameReorderingApplied =
+      "MenuGameReorderingApplied";  // a stored preference
   static std::vector<std::string> TestNames() { return {MenuGameReordering}; }
 };
 

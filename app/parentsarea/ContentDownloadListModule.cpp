@@ -23,19 +23,27 @@ namespace VornaletBundle {
 
 State StateOf(const DownloadItem& item) {
   switch (item.State()) {
-    case DownloadState::Refreshing: return State::Refreshing;
-    case DownloadState::Queued: return State::InDownloadQueue;
-    case DownloadState::Downloading: return State::Downloading;
-    case DownloadState::Removal: return State::RemovingDownload;
-    case DownloadState::Complete: return item.IsRemovable() ? State::RemoveDownload : State::RemoveDownloadDisabled;
-    case DownloadState::Unknown: break;
+    case DownloadState::Refreshing:
+      return State::Refreshing;
+    case DownloadState::Queued:
+      return State::InDownloadQueue;
+    case DownloadState::Downloading:
+      return State::Downloading;
+    case DownloadState::Removal:
+      return State::RemovingDownload;
+    case DownloadState::Complete:
+      return item.IsRemovable() ? State::RemoveDownload : State::RemoveDownloadDisabled;
+    case DownloadState::Unknown:
+      break;
   }
   return item.IsRemovable() ? State::DownloadRequired : State::RemoveDownloadDisabled;
 }
 
 // --- A row
 
-void ContentDownloadViewElement::Look::Fields(FieldVisitor& f) { f("m_State", m_State), f("m_Group", m_Group); }
+void ContentDownloadViewElement::Look::Fields(FieldVisitor& f) {
+  f("m_State", m_State), f("m_Group", m_Group);
+}
 
 void ContentDownloadViewElement::Fields(FieldVisitor& f) {
   f("m_GameIconImage", m_GameIconImage);
@@ -49,7 +57,8 @@ void ContentDownloadViewElement::Fields(FieldVisitor& f) {
   f("m_LongPressDuration", m_LongPressDuration);
 }
 
-void ContentDownloadViewElement::Show(Item& item, const std::string& name, const std::string& size, Ref<SceneObject> icon) {
+void ContentDownloadViewElement::Show(Item& item, const std::string& name, const std::string& size,
+                                      Ref<SceneObject> icon) {
   m_Item = &item;
   m_GameNameText->SetText(name);
   m_GameSizeText->SetText(size);
@@ -124,7 +133,8 @@ void ContentDownloadViewElement::DidShow(State state) {
     m_Item->ClearError();  // the same refusal is told again
     m_Item->RequestDownload("Parents Area");
   }
-  if (state == State::RemovingDownload && m_Item->State() == DownloadState::Complete) m_Item->RemoveDownload(2);
+  if (state == State::RemovingDownload && m_Item->State() == DownloadState::Complete)
+    m_Item->RemoveDownload(2);
 }
 
 void ContentDownloadViewElement::OnItemFailed(Item*) {
@@ -180,16 +190,22 @@ void ContentDownloadListModule::Repaint(Action completeAction) {
   std::vector<Entry> entries;
   for (const Ref<MenuModuleInfo>& visible : m_MenuModuleLibrary->VisibleModules()) {
     auto* module = dynamic_cast<ContentMenuModuleInfo*>(visible.Get());
-    if (!module || !MirelContentDownloader::Downloader::Instance()->GetDownloadItem(module->Identifier())) continue;
+    if (!module || !MirelContentDownloader::Downloader::Instance()->GetDownloadItem(module->Identifier()))
+      continue;
     const auto& name = module->LocalizedContentName();
-    entries.push_back({name ? LocalizationUtil::GetString(name->Key(), name->DefaultValue()) : module->Identifier(), module});
+    entries.push_back(
+        {name ? LocalizationUtil::GetString(name->Key(), name->DefaultValue()) : module->Identifier(),
+         module});
   }
-  std::stable_sort(entries.begin(), entries.end(), [](const Entry& a, const Entry& b) { return a.name < b.name; });
+  std::stable_sort(entries.begin(), entries.end(),
+                   [](const Entry& a, const Entry& b) { return a.name < b.name; });
   for (const Entry& entry : entries) {
-    DownloadItem& item = *MirelContentDownloader::Downloader::Instance()->GetDownloadItem(entry.module->Identifier());
+    DownloadItem& item =
+        *MirelContentDownloader::Downloader::Instance()->GetDownloadItem(entry.module->Identifier());
     Ref<ContentDownloadViewElement> row = Instantiate(m_DownloadListViewElement, &Container());
     row->Owner().SetName("Row " + entry.module->Identifier());
-    std::string size = LocalizationUtil::GetStringFormat("ParentsArea.DownloadSize", "{0} MB", {item.Downloadable().GetDownloadSize()});
+    std::string size = LocalizationUtil::GetStringFormat("ParentsArea.DownloadSize", "{0} MB",
+                                                         {item.Downloadable().GetDownloadSize()});
     row->Show(item, entry.name, size, entry.module->ViewAssets().m_IconPrefab);
   }
   TextViewElement::Repaint(completeAction);

@@ -8,7 +8,7 @@
 namespace engine {
 class CanvasGroup;
 class Image;
-}
+}  // namespace engine
 
 namespace VornaletBundle {
 
@@ -16,12 +16,19 @@ class MenuModuleLibraryInfo;
 
 // What a row shows. It may run ahead of the download itself: a tap answers at once.
 enum class ContentDownloadState {
-  Refreshing, DownloadRequired, InDownloadQueue, Downloading, DownloadError, RemoveDownload, RemovingDownload, RemoveDownloadDisabled,
+  Refreshing,
+  DownloadRequired,
+  InDownloadQueue,
+  Downloading,
+  DownloadError,
+  RemoveDownload,
+  RemovingDownload,
+  RemoveDownloadDisabled,
 };
 inline std::span<const engine::EnumName> EnumNames(ContentDownloadState) {
-  static constexpr engine::EnumName names[] = {{"Refreshing", 0},    {"DownloadRequired", 1}, {"InDownloadQueue", 2},
-                                               {"Downloading", 3},   {"DownloadError", 4},    {"RemoveDownload", 5},
-                                               {"RemovingDownload", 6}, {"RemoveDownloadDisabled", 7}};
+  static constexpr engine::EnumName names[] = {
+      {"Refreshing", 0},    {"DownloadRequired", 1}, {"InDownloadQueue", 2},  {"Downloading", 3},
+      {"DownloadError", 4}, {"RemoveDownload", 5},   {"RemovingDownload", 6}, {"RemoveDownloadDisabled", 7}};
   return names;
 }
 ContentDownloadState StateOf(const MirelContentDownloader::DownloadItem& item);
@@ -30,7 +37,8 @@ class ContentDownloadViewElement : public engine::Component {
  public:
   using Item = MirelContentDownloader::DownloadItem;
   void Fields(engine::FieldVisitor& f) override;
-  void Show(Item& item, const std::string& name, const std::string& size, engine::Ref<engine::SceneObject> icon);
+  void Show(Item& item, const std::string& name, const std::string& size,
+            engine::Ref<engine::SceneObject> icon);
   void OnFrame() override;
   void OnDestroy() override;
   void OnEnable() override;
@@ -42,7 +50,9 @@ class ContentDownloadViewElement : public engine::Component {
     void Fields(engine::FieldVisitor& f);
   };
   engine::CanvasGroup* LookOf(ContentDownloadState state) const;
-  void OnItemChanged(Item*) { if (!m_IsShowingError) SwitchState(StateOf(*m_Item)); }
+  void OnItemChanged(Item*) {
+    if (!m_IsShowingError) SwitchState(StateOf(*m_Item));
+  }
   void OnItemFailed(Item*);
   void SwitchState(ContentDownloadState state);
   engine::Routine Switch(ContentDownloadState state);

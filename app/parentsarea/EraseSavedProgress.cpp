@@ -11,7 +11,8 @@ using MirelStore::StoreFacade;
 namespace VornaletBundle {
 
 std::string EraseSavedProgressView::GetBodyText() const {
-  return LocalizationUtil::GetStringFormat("ParentsArea.Erase.Question", "Erase everything that was saved in {0}?", {ToyName});
+  return LocalizationUtil::GetStringFormat("ParentsArea.Erase.Question",
+                                           "Erase everything that was saved in {0}?", {ToyName});
 }
 std::string EraseSavedProgressView::GetPrimaryButtonText() const {
   return LocalizationUtil::GetString("ParentsArea.Erase.Button", "Erase");

@@ -1,6 +1,6 @@
 #pragma once
-// Parents can let a toy start over. The toy itself erases what it has saved, when it is played next: all it gets from here
-// is a stored flag.
+// Parents can let a toy start over. The toy itself erases what it has saved, when it is played next: all it
+// gets from here is a stored flag.
 #include "framework/mirelparentsarea/DataProviders.h"
 #include "framework/mirelstore/ActionView.h"
 

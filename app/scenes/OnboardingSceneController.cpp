@@ -23,9 +23,10 @@ void OnboardingSceneController::Fields(FieldVisitor& f) {
 void OnboardingSceneController::OnReset() {
   SimpleFlowSceneController::OnReset();
   _DeprecatedGameMusicPlayerPrefsKeys = {
-      "hushwick_music_enabled", "gizmoro_music_enabled", "drivlo_music_enabled",    "simmerly_music",
-      "rollmira_music_enabled", "periodo_music",         "greenvat_music_enabled",  "facelet_music_enabled",
-      "creakhall_music_enabled", "wildmere_music",       "critterdoc_music_enabled", "tracklet_music_enabled"};
+      "hushwick_music_enabled", "gizmoro_music_enabled",    "drivlo_music_enabled",
+      "simmerly_music",         "rollmira_music_enabled",   "periodo_music",
+      "greenvat_music_enabled", "facelet_music_enabled",    "creakhall_music_enabled",
+      "wildmere_music",         "critterdoc_music_enabled", "tracklet_music_enabled"};
 }
 
 void OnboardingSceneController::OnStart() {
@@ -67,7 +68,8 @@ void OnboardingSceneController::OpenAndGoToStoreOnboarding() {
 }
 
 void OnboardingSceneController::TryNavigateToMenu() {
-  DeepLinkService::Follow({this, &OnboardingSceneController::NavigateToModule}, {this, &OnboardingSceneController::NavigateToMenu});
+  DeepLinkService::Follow({this, &OnboardingSceneController::NavigateToModule},
+                          {this, &OnboardingSceneController::NavigateToMenu});
 }
 void OnboardingSceneController::NavigateToModule(const std::string& destination) {
   MenuHelperUtility::Request(destination);

@@ -25,7 +25,8 @@ void TitleSceneController::OnStart() {
   if (!m_ParentsAreaButtonController) return;
   m_ParentsAreaButtonController->ClickedAction = {this, &TitleSceneController::OpenParentsArea};
   // A button that leads nowhere isn't offered.
-  BundleStore::OpenAndGoToParentsArea ? m_ParentsAreaButtonController->Show() : m_ParentsAreaButtonController->Hide();
+  BundleStore::OpenAndGoToParentsArea ? m_ParentsAreaButtonController->Show()
+                                      : m_ParentsAreaButtonController->Hide();
 }
 
 // --- Transitions
@@ -54,7 +55,8 @@ void TitleSceneController::OnPause(bool paused) {
 
 void TitleSceneController::HandleNavigateToDeepLink() {
   if (DeepLinkService::CanNavigateToDeepLink())
-    DeepLinkService::Follow({this, &TitleSceneController::NavigateToContentAction}, {this, &TitleSceneController::GoOn});
+    DeepLinkService::Follow({this, &TitleSceneController::NavigateToContentAction},
+                            {this, &TitleSceneController::GoOn});
 }
 
 void TitleSceneController::NavigateToContentAction(const std::string& destination) {
@@ -70,7 +72,9 @@ void TitleSceneController::OpenParentsArea() {
   DisableAllTouchAreas();
   ToggleTitleMusicPauseState(true);
   Action complete{this, &TitleSceneController::CompleteAction};
-  BundleStore::OpenAndGoToParentsArea("Title", {complete, complete, {this, &TitleSceneController::SignOutAction},
+  BundleStore::OpenAndGoToParentsArea("Title", {complete,
+                                                complete,
+                                                {this, &TitleSceneController::SignOutAction},
                                                 {this, &TitleSceneController::NavigateToContentAction}});
 }
 

@@ -20,7 +20,7 @@ class TitleSceneController : public VornaletApp::TitleSceneController {
   void OnSceneDidTransitionIn(Controller* controller, Transition* transition) override;
 
   void OpenParentsArea();
-  void CompleteAction();                                     // the parents' area was closed
+  void CompleteAction();  // the parents' area was closed
   void SignOutAction();
   void NavigateToContentAction(const std::string& destination);
   void HandleNavigateToDeepLink();
@@ -30,7 +30,7 @@ class TitleSceneController : public VornaletApp::TitleSceneController {
   void ToggleAlphaBlocker(bool isActive);
   void ToggleTitleMusicPauseState(bool isPaused);
   engine::Ref<MirelParentsArea::ParentsAreaButtonController> m_ParentsAreaButtonController;
-  engine::Ref<engine::SceneObject> m_AlphaBlocker;           // blocks touches while the scene comes and goes
+  engine::Ref<engine::SceneObject> m_AlphaBlocker;  // blocks touches while the scene comes and goes
 };
 
 }  // namespace VornaletBundle

@@ -30,7 +30,9 @@ namespace VornaletBundle {
 static void InitializeOnLoad() {
   using MirelUtils::AndroidDiskUtil;
   AndroidDiskUtil::LowDiskSpaceThresholdFunc = [](bool) { return int64_t{200} * 1024 * 1024; };
-  MirelCore::LowDiskSpaceAssetBundleAdaptor::IsDiskSpaceLow = [] { return AndroidDiskUtil::IsAvailableDiskSpaceLow(0, false); };
+  MirelCore::LowDiskSpaceAssetBundleAdaptor::IsDiskSpaceLow = [] {
+    return AndroidDiskUtil::IsAvailableDiskSpaceLow(0, false);
+  };
   using Provider = MirelCore::HostedAssetBundleHostProvider;
   Provider::CollectAppInfo = [](Provider::AppInfo& info) {
     info[Provider::AppVersion] = Application::Who().version;
@@ -41,7 +43,9 @@ static void InitializeOnLoad() {
 
 static void DefinePlatforms() {
   using namespace MirelPlatform;
-  PlatformUtil::DefineSupportedPlatforms = [] { return std::vector{Platform::Unknown, Platform::iOS, Platform::GooglePlay}; };
+  PlatformUtil::DefineSupportedPlatforms = [] {
+    return std::vector{Platform::Unknown, Platform::iOS, Platform::GooglePlay};
+  };
   PlatformUtil::DefineSupportedEnvironments = [] {
     return std::vector{Environment::Production, Environment::Staging, Environment::Development};
   };
@@ -53,7 +57,8 @@ void VornaletBundleServicesManager::AddStartup() {
   Startup::Add(Stage::kCodeLoaded, &MirelLocalization::LocalizationUtil::Initialize);
   Startup::Add(Stage::kBeforeFirstScene, [] { MirelCore::EventSystemProvider::EventSystem(); });
   Startup::Add(Stage::kBeforeFirstScene, &DefinePlatforms);
-  Startup::Add(Stage::kBeforeFirstScene, [] { VornaletApp::BackButtonController::Instance()->SetShouldEnable(true); });
+  Startup::Add(Stage::kBeforeFirstScene,
+               [] { VornaletApp::BackButtonController::Instance()->SetShouldEnable(true); });
   Startup::Add(Stage::kAfterFirstScene, &MirelBuild::CloudContentDeliveryPrefs::Init);
 }
 
@@ -74,7 +79,8 @@ Routine VornaletBundleServicesManager::InitializeServicesAsyncImpl(bool isDataCo
   DeepLinkService::Initialize();
   Time::SetTargetFrameRate(60);
   if (BundleStore::FetchData) BundleStore::FetchData();
-  Log::Info(Format("[VornaletBundleServices] RestrictDataCollectionBasedOnRegion: {0}", IsDataCollectionRestricted));
+  Log::Info(Format("[VornaletBundleServices] RestrictDataCollectionBasedOnRegion: {0}",
+                   IsDataCollectionRestricted));
   co_await NextFrame();
 }
 

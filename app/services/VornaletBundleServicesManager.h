@@ -9,8 +9,10 @@ namespace VornaletBundle {
 class VornaletBundleServicesManager : public VornaletApp::AbstractVornaletAppServicesManager {
  public:
   static engine::Ref<VornaletBundleServicesManager> Instance();
-  static void AddStartup();                               // the hooks that run before the first scene
-  static std::string DecorateEventName(const std::string& eventName) { return "[VornaletBundle] " + eventName; }
+  static void AddStartup();  // the hooks that run before the first scene
+  static std::string DecorateEventName(const std::string& eventName) {
+    return "[VornaletBundle] " + eventName;
+  }
 
  protected:
   engine::Routine InitializeServicesAsyncImpl(bool isDataCollectionRestricted) override;

@@ -1,6 +1,6 @@
 #pragma once
-// What the start-up scenes need of the store and the accounts. Whoever brings these sets the calls; without them the
-// onboarding is over as soon as it begins, and there is no parents' area.
+// What the start-up scenes need of the store and the accounts. Whoever brings these sets the calls; without
+// them the onboarding is over as soon as it begins, and there is no parents' area.
 #include <string>
 
 #include "engine/core/Event.h"
@@ -14,7 +14,8 @@ struct BundleStore {
   };
   static inline engine::Delegate<void()> FetchData;
   // (context, when it is left, when it is completed)
-  static inline engine::Delegate<void(const std::string&, engine::Action, engine::Action)> OpenAndGoToOnBoarding;
+  static inline engine::Delegate<void(const std::string&, engine::Action, engine::Action)>
+      OpenAndGoToOnBoarding;
   static inline engine::Delegate<void(const std::string&, ParentsAreaActions)> OpenAndGoToParentsArea;
   static inline engine::Delegate<bool()> ShouldDisplayGetStarted;
   static inline engine::Delegate<void(bool)> SetShouldDisplayGetStarted;

@@ -26,8 +26,13 @@ VornaletBundleStoreFacade& VornaletBundleStoreFacade::Instance() {
 }
 
 VornaletBundleStoreFacade::VornaletBundleStoreFacade() {
-  auto scene = [](const char* name) { return MirelCore::SceneMap::GetSceneReference(ContentPath::ToAssetPath(std::string("startup/") + name + ".scene")); };
-  m_BootstrapScene = scene("Bootstrap"), m_OnboardingScene = scene("Onboarding"), m_TitleScene = scene("Title");
+  auto scene = [](const char* name) {
+    return MirelCore::SceneMap::GetSceneReference(
+        ContentPath::ToAssetPath(std::string("startup/") + name + ".scene"));
+  };
+  m_BootstrapScene = scene("Bootstrap");
+  m_OnboardingScene = scene("Onboarding");
+  m_TitleScene = scene("Title");
 }
 
 bool VornaletBundleStoreFacade::IsBusyOrOpen() const {
@@ -46,8 +51,10 @@ bool VornaletBundleStoreFacade::CanNavigateTo(const SceneReference& scene) const
 bool VornaletBundleStoreFacade::NavigateAfterSignOut() {
   if (BundleStore::SetShouldDisplayGetStarted) BundleStore::SetShouldDisplayGetStarted(true);
   bool can = CanNavigateToAppOnboarding();
-  if (can) NavigateToAppOnboarding();
-  else Log::Warning("[Store] Could not navigate to the onboarding.");
+  if (can)
+    NavigateToAppOnboarding();
+  else
+    Log::Warning("[Store] Could not navigate to the onboarding.");
   return can;
 }
 
@@ -56,7 +63,8 @@ static Routine GoTo(MirelCore::SceneReference scene) {
   if (project && project->ContentInfo()) project->TryNavigateToProject();
   while (project && project->IsBusy()) co_await NextFrame();
   Ref<FadeTransition> out = FadeTransition::Create(), in = FadeTransition::Create();
-  if (SceneNavigator::Instance()->TryNavigateToScene(scene, out.Get(), in.Get(), nullptr, true, true)) co_return;
+  if (SceneNavigator::Instance()->TryNavigateToScene(scene, out.Get(), in.Get(), nullptr, true, true))
+    co_return;
   for (const Ref<FadeTransition>& unused : {out, in})
     if (unused) Destroy(&unused->Owner());
 }
@@ -69,11 +77,15 @@ void VornaletBundleStoreFacade::NavigateTo(const SceneReference& scene) {
 void VornaletBundleStoreFacade::NavigateToSceneAfterSessionInactivity() {
   Ref<SceneNavigator> navigator = SceneNavigator::Instance();
   if (!navigator) return;
-  navigator->OnDidNavigateToScene.Remove(this, &VornaletBundleStoreFacade::DidNavigateToSceneAfterSessionInactivity);
-  navigator->OnDidNavigateToScene.Add(this, &VornaletBundleStoreFacade::DidNavigateToSceneAfterSessionInactivity);
+  navigator->OnDidNavigateToScene.Remove(
+      this, &VornaletBundleStoreFacade::DidNavigateToSceneAfterSessionInactivity);
+  navigator->OnDidNavigateToScene.Add(this,
+                                      &VornaletBundleStoreFacade::DidNavigateToSceneAfterSessionInactivity);
   m_IsOnWayToTitle = CanNavigateToAppTitle();
-  if (m_IsOnWayToTitle) NavigateToAppTitle();
-  else if (navigator->CurrentScene() == m_TitleScene) DidNavigateToSceneAfterSessionInactivity(nullptr);
+  if (m_IsOnWayToTitle)
+    NavigateToAppTitle();
+  else if (navigator->CurrentScene() == m_TitleScene)
+    DidNavigateToSceneAfterSessionInactivity(nullptr);
 }
 
 // A module is left by way of other scenes.
@@ -87,8 +99,8 @@ void VornaletBundleStoreFacade::DidNavigateToSceneAfterSessionInactivity(MirelNa
 
 // --- Download errors
 
-bool VornaletBundleStoreFacade::OpenAndGoToDownloadError(DownloadError error, Action closeAction,
-                                                         Delegate<Color(ErrorDownloadingView&)> getPrimaryColor) {
+bool VornaletBundleStoreFacade::OpenAndGoToDownloadError(
+    DownloadError error, Action closeAction, Delegate<Color(ErrorDownloadingView&)> getPrimaryColor) {
   if (IsBusyOrOpen() || error == DownloadError::None) return false;
   Ref<SceneObject> original = Resources::Load<SceneObject>("store/ErrorDownloading");
   if (!original) return false;

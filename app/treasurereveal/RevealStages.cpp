@@ -32,14 +32,18 @@ void IntroStateController::SetAlpha(float alpha) {
 void IntroStateController::IntroState(State state) {
   if (state == State::None) SetState(State::Idle);
   if (state == State::Idle) m_FadeInObject->SetActive(true);
-  if (state == State::FadeIn) CurrentAnimationTime = 0, SetAlpha(1);
+  if (state == State::FadeIn) {
+    CurrentAnimationTime = 0;
+    SetAlpha(1);
+  }
   if (state == State::Complete) SetAlpha(0);
 }
 
 void IntroStateController::UpdateState(State state) {
   if (state != State::FadeIn) return;
   CurrentAnimationTime += Time::DeltaTime();
-  if (CurrentAnimationTime < m_FadeInDuration) return SetAlpha(m_FadeInCurve(1 - CurrentAnimationTime / m_FadeInDuration));
+  if (CurrentAnimationTime < m_FadeInDuration)
+    return SetAlpha(m_FadeInCurve(1 - CurrentAnimationTime / m_FadeInDuration));
   m_FadeInObject->SetActive(false);
   SetState(State::Complete);
 }
@@ -82,7 +86,8 @@ void LockBreakingStateController::IntroState(State state) {
 // --- Everything flies
 
 void ChestExplodingStateController::Fields(FieldVisitor& f) {
-  f("m_ChestPieceLeftTransform", m_ChestPieceLeftTransform), f("m_ChestPieceRightTransform", m_ChestPieceRightTransform);
+  f("m_ChestPieceLeftTransform", m_ChestPieceLeftTransform),
+      f("m_ChestPieceRightTransform", m_ChestPieceRightTransform);
   f("m_ChestExplodeAudioSource", m_ChestExplodeAudioSource);
 }
 
@@ -101,9 +106,12 @@ void ChestExplodingStateController::UpdateState(State state) {
 // --- Going nearer
 
 void ChestZoomingStateController::Fields(FieldVisitor& f) {
-  f("m_Camera", m_Camera), f("m_CameraTransform", m_CameraTransform), f("m_ChestZoomAudioSource", m_ChestZoomAudioSource);
-  f("m_AnimationDuration", m_AnimationDuration), f("m_AnimationCurve", m_AnimationCurve), f("m_CameraSize", m_CameraSize);
-  f("m_CameraTransformAnimationCurve", m_CameraTransformAnimationCurve), f("m_CameraYPosition", m_CameraYPosition);
+  f("m_Camera", m_Camera), f("m_CameraTransform", m_CameraTransform),
+      f("m_ChestZoomAudioSource", m_ChestZoomAudioSource);
+  f("m_AnimationDuration", m_AnimationDuration), f("m_AnimationCurve", m_AnimationCurve),
+      f("m_CameraSize", m_CameraSize);
+  f("m_CameraTransformAnimationCurve", m_CameraTransformAnimationCurve),
+      f("m_CameraYPosition", m_CameraYPosition);
   f("m_TransitionalWaitDuration", m_TransitionalWaitDuration);
 }
 

@@ -29,7 +29,8 @@ void SplineExplosionController::Fields(FieldVisitor& f) {
 void SplineExplosionController::SpawnExtraPieces() {
   for (const ExtraPieceData& piece : m_ExtraPieces) {
     Vector2 start = piece.path->GetPointAt(0).Position();
-    Ref<SceneObject> object = InstantiateAt(m_ExtraPieceTemplate.Get(), {start.x, start.y, 0}, Quaternion(), &Owner());
+    Ref<SceneObject> object =
+        InstantiateAt(m_ExtraPieceTemplate.Get(), {start.x, start.y, 0}, Quaternion(), &Owner());
     object->Get<SpriteRenderer>()->SetSprite(piece.sprite);
     m_SpawnedExtraPieces.push_back(object);
   }

@@ -29,7 +29,9 @@ class SplineExplosionController : public engine::Component {
 
   const engine::Ref<MirelPaths::Path>& LeftPiecePath() const { return m_LeftPiecePath; }
   const engine::Ref<MirelPaths::Path>& RightPiecePath() const { return m_RightPiecePath; }
-  const std::vector<engine::Ref<engine::SceneObject>>& SpawnedExtraPieces() const { return m_SpawnedExtraPieces; }
+  const std::vector<engine::Ref<engine::SceneObject>>& SpawnedExtraPieces() const {
+    return m_SpawnedExtraPieces;
+  }
   bool IsExplosionComplete = false;
   float CurrentMainPieceTime = 0;
 

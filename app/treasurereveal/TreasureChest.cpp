@@ -11,7 +11,8 @@ namespace VornaletBundle::TreasureReveal {
 
 void TreasureChest::Fields(FieldVisitor& f) {
   f("m_TreasureRevealController", m_TreasureRevealController), f("m_MeshAnimator", m_MeshAnimator);
-  f("m_ChestDropOneAudioSource", m_ChestDropOneAudioSource), f("m_ChestDropTwoAudioSource", m_ChestDropTwoAudioSource);
+  f("m_ChestDropOneAudioSource", m_ChestDropOneAudioSource),
+      f("m_ChestDropTwoAudioSource", m_ChestDropTwoAudioSource);
   f("m_ChestDropThreeAudioSource", m_ChestDropThreeAudioSource);
   f("m_ChestDropFourAudioSource", m_ChestDropFourAudioSource);
   f("m_ChestLiftShakeOneAudioSource", m_ChestLiftShakeOneAudioSource);

@@ -40,9 +40,9 @@ class TreasureChest : public engine::Component {
 
   engine::Ref<TreasureRevealController> m_TreasureRevealController;
   engine::Ref<MirelMesh::MeshAnimator> m_MeshAnimator;  // what flies about when the lock breaks
-  engine::Ref<engine::AudioSource> m_ChestDropOneAudioSource, m_ChestDropTwoAudioSource, m_ChestDropThreeAudioSource,
-      m_ChestDropFourAudioSource, m_ChestLiftShakeOneAudioSource, m_ChestLiftShakeTwoAudioSource,
-      m_ChestLiftShakeThreeAudioSource;
+  engine::Ref<engine::AudioSource> m_ChestDropOneAudioSource, m_ChestDropTwoAudioSource,
+      m_ChestDropThreeAudioSource, m_ChestDropFourAudioSource, m_ChestLiftShakeOneAudioSource,
+      m_ChestLiftShakeTwoAudioSource, m_ChestLiftShakeThreeAudioSource;
 };
 
 // The chest and its shadow move together.

@@ -27,7 +27,8 @@ void TreasureRevealController::OnStart() {
 }
 
 const Ref<TreasureRevealSceneController>& TreasureRevealController::TreasureRevealSceneController() {
-  if (!m_TreasureRevealSceneController) m_TreasureRevealSceneController = Get<TreasureReveal::TreasureRevealSceneController>();
+  if (!m_TreasureRevealSceneController)
+    m_TreasureRevealSceneController = Get<TreasureReveal::TreasureRevealSceneController>();
   return m_TreasureRevealSceneController;
 }
 
@@ -38,18 +39,27 @@ void TreasureRevealController::NavigateToMenu() {
 void TreasureRevealController::IntroState(State state) {
   Log::Info("[TreasureReveal] " + NameOf(state));
   switch (state) {
-    case State::None: break;
-    case State::Intro: m_IntroStateController->SetState(IntroStateController::State::FadeIn); break;
+    case State::None:
+      break;
+    case State::Intro:
+      m_IntroStateController->SetState(IntroStateController::State::FadeIn);
+      break;
     case State::ChestIdleWaitingForInput:
       m_WaitingForInputStateController->SetState(WaitingForInputState::WaitingForInput);
       break;
-    case State::ChestLockBreaking: m_LockBreakingStateController->SetState(LockBreakingState::Animating); break;
-    case State::ChestExploding: m_ChestExplodingStateController->SetState(ChestExplodingState::Animating); break;
+    case State::ChestLockBreaking:
+      m_LockBreakingStateController->SetState(LockBreakingState::Animating);
+      break;
+    case State::ChestExploding:
+      m_ChestExplodingStateController->SetState(ChestExplodingState::Animating);
+      break;
     case State::ChestZooming:
       m_ChestExplodingStateController->SetState(ChestExplodingState::Complete);
       m_ChestZoomingStateController->SetState(ChestZoomingState::Animating);
       break;
-    case State::NavigateToMenu: NavigateToMenu(); break;
+    case State::NavigateToMenu:
+      NavigateToMenu();
+      break;
   }
 }
 
@@ -60,13 +70,15 @@ void TreasureRevealController::UpdateState(State state) {
   else if (state == State::ChestIdleWaitingForInput &&
            m_WaitingForInputStateController->CurrentState == WaitingForInputState::Complete)
     SetState(State::ChestLockBreaking);
-  else if (state == State::ChestZooming && m_ChestZoomingStateController->CurrentState == ChestZoomingState::Complete)
+  else if (state == State::ChestZooming &&
+           m_ChestZoomingStateController->CurrentState == ChestZoomingState::Complete)
     SetState(State::NavigateToMenu);
 }
 
 void TreasureRevealSceneController::Fields(FieldVisitor& f) {
   SimpleFlowSceneController::Fields(f);
-  f("m_ExitTransitionTemplate", m_ExitTransitionTemplate), f("m_TreasureRevealController", m_TreasureRevealController);
+  f("m_ExitTransitionTemplate", m_ExitTransitionTemplate),
+      f("m_TreasureRevealController", m_TreasureRevealController);
 }
 
 void TreasureRevealSceneController::OnSceneDidTransitionIn(Controller* controller, Transition* transition) {
@@ -76,7 +88,8 @@ void TreasureRevealSceneController::OnSceneDidTransitionIn(Controller* controlle
 }
 
 void TreasureRevealSceneController::NavigateToMenu() {
-  DeepLinkService::Follow({this, &TreasureRevealSceneController::NavigateToModule}, {this, &TreasureRevealSceneController::GoOn});
+  DeepLinkService::Follow({this, &TreasureRevealSceneController::NavigateToModule},
+                          {this, &TreasureRevealSceneController::GoOn});
 }
 void TreasureRevealSceneController::NavigateToModule(const std::string& destination) {
   MenuHelperUtility::Request(destination);

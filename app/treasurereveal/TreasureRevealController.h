@@ -8,10 +8,22 @@ namespace VornaletBundle::TreasureReveal {
 class TreasureRevealSceneController;
 class TreasureSkinner;
 
-enum class RevealState { None, Intro, ChestIdleWaitingForInput, ChestLockBreaking, ChestExploding, ChestZooming, NavigateToMenu };
+enum class RevealState {
+  None,
+  Intro,
+  ChestIdleWaitingForInput,
+  ChestLockBreaking,
+  ChestExploding,
+  ChestZooming,
+  NavigateToMenu
+};
 inline std::span<const engine::EnumName> EnumNames(RevealState) {
-  static constexpr engine::EnumName names[] = {{"None", 0},           {"Intro", 1},          {"ChestIdleWaitingForInput", 2},
-                                               {"ChestLockBreaking", 3}, {"ChestExploding", 4}, {"ChestZooming", 5},
+  static constexpr engine::EnumName names[] = {{"None", 0},
+                                               {"Intro", 1},
+                                               {"ChestIdleWaitingForInput", 2},
+                                               {"ChestLockBreaking", 3},
+                                               {"ChestExploding", 4},
+                                               {"ChestZooming", 5},
                                                {"NavigateToMenu", 6}};
   return names;
 }

@@ -33,7 +33,8 @@ class TreasureSkinning : public engine::Asset {
   const engine::Ref<engine::SceneObject>& ExplosionTemplate() const { return m_ExplosionTemplate; }
 
  private:
-  Picture m_Top, m_Bottom, m_TopInside, m_Lock, m_HoopLocked, m_HoopUnlocked, m_LockClip, m_LeftPiece, m_RightPiece;
+  Picture m_Top, m_Bottom, m_TopInside, m_Lock, m_HoopLocked, m_HoopUnlocked, m_LockClip, m_LeftPiece,
+      m_RightPiece;
   engine::Ref<engine::SceneObject> m_ExplosionTemplate;
 };
 
@@ -42,13 +43,15 @@ class TreasureSkinner : public engine::Component {
   void Fields(engine::FieldVisitor& f) override;
   // For the first new module that nobody has seen yet.
   engine::Ref<SplineExplosionController> StartSkinning();
-  engine::Ref<SplineExplosionController> SetSkin(engine::Ref<TreasureSkinning> skin);  // none: the default one
+  engine::Ref<SplineExplosionController> SetSkin(
+      engine::Ref<TreasureSkinning> skin);  // none: the default one
 
  private:
   using Slot = engine::Ref<engine::SpriteRenderer>;
   engine::Ref<VornaletBundle::MenuModuleLibraryInfo> m_MenuModuleLibraryInfo;
   engine::Ref<TreasureSkinning> m_DefaultSkin;
-  Slot m_Top, m_Bottom, m_TopInside, m_Lock, m_Lock2, m_HoopLocked, m_HoopUnlocked, m_LockClip, m_LeftPiece, m_RightPiece;
+  Slot m_Top, m_Bottom, m_TopInside, m_Lock, m_Lock2, m_HoopLocked, m_HoopUnlocked, m_LockClip, m_LeftPiece,
+      m_RightPiece;
   engine::Ref<engine::SceneObject> m_ExplosionTransform;
 };
 

@@ -3,7 +3,7 @@
 #include "app/contentdownloader/VornaletDownloaderSetup.h"
 #include "app/parentsarea/ParentsAreaSetup.h"
 #include "app/services/VornaletBundleServicesManager.h"
-#include "app/types/Types.h"
+#include "app/types/AddAllTypes.h"
 #include "engine/content/Resources.h"
 #include "engine/device/Application.h"
 #include "engine/player/Startup.h"

@@ -76,9 +76,11 @@ void FiveThousandParticles(benchmark::State& state) {
   AddParticleTypes();
   for (int i = 0; i < 10; ++i) {
     auto system = SceneObject::Create("smoke")->Add<ParticleSystem>();
-    system->main.startLifetime = 5, system->main.gravityModifier = {0, 1},
+    system->main.startLifetime = 5;
+    system->main.gravityModifier = {0, 1};
     system->emission.rateOverTime = 100;
-    system->sizeOverLifetime.enabled = true, system->sizeOverLifetime.size = Curve::Linear(0, 1);
+    system->sizeOverLifetime.enabled = true;
+    system->sizeOverLifetime.size = Curve::Linear(0, 1);
     system->Simulate(6);
   }
   for (auto _ : state) Frame::Run(kFixedFrame);

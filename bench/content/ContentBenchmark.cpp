@@ -42,7 +42,9 @@ std::string Folder() {
     std::string made = "/tmp/content-benchmark-" + std::to_string(getpid());
     std::filesystem::create_directories(made + "/in");
     std::ofstream(made + "/in/Dialog.template") << Dialog();
-    AddRenderTypes(), AddTextTypes(), AddUiTypes();
+    AddRenderTypes();
+    AddTextTypes();
+    AddUiTypes();
     for (const std::string& problem : author::PackContent(made + "/in", made + "/out"))
       std::fprintf(stderr, "%s\n", problem.c_str());
     std::atexit([] { std::filesystem::remove_all(Folder()); });

@@ -25,11 +25,13 @@ class FieldFinder : public FieldVisitor {
     std::string_view first = path_.substr(0, path_.find('.'));
     if (!Means(first, name)) return;
     if (first.size() == path_.size()) {
-      field = at, type = &kind;
+      field = at;
+      type = &kind;
     } else if (kind.kind == FieldKind::kRecord) {
       FieldFinder inner(path_.substr(first.size() + 1));
       kind.fields(at, inner);
-      field = inner.field, type = inner.type;
+      field = inner.field;
+      type = inner.type;
     }
   }
   void* field = nullptr;
@@ -145,8 +147,13 @@ SceneObject& AnimatedValue::AsObject() const { return *static_cast<SceneObject*>
 Component& AnimatedValue::AsComponent() const { return *static_cast<Component*>(target_.Target()); }
 
 void AnimatedValue::Is(Kind kind, Mix mix, int parts, Object& host) {
-  kind_ = kind, mix_ = mix, parts_ = static_cast<int8_t>(parts), target_ = Watch(host.GetLife());
-  field_ = nullptr, type_ = nullptr, property_ = 0;
+  kind_ = kind;
+  mix_ = mix;
+  parts_ = static_cast<int8_t>(parts);
+  target_ = Watch(host.GetLife());
+  field_ = nullptr;
+  type_ = nullptr;
+  property_ = 0;
 }
 
 bool AnimatedValue::FindMaterial(SceneObject& object, std::string_view property) {
@@ -180,7 +187,8 @@ bool AnimatedValue::FindField(Object& host, std::string_view path) {
             : kind == FieldKind::kBool || kind == FieldKind::kEnum ? Mix::kStep
                                                                    : Mix::kNumbers;
   Is(Kind::kField, mix, PartsOf(kind), host);
-  field_ = finder.field, type_ = finder.type;
+  field_ = finder.field;
+  type_ = finder.type;
   return true;
 }
 

@@ -140,8 +140,11 @@ Ref<AnimationState> Animation::CrossFadeQueued(const std::string& name, float se
   }
   Ref<AnimationState> state(new AnimationState(name, original->Clip()));
   state->queued_ = true;
-  state->speed = original->speed, state->layer = original->layer, state->wrap = original->wrap;
-  state->mask_ = original->mask_, state->slots_ = original->slots_;
+  state->speed = original->speed;
+  state->layer = original->layer;
+  state->wrap = original->wrap;
+  state->mask_ = original->mask_;
+  state->slots_ = original->slots_;
   states_.push_back(state);
   if (queue == QueueMode::kPlayNow) {
     std::erase_if(queue_, [&](const Queued& q) {

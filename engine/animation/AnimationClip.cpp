@@ -46,7 +46,8 @@ void ClipTrack::ReadText(std::string_view text) {
   ClipTrack read;
   std::string trimmed = Trim(text);
   std::string_view rest = trimmed;
-  read.path = TakeWord(rest), read.property = TakeWord(rest);
+  read.path = TakeWord(rest);
+  read.property = TakeWord(rest);
   if (rest.empty())
     throw std::invalid_argument(Format("a track needs an object, a value and a curve: '{0}'", text));
   for (const std::string& curve : Split(rest, '|')) read.curves.emplace_back(std::string_view(curve));

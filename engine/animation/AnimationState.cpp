@@ -28,7 +28,8 @@ void AnimationState::RemoveMixingTransform(const SceneObject& object) {
 
 void AnimationState::Fade(float target, float seconds) {
   if (seconds <= 0) {
-    weight = target, fadeLeft_ = 0;
+    weight = target;
+    fadeLeft_ = 0;
     if (target <= 0) Stop();
   } else if (fadeLeft_ > 0 && fadeTarget_ == target) {
     fadeLeft_ = std::min(fadeLeft_, seconds);  // asked for again, as some do in every frame
@@ -43,19 +44,23 @@ void AnimationState::StepFade(float seconds) {
   weight += (fadeTarget_ - weight) * std::min(seconds / fadeLeft_, 1.0f);
   fadeLeft_ -= seconds;
   if (fadeLeft_ > 1e-5f) return;
-  weight = fadeTarget_, fadeLeft_ = 0;
+  weight = fadeTarget_;
+  fadeLeft_ = 0;
   if (weight <= 0) Stop();
 }
 
 void AnimationState::Start() {
   if (time_ == endedAt_) time_ = speed < 0 ? Length() : 0;
-  enabled = true, ended_ = false, endedAt_ = -1;
+  enabled = true;
+  ended_ = false;
+  endedAt_ = -1;
 }
 
 void AnimationState::Stop() {
   if (enabled && !ended_) time_ = 0;
   enabled = ended_ = false;
-  weight = 1, fadeLeft_ = 0;
+  weight = 1;
+  fadeLeft_ = 0;
 }
 
 void AnimationState::Advance(float seconds, ClipWrap wrap, std::vector<const ClipEvent*>& events) {

@@ -38,7 +38,8 @@ void Animator::SetController(Ref<AnimatorController> controller) {
 void Animator::Build() {
   built_ = m_Controller;
   bound_ = false;
-  parameters_.clear(), layers_.clear();
+  parameters_.clear();
+  layers_.clear();
   if (!built_) return;
   const AnimatorGraph& graph = built_->Graph();
   for (const AnimatorParameter& data : graph.parameters)

@@ -34,9 +34,10 @@ class Line {
     for (char c : std::string_view(text).substr(0, text.find('#'))) {
       if (c == ' ' || c == '\t' || c == '\r')
         word_ = false;
-      else if (c == ',' || c == ':')
-        words_.emplace_back(1, c), word_ = false;
-      else if (std::exchange(word_, true))
+      else if (c == ',' || c == ':') {
+        words_.emplace_back(1, c);
+        word_ = false;
+      } else if (std::exchange(word_, true))
         words_.back() += c;
       else
         words_.emplace_back(1, c);

@@ -73,7 +73,10 @@ CurveKey ReadKey(const std::string& word) {
       Split(std::string_view(word).substr(std::min(colon, word.size() - 1) + 1), '/');
   if (colon == std::string::npos || parts.size() > 3) Fail("needs time:value/slope/slope", word);
   CurveKey key{Number(word.substr(0, colon)), Number(parts[0]), NAN, NAN};
-  if (parts.size() > 1) key.in = Number(parts[1]), key.out = Number(parts.back());
+  if (parts.size() > 1) {
+    key.in = Number(parts[1]);
+    key.out = Number(parts.back());
+  }
   return key;
 }
 

@@ -104,7 +104,8 @@ bool ParseEasing(std::string_view name, Easing& easing, EaseSide& side) {
   for (const EnumName& e : EnumNames(Easing()))
     for (const EnumName& s : EnumNames(EaseSide()))
       if (ToLower(e.name) == family && (ToLower(s.name) == way || (way.empty() && e.value == 0))) {
-        easing = static_cast<Easing>(e.value), side = static_cast<EaseSide>(s.value);
+        easing = static_cast<Easing>(e.value);
+        side = static_cast<EaseSide>(s.value);
         return true;
       }
   return false;

@@ -53,8 +53,10 @@ Color Gradient::Evaluate(float time) const {
 }
 
 void Gradient::Set(std::vector<Key> colors, std::vector<AlphaKey> alphas) {
-  colors_ = std::move(colors), alphas_ = std::move(alphas);
-  Sort(colors_), Sort(alphas_);
+  colors_ = std::move(colors);
+  alphas_ = std::move(alphas);
+  Sort(colors_);
+  Sort(alphas_);
 }
 
 void Gradient::ReadText(std::string_view text) {
@@ -79,7 +81,8 @@ void Gradient::ReadText(std::string_view text) {
     else
       colors.push_back({time, color});
   }
-  Spread(colors), Spread(alphas);
+  Spread(colors);
+  Spread(alphas);
   if (!inAlphas)
     for (const Key& key : colors) alphas.push_back({key.time, key.color.a});
   Set(std::move(colors), std::move(alphas));

@@ -35,7 +35,8 @@ int PoseMixer::ValueFor(SceneObject& object, const AnimatedValue& value) {
   for (auto known = first; known != last; ++known)
     if (values_[known->second].value == value) return known->second;
   Mixed& m = values_.emplace_back();
-  m.value = value, m.object = Watch(object.GetLife());
+  m.value = value;
+  m.object = Watch(object.GetLife());
   if (value.GetMix() == Mix::kReference) {
     m.restReference = value.ReadReference();
   } else {
@@ -43,7 +44,9 @@ int PoseMixer::ValueFor(SceneObject& object, const AnimatedValue& value) {
     std::copy(m.rest, m.rest + kParts, m.start);
     if (value.GetMix() == Mix::kRotation) {
       Vector3 degrees = Quaternion{m.rest[0], m.rest[1], m.rest[2], m.rest[3]}.EulerAngles();
-      m.start[0] = degrees.x, m.start[1] = degrees.y, m.start[2] = degrees.z;
+      m.start[0] = degrees.x;
+      m.start[1] = degrees.y;
+      m.start[2] = degrees.z;
     }
   }
   int index = static_cast<int>(values_.size()) - 1;
@@ -99,12 +102,16 @@ void PoseMixer::Restrict(std::vector<Slot>& slots, const Mask& mask) const {
 
 void PoseMixer::StartClip(int index) {
   Mixed& m = values_[index];
-  m.clip = clip_, m.frame = nullptr;
+  m.clip = clip_;
+  m.frame = nullptr;
   std::copy(m.start, m.start + kParts, m.now);
   std::fill(m.given, m.given + kParts, false);
   touched_.push_back(index);
   if (m.mixing) return;
-  m.mixing = true, m.layer = layer_, m.strength = 0, m.strongest = nullptr;
+  m.mixing = true;
+  m.layer = layer_;
+  m.strength = 0;
+  m.strongest = nullptr;
   for (int p = 0; p < kParts; ++p) m.layerSum[p] = m.layerWeight[p] = m.sum[p] = m.used[p] = 0;
   mixing_.push_back(index);
 }
@@ -140,7 +147,10 @@ void PoseMixer::MixClip(Mixed& m, float weight) {
   switch (m.value.GetMix()) {
     case Mix::kNumbers:
       for (int p = 0; p < kParts; ++p)
-        if (m.given[p]) m.layerSum[p] += m.now[p] * weight, m.layerWeight[p] += weight;
+        if (m.given[p]) {
+          m.layerSum[p] += m.now[p] * weight;
+          m.layerWeight[p] += weight;
+        }
       return;
     case Mix::kRotation: {
       Quaternion q = Quaternion::Euler(m.now[0], m.now[1], m.now[2]);
@@ -150,8 +160,11 @@ void PoseMixer::MixClip(Mixed& m, float weight) {
     }
     case Mix::kStep:
     case Mix::kReference:
-      if (float strength = weight * (1 - m.used[0]); strength > m.strength)
-        m.strength = strength, m.sum[0] = m.now[0], m.strongest = m.frame;
+      if (float strength = weight * (1 - m.used[0]); strength > m.strength) {
+        m.strength = strength;
+        m.sum[0] = m.now[0];
+        m.strongest = m.frame;
+      }
       break;
   }
   m.layerWeight[0] += weight;
@@ -176,7 +189,10 @@ void PoseMixer::WriteValue(Mixed& m, Missing missing, std::vector<PendingSwitch>
   if (m.mixing)
     CloseLayer(m);
   else
-    for (int p = 0; p < kParts; ++p) m.sum[p] = m.used[p] = 0, m.strongest = nullptr;
+    for (int p = 0; p < kParts; ++p) {
+      m.sum[p] = m.used[p] = 0;
+      m.strongest = nullptr;
+    }
   m.mixing = false;
   if (!m.value.Host()) return;
   bool toRest = missing == Missing::kRest || m.layer < lowest_;

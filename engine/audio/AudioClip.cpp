@@ -73,14 +73,17 @@ Ref<AudioClip> AudioClip::FromBytes(std::string bytes) {
   auto data = std::make_shared<Data>();
   if (bytes.starts_with("RIFF")) {
     data->whole_ = ReadWav(bytes);
-    data->channels = data->whole_->channels, data->rate = data->whole_->rate,
+    data->channels = data->whole_->channels;
+    data->rate = data->whole_->rate;
     data->frames = data->whole_->frames;
     data->state = LoadState::kLoaded;
   } else {
     data->file = std::make_shared<const std::string>(std::move(bytes));
     VorbisDecoder decoder(data->file);
     CheckForm(decoder.Channels(), decoder.Rate(), decoder.Frames());
-    data->channels = decoder.Channels(), data->rate = decoder.Rate(), data->frames = decoder.Frames();
+    data->channels = decoder.Channels();
+    data->rate = decoder.Rate();
+    data->frames = decoder.Frames();
   }
   Ref<AudioClip> clip = MakeAsset<AudioClip>();
   clip->data_ = std::move(data);
@@ -90,7 +93,8 @@ Ref<AudioClip> AudioClip::FromBytes(std::string bytes) {
 Ref<AudioClip> AudioClip::FromSamples(const std::vector<float>& samples, int channels, int rate) {
   CheckForm(channels, rate, static_cast<int64_t>(samples.size()));
   auto data = std::make_shared<Data>();
-  data->channels = channels, data->rate = rate,
+  data->channels = channels;
+  data->rate = rate;
   data->frames = static_cast<int64_t>(samples.size()) / channels;
   data->whole_ = std::make_shared<WholeSamples>(samples.data(), data->frames, channels, rate);
   data->state = LoadState::kLoaded;

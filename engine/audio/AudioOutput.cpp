@@ -31,7 +31,10 @@ void Answer(void*, Uint8* out, int bytes) {
 
 void OpenDevice(bool asks) {
   SDL_AudioSpec form{};
-  form.freq = kMixRate, form.format = AUDIO_F32SYS, form.channels = 2, form.samples = 512;
+  form.freq = kMixRate;
+  form.format = AUDIO_F32SYS;
+  form.channels = 2;
+  form.samples = 512;
   form.callback = asks ? &Answer : nullptr;
   if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0) device = SDL_OpenAudioDevice(nullptr, 0, &form, nullptr, 0);
   if (device)

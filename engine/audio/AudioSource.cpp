@@ -71,7 +71,9 @@ void AudioSource::Drop() {
 void AudioSource::Begin(int frame, int64_t start) {
   Drop();
   if (!m_Clip || !IsActiveAndEnabled()) return;
-  startFrame_ = frame, start_ = start, pending_ = true;
+  startFrame_ = frame;
+  start_ = start;
+  pending_ = true;
   Join();
 }
 
@@ -121,8 +123,10 @@ void AudioSource::SetTimeSamples(int samples) {
   if (voice_) start_ = voice_->Start();
   if (playing)
     Begin(samples, start_);
-  else
-    Drop(), startFrame_ = samples;
+  else {
+    Drop();
+    startFrame_ = samples;
+  }
   paused_ = paused;
 }
 
@@ -170,7 +174,8 @@ VoiceSettings AudioSource::Settings() const {
   float volume = m_Mute ? 0 : std::max(0.0f, m_Volume);
   Ref<AudioLowPass> filter = Owner().Get<AudioLowPass>();
   VoiceSettings settings;
-  settings.left = sides.left * volume, settings.right = sides.right * volume;
+  settings.left = sides.left * volume;
+  settings.right = sides.right * volume;
   settings.pitch = m_Pitch;
   settings.lowPass = filter && filter->Enabled() ? filter->Cutoff() : 0;
   settings.held = paused_;
@@ -198,9 +203,11 @@ void AudioSource::Update() {
   std::shared_ptr<Bus> group = m_Group ? m_Group->GetBus() : nullptr;
   auto tell = [&](Voice& voice, float volume, bool loop) {
     voice.wanted = settings;
-    voice.wanted.left *= volume, voice.wanted.right *= volume;
+    voice.wanted.left *= volume;
+    voice.wanted.right *= volume;
     voice.wanted.loop = loop;
-    voice.group = group, voice.wanted.bus = group.get();
+    voice.group = group;
+    voice.wanted.bus = group.get();
   };
   if (voice_) tell(*voice_, 1, m_Loop);
   for (OneShot& shot : oneShots_) tell(*shot.voice, shot.volume, false);

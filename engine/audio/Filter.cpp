@@ -37,7 +37,8 @@ void Filter::Run(Kind kind, float slope, float* samples, int count, int channel)
     second = 2 * low - second;
     samples[i] = kind == Kind::kLowPass ? low : in - kDamping * band - low;
   }
-  state_[channel][0] = first, state_[channel][1] = second;
+  state_[channel][0] = first;
+  state_[channel][1] = second;
 }
 
 }  // namespace engine

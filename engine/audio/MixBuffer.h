@@ -13,7 +13,10 @@ struct MixBuffer {
   float left[kMixBlock];
   float right[kMixBlock];
 
-  void Clear(int count) { std::fill_n(left, count, 0.0f), std::fill_n(right, count, 0.0f); }
+  void Clear(int count) {
+    std::fill_n(left, count, 0.0f);
+    std::fill_n(right, count, 0.0f);
+  }
   void Scale(int count, float gainBefore, float gain) {
     ScaleSamples(left, count, gainBefore, gain);
     ScaleSamples(right, count, gainBefore, gain);

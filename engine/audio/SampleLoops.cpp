@@ -49,14 +49,14 @@ void ReadBetween(const float* samples, int64_t place, int64_t step, int count, f
     // The four around each of four places, turned round: all first ones, all second ones ...
     Floats r0 = Load(samples + (p0 >> 32) - 1), r1 = Load(samples + (p1 >> 32) - 1);
     Floats r2 = Load(samples + (p2 >> 32) - 1), r3 = Load(samples + (p3 >> 32) - 1);
-    Floats low01 = __builtin_shuffle(r0, r1, Ints{0, 4, 1, 5}),
-           high01 = __builtin_shuffle(r0, r1, Ints{2, 6, 3, 7});
-    Floats low23 = __builtin_shuffle(r2, r3, Ints{0, 4, 1, 5}),
-           high23 = __builtin_shuffle(r2, r3, Ints{2, 6, 3, 7});
-    Floats a = __builtin_shuffle(low01, low23, Ints{0, 1, 4, 5}),
-           b = __builtin_shuffle(low01, low23, Ints{2, 3, 6, 7});
-    Floats c = __builtin_shuffle(high01, high23, Ints{0, 1, 4, 5}),
-           d = __builtin_shuffle(high01, high23, Ints{2, 3, 6, 7});
+    Floats low01 = __builtin_shufflevector(r0, r1, 0, 4, 1, 5),
+           high01 = __builtin_shufflevector(r0, r1, 2, 6, 3, 7);
+    Floats low23 = __builtin_shufflevector(r2, r3, 0, 4, 1, 5),
+           high23 = __builtin_shufflevector(r2, r3, 2, 6, 3, 7);
+    Floats a = __builtin_shufflevector(low01, low23, 0, 1, 4, 5),
+           b = __builtin_shufflevector(low01, low23, 2, 3, 6, 7);
+    Floats c = __builtin_shufflevector(high01, high23, 0, 1, 4, 5),
+           d = __builtin_shufflevector(high01, high23, 2, 3, 6, 7);
     Ints parts = {PartOf(p0), PartOf(p1), PartOf(p2), PartOf(p3)};
     Floats t = __builtin_convertvector(parts, Floats) * kPart;
     Floats slope = 0.5f * (c - a), third = 0.5f * (d - a) + 1.5f * (b - c), second = c - b - slope - third;

@@ -80,7 +80,10 @@ void SoundMix::Mix(float* out, int frames) {
   while (frames > 0) {
     int count = std::min(frames, kMixBlock);
     MixBlock(count);
-    for (int i = 0; i < count; ++i) *out++ = master_.left[i], *out++ = master_.right[i];
+    for (int i = 0; i < count; ++i) {
+      *out++ = master_.left[i];
+      *out++ = master_.right[i];
+    }
     frames -= count;
   }
   Send();

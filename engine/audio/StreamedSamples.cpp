@@ -35,7 +35,9 @@ void StreamedSamples::Read(int64_t first, int count, float* left, float* right) 
       if (right) std::fill_n(right, run, 0.0f);
     }
     if (page) page->inUse = false;
-    first += run, left += run, count -= run;
+    first += run;
+    left += run;
+    count -= run;
     if (right) right += run;
   }
 }

@@ -25,7 +25,10 @@ void Voice::Mix(int64_t now, int count, Workspace& work, MixBuffer& master) {
   bool fromTheStart = Begin();
   int64_t step = Step();
   float left = quiet || step == 0 ? 0 : now_.left, right = quiet || step == 0 ? 0 : now_.right;
-  if (fromTheStart) left_ = left, right_ = right;
+  if (fromTheStart) {
+    left_ = left;
+    right_ = right;
+  }
 
   count -= wait;
   int run = SamplesLeft(step, count);
@@ -35,7 +38,8 @@ void Voice::Mix(int64_t now, int count, Workspace& work, MixBuffer& master) {
     AddSamples(work.out.left, run, left_, left, to.left + wait);
     AddSamples(samples_->channels == 2 ? work.out.right : work.out.left, run, right_, right, to.right + wait);
   }
-  left_ = left, right_ = right;
+  left_ = left;
+  right_ = right;
   Advance(run, step);
   standing_ = quiet;
   over_ = now_.stopped || SamplesLeft(step, 1) == 0;
@@ -99,7 +103,9 @@ void Voice::Fetch(int64_t first, int count, Workspace& work) {
       std::fill_n(left, run, 0.0f);
       if (right) std::fill_n(right, run, 0.0f);
     }
-    first += run, count -= run, left += run;
+    first += run;
+    count -= run;
+    left += run;
     if (right) right += run;
   }
 }

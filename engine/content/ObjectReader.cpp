@@ -195,7 +195,10 @@ void ObjectReader::Fill() {
 void ObjectReader::FillFields(Object* object) {
   filled_ = object;
   if (object) return ReadRecord(in_, [object](FieldVisitor& f) { object->Fields(f); });
-  for (size_t fields = in_.Count(2); fields > 0; --fields) in_.Number(), in_.Text();
+  for (size_t fields = in_.Count(2); fields > 0; --fields) {
+    in_.Number();
+    in_.Text();
+  }
 }
 
 template <class Visit>

@@ -81,7 +81,9 @@ void PackFile::ReadIndex() {
     entry.guid = in.Raw<Hash128>();
     entry.path = in.Text();
     entry.kind = static_cast<PackEntry::Kind>(in.Byte());
-    entry.offset = in.Number(), entry.storedSize = in.Number(), entry.size = in.Number();
+    entry.offset = in.Number();
+    entry.storedSize = in.Number();
+    entry.size = in.Number();
     entry.needs.resize(in.Count(sizeof(Hash128)));
     for (Hash128& need : entry.needs) need = in.Raw<Hash128>();
     if (entry.kind > PackEntry::Kind::kFile || entry.size > kLargest || entry.storedSize > entry.size)

@@ -11,7 +11,8 @@ namespace engine {
 class DelegateBase {
  public:
   bool operator==(const DelegateBase& o) const {
-    return target_ == o.target_ && invoker_ == o.invoker_ && std::memcmp(method_, o.method_, sizeof(method_)) == 0;
+    return target_ == o.target_ && invoker_ == o.invoker_ &&
+           std::memcmp(method_, o.method_, sizeof(method_)) == 0;
   }
   // False when it holds nothing, or when the object that it calls was destroyed.
   bool Callable() const { return invoker_ && (!life_.Set() || life_.Target()); }
@@ -37,8 +38,7 @@ class Delegate<R(A...)> : public DelegateBase {
   Delegate() = default;
   Delegate(std::nullptr_t) {}
   template <class T, class B>
-    requires std::is_base_of_v<B, T>
-  Delegate(T* target, R (B::*method)(A...)) {
+  requires std::is_base_of_v<B, T> Delegate(T* target, R (B::*method)(A...)) {
     B* base = target;
     target_ = base;
     std::memcpy(method_, &method, sizeof(method));
@@ -59,9 +59,9 @@ class Delegate<R(A...)> : public DelegateBase {
     });
   }
   template <class F>
-    requires(!std::is_base_of_v<DelegateBase, std::remove_cvref_t<F>> && std::is_class_v<std::remove_cvref_t<F>> &&
-             std::is_invocable_r_v<R, F&, A...>)
-  Delegate(F function) {
+  requires(!std::is_base_of_v<DelegateBase, std::remove_cvref_t<F>> &&
+           std::is_class_v<std::remove_cvref_t<F>> && std::is_invocable_r_v<R, F&, A...>)
+      Delegate(F function) {
     auto stored = std::make_shared<F>(std::move(function));
     target_ = stored.get();
     closure_ = std::move(stored);
@@ -69,8 +69,7 @@ class Delegate<R(A...)> : public DelegateBase {
   }
   // A lambda that is dropped with its owner.
   template <class F>
-    requires std::is_class_v<F>
-  Delegate(Object* owner, F function) : Delegate(std::move(function)) {
+  requires std::is_class_v<F> Delegate(Object* owner, F function) : Delegate(std::move(function)) {
     Bind(owner->GetLife());
   }
 

@@ -8,9 +8,16 @@ class OperationFinder : public FieldVisitor {
  public:
   explicit OperationFinder(std::string_view wanted) : wanted_(wanted) {}
   void Visit(const char*, void*, const FieldType&) override {}
-  void VisitOperation(const char* name, void* target, Object* host, const Method& method, Invoker invoker) override {
+  void VisitOperation(const char* name, void* target, Object* host, const Method& method,
+                      Invoker invoker) override {
     // A derived class names its own after its base's: the last one holds.
-    if (wanted_ == name) name_ = name, target_ = target, host_ = host, method_ = method, invoker_ = invoker;
+    if (wanted_ == name) {
+      name_ = name;
+      target_ = target;
+      host_ = host;
+      method_ = method;
+      invoker_ = invoker;
+    }
   }
   bool Found() const { return invoker_ != nullptr; }
   void Invoke(const Argument& argument) { invoker_(target_, host_, name_, method_, argument); }
@@ -41,7 +48,8 @@ class FieldCollector : public FieldVisitor {
 void CopyField(void* from, void* to, const FieldType& type, ReferenceMap* map);
 
 void CopyAll(const std::vector<FieldPlace>& from, const std::vector<FieldPlace>& to, ReferenceMap* map) {
-  for (size_t i = 0; i < from.size() && i < to.size(); ++i) CopyField(from[i].field, to[i].field, *from[i].type, map);
+  for (size_t i = 0; i < from.size() && i < to.size(); ++i)
+    CopyField(from[i].field, to[i].field, *from[i].type, map);
 }
 
 template <class T>
@@ -56,22 +64,46 @@ void CopyReference(void* from, void* to, const FieldType& type, ReferenceMap* ma
 
 void CopyField(void* from, void* to, const FieldType& type, ReferenceMap* map) {
   switch (type.kind) {
-    case FieldKind::kBool: case FieldKind::kInt8: case FieldKind::kUInt8: return CopyAs<uint8_t>(from, to);
-    case FieldKind::kInt16: case FieldKind::kUInt16: return CopyAs<uint16_t>(from, to);
-    case FieldKind::kInt32: case FieldKind::kUInt32: case FieldKind::kColor32: std::memcpy(to, from, 4); return;
-    case FieldKind::kFloat: return CopyAs<float>(from, to);
-    case FieldKind::kInt64: case FieldKind::kUInt64: return CopyAs<uint64_t>(from, to);
-    case FieldKind::kDouble: return CopyAs<double>(from, to);
-    case FieldKind::kString: return CopyAs<std::string>(from, to);
-    case FieldKind::kEnum: std::memcpy(to, from, type.size); return;
-    case FieldKind::kVector2: return CopyAs<Vector2>(from, to);
-    case FieldKind::kVector3: return CopyAs<Vector3>(from, to);
-    case FieldKind::kVector4: return CopyAs<Vector4>(from, to);
-    case FieldKind::kQuaternion: return CopyAs<Quaternion>(from, to);
-    case FieldKind::kColor: return CopyAs<Color>(from, to);
-    case FieldKind::kRect: return CopyAs<Rect>(from, to);
-    case FieldKind::kMatrix: return CopyAs<Matrix4>(from, to);
-    case FieldKind::kReference: return CopyReference(from, to, type, map);
+    case FieldKind::kBool:
+    case FieldKind::kInt8:
+    case FieldKind::kUInt8:
+      return CopyAs<uint8_t>(from, to);
+    case FieldKind::kInt16:
+    case FieldKind::kUInt16:
+      return CopyAs<uint16_t>(from, to);
+    case FieldKind::kInt32:
+    case FieldKind::kUInt32:
+    case FieldKind::kColor32:
+      std::memcpy(to, from, 4);
+      return;
+    case FieldKind::kFloat:
+      return CopyAs<float>(from, to);
+    case FieldKind::kInt64:
+    case FieldKind::kUInt64:
+      return CopyAs<uint64_t>(from, to);
+    case FieldKind::kDouble:
+      return CopyAs<double>(from, to);
+    case FieldKind::kString:
+      return CopyAs<std::string>(from, to);
+    case FieldKind::kEnum:
+      std::memcpy(to, from, type.size);
+      return;
+    case FieldKind::kVector2:
+      return CopyAs<Vector2>(from, to);
+    case FieldKind::kVector3:
+      return CopyAs<Vector3>(from, to);
+    case FieldKind::kVector4:
+      return CopyAs<Vector4>(from, to);
+    case FieldKind::kQuaternion:
+      return CopyAs<Quaternion>(from, to);
+    case FieldKind::kColor:
+      return CopyAs<Color>(from, to);
+    case FieldKind::kRect:
+      return CopyAs<Rect>(from, to);
+    case FieldKind::kMatrix:
+      return CopyAs<Matrix4>(from, to);
+    case FieldKind::kReference:
+      return CopyReference(from, to, type, map);
     case FieldKind::kList: {
       size_t count = type.count(from);
       type.resize(to, count);
@@ -108,7 +140,8 @@ bool HasOperation(Object& target, std::string_view operation) {
 void CopyFields(Object& from, Object& to, ReferenceMap* map) {
   // Kept between calls, so that copying a template allocates little. Copying a field never copies an object.
   static std::vector<FieldPlace> a, b;
-  a.clear(), b.clear();
+  a.clear();
+  b.clear();
   FieldCollector collectFrom(a), collectTo(b);
   from.Fields(collectFrom);
   to.Fields(collectTo);

@@ -9,8 +9,9 @@
 //   }
 //
 // A field may be a number, a bool, a string, an enumeration, a vector, colour or rectangle, a Ref to a scene
-// object, component or asset, a std::vector of any of these, or a record: a struct with a Fields method. A record with
-// a ReadText(std::string_view) method may also be written as one line of text, such as a curve's "ease 0 1 0.6".
+// object, component or asset, a std::vector of any of these, or a record: a struct with a Fields method. A
+// record with a ReadText(std::string_view) method may also be written as one line of text, such as a curve's
+// "ease 0 1 0.6".
 #include <cstring>
 #include <span>
 #include <string>
@@ -29,8 +30,30 @@ class Routine;
 class SceneObject;
 
 enum class FieldKind : uint8_t {
-  kBool, kInt8, kUInt8, kInt16, kUInt16, kInt32, kUInt32, kInt64, kUInt64, kFloat, kDouble, kString, kEnum,
-  kVector2, kVector3, kVector4, kQuaternion, kColor, kColor32, kRect, kMatrix, kReference, kList, kRecord,
+  kBool,
+  kInt8,
+  kUInt8,
+  kInt16,
+  kUInt16,
+  kInt32,
+  kUInt32,
+  kInt64,
+  kUInt64,
+  kFloat,
+  kDouble,
+  kString,
+  kEnum,
+  kVector2,
+  kVector3,
+  kVector4,
+  kQuaternion,
+  kColor,
+  kColor32,
+  kRect,
+  kMatrix,
+  kReference,
+  kList,
+  kRecord,
 };
 
 struct EnumName {
@@ -53,11 +76,11 @@ std::string NameOf(E value) {
 // What a visitor needs to know of a field's type. One static record a type, shared by all fields of it.
 struct FieldType {
   FieldKind kind;
-  uint8_t size = 0;                                              // enumerations: bytes
+  uint8_t size = 0;  // enumerations: bytes
   std::span<const EnumName> (*enumNames)() = nullptr;
   // References.
   const std::type_info* target = nullptr;
-  bool (*assign)(void* field, Object* target) = nullptr;         // false when the object is no such thing
+  bool (*assign)(void* field, Object* target) = nullptr;  // false when the object is no such thing
   // Lists.
   const FieldType* element = nullptr;
   size_t (*count)(const void* list) = nullptr;
@@ -65,7 +88,8 @@ struct FieldType {
   void* (*at)(void* list, size_t index) = nullptr;
   // Records.
   void (*fields)(void* record, FieldVisitor& visitor) = nullptr;
-  void (*readText)(void* record, std::string_view text) = nullptr;  // has a short form; throws std::invalid_argument
+  void (*readText)(void* record,
+                   std::string_view text) = nullptr;  // has a short form; throws std::invalid_argument
 };
 
 namespace detail {
@@ -96,26 +120,46 @@ const FieldType& FieldTypeOf();
 template <class T>
 constexpr FieldType DescribeType() {
   using K = FieldKind;
-  if constexpr (std::is_same_v<T, bool>) return {K::kBool};
-  else if constexpr (std::is_same_v<T, int8_t>) return {K::kInt8};
-  else if constexpr (std::is_same_v<T, uint8_t>) return {K::kUInt8};
-  else if constexpr (std::is_same_v<T, int16_t>) return {K::kInt16};
-  else if constexpr (std::is_same_v<T, uint16_t>) return {K::kUInt16};
-  else if constexpr (std::is_same_v<T, int32_t>) return {K::kInt32};
-  else if constexpr (std::is_same_v<T, uint32_t>) return {K::kUInt32};
-  else if constexpr (std::is_same_v<T, int64_t>) return {K::kInt64};
-  else if constexpr (std::is_same_v<T, uint64_t>) return {K::kUInt64};
-  else if constexpr (std::is_same_v<T, float>) return {K::kFloat};
-  else if constexpr (std::is_same_v<T, double>) return {K::kDouble};
-  else if constexpr (std::is_same_v<T, std::string>) return {K::kString};
-  else if constexpr (std::is_same_v<T, Vector2>) return {K::kVector2};
-  else if constexpr (std::is_same_v<T, Vector3>) return {K::kVector3};
-  else if constexpr (std::is_same_v<T, Vector4>) return {K::kVector4};
-  else if constexpr (std::is_same_v<T, Quaternion>) return {K::kQuaternion};
-  else if constexpr (std::is_same_v<T, Color>) return {K::kColor};
-  else if constexpr (std::is_same_v<T, Color32>) return {K::kColor32};
-  else if constexpr (std::is_same_v<T, Rect>) return {K::kRect};
-  else if constexpr (std::is_same_v<T, Matrix4>) return {K::kMatrix};
+  if constexpr (std::is_same_v<T, bool>)
+    return {K::kBool};
+  else if constexpr (std::is_same_v<T, int8_t>)
+    return {K::kInt8};
+  else if constexpr (std::is_same_v<T, uint8_t>)
+    return {K::kUInt8};
+  else if constexpr (std::is_same_v<T, int16_t>)
+    return {K::kInt16};
+  else if constexpr (std::is_same_v<T, uint16_t>)
+    return {K::kUInt16};
+  else if constexpr (std::is_same_v<T, int32_t>)
+    return {K::kInt32};
+  else if constexpr (std::is_same_v<T, uint32_t>)
+    return {K::kUInt32};
+  else if constexpr (std::is_same_v<T, int64_t>)
+    return {K::kInt64};
+  else if constexpr (std::is_same_v<T, uint64_t>)
+    return {K::kUInt64};
+  else if constexpr (std::is_same_v<T, float>)
+    return {K::kFloat};
+  else if constexpr (std::is_same_v<T, double>)
+    return {K::kDouble};
+  else if constexpr (std::is_same_v<T, std::string>)
+    return {K::kString};
+  else if constexpr (std::is_same_v<T, Vector2>)
+    return {K::kVector2};
+  else if constexpr (std::is_same_v<T, Vector3>)
+    return {K::kVector3};
+  else if constexpr (std::is_same_v<T, Vector4>)
+    return {K::kVector4};
+  else if constexpr (std::is_same_v<T, Quaternion>)
+    return {K::kQuaternion};
+  else if constexpr (std::is_same_v<T, Color>)
+    return {K::kColor};
+  else if constexpr (std::is_same_v<T, Color32>)
+    return {K::kColor32};
+  else if constexpr (std::is_same_v<T, Rect>)
+    return {K::kRect};
+  else if constexpr (std::is_same_v<T, Matrix4>)
+    return {K::kMatrix};
   else if constexpr (std::is_enum_v<T>) {
     FieldType type{K::kEnum, sizeof(T)};
     if constexpr (requires { EnumNames(T{}); })
@@ -139,7 +183,7 @@ constexpr FieldType DescribeType() {
   } else {
     FieldType type{K::kRecord};
     type.fields = [](void* record, FieldVisitor& f) { static_cast<T*>(record)->Fields(f); };
-    if constexpr (requires(T& record, std::string_view text) { record.ReadText(text); })
+    if constexpr (requires(T & record, std::string_view text) { record.ReadText(text); })
       type.readText = [](void* record, std::string_view text) { static_cast<T*>(record)->ReadText(text); };
     return type;
   }
@@ -173,11 +217,16 @@ namespace detail {
 template <class P>
 P FromArgument(const Argument& a) {
   using T = std::remove_cvref_t<P>;
-  if constexpr (std::is_same_v<T, std::string>) return a.text;
-  else if constexpr (std::is_same_v<T, Argument>) return a;
-  else if constexpr (IsRef<T>::value) return T(dynamic_cast<typename IsRef<T>::Target*>(a.object.Get()));
-  else if constexpr (std::is_pointer_v<T>) return dynamic_cast<T>(a.object.Get());
-  else return static_cast<T>(a.number);
+  if constexpr (std::is_same_v<T, std::string>)
+    return a.text;
+  else if constexpr (std::is_same_v<T, Argument>)
+    return a;
+  else if constexpr (IsRef<T>::value)
+    return T(dynamic_cast<typename IsRef<T>::Target*>(a.object.Get()));
+  else if constexpr (std::is_pointer_v<T>)
+    return dynamic_cast<T>(a.object.Get());
+  else
+    return static_cast<T>(a.number);
 }
 // Started on the component that has the operation, under the operation's name.
 void StartNamedRoutine(Object* host, const char* name, Routine&& routine);
@@ -204,28 +253,31 @@ class FieldVisitor {
     Method stored;
     std::memcpy(stored.bytes, &method, sizeof(method));
     B* base = self;
-    VisitOperation(name, base, self, stored, [](void* target, Object* host, const char* name, const Method& m, const Argument&) {
-      R (B::*call)();
-      std::memcpy(&call, m.bytes, sizeof(call));
-      if constexpr (std::is_same_v<R, Routine>)
-        detail::StartNamedRoutine(host, name, (static_cast<B*>(target)->*call)());
-      else
-        (static_cast<B*>(target)->*call)();
-    });
+    VisitOperation(name, base, self, stored,
+                   [](void* target, Object* host, const char* name, const Method& m, const Argument&) {
+                     R (B::*call)();
+                     std::memcpy(&call, m.bytes, sizeof(call));
+                     if constexpr (std::is_same_v<R, Routine>)
+                       detail::StartNamedRoutine(host, name, (static_cast<B*>(target)->*call)());
+                     else
+                       (static_cast<B*>(target)->*call)();
+                   });
   }
   template <class T, class B, class R, class P>
   void Operation(const char* name, T* self, R (B::*method)(P)) {
     Method stored;
     std::memcpy(stored.bytes, &method, sizeof(method));
     B* base = self;
-    VisitOperation(name, base, self, stored, [](void* target, Object* host, const char* name, const Method& m, const Argument& a) {
-      R (B::*call)(P);
-      std::memcpy(&call, m.bytes, sizeof(call));
-      if constexpr (std::is_same_v<R, Routine>)
-        detail::StartNamedRoutine(host, name, (static_cast<B*>(target)->*call)(detail::FromArgument<P>(a)));
-      else
-        (static_cast<B*>(target)->*call)(detail::FromArgument<P>(a));
-    });
+    VisitOperation(name, base, self, stored,
+                   [](void* target, Object* host, const char* name, const Method& m, const Argument& a) {
+                     R (B::*call)(P);
+                     std::memcpy(&call, m.bytes, sizeof(call));
+                     if constexpr (std::is_same_v<R, Routine>)
+                       detail::StartNamedRoutine(
+                           host, name, (static_cast<B*>(target)->*call)(detail::FromArgument<P>(a)));
+                     else
+                       (static_cast<B*>(target)->*call)(detail::FromArgument<P>(a));
+                   });
   }
 
   struct Method {
@@ -236,15 +288,16 @@ class FieldVisitor {
   // What a visitor implements.
   virtual void Visit(const char* name, void* field, const FieldType& type) = 0;
   virtual void VisitFormer(const char* /*name*/, void* /*field*/, const FieldType&) {}
-  virtual void VisitOperation(const char* /*name*/, void* /*target*/, Object* /*host*/, const Method&, Invoker) {}
+  virtual void VisitOperation(const char* /*name*/, void* /*target*/, Object* /*host*/, const Method&,
+                              Invoker) {}
 };
 
 // Calls the operation of that name; false when the object has none. What the operation throws passes through.
 bool Call(Object& target, std::string_view operation, const Argument& argument = {});
 bool HasOperation(Object& target, std::string_view operation);
 
-// Copies the stored fields of one object to another of the same class. `map` turns each reference into the one
-// that the copy shall hold.
+// Copies the stored fields of one object to another of the same class. `map` turns each reference into the
+// one that the copy shall hold.
 class ReferenceMap {
  public:
   virtual ~ReferenceMap() = default;

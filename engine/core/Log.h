@@ -12,7 +12,9 @@ enum class LogKind { kError, kAssert, kWarning, kLog, kException };
 
 class Log {
  public:
-  static void Info(const std::string& text, const Object* context = nullptr) { Write(LogKind::kLog, text, context); }
+  static void Info(const std::string& text, const Object* context = nullptr) {
+    Write(LogKind::kLog, text, context);
+  }
   static void Warning(const std::string& text, const Object* context = nullptr) {
     Write(LogKind::kWarning, text, context);
   }

@@ -40,7 +40,8 @@ float SmoothStep(float a, float b, float t) {
 }
 
 // A critically damped spring, solved with a rational approximation of the exponential.
-float SmoothDamp(float current, float target, float& velocity, float smoothTime, float maxSpeed, float deltaTime) {
+float SmoothDamp(float current, float target, float& velocity, float smoothTime, float maxSpeed,
+                 float deltaTime) {
   smoothTime = std::max(0.0001f, smoothTime);
   if (deltaTime <= 0) return current;
   float omega = 2 / smoothTime;
@@ -114,7 +115,8 @@ Vector3 Slerp(const Vector3& a, const Vector3& b, float t) {
   float length = LerpUnclamped(la, lb, t);
   if (dot > 0.9995f) return Lerp(na, nb, t).Normalized() * length;
   Vector3 side = (nb - na * dot).Normalized();
-  if (side.SqrLength() < 0.5f) side = Cross(na, std::fabs(na.y) < 0.9f ? Vector3(0, 1, 0) : Vector3(1, 0, 0)).Normalized();
+  if (side.SqrLength() < 0.5f)
+    side = Cross(na, std::fabs(na.y) < 0.9f ? Vector3(0, 1, 0) : Vector3(1, 0, 0)).Normalized();
   float angle = std::acos(dot) * t;
   return (na * std::cos(angle) + side * std::sin(angle)) * length;
 }
@@ -253,12 +255,18 @@ Color Color::Hsv(float h, float s, float v) {
   int sector = static_cast<int>(h);
   float f = h - sector, p = v * (1 - s), q = v * (1 - s * f), t = v * (1 - s * (1 - f));
   switch (sector) {
-    case 0: return {v, t, p};
-    case 1: return {q, v, p};
-    case 2: return {p, v, t};
-    case 3: return {p, q, v};
-    case 4: return {t, p, v};
-    default: return {v, p, q};
+    case 0:
+      return {v, t, p};
+    case 1:
+      return {q, v, p};
+    case 2:
+      return {p, v, t};
+    case 3:
+      return {p, q, v};
+    case 4:
+      return {t, p, v};
+    default:
+      return {v, p, q};
   }
 }
 
@@ -266,18 +274,28 @@ void Color::ToHsv(float& h, float& s, float& v) const {
   float max = std::max({r, g, b}), min = std::min({r, g, b}), range = max - min;
   v = max;
   s = max > 0 ? range / max : 0;
-  if (range <= 0) h = 0;
-  else if (max == r) h = Repeat((g - b) / range / 6, 1);
-  else if (max == g) h = ((b - r) / range + 2) / 6;
-  else h = ((r - g) / range + 4) / 6;
+  if (range <= 0)
+    h = 0;
+  else if (max == r)
+    h = Repeat((g - b) / range / 6, 1);
+  else if (max == g)
+    h = ((b - r) / range + 2) / 6;
+  else
+    h = ((r - g) / range + 4) / 6;
 }
 
 Color32::Color32(const Color& c) {
-  auto byte = [](float v) { return static_cast<uint8_t>(std::nearbyint(Clamp01(std::isnan(v) ? 0 : v) * 255)); };
-  r = byte(c.r), g = byte(c.g), b = byte(c.b), a = byte(c.a);
+  auto byte = [](float v) {
+    return static_cast<uint8_t>(std::nearbyint(Clamp01(std::isnan(v) ? 0 : v) * 255));
+  };
+  r = byte(c.r);
+  g = byte(c.g);
+  b = byte(c.b);
+  a = byte(c.a);
 }
 
-Plane::Plane(const Vector3& n, const Vector3& point) : normal(n.Normalized()), distance(-Dot(normal, point)) {}
+Plane::Plane(const Vector3& n, const Vector3& point)
+    : normal(n.Normalized()), distance(-Dot(normal, point)) {}
 
 bool Plane::Raycast(const Ray& ray, float& enter) const {
   float slope = Dot(ray.direction, normal);
@@ -300,26 +318,33 @@ Matrix4 Matrix4::Compose(const Vector3& p, const Quaternion& q, const Vector3& s
   r.m[8] = 2 * (q.x * q.z + q.w * q.y) * s.z;
   r.m[9] = 2 * (q.y * q.z - q.w * q.x) * s.z;
   r.m[10] = (1 - 2 * (q.x * q.x + q.y * q.y)) * s.z;
-  r.m[12] = p.x, r.m[13] = p.y, r.m[14] = p.z;
+  r.m[12] = p.x;
+  r.m[13] = p.y;
+  r.m[14] = p.z;
   return r;
 }
 
 // Both projections look down -z, as view matrices turn the world's +z round; depth comes out as -1..1.
 Matrix4 Matrix4::Ortho(float left, float right, float bottom, float top, float nearPlane, float farPlane) {
   Matrix4 r;
-  r.At(0, 0) = 2 / (right - left), r.At(0, 3) = -(right + left) / (right - left);
-  r.At(1, 1) = 2 / (top - bottom), r.At(1, 3) = -(top + bottom) / (top - bottom);
-  r.At(2, 2) = -2 / (farPlane - nearPlane), r.At(2, 3) = -(farPlane + nearPlane) / (farPlane - nearPlane);
+  r.At(0, 0) = 2 / (right - left);
+  r.At(0, 3) = -(right + left) / (right - left);
+  r.At(1, 1) = 2 / (top - bottom);
+  r.At(1, 3) = -(top + bottom) / (top - bottom);
+  r.At(2, 2) = -2 / (farPlane - nearPlane);
+  r.At(2, 3) = -(farPlane + nearPlane) / (farPlane - nearPlane);
   return r;
 }
 
 Matrix4 Matrix4::Perspective(float fieldOfView, float aspect, float nearPlane, float farPlane) {
   float f = 1 / std::tan(fieldOfView * kDegToRad / 2);
   Matrix4 r;
-  r.At(0, 0) = f / aspect, r.At(1, 1) = f;
+  r.At(0, 0) = f / aspect;
+  r.At(1, 1) = f;
   r.At(2, 2) = -(farPlane + nearPlane) / (farPlane - nearPlane);
   r.At(2, 3) = -2 * farPlane * nearPlane / (farPlane - nearPlane);
-  r.At(3, 2) = -1, r.At(3, 3) = 0;
+  r.At(3, 2) = -1;
+  r.At(3, 3) = 0;
   return r;
 }
 
@@ -335,7 +360,10 @@ Matrix4 Matrix4::operator*(const Matrix4& b) const {
 Matrix4 Matrix4::Inverse() const {
   double a[4][8];
   for (int r = 0; r < 4; ++r)
-    for (int c = 0; c < 4; ++c) a[r][c] = At(r, c), a[r][c + 4] = r == c;
+    for (int c = 0; c < 4; ++c) {
+      a[r][c] = At(r, c);
+      a[r][c + 4] = r == c;
+    }
   for (int column = 0; column < 4; ++column) {
     int pivot = column;
     for (int r = column + 1; r < 4; ++r)

@@ -26,7 +26,8 @@ float DeltaAngle(float current, float target);
 float LerpAngle(float a, float b, float t);
 float MoveTowardsAngle(float current, float target, float maxDelta);
 float SmoothStep(float a, float b, float t);
-float SmoothDamp(float current, float target, float& velocity, float smoothTime, float maxSpeed, float deltaTime);
+float SmoothDamp(float current, float target, float& velocity, float smoothTime, float maxSpeed,
+                 float deltaTime);
 // Halves to even.
 int RoundToInt(float v);
 int FloorToInt(float v);
@@ -46,9 +47,21 @@ struct Vector2 {
   Vector2 operator*(Vector2 o) const { return {x * o.x, y * o.y}; }
   Vector2 operator/(float s) const { return {x / s, y / s}; }
   Vector2 operator-() const { return {-x, -y}; }
-  Vector2& operator+=(Vector2 o) { x += o.x; y += o.y; return *this; }
-  Vector2& operator-=(Vector2 o) { x -= o.x; y -= o.y; return *this; }
-  Vector2& operator*=(float s) { x *= s; y *= s; return *this; }
+  Vector2& operator+=(Vector2 o) {
+    x += o.x;
+    y += o.y;
+    return *this;
+  }
+  Vector2& operator-=(Vector2 o) {
+    x -= o.x;
+    y -= o.y;
+    return *this;
+  }
+  Vector2& operator*=(float s) {
+    x *= s;
+    y *= s;
+    return *this;
+  }
   bool operator==(const Vector2& o) const;  // closer than 1e-5
   float SqrLength() const { return x * x + y * y; }
   float Length() const { return std::sqrt(SqrLength()); }
@@ -71,9 +84,24 @@ struct Vector3 {
   Vector3 operator*(float s) const { return {x * s, y * s, z * s}; }
   Vector3 operator/(float s) const { return {x / s, y / s, z / s}; }
   Vector3 operator-() const { return {-x, -y, -z}; }
-  Vector3& operator+=(const Vector3& o) { x += o.x; y += o.y; z += o.z; return *this; }
-  Vector3& operator-=(const Vector3& o) { x -= o.x; y -= o.y; z -= o.z; return *this; }
-  Vector3& operator*=(float s) { x *= s; y *= s; z *= s; return *this; }
+  Vector3& operator+=(const Vector3& o) {
+    x += o.x;
+    y += o.y;
+    z += o.z;
+    return *this;
+  }
+  Vector3& operator-=(const Vector3& o) {
+    x -= o.x;
+    y -= o.y;
+    z -= o.z;
+    return *this;
+  }
+  Vector3& operator*=(float s) {
+    x *= s;
+    y *= s;
+    z *= s;
+    return *this;
+  }
   bool operator==(const Vector3& o) const;  // closer than 1e-5
   float SqrLength() const { return x * x + y * y + z * z; }
   float Length() const { return std::sqrt(SqrLength()); }
@@ -89,8 +117,8 @@ inline float Distance(const Vector3& a, const Vector3& b) { return (a - b).Lengt
 inline Vector3 Lerp(const Vector3& a, const Vector3& b, float t) { return a + (b - a) * Clamp01(t); }
 Vector3 Slerp(const Vector3& a, const Vector3& b, float t);
 Vector3 MoveTowards(const Vector3& current, const Vector3& target, float maxDelta);
-float Angle(const Vector3& a, const Vector3& b);                                    // degrees, 0..180
-float SignedAngle(const Vector3& a, const Vector3& b, const Vector3& axis);         // degrees
+float Angle(const Vector3& a, const Vector3& b);                             // degrees, 0..180
+float SignedAngle(const Vector3& a, const Vector3& b, const Vector3& axis);  // degrees
 Vector3 Project(const Vector3& v, const Vector3& onto);
 Vector3 ProjectOnPlane(const Vector3& v, const Vector3& normal);
 Vector3 Reflect(const Vector3& v, const Vector3& normal);
@@ -118,7 +146,9 @@ struct Quaternion {
   Vector3 operator*(const Vector3& v) const;
   bool operator==(const Quaternion& o) const;  // dot above 0.999999
 };
-inline float Dot(const Quaternion& a, const Quaternion& b) { return a.x * b.x + a.y * b.y + a.z * b.z + a.w * b.w; }
+inline float Dot(const Quaternion& a, const Quaternion& b) {
+  return a.x * b.x + a.y * b.y + a.z * b.z + a.w * b.w;
+}
 Quaternion Lerp(const Quaternion& a, const Quaternion& b, float t);  // normalised
 Quaternion Slerp(const Quaternion& a, const Quaternion& b, float t);
 float Angle(const Quaternion& a, const Quaternion& b);
@@ -184,17 +214,19 @@ struct Matrix4 {
   Matrix4 operator*(const Matrix4& b) const;
   Matrix4 Inverse() const;  // identity when it has none
   Matrix4 Transposed() const;
-  Vector3 Point(const Vector3& p) const;       // with translation, without division
-  Vector3 Project(const Vector3& p) const;     // with division by w
-  Vector3 Direction(const Vector3& v) const;   // without translation
-  float Determinant3() const;                  // below zero: mirrored
+  Vector3 Point(const Vector3& p) const;      // with translation, without division
+  Vector3 Project(const Vector3& p) const;    // with division by w
+  Vector3 Direction(const Vector3& v) const;  // without translation
+  float Determinant3() const;                 // below zero: mirrored
   Vector3 Translation() const { return {m[12], m[13], m[14]}; }
   bool operator==(const Matrix4&) const = default;
 };
 
 struct Bounds {
   Vector3 center, extents;
-  static Bounds MinMax(const Vector3& min, const Vector3& max) { return {(min + max) * 0.5f, (max - min) * 0.5f}; }
+  static Bounds MinMax(const Vector3& min, const Vector3& max) {
+    return {(min + max) * 0.5f, (max - min) * 0.5f};
+  }
   Vector3 Min() const { return center - extents; }
   Vector3 Max() const { return center + extents; }
   Vector3 Size() const { return extents * 2.0f; }

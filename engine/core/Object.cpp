@@ -55,8 +55,9 @@ void Watch::Drop() {
 }
 
 void RefBase::ThrowMissing(const std::type_info& wanted, bool destroyed) {
-  throw MissingReference(destroyed ? "The " + ClassName(wanted) + " that is used here was destroyed."
-                                   : "A reference to a " + ClassName(wanted) + " that is used here was never set.");
+  throw MissingReference(destroyed
+                             ? "The " + ClassName(wanted) + " that is used here was destroyed."
+                             : "A reference to a " + ClassName(wanted) + " that is used here was never set.");
 }
 
 void UnusedAssets::Add(Life* life) {

@@ -104,7 +104,10 @@ class Watch {
  private:
   friend int LiveWatchCount();
   void Take() {
-    if (life_) ++life_->watchers, ++count_;
+    if (life_) {
+      ++life_->watchers;
+      ++count_;
+    }
   }
   void Drop();
   Life* life_ = nullptr;
@@ -134,8 +137,7 @@ class Ref : public RefBase {
   Ref(std::nullptr_t) {}
   Ref(T* target) : RefBase(LifeOf(target)), target_(target) {}
   template <class U>
-    requires std::is_convertible_v<U*, T*>
-  Ref(const Ref<U>& o) : RefBase(o), target_(o.Get()) {}
+  requires std::is_convertible_v<U*, T*> Ref(const Ref<U>& o) : RefBase(o), target_(o.Get()) {}
 
   T* Get() const { return Alive() ? target_ : nullptr; }
   T* operator->() const {
@@ -158,7 +160,8 @@ class Ref : public RefBase {
   T* target_ = nullptr;
 };
 
-// For a catch (...) around a hook, a routine or a handler: logs what was thrown, with the object that it came from.
+// For a catch (...) around a hook, a routine or a handler: logs what was thrown, with the object that it came
+// from.
 void ReportException(const Object* context) noexcept;
 
 }  // namespace engine

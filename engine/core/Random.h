@@ -11,9 +11,9 @@ class RandomSource {
   explicit RandomSource(uint64_t seed = 0) { Seed(seed); }
   void Seed(uint64_t seed);
   uint32_t Next();
-  float Value();                         // both ends included
-  float Range(float low, float high);    // both ends included
-  int Range(int low, int high);          // without high; low when there is no choice
+  float Value();                       // both ends included
+  float Range(float low, float high);  // both ends included
+  int Range(int low, int high);        // without high; low when there is no choice
 
  private:
   uint64_t state_ = 0;

@@ -11,9 +11,9 @@
 //
 // Take arguments by value, and use no capturing lambda as a routine: both are gone at the first wait.
 //
-// g++ 12 destroys twice what is made inside a co_await expression and owns something: a lambda that captured a Ref or
-// a text, a record in braces, a choice by ?: between two new objects. Capture by reference, since a routine's
-// variables live as long as it does, or give the thing a name in a line before.
+// g++ 12 destroys twice what is made inside a co_await expression and owns something: a lambda that captured
+// a Ref or a text, a record in braces, a choice by ?: between two new objects. Capture by reference, since a
+// routine's variables live as long as it does, or give the thing a name in a line before.
 #include <coroutine>
 #include <cstdint>
 #include <memory>
@@ -50,7 +50,8 @@ inline Wait NextStep() { return {Wait::kStep, 0, {}}; }
 // Both ask at once, then once a frame.
 template <class F>
 Wait While(F condition) {
-  static_assert(std::is_trivially_destructible_v<F>, "Capture by reference: see the top of engine/core/Routine.h");
+  static_assert(std::is_trivially_destructible_v<F>,
+                "Capture by reference: see the top of engine/core/Routine.h");
   return {Wait::kCondition, 0, Delegate<bool()>(std::move(condition))};
 }
 template <class F>
@@ -58,8 +59,8 @@ Wait Until(F condition) {
   return While([condition]() mutable { return !condition(); });
 }
 
-// Something that a routine can wait for: `co_await request;` goes on in the first frame in which KeepWaiting()
-// gives false. It is asked once a frame and may do work when asked.
+// Something that a routine can wait for: `co_await request;` goes on in the first frame in which
+// KeepWaiting() gives false. It is asked once a frame and may do work when asked.
 class Waitable {
  public:
   virtual ~Waitable() = default;
@@ -71,9 +72,9 @@ class Routine {
   struct promise_type;
 
   Routine() = default;
-  bool Done() const;             // ran to its end, or ended by an exception
-  bool Running() const;          // started, neither done nor stopped
-  void Stop();                   // for good, or until it is started again: then it goes on where it was
+  bool Done() const;     // ran to its end, or ended by an exception
+  bool Running() const;  // started, neither done nor stopped
+  void Stop();           // for good, or until it is started again: then it goes on where it was
   explicit operator bool() const { return state_ != nullptr; }
   bool operator==(const Routine& o) const { return state_ == o.state_; }
   const std::shared_ptr<RoutineState>& State() const { return state_; }
@@ -106,8 +107,7 @@ struct Routine::promise_type {
     return While([&waitable] { return waitable.KeepWaiting(); });
   }
   template <class T>
-    requires std::is_base_of_v<Waitable, T>
-  Wait await_transform(std::shared_ptr<T> waitable) {
+  requires std::is_base_of_v<Waitable, T> Wait await_transform(std::shared_ptr<T> waitable) {
     return {Wait::kCondition, 0, [waitable] { return waitable && waitable->KeepWaiting(); }};
   }
 };

@@ -38,30 +38,42 @@ static std::string WithThousands(std::string digits) {
 static std::string Padded(std::string digits, size_t count) {
   size_t sign = !digits.empty() && digits[0] == '-' ? 1 : 0;
   size_t length = digits.size() - sign;
-  return length >= count ? digits : digits.substr(0, sign) + std::string(count - length, '0') + digits.substr(sign);
+  return length >= count ? digits
+                         : digits.substr(0, sign) + std::string(count - length, '0') + digits.substr(sign);
 }
 
 std::string FormatValue::ToText(std::string_view style) const {
   if (style.empty() || kind_ == kText) return text_;
   int count = 0;
-  bool given = style.size() > 1 && std::from_chars(style.data() + 1, style.data() + style.size(), count).ec == std::errc();
+  bool given = style.size() > 1 &&
+               std::from_chars(style.data() + 1, style.data() + style.size(), count).ec == std::errc();
   switch (style[0]) {
-    case 'D': case 'd': return Padded(text_, given ? count : 0);
-    case 'F': case 'f': return Decimals(number_, given ? count : 2);
-    case 'N': case 'n': return WithThousands(Decimals(number_, given ? count : 2));
-    case 'X': case 'x': {
+    case 'D':
+    case 'd':
+      return Padded(text_, given ? count : 0);
+    case 'F':
+    case 'f':
+      return Decimals(number_, given ? count : 2);
+    case 'N':
+    case 'n':
+      return WithThousands(Decimals(number_, given ? count : 2));
+    case 'X':
+    case 'x': {
       char buffer[32];
       std::snprintf(buffer, sizeof(buffer), style[0] == 'X' ? "%llX" : "%llx",
                     static_cast<unsigned long long>(static_cast<long long>(number_)));
       return Padded(buffer, given ? count : 0);
     }
-    case '0': case '#': {
+    case '0':
+    case '#': {
       size_t dot = style.find('.');
       size_t whole = dot == std::string_view::npos ? style.size() : dot;
-      return Padded(Decimals(number_, static_cast<int>(dot == std::string_view::npos ? 0 : style.size() - dot - 1)),
-                    style[0] == '0' ? whole + (style.size() - whole) : 0);
+      return Padded(
+          Decimals(number_, static_cast<int>(dot == std::string_view::npos ? 0 : style.size() - dot - 1)),
+          style[0] == '0' ? whole + (style.size() - whole) : 0);
     }
-    default: return text_;
+    default:
+      return text_;
   }
 }
 
@@ -70,15 +82,19 @@ std::string Format(std::string_view pattern, const std::vector<FormatValue>& val
   for (size_t i = 0; i < pattern.size(); ++i) {
     char c = pattern[i];
     if ((c == '{' || c == '}') && i + 1 < pattern.size() && pattern[i + 1] == c) {
-      out += c, ++i;
+      out += c;
+      ++i;
     } else if (c == '{') {
       size_t end = pattern.find('}', i);
-      if (end == std::string_view::npos) throw std::invalid_argument("An open brace in the text: " + std::string(pattern));
+      if (end == std::string_view::npos)
+        throw std::invalid_argument("An open brace in the text: " + std::string(pattern));
       std::string_view inside = pattern.substr(i + 1, end - i - 1);
       size_t colon = inside.find(':');
       int64_t index = -1;
-      if (!ParseInt(inside.substr(0, colon), index) || index < 0 || index >= static_cast<int64_t>(values.size()))
-        throw std::invalid_argument("No value for {" + std::string(inside) + "} in the text: " + std::string(pattern));
+      if (!ParseInt(inside.substr(0, colon), index) || index < 0 ||
+          index >= static_cast<int64_t>(values.size()))
+        throw std::invalid_argument("No value for {" + std::string(inside) +
+                                    "} in the text: " + std::string(pattern));
       out += values[index].ToText(colon == std::string_view::npos ? "" : inside.substr(colon + 1));
       i = end;
     } else {
@@ -122,7 +138,8 @@ std::string ToLower(std::string_view text) {
 
 std::string Replace(std::string text, std::string_view from, std::string_view to) {
   if (from.empty()) return text;
-  for (size_t at = 0; (at = text.find(from, at)) != std::string::npos; at += to.size()) text.replace(at, from.size(), to);
+  for (size_t at = 0; (at = text.find(from, at)) != std::string::npos; at += to.size())
+    text.replace(at, from.size(), to);
   return text;
 }
 
@@ -144,7 +161,8 @@ bool ParseColor(std::string_view text, Color& color) {
   for (size_t i = 0; i < count; ++i) {
     unsigned value = 0;
     std::string_view part = text.substr(i * digits, digits);
-    if (std::from_chars(part.data(), part.data() + digits, value, 16).ptr != part.data() + digits) return false;
+    if (std::from_chars(part.data(), part.data() + digits, value, 16).ptr != part.data() + digits)
+      return false;
     parts[i] = static_cast<float>(value) / (digits == 1 ? 15.0f : 255.0f);
   }
   color = {parts[0], parts[1], parts[2], parts[3]};
@@ -155,7 +173,11 @@ std::u32string Utf32(std::string_view s) {
   std::u32string out;
   for (size_t i = 0; i < s.size();) {
     uint8_t lead = s[i];
-    int extra = lead < 0x80 ? 0 : lead >= 0xc2 && lead < 0xe0 ? 1 : (lead & 0xf0) == 0xe0 ? 2 : lead >= 0xf0 && lead < 0xf5 ? 3 : -1;
+    int extra = lead < 0x80                   ? 0
+                : lead >= 0xc2 && lead < 0xe0 ? 1
+                : (lead & 0xf0) == 0xe0       ? 2
+                : lead >= 0xf0 && lead < 0xf5 ? 3
+                                              : -1;
     char32_t code = extra < 0 ? 0xfffd : extra == 0 ? lead : lead & (0x3f >> extra);
     size_t used = 1;
     for (int k = 0; k < extra; ++k, ++used) {
@@ -176,10 +198,13 @@ std::u32string Utf32(std::string_view s) {
 std::string Utf8(std::u32string_view text) {
   std::string out;
   for (char32_t c : text) {
-    if (c < 0x80) out += static_cast<char>(c);
-    else if (c < 0x800) out += {static_cast<char>(0xc0 | c >> 6), static_cast<char>(0x80 | (c & 0x3f))};
+    if (c < 0x80)
+      out += static_cast<char>(c);
+    else if (c < 0x800)
+      out += {static_cast<char>(0xc0 | c >> 6), static_cast<char>(0x80 | (c & 0x3f))};
     else if (c < 0x10000)
-      out += {static_cast<char>(0xe0 | c >> 12), static_cast<char>(0x80 | (c >> 6 & 0x3f)), static_cast<char>(0x80 | (c & 0x3f))};
+      out += {static_cast<char>(0xe0 | c >> 12), static_cast<char>(0x80 | (c >> 6 & 0x3f)),
+              static_cast<char>(0x80 | (c & 0x3f))};
     else
       out += {static_cast<char>(0xf0 | c >> 18), static_cast<char>(0x80 | (c >> 12 & 0x3f)),
               static_cast<char>(0x80 | (c >> 6 & 0x3f)), static_cast<char>(0x80 | (c & 0x3f))};

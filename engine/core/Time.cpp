@@ -36,7 +36,9 @@ void Time::SetFixedDeltaTime(float seconds) { state.fixedDelta = std::max(0.0f, 
 float Time::MaximumDeltaTime() { return state.maximumDelta; }
 void Time::SetMaximumDeltaTime(float seconds) { state.maximumDelta = std::max(0.0f, seconds); }
 float Time::MaximumParticleDeltaTime() { return state.maximumParticleDelta; }
-void Time::SetMaximumParticleDeltaTime(float seconds) { state.maximumParticleDelta = std::max(0.0f, seconds); }
+void Time::SetMaximumParticleDeltaTime(float seconds) {
+  state.maximumParticleDelta = std::max(0.0f, seconds);
+}
 float Time::TimeScale() { return state.scale; }
 void Time::SetTimeScale(float scale) { state.scale = std::max(0.0f, scale); }
 int Time::TargetFrameRate() { return state.targetRate; }
@@ -80,7 +82,8 @@ static int64_t SystemMilliseconds() {
 }
 
 int64_t Clock::UtcMilliseconds() {
-  return wallGiven ? wallStart + static_cast<int64_t>(std::llround(state.unscaledNow * 1000)) : SystemMilliseconds();
+  return wallGiven ? wallStart + static_cast<int64_t>(std::llround(state.unscaledNow * 1000))
+                   : SystemMilliseconds();
 }
 
 int Clock::UtcOffsetMinutes(int64_t utcMilliseconds) {

@@ -8,7 +8,7 @@ class Time {
  public:
   // Inside a physics step these three speak of the step.
   static float DeltaTime();
-  static double Now();                  // scaled seconds since start, at the beginning of this frame
+  static double Now();  // scaled seconds since start, at the beginning of this frame
   static float UnscaledDeltaTime();
   static double UnscaledNow();
   static float SmoothDeltaTime();
@@ -32,14 +32,14 @@ class Time {
   static void BeginFrame(float realSeconds);
   static void BeginStep();
   static void EndStep();
-  static int StepsDue();                  // takes this frame's steps from what has gathered
+  static int StepsDue();  // takes this frame's steps from what has gathered
   static void SceneLoaded();
   static void Reset();
 };
 
 class Clock {
  public:
-  static int64_t UtcMilliseconds();       // since 1970
+  static int64_t UtcMilliseconds();  // since 1970
   static int UtcOffsetMinutes(int64_t utcMilliseconds);
   // With a start given, the wall clock stands there at start and moves with the frames.
   static void SetStart(int64_t utcMilliseconds);

@@ -1,6 +1,8 @@
 #include "engine/core/Type.h"
 
 #include <cstring>
+#include <map>
+#include <string>
 #include <typeindex>
 #include <unordered_map>
 
@@ -45,6 +47,18 @@ const Type* Types::Find(const std::type_info& info) {
   Registry& r = TheRegistry();
   auto found = r.byInfo.find(info);
   return found == r.byInfo.end() ? nullptr : found->second;
+}
+
+static std::map<std::string, void (*)()>& Folders() {
+  static std::map<std::string, void (*)()> folders;
+  return folders;
+}
+
+FolderTypes::FolderTypes(const char* file, void (*add)()) { Folders().emplace(file, add); }
+
+// By name, so that the order doesn't hang on the linker.
+void Types::AddFolders() {
+  for (const auto& [file, add] : Folders()) add();
 }
 
 const std::vector<const Type*>& Types::All() { return TheRegistry().all; }

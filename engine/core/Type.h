@@ -18,12 +18,12 @@ enum Hook : uint8_t { kHookFrame = 1, kHookLateFrame = 2, kHookStep = 4, kHookGu
 
 struct Type {
   const std::type_info* info;
-  Object* (*make)();              // none for abstract classes
-  void* (*cast)(Object*);         // to this class or interface, or null
-  uint8_t hooks;                  // the hooks that the class overrides; the others cost nothing
+  Object* (*make)();       // none for abstract classes
+  void* (*cast)(Object*);  // to this class or interface, or null
+  uint8_t hooks;           // the hooks that the class overrides; the others cost nothing
   bool component;
-  const char* name = nullptr;     // "Hushwick.Ghost"; none until it is added to Types
-  int order = 0;                  // components of a lower order get their hooks earlier in each phase
+  const char* name = nullptr;  // "Hushwick.Ghost"; none until it is added to Types
+  int order = 0;               // components of a lower order get their hooks earlier in each phase
 };
 
 namespace detail {
@@ -64,8 +64,8 @@ Type& TypeOf() {
   return detail::type<T>;
 }
 
-// Every module adds its classes in one explicit list:
-//   void AddHushwickTypes() { Types::Add<Ghost>("Hushwick.Ghost"); ... }
+// Each folder lists its classes in a Types.cpp of its own, which every program gets that uses the folder:
+//   TYPES { Types::Add<Ghost>("Hushwick.Ghost"); }
 class Types {
  public:
   template <class T>
@@ -73,10 +73,20 @@ class Types {
     return Add(TypeOf<T>(), name);
   }
   static Type& Add(Type& type, const char* name);
-  static const Type* Find(std::string_view name);       // by full name, or by its last word when that is unique
+  static const Type* Find(std::string_view name);  // by full name, or by its last word when that is unique
   static const Type* Find(const std::type_info& info);
   static const std::vector<const Type*>& All();
+  static void AddFolders();  // runs the lists of all folders
 };
+
+struct FolderTypes {
+  FolderTypes(const char* file, void (*add)());
+};
+
+#define TYPES                                                              \
+  static void AddFolderTypes();                                            \
+  static const engine::FolderTypes folderTypes(__FILE__, &AddFolderTypes); \
+  static void AddFolderTypes()
 
 // "Ghost" for Hushwick.Ghost: for logs and names.
 std::string ClassName(const std::type_info& info);

@@ -128,8 +128,10 @@ bool Application::OpenAddress(const std::string& address) {
   bool opened = (state.opener ? state.opener : &OpenOnDesktop)(address);
   // What follows the question mark may be private.
   std::string shown = address.substr(0, address.find_first_of("?#"));
-  if (opened) Log::Info("[Application] Opened " + shown);
-  else Log::Error("[Application] Nothing on this device opens " + shown);
+  if (opened)
+    Log::Info("[Application] Opened " + shown);
+  else
+    Log::Error("[Application] Nothing on this device opens " + shown);
   return opened;
 }
 void Application::SetOpener(Opener opener) { state.opener = opener; }

@@ -33,23 +33,23 @@ class Application {
   static void Quit(int exitCode = 0);
   static bool Quitting();
   static int ExitCode();
-  static void MoveToBackground();                  // as if the user left the app
+  static void MoveToBackground();  // as if the user left the app
 
   static bool Paused();
   static bool Focused();
-  static Event<bool>& OnPaused();                  // before the pause hooks of components
-  static Event<>& OnMovedToBackground();           // for the window
-  static void SetPaused(bool paused);              // tells everybody; preferences are saved
+  static Event<bool>& OnPaused();         // before the pause hooks of components
+  static Event<>& OnMovedToBackground();  // for the window
+  static void SetPaused(bool paused);     // tells everybody; preferences are saved
   static void SetFocused(bool focused);
 
   // Opens a web page, or another app by its address, outside of this one. False when nothing can open it.
   static bool OpenAddress(const std::string& address);
   using Opener = bool (*)(const std::string& address);
-  static void SetOpener(Opener opener);            // none: the desktop's
+  static void SetOpener(Opener opener);  // none: the desktop's
   static std::string Clipboard();
   static void SetClipboard(const std::string& text);
 
-  static int SessionCount();                       // 1 in the first run of an installation
+  static int SessionCount();  // 1 in the first run of an installation
   static void Reset();
 };
 

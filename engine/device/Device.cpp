@@ -160,7 +160,10 @@ enum Network Device::Network() {
   static double askedAt = -1;
   static enum Network answer = Network::kNone;
   double now = Time::RealtimeSinceStartup();
-  if (askedAt < 0 || now < askedAt || now > askedAt + 1) answer = InterfaceState(), askedAt = now;
+  if (askedAt < 0 || now < askedAt || now > askedAt + 1) {
+    answer = InterfaceState();
+    askedAt = now;
+  }
   return answer;
 }
 

@@ -18,8 +18,8 @@ inline std::span<const EnumName> EnumNames(DeviceType) {
 }
 
 struct LocaleRecord {
-  std::string identifier;                    // "fr-CA"
-  std::vector<std::string> preferred;        // languages, the best first
+  std::string identifier;              // "fr-CA"
+  std::vector<std::string> preferred;  // languages, the best first
 };
 
 struct SystemFacts {
@@ -32,7 +32,7 @@ class Device {
  public:
   // Throws std::invalid_argument, saying what is wrong and what would be right.
   static void Set(const std::string& key, const std::string& value);
-  static std::string Help();                 // a line a key
+  static std::string Help();  // a line a key
 
   // Everywhere: the left mouse button is a finger.
   static DeviceType Type() { return DeviceType::kHandheld; }
@@ -55,9 +55,9 @@ class Device {
   static void Ask(const std::string& permission, Delegate<void(bool)> answer);
 
   static SystemFacts& Facts();
-  static int64_t FreeMemory();               // bytes
-  static bool SoundOn();                     // whether there is a sound device to use
-  static const std::string& SoundFile();     // a WAV file that gets all that is played; empty: none
+  static int64_t FreeMemory();            // bytes
+  static bool SoundOn();                  // whether there is a sound device to use
+  static const std::string& SoundFile();  // a WAV file that gets all that is played; empty: none
   static void Reset();
 };
 

@@ -37,7 +37,7 @@ bool Choose(const std::string& value, const Choice<T> (&choices)[N], A apply) {
 
 bool Number(const std::string& value, double& number) { return ParseFloat(value, number) && number >= 0; }
 
-template <int SystemFacts::* kFact>
+template <int SystemFacts::*kFact>
 bool SetCount(const std::string& value) {
   int64_t number = 0;
   if (!ParseInt(value, number) || number < 0 || number > INT32_MAX) return false;
@@ -95,7 +95,8 @@ bool SetDisk(const std::string& value) {
   if (parts.size() > 2 || !ParseBytes(parts[0], free)) return false;
   if (parts.size() == 2 && (!ParseBytes(parts[1], total) || total < free)) return false;
   device.disk = DeviceState::Disk::kGiven;
-  device.freeBytes = free, device.totalBytes = total;
+  device.freeBytes = free;
+  device.totalBytes = total;
   return true;
 }
 

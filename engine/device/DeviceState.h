@@ -18,7 +18,7 @@ struct DeviceState {
   Disk disk = Disk::kReal;
   int64_t freeBytes = 0, totalBytes = 0;  // no total: the real one
   std::string link;
-  bool grants = true;                     // the answer to whoever asks for a permission
+  bool grants = true;  // the answer to whoever asks for a permission
   std::vector<Question> questions;
   SystemFacts facts;
   bool askedSystem = false;

@@ -17,7 +17,7 @@ class Files {
   // missing folders. Throws std::runtime_error with the reason.
   static void Write(const std::string& path, std::string_view bytes, FileAccess access = FileAccess::kNormal);
   static bool Exists(const std::string& path);
-  static bool Delete(const std::string& path);              // a file, or a folder with everything in it
+  static bool Delete(const std::string& path);  // a file, or a folder with everything in it
   static void MakeFolder(const std::string& path, FileAccess access = FileAccess::kNormal);
   static std::vector<std::string> List(const std::string& folder);  // names, in order
   // Renames a file that can't be read to "name.damaged", or to "name.damaged-2" ... Gives the new name.

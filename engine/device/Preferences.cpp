@@ -79,8 +79,10 @@ std::string Preferences::GetString(const std::string& key, const std::string& fa
 void Preferences::SetInt(const std::string& key, int value) { Store(key, value); }
 
 void Preferences::SetFloat(const std::string& key, float value) {
-  if (std::isfinite(value)) Store(key, value);
-  else Store(key, {{"bits", std::bit_cast<uint32_t>(value)}});
+  if (std::isfinite(value))
+    Store(key, value);
+  else
+    Store(key, {{"bits", std::bit_cast<uint32_t>(value)}});
 }
 
 void Preferences::SetString(const std::string& key, const std::string& value) {

@@ -11,7 +11,7 @@ class Preferences {
   static float GetFloat(const std::string& key, float fallback = 0);
   static std::string GetString(const std::string& key, const std::string& fallback = {});
   static void SetInt(const std::string& key, int value);
-  static void SetFloat(const std::string& key, float value);   // every bit comes back
+  static void SetFloat(const std::string& key, float value);  // every bit comes back
   static void SetString(const std::string& key, const std::string& value);
   static bool Has(const std::string& key);
   static void Delete(const std::string& key);

@@ -5,8 +5,8 @@
 namespace engine {
 
 namespace {
-const std::vector<Quality::Settings> kLevels = {{"Very Low", 0, 1, 0, 0.3f}, {"Low", 0, 2, 0, 0.4f},
-                                                {"Medium", 0, 2, 1, 0.7f},   {"High", 2, 2, 1, 1},
+const std::vector<Quality::Settings> kLevels = {{"Very Low", 0, 1, 0, 0.3f},  {"Low", 0, 2, 0, 0.4f},
+                                                {"Medium", 0, 2, 1, 0.7f},    {"High", 2, 2, 1, 1},
                                                 {"Very High", 4, 4, 1, 1.5f}, {"Ultra", 4, 4, 1, 2}};
 std::vector<Quality::Settings> levels = kLevels;
 int level = 4;

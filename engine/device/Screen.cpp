@@ -98,13 +98,18 @@ bool Screen::StaysAwake() { return state.staysAwake; }
 void Screen::SetStaysAwake(bool awake) {
   state.staysAwake = awake;
   if (!SDL_WasInit(SDL_INIT_VIDEO)) return;
-  if (awake) SDL_DisableScreenSaver();
-  else SDL_EnableScreenSaver();
+  if (awake)
+    SDL_DisableScreenSaver();
+  else
+    SDL_EnableScreenSaver();
 }
 
 void Screen::SetDpi(float dpi) { state.dpi = dpi; }
 void Screen::SetInsets(float left, float bottom, float right, float top) {
-  state.left = left, state.bottom = bottom, state.right = right, state.top = top;
+  state.left = left;
+  state.bottom = bottom;
+  state.right = right;
+  state.top = top;
 }
 void Screen::SetHeld(ScreenOrientation direction) {
   state.held = direction;

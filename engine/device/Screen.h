@@ -28,15 +28,15 @@ class Screen {
   // Pixels of the app's picture; touches, cameras and canvases count in these.
   static int Width();
   static int Height();
-  static float Dpi();                       // 0: unknown
-  static Rect SafeArea();                   // pixels from the bottom left, free of notches
+  static float Dpi();           // 0: unknown
+  static Rect SafeArea();       // pixels from the bottom left, free of notches
   static Event<>& OnChanged();  // size, safe area or direction; raised before the frame's first hook
 
-  // Draws fewer pixels than the display has, and stretches them: the height says how many, the sides keep their
-  // proportion. The full size or more brings all of them back.
+  // Draws fewer pixels than the display has, and stretches them: the height says how many, the sides keep
+  // their proportion. The full size or more brings all of them back.
   static void SetResolution(int height);
 
-  static ScreenOrientation Orientation();   // never kAutoRotation
+  static ScreenOrientation Orientation();  // never kAutoRotation
   static void SetOrientation(ScreenOrientation orientation);
   static bool AllowsRotationTo(ScreenOrientation orientation);
   static void AllowRotationTo(ScreenOrientation orientation, bool allowed);

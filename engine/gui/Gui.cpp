@@ -6,8 +6,6 @@
 
 namespace engine {
 
-static GuiState& Now() { return GuiState::Now(); }
-
 // --- What happens now
 
 GuiEvent Gui::Event() { return Now().event; }
@@ -119,7 +117,10 @@ Rect Gui::Window(int id, const Rect& rect, const std::string& title, Action cont
   window.title = title;
   window.content = std::move(content);
   window.style = style ? style : &Skin().window;
-  window.skin = s.skin, window.tint = tint, window.enabled = enabled, window.scale = s.scale;
+  window.skin = s.skin;
+  window.tint = tint;
+  window.enabled = enabled;
+  window.scale = s.scale;
   window.called = true;
   return window.rect;
 }
@@ -130,12 +131,16 @@ void Gui::DragWindow() {
   auto window = s.windows.find(s.host->window);
   if (window == s.windows.end()) return;
   if (s.event == GuiEvent::kMouseDown && s.hot == 0 &&
-      IsMouseIn({0, 0, window->second.rect.width, window->second.rect.height}))
-    s.hot = id, Use();
-  else if (s.event == GuiEvent::kMouseDrag && s.hot == id)
-    window->second.moved += MouseDelta(), Use();
-  else if (s.event == GuiEvent::kMouseUp && s.hot == id)
-    s.hot = 0, Use();
+      IsMouseIn({0, 0, window->second.rect.width, window->second.rect.height})) {
+    s.hot = id;
+    Use();
+  } else if (s.event == GuiEvent::kMouseDrag && s.hot == id) {
+    window->second.moved += MouseDelta();
+    Use();
+  } else if (s.event == GuiEvent::kMouseUp && s.hot == id) {
+    s.hot = 0;
+    Use();
+  }
 }
 
 // --- For controls of one's own

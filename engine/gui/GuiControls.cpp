@@ -7,7 +7,6 @@ namespace engine {
 
 namespace {
 
-GuiState& Now() { return GuiState::Now(); }
 const GuiStyle& Or(const GuiStyle* style, const GuiStyle& own) { return style ? *style : own; }
 
 // True when a finger that came down on it has lifted on it. `held`: it is on it now.
@@ -16,11 +15,13 @@ bool Press(const Rect& rect, int id, bool& held) {
   bool inside = Gui::IsMouseIn(rect);
   bool pressed = false;
   if (s.event == GuiEvent::kMouseDown && inside && Gui::enabled && s.hot == 0) {
-    s.hot = id, Gui::Use();
+    s.hot = id;
+    Gui::Use();
   } else if (s.event == GuiEvent::kMouseDrag && s.hot == id) {
     Gui::Use();
   } else if (s.event == GuiEvent::kMouseUp && s.hot == id) {
-    s.hot = 0, Gui::Use();
+    s.hot = 0;
+    Gui::Use();
     pressed = inside;
   }
   held = s.hot == id && inside;
@@ -46,7 +47,8 @@ Rect PlaceText(const std::string& text, const GuiStyle& style, const GuiSize& si
     Vector2 content = style.SizeOf(text);
     if (style.wordWrap && style.fixedHeight <= 0) {
       constexpr float kNarrow = 40;
-      block.text = text, block.wraps = &style;
+      block.text = text;
+      block.wraps = &style;
       content = {std::min(content.x, kNarrow), 0};
     }
     block.Set(style, size, content);
@@ -196,7 +198,10 @@ Vector2 Gui::BeginScroll(Vector2 scroll, const GuiSize& size) {
     block.axes[1].stretches = size.height <= 0 && size.expandHeight != GuiSize::kNo;
   }
   auto moved = s.scrolled.find(view.id);
-  if (moved != s.scrolled.end()) scroll = moved->second, s.scrolled.erase(moved);
+  if (moved != s.scrolled.end()) {
+    scroll = moved->second;
+    s.scrolled.erase(moved);
+  }
   if (s.event != GuiEvent::kLayout) {
     constexpr float bar = GuiBlock::kScrollbar;
     Rect area = block.Area();

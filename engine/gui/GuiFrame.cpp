@@ -10,13 +10,14 @@ namespace engine {
 
 namespace {
 
-GuiState& Now() { return GuiState::Now(); }
-
 int WindowUnderMouse() {
   const GuiWindow* top = nullptr;
   int found = 0;
   for (auto& [id, window] : Now().windows)
-    if (window.pixels.Contains(Now().mouse) && (!top || window.order > top->order)) top = &window, found = id;
+    if (window.pixels.Contains(Now().mouse) && (!top || window.order > top->order)) {
+      top = &window;
+      found = id;
+    }
   return found;
 }
 
@@ -25,8 +26,10 @@ void CallComponent(Component& component) {
   GuiHost& host = s.hosts[component.InstanceId()];
   host.id = component.InstanceId();
   host.called = true;
-  s.skin = nullptr, s.scale = 1;
-  Gui::tint = Color::White(), Gui::enabled = true;
+  s.skin = nullptr;
+  s.scale = 1;
+  Gui::tint = Color::White();
+  Gui::enabled = true;
   Vector2 size = Display::Size();
   s.BeginHost(host, {0, 0, size.x, size.y});
   try {

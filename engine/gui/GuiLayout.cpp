@@ -6,8 +6,14 @@ namespace engine {
 
 static void Wish(GuiBlock::Axis& axis, float fixed, float least, float most, GuiSize::Stretch expand) {
   axis.need = std::max(axis.need, least);
-  if (most > 0) axis.limit = most, axis.need = std::min(axis.need, most);
-  if (fixed > 0) axis.need = axis.limit = fixed, axis.stretches = false;
+  if (most > 0) {
+    axis.limit = most;
+    axis.need = std::min(axis.need, most);
+  }
+  if (fixed > 0) {
+    axis.need = axis.limit = fixed;
+    axis.stretches = false;
+  }
   if (expand != GuiSize::kByStyle) axis.stretches = expand == GuiSize::kYes;
 }
 
@@ -69,16 +75,23 @@ void GuiBlock::FindNeed(int axis) {
     after = inRow ? c.after : std::max(after, c.after);
     own.stretches |= own.limit <= 0 && (c.stretches || (child->filler && inRow));
   }
-  if (plain) own.before = before, own.after = after;
+  if (plain) {
+    own.before = before;
+    own.after = after;
+  }
   own.held = sum + Inset(axis, false) + Inset(axis, true);
   if (!scrolls) own.need = std::max(own.need, own.held);
   if (own.limit > 0) own.need = std::min(own.need, own.limit);
 }
 
 void GuiBlock::Place(int axis, float place, float size) {
-  axes[axis].place = place, axes[axis].size = size;
+  axes[axis].place = place;
+  axes[axis].size = size;
   if (children.empty()) return;
-  if (scrolls) place = 0, size = std::max(axis == 0 ? View().x : View().y, axes[axis].held);
+  if (scrolls) {
+    place = 0;
+    size = std::max(axis == 0 ? View().x : View().y, axes[axis].held);
+  }
   float from = place + Inset(axis, false), inner = size - Inset(axis, false) - Inset(axis, true);
   if (vertical == (axis == 1)) return PlaceInRow(axis, from, inner);
   for (auto& child : children) {

@@ -19,7 +19,8 @@ static Rect FromBottom(const Rect& r) { return {r.x, Display::Size().y - r.YMax(
 void GuiPainter::Begin(const Ref<Texture>& texture, const Rect& clip) {
   if (mesh_ && texture_ == texture && clip_ == clip) return;
   mesh_ = MakeAsset<Mesh>();
-  texture_ = texture, clip_ = clip;
+  texture_ = texture;
+  clip_ = clip;
   list_.inPixels = true;
   DrawItem item;
   item.mesh = mesh_;

@@ -69,14 +69,17 @@ void GuiState::RunWindow(int id, GuiWindow& window) {
   GuiHost& own = hosts[id];
   own.id = own.window = id;
   own.called = true;
-  skin = window.skin, scale = window.scale;
-  Gui::tint = window.tint, Gui::enabled = window.enabled;
+  skin = window.skin;
+  scale = window.scale;
+  Gui::tint = window.tint;
+  Gui::enabled = window.enabled;
   BeginHost(own, window.pixels);
   Rect whole{0, 0, window.rect.width, window.rect.height};
   if (event == GuiEvent::kLayout) groups.back()->Set(*window.style, {});
   Gui::Draw(whole, "", *window.style, window.style->normal);
   GuiStyle title = *window.style;
-  title.normal.background = nullptr, title.padding = {};
+  title.normal.background = nullptr;
+  title.padding = {};
   Gui::Draw({0, 0, whole.width, window.style->padding.top}, window.title, title, title.normal);
   try {
     window.content();

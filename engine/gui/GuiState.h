@@ -86,4 +86,6 @@ struct GuiState {
 // The part of the layout for a text in a style.
 Rect PlaceText(const std::string& text, const GuiStyle& style, const GuiSize& size);
 
+inline GuiState& Now() { return GuiState::Now(); }
+
 }  // namespace engine

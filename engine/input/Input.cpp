@@ -29,7 +29,8 @@ struct Switches {
 
   // A press that is lifted and pressed again between two frames waits, so that each press is seen.
   void NextFrame() {
-    wentDown.reset(), wentUp.reset();
+    wentDown.reset();
+    wentUp.reset();
     std::deque<std::pair<size_t, bool>> later;
     for (auto [index, down] : waiting) {
       bool changed = wentDown[index] || wentUp[index];

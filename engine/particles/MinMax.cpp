@@ -60,7 +60,10 @@ void MinMaxCurve::ReadText(std::string_view text) {
         two ? MinMaxCurve(static_cast<float>(a), static_cast<float>(b)) : MinMaxCurve(static_cast<float>(a));
   else
     *this = MinMaxCurve(Curve(std::string_view(two ? high : low)));
-  if (two && mode == Mode::kCurve) mode = Mode::kTwoCurves, curveMin = Curve(std::string_view(low));
+  if (two && mode == Mode::kCurve) {
+    mode = Mode::kTwoCurves;
+    curveMin = Curve(std::string_view(low));
+  }
 }
 
 // --- Colours
@@ -103,7 +106,10 @@ void MinMaxGradient::ReadText(std::string_view text) {
     *this = two ? MinMaxGradient(a, b) : MinMaxGradient(a);
   } else {
     *this = MinMaxGradient(Gradient(std::string_view(two ? high : low)));
-    if (two) mode = Mode::kTwoGradients, gradientMin = Gradient(std::string_view(low));
+    if (two) {
+      mode = Mode::kTwoGradients;
+      gradientMin = Gradient(std::string_view(low));
+    }
   }
 }
 

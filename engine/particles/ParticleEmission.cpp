@@ -137,7 +137,8 @@ Particle* ParticleSystem::Make(const EmitParams& params, const Step& step) {
 }
 
 void ParticleSystem::DrawStart(Vector3& position, Vector3& direction) {
-  position = {}, direction = {0, 0, 1};
+  position = {};
+  direction = {0, 0, 1};
   if (!shape.enabled) return;
   const float around = random_.Value() * shape.arc * kDegToRad;
   const float inner = 1 - Clamp01(shape.radiusThickness);

@@ -10,7 +10,8 @@ ParticleMesh::ParticleMesh(const ParticleSystem& system, const Camera& camera, c
                            Mesh& mesh)
     : system_(system), step_(system.MakeStep(0)), origin_(origin), mesh_(mesh) {
   Matrix4 fromView = camera.ViewMatrix().Inverse();
-  right_ = fromView.Direction({1, 0, 0}), up_ = fromView.Direction({0, 1, 0}),
+  right_ = fromView.Direction({1, 0, 0});
+  up_ = fromView.Direction({0, 1, 0});
   towards_ = fromView.Direction({0, 0, 1});
 }
 
@@ -33,8 +34,10 @@ Vector3 ParticleMesh::Place(const Vector3& position) const {
 }
 
 uint32_t ParticleMesh::AddVertex(const Vector3& position, const Vector3& normal, Vector2 uv, Color32 color) {
-  mesh_.positions.push_back(position), mesh_.normals.push_back(normal);
-  mesh_.uv.push_back(uv), mesh_.colors.push_back(color);
+  mesh_.positions.push_back(position);
+  mesh_.normals.push_back(normal);
+  mesh_.uv.push_back(uv);
+  mesh_.colors.push_back(color);
   return static_cast<uint32_t>(mesh_.positions.size() - 1);
 }
 
@@ -60,12 +63,15 @@ void ParticleMesh::AddFlat(const Particle& particle) {
     Vector3 velocity = step_.local ? step_.toWorld.Direction(particle.velocity) : particle.velocity;
     Vector3 way = ProjectOnPlane(velocity, towards_);
     float length = size * look.lengthScale + way.Length() * look.speedScale;
-    if (way.Normalized().SqrLength() > 0)
-      y = way.Normalized() * length, x = Cross(towards_, way.Normalized()) * -size;
+    if (way.Normalized().SqrLength() > 0) {
+      y = way.Normalized() * length;
+      x = Cross(towards_, way.Normalized()) * -size;
+    }
   } else {
     float turn = particle.rotation * kDegToRad, c = std::cos(turn), s = std::sin(turn);
     Vector3 turned = x * c + y * s;
-    y = y * c - x * s, x = turned;
+    y = y * c - x * s;
+    x = turned;
   }
   center += x * look.pivot.x + y * look.pivot.y;
   const Rect uv = FrameOf(particle);

@@ -77,7 +77,8 @@ void ParticleSystem::Collide(Particle& p, const Vector3& before, const Step& ste
     float depth = plane.DistanceTo(to);
     if (depth >= radius || plane.DistanceTo(from) < depth) continue;  // not there, or on its way out
     ParticleHit found;
-    found.normal = plane.normal, found.point = to - plane.normal * depth;
+    found.normal = plane.normal;
+    found.point = to - plane.normal * depth;
     Bounce(p, found, radius, step);
     return;
   }

@@ -9,10 +9,13 @@ namespace engine {
 template <class Hit, class Place>
 static bool TakeFirst(std::span<const Hit> met, const Place& from, const Place& way, ParticleHit& hit) {
   for (const Hit& found : met) {
-    hit.point = found.point, hit.normal = found.normal, hit.collider = found.collider;
+    hit.point = found.point;
+    hit.normal = found.normal;
+    hit.collider = found.collider;
     if (found.distance > 0) return true;
     Place touched = found.collider->ClosestPoint(from), normal = (from - touched).Normalized();
-    hit.point = touched, hit.normal = normal;
+    hit.point = touched;
+    hit.normal = normal;
     if (Dot(way, normal) < 0) return true;
   }
   return false;

@@ -67,7 +67,10 @@ void ParticleSystem::Stop(bool withChildren) {
 }
 
 void ParticleSystem::Clear(bool withChildren) {
-  ForAll(withChildren, [](ParticleSystem& system) { system.particles_.clear(), system.gone_.clear(); });
+  ForAll(withChildren, [](ParticleSystem& system) {
+    system.particles_.clear();
+    system.gone_.clear();
+  });
 }
 
 void ParticleSystem::Seed() { random_.Seed(main.seed ? main.seed : Random::Shared().Next()); }
@@ -83,7 +86,10 @@ void ParticleSystem::Start() {
 
 void ParticleSystem::Simulate(float seconds, bool withChildren, bool restart) {
   ForAll(withChildren, [=](ParticleSystem& system) {
-    if (restart) system.Clear(false), system.Start();
+    if (restart) {
+      system.Clear(false);
+      system.Start();
+    }
     constexpr float kStep = 1 / 30.0f;
     for (float left = seconds; left > 1e-5f; left -= kStep) system.Advance(std::min(left, kStep));
   });

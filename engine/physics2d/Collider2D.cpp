@@ -187,7 +187,8 @@ Bounds Collider2D::GetBounds() const {
     b2AABB box;
     shape.ComputeAABB(&box, place, 0);
     b2Vec2 skin(shape.GetType() == b2Shape::e_circle ? b2Vec2(0, 0) : b2Vec2(shape.m_radius, shape.m_radius));
-    box.lowerBound += skin, box.upperBound -= skin;
+    box.lowerBound += skin;
+    box.upperBound -= skin;
     if (any)
       all.Combine(box);
     else
@@ -267,17 +268,20 @@ bool Collider2D::CircleCast(Vector2 origin, float radius, Vector2 direction, flo
     b2ShapeCastOutput output{};
     if (Gap(shape, place, circle, input.transformB).distance <= 0) {
       if (!PhysicsSettings2D::Current().queriesStartInColliders) return;
-      output.point = ToSolver(origin), output.normal = ToSolver(-direction);
+      output.point = ToSolver(origin);
+      output.normal = ToSolver(-direction);
     } else if (!b2ShapeCast(&output, &input)) {
       return;
     }
     if (output.lambda >= nearest) return;
     nearest = output.lambda;
-    hit.point = FromSolver(output.point), hit.normal = FromSolver(output.normal);
+    hit.point = FromSolver(output.point);
+    hit.normal = FromSolver(output.normal);
   });
   if (nearest > 1) return false;
   hit.collider = const_cast<Collider2D*>(this);
-  hit.fraction = nearest, hit.distance = nearest * distance;
+  hit.fraction = nearest;
+  hit.distance = nearest * distance;
   hit.centroid = origin + direction * hit.distance;
   return true;
 }

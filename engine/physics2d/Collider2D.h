@@ -42,15 +42,27 @@ class Collider2D : public Component {
   void OnParentChanged() override;
 
   bool IsTrigger() const { return m_IsTrigger; }  // touches without holding anything back
-  void SetIsTrigger(bool trigger) { m_IsTrigger = trigger, Changed(); }
+  void SetIsTrigger(bool trigger) {
+    m_IsTrigger = trigger;
+    Changed();
+  }
   Vector2 Offset() const { return m_Offset; }
-  void SetOffset(Vector2 offset) { m_Offset = offset, Changed(); }
+  void SetOffset(Vector2 offset) {
+    m_Offset = offset;
+    Changed();
+  }
   float Density() const { return m_Density; }  // for bodies that weigh what their colliders do
-  void SetDensity(float density) { m_Density = density, Changed(); }
+  void SetDensity(float density) {
+    m_Density = density;
+    Changed();
+  }
   const Ref<PhysicsMaterial2D>& Material() const {
     return m_Material;
   }  // none: that of the body, or the usual one
-  void SetMaterial(Ref<PhysicsMaterial2D> material) { m_Material = std::move(material), Changed(); }
+  void SetMaterial(Ref<PhysicsMaterial2D> material) {
+    m_Material = std::move(material);
+    Changed();
+  }
   bool UsedByEffector() const { return m_UsedByEffector; }
   void SetUsedByEffector(bool used) { m_UsedByEffector = used; }
   bool UsedByComposite() const { return m_UsedByComposite; }

@@ -10,7 +10,10 @@ class BoxCollider2D : public Collider2D {
   void Fields(FieldVisitor& f) override;
   void AddShapes(Shapes2D& shapes) const override;
   Vector2 Size() const { return m_Size; }
-  void SetSize(Vector2 size) { m_Size = size, Changed(); }
+  void SetSize(Vector2 size) {
+    m_Size = size;
+    Changed();
+  }
 
  private:
   Vector2 m_Size{1, 1};
@@ -21,7 +24,10 @@ class CircleCollider2D : public Collider2D {
   void Fields(FieldVisitor& f) override;
   void AddShapes(Shapes2D& shapes) const override;
   float Radius() const { return m_Radius; }
-  void SetRadius(float radius) { m_Radius = radius, Changed(); }
+  void SetRadius(float radius) {
+    m_Radius = radius;
+    Changed();
+  }
 
  private:
   float m_Radius = 0.5f;
@@ -33,9 +39,15 @@ class CapsuleCollider2D : public Collider2D {
   void Fields(FieldVisitor& f) override;
   void AddShapes(Shapes2D& shapes) const override;
   Vector2 Size() const { return m_Size; }  // over all, round ends included
-  void SetSize(Vector2 size) { m_Size = size, Changed(); }
+  void SetSize(Vector2 size) {
+    m_Size = size;
+    Changed();
+  }
   Direction GetDirection() const { return m_Direction; }
-  void SetDirection(Direction direction) { m_Direction = direction, Changed(); }
+  void SetDirection(Direction direction) {
+    m_Direction = direction;
+    Changed();
+  }
 
  private:
   Vector2 m_Size{1, 2};
@@ -68,7 +80,10 @@ class EdgeCollider2D : public Collider2D {
   void Fields(FieldVisitor& f) override;
   void AddShapes(Shapes2D& shapes) const override;
   const Outline& Points() const { return m_Points; }
-  void SetPoints(Outline points) { m_Points = std::move(points), Changed(); }
+  void SetPoints(Outline points) {
+    m_Points = std::move(points);
+    Changed();
+  }
 
  private:
   Outline m_Points{{-0.5f, 0}, {0.5f, 0}};

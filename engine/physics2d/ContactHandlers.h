@@ -17,7 +17,10 @@ class CountedContactHandler {
   CountedContactHandler& operator=(const CountedContactHandler&) = delete;
 
  protected:
-  CountedContactHandler() { ++ContactHandlerCount::alive, ++ContactHandlerCount::version; }
+  CountedContactHandler() {
+    ++ContactHandlerCount::alive;
+    ++ContactHandlerCount::version;
+  }
   virtual ~CountedContactHandler() { --ContactHandlerCount::alive; }
 };
 

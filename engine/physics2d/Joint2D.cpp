@@ -61,8 +61,10 @@ void Joint2D::Update() {
   if (rebuild_ || own != own_ || other != other_) {
     Drop();
     if (own && other && (own != own_ || other != other_)) restAngle_ = other->GetAngle() - own->GetAngle();
-    own_ = own, other_ = other;
-    rebuild_ = false, retune_ = true;
+    own_ = own;
+    other_ = other;
+    rebuild_ = false;
+    retune_ = true;
     if (own && other && own != other) solver_ = Make(*own, *other);
     if (solver_) solver_->GetUserData().pointer = reinterpret_cast<uintptr_t>(this);
   }

@@ -20,7 +20,10 @@ class Joint2D : public Component {
   const Ref<Rigidbody2D>& ConnectedBody() const { return m_ConnectedBody; }
   void SetConnectedBody(Ref<Rigidbody2D> body);  // once that is destroyed, the joint holds nothing
   bool EnableCollision() const { return m_EnableCollision; }  // between the two bodies
-  void SetEnableCollision(bool enable) { m_EnableCollision = enable, Rebuild(); }
+  void SetEnableCollision(bool enable) {
+    m_EnableCollision = enable;
+    Rebuild();
+  }
   float BreakForce() const { return m_BreakForce; }  // more than that destroys the joint
   void SetBreakForce(float force) { m_BreakForce = force; }
   float BreakTorque() const { return m_BreakTorque; }
@@ -68,13 +71,20 @@ class AnchoredJoint2D : public Joint2D {
  public:
   void Fields(FieldVisitor& f) override;
   Vector2 Anchor() const { return m_Anchor; }
-  void SetAnchor(Vector2 anchor) { m_Anchor = anchor, Rebuild(); }
+  void SetAnchor(Vector2 anchor) {
+    m_Anchor = anchor;
+    Rebuild();
+  }
   Vector2 ConnectedAnchor() const;
-  void SetConnectedAnchor(Vector2 anchor) { m_ConnectedAnchor = anchor, Rebuild(); }
+  void SetConnectedAnchor(Vector2 anchor) {
+    m_ConnectedAnchor = anchor;
+    Rebuild();
+  }
   // The connected anchor is where the own one lies when the joint is made.
   bool AutoConfigureConnectedAnchor() const { return m_AutoConfigureConnectedAnchor; }
   void SetAutoConfigureConnectedAnchor(bool automatic) {
-    m_AutoConfigureConnectedAnchor = automatic, Rebuild();
+    m_AutoConfigureConnectedAnchor = automatic;
+    Rebuild();
   }
 
  protected:

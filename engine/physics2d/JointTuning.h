@@ -14,11 +14,13 @@ inline float Number(float value) { return std::abs(value) < 1e9f ? value : 0; }
 
 template <class Joint>
 void TuneLimits(Joint& joint, bool use, float a, float b) {
-  a = Number(a), b = Number(b);
+  a = Number(a);
+  b = Number(b);
   float low = std::min(a, b), high = std::max(a, b);
   if constexpr (std::is_same_v<Joint, b2PrismaticJoint>) {  // narrower limits are taken for limits of 0
     float room = std::max(0.0f, 2.1f * b2_linearSlop - (high - low)) / 2;
-    low -= room, high += room;
+    low -= room;
+    high += room;
   }
   joint.EnableLimit(use);
   joint.SetLimits(low, high);

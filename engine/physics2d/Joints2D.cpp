@@ -11,7 +11,8 @@ namespace {
 template <class Def>
 Def DefOf(const Joint2D& joint, b2Body& own, b2Body& other) {
   Def def;
-  def.bodyA = &own, def.bodyB = &other;
+  def.bodyA = &own;
+  def.bodyB = &other;
   def.collideConnected = joint.EnableCollision();
   return def;
 }

@@ -21,13 +21,26 @@ class SpringJoint2D : public AnchoredJoint2D {
   SpringJoint2D() : AnchoredJoint2D(false) {}
   void Fields(FieldVisitor& f) override;
   float Distance() const { return Ready(), m_Distance; }
-  void SetDistance(float distance) { Ready(), m_Distance = distance, Retune(); }
+  void SetDistance(float distance) {
+    Ready();
+    m_Distance = distance;
+    Retune();
+  }
   bool AutoConfigureDistance() const { return m_AutoConfigureDistance; }  // the distance at which it is made
-  void SetAutoConfigureDistance(bool automatic) { m_AutoConfigureDistance = automatic, Rebuild(); }
+  void SetAutoConfigureDistance(bool automatic) {
+    m_AutoConfigureDistance = automatic;
+    Rebuild();
+  }
   float Frequency() const { return m_Frequency; }
-  void SetFrequency(float frequency) { m_Frequency = frequency, Retune(); }
+  void SetFrequency(float frequency) {
+    m_Frequency = frequency;
+    Retune();
+  }
   float DampingRatio() const { return m_DampingRatio; }
-  void SetDampingRatio(float ratio) { m_DampingRatio = ratio, Retune(); }
+  void SetDampingRatio(float ratio) {
+    m_DampingRatio = ratio;
+    Retune();
+  }
 
  private:
   b2Joint* Make(b2Body& own, b2Body& other, Vector2 anchor, Vector2 otherAnchor) override;
@@ -42,9 +55,15 @@ class FixedJoint2D : public AnchoredJoint2D {
   FixedJoint2D() : AnchoredJoint2D(true) {}
   void Fields(FieldVisitor& f) override;
   float Frequency() const { return m_Frequency; }  // 0: stiff
-  void SetFrequency(float frequency) { m_Frequency = frequency, Retune(); }
+  void SetFrequency(float frequency) {
+    m_Frequency = frequency;
+    Retune();
+  }
   float DampingRatio() const { return m_DampingRatio; }
-  void SetDampingRatio(float ratio) { m_DampingRatio = ratio, Retune(); }
+  void SetDampingRatio(float ratio) {
+    m_DampingRatio = ratio;
+    Retune();
+  }
 
  private:
   b2Joint* Make(b2Body& own, b2Body& other, Vector2 anchor, Vector2 otherAnchor) override;
@@ -57,13 +76,25 @@ class HingeJoint2D : public AnchoredJoint2D {
   HingeJoint2D() : AnchoredJoint2D(true) {}
   void Fields(FieldVisitor& f) override;
   bool UseMotor() const { return m_UseMotor; }
-  void SetUseMotor(bool use) { m_UseMotor = use, Retune(); }
+  void SetUseMotor(bool use) {
+    m_UseMotor = use;
+    Retune();
+  }
   const JointMotor2D& Motor() const { return m_Motor; }  // degrees a second
-  void SetMotor(const JointMotor2D& motor) { m_Motor = motor, Retune(); }
+  void SetMotor(const JointMotor2D& motor) {
+    m_Motor = motor;
+    Retune();
+  }
   bool UseLimits() const { return m_UseLimits; }
-  void SetUseLimits(bool use) { m_UseLimits = use, Retune(); }
+  void SetUseLimits(bool use) {
+    m_UseLimits = use;
+    Retune();
+  }
   const JointLimits2D& Limits() const { return m_Limits; }
-  void SetLimits(const JointLimits2D& limits) { m_Limits = limits, Retune(); }
+  void SetLimits(const JointLimits2D& limits) {
+    m_Limits = limits;
+    Retune();
+  }
   float Angle() const { return Ready(), angle_; }  // since it was made, after the last step
   float Speed() const { return speed_; }
 
@@ -83,17 +114,35 @@ class SliderJoint2D : public AnchoredJoint2D {
   SliderJoint2D() : AnchoredJoint2D(false) {}
   void Fields(FieldVisitor& f) override;
   float Angle() const { return Ready(), m_Angle; }  // of the line
-  void SetAngle(float degrees) { m_Angle = degrees, Rebuild(); }
+  void SetAngle(float degrees) {
+    m_Angle = degrees;
+    Rebuild();
+  }
   bool AutoConfigureAngle() const { return m_AutoConfigureAngle; }  // towards the connected anchor
-  void SetAutoConfigureAngle(bool automatic) { m_AutoConfigureAngle = automatic, Rebuild(); }
+  void SetAutoConfigureAngle(bool automatic) {
+    m_AutoConfigureAngle = automatic;
+    Rebuild();
+  }
   bool UseMotor() const { return m_UseMotor; }
-  void SetUseMotor(bool use) { m_UseMotor = use, Retune(); }
+  void SetUseMotor(bool use) {
+    m_UseMotor = use;
+    Retune();
+  }
   const JointMotor2D& Motor() const { return m_Motor; }
-  void SetMotor(const JointMotor2D& motor) { m_Motor = motor, Retune(); }
+  void SetMotor(const JointMotor2D& motor) {
+    m_Motor = motor;
+    Retune();
+  }
   bool UseLimits() const { return m_UseLimits; }
-  void SetUseLimits(bool use) { m_UseLimits = use, Retune(); }
+  void SetUseLimits(bool use) {
+    m_UseLimits = use;
+    Retune();
+  }
   const JointLimits2D& Limits() const { return m_Limits; }  // distances from the own anchor
-  void SetLimits(const JointLimits2D& limits) { m_Limits = limits, Retune(); }
+  void SetLimits(const JointLimits2D& limits) {
+    m_Limits = limits;
+    Retune();
+  }
 
  private:
   b2Joint* Make(b2Body& own, b2Body& other, Vector2 anchor, Vector2 otherAnchor) override;
@@ -110,15 +159,30 @@ class WheelJoint2D : public AnchoredJoint2D {
   WheelJoint2D() : AnchoredJoint2D(true) {}
   void Fields(FieldVisitor& f) override;
   bool UseMotor() const { return m_UseMotor; }
-  void SetUseMotor(bool use) { m_UseMotor = use, Retune(); }
+  void SetUseMotor(bool use) {
+    m_UseMotor = use;
+    Retune();
+  }
   const JointMotor2D& Motor() const { return m_Motor; }  // degrees a second
-  void SetMotor(const JointMotor2D& motor) { m_Motor = motor, Retune(); }
+  void SetMotor(const JointMotor2D& motor) {
+    m_Motor = motor;
+    Retune();
+  }
   float Frequency() const { return m_Frequency; }
-  void SetFrequency(float frequency) { m_Frequency = frequency, Retune(); }
+  void SetFrequency(float frequency) {
+    m_Frequency = frequency;
+    Retune();
+  }
   float DampingRatio() const { return m_DampingRatio; }
-  void SetDampingRatio(float ratio) { m_DampingRatio = ratio, Retune(); }
+  void SetDampingRatio(float ratio) {
+    m_DampingRatio = ratio;
+    Retune();
+  }
   float SuspensionAngle() const { return m_SuspensionAngle; }
-  void SetSuspensionAngle(float degrees) { m_SuspensionAngle = degrees, Rebuild(); }
+  void SetSuspensionAngle(float degrees) {
+    m_SuspensionAngle = degrees;
+    Rebuild();
+  }
 
  private:
   b2Joint* Make(b2Body& own, b2Body& other, Vector2 anchor, Vector2 otherAnchor) override;
@@ -134,17 +198,37 @@ class RelativeJoint2D : public Joint2D {
  public:
   void Fields(FieldVisitor& f) override;
   float MaxForce() const { return m_MaxForce; }
-  void SetMaxForce(float force) { m_MaxForce = force, Retune(); }
+  void SetMaxForce(float force) {
+    m_MaxForce = force;
+    Retune();
+  }
   float MaxTorque() const { return m_MaxTorque; }
-  void SetMaxTorque(float torque) { m_MaxTorque = torque, Retune(); }
+  void SetMaxTorque(float torque) {
+    m_MaxTorque = torque;
+    Retune();
+  }
   float CorrectionScale() const { return m_CorrectionScale; }  // share of the error mended in a step
-  void SetCorrectionScale(float scale) { m_CorrectionScale = scale, Retune(); }
+  void SetCorrectionScale(float scale) {
+    m_CorrectionScale = scale;
+    Retune();
+  }
   bool AutoConfigureOffset() const { return m_AutoConfigureOffset; }  // as they are when it is made
-  void SetAutoConfigureOffset(bool automatic) { m_AutoConfigureOffset = automatic, Rebuild(); }
+  void SetAutoConfigureOffset(bool automatic) {
+    m_AutoConfigureOffset = automatic;
+    Rebuild();
+  }
   Vector2 LinearOffset() const { return Ready(), m_LinearOffset; }
-  void SetLinearOffset(Vector2 offset) { Ready(), m_LinearOffset = offset, Retune(); }
+  void SetLinearOffset(Vector2 offset) {
+    Ready();
+    m_LinearOffset = offset;
+    Retune();
+  }
   float AngularOffset() const { return Ready(), m_AngularOffset; }
-  void SetAngularOffset(float degrees) { Ready(), m_AngularOffset = degrees, Retune(); }
+  void SetAngularOffset(float degrees) {
+    Ready();
+    m_AngularOffset = degrees;
+    Retune();
+  }
 
  private:
   b2Joint* Make(b2Body& own, b2Body& other) override;
@@ -160,9 +244,15 @@ class FrictionJoint2D : public AnchoredJoint2D {
   FrictionJoint2D() : AnchoredJoint2D(true) {}
   void Fields(FieldVisitor& f) override;
   float MaxForce() const { return m_MaxForce; }
-  void SetMaxForce(float force) { m_MaxForce = force, Retune(); }
+  void SetMaxForce(float force) {
+    m_MaxForce = force;
+    Retune();
+  }
   float MaxTorque() const { return m_MaxTorque; }
-  void SetMaxTorque(float torque) { m_MaxTorque = torque, Retune(); }
+  void SetMaxTorque(float torque) {
+    m_MaxTorque = torque;
+    Retune();
+  }
 
  private:
   b2Joint* Make(b2Body& own, b2Body& other, Vector2 anchor, Vector2 otherAnchor) override;
@@ -175,17 +265,36 @@ class TargetJoint2D : public Joint2D {
  public:
   void Fields(FieldVisitor& f) override;
   Vector2 Anchor() const { return m_Anchor; }
-  void SetAnchor(Vector2 anchor) { m_Anchor = anchor, Rebuild(); }
+  void SetAnchor(Vector2 anchor) {
+    m_Anchor = anchor;
+    Rebuild();
+  }
   Vector2 Target() const { return Ready(), m_Target; }
-  void SetTarget(Vector2 target) { Ready(), m_Target = target, Retune(); }
+  void SetTarget(Vector2 target) {
+    Ready();
+    m_Target = target;
+    Retune();
+  }
   bool AutoConfigureTarget() const { return m_AutoConfigureTarget; }  // where the anchor is when it is made
-  void SetAutoConfigureTarget(bool automatic) { m_AutoConfigureTarget = automatic, Rebuild(); }
+  void SetAutoConfigureTarget(bool automatic) {
+    m_AutoConfigureTarget = automatic;
+    Rebuild();
+  }
   float MaxForce() const { return m_MaxForce; }
-  void SetMaxForce(float force) { m_MaxForce = force, Retune(); }
+  void SetMaxForce(float force) {
+    m_MaxForce = force;
+    Retune();
+  }
   float Frequency() const { return m_Frequency; }
-  void SetFrequency(float frequency) { m_Frequency = frequency, Retune(); }
+  void SetFrequency(float frequency) {
+    m_Frequency = frequency;
+    Retune();
+  }
   float DampingRatio() const { return m_DampingRatio; }
-  void SetDampingRatio(float ratio) { m_DampingRatio = ratio, Retune(); }
+  void SetDampingRatio(float ratio) {
+    m_DampingRatio = ratio;
+    Retune();
+  }
 
  private:
   b2Joint* Make(b2Body& own, b2Body& other) override;

@@ -45,7 +45,10 @@ size_t NextEar(const Outline& o) {
   size_t best = 0;
   float most = -1;
   for (size_t i = 0, n = o.size(); i < n; ++i)
-    if (float turn = Turn(o[(i + n - 1) % n], o[i], o[(i + 1) % n]); turn > most) most = turn, best = i;
+    if (float turn = Turn(o[(i + n - 1) % n], o[i], o[(i + 1) % n]); turn > most) {
+      most = turn;
+      best = i;
+    }
   return best;
 }
 

@@ -29,9 +29,10 @@ enum class SimulationMode { kFixedStep = 0, kFrame = 1, kByHand = 2 };
 struct PhysicsSettings2D {
   Vector2 gravity{0, -9.81f};
   int velocityIterations = 8, positionIterations = 3;
-  float velocityThreshold = 1, maxLinearCorrection = 0.2f, maxAngularCorrection = 8, maxTranslationSpeed = 100,
-        maxRotationSpeed = 360, baumgarteScale = 0.2f, baumgarteTimeOfImpactScale = 0.75f, timeToSleep = 0.5f,
-        linearSleepTolerance = 0.01f, angularSleepTolerance = 2, defaultContactOffset = 0.01f;
+  float velocityThreshold = 1, maxLinearCorrection = 0.2f, maxAngularCorrection = 8,
+        maxTranslationSpeed = 100, maxRotationSpeed = 360, baumgarteScale = 0.2f,
+        baumgarteTimeOfImpactScale = 0.75f, timeToSleep = 0.5f, linearSleepTolerance = 0.01f,
+        angularSleepTolerance = 2, defaultContactOffset = 0.01f;
   SimulationMode simulationMode = SimulationMode::kFixedStep;
   bool queriesHitTriggers = true, queriesStartInColliders = true, callbacksOnDisable = true,
        reuseCollisionCallbacks = true, autoSyncTransforms = false;

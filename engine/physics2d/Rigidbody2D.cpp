@@ -48,7 +48,8 @@ void Rigidbody2D::OnDisable() {
   solver_ = nullptr;
   velocity_ = {};
   angularVelocity_ = 0;
-  moveTo_.reset(), turnTo_.reset();
+  moveTo_.reset();
+  turnTo_.reset();
   world.SetChanged();
   world.Remove(*this);
 }
@@ -192,7 +193,8 @@ void Rigidbody2D::ReadPlace() {
   for (b2ContactEdge* edge = solver_->GetContactList(); edge; edge = edge->next) edge->other->SetAwake(true);
   solver_->SetTransform(ToSolver(position), turn);
   solver_->SetAwake(true);
-  writtenPosition_ = position, writtenTurn_ = turn;
+  writtenPosition_ = position;
+  writtenTurn_ = turn;
 }
 
 // Half the angle whose sine and cosine are known.
@@ -210,7 +212,8 @@ void Rigidbody2D::WritePlace() {
   bool moved = place.p.x != writtenPosition_.x || place.p.y != writtenPosition_.y ||
                solver_->GetAngle() != writtenTurn_;
   if (!moved && (bodiesAbove_ == 0 || seenPlace_ == Owner().PlaceVersion())) return;
-  writtenPosition_ = FromSolver(place.p), writtenTurn_ = solver_->GetAngle();
+  writtenPosition_ = FromSolver(place.p);
+  writtenTurn_ = solver_->GetAngle();
   SceneObject& object = Owner();
   Quaternion turn = TurnAboutZ(place.q);
   if (tilted_) turn = turn * tilt_;
@@ -244,7 +247,9 @@ void Rigidbody2D::BeforeStep(float seconds) {
   if (moveTo_ || turnTo_) {
     keptVelocity_ = velocityBefore_;
     keptAngularVelocity_ = solver_->GetAngularVelocity();
-    solver_->SetGravityScale(0), solver_->SetLinearDamping(0), solver_->SetAngularDamping(0);
+    solver_->SetGravityScale(0);
+    solver_->SetLinearDamping(0);
+    solver_->SetAngularDamping(0);
     if (moveTo_) solver_->SetLinearVelocity((1 / seconds) * (ToSolver(*moveTo_) - solver_->GetPosition()));
     if (turnTo_) {
       *turnTo_ = solver_->GetAngle() + std::remainder(*turnTo_ - solver_->GetAngle(), 2 * kPi);
@@ -276,7 +281,8 @@ void Rigidbody2D::AfterStep() {
   if (solver_->GetType() != b2_dynamicBody)  // arrives, however far it was
     solver_->SetTransform(moveTo_ ? ToSolver(*moveTo_) : solver_->GetPosition(),
                           turnTo_.value_or(solver_->GetAngle()));
-  moveTo_.reset(), turnTo_.reset();
+  moveTo_.reset();
+  turnTo_.reset();
   solver_->SetLinearVelocity(ToSolver(keptVelocity_));
   solver_->SetAngularVelocity(keptAngularVelocity_);
   ApplySettings();

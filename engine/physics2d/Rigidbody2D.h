@@ -40,15 +40,30 @@ class Rigidbody2D : public Component {
   Vector2 WorldCenterOfMass() const;
 
   float GravityScale() const { return m_GravityScale; }
-  void SetGravityScale(float scale) { m_GravityScale = scale, ApplySettings(); }
+  void SetGravityScale(float scale) {
+    m_GravityScale = scale;
+    ApplySettings();
+  }
   float Drag() const { return m_Drag; }
-  void SetDrag(float drag) { m_Drag = drag, ApplySettings(); }
+  void SetDrag(float drag) {
+    m_Drag = drag;
+    ApplySettings();
+  }
   float AngularDrag() const { return m_AngularDrag; }
-  void SetAngularDrag(float drag) { m_AngularDrag = drag, ApplySettings(); }
+  void SetAngularDrag(float drag) {
+    m_AngularDrag = drag;
+    ApplySettings();
+  }
   bool FreezeRotation() const { return m_FreezeRotation; }
-  void SetFreezeRotation(bool freeze) { m_FreezeRotation = freeze, ApplySettings(); }
+  void SetFreezeRotation(bool freeze) {
+    m_FreezeRotation = freeze;
+    ApplySettings();
+  }
   bool Continuous() const { return m_Continuous; }  // doesn't pass through other moving bodies either
-  void SetContinuous(bool continuous) { m_Continuous = continuous, ApplySettings(); }
+  void SetContinuous(bool continuous) {
+    m_Continuous = continuous;
+    ApplySettings();
+  }
   const Ref<PhysicsMaterial2D>& Material() const { return m_Material; }  // for colliders that have none
   void SetMaterial(Ref<PhysicsMaterial2D> material);
 

@@ -20,10 +20,12 @@ Place2D Place2D::Of(const Matrix4& toWorld, const b2Transform& body) {
 b2DistanceOutput Gap(const b2Shape& a, const b2Transform& placeA, const b2Shape& b, const b2Transform& placeB,
                      Skin skin) {
   b2DistanceInput input;
-  input.proxyA.Set(&a, 0), input.proxyB.Set(&b, 0);
+  input.proxyA.Set(&a, 0);
+  input.proxyB.Set(&b, 0);
   for (auto [proxy, shape] : {std::pair(&input.proxyA, &a), std::pair(&input.proxyB, &b)})
     if (skin == Skin::kIgnore && shape->GetType() != b2Shape::e_circle) proxy->m_radius = 0;
-  input.transformA = placeA, input.transformB = placeB;
+  input.transformA = placeA;
+  input.transformB = placeB;
   input.useRadii = true;
   b2SimplexCache cache;
   cache.count = 0;
@@ -36,7 +38,10 @@ void GiveMass(b2Body& body, const std::vector<b2MassData>& parts, float mass,
               const std::optional<Vector2>& at) {
   float sum = 0, inertia = 0;
   b2Vec2 center(0, 0);
-  for (const b2MassData& part : parts) sum += part.mass, center += part.mass * part.center;
+  for (const b2MassData& part : parts) {
+    sum += part.mass;
+    center += part.mass * part.center;
+  }
   if (!(mass > 0)) mass = sum > 0 ? sum : 1;  // a body without mass would hang in the air for good
   center = at ? ToSolver(*at) : sum > 0 ? (1 / sum) * center : b2Vec2(0, 0);
   for (const b2MassData& part : parts)

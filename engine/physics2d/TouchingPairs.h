@@ -39,8 +39,10 @@ class TouchingPairs {
       pair.step = step_;
       pair.trigger = trigger;
       pair.contact = Contact();
-      pair.contact.collider = &a, pair.contact.other = &b;
-      pair.contact.body = a.AttachedBody(), pair.contact.otherBody = b.AttachedBody();
+      pair.contact.collider = &a;
+      pair.contact.other = &b;
+      pair.contact.body = a.AttachedBody();
+      pair.contact.otherBody = b.AttachedBody();
     }
     return pair;
   }

@@ -104,7 +104,8 @@ void Collider3D::Update() {
   bool same = (position - relativePosition_).SqrLength() <= 1e-9f * (1 + position.SqrLength()) &&
               std::abs(Dot(rotation, relativeRotation_)) > 1 - 1e-6f;
   if (same) return;
-  relativePosition_ = position, relativeRotation_ = rotation;
+  relativePosition_ = position;
+  relativeRotation_ = rotation;
   body_->rebuild_ = true;
 }
 
@@ -120,7 +121,10 @@ void Collider3D::MakeShape() {
   // Scaled away, as things that pop up are at first: nothing is there, and nothing is wrong.
   bool gone = std::min({std::abs(scale_.x), std::abs(scale_.y), std::abs(scale_.z)}) < 1e-5f;
   made_ = gone ? Made() : Make(scale_, !StandsAlone());
-  if (made_.shape && !IsFinite(made_.offset)) made_ = {}, made_.problem = "its centre is no number";
+  if (made_.shape && !IsFinite(made_.offset)) {
+    made_ = {};
+    made_.problem = "its centre is no number";
+  }
   if (!made_.problem.empty() && !refused_)
     Log::Warning(ClassName(typeid(*this)) + ": the shape is left out, " + made_.problem + ".", this);
   refused_ = !made_.problem.empty();
@@ -156,7 +160,8 @@ const Bounds& Collider3D::KnownBounds() const {
   uint32_t place = Owner().PlaceVersion(), source = SourceVersion();
   if (boundsPlace_ != place || boundsSource_ != source) {
     bounds_ = GetBounds();
-    boundsPlace_ = place, boundsSource_ = source;
+    boundsPlace_ = place;
+    boundsSource_ = source;
   }
   return bounds_;
 }
@@ -166,7 +171,9 @@ bool Collider3D::Cast(const Vector3& origin, const Vector3& way, float distance,
   SweepHit touch;
   auto closest = [this](const Vector3& p) { return ClosestPoint(p); };
   if (!SweepBall(origin, way, distance, radius, closest, touch)) return false;
-  hit.distance = touch.distance, hit.point = touch.point, hit.normal = touch.normal;
+  hit.distance = touch.distance;
+  hit.point = touch.point;
+  hit.normal = touch.normal;
   inside = touch.inside;
   return true;
 }

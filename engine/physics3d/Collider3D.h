@@ -40,7 +40,10 @@ class Collider3D : public Component {
   bool IsTrigger() const { return m_IsTrigger; }  // touches without holding anything back
   void SetIsTrigger(bool trigger);
   const Ref<PhysicsMaterial3D>& Material() const { return m_Material; }
-  void SetMaterial(Ref<PhysicsMaterial3D> material) { m_Material = std::move(material), Changed(); }
+  void SetMaterial(Ref<PhysicsMaterial3D> material) {
+    m_Material = std::move(material);
+    Changed();
+  }
 
   Rigidbody3D* AttachedBody() const;
   virtual Bounds GetBounds() const = 0;

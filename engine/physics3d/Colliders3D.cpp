@@ -104,7 +104,8 @@ CapsuleCollider3D::Capsule CapsuleCollider3D::InWorld() const {
   Vector3 axis;
   axis[static_cast<int>(m_Direction)] = straight / 2;
   Vector3 center = Owner().TransformPoint(m_Center), way = Owner().Rotation() * axis;
-  capsule.from = center - way, capsule.to = center + way;
+  capsule.from = center - way;
+  capsule.to = center + way;
   return capsule;
 }
 Bounds CapsuleCollider3D::GetBounds() const {
@@ -171,7 +172,10 @@ Vector3 MeshCollider3D::ClosestPoint(const Vector3& point) const {
   triangles->ForEach(triangles->GetBounds(), [&](const Vector3& a, const Vector3& b, const Vector3& c) {
     Vector3 on = ClosestOnTriangle(point, toWorld.Point(a), toWorld.Point(b), toWorld.Point(c));
     float square = (on - point).SqrLength();
-    if (square < nearest) nearest = square, closest = on;
+    if (square < nearest) {
+      nearest = square;
+      closest = on;
+    }
   });
   return closest;
 }
@@ -212,7 +216,8 @@ bool MeshCollider3D::CastRay(const Vector3& origin, const Vector3& way, float di
       if (found.corners[i] < list.size()) sum += list[found.corners[i]] * found.share[i];
     return sum;
   };
-  hit.uv = mixed(m_Mesh->uv), hit.uv2 = mixed(m_Mesh->uv2);
+  hit.uv = mixed(m_Mesh->uv);
+  hit.uv2 = mixed(m_Mesh->uv2);
   return true;
 }
 
@@ -232,7 +237,8 @@ bool MeshCollider3D::CastBall(const Vector3& origin, const Vector3& way, float d
                         if (!SweepBall(origin, way, distance, radius, closest, touch)) return;
                         found = true;
                         distance = hit.distance = touch.distance;
-                        hit.point = touch.point, hit.normal = touch.normal;
+                        hit.point = touch.point;
+                        hit.normal = touch.normal;
                         inside |= touch.inside;
                       });
   return found;

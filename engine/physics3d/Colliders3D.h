@@ -11,9 +11,15 @@ class BoxCollider3D : public Collider3D {
  public:
   void Fields(FieldVisitor& f) override;
   Vector3 Center() const { return m_Center; }
-  void SetCenter(const Vector3& center) { m_Center = center, Changed(); }
+  void SetCenter(const Vector3& center) {
+    m_Center = center;
+    Changed();
+  }
   Vector3 Size() const { return m_Size; }
-  void SetSize(const Vector3& size) { m_Size = size, Changed(); }
+  void SetSize(const Vector3& size) {
+    m_Size = size;
+    Changed();
+  }
   Bounds GetBounds() const override;
   Vector3 ClosestPoint(const Vector3& point) const override;
 
@@ -26,9 +32,15 @@ class SphereCollider3D : public Collider3D {
  public:
   void Fields(FieldVisitor& f) override;
   Vector3 Center() const { return m_Center; }
-  void SetCenter(const Vector3& center) { m_Center = center, Changed(); }
+  void SetCenter(const Vector3& center) {
+    m_Center = center;
+    Changed();
+  }
   float Radius() const { return m_Radius; }
-  void SetRadius(float radius) { m_Radius = radius, Changed(); }
+  void SetRadius(float radius) {
+    m_Radius = radius;
+    Changed();
+  }
   Bounds GetBounds() const override;
   Vector3 ClosestPoint(const Vector3& point) const override;
 
@@ -44,13 +56,25 @@ class CapsuleCollider3D : public Collider3D {
   enum class Axis { kX = 0, kY = 1, kZ = 2 };
   void Fields(FieldVisitor& f) override;
   Vector3 Center() const { return m_Center; }
-  void SetCenter(const Vector3& center) { m_Center = center, Changed(); }
+  void SetCenter(const Vector3& center) {
+    m_Center = center;
+    Changed();
+  }
   float Radius() const { return m_Radius; }
-  void SetRadius(float radius) { m_Radius = radius, Changed(); }
+  void SetRadius(float radius) {
+    m_Radius = radius;
+    Changed();
+  }
   float Height() const { return m_Height; }  // over all, round ends included
-  void SetHeight(float height) { m_Height = height, Changed(); }
+  void SetHeight(float height) {
+    m_Height = height;
+    Changed();
+  }
   Axis Direction() const { return m_Direction; }
-  void SetDirection(Axis axis) { m_Direction = axis, Changed(); }
+  void SetDirection(Axis axis) {
+    m_Direction = axis;
+    Changed();
+  }
   Bounds GetBounds() const override;
   Vector3 ClosestPoint(const Vector3& point) const override;
 
@@ -73,9 +97,15 @@ class MeshCollider3D : public Collider3D {
  public:
   void Fields(FieldVisitor& f) override;
   const Ref<Mesh>& SharedMesh() const { return m_Mesh; }
-  void SetSharedMesh(Ref<Mesh> mesh) { m_Mesh = std::move(mesh), Changed(); }
+  void SetSharedMesh(Ref<Mesh> mesh) {
+    m_Mesh = std::move(mesh);
+    Changed();
+  }
   bool Convex() const { return m_Convex; }  // bodies meet the hull
-  void SetConvex(bool convex) { m_Convex = convex, Changed(); }
+  void SetConvex(bool convex) {
+    m_Convex = convex;
+    Changed();
+  }
   Bounds GetBounds() const override;
   Vector3 ClosestPoint(const Vector3& point) const override;
 

@@ -85,8 +85,10 @@ void Joint3D::Update() {
   if (rebuild_ || remake_) {
     if (rebuild_) Configure(*own, other);
     Drop();
-    own_ = own, other_ = other;
-    rebuild_ = remake_ = false, retune_ = true;
+    own_ = own;
+    other_ = other;
+    rebuild_ = remake_ = false;
+    retune_ = true;
     // From here on places are counted from the solver's middles.
     auto moved = [](Frame frame, Rigidbody3D* body) {
       return body ? Frame{frame.position - body->offset_, frame.rotation} : frame;

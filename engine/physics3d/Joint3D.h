@@ -23,18 +23,31 @@ class Joint3D : public Component {
   const Ref<Rigidbody3D>& ConnectedBody() const { return m_ConnectedBody; }
   void SetConnectedBody(Ref<Rigidbody3D> body);  // once that is destroyed, the joint holds nothing
   Vector3 Anchor() const { return m_Anchor; }
-  void SetAnchor(const Vector3& anchor) { m_Anchor = anchor, Rebuild(); }
+  void SetAnchor(const Vector3& anchor) {
+    m_Anchor = anchor;
+    Rebuild();
+  }
   Vector3 ConnectedAnchor() const;
-  void SetConnectedAnchor(const Vector3& anchor) { m_ConnectedAnchor = anchor, Rebuild(); }
+  void SetConnectedAnchor(const Vector3& anchor) {
+    m_ConnectedAnchor = anchor;
+    Rebuild();
+  }
   // The connected anchor is where the own one lies when the joint is made.
   bool AutoConfigureConnectedAnchor() const { return m_AutoConfigureConnectedAnchor; }
   void SetAutoConfigureConnectedAnchor(bool automatic) {
-    m_AutoConfigureConnectedAnchor = automatic, Rebuild();
+    m_AutoConfigureConnectedAnchor = automatic;
+    Rebuild();
   }
   bool EnableCollision() const { return m_EnableCollision; }  // between the two bodies
-  void SetEnableCollision(bool enable) { m_EnableCollision = enable, Rebuild(); }
+  void SetEnableCollision(bool enable) {
+    m_EnableCollision = enable;
+    Rebuild();
+  }
   float BreakForce() const { return m_BreakForce; }  // more than that destroys the joint
-  void SetBreakForce(float force) { m_BreakForce = force, Retune(); }
+  void SetBreakForce(float force) {
+    m_BreakForce = force;
+    Retune();
+  }
   bool Holds() const;  // both ends are there
 
  protected:

@@ -16,12 +16,22 @@ class HingeJoint3D : public Joint3D {
  public:
   void Fields(FieldVisitor& f) override;
   Vector3 Axis() const { return m_Axis; }  // of the object
-  void SetAxis(const Vector3& axis) { m_Axis = axis, Rebuild(); }
+  void SetAxis(const Vector3& axis) {
+    m_Axis = axis;
+    Rebuild();
+  }
   bool UseLimits() const { return m_UseLimits; }
-  void SetUseLimits(bool use) { m_UseLimits = use, Retune(); }
+  void SetUseLimits(bool use) {
+    m_UseLimits = use;
+    Retune();
+  }
   float MinLimit() const { return m_MinLimit; }
   float MaxLimit() const { return m_MaxLimit; }
-  void SetLimits(float min, float max) { m_MinLimit = min, m_MaxLimit = max, Retune(); }
+  void SetLimits(float min, float max) {
+    m_MinLimit = min;
+    m_MaxLimit = max;
+    Retune();
+  }
   float Angle() const;  // of the own body against the connected one
 
  private:
@@ -40,13 +50,25 @@ class SpringJoint3D : public Joint3D {
  public:
   void Fields(FieldVisitor& f) override;
   float Spring() const { return m_Spring; }  // force for each unit of stretch
-  void SetSpring(float spring) { m_Spring = spring, Retune(); }
+  void SetSpring(float spring) {
+    m_Spring = spring;
+    Retune();
+  }
   float Damper() const { return m_Damper; }  // force for each unit a second
-  void SetDamper(float damper) { m_Damper = damper, Retune(); }
+  void SetDamper(float damper) {
+    m_Damper = damper;
+    Retune();
+  }
   float MinDistance() const { return m_MinDistance; }
-  void SetMinDistance(float distance) { m_MinDistance = distance, Retune(); }
+  void SetMinDistance(float distance) {
+    m_MinDistance = distance;
+    Retune();
+  }
   float MaxDistance() const { return m_MaxDistance; }
-  void SetMaxDistance(float distance) { m_MaxDistance = distance, Retune(); }
+  void SetMaxDistance(float distance) {
+    m_MaxDistance = distance;
+    Retune();
+  }
 
  private:
   std::unique_ptr<btTypedConstraint> Make(btRigidBody&, btRigidBody&, const Frame&, const Frame&) override;

@@ -53,7 +53,9 @@ bool MeshTriangles::Raycast(const Vector3& from, const Vector3& to, bool backfac
       if (at < 0 || at >= hit.way || v < -1e-6f || w < -1e-6f || v + w > 1 + 1e-6f) return;
       hit.way = at;
       hit.triangle = index;
-      hit.share[0] = 1 - v - w, hit.share[1] = v, hit.share[2] = w;
+      hit.share[0] = 1 - v - w;
+      hit.share[1] = v;
+      hit.share[2] = w;
       hit.normal = facing > 0 ? normal : -normal;
     }
     Vector3 from, way;
@@ -61,7 +63,9 @@ bool MeshTriangles::Raycast(const Vector3& from, const Vector3& to, bool backfac
     Hit hit;
   } nearest;
   if (!tree_) return false;
-  nearest.from = from, nearest.way = to - from, nearest.backfaces = backfaces;
+  nearest.from = from;
+  nearest.way = to - from;
+  nearest.backfaces = backfaces;
   tree_->performRaycast(&nearest, ToSolver(from), ToSolver(to));
   if (nearest.hit.triangle < 0) return false;
   hit = nearest.hit;

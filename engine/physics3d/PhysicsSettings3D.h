@@ -6,10 +6,11 @@ namespace engine {
 
 struct PhysicsSettings3D {
   Vector3 gravity{0, -9.81f, 0};
-  float bounceThreshold = 2, defaultMaxDepenetrationVelocity = 10, sleepThreshold = 0.005f, defaultContactOffset = 0.01f,
-        defaultMaxAngularSpeed = 7;
+  float bounceThreshold = 2, defaultMaxDepenetrationVelocity = 10, sleepThreshold = 0.005f,
+        defaultContactOffset = 0.01f, defaultMaxAngularSpeed = 7;
   int defaultSolverIterations = 6, defaultSolverVelocityIterations = 1;
-  bool queriesHitBackfaces = false, queriesHitTriggers = true, autoSyncTransforms = false, reuseCollisionCallbacks = true;
+  bool queriesHitBackfaces = false, queriesHitTriggers = true, autoSyncTransforms = false,
+       reuseCollisionCallbacks = true;
   SimulationMode simulationMode = SimulationMode::kFixedStep;
   Vector3 clothGravity{0, -9.81f, 0};
   bool clothInterCollisionSettingsToggle = false;

@@ -52,7 +52,8 @@ void Rigidbody3D::OnDisable() {
   dropped_.clear();
   joined_.clear();
   velocity_ = angularVelocity_ = {};
-  moveTo_.reset(), turnTo_.reset();
+  moveTo_.reset();
+  turnTo_.reset();
   world.SetChanged();
   world.Remove(*this);
 }
@@ -208,7 +209,10 @@ void Rigidbody3D::Weigh(btCompoundShape& shape) {
   }
   if (parts.empty()) inertia.setValue(mass, mass, mass);
   inertia.setMax(btVector3(1e-6f, 1e-6f, 1e-6f) * mass);
-  if (m_IsKinematic) mass = 0, inertia.setZero();
+  if (m_IsKinematic) {
+    mass = 0;
+    inertia.setZero();
+  }
   solver_->setMassProps(mass, inertia);
 }
 
@@ -280,7 +284,8 @@ void Rigidbody3D::BeforeStep(float seconds) {
   velocityBefore_ = Velocity();
   if (m_IsKinematic || !solver_->isActive()) return;
   if (IsBeingMoved()) {
-    keptVelocity_ = velocityBefore_, keptAngularVelocity_ = AngularVelocity();
+    keptVelocity_ = velocityBefore_;
+    keptAngularVelocity_ = AngularVelocity();
     if (moveTo_) solver_->setLinearVelocity(ToSolver((*moveTo_ - Position()) / seconds));
     if (turnTo_) {
       btVector3 way, turn;
@@ -302,7 +307,8 @@ void Rigidbody3D::BeforeStep(float seconds) {
 
 void Rigidbody3D::AfterStep() {
   if (!IsBeingMoved()) return;
-  moveTo_.reset(), turnTo_.reset();
+  moveTo_.reset();
+  turnTo_.reset();
   if (m_IsKinematic) return;
   solver_->setLinearVelocity(ToSolver(keptVelocity_));
   solver_->setAngularVelocity(ToSolver(keptAngularVelocity_));

@@ -44,7 +44,10 @@ class Rigidbody3D : public Component {
   }  // without, it passes through everything; queries see it
   void SetDetectCollisions(bool detect);
   bool UseGravity() const { return m_UseGravity; }
-  void SetUseGravity(bool use) { m_UseGravity = use, WakeUp(); }
+  void SetUseGravity(bool use) {
+    m_UseGravity = use;
+    WakeUp();
+  }
   float Mass() const { return m_Mass; }
   void SetMass(float mass);
   float Drag() const { return m_Drag; }
@@ -52,11 +55,17 @@ class Rigidbody3D : public Component {
   float AngularDrag() const { return m_AngularDrag; }
   void SetAngularDrag(float drag) { m_AngularDrag = drag; }
   int Constraints() const { return m_Constraints; }
-  void SetConstraints(int constraints) { m_Constraints = constraints, ApplySettings(); }
+  void SetConstraints(int constraints) {
+    m_Constraints = constraints;
+    ApplySettings();
+  }
   float MaxAngularVelocity() const;  // as the settings say until it is set
   void SetMaxAngularVelocity(float speed) { m_MaxAngularVelocity = speed; }
   bool Continuous() const { return m_Continuous; }  // fast ones don't pass through thin walls
-  void SetContinuous(bool continuous) { m_Continuous = continuous, ApplySettings(); }
+  void SetContinuous(bool continuous) {
+    m_Continuous = continuous;
+    ApplySettings();
+  }
   Vector3 CenterOfMass() const;  // from the object's place, turned with it
   void SetCenterOfMass(const Vector3& center);
   void ResetCenterOfMass();

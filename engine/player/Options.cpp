@@ -36,16 +36,26 @@ Options Options::Parse(int count, char** arguments) {
       if (++i >= count) throw std::invalid_argument(name + " needs a value.");
       return arguments[i];
     };
-    if (name == "--headless") options.headless = true;
-    else if (name == "--full-screen") options.fullScreen = true;
-    else if (name == "--help") options.help = true;
-    else if (name == "--size") ReadSize(value(), options);
-    else if (name == "--data") options.data = value();
-    else if (name == "--content") options.content = value();
-    else if (name == "--services") options.services = value();
-    else if (name == "--play") options.script = value();
-    else if (name == "--set") options.settings.push_back(ReadSetting(value()));
-    else throw std::invalid_argument("There is no option \"" + name + "\". --help lists them.");
+    if (name == "--headless")
+      options.headless = true;
+    else if (name == "--full-screen")
+      options.fullScreen = true;
+    else if (name == "--help")
+      options.help = true;
+    else if (name == "--size")
+      ReadSize(value(), options);
+    else if (name == "--data")
+      options.data = value();
+    else if (name == "--content")
+      options.content = value();
+    else if (name == "--services")
+      options.services = value();
+    else if (name == "--play")
+      options.script = value();
+    else if (name == "--set")
+      options.settings.push_back(ReadSetting(value()));
+    else
+      throw std::invalid_argument("There is no option \"" + name + "\". --help lists them.");
   }
   return options;
 }

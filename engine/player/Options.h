@@ -11,11 +11,11 @@ struct Options {
   bool headless = false;
   bool fullScreen = false;
   bool help = false;
-  std::string content;                                         // empty: what was built with the app
-  std::string services;                                        // empty: the real ones
-  std::string data;                                            // empty: the user's own folders
+  std::string content;   // empty: what was built with the app
+  std::string services;  // empty: the real ones
+  std::string data;      // empty: the user's own folders
   std::string script;
-  std::vector<std::pair<std::string, std::string>> settings;   // --set key=value
+  std::vector<std::pair<std::string, std::string>> settings;  // --set key=value
 
   // Throws std::invalid_argument, saying what is wrong.
   static Options Parse(int count, char** arguments);

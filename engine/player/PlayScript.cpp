@@ -119,17 +119,28 @@ class Playing {
   Playing(void (*frame)(), LogWatch& log) : frame_(frame), log_(log) {}
 
   void Do(const PlayScript::Step& step) {
-    if (step.command == "wait") Frames(FramesIn(step.seconds));
-    else if (step.command == "tap") Tap(step);
-    else if (step.command == "press") Press(step);
-    else if (step.command == "move") Move(step);
-    else if (step.command == "lift") Lift(step);
-    else if (step.command == "key") PressBack();
-    else if (step.command == "pause") Pause(step.seconds);
-    else if (step.command == "expect") Expect(step);
-    else if (step.command == "shot") Shoot(step.target);
-    else if (step.command == "dump") Dump(step.target);
-    else if (step.command == "quit") Application::Quit();
+    if (step.command == "wait")
+      Frames(FramesIn(step.seconds));
+    else if (step.command == "tap")
+      Tap(step);
+    else if (step.command == "press")
+      Press(step);
+    else if (step.command == "move")
+      Move(step);
+    else if (step.command == "lift")
+      Lift(step);
+    else if (step.command == "key")
+      PressBack();
+    else if (step.command == "pause")
+      Pause(step.seconds);
+    else if (step.command == "expect")
+      Expect(step);
+    else if (step.command == "shot")
+      Shoot(step.target);
+    else if (step.command == "dump")
+      Dump(step.target);
+    else if (step.command == "quit")
+      Application::Quit();
   }
 
  private:

@@ -24,12 +24,12 @@ class PlayScript {
  private:
   struct Step {
     int line = 0;
-    std::string text;                // the whole line, for messages
+    std::string text;  // the whole line, for messages
     std::string command;
     int finger = 0;
     double seconds = 0;
-    bool mayFail = false;            // "try press Door"
-    std::string target;              // a point, a file, a text of the log
+    bool mayFail = false;  // "try press Door"
+    std::string target;    // a point, a file, a text of the log
   };
   static Step Parse(const std::string& text);
   std::string file_;

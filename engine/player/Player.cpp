@@ -19,10 +19,10 @@
 #include "engine/device/Quality.h"
 #include "engine/device/Screen.h"
 #include "engine/input/Input.h"
+#include "engine/net/WebRequest.h"
 #include "engine/player/Options.h"
 #include "engine/player/PlayScript.h"
 #include "engine/player/WindowEvents.h"
-#include "engine/net/WebRequest.h"
 #include "engine/render/Display.h"
 #include "engine/render/Graphics.h"
 #include "engine/scene/Frame.h"
@@ -38,7 +38,7 @@ using SteadyClock = std::chrono::steady_clock;
 
 constexpr int kMostFramesPerSecond = 60;  // much of play moves by the frame
 
-constexpr int kLongestLoad = 600;         // frames that a play script waits for the first scene
+constexpr int kLongestLoad = 600;  // frames that a play script waits for the first scene
 
 bool realTime = true;  // frames last as long as they take; otherwise exactly 1/60 s
 bool paced = true;     // waits for each frame's turn
@@ -50,8 +50,10 @@ float Pace() {
   if (rate <= 0 || rate > kMostFramesPerSecond) rate = kMostFramesPerSecond;
   auto length = std::chrono::nanoseconds(1000000000 / rate);
   auto now = SteadyClock::now();
-  if (now < nextFrame) std::this_thread::sleep_until(nextFrame);
-  else if (now > nextFrame + length) nextFrame = now;  // it fell behind: don't hurry to catch up
+  if (now < nextFrame)
+    std::this_thread::sleep_until(nextFrame);
+  else if (now > nextFrame + length)
+    nextFrame = now;  // it fell behind: don't hurry to catch up
   nextFrame += length;
   now = SteadyClock::now();
   float seconds = std::chrono::duration<float>(now - lastFrame).count();
@@ -82,8 +84,10 @@ void Pausing(bool paused) {
 }
 
 void Minimise() {
-  if (realTime && Display::Window()) SDL_MinimizeWindow(Display::Window());
-  else Application::SetPaused(true);
+  if (realTime && Display::Window())
+    SDL_MinimizeWindow(Display::Window());
+  else
+    Application::SetPaused(true);
 }
 
 void FirstSceneLoaded(Scene*) {
@@ -96,8 +100,10 @@ void Begin(const Options& options, const App& app) {
   WindowEvents::Start();
   Display::Options display;
   display.title = app.identity.productName;
-  display.width = options.width, display.height = options.height;
-  display.headless = options.headless, display.fullScreen = options.fullScreen;
+  display.width = options.width;
+  display.height = options.height;
+  display.headless = options.headless;
+  display.fullScreen = options.fullScreen;
   display.samples = std::max(1, Quality::Current().antiAliasing);
   Display::Open(display);
   const char* driver = SDL_GetCurrentVideoDriver();

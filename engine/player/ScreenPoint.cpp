@@ -18,8 +18,10 @@ Vector3 MiddleOf(const SceneObject& object) {
   for (const Ref<Renderer>& renderer : object.GetAllBelow<Renderer>()) {
     Bounds each = renderer->WorldBounds();
     if (each.extents == Vector3()) continue;  // sparks that don't fly now
-    if (bounds) bounds->Encapsulate(each);
-    else bounds = each;
+    if (bounds)
+      bounds->Encapsulate(each);
+    else
+      bounds = each;
   }
   return bounds ? bounds->center : object.Position();
 }

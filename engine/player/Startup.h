@@ -5,11 +5,11 @@
 namespace engine {
 
 enum class Stage : uint8_t {
-  kRegistration,       // the first of all: forget what an earlier run left
-  kBeforeSplash,       // there is a window now
+  kRegistration,  // the first of all: forget what an earlier run left
+  kBeforeSplash,  // there is a window now
   kCodeLoaded,
-  kBeforeFirstScene,   // objects may be made here: those that are kept forever stay
-  kAfterFirstScene,    // the first scene's creation hooks have run, its start hooks not yet
+  kBeforeFirstScene,  // objects may be made here: those that are kept forever stay
+  kAfterFirstScene,   // the first scene's creation hooks have run, its start hooks not yet
   kCount
 };
 

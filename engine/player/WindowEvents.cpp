@@ -27,8 +27,12 @@ int NumberOf(SDL_FingerID id) {
 
 int Take(SDL_FingerID id) {
   size_t free = std::find(used.begin(), used.end(), false) - used.begin();
-  if (free == used.size()) fingers.push_back(0), used.push_back(false);
-  fingers[free] = id, used[free] = true;
+  if (free == used.size()) {
+    fingers.push_back(0);
+    used.push_back(false);
+  }
+  fingers[free] = id;
+  used[free] = true;
   return static_cast<int>(free);
 }
 
@@ -49,8 +53,10 @@ Vector2 PlaceOf(const SDL_TouchFingerEvent& touch) {
 void Mouse(const SDL_Event& event) {
   if (event.type == SDL_MOUSEMOTION) {
     Vector2 place(event.motion.x, event.motion.y);
-    if (NumberOf(kMouseFinger) >= 0) Finger(kMouseFinger, TouchPhase::kMoved, place);
-    else InputEvents::MouseMoved(Display::FromWindow(place));
+    if (NumberOf(kMouseFinger) >= 0)
+      Finger(kMouseFinger, TouchPhase::kMoved, place);
+    else
+      InputEvents::MouseMoved(Display::FromWindow(place));
     return;
   }
   bool down = event.type == SDL_MOUSEBUTTONDOWN;
@@ -66,13 +72,15 @@ Key KeyOf(SDL_Keycode code) {
     SDL_Keycode code;
     Key key;
   };
-  static constexpr Pair pairs[] = {
-      {SDLK_AC_BACK, Key::kEscape},  {SDLK_UP, Key::kUp},           {SDLK_DOWN, Key::kDown},
-      {SDLK_LEFT, Key::kLeft},       {SDLK_RIGHT, Key::kRight},     {SDLK_HOME, Key::kHome},
-      {SDLK_END, Key::kEnd},         {SDLK_PAGEUP, Key::kPageUp},   {SDLK_PAGEDOWN, Key::kPageDown},
-      {SDLK_KP_ENTER, Key::kKeypadEnter}, {SDLK_LSHIFT, Key::kShift}, {SDLK_RSHIFT, Key::kShift},
-      {SDLK_LCTRL, Key::kControl},   {SDLK_RCTRL, Key::kControl},   {SDLK_LALT, Key::kAlt},
-      {SDLK_RALT, Key::kAlt},        {SDLK_MENU, Key::kMenu},       {SDLK_APPLICATION, Key::kMenu}};
+  static constexpr Pair pairs[] = {{SDLK_AC_BACK, Key::kEscape},    {SDLK_UP, Key::kUp},
+                                   {SDLK_DOWN, Key::kDown},         {SDLK_LEFT, Key::kLeft},
+                                   {SDLK_RIGHT, Key::kRight},       {SDLK_HOME, Key::kHome},
+                                   {SDLK_END, Key::kEnd},           {SDLK_PAGEUP, Key::kPageUp},
+                                   {SDLK_PAGEDOWN, Key::kPageDown}, {SDLK_KP_ENTER, Key::kKeypadEnter},
+                                   {SDLK_LSHIFT, Key::kShift},      {SDLK_RSHIFT, Key::kShift},
+                                   {SDLK_LCTRL, Key::kControl},     {SDLK_RCTRL, Key::kControl},
+                                   {SDLK_LALT, Key::kAlt},          {SDLK_RALT, Key::kAlt},
+                                   {SDLK_MENU, Key::kMenu},         {SDLK_APPLICATION, Key::kMenu}};
   if (code > 0 && code < 128) return static_cast<Key>(code);
   if (code >= SDLK_F1 && code <= SDLK_F12)
     return static_cast<Key>(static_cast<int>(Key::kF1) + (code - SDLK_F1));
@@ -84,31 +92,61 @@ Key KeyOf(SDL_Keycode code) {
 void Window(Uint8 event) {
   switch (event) {
     case SDL_WINDOWEVENT_MINIMIZED:
-    case SDL_WINDOWEVENT_HIDDEN: Application::SetPaused(true); break;
+    case SDL_WINDOWEVENT_HIDDEN:
+      Application::SetPaused(true);
+      break;
     case SDL_WINDOWEVENT_RESTORED:
     case SDL_WINDOWEVENT_MAXIMIZED:
-    case SDL_WINDOWEVENT_SHOWN: Application::SetPaused(false); break;
-    case SDL_WINDOWEVENT_FOCUS_GAINED: Application::SetFocused(true); break;
-    case SDL_WINDOWEVENT_FOCUS_LOST: Application::SetFocused(false); break;
-    default: break;
+    case SDL_WINDOWEVENT_SHOWN:
+      Application::SetPaused(false);
+      break;
+    case SDL_WINDOWEVENT_FOCUS_GAINED:
+      Application::SetFocused(true);
+      break;
+    case SDL_WINDOWEVENT_FOCUS_LOST:
+      Application::SetFocused(false);
+      break;
+    default:
+      break;
   }
 }
 
 void Handle(const SDL_Event& event) {
   switch (event.type) {
-    case SDL_QUIT: Application::Quit(); break;
-    case SDL_WINDOWEVENT: Window(event.window.event); break;
+    case SDL_QUIT:
+      Application::Quit();
+      break;
+    case SDL_WINDOWEVENT:
+      Window(event.window.event);
+      break;
     case SDL_MOUSEMOTION:
     case SDL_MOUSEBUTTONDOWN:
-    case SDL_MOUSEBUTTONUP: Mouse(event); break;
-    case SDL_MOUSEWHEEL: InputEvents::Scroll({event.wheel.preciseX, event.wheel.preciseY}); break;
-    case SDL_FINGERDOWN: Finger(event.tfinger.fingerId, TouchPhase::kBegan, PlaceOf(event.tfinger)); break;
-    case SDL_FINGERMOTION: Finger(event.tfinger.fingerId, TouchPhase::kMoved, PlaceOf(event.tfinger)); break;
-    case SDL_FINGERUP: Finger(event.tfinger.fingerId, TouchPhase::kEnded, PlaceOf(event.tfinger)); break;
-    case SDL_KEYDOWN: InputEvents::KeyDown(KeyOf(event.key.keysym.sym), event.key.repeat != 0); break;
-    case SDL_KEYUP: InputEvents::KeyUp(KeyOf(event.key.keysym.sym)); break;
-    case SDL_TEXTINPUT: InputEvents::Text(event.text.text); break;
-    default: break;
+    case SDL_MOUSEBUTTONUP:
+      Mouse(event);
+      break;
+    case SDL_MOUSEWHEEL:
+      InputEvents::Scroll({event.wheel.preciseX, event.wheel.preciseY});
+      break;
+    case SDL_FINGERDOWN:
+      Finger(event.tfinger.fingerId, TouchPhase::kBegan, PlaceOf(event.tfinger));
+      break;
+    case SDL_FINGERMOTION:
+      Finger(event.tfinger.fingerId, TouchPhase::kMoved, PlaceOf(event.tfinger));
+      break;
+    case SDL_FINGERUP:
+      Finger(event.tfinger.fingerId, TouchPhase::kEnded, PlaceOf(event.tfinger));
+      break;
+    case SDL_KEYDOWN:
+      InputEvents::KeyDown(KeyOf(event.key.keysym.sym), event.key.repeat != 0);
+      break;
+    case SDL_KEYUP:
+      InputEvents::KeyUp(KeyOf(event.key.keysym.sym));
+      break;
+    case SDL_TEXTINPUT:
+      InputEvents::Text(event.text.text);
+      break;
+    default:
+      break;
   }
 }
 

@@ -33,7 +33,8 @@ static void Write(const SceneObject& object, int depth, std::string& text) {
   if (object.Layer() != 0) text += " layer " + Layers::Name(object.Layer());
   const char* before = ": ";
   for (const Component* component : object.Components()) {
-    text += before + ClassName(typeid(*component)) + (component->Enabled() ? "" : " (off)") + ShownText(*component);
+    text += before + ClassName(typeid(*component)) + (component->Enabled() ? "" : " (off)") +
+            ShownText(*component);
     before = ", ";
   }
   text += '\n';
@@ -42,8 +43,8 @@ static void Write(const SceneObject& object, int depth, std::string& text) {
 
 // What must not grow while the same is played again and again.
 static std::string Counts() {
-  return Format("count objects {0}, watches {1}, textures {2}, meshes {3}, bundles {4}\n", LiveObjectCount(), LiveWatchCount(),
-                Texture::Count(), Mesh::Count(), Bundle::OpenCount());
+  return Format("count objects {0}, watches {1}, textures {2}, meshes {3}, bundles {4}\n", LiveObjectCount(),
+                LiveWatchCount(), Texture::Count(), Mesh::Count(), Bundle::OpenCount());
 }
 
 std::string WorldText() {

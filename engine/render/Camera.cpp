@@ -87,10 +87,14 @@ Matrix4 Camera::ProjectionMatrix() const {
   return Matrix4::Ortho(-width, width, -height, height, nearPlane - margin, farPlane + margin);
 }
 
-void Camera::SetViewMatrix(const Matrix4& view) { view_ = view, ownView_ = true; }
+void Camera::SetViewMatrix(const Matrix4& view) {
+  view_ = view;
+  ownView_ = true;
+}
 void Camera::ResetViewMatrix() { ownView_ = false; }
 void Camera::SetProjectionMatrix(const Matrix4& projection) {
-  projection_ = projection, ownProjection_ = true;
+  projection_ = projection;
+  ownProjection_ = true;
 }
 void Camera::ResetProjectionMatrix() { ownProjection_ = false; }
 
@@ -143,14 +147,24 @@ bool Camera::Sees(const Bounds& bounds) const {
 }
 
 void Camera::CopyFrom(const Camera& other) {
-  orthographic = other.orthographic, orthographicSize = other.orthographicSize,
+  orthographic = other.orthographic;
+  orthographicSize = other.orthographicSize;
   fieldOfView = other.fieldOfView;
-  nearPlane = other.nearPlane, farPlane = other.farPlane, depth = other.depth,
+  nearPlane = other.nearPlane;
+  farPlane = other.farPlane;
+  depth = other.depth;
   cullingMask = other.cullingMask;
-  clearMode = other.clearMode, backgroundColor = other.backgroundColor, viewport = other.viewport;
-  replacement = other.replacement, replacedLayers = other.replacedLayers, target_ = other.target_, aspect_ = other.aspect_;
-  ownView_ = other.ownView_, ownProjection_ = other.ownProjection_;
-  view_ = other.view_, projection_ = other.projection_;
+  clearMode = other.clearMode;
+  backgroundColor = other.backgroundColor;
+  viewport = other.viewport;
+  replacement = other.replacement;
+  replacedLayers = other.replacedLayers;
+  target_ = other.target_;
+  aspect_ = other.aspect_;
+  ownView_ = other.ownView_;
+  ownProjection_ = other.ownProjection_;
+  view_ = other.view_;
+  projection_ = other.projection_;
   Owner().SetPosition(other.Owner().Position());
   Owner().SetRotation(other.Owner().Rotation());
 }
@@ -184,7 +198,8 @@ void Camera::Render() {
   Drawing::Note(OwnerName(), draws_);
 
   Viewpoint at;
-  at.view = draws_.view, at.projection = ProjectionMatrix();
+  at.view = draws_.view;
+  at.projection = ProjectionMatrix();
   at.target = target_ ? target_.Get() : Display::Screen();
   at.viewport = PixelArea();
   at.replacement = replacement;

@@ -68,7 +68,8 @@ bool Display::Open(const Options& options) {
   Close();
   State& s = Now();
   s.options = options;
-  s.width = options.width, s.height = options.height;
+  s.width = options.width;
+  s.height = options.height;
   if (options.headless) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return Fail("no display was found");
   s.started = true;
@@ -100,7 +101,9 @@ void Display::Close() {
   if (s.context) SDL_GL_DeleteContext(s.context);
   if (s.window) SDL_DestroyWindow(s.window);
   if (s.started) SDL_QuitSubSystem(SDL_INIT_VIDEO);
-  s.context = nullptr, s.window = nullptr, s.started = false;
+  s.context = nullptr;
+  s.window = nullptr;
+  s.started = false;
 }
 
 bool Display::IsOpen() { return current != 0; }
@@ -114,8 +117,10 @@ void Display::SetSize(int width, int height) {
   State& s = Now();
   if (s.window)
     SDL_SetWindowSize(s.window, width, height);
-  else
-    s.width = width, s.height = height;
+  else {
+    s.width = width;
+    s.height = height;
+  }
   FitScreen();
 }
 

@@ -52,7 +52,7 @@ class DrawList {
 
   Matrix4 view;
   bool keepShaders = false;  // of what is added from now on
-  bool inPixels = false;  // an overlay: items keep the order in which they were added
+  bool inPixels = false;     // an overlay: items keep the order in which they were added
 
  private:
   std::vector<DrawItem> items_, sorted_;

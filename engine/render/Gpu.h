@@ -23,7 +23,10 @@ struct GpuName {
   GLuint name = 0;
   int context = 0;
   bool Valid() const { return name != 0 && context == GpuContext(); }
-  void Set(GLuint made) { name = made, context = GpuContext(); }
+  void Set(GLuint made) {
+    name = made;
+    context = GpuContext();
+  }
   GLuint Take() {
     bool valid = Valid();
     GLuint taken = std::exchange(name, 0);

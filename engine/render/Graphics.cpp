@@ -154,7 +154,10 @@ void Graphics::Draw(DrawItem item, int layer, Camera* camera) {
 void Graphics::DrawMesh(const Ref<Mesh>& mesh, const Matrix4& place, const Ref<Material>& material, int layer,
                         Camera* camera, int submesh, const PropertyBlock* block) {
   DrawItem item;
-  item.mesh = mesh, item.matrix = place, item.material = material, item.submesh = submesh;
+  item.mesh = mesh;
+  item.matrix = place;
+  item.material = material;
+  item.submesh = submesh;
   if (block && !block->Empty()) item.block = std::make_shared<const PropertyBlock>(*block);
   Draw(std::move(item), layer, camera);
 }
@@ -166,7 +169,10 @@ void Graphics::DrawNow(const Ref<Mesh>& mesh, const Matrix4& place, const Ref<Ma
   else if (!CurrentTarget(at))
     return;
   DrawItem item;
-  item.mesh = mesh, item.matrix = place, item.material = material, item.pass = pass;
+  item.mesh = mesh;
+  item.matrix = place;
+  item.material = material;
+  item.pass = pass;
   DrawAt(at, std::move(item));
 }
 
@@ -174,7 +180,9 @@ void Graphics::DrawNowInPixels(const Ref<Mesh>& mesh, const Ref<Material>& mater
   Viewpoint at;
   if (!CurrentTarget(at)) return;
   DrawItem item;
-  item.mesh = mesh, item.material = material, item.pass = pass;
+  item.mesh = mesh;
+  item.material = material;
+  item.pass = pass;
   DrawAt(at, std::move(item));
 }
 

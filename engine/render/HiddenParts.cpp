@@ -153,7 +153,10 @@ void HiddenParts::Cover(const DrawItem& item, const Flat& flat) {
   Vector2 low = mesh.uv[0], high = low;
   for (size_t i = 0; i < mesh.uv.size(); ++i) {
     Vector3 way = mesh.positions[i] - mesh.positions[0];
-    if (float area = std::fabs(way.x * way.y); area > largest) largest = area, other = i;
+    if (float area = std::fabs(way.x * way.y); area > largest) {
+      largest = area;
+      other = i;
+    }
     low = {std::min(low.x, mesh.uv[i].x), std::min(low.y, mesh.uv[i].y)};
     high = {std::max(high.x, mesh.uv[i].x), std::max(high.y, mesh.uv[i].y)};
   }
@@ -163,7 +166,8 @@ void HiddenParts::Cover(const DrawItem& item, const Flat& flat) {
   Vector2 scale = {(mesh.uv[other].x - mesh.uv[0].x) / way.x * pixels.x,
                    (mesh.uv[other].y - mesh.uv[0].y) / way.y * pixels.y};
   Vector2 start = mesh.uv[0] * pixels;
-  low = low * pixels, high = high * pixels;
+  low = low * pixels;
+  high = high * pixels;
 
   Matrix4 fromClip = flat.toClip.Inverse();
   auto inTexture = [&](float x, float y) {  // from pixels of the screen

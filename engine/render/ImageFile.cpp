@@ -1,12 +1,11 @@
 #include "engine/render/ImageFile.h"
 
-#include <csetjmp>
-#include <cstdio>
-
 #include <jpeglib.h>
 #include <lz4hc.h>
 #include <png.h>
 
+#include <csetjmp>
+#include <cstdio>
 #include <cstring>
 #include <memory>
 #include <stdexcept>
@@ -20,7 +19,9 @@ constexpr int kLargestSide = 16384;
 struct PngImage : png_image {
   PngImage() : png_image{} { version = PNG_IMAGE_VERSION; }
   ~PngImage() { png_image_free(this); }
-  [[noreturn]] void Fail() const { throw std::runtime_error(std::string("The PNG picture can't be read: ") + message); }
+  [[noreturn]] void Fail() const {
+    throw std::runtime_error(std::string("The PNG picture can't be read: ") + message);
+  }
 };
 
 void BeginRead(PngImage& image, std::string_view file) {
@@ -57,13 +58,16 @@ struct JpegReader {
     info.out_color_space = JCS_EXT_RGBA;
     jpeg_start_decompress(&info);
     while (info.output_scanline < info.output_height) {
-      auto row = reinterpret_cast<unsigned char*>(pixels + static_cast<size_t>(height - 1 - info.output_scanline) * width);
+      auto row = reinterpret_cast<unsigned char*>(
+          pixels + static_cast<size_t>(height - 1 - info.output_scanline) * width);
       jpeg_read_scanlines(&info, &row, 1);
     }
     jpeg_finish_decompress(&info);
     return true;
   }
-  [[noreturn]] void Fail() const { throw std::runtime_error(std::string("The JPEG picture can't be read: ") + message); }
+  [[noreturn]] void Fail() const {
+    throw std::runtime_error(std::string("The JPEG picture can't be read: ") + message);
+  }
 };
 
 bool IsPng(std::string_view file) { return file.starts_with("\x89PNG\r\n\x1a\n"); }
@@ -83,20 +87,24 @@ void ImageFile::ReadSize(std::string_view file, int& width, int& height) {
   if (IsPng(file)) {
     PngImage image;
     BeginRead(image, file);
-    width = image.width, height = image.height;
+    width = image.width;
+    height = image.height;
   } else if (IsJpeg(file)) {
     JpegReader reader;
     if (!reader.Begin(file)) reader.Fail();
-    width = reader.info.image_width, height = reader.info.image_height;
+    width = reader.info.image_width;
+    height = reader.info.image_height;
   } else if (IsFast(file)) {
     FastHead head;
     std::memcpy(&head, file.data(), sizeof(head));
-    width = head.width, height = head.height;
+    width = head.width;
+    height = head.height;
   } else {
     throw std::runtime_error("The file is neither a PNG nor a JPEG picture.");
   }
   if (width <= 0 || height <= 0 || width > kLargestSide || height > kLargestSide)
-    throw std::runtime_error("The picture has an impossible size: " + std::to_string(width) + " x " + std::to_string(height));
+    throw std::runtime_error("The picture has an impossible size: " + std::to_string(width) + " x " +
+                             std::to_string(height));
 }
 
 std::vector<Color32> ImageFile::Decode(std::string_view file, int width, int height) {
@@ -110,7 +118,8 @@ std::vector<Color32> ImageFile::Decode(std::string_view file, int width, int hei
   } else if (IsFast(file)) {
     int size = static_cast<int>(pixels.size() * sizeof(Color32));
     file.remove_prefix(sizeof(FastHead));
-    if (LZ4_decompress_safe(file.data(), reinterpret_cast<char*>(pixels.data()), static_cast<int>(file.size()), size) != size)
+    if (LZ4_decompress_safe(file.data(), reinterpret_cast<char*>(pixels.data()),
+                            static_cast<int>(file.size()), size) != size)
       throw std::runtime_error("The picture is damaged.");
   } else {
     JpegReader reader;
@@ -125,9 +134,12 @@ ImageFile::Settings ImageFile::ReadSettings(std::string_view file) {
   return head.settings;
 }
 
-std::string ImageFile::EncodeFast(const std::vector<Color32>& pixels, int width, int height, Settings settings) {
+std::string ImageFile::EncodeFast(const std::vector<Color32>& pixels, int width, int height,
+                                  Settings settings) {
   FastHead head;
-  head.width = width, head.height = height, head.settings = settings;
+  head.width = width;
+  head.height = height;
+  head.settings = settings;
   int size = static_cast<int>(pixels.size() * sizeof(Color32));
   std::string file(sizeof(head) + static_cast<size_t>(LZ4_compressBound(size)), '\0');
   std::memcpy(file.data(), &head, sizeof(head));
@@ -139,7 +151,8 @@ std::string ImageFile::EncodeFast(const std::vector<Color32>& pixels, int width,
 
 std::string ImageFile::EncodePng(const std::vector<Color32>& pixels, int width, int height) {
   PngImage image;
-  image.width = width, image.height = height;
+  image.width = width;
+  image.height = height;
   image.format = PNG_FORMAT_RGBA;
   image.flags = PNG_IMAGE_FLAG_FAST;
   png_alloc_size_t size = PNG_IMAGE_PNG_SIZE_MAX(image);

@@ -23,12 +23,14 @@ const PropertyValue* PropertyBlock::Find(PropertyId id) const {
 
 void PropertyBlock::SetFloat(PropertyId id, float value) {
   PropertyValue& at = At(id);
-  at.kind = PropertyValue::Kind::kFloat, at.vector = {value, 0, 0, 0};
+  at.kind = PropertyValue::Kind::kFloat;
+  at.vector = {value, 0, 0, 0};
 }
 
 void PropertyBlock::SetVector(PropertyId id, const Vector4& value) {
   PropertyValue& at = At(id);
-  at.kind = PropertyValue::Kind::kVector, at.vector = value;
+  at.kind = PropertyValue::Kind::kVector;
+  at.vector = value;
 }
 
 void PropertyBlock::SetMatrix(PropertyId id, const Matrix4& value) {
@@ -41,12 +43,14 @@ void PropertyBlock::SetMatrix(PropertyId id, const Matrix4& value) {
 
 void PropertyBlock::SetTexture(PropertyId id, Ref<Texture> value) {
   PropertyValue& at = At(id);
-  at.kind = PropertyValue::Kind::kTexture, at.texture = std::move(value);
+  at.kind = PropertyValue::Kind::kTexture;
+  at.texture = std::move(value);
 }
 
 void PropertyBlock::SetVectors(PropertyId id, std::vector<Vector4> values) {
   PropertyValue& at = At(id);
-  at.kind = PropertyValue::Kind::kVectors, at.vectors = std::move(values);
+  at.kind = PropertyValue::Kind::kVectors;
+  at.vectors = std::move(values);
 }
 
 Vector4 PropertyBlock::GetVector(PropertyId id) const {
@@ -80,7 +84,8 @@ void StoredProperties::Take(const Shader* shader, const PropertyBlock& set) {
     Value& value = values.emplace_back(Value{&property});
     const PropertyValue* known = set.Find(property.id);
     const Vector4& v = value.vector = known ? known->vector : property.value;
-    value.number = v.x, value.color = {v.x, v.y, v.z, v.w};
+    value.number = v.x;
+    value.color = {v.x, v.y, v.z, v.w};
     if (!known) continue;
     value.texture = known->texture;
     value.vectors = known->vectors;

@@ -40,7 +40,9 @@ class PropertyBlock {
   Vector4 GetVector(PropertyId id) const;
   Color GetColor(PropertyId id) const;
   Ref<Texture> GetTexture(PropertyId id) const;
-  void Remove(PropertyId id) { std::erase_if(values_, [id](const Entry& entry) { return entry.id == id; }); }
+  void Remove(PropertyId id) {
+    std::erase_if(values_, [id](const Entry& entry) { return entry.id == id; });
+  }
   void Clear() { values_.clear(); }
   bool Empty() const { return values_.empty(); }
 

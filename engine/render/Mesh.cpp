@@ -54,9 +54,16 @@ void Mesh::OnLoaded() {
 }
 
 void Mesh::Clear() {
-  positions.clear(), normals.clear(), tangents.clear(), uv.clear(), uv2.clear(), colors.clear();
+  positions.clear();
+  normals.clear();
+  tangents.clear();
+  uv.clear();
+  uv2.clear();
+  colors.clear();
   triangles.assign(1, {});
-  boneWeights.clear(), bindPoses.clear(), blendShapes.clear();
+  boneWeights.clear();
+  bindPoses.clear();
+  blendShapes.clear();
   bounds_ = {};
   Changed();
 }
@@ -64,10 +71,18 @@ void Mesh::Clear() {
 Ref<Mesh> Mesh::Copy() const {
   auto copy = MakeAsset<Mesh>();
   copy->SetName(Name());
-  copy->positions = positions, copy->normals = normals, copy->tangents = tangents;
-  copy->uv = uv, copy->uv2 = uv2, copy->colors = colors, copy->triangles = triangles;
-  copy->boneWeights = boneWeights, copy->bindPoses = bindPoses, copy->blendShapes = blendShapes;
-  copy->topology = topology, copy->bounds_ = bounds_;
+  copy->positions = positions;
+  copy->normals = normals;
+  copy->tangents = tangents;
+  copy->uv = uv;
+  copy->uv2 = uv2;
+  copy->colors = colors;
+  copy->triangles = triangles;
+  copy->boneWeights = boneWeights;
+  copy->bindPoses = bindPoses;
+  copy->blendShapes = blendShapes;
+  copy->topology = topology;
+  copy->bounds_ = bounds_;
   return copy;
 }
 
@@ -92,7 +107,9 @@ void Mesh::RecalculateNormals() {
       if (std::max({a, b, c}) >= positions.size()) continue;
       // Toward the side from which the triangle runs clockwise; larger triangles count more.
       Vector3 normal = Cross(positions[b] - positions[a], positions[c] - positions[a]);
-      normals[a] += normal, normals[b] += normal, normals[c] += normal;
+      normals[a] += normal;
+      normals[b] += normal;
+      normals[c] += normal;
     }
   for (Vector3& n : normals) {
     float length = n.Length();
@@ -164,7 +181,8 @@ void Mesh::Bind() const {
     context_ = GpuContext();
     GLuint buffers[2];
     glGenBuffers(2, buffers);
-    vertices_ = buffers[0], indices_ = buffers[1];
+    vertices_ = buffers[0];
+    indices_ = buffers[1];
     glGenVertexArrays(1, &vertexArray_);
     uploaded_ = 0;
     capacity_[0] = capacity_[1] = 0;

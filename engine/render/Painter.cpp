@@ -1,7 +1,5 @@
 #include "engine/render/Painter.h"
 
-#include "engine/render/Display.h"
-
 #include <algorithm>
 #include <cstddef>
 #include <optional>
@@ -126,7 +124,9 @@ class JoinedBuffer {
       uint32_t a = list[i], b = list[i + 1], c = list[i + 2];
       if (a >= count || b >= count || c >= count) continue;
       if (mirrored) std::swap(b, c);
-      indices.push_back(start + a), indices.push_back(start + b), indices.push_back(start + c);
+      indices.push_back(start + a);
+      indices.push_back(start + b);
+      indices.push_back(start + c);
     }
   }
 
@@ -208,7 +208,8 @@ class ListPainter {
   }
 
   std::vector<Run> FindRuns(const std::vector<DrawItem>& items) {
-    joined_.vertices.clear(), joined_.indices.clear();
+    joined_.vertices.clear();
+    joined_.indices.clear();
     std::vector<Run> runs;
     std::optional<HiddenParts> hidden;
     if (Painter::skipHidden == Painter::SkipHidden::kWhereItPays && GpuIsSoftware() && !at_.replacement)
@@ -349,21 +350,26 @@ class ListPainter {
       return property ? RoundToInt(property->value.x) : 0;
     };
     FixedState s;
-    s.blendSource = value(pass.blendSource), s.blendTarget = value(pass.blendTarget);
+    s.blendSource = value(pass.blendSource);
+    s.blendTarget = value(pass.blendTarget);
     s.cull = value(pass.cull);
     s.mirrored = mirrored_ != (!joined && item.matrix.Determinant3() < 0);
-    s.depthTest = value(pass.depthTest), s.depthWrite = value(pass.depthWrite);
+    s.depthTest = value(pass.depthTest);
+    s.depthWrite = value(pass.depthWrite);
     s.color = pass.writesColor;
-    s.stencilValue = value(pass.stencilValue), s.stencilTest = value(pass.stencilTest);
+    s.stencilValue = value(pass.stencilValue);
+    s.stencilTest = value(pass.stencilTest);
     s.stencilResult = value(pass.stencilResult);
     if (item.clip.width != 0 || item.clip.height != 0) {
-      s.clip[0] = RoundToInt(item.clip.x), s.clip[1] = RoundToInt(item.clip.y);
-      s.clip[2] = RoundToInt(item.clip.XMax()) - s.clip[0],
+      s.clip[0] = RoundToInt(item.clip.x);
+      s.clip[1] = RoundToInt(item.clip.y);
+      s.clip[2] = RoundToInt(item.clip.XMax()) - s.clip[0];
       s.clip[3] = RoundToInt(item.clip.YMax()) - s.clip[1];
     }
     if ((s.depthTest && s.depthWrite) || s.stencilTest) at_.target->NeedDepth();
     Send(s, state_, stateFrom_ != GpuDisturbances());
-    state_ = s, stateFrom_ = GpuDisturbances();
+    state_ = s;
+    stateFrom_ = GpuDisturbances();
   }
 
   const Viewpoint& at_;
@@ -419,8 +425,10 @@ void Painter::ShowPicture() {
   std::vector<KeptStep> steps = std::exchange(Kept(), {});
   bool before = std::exchange(onlyOnDemand, false);
   for (const KeptStep& step : steps) {
-    if (step.clears) Clear(step.at, step.clearsColor ? &step.color : nullptr);
-    else ListPainter(step.at).Draw(step.items);
+    if (step.clears)
+      Clear(step.at, step.clearsColor ? &step.color : nullptr);
+    else
+      ListPainter(step.at).Draw(step.items);
   }
   onlyOnDemand = before;
 }
@@ -445,8 +453,10 @@ void Painter::Clear(const Viewpoint& at, const Color* color) {
 
 void Painter::Draw(const Viewpoint& at, const DrawList& list) {
   if (!GpuContext() || !at.target || list.Items().empty()) return;
-  if (IsKept(at)) Kept().push_back({at, false, false, {}, list.Items()});
-  else ListPainter(at).Draw(list.Items());
+  if (IsKept(at))
+    Kept().push_back({at, false, false, {}, list.Items()});
+  else
+    ListPainter(at).Draw(list.Items());
 }
 
 int Painter::CallCount() { return calls; }

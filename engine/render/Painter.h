@@ -24,8 +24,8 @@ class Painter {
   // Leaves out what can't be seen; the picture stays the same. It pays where the processor does the drawing.
   enum class SkipHidden : uint8_t { kWhereItPays, kNever };
   static inline SkipHidden skipHidden = SkipHidden::kWhereItPays;
-  // For frames that nobody looks at: what goes to the screen is only kept, and drawn when somebody asks for the
-  // picture. The next frame begins anew.
+  // For frames that nobody looks at: what goes to the screen is only kept, and drawn when somebody asks for
+  // the picture. The next frame begins anew.
   static void DrawScreenOnDemand(bool onDemand);
   static void BeginPicture();
   static void ShowPicture();

@@ -39,7 +39,8 @@ class KeepFramebuffers {
 
 RenderTexture::RenderTexture(int width, int height, bool depth, int samples)
     : depth_(depth), samples_(samples) {
-  width_ = std::max(1, width), height_ = std::max(1, height);
+  width_ = std::max(1, width);
+  height_ = std::max(1, height);
 }
 
 RenderTexture::~RenderTexture() { Free(); }

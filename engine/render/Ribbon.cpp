@@ -40,7 +40,10 @@ class RibbonBuilder {
  public:
   RibbonBuilder(Mesh& mesh, const RibbonStyle& style, const Vector3& eye, bool perspective)
       : mesh_(mesh), style_(style), eye_(eye), perspective_(perspective) {
-    mesh_.positions.clear(), mesh_.uv.clear(), mesh_.colors.clear(), mesh_.triangles.assign(1, {});
+    mesh_.positions.clear();
+    mesh_.uv.clear();
+    mesh_.colors.clear();
+    mesh_.triangles.assign(1, {});
   }
 
   void Build(const std::vector<RibbonPoint>& points) {
@@ -91,8 +94,10 @@ class RibbonBuilder {
   void Pair(const RibbonPoint& p, const Vector3& left, const Vector3& right) {
     auto start = static_cast<uint32_t>(mesh_.positions.size());
     float u = style_.tile > 0 ? length_ / style_.tile : p.share;
-    mesh_.positions.push_back(left), mesh_.positions.push_back(right);
-    mesh_.uv.push_back({u, 1}), mesh_.uv.push_back({u, 0});
+    mesh_.positions.push_back(left);
+    mesh_.positions.push_back(right);
+    mesh_.uv.push_back({u, 1});
+    mesh_.uv.push_back({u, 0});
     mesh_.colors.insert(mesh_.colors.end(), 2, style_.ColorAt(p.share));
     if (start == 0) return;
     for (uint32_t corner : {-2, 0, -1, -1, 0, 1}) mesh_.triangles[0].push_back(start + corner);

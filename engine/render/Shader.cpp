@@ -108,8 +108,12 @@ bool Link(ShaderProgram& program, const ShaderSource& source) {
 void FindUniforms(ShaderProgram& program, const Shader& shader) {
   GLuint name = program.name.name;
   auto find = [&](const char* uniform) { return glGetUniformLocation(name, uniform); };
-  program.object = find("Object"), program.view = find("View"), program.projection = find("Projection");
-  program.eye = find("Eye"), program.time = find("Time"), program.target = find("Target");
+  program.object = find("Object");
+  program.view = find("View");
+  program.projection = find("Projection");
+  program.eye = find("Eye");
+  program.time = find("Time");
+  program.target = find("Target");
   program.itemColor = find("ItemColor");
   program.uniforms.clear();
   int unit = 0;
@@ -206,7 +210,8 @@ const ShaderProgram* Shader::Program(int pass, const std::vector<std::string>& o
   if (!program) {
     programs_.push_back(std::make_unique<ShaderProgram>());
     program = programs_.back().get();
-    program->pass = pass, program->keywords = keywords;
+    program->pass = pass;
+    program->keywords = keywords;
   }
   if (program->name.context != GpuContext()) {
     if (Link(*program, *source_)) {

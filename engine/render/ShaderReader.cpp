@@ -128,7 +128,8 @@ class Reader {
     if (words_.size() == 2)
       for (const BlendMode& mode : kBlendModes)
         if (words_[1] == mode.name) {
-          pass.blendSource = {mode.source}, pass.blendTarget = {mode.target};
+          pass.blendSource = {mode.source};
+          pass.blendTarget = {mode.target};
           return;
         }
     pass.blendSource = Value(1, kBlendFactors);

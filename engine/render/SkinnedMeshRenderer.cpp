@@ -71,7 +71,9 @@ void SkinnedMeshRenderer::Bend(Mesh& target, const std::vector<Matrix4>& pose) c
 Ref<Mesh> SkinnedMeshRenderer::Bake() const {
   if (!m_Mesh) return nullptr;
   Ref<Mesh> baked = m_Mesh->Copy();
-  baked->boneWeights.clear(), baked->bindPoses.clear(), baked->blendShapes.clear();
+  baked->boneWeights.clear();
+  baked->bindPoses.clear();
+  baked->blendShapes.clear();
   Bend(*baked, Pose(Matrix4::Compose(Owner().Position(), Owner().Rotation(), {1, 1, 1}).Inverse()));
   for (Vector3& normal : baked->normals) normal = normal.Normalized();
   return baked;
@@ -79,7 +81,8 @@ Ref<Mesh> SkinnedMeshRenderer::Bake() const {
 
 void SkinnedMeshRenderer::MeasureBones() const {
   if (boxesOf_ == m_Mesh.Get() && boxesVersion_ == m_Mesh->Version()) return;
-  boxesOf_ = m_Mesh.Get(), boxesVersion_ = m_Mesh->Version();
+  boxesOf_ = m_Mesh.Get();
+  boxesVersion_ = m_Mesh->Version();
   boxes_.clear();
   static const BoneWeight whole;
   auto add = [&](int bone, const Vector3& point) {
@@ -117,14 +120,18 @@ void SkinnedMeshRenderer::Submit(DrawList& list, const Camera&) {
   if (!m_Mesh) return;
   std::vector<Matrix4> pose = Pose(Root().WorldToLocal());
   if (!(bentFrom_ == m_Mesh) || bentVersion_ != m_Mesh->Version()) {
-    bentFrom_ = m_Mesh, bentVersion_ = m_Mesh->Version();
+    bentFrom_ = m_Mesh;
+    bentVersion_ = m_Mesh->Version();
     bent_ = m_Mesh->Copy();
-    bent_->boneWeights.clear(), bent_->bindPoses.clear(), bent_->blendShapes.clear();
+    bent_->boneWeights.clear();
+    bent_->bindPoses.clear();
+    bent_->blendShapes.clear();
     bentPose_.clear();
   }
   if (pose != bentPose_ || m_BlendWeights != bentWeights_) {
     Bend(*bent_, pose);
-    bentPose_ = std::move(pose), bentWeights_ = m_BlendWeights;
+    bentPose_ = std::move(pose);
+    bentWeights_ = m_BlendWeights;
   }
   Add(list, bent_, Root().LocalToWorld());
 }

@@ -63,8 +63,10 @@ std::vector<Band> FindBands(const Texture& texture, const Rect& r) {
     for (int y = row; y < std::min(row + height, endRow); ++y)
       for (int x = firstColumn; x < endColumn; ++x)
         if (texture.CellVisible(x, y)) {
-          left = std::min(left, x), right = std::max(right, x + 1);
-          lowest = std::min(lowest, y), highest = std::max(highest, y + 1);
+          left = std::min(left, x);
+          right = std::max(right, x + 1);
+          lowest = std::min(lowest, y);
+          highest = std::max(highest, y + 1);
         }
     if (left >= right) continue;
     Band band{std::max(0.0f, lowest * cell - kMargin - r.y),
@@ -105,7 +107,10 @@ const Ref<Mesh>& Sprite::GetMesh() const {
   if (mesh_ && meshTexture_ == texture && meshFromFile_ == fromFile && meshRect_ == r &&
       meshPivot_ == pivotAndScale)
     return mesh_;
-  meshTexture_ = texture, meshFromFile_ = fromFile, meshRect_ = r, meshPivot_ = pivotAndScale;
+  meshTexture_ = texture;
+  meshFromFile_ = fromFile;
+  meshRect_ = r;
+  meshPivot_ = pivotAndScale;
   mesh_ = MakeAsset<Mesh>();
   Rect uv = Uv();
   for (const Vector2& point : Outline()) {

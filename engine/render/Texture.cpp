@@ -93,7 +93,8 @@ Ref<Texture> Texture::FromBytes(std::string bytes) {
   auto texture = MakeAsset<Texture>();
   ImageFile::ReadSize(bytes, texture->width_, texture->height_);
   ImageFile::Settings settings = ImageFile::ReadSettings(bytes);
-  texture->filter_ = static_cast<FilterMode>(settings.filter), texture->wrap_ = static_cast<WrapMode>(settings.wrap);
+  texture->filter_ = static_cast<FilterMode>(settings.filter);
+  texture->wrap_ = static_cast<WrapMode>(settings.wrap);
   texture->encoded_ = std::move(bytes);
   texture->mipmaps_ = true;
   texture->ChangedAll();
@@ -148,8 +149,10 @@ void Texture::FindCells() const {
       uint8_t least = 255, most = 0;
       for (int y = row * kCell; y < std::min(height_, (row + 1) * kCell); ++y) {
         const Color32* line = &pixels_[static_cast<size_t>(y) * width_];
-        for (int x = column * kCell; x < std::min(width_, (column + 1) * kCell); ++x)
-          least = std::min(least, line[x].a), most = std::max(most, line[x].a);
+        for (int x = column * kCell; x < std::min(width_, (column + 1) * kCell); ++x) {
+          least = std::min(least, line[x].a);
+          most = std::max(most, line[x].a);
+        }
       }
       cells_[static_cast<size_t>(row) * columns + column] = most > 0;
       uint32_t* corner = &solidCells_[static_cast<size_t>(row + 1) * (columns + 1) + column + 1];
@@ -222,7 +225,8 @@ void Texture::SetPixels(int x, int y, int width, int height, const Color32* pixe
 }
 
 void Texture::Resize(int width, int height) {
-  width_ = std::max(0, width), height_ = std::max(0, height);
+  width_ = std::max(0, width);
+  height_ = std::max(0, height);
   encoded_.clear();
   cells_.clear();
   pixels_.assign(static_cast<size_t>(width_) * height_, Color32(0, 0, 0, 0));
@@ -261,7 +265,8 @@ void Texture::Upload() const {
   else
     glTexSubImage2D(GL_TEXTURE_2D, 0, 0, changedFrom_, width_, changedTo_ - changedFrom_, GL_RGBA,
                     GL_UNSIGNED_BYTE, &pixels_[static_cast<size_t>(changedFrom_) * width_]);
-  gpuWidth_ = width_, gpuHeight_ = height_;
+  gpuWidth_ = width_;
+  gpuHeight_ = height_;
   changedFrom_ = changedTo_ = 0;
   applied_ = false;
   if (spare) pixels_ = {};

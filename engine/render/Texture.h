@@ -22,11 +22,20 @@ class Texture : public Asset {
   virtual int Width() const { return width_; }
   virtual int Height() const { return height_; }
   FilterMode Filter() const { return filter_; }
-  void SetFilter(FilterMode filter) { filter_ = filter, settingsChanged_ = true; }
+  void SetFilter(FilterMode filter) {
+    filter_ = filter;
+    settingsChanged_ = true;
+  }
   WrapMode Wrap() const { return wrap_; }
-  void SetWrap(WrapMode wrap) { wrap_ = wrap, settingsChanged_ = true; }
+  void SetWrap(WrapMode wrap) {
+    wrap_ = wrap;
+    settingsChanged_ = true;
+  }
   // Smaller copies for drawing it scaled down. Files have them, textures made in play don't.
-  void SetMipmaps(bool mipmaps) { mipmaps_ = mipmaps, ChangedAll(); }
+  void SetMipmaps(bool mipmaps) {
+    mipmaps_ = mipmaps;
+    ChangedAll();
+  }
 
   // Colours are straight (not multiplied by alpha). Outside positions read as the edge and write nothing.
   Color32 Pixel(int x, int y) const;
@@ -61,7 +70,10 @@ class Texture : public Asset {
   mutable bool settingsChanged_ = true;
 
  private:
-  void ChangedAll() { changedFrom_ = 0, changedTo_ = height_; }
+  void ChangedAll() {
+    changedFrom_ = 0;
+    changedTo_ = height_;
+  }
   void Decode() const;
   void FindCells() const;
   void Upload() const;

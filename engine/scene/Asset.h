@@ -8,8 +8,8 @@
 
 namespace engine {
 
-// Lives as long as somebody refers to it. A configuration asset derives from it and names its fields; it is loaded
-// once and shared, so what play writes into it stays.
+// Lives as long as somebody refers to it. A configuration asset derives from it and names its fields; it is
+// loaded once and shared, so what play writes into it stays.
 class Asset : public Object {
  public:
   // Where it was loaded from, "Hushwick/GhostAnimations.asset"; empty for assets made in play.

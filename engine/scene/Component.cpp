@@ -11,8 +11,10 @@ Component::~Component() = default;
 void Component::SetEnabled(bool enabled) {
   if (enabled_ == enabled || Destroyed()) return;
   enabled_ = enabled;
-  if (enabled && created_ && owner_->IsActive()) World::EnableComponent(*this);
-  else if (!enabled && running_) World::DisableComponent(*this);
+  if (enabled && created_ && owner_->IsActive())
+    World::EnableComponent(*this);
+  else if (!enabled && running_)
+    World::DisableComponent(*this);
 }
 
 bool Component::IsActiveAndEnabled() const { return enabled_ && !Destroyed() && owner_->IsActive(); }
@@ -23,7 +25,8 @@ Routine Component::StartRoutine(Routine routine, const std::string& name) {
 
 void Component::StartRoutine(const char* operation, const Argument& argument) {
   if (!Call(*this, operation, argument))
-    throw std::invalid_argument(GetType().name + std::string(" has no routine called \"") + operation + "\".");
+    throw std::invalid_argument(GetType().name + std::string(" has no routine called \"") + operation +
+                                "\".");
 }
 
 void Component::CallAfter(float seconds, Action action, const std::string& name, float repeat) {

@@ -23,23 +23,23 @@ class Component : public Object {
   bool IsActiveAndEnabled() const;
 
   // Hooks. Overrides must be public. What a hook throws is logged and ends only that call.
-  virtual void OnCreate() {}              // once, as soon as the object is active, before any start
+  virtual void OnCreate() {}  // once, as soon as the object is active, before any start
   virtual void OnEnable() {}
-  virtual void OnStart() {}               // once, before the first frame or step hook
+  virtual void OnStart() {}  // once, before the first frame or step hook
   virtual void OnFrame() {}
-  virtual void OnLateFrame() {}           // after routines and animation, before drawing
-  virtual void OnStep() {}                // before each physics step
-  virtual void OnGui() {}                 // the immediate GUI, several times a frame
+  virtual void OnLateFrame() {}  // after routines and animation, before drawing
+  virtual void OnStep() {}       // before each physics step
+  virtual void OnGui() {}        // the immediate GUI, several times a frame
   virtual void OnDisable() {}
   virtual void OnDestroy() {}
   virtual void OnPause(bool /*paused*/) {}
   virtual void OnFocus(bool /*focused*/) {}
-  virtual void OnQuit() {}                // before anything is destroyed
-  virtual void OnReset() {}               // authoring defaults, before content's values are applied
-  virtual void OnLoaded() {}              // after content's values or a copy's were applied
-  virtual void OnAnimated() {}            // a clip wrote a stored field
+  virtual void OnQuit() {}      // before anything is destroyed
+  virtual void OnReset() {}     // authoring defaults, before content's values are applied
+  virtual void OnLoaded() {}    // after content's values or a copy's were applied
+  virtual void OnAnimated() {}  // a clip wrote a stored field
   virtual void OnParentChanged() {}
-  virtual void OnChildrenChanged() {}     // one came, went to another parent or changed its place among them
+  virtual void OnChildrenChanged() {}  // one came, went to another parent or changed its place among them
 
   // Runs to its first wait before it returns. An object that isn't active starts none: an error is logged.
   Routine StartRoutine(Routine routine, const std::string& name = {});
@@ -58,11 +58,17 @@ class Component : public Object {
 
   // Short cuts to the object's own.
   template <class T>
-  Ref<T> Get() const { return owner_->Get<T>(); }
+  Ref<T> Get() const {
+    return owner_->Get<T>();
+  }
   template <class T>
-  Ref<T> GetBelow(Inactive inactive = Inactive::kSkip) const { return owner_->GetBelow<T>(inactive); }
+  Ref<T> GetBelow(Inactive inactive = Inactive::kSkip) const {
+    return owner_->GetBelow<T>(inactive);
+  }
   template <class T>
-  Ref<T> GetAbove(Inactive inactive = Inactive::kSkip) const { return owner_->GetAbove<T>(inactive); }
+  Ref<T> GetAbove(Inactive inactive = Inactive::kSkip) const {
+    return owner_->GetAbove<T>(inactive);
+  }
   template <class T>
   std::vector<Ref<T>> GetAllBelow(Inactive inactive = Inactive::kSkip) const {
     return owner_->GetAllBelow<T>(inactive);
@@ -74,11 +80,11 @@ class Component : public Object {
   friend class HookList;
   SceneObject* owner_ = nullptr;
   bool enabled_ = true;
-  bool created_ = false;     // OnCreate has run
-  bool running_ = false;     // between OnEnable and OnDisable
+  bool created_ = false;  // OnCreate has run
+  bool running_ = false;  // between OnEnable and OnDisable
   bool started_ = false;
-  bool ended_ = false;       // OnDestroy has run
-  bool doomed_ = false;      // to be destroyed apart from its object
+  bool ended_ = false;   // OnDestroy has run
+  bool doomed_ = false;  // to be destroyed apart from its object
   uint32_t hookSlots_[4] = {0, 0, 0, 0};
 };
 

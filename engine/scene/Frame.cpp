@@ -46,15 +46,34 @@ void RunSteps() {
 
 void RunPhase(Phase phase) {
   switch (phase) {
-    case Phase::kInput: Scenes::Run(); break;
-    case Phase::kStarts: World::RunStarts(); break;
-    case Phase::kSteps: RunSteps(); break;
-    case Phase::kFrameHooks: World::RunStarts(); World::RunHook(kHookFrame); break;
-    case Phase::kRoutines: Routines::Run(Routines::Phase::kFrame); World::RunTimers(); break;
-    case Phase::kLateHooks: World::RunHook(kHookLateFrame); break;
-    case Phase::kEndOfFrame: Routines::Run(Routines::Phase::kEndOfFrame); break;
-    case Phase::kDestruction: World::RunDestructions(); break;
-    default: break;
+    case Phase::kInput:
+      Scenes::Run();
+      break;
+    case Phase::kStarts:
+      World::RunStarts();
+      break;
+    case Phase::kSteps:
+      RunSteps();
+      break;
+    case Phase::kFrameHooks:
+      World::RunStarts();
+      World::RunHook(kHookFrame);
+      break;
+    case Phase::kRoutines:
+      Routines::Run(Routines::Phase::kFrame);
+      World::RunTimers();
+      break;
+    case Phase::kLateHooks:
+      World::RunHook(kHookLateFrame);
+      break;
+    case Phase::kEndOfFrame:
+      Routines::Run(Routines::Phase::kEndOfFrame);
+      break;
+    case Phase::kDestruction:
+      World::RunDestructions();
+      break;
+    default:
+      break;
   }
   if (phase != Phase::kWorldStep) Call(phase);
 }
@@ -63,7 +82,8 @@ void RunPhase(Phase phase) {
 
 void Frame::Add(Phase phase, Function function) {
   auto& functions = Functions()[static_cast<int>(phase)];
-  if (std::find(functions.begin(), functions.end(), function) == functions.end()) functions.push_back(function);
+  if (std::find(functions.begin(), functions.end(), function) == functions.end())
+    functions.push_back(function);
 }
 
 void Frame::Run(float seconds) {

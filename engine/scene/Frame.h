@@ -1,26 +1,28 @@
 #pragma once
-// The one order of a frame. Each area of the engine says what it does in which phase; nobody keeps an order elsewhere.
+// The one order of a frame. Each area of the engine says what it does in which phase; nobody keeps an order
+// elsewhere.
 #include <cstdint>
 
 namespace engine {
 
 enum class Phase : uint8_t {
-  kInput,          // clocks have moved; touches, keys, the device
-  kCanvasEvents,   // canvas pointer events: a canvas button wins over what lies under it
-  kStarts,         // start hooks owed
-  kSteps,          // physics, 0 to n times: step hooks, then each function of kWorldStep, then routines waiting for a step
-  kWorldStep,      // physics worlds, contacts delivered
-  kFrameHooks,     // start hooks owed, then frame hooks
-  kRoutines,       // routines that are due, and calls asked for later
-  kAnimation,      // clips and animators write their poses, every animated value; clip events fire
-  kLateHooks,      // corrects the poses
-  kEffects,        // particles
-  kLayout,         // canvas layout and rebuild
-  kDraw,           // cameras by depth: before-cull, cull, draw, after-draw
-  kGui,            // the immediate GUI
-  kEndOfFrame,     // end-of-frame routines, pictures of the screen
-  kDestruction,    // what was asked to be destroyed; unused assets
-  kPresent,        // the picture goes to the screen; sound
+  kInput,         // clocks have moved; touches, keys, the device
+  kCanvasEvents,  // canvas pointer events: a canvas button wins over what lies under it
+  kStarts,        // start hooks owed
+  kSteps,  // physics, 0 to n times: step hooks, then each function of kWorldStep, then routines waiting for a
+           // step
+  kWorldStep,    // physics worlds, contacts delivered
+  kFrameHooks,   // start hooks owed, then frame hooks
+  kRoutines,     // routines that are due, and calls asked for later
+  kAnimation,    // clips and animators write their poses, every animated value; clip events fire
+  kLateHooks,    // corrects the poses
+  kEffects,      // particles
+  kLayout,       // canvas layout and rebuild
+  kDraw,         // cameras by depth: before-cull, cull, draw, after-draw
+  kGui,          // the immediate GUI
+  kEndOfFrame,   // end-of-frame routines, pictures of the screen
+  kDestruction,  // what was asked to be destroyed; unused assets
+  kPresent,      // the picture goes to the screen; sound
   kCount
 };
 

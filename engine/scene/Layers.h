@@ -10,7 +10,7 @@ namespace engine {
 class Layers {
  public:
   static const std::string& Name(int layer);
-  static int Find(std::string_view name);                              // -1 when no layer has that name
+  static int Find(std::string_view name);                               // -1 when no layer has that name
   static uint32_t Mask(std::initializer_list<std::string_view> names);  // unknown names count for nothing
 };
 

@@ -68,11 +68,16 @@ void StopState(RoutineState& state) {
 bool Due(RoutineState& state) {
   if (state.waitingSince >= Now(state.wait.kind)) return false;
   switch (state.wait.kind) {
-    case Wait::kSeconds: return Time::Now() >= state.due - 1e-6;
-    case Wait::kUnscaledSeconds: return Time::UnscaledNow() >= state.due - 1e-6;
-    case Wait::kCondition: return !state.wait.keepWaiting();
-    case Wait::kRoutine: return false;
-    default: return true;
+    case Wait::kSeconds:
+      return Time::Now() >= state.due - 1e-6;
+    case Wait::kUnscaledSeconds:
+      return Time::UnscaledNow() >= state.due - 1e-6;
+    case Wait::kCondition:
+      return !state.wait.keepWaiting();
+    case Wait::kRoutine:
+      return false;
+    default:
+      return true;
   }
 }
 
@@ -144,7 +149,8 @@ Routine Routines::Start(Component& host, Routine routine, const std::string& nam
   const State& state = routine.State();
   if (!state) return routine;
   if (!host.Owner().IsActive() || host.Destroyed()) {
-    Log::Error("A routine can't start, because the object \"" + host.OwnerName() + "\" isn't active.", &host.Owner());
+    Log::Error("A routine can't start, because the object \"" + host.OwnerName() + "\" isn't active.",
+               &host.Owner());
     state->stopped = true;
     return routine;
   }
@@ -208,7 +214,8 @@ void Routines::Clear() {
 
 void detail::StartNamedRoutine(Object* host, const char* name, Routine&& routine) {
   auto component = dynamic_cast<Component*>(host);
-  if (!component) throw std::logic_error(std::string("\"") + name + "\" is a routine, and only components run those.");
+  if (!component)
+    throw std::logic_error(std::string("\"") + name + "\" is a routine, and only components run those.");
   component->StartRoutine(std::move(routine), name);
 }
 

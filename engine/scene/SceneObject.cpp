@@ -150,9 +150,18 @@ const Matrix4& SceneObject::LocalToWorld() const {
   return toWorld_;
 }
 
-void SceneObject::SetLocalPosition(const Vector3& position) { position_ = position, MarkMoved(); }
-void SceneObject::SetLocalRotation(const Quaternion& rotation) { rotation_ = rotation, MarkMoved(); }
-void SceneObject::SetLocalScale(const Vector3& scale) { scale_ = scale, MarkMoved(); }
+void SceneObject::SetLocalPosition(const Vector3& position) {
+  position_ = position;
+  MarkMoved();
+}
+void SceneObject::SetLocalRotation(const Quaternion& rotation) {
+  rotation_ = rotation;
+  MarkMoved();
+}
+void SceneObject::SetLocalScale(const Vector3& scale) {
+  scale_ = scale;
+  MarkMoved();
+}
 
 Vector3 SceneObject::Position() const { return LocalToWorld().Translation(); }
 void SceneObject::SetPosition(const Vector3& position) {
@@ -161,7 +170,8 @@ void SceneObject::SetPosition(const Vector3& position) {
 
 Quaternion SceneObject::Rotation() const {
   Quaternion rotation = rotation_;
-  for (const SceneObject* above = parent_; above; above = above->parent_) rotation = above->rotation_ * rotation;
+  for (const SceneObject* above = parent_; above; above = above->parent_)
+    rotation = above->rotation_ * rotation;
   return rotation;
 }
 void SceneObject::SetRotation(const Quaternion& rotation) {
@@ -181,8 +191,10 @@ void SceneObject::Translate(const Vector3& way, bool inWorld) {
 }
 void SceneObject::Rotate(const Vector3& degrees, bool inWorld) {
   Quaternion turn = Quaternion::Euler(degrees);
-  if (inWorld) SetRotation(turn * Rotation());
-  else SetLocalRotation((rotation_ * turn).Normalized());
+  if (inWorld)
+    SetRotation(turn * Rotation());
+  else
+    SetLocalRotation((rotation_ * turn).Normalized());
 }
 void SceneObject::RotateAround(const Vector3& point, const Vector3& axis, float degrees) {
   Quaternion turn = Quaternion::AngleAxis(degrees, axis);

@@ -30,29 +30,29 @@ class SceneObject final : public Object {
 
   int Layer() const { return layer_; }
   void SetLayer(int layer);
-  void SetLayerBelow(int layer);             // this object and everything under it
+  void SetLayerBelow(int layer);  // this object and everything under it
   const std::string& Tag() const { return tag_; }
   void SetTag(const std::string& tag) { tag_ = tag; }
   bool HasTag(std::string_view tag) const { return tag_ == tag; }
-  Scene* GetScene() const;                   // none for templates
+  Scene* GetScene() const;  // none for templates
   bool IsTemplate() const { return template_; }
 
   // --- Tree
   SceneObject* Parent() const { return parent_; }
   void SetParent(SceneObject* parent, KeepPose keep = KeepPose::kWorld);
-  KeepPose KeptPose() const { return keptPose_; }        // what the last SetParent kept
+  KeepPose KeptPose() const { return keptPose_; }  // what the last SetParent kept
   int ChildCount() const { return static_cast<int>(children_.size()); }
-  SceneObject& Child(int index) const;       // throws when there is none
+  SceneObject& Child(int index) const;  // throws when there is none
   const std::vector<SceneObject*>& Children() const { return children_; }
   int SiblingIndex() const;
-  void SetSiblingIndex(int index);           // clamped
+  void SetSiblingIndex(int index);  // clamped
   void SetAsFirstSibling() { SetSiblingIndex(0); }
   void SetAsLastSibling() { SetSiblingIndex(1 << 30); }
   SceneObject& Root();
-  bool IsBelow(const SceneObject& other) const;          // other itself counts
+  bool IsBelow(const SceneObject& other) const;             // other itself counts
   Ref<SceneObject> FindChild(std::string_view path) const;  // "Body/Arm", inactive ones too
   Ref<SceneObject> FindBelow(std::string_view name) const;  // by bare name, depth first, inactive ones too
-  std::string Path() const;                  // "Root/Child/Name"
+  std::string Path() const;                                 // "Root/Child/Name"
 
   // --- Place
   const Vector3& LocalPosition() const { return position_; }
@@ -71,7 +71,7 @@ class SceneObject final : public Object {
   void SetRotation(const Quaternion& rotation);
   Vector3 EulerAngles() const { return Rotation().EulerAngles(); }
   void SetEulerAngles(const Vector3& degrees) { SetRotation(Quaternion::Euler(degrees)); }
-  Vector3 LossyScale() const;                // what the scales above add up to, as far as one vector can say it
+  Vector3 LossyScale() const;  // what the scales above add up to, as far as one vector can say it
   Vector3 Right() const { return Rotation() * Vector3(1, 0, 0); }
   Vector3 Up() const { return Rotation() * Vector3(0, 1, 0); }
   Vector3 Forward() const { return Rotation() * Vector3(0, 0, 1); }
@@ -95,20 +95,34 @@ class SceneObject final : public Object {
 
   // --- Components, by class or interface, in component order, depth first, the object itself first
   template <class T>
-  Ref<T> Add() { return Ref<T>(static_cast<T*>(&Add(TypeOf<T>()))); }
+  Ref<T> Add() {
+    return Ref<T>(static_cast<T*>(&Add(TypeOf<T>())));
+  }
   Component& Add(const Type& type);
   template <class T>
-  Ref<T> Get() const { return First<T>(kSelf, Inactive::kInclude); }
+  Ref<T> Get() const {
+    return First<T>(kSelf, Inactive::kInclude);
+  }
   template <class T>
-  std::vector<Ref<T>> GetAll() const { return All<T>(kSelf, Inactive::kInclude); }
+  std::vector<Ref<T>> GetAll() const {
+    return All<T>(kSelf, Inactive::kInclude);
+  }
   template <class T>
-  Ref<T> GetBelow(Inactive inactive = Inactive::kSkip) const { return First<T>(kBelow, inactive); }
+  Ref<T> GetBelow(Inactive inactive = Inactive::kSkip) const {
+    return First<T>(kBelow, inactive);
+  }
   template <class T>
-  std::vector<Ref<T>> GetAllBelow(Inactive inactive = Inactive::kSkip) const { return All<T>(kBelow, inactive); }
+  std::vector<Ref<T>> GetAllBelow(Inactive inactive = Inactive::kSkip) const {
+    return All<T>(kBelow, inactive);
+  }
   template <class T>
-  Ref<T> GetAbove(Inactive inactive = Inactive::kSkip) const { return First<T>(kAbove, inactive); }
+  Ref<T> GetAbove(Inactive inactive = Inactive::kSkip) const {
+    return First<T>(kAbove, inactive);
+  }
   template <class T>
-  std::vector<Ref<T>> GetAllAbove(Inactive inactive = Inactive::kSkip) const { return All<T>(kAbove, inactive); }
+  std::vector<Ref<T>> GetAllAbove(Inactive inactive = Inactive::kSkip) const {
+    return All<T>(kAbove, inactive);
+  }
   template <class T>
   Ref<T> GetOrAdd() {
     Ref<T> found = Get<T>();
@@ -119,7 +133,8 @@ class SceneObject final : public Object {
   // --- Messages: calls the operation on every component that has it. False when none has.
   bool Send(std::string_view operation, const Argument& argument);
   bool Send(std::string_view operation);
-  bool SendBelow(std::string_view operation, const Argument& argument);  // this object and everything under it
+  bool SendBelow(std::string_view operation,
+                 const Argument& argument);  // this object and everything under it
 
   void Fields(FieldVisitor& f) override;
 
@@ -128,7 +143,8 @@ class SceneObject final : public Object {
   friend class Component;
   enum Where { kSelf, kBelow, kAbove };
   using CastFunction = void* (*)(Object*);
-  void Collect(Where where, Inactive inactive, CastFunction cast, std::vector<void*>& found, bool onlyFirst) const;
+  void Collect(Where where, Inactive inactive, CastFunction cast, std::vector<void*>& found,
+               bool onlyFirst) const;
   template <class T>
   Ref<T> First(Where where, Inactive inactive) const {
     std::vector<void*> found;
@@ -151,7 +167,7 @@ class SceneObject final : public Object {
 
   static inline uint64_t changes_ = 1;
   SceneObject* parent_ = nullptr;
-  Scene* scene_ = nullptr;                 // roots only
+  Scene* scene_ = nullptr;  // roots only
   std::vector<SceneObject*> children_;
   std::vector<Component*> components_;
   Vector3 position_, scale_{1, 1, 1};
@@ -162,7 +178,7 @@ class SceneObject final : public Object {
   bool activeSelf_ = true;
   bool active_ = false;
   bool template_ = false;
-  bool dying_ = false;                     // destroyed, or its hooks are seeing it a last time
+  bool dying_ = false;  // destroyed, or its hooks are seeing it a last time
   KeepPose keptPose_ = KeepPose::kLocal;
   uint8_t layer_ = 0;
   std::string tag_;

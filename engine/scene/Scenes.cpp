@@ -113,8 +113,10 @@ void Scenes::Load(const std::string& path, LoadMode mode) { LoadAsync(path, mode
 
 std::shared_ptr<SceneOperation> Scenes::UnloadAsync(Scene* scene) {
   auto operation = std::make_shared<SceneOperation>();
-  if (scene && scene->loaded) unloads.push_back({operation, scene});
-  else Fail(*operation);
+  if (scene && scene->loaded)
+    unloads.push_back({operation, scene});
+  else
+    Fail(*operation);
   return operation;
 }
 
@@ -142,7 +144,8 @@ const std::vector<Scene*>& Scenes::Loaded() { return loaded; }
 
 Scene* Scenes::Find(const std::string& pathOrName) {
   for (Scene* scene : loaded)
-    if (scene->path == pathOrName || scene->name == pathOrName || scene->path == "Assets/" + pathOrName + ".scene")
+    if (scene->path == pathOrName || scene->name == pathOrName ||
+        scene->path == "Assets/" + pathOrName + ".scene")
       return scene;
   return nullptr;
 }

@@ -11,8 +11,8 @@
 namespace engine {
 
 struct Scene {
-  std::string path;   // "Assets/Content/Hushwick/Scenes/Room.scene"
-  std::string name;   // "Room"
+  std::string path;  // "Assets/Content/Hushwick/Scenes/Room.scene"
+  std::string name;  // "Room"
   bool loaded = false;
   std::vector<SceneObject*> roots;
 };
@@ -29,15 +29,15 @@ class SceneOperation : public Waitable {
 
   bool allowActivation = true;
   bool done = false;
-  bool failed = false;             // no such scene, or its content is damaged; said in the log
+  bool failed = false;  // no such scene, or its content is damaged; said in the log
   float progress = 0;
-  Scene* scene = nullptr;          // known once it is done
+  Scene* scene = nullptr;  // known once it is done
 };
 
 class Scenes {
  public:
-  // `path` is "Content/Hushwick/Scenes/Room" (no "Assets/", no ending) or a bare name, "Room". Completes in a later
-  // frame; its objects' creation hooks run just before `done` is set.
+  // `path` is "Content/Hushwick/Scenes/Room" (no "Assets/", no ending) or a bare name, "Room". Completes in a
+  // later frame; its objects' creation hooks run just before `done` is set.
   static std::shared_ptr<SceneOperation> LoadAsync(const std::string& path, LoadMode mode);
   // Completes at the end of the frame.
   static void Load(const std::string& path, LoadMode mode = LoadMode::kSingle);
@@ -47,15 +47,15 @@ class Scenes {
   static Scene* Active();
   static bool SetActive(Scene* scene);
   static Scene* CreateEmpty(const std::string& name);
-  static const std::vector<Scene*>& Loaded();     // in order of loading, without the persistent one
+  static const std::vector<Scene*>& Loaded();  // in order of loading, without the persistent one
   static Scene* Find(const std::string& pathOrName);
-  static Scene* Persistent();                     // where objects live that survive scene changes
+  static Scene* Persistent();  // where objects live that survive scene changes
   static void Move(SceneObject& root, Scene* scene);
 
   static Event<Scene*>& OnLoaded();
   static Event<Scene*>& OnUnloaded();
 
-  static void Run();                              // for the frame loop: goes on with loads and unloads
+  static void Run();  // for the frame loop: goes on with loads and unloads
   static void Reset();
 };
 

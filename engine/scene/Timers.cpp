@@ -24,7 +24,8 @@ bool Matches(const Timer& timer, const Object& owner, const std::string& name) {
 }  // namespace
 
 void Timers::Add(const Object& owner, float seconds, Action action, const std::string& name, float repeat) {
-  timers.push_back({Watch(owner.GetLife()), Time::Now() + seconds, repeat, std::move(action), name, Time::FrameCount()});
+  timers.push_back(
+      {Watch(owner.GetLife()), Time::Now() + seconds, repeat, std::move(action), name, Time::FrameCount()});
 }
 
 void Timers::Cancel(const Object& owner, const std::string& name) {
@@ -39,11 +40,14 @@ bool Timers::IsPending(const Object& owner, const std::string& name) {
 void Timers::Run() {
   for (size_t i = 0, count = timers.size(); i < count; ++i) {
     // Two calls of one repeating timer may fall due in one frame.
-    while (timers[i].owner.Target() && Time::Now() >= timers[i].due - 1e-6 && timers[i].askedIn != Time::FrameCount()) {
+    while (timers[i].owner.Target() && Time::Now() >= timers[i].due - 1e-6 &&
+           timers[i].askedIn != Time::FrameCount()) {
       Action action = timers[i].action;
       Object* owner = timers[i].owner.Target();
-      if (timers[i].repeat > 0) timers[i].due += timers[i].repeat;
-      else timers[i].owner = {};
+      if (timers[i].repeat > 0)
+        timers[i].due += timers[i].repeat;
+      else
+        timers[i].owner = {};
       try {
         action();
       } catch (...) {

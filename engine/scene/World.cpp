@@ -15,14 +15,17 @@ namespace engine {
 
 namespace {
 
-HookList frameHooks(0, &Component::OnFrame), lateHooks(1, &Component::OnLateFrame), stepHooks(2, &Component::OnStep),
-    guiHooks(3, &Component::OnGui);
+HookList frameHooks(0, &Component::OnFrame), lateHooks(1, &Component::OnLateFrame),
+    stepHooks(2, &Component::OnStep), guiHooks(3, &Component::OnGui);
 std::vector<Ref<Component>> startsOwed;
 std::vector<Object*> doomed;  // destroyed; their memory goes at the end of the frame
 bool quitting = false;
 
 HookList& ListOf(Hook hook) {
-  return hook == kHookFrame ? frameHooks : hook == kHookLateFrame ? lateHooks : hook == kHookStep ? stepHooks : guiHooks;
+  return hook == kHookFrame       ? frameHooks
+         : hook == kHookLateFrame ? lateHooks
+         : hook == kHookStep      ? stepHooks
+                                  : guiHooks;
 }
 
 void Guarded(Component& component, void (Component::*hook)()) {
@@ -71,8 +74,8 @@ Component* World::AddAsleep(SceneObject& object, const Type& type) {
 
 void World::Wake(SceneObject& root) { UpdateActive(root); }
 
-// --- Activity: first the flags of the whole tree, then the hooks, parents first. A hook may switch things off
-// again, so each flag is looked at once more before the next hook.
+// --- Activity: first the flags of the whole tree, then the hooks, parents first. A hook may switch things
+// off again, so each flag is looked at once more before the next hook.
 
 void World::UpdateActive(SceneObject& object) {
   bool active = object.activeSelf_ && !object.template_ && (!object.parent_ || object.parent_->active_);
@@ -83,8 +86,10 @@ void World::UpdateActive(SceneObject& object) {
       if (child->activeSelf_) self(*child, on, self);
   };
   mark(object, active, mark);
-  if (active) Activate(object);
-  else Deactivate(object);
+  if (active)
+    Activate(object);
+  else
+    Deactivate(object);
 }
 
 void World::Activate(SceneObject& object) {
@@ -95,12 +100,14 @@ void World::Activate(SceneObject& object) {
       component.created_ = true;
       Guarded(component, &Component::OnCreate);
     }
-    if (object.active_ && component.enabled_ && !component.running_ && !component.Destroyed()) EnableComponent(component);
+    if (object.active_ && component.enabled_ && !component.running_ && !component.Destroyed())
+      EnableComponent(component);
   }
   for (size_t i = 0; i < object.children_.size() && object.active_;) {
     SceneObject* child = object.children_[i];
     if (child->active_) Activate(*child);
-    if (i < object.children_.size() && object.children_[i] == child) ++i;  // one may have left: the next is in its place
+    if (i < object.children_.size() && object.children_[i] == child)
+      ++i;  // one may have left: the next is in its place
   }
 }
 
@@ -198,7 +205,8 @@ SceneObject* World::Copy(SceneObject* original, SceneObject* parent) {
     CopyFields(*component, *twin, &map);
   }
   for (Object* from : map.Originals())
-    if (dynamic_cast<Component*>(from)) Guarded(*static_cast<Component*>(from->GetLife()->copy), &Component::OnLoaded);
+    if (dynamic_cast<Component*>(from))
+      Guarded(*static_cast<Component*>(from->GetLife()->copy), &Component::OnLoaded);
   return copy;
 }
 
@@ -233,7 +241,8 @@ Ref<Component> InstantiateComponent(Component* original, SceneObject* parent) {
   return Instantiate(&original->Owner(), parent)->Components()[index];
 }
 
-// --- Destroying: counts as destroyed at once; hooks see their own tree whole once more, then the memory goes.
+// --- Destroying: counts as destroyed at once; hooks see their own tree whole once more, then the memory
+// goes.
 
 static void SetLife(Object& object, bool alive) { object.GetLife()->object = alive ? &object : nullptr; }
 
@@ -318,7 +327,8 @@ void DestroyNow(Object* object) {
 }
 
 void DestroyAfter(Object* object, float seconds) {
-  if (object && !object->Destroyed()) Timers::Add(*object, seconds, Action([object] { Destroy(object); }), "Destroy", 0);
+  if (object && !object->Destroyed())
+    Timers::Add(*object, seconds, Action([object] { Destroy(object); }), "Destroy", 0);
 }
 
 void World::FreeTemplate(SceneObject* root) { Doom(root); }
@@ -362,8 +372,10 @@ Ref<SceneObject> World::Find(std::string_view path) {
   Ref<SceneObject> found;
   ForEachActive([&](SceneObject& object) {
     if (found || object.Name() != first) return;
-    if (slash == std::string_view::npos) found = &object;
-    else if (Ref<SceneObject> below = object.FindChild(path.substr(slash + 1)); below && below->IsActive()) found = below;
+    if (slash == std::string_view::npos)
+      found = &object;
+    else if (Ref<SceneObject> below = object.FindChild(path.substr(slash + 1)); below && below->IsActive())
+      found = below;
   });
   return found;
 }

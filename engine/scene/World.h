@@ -8,20 +8,25 @@
 
 namespace engine {
 
-// Counts as destroyed from now on; its hooks run and its memory goes at the end of the frame. Takes scene objects
-// (with everything below them), components and assets. Harmless for none.
+// Counts as destroyed from now on; its hooks run and its memory goes at the end of the frame. Takes scene
+// objects (with everything below them), components and assets. Harmless for none.
 void Destroy(Object* object);
 template <class T>
-void Destroy(const Ref<T>& object) { Destroy(object.Target()); }
+void Destroy(const Ref<T>& object) {
+  Destroy(object.Target());
+}
 void DestroyAfter(Object* object, float seconds);
 // Hooks run before it returns.
 void DestroyNow(Object* object);
 template <class T>
-void DestroyNow(const Ref<T>& object) { DestroyNow(object.Target()); }
+void DestroyNow(const Ref<T>& object) {
+  DestroyNow(object.Target());
+}
 
 // A copy of a template or of a live object: its stored fields and everything below it, references inside it
 // pointing into the copy. Creation hooks have run when it returns.
-Ref<SceneObject> Instantiate(SceneObject* original, SceneObject* parent = nullptr, KeepPose keep = KeepPose::kLocal);
+Ref<SceneObject> Instantiate(SceneObject* original, SceneObject* parent = nullptr,
+                             KeepPose keep = KeepPose::kLocal);
 Ref<SceneObject> InstantiateAt(SceneObject* original, const Vector3& position, const Quaternion& rotation,
                                SceneObject* parent = nullptr);
 // The copy of a component's whole object; gives the component that corresponds.
@@ -75,9 +80,9 @@ class World {
   static void RunTimers();
   static void SendPause(bool paused);
   static void SendFocus(bool focused);
-  static void Quit();                      // every quit hook, then everything is destroyed
+  static void Quit();  // every quit hook, then everything is destroyed
   static bool Quitting();
-  static void Reset();                     // a fresh, empty world, for tests
+  static void Reset();  // a fresh, empty world, for tests
 
  private:
   friend class SceneObject;

@@ -94,7 +94,8 @@ GlyphPicture FontFace::Draw(uint32_t glyph, float pixels, bool embolden, bool sl
   const FT_Bitmap& bitmap = slot->bitmap;
   picture.left = slot->bitmap_left;
   picture.bottom = slot->bitmap_top - static_cast<int>(bitmap.rows);
-  picture.width = static_cast<int>(bitmap.width), picture.height = static_cast<int>(bitmap.rows);
+  picture.width = static_cast<int>(bitmap.width);
+  picture.height = static_cast<int>(bitmap.rows);
   for (int row = picture.height - 1; row >= 0; --row) {
     const uint8_t* from = bitmap.buffer + row * bitmap.pitch;
     picture.coverage.insert(picture.coverage.end(), from, from + bitmap.width);

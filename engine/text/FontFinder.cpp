@@ -44,7 +44,8 @@ std::vector<Candidate> List(FcPattern* wanted) {
     FcPatternGetBool(font, FC_VARIABLE, 0, &variable);
     if (!family || !file || variable || FcPatternGetInteger(font, FC_WEIGHT, 0, &c.weight) != FcResultMatch)
       continue;
-    c.family = reinterpret_cast<char*>(family), c.file = reinterpret_cast<char*>(file);
+    c.family = reinterpret_cast<char*>(family);
+    c.file = reinterpret_cast<char*>(file);
     c.plain = slant == FC_SLANT_ROMAN && width == FC_WIDTH_NORMAL;
     found.push_back(std::move(c));
   }

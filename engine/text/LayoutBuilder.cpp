@@ -13,7 +13,8 @@ static constexpr float kSlack = 0.01f, kSlackShare = 1.0005f;
 static TextStyle FirstStyle(const TextSettings& settings) {
   int flags = static_cast<int>(settings.style);
   TextStyle style;
-  style.bold = flags & 1, style.italic = flags & 2;
+  style.bold = flags & 1;
+  style.italic = flags & 2;
   return style;
 }
 
@@ -108,7 +109,10 @@ void LayoutBuilder::BreakParagraph(int index, float fontSize, Lines& lines) cons
     float width = 0, widthAtBreak = 0;
     for (int i = 0; i < count; ++i) {
       const ShapedCharacter& c = characters[i];
-      if (c.breakBefore) lastBreak = i, widthAtBreak = width;
+      if (c.breakBefore) {
+        lastBreak = i;
+        widthAtBreak = width;
+      }
       float advance = AdvanceOf(c, fontSize);
       width += advance;
       while (width > room && !c.space && c.starts && i > from) {
@@ -149,7 +153,8 @@ void LayoutBuilder::Place(const Lines& lines, float fontSize) {
   for (size_t i = 0; i < lines.lines.size(); ++i) {
     TextLine& line = layout.lines_[i];
     line.left = (settings_.extents.x - line.width) * static_cast<float>(anchor % 3) / 2;
-    line.top -= down, line.baseline -= down;
+    line.top -= down;
+    line.baseline -= down;
     PlaceLine(lines.lines[i], line, fontSize);
   }
   FindCharacters(lines);

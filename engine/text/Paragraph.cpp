@@ -65,7 +65,9 @@ Paragraph::Paragraph(const RichText& text, int first, int end, const Font& font,
     const StyledCharacter& c = text.characters[i];
     if (c.style == StyledCharacter::kTag || (c.code < ' ' && c.code != '\t')) continue;
     ShapedCharacter shaped;
-    shaped.index = i, shaped.style = c.style, shaped.code = c.code;
+    shaped.index = i;
+    shaped.style = c.style;
+    shaped.code = c.code;
     characters_.push_back(shaped);
   }
   if (characters_.empty()) return;
@@ -84,8 +86,10 @@ Paragraph::Paragraph(const RichText& text, int first, int end, const Font& font,
 // that its lines are broken from its beginning; every line then looks as it came.
 void Paragraph::TakeShapedText() {
   int shaped = 0, unshaped = 0;
-  for (const ShapedCharacter& c : characters_)
-    shaped += IsShapedLetter(c.code), unshaped += IsArabicLetter(c.code);
+  for (const ShapedCharacter& c : characters_) {
+    shaped += IsShapedLetter(c.code);
+    unshaped += IsArabicLetter(c.code);
+  }
   if (shaped <= unshaped) return;
   baseLevel_ = 1;
   levels_.assign(characters_.size(), 1);

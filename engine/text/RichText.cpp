@@ -65,7 +65,8 @@ void RichText::ReadTags() {
       TextStyle changed = styles[style];
       isTag = Apply(inside, changed);
       if (isTag) {
-        changed.around = style, changed.tag = inside;
+        changed.around = style;
+        changed.tag = inside;
         style = static_cast<int>(styles.size());
         styles.push_back(changed);
       }

@@ -29,7 +29,10 @@ class TextEdit {
   // What a key does to any text. False when it does nothing here: the field may know better.
   bool Press(const KeyStroke& stroke);
   void MoveTo(int index, bool select);
-  void SelectAll() { anchor = 0, caret = Size(); }
+  void SelectAll() {
+    anchor = 0;
+    caret = Size();
+  }
   // In place of the selection. What doesn't pass the filter or the limit is left out.
   void Insert(const std::u32string& characters);
   // The selection, or the character before or after the caret.

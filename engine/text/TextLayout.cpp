@@ -27,7 +27,10 @@ int TextLayout::CaretAt(Vector2 place) const {
   float distance = INFINITY;
   for (int i = line.first; i < end; ++i) {
     float away = std::abs(LeadingEdge(characters_[i]) - place.x);
-    if (characters_[i].starts && away < distance) best = i, distance = away;
+    if (characters_[i].starts && away < distance) {
+      best = i;
+      distance = away;
+    }
   }
   return best;
 }
@@ -152,14 +155,18 @@ void ForgetLayouts() {
 
 float PreferredWidth(std::string_view text, const TextSettings& settings) {
   TextSettings free = settings;
-  free.bestFit = false, free.horizontal = HorizontalWrap::kOverflow, free.vertical = VerticalWrap::kOverflow;
+  free.bestFit = false;
+  free.horizontal = HorizontalWrap::kOverflow;
+  free.vertical = VerticalWrap::kOverflow;
   free.extents = {};
   return Layout(text, free)->Size().x;
 }
 
 float PreferredHeight(std::string_view text, const TextSettings& settings) {
   TextSettings free = settings;
-  free.bestFit = false, free.vertical = VerticalWrap::kOverflow, free.extents.y = 0;
+  free.bestFit = false;
+  free.vertical = VerticalWrap::kOverflow;
+  free.extents.y = 0;
   return Layout(text, free)->Size().y;
 }
 

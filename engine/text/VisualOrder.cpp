@@ -34,7 +34,10 @@ std::string LineToVisualOrder(const std::string& line) {
   std::vector<FriBidiChar> codes;
   std::vector<int> styles;
   for (const StyledCharacter& c : text.characters)
-    if (c.style != StyledCharacter::kTag) codes.push_back(c.code), styles.push_back(c.style);
+    if (c.style != StyledCharacter::kTag) {
+      codes.push_back(c.code);
+      styles.push_back(c.style);
+    }
 
   FriBidiStrIndex count = static_cast<FriBidiStrIndex>(codes.size());
   std::vector<FriBidiCharType> types(codes.size());

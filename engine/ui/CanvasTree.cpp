@@ -257,8 +257,10 @@ void CanvasTree::CellsOf(const Rect& area, int& left, int& bottom, int& right, i
     float place = (at - from) / size * 32;
     return place > 0 ? static_cast<int>(std::min(place, 31.0f)) : 0;  // what is no number, too
   };
-  left = cell(area.x, area_.x, area_.width), right = cell(area.XMax(), area_.x, area_.width);
-  bottom = cell(area.y, area_.y, area_.height), top = cell(area.YMax(), area_.y, area_.height);
+  left = cell(area.x, area_.x, area_.width);
+  right = cell(area.XMax(), area_.x, area_.width);
+  bottom = cell(area.y, area_.y, area_.height);
+  top = cell(area.YMax(), area_.y, area_.height);
 }
 
 static uint32_t BitsBetween(int left, int right) { return (~0u << left) & (~0u >> (31 - right)); }
@@ -389,8 +391,11 @@ CanvasTree::Written CanvasTree::WriteGraphic(Mesh& mesh, const Element& element,
   const UiMesh& from = graphic.mesh_;
   Vector3 nudge = pixelPerfect ? ToWholePixels(element) : Vector3();
   bool tinted = !(drawn.tint == Color::White());
-  if (size_t end = vertex + from.vertices.size(); mesh.positions.size() < end)
-    mesh.positions.resize(end), mesh.uv.resize(end), mesh.colors.resize(end);
+  if (size_t end = vertex + from.vertices.size(); mesh.positions.size() < end) {
+    mesh.positions.resize(end);
+    mesh.uv.resize(end);
+    mesh.colors.resize(end);
+  }
   for (size_t i = 0; i < from.vertices.size(); ++i) {
     const UiVertex& v = from.vertices[i];
     mesh.positions[vertex + i] = drawn.place.Point(v.position) + nudge;

@@ -157,7 +157,8 @@ void Dropdown::FillList(RectTransform& list) {
   if (list.RectIn(root.Owner()).y < root.GetRect().y) {
     Vector2 min = list.AnchorMin(), max = list.AnchorMax(), pivot = list.Pivot(),
             at = list.AnchoredPosition();
-    min.y = 1 - min.y, max.y = 1 - max.y;
+    min.y = 1 - min.y;
+    max.y = 1 - max.y;
     list.SetAnchors({min.x, std::min(min.y, max.y)}, {max.x, std::max(min.y, max.y)});
     list.SetPivot({pivot.x, 1 - pivot.y});
     list.SetAnchoredPosition({at.x, -at.y});

@@ -21,7 +21,10 @@ class Graphic : public UiComponent {
   void OnEnable() override;
   void OnDisable() override;
   void OnLoaded() override;
-  void OnAnimated() override { MarkGeometryDirty(), MarkMaterialDirty(); }
+  void OnAnimated() override {
+    MarkGeometryDirty();
+    MarkMaterialDirty();
+  }
   void OnRectChanged() override;
   void OnParentChanged() override;
 
@@ -40,7 +43,11 @@ class Graphic : public UiComponent {
   void MarkGeometryDirty();
   void MarkMaterialDirty();
   void MarkLayoutDirty();
-  void MarkDirty() { MarkGeometryDirty(), MarkMaterialDirty(), MarkLayoutDirty(); }
+  void MarkDirty() {
+    MarkGeometryDirty();
+    MarkMaterialDirty();
+    MarkLayoutDirty();
+  }
   Event<> GeometryDirtied, LayoutDirtied;
   // Fills the mesh now when it is dirty, instead of before the next picture.
   void RebuildNow();

@@ -151,7 +151,8 @@ const CanvasParts& RectTransform::Parts() const {
 void RectTransform::SetAnchors(Vector2 min, Vector2 max) {
   if (Same(min, m_AnchorMin) && Same(max, m_AnchorMax)) return;
   Follow();
-  m_AnchorMin = min, m_AnchorMax = max;
+  m_AnchorMin = min;
+  m_AnchorMax = max;
   Place();
 }
 

@@ -199,7 +199,9 @@ void ScrollRect::OnLateFrame() {
   bool moved = position.x != lastPosition_.x || position.y != lastPosition_.y;
   if (!moved && view == lastView_ && content == lastContent_) return;
   bool first = lastView_ == Rect();
-  lastPosition_ = position, lastView_ = view, lastContent_ = content;
+  lastPosition_ = position;
+  lastView_ = view;
+  lastContent_ = content;
   ShowInScrollbars();
   if (!first) OnValueChanged(NormalizedPosition());
 }

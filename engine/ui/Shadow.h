@@ -18,14 +18,26 @@ class MeshModifier : public UiComponent, public IMeshModifier {
 class Shadow : public MeshModifier {
  public:
   void Fields(FieldVisitor& f) override;
-  void OnReset() override { m_EffectColor = {0, 0, 0, 0.5f}, m_EffectDistance = {1, -1}; }
+  void OnReset() override {
+    m_EffectColor = {0, 0, 0, 0.5f};
+    m_EffectDistance = {1, -1};
+  }
   const Color& EffectColor() const { return m_EffectColor; }
-  void SetEffectColor(const Color& color) { m_EffectColor = color, MarkChanged(); }
+  void SetEffectColor(const Color& color) {
+    m_EffectColor = color;
+    MarkChanged();
+  }
   Vector2 EffectDistance() const { return m_EffectDistance; }
-  void SetEffectDistance(Vector2 distance) { m_EffectDistance = distance, MarkChanged(); }
+  void SetEffectDistance(Vector2 distance) {
+    m_EffectDistance = distance;
+    MarkChanged();
+  }
   // Whether the copies fade with the graphic.
   bool UseGraphicAlpha() const { return m_UseGraphicAlpha; }
-  void SetUseGraphicAlpha(bool use) { m_UseGraphicAlpha = use, MarkChanged(); }
+  void SetUseGraphicAlpha(bool use) {
+    m_UseGraphicAlpha = use;
+    MarkChanged();
+  }
   void ModifyMesh(UiMesh& mesh) override;
 
  protected:

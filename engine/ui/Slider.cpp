@@ -44,7 +44,8 @@ void SlidingControl::Stretch(RectTransform& rect, float from, float to) const {
   }
   Vector2 min(0, 0), max(1, 1);
   int axis = IsVertical() ? kVertical : kHorizontal;
-  min[axis] = from, max[axis] = to;
+  min[axis] = from;
+  max[axis] = to;
   rect.SetAnchors(min, max);
 }
 

@@ -22,7 +22,8 @@ Opener Load() {
 
 }  // namespace
 
-std::unique_ptr<VideoFile> VideoFile::Open(std::shared_ptr<const std::string> bytes, const std::string& path) {
+std::unique_ptr<VideoFile> VideoFile::Open(std::shared_ptr<const std::string> bytes,
+                                           const std::string& path) {
   static const Opener open = Load();
   return std::unique_ptr<VideoFile>(open(std::move(bytes), path));
 }

@@ -95,7 +95,8 @@ void VideoPlayer::Close() {
   if (voice_) voice_->wanted.stopped = true;
   voice_ = nullptr;
   stream_ = nullptr;
-  time_ = 0, turn_ = 0;
+  time_ = 0;
+  turn_ = 0;
   shown_ = false;
 }
 

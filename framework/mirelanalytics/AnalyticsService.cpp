@@ -27,25 +27,31 @@ static void Register(std::vector<T*>& list, T* item, const char* what) {
   if (std::find(list.begin(), list.end(), item) == list.end())
     list.push_back(item);
   else
-    Log::Warning(Format("[MirelCore.Analytics] Could not register {0}, it has already been registered.", what));
+    Log::Warning(
+        Format("[MirelCore.Analytics] Could not register {0}, it has already been registered.", what));
 }
 
-void AnalyticsService::RegisterTracker(IAnalyticsTracker* tracker) { Register(_Trackers, tracker, "analytics tracker"); }
+void AnalyticsService::RegisterTracker(IAnalyticsTracker* tracker) {
+  Register(_Trackers, tracker, "analytics tracker");
+}
 void AnalyticsService::RegisterEventInfoDecorator(IAnalyticsEventInfoDecorator* decorator) {
   Register(_EventInfoDecorators, decorator, "analytics event info decorator");
 }
 
 EventInfo AnalyticsService::GetDecoratedEventInfo(const std::string& eventName, const EventInfo& eventInfo) {
   std::vector<IAnalyticsEventInfoDecorator*> decorators = _EventInfoDecorators;
-  std::stable_sort(decorators.begin(), decorators.end(),
-                   [](auto* a, auto* b) { return a->DecorateEventInfoPriority() < b->DecorateEventInfoPriority(); });
+  std::stable_sort(decorators.begin(), decorators.end(), [](auto* a, auto* b) {
+    return a->DecorateEventInfoPriority() < b->DecorateEventInfoPriority();
+  });
   EventInfo info = eventInfo;
-  for (IAnalyticsEventInfoDecorator* decorator : decorators) info = decorator->DecorateEventInfo(eventName, std::move(info));
+  for (IAnalyticsEventInfoDecorator* decorator : decorators)
+    info = decorator->DecorateEventInfo(eventName, std::move(info));
   return info;
 }
 
 template <class Send>
-static void SendToAll(std::vector<IAnalyticsTracker*> trackers, const Send& send, LogKind kind, const std::string& failed) {
+static void SendToAll(std::vector<IAnalyticsTracker*> trackers, const Send& send, LogKind kind,
+                      const std::string& failed) {
   for (IAnalyticsTracker* tracker : trackers) {
     try {
       send(*tracker);
@@ -55,27 +61,31 @@ static void SendToAll(std::vector<IAnalyticsTracker*> trackers, const Send& send
   }
 }
 
-static std::string Decorate(const Delegate<std::string(const std::string&)>& decorate, const std::string& name) {
+static std::string Decorate(const Delegate<std::string(const std::string&)>& decorate,
+                            const std::string& name) {
   return decorate ? decorate(name) : name;
 }
 
 void AnalyticsService::TrackEvent(const std::string& eventName, const EventInfo& eventInfo) {
   std::string name = Decorate(DecorateEventNameFunc, eventName);
   EventInfo info = GetDecoratedEventInfo(eventName, eventInfo);
-  SendToAll(_Trackers, [&](IAnalyticsTracker& t) { t.TrackEvent(name, info); }, LogKind::kError,
-            "[MirelCore.Analytics] Could not track event: " + name);
+  SendToAll(
+      _Trackers, [&](IAnalyticsTracker& t) { t.TrackEvent(name, info); }, LogKind::kError,
+      "[MirelCore.Analytics] Could not track event: " + name);
 }
 
 void AnalyticsService::TimeEvent(const std::string& eventName) {
   std::string name = Decorate(DecorateEventNameFunc, eventName);
-  SendToAll(_Trackers, [&](IAnalyticsTracker& t) { t.TimeEvent(name); }, LogKind::kError,
-            "[MirelCore.Analytics] Could not time event: " + name);
+  SendToAll(
+      _Trackers, [&](IAnalyticsTracker& t) { t.TimeEvent(name); }, LogKind::kError,
+      "[MirelCore.Analytics] Could not time event: " + name);
 }
 
 void AnalyticsService::SetProperty(const std::string& propertyName, const EventValue& value) {
   std::string name = Decorate(DecoratePropertyNameFunc, propertyName);
-  SendToAll(_Trackers, [&](IAnalyticsTracker& t) { t.SetProperty(name, value); }, LogKind::kWarning,
-            Format("[MirelCore.Analytics] Could not set property: {0} = {1}", name, ToText(value)));
+  SendToAll(
+      _Trackers, [&](IAnalyticsTracker& t) { t.SetProperty(name, value); }, LogKind::kWarning,
+      Format("[MirelCore.Analytics] Could not set property: {0} = {1}", name, ToText(value)));
 }
 
 }  // namespace MirelAnalytics

@@ -33,7 +33,8 @@ class IAnalyticsEventInfoDecorator {
 // Trackers and decorators live for the whole run, or take themselves off.
 class AnalyticsService {
  public:
-  static inline engine::Delegate<std::string(const std::string&)> DecorateEventNameFunc, DecoratePropertyNameFunc;
+  static inline engine::Delegate<std::string(const std::string&)> DecorateEventNameFunc,
+      DecoratePropertyNameFunc;
 
   static void RegisterTracker(IAnalyticsTracker* tracker);
   static void UnregisterTracker(IAnalyticsTracker* tracker) { std::erase(_Trackers, tracker); }

@@ -22,7 +22,10 @@ struct AudioAnimationElement {
 class AudioAnimation : public engine::Asset {
  public:
   void Fields(engine::FieldVisitor& f) override;
-  void OnLoaded() override { SetFrameCount(m_FrameCount), SetFramesPerSecond(m_FramesPerSecond); }
+  void OnLoaded() override {
+    SetFrameCount(m_FrameCount);
+    SetFramesPerSecond(m_FramesPerSecond);
+  }
 
   std::vector<AudioAnimationElement> Elements;
   int FrameCount() const { return m_FrameCount; }

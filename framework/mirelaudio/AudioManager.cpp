@@ -8,7 +8,9 @@ using namespace engine;
 
 namespace MirelAudio {
 
-void AudioManagerSettings::Fields(FieldVisitor& f) { f("ShouldCreateAudioListener", ShouldCreateAudioListener); }
+void AudioManagerSettings::Fields(FieldVisitor& f) {
+  f("ShouldCreateAudioListener", ShouldCreateAudioListener);
+}
 
 Ref<AudioManagerSettings> AudioManagerSettings::Instance() {
   static Ref<AudioManagerSettings> instance;
@@ -32,7 +34,8 @@ Ref<AudioManager> AudioManager::Instance() {
 void AudioManager::OnCreate() {
   if (!instance_) instance_ = this;
   if (!(instance_ == this)) return Destroy(&Owner());  // a second one that a scene brought along
-  if (!Get<AudioListener>() && AudioManagerSettings::Instance()->ShouldCreateAudioListener) Owner().Add<AudioListener>();
+  if (!Get<AudioListener>() && AudioManagerSettings::Instance()->ShouldCreateAudioListener)
+    Owner().Add<AudioListener>();
 }
 
 void AudioManager::FadeVolume(float from, float to, float duration, AudioPlayer::Delegate completion) {
@@ -61,8 +64,9 @@ void AudioManager::PutUnder(SceneObject& object, SceneObject* parent) {
 Ref<AudioPlayer> AudioManager::Play(const Ref<AudioClip>& clip, SceneObject* parent) {
   if (!clip) return {};
   SceneObject& pool = AudioPlayerPool();
-  Ref<AudioPlayer> player = pool.ChildCount() > 0 ? pool.Child(0).Get<AudioPlayer>()
-                                                  : SceneObject::Create("AudioPlayer", &pool)->Add<AudioPlayer>();
+  Ref<AudioPlayer> player = pool.ChildCount() > 0
+                                ? pool.Child(0).Get<AudioPlayer>()
+                                : SceneObject::Create("AudioPlayer", &pool)->Add<AudioPlayer>();
   PutUnder(player->Owner(), parent);
   player->Source().SetClip(clip);
   player->Source().SetTime(0);
@@ -88,8 +92,10 @@ void AudioManager::CleanupAudioPlayers() {
   for (int i = Owner().ChildCount(); i-- > 0;) {
     Ref<AudioPlayer> player = Owner().Child(i).Get<AudioPlayer>();
     if (!player || player->IsPlaying()) continue;
-    if (player->DontPool) Destroy(&player->Owner());
-    else PoolAudioPlayer(*player);
+    if (player->DontPool)
+      Destroy(&player->Owner());
+    else
+      PoolAudioPlayer(*player);
   }
 }
 

@@ -24,18 +24,21 @@ class AudioManager : public engine::Component {
   void SetVolume(float volume) { engine::AudioListener::SetVolume(volume); }
   void FadeOut() { FadeVolume(-1, 0, 0.5f); }
   void FadeIn(float duration) { FadeVolume(0, 1, duration); }
-  // From the current volume when `from` is below 0. Replaces a fade that runs; that one's completion isn't called.
+  // From the current volume when `from` is below 0. Replaces a fade that runs; that one's completion isn't
+  // called.
   void FadeVolume(float from, float to, float duration, AudioPlayer::Delegate completion = {});
 
-  // Under a parent (the manager itself when none is given). None without a clip. Adjust the player's Source, and set its
-  // completion, in the same frame.
-  engine::Ref<AudioPlayer> Play(const engine::Ref<engine::AudioClip>& clip, engine::SceneObject* parent = nullptr);
+  // Under a parent (the manager itself when none is given). None without a clip. Adjust the player's Source,
+  // and set its completion, in the same frame.
+  engine::Ref<AudioPlayer> Play(const engine::Ref<engine::AudioClip>& clip,
+                                engine::SceneObject* parent = nullptr);
   // A source that the caller has set up; its player is never pooled.
-  engine::Ref<AudioPlayer> Play(const engine::Ref<engine::AudioSource>& source, engine::SceneObject* parent = nullptr);
+  engine::Ref<AudioPlayer> Play(const engine::Ref<engine::AudioSource>& source,
+                                engine::SceneObject* parent = nullptr);
 
-  void CleanupAudioPlayers();                   // finished ones directly under the manager
+  void CleanupAudioPlayers();  // finished ones directly under the manager
   void PoolAudioPlayer(AudioPlayer& player);
-  engine::SceneObject& AudioPlayerPool();       // inactive: pooled players neither run nor sound
+  engine::SceneObject& AudioPlayerPool();  // inactive: pooled players neither run nor sound
 
   void OnCreate() override;
   void OnQuit() override { State = AudioManagerState::Quit; }

@@ -71,8 +71,10 @@ void AudioPlayer::ResetAudioSource() {
 void AudioPlayer::Cleanup() {
   StopAllRoutines();
   if (DontPool) return;
-  if (Ref<AudioManager> manager = AudioManager::Instance()) manager->PoolAudioPlayer(*this);
-  else Destroy(&Owner());
+  if (Ref<AudioManager> manager = AudioManager::Instance())
+    manager->PoolAudioPlayer(*this);
+  else
+    Destroy(&Owner());
 }
 
 void AudioPlayer::OnPlaybackComplete() {

@@ -13,18 +13,19 @@ struct VolumeFadeParameters {
   float From = 0, To = 0, Duration = 0;
   engine::Delegate<void(AudioPlayer*)> Completion;
 };
-engine::Routine RunVolumeFade(VolumeFadeParameters parameters, engine::Delegate<void(float)> setVolume, AudioPlayer* player);
+engine::Routine RunVolumeFade(VolumeFadeParameters parameters, engine::Delegate<void(float)> setVolume,
+                              AudioPlayer* player);
 
 class AudioPlayer : public engine::Component {
  public:
   using Delegate = engine::Delegate<void(AudioPlayer*)>;
 
-  bool DontPool = false;                // stays where it is when its sound ends
-  Delegate PlaybackCompleteDelegate;    // once, when the sound ends on its own
+  bool DontPool = false;              // stays where it is when its sound ends
+  Delegate PlaybackCompleteDelegate;  // once, when the sound ends on its own
   bool ApplicationIsPaused = false;
   bool PlaybackCompleteEnabled = false;
 
-  engine::AudioSource& Source();        // added when the object has none
+  engine::AudioSource& Source();  // added when the object has none
   bool IsPlaying() { return Source().IsPlaying(); }
   float Volume() { return Source().Volume(); }
   void SetVolume(float volume) { Source().SetVolume(volume); }
@@ -34,7 +35,7 @@ class AudioPlayer : public engine::Component {
   // From the current volume when `from` is below 0. Ignored while the object isn't active.
   void FadeVolume(float from, float to, float duration, Delegate completion = {});
   void ResetAudioSource();
-  void Cleanup();                       // back to the pool
+  void Cleanup();  // back to the pool
   virtual void OnPlaybackComplete();
 
   void OnFrame() override;

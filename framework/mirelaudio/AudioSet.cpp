@@ -47,11 +47,13 @@ float AudioSetElement::PlaybackVolume() const {
 
 Ref<AudioPlayer> AudioSetElement::TakeFreePlayer() {
   std::erase_if(m_AudioPlayers, [](const Ref<AudioPlayer>& p) { return !p; });
-  auto free = std::find_if(m_AudioPlayers.begin(), m_AudioPlayers.end(), [](const auto& p) { return !p->IsPlaying(); });
+  auto free = std::find_if(m_AudioPlayers.begin(), m_AudioPlayers.end(),
+                           [](const auto& p) { return !p->IsPlaying(); });
   if (free == m_AudioPlayers.end() && static_cast<int>(m_AudioPlayers.size()) >= std::max(MaxChannels, 1)) {
     free = m_AudioPlayers.begin();
-    Log::Warning(Format("Exceeding MaxChannels for AudioSetElement: {0}. Max Channels: {1}. AudioPlayers: {2}", OwnerName(),
-                        MaxChannels, m_AudioPlayers.size() + 1));
+    Log::Warning(
+        Format("Exceeding MaxChannels for AudioSetElement: {0}. Max Channels: {1}. AudioPlayers: {2}",
+               OwnerName(), MaxChannels, m_AudioPlayers.size() + 1));
   }
   if (free == m_AudioPlayers.end()) return {};
   Ref<AudioPlayer> player = *free;
@@ -75,7 +77,8 @@ Ref<AudioPlayer> AudioSetElement::Play() {
     player->Play();
   } else {
     Ref<engine::AudioSource> source =
-        Source() ? Instantiate(AudioSource) : SceneObject::Create(OwnerName(), &Owner())->Add<engine::AudioSource>();
+        Source() ? Instantiate(AudioSource)
+                 : SceneObject::Create(OwnerName(), &Owner())->Add<engine::AudioSource>();
     source->SetPlayOnStart(false);
     prepare(*source);
     player = manager->Play(source, &Owner());
@@ -94,7 +97,8 @@ Ref<AudioPlayer> AudioSetElement::FadeIn(float duration) {
 
 void AudioSetElement::FadeOut(float duration) {
   for (const Ref<AudioPlayer>& player : m_AudioPlayers)
-    if (player && player->IsPlaying()) player->FadeVolume(-1, 0, duration, [](AudioPlayer* p) { p->Stop(false); });
+    if (player && player->IsPlaying())
+      player->FadeVolume(-1, 0, duration, [](AudioPlayer* p) { p->Stop(false); });
 }
 
 void AudioSetElement::Stop() {
@@ -103,7 +107,8 @@ void AudioSetElement::Stop() {
 }
 
 bool AudioSetElement::IsPlaying() const {
-  return std::any_of(m_AudioPlayers.begin(), m_AudioPlayers.end(), [](const auto& p) { return p && p->IsPlaying(); });
+  return std::any_of(m_AudioPlayers.begin(), m_AudioPlayers.end(),
+                     [](const auto& p) { return p && p->IsPlaying(); });
 }
 
 // --- AudioSetElementCollection
@@ -153,7 +158,8 @@ bool AudioSetElementCollection::IsPlaying() const {
 
 template <class R, class C, class E>
 static R Choose(AudioSet& set, const std::string& name, const C& withCollection, const E& withElement) {
-  if (Ref<AudioSetElementCollection> collection = set.CollectionByName(name)) return withCollection(*collection);
+  if (Ref<AudioSetElementCollection> collection = set.CollectionByName(name))
+    return withCollection(*collection);
   if (Ref<AudioSetElement> element = set.ElementByName(name)) return withElement(*element);
   return R();
 }

@@ -1,6 +1,6 @@
 #pragma once
-// The sounds of one screen by name. Each named child of the set carries one or more elements; one with several is a
-// collection that picks one of them a play.
+// The sounds of one screen by name. Each named child of the set carries one or more elements; one with
+// several is a collection that picks one of them a play.
 #include <span>
 #include <string>
 #include <vector>
@@ -19,13 +19,16 @@ inline std::span<const engine::EnumName> EnumNames(AudioSetElementType) {
 class AudioSetElement : public engine::Component {
  public:
   void Fields(engine::FieldVisitor& f) override;
-  void OnReset() override { MaxChannels = 1, Volume = 1; }
+  void OnReset() override {
+    MaxChannels = 1;
+    Volume = 1;
+  }
   void OnCreate() override;
 
   engine::Ref<engine::AudioClip> AudioClip;
   engine::Ref<engine::AudioSource> AudioSource;  // a template, for elements of that type
   bool Loop = false;
-  int MaxChannels = 0;                           // the oldest sound is cut off when there are more
+  int MaxChannels = 0;  // the oldest sound is cut off when there are more
   AudioSetElementType Type = AudioSetElementType::AudioClip;
   bool UseSourceClip = false, UseSourceLoop = false, UseSourceVolume = false;
   float Volume = 0;
@@ -35,14 +38,16 @@ class AudioSetElement : public engine::Component {
   bool PlaybackLoops() const;
   float PlaybackVolume() const;
 
-  engine::Ref<AudioPlayer> Play();               // none without a clip
+  engine::Ref<AudioPlayer> Play();  // none without a clip
   engine::Ref<AudioPlayer> FadeIn(float duration);
   void FadeOut(float duration);
   void Stop();
   bool IsPlaying() const;
 
  private:
-  const engine::AudioSource* Source() const { return Type == AudioSetElementType::AudioSource ? AudioSource.Get() : nullptr; }
+  const engine::AudioSource* Source() const {
+    return Type == AudioSetElementType::AudioSource ? AudioSource.Get() : nullptr;
+  }
   engine::Ref<AudioPlayer> TakeFreePlayer();
   std::vector<engine::Ref<AudioPlayer>> m_AudioPlayers;  // the one started longest ago first
 };
@@ -80,7 +85,9 @@ class AudioSet : public engine::Component {
   void FadeOut(const std::string& name, float duration);
   void Stop(const std::string& name);
   bool IsPlaying(const std::string& name);
-  engine::Ref<AudioSetElementCollection> CollectionByName(const std::string& name) { return Find<AudioSetElementCollection>(name); }
+  engine::Ref<AudioSetElementCollection> CollectionByName(const std::string& name) {
+    return Find<AudioSetElementCollection>(name);
+  }
   engine::Ref<AudioSetElement> ElementByName(const std::string& name) { return Find<AudioSetElement>(name); }
 
  private:

@@ -26,7 +26,9 @@ DownloadError KindOf(const std::string& error) {
 
 class BundlesDownload : public IDownloadOperation {
  public:
-  BundlesDownload(Component& component, const Names& names) : m_Count(names.size()) { Run(component, Download(names)); }
+  BundlesDownload(Component& component, const Names& names) : m_Count(names.size()) {
+    Run(component, Download(names));
+  }
   ~BundlesDownload() override { GiveBack(); }
   void Dispose() override {
     IDownloadOperation::Dispose();
@@ -35,7 +37,8 @@ class BundlesDownload : public IDownloadOperation {
   float Progress() const override {
     if (IsDone() || m_AssetBundles.empty()) return 0;
     auto count = static_cast<float>(m_Count);
-    return static_cast<float>(m_AssetBundles.size() - 1) / count + Clamp01(m_AssetBundles.back()->Progress() / count);
+    return static_cast<float>(m_AssetBundles.size() - 1) / count +
+           Clamp01(m_AssetBundles.back()->Progress() / count);
   }
   MirelContentDownloader::DownloadError DownloadError() const override { return m_Error; }
   DownloadErrorInfo ErrorInfo() const override { return m_Info; }
@@ -77,8 +80,9 @@ class BundlesRefresh : public IRefreshOperation {
     auto refresh = RefreshAssetBundlesOperation::Start(component, names);
     co_await refresh;
     IsRemovable = refresh->HasRemovableAssetBundles();
-    IsDownloaded = refresh->AssetBundleOperationState() == RefreshAssetBundlesOperation::OperationState::Complete &&
-                   !refresh->HasAssetBundlesToDownload();
+    IsDownloaded =
+        refresh->AssetBundleOperationState() == RefreshAssetBundlesOperation::OperationState::Complete &&
+        !refresh->HasAssetBundlesToDownload();
     Complete();
   }
 };
@@ -126,7 +130,8 @@ std::shared_ptr<Operation> AssetBundleDownloadable::CreateRemoveOperation(Compon
 
 int AssetBundleDownloadable::GetDownloadSize() const {
   int64_t bytes = 0;
-  for (const std::string& name : m_AssetBundleNames) bytes += std::max<int64_t>(0, AssetBundleMap::Instance().GetFileSize(name));
+  for (const std::string& name : m_AssetBundleNames)
+    bytes += std::max<int64_t>(0, AssetBundleMap::Instance().GetFileSize(name));
   constexpr int64_t kMegabyte = 1024 * 1024;
   return static_cast<int>((bytes + kMegabyte - 1) / kMegabyte);
 }

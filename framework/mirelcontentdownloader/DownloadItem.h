@@ -21,13 +21,13 @@ class DownloadItem {
   IDownloadable& Downloadable() const { return *m_Downloadable; }
   std::string Identifier() const { return m_Downloadable->Identifier(); }
   DownloadState State() const { return m_State; }
-  DownloadError Error() const { return m_Error; }      // stays until ClearError
+  DownloadError Error() const { return m_Error; }  // stays until ClearError
   void ClearError() { m_Error = DownloadError::None; }
   bool IsRemovable() const { return m_IsRemovable; }
   float DownloadProgress() const;
 
   void RequestDownload(const std::string& downloadContext = {});
-  void CancelDownload(bool forceReset);                // a complete one only when forced
+  void CancelDownload(bool forceReset);  // a complete one only when forced
   void RequestRefresh();
   void CancelRefresh();
   void RemoveDownload(float delay);

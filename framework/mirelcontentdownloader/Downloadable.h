@@ -27,9 +27,9 @@ enum class DownloadError {
   UnknownError,
 };
 inline std::span<const engine::EnumName> EnumNames(DownloadError) {
-  static constexpr engine::EnumName names[] = {{"None", 0},       {"InsufficientDiskSpace", 1}, {"RunOutOfDiskSpace", 2},
-                                               {"NoInternet", 3}, {"NoWifi", 4},                {"LostInternet", 5},
-                                               {"LostWifi", 6},   {"UnknownError", 7}};
+  static constexpr engine::EnumName names[] = {
+      {"None", 0},   {"InsufficientDiskSpace", 1}, {"RunOutOfDiskSpace", 2}, {"NoInternet", 3},
+      {"NoWifi", 4}, {"LostInternet", 5},          {"LostWifi", 6},          {"UnknownError", 7}};
   return names;
 }
 

@@ -24,7 +24,9 @@ bool DownloaderAdaptor::IsDiskSpaceInsufficient() {
   return low && low();
 }
 
-static Error UnreachableError() { return DownloaderAdaptor::IsDownloadViaWiFiOnly() ? Error::NoWifi : Error::NoInternet; }
+static Error UnreachableError() {
+  return DownloaderAdaptor::IsDownloadViaWiFiOnly() ? Error::NoWifi : Error::NoInternet;
+}
 static bool IsLost(Error error) { return error == Error::LostInternet || error == Error::LostWifi; }
 
 // --- Items
@@ -98,7 +100,8 @@ Routine Downloader::WaitForConnection() {
       m_DownloadError = UnreachableError();
       DownloadItem* first = m_DownloadQueue.front();
       for (DownloadItem* item : std::deque<DownloadItem*>(m_DownloadQueue)) item->SetError(m_DownloadError);
-      OnDownloaderDownloadError(m_DownloadError, {NameOf(m_DownloadError), "", "", "Internet is not reachable."}, first);
+      OnDownloaderDownloadError(m_DownloadError,
+                                {NameOf(m_DownloadError), "", "", "Internet is not reachable."}, first);
     }
     co_await UnscaledSeconds(kConnectionCheckDelay);
   }
@@ -136,8 +139,10 @@ Routine Downloader::Download(DownloadItem* item) {
 // --- Refreshes
 
 void Downloader::RequestRefresh(DownloadItem& item) {
-  if (item.State() == ItemState::Unknown || item.State() == ItemState::Complete) StartRoutine(Refresh(&item));
-  else item.OnRefreshStateChange(&item);
+  if (item.State() == ItemState::Unknown || item.State() == ItemState::Complete)
+    StartRoutine(Refresh(&item));
+  else
+    item.OnRefreshStateChange(&item);
 }
 
 void Downloader::CancelRefresh(DownloadItem& item) {
@@ -155,8 +160,10 @@ Routine Downloader::Refresh(DownloadItem* item) {
   if (operation->IsDisposed()) co_return;
   item->SetState(operation->IsDownloaded ? ItemState::Complete : ItemState::Unknown);
   item->m_IsRemovable = operation->IsRemovable;
-  if (operation->IsDownloaded) item->Downloadable().Retain();
-  else item->Downloadable().Release();
+  if (operation->IsDownloaded)
+    item->Downloadable().Retain();
+  else
+    item->Downloadable().Release();
   operation->Dispose();
   item->m_RefreshOperation.reset();
   item->OnRefreshStateChange(item);

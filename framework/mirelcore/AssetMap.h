@@ -38,7 +38,8 @@ class AssetMap : public engine::Asset {
     m_Indexes.clear();
     for (size_t i = 0; i < m_Values.size(); ++i)
       for (const std::string& key : {m_Values[i].AssetPath, m_Values[i].Guid})
-        if (!m_Indexes.emplace(key, i).second) throw std::invalid_argument("\"" + key + "\" occurs twice in a map.");
+        if (!m_Indexes.emplace(key, i).second)
+          throw std::invalid_argument("\"" + key + "\" occurs twice in a map.");
   }
   std::vector<Value> m_Values;
   std::unordered_map<std::string, size_t> m_Indexes;

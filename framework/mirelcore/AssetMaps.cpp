@@ -16,7 +16,9 @@ static Ref<Map> LoadMap(const char* path, const char* missing) {
   return map;
 }
 
-Ref<ResourceMap> ResourceMap::Instance() { return LoadMap<ResourceMap>("ResourceMap", "Could not load resource map."); }
+Ref<ResourceMap> ResourceMap::Instance() {
+  return LoadMap<ResourceMap>("ResourceMap", "Could not load resource map.");
+}
 Ref<SceneMap> SceneMap::Instance() { return LoadMap<SceneMap>("SceneMap", "Could not load scene map."); }
 
 Ref<ResourceReference> ResourceMap::GetResourceReference(const std::string& assetPath) {
@@ -30,7 +32,9 @@ SceneReference SceneMap::GetSceneReference(const std::string& assetPath) {
 std::string SceneMap::AssetPathToScenePath(const std::string& assetPath) {
   size_t name = assetPath.rfind('/');
   size_t dot = assetPath.rfind('.');
-  std::string path = dot == std::string::npos || (name != std::string::npos && dot < name) ? assetPath : assetPath.substr(0, dot);
+  std::string path = dot == std::string::npos || (name != std::string::npos && dot < name)
+                         ? assetPath
+                         : assetPath.substr(0, dot);
   if (ToLower(path).starts_with("packages")) return path;
   size_t first = path.find('/');
   return first == std::string::npos ? std::string() : path.substr(first + 1);

@@ -13,7 +13,7 @@ class IResourceReference {
   virtual std::string Guid() const = 0;
   virtual std::string AssetBundleName() const = 0;  // empty: in no bundle
   virtual std::string AssetPath() const = 0;
-  virtual std::string ResourcePath() const = 0;     // empty: not in the resource store
+  virtual std::string ResourcePath() const = 0;  // empty: not in the resource store
 };
 
 class ResourceReference : public engine::Asset, public IResourceReference {

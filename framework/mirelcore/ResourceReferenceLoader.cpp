@@ -10,8 +10,8 @@ using namespace engine;
 
 namespace MirelCore {
 
-ResourceReferenceLoader::Request ResourceReferenceLoader::Start(const IResourceReference* reference, const Type& type,
-                                                                bool async) {
+ResourceReferenceLoader::Request ResourceReferenceLoader::Start(const IResourceReference* reference,
+                                                                const Type& type, bool async) {
   auto request = std::make_shared<ResourceReferenceLoaderRequest>();
   try {
     std::string guid = reference ? reference->Guid() : "", bundle, path;
@@ -40,7 +40,8 @@ ResourceReferenceLoader::Request ResourceReferenceLoader::Finished(Request reque
   return request;
 }
 
-Routine ResourceReferenceLoader::LoadFromResources(Request request, std::string path, const Type* type, bool async) {
+Routine ResourceReferenceLoader::LoadFromResources(Request request, std::string path, const Type* type,
+                                                   bool async) {
   request->m_KeepWaiting = true;
   if (async) {
     auto load = Resources::LoadAsyncAs(path, *type);
@@ -50,13 +51,13 @@ Routine ResourceReferenceLoader::LoadFromResources(Request request, std::string 
     request->m_Asset = Resources::LoadAs(path, *type);
   }
   if (!request->m_Asset)
-    request->m_Error = Format("Could not load asset from resources: resource path = {0}, resource type = {1}", path,
-                              ClassName(*type->info));
+    request->m_Error = Format("Could not load asset from resources: resource path = {0}, resource type = {1}",
+                              path, ClassName(*type->info));
   request->m_KeepWaiting = false;
 }
 
-Routine ResourceReferenceLoader::LoadFromBundle(Request request, std::string bundle, std::string path, const Type* type,
-                                                bool async) {
+Routine ResourceReferenceLoader::LoadFromBundle(Request request, std::string bundle, std::string path,
+                                                const Type* type, bool async) {
   request->m_KeepWaiting = true;
   std::unique_ptr<AssetBundleLoaderRequest> held;
   std::shared_ptr<Bundle> opened;
@@ -81,9 +82,10 @@ Routine ResourceReferenceLoader::LoadFromBundle(Request request, std::string bun
       request->m_Asset = opened->LoadAs(path, *type);
     }
     if (!request->m_Asset) {
-      request->m_Error =
-          Format("Could not load asset from asset bundle: asset bundle name = {0}, asset path = {1}, asset type = {2}",
-                 bundle, path, ClassName(*type->info));
+      request->m_Error = Format(
+          "Could not load asset from asset bundle: asset bundle name = {0}, asset path = {1}, asset type = "
+          "{2}",
+          bundle, path, ClassName(*type->info));
       Log::Error(request->m_Error);
     }
   }

@@ -35,10 +35,14 @@ class ResourceReferenceLoader : public Singleton<ResourceReferenceLoader> {
 
   // Finished when it returns. An asset in a bundle is found only while its bundle is loaded.
   template <class T>
-  static Request Load(const IResourceReference* reference) { return Start(reference, engine::TypeOf<T>(), false); }
+  static Request Load(const IResourceReference* reference) {
+    return Start(reference, engine::TypeOf<T>(), false);
+  }
   // Loads the asset's bundle if need be, for as long as it takes.
   template <class T>
-  static Request LoadAsync(const IResourceReference* reference) { return Start(reference, engine::TypeOf<T>(), true); }
+  static Request LoadAsync(const IResourceReference* reference) {
+    return Start(reference, engine::TypeOf<T>(), true);
+  }
   // The asset, or none (said in the log).
   template <class T>
   static engine::Ref<T> LoadGuid(const std::string& guid) {
@@ -49,8 +53,8 @@ class ResourceReferenceLoader : public Singleton<ResourceReferenceLoader> {
   static Request Start(const IResourceReference* reference, const engine::Type& type, bool async);
   static Request Finished(Request request);  // logs its error
   engine::Routine LoadFromResources(Request request, std::string path, const engine::Type* type, bool async);
-  engine::Routine LoadFromBundle(Request request, std::string bundle, std::string path, const engine::Type* type,
-                                 bool async);
+  engine::Routine LoadFromBundle(Request request, std::string bundle, std::string path,
+                                 const engine::Type* type, bool async);
 };
 
 }  // namespace MirelCore

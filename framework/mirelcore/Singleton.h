@@ -1,6 +1,6 @@
 #pragma once
-// A component that lives on a scene object of its own name for the whole run, made on first use. Once the app quits
-// no new one is made, and callers must accept none.
+// A component that lives on a scene object of its own name for the whole run, made on first use. Once the app
+// quits no new one is made, and callers must accept none.
 #include "engine/scene/World.h"
 
 namespace MirelCore {

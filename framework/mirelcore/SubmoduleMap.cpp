@@ -34,7 +34,8 @@ const Type* SubmoduleMap::GetSubmoduleType(const std::string& path) {
 
 std::vector<const Type*> SubmoduleMap::SubmoduleTypes() {
   std::vector<const Type*> types;
-  for (const SubmoduleMapElement& element : Instance()->m_Elements) types.push_back(Types::Find(element.SubmoduleType));
+  for (const SubmoduleMapElement& element : Instance()->m_Elements)
+    types.push_back(Types::Find(element.SubmoduleType));
   return types;
 }
 

@@ -68,8 +68,9 @@ IDeepLinkNavigateAction* DeepLinkNavigator::Find(const std::string& navigateToVa
   return nullptr;
 }
 
-void DeepLinkNavigator::NavigateTo(const std::string& navigateToValue, Delegate<void(const std::string&)> requestNavigate,
-                                   Action pauseAction, Action resumeAction) {
+void DeepLinkNavigator::NavigateTo(const std::string& navigateToValue,
+                                   Delegate<void(const std::string&)> requestNavigate, Action pauseAction,
+                                   Action resumeAction) {
   if (IDeepLinkNavigateAction* action = Find(navigateToValue))
     action->NavigateTo(navigateToValue, requestNavigate, pauseAction, resumeAction);
 }

@@ -12,7 +12,7 @@ namespace MirelDeepLinking {
 class DeepLinkHandler {
  public:
   static constexpr const char* NavigateToParameterName = "navigateto";
-  static const std::string& Url();                   // stays until it is cleared
+  static const std::string& Url();  // stays until it is cleared
   // The link's "navigateto" value, else what a promotion left.
   static std::string NavigateTo();
   static inline std::string PromotionNavigateTo;
@@ -22,8 +22,9 @@ class DeepLinkHandler {
 class IDeepLinkNavigateAction {
  public:
   virtual ~IDeepLinkNavigateAction() = default;
-  virtual const std::regex& Test() const = 0;        // which values it takes
-  virtual void NavigateTo(const std::string& navigateToValue, engine::Delegate<void(const std::string&)> requestNavigate,
+  virtual const std::regex& Test() const = 0;  // which values it takes
+  virtual void NavigateTo(const std::string& navigateToValue,
+                          engine::Delegate<void(const std::string&)> requestNavigate,
                           engine::Action pauseAction, engine::Action resumeAction) = 0;
 };
 
@@ -33,7 +34,8 @@ class DeepLinkNavigator {
   using Actions = std::vector<std::unique_ptr<IDeepLinkNavigateAction>>;
   static void Initialize(Actions actions);
   static bool CanNavigateTo(const std::string& navigateToValue) { return Find(navigateToValue) != nullptr; }
-  static void NavigateTo(const std::string& navigateToValue, engine::Delegate<void(const std::string&)> requestNavigate,
+  static void NavigateTo(const std::string& navigateToValue,
+                         engine::Delegate<void(const std::string&)> requestNavigate,
                          engine::Action pauseAction, engine::Action resumeAction);
 
  private:

@@ -1,6 +1,6 @@
 #pragma once
-// The engine's easings from a start value to an end value, under the names that the app's screens use. Only Linear clamps
-// the progress.
+// The engine's easings from a start value to an end value, under the names that the app's screens use. Only
+// Linear clamps the progress.
 #include "engine/animation/Easing.h"
 
 namespace MirelEasing {
@@ -33,7 +33,9 @@ struct Linear {
   static float EaseIn(float a, float b, float t) { return engine::Lerp(a, b, t); }
   static float EaseOut(float a, float b, float t) { return engine::Lerp(a, b, t); }
   static float EaseInOut(float a, float b, float t) { return engine::Lerp(a, b, t); }
-  static engine::Vector3 EaseIn(const engine::Vector3& a, const engine::Vector3& b, float t) { return engine::Lerp(a, b, t); }
+  static engine::Vector3 EaseIn(const engine::Vector3& a, const engine::Vector3& b, float t) {
+    return engine::Lerp(a, b, t);
+  }
 };
 
 }  // namespace MirelEasing

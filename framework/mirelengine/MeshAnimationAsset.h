@@ -40,7 +40,7 @@ class MeshAudioAsset : public engine::Asset {
   bool RemoveAudioClip(int frame, const engine::Ref<engine::AudioClip>& clip);
   std::vector<int> GetFrames() const;  // those that have sounds, ascending
   Clips GetAudioClips(int frame) const;
-  Clips GetAudioClips() const;            // all bindings', one after another
+  Clips GetAudioClips() const;  // all bindings', one after another
   void CopyAsset(MeshAudioAsset& to) const;
   void Clear() { m_BindingList.clear(); }
 

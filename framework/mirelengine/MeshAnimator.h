@@ -50,9 +50,15 @@ class MeshAnimator : public engine::Component, protected MirelMesh::FrameStepper
 
   // Playing at the last frame starts over.
   virtual void Play();
-  void Play(int frame) { Jump(frame), Play(); }
+  void Play(int frame) {
+    Jump(frame);
+    Play();
+  }
   void Stop() override;
-  void Stop(int frame) { Stop(), Jump(frame); }
+  void Stop(int frame) {
+    Stop();
+    Jump(frame);
+  }
   void Jump(int frame);
   virtual void Step(float seconds);
 

@@ -12,8 +12,8 @@ namespace MirelLocalization {
 
 namespace {
 
-// Tags travel through the reordering as single letters of a private area. An opening tag and its closing one swap
-// places when a line is turned round.
+// Tags travel through the reordering as single letters of a private area. An opening tag and its closing one
+// swap places when a line is turned round.
 struct Tags {
   static constexpr char32_t kFirst = 0xF0000;
   std::vector<std::u32string> texts;
@@ -39,8 +39,13 @@ struct Tags {
     std::vector<size_t> partner(texts.size()), open;
     for (size_t i = 0; i < texts.size(); ++i) {
       partner[i] = i;
-      if (!Closing(texts[i])) open.push_back(i);
-      else if (!open.empty()) partner[i] = open.back(), partner[open.back()] = i, open.pop_back();
+      if (!Closing(texts[i]))
+        open.push_back(i);
+      else if (!open.empty()) {
+        partner[i] = open.back();
+        partner[open.back()] = i;
+        open.pop_back();
+      }
     }
     std::vector<bool> met(texts.size());
     std::u32string out;
@@ -74,12 +79,14 @@ std::u32string ShapeLine(const std::u32string& line) {
   for (FriBidiStrIndex i = 0; i < length; ++i)
     if (text[i] >= Tags::kFirst) types[i] = FRIBIDI_TYPE_ON;
   FriBidiParType direction = FRIBIDI_PAR_RTL;
-  if (!fribidi_get_par_embedding_levels_ex(types.data(), brackets.data(), length, &direction, levels.data())) return line;
+  if (!fribidi_get_par_embedding_levels_ex(types.data(), brackets.data(), length, &direction, levels.data()))
+    return line;
   fribidi_get_joining_types(text.data(), length, joining.data());
   fribidi_join_arabic(types.data(), length, levels.data(), joining.data());
-  fribidi_shape(FRIBIDI_FLAG_SHAPE_MIRRORING | FRIBIDI_FLAG_SHAPE_ARAB_PRES | FRIBIDI_FLAG_SHAPE_ARAB_LIGA, levels.data(),
-                length, joining.data(), text.data());
-  fribidi_reorder_line(FRIBIDI_FLAGS_DEFAULT, types.data(), length, 0, direction, levels.data(), text.data(), nullptr);
+  fribidi_shape(FRIBIDI_FLAG_SHAPE_MIRRORING | FRIBIDI_FLAG_SHAPE_ARAB_PRES | FRIBIDI_FLAG_SHAPE_ARAB_LIGA,
+                levels.data(), length, joining.data(), text.data());
+  fribidi_reorder_line(FRIBIDI_FLAGS_DEFAULT, types.data(), length, 0, direction, levels.data(), text.data(),
+                       nullptr);
   std::u32string shaped;
   for (FriBidiChar c : text)
     if (c != FRIBIDI_CHAR_FILL) shaped += static_cast<char32_t>(c);

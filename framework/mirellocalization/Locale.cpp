@@ -18,7 +18,8 @@ static bool Lower(char c) { return c >= 'a' && c <= 'z'; }
 static bool Upper(char c) { return c >= 'A' && c <= 'Z'; }
 static bool WordCharacter(char c) { return Lower(c) || Upper(c) || (c >= '0' && c <= '9') || c == '_'; }
 
-// Two or three lower-case letters; perhaps a separator and a script ("Hant"); perhaps one and a country ("TW").
+// Two or three lower-case letters; perhaps a separator and a script ("Hant"); perhaps one and a country
+// ("TW").
 Language::Language(std::string_view identifier) : m_Identifier(identifier) {
   std::string_view rest = identifier;
   auto take = [&rest](size_t count) {
@@ -35,7 +36,8 @@ Language::Language(std::string_view identifier) : m_Identifier(identifier) {
     if (!rest.empty() && !WordCharacter(rest[0])) rest.remove_prefix(1);
   };
   size_t letters = length(0, Lower);
-  if (letters < 2 || letters > 3) throw std::invalid_argument("Invalid format: identifier \"" + m_Identifier + "\"");
+  if (letters < 2 || letters > 3)
+    throw std::invalid_argument("Invalid format: identifier \"" + m_Identifier + "\"");
   m_LanguageCode = take(letters);
   skipSeparator();
   if (!rest.empty() && Upper(rest[0]) && length(1, Lower) >= 2) m_ScriptCode = take(1 + length(1, Lower));
@@ -45,7 +47,10 @@ Language::Language(std::string_view identifier) : m_Identifier(identifier) {
 }
 
 Language::Language(std::string_view languageCode, std::string_view scriptCode, std::string_view countryCode)
-    : m_Identifier(languageCode), m_LanguageCode(languageCode), m_ScriptCode(scriptCode), m_CountryCode(countryCode) {
+    : m_Identifier(languageCode),
+      m_LanguageCode(languageCode),
+      m_ScriptCode(scriptCode),
+      m_CountryCode(countryCode) {
   if (languageCode.empty()) throw std::invalid_argument("languageCode");
   for (const std::string& code : {m_ScriptCode, m_CountryCode})
     if (!code.empty()) m_Identifier += "-" + code;
@@ -64,20 +69,26 @@ const std::vector<Language>& Language::DefaultLanguages() {
 LanguageKey Language::LanguageKeyLookUp(std::string_view code) {
   using enum MirelLocalization::LanguageKey;
   static constexpr std::pair<std::string_view, MirelLocalization::LanguageKey> keys[] = {
-      {"de", German},  {"fr", French},
-      {"ja", Japanese}, {"ru", Russian},
-      {"es", Spanish}, {"zh-Hans", ChineseSimplified},
-      {"zh-Hant", ChineseTraditional}, {"pt-BR", BrazilianPortuguese}};
+      {"de", German},
+      {"fr", French},
+      {"ja", Japanese},
+      {"ru", Russian},
+      {"es", Spanish},
+      {"zh-Hans", ChineseSimplified},
+      {"zh-Hant", ChineseTraditional},
+      {"pt-BR", BrazilianPortuguese}};
   for (const auto& [text, key] : keys)
     if (text == code) return key;
   return English;
 }
 
-// Chinese goes by its script (traditional in Taiwan, Hong Kong and Macau when none is given), Portuguese by country.
+// Chinese goes by its script (traditional in Taiwan, Hong Kong and Macau when none is given), Portuguese by
+// country.
 LanguageKey Language::LanguageKey() const {
   if (m_LanguageCode == "zh") {
-    bool traditional = m_ScriptCode.empty() ? m_CountryCode == "TW" || m_CountryCode == "HK" || m_CountryCode == "MO"
-                                            : m_ScriptCode == "Hant";
+    bool traditional = m_ScriptCode.empty()
+                           ? m_CountryCode == "TW" || m_CountryCode == "HK" || m_CountryCode == "MO"
+                           : m_ScriptCode == "Hant";
     return LanguageKeyLookUp(traditional ? "zh-Hant" : "zh-Hans");
   }
   if (m_LanguageCode == "pt" && m_CountryCode == "BR") return LanguageKeyLookUp("pt-BR");
@@ -87,8 +98,9 @@ LanguageKey Language::LanguageKey() const {
 std::string Language::GetParentIdentifier(std::string_view identifier) {
   Language language(identifier);
   if (language.m_CountryCode.empty()) return {};
-  return language.m_ScriptCode.empty() ? language.m_LanguageCode
-                                       : Language(language.m_LanguageCode, language.m_ScriptCode, "").Identifier();
+  return language.m_ScriptCode.empty()
+             ? language.m_LanguageCode
+             : Language(language.m_LanguageCode, language.m_ScriptCode, "").Identifier();
 }
 
 bool Language::IsValid(std::string_view identifier) {
@@ -111,19 +123,22 @@ static std::vector<Language> Normalize(const Language& own, const std::vector<La
   };
   for (size_t i = 0; i < identifiers.size(); ++i) {
     std::string parent = Language::GetParentIdentifier(identifiers[i]);
-    if (!parent.empty() && !known(parent)) identifiers.insert(identifiers.begin() + static_cast<long>(i) + 1, parent);
+    if (!parent.empty() && !known(parent))
+      identifiers.insert(identifiers.begin() + static_cast<long>(i) + 1, parent);
   }
   identifiers.push_back("en");
   std::vector<Language> languages;
   for (const std::string& identifier : identifiers) {
     Language language(identifier);
-    if (std::find(languages.begin(), languages.end(), language) == languages.end()) languages.push_back(language);
+    if (std::find(languages.begin(), languages.end(), language) == languages.end())
+      languages.push_back(language);
   }
   return languages;
 }
 
 Locale::Locale(const Language& language, const Languages& preferred)
-    : m_Language(language), m_PreferredLanguages(std::make_shared<const Languages>(Normalize(language, preferred))) {}
+    : m_Language(language),
+      m_PreferredLanguages(std::make_shared<const Languages>(Normalize(language, preferred))) {}
 
 const Locale::Languages& Locale::PreferredLanguages() const {
   static const Languages none;
@@ -168,7 +183,9 @@ static LocaleProvider::Json Parse(const std::string& text) {
   }
 }
 
-LocaleProvider::Json LocaleProvider::ReadFromPlayerPrefs() { return Parse(Preferences::GetString(PlayerPrefsKey)); }
+LocaleProvider::Json LocaleProvider::ReadFromPlayerPrefs() {
+  return Parse(Preferences::GetString(PlayerPrefsKey));
+}
 LocaleProvider::Json LocaleProvider::ReadFromNativePrefs() {
   LocaleRecord device = Device::Locale();
   return {device.identifier, device.preferred};

@@ -13,12 +13,26 @@
 namespace MirelLocalization {
 
 enum class LanguageKey {
-  English, German, French, Japanese, Russian, ChineseSimplified, ChineseTraditional, Spanish, BrazilianPortuguese,
+  English,
+  German,
+  French,
+  Japanese,
+  Russian,
+  ChineseSimplified,
+  ChineseTraditional,
+  Spanish,
+  BrazilianPortuguese,
 };
 inline std::span<const engine::EnumName> EnumNames(LanguageKey) {
-  static constexpr engine::EnumName names[] = {
-      {"English", 0}, {"German", 1},            {"French", 2},             {"Japanese", 3},           {"Russian", 4},
-      {"ChineseSimplified", 5}, {"ChineseTraditional", 6}, {"Spanish", 7}, {"BrazilianPortuguese", 8}};
+  static constexpr engine::EnumName names[] = {{"English", 0},
+                                               {"German", 1},
+                                               {"French", 2},
+                                               {"Japanese", 3},
+                                               {"Russian", 4},
+                                               {"ChineseSimplified", 5},
+                                               {"ChineseTraditional", 6},
+                                               {"Spanish", 7},
+                                               {"BrazilianPortuguese", 8}};
   return names;
 }
 
@@ -39,7 +53,8 @@ class Language {
 
   static const std::vector<Language>& DefaultLanguages();
   static MirelLocalization::LanguageKey LanguageKeyLookUp(std::string_view languageCode);
-  static std::string GetParentIdentifier(std::string_view identifier);  // "zh-Hant" for "zh-Hant-TW"; empty: none
+  static std::string GetParentIdentifier(
+      std::string_view identifier);  // "zh-Hant" for "zh-Hant-TW"; empty: none
   static bool IsValid(std::string_view identifier);
 
  private:
@@ -51,7 +66,8 @@ class Locale {
   using Languages = std::vector<Language>;
   Locale() = default;  // not yet read
   explicit Locale(const Language& language, const Languages& preferred = {});
-  explicit Locale(std::string_view identifier, const Languages& preferred = {}) : Locale(Language(identifier), preferred) {}
+  explicit Locale(std::string_view identifier, const Languages& preferred = {})
+      : Locale(Language(identifier), preferred) {}
 
   const Language& GetLanguage() const { return m_Language; }
   const std::string& Identifier() const { return m_Language.Identifier(); }

@@ -19,7 +19,8 @@ void LocalizationSettings::Fields(FieldVisitor& f) {
 
 Ref<LocalizationSettings> LocalizationSettings::Instance() {
   static Ref<LocalizationSettings> instance;
-  for (const char* path : {"MirelLocalization/LocalizationSettings", "MirelLocalization/DefaultLocalizationSettings"})
+  for (const char* path :
+       {"MirelLocalization/LocalizationSettings", "MirelLocalization/DefaultLocalizationSettings"})
     if (!instance) instance = Resources::Load<LocalizationSettings>(path);
   if (!instance) instance = MakeAsset<LocalizationSettings>();
   return instance;

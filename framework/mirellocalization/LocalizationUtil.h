@@ -1,6 +1,6 @@
 #pragma once
-// Every text that is shown, by key, from all registered string tables. A lookup never fails: without an entry it gives
-// the caller's own text.
+// Every text that is shown, by key, from all registered string tables. A lookup never fails: without an entry
+// it gives the caller's own text.
 #include <string>
 #include <type_traits>
 
@@ -40,7 +40,8 @@ class LocalizationUtil {
     return Find(key, value, &count, languages, nullptr);
   }
   static std::string GetPluralStringFormat(const std::string& key, const std::string& value, int count,
-                                           const Arguments& args, const std::vector<Language>& languages = Current()) {
+                                           const Arguments& args,
+                                           const std::vector<Language>& languages = Current()) {
     return Find(key, value, &count, languages, &args);
   }
   static void Reset();  // for tests

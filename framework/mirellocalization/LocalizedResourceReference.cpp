@@ -15,7 +15,8 @@ void LocalizedResourceReferenceBase::OnLoaded() {
     m_Dictionary[m_Identifiers[i]] = m_Guids[i].empty() ? nullptr : MakeAsset<ResourceReference>(m_Guids[i]);
 }
 
-Ref<MirelCore::ResourceReference> LocalizedResourceReferenceBase::GetResourceReference(const std::string& identifier) {
+Ref<MirelCore::ResourceReference> LocalizedResourceReferenceBase::GetResourceReference(
+    const std::string& identifier) {
   auto found = m_Dictionary.find(identifier);
   return found == m_Dictionary.end() ? nullptr : found->second;
 }
@@ -27,11 +28,16 @@ Ref<MirelCore::ResourceReference> LocalizedResourceReferenceBase::GetResourceRef
 }
 
 std::string LocalizedResourceReferenceBase::Guid() const {
-  Ref<ResourceReference> reference = const_cast<LocalizedResourceReferenceBase*>(this)->GetResourceReference(Locale::Current());
+  Ref<ResourceReference> reference =
+      const_cast<LocalizedResourceReferenceBase*>(this)->GetResourceReference(Locale::Current());
   return reference ? reference->Guid() : std::string();
 }
-std::string LocalizedResourceReferenceBase::AssetBundleName() const { return ResourceMap::GetAssetBundleName(Guid()); }
+std::string LocalizedResourceReferenceBase::AssetBundleName() const {
+  return ResourceMap::GetAssetBundleName(Guid());
+}
 std::string LocalizedResourceReferenceBase::AssetPath() const { return ResourceMap::GetAssetPath(Guid()); }
-std::string LocalizedResourceReferenceBase::ResourcePath() const { return ResourceMap::GetResourcePath(Guid()); }
+std::string LocalizedResourceReferenceBase::ResourcePath() const {
+  return ResourceMap::GetResourcePath(Guid());
+}
 
 }  // namespace MirelLocalization

@@ -73,7 +73,8 @@ void LocalizedString::SetPluralizationRule(const std::string& identifier, Plural
 
 void EnablePluralizationForNonPluralizedLanguages() {
   Log::Info("[MirelLocalization.Pluralization] Enabling pluralization for non-pluralized languages.");
-  for (const char* identifier : {"ja", "zh-Hans", "zh-Hant"}) LocalizedString::SetPluralizationRule(identifier, OneOrMany);
+  for (const char* identifier : {"ja", "zh-Hans", "zh-Hant"})
+    LocalizedString::SetPluralizationRule(identifier, OneOrMany);
 }
 
 }  // namespace MirelLocalization

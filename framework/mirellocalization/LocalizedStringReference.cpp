@@ -30,12 +30,14 @@ LocalizedStringDictionary LocalizedStringReference::LoadLocalizedStringDictionar
   try {
     return file ? ParseStringTable(file->Text()) : LocalizedStringDictionary();
   } catch (const std::exception& e) {
-    Log::Warning("The texts of \"" + Name() + "\" in " + language.Identifier() + " can't be read: " + e.what());
+    Log::Warning("The texts of \"" + Name() + "\" in " + language.Identifier() +
+                 " can't be read: " + e.what());
     return {};
   }
 }
 
-const LocalizedString& LocalizedStringReference::GetLocalizedString(const std::string& key, const Language& language) {
+const LocalizedString& LocalizedStringReference::GetLocalizedString(const std::string& key,
+                                                                    const Language& language) {
   static const LocalizedString none;
   std::string plain = key;
   if (IsKeyExtern(key)) {
@@ -47,7 +49,8 @@ const LocalizedString& LocalizedStringReference::GetLocalizedString(const std::s
   }
   auto dictionary = m_LanguageDictionary.find(language.Identifier());
   if (dictionary == m_LanguageDictionary.end())
-    dictionary = m_LanguageDictionary.emplace(language.Identifier(), LoadLocalizedStringDictionary(language)).first;
+    dictionary =
+        m_LanguageDictionary.emplace(language.Identifier(), LoadLocalizedStringDictionary(language)).first;
   auto found = dictionary->second.find(plain);
   return found == dictionary->second.end() ? none : found->second;
 }
@@ -62,12 +65,14 @@ std::string LocalizedStringReference::ProcessStringValue(const std::string& text
   return language.LanguageCode() == "ar" ? ShapeArabic(text) : text;
 }
 
-std::string LocalizedStringReference::Show(const std::string& text, const Language& language, const Arguments* args) {
+std::string LocalizedStringReference::Show(const std::string& text, const Language& language,
+                                           const Arguments* args) {
   return ProcessStringValue(args ? Format(text, *args) : text, language);
 }
 
 std::string LocalizedStringReference::ResolveStringValue(const std::string& key, const std::string& value,
-                                                         const std::vector<Language>& languages, const Arguments* args) {
+                                                         const std::vector<Language>& languages,
+                                                         const Arguments* args) {
   for (const Language& language : languages)
     if (const LocalizedString& entry = GetLocalizedString(key, language); !entry.Empty())
       return Show(entry.Values[0], language, args);
@@ -75,8 +80,9 @@ std::string LocalizedStringReference::ResolveStringValue(const std::string& key,
   return args ? Format(value, *args) : value;
 }
 
-std::string LocalizedStringReference::ResolvePluralString(const std::string& key, const std::string& value, int count,
-                                                          const std::vector<Language>& languages, const Arguments* args) {
+std::string LocalizedStringReference::ResolvePluralString(const std::string& key, const std::string& value,
+                                                          int count, const std::vector<Language>& languages,
+                                                          const Arguments* args) {
   for (const Language& language : languages) {
     const LocalizedString& entry = GetLocalizedString(key, language);
     if (entry.Values.empty()) continue;

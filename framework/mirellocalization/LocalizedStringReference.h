@@ -25,8 +25,8 @@ class LocalizedStringReference : public LocalizedReferenceTo<engine::TextAsset> 
   bool HasString(const std::string& key) { return HasString(key, Locale::Current().PreferredLanguages()); }
 
   // The first language that has the text decides; `value` when none has. `args` fill its placeholders.
-  std::string ResolveStringValue(const std::string& key, const std::string& value, const std::vector<Language>& languages,
-                                 const Arguments* args = nullptr);
+  std::string ResolveStringValue(const std::string& key, const std::string& value,
+                                 const std::vector<Language>& languages, const Arguments* args = nullptr);
   std::string ResolvePluralString(const std::string& key, const std::string& value, int count,
                                   const std::vector<Language>& languages, const Arguments* args = nullptr);
   std::string GetString(const std::string& key, const std::string& value) {

@@ -24,14 +24,18 @@ Vector3 MarkerAnimationFrame::GetEulerAngles() const {
 }
 
 void MarkerAnimation::Fields(FieldVisitor& f) {
-  f("m_Flip", Flip), f("m_Frames", Frames), f("m_FramesPerSecond", FramesPerSecond), f("m_PixelsPerMeter", PixelsPerMeter);
+  f("m_Flip", Flip), f("m_Frames", Frames), f("m_FramesPerSecond", FramesPerSecond),
+      f("m_PixelsPerMeter", PixelsPerMeter);
   f("m_Version", Version);
 }
 
 MarkerAnimationFrame MarkerAnimation::FrameAt(int index) const {
-  return index >= 0 && index < static_cast<int>(Frames.size()) ? Frames[static_cast<size_t>(index)] : MarkerAnimationFrame();
+  return index >= 0 && index < static_cast<int>(Frames.size()) ? Frames[static_cast<size_t>(index)]
+                                                               : MarkerAnimationFrame();
 }
 
-void MarkerAnimation::ResetVersion() { Version = Format("{0}_{1}_{2}", Name(), Frames.size(), VersionStamp()); }
+void MarkerAnimation::ResetVersion() {
+  Version = Format("{0}_{1}_{2}", Name(), Frames.size(), VersionStamp());
+}
 
 }  // namespace MirelMesh

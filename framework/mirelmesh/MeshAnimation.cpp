@@ -84,7 +84,8 @@ Ref<Mesh> MeshAnimation::GetMesh(const MeshAnimation* animation, int frameIndex,
 void MeshAnimationCollection::SetAnimations(List animations) {
   List unique;
   for (const Ref<MeshAnimation>& animation : animations)
-    if (animation && std::find(unique.begin(), unique.end(), animation) == unique.end()) unique.push_back(animation);
+    if (animation && std::find(unique.begin(), unique.end(), animation) == unique.end())
+      unique.push_back(animation);
   m_Animations = std::move(unique);
 }
 

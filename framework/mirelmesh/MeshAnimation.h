@@ -61,7 +61,8 @@ class MeshAnimation : public engine::Asset {
   float MetersPerPixel() const { return m_PixelsPerMeter > 0 ? 1 / static_cast<float>(m_PixelsPerMeter) : 0; }
   int FrameCount() const { return static_cast<int>(m_Frames.size()); }
   float Duration() const {  // seconds; 0 when it stands still
-    return m_FramesPerSecond > 0 ? static_cast<float>(FrameCount()) / static_cast<float>(m_FramesPerSecond) : 0;
+    return m_FramesPerSecond > 0 ? static_cast<float>(FrameCount()) / static_cast<float>(m_FramesPerSecond)
+                                 : 0;
   }
 
   const MeshAnimationFrame* GetFrame(int frameIndex) const;  // null when there is none

@@ -74,7 +74,8 @@ float MeshAnimator::IndexToRatio(int index) const {
 int MeshAnimator::RatioToIndex(float ratio) const {
   Ref<MeshAnimation> animation = Animation();
   if (!animation || animation->FrameCount() == 0) return 0;
-  return std::clamp(static_cast<int>(std::floor(static_cast<float>(animation->FrameCount()) * ratio)), 0, LastIndex());
+  return std::clamp(static_cast<int>(std::floor(static_cast<float>(animation->FrameCount()) * ratio)), 0,
+                    LastIndex());
 }
 
 float MeshAnimator::Duration() const {
@@ -86,7 +87,9 @@ float MeshAnimator::Progress() const {
   float duration = Duration();
   if (!(duration > 0)) return 0;
   int last = LastIndex();
-  float progress = last > 0 ? static_cast<float>(m_CurrentIndex) / static_cast<float>(last) : IsComplete ? 1.0f : 0.0f;
+  float progress = last > 0     ? static_cast<float>(m_CurrentIndex) / static_cast<float>(last)
+                   : IsComplete ? 1.0f
+                                : 0.0f;
   return Clamp01(progress + (m_IsStepping ? ElapsedTime / duration : 0));
 }
 
@@ -95,7 +98,8 @@ void MeshAnimator::Jump(int index) {
   m_CurrentIndex = Normalize(index);
   Ref<MeshAnimation> animation = Animation();
   for (size_t i = 0; i < m_Layers.size(); ++i)
-    if (m_Layers[i]) m_Layers[i]->ApplyMesh(MeshAnimation::GetMesh(animation.Get(), m_CurrentIndex, static_cast<int>(i)));
+    if (m_Layers[i])
+      m_Layers[i]->ApplyMesh(MeshAnimation::GetMesh(animation.Get(), m_CurrentIndex, static_cast<int>(i)));
   if (m_CurrentIndex != before) Tell(&IMeshAnimatorObserver::OnMeshAnimatorJump);
 }
 
@@ -104,8 +108,10 @@ void MeshAnimator::Jump(int index) {
 void MeshAnimator::Play() {
   if (!IsPlaying) {
     bool forward = Direction == MeshAnimatorDirection::Forward;
-    if (forward && m_CurrentIndex == LastIndex()) Jump(0);
-    else if (!forward && m_CurrentIndex == 0) Jump(LastIndex());
+    if (forward && m_CurrentIndex == LastIndex())
+      Jump(0);
+    else if (!forward && m_CurrentIndex == 0)
+      Jump(LastIndex());
     IsComplete = false;
     IsPlaying = true;
     Tell(&IMeshAnimatorObserver::OnMeshAnimatorPlay);
@@ -149,7 +155,9 @@ float MeshAnimator::FrameSeconds() const {
 
 // --- Layers
 
-static std::string VersionOf(const MeshAnimation* animation) { return animation ? animation->Version() : std::string(); }
+static std::string VersionOf(const MeshAnimation* animation) {
+  return animation ? animation->Version() : std::string();
+}
 
 bool MeshAnimator::Dirty() const { return VersionOf(Animation().Get()) != m_Version; }
 
@@ -170,9 +178,12 @@ void MeshAnimator::Build(bool force) {
     Ref<AbstractMeshAnimatorLayer> layer = (*child)->Get<AbstractMeshAnimatorLayer>();
     if (!layer) continue;
     int index = AbstractMeshAnimatorLayer::NameToIndex((*child)->Name());
-    bool fits = index >= 0 && !force && index < static_cast<int>(layers.size()) && !layers[static_cast<size_t>(index)];
-    if (fits) layers[static_cast<size_t>(index)] = layer;
-    else Destroy(*child);
+    bool fits = index >= 0 && !force && index < static_cast<int>(layers.size()) &&
+                !layers[static_cast<size_t>(index)];
+    if (fits)
+      layers[static_cast<size_t>(index)] = layer;
+    else
+      Destroy(*child);
   }
   bool onCanvas = RenderMode == MeshAnimatorRenderMode::Canvas ||
                   (RenderMode == MeshAnimatorRenderMode::Auto && RectTransform::Of(&Owner()));
@@ -181,10 +192,11 @@ void MeshAnimator::Build(bool force) {
     layers[i]->ApplyTexture(animation->Layers()[i].m_Texture);
   }
   m_Layers = std::move(layers);
-  onCanvas && m_EnableCanvasOptimization ? BuildCanvasOptimization() : RemoveCanvasOptimization();
+  onCanvas&& m_EnableCanvasOptimization ? BuildCanvasOptimization() : RemoveCanvasOptimization();
 }
 
-Ref<AbstractMeshAnimatorLayer> MeshAnimator::MakeLayer(int index, bool onCanvas, const MeshAnimation& animation) {
+Ref<AbstractMeshAnimatorLayer> MeshAnimator::MakeLayer(int index, bool onCanvas,
+                                                       const MeshAnimation& animation) {
   std::string name = AbstractMeshAnimatorLayer::IndexToName(index);
   if (!onCanvas) {
     Ref<SceneObject> object = SceneObject::Create(name, &Owner());
@@ -208,8 +220,10 @@ void MeshAnimator::BuildCanvasOptimization() {
   Ref<Canvas> canvas = Owner().GetOrAdd<Canvas>();
   canvas->SetOverridePixelPerfect(true);
   canvas->SetPixelPerfect(false);
-  if (m_RaycastTarget) Owner().GetOrAdd<CanvasRaycaster>();
-  else if (Ref<CanvasRaycaster> raycaster = Get<CanvasRaycaster>()) Destroy(raycaster.Get());
+  if (m_RaycastTarget)
+    Owner().GetOrAdd<CanvasRaycaster>();
+  else if (Ref<CanvasRaycaster> raycaster = Get<CanvasRaycaster>())
+    Destroy(raycaster.Get());
 }
 
 void MeshAnimator::RemoveCanvasOptimization() {

@@ -1,6 +1,6 @@
 #pragma once
-// Plays a flip-book: shows one frame of the animation of the source beside it, a mesh a layer, and tells the observers
-// on its own object when it jumps to another frame, starts and stops.
+// Plays a flip-book: shows one frame of the animation of the source beside it, a mesh a layer, and tells the
+// observers on its own object when it jumps to another frame, starts and stops.
 #include <span>
 
 #include "engine/core/Event.h"
@@ -43,16 +43,24 @@ class MeshAnimatorObserver : public engine::Component, public IMeshAnimatorObser
  public:
   using Delegate = engine::Event<MeshAnimator&>;
   Delegate JumpDelegate, PlayDelegate, StopDelegate;
-  void OnMeshAnimatorJump(MeshAnimator& a) override { if (Enabled()) JumpDelegate(a); }
-  void OnMeshAnimatorPlay(MeshAnimator& a) override { if (Enabled()) PlayDelegate(a); }
-  void OnMeshAnimatorStop(MeshAnimator& a) override { if (Enabled()) StopDelegate(a); }
+  void OnMeshAnimatorJump(MeshAnimator& a) override {
+    if (Enabled()) JumpDelegate(a);
+  }
+  void OnMeshAnimatorPlay(MeshAnimator& a) override {
+    if (Enabled()) PlayDelegate(a);
+  }
+  void OnMeshAnimatorStop(MeshAnimator& a) override {
+    if (Enabled()) StopDelegate(a);
+  }
 };
 
 class MeshAnimator : public engine::Component, private FrameStepper {
  public:
   void Fields(engine::FieldVisitor& f) override;
   void OnCreate() override;
-  void OnEnable() override { if (IsPlaying) StartStepping(); }
+  void OnEnable() override {
+    if (IsPlaying) StartStepping();
+  }
   void OnDisable() override;
 
   engine::Ref<MeshAnimation> Animation() const;  // none without a source
@@ -67,9 +75,15 @@ class MeshAnimator : public engine::Component, private FrameStepper {
 
   // Playing at the last frame starts over.
   void Play();
-  void Play(int index) { Jump(index), Play(); }
+  void Play(int index) {
+    Jump(index);
+    Play();
+  }
   void Stop() override;
-  void Stop(int frameIndex) { Stop(), Jump(frameIndex); }
+  void Stop(int frameIndex) {
+    Stop();
+    Jump(frameIndex);
+  }
   void Jump() { Jump(m_CurrentIndex); }
   void Jump(int index);
   void Forward() { Direction = MeshAnimatorDirection::Forward; }
@@ -90,10 +104,10 @@ class MeshAnimator : public engine::Component, private FrameStepper {
   int Normalize(int index) const;
   float IndexToRatio(int index) const;
   int RatioToIndex(float ratio) const;
-  float Duration() const;                        // seconds; -1 without an animation
-  float Progress() const;                        // 0 to 1
+  float Duration() const;  // seconds; -1 without an animation
+  float Progress() const;  // 0 to 1
   bool IsVisible() const;
-  engine::Bounds Bounds() const;                 // flat, in the world
+  engine::Bounds Bounds() const;  // flat, in the world
   const std::vector<engine::Ref<AbstractMeshAnimatorLayer>>& Layers() const { return m_Layers; }
 
   // A canvas of its own keeps its changing meshes from being joined with others again and again.

@@ -14,9 +14,9 @@ std::string AbstractMeshAnimatorLayer::IndexToName(int index) {
   return index < 0 ? std::string() : Format("L{0:0000}", index);
 }
 int AbstractMeshAnimatorLayer::NameToIndex(const std::string& name) {
-  bool isName = name.size() == 5 && name[0] == 'L' && std::all_of(name.begin() + 1, name.end(), [](unsigned char c) {
-    return std::isdigit(c) != 0;
-  });
+  bool isName =
+      name.size() == 5 && name[0] == 'L' &&
+      std::all_of(name.begin() + 1, name.end(), [](unsigned char c) { return std::isdigit(c) != 0; });
   return isName ? std::stoi(name.substr(1)) : -1;
 }
 
@@ -38,6 +38,8 @@ MirelUI::MeshGraphic& MeshAnimatorCanvasLayer::Graphic() {
   if (!m_Renderer) m_Renderer = Owner().GetOrAdd<MirelUI::MeshGraphic>();
   return *m_Renderer;
 }
-engine::Bounds MeshAnimatorCanvasLayer::Bounds() { return Graphic().Mesh() ? Graphic().Mesh()->GetBounds() : engine::Bounds(); }
+engine::Bounds MeshAnimatorCanvasLayer::Bounds() {
+  return Graphic().Mesh() ? Graphic().Mesh()->GetBounds() : engine::Bounds();
+}
 
 }  // namespace MirelMesh

@@ -19,8 +19,8 @@ class AbstractMeshAnimatorLayer : public engine::Component {
   virtual void ApplyMesh(const engine::Ref<engine::Mesh>& mesh) = 0;
   virtual void ApplyTexture(const engine::Ref<engine::Texture>& texture) = 0;
 
-  static std::string IndexToName(int index);         // "L0012"; empty below 0
-  static int NameToIndex(const std::string& name);   // -1 when it is no such name
+  static std::string IndexToName(int index);        // "L0012"; empty below 0
+  static int NameToIndex(const std::string& name);  // -1 when it is no such name
 };
 
 class MeshAnimatorLayer : public AbstractMeshAnimatorLayer {

@@ -7,7 +7,8 @@ using namespace engine;
 namespace MirelMesh {
 
 void PosedPicture::Fields(FieldVisitor& f) {
-  f("m_Sprite", m_Sprite), f("m_With", m_With), f("m_At", m_At), f("m_Pivot", m_Pivot), f("m_X", m_X), f("m_Y", m_Y), f("m_Angle", m_Angle), f("m_Scale", m_Scale);
+  f("m_Sprite", m_Sprite), f("m_With", m_With), f("m_At", m_At), f("m_Pivot", m_Pivot), f("m_X", m_X),
+      f("m_Y", m_Y), f("m_Angle", m_Angle), f("m_Scale", m_Scale);
   f("m_ScaleX", m_ScaleX), f("m_ScaleY", m_ScaleY), f("m_Alpha", m_Alpha);
 }
 
@@ -30,7 +31,8 @@ void PosedMeshAnimation::OnLoaded() {
     for (size_t frame = 0; frame < frames.size(); ++frame) {
       float time = static_cast<float>(frame) / static_cast<float>(std::max(m_FramesPerSecond, 1));
       // Nearer pictures lie a little nearer, so that they are drawn later.
-      layer.m_Meshes.push_back(sprite ? Pose(picture, *sprite, time, -0.001f * static_cast<float>(i)) : nullptr);
+      layer.m_Meshes.push_back(sprite ? Pose(picture, *sprite, time, -0.001f * static_cast<float>(i))
+                                      : nullptr);
       frames[frame].m_Meshes.push_back(layer.m_Meshes.back());
     }
     layers.push_back(std::move(layer));
@@ -56,13 +58,15 @@ Matrix4 PosedMeshAnimation::PlaceOf(const PosedPicture& picture, float time) con
 }
 
 // None where the picture can't be seen.
-Ref<Mesh> PosedMeshAnimation::Pose(const PosedPicture& picture, const Sprite& sprite, float time, float depth) const {
+Ref<Mesh> PosedMeshAnimation::Pose(const PosedPicture& picture, const Sprite& sprite, float time,
+                                   float depth) const {
   float alpha = Clamp01(picture.m_Alpha(time));
   if (alpha <= 0 || picture.m_Scale(time) <= 0) return nullptr;
   Matrix4 place = Matrix4::Translate({0, 0, depth}) * PlaceOf(picture, time);
   Ref<Mesh> mesh = sprite.GetMesh()->Copy();
   for (Vector3& position : mesh->positions) position = place.Point(position);
-  mesh->colors.assign(mesh->positions.size(), Color32(255, 255, 255, static_cast<uint8_t>(std::lround(alpha * 255))));
+  mesh->colors.assign(mesh->positions.size(),
+                      Color32(255, 255, 255, static_cast<uint8_t>(std::lround(alpha * 255))));
   mesh->RecalculateBounds();
   return mesh;
 }

@@ -37,12 +37,14 @@ Ref<CircleWipeTransition> CircleWipeTransition::Create() {
 }
 
 void CircleWipeTransition::SetAudioClips(Ref<AudioClip> in, Ref<AudioClip> out) {
-  m_AudioClipIn = std::move(in), m_AudioClipOut = std::move(out);
+  m_AudioClipIn = std::move(in);
+  m_AudioClipOut = std::move(out);
 }
 
 // --- Showing and hiding the scenes
 
-void CircleWipeTransition::OnSceneWillTransitionOut(SceneController* controller, SceneTransition* transition) {
+void CircleWipeTransition::OnSceneWillTransitionOut(SceneController* controller,
+                                                    SceneTransition* transition) {
   WillTransitionOut(controller, transition);
 }
 void CircleWipeTransition::OnSceneDidTransitionOut(SceneController* controller, SceneTransition*) {
@@ -64,7 +66,8 @@ static Ref<Mesh> MakeMesh() {
   std::vector<uint32_t>& triangles = mesh->triangles[0];
   triangles = {92, 0, 3, 26, 1, 0, 48, 2, 1, 70, 3, 2};
   for (uint32_t i = 0; i < kPoints; ++i)
-    for (uint32_t index : {kCorners + i, kCorners + (i + 1) % kPoints, i / 22 % kCorners}) triangles.push_back(index);
+    for (uint32_t index : {kCorners + i, kCorners + (i + 1) % kPoints, i / 22 % kCorners})
+      triangles.push_back(index);
   return mesh;
 }
 
@@ -73,12 +76,15 @@ const Ref<Mesh>& CircleWipeTransition::SharedMesh() {
   return mesh;
 }
 
-void CircleWipeTransition::UpdateMesh(float from, float to, float t, const SceneObject& transform, const Camera& camera,
-                                      Vector2 focus) {
-  auto local = [&](float x, float y) { return transform.InverseTransformPoint(camera.ViewportToWorld({x, y, 0})); };
+void CircleWipeTransition::UpdateMesh(float from, float to, float t, const SceneObject& transform,
+                                      const Camera& camera, Vector2 focus) {
+  auto local = [&](float x, float y) {
+    return transform.InverseTransformPoint(camera.ViewportToWorld({x, y, 0}));
+  };
   Vector3 middle = local(focus.x, focus.y), low = local(0, 0), high = local(1, 1);
   float reach = std::max({std::abs(low.x - middle.x), std::abs(high.x - middle.x), std::abs(low.y - middle.y),
-                          std::abs(high.y - middle.y)}) * std::sqrt(2.0f);
+                          std::abs(high.y - middle.y)}) *
+                std::sqrt(2.0f);
   Mesh& mesh = *SharedMesh();
   static constexpr float corners[kCorners][2] = {{1, 1}, {-1, 1}, {-1, -1}, {1, -1}};
   for (uint32_t i = 0; i < kCorners; ++i)
@@ -86,7 +92,8 @@ void CircleWipeTransition::UpdateMesh(float from, float to, float t, const Scene
   float radius = Lerp(reach * from, reach * to, Clamp01(t));
   for (uint32_t i = 0; i < kPoints; ++i) {
     float angle = 2 * kPi * static_cast<float>(i) / kPoints;
-    mesh.positions[kCorners + i] = {middle.x + radius * std::cos(angle), middle.y + radius * std::sin(angle), 0};
+    mesh.positions[kCorners + i] = {middle.x + radius * std::cos(angle), middle.y + radius * std::sin(angle),
+                                    0};
   }
   mesh.RecalculateBounds();
   mesh.Changed();
@@ -114,7 +121,9 @@ void CircleWipeTransition::UpdateFill() {
     Vector3 world = m_Camera->ViewportToWorld({viewport.x, viewport.y, 0});
     block.SetVector(name, {world.x, world.y, world.z, 0});
   };
-  set("_Position", m_Focus), set("_PositionMin", {0, 0}), set("_PositionMax", {1, 1});
+  set("_Position", m_Focus);
+  set("_PositionMin", {0, 0});
+  set("_PositionMax", {1, 1});
   m_FillRenderer->SetPropertyBlock(block);
 }
 
@@ -129,7 +138,8 @@ void CircleWipeTransition::PlaySound(const Ref<AudioClip>& clip) {
   Ref<MirelAudio::AudioManager> audio = MirelAudio::AudioManager::Instance();
   if (!audio || !clip) return;
   Ref<MirelAudio::AudioPlayer> player = audio->Play(clip, &Owner().Root());
-  if (player && m_ScalePitchWithDuration && Duration > 0) player->Source().SetPitch(clip->Length() / Duration);
+  if (player && m_ScalePitchWithDuration && Duration > 0)
+    player->Source().SetPitch(clip->Length() / Duration);
 }
 
 // A long frame doesn't make it jump to the end.

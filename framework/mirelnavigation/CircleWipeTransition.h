@@ -20,15 +20,17 @@ class CircleWipeTransition : public SceneTransition {
   const engine::Ref<engine::AudioClip>& AudioClipIn() const { return m_AudioClipIn; }
   const engine::Ref<engine::AudioClip>& AudioClipOut() const { return m_AudioClipOut; }
   void SetAudioClips(engine::Ref<engine::AudioClip> in, engine::Ref<engine::AudioClip> out);
-  bool ScalePitchWithDuration() const { return m_ScalePitchWithDuration; }  // the sound lasts as long as the wipe
+  bool ScalePitchWithDuration() const {
+    return m_ScalePitchWithDuration;
+  }  // the sound lasts as long as the wipe
   void SetScalePitchWithDuration(bool scale) { m_ScalePitchWithDuration = scale; }
   float Delay() const { return m_Delay; }
   void SetDelay(float seconds) { m_Delay = seconds; }
   void SetFocus(engine::Vector2 viewportPoint) { m_Focus = viewportPoint; }  // where the circle's middle is
 
   // The frame with its hole, in the space of `transform`. A radius of 1 clears the screen.
-  static void UpdateMesh(float from, float to, float t, const engine::SceneObject& transform, const engine::Camera& camera,
-                         engine::Vector2 focus);
+  static void UpdateMesh(float from, float to, float t, const engine::SceneObject& transform,
+                         const engine::Camera& camera, engine::Vector2 focus);
   static const engine::Ref<engine::Mesh>& SharedMesh();  // all wipes draw the same one
 
   void OnStart() override;

@@ -38,10 +38,12 @@ void LayerRootHelper::Deregister() {
   navigator->OnSceneWillTransitionIn.Remove(this, &LayerRootHelper::OnSceneWillTransitionIn);
 }
 
-void LayerRootHelper::OnSceneWillTransitionOut(MirelNavigation::SceneController* sceneController, SceneTransition*) {
+void LayerRootHelper::OnSceneWillTransitionOut(MirelNavigation::SceneController* sceneController,
+                                               SceneTransition*) {
   if (sceneController && SceneController() == sceneController) DisableCascadingUpdates();
 }
-void LayerRootHelper::OnSceneWillTransitionIn(MirelNavigation::SceneController* sceneController, SceneTransition*) {
+void LayerRootHelper::OnSceneWillTransitionIn(MirelNavigation::SceneController* sceneController,
+                                              SceneTransition*) {
   if (sceneController && SceneController() == sceneController) EnableCascadingUpdates();
 }
 

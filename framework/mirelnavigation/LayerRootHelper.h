@@ -1,6 +1,7 @@
 #pragma once
-// Depth layers keep their tree in order whenever one of them is switched on or off. While a whole scene comes or goes that
-// would be done for each of them: this puts it off, and orders the trees once when the scene is shown.
+// Depth layers keep their tree in order whenever one of them is switched on or off. While a whole scene comes
+// or goes that would be done for each of them: this puts it off, and orders the trees once when the scene is
+// shown.
 #include <vector>
 
 #include "engine/scene/Component.h"

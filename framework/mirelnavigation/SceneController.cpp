@@ -17,11 +17,13 @@ bool DelayableSceneController::IsReady() {
   return true;
 }
 
-void DelayableSceneController::RemoveIsReadyCheck(const Delegate<bool()>& check) { std::erase(m_IsReadyChecks, check); }
+void DelayableSceneController::RemoveIsReadyCheck(const Delegate<bool()>& check) {
+  std::erase(m_IsReadyChecks, check);
+}
 
-bool DelayableSceneController::NavigateToScene(const MirelCore::SceneReference& scene, SceneTransition* transitionOut,
-                                               SceneTransition* transitionIn, LoadingIndicator* progressIndicator,
-                                               bool unloadCurrentScene) {
+bool DelayableSceneController::NavigateToScene(const MirelCore::SceneReference& scene,
+                                               SceneTransition* transitionOut, SceneTransition* transitionIn,
+                                               LoadingIndicator* progressIndicator, bool unloadCurrentScene) {
   Ref<SceneNavigator> navigator = SceneNavigator::Instance();
   if (!navigator || !navigator->IsReady()) return false;
   navigator->NavigateToScene(scene, transitionOut, transitionIn, progressIndicator, unloadCurrentScene, true);

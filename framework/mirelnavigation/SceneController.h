@@ -28,7 +28,8 @@ class IDelayableSceneController {
   virtual void RemoveIsReadyCheck(const engine::Delegate<bool()>& check) = 0;
 };
 
-// Holds the incoming transition back until its readiness checks have passed, and gives the callbacks as events.
+// Holds the incoming transition back until its readiness checks have passed, and gives the callbacks as
+// events.
 class DelayableSceneController : public SceneController, public IDelayableSceneController {
  public:
   using TransitionEvent = engine::Event<SceneController*, SceneTransition*>;
@@ -36,7 +37,9 @@ class DelayableSceneController : public SceneController, public IDelayableSceneC
 
   // True once every check has passed; the checks are then forgotten.
   bool IsReady() override;
-  void AddIsReadyCheck(engine::Delegate<bool()> check) override { m_IsReadyChecks.push_back(std::move(check)); }
+  void AddIsReadyCheck(engine::Delegate<bool()> check) override {
+    m_IsReadyChecks.push_back(std::move(check));
+  }
   void RemoveIsReadyCheck(const engine::Delegate<bool()>& check) override;
 
   void OnSceneWillTransitionOut(SceneController* c, SceneTransition* t) override { WillTransitionOut(c, t); }

@@ -68,8 +68,9 @@ void SceneNavigator::RegisterSceneController(SceneController* controller) {
   RegisterSceneController(controller, SceneMap::GetSceneReference(Scenes::Active()->path));
 }
 
-// A controller that wakes during a queued load belongs to the scene that is being loaded, whatever scene is active.
-// The first one of all becomes current at once; later ones stay hidden until a navigation comes for them.
+// A controller that wakes during a queued load belongs to the scene that is being loaded, whatever scene is
+// active. The first one of all becomes current at once; later ones stay hidden until a navigation comes for
+// them.
 void SceneNavigator::RegisterSceneController(SceneController* controller, SceneReference scene) {
   if (!m_LoadOperationScene.Empty()) scene = m_LoadOperationScene;
   controller->Scene = scene;
@@ -112,21 +113,23 @@ bool SceneNavigator::CanNavigateToScene(const SceneReference& scene) const {
 void SceneNavigator::NavigateToScene(const SceneReference& scene, SceneTransition* transitionOut,
                                      SceneTransition* transitionIn, LoadingIndicator* progressIndicator,
                                      bool unloadCurrentScene, bool unloadUnusedAssets) {
-  if (TryNavigateToScene(scene, transitionOut, transitionIn, progressIndicator, unloadCurrentScene, unloadUnusedAssets))
+  if (TryNavigateToScene(scene, transitionOut, transitionIn, progressIndicator, unloadCurrentScene,
+                         unloadUnusedAssets))
     return;
   for (Component* part : std::initializer_list<Component*>{transitionOut, transitionIn, progressIndicator})
     if (part) Destroy(&part->Owner());
-  Log::Warning(Format("SceneNavigator : NavigateToScene \"{0}\" aborted because it is the current scene or a navigation "
-                      "is already in progress.",
-                      scene.ScenePath()));
+  Log::Warning(Format(
+      "SceneNavigator : NavigateToScene \"{0}\" aborted because it is the current scene or a navigation "
+      "is already in progress.",
+      scene.ScenePath()));
 }
 
 bool SceneNavigator::TryNavigateToScene(const SceneReference& scene, SceneTransition* transitionOut,
                                         SceneTransition* transitionIn, LoadingIndicator* progressIndicator,
                                         bool unloadCurrentScene, bool unloadUnusedAssets) {
   if (!CanNavigateToScene(scene)) return false;
-  StartRoutine(
-      RunNavigation({scene, transitionOut, transitionIn, progressIndicator, unloadCurrentScene, unloadUnusedAssets}));
+  StartRoutine(RunNavigation(
+      {scene, transitionOut, transitionIn, progressIndicator, unloadCurrentScene, unloadUnusedAssets}));
   return true;
 }
 

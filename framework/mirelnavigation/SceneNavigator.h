@@ -24,7 +24,8 @@ class SceneNavigator : public MirelCore::Singleton<SceneNavigator> {
   engine::Event<SceneController*> OnWillNavigateToScene, OnDidNavigateToScene;
   engine::Event<SceneController*, SceneTransition*> OnSceneWillTransitionOut, OnSceneDidTransitionOut,
       OnSceneWillTransitionIn, OnSceneDidTransitionIn;
-  // The target could not be loaded, or has no controller: the old scene is shown again and the navigator is ready.
+  // The target could not be loaded, or has no controller: the old scene is shown again and the navigator is
+  // ready.
   engine::Event<const SceneReference&> OnNavigationFailed;
 
   const SceneReference& CurrentScene() const { return m_CurrentScene; }
@@ -35,23 +36,29 @@ class SceneNavigator : public MirelCore::Singleton<SceneNavigator> {
   States State() const { return m_State; }
   bool IsReady() const { return m_State == States::Ready; }
   bool IsBusy() const { return m_State == States::Busy; }
-  const std::map<SceneReference, engine::Ref<SceneController>>& SceneControllers() const { return m_SceneControllers; }
+  const std::map<SceneReference, engine::Ref<SceneController>>& SceneControllers() const {
+    return m_SceneControllers;
+  }
   engine::Ref<SceneController> CurrentSceneController() const { return ControllerOf(m_CurrentScene); }
 
   bool CanNavigateToScene(const SceneReference& scene) const;
-  // Owns the transitions and the indicator from now on; any of them may be none. A navigation that can't start is
-  // dropped, and said in the log.
-  void NavigateToScene(const SceneReference& scene, SceneTransition* transitionOut, SceneTransition* transitionIn,
-                       LoadingIndicator* progressIndicator, bool unloadCurrentScene, bool unloadUnusedAssets);
+  // Owns the transitions and the indicator from now on; any of them may be none. A navigation that can't
+  // start is dropped, and said in the log.
+  void NavigateToScene(const SceneReference& scene, SceneTransition* transitionOut,
+                       SceneTransition* transitionIn, LoadingIndicator* progressIndicator,
+                       bool unloadCurrentScene, bool unloadUnusedAssets);
   // The same, but false with the given objects left alone when it can't start.
-  bool TryNavigateToScene(const SceneReference& scene, SceneTransition* transitionOut, SceneTransition* transitionIn,
-                          LoadingIndicator* progressIndicator, bool unloadCurrentScene, bool unloadUnusedAssets);
+  bool TryNavigateToScene(const SceneReference& scene, SceneTransition* transitionOut,
+                          SceneTransition* transitionIn, LoadingIndicator* progressIndicator,
+                          bool unloadCurrentScene, bool unloadUnusedAssets);
 
   // Ahead of a navigation. One scene loads at a time.
   void LoadScene(const SceneReference& scene, bool jumpQueue = false);
   void CancelSceneLoad(const SceneReference& scene);  // one that hasn't begun
   bool SceneIsLoaded(const SceneReference& scene) const { return !scene.Empty() && ControllerOf(scene); }
-  bool SceneIsLoading(const SceneReference& scene) const { return !scene.Empty() && scene == m_LoadOperationScene; }
+  bool SceneIsLoading(const SceneReference& scene) const {
+    return !scene.Empty() && scene == m_LoadOperationScene;
+  }
   bool SceneIsQueuedForLoading(const SceneReference& scene) const;
   float SceneLoadProgress(const SceneReference& scene) const;
   float TargetSceneLoadProgress() const { return SceneLoadProgress(m_TargetScene); }

@@ -23,14 +23,15 @@ SceneObject* SceneObjectUtil::GetRootTransform(const SceneObject* object) {
 SceneObject* SceneObjectUtil::ParentFor(const char* operation, const char* what, const std::string& name) {
   SceneObject* root = RootTransform();
   if (!root)
-    Log::Warning(std::string("[SceneObjectUtil.") + operation + "] No SceneController found, " + what + " \"" + name +
-                 "\" is made as a root object.");
+    Log::Warning(std::string("[SceneObjectUtil.") + operation + "] No SceneController found, " + what +
+                 " \"" + name + "\" is made as a root object.");
   return root;
 }
 
 Ref<SceneObject> SceneObjectUtil::Instantiate(const Ref<SceneObject>& original, const Vector3& position,
                                               const Quaternion& rotation) {
-  return InstantiateAt(&*original, position, rotation, ParentFor("Instantiate", "the copy", original->Name()));
+  return InstantiateAt(&*original, position, rotation,
+                       ParentFor("Instantiate", "the copy", original->Name()));
 }
 
 Ref<SceneObject> SceneObjectUtil::CreateGameObject(const std::string& name) {
@@ -42,7 +43,9 @@ Ref<SceneObject> SceneObjectUtil::CreateGameObject(const std::string& name) {
 
 Ref<SceneObject> SceneObjectUtil::Find(const std::string& name) {
   SceneObject* root = RootTransform();
-  if (!root) Log::Warning("[SceneObjectUtil.Find] Finding \"" + name + "\" among the root objects: no SceneController found.");
+  if (!root)
+    Log::Warning("[SceneObjectUtil.Find] Finding \"" + name +
+                 "\" among the root objects: no SceneController found.");
   Ref<SceneObject> found = World::Find(root ? root->Name() + "/" + name : name);
   if (!found) Log::Warning("[SceneObjectUtil.Find] Could not find " + name + "!");
   return found;

@@ -19,7 +19,8 @@ class SceneObjectUtil {
     return engine::Instantiate(original, ParentFor("Instantiate", "the copy", original->Name()));
   }
   static engine::Ref<engine::SceneObject> Instantiate(const engine::Ref<engine::SceneObject>& original,
-                                                      const engine::Vector3& position, const engine::Quaternion& rotation);
+                                                      const engine::Vector3& position,
+                                                      const engine::Quaternion& rotation);
   static engine::Ref<engine::SceneObject> CreateGameObject(const std::string& name);
   // An active object directly under the controller, by name or path.
   static engine::Ref<engine::SceneObject> Find(const std::string& name);

@@ -49,7 +49,9 @@ Ref<SceneTransition> SceneTransition::Create(const std::string& resourcePath) {
 
 // --- EmptyTransition: the old scene stays in sight until the new one is there
 
-Ref<EmptyTransition> EmptyTransition::Create() { return SceneObject::Create("EmptyTransition")->Add<EmptyTransition>(); }
+Ref<EmptyTransition> EmptyTransition::Create() {
+  return SceneObject::Create("EmptyTransition")->Add<EmptyTransition>();
+}
 
 void EmptyTransition::OnSceneDidTransitionOut(SceneController* controller, SceneTransition*) {
   if (Direction != Directions::In) return;
@@ -63,7 +65,8 @@ void EmptyTransition::OnSceneWillTransitionIn(SceneController* controller, Scene
   if (!(PreviousSceneController == controller)) SetShown(PreviousSceneController.Get(), false);
 }
 
-// --- FadeTransition: the old scene goes once it is covered; the incoming veil covers the screen while the next loads
+// --- FadeTransition: the old scene goes once it is covered; the incoming veil covers the screen while the
+// next loads
 
 void FadeTransition::Fields(FieldVisitor& f) {
   SceneTransition::Fields(f);
@@ -141,7 +144,8 @@ void FadeTransitionVeil::SetAlpha(float alpha) {
   material.SetMainColor(material.MainColor().WithAlpha(alpha));
 }
 
-// On unscaled time, since a module may have stopped the scaled one. A long frame doesn't make it jump to the end.
+// On unscaled time, since a module may have stopped the scaled one. A long frame doesn't make it jump to the
+// end.
 Routine FadeTransitionVeil::Run() {
   SetAlpha(m_From);
   for (float elapsed = 0;;) {

@@ -31,7 +31,7 @@ class SceneTransition : public engine::Component, public ISceneTransitionObserve
   int Layer = 0;        // of its own objects
   Directions Direction = Directions::In;
 
-  virtual engine::Routine Run();  // a frame
+  virtual engine::Routine Run();                                             // a frame
   void OnSceneDidTransitionIn(SceneController*, SceneTransition*) override;  // destroys its own object
 
   // A copy, switched off, of the template at that path in the resource store. None when there is none.
@@ -59,8 +59,8 @@ class FadeTransition : public SceneTransition {
   void OnSceneDidTransitionOut(SceneController* controller, SceneTransition*) override;
   void OnSceneWillTransitionIn(SceneController* controller, SceneTransition*) override;
 
-  engine::Camera& Camera();            // made on first use
-  class FadeTransitionVeil& Veil();    // made on first use
+  engine::Camera& Camera();          // made on first use
+  class FadeTransitionVeil& Veil();  // made on first use
 
  private:
   engine::Ref<engine::Material> Material;

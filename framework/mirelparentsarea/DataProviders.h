@@ -1,5 +1,6 @@
 #pragma once
-// What view elements ask of their configuration elements, and the providers that content can set up by itself.
+// What view elements ask of their configuration elements, and the providers that content can set up by
+// itself.
 #include <string>
 #include <vector>
 
@@ -20,7 +21,9 @@ class ITextDataProvider {
 
 class PrimaryTextDataProvider : public engine::Component, public ITextDataProvider {
  public:
-  void Fields(engine::FieldVisitor& f) override { f("m_LocalizedStringDefinition", m_LocalizedStringDefinition); }
+  void Fields(engine::FieldVisitor& f) override {
+    f("m_LocalizedStringDefinition", m_LocalizedStringDefinition);
+  }
   std::string PrimaryText() const override;
 
  protected:
@@ -51,9 +54,13 @@ class IButtonDataProvider {
 };
 
 // Leaves the area and shows a play module in the menu.
-class NavigateToContentButtonDataProvider : public engine::Component, public IButtonDataProvider, public ITextDataProvider {
+class NavigateToContentButtonDataProvider : public engine::Component,
+                                            public IButtonDataProvider,
+                                            public ITextDataProvider {
  public:
-  void Fields(engine::FieldVisitor& f) override { f("m_Identifier", m_Identifier), f("m_DisplayName", m_DisplayName); }
+  void Fields(engine::FieldVisitor& f) override {
+    f("m_Identifier", m_Identifier), f("m_DisplayName", m_DisplayName);
+  }
   std::string PrimaryText() const override { return m_DisplayName; }
   void OnClick() override;
 
@@ -71,7 +78,9 @@ class IToggleDataProvider {
 // Turns a stored preference, 1 or 0.
 class BooleanPlayerPrefToggleDataProvider : public engine::Component, public IToggleDataProvider {
  public:
-  void Fields(engine::FieldVisitor& f) override { f("m_PlayerPrefsKey", m_PlayerPrefsKey), f("m_DefaultValue", m_DefaultValue); }
+  void Fields(engine::FieldVisitor& f) override {
+    f("m_PlayerPrefsKey", m_PlayerPrefsKey), f("m_DefaultValue", m_DefaultValue);
+  }
   bool IsOn() const override;
   void OnClick() override;
 

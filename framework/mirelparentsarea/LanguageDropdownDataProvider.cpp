@@ -10,13 +10,15 @@ namespace MirelParentsArea {
 
 // Without a country it stands for the language in every country.
 static bool Suits(const Language& supported, const Language& preferred) {
-  return supported.LanguageCode() == preferred.LanguageCode() && supported.ScriptCode() == preferred.ScriptCode() &&
+  return supported.LanguageCode() == preferred.LanguageCode() &&
+         supported.ScriptCode() == preferred.ScriptCode() &&
          (supported.CountryCode().empty() || supported.CountryCode() == preferred.CountryCode());
 }
 
 std::string LanguageDropdownDataProvider::SelectedIdentifier() const {
   LocaleProvider::Json chosen = LocaleProvider::ReadFromPlayerPrefs();
-  if (!chosen.preferredLanguageIdentifiers.empty() && Language::IsValid(chosen.preferredLanguageIdentifiers[0]))
+  if (!chosen.preferredLanguageIdentifiers.empty() &&
+      Language::IsValid(chosen.preferredLanguageIdentifiers[0]))
     return chosen.preferredLanguageIdentifiers[0];
   for (const std::string& preferred : LocaleProvider::ReadFromNativePrefs().preferredLanguageIdentifiers) {
     if (!Language::IsValid(preferred)) continue;

@@ -24,7 +24,8 @@ void ParentsAreaButtonController::OnDisable() {
 
 void ParentsAreaButtonController::Show() {
   (m_Root ? *m_Root : Owner()).SetActive(true);
-  if (m_ParentsTextContainer) m_ParentsTextContainer->SetActive(!ParentsAreaCoordinator::DidDisplayParentsArea());
+  if (m_ParentsTextContainer)
+    m_ParentsTextContainer->SetActive(!ParentsAreaCoordinator::DidDisplayParentsArea());
 }
 void ParentsAreaButtonController::Hide() { (m_Root ? *m_Root : Owner()).SetActive(false); }
 

@@ -11,21 +11,26 @@ namespace MirelParentsArea {
 
 void ConfigElement::Fields(FieldVisitor& f) { f("m_ViewElement", m_ViewElement); }
 
-Ref<ParentsAreaConfig> ParentsAreaConfig::Instance() { return Resources::Load<ParentsAreaConfig>("store/ParentsAreaConfig"); }
+Ref<ParentsAreaConfig> ParentsAreaConfig::Instance() {
+  return Resources::Load<ParentsAreaConfig>("store/ParentsAreaConfig");
+}
 
 ParentsAreaConfig::Services& ParentsAreaConfig::Current() {
   static Services services;
   return services;
 }
 
-std::string ParentsAreaDeepLinkUtil::GetDeepLinkIdentifier(const std::string& deepLinkIdentifiers, const std::string& keyword) {
+std::string ParentsAreaDeepLinkUtil::GetDeepLinkIdentifier(const std::string& deepLinkIdentifiers,
+                                                           const std::string& keyword) {
   size_t start = ToLower(deepLinkIdentifiers).find(ToLower(keyword) + ".");
   if (start == std::string::npos) return {};
   return deepLinkIdentifiers.substr(start, deepLinkIdentifiers.find('/', start) - start);
 }
 
-Ref<ConfigElement> ParentsAreaDeepLinkUtil::GetConfigElement(const ConfigElement& parent, const std::string& deepLinkIdentifier) {
-  for (const Ref<DeepLinkDataProvider>& provider : parent.GetAllBelow<DeepLinkDataProvider>(Inactive::kInclude))
+Ref<ConfigElement> ParentsAreaDeepLinkUtil::GetConfigElement(const ConfigElement& parent,
+                                                             const std::string& deepLinkIdentifier) {
+  for (const Ref<DeepLinkDataProvider>& provider :
+       parent.GetAllBelow<DeepLinkDataProvider>(Inactive::kInclude))
     if (provider->Identifier() == deepLinkIdentifier) return provider->Get<ConfigElement>();
   return nullptr;
 }

@@ -1,6 +1,7 @@
 #pragma once
-// What the parents' area shows, as a tree that content describes: tabs, modules in them, rows in these. Each element names
-// the view element that shows it, and carries components that give the view element its texts and its deeds.
+// What the parents' area shows, as a tree that content describes: tabs, modules in them, rows in these. Each
+// element names the view element that shows it, and carries components that give the view element its texts
+// and its deeds.
 #include <string>
 
 #include "engine/core/Event.h"
@@ -45,8 +46,10 @@ class IConfigFeatureFlag {
 class ParentsAreaDeepLinkUtil {
  public:
   // From the keyword to the next slash; empty when it isn't there.
-  static std::string GetDeepLinkIdentifier(const std::string& deepLinkIdentifiers, const std::string& keyword);
-  static engine::Ref<ConfigElement> GetConfigElement(const ConfigElement& parent, const std::string& deepLinkIdentifier);
+  static std::string GetDeepLinkIdentifier(const std::string& deepLinkIdentifiers,
+                                           const std::string& keyword);
+  static engine::Ref<ConfigElement> GetConfigElement(const ConfigElement& parent,
+                                                     const std::string& deepLinkIdentifier);
 };
 
 }  // namespace MirelParentsArea

@@ -13,7 +13,9 @@ using MirelStore::ViewLoader;
 
 namespace MirelParentsArea {
 
-bool ParentsAreaCoordinator::DidDisplayParentsArea() { return Preferences::GetInt(DidDisplayParentsAreaKey) == 1; }
+bool ParentsAreaCoordinator::DidDisplayParentsArea() {
+  return Preferences::GetInt(DidDisplayParentsAreaKey) == 1;
+}
 
 Routine ParentsAreaCoordinator::RunImpl() {
   RunParentalLock();
@@ -35,7 +37,9 @@ void ParentsAreaCoordinator::RunParentsArea() {
   auto self = std::static_pointer_cast<ParentsAreaCoordinator>(shared_from_this());
   ParentsAreaConfig::Services& services = ParentsAreaConfig::Current();
   services.Close = [self] { self->OnClose(); };
-  services.NavigateToContent = [self](const std::string& identifier) { self->OnNavigateToContent(identifier); };
+  services.NavigateToContent = [self](const std::string& identifier) {
+    self->OnNavigateToContent(identifier);
+  };
   auto loader = std::make_shared<ViewLoader>("ParentsAreaView");
   loader->OnViewDidLoadAction = [self](MirelStore::View& loaded) {
     auto& view = dynamic_cast<ParentsAreaView&>(loaded);
@@ -50,11 +54,14 @@ void ParentsAreaCoordinator::RunParentsArea() {
   StoreFacade::Instance()->Runner().OpenView(loader);
 }
 
-void ParentsAreaCoordinator::OnClose() { StoreFacade::Instance()->Runner().CloseIfNotBusy(CloseAction, true); }
+void ParentsAreaCoordinator::OnClose() {
+  StoreFacade::Instance()->Runner().CloseIfNotBusy(CloseAction, true);
+}
 
 void ParentsAreaCoordinator::OnNavigateToContent(const std::string& identifier) {
   auto self = std::static_pointer_cast<ParentsAreaCoordinator>(shared_from_this());
-  StoreFacade::Instance()->Runner().CloseIfNotBusy([self, identifier] { self->NavigateToContentAction(identifier); }, true);
+  StoreFacade::Instance()->Runner().CloseIfNotBusy(
+      [self, identifier] { self->NavigateToContentAction(identifier); }, true);
 }
 
 }  // namespace MirelParentsArea

@@ -9,7 +9,8 @@ namespace MirelParentsArea {
 class ParentsAreaCoordinator : public MirelStore::Coordinator {
  public:
   // Whether a parent was ever in there.
-  static constexpr const char* DidDisplayParentsAreaKey = "VornaletBundle.Store.StoreModel.DidDisplayParentsAreaKey";
+  static constexpr const char* DidDisplayParentsAreaKey =
+      "VornaletBundle.Store.StoreModel.DidDisplayParentsAreaKey";
   static bool DidDisplayParentsArea();
 
   // Called once all screens have closed.

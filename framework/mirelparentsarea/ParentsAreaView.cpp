@@ -36,9 +36,13 @@ std::string TabViewElement::HeaderTitle() const {
 }
 
 void TabViewElement::DeepLinkToModule(const std::string& identifier) {
-  Ref<MirelParentsArea::ConfigElement> element = ParentsAreaDeepLinkUtil::GetConfigElement(*ConfigElement, identifier);
-  if (element && element->ViewElementInstance) StartRoutine(SnapTo(element->ViewElementInstance->Get<RectTransform>()));
-  else Log::Warning("[TabViewElement] DeepLinkToModule: Could not find module with deep link identifier: " + identifier);
+  Ref<MirelParentsArea::ConfigElement> element =
+      ParentsAreaDeepLinkUtil::GetConfigElement(*ConfigElement, identifier);
+  if (element && element->ViewElementInstance)
+    StartRoutine(SnapTo(element->ViewElementInstance->Get<RectTransform>()));
+  else
+    Log::Warning("[TabViewElement] DeepLinkToModule: Could not find module with deep link identifier: " +
+                 identifier);
 }
 
 // The layout needs a frame to settle.
@@ -78,7 +82,10 @@ void HeaderButtonViewElement::Repaint(bool isSelected) {
     text->SetText(TabViewElement->HeaderTitle());
     text->Owner().SetActive((text == m_HeaderBoldText) == isSelected);
   }
-  if (m_Button) m_Button->OnClick.Clear(), m_Button->OnClick.Add(this, &HeaderButtonViewElement::OnClick);
+  if (m_Button) {
+    m_Button->OnClick.Clear();
+    m_Button->OnClick.Add(this, &HeaderButtonViewElement::OnClick);
+  }
 }
 
 // --- The view
@@ -93,25 +100,34 @@ void ParentsAreaView::Fields(FieldVisitor& f) {
 }
 
 void ParentsAreaView::Repaint() {
-  if (m_CloseButton) m_CloseButton->OnClick.Clear(), m_CloseButton->OnClick.Add(this, &ParentsAreaView::OnClose);
+  if (m_CloseButton) {
+    m_CloseButton->OnClick.Clear();
+    m_CloseButton->OnClick.Add(this, &ParentsAreaView::OnClose);
+  }
   StartRoutine(Build());
 }
 
 // Who takes longer than the time limit appears late.
 Routine ParentsAreaView::Build() {
   m_TabsContainer->SetActive(false);
-  if (Ref<ParentsAreaConfig> config = ParentsAreaConfig::Instance()) BuildHierarchy(config->Owner(), *m_TabsContainer);
-  else Log::Error("[Parents Area View] There is no configuration.");
+  if (Ref<ParentsAreaConfig> config = ParentsAreaConfig::Instance())
+    BuildHierarchy(config->Owner(), *m_TabsContainer);
+  else
+    Log::Error("[Parents Area View] There is no configuration.");
   m_TabsContainer->SetActive(true);
   m_Pending = static_cast<int>(m_ViewElements.size());
-  for (const Ref<AbstractViewElement>& element : m_ViewElements) element->Repaint({this, [this] { --m_Pending; }});
-  for (float elapsed = 0; m_Pending > 0 && elapsed < m_ViewElementBuildingTimeout; elapsed += Time::DeltaTime()) co_await NextFrame();
+  for (const Ref<AbstractViewElement>& element : m_ViewElements)
+    element->Repaint({this, [this] { --m_Pending; }});
+  for (float elapsed = 0; m_Pending > 0 && elapsed < m_ViewElementBuildingTimeout;
+       elapsed += Time::DeltaTime())
+    co_await NextFrame();
   ShowFirstTab();
 }
 
 static bool IsValid(const ConfigElement& element) {
   std::vector<Ref<IConfigFeatureFlag>> flags = element.Owner().GetAll<IConfigFeatureFlag>();
-  return std::all_of(flags.begin(), flags.end(), [](const Ref<IConfigFeatureFlag>& flag) { return flag->IsEnabled(); });
+  return std::all_of(flags.begin(), flags.end(),
+                     [](const Ref<IConfigFeatureFlag>& flag) { return flag->IsEnabled(); });
 }
 
 void ParentsAreaView::BuildHierarchy(const SceneObject& parent, SceneObject& container) {
@@ -148,7 +164,8 @@ void ParentsAreaView::ShowFirstTab() {
   if (m_Pages.empty()) return;
   for (const Page& page : m_Pages) page.Tab->Owner().SetActive(false);
   std::string wanted = ParentsAreaDeepLinkUtil::GetDeepLinkIdentifier(DeepLinkIdentifiers, "Tab");
-  auto found = std::find_if(m_Pages.begin(), m_Pages.end(), [&](const Page& page) { return page.Tab->Identifier() == wanted; });
+  auto found = std::find_if(m_Pages.begin(), m_Pages.end(),
+                            [&](const Page& page) { return page.Tab->Identifier() == wanted; });
   Show(found == m_Pages.end() ? m_Pages.front() : *found);
   std::string module = ParentsAreaDeepLinkUtil::GetDeepLinkIdentifier(DeepLinkIdentifiers, "Module");
   if (!module.empty()) m_ActiveTab->DeepLinkToModule(module);
@@ -156,7 +173,8 @@ void ParentsAreaView::ShowFirstTab() {
 
 void ParentsAreaView::SwitchActiveTab(const std::string& identifier) {
   if (m_ActiveTab && m_ActiveTab->Identifier() == identifier) return;
-  auto found = std::find_if(m_Pages.begin(), m_Pages.end(), [&](const Page& page) { return page.Tab->Identifier() == identifier; });
+  auto found = std::find_if(m_Pages.begin(), m_Pages.end(),
+                            [&](const Page& page) { return page.Tab->Identifier() == identifier; });
   if (found != m_Pages.end()) Show(*found);
 }
 

@@ -1,5 +1,6 @@
 #pragma once
-// The screen of the parents' area. It builds itself from the configuration: a header button and a page for each tab.
+// The screen of the parents' area. It builds itself from the configuration: a header button and a page for
+// each tab.
 #include <map>
 #include <string>
 #include <vector>

@@ -29,7 +29,10 @@ void TextButtonViewElement::Fields(FieldVisitor& f) {
   f("m_Button", m_Button);
 }
 void TextButtonViewElement::Repaint(Action completeAction) {
-  if (m_Button) m_Button->OnClick.Clear(), m_Button->OnClick.Add(this, &TextButtonViewElement::OnClick);
+  if (m_Button) {
+    m_Button->OnClick.Clear();
+    m_Button->OnClick.Add(this, &TextButtonViewElement::OnClick);
+  }
   TextViewElement::Repaint(completeAction);
 }
 void TextButtonViewElement::OnClick() {
@@ -44,7 +47,10 @@ void ToggleViewElement::Fields(FieldVisitor& f) {
   f("m_CheckmarkObject", m_CheckmarkObject);
 }
 void ToggleViewElement::Repaint(Action completeAction) {
-  if (m_Button) m_Button->OnClick.Clear(), m_Button->OnClick.Add(this, &ToggleViewElement::OnClick);
+  if (m_Button) {
+    m_Button->OnClick.Clear();
+    m_Button->OnClick.Add(this, &ToggleViewElement::OnClick);
+  }
   ShowState();
   TextViewElement::Repaint(completeAction);
 }

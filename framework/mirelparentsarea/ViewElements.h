@@ -1,5 +1,6 @@
 #pragma once
-// The visible side of configuration elements. The parents' area makes one for each element, and has it filled.
+// The visible side of configuration elements. The parents' area makes one for each element, and has it
+// filled.
 #include "engine/core/Event.h"
 #include "engine/scene/Component.h"
 #include "framework/mirelparentsarea/ParentsAreaConfig.h"
@@ -9,7 +10,7 @@ class Button;
 class Dropdown;
 class RectTransform;
 class Text;
-}
+}  // namespace engine
 
 namespace MirelParentsArea {
 
@@ -24,7 +25,9 @@ class AbstractViewElement : public engine::Component {
 
  protected:
   template <class T>
-  engine::Ref<T> Provider() const { return ConfigElement ? ConfigElement->Get<T>() : engine::Ref<T>(); }
+  engine::Ref<T> Provider() const {
+    return ConfigElement ? ConfigElement->Get<T>() : engine::Ref<T>();
+  }
 
  private:
   engine::Ref<engine::SceneObject> m_ChildContainer;
@@ -57,7 +60,9 @@ class ToggleViewElement : public TextViewElement {
  public:
   void Fields(engine::FieldVisitor& f) override;
   void Repaint(engine::Action completeAction) override;
-  void OnFocus(bool focused) override { if (focused) ShowState(); }
+  void OnFocus(bool focused) override {
+    if (focused) ShowState();
+  }
 
  private:
   void OnClick();

@@ -72,7 +72,10 @@ float CubicBezierPath::ComputeClosestParam(const Vector3& pos, float paramThresh
     const Vector3* p = &controlVerts[3 * s];
     float t = CubicBezierCurveUtil::GetClosestParam(pos, p[0], p[1], p[2], p[3], paramThreshold);
     float distance = (MathUtil::Bezier(p[0], p[1], p[2], p[3], t) - pos).SqrLength();
-    if (distance < best) best = distance, param = static_cast<float>(s) + t;
+    if (distance < best) {
+      best = distance;
+      param = static_cast<float>(s) + t;
+    }
   }
   return param;
 }

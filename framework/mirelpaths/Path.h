@@ -37,7 +37,8 @@ class PathData : public engine::Asset {
   std::vector<float> Distances;           // from the first vertex
   float Length() const { return Distances.empty() ? 0 : Distances.back(); }
 
-  void SetVertices(std::vector<engine::Vector2> vertices);  // with the tangents and distances that follow from them
+  void SetVertices(
+      std::vector<engine::Vector2> vertices);  // with the tangents and distances that follow from them
 
   // Without a path: the caller sets it. Of two that are equally near, the earlier one.
   PathPoint GetClosestPointOnPath(engine::Vector2 localPoint) const;

@@ -10,15 +10,34 @@
 namespace MirelPlatform {
 
 enum class Platform {
-  Unknown, iOS, GooglePlay, Kindle, KindleFreeTime, WindowsPhone, WindowsStore, Nabi, AmazonTeal, SamsungMilk,
-  GooglePlayFree, SmartEducation, tvOS, Bemobi, Thales, PanasonicEx, Hatch, KindleFireTV, Verizon, MacOS,
+  Unknown,
+  iOS,
+  GooglePlay,
+  Kindle,
+  KindleFreeTime,
+  WindowsPhone,
+  WindowsStore,
+  Nabi,
+  AmazonTeal,
+  SamsungMilk,
+  GooglePlayFree,
+  SmartEducation,
+  tvOS,
+  Bemobi,
+  Thales,
+  PanasonicEx,
+  Hatch,
+  KindleFireTV,
+  Verizon,
+  MacOS,
 };
 inline std::span<const engine::EnumName> EnumNames(Platform) {
   static constexpr engine::EnumName names[] = {
-      {"Unknown", 0},      {"iOS", 1},           {"GooglePlay", 2},    {"Kindle", 3},       {"KindleFreeTime", 4},
-      {"WindowsPhone", 5}, {"WindowsStore", 6},  {"Nabi", 7},          {"AmazonTeal", 8},   {"SamsungMilk", 9},
-      {"GooglePlayFree", 10}, {"SmartEducation", 11}, {"tvOS", 12},    {"Bemobi", 13},      {"Thales", 14},
-      {"PanasonicEx", 15}, {"Hatch", 16},        {"KindleFireTV", 17}, {"Verizon", 18},     {"MacOS", 19}};
+      {"Unknown", 0},        {"iOS", 1},           {"GooglePlay", 2},      {"Kindle", 3},
+      {"KindleFreeTime", 4}, {"WindowsPhone", 5},  {"WindowsStore", 6},    {"Nabi", 7},
+      {"AmazonTeal", 8},     {"SamsungMilk", 9},   {"GooglePlayFree", 10}, {"SmartEducation", 11},
+      {"tvOS", 12},          {"Bemobi", 13},       {"Thales", 14},         {"PanasonicEx", 15},
+      {"Hatch", 16},         {"KindleFireTV", 17}, {"Verizon", 18},        {"MacOS", 19}};
   return names;
 }
 

@@ -12,25 +12,44 @@ namespace MirelPlatform {
 
 std::string ToDefineSymbol(Platform platform) {
   switch (platform) {
-    case Platform::iOS: return "MIREL_IOS";
-    case Platform::GooglePlay: return "MIREL_GOOGLE_PLAY";
-    case Platform::GooglePlayFree: return "MIREL_GOOGLE_PLAY_FREE";
-    case Platform::Kindle: return "MIREL_KINDLE";
-    case Platform::KindleFreeTime: return "MIREL_KINDLE_FREE_TIME";
-    case Platform::WindowsStore: return "MIREL_WINDOWS_STORE";
-    case Platform::Nabi: return "MIREL_NABI";
-    case Platform::AmazonTeal: return "MIREL_AMAZON_TEAL";
-    case Platform::SamsungMilk: return "MIREL_SAMSUNG_MILK";
-    case Platform::SmartEducation: return "MIREL_SMART_EDUCATION";
-    case Platform::tvOS: return "MIREL_TVOS";
-    case Platform::Bemobi: return "MIREL_BEMOBI";
-    case Platform::Thales: return "MIREL_THALES";
-    case Platform::PanasonicEx: return "MIREL_PANASONIC_EX";
-    case Platform::Hatch: return "MIREL_HATCH";
-    case Platform::KindleFireTV: return "MIREL_KINDLE_FIRETV";
-    case Platform::Verizon: return "MIREL_VERIZON";
-    case Platform::MacOS: return "MIREL_MACOS";
-    default: return "";
+    case Platform::iOS:
+      return "MIREL_IOS";
+    case Platform::GooglePlay:
+      return "MIREL_GOOGLE_PLAY";
+    case Platform::GooglePlayFree:
+      return "MIREL_GOOGLE_PLAY_FREE";
+    case Platform::Kindle:
+      return "MIREL_KINDLE";
+    case Platform::KindleFreeTime:
+      return "MIREL_KINDLE_FREE_TIME";
+    case Platform::WindowsStore:
+      return "MIREL_WINDOWS_STORE";
+    case Platform::Nabi:
+      return "MIREL_NABI";
+    case Platform::AmazonTeal:
+      return "MIREL_AMAZON_TEAL";
+    case Platform::SamsungMilk:
+      return "MIREL_SAMSUNG_MILK";
+    case Platform::SmartEducation:
+      return "MIREL_SMART_EDUCATION";
+    case Platform::tvOS:
+      return "MIREL_TVOS";
+    case Platform::Bemobi:
+      return "MIREL_BEMOBI";
+    case Platform::Thales:
+      return "MIREL_THALES";
+    case Platform::PanasonicEx:
+      return "MIREL_PANASONIC_EX";
+    case Platform::Hatch:
+      return "MIREL_HATCH";
+    case Platform::KindleFireTV:
+      return "MIREL_KINDLE_FIRETV";
+    case Platform::Verizon:
+      return "MIREL_VERIZON";
+    case Platform::MacOS:
+      return "MIREL_MACOS";
+    default:
+      return "";
   }
 }
 
@@ -94,7 +113,8 @@ std::vector<Platform> PlatformUtil::AllPlatforms() {
 }
 
 std::vector<Environment> PlatformUtil::AllEnvironments() {
-  return DefineSupportedEnvironments ? DefineSupportedEnvironments() : std::vector<Environment>{Environment::Production};
+  return DefineSupportedEnvironments ? DefineSupportedEnvironments()
+                                     : std::vector<Environment>{Environment::Production};
 }
 
 std::string PlatformUtil::AppendVersion(const std::string& value) {

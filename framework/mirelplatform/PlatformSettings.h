@@ -49,7 +49,8 @@ class PlatformSettingsMultiplexer : public engine::Component {
   void Fields(engine::FieldVisitor& f) override { f("m_Environments", m_Environments); }
   static engine::Ref<PlatformSettingsMultiplexer> Instance();  // none when the store has none
   // None when there is no template for the pair.
-  engine::Ref<PlatformSettingsPrefab> GetPrefab(Environment environment, const PlatformVariant* variant) const;
+  engine::Ref<PlatformSettingsPrefab> GetPrefab(Environment environment,
+                                                const PlatformVariant* variant) const;
 
  private:
   std::vector<PlatformSettingsPrefabDictionary> m_Environments;  // by environment
@@ -85,7 +86,8 @@ class PlatformUtil {
   static std::string AppendVersion(const std::string& value);  // "1.4-210"
 
  private:
-  static engine::Ref<PlatformSettingsPrefab> Template(Environment environment, const PlatformVariant* variant);
+  static engine::Ref<PlatformSettingsPrefab> Template(Environment environment,
+                                                      const PlatformVariant* variant);
 };
 
 }  // namespace MirelPlatform

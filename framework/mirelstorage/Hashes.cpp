@@ -50,14 +50,17 @@ std::string AESHasher::DecryptBytes(const Key& key, std::string_view encryptedDa
   return RunCipher(key, encryptedData, false);
 }
 
-std::string AESHasher::Encrypt(const Key& key, std::string_view text) { return Base64::Encode(EncryptBytes(key, text)); }
+std::string AESHasher::Encrypt(const Key& key, std::string_view text) {
+  return Base64::Encode(EncryptBytes(key, text));
+}
 std::string AESHasher::Decrypt(const Key& key, std::string_view encryptedBase64) {
   return DecryptBytes(key, Base64::Decode(encryptedBase64));
 }
 
 std::string Base64::Encode(std::string_view bytes) {
   std::string text((bytes.size() + 2) / 3 * 4 + 1, '\0');
-  text.resize(static_cast<size_t>(EVP_EncodeBlock(Bytes(text), Bytes(bytes), static_cast<int>(bytes.size()))));
+  text.resize(
+      static_cast<size_t>(EVP_EncodeBlock(Bytes(text), Bytes(bytes), static_cast<int>(bytes.size()))));
   return text;
 }
 std::string Base64::Decode(std::string_view text) {

@@ -7,7 +7,7 @@
 namespace engine {
 class Button;
 class Text;
-}
+}  // namespace engine
 
 namespace MirelStore {
 

@@ -16,20 +16,28 @@ static Routine OneFrame() { co_await NextFrame(); }
 
 Routine AnimatedView::Appear(bool animated) {
   switch (m_TransitionInType) {
-    case TransitionType::Fade: return TransitionUtil::FadeIn(*this, animated);
-    case TransitionType::Pop: return TransitionUtil::PopIn(*this, animated);
-    case TransitionType::Slide: return TransitionUtil::SlideIn(*this, animated);
-    case TransitionType::None: break;
+    case TransitionType::Fade:
+      return TransitionUtil::FadeIn(*this, animated);
+    case TransitionType::Pop:
+      return TransitionUtil::PopIn(*this, animated);
+    case TransitionType::Slide:
+      return TransitionUtil::SlideIn(*this, animated);
+    case TransitionType::None:
+      break;
   }
   return OneFrame();
 }
 
 Routine AnimatedView::Disappear(bool animated) {
   switch (m_TransitionOutType) {
-    case TransitionType::Fade: return TransitionUtil::FadeOut(*this, animated);
-    case TransitionType::Pop: return TransitionUtil::PopOut(*this, animated);
-    case TransitionType::Slide: return TransitionUtil::SlideOut(*this, animated);
-    case TransitionType::None: break;
+    case TransitionType::Fade:
+      return TransitionUtil::FadeOut(*this, animated);
+    case TransitionType::Pop:
+      return TransitionUtil::PopOut(*this, animated);
+    case TransitionType::Slide:
+      return TransitionUtil::SlideOut(*this, animated);
+    case TransitionType::None:
+      break;
   }
   return OneFrame();
 }

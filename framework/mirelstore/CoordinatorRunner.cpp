@@ -19,7 +19,8 @@ void CoordinatorRunner::Initialize(Ref<RootViewController> root) {
 // --- Tasks
 
 void CoordinatorRunner::RunNext(Routine task) {
-  if (m_NextTask) return Log::Error("[CoordinatorRunner] Cannot run coordinator/coroutine. A task is already pending.");
+  if (m_NextTask)
+    return Log::Error("[CoordinatorRunner] Cannot run coordinator/coroutine. A task is already pending.");
   if (m_CurrentTask) {
     m_NextTask = task;
     return;
@@ -30,7 +31,9 @@ void CoordinatorRunner::RunNext(Routine task) {
 }
 
 static Routine RunToItsEnd(std::shared_ptr<Coordinator> coordinator) { co_await coordinator->RunImpl(); }
-void CoordinatorRunner::RunNext(std::shared_ptr<Coordinator> coordinator) { RunNext(RunToItsEnd(std::move(coordinator))); }
+void CoordinatorRunner::RunNext(std::shared_ptr<Coordinator> coordinator) {
+  RunNext(RunToItsEnd(std::move(coordinator)));
+}
 
 Routine CoordinatorRunner::Run() {
   while (true) {
@@ -81,7 +84,8 @@ void CoordinatorRunner::OnEscapeButtonPressed() {
 }
 
 // Without a loader the front one closes and nothing opens.
-Routine CoordinatorRunner::Show(LoaderRef viewLoader, bool animated, bool keepPrevious, bool animateLastView) {
+Routine CoordinatorRunner::Show(LoaderRef viewLoader, bool animated, bool keepPrevious,
+                                bool animateLastView) {
   if (IsOpen() && (!viewLoader || !keepPrevious)) {
     LoaderRef top = m_ViewLoaders.back();
     m_ViewLoaders.pop_back();

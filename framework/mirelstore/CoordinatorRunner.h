@@ -9,8 +9,8 @@ namespace MirelStore {
 
 class RootViewController;
 
-// A flow of screens: the parental gate, the parents' area. It runs once. What it gives to screens as callbacks holds it
-// alive: capture Self().
+// A flow of screens: the parental gate, the parents' area. It runs once. What it gives to screens as
+// callbacks holds it alive: capture Self().
 class Coordinator : public std::enable_shared_from_this<Coordinator> {
  public:
   virtual ~Coordinator() = default;

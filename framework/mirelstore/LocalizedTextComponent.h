@@ -8,7 +8,9 @@ namespace MirelStore {
 
 class LocalizedTextComponent : public engine::Component {
  public:
-  void Fields(engine::FieldVisitor& f) override { f("m_LocalizedStringDefinition", m_LocalizedStringDefinition); }
+  void Fields(engine::FieldVisitor& f) override {
+    f("m_LocalizedStringDefinition", m_LocalizedStringDefinition);
+  }
   void OnCreate() override { Repaint(); }
   void Repaint();
 

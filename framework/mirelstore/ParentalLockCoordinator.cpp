@@ -31,7 +31,8 @@ void ParentalLockCoordinator::RunParentalLock() {
 }
 
 void ParentalLockCoordinator::Track(const char* status) const {
-  AnalyticsService::TrackEvent("Store Parental Lock Result", {{"Action", Context}, {"Status", std::string(status)}});
+  AnalyticsService::TrackEvent("Store Parental Lock Result",
+                               {{"Action", Context}, {"Status", std::string(status)}});
 }
 
 void ParentalLockCoordinator::Cancel() {

@@ -1,6 +1,6 @@
 #pragma once
-// Keeps children out of what is meant for parents. What follows an outcome is the caller's: the gate stays open until
-// somebody closes it or opens another screen in its place.
+// Keeps children out of what is meant for parents. What follows an outcome is the caller's: the gate stays
+// open until somebody closes it or opens another screen in its place.
 #include "framework/mirelstore/CoordinatorRunner.h"
 
 namespace MirelStore {
@@ -10,9 +10,10 @@ class ParentalLockCoordinator : public Coordinator {
   static inline bool HasPassedParentalLock = false;
   static inline engine::Event<> ParentalLockPassedAction;
 
-  bool IsForced = false;           // asks also somebody who has passed before
+  bool IsForced = false;  // asks also somebody who has passed before
   bool ShouldKeepPrevious = false;
-  // FailAction comes with every wrong answer; giving up, a time without input and too many wrong answers cancel.
+  // FailAction comes with every wrong answer; giving up, a time without input and too many wrong answers
+  // cancel.
   engine::Action SkipAction, PassAction, CancelAction, FailAction;
   engine::Routine RunImpl() override;
 

@@ -39,7 +39,8 @@ void ParentalLockView::Repaint() {
     if (!m_YearTexts[i]) continue;
     bool filled = i < m_Values.size();
     m_YearTexts[i]->SetText(filled ? std::to_string(m_Values[i]) : "·");
-    if (i < m_HighlightedColors.size()) m_YearTexts[i]->SetColor(filled ? m_UnhighlightedColor : m_HighlightedColors[i]);
+    if (i < m_HighlightedColors.size())
+      m_YearTexts[i]->SetColor(filled ? m_UnhighlightedColor : m_HighlightedColors[i]);
   }
   ColorKeys();
 }
@@ -60,7 +61,9 @@ ParentalLockView::Status ParentalLockView::Judge(const std::vector<int>& digits,
   return age < m_MinAge || age > m_MaxAge ? Status::Fail : Status::Pass;
 }
 
-static int YearNow() { return std::stoi(MirelUtils::DateTimeUtil::ToString(MirelUtils::DateTimeUtil::Now()).substr(0, 4)); }
+static int YearNow() {
+  return std::stoi(MirelUtils::DateTimeUtil::ToString(MirelUtils::DateTimeUtil::Now()).substr(0, 4));
+}
 
 void ParentalLockView::Add(int value) {
   if (IsBusy || m_IsShaking || !CanAcceptInput) return;

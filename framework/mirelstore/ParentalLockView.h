@@ -8,7 +8,7 @@
 namespace engine {
 class Graphic;
 class Text;
-}
+}  // namespace engine
 
 namespace MirelStore {
 
@@ -23,7 +23,7 @@ class ParentalLockView : public AnimatedView {
   void OnEscapeButtonPressed() override;
   void Repaint() override;
 
-  void Add(int value);             // a digit; -1 takes the last one away
+  void Add(int value);  // a digit; -1 takes the last one away
   void Cancel() { InvokeIfNotBusy(CancelAction); }
 
   enum class Status { Unknown, Pass, Fail };
@@ -38,9 +38,9 @@ class ParentalLockView : public AnimatedView {
   int m_MinAge = 18, m_MaxAge = 130, m_MaxFailedAttempts = 3;  // no limit: 0
   float m_TimeoutInSeconds = 0;                                // without any touch; 0: never
   engine::Ref<engine::SceneObject> m_ShakeContainer;
-  std::vector<engine::Ref<engine::Graphic>> m_KeypadButtons;   // wear the colour of the slot that is next
+  std::vector<engine::Ref<engine::Graphic>> m_KeypadButtons;  // wear the colour of the slot that is next
   std::vector<engine::Ref<engine::Text>> m_YearTexts;
-  engine::Color m_UnhighlightedColor;                          // of a slot with a digit
+  engine::Color m_UnhighlightedColor;  // of a slot with a digit
 
   std::vector<engine::Color> m_HighlightedColors;
   std::vector<int> m_Values;

@@ -35,7 +35,9 @@ static Routine Play(Ref<View> view, bool animated, float seconds, Look look) {
   look(*view, 1);
 }
 
-static Routine Play(View& view, bool animated, float seconds, Look look) { return Play(Ref<View>(&view), animated, seconds, look); }
+static Routine Play(View& view, bool animated, float seconds, Look look) {
+  return Play(Ref<View>(&view), animated, seconds, look);
+}
 
 Routine TransitionUtil::FadeIn(View& view, bool animated) {
   return Play(view, animated, kFadeSeconds, [](View& v, float t) { Show(v, CubicOut(t)); });
@@ -44,16 +46,19 @@ Routine TransitionUtil::FadeOut(View& view, bool animated) {
   return Play(view, animated, kFadeSeconds, [](View& v, float t) { Show(v, 1 - CubicOut(t)); });
 }
 Routine TransitionUtil::PopIn(View& view, bool animated) {
-  return Play(view, animated, kPopSeconds,
-              [](View& v, float t) { Show(v, CubicOut(Shift(0, 0.3f, t)), kSmall + (1 - kSmall) * Spring(t)); });
+  return Play(view, animated, kPopSeconds, [](View& v, float t) {
+    Show(v, CubicOut(Shift(0, 0.3f, t)), kSmall + (1 - kSmall) * Spring(t));
+  });
 }
 Routine TransitionUtil::PopOut(View& view, bool animated) {
-  return Play(view, animated, kPopSeconds,
-              [](View& v, float t) { Show(v, 1 - CubicOut(Shift(0.7f, 1, t)), 1 - (1 - kSmall) * Spring(t)); });
+  return Play(view, animated, kPopSeconds, [](View& v, float t) {
+    Show(v, 1 - CubicOut(Shift(0.7f, 1, t)), 1 - (1 - kSmall) * Spring(t));
+  });
 }
 Routine TransitionUtil::SlideIn(View& view, bool animated) {
-  return Play(view, animated, kSlideSeconds,
-              [](View& v, float t) { Show(v, CubicOut(Shift(0, 0.666f, t)), 1, -kSlideWay * (1 - CubicOut(t))); });
+  return Play(view, animated, kSlideSeconds, [](View& v, float t) {
+    Show(v, CubicOut(Shift(0, 0.666f, t)), 1, -kSlideWay * (1 - CubicOut(t)));
+  });
 }
 Routine TransitionUtil::SlideOut(View& view, bool animated) {
   return Play(view, animated, kSlideSeconds, [](View& v, float t) {

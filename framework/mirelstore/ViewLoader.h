@@ -15,8 +15,11 @@ class ViewLoader {
   explicit ViewLoader(std::string name) : m_Name(std::move(name)) {}
 
   const std::string& Name() const { return m_Name; }
-  const engine::Ref<MirelStore::View>& View() const { return m_View; }  // none until it is loaded, or when that failed
-  Callback OnViewDidLoadAction, OnViewWillAppearAction, OnViewDidAppearAction, OnViewWillDisappearAction, OnViewDidDisappearAction;
+  const engine::Ref<MirelStore::View>& View() const {
+    return m_View;
+  }  // none until it is loaded, or when that failed
+  Callback OnViewDidLoadAction, OnViewWillAppearAction, OnViewDidAppearAction, OnViewWillDisappearAction,
+      OnViewDidDisappearAction;
 
   // Asleep below the parent.
   engine::Routine LoadView(engine::Ref<engine::SceneObject> parent);

@@ -13,7 +13,7 @@ class LayerRankedTouchPriority : public engine::Component {
 
  private:
   void OnDepthChange(MirelCore::Layer* layer);
-  MirelCore::Layer* Layer();        // the nearest one
+  MirelCore::Layer* Layer();  // the nearest one
   engine::Ref<MirelCore::Layer> m_Layer;
   engine::Ref<TouchArea> m_TouchArea;
 };

@@ -60,15 +60,18 @@ bool SingleTouchHandler::Offer(SingleTouchBinding& binding, Touch& touch, TouchP
     Hold(binding, touch);
     return true;
   }
-  if (std::find(binding.Touches.begin(), binding.Touches.end(), &touch) == binding.Touches.end()) return false;
+  if (std::find(binding.Touches.begin(), binding.Touches.end(), &touch) == binding.Touches.end())
+    return false;
   if (phase == TouchPhase::kMoved || phase == TouchPhase::kStationary) {
     binding.Observer->OnTouchMoved(touch);
     return true;
   }
   std::erase(binding.Touches, &touch);
   touch.IsBound = false;
-  if (phase == TouchPhase::kEnded) binding.Observer->OnTouchEnded(touch);
-  else binding.Observer->OnTouchCancelled(touch);
+  if (phase == TouchPhase::kEnded)
+    binding.Observer->OnTouchEnded(touch);
+  else
+    binding.Observer->OnTouchCancelled(touch);
   return true;
 }
 
@@ -85,8 +88,10 @@ bool SingleTouchHandler::OfferUnbound(SingleTouchBinding& binding, Touch& touch,
       if (!observer->OnUnboundTouchMoved(touch)) return false;
       Hold(binding, touch);
       return true;
-    case TouchPhase::kEnded: return observer->OnUnboundTouchEnded(touch) && (touch.HasEverBeenBound = true);
-    default: return observer->OnUnboundTouchCancelled(touch) && (touch.HasEverBeenBound = true);
+    case TouchPhase::kEnded:
+      return observer->OnUnboundTouchEnded(touch) && (touch.HasEverBeenBound = true);
+    default:
+      return observer->OnUnboundTouchCancelled(touch) && (touch.HasEverBeenBound = true);
   }
 }
 

@@ -1,6 +1,6 @@
 #pragma once
-// Offers each touch to its observers, by priority. An observer that swallows the touches that it holds keeps them from
-// everybody behind it.
+// Offers each touch to its observers, by priority. An observer that swallows the touches that it holds keeps
+// them from everybody behind it.
 #include <cstdint>
 #include <list>
 #include <memory>
@@ -13,14 +13,14 @@ namespace MirelTouch {
 
 struct SingleTouchBinding {
   ISingleTouchObserver* Observer;
-  engine::Watch ObserverLife;      // observers that are components may be destroyed while they are bound
+  engine::Watch ObserverLife;  // observers that are components may be destroyed while they are bound
   bool IsComponent;
   int Priority;
   bool SwallowsTouches;
-  std::vector<Touch*> Touches;     // that it holds
+  std::vector<Touch*> Touches;  // that it holds
   bool Removed = false;
 
-  bool Active() const;             // may be offered touches that it doesn't hold
+  bool Active() const;  // may be offered touches that it doesn't hold
   bool Gone() const { return Removed || (IsComponent && !ObserverLife.Target()); }
 };
 

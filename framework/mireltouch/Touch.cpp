@@ -11,10 +11,12 @@ using namespace engine;
 namespace MirelTouch {
 
 static Vector2 OnScreen(Vector2 p) {
-  return {Clamp(p.x, 0.0f, static_cast<float>(Screen::Width())), Clamp(p.y, 0.0f, static_cast<float>(Screen::Height()))};
+  return {Clamp(p.x, 0.0f, static_cast<float>(Screen::Width())),
+          Clamp(p.y, 0.0f, static_cast<float>(Screen::Height()))};
 }
 
-Touch::Touch(int identifier, Vector2 position) : Identifier(identifier), Timestamp(static_cast<float>(Time::Now())) {
+Touch::Touch(int identifier, Vector2 position)
+    : Identifier(identifier), Timestamp(static_cast<float>(Time::Now())) {
   m_Position = PreviousPosition = InitialPosition = OnScreen(position);
 }
 

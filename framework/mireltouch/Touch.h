@@ -10,7 +10,8 @@ namespace MirelTouch {
 
 using engine::TouchPhase;
 
-// Who follows one over several frames keeps a weak pointer: when its touch area is switched off, it isn't told of the end.
+// Who follows one over several frames keeps a weak pointer: when its touch area is switched off, it isn't
+// told of the end.
 class Touch : public std::enable_shared_from_this<Touch> {
  public:
   Touch(int identifier, engine::Vector2 position);
@@ -18,16 +19,16 @@ class Touch : public std::enable_shared_from_this<Touch> {
   int Identifier;
   TouchPhase Phase = TouchPhase::kBegan;
   engine::Vector2 PreviousPosition, InitialPosition, Velocity;  // pixels, pixels a second
-  float DistanceMovedInPixels = 0;                              // the farthest that it was from where it began
-  float Timestamp;                                              // when it began, on the game's clock
-  bool IsBound = false;                                         // an observer holds it
+  float DistanceMovedInPixels = 0;  // the farthest that it was from where it began
+  float Timestamp;                  // when it began, on the game's clock
+  bool IsBound = false;             // an observer holds it
   bool HasEverBeenBound = false;
 
   engine::Vector2 Position() const { return m_Position; }
-  void SetPosition(engine::Vector2 position);                   // clamped to the screen
+  void SetPosition(engine::Vector2 position);  // clamped to the screen
   float Duration() const;
-  float DistanceMovedInInches() const;                          // -1 when the screen doesn't know its dpi
-  bool IsTap() const;                                           // short and nearly still
+  float DistanceMovedInInches() const;  // -1 when the screen doesn't know its dpi
+  bool IsTap() const;                   // short and nearly still
 
   bool IsBegan() const { return Phase == TouchPhase::kBegan; }
   bool IsCancelledOrEnded() const { return Phase == TouchPhase::kCancelled || Phase == TouchPhase::kEnded; }

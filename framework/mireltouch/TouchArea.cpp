@@ -65,7 +65,8 @@ bool TouchArea::HitTest(Vector2 screenPoint) const {
   if (TouchAnywhere) return true;
   if (!Camera) return false;
   engine::Bounds box = Bounds();
-  Vector3 point = Camera->ScreenToWorld({screenPoint.x, screenPoint.y, box.center.z - Camera->Owner().Position().z});
+  Vector3 point =
+      Camera->ScreenToWorld({screenPoint.x, screenPoint.y, box.center.z - Camera->Owner().Position().z});
   Vector3 low = box.Min(), high = box.Max();
   return point.x >= low.x && point.x <= high.x && point.y >= low.y && point.y <= high.y;
 }
@@ -84,7 +85,8 @@ bool TouchArea::OnTouchBegan(Touch& touch) {
   return true;
 }
 void TouchArea::OnTouchMoved(Touch& touch) {
-  if (DetectTouchExit && !HitTest(touch) && HitTest(touch.PreviousPosition)) Tell(&ITouchAreaObserver::OnTouchExit, touch);
+  if (DetectTouchExit && !HitTest(touch) && HitTest(touch.PreviousPosition))
+    Tell(&ITouchAreaObserver::OnTouchExit, touch);
 }
 void TouchArea::OnTouchEnded(Touch& touch) { Tell(&ITouchAreaObserver::OnTouchUp, touch); }
 void TouchArea::OnTouchCancelled(Touch& touch) { Tell(&ITouchAreaObserver::OnTouchCancelled, touch); }

@@ -35,11 +35,12 @@ void TouchDispatcher::Add(IMultiTouchObserver* observer, int priority) {
 }
 
 void TouchDispatcher::Remove(const IMultiTouchObserver* observer) {
-  std::erase_if(m_MultiTouchBindings, [observer](const MultiTouchBinding& b) { return b.Observer == observer; });
+  std::erase_if(m_MultiTouchBindings,
+                [observer](const MultiTouchBinding& b) { return b.Observer == observer; });
 }
 
-// A finger that the device stops reporting without an end is cancelled. One that comes down again at once under the same
-// number is a new touch.
+// A finger that the device stops reporting without an end is cancelled. One that comes down again at once
+// under the same number is a new touch.
 void TouchDispatcher::Poll() {
   const std::vector<engine::Touch>& points = Input::Touches();
   std::erase_if(m_Touches, [&](const std::shared_ptr<Touch>& touch) {
@@ -48,11 +49,13 @@ void TouchDispatcher::Poll() {
     return true;
   });
   auto known = [&](int finger) {
-    auto found = std::find_if(m_Touches.begin(), m_Touches.end(), [finger](const auto& t) { return t->Identifier == finger; });
+    auto found = std::find_if(m_Touches.begin(), m_Touches.end(),
+                              [finger](const auto& t) { return t->Identifier == finger; });
     return found == m_Touches.end() ? nullptr : found->get();
   };
   for (const auto& touch : m_Touches) {
-    auto point = std::find_if(points.begin(), points.end(), [&](const engine::Touch& p) { return p.finger == touch->Identifier; });
+    auto point = std::find_if(points.begin(), points.end(),
+                              [&](const engine::Touch& p) { return p.finger == touch->Identifier; });
     if (point == points.end()) {
       touch->Phase = TouchPhase::kCancelled;
       continue;
@@ -64,7 +67,8 @@ void TouchDispatcher::Poll() {
   }
   for (const engine::Touch& point : points) {
     bool over = point.phase == TouchPhase::kEnded || point.phase == TouchPhase::kCancelled;
-    if (!over && !known(point.finger)) m_Touches.push_back(std::make_shared<Touch>(point.finger, point.position));
+    if (!over && !known(point.finger))
+      m_Touches.push_back(std::make_shared<Touch>(point.finger, point.position));
   }
 }
 
@@ -75,17 +79,21 @@ void TouchDispatcher::Dispatch(TouchPhase phase) {
   touches = m_SingleTouchHandler.Dispatch(phase, touches);
   if (touches.empty()) return;
   for (const MultiTouchBinding& binding : std::vector<MultiTouchBinding>(m_MultiTouchBindings)) {
-    if (phase == TouchPhase::kBegan) binding.Observer->OnTouchesBegan(touches);
-    else if (phase == TouchPhase::kEnded) binding.Observer->OnTouchesEnded(touches);
-    else if (phase == TouchPhase::kCancelled) binding.Observer->OnTouchesCancelled(touches);
-    else binding.Observer->OnTouchesMoved(touches);
+    if (phase == TouchPhase::kBegan)
+      binding.Observer->OnTouchesBegan(touches);
+    else if (phase == TouchPhase::kEnded)
+      binding.Observer->OnTouchesEnded(touches);
+    else if (phase == TouchPhase::kCancelled)
+      binding.Observer->OnTouchesCancelled(touches);
+    else
+      binding.Observer->OnTouchesMoved(touches);
   }
 }
 
 void TouchDispatcher::OnFrame() {
   Poll();
-  for (TouchPhase phase : {TouchPhase::kCancelled, TouchPhase::kEnded, TouchPhase::kStationary, TouchPhase::kMoved,
-                           TouchPhase::kBegan})
+  for (TouchPhase phase : {TouchPhase::kCancelled, TouchPhase::kEnded, TouchPhase::kStationary,
+                           TouchPhase::kMoved, TouchPhase::kBegan})
     if (Enabled()) Dispatch(phase);  // a callback may have switched it off
 }
 

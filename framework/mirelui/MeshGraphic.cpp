@@ -37,14 +37,21 @@ static float Share(float rect, float mesh) { return mesh > 0 ? rect / mesh : 1; 
 
 Vector2 MeshGraphic::MeshScale(Vector2 size) const {
   const Rect& rect = GetRectTransform().GetRect();
-  float plain = static_cast<float>(m_PixelsPerUnit), x = Share(rect.width, size.x), y = Share(rect.height, size.y);
+  float plain = static_cast<float>(m_PixelsPerUnit), x = Share(rect.width, size.x),
+        y = Share(rect.height, size.y);
   switch (m_ScaleMode) {
-    case MeshGraphicScaleMode::None: return {plain, plain};
-    case MeshGraphicScaleMode::AspectFill: return Vector2(1, 1) * std::max(x, y);
-    case MeshGraphicScaleMode::AspectFit: return Vector2(1, 1) * std::min(x, y);
-    case MeshGraphicScaleMode::Fill: return {x, y};
-    case MeshGraphicScaleMode::FillHorizontal: return {x, plain};
-    case MeshGraphicScaleMode::FillVertical: return {plain, y};
+    case MeshGraphicScaleMode::None:
+      return {plain, plain};
+    case MeshGraphicScaleMode::AspectFill:
+      return Vector2(1, 1) * std::max(x, y);
+    case MeshGraphicScaleMode::AspectFit:
+      return Vector2(1, 1) * std::min(x, y);
+    case MeshGraphicScaleMode::Fill:
+      return {x, y};
+    case MeshGraphicScaleMode::FillHorizontal:
+      return {x, plain};
+    case MeshGraphicScaleMode::FillVertical:
+      return {plain, y};
   }
   return {1, 1};
 }
@@ -54,7 +61,8 @@ Vector2 MeshGraphic::Offset(const Rect& rect, const Rect& drawn) const {
   if (m_AlignMode == MeshGraphicAlignMode::None) return rect.Center();
   int place = static_cast<int>(m_AlignMode) - 1, column = place % 3 - 1, row = 1 - place / 3;
   Vector2 room = (rect.Size() - drawn.Size()) / 2;
-  return rect.Center() - drawn.Center() + Vector2(static_cast<float>(column) * room.x, static_cast<float>(row) * room.y);
+  return rect.Center() - drawn.Center() +
+         Vector2(static_cast<float>(column) * room.x, static_cast<float>(row) * room.y);
 }
 
 void MeshGraphic::BuildCache() {
@@ -67,7 +75,8 @@ void MeshGraphic::BuildCache() {
   for (size_t i = 0; i < m_Mesh->positions.size(); ++i) {
     const Vector3& at = m_Mesh->positions[i];
     bool ownColor = m_ColorMode == MeshGraphicColorMode::VertexColor && i < m_Mesh->colors.size();
-    m_Cached.AddVertex({offset.x + scale.x * at.x, offset.y + scale.y * at.y, 0}, ownColor ? m_Mesh->colors[i] : Color32(m_Color),
+    m_Cached.AddVertex({offset.x + scale.x * at.x, offset.y + scale.y * at.y, 0},
+                       ownColor ? m_Mesh->colors[i] : Color32(m_Color),
                        i < m_Mesh->uv.size() ? m_Mesh->uv[i] : Vector2());
   }
   for (const std::vector<uint32_t>& triangles : m_Mesh->triangles)

@@ -1,6 +1,6 @@
 #pragma once
-// Shows a mesh in a rectangle, scaled and aligned to it. The finished triangles are kept: a new size or colour alone
-// doesn't change them; call RebuildMesh then.
+// Shows a mesh in a rectangle, scaled and aligned to it. The finished triangles are kept: a new size or
+// colour alone doesn't change them; call RebuildMesh then.
 #include "engine/render/Mesh.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/UiLayout.h"
@@ -13,7 +13,16 @@ inline std::span<const engine::EnumName> EnumNames(MeshGraphicColorMode) {
   return names;
 }
 enum class MeshGraphicAlignMode {
-  None, UpperLeft, UpperCenter, UpperRight, MiddleLeft, MiddleCenter, MiddleRight, LowerLeft, LowerCenter, LowerRight,
+  None,
+  UpperLeft,
+  UpperCenter,
+  UpperRight,
+  MiddleLeft,
+  MiddleCenter,
+  MiddleRight,
+  LowerLeft,
+  LowerCenter,
+  LowerRight,
 };
 inline std::span<const engine::EnumName> EnumNames(MeshGraphicAlignMode) {
   static constexpr engine::EnumName names[] = {
@@ -34,7 +43,9 @@ class MeshGraphic : public engine::Graphic, public engine::ILayoutElement {
 
   const engine::Ref<engine::Mesh>& Mesh() const { return m_Mesh; }
   void SetMesh(const engine::Ref<engine::Mesh>& mesh) { Change(m_Mesh, mesh); }
-  int PixelsPerUnit() const { return m_PixelsPerUnit; }  // rectangle units a mesh unit, where the mesh isn't fitted
+  int PixelsPerUnit() const {
+    return m_PixelsPerUnit;
+  }  // rectangle units a mesh unit, where the mesh isn't fitted
   void SetPixelsPerUnit(int pixels) { Change(m_PixelsPerUnit, pixels); }
   MeshGraphicColorMode ColorMode() const { return m_ColorMode; }
   void SetColorMode(MeshGraphicColorMode mode) { Change(m_ColorMode, mode); }

@@ -26,7 +26,8 @@ void ShapeGraphic::FillMesh(UiMesh& mesh) {
 void EllipseGraphic::AddFill(GraphicUtil::Vertices& verts, const Rect& rect) const {
   GraphicUtil::AddEllipseFill(verts, rect, m_Color, m_Type, 0, 360);
 }
-void EllipseGraphic::AddOutline(GraphicUtil::Vertices& verts, const Color& color, int size, OutlineType type) const {
+void EllipseGraphic::AddOutline(GraphicUtil::Vertices& verts, const Color& color, int size,
+                                OutlineType type) const {
   GraphicUtil::AddEllipseOutline(verts, GetRectTransform().GetRect(), color, size, type, 0, 360);
 }
 
@@ -41,11 +42,21 @@ struct CapsuleParts {
 CapsuleParts PartsOf(const Rect& r) {
   if (r.width >= r.height) {
     float d = r.height;
-    return {{r.x, r.y, d, d}, {r.x + d / 2, r.y, r.width - d, d}, {r.XMax() - d, r.y, d, d}, 90, 270, EdgeType::Top,
+    return {{r.x, r.y, d, d},
+            {r.x + d / 2, r.y, r.width - d, d},
+            {r.XMax() - d, r.y, d, d},
+            90,
+            270,
+            EdgeType::Top,
             EdgeType::Bottom};
   }
   float d = r.width;
-  return {{r.x, r.YMax() - d, d, d}, {r.x, r.y + d / 2, d, r.height - d}, {r.x, r.y, d, d}, 0, 180, EdgeType::Left,
+  return {{r.x, r.YMax() - d, d, d},
+          {r.x, r.y + d / 2, d, r.height - d},
+          {r.x, r.y, d, d},
+          0,
+          180,
+          EdgeType::Left,
           EdgeType::Right};
 }
 }  // namespace
@@ -57,7 +68,8 @@ void CapsuleGraphic::AddFill(GraphicUtil::Vertices& verts, const Rect& rect) con
   GraphicUtil::AddEllipseFill(verts, parts.lastCap, m_Color, m_Type, parts.lastAngle, 180);
 }
 
-void CapsuleGraphic::AddOutline(GraphicUtil::Vertices& verts, const Color& color, int size, OutlineType type) const {
+void CapsuleGraphic::AddOutline(GraphicUtil::Vertices& verts, const Color& color, int size,
+                                OutlineType type) const {
   CapsuleParts parts = PartsOf(GetRectTransform().GetRect());
   GraphicUtil::AddRectOutline(verts, parts.middle, color, size, type, parts.firstEdge);
   GraphicUtil::AddEllipseOutline(verts, parts.firstCap, color, size, type, parts.firstAngle, 180);
@@ -94,19 +106,23 @@ void RectangleGraphic::AddFill(GraphicUtil::Vertices& verts, const Rect& rect) c
   // Strips without a width would still pass as rectangles, being long enough.
   if (r > 0) GraphicUtil::AddRectFill(verts, {rect.x, rect.y + r, r, rect.height - d}, m_Color, m_Type);
   GraphicUtil::AddRectFill(verts, {rect.x + r, rect.y, rect.width - d, rect.height}, m_Color, m_Type);
-  if (r > 0) GraphicUtil::AddRectFill(verts, {rect.XMax() - r, rect.y + r, r, rect.height - d}, m_Color, m_Type);
+  if (r > 0)
+    GraphicUtil::AddRectFill(verts, {rect.XMax() - r, rect.y + r, r, rect.height - d}, m_Color, m_Type);
 }
 
-void RectangleGraphic::AddOutline(GraphicUtil::Vertices& verts, const Color& color, int size, OutlineType type) const {
+void RectangleGraphic::AddOutline(GraphicUtil::Vertices& verts, const Color& color, int size,
+                                  OutlineType type) const {
   const Rect& rect = GetRectTransform().GetRect();
   float r = DrawnRadius(rect), d = 2 * r;
   ForCorners(rect, r, [&](const Rect& square, int angle) {
     GraphicUtil::AddEllipseOutline(verts, square, color, size, type, angle, 90);
   });
-  Rect upright{rect.x, rect.y + r, rect.width, rect.height - d}, flat{rect.x + r, rect.y, rect.width - d, rect.height};
+  Rect upright{rect.x, rect.y + r, rect.width, rect.height - d},
+      flat{rect.x + r, rect.y, rect.width - d, rect.height};
   for (EdgeType edge : {EdgeType::Left, EdgeType::Right})
     GraphicUtil::AddRectOutline(verts, upright, color, size, type, edge);
-  for (EdgeType edge : {EdgeType::Top, EdgeType::Bottom}) GraphicUtil::AddRectOutline(verts, flat, color, size, type, edge);
+  for (EdgeType edge : {EdgeType::Top, EdgeType::Bottom})
+    GraphicUtil::AddRectOutline(verts, flat, color, size, type, edge);
 }
 
 // --- Outlines

@@ -11,7 +11,8 @@ class ShapeGraphic : public engine::Graphic {
   FillType Type() const { return m_Type; }
   void SetType(FillType type) { Change(m_Type, type); }
 
-  virtual void AddOutline(GraphicUtil::Vertices& verts, const engine::Color& color, int size, OutlineType type) const = 0;
+  virtual void AddOutline(GraphicUtil::Vertices& verts, const engine::Color& color, int size,
+                          OutlineType type) const = 0;
 
  protected:
   virtual void AddFill(GraphicUtil::Vertices& verts, const engine::Rect& rect) const = 0;
@@ -27,7 +28,8 @@ class ShapeGraphic : public engine::Graphic {
 
 class EllipseGraphic : public ShapeGraphic {
  public:
-  void AddOutline(GraphicUtil::Vertices& verts, const engine::Color& color, int size, OutlineType type) const override;
+  void AddOutline(GraphicUtil::Vertices& verts, const engine::Color& color, int size,
+                  OutlineType type) const override;
 
  protected:
   void AddFill(GraphicUtil::Vertices& verts, const engine::Rect& rect) const override;
@@ -35,7 +37,8 @@ class EllipseGraphic : public ShapeGraphic {
 
 class CapsuleGraphic : public ShapeGraphic {
  public:
-  void AddOutline(GraphicUtil::Vertices& verts, const engine::Color& color, int size, OutlineType type) const override;
+  void AddOutline(GraphicUtil::Vertices& verts, const engine::Color& color, int size,
+                  OutlineType type) const override;
 
  protected:
   void AddFill(GraphicUtil::Vertices& verts, const engine::Rect& rect) const override;
@@ -47,7 +50,8 @@ class RectangleGraphic : public ShapeGraphic {
   void Fields(engine::FieldVisitor& f) override;
   float Radius() const { return m_Radius; }
   void SetRadius(float radius) { Change(m_Radius, radius); }
-  void AddOutline(GraphicUtil::Vertices& verts, const engine::Color& color, int size, OutlineType type) const override;
+  void AddOutline(GraphicUtil::Vertices& verts, const engine::Color& color, int size,
+                  OutlineType type) const override;
 
  protected:
   void AddFill(GraphicUtil::Vertices& verts, const engine::Rect& rect) const override;
@@ -85,7 +89,9 @@ class ShapeOutline : public engine::UiComponent, public engine::IMeshModifier {
 template <class Shape>
 class OutlineOf : public ShapeOutline {
  protected:
-  bool Fits(const engine::Graphic& graphic) const override { return dynamic_cast<const Shape*>(&graphic) != nullptr; }
+  bool Fits(const engine::Graphic& graphic) const override {
+    return dynamic_cast<const Shape*>(&graphic) != nullptr;
+  }
 };
 class EllipseOutline : public OutlineOf<EllipseGraphic> {};
 class CapsuleOutline : public OutlineOf<CapsuleGraphic> {};

@@ -15,8 +15,8 @@ class CoroutineHelper {
   explicit CoroutineHelper(engine::Component* host) : m_Behaviour(host) {}
 
   bool IsRunningCoroutine(const std::string& key) const { return m_Dictionary.contains(key); }
-  // Starts the routine unless work under the key is running; then it is dropped. Either way gives a routine that
-  // ends with the key's work, for co_await.
+  // Starts the routine unless work under the key is running; then it is dropped. Either way gives a routine
+  // that ends with the key's work, for co_await.
   engine::Routine StartCoroutine(const std::string& key, engine::Routine routine);
   // Side by side; the key's work ends when all of them have ended.
   engine::Routine StartCoroutine(const std::string& key, std::vector<engine::Routine> routines);

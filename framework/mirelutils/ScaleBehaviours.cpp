@@ -75,7 +75,8 @@ Routine JiggleRotationBehaviour::Jiggle() {
   double start = Time::Now(), end = start + Duration;
   for (; Time::Now() < end; co_await NextFrame()) {
     float share = static_cast<float>(Time::Now() - start) / Duration;
-    SetRotation(m_JiggleStartRotation + SwingAngle * std::sin(share * static_cast<float>(Oscillations) * kPi));
+    SetRotation(m_JiggleStartRotation +
+                SwingAngle * std::sin(share * static_cast<float>(Oscillations) * kPi));
   }
   SetRotation(m_JiggleStartRotation);
   m_IsJiggling = false;

@@ -8,9 +8,9 @@ namespace MirelUtils {
 class ScaleBehaviour : public engine::Component {
  public:
   engine::Vector3 InitialScale;
-  int FrameCount = 0;                // since the trigger
+  int FrameCount = 0;  // since the trigger
   bool IsInitialized = false;
-  void Init();                       // takes the scale that the object has now, once
+  void Init();  // takes the scale that the object has now, once
   void ResetInitialScale() { IsInitialized = false; }
 };
 

@@ -17,8 +17,10 @@ Bounds RendererExtensions::GetBoundsBelow(const SceneObject& object) {
   bool first = true;
   for (const Ref<Renderer>& renderer : object.GetAllBelow<Renderer>()) {
     Bounds bounds = GetBounds(*renderer);
-    if (std::exchange(first, false)) all = bounds;
-    else all.Encapsulate(bounds);
+    if (std::exchange(first, false))
+      all = bounds;
+    else
+      all.Encapsulate(bounds);
   }
   return all;
 }

@@ -19,7 +19,9 @@ Routine AbstractVornaletAppServicesManager::InitializeServicesAsyncImpl(bool isD
   co_return;
 }
 
-static void TrackStart(const Content& content) { ContentAnalyticsService::TrackContentStart(content->SubmoduleName()); }
+static void TrackStart(const Content& content) {
+  ContentAnalyticsService::TrackContentStart(content->SubmoduleName());
+}
 static void TrackExit(const Content& content) {
   if (content) ContentAnalyticsService::TrackContentExit();
 }

@@ -1,5 +1,6 @@
 #pragma once
-// Starts the app's long-lived services, once a run. An app derives its own manager and adds what is particular to it.
+// Starts the app's long-lived services, once a run. An app derives its own manager and adds what is
+// particular to it.
 #include "engine/scene/Component.h"
 
 namespace VornaletApp {

@@ -23,7 +23,10 @@ std::vector<std::u32string> BreakParagraph(const std::u32string& text, const eng
   for (size_t i = 0; i < text.size(); ++i) {
     float advance = 0;
     if (!font.Advance(text[i], advance)) continue;
-    if (text[i] == U' ' || text[i] == U'\u200b') blank = i, widthAtBlank = width;
+    if (text[i] == U' ' || text[i] == U'\u200b') {
+      blank = i;
+      widthAtBlank = width;
+    }
     width += scale * advance;
     if (width <= maxWidth) continue;
     bool inWord = blank == none && i > start;  // then this letter begins the next line

@@ -14,7 +14,11 @@ class CharacterSelect_Camera : public Touchable_Abstract {
   void OnStart() override;
   void OnFrame() override;
   bool TakesEveryTouch() const override { return true; }
-  void OnTouchBegin(const VTouch&) override { held_ = true, isPanning_ = false, velocity_ = 0; }
+  void OnTouchBegin(const VTouch&) override {
+    held_ = true;
+    isPanning_ = false;
+    velocity_ = 0;
+  }
   void OnTouchMove(const VTouch& touch) override;
   void OnTouchFinish(const VTouch&) override { held_ = false; }
 

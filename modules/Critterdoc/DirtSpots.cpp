@@ -63,7 +63,10 @@ bool FlaskNew::Falls(Drop& one) {
   Vector2 place = one.object->Position().XY();
   auto hit = std::find_if(spots.begin(), spots.end(),
                           [&](const Ref<DirtSpots>& spot) { return !spot->IsGone() && spot->IsNear(place); });
-  if (hit != spots.end()) (*hit)->ModPower(-1), Play(cancelSound);
+  if (hit != spots.end()) {
+    (*hit)->ModPower(-1);
+    Play(cancelSound);
+  }
   if (hit == spots.end() && place.y > kOffStage) return true;
   Destroy(one.object);
   return false;

@@ -7,9 +7,7 @@ namespace Critterdoc {
 // Something on the animal that wears off with treatment; or comes with it, as a bandage does.
 class DirtSpots : public engine::Component {
  public:
-  void Fields(engine::FieldVisitor& f) override {
-    f("power", power), f("radius", radius), f("comes", comes);
-  }
+  void Fields(engine::FieldVisitor& f) override { f("power", power), f("radius", radius), f("comes", comes); }
   void OnStart() override { full_ = power; }
   bool IsGone() const { return power <= 0; }
   bool IsNear(engine::Vector2 point) const {

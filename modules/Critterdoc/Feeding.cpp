@@ -17,7 +17,10 @@ void Food::OnFrame() {
     return Owner().SetPosition(Lerp(place, {finger_.x, finger_.y + 0.3f, place.z}, 14 * Time::DeltaTime()));
   speed_ -= 25 * Time::DeltaTime();
   place.y += speed_ * Time::DeltaTime();
-  if (place.y < floor_) place.y = floor_, speed_ = speed_ < -3 ? -0.4f * speed_ : 0;
+  if (place.y < floor_) {
+    place.y = floor_;
+    speed_ = speed_ < -3 ? -0.4f * speed_ : 0;
+  }
   Owner().SetPosition(place);
 }
 

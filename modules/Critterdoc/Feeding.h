@@ -11,9 +11,15 @@ class Food : public Touchable_Abstract {
  public:
   void OnStart() override { floor_ = Owner().Position().y; }
   void OnFrame() override;
-  void OnTouchBegin(const VTouch& touch) override { held_ = true, finger_ = touch.position; }
+  void OnTouchBegin(const VTouch& touch) override {
+    held_ = true;
+    finger_ = touch.position;
+  }
   void OnTouchMove(const VTouch& touch) override { finger_ = touch.position; }
-  void OnTouchFinish(const VTouch&) override { held_ = false, speed_ = 0; }
+  void OnTouchFinish(const VTouch&) override {
+    held_ = false;
+    speed_ = 0;
+  }
   bool IsHeld() const { return held_; }
   bool EatFood();  // true when nothing is left
 

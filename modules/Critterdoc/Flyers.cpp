@@ -43,7 +43,8 @@ void LeguanFly::Fields(FieldVisitor& f) {
 void LeguanFly::OnFrame() {
   Flyer::OnFrame();
   if (!isPicked_ || Distance(Owner().Position().XY(), moveToTransform->Position().XY()) > 0.8f) return;
-  busy_ = true, isPicked_ = false;
+  busy_ = true;
+  isPicked_ = false;
   ShowEater("Eat");
   StartRoutine(MoveToGoalPos());
 }

@@ -23,8 +23,10 @@ static constexpr Mood kMoods[] = {{"Sick", "Tired", "Sad"},   {"Idle", "Open", "
 void Puppet::Fields(FieldVisitor& f) { f("mood", mood), f("sickLook", sickLook), f("sickTurn", sickTurn); }
 
 void Puppet::OnStart() {
-  home_ = Owner().LocalPosition(), size_ = Owner().LocalScale();
-  head_ = Owner().FindBelow("Head"), pupils_ = Owner().FindBelow("Pupils"),
+  home_ = Owner().LocalPosition();
+  size_ = Owner().LocalScale();
+  head_ = Owner().FindBelow("Head");
+  pupils_ = Owner().FindBelow("Pupils");
   mouths_ = Owner().FindBelow("Mouths");
   phase_ = Random::Range(0.f, 6.f);
   turned_ = mood == "Sick" ? sickTurn : 0;
@@ -41,7 +43,10 @@ void Puppet::Play(const std::string& next) {
   mood = next;
   const std::string& look = mood == "Sick" ? sickLook : mood;
   for (const Mood& one : kMoods)
-    if (look == one.name) Show("Eyes", one.eyes), Show("Mouths", one.mouth);
+    if (look == one.name) {
+      Show("Eyes", one.eyes);
+      Show("Mouths", one.mouth);
+    }
 }
 void Puppet::PlayFor(const std::string& first, float seconds, const std::string& next) {
   Play(first);
@@ -75,7 +80,10 @@ void Puppet::OnFrame() {
     hop_ += Time::DeltaTime() / 0.6f;
     up = hop_ < 0.65f ? std::sin(hop_ / 0.65f * kPi) : 0;
     squash += hop_ < 0.65f ? 0.1f * up : -0.15f * std::sin((hop_ - 0.65f) / 0.35f * kPi);
-    if (hop_ >= 1) hop_ = -1, up = 0;
+    if (hop_ >= 1) {
+      hop_ = -1;
+      up = 0;
+    }
   }
   Vector3 middle(0, 2.3f * size_.y, 0);
   Quaternion turn = Quaternion::Euler(0, 0, turned_);

@@ -60,7 +60,8 @@ void Tool::OnTouchFinish(const VTouch&) {
 
 void Tool::Done() {
   if (std::exchange(done_, true)) return;
-  busy_ = true, isPicked_ = false;
+  busy_ = true;
+  isPicked_ = false;
   Play(correctSound);
   CorrectCallback();
 }
@@ -76,7 +77,8 @@ void DragDropObject::Fields(FieldVisitor& f) {
 void DragDropObject::OnTouchFinish(const VTouch& touch) {
   if (Distance(moveToTransform->Position().XY(), touch.position) > distToHitGoal)
     return Tool::OnTouchFinish(touch);
-  busy_ = true, isPicked_ = false;
+  busy_ = true;
+  isPicked_ = false;
   StartRoutine(MoveToGoalPos());
 }
 

@@ -29,8 +29,10 @@ void VirtualTouch::Offer(const VTouch& touch) {
     float distance = Distance(one->Owner().Position().XY(), touch.position);
     if (one->TakesEveryTouch())
       held_.push_back({touch.touchIndex, one});
-    else if (distance <= one->sizeToPick && distance < least)
-      nearest = one, least = distance;
+    else if (distance <= one->sizeToPick && distance < least) {
+      nearest = one;
+      least = distance;
+    }
   }
   if (nearest) held_.push_back({touch.touchIndex, nearest});
 }

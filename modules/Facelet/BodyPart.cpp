@@ -14,7 +14,9 @@ namespace Facelet {
 
 constexpr float kTurn = 2 * std::numbers::pi_v<float>;
 
-void BodyPart::Fields(FieldVisitor& f) { f("outline", outline), f("flat", flat), f("pixels", pixels), f("material", material); }
+void BodyPart::Fields(FieldVisitor& f) {
+  f("outline", outline), f("flat", flat), f("pixels", pixels), f("material", material);
+}
 
 void BodyPart::OnCreate() {
   MakeMesh();
@@ -43,14 +45,16 @@ void BodyPart::MakeMesh() {
   for (int i = 0; i + 1 < static_cast<int>(outline.size()); ++i)
     for (int step = 0; step < kSteps; ++step) {
       float t = static_cast<float>(step) / kSteps, t2 = t * t, t3 = t2 * t;
-      Vector2 smooth = point(i - 1) * (-t + 2 * t2 - t3) + point(i) * (2 - 5 * t2 + 3 * t3) + point(i + 1) * (t + 4 * t2 - 3 * t3) + point(i + 2) * (t3 - t2);
+      Vector2 smooth = point(i - 1) * (-t + 2 * t2 - t3) + point(i) * (2 - 5 * t2 + 3 * t3) +
+                       point(i + 1) * (t + 4 * t2 - 3 * t3) + point(i + 2) * (t3 - t2);
       line_.push_back({std::max(0.f, smooth.x / 2), smooth.y / 2});
     }
   line_.push_back(outline.back());
   for (Vector2* end : {&line_.front(), &line_.back()})
-    if (end->x < 0.02f) end->x = 0;        // closed
+    if (end->x < 0.02f) end->x = 0;  // closed
   along_.push_back(0);
-  for (size_t i = 1; i < line_.size(); ++i) along_.push_back(along_.back() + Distance(line_[i], line_[i - 1]));
+  for (size_t i = 1; i < line_.size(); ++i)
+    along_.push_back(along_.back() + Distance(line_[i], line_[i - 1]));
   length_ = along_.back();
   for (float& share : along_) share /= length_;
 
@@ -59,9 +63,11 @@ void BodyPart::MakeMesh() {
   for (size_t row = 0; row < line_.size(); ++row)
     for (int column = 0; column <= kColumns; ++column) {
       float share = static_cast<float>(column) / kColumns, angle = (share - 0.5f) * kTurn;
-      mesh->positions.push_back({line_[row].x * std::sin(angle), line_[row].y, -line_[row].x * std::cos(angle) * flat});
+      mesh->positions.push_back(
+          {line_[row].x * std::sin(angle), line_[row].y, -line_[row].x * std::cos(angle) * flat});
       Vector2 way = line_[std::min(row + 1, line_.size() - 1)] - line_[row ? row - 1 : 0];
-      mesh->normals.push_back(Vector3(way.y * std::sin(angle), -way.x, -way.y * std::cos(angle)).Normalized());
+      mesh->normals.push_back(
+          Vector3(way.y * std::sin(angle), -way.x, -way.y * std::cos(angle)).Normalized());
       mesh->uv.push_back({share, along_[row]});
     }
   for (uint32_t row = 0; row + 1 < line_.size(); ++row)
@@ -88,8 +94,9 @@ float BodyPart::RadiusAt(float share) const {
 void BodyPart::Paint(float from, float to, const Color& color) {
   constexpr float kBrush = 0.035f, kEnd = 0.1f;
   if (from > to) std::swap(from, to);
-  from -= kBrush, to += kBrush;
-  if (from < kEnd) from = 0;               // the ends are hard to reach with a finger
+  from -= kBrush;
+  to += kBrush;
+  if (from < kEnd) from = 0;  // the ends are hard to reach with a finger
   if (to > 1 - kEnd) to = 1;
   auto size = static_cast<float>(pixels);
   int first = static_cast<int>(from * size), last = std::min(pixels, static_cast<int>(to * size) + 1);
@@ -102,27 +109,36 @@ void BodyPart::Compose(int from, int to) {
   for (int i = std::max(0, from) * pixels; i < std::min(pixels, to) * pixels; ++i) {
     auto at = static_cast<size_t>(i);
     Color32 over = shown_[at], under = paint_[at];
-    auto mix = [&over](uint8_t a, uint8_t b) { return static_cast<uint8_t>((a * over.a + b * (255 - over.a)) / 255); };
+    auto mix = [&over](uint8_t a, uint8_t b) {
+      return static_cast<uint8_t>((a * over.a + b * (255 - over.a)) / 255);
+    };
     skin[at] = {mix(over.r, under.r), mix(over.g, under.g), mix(over.b, under.b), 255};
   }
   skin_->Apply();
 }
 
 static Color Smooth(const Texture& picture, float x, float y) {
-  float px = x * static_cast<float>(picture.Width()) - 0.5f, py = y * static_cast<float>(picture.Height()) - 0.5f;
+  float px = x * static_cast<float>(picture.Width()) - 0.5f,
+        py = y * static_cast<float>(picture.Height()) - 0.5f;
   int left = static_cast<int>(std::floor(px)), low = static_cast<int>(std::floor(py));
-  auto row = [&](int at) { return Lerp(Color(picture.Pixel(left, at)), Color(picture.Pixel(left + 1, at)), px - static_cast<float>(left)); };
+  auto row = [&](int at) {
+    return Lerp(Color(picture.Pixel(left, at)), Color(picture.Pixel(left + 1, at)),
+                px - static_cast<float>(left));
+  };
   return Lerp(row(low), row(low + 1), py - static_cast<float>(low));
 }
 
-// Each pixel of the skin looks up what lies there on the stamp: so it isn't drawn out where the part is thick or thin.
+// Each pixel of the skin looks up what lies there on the stamp: so it isn't drawn out where the part is thick
+// or thin.
 void BodyPart::Draw(const Print& print) {
-  float reach = print.size * 0.75f, c = std::cos(print.angle / 360 * kTurn), s = std::sin(print.angle / 360 * kTurn);
+  float reach = print.size * 0.75f, c = std::cos(print.angle / 360 * kTurn),
+        s = std::sin(print.angle / 360 * kTurn);
   auto size = static_cast<float>(pixels);
   printFrom_ = std::clamp(static_cast<int>((print.at.y - reach / length_) * size), 0, pixels);
   printTo_ = std::clamp(static_cast<int>((print.at.y + reach / length_) * size) + 1, 0, pixels);
   for (int row = printFrom_; row < printTo_; ++row) {
-    float share = (static_cast<float>(row) + 0.5f) / size, y = (share - print.at.y) * length_, around = kTurn * RadiusAt(share) * (1 + flat) / 2;
+    float share = (static_cast<float>(row) + 0.5f) / size, y = (share - print.at.y) * length_,
+          around = kTurn * RadiusAt(share) * (1 + flat) / 2;
     for (int column = 0; column < pixels; ++column) {
       float way = (static_cast<float>(column) + 0.5f) / size - print.at.x;
       float x = (way - std::round(way)) * around;
@@ -139,7 +155,8 @@ void BodyPart::Draw(const Print& print) {
 }
 
 void BodyPart::CopyRows(const std::vector<Color32>& from, std::vector<Color32>& to) const {
-  std::copy(from.begin() + printFrom_ * pixels, from.begin() + printTo_ * pixels, to.begin() + printFrom_ * pixels);
+  std::copy(from.begin() + printFrom_ * pixels, from.begin() + printTo_ * pixels,
+            to.begin() + printFrom_ * pixels);
 }
 
 void BodyPart::Show(const Print& print) {

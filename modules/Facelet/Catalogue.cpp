@@ -20,15 +20,38 @@ struct JointCurve {
   const char *path, *property;
   float rest, least;
 };
-enum CurveIndex : size_t { kHigh, kBow, kTwist, kSway, kNod, kTurn, kTilt, kStretch, kLiftL, kOutL, kLiftR, kOutR, kFootL, kFootR, kKickL, kSpreadL, kKickR, kSpreadR, kCurves };
+enum CurveIndex : size_t {
+  kHigh,
+  kBow,
+  kTwist,
+  kSway,
+  kNod,
+  kTurn,
+  kTilt,
+  kStretch,
+  kLiftL,
+  kOutL,
+  kLiftR,
+  kOutR,
+  kFootL,
+  kFootR,
+  kKickL,
+  kSpreadL,
+  kKickR,
+  kSpreadR,
+  kCurves
+};
 constexpr float kFree = -1000;
 constexpr JointCurve kJointCurves[kCurves] = {
-    {"Hips", "position.y", 1.02f, 0.86f},  {"Hips", "rotation.x", 0, kFree},         {"Hips", "rotation.y", 0, kFree},
-    {"Hips", "rotation.z", 0, kFree},      {"Hips/Neck", "rotation.x", 0, kFree},    {"Hips/Neck", "rotation.y", 0, kFree},
-    {"Hips/Neck", "rotation.z", 0, kFree}, {"Hips/Neck", "scale.y", 1, 0.8f},        {"Hips/ShoulderL", "rotation.x", 0, kFree},
-    {"Hips/ShoulderL", "rotation.z", -22, kFree}, {"Hips/ShoulderR", "rotation.x", 0, kFree}, {"Hips/ShoulderR", "rotation.z", 22, kFree},
-    {"LeftLeg", "position.y", 1.06f, 1.06f},  {"RightLeg", "position.y", 1.06f, 1.06f}, {"LeftLeg", "rotation.x", 0, kFree},
-    {"LeftLeg", "rotation.z", 0, kFree},   {"RightLeg", "rotation.x", 0, kFree},     {"RightLeg", "rotation.z", 0, kFree}};
+    {"Hips", "position.y", 1.02f, 0.86f},       {"Hips", "rotation.x", 0, kFree},
+    {"Hips", "rotation.y", 0, kFree},           {"Hips", "rotation.z", 0, kFree},
+    {"Hips/Neck", "rotation.x", 0, kFree},      {"Hips/Neck", "rotation.y", 0, kFree},
+    {"Hips/Neck", "rotation.z", 0, kFree},      {"Hips/Neck", "scale.y", 1, 0.8f},
+    {"Hips/ShoulderL", "rotation.x", 0, kFree}, {"Hips/ShoulderL", "rotation.z", -22, kFree},
+    {"Hips/ShoulderR", "rotation.x", 0, kFree}, {"Hips/ShoulderR", "rotation.z", 22, kFree},
+    {"LeftLeg", "position.y", 1.06f, 1.06f},    {"RightLeg", "position.y", 1.06f, 1.06f},
+    {"LeftLeg", "rotation.x", 0, kFree},        {"LeftLeg", "rotation.z", 0, kFree},
+    {"RightLeg", "rotation.x", 0, kFree},       {"RightLeg", "rotation.z", 0, kFree}};
 
 // Forward, down, outward and up are positive; L is the arm on the left of the screen.
 struct Word {
@@ -36,14 +59,26 @@ struct Word {
   std::vector<std::pair<CurveIndex, float>> curves;
 };
 const std::vector<Word>& Words() {
-  static const std::vector<Word> words = {
-      {"hop", {{kHigh, 1}, {kFootL, 1}, {kFootR, 1}}}, {"sink", {{kHigh, -1}}},
-      {"bow", {{kBow, -1}}}, {"twist", {{kTwist, 1}}}, {"sway", {{kSway, 1}}},
-      {"nod", {{kNod, -1}}}, {"turn", {{kTurn, 1}}}, {"tilt", {{kTilt, 1}}}, {"stretch", {{kStretch, 1}}},
-      {"lift", {{kLiftL, 1}, {kLiftR, 1}}}, {"liftL", {{kLiftL, 1}}}, {"liftR", {{kLiftR, 1}}},
-      {"out", {{kOutL, -1}, {kOutR, 1}}}, {"outL", {{kOutL, -1}}}, {"outR", {{kOutR, 1}}},
-      {"kickL", {{kKickL, 1}}}, {"kickR", {{kKickR, 1}}},
-      {"spread", {{kSpreadL, -1}, {kSpreadR, 1}}}, {"spreadL", {{kSpreadL, -1}}}, {"spreadR", {{kSpreadR, 1}}}};
+  static const std::vector<Word> words = {{"hop", {{kHigh, 1}, {kFootL, 1}, {kFootR, 1}}},
+                                          {"sink", {{kHigh, -1}}},
+                                          {"bow", {{kBow, -1}}},
+                                          {"twist", {{kTwist, 1}}},
+                                          {"sway", {{kSway, 1}}},
+                                          {"nod", {{kNod, -1}}},
+                                          {"turn", {{kTurn, 1}}},
+                                          {"tilt", {{kTilt, 1}}},
+                                          {"stretch", {{kStretch, 1}}},
+                                          {"lift", {{kLiftL, 1}, {kLiftR, 1}}},
+                                          {"liftL", {{kLiftL, 1}}},
+                                          {"liftR", {{kLiftR, 1}}},
+                                          {"out", {{kOutL, -1}, {kOutR, 1}}},
+                                          {"outL", {{kOutL, -1}}},
+                                          {"outR", {{kOutR, 1}}},
+                                          {"kickL", {{kKickL, 1}}},
+                                          {"kickR", {{kKickR, 1}}},
+                                          {"spread", {{kSpreadL, -1}, {kSpreadR, 1}}},
+                                          {"spreadL", {{kSpreadL, -1}}},
+                                          {"spreadR", {{kSpreadR, 1}}}};
   return words;
 }
 
@@ -63,7 +98,8 @@ void Pose::ReadText(std::string_view text) {
   name = parts[0];
   amounts.assign(kCurves, 0);
   for (size_t i = 1; i < parts.size(); i += 2) {
-    auto word = std::find_if(Words().begin(), Words().end(), [&](const Word& one) { return one.name == parts[i]; });
+    auto word =
+        std::find_if(Words().begin(), Words().end(), [&](const Word& one) { return one.name == parts[i]; });
     if (word == Words().end()) throw std::invalid_argument("no joint does " + parts[i]);
     for (auto [curve, factor] : word->curves) amounts[curve] += factor * Number(parts[i + 1]);
   }
@@ -72,8 +108,10 @@ void Pose::ReadText(std::string_view text) {
 void Move::ReadText(std::string_view text) {
   std::vector<std::string> words = Split(std::string(text), ' ');
   std::vector<std::string> times = Split(words[0], '-');
-  if (words.size() < 2 || words.size() > 3 || times.size() != 2) throw std::invalid_argument("a move is written like \"0.3-1.9 Chuckle 8\"");
-  from = Number(times[0]), until = Number(times[1]);
+  if (words.size() < 2 || words.size() > 3 || times.size() != 2)
+    throw std::invalid_argument("a move is written like \"0.3-1.9 Chuckle 8\"");
+  from = Number(times[0]);
+  until = Number(times[1]);
   if (until <= from) throw std::invalid_argument("a move ends after it has begun");
   pose = words[1];
   swings = words.size() > 2 ? static_cast<int>(Number(words[2])) : 0;
@@ -93,9 +131,12 @@ void FaceStep::ReadText(std::string_view text) {
 
 void Animation3D::Fields(FieldVisitor& f) {
   f("clip", clip), f("moves", moves), f("loops", loops), f("sets", sets), f("eyes", eyes), f("mouth", mouth);
-  f("sound", sound), f("soundDelay", soundDelay), f("isVoice", isVoice), f("needsEyes", needsEyes), f("needsMouth", needsMouth);
+  f("sound", sound), f("soundDelay", soundDelay), f("isVoice", isVoice), f("needsEyes", needsEyes),
+      f("needsMouth", needsMouth);
 }
-bool Animation3D::IsIn(const std::string& set) const { return std::find(sets.begin(), sets.end(), set) != sets.end(); }
+bool Animation3D::IsIn(const std::string& set) const {
+  return std::find(sets.begin(), sets.end(), set) != sets.end();
+}
 
 // --- From moves to a clip
 
@@ -108,7 +149,8 @@ float Move::ShareAt(float time) const {
     return std::sin(2 * std::numbers::pi_v<float> * lap * static_cast<float>(swings));
   }
   constexpr float kOver = 1.1f;
-  float ease = std::min(kEase, until - from), in = Clamp01((time - from) / ease) - 1, out = Clamp01((time - until) / ease);
+  float ease = std::min(kEase, until - from), in = Clamp01((time - from) / ease) - 1,
+        out = Clamp01((time - until) / ease);
   return 1 + (kOver + 1) * in * in * in + kOver * in * in - out * out * (3 - 2 * out);
 }
 
@@ -130,26 +172,30 @@ Ref<AnimationClip> Catalogue::MakeClip(const Animation3D& act) const {
   std::vector<ClipTrack> tracks;
   for (size_t i = 0; i < kCurves; ++i) {
     const JointCurve& joint = kJointCurves[i];
-    bool moved = std::any_of(moves.begin(), moves.end(), [i](const auto& one) { return one.second->amounts.at(i) != 0; });
+    bool moved = std::any_of(moves.begin(), moves.end(),
+                             [i](const auto& one) { return one.second->amounts.at(i) != 0; });
     int steps = moved ? static_cast<int>(std::ceil(length / kStep)) : 1;
     std::vector<CurveKey> keys;
     for (int step = 0; step <= steps; ++step) {
       float time = length * static_cast<float>(step) / static_cast<float>(steps), value = joint.rest;
       // What loops holds its poses all the time.
-      for (auto [move, pose] : moves) value += pose->amounts[i] * (act.loops && !move->swings ? 1 : move->ShareAt(time));
+      for (auto [move, pose] : moves)
+        value += pose->amounts[i] * (act.loops && !move->swings ? 1 : move->ShareAt(time));
       keys.push_back({time, std::max(value, joint.least)});
     }
     Curve curve(std::move(keys));
     curve.Smooth();
     tracks.push_back({joint.path, joint.property, {curve}, {}, 0});
   }
-  return MakeAsset<AnimationClip>(act.clip, std::move(tracks), std::vector<ClipEvent>{}, act.loops ? ClipWrap::kLoop : ClipWrap::kOnce);
+  return MakeAsset<AnimationClip>(act.clip, std::move(tracks), std::vector<ClipEvent>{},
+                                  act.loops ? ClipWrap::kLoop : ClipWrap::kOnce);
 }
 
 std::vector<const Animation3D*> Catalogue::ActsOf(const std::string& set, bool hasEyes, bool hasMouth) const {
   std::vector<const Animation3D*> suitable;
   for (const Animation3D& act : acts)
-    if (act.IsIn(set) && (hasEyes || !act.needsEyes) && (hasMouth || !act.needsMouth)) suitable.push_back(&act);
+    if (act.IsIn(set) && (hasEyes || !act.needsEyes) && (hasMouth || !act.needsMouth))
+      suitable.push_back(&act);
   return suitable;
 }
 

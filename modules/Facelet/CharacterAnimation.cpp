@@ -14,7 +14,8 @@ using namespace engine;
 namespace Facelet {
 
 void CharacterAnimation::Fields(FieldVisitor& f) {
-  f("catalogue", catalogue), f("voices", voices), f("idlesByItself", idlesByItself), f("spinSound", spinSound), f("head", head), f("lids", lids);
+  f("catalogue", catalogue), f("voices", voices), f("idlesByItself", idlesByItself),
+      f("spinSound", spinSound), f("head", head), f("lids", lids);
 }
 void CharacterAnimation::OnStart() {
   clips_ = Get<Animation>();
@@ -36,7 +37,9 @@ float CharacterAnimation::Play(const Animation3D& entry) {
   untilIdle_ = Random::Range(3.f, 5.f);
   clips_->Rewind(entry.clip);
   if (!clips_->CrossFade(entry.clip, 0.25f)) return 0;
-  if (entry.sound && (!entry.isVoice || Has("Mouth"))) CallAfter(std::max(0.01f, entry.soundDelay), [sound = entry.sound] { Sound(sound); }, "sound");
+  if (entry.sound && (!entry.isVoice || Has("Mouth")))
+    CallAfter(
+        std::max(0.01f, entry.soundDelay), [sound = entry.sound] { Sound(sound); }, "sound");
   return clips_->State(entry.clip)->Length();
 }
 
@@ -46,7 +49,9 @@ float CharacterAnimation::PlayFrom(const std::string& set) {
     if (std::find(used_.begin(), used_.end(), act) == used_.end()) fresh.push_back(act);
   if (all.empty()) return 0;
   if (fresh.empty()) {
-    std::erase_if(used_, [&all](const Animation3D* one) { return std::find(all.begin(), all.end(), one) != all.end(); });
+    std::erase_if(used_, [&all](const Animation3D* one) {
+      return std::find(all.begin(), all.end(), one) != all.end();
+    });
     fresh = all;
   }
   const Animation3D* chosen = fresh[static_cast<size_t>(Random::Range(0, static_cast<int>(fresh.size())))];
@@ -67,8 +72,10 @@ void CharacterAnimation::Perform(const std::string& clip) {
 
 void CharacterAnimation::PlayReaction(const std::string& bodyPart) {
   if (bodyPart.empty()) return;
-  if (Random::Value() > 0.86f) untilIdle_ = 0;
-  else if (Random::Value() < 0.16f || PlayFrom(bodyPart) == 0) PlayFrom("Full");
+  if (Random::Value() > 0.86f)
+    untilIdle_ = 0;
+  else if (Random::Value() < 0.16f || PlayFrom(bodyPart) == 0)
+    PlayFrom("Full");
 }
 
 void CharacterAnimation::PlayFaceReaction(const FacePart& part) {
@@ -86,7 +93,8 @@ void CharacterAnimation::Grimace(Expression eyes, Expression mouth) {
   Express(eyes, mouth);
   CancelCalls("blink");
   untilBlink_ = std::max(untilBlink_, 2 * kShown);
-  CallAfter(kShown, [this] { Express(Expression::Neutral, Expression::Neutral); }, "face");
+  CallAfter(
+      kShown, [this] { Express(Expression::Neutral, Expression::Neutral); }, "face");
 }
 void CharacterAnimation::Laugh() {
   Grimace(Expression::Happy, Expression::Happy);
@@ -131,7 +139,8 @@ void CharacterAnimation::HoldStill(bool still) {
 void CharacterAnimation::Freeze(bool frozen) {
   isFrozen_ = frozen;
   for (const Ref<AnimationState>& state : clips_->States()) state->speed = frozen ? 0 : 1;
-  CancelCalls("blink"), CancelCalls("face");
+  CancelCalls("blink");
+  CancelCalls("face");
   Express(Expression::Neutral, frozen ? Expression::Pleased : Expression::Neutral);
 }
 
@@ -162,11 +171,15 @@ void CharacterAnimation::MoveEyes() {
   if (watches_) {
     constexpr float kAtEyes = 0.95f;
     Vector3 eyes = Camera::Main()->WorldToScreen(head->TransformPoint({0, kAtEyes, 0}));
-    way = (Vector3(watched_.x, watched_.y, 0) - Vector3(eyes.x, eyes.y, 0)) / (0.2f * static_cast<float>(Screen::Height()));
+    way = (Vector3(watched_.x, watched_.y, 0) - Vector3(eyes.x, eyes.y, 0)) /
+          (0.2f * static_cast<float>(Screen::Height()));
   }
   Vector2 gaze{way.x, way.y};
   if (gaze.Length() > 1) gaze = gaze.Normalized();
-  for (const Ref<FacePart>& part : Face()) part->Look(gaze), part->SetLids(lids);
+  for (const Ref<FacePart>& part : Face()) {
+    part->Look(gaze);
+    part->SetLids(lids);
+  }
 }
 
 void CharacterAnimation::RunFace() {
@@ -188,7 +201,8 @@ void CharacterAnimation::RunFace() {
   untilBlink_ = Random::Range(2.f, 5.f);
   for (const Ref<FacePart>& part : Face())
     if (part->Is("Eye")) part->Express(Expression::Blink);
-  CallAfter(0.14f, [this] { Express(Expression::Neutral, Expression::Neutral); }, "blink");
+  CallAfter(
+      0.14f, [this] { Express(Expression::Neutral, Expression::Neutral); }, "blink");
 }
 
 void CharacterAnimation::Spin(float degrees) {
@@ -210,11 +224,17 @@ void CharacterAnimation::RunSpin() {
   float speed = std::abs(rotateSpeed_);
   spun_ += speed;
   if (speed > kFast && !whirls_ && pose_.empty()) whirls_ = PlayFrom("Whirl") > 0;
-  if (spun_ > kAudible && (untilSpinSound_ -= speed) < 0) Sound(spinSound), untilSpinSound_ = kSound;
+  if (spun_ > kAudible && (untilSpinSound_ -= speed) < 0) {
+    Sound(spinSound);
+    untilSpinSound_ = kSound;
+  }
   rotateSpeed_ *= 1 - Clamp01(3 * Time::DeltaTime());
   if (speed > 0.3f) return;
   rotateSpeed_ = spun_ = 0;
-  if (std::exchange(whirls_, false) && pose_.empty()) PlayFrom("Spun"), FaceCamera();
+  if (std::exchange(whirls_, false) && pose_.empty()) {
+    PlayFrom("Spun");
+    FaceCamera();
+  }
 }
 
 }  // namespace Facelet

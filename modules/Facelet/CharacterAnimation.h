@@ -18,7 +18,7 @@ class CharacterAnimation : public engine::Component {
   float PlayFrom(const std::string& set);
   void PlayReaction(const std::string& bodyPart);
   void PlayFaceReaction(const FacePart& part);
-  void FeelPoke(const FacePart* part);     // none: elsewhere on what is worked on
+  void FeelPoke(const FacePart* part);  // none: elsewhere on what is worked on
   void FeelBrush();
   // For who chooses what it does instead.
   bool IsIdle() const { return !current_; }
@@ -26,10 +26,13 @@ class CharacterAnimation : public engine::Component {
   void Perform(const std::string& clip);
   // While a part is worked on; empty: lives again. It turns only so far then: the part stays in sight.
   void SetPose(const std::string& clip, float farthestTurn);
-  void HoldStill(bool still);              // in its pose
-  void Freeze(bool frozen);                // for a photo
-  void Watch(const engine::Vector2* position) { watches_ = position, watched_ = position ? *position : watched_; }
-  void Spin(float degrees);                // of a frame
+  void HoldStill(bool still);  // in its pose
+  void Freeze(bool frozen);    // for a photo
+  void Watch(const engine::Vector2* position) {
+    watches_ = position;
+    watched_ = position ? *position : watched_;
+  }
+  void Spin(float degrees);  // of a frame
   void FaceCamera() { resetRotation_ = true; }
 
   std::vector<engine::Ref<FacePart>> Face() const;
@@ -39,7 +42,7 @@ class CharacterAnimation : public engine::Component {
   float Play(const Animation3D& entry);
   void Grimace(Expression eyes, Expression mouth);
   void Laugh();
-  bool Has(std::string_view kind) const;   // "Eye", "Mouth"
+  bool Has(std::string_view kind) const;  // "Eye", "Mouth"
   const std::string& Resting() const;
   void RunFace();
   void RunSpin();
@@ -54,11 +57,12 @@ class CharacterAnimation : public engine::Component {
   std::vector<const Animation3D*> used_;
   const Animation3D* current_ = nullptr;
   std::string pose_;
-  float time_ = 0, untilIdle_ = 4, untilBlink_ = 2, rotateSpeed_ = 0, spun_ = 0, untilSpinSound_ = 0, farthestTurn_ = 180;
+  float time_ = 0, untilIdle_ = 4, untilBlink_ = 2, rotateSpeed_ = 0, spun_ = 0, untilSpinSound_ = 0,
+        farthestTurn_ = 180;
   bool resetRotation_ = false, isStill_ = false, isFrozen_ = false, whirls_ = false;
-  bool wasTouched_ = false;                // until then it points at what can be touched
+  bool wasTouched_ = false;  // until then it points at what can be touched
   bool watches_ = false;
-  engine::Vector2 watched_;                // on the screen
+  engine::Vector2 watched_;  // on the screen
 };
 
 }  // namespace Facelet

@@ -16,7 +16,7 @@ using namespace engine;
 namespace Facelet {
 
 constexpr float kStep = 30, kCycle = kStep * WheelTurn::kArms, kTooMany = kCycle - 360;
-constexpr size_t kButtons = 3;             // on an arm
+constexpr size_t kButtons = 3;  // on an arm
 
 // --- Where the arms are
 
@@ -45,7 +45,8 @@ void WheelTurn::Turn(float degrees) {
 // --- What is seen of it
 
 void ColorSelectWheelMain::Fields(FieldVisitor& f) {
-  f("arm", arm), f("openClip", openClip), f("closeClip", closeClip), f("rotateClip", rotateClip), f("selectClip", selectClip);
+  f("arm", arm), f("openClip", openClip), f("closeClip", closeClip), f("rotateClip", rotateClip),
+      f("selectClip", selectClip);
 }
 
 void ColorSelectWheelMain::Fill(const std::vector<Color>& colors, int selectedArm) {
@@ -55,7 +56,9 @@ void ColorSelectWheelMain::Fill(const std::vector<Color>& colors, int selectedAr
     Ref<SceneObject> object = Instantiate(arm, &Owner());
     object->SetName("Button_WheelArm_" + std::to_string(i));
     for (size_t button = 0; button < kButtons; ++button)
-      object->FindChild("WheelButton_" + std::to_string(button + 1))->Get<Graphic>()->SetColor(colors_.at(static_cast<size_t>(i) * kButtons + button));
+      object->FindChild("WheelButton_" + std::to_string(button + 1))
+          ->Get<Graphic>()
+          ->SetColor(colors_.at(static_cast<size_t>(i) * kButtons + button));
     arms_.push_back({object});
     Show(arms_.back(), WheelTurn::kFolded);
   }
@@ -96,8 +99,10 @@ void ColorSelectWheelMain::OnDisable() {
 }
 
 void ColorSelectWheelMain::OnFrame() {
-  if (isMoving_) MoveArms(600 * Time::DeltaTime());
-  else if (rotateSpeed_ != 0) Spin(60 * Time::DeltaTime());
+  if (isMoving_)
+    MoveArms(600 * Time::DeltaTime());
+  else if (rotateSpeed_ != 0)
+    Spin(60 * Time::DeltaTime());
 }
 
 void ColorSelectWheelMain::MoveArms(float degrees) {
@@ -117,7 +122,8 @@ void ColorSelectWheelMain::Spin(float frames) {
     Play(rotateClip);
   }
   turn_.Turn(-rotateSpeed_ * frames);
-  for (int i = 0; i < static_cast<int>(arms_.size()); ++i) Show(arms_[static_cast<size_t>(i)], turn_.AngleOf(i));
+  for (int i = 0; i < static_cast<int>(arms_.size()); ++i)
+    Show(arms_[static_cast<size_t>(i)], turn_.AngleOf(i));
   rotateSpeed_ *= std::pow(0.94f, frames);
   if (std::abs(rotateSpeed_) <= 0.3f) rotateSpeed_ = 0;
 }
@@ -131,13 +137,16 @@ void ColorSelectWheelMain::OnDrag(PointerEvent& event) {
 void ColorSelectWheelMain::OnPointerClick(PointerEvent& event) {
   constexpr float kEnds[kButtons] = {92, 142, 200};  // how far from the middle each colour reaches
   Vector2 at;
-  if (isMoving_ || event.dragging || !RectTransform::Of(&Owner())->ScreenToLocal(event.position, event.PressCamera(), at)) return;
+  if (isMoving_ || event.dragging ||
+      !RectTransform::Of(&Owner())->ScreenToLocal(event.position, event.PressCamera(), at))
+    return;
   size_t button = 0;
   while (button < kButtons && at.Length() > kEnds[button]) ++button;
   if (button == kButtons) return Close();  // beside it
   float direction = std::atan2(-at.x, at.y) * 180 / std::numbers::pi_v<float>;
   for (int i = 0; i < static_cast<int>(arms_.size()); ++i) {
-    if (turn_.IsHidden(i) || std::abs(std::remainder(turn_.AngleOf(i) - direction, 360.f)) > kStep / 2) continue;
+    if (turn_.IsHidden(i) || std::abs(std::remainder(turn_.AngleOf(i) - direction, 360.f)) > kStep / 2)
+      continue;
     selectedArm_ = i;
     Play(selectClip);
     return didSelect(colors_[static_cast<size_t>(i) * kButtons + button]);

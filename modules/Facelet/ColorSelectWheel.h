@@ -1,6 +1,6 @@
 #pragma once
-// The stamps' colours: a fan of arms about a button at the screen's edge. Dragged up or down it turns, and a tap on a
-// colour chooses it.
+// The stamps' colours: a fan of arms about a button at the screen's edge. Dragged up or down it turns, and a
+// tap on a colour chooses it.
 #include <vector>
 
 #include "engine/audio/AudioClip.h"
@@ -10,14 +10,15 @@
 
 namespace Facelet {
 
-// There are more arms than the circle has room for. Those that are too many wait on top of each other, out of sight.
+// There are more arms than the circle has room for. Those that are too many wait on top of each other, out of
+// sight.
 struct WheelTurn {
   static constexpr int kArms = 20;
   static constexpr float kFolded = 90;
-  float rotation = 180;                    // from 0 to 600: 30 degrees an arm
+  float rotation = 180;  // from 0 to 600: 30 degrees an arm
   bool IsHidden(int arm) const;
-  float AngleOf(int arm) const;            // from 0 to 360, counter-clockwise from straight up
-  void BringOut(int arm);                  // to 270 degrees, towards the middle of the screen
+  float AngleOf(int arm) const;  // from 0 to 360, counter-clockwise from straight up
+  void BringOut(int arm);        // to 270 degrees, towards the middle of the screen
   void Turn(float degrees);
 };
 
@@ -35,7 +36,7 @@ class ColorSelectWheelMain : public engine::Component,
   engine::Event<engine::Color> didSelect;
   bool IsOpen() const { return isOpen_; }
   void Open();
-  void Close();                            // neither does anything while the arms are on their way
+  void Close();  // neither does anything while the arms are on their way
 
   void OnPointerClick(engine::PointerEvent& event) override;
   void OnBeginDrag(engine::PointerEvent&) override {}

@@ -53,7 +53,8 @@ void FacePart::Hug(const BodyPart& head) {
   constexpr float kLift = 0.012f;
   Mesh& mesh = *Get<MeshRenderer>()->SharedMesh();
   mesh.Clear();
-  float high = Size(), wide = high * static_cast<float>(picture_->Width()) / static_cast<float>(picture_->Height());
+  float high = Size(),
+        wide = high * static_cast<float>(picture_->Width()) / static_cast<float>(picture_->Height());
   for (int i = 0; i < (kCells + 1) * (kCells + 1); ++i) {
     Vector2 at = FlatAt(i);
     Vector3 flat{(at.x - 0.5f) * wide, (at.y - 0.5f) * high, 0};
@@ -83,31 +84,53 @@ float FacePart::Side() const { return place_.x > 0.08f ? 1 : place_.x < -0.08f ?
 FacePart::Shape FacePart::Wanted() const {
   using enum Expression;
   if (Is("Eyebrow")) switch (expression_) {
-      case Happy: case Pleased: return {{1, 1}, 0, 0.03f};
-      case Surprised: return {{1, 1.2f}, 0, 0.09f};
-      case Disappointed: return {{1, 1}, -14 * Side(), 0};
-      case Proud: return {{1, 1.1f}, 0, Side() < 0 ? 0.09f : -0.03f};
-      case Dizzy: return {{1, 1}, 16, 0.04f};
-      default: return {};
+      case Happy:
+      case Pleased:
+        return {{1, 1}, 0, 0.03f};
+      case Surprised:
+        return {{1, 1.2f}, 0, 0.09f};
+      case Disappointed:
+        return {{1, 1}, -14 * Side(), 0};
+      case Proud:
+        return {{1, 1.1f}, 0, Side() < 0 ? 0.09f : -0.03f};
+      case Dizzy:
+        return {{1, 1}, 16, 0.04f};
+      default:
+        return {};
     }
   if (Is("Eye")) switch (expression_) {
-      case Blink: return {{1.05f, 0.08f}};
-      case Happy: return {{1.1f, 0.08f}};
-      case Pleased: return {{1.04f, 0.75f}};
-      case Disappointed: return {{1, 0.7f}, -8 * Side()};
-      case Surprised: return {{1.15f, 1.25f}};
-      case Proud: return Side() < 0 ? Shape{} : Shape{{1.05f, 0.08f}};
-      case Dizzy: return {{1.12f, 1.12f}};
-      default: return {};
+      case Blink:
+        return {{1.05f, 0.08f}};
+      case Happy:
+        return {{1.1f, 0.08f}};
+      case Pleased:
+        return {{1.04f, 0.75f}};
+      case Disappointed:
+        return {{1, 0.7f}, -8 * Side()};
+      case Surprised:
+        return {{1.15f, 1.25f}};
+      case Proud:
+        return Side() < 0 ? Shape{} : Shape{{1.05f, 0.08f}};
+      case Dizzy:
+        return {{1.12f, 1.12f}};
+      default:
+        return {};
     }
   if (Is("Mouth")) switch (expression_) {
-      case Happy: return {{1.3f, 1.25f}};
-      case Pleased: return {{1.2f, 0.9f}};
-      case Surprised: return {{0.7f, 1.5f}};
-      case Disappointed: return {{0.8f, 0.7f}};
-      case Proud: return {{1.1f, 1}, 9};
-      case Dizzy: return {{0.9f, 0.8f}, -8};
-      default: return {};
+      case Happy:
+        return {{1.3f, 1.25f}};
+      case Pleased:
+        return {{1.2f, 0.9f}};
+      case Surprised:
+        return {{0.7f, 1.5f}};
+      case Disappointed:
+        return {{0.8f, 0.7f}};
+      case Proud:
+        return {{1.1f, 1}, 9};
+      case Dizzy:
+        return {{0.9f, 0.8f}, -8};
+      default:
+        return {};
     }
   return {};
 }
@@ -115,7 +138,8 @@ FacePart::Shape FacePart::Wanted() const {
 void FacePart::OnFrame() {
   Shape wanted = Wanted();
   float share = 22 * Time::DeltaTime();
-  shape_ = {Lerp(shape_.scale, wanted.scale, share), Lerp(shape_.turn, wanted.turn, share), Lerp(shape_.rise, wanted.rise, share)};
+  shape_ = {Lerp(shape_.scale, wanted.scale, share), Lerp(shape_.turn, wanted.turn, share),
+            Lerp(shape_.rise, wanted.rise, share)};
   constexpr float kShut = 0.25f;
   if (Is("Eye") && !lids_.empty()) ShowLid(shape_.scale.y < kShut);
   Owner().SetLocalScale({shape_.scale.x, IsShut() ? 1 : shape_.scale.y, 1});

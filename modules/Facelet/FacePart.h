@@ -15,26 +15,32 @@ class BodyPart;
 
 enum class Expression { Neutral, Happy, Disappointed, Blink, Surprised, Proud, Pleased, Dizzy };
 inline std::span<const engine::EnumName> EnumNames(Expression) {
-  static constexpr engine::EnumName names[] = {{"Neutral", 0}, {"Happy", 1}, {"Disappointed", 2}, {"Blink", 3},
-                                               {"Surprised", 4}, {"Proud", 5}, {"Pleased", 6}, {"Dizzy", 7}};
+  static constexpr engine::EnumName names[] = {{"Neutral", 0}, {"Happy", 1},     {"Disappointed", 2},
+                                               {"Blink", 3},   {"Surprised", 4}, {"Proud", 5},
+                                               {"Pleased", 6}, {"Dizzy", 7}};
   return names;
 }
 
 class FacePart : public engine::Component {
  public:
-  static engine::Ref<FacePart> Make(const engine::Ref<engine::Texture>& picture, const engine::Ref<engine::Material>& material, bool flipped);
+  static engine::Ref<FacePart> Make(const engine::Ref<engine::Texture>& picture,
+                                    const engine::Ref<engine::Material>& material, bool flipped);
   // By what its picture is called: "Eye_3".
-  bool Is(std::string_view kind) const { return picture_->Name().starts_with(kind) && (kind != "Eye" || !Is("Eyebrow")); }
+  bool Is(std::string_view kind) const {
+    return picture_->Name().starts_with(kind) && (kind != "Eye" || !Is("Eyebrow"));
+  }
   const engine::Ref<engine::Texture>& Picture() const { return picture_; }
   bool Flipped() const { return flipped_; }
   float Size() const;
 
   // Where the ray meets the head. False when it doesn't.
   bool Place(BodyPart& head, const engine::Ray& ray);
-  void SetOrder(int order);                // later ones lie on top
+  void SetOrder(int order);  // later ones lie on top
   void Express(Expression expression) { expression_ = expression; }
   void Look(engine::Vector2 gaze) { gaze_ = gaze; }  // as far as 1 to each side
-  void SetLids(const std::vector<engine::Ref<engine::Texture>>& lids) { lids_ = lids; }  // of a shut eye; of a laughing one
+  void SetLids(const std::vector<engine::Ref<engine::Texture>>& lids) {
+    lids_ = lids;
+  }  // of a shut eye; of a laughing one
   void OnFrame() override;
 
  private:
@@ -43,7 +49,7 @@ class FacePart : public engine::Component {
     float turn = 0, rise = 0;
   };
   Shape Wanted() const;
-  float Side() const;                      // of the face: -1, 0 or 1
+  float Side() const;  // of the face: -1, 0 or 1
   void Hug(const BodyPart& head);
   bool IsShut() const { return shown_ != picture_; }
   void ShowLid(bool shut);
@@ -54,7 +60,7 @@ class FacePart : public engine::Component {
   Expression expression_ = Expression::Neutral;
   Shape shape_;
   engine::Vector2 gaze_, pupil_;
-  engine::Vector3 place_;                  // on the head, and its rotation there
+  engine::Vector3 place_;  // on the head, and its rotation there
   engine::Quaternion rotation_;
 };
 

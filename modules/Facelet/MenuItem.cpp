@@ -50,7 +50,9 @@ void MenuItem::OnFrame() {
 void MenuItem::OnPointerDown(PointerEvent& event) {
   constexpr float kLong = 0.5f;
   wasHeld_ = false;
-  CallAfter(kLong, [this, position = event.position] { wasHeld_ = taken_ = hub_->TakeFrom(*this, position); }, "hold");
+  CallAfter(
+      kLong, [this, position = event.position] { wasHeld_ = taken_ = hub_->TakeFrom(*this, position); },
+      "hold");
 }
 void MenuItem::OnPointerUp(PointerEvent& event) {
   CancelCalls("hold");
@@ -71,15 +73,13 @@ void MenuItem::OnBeginDrag(PointerEvent& event) {
   CancelCalls("hold");
   if (taken_) return;
   hub_->CloseColorWheel();
-  constexpr float kSteep = 0.47f;          // 65 degrees to either side of straight up
+  constexpr float kSteep = 0.47f;  // 65 degrees to either side of straight up
   Vector2 way = event.position - event.pressPosition;
   bool pulled = way.y > std::abs(way.x) * kSteep;
   taken_ = pulled && hub_->TakeFrom(*this, event.position);
   if (!taken_) strip_->OnBeginDrag(event);
 }
 void MenuItem::OnDrag(PointerEvent& event) { taken_ ? hub_->Carry(event.position) : strip_->OnDrag(event); }
-void MenuItem::OnEndDrag(PointerEvent& event) {
-  taken_ ? LetGo() : strip_->OnEndDrag(event);
-}
+void MenuItem::OnEndDrag(PointerEvent& event) { taken_ ? LetGo() : strip_->OnEndDrag(event); }
 
 }  // namespace Facelet

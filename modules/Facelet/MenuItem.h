@@ -1,6 +1,6 @@
 #pragma once
-// A colour, a stamp or a piece of a face in a strip. A tap chooses or turns it, a pull upwards or a finger that rests on it
-// takes a copy, and any other drag scrolls the strip.
+// A colour, a stamp or a piece of a face in a strip. A tap chooses or turns it, a pull upwards or a finger
+// that rests on it takes a copy, and any other drag scrolls the strip.
 #include "engine/render/Texture.h"
 #include "engine/scene/Component.h"
 #include "engine/ui/PointerEvent.h"
@@ -8,7 +8,7 @@
 namespace engine {
 class RawImage;
 class ScrollRect;
-}
+}  // namespace engine
 
 namespace Facelet {
 
@@ -26,7 +26,8 @@ class MenuItem : public engine::Component,
                  public engine::IEndDragHandler {
  public:
   enum Kind { kPaint, kStamp, kFacePart };
-  void Prepare(UserInteraction& hub, Kind kind, const engine::Ref<engine::Texture>& picture, const engine::Color& color);
+  void Prepare(UserInteraction& hub, Kind kind, const engine::Ref<engine::Texture>& picture,
+               const engine::Color& color);
   Kind GetKind() const { return kind_; }
   const engine::Ref<engine::Texture>& Picture() const { return picture_; }
   const engine::Color& GetColor() const { return color_; }
@@ -35,7 +36,7 @@ class MenuItem : public engine::Component,
   void Flip() { flipped_ = !flipped_; }
   void SetChosen(bool chosen);
   bool IsChosen() const { return chosen_; }
-  void SetFull(bool full);                 // there are enough of these on the face
+  void SetFull(bool full);  // there are enough of these on the face
 
   void OnFrame() override;
   void OnPointerDown(engine::PointerEvent& event) override;

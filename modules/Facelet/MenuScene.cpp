@@ -16,8 +16,10 @@ namespace Facelet {
 
 void MenuScene::Fields(FieldVisitor& f) {
   SimpleFlowSceneController::Fields(f);
-  f("table", table), f("facePartMaterial", facePartMaterial), f("dolls", dolls), f("looks", looks), f("mainCamera", mainCamera);
-  f("playButton", playButton), f("buttonClip", buttonClip), f("stayTime", stayTime), f("panOutTime", panOutTime);
+  f("table", table), f("facePartMaterial", facePartMaterial), f("dolls", dolls), f("looks", looks),
+      f("mainCamera", mainCamera);
+  f("playButton", playButton), f("buttonClip", buttonClip), f("stayTime", stayTime),
+      f("panOutTime", panOutTime);
   f.Operation("ButtonPlay", this, &MenuScene::ButtonPlay);
   f.Operation("HiddenButtonClicked", this, &MenuScene::HiddenButtonClicked);
 }
@@ -34,7 +36,8 @@ void MenuScene::OnStart() {
 void MenuScene::OnFrame() {
   LetDollsIdle();
   if (Input::KeyWentDown(Key::kEscape))
-    if (Ref<VornaletApp::ProjectNavigator> navigator = VornaletApp::ProjectNavigator::Instance()) navigator->TryNavigateToProject();
+    if (Ref<VornaletApp::ProjectNavigator> navigator = VornaletApp::ProjectNavigator::Instance())
+      navigator->TryNavigateToProject();
   stayTime -= Time::DeltaTime();
   if (stayTime < 0 && !leaves_) leaves_ = NavigateToNextScene();
 }
@@ -77,7 +80,8 @@ Routine MenuScene::PanOut() {
 static bool IsChristmas() {
   using namespace std::chrono;
   int64_t now = Clock::UtcMilliseconds();
-  year_month_day today{floor<days>(sys_time<milliseconds>(milliseconds(now) + minutes(Clock::UtcOffsetMinutes(now))))};
+  year_month_day today{
+      floor<days>(sys_time<milliseconds>(milliseconds(now) + minutes(Clock::UtcOffsetMinutes(now))))};
   return today.month() == December && today.day() >= day(24);
 }
 

@@ -1,5 +1,6 @@
 #pragma once
-// Three friends who show what can become of a doll. It goes on by itself after a while, or at once with the button.
+// Three friends who show what can become of a doll. It goes on by itself after a while, or at once with the
+// button.
 #include <string>
 #include <vector>
 
@@ -15,7 +16,7 @@ class MenuScene : public VornaletApp::SimpleFlowSceneController {
   void OnStart() override;
   void OnFrame() override;
   void ButtonPlay();
-  void HiddenButtonClicked();              // three others
+  void HiddenButtonClicked();  // three others
 
  private:
   void LetDollsIdle();
@@ -23,13 +24,13 @@ class MenuScene : public VornaletApp::SimpleFlowSceneController {
   engine::Ref<StartCharacters> table;
   engine::Ref<engine::Material> facePartMaterial;
   std::vector<engine::Ref<CharacterAnimation>> dolls;
-  std::vector<int> looks;                  // characters, by their ids
+  std::vector<int> looks;  // characters, by their ids
   engine::Ref<engine::SceneObject> mainCamera, playButton;
   engine::Ref<engine::AudioClip> buttonClip;
   float stayTime = 6, panOutTime = 1.1f;
 
   std::vector<StartCharacter> characters_;  // that weren't shown yet
-  std::vector<std::string> idles_;         // one bag for all three: no two do the same
+  std::vector<std::string> idles_;          // one bag for all three: no two do the same
   std::vector<float> untilIdle_;
   bool playPressed_ = false, leaves_ = false;
 };

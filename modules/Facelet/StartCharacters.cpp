@@ -12,8 +12,11 @@ void GiveFace(BodyPart& head, const std::vector<FacePlace>& face, const Ref<Mate
   int order = 10;
   for (const FacePlace& place : face) {
     Ref<FacePart> part = FacePart::Make(place.picture, material, place.flipped);
-    if (part->Place(head, {head.Owner().TransformPoint({place.at.x, place.at.y, -3}), head.Owner().Forward()})) part->SetOrder(order++);
-    else DestroyNow(&part->Owner());
+    if (part->Place(head,
+                    {head.Owner().TransformPoint({place.at.x, place.at.y, -3}), head.Owner().Forward()}))
+      part->SetOrder(order++);
+    else
+      DestroyNow(&part->Owner());
   }
 }
 

@@ -22,7 +22,7 @@ struct FacePlace {
 };
 struct PaintBand {
   std::string part;
-  float from = 0, to = 1;                  // shares of it, from its lower end
+  float from = 0, to = 1;  // shares of it, from its lower end
   engine::Color color;
   void Fields(engine::FieldVisitor& f) { f("part", part), f("from", from), f("to", to), f("color", color); }
 };
@@ -32,7 +32,9 @@ struct StampPlace {
   engine::Vector2 at;
   float size = 0.5f;
   engine::Color color;
-  void Fields(engine::FieldVisitor& f) { f("part", part), f("picture", picture), f("at", at), f("size", size), f("color", color); }
+  void Fields(engine::FieldVisitor& f) {
+    f("part", part), f("picture", picture), f("at", at), f("size", size), f("color", color);
+  }
 };
 
 struct StartCharacter {
@@ -40,17 +42,23 @@ struct StartCharacter {
   std::vector<FacePlace> face;
   std::vector<PaintBand> paint;
   std::vector<StampPlace> stamps;
-  void Fields(engine::FieldVisitor& f) { f("id", id), f("face", face), f("paint", paint), f("stamps", stamps); }
+  void Fields(engine::FieldVisitor& f) {
+    f("id", id), f("face", face), f("paint", paint), f("stamps", stamps);
+  }
 };
 
 class StartCharacters : public engine::Asset {
  public:
-  void Fields(engine::FieldVisitor& f) override { f("characters", characters), f("christmasCharacters", christmasCharacters); }
+  void Fields(engine::FieldVisitor& f) override {
+    f("characters", characters), f("christmasCharacters", christmasCharacters);
+  }
   std::vector<StartCharacter> characters, christmasCharacters;
 };
 
-void GiveFace(BodyPart& head, const std::vector<FacePlace>& face, const engine::Ref<engine::Material>& material);
+void GiveFace(BodyPart& head, const std::vector<FacePlace>& face,
+              const engine::Ref<engine::Material>& material);
 void Undress(const engine::SceneObject& doll);
-void Dress(const engine::SceneObject& doll, const StartCharacter& character, const engine::Ref<engine::Material>& faceMaterial);
+void Dress(const engine::SceneObject& doll, const StartCharacter& character,
+           const engine::Ref<engine::Material>& faceMaterial);
 
 }  // namespace Facelet

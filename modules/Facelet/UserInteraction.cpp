@@ -29,11 +29,16 @@ namespace Facelet {
 enum Sound : size_t { kTake, kPlace, kAway, kTap, kDoors };
 
 void UserInteraction::Fields(FieldVisitor& f) {
-  f("views", views), f("colors", colors), f("stamps", stamps), f("wornStamps", wornStamps), f("faceParts", faceParts), f("patterns", patterns), f("firstFace", firstFace);
+  f("views", views), f("colors", colors), f("stamps", stamps), f("wornStamps", wornStamps),
+      f("faceParts", faceParts), f("patterns", patterns), f("firstFace", firstFace);
   f("doll", doll), f("item", item), f("swatch", swatch), f("paintStrip", paintStrip);
-  f("stampStrip", stampStrip), f("faceStrip", faceStrip), f("leftDoor", leftDoor), f("rightDoor", rightDoor), f("dish", dish);
-  f("backdrop", backdrop), f("nextBackdrop", nextBackdrop), f("floating", floating), f("facePartMaterial", facePartMaterial), f("photoFrame", photoFrame), f("photo", photo), f("photoCamera", photoCamera);
-  f("wholeButtons", wholeButtons), f("zoomButtons", zoomButtons), f("tabs", tabs), f("sheets", sheets), f("sounds", sounds);
+  f("stampStrip", stampStrip), f("faceStrip", faceStrip), f("leftDoor", leftDoor), f("rightDoor", rightDoor),
+      f("dish", dish);
+  f("backdrop", backdrop), f("nextBackdrop", nextBackdrop), f("floating", floating),
+      f("facePartMaterial", facePartMaterial), f("photoFrame", photoFrame), f("photo", photo),
+      f("photoCamera", photoCamera);
+  f("wholeButtons", wholeButtons), f("zoomButtons", zoomButtons), f("tabs", tabs), f("sheets", sheets),
+      f("sounds", sounds);
   f("wheel", wheel), f("wheelPanel", wheelPanel), f("wheelButton", wheelButton);
   f.Operation("TappedOnPaintMenu", this, &UserInteraction::TappedOnPaintMenu);
   f.Operation("TappedOnStampMenu", this, &UserInteraction::TappedOnStampMenu);
@@ -70,7 +75,8 @@ void UserInteraction::GiveFirstFace() {
 
 // --- Strips
 
-void UserInteraction::AddItems(const Ref<SceneObject>& strip, MenuItem::Kind kind, const std::vector<Ref<Texture>>& pictures) {
+void UserInteraction::AddItems(const Ref<SceneObject>& strip, MenuItem::Kind kind,
+                               const std::vector<Ref<Texture>>& pictures) {
   for (const Ref<Texture>& picture : pictures) {
     items_.push_back(Instantiate(item, strip.Get())->Get<MenuItem>());
     items_.back()->Owner().SetName(picture->Name());
@@ -131,11 +137,14 @@ void UserInteraction::ShowColorWheel(bool show) {
 }
 
 void UserInteraction::CenterSelectedColor() {
-  auto chosen = std::find_if(items_.begin(), items_.end(), [](const Ref<MenuItem>& one) { return one->IsChosen(); });
+  auto chosen =
+      std::find_if(items_.begin(), items_.end(), [](const Ref<MenuItem>& one) { return one->IsChosen(); });
   Ref<ScrollRect> strip = paintStrip->GetAbove<ScrollRect>(Inactive::kInclude);
-  float room = RectTransform::Of(&strip->Owner())->Width(), width = RectTransform::Of(paintStrip.Get())->Width();
+  float room = RectTransform::Of(&strip->Owner())->Width(),
+        width = RectTransform::Of(paintStrip.Get())->Width();
   if (chosen == items_.end() || width <= room) return;
-  strip->SetHorizontalNormalizedPosition(Clamp01((RectTransform::Of(&(*chosen)->Owner())->AnchoredPosition().x - room / 2) / (width - room)));
+  strip->SetHorizontalNormalizedPosition(
+      Clamp01((RectTransform::Of(&(*chosen)->Owner())->AnchoredPosition().x - room / 2) / (width - room)));
 }
 
 // --- Where the camera is, and what is on the screen
@@ -149,7 +158,8 @@ void UserInteraction::Refresh() {
     sheets[static_cast<size_t>(i)]->Show(works && i == menu_);
   }
   ShowColorWheel(!busy_ && Zoomed() && menu_ == kStamps);
-  CallAfter(0.03f, [this] { CenterSelectedColor(); }, "center");  // when it has been laid out
+  CallAfter(
+      0.03f, [this] { CenterSelectedColor(); }, "center");  // when it has been laid out
 }
 
 // Side by side, the chosen one a little higher.
@@ -163,9 +173,12 @@ void UserInteraction::ArrangeTabs() {
 }
 
 void UserInteraction::GoBack() {
-  if (photoFrame->IsBusy()) photoFrame->ClosePhoto();
-  else if (Zoomed()) SwitchToView(0);
-  else NavigateToProject();
+  if (photoFrame->IsBusy())
+    photoFrame->ClosePhoto();
+  else if (Zoomed())
+    SwitchToView(0);
+  else
+    NavigateToProject();
 }
 
 void UserInteraction::SwitchToMenu(int menu) {
@@ -193,7 +206,8 @@ void UserInteraction::ShowPattern(size_t pattern) {
   const BoxPattern& shown = patterns[pattern_];
   backdrop->Get<SpriteRenderer>()->SetSprite(shown.picture);
   dish->Get<Renderer>()->OwnMaterial().SetMainColor(shown.dish);
-  for (const Ref<SceneObject>& door : {leftDoor, rightDoor}) door->Get<Renderer>()->OwnMaterial().SetMainColor(shown.outside);
+  for (const Ref<SceneObject>& door : {leftDoor, rightDoor})
+    door->Get<Renderer>()->OwnMaterial().SetMainColor(shown.outside);
 }
 void UserInteraction::SwitchBackgroundPattern() {
   if (busy_ || patternRolls_) return;
@@ -269,17 +283,21 @@ void UserInteraction::Photograph(bool begins) {
   Refresh();
 }
 void UserInteraction::NavigateToProject() {
-  if (Ref<VornaletApp::ProjectNavigator> navigator = VornaletApp::ProjectNavigator::Instance()) navigator->TryNavigateToProject();
+  if (Ref<VornaletApp::ProjectNavigator> navigator = VornaletApp::ProjectNavigator::Instance())
+    navigator->TryNavigateToProject();
 }
 
 // --- Something in hand
 
 bool UserInteraction::IsFull(const Texture& picture) const {
-  static constexpr std::pair<const char*, int> kMost[] = {{"Eyebrow", 4}, {"Eye_", 4}, {"Nose", 2}, {"Mouth", 2}};
+  static constexpr std::pair<const char*, int> kMost[] = {
+      {"Eyebrow", 4}, {"Eye_", 4}, {"Nose", 2}, {"Mouth", 2}};
   for (const auto& [kind, most] : kMost) {
     if (!picture.Name().starts_with(kind)) continue;
     std::vector<Ref<FacePart>> face = doll->Face();
-    return std::count_if(face.begin(), face.end(), [kind = kind](const Ref<FacePart>& part) { return part->OwnerName().starts_with(kind); }) >= most;
+    return std::count_if(face.begin(), face.end(), [kind = kind](const Ref<FacePart>& part) {
+             return part->OwnerName().starts_with(kind);
+           }) >= most;
   }
   return false;
 }
@@ -300,7 +318,9 @@ bool UserInteraction::TakeFrom(MenuItem& from, Vector2 position) {
   if (!stamp && (from.GetKind() != MenuItem::kFacePart || IsFull(*from.Picture()))) return false;
   if (stamp) {
     if (printedOn_) std::exchange(printedOn_, nullptr)->Fix();
-    Vector2 shape = stampShapes_.try_emplace(Now().name + from.Picture()->Name(), UsualSize(from.Picture()), 0.f).first->second;
+    Vector2 shape =
+        stampShapes_.try_emplace(Now().name + from.Picture()->Name(), UsualSize(from.Picture()), 0.f)
+            .first->second;
     print_ = {from.Picture(), {}, shape.x, shape.y, ink_, from.Flipped()};
     carriesPrint_ = true;
   } else {
@@ -341,7 +361,8 @@ void UserInteraction::Float(Vector2 position, const Ref<Texture>& picture) {
   ShowWhole(*floating, picture);
   floating->SetColor(carriesPrint_ ? print_.color : Color::White());
   Vector2 local;
-  if (RectTransform::Of(floating->Owner().Parent())->ScreenToLocal(position, nullptr, local)) floating->Owner().SetLocalPosition(local);
+  if (RectTransform::Of(floating->Owner().Parent())->ScreenToLocal(position, nullptr, local))
+    floating->Owner().SetLocalPosition(local);
 }
 
 // It hops, and drops out of sight.
@@ -351,7 +372,8 @@ Routine UserInteraction::FallAway() {
   for (float t = 0; t < kHop + kFall; co_await NextFrame()) {
     t += Time::DeltaTime();
     float fallen = std::max(0.f, t - kHop) / kFall;
-    floating->Owner().SetLocalPosition(from + Vector3(0, 16 * std::min(1.f, t / kHop) - 500 * fallen * fallen, 0));
+    floating->Owner().SetLocalPosition(from +
+                                       Vector3(0, 16 * std::min(1.f, t / kHop) - 500 * fallen * fallen, 0));
   }
   floating->Owner().SetActive(false);
 }
@@ -432,7 +454,7 @@ void UserInteraction::OnFrame() {
 void UserInteraction::FingerDown(const Touch& touch) {
   Ref<EventSystem> events = engine::World::FindFirst<EventSystem>();
   if (events && events->IsPointerOverObject(touch.finger)) return;
-  wheel->Close();                          // it hides half of the doll
+  wheel->Close();  // it hides half of the doll
   finger_ = Finger::kUndecided;
   fingerNumber_ = touch.finger;
   start_ = touch.position;
@@ -444,8 +466,10 @@ void UserInteraction::FingerMoves(const Touch& touch) {
   Vector2 way = touch.position - start_;
   if (finger_ == Finger::kUndecided && way.Length() > 8 * unit) {
     bool steep = std::abs(way.y) > std::abs(way.x) * 0.84f;  // 50 degrees to either side of upright
-    if (Zoomed() && menu_ == kPaints && steep) finger_ = Finger::kPaints;  // also when it begins beside the part
-    else finger_ = Zoomed() && PickUp(start_) ? Finger::kCarries : Finger::kSpins;
+    if (Zoomed() && menu_ == kPaints && steep)
+      finger_ = Finger::kPaints;  // also when it begins beside the part
+    else
+      finger_ = Zoomed() && PickUp(start_) ? Finger::kCarries : Finger::kSpins;
   }
   if (finger_ == Finger::kPaints) PaintAt(touch.position);
   if (finger_ == Finger::kCarries) Carry(touch.position);
@@ -455,7 +479,10 @@ void UserInteraction::FingerMoves(const Touch& touch) {
 void UserInteraction::PaintAt(Vector2 position) {
   RaycastHit3D hit;
   Ref<BodyPart> part = PartAt(position, true, hit);
-  if (part && !strokeOn_) strokeOn_ = part, doll->FeelBrush();
+  if (part && !strokeOn_) {
+    strokeOn_ = part;
+    doll->FeelBrush();
+  }
   if (part != strokeOn_) part = nullptr;
   if (part) {
     part->Paint(part == painted_ ? paintedAt_ : hit.uv.y, hit.uv.y, paint_);
@@ -490,10 +517,13 @@ void UserInteraction::Tap(Vector2 position) {
 
 Ref<FacePart> UserInteraction::FacePartAt(const Vector3& point) const {
   Ref<FacePart> nearest;
-  float least = 0.55f;                     // in its own size
+  float least = 0.55f;  // in its own size
   for (const Ref<FacePart>& one : doll->Face()) {
     float distance = (one->Owner().Position() - point).Length() / one->Size();
-    if (distance < least) least = distance, nearest = one;
+    if (distance < least) {
+      least = distance;
+      nearest = one;
+    }
   }
   return nearest;
 }
@@ -529,12 +559,14 @@ void UserInteraction::PinchAndTwist() {
   Vector2 way = touches[1].position - touches[0].position;
   float gap = way.Length(), direction = std::atan2(way.y, way.x) * 180 / std::numbers::pi_v<float>;
   if (gap_ > 0 && gap > 0) {
-    print_.size = std::clamp(print_.size * gap / gap_, UsualSize(print_.picture) * 0.45f, UsualSize(print_.picture) * 1.6f);
+    print_.size = std::clamp(print_.size * gap / gap_, UsualSize(print_.picture) * 0.45f,
+                             UsualSize(print_.picture) * 1.6f);
     print_.angle += direction - direction_;
     printedOn_->Show(print_);
     stampShapes_[Now().name + print_.picture->Name()] = {print_.size, print_.angle};
   }
-  gap_ = gap, direction_ = direction;
+  gap_ = gap;
+  direction_ = direction;
 }
 
 }  // namespace Facelet

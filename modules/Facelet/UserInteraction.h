@@ -1,6 +1,6 @@
 #pragma once
-// The face maker's one scene: the doll in its box. A tap on a part of it brings that part near; paint, stamps and pieces
-// of a face wait in strips below.
+// The face maker's one scene: the doll in its box. A tap on a part of it brings that part near; paint, stamps
+// and pieces of a face wait in strips below.
 #include <map>
 #include <string>
 #include <vector>
@@ -29,12 +29,13 @@ namespace Facelet {
 struct View {
   std::string name, pose;
   engine::Vector3 camera;
-  float tilt = 0;                          // of the camera, in degrees
+  float tilt = 0;  // of the camera, in degrees
   float stampSize = 0.5f;
-  float farthestTurn = 180;                // of the doll, to either side
+  float farthestTurn = 180;  // of the doll, to either side
   std::vector<engine::Ref<BodyPart>> parts;
   void Fields(engine::FieldVisitor& f) {
-    f("name", name), f("pose", pose), f("camera", camera), f("tilt", tilt), f("stampSize", stampSize), f("farthestTurn", farthestTurn), f("parts", parts);
+    f("name", name), f("pose", pose), f("camera", camera), f("tilt", tilt), f("stampSize", stampSize),
+        f("farthestTurn", farthestTurn), f("parts", parts);
   }
 };
 
@@ -58,7 +59,7 @@ class UserInteraction : public engine::Component {
   void BackToEditCharacter() { SwitchToView(0); }
   void SwitchBackgroundPattern();
   void TappedOnColorSelectWheel() { wheel->IsOpen() ? wheel->Close() : wheel->Open(); }
-  void ClearCharacter();                   // a new doll
+  void ClearCharacter();  // a new doll
   void ButtonPhoto();
   void NavigateToProject();
 
@@ -75,7 +76,8 @@ class UserInteraction : public engine::Component {
   const View& Now() const { return views[static_cast<size_t>(view_)]; }
   bool Zoomed() const { return view_ > 0; }
   void FillStrips();
-  void AddItems(const engine::Ref<engine::SceneObject>& strip, MenuItem::Kind kind, const std::vector<engine::Ref<engine::Texture>>& pictures);
+  void AddItems(const engine::Ref<engine::SceneObject>& strip, MenuItem::Kind kind,
+                const std::vector<engine::Ref<engine::Texture>>& pictures);
   void AddSwatches();
   void CenterSelectedColor();
   void SetStampColor(const engine::Color& color);
@@ -112,7 +114,7 @@ class UserInteraction : public engine::Component {
   float UsualSize(const engine::Ref<engine::Texture>& stamp) const;
   void Float(engine::Vector2 position, const engine::Ref<engine::Texture>& picture);
 
-  std::vector<View> views;                 // the first shows the whole doll
+  std::vector<View> views;  // the first shows the whole doll
   std::vector<engine::Color> colors;
   std::vector<engine::Ref<engine::Texture>> stamps, faceParts;
   std::vector<engine::Ref<engine::Texture>> wornStamps;  // as wide as the part: glasses, a belt
@@ -125,7 +127,7 @@ class UserInteraction : public engine::Component {
   engine::Ref<engine::Material> facePartMaterial;
   engine::Ref<Pictures::PhotoFrame> photoFrame;
   engine::Ref<engine::SceneObject> photo;
-  engine::Vector3 photoCamera;             // nearer: the doll fills the photo
+  engine::Vector3 photoCamera;  // nearer: the doll fills the photo
   std::vector<engine::Ref<Pictures::Popup>> wholeButtons, zoomButtons, tabs, sheets;
   engine::Ref<ColorSelectWheelMain> wheel;
   engine::Ref<Pictures::Popup> wheelPanel;
@@ -139,10 +141,11 @@ class UserInteraction : public engine::Component {
   engine::Color paint_, ink_;
   std::string editedBodyPart_;
 
-  std::map<std::string, engine::Vector2> stampShapes_;  // size and angle that a stamp had last, by view and picture
-  Print print_;                            // in hand, or the last one: it can be picked up again
+  std::map<std::string, engine::Vector2>
+      stampShapes_;  // size and angle that a stamp had last, by view and picture
+  Print print_;      // in hand, or the last one: it can be picked up again
   engine::Ref<BodyPart> printedOn_;
-  engine::Ref<FacePart> face_;             // in hand
+  engine::Ref<FacePart> face_;  // in hand
   bool carriesPrint_ = false, isNew_ = false;
 
   Finger finger_ = Finger::kNone;

@@ -67,8 +67,10 @@ void Game::OnStart() {
   m_WorldGrid->OnChosen = {this, &Game::OnWorldChosen};
   m_WorldGrid->OnRemove = {this, &Game::OnWorldRemoved};
   view_.Begin(m_JellyTemplate, Owner());
-  behind_ = view_.NewLayer("Behind", 2), things_ = view_.NewLayer("Things", -0.4f);
-  people_ = view_.NewLayer("People", -0.5f), front_ = view_.NewLayer("Front", -1);
+  behind_ = view_.NewLayer("Behind", 2);
+  things_ = view_.NewLayer("Things", -0.4f);
+  people_ = view_.NewLayer("People", -0.5f);
+  front_ = view_.NewLayer("Front", -1);
   strip_ = view_.NewLayer("Strip", -2);
   music_.Setup(m_Music, m_FadingMusic, m_DanceMusic);
   tutorial_.OnState = {this, &Game::OnTutorial};
@@ -116,7 +118,8 @@ void Game::OnFrame() {
       sight.characters[static_cast<size_t>(who.Id())] = who.Position() + Vector2(0, 1);
   });
   const float toolbar = sight.view.height / 6;
-  sight.view.y += toolbar, sight.view.height -= toolbar;
+  sight.view.y += toolbar;
+  sight.view.height -= toolbar;
   eyes_.Tick(seconds, sight, Here().jellies);
   inventory_.Tick(seconds, camera_.GetFrustum());
   m_Corner->SetAnchoredPosition({-kMakeWay * inventory_.Shown(), 0});
@@ -165,7 +168,8 @@ void Game::OnFingerDown(const Finger& finger) {
   if (switchTime_ >= 0) return;
   if (!m_CharacterBar.empty() && m_CharacterBar[0]->IsShowing()) ToggleCharacterBar();
   if (mode_ == Mode::Photo) {
-    hold_ = Hold::kView, caughtView_ = true;
+    hold_ = Hold::kView;
+    caughtView_ = true;
     return;
   }
   if (inventory_.Contains(finger.at)) {
@@ -247,7 +251,8 @@ void Game::OnFingerUp(const Finger& finger, bool cancelled) {
 bool Game::IsSecondTap() {
   const bool again = Time::Now() - lastTapTime_ < kDoubleTap &&
                      (start_ - lastTap_).Length() < kDoubleTapPixels * static_cast<float>(Screen::Height());
-  lastTapTime_ = Time::Now(), lastTap_ = start_;
+  lastTapTime_ = Time::Now();
+  lastTap_ = start_;
   return again;
 }
 

@@ -245,12 +245,14 @@ void Game::SeeCharacter(const JCharacterController& who, CharacterEvent event) {
       for (int i = 0; i < 4; ++i) particles_.Bubble(middle);
       return;
     case CharacterEvent::Land:
-      view.Squash(5), view_.wobble.Pull(below, {0, -3});
+      view.Squash(5);
+      view_.wobble.Pull(below, {0, -3});
       if (Here().jellies.JellyAt(below)) eyes_.FollowCharacter(below, who.Id());
       return particles_.Puffs(feet, kDust, 4, 2);
     case CharacterEvent::Bounce:
     case CharacterEvent::SuperBounce:
-      view.Squash(7), view_.wobble.Pull(below, {0, -6});
+      view.Squash(7);
+      view_.wobble.Pull(below, {0, -6});
       Here().objects.BounceTrigger(below);
       particles_.Ring(feet, {1, 1, 1, 1}, event == CharacterEvent::Bounce ? 0.9f : 1.5f);
       return particles_.Splash(feet, JellyPainter::ColorOf(JellyType::Bouncy), 7, 4);

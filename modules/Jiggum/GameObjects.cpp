@@ -190,9 +190,14 @@ void Game::TickMusic(float seconds) {
 void Game::SwitchRealm(JellyObject* door, int calledCharacter) {
   if (switchTime_ >= 0) return;
   tutorial_.AbortTutorial();
-  switchTime_ = 0, switchDone_ = false, calledCharacter_ = calledCharacter;
+  switchTime_ = 0;
+  switchDone_ = false;
+  calledCharacter_ = calledCharacter;
   throughDoor_ = door != nullptr;
-  if (door) door_ = door->GridPosition, door->sinceUse = 0;
+  if (door) {
+    door_ = door->GridPosition;
+    door->sinceUse = 0;
+  }
   PlaySound(kDoor);
 }
 
@@ -214,11 +219,15 @@ void Game::ChangeSides() {
       const JCharacterController* controller =
           world_->characters.GetCharacterController(character.CharacterID);
       if (!controller || controller->IsHidden() || !frame.Overlaps(controller->Bounds())) continue;
-      character.CurrentRealm = to.Id, character.IsOnMovingPlatform = false;
+      character.CurrentRealm = to.Id;
+      character.IsOnMovingPlatform = false;
       character.Position = CornerOf(door_) + Vector2(0.5f, 0);
     }
   }
-  from.jellies.OnChanged = {}, from.magic.OnLight = {}, from.crumbles.OnCrack = {}, from.objects.OnEvent = {};
+  from.jellies.OnChanged = {};
+  from.magic.OnLight = {};
+  from.crumbles.OnCrack = {};
+  from.objects.OnEvent = {};
   world_->SwitchRealm();
   view_.Forget();
   particles_.StopAllParticleEffects();
@@ -287,7 +296,8 @@ void Game::PaintObjects() {
     if (object.Is(JObjectType::Door) && world_->characters.IsAnybodyIn(Grown(place, kAtDoor)))
       PaintDoorSign(front, foot);
   });
-  Show(back), Show(front);
+  Show(back);
+  Show(front);
 }
 
 // Somebody stands in the door: a tap on it lets them through.
@@ -296,7 +306,8 @@ void Game::PaintDoorSign(Mesh& mesh, Vector2 foot) {
   const Vector2 at = DoorSignOf(foot) + Vector2(0, 0.08f * std::sin(static_cast<float>(Time::Now()) * 5));
   painter.Triangle(at + Vector2(-0.16f, -0.36f), at + Vector2(0.16f, -0.36f), at + Vector2(0, -0.62f),
                    {1, 1, 1, 1});
-  painter.Disc(at, {0.44f, 0.44f}, {1, 1, 1, 1}), painter.Disc(at, {0.36f, 0.36f}, {0.91f, 0.36f, 0.62f, 1});
+  painter.Disc(at, {0.44f, 0.44f}, {1, 1, 1, 1});
+  painter.Disc(at, {0.36f, 0.36f}, {0.91f, 0.36f, 0.62f, 1});
   painter.Line(at + Vector2(-0.18f, 0), at + Vector2(0.1f, 0), 0.11f, 0.11f, {1, 1, 1, 1});
   painter.Triangle(at + Vector2(0.02f, 0.18f), at + Vector2(0.02f, -0.18f), at + Vector2(0.24f, 0),
                    {1, 1, 1, 1});

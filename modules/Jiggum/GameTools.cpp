@@ -56,7 +56,8 @@ void Game::Walk(Cell to) {
     Press(pressed_);
     break;
   }
-  mayPick_ = false, walked_ = {};
+  mayPick_ = false;
+  walked_ = {};
 }
 
 // A pen that rests on another jelly takes its colour, and gives the jelly back.

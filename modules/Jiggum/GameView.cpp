@@ -90,7 +90,8 @@ void Game::PaintFront() {
     const Vector2 low{all.x, all.y}, high{all.XMax(), all.YMax()};
     const Color veil{1, 1, 1, white};
     Pictures::FlatPainter painter(strip);
-    painter.Triangle(low, {low.x, high.y}, high, veil), painter.Triangle(low, high, {high.x, low.y}, veil);
+    painter.Triangle(low, {low.x, high.y}, high, veil);
+    painter.Triangle(low, high, {high.x, low.y}, veil);
   }
   Show(strip);
 }

@@ -76,7 +76,8 @@ void Game::LeaveGame() {
   tutorial_.AbortTutorial();
   SaveScreenshot();
   Save();
-  selected_ = dragged_ = nullptr, touched_ = nullptr;
+  selected_ = dragged_ = nullptr;
+  touched_ = nullptr;
   hold_ = Hold::kNothing;
   view_.Forget();
   particles_.StopAllParticleEffects();
@@ -98,7 +99,8 @@ void Game::SaveScreenshot() {
 void Game::Save() {
   if (!world_) return;
   lastSave_ = Time::Now();
-  world_->CameraPosition = camera_.Position(), world_->ZoomedOut = camera_.ZoomedOut();
+  world_->CameraPosition = camera_.Position();
+  world_->ZoomedOut = camera_.ZoomedOut();
   try {
     world_->Save();
     found_->Save();
@@ -137,7 +139,8 @@ void Game::ShowTitle(bool show) {
   // A present waits there, once.
   const bool gift = m_GiftWorld && !worldIds_.empty() && visits_->HasShownTutorial() &&
                     visits_->GetCounterValue(kGiftCounter) == 0;
-  m_Gift->SetActive(gift), m_PlayButton->SetActive(!gift);
+  m_Gift->SetActive(gift);
+  m_PlayButton->SetActive(!gift);
 }
 
 void Game::OpenGift() {

@@ -38,9 +38,10 @@ struct Title : RootBehaviour<Title> {
     button->UpdateOnButton(on);
     if (!held->Ended()) return;
     held = nullptr;
-    if (on)
-      ++played, button->Release();
-    else
+    if (on) {
+      ++played;
+      button->Release();
+    } else
       button->ReleaseOutside();
   }
 };

@@ -20,7 +20,8 @@ class DebugTest : public WorldTest {
  protected:
   static void SetUpTestSuite() {
     Display::Options options;
-    options.width = 800, options.height = 600;
+    options.width = 800;
+    options.height = 600;
     options.headless = true;
     ASSERT_TRUE(Display::Open(options));
     StartRendering();

@@ -1,14 +1,14 @@
-#include "toolkit/pictures/LivingPicture.h"
-
 #include "tests/engine/scene/SetField.h"
 #include "tests/engine/scene/WorldTest.h"
+#include "toolkit/pictures/LivingPicture.h"
 
 using namespace engine;
 using namespace Pictures;
 
 TEST_F(WorldTest, APokedFriendHopsAndLandsWhereItStood) {
   auto layout = MakeAsset<Layout>();
-  layout->layers = {{.name = "sways", .at = {2, 1}, .move = Motion::Sway}, {.name = "bobs", .move = Motion::Bob, .amount = 0.1f}};
+  layout->layers = {{.name = "sways", .at = {2, 1}, .move = Motion::Sway},
+                    {.name = "bobs", .move = Motion::Bob, .amount = 0.1f}};
   auto object = SceneObject::Create("picture");
   object->SetActive(false);
   auto picture = object->Add<LivingPicture>();

@@ -35,10 +35,12 @@ class ScreenTest : public WorldTest {
 
 TEST_F(ScreenTest, AnchorsStayAtTheirCorner) {
   auto anchor = SceneObject::Create("button")->Add<ViewportAnchor>();
-  anchor->XAnchor = ViewportAnchor::Column::Right, anchor->YAnchor = ViewportAnchor::Row::Top;
+  anchor->XAnchor = ViewportAnchor::Column::Right;
+  anchor->YAnchor = ViewportAnchor::Row::Top;
   anchor->Anchor = {-1, -0.5f};
   auto deep = SceneObject::Create("deep")->Add<ViewportAnchor>();
-  deep->dist = 7, deep->followsCamera = true;
+  deep->dist = 7;
+  deep->followsCamera = true;
   Frames(1);
   EXPECT_EQ(anchor->Owner().Position(), Vector3(9, 4.5f, 0));
   EXPECT_EQ(deep->Owner().Position(), Vector3(-10, -5, -3));
@@ -52,10 +54,12 @@ TEST_F(ScreenTest, AnchorsStayAtTheirCorner) {
 
 TEST_F(ScreenTest, CamerasAndObjectsFollowTheAspect) {
   auto view = camera->Owner().Add<AspectRatioFOV>();
-  view->baseSize = 5, view->maxSize = 4;
+  view->baseSize = 5;
+  view->maxSize = 4;
   auto mover = SceneObject::Create("mover")->Add<AspectRatioMover>();
   mover->range.mode = AspectRange::Mode::LANDSCAPE;
-  mover->fix = AspectRatioMover::Fix::POSITION, mover->maxOffsetPosition = {10, 0};
+  mover->fix = AspectRatioMover::Fix::POSITION;
+  mover->maxOffsetPosition = {10, 0};
   auto positioner = SceneObject::Create("positioner")->Add<AspectRatioPositioner>();
   positioner->maxTransform = SceneObject::Create("goal");
   positioner->maxTransform->SetPosition({0, 10});

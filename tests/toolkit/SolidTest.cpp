@@ -1,6 +1,6 @@
-#include "toolkit/solids/Solid.h"
-
 #include <gtest/gtest.h>
+
+#include "toolkit/solids/Solid.h"
 
 using namespace engine;
 using namespace Toolkit;
@@ -13,9 +13,10 @@ static SolidPart Part(const std::string& text) {
 
 // Seen from outside, every side is a front, also of what is mirrored; otherwise it would be invisible.
 TEST(Solid, IsClosedAndFacesOutward) {
-  for (const char* text : {"box FF0000 size 2,1,3 round 0.2", "box FF0000 size 1,1,1 round 0 turn 20,30,40", "ball 00FF00 size 1,2,1",
-                           "tube 0000FF from 0,0,0 to 1,1,0 wide 0.3,0.1", "ring FFFFFF size 2,0.4,2 mirror",
-                           "turned FFFFFF line 0,0 0.5,0 0.3,1 0,1 at 1,0,0 mirror"}) {
+  for (const char* text :
+       {"box FF0000 size 2,1,3 round 0.2", "box FF0000 size 1,1,1 round 0 turn 20,30,40",
+        "ball 00FF00 size 1,2,1", "tube 0000FF from 0,0,0 to 1,1,0 wide 0.3,0.1",
+        "ring FFFFFF size 2,0.4,2 mirror", "turned FFFFFF line 0,0 0.5,0 0.3,1 0,1 at 1,0,0 mirror"}) {
     Mesh mesh;
     SolidBuilder builder(mesh);
     builder.Add(Part(text));
@@ -24,7 +25,8 @@ TEST(Solid, IsClosedAndFacesOutward) {
     int wrong = 0;
     const std::vector<uint32_t>& triangles = mesh.triangles[0];
     for (size_t i = 0; i < triangles.size(); i += 3) {
-      const Vector3 &a = mesh.positions[triangles[i]], &b = mesh.positions[triangles[i + 1]], &c = mesh.positions[triangles[i + 2]];
+      const Vector3 &a = mesh.positions[triangles[i]], &b = mesh.positions[triangles[i + 1]],
+                    &c = mesh.positions[triangles[i + 2]];
       Vector3 side = Cross(b - a, c - a);
       if (side.Length() < 1e-5f) continue;
       wrong += Dot(side, mesh.normals[triangles[i]]) < 0;
@@ -36,6 +38,7 @@ TEST(Solid, IsClosedAndFacesOutward) {
 }
 
 TEST(Solid, SaysWhatIsWrongWithItsText) {
-  for (const char* text : {"", "cube FF0000", "box red", "box FF0000 size 1,2", "box FF0000 at", "ball FF0000 spin 3", "turned FF0000"})
+  for (const char* text : {"", "cube FF0000", "box red", "box FF0000 size 1,2", "box FF0000 at",
+                           "ball FF0000 spin 3", "turned FF0000"})
     EXPECT_THROW(Part(text), std::invalid_argument) << text;
 }

@@ -99,7 +99,8 @@ TEST_F(SplineTest, AnAreaTellsWhoComesAndGoes) {
   Ref<RudizazevaSpline> spline = Straight();
   auto area = spline->Owner().Add<SplineExtensionEventArea>();
   area->spline = spline;
-  area->startTime = 0.4f, area->endTime = 0.6f;
+  area->startTime = 0.4f;
+  area->endTime = 0.6f;
   Ref<SceneObject> walker = SceneObject::Create("walker");
   area->eventTriggerAgents = {walker};
   std::string told;
@@ -118,7 +119,9 @@ TEST_F(SplineTest, CopiesAlongAStretch) {
   auto stretch = spline->Owner().Add<SplineExtensionValueCurve>();
   stretch->endTime = 1;
   auto lamps = SceneObject::Create("lamps")->Add<PopulateOverPath>();
-  lamps->spline = spline, lamps->populationArea = stretch, lamps->cloneObject = SceneObject::Create("lamp");
+  lamps->spline = spline;
+  lamps->populationArea = stretch;
+  lamps->cloneObject = SceneObject::Create("lamp");
   lamps->spacing = 2;
   Frames(1);
   // The last one stands at the end, and isn't joined by thousands more.

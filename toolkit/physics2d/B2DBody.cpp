@@ -33,10 +33,14 @@ void B2DBody::OnStart() {
     def.angle = turn / RotationFactor();
   else
     orgZRot = turn;
-  def.linearVelocity = LinearVelocity, def.angularVelocity = AngularVelocity;
-  def.linearDamping = LinearDamping, def.angularDamping = AngularDamping;
-  def.allowSleep = AllowSleep, def.awake = awake;
-  def.fixedRotation = FixedRotation, def.bullet = Bullet;
+  def.linearVelocity = LinearVelocity;
+  def.angularVelocity = AngularVelocity;
+  def.linearDamping = LinearDamping;
+  def.angularDamping = AngularDamping;
+  def.allowSleep = AllowSleep;
+  def.awake = awake;
+  def.fixedRotation = FixedRotation;
+  def.bullet = Bullet;
   def.userData = UserData;
   def.gravityScale = GravityScale;
   body = B2D::CreateBody(Module().Instance->World(), def);

@@ -29,9 +29,11 @@ void B2DDistanceJoint::Fields(FieldVisitor& f) {
 }
 JointHandle B2DDistanceJoint::Init() {
   DistanceJointDef def(BodyA(), BodyB());
-  def.localAnchorA = anchor1.XY(), def.localAnchorB = anchor2.XY();
+  def.localAnchorA = anchor1.XY();
+  def.localAnchorB = anchor2.XY();
   def.length = Distance(other->Owner().Position(), Owner().Position());
-  def.frequencyHz = frequencyHz, def.dampingRatio = dampingRatio;
+  def.frequencyHz = frequencyHz;
+  def.dampingRatio = dampingRatio;
   return B2D::CreateDistanceJoint(def);
 }
 
@@ -44,7 +46,8 @@ void B2DFrictionJoint::Fields(FieldVisitor& f) {
 JointHandle B2DFrictionJoint::Init() {
   FrictionJointDef def;
   def.Initialize(BodyA(), BodyB(), anchor.XY());
-  def.maxForce = maxForce, def.maxTorque = maxTorque;
+  def.maxForce = maxForce;
+  def.maxTorque = maxTorque;
   return B2D::CreateFrictionJoint(def);
 }
 
@@ -58,7 +61,8 @@ JointHandle B2DGearJoint::Init() {
   joint1->OnStart();
   joint2->OnStart();
   GearJointDef def;
-  def.joint1 = joint1->joint, def.joint2 = joint2->joint;
+  def.joint1 = joint1->joint;
+  def.joint2 = joint2->joint;
   def.ratio = ratio;
   return B2D::CreateGearJoint(def);
 }
@@ -91,7 +95,8 @@ void B2DMouseJoint::Grab(Vector2 point) {
   if (!def.bodyB) return;
   def.target = point;
   def.maxForce = maxForce * B2D::GetMass(def.bodyB);
-  def.frequencyHz = frequencyHz, def.dampingRatio = dampingRatio;
+  def.frequencyHz = frequencyHz;
+  def.dampingRatio = dampingRatio;
   joint = B2D::CreateMouseJoint(def);
   B2D::SetAwake(def.bodyB, true);
 }
@@ -111,9 +116,11 @@ JointHandle B2DPrismaticJoint::Init() {
   PrismaticJointDef def;
   def.Initialize(BodyA(), BodyB(), anchor.XY(), axis.XY());
   def.enableLimit = enableLimit;
-  def.lowerTranslation = lowerTranslation, def.upperTranslation = upperTranslation;
+  def.lowerTranslation = lowerTranslation;
+  def.upperTranslation = upperTranslation;
   def.enableMotor = enableMotor;
-  def.maxMotorForce = maxMotorForce, def.motorSpeed = motorSpeed;
+  def.maxMotorForce = maxMotorForce;
+  def.motorSpeed = motorSpeed;
   return B2D::CreatePrismaticJoint(def);
 }
 
@@ -147,9 +154,11 @@ JointHandle B2DRevoluteJoint::Init() {
   def.Initialize(BodyA(), BodyB(), Owner().Position().XY() + anchor);
   def.collideConnected = collideConnected;
   def.enableLimit = enableLimit;
-  def.lowerAngle = lowerAngle, def.upperAngle = upperAngle;
+  def.lowerAngle = lowerAngle;
+  def.upperAngle = upperAngle;
   def.enableMotor = enableMotor;
-  def.motorSpeed = motorSpeed, def.maxMotorTorque = maxMotorTorque;
+  def.motorSpeed = motorSpeed;
+  def.maxMotorTorque = maxMotorTorque;
   return B2D::CreateRevoluteJoint(def);
 }
 
@@ -160,7 +169,8 @@ void B2DRopeJoint::Fields(FieldVisitor& f) {
 }
 JointHandle B2DRopeJoint::Init() {
   RopeJointDef def(BodyA(), BodyB());
-  def.localAnchorA = archorA.XY(), def.localAnchorB = archorB.XY();
+  def.localAnchorA = archorA.XY();
+  def.localAnchorB = archorB.XY();
   def.maxLength = Distance(other->Owner().Position().XY(), Owner().Position().XY());
   return B2D::CreateRopeJoint(def);
 }
@@ -174,7 +184,8 @@ void B2DWeldJoint::Fields(FieldVisitor& f) {
 JointHandle B2DWeldJoint::Init() {
   WeldJointDef def;
   def.Initialize(BodyA(), BodyB(), anchor.XY());
-  def.frequencyHz = frequencyHz, def.dampingRatio = dampingRatio;
+  def.frequencyHz = frequencyHz;
+  def.dampingRatio = dampingRatio;
   return B2D::CreateWeldJoint(def);
 }
 
@@ -192,8 +203,10 @@ JointHandle B2DWheelJoint::Init() {
   WheelJointDef def;
   def.Initialize(BodyA(), BodyB(), anchor.XY(), axis.XY());
   def.enableMotor = enableMotor;
-  def.maxMotorTorque = maxMotorTorque, def.motorSpeed = motorSpeed;
-  def.frequencyHz = frequencyHz, def.dampingRatio = dampingRatio;
+  def.maxMotorTorque = maxMotorTorque;
+  def.motorSpeed = motorSpeed;
+  def.frequencyHz = frequencyHz;
+  def.dampingRatio = dampingRatio;
   return B2D::CreateWheelJoint(def);
 }
 

@@ -133,7 +133,8 @@ struct PrismaticJointDef : AnchoredJointDef {
 struct PulleyJointDef : AnchoredJointDef {
   PulleyJointDef(BodyHandle a = {}, BodyHandle b = {}) : AnchoredJointDef(a, b) {
     collideConnected = true;
-    localAnchorA = {-1, 0}, localAnchorB = {1, 0};
+    localAnchorA = {-1, 0};
+    localAnchorB = {1, 0};
   }
   void Initialize(BodyHandle a, BodyHandle b, Vector2 groundA, Vector2 groundB, Vector2 anchorA,
                   Vector2 anchorB, float ratio);
@@ -151,7 +152,8 @@ struct RevoluteJointDef : AnchoredJointDef {
 };
 struct RopeJointDef : AnchoredJointDef {
   RopeJointDef(BodyHandle a = {}, BodyHandle b = {}) : AnchoredJointDef(a, b) {
-    localAnchorA = {-1, 0}, localAnchorB = {1, 0};
+    localAnchorA = {-1, 0};
+    localAnchorB = {1, 0};
   }
   float maxLength = 0;
 };

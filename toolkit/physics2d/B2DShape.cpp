@@ -25,9 +25,12 @@ void B2DShape::OnStart() {
 void B2DShape::Recreate() {
   B2D::RemoveFixtureListFromBody(std::exchange(fixtures, {}));
   ShapeDef def(density);
-  def.restitution = restitution, def.friction = friction;
+  def.restitution = restitution;
+  def.friction = friction;
   def.sensor = sensor;
-  def.catogoryBits = catogoryBits, def.maskBits = maskBits, def.groupIndex = groupIndex;
+  def.catogoryBits = catogoryBits;
+  def.maskBits = maskBits;
+  def.groupIndex = groupIndex;
   fixtures = Create(def);
 }
 

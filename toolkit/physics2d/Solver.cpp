@@ -62,7 +62,8 @@ void SolverWorld::Calm() {
   for (b2Body* body = solver.GetBodyList(); body; body = body->GetNext()) {
     SolverBody& record = Of(*body);
     if (IsSound(*body)) {
-      record.position = body->GetPosition(), record.angle = body->GetAngle();
+      record.position = body->GetPosition();
+      record.angle = body->GetAngle();
       continue;
     }
     calm_ = false;

@@ -153,7 +153,9 @@ void B2D::SetRestitution(FixtureHandle fixture, float restitution) {
 void B2D::SetFilterData(FixtureHandle fixture, int32_t categoryBits, int32_t maskBits, int32_t groupIndex) {
   SolverFixture* found = Find(fixture);
   if (!found) return;
-  found->categoryBits = categoryBits, found->maskBits = maskBits, found->groupIndex = groupIndex;
+  found->categoryBits = categoryBits;
+  found->maskBits = maskBits;
+  found->groupIndex = groupIndex;
   found->solver->Refilter();
 }
 

@@ -12,7 +12,8 @@ using namespace engine;
 // --- Records
 
 void AnchoredJointDef::Initialize(BodyHandle a, BodyHandle b, Vector2 anchorA, Vector2 anchorB) {
-  bodyA = a, bodyB = b;
+  bodyA = a;
+  bodyB = b;
   localAnchorA = B2D::GetLocalPoint(a, anchorA);
   localAnchorB = B2D::GetLocalPoint(b, anchorB);
 }
@@ -28,8 +29,10 @@ void PrismaticJointDef::Initialize(BodyHandle a, BodyHandle b, Vector2 anchor, V
 void PulleyJointDef::Initialize(BodyHandle a, BodyHandle b, Vector2 groundA, Vector2 groundB, Vector2 anchorA,
                                 Vector2 anchorB, float r) {
   AnchoredJointDef::Initialize(a, b, anchorA, anchorB);
-  groundAnchorA = groundA, groundAnchorB = groundB;
-  lengthA = Distance(groundA, anchorA), lengthB = Distance(groundB, anchorB);
+  groundAnchorA = groundA;
+  groundAnchorB = groundB;
+  lengthA = Distance(groundA, anchorA);
+  lengthB = Distance(groundB, anchorB);
   ratio = r;
 }
 void RevoluteJointDef::Initialize(BodyHandle a, BodyHandle b, Vector2 anchor) {
@@ -63,7 +66,8 @@ JointHandle Add(const char* what, const JointDef& def, b2JointDef& joint, const 
   if (!a || !b) return Refuse(what, "a body is missing");
   if (a == b || &a->world != &b->world) return Refuse(what, "it needs two bodies of one world");
   if (a->world.Refuses(what)) return {};
-  joint.bodyA = a->solver, joint.bodyB = b->solver;
+  joint.bodyA = a->solver;
+  joint.bodyB = b->solver;
   joint.collideConnected = def.collideConnected;
   auto record = std::make_unique<SolverJoint>(SolverJoint{{}, a->world, nullptr});
   joint.userData.pointer = reinterpret_cast<uintptr_t>(record.get());
@@ -71,7 +75,8 @@ JointHandle Add(const char* what, const JointDef& def, b2JointDef& joint, const 
   if (spring) {
     record->isSprung = true;
     record->length = spring->length;
-    record->frequency = spring->frequency, record->dampingRatio = spring->dampingRatio;
+    record->frequency = spring->frequency;
+    record->dampingRatio = spring->dampingRatio;
     record->Tune();
   }
   return Handles<SolverJoint>::Add(std::move(record)).self;
@@ -82,7 +87,8 @@ JointHandle AddAnchored(const char* what, const AnchoredJointDef& def, Solver& j
                         const Spring* spring = nullptr) {
   Vector2 a = def.localAnchorA, b = def.localAnchorB;
   if (!AreNumbers(what, {a.x, a.y, b.x, b.y})) return {};
-  joint.localAnchorA = ToSolver(a), joint.localAnchorB = ToSolver(b);
+  joint.localAnchorA = ToSolver(a);
+  joint.localAnchorB = ToSolver(b);
   return Add(what, def, joint, spring);
 }
 
@@ -115,7 +121,8 @@ JointHandle B2D::CreateDistanceJoint(const DistanceJointDef& def) {
 
 JointHandle B2D::CreateFrictionJoint(const FrictionJointDef& def) {
   b2FrictionJointDef joint;
-  joint.maxForce = Strength(def.maxForce), joint.maxTorque = Strength(def.maxTorque);
+  joint.maxForce = Strength(def.maxForce);
+  joint.maxTorque = Strength(def.maxTorque);
   return AddAnchored("CreateFrictionJoint", def, joint);
 }
 
@@ -129,10 +136,12 @@ JointHandle B2D::CreateGearJoint(const GearJointDef& def) {
     if (geared->GetBodyB()->GetType() != b2_dynamicBody || !geared->IsEnabled())
       return Refuse("CreateGearJoint", "body B of each of its joints must be able to move");
   b2GearJointDef joint;
-  joint.joint1 = first->solver, joint.joint2 = second->solver;
+  joint.joint1 = first->solver;
+  joint.joint2 = second->solver;
   joint.ratio = Number(def.ratio);
   GearJointDef ends = def;
-  ends.bodyA = Of(*first->solver->GetBodyB()).self, ends.bodyB = Of(*second->solver->GetBodyB()).self;
+  ends.bodyA = Of(*first->solver->GetBodyB()).self;
+  ends.bodyB = Of(*second->solver->GetBodyB()).self;
   return Add("CreateGearJoint", ends, joint);
 }
 
@@ -151,7 +160,8 @@ JointHandle B2D::CreatePrismaticJoint(const PrismaticJointDef& def) {
   joint.localAxisA = ToSolver(def.localAxisA);
   joint.referenceAngle = Number(def.referenceAngle);
   joint.enableMotor = def.enableMotor;
-  joint.maxMotorForce = Strength(def.maxMotorForce), joint.motorSpeed = Number(def.motorSpeed);
+  joint.maxMotorForce = Strength(def.maxMotorForce);
+  joint.motorSpeed = Number(def.motorSpeed);
   joint.enableLimit = def.enableLimit;
   std::tie(joint.lowerTranslation, joint.upperTranslation) =
       Sorted(def.lowerTranslation, def.upperTranslation);
@@ -162,8 +172,10 @@ JointHandle B2D::CreatePulleyJoint(const PulleyJointDef& def) {
   if (!(std::abs(Number(def.ratio)) > 1e-6f) || !IsFinite(def.groundAnchorA) || !IsFinite(def.groundAnchorB))
     return Refuse("CreatePulleyJoint", "its ratio or a ground anchor is none");
   b2PulleyJointDef joint;
-  joint.groundAnchorA = ToSolver(def.groundAnchorA), joint.groundAnchorB = ToSolver(def.groundAnchorB);
-  joint.lengthA = Strength(def.lengthA), joint.lengthB = Strength(def.lengthB);
+  joint.groundAnchorA = ToSolver(def.groundAnchorA);
+  joint.groundAnchorB = ToSolver(def.groundAnchorB);
+  joint.lengthA = Strength(def.lengthA);
+  joint.lengthB = Strength(def.lengthB);
   joint.ratio = Number(def.ratio);
   return AddAnchored("CreatePulleyJoint", def, joint);
 }
@@ -172,7 +184,8 @@ JointHandle B2D::CreateRevoluteJoint(const RevoluteJointDef& def) {
   b2RevoluteJointDef joint;
   joint.referenceAngle = Number(def.referenceAngle);
   joint.enableMotor = def.enableMotor;
-  joint.maxMotorTorque = Strength(def.maxMotorTorque), joint.motorSpeed = Number(def.motorSpeed);
+  joint.maxMotorTorque = Strength(def.maxMotorTorque);
+  joint.motorSpeed = Number(def.motorSpeed);
   joint.enableLimit = def.enableLimit;
   std::tie(joint.lowerAngle, joint.upperAngle) = Sorted(def.lowerAngle, def.upperAngle);
   return AddAnchored("CreateRevoluteJoint", def, joint);
@@ -198,7 +211,8 @@ JointHandle B2D::CreateWheelJoint(const WheelJointDef& def) {
   b2WheelJointDef joint;
   joint.localAxisA = ToSolver(def.localAxisA.Normalized());
   joint.enableMotor = def.enableMotor;
-  joint.maxMotorTorque = Strength(def.maxMotorTorque), joint.motorSpeed = Number(def.motorSpeed);
+  joint.maxMotorTorque = Strength(def.maxMotorTorque);
+  joint.motorSpeed = Number(def.motorSpeed);
   Spring spring{0, def.frequencyHz, def.dampingRatio};
   return AddAnchored("CreateWheelJoint", def, joint, &spring);
 }

@@ -10,7 +10,9 @@ class AudioClip;
 
 namespace Pictures {
 
-class ButtonFeel : public engine::Component, public engine::IPointerDownHandler, public engine::IPointerUpHandler {
+class ButtonFeel : public engine::Component,
+                   public engine::IPointerDownHandler,
+                   public engine::IPointerUpHandler {
  public:
   void Fields(engine::FieldVisitor& f) override;
   void OnPointerDown(engine::PointerEvent& event) override;

@@ -58,7 +58,8 @@ uint32_t FlatPainter::Add(const Corner& corner) {
 
 void FlatPainter::Triangle(const Corner& a, const Corner& b, const Corner& c) {
   const uint32_t first = Add(a);
-  Add(b), Add(c);
+  Add(b);
+  Add(c);
   mesh_.triangles[0].insert(mesh_.triangles[0].end(), {first, first + 1, first + 2});
 }
 
@@ -77,7 +78,8 @@ void FlatPainter::Fill(const std::vector<Vector2>& outline, const Color& top, co
   float low = outline[0].y, high = low;
   for (Vector2 point : outline) {
     middle += point / static_cast<float>(outline.size());
-    low = std::min(low, point.y), high = std::max(high, point.y);
+    low = std::min(low, point.y);
+    high = std::max(high, point.y);
   }
   auto corner = [&](Vector2 at) { return Corner{at, Lerp(bottom, top, InverseLerp(low, high, at.y))}; };
   std::vector<Corner> corners;
@@ -105,7 +107,8 @@ void FlatPainter::Box(Vector2 middle, Vector2 half, float round, const Color& co
 void FlatPainter::Line(Vector2 from, Vector2 to, float widthFrom, float widthTo, const Color& color) {
   const Vector2 along = (to - from).Normalized(), across(-along.y, along.x);
   if (along.SqrLength() == 0) return;
-  Spot(from, widthFrom / 2, color), Spot(to, widthTo / 2, color);
+  Spot(from, widthFrom / 2, color);
+  Spot(to, widthTo / 2, color);
   const Vector2 first = across * (widthFrom / 2), last = across * (widthTo / 2);
   Fill({from - first, to - last, to + last, from + first}, color, color);
 }

@@ -28,7 +28,8 @@ void LivingPicture::Fields(FieldVisitor& f) {
 // --- Building
 
 LivingPicture::Part* LivingPicture::PartOf(const std::string& layer) {
-  auto found = std::find_if(parts_.begin(), parts_.end(), [&](const Part& p) { return p.layer->NameOrPicture() == layer; });
+  auto found = std::find_if(parts_.begin(), parts_.end(),
+                            [&](const Part& p) { return p.layer->NameOrPicture() == layer; });
   return found == parts_.end() ? nullptr : &*found;
 }
 
@@ -47,13 +48,17 @@ void LivingPicture::OnCreate() {
 }
 
 void LivingPicture::Build(const Layer& layer) {
-  Part part{&layer, SceneObject::Create(layer.NameOrPicture(), &Owner()), {}, {layer.at.x, layer.at.y, layer.depth * 0.01f}};
+  Part part{&layer,
+            SceneObject::Create(layer.NameOrPicture(), &Owner()),
+            {},
+            {layer.at.x, layer.at.y, layer.depth * 0.01f}};
   part.object->SetLayer(Owner().Layer());
   part.object->SetLocalPosition(part.home);
   part.renderer = part.object->Add<SpriteRenderer>();
   if (layer.picture) {
     const Sprite& sprite = *layer.picture;
-    part.renderer->SetSprite(MakeAsset<Sprite>(sprite.texture, sprite.rect, layer.pivot, sprite.pixelsPerUnit));
+    part.renderer->SetSprite(
+        MakeAsset<Sprite>(sprite.texture, sprite.rect, layer.pivot, sprite.pixelsPerUnit));
   }
   parts_.push_back(std::move(part));
 }
@@ -89,15 +94,33 @@ void LivingPicture::Pose(Part& part, float seconds) {
   float wave = std::sin(2 * kPi * turns);
   SceneObject& object = *part.object;
   switch (layer.move) {
-    case Motion::None: object.SetLocalPosition(part.home); break;
-    case Motion::Breathe: object.SetLocalScale({1 + layer.amount * wave, 1 + layer.amount * wave, 1}); break;
-    case Motion::Bob: object.SetLocalPosition(part.home + Vector3(0, layer.amount * wave, 0)); break;
-    case Motion::Drift: object.SetLocalPosition(part.home + Vector3(layer.amount * wave, 0, 0)); break;
-    case Motion::Sway: object.SetLocalEulerAngles({0, 0, layer.amount * wave * kRadToDeg}); break;
-    case Motion::Spin: object.SetLocalEulerAngles({0, 0, std::fmod(turns * layer.amount, 1.0f) * 360}); break;
-    case Motion::Twinkle: part.renderer->SetColor({1, 1, 1, 1 - layer.amount * (0.5f + 0.5f * wave)}); break;
-    case Motion::Look: object.SetLocalPosition(part.home + LookAt(part) * layer.amount); break;
-    case Motion::Blink: part.renderer->SetEnabled((turns - std::floor(turns)) * layer.period < 0.14f); break;
+    case Motion::None:
+      object.SetLocalPosition(part.home);
+      break;
+    case Motion::Breathe:
+      object.SetLocalScale({1 + layer.amount * wave, 1 + layer.amount * wave, 1});
+      break;
+    case Motion::Bob:
+      object.SetLocalPosition(part.home + Vector3(0, layer.amount * wave, 0));
+      break;
+    case Motion::Drift:
+      object.SetLocalPosition(part.home + Vector3(layer.amount * wave, 0, 0));
+      break;
+    case Motion::Sway:
+      object.SetLocalEulerAngles({0, 0, layer.amount * wave * kRadToDeg});
+      break;
+    case Motion::Spin:
+      object.SetLocalEulerAngles({0, 0, std::fmod(turns * layer.amount, 1.0f) * 360});
+      break;
+    case Motion::Twinkle:
+      part.renderer->SetColor({1, 1, 1, 1 - layer.amount * (0.5f + 0.5f * wave)});
+      break;
+    case Motion::Look:
+      object.SetLocalPosition(part.home + LookAt(part) * layer.amount);
+      break;
+    case Motion::Blink:
+      part.renderer->SetEnabled((turns - std::floor(turns)) * layer.period < 0.14f);
+      break;
   }
 }
 
@@ -135,14 +158,16 @@ void LivingPicture::OnEnable() {
   if (m_CanBePoked && dispatcher) dispatcher->Add(this, -1000, false);
 }
 void LivingPicture::OnDisable() {
-  if (Ref<MirelTouch::TouchDispatcher> dispatcher = MirelTouch::TouchDispatcher::Instance()) dispatcher->Remove(this);
+  if (Ref<MirelTouch::TouchDispatcher> dispatcher = MirelTouch::TouchDispatcher::Instance())
+    dispatcher->Remove(this);
 }
 
 void LivingPicture::Poke(const std::string& layer) {
   Part* part = PartOf(layer);
   if (!part || part->poked >= 0) return;
   part->poked = 0;
-  if (Ref<MirelAudio::AudioManager> audio = MirelAudio::AudioManager::Instance(); audio && m_PokeSound) audio->Play(m_PokeSound);
+  if (Ref<MirelAudio::AudioManager> audio = MirelAudio::AudioManager::Instance(); audio && m_PokeSound)
+    audio->Play(m_PokeSound);
 }
 
 bool LivingPicture::OnTouchBegan(MirelTouch::Touch& touch) {
@@ -152,7 +177,9 @@ bool LivingPicture::OnTouchBegan(MirelTouch::Touch& touch) {
   for (auto part = parts_.rbegin(); part != parts_.rend(); ++part) {
     if (!part->alive || !part->object) continue;
     Bounds bounds = part->renderer->WorldBounds();
-    if (std::abs(point.x - bounds.center.x) > bounds.extents.x || std::abs(point.y - bounds.center.y) > bounds.extents.y) continue;
+    if (std::abs(point.x - bounds.center.x) > bounds.extents.x ||
+        std::abs(point.y - bounds.center.y) > bounds.extents.y)
+      continue;
     Poke(part->layer->NameOrPicture());
     break;
   }

@@ -19,19 +19,20 @@ namespace Pictures {
 
 enum class Motion { None, Breathe, Bob, Drift, Sway, Spin, Twinkle, Look, Blink };
 inline std::span<const engine::EnumName> EnumNames(Motion) {
-  static constexpr engine::EnumName names[] = {{"none", 0}, {"breathe", 1}, {"bob", 2},     {"drift", 3}, {"sway", 4},
-                                               {"spin", 5}, {"twinkle", 6}, {"look", 7}, {"blink", 8}};
+  static constexpr engine::EnumName names[] = {{"none", 0},    {"breathe", 1}, {"bob", 2},
+                                               {"drift", 3},   {"sway", 4},    {"spin", 5},
+                                               {"twinkle", 6}, {"look", 7},    {"blink", 8}};
   return names;
 }
 
 struct Layer {
   engine::Ref<engine::Sprite> picture;
-  std::string name;             // what others call it; else its picture's name
-  engine::Vector2 at;           // of the pivot, from the middle of the screen
-  float depth = 0;              // greater is farther away
+  std::string name;    // what others call it; else its picture's name
+  engine::Vector2 at;  // of the pivot, from the middle of the screen
+  float depth = 0;     // greater is farther away
   engine::Vector2 pivot{0.5f, 0.5f};
   Motion move = Motion::None;
-  std::string with;             // the layer that it rides on
+  std::string with;  // the layer that it rides on
   float amount = 0, period = 1, phase = 0;
   void Fields(engine::FieldVisitor& f);
   std::string NameOrPicture() const { return name.empty() && picture ? picture->Name() : name; }
@@ -64,9 +65,9 @@ class LivingPicture : public engine::Component, public MirelTouch::ISingleTouchO
     const Layer* layer;
     engine::Ref<engine::SceneObject> object;
     engine::Ref<engine::SpriteRenderer> renderer;
-    engine::Vector3 home;       // where its parent has it
-    bool alive = false;         // somebody with eyes
-    float poked = -1;           // seconds since it was touched; below 0: not now
+    engine::Vector3 home;  // where its parent has it
+    bool alive = false;    // somebody with eyes
+    float poked = -1;      // seconds since it was touched; below 0: not now
   };
   void Build(const Layer& layer);
   void Pose(Part& part, float seconds);
@@ -77,7 +78,7 @@ class LivingPicture : public engine::Component, public MirelTouch::ISingleTouchO
   engine::Ref<engine::AudioClip> m_PokeSound;
   bool m_CanBePoked = false;
   std::vector<Part> parts_;
-  engine::Vector2 finger_;      // where the last one was, in the world
+  engine::Vector2 finger_;  // where the last one was, in the world
   float sinceFinger_ = 1000;
 };
 

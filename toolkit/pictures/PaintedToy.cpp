@@ -20,17 +20,21 @@ void PaintedToy::Fields(FieldVisitor& f) {
 }
 
 void PaintedToy::NavigateToProject() {
-  if (Ref<VornaletApp::ProjectNavigator> navigator = VornaletApp::ProjectNavigator::Instance()) navigator->TryNavigateToProject();
+  if (Ref<VornaletApp::ProjectNavigator> navigator = VornaletApp::ProjectNavigator::Instance())
+    navigator->TryNavigateToProject();
 }
 
 Camera& PaintedToy::ItsCamera() const { return *m_Camera; }
-Vector2 PaintedToy::WorldAt(Vector2 screen) const { return m_Camera->ScreenToWorld({screen.x, screen.y, 10}).XY(); }
+Vector2 PaintedToy::WorldAt(Vector2 screen) const {
+  return m_Camera->ScreenToWorld({screen.x, screen.y, 10}).XY();
+}
 
 void PaintedToy::OnFrame() {
   Ref<EventSystem> canvases = EventSystem::Current();
   for (const Touch& touch : std::vector<Touch>(Input::Touches())) {
     const Finger finger{WorldAt(touch.position), touch.position};
-    if (touch.phase == TouchPhase::kBegan && finger_ < 0 && !(canvases && canvases->IsPointerOverObject(touch.finger))) {
+    if (touch.phase == TouchPhase::kBegan && finger_ < 0 &&
+        !(canvases && canvases->IsPointerOverObject(touch.finger))) {
       finger_ = touch.finger;
       OnFingerDown(finger);
     }

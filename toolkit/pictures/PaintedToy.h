@@ -1,5 +1,6 @@
 #pragma once
-// What toys share that paint themselves anew in each frame: one finger on their world, sounds, and the way home.
+// What toys share that paint themselves anew in each frame: one finger on their world, sounds, and the way
+// home.
 #include <vector>
 
 #include "engine/core/Math.h"
@@ -23,7 +24,8 @@ class PaintedToy : public engine::Component {
   static void Show(engine::Mesh& mesh);
 
  protected:
-  // The first finger that comes down beside the buttons, in the world and on the screen. Others wait until it lifts.
+  // The first finger that comes down beside the buttons, in the world and on the screen. Others wait until it
+  // lifts.
   struct Finger {
     engine::Vector2 at, screen;
   };

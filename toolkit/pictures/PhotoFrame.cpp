@@ -12,7 +12,8 @@ using namespace engine;
 namespace Pictures {
 
 void PhotoFrame::Fields(FieldVisitor& f) {
-  f("frame", frame), f("photoPlane", photoPlane), f("fadePlane", fadePlane), f("logo", logo), f("sound", sound);
+  f("frame", frame), f("photoPlane", photoPlane), f("fadePlane", fadePlane), f("logo", logo),
+      f("sound", sound);
   f.Operation("ClosePhoto", this, &PhotoFrame::ClosePhoto);
 }
 
@@ -40,7 +41,8 @@ Routine PhotoFrame::Slide(float from, float to) {
 }
 
 Routine PhotoFrame::TakePhoto() {
-  busy_ = true, closes_ = false;
+  busy_ = true;
+  closes_ = false;
   willTake();
   fadePlane->Owner().SetActive(true);
   fadePlane->SetColor(Color::White());

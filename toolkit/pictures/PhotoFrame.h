@@ -1,5 +1,6 @@
 #pragma once
-// A flash, and what the main camera sees slides in as a photo; it is in the gallery by then. A tap puts it away.
+// A flash, and what the main camera sees slides in as a photo; it is in the gallery by then. A tap puts it
+// away.
 #include "engine/core/Event.h"
 #include "engine/scene/Component.h"
 
@@ -15,7 +16,7 @@ namespace Pictures {
 class PhotoFrame : public engine::Component {
  public:
   void Fields(engine::FieldVisitor& f) override;
-  engine::Event<> willTake, didClose;      // controls go before it is taken, and come back
+  engine::Event<> willTake, didClose;  // controls go before it is taken, and come back
   bool IsBusy() const { return busy_; }
   void Take();
   void ClosePhoto() { closes_ = true; }

@@ -10,7 +10,7 @@ using namespace engine;
 
 namespace Pictures {
 
-constexpr float kGone = 0.001f;            // what lies below still has a size, and can be laid out
+constexpr float kGone = 0.001f;  // what lies below still has a size, and can be laid out
 
 void Popup::Fields(FieldVisitor& f) { f("startsShown", startsShown); }
 

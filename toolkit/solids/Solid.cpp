@@ -21,7 +21,8 @@ static std::vector<float> Numbers(const std::string& word, size_t least, size_t 
     if (!ParseFloat(part, number)) throw std::invalid_argument("\"" + part + "\" isn't a number");
     numbers.push_back(static_cast<float>(number));
   }
-  if (numbers.size() < least || numbers.size() > most) throw std::invalid_argument("\"" + word + "\" has the wrong count of numbers");
+  if (numbers.size() < least || numbers.size() > most)
+    throw std::invalid_argument("\"" + word + "\" has the wrong count of numbers");
   return numbers;
 }
 static Vector3 Triple(const std::string& word) {
@@ -37,7 +38,8 @@ void SolidPart::ReadText(std::string_view text) {
   if (found == forms.end()) throw std::invalid_argument("a part begins with box, ball, tube, ring or turned");
   form = static_cast<Form>(found - forms.begin());
   Color parsed;
-  if (words.size() < 2 || !ParseColor("#" + words[1], parsed)) throw std::invalid_argument("a colour like E4483C comes second");
+  if (words.size() < 2 || !ParseColor("#" + words[1], parsed))
+    throw std::invalid_argument("a colour like E4483C comes second");
   color = parsed;
   for (size_t i = 2; i < words.size(); ++i) {
     const std::string& what = words[i];
@@ -45,13 +47,20 @@ void SolidPart::ReadText(std::string_view text) {
       if (++i >= words.size()) throw std::invalid_argument("\"" + what + "\" needs a value");
       return words[i];
     };
-    if (what == "at" || what == "from") at = Triple(next());
-    else if (what == "to") to = Triple(next());
-    else if (what == "size") size = Triple(next());
-    else if (what == "turn") turn = Triple(next());
-    else if (what == "sides") sides = Clamp(static_cast<int>(Numbers(next(), 1, 1)[0]), 3, 40);
-    else if (what == "round") round = Numbers(next(), 1, 1)[0];
-    else if (what == "mirror") mirror = true;
+    if (what == "at" || what == "from")
+      at = Triple(next());
+    else if (what == "to")
+      to = Triple(next());
+    else if (what == "size")
+      size = Triple(next());
+    else if (what == "turn")
+      turn = Triple(next());
+    else if (what == "sides")
+      sides = Clamp(static_cast<int>(Numbers(next(), 1, 1)[0]), 3, 40);
+    else if (what == "round")
+      round = Numbers(next(), 1, 1)[0];
+    else if (what == "mirror")
+      mirror = true;
     else if (what == "wide") {
       std::vector<float> n = Numbers(next(), 1, 2);
       wide = {n[0], n.back()};
@@ -64,7 +73,8 @@ void SolidPart::ReadText(std::string_view text) {
       throw std::invalid_argument("a part can't be \"" + what + "\"");
     }
   }
-  if (form == Form::kTurned && line.size() < 2) throw std::invalid_argument("a turned part needs a line of two points or more");
+  if (form == Form::kTurned && line.size() < 2)
+    throw std::invalid_argument("a turned part needs a line of two points or more");
 }
 
 // --- The shapes
@@ -83,8 +93,10 @@ void SolidBuilder::Grid(size_t first, int rows, int columns, bool flip) {
     for (int column = 0; column + 1 < columns; ++column) {
       auto a = static_cast<uint32_t>(first + static_cast<size_t>(row * columns + column));
       uint32_t b = a + 1, c = a + static_cast<uint32_t>(columns), d = c + 1;
-      if (flip != mirrored_) triangles.insert(triangles.end(), {a, b, c, b, d, c});
-      else triangles.insert(triangles.end(), {a, c, b, b, c, d});
+      if (flip != mirrored_)
+        triangles.insert(triangles.end(), {a, b, c, b, d, c});
+      else
+        triangles.insert(triangles.end(), {a, c, b, b, c, d});
     }
 }
 
@@ -93,8 +105,10 @@ void SolidBuilder::Quad(const Vector3 (&corners)[4]) {
   auto first = static_cast<uint32_t>(mesh_.positions.size());
   for (const Vector3& corner : corners) Vertex(corner, normal);
   std::vector<uint32_t>& triangles = mesh_.triangles[0];
-  if (mirrored_) triangles.insert(triangles.end(), {first, first + 2, first + 1, first, first + 3, first + 2});
-  else triangles.insert(triangles.end(), {first, first + 1, first + 2, first, first + 2, first + 3});
+  if (mirrored_)
+    triangles.insert(triangles.end(), {first, first + 2, first + 1, first, first + 3, first + 2});
+  else
+    triangles.insert(triangles.end(), {first, first + 1, first + 2, first, first + 2, first + 3});
 }
 
 // A ball that is pulled apart: its eight parts are the corners, what lies between them the sides.
@@ -106,7 +120,8 @@ void SolidBuilder::Box(const SolidPart& part) {
   size_t first = mesh_.positions.size();
   for (int row = 0; row <= kRows; ++row) {
     // Each corner's last point stands twice: once for either side.
-    float up = std::numbers::pi_v<float> * (static_cast<float>(row > kRows / 2 ? row - 1 : row) / (kRows - 1) - 0.5f);
+    float up = std::numbers::pi_v<float> *
+               (static_cast<float>(row > kRows / 2 ? row - 1 : row) / (kRows - 1) - 0.5f);
     float height = row > kRows / 2 ? inner.y : row < kRows / 2 ? -inner.y : up > 0 ? inner.y : -inner.y;
     for (int column = 0; column <= kColumns; ++column) {
       int corner = (column / 4) % 4, step = column % 4;
@@ -118,9 +133,12 @@ void SolidBuilder::Box(const SolidPart& part) {
   }
   Grid(first, kRows + 1, kColumns + 1);
   for (float y : {half.y, -half.y}) {  // top and bottom
-    Vector3 a{-inner.x, y, -inner.z}, b{-inner.x, y, inner.z}, c{inner.x, y, inner.z}, d{inner.x, y, -inner.z};
-    if (y > 0) Quad({a, b, c, d});
-    else Quad({a, d, c, b});
+    Vector3 a{-inner.x, y, -inner.z}, b{-inner.x, y, inner.z}, c{inner.x, y, inner.z},
+        d{inner.x, y, -inner.z};
+    if (y > 0)
+      Quad({a, b, c, d});
+    else
+      Quad({a, d, c, b});
   }
 }
 
@@ -131,19 +149,23 @@ void SolidBuilder::Turned(const std::vector<Vector2>& line, bool smooth) {
   };
   auto row = [&](Vector2 point, Vector2 normal) {
     for (int i = 0; i <= sides_; ++i) {
-      float angle = kTurn * static_cast<float>(i) / static_cast<float>(sides_), c = std::cos(angle), s = std::sin(angle);
+      float angle = kTurn * static_cast<float>(i) / static_cast<float>(sides_), c = std::cos(angle),
+            s = std::sin(angle);
       Vertex({point.x * c, point.y, point.x * s}, {normal.x * c, normal.y, normal.x * s});
     }
   };
   if (smooth) {
     size_t first = mesh_.positions.size();
     for (size_t i = 0; i < line.size(); ++i)
-      row(line[i], (normalOf(i ? i - 1 : 0, i ? i : 1) + normalOf(i + 1 < line.size() ? i : i - 1, i + 1 < line.size() ? i + 1 : i)).Normalized());
+      row(line[i], (normalOf(i ? i - 1 : 0, i ? i : 1) +
+                    normalOf(i + 1 < line.size() ? i : i - 1, i + 1 < line.size() ? i + 1 : i))
+                       .Normalized());
     return Grid(first, static_cast<int>(line.size()), sides_ + 1);
   }
   for (size_t i = 0; i + 1 < line.size(); ++i) {
     size_t first = mesh_.positions.size();
-    row(line[i], normalOf(i, i + 1)), row(line[i + 1], normalOf(i, i + 1));
+    row(line[i], normalOf(i, i + 1));
+    row(line[i + 1], normalOf(i, i + 1));
     Grid(first, 2, sides_ + 1);
   }
 }
@@ -178,10 +200,14 @@ void SolidBuilder::AddOnce(const SolidPart& part, bool mirrored) {
   }
   place_ = Matrix4::Compose({}, {}, {mirrored ? -1.0f : 1.0f, 1, 1}) * Matrix4::Compose(at, turn, size);
   switch (part.form) {
-    case SolidPart::Form::kBox: return Box(part);
-    case SolidPart::Form::kRing: return Ring(part);
-    case SolidPart::Form::kTurned: return Turned(part.line, true);
-    case SolidPart::Form::kTube: return Turned({{0, 0}, {part.wide.x, 0}, {part.wide.y, 1}, {0, 1}}, false);
+    case SolidPart::Form::kBox:
+      return Box(part);
+    case SolidPart::Form::kRing:
+      return Ring(part);
+    case SolidPart::Form::kTurned:
+      return Turned(part.line, true);
+    case SolidPart::Form::kTube:
+      return Turned({{0, 0}, {part.wide.x, 0}, {part.wide.y, 1}, {0, 1}}, false);
     case SolidPart::Form::kBall: {
       std::vector<Vector2> line;
       const int rows = std::max(3, part.sides * 3 / 5);

@@ -1,6 +1,6 @@
 #pragma once
-// A model of simple shapes, written as text and made when it is loaded: one mesh with its colours in the vertices, to be
-// drawn with "Lit". In content:
+// A model of simple shapes, written as text and made when it is loaded: one mesh with its colours in the
+// vertices, to be drawn with "Lit". In content:
 //
 //   class: Solid
 //   parts:
@@ -8,10 +8,11 @@
 //   - ball FFC845 at 0,1.4,0 size 0.8,0.8,0.8
 //   - tube 5A4394 from 0,0,0 to 0,1,0 wide 0.3,0.2     # radii at both ends
 //   - ring 2B2440 at 0,1,0 size 1,0.2,1                # lies flat: across, thickness, across
-//   - turned FFFFFF at 0,0,0 line 0.4,0 0.5,0.3 0,0.6  # an outline (radius, height) that is turned about the y axis
+//   - turned FFFFFF at 0,0,0 line 0.4,0 0.5,0.3 0,0.6  # an outline (radius, height) that is turned about the
+//   y axis
 //
-// Every part may go on with "turn 0,45,0" (degrees), "mirror", which adds it once more at the other side of x, and
-// "sides 8": round things have so many instead of 20. Colours may end with an alpha, "FFC84580".
+// Every part may go on with "turn 0,45,0" (degrees), "mirror", which adds it once more at the other side of
+// x, and "sides 8": round things have so many instead of 20. Colours may end with an alpha, "FFC84580".
 #include <string>
 #include <string_view>
 #include <vector>
@@ -31,7 +32,8 @@ struct SolidPart {
   bool mirror = false;
   std::vector<engine::Vector2> line;
   void Fields(engine::FieldVisitor& f) {
-    f("form", form), f("color", color), f("at", at), f("size", size), f("to", to), f("turn", turn), f("wide", wide), f("round", round);
+    f("form", form), f("color", color), f("at", at), f("size", size), f("to", to), f("turn", turn),
+        f("wide", wide), f("round", round);
     f("mirror", mirror), f("line", line), f("sides", sides);
   }
   void ReadText(std::string_view text);  // throws std::invalid_argument

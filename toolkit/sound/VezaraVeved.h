@@ -91,7 +91,10 @@ class VezaraVeved : public SingleBehaviour<VezaraVeved, SinglePolicy::kHolderCle
 // Where loops are exactly as loud as their caller says.
 class SimmerlySoundPlayer : public VezaraVeved {
  public:
-  SimmerlySoundPlayer() { LoopSrcCount = 10, loopsFollowVolume_ = true; }
+  SimmerlySoundPlayer() {
+    LoopSrcCount = 10;
+    loopsFollowVolume_ = true;
+  }
 };
 
 }  // namespace Toolkit

@@ -83,7 +83,10 @@ float RudizazevaSpline::ClosestBetween(const Vector3& point, float start, float 
   for (int i = 0; i < steps; ++i) {
     float t = start + (end - start) / static_cast<float>(steps) * static_cast<float>(i);
     float distance = (GetPoint(t) - point).SqrLength();
-    if (distance < least) nearest = t, least = distance;
+    if (distance < least) {
+      nearest = t;
+      least = distance;
+    }
   }
   return nearest;
 }

@@ -72,7 +72,8 @@ void Converter::Convert(Job& job) const {
   }
   if (isPicture) {
     Picture picture = ReadPicture(path, settings);
-    bytes = std::move(picture.file), scale = picture.scale;
+    bytes = std::move(picture.file);
+    scale = picture.scale;
   } else {
     bytes = synth::RenderTune(path);
   }

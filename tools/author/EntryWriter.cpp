@@ -27,7 +27,10 @@ EntryWriter::Entry EntryWriter::Finish(const Tree& tree) {
   for (const auto& asset : ownOrder_) classes.push_back(Text(asset->type->name));
 
   out_.Number(textOrder_.size());
-  for (const std::string* text : textOrder_) out_.Text(*text), out_.Byte(0);
+  for (const std::string* text : textOrder_) {
+    out_.Text(*text);
+    out_.Byte(0);
+  }
   out_.Number(classes.size());
   for (size_t name : classes) out_.Number(name);
   out_.Number(tree.roots.size());

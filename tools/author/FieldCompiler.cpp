@@ -167,10 +167,12 @@ Value Capture::Of(void* field, const FieldType& type) {
       break;
     }
     case FieldKind::kFloat:
-      value.code = ValueCode::kFloat, value.real = *static_cast<float*>(field);
+      value.code = ValueCode::kFloat;
+      value.real = *static_cast<float*>(field);
       break;
     case FieldKind::kDouble:
-      value.code = ValueCode::kDouble, value.real = *static_cast<double*>(field);
+      value.code = ValueCode::kDouble;
+      value.real = *static_cast<double*>(field);
       break;
     case FieldKind::kString:
       value = Text(*static_cast<std::string*>(field));
@@ -191,7 +193,8 @@ Value Capture::Of(void* field, const FieldType& type) {
       floats(ValueCode::kFloats16, 16);
       break;
     case FieldKind::kColor32:
-      integer(uint32_t()), value.code = ValueCode::kColor32;
+      integer(uint32_t());
+      value.code = ValueCode::kColor32;
       break;
     case FieldKind::kReference:
       break;  // a text can't hold one
@@ -597,7 +600,10 @@ Value FieldCompiler::CompileReference(const YAML::Node& node, void* field, const
   if (node.IsMap()) return CompileOwnAsset(node, field, type);
   if (!node.IsScalar()) throw Wrong("needs one reference, not " + Described(node));
   std::string path = node.Scalar(), wanted;
-  if (size_t as = path.rfind(" as "); as != std::string::npos) wanted = path.substr(as + 4), path.resize(as);
+  if (size_t as = path.rfind(" as "); as != std::string::npos) {
+    wanted = path.substr(as + 4);
+    path.resize(as);
+  }
   if (const Source* file = catalog_.Find(path, source_)) return ReferToFile(*file, wanted, field, type);
   if (Catalog::LooksLikeFile(path)) throw Wrong("refers to a file that isn't there: " + path);
   if (!names_) throw Wrong("needs a file, not " + Described(node));

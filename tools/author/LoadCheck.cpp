@@ -42,7 +42,10 @@ void LoadCheck::Load(const PackFile& pack, const PackEntry& entry) {
     ObjectReader reader(bytes, &ContentStore::Load);
     reader.Make(true);  // as templates: nothing wakes up
     reader.Fill();
-    for (SceneObject* root : reader.Roots()) CheckClips(*root), World::FreeTemplate(root);
+    for (SceneObject* root : reader.Roots()) {
+      CheckClips(*root);
+      World::FreeTemplate(root);
+    }
   } else if (auto root = dynamic_cast<SceneObject*>(ContentStore::Load(pack, entry))) {
     CheckClips(*root);
   }
@@ -62,16 +65,19 @@ void LoadCheck::Compare(const Ref<AnimationClip>& clip, SceneObject& figure) {
   auto& [kept, use] = clips_[clip.Get()];
   kept = clip;
   if (use.file.empty()) use.file = clip->AssetPath().empty() ? file_ : clip->AssetPath();
-  use.objects.resize(clip->Tracks().size()), use.values.resize(clip->Tracks().size()),
-      use.calls.resize(clip->Events().size());
+  use.objects.resize(clip->Tracks().size());
+  use.values.resize(clip->Tracks().size());
+  use.calls.resize(clip->Events().size());
   for (size_t i = 0; i < clip->Tracks().size(); ++i) {
     const ClipTrack& track = clip->Tracks()[i];
     bool self = track.path.empty() || track.path == ".";
     Ref<SceneObject> object = self ? Ref<SceneObject>(&figure) : figure.FindChild(track.path);
     AnimatedValue value;
     int part;
-    if (object)
-      use.objects[i] = true, use.values[i] = use.values[i] || value.Find(*object, track.property, part);
+    if (object) {
+      use.objects[i] = true;
+      use.values[i] = use.values[i] || value.Find(*object, track.property, part);
+    }
   }
   for (size_t i = 0; i < clip->Events().size(); ++i)
     for (Component* component : figure.Components())

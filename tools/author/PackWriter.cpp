@@ -37,7 +37,9 @@ void PackWriter::Add(PackEntry entry, const std::string& bytes, Squeeze squeeze)
     known->second = {data_.size(), packed.size()};
     data_ += packed;
   }
-  entry.offset = known->second.offset, entry.storedSize = known->second.size, entry.size = bytes.size();
+  entry.offset = known->second.offset;
+  entry.storedSize = known->second.size;
+  entry.size = bytes.size();
   entries_.push_back(std::move(entry));
 }
 
@@ -48,7 +50,9 @@ void PackWriter::Write(const std::string& file) {
     index.Raw(entry.guid);
     index.Text(entry.path);
     index.Byte(static_cast<uint8_t>(entry.kind));
-    index.Number(entry.offset), index.Number(entry.storedSize), index.Number(entry.size);
+    index.Number(entry.offset);
+    index.Number(entry.storedSize);
+    index.Number(entry.size);
     index.Number(entry.needs.size());
     for (const Hash128& need : entry.needs) index.Raw(need);
   }

@@ -108,9 +108,12 @@ class Packer {
              PackWriter::Squeeze::kNo);
     const PictureSettings& settings = pictures_.Of(source);
     Value texture, pixelsPerUnit, pivot, border;
-    texture.code = ValueCode::kAsset, texture.guid = source.TextureGuid();
-    pixelsPerUnit.code = ValueCode::kFloat, pixelsPerUnit.real = settings.unitsPerUnit * picture.scale;
-    pivot.code = ValueCode::kFloats2, pivot.floats = {settings.pivot.x, settings.pivot.y};
+    texture.code = ValueCode::kAsset;
+    texture.guid = source.TextureGuid();
+    pixelsPerUnit.code = ValueCode::kFloat;
+    pixelsPerUnit.real = settings.unitsPerUnit * picture.scale;
+    pivot.code = ValueCode::kFloats2;
+    pivot.floats = {settings.pivot.x, settings.pivot.y};
     const Vector4& units = settings.border;
     border.code = ValueCode::kFloats4;
     border.floats = {units.x * picture.scale, units.y * picture.scale, units.z * picture.scale,

@@ -15,9 +15,10 @@ static std::string FolderOf(const std::string& path) { return path.substr(0, pat
 AllPictureSettings::AllPictureSettings(const Catalog& catalog) {
   std::set<std::string> folders, pictures;
   for (const auto& source : catalog.Sources())
-    if (source->kind == Source::Kind::kPicture)
-      folders.insert(FolderOf(source->path)),
-          pictures.insert(std::string(ContentPath::WithoutEnding(source->path)));
+    if (source->kind == Source::Kind::kPicture) {
+      folders.insert(FolderOf(source->path));
+      pictures.insert(std::string(ContentPath::WithoutEnding(source->path)));
+    }
   for (const std::string& folder : folders) {
     Source file;
     file.path = folder + "Pictures.yaml";

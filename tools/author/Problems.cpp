@@ -40,8 +40,10 @@ std::string Suggest(const std::string& written, const std::vector<std::string>& 
   std::string best;
   size_t least = written.size() / 3 + 2;
   for (const std::string& name : known)
-    if (size_t distance = Distance(engine::ToLower(written), engine::ToLower(name)); distance < least)
-      least = distance, best = name;
+    if (size_t distance = Distance(engine::ToLower(written), engine::ToLower(name)); distance < least) {
+      least = distance;
+      best = name;
+    }
   return best.empty() ? "" : " Is it " + best + "?";
 }
 

@@ -236,8 +236,10 @@ class TreeCompiler::File {
   void Remove(const YAML::Node& removals, ObjectDraft& object) {
     for (const YAML::Node& item : Items(removals)) {
       std::string path = item.IsScalar() ? item.Scalar() : "", component;
-      if (size_t as = path.rfind(" as "); as != std::string::npos)
-        component = path.substr(as + 4), path.resize(as);
+      if (size_t as = path.rfind(" as "); as != std::string::npos) {
+        component = path.substr(as + 4);
+        path.resize(as);
+      }
       ObjectDraft* target = path == "." ? &object : FindBelow(object.children, path);
       if (!target || (target == &object && component.empty()) ||
           !(component.empty() ? RemoveObject(object.children, *target) : RemoveComponent(*target, component)))

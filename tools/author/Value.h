@@ -17,6 +17,14 @@ using engine::ValueCode;
 struct OwnAsset;
 
 struct Value {
+  // As it holds others of its kind, these are written where it is complete.
+  Value();
+  Value(const Value& other);
+  Value(Value&& other) noexcept;
+  Value& operator=(const Value& other);
+  Value& operator=(Value&& other) noexcept;
+  ~Value();
+
   ValueCode code = ValueCode::kNone;
   int64_t integer = 0;  // the thing's number, too
   double real = 0;

@@ -2,7 +2,7 @@
 #include <cstdio>
 #include <exception>
 
-#include "app/types/Types.h"
+#include "app/types/AddAllTypes.h"
 #include "tools/author/Packer.h"
 #include "tools/pack/Maps.h"
 

@@ -43,7 +43,10 @@ double MeanAbove(const std::vector<double>& powers, double gate) {
   double sum = 0;
   int count = 0;
   for (double power : powers)
-    if (Level(power) > gate) sum += power, count++;
+    if (Level(power) > gate) {
+      sum += power;
+      count++;
+    }
   return count ? sum / count : 0;
 }
 

@@ -11,7 +11,7 @@ class IPositionable {
   virtual void SetLocalPosition(engine::Vector2 position) = 0;  // at once
   virtual engine::Vector2 TargetLocalPosition() const = 0;
   virtual void SetTargetLocalPosition(engine::Vector2 target) = 0;
-  virtual void UpdatePosition() = 0;                            // one step of a frame
+  virtual void UpdatePosition() = 0;  // one step of a frame
   virtual void ForceStop() {}
 };
 
@@ -28,7 +28,8 @@ class IScaleable {
   void Bounce(float strength) { SetScaleVelocity({-strength, -strength}); }
 };
 
-// Both springs share this: each step turns a part of the way that is left into speed, and loses a part of the speed.
+// Both springs share this: each step turns a part of the way that is left into speed, and loses a part of the
+// speed.
 struct Spring {
   engine::Vector2 Velocity;
   float m_Strength = 0.2f, m_Damping = 0.3f;

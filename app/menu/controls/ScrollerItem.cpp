@@ -40,11 +40,15 @@ void ScrollerItem::OnTouchUp(MirelTouch::TouchArea&, MirelTouch::Touch& touch) {
 void ScrollerItem::Attach(SceneObject& content) {
   m_Content = &content;
   m_DefaultSize = MirelUtils::RendererExtensions::GetBoundsBelow(content).Size().XY();
-  if (Ref<MirelCore::Layer> layer = content.Get<MirelCore::Layer>()) AffixTo(*layer, *m_ItemRootLayer);
-  else AffixTo(content, m_ItemRootLayer->Owner());
+  if (Ref<MirelCore::Layer> layer = content.Get<MirelCore::Layer>())
+    AffixTo(*layer, *m_ItemRootLayer);
+  else
+    AffixTo(content, m_ItemRootLayer->Owner());
 }
 
-Vector2 ScrollerItem::CurrentSize() const { return m_Scaleable ? m_DefaultSize * m_Scaleable->LocalScale() : m_DefaultSize; }
+Vector2 ScrollerItem::CurrentSize() const {
+  return m_Scaleable ? m_DefaultSize * m_Scaleable->LocalScale() : m_DefaultSize;
+}
 Vector2 ScrollerItem::TargetLocalPosition() const {
   return m_Positionable ? m_Positionable->TargetLocalPosition() : Vector2();
 }
@@ -57,12 +61,16 @@ void ScrollerItem::SetTargetLocalScale(Vector2 scale) {
 
 void ScrollerItem::UpdateScrollerItem(bool animated) {
   if (m_Positionable) {
-    if (animated) m_Positionable->UpdatePosition();
-    else m_Positionable->SetLocalPosition(m_Positionable->TargetLocalPosition());
+    if (animated)
+      m_Positionable->UpdatePosition();
+    else
+      m_Positionable->SetLocalPosition(m_Positionable->TargetLocalPosition());
   }
   if (m_Scaleable) {
-    if (animated) m_Scaleable->UpdateScale();
-    else m_Scaleable->SetLocalScale(m_Scaleable->TargetLocalScale());
+    if (animated)
+      m_Scaleable->UpdateScale();
+    else
+      m_Scaleable->SetLocalScale(m_Scaleable->TargetLocalScale());
   }
 }
 

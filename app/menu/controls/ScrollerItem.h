@@ -19,7 +19,9 @@ class ScrollerItem : public engine::Component {
   void Attach(engine::SceneObject& content);
   engine::SceneObject* Content() const { return m_Content.Get(); }
   // What a copy is a copy of; for an original, its own content.
-  engine::SceneObject* OriginalContent() const { return m_OriginalContent ? m_OriginalContent.Get() : Content(); }
+  engine::SceneObject* OriginalContent() const {
+    return m_OriginalContent ? m_OriginalContent.Get() : Content();
+  }
   void SetOriginalContent(engine::SceneObject* content) { m_OriginalContent = content; }
   MirelCore::Layer& Layer() const { return *m_Layer; }
 

@@ -35,7 +35,8 @@ void WrappedScroller::Fields(FieldVisitor& f) {
 
 void WrappedScroller::OnEnable() {
   if (!m_Camera) m_Camera = Camera::Main();
-  if (!m_ScrollRootLayer) m_ScrollRootLayer = FindOrCreateChild(Owner(), "ScrollRoot").GetOrAdd<MirelCore::Layer>();
+  if (!m_ScrollRootLayer)
+    m_ScrollRootLayer = FindOrCreateChild(Owner(), "ScrollRoot").GetOrAdd<MirelCore::Layer>();
   if (!m_DragTouchAreaObserver) m_DragTouchAreaObserver = GetBelow<MirelTouch::TouchAreaObserver>();
   if (!m_DragTouchAreaObserver) return;
   m_DragTouchAreaObserver->TouchDownDelegate.Add(this, &WrappedScroller::OnDown);
@@ -105,7 +106,8 @@ void WrappedScroller::GenerateWrapClones() {
 void WrappedScroller::Layout() {
   float edge = -m_ItemSpacing / 2;
   for (const Item& item : m_ScrollerItems) {
-    float half = ((m_IgnoreSelectedItemScale ? item->DefaultSize() : item->CurrentSize()).x + m_ItemSpacing) / 2;
+    float half =
+        ((m_IgnoreSelectedItemScale ? item->DefaultSize() : item->CurrentSize()).x + m_ItemSpacing) / 2;
     item->SetTargetLocalPosition({edge + half, 0});
     edge += 2 * half;
   }
@@ -125,10 +127,12 @@ float WrappedScroller::TotalCurrentWidth() const {
 // --- Where things are
 
 float WrappedScroller::ScreenEdge(float viewportX) const {
-  return m_Camera ? m_Camera->ViewportToWorld({viewportX, 0, 0}).x : Owner().TransformPoint({2 * viewportX - 1, 0, 0}).x;
+  return m_Camera ? m_Camera->ViewportToWorld({viewportX, 0, 0}).x
+                  : Owner().TransformPoint({2 * viewportX - 1, 0, 0}).x;
 }
 float WrappedScroller::Inset() const {
-  return m_CurrentWrappingState == WrappingState::NonLooping ? m_NonLoopingScreenEdgeInset : m_NoWrapAreaScreenEdgeInset;
+  return m_CurrentWrappingState == WrappingState::NonLooping ? m_NonLoopingScreenEdgeInset
+                                                             : m_NoWrapAreaScreenEdgeInset;
 }
 
 float WrappedScroller::ScrollPosition() const { return -m_ScrollRootLayer->Owner().LocalPosition().x; }
@@ -177,7 +181,8 @@ void WrappedScroller::Select(SceneObject* content, bool animated) {
 // An icon grows together with all its copies.
 void WrappedScroller::RecalcAllTargetScales() {
   for (const Item& item : m_ScrollerItems) {
-    float scale = m_SelectedContent && item->OriginalContent() == m_SelectedContent.Get() ? m_SelectedItemScale : 1;
+    float scale =
+        m_SelectedContent && item->OriginalContent() == m_SelectedContent.Get() ? m_SelectedItemScale : 1;
     item->SetTargetLocalScale({scale, scale});
   }
 }
@@ -209,7 +214,9 @@ void WrappedScroller::UpdateWrappedScroller() {
     m_ScrollingAnimationStartDelay = std::max(0.0f, m_ScrollingAnimationStartDelay - seconds);
   ApplyDragging();
   if (m_IsTethered) m_ScrollVelocity += (m_TetheredPosition - ScrollPosition()) * m_TetherStrength * seconds;
-  m_ScrollVelocity *= Clamp01(1 - (m_IsTethered ? m_TetherDamping : IsGrabbed() ? m_DragDamping : m_NonDragDamping));
+  m_ScrollVelocity *= Clamp01(1 - (m_IsTethered  ? m_TetherDamping
+                                   : IsGrabbed() ? m_DragDamping
+                                                 : m_NonDragDamping));
   if (m_CurrentWrappingState == WrappingState::NonLooping) ApplyScrollingLimits();
   SetScrollPosition(ScrollPosition() + m_ScrollVelocity * seconds);
   if (m_CurrentWrappingState == WrappingState::Looping) CheckLoopingBounds();
@@ -247,7 +254,8 @@ void WrappedScroller::ApplyScrollingLimits() {
   m_TetheredPosition = below ? LowerLimit() : UpperLimit();
 }
 
-// Jumps by the width after which everything repeats, so the picture stays the same and the finger keeps its hold.
+// Jumps by the width after which everything repeats, so the picture stays the same and the finger keeps its
+// hold.
 void WrappedScroller::CheckLoopingBounds() {
   size_t count = m_ScrollerItems.size();
   if (m_OriginalCount == 0 || count <= m_OriginalCount) return;
@@ -257,7 +265,8 @@ void WrappedScroller::CheckLoopingBounds() {
     m_TouchScrollPosition += way;
   };
   auto edge = [&](const ScrollerItem& item, float side) {
-    return m_ScrollRootLayer->Owner().TransformPoint(Vector3(item.TargetLocalPosition())).x + side * item.CurrentSize().x / 2;
+    return m_ScrollRootLayer->Owner().TransformPoint(Vector3(item.TargetLocalPosition())).x +
+           side * item.CurrentSize().x / 2;
   };
   if (ScreenEdge(0) < edge(*m_ScrollerItems[m_OriginalCount - 1], 1)) jump(width);
   if (ScreenEdge(1) > edge(*m_ScrollerItems[count - m_OriginalCount], -1)) jump(-width);

@@ -1,9 +1,9 @@
 #pragma once
-// The row of icons: can be dragged and flung, coasts to rest, and goes round and round when it is wider than the screen.
-// Its owner steps it once a frame. It stands at the world's origin, unscaled.
+// The row of icons: can be dragged and flung, coasts to rest, and goes round and round when it is wider than
+// the screen. Its owner steps it once a frame. It stands at the world's origin, unscaled.
 //
-// A looping row repeats its items in copies, and jumps by one width so that it never ends. The originals soon lie out of
-// sight: what shall be seen of an icon happens on OnScreen(), the copy of it that is there.
+// A looping row repeats its items in copies, and jumps by one width so that it never ends. The originals soon
+// lie out of sight: what shall be seen of an icon happens on OnScreen(), the copy of it that is there.
 #include <span>
 #include <vector>
 
@@ -89,7 +89,7 @@ class WrappedScroller : public engine::Component {
   engine::Ref<engine::SceneObject> m_SelectedContent;  // an original's
   float m_ScrollVelocity = 0;
   std::weak_ptr<MirelTouch::Touch> m_Touch;  // the finger that holds the row
-  float m_TouchScrollPosition = 0;       // the point of the row that it holds
+  float m_TouchScrollPosition = 0;           // the point of the row that it holds
   bool m_IsTethered = false;
   float m_TetheredPosition = 0;
 

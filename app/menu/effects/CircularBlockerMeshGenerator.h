@@ -1,5 +1,6 @@
 #pragma once
-// The two meshes of a circular wipe: a disc round a point of the screen, and the ring that covers everything outside it.
+// The two meshes of a circular wipe: a disc round a point of the screen, and the ring that covers everything
+// outside it.
 #include "engine/render/Camera.h"
 #include "engine/render/Mesh.h"
 

@@ -28,7 +28,9 @@ void Fader::OnCreate() {
 }
 
 void Fader::SetAlpha(float t) {
-  if (m_Fadeable) m_Fadeable->SetAlpha(LerpUnclamped(m_AlphaRange.x, m_AlphaRange.y, Clamp01(m_Curve ? m_Curve->Evaluate(t) : t)));
+  if (m_Fadeable)
+    m_Fadeable->SetAlpha(
+        LerpUnclamped(m_AlphaRange.x, m_AlphaRange.y, Clamp01(m_Curve ? m_Curve->Evaluate(t) : t)));
 }
 
 void Fader::StartAnimation() {

@@ -75,7 +75,8 @@ Routine PositionableAnimator::Run() {
   co_await NextFrame();
   if (!m_Positionable) co_return;
   if (!m_WasDisabled) {
-    m_StartLocalPosition = m_Positionable->LocalPosition() - (m_IsInitialPositionTarget ? m_Offset : Vector2());
+    m_StartLocalPosition =
+        m_Positionable->LocalPosition() - (m_IsInitialPositionTarget ? m_Offset : Vector2());
     m_TargetLocalPosition = m_StartLocalPosition + m_Offset;
   }
   m_Positionable->SetTargetLocalPosition(m_StartLocalPosition);

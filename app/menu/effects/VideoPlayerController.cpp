@@ -41,8 +41,10 @@ void VideoPlayerController::Init() {
   ShowStillImage(!m_VideoPlayer->IsPrepared());
   m_VideoPlayer->OnPrepared.Remove(this, &VideoPlayerController::OnPrepared);
   if (!m_VideoPlayer->IsPrepared()) m_VideoPlayer->OnPrepared.Add(this, &VideoPlayerController::OnPrepared);
-  if (IsVideoLoadingRequired() && HasVideoToLoad()) m_Loading = StartRoutine(LoadVideo());
-  else m_VideoPlayer->Play();
+  if (IsVideoLoadingRequired() && HasVideoToLoad())
+    m_Loading = StartRoutine(LoadVideo());
+  else
+    m_VideoPlayer->Play();
 }
 
 // Whatever isn't a video leaves the still image in its place.
@@ -58,7 +60,8 @@ Routine VideoPlayerController::LoadVideo() {
 
 void VideoPlayerController::OnPrepared(VideoPlayer* player) {
   player->OnPrepared.Remove(this, &VideoPlayerController::OnPrepared);
-  m_VideoWidth = player->Width(), m_VideoHeight = player->Height();
+  m_VideoWidth = player->Width();
+  m_VideoHeight = player->Height();
   FadeStillImage();
   player->Play();
   UpdateVideo();

@@ -22,7 +22,9 @@ class VideoPlayerController : public engine::Component {
 
   bool IsVideoLoadingRequired() const;
   bool HasVideoToLoad() const { return !m_VideoResourceGuid.empty(); }
-  float VideoAspectRatio() const { return static_cast<float>(m_VideoWidth) / static_cast<float>(m_VideoHeight); }
+  float VideoAspectRatio() const {
+    return static_cast<float>(m_VideoWidth) / static_cast<float>(m_VideoHeight);
+  }
 
  private:
   engine::Routine LoadVideo();

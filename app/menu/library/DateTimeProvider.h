@@ -6,9 +6,9 @@ namespace VornaletBundle {
 
 class DateTimeProvider {
  public:
-  static int64_t UtcNow();                    // milliseconds since 1970
+  static int64_t UtcNow();  // milliseconds since 1970
   static void UseSystem();
-  static void UseCustom(int64_t utcNow);      // stands still
+  static void UseCustom(int64_t utcNow);  // stands still
   static bool IsCustom();
 };
 

@@ -27,7 +27,8 @@ void EligibilityRuleGraphInfo::OnLoaded() {
 
 bool CompoundEligibilityRule::IsEligible(const std::string& id) const {
   auto eligible = [&](const RuleRef& rule) { return rule && rule->IsEligible(id); };
-  if (m_Mode == CombineMode::Any) return m_InputRules.empty() || std::any_of(m_InputRules.begin(), m_InputRules.end(), eligible);
+  if (m_Mode == CombineMode::Any)
+    return m_InputRules.empty() || std::any_of(m_InputRules.begin(), m_InputRules.end(), eligible);
   return !m_InputRules.empty() && std::all_of(m_InputRules.begin(), m_InputRules.end(), eligible);
 }
 
@@ -40,19 +41,27 @@ bool DateEligibilityRule::IsEligible(const std::string&) const {
 
 static int Stored(const std::string& key, int absent) { return Preferences::GetInt(key, absent); }
 static float Stored(const std::string& key, float absent) { return Preferences::GetFloat(key, absent); }
-static std::string Stored(const std::string& key, const std::string& absent) { return Preferences::GetString(key, absent); }
+static std::string Stored(const std::string& key, const std::string& absent) {
+  return Preferences::GetString(key, absent);
+}
 
 template <class T>
 bool PlayerPrefEligibilityRule<T>::IsEligible(const std::string&) const {
   if (m_Check == PlayerPrefCheck::HasKey) return Preferences::Has(m_PlayerPrefKey);
   T value = Stored(m_PlayerPrefKey, m_DefaultValue);
   switch (m_Check) {
-    case PlayerPrefCheck::GreaterThan: return value > m_CheckValue;
-    case PlayerPrefCheck::GreaterThanOrEqualTo: return value >= m_CheckValue;
-    case PlayerPrefCheck::EqualTo: return value == m_CheckValue;
-    case PlayerPrefCheck::LessThanOrEqualTo: return value <= m_CheckValue;
-    case PlayerPrefCheck::LessThan: return value < m_CheckValue;
-    default: return false;
+    case PlayerPrefCheck::GreaterThan:
+      return value > m_CheckValue;
+    case PlayerPrefCheck::GreaterThanOrEqualTo:
+      return value >= m_CheckValue;
+    case PlayerPrefCheck::EqualTo:
+      return value == m_CheckValue;
+    case PlayerPrefCheck::LessThanOrEqualTo:
+      return value <= m_CheckValue;
+    case PlayerPrefCheck::LessThan:
+      return value < m_CheckValue;
+    default:
+      return false;
   }
 }
 template class PlayerPrefEligibilityRule<int>;

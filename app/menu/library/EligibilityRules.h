@@ -1,6 +1,6 @@
 #pragma once
-// Whether a module is shown is decided by data: one rule, or a graph of rules that leads to a result. Nothing is cached:
-// an answer reflects the stored preferences and the clock of that moment.
+// Whether a module is shown is decided by data: one rule, or a graph of rules that leads to a result. Nothing
+// is cached: an answer reflects the stored preferences and the clock of that moment.
 #include <span>
 #include <string>
 #include <vector>
@@ -22,7 +22,9 @@ class EligibilityRuleGraphInfo : public EligibilityRule {
  public:
   void Fields(engine::FieldVisitor& f) override { f("m_ResultNode", m_ResultNode); }
   void OnLoaded() override;
-  bool IsEligible(const std::string& id) const override { return !m_ResultNode || m_ResultNode->IsEligible(id); }
+  bool IsEligible(const std::string& id) const override {
+    return !m_ResultNode || m_ResultNode->IsEligible(id);
+  }
   std::vector<RuleRef> Inputs() const override { return {m_ResultNode}; }
 
  private:
@@ -50,7 +52,9 @@ class CompoundEligibilityRule : public EligibilityRule {
 class InverterEligibilityRule : public EligibilityRule {
  public:
   void Fields(engine::FieldVisitor& f) override { f("m_InputRule", m_InputRule); }
-  bool IsEligible(const std::string& id) const override { return m_InputRule && !m_InputRule->IsEligible(id); }
+  bool IsEligible(const std::string& id) const override {
+    return m_InputRule && !m_InputRule->IsEligible(id);
+  }
   std::vector<RuleRef> Inputs() const override { return {m_InputRule}; }
 
  private:
@@ -78,10 +82,18 @@ class DateEligibilityRule : public EligibilityRule {
   std::string m_EligibleAfter, m_EligibleBefore;
 };
 
-enum class PlayerPrefCheck { HasKey, GreaterThan, GreaterThanOrEqualTo, EqualTo, LessThanOrEqualTo, LessThan };
+enum class PlayerPrefCheck {
+  HasKey,
+  GreaterThan,
+  GreaterThanOrEqualTo,
+  EqualTo,
+  LessThanOrEqualTo,
+  LessThan
+};
 inline std::span<const engine::EnumName> EnumNames(PlayerPrefCheck) {
-  static constexpr engine::EnumName names[] = {{"HasKey", 0},  {"GreaterThan", 1},       {"GreaterThanOrEqualTo", 2},
-                                               {"EqualTo", 3}, {"LessThanOrEqualTo", 4}, {"LessThan", 5}};
+  static constexpr engine::EnumName names[] = {
+      {"HasKey", 0},  {"GreaterThan", 1},       {"GreaterThanOrEqualTo", 2},
+      {"EqualTo", 3}, {"LessThanOrEqualTo", 4}, {"LessThan", 5}};
   return names;
 }
 

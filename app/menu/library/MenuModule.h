@@ -41,8 +41,12 @@ class ContentMenuModuleInfo : public MenuModuleInfo {
  public:
   void Fields(engine::FieldVisitor& f) override;
   const engine::Ref<VornaletApp::ContentInfo>& ContentInfo() const { return m_ContentInfo; }
-  const engine::Ref<MirelLocalization::LocalizedStringDefinition>& LocalizedContentName() const { return m_LocalizedContentName; }
-  std::string Identifier() const override { return m_ContentInfo ? m_ContentInfo->SubmoduleName() : std::string(); }
+  const engine::Ref<MirelLocalization::LocalizedStringDefinition>& LocalizedContentName() const {
+    return m_LocalizedContentName;
+  }
+  std::string Identifier() const override {
+    return m_ContentInfo ? m_ContentInfo->SubmoduleName() : std::string();
+  }
   bool IsNew() const override { return m_IsNew; }
   void OnActivated() override { NavigateToContent(); }
   void NavigateToContent();

@@ -10,7 +10,9 @@ using namespace engine;
 namespace VornaletBundle {
 
 static constexpr const char* kDefaultModule = "Simmerly";
-static std::string PlayedKey(const MenuModuleInfo& module) { return "Mirel.Menu.ModuleRandomization." + module.Identifier(); }
+static std::string PlayedKey(const MenuModuleInfo& module) {
+  return "Mirel.Menu.ModuleRandomization." + module.Identifier();
+}
 static std::string DiscoveredKey(const MenuModuleInfo& module) {
   return "Mirel.Menu.ModuleRandomization.IsNew.Discovered." + module.Identifier();
 }
@@ -32,7 +34,8 @@ std::vector<MenuModuleLibraryInfo::Module> MenuModuleLibraryInfo::VisibleModules
 }
 
 template <class F>
-static MenuModuleLibraryInfo::Module First(const std::vector<MenuModuleLibraryInfo::Module>& modules, const F& matches) {
+static MenuModuleLibraryInfo::Module First(const std::vector<MenuModuleLibraryInfo::Module>& modules,
+                                           const F& matches) {
   auto found = std::find_if(modules.begin(), modules.end(), matches);
   return found == modules.end() ? MenuModuleLibraryInfo::Module() : *found;
 }
@@ -44,7 +47,9 @@ MenuModuleLibraryInfo::Module MenuModuleLibraryInfo::GetDefaultMenuModule() cons
 }
 
 MenuModuleLibraryInfo::Module MenuModuleLibraryInfo::GetMenuModule(const std::string& identifier) const {
-  Module module = First(VisibleModules(), [&](const Module& m) { return !identifier.empty() && m->Identifier() == identifier; });
+  Module module = First(VisibleModules(), [&](const Module& m) {
+    return !identifier.empty() && m->Identifier() == identifier;
+  });
   return module ? module : GetDefaultMenuModule();
 }
 

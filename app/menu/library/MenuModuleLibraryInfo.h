@@ -11,7 +11,9 @@ namespace VornaletBundle {
 struct MenuModuleConfig {
   engine::Ref<MenuModuleInfo> m_MenuModule;
   RuleRef m_VisibilityRule;  // none: always visible
-  void Fields(engine::FieldVisitor& f) { f("m_MenuModule", m_MenuModule), f("m_VisibilityRule", m_VisibilityRule); }
+  void Fields(engine::FieldVisitor& f) {
+    f("m_MenuModule", m_MenuModule), f("m_VisibilityRule", m_VisibilityRule);
+  }
 };
 
 class MenuModuleLibraryInfo : public engine::Asset {

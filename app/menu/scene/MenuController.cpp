@@ -64,8 +64,12 @@ void MenuController::Initialize() {
       continue;
     }
     m_MenuModuleMap[identifier] = module;
-    options.push_back({identifier, Instantiate(assets.m_IconPrefab), assets.m_IconBackgroundColor, assets.m_Music,
-                       {this, &MenuController::GetDownloadItem}, {this, &MenuController::InstantiateHighlight}});
+    options.push_back({identifier,
+                       Instantiate(assets.m_IconPrefab),
+                       assets.m_IconBackgroundColor,
+                       assets.m_Music,
+                       {this, &MenuController::GetDownloadItem},
+                       {this, &MenuController::InstantiateHighlight}});
   }
   if (!m_MenuView) return;
   m_MenuView->InitializeOptions(std::move(options));
@@ -84,7 +88,8 @@ void MenuController::Reinitialize() {
   std::string selected = m_MenuView->GetSelectionOption();
   Initialize();
   if (!Find(selected))
-    if (Ref<MenuModuleInfo> fallback = m_MenuModuleLibrary->GetDefaultMenuModule()) selected = fallback->Identifier();
+    if (Ref<MenuModuleInfo> fallback = m_MenuModuleLibrary->GetDefaultMenuModule())
+      selected = fallback->Identifier();
   m_MenuView->SetSelectedOption(selected, false);
 }
 
@@ -100,7 +105,8 @@ Ref<SceneObject> MenuController::InstantiateHighlight(const std::string& identif
   Ref<SceneObject>& highlight = m_HighlightPoolMap[identifier];
   if (!highlight) {
     highlight = Instantiate(module->ViewAssets().m_HighlightPrefab.Get(), &Owner());
-    if (Ref<MenuModuleWidgetController> widget = highlight->GetBelow<MenuModuleWidgetController>(Inactive::kInclude)) {
+    if (Ref<MenuModuleWidgetController> widget =
+            highlight->GetBelow<MenuModuleWidgetController>(Inactive::kInclude)) {
       widget->PlayAction.Add({this, [this, identifier] { OnPlayButtonWasTapped(identifier); }});
       widget->DownloadErrorAction.Add(this, &MenuController::OnDownloadError);
     }
@@ -122,13 +128,15 @@ void MenuController::NavigateToMenuAfterStoreClose() {
 
 void MenuController::OnWillTransitionIn() {
   Initialize();
-  if (std::exchange(MenuHelperUtility::ForceNavigateTo, false)) SetDefaultMenuModule(MenuHelperUtility::ContentIdentifier);
+  if (std::exchange(MenuHelperUtility::ForceNavigateTo, false))
+    SetDefaultMenuModule(MenuHelperUtility::ContentIdentifier);
   if (m_MenuView) m_MenuView->OnWillTransitionIn();
   SetMenuHighlightBasedOnMenuDestination(GetMenuDestinationType());
 }
 
 MenuController::MenuDestinationType MenuController::GetMenuDestinationType() {
-  if (std::exchange(m_IsNavigatingToMenuAfterStoreClose, false)) return MenuDestinationType::NavigatingToMenuAfterStoreClose;
+  if (std::exchange(m_IsNavigatingToMenuAfterStoreClose, false))
+    return MenuDestinationType::NavigatingToMenuAfterStoreClose;
   if (!m_DefaultMenuModuleIdentifier.empty()) return MenuDestinationType::ForcedNavigation;
   Ref<MirelNavigation::SceneNavigator> navigator = MirelNavigation::SceneNavigator::Instance();
   Ref<VornaletApp::ProjectInfo> project = VornaletApp::ProjectInfo::Instance();
@@ -137,7 +145,8 @@ MenuController::MenuDestinationType MenuController::GetMenuDestinationType() {
 }
 
 void MenuController::SetMenuHighlightBasedOnMenuDestination(MenuDestinationType type) {
-  static constexpr const char* names[] = {"None", "ForcedNavigation", "GameExit", "AppStart", "NavigatingToMenuAfterStoreClose"};
+  static constexpr const char* names[] = {"None", "ForcedNavigation", "GameExit", "AppStart",
+                                          "NavigatingToMenuAfterStoreClose"};
   std::string chosen = m_DefaultMenuModuleIdentifier;
   MenuModuleLibraryInfo::RandomModuleResponse random = m_MenuModuleLibrary->GetRandomModule();
   Log::Info(std::string("[MenuController] menuDestinationType: ") + names[static_cast<int>(type)]);
@@ -151,13 +160,16 @@ void MenuController::SetMenuHighlightBasedOnMenuDestination(MenuDestinationType 
     chosen = m_PreviousMenuModuleIdentifierInFocus;
   }
   // A module that isn't there (any more) gives way to the default one.
-  Ref<MenuModuleInfo> module = Find(chosen) ? Ref<MenuModuleInfo>(Find(chosen)) : m_MenuModuleLibrary->GetDefaultMenuModule();
+  Ref<MenuModuleInfo> module =
+      Find(chosen) ? Ref<MenuModuleInfo>(Find(chosen)) : m_MenuModuleLibrary->GetDefaultMenuModule();
   chosen = module ? module->Identifier() : std::string();
-  m_PlayIconIntroAnimation = type == MenuDestinationType::ForcedNavigation || type == MenuDestinationType::AppStart;
+  m_PlayIconIntroAnimation =
+      type == MenuDestinationType::ForcedNavigation || type == MenuDestinationType::AppStart;
   m_MenuDestinationOnCompleteAction = {};
   if (isNew)
     m_MenuDestinationOnCompleteAction = {this, [this, chosen] {
-                                           if (m_MenuView) m_MenuView->PlayIconReflectionStripAnimation(chosen);
+                                           if (m_MenuView)
+                                             m_MenuView->PlayIconReflectionStripAnimation(chosen);
                                          }};
   m_DefaultMenuModuleIdentifier = chosen;
   if (m_MenuView) m_MenuView->SetSelectedOption(chosen, false);
@@ -167,12 +179,15 @@ void MenuController::OnDidTransitionIn() {
   if (!m_MenuView) return;
   auto arrive = [this] {
     if (m_MenuView->IsIconOffScreen(m_DefaultMenuModuleIdentifier))
-      m_MenuView->PlayIconBarScrollingAnimation(m_DefaultMenuModuleIdentifier, m_MenuDestinationOnCompleteAction);
+      m_MenuView->PlayIconBarScrollingAnimation(m_DefaultMenuModuleIdentifier,
+                                                m_MenuDestinationOnCompleteAction);
     else
       m_MenuDestinationOnCompleteAction();
   };
-  if (m_PlayIconIntroAnimation) TryPlayIconBarIntroAnimation({this, arrive});
-  else arrive();
+  if (m_PlayIconIntroAnimation)
+    TryPlayIconBarIntroAnimation({this, arrive});
+  else
+    arrive();
 }
 
 void MenuController::TryPlayIconBarIntroAnimation(Action onCompleted) {
@@ -230,9 +245,12 @@ void MenuController::OnHighlightWasTapped(const std::string& identifier) {
   Log::Info("[MenuController] tapped highlight " + identifier);
   auto highlight = m_HighlightPoolMap.find(identifier);
   Ref<MenuModuleWidgetController> widget;
-  if (highlight != m_HighlightPoolMap.end() && highlight->second) widget = highlight->second->GetBelow<MenuModuleWidgetController>();
-  if (widget) widget->DoExternalPress();
-  else OnPlayButtonWasTapped(identifier);
+  if (highlight != m_HighlightPoolMap.end() && highlight->second)
+    widget = highlight->second->GetBelow<MenuModuleWidgetController>();
+  if (widget)
+    widget->DoExternalPress();
+  else
+    OnPlayButtonWasTapped(identifier);
 }
 
 void MenuController::OnPlayButtonWasTapped(const std::string& identifier) {

@@ -1,5 +1,6 @@
 #pragma once
-// Makes the menu out of the module library, chooses the module to show first, and launches what the child taps.
+// Makes the menu out of the module library, chooses the module to show first, and launches what the child
+// taps.
 #include <strings.h>
 
 #include <map>
@@ -13,7 +14,9 @@ namespace VornaletBundle {
 
 // Links write the names of modules as they like.
 struct IgnoringCase {
-  bool operator()(const std::string& a, const std::string& b) const { return strcasecmp(a.c_str(), b.c_str()) < 0; }
+  bool operator()(const std::string& a, const std::string& b) const {
+    return strcasecmp(a.c_str(), b.c_str()) < 0;
+  }
 };
 
 class MenuController : public engine::Component, public IStoreObserver {
@@ -37,7 +40,13 @@ class MenuController : public engine::Component, public IStoreObserver {
   void RebuildMenu();
 
  private:
-  enum class MenuDestinationType { None, ForcedNavigation, GameExit, AppStart, NavigatingToMenuAfterStoreClose };
+  enum class MenuDestinationType {
+    None,
+    ForcedNavigation,
+    GameExit,
+    AppStart,
+    NavigatingToMenuAfterStoreClose
+  };
   void Initialize();
   void Reinitialize();
   MenuDestinationType GetMenuDestinationType();
@@ -62,7 +71,8 @@ class MenuController : public engine::Component, public IStoreObserver {
 
   std::map<std::string, engine::Ref<MenuModuleInfo>, IgnoringCase> m_MenuModuleMap;
   std::map<std::string, engine::Ref<engine::SceneObject>> m_HighlightPoolMap;  // kept between rebuilds
-  bool m_IsReinitializationNeeded = false, m_IsNavigatingToMenuAfterStoreClose = false, m_PlayIconIntroAnimation = false;
+  bool m_IsReinitializationNeeded = false, m_IsNavigatingToMenuAfterStoreClose = false,
+       m_PlayIconIntroAnimation = false;
   std::string m_DefaultMenuModuleIdentifier, m_PreviousMenuModuleIdentifierInFocus;
   double m_LastTapTime = -1;
   engine::Action m_MenuDestinationOnCompleteAction;

@@ -15,7 +15,8 @@ static const Color kYes{0, 1, 0, 1}, kNo{1, 0, 0, 1}, kCustom{1, 0.92156863f, 0.
 static const GuiStyle* LabelStyle() {
   static const GuiStyle style = [] {
     GuiStyle made = Gui::Skin().label;
-    made.fontStyle = FontStyle::kBold, made.normal.text = {0.5f, 0.125f, 0.5f, 1};
+    made.fontStyle = FontStyle::kBold;
+    made.normal.text = {0.5f, 0.125f, 0.5f, 1};
     return made;
   }();
   return &style;
@@ -23,7 +24,8 @@ static const GuiStyle* LabelStyle() {
 static const GuiStyle* ActionButtonStyle() {
   static const GuiStyle style = [] {
     GuiStyle made = Gui::Skin().button;
-    made.fixedHeight = 60, made.alignment = TextAnchor::kMiddleLeft;
+    made.fixedHeight = 60;
+    made.alignment = TextAnchor::kMiddleLeft;
     return made;
   }();
   return &style;
@@ -54,8 +56,10 @@ void MenuDevUI::DrawDateTime() {
   Gui::BeginVertical(&Gui::Skin().box);
   Gui::BeginHorizontal();
   Gui::Label("Date Time", {.width = 100}, LabelStyle());
-  if (date) ColoredLabel("Using custom date time: " + now, kCustom);
-  else ColoredLabel("Using system date time: " + now, CustomDateTime.empty() ? Gui::tint : kNo);
+  if (date)
+    ColoredLabel("Using custom date time: " + now, kCustom);
+  else
+    ColoredLabel("Using system date time: " + now, CustomDateTime.empty() ? Gui::tint : kNo);
   Gui::EndHorizontal();
   Gui::BeginHorizontal();
   Gui::Label("", {.width = 100}, LabelStyle());
@@ -63,8 +67,10 @@ void MenuDevUI::DrawDateTime() {
   if (Gui::Button("X", {.width = 30})) CustomDateTime.clear();
   Gui::EndHorizontal();
   Gui::EndVertical();
-  if (date) DateTimeProvider::UseCustom(*date - ZoneOffset());
-  else DateTimeProvider::UseSystem();
+  if (date)
+    DateTimeProvider::UseCustom(*date - ZoneOffset());
+  else
+    DateTimeProvider::UseSystem();
 }
 
 void MenuDevUI::DrawActionButtons() {
@@ -85,14 +91,18 @@ void MenuDevUI::DrawLibrary() {
   Gui::BeginVertical(&Gui::Skin().box);
   Gui::Label("Library", {.width = 100}, LabelStyle());
   row("Module", "Visibility", Gui::tint);
-  if (!m_MenuController->MenuModuleLibrary()) Gui::Label("Library is missing or not a MenuModuleLibraryInfo");
+  if (!m_MenuController->MenuModuleLibrary())
+    Gui::Label("Library is missing or not a MenuModuleLibraryInfo");
   else
     for (const MenuModuleConfig& config : m_MenuController->MenuModuleLibrary()->MenuModuleConfigs()) {
       if (!config.m_MenuModule) continue;
       std::string module = config.m_MenuModule->Identifier();
       const EligibilityRule* rule = config.m_VisibilityRule.Get();
-      if (!rule) row(module, "<null>", Gui::tint);
-      else row(module, rule->Name().empty() ? ClassName(typeid(*rule)) : rule->Name(), rule->IsEligible(module) ? kYes : kNo);
+      if (!rule)
+        row(module, "<null>", Gui::tint);
+      else
+        row(module, rule->Name().empty() ? ClassName(typeid(*rule)) : rule->Name(),
+            rule->IsEligible(module) ? kYes : kNo);
     }
   Gui::EndVertical();
 }

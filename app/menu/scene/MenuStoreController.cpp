@@ -24,7 +24,8 @@ void MenuStoreController::Unsubscribe() {
 }
 
 static void SetTouch(bool on) {
-  if (Ref<MirelTouch::TouchDispatcher> dispatcher = MirelTouch::TouchDispatcher::Instance()) dispatcher->SetEnabled(on);
+  if (Ref<MirelTouch::TouchDispatcher> dispatcher = MirelTouch::TouchDispatcher::Instance())
+    dispatcher->SetEnabled(on);
 }
 
 void MenuStoreController::NotifyStoreOpen(bool isOverlay) {
@@ -39,7 +40,8 @@ void MenuStoreController::NotifyStoreClose() {
 
 // Touch goes off only when a screen really opens: it comes back on when that one closes.
 void MenuStoreController::OpenAndGoToDownloadError(MirelContentDownloader::DownloadError error) {
-  if (VornaletBundleStoreFacade::Instance().OpenAndGoToDownloadError(error, {this, &MenuStoreController::NotifyStoreClose}))
+  if (VornaletBundleStoreFacade::Instance().OpenAndGoToDownloadError(
+          error, {this, &MenuStoreController::NotifyStoreClose}))
     NotifyStoreOpen(true);
 }
 
@@ -59,7 +61,10 @@ void MenuStoreController::OpenParentsArea() {
   NotifyStoreOpen(false);
   m_TemporaryCamera = CreateTemporaryCamera();
   Action closed{this, &MenuStoreController::ParentsAreaClosed};
-  BundleStore::OpenAndGoToParentsArea("Menu", {closed, closed, {this, &MenuStoreController::SignedOut}, {this, &MenuStoreController::NavigateToContent}});
+  BundleStore::OpenAndGoToParentsArea("Menu", {closed,
+                                               closed,
+                                               {this, &MenuStoreController::SignedOut},
+                                               {this, &MenuStoreController::NavigateToContent}});
 }
 
 void MenuStoreController::ParentsAreaClosed() {

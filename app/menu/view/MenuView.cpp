@@ -35,18 +35,22 @@ static void SetShown(const Ref<SceneObject>& object, bool shown) {
 }
 
 void MenuView::OnEnable() {
-  if (m_ParentsAreaButtonController) m_ParentsAreaButtonController->ClickedAction = {this, &MenuView::OnParentsAreaClicked};
-  if (m_HighlightTouchAreaObserver) m_HighlightTouchAreaObserver->TouchUpDelegate.Add(this, &MenuView::OnHighlightTouchUp);
+  if (m_ParentsAreaButtonController)
+    m_ParentsAreaButtonController->ClickedAction = {this, &MenuView::OnParentsAreaClicked};
+  if (m_HighlightTouchAreaObserver)
+    m_HighlightTouchAreaObserver->TouchUpDelegate.Add(this, &MenuView::OnHighlightTouchUp);
   SetShown(m_AlphaBlocker, false);
 }
 void MenuView::OnDisable() {
-  if (m_HighlightTouchAreaObserver) m_HighlightTouchAreaObserver->TouchUpDelegate.Remove(this, &MenuView::OnHighlightTouchUp);
+  if (m_HighlightTouchAreaObserver)
+    m_HighlightTouchAreaObserver->TouchUpDelegate.Remove(this, &MenuView::OnHighlightTouchUp);
 }
 
 // --- The row
 
 MenuView::Option* MenuView::Find(const std::string& identifier) {
-  auto found = std::find_if(m_Options.begin(), m_Options.end(), [&](const Option& o) { return o.Data.Identifier == identifier; });
+  auto found = std::find_if(m_Options.begin(), m_Options.end(),
+                            [&](const Option& o) { return o.Data.Identifier == identifier; });
   return found == m_Options.end() || identifier.empty() ? nullptr : &*found;
 }
 
@@ -106,7 +110,8 @@ void MenuView::PlayIconReflectionStripAnimation(const std::string& identifier) {
 
 void MenuView::PlayIconBarScrollingAnimation(const std::string& identifier, Action onCompleted) {
   const Option* option = Find(identifier);
-  if (option && m_IconBarScroller) m_IconBarScroller->PlayScrollingAnimation(option->Icon.Get(), std::move(onCompleted));
+  if (option && m_IconBarScroller)
+    m_IconBarScroller->PlayScrollingAnimation(option->Icon.Get(), std::move(onCompleted));
 }
 
 bool MenuView::IsIconOffScreen(const std::string& identifier) const {
@@ -157,7 +162,8 @@ void MenuView::ShowHighlight(const std::string& identifier, bool animated) {
   if (!object) return;
   if (m_HighlightLayer) AffixTo(*object->GetOrAdd<MirelCore::Layer>(), *m_HighlightLayer);
   option->Highlight = object->GetOrAdd<MenuViewHighlight>();
-  option->Highlight->Initialize(option->Data.IconBackgroundColor, option->Data.Music, option->Data.GetDownloadItem(identifier));
+  option->Highlight->Initialize(option->Data.IconBackgroundColor, option->Data.Music,
+                                option->Data.GetDownloadItem(identifier));
   m_HighlightedOptionIdentifier = identifier;
   option->Highlight->TransitionIn(duration, focus, kIncomingLayer, kIncomingDepth);
 }

@@ -1,6 +1,6 @@
 #pragma once
-// Draws the home menu: the row of icons, the focused module's preview, the parents' button. It turns taps into events and
-// never decides by itself which module is focused.
+// Draws the home menu: the row of icons, the focused module's preview, the parents' button. It turns taps
+// into events and never decides by itself which module is focused.
 #include <string>
 #include <vector>
 
@@ -52,11 +52,13 @@ class MenuView : public engine::Component {
  private:
   struct Option {
     MenuViewOptionSetupData Data;
-    engine::Ref<engine::SceneObject> Icon;           // the original; what is seen may be a copy
-    engine::Ref<MenuViewHighlight> Highlight;        // while it is shown
+    engine::Ref<engine::SceneObject> Icon;     // the original; what is seen may be a copy
+    engine::Ref<MenuViewHighlight> Highlight;  // while it is shown
   };
   Option* Find(const std::string& identifier);
-  const Option* Find(const std::string& identifier) const { return const_cast<MenuView*>(this)->Find(identifier); }
+  const Option* Find(const std::string& identifier) const {
+    return const_cast<MenuView*>(this)->Find(identifier);
+  }
   MenuViewIcon* IconOnScreen(const Option& option) const;
   engine::Vector2 FocusOf(const Option* option) const;
   void OnIconTapped(engine::SceneObject* icon);
@@ -74,7 +76,7 @@ class MenuView : public engine::Component {
   engine::Ref<MirelAudio::AudioSet> m_AudioSet;
   engine::Ref<engine::SceneObject> m_AlphaBlocker;
 
-  std::vector<Option> m_Options;                     // in the row's order
+  std::vector<Option> m_Options;  // in the row's order
   float m_TotalIconBarIntroAnimationTime = 0;
   std::string m_HighlightedOptionIdentifier;
 };

@@ -31,7 +31,8 @@ void MenuViewHighlight::Fields(FieldVisitor& f) {
   f("m_VideoPlayerController", m_VideoPlayerController);
 }
 
-void MenuViewHighlight::Initialize(const Color& color, Ref<AudioClip> music, MirelContentDownloader::DownloadItem* download) {
+void MenuViewHighlight::Initialize(const Color& color, Ref<AudioClip> music,
+                                   MirelContentDownloader::DownloadItem* download) {
   if (m_IconBackgroundPanel) m_IconBackgroundPanel->SetColor(color);
   if (m_PlayButtonController) {
     m_PlayButtonController->PlayAction.Remove(this, &MenuViewHighlight::OnPlay);
@@ -44,8 +45,10 @@ void MenuViewHighlight::Initialize(const Color& color, Ref<AudioClip> music, Mir
 
 CircularBlockerMeshGenerator& MenuViewHighlight::Blocker() {
   if (!m_BlockerMeshGenerator) {
-    float distance = m_HighlightCamera->Owner().InverseTransformPoint(m_BlockerMeshRenderer->Owner().Position()).z;
-    m_BlockerMeshGenerator = std::make_unique<CircularBlockerMeshGenerator>(m_HighlightCamera, distance, kCirclePoints);
+    float distance =
+        m_HighlightCamera->Owner().InverseTransformPoint(m_BlockerMeshRenderer->Owner().Position()).z;
+    m_BlockerMeshGenerator =
+        std::make_unique<CircularBlockerMeshGenerator>(m_HighlightCamera, distance, kCirclePoints);
   }
   return *m_BlockerMeshGenerator;
 }
@@ -118,11 +121,14 @@ void MenuViewHighlight::Shutdown() {
 
 void MenuViewHighlight::OnMenuVisibilityChanged(bool isVisible) {
   m_HighlightCamera->Owner().SetActive(isVisible);
-  for (const auto& late : GetAllBelow<MenuHighlightDelayedActivator>()) late->ForceTriggerHostOnEnableDisable(isVisible);
+  for (const auto& late : GetAllBelow<MenuHighlightDelayedActivator>())
+    late->ForceTriggerHostOnEnableDisable(isVisible);
   if (m_VideoPlayerController) m_VideoPlayerController->SetIsMuted(!isVisible);
   if (!m_MusicAudioSetElement) return;
-  if (isVisible) m_MusicAudioSetElement->FadeIn(0);
-  else m_MusicAudioSetElement->Stop();
+  if (isVisible)
+    m_MusicAudioSetElement->FadeIn(0);
+  else
+    m_MusicAudioSetElement->Stop();
 }
 
 // --- Answers to the child

@@ -1,6 +1,6 @@
 #pragma once
-// The focused module's preview. It comes in through a circle that opens from the module's icon, while the one before is
-// covered from the same point and darkens.
+// The focused module's preview. It comes in through a circle that opens from the module's icon, while the one
+// before is covered from the same point and darkens.
 #include <memory>
 #include <string>
 
@@ -54,7 +54,7 @@ class MenuViewHighlight : public engine::Component {
   engine::Ref<MirelAudio::AudioSetElementCollection> m_PlayAudioSetElementCollection;
   engine::Ref<VideoPlayerController> m_VideoPlayerController;  // of a preview with a video
   std::unique_ptr<CircularBlockerMeshGenerator> m_BlockerMeshGenerator;
-  engine::Routine m_Transition;   // goes on where it was when the menu was hidden meanwhile
+  engine::Routine m_Transition;  // goes on where it was when the menu was hidden meanwhile
   bool m_GoesOut = false;
 };
 

@@ -20,12 +20,15 @@ void MenuViewIcon::Fields(FieldVisitor& f) {
 
 void MenuViewIcon::OnCreate() {
   Owner().GetOrAdd<MirelCore::Layer>();
-  if (!m_ContentRootLayer) m_ContentRootLayer = FindOrCreateChild(Owner(), "ContentRoot").GetOrAdd<MirelCore::Layer>();
+  if (!m_ContentRootLayer)
+    m_ContentRootLayer = FindOrCreateChild(Owner(), "ContentRoot").GetOrAdd<MirelCore::Layer>();
 }
 
 void MenuViewIcon::SetOptionContent(SceneObject& content) {
-  if (Ref<MirelCore::Layer> layer = content.Get<MirelCore::Layer>()) AffixTo(*layer, *m_ContentRootLayer);
-  else AffixTo(content, m_ContentRootLayer->Owner());
+  if (Ref<MirelCore::Layer> layer = content.Get<MirelCore::Layer>())
+    AffixTo(*layer, *m_ContentRootLayer);
+  else
+    AffixTo(content, m_ContentRootLayer->Owner());
 }
 
 void MenuViewIcon::PlayAnimation(float delay) {
@@ -53,12 +56,15 @@ Routine MenuViewIcon::Hop(float delay) {
 Routine MenuViewIcon::Shine() {
   if (!m_IconReflectionStrip || !m_IconReflectionStripMask) co_return;
   co_await Seconds(m_ReflectionStripAnimationDelay);
-  for (const Ref<SceneObject>& part : {m_IconReflectionStripMask, m_IconReflectionStrip}) part->SetActive(true);
+  for (const Ref<SceneObject>& part : {m_IconReflectionStripMask, m_IconReflectionStrip})
+    part->SetActive(true);
   for (float t = 0; t < m_IconReflectionStripAnimationDuration; t += Time::DeltaTime()) {
-    SetHeight(*m_IconReflectionStrip, m_IconReflectionStripAnimationCurve(t / m_IconReflectionStripAnimationDuration));
+    SetHeight(*m_IconReflectionStrip,
+              m_IconReflectionStripAnimationCurve(t / m_IconReflectionStripAnimationDuration));
     co_await NextFrame();
   }
-  for (const Ref<SceneObject>& part : {m_IconReflectionStripMask, m_IconReflectionStrip}) part->SetActive(false);
+  for (const Ref<SceneObject>& part : {m_IconReflectionStripMask, m_IconReflectionStrip})
+    part->SetActive(false);
 }
 
 }  // namespace VornaletBundle

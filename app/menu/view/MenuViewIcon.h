@@ -12,8 +12,8 @@ class MenuViewIcon : public engine::Component {
   void OnCreate() override;
 
   void SetOptionContent(engine::SceneObject& content);
-  void PlayAnimation(float delay);       // the hop
-  void PlayReflectionStripAnimation();   // the shine
+  void PlayAnimation(float delay);      // the hop
+  void PlayReflectionStripAnimation();  // the shine
 
  private:
   engine::Routine Hop(float delay);

@@ -28,7 +28,8 @@ void CancelButton::OnEnable() {
 
 void CancelButton::OnDisable() {
   if (m_CancelButton) m_CancelButton->OnClick.Remove(this, &CancelButton::Pressed);
-  if (Ref<MirelTouch::TouchDispatcher> dispatcher = MirelTouch::TouchDispatcher::Instance(); dispatcher && m_WasTouchDispatcherEnabled)
+  if (Ref<MirelTouch::TouchDispatcher> dispatcher = MirelTouch::TouchDispatcher::Instance();
+      dispatcher && m_WasTouchDispatcherEnabled)
     dispatcher->SetEnabled(true);
 }
 

@@ -11,7 +11,9 @@ using namespace engine;
 
 namespace VornaletBundle {
 
-static Vector3 OnCircle(float angle, float radius) { return {radius * std::cos(angle), radius * std::sin(angle), 0}; }
+static Vector3 OnCircle(float angle, float radius) {
+  return {radius * std::cos(angle), radius * std::sin(angle), 0};
+}
 
 // --- DownloadSpinner
 
@@ -91,6 +93,8 @@ void DownloadRadialProgressBar::OnFrame() {
   Line().SetPositions(std::move(points));
 }
 
-void DownloadRadialProgressBar::SetAlpha(float alpha) { Line().Style().SetColors({1, 1, 1, alpha}, {1, 1, 1, alpha}); }
+void DownloadRadialProgressBar::SetAlpha(float alpha) {
+  Line().Style().SetColors({1, 1, 1, alpha}, {1, 1, 1, alpha});
+}
 
 }  // namespace VornaletBundle

@@ -1,6 +1,6 @@
 #pragma once
-// The two icons that draw themselves: a ring whose brightness travels round while a download waits, and an arc that grows
-// with its progress.
+// The two icons that draw themselves: a ring whose brightness travels round while a download waits, and an
+// arc that grows with its progress.
 #include <vector>
 
 #include "app/menu/widget/MenuModuleWidgetIcon.h"

@@ -57,7 +57,8 @@ void MenuModuleWidget::SetIconColor(const Color& color) {
     if (icon) icon->SetBackgroundColor(color);
 }
 void MenuModuleWidget::SetAlpha(float alpha) {
-  for (const Icon& icon : {m_DownloadIcon, m_QueuedIcon, m_DownloadingIcon, m_PlayIcon, m_ErrorIcon, m_RemovalIcon})
+  for (const Icon& icon :
+       {m_DownloadIcon, m_QueuedIcon, m_DownloadingIcon, m_PlayIcon, m_ErrorIcon, m_RemovalIcon})
     if (icon) icon->SetAlpha(alpha);
 }
 void MenuModuleWidget::SetDownloadProgress(Delegate<float()> progress) {

@@ -1,5 +1,6 @@
 #pragma once
-// The play and download widget: one icon a state, a main button, and the question whether a download shall stop.
+// The play and download widget: one icon a state, a main button, and the question whether a download shall
+// stop.
 #include "app/menu/widget/CancelButton.h"
 #include "app/menu/widget/MenuModuleButton.h"
 #include "app/menu/widget/MenuModuleWidgetTransition.h"

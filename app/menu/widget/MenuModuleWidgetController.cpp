@@ -8,7 +8,8 @@ using WidgetState = VornaletBundle::MenuModuleWidget::State;
 
 namespace VornaletBundle {
 
-static constexpr const char *kHideError = "DoHideErrorIconAfterDelay", *kShowDownloading = "DoShowDownloadingIconAfterProgress",
+static constexpr const char *kHideError = "DoHideErrorIconAfterDelay",
+                            *kShowDownloading = "DoShowDownloadingIconAfterProgress",
                             *kShowRefreshing = "DoShowRefreshingIconAfterDelay";
 
 void MenuModuleWidgetController::Fields(FieldVisitor& f) {
@@ -30,7 +31,8 @@ void MenuModuleWidgetController::Bind() {
   Unbind();
   if (m_PlayButtonWidget) {
     m_PlayButtonWidget->OnMainButtonPressed.Add(this, &MenuModuleWidgetController::OnMainButtonPressed);
-    m_PlayButtonWidget->OnMainButtonLongPressed.Add(this, &MenuModuleWidgetController::OnMainButtonLongPressed);
+    m_PlayButtonWidget->OnMainButtonLongPressed.Add(this,
+                                                    &MenuModuleWidgetController::OnMainButtonLongPressed);
     m_PlayButtonWidget->OnCancelButtonPressed.Add(this, &MenuModuleWidgetController::OnCancelButtonPressed);
     m_PlayButtonWidget->OnCancelButtonResigned.Add(this, &MenuModuleWidgetController::HideCancelButton);
   }
@@ -44,13 +46,16 @@ void MenuModuleWidgetController::Bind() {
 void MenuModuleWidgetController::Unbind() {
   if (m_PlayButtonWidget) {
     m_PlayButtonWidget->OnMainButtonPressed.Remove(this, &MenuModuleWidgetController::OnMainButtonPressed);
-    m_PlayButtonWidget->OnMainButtonLongPressed.Remove(this, &MenuModuleWidgetController::OnMainButtonLongPressed);
-    m_PlayButtonWidget->OnCancelButtonPressed.Remove(this, &MenuModuleWidgetController::OnCancelButtonPressed);
+    m_PlayButtonWidget->OnMainButtonLongPressed.Remove(this,
+                                                       &MenuModuleWidgetController::OnMainButtonLongPressed);
+    m_PlayButtonWidget->OnCancelButtonPressed.Remove(this,
+                                                     &MenuModuleWidgetController::OnCancelButtonPressed);
     m_PlayButtonWidget->OnCancelButtonResigned.Remove(this, &MenuModuleWidgetController::HideCancelButton);
   }
   if (m_DownloadItem) {
     m_DownloadItem->OnRefreshStateChange.Remove(this, &MenuModuleWidgetController::OnDownloadItemRefreshed);
-    m_DownloadItem->OnDownloadStateChange.Remove(this, &MenuModuleWidgetController::OnDownloadItemStateChange);
+    m_DownloadItem->OnDownloadStateChange.Remove(this,
+                                                 &MenuModuleWidgetController::OnDownloadItemStateChange);
     m_DownloadItem->OnError.Remove(this, &MenuModuleWidgetController::OnDownloadItemError);
   }
 }
@@ -90,7 +95,8 @@ void MenuModuleWidgetController::HideCancelButton() {
 }
 
 bool MenuModuleWidgetController::IsDownloading() const {
-  return m_DownloadItem && m_DownloadItem->State() != DownloadState::Complete && m_DownloadItem->State() != DownloadState::Unknown;
+  return m_DownloadItem && m_DownloadItem->State() != DownloadState::Complete &&
+         m_DownloadItem->State() != DownloadState::Unknown;
 }
 
 // --- What the child does
@@ -169,7 +175,8 @@ void MenuModuleWidgetController::ShowDownloadIcon(DownloadState state) {
 
 Routine MenuModuleWidgetController::ShowRefreshingIconAfterDelay() {
   co_await Seconds(m_DownloadRefreshingIconDelay);
-  if (m_DownloadItem && m_DownloadItem->State() == DownloadState::Refreshing) ShowDownloadIcon(DownloadState::Queued);
+  if (m_DownloadItem && m_DownloadItem->State() == DownloadState::Refreshing)
+    ShowDownloadIcon(DownloadState::Queued);
 }
 
 Routine MenuModuleWidgetController::ShowDownloadingIconAfterProgress() {

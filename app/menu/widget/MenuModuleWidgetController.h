@@ -1,5 +1,6 @@
 #pragma once
-// Binds the widget to its module's download: shows its state, asks for it, cancels it, and starts play once it is there.
+// Binds the widget to its module's download: shows its state, asks for it, cancels it, and starts play once
+// it is there.
 #include "app/menu/controls/Positionable.h"
 #include "app/menu/widget/MenuModuleWidget.h"
 #include "framework/mirelcontentdownloader/DownloadItem.h"

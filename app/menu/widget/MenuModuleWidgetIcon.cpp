@@ -29,12 +29,15 @@ void MenuModuleWidgetIcon::SetOwnAlpha(float alpha) {
   m_AlphaChanged |= std::exchange(m_OwnAlpha, alpha) != alpha;
 }
 
-void MenuModuleWidgetIcon::SetAlpha(float alpha) { m_AlphaChanged |= std::exchange(m_WidgetAlpha, alpha) != alpha; }
+void MenuModuleWidgetIcon::SetAlpha(float alpha) {
+  m_AlphaChanged |= std::exchange(m_WidgetAlpha, alpha) != alpha;
+}
 
 void MenuModuleWidgetIcon::OnLateFrame() {
   if (!std::exchange(m_AlphaChanged, false)) return;
   float alpha = std::min(m_OwnAlpha, m_WidgetAlpha);
-  for (const Ref<SpriteRenderer>& sprite : GetAllBelow<SpriteRenderer>()) sprite->SetColor(sprite->GetColor().WithAlpha(alpha));
+  for (const Ref<SpriteRenderer>& sprite : GetAllBelow<SpriteRenderer>())
+    sprite->SetColor(sprite->GetColor().WithAlpha(alpha));
   if (Ref<IWidgetIconDrawing> drawing = Get<IWidgetIconDrawing>()) drawing->SetAlpha(alpha);
 }
 

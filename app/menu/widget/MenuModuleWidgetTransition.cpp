@@ -21,12 +21,15 @@ void MenuModuleWidgetTransition::OnDisable() {
 }
 
 void MenuModuleWidgetTransition::TransitionToIcon(MenuModuleWidgetIcon* icon, bool animated) {
-  if ((m_HasNextIcon && m_NextIcon == icon) || (m_State == DisplayState::Visible && m_CurrentIcon == icon)) return;
+  if ((m_HasNextIcon && m_NextIcon == icon) || (m_State == DisplayState::Visible && m_CurrentIcon == icon))
+    return;
   m_AnimateNextTransition = animated;
   m_NextIcon = icon;
   m_HasNextIcon = true;
-  if (!m_CurrentIcon) StartNextTransition();
-  else if (m_State == DisplayState::Visible) Hide();
+  if (!m_CurrentIcon)
+    StartNextTransition();
+  else if (m_State == DisplayState::Visible)
+    Hide();
 }
 
 void MenuModuleWidgetTransition::StartNextTransition() {
@@ -43,8 +46,9 @@ void MenuModuleWidgetTransition::Show() {
   m_CurrentIcon->OnIconWillAppear();
   if (!m_AnimateNextTransition || !Owner().IsActive()) return IconDidAppear();
   m_Coroutines.StopCoroutine("Appearing");
-  m_Coroutines.StartCoroutine("Appearing", Animate(m_AppearingDurationInSeconds, &MenuModuleWidgetIcon::OnIconAppearingUpdate,
-                                                   &MenuModuleWidgetTransition::IconDidAppear));
+  m_Coroutines.StartCoroutine(
+      "Appearing", Animate(m_AppearingDurationInSeconds, &MenuModuleWidgetIcon::OnIconAppearingUpdate,
+                           &MenuModuleWidgetTransition::IconDidAppear));
 }
 
 void MenuModuleWidgetTransition::Hide() {
@@ -53,12 +57,13 @@ void MenuModuleWidgetTransition::Hide() {
   m_Coroutines.StopCoroutine("VisibleLoop");
   if (!m_AnimateNextTransition || !Owner().IsActive()) return IconDidDisappear();
   m_Coroutines.StopCoroutine("Disappearing");
-  m_Coroutines.StartCoroutine("Disappearing",
-                              Animate(m_DisappearingDurationInSeconds, &MenuModuleWidgetIcon::OnIconDisappearingUpdate,
-                                      &MenuModuleWidgetTransition::IconDidDisappear));
+  m_Coroutines.StartCoroutine("Disappearing", Animate(m_DisappearingDurationInSeconds,
+                                                      &MenuModuleWidgetIcon::OnIconDisappearingUpdate,
+                                                      &MenuModuleWidgetTransition::IconDidDisappear));
 }
 
-Routine MenuModuleWidgetTransition::Animate(float duration, Update update, void (MenuModuleWidgetTransition::*finish)()) {
+Routine MenuModuleWidgetTransition::Animate(float duration, Update update,
+                                            void (MenuModuleWidgetTransition::*finish)()) {
   for (float elapsed = 0; elapsed < duration; elapsed += Time::DeltaTime()) {
     if (m_CurrentIcon) ((*m_CurrentIcon).*update)(Clamp01(elapsed / duration));
     co_await NextFrame();

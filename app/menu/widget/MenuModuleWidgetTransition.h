@@ -27,7 +27,8 @@ class MenuModuleWidgetTransition : public engine::Component {
   engine::Routine Animate(float duration, Update update, void (MenuModuleWidgetTransition::*finish)());
   engine::Routine VisibleLoop();
 
-  float m_AppearingDurationInSeconds = 0.65f, m_DisappearingDurationInSeconds = 0.65f, m_VisibleLoopDurationInSeconds = 4;
+  float m_AppearingDurationInSeconds = 0.65f, m_DisappearingDurationInSeconds = 0.65f,
+        m_VisibleLoopDurationInSeconds = 4;
   DisplayState m_State = DisplayState::Hidden;
   bool m_AnimateNextTransition = false, m_HasNextIcon = false;
   engine::Ref<MenuModuleWidgetIcon> m_CurrentIcon, m_NextIcon;

@@ -25,7 +25,9 @@ class Party : public Component {
     if (name == guests[0]->VictimName()) return;
     VictimMetaData::currentVictim = name;  // a guest asks for its name in the next frame
     Ref<SceneObject> original = ModuleAssets::Load<SceneObject>(name + ".template");
-    if (original) Instantiate(original)->SetPosition(guests[0]->Owner().Position() + Vector3(0.3f * static_cast<float>(next_), 0, 0));
+    if (original)
+      Instantiate(original)->SetPosition(guests[0]->Owner().Position() +
+                                         Vector3(0.3f * static_cast<float>(next_), 0, 0));
   }
 
  private:

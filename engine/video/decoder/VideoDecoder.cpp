@@ -96,7 +96,8 @@ void VideoDecoder::ReadForm() {
   const AVStream& stream = *video_.stream;
   if (stream.start_time != AV_NOPTS_VALUE)
     start_ = static_cast<double>(stream.start_time) * av_q2d(stream.time_base);
-  form_.width = stream.codecpar->width, form_.height = stream.codecpar->height;
+  form_.width = stream.codecpar->width;
+  form_.height = stream.codecpar->height;
   form_.frameRate = av_q2d(av_guess_frame_rate(file_.get(), video_.stream, nullptr));
   constexpr int kLargest = 8192;
   if (form_.width < 1 || form_.height < 1 || form_.width > kLargest || form_.height > kLargest ||
@@ -200,6 +201,7 @@ void VideoDecoder::Draw(VideoPicture& picture) {
 
 }  // namespace engine
 
-extern "C" engine::VideoFile* OpenVideoFile(std::shared_ptr<const std::string> bytes, const std::string& path) {
+extern "C" engine::VideoFile* OpenVideoFile(std::shared_ptr<const std::string> bytes,
+                                            const std::string& path) {
   return new engine::VideoDecoder(std::move(bytes), path);
 }

@@ -1,6 +1,6 @@
 #pragma once
-// Decodes videos with FFmpeg. It is a library of its own, opened at the first video: FFmpeg brings fifty others
-// along, which would cost every start their memory.
+// Decodes videos with FFmpeg. It is a library of its own, opened at the first video: FFmpeg brings fifty
+// others along, which would cost every start their memory.
 #include <utility>
 
 #include "engine/video/VideoFile.h"

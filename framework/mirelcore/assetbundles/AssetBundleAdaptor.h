@@ -17,28 +17,29 @@ namespace MirelCore {
 // The numbers are stored in preferences, the names in the map file.
 enum class AssetBundleAdaptorType {
   Unknown = 0,
-  StreamingAssets = 1,       // packaged with the app
+  StreamingAssets = 1,  // packaged with the app
   OnDemandResources = 2,
   HostedAssetBundle = 3,
   CloudContentDelivery = 4,
-  PlayAssetDelivery = 5,     // store asset packs
+  PlayAssetDelivery = 5,  // store asset packs
 };
 inline std::span<const engine::EnumName> EnumNames(AssetBundleAdaptorType) {
-  static constexpr engine::EnumName names[] = {{"Unknown", 0},           {"StreamingAssets", 1},
-                                               {"OnDemandResources", 2}, {"HostedAssetBundle", 3},
-                                               {"CloudContentDelivery", 4}, {"PlayAssetDelivery", 5}};
+  static constexpr engine::EnumName names[] = {
+      {"Unknown", 0},           {"StreamingAssets", 1},      {"OnDemandResources", 2},
+      {"HostedAssetBundle", 3}, {"CloudContentDelivery", 4}, {"PlayAssetDelivery", 5}};
   return names;
 }
 
 // Destroying an adaptor stops its work.
 class IAssetBundleAdaptor : public engine::Waitable {
  public:
-  virtual std::shared_ptr<engine::Bundle> AssetBundle() const = 0;  // none while working, failed, or download-only
+  virtual std::shared_ptr<engine::Bundle> AssetBundle()
+      const = 0;  // none while working, failed, or download-only
   virtual AssetBundleAdaptorType AdaptorType() const = 0;
   virtual std::string AssetBundleName() const = 0;
-  virtual std::string Error() const = 0;                            // empty on success
-  virtual float Progress() const = 0;                               // 0..1; -1 after most failures
-  virtual bool CanSkipLowDiskSpaceCheck() const = 0;                // needs no new disk space
+  virtual std::string Error() const = 0;              // empty on success
+  virtual float Progress() const = 0;                 // 0..1; -1 after most failures
+  virtual bool CanSkipLowDiskSpaceCheck() const = 0;  // needs no new disk space
   bool IsDone() { return !KeepWaiting(); }
 };
 

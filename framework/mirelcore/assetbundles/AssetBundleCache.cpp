@@ -57,7 +57,8 @@ bool AssetBundleCache::RemoveOtherVersions(const std::string& name, const Hash12
   std::error_code error;
   bool removed = true;
   for (const auto& entry : fs::directory_iterator(Folder(name), error))
-    if (entry.path().filename() != version.ToText()) removed &= fs::remove_all(entry.path(), error) != static_cast<uintmax_t>(-1);
+    if (entry.path().filename() != version.ToText())
+      removed &= fs::remove_all(entry.path(), error) != static_cast<uintmax_t>(-1);
   return removed;
 }
 

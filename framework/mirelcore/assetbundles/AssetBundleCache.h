@@ -14,11 +14,11 @@ namespace MirelCore {
 class AssetBundleCache {
  public:
   static bool IsAssetBundleCached(const std::string& name, const engine::Hash128& version);
-  static bool IsAssetBundleCached(const std::string& name);       // the version that the asset-bundle map names
+  static bool IsAssetBundleCached(const std::string& name);  // the version that the asset-bundle map names
   // Throws std::invalid_argument for a name that is none for a file.
   static std::string PathOf(const std::string& name, const engine::Hash128& version);
-  // Downloads a bundle into the cache. Whoever asks for it meanwhile gets the same download. A file that doesn't match
-  // its checksum isn't kept.
+  // Downloads a bundle into the cache. Whoever asks for it meanwhile gets the same download. A file that
+  // doesn't match its checksum isn't kept.
   static std::shared_ptr<engine::WebRequest> Fetch(const std::string& name, const engine::Hash128& version,
                                                    const std::string& address, uint32_t crc);
   // False when something can't be removed.

@@ -6,11 +6,11 @@
 #include <optional>
 
 #include "engine/content/Resources.h"
-#include "engine/scene/Asset.h"
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/device/Application.h"
 #include "engine/device/Preferences.h"
+#include "engine/scene/Asset.h"
 #include "framework/mirelcore/assetbundles/CloudContentDeliveryAdaptor.h"
 #include "framework/mirelcore/assetbundles/HostedAssetBundleAdaptor.h"
 #include "framework/mirelcore/assetbundles/HostedAssetBundleOrCloudContentDeliveryAdaptor.h"
@@ -60,7 +60,9 @@ bool HasBothWebTypes(const AssetBundleMap::AdaptorTypes& types) {
   return types.contains(AdaptorType::CloudContentDelivery) && types.contains(AdaptorType::HostedAssetBundle);
 }
 
-AdaptorType Lowest(const AssetBundleMap::AdaptorTypes& types) { return types.empty() ? AdaptorType::Unknown : *types.begin(); }
+AdaptorType Lowest(const AssetBundleMap::AdaptorTypes& types) {
+  return types.empty() ? AdaptorType::Unknown : *types.begin();
+}
 
 }  // namespace
 
@@ -75,7 +77,8 @@ AssetBundleMap::AssetBundleMap(AdaptorTypes remoteTypes, std::vector<AssetBundle
     : m_Bundles(std::move(bundles)), m_SupportedRemoteAdaptorTypes(std::move(remoteTypes)) {
   for (size_t i = 0; i < m_Bundles.size(); ++i)
     if (m_Bundles[i].Name.empty() || !m_Indexes.emplace(m_Bundles[i].Name, i).second)
-      throw std::invalid_argument("A bundle's name is missing or occurs twice: \"" + m_Bundles[i].Name + "\"");
+      throw std::invalid_argument("A bundle's name is missing or occurs twice: \"" + m_Bundles[i].Name +
+                                  "\"");
 }
 
 AssetBundleMap AssetBundleMap::FromJson(const std::string& text) {
@@ -99,8 +102,8 @@ std::string AssetBundleMap::ToJsonString(bool prettyPrint) const {
                        {"size", b.Size},
                        {"adaptorTypes", WriteTypes(b.AdaptorTypes)},
                        {"installTimeDelivery", b.InstallTimeDelivery}});
-  return Json{{"remoteAdaptorTypes", WriteTypes(m_SupportedRemoteAdaptorTypes)}, {"assetBundles", bundles}}.dump(
-      prettyPrint ? 4 : -1);
+  return Json{{"remoteAdaptorTypes", WriteTypes(m_SupportedRemoteAdaptorTypes)}, {"assetBundles", bundles}}
+      .dump(prettyPrint ? 4 : -1);
 }
 
 AssetBundleMap AssetBundleMap::LoadFromResourcesOrDefault() {
@@ -132,7 +135,8 @@ static void ChooseByRegion(DownloadRegionOperation& region) {
 }
 
 void AssetBundleMap::Init() {
-  if (!HasBothWebTypes(m_SupportedRemoteAdaptorTypes)) return SetAutoRemoteAdaptorType(Lowest(m_SupportedRemoteAdaptorTypes));
+  if (!HasBothWebTypes(m_SupportedRemoteAdaptorTypes))
+    return SetAutoRemoteAdaptorType(Lowest(m_SupportedRemoteAdaptorTypes));
   Ref<DownloadRegionService> service = DownloadRegionService::Instance();
   if (!service) return;  // the app is quitting
   std::shared_ptr<DownloadRegionOperation> region = service->DownloadRegionOperation();
@@ -155,7 +159,8 @@ bool AssetBundleMap::IsRemote(const std::string& name) const {
   const AssetBundleMetadata* bundle = GetAssetBundleMetadata(name);
   if (!bundle) return false;
   const AdaptorTypes& types = bundle->AdaptorTypes;
-  if (types.contains(AdaptorType::CloudContentDelivery) || types.contains(AdaptorType::HostedAssetBundle)) return true;
+  if (types.contains(AdaptorType::CloudContentDelivery) || types.contains(AdaptorType::HostedAssetBundle))
+    return true;
   return !bundle->InstallTimeDelivery &&
          (types.contains(AdaptorType::OnDemandResources) || types.contains(AdaptorType::PlayAssetDelivery));
 }
@@ -178,14 +183,17 @@ Hash128 AssetBundleMap::GetAssetBundleVersionHash(const std::string& name) const
 bool AssetBundleMap::UseAutoRemoteAdaptorType() { return Preferences::GetInt(kUseAuto, 1) != 0; }
 void AssetBundleMap::SetUseAutoRemoteAdaptorType(bool use) { Preferences::SetInt(kUseAuto, use); }
 AdaptorType AssetBundleMap::AutoRemoteAdaptorType() { return StoredType(kAuto); }
-void AssetBundleMap::SetAutoRemoteAdaptorType(AdaptorType type) { Preferences::SetInt(kAuto, static_cast<int>(type)); }
+void AssetBundleMap::SetAutoRemoteAdaptorType(AdaptorType type) {
+  Preferences::SetInt(kAuto, static_cast<int>(type));
+}
 AdaptorType AssetBundleMap::CustomRemoteAdaptorType() { return StoredType(kCustom); }
 void AssetBundleMap::SetCustomRemoteAdaptorType(AdaptorType type) const {
   if (m_SupportedRemoteAdaptorTypes.contains(type))
     Preferences::SetInt(kCustom, static_cast<int>(type));
   else
-    Log::Error(Format("[AssetBundleMap] Cannot set custom remote adaptor as {0}, as it is not supported in current build.",
-                      NameOf(type)));
+    Log::Error(Format(
+        "[AssetBundleMap] Cannot set custom remote adaptor as {0}, as it is not supported in current build.",
+        NameOf(type)));
 }
 AdaptorType AssetBundleMap::CurrentRemoteAdaptorType() {
   return UseAutoRemoteAdaptorType() ? AutoRemoteAdaptorType() : CustomRemoteAdaptorType();
@@ -197,17 +205,20 @@ std::optional<AdaptorType> AssetBundleMap::ChooseAdaptorType(const AssetBundleMe
     Log::Info("[AssetBundleMap] CreateAdaptor-> AssetBundle " + bundle.Name + why);
     return type;
   };
-  if (types.size() == 1) return chosen(Lowest(types), " - Found single adaptor type " + NameOf(Lowest(types)));
+  if (types.size() == 1)
+    return chosen(Lowest(types), " - Found single adaptor type " + NameOf(Lowest(types)));
   if (types.contains(AdaptorType::StreamingAssets))
     return chosen(AdaptorType::StreamingAssets, " - Use streaming asset adaptor as it is supported");
   if (bundle.InstallTimeDelivery && types.contains(AdaptorType::PlayAssetDelivery))
-    return chosen(AdaptorType::PlayAssetDelivery, " - Use PlayAssetDelivery as it is supported (install-time)");
+    return chosen(AdaptorType::PlayAssetDelivery,
+                  " - Use PlayAssetDelivery as it is supported (install-time)");
   AdaptorType current = CurrentRemoteAdaptorType();
   if (UseAutoRemoteAdaptorType() && HasBothWebTypes(types)) {
     if (current != AdaptorType::CloudContentDelivery) return std::nullopt;
     return chosen(current, " - Force Cloud Content Delivery");
   }
-  if (current != AdaptorType::Unknown && types.contains(current)) return chosen(current, " - Use current remote adaptor type.");
+  if (current != AdaptorType::Unknown && types.contains(current))
+    return chosen(current, " - Use current remote adaptor type.");
   return chosen(Lowest(types), " - Use any adaptor supported by our asset.");
 }
 
@@ -217,35 +228,44 @@ static void LeaveFailedHost(const IAssetBundleAdaptor& adaptor) {
   AssetBundleMap::SetAutoRemoteAdaptorType(AdaptorType::CloudContentDelivery);
 }
 
-std::unique_ptr<IAssetBundleAdaptor> AssetBundleMap::CreateAdaptor(const std::string& name, bool downloadOnly) const {
+std::unique_ptr<IAssetBundleAdaptor> AssetBundleMap::CreateAdaptor(const std::string& name,
+                                                                   bool downloadOnly) const {
   const AssetBundleMetadata* bundle = GetAssetBundleMetadata(name);
   if (!bundle) {
     Log::Error("[AssetBundleMap] Could not find metadata for asset bundle " + name);
     return nullptr;
   }
-  if (std::optional<AdaptorType> type = ChooseAdaptorType(*bundle)) return CreateAdaptor(*type, name, downloadOnly);
+  if (std::optional<AdaptorType> type = ChooseAdaptorType(*bundle))
+    return CreateAdaptor(*type, name, downloadOnly);
   return std::make_unique<LowDiskSpaceAssetBundleAdaptor>(
-      std::make_unique<HostedAssetBundleOrCloudContentDeliveryAdaptor>(*bundle, downloadOnly, &LeaveFailedHost));
+      std::make_unique<HostedAssetBundleOrCloudContentDeliveryAdaptor>(*bundle, downloadOnly,
+                                                                       &LeaveFailedHost));
 }
 
 std::unique_ptr<IAssetBundleAdaptor> AssetBundleMap::CreateAdaptor(AdaptorType type, const std::string& name,
                                                                    bool downloadOnly) const {
-  Log::Info(Format("[MirelCore.AssetBundles] Creating an adaptor type [{0}] for asset bundle: {1}", NameOf(type), name));
+  Log::Info(Format("[MirelCore.AssetBundles] Creating an adaptor type [{0}] for asset bundle: {1}",
+                   NameOf(type), name));
   const AssetBundleMetadata* bundle = GetAssetBundleMetadata(name);
   std::unique_ptr<IAssetBundleAdaptor> adaptor;
   switch (type) {
-    case AdaptorType::Unknown: break;
+    case AdaptorType::Unknown:
+      break;
     case AdaptorType::StreamingAssets:
       return std::make_unique<StreamingAssetsAdaptor>(
           name, StreamingAssetsAdaptorOptions{Application::Where().packaged}, downloadOnly);
-    case AdaptorType::OnDemandResources: adaptor = std::make_unique<OnDemandResourcesAdaptor>(name, downloadOnly); break;
+    case AdaptorType::OnDemandResources:
+      adaptor = std::make_unique<OnDemandResourcesAdaptor>(name, downloadOnly);
+      break;
     case AdaptorType::HostedAssetBundle:
       if (bundle) adaptor = std::make_unique<HostedAssetBundleAdaptor>(*bundle, downloadOnly);
       break;
     case AdaptorType::CloudContentDelivery:
       if (bundle) adaptor = std::make_unique<CloudContentDeliveryAdaptor>(*bundle, downloadOnly);
       break;
-    case AdaptorType::PlayAssetDelivery: adaptor = std::make_unique<PlayAssetDeliveryAdaptor>(name, downloadOnly); break;
+    case AdaptorType::PlayAssetDelivery:
+      adaptor = std::make_unique<PlayAssetDeliveryAdaptor>(name, downloadOnly);
+      break;
   }
   return adaptor ? std::make_unique<LowDiskSpaceAssetBundleAdaptor>(std::move(adaptor)) : nullptr;
 }

@@ -31,7 +31,8 @@ class AssetBundleMap {
   static constexpr int64_t UnknownFileSize = -1;
   using AdaptorTypes = std::set<AssetBundleAdaptorType>;
 
-  // Read once a run from the store's "AssetBundleMap"; empty (and said in the log) when that is missing or damaged.
+  // Read once a run from the store's "AssetBundleMap"; empty (and said in the log) when that is missing or
+  // damaged.
   static AssetBundleMap& Instance();
   static AssetBundleMap LoadFromResourcesOrDefault();
   static void Reset();  // for tests

@@ -20,11 +20,13 @@ AssetBundleReference::Pointer AssetBundleReference::FindReference(const std::str
   return reference;
 }
 
-AssetBundleReference::Pointer AssetBundleReference::FindOrCreateReference(const std::string& name, BundleUse use) {
+AssetBundleReference::Pointer AssetBundleReference::FindOrCreateReference(const std::string& name,
+                                                                          BundleUse use) {
   if (name.empty()) throw std::invalid_argument("assetBundleName");
   Key key(use, name);
   // One that has failed lives on for a frame or two, but whoever asks again wants another try.
-  if (auto old = _References.find(key); old != _References.end() && !old->second->m_Error.empty()) _References.erase(old);
+  if (auto old = _References.find(key); old != _References.end() && !old->second->m_Error.empty())
+    _References.erase(old);
   if (!_References.contains(key)) {
     Pointer made(new AssetBundleReference(key));
     _References[key] = made;
@@ -48,7 +50,9 @@ Routine AssetBundleReference::Load(Pointer self) {
   const std::string& name = self->m_AssetBundleName;
   std::unique_ptr<IAssetBundleAdaptor> adaptor;
   try {
-    adaptor = CreateAdaptor ? CreateAdaptor(name) : AssetBundleMap::Instance().CreateAdaptor(name, self->m_Key.first == BundleUse::Download);
+    adaptor = CreateAdaptor
+                  ? CreateAdaptor(name)
+                  : AssetBundleMap::Instance().CreateAdaptor(name, self->m_Key.first == BundleUse::Download);
   } catch (const std::exception& e) {
     Log::Error(e.what());
   }
@@ -91,10 +95,12 @@ Routine AssetBundleReference::ReleaseNextFrame(Pointer self) {
 }
 
 void AssetBundleReference::Dispose() {
-  Log::Warning((m_Key.first == BundleUse::Load ? "AssetBundleReference.Dispose(): " : "DownloadAssetBundleReference.Dispose(): ") +
+  Log::Warning((m_Key.first == BundleUse::Load ? "AssetBundleReference.Dispose(): "
+                                               : "DownloadAssetBundleReference.Dispose(): ") +
                m_AssetBundleName);
   Pointer keep = shared_from_this();
-  if (auto mine = _References.find(m_Key); mine != _References.end() && mine->second == keep) _References.erase(mine);
+  if (auto mine = _References.find(m_Key); mine != _References.end() && mine->second == keep)
+    _References.erase(mine);
   m_AssetBundleName.clear();
   if (m_AssetBundle) m_AssetBundle->Unload(false);
   m_AssetBundle.reset();

@@ -21,7 +21,8 @@ class AssetBundleLoader : public Singleton<AssetBundleLoader> {
 enum class BundleUse { Load, Download };
 
 // Use: FindOrCreateReference, Retain, wait until it is done, read Error() or AssetBundle(), Release.
-class AssetBundleReference : public engine::Waitable, public std::enable_shared_from_this<AssetBundleReference> {
+class AssetBundleReference : public engine::Waitable,
+                             public std::enable_shared_from_this<AssetBundleReference> {
  public:
   using Pointer = std::shared_ptr<AssetBundleReference>;
   using AdaptorFactory = engine::Delegate<std::unique_ptr<IAssetBundleAdaptor>(const std::string&)>;

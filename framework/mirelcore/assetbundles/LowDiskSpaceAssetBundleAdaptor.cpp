@@ -14,7 +14,8 @@ LowDiskSpaceAssetBundleAdaptor::LowDiskSpaceAssetBundleAdaptor(std::unique_ptr<I
     : m_Adaptor(std::move(adaptor)) {
   if (!m_Adaptor)
     Log::Warning(
-        "MirelCore.AssetBundles.LowDiskSpaceAssetBundleAdaptor-> adaptor instance passed to constructor is null.");
+        "MirelCore.AssetBundles.LowDiskSpaceAssetBundleAdaptor-> adaptor instance passed to constructor is "
+        "null.");
 }
 
 LowDiskSpaceAssetBundleAdaptor::~LowDiskSpaceAssetBundleAdaptor() { Say("Dispose"); }
@@ -26,7 +27,8 @@ void LowDiskSpaceAssetBundleAdaptor::Cancel() {
 
 bool LowDiskSpaceAssetBundleAdaptor::KeepWaiting() {
   if (!m_Adaptor) return false;
-  if (!m_IsCancelled && !m_Adaptor->CanSkipLowDiskSpaceCheck() && IsDiskSpaceLow && IsDiskSpaceLow()) Cancel();
+  if (!m_IsCancelled && !m_Adaptor->CanSkipLowDiskSpaceCheck() && IsDiskSpaceLow && IsDiskSpaceLow())
+    Cancel();
   return !m_IsCancelled && m_Adaptor->KeepWaiting();
 }
 

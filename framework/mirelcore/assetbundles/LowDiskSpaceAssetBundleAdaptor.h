@@ -6,7 +6,8 @@ namespace MirelCore {
 
 class LowDiskSpaceAssetBundleAdaptor : public IAssetBundleAdaptor {
  public:
-  static constexpr const char* LowDiskSpaceError = "MirelCore.AssetBundles.LowDiskSpaceAssetBundleAdaptor.LowDiskSpaceError";
+  static constexpr const char* LowDiskSpaceError =
+      "MirelCore.AssetBundles.LowDiskSpaceAssetBundleAdaptor.LowDiskSpaceError";
   // Set at start-up.
   static inline engine::Delegate<bool()> IsDiskSpaceLow;
 

@@ -10,8 +10,8 @@ using AdaptorType = MirelCore::AssetBundleAdaptorType;
 
 namespace MirelCore {
 
-std::shared_ptr<RefreshAssetBundlesOperation> RefreshAssetBundlesOperation::Start(Component* runner,
-                                                                                 std::vector<std::string> names) {
+std::shared_ptr<RefreshAssetBundlesOperation> RefreshAssetBundlesOperation::Start(
+    Component* runner, std::vector<std::string> names) {
   auto operation = std::make_shared<RefreshAssetBundlesOperation>();
   if (!runner || runner->Destroyed()) {
     operation->m_State = OperationState::Error;
@@ -36,7 +36,8 @@ Routine RefreshAssetBundlesOperation::Run(std::shared_ptr<RefreshAssetBundlesOpe
 bool RefreshAssetBundlesOperation::IsOnDevice(const std::string& name) {
   auto types = AssetBundleMap::Instance().GetSupportedAdaptorTypes(name);
   if (types.contains(AdaptorType::StreamingAssets)) return true;
-  if (!types.contains(AdaptorType::HostedAssetBundle) && !types.contains(AdaptorType::CloudContentDelivery)) return false;
+  if (!types.contains(AdaptorType::HostedAssetBundle) && !types.contains(AdaptorType::CloudContentDelivery))
+    return false;
   m_HasRemovableAssetBundles = true;
   return AssetBundleCache::IsAssetBundleCached(name);
 }

@@ -8,7 +8,8 @@ using namespace engine;
 
 namespace MirelCore {
 
-StreamingAssetsAdaptor::StreamingAssetsAdaptor(const std::string& name, const StreamingAssetsAdaptorOptions& options,
+StreamingAssetsAdaptor::StreamingAssetsAdaptor(const std::string& name,
+                                               const StreamingAssetsAdaptorOptions& options,
                                                bool downloadOnly)
     : WorkingAssetBundleAdaptor(name, downloadOnly) {
   if (name.empty()) throw std::invalid_argument("assetBundleName");

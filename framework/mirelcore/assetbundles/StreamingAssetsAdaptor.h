@@ -11,7 +11,8 @@ struct StreamingAssetsAdaptorOptions {
 
 class StreamingAssetsAdaptor : public WorkingAssetBundleAdaptor {
  public:
-  StreamingAssetsAdaptor(const std::string& name, const StreamingAssetsAdaptorOptions& options, bool downloadOnly);
+  StreamingAssetsAdaptor(const std::string& name, const StreamingAssetsAdaptorOptions& options,
+                         bool downloadOnly);
   AssetBundleAdaptorType AdaptorType() const override { return AssetBundleAdaptorType::StreamingAssets; }
 
  private:

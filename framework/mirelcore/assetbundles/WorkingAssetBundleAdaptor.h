@@ -22,7 +22,10 @@ class WorkingAssetBundleAdaptor : public IAssetBundleAdaptor {
   // Called at the end of the constructors. The work ends with Finish or Fail.
   void Start(engine::Routine work);
   engine::Routine Open(std::string file);  // as m_AssetBundle; none when it is missing or damaged
-  void Finish() { m_Progress = 1, m_KeepWaiting = false; }
+  void Finish() {
+    m_Progress = 1;
+    m_KeepWaiting = false;
+  }
   void Fail(const std::string& error, float progress = -1);
 
   std::shared_ptr<engine::Bundle> m_AssetBundle;

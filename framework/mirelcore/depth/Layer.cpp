@@ -26,7 +26,9 @@ int Layer::Rank() {
 
 float Layer::Thickness() const { return std::max(m_Thickness, Spacing); }
 
-Layer* Layer::GetChildAt(int index) const { return index >= 0 && index < ChildCount() ? m_ChildList[index] : nullptr; }
+Layer* Layer::GetChildAt(int index) const {
+  return index >= 0 && index < ChildCount() ? m_ChildList[index] : nullptr;
+}
 
 bool Layer::Contains(const Layer* layer) const {
   return std::find(m_ChildList.begin(), m_ChildList.end(), layer) != m_ChildList.end();
@@ -61,7 +63,8 @@ void Layer::NotifyDepthDidChange() {
   for (Layer* child : GetChildren()) child->NotifyDepthDidChange();
 }
 
-// Children after the index move; the layers above grow or shrink along, and push their later children in turn.
+// Children after the index move; the layers above grow or shrink along, and push their later children in
+// turn.
 void Layer::ChangeThicknessAt(int index, float delta) {
   for (int i = index + 1; i < ChildCount(); ++i) m_ChildList[i]->ChangeLocalDepth(delta);
   m_Thickness = Thickness() + delta;
@@ -75,8 +78,10 @@ void Layer::Insert(int index, Layer& layer) {
   if (Layer* former = layer.Parent()) former->Remove(layer);
   index = std::min(index < 0 ? ~index : index, ChildCount());
   int sibling = Owner().ChildCount();
-  if (Layer* before = GetChildAt(index - 1)) sibling = before->Owner().SiblingIndex() + 1;
-  else if (Layer* after = GetChildAt(index)) sibling = after->Owner().SiblingIndex();
+  if (Layer* before = GetChildAt(index - 1))
+    sibling = before->Owner().SiblingIndex() + 1;
+  else if (Layer* after = GetChildAt(index))
+    sibling = after->Owner().SiblingIndex();
   layer.Owner().SetParent(&Owner());
   layer.Owner().SetSiblingIndex(sibling);
   // Being put below an active object may have registered it already, behind the others.
@@ -126,8 +131,8 @@ void Layer::OnDestroy() {
   if (m_Parent) std::erase(m_Parent->m_ChildList, this);
 }
 
-// Parents come first, so each layer is cleared before its children register. Plain objects lie at the depth of the layer
-// above them.
+// Parents come first, so each layer is cleared before its children register. Plain objects lie at the depth
+// of the layer above them.
 void Layer::RefreshTree(Layer& root) {
   auto refresh = [](SceneObject& object, auto&& self) -> void {
     if (!object.IsActive()) return;

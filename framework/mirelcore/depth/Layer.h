@@ -1,6 +1,6 @@
 #pragma once
-// Orders flat objects in front of and behind each other. Layers form a tree like their objects; each layer's children are
-// stacked in front of it in sibling order, each as thick as its own subtree.
+// Orders flat objects in front of and behind each other. Layers form a tree like their objects; each layer's
+// children are stacked in front of it in sibling order, each as thick as its own subtree.
 #include <vector>
 
 #include "engine/core/Event.h"
@@ -13,18 +13,19 @@ class Layer : public engine::Component {
   static constexpr float Spacing = 0.125f;  // one slot; the smallest thickness
   // More depth is nearer to a camera that looks along +z.
   static engine::Vector3 Direction() { return {0, 0, -1}; }
-  // While it is set, enabling and disabling layers leaves the tree as it is: RefreshTree puts it right afterwards.
+  // While it is set, enabling and disabling layers leaves the tree as it is: RefreshTree puts it right
+  // afterwards.
   static inline bool IsLayerRegistrationDisabled = false;
 
   engine::Event<Layer*> OnDepthDidChange;
 
-  Layer* Parent();                        // on the direct parent object; none without one
+  Layer* Parent();  // on the direct parent object; none without one
   Layer& Root();
   // Its place in the order of drawing, 0 for the root. Touch areas use it as their priority.
   int Rank();
   float Thickness() const;
   int ChildCount() const { return static_cast<int>(m_ChildList.size()); }
-  Layer* GetChildAt(int index) const;     // none outside the list
+  Layer* GetChildAt(int index) const;  // none outside the list
   std::vector<Layer*> GetChildren() const { return m_ChildList; }
   bool Contains(const Layer* layer) const;
   int IndexOf(const Layer* layer) const;  // of a layer that is no child yet: where it would go
@@ -32,7 +33,7 @@ class Layer : public engine::Component {
   void Add(Layer& layer) { Insert(ChildCount(), layer); }
   // Moves the layer's object below this one too. A negative index is the complement of an insertion position.
   void Insert(int index, Layer& layer);
-  void Remove(Layer& layer);              // its object becomes a root
+  void Remove(Layer& layer);  // its object becomes a root
 
   static void RefreshTree(Layer& root);
 
@@ -50,7 +51,7 @@ class Layer : public engine::Component {
   float LocalDepthAt(int index) const;
   void NotifyDepthDidChange();
 
-  std::vector<Layer*> m_ChildList;        // in sibling order
+  std::vector<Layer*> m_ChildList;  // in sibling order
   engine::Ref<Layer> m_Parent;
   float m_Thickness = 0;
 };

@@ -34,8 +34,10 @@ struct Measurement {
   }
   void Send(bool status) const {
     EventInfo details = info;
-    if (hasStatus) SetInfo(details, "Status", status);
-    else details = AnalyticsService::GetDecoratedEventInfo(kAppExit, details);
+    if (hasStatus)
+      SetInfo(details, "Status", status);
+    else
+      details = AnalyticsService::GetDecoratedEventInfo(kAppExit, details);
     AnalyticsService::TrackEvent(event, details);
   }
   void Exit(bool status) {
@@ -60,7 +62,9 @@ void ContentAnalyticsService::Initialize() {
   observer->OnDidEnterBackground.Add(&OnDidEnterBackground);
 }
 
-void ContentAnalyticsService::TrackContentStart(const std::string& name) { contentOpen.Start({{"Name", name}}); }
+void ContentAnalyticsService::TrackContentStart(const std::string& name) {
+  contentOpen.Start({{"Name", name}});
+}
 void ContentAnalyticsService::TrackContentExit() { contentOpen.Exit(true); }
 
 void ContentAnalyticsService::TrackContentLoadAssetBundlesStart(const AssetBundlesContentInfo& info) {
@@ -75,9 +79,9 @@ void ContentAnalyticsService::TrackContentLoadMainSceneStart(const ContentInfo& 
 }
 void ContentAnalyticsService::TrackContentLoadMainSceneExit(bool status) { mainSceneLoad.Exit(status); }
 
-void ContentAnalyticsService::TrackAssetBundleContentError(const std::string& context, const std::string& name,
-                                                           const std::string& errorType, const std::string& assetBundleName,
-                                                           const std::string& adaptorType, const std::string& errorMessage) {
+void ContentAnalyticsService::TrackAssetBundleContentError(
+    const std::string& context, const std::string& name, const std::string& errorType,
+    const std::string& assetBundleName, const std::string& adaptorType, const std::string& errorMessage) {
   AnalyticsService::TrackEvent("Content Error", {{"Context", context},
                                                  {"Name", name},
                                                  {"Error", errorType},
@@ -99,15 +103,18 @@ EventInfo AppExitEventInfoDecorator::DecorateEventInfo(const std::string& name, 
   Ref<MirelNavigation::SceneNavigator> navigator = MirelNavigation::SceneNavigator::Instance();
   if (name == kAppExit && navigator) {
     std::string path = navigator->CurrentScene().AssetPath();
-    SetInfo(info, "Scene", ProjectOptions::IsStandalone() ? std::filesystem::path(path).stem().string() : path);
+    SetInfo(info, "Scene",
+            ProjectOptions::IsStandalone() ? std::filesystem::path(path).stem().string() : path);
   }
   return info;
 }
 
-EventInfo VornaletMenuReorderingAppExitInfoDecorator::DecorateEventInfo(const std::string& name, EventInfo info) {
+EventInfo VornaletMenuReorderingAppExitInfoDecorator::DecorateEventInfo(const std::string& name,
+                                                                        EventInfo info) {
   if (name == kAppExit)
-    SetInfo(info, "GameOrder",
-            std::string(Preferences::GetInt("MenuGameReorderingApplied", 0) > 0 ? "NewestFirst" : "NewestLast"));
+    SetInfo(
+        info, "GameOrder",
+        std::string(Preferences::GetInt("MenuGameReorderingApplied", 0) > 0 ? "NewestFirst" : "NewestLast"));
   return info;
 }
 

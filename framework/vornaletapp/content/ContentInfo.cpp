@@ -52,8 +52,8 @@ void AssetBundlesContentInfo::Fields(FieldVisitor& f) {
 
 std::unique_ptr<IContentLoader> AssetBundlesContentInfo::CreateContentLoader(ProgressReport& report) {
   using Analytics = ContentAnalyticsService;
-  auto loader = std::make_unique<AssetBundlesContentLoader>(report, m_ResourceAssetBundleName, m_SceneAssetBundleName,
-                                                            MainScene());
+  auto loader = std::make_unique<AssetBundlesContentLoader>(report, m_ResourceAssetBundleName,
+                                                            m_SceneAssetBundleName, MainScene());
   loader->ContentLoaderWillLoadContent.Add([this](IContentLoader*) {
     OnWillActivateContent();
     Analytics::TrackContentLoadAssetBundlesStart(*this);
@@ -62,13 +62,14 @@ std::unique_ptr<IContentLoader> AssetBundlesContentInfo::CreateContentLoader(Pro
     if (success) OnDidActivateContent();
     Analytics::TrackContentLoadAssetBundlesExit(success);
   });
-  loader->ContentLoaderWillLoadMainScene.Add([this](IContentLoader*) { Analytics::TrackContentLoadMainSceneStart(*this); });
+  loader->ContentLoaderWillLoadMainScene.Add(
+      [this](IContentLoader*) { Analytics::TrackContentLoadMainSceneStart(*this); });
   loader->ContentLoaderDidLoadMainScene.Add(
       [](IContentLoader*, bool success) { Analytics::TrackContentLoadMainSceneExit(success); });
   loader->ContentLoaderAssetBundleError.Add(
       [this](IContentLoader* l, const std::string& bundle, const std::string& adaptor) {
-        Analytics::TrackAssetBundleContentError("AssetBundlesContentLoader", SubmoduleName(), NameOf(l->Error()), bundle,
-                                                adaptor, l->ErrorMessage());
+        Analytics::TrackAssetBundleContentError("AssetBundlesContentLoader", SubmoduleName(),
+                                                NameOf(l->Error()), bundle, adaptor, l->ErrorMessage());
       });
   loader->ContentLoaderWillUnloadContent.Add([this](IContentLoader*) { OnWillDeactivateContent(); });
   loader->ContentLoaderDidUnloadContent.Add([this](IContentLoader*, bool success) {
@@ -92,7 +93,8 @@ std::string LayerMask::LayerToName(const std::vector<std::string>& map, int laye
 uint32_t LayerMask::GetMask(const std::vector<std::string>& map, const std::vector<std::string>& names) {
   uint32_t mask = 0;
   for (const std::string& name : names)
-    if (int layer = NameToLayer(map, name); layer >= 0 && layer < 32) mask |= Layers::Mask({Layers::Name(layer)});
+    if (int layer = NameToLayer(map, name); layer >= 0 && layer < 32)
+      mask |= Layers::Mask({Layers::Name(layer)});
   return mask;
 }
 

@@ -1,6 +1,6 @@
 #pragma once
-// What the app knows of a play module: its main scene, its engine settings, how it is loaded, and what it does around
-// its activation. Each module derives its own from AssetBundlesContentInfo.
+// What the app knows of a play module: its main scene, its engine settings, how it is loaded, and what it
+// does around its activation. Each module derives its own from AssetBundlesContentInfo.
 #include <memory>
 #include <string>
 #include <vector>
@@ -30,7 +30,8 @@ class ContentInfo : public MirelCore::SubmoduleInfo {
   std::string ContentLoaderErrorMessage() const;
 
  protected:
-  virtual std::unique_ptr<IContentLoader> CreateContentLoader(ProgressReport& report) = 0;  // none: nothing to load
+  virtual std::unique_ptr<IContentLoader> CreateContentLoader(
+      ProgressReport& report) = 0;  // none: nothing to load
   // Overrides call the base first. Undo in the last two only what the first did: a load may fail in between.
   virtual void OnWillActivateContent() {}
   virtual void OnDidActivateContent() {}

@@ -26,7 +26,9 @@ float ProgressReport::TotalProgress() const {
 // --- Reachability
 
 bool DownloadSettings::DownloadViaWifiOnly() { return Preferences::GetInt(DownloadViaWiFiOnlyKey, 1) == 1; }
-void DownloadSettings::SetDownloadViaWifiOnly(bool only) { Preferences::SetInt(DownloadViaWiFiOnlyKey, only); }
+void DownloadSettings::SetDownloadViaWifiOnly(bool only) {
+  Preferences::SetInt(DownloadViaWiFiOnlyKey, only);
+}
 
 DownloadReachabilityError TestDownloadReachability() {
   Network network = Device::Network();
@@ -43,8 +45,8 @@ DownloadReachabilityError TestDownloadReachability() {
 
 // --- AssetBundlesContentLoader
 
-AssetBundlesContentLoader::AssetBundlesContentLoader(ProgressReport& report, std::string resources, std::string scenes,
-                                                     MirelCore::SceneReference mainScene)
+AssetBundlesContentLoader::AssetBundlesContentLoader(ProgressReport& report, std::string resources,
+                                                     std::string scenes, MirelCore::SceneReference mainScene)
     : m_LoadProgressReport(report),
       m_ResourceAssetBundleName(std::move(resources)),
       m_SceneAssetBundleName(std::move(scenes)),
@@ -52,8 +54,8 @@ AssetBundlesContentLoader::AssetBundlesContentLoader(ProgressReport& report, std
 
 AssetBundlesContentLoader::~AssetBundlesContentLoader() { Release(); }
 
-void AssetBundlesContentLoader::Fail(ContentLoaderError error, const std::string& message, const std::string& bundle,
-                                     const std::string& adaptor) {
+void AssetBundlesContentLoader::Fail(ContentLoaderError error, const std::string& message,
+                                     const std::string& bundle, const std::string& adaptor) {
   m_Error = error;
   m_ErrorMessage = message;
   ContentLoaderAssetBundleError(this, bundle, adaptor);
@@ -61,7 +63,8 @@ void AssetBundlesContentLoader::Fail(ContentLoaderError error, const std::string
 }
 
 static ContentLoaderError KindOf(const std::string& error) {
-  if (error == MirelCore::LowDiskSpaceAssetBundleAdaptor::LowDiskSpaceError) return ContentLoaderError::RunOutOfDiskSpace;
+  if (error == MirelCore::LowDiskSpaceAssetBundleAdaptor::LowDiskSpaceError)
+    return ContentLoaderError::RunOutOfDiskSpace;
   if (error == MirelCore::AssetBundleAdaptorError::NoInternet) return ContentLoaderError::NoInternet;
   return ContentLoaderError::UnknownError;
 }
@@ -88,11 +91,13 @@ Routine AssetBundlesContentLoader::Load(Component* runner) {
     ContentLoaderDidLoadContent(this, false);
     co_return;
   }
-  auto refresh = RefreshAssetBundlesOperation::Start(runner, {m_ResourceAssetBundleName, m_SceneAssetBundleName});
+  auto refresh =
+      RefreshAssetBundlesOperation::Start(runner, {m_ResourceAssetBundleName, m_SceneAssetBundleName});
   co_await refresh;
   if (refresh->HasAssetBundlesToDownload() && TestDownloadReachability() != DownloadReachabilityError::None) {
-    Fail(DownloadSettings::DownloadViaWifiOnly() ? ContentLoaderError::NoWifi : ContentLoaderError::NoInternet,
-         "Internet is not reachable.", "", "");
+    Fail(
+        DownloadSettings::DownloadViaWifiOnly() ? ContentLoaderError::NoWifi : ContentLoaderError::NoInternet,
+        "Internet is not reachable.", "", "");
     co_return;
   }
   co_await LoadBundle(0, m_ResourceAssetBundleName, &m_ResourceAssetBundle);

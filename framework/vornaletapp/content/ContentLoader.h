@@ -17,8 +17,9 @@ namespace VornaletApp {
 
 enum class ContentLoaderError { None, LoadingCancelled, NoWifi, NoInternet, UnknownError, RunOutOfDiskSpace };
 inline std::span<const engine::EnumName> EnumNames(ContentLoaderError) {
-  static constexpr engine::EnumName names[] = {{"None", 0},       {"LoadingCancelled", 1}, {"NoWifi", 2},
-                                               {"NoInternet", 3}, {"UnknownError", 4},     {"RunOutOfDiskSpace", 5}};
+  static constexpr engine::EnumName names[] = {{"None", 0},         {"LoadingCancelled", 1},
+                                               {"NoWifi", 2},       {"NoInternet", 3},
+                                               {"UnknownError", 4}, {"RunOutOfDiskSpace", 5}};
   return names;
 }
 
@@ -34,7 +35,8 @@ class ProgressReport {
 class IContentLoader {
  public:
   virtual ~IContentLoader() = default;
-  engine::Event<IContentLoader*> ContentLoaderWillLoadContent, ContentLoaderWillLoadMainScene, ContentLoaderWillUnloadContent;
+  engine::Event<IContentLoader*> ContentLoaderWillLoadContent, ContentLoaderWillLoadMainScene,
+      ContentLoaderWillUnloadContent;
   engine::Event<IContentLoader*, bool> ContentLoaderDidLoadContent, ContentLoaderDidLoadMainScene,
       ContentLoaderDidUnloadContent;  // whether it succeeded
 
@@ -51,8 +53,8 @@ class AssetBundlesContentLoader : public IContentLoader {
   // (loader, bundle, delivery adaptor)
   engine::Event<IContentLoader*, const std::string&, const std::string&> ContentLoaderAssetBundleError;
 
-  AssetBundlesContentLoader(ProgressReport& report, std::string resourceAssetBundleName, std::string sceneAssetBundleName,
-                            MirelCore::SceneReference mainScene);
+  AssetBundlesContentLoader(ProgressReport& report, std::string resourceAssetBundleName,
+                            std::string sceneAssetBundleName, MirelCore::SceneReference mainScene);
   ~AssetBundlesContentLoader() override;
 
   ContentLoaderError Error() const override { return m_Error; }
@@ -64,7 +66,8 @@ class AssetBundlesContentLoader : public IContentLoader {
  private:
   using Bundle = std::shared_ptr<MirelCore::AssetBundleReference>;
   engine::Routine LoadBundle(int step, std::string name, Bundle* held);
-  void Fail(ContentLoaderError error, const std::string& message, const std::string& bundle, const std::string& adaptor);
+  void Fail(ContentLoaderError error, const std::string& message, const std::string& bundle,
+            const std::string& adaptor);
 
   ContentLoaderError m_Error = ContentLoaderError::None;
   std::string m_ErrorMessage;
@@ -80,7 +83,8 @@ DownloadReachabilityError TestDownloadReachability();
 
 class DownloadSettings {
  public:
-  static constexpr const char* DownloadViaWiFiOnlyKey = "VornaletApp.Content.DownloadSettings.DownloadViaWiFiOnly";
+  static constexpr const char* DownloadViaWiFiOnlyKey =
+      "VornaletApp.Content.DownloadSettings.DownloadViaWiFiOnly";
   static bool DownloadViaWifiOnly();  // on until it is switched off
   static void SetDownloadViaWifiOnly(bool only);
 };

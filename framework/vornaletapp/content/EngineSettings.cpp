@@ -25,7 +25,8 @@ void LayerCollisionMatrix::IgnoreLayerCollision(int a, int b, bool ignore) {
 bool LayerCollisionMatrix::GetIgnoreLayerCollision(int a, int b) const {
   CheckLayers(a, b);
   size_t row = static_cast<size_t>(std::min(a, b));
-  return row >= m_LayerCollisionMatrix.size() || !(static_cast<unsigned>(m_LayerCollisionMatrix[row]) >> std::max(a, b) & 1);
+  return row >= m_LayerCollisionMatrix.size() ||
+         !(static_cast<unsigned>(m_LayerCollisionMatrix[row]) >> std::max(a, b) & 1);
 }
 
 void LayerCollisionMatrix::PushLayers(LayerCollisions& layers) const {
@@ -101,7 +102,9 @@ Ref<DynamicsManager>& DynamicsManager::DefaultDynamicsManager() {
   static Ref<DynamicsManager> record;
   return record;
 }
-void DynamicsManager::CreateDefaultDynamicsManager() { CreateDefault(DefaultDynamicsManager(), "DefaultDynamicsManager"); }
+void DynamicsManager::CreateDefaultDynamicsManager() {
+  CreateDefault(DefaultDynamicsManager(), "DefaultDynamicsManager");
+}
 void DynamicsManager::Push() const {
   EachSetting3D(*this, PhysicsSettings3D::Current(), kPush);
   PushLayers(PhysicsSettings3D::Current().layers);

@@ -30,7 +30,8 @@ class DynamicsManager : public engine::Asset, public LayerCollisionMatrix {
   void Pull();
 
   engine::Vector3 m_Gravity;
-  float m_BounceThreshold = 0, m_DefaultMaxDepenetrationVelocity = 10, m_SleepThreshold = 0, m_DefaultContactOffset = 0;
+  float m_BounceThreshold = 0, m_DefaultMaxDepenetrationVelocity = 10, m_SleepThreshold = 0,
+        m_DefaultContactOffset = 0;
   int m_DefaultSolverIterations = 6, m_DefaultSolverVelocityIterations = 1;
   bool m_QueriesHitBackfaces = false, m_QueriesHitTriggers = false;
   engine::SimulationMode m_SimulationMode = engine::SimulationMode::kFrame;
@@ -51,9 +52,10 @@ class Physics2DSettings : public engine::Asset, public LayerCollisionMatrix {
 
   engine::Vector2 m_Gravity;
   int m_VelocityIterations = 0, m_PositionIterations = 0;
-  float m_VelocityThreshold = 0, m_MaxLinearCorrection = 0, m_MaxAngularCorrection = 0, m_MaxTranslationSpeed = 0,
-        m_MaxRotationSpeed = 0, m_BaumgarteScale = 0, m_BaumgarteTimeOfImpactScale = 0, m_TimeToSleep = 0,
-        m_LinearSleepTolerance = 0, m_AngularSleepTolerance = 0, m_DefaultContactOffset = 0.01f;
+  float m_VelocityThreshold = 0, m_MaxLinearCorrection = 0, m_MaxAngularCorrection = 0,
+        m_MaxTranslationSpeed = 0, m_MaxRotationSpeed = 0, m_BaumgarteScale = 0,
+        m_BaumgarteTimeOfImpactScale = 0, m_TimeToSleep = 0, m_LinearSleepTolerance = 0,
+        m_AngularSleepTolerance = 0, m_DefaultContactOffset = 0.01f;
   engine::SimulationMode m_SimulationMode = engine::SimulationMode::kFixedStep;
   bool m_QueriesHitTriggers = false, m_QueriesStartInColliders = false, m_CallbacksOnDisable = true,
        m_ReuseCollisionCallbacks = true, m_AutoSyncTransforms = false;
@@ -68,7 +70,8 @@ class TimeManager : public engine::Asset {
   void Pull();
 
   // A record that was never filled in doesn't stop the clocks.
-  float m_FixedTimestep = 0.02f, m_MaximumAllowedTimestep = 0.3333333f, m_TimeScale = 1, m_MaximumParticleTimestep = 0.03f;
+  float m_FixedTimestep = 0.02f, m_MaximumAllowedTimestep = 0.3333333f, m_TimeScale = 1,
+        m_MaximumParticleTimestep = 0.03f;
 };
 
 // The names that a module gave the layers, by number.

@@ -17,8 +17,9 @@ void ScopedAssetMap::UpdateIndexes() {
   for (size_t i = 0; i < m_Values.size(); ++i) {
     const ScopedAssetMapValue& value = m_Values[i];
     if (auto known = m_Indexes.find(value.ScopedPath); known != m_Indexes.end()) {
-      Log::Error("[ScopedAssetMap] A duplicated value for " + value.ScopedPath + " already exist! Existing guid: " +
-                 m_Values[known->second].Guid + ", new guid that will be skipped: " + value.Guid);
+      Log::Error("[ScopedAssetMap] A duplicated value for " + value.ScopedPath +
+                 " already exist! Existing guid: " + m_Values[known->second].Guid +
+                 ", new guid that will be skipped: " + value.Guid);
       continue;
     }
     m_Indexes.emplace(value.ScopedPath, i);

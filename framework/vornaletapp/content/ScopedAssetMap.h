@@ -1,6 +1,6 @@
 #pragma once
-// A module names its own scenes and assets by paths in its own folders: "Victims.asset", "Room.scene". While the module
-// runs, these maps turn such a path into a reference.
+// A module names its own scenes and assets by paths in its own folders: "Victims.asset", "Room.scene". While
+// the module runs, these maps turn such a path into a reference.
 #include <string>
 #include <unordered_map>
 #include <vector>
@@ -33,7 +33,8 @@ class ScopedAssetMap : public engine::Asset {
   static void LoadAssetScope(const std::string& scopeName);
   static void UnloadAssetScope(const std::string& scopeName);
   static MirelCore::SceneReference GetSceneReference(const std::string& scopedPath);  // empty when unknown
-  static engine::Ref<MirelCore::ResourceReference> GetResourceReference(const std::string& scopedPath);  // or none
+  static engine::Ref<MirelCore::ResourceReference> GetResourceReference(
+      const std::string& scopedPath);  // or none
 
  private:
   void UpdateIndexes();

@@ -9,8 +9,9 @@ using MirelNavigation::SceneNavigator;
 
 Routine SceneDirector::GoTo(std::string scene) {
   while (SceneNavigator::Instance()->IsBusy()) co_await NextFrame();
-  SceneNavigator::Instance()->TryNavigateToScene(VornaletApp::ScopedAssetMap::GetSceneReference(scene + ".scene"), nullptr,
-                                                 nullptr, nullptr, true, true);
+  SceneNavigator::Instance()->TryNavigateToScene(
+      VornaletApp::ScopedAssetMap::GetSceneReference(scene + ".scene"), nullptr, nullptr, nullptr, true,
+      true);
   co_await NextFrame();
   while (SceneNavigator::Instance()->IsBusy()) co_await NextFrame();
 }

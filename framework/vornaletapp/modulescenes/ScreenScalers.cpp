@@ -8,7 +8,8 @@ using namespace engine;
 void ScreenScaler::OnFrame() {
   if (Screen::Width() == _previousScreenWidth && Screen::Height() == _previousScreenHeight) return;
   Scale();
-  _previousScreenWidth = Screen::Width(), _previousScreenHeight = Screen::Height();
+  _previousScreenWidth = Screen::Width();
+  _previousScreenHeight = Screen::Height();
 }
 
 void AutoScalePanel::Scale() {
@@ -16,7 +17,9 @@ void AutoScalePanel::Scale() {
   Owner().SetLocalScale({scale, scale, 1});
 }
 
-void AndroidWidgetStretch::Fields(FieldVisitor& f) { f("relativeSize", relativeSize), f("applyToiOS", applyToiOS); }
+void AndroidWidgetStretch::Fields(FieldVisitor& f) {
+  f("relativeSize", relativeSize), f("applyToiOS", applyToiOS);
+}
 
 void AndroidWidgetStretch::Scale() {
   float scale = relativeSize * static_cast<float>(Screen::Height()) * relativeSize;

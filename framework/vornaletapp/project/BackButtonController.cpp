@@ -22,9 +22,11 @@ void BackButtonController::OnFrame() {
   if (!m_ShouldEnable || !Input::KeyWentDown(Key::kEscape)) return;
   Ref<ProjectNavigator> navigator = ProjectNavigator::Instance();
   if (!navigator) return;
-  if (navigator->State() == ProjectNavigatorState::Project && ProjectInfo::Instance() && ProjectOptions::IsStandalone())
+  if (navigator->State() == ProjectNavigatorState::Project && ProjectInfo::Instance() &&
+      ProjectOptions::IsStandalone())
     return MoveAppToBackground();
-  bool isAway = navigator->State() == ProjectNavigatorState::Content || navigator->State() == ProjectNavigatorState::Error;
+  bool isAway = navigator->State() == ProjectNavigatorState::Content ||
+                navigator->State() == ProjectNavigatorState::Error;
   if (isAway && navigator->IsReady()) navigator->TryNavigateToProject();
 }
 

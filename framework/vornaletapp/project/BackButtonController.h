@@ -1,5 +1,6 @@
 #pragma once
-// The back key: from a module to the menu; out of the app from the menu of a module that is an app of its own.
+// The back key: from a module to the menu; out of the app from the menu of a module that is an app of its
+// own.
 #include "framework/mirelcore/Singleton.h"
 
 namespace VornaletApp {

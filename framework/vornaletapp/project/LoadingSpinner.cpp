@@ -15,7 +15,8 @@ using MirelNavigation::SceneTransition;
 namespace VornaletApp {
 
 Ref<LoadingSpinner> LoadingSpinner::Create() {
-  Ref<SceneObject> original = MirelCore::ResourceReferenceLoader::LoadGuid<SceneObject>("b83dfc0a5ad994b9d9f343a791779993");
+  Ref<SceneObject> original =
+      MirelCore::ResourceReferenceLoader::LoadGuid<SceneObject>("b83dfc0a5ad994b9d9f343a791779993");
   if (!original) return nullptr;
   Ref<SceneObject> object = Instantiate(original);
   object->SetName(original->Name());

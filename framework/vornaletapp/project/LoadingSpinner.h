@@ -1,5 +1,6 @@
 #pragma once
-// Turns over the screen while the app passes from the menu to a module and back, with the module's progress in percent.
+// Turns over the screen while the app passes from the menu to a module and back, with the module's progress
+// in percent.
 #include "engine/core/Event.h"
 #include "framework/mirelnavigation/LoadingIndicator.h"
 
@@ -16,13 +17,14 @@ class LoadingSpinner : public MirelNavigation::LoadingIndicator {
  public:
   static engine::Ref<LoadingSpinner> Create();  // the built-in one; none (said in the log) when it is missing
 
-  engine::Delegate<int()> UpdateProgressImpl;   // percent
+  engine::Delegate<int()> UpdateProgressImpl;  // percent
   engine::Ref<engine::Text> ProgressText();
   engine::Ref<MirelMesh::MeshAnimator> Animator();
   void SetIsProgressTextEnabled(bool enabled);
   bool IsProgressTextEnabled();
 
-  // Appears once the old scene is covered, stays over the scene in between, and ends when the one after it comes up.
+  // Appears once the old scene is covered, stays over the scene in between, and ends when the one after it
+  // comes up.
   void FollowMove();
 
   void OnFrame() override;

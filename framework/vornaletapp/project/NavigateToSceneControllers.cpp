@@ -31,11 +31,21 @@ void NavigateToErrorSceneController::OnStart() {
 
 std::string NavigateToErrorSceneController::TextFor(ContentLoaderError error) const {
   const char *key = "Default", *text = "Something went wrong. Please try again!";
-  if (error == ContentLoaderError::NoWifi) key = "OdrErrorNoWiFi", text = "Please turn on WiFi to continue downloading!";
-  if (error == ContentLoaderError::NoInternet) key = "OdrErrorNoInternet", text = "Oops. No internet connection!";
-  if (error == ContentLoaderError::RunOutOfDiskSpace) key = "LowDiskSpace", text = "No space left. Try clearing some unused apps!";
+  if (error == ContentLoaderError::NoWifi) {
+    key = "OdrErrorNoWiFi";
+    text = "Please turn on WiFi to continue downloading!";
+  }
+  if (error == ContentLoaderError::NoInternet) {
+    key = "OdrErrorNoInternet";
+    text = "Oops. No internet connection!";
+  }
+  if (error == ContentLoaderError::RunOutOfDiskSpace) {
+    key = "LowDiskSpace";
+    text = "No space left. Try clearing some unused apps!";
+  }
   return m_LocalizedStringReference
-             ? m_LocalizedStringReference->GetString(std::string("NavigateToErrorSceneController.Error.Text.") + key, text)
+             ? m_LocalizedStringReference->GetString(
+                   std::string("NavigateToErrorSceneController.Error.Text.") + key, text)
              : text;
 }
 
@@ -44,7 +54,8 @@ void NavigateToErrorSceneController::SetText(const std::string& text) {
 }
 
 static bool LacksBold() {
-  std::vector<MirelLocalization::Language> languages = MirelLocalization::Locale::Current().PreferredLanguages();
+  std::vector<MirelLocalization::Language> languages =
+      MirelLocalization::Locale::Current().PreferredLanguages();
   static const std::regex unsupported("^ja|zh|ru$");
   return !languages.empty() && std::regex_search(languages.front().LanguageCode(), unsupported);
 }
@@ -52,9 +63,11 @@ static bool LacksBold() {
 std::string NavigateToErrorSceneController::ReplaceBoldInString(const std::string& text, const Color& color,
                                                                 bool disableForUnsupportedLanguages) {
   Color32 bytes(color);
-  std::string colored = Format("<b><color=#{0:X2}{1:X2}{2:X2}{3:X2}>", bytes.r, bytes.g, bytes.b, bytes.a) + "$1</color></b>";
+  std::string colored =
+      Format("<b><color=#{0:X2}{1:X2}{2:X2}{3:X2}>", bytes.r, bytes.g, bytes.b, bytes.a) + "$1</color></b>";
   // A passage ends at the last </b> before the next <b>.
-  static const std::regex bold("<b>((?:(?!<b>)[\\s\\S])*)</b>", std::regex::icase), tags("</?b>", std::regex::icase);
+  static const std::regex bold("<b>((?:(?!<b>)[\\s\\S])*)</b>", std::regex::icase),
+      tags("</?b>", std::regex::icase);
   std::string shown = std::regex_replace(text, bold, colored);
   return disableForUnsupportedLanguages && LacksBold() ? std::regex_replace(shown, tags, "") : shown;
 }

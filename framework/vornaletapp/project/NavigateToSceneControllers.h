@@ -27,8 +27,8 @@ class NavigateToErrorSceneController : public MirelNavigation::SceneController {
   void SetText(const std::string& text);
   void Retry();
   void Close();
-  // Passages between <b> and </b> get the colour. For languages whose fonts have no bold style the tags themselves can
-  // be taken away.
+  // Passages between <b> and </b> get the colour. For languages whose fonts have no bold style the tags
+  // themselves can be taken away.
   static std::string ReplaceBoldInString(const std::string& text, const engine::Color& color,
                                          bool disableForUnsupportedLanguages);
 

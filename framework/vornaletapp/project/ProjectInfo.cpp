@@ -22,7 +22,8 @@ void ProjectInfo::Fields(FieldVisitor& f) {
 Ref<ProjectInfo> ProjectInfo::Instance() {
   static Ref<ProjectInfo> instance;
   if (!instance)
-    if (Ref<ProjectOptions> options = ProjectOptions::CurrentProjectOptions()) instance = options->ProjectInfo();
+    if (Ref<ProjectOptions> options = ProjectOptions::CurrentProjectOptions())
+      instance = options->ProjectInfo();
   return instance;
 }
 

@@ -23,7 +23,8 @@ using LoadError = VornaletApp::ContentLoaderError;
 namespace VornaletApp {
 
 static void SetTouch(bool on) {
-  if (Ref<MirelTouch::TouchDispatcher> dispatcher = MirelTouch::TouchDispatcher::Instance()) dispatcher->SetEnabled(on);
+  if (Ref<MirelTouch::TouchDispatcher> dispatcher = MirelTouch::TouchDispatcher::Instance())
+    dispatcher->SetEnabled(on);
 }
 
 // --- Settings
@@ -69,8 +70,8 @@ bool ProjectNavigator::CanNavigateToContent(const Content& content, bool fromCon
 }
 
 std::string ProjectNavigator::Describe(const char* move, const Content& content) const {
-  return Format("Cannot navigate to {0}. Is Ready? {1} | Current State: {2} | Content Info: {3}", move, IsReady(),
-                NameOf(m_State), content ? content->Name() : "");
+  return Format("Cannot navigate to {0}. Is Ready? {1} | Current State: {2} | Content Info: {3}", move,
+                IsReady(), NameOf(m_State), content ? content->Name() : "");
 }
 
 bool ProjectNavigator::TryNavigateToProject() {
@@ -92,7 +93,8 @@ void ProjectNavigator::NavigateToProject() {
 }
 
 void ProjectNavigator::NavigateToContent(const Content& content, bool fromContentAuthorized) {
-  if (!CanNavigateToContent(content, fromContentAuthorized)) throw std::logic_error(Describe("content", content));
+  if (!CanNavigateToContent(content, fromContentAuthorized))
+    throw std::logic_error(Describe("content", content));
   m_State = State::NavigateToContent;
   m_Coroutines.StartCoroutine("NavigateToContent", RunMove(GoToContent(content), m_State));
 }
@@ -109,12 +111,14 @@ void ProjectNavigator::NavigateToError(LoadError errorType, const std::string& e
 Routine ProjectNavigator::RunMove(Routine move, ProjectNavigatorState during) {
   co_await move;
   if (m_State != during || World::Quitting()) co_return;
-  if (during == State::NavigateToError) m_State = State::Error;
-  else NavigateToError(LoadError::UnknownError, "The move ended by an exception.");
+  if (during == State::NavigateToError)
+    m_State = State::Error;
+  else
+    NavigateToError(LoadError::UnknownError, "The move ended by an exception.");
 }
 
-// Waits its turn, goes there, and says whether the scene is really shown: a navigation may be refused, and a scene may
-// fail to load.
+// Waits its turn, goes there, and says whether the scene is really shown: a navigation may be refused, and a
+// scene may fail to load.
 Routine ProjectNavigator::NavigateTo(MirelCore::SceneReference scene, Transition transition, bool* arrived) {
   *arrived = false;
   Ref<SceneNavigator> navigator = SceneNavigator::Instance();
@@ -139,12 +143,15 @@ Routine ProjectNavigator::GoToContent(Content next) {
   }
   SetTouch(false);
   WillNavigateToContent(next);
-  CreateLoadingSpinner(project->NavigateToContentLoadingSpinner(),
-                       [next] { return next ? static_cast<int>(next->LoadProgressReport().TotalProgress() * 100) : 0; });
+  CreateLoadingSpinner(project->NavigateToContentLoadingSpinner(), [next] {
+    return next ? static_cast<int>(next->LoadProgressReport().TotalProgress() * 100) : 0;
+  });
   bool arrived = false;
   co_await NavigateTo(project->NavigateToContentScene(), project->NavigateToContentTransition(), &arrived);
-  if (m_ContentInfo) co_await ExitFromContent(m_ContentInfo);
-  else co_await Resources::ReleaseUnused();
+  if (m_ContentInfo)
+    co_await ExitFromContent(m_ContentInfo);
+  else
+    co_await Resources::ReleaseUnused();
 
   m_ContentInfo = next;
   m_ScreenRotation = ScreenRotation::Current();
@@ -161,14 +168,16 @@ Routine ProjectNavigator::GoToContent(Content next) {
   SetTouch(true);
   co_await NavigateTo(next->MainScene(), project->NavigateToContentTransition(), &arrived);
   if (!arrived) {
-    NavigateToError(LoadError::UnknownError, "The main scene could not be shown: " + next->MainScene().ScenePath());
+    NavigateToError(LoadError::UnknownError,
+                    "The main scene could not be shown: " + next->MainScene().ScenePath());
     co_return;
   }
   m_State = State::Content;
   DidNavigateToContent(m_ContentInfo);
 }
 
-Ref<LoadingSpinner> ProjectNavigator::CreateLoadingSpinner(const Ref<SceneObject>& original, Delegate<int()> updateProgress) {
+Ref<LoadingSpinner> ProjectNavigator::CreateLoadingSpinner(const Ref<SceneObject>& original,
+                                                           Delegate<int()> updateProgress) {
   Ref<LoadingSpinner> spinner;
   if (original) {
     Ref<SceneObject> object = Instantiate(original);
@@ -197,12 +206,14 @@ Routine ProjectNavigator::ExitFromContent(Content content) {
   DidExitFromContent(content);
 }
 
-// Every scene under the module's folder, also those that it loaded itself. A module without a folder has none.
+// Every scene under the module's folder, also those that it loaded itself. A module without a folder has
+// none.
 Routine ProjectNavigator::UnloadScenesOf(std::string path) {
   if (path.empty()) co_return;
   std::vector<Scene*> scenes;
   for (Scene* scene : Scenes::Loaded())
-    if (scene->path.starts_with(path + "/") || scene->path.starts_with("Assets/" + path + "/")) scenes.push_back(scene);
+    if (scene->path.starts_with(path + "/") || scene->path.starts_with("Assets/" + path + "/"))
+      scenes.push_back(scene);
   for (Scene* scene : scenes) {
     MirelCore::SceneReference reference = MirelCore::SceneMap::GetSceneReference(scene->path);
     Ref<SceneNavigator> navigator = SceneNavigator::Instance();

@@ -20,11 +20,20 @@ namespace VornaletApp {
 
 class LoadingSpinner;
 
-enum class ProjectNavigatorState { Unknown, Project, NavigateToContent, Content, NavigateToProject, NavigateToError, Error };
+enum class ProjectNavigatorState {
+  Unknown,
+  Project,
+  NavigateToContent,
+  Content,
+  NavigateToProject,
+  NavigateToError,
+  Error
+};
 inline std::span<const engine::EnumName> EnumNames(ProjectNavigatorState) {
-  static constexpr engine::EnumName names[] = {{"Unknown", 0},           {"Project", 1},         {"NavigateToContent", 2},
-                                               {"Content", 3},           {"NavigateToProject", 4}, {"NavigateToError", 5},
-                                               {"Error", 6}};
+  static constexpr engine::EnumName names[] = {
+      {"Unknown", 0}, {"Project", 1},           {"NavigateToContent", 2},
+      {"Content", 3}, {"NavigateToProject", 4}, {"NavigateToError", 5},
+      {"Error", 6}};
   return names;
 }
 
@@ -37,10 +46,11 @@ class ProjectNavigator : public MirelCore::Singleton<ProjectNavigator> {
   static void ApplyContentSettings(const VornaletApp::ContentInfo& content);
   static void ApplyDefaultSettings();
 
-  engine::Event<const Content&> DidNavigateToContent, WillNavigateToContent, WillExitFromContent, DidExitFromContent,
-      DidNavigateToProject, WillNavigateToProject;
+  engine::Event<const Content&> DidNavigateToContent, WillNavigateToContent, WillExitFromContent,
+      DidExitFromContent, DidNavigateToProject, WillNavigateToProject;
   // (content, kind of the error, message)
-  engine::Event<const Content&, const std::string&, const std::string&> DidNavigateToError, WillNavigateToError;
+  engine::Event<const Content&, const std::string&, const std::string&> DidNavigateToError,
+      WillNavigateToError;
 
   const Content& ContentInfo() const { return m_ContentInfo; }  // also after it failed to load
   ProjectNavigatorState State() const { return m_State; }

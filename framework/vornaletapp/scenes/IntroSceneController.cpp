@@ -38,8 +38,10 @@ void IntroSceneController::SetBrandAudioFrame(int frame) {
 void IntroSceneController::SyncTouchBinding() {
   Ref<TouchDispatcher> dispatcher = TouchDispatcher::Instance();
   if (!dispatcher) return;
-  if (m_ReceiveTouches) dispatcher->Add(this, m_TouchPriority, !m_PassTouchesThrough);
-  else dispatcher->Remove(this);
+  if (m_ReceiveTouches)
+    dispatcher->Add(this, m_TouchPriority, !m_PassTouchesThrough);
+  else
+    dispatcher->Remove(this);
 }
 void IntroSceneController::RemoveTouchBinding() {
   if (Ref<TouchDispatcher> dispatcher = TouchDispatcher::Instance()) dispatcher->Remove(this);
@@ -65,7 +67,8 @@ bool IntroSceneController::OnTouchBegan(MirelTouch::Touch&) {
 void IntroSceneController::OnStart() {
   SimpleFlowSceneController::OnStart();
   if (!m_IntroAnimator) return;
-  Ref<MirelMesh::MeshAnimatorObserver> observer = m_IntroAnimator->Owner().Add<MirelMesh::MeshAnimatorObserver>();
+  Ref<MirelMesh::MeshAnimatorObserver> observer =
+      m_IntroAnimator->Owner().Add<MirelMesh::MeshAnimatorObserver>();
   observer->PlayDelegate.Add(this, &IntroSceneController::PlayBrandAudio);
   observer->JumpDelegate.Add(this, &IntroSceneController::PlayBrandAudio);
   observer->StopDelegate.Add(this, &IntroSceneController::IntroStopped);

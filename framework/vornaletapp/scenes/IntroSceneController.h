@@ -1,5 +1,6 @@
 #pragma once
-// The brand's intro: a flip-book with its sound. It moves on at its end, or as soon as somebody touches the screen.
+// The brand's intro: a flip-book with its sound. It moves on at its end, or as soon as somebody touches the
+// screen.
 #include "framework/mireltouch/Touch.h"
 #include "framework/vornaletapp/scenes/SimpleFlowSceneController.h"
 

@@ -30,9 +30,12 @@ void SimpleFlowSceneController::PreloadNextScene() {
 
 Ref<SceneTransition> SimpleFlowSceneController::MakeTransition(bool isOut) const {
   Ref<SceneTransition> transition;
-  if (m_CustomTransition) transition = Instantiate(m_CustomTransition)->Get<SceneTransition>();
-  else transition = FadeTransition::Create();
-  if (transition) transition->Direction = isOut ? MirelNavigation::Directions::Out : MirelNavigation::Directions::In;
+  if (m_CustomTransition)
+    transition = Instantiate(m_CustomTransition)->Get<SceneTransition>();
+  else
+    transition = FadeTransition::Create();
+  if (transition)
+    transition->Direction = isOut ? MirelNavigation::Directions::Out : MirelNavigation::Directions::In;
   return transition;
 }
 
@@ -47,10 +50,12 @@ bool SimpleFlowSceneController::NavigateToScene(const SceneReference& sceneRefer
 }
 
 void SimpleFlowSceneController::FadeMasterVolumeIn(float duration) {
-  if (Ref<MirelAudio::AudioManager> audio = MirelAudio::AudioManager::Instance()) audio->FadeVolume(0, 1, duration);
+  if (Ref<MirelAudio::AudioManager> audio = MirelAudio::AudioManager::Instance())
+    audio->FadeVolume(0, 1, duration);
 }
 void SimpleFlowSceneController::FadeMasterVolumeOut(float duration) {
-  if (Ref<MirelAudio::AudioManager> audio = MirelAudio::AudioManager::Instance()) audio->FadeVolume(-1, 0, duration);
+  if (Ref<MirelAudio::AudioManager> audio = MirelAudio::AudioManager::Instance())
+    audio->FadeVolume(-1, 0, duration);
 }
 
 void SimpleFlowSceneController::SetTouchAreasEnabled(bool enabled) {

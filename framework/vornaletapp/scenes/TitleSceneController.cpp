@@ -67,7 +67,8 @@ void TitleSceneController::MusicFadedOut(MirelAudio::AudioPlayer*) {
 
 Ref<TitleSceneTouchAreaObserver> TitleSceneController::StartButton() {
   if (m_StartButton) return m_StartButton;
-  for (const Ref<TitleSceneTouchAreaObserver>& button : GetAllBelow<TitleSceneTouchAreaObserver>(Inactive::kInclude)) {
+  for (const Ref<TitleSceneTouchAreaObserver>& button :
+       GetAllBelow<TitleSceneTouchAreaObserver>(Inactive::kInclude)) {
     if (button->ButtonType() != ButtonTypes::Start) continue;
     m_StartButton = button;
     break;
@@ -84,12 +85,15 @@ void TitleSceneController::OnTouchStartButton(MirelTouch::TouchArea& touchArea, 
 }
 
 void TitleSceneController::BounceStartButton(SceneObject& startButton) {
-  if (Ref<MirelUtils::PulseScaleBehaviour> pulse = startButton.Get<MirelUtils::PulseScaleBehaviour>()) pulse->SetEnabled(false);
-  if (Ref<MirelUtils::BounceScaleBehaviour> bounce = startButton.Get<MirelUtils::BounceScaleBehaviour>()) bounce->Trigger();
+  if (Ref<MirelUtils::PulseScaleBehaviour> pulse = startButton.Get<MirelUtils::PulseScaleBehaviour>())
+    pulse->SetEnabled(false);
+  if (Ref<MirelUtils::BounceScaleBehaviour> bounce = startButton.Get<MirelUtils::BounceScaleBehaviour>())
+    bounce->Trigger();
 }
 
 Ref<VornaletApp::TitleSceneController> TitleSceneTouchAreaObserver::TitleSceneController() {
-  if (!m_TitleSceneController) m_TitleSceneController = GetAbove<VornaletApp::TitleSceneController>(Inactive::kInclude);
+  if (!m_TitleSceneController)
+    m_TitleSceneController = GetAbove<VornaletApp::TitleSceneController>(Inactive::kInclude);
   return m_TitleSceneController;
 }
 
@@ -98,7 +102,8 @@ void TitleSceneTouchAreaObserver::OnCreate() {
     TouchUpDelegate.Add(this, &TitleSceneTouchAreaObserver::OnTouchStartButton);
 }
 
-void TitleSceneTouchAreaObserver::OnTouchStartButton(MirelTouch::TouchArea& touchArea, MirelTouch::Touch& touch) {
+void TitleSceneTouchAreaObserver::OnTouchStartButton(MirelTouch::TouchArea& touchArea,
+                                                     MirelTouch::Touch& touch) {
   if (!TitleSceneController()) return;
   PlayAudio();
   m_TitleSceneController->OnTouchStartButton(touchArea, touch);

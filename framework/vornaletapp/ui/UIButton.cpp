@@ -16,18 +16,23 @@ namespace VornaletApp {
 
 void UIButton::Fields(FieldVisitor& f) {
   f("m_Corner", m_Corner), f("m_IconImage", m_IconImage), f("m_BackgroundImage", m_BackgroundImage);
-  f("m_BackgroundColor", m_BackgroundColor), f("m_IconColor", m_IconColor), f("m_AnimDuration", m_AnimDuration);
-  f("m_AnimationCurve", m_AnimationCurve), f("m_ClickAudio", m_ClickAudio), f("m_OrderX", m_OrderX), f("m_OrderY", m_OrderY);
+  f("m_BackgroundColor", m_BackgroundColor), f("m_IconColor", m_IconColor),
+      f("m_AnimDuration", m_AnimDuration);
+  f("m_AnimationCurve", m_AnimationCurve), f("m_ClickAudio", m_ClickAudio), f("m_OrderX", m_OrderX),
+      f("m_OrderY", m_OrderY);
   f("m_RelativeSize", m_RelativeSize), f("m_RelativePadding", m_RelativePadding), f("m_OnClick", m_OnClick);
 }
 
-static Vector2 ScreenSize() { return {static_cast<float>(Screen::Width()), static_cast<float>(Screen::Height())}; }
+static Vector2 ScreenSize() {
+  return {static_cast<float>(Screen::Width()), static_cast<float>(Screen::Height())};
+}
 
 void UIButton::OnStart() {
   m_Resolution = ScreenSize();
   if (m_OnClick.Calls().empty())
     Log::Warning("The button " + OwnerName() +
-                     " is not assigned any onClick functionality. It might've been forgotten or some reference to a method "
+                     " is not assigned any onClick functionality. It might've been forgotten or some "
+                     "reference to a method "
                      "might be broken",
                  this);
   Relayout();
@@ -51,8 +56,10 @@ const Ref<Canvas>& UIButton::Canvas() {
 bool UIButton::ArePrerequisitesMet() {
   bool met = Canvas() && RectTransform::Of(&Owner());
   if (!met && m_ShouldPrintWarning)
-    Log::Warning("UIButton component should be placed inside a canvas and must be parented by an active UIManager component to work.",
-                 this);
+    Log::Warning(
+        "UIButton component should be placed inside a canvas and must be parented by an active UIManager "
+        "component to work.",
+        this);
   m_ShouldPrintWarning = met;
   return met;
 }
@@ -72,15 +79,18 @@ void UIButton::Relayout() {
     return m_RelativePadding / 100 * (n + 1) + m_RelativeSize / 100 * (n + 0.5f);
   };
   Vector2 anchor(share(m_OrderX), share(m_OrderY));
-  if (aspect < 1) anchor.y *= aspect;
-  else anchor.x /= aspect;
+  if (aspect < 1)
+    anchor.y *= aspect;
+  else
+    anchor.x /= aspect;
   if (m_Corner == Corner::TopRight || m_Corner == Corner::BottomRight) anchor.x = 1 - anchor.x;
   if (m_Corner == Corner::TopRight || m_Corner == Corner::TopLeft) anchor.y = 1 - anchor.y;
 
   RectTransform& rect = *RectTransform::Of(&Owner());
   rect.SetAnchors(anchor, anchor);
   float size = shorter / Canvas()->ScaleFactor() / 100 * m_RelativeSize;
-  for (const Ref<RectTransform>& below : GetAllBelow<RectTransform>(Inactive::kInclude)) below->SetSize({size, size});
+  for (const Ref<RectTransform>& below : GetAllBelow<RectTransform>(Inactive::kInclude))
+    below->SetSize({size, size});
   rect.SetAnchoredPosition({0, 0});
 }
 
@@ -89,7 +99,8 @@ void UIButton::Relayout() {
 void UIButton::OnPointerDown(PointerEvent&) {
   if (!m_CanClick || m_IsInAnim) return;
   if (m_AnimDuration > 0) StartRoutine(Bounce());
-  if (Ref<MirelAudio::AudioManager> audio = MirelAudio::AudioManager::Instance(); audio && m_ClickAudio) audio->Play(m_ClickAudio);
+  if (Ref<MirelAudio::AudioManager> audio = MirelAudio::AudioManager::Instance(); audio && m_ClickAudio)
+    audio->Play(m_ClickAudio);
   m_OnClick();
 }
 
@@ -111,7 +122,10 @@ Routine UIButton::Bounce() {
 
 // The bounce ends with the object.
 void UIButton::OnDisable() {
-  if (m_IsInAnim && !Owner().IsActive()) Owner().SetLocalScale(1), m_IsInAnim = false;
+  if (m_IsInAnim && !Owner().IsActive()) {
+    Owner().SetLocalScale(1);
+    m_IsInAnim = false;
+  }
 }
 
 }  // namespace VornaletApp

@@ -1,6 +1,6 @@
 #pragma once
-// A button in a corner of the canvas, an icon on a background. It keeps its size and place as shares of the canvas's
-// shorter side, and bounces when it is pressed.
+// A button in a corner of the canvas, an icon on a background. It keeps its size and place as shares of the
+// canvas's shorter side, and bounces when it is pressed.
 #include <span>
 
 #include "engine/animation/Curve.h"
@@ -20,7 +20,8 @@ namespace VornaletApp {
 
 enum class Corner { TopRight, TopLeft, BottomRight, BottomLeft };
 inline std::span<const engine::EnumName> EnumNames(Corner) {
-  static constexpr engine::EnumName names[] = {{"TopRight", 0}, {"TopLeft", 1}, {"BottomRight", 2}, {"BottomLeft", 3}};
+  static constexpr engine::EnumName names[] = {
+      {"TopRight", 0}, {"TopLeft", 1}, {"BottomRight", 2}, {"BottomLeft", 3}};
   return names;
 }
 
@@ -51,8 +52,14 @@ class UIButton : public CustomUIElement, public engine::IPointerDownHandler {
 
   const engine::Color& IconColor() const { return m_IconColor; }
   const engine::Color& BackgroundColor() const { return m_BackgroundColor; }
-  void SetIconColor(const engine::Color& color) { m_IconColor = color, ApplyColors(); }
-  void SetBackgroundColor(const engine::Color& color) { m_BackgroundColor = color, ApplyColors(); }
+  void SetIconColor(const engine::Color& color) {
+    m_IconColor = color;
+    ApplyColors();
+  }
+  void SetBackgroundColor(const engine::Color& color) {
+    m_BackgroundColor = color;
+    ApplyColors();
+  }
   void SetClickable(bool canClick) { m_CanClick = canClick; }
 
  private:
@@ -67,10 +74,10 @@ class UIButton : public CustomUIElement, public engine::IPointerDownHandler {
   float m_AnimDuration = 0.2f;
   engine::Curve m_AnimationCurve = engine::Curve::Ease(0, 1);
   engine::Ref<engine::AudioClip> m_ClickAudio;
-  int m_OrderX = 0, m_OrderY = 0;                       // 0 is the one next to the corner
-  float m_RelativeSize = 0, m_RelativePadding = 0;      // percent
+  int m_OrderX = 0, m_OrderY = 0;                   // 0 is the one next to the corner
+  float m_RelativeSize = 0, m_RelativePadding = 0;  // percent
   engine::AuthoredEvent<> m_OnClick;
-  engine::Vector2 m_Resolution;                         // of the screen at the last layout
+  engine::Vector2 m_Resolution;  // of the screen at the last layout
   engine::Ref<engine::Canvas> m_Canvas;
   bool m_ShouldPrintWarning = true, m_CanClick = true, m_IsInAnim = false;
 };

@@ -43,7 +43,8 @@ void BasementBackground::OnBeat() {
 void BasementBackground::NextBar() {
   _beatProgression = 0;
   if (currentCycle_ > Pattern().cyclesUntilNext) {
-    previousColor_ = Pattern().targetColor, colorLerpT_ = 0;
+    previousColor_ = Pattern().targetColor;
+    colorLerpT_ = 0;
     pattern_ = (pattern_ + 1) % song_->progressionEffectPatterns.size();
     currentCycle_ = 0;
   }
@@ -60,9 +61,11 @@ void BasementBackground::StartSwitchTrack(const TrackSwitcherBundle& next) {
 
 void BasementBackground::EndSwitchTrack() {
   song_ = _nextLightEffects;
-  pattern_ = 0, currentCycle_ = _currentBeat = 0;
+  pattern_ = 0;
+  currentCycle_ = _currentBeat = 0;
   previousColor_ = Pattern().targetColor;
-  _largeAmbienceBeat = true, _isSwitchingSong = false;
+  _largeAmbienceBeat = true;
+  _isSwitchingSong = false;
 }
 
 // --- Every frame

@@ -93,7 +93,10 @@ InteractionInstrument* BasementMonster::GetInteractionInstrument(Vector2 finger)
     if (!part->isAvailableForTouches || part->IsHeld()) continue;
     const float distance = part->DistanceTo(finger);
     if (distance < 0) return part;
-    if (distance < least) least = distance, nearest = part;
+    if (distance < least) {
+      least = distance;
+      nearest = part;
+    }
   }
   return nearest;
 }
@@ -173,13 +176,17 @@ void BasementMonster::LateTick() {
   if (rightMouthSide.IsHeld() && !leftMouthSide.IsHeld()) leftMouthSide.Mirror(rightMouthSide);
   for (InteractionInstrument* part : Instruments()) part->FrameLateUpdate(seconds);
   teethPlayer.LateTick(seconds);
-  if (instrumentsAreActive)
-    PlayTracks(), PlayMouth(seconds);
-  else
+  if (instrumentsAreActive) {
+    PlayTracks();
+    PlayMouth(seconds);
+  } else
     snoring_ = AudioManager::PlayLoop(Sound(&BasementAudioHub::snoring), snoring_);
   animation.Tick(*this, songs.GetBeat(), songs.GetCurrentTrack(), seconds);
-  for (FlyingNote& note : notes_)
-    note.age += seconds, note.speed.y -= 2.5f * seconds, note.at += note.speed * seconds;
+  for (FlyingNote& note : notes_) {
+    note.age += seconds;
+    note.speed.y -= 2.5f * seconds;
+    note.at += note.speed * seconds;
+  }
   std::erase_if(notes_, [](const FlyingNote& note) { return note.age > 1.1f; });
   Paint();
 }

@@ -43,8 +43,8 @@ void BasementMonsterAnimation::Tick(const BasementMonster& monster, float beat, 
   tongue_.Tick(face_ > 0 ? 1 : 0, seconds);
   brows_.Tick(scream_ > 0 || singing_ > 0 ? 1 : 0, seconds);
   const Vector2 nose = monster.nose.Offset();
-  turnX_.Tick(0.16f * nose.x + 0.06f * look_.x, seconds),
-      turnY_.Tick(0.12f * nose.y + 0.04f * look_.y, seconds);
+  turnX_.Tick(0.16f * nose.x + 0.06f * look_.x, seconds);
+  turnY_.Tick(0.12f * nose.y + 0.04f * look_.y, seconds);
 }
 
 // The first song makes it nod, the second one sway, the third one jump.
@@ -55,7 +55,10 @@ void BasementMonsterAnimation::Dance(float beat, int song) {
   hop_ = dance_ * move.hop * up;
   lean_ = dance_ * move.lean * side;
   jaw_ = dance_ * 0.12f * up + (singing_ > 0 ? 0.08f : 0);
-  if (giggle_ > 0) hop_ += 0.07f * std::abs(std::sin(time_ * 24)), lean_ += 0.012f * std::sin(time_ * 31);
+  if (giggle_ > 0) {
+    hop_ += 0.07f * std::abs(std::sin(time_ * 24));
+    lean_ += 0.012f * std::sin(time_ * 31);
+  }
   if (dizzy_ > 0) lean_ += 0.04f * std::sin(time_ * 9);
 }
 
@@ -69,7 +72,10 @@ void BasementMonsterAnimation::Blink(float seconds) {
 void BasementMonsterAnimation::Idle(const BasementMonster& monster, float seconds) {
   const InteractionInstrument* held = monster.HeldPart();
   if (held || singing_ > 0 || asleep_) untilFace_ = std::max(untilFace_, 3.0f);
-  if ((untilFace_ -= seconds) < 0) untilFace_ = Random::Range(9.0f, 16.0f), face_ = 1.8f;
+  if ((untilFace_ -= seconds) < 0) {
+    untilFace_ = Random::Range(9.0f, 16.0f);
+    face_ = 1.8f;
+  }
   if ((untilGlance_ -= seconds) < 0) {
     untilGlance_ = Random::Range(0.8f, 2.5f);
     wantedLook_ = Random::InsideCircle() * 0.8f;

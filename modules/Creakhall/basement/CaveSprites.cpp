@@ -32,8 +32,10 @@ TouchSpriteCave::TouchSpriteCave(Vector2 hole, int variation) : currentBodyVaria
 }
 
 void TouchSpriteCave::Renew() {
-  _spriteState = State::None, out_ = 0;
-  _appearTotalTime = Random::Range(0.35f, 0.8f), _disappearTotalTime = Random::Range(0.25f, 0.5f);
+  _spriteState = State::None;
+  out_ = 0;
+  _appearTotalTime = Random::Range(0.35f, 0.8f);
+  _disappearTotalTime = Random::Range(0.25f, 0.5f);
   ++currentBodyVariationIndex;
 }
 
@@ -53,8 +55,10 @@ void TouchSpriteCave::TouchEnd() {
 
 void TouchSpriteCave::FrameUpdate(const SpriteMusic&, float seconds) {
   time_ += seconds;
-  if (_spriteState == State::Appearing && (out_ += seconds / _appearTotalTime) > 1)
-    out_ = 1, _spriteState = State::Idling;
+  if (_spriteState == State::Appearing && (out_ += seconds / _appearTotalTime) > 1) {
+    out_ = 1;
+    _spriteState = State::Idling;
+  }
   if (_spriteState == State::Disappearing && (out_ -= seconds / _disappearTotalTime) < 0) Renew();
   if (!touchRef) return;
   static constexpr int kNotes[] = {0, 7, 4, 12, 2, 9};
@@ -171,7 +175,10 @@ void BasementSpriteManager::AddActiveTouch(Toolkit::STTouch& touch) {
   const Vector2 point = touch.ScreenPositionAtDepthOnPlane(0).XY();
   for (Kind* kind : {&singers_, &ghosts_, &dancers_, &oddDancers_})
     for (const std::unique_ptr<TouchSprite>& sprite : kind->sprites)
-      if (!touch.Used && sprite->Contains(point)) touch.Used = true, sprite->TouchStart(touch);
+      if (!touch.Used && sprite->Contains(point)) {
+        touch.Used = true;
+        sprite->TouchStart(touch);
+      }
 }
 
 void BasementSpriteManager::ReleaseTouches() {
@@ -192,7 +199,8 @@ void BasementSpriteManager::Listen(Kind& kind, float pull, float seconds) {
   SpriteMusic& music = kind.music;
   music.beat = std::abs(std::sin(kPi * songs.GetBeat()));
   music.pitch = songs.GetMasterPitch();
-  music.headbob = pull, music.inflate = 0.05f + 0.25f * pull;
+  music.headbob = pull;
+  music.inflate = 0.05f + 0.25f * pull;
   if (pull > 0.1f)
     music.alpha += (1 - music.alpha) * Clamp01(3 * seconds);
   else

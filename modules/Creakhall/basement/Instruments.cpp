@@ -21,7 +21,8 @@ static Vector2 Limited(Vector2 way, float most) {
 // --- What all parts have in common
 
 void InteractionInstrument::OnTouchStart(Vector2 finger) {
-  held_ = true, heldFor_ = 0;
+  held_ = true;
+  heldFor_ = 0;
   finger_ = finger;
 }
 
@@ -54,8 +55,12 @@ void InteractionInstrumentDrag::OnTouchUpdate(Vector2 finger) {
 
 void InteractionInstrumentDrag::OnTap() {
   const Vector2 moved = pull_ - pullOnTouchStart_;
-  if (Dot(moved, moved) < 0.1f) returns_ = true, pull_ = {};
-  tap_ = 1, tapSide_ = offset_.Length() < 0.1f ? 1.0f : -1.0f;
+  if (Dot(moved, moved) < 0.1f) {
+    returns_ = true;
+    pull_ = {};
+  }
+  tap_ = 1;
+  tapSide_ = offset_.Length() < 0.1f ? 1.0f : -1.0f;
 }
 
 void InteractionInstrumentDrag::Mirror(const InteractionInstrumentDrag& partner) {
@@ -78,7 +83,8 @@ void InteractionInstrumentDrag::FrameLateUpdate(float seconds) {
     offset_ += (pull_ - offset_) * Clamp01(12 * seconds);
   else
     GoHome(tapMoveDirection_ * (0.6f * tapSide_ * std::sin(kPi * tap_)), Clamp01(6 * seconds));
-  x_.Tick(offset_.x, seconds, 400, 15), y_.Tick(offset_.y, seconds, 400, 15);
+  x_.Tick(offset_.x, seconds, 400, 15);
+  y_.Tick(offset_.y, seconds, 400, 15);
 }
 
 // --- The nose wobbles the sound as long as it is held, and more when it is wiggled
@@ -136,7 +142,8 @@ void InteractionInstrumentSpin::OnTouchUpdate(Vector2 finger) {
 void InteractionInstrumentSpin::Spin(int direction) {
   if (!canSpin || IsSpinning()) return;
   canSpin = false;
-  spinDir_ = direction, spinTime_ = 0;
+  spinDir_ = direction;
+  spinTime_ = 0;
 }
 
 void InteractionInstrumentSpin::OnTouchEnd() {
@@ -152,7 +159,10 @@ void InteractionInstrumentSpin::OnTap() { Spin(1); }
 
 void InteractionInstrumentSpin::FrameLateUpdate(float seconds) {
   InteractionInstrument::FrameLateUpdate(seconds);
-  if (IsSpinning() && (spinTime_ += seconds / kSpinTime) > 1) spinDir_ = 0, spinTime_ = 0;
+  if (IsSpinning() && (spinTime_ += seconds / kSpinTime) > 1) {
+    spinDir_ = 0;
+    spinTime_ = 0;
+  }
   if (!IsHeld()) angleTarget_ += (0 - angleTarget_) * Clamp01(10 * seconds);
   angle_ += (angleTarget_ - angle_) * Clamp01(14 * seconds);
 }

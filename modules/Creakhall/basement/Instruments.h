@@ -55,7 +55,10 @@ class InteractionInstrumentDrag : public InteractionInstrument {
   void OnTouchStart(Vector2 finger) override;
   void OnTouchUpdate(Vector2 finger) override;
   void FrameLateUpdate(float seconds) override;
-  void BrainReset() override { returns_ = true, pull_ = {}; }
+  void BrainReset() override {
+    returns_ = true;
+    pull_ = {};
+  }
   void Mirror(const InteractionInstrumentDrag& partner);  // does what that one does, on the other side
 
   Vector2 At() const override { return Home() + Vector2(x_.value, y_.value); }

@@ -24,14 +24,16 @@ Color MonsterPainter::Lit(const Color& color) const {
 void MonsterPainter::Paint() {
   PaintShadow();
   painter_.SetPlace([this](Vector2 place) { return moves_.ToWorld(place); });
-  PaintEar(monster_.leftEar, -1), PaintEar(monster_.rightEar, 1);
+  PaintEar(monster_.leftEar, -1);
+  PaintEar(monster_.rightEar, 1);
   Box(painter_, {0, kRim}, {kRimWidth, kRimDepth}, 2, Lit(kInside));
   if (monster_.topHead.Lift() > 0.05f) PaintBrain();
   PaintHead();
   PaintLid();
   PaintThreads();
   PaintMouth();
-  PaintCheek(monster_.leftMouthSide), PaintCheek(monster_.rightMouthSide);
+  PaintCheek(monster_.leftMouthSide);
+  PaintCheek(monster_.rightMouthSide);
   // The one that is held lies over the other.
   const bool leftLast = monster_.leftEye.IsHeld();
   PaintEye(leftLast ? monster_.rightEye : monster_.leftEye, !leftLast);

@@ -46,14 +46,18 @@ const TeethPlayer::PlayableTooth* TeethPlayer::TryPlayNote(Vector2 finger, Touch
     if (!wasPlaying) tooth.source->Play();
     if (!tooth.touch) tooth.source->SetTime(0);
     if (!tooth.touch || !wasPlaying) struck = &tooth;
-    tooth.touch = &touch, tooth.hasTouchOnNote = true;
+    tooth.touch = &touch;
+    tooth.hasTouchOnNote = true;
   }
   return struck;
 }
 
 void TeethPlayer::TryRemoveTouchFromTeeth(const Touch& touch) {
   for (PlayableTooth& tooth : playableTeeth_)
-    if (tooth.touch == &touch) tooth.touch = nullptr, tooth.hasTouchOnNote = false;
+    if (tooth.touch == &touch) {
+      tooth.touch = nullptr;
+      tooth.hasTouchOnNote = false;
+    }
 }
 
 bool TeethPlayer::IsTouchingTooth(Vector2 finger) const {
@@ -71,8 +75,10 @@ float TeethPlayer::DistanceTo(Vector2 finger) const {
 void TeethPlayer::LateTick(float seconds) {
   for (PlayableTooth& tooth : playableTeeth_) {
     const bool held = tooth.touch && tooth.hasTouchOnNote;
-    if (!held && tooth.velocity > 0 && (tooth.velocity -= 4 * seconds) <= 0)
-      tooth.velocity = 0, tooth.source->Stop();
+    if (!held && tooth.velocity > 0 && (tooth.velocity -= 4 * seconds) <= 0) {
+      tooth.velocity = 0;
+      tooth.source->Stop();
+    }
     tooth.source->SetVolume(0.75f * tooth.velocity);
     tooth.pressed = Clamp01(tooth.pressed + (held ? seconds / 0.08f : -seconds / 0.2f));
   }

@@ -70,9 +70,10 @@ void CameraTargetController::OnDisable() {
 void CameraTargetController::Init() {
   CameraController::Init();
   _currentTargetIndex = _previousTargetIndex = targetStartIndex;
-  for (CameraTarget& target : targets)
-    target.targetPosition = target.transform->Position(),
+  for (CameraTarget& target : targets) {
+    target.targetPosition = target.transform->Position();
     target.targetRotation = target.transform->Rotation();
+  }
   isPanning_ = doStartPanning && targets.size() > 1;
   if (!isPanning_) return;
   _startPanningAnimationTime = useStartPanningWaitTimer ? -startPanningWaitTimer : 0;
@@ -121,8 +122,11 @@ void CameraTargetController::OnTouch(const Toolkit::TouchList& touches) {
              level = cameraDirection == CameraDirection::Horizontal;
   auto along = [level](Vector2 v) { return level ? v.x : v.y; };
   for (STTouch* touch : touches)
-    if (touch->State == STTouchState::Press && !touch->Used && !blocked)
-      touch->Used = true, _touch = touch, _touchInitPos = along(touch->Position);
+    if (touch->State == STTouchState::Press && !touch->Used && !blocked) {
+      touch->Used = true;
+      _touch = touch;
+      _touchInitPos = along(touch->Position);
+    }
   if (!_touch) return;
   if (_touch->State == STTouchState::Hold) {
     const float size =

@@ -39,8 +39,10 @@ void JungleFlowerManager::Setup() {
 
 void JungleFlowerManager::OnTouch(const Toolkit::TouchList& touches) {
   for (STTouch* touch : touches)
-    if (touch->State == STTouchState::Press && !touch->Used && Sing(*touch))
-      touch->Used = true, _activeTouches.push_back(touch);
+    if (touch->State == STTouchState::Press && !touch->Used && Sing(*touch)) {
+      touch->Used = true;
+      _activeTouches.push_back(touch);
+    }
   std::erase_if(_activeTouches, [](const Ref<STTouch>& touch) {
     return touch->Ended() ||
            (Utils::ScreenShare(touch->Position - touch->StartPosition).Length() > 0.05f && WalkWith(*touch));
@@ -57,7 +59,10 @@ bool JungleFlowerManager::Sing(const STTouch& touch) {
     pollenOnTouch->velocityOverLifetime.x = -2.5f * std::max(0.0f, window->GetOpenAmount());
     particlesOnTouch->Play();
     pollenOnTouch->Emit(7);
-    if (Ref<Animation> animation = blossom.Get<Animation>()) animation->Rewind(), animation->Play();
+    if (Ref<Animation> animation = blossom.Get<Animation>()) {
+      animation->Rewind();
+      animation->Play();
+    }
     AudioManager::PlayEffect(
         soundEffectsOnTouch.at(static_cast<size_t>(flower->NoteOf(index) + transposeNote)), &touch);
     return true;

@@ -166,7 +166,8 @@ void TopFloorCorridorMoonCaseMoon::Tick() {
   Owner().SetLocalPosition(
       initPos +
       Vector3(0, bobAmount * std::sin((static_cast<float>(Time::Now()) + bobStartOffset) * bobSpeed), 0));
-  orbitDots1.Turn(), orbitDots2.Turn();
+  orbitDots1.Turn();
+  orbitDots2.Turn();
 }
 
 void TopFloorCorridorMoonCaseMoon::Dots::Turn() {

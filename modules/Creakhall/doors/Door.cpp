@@ -55,7 +55,10 @@ void OpenCloseInteractible::LetGo() {
   _playerTouchCollider = _playerDragging = false;
 }
 
-void OpenCloseInteractible::Want(bool open) { _playerWantsOpen = open, _playerDidDrag = false; }
+void OpenCloseInteractible::Want(bool open) {
+  _playerWantsOpen = open;
+  _playerDidDrag = false;
+}
 
 void OpenCloseInteractible::OnTouch(const Toolkit::TouchList& touches) {
   if (LevelManager::Instance()->IsTransitioning()) return;
@@ -213,7 +216,7 @@ void ElevatorDoor::Fields(FieldVisitor& f) {
 }
 
 void ElevatorDoor::OnCreate() {
-  _initLocalPositionLeft = leftDoorTransform->LocalPosition(),
+  _initLocalPositionLeft = leftDoorTransform->LocalPosition();
   _initLocalPositionRight = rightDoorTransform->LocalPosition();
   if (!doorPivot) return;
   Owner().SetParent(doorPivot.Get());
@@ -264,7 +267,10 @@ void LevelLoadDoorOnOpen::OnTouchStart(STTouch& touch) {
 void LevelLoadDoorOnOpen::OnTouchUpdate(STTouch& touch) {
   if (_isOpening) return;
   Door::OnTouchUpdate(touch);
-  if (_visualOpenAmount > 0.8f) _isOpening = true, LoadLevel();
+  if (_visualOpenAmount > 0.8f) {
+    _isOpening = true;
+    LoadLevel();
+  }
 }
 
 void LevelLoadDoorOnOpen::OnTouchEnd(STTouch& touch) {

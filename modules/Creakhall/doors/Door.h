@@ -68,8 +68,14 @@ class DoorBase : public OpenCloseInteractible {
   void Fields(engine::FieldVisitor& f) override;
   virtual bool IsOpen() { return CurvedOpenAmount() > 0; }
   virtual bool IsClosed() { return engine::Approximately(CurvedOpenAmount(), 0); }
-  virtual void Open() { LetGo(), Want(true); }
-  virtual void Close() { LetGo(), Want(false); }
+  virtual void Open() {
+    LetGo();
+    Want(true);
+  }
+  virtual void Close() {
+    LetGo();
+    Want(false);
+  }
   virtual void SetAsOpenAndClose(float openAmount,
                                  float waitBeforeClose) = 0;  // so far at once, and then it shuts
 
@@ -86,7 +92,10 @@ inline std::span<const engine::EnumName> EnumNames(DoorBase::DoorType) {
 // Turns on a hinge, and squeaks.
 class Door : public DoorBase {
  public:
-  Door() { dragMinMax = {0.15f, 0.85f}, invertDrag = true; }
+  Door() {
+    dragMinMax = {0.15f, 0.85f};
+    invertDrag = true;
+  }
   void Fields(engine::FieldVisitor& f) override;
   void OnCreate() override;
   void Tick() override;

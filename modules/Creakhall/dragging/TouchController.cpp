@@ -31,7 +31,9 @@ Vector3 ObjectDragger::Limited(Vector3 place) const {
 
 // At first it keeps the distance to the finger that it had.
 void ObjectDragger::Begin(STTouch& touch, const Vector3& middle, const Vector3& planePoint) {
-  _touch = &touch, _isUsed = true, _disabledTouch = false;
+  _touch = &touch;
+  _isUsed = true;
+  _disabledTouch = false;
   _interactionPlane = Plane({0, 0, 1}, planePoint);
   dragger_->SetActive(true);
   const Vector3 start = Limited(middle);
@@ -54,7 +56,8 @@ bool ObjectDragger::DoUpdate() {
 void ObjectDragger::Finish() {
   for (const Ref<IDraggable>& one : _draggableObjects)
     if (one) one->OnDragEnd(GetPosition(), *this);
-  _draggableObjects.clear(), _draggableObjectsLimits.clear();
+  _draggableObjects.clear();
+  _draggableObjectsLimits.clear();
   dragger_->SetActive(false);
   _isUsed = false;
 }
@@ -71,7 +74,7 @@ void ObjectDragger2D::Start(SceneObject& object, STTouch& touch) {
   _targetCollider = object.Get<Collider2D>();
   _targetRigidbody = object.Get<Rigidbody2D>();
   if (!_targetRigidbody) _targetRigidbody = _targetCollider->AttachedBody();
-  _draggableObjects = object.GetAll<IDraggable>(),
+  _draggableObjects = object.GetAll<IDraggable>();
   _draggableObjectsLimits = object.GetAll<IDraggableExtraControl>();
   if (_targetRigidbody) {
     SceneObject& body = _targetRigidbody->Owner();
@@ -92,7 +95,9 @@ void ObjectDragger2D::End() {
   Finish();
   if (_targetRigidbody) _targetRigidbody->AddForce({0, kWakingForce});
   if (_targetJoint) _targetJoint->SetEnabled(false);
-  _targetJoint = nullptr, _targetRigidbody = nullptr, _targetCollider = nullptr;
+  _targetJoint = nullptr;
+  _targetRigidbody = nullptr;
+  _targetCollider = nullptr;
 }
 
 // --- Solid things
@@ -101,7 +106,8 @@ ObjectDragger3D::ObjectDragger3D() {
   dragger_ = SceneObject::Create("Dragger");
   dragger_->Add<Rigidbody3D>()->SetIsKinematic(true);
   _joint = dragger_->Add<SpringJoint3D>();
-  _joint->SetSpring(100), _joint->SetDamper(0.8f);
+  _joint->SetSpring(100);
+  _joint->SetDamper(0.8f);
   dragger_->SetActive(false);
 }
 
@@ -156,7 +162,7 @@ ObjectDragger& TouchController::GetObjectDragger() {
   auto free = std::ranges::find_if(_objectDraggers, [](const auto& dragger) { return !dragger->IsUsed(); });
   ObjectDragger& dragger =
       free == _objectDraggers.end() ? *_objectDraggers.emplace_back(CreateObjectDragger()) : **free;
-  dragger.defaultTouchOffset = defaultTouchOffset,
+  dragger.defaultTouchOffset = defaultTouchOffset;
   dragger.interactionPlanePosition = interactionPlanePosition;
   return dragger;
 }
@@ -189,8 +195,10 @@ SceneObject* TouchController2D::GetTouchableCollider(const STTouch& touch) const
     const Collider2D& collider = *found[static_cast<size_t>(i)];
     const Bounds bounds = collider.GetBounds();
     const float distance = bounds.SqrDistance({place.x, place.y, bounds.center.z});
-    if (distance < least && collider.AttachedBody() && Accepts(collider, touch))
-      least = distance, nearest = &collider.Owner();
+    if (distance < least && collider.AttachedBody() && Accepts(collider, touch)) {
+      least = distance;
+      nearest = &collider.Owner();
+    }
   }
   return nearest;
 }
@@ -204,8 +212,10 @@ SceneObject* TouchController3D::GetTouchableCollider(const STTouch& touch) const
   for (int i = 0; i < count; ++i) {
     const RaycastHit3D& hit = found[static_cast<size_t>(i)];
     const float distance = Utils::DistanceToRay(hit.point, ray);
-    if (distance < least && hit.Body() && !hit.Body()->IsKinematic())
-      least = distance, nearest = &hit.collider->Owner();
+    if (distance < least && hit.Body() && !hit.Body()->IsKinematic()) {
+      least = distance;
+      nearest = &hit.collider->Owner();
+    }
   }
   return nearest;
 }

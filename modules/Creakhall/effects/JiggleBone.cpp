@@ -21,18 +21,21 @@ Vector3 JiggleBone::Target() const {
 
 void JiggleBone::OnCreate() {
   for (int i = 0; i < 3; ++i) axisStiffness[i] = Clamp01(axisStiffness[i]);
-  _originalRotation = Owner().LocalRotation(), _originalScale = Owner().LocalScale();
+  _originalRotation = Owner().LocalRotation();
+  _originalScale = Owner().LocalScale();
   ResetJiggleValues();
 }
 
 void JiggleBone::ResetJiggleValues() {
   Owner().SetLocalRotation(_originalRotation);
   _rotation = Owner().Rotation();
-  dynamicPos = Target(), vel = {};
+  dynamicPos = Target();
+  vel = {};
 }
 
 void JiggleBone::SetJiggling(bool jiggling, const Vector3& originalScale) {
-  jiggles_ = jiggling, _originalScale = originalScale;
+  jiggles_ = jiggling;
+  _originalScale = originalScale;
   if (jiggling) SetEnabled(true);
 }
 

@@ -17,7 +17,8 @@ Shadow::Shadow(Ref<SceneObject> shadow) : shadow_(std::move(shadow)) {
 }
 
 void Shadow::Setup(SceneObject& target, const Vector3& size) {
-  target_ = &target, size_ = size;
+  target_ = &target;
+  size_ = size;
   renderers_.clear();
   isLocked_ = isFreeing_ = false;
   shadow_->SetActive(true);
@@ -40,7 +41,8 @@ void Shadow::Destroy() {
 }
 
 void Shadow::DestroyWithAnimation() {
-  lastPlace_ = target_ ? target_->Position() : shadow_->Position(), isFreeing_ = true;
+  lastPlace_ = target_ ? target_->Position() : shadow_->Position();
+  isFreeing_ = true;
 }
 
 Vector3 Shadow::Size() const {
@@ -74,7 +76,7 @@ bool Shadow::Tick() {
   }
   const Vector3 size = Size() * share;
   const float soon = 10 * Time::DeltaTime();
-  scale.x = Lerp(scale.x, Share(size.x, pictureSize_.x), soon),
+  scale.x = Lerp(scale.x, Share(size.x, pictureSize_.x), soon);
   scale.z = Lerp(scale.z, Share(size.z, pictureSize_.z), soon);
   shadow_->SetLocalScale(scale);
   return true;
@@ -122,7 +124,9 @@ void ShadowManager::OnLateFrame() {
 // --- By hand
 
 void SimpleShadow::OnStart() {
-  place_ = Owner().Position(), scale_ = Owner().LocalScale(), rotation_ = Owner().Rotation();
+  place_ = Owner().Position();
+  scale_ = Owner().LocalScale();
+  rotation_ = Owner().Rotation();
   renderer_ = target->GetBelow<Renderer>();
   if (renderer_) size_ = renderer_->WorldBounds().Size();
 }
@@ -141,7 +145,10 @@ void OwnShadow::Tick(SceneObject& object, const Vector3& size, float plane) {
   if (shadow_ && !shadow_->IsOf(object)) shadow_ = nullptr;  // it was given back while the thing was away
   if (shadow_ || !object.IsActive() || size.Length() < 0.01f) return;
   shadow_ = ShadowManager::DoShadowFor(object, size);
-  if (shadow_) shadow_->LockShadowPlane(plane), shadow_->ResetScale();
+  if (shadow_) {
+    shadow_->LockShadowPlane(plane);
+    shadow_->ResetScale();
+  }
   object_ = &object;
 }
 

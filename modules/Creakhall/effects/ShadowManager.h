@@ -20,7 +20,10 @@ class Shadow {
   bool Tick();  // false once it is free for another one
   bool IsOf(const engine::SceneObject& object) const { return target_ == &object && !isFreeing_; }
 
-  void LockShadowPlane(float height) { plane_ = height, isLocked_ = true; }
+  void LockShadowPlane(float height) {
+    plane_ = height;
+    isLocked_ = true;
+  }
   void FollowRendererBounds(
       Renderers renderers = {});  // as large as they are; without any, as all below the target
   void SetMaterial(const engine::Ref<engine::Material>& material);

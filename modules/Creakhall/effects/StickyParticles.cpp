@@ -34,9 +34,11 @@ void StickyParticles::Setup() {
   vertices_.resize(particles.size() * 4);
   for (size_t i = 0; i < particles.size(); ++i) {
     Particle& particle = particles[i];
-    particle.appear.whole = Utils::Range(appearTime), particle.dying.whole = Utils::Range(deathTime),
+    particle.appear.whole = Utils::Range(appearTime);
+    particle.dying.whole = Utils::Range(deathTime);
     particle.slide.whole = Utils::Range(slideTime);
-    particle.maxScale = Utils::Range(particleScale), particle.slideAmount = Utils::Range(slideAmount);
+    particle.maxScale = Utils::Range(particleScale);
+    particle.slideAmount = Utils::Range(slideAmount);
     particle.attractionEndOffset = {Random::Range(-0.2f, 0.2f), Random::Range(-0.2f, 0.2f)};
     const float column = static_cast<float>(i % static_cast<size_t>(textureSheetX)),
                 row = static_cast<float>(i / static_cast<size_t>(textureSheetX) %
@@ -89,7 +91,8 @@ void StickyParticles::TakeSnapshots() {
   for (Particle& particle : particles) {
     if (particle.state == State::None) continue;
     if (std::exchange(particle.isSucked, false)) particle.attractedTo = attraction_.target;
-    take(particle.on, particle.onNow), take(particle.attractedTo, particle.attractedToNow);
+    take(particle.on, particle.onNow);
+    take(particle.attractedTo, particle.attractedToNow);
   }
 }
 
@@ -111,8 +114,10 @@ void StickyParticles::WobbleParticles(Vector2 centerPosition, float radius) {
 void StickyParticles::RemoveParticlesOnObject(const SceneObject& object) {
   Ask([this, id = object.InstanceId()] {
     for (Particle& particle : particles)
-      if (particle.state != State::None && particle.on && particle.on->InstanceId() == id)
-        particle.state = State::Dying, particle.timeAlive = 0;
+      if (particle.state != State::None && particle.on && particle.on->InstanceId() == id) {
+        particle.state = State::Dying;
+        particle.timeAlive = 0;
+      }
   });
 }
 
@@ -121,22 +126,30 @@ void StickyParticles::Birth(Vector3 position, Vector3 normal, const Ref<SceneObj
   size_t index = _birthIndex;
   if (_birthQueue.empty())
     _birthIndex = (_birthIndex + 1) % particles.size();
-  else
-    index = _birthQueue.front(), _birthQueue.pop_front();
+  else {
+    index = _birthQueue.front();
+    _birthQueue.pop_front();
+  }
   Particle& particle = particles[index];
   const uint32_t layer = on ? 1u << on->Layer() : 0;
   const bool isDynamic = on && (layer & dynamicLayer);
   particle.position = (position + normal * (isDynamic ? dynamicNormalOffset : normalOffset)).XY();
   particle.rotation = setRotationAlongNormal ? Quaternion::FromTo({0, 1, 0}, normal) : Quaternion();
   particle.on = isDynamic ? on : nullptr;
-  if (isDynamic)
-    particle.placeOnIt = on->InverseTransformPoint(particle.position),
+  if (isDynamic) {
+    particle.placeOnIt = on->InverseTransformPoint(particle.position);
     particle.itsFirstRotation = on->Rotation();
+  }
   particle.slides = layer & slidingSurfaceLayer;
-  particle.scaleMultiplier = scaleMultiplier, particle.slideOffset = {},
+  particle.scaleMultiplier = scaleMultiplier;
+  particle.slideOffset = {};
   particle.timeAlive = particle.wobbleAmount = 0;
-  particle.appear.Restart(), particle.dying.Restart(), particle.slide.Restart();
-  particle.attractedTo = nullptr, particle.onNow.reset(), particle.attractedToNow.reset();
+  particle.appear.Restart();
+  particle.dying.Restart();
+  particle.slide.Restart();
+  particle.attractedTo = nullptr;
+  particle.onNow.reset();
+  particle.attractedToNow.reset();
   particle.state = State::Appearing;
   Particle& oldest = particles[_oldestIndex];
   if (_particlesAlive > particleCount - deathBufferCount && oldest.state == State::Idling)
@@ -146,15 +159,18 @@ void StickyParticles::Birth(Vector3 position, Vector3 normal, const Ref<SceneObj
 // --- The other thread
 
 void StickyParticles::ParticleCalculationRoutine() {
-  _particlesAlive = 0, _oldestIndex = 0;
+  _particlesAlive = 0;
+  _oldestIndex = 0;
   float longest = 0;
   for (size_t i = 0; i < particles.size(); ++i) {
     Particle& particle = particles[i];
     if (particle.state == State::None) continue;
     ++_particlesAlive;
     Live(particle, i);
-    if (particle.state == State::Idling && particle.timeAlive > longest)
-      longest = particle.timeAlive, _oldestIndex = i;
+    if (particle.state == State::Idling && particle.timeAlive > longest) {
+      longest = particle.timeAlive;
+      _oldestIndex = i;
+    }
   }
   for (Effector* effector : {&wobble_, &attraction_})
     if (std::exchange(effector->used, false)) effector->enabled = false;
@@ -184,12 +200,17 @@ void StickyParticles::Live(Particle& particle, size_t index) {
 void StickyParticles::Affect(Particle& particle) {
   const float wobbleAway = Distance(particle.position, wobble_.place),
               attractionAway = Distance(particle.position, attraction_.place);
-  if (wobble_.enabled && wobbleAway < wobble_.radius)
-    particle.wobbleAmount = wobble_.radius - wobbleAway, wobble_.used = true;
+  if (wobble_.enabled && wobbleAway < wobble_.radius) {
+    particle.wobbleAmount = wobble_.radius - wobbleAway;
+    wobble_.used = true;
+  }
   if (attraction_.enabled && attractionAway < attraction_.radius) {
     attraction_.used = true;
     particle.wobbleAmount = attraction_.radius - attractionAway;
-    if (attractionAway < attraction_.radius / 2) particle.isSucked = true, particle.state = State::Dying;
+    if (attractionAway < attraction_.radius / 2) {
+      particle.isSucked = true;
+      particle.state = State::Dying;
+    }
   }
   particle.scale = {particle.maxScale, particle.maxScale};
   if (particle.wobbleAmount <= 0) return;

@@ -74,7 +74,8 @@ void LevelManager::LoadLevelWithTransition(const Level& level, const Vector3& ta
   _levelToLoadAfterTransition = level;
   _overlayGui->SetOverlayColor(level->transitionColor);
   _currentTransitionAlpha = 0;
-  _targetPosition = targetPosition, _useTargetPosition = useTargetPosition;
+  _targetPosition = targetPosition;
+  _useTargetPosition = useTargetPosition;
   if (room) room->UpdateSaveData();
   Game::Instance()->SaveData();
   RoradeVoriz::Instance()->Deactivate();
@@ -156,8 +157,10 @@ void LevelLoaderCollider::Setup() {
 void LevelLoaderCollider::OnTouch(const Toolkit::TouchList& touches) {
   if (!_touch) {
     for (STTouch* touch : touches)
-      if (touch->State == STTouchState::Press && !touch->Used && IsTouched(*_thisCollider, *touch))
-        touch->Used = true, _touch = touch;
+      if (touch->State == STTouchState::Press && !touch->Used && IsTouched(*_thisCollider, *touch)) {
+        touch->Used = true;
+        _touch = touch;
+      }
   } else if (_touch->Ended()) {
     Release();
   } else if (Utils::ScreenShare(_touch->Position - _touch->StartPosition).Length() > 0.05f &&

@@ -78,7 +78,10 @@ void LoadingScreen::OnFrame() {
   if (!_loadingScreenActive) return;
   if (ShouldHide()) {
     Fade(true);
-    if (_animationTime == 0) _loadingScreenActive = false, LoadNextAnimation();
+    if (_animationTime == 0) {
+      _loadingScreenActive = false;
+      LoadNextAnimation();
+    }
   } else if (_loadingAnimationSprite && Time::Now() - _loadingScreenShowTimeStamp > loadingScreenDelay) {
     if (!std::exchange(_fadeStarted, true)) _fadeStartedTimeStamp = Time::Now();
     Fade(false);

@@ -106,13 +106,17 @@ Touchable* KitchenPlay::NearestTo(Vector2 point) const {
   Touchable* nearest = nullptr;
   float distance = 0.4f;
   auto ask = [&](Touchable& thing) {
-    if (const float away = thing.DistanceTo(point); away < distance) nearest = &thing, distance = away;
+    if (const float away = thing.DistanceTo(point); away < distance) {
+      nearest = &thing;
+      distance = away;
+    }
   };
   for (const auto& vacuum : vacuums_) ask(*vacuum);
   for (KitchenThing* thing : floor_->Things()) ask(*thing);
   if (nearest) return nearest;
   distance = 0.1f;
-  ask(*toyDispenser_), ask(*bigMonster_);
+  ask(*toyDispenser_);
+  ask(*bigMonster_);
   for (const auto& drawer : drawers_) ask(*drawer);
   return nearest;
 }
@@ -135,7 +139,8 @@ void KitchenPlay::PaintShadow(Pictures::FlatPainter& painter, const KitchenThing
 void KitchenPlay::Paint() {
   Mesh &back = EmptyMesh(*m_Back), &front = EmptyMesh(*m_Front);
   Pictures::FlatPainter behind(back), painter(front);
-  toyDispenser_->Paint(behind), bigMonster_->Paint(behind);
+  toyDispenser_->Paint(behind);
+  bigMonster_->Paint(behind);
   for (const auto& drawer : drawers_) drawer->Paint(behind);
   for (const KitchenThing* thing : floor_->Things())
     if (thing->IsThere()) PaintShadow(painter, *thing);
@@ -144,7 +149,8 @@ void KitchenPlay::Paint() {
   bigMonster_->PaintGlass(painter);
   for (const auto& vacuum : vacuums_) vacuum->Paint(painter);
   floor_->Paint(painter);
-  Show(back), Show(front);
+  Show(back);
+  Show(front);
 }
 
 }  // namespace Creakhall

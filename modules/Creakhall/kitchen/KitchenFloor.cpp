@@ -64,7 +64,8 @@ void KitchenFloor::Blast(Vector2 at, const KitchenThing& source) {
     thing->AddVelocity((way.Normalized() + Vector2(0, 0.6f)) * kStrength * (1.3f - way.Length() / kRadius));
     thing->OnToyImpact();
   }
-  Splash(at, kGold, 26, 9), Splash(at, kTongue, 18, 7);
+  Splash(at, kGold, 26, 9);
+  Splash(at, kTongue, 18, 7);
   Shake(1);
   Play(KitchenSound::Bang);
 }

@@ -59,7 +59,8 @@ static float WayTo(const KitchenMonsterBody::Side& side, Vector2 at, Vector2 way
 void KitchenMonsterBody::Tick(float seconds, const Place& place, const std::vector<Side>& sides,
                               const std::vector<Pull>& pulls) {
   if (radius_ == 0) radii_.fill(place.radius);
-  at_ = place.at, radius_ = place.radius;
+  at_ = place.at;
+  radius_ = place.radius;
   Radii wanted = Wanted(place, pulls), most;
   float lost = 0, free = 0, all = 0;
   for (size_t i = 0; i < kPoints; ++i) {

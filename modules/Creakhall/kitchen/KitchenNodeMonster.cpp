@@ -41,19 +41,23 @@ KitchenNodeMonster::KitchenNodeMonster(KitchenFloor& floor, const Looks& looks, 
     : KitchenThing(floor), looks_(looks), color_(looks.color), note_(note) {
   BodyDef def(BodyType::DYNAMIC_BODY);
   def.position = at;
-  def.linearDamping = 0.25f, def.angularDamping = 1.5f;
+  def.linearDamping = 0.25f;
+  def.angularDamping = 1.5f;
   body_ = B2D::CreateBody(floor.World(), def);
   lookAt_ = at;
-  idle_ = Random::Range(1.0f, 5.0f), time_ = Random::Range(0.0f, 9.0f);
+  idle_ = Random::Range(1.0f, 5.0f);
+  time_ = Random::Range(0.0f, 9.0f);
   ChangeShape(looks.nodeShape, looks.color);
   radius_ = KindOf(looks.nodeShape).radius;
 }
 
 void KitchenNodeMonster::ChangeShape(NodeShapeEnum shape, const Color& color) {
-  looks_.nodeShape = shape, looks_.color = color;
+  looks_.nodeShape = shape;
+  looks_.color = color;
   const Kind& kind = KindOf(shape);
   ShapeDef def(kind.density);
-  def.restitution = kind.bounce, def.friction = 0.5f;
+  def.restitution = kind.bounce;
+  def.friction = 0.5f;
   B2D::DestroyShape(fixture_);
   const float size = kind.radius * kFirm;
   fixture_ = kind.outline == &Brick ? B2D::AddBoxShape(body_, size, size, {}, 0, def)
@@ -132,7 +136,10 @@ bool KitchenNodeMonster::CanEat(const KitchenToy& toy) const {
 }
 
 void KitchenNodeMonster::Eat(KitchenToy& toy) {
-  meal_ = &toy, mealFrom_ = toy.At(), mealTime_ = 0, full_ = kFull;
+  meal_ = &toy;
+  mealFrom_ = toy.At();
+  mealTime_ = 0;
+  full_ = kFull;
   toy.BeSwallowed();
 }
 
@@ -141,7 +148,10 @@ void KitchenNodeMonster::Digest(float seconds) {
   if (!meal_) return;
   const float before = mealTime_;
   mealTime_ += seconds;
-  if (before < kBite && mealTime_ >= kBite) Say(KitchenSound::Gulp), skin_.ApplyForce({0, 14});
+  if (before < kBite && mealTime_ >= kBite) {
+    Say(KitchenSound::Gulp);
+    skin_.ApplyForce({0, 14});
+  }
   if (std::fmod(mealTime_, 0.16f) < seconds) skin_.ApplyForce({6, 0});
   if (mealTime_ < kChewed) return;
   KitchenToy& eaten = *std::exchange(meal_, nullptr);
@@ -157,17 +167,24 @@ void KitchenNodeMonster::BecomeLike(ToyShapeEnum eaten, NodeShapeEnum shape, con
   if (!IsThere()) return;
   floor_.Splash(Mouth(), color, 10, 4);
   BeHappy(1);
-  quiet_ = 0, Say(KitchenSound::Burp);
-  if (burst) floor_.Blast(At(), *this), AddVelocity({0, 14}), B2D::SetAngularVelocity(body_, 18);
+  quiet_ = 0;
+  Say(KitchenSound::Burp);
+  if (burst) {
+    floor_.Blast(At(), *this);
+    AddVelocity({0, 14});
+    B2D::SetAngularVelocity(body_, 18);
+  }
   if (eaten == ToyShapeEnum::SodaBottle) Fly(3);
 }
 
 // --- Hoses
 
 void KitchenNodeMonster::OnSuction() {
-  scared_ = 1.6f, onWall_ = 0;
+  scared_ = 1.6f;
+  onWall_ = 0;
   B2D::SetGravityScale(body_, KindOf(looks_.nodeShape).gravity);
-  quiet_ = 0, Say(KitchenSound::Squeal, 7);
+  quiet_ = 0;
+  Say(KitchenSound::Squeal, 7);
 }
 
 void KitchenNodeMonster::OnSpit() {
@@ -176,7 +193,8 @@ void KitchenNodeMonster::OnSpit() {
   const int now = static_cast<int>(std::find(kKinds, kKinds + 3, Shape()) - kKinds);
   ChangeShape(kKinds[(now + Random::Range(1, 3)) % 3], looks_.color);
   BeHappy(1.5f);
-  quiet_ = 0, Say(KitchenSound::Giggle);
+  quiet_ = 0;
+  Say(KitchenSound::Giggle);
 }
 
 // --- Every frame
@@ -184,7 +202,8 @@ void KitchenNodeMonster::OnSpit() {
 void KitchenNodeMonster::Tick(float seconds) {
   KitchenThing::Tick(seconds);
   Digest(seconds);
-  time_ += seconds, sinceLift_ += seconds;
+  time_ += seconds;
+  sinceLift_ += seconds;
   color_ = Lerp(color_, looks_.color, Ease(5, seconds));
   for (float* left : {&hit_, &happy_, &dizzy_, &sticky_, &quiet_, &lookFor_, &scared_, &singing_})
     *left = std::max(0.0f, *left - seconds);
@@ -192,7 +211,8 @@ void KitchenNodeMonster::Tick(float seconds) {
   if (IsThere()) Move(seconds);
   MoveSkin(seconds);
   MoveFace(seconds);
-  pulled_ = 0, isReaching_ = isHungry_ = false;
+  pulled_ = 0;
+  isReaching_ = isHungry_ = false;
   sides_.clear();
 }
 
@@ -208,7 +228,10 @@ void KitchenNodeMonster::Move(float seconds) {
   if (onWall_ > 0) {
     onWall_ -= seconds;
     B2D::SetLinearVelocity(body_, {0, -0.35f});
-    if (onWall_ <= 0) B2D::SetGravityScale(body_, kind.gravity), floor_.Play(KitchenSound::Pop, 5);
+    if (onWall_ <= 0) {
+      B2D::SetGravityScale(body_, kind.gravity);
+      floor_.Play(KitchenSound::Pop, 5);
+    }
   }
   if (looks_.nodeShape == NodeShapeEnum::Light) {  // it wants up, and takes along who hangs on it
     const float height = floor_.Room().YMax() - 3.1f + 0.5f * std::sin(time_ * 0.9f);
@@ -223,8 +246,10 @@ void KitchenNodeMonster::Move(float seconds) {
 
 void KitchenNodeMonster::MoveSkin(float seconds) {
   const Rect& room = floor_.Room();
-  Press({{0, room.y}, {0, -1}}), Press({{0, room.YMax()}, {0, 1}});
-  Press({{room.x, 0}, {-1, 0}}), Press({{room.XMax(), 0}, {1, 0}});
+  Press({{0, room.y}, {0, -1}});
+  Press({{0, room.YMax()}, {0, 1}});
+  Press({{room.x, 0}, {-1, 0}});
+  Press({{room.XMax(), 0}, {1, 0}});
   std::vector<KitchenMonsterBody::Pull> pulls;
   for (const Hold& hold : holds_) {
     const Vector2 way = hold.at - At();
@@ -291,8 +316,10 @@ KitchenNodeMonster::Face KitchenNodeMonster::WantedFace() const {
 void KitchenNodeMonster::MoveFace(float seconds) {
   const Face wanted = WantedFace();
   const float t = Ease(16, seconds);
-  face_.eyes += (wanted.eyes - face_.eyes) * t, face_.pupils += (wanted.pupils - face_.pupils) * t;
-  face_.mouth += (wanted.mouth - face_.mouth) * t, face_.width += (wanted.width - face_.width) * t;
+  face_.eyes += (wanted.eyes - face_.eyes) * t;
+  face_.pupils += (wanted.pupils - face_.pupils) * t;
+  face_.mouth += (wanted.mouth - face_.mouth) * t;
+  face_.width += (wanted.width - face_.width) * t;
   if ((blink_ -= seconds) < 0) blink_ = Random::Range(1.0f, 4.5f);
   reach_ += ((isReaching_ ? 1.0f : 0.0f) - reach_) * Ease(9, seconds);
   Vector2 way = lookFor_ > 0 ? lookAt_ - At() : Velocity() * 0.3f;
@@ -369,7 +396,8 @@ void KitchenNodeMonster::PaintHorns(Pictures::FlatPainter& painter) const {
     const float degrees = 90 - side * 42 + sway;
     if (looks_.horns == 1) {  // a feeler
       const Vector2 end = foot + WayAt(degrees * kPi / 180) * 0.5f;
-      painter.Line(foot, end, 0.09f, 0.06f, color), painter.Disc(end, {0.13f, 0.13f}, color_, 0, 14);
+      painter.Line(foot, end, 0.09f, 0.06f, color);
+      painter.Disc(end, {0.13f, 0.13f}, color_, 0, 14);
     } else {
       painter.Leaf(foot, degrees, 0.5f, 0.34f, color);
     }

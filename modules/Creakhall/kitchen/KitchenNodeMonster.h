@@ -31,10 +31,16 @@ class KitchenNodeMonster final : public KitchenThing {
 
   // What acts on it until the next frame.
   void Press(const KitchenMonsterBody::Side& side) { sides_.push_back(side); }
-  void ReachFor(Vector2 point) { reachTo_ = point, isReaching_ = true; }
+  void ReachFor(Vector2 point) {
+    reachTo_ = point;
+    isReaching_ = true;
+  }
   void PullBy(float strength) { pulled_ = strength; }
 
-  void LookAt(Vector2 point, float seconds) { lookAt_ = point, lookFor_ = seconds; }
+  void LookAt(Vector2 point, float seconds) {
+    lookAt_ = point;
+    lookFor_ = seconds;
+  }
   void BeHappy(float seconds) { happy_ = seconds; }
   void Say(KitchenSound sound, float note = 0);
   void Hop();
@@ -43,7 +49,10 @@ class KitchenNodeMonster final : public KitchenThing {
   // It chews for a second, and becomes like what it ate.
   bool CanEat(const KitchenToy& toy) const;
   void Eat(KitchenToy& toy);
-  void WantToEat(Vector2 point) { ReachFor(point), isHungry_ = true; }
+  void WantToEat(Vector2 point) {
+    ReachFor(point);
+    isHungry_ = true;
+  }
 
   void OnSuction() override;
   void OnSpit() override;  // another kind comes out of the belly than went in

@@ -31,10 +31,13 @@ void KitchenNodeMonsterManager::Combine(KitchenNodeMonster& a, KitchenNodeMonste
   DistanceJointDef def(a.Body(), b.Body());
   def.collideConnected = true;
   def.length = 0.76f * (a.Radius() + b.Radius());
-  def.frequencyHz = 4, def.dampingRatio = 0.5f;
+  def.frequencyHz = 4;
+  def.dampingRatio = 0.5f;
   joints_.push_back({&a, &b, B2D::CreateDistanceJoint(def), def.length});
-  a.BeHappy(1.2f), b.BeHappy(1.2f);
-  a.LookAt(b.At(), 1.2f), b.LookAt(a.At(), 1.2f);
+  a.BeHappy(1.2f);
+  b.BeHappy(1.2f);
+  a.LookAt(b.At(), 1.2f);
+  b.LookAt(a.At(), 1.2f);
   floor_.Play(KitchenSound::Stick);
   b.Say(KitchenSound::Giggle);
   Log::Info("[Kitchen] Two blobs stick together");
@@ -42,9 +45,11 @@ void KitchenNodeMonsterManager::Combine(KitchenNodeMonster& a, KitchenNodeMonste
 
 void KitchenNodeMonsterManager::Part(const Joint& joint) {
   B2D::DestroyJoint(joint.joint);
-  joint.a->BecomeDry(), joint.b->BecomeDry();
+  joint.a->BecomeDry();
+  joint.b->BecomeDry();
   const Vector2 way = (joint.b->At() - joint.a->At()).Normalized();
-  joint.a->AddVelocity(way * -4 + Vector2(0, 2)), joint.b->AddVelocity(way * 4 + Vector2(0, 2));
+  joint.a->AddVelocity(way * -4 + Vector2(0, 2));
+  joint.b->AddVelocity(way * 4 + Vector2(0, 2));
   floor_.Splash(Lerp(joint.a->At(), joint.b->At(), 0.5f), joint.a->GetColor(), 10, 3);
   floor_.Play(KitchenSound::Pop);
   Log::Info("[Kitchen] Two blobs let go");
@@ -61,7 +66,8 @@ void KitchenNodeMonsterManager::Release(const KitchenNodeMonster& node) {
 // Stretched for long enough by a finger, it tears. Until then it gets weaker.
 bool KitchenNodeMonsterManager::IsTorn(Joint& joint, float seconds) {
   const float factor = Distance(joint.a->At(), joint.b->At()) / joint.length;
-  joint.a->PullBy(factor), joint.b->PullBy(factor);
+  joint.a->PullBy(factor);
+  joint.b->PullBy(factor);
   const bool isPulled = factor > kPullFactor && (joint.a->IsHeld() || joint.b->IsHeld());
   joint.pulledTime = isPulled ? joint.pulledTime + seconds : 0;
   B2D::DistanceJointSetFrequency(joint.joint, 4 - 2.5f * joint.pulledTime / kPullDuration);
@@ -79,10 +85,14 @@ void KitchenNodeMonsterManager::Meet(KitchenNodeMonster& a, KitchenNodeMonster& 
   if (gap > kReach || distance < 0.01f) return;
   if (gap < 0) {  // each gives way as much as its size says
     const Vector2 normal = way / distance, middle = a.At() + way * (a.Radius() / both);
-    a.Press({middle, normal}), b.Press({middle, -normal});
+    a.Press({middle, normal});
+    b.Press({middle, -normal});
   }
   if (AreJoined(a, b)) return;
-  if (a.IsHeld() != b.IsHeld()) a.ReachFor(b.At()), b.ReachFor(a.At());
+  if (a.IsHeld() != b.IsHeld()) {
+    a.ReachFor(b.At());
+    b.ReachFor(a.At());
+  }
   if ((a.IsSticky() && !b.IsHeld()) || (b.IsSticky() && !a.IsHeld()))
     if (gap < (a.IsSticky() && b.IsSticky() ? 0 : kGrip)) Combine(a, b);
 }
@@ -114,7 +124,8 @@ void KitchenNodeMonsterManager::SingTogether(float seconds) {
   size_t voice = 0;
   for (const auto& node : nodes_)
     if (node->IsThere() && voice < std::size(kChord)) node->Sing(kChord[voice++]);
-  verse_ = 0, untilSong_ = Random::Range(14.0f, 24.0f);
+  verse_ = 0;
+  untilSong_ = Random::Range(14.0f, 24.0f);
 }
 
 void KitchenNodeMonsterManager::Tick(float seconds, const Toys& toys) {

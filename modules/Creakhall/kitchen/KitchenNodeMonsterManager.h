@@ -19,7 +19,10 @@ class KitchenNodeMonsterManager {
 
   using Toys = std::vector<std::unique_ptr<KitchenToy>>;
   void Tick(float seconds, const Toys& toys = {});
-  void Listen() { untilSong_ = 9, verse_ = 0; }  // somebody plays with them: no songs now
+  void Listen() {
+    untilSong_ = 9;
+    verse_ = 0;
+  }  // somebody plays with them: no songs now
   void Paint(Pictures::FlatPainter& painter) const;
 
  private:

@@ -55,7 +55,8 @@ void KitchenThing::OnPress(int finger, Vector2 at) {
   def.collideConnected = true;
   def.target = At() + way.Normalized() * distance;
   def.maxForce = 600 * B2D::GetMass(body_);
-  def.frequencyHz = 6, def.dampingRatio = 0.8f;
+  def.frequencyHz = 6;
+  def.dampingRatio = 0.8f;
   B2D::SetAwake(body_, true);
   holds_.push_back({finger, at, std::max(distance, Radius() * 0.4f), B2D::CreateMouseJoint(def)});
 }

@@ -36,10 +36,12 @@ static const Kind& KindOf(ToyShapeEnum shape) {
 KitchenToy::KitchenToy(KitchenFloor& floor, ToyShapeEnum toyShape)
     : KitchenThing(floor), toyShape_(toyShape) {
   BodyDef def(BodyType::DYNAMIC_BODY);
-  def.linearDamping = toyShape == ToyShapeEnum::Feather ? 3 : 0.2f, def.angularDamping = 1.2f;
+  def.linearDamping = toyShape == ToyShapeEnum::Feather ? 3 : 0.2f;
+  def.angularDamping = 1.2f;
   body_ = B2D::CreateBody(floor.World(), def);
   ShapeDef shape(0.5f);
-  shape.restitution = 0.5f, shape.friction = 0.5f;
+  shape.restitution = 0.5f;
+  shape.friction = 0.5f;
   B2D::AddCircleShape(body_, Radius() * 0.85f, shape);
   Vanish();
 }
@@ -77,7 +79,8 @@ void KitchenToy::Tick(float seconds) {
   KitchenThing::Tick(seconds);
   time_ += seconds;
   idle_ = IsHeld() || !IsThere() ? 0 : idle_ + seconds;
-  squash_ = std::max(0.0f, squash_ - seconds * 2.5f), quiet_ -= seconds;
+  squash_ = std::max(0.0f, squash_ - seconds * 2.5f);
+  quiet_ -= seconds;
   if (fuse_ <= 0 || !IsThere()) {
     fuse_ = 0;
     return;
@@ -100,25 +103,26 @@ void KitchenToy::Paint(Pictures::FlatPainter& painter) const {
 static void PaintFruit(Pictures::FlatPainter& painter, ToyShapeEnum shape, const Color& color) {
   switch (shape) {
     case ToyShapeEnum::Apple:
-      painter.Line({0, 0.6f}, {0.12f, 1.1f}, 0.14f, 0.1f, kBrown),
-          painter.Leaf({0.08f, 0.8f}, 25, 0.7f, 0.36f, kLeaf);
-      painter.Disc({-0.3f, 0}, {0.68f, 0.85f}, color), painter.Disc({0.3f, 0}, {0.68f, 0.85f}, color);
+      painter.Line({0, 0.6f}, {0.12f, 1.1f}, 0.14f, 0.1f, kBrown);
+      painter.Leaf({0.08f, 0.8f}, 25, 0.7f, 0.36f, kLeaf);
+      painter.Disc({-0.3f, 0}, {0.68f, 0.85f}, color);
+      painter.Disc({0.3f, 0}, {0.68f, 0.85f}, color);
       break;
     case ToyShapeEnum::Banana:
       for (int i = 0; i < 9; ++i) {
         const float t = static_cast<float>(i) / 8 - 0.5f, thick = 0.34f * std::cos(t * 2.3f) + 0.07f;
         painter.Disc({t * 1.9f, 1.5f * t * t - 0.3f}, {thick, thick}, color, 0, 14);
       }
-      painter.Disc({-0.98f, 0.12f}, {0.12f, 0.12f}, kBrown, 0, 10),
-          painter.Disc({0.98f, 0.12f}, {0.1f, 0.1f}, kBrown, 0, 10);
+      painter.Disc({-0.98f, 0.12f}, {0.12f, 0.12f}, kBrown, 0, 10);
+      painter.Disc({0.98f, 0.12f}, {0.1f, 0.1f}, kBrown, 0, 10);
       break;
     case ToyShapeEnum::Carrot:
       for (float side : {-25.0f, 0.0f, 25.0f}) painter.Leaf({0, 0.5f}, 90 + side, 0.75f, 0.3f, kLeaf);
       painter.Leaf({0, 0.75f}, -90, 2, 1.1f, color);
       break;
     case ToyShapeEnum::Watermelon:
-      painter.Bowl({0, 0.45f}, {1.1f, 1.15f}, color),
-          painter.Bowl({0, 0.45f}, {0.95f, 0.98f}, {0.85f, 0.95f, 0.75f, 1});
+      painter.Bowl({0, 0.45f}, {1.1f, 1.15f}, color);
+      painter.Bowl({0, 0.45f}, {0.95f, 0.98f}, {0.85f, 0.95f, 0.75f, 1});
       painter.Bowl({0, 0.45f}, {0.85f, 0.86f}, {0.95f, 0.33f, 0.36f, 1});
       for (int i = -1; i <= 1; ++i)
         painter.Disc({0.38f * static_cast<float>(i), 0.14f - (i == 0 ? 0.25f : 0)}, {0.06f, 0.1f}, kInk, 0,
@@ -136,11 +140,12 @@ static void PaintTreasure(Pictures::FlatPainter& painter, ToyShapeEnum shape, co
                           float time) {
   switch (shape) {
     case ToyShapeEnum::Ukelele:
-      painter.Line({0, 0.2f}, {0, 1.25f}, 0.22f, 0.2f, kBrown),
-          painter.Line({-0.14f, 1.25f}, {0.14f, 1.25f}, 0.2f, 0.2f, kBrown);
-      painter.Disc({0, -0.4f}, {0.72f, 0.6f}, color), painter.Disc({0, 0.22f}, {0.52f, 0.42f}, color);
-      painter.Disc({0, -0.1f}, {0.2f, 0.2f}, kInk, 0, 14),
-          painter.Line({0, -0.6f}, {0, 1.2f}, 0.04f, 0.04f, kWhite);
+      painter.Line({0, 0.2f}, {0, 1.25f}, 0.22f, 0.2f, kBrown);
+      painter.Line({-0.14f, 1.25f}, {0.14f, 1.25f}, 0.2f, 0.2f, kBrown);
+      painter.Disc({0, -0.4f}, {0.72f, 0.6f}, color);
+      painter.Disc({0, 0.22f}, {0.52f, 0.42f}, color);
+      painter.Disc({0, -0.1f}, {0.2f, 0.2f}, kInk, 0, 14);
+      painter.Line({0, -0.6f}, {0, 1.2f}, 0.04f, 0.04f, kWhite);
       break;
     case ToyShapeEnum::Bone:
       painter.Line({-0.6f, 0}, {0.6f, 0}, 0.42f, 0.42f, color);
@@ -149,17 +154,17 @@ static void PaintTreasure(Pictures::FlatPainter& painter, ToyShapeEnum shape, co
       break;
     case ToyShapeEnum::Diamond: {
       const Color dark = Lerp(color, kInk, 0.25f), light = Lerp(color, kWhite, 0.45f);
-      painter.Triangle({-1, 0.3f}, {-0.5f, 0.8f}, {0, 0.3f}, light),
-          painter.Triangle({-0.5f, 0.8f}, {0.5f, 0.8f}, {0, 0.3f}, color);
-      painter.Triangle({0.5f, 0.8f}, {1, 0.3f}, {0, 0.3f}, light),
-          painter.Triangle({-1, 0.3f}, {-0.3f, 0.3f}, {0, -0.95f}, color);
-      painter.Triangle({-0.3f, 0.3f}, {0.3f, 0.3f}, {0, -0.95f}, light),
-          painter.Triangle({0.3f, 0.3f}, {1, 0.3f}, {0, -0.95f}, dark);
+      painter.Triangle({-1, 0.3f}, {-0.5f, 0.8f}, {0, 0.3f}, light);
+      painter.Triangle({-0.5f, 0.8f}, {0.5f, 0.8f}, {0, 0.3f}, color);
+      painter.Triangle({0.5f, 0.8f}, {1, 0.3f}, {0, 0.3f}, light);
+      painter.Triangle({-1, 0.3f}, {-0.3f, 0.3f}, {0, -0.95f}, color);
+      painter.Triangle({-0.3f, 0.3f}, {0.3f, 0.3f}, {0, -0.95f}, light);
+      painter.Triangle({0.3f, 0.3f}, {1, 0.3f}, {0, -0.95f}, dark);
       break;
     }
     case ToyShapeEnum::Feather:
-      painter.Leaf({0, -0.8f}, 90, 2, 0.85f, color),
-          painter.Line({0, -1.1f}, {0, 0.7f}, 0.08f, 0.04f, kWhite);
+      painter.Leaf({0, -0.8f}, 90, 2, 0.85f, color);
+      painter.Line({0, -1.1f}, {0, 0.7f}, 0.08f, 0.04f, kWhite);
       break;
     default:  // a star
       for (int i = 0; i < 5; ++i) painter.Leaf({0, 0}, 90 + 72 * static_cast<float>(i), 1.15f, 0.95f, color);
@@ -178,10 +183,10 @@ static void PaintRocket(Pictures::FlatPainter& painter, ToyShapeEnum shape, cons
     return;
   }
   painter.Box({0, 0.85f}, {0.17f, 0.3f}, 0.06f, color);
-  painter.Disc({0, 0.35f}, {0.45f, 0.4f}, color),
-      painter.Box({0, -0.3f}, {0.45f, 0.7f}, 0.18f, color);
-  painter.Box({0, -0.25f}, {0.45f, 0.28f}, 0.04f, kWhite),
-      painter.Box({0, 1.15f}, {0.22f, 0.09f}, 0.05f, kGold);
+  painter.Disc({0, 0.35f}, {0.45f, 0.4f}, color);
+  painter.Box({0, -0.3f}, {0.45f, 0.7f}, 0.18f, color);
+  painter.Box({0, -0.25f}, {0.45f, 0.28f}, 0.04f, kWhite);
+  painter.Box({0, 1.15f}, {0.22f, 0.09f}, 0.05f, kGold);
   painter.Disc({0, -0.25f}, {0.16f, 0.16f}, {0.92f, 0.28f, 0.24f, 1}, 0, 12);
 }
 

@@ -29,7 +29,10 @@ class KitchenToy final : public KitchenThing {
   const Color& GetColor() const override;
 
   // In somebody's belly it is not free to be given out again.
-  void BeSwallowed() { Vanish(), isSwallowed_ = true; }
+  void BeSwallowed() {
+    Vanish();
+    isSwallowed_ = true;
+  }
   void ComeFree() { isSwallowed_ = false; }
   bool IsInStock() const { return !IsSeen() && !isSwallowed_; }
   float IdleTime() const { return idle_; }  // since somebody touched it

@@ -68,7 +68,8 @@ float KitchenToyDispenser::DistanceTo(Vector2 point) const {
   return std::max(std::abs(away.x) - kHalf.x, std::abs(away.y) - kHalf.y - 0.4f);
 }
 void KitchenToyDispenser::OnPress(int, Vector2 at) {
-  from_ = finger_ = at, isTouched_ = true;
+  from_ = finger_ = at;
+  isTouched_ = true;
   speed_ += 60;
   floor_.Play(KitchenSound::Lid);
 }
@@ -81,14 +82,19 @@ void KitchenToyDispenser::OnLift(int, bool tapped) {
 }
 
 void KitchenToyDispenser::Tick(float seconds) {
-  time_ += seconds, sinceShot_ += seconds, popped_ = std::max(0.0f, popped_ - seconds);
+  time_ += seconds;
+  sinceShot_ += seconds;
+  popped_ = std::max(0.0f, popped_ - seconds);
   for (const auto& toy : toys_) toy->Tick(seconds);
   const Vector2 way = finger_ - from_;
   target_ = popped_ > 0 ? kWidest : isTouched_ ? kWidest * Clamp01(std::max(way.x * 0.4f, way.y * 0.6f)) : 0;
   const float before = rotation_;
   speed_ += ((target_ - rotation_) * 160 - speed_ * 14) * std::min(seconds, 1 / 30.0f);
   rotation_ += speed_ * seconds;
-  if (rotation_ < 0) rotation_ = 0, speed_ = std::abs(speed_) * 0.3f;
+  if (rotation_ < 0) {
+    rotation_ = 0;
+    speed_ = std::abs(speed_) * 0.3f;
+  }
   if (before > 20 && rotation_ <= 20) floor_.Play(KitchenSound::Lid, -5);
   if (IsOpen() && isTouched_ && sinceShot_ > kShootInterval) ShootToy();
 }
@@ -97,8 +103,7 @@ void KitchenToyDispenser::Paint(Pictures::FlatPainter& painter) const {
   const Vector2 at = At(), hinge = at + Vector2(-kHalf.x, kHalf.y);
   const Color dark = Lerp(kBox, kInk, 0.25f);
   const float shake = sinceShot_ < 0.2f ? 0.06f * std::sin(sinceShot_ * 90) : 0.015f * std::sin(time_ * 2);
-  painter.Box(at + Vector2(0, -kHalf.y - 0.1f), {kHalf.x + 0.3f, 0.1f}, 0.08f,
-             {0.54f, 0.35f, 0.24f, 1});
+  painter.Box(at + Vector2(0, -kHalf.y - 0.1f), {kHalf.x + 0.3f, 0.1f}, 0.08f, {0.54f, 0.35f, 0.24f, 1});
   painter.Box(at + Vector2(0, kHalf.y - 0.05f), {kHalf.x - 0.08f, 0.14f}, 0.06f, kInk);
   const float turned = rotation_ * kPi / 180;
   if (turned > 0.3f) painter.Disc(at + Vector2(0.1f, kHalf.y), {0.55f, 0.2f}, kTongue);
@@ -119,10 +124,9 @@ void KitchenToyDispenser::Paint(Pictures::FlatPainter& painter) const {
   painter.SetPlace({});
   painter.Box(at + Vector2(shake, 0), kHalf, 0.14f, dark);
   painter.Box(at + Vector2(shake - 0.06f, 0), kHalf - Vector2(0.08f, 0), 0.13f, kBox);
-  for (float side : {-0.6f, 0.5f})
-    painter.Box(at + Vector2(side + shake, 0), {0.09f, kHalf.y}, 0.02f, kGold);
-  painter.Disc(at + Vector2(shake - 0.05f, 0.1f), {0.17f, 0.17f}, kGold),
-      painter.Disc(at + Vector2(shake - 0.05f, 0.07f), {0.06f, 0.08f}, kInk, 0, 10);
+  for (float side : {-0.6f, 0.5f}) painter.Box(at + Vector2(side + shake, 0), {0.09f, kHalf.y}, 0.02f, kGold);
+  painter.Disc(at + Vector2(shake - 0.05f, 0.1f), {0.17f, 0.17f}, kGold);
+  painter.Disc(at + Vector2(shake - 0.05f, 0.07f), {0.06f, 0.08f}, kInk, 0, 10);
 }
 
 // --- Drawers
@@ -147,7 +151,8 @@ float KitchenDrawer::DistanceTo(Vector2 point) const {
 void KitchenDrawer::OnLift(int, bool) { Toggle(); }
 
 void KitchenDrawer::Tick(float seconds, Vector2 lookAt) {
-  time_ += seconds, pressed_ = std::max(0.0f, pressed_ - seconds * 5);
+  time_ += seconds;
+  pressed_ = std::max(0.0f, pressed_ - seconds * 5);
   speed_ += (((isOpen_ ? 1.0f : 0.0f) - open_) * 180 - speed_ * 12) * std::min(seconds, 1 / 30.0f);
   open_ = std::max(0.0f, open_ + speed_ * seconds);
   look_ += ((lookAt - at_).Normalized() - look_) * Ease(6, seconds);
@@ -166,8 +171,7 @@ void KitchenDrawer::Paint(Pictures::FlatPainter& painter) const {
   const Vector2 front = at_ - Vector2(0, 0.5f * open_), half = kDrawerHalf * size;
   painter.Box(front, half, 0.16f, kShade);
   painter.Box(front + Vector2(-0.05f, 0.05f), half - Vector2(0.06f, 0.06f), 0.14f, kFront);
-  painter.Box(front + Vector2(0, 0.02f), Vector2(0.42f, 0.09f) * size, 0.08f,
-             {0.79f, 0.56f, 0.12f, 1});
+  painter.Box(front + Vector2(0, 0.02f), Vector2(0.42f, 0.09f) * size, 0.08f, {0.79f, 0.56f, 0.12f, 1});
   painter.Box(front + Vector2(0, 0.05f), Vector2(0.42f, 0.08f) * size, 0.07f, kGold);
 }
 

@@ -59,7 +59,8 @@ void KitchenBigMonster::OnPress(int, Vector2 at) {
 
 // They swim in circles and sleep.
 void KitchenBigMonster::Tick(float seconds, Vector2 lookAt) {
-  time_ += seconds, gulp_ = std::max(0.0f, gulp_ - seconds * 1.6f);
+  time_ += seconds;
+  gulp_ = std::max(0.0f, gulp_ - seconds * 1.6f);
   for (float& shut : shut_) shut = std::max(0.0f, shut - seconds);
   look_ += ((lookAt - At()).Normalized() - look_) * Ease(5, seconds);
   for (size_t i = 0; i < belly_.size(); ++i) {
@@ -91,8 +92,8 @@ void KitchenBigMonster::Paint(Pictures::FlatPainter& painter) const {
     painter.Triangle(at + Vector2(side - 0.08f, 0.94f), at + Vector2(side + 0.08f, 0.94f),
                      at + Vector2(side, 0.8f), kWhite);
   const float radius = BellyRadius();
-  painter.Disc(Belly(), {radius + 0.1f, radius + 0.1f}, dark, 0, 36),
-      painter.Disc(Belly(), {radius, radius}, {0.24f, 0.52f, 0.6f, 1}, 0, 36);
+  painter.Disc(Belly(), {radius + 0.1f, radius + 0.1f}, dark, 0, 36);
+  painter.Disc(Belly(), {radius, radius}, {0.24f, 0.52f, 0.6f, 1}, 0, 36);
   for (int i = 0; i < 5; ++i) {
     const float number = static_cast<float>(i), t = std::fmod(time_ * 0.3f + 0.21f * number, 1.0f);
     painter.Disc(Belly() + Vector2(0.5f * std::sin(number * 2.1f), 1.2f * t - 0.6f) * radius,
@@ -141,7 +142,9 @@ float KitchenVacuum::DistanceTo(Vector2 point) const {
 }
 void KitchenVacuum::OnPress(int finger, Vector2 at) {
   if (holder_ >= 0) return;
-  holder_ = finger, finger_ = at, isVacuumOn_ = true;
+  holder_ = finger;
+  finger_ = at;
+  isVacuumOn_ = true;
   blowOutTimer_ = hum_ = 0;
   floor_.Play(KitchenSound::Take, -4);
 }
@@ -149,7 +152,10 @@ void KitchenVacuum::OnMove(int finger, Vector2 at) {
   if (finger == holder_) finger_ = at;
 }
 void KitchenVacuum::OnLift(int finger, bool) {
-  if (finger == holder_) holder_ = -1, isVacuumOn_ = false;
+  if (finger == holder_) {
+    holder_ = -1;
+    isVacuumOn_ = false;
+  }
 }
 
 void KitchenVacuum::Swing(float seconds) {
@@ -161,7 +167,8 @@ void KitchenVacuum::Swing(float seconds) {
 }
 
 void KitchenVacuum::Tick(float seconds) {
-  time_ += seconds, cloggingTime_ -= seconds;
+  time_ += seconds;
+  cloggingTime_ -= seconds;
   Swing(seconds);
   vacuumSpeed_ = Clamp01(vacuumSpeed_ + (isVacuumOn_ ? seconds : -seconds) / kSpeedUpTime);
   if (isVacuumOn_ && (hum_ -= seconds) < 0) {
@@ -259,8 +266,8 @@ void KitchenVacuum::PaintNozzle(Pictures::FlatPainter& painter) const {
   const float degrees = std::atan2(side.y, side.x) * 180 / kPi,
               flap = vacuumSpeed_ * 0.08f * std::sin(time_ * 45), wide = 0.5f + flap + 0.08f * vacuumSpeed_;
   painter.Line(nozzleTip_ - forward * 0.75f, nozzleTip_ - forward * 0.1f, 0.5f, 0.88f, skin);
-  painter.Disc(nozzleTip_, {wide, 0.24f - flap}, dark, degrees),
-      painter.Disc(nozzleTip_, {wide * 0.76f, 0.15f}, kInk, degrees);
+  painter.Disc(nozzleTip_, {wide, 0.24f - flap}, dark, degrees);
+  painter.Disc(nozzleTip_, {wide * 0.76f, 0.15f}, kInk, degrees);
   const float open = std::fmod(time_ + nozzleTip_.x * 0.1f, 3.3f) < 0.12f ? 0.1f : 1 + 0.15f * vacuumSpeed_;
   for (float eye : {-0.2f, 0.2f})
     PaintEye(painter, nozzleTip_ - forward * 0.55f + side * eye, 0.19f, forward, open);

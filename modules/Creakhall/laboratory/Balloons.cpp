@@ -32,7 +32,8 @@ void LiquidBalloon::SetMix(const LabMix& mix, const LabMixLook& look) {
 }
 
 void LiquidBalloon::FlyAway() {
-  isFlyingAway_ = true, turnTimer_ = 0;
+  isFlyingAway_ = true;
+  turnTimer_ = 0;
   velocity_ = {Random::Range(3.0f, 5.0f), 4, 2};
   Fill(0.5f, GetColor());  // air
 }
@@ -68,18 +69,23 @@ void LiquidBalloon::Fly(float seconds) {
 void ShootableLiquidObject::Hang(const Vector3& place) {
   Empty(liquidCapacity);
   SetMix({}, {});
-  isFlyingAway_ = false, _state = State::Hanging, _touch = nullptr;
+  isFlyingAway_ = false;
+  _state = State::Hanging;
+  _touch = nullptr;
   Owner().SetPosition(place);
   Owner().SetRotation({});
 }
 
 void ShootableLiquidObject::StartIntroduction(bool animate) {
-  _state = State::Introducing, progress_ = animate ? 0 : 1, hangPlace_ = Owner().Position();
+  _state = State::Introducing;
+  progress_ = animate ? 0 : 1;
+  hangPlace_ = Owner().Position();
   if (!animate) Fill(liquidCapacity, GetColor());
 }
 
 void ShootableLiquidObject::Recycle() {
-  _state = State::None, _touch = nullptr;
+  _state = State::None;
+  _touch = nullptr;
   shadow_.Drop();
   Owner().SetActive(false);
 }
@@ -110,7 +116,8 @@ void ShootableLiquidObject::Roll(float seconds) {
   Owner().Rotate({0, 0, -(place.x - before.x) * 90}, true);
   rollingSource_ = AudioManager::PlayLoop(Sound(&LabAudioHub::balloonRollingLoop), rollingSource_, place);
   if (place.x < slot.x) return;
-  _state = State::Idle, velocity_ = {};
+  _state = State::Idle;
+  velocity_ = {};
   Bounce();
   AudioManager::PlayEffect(Sound(&LabAudioHub::ballonRailEnd), place);
 }
@@ -121,7 +128,10 @@ void ShootableLiquidObject::Rest(float seconds) {
 }
 
 void ShootableLiquidObject::StartTouch(STTouch& touch) {
-  touch.Used = true, _touch = &touch, _state = State::Dragging, fingerSpeed_ = 0;
+  touch.Used = true;
+  _touch = &touch;
+  _state = State::Dragging;
+  fingerSpeed_ = 0;
   AudioManager::PlayEffect(Sound(&LabAudioHub::balloonPickUp), &touch);
 }
 
@@ -146,14 +156,16 @@ void ShootableLiquidObject::EndTouch() {
   const bool pulledDown =
                  way.y<-0.08f, tapped = _touch->Tapped(), flicked = fingerSpeed_> 0.5f && way.y > 0.03f,
              isHigh = Utils::ScreenShare(_touch->Position).y > 0.6f;
-  _touch = nullptr, _state = State::Idle;
+  _touch = nullptr;
+  _state = State::Idle;
   if (!Laboratory::Here().IsAtThrowingStation() || !(pulledDown || tapped || flicked || isHigh)) return;
   StartShooting(pulledDown ? -way : way);
 }
 
 void ShootableLiquidObject::StartShooting(Vector2 way) {
   const Vector2 bend = way.Length() > 0.2f ? way.Normalized() * 0.2f : way;
-  _state = State::Shooting, progress_ = 0;
+  _state = State::Shooting;
+  progress_ = 0;
   _trajectoryPositionStart = Owner().Position();
   _trajectoryPositionEnd = pool->GetTargetPosition() + Vector3(-bend.x, bend.y, 0);
   _trajectoryBending = {-10 * bend.x, 5 * bend.y + 2, 0};

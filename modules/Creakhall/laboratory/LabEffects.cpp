@@ -61,7 +61,10 @@ void LabFlaskReactionController::Tick() {
 
 void LabLightingController::AddLightingColor(const Color& color, LightingGroupEnum group) {
   for (LightingGroup& one : lightingGroups)
-    if (one.lightingGroupEnum == group) one.addedColor = color, one.time = 0;
+    if (one.lightingGroupEnum == group) {
+      one.addedColor = color;
+      one.time = 0;
+    }
 }
 
 void LabLightingController::Tick() {
@@ -89,7 +92,10 @@ void Flash::OnStart() {
 }
 
 void Flash::Animate(const Color& overlay) {
-  time_ = 0, overlay_ = overlay, strength_ = Random::Range(0.5f, 1.0f), nextThunder_ = Utils::Range(interval);
+  time_ = 0;
+  overlay_ = overlay;
+  strength_ = Random::Range(0.5f, 1.0f);
+  nextThunder_ = Utils::Range(interval);
   animation_ = (animation_ + 1) % lightingAnimations.size();
 }
 
@@ -102,7 +108,10 @@ void Flash::OnFrame() {
   const Curve& animation = lightingAnimations[animation_];
   time_ += Time::DeltaTime() * (1.5f - 0.5f * strength_);
   Get<SpriteRenderer>()->SetColor(overlay_.WithAlpha(animation(time_) * strength_));
-  if (time_ > animation.Duration()) time_ = -1, Get<SpriteRenderer>()->SetColor({1, 1, 1, 0});
+  if (time_ > animation.Duration()) {
+    time_ = -1;
+    Get<SpriteRenderer>()->SetColor({1, 1, 1, 0});
+  }
 }
 
 }  // namespace Creakhall

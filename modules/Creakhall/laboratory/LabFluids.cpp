@@ -14,8 +14,11 @@ void LabMixRenderModification::Fields(FieldVisitor& f) {
 }
 
 void LabMixRenderModification::MixFrom(const LabMixRenderModification& mix, float strength) {
-  if (mix.applyColorSet)
-    applyColorSet = true, colorSetChange = mix.colorSetChange, colorSetChangeStrength = strength;
+  if (mix.applyColorSet) {
+    applyColorSet = true;
+    colorSetChange = mix.colorSetChange;
+    colorSetChangeStrength = strength;
+  }
   if (mix.pattern != LabPattern::None) pattern = mix.pattern;
   headShapes.insert(headShapes.end(), mix.headShapes.begin(), mix.headShapes.end());
   bigArms.insert(bigArms.end(), mix.bigArms.begin(), mix.bigArms.end());
@@ -91,8 +94,10 @@ LabMixResult LabFluidDataHub::GetLabMixResult(const LabMix& mix) const {
   for (const Ref<LabFluidData>& fluid : fluids) {
     float strength = 0;
     bool isThere = true;
-    for (LabFluidComponentType component : fluid->labFluidComponents)
-      strength += mix.AmountOf(component), isThere = isThere && mix.AmountOf(component) > 0;
+    for (LabFluidComponentType component : fluid->labFluidComponents) {
+      strength += mix.AmountOf(component);
+      isThere = isThere && mix.AmountOf(component) > 0;
+    }
     if (isThere) result.MixFrom(fluid->labMixResult, strength);
   }
   return result;

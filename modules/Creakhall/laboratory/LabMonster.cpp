@@ -17,8 +17,12 @@ void LabMonster::Fields(FieldVisitor& f) {
 }
 
 void LabMonster::Init() {
-  InitSubComponent(monsterRenderer), InitSubComponent(monsterTransformer), InitSubComponent(monsterAnimator);
-  InitSubComponent(monsterAttachments), InitSubComponent(monsterMover), InitSubComponent(monsterLookAt);
+  InitSubComponent(monsterRenderer);
+  InitSubComponent(monsterTransformer);
+  InitSubComponent(monsterAnimator);
+  InitSubComponent(monsterAttachments);
+  InitSubComponent(monsterMover);
+  InitSubComponent(monsterLookAt);
   InitSubComponent(monsterToucher);
 }
 
@@ -62,8 +66,10 @@ LabMonsterTransformer::AffectedTransform& LabMonsterTransformer::GetAffectedTran
   for (AffectedTransform& one : _affectedTransforms)
     if (one.transform == transform) return one;
   AffectedTransform& one = _affectedTransforms.emplace_back();
-  one.transform = transform, one.originalTranslation = transform->LocalPosition();
-  one.originalScale = transform->LocalScale(), one.originalRotation = transform->LocalRotation();
+  one.transform = transform;
+  one.originalTranslation = transform->LocalPosition();
+  one.originalScale = transform->LocalScale();
+  one.originalRotation = transform->LocalRotation();
   return one;
 }
 
@@ -119,7 +125,8 @@ std::vector<Vector3> MonsterFurCovering::Roots(std::vector<Vector3>& normals) co
     if (isBare ||
         std::ranges::any_of(roots, [&](const Vector3& r) { return (place - r).Length() < spacing; }))
       continue;
-    roots.push_back(place), normals.push_back(mesh.normals[i]);
+    roots.push_back(place);
+    normals.push_back(mesh.normals[i]);
   }
   return roots;
 }

@@ -34,7 +34,8 @@ void LabSkin::Setup(SceneObject& body) {
 void LabSkin::SetLook(const LabMixLook& look, bool atOnce) {
   look_ = look;
   if (!atOnce) return;
-  shown_ = look.pattern, opacity_ = 1;
+  shown_ = look.pattern;
+  opacity_ = 1;
   Tick(1);
 }
 

@@ -32,13 +32,16 @@ void LabThing::WaitAt(SceneObject& place) {
 }
 
 void LabThing::PrepareForRecycle() {
-  touch_ = nullptr, _retainCount = 0;
+  touch_ = nullptr;
+  _retainCount = 0;
   shadow_.Drop();
   Owner().SetActive(false);
 }
 
 void LabThing::StartDragging(STTouch& touch) {
-  touch_ = &touch, _state = State::Dragging, velocity_ = {};
+  touch_ = &touch;
+  _state = State::Dragging;
+  velocity_ = {};
   Owner().SetParent(nullptr);
   Owner().SetLocalScale(1);
   Laboratory::Here().draggedThing = this;
@@ -54,11 +57,13 @@ void LabThing::Tick() {
   if (_state == State::GoingInsideFlask) return GoingInsideFlaskTick(seconds);
   if (_state == State::Waiting || !WantsIntoFlask()) return;
   if (!TheFlask().CanBeFilled()) {  // it is blown away
-    touch_ = nullptr, _state = State::Falling;
+    touch_ = nullptr;
+    _state = State::Falling;
     velocity_ = {Random::Range(-3.0f, 3.0f), Random::Range(6.0f, 8.0f), -1};
     return;
   }
-  touch_ = nullptr, _state = State::GoingInsideFlask;
+  touch_ = nullptr;
+  _state = State::GoingInsideFlask;
   GoingInsideFlaskStart();
 }
 
@@ -141,7 +146,11 @@ void Vial::Fields(FieldVisitor& f) {
   f("liquid", liquid), f("stream", stream);
 }
 
-void Vial::GoingInsideFlaskStart() { time_ = 0, from_ = Owner().Position(), hasMixed_ = false; }
+void Vial::GoingInsideFlaskStart() {
+  time_ = 0;
+  from_ = Owner().Position();
+  hasMixed_ = false;
+}
 
 void Vial::GoingInsideFlaskTick(float seconds) {
   static constexpr float kTurns = 0.35f, kPours = 0.9f, kGoes = 0.3f;
@@ -192,7 +201,8 @@ void LabBaseIngredientContainer::Setup() {
 
 void LabBaseIngredientContainer::SpawnNew(size_t startingPosition) {
   StartingPosition& position = positions_[startingPosition];
-  position.current = &things_->GetRetainedReusable(), position.appearTime = 0;
+  position.current = &things_->GetRetainedReusable();
+  position.appearTime = 0;
   position.current->WaitAt(*position.place);
   position.current->Owner().SetLocalScale(0.001f);
 }
@@ -207,7 +217,8 @@ void LabBaseIngredientContainer::OnTouch(const Toolkit::TouchList& touches) {
     if (touch->Used || touch->State != Toolkit::STTouchState::Press || introTime_ < 0) continue;
     StartingPosition* found = FindTouched(*touch);
     if (!found) continue;
-    touch->Used = true, touchedTime_ = 0;
+    touch->Used = true;
+    touchedTime_ = 0;
     found->current->StartDragging(*touch);
     found->current = nullptr;
     OnPulled(static_cast<size_t>(found - positions_.data()));
@@ -257,7 +268,10 @@ void VialSpawner::Setup() {
   outPosition_ = arm->LocalPosition();
 }
 
-void VialSpawner::OnPulled(size_t) { stateTime_ = 0, hasNew_ = false; }
+void VialSpawner::OnPulled(size_t) {
+  stateTime_ = 0;
+  hasNew_ = false;
+}
 
 void VialSpawner::Explode(float strength) {
   if (stateTime_ < 0)
@@ -276,7 +290,10 @@ void VialSpawner::Tick() {
   if (stateTime_ > length && !std::exchange(hasNew_, true)) SpawnNew(0);
   const float in = stateTime_ < length ? inOutCurve(stateTime_) : 1 - inOutCurve(stateTime_ - length);
   arm->SetLocalPosition(outPosition_ + way_ * in);
-  if (stateTime_ > 2 * length) stateTime_ = -1, swingSpeed_ = 60;
+  if (stateTime_ > 2 * length) {
+    stateTime_ = -1;
+    swingSpeed_ = 60;
+  }
 }
 
 }  // namespace Creakhall

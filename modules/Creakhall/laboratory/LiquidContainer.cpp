@@ -49,14 +49,16 @@ void LiquidBall::Show(float level) {
     const float top = std::asin(Clamp(2 * level - 1, -1.0f, 1.0f));
     Toolkit::SolidPart body, surface;
     body.form = surface.form = Toolkit::SolidPart::Form::kTurned;
-    body.color = {255, 0, 0, 255}, surface.color = {0, 255, 0, 255};
+    body.color = {255, 0, 0, 255};
+    surface.color = {0, 255, 0, 255};
     for (int i = 0; i <= 12; ++i) {
       const float angle = Lerp(-kPi / 2, top, static_cast<float>(i) / 12);
       body.line.push_back({std::cos(angle), std::sin(angle)});
     }
     surface.line = {body.line.back(), {0, body.line.back().y}};
     Toolkit::SolidBuilder builder(mesh);
-    builder.Add(body), builder.Add(surface);
+    builder.Add(body);
+    builder.Add(surface);
     builder.Finish();
   }
   mesh.Changed();

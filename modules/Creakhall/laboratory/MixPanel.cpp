@@ -56,7 +56,10 @@ void MixPanel::EmptyAllIngredients(bool downwards) {
 }
 
 void MixPanel::Leave(Shown& shown, float delay, bool falls) {
-  if (!std::exchange(shown.isLeaving, true)) shown.disappear = -delay, shown.falls = falls;
+  if (!std::exchange(shown.isLeaving, true)) {
+    shown.disappear = -delay;
+    shown.falls = falls;
+  }
 }
 
 void MixPanel::StartBalloonSymbolFlash() {
@@ -81,7 +84,10 @@ void MixPanel::Tick() {
   }
   if (_balloonTime < 0) return;
   Flash(*balloonSymbolRenderer, _balloonTime, seconds);
-  if (_balloonTime > balloonSymbolFlashTime) _balloonTime = -1, balloonSymbolRenderer->SetColor({1, 1, 1, 0});
+  if (_balloonTime > balloonSymbolFlashTime) {
+    _balloonTime = -1;
+    balloonSymbolRenderer->SetColor({1, 1, 1, 0});
+  }
 }
 
 void MixPanel::Flash(SpriteRenderer& renderer, float& time, float seconds) const {

@@ -46,7 +46,8 @@ void MixingButton::SetCaseIsOpen(bool isOpen) {
 void MixingButton::SetPressed(bool pressed) {
   static constexpr Color kSteam{1, 1, 1, 1};
   const Laboratory& lab = Laboratory::Here();
-  _isPressed = pressed, _pressTime = 0;
+  _isPressed = pressed;
+  _pressTime = 0;
   lab.mainFlask->SetMixing(pressed);
   if (pressed) {
     AudioManager::PlayEffect(buttonType == ButtonType::LABMIXER ? Sound(&LabAudioHub::buttonMixerPress)

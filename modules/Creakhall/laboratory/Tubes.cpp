@@ -29,7 +29,8 @@ void LiquidTubeConnector::Fill() {
   const Flask& flask = *lab.mainFlask;
   _isFilling = true;
   if (!mix_.IsEmpty() || flask.GetLabMix().IsEmpty()) return;
-  mix_ = flask.GetLabMix(), color_ = flask.GetColor();
+  mix_ = flask.GetLabMix();
+  color_ = flask.GetColor();
   skin_.SetLook(flask.GetLook(), true);
   lab.mixPanel->StartBalloonSymbolFlash();
 }
@@ -53,10 +54,11 @@ void LiquidTubeConnector::Tick() {
 
 // It needs a moment to get there, and a moment to run out.
 void LiquidTubeConnector::Flow(float seconds) {
-  if (_isFilling)
-    _colorStart = 0, _colorEnd = MoveTowards(_colorEnd, 1, 5 * seconds);
-  else if (_colorStart < 1) {
-    _colorStart = MoveTowards(_colorStart, 1, 2 * seconds),
+  if (_isFilling) {
+    _colorStart = 0;
+    _colorEnd = MoveTowards(_colorEnd, 1, 5 * seconds);
+  } else if (_colorStart < 1) {
+    _colorStart = MoveTowards(_colorStart, 1, 2 * seconds);
     _colorEnd = MoveTowards(_colorEnd, 1, 2 * seconds);
     if (_colorStart == 1) return _colorEnd = 0, ReleaseBall();
   }

@@ -82,7 +82,8 @@ void BasementElevatorLobbyDoor::OnTouchStart(STTouch& touch) {
 void BasementElevatorLobbyDoor::CallElevator() {
   if (_moveTime >= 0) return;
   AudioManager::PlayEffect(Sound(&AudioHub::elevatorDoorBell), Owner().Position());
-  _moveTime = 0, _isInMovement = true;
+  _moveTime = 0;
+  _isInMovement = true;
 }
 
 void BasementElevatorLobbyDoor::OpenOrCallElevator() { _atLobby ? Open() : CallElevator(); }

@@ -84,7 +84,8 @@ void EntranceDoorLobby::TurnHinge() {
 void EntranceDoorLobby::Tick() {
   Door::Tick();
   if (!LevelManager::Instance()->IsPreparingToLoadLevel()) return;
-  maxOpenAngle += 30 * Time::DeltaTime(), secondaryMaxOpenAngle += 20 * Time::DeltaTime();
+  maxOpenAngle += 30 * Time::DeltaTime();
+  secondaryMaxOpenAngle += 20 * Time::DeltaTime();
 }
 
 void EntranceDoorLobby::OnTouchStart(STTouch& touch) {
@@ -120,7 +121,8 @@ void AchievementBlobBobAndBlink::Fields(FieldVisitor& f) {
 }
 
 void AchievementBlobBobAndBlink::OnCreate() {
-  initPos = Owner().LocalPosition(), initEyeSize = eye->LocalScale();
+  initPos = Owner().LocalPosition();
+  initEyeSize = eye->LocalScale();
 }
 
 void AchievementBlobBobAndBlink::OnEnable() {

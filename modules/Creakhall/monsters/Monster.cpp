@@ -28,12 +28,17 @@ void MonsterLookAt::Fields(FieldVisitor& f) {
 
 void MonsterLookAt::LookAtTransform(const Place& transform, const Vector3& offset, float lookAtTime,
                                     bool lookAtIndefinetly) {
-  _lookAtStatus = LookAtStatus::Transform, _lookAtTransform = transform, _lookAtTransformOffset = offset,
-  _lookAtTime = lookAtTime, _lookAtIndefinetly = lookAtIndefinetly;
+  _lookAtStatus = LookAtStatus::Transform;
+  _lookAtTransform = transform;
+  _lookAtTransformOffset = offset;
+  _lookAtTime = lookAtTime;
+  _lookAtIndefinetly = lookAtIndefinetly;
 }
 
 void MonsterLookAt::LookAtPosition(const Vector3& position, float lookAtTime, bool lookAtIndefinetly) {
-  _lookAtStatus = LookAtStatus::Position, lookAtPoint_ = position, _lookAtTime = lookAtTime,
+  _lookAtStatus = LookAtStatus::Position;
+  lookAtPoint_ = position;
+  _lookAtTime = lookAtTime;
   _lookAtIndefinetly = lookAtIndefinetly;
 }
 
@@ -46,7 +51,7 @@ void MonsterLookAt::LateTick() {
         _lookAtStatus == LookAtStatus::Transform && _lookAtTransform && _lookAtTransform->IsActive();
     if (sees) lookAtPoint_ = _lookAtTransform->Position() + _lookAtTransformOffset;
     const Vector3 way = lookAtPoint_ - MonsterHeadPosition->Position() - trans->Forward();
-    horizontal = std::atan2(way.x, way.z) * kRadToDeg / 90,
+    horizontal = std::atan2(way.x, way.z) * kRadToDeg / 90;
     vertical = std::atan2(way.y, way.z) * kRadToDeg / -90;
     if (!_lookAtIndefinetly || (_lookAtStatus == LookAtStatus::Transform && !sees))
       _lookAtTime = std::max(0.0f, _lookAtTime - Time::DeltaTime());

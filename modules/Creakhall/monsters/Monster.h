@@ -59,8 +59,10 @@ class MonsterToucher : public MonsterSubComponent<T> {
     const Toolkit::STTouch* touch =
         Toolkit::RoradeVoriz::FilterTouch(touches, Toolkit::STTouchState::Press, {}, true);
     float distance;
-    if (touch && this->monster->monsterRenderer.GetBounds().Raycast(touch->ToRay(), distance))
-      _lastTouchTime = engine::Time::Now(), _wasFree = !touch->Used;
+    if (touch && this->monster->monsterRenderer.GetBounds().Raycast(touch->ToRay(), distance)) {
+      _lastTouchTime = engine::Time::Now();
+      _wasFree = !touch->Used;
+    }
   }
   double _lastTouchTime = -std::numeric_limits<double>::infinity();
   bool _wasFree = false;

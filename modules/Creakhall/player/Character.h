@@ -22,7 +22,8 @@ class CharacterCamera : public engine::Component {
   void OnStart() override { _originalLocalRotation = cam->Owner().LocalRotation(); }
   void OnFrame() override;
   void LookAt(const engine::Vector3& position) {
-    _lookAtTarget = position, _isRotatingCamera = _hasLockedView = true;
+    _lookAtTarget = position;
+    _isRotatingCamera = _hasLockedView = true;
   }
   void StopLookAt() { _hasLockedView = false; }
 

@@ -58,7 +58,9 @@ Ref<Toolkit::RudizazevaSpline> MovementControllerRail::GetPlayerSpline() const {
 
 void MovementControllerRail::SetRailMovementInfo(float time, const Vector3& position,
                                                  const Quaternion& rotation) {
-  _railMovementInfo.time = time, _railMovementInfo.position = position, _railMovementInfo.rotation = rotation;
+  _railMovementInfo.time = time;
+  _railMovementInfo.position = position;
+  _railMovementInfo.rotation = rotation;
 }
 
 // --- Fingers
@@ -115,8 +117,10 @@ MovementControllerRail::Vector2 MovementControllerRail::FollowTouch(const STTouc
     _horizontalPositionOffsetTarget = Clamp(_horizontalPositionOffsetTarget - share.x, -1.0f, 1.0f);
   if (std::abs(way.x) > 1)
     _movementMagnitude = std::min(5.0f, _movementMagnitude + std::abs(way.x) * Time::DeltaTime() * 0.5f);
-  if (!atRailEnd && (Approximately(way.x, 0) || way.x * _previousMovement.x < 0))
-    _movementMagnitude = 0, _lastTouchDelta = {};
+  if (!atRailEnd && (Approximately(way.x, 0) || way.x * _previousMovement.x < 0)) {
+    _movementMagnitude = 0;
+    _lastTouchDelta = {};
+  }
   return way;
 }
 
@@ -128,8 +132,10 @@ float MovementControllerRail::TakeFirstStep() {
     return 0;
   const float side = _firstStepMoveDirection == FirstStepMoveDirection::Right ? 1 : -1;
   _firstStepCurrentTime += Time::DeltaTime() / firstStepMovementTime;
-  if (_firstStepCurrentTime > firstStepMovementTime)
-    _firstStepMoveDirection = FirstStepMoveDirection::None, _firstStepCurrentTime = 1;
+  if (_firstStepCurrentTime > firstStepMovementTime) {
+    _firstStepMoveDirection = FirstStepMoveDirection::None;
+    _firstStepCurrentTime = 1;
+  }
   return side * firstStepMovementCurve(_firstStepCurrentTime);
 }
 
@@ -195,8 +201,10 @@ Quaternion MovementControllerRail::WalkStairs() {
             Physics3D::Raycast({place + Vector3(0, 1, 0), {0, -1, 0}}, 10, {.layers = stairsLayer}))
       goal = place.y - step.point.y - 0.3f;
     deltaStairsLength += std::abs(place.x - previousX);
-    if (deltaStairsLength > Random::Range(7.0f, 10.0f))
-      AudioManager::PlayEffect(Sound(&AudioHub::stairsCreakingGroup)), deltaStairsLength = 0;
+    if (deltaStairsLength > Random::Range(7.0f, 10.0f)) {
+      AudioManager::PlayEffect(Sound(&AudioHub::stairsCreakingGroup));
+      deltaStairsLength = 0;
+    }
     previousX = place.x;
   }
   _verticalOffsetOnStairs =

@@ -22,7 +22,8 @@ class MovementControllerRail : public MovementController {
   float GetMovementMagnitude() const { return _movementMagnitude; }
   void SetRailMovementInfo(float time, const Vector3& position, const engine::Quaternion& rotation);
   void SetFirstStepMovement(FirstStepMoveDirection direction) {
-    _firstStepMoveDirection = direction, _firstStepCurrentTime = 0;
+    _firstStepMoveDirection = direction;
+    _firstStepCurrentTime = 0;
   }
   void SetWalkingStairsValue(float value) { _walkingStairsValue = value; }
   void SetMovementSpeedValue(float value) { _splineMovementSpeedValue = value; }

@@ -42,7 +42,8 @@ void Rail::MeasureSegments() {
     for (int step = 0; step < kSteps; ++step)
       length += Distance(_spline->GetPoint(Lerp(from, to, static_cast<float>(step) / kSteps)),
                          _spline->GetPoint(Lerp(from, to, static_cast<float>(step + 1) / kSteps)));
-    lengths.push_back(length), total += length;
+    lengths.push_back(length);
+    total += length;
   }
   for (float length : lengths) _segmentDistances.push_back(total / length);
   movementMultiplier =
@@ -80,7 +81,10 @@ Quaternion Rail::GetRotation(float t) const {
                         &from = outside ? *_cameras.back() : **std::prev(next);
   if (outside && !IsRailLooping()) return (next == _cameras.begin() ? to : from).Owner().Rotation();
   float way = to.railTime - from.railTime, gone = t - from.railTime;
-  if (outside) way += 1, gone += gone < 0 ? 1 : 0;
+  if (outside) {
+    way += 1;
+    gone += gone < 0 ? 1 : 0;
+  }
   return Lerp(from.Owner().Rotation(), to.Owner().Rotation(), way > 0 ? gone / way : 0);
 }
 
@@ -88,8 +92,10 @@ Quaternion Rail::GetRotation(float t) const {
 
 RailMovementInfo Rail::ResolveRailMovement(RailMovementInfo info, Vector2 movement, const Vector3& forward) {
   float t = info.time;
-  if (t == RailMovementInfo::kUnknown)
-    t = _spline->ClosestTimeFromPoint(info.position), info.transitionTime = RailMovementInfo::kWalking;
+  if (t == RailMovementInfo::kUnknown) {
+    t = _spline->ClosestTimeFromPoint(info.position);
+    info.transitionTime = RailMovementInfo::kWalking;
+  }
   if (info.transitionTime == RailMovementInfo::kWalking) {
     t += SpeedAt(t) * Time::DeltaTime() * Dot(movement, movementMultiplier);
     t = IsRailLooping() ? Repeat(t, 1) : Clamp(t, 0.0f, kRailEnd);
@@ -121,7 +127,8 @@ void Rail::Walk(RailMovementInfo& info, float t, Vector2 movement, const Vector3
                      info.railProgressionIsHorizontalPositive ? movement.x : -movement.x);
   Toolkit::SplinePositionTime nearest =
       _spline->ClosestSplinePositionAndTime(info.position + Quaternion::LookRotation(forward) * step, 16);
-  info.position = nearest.position, info.time = nearest.time;
+  info.position = nearest.position;
+  info.time = nearest.time;
 }
 
 // --- From rail to rail
@@ -131,7 +138,8 @@ bool Rail::StartsCrossing(RailMovementInfo& info, const RailConnectionPoint& poi
   const Vector2 way = point.movementMultiplier;
   const float along = Dot(movement, way), across = movement.y * way.x + movement.x * way.y;
   if (0.5f * std::abs(across) > std::abs(along) || movement == Vector2()) return false;
-  info.transitionTime = 0, info.transitionStartTime = info.time;
+  info.transitionTime = 0;
+  info.transitionStartTime = info.time;
   const Vector3 there = GetRotation(info.time).Inverse() * (next.GetPosition() - GetPosition(info.time));
   info.transitionMovementMultiplier = {way.x * (there.x >= 0 ? -1.0f : 1.0f),
                                        way.y * (there.z >= 0 ? 1.0f : -1.0f)};
@@ -148,9 +156,11 @@ void Rail::Cross(RailMovementInfo& info, const RailConnectionInfo& next, Vector2
                            Time::DeltaTime() * std::abs(movement.y * way.x + movement.x * way.y));
   info.position = Slerp(GetPosition(info.transitionStartTime), next.GetPosition(), progress);
   info.rotation = Slerp(GetRotation(info.transitionStartTime), next.rail->GetRotation(next.time), progress);
-  if (progress > 1)
-    info.rail = next.rail, info.time = next.time, progress = RailMovementInfo::kWalking;
-  else if (progress <= 0)
+  if (progress > 1) {
+    info.rail = next.rail;
+    info.time = next.time;
+    progress = RailMovementInfo::kWalking;
+  } else if (progress <= 0)
     progress = RailMovementInfo::kWalking;
 }
 

@@ -219,20 +219,23 @@ void SimpleTransformation::CurveTransformer::Fields(FieldVisitor& f) {
 
 void SimpleTransformation::CurveTransformer::Init() {
   if (!curveTransform) return;
-  _initLocalPosition = curveTransform->LocalPosition(), _initLocalRotation = curveTransform->LocalRotation(),
+  _initLocalPosition = curveTransform->LocalPosition();
+  _initLocalRotation = curveTransform->LocalRotation();
   _initLocalScale = curveTransform->LocalScale();
 }
 
 void SimpleTransformation::CurveTransformer::Play() {
   isAnimating = true;
-  _currentAnimationTime = 0, _delayedStartingT = delayedStartTime;
+  _currentAnimationTime = 0;
+  _delayedStartingT = delayedStartTime;
   _didCallExternalSequence = _didPlayParticleEffect = false;
 }
 
 void SimpleTransformation::CurveTransformer::Reset() const {
   if (!curveTransform) return;
-  curveTransform->SetLocalPosition(_initLocalPosition), curveTransform->SetLocalRotation(_initLocalRotation),
-      curveTransform->SetLocalScale(_initLocalScale);
+  curveTransform->SetLocalPosition(_initLocalPosition);
+  curveTransform->SetLocalRotation(_initLocalRotation);
+  curveTransform->SetLocalScale(_initLocalScale);
 }
 
 void SimpleTransformation::CurveTransformer::AnimateTransformation(float t) const {

@@ -81,14 +81,18 @@ void LurkerAntenna::Fields(FieldVisitor& f) {
 void LurkerAntenna::InitAntenna(float runTime) {
   SimpleLurkerManager& manager = *SimpleLurkerManager::Instance();
   _runTime = runTime;
-  _initAntennaRot = antennaTransform->LocalRotation(), _initAntennaScale = antennaTransform->LocalScale();
-  _antennaMovementCurve = manager.antennaMovementCurves.Next(),
+  _initAntennaRot = antennaTransform->LocalRotation();
+  _initAntennaScale = antennaTransform->LocalScale();
+  _antennaMovementCurve = manager.antennaMovementCurves.Next();
   _antennaRunCurve = manager.runCycleCurves.Next();
 }
 
 float LurkerAntenna::Progress(float seconds, AntennaState after) {
   t_ += Time::DeltaTime() / seconds;
-  if (t_ > 1) t_ = 1, _antennaState = after;
+  if (t_ > 1) {
+    t_ = 1;
+    _antennaState = after;
+  }
   return t_;
 }
 
@@ -143,11 +147,14 @@ void SimpleLurker::Fields(FieldVisitor& f) {
 
 void SimpleLurker::Setup() {
   SimpleLurkerManager::Instance()->AssignSimpleLurker(*this);
-  _showingPosition = Owner().Position(), _hiddenPosition = Owner().TransformPoint(hiddenPosition);
+  _showingPosition = Owner().Position();
+  _hiddenPosition = Owner().TransformPoint(hiddenPosition);
   for (LurkerAntenna& antenna : antennas) antenna.InitAntenna(0.9f * appearTime);
   for (LurkerEye& eye : eyes) eye.InitPupil();
-  if (bodyTransform)
-    _shakeInitPosition = bodyTransform->LocalPosition(), _shakeInitRotation = bodyTransform->LocalRotation();
+  if (bodyTransform) {
+    _shakeInitPosition = bodyTransform->LocalPosition();
+    _shakeInitRotation = bodyTransform->LocalRotation();
+  }
   Refresh();
   _lurkerState = LurkerState::IdlingShow;
 }
@@ -157,7 +164,8 @@ void SimpleLurker::Refresh() {
   const bool runs = lurkerType == LurkerType::Runner;
   _appearCurve = (runs ? manager.appearCurves : manager.spiderAppearCurves).Next();
   _disappearCurve = (runs ? manager.disappearCurves : manager.spiderDisappearCurves).Next();
-  _timeUntilHide = Utils::Range(manager.hideWaitTime), _timeUntilShow = Utils::Range(manager.showWaitTime);
+  _timeUntilHide = Utils::Range(manager.hideWaitTime);
+  _timeUntilShow = Utils::Range(manager.showWaitTime);
   _lurkerState = LurkerState::IdlingHide;
   t_ = _currentHiddenT = 0;
   SetRandomLookPosition();
@@ -172,7 +180,8 @@ void SimpleLurker::SetRandomLookPosition() {
 void SimpleLurker::Hide() {
   _currentHiddenT = 0;
   if (_lurkerState != LurkerState::IdlingShow) return;
-  _lurkerState = LurkerState::Disappearing, t_ = 0;
+  _lurkerState = LurkerState::Disappearing;
+  t_ = 0;
   for (LurkerAntenna& antenna : antennas) {
     if (antenna.scaleOnAppear)
       antenna.AntennaHide();
@@ -221,7 +230,8 @@ void SimpleLurker::Live(bool inView) {
   switch (_lurkerState) {
     case LurkerState::Appearing:
       if (Progress(appearTime)) {
-        t_ = 1, _lurkerState = LurkerState::IdlingShow;
+        t_ = 1;
+        _lurkerState = LurkerState::IdlingShow;
         for (LurkerAntenna& antenna : antennas)
           if (antenna.scaleOnAppear) antenna.AntennaAppear();
       }
@@ -234,7 +244,10 @@ void SimpleLurker::Live(bool inView) {
       _currentHiddenT = inView && SimpleLurkerManager::Instance()->PlayerMovementIsDetected()
                             ? 0
                             : _currentHiddenT + Time::DeltaTime();
-      if (_currentHiddenT > _timeUntilShow) _currentHiddenT = t_ = 0, _lurkerState = LurkerState::Appearing;
+      if (_currentHiddenT > _timeUntilShow) {
+        _currentHiddenT = t_ = 0;
+        _lurkerState = LurkerState::Appearing;
+      }
       return MoveBetween(0);
     case LurkerState::None:
       break;

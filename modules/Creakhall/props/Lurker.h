@@ -59,7 +59,10 @@ struct LurkerAntenna {
 
  private:
   enum class AntennaState { Hiding, Appearing, IdleHidden, IdleShowing, Running };
-  void Go(AntennaState state, float t) { _antennaState = state, t_ = t; }
+  void Go(AntennaState state, float t) {
+    _antennaState = state;
+    t_ = t;
+  }
   float Progress(float seconds, AntennaState after);
   engine::Curve _antennaMovementCurve, _antennaRunCurve;
   engine::Quaternion _initAntennaRot, _currentRunRot;

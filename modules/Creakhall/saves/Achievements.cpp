@@ -56,7 +56,8 @@ void Achievements::CheckPuzzleCompletion(MagicObjectType magicObject, int sequen
 void Achievements::CheckBlobUsage(BlobType blobType, bool eyePoked, bool blobSpitted) {
   if (IsAchievementCompleted(AchievementsList::blobMania)) return;
   BlobUsageData& usage = Data().BlobUsage(blobType);
-  usage.isEyePoked |= eyePoked, usage.isBlobSpitted |= blobSpitted;
+  usage.isEyePoked |= eyePoked;
+  usage.isBlobSpitted |= blobSpitted;
   const std::vector<BlobUsageData>& all = Data().blobUsageData;
   if (all.size() == TOTAL_BLOB_TYPE_COUNT && std::ranges::all_of(all, &BlobUsageData::IsBlobDone))
     SetAchievementCompleted(AchievementsList::blobMania);

@@ -59,7 +59,8 @@ TopFloorSaveData::MagicObjectInfo* TopFloorSaveData::GetInfo(MagicObjectType typ
 }
 void TopFloorSaveData::WriteRoom(ByteWriter& writer) const {
   WriteList(writer, magicObjects, [&](const MagicObjectInfo& info) {
-    writer.Raw(static_cast<int32_t>(info.magicObjectType)), WriteFlag(writer, info.isFinished);
+    writer.Raw(static_cast<int32_t>(info.magicObjectType));
+    WriteFlag(writer, info.isFinished);
   });
 }
 void TopFloorSaveData::ReadRoom(ByteReader& reader) {
@@ -89,19 +90,25 @@ LabSaveData::LabSaveData() {
 }
 void LabSaveData::UpdateMixesInfo(const LabMix& lastAppliedMix, const LabMix& flaskMix,
                                   const std::vector<LabMix>& labMixes) {
-  _lastAppliedMix = lastAppliedMix, _flaskMix = flaskMix, _mixes = labMixes;
+  _lastAppliedMix = lastAppliedMix;
+  _flaskMix = flaskMix;
+  _mixes = labMixes;
   if (_mixes.size() > kMostMixes) _mixes.resize(kMostMixes);
 }
 void LabSaveData::WriteRoom(ByteWriter& writer) const {
-  WriteFlag(writer, IsDoingTableTutorial), WriteFlag(writer, IsDoingThrowingTutorial);
+  WriteFlag(writer, IsDoingTableTutorial);
+  WriteFlag(writer, IsDoingThrowingTutorial);
   WriteList(writer, _mixes, [&](const LabMix& mix) { WriteMix(writer, mix); });
-  WriteMix(writer, _lastAppliedMix), WriteMix(writer, _flaskMix);
+  WriteMix(writer, _lastAppliedMix);
+  WriteMix(writer, _flaskMix);
 }
 void LabSaveData::ReadRoom(ByteReader& reader) {
-  IsDoingTableTutorial = ReadFlag(reader), IsDoingThrowingTutorial = ReadFlag(reader);
+  IsDoingTableTutorial = ReadFlag(reader);
+  IsDoingThrowingTutorial = ReadFlag(reader);
   _mixes.clear();
   ReadList(reader, kMostMixes, [&] { _mixes.push_back(ReadMix(reader)); });
-  _lastAppliedMix = ReadMix(reader), _flaskMix = ReadMix(reader);
+  _lastAppliedMix = ReadMix(reader);
+  _flaskMix = ReadMix(reader);
 }
 
 // --- Deeds
@@ -126,25 +133,31 @@ void CharacterData::Write(ByteWriter& writer) const {
   writer.Raw(GrubwinTransformations);
   WriteFlag(writer, AreAllAchievementsCompleted);
   WriteList(writer, achievementDataList, [&](const AchievementData& data) {
-    writer.Text(NameOf(data.achievement)), WriteFlag(writer, data.isCompleted),
-        WriteFlag(writer, data.isActiveInLobby);
+    writer.Text(NameOf(data.achievement));
+    WriteFlag(writer, data.isCompleted);
+    WriteFlag(writer, data.isActiveInLobby);
   });
   WriteList(writer, puzzleDataList, [&](const PuzzleData& data) {
-    writer.Text(data.puzzleName), writer.Raw(data.sequenceCompleted);
+    writer.Text(data.puzzleName);
+    writer.Raw(data.sequenceCompleted);
   });
   WriteList(writer, blobUsageData, [&](const BlobUsageData& data) {
-    writer.Text(NameOf(data.blobType)), WriteFlag(writer, data.isEyePoked),
-        WriteFlag(writer, data.isBlobSpitted);
+    writer.Text(NameOf(data.blobType));
+    WriteFlag(writer, data.isEyePoked);
+    WriteFlag(writer, data.isBlobSpitted);
   });
 }
 
 void CharacterData::Read(ByteReader& reader) {
   GrubwinTransformations = reader.Raw<int32_t>();
   AreAllAchievementsCompleted = ReadFlag(reader);
-  achievementDataList.clear(), puzzleDataList.clear(), blobUsageData.clear();
+  achievementDataList.clear();
+  puzzleDataList.clear();
+  blobUsageData.clear();
   ReadList(reader, Achievements::TOTAL_ACHIEVEMENTS_COUNT, [&] {
     AchievementData data{ReadName<Achievements::AchievementsList>(reader)};
-    data.isCompleted = ReadFlag(reader), data.isActiveInLobby = ReadFlag(reader);
+    data.isCompleted = ReadFlag(reader);
+    data.isActiveInLobby = ReadFlag(reader);
     achievementDataList.push_back(data);
   });
   ReadList(reader, Achievements::TOTAL_PUZZLES_COUNT, [&] {
@@ -154,7 +167,8 @@ void CharacterData::Read(ByteReader& reader) {
   });
   ReadList(reader, Achievements::TOTAL_BLOB_TYPE_COUNT, [&] {
     BlobUsageData data{ReadName<Achievements::BlobType>(reader)};
-    data.isEyePoked = ReadFlag(reader), data.isBlobSpitted = ReadFlag(reader);
+    data.isEyePoked = ReadFlag(reader);
+    data.isBlobSpitted = ReadFlag(reader);
     blobUsageData.push_back(data);
   });
 }

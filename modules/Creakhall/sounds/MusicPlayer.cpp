@@ -62,7 +62,8 @@ void MusicPlayer::SetMusicTrack(const Clip& clip, bool playImmediately) {
     return;
   }
   MusicLoop& loop = FreeLoop();
-  loop.clip = clip, loop.volume = loop.pan = 0;
+  loop.clip = clip;
+  loop.volume = loop.pan = 0;
   loop.source->SetClip(clip);
   loop.source->SetVolume(0);
   SetReverb(0, true);
@@ -105,7 +106,10 @@ void MusicPlayer::SetMasterPan(float pan) {
 
 void MusicPlayer::SetClipVolumeImmediately(float volume) {
   for (MusicLoop& loop : _currentMusicLoops)
-    if (loop.clip) loop.volume = volume, loop.source->SetVolume(volume * _currentMusicLevelMultiplier);
+    if (loop.clip) {
+      loop.volume = volume;
+      loop.source->SetVolume(volume * _currentMusicLevelMultiplier);
+    }
 }
 
 void MusicPlayer::SetAudioMarkerData(const Ref<Toolkit::AudioMarkerData>& markerData) {
@@ -121,7 +125,10 @@ void MusicPlayer::Parameter::Write(const MusicPlayer& player) const {
 
 void MusicPlayer::Parameter::Set(const MusicPlayer& player, float value, bool now) {
   target = value;
-  if (now) current = value, Write(player);
+  if (now) {
+    current = value;
+    Write(player);
+  }
 }
 
 void MusicPlayer::Parameter::Step(const MusicPlayer& player, float most) {

@@ -50,8 +50,10 @@ void Logo::OnTouch(const Toolkit::TouchList& touches) {
   std::erase_if(_activeTouches, [](const Ref<STTouch>& touch) { return touch->Ended(); });
   if (!_allowTouches) return;
   for (STTouch* touch : touches)
-    if (!touch->Used && touch->State == STTouchState::Press && IsTouched(*_touchCollider, *touch))
-      touch->Used = true, _activeTouches.push_back(touch);
+    if (!touch->Used && touch->State == STTouchState::Press && IsTouched(*_touchCollider, *touch)) {
+      touch->Used = true;
+      _activeTouches.push_back(touch);
+    }
 }
 
 float Logo::PushOf(const LogoLetter& letter) const {
@@ -103,8 +105,10 @@ void TitleCamera::Outro() {
 
 void TitleCamera::OnTouch(const Toolkit::TouchList& touches) {
   std::erase_if(_activeTouches, [](const Ref<STTouch>& touch) { return touch->Ended(); });
-  if (STTouch* touch = RoradeVoriz::FilterTouch(touches, STTouchState::Press))
-    touch->Used = true, _activeTouches.push_back(touch);
+  if (STTouch* touch = RoradeVoriz::FilterTouch(touches, STTouchState::Press)) {
+    touch->Used = true;
+    _activeTouches.push_back(touch);
+  }
 }
 
 Vector2 TitleCamera::Drag() const {
@@ -133,7 +137,10 @@ void TitleCamera::Tick() {
 
 // --- What lives there
 
-void TitleEyes::OnStart() { eyeSetPos = Owner().Position(), blinkTime = Utils::Range(blinkTimeRange); }
+void TitleEyes::OnStart() {
+  eyeSetPos = Owner().Position();
+  blinkTime = Utils::Range(blinkTimeRange);
+}
 
 void TitleEyes::OnFrame() {
   if ((blinkTime -= Time::DeltaTime()) <= 0) {
@@ -190,14 +197,16 @@ void TitleScene::Setup() {
   PreloadRoomMusic();
   LevelManager::Instance()->SetSpecialTransitionTime(appStartSpecialTransitionOverlayTime);
   if (Ref<MusicPlayer> music = MusicPlayer::Instance()) {
-    music->SetLowpassCutoff(1, true), music->SetHighpassCutoff(0, true);
+    music->SetLowpassCutoff(1, true);
+    music->SetHighpassCutoff(0, true);
     music->SetAudioMarkerData(titleMusicAudioMarkerData);
   }
 }
 
 void TitleScene::Tick() {
   const bool dark = LevelManager::Instance()->IsTransitioning();
-  _timeInState += Time::DeltaTime(), _timeOnStartScene += Time::DeltaTime();
+  _timeInState += Time::DeltaTime();
+  _timeOnStartScene += Time::DeltaTime();
   if (_timeOnStartScene > logoAppearSoundStartTime && !std::exchange(_logoAppearSoundHasPlayed, true) &&
       Game::IsMusicEnabled())
     AudioManager::PlayEffect(logoAppear);

@@ -110,7 +110,10 @@ class FrontDoorSingle : public Toolkit::MasterBehaviour {
 class FrontDoor : public Toolkit::MasterBehaviour {
  public:
   void Fields(engine::FieldVisitor& f) override { f("leftDoor", leftDoor), f("rightDoor", rightDoor); }
-  void Open() { leftDoor->Open(), rightDoor->Open(); }
+  void Open() {
+    leftDoor->Open();
+    rightDoor->Open();
+  }
   bool IsFullyOpen() const { return leftDoor->IsFullyOpen() && rightDoor->IsFullyOpen(); }
 
  private:
@@ -126,7 +129,10 @@ class TitleScene : public Room {
 
  private:
   void OnTouch(const Toolkit::TouchList& touches);
-  void SwitchToState(State state) { _state = state, _timeInState = 0; }
+  void SwitchToState(State state) {
+    _state = state;
+    _timeInState = 0;
+  }
   void ShowGUI();
   void IdleTick();
   void StartGame();

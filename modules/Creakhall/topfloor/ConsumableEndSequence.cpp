@@ -21,14 +21,21 @@ void TopFloorConsumableEndSequence::Fields(FieldVisitor& f) {
 
 void TopFloorConsumableEndSequence::Setup() {
   collider_ = trans->Get<Collider3D>();
-  restPosition_ = graphicsPivot->LocalPosition(), restScale_ = graphicsPivot->LocalScale();
+  restPosition_ = graphicsPivot->LocalPosition();
+  restScale_ = graphicsPivot->LocalScale();
   if (eatingMeshFilter) wholeMesh_ = eatingMeshFilter->SharedMesh();
 }
 
 void TopFloorConsumableEndSequence::StartConsumptionRitual(SceneObject& eatingPivot, bool autoConsume) {
-  pivot_ = &eatingPivot, auto_ = autoConsume, _state = State::Eating;
-  from_ = trans->Position(), fromRotation_ = trans->Rotation();
-  raiseTime_ = 0, bites_ = 0, biteTime_ = 1, speed_ = Random::Range(0.85f, 1.15f),
+  pivot_ = &eatingPivot;
+  auto_ = autoConsume;
+  _state = State::Eating;
+  from_ = trans->Position();
+  fromRotation_ = trans->Rotation();
+  raiseTime_ = 0;
+  bites_ = 0;
+  biteTime_ = 1;
+  speed_ = Random::Range(0.85f, 1.15f);
   nextBite_ = raiseCurve.Duration() + Random::Range(0.1f, 0.4f);
   if (!auto_)
     RoradeVoriz::Instance()->AddTouchDelegate({this, &TopFloorConsumableEndSequence::OnTouch},
@@ -37,7 +44,8 @@ void TopFloorConsumableEndSequence::StartConsumptionRitual(SceneObject& eatingPi
 
 void TopFloorConsumableEndSequence::StopConsumptionRitual() {
   if (_state != State::Eating) return;
-  _state = State::Disappearing, disappearTime_ = -Random::Range(0.0f, 0.2f);
+  _state = State::Disappearing;
+  disappearTime_ = -Random::Range(0.0f, 0.2f);
   if (!auto_ && !IsGone())
     AudioManager::PlayEffect(Sound(&TopFloorAudioHub::eating_lastBiteEffect), trans->Position());
 }
@@ -45,7 +53,9 @@ void TopFloorConsumableEndSequence::StopConsumptionRitual() {
 void TopFloorConsumableEndSequence::Reset() {
   if (!auto_ && RoradeVoriz::Instance())
     RoradeVoriz::Instance()->RemoveTouchDelegate({this, &TopFloorConsumableEndSequence::OnTouch});
-  _state = State::None, auto_ = true, bites_ = 0;
+  _state = State::None;
+  auto_ = true;
+  bites_ = 0;
   graphicsPivot->SetActive(true);
   graphicsPivot->SetLocalPosition(restPosition_);
   graphicsPivot->SetLocalRotation({});
@@ -59,12 +69,17 @@ void TopFloorConsumableEndSequence::OnTouch(const Toolkit::TouchList& touches) {
   STTouch* touch = RoradeVoriz::FilterTouch(touches, Toolkit::STTouchState::Press, [&](const STTouch& t) {
     return bounds.SqrDistance(TouchAtZ(t, bounds.center.z)) < 1;
   });
-  if (touch) touch->Used = true, Bite();
+  if (touch) {
+    touch->Used = true;
+    Bite();
+  }
 }
 
 void TopFloorConsumableEndSequence::Bite() {
   if (IsGone()) return;
-  ++bites_, biteTime_ = 0, _hasEaten = true;
+  ++bites_;
+  biteTime_ = 0;
+  _hasEaten = true;
   AudioManager::PlayEffect(auto_ ? Sound(&TopFloorAudioHub::eating_travellerEffect)
                                  : Sound(&TopFloorAudioHub::eating_playerEffect),
                            trans->Position());
@@ -83,12 +98,16 @@ void TopFloorConsumableEndSequence::ShowBites() {
 void TopFloorConsumableEndSequence::LateTick() {
   if (_state == State::None) return;
   const float seconds = Time::DeltaTime(), now = static_cast<float>(Time::Now());
-  raiseTime_ += seconds, biteTime_ += seconds;
+  raiseTime_ += seconds;
+  biteTime_ += seconds;
   const float share = raiseCurve(raiseTime_);
   const Vector3 way = pivot_->Position() - from_;
   trans->SetPosition(from_ + Vector3(way.x * share * share, way.y * share, way.z * share * share));
   trans->SetRotation(Slerp(fromRotation_, pivot_->Rotation(), Clamp01(share)));
-  if (auto_ && _state == State::Eating && raiseTime_ * speed_ > nextBite_) nextBite_ += biteInterval, Bite();
+  if (auto_ && _state == State::Eating && raiseTime_ * speed_ > nextBite_) {
+    nextBite_ += biteInterval;
+    Bite();
+  }
   graphicsPivot->SetLocalPosition(restPosition_ +
                                   Vector3(0, 0.08f * std::sin(now * 2.4f + speed_ * 9) * Clamp01(share), 0));
   graphicsPivot->SetLocalEulerAngles(

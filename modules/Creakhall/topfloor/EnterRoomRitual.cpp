@@ -21,7 +21,9 @@ void TopFloorEnterRoomRitual::LiftRings() { TopFloor::Here().plateManager->Plate
 
 void TopFloorEnterRoomRitual::StartIntroRitual() {
   TopFloor& room = TopFloor::Here();
-  state_ = State::Opening, time_ = 0, arrives_ = true;
+  state_ = State::Opening;
+  time_ = 0;
+  arrives_ = true;
   selectorPlace_ = room.magicObjectSelector->Owner().LocalPosition();
   room.endOfSequenceManager->overlayLightingQuad->FadeFromAndToColor(
       startingColor, startingColor.WithAlpha(0), introDuration);
@@ -36,7 +38,9 @@ void TopFloorEnterRoomRitual::SkipIntroRitual() {
 }
 
 void TopFloorEnterRoomRitual::StartEndRitual() {
-  state_ = State::Ending, time_ = 0, arrives_ = false;
+  state_ = State::Ending;
+  time_ = 0;
+  arrives_ = false;
   LiftRings();
 }
 
@@ -56,7 +60,8 @@ void TopFloorEnterRoomRitual::CarryAway(float t) {
   puzzle->Owner().Parent()->SetLocalPosition({0, leaveHeightCurve(t), 0});
   if (t < leaveScaleCurve.Duration()) return;
   TopFloor::Here().magicObjectSelector->HideMagicObject();
-  arrives_ = true, time_ = 0;
+  arrives_ = true;
+  time_ = 0;
   Arrive(0);
 }
 

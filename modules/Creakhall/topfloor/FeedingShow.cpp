@@ -28,11 +28,17 @@ void TopFloorEndOfSequenceFadingQuad::Show(const Color& color) {
 }
 
 void TopFloorEndOfSequenceFadingQuad::FadeFromAndToColor(const Color& from, const Color& to, float seconds) {
-  from_ = from, to_ = to, seconds_ = seconds, share_ = 0;
+  from_ = from;
+  to_ = to;
+  seconds_ = seconds;
+  share_ = 0;
   Show(from);
 }
 
-void TopFloorEndOfSequenceFadingQuad::Hide() { share_ = 1, Show(Color::Clear()); }
+void TopFloorEndOfSequenceFadingQuad::Hide() {
+  share_ = 1;
+  Show(Color::Clear());
+}
 
 void TopFloorEndOfSequenceFadingQuad::Tick() {
   if (share_ >= 1) return;
@@ -50,7 +56,8 @@ void TopFloorEndOfSequenceParticles::StartSequence() {
   Owner().SetActive(true);
   for (const Ref<ParticleSystem>& particles : particles_) particles->Play(false);
   usualView_ = Game::Instance()->mainCamera->fieldOfView;
-  fadeIn_ = 0, fadeOut_ = -1;
+  fadeIn_ = 0;
+  fadeOut_ = -1;
 }
 
 void TopFloorEndOfSequenceParticles::Tick() {
@@ -63,7 +70,10 @@ void TopFloorEndOfSequenceParticles::Tick() {
 }
 
 void TopFloorEndOfSequenceParticles::StopSequence() {
-  for (const Ref<ParticleSystem>& particles : particles_) particles->Stop(false), particles->Clear(false);
+  for (const Ref<ParticleSystem>& particles : particles_) {
+    particles->Stop(false);
+    particles->Clear(false);
+  }
   if (fieldOfView > 0) Game::Instance()->mainCamera->fieldOfView = usualView_;
   fadeIn_ = fadeOut_ = -1;
   Owner().SetActive(false);
@@ -88,7 +98,8 @@ void TopFloorEndOfSequence::ShowMiddle() {
 
 void TopFloorEndOfSequence::EndShow() {
   if (state_ == State::Intro) ShowMiddle();
-  state_ = State::Outro, frontFaded_ = false;
+  state_ = State::Outro;
+  frontFaded_ = false;
   Show().fadingQuadFront->FadeToColor(backgroundColor, 1);
   for (const Ref<TopFloorEndOfSequenceParticles>& effect : particles) effect->FadeOutSequence();
 }
@@ -136,7 +147,8 @@ void TopFloorEndOfSequenceManager::StopSequence() {
 }
 
 void TopFloorEndOfSequenceManager::SetState(State state) {
-  state_ = state, entered_ = false;
+  state_ = state;
+  entered_ = false;
   const auto index = static_cast<size_t>(state);
   stateTime_ = index < startDelays.size() ? -startDelays[index] : 0;
 }

@@ -10,13 +10,16 @@ namespace Creakhall {
 
 void TopFloorFoodBase::JumpOffToPlate(TopFloorPlate& plate) {
   hasJumped = true;
-  from_ = Owner().Position(), to_ = plate.Owner().Position() + Vector3(0, 0.5f, 0), jump_ = 0;
+  from_ = Owner().Position();
+  to_ = plate.Owner().Position() + Vector3(0, 0.5f, 0);
+  jump_ = 0;
   plate.SetPlateObject(*this);
 }
 
 void TopFloorFoodBase::Reset() {
   eatingSequence.Reset();
-  hasJumped = false, jump_ = -1;
+  hasJumped = false;
+  jump_ = -1;
   Owner().SetRotation({});
 }
 

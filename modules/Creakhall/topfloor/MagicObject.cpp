@@ -68,7 +68,8 @@ void TopFloorMagicObject::StartSequence() {
   TopFloor& room = TopFloor::Here();
   room.window->SetOpenCloseWindowType(windowType, closeWindowType);
   timeOfDay = TimeOfDay();
-  room.backgroundColor->currentColorSet = timeOfDayColorSet, room.backgroundColor->timeOfTheDay = timeOfDay;
+  room.backgroundColor->currentColorSet = timeOfDayColorSet;
+  room.backgroundColor->timeOfTheDay = timeOfDay;
   room.travellersManager->SetTargetToLookAt(&Owner());
   if (currentSequenceIndex >= 0) return;
   room.musicSequencer->SetPuzzleTracks(puzzleMusic);
@@ -129,9 +130,10 @@ void TopFloorMagicObject::OnTouch(const Toolkit::TouchList& touches) {
       EachPart([&](auto& part) { part.OnTouchStart(touch); });
     else if (touch.State == Toolkit::STTouchState::Hold)
       EachPart([&](auto& part) { part.OnTouchUpdate(touch); });
-    else
-      EachPart([&](auto& part) { part.OnTouchEnd(touch); }),
-          touches_.erase(touches_.begin() + static_cast<long>(i));
+    else {
+      EachPart([&](auto& part) { part.OnTouchEnd(touch); });
+      touches_.erase(touches_.begin() + static_cast<long>(i));
+    }
   }
 }
 

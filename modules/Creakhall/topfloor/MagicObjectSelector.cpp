@@ -84,7 +84,10 @@ void TopFloorMagicObjectSelector::OnTouch(const Toolkit::TouchList& touches) {
     STTouch* touch = Toolkit::RoradeVoriz::FilterTouch(
         touches, STTouchState::Press, [this](const STTouch& t) { return IsInterestedInTouch(t); });
     if (!touch) return;
-    touch->Used = true, touch_ = touch, lastTouchPosition_ = TouchAtZ(*touch, z), touchReleasedTimer = 0;
+    touch->Used = true;
+    touch_ = touch;
+    lastTouchPosition_ = TouchAtZ(*touch, z);
+    touchReleasedTimer = 0;
     AudioManager::PlayEffect(Sound(&TopFloorAudioHub::selectorTouchPressEffect), touch);
   } else if (touch_->Ended()) {
     const Ref<STTouch> touch = std::exchange(touch_, nullptr);
@@ -96,7 +99,9 @@ void TopFloorMagicObjectSelector::OnTouch(const Toolkit::TouchList& touches) {
 }
 
 void TopFloorMagicObjectSelector::SelectSequence() {
-  state_ = State::GoingDown, selectTime_ = 0, ringWanted_ = 0;
+  state_ = State::GoingDown;
+  selectTime_ = 0;
+  ringWanted_ = 0;
   AudioManager::PlayEffect(Sound(&TopFloorAudioHub::selectorSelectShapeEffect));
   Log::Info("[Attic] " + Current().targetMagicObject->OwnerName() + " is chosen");
 }
@@ -153,7 +158,9 @@ void TopFloorMagicObjectSelector::SetIndex(int option) {
 void TopFloorMagicObjectSelector::ClickAlong(float speed, float seconds) {
   const float fast = std::abs(speed);
   if (fast > 40 && (spinTimer -= fast * 0.1f * seconds) < 0) {
-    notePitch += Sign(speed), spinTimer = 10, clickTime_ = 0;
+    notePitch += Sign(speed);
+    spinTimer = 10;
+    clickTime_ = 0;
     AudioManager::PlayEffect(Sound(&TopFloorAudioHub::selectorSpinClickEffect), 0.0f,
                              AudioManager::kOwnVolume, Utils::ComputeNotePitch(std::fmod(notePitch, 8.0f)));
   }
@@ -177,7 +184,8 @@ void TopFloorMagicObjectSelector::MorphShapes(float seconds) {
 }
 
 void TopFloorMagicObjectSelector::Hover(float seconds) {
-  idleTime_ += seconds, clickTime_ += seconds;
+  idleTime_ += seconds;
+  clickTime_ += seconds;
   idleWeight_ = MoveTowards(idleWeight_, touch_ || state_ == State::GoingDown ? 0 : 1, 5 * seconds);
   idlePivot->SetLocalPosition({0, idleOffsetCurve(idleTime_) * idleWeight_, 0});
   idlePivot->SetLocalEulerAngles(idleRotationCurve.Evaluate(idleTime_) * idleWeight_);
@@ -195,8 +203,10 @@ void TopFloorMagicObjectSelector::GoDown(float seconds) {
   graphicsPivot->SetLocalRotation(Slerp(graphicsPivot->LocalRotation(), Quaternion(), 8 * seconds));
   graphicsPivot->SetLocalScale(restScale_ * selectScaleCurve(selectTime_));
   SceneObject& place = *chosen->Owner().Parent();
-  if (before < kAppears && selectTime_ >= kAppears)
-    chosen->Owner().SetActive(true), chosen->OnShowMagicObject();
+  if (before < kAppears && selectTime_ >= kAppears) {
+    chosen->Owner().SetActive(true);
+    chosen->OnShowMagicObject();
+  }
   if (selectTime_ >= kAppears) place.SetLocalScale(magicObjectAppearScaleCurve(selectTime_ - kAppears));
   if (selectTime_ < std::max(duration, kAppears + magicObjectAppearScaleCurve.Duration())) return;
   place.SetLocalScale(1);

@@ -69,7 +69,10 @@ class TopFloorMagicObjectSelector : public Toolkit::MasterBehaviour {
 
   static inline MagicObjectType _lastSelectedMagicObject = MagicObjectType::None;
   static inline bool _showIntro = true;  // once in a visit to the house
-  static void ForgetVisit() { _lastSelectedMagicObject = MagicObjectType::None, _showIntro = true; }
+  static void ForgetVisit() {
+    _lastSelectedMagicObject = MagicObjectType::None;
+    _showIntro = true;
+  }
 
   State state_ = State::Intro;
   int currentIndex = 0;

@@ -16,7 +16,8 @@ static TopFloorOrbitManager& Manager() { return *TopFloor::Here().orbitManager; 
 // --- Whom it circles
 
 void TopFloorOrbitObject::Reset() {
-  inOrbitOf = startInOrbitOf_, touch_ = nullptr;
+  inOrbitOf = startInOrbitOf_;
+  touch_ = nullptr;
   _velocity = _springVelocity = {};
   waggleTime_ = -1;
 }
@@ -30,13 +31,20 @@ void TopFloorOrbitObject::LeaveOrbit() {
 }
 
 void TopFloorOrbitObject::SetActive(bool active) {
-  touch_ = nullptr, _active = active;
-  if (!active) LeaveOrbit(), _orbitable = nullptr;
+  touch_ = nullptr;
+  _active = active;
+  if (!active) {
+    LeaveOrbit();
+    _orbitable = nullptr;
+  }
 }
 
 void TopFloorOrbitObject::SetNewOrbit(SceneObject& anchor) {
-  inOrbitOf = &anchor, _inOrbit = true;
-  _linearVelocity = _velocity.Length(), _dir = 0, sinceNewOrbit_ = 0;
+  inOrbitOf = &anchor;
+  _inOrbit = true;
+  _linearVelocity = _velocity.Length();
+  _dir = 0;
+  sinceNewOrbit_ = 0;
   _inOrbitPos = _unModPos = trans->Position();
   Ref<ITopFloorOrbitable> orbitable = anchor.Get<ITopFloorOrbitable>();
   _orbitable = orbitable ? &*orbitable : nullptr;
@@ -45,7 +53,8 @@ void TopFloorOrbitObject::SetNewOrbit(SceneObject& anchor) {
 
 void TopFloorOrbitObject::ShootUpIntoOrbit() {
   SetNewOrbit(*inOrbitOf);
-  _velocity = {0, 25, 0}, sinceShootOut_ = 0;
+  _velocity = {0, 25, 0};
+  sinceShootOut_ = 0;
 }
 
 Vector3 TopFloorOrbitObject::Tangent() const {
@@ -144,8 +153,11 @@ Vector3 TopFloorOrbitObject::Waggle(const Vector3& place, float seconds) {
 
 void TopFloorOrbitObject::OnTouchStart(STTouch& touch) {
   if (touch_) return;
-  touch.Used = true, touch_ = &touch, sinceTouch_ = 0;
-  _springVelocity = {}, _unModPos = trans->Position();
+  touch.Used = true;
+  touch_ = &touch;
+  sinceTouch_ = 0;
+  _springVelocity = {};
+  _unModPos = trans->Position();
 }
 
 void TopFloorOrbitObject::OnTouchUpdate(const Toolkit::TouchList& touches) {
@@ -169,7 +181,8 @@ void TopFloorOrbitObject::Release(const STTouch& touch) {
       _dir = Sign(Dot(Tangent(), _releaseOffset));
       releaseMagnitude_ =
           Manager().releaseMagnitude(_releaseOffset.Length() / (DRAG_AWAY_DISTANCE * DRAG_AWAY_PART));
-      _inOrbitPos = trans->Position(), sinceRelease_ = 0;
+      _inOrbitPos = trans->Position();
+      sinceRelease_ = 0;
     } else {
       waggleTime_ = 0;
     }
@@ -192,7 +205,8 @@ void TopFloorOrbitObject::Swipe(const STTouch& touch) {
                                                                      std::max(way.SqrLength(), 0.0001f));
   if (way.Length() < 0.02f || Distance(nearest, trans->Position()) > objectRadius) return;
   const float pushed = _linearVelocity + SWIPE_ACCERLEATION * Dot(way, Tangent());
-  _dir = Sign(pushed), _linearVelocity = Clamp(pushed, -SWIPE_MAX_SPEED, SWIPE_MAX_SPEED);
+  _dir = Sign(pushed);
+  _linearVelocity = Clamp(pushed, -SWIPE_MAX_SPEED, SWIPE_MAX_SPEED);
 }
 
 // --- What is in the way
@@ -212,15 +226,20 @@ Vector3 TopFloorOrbitManager::ClampTargetPosition(Vector3 position, TopFloorOrbi
   for (const Ref<TopFloorFruitPotAstronomicalBody>& body : room.fruitPotObjectManager->bodies) {
     if (&body->orbit == &moving || !body->orbit.IsReady()) continue;
     const Vector3 away = position - body->Owner().Position();
-    if (const float overlap = body->orbit.objectRadius + radius - away.Length(); overlap > 0)
-      position += away.Normalized() * overlap, hit = true;
+    if (const float overlap = body->orbit.objectRadius + radius - away.Length(); overlap > 0) {
+      position += away.Normalized() * overlap;
+      hit = true;
+    }
   }
   for (const Ref<TopFloorMonster>& traveller : room.travellersManager->travellers)
     position = Collide(*traveller->monsterCollider, position, from, radius, hit);
   if (!room.fruitPotObjectManager->IsShootingOut() && !moving.IgnoresPot())
     position = Collide(*room.fruitPot->potCollider, position, from, radius, hit);
   const float lowest = TopFloor::Table().Position().y + radius;
-  if (position.y < lowest) position.y = lowest, hit = true;
+  if (position.y < lowest) {
+    position.y = lowest;
+    hit = true;
+  }
   if (collided) *collided = hit;
   return position;
 }

@@ -39,9 +39,10 @@ void TopFloorPlate::SetState(State state) {
   };
   const bool hadIt = before == State::ReceivedObject || before == State::Served,
              hasIt = state == State::ReceivedObject || state == State::Served;
-  if (hasIt && !hadIt)
-    acceptTime = 0, play(&TopFloorAudioHub::plate_activateDueToObjectPlacementEffect);
-  else if (hadIt && state == State::WaitingForObject)
+  if (hasIt && !hadIt) {
+    acceptTime = 0;
+    play(&TopFloorAudioHub::plate_activateDueToObjectPlacementEffect);
+  } else if (hadIt && state == State::WaitingForObject)
     play(&TopFloorAudioHub::plate_deactivateDueToObjectRemovalEffect);
   else if (state == State::WaitingForObject)
     play(&TopFloorAudioHub::plate_activateDueToWaitingForObjectPlacementEffect);
@@ -72,7 +73,8 @@ void TopFloorPlate::Look() {
 void TopFloorPlate::Tick() {
   const float seconds = Time::DeltaTime();
   if (currState == State::WaitingForObject || currState == State::ReceivedObject) Look();
-  acceptTime += seconds, pressTime_ += seconds;
+  acceptTime += seconds;
+  pressTime_ += seconds;
   const bool full = currState == State::ReceivedObject || currState == State::Served;
   Owner().SetLocalScale(initScale_ *
                         (full ? acceptScale(acceptTime)
@@ -94,10 +96,12 @@ void TopFloorPlate::Glow(float seconds) {
 }
 
 void TopFloorPlate::SetRingInAir(bool inAir) {
-  if (std::exchange(ringInAir, inAir) && !inAir)
-    pressTime_ = 0, AudioManager::PlayEffect(Sound(&TopFloorAudioHub::plate_touchPressEffect),
-                                             Owner().Position(), AudioManager::kOwnVolume,
-                                             Utils::ComputeNotePitch(static_cast<float>(notePitch)));
+  if (std::exchange(ringInAir, inAir) && !inAir) {
+    pressTime_ = 0;
+    AudioManager::PlayEffect(Sound(&TopFloorAudioHub::plate_touchPressEffect), Owner().Position(),
+                             AudioManager::kOwnVolume,
+                             Utils::ComputeNotePitch(static_cast<float>(notePitch)));
+  }
 }
 
 void TopFloorPlate::MoveRing(float seconds) {
@@ -118,9 +122,11 @@ void TopFloorPlate::OnTouch(const Toolkit::TouchList& touches) {
   for (STTouch* touch : touches)
     if (touch->State == STTouchState::Press && !touch->Used && IsHittingPlate(*touch)) {
       touches_.push_back(touch);
-      if (!_plateObject)
-        pressTime_ = 0, AudioManager::PlayEffect(Sound(&TopFloorAudioHub::plate_touchPressEffect), touch,
-                                                 AudioManager::kOwnVolume, pitch);
+      if (!_plateObject) {
+        pressTime_ = 0;
+        AudioManager::PlayEffect(Sound(&TopFloorAudioHub::plate_touchPressEffect), touch,
+                                 AudioManager::kOwnVolume, pitch);
+      }
     }
   std::erase_if(touches_, [&](const Ref<STTouch>& touch) {
     if (touch->Ended() && !_plateObject)
@@ -143,7 +149,10 @@ void TopFloorPlate::StartEating() {
 
 void TopFloorPlate::StopEndSequence() {
   if (_plateObject) _plateObject->StopConsuming();
-  if (eatingParticles_) eatingParticles_->Stop(), eatingParticles_->Owner().SetParent(nullptr);
+  if (eatingParticles_) {
+    eatingParticles_->Stop();
+    eatingParticles_->Owner().SetParent(nullptr);
+  }
   _plateObject = nullptr;
   SetState(State::None);
 }

@@ -71,16 +71,20 @@ void TopFloorWindow::Setup() {
 }
 
 void TopFloorWindow::SetOpenCloseWindowType(WindowType openWindow, WindowType closeWindow) {
-  windowType = openWindow, closeWindowType = closeWindow, fadeInDelay = windowOpenFromCloseDelay;
+  windowType = openWindow;
+  closeWindowType = closeWindow;
+  fadeInDelay = windowOpenFromCloseDelay;
 }
 
 void TopFloorWindow::OpenWindow() {
-  windowType = WindowType::SquareLargeLong, openTime = 0;
+  windowType = WindowType::SquareLargeLong;
+  openTime = 0;
   AudioManager::PlayEffect(Sound(&TopFloorAudioHub::room_windowOpenAtStartOfEndingSequenceEffect));
 }
 
 void TopFloorWindow::CloseWindow() {
-  windowType = closeWindowType, closeTime = 0;
+  windowType = closeWindowType;
+  closeTime = 0;
   TopFloor::Here().sceneTransform->SetActive(true);
   AudioManager::PlayEffect(Sound(&TopFloorAudioHub::room_windowCloseEffect));
 }
@@ -112,7 +116,10 @@ void TopFloorWindow::Tick() {
 void TopFloorWindow::Fade(float& clock, const Curve& curve, WindowType type, float seconds) {
   if (clock < 0) return;
   clock += seconds;
-  if (type != WindowType::None) weights_[static_cast<int>(type)] = curve(clock), redraw_ = true;
+  if (type != WindowType::None) {
+    weights_[static_cast<int>(type)] = curve(clock);
+    redraw_ = true;
+  }
   if (clock > curve.Duration()) clock = kIdle;
 }
 
@@ -132,7 +139,10 @@ struct Rings {
   Mesh& mesh;
 
   explicit Rings(Ref<MeshRenderer>& renderer) : mesh(renderer->OwnMesh()) { mesh.Clear(); }
-  ~Rings() { mesh.RecalculateBounds(), mesh.Changed(); }
+  ~Rings() {
+    mesh.RecalculateBounds();
+    mesh.Changed();
+  }
 
   // As wide as the window, and a bit more.
   void Around(const WindowShape& shape, float more, Color32 color) {

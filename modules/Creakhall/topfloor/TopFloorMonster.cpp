@@ -64,9 +64,12 @@ void TopFloorMonsterEyes::Setup() {
 }
 
 void TopFloorMonsterEyes::StartEating(SceneObject& food) {
-  state_ = State::PopOut, time_ = 0, food_ = &food;
+  state_ = State::PopOut;
+  time_ = 0;
+  food_ = &food;
   for (Eye& eye : eyes_) {
-    eye.position = eye.eye->Position(), eye.rotation = eye.eye->Rotation();
+    eye.position = eye.eye->Position();
+    eye.rotation = eye.eye->Rotation();
     eye.velocity = Vector3(Random::Range(-2.0f, 2.0f), 4, -7);
     eye.eye->SetParent(nullptr);
     eye.eye->SetLocalScale(1);  // it may have been blinking
@@ -76,7 +79,8 @@ void TopFloorMonsterEyes::StartEating(SceneObject& food) {
 
 void TopFloorMonsterEyes::StopEating() {
   if (state_ != State::PopOut) return;
-  state_ = State::PopIn, time_ = 0;
+  state_ = State::PopIn;
+  time_ = 0;
   AudioManager::PlayEffect(Sound(&TopFloorAudioHub::traveler_eyesInEffect), trans->Position());
 }
 
@@ -137,16 +141,20 @@ void TopFloorMonsterPatterns::LateSetup() {
 // One that is there already blinks.
 void TopFloorMonsterPatterns::ShowPattern(MagicObjectType type) {
   for (const Pattern& pattern : patterns)
-    if (pattern.magicObjectType == type) shown_ = pattern.sign, time_ = -startAnimatingDelay;
+    if (pattern.magicObjectType == type) {
+      shown_ = pattern.sign;
+      time_ = -startAnimatingDelay;
+    }
   monster->animator.React("Pattern");
 }
 
 void TopFloorMonsterPatterns::Tick() {
   if (!shown_) return;
   const float before = std::exchange(time_, time_ + Time::DeltaTime());
-  if (before < 0 && time_ >= 0)
-    shown_->SetActive(true), TopFloorParticlesHub::PlayAt(
-                                 TopFloor::Here().particlesHub->patternAppearParticles, shown_->Position());
+  if (before < 0 && time_ >= 0) {
+    shown_->SetActive(true);
+    TopFloorParticlesHub::PlayAt(TopFloor::Here().particlesHub->patternAppearParticles, shown_->Position());
+  }
   if (time_ >= 0) shown_->SetLocalScale(patternAppearCurve(time_));
   if (time_ >= patternAppearCurve.Duration()) shown_ = nullptr;
 }
@@ -159,7 +167,10 @@ void TopFloorMonster::Fields(FieldVisitor& f) {
 }
 
 void TopFloorMonster::Init() {
-  InitSubComponent(animator), InitSubComponent(head), InitSubComponent(eyes), InitSubComponent(patterns);
+  InitSubComponent(animator);
+  InitSubComponent(head);
+  InitSubComponent(eyes);
+  InitSubComponent(patterns);
 }
 
 void TopFloorMonster::Setup() {

@@ -18,7 +18,8 @@ static constexpr QVCameraSettings kEditor{40, 0.1f, 2.82f, 0.45f, 83, {0, 63, 0}
 static constexpr float kDriveSmoothing = 8, kEditSmoothing = 10;
 
 void QVMainCamera::Fields(FieldVisitor& f) {
-  f("m_LeftEdgeMarker", leftEdgeMarker), f("m_RightEdgeMarker", rightEdgeMarker), f("m_MinimumZoomLevel", minimumZoomLevel);
+  f("m_LeftEdgeMarker", leftEdgeMarker), f("m_RightEdgeMarker", rightEdgeMarker),
+      f("m_MinimumZoomLevel", minimumZoomLevel);
   f("m_InsetX", insetX), f("m_InsetTop", insetTop), f("m_InsetBottom", insetBottom);
 }
 
@@ -37,8 +38,11 @@ void QVMainCamera::SwitchToDrivingCamera(int which) {
   isEditing_ = false;
   chosenPOV = which;
   currentCameraSettings = which == 2 ? &kFollow : &kNormal;
-  oldCameraDirection = QVGameSettings::ActiveCar() ? QVGameSettings::ActiveCar()->Forward() : Vector3(0, 0, 1);
-  switched_ = 0, switchedAt_ = Owner().Position(), switchedFrom_ = Owner().Rotation();
+  oldCameraDirection =
+      QVGameSettings::ActiveCar() ? QVGameSettings::ActiveCar()->Forward() : Vector3(0, 0, 1);
+  switched_ = 0;
+  switchedAt_ = Owner().Position();
+  switchedFrom_ = Owner().Rotation();
   smoothing = kDriveSmoothing;
   panOffset = {};
 }
@@ -64,7 +68,8 @@ Vector3 QVMainCamera::Clamped(Vector3 place) const {
   float aspect = Get<Camera>()->Aspect(), scale = isEditing_ ? pinchLevel : 1;
   float x = (isEditing_ ? 19.4f : insetX) * aspect * scale;
   float top = isEditing_ ? 19.4f * scale : insetTop, bottom = isEditing_ ? 19.4f * scale : insetBottom;
-  return {Clamp(place.x, topLeft.x + x, bottomRight.x - x), place.y, Clamp(place.z, bottomRight.z + bottom, topLeft.z - top)};
+  return {Clamp(place.x, topLeft.x + x, bottomRight.x - x), place.y,
+          Clamp(place.z, bottomRight.z + bottom, topLeft.z - top)};
 }
 
 Vector3 QVMainCamera::Target() const {
@@ -72,10 +77,12 @@ Vector3 QVMainCamera::Target() const {
   Vector3 car = QVGameSettings::ActiveCar()->Position(), velocity = QVGameSettings::CarBody()->Velocity();
   velocity.y = 0;
   if (isEditing_) velocity = {};
-  float zoom = std::max(minimumZoomLevel, std::min(velocity.Length() * s.velocityZoomMultiplier, s.maximumZoomLevel));
+  float zoom =
+      std::max(minimumZoomLevel, std::min(velocity.Length() * s.velocityZoomMultiplier, s.maximumZoomLevel));
   if (isEditing_) zoom = 1;
   Vector3 lead = velocity * s.velocityShiftOffsetMultiplier;
-  if (lead.Length() > s.maximumVelocityShiftMagnitude) lead = lead.Normalized() * s.maximumVelocityShiftMagnitude;
+  if (lead.Length() > s.maximumVelocityShiftMagnitude)
+    lead = lead.Normalized() * s.maximumVelocityShiftMagnitude;
   Vector3 place = car + s.offset * zoom + lead + panOffset;
   place.y = ((useCarY ? car.y : 0) + s.offset.y * zoom) * (isEditing_ ? pinchLevel : 1);
   return Clamped(place);
@@ -97,7 +104,8 @@ void QVMainCamera::Chase() {
   Vector3 velocity = QVGameSettings::CarBody()->Velocity(), heading = car.Forward();
   velocity.y = 0;
   bool reverses = Dot(velocity, heading) < -0.5f;
-  if (!reverses && velocity.Length() > 0.01f) heading = Lerp(heading, velocity.Normalized(), velocity.Length() / 42);
+  if (!reverses && velocity.Length() > 0.01f)
+    heading = Lerp(heading, velocity.Normalized(), velocity.Length() / 42);
   oldCameraDirection = Lerp(oldCameraDirection, heading, 3 * Time::DeltaTime());
   Vector3 ahead = Vector3(oldCameraDirection.x, 0, oldCameraDirection.z).Normalized();
   Vector3 place = car.Position() + ahead * s.offset.z + Vector3(0, s.offset.y, 0);
@@ -115,7 +123,8 @@ void QVMainCamera::Chase() {
 void QVMainCamera::HideWhatBlocks() {
   Vector3 car = QVGameSettings::ActiveCar()->Position() + Vector3(0, 2, 0), way = car - Owner().Position();
   RaycastHit3D hits[16];
-  int count = Physics3D::SphereCast({Owner().Position(), way.Normalized()}, 1.2f, way.Length(), hits, {kDefaultQueryLayers, false});
+  int count = Physics3D::SphereCast({Owner().Position(), way.Normalized()}, 1.2f, way.Length(), hits,
+                                    {kDefaultQueryLayers, false});
   for (int i = 0; i < count; ++i) {
     Ref<QVDraggable> object = hits[i].collider->Owner().GetAbove<QVDraggable>();
     if (!object || Distance(hits[i].point, car) < 3) continue;
@@ -131,8 +140,10 @@ void QVMainCamera::OnLateFrame() {
     if (part) part->SetEnabled(true);
   if (!QVGameSettings::ActiveCar()) return;
   UpdateEasing();
-  if (!isEditing_ && chosenPOV == 2) Chase();
-  else FollowFromAbove();
+  if (!isEditing_ && chosenPOV == 2)
+    Chase();
+  else
+    FollowFromAbove();
 }
 
 }  // namespace Drivlo

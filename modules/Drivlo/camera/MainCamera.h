@@ -1,7 +1,8 @@
 #pragma once
-// Follows the car from above and behind, farther away and farther ahead the faster it drives. In the editor it looks almost
-// straight down, as high as the child has pinched it and where it was pulled. It always stays over the world. There is a second
-// view for driving, close behind the car, in which whatever stands between vanishes.
+// Follows the car from above and behind, farther away and farther ahead the faster it drives. In the editor
+// it looks almost straight down, as high as the child has pinched it and where it was pulled. It always stays
+// over the world. There is a second view for driving, close behind the car, in which whatever stands between
+// vanishes.
 #include <vector>
 
 #include "engine/core/Fields.h"
@@ -27,7 +28,7 @@ class QVMainCamera final : public engine::Component {
   void OnLateFrame() override;
 
   void EnterEditMode();
-  void SwitchToDrivingCamera(int which);   // 1 from above, 2 from behind
+  void SwitchToDrivingCamera(int which);  // 1 from above, 2 from behind
   int chosenPOV = 1;
   void AddToPanOffset(const engine::Vector3& way);
   void Pinch(float pixels);

@@ -12,8 +12,10 @@ namespace Drivlo {
 static constexpr float kFastestTurn = 2.7f;  // radians a second
 
 void CarController::Fields(FieldVisitor& f) {
-  f("m_Wheels", Wheels), f("m_Frame", m_Frame), f("m_MaxSteeringAngle", maxSteeringAngle), f("m_MaxAcceleration", maxAcceleration);
-  f("m_BrakeSpeed", brakeSpeed), f("m_DownForce", downForce), f("m_TopSpeed", topSpeed), f("m_Acceleration", acceleration);
+  f("m_Wheels", Wheels), f("m_Frame", m_Frame), f("m_MaxSteeringAngle", maxSteeringAngle),
+      f("m_MaxAcceleration", maxAcceleration);
+  f("m_BrakeSpeed", brakeSpeed), f("m_DownForce", downForce), f("m_TopSpeed", topSpeed),
+      f("m_Acceleration", acceleration);
   f("m_Grip", grip);
 }
 
@@ -23,10 +25,12 @@ void CarController::OnCreate() {
 }
 
 void CarController::SetSteeringAndMotor(float motor, float steering, float brake) {
-  steerInput = steering, brakeInput = brake;
-  if (brake > 0)
-    RemoveForces(), motorInput = 0;
-  else
+  steerInput = steering;
+  brakeInput = brake;
+  if (brake > 0) {
+    RemoveForces();
+    motorInput = 0;
+  } else
     motorInput += (motor - motorInput) * Clamp01(Time::DeltaTime() * maxAcceleration);
 }
 
@@ -45,7 +49,8 @@ float CarController::Speed() const { return Dot(rb->Velocity(), Owner().Forward(
 // A ray that begins inside the wheel's ball passes it by. Walls are no ground: it would climb them.
 bool CarController::TouchesGround(const Vector3& wheel) const {
   constexpr float kSteepest = 0.45f;
-  RaycastHit3D ground = Physics3D::Raycast({wheel, -Owner().Up()}, wheelRadius + 0.3f, {kDefaultQueryLayers, false});
+  RaycastHit3D ground =
+      Physics3D::Raycast({wheel, -Owner().Up()}, wheelRadius + 0.3f, {kDefaultQueryLayers, false});
   return ground && ground.normal.y > kSteepest;
 }
 
@@ -65,12 +70,14 @@ void CarController::Roll(float seconds) {
   float speed = Dot(velocity, forward), wanted = motorInput / kFullMotor * topSpeed;
   float gained = MoveTowards(speed, wanted, acceleration * gripLeft * seconds) - speed;
   float sideways = Dot(velocity, right) * Clamp01(grip * gripLeft * seconds);
-  if (std::abs(gained) + std::abs(sideways) > 1e-4f) rb->SetVelocity(ground + velocity + forward * gained - right * sideways);
+  if (std::abs(gained) + std::abs(sideways) > 1e-4f)
+    rb->SetVelocity(ground + velocity + forward * gained - right * sideways);
 }
 
 void CarController::Turn(float seconds) {
   Vector3 up = Owner().Up(), spin = rb->AngularVelocity();
-  float wanted = Clamp(Speed() * std::tan(steerInput * kDegToRad) / axleDistance, -kFastestTurn, kFastestTurn);
+  float wanted =
+      Clamp(Speed() * std::tan(steerInput * kDegToRad) / axleDistance, -kFastestTurn, kFastestTurn);
   float missing = (wanted - Dot(spin, up)) * Clamp01(14 * seconds);
   if (std::abs(missing) > 1e-4f) rb->SetAngularVelocity(spin + up * missing);
 }
@@ -82,7 +89,8 @@ void CarController::OnFrame() {
   spin_ = Repeat(spin_ + speed / wheelRadius * kRadToDeg * Time::DeltaTime(), 360);
   steerShown_ += (steerInput - steerShown_) * Clamp01(Time::DeltaTime() * 10);
   for (size_t i = 0; i < Wheels.size(); ++i)
-    Wheels[i]->SetLocalRotation(Quaternion::Euler(0, i < 2 ? steerShown_ : 0, 0) * Quaternion::Euler(spin_, 0, 0));
+    Wheels[i]->SetLocalRotation(Quaternion::Euler(0, i < 2 ? steerShown_ : 0, 0) *
+                                Quaternion::Euler(spin_, 0, 0));
   Sway(speed);
 }
 
@@ -90,10 +98,12 @@ void CarController::OnFrame() {
 void CarController::Sway(float speed) {
   float seconds = Time::DeltaTime();
   if (seconds <= 0 || !m_Frame) return;
-  float roll = IsGrounded() ? Clamp(Dot(rb->AngularVelocity(), Owner().Up()) * speed * 0.09f, -8.0f, 8.0f) : 0;
+  float roll =
+      IsGrounded() ? Clamp(Dot(rb->AngularVelocity(), Owner().Up()) * speed * 0.09f, -8.0f, 8.0f) : 0;
   float pitch = Clamp((lastSpeed_ - speed) / seconds * 0.16f, -5.0f, 5.0f);
   lastSpeed_ = speed;
-  m_Frame->SetLocalRotation(Slerp(m_Frame->LocalRotation(), Quaternion::Euler(pitch, 0, roll), Clamp01(seconds * 7)));
+  m_Frame->SetLocalRotation(
+      Slerp(m_Frame->LocalRotation(), Quaternion::Euler(pitch, 0, roll), Clamp01(seconds * 7)));
 }
 
 }  // namespace Drivlo

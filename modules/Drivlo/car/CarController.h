@@ -1,6 +1,6 @@
 #pragma once
-// Drives the car's body by three values: it rolls along its nose, turns as its front wheels stand, and slides a little in
-// bends. Its wheels are balls without friction; the grip is made here.
+// Drives the car's body by three values: it rolls along its nose, turns as its front wheels stand, and slides
+// a little in bends. Its wheels are balls without friction; the grip is made here.
 #include <vector>
 
 #include "engine/core/Fields.h"
@@ -29,7 +29,7 @@ class CarController final : public engine::Component {
   std::vector<engine::Ref<engine::SceneObject>> Wheels;  // the front ones first
   float maxSteeringAngle = 38;
   float motorInput = 0, steerInput = 0, brakeInput = 0;
-  float gripLeft = 1;   // less on ice
+  float gripLeft = 1;  // less on ice
 
  private:
   bool TouchesGround(const engine::Vector3& wheel) const;
@@ -38,7 +38,7 @@ class CarController final : public engine::Component {
   void Sway(float speed);
 
   engine::Ref<engine::Rigidbody3D> rb;
-  engine::Ref<engine::SceneObject> m_Frame;                // leans in bends
+  engine::Ref<engine::SceneObject> m_Frame;  // leans in bends
   float maxAcceleration = 1, brakeSpeed = 10, downForce = 0;
   float topSpeed = 34, acceleration = 26, grip = 5, wheelRadius = 0.75f, axleDistance = 3.4f;
   engine::Vector3 groundVelocity_;

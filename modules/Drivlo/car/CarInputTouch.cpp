@@ -14,7 +14,8 @@ using namespace engine;
 namespace Drivlo {
 
 void QVCarExternalInputTouch::Fields(FieldVisitor& f) {
-  f("m_TouchesForwardAngle", TOUCHES_FORWARD_ANGLE), f("m_ResetTime", resetTime), f("m_MotionlessThreshold", motionlessThreshold);
+  f("m_TouchesForwardAngle", TOUCHES_FORWARD_ANGLE), f("m_ResetTime", resetTime),
+      f("m_MotionlessThreshold", motionlessThreshold);
   f("m_MotorFactor", motorFactor), f("m_BrakeFactor", brakeFactor);
 }
 void QVCarExternalInputTouch::OnCreate() { m_CarControl = Get<CarController>(); }
@@ -25,7 +26,8 @@ void QVCarExternalInputTouch::OnFrame() {
   if (!TakesPointer()) {
     motorInput = 0;
     if (!Input::MouseHeld(0)) brakeInput = brakeFactor;
-  } else if (RaycastHit3D ground = camera ? Physics3D::Raycast(camera->ScreenRay(Input::MousePosition()), 1000, {Layer::GroundMask, false})
+  } else if (RaycastHit3D ground = camera ? Physics3D::Raycast(camera->ScreenRay(Input::MousePosition()),
+                                                               1000, {Layer::GroundMask, false})
                                           : RaycastHit3D()) {
     Steer(ground.point);
   }
@@ -38,7 +40,8 @@ void QVCarExternalInputTouch::OnFrame() {
 
 bool QVCarExternalInputTouch::IsOnCar() const {
   Ref<Camera> camera = Camera::Main();
-  RaycastHit3D hit = camera ? Physics3D::Raycast(camera->ScreenRay(Input::MousePosition()), 1000, {kDefaultQueryLayers, false})
+  RaycastHit3D hit = camera ? Physics3D::Raycast(camera->ScreenRay(Input::MousePosition()), 1000,
+                                                 {kDefaultQueryLayers, false})
                             : RaycastHit3D();
   return hit && hit.collider->Owner().IsBelow(Owner());
 }
@@ -47,7 +50,10 @@ bool QVCarExternalInputTouch::TakesPointer() {
   if (Input::MouseWentDown(0)) {
     Ref<EventSystem> buttons = EventSystem::Current();
     pointerIsTaken_ = buttons && buttons->IsPointerOverObject();
-    if (!pointerIsTaken_ && IsOnCar()) pointerIsTaken_ = true, Honk();
+    if (!pointerIsTaken_ && IsOnCar()) {
+      pointerIsTaken_ = true;
+      Honk();
+    }
   }
   return Input::MouseHeld(0) && !pointerIsTaken_;
 }
@@ -68,9 +74,11 @@ void QVCarExternalInputTouch::Steer(const Vector3& to) {
 // --- Back onto its wheels
 
 void QVCarExternalInputTouch::CheckStuck() {
-  bool moves = Get<Rigidbody3D>()->Velocity().Length() >= motionlessThreshold, stands = m_CarControl->RearIsGrounded();
+  bool moves = Get<Rigidbody3D>()->Velocity().Length() >= motionlessThreshold,
+       stands = m_CarControl->RearIsGrounded();
   stuckWithWheelsUpTimer = moves || stands ? 0 : stuckWithWheelsUpTimer + Time::DeltaTime();
-  if (!moves && stands && Input::MouseHeld(0) && !pointerIsTaken_) stuckWithWheelsDownTimer += Time::DeltaTime();
+  if (!moves && stands && Input::MouseHeld(0) && !pointerIsTaken_)
+    stuckWithWheelsDownTimer += Time::DeltaTime();
   if (std::max(stuckWithWheelsUpTimer, stuckWithWheelsDownTimer) > resetTime) Unstick();
 }
 
@@ -82,7 +90,8 @@ void QVCarExternalInputTouch::Unstick() {
 Routine QVCarExternalInputTouch::LiftFree() {
   constexpr float kSeconds = 0.8f;
   Ref<Rigidbody3D> body = Get<Rigidbody3D>();
-  body->SetVelocity({}), body->SetAngularVelocity({});
+  body->SetVelocity({});
+  body->SetAngularVelocity({});
   body->SetIsKinematic(true);
   Vector3 from = Owner().Position();
   Quaternion lying = Owner().Rotation(), upright = Quaternion::Euler(0, Owner().EulerAngles().y, 0);

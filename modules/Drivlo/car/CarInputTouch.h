@@ -1,6 +1,7 @@
 #pragma once
-// The child holds a finger on the ground where the car shall go: it steers there, and backs up when the place lies behind it.
-// A tap on the car itself sounds its horn. A car that is stuck or lies on its roof is lifted back onto its wheels.
+// The child holds a finger on the ground where the car shall go: it steers there, and backs up when the place
+// lies behind it. A tap on the car itself sounds its horn. A car that is stuck or lies on its roof is lifted
+// back onto its wheels.
 #include "engine/core/Fields.h"
 #include "engine/scene/Component.h"
 
@@ -26,7 +27,8 @@ class QVCarExternalInputTouch final : public engine::Component {
   engine::Routine LiftFree();
 
   engine::Ref<CarController> m_CarControl;
-  float TOUCHES_FORWARD_ANGLE = 105, resetTime = 2, motionlessThreshold = 1, motorFactor = 1000, brakeFactor = 0;
+  float TOUCHES_FORWARD_ANGLE = 105, resetTime = 2, motionlessThreshold = 1, motorFactor = 1000,
+        brakeFactor = 0;
   float motorInput = 0, steerValue = 0, brakeInput = 0;
   float stuckWithWheelsUpTimer = 0, stuckWithWheelsDownTimer = 0, shakeTimer = 0;
   bool pointerIsTaken_ = false;

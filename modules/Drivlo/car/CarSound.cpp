@@ -20,8 +20,10 @@ void CarSound::Fields(FieldVisitor& f) {
 
 void CarSound::OnFrame() {
   Ref<CarController> car = Get<CarController>();
-  float seconds = Time::DeltaTime(), sideways = std::abs(Dot(Get<Rigidbody3D>()->Velocity(), Owner().Right()));
-  float works = std::max(std::abs(car->Speed()) / 34, std::abs(car->motorInput) / CarController::kFullMotor * 0.5f);
+  float seconds = Time::DeltaTime(),
+        sideways = std::abs(Dot(Get<Rigidbody3D>()->Velocity(), Owner().Right()));
+  float works =
+      std::max(std::abs(car->Speed()) / 34, std::abs(car->motorInput) / CarController::kFullMotor * 0.5f);
   engineRPM_ += (Clamp01(works) - engineRPM_) * Clamp01(seconds * 5);
   skidValue += ((car->IsGrounded() ? Clamp01((sideways - 3) / 9) : 0) - skidValue) * Clamp01(seconds * 12);
   EngineAudio->SetPitch(Lerp(engineAudioIdlePitch, engineAudioMaxPitch, engineRPM_));
@@ -34,11 +36,13 @@ void CarSound::OnFrame() {
 void CarSound::OnContactBegin(const Contact3D& contact) {
   constexpr float kMin = 6, kMid = 16, kMax = 40;
   float impact = 0;
-  for (int i = 0; i < contact.count; ++i) impact = std::max(impact, std::abs(Dot(contact.points[i].normal, contact.relativeVelocity)));
+  for (int i = 0; i < contact.count; ++i)
+    impact = std::max(impact, std::abs(Dot(contact.points[i].normal, contact.relativeVelocity)));
   if (impact < kMin || Time::Now() - lastImpact_ < 0.15) return;
   lastImpact_ = Time::Now();
   float share = Clamp01((impact - kMin) / (kMax - kMin));
-  QVGameSettings::Play(impact > kMid ? "Sounds/knock_hard" : "Sounds/knock_soft", Lerp(0.35f, 0.8f, share), Random::Range(0.55f, 0.7f));
+  QVGameSettings::Play(impact > kMid ? "Sounds/knock_hard" : "Sounds/knock_soft", Lerp(0.35f, 0.8f, share),
+                       Random::Range(0.55f, 0.7f));
 }
 
 }  // namespace Drivlo

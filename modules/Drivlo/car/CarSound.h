@@ -1,5 +1,6 @@
 #pragma once
-// The engine sings higher the faster it turns; tyres hiss and raise dust where they slide; the body bumps into things.
+// The engine sings higher the faster it turns; tyres hiss and raise dust where they slide; the body bumps
+// into things.
 #include "engine/core/Fields.h"
 #include "engine/physics3d/Contact3D.h"
 #include "engine/scene/Component.h"
@@ -20,7 +21,8 @@ class CarSound final : public engine::Component, public engine::IContact3DHandle
  private:
   engine::Ref<engine::AudioSource> EngineAudio, SkidAudio;
   engine::Ref<engine::ParticleSystem> m_Dust;
-  float engineAudioIdlePitch = 0.8f, engineAudioMaxPitch = 2.2f, engineAudioIdleVolume = 0.1f, engineAudioMaxVolume = 0.22f;
+  float engineAudioIdlePitch = 0.8f, engineAudioMaxPitch = 2.2f, engineAudioIdleVolume = 0.1f,
+        engineAudioMaxVolume = 0.22f;
   float engineRPM_ = 0, skidValue = 0;  // shares of the most
   double lastImpact_ = 0;
 };

@@ -16,7 +16,9 @@ namespace Drivlo {
 
 static const Color kRubber{0.169f, 0.141f, 0.251f};
 
-void CarTracks::Fields(FieldVisitor& f) { f("m_Body", m_Body), f("m_Splash", m_Splash), f("m_Squish", m_Squish); }
+void CarTracks::Fields(FieldVisitor& f) {
+  f("m_Body", m_Body), f("m_Splash", m_Splash), f("m_Squish", m_Squish);
+}
 void CarTracks::OnStart() {
   marks_ = World::FindFirst<SkidMarks>();
   tyres_.resize(Get<CarController>()->Wheels.size());
@@ -35,11 +37,14 @@ void CarTracks::OnFrame() {
   for (size_t i = 0; i < tyres_.size() && marks_; ++i) {
     Vector3 place = car->Wheels[i]->Position();
     bool touches = place.y < 0.95f && !body->IsKinematic();
-    if (touches && (slides || alpha_ > 0)) Leave(tyres_[i], place, color);
-    else tyres_[i].leaves = false;
+    if (touches && (slides || alpha_ > 0))
+      Leave(tyres_[i], place, color);
+    else
+      tyres_[i].leaves = false;
   }
   float speed = Clamp01(std::abs(car->Speed()) / 20), heard = Clamp01(2 * alpha_);
-  m_Squish->SetVolume(0.35f * speed * heard), m_Squish->SetPitch(0.73f + 0.57f * speed);
+  m_Squish->SetVolume(0.35f * speed * heard);
+  m_Squish->SetPitch(0.73f + 0.57f * speed);
 }
 
 void CarTracks::Leave(Tyre& tyre, const Vector3& place, const Color& color) {
@@ -54,7 +59,8 @@ void CarTracks::Leave(Tyre& tyre, const Vector3& place, const Color& color) {
   } else {
     tyre.side = {};
   }
-  tyre.last = here, tyre.leaves = true;
+  tyre.last = here;
+  tyre.leaves = true;
 }
 
 // --- Paint
@@ -68,17 +74,24 @@ void CarTracks::FadeColor() {
 
 void CarTracks::ShowTyres() {
   // The tyres' own colour is in their mesh.
-  Color tint(Lerp(1, color_.r / kRubber.r, alpha_), Lerp(1, color_.g / kRubber.g, alpha_), Lerp(1, color_.b / kRubber.b, alpha_));
+  Color tint(Lerp(1, color_.r / kRubber.r, alpha_), Lerp(1, color_.g / kRubber.g, alpha_),
+             Lerp(1, color_.b / kRubber.b, alpha_));
   PropertyBlock look;
   look.SetColor("_Color", tint);
-  for (const Ref<SceneObject>& wheel : Get<CarController>()->Wheels) wheel->Get<MeshRenderer>()->SetPropertyBlock(look);
+  for (const Ref<SceneObject>& wheel : Get<CarController>()->Wheels)
+    wheel->Get<MeshRenderer>()->SetPropertyBlock(look);
 }
 
 void CarTracks::setSkidmarkColor(const Color& color) {
-  color_ = color, alpha_ = 1, coloredMarks_ = 0, inPool_ = true;
+  color_ = color;
+  alpha_ = 1;
+  coloredMarks_ = 0;
+  inPool_ = true;
   ShowTyres();
 }
-void CarTracks::PaintBody(const Color& color) { m_Body->Get<MeshRenderer>()->OwnMaterial().SetMainColor(color); }
+void CarTracks::PaintBody(const Color& color) {
+  m_Body->Get<MeshRenderer>()->OwnMaterial().SetMainColor(color);
+}
 
 void CarTracks::Splash(const Color& color) {
   float speed = Get<Rigidbody3D>()->Velocity().Length(), strength = Clamp(speed / 15, 0.5f, 2.0f);
@@ -87,7 +100,8 @@ void CarTracks::Splash(const Color& color) {
     Vector2 way = Random::InsideCircle() * (4 + 4 * strength);
     drop.startColor = color;
     drop.position = Owner().Position() + Vector3(way.x * 0.25f, 0.4f, way.y * 0.25f);
-    drop.velocity = Get<Rigidbody3D>()->Velocity() * 0.4f + Vector3(way.x, Random::Range(4.0f, 10.0f) * strength, way.y);
+    drop.velocity =
+        Get<Rigidbody3D>()->Velocity() * 0.4f + Vector3(way.x, Random::Range(4.0f, 10.0f) * strength, way.y);
     m_Splash->Emit(drop);
   }
   QVGameSettings::Play("Sounds/splash", 0.4f * strength, Random::Range(0.9f, 1.15f));

@@ -1,6 +1,6 @@
 #pragma once
-// What the car leaves on the ground, and what paint does to it. Sliding tyres leave dark marks; out of a puddle of paint they
-// leave coloured ones, until all of it is gone.
+// What the car leaves on the ground, and what paint does to it. Sliding tyres leave dark marks; out of a
+// puddle of paint they leave coloured ones, until all of it is gone.
 #include <vector>
 
 #include "engine/core/Fields.h"
@@ -20,7 +20,7 @@ class CarTracks final : public engine::Component {
   void Fields(engine::FieldVisitor& f) override;
   void OnStart() override;
   void OnFrame() override;
-  void OnDisable() override;               // the next tracks begin anew
+  void OnDisable() override;  // the next tracks begin anew
 
   void Splash(const engine::Color& color);
   void setSkidmarkColor(const engine::Color& color);

@@ -15,7 +15,8 @@ namespace Drivlo {
 static constexpr float kCeiling = 12.5f;  // height, and the fastest climb above it
 
 void QVFlightControl::Fields(FieldVisitor& f) {
-  f("m_LeftWing", m_LeftWing), f("m_RightWing", m_RightWing), f("m_MaxFallSpeed", maxFallSpeed), f("m_Wind", m_Wind);
+  f("m_LeftWing", m_LeftWing), f("m_RightWing", m_RightWing), f("m_MaxFallSpeed", maxFallSpeed),
+      f("m_Wind", m_Wind);
 }
 
 void QVFlightControl::activateWings() {
@@ -38,7 +39,8 @@ void QVFlightControl::StopFlight() {
 void QVFlightControl::BrakeAtCeiling() {
   Ref<Rigidbody3D> body = Get<Rigidbody3D>();
   float climb = body->Velocity().y;
-  if (Owner().Position().y > kCeiling && climb > kCeiling) body->AddForce({0, -climb, 0}, ForceMode3D::kAcceleration);
+  if (Owner().Position().y > kCeiling && climb > kCeiling)
+    body->AddForce({0, -climb, 0}, ForceMode3D::kAcceleration);
 }
 
 void QVFlightControl::OnStep() {
@@ -56,12 +58,15 @@ void QVFlightControl::OnStep() {
 // With its nose up a little, leaning into the bend that it flies.
 void QVFlightControl::Glide() {
   Ref<Rigidbody3D> body = Get<Rigidbody3D>();
-  float seconds = Time::DeltaTime(), side = Clamp(2 * Input::MousePosition().x / static_cast<float>(Screen::Width()) - 1, -1.0f, 1.0f);
+  float seconds = Time::DeltaTime(),
+        side = Clamp(2 * Input::MousePosition().x / static_cast<float>(Screen::Width()) - 1, -1.0f, 1.0f);
   float turn = 24 * side * seconds, yaw = Owner().EulerAngles().y + turn;
   Vector3 velocity = Quaternion::Euler(0, turn, 0) * body->Velocity();
   velocity.y = std::max(velocity.y, maxFallSpeed);
-  body->SetVelocity(velocity), body->SetAngularVelocity({});
-  Owner().SetRotation(Slerp(Owner().Rotation(), Quaternion::Euler(-10, yaw, -15 * side), Clamp01(4 * seconds)));
+  body->SetVelocity(velocity);
+  body->SetAngularVelocity({});
+  Owner().SetRotation(
+      Slerp(Owner().Rotation(), Quaternion::Euler(-10, yaw, -15 * side), Clamp01(4 * seconds)));
 }
 
 void QVFlightControl::OnFrame() {

@@ -1,6 +1,6 @@
 #pragma once
-// The car's wings. Armed by a gate, they spread when the car leaves the ground soon after; then it sinks slowly, and turns to
-// the finger's side. On the ground they fold.
+// The car's wings. Armed by a gate, they spread when the car leaves the ground soon after; then it sinks
+// slowly, and turns to the finger's side. On the ground they fold.
 #include "engine/core/Fields.h"
 #include "engine/scene/Component.h"
 

@@ -14,7 +14,8 @@ namespace Drivlo {
 void QVBird::Fields(FieldVisitor& f) {
   QVLivingObject::Fields(f);
   f("m_LeftWing", m_LeftWing), f("m_RightWing", m_RightWing), f("m_IgnoreDistance", ignoreDistance);
-  f("m_IgnoreDistanceOthers", ignoreDistanceOthers), f("m_IgnoreCountdownTime", ignoreCountdownTime), f("m_FlightSpeed", flightSpeed);
+  f("m_IgnoreDistanceOthers", ignoreDistanceOthers), f("m_IgnoreCountdownTime", ignoreCountdownTime),
+      f("m_FlightSpeed", flightSpeed);
 }
 void QVBird::doDeactivate(bool editMode) {
   QVLivingObject::doDeactivate(editMode);
@@ -22,9 +23,11 @@ void QVBird::doDeactivate(bool editMode) {
 }
 
 bool QVBird::FindThreat() {
-  if (Ref<SceneObject> car = Car(); car && FlatDistance(car->Position()) < ignoreDistance) return threat_ = car->Position(), true;
+  if (Ref<SceneObject> car = Car(); car && FlatDistance(car->Position()) < ignoreDistance)
+    return threat_ = car->Position(), true;
   for (const Ref<QVNewDog>& dog : World::FindAll<QVNewDog>())
-    if (FlatDistance(dog->Owner().Position()) < ignoreDistanceOthers) return threat_ = dog->Owner().Position(), true;
+    if (FlatDistance(dog->Owner().Position()) < ignoreDistanceOthers)
+      return threat_ = dog->Owner().Position(), true;
   return false;
 }
 
@@ -56,10 +59,15 @@ void QVBird::Fly(float seconds) {
   wanted.y = lands ? -5.0f : (flightHeight - here.y) * 2;
   flight_ = Lerp(flight_, wanted, seconds * 2.2f);
   here += flight_ * seconds;
-  if (lands && here.y <= 0) here.y = 0, flight_ = {}, MyState = BirdState::Idle;
+  if (lands && here.y <= 0) {
+    here.y = 0;
+    flight_ = {};
+    MyState = BirdState::Idle;
+  }
   Owner().SetPosition(here);
   float yaw = std::atan2(flight_.x, flight_.z) * kRadToDeg;
-  if (flight_.SqrLength() > 1) Owner().SetRotation(Quaternion::Euler(0, LerpAngle(Owner().EulerAngles().y, yaw, seconds * 6), 0));
+  if (flight_.SqrLength() > 1)
+    Owner().SetRotation(Quaternion::Euler(0, LerpAngle(Owner().EulerAngles().y, yaw, seconds * 6), 0));
 }
 
 void QVBird::Flap(float seconds) {

@@ -1,6 +1,6 @@
 #pragma once
-// Sits and tweets until the car or a dog comes near. Then it flies away from them, circles inside the world's edges, and
-// lands when it has been left alone for a while.
+// Sits and tweets until the car or a dog comes near. Then it flies away from them, circles inside the world's
+// edges, and lands when it has been left alone for a while.
 #include "modules/Drivlo/creatures/LivingObject.h"
 
 namespace Drivlo {
@@ -23,7 +23,8 @@ class QVBird final : public QVLivingObject {
   engine::Ref<engine::SceneObject> m_LeftWing, m_RightWing;
   engine::Vector3 threat_, flight_;
   BirdState MyState = BirdState::Idle;
-  float ignoreDistance = 20, ignoreDistanceOthers = 10, ignoreCountdownTime = 3, flightSpeed = 15, flightHeight = 10;
+  float ignoreDistance = 20, ignoreDistanceOthers = 10, ignoreCountdownTime = 3, flightSpeed = 15,
+        flightHeight = 10;
   float flap_ = 0;
   double ignoreTimer = 0;
 };

@@ -11,14 +11,16 @@ namespace Drivlo {
 
 void QVAvoider::Fields(FieldVisitor& f) {
   QVLivingObject::Fields(f);
-  f("m_MinimumDistance", minimumDistance), f("m_IgnoreDistance", ignoreDistance), f("m_DefaultAgentSpeed", defaultAgentSpeed);
+  f("m_MinimumDistance", minimumDistance), f("m_IgnoreDistance", ignoreDistance),
+      f("m_DefaultAgentSpeed", defaultAgentSpeed);
 }
 
 void QVAvoider::Think() {
   Ref<SceneObject> car = Car();
   float distance = car ? FlatDistance(car->Position()) : ignoreDistance;
   bool flees = distance < ignoreDistance;
-  if (flees && !std::exchange(scared_, flees)) QVGameSettings::Play("Sounds/cluck", 0.5f, Random::Range(0.9f, 1.2f));
+  if (flees && !std::exchange(scared_, flees))
+    QVGameSettings::Play("Sounds/cluck", 0.5f, Random::Range(0.9f, 1.2f));
   scared_ = flees;
   if (!flees) return Stand();
   Vector3 away = (Owner().Position() - car->Position()).Normalized();
@@ -28,7 +30,8 @@ void QVAvoider::Think() {
 
 void QVStalker::Fields(FieldVisitor& f) {
   QVLivingObject::Fields(f);
-  f("m_SlowdownDistance", slowdownDistance), f("m_MinimumDistance", minimumDistance), f("m_IgnoreDistance", ignoreDistance);
+  f("m_SlowdownDistance", slowdownDistance), f("m_MinimumDistance", minimumDistance),
+      f("m_IgnoreDistance", ignoreDistance);
   f("m_DefaultAgentSpeed", defaultAgentSpeed);
 }
 void QVStalker::OnStart() {
@@ -55,7 +58,8 @@ void QVLookAtScript::OnFrame() {
   if (!car || !car->IsActive()) return;
   Vector3 way = car->Position() - Owner().Position();
   float yaw = std::atan2(way.x, way.z) * kRadToDeg;
-  Owner().SetRotation(Quaternion::Euler(0, LerpAngle(Owner().EulerAngles().y, yaw, 6 * Time::DeltaTime()), 0));
+  Owner().SetRotation(
+      Quaternion::Euler(0, LerpAngle(Owner().EulerAngles().y, yaw, 6 * Time::DeltaTime()), 0));
 }
 
 }  // namespace Drivlo

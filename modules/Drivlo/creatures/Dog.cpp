@@ -16,7 +16,8 @@ static constexpr float kReach = 6.5f;  // of its head
 
 void QVNewDog::Fields(FieldVisitor& f) {
   QVLivingObject::Fields(f);
-  f("m_DefaultAgentSpeed", defaultAgentSpeed), f("m_IgnoreDistance", ignoreDistance), f("m_IgnoreCountdown", ignoreCountdown);
+  f("m_DefaultAgentSpeed", defaultAgentSpeed), f("m_IgnoreDistance", ignoreDistance),
+      f("m_IgnoreCountdown", ignoreCountdown);
   f("m_ChaseUntilExhausted", chaseUntilExhausted), f("m_DodgeProbabilityIncrease", dodgeProbabilityIncrease);
 }
 void QVNewDog::doDeactivate(bool editMode) {
@@ -29,7 +30,8 @@ void QVNewDog::Bark() { QVGameSettings::Play("Sounds/bark", 0.45f, Random::Range
 void QVNewDog::ChooseTarget() {
   curTarget = Car();
   for (const Ref<QVBird>& bird : World::FindAll<QVBird>())
-    if (FlatDistance(bird->Owner().Position()) <= ignoreDistance * 0.5f && bird->Owner().Position().y < 2) curTarget = &bird->Owner();
+    if (FlatDistance(bird->Owner().Position()) <= ignoreDistance * 0.5f && bird->Owner().Position().y < 2)
+      curTarget = &bird->Owner();
 }
 
 // On the screen, and nothing stands between.
@@ -38,7 +40,8 @@ bool QVNewDog::TestVision() const {
   Vector3 seen = camera ? camera->WorldToViewport(Owner().Position()) : Vector3(0.5f, 0.5f, 1);
   if (seen.x < 0 || seen.x > 1 || seen.y < 0 || seen.y > 1) return false;
   Vector3 eyes = Owner().Position() + Vector3(0, 2, 0), way = Car()->Position() + Vector3(0, 2, 0) - eyes;
-  RaycastHit3D first = Physics3D::Raycast({eyes, way.Normalized()}, 1.25f * ignoreDistance, {kDefaultQueryLayers, false});
+  RaycastHit3D first =
+      Physics3D::Raycast({eyes, way.Normalized()}, 1.25f * ignoreDistance, {kDefaultQueryLayers, false});
   return first && first.collider->Owner().IsBelow(*Car());
 }
 
@@ -52,13 +55,15 @@ void QVNewDog::Think() {
   ChooseTarget();
   if (!curTarget) return Stand();
   bool isNear = FlatDistance(curTarget->Position()) <= ignoreDistance;
-  if (MyState == DogState::Idle && isNear && (curTarget != Car() || TestVision())) StartRoutine(NoticeTarget());
+  if (MyState == DogState::Idle && isNear && (curTarget != Car() || TestVision()))
+    StartRoutine(NoticeTarget());
   if (MyState == DogState::Chasing) Chase();
 }
 
 void QVNewDog::StartChase() {
   MyState = DogState::Chasing;
-  chaseTime = Time::Now() + chaseUntilExhausted, ignoreTime = Time::Now() + ignoreCountdown;
+  chaseTime = Time::Now() + chaseUntilExhausted;
+  ignoreTime = Time::Now() + ignoreCountdown;
 }
 
 void QVNewDog::Chase() {
@@ -140,7 +145,8 @@ void QVDog::OnStep() {
   if (FlatDistance(walker_) > maxDistToWarpToRB) walker_ = here;
   Vector3 pull = walker_ - here, velocity = body->Velocity();
   pull.y = 0;
-  body->SetVelocity(velocity + pull * RBForceMultiplier * seconds - Vector3(velocity.x, 0, velocity.z) * kDrag * seconds);
+  body->SetVelocity(velocity + pull * RBForceMultiplier * seconds -
+                    Vector3(velocity.x, 0, velocity.z) * kDrag * seconds);
   float turn = DeltaAngle(Owner().EulerAngles().y, std::atan2(pull.x, pull.z) * kRadToDeg);
   body->SetAngularVelocity({0, pull.Length() > 0.5f ? Clamp(turn * 0.1f, -5.0f, 5.0f) : 0, 0});
 }

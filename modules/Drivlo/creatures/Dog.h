@@ -1,6 +1,6 @@
 #pragma once
-// Notices the car when it sees it, barks, chases it, butts it away, dodges around it, and gives up when it is tired. It leaves a
-// car alone that lies on its roof. Birds are even better.
+// Notices the car when it sees it, barks, chases it, butts it away, dodges around it, and gives up when it is
+// tired. It leaves a car alone that lies on its roof. Birds are even better.
 #include "engine/physics3d/Contact3D.h"
 #include "modules/Drivlo/creatures/LivingObject.h"
 
@@ -40,7 +40,7 @@ class QVDog final : public QVNewDog {
   void OnStep() override;
 
  private:
-  engine::Vector3 walker_;                 // runs ahead of it
+  engine::Vector3 walker_;  // runs ahead of it
   float maxDistToWarpToRB = 9, RBForceMultiplier = 22;
 };
 

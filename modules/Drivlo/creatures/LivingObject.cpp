@@ -8,7 +8,9 @@ using namespace engine;
 
 namespace Drivlo {
 
-void QVLivingObject::OnStart() { CallAfter(Random::Value(), {this, &QVLivingObject::DoThink}, "Think", 0.2f); }
+void QVLivingObject::OnStart() {
+  CallAfter(Random::Value(), {this, &QVLivingObject::DoThink}, "Think", 0.2f);
+}
 void QVLivingObject::DoThink() {
   if (bActive) Think();
 }

@@ -1,5 +1,6 @@
 #pragma once
-// A creature that reacts to the car. It thinks a few times a second and walks by itself, unless the editor has switched it off.
+// A creature that reacts to the car. It thinks a few times a second and walks by itself, unless the editor
+// has switched it off.
 #include "engine/core/Fields.h"
 #include "engine/physics3d/Rigidbody3D.h"
 #include "engine/scene/Component.h"
@@ -20,7 +21,10 @@ class QVLivingObject : public engine::Component {
  protected:
   virtual void Think() = 0;
   virtual bool Walks() const { return true; }
-  void GoTo(const engine::Vector3& place, float speed) { agentDestination = place, agentSpeed = speed; }
+  void GoTo(const engine::Vector3& place, float speed) {
+    agentDestination = place;
+    agentSpeed = speed;
+  }
   void Stand() { agentSpeed = 0; }
   float FlatDistance(const engine::Vector3& place) const;
   // The car, while it is in the world.

@@ -1,6 +1,6 @@
 #pragma once
-// Walks about, turns now and then, and boxes away whatever stands before it. When the car comes near it smashes the ground, and everything around it jumps. Rammed
-// hard it switches off, and on again.
+// Walks about, turns now and then, and boxes away whatever stands before it. When the car comes near it
+// smashes the ground, and everything around it jumps. Rammed hard it switches off, and on again.
 #include "engine/physics3d/Contact3D.h"
 #include "modules/Drivlo/creatures/LivingObject.h"
 

@@ -17,7 +17,7 @@ using namespace engine;
 
 namespace Drivlo {
 
-static constexpr float kPlopScale = 1.3f;     // when it is picked up
+static constexpr float kPlopScale = 1.3f;  // when it is picked up
 static constexpr float kCarriedHeight = 2.5f;
 
 void QVDraggable::Settle() {
@@ -30,7 +30,8 @@ void QVDraggable::SetHome() {
 }
 QVItemConfig QVDraggable::Stored() const {
   QVItemConfig stored = itemConfig;
-  stored.position = homePosition, stored.rotation = homeRotation;
+  stored.position = homePosition;
+  stored.rotation = homeRotation;
   return stored;
 }
 
@@ -38,7 +39,8 @@ QVItemConfig QVDraggable::Stored() const {
 
 void QVDraggable::StartHoming() {
   SetEditing(true);
-  startPosition = Owner().Position(), startRotation = Owner().Rotation();
+  startPosition = Owner().Position();
+  startRotation = Owner().Rotation();
 }
 void QVDraggable::FlyHome(float share) {
   Owner().SetPosition(share < 1 ? Slerp(startPosition, homePosition, share) : homePosition);
@@ -48,28 +50,38 @@ void QVDraggable::FlyHome(float share) {
 void QVDraggable::SetEditing(bool editing) {
   if (editing_ == editing) return;
   editing_ = editing;
-  if (Ref<QVLivingObject> creature = Get<QVLivingObject>()) editing ? creature->doDeactivate(true) : creature->doActivate(true);
+  if (Ref<QVLivingObject> creature = Get<QVLivingObject>())
+    editing ? creature->doDeactivate(true) : creature->doActivate(true);
   Ref<Rigidbody3D> body = Get<Rigidbody3D>();
   if (!body) return;
   if (editing) isKinematic_ = body->IsKinematic();
   body->SetIsKinematic(editing || isKinematic_);
-  if (!body->IsKinematic()) body->SetVelocity({}), body->SetAngularVelocity({}), body->WakeUp();
+  if (!body->IsKinematic()) {
+    body->SetVelocity({});
+    body->SetAngularVelocity({});
+    body->WakeUp();
+  }
 }
 
 // --- Under a finger
 
 void QVDraggable::DragBegin(const Vector3& finger) {
   isDragging = true;
-  lerpScale = 0, lerpPos = 1;
+  lerpScale = 0;
+  lerpPos = 1;
   dragOffset_ = Owner().Position() - finger;
   dragOffset_.y = kCarriedHeight;
-  if (float above = AboveFinger()) dragOffset_.x = 0, dragOffset_.z = above;
+  if (float above = AboveFinger()) {
+    dragOffset_.x = 0;
+    dragOffset_.z = above;
+  }
   QVGameSettings::Play("Sounds/pick", 0.6f);
   DragTo(finger);
 }
 Bounds QVDraggable::Seen() const {
   Bounds all{Owner().Position(), {}};
-  for (const Ref<MeshRenderer>& part : Owner().GetAllBelow<MeshRenderer>()) all.Encapsulate(part->WorldBounds());
+  for (const Ref<MeshRenderer>& part : Owner().GetAllBelow<MeshRenderer>())
+    all.Encapsulate(part->WorldBounds());
   return all;
 }
 
@@ -81,7 +93,9 @@ float QVDraggable::AboveFinger() const {
   return half <= kSmall ? half + kOffset : 0;
 }
 
-void QVDraggable::DragTo(const Vector3& finger) { lerpToPos = QVEditor::Inside({finger.x + dragOffset_.x, kCarriedHeight, finger.z + dragOffset_.z}, 3); }
+void QVDraggable::DragTo(const Vector3& finger) {
+  lerpToPos = QVEditor::Inside({finger.x + dragOffset_.x, kCarriedHeight, finger.z + dragOffset_.z}, 3);
+}
 void QVDraggable::Turn(float degrees) { Owner().Rotate({0, degrees, 0}, true); }
 
 void QVDraggable::DragEnd() {
@@ -95,7 +109,8 @@ void QVDraggable::DragEnd() {
 // The highest thing under its middle that isn't itself.
 float QVDraggable::FloorBelow() const {
   RaycastHit3D hits[16];
-  int count = Physics3D::Raycast({{lerpToPos.x, 60, lerpToPos.z}, {0, -1, 0}}, 100, hits, {kDefaultQueryLayers, false});
+  int count = Physics3D::Raycast({{lerpToPos.x, 60, lerpToPos.z}, {0, -1, 0}}, 100, hits,
+                                 {kDefaultQueryLayers, false});
   for (int i = 0; i < count; ++i)
     if (!hits[i].collider->Owner().IsBelow(Owner())) return std::max(hits[i].point.y, 0.0f);
   return 0;
@@ -153,7 +168,8 @@ void QVDraggable::SetDeleteShake(bool shake) {
   if (deleteShaking == shake) return;
   deleteShaking = shake;
   if (shake) SetHome();
-  Owner().SetPosition(homePosition), Owner().SetRotation(homeRotation);
+  Owner().SetPosition(homePosition);
+  Owner().SetRotation(homeRotation);
 }
 void QVDraggable::Shake() {
   auto phase = static_cast<float>(Time::Now() * 38) + homePosition.x;

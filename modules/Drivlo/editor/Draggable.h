@@ -1,7 +1,7 @@
 #pragma once
-// An object of the world that the child can move. It has a home, to which it flies back whatever has happened to it. While
-// the world is edited it stands still until a finger takes it; let go, it comes down onto what lies below, and what stands in
-// each other moves apart.
+// An object of the world that the child can move. It has a home, to which it flies back whatever has happened
+// to it. While the world is edited it stands still until a finger takes it; let go, it comes down onto what
+// lies below, and what stands in each other moves apart.
 #include "engine/core/Fields.h"
 #include "engine/scene/Component.h"
 #include "modules/Drivlo/editor/WorldSaveContainer.h"
@@ -21,7 +21,7 @@ class QVDraggable final : public engine::Component {
   void FlyHome(float share);
   void SetEditing(bool editing);
 
-  engine::Bounds Seen() const;             // everything of it that is drawn
+  engine::Bounds Seen() const;  // everything of it that is drawn
   void DragBegin(const engine::Vector3& finger);
   void DragTo(const engine::Vector3& finger);
   void DragEnd();

@@ -27,13 +27,15 @@ void QVEditor::CleanStaticObjects() {
 }
 
 void QVEditor::Fields(FieldVisitor& f) {
-  f("m_LevelIsEditable", levelIsEditable), f("m_HomingTime", homingTime), f("m_MainCam", mainCam), f("m_Shelf", m_Shelf);
+  f("m_LevelIsEditable", levelIsEditable), f("m_HomingTime", homingTime), f("m_MainCam", mainCam),
+      f("m_Shelf", m_Shelf);
   f("m_FirstWorld", m_FirstWorld), f("m_TopLeft", m_TopLeft), f("m_BottomRight", m_BottomRight);
 }
 
 Vector3 QVEditor::Inside(Vector3 place, float margin) {
   if (!activeEditor) return place;
-  Vector3 topLeft = activeEditor->m_TopLeft->Position(), bottomRight = activeEditor->m_BottomRight->Position();
+  Vector3 topLeft = activeEditor->m_TopLeft->Position(),
+          bottomRight = activeEditor->m_BottomRight->Position();
   return {Clamp(place.x, topLeft.x + margin, bottomRight.x - margin), std::max(place.y, 0.0f),
           Clamp(place.z, bottomRight.z + margin, topLeft.z - margin)};
 }
@@ -63,7 +65,8 @@ Routine QVEditor::Enter() {
   buttonInputSystemBusy = true;
   SceneObject& car = *QVGameSettings::ActiveCar();
   car.SetPosition(Inside(car.Position(), 5));
-  savedCarPosition = car.Position(), savedCarRotation = car.Rotation();
+  savedCarPosition = car.Position();
+  savedCarRotation = car.Rotation();
   for (const Ref<QVCloudLift>& cloud : World::FindAll<QVCloudLift>()) cloud->Lift();
   co_await LiftCar();
   mainCam->EnterEditMode();
@@ -79,7 +82,10 @@ Routine QVEditor::Leave() {
   SetDeleteMode(false);
   isEditing = false;
   m_Shelf->SetShowing(false);
-  for (const Ref<QVDraggable>& object : World::FindAll<QVDraggable>()) object->SetHome(), object->SetEditing(false);
+  for (const Ref<QVDraggable>& object : World::FindAll<QVDraggable>()) {
+    object->SetHome();
+    object->SetEditing(false);
+  }
   Save();
   Vector3 under = Inside(mainCam->Owner().Position(), 8);
   QVGameSettings::ActiveCar()->SetPosition({under.x, kLiftedHeight, under.z});
@@ -114,7 +120,8 @@ Routine QVEditor::DropCar() {
   car.SetActive(true);
   Ref<Rigidbody3D> body = QVGameSettings::CarBody();
   body->SetIsKinematic(false);
-  body->SetVelocity({}), body->SetAngularVelocity({});
+  body->SetVelocity({});
+  body->SetAngularVelocity({});
   co_await Seconds(1.8f);
   mainCam->followCarY();
 }
@@ -184,7 +191,8 @@ void QVEditor::Save() {
   WorldSaveContainer world;
   for (const Ref<QVDraggable>& object : World::FindAll<QVDraggable>())
     if (object->MyShelfItem) world.itemConfigs.push_back(object->Stored());
-  world.carPosition = savedCarPosition, world.carRotation = savedCarRotation;
+  world.carPosition = savedCarPosition;
+  world.carRotation = savedCarRotation;
   try {
     Files::Write(Path(), world.ToText());
   } catch (const std::exception& e) {
@@ -195,7 +203,8 @@ void QVEditor::Save() {
 // A damaged file is kept under another name: the next save doesn't write over it.
 void QVEditor::Load() {
   try {
-    if (std::optional<std::string> text = Files::Read(Path())) return Build(WorldSaveContainer::FromText(*text));
+    if (std::optional<std::string> text = Files::Read(Path()))
+      return Build(WorldSaveContainer::FromText(*text));
   } catch (const std::exception& e) {
     Log::Warning("The world in " + Files::PutAside(Path()) + " can't be read: " + e.what());
   }
@@ -205,9 +214,11 @@ void QVEditor::Load() {
 void QVEditor::Build(const WorldSaveContainer& world) {
   for (const QVItemConfig& item : world.itemConfigs) {
     Ref<QVShelfItem> slot = item.IsValid() ? m_Shelf->SlotOf(item.Name()) : Ref<QVShelfItem>();
-    if (!slot || !slot->InstantiatePrefabFromConfig(item)) Log::Warning("World loader failed to instantiate an object");
+    if (!slot || !slot->InstantiatePrefabFromConfig(item))
+      Log::Warning("World loader failed to instantiate an object");
   }
-  savedCarPosition = Inside(world.carPosition, 5), savedCarRotation = world.carRotation;
+  savedCarPosition = Inside(world.carPosition, 5);
+  savedCarRotation = world.carRotation;
   SceneObject& car = *QVGameSettings::ActiveCar();
   car.SetPosition({savedCarPosition.x, kLiftedHeight, savedCarPosition.z});
   car.SetRotation(savedCarRotation);

@@ -1,7 +1,7 @@
 #pragma once
-// The mode in which the child builds the world. The car is lifted out, everything flies home and stands still, and the shelf
-// comes. Afterwards everything is at home where it stands, and the car drops back in. In a world of the child's own all that
-// is kept in a file, at each change.
+// The mode in which the child builds the world. The car is lifted out, everything flies home and stands
+// still, and the shelf comes. Afterwards everything is at home where it stands, and the car drops back in. In
+// a world of the child's own all that is kept in a file, at each change.
 #include "engine/core/Fields.h"
 #include "engine/scene/Asset.h"
 #include "engine/scene/Component.h"

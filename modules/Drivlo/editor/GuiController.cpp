@@ -20,11 +20,15 @@ namespace Drivlo {
 
 void QVGUIController::Fields(FieldVisitor& f) {
   f("m_MainCam", m_MainCam), f("m_Shelf", m_Shelf);
-  f("m_DriveButtons", m_DriveButtons), f("m_EditButtons", m_EditButtons), f("m_DeleteButtons", m_DeleteButtons);
-  f.Operation("StartEditing", this, &QVGUIController::StartEditing), f.Operation("StopEditing", this, &QVGUIController::StopEditing);
-  f.Operation("Restore", this, &QVGUIController::Restore), f.Operation("ToggleDelete", this, &QVGUIController::ToggleDelete);
+  f("m_DriveButtons", m_DriveButtons), f("m_EditButtons", m_EditButtons),
+      f("m_DeleteButtons", m_DeleteButtons);
+  f.Operation("StartEditing", this, &QVGUIController::StartEditing);
+  f.Operation("StopEditing", this, &QVGUIController::StopEditing);
+  f.Operation("Restore", this, &QVGUIController::Restore);
+  f.Operation("ToggleDelete", this, &QVGUIController::ToggleDelete);
   f.Operation("ToggleShelf", this, &QVGUIController::ToggleShelf);
-  f.Operation("ToggleBomb", this, &QVGUIController::ToggleBomb), f.Operation("ToggleView", this, &QVGUIController::ToggleView);
+  f.Operation("ToggleBomb", this, &QVGUIController::ToggleBomb);
+  f.Operation("ToggleView", this, &QVGUIController::ToggleView);
 }
 
 // --- Buttons
@@ -54,7 +58,8 @@ void QVGUIController::ToggleView() { m_MainCam->SwitchToDrivingCamera(m_MainCam-
 void QVGUIController::GoBack() {
   if (QVEditor::buttonInputSystemBusy) return;
   if (QVEditor::isEditing) return StopEditing();
-  if (Ref<WhiteBackdrop> backdrop = World::FindFirst<WhiteBackdrop>()) backdrop->SwitchScene(SceneNames::Menu);
+  if (Ref<WhiteBackdrop> backdrop = World::FindFirst<WhiteBackdrop>())
+    backdrop->SwitchScene(SceneNames::Menu);
 }
 // Three seconds to think again.
 Routine QVGUIController::CountDown() {
@@ -69,7 +74,8 @@ void QVGUIController::ShowButtons() {
   bool busy = QVEditor::buttonInputSystemBusy, editing = QVEditor::isEditing;
   for (const Ref<SceneObject>& button : m_DriveButtons) button->SetActive(!editing && !busy);
   for (const Ref<SceneObject>& button : m_EditButtons) button->SetActive(editing && !busy);
-  for (const Ref<SceneObject>& button : m_DeleteButtons) button->SetActive(editing && !busy && QVEditor::deleteMode);
+  for (const Ref<SceneObject>& button : m_DeleteButtons)
+    button->SetActive(editing && !busy && QVEditor::deleteMode);
 }
 
 // --- Fingers
@@ -79,8 +85,10 @@ void QVGUIController::OnFrame() {
   if (Input::KeyWentDown(Key::kEscape)) GoBack();
   if (!QVEditor::isEditing || QVEditor::buttonInputSystemBusy) return;
   Vector2 finger = Input::MousePosition();
-  if (Input::MouseWentDown(0)) FingerDown(finger);
-  else if (Input::MouseHeld(0)) FingerMoved(finger, finger - lastFinger_);
+  if (Input::MouseWentDown(0))
+    FingerDown(finger);
+  else if (Input::MouseHeld(0))
+    FingerMoved(finger, finger - lastFinger_);
   if (Input::MouseWentUp(0)) FingerUp(finger);
   lastFinger_ = finger;
   TwoFingers();
@@ -96,7 +104,8 @@ Vector3 QVGUIController::OnGround(Vector2 finger) const {
 static bool IsThere(const RaycastHit3D& hit, const QVDraggable& object, const Vector3& ground) {
   if (!hit.collider->IsTrigger()) return true;
   Bounds seen = object.Seen();
-  return std::abs(ground.x - seen.center.x) <= seen.Size().x / 2 && std::abs(ground.z - seen.center.z) <= seen.Size().z / 2;
+  return std::abs(ground.x - seen.center.x) <= seen.Size().x / 2 &&
+         std::abs(ground.z - seen.center.z) <= seen.Size().z / 2;
 }
 
 // Small things are found from a little beside them, too.
@@ -106,7 +115,9 @@ Ref<QVDraggable> QVGUIController::Pick(Vector2 finger) const {
     RaycastHit3D hits[16];
     int count = Physics3D::SphereCast(ray, radius, 1000, hits);
     for (int i = 0; i < count; ++i)
-      if (Ref<QVDraggable> found = hits[i].collider->Owner().GetAbove<QVDraggable>(); found && IsThere(hits[i], *found, OnGround(finger))) return found;
+      if (Ref<QVDraggable> found = hits[i].collider->Owner().GetAbove<QVDraggable>();
+          found && IsThere(hits[i], *found, OnGround(finger)))
+        return found;
   }
   return {};
 }
@@ -117,7 +128,8 @@ void QVGUIController::FingerDown(Vector2 finger) {
   if (m_Shelf->Contains(finger)) {
     holds_ = Holds::kShelf;
     curShelfItem = m_Shelf->ItemAt(finger);
-    itemPickStartPos = finger, itemPickStartTime = Time::Now();
+    itemPickStartPos = finger;
+    itemPickStartTime = Time::Now();
     return;
   }
   currentQVD = Pick(finger);
@@ -141,8 +153,10 @@ void QVGUIController::PullFromShelf(Vector2 finger, Vector2 way) {
 
 void QVGUIController::FingerMoved(Vector2 finger, Vector2 way) {
   if (holds_ == Holds::kShelf) return PullFromShelf(finger, way);
-  if (holds_ == Holds::kObject && currentQVD && !QVEditor::deleteMode) return currentQVD->DragTo(OnGround(finger));
-  if (holds_ == Holds::kGround && Input::TouchCount() < 2) m_MainCam->AddToPanOffset(OnGround(finger - way) - OnGround(finger));
+  if (holds_ == Holds::kObject && currentQVD && !QVEditor::deleteMode)
+    return currentQVD->DragTo(OnGround(finger));
+  if (holds_ == Holds::kGround && Input::TouchCount() < 2)
+    m_MainCam->AddToPanOffset(OnGround(finger - way) - OnGround(finger));
 }
 
 void QVGUIController::FingerUp(Vector2 finger) {
@@ -163,11 +177,15 @@ void QVGUIController::FingerUp(Vector2 finger) {
 
 void QVGUIController::TwoFingers() {
   const std::vector<Touch>& touches = Input::Touches();
-  Vector2 span = touches.size() == 2 ? touches[1].position - touches[0].position : Vector2(), before = std::exchange(lastSpan_, span);
+  Vector2 span = touches.size() == 2 ? touches[1].position - touches[0].position : Vector2(),
+          before = std::exchange(lastSpan_, span);
   if (span.SqrLength() == 0 || before.SqrLength() == 0) return;
-  float twist = DeltaAngle(std::atan2(before.y, before.x) * kRadToDeg, std::atan2(span.y, span.x) * kRadToDeg);
-  if (holds_ == Holds::kObject && currentQVD) currentQVD->Turn(-2 * twist);
-  else if (holds_ == Holds::kGround) m_MainCam->Pinch(span.Length() - before.Length());
+  float twist =
+      DeltaAngle(std::atan2(before.y, before.x) * kRadToDeg, std::atan2(span.y, span.x) * kRadToDeg);
+  if (holds_ == Holds::kObject && currentQVD)
+    currentQVD->Turn(-2 * twist);
+  else if (holds_ == Holds::kGround)
+    m_MainCam->Pinch(span.Length() - before.Length());
 }
 
 }  // namespace Drivlo

@@ -1,6 +1,6 @@
 #pragma once
-// The buttons of a world, and in the editor the fingers: they pull toys off the shelf, carry what stands in the world, turn it
-// with a second finger, pull the ground along and pinch the view.
+// The buttons of a world, and in the editor the fingers: they pull toys off the shelf, carry what stands in
+// the world, turn it with a second finger, pull the ground along and pinch the view.
 #include <vector>
 
 #include "engine/core/Fields.h"
@@ -29,7 +29,7 @@ class QVGUIController final : public engine::Component {
   void ToggleShelf();
   void ToggleBomb();
   void ToggleView();
-  void GoBack();                           // the back key: out of the editor, then to the menu
+  void GoBack();  // the back key: out of the editor, then to the menu
   engine::Routine CountDown();
   void ShowButtons();
 

@@ -13,7 +13,9 @@ namespace Drivlo {
 
 static constexpr float kIconSize = 1.9f, kStripHeight = 2.7f;  // of the 10 units that the screen is high
 
-static Ref<SceneObject> Template(const std::string& prefab) { return LoadAsset<SceneObject>("things/" + prefab + ".template"); }
+static Ref<SceneObject> Template(const std::string& prefab) {
+  return LoadAsset<SceneObject>("things/" + prefab + ".template");
+}
 
 // --- One slot
 
@@ -29,16 +31,19 @@ void QVShelfItem::MakeIcon(const SceneObject& prefab) {
   bool isFirst = true;
   for (const Ref<MeshRenderer>& part : prefab.GetAllBelow<MeshRenderer>(Inactive::kInclude)) {
     Ref<SceneObject> copy = SceneObject::Create(part->OwnerName(), &Owner());
-    copy->SetLocalPosition(part->Owner().Position()), copy->SetLocalRotation(part->Owner().Rotation());
+    copy->SetLocalPosition(part->Owner().Position());
+    copy->SetLocalRotation(part->Owner().Rotation());
     copy->SetLocalScale(part->Owner().LossyScale());
     Ref<MeshRenderer> seen = copy->Add<MeshRenderer>();
-    seen->SetSharedMesh(part->SharedMesh()), seen->SetSharedMaterials(part->SharedMaterials());
+    seen->SetSharedMesh(part->SharedMesh());
+    seen->SetSharedMaterials(part->SharedMaterials());
     Bounds bounds = part->SharedMesh()->GetBounds().Transformed(part->Owner().LocalToWorld());
     std::exchange(isFirst, false) ? void(all = bounds) : all.Encapsulate(bounds);
   }
   float scale = kIconSize / std::max({all.Size().x, all.Size().y, all.Size().z, 0.1f});
   Quaternion turn = Quaternion::Euler(-24, 0, 0) * Quaternion::Euler(0, 28, 0);
-  Owner().SetLocalScale(scale), Owner().SetLocalRotation(turn);
+  Owner().SetLocalScale(scale);
+  Owner().SetLocalRotation(turn);
   Owner().SetLocalPosition(Owner().LocalPosition() - turn * all.center * scale);
 }
 
@@ -50,7 +55,8 @@ void QVShelfItem::SetIconImage() {
 }
 
 bool QVShelfItem::Offers(const std::string& prefab) const {
-  return std::find(myConfig.m_PrefabName.begin(), myConfig.m_PrefabName.end(), prefab) != myConfig.m_PrefabName.end();
+  return std::find(myConfig.m_PrefabName.begin(), myConfig.m_PrefabName.end(), prefab) !=
+         myConfig.m_PrefabName.end();
 }
 void QVShelfItem::RestoreItem() {
   currentAmount = std::min(currentAmount + 1, myConfig.m_AmountInShelf);
@@ -62,7 +68,8 @@ Ref<QVDraggable> QVShelfItem::GrabObjectFromShelf(const Vector3& place) {
   QVItemConfig item;
   item.prefabName = myConfig.m_PrefabName;
   item.prefabIndex = curPrefabIndex;
-  item.useCustomScale = myConfig.m_UseCustomScale, item.customScale = myConfig.m_CustomScale;
+  item.useCustomScale = myConfig.m_UseCustomScale;
+  item.customScale = myConfig.m_CustomScale;
   item.position = place;
   curPrefabIndex = (curPrefabIndex + 1) % static_cast<int>(myConfig.m_PrefabName.size());
   return InstantiatePrefabFromConfig(item);
@@ -72,7 +79,8 @@ Ref<QVDraggable> QVShelfItem::InstantiatePrefabFromConfig(const QVItemConfig& co
   Ref<SceneObject> prefab = Template(config.Name());
   if (!prefab) return {};
   Ref<SceneObject> parent = World::Find("Objects");
-  Ref<SceneObject> object = InstantiateAt(&*prefab, config.position, config.rotation, parent ? &*parent : nullptr);
+  Ref<SceneObject> object =
+      InstantiateAt(&*prefab, config.position, config.rotation, parent ? &*parent : nullptr);
   object->SetLocalScale(config.Scale());
   Ref<QVDraggable> draggable = object->GetOrAdd<QVDraggable>();
   draggable->Settle();
@@ -97,13 +105,15 @@ void QVShelfSetup::OnCreate() {
     items.back()->Show(config);
   }
   m_Strip->SetLocalPosition({0, -kStripHeight * 1.3f, 0});
-  MoveRow(-1000), MoveRow(1000);
+  MoveRow(-1000);
+  MoveRow(1000);
 }
 
 float QVShelfSetup::UnitsPerPixel() const { return 10.0f / static_cast<float>(Get<Camera>()->PixelHeight()); }
 
 void QVShelfSetup::MoveRow(float way) {
-  float half = 5 * Get<Camera>()->Aspect() - xInterval * 0.6f, length = static_cast<float>(items.size() - 1) * xInterval;
+  float half = 5 * Get<Camera>()->Aspect() - xInterval * 0.6f,
+        length = static_cast<float>(items.size() - 1) * xInterval;
   Vector3 place = m_Row->LocalPosition();
   place.x = 2 * half > length ? -length / 2 : Clamp(place.x + way, half - length, -half);
   m_Row->SetLocalPosition(place);
@@ -126,12 +136,15 @@ void QVShelfSetup::Scroll(float pixels) {
   MoveRow(way);
 }
 
-bool QVShelfSetup::Contains(Vector2 screen) const { return menuShowing && screen.y * UnitsPerPixel() < kStripHeight; }
+bool QVShelfSetup::Contains(Vector2 screen) const {
+  return menuShowing && screen.y * UnitsPerPixel() < kStripHeight;
+}
 
 Ref<QVShelfItem> QVShelfSetup::ItemAt(Vector2 screen) const {
   float x = Get<Camera>()->ScreenToWorld({screen.x, screen.y, 10}).x - m_Row->Position().x;
   int index = RoundToInt(x / xInterval);
-  return index >= 0 && index < static_cast<int>(items.size()) ? items[static_cast<size_t>(index)] : Ref<QVShelfItem>();
+  return index >= 0 && index < static_cast<int>(items.size()) ? items[static_cast<size_t>(index)]
+                                                              : Ref<QVShelfItem>();
 }
 Ref<QVShelfItem> QVShelfSetup::SlotOf(const std::string& prefab) const {
   for (const Ref<QVShelfItem>& item : items)

@@ -1,5 +1,6 @@
 #pragma once
-// The strip of toys at the bottom of the screen. Each slot shows a small model of what it hands out, and has only so many.
+// The strip of toys at the bottom of the screen. Each slot shows a small model of what it hands out, and has
+// only so many.
 #include <string>
 #include <vector>
 
@@ -17,8 +18,8 @@ struct QVShelfItemConfig {
   float m_CustomScale = 1;
   int m_AmountInShelf = 2;
   void Fields(engine::FieldVisitor& f) {
-    f("m_PrefabName", m_PrefabName), f("m_UseCustomScale", m_UseCustomScale), f("m_CustomScale", m_CustomScale),
-        f("m_AmountInShelf", m_AmountInShelf);
+    f("m_PrefabName", m_PrefabName), f("m_UseCustomScale", m_UseCustomScale),
+        f("m_CustomScale", m_CustomScale), f("m_AmountInShelf", m_AmountInShelf);
   }
 };
 

@@ -25,7 +25,8 @@ Vector3 QVItemConfig::Scale() const {
 static std::string ToText(float value) {
   for (int digits : {7, 9}) {
     char text[32];
-    std::string written(text, std::to_chars(text, text + sizeof(text), value, std::chars_format::general, digits).ptr);
+    std::string written(
+        text, std::to_chars(text, text + sizeof(text), value, std::chars_format::general, digits).ptr);
     float back = 0;
     std::from_chars(written.data(), written.data() + written.size(), back);
     if (back != value && digits == 7) continue;
@@ -44,11 +45,16 @@ static void Write(pugi::xml_node into, const char* name, const T& value) {
 }
 static void Write(pugi::xml_node into, const char* name, const Vector3& value) {
   pugi::xml_node node = into.append_child(name);
-  Write(node, "x", value.x), Write(node, "y", value.y), Write(node, "z", value.z);
+  Write(node, "x", value.x);
+  Write(node, "y", value.y);
+  Write(node, "z", value.z);
 }
 static void Write(pugi::xml_node into, const char* name, const Quaternion& value) {
   pugi::xml_node node = into.append_child(name);
-  Write(node, "x", value.x), Write(node, "y", value.y), Write(node, "z", value.z), Write(node, "w", value.w);
+  Write(node, "x", value.x);
+  Write(node, "y", value.y);
+  Write(node, "z", value.z);
+  Write(node, "w", value.w);
   Write(node, "eulerAngles", value.EulerAngles());
 }
 template <class T>
@@ -61,10 +67,13 @@ static void Write(pugi::xml_node into, const char* name, const QVItemConfig& ite
   pugi::xml_node node = into.append_child(name);
   WriteAll(node, "PrefabName", "string", item.prefabName);
   Write(node, "PrefabIndex", item.prefabIndex);
-  Write(node, "UseCustomScale", item.useCustomScale), Write(node, "CustomScale", item.customScale);
+  Write(node, "UseCustomScale", item.useCustomScale);
+  Write(node, "CustomScale", item.customScale);
   WriteAll(node, "CustomScaleArray", "float", item.customScaleArray);
-  Write(node, "UseCustomYScale", item.useCustomYScale), Write(node, "CustomYScale", item.customYScale);
-  Write(node, "Position", item.position), Write(node, "Rotation", item.rotation);
+  Write(node, "UseCustomYScale", item.useCustomYScale);
+  Write(node, "CustomYScale", item.customYScale);
+  Write(node, "Position", item.position);
+  Write(node, "Rotation", item.rotation);
 }
 
 std::string WorldSaveContainer::ToText() const {
@@ -76,7 +85,8 @@ std::string WorldSaveContainer::ToText() const {
   root.append_attribute("xmlns:xsi") = "http://www.w3.org/2001/XMLSchema-instance";
   root.append_attribute("xmlns:xsd") = "http://www.w3.org/2001/XMLSchema";
   WriteAll(root, "ItemConfigs", "ItemConfig", itemConfigs);
-  Write(root, "CarPosition", carPosition), Write(root, "CarRotation", carRotation);
+  Write(root, "CarPosition", carPosition);
+  Write(root, "CarRotation", carRotation);
   std::ostringstream text;
   document.save(text, "  ", pugi::format_default | pugi::format_write_bom, pugi::encoding_utf8);
   std::string written = text.str();
@@ -89,7 +99,8 @@ std::string WorldSaveContainer::ToText() const {
 static void Read(pugi::xml_node from, float& value) {
   double number;
   if (!from) return;
-  if (!ParseFloat(from.child_value(), number) || !std::isfinite(number)) throw std::runtime_error(std::string(from.name()) + " isn't a number");
+  if (!ParseFloat(from.child_value(), number) || !std::isfinite(number))
+    throw std::runtime_error(std::string(from.name()) + " isn't a number");
   value = static_cast<float>(number);
 }
 static void Read(pugi::xml_node from, int& value) {
@@ -100,10 +111,15 @@ static void Read(pugi::xml_node from, bool& value) {
 }
 static void Read(pugi::xml_node from, std::string& value) { value = from.child_value(); }
 static void Read(pugi::xml_node from, Vector3& value) {
-  Read(from.child("x"), value.x), Read(from.child("y"), value.y), Read(from.child("z"), value.z);
+  Read(from.child("x"), value.x);
+  Read(from.child("y"), value.y);
+  Read(from.child("z"), value.z);
 }
 static void Read(pugi::xml_node from, Quaternion& value) {
-  Read(from.child("x"), value.x), Read(from.child("y"), value.y), Read(from.child("z"), value.z), Read(from.child("w"), value.w);
+  Read(from.child("x"), value.x);
+  Read(from.child("y"), value.y);
+  Read(from.child("z"), value.z);
+  Read(from.child("w"), value.w);
   Vector3 angles;
   Read(from.child("eulerAngles"), angles);
   if (from.child("eulerAngles")) value = Quaternion::Euler(angles);
@@ -116,10 +132,13 @@ static void ReadAll(pugi::xml_node from, const char* each, std::vector<T>& value
 static void Read(pugi::xml_node from, QVItemConfig& item) {
   ReadAll(from.child("PrefabName"), "string", item.prefabName);
   Read(from.child("PrefabIndex"), item.prefabIndex);
-  Read(from.child("UseCustomScale"), item.useCustomScale), Read(from.child("CustomScale"), item.customScale);
+  Read(from.child("UseCustomScale"), item.useCustomScale);
+  Read(from.child("CustomScale"), item.customScale);
   ReadAll(from.child("CustomScaleArray"), "float", item.customScaleArray);
-  Read(from.child("UseCustomYScale"), item.useCustomYScale), Read(from.child("CustomYScale"), item.customYScale);
-  Read(from.child("Position"), item.position), Read(from.child("Rotation"), item.rotation);
+  Read(from.child("UseCustomYScale"), item.useCustomYScale);
+  Read(from.child("CustomYScale"), item.customYScale);
+  Read(from.child("Position"), item.position);
+  Read(from.child("Rotation"), item.rotation);
 }
 
 WorldSaveContainer WorldSaveContainer::FromText(const std::string& text) {
@@ -130,7 +149,8 @@ WorldSaveContainer WorldSaveContainer::FromText(const std::string& text) {
   if (!root) throw std::runtime_error("it holds no world");
   WorldSaveContainer world;
   ReadAll(root.child("ItemConfigs"), "ItemConfig", world.itemConfigs);
-  Read(root.child("CarPosition"), world.carPosition), Read(root.child("CarRotation"), world.carRotation);
+  Read(root.child("CarPosition"), world.carPosition);
+  Read(root.child("CarRotation"), world.carRotation);
   return world;
 }
 

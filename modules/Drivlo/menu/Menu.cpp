@@ -16,8 +16,10 @@ using namespace engine;
 namespace Drivlo {
 
 void QVMenu::Fields(FieldVisitor& f) {
-  f("m_Char1Button", char1Button), f("m_Char2Button", char2Button), f("m_DriveButton", driveButton), f("m_EditorButton", editorButton);
-  f("m_CamPos2", camPos2), f("m_CamPos3", camPos3), f("m_HomeButton", m_HomeButton), f("m_BackButton", m_BackButton);
+  f("m_Char1Button", char1Button), f("m_Char2Button", char2Button), f("m_DriveButton", driveButton),
+      f("m_EditorButton", editorButton);
+  f("m_CamPos2", camPos2), f("m_CamPos3", camPos3), f("m_HomeButton", m_HomeButton),
+      f("m_BackButton", m_BackButton);
   f("m_WhiteBackdrop", whiteBackdrop), f("m_Music", m_Music), f("m_Boy", m_Boy), f("m_Girl", m_Girl);
   f.Operation("BackToCharacters", this, &QVMenu::BackToCharacters);
 }
@@ -33,7 +35,8 @@ void QVMenu::OnStart() {
 void QVMenu::SetDisplayState(DisplayState state, float cameraMovementDuration) {
   displayState = state;
   transitionStartPos = Owner().Position();
-  transitionDuration = cameraMovementDuration, elapsed_ = 0;
+  transitionDuration = cameraMovementDuration;
+  elapsed_ = 0;
   transitionTarget = state == DisplayState::CharacterSelection ? camPos2 : camPos3;
   m_HomeButton->SetActive(state == DisplayState::CharacterSelection);
   m_BackButton->SetActive(state == DisplayState::SceneSelection);
@@ -46,7 +49,8 @@ void QVMenu::MoveCamera() {
   if (!transitionTarget) return;
   elapsed_ += Time::DeltaTime();
   float share = transitionDuration > 0 ? Clamp01(elapsed_ / transitionDuration) : 1;
-  Owner().SetPosition(Lerp(transitionStartPos, transitionTarget->Position(), SmoothStep(0, 1, SmoothStep(0, 1, share))));
+  Owner().SetPosition(
+      Lerp(transitionStartPos, transitionTarget->Position(), SmoothStep(0, 1, SmoothStep(0, 1, share))));
   if (share >= 1) transitionTarget = nullptr;
 }
 
@@ -60,7 +64,8 @@ void QVMenu::OnFrame() {
   if (Input::KeyWentDown(Key::kEscape)) return GoBack();
   Ref<EventSystem> buttons = EventSystem::Current();
   if (!Input::MouseWentDown(0) || transitionTarget || (buttons && buttons->IsPointerOverObject())) return;
-  if (RaycastHit3D hit = Physics3D::Raycast(Get<Camera>()->ScreenRay(Input::MousePosition()), 200)) Touched(hit.collider->Owner());
+  if (RaycastHit3D hit = Physics3D::Raycast(Get<Camera>()->ScreenRay(Input::MousePosition()), 200))
+    Touched(hit.collider->Owner());
 }
 
 void QVMenu::Touched(const SceneObject& object) {
@@ -95,8 +100,13 @@ Routine QVMenu::FallDown(Object sign, float after) {
   sign->SetPosition({place.x, 30, place.z});
   co_await Seconds(after);
   for (float height = 18, speed = 0; height > 0 || speed < -6; co_await NextFrame()) {
-    speed -= 70 * Time::DeltaTime(), height += speed * Time::DeltaTime();
-    if (height < 0) height = 0, speed *= -0.3f, QVGameSettings::Play("Sounds/drop", 0.6f);
+    speed -= 70 * Time::DeltaTime();
+    height += speed * Time::DeltaTime();
+    if (height < 0) {
+      height = 0;
+      speed *= -0.3f;
+      QVGameSettings::Play("Sounds/drop", 0.6f);
+    }
     sign->SetPosition({place.x, height, place.z});
   }
   sign->SetPosition({place.x, 0, place.z});
@@ -112,7 +122,8 @@ Routine QVMenu::Hop(Object object) {
     object->SetPosition(place + Vector3(0, wave * 2, 0));
     object->SetLocalScale(Vector3(1 - wave * 0.08f, 1 + wave * 0.14f, 1 - wave * 0.08f) * size);
   }
-  object->SetPosition(place), object->SetLocalScale(size);
+  object->SetPosition(place);
+  object->SetLocalScale(size);
 }
 
 }  // namespace Drivlo

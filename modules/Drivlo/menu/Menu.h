@@ -1,5 +1,6 @@
 #pragma once
-// The stage on which the child picks a driver, and then a world: the ready one, or its own. The camera glides between the two.
+// The stage on which the child picks a driver, and then a world: the ready one, or its own. The camera glides
+// between the two.
 #include "engine/core/Fields.h"
 #include "engine/scene/Component.h"
 
@@ -27,7 +28,8 @@ class QVMenu final : public engine::Component {
   engine::Routine FallDown(Object sign, float after);
   engine::Routine Hop(Object object);
 
-  Object char1Button, char2Button, driveButton, editorButton, camPos2, camPos3, m_HomeButton, m_BackButton, transitionTarget;
+  Object char1Button, char2Button, driveButton, editorButton, camPos2, camPos3, m_HomeButton, m_BackButton,
+      transitionTarget;
   engine::Ref<WhiteBackdrop> whiteBackdrop;
   engine::Ref<engine::SceneObject> m_Music;
   engine::Ref<QVMenuDriver> m_Boy, m_Girl;

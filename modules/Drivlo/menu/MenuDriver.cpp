@@ -34,8 +34,10 @@ std::string QVMenuDriver::Next() {
 void QVMenuDriver::OnFrame() {
   left_ -= Time::DeltaTime();
   if (left_ > 0) return;
-  if (state_ == "Idle") Do(Next(), 0);
-  else Do("Idle", state_ == "Select" ? 1 : Random::Range(0.5f, 4.0f));
+  if (state_ == "Idle")
+    Do(Next(), 0);
+  else
+    Do("Idle", state_ == "Select" ? 1 : Random::Range(0.5f, 4.0f));
 }
 
 }  // namespace Drivlo

@@ -1,5 +1,6 @@
 #pragma once
-// Somebody who waits to be chosen: looks around, scratches, digs the music, waves to the other one and waves back.
+// Somebody who waits to be chosen: looks around, scratches, digs the music, waves to the other one and waves
+// back.
 #include <string>
 #include <vector>
 
@@ -10,10 +11,12 @@ namespace Drivlo {
 
 class QVMenuDriver final : public engine::Component {
  public:
-  void Fields(engine::FieldVisitor& f) override { f("m_Other", m_Other), f("m_Wave", m_Wave), f("m_Gestures", m_Gestures); }
+  void Fields(engine::FieldVisitor& f) override {
+    f("m_Other", m_Other), f("m_Wave", m_Wave), f("m_Gestures", m_Gestures);
+  }
   void OnStart() override;
   void OnFrame() override;
-  void Select();                           // was chosen
+  void Select();  // was chosen
 
  private:
   void Do(const std::string& clip, float seconds);
@@ -21,8 +24,8 @@ class QVMenuDriver final : public engine::Component {
   engine::Ref<QVMenuDriver> m_Other;
   std::string m_Wave, state_;
   std::vector<std::string> m_Gestures;
-  float left_ = 0;                         // seconds
-  bool waved_ = false;                     // and wasn't answered yet
+  float left_ = 0;      // seconds
+  bool waved_ = false;  // and wasn't answered yet
 };
 
 }  // namespace Drivlo

@@ -16,7 +16,8 @@ namespace Drivlo {
 static constexpr float kOpen = 22000, kMuffled = 1000;  // Hz
 
 void MusicPlayer8bars::Fields(FieldVisitor& f) {
-  f("m_MainTheme", mainTheme), f("m_IntroLoop", introLoop), f("m_RandomLoops", randomLoops), f("m_AsExtra", asExtra);
+  f("m_MainTheme", mainTheme), f("m_IntroLoop", introLoop), f("m_RandomLoops", randomLoops),
+      f("m_AsExtra", asExtra);
   f("m_FlightMusic", flightMusic), f("m_BoostMusic", boostMusic), f("m_Continuations", continuations);
   f("m_MusicVolume", musicVolume), f("m_ExtraLayerVolume", extraLayerVolume);
 }
@@ -107,7 +108,8 @@ void MusicPlayer8bars::StartLayer(const Clip& clip) {
   asExtra->Play();
 }
 void MusicPlayer8bars::FadeLayer() {
-  asExtra->SetVolume(MoveTowards(asExtra->Volume(), layerIsOn_ ? extraLayerVolume : 0, Time::DeltaTime() * 0.4f));
+  asExtra->SetVolume(
+      MoveTowards(asExtra->Volume(), layerIsOn_ ? extraLayerVolume : 0, Time::DeltaTime() * 0.4f));
   if (!layerIsOn_ && asExtra->Volume() <= 0 && asExtra->IsPlaying()) asExtra->Stop();
 }
 

@@ -1,7 +1,8 @@
 #pragma once
-// The toy's music: loops of eight bars that follow each other without a gap. In the menu it is the intro; in a world the theme,
-// then four others that don't repeat soon, then the theme again. Another layer joins in while the car flies or is boosted, and in the
-// editor everything sounds as from next door. It stays from scene to scene.
+// The toy's music: loops of eight bars that follow each other without a gap. In the menu it is the intro; in
+// a world the theme, then four others that don't repeat soon, then the theme again. Another layer joins in
+// while the car flies or is boosted, and in the editor everything sounds as from next door. It stays from
+// scene to scene.
 #include <vector>
 
 #include "engine/audio/AudioSource.h"

@@ -21,10 +21,13 @@ void ContentInfo::OnDidDeactivateContent() {
   AssetBundlesContentInfo::OnDidDeactivateContent();
   VornaletApp::BackButtonController::LeaveKeyToModule(false);
   QVGameSettings::CleanStaticObjects();
-  if (Ref<MirelAudio::AudioManager> manager = MirelAudio::AudioManager::Instance()) manager->CleanupAudioPlayers();
+  if (Ref<MirelAudio::AudioManager> manager = MirelAudio::AudioManager::Instance())
+    manager->CleanupAudioPlayers();
 }
 
-static void LoadScene(const std::string& scene) { Scenes::LoadAsync("Drivlo/Scenes/" + scene, LoadMode::kSingle); }
+static void LoadScene(const std::string& scene) {
+  Scenes::LoadAsync("Drivlo/Scenes/" + scene, LoadMode::kSingle);
+}
 
 // The app is still busy with the scene that it has just shown.
 Routine QVIntro::Open() {

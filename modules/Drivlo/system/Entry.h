@@ -1,6 +1,7 @@
 #pragma once
-// The way into the toy, from scene to scene, and out of it. The first scene is white and nearly empty: it opens the next one
-// in its place as soon as the app has shown it. Each scene appears out of white and goes back into it.
+// The way into the toy, from scene to scene, and out of it. The first scene is white and nearly empty: it
+// opens the next one in its place as soon as the app has shown it. Each scene appears out of white and goes
+// back into it.
 #include <string>
 
 #include "framework/mirelnavigation/SceneController.h"

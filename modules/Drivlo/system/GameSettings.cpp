@@ -21,18 +21,26 @@ void QVGameSettings::OnCreate() {
   }
 }
 
-Ref<Rigidbody3D> QVGameSettings::CarBody() { return activeCar ? activeCar->Get<Rigidbody3D>() : Ref<Rigidbody3D>(); }
+Ref<Rigidbody3D> QVGameSettings::CarBody() {
+  return activeCar ? activeCar->Get<Rigidbody3D>() : Ref<Rigidbody3D>();
+}
 Ref<QVCarExternalInputTouch> QVGameSettings::CarInputTouch() {
   return activeCar ? activeCar->Get<QVCarExternalInputTouch>() : Ref<QVCarExternalInputTouch>();
 }
-Ref<Drivlo::CarTracks> QVGameSettings::CarTracks() { return activeCar ? activeCar->Get<Drivlo::CarTracks>() : Ref<Drivlo::CarTracks>(); }
+Ref<Drivlo::CarTracks> QVGameSettings::CarTracks() {
+  return activeCar ? activeCar->Get<Drivlo::CarTracks>() : Ref<Drivlo::CarTracks>();
+}
 
 Ref<AudioClip> QVGameSettings::Sound(const std::string& name) { return LoadAsset<AudioClip>(name + ".tune"); }
 
 void QVGameSettings::Play(const std::string& sound, float volume, float pitch) {
   Ref<MirelAudio::AudioManager> manager = MirelAudio::AudioManager::Instance();
-  Ref<MirelAudio::AudioPlayer> player = manager ? manager->Play(Sound(sound)) : Ref<MirelAudio::AudioPlayer>();
-  if (player) player->Source().SetVolume(volume), player->Source().SetPitch(pitch);
+  Ref<MirelAudio::AudioPlayer> player =
+      manager ? manager->Play(Sound(sound)) : Ref<MirelAudio::AudioPlayer>();
+  if (player) {
+    player->Source().SetVolume(volume);
+    player->Source().SetPitch(pitch);
+  }
 }
 
 void QVGameSettings::CleanStaticObjects() {

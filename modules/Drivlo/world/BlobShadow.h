@@ -14,7 +14,8 @@ class BlobShadow final : public engine::Component {
     engine::Vector3 place = caster->Position();
     Owner().SetPosition({place.x, kAboveGround, place.z});
     Owner().SetRotation(engine::Quaternion::Euler(90, caster->EulerAngles().y, 0));
-    Get<engine::SpriteRenderer>()->SetColor(engine::Color::White().WithAlpha(engine::Clamp01(1 - place.y / 25)));
+    Get<engine::SpriteRenderer>()->SetColor(
+        engine::Color::White().WithAlpha(engine::Clamp01(1 - place.y / 25)));
   }
 
  private:

@@ -19,7 +19,8 @@ void CollissionAudio::OnContactBegin(const Contact3D& contact) {
   lastImpactTime = Time::Now();
   if (speed <= kMin) return;
   float share = Clamp01((speed - kMin) / (kMax - kMin));
-  float volume = Lerp(0.15f, 0.6f, share) + Random::Range(-0.05f, 0.1f), pitch = Lerp(0.7f, 1.2f, share) + Random::Range(-0.1f, 0.1f);
+  float volume = Lerp(0.15f, 0.6f, share) + Random::Range(-0.05f, 0.1f),
+        pitch = Lerp(0.7f, 1.2f, share) + Random::Range(-0.1f, 0.1f);
   QVGameSettings::Play(speed > kMid ? "Sounds/knock_hard" : "Sounds/knock_soft", volume, pitch);
 }
 

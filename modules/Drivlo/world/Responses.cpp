@@ -17,7 +17,8 @@ void QVAnimationController::Blend(const std::string& clip) {
 }
 
 void QVColorController::Fields(FieldVisitor& f) {
-  f("m_ActiveColor", activeColor), f("m_InactiveColor", inactiveColor), f("m_ActivateTime", activateTime), f("m_DeactivateTime", deactivateTime);
+  f("m_ActiveColor", activeColor), f("m_InactiveColor", inactiveColor), f("m_ActivateTime", activateTime),
+      f("m_DeactivateTime", deactivateTime);
 }
 void QVColorController::Show() {
   PropertyBlock look;
@@ -34,11 +35,14 @@ void QVParticleController::doActivate() { m_Particles->Get<ParticleSystem>()->Pl
 void QVParticleController::doDeactivate() { m_Particles->Get<ParticleSystem>()->Stop(); }
 
 void QVSoundController::doActivate() {
-  if (!randomSounds.empty()) QVGameSettings::Play(randomSounds[static_cast<size_t>(Random::Range(0, static_cast<int>(randomSounds.size())))], 0.5f);
+  if (!randomSounds.empty())
+    QVGameSettings::Play(
+        randomSounds[static_cast<size_t>(Random::Range(0, static_cast<int>(randomSounds.size())))], 0.5f);
 }
 
 void QVTimedAnimation::Fields(FieldVisitor& f) {
-  f("m_Activate", activateAnimationName), f("m_Deactivate", deactivateAnimationName), f("m_ActiveTime", activeTime), f("m_InactiveTime", inactiveTime);
+  f("m_Activate", activateAnimationName), f("m_Deactivate", deactivateAnimationName),
+      f("m_ActiveTime", activeTime), f("m_InactiveTime", inactiveTime);
 }
 void QVTimedAnimation::OnStart() { Get<Animation>()->Play(deactivateAnimationName); }
 void QVTimedAnimation::OnFrame() {

@@ -12,7 +12,9 @@ namespace Drivlo {
 
 class QVAnimationController final : public QVTriggerTrigger {
  public:
-  void Fields(engine::FieldVisitor& f) override { f("m_Activate", activateAnimationName), f("m_Deactivate", deactivateAnimationName); }
+  void Fields(engine::FieldVisitor& f) override {
+    f("m_Activate", activateAnimationName), f("m_Deactivate", deactivateAnimationName);
+  }
 
  private:
   void doActivate() override { Blend(activateAnimationName); }

@@ -10,8 +10,9 @@ class SkidMarks final : public engine::Component {
   void OnStart() override { Empty(); }
   void OnLateFrame() override;
   // From where the wheel was to where it is; the sides lie on both sides of it.
-  void Add(const engine::Vector3& from, const engine::Vector3& to, const engine::Vector3& fromSide, const engine::Vector3& toSide, const engine::Color& color);
-  void FadeOut();                          // the world is being tidied
+  void Add(const engine::Vector3& from, const engine::Vector3& to, const engine::Vector3& fromSide,
+           const engine::Vector3& toSide, const engine::Color& color);
+  void FadeOut();  // the world is being tidied
 
  private:
   static constexpr size_t kMarks = 1500;

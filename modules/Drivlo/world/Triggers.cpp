@@ -34,7 +34,8 @@ Routine QVSpeedBoost::BoostSound() {
 }
 
 void QVWingActivator::doActivate() {
-  if (Ref<QVFlightControl> wings = QVGameSettings::ActiveCar()->Get<QVFlightControl>()) wings->activateWings();
+  if (Ref<QVFlightControl> wings = QVGameSettings::ActiveCar()->Get<QVFlightControl>())
+    wings->activateWings();
 }
 
 void QVToneEmitter::doActivate() {

@@ -64,8 +64,10 @@ void QVCarPainter::OnFrame() {
   ShowColor();
   for (const Ref<SceneObject>& roller : m_Rollers) roller->Rotate({0, 500 * Time::DeltaTime(), 0});
   Vector3 place = Owner().Position();
-  RaycastHit3D below = Physics3D::Raycast({{place.x, 7, place.z}, {0, -1, 0}}, 10, {kDefaultQueryLayers, false});
-  if (below && below.collider->Owner().IsBelow(*QVGameSettings::ActiveCar())) QVGameSettings::CarTracks()->PaintBody(color);
+  RaycastHit3D below =
+      Physics3D::Raycast({{place.x, 7, place.z}, {0, -1, 0}}, 10, {kDefaultQueryLayers, false});
+  if (below && below.collider->Owner().IsBelow(*QVGameSettings::ActiveCar()))
+    QVGameSettings::CarTracks()->PaintBody(color);
 }
 
 bool QVColorPool::Counts(const Collider3D& collider) const {
@@ -81,7 +83,8 @@ void QVColorPool::doDeactivate() { QVGameSettings::CarTracks()->carExitsPool(); 
 // --- Lift
 
 void QVElevate::Fields(FieldVisitor& f) {
-  f("m_ElevatorRigidbody", elevatorRigidbody), f("m_Piston", m_Piston), f("m_ElevationHeight", elevationHeight);
+  f("m_ElevatorRigidbody", elevatorRigidbody), f("m_Piston", m_Piston),
+      f("m_ElevationHeight", elevationHeight);
 }
 void QVElevate::doActivate() {
   isActive = true;
@@ -101,8 +104,10 @@ void QVElevate::OnStep() {
   float seconds = Time::DeltaTime(), before = height_;
   if (QVEditor::isEditing) isActive = false;
   falls_ = isActive ? 0 : falls_ + kGravity * seconds;
-  if (!isActive) height_ = std::max(height_ - falls_ * seconds, 0.0f);
-  else if (CarStandsOnIt()) height_ = std::min(height_ + kClimb * seconds, elevationHeight);
+  if (!isActive)
+    height_ = std::max(height_ - falls_ * seconds, 0.0f);
+  else if (CarStandsOnIt())
+    height_ = std::min(height_ + kClimb * seconds, elevationHeight);
   if (height_ == before) return;
   if (height_ == 0) QVGameSettings::Play("Sounds/drop", 0.6f, 0.7f);
   elevatorRigidbody->Get<Rigidbody3D>()->MovePosition(Owner().Position() + Vector3(0, height_, 0));
@@ -124,7 +129,8 @@ void QVConveyorBelt::OnTriggerStay(Collider3D& other) {
   Vector3 way = Owner().Right();
   if (Ref<CarController> car = body->Get<CarController>()) return car->StandOnMoving(way * speed);
   float missing = speed - Dot(body->Velocity(), way);
-  if (missing > 0) body->AddForce(way * std::min(missing, 40 * Time::DeltaTime()), ForceMode3D::kVelocityChange);
+  if (missing > 0)
+    body->AddForce(way * std::min(missing, 40 * Time::DeltaTime()), ForceMode3D::kVelocityChange);
 }
 
 // Arrows run along it, and are small at its ends.

@@ -86,7 +86,9 @@ class QVSkidArea final : public QVTriggerTrigger {
 // Carries along whatever lies on it.
 class QVConveyorBelt final : public engine::Component, public engine::ITrigger3DHandler {
  public:
-  void Fields(engine::FieldVisitor& f) override { f("m_Speed", speed), f("m_Length", length), f("m_Arrows", m_Arrows); }
+  void Fields(engine::FieldVisitor& f) override {
+    f("m_Speed", speed), f("m_Length", length), f("m_Arrows", m_Arrows);
+  }
   void OnTriggerStay(engine::Collider3D& other) override;
   void OnFrame() override;
 

@@ -35,7 +35,8 @@ void BallCharacter::OnFrame() {
     return TurnRider();
   }
   EaseDrive();
-  Vector3 drive = CameraRelative(ballRotationSpeed * (isPainting_ ? 0.9f * (1 - Clamp01(2 * seconds)) : 0.9f));
+  Vector3 drive =
+      CameraRelative(ballRotationSpeed * (isPainting_ ? 0.9f * (1 - Clamp01(2 * seconds)) : 0.9f));
   Vector3 moved = Roll(drive * seconds);
   float soundSpeed = moved.Length() / seconds, wanted = drive.Length();
   ball->RotateAround(ball->Position(), {1, 0, 0}, moved.z * 60);
@@ -60,7 +61,8 @@ void BallCharacter::Paint(float soundSpeed) {
   }
   int x = static_cast<int>(Snap(Place().x)), z = static_cast<int>(Snap(Place().z));
   if (x == lastX_ && z == lastZ_) return;
-  lastX_ = x, lastZ_ = z;
+  lastX_ = x;
+  lastZ_ = z;
   Blocks().PaintGround(Place(), CurrentType());
   if (soundSpeed < 3) Sounds::Play("ballSplash", Random::Range(0.8f, 1.1f));
 }

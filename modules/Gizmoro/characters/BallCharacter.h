@@ -22,7 +22,7 @@ class BallCharacter : public Character {
   void TurnRider();
   engine::Ref<engine::SceneObject> ball, character;
   engine::Ref<engine::AudioSource> rolling;
-  engine::Vector3 rubberBandPosition_;     // trails behind it; the rider looks away from it
+  engine::Vector3 rubberBandPosition_;  // trails behind it; the rider looks away from it
   float speed_ = 0, bumpTimer_ = 0, splatter_ = 0;
   int lastX_ = 1000, lastZ_ = 1000;
   bool isPainting_ = true;

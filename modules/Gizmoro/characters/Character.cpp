@@ -25,7 +25,8 @@ std::vector<Ref<Character>>& Character::All() {
 
 void Character::Fields(FieldVisitor& f) {
   f("toolSet", toolSet), f("musicTrack", musicTrack), f("characterModel", characterModel);
-  f("characterIndicator", characterIndicator), f("bounds", bounds), f("headHeight", headHeight_), f("radius", radius_);
+  f("characterIndicator", characterIndicator), f("bounds", bounds), f("headHeight", headHeight_),
+      f("radius", radius_);
 }
 
 void Character::OnStart() {
@@ -39,7 +40,9 @@ void Character::willBecomeActive() {
   if (characterIndicator) characterIndicator->SetActive(true);
 }
 void Character::willDeactivateCharacter() {
-  wheelAngle = 0, wheelDirection = 0, ballRotationSpeed = {};
+  wheelAngle = 0;
+  wheelDirection = 0;
+  ballRotationSpeed = {};
   active_ = false;
   if (characterIndicator) characterIndicator->SetActive(false);
 }
@@ -47,9 +50,13 @@ void Character::willDeactivateCharacter() {
 // --- On the grid
 
 float Character::Snap(float value) { return std::nearbyint(value); }
-float Character::AngleForDirection(CharacterDirection d) { return d == right ? 90 : d == back ? 180 : d == left ? -90 : 0; }
+float Character::AngleForDirection(CharacterDirection d) {
+  return d == right ? 90 : d == back ? 180 : d == left ? -90 : 0;
+}
 Vector3 Character::DirectionVector(CharacterDirection d) const {
-  float angle = ((characterModel ? characterModel->EulerAngles().y : Owner().EulerAngles().y) + AngleForDirection(d)) * kRadians;
+  float angle =
+      ((characterModel ? characterModel->EulerAngles().y : Owner().EulerAngles().y) + AngleForDirection(d)) *
+      kRadians;
   return {std::sin(angle), 0, std::cos(angle)};
 }
 Vector3 Character::CellInFront() const {
@@ -72,7 +79,8 @@ bool Character::IsFree(const Vector3& center, bool othersOnGround) const {
 Character* Character::AnyAbove(const Vector3& point) const {
   float distance;
   for (const Ref<Character>& other : All())
-    if (other.Get() != this && Bounds{other->Place(), other->bounds}.Raycast({point, {0, 1, 0}}, distance)) return other.Get();
+    if (other.Get() != this && Bounds{other->Place(), other->bounds}.Raycast({point, {0, 1, 0}}, distance))
+      return other.Get();
   return nullptr;
 }
 
@@ -106,7 +114,8 @@ Routine Character::WalkTo(Vector3 target, float speed, float firstStep, float se
 
 Vector3 Character::CameraRelative(Vector2 drive) const {
   Ref<Camera> camera = Camera::Main();
-  return Quaternion::Euler({0, camera ? camera->Owner().EulerAngles().y : 0, 0}) * Vector3(drive.x, 0, drive.y);
+  return Quaternion::Euler({0, camera ? camera->Owner().EulerAngles().y : 0, 0}) *
+         Vector3(drive.x, 0, drive.y);
 }
 
 void Character::EaseDrive(bool always) {
@@ -115,13 +124,15 @@ void Character::EaseDrive(bool always) {
 
 bool Character::Fits(const Vector3& place) const {
   constexpr float kEdge = 0.5f;
-  if (place.x < -29 - kEdge + radius_ || place.x > 30 + kEdge - radius_ || place.z < -29 - kEdge + radius_ || place.z > 30 + kEdge - radius_)
+  if (place.x < -29 - kEdge + radius_ || place.x > 30 + kEdge - radius_ || place.z < -29 - kEdge + radius_ ||
+      place.z > 30 + kEdge - radius_)
     return false;
   const VoxelChunks& blocks = World::Instance()->Blocks();
   for (float x : {-radius_, radius_})
     for (float z : {-radius_, radius_}) {
       int lowest = blocks.Lowest(place + Vector3(x, 0, z));
-      if (lowest > 0 && static_cast<float>(lowest - 1) < 2 * bounds.y) return false;  // it would bump its head, too
+      if (lowest > 0 && static_cast<float>(lowest - 1) < 2 * bounds.y)
+        return false;  // it would bump its head, too
     }
   return IsFree(place, false);
 }
@@ -131,7 +142,7 @@ Vector3 Character::Roll(Vector3 step) {
   if (length > most && length > 0) step = step * (most / length);
   Vector3 before = Place(), now = before;
   now.y = 0;
-  bool stuck = !Fits(now);                 // a block has come down on it: it may leave
+  bool stuck = !Fits(now);  // a block has come down on it: it may leave
   if (Vector3 next = now + Vector3(step.x, 0, 0); stuck || Fits(next)) now = next;
   if (Vector3 next = now + Vector3(0, 0, step.z); stuck || Fits(next)) now = next;
   PutAt(now);

@@ -23,10 +23,10 @@ class Character : public engine::Component {
   void OnStart() override;
 
   // --- Written by the controls
-  engine::Vector2 ballRotationSpeed;       // the drive: to the right and away from the viewer
-  int wheelDirection = 0;                  // the lever: 1 left, 2 right
-  float wheelAngle = 0;                    // degrees
-  float height = 0;                        // the height wheel
+  engine::Vector2 ballRotationSpeed;  // the drive: to the right and away from the viewer
+  int wheelDirection = 0;             // the lever: 1 left, 2 right
+  float wheelAngle = 0;               // degrees
+  float height = 0;                   // the height wheel
   int maxHeight = 4;
   bool draggingScrollWheel = false, isIdling = false;
 
@@ -48,31 +48,31 @@ class Character : public engine::Component {
   virtual float HeadHeight() { return headHeight_; }
 
  protected:
-  static float Snap(float value);          // halves go to the even neighbour
+  static float Snap(float value);  // halves go to the even neighbour
   static float AngleForDirection(CharacterDirection d);
   engine::Vector3 DirectionVector(CharacterDirection d) const;
   engine::Vector3 CellInFront() const;
   engine::Vector3 Place() const { return Owner().Position(); }
   void PutAt(const engine::Vector3& place) { Owner().SetPosition(place); }
   engine::Vector3 CameraRelative(engine::Vector2 drive) const;
-  void EaseDrive(bool always = false);     // what was left in it when its control went
+  void EaseDrive(bool always = false);  // what was left in it when its control went
   // On the ground, sliding along blocks, other machines and the world's edge. Gives how far it came.
   engine::Vector3 Roll(engine::Vector3 step);
   // Louder and higher with the speed; silent below a lowest one.
   static void RollingSound(engine::AudioSource& source, float speed, float lowest, float loudness);
   bool IsFree(const engine::Vector3& center, bool othersOnGround) const;
-  Character* AnyAbove(const engine::Vector3& point) const;         // whose box a ray from there meets
+  Character* AnyAbove(const engine::Vector3& point) const;  // whose box a ray from there meets
   static VoxelChunks& Blocks();
-  int TopUpTo(const engine::Vector3& place, int level) const;      // of the column's blocks; 0: none that low
+  int TopUpTo(const engine::Vector3& place, int level) const;  // of the column's blocks; 0: none that low
   void SnapToCell();
   void TurnQuarter(bool toRight);
   // Cell to cell, with a footstep at each of two distances before the end.
   engine::Routine WalkTo(engine::Vector3 target, float speed, float firstStep, float secondStep);
   bool Play(const std::string& clip, float speed = 1);
-  void GoOnPlaying(const std::string& clip, float speed = 1);      // doesn't begin it again
+  void GoOnPlaying(const std::string& clip, float speed = 1);  // doesn't begin it again
   bool IsPlaying(const std::string& clip) const { return clips_ && clips_->IsPlaying(clip); }
-  engine::Routine PlayOut(std::string clip, float speed = 1);      // until it has ended
-  int CurrentType() const;                 // of a block in the chosen colour
+  engine::Routine PlayOut(std::string clip, float speed = 1);  // until it has ended
+  int CurrentType() const;                                     // of a block in the chosen colour
 
   float headHeight_ = 3, radius_ = 0.45f;
   engine::Ref<engine::SceneObject> characterModel, characterIndicator;

@@ -56,7 +56,8 @@ void CraneCharacter::UpdateLegs() {
 
 void CraneCharacter::Fields(FieldVisitor& f) {
   Character::Fields(f);
-  f("craneBase", craneBase), f("body", body), f("jib", jib), f("claw", claw), f("cable", cable), f("aim", aim);
+  f("craneBase", craneBase), f("body", body), f("jib", jib), f("claw", claw), f("cable", cable),
+      f("aim", aim);
   f("marker", marker), f("jumpMan", jumpMan), f("legs", legs), f("claws", claws);
 }
 
@@ -65,7 +66,8 @@ void CraneCharacter::OnStart() {
   bounds = {1, 4.5f, 1};
   followObject_ = MirelNavigation::SceneObjectUtil::CreateGameObject("CraneTarget");
   clawRest_ = clawY_ = claw->Position().y;
-  for (CraneLeg& leg : legs) leg.planted = leg.foot = Place() + Flat(leg.node->Position() - Place()).Normalized() * 1.7f;
+  for (CraneLeg& leg : legs)
+    leg.planted = leg.foot = Place() + Flat(leg.node->Position() - Place()).Normalized() * 1.7f;
   Block block;
   block.type = static_cast<uint8_t>(CurrentType());
   AddBlockToCrane(block);
@@ -139,7 +141,8 @@ void CraneCharacter::AvoidJumpMan() {
 
 void CraneCharacter::PointAt(const Vector3& target, float degrees) {
   Vector3 way = target - craneBase->Position();
-  craneBase->SetEulerAngles({0, MoveTowardsAngle(craneBase->EulerAngles().y, std::atan2(way.x, way.z) * kDegrees, degrees), 0});
+  craneBase->SetEulerAngles(
+      {0, MoveTowardsAngle(craneBase->EulerAngles().y, std::atan2(way.x, way.z) * kDegrees, degrees), 0});
 }
 
 bool CraneCharacter::PositionIsValid(const Vector3& place) const {
@@ -235,10 +238,12 @@ Routine CraneCharacter::DropBlock() {
   carriedBlock_ = nullptr;
   for (float angle = 0; angle > -27; co_await NextFrame()) {
     angle -= 180 * Time::DeltaTime();
-    for (const Ref<SceneObject>& finger : claws) finger->SetLocalEulerAngles({angle, finger->LocalEulerAngles().y, 0});
+    for (const Ref<SceneObject>& finger : claws)
+      finger->SetLocalEulerAngles({angle, finger->LocalEulerAngles().y, 0});
   }
   co_await Seconds(0.2f);
-  for (const Ref<SceneObject>& finger : claws) finger->SetLocalEulerAngles({0, finger->LocalEulerAngles().y, 0});
+  for (const Ref<SceneObject>& finger : claws)
+    finger->SetLocalEulerAngles({0, finger->LocalEulerAngles().y, 0});
   co_await LiftCrane();
 }
 

@@ -35,9 +35,9 @@ class CraneCharacter : public Character {
   void UpdateLegs();
   void HangClaw();
   bool PositionIsValid(const engine::Vector3& place) const;
-  engine::Vector3 AimCell() const;                     // the middle of its column, at the column's height
+  engine::Vector3 AimCell() const;  // the middle of its column, at the column's height
   void LerpTowardsTarget();
-  bool MoveClaw(float to, float speed);                // true once it is there
+  bool MoveClaw(float to, float speed);  // true once it is there
   engine::Routine LowerCrane();
   engine::Routine DropBlock();
   engine::Routine FakePickup();

@@ -11,7 +11,7 @@ using namespace engine;
 
 namespace Gizmoro {
 
-constexpr int kHighest = 6;                // stands on no more than that
+constexpr int kHighest = 6;  // stands on no more than that
 
 void JumpMan::OnStart() {
   Character::OnStart();
@@ -23,7 +23,9 @@ void JumpMan::ButtonPressed(bool pressed) {
   jumpButtonDown_ = pressed;
   if (pressed) jumpAsked_ = true;
 }
-void JumpMan::SecondButtonPressed(bool pressed, bool buttonIsDisabled) { walkButtonDown_ = pressed && !buttonIsDisabled; }
+void JumpMan::SecondButtonPressed(bool pressed, bool buttonIsDisabled) {
+  walkButtonDown_ = pressed && !buttonIsDisabled;
+}
 
 Routine JumpMan::Live() {
   while (true) {
@@ -55,7 +57,8 @@ bool JumpMan::CanJumpDown(const Vector3& target) const {
 }
 bool JumpMan::CanJumpUpOnBlock(const Vector3& target) const {
   int level = Level();
-  return HeightForTarget(target) == level + 1 && !Blocks().Has(target, level + 2) && !Blocks().Has(target, level + 3);
+  return HeightForTarget(target) == level + 1 && !Blocks().Has(target, level + 2) &&
+         !Blocks().Has(target, level + 3);
 }
 
 Routine JumpMan::Step() {

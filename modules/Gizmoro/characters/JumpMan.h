@@ -7,7 +7,7 @@ namespace Gizmoro {
 class JumpMan : public Character {
  public:
   void OnStart() override;
-  void ButtonPressed(bool pressed) override;                                // jump and build
+  void ButtonPressed(bool pressed) override;                               // jump and build
   void SecondButtonPressed(bool pressed, bool buttonIsDisabled) override;  // walk
   void Turn(bool toRight) override { turnAsked_ = toRight ? 2 : 1; }
 
@@ -19,13 +19,13 @@ class JumpMan : public Character {
   engine::Routine JumpUpStair();
   engine::Routine JumpDownStair();
   engine::Routine BreakBlockAtY(int level);
-  int Level() const;                       // 0 on the ground
+  int Level() const;  // 0 on the ground
   int HeightForTarget(const engine::Vector3& target) const { return TopUpTo(target, Level() + 2); }
   bool CanGoTo(const engine::Vector3& target) const;
   bool CanJumpDown(const engine::Vector3& target) const;
   bool CanJumpUpOnBlock(const engine::Vector3& target) const;
   bool walkButtonDown_ = false, jumpButtonDown_ = false, jumpAsked_ = false;
-  int turnAsked_ = 0;                      // as the lever's direction
+  int turnAsked_ = 0;  // as the lever's direction
 };
 
 }  // namespace Gizmoro

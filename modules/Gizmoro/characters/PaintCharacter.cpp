@@ -57,7 +57,8 @@ void PaintCharacter::PlaceAim() {
   constexpr float kNearest = 1.3f;
   Vector3 at = aim->Position(), way = at - Place();
   way.y = 0;
-  if (way.Length() < kNearest) at = Place() + (way.Length() > 0.01f ? way.Normalized() : DirectionVector(forward)) * kNearest;
+  if (way.Length() < kNearest)
+    at = Place() + (way.Length() > 0.01f ? way.Normalized() : DirectionVector(forward)) * kNearest;
   at = {std::clamp(at.x, -29.f, 30.f), 0, std::clamp(at.z, -29.f, 30.f)};
   at.y = static_cast<float>(Blocks().Height(at));
   aim->SetPosition(at);

@@ -37,7 +37,8 @@ void StompCharacter::Run() {
   float speed = moved.Length() / seconds;
   if (drive.Length() > 0.3f) {
     float yaw = std::atan2(drive.x, drive.z) * kDegrees;
-    characterModel->SetEulerAngles({0, MoveTowardsAngle(characterModel->EulerAngles().y, yaw, 360 * seconds), 0});
+    characterModel->SetEulerAngles(
+        {0, MoveTowardsAngle(characterModel->EulerAngles().y, yaw, 360 * seconds), 0});
   }
   if (jumping_ || IsPlaying("Land")) return;
   GoOnPlaying(speed > 0.4f ? "Walk" : "Idle");
@@ -52,7 +53,8 @@ float StompCharacter::Ceiling() const {
   float ceiling = 100;
   for (float x : {-radius_, radius_})
     for (float z : {-radius_, radius_})
-      if (int lowest = Blocks().Lowest(Place() + Vector3(x, 0, z)); lowest > 0) ceiling = std::min(ceiling, static_cast<float>(lowest - 1) - 2 * bounds.y);
+      if (int lowest = Blocks().Lowest(Place() + Vector3(x, 0, z)); lowest > 0)
+        ceiling = std::min(ceiling, static_cast<float>(lowest - 1) - 2 * bounds.y);
   return std::max(0.f, ceiling);
 }
 
@@ -61,7 +63,10 @@ void StompCharacter::Fly() {
   float seconds = Time::DeltaTime();
   verticalSpeed_ = std::max(verticalSpeed_ - gravity * seconds, -kFastest);
   altitude_ += verticalSpeed_ * seconds;
-  if (float ceiling = Ceiling(); altitude_ > ceiling) altitude_ = ceiling, verticalSpeed_ = std::min(verticalSpeed_, 0.f);
+  if (float ceiling = Ceiling(); altitude_ > ceiling) {
+    altitude_ = ceiling;
+    verticalSpeed_ = std::min(verticalSpeed_, 0.f);
+  }
   if (altitude_ <= 0) Land();
 }
 

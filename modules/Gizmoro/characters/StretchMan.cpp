@@ -20,7 +20,8 @@ constexpr float kDegrees = 180 / std::numbers::pi_v<float>, kHighest = 3.99f;
 
 void StretchMan::Fields(FieldVisitor& f) {
   Character::Fields(f);
-  f("head", head), f("stretchRoot", stretchRoot), f("leanParent", leanParent), f("ball", ball), f("rotationY", rotationY);
+  f("head", head), f("stretchRoot", stretchRoot), f("leanParent", leanParent), f("ball", ball),
+      f("rotationY", rotationY);
   f("marker", marker), f("rolling", rolling);
 }
 
@@ -64,7 +65,8 @@ void StretchMan::OnFrame() {
   if (coasts_ && ballRotationSpeed.Length() < 0.05f) coasts_ = false;
   bool nearBlocks = false;
   for (int x = -1; x <= 1; ++x)
-    for (int z = -1; z <= 1; ++z) nearBlocks |= Blocks().Height(Place() + Vector3(static_cast<float>(x), 0, static_cast<float>(z))) > 0;
+    for (int z = -1; z <= 1; ++z)
+      nearBlocks |= Blocks().Height(Place() + Vector3(static_cast<float>(x), 0, static_cast<float>(z))) > 0;
   marker->SetActive(IsActiveCharacter() && nearBlocks && !isDroppingBlock_);
   marker->SetPosition({Snap(Place().x), Snap(actualHeight_) + 1, Snap(Place().z)});
   marker->SetRotation(Quaternion());
@@ -98,7 +100,8 @@ void StretchMan::UpdateNeck() {
 void StretchMan::Move() {
   float seconds = Time::DeltaTime();
   Vector3 step = CameraRelative(ballRotationSpeed * 0.5f) * seconds;
-  if (isDroppingBlock_) step = MoveTowards(Place(), {Snap(Place().x), 0, Snap(Place().z)}, 3 * seconds) - Place();
+  if (isDroppingBlock_)
+    step = MoveTowards(Place(), {Snap(Place().x), 0, Snap(Place().z)}, 3 * seconds) - Place();
   Vector3 moved = Roll(step);
   ball->RotateAround(ball->Position(), {1, 0, 0}, moved.z * 150);
   ball->RotateAround(ball->Position(), {0, 0, -1}, moved.x * 150);
@@ -113,7 +116,8 @@ void StretchMan::Lean(const Vector3& moved) {
   leanParent->SetRotation(Quaternion::Euler({lean_.z, 0, -lean_.x}));
   if (speed.Length() < 0.3f) return;
   float yaw = std::atan2(speed.x, speed.z) * kDegrees;
-  rotationY->SetLocalEulerAngles({0, MoveTowardsAngle(rotationY->LocalEulerAngles().y, yaw, 360 * Time::DeltaTime()), 0});
+  rotationY->SetLocalEulerAngles(
+      {0, MoveTowardsAngle(rotationY->LocalEulerAngles().y, yaw, 360 * Time::DeltaTime()), 0});
 }
 
 void StretchMan::ButtonPressed(bool pressed) {
@@ -145,7 +149,8 @@ Routine StretchMan::DropBlock() {
 void StretchMan::SmashBlock() {
   Play("Destroy");
   int level = static_cast<int>(Snap(actualHeight_)) + 2;
-  BlockExplosion::Explode({Snap(Place().x), static_cast<float>(level - 1), Snap(Place().z)}, Blocks().Remove(Place(), level));
+  BlockExplosion::Explode({Snap(Place().x), static_cast<float>(level - 1), Snap(Place().z)},
+                          Blocks().Remove(Place(), level));
 }
 
 }  // namespace Gizmoro

@@ -21,7 +21,7 @@ class StretchMan : public Character {
   void ForceUpdateHeight(float newHeight);
 
  private:
-  int HeightOverHead() const;              // level of the lowest block above it, at most 7
+  int HeightOverHead() const;  // level of the lowest block above it, at most 7
   void UpdateHeight();
   void UpdateNeck();
   void Move();

@@ -12,7 +12,9 @@ using namespace engine;
 namespace Gizmoro {
 
 static double lastExplosion = -100;
-bool BlockExplosion::JustNow(float seconds) { return Time::Now() - lastExplosion < seconds && Time::Now() >= lastExplosion; }
+bool BlockExplosion::JustNow(float seconds) {
+  return Time::Now() - lastExplosion < seconds && Time::Now() >= lastExplosion;
+}
 
 void BlockExplosion::Explode(const Vector3& place, const Block& block) {
   if (!block.type) return;

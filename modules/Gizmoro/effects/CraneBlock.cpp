@@ -22,7 +22,8 @@ Ref<SceneObject> CraneBlock::MakeModel(int type, bool onGround, SceneObject& par
 }
 
 Ref<CraneBlock> CraneBlock::Make(const Vector3& place, const Block& block, SceneObject* parent) {
-  Ref<SceneObject> object = parent ? SceneObject::Create("CraneBlock", parent) : MirelNavigation::SceneObjectUtil::CreateGameObject("CraneBlock");
+  Ref<SceneObject> object = parent ? SceneObject::Create("CraneBlock", parent)
+                                   : MirelNavigation::SceneObjectUtil::CreateGameObject("CraneBlock");
   object->SetPosition(place);
   Ref<CraneBlock> made = object->Add<CraneBlock>();
   made->block_ = block;
@@ -34,7 +35,8 @@ Routine CraneBlock::Fall(int height) {
   constexpr float kGrowing = 0.25f;
   Vector3 corner = World::Instance()->Blocks().Corner(Owner().Position());
   Vector3 target{corner.x + 0.5f, static_cast<float>(height), corner.z + 0.5f};
-  for (float time = 0; time < kGrowing || (Owner().Position() - target).Length() > 0.02f; co_await EndOfFrame()) {
+  for (float time = 0; time < kGrowing || (Owner().Position() - target).Length() > 0.02f;
+       co_await EndOfFrame()) {
     time += Time::DeltaTime();
     float share = Clamp01(time / kGrowing);
     // Springs up a little beyond its size.

@@ -8,7 +8,8 @@ namespace Gizmoro {
 class CraneBlock : public engine::Component {
  public:
   // Its lower side's middle lies at the place.
-  static engine::Ref<CraneBlock> Make(const engine::Vector3& place, const Block& block, engine::SceneObject* parent = nullptr);
+  static engine::Ref<CraneBlock> Make(const engine::Vector3& place, const Block& block,
+                                      engine::SceneObject* parent = nullptr);
   const Block& GetBlock() const { return block_; }
   // Settles in its column with its bottom at that height, in the colour that is chosen by then.
   void Drop(int height) { StartRoutine(Fall(height)); }

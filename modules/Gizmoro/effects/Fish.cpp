@@ -14,14 +14,17 @@ namespace Gizmoro {
 constexpr float kLeap = 1.3f, kHigh = 4, kFar = 6, kSea = -1.1f;
 static const Color kFoam{0.93f, 0.98f, 1};
 
-void Fish::Fields(FieldVisitor& f) { f("repeatInterval", repeatInterval), f("randomizationTime", randomizationTime); }
+void Fish::Fields(FieldVisitor& f) {
+  f("repeatInterval", repeatInterval), f("randomizationTime", randomizationTime);
+}
 
 void Fish::OnFrame() {
   float before = flight_;
   flight_ += Time::DeltaTime() / kLeap;
   if (flight_ < 1) {
     float slope = std::cos(flight_ * 3.1416f);
-    Owner().SetPosition(from_ + Quaternion::Euler({0, Owner().EulerAngles().y, 0}) * Vector3(0, kHigh * std::sin(flight_ * 3.1416f), kFar * flight_));
+    Owner().SetPosition(from_ + Quaternion::Euler({0, Owner().EulerAngles().y, 0}) *
+                                    Vector3(0, kHigh * std::sin(flight_ * 3.1416f), kFar * flight_));
     Owner().SetEulerAngles({-60 * slope, Owner().EulerAngles().y, 0});
     return;
   }

@@ -17,7 +17,8 @@ Vector3 PaintManShot::CatmullRomStep(const Vector3 (&p)[3], float t) {
   return p[0] * (2 * (t - 0.5f) * (t - 1)) + p[1] * (-4 * t * (t - 1)) + p[2] * (2 * t * (t - 0.5f));
 }
 void PaintManShot::Arc(const Vector3& source, const Vector3& target, Vector3 (&points)[3]) {
-  points[0] = source, points[2] = target;
+  points[0] = source;
+  points[2] = target;
   points[1] = (source + target) / 2 + Vector3(0, shotHeight, 0);
 }
 

@@ -49,7 +49,8 @@ void BackButton::Save() {
   std::string old = GameState::Instance().levelToLoad, path = WorldFile::NewPath(old);
   try {
     WorldFile::SaveWorld(path);
-    if (Ref<Texture> picture = Pictures::TakeScreenshot(512)) Files::Write(path + ".png", picture->EncodePng());
+    if (Ref<Texture> picture = Pictures::TakeScreenshot(512))
+      Files::Write(path + ".png", picture->EncodePng());
   } catch (const std::exception& e) {
     return Log::Error("The world can't be saved: " + std::string(e.what()));
   }

@@ -57,7 +57,8 @@ void ColorWheelInit::Touch(Vector2 position, bool isDrag) {
   float angle = std::atan2(from.y, from.x) / kRadians;
   int sector = static_cast<int>((angle < 0 ? angle + 360 : angle) / kSector) % kSectors;
   int index = far < (kInner + kOuter) / 2 ? sector + kSectors : sector;
-  if (index != World::Instance()->CurrentColor()) Sounds::Play("colorSelect", 0.9f + 0.02f * static_cast<float>(sector));
+  if (index != World::Instance()->CurrentColor())
+    Sounds::Play("colorSelect", 0.9f + 0.02f * static_cast<float>(sector));
   SelectIndex(index);
   lean_ = from.Normalized();
 }

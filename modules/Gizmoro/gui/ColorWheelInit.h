@@ -1,7 +1,7 @@
 #pragma once
 // Two rings of colours: the first 16 outside, the others inside. A touch beside them closes the wheel.
-#include "engine/ui/PointerEvent.h"
 #include "engine/scene/Component.h"
+#include "engine/ui/PointerEvent.h"
 
 namespace Gizmoro {
 

@@ -17,8 +17,10 @@ using namespace engine;
 namespace Gizmoro {
 
 void LevelStart::Fields(FieldVisitor& f) {
-  f("cameraOffsetInTutorial", cameraOffsetInTutorial), f("cameraOffsetFromCharacter", cameraOffsetFromCharacter);
-  f("cameraPanTime", cameraPanTime), f("selectedCharacter", selectedCharacter), f("tutorialCharacter", tutorialCharacter);
+  f("cameraOffsetInTutorial", cameraOffsetInTutorial),
+      f("cameraOffsetFromCharacter", cameraOffsetFromCharacter);
+  f("cameraPanTime", cameraPanTime), f("selectedCharacter", selectedCharacter),
+      f("tutorialCharacter", tutorialCharacter);
   f("cameraController", cameraController), f("menu", menu), f("toolController", toolController);
   f("touchController", touchController);
 }
@@ -70,7 +72,8 @@ Routine LevelStart::CameraPan() {
     co_await EndOfFrame();
     t += Time::DeltaTime() / cameraPanTime;
     auto easeOut = [](float share) { return 1 - (1 - Clamp01(share)) * (1 - Clamp01(share)); };
-    Vector3 point = cameraController->GetHeightOffsettedPosition(selectedCharacter->followObject().Position());
+    Vector3 point =
+        cameraController->GetHeightOffsettedPosition(selectedCharacter->followObject().Position());
     eye.SetPosition(Lerp(far, point + offset, easeOut(t)));
     eye.SetRotation(Lerp(start, Quaternion::LookRotation(point - eye.Position()), easeOut(2 * t)));
   }
@@ -95,10 +98,13 @@ Routine LevelStart::PlayTutorial() {
   static constexpr struct {
     Action action;
     float seconds;
-  } kSteps[] = {{kWalk, 1},          {kStop, 1}, {kLeft, 0.5f}, {kWalk, 0.3f}, {kStop, 0},  {kBuild, 1}, {kStopBuilding, 0.5f}, {kWalk, 0.5f}, {kStop, 0},
-                {kBuild, 2.5f},      {kStopBuilding, 0.5f},     {kWalk, 2},    {kStop, 1},  {kRight, 1}};
+  } kSteps[] = {{kWalk, 1}, {kStop, 1},     {kLeft, 0.5f},         {kWalk, 0.3f},
+                {kStop, 0}, {kBuild, 1},    {kStopBuilding, 0.5f}, {kWalk, 0.5f},
+                {kStop, 0}, {kBuild, 2.5f}, {kStopBuilding, 0.5f}, {kWalk, 2},
+                {kStop, 1}, {kRight, 1}};
   isPlayingTutorial_ = true;
-  cameraController->minPitch = 14, cameraController->maxPitch = 34;
+  cameraController->minPitch = 14;
+  cameraController->maxPitch = 34;
   for (const Ref<Character>& character : Character::All())
     if (StretchMan* stretcher = dynamic_cast<StretchMan*>(character.Get())) stretcher->ForceUpdateHeight(2);
   co_await Seconds(0.5f);
@@ -114,7 +120,8 @@ Routine LevelStart::PlayTutorial() {
 
 void LevelStart::EndTutorial() {
   isPlayingTutorial_ = false;
-  cameraController->minPitch = 7, cameraController->maxPitch = 80;
+  cameraController->minPitch = 7;
+  cameraController->maxPitch = 80;
   touchController->selectCharactersInWorld = true;
   toolController->SetActiveCharacter(selectedCharacter);
   StartRoutine(WaitForUse());
@@ -124,7 +131,8 @@ void LevelStart::EndTutorial() {
 Routine LevelStart::WaitForUse() {
   std::vector<Ref<HUDModuleBase>> tools = toolController->GetTools();
   auto used = [&tools] {
-    return std::all_of(tools.begin(), tools.end(), [](const Ref<HUDModuleBase>& tool) { return !tool || tool->timeOfUsage >= 3; });
+    return std::all_of(tools.begin(), tools.end(),
+                       [](const Ref<HUDModuleBase>& tool) { return !tool || tool->timeOfUsage >= 3; });
   };
   for (float time = 0; time <= 120 && !used(); time += 0.5f) co_await Seconds(0.5f);
   menu->ShowMenus(true, false);

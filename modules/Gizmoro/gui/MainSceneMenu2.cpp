@@ -13,8 +13,10 @@ using Pictures::Popup;
 namespace Gizmoro {
 
 void MainSceneMenu2::Fields(FieldVisitor& f) {
-  f("charactersToggleButton", charactersToggleButton), f("colorWheelButton", colorWheelButton), f("backButton", backButton);
-  f("photoButton", photoButton), f("colorWheel", colorWheel), f("characterButtons", characterButtons), f("indicator", indicator);
+  f("charactersToggleButton", charactersToggleButton), f("colorWheelButton", colorWheelButton),
+      f("backButton", backButton);
+  f("photoButton", photoButton), f("colorWheel", colorWheel), f("characterButtons", characterButtons),
+      f("indicator", indicator);
   f("photoFrame", photoFrame), f("toolController", toolController), f("touchController", touchController);
   f.Operation("ShowCharacterMenu", this, &MainSceneMenu2::ShowCharacterMenu);
   f.Operation("SelectCharacter", this, &MainSceneMenu2::SelectCharacter);
@@ -28,7 +30,8 @@ void MainSceneMenu2::OnStart() {
   photoFrame->didClose.Add({this, &MainSceneMenu2::DidCloseScreenShot});
 }
 void MainSceneMenu2::OnDestroy() {
-  if (toolController) toolController->changedActiveCharacter.Remove({this, &MainSceneMenu2::DidChangeCharacter});
+  if (toolController)
+    toolController->changedActiveCharacter.Remove({this, &MainSceneMenu2::DidChangeCharacter});
 }
 
 void MainSceneMenu2::ShowMenus(bool characters, bool others) {
@@ -59,7 +62,8 @@ void MainSceneMenu2::Refresh() {
   backButton->Show(calm);
   colorWheel->Show(state_ == kChoosingColor);
   float delay = 0;
-  for (const Ref<Popup>& button : characterButtons) button->Show(state_ == kChoosingCharacter, delay += 0.05f);
+  for (const Ref<Popup>& button : characterButtons)
+    button->Show(state_ == kChoosingCharacter, delay += 0.05f);
 }
 
 void MainSceneMenu2::SelectCharacter(std::string name) {

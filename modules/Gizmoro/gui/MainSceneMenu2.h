@@ -39,7 +39,7 @@ class MainSceneMenu2 : public engine::Component {
   void DidChangeCharacter(Character* character);
   engine::Ref<Pictures::Popup> charactersToggleButton, colorWheelButton, backButton, photoButton, colorWheel;
   std::vector<engine::Ref<Pictures::Popup>> characterButtons;  // named as the machines
-  engine::Ref<engine::SceneObject> indicator;        // around the chosen one's button
+  engine::Ref<engine::SceneObject> indicator;                  // around the chosen one's button
   engine::Ref<Pictures::PhotoFrame> photoFrame;
   engine::Ref<ToolController> toolController;
   engine::Ref<TouchController> touchController;

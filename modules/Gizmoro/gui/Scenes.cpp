@@ -21,7 +21,8 @@ void ContentInfo::OnDidDeactivateContent() {
 bool GoToScene(const std::string& path) {
   Ref<SceneNavigator> navigator = SceneNavigator::Instance();
   Ref<VornaletApp::SimpleFlowSceneController> controller;
-  if (navigator) controller = navigator->CurrentSceneController().As<VornaletApp::SimpleFlowSceneController>();
+  if (navigator)
+    controller = navigator->CurrentSceneController().As<VornaletApp::SimpleFlowSceneController>();
   return controller && controller->NavigateToScene(VornaletApp::ScopedAssetMap::GetSceneReference(path));
 }
 

@@ -18,7 +18,8 @@ bool GoToScene(const std::string& path);
 // Shows only for the length of its transitions.
 class IntroSceneController : public VornaletApp::SimpleFlowSceneController {
  public:
-  void OnSceneDidTransitionIn(MirelNavigation::SceneController* controller, MirelNavigation::SceneTransition* transition) override;
+  void OnSceneDidTransitionIn(MirelNavigation::SceneController* controller,
+                              MirelNavigation::SceneTransition* transition) override;
 };
 
 }  // namespace Gizmoro

@@ -17,7 +17,9 @@ void HUDButton::FingerDown(Vector2) {
 // The cap goes down under the finger.
 void HUDButton::OnFrame() {
   Ref<SceneObject> cap = Owner().FindChild("Cap");
-  if (cap) cap->SetLocalPosition(Lerp(cap->LocalPosition(), Vector3(0, IsHeld() ? -4.f : 8.f, 0), 25 * Time::DeltaTime()));
+  if (cap)
+    cap->SetLocalPosition(
+        Lerp(cap->LocalPosition(), Vector3(0, IsHeld() ? -4.f : 8.f, 0), 25 * Time::DeltaTime()));
 }
 
 void HUDBlockSwitch::ShowState() {

@@ -21,11 +21,12 @@ constexpr float kDegrees = 180 / std::numbers::pi_v<float>;
 void RoundDots::PlaceOnBall(const Quaternion& turn, float radius) {
   int count = parent_->ChildCount();
   for (int i = 0; i < count; ++i) {
-    float height = 1 - 2 * (static_cast<float>(i) + 0.5f) / static_cast<float>(count), around = static_cast<float>(i) * 2.39996f;
+    float height = 1 - 2 * (static_cast<float>(i) + 0.5f) / static_cast<float>(count),
+          around = static_cast<float>(i) * 2.39996f;
     float across = std::sqrt(1 - height * height);
     Vector3 place = turn * Vector3(std::cos(around) * across, height, std::sin(around) * across);
     SceneObject& dot = parent_->Child(i);
-    dot.SetActive(place.z < -0.05f);       // the viewer is at the near side
+    dot.SetActive(place.z < -0.05f);  // the viewer is at the near side
     dot.SetLocalPosition({place.x * radius, place.y * radius, 0});
     dot.SetLocalEulerAngles({0, 0, std::atan2(place.y, place.x) * kDegrees});
     dot.SetLocalScale({std::max(0.1f, -place.z), 1, 1});
@@ -81,7 +82,9 @@ float HUDWheel::AngleAt(Vector2 position) const {
   Vector2 from = FromCenter(position);
   return std::atan2(from.x, from.y + 60) * kDegrees;  // it hangs from below its picture
 }
-void HUDWheel::FingerMove(Vector2 position, Vector2) { angle_ = std::clamp(AngleAt(position) - offset_, -maxAngle, maxAngle); }
+void HUDWheel::FingerMove(Vector2 position, Vector2) {
+  angle_ = std::clamp(AngleAt(position) - offset_, -maxAngle, maxAngle);
+}
 void HUDWheel::FingerUp() {
   if (angle_ < 0) Sounds::Play("wheelRelease");
 }
@@ -120,7 +123,8 @@ void HUDScrollWheel::FingerDown(Vector2 position) {
 
 // Beyond its ends the wheel follows less and less.
 void HUDScrollWheel::FingerMove(Vector2 position, Vector2) {
-  float y = FromCenter(position).y, way = (y - lastY_) / unitsPerBlock, highest = static_cast<float>(targetCharacter->maxHeight);
+  float y = FromCenter(position).y, way = (y - lastY_) / unitsPerBlock,
+        highest = static_cast<float>(targetCharacter->maxHeight);
   lastY_ = y;
   speed_ = speed_ == 0 ? way : Lerp(speed_, way, 100 * Time::DeltaTime());
   float beyond = way > 0 ? height_ + way - highest : -(height_ + way);

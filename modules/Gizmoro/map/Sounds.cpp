@@ -24,12 +24,15 @@ void Sounds::Play(const std::string& name, float pitch, float volume) {
   player->Source().SetPitch(pitch);
   player->Source().SetVolume(volume);
 }
-void Sounds::PlayAny(const std::string& name, int count) { Play(name + std::to_string(Random::Range(0, count))); }
+void Sounds::PlayAny(const std::string& name, int count) {
+  Play(name + std::to_string(Random::Range(0, count)));
+}
 
 // --- Music
 
 void MusicSync::Fields(FieldVisitor& f) {
-  f("volume", volume), f("crossFadeLength", crossFadeLength), f("tracks", tracks), f("delayBeforeFade", delayBeforeFade);
+  f("volume", volume), f("crossFadeLength", crossFadeLength), f("tracks", tracks),
+      f("delayBeforeFade", delayBeforeFade);
 }
 
 void MusicSync::OnCreate() {
@@ -69,7 +72,8 @@ void MusicSync::TryChangeTrack(int track) {
     next_->SetTime(std::fmod(current_->Time(), clip->Length()));
     next_->Play();
   }
-  delay_ = 0, tests_ = 0;
+  delay_ = 0;
+  tests_ = 0;
   isFading_ = true;
 }
 

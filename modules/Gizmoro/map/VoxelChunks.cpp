@@ -15,10 +15,10 @@ namespace {
 
 struct Side {
   BlockSide side;
-  int slot;            // of its first corner's shade
+  int slot;  // of its first corner's shade
   float dark;
   Vector3 corners[4];
-  int out[3];          // the way that it looks
+  int out[3];  // the way that it looks
 };
 // Seen from outside the corners run clockwise.
 const Side kSides[] = {
@@ -37,7 +37,8 @@ constexpr uint8_t kUnderneath[] = {4, 4, 4, 4};
 
 BlockHelper::BlockHelper(Mesh& mesh) : mesh_(mesh) { mesh_.Clear(); }
 
-void BlockHelper::Add(const Vector3 (&corners)[4], const Vector3& at, int type, const uint8_t* shades, float dark, float share) {
+void BlockHelper::Add(const Vector3 (&corners)[4], const Vector3& at, int type, const uint8_t* shades,
+                      float dark, float share) {
   static const Vector2 uvs[] = {{0, 0}, {0, 1}, {1, 1}, {1, 0}};
   auto first = static_cast<uint32_t>(mesh_.positions.size());
   Color color = World::Instance()->colorForBlockType(type - 1);
@@ -47,7 +48,8 @@ void BlockHelper::Add(const Vector3 (&corners)[4], const Vector3& at, int type, 
     mesh_.uv.push_back(uvs[i]);
     mesh_.colors.push_back(Color(color.r * light, color.g * light, color.b * light, 1));
   }
-  mesh_.triangles[0].insert(mesh_.triangles[0].end(), {first, first + 1, first + 2, first + 2, first + 3, first});
+  mesh_.triangles[0].insert(mesh_.triangles[0].end(),
+                            {first, first + 1, first + 2, first + 2, first + 3, first});
 }
 
 void BlockHelper::AddSide(BlockSide which, const Vector3& at, int type, const uint8_t* shades) {
@@ -58,7 +60,8 @@ void BlockHelper::AddGround(const Vector3& at, int type, const uint8_t* shades) 
   Add(kSides[0].corners, at, type, shades, 0, 0.075f);
 }
 void BlockHelper::AddBlock(const Vector3& at, int type, bool onGround) {
-  const uint8_t dark = onGround ? 4 : 0, sides[] = {dark, 0, 0, dark}, none[] = {0, 0, 0, 0}, under[] = {6, 6, 6, 6};
+  const uint8_t dark = onGround ? 4 : 0, sides[] = {dark, 0, 0, dark}, none[] = {0, 0, 0, 0},
+                under[] = {6, 6, 6, 6};
   AddSide(kTop, at, type, none);
   for (BlockSide side : {kRight, kLeft, kBack, kFront}) AddSide(side, at, type, sides);
   AddSide(kBottom, at, type, under);
@@ -71,7 +74,10 @@ void BlockHelper::Finish() {
 // --- Places
 
 VoxelChunks::VoxelChunks()
-    : blocks_(kSide * kSide * kHeight), neighbors_(blocks_.size() * kShades), shadows_(kSide * kSide), ground_(kSide * kSide) {
+    : blocks_(kSide * kSide * kHeight),
+      neighbors_(blocks_.size() * kShades),
+      shadows_(kSide * kSide),
+      ground_(kSide * kSide) {
   for (int cx = 0; cx < kWidth; ++cx)
     for (int cz = 0; cz < kWidth; ++cz) MakeChunk(cx, cz);
 }
@@ -108,7 +114,8 @@ bool VoxelChunks::Has(const Vector3& p, int height) const {
 }
 Vector3 VoxelChunks::Corner(const Vector3& p) const {
   if (!IsInside(p)) return {};
-  return {static_cast<float>(Index(p.x)) - 29.5f, static_cast<float>(Height(p)), static_cast<float>(Index(p.z)) - 29.5f};
+  return {static_cast<float>(Index(p.x)) - 29.5f, static_cast<float>(Height(p)),
+          static_cast<float>(Index(p.z)) - 29.5f};
 }
 
 // --- Changes
@@ -152,7 +159,8 @@ void VoxelChunks::PaintGround(const Vector3& p, int type) {
 void VoxelChunks::UpdateShadow(int column) {
   uint8_t shadow = 0;
   for (int level = kHeight - 2; level >= 0; --level)
-    if (blocks_[static_cast<size_t>(column * kHeight + level)].type) shadow = static_cast<uint8_t>(kHeight - level);
+    if (blocks_[static_cast<size_t>(column * kHeight + level)].type)
+      shadow = static_cast<uint8_t>(kHeight - level);
   shadows_[static_cast<size_t>(column)] = shadow;
 }
 
@@ -161,7 +169,8 @@ void VoxelChunks::Changed(int column) {
   UpdateShadow(column);
   int x = column % kSide, z = column / kSide;
   for (int cx = std::max(0, x - 1) / kChunk; cx <= std::min(kSide - 1, x + 1) / kChunk; ++cx)
-    for (int cz = std::max(0, z - 1) / kChunk; cz <= std::min(kSide - 1, z + 1) / kChunk; ++cz) DrawChunk(cx, cz);
+    for (int cz = std::max(0, z - 1) / kChunk; cz <= std::min(kSide - 1, z + 1) / kChunk; ++cz)
+      DrawChunk(cx, cz);
 }
 
 // --- Storing
@@ -179,7 +188,8 @@ static void Take(std::vector<uint8_t>& list, const std::string& bytes) {
 }
 
 void VoxelChunks::Load(const std::string& types, const std::string& ground, const std::string& shadows) {
-  for (size_t i = 0; i < blocks_.size(); ++i) blocks_[i] = {i < types.size() ? static_cast<uint8_t>(types[i]) : uint8_t{0}};
+  for (size_t i = 0; i < blocks_.size(); ++i)
+    blocks_[i] = {i < types.size() ? static_cast<uint8_t>(types[i]) : uint8_t{0}};
   Take(ground_, ground);
   Take(shadows_, shadows);
   for (int i = 0; i < kWidth * kWidth; ++i) DrawChunk(i / kWidth, i % kWidth);
@@ -196,14 +206,16 @@ void VoxelChunks::MakeChunk(int cx, int cz) {
   Chunk& chunk = chunks_[static_cast<size_t>(cx * kWidth + cz)];
   Ref<SceneObject> holder = engine::World::Find("WorldHolder");
   chunk.object = SceneObject::Create("Chunk " + std::to_string(cx) + "-" + std::to_string(cz), holder.Get());
-  chunk.object->SetPosition({static_cast<float>(cx * kChunk) - 29.5f, 0, static_cast<float>(cz * kChunk) - 29.5f});
+  chunk.object->SetPosition(
+      {static_cast<float>(cx * kChunk) - 29.5f, 0, static_cast<float>(cz * kChunk) - 29.5f});
   Ref<SceneObject> ground = SceneObject::Create("Ground Chunk", chunk.object.Get());
   chunk.blocks = chunk.object->Add<MeshRenderer>();
   chunk.ground = ground->Add<MeshRenderer>();
   World& world = *World::Instance();
   chunk.blocks->SetSharedMaterial(world.blockMaterial);
   chunk.ground->SetSharedMaterial(world.groundMaterial);
-  for (const Ref<MeshRenderer>& renderer : {chunk.blocks, chunk.ground}) renderer->SetSharedMesh(MakeAsset<Mesh>());
+  for (const Ref<MeshRenderer>& renderer : {chunk.blocks, chunk.ground})
+    renderer->SetSharedMesh(MakeAsset<Mesh>());
 }
 
 void VoxelChunks::DrawChunk(int cx, int cz) {
@@ -225,7 +237,9 @@ void VoxelChunks::DrawBlocks(int cx, int cz) {
         Vector3 at{static_cast<float>(x), static_cast<float>(level), static_cast<float>(z)};
         for (const Side& side : kSides)
           if (block.display & side.side)
-            sides.AddSide(side.side, at, block.type, side.slot < 0 ? kUnderneath : &neighbors_[static_cast<size_t>(cell * kShades + side.slot)]);
+            sides.AddSide(
+                side.side, at, block.type,
+                side.slot < 0 ? kUnderneath : &neighbors_[static_cast<size_t>(cell * kShades + side.slot)]);
       }
   sides.Finish();
 }
@@ -247,9 +261,18 @@ void VoxelChunks::Shade(int x, int level, int z) {
     for (int i = 0; i < 4; ++i) {
       const Vector3& corner = side.corners[i];
       // The two ways along the side toward this corner.
-      int wx = ox ? 0 : corner.x > 0 ? 1 : -1, wy = oy ? 0 : corner.y > 0 ? 1 : -1, wz = oz ? 0 : corner.z > 0 ? 1 : -1;
+      int wx = ox             ? 0
+               : corner.x > 0 ? 1
+                              : -1,
+          wy = oy             ? 0
+               : corner.y > 0 ? 1
+                              : -1,
+          wz = oz             ? 0
+               : corner.z > 0 ? 1
+                              : -1;
       int a[3] = {ox ? 0 : wx, ox ? wy : 0, 0}, b[3] = {0, oz ? wy : 0, oz ? 0 : wz};
-      int crowd = Filled(x + ox + a[0], level + oy + a[1], z + oz + a[2]) + Filled(x + ox + b[0], level + oy + b[1], z + oz + b[2]) +
+      int crowd = Filled(x + ox + a[0], level + oy + a[1], z + oz + a[2]) +
+                  Filled(x + ox + b[0], level + oy + b[1], z + oz + b[2]) +
                   Filled(x + ox + wx, level + oy + wy, z + oz + wz);
       shades[side.slot + i] = static_cast<uint8_t>(2 * crowd + (level == 0 && !oy && corner.y == 0 ? 4 : 0));
     }
@@ -262,16 +285,20 @@ void VoxelChunks::DrawGround(int cx, int cz) {
   Ref<Mesh> mesh = chunks_[static_cast<size_t>(cx * kWidth + cz)].ground->SharedMesh();
   BlockHelper cells(*mesh);
   auto shadow = [&](int x, int z) {
-    return x >= 0 && z >= 0 && x < kSide && z < kSide ? shadows_[static_cast<size_t>(z * kSide + x)] : uint8_t{0};
+    return x >= 0 && z >= 0 && x < kSide && z < kSide ? shadows_[static_cast<size_t>(z * kSide + x)]
+                                                      : uint8_t{0};
   };
   for (int i = 0; i < kChunk * kChunk; ++i) {
     int x = cx * kChunk + i / kChunk, z = cz * kChunk + i % kChunk;
     uint8_t shades[4];
     for (int corner = 0; corner < 4; ++corner) {
       int wx = corner < 2 ? -1 : 1, wz = corner == 1 || corner == 2 ? 1 : -1;
-      shades[corner] = static_cast<uint8_t>(shadow(x, z) + 2 * ((shadow(x + wx, z) > 0) + (shadow(x, z + wz) > 0) + (shadow(x + wx, z + wz) > 0)));
+      shades[corner] =
+          static_cast<uint8_t>(shadow(x, z) + 2 * ((shadow(x + wx, z) > 0) + (shadow(x, z + wz) > 0) +
+                                                   (shadow(x + wx, z + wz) > 0)));
     }
-    cells.AddGround({static_cast<float>(i / kChunk), -1, static_cast<float>(i % kChunk)}, ground_[static_cast<size_t>(z * kSide + x)], shades);
+    cells.AddGround({static_cast<float>(i / kChunk), -1, static_cast<float>(i % kChunk)},
+                    ground_[static_cast<size_t>(z * kSide + x)], shades);
   }
   cells.Finish();
 }

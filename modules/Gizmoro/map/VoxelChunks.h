@@ -1,5 +1,6 @@
 #pragma once
-// The blocks: 60 x 60 columns of up to eight, drawn in 36 chunks. A change redraws its chunk and those that see it.
+// The blocks: 60 x 60 columns of up to eight, drawn in 36 chunks. A change redraws its chunk and those that
+// see it.
 #include <array>
 #include <cstdint>
 #include <map>
@@ -13,10 +14,12 @@
 namespace Gizmoro {
 
 struct Block {
-  uint8_t type = 0;                       // 0: empty; otherwise a colour of the palette, counted from 1
-  int display = 0;                        // which sides are seen: see BlockSide
-  int x = 0, y = 0, z = 0;                // kept with it
-  void Fields(engine::FieldVisitor& f) { f("type", type), f("display", display), f("x", x), f("y", y), f("z", z); }
+  uint8_t type = 0;         // 0: empty; otherwise a colour of the palette, counted from 1
+  int display = 0;          // which sides are seen: see BlockSide
+  int x = 0, y = 0, z = 0;  // kept with it
+  void Fields(engine::FieldVisitor& f) {
+    f("type", type), f("display", display), f("x", x), f("y", y), f("z", z);
+  }
 };
 
 enum BlockSide { kTop = 1, kRight = 2, kLeft = 4, kBottom = 8, kBack = 16, kFront = 32 };
@@ -32,7 +35,8 @@ class BlockHelper {
   void Finish();
 
  private:
-  void Add(const engine::Vector3 (&corners)[4], const engine::Vector3& at, int type, const uint8_t* shades, float dark, float share);
+  void Add(const engine::Vector3 (&corners)[4], const engine::Vector3& at, int type, const uint8_t* shades,
+           float dark, float share);
   engine::Mesh& mesh_;
 };
 
@@ -42,22 +46,22 @@ class VoxelChunks {
   VoxelChunks();
   ~VoxelChunks();
 
-  // Places are those of the world: columns stand around whole numbers from -29 to 30. Outside there is nothing, and
-  // nothing changes.
+  // Places are those of the world: columns stand around whole numbers from -29 to 30. Outside there is
+  // nothing, and nothing changes.
   static bool IsInside(const engine::Vector3& p);
-  int Height(const engine::Vector3& p) const;              // of the column
-  int Lowest(const engine::Vector3& p) const;              // 1 + the lowest block's level; -1 when there is none
-  bool Has(const engine::Vector3& p, int height) const;    // heights are counted from 1
-  Block Remove(const engine::Vector3& p);                  // the top one
+  int Height(const engine::Vector3& p) const;  // of the column
+  int Lowest(const engine::Vector3& p) const;  // 1 + the lowest block's level; -1 when there is none
+  bool Has(const engine::Vector3& p, int height) const;  // heights are counted from 1
+  Block Remove(const engine::Vector3& p);                // the top one
   Block Remove(const engine::Vector3& p, int height);
   void Add(const engine::Vector3& p, const Block& block);  // on top
   void Add(const engine::Vector3& p, const Block& block, int level);
-  void Paint(const engine::Vector3& p, int type);          // the highest that has another colour, or else the ground
+  void Paint(const engine::Vector3& p, int type);  // the highest that has another colour, or else the ground
   void PaintGround(const engine::Vector3& p, int type);
   engine::Vector3 Corner(const engine::Vector3& p) const;  // of the column, at its height
 
   // --- As it is stored
-  std::string Types() const;                               // a byte a cell
+  std::string Types() const;  // a byte a cell
   std::string GroundColors() const { return {ground_.begin(), ground_.end()}; }
   std::string Shadows() const { return {shadows_.begin(), shadows_.end()}; }
   std::string Neighbors() const { return {neighbors_.begin(), neighbors_.end()}; }
@@ -70,9 +74,9 @@ class VoxelChunks {
     engine::Ref<engine::SceneObject> object;
     engine::Ref<engine::MeshRenderer> blocks, ground;
   };
-  static int Column(const engine::Vector3& p);             // its index; -1 outside
+  static int Column(const engine::Vector3& p);  // its index; -1 outside
   static int Cell(int x, int level, int z) { return level + kHeight * (z * kSide + x); }
-  bool Filled(int x, int level, int z) const;              // false outside
+  bool Filled(int x, int level, int z) const;  // false outside
   void MakeChunk(int cx, int cz);
   void Changed(int column);
   void UpdateShadow(int column);

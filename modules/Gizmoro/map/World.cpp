@@ -40,7 +40,8 @@ void World::InitWorld() {
   Ref<ColorSettings> settings = engine::World::FindFirst<ColorSettings>();
   if (!settings) return Log::Error("The scene has no ColorSettings.");
   colors_ = settings->blockColors;
-  blockMaterial = settings->blockMaterial, groundMaterial = settings->groundMaterial;
+  blockMaterial = settings->blockMaterial;
+  groundMaterial = settings->groundMaterial;
   chunks_ = std::make_unique<VoxelChunks>();
   chunks_->RandomGround();
   SetCurrentColor(settings->selectedColorOnStartup);
@@ -60,7 +61,8 @@ void World::LoadWorld(const std::string& path) {
   } else {
     int number = (start ? start->newLevelsStarted : 0) + 2;
     std::string name = start && start->GetWillPlayTutorial() ? "newLevel0"
-                       : number % 5 == 0 ? "newLevel" + std::to_string(number / 5 % 7) : "emptyLevel";
+                       : number % 5 == 0                     ? "newLevel" + std::to_string(number / 5 % 7)
+                                                             : "emptyLevel";
     WorldFile::LoadNewWorld(name);
   }
   if (start) start->levelLoaded = true;
@@ -77,7 +79,9 @@ Color World::colorForBlockType(int index) const {
 
 // --- Followers
 
-void UpdateColor::Fields(FieldVisitor& f) { f("lerpTowardsColor", lerpTowardsColor), f("lerpFactor", lerpFactor); }
+void UpdateColor::Fields(FieldVisitor& f) {
+  f("lerpTowardsColor", lerpTowardsColor), f("lerpFactor", lerpFactor);
+}
 void UpdateColor::OnStart() {
   World::changedActiveColor.Add({this, &UpdateColor::Apply});
   Apply(World::Instance()->CurrentColor());

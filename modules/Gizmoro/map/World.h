@@ -16,7 +16,7 @@ class GameState {
  public:
   static GameState& Instance();
   static void DestroyGameState();
-  std::string levelToLoad;                 // a world's file; empty: a new world
+  std::string levelToLoad;  // a world's file; empty: a new world
   int currentMenuPage = 0;
   bool didShowMenu = false;
 

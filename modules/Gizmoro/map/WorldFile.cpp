@@ -2,12 +2,12 @@
 
 #include <ctime>
 
-#include "engine/scene/Asset.h"
 #include "engine/core/Fields.h"
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"
 #include "engine/device/Application.h"
 #include "engine/device/Files.h"
+#include "engine/scene/Asset.h"
 #include "engine/scene/World.h"
 #include "framework/mirelstorage/Hashes.h"
 #include "framework/mirelutils/JsonConvert.h"
@@ -60,7 +60,8 @@ struct SaveData {
   std::string selectedCharacter;
   StoredVector cameraOffset;
   void Fields(FieldVisitor& f) {
-    f("voxelChunks", voxelChunks), f("characterPositions", characterPositions), f("selectedColor", selectedColor);
+    f("voxelChunks", voxelChunks), f("characterPositions", characterPositions),
+        f("selectedColor", selectedColor);
     f("selectedCharacter", selectedCharacter), f("cameraOffset", cameraOffset);
   }
 };
@@ -73,9 +74,11 @@ std::string WorldFile::NewPath(const std::string& openedFrom) {
   std::time_t now = std::time(nullptr);
   std::tm t{};
   localtime_r(&now, &t);
-  std::string id = openedFrom.empty() ? std::to_string(now) : openedFrom.substr(openedFrom.rfind('/') + 1, 10);
+  std::string id =
+      openedFrom.empty() ? std::to_string(now) : openedFrom.substr(openedFrom.rfind('/') + 1, 10);
   std::string path = Application::Where().data + "/" + id;
-  for (int part : {t.tm_year + 1900, t.tm_mon + 1, t.tm_mday, t.tm_hour, t.tm_min, t.tm_sec}) path += "-" + std::to_string(part);
+  for (int part : {t.tm_year + 1900, t.tm_mon + 1, t.tm_mday, t.tm_hour, t.tm_min, t.tm_sec})
+    path += "-" + std::to_string(part);
   return path + kEnding;
 }
 
@@ -83,15 +86,17 @@ void WorldFile::SaveWorld(const std::string& path) {
   World& world = *World::Instance();
   VoxelChunks& blocks = world.Blocks();
   SaveData data;
-  data.voxelChunks = {Base64::Encode(blocks.GroundColors()), Base64::Encode(blocks.Neighbors()), Base64::Encode(blocks.Shadows()),
-                      Base64::Encode(blocks.Types()), blocks.Blocks()};
+  data.voxelChunks = {Base64::Encode(blocks.GroundColors()), Base64::Encode(blocks.Neighbors()),
+                      Base64::Encode(blocks.Shadows()), Base64::Encode(blocks.Types()), blocks.Blocks()};
   for (const Ref<Character>& character : Character::All()) {
     const SceneObject& object = character->Owner();
     Quaternion r = object.Rotation();
-    data.characterPositions.push_back({object.Name(), {StoredVector::From(object.Position()), {r.x, r.y, r.z, r.w}}});
+    data.characterPositions.push_back(
+        {object.Name(), {StoredVector::From(object.Position()), {r.x, r.y, r.z, r.w}}});
   }
   data.selectedColor = world.CurrentColor();
-  if (Ref<ToolController> tools = engine::World::FindFirst<ToolController>(); tools && tools->ActiveCharacter())
+  if (Ref<ToolController> tools = engine::World::FindFirst<ToolController>();
+      tools && tools->ActiveCharacter())
     data.selectedCharacter = tools->ActiveCharacter()->OwnerName();
   if (Ref<CameraOffsetCalculator> offset = engine::World::FindFirst<CameraOffsetCalculator>())
     data.cameraOffset = StoredVector::From(offset->GetOffset());
@@ -119,7 +124,8 @@ bool WorldFile::Apply(const std::string& text) {
     }
   World::Instance()->Blocks().Load(types, ground, shadows);
   if (Ref<LevelStart> start = engine::World::FindFirst<LevelStart>()) {
-    if (Ref<SceneObject> selected = engine::World::Find(data.selectedCharacter)) start->SetSelectedCharacter(selected->Get<Character>());
+    if (Ref<SceneObject> selected = engine::World::Find(data.selectedCharacter))
+      start->SetSelectedCharacter(selected->Get<Character>());
     start->SetCameraOffset(data.cameraOffset.Get());
   }
   World::Instance()->SetCurrentColor(data.selectedColor);

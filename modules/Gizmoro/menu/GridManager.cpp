@@ -23,7 +23,8 @@ constexpr float kPageWidth = 1900;
 
 void GridManager::Fields(FieldVisitor& f) {
   f("tile", tile), f("newTile", newTile), f("dot", dot), f("dots", dots), f("nextButton", nextButton);
-  f("previousButton", previousButton), f("deleteButton", deleteButton), f("deleteCancelButton", deleteCancelButton);
+  f("previousButton", previousButton), f("deleteButton", deleteButton),
+      f("deleteCancelButton", deleteCancelButton);
   f.Operation("NextPage", this, &GridManager::NextPage);
   f.Operation("PreviousPage", this, &GridManager::PreviousPage);
   f.Operation("ToggleDeleteMode", this, &GridManager::ToggleDeleteMode);
@@ -119,7 +120,8 @@ void GridManager::Refresh() {
   while (dots->ChildCount() > 0) DestroyNow(&dots->Child(0));
   for (int i = 0; i < pages; ++i) {
     Ref<SceneObject> one = Instantiate(dot, dots.Get());
-    RectTransform::Of(one.Get())->SetAnchoredPosition({(static_cast<float>(i) - static_cast<float>(pages - 1) / 2) * 34, 0});
+    RectTransform::Of(one.Get())->SetAnchoredPosition(
+        {(static_cast<float>(i) - static_cast<float>(pages - 1) / 2) * 34, 0});
     one->Get<Graphic>()->SetColor(Color(1, 1, 1, i == currentPage_ ? 1 : 0.45f));
   }
 }

@@ -24,7 +24,7 @@ class GridManager : public engine::Component {
   void PreviousPage() { LoadPage(false); }
   void ToggleDeleteMode();
   void DeleteFile(LevelButton& tile);
-  void SelectLevel(const std::string& file);           // empty: a new world
+  void SelectLevel(const std::string& file);  // empty: a new world
   void GoHome();
 
  private:
@@ -45,7 +45,7 @@ class GridManager : public engine::Component {
 
   engine::Ref<engine::SceneObject> tile, newTile, dot, dots;
   engine::Ref<Pictures::Popup> nextButton, previousButton, deleteButton, deleteCancelButton;
-  std::vector<std::string> files_;                     // the first is empty: the tile for a new world
+  std::vector<std::string> files_;  // the first is empty: the tile for a new world
   Page page_;
   int currentPage_ = 0;
   bool isScrolling_ = false, deleteModeActive_ = false, leaves_ = false;

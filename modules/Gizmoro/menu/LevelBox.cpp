@@ -15,7 +15,8 @@ namespace Gizmoro {
 void LevelBox::Fields(FieldVisitor& f) { f("hanging", hanging), f("lid", lid), f("inside", inside); }
 
 void LevelBox::OnStart() {
-  lidRest_ = lid->LocalPosition(), insideRest_ = inside->LocalPosition();
+  lidRest_ = lid->LocalPosition();
+  insideRest_ = inside->LocalPosition();
   time_ = Random::Range(0.f, 6.f);
 }
 

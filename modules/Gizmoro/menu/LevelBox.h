@@ -1,5 +1,6 @@
 #pragma once
-// A box under a balloon. Its lid lifts under the finger; whoever lives in it jumps up when the finger lets go.
+// A box under a balloon. Its lid lifts under the finger; whoever lives in it jumps up when the finger lets
+// go.
 #include "engine/scene/Component.h"
 #include "engine/ui/PointerEvent.h"
 
@@ -20,7 +21,7 @@ class LevelBox : public engine::Component,
  private:
   engine::Ref<engine::SceneObject> hanging, lid, inside;
   engine::Vector3 lidRest_, insideRest_;
-  float open_ = 0, up_ = 0, time_ = 0;     // up_: seconds for which it stays open by itself
+  float open_ = 0, up_ = 0, time_ = 0;  // up_: seconds for which it stays open by itself
   bool held_ = false;
 };
 

@@ -27,7 +27,8 @@ void LevelButton::Prepare(GridManager& grid, const std::string& file, Vector2 pl
 
 void LevelButton::OnFrame() {
   Vector3 place(place_);
-  if (!(Owner().LocalPosition() == place)) Owner().SetLocalPosition(Lerp(Owner().LocalPosition(), place, 8 * Time::DeltaTime()));
+  if (!(Owner().LocalPosition() == place))
+    Owner().SetLocalPosition(Lerp(Owner().LocalPosition(), place, 8 * Time::DeltaTime()));
 }
 
 void LevelButton::LoadImage() {

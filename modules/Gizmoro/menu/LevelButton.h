@@ -22,7 +22,7 @@ class LevelButton : public engine::Component {
   void SetDeleteMode(bool active);
   void MoveIntoPlace(engine::Vector2 place) { place_ = place; }
   void OnClick();
-  void OnDeleteClick();                    // the second one deletes
+  void OnDeleteClick();  // the second one deletes
 
  private:
   engine::Ref<engine::RawImage> picture;

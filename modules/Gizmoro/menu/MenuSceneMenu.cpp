@@ -11,7 +11,8 @@ using namespace engine;
 namespace Gizmoro {
 
 void MenuSceneMenu::Fields(FieldVisitor& f) {
-  f("mainCamera", mainCamera), f("levelGrid", levelGrid), f("cameraLevelSelect", cameraLevelSelect), f("boxes", boxes);
+  f("mainCamera", mainCamera), f("levelGrid", levelGrid), f("cameraLevelSelect", cameraLevelSelect),
+      f("boxes", boxes);
 }
 
 void MenuSceneMenu::OnStart() {

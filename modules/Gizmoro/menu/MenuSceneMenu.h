@@ -18,7 +18,7 @@ class MenuSceneMenu : public engine::Component {
  private:
   engine::Routine Rise(bool slowly);
   engine::Ref<engine::SceneObject> mainCamera, levelGrid;
-  engine::Vector3 cameraLevelSelect;       // its place before the worlds
+  engine::Vector3 cameraLevelSelect;  // its place before the worlds
   std::vector<engine::Ref<Pictures::Popup>> boxes;
 };
 

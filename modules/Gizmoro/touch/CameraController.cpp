@@ -18,10 +18,13 @@ void MoveToTargetPosition::OnLateFrame() {
 }
 
 void CameraController::Fields(FieldVisitor& f) {
-  f("target", target), f("initialDistance", initialDistance), f("minDistance", minDistance), f("maxDistance", maxDistance);
-  f("yawSensitivity", yawSensitivity), f("pitchSensitivity", pitchSensitivity), f("minYaw", minYaw), f("maxYaw", maxYaw);
+  f("target", target), f("initialDistance", initialDistance), f("minDistance", minDistance),
+      f("maxDistance", maxDistance);
+  f("yawSensitivity", yawSensitivity), f("pitchSensitivity", pitchSensitivity), f("minYaw", minYaw),
+      f("maxYaw", maxYaw);
   f("clampYawAngle", clampYawAngle), f("minPitch", minPitch), f("maxPitch", maxPitch);
-  f("pinchZoomSensitivity", pinchZoomSensitivity), f("smoothZoomSpeed", smoothZoomSpeed), f("smoothOrbitSpeed", smoothOrbitSpeed);
+  f("pinchZoomSensitivity", pinchZoomSensitivity), f("smoothZoomSpeed", smoothZoomSpeed),
+      f("smoothOrbitSpeed", smoothOrbitSpeed);
 }
 
 void CameraController::OnStart() { BeginHere(); }
@@ -44,9 +47,11 @@ void CameraController::Zoom(float pixels) {
 }
 
 void CameraController::OnLateFrame() {
-  float zoom = Clamp01(smoothZoomSpeed * Time::DeltaTime()), orbit = Clamp01(smoothOrbitSpeed * Time::DeltaTime());
+  float zoom = Clamp01(smoothZoomSpeed * Time::DeltaTime()),
+        orbit = Clamp01(smoothOrbitSpeed * Time::DeltaTime());
   distance_ += (idealDistance_ - distance_) * zoom;
-  yaw_ += (idealYaw_ - yaw_) * orbit, pitch_ += (idealPitch_ - pitch_) * orbit;
+  yaw_ += (idealYaw_ - yaw_) * orbit;
+  pitch_ += (idealPitch_ - pitch_) * orbit;
   Place();
 }
 

@@ -9,7 +9,7 @@ class MoveToTargetPosition : public engine::Component {
  public:
   void OnLateFrame() override;
   engine::Ref<engine::SceneObject> target;
-  bool isKindOfStill = true;               // has caught up
+  bool isKindOfStill = true;  // has caught up
 };
 
 class CameraController : public engine::Component {
@@ -17,10 +17,12 @@ class CameraController : public engine::Component {
   void Fields(engine::FieldVisitor& f) override;
   void OnStart() override;
   void OnLateFrame() override;
-  void BeginHere();                        // goes on from where the camera stands
+  void BeginHere();  // goes on from where the camera stands
   void Orbit(engine::Vector2 pixels);
-  void Zoom(float pixels);                 // above 0 while the fingers spread
-  engine::Vector3 GetHeightOffsettedPosition(const engine::Vector3& p) const { return {p.x, (p.y + 2) / 2, p.z}; }
+  void Zoom(float pixels);  // above 0 while the fingers spread
+  engine::Vector3 GetHeightOffsettedPosition(const engine::Vector3& p) const {
+    return {p.x, (p.y + 2) / 2, p.z};
+  }
 
   engine::Ref<MoveToTargetPosition> target;
   float initialDistance = 10, minDistance = 4, maxDistance = 32;
@@ -29,7 +31,8 @@ class CameraController : public engine::Component {
 
  private:
   void Place();
-  float yawSensitivity = 12, pitchSensitivity = 12, pinchZoomSensitivity = 0.03f, smoothZoomSpeed = 3, smoothOrbitSpeed = 4;
+  float yawSensitivity = 12, pitchSensitivity = 12, pinchZoomSensitivity = 0.03f, smoothZoomSpeed = 3,
+        smoothOrbitSpeed = 4;
   float distance_ = 10, yaw_ = 0, pitch_ = 0, idealDistance_ = 10, idealYaw_ = 0, idealPitch_ = 0;
 };
 

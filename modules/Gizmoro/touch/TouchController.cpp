@@ -16,7 +16,9 @@ using namespace engine;
 
 namespace Gizmoro {
 
-void TouchController::Fields(FieldVisitor& f) { f("cameraController", cameraController), f("cameraTarget", cameraTarget); }
+void TouchController::Fields(FieldVisitor& f) {
+  f("cameraController", cameraController), f("cameraTarget", cameraTarget);
+}
 void TouchController::OnCreate() { Character::All() = engine::World::FindAll<Character>(Inactive::kInclude); }
 
 Character* TouchController::PickCharacter(Vector2 position) const {
@@ -37,7 +39,8 @@ Character* TouchController::PickCharacter(Vector2 position) const {
 
 void TouchController::SelectCharacter(Character& character, bool activateControllers) {
   if (activateControllers)
-    if (Ref<ToolController> tools = engine::World::FindFirst<ToolController>()) tools->SetActiveCharacter(&character);
+    if (Ref<ToolController> tools = engine::World::FindFirst<ToolController>())
+      tools->SetActiveCharacter(&character);
   if (cameraTarget) cameraTarget->target = &character.followObject();
 }
 
@@ -55,7 +58,8 @@ void TouchController::OnFrame() {
       continue;
     }
     if (std::find(worldFingers_.begin(), worldFingers_.end(), touch.finger) == worldFingers_.end()) continue;
-    if (touch.phase == TouchPhase::kMoved && worldFingers_.size() == 1 && cameraController) cameraController->Orbit(touch.delta);
+    if (touch.phase == TouchPhase::kMoved && worldFingers_.size() == 1 && cameraController)
+      cameraController->Orbit(touch.delta);
     if (touch.phase != TouchPhase::kEnded && touch.phase != TouchPhase::kCancelled) continue;
     std::erase(worldFingers_, touch.finger);
     if (pickedCharacterCandidate && PickCharacter(touch.position) == pickedCharacterCandidate.Get()) {
@@ -70,7 +74,8 @@ void TouchController::OnFrame() {
 void TouchController::Pinch() {
   std::vector<Vector2> places;
   for (const Touch& touch : Input::Touches())
-    if (std::find(worldFingers_.begin(), worldFingers_.end(), touch.finger) != worldFingers_.end()) places.push_back(touch.position);
+    if (std::find(worldFingers_.begin(), worldFingers_.end(), touch.finger) != worldFingers_.end())
+      places.push_back(touch.position);
   float gap = places.size() == 2 ? (places[1] - places[0]).Length() : 0;
   if (gap > 0 && gap_ > 0 && cameraController) cameraController->Zoom(gap - gap_);
   gap_ = gap;

@@ -1,5 +1,6 @@
 #pragma once
-// Where fingers go that aren't on a control: they turn the camera, zoom, and choose the machine that they tap.
+// Where fingers go that aren't on a control: they turn the camera, zoom, and choose the machine that they
+// tap.
 #include <vector>
 
 #include "engine/core/Event.h"
@@ -31,8 +32,8 @@ class TouchController : public engine::Component {
   engine::Ref<CameraController> cameraController;
   engine::Ref<MoveToTargetPosition> cameraTarget;
   engine::Ref<Character> pickedCharacterCandidate;
-  std::vector<int> worldFingers_;          // the last one turns the camera
-  float gap_ = 0;                          // between two of them
+  std::vector<int> worldFingers_;  // the last one turns the camera
+  float gap_ = 0;                  // between two of them
 };
 
 // The controls of the machine that is driven.
@@ -47,7 +48,7 @@ class ToolController : public engine::Component {
   void ShowHud(bool show);
 
  private:
-  struct ToolSet {                         // by the machines' number
+  struct ToolSet {  // by the machines' number
     int number = 0;
     std::vector<engine::Ref<engine::SceneObject>> controls;
     void Fields(engine::FieldVisitor& f) { f("number", number), f("controls", controls); }

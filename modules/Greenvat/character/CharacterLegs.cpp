@@ -33,8 +33,10 @@ int CharacterLegs::Tick(float seconds, const Stance& stance) {
   // It was put somewhere else.
   const float reach = (length_ + stance.halfWidth) * stance.scale * 3;
   for (Leg& leg : legs_)
-    if (!isPlaced_ || Distance(leg.foot, IdlePosition(leg, stance)) > reach)
-      leg.foot = IdlePosition(leg, stance), leg.step = -1;
+    if (!isPlaced_ || Distance(leg.foot, IdlePosition(leg, stance)) > reach) {
+      leg.foot = IdlePosition(leg, stance);
+      leg.step = -1;
+    }
   isPlaced_ = true;
   if (stance.isInAir) return Dangle(seconds, stance), 0;
   StartSteps(stance);
@@ -51,7 +53,10 @@ int CharacterLegs::Tick(float seconds, const Stance& stance) {
     const float way = SmoothStep(0, 1, Clamp01(leg.step));
     leg.foot = Lerp(leg.start, target, way) +
                Vector2(0, std::sin(Clamp01(leg.step) * kPi) * length_ * stance.scale * 0.5f);
-    if (leg.step >= 1) leg.step = -1, ++landed;
+    if (leg.step >= 1) {
+      leg.step = -1;
+      ++landed;
+    }
   }
   return landed;
 }
@@ -65,10 +70,14 @@ void CharacterLegs::StartSteps(const Stance& stance) {
     float distance = allowed;
     for (Leg& leg : legs_) {
       const float own = Distance(leg.foot, IdlePosition(leg, stance));
-      if (leg.step < 0 && own > distance) farthest = &leg, distance = own;
+      if (leg.step < 0 && own > distance) {
+        farthest = &leg;
+        distance = own;
+      }
     }
     if (!farthest) return;
-    farthest->step = 0, farthest->start = farthest->foot;
+    farthest->step = 0;
+    farthest->start = farthest->foot;
   }
 }
 

@@ -54,7 +54,8 @@ void CharacterPlant::SetTarget(Vector2 target, bool hurries) {
 void CharacterPlant::Jump(Vector2 start) {
   velocity = start;
   state_ = State::Jumping;
-  shelf_ = nullptr, fallTime_ = 0;
+  shelf_ = nullptr;
+  fallTime_ = 0;
 }
 
 void CharacterPlant::OnObjectImpact(Vector2 push) {
@@ -70,7 +71,8 @@ void CharacterPlant::OnObjectImpact(Vector2 push) {
 // --- The finger
 
 void CharacterPlant::OnTouchStart(Vector2 finger) {
-  finger_ = finger, grip_ = finger - position;
+  finger_ = finger;
+  grip_ = finger - position;
   reactor.StopReaction();
   view.Push(2.5f);
   voice.PlayVoice(VoiceEffect::Surprised);
@@ -80,7 +82,8 @@ void CharacterPlant::OnTouchStart(Vector2 finger) {
 void CharacterPlant::OnTouchEnd(bool tapped) {
   finger_.reset();
   if (tapped && !IsInAirState()) {
-    taps_ = sinceTap_ < 2 ? taps_ + 1 : 1, sinceTap_ = 0;
+    taps_ = sinceTap_ < 2 ? taps_ + 1 : 1;
+    sinceTap_ = 0;
     if (taps_ < 3) return reactor.React(taps_ == 1 ? ReactionEnum::Hello : ReactionEnum::Jump);
     const bool isGrumpy = view.Species().personality == 0;
     voice.PlayVoice(isGrumpy ? VoiceEffect::AnnoyedGrunt : VoiceEffect::TickledLaugh);
@@ -89,9 +92,10 @@ void CharacterPlant::OnTouchEnd(bool tapped) {
   if (state_ != State::Flying) return StandStill();
   const float speed = velocity.Length();
   if (speed > kFlyingMaxSpeed) velocity = velocity * (kFlyingMaxSpeed / speed);
-  if (speed > 7)
-    around_.sounds.Play("Thrown", 1.2f - 0.4f * NormalizedWeight()),
-        voice.PlayVoice(VoiceEffect::JumpGrunt, 0.06f);
+  if (speed > 7) {
+    around_.sounds.Play("Thrown", 1.2f - 0.4f * NormalizedWeight());
+    voice.PlayVoice(VoiceEffect::JumpGrunt, 0.06f);
+  }
   Jump(velocity);
 }
 
@@ -102,7 +106,8 @@ void CharacterPlant::UpdateTouch() {
   const bool leavesShelf = shelf_ && !shelf_->IsBelow(wanted.x);
   const float lift = wanted.y - (shelf_ ? position.y : std::max(position.y, around_.room.floorFar - 0.4f));
   if (lift > 0.35f || leavesShelf || state_ == State::Jumping || IsSwimming()) {
-    state_ = State::Flying, shelf_ = nullptr;
+    state_ = State::Flying;
+    shelf_ = nullptr;
     target_.reset();
     view.Animate(ReactionEnum::None);
     around_.sounds.Play("PickUp", 1.15f - 0.3f * NormalizedWeight());
@@ -114,8 +119,11 @@ void CharacterPlant::UpdateTouch() {
 // --- Its own life
 
 void CharacterPlant::Tick(float seconds) {
-  sinceImpact_ += seconds, sinceTap_ += seconds, sinceLanding_ += seconds;
-  voice.Tick(seconds), reactor.Tick(seconds);
+  sinceImpact_ += seconds;
+  sinceTap_ += seconds;
+  sinceLanding_ += seconds;
+  voice.Tick(seconds);
+  reactor.Tick(seconds);
   if (finger_) UpdateTouch();
   switch (state_) {
     case State::Idle:
@@ -131,17 +139,21 @@ void CharacterPlant::Tick(float seconds) {
       UpdateFlying(seconds);
       break;
     case State::Swimming:
-      UpdateIdle(seconds), UpdateSwimming(seconds);
+      UpdateIdle(seconds);
+      UpdateSwimming(seconds);
       break;
   }
-  if (shelf_)
-    shelf_->weight += 0.4f + 0.6f * NormalizedWeight(),
-        shelf_->weightAt = (position.x - shelf_->x) / shelf_->halfWidth;
+  if (shelf_) {
+    shelf_->weight += 0.4f + 0.6f * NormalizedWeight();
+    shelf_->weightAt = (position.x - shelf_->x) / shelf_->halfWidth;
+  }
   ShowEffect(seconds);
   const float wanted =
       size * (shelf_ ? 0.82f : around_.room.ScaleAt(floorY_)) * (1 + 0.1f * view.Data().breedAttributes.size);
   view.scale = seconds > 0 ? Lerp(view.scale, wanted, seconds * 6) : wanted;
-  view.at = position, view.velocity = velocity, view.isInAir = IsInAirState() || IsSwimming(),
+  view.at = position;
+  view.velocity = velocity;
+  view.isInAir = IsInAirState() || IsSwimming();
   view.speaks = voice.IsPlaying();
   const float lean =
       IsInAirState() ? Clamp(-velocity.x * 3.2f, -55.0f, 55.0f) : Clamp(-velocity.x * 1.6f, -9.0f, 9.0f);
@@ -234,8 +246,10 @@ void CharacterPlant::Land(LabShelf* shelf) {
   const float speed = -velocity.y;
   shelf_ = shelf;
   around_.room.ClampPositionToWalls(position, view.HalfWidth(), view.Height());
-  if (shelf)
-    position.y = shelf->TopAt(position.x), shelf->Shake((position.x < shelf->x ? 1.0f : -1.0f) * speed * 4);
+  if (shelf) {
+    position.y = shelf->TopAt(position.x);
+    shelf->Shake((position.x < shelf->x ? 1.0f : -1.0f) * speed * 4);
+  }
   view.Push(Clamp(speed * 0.5f, 1.0f, 7.0f));
   if (sinceLanding_ > 0.24f)
     around_.sounds.Play(speed > 9 ? "LandHard" : "LandSoft", 1.25f - 0.5f * NormalizedWeight(),
@@ -243,7 +257,10 @@ void CharacterPlant::Land(LabShelf* shelf) {
   sinceLanding_ = 0;
   around_.particles.Splash(position, static_cast<int>(speed), 0.12f * speed + 0.6f,
                            effect == NurtureEffectType::Wet ? kDrop : kDust, 3);
-  if (speed > kHurtSpeed) voice.PlayVoice(VoiceEffect::HurtGrunt), reactor.React(ReactionEnum::Woozy);
+  if (speed > kHurtSpeed) {
+    voice.PlayVoice(VoiceEffect::HurtGrunt);
+    reactor.React(ReactionEnum::Woozy);
+  }
   velocity = {velocity.x * 0.45f, 0};
   smashesCeiling = false;
   state_ = State::Walking;
@@ -299,7 +316,8 @@ void CharacterPlant::UpdateSwimming(float seconds) {
   position.x += velocity.x * seconds;
   around_.room.ClampPositionToWalls(position, view.HalfWidth(), view.Height());
   if (position.y > floorY_) return;
-  position.y = floorY_, velocity.y = std::max(0.0f, velocity.y);
+  position.y = floorY_;
+  velocity.y = std::max(0.0f, velocity.y);
   if (floating < floorY_) state_ = State::Walking;
 }
 

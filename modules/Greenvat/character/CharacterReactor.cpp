@@ -4,15 +4,22 @@ using namespace engine;
 
 namespace Greenvat {
 
-void CharacterReactor::React(ReactionEnum reaction, float delay) { reaction_ = reaction, delay_ = delay; }
+void CharacterReactor::React(ReactionEnum reaction, float delay) {
+  reaction_ = reaction;
+  delay_ = delay;
+}
 
 void CharacterReactor::LookAtThenReact(Vector2 lookAt, ReactionEnum reaction, float delay, float lookTime) {
-  view_.lookAt = lookAt, lookTime_ = delay + lookTime + DurationOf(reaction);
+  view_.lookAt = lookAt;
+  lookTime_ = delay + lookTime + DurationOf(reaction);
   React(reaction, delay + lookTime);
 }
 
 void CharacterReactor::LookAt(Vector2 lookAt, float seconds) {
-  if (reaction_ == ReactionEnum::None) view_.lookAt = lookAt, lookTime_ = seconds;
+  if (reaction_ == ReactionEnum::None) {
+    view_.lookAt = lookAt;
+    lookTime_ = seconds;
+  }
 }
 
 void CharacterReactor::StopReaction() {

@@ -40,7 +40,10 @@ bool CharacterVoice::PlayVoice(VoiceEffect effect) {
   return true;
 }
 
-void CharacterVoice::PlayVoice(VoiceEffect effect, float delay) { delayed_ = effect, delay_ = delay; }
+void CharacterVoice::PlayVoice(VoiceEffect effect, float delay) {
+  delayed_ = effect;
+  delay_ = delay;
+}
 
 void CharacterVoice::Tick(float seconds) {
   left_ -= seconds;

@@ -48,54 +48,72 @@ Pose PoseOf(ReactionEnum reaction, float t) {
     case ReactionEnum::None:
       break;
     case ReactionEnum::Jump:
-      pose.mood = Mood::Happy, pose.wave = there, Hop(pose, t, 0.7f, 0.7f);
+      pose.mood = Mood::Happy;
+      pose.wave = there;
+      Hop(pose, t, 0.7f, 0.7f);
       break;
     case ReactionEnum::StationLike:
     case ReactionEnum::Yummy:
-      pose.mood = Mood::Happy, pose.wave = there, pose.tilt = 7 * there * std::sin(t * 15),
+      pose.mood = Mood::Happy;
+      pose.wave = there;
+      pose.tilt = 7 * there * std::sin(t * 15);
       Hop(pose, t, 0.43f, 0.25f);
       break;
     case ReactionEnum::Hello:
-      pose.mood = Mood::Happy, pose.wave = there * (0.6f + 0.4f * std::sin(t * 16)),
+      pose.mood = Mood::Happy;
+      pose.wave = there * (0.6f + 0.4f * std::sin(t * 16));
       Hop(pose, t, 0.65f, 0.3f);
       break;
     case ReactionEnum::StationDislike:
     case ReactionEnum::Hate:
-      pose.mood = Mood::Disgusted, pose.tilt = 11 * there * std::sin(t * 17), pose.squash = 0.08f * there;
+      pose.mood = Mood::Disgusted;
+      pose.tilt = 11 * there * std::sin(t * 17);
+      pose.squash = 0.08f * there;
       break;
     case ReactionEnum::Puke:
-      pose.mood = Mood::Disgusted, pose.tilt = -14 * there,
+      pose.mood = Mood::Disgusted;
+      pose.tilt = -14 * there;
       pose.squash = there * (0.1f + 0.12f * std::sin(t * 19));
       break;
     case ReactionEnum::EvolutionBuildup:
-      pose.mood = Mood::Surprised, pose.squash = (0.05f + 0.08f * t) * std::sin(t * (14 + 6 * t)),
+      pose.mood = Mood::Surprised;
+      pose.squash = (0.05f + 0.08f * t) * std::sin(t * (14 + 6 * t));
       pose.wave = 0.5f * Clamp01(t);
       break;
     case ReactionEnum::Eat:
-      pose.mood = Mood::Chewing, pose.squash = 0.05f * std::sin(t * 21);
+      pose.mood = Mood::Chewing;
+      pose.squash = 0.05f * std::sin(t * 21);
       break;
     case ReactionEnum::Taste:
-      pose.mood = Mood::Chewing, pose.tilt = 6 * there * std::sin(t * 4),
+      pose.mood = Mood::Chewing;
+      pose.tilt = 6 * there * std::sin(t * 4);
       pose.squash = 0.03f * std::sin(t * 14);
       break;
     case ReactionEnum::Surprised:
-      pose.mood = Mood::Surprised, pose.squash = -0.2f * there * std::exp(-t * 2), pose.wave = there,
+      pose.mood = Mood::Surprised;
+      pose.squash = -0.2f * there * std::exp(-t * 2);
+      pose.wave = there;
       pose.lift = 0.2f * std::sin(Clamp01(t * 3) * kPi);
       break;
     case ReactionEnum::Idle:
-      pose.tilt = 7 * there * std::sin(t * 5.7f), pose.mood = Mood::Happy,
+      pose.tilt = 7 * there * std::sin(t * 5.7f);
+      pose.mood = Mood::Happy;
       pose.squash = 0.04f * there * std::sin(t * 11.4f);
       break;
     case ReactionEnum::Yawn:
-      pose.mood = Mood::Yawning, pose.squash = -0.13f * std::sin(Clamp01(t / 1.8f) * kPi),
+      pose.mood = Mood::Yawning;
+      pose.squash = -0.13f * std::sin(Clamp01(t / 1.8f) * kPi);
       pose.wave = 0.8f * there;
       break;
     case ReactionEnum::Sing:
-      pose.mood = Mood::Singing, pose.tilt = 5 * there * std::sin(t * 4.8f),
+      pose.mood = Mood::Singing;
+      pose.tilt = 5 * there * std::sin(t * 4.8f);
       pose.squash = 0.05f * std::sin(t * 9.6f);
       break;
     case ReactionEnum::Woozy:
-      pose.mood = Mood::Dizzy, pose.tilt = 9 * there * std::sin(t * 6), pose.squash = 0.05f * there;
+      pose.mood = Mood::Dizzy;
+      pose.tilt = 9 * there * std::sin(t * 6);
+      pose.squash = 0.05f * there;
       break;
   }
   return pose;

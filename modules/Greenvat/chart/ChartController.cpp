@@ -36,13 +36,17 @@ void ChartController::Fields(FieldVisitor& f) {
 
 void ChartController::OnStart() {
   SceneController::OnStart();
-  room_.left = -9, room_.right = 30, room_.floorNear = kFloor, room_.floorFar = kFloor + 0.2f;
+  room_.left = -9;
+  room_.right = 30;
+  room_.floorNear = kFloor;
+  room_.floorFar = kFloor + 0.2f;
   const std::vector<PlantBlueprint>& species = Species().Plants();
   const float half = ItsCamera().orthographicSize * ItsCamera().Aspect();
   column_ = std::min(kWidestColumn, 2 * (half - kMargin) / kColumns);
   for (size_t i = 0; i < species.size(); ++i) {
     PlantSaveData data;
-    data.baseType = species[i].type, data.colorSetIndex = species[i].colorSetIndex,
+    data.baseType = species[i].type;
+    data.colorSetIndex = species[i].colorSetIndex;
     data.breedAttributes = species[i].breedAttributes;
     const bool isKnown = Data().IsPlantTypeUnlocked(species[i].type);
     if (isKnown) data.id = Data().GetOrCreatePlantIDForType(species[i].type);
@@ -66,13 +70,15 @@ void ChartController::OnStart() {
     return ShowNames(*plants_[selected_].view), DrawLinesForPlant(plants_[selected_]);
   revealTime_ = 0;
   PlantView& plant = *plants_[selected_].view;
-  plant.isSilhouette = true, plant.tint = kShadow;
+  plant.isSilhouette = true;
+  plant.tint = kShadow;
 }
 
 void ChartController::AddPlant(const PlantSaveData& data, Vector2 at, bool isKnown) {
   ChartPlant plant{std::make_unique<PlantView>(Species(), data), isKnown ? data.id : 0, at, 0,
                    0.25f + 0.05f * static_cast<float>(plants_.size())};
-  plant.view->at = at, plant.view->scale = 0;
+  plant.view->at = at;
+  plant.view->scale = 0;
   plant.view->isSilhouette = !isKnown;
   if (!isKnown) plant.view->tint = kShadow;
   plants_.push_back(std::move(plant));
@@ -131,7 +137,8 @@ void ChartController::OnFingerUp(const Finger& finger, bool cancelled) {
 }
 
 void ChartController::SelectPlant(size_t index) {
-  selected_ = index, selectionTime_ = 0;
+  selected_ = index;
+  selectionTime_ = 0;
   ChartPlant& plant = plants_[index];
   plant.view->Animate(ReactionEnum::Jump);
   Sounds().Play("Select");
@@ -187,7 +194,8 @@ void ChartController::RevealNewSpecies(float seconds) {
   const float before = std::exchange(revealTime_, revealTime_ + seconds);
   const ChartPlant& plant = plants_[selected_];
   if (before < kBang && revealTime_ >= kBang) {
-    plant.view->isSilhouette = false, plant.view->tint = {1, 1, 1, 0};
+    plant.view->isSilhouette = false;
+    plant.view->tint = {1, 1, 1, 0};
     plant.view->Animate(ReactionEnum::Jump);
     particles_.Confetti(plant.at + kHeart, 46, 3.4f, 0.8f);
     Sounds().Play("New");
@@ -200,7 +208,8 @@ void ChartController::RevealNewSpecies(float seconds) {
   const float most = kView - ItsCamera().orthographicSize, wide = most * ItsCamera().Aspect();
   const Vector2 middle = plant.at + kHeart;
   Vector3 place = ItsCamera().Owner().LocalPosition();
-  place.x = Clamp(middle.x, -wide, wide), place.y = Clamp(middle.y, -most, most);
+  place.x = Clamp(middle.x, -wide, wide);
+  place.y = Clamp(middle.y, -most, most);
   ItsCamera().Owner().SetLocalPosition(place);
 }
 
@@ -216,7 +225,8 @@ void ChartController::SwitchCharacter(float seconds) {
 void ChartController::OnFrame() {
   SceneController::OnFrame();
   const float seconds = Time::DeltaTime();
-  time_ += seconds, selectionTime_ += seconds;
+  time_ += seconds;
+  selectionTime_ += seconds;
   for (size_t i = 0; i < plants_.size(); ++i) {
     ChartPlant& plant = plants_[i];
     if ((plant.wait -= seconds) < 0) plant.grown = MoveTowards(plant.grown, 1, seconds * 3);
@@ -240,8 +250,8 @@ static void PaintCareIcon(PlantPainter& painter, Vector2 at, NurtureEffectType c
   painter.Spot(at, Vector2(0.42f, 0.42f) * size, kWhite);
   switch (care) {
     case NurtureEffectType::Wet:
-      painter.Blade(at + Vector2(0, -0.1f * size), 90, 0.42f * size, 0.3f * size, kDrop),
-          painter.Ball(at - Vector2(0, 0.06f * size), Vector2(0.17f, 0.17f) * size, kDrop);
+      painter.Blade(at + Vector2(0, -0.1f * size), 90, 0.42f * size, 0.3f * size, kDrop);
+      painter.Ball(at - Vector2(0, 0.06f * size), Vector2(0.17f, 0.17f) * size, kDrop);
       break;
     case NurtureEffectType::Warm:
       for (int i = 0; i < 8; ++i)

@@ -15,7 +15,8 @@ static constexpr Color kInk{0.17f, 0.14f, 0.25f, 1}, kWhite{1, 1, 1, 1}, kRim{0.
 // --- Eyes
 
 void BugEyes::Tick(float seconds) {
-  time_ += seconds, surprised_ = std::max(0.0f, surprised_ - seconds);
+  time_ += seconds;
+  surprised_ = std::max(0.0f, surprised_ - seconds);
   if ((blink_ -= seconds) < 0) blink_ = Random::Range(2.0f, 3.0f);
 }
 
@@ -43,7 +44,8 @@ void Clock::Tick(float seconds) {
   auto turn = [&](float& hand, float wanted) {
     hand = jumps ? wanted : Repeat(hand + DeltaAngle(hand * 6, wanted * 6) / 6 * Clamp01(seconds * 18), 60);
   };
-  turn(second_, second), turn(minute_, minute);
+  turn(second_, second);
+  turn(minute_, minute);
 }
 
 void Clock::Paint(PlantPainter& painter) const {
@@ -58,8 +60,9 @@ void Clock::Paint(PlantPainter& painter) const {
     const float angle = static_cast<float>(i) * 30 * kDegToRad, size = i % 3 ? 0.035f : 0.06f;
     painter.Spot(at_ + Vector2(std::cos(angle), std::sin(angle)) * 0.65f, {size, size}, kInk);
   }
-  hand(hour_ / 12, 0.36f, 0.11f, kInk), hand(minute_ / 60, 0.54f, 0.08f, kInk),
-      hand(second_ / 60, 0.58f, 0.04f, kRed);
+  hand(hour_ / 12, 0.36f, 0.11f, kInk);
+  hand(minute_ / 60, 0.54f, 0.08f, kInk);
+  hand(second_ / 60, 0.58f, 0.04f, kRed);
   painter.Spot(at_, {0.08f, 0.08f}, kRed);
 }
 
@@ -111,14 +114,17 @@ bool Fly::SleepsAt(int64_t utcSeconds) {
 }
 
 void Fly::SitDown() {
-  sits_ = true, beats_ = false;
+  sits_ = true;
+  beats_ = false;
   at_ = perches_[static_cast<size_t>(Random::Range(0, static_cast<int>(perches_.size())))];
   eyes_.Sleep(SleepsAt(engine::Clock::UtcMilliseconds() / 1000) || Random::Value() < 0.25f);
 }
 
 void Fly::TakeOff() {
-  sits_ = false, beats_ = true;
-  follow_ = at_, speed_ = {0, 5};
+  sits_ = false;
+  beats_ = true;
+  follow_ = at_;
+  speed_ = {0, 5};
   if (eyes_.IsSleeping()) eyes_.Surprise(1);
   eyes_.Sleep(false);
 }
@@ -128,15 +134,18 @@ bool Fly::IsNear(Vector2 mouth) const { return eaten_ <= 0 && !sits_ && Distance
 bool Fly::IsCaught(float seconds) {
   closeToMouthTime_ += 2 * seconds;  // Tick takes one of them away again
   if (closeToMouthTime_ < kFlyLinger) return false;
-  closeToMouthTime_ = 0, eaten_ = kFlyEaten;
+  closeToMouthTime_ = 0;
+  eaten_ = kFlyEaten;
   SitDown();
   return true;
 }
 
 void Fly::Tick(float seconds, Vector2 followed) {
   if ((eaten_ -= seconds) > 0) return;
-  time_ += seconds, closeToMouthTime_ = std::max(0.0f, closeToMouthTime_ - seconds);
-  eyes_.LookAt(followed), eyes_.Tick(seconds);
+  time_ += seconds;
+  closeToMouthTime_ = std::max(0.0f, closeToMouthTime_ - seconds);
+  eyes_.LookAt(followed);
+  eyes_.Tick(seconds);
   sits_ ? Sit(seconds, followed) : Circle(seconds, followed);
 }
 
@@ -144,7 +153,10 @@ void Fly::Tick(float seconds, Vector2 followed) {
 void Fly::Sit(float seconds, Vector2 followed) {
   const float away = Distance(at_, followed);
   if (away < kFlees) return TakeOff();
-  if (away < kWakes && eyes_.IsSleeping()) eyes_.Sleep(false), eyes_.Surprise(1.5f);
+  if (away < kWakes && eyes_.IsSleeping()) {
+    eyes_.Sleep(false);
+    eyes_.Surprise(1.5f);
+  }
   if ((nextBuzz_ -= seconds) > 0) return;
   beats_ = !beats_;
   nextBuzz_ = beats_ ? Random::Range(0.05f, 0.3f) : Random::Range(2.0f, 5.0f);
@@ -158,8 +170,10 @@ void Fly::Circle(float seconds, Vector2 followed) {
   follow_ += speed_ * seconds;
   const float near = 1 - Clamp01((way.Length() - 1) / 4);
   at_ = follow_ + Vector2(std::sin(time_ * 5.2f) * (0.3f + 0.9f * near), 0.28f * std::sin(time_ * 7.7f));
-  if ((nextBuzz_ -= seconds) < 0)
-    nextBuzz_ = Random::Range(1.5f, 5.0f), sounds_.Play("Buzz", Random::Range(0.9f, 1.2f), 0.25f);
+  if ((nextBuzz_ -= seconds) < 0) {
+    nextBuzz_ = Random::Range(1.5f, 5.0f);
+    sounds_.Play("Buzz", Random::Range(0.9f, 1.2f), 0.25f);
+  }
 }
 
 void Fly::Paint(PlantPainter& painter) const {
@@ -179,7 +193,8 @@ bool Storm::Tick(float seconds) {
   time_ += seconds * (1.5f - 0.5f * strength_);
   if ((next_ -= seconds) > 0) return false;
   next_ = Random::Range(10.0f, 30.0f);
-  time_ = 0, strength_ = Random::Value();
+  time_ = 0;
+  strength_ = Random::Value();
   return true;
 }
 

@@ -9,7 +9,10 @@ namespace Greenvat {
 static constexpr float kWaitAfterPan = 2.5f,
                        kEdge = 0.8f;  // so far it can be pulled over the end of the room
 
-void LabCameraController::SetPosition(float x) { x_ = Clamp(x, left_, right_), speed_ = 0; }
+void LabCameraController::SetPosition(float x) {
+  x_ = Clamp(x, left_, right_);
+  speed_ = 0;
+}
 
 void LabCameraController::Pan(float way, float seconds) {
   state_ = State::Panning;
@@ -18,7 +21,10 @@ void LabCameraController::Pan(float way, float seconds) {
   if (seconds > 0) speed_ = Lerp(speed_, way / seconds, 0.5f);
 }
 
-void LabCameraController::EndPan() { state_ = State::Waiting, wait_ = kWaitAfterPan; }
+void LabCameraController::EndPan() {
+  state_ = State::Waiting;
+  wait_ = kWaitAfterPan;
+}
 
 float LabCameraController::Tick(float seconds, float followed) {
   shake_ = std::max(0.0f, shake_ - seconds * 1.6f);
@@ -26,7 +32,10 @@ float LabCameraController::Tick(float seconds, float followed) {
   if (state_ == State::Waiting) {
     x_ += speed_ * seconds;
     speed_ -= speed_ * Clamp01(seconds * 4);
-    if ((wait_ -= seconds) < 0) state_ = State::Following, speed_ = 0;
+    if ((wait_ -= seconds) < 0) {
+      state_ = State::Following;
+      speed_ = 0;
+    }
   } else {
     x_ = SmoothDamp(x_, Clamp(followed, left_, right_), speed_, 0.45f, 30, seconds);
   }

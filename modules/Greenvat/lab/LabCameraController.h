@@ -7,10 +7,17 @@ namespace Greenvat {
 class LabCameraController {
  public:
   enum class State { Following, Panning, Waiting };
-  void SetRange(float left, float right) { left_ = left, right_ = right; }
+  void SetRange(float left, float right) {
+    left_ = left;
+    right_ = right;
+  }
   void SetPosition(float x);
   void ForceFollow() { state_ = State::Following; }
-  void StallCamera(float seconds) { state_ = State::Waiting, wait_ = seconds, speed_ = 0; }
+  void StallCamera(float seconds) {
+    state_ = State::Waiting;
+    wait_ = seconds;
+    speed_ = 0;
+  }
   void Pan(float way, float seconds);  // once a frame while the finger slides
   void EndPan();
   float Tick(float seconds, float followed);  // gives where it is now

@@ -32,7 +32,8 @@ void LabController::Fields(FieldVisitor& f) {
 
 void LabController::OnStart() {
   SceneController::OnStart();
-  room_.left = 0.5f - kHalfRoom, room_.right = kHalfRoom - 0.5f;
+  room_.left = 0.5f - kHalfRoom;
+  room_.right = kHalfRoom - 0.5f;
   BuildShelves();
   const Surroundings around{Species(), Sounds(), room_, particles_};
   pots_.emplace(around, Data());
@@ -52,7 +53,9 @@ void LabController::BuildShelves() {
   for (const LabWorkStation& station : m_WorkStations) {
     const Vector3 foot = station.picture->LocalPosition();
     LabShelf shelf;
-    shelf.x = foot.x, shelf.top = foot.y, shelf.halfWidth = kShelfHalfWidth;
+    shelf.x = foot.x;
+    shelf.top = foot.y;
+    shelf.halfWidth = kShelfHalfWidth;
     room_.shelves.push_back(shelf);
   }
 }
@@ -85,7 +88,10 @@ void LabController::Watch(CharacterPlant& plant) {
     toys_->OnCharacterFootstep(at, plant);
     if (plant.effect == NurtureEffectType::Wet && Random::Value() < 0.12f) toys_->AddToyFromWetness(at);
   };
-  plant.onCeilingSmashed = [this] { can_->CeilingSmashed(), camera_.Shake(); };
+  plant.onCeilingSmashed = [this] {
+    can_->CeilingSmashed();
+    camera_.Shake();
+  };
 }
 
 // The fly comes with every fifth visit, and always to the one that eats it.
@@ -139,7 +145,9 @@ void LabController::PlayTutorial(float seconds) {
 
 void LabController::OnFingerDown(const Finger& finger) {
   if (tutorial_.IsPlayingTutorial()) return;
-  touchStart_ = screenBefore_ = finger.screen, touchTime_ = 0, slid_ = false;
+  touchStart_ = screenBefore_ = finger.screen;
+  touchTime_ = 0;
+  slid_ = false;
   touched_ = Touch(finger.at);
 }
 
@@ -220,13 +228,17 @@ void LabController::HoldRoom(const Finger& finger) {
   const bool begins = slid_ && (touchTime_ < kTapTime || !IsFloor(finger.at));
   if (pans || begins)
     camera_.Pan(WorldAt(screenBefore_).x - WorldAt(finger.screen).x, Time::DeltaTime());
-  else if (touchTime_ > kTapTime && IsFloor(finger.at))
-    residents_->Current().SetTarget(finger.at, true), bulgeAt_ = finger.at, isSteered_ = true;
+  else if (touchTime_ > kTapTime && IsFloor(finger.at)) {
+    residents_->Current().SetTarget(finger.at, true);
+    bulgeAt_ = finger.at;
+    isSteered_ = true;
+  }
 }
 
 void LabController::OnFingerUp(const Finger& finger, bool cancelled) {
   Release(finger, !slid_ && touchTime_ < kTapTime && !cancelled, cancelled);
-  touched_ = Touched::Nothing, held_ = nullptr;
+  touched_ = Touched::Nothing;
+  held_ = nullptr;
 }
 
 void LabController::Release(const Finger& finger, bool tapped, bool cancelled) {
@@ -255,7 +267,10 @@ void LabController::Release(const Finger& finger, bool tapped, bool cancelled) {
       break;
     }
     case Touched::Station:
-      if (!cancelled && pressed_->press > 0) Sounds().Play("Select"), TransitionTo(pressed_->toolScene);
+      if (!cancelled && pressed_->press > 0) {
+        Sounds().Play("Select");
+        TransitionTo(pressed_->toolScene);
+      }
       pressed_->press = 0;
       break;
     case Touched::Room:
@@ -292,7 +307,8 @@ void LabController::Live(float seconds) {
   can_->Tick(seconds, pots_->Pots());
   if (can_->Level() < 1) Data().SetWateringCanTimeReference(can_->TimeReference(Timestamp::Now()));
   const Vector2 head = residents_->Current().view.Middle();
-  clock_->Tick(seconds), spider_->Tick(seconds, head);
+  clock_->Tick(seconds);
+  spider_->Tick(seconds, head);
   HuntFly(seconds);
   for (LabShelf& shelf : room_.shelves) shelf.Tick(seconds);
   particles_.Tick(seconds);
@@ -373,7 +389,8 @@ void LabController::PaintWall() {
                 shelf.tilt);
     painter.Box({shelf.x, shelf.top - 0.09f}, {shelf.halfWidth, 0.09f}, 0.08f, kWood, shelf.tilt);
   }
-  clock_->Paint(painter), spider_->Paint(painter);
+  clock_->Paint(painter);
+  spider_->Paint(painter);
   pots_->PaintMeter(painter);
   pots_->Paint(painter, residents_->Seedlings().HasSeedlings());
   if (!can_->IsHeld()) can_->Paint(painter);
@@ -401,7 +418,8 @@ void LabController::PaintPlants() {
   for (const CharacterPlant* plant : order) plant->view.PaintShadow(painter, plant->GroundY());
   float far = 100;
   for (const CharacterPlant* plant : order) {
-    toys_->Paint(painter, far, depth(plant)), far = depth(plant);
+    toys_->Paint(painter, far, depth(plant));
+    far = depth(plant);
     plant->Paint(painter);
   }
   toys_->Paint(painter, far, -100);

@@ -64,7 +64,10 @@ void LabResidents::Tick(float seconds, bool isCurrentAway) {
   const std::vector<CharacterPlant*> all = All();
   for (CharacterPlant* one : all)
     for (CharacterPlant* other : all)
-      if (one != other) KnockOver(*one, *other), Meet(*one, *other);
+      if (one != other) {
+        KnockOver(*one, *other);
+        Meet(*one, *other);
+      }
 }
 
 void LabResidents::Wander(Resident& resident, float seconds) {

@@ -32,7 +32,8 @@ void PottedPlant::Setup(const PlantSaveData* plant) {
 void PottedPlant::PotPlant(const PlantSaveData& plant, int32_t count) {
   save_.PlantNew(plant.id, std::min(count, kMaxGrowHeight), Timestamp::Now());
   head_ = std::make_unique<PlantView>(species_, plant);
-  grown_ = 0, water_ = 0;
+  grown_ = 0;
+  water_ = 0;
   Bounce();
 }
 
@@ -52,7 +53,8 @@ bool PottedPlant::Poke(Vector2 at) {
   const std::vector<Joint> joints = Joints();
   for (size_t i = 0; i < joints.size(); ++i) {
     if (Distance(joints[i].at, at) > (i + 1 == joints.size() ? 0.75f : 0.42f)) continue;
-    poked_ = i, pokeTime_ = 0;
+    poked_ = i;
+    pokeTime_ = 0;
     head_->Animate(ReactionEnum::Yummy);
     sounds_.Play("Grow", 1.6f - 0.08f * static_cast<float>(i));
     return true;
@@ -65,24 +67,31 @@ void PottedPlant::Notice(Vector2 creature, float speed) {
   if (!HasPlant() || std::abs(away) > 1) return;
   wantedLean_ -= kLean * away * (1 - std::abs(away)) * 4;
   lookAt_ = creature;
-  if (speed > kBrush && std::abs(away) < 0.3f && pokeTime_ > 1.5f) poked_ = 2, pokeTime_ = 0;
+  if (speed > kBrush && std::abs(away) < 0.3f && pokeTime_ > 1.5f) {
+    poked_ = 2;
+    pokeTime_ = 0;
+  }
 }
 
 void PottedPlant::Tick(float seconds, Particles& particles) {
-  time_ += seconds, pokeTime_ += seconds;
+  time_ += seconds;
+  pokeTime_ += seconds;
   for (float left = seconds; left > 0; left -= 0.01f) {
     const float step = std::min(left, 0.01f);
     squashSpeed_ += (-squash_ * 230 - squashSpeed_ * 9) * step;
     squash_ += squashSpeed_ * step;
   }
   if (!HasPlant()) return;
-  if ((sinceCheck_ += seconds) > kCheckInterval)
-    sinceCheck_ = 0, save_.UpdateGrowthProgressBasedOnTime(Timestamp::Now(), kMaxGrowHeight);
+  if ((sinceCheck_ += seconds) > kCheckInterval) {
+    sinceCheck_ = 0;
+    save_.UpdateGrowthProgressBasedOnTime(Timestamp::Now(), kMaxGrowHeight);
+  }
   const float wanted = static_cast<float>(save_.growthProgress), before = grown_;
   grown_ = MoveTowards(grown_, wanted, seconds * kGrowSpeed);
   if (std::floor(before) != std::floor(grown_)) {
     const Vector2 top = Joints().back().at;
-    sounds_.Play("Grow", 0.8f + 0.08f * grown_), particles.Confetti(top, 8, 2.4f, 0.7f);
+    sounds_.Play("Grow", 0.8f + 0.08f * grown_);
+    particles.Confetti(top, 8, 2.4f, 0.7f);
     head_->Push(-4);
   }
   lean_ = Lerp(lean_, std::exchange(wantedLean_, 0), seconds * 4);
@@ -135,10 +144,10 @@ void PottedPlant::PaintPot(PlantPainter& painter) const {
   const float wide = 1 + 0.6f * squash_, tall = 1 - squash_;
   painter.SetPlace([=](Vector2 own) { return at + Vector2(own.x * wide, own.y * tall); });
   painter.Spot({0, 1.02f}, {0.68f, 0.13f}, kEarth);
-  painter.Triangle({-0.68f, 0.95f}, {-0.48f, 0}, {0.48f, 0}, color),
-      painter.Triangle({-0.68f, 0.95f}, {0.48f, 0}, {0.68f, 0.95f}, color);
-  painter.Triangle({0.28f, 0.95f}, {0.2f, 0}, {0.48f, 0}, Darker(color)),
-      painter.Triangle({0.28f, 0.95f}, {0.48f, 0}, {0.68f, 0.95f}, Darker(color));
+  painter.Triangle({-0.68f, 0.95f}, {-0.48f, 0}, {0.48f, 0}, color);
+  painter.Triangle({-0.68f, 0.95f}, {0.48f, 0}, {0.68f, 0.95f}, color);
+  painter.Triangle({0.28f, 0.95f}, {0.2f, 0}, {0.48f, 0}, Darker(color));
+  painter.Triangle({0.28f, 0.95f}, {0.48f, 0}, {0.68f, 0.95f}, Darker(color));
   painter.Box({0, 0.9f}, {0.78f, 0.13f}, 0.1f, Lerp(color, kWhite, 0.18f));
   painter.SetPlace({});
 }

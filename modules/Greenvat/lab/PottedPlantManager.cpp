@@ -43,7 +43,8 @@ void PottedPlantManager::Notice(const std::vector<CharacterPlant*>& creatures) {
 }
 
 float PottedPlantManager::MoveSeedlingsToPot(SeedlingManager& seedlings, int32_t parent, PottedPlant& pot) {
-  target_ = &pot, parent_ = parent;
+  target_ = &pot;
+  parent_ = parent;
   around_.sounds.Play("Thrown");
   float wait = 0;
   while (std::unique_ptr<CharacterPlant> seedling = seedlings.TakeNext()) {
@@ -74,10 +75,12 @@ void PottedPlantManager::Fly(PottedSeedling& potted, float seconds) {
   PlantView& view = potted.seedling->view;
   view.at =
       Lerp(potted.from, target_->Rim() - Vector2(0, 0.3f), way) + Vector2(0, 2.6f * std::sin(way * kPi));
-  view.isInAir = way > 0, view.lookAt = target_->Rim();
+  view.isInAir = way > 0;
+  view.lookAt = target_->Rim();
   view.scale = potted.seedling->size * 0.95f * (1 - 0.5f * way * way);
   view.lean = 300 * way;
-  view.Tick(seconds), potted.seedling->voice.Tick(seconds);
+  view.Tick(seconds);
+  potted.seedling->voice.Tick(seconds);
   if (way < 1) return;
   around_.sounds.Play("Pop", Random::Range(0.9f, 1.3f));
   around_.particles.Splash(target_->Rim(), 8, 2, kEarth);

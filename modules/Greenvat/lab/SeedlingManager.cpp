@@ -45,7 +45,8 @@ void SeedlingManager::Tick(float seconds, const CharacterPlant& parent) {
     if (!info.follows) {
       if (!seedling.HasTouch() && !seedling.IsInAirState() && way.Length() < kStartFollowDistance) {
         seedling.reactor.React(ReactionEnum::Jump);
-        info.follows = true, info.wait = 1;
+        info.follows = true;
+        info.wait = 1;
       }
     } else if (info.wait < 0 && !seedling.IsInAirState()) {
       const Vector2 direction = way.Length() > 0.01f ? way.Normalized() : Vector2(1, 0);

@@ -17,16 +17,20 @@ static constexpr Color kPotato{0.83f, 0.65f, 0.40f, 1}, kCap{0.91f, 0.28f, 0.26f
 // --- The ball
 
 void PotatoBall::Grab(Vector2 finger) {
-  finger_ = finger, volley_ = 0;
+  finger_ = finger;
+  volley_ = 0;
   around_.sounds.Play("PickUp", 1.1f);
 }
 
 void PotatoBall::Tick(float seconds, const std::vector<CharacterPlant*>& plants) {
-  sinceSound_ += seconds, sinceKick_ += seconds;
+  sinceSound_ += seconds;
+  sinceKick_ += seconds;
   for (float left = seconds; left > 0; left -= 0.01f) {
     const float step = std::min(left, 0.01f);
-    if (finger_)
-      speed_ += ((*finger_ - Vector2(0, kRadius) - at_) * 190 - speed_ * 22) * step, at_ += speed_ * step;
+    if (finger_) {
+      speed_ += ((*finger_ - Vector2(0, kRadius) - at_) * 190 - speed_ * 22) * step;
+      at_ += speed_ * step;
+    }
     squashSpeed_ += (-squash_ * 260 - squashSpeed_ * 10) * step;
     squash_ = Clamp(squash_ + squashSpeed_ * step, -0.4f, 0.4f);
   }
@@ -47,9 +51,16 @@ void PotatoBall::Fly(float seconds) {
   const Vector2 before = at_;
   at_ += speed_ * seconds;
   const float wall = Clamp(at_.x, around_.room.left, around_.room.right);
-  if (wall != at_.x) at_.x = wall, Bump(std::abs(speed_.x)), speed_.x *= -0.7f;
-  if (at_.y > around_.room.ceiling - kRadius * 2)
-    at_.y = around_.room.ceiling - kRadius * 2, Bump(speed_.y), speed_.y *= -0.6f;
+  if (wall != at_.x) {
+    at_.x = wall;
+    Bump(std::abs(speed_.x));
+    speed_.x *= -0.7f;
+  }
+  if (at_.y > around_.room.ceiling - kRadius * 2) {
+    at_.y = around_.room.ceiling - kRadius * 2;
+    Bump(speed_.y);
+    speed_.y *= -0.6f;
+  }
   LabShelf* shelf = speed_.y < 0 ? around_.room.ShelfBetween(before, at_) : nullptr;
   const float ground = shelf ? shelf->TopAt(at_.x) : floorY_;
   if (at_.y > ground) return;
@@ -58,9 +69,10 @@ void PotatoBall::Fly(float seconds) {
   else
     volley_ = 0;
   at_.y = ground;
-  if (speed_.y < -1.2f)
-    Bump(-speed_.y), speed_.y *= -0.66f;
-  else
+  if (speed_.y < -1.2f) {
+    Bump(-speed_.y);
+    speed_.y *= -0.66f;
+  } else
     speed_.y = 0;
   speed_.x -= speed_.x * Clamp01(seconds * 1.1f);
 }
@@ -82,7 +94,8 @@ void PotatoBall::Meet(CharacterPlant& plant) {
   const Vector2 towards = speed_ - plant.velocity;
   if (towards.x * way.x > 0 && towards.Length() < 6) return;
   if (towards.Length() < 0.8f) return;
-  sinceKick_ = 0, ++volley_;
+  sinceKick_ = 0;
+  ++volley_;
   // Only who moves gives it more than it had.
   const float run = plant.velocity.Length(), kick = 1.6f * run + 0.45f * speed_.Length();
   const bool atWall = at_.x < around_.room.left + 0.5f || at_.x > around_.room.right - 0.5f;
@@ -111,7 +124,8 @@ void PotatoBall::Paint(PlantPainter& painter) const {
     painter.Spot(middle + x * dot.x + y * dot.y, {0.045f, 0.045f}, Darker(kPotato, 0.35f));
   for (float side : {-0.28f, 0.28f}) {
     const Vector2 eye = middle + x * side + y * 0.18f;
-    painter.Spot(eye, {0.11f, 0.11f}, kWhite), painter.Spot(eye + Vector2(0.02f, 0), {0.06f, 0.06f}, kInk);
+    painter.Spot(eye, {0.11f, 0.11f}, kWhite);
+    painter.Spot(eye + Vector2(0.02f, 0), {0.06f, 0.06f}, kInk);
   }
   painter.Limb(middle + x * -0.2f - y * 0.2f, middle - y * 0.42f, middle + x * 0.2f - y * 0.2f, 0.05f, 0.05f,
                kInk);
@@ -144,13 +158,19 @@ Vector2 ToyManager::GetRandomPosition() const {
 }
 
 void ToyManager::AddToyFromWetness(Vector2 at) {
-  if (!nextToy_) nextToy_ = at, nextToyDelay_ = 1;
+  if (!nextToy_) {
+    nextToy_ = at;
+    nextToyDelay_ = 1;
+  }
 }
 
 std::optional<Vector2> ToyManager::GetClosestToy(Vector2 at, float within) const {
   std::optional<Vector2> closest;
   auto look = [&](Vector2 toy) {
-    if (Distance(toy, at) < within) within = Distance(toy, at), closest = toy;
+    if (Distance(toy, at) < within) {
+      within = Distance(toy, at);
+      closest = toy;
+    }
   };
   for (const MushroomInfo& mushroom : mushrooms_) look(mushroom.at);
   for (const FlowerInfo& flower : flowers_) look(flower.at);
@@ -247,12 +267,18 @@ void ToyManager::Paint(PlantPainter& painter, float far, float near) const {
                   {0.35f, 0.70f, 0.41f, 1});
     PlantView::PaintFlower(painter, head, size, flower.look, sway);
   }
-  if (!ball_.IsHeld() && isThere(ball_.FloorY())) ball_.PaintShadow(painter), ball_.Paint(painter);
+  if (!ball_.IsHeld() && isThere(ball_.FloorY())) {
+    ball_.PaintShadow(painter);
+    ball_.Paint(painter);
+  }
 }
 
 void ToyManager::PaintInAir(PlantPainter& painter) const {
   painter.SetPlace({});
-  if (ball_.IsHeld()) ball_.PaintShadow(painter), ball_.Paint(painter);
+  if (ball_.IsHeld()) {
+    ball_.PaintShadow(painter);
+    ball_.Paint(painter);
+  }
   for (const AttachingFlower& flower : attaching_) {
     const float way = SmoothStep(0, 1, flower.time);
     const Vector2 at =

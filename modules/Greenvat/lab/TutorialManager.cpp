@@ -16,7 +16,10 @@ std::optional<size_t> TutorialManager::Tick(float seconds) {
   const bool wasThere = time_ >= kWay;
   time_ += seconds;
   const size_t stop = next_;
-  if (time_ > kWay + kStay) ++next_, time_ = 0;
+  if (time_ > kWay + kStay) {
+    ++next_;
+    time_ = 0;
+  }
   return !wasThere && time_ >= kWay ? std::optional(stop) : std::nullopt;
 }
 

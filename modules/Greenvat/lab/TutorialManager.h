@@ -9,7 +9,11 @@ namespace Greenvat {
 
 class TutorialManager {
  public:
-  void ShowTutorial(std::vector<float> stops) { stops_ = std::move(stops), next_ = 0, time_ = 0; }
+  void ShowTutorial(std::vector<float> stops) {
+    stops_ = std::move(stops);
+    next_ = 0;
+    time_ = 0;
+  }
   bool IsPlayingTutorial() const { return next_ < stops_.size(); }
   float Position() const;                     // of the view
   std::optional<size_t> Tick(float seconds);  // the stop that was reached now

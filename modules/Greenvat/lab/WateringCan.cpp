@@ -28,13 +28,15 @@ bool WateringCan::Contains(Vector2 point) const {
 
 void WateringCan::Grab(Vector2 finger) {
   isHeld_ = true;
-  finger_ = finger, grip_ = finger - at_;
+  finger_ = finger;
+  grip_ = finger - at_;
   sounds_.Play("PickUp", 0.9f);
 }
 
 void WateringCan::Release() {
   isHeld_ = isWatering_ = false;
-  from_ = at_, returning_ = 0;
+  from_ = at_;
+  returning_ = 0;
 }
 
 // Its spout points to the left.
@@ -67,8 +69,10 @@ void WateringCan::Pour(float seconds, std::vector<PottedPlant>& pots) {
   float nearest = kReach * (isWatering_ ? 1.7f : 1);
   for (PottedPlant& pot : pots)
     if (const float away = std::abs(pot.Position().x - Muzzle().x);
-        pot.HasPlant() && away < nearest && Muzzle().y > pot.Rim().y + 0.2f)
-      nearest = away, target = &pot;
+        pot.HasPlant() && away < nearest && Muzzle().y > pot.Rim().y + 0.2f) {
+      nearest = away;
+      target = &pot;
+    }
   const bool wants = target && level_ > (isWatering_ ? 0 : 0.02f);
   turn_ = Lerp(turn_, wants ? 42 : Clamp(-speed_.x * 2, -16.0f, 16.0f), seconds * (wants ? 7.0f : 5.0f));
   isWatering_ = wants && turn_ > 26;
@@ -76,7 +80,10 @@ void WateringCan::Pour(float seconds, std::vector<PottedPlant>& pots) {
   if (!isWatering_) return;
   level_ = std::max(0.0f, level_ - seconds / kMaxWaterTime);
   target->Water(seconds * kGrowthASecond);
-  if ((nextSound_ -= seconds) < 0) nextSound_ = 0.22f, sounds_.Play("Drop", Random::Range(0.8f, 1.2f), 0.5f);
+  if ((nextSound_ -= seconds) < 0) {
+    nextSound_ = 0.22f;
+    sounds_.Play("Drop", Random::Range(0.8f, 1.2f), 0.5f);
+  }
   const float fall = std::sqrt(2 * std::max(0.1f, Muzzle().y - target->Rim().y) / 9.8f);
   for (int i = 0; i < 2; ++i) {
     const Vector2 from = Muzzle() + Random::InsideCircle() * 0.1f;
@@ -92,12 +99,16 @@ void WateringCan::Pour(float seconds, std::vector<PottedPlant>& pots) {
 // --- The pipe above it
 
 void WateringCan::CeilingSmashed() {
-  if (IsIdle()) quickDrops_ = kQuickDrops, nextDrop_ = 0.5f;
+  if (IsIdle()) {
+    quickDrops_ = kQuickDrops;
+    nextDrop_ = 0.5f;
+  }
 }
 
 void WateringCan::Drip(float seconds) {
   if ((nextDrop_ -= seconds) < 0 && !drop_) {
-    drop_ = ceiling_, dropSpeed_ = 0;
+    drop_ = ceiling_;
+    dropSpeed_ = 0;
     nextDrop_ = quickDrops_ > 0 ? 0.1f : kSecondsBetweenDrops;
   }
   if (!drop_) return;
@@ -124,8 +135,8 @@ void WateringCan::Paint(PlantPainter& painter) const {
   painter.Limb({0.45f, 0.35f}, {1.35f, 0.3f}, {0.5f, -0.4f}, 0.13f, 0.13f, Darker(kTin));
   painter.Limb({-0.4f, -0.25f}, {-0.7f, -0.1f}, {-1, 0.3f}, 0.24f, 0.15f, kTin);
   painter.Box({-1.02f, 0.33f}, {0.22f, 0.09f}, 0.07f, kYellow, 38);
-  painter.Box({0, 0}, {0.56f, 0.55f}, 0.14f, Darker(kTin)),
-      painter.Box({-0.12f, 0}, {0.44f, 0.55f}, 0.14f, kTin);
+  painter.Box({0, 0}, {0.56f, 0.55f}, 0.14f, Darker(kTin));
+  painter.Box({-0.12f, 0}, {0.44f, 0.55f}, 0.14f, kTin);
   // A window shows how much is left.
   painter.Box({-0.08f, -0.02f}, {0.2f, 0.36f}, 0.12f, Darker(kTin, 0.4f));
   if (level_ > 0.02f)

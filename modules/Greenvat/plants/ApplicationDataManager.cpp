@@ -41,33 +41,57 @@ static auto Attributes(A& a) {
 }
 
 void PlantSaveData::Write(ByteWriter& w) const {
-  w.Raw(id), w.Raw(baseType), w.Raw(colorSetIndex), w.Raw(isCrossBred), w.Raw(isUnlocked);
+  w.Raw(id);
+  w.Raw(baseType);
+  w.Raw(colorSetIndex);
+  w.Raw(isCrossBred);
+  w.Raw(isUnlocked);
   for (const float* attribute : Attributes(breedAttributes)) w.Raw(*attribute);
-  w.Raw(breedAttributes.plantIdCurves), w.Raw(breedAttributes.curveCombineValue),
-      w.Raw(breedAttributes.plantIdVoiceHub);
+  w.Raw(breedAttributes.plantIdCurves);
+  w.Raw(breedAttributes.curveCombineValue);
+  w.Raw(breedAttributes.plantIdVoiceHub);
   w.Raw(breedAttributes.combinedPitchValue);
-  w.Raw(int32_t{0}), w.Raw(int32_t{0});  // nothing was hung on it
+  w.Raw(int32_t{0});
+  w.Raw(int32_t{0});  // nothing was hung on it
   if (!isCrossBred) return;
-  w.Raw(acceleration), w.Raw(maxVelocity.x), w.Raw(maxVelocity.y), w.Raw(maxVelocity.z), w.Raw(stiffness),
-      w.Raw(weight);
-  WriteList(w, blobAccessories), WriteList(w, branchAccessories);
-  w.Raw(eyeID), w.Raw(mouthID), w.Raw(personality);
+  w.Raw(acceleration);
+  w.Raw(maxVelocity.x);
+  w.Raw(maxVelocity.y);
+  w.Raw(maxVelocity.z);
+  w.Raw(stiffness);
+  w.Raw(weight);
+  WriteList(w, blobAccessories);
+  WriteList(w, branchAccessories);
+  w.Raw(eyeID);
+  w.Raw(mouthID);
+  w.Raw(personality);
 }
 
 void PlantSaveData::Read(ByteReader& r) {
-  id = r.Raw<int32_t>(), baseType = r.Raw<int32_t>(), colorSetIndex = r.Raw<int32_t>();
-  isCrossBred = r.Byte() != 0, isUnlocked = r.Byte() != 0;
+  id = r.Raw<int32_t>();
+  baseType = r.Raw<int32_t>();
+  colorSetIndex = r.Raw<int32_t>();
+  isCrossBred = r.Byte() != 0;
+  isUnlocked = r.Byte() != 0;
   for (float* attribute : Attributes(breedAttributes)) *attribute = r.Raw<float>();
-  breedAttributes.plantIdCurves = r.Raw<int32_t>(), breedAttributes.curveCombineValue = r.Raw<float>();
-  breedAttributes.plantIdVoiceHub = r.Raw<int32_t>(), breedAttributes.combinedPitchValue = r.Raw<float>();
+  breedAttributes.plantIdCurves = r.Raw<int32_t>();
+  breedAttributes.curveCombineValue = r.Raw<float>();
+  breedAttributes.plantIdVoiceHub = r.Raw<int32_t>();
+  breedAttributes.combinedPitchValue = r.Raw<float>();
   r.Bytes(static_cast<uint64_t>(ReadCount(r, 8)) * 8);
   r.Raw<int32_t>();
   if (!isCrossBred) return;
   acceleration = r.Raw<float>();
-  maxVelocity.x = r.Raw<float>(), maxVelocity.y = r.Raw<float>(), maxVelocity.z = r.Raw<float>();
-  stiffness = r.Raw<float>(), weight = r.Raw<float>();
-  ReadList(r, blobAccessories), ReadList(r, branchAccessories);
-  eyeID = r.Raw<int32_t>(), mouthID = r.Raw<int32_t>(), personality = r.Raw<int32_t>();
+  maxVelocity.x = r.Raw<float>();
+  maxVelocity.y = r.Raw<float>();
+  maxVelocity.z = r.Raw<float>();
+  stiffness = r.Raw<float>();
+  weight = r.Raw<float>();
+  ReadList(r, blobAccessories);
+  ReadList(r, branchAccessories);
+  eyeID = r.Raw<int32_t>();
+  mouthID = r.Raw<int32_t>();
+  personality = r.Raw<int32_t>();
 }
 
 // --- The file
@@ -89,21 +113,31 @@ void ApplicationDataManager::SaveData() const {
 }
 
 void ApplicationDataManager::SaveAllData(ByteWriter& w) const {
-  w.Raw(kVersion), w.Raw(nextId_), w.Raw(currentPlantId_), w.Raw(hasSeenTutorial_), w.Raw(unlocked_),
-      w.Raw(wateringCanTimeReference_);
+  w.Raw(kVersion);
+  w.Raw(nextId_);
+  w.Raw(currentPlantId_);
+  w.Raw(hasSeenTutorial_);
+  w.Raw(unlocked_);
+  w.Raw(wateringCanTimeReference_);
   for (const std::vector<PlantSaveData>* list : {&plants_, &latestCrossBreeds_}) {
     w.Raw(static_cast<int32_t>(list->size()));
     for (const PlantSaveData& plant : *list) plant.Write(w);
   }
   w.Raw(static_cast<int32_t>(pots_.size()));
-  for (const PotSaveData& pot : pots_)
-    w.Raw(pot.potID), w.Raw(pot.plantID), w.Raw(pot.lastUsedTimestamp), w.Raw(pot.growthProgress),
-        w.Raw(pot.lastGrownTimestamp);
+  for (const PotSaveData& pot : pots_) {
+    w.Raw(pot.potID);
+    w.Raw(pot.plantID);
+    w.Raw(pot.lastUsedTimestamp);
+    w.Raw(pot.growthProgress);
+    w.Raw(pot.lastGrownTimestamp);
+  }
 }
 
 void ApplicationDataManager::LoadAllData(ByteReader& r) {
   r.Raw<int32_t>();
-  nextId_ = r.Raw<int32_t>(), currentPlantId_ = r.Raw<int32_t>(), hasSeenTutorial_ = r.Byte() != 0,
+  nextId_ = r.Raw<int32_t>();
+  currentPlantId_ = r.Raw<int32_t>();
+  hasSeenTutorial_ = r.Byte() != 0;
   unlocked_ = r.Raw<int32_t>();
   wateringCanTimeReference_ = r.Raw<int64_t>();
   for (std::vector<PlantSaveData>* list : {&plants_, &latestCrossBreeds_}) {
@@ -112,15 +146,24 @@ void ApplicationDataManager::LoadAllData(ByteReader& r) {
   }
   pots_.resize(static_cast<size_t>(ReadCount(r, 28)));
   for (PotSaveData& pot : pots_) {
-    pot.potID = r.Raw<int32_t>(), pot.plantID = r.Raw<int32_t>(), pot.lastUsedTimestamp = r.Raw<int64_t>();
-    pot.growthProgress = r.Raw<int32_t>(), pot.lastGrownTimestamp = r.Raw<int64_t>();
+    pot.potID = r.Raw<int32_t>();
+    pot.plantID = r.Raw<int32_t>();
+    pot.lastUsedTimestamp = r.Raw<int64_t>();
+    pot.growthProgress = r.Raw<int32_t>();
+    pot.lastGrownTimestamp = r.Raw<int64_t>();
   }
 }
 
 void ApplicationDataManager::SetDefaults() {
-  plants_.clear(), latestCrossBreeds_.clear(), pots_.clear();
-  nextId_ = 1, unlocked_ = 0, hasSeenTutorial_ = false, wateringCanTimeReference_ = 0;
-  UnlockPlant(kDefaultPlant), UnlockPlant(kStartingPlant);
+  plants_.clear();
+  latestCrossBreeds_.clear();
+  pots_.clear();
+  nextId_ = 1;
+  unlocked_ = 0;
+  hasSeenTutorial_ = false;
+  wateringCanTimeReference_ = 0;
+  UnlockPlant(kDefaultPlant);
+  UnlockPlant(kStartingPlant);
   currentPlantId_ = GetOrCreatePlantIDForType(kDefaultPlant);
   for (int i = 0; i < kPots; ++i) pots_.push_back({i});
 }
@@ -139,8 +182,10 @@ int32_t ApplicationDataManager::GetOrCreatePlantIDForType(int32_t type) {
     if (plant.baseType == type) return plant.id;
   const PlantBlueprint& blueprint = hub_.BlueprintOf(type);
   PlantSaveData plant;
-  plant.id = nextId_++, plant.baseType = type;
-  plant.colorSetIndex = blueprint.colorSetIndex, plant.weight = blueprint.weight,
+  plant.id = nextId_++;
+  plant.baseType = type;
+  plant.colorSetIndex = blueprint.colorSetIndex;
+  plant.weight = blueprint.weight;
   plant.breedAttributes = blueprint.breedAttributes;
   plants_.push_back(plant);
   return plant.id;
@@ -195,7 +240,9 @@ int32_t ApplicationDataManager::CreateNewCrossBreed(int32_t baseId, int32_t part
   };
   RandomSource random(static_cast<uint64_t>(Random::Range(0, 1 << 30)));
   PlantSaveData bred;
-  bred.id = nextId_++, bred.baseType = base.baseType, bred.isCrossBred = true;
+  bred.id = nextId_++;
+  bred.baseType = base.baseType;
+  bred.isCrossBred = true;
   bred.breedAttributes = BreedAttributes::Combine(
       {base.breedAttributes, base.baseType, base.isCrossBred, pitchOf(base, baseSpecies)},
       {partner.isCrossBred ? partner.breedAttributes : partnerSpecies.breedAttributes, partner.baseType,

@@ -18,7 +18,8 @@ int64_t PotSaveData::SecondsToGrowToNextLevel(int32_t level) {
 }
 
 void PotSaveData::PlantNew(int32_t plant, int32_t progress, int64_t now) {
-  plantID = plant, growthProgress = progress;
+  plantID = plant;
+  growthProgress = progress;
   lastUsedTimestamp = lastGrownTimestamp = now;
 }
 

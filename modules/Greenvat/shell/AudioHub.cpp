@@ -14,8 +14,10 @@ float AudioHub::Play(const std::string& name, float pitch, float volume) const {
   Ref<MirelAudio::AudioManager> audio = MirelAudio::AudioManager::Instance();
   for (const Ref<AudioClip>& clip : m_Clips) {
     if (!clip || clip->Name() != name) continue;
-    if (Ref<MirelAudio::AudioPlayer> player = audio ? audio->Play(clip) : nullptr)
-      player->Source().SetPitch(pitch), player->SetVolume(volume);
+    if (Ref<MirelAudio::AudioPlayer> player = audio ? audio->Play(clip) : nullptr) {
+      player->Source().SetPitch(pitch);
+      player->SetVolume(volume);
+    }
     return clip->Length() / pitch;
   }
   Log::Error("[Greenvat] There is no sound " + name);

@@ -34,7 +34,8 @@ static std::vector<Stroke> StrokesOf(char letter) {
   switch (letter) {
     case 'G': {
       Stroke bow = Arc({half, 0.5f}, {half, 0.5f}, 45, 350);
-      bow.push_back({right, 0.46f}), bow.push_back({half + 0.08f, 0.46f});
+      bow.push_back({right, 0.46f});
+      bow.push_back({half + 0.08f, 0.46f});
       return {bow};
     }
     case 'R':
@@ -119,9 +120,10 @@ void Logo::Paint(PlantPainter& painter) const {
         for (size_t k = 0; k + 1 < stroke.size(); ++k)
           painter.Limb(stroke[k], (stroke[k] + stroke[k + 1]) * 0.5f, stroke[k + 1], width, width,
                        pass == 0 ? kWhite : letter.color);
-      if (pass == 1 && i % 2 == 0)
-        painter.Blade({0.1f, 1.06f}, 120, 0.34f, 0.2f, kLeaf, -20),
-            painter.Blade({0.1f, 1.06f}, 60, 0.26f, 0.16f, kLeaf, 20);
+      if (pass == 1 && i % 2 == 0) {
+        painter.Blade({0.1f, 1.06f}, 120, 0.34f, 0.2f, kLeaf, -20);
+        painter.Blade({0.1f, 1.06f}, 60, 0.26f, 0.16f, kLeaf, 20);
+      }
     }
   painter.SetPlace({});
 }

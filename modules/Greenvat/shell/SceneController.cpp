@@ -26,7 +26,8 @@ void SceneController::Fields(FieldVisitor& f) {
 
 void SceneController::ClearStatics() {
   previousLoadedSceneName.clear();
-  savedNurtureEffect = NurtureEffectType::None, numberOfSeedlings = seedlingParent = 0;
+  savedNurtureEffect = NurtureEffectType::None;
+  numberOfSeedlings = seedlingParent = 0;
   openWithEvolvedPlant = false;
 }
 

@@ -27,7 +27,8 @@ void TitleController::OnStart() {
   for (int32_t type : kWho) {
     const float place = static_cast<float>(plants_.size()) - 2;
     PlantSaveData data;
-    data.baseType = type, data.colorSetIndex = Species().BlueprintOf(type).colorSetIndex,
+    data.baseType = type;
+    data.colorSetIndex = Species().BlueprintOf(type).colorSetIndex;
     data.breedAttributes = Species().BlueprintOf(type).breedAttributes;
     plants_.push_back(std::make_unique<PlantView>(Species(), data));
     plants_.back()->at = {place * 2.6f, -5.6f + 0.25f * std::abs(place)};
@@ -37,11 +38,13 @@ void TitleController::OnStart() {
 
 void TitleController::Play() {
   if (state_ != State::Idle) return;
-  state_ = State::HidingGUI, inState_ = 0;
+  state_ = State::HidingGUI;
+  inState_ = 0;
   for (const auto& plant : plants_) plant->Animate(ReactionEnum::Surprised);
   logo_.Bump();
   m_PlayButton->Show(false);
-  Sounds().Play("Select"), Sounds().Play("Laugh", 1.2f);
+  Sounds().Play("Select");
+  Sounds().Play("Laugh", 1.2f);
 }
 
 void TitleController::OnFingerDown(const Finger& finger) {
@@ -62,9 +65,13 @@ void TitleController::OnFingerHeld(const Finger& finger) {
 void TitleController::OnFrame() {
   SceneController::OnFrame();
   const float seconds = Time::DeltaTime();
-  time_ += seconds, inState_ += seconds;
-  if (state_ == State::FadingIn && time_ > kIntro)
-    state_ = State::Idle, inState_ = 0, m_PlayButton->Show(true);
+  time_ += seconds;
+  inState_ += seconds;
+  if (state_ == State::FadingIn && time_ > kIntro) {
+    state_ = State::Idle;
+    inState_ = 0;
+    m_PlayButton->Show(true);
+  }
   if (state_ == State::Idle && inState_ - seconds < 2.2f && inState_ >= 2.2f) logo_.Bump();
   if (state_ == State::HidingGUI && inState_ > kHideTime) TransitionTo("Lab");
   Live(seconds);

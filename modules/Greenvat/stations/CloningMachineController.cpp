@@ -20,8 +20,10 @@ static float PatchAt(size_t patch) { return kFirstPatch + kStep * static_cast<fl
 
 void CloningMachineController::OnStart() {
   WorkStationController::OnStart();
-  numberOfSeedlings = 0, seedlingParent = CurrentPlant().id;
-  Room().floorNear = -4.4f, Room().floorFar = -3.95f;
+  numberOfSeedlings = 0;
+  seedlingParent = CurrentPlant().id;
+  Room().floorNear = -4.4f;
+  Room().floorFar = -3.95f;
   Plant().position = {-5.3f, -4};
   Plant().size = 1.15f;
   Plant().Tick(0);
@@ -88,7 +90,10 @@ void CloningMachineController::WaterSeedling(size_t index, float seconds) {
                    9});
   if (patch.growLevel >= kGrowLevels) return;
   patch.watered += patch.water * kWateringStrength * seconds;
-  if (patch.watered > 1) patch.watered = 0, Grow(index);
+  if (patch.watered > 1) {
+    patch.watered = 0;
+    Grow(index);
+  }
 }
 
 void CloningMachineController::Grow(size_t index) {
@@ -114,7 +119,10 @@ void CloningMachineController::PopOutSeedling(size_t index) {
   Plant().reactor.LookAtThenReact(
       {at.x, kSoil + 1},
       numberOfSeedlings == kMostSeedlings ? ReactionEnum::Yummy : ReactionEnum::StationLike, 0.2f, 0.4f);
-  if (numberOfSeedlings == kMostSeedlings) Sounds().Play("Happy"), Effects().Confetti({0, 1}, 40, 7, 1.5f);
+  if (numberOfSeedlings == kMostSeedlings) {
+    Sounds().Play("Happy");
+    Effects().Confetti({0, 1}, 40, 7, 1.5f);
+  }
 }
 
 // --- Each frame
@@ -123,8 +131,10 @@ void CloningMachineController::Work(float seconds) {
   if (leaving_ >= 0 && (leaving_ += seconds) > kTimeToLeave) WorkStationController::TransitionBack();
   wheel_.Tick(seconds);
   Hum(Clamp01(wheel_.NormalizedSpeed() * 1.4f) * 0.7f, 0.5f + wheel_.NormalizedSpeed());
-  if ((nextSqueak_ -= seconds) < 0 && wheel_.Brakes())
-    nextSqueak_ = 0.3f, Sounds().Play("Squeak", 0.8f + wheel_.NormalizedSpeed());
+  if ((nextSqueak_ -= seconds) < 0 && wheel_.Brakes()) {
+    nextSqueak_ = 0.3f;
+    Sounds().Play("Squeak", 0.8f + wheel_.NormalizedSpeed());
+  }
   SpreadWater();
   for (size_t i = 0; i < kPatches; ++i) {
     WaterSeedling(i, seconds);
@@ -163,8 +173,8 @@ void CloningMachineController::PaintNozzle(PlantPainter& painter, size_t index) 
 
 void CloningMachineController::PaintBehind(PlantPainter& painter) {
   const float end = PatchAt(0) - 0.3f;
-  painter.Limb({end, kPipe}, {0, kPipe}, {4.5f, kPipe}, 0.42f, 0.42f, kBlue),
-      painter.Limb({end, kPipe + 0.09f}, {0, kPipe + 0.09f}, {4.4f, kPipe + 0.09f}, 0.1f, 0.1f, kShine);
+  painter.Limb({end, kPipe}, {0, kPipe}, {4.5f, kPipe}, 0.42f, 0.42f, kBlue);
+  painter.Limb({end, kPipe + 0.09f}, {0, kPipe + 0.09f}, {4.4f, kPipe + 0.09f}, 0.1f, 0.1f, kShine);
   // Lumps of water run along the pipe.
   for (int i = 0; i < 6 && wheel_.Pressure() > 0.05f; ++i) {
     const float way = Repeat(Seconds() * 0.5f + static_cast<float>(i) / 6, 1),
@@ -179,14 +189,16 @@ void CloningMachineController::PaintBehind(PlantPainter& painter) {
     if (patch.seedling) patch.seedling->Paint(painter);
   painter.SetPlace({});
   for (size_t i = 0; i < kPatches; ++i) painter.Ball({PatchAt(i), kSoil - 0.1f}, {0.62f, 0.24f}, kEarth);
-  painter.Box({middle, kSoil - 0.68f}, {kStep * 2.65f, 0.6f}, 0.16f, Darker(kWood)),
-      painter.Box({middle, kSoil - 0.26f}, {kStep * 2.7f, 0.16f}, 0.12f, kWood);
+  painter.Box({middle, kSoil - 0.68f}, {kStep * 2.65f, 0.6f}, 0.16f, Darker(kWood));
+  painter.Box({middle, kSoil - 0.26f}, {kStep * 2.7f, 0.16f}, 0.12f, kWood);
 }
 
 void CloningMachineController::PaintInFront(PlantPainter& painter) {
   for (const Patch& patch : patches_)
-    if (patch.popped)
-      patch.popped->view.PaintShadow(painter, patch.popped->GroundY()), patch.popped->Paint(painter);
+    if (patch.popped) {
+      patch.popped->view.PaintShadow(painter, patch.popped->GroundY());
+      patch.popped->Paint(painter);
+    }
 }
 
 }  // namespace Greenvat

@@ -14,7 +14,9 @@ float CloningMachineWheel::AngleOf(Vector2 point) const {
 float CloningMachineWheel::NormalizedSpeed() const { return std::abs(speed_) / kMaxSpeed; }
 
 void CloningMachineWheel::Grab(Vector2 finger) {
-  isHeld_ = true, finger_ = finger, still_ = 0;
+  isHeld_ = true;
+  finger_ = finger;
+  still_ = 0;
   angleBefore_ = AngleOf(finger);
 }
 
@@ -45,8 +47,8 @@ void CloningMachineWheel::Tick(float seconds) {
 
 void CloningMachineWheel::Paint(PlantPainter& painter) const {
   painter.SetPlace({});
-  painter.Box(middle_ - Vector2(0, 1.6f), {0.42f, 1.5f}, 0.15f, Darker(kSteel)),
-      painter.Box(middle_ - Vector2(0.1f, 1.6f), {0.3f, 1.5f}, 0.15f, kSteel);
+  painter.Box(middle_ - Vector2(0, 1.6f), {0.42f, 1.5f}, 0.15f, Darker(kSteel));
+  painter.Box(middle_ - Vector2(0.1f, 1.6f), {0.3f, 1.5f}, 0.15f, kSteel);
   const Vector2 meter = Meter();
   painter.Ball(meter, {0.78f, 0.78f}, kSteel);
   painter.Spot(meter, {0.62f, 0.62f}, kPaper);
@@ -74,8 +76,8 @@ void CloningMachineWheel::Paint(PlantPainter& painter) const {
     const float from = 360.0f * static_cast<float>(i) / kPieces,
                 to = 360.0f * static_cast<float>(i + 1) / kPieces;
     const Color tone = std::cos((from + 20) * kDegToRad) > 0.1f ? Darker(kRed) : kRed;
-    painter.Triangle(on(from, 0.84f), on(from, 1.1f), on(to, 1.1f), tone),
-        painter.Triangle(on(from, 0.84f), on(to, 1.1f), on(to, 0.84f), tone);
+    painter.Triangle(on(from, 0.84f), on(from, 1.1f), on(to, 1.1f), tone);
+    painter.Triangle(on(from, 0.84f), on(to, 1.1f), on(to, 0.84f), tone);
   }
   painter.Ball(on(turn_ + 30, 0.97f), {0.27f, 0.27f}, kYellow);
   painter.Ball(middle_, {0.42f, 0.42f}, kYellow);

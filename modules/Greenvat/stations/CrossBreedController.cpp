@@ -40,7 +40,8 @@ void CrossBreedController::OnStart() {
 CrossBreedController::Plant CrossBreedController::Make(int32_t id, Vector2 at, float scale) {
   const PlantSaveData* data = Data().GetDataForPlantId(id);
   Plant plant = std::make_unique<PlantView>(Species(), data ? *data : CurrentPlant());
-  plant->at = at, plant->scale = scale;
+  plant->at = at;
+  plant->scale = scale;
   return plant;
 }
 
@@ -60,7 +61,10 @@ void CrossBreedController::FillShelf() {
 void CrossBreedController::MoveShelf(float seconds) {
   const float length = kShelfStep * static_cast<float>(shelf_.size()),
               most = std::max(0.0f, (length - kShelfWidth) / 2);
-  if (!isShelfHeld_) shelfShift_ += shelfSpeed_ * seconds, shelfSpeed_ *= std::exp(-4 * seconds);
+  if (!isShelfHeld_) {
+    shelfShift_ += shelfSpeed_ * seconds;
+    shelfSpeed_ *= std::exp(-4 * seconds);
+  }
   shelfShift_ = Clamp(shelfShift_, -most, most);
   for (size_t i = 0; i < shelf_.size(); ++i)
     shelf_[i]->at.x = shelfShift_ + kShelfStep * (static_cast<float>(i) + 0.5f) - length / 2;
@@ -81,7 +85,8 @@ void CrossBreedController::OnFingerHeld(const Finger& finger) {
   const float way = finger.at.x - shelfTouch_, seconds = std::max(0.001f, Time::DeltaTime());
   if (!isShelfPulled_ && std::abs(way) < kPull) return;
   isShelfPulled_ = true;
-  shelfShift_ += way, shelfTouch_ = finger.at.x;
+  shelfShift_ += way;
+  shelfTouch_ = finger.at.x;
   shelfSpeed_ = Lerp(shelfSpeed_, way / seconds, Clamp01(seconds * 20));
 }
 
@@ -94,7 +99,10 @@ void CrossBreedController::OnFingerDown(const Finger& finger) {
   if (Distance(point, kLeverPlace) < 1.1f) return CrossBreedLeverPulled();
   for (PlantView* plant : {result_.get(), current_.get(), partner_.get()})
     if (plant && plant->Contains(point)) return Greet(*plant);
-  isShelfHeld_ = point.y < kShelfTop, isShelfPulled_ = false, shelfTouch_ = point.x, shelfSpeed_ = 0;
+  isShelfHeld_ = point.y < kShelfTop;
+  isShelfPulled_ = false;
+  shelfTouch_ = point.x;
+  shelfSpeed_ = 0;
 }
 
 // The nearest one.
@@ -126,7 +134,10 @@ void CrossBreedController::CrossBreedLeverPulled() {
 
 // --- The machine
 
-void CrossBreedController::Enter(State state) { state_ = state, stateTime_ = 0; }
+void CrossBreedController::Enter(State state) {
+  state_ = state;
+  stateTime_ = 0;
+}
 
 void CrossBreedController::PerformCrossBreed() {
   pendingCrossBreed_ = false;
@@ -165,7 +176,8 @@ void CrossBreedController::Live(float seconds) {
   stateTime_ += seconds;
   const float t = stateTime_;
   auto sink = [&](PlantView& plant, Vector2 place, float share) {
-    plant.at = place - Vector2(0, 0.1f * share), plant.scale = kPlantScale * (1 - share),
+    plant.at = place - Vector2(0, 0.1f * share);
+    plant.scale = kPlantScale * (1 - share);
     plant.isInAir = share > 0 && share < 1;
   };
   switch (state_) {
@@ -183,9 +195,11 @@ void CrossBreedController::Live(float seconds) {
       if (t >= kSwitchTime) Enter(State::Idle);
       break;
     case State::Mixing: {
-      current_->spin = 300 * t * t, partner_->spin = -300 * t * t;
+      current_->spin = 300 * t * t;
+      partner_->spin = -300 * t * t;
       float share = Clamp01((t - 1.1f) / 0.5f);
-      sink(*current_, kCurrentPlace, share), sink(*partner_, kPartnerPlace, share);
+      sink(*current_, kCurrentPlace, share);
+      sink(*partner_, kPartnerPlace, share);
       if (Random::Value() < seconds * 26)
         particles_.Confetti({Random::Range(-4.6f, 4.4f), Random::Range(0.6f, 2.6f)}, 1, 1.2f, 1);
       if (t > kMixTime) RevealResult();
@@ -196,8 +210,11 @@ void CrossBreedController::Live(float seconds) {
       result_->scale = 0.2f + (kPlantScale * 1.1f - 0.2f) * EaseOut(Easing::kCubic, out);
       result_->at = {kChute.x + (kStage.x - kChute.x) * out,
                      kStage.y + (kChute.y - kStage.y) * (1 - out * out)};
-      if (result_->isInAir && out >= 1)
-        Greet(*result_), result_->Animate(FirstReactionOf(*result_)), Sounds().Play("Happy");
+      if (result_->isInAir && out >= 1) {
+        Greet(*result_);
+        result_->Animate(FirstReactionOf(*result_));
+        Sounds().Play("Happy");
+      }
       result_->isInAir = out < 1;
       sink(*partner_, kPartnerPlace, 1 - EaseOut(Easing::kBack, Clamp01((t - 0.5f) / kSwitchTime)));
       if (t < kShowTime) break;
@@ -213,7 +230,8 @@ void CrossBreedController::Live(float seconds) {
       float way = EaseInOut(Easing::kQuadratic, Clamp01(t / kMoveTime));
       current_->at = kStage + (kCurrentPlace - kStage) * way +
                      Vector2(0, 3.4f * std::sin(way * std::numbers::pi_v<float>));
-      current_->scale = kPlantScale, current_->isInAir = way < 1;
+      current_->scale = kPlantScale;
+      current_->isInAir = way < 1;
       if (t >= kMoveTime) Enter(State::Idle);
     }
   }
@@ -263,7 +281,8 @@ void CrossBreedController::Paint() {
   if (state_ == State::MovingIn) current_->Paint(painter);
   painter.SetPlace({});
   particles_.Paint(painter);
-  Show(inside), Show(front);
+  Show(inside);
+  Show(front);
 }
 
 }  // namespace Greenvat

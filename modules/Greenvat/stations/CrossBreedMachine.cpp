@@ -40,7 +40,8 @@ void CrossBreedMachine::PaintGlass(PlantPainter& painter, float middle, const Co
                 wider = widthAt(high), slosh = i + 1 == kLayers ? 1.0f : 0.0f;
     const Vector2 a(middle - wide, low), b(middle + wide, low), c(middle + wider, high + slosh * wave(1)),
         d(middle - wider, high + slosh * wave(-1));
-    painter.Triangle(a, b, c, juice), painter.Triangle(a, c, d, juice);
+    painter.Triangle(a, b, c, juice);
+    painter.Triangle(a, c, d, juice);
   }
   for (int i = 0; i < 9; ++i) {
     const float each = static_cast<float>(i), way = Repeat(time_ * (0.7f + 0.09f * each) + each * 0.37f, 1),

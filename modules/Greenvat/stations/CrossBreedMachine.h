@@ -10,7 +10,10 @@ class CrossBreedMachine {
   struct Juices {
     engine::Color left, right;
   };
-  void Start(const Juices& juices) { juices_ = juices, time_ = 0; }
+  void Start(const Juices& juices) {
+    juices_ = juices;
+    time_ = 0;
+  }
   void Tick(float seconds, bool isWorking);
   void PaintJuice(PlantPainter& painter) const;  // behind the glass
   void PaintPipe(PlantPainter& painter) const;

@@ -13,7 +13,8 @@ static constexpr Color kSeed{1, 0.78f, 0.27f, 1}, kSprout{0.35f, 0.70f, 0.41f, 1
 
 void EvolutionManager::Evolve(CharacterPlant& plant, int32_t species) {
   if (IsEvolving()) return;
-  plant_ = &plant, species_ = species;
+  plant_ = &plant;
+  species_ = species;
   plant.StandStill();
   plant.reactor.React(ReactionEnum::EvolutionBuildup);
   plant.voice.PlayVoice(VoiceEffect::Powerup);
@@ -43,7 +44,8 @@ void EvolutionManager::Tick(float seconds) {
       if (time_ < kZoomTime) break;
       from_ = seed_ = plant_->view.Mouth();
       sounds_.Play("Spit");
-      plant_->reactor.React(ReactionEnum::Surprised), plant_->view.Push(5);
+      plant_->reactor.React(ReactionEnum::Surprised);
+      plant_->view.Push(5);
       Enter(FlowState::SeedFlyingIn);
       break;
     case FlowState::SeedFlyingIn: {
@@ -56,24 +58,34 @@ void EvolutionManager::Tick(float seconds) {
     case FlowState::SeedIdle:
       seed_ = Hovering();
       plant_->reactor.LookAt(seed_, 1);
-      if ((beat_ -= seconds) < 0)
-        beat_ = 1, sounds_.Play("Press", 1.3f, 0.5f), particles_.Confetti(seed_, 3, 1.6f, 0.7f);
+      if ((beat_ -= seconds) < 0) {
+        beat_ = 1;
+        sounds_.Play("Press", 1.3f, 0.5f);
+        particles_.Confetti(seed_, 3, 1.6f, 0.7f);
+      }
       break;
     case FlowState::SeedFlyingDown:
       seed_ = Lerp(from_, plant_->position + Vector2(0, 0.3f),
                    EaseIn(Easing::kQuadratic, Clamp01(time_ / kFallTime)));
-      if (time_ - seconds < kFallTime && time_ >= kFallTime)
-        sounds_.Play("LandSoft"), particles_.Splash(seed_, 12, 2, kSeed);
+      if (time_ - seconds < kFallTime && time_ >= kFallTime) {
+        sounds_.Play("LandSoft");
+        particles_.Splash(seed_, 12, 2, kSeed);
+      }
       if (time_ < kFallTime + kWaitAfterFall) break;
       plant_ = changePlant(species_);
-      size_ = plant_->size, plant_->size = 0, plant_->view.scale = 0;
+      size_ = plant_->size;
+      plant_->size = 0;
+      plant_->view.scale = 0;
       sounds_.Play("New");
       particles_.Confetti(seed_, 46, 6, 1.4f);
       Enter(FlowState::PlantScaling);
       break;
     case FlowState::PlantScaling:
       plant_->size = size_ * EaseOut(Easing::kBack, Clamp01(time_ / kScaleTime));
-      if (time_ > kScaleTime) plant_->reactor.React(ReactionEnum::Hello), Enter(FlowState::FadeOut);
+      if (time_ > kScaleTime) {
+        plant_->reactor.React(ReactionEnum::Hello);
+        Enter(FlowState::FadeOut);
+      }
       break;
     case FlowState::FadeOut:
       if (time_ > kFadeTime) Enter(FlowState::None);

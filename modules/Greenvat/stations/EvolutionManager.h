@@ -24,7 +24,10 @@ class EvolutionManager {
   engine::Delegate<CharacterPlant*(int32_t species)> changePlant;
 
  private:
-  void Enter(FlowState state) { state_ = state, time_ = 0; }
+  void Enter(FlowState state) {
+    state_ = state;
+    time_ = 0;
+  }
   engine::Vector2 Hovering() const;
   const AudioHub& sounds_;
   Particles& particles_;

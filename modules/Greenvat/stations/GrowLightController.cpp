@@ -49,7 +49,8 @@ void GrowLightController::EndTouch(Vector2, bool tapped) {
 
 void GrowLightController::SetLevel(int level) {
   colorBefore_ = BeamColor();
-  level_ = level, levelMix_ = 0;
+  level_ = level;
+  levelMix_ = 0;
   Sounds().Play("Lever", 0.9f + 0.15f * static_cast<float>(level));
 }
 
@@ -88,11 +89,17 @@ float GrowLightController::SpotOnFloor() const {
 
 void GrowLightController::Work(float seconds) {
   MoveLamp(seconds);
-  if (storm_.Tick(seconds)) Sounds().Play("Thunder"), Startle();
+  if (storm_.Tick(seconds)) {
+    Sounds().Play("Thunder");
+    Startle();
+  }
   if (IsEvolving()) return;
   if (light_ > 0.5f) Hum(0.5f, 0.8f + 0.25f * static_cast<float>(level_));
   lightOn_ = light_ > 0.5f ? lightOn_ + seconds : 0;
-  if (lightOn_ > 0) MovePlant(SpotOnFloor(), seconds), WarmPlant(seconds);
+  if (lightOn_ > 0) {
+    MovePlant(SpotOnFloor(), seconds);
+    WarmPlant(seconds);
+  }
   const float cooked = Clamp01(inLight_ / kRequiredTimeInLight);
   Plant().view.tint = kWarm.WithAlpha(kWarm.a * cooked);
   if (cooked > 0.4f && std::fmod(Seconds(), 0.2f) < seconds) {
@@ -138,8 +145,10 @@ void GrowLightController::WarmPlant(float seconds) {
       likes ? head_ : Vector2(plant.position.x + Sign(plant.position.x - SpotOnFloor()) * 4, -4), 0.5f);
   if (distance > kCookRange) return;
   inLight_ += seconds * (0.3f + 0.7f * (1 - distance / kCookRange));
-  if ((nextWord_ -= seconds) < 0 && plant.voice.Available(1))
-    nextWord_ = 1.5f, plant.voice.PlayVoice(likes ? VoiceEffect::FeelNice : VoiceEffect::AnnoyedGrunt);
+  if ((nextWord_ -= seconds) < 0 && plant.voice.Available(1)) {
+    nextWord_ = 1.5f;
+    plant.voice.PlayVoice(likes ? VoiceEffect::FeelNice : VoiceEffect::AnnoyedGrunt);
+  }
   if (inLight_ > kRequiredTimeInLightForEvolve) CheckForEvolution(NurtureEffectType::Warm);
   if (inLight_ > kRequiredTimeInLight && !IsEvolving()) Grant(NurtureEffectType::Warm);
 }
@@ -162,10 +171,10 @@ void GrowLightController::PaintInFront(PlantPainter& painter) {
   });
   if (light_ > 0) painter.Spot({0, -0.5f}, {1.1f, 0.5f}, BeamColor().WithAlpha(0.4f * light_));
   painter.Spot({0, -0.42f}, {0.4f, 0.3f}, Lerp(Color(0.9f, 0.92f, 1, 1), BeamColor(), light_));
-  painter.Triangle({-0.42f, 0.5f}, {-0.95f, -0.42f}, {0.35f, 0.5f}, kShade),
-      painter.Triangle({0.35f, 0.5f}, {-0.95f, -0.42f}, {0.5f, -0.42f}, kShade);
-  painter.Triangle({0.35f, 0.5f}, {0.5f, -0.42f}, {0.95f, -0.42f}, Darker(kShade)),
-      painter.Triangle({0.35f, 0.5f}, {0.95f, -0.42f}, {0.42f, 0.5f}, Darker(kShade));
+  painter.Triangle({-0.42f, 0.5f}, {-0.95f, -0.42f}, {0.35f, 0.5f}, kShade);
+  painter.Triangle({0.35f, 0.5f}, {-0.95f, -0.42f}, {0.5f, -0.42f}, kShade);
+  painter.Triangle({0.35f, 0.5f}, {0.5f, -0.42f}, {0.95f, -0.42f}, Darker(kShade));
+  painter.Triangle({0.35f, 0.5f}, {0.95f, -0.42f}, {0.42f, 0.5f}, Darker(kShade));
   painter.Ball({0, 0.5f}, {0.42f, 0.34f}, kShade);
   painter.Box({0, -0.42f}, {1.02f, 0.09f}, 0.08f, kYellow);
   painter.SetPlace({});
@@ -181,9 +190,10 @@ void GrowLightController::PaintArm(PlantPainter& painter) const {
   const float reach = std::min(way.Length(), kLength * 1.98f),
               rise = std::sqrt(kLength * kLength - reach * reach / 4) * 0.32f;
   const Vector2 elbow = middle + Vector2(way.y, -way.x).Normalized() * -rise;
-  painter.Limb(kArmRoot, (kArmRoot + elbow) * 0.5f, elbow, 0.26f, 0.22f, Darker(kSteel)),
-      painter.Limb(elbow, (neck + elbow) * 0.5f, neck, 0.22f, 0.18f, kSteel);
-  painter.Ball(elbow, {0.24f, 0.24f}, kYellow), painter.Ball(neck, {0.18f, 0.18f}, kYellow);
+  painter.Limb(kArmRoot, (kArmRoot + elbow) * 0.5f, elbow, 0.26f, 0.22f, Darker(kSteel));
+  painter.Limb(elbow, (neck + elbow) * 0.5f, neck, 0.22f, 0.18f, kSteel);
+  painter.Ball(elbow, {0.24f, 0.24f}, kYellow);
+  painter.Ball(neck, {0.18f, 0.18f}, kYellow);
 }
 
 // In bands whose edges waver; the stronger the light, the faster.

@@ -15,15 +15,19 @@ void NutritionController::OnStart() {
   WorkStationController::OnStart();
   // It stands on a board that gives way under its steps.
   LabShelf board;
-  board.top = kFloor, board.halfWidth = 8, board.give = 0.45f;
+  board.top = kFloor;
+  board.halfWidth = 8;
+  board.give = 0.45f;
   Room().shelves.push_back(board);
-  Plant().position.y = kFloor + 0.2f, Plant().Jump({});
+  Plant().position.y = kFloor + 0.2f;
+  Plant().Jump({});
   for (NutrientType type : {NutrientType::Manure, NutrientType::Chemical, NutrientType::Fertilizer})
     containers_.emplace_back(type, Vector2(-3.1f + 3.1f * static_cast<float>(containers_.size()), kShelf));
 }
 
 void NutritionController::OnPlantChanged() {
-  Plant().position.y = kFloor + 0.1f, Plant().Jump({});
+  Plant().position.y = kFloor + 0.1f;
+  Plant().Jump({});
   eaten_ = likedEaten_ = 0;
   SwitchState(CharacterState::Idle);
 }
@@ -51,8 +55,11 @@ void NutritionController::EndTouch(Vector2, bool) {
 void NutritionController::MoveContainers(float seconds) {
   for (ShakeableContainer& container : containers_) {
     const ShakeableContainer::News news = container.Tick(seconds);
-    if (news == ShakeableContainer::News::Landed)
-      shelfShake_ = 1, spider_.Surprise(1.2f), Sounds().Play("LandSoft", 1.3f);
+    if (news == ShakeableContainer::News::Landed) {
+      shelfShake_ = 1;
+      spider_.Surprise(1.2f);
+      Sounds().Play("LandSoft", 1.3f);
+    }
     if (news != ShakeableContainer::News::Shaken) continue;
     pieces_.push_back(container.TakePiece());
     Sounds().Play(container.Type() == NutrientType::Chemical ? "Slosh" : "Shake",
@@ -80,8 +87,14 @@ void NutritionController::MovePieces(float seconds) {
     }
     piece.speed.y -= kGravity * seconds;
     piece.at += piece.speed * seconds;
-    if (!isLocked && IsInMouth(piece.at)) AteNutrient(piece.type), piece.decay = kDecayTime;
-    if (piece.at.y < kFloor + 0.1f) piece.at.y = kFloor + 0.08f, piece.decay = 0.01f;
+    if (!isLocked && IsInMouth(piece.at)) {
+      AteNutrient(piece.type);
+      piece.decay = kDecayTime;
+    }
+    if (piece.at.y < kFloor + 0.1f) {
+      piece.at.y = kFloor + 0.08f;
+      piece.decay = 0.01f;
+    }
   }
   std::erase_if(pieces_, [](const NutrientPiece& piece) { return piece.decay >= kDecayTime; });
 }
@@ -90,8 +103,10 @@ void NutritionController::MovePieces(float seconds) {
 
 void NutritionController::AteNutrient(NutrientType type) {
   likedEaten_ += Plant().view.Species().LikesNutrient(type);
-  ++eaten_, ++inMouth_;
-  timer_ = 0, tasted_ = type;
+  ++eaten_;
+  ++inMouth_;
+  timer_ = 0;
+  tasted_ = type;
   Plant().view.Push(1.5f);
   Plant().reactor.React(ReactionEnum::Eat);
   Plant().voice.PlayVoice(VoiceEffect::Eating);
@@ -101,9 +116,13 @@ void NutritionController::AteNutrient(NutrientType type) {
 void NutritionController::SwitchState(CharacterState state) {
   if (state == CharacterState::Looking && state_ == CharacterState::Idle)
     Plant().voice.PlayVoice(VoiceEffect::Anticipation);
-  state_ = state, timer_ = 0;
+  state_ = state;
+  timer_ = 0;
   if (state == CharacterState::Idle) inMouth_ = 0;
-  if (state == CharacterState::Tasting) inMouth_ = 0, Plant().reactor.React(ReactionEnum::Taste);
+  if (state == CharacterState::Tasting) {
+    inMouth_ = 0;
+    Plant().reactor.React(ReactionEnum::Taste);
+  }
   if (state == CharacterState::EvolutionBuildup) Plant().reactor.React(ReactionEnum::EvolutionBuildup);
 }
 
@@ -152,7 +171,10 @@ void NutritionController::Feed(float seconds) {
         FollowTarget(container->Opening().x);
       break;
     case CharacterState::Tasting:
-      if (timer_ > 1) ReactToNutrient(tasted_), SwitchState(CharacterState::Reacting);
+      if (timer_ > 1) {
+        ReactToNutrient(tasted_);
+        SwitchState(CharacterState::Reacting);
+      }
       break;
     case CharacterState::EvolutionBuildup:
       if (container && inMouth_ < kAtOnce && timer_ < 2) return FollowTarget(container->Opening().x);
@@ -192,15 +214,15 @@ void NutritionController::PaintBehind(PlantPainter& painter) {
   const Vector2 shake = ShelfShake();
   for (float side : {-4.4f, 4.4f})
     painter.Limb(Vector2(side, kShelf) + shake, Vector2(side, 4), {side * 0.97f, 7}, 0.1f, 0.1f, kRope);
-  painter.Box(Vector2(0, kShelf - 0.2f) + shake, {4.9f, 0.2f}, 0.12f, Darker(kWood)),
-      painter.Box(Vector2(0, kShelf - 0.11f) + shake, {4.9f, 0.11f}, 0.1f, kWood);
+  painter.Box(Vector2(0, kShelf - 0.2f) + shake, {4.9f, 0.2f}, 0.12f, Darker(kWood));
+  painter.Box(Vector2(0, kShelf - 0.11f) + shake, {4.9f, 0.11f}, 0.1f, kWood);
   for (const ShakeableContainer& container : containers_)
     if (!container.IsHeld()) container.Paint(painter, shake);
   spider_.Paint(painter);
   const LabShelf& board = Room().shelves[0];
   painter.Ball({0, kPivot}, {1.1f, 0.42f}, kStone);
-  painter.Box({0, board.top - 0.13f}, {6.3f, 0.17f}, 0.14f, Darker(kWood), board.tilt),
-      painter.Box({0, board.top - 0.06f}, {6.3f, 0.1f}, 0.09f, kWood, board.tilt);
+  painter.Box({0, board.top - 0.13f}, {6.3f, 0.17f}, 0.14f, Darker(kWood), board.tilt);
+  painter.Box({0, board.top - 0.06f}, {6.3f, 0.1f}, 0.09f, kWood, board.tilt);
 }
 
 void NutritionController::PaintInFront(PlantPainter& painter) {

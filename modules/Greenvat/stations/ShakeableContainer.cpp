@@ -18,13 +18,17 @@ bool ShakeableContainer::Contains(Vector2 point) const {
 
 void ShakeableContainer::Grab(Vector2 finger) {
   isHeld_ = true;
-  finger_ = finger, grip_ = finger - at_;
-  shake_ = 0, cooldown_ = 0.25f;
+  finger_ = finger;
+  grip_ = finger - at_;
+  shake_ = 0;
+  cooldown_ = 0.25f;
 }
 
 void ShakeableContainer::Release() {
   isHeld_ = false;
-  from_ = at_, turnFrom_ = turn_, returning_ = 0;
+  from_ = at_;
+  turnFrom_ = turn_;
+  returning_ = 0;
   returnTime_ = Clamp(Distance(at_, place_) / kReturnSpeed, 0.3f, 0.5f);
 }
 
@@ -81,35 +85,35 @@ void ShakeableContainer::Paint(PlantPainter& painter, Vector2 shelf) const {
 void ShakeableContainer::PaintContents(PlantPainter& painter) const {
   switch (type_) {
     case NutrientType::Manure:
-      painter.Box({0, -0.1f}, {0.62f, 0.84f}, 0.3f, Darker(kSack)),
-          painter.Box({-0.12f, -0.1f}, {0.5f, 0.84f}, 0.3f, kSack);
+      painter.Box({0, -0.1f}, {0.62f, 0.84f}, 0.3f, Darker(kSack));
+      painter.Box({-0.12f, -0.1f}, {0.5f, 0.84f}, 0.3f, kSack);
       painter.Box({0, 0.76f}, {0.44f, 0.2f}, 0.12f, Darker(kSack, 0.35f));
       painter.Spot({-0.04f, -0.2f}, {0.36f, 0.4f}, kPaper);
-      painter.Ball({-0.04f, -0.36f}, {0.24f, 0.12f}, kSack),
-          painter.Ball({-0.04f, -0.2f}, {0.17f, 0.11f}, kSack),
-          painter.Ball({-0.04f, -0.06f}, {0.09f, 0.09f}, kSack);
+      painter.Ball({-0.04f, -0.36f}, {0.24f, 0.12f}, kSack);
+      painter.Ball({-0.04f, -0.2f}, {0.17f, 0.11f}, kSack);
+      painter.Ball({-0.04f, -0.06f}, {0.09f, 0.09f}, kSack);
       break;
     case NutrientType::Chemical: {
-      painter.Triangle({-0.2f, 0.5f}, {-0.72f, -0.8f}, {0.72f, -0.8f}, kGlass),
-          painter.Triangle({-0.2f, 0.5f}, {0.72f, -0.8f}, {0.2f, 0.5f}, kGlass);
+      painter.Triangle({-0.2f, 0.5f}, {-0.72f, -0.8f}, {0.72f, -0.8f}, kGlass);
+      painter.Triangle({-0.2f, 0.5f}, {0.72f, -0.8f}, {0.2f, 0.5f}, kGlass);
       painter.Box({0, 0.62f}, {0.2f, 0.2f}, 0.04f, kGlass);
       // The liquid leans to the side that the hand comes from.
       const float left = -0.15f + slosh_, right = -0.15f - slosh_;
-      painter.Triangle({-0.46f, left}, {-0.72f, -0.8f}, {0.72f, -0.8f}, kPotion),
-          painter.Triangle({-0.46f, left}, {0.72f, -0.8f}, {0.46f, right}, Darker(kPotion));
+      painter.Triangle({-0.46f, left}, {-0.72f, -0.8f}, {0.72f, -0.8f}, kPotion);
+      painter.Triangle({-0.46f, left}, {0.72f, -0.8f}, {0.46f, right}, Darker(kPotion));
       painter.Box({0, -0.84f}, {0.74f, 0.1f}, 0.09f, Darker(kPotion));
-      painter.Spot({-0.22f, -0.5f}, {0.09f, 0.09f}, {1, 1, 1, 0.6f}),
-          painter.Spot({0.08f, -0.36f}, {0.06f, 0.06f}, {1, 1, 1, 0.6f});
+      painter.Spot({-0.22f, -0.5f}, {0.09f, 0.09f}, {1, 1, 1, 0.6f});
+      painter.Spot({0.08f, -0.36f}, {0.06f, 0.06f}, {1, 1, 1, 0.6f});
       painter.Box({0, 0.86f}, {0.3f, 0.12f}, 0.08f, kCork);
       break;
     }
     case NutrientType::Fertilizer:
-      painter.Box({0, -0.08f}, {0.56f, 0.86f}, 0.12f, Darker(kTin)),
-          painter.Box({-0.13f, -0.08f}, {0.43f, 0.86f}, 0.12f, kTin);
+      painter.Box({0, -0.08f}, {0.56f, 0.86f}, 0.12f, Darker(kTin));
+      painter.Box({-0.13f, -0.08f}, {0.43f, 0.86f}, 0.12f, kTin);
       painter.Box({0, 0.82f}, {0.48f, 0.14f}, 0.08f, Darker(kTin, 0.3f));
       for (float x : {-0.22f, 0.0f, 0.22f}) painter.Spot({x, 0.92f}, {0.05f, 0.03f}, kCream);
-      painter.Blade({-0.02f, -0.5f}, 62, 0.72f, 0.34f, kCream, 20),
-          painter.Blade({-0.02f, -0.5f}, 122, 0.6f, 0.3f, kCream, -20);
+      painter.Blade({-0.02f, -0.5f}, 62, 0.72f, 0.34f, kCream, 20);
+      painter.Blade({-0.02f, -0.5f}, 122, 0.6f, 0.3f, kCream, -20);
       break;
   }
 }

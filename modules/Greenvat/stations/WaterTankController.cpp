@@ -19,7 +19,9 @@ static constexpr Color kRed{0.89f, 0.28f, 0.24f, 1}, kYellow{1, 0.78f, 0.27f, 1}
 void WaterTankController::OnStart() {
   WorkStationController::OnStart();
   CollisionManager& room = Room();
-  room.left = kLeft + 0.1f, room.right = kRight - 0.1f, room.floorNear = kBottom + 0.1f,
+  room.left = kLeft + 0.1f;
+  room.right = kRight - 0.1f;
+  room.floorNear = kBottom + 0.1f;
   room.floorFar = kBottom + 0.2f;
   Plant().position.y = room.floorNear;
   level_ = kStartingLevel;
@@ -136,8 +138,10 @@ void WaterTankController::WetPlant(float seconds) {
   plant.view.tint = kWet.WithAlpha(kWet.a * wetness_);
   if (hitsPlant_ && !plant.reactor.IsReacting())
     plant.reactor.React(likes ? ReactionEnum::StationLike : ReactionEnum::StationDislike);
-  if (hitsPlant_ && (nextWord_ -= seconds) < 0)
-    nextWord_ = 1.6f, plant.voice.PlayVoice(likes ? VoiceEffect::TickledLaugh : VoiceEffect::Dislike);
+  if (hitsPlant_ && (nextWord_ -= seconds) < 0) {
+    nextWord_ = 1.6f;
+    plant.voice.PlayVoice(likes ? VoiceEffect::TickledLaugh : VoiceEffect::Dislike);
+  }
   if (!hitsPlant_ && held_ == Held::Hose) plant.reactor.LookAt(hose_, 0.6f);
   if (plant.IsSwimming() && likes && plant.voice.Available(5)) plant.reactor.React(ReactionEnum::Sing);
   if (held_ == Held::Hose && WillEvolve(NurtureEffectType::Wet)) soaked_ += seconds * (wetness_ + 1);
@@ -158,9 +162,10 @@ void WaterTankController::PaintWater(PlantPainter& painter, const Color& top, co
     const Vector2 a(x, SurfaceAt(x + lifted * 5) + lifted), b(next, SurfaceAt(next + lifted * 5) + lifted);
     painter.Triangle({a, top}, {b, top}, {{next, kBottom}, bottom});
     painter.Triangle({a, top}, {{next, kBottom}, bottom}, {{x, kBottom}, bottom});
-    if (lifted == 0)
-      painter.Triangle(a, b, b - Vector2(0, 0.09f), kFoam),
-          painter.Triangle(a, b - Vector2(0, 0.09f), a - Vector2(0, 0.09f), kFoam);
+    if (lifted == 0) {
+      painter.Triangle(a, b, b - Vector2(0, 0.09f), kFoam);
+      painter.Triangle(a, b - Vector2(0, 0.09f), a - Vector2(0, 0.09f), kFoam);
+    }
   }
 }
 
@@ -202,8 +207,8 @@ void WaterTankController::PaintPlug(PlantPainter& painter) const {
   painter.Spot(kPlug, {0.55f, 0.13f}, {0.17f, 0.14f, 0.25f, 0.8f});
   painter.Limb(at + Vector2(0, 0.3f), {5.2f, at.y + 0.2f}, {kRight - 0.15f, kRim - 0.2f}, 0.07f, 0.07f,
                kTube);
-  painter.Box(at + Vector2(0, 0.06f), {0.5f, 0.13f}, 0.12f, kYellow),
-      painter.Ball(at + Vector2(0, 0.3f), {0.22f, 0.2f}, kYellow);
+  painter.Box(at + Vector2(0, 0.06f), {0.5f, 0.13f}, 0.12f, kYellow);
+  painter.Ball(at + Vector2(0, 0.3f), {0.22f, 0.2f}, kYellow);
 }
 
 }  // namespace Greenvat

@@ -19,7 +19,10 @@ void WorkStationController::Fields(FieldVisitor& f) {
 
 void WorkStationController::OnStart() {
   SceneController::OnStart();
-  room_.left = -6.4f, room_.right = 6.4f, room_.floorNear = -3.7f, room_.floorFar = -3.5f;
+  room_.left = -6.4f;
+  room_.right = 6.4f;
+  room_.floorNear = -3.7f;
+  room_.floorFar = -3.5f;
   evolution_ = std::make_unique<EvolutionManager>(Sounds(), particles_);
   evolution_->changePlant = {this, &WorkStationController::ChangePlant};
   MakePlant({0, -3.6f});
@@ -55,7 +58,8 @@ CharacterPlant* WorkStationController::ChangePlant(int32_t species) {
 void WorkStationController::Grant(NurtureEffectType effect) {
   if (savedNurtureEffect == effect) return;
   savedNurtureEffect = effect;
-  Sounds().Play("LandHard"), Sounds().Play("Happy");
+  Sounds().Play("LandHard");
+  Sounds().Play("Happy");
   particles_.Confetti(plant_->view.Middle(), 24, 5, 1);
   plant_->reactor.React(ReactionEnum::Surprised);
 }
@@ -63,12 +67,15 @@ void WorkStationController::Grant(NurtureEffectType effect) {
 // --- The finger
 
 void WorkStationController::OnFingerDown(const Finger& finger) {
-  touchStart_ = finger.at, touchTime_ = 0;
+  touchStart_ = finger.at;
+  touchTime_ = 0;
   if (IsEvolving()) return evolution_->OnTouch(finger.at);
   if (TakeTouch(finger.at))
     touched_ = Touched::Machine;
-  else if (plant_->view.Contains(finger.at))
-    touched_ = Touched::Plant, plant_->OnTouchStart(finger.at);
+  else if (plant_->view.Contains(finger.at)) {
+    touched_ = Touched::Plant;
+    plant_->OnTouchStart(finger.at);
+  }
 }
 
 void WorkStationController::OnFingerHeld(const Finger& finger) {
@@ -113,7 +120,8 @@ void WorkStationController::LookAtPlant() {
   ItsCamera().orthographicSize = kView + kFromAfar * (1 - arrived) - kNearer * near;
   const Vector2 middle = plant_->position + Vector2(0.7f, 2.2f);
   Vector3 place = ItsCamera().Owner().LocalPosition();
-  place.x = middle.x * near * 0.7f, place.y = middle.y * near * 0.7f;
+  place.x = middle.x * near * 0.7f;
+  place.y = middle.y * near * 0.7f;
   ItsCamera().Owner().SetLocalPosition(place);
 }
 
@@ -126,12 +134,18 @@ void WorkStationController::Paint() {
   Mesh& front = EmptyMesh(*m_Front);
   PlantPainter painter(front);
   const bool isInFront = evolution_->IsPlantInFront();
-  if (!isInFront) plant_->view.PaintShadow(painter, plant_->GroundY()), plant_->Paint(painter);
+  if (!isInFront) {
+    plant_->view.PaintShadow(painter, plant_->GroundY());
+    plant_->Paint(painter);
+  }
   PaintInFront(painter);
   painter.SetPlace({});
   if (const float white = evolution_->Whiteness(); white > 0)
     painter.Box({}, {20, 12}, 1, {1, 1, 1, white * 0.94f});
-  if (isInFront) plant_->view.PaintShadow(painter, plant_->GroundY()), plant_->Paint(painter);
+  if (isInFront) {
+    plant_->view.PaintShadow(painter, plant_->GroundY());
+    plant_->Paint(painter);
+  }
   evolution_->PaintSeed(painter);
   particles_.Paint(painter);
   Show(front);

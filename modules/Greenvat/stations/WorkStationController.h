@@ -37,7 +37,8 @@ class WorkStationController : public SceneController {
   void CheckForEvolution(NurtureEffectType effect);
   void Grant(NurtureEffectType effect);  // the plant takes it back to the room
   void Hum(float volume, float pitch = 1) {
-    humVolume_ = volume, humPitch_ = pitch;
+    humVolume_ = volume;
+    humPitch_ = pitch;
   }                                        // the machine's own noise, in this frame
   float Seconds() const { return time_; }  // since the scene was entered
 

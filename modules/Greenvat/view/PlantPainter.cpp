@@ -53,15 +53,20 @@ void PlantPainter::Limb(Vector2 from, Vector2 over, Vector2 to, float widthFrom,
                         const Color& color) {
   static constexpr int kPieces = 10;
   auto on = [&](float t) { return Lerp(Lerp(from, over, t), Lerp(over, to, t), t); };
-  Spot(from, {widthFrom / 2, widthFrom / 2}, color), Spot(to, {widthTo / 2, widthTo / 2}, color);
+  Spot(from, {widthFrom / 2, widthFrom / 2}, color);
+  Spot(to, {widthTo / 2, widthTo / 2}, color);
   Vector2 left, right;
   for (int i = 0; i <= kPieces; ++i) {
     const float t = static_cast<float>(i) / kPieces;
     const Vector2 along = (on(std::min(1.0f, t + 0.05f)) - on(std::max(0.0f, t - 0.05f))).Normalized();
     const Vector2 side = Vector2(-along.y, along.x) * ((widthFrom + (widthTo - widthFrom) * t) / 2);
     const Vector2 nextLeft = on(t) + side, nextRight = on(t) - side;
-    if (i) Triangle(left, nextLeft, nextRight, color), Triangle(left, nextRight, right, color);
-    left = nextLeft, right = nextRight;
+    if (i) {
+      Triangle(left, nextLeft, nextRight, color);
+      Triangle(left, nextRight, right, color);
+    }
+    left = nextLeft;
+    right = nextRight;
   }
 }
 

@@ -32,7 +32,10 @@ float PlantView::Pitch() const {
 
 // --- Movement
 
-void PlantView::Animate(ReactionEnum reaction) { reaction_ = reaction, reactionTime_ = 0; }
+void PlantView::Animate(ReactionEnum reaction) {
+  reaction_ = reaction;
+  reactionTime_ = 0;
+}
 
 void PlantView::Wear(int flower) {
   static constexpr size_t kMostWorn = 3;
@@ -75,14 +78,17 @@ PlantView::Body PlantView::Measure() const {
   Body body;
   body.hip = legs_.Length() * 0.86f;
   if (isSeedling_) {
-    body.width = kSeedlingBody * breath, body.height = kSeedlingBody / breath, body.head = kSeedlingBody;
+    body.width = kSeedlingBody * breath;
+    body.height = kSeedlingBody / breath;
+    body.head = kSeedlingBody;
     body.middle = body.neck = body.crown = {0, body.hip + body.height * 0.8f};
     return body;
   }
   body.head = 0.52f + 0.16f * a.headSize;
   if (IsMoss()) {
     const Vector2 top = moss_.Joint(CharacterMoss::kMiddle);
-    body.width = moss_.Joint(CharacterMoss::kJoints - 1).x, body.height = 0.4f * breath;
+    body.width = moss_.Joint(CharacterMoss::kJoints - 1).x;
+    body.height = 0.4f * breath;
     body.middle = body.neck = top;
     body.crown = top + Vector2(0, 0.25f + body.head * 0.6f * breath) + sway_;
     return body;
@@ -152,7 +158,8 @@ void PlantView::Paint(PlantPainter& painter) const {
   if (!IsMoss()) PaintLegs(painter, body, colors);
   painter.SetPlace(PlaceNow());
   if (IsMoss()) {
-    PaintMoss(painter, colors), PaintBlobs(painter, body);
+    PaintMoss(painter, colors);
+    PaintBlobs(painter, body);
   } else if (!isSeedling_) {
     PaintBranches(painter, body, colors);
     painter.Limb(body.neck - Vector2(0, 0.1f), {body.neck.x, (body.neck.y + body.crown.y) / 2}, body.crown,

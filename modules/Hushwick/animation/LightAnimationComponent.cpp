@@ -32,7 +32,8 @@ void LightAnimationComponent::SetMatchingAnimation(const Animation& anim_Light, 
     else
       overlay->SetMatchingAnimation(myMeshAnimator->Animation->Name());
   };
-  set(matchingAnimatorLight, anim_Light), set(matchingAnimatorFace, anim_Face);
+  set(matchingAnimatorLight, anim_Light);
+  set(matchingAnimatorFace, anim_Face);
 }
 
 void LightAnimationComponent::PlayMatchingAnimation(bool loop, const Animation& anim_Light,
@@ -44,7 +45,8 @@ void LightAnimationComponent::PlayMatchingAnimation(bool loop, const Animation& 
     else
       overlay->PlayMatchingAnimation(myMeshAnimator->Animation->Name(), loop, frame, speed);
   };
-  play(matchingAnimatorLight, anim_Light), play(matchingAnimatorFace, anim_Face);
+  play(matchingAnimatorLight, anim_Light);
+  play(matchingAnimatorFace, anim_Face);
 }
 
 float LightAnimationComponent::AnimationToPlayDuration() const {

@@ -8,7 +8,9 @@ using namespace engine;
 
 namespace Hushwick {
 
-void ShadowHandler::Fields(FieldVisitor& f) { f("ShadowMat", ShadowMat), f("HorizontalSkew", HorizontalSkew); }
+void ShadowHandler::Fields(FieldVisitor& f) {
+  f("ShadowMat", ShadowMat), f("HorizontalSkew", HorizontalSkew);
+}
 
 void ShadowHandler::OnStart() {
   SceneObject* parent = Owner().Parent();

@@ -9,9 +9,10 @@ class GhostAnimations final : public engine::Asset {
  public:
   void Fields(engine::FieldVisitor& f) override;
   engine::Ref<MeshAnimationAsset> flyRight, flyLeft;
-  Animations idleAnimations, giggleAnimations, gaspoSmallAnimations, gaspoMediumAnimations, gaspoBigAnimations, spottedAnimations,
-      successAnimations, openMouthAnimationsStart, openMouthAnimationsLoop, afterMediumGaspoAnimations, afterBigGaspoAnimations,
-      eatPlumAnimations, eatChiliAnimations, eatSodaAnimations, plumGaspoAnimations, chiliGaspoAnimations, soapGaspoAnimations,
+  Animations idleAnimations, giggleAnimations, gaspoSmallAnimations, gaspoMediumAnimations,
+      gaspoBigAnimations, spottedAnimations, successAnimations, openMouthAnimationsStart,
+      openMouthAnimationsLoop, afterMediumGaspoAnimations, afterBigGaspoAnimations, eatPlumAnimations,
+      eatChiliAnimations, eatSodaAnimations, plumGaspoAnimations, chiliGaspoAnimations, soapGaspoAnimations,
       listenAnimations, listenEndAnimations;
   // Where a list above is empty: names of assets that hold one each.
   std::vector<std::string> gaspoBigAnimStrings, successAnimStrings;

@@ -20,8 +20,10 @@ FoodContainer::~FoodContainer() { std::erase(touchingFoods, this); }
 
 void FoodContainer::Fields(FieldVisitor& f) {
   f("foodType", foodType), f("moveSpeed", moveSpeed), f("destinationReachedOffset", destinationReachedOffset);
-  f("onHoldOffsetMax", onHoldOffsetMax), f("onHoldOffsetMin", onHoldOffsetMin), f("gravityScale", gravityScale);
-  f("mass", mass), f("scaleOnTouchSpeed", scaleOnTouchSpeed), f("touchScale", touchScale), f("holdScale", holdScale);
+  f("onHoldOffsetMax", onHoldOffsetMax), f("onHoldOffsetMin", onHoldOffsetMin),
+      f("gravityScale", gravityScale);
+  f("mass", mass), f("scaleOnTouchSpeed", scaleOnTouchSpeed), f("touchScale", touchScale),
+      f("holdScale", holdScale);
   f("scaleBounceTime", scaleBounceTime);
 }
 
@@ -41,7 +43,8 @@ void FoodContainer::OnStart() {
   scaling_ = std::make_unique<ScaleOnTouch>(&Owner(), scaleOnTouchSpeed);
   feedingArea_ = GetCBArea("FeedArea");
   AddRigidBody();
-  movement_ = std::make_unique<MoveSmooth>(&Owner(), moveSpeed, destinationReachedOffset, onHoldOffsetMax, onHoldOffsetMin, false);
+  movement_ = std::make_unique<MoveSmooth>(&Owner(), moveSpeed, destinationReachedOffset, onHoldOffsetMax,
+                                           onHoldOffsetMin, false);
   touch_ = Get<TouchInputParser>();
   if (!touch_) return;
   touch_->OnPick = {this, &FoodContainer::SetMaxScale};
@@ -71,7 +74,8 @@ Routine FoodContainer::SetHoldScaleDelayed() {
 void FoodContainer::TryMove(VTouch* touch, bool) {
   if (!touch || !movement_->TryMove(*touch)) return;
   if (touchingFoods.empty()) Bus::Broadcast("OpenMouth");
-  if (std::find(touchingFoods.begin(), touchingFoods.end(), this) == touchingFoods.end()) touchingFoods.push_back(this);
+  if (std::find(touchingFoods.begin(), touchingFoods.end(), this) == touchingFoods.end())
+    touchingFoods.push_back(this);
   Destroy(body_);
   body_ = nullptr;
 }
@@ -109,7 +113,8 @@ void FoodContainer::OnRelease(bool forced) {
     return;
   }
   if (!forced && RoomsHandler::CurrentRoomName() == "StairsWest")
-    if (Ref<SceneObject> dog = World::FindWithTag("Dog"); dog && FlyTo(*dog, &FoodContainer::GetEatenByDog)) return;
+    if (Ref<SceneObject> dog = World::FindWithTag("Dog"); dog && FlyTo(*dog, &FoodContainer::GetEatenByDog))
+      return;
   AddRigidBody();
   scaling_->SetScale(defaultScale);
   movement_->OnDestinationKindOfReached = {};

@@ -13,7 +13,8 @@ namespace Hushwick {
 void GaspoButtonContainer::Fields(FieldVisitor& f) {
   static constexpr const char* names[3][3] = {
       {"defaultStateStartAnimations", "defaultStateLoopAnimations", "defaultStatePressAnimations"},
-      {"mediumScareStateStartAnimations", "mediumScareStateLoopAnimations", "mediumScareStatePressAnimations"},
+      {"mediumScareStateStartAnimations", "mediumScareStateLoopAnimations",
+       "mediumScareStatePressAnimations"},
       {"largeScareStateStartAnimations", "largeScareStateLoopAnimations", "largeScareStatePressAnimations"}};
   for (size_t i = 0; i < 3; ++i)
     f(names[i][0], looks_[i].start), f(names[i][1], looks_[i].loop), f(names[i][2], looks_[i].press);
@@ -21,7 +22,8 @@ void GaspoButtonContainer::Fields(FieldVisitor& f) {
 }
 
 void GaspoButtonContainer::OnEnable() {
-  for (const std::string& message : messagesForEnableTouch) Listen(message, this, &GaspoButtonContainer::EnableTouch);
+  for (const std::string& message : messagesForEnableTouch)
+    Listen(message, this, &GaspoButtonContainer::EnableTouch);
   Listen("Ghost Spotted", this, &GaspoButtonContainer::DisableTouch);
   Listen("GhostLockedIn", this, &GaspoButtonContainer::DisableTouch);
   Listen("FadeToBlack", this, &GaspoButtonContainer::StopWhenBlack);
@@ -43,7 +45,8 @@ void GaspoButtonContainer::OnStart() {
     look.loopAnimator = std::make_unique<AnimateQueued>(look.loop, &Owner(), true);
     look.pressAnimator = std::make_unique<AnimateQueued>(look.press, &Owner());
   }
-  if (Ref<TouchInputParser> touch = Get<TouchInputParser>()) touch->OnPick = {this, &GaspoButtonContainer::OnPress};
+  if (Ref<TouchInputParser> touch = Get<TouchInputParser>())
+    touch->OnPick = {this, &GaspoButtonContainer::OnPress};
 }
 
 void GaspoButtonContainer::UpdateVictim(Ref<SceneObject> spawned) {
@@ -60,7 +63,8 @@ bool GaspoButtonContainer::IsNervous() {
 }
 
 void GaspoButtonContainer::SetState(ButtonState next) {
-  if (std::exchange(state, next) != next) poses_.Play(looks_[next].startAnimator.get(), {this, &GaspoButtonContainer::AnimateLoop});
+  if (std::exchange(state, next) != next)
+    poses_.Play(looks_[next].startAnimator.get(), {this, &GaspoButtonContainer::AnimateLoop});
 }
 void GaspoButtonContainer::AnimateLoop() { poses_.Play(looks_[state].loopAnimator.get()); }
 

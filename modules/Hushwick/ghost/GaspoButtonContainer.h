@@ -39,7 +39,8 @@ class GaspoButtonContainer : public Container {
   void StopWhenBlack(float) { StopHeartBeat(); }
   Look looks_[3];
   ButtonState state = DEFAULT;
-  std::vector<std::string> messagesForEnableTouch{"SmallGaspoFinished", "AfterScare", "AfterSpotted", "Switched Room", "GhostRevealed"};
+  std::vector<std::string> messagesForEnableTouch{"SmallGaspoFinished", "AfterScare", "AfterSpotted",
+                                                  "Switched Room", "GhostRevealed"};
   bool touchEnabled = true;
   engine::Ref<VictimContainer> victimContainer;
   PosePlayer poses_{*this};

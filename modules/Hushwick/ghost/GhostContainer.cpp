@@ -18,19 +18,25 @@ namespace Hushwick {
 void GhostContainer::Fields(FieldVisitor& f) {
   f("depthAreaTestName", depthAreaTestName), f("neverBehindTags", neverBehindTags), f("moveSpeed", moveSpeed);
   f("destinationReachedOffset", destinationReachedOffset), f("onHoldOffsetMax", onHoldOffsetMax);
-  f("onHoldOffsetMin", onHoldOffsetMin), f("scaleOnTouchSpeed", scaleOnTouchSpeed), f("touchScale", touchScale);
+  f("onHoldOffsetMin", onHoldOffsetMin), f("scaleOnTouchSpeed", scaleOnTouchSpeed),
+      f("touchScale", touchScale);
   f("holdScale", holdScale), f("scaleBounceTime", scaleBounceTime), f("tiltSpeed", tiltSpeed);
-  f("tiltMultiplier", tiltMultiplier), f("tiltMax", tiltMax), f("swooshSoundChangeSpeed", swooshSoundChangeSpeed);
+  f("tiltMultiplier", tiltMultiplier), f("tiltMax", tiltMax),
+      f("swooshSoundChangeSpeed", swooshSoundChangeSpeed);
   f("swooshVolumeMultiplier", swooshVolumeMultiplier), f("swooshMoveMultiplier", swooshMoveMultiplier);
-  f("swooshVolumeRange", swooshVolumeRange), f("swooshPitchRange", swooshPitchRange), f("swooshAudioSource", swooshAudioSource);
+  f("swooshVolumeRange", swooshVolumeRange), f("swooshPitchRange", swooshPitchRange),
+      f("swooshAudioSource", swooshAudioSource);
   f("openMouthAudioSource", openMouthAudioSource), f("powerUpAudioSource", powerUpAudioSource);
   f("sodaFlySounds", sodaFlySounds), f("creakingDoorClips", creakingDoorClips);
   f("chiliFloatParticles", chiliFloatParticles), f("plumFloatParticles", plumFloatParticles);
   f("soapFloatParticles", soapFloatParticles), f("bubbleBurstParticles", bubbleBurstParticles);
   f("touchInputParser", touchInputParser), f("moveToTransformName", moveToTransformName);
-  f("doorTransitionSpeed", doorTransitionSpeed), f("afterFadeDelay", afterFadeDelay), f("peekOffSet", peekOffSet);
-  f("giggleAgainAfterTime", giggleAgainAfterTime), f("smallGaspoInactivateButtonTime", smallGaspoInactivateButtonTime);
-  f("afterSpotDisableButtonDelay", afterSpotDisableButtonDelay), f("moveOutOfGreetSpeed", moveOutOfGreetSpeed);
+  f("doorTransitionSpeed", doorTransitionSpeed), f("afterFadeDelay", afterFadeDelay),
+      f("peekOffSet", peekOffSet);
+  f("giggleAgainAfterTime", giggleAgainAfterTime),
+      f("smallGaspoInactivateButtonTime", smallGaspoInactivateButtonTime);
+  f("afterSpotDisableButtonDelay", afterSpotDisableButtonDelay),
+      f("moveOutOfGreetSpeed", moveOutOfGreetSpeed);
   f("scaredBySnakeSpeed", scaredBySnakeSpeed), f("returnAfterSnakeScareTime", returnAfterSnakeScareTime);
 }
 
@@ -85,10 +91,12 @@ void GhostContainer::WireTouch() {
 void GhostContainer::OnStart() {
   UpdateScreenBounds();
   bool small = RoomsHandler::isLowMemoryDevice;
-  animations_ = ModuleAssets::Load<GhostAnimations>(small ? "GhostAnimations_LowMem.asset" : "GhostAnimations.asset");
+  animations_ =
+      ModuleAssets::Load<GhostAnimations>(small ? "GhostAnimations_LowMem.asset" : "GhostAnimations.asset");
   if (small)
     for (SceneObject* child : std::vector<SceneObject*>(Owner().Children()))
-      if (child->Name().find("ChiliFloatParticles") != std::string::npos || child->Name().find("Soap") != std::string::npos)
+      if (child->Name().find("ChiliFloatParticles") != std::string::npos ||
+          child->Name().find("Soap") != std::string::npos)
         Destroy(child);
   if (!animations_) {
     Log::Error("GhostAnimations resource couldn't be loaded");
@@ -121,14 +129,16 @@ void GhostContainer::BuildParts() {
   defaultScale = me->LocalScale();
   zoom_ = Get<ZoomOnGaspoCamera>();
   visibilityArea_ = GetCBArea("CheckVisibilityArea");
-  movement_ = std::make_unique<MoveSmooth>(me, moveSpeed, destinationReachedOffset, onHoldOffsetMax, onHoldOffsetMin, true);
+  movement_ = std::make_unique<MoveSmooth>(me, moveSpeed, destinationReachedOffset, onHoldOffsetMax,
+                                           onHoldOffsetMin, true);
   DepthHandler::Options depth;
   depth.NeverBehindTags = neverBehindTags;
   depth_ = std::make_unique<DepthHandler>(me, GetCBArea(depthAreaTestName), depth);
   scaling_ = std::make_unique<ScaleOnTouch>(me, scaleOnTouchSpeed);
   tilt_ = std::make_unique<TiltFromMove>(me, tiltSpeed, tiltMultiplier, tiltMax);
-  flightSound_ = std::make_unique<MovementSound>(me, swooshSoundChangeSpeed, swooshVolumeMultiplier, swooshVolumeRange,
-                                                 swooshPitchRange, swooshMoveMultiplier, swooshAudioSource.Get());
+  flightSound_ =
+      std::make_unique<MovementSound>(me, swooshSoundChangeSpeed, swooshVolumeMultiplier, swooshVolumeRange,
+                                      swooshPitchRange, swooshMoveMultiplier, swooshAudioSource.Get());
   flight_ = std::make_unique<AnimateMoveSmooth>(me, animations_->flyRight, animations_->flyLeft, 0.01f, 0.1f);
   flight_->IsBusy = [this] { return poses_.IsBusy(); };
   flight_->OnIdle = {this, &GhostContainer::AnimateIdle};
@@ -145,19 +155,28 @@ void GhostContainer::BuildParts() {
 }
 
 void GhostContainer::BuildPoses(const GhostAnimations& a) {
-  idleAnimator = MakeSlot(a.idleAnimations), giggleAnimator = MakeSlot(a.giggleAnimations);
-  gaspoSmallAnimator = MakeSlot(a.gaspoSmallAnimations), gaspoMediumAnimator = MakeSlot(a.gaspoMediumAnimations);
+  idleAnimator = MakeSlot(a.idleAnimations);
+  giggleAnimator = MakeSlot(a.giggleAnimations);
+  gaspoSmallAnimator = MakeSlot(a.gaspoSmallAnimations);
+  gaspoMediumAnimator = MakeSlot(a.gaspoMediumAnimations);
   afterMediumGaspoAnimator = MakeSlot(a.afterMediumGaspoAnimations);
-  afterBigGaspoAnimator = MakeSlot(a.afterBigGaspoAnimations), spottedAnimator = MakeSlot(a.spottedAnimations);
-  openMouthAnimatorStart = MakeSlot(a.openMouthAnimationsStart), openMouthAnimatorLoop = MakeSlot(a.openMouthAnimationsLoop);
-  eatPlumAnimator = MakeSlot(a.eatPlumAnimations), eatChiliAnimator = MakeSlot(a.eatChiliAnimations);
-  eatSodaAnimator = MakeSlot(a.eatSodaAnimations), plumGaspoAnimator = MakeSlot(a.plumGaspoAnimations);
-  chiliGaspoAnimator = MakeSlot(a.chiliGaspoAnimations), soapGaspoAnimator = MakeSlot(a.soapGaspoAnimations);
-  listenAnimator = MakeSlot(a.listenAnimations), listenEndAnimator = MakeSlot(a.listenEndAnimations);
+  afterBigGaspoAnimator = MakeSlot(a.afterBigGaspoAnimations);
+  spottedAnimator = MakeSlot(a.spottedAnimations);
+  openMouthAnimatorStart = MakeSlot(a.openMouthAnimationsStart);
+  openMouthAnimatorLoop = MakeSlot(a.openMouthAnimationsLoop);
+  eatPlumAnimator = MakeSlot(a.eatPlumAnimations);
+  eatChiliAnimator = MakeSlot(a.eatChiliAnimations);
+  eatSodaAnimator = MakeSlot(a.eatSodaAnimations);
+  plumGaspoAnimator = MakeSlot(a.plumGaspoAnimations);
+  chiliGaspoAnimator = MakeSlot(a.chiliGaspoAnimations);
+  soapGaspoAnimator = MakeSlot(a.soapGaspoAnimations);
+  listenAnimator = MakeSlot(a.listenAnimations);
+  listenEndAnimator = MakeSlot(a.listenEndAnimations);
 }
 
 // Another shout and another triumph in each room.
-GhostContainer::Slot GhostContainer::MakeRoomSlot(const Animations& animations, const std::vector<std::string>& names) {
+GhostContainer::Slot GhostContainer::MakeRoomSlot(const Animations& animations,
+                                                  const std::vector<std::string>& names) {
   if (!animations.empty() || names.empty()) return MakeSlot(animations);
   const std::string& name = names[static_cast<size_t>(Random::Range(0, static_cast<int>(names.size())))];
   Ref<AnimationReferenceObject> reference = ModuleAssets::Load<AnimationReferenceObject>(name + ".asset");
@@ -167,7 +186,8 @@ GhostContainer::Slot GhostContainer::MakeRoomSlot(const Animations& animations, 
 void GhostContainer::OnFrame() {
   if (!movement_) return;
   UpdateHint();
-  if (openMouthAudioSource && openMouthAudioSource->IsPlaying() && !poses_.IsActive(openMouthAnimatorLoop)) openMouthAudioSource->Stop();
+  if (openMouthAudioSource && openMouthAudioSource->IsPlaying() && !poses_.IsActive(openMouthAnimatorLoop))
+    openMouthAudioSource->Stop();
 }
 
 void GhostContainer::OnStep() {
@@ -204,7 +224,8 @@ void GhostContainer::MoveWithSound(VTouch* touch, bool inside) {
 Routine GhostContainer::PlaySodaSound() {
   if (!powerUpAudioSource || sodaFlySounds.empty() || powerUpAudioSource->IsPlaying()) co_return;
   co_await Seconds(Random::Range(0.6f, 0.9f));
-  powerUpAudioSource->SetClip(sodaFlySounds[static_cast<size_t>(Random::Range(0, static_cast<int>(sodaFlySounds.size())))]);
+  powerUpAudioSource->SetClip(
+      sodaFlySounds[static_cast<size_t>(Random::Range(0, static_cast<int>(sodaFlySounds.size())))]);
   powerUpAudioSource->Play();
 }
 

@@ -1,6 +1,6 @@
 #pragma once
-// The player's ghost: the child drags it through the rooms. It hides, peeks out, eats, listens at doors and shouts. It
-// tells the others what it does over the bus, and hears from them there.
+// The player's ghost: the child drags it through the rooms. It hides, peeks out, eats, listens at doors and
+// shouts. It tells the others what it does over the bus, and hears from them there.
 #include <map>
 #include <memory>
 
@@ -25,7 +25,7 @@ class ZoomOnGaspoCamera;
 class GhostContainer : public Container {
  public:
   static inline engine::Ref<GhostContainer> instance;
-  static inline bool listenReady = true;   // somebody new may come: the ghost would hear him
+  static inline bool listenReady = true;  // somebody new may come: the ghost would hear him
 
   void Fields(engine::FieldVisitor& f) override;
   void OnCreate() override { instance = this; }
@@ -38,10 +38,10 @@ class GhostContainer : public Container {
   // Hiding spots and doors look where the finger is.
   engine::Event<VTouch*> MovementDelegator;
   engine::Action FarFromVictim, CloseToVictimAndVisible, CloseToVictimAndHidden;
-  std::string moveToTransformName;         // where it comes out of the next door
-  bool transitioning = false;              // on its way through a door
+  std::string moveToTransformName;  // where it comes out of the next door
+  bool transitioning = false;       // on its way through a door
 
-  void CheckVisibleWhenSpotted();          // in every frame in which somebody's light is on it
+  void CheckVisibleWhenSpotted();  // in every frame in which somebody's light is on it
   void AddScaredVictim(const std::string& name);
   float GetTouchOffset() const { return movement_ ? movement_->GetScreenAndHeightRelativeOffset() : 0; }
   bool IsVisible() const { return !hidden_ && depth_ && !depth_->IsOrigoBehindOther(); }
@@ -59,7 +59,9 @@ class GhostContainer : public Container {
   // --- Its parts (GhostContainer.cpp)
   void BuildParts();
   void BuildPoses(const GhostAnimations& animations);
-  Slot MakeSlot(const Animations& animations) { return std::make_unique<AnimateQueued>(animations, &Owner()); }
+  Slot MakeSlot(const Animations& animations) {
+    return std::make_unique<AnimateQueued>(animations, &Owner());
+  }
   Slot MakeRoomSlot(const Animations& animations, const std::vector<std::string>& names);
   void WireTouch();
 
@@ -119,7 +121,9 @@ class GhostContainer : public Container {
   void OpenMouth();
   void KeepMouthOpen();
   void CloseMouth();
-  bool HasOpenMouth() const { return poses_.IsActive(openMouthAnimatorStart) || poses_.IsActive(openMouthAnimatorLoop); }
+  bool HasOpenMouth() const {
+    return poses_.IsActive(openMouthAnimatorStart) || poses_.IsActive(openMouthAnimatorLoop);
+  }
   void OnEatingStart();
   void Eat(FoodContainer::FoodType food);
   void PostEat();
@@ -136,7 +140,8 @@ class GhostContainer : public Container {
   // --- Settings
   std::string depthAreaTestName = "DepthArea";
   std::vector<std::string> neverBehindTags;
-  float moveSpeed = 5, destinationReachedOffset = 0.5f, onHoldOffsetMax = 1, onHoldOffsetMin = 0.4f, scaleOnTouchSpeed = 12;
+  float moveSpeed = 5, destinationReachedOffset = 0.5f, onHoldOffsetMax = 1, onHoldOffsetMin = 0.4f,
+        scaleOnTouchSpeed = 12;
   engine::Vector3 touchScale{1.25f, 0.85f, 1}, holdScale{1.1f, 1.1f, 1}, defaultScale{1, 1, 1};
   float scaleBounceTime = 0.2f, tiltSpeed = 5, tiltMultiplier = 150, tiltMax = 50;
   float swooshSoundChangeSpeed = 7, swooshVolumeMultiplier = 6, swooshMoveMultiplier = 0.41f;
@@ -147,8 +152,8 @@ class GhostContainer : public Container {
   engine::Ref<engine::ParticleSystem> bubbleBurstParticles;
   engine::Ref<TouchInputParser> touchInputParser;
   float doorTransitionSpeed = 2, afterFadeDelay = 1, peekOffSet = 0.25f, giggleAgainAfterTime = 6;
-  float smallGaspoInactivateButtonTime = 1, afterSpotDisableButtonDelay = 2, moveOutOfGreetSpeed = 6, scaredBySnakeSpeed = 2,
-        returnAfterSnakeScareTime = 5;
+  float smallGaspoInactivateButtonTime = 1, afterSpotDisableButtonDelay = 2, moveOutOfGreetSpeed = 6,
+        scaredBySnakeSpeed = 2, returnAfterSnakeScareTime = 5;
 
   // --- Parts
   std::unique_ptr<MoveSmooth> movement_;
@@ -162,14 +167,15 @@ class GhostContainer : public Container {
   engine::Ref<ZoomOnGaspoCamera> zoom_;
   engine::Ref<GhostAnimations> animations_;
   PosePlayer poses_{*this};
-  Slot idleAnimator, giggleAnimator, gaspoSmallAnimator, gaspoMediumAnimator, gaspoBigAnimator, afterMediumGaspoAnimator,
-      afterBigGaspoAnimator, spottedAnimator, successAnimator, openMouthAnimatorStart, openMouthAnimatorLoop, eatPlumAnimator,
-      eatChiliAnimator, eatSodaAnimator, plumGaspoAnimator, chiliGaspoAnimator, soapGaspoAnimator, listenAnimator,
-      listenEndAnimator;
+  Slot idleAnimator, giggleAnimator, gaspoSmallAnimator, gaspoMediumAnimator, gaspoBigAnimator,
+      afterMediumGaspoAnimator, afterBigGaspoAnimator, spottedAnimator, successAnimator,
+      openMouthAnimatorStart, openMouthAnimatorLoop, eatPlumAnimator, eatChiliAnimator, eatSodaAnimator,
+      plumGaspoAnimator, chiliGaspoAnimator, soapGaspoAnimator, listenAnimator, listenEndAnimator;
 
   // --- State
   bool hidden_ = false, isGaspoing_ = false, eating_ = false, listening_ = false, recentlyFarted_ = false;
-  bool hintDisplayQueued_ = false, displayedHelp_ = false, wasVisibleLastFrame_ = false, tutorialHotSpot_ = false;
+  bool hintDisplayQueued_ = false, displayedHelp_ = false, wasVisibleLastFrame_ = false,
+       tutorialHotSpot_ = false;
   FoodContainer::FoodType foodstate_ = FoodContainer::NONE;
   engine::Ref<engine::SceneObject> hotSpot_;
   float timeSinceGiggle_ = 1000;

@@ -14,7 +14,8 @@ static constexpr int kSmallMemory = 383;  // MB: such a device gets fewer pictur
 
 void GhostIntroAnimatorContainer::OnStart() {
   if (Device::Facts().memoryMegabytes <= kSmallMemory) RoomsHandler::isLowMemoryDevice = true;
-  auto poses = ModuleAssets::Load<AnimationListObject>(RoomsHandler::isLowMemoryDevice ? "GhostIntro_LowMem.asset" : "GhostIntro.asset");
+  auto poses = ModuleAssets::Load<AnimationListObject>(
+      RoomsHandler::isLowMemoryDevice ? "GhostIntro_LowMem.asset" : "GhostIntro.asset");
   if (!poses) return;
   introAnimator = std::make_unique<AnimateQueued>(poses->animationList, &Owner());
   gaspoAnimator = std::make_unique<AnimateQueued>(poses->animationList0, &Owner());

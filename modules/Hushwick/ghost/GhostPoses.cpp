@@ -21,7 +21,8 @@ namespace Hushwick {
 void GhostContainer::AnimateIdle() {
   if (!flight_ || poses_.IsBusy() || giggleAnimator->IsPlaying()) return;
   AnimateQueued* pose = idleAnimator.get();
-  if (!RoomsHandler::isLowMemoryDevice && depth_->IsOrigoBehindOther() && timeSinceGiggle_ >= giggleAgainAfterTime) {
+  if (!RoomsHandler::isLowMemoryDevice && depth_->IsOrigoBehindOther() &&
+      timeSinceGiggle_ >= giggleAgainAfterTime) {
     pose = giggleAnimator.get();
     timeSinceGiggle_ = 0;
     StopRoutine("Giggle");
@@ -75,9 +76,12 @@ void GhostContainer::OnGaspoButtonPressed(bool victimTapped) {
 
 void GhostContainer::DoMoveToGaspoPosition() {
   isGaspoing_ = true;
-  auto away = [this](const Ref<SceneObject>& place) { return (place->Position() - Owner().Position()).SqrLength(); };
+  auto away = [this](const Ref<SceneObject>& place) {
+    return (place->Position() - Owner().Position()).SqrLength();
+  };
   auto places = World::FindAllWithTag("GaspoPosition");
-  auto nearest = std::min_element(places.begin(), places.end(), [&](auto& a, auto& b) { return away(a) < away(b); });
+  auto nearest =
+      std::min_element(places.begin(), places.end(), [&](auto& a, auto& b) { return away(a) < away(b); });
   Vector2 place = nearest == places.end() ? Owner().Position().XY() : (*nearest)->Position().XY();
   StopRoutine("GlideOutOfDoor");
   MoveTo(ClampPositionInScreen(place), 10);
@@ -104,7 +108,8 @@ void GhostContainer::AnimateBigGaspo() {
   if (foodstate_ == FoodContainer::PLUM) TurnOnFloatParticles();  // the last of it
   if (foodstate_ == FoodContainer::SODA && bubbleBurstParticles) bubbleBurstParticles->Play();
   Bus::Broadcast("KillMusic");
-  AnimateQueued* shouts[] = {chiliGaspoAnimator.get(), plumGaspoAnimator.get(), soapGaspoAnimator.get(), gaspoBigAnimator.get()};
+  AnimateQueued* shouts[] = {chiliGaspoAnimator.get(), plumGaspoAnimator.get(), soapGaspoAnimator.get(),
+                             gaspoBigAnimator.get()};
   Shout(shouts[foodstate_], [this] { AfterGaspo(afterBigGaspoAnimator.get()); });
   foodstate_ = FoodContainer::NONE;
 }
@@ -121,13 +126,15 @@ void GhostContainer::AfterBigScare() {
 }
 
 void GhostContainer::UpdateScareArea(Ref<SceneObject>) {
-  if (!scareArea_) scareArea_ = std::make_unique<ContainsCBArea>(&Owner(), GetCBArea("GaspoArea"), "Victim", "ScareArea");
+  if (!scareArea_)
+    scareArea_ = std::make_unique<ContainsCBArea>(&Owner(), GetCBArea("GaspoArea"), "Victim", "ScareArea");
   scareArea_->UpdateAreas();
 }
 
 void GhostContainer::AddScaredVictim(const std::string& name) {
   if (RoomsHandler::CurrentRoomName() == RoomsHandler::ATTIC) return;
-  if (std::find(scaredVictims_.begin(), scaredVictims_.end(), name) == scaredVictims_.end()) scaredVictims_.push_back(name);
+  if (std::find(scaredVictims_.begin(), scaredVictims_.end(), name) == scaredVictims_.end())
+    scaredVictims_.push_back(name);
 }
 
 // In the attic he still has to climb down outside.
@@ -182,7 +189,8 @@ void GhostContainer::QueueHintDisplay(bool displayedBefore) {
 
 void GhostContainer::UpdateHint() {
   bool visible = IsVisible();
-  if (hintDisplayQueued_ && displayedHelp_ && visible != wasVisibleLastFrame_) Bus::Broadcast(visible ? "HideHint" : "DisplayHint");
+  if (hintDisplayQueued_ && displayedHelp_ && visible != wasVisibleLastFrame_)
+    Bus::Broadcast(visible ? "HideHint" : "DisplayHint");
   wasVisibleLastFrame_ = visible;
 }
 
@@ -250,13 +258,18 @@ void GhostContainer::TurnOnFloatParticles() {
     if (!system) continue;
     system->Owner().SetActive(true);
     for (const Ref<Renderer>& renderer : system->Owner().GetAllBelow<Renderer>()) renderer->SetEnabled(true);
-    system->Stop(), system->Play();
+    system->Stop();
+    system->Play();
   }
 }
 void GhostContainer::TurnOffFloatParticles() {
   if (!PowerUpParticles()) return;
   for (const Ref<ParticleSystem>& system : *PowerUpParticles())
-    if (system) system->Stop(), system->Clear(), system->Owner().SetActive(false);
+    if (system) {
+      system->Stop();
+      system->Clear();
+      system->Owner().SetActive(false);
+    }
 }
 void GhostContainer::TurnOnFloatParticlesAfterFade(bool black) {
   if (!black) TurnOnFloatParticles();
@@ -276,7 +289,8 @@ void GhostContainer::ListenAtDoor() {
 
 void GhostContainer::BroadcastSpawn() {
   if (powerUpAudioSource && !creakingDoorClips.empty())
-    powerUpAudioSource->PlayOneShot(creakingDoorClips[static_cast<size_t>(Random::Range(0, static_cast<int>(creakingDoorClips.size())))]);
+    powerUpAudioSource->PlayOneShot(
+        creakingDoorClips[static_cast<size_t>(Random::Range(0, static_cast<int>(creakingDoorClips.size())))]);
   poses_.SetBusy(true);
   Bus::Broadcast("DoAutoSpawn");
 }

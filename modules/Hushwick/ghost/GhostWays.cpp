@@ -2,8 +2,8 @@
 #include <algorithm>
 #include <limits>
 
-#include "engine/particles/ParticleSystem.h"
 #include "engine/core/Log.h"
+#include "engine/particles/ParticleSystem.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/World.h"
@@ -48,7 +48,8 @@ void GhostContainer::PeekOut() {
   if (!cover || !depth_->IsOrigoBehindOther() || cover->IsTransparent()) return;
   CBArea* area = cover->GetAreaTest();
   if (!area || !visibilityArea_ || !area->OverlapsCompletely(*visibilityArea_)) return;
-  Vector2 left = area->GetLeft(), right = area->GetRight(), top = area->GetTop(), me = Owner().Position().XY();
+  Vector2 left = area->GetLeft(), right = area->GetRight(), top = area->GetTop(),
+          me = Owner().Position().XY();
   auto away = [&](Vector2 place) { return (place - me).SqrLength(); };
   if (away(top) < std::min(away(left), away(right))) return MoveTo({top.x, top.y - peekOffSet}, moveSpeed);
   bool toLeft = away(left) <= away(right);
@@ -105,7 +106,10 @@ Routine GhostContainer::HideRendererDelayed() {
 void GhostContainer::StartRoomTransition(Vector3 target, float speed) {
   if (!movement_) return;
   StopRoutine("HideRendererDelayed");  // furniture in front of a door doesn't keep the ghost
-  if (hidden_) UnlockInputs(), ShowGhost();
+  if (hidden_) {
+    UnlockInputs();
+    ShowGhost();
+  }
   transitioning = true;
   listenReady = false;
   depth_->InitDepth();
@@ -122,9 +126,12 @@ void GhostContainer::PostSwitchedRoom() {
   if (!movement_) return;
   gaspoBigAnimator = MakeRoomSlot(animations_->gaspoBigAnimations, animations_->gaspoBigAnimStrings);
   successAnimator = MakeRoomSlot(animations_->successAnimations, animations_->successAnimStrings);
-  if (RoomsHandler::CurrentRoomName() == "StairsEast") depth_->ForceToValue(-2.2f);
-  else if (RoomsHandler::IsHallway()) depth_->ForceToValue(-1.8f);
-  else depth_->StopForcingDepth();
+  if (RoomsHandler::CurrentRoomName() == "StairsEast")
+    depth_->ForceToValue(-2.2f);
+  else if (RoomsHandler::IsHallway())
+    depth_->ForceToValue(-1.8f);
+  else
+    depth_->StopForcingDepth();
   SetMovementBounds();
   if (FoodContainer::touchingFoods.empty() && HasOpenMouth()) {
     poses_.SetBusy(false);
@@ -147,7 +154,10 @@ void GhostContainer::SetMovementBounds() {
   }
   if (Ref<Camera> camera = Camera::Main()) {
     Vector3 low = camera->ViewportToWorld({0, 0, 0}), high = camera->ViewportToWorld({1, 1, 0});
-    movement_->minX = low.x, movement_->minY = low.y, movement_->maxX = high.x, movement_->maxY = high.y;
+    movement_->minX = low.x;
+    movement_->minY = low.y;
+    movement_->maxX = high.x;
+    movement_->maxY = high.y;
   }
   if (room == "StairsEast" && bound) movement_->maxX = bound->Position().x;
 }
@@ -161,7 +171,8 @@ void GhostContainer::ForceToDoor(float) {
 }
 Routine GhostContainer::GlideOutOfDoor(float delay) {
   co_await Seconds(delay);
-  if (Ref<SceneObject> place = World::Find(moveToTransformName + "Finish")) MoveTo(place->Position().XY(), doorTransitionSpeed);
+  if (Ref<SceneObject> place = World::Find(moveToTransformName + "Finish"))
+    MoveTo(place->Position().XY(), doorTransitionSpeed);
 }
 
 void GhostContainer::EnableGhost() {

@@ -14,7 +14,8 @@ void HotSpotContainer::Fields(FieldVisitor& f) {
   f("hideGhostStartAnimations", hideGhostStartAnimations), f("hideGhostAnimations", hideGhostAnimations);
   f("resetAnimations", resetAnimations), f("stopRevealAnimations", stopRevealAnimations);
   f("revealHotSpotAnimations", revealHotSpotAnimations), f("revealMaxAnimations", revealMaxAnimations);
-  f("speedMultiplier", speedMultiplier), f("canEnterFromBehind", canEnterFromBehind), f("tutorialhotspot", tutorialhotspot);
+  f("speedMultiplier", speedMultiplier), f("canEnterFromBehind", canEnterFromBehind),
+      f("tutorialhotspot", tutorialhotspot);
 }
 
 HotSpotContainer::Slot HotSpotContainer::MakeSlot(const Animations& animations, bool loop) {
@@ -22,9 +23,12 @@ HotSpotContainer::Slot HotSpotContainer::MakeSlot(const Animations& animations, 
 }
 
 void HotSpotContainer::OnCreate() {
-  hideGhostStartAnimator = MakeSlot(hideGhostStartAnimations), hideGhostAnimator = MakeSlot(hideGhostAnimations, true);
-  resetAnimator = MakeSlot(resetAnimations, true), stopRevealAnimator = MakeSlot(stopRevealAnimations);
-  revealHotSpotAnimator = MakeSlot(revealHotSpotAnimations), revealMaxAnimator = MakeSlot(revealMaxAnimations);
+  hideGhostStartAnimator = MakeSlot(hideGhostStartAnimations);
+  hideGhostAnimator = MakeSlot(hideGhostAnimations, true);
+  resetAnimator = MakeSlot(resetAnimations, true);
+  stopRevealAnimator = MakeSlot(stopRevealAnimations);
+  revealHotSpotAnimator = MakeSlot(revealHotSpotAnimations);
+  revealMaxAnimator = MakeSlot(revealMaxAnimations);
   releaseArea_ = GetCBArea("CBArea");
   ghostSpot_ = Owner().FindChild("GhostSpot");
   if (!ghostSpot_) Log::Error("Hotspot " + OwnerName() + " is missing it's GhostSpot");
@@ -107,7 +111,8 @@ void HotSpotContainer::AnimateHideGhostLoop() {
 void HotSpotContainer::AnimateRevealHotSpot() {
   if (IsGhostBehindHotspot() || containsGhost_) return;
   touchInside_ = true;
-  if (!poses_.IsShowing(revealHotSpotAnimator)) poses_.Play(revealHotSpotAnimator.get(), {this, &HotSpotContainer::CheckGhostStillThere});
+  if (!poses_.IsShowing(revealHotSpotAnimator))
+    poses_.Play(revealHotSpotAnimator.get(), {this, &HotSpotContainer::CheckGhostStillThere});
 }
 void HotSpotContainer::CheckGhostStillThere() {
   if (!touchInside_ || IsGhostBehindHotspot()) AnimateStopReveal();
@@ -130,8 +135,10 @@ void HotSpotContainer::OnShowGhost() {
 void HotSpotContainer::AnimateStopReveal() {
   containsGhost_ = false;
   if (interactTouch_) interactTouch_->touchBusy = false;
-  if (stopRevealAnimator->HasAnimations()) poses_.Play(stopRevealAnimator.get(), {this, &HotSpotContainer::AnimateReset});
-  else AnimateReset();
+  if (stopRevealAnimator->HasAnimations())
+    poses_.Play(stopRevealAnimator.get(), {this, &HotSpotContainer::AnimateReset});
+  else
+    AnimateReset();
   GhostLeftHotspotDelegate();
 }
 void HotSpotContainer::AnimateReset() { poses_.Play(resetAnimator.get()); }

@@ -1,6 +1,6 @@
 #pragma once
-// A place to hide in: it opens while the ghost is dragged over it, calls it in when it is let go there, and closes when
-// it has come out again.
+// A place to hide in: it opens while the ghost is dragged over it, calls it in when it is let go there, and
+// closes when it has come out again.
 #include <memory>
 
 #include "modules/Hushwick/players/PosePlayer.h"
@@ -44,9 +44,10 @@ class HotSpotContainer : public Container {
   engine::Routine Disable(float seconds);
   engine::Routine BroadcastDelayed(std::string name);
 
-  Animations hideGhostStartAnimations, hideGhostAnimations, resetAnimations, stopRevealAnimations, revealHotSpotAnimations,
-      revealMaxAnimations;
-  Slot hideGhostStartAnimator, hideGhostAnimator, resetAnimator, stopRevealAnimator, revealHotSpotAnimator, revealMaxAnimator;
+  Animations hideGhostStartAnimations, hideGhostAnimations, resetAnimations, stopRevealAnimations,
+      revealHotSpotAnimations, revealMaxAnimations;
+  Slot hideGhostStartAnimator, hideGhostAnimator, resetAnimator, stopRevealAnimator, revealHotSpotAnimator,
+      revealMaxAnimator;
   float speedMultiplier = 1;
   bool canEnterFromBehind = false, tutorialhotspot = false;
 

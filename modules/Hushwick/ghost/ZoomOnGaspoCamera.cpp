@@ -18,8 +18,8 @@ using namespace engine;
 
 namespace Hushwick {
 
-// In the order of Shot: size, when and how long it shakes, how much higher, how fast, how hard it shakes, how fast it
-// gets dark.
+// In the order of Shot: size, when and how long it shakes, how much higher, how fast, how hard it shakes, how
+// fast it gets dark.
 const std::map<std::string, ZoomOnGaspoCamera::Shot>& ZoomOnGaspoCamera::Shots() {
   static const std::map<std::string, Shot> shots = {
       {"boy_ScaredLarge_1", {0.7f, 1.5f, 99, 0, 1, 0.04f, 0.25f}},
@@ -79,8 +79,10 @@ Routine ZoomOnGaspoCamera::FindCameras() {
 Routine ZoomOnGaspoCamera::FindMusic() {
   while (!music_) {
     if (Ref<SceneObject> player = World::FindWithTag("MusicPlayer")) music_ = player->Get<AudioSource>();
-    if (music_) defaultVolume_ = music_->Volume();
-    else co_await NextFrame();
+    if (music_)
+      defaultVolume_ = music_->Volume();
+    else
+      co_await NextFrame();
   }
 }
 
@@ -145,10 +147,14 @@ void ZoomOnGaspoCamera::ZoomOnEat() {
 Vector3 ZoomOnGaspoCamera::KeepInRoom(Vector3 target, float size) const {
   Ref<Camera> camera = Camera::Main();
   float width = size * (camera ? camera->Aspect() : 1.5f);
-  if (target.x - width < screenBounds.x) target.x = screenBounds.x + width;
-  else if (target.x + width > rightCameraEdge) target.x = rightCameraEdge - width;
-  if (target.y - size < screenBottom) target.y = screenBottom + size;
-  else if (target.y + size > screenBounds.y) target.y = screenBounds.y - size;
+  if (target.x - width < screenBounds.x)
+    target.x = screenBounds.x + width;
+  else if (target.x + width > rightCameraEdge)
+    target.x = rightCameraEdge - width;
+  if (target.y - size < screenBottom)
+    target.y = screenBottom + size;
+  else if (target.y + size > screenBounds.y)
+    target.y = screenBounds.y - size;
   return target;
 }
 
@@ -175,7 +181,9 @@ void ZoomOnGaspoCamera::Reset() {
   if (shot_.darknessTime > 0) StartRoutine(ResetLighting(std::max(0.0f, zoomOutTime - shot_.darknessTime)));
 }
 
-void ZoomOnGaspoCamera::ResetDelayed(Ref<SceneObject>, float seconds) { StartRoutine(ResetAfter(0.75f * seconds)); }
+void ZoomOnGaspoCamera::ResetDelayed(Ref<SceneObject>, float seconds) {
+  StartRoutine(ResetAfter(0.75f * seconds));
+}
 Routine ZoomOnGaspoCamera::ResetAfter(float seconds) {
   co_await Seconds(seconds);
   Reset();
@@ -232,7 +240,10 @@ Routine ZoomOnGaspoCamera::Shake(Vector3 endPosition) {
     Quaternion rotation = originRotation_;
     rotation.z += 0.2f * Random::Range(-shot_.shakeIntensity, shot_.shakeIntensity);
     for (const Ref<Camera>& camera : cameras_)
-      if (camera) camera->Owner().SetPosition(lerpPosition_ + offset), camera->Owner().SetRotation(rotation);
+      if (camera) {
+        camera->Owner().SetPosition(lerpPosition_ + offset);
+        camera->Owner().SetRotation(rotation);
+      }
     shot_.shakeDuration -= Time::DeltaTime();
     co_await NextFrame();
   }
@@ -240,9 +251,13 @@ Routine ZoomOnGaspoCamera::Shake(Vector3 endPosition) {
 }
 
 void ZoomOnGaspoCamera::ResetShake() {
-  shot_.shakeDuration = 99, shot_.shakeIntensity = 0;
+  shot_.shakeDuration = 99;
+  shot_.shakeIntensity = 0;
   for (const Ref<Camera>& camera : cameras_)
-    if (camera) camera->Owner().SetPosition(originPosition_), camera->Owner().SetRotation(originRotation_);
+    if (camera) {
+      camera->Owner().SetPosition(originPosition_);
+      camera->Owner().SetRotation(originRotation_);
+    }
 }
 
 // --- Darkness

@@ -1,6 +1,6 @@
 #pragma once
-// Turns the view of the room into close-ups: a big scare, a greeting, a meal, a listening ghost. The music is silent
-// meanwhile, and fingers do nothing.
+// Turns the view of the room into close-ups: a big scare, a greeting, a meal, a listening ghost. The music is
+// silent meanwhile, and fingers do nothing.
 #include <map>
 #include <string>
 #include <vector>
@@ -28,7 +28,8 @@ class ZoomOnGaspoCamera : public Container {
  private:
   // How a close-up looks; the next one without figures of its own keeps them.
   struct Shot {
-    float zoom = 1, shakeDelay = 0, shakeDuration = 99, cameraOffsetY = 0, zoomInTime = 0.25f, shakeIntensity = 0, darknessTime = 0;
+    float zoom = 1, shakeDelay = 0, shakeDuration = 99, cameraOffsetY = 0, zoomInTime = 0.25f,
+          shakeIntensity = 0, darknessTime = 0;
   };
   static const std::map<std::string, Shot>& Shots();  // of the big scares
   void OnBigGaspoZoom(std::string animation);

@@ -23,7 +23,8 @@ void BedContainer::OnEnable() {
   for (const Ref<LureContainer>& lamp : {bedLamps, ceilingLight})
     if (lamp) lamp->CombinedLureDelegate = {this, &BedContainer::CheckStates};
   Listen("Reached", this, &BedContainer::Interact);
-  for (const char* name : {"VisibleBigGaspo", "HiddenBigGaspo", "WakeUp"}) Listen(name, this, &BedContainer::Reset);
+  for (const char* name : {"VisibleBigGaspo", "HiddenBigGaspo", "WakeUp"})
+    Listen(name, this, &BedContainer::Reset);
   Listen("VictimSwitchingState", this, &BedContainer::PauseABit);
   UpdateInteractSpots();
 }

@@ -9,7 +9,9 @@ using namespace engine;
 
 namespace Hushwick {
 
-void BowlContainer::Fields(FieldVisitor& f) { f("treat", treat), f("idleAnimations", idleAnimations), f("onAnimations", onAnimations); }
+void BowlContainer::Fields(FieldVisitor& f) {
+  f("treat", treat), f("idleAnimations", idleAnimations), f("onAnimations", onAnimations);
+}
 
 void BowlContainer::OnEnable() {
   Listen("EndAllThings", this, &BowlContainer::DisableTouch);
@@ -34,7 +36,8 @@ void BowlContainer::OnPick(VTouch* touch, bool) {
   if (!touch || !camera || !treat) return;
   Vector3 at = camera->ScreenToWorld(touch->position);
   auto tilt = Quaternion::Euler({0, 0, static_cast<float>(Random::Range(-70, 70))});
-  Ref<SceneObject> taken = MirelNavigation::SceneObjectUtil::Instantiate(treat, Vector3(at.x, at.y, -2.2f), tilt);
+  Ref<SceneObject> taken =
+      MirelNavigation::SceneObjectUtil::Instantiate(treat, Vector3(at.x, at.y, -2.2f), tilt);
   if (Ref<TouchInputParser> parser = taken->Get<TouchInputParser>()) parser->MyTouchFunctionNextFrame(*touch);
   touchInputParser->ForceRelease();
   if (onAnimator->HasAnimations()) poses_.Play(onAnimator.get(), {this, &BowlContainer::Idle});

@@ -37,8 +37,10 @@ Routine ButtonContainer::Press() {
     testMA->Play(1.0f);
     seconds = 0.75f * testAnim->Duration;
   }
-  if (seconds > 0) co_await Seconds(seconds);
-  else co_await NextFrame();
+  if (seconds > 0)
+    co_await Seconds(seconds);
+  else
+    co_await NextFrame();
   PostAnimation();
 }
 

@@ -8,7 +8,9 @@ using namespace engine;
 
 namespace Hushwick {
 
-void ClockBehaviour::Fields(FieldVisitor& f) { f("hours", hours), f("minutes", minutes), f("seconds", seconds); }
+void ClockBehaviour::Fields(FieldVisitor& f) {
+  f("hours", hours), f("minutes", minutes), f("seconds", seconds);
+}
 void ClockBehaviour::OnStart() { MyAudio = GetBelow<AudioSource>(); }
 
 static void Turn(const Ref<SceneObject>& hand, double share) {

@@ -5,8 +5,10 @@
 namespace Hushwick {
 
 void DepthObjectContainer::Fields(engine::FieldVisitor& f) {
-  f("boxName", boxName), f("groundedObject", options_.groundedObject), f("collisionThickness", options_.collisionThickness);
-  f("NeverBehindTags", options_.NeverBehindTags), f("forceDepthValue", forceDepthValue), f("forceDepth", forceDepth);
+  f("boxName", boxName), f("groundedObject", options_.groundedObject),
+      f("collisionThickness", options_.collisionThickness);
+  f("NeverBehindTags", options_.NeverBehindTags), f("forceDepthValue", forceDepthValue),
+      f("forceDepth", forceDepth);
   f("transparent", options_.transparent), f("hiddenInFront", options_.hiddenInFront);
 }
 

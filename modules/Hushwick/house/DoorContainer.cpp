@@ -13,15 +13,19 @@ DoorContainer::~DoorContainer() = default;
 
 void DoorContainer::Fields(FieldVisitor& f) {
   f("levelToLoad", levelToLoad), f("goToThisTransformName", goToThisTransformName), f("fadeTime", fadeTime);
-  f("highLightLerpTime", highLightLerpTime), f("lerpStartColor", lerpStartColor), f("lerpEndColor", lerpEndColor);
-  f("transitionSpeed", transitionSpeed), f("behindDoorTransform", behindDoorTransform), f("lerpTransform", lerpTransform);
+  f("highLightLerpTime", highLightLerpTime), f("lerpStartColor", lerpStartColor),
+      f("lerpEndColor", lerpEndColor);
+  f("transitionSpeed", transitionSpeed), f("behindDoorTransform", behindDoorTransform),
+      f("lerpTransform", lerpTransform);
 }
 
 void DoorContainer::OnCreate() {
-  switchRoom = std::make_unique<SwitchRoom>(&Owner(), levelToLoad, goToThisTransformName, fadeTime, "FadeToBlack");
+  switchRoom =
+      std::make_unique<SwitchRoom>(&Owner(), levelToLoad, goToThisTransformName, fadeTime, "FadeToBlack");
   switchRoomArea = GetCBArea("AreaForSwitchRoom");
   if (GetBelow<Renderer>(Inactive::kInclude) || lerpTransform)
-    lerpHighlight = std::make_unique<LerpMaterialColor>(&Owner(), false, lerpStartColor, lerpEndColor, lerpTransform.Get());
+    lerpHighlight = std::make_unique<LerpMaterialColor>(&Owner(), false, lerpStartColor, lerpEndColor,
+                                                        lerpTransform.Get());
 }
 
 void DoorContainer::OnEnable() {
@@ -62,7 +66,8 @@ void DoorContainer::LerpBackwardsIfEndColor() {
   if (containsTouch) containsTouch->Reset();
   if (!lerpHighlight) return;
   Color now = lerpHighlight->GetCurrentColor();
-  float r = now.r - lerpEndColor.r, g = now.g - lerpEndColor.g, b = now.b - lerpEndColor.b, a = now.a - lerpEndColor.a;
+  float r = now.r - lerpEndColor.r, g = now.g - lerpEndColor.g, b = now.b - lerpEndColor.b,
+        a = now.a - lerpEndColor.a;
   if (r * r + g * g + b * b + a * a < 1e-10f) LerpBackwards();
 }
 

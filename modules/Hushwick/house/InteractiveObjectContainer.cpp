@@ -9,8 +9,10 @@ namespace Hushwick {
 
 void InteractiveObjectContainer::Fields(FieldVisitor& f) {
   f("onStart", onStart), f("scareLevel", scareLevel), f("interactSpots", interactSpots);
-  f("interactSpotsToTheRight", interactSpotsToTheRight), f("scareOnLure", scareOnLure), f("nervousDelay", nervousDelay);
-  f("disableTouchOnSit", disableTouchOnSit), f("riseAfterSeconds", riseAfterSeconds), f("sitFromSide", sitFromSide);
+  f("interactSpotsToTheRight", interactSpotsToTheRight), f("scareOnLure", scareOnLure),
+      f("nervousDelay", nervousDelay);
+  f("disableTouchOnSit", disableTouchOnSit), f("riseAfterSeconds", riseAfterSeconds),
+      f("sitFromSide", sitFromSide);
 }
 
 void InteractiveObjectContainer::UpdateInteractSpots() {
@@ -42,7 +44,8 @@ void InteractiveObjectContainer::SwitchSomethingOn() {
   std::vector<Ref<InteractiveObjectContainer>> objects;
   for (const Ref<InteractiveObjectContainer>& object : World::FindAll<InteractiveObjectContainer>())
     if (object->Enabled() && object->onStart != OnStartKind::NONE) objects.push_back(object);
-  if (!objects.empty()) objects[static_cast<size_t>(Random::Range(0, static_cast<int>(objects.size())))]->StartOn();
+  if (!objects.empty())
+    objects[static_cast<size_t>(Random::Range(0, static_cast<int>(objects.size())))]->StartOn();
 }
 
 }  // namespace Hushwick

@@ -28,9 +28,9 @@ class InteractiveObjectContainer : public Container {
   void Fields(engine::FieldVisitor& f) override;
   OnStartKind onStart = OnStartKind::NONE;
   ScareLevel scareLevel = ScareLevel::NONE;
-  bool scareOnLure = true;                       // he is startled first
+  bool scareOnLure = true;  // he is startled first
 
-  virtual void StartOn() = 0;                    // without a finger
+  virtual void StartOn() = 0;  // without a finger
   virtual bool IsTurnedOn() const = 0;
   virtual bool IsCosmetic() const = 0;
   virtual bool IsLuring() const = 0;

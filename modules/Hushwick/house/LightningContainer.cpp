@@ -41,7 +41,8 @@ void CUpdatePolyColliderFromAnimation::OnLateFrame() {
   if (!myMeshAnimator) myMeshAnimator = GetBelow<MeshAnimator>();
   Ref<PolygonCollider2D> collider = GetBelow<PolygonCollider2D>();
   if (!collider) collider = Owner().Add<PolygonCollider2D>();
-  auto* animation = myMeshAnimator ? dynamic_cast<MeshAnimationAsset*>(myMeshAnimator->Animation.Get()) : nullptr;
+  auto* animation =
+      myMeshAnimator ? dynamic_cast<MeshAnimationAsset*>(myMeshAnimator->Animation.Get()) : nullptr;
   int frame = animation ? myMeshAnimator->CurrentFrame() : -1;
   if (std::exchange(shown_, frame) == frame && std::exchange(of_, animation) == animation) return;
   of_ = animation;

@@ -7,7 +7,9 @@ namespace Hushwick {
 
 class LightningContainer : public Container {
  public:
-  void Fields(engine::FieldVisitor& f) override { f("minInterval", minInterval), f("maxInterval", maxInterval); }
+  void Fields(engine::FieldVisitor& f) override {
+    f("minInterval", minInterval), f("maxInterval", maxInterval);
+  }
   void OnEnable() override { Listen("Switched Room", this, &LightningContainer::StartLitening); }
   void OnDisable() override;
 

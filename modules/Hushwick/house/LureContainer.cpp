@@ -16,7 +16,8 @@ namespace Hushwick {
 
 void LureContainer::Fields(FieldVisitor& f) {
   InteractiveObjectContainer::Fields(f);
-  f("interaction", interaction), f("leftSwipeToTurnOnRightSwipeToTurnOff", leftSwipeToTurnOnRightSwipeToTurnOff);
+  f("interaction", interaction),
+      f("leftSwipeToTurnOnRightSwipeToTurnOff", leftSwipeToTurnOnRightSwipeToTurnOff);
   f("bucketSplashAreaName", bucketSplashAreaName), f("advancedAnimationName", advancedAnimationName);
   f("interactTime", interactTime), f("timeAfterRiseLure", timeAfterRiseLure), f("depthObject", depthObject);
   f("invertStates", invertStates), f("affectLightLevel", affectLightLevel);
@@ -26,7 +27,8 @@ void LureContainer::Fields(FieldVisitor& f) {
   f("depthAreaTestName", depthAreaTestName), f("collisionThickness", collisionThickness);
   f("groundedObject", groundedObject), f("forceDepth", forceDepth), f("forceDepthValue", forceDepthValue);
   f("interruptStartTime", interruptStartTime), f("interruptStopTime", interruptStopTime);
-  f("interactionDelay", interactionDelay), f("inactivateVictimLightCollision", inactivateVictimLightCollision);
+  f("interactionDelay", interactionDelay),
+      f("inactivateVictimLightCollision", inactivateVictimLightCollision);
   f("externalTouchInputParser", externalTouchInputParser), f("nervousOnOff", nervousOnOff);
   f("switchOffNervousDelay", switchOffNervousDelay), f("luringObject", luringObject);
 }
@@ -41,8 +43,10 @@ void LureContainer::OnEnable() {
   }
   myAudio_ = Get<AudioSource>();
   overrideTouchDisabled_ = false;
-  if (interaction <= Interaction::SIT_PROFILE || interaction == Interaction::ADVANCED_ANIMATION) luringObject = true;
-  if (luringObject && interactSpots.empty()) Log::Error("Interactive lure object " + OwnerName() + " is missing interact spot");
+  if (interaction <= Interaction::SIT_PROFILE || interaction == Interaction::ADVANCED_ANIMATION)
+    luringObject = true;
+  if (luringObject && interactSpots.empty())
+    Log::Error("Interactive lure object " + OwnerName() + " is missing interact spot");
   mirelEvents_ = GetBelow<MirelEvents>(Inactive::kInclude);
   ListenToAll();
   if (depth_) depth_->AddToList();
@@ -75,7 +79,8 @@ void LureContainer::ListenToAll() {
   Listen("Scared", this, &L::StopSwitchStateDelayed);
   Listen("DoTheDANCE", this, &L::ShowWhenDancing);
   if (interaction != Interaction::ADVANCED_ANIMATION) return;
-  for (const char* name : {"AdvancedInteractFinished", "WakeUp", "Scared"}) Listen(name, this, &L::ShowObject);
+  for (const char* name : {"AdvancedInteractFinished", "WakeUp", "Scared"})
+    Listen(name, this, &L::ShowObject);
   Listen("AdvancedInteractStart", this, &L::HideObject);
 }
 
@@ -176,16 +181,21 @@ void LureContainer::SwitchState() {
   affectLightLevel = -affectLightLevel;
   if (RoomsHandler::activeRoom) RoomsHandler::activeRoom->UpdateLightLevel(affectLightLevel);
   on_ = !on_;
-  if (on_) SwitchOn();
-  else SwitchOff();
+  if (on_)
+    SwitchOn();
+  else
+    SwitchOff();
 }
 
 void LureContainer::SwitchOn() {
   TurnOffAudio();
   AnimateTurnOn();
-  if (luringObject || interaction == Interaction::DANCE) StartRoutine(BroadcastLure(nervousDelay));
-  else if (interaction == Interaction::BUCKET) Splash();
-  else if (interaction == Interaction::NERVOSITY) MakeNervous(nervousDelay);
+  if (luringObject || interaction == Interaction::DANCE)
+    StartRoutine(BroadcastLure(nervousDelay));
+  else if (interaction == Interaction::BUCKET)
+    Splash();
+  else if (interaction == Interaction::NERVOSITY)
+    MakeNervous(nervousDelay);
   if (interaction == Interaction::DANCE) SwitchStateDelayed(interactTime);
 }
 
@@ -214,8 +224,10 @@ Routine LureContainer::SwitchLater(float delay) {
 Routine LureContainer::BroadcastLure(float delay) {
   if (delay > 0) co_await Seconds(delay);
   UpdateInteractSpots();
-  if (interaction == Interaction::DANCE) Bus::Broadcast("DoTheDANCE", this);
-  else Bus::Broadcast("Lure", static_cast<InteractiveObjectContainer*>(this));
+  if (interaction == Interaction::DANCE)
+    Bus::Broadcast("DoTheDANCE", this);
+  else
+    Bus::Broadcast("Lure", static_cast<InteractiveObjectContainer*>(this));
 }
 
 void LureContainer::MakeNervous(float delay) {
@@ -231,15 +243,19 @@ void LureContainer::Splash() {
   Ref<SceneObject> victim = World::FindWithTag("Victim");
   CBArea* his = victim ? FindArea("ScareArea", *victim) : nullptr;
   CBArea* mine = GetCBArea(bucketSplashAreaName);
-  if (his && mine && mine->Overlaps(*his)) Bus::Broadcast("SplashVictim");
-  else MakeNervous(nervousDelay);
+  if (his && mine && mine->Overlaps(*his))
+    Bus::Broadcast("SplashVictim");
+  else
+    MakeNervous(nervousDelay);
 }
 
 void LureContainer::AnimateTurnOn() {
   DisableTouch();
   if (interruptStartTime > 0) StartRoutine(EnableTouchLater(interruptStartTime));
-  if (startAnimator->HasAnimations()) poses_.Play(startAnimator.get(), {this, &LureContainer::AnimateOnState});
-  else AnimateOnState();
+  if (startAnimator->HasAnimations())
+    poses_.Play(startAnimator.get(), {this, &LureContainer::AnimateOnState});
+  else
+    AnimateOnState();
 }
 
 void LureContainer::AnimateOnState() {
@@ -248,8 +264,10 @@ void LureContainer::AnimateOnState() {
   Action then;
   if (switchStateOnAnimationFinished) then = {this, &LureContainer::SwitchState};
   SetHotSpot(true);
-  if (hotSpot_ && hotSpot_->ContainsGhost()) hotSpot_->OnGhostInside();
-  else poses_.Play(onAnimator.get(), then);
+  if (hotSpot_ && hotSpot_->ContainsGhost())
+    hotSpot_->OnGhostInside();
+  else
+    poses_.Play(onAnimator.get(), then);
 }
 
 void LureContainer::AnimateTurnOff() {
@@ -266,8 +284,10 @@ void LureContainer::AnimateOffState() {
 }
 
 void LureContainer::TurnOffAudio() {
-  if (myAudio_) myAudio_->Stop();
-  else if (mirelEvents_) mirelEvents_->TurnOffAudio();
+  if (myAudio_)
+    myAudio_->Stop();
+  else if (mirelEvents_)
+    mirelEvents_->TurnOffAudio();
 }
 
 // Found lit by somebody who has just come.
@@ -283,7 +303,9 @@ void LureContainer::StartOn() {
 
 // --- Light: what is kept is what the next switch adds, with the other sign
 
-void LureContainer::ResetLightSign() { affectLightLevel = invertStates ? std::abs(affectLightLevel) : -std::abs(affectLightLevel); }
+void LureContainer::ResetLightSign() {
+  affectLightLevel = invertStates ? std::abs(affectLightLevel) : -std::abs(affectLightLevel);
+}
 void LureContainer::AffectInitLight(CRoom* room) {
   ResetLightSign();
   if (invertStates && affectLightLevel != 0) room->UpdateLightLevel(affectLightLevel);
@@ -296,13 +318,20 @@ void LureContainer::Interact(Vector2 place) {
   bool switches = true;
   switch (interaction) {
     case Interaction::SIMPLE_LURE:
-    case Interaction::DANCE: Bus::Broadcast("StartSimpleInteract", inactivateVictimLightCollision, false); break;
-    case Interaction::LOW: Bus::Broadcast("StartSimpleInteract", inactivateVictimLightCollision, true); break;
+    case Interaction::DANCE:
+      Bus::Broadcast("StartSimpleInteract", inactivateVictimLightCollision, false);
+      break;
+    case Interaction::LOW:
+      Bus::Broadcast("StartSimpleInteract", inactivateVictimLightCollision, true);
+      break;
     case Interaction::ADVANCED_ANIMATION:
       Bus::Broadcast("StartAdvancedAnimation", inactivateVictimLightCollision, advancedAnimationName);
       break;
-    case Interaction::LOOPING: Bus::Broadcast("StartLoopingInteract", inactivateVictimLightCollision, interactTime); [[fallthrough]];
-    default: switches = false;
+    case Interaction::LOOPING:
+      Bus::Broadcast("StartLoopingInteract", inactivateVictimLightCollision, interactTime);
+      [[fallthrough]];
+    default:
+      switches = false;
   }
   if (switches) SwitchStateDelayed(interactionDelay);
   DisableTouch();

@@ -1,6 +1,6 @@
 #pragma once
-// One thing that can be switched: a lamp, a tap, a radio, a chair, a rocking horse, a bucket. Switched on, it draws the
-// person in the room, who switches it off again; or it frightens him.
+// One thing that can be switched: a lamp, a tap, a radio, a chair, a rocking horse, a bucket. Switched on, it
+// draws the person in the room, who switches it off again; or it frightens him.
 #include <memory>
 
 #include "modules/Hushwick/house/InteractiveObjectContainer.h"
@@ -19,11 +19,23 @@ class MirelEvents;
 
 class LureContainer : public InteractiveObjectContainer {
  public:
-  enum class Interaction { SIMPLE_LURE, LOOPING, DANCE, LOW, SIT, SIT_PROFILE, NERVOSITY, ADVANCED_ANIMATION, COSMETIC, BUCKET };
+  enum class Interaction {
+    SIMPLE_LURE,
+    LOOPING,
+    DANCE,
+    LOW,
+    SIT,
+    SIT_PROFILE,
+    NERVOSITY,
+    ADVANCED_ANIMATION,
+    COSMETIC,
+    BUCKET
+  };
   friend std::span<const engine::EnumName> EnumNames(Interaction) {
-    static constexpr engine::EnumName names[] = {{"SIMPLE_LURE", 0}, {"LOOPING", 1},     {"DANCE", 2},     {"LOW", 3},
-                                                 {"SIT", 4},         {"SIT_PROFILE", 5}, {"NERVOSITY", 6}, {"ADVANCED_ANIMATION", 7},
-                                                 {"COSMETIC", 8},    {"BUCKET", 9}};
+    static constexpr engine::EnumName names[] = {
+        {"SIMPLE_LURE", 0}, {"LOOPING", 1},     {"DANCE", 2},     {"LOW", 3},
+        {"SIT", 4},         {"SIT_PROFILE", 5}, {"NERVOSITY", 6}, {"ADVANCED_ANIMATION", 7},
+        {"COSMETIC", 8},    {"BUCKET", 9}};
     return names;
   }
 
@@ -40,7 +52,7 @@ class LureContainer : public InteractiveObjectContainer {
   Interaction interaction = Interaction::SIMPLE_LURE;
   float interactTime = 5;
   bool inactivateVictimLightCollision = false;
-  engine::Action CombinedLureDelegate;               // after each switch by a finger
+  engine::Action CombinedLureDelegate;  // after each switch by a finger
   void DisableTouchEntirelyForAwhile(float delay);
 
  protected:
@@ -115,7 +127,7 @@ class LureContainer : public InteractiveObjectContainer {
   engine::Ref<HotSpotContainer> hotSpot_;
   engine::Ref<engine::AudioSource> myAudio_;
   engine::Ref<MirelEvents> mirelEvents_;
-  engine::Ref<TouchInputParser> tap_;                // beside the one for swipes
+  engine::Ref<TouchInputParser> tap_;  // beside the one for swipes
   bool on_ = false, started_ = false, overrideTouchDisabled_ = false, tappingEnabled_ = true;
 };
 

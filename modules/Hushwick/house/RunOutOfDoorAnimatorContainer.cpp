@@ -19,8 +19,8 @@ void RunOutOfDoorAnimatorContainer::Fields(FieldVisitor& f) {
   f("doorOffset", doorOffset), f("defaultY", defaultY), f("defaultZ", defaultZ);
 }
 
-void RunOutOfDoorAnimatorContainer::Initialize(const DoorContainer& door, float speed, const std::string& animation,
-                                               const std::string& victim) {
+void RunOutOfDoorAnimatorContainer::Initialize(const DoorContainer& door, float speed,
+                                               const std::string& animation, const std::string& victim) {
   can_ = std::make_unique<VictimPoses>(victim, Owner());
   float doorX = door.Owner().Position().x;
   bool toRight = doorX > 0;
@@ -35,7 +35,8 @@ Routine RunOutOfDoorAnimatorContainer::Run() {
     Ref<Camera> camera = Camera::Main();
     if (camera && (!renderer || !camera->Sees(renderer->WorldBounds()))) break;
   }
-  Bus::Broadcast("VictimLeftScreen", can_ ? can_->Victim() : std::string());  // the house is free for somebody else
+  Bus::Broadcast("VictimLeftScreen",
+                 can_ ? can_->Victim() : std::string());  // the house is free for somebody else
   Destroy(&Owner());
 }
 

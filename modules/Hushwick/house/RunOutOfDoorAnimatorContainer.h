@@ -16,7 +16,8 @@ class RunOutOfDoorAnimatorContainer : public Container {
   ~RunOutOfDoorAnimatorContainer() override;
   void Fields(engine::FieldVisitor& f) override;
   void OnEnable() override { Listen("FadeToClear", this, &RunOutOfDoorAnimatorContainer::RunOut); }
-  void Initialize(const DoorContainer& door, float speed, const std::string& animation, const std::string& victim);
+  void Initialize(const DoorContainer& door, float speed, const std::string& animation,
+                  const std::string& victim);
 
  private:
   void RunOut(float) { StartRoutine(Run()); }

@@ -9,7 +9,8 @@ namespace Hushwick {
 
 void SnakeContainer::Fields(FieldVisitor& f) {
   f("reactionAnimations", reactionAnimations), f("reactionAnimations2", reactionAnimations2);
-  f("scareGhostAnimations", scareGhostAnimations), f("idleAnimations", idleAnimations), f("intAnimations", intAnimations);
+  f("scareGhostAnimations", scareGhostAnimations), f("idleAnimations", idleAnimations),
+      f("intAnimations", intAnimations);
   f("intPart", intPart), f("postScareTransform", postScareTransform), f("scareDelay", scareDelay);
 }
 
@@ -20,9 +21,14 @@ void SnakeContainer::OnEnable() {
 }
 
 void SnakeContainer::OnStart() {
-  auto make = [this](const Animations& animations) { return std::make_unique<AnimateQueued>(animations, &Owner()); };
-  reactionAnimator = make(reactionAnimations), reactionAnimator2 = make(reactionAnimations2);
-  scareGhostAnimator = make(scareGhostAnimations), idleAnimator = make(idleAnimations), intAnimator = make(intAnimations);
+  auto make = [this](const Animations& animations) {
+    return std::make_unique<AnimateQueued>(animations, &Owner());
+  };
+  reactionAnimator = make(reactionAnimations);
+  reactionAnimator2 = make(reactionAnimations2);
+  scareGhostAnimator = make(scareGhostAnimations);
+  idleAnimator = make(idleAnimations);
+  intAnimator = make(intAnimations);
   touch_ = Get<TouchInputParser>();
   if (touch_) touch_->OnRelease = {this, &SnakeContainer::OnRelease};
   Reset();
@@ -48,9 +54,13 @@ void SnakeContainer::React() {
   bool answers = reactionAnimator2->HasAnimations() && timesScared == 0 && postScareTransform;
   bool second = reactionAnimator2->HasAnimations() && timesScared == 1;
   if (reactionAnimator2->HasAnimations()) timesScared = (timesScared + 1) % 3;
-  if (answers) Bus::Broadcast("SnakeScare", postScareTransform->Position(), scareDelay);
-  else Bus::Broadcast("NormalSnakeReaction");
-  AnimateQueued* pose = answers ? scareGhostAnimator.get() : second ? reactionAnimator2.get() : reactionAnimator.get();
+  if (answers)
+    Bus::Broadcast("SnakeScare", postScareTransform->Position(), scareDelay);
+  else
+    Bus::Broadcast("NormalSnakeReaction");
+  AnimateQueued* pose = answers  ? scareGhostAnimator.get()
+                        : second ? reactionAnimator2.get()
+                                 : reactionAnimator.get();
   poses_.Play(pose, {this, &SnakeContainer::Reset});
 }
 

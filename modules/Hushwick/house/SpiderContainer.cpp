@@ -13,9 +13,11 @@ using namespace engine;
 namespace Hushwick {
 
 void SpiderContainer::Fields(FieldVisitor& f) {
-  f("entryChance", entryChance), f("entryTimeMin", entryTimeMin), f("entryTimeMax", entryTimeMax), f("webBase", webBase);
+  f("entryChance", entryChance), f("entryTimeMin", entryTimeMin), f("entryTimeMax", entryTimeMax),
+      f("webBase", webBase);
   f("touchScale", touchScale), f("holdScale", holdScale), f("scaleOnTouchSpeed", scaleOnTouchSpeed);
-  f("scaleBounceTime", scaleBounceTime), f("idleAnimation", idleAnimation), f("pressAnimation", pressAnimation);
+  f("scaleBounceTime", scaleBounceTime), f("idleAnimation", idleAnimation),
+      f("pressAnimation", pressAnimation);
 }
 
 void SpiderContainer::OnEnable() {
@@ -60,7 +62,9 @@ void SpiderContainer::Reset(CRoom*) {
 // Rarely, and never where it would be in the way.
 void SpiderContainer::DyanimcEntry() {
   std::string room = RoomsHandler::CurrentRoomName();
-  if (disabled || room == RoomsHandler::ATTIC || room == "StairsEast" || Random::Value() >= entryChance || !body_) return;
+  if (disabled || room == RoomsHandler::ATTIC || room == "StairsEast" || Random::Value() >= entryChance ||
+      !body_)
+    return;
   Show(true);
   StartRoutine(Fall(), "Fall");
 }

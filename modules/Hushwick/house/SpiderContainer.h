@@ -35,7 +35,8 @@ class SpiderContainer : public Container {
   void StopFall();
   void Disable() { disabled = true; }
   void Show(bool shown);
-  float entryChance = 0.1f, entryTimeMin = 3, entryTimeMax = 10, scaleOnTouchSpeed = 10, scaleBounceTime = 0.2f;
+  float entryChance = 0.1f, entryTimeMin = 3, entryTimeMax = 10, scaleOnTouchSpeed = 10,
+        scaleBounceTime = 0.2f;
   engine::Ref<engine::SceneObject> webBase;
   engine::Vector3 touchScale{1.4f, 1.4f, 1}, holdScale{1.2f, 1.2f, 1}, defaultScale, defaultPosition;
   engine::Ref<MeshAnimationAsset> idleAnimation, pressAnimation;

@@ -1,6 +1,6 @@
 #pragma once
-// The first games begin in the attic: a lamp to switch on, a hatch that shuts behind the ghost, a hand that shows what to
-// touch.
+// The first games begin in the attic: a lamp to switch on, a hatch that shuts behind the ghost, a hand that
+// shows what to touch.
 #include <memory>
 
 #include "modules/Hushwick/players/AnimateQueued.h"
@@ -10,7 +10,9 @@ namespace Hushwick {
 
 class RoofHatchContainer : public Container {
  public:
-  void Fields(engine::FieldVisitor& f) override { f("closeAnimations", closeAnimations), f("closedAnimations", closedAnimations); }
+  void Fields(engine::FieldVisitor& f) override {
+    f("closeAnimations", closeAnimations), f("closedAnimations", closedAnimations);
+  }
   void OnEnable() override;
 
  private:

@@ -110,7 +110,8 @@ void DepthHandler::Resolve() {
     if (Depth() > other.Depth()) {
       origoBehindOther_ = origoBehindOther_ || Hides(other);
       if (!Has(behind_, &other)) behind_.push_back(&other);
-      if (other.options_.groundedObject) lift = std::max(lift, other.Feet() + other.options_.collisionThickness);
+      if (other.options_.groundedObject)
+        lift = std::max(lift, other.Feet() + other.options_.collisionThickness);
       isBehind = true;
     } else {
       if (!origoBehindOther_ && other.options_.hiddenInFront) origoBehindOther_ = Hides(other);

@@ -1,6 +1,6 @@
 #pragma once
-// Who is drawn in front of whom: what stands lower in the picture is nearer. The ghost, which flies, is also lifted onto
-// furniture that it is behind, and knows when it is hidden.
+// Who is drawn in front of whom: what stands lower in the picture is nearer. The ghost, which flies, is also
+// lifted onto furniture that it is behind, and knows when it is hidden.
 #include <string>
 #include <vector>
 
@@ -12,7 +12,7 @@ namespace Hushwick {
 class DepthHandler : public LightComponentBase {
  public:
   struct Options {
-    bool groundedObject = false;               // what is behind it can't sink below its feet
+    bool groundedObject = false;  // what is behind it can't sink below its feet
     float collisionThickness = 0.05f;
     std::vector<std::string> NeverBehindTags;  // objects that don't hide this one
     bool hiddenInFront = false;                // hides even those in front of it
@@ -24,8 +24,8 @@ class DepthHandler : public LightComponentBase {
   ~DepthHandler() override;
 
   engine::Event<> OnSetDepth;
-  void InitDepth();                            // by its feet
-  void SetDepth(engine::Vector3 point);        // by a height, unless it is pinned
+  void InitDepth();                      // by its feet
+  void SetDepth(engine::Vector3 point);  // by a height, unless it is pinned
   void DepthCollide(engine::Vector3 movedToPos);
   void ForceToValue(float value);
   void ForceToAbsoluteFront() { ForceToValue(-2.1f); }
@@ -46,7 +46,7 @@ class DepthHandler : public LightComponentBase {
   float Depth() const { return myTransform->Position().z; }
   void PutAtDepth(float z);
   void Resolve();
-  bool Hides(DepthHandler& other);             // the other hides this one's middle
+  bool Hides(DepthHandler& other);  // the other hides this one's middle
   engine::Ref<CBArea> areaTest_;
   Options options_;
   bool depthForced_ = false, origoBehindOther_ = false;

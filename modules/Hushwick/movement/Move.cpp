@@ -16,9 +16,13 @@ using namespace engine;
 
 namespace Hushwick {
 
-void PathPoint::Fields(FieldVisitor& f) { f("myDoor", myDoor), f("points", points), f("pantingPoint", pantingPoint); }
+void PathPoint::Fields(FieldVisitor& f) {
+  f("myDoor", myDoor), f("points", points), f("pantingPoint", pantingPoint);
+}
 
-static bool Near(float a, float b) { return std::abs(a - b) <= 1e-6f * std::max({std::abs(a), std::abs(b), 1e-30f}); }
+static bool Near(float a, float b) {
+  return std::abs(a - b) <= 1e-6f * std::max({std::abs(a), std::abs(b), 1e-30f});
+}
 static bool IsVertical(Vector2 direction) { return std::abs(direction.y) > 0.9f; }
 static Vector2 DirectionOf(Vector2 way) {
   float length = way.Length();
@@ -31,12 +35,14 @@ void Move::Place(Vector2 at) {
 }
 
 float Move::Speed(Axis axis) const {
-  return (axis == kX ? moveSpeedX * moveSpeedMultiplierX : moveSpeedY * moveSpeedMultiplierY) * curSpeedMultiplier_;
+  return (axis == kX ? moveSpeedX * moveSpeedMultiplierX : moveSpeedY * moveSpeedMultiplierY) *
+         curSpeedMultiplier_;
 }
 
 void Move::Face(Axis axis, float direction) {
   dirMultiplier_ = axis == kX ? moveSpeedMultiplierX : moveSpeedMultiplierY;
-  const MoveDelegate& told = axis == kX ? (direction > 0 ? MovingRight : MovingLeft) : (direction > 0 ? MovingUp : MovingDown);
+  const MoveDelegate& told =
+      axis == kX ? (direction > 0 ? MovingRight : MovingLeft) : (direction > 0 ? MovingUp : MovingDown);
   if (told) told(dirMultiplier_ * curSpeedMultiplier_);
 }
 
@@ -144,8 +150,10 @@ size_t Move::Begin(float timeBase) {
 // Legs in the same direction are told of once.
 bool Move::FacePath(Vector2 direction) {
   bool vertical = IsVertical(direction);
-  const MoveDelegate* heading = vertical ? (direction.y < 0 ? &MovingDown : &MovingUp) : direction.x < 0 ? &MovingLeft
-                                : direction.x > 0 ? &MovingRight : nullptr;
+  const MoveDelegate* heading = vertical          ? (direction.y < 0 ? &MovingDown : &MovingUp)
+                                : direction.x < 0 ? &MovingLeft
+                                : direction.x > 0 ? &MovingRight
+                                                  : nullptr;
   dirMultiplier_ = vertical ? moveSpeedMultiplierY : moveSpeedMultiplierX;
   if (heading && *heading && heading != heading_) {
     heading_ = heading;
@@ -168,12 +176,15 @@ Routine Move::DoPathMove(float timeBase, Path destinations, float speedMultiplie
     speed = FacePath(direction) ? moveSpeedY : moveSpeedX;
     float length = std::max((to - from).Length(), 1e-5f);
     for (float progress = 0; progress < 1;) {
-      progress = std::min(progress + speed / length * Time::DeltaTime() * curSpeedMultiplier_ * dirMultiplier_, 1.0f);
+      progress = std::min(
+          progress + speed / length * Time::DeltaTime() * curSpeedMultiplier_ * dirMultiplier_, 1.0f);
       Place(from + (to - from) * progress);
       co_await NextFrame();
       if (stamp != stamp_) co_return;
     }
-    if (RoomsHandler::isLowMemoryDevice || !path_[pathIndex_]->pantingPoint || Random::Value() >= pantingChance) continue;
+    if (RoomsHandler::isLowMemoryDevice || !path_[pathIndex_]->pantingPoint ||
+        Random::Value() >= pantingChance)
+      continue;
     heading_ = nullptr;
     panting_ = true;
     if (PantingDelegate) PantingDelegate();
@@ -193,7 +204,8 @@ Routine Move::DoPathMove(float timeBase, Path destinations, float speedMultiplie
 static Path PointsOfRoom() {
   Path points;
   for (const Ref<PathPoint>& point : World::FindAll<PathPoint>())
-    if (RoomsHandler::activeRoom && point->Owner().IsBelow(RoomsHandler::activeRoom->Owner())) points.push_back(point);
+    if (RoomsHandler::activeRoom && point->Owner().IsBelow(RoomsHandler::activeRoom->Owner()))
+      points.push_back(point);
   return points;
 }
 
@@ -201,13 +213,15 @@ bool PathFinder::HasPoints() { return !PointsOfRoom().empty(); }
 
 static Ref<PathPoint> FindPointByDoorName(const Path& points, const std::string& doorName) {
   for (const Ref<PathPoint>& point : points)
-    if (point->myDoor && PathFinder::LevelOfDoor && PathFinder::LevelOfDoor(*point->myDoor) == doorName) return point;
+    if (point->myDoor && PathFinder::LevelOfDoor && PathFinder::LevelOfDoor(*point->myDoor) == doorName)
+      return point;
   return nullptr;
 }
 
 Path PathFinder::GetPathAndSetDistance(const std::string& fromDoorName, const std::string& toDoorName) {
   Path points = PointsOfRoom();
-  Ref<PathPoint> start = FindPointByDoorName(points, fromDoorName), end = FindPointByDoorName(points, toDoorName);
+  Ref<PathPoint> start = FindPointByDoorName(points, fromDoorName),
+                 end = FindPointByDoorName(points, toDoorName);
   if (!start) Log::Error("No startpoint for path zomg D:");
   if (!end) Log::Error("No endpoint for path zomg D:");
   if (!start || !end) return {};
@@ -229,7 +243,8 @@ Path PathFinder::GetPathAndSetDistance(const std::string& fromDoorName, const st
       }
   if (start != end && !marks[end.Get()].before) return {};
   Path path;
-  for (PathPoint* point = end.Get(); point; point = marks[point].before) path.insert(path.begin(), Ref<PathPoint>(point));
+  for (PathPoint* point = end.Get(); point; point = marks[point].before)
+    path.insert(path.begin(), Ref<PathPoint>(point));
   return path;
 }
 

@@ -13,25 +13,26 @@ namespace Hushwick {
 class MoveSmooth : public LightComponentBase {
  public:
   enum HorizontalDirection { RIGHT, LEFT };
-  MoveSmooth(engine::SceneObject* transform, float moveSpeed, float closeEnough, float onHoldOffsetMax, float onHoldOffsetMin,
-             bool limitBounds);
+  MoveSmooth(engine::SceneObject* transform, float moveSpeed, float closeEnough, float onHoldOffsetMax,
+             float onHoldOffsetMin, bool limitBounds);
 
   engine::Event<engine::Vector3> OnMovedToPos, OnMovedDelta;  // the new place; the old one minus the new one
   engine::Delegate<void(HorizontalDirection)> ChangedHorizontalDirectionDelegate;
-  engine::Action OnDestinationKindOfReached;                  // in every step while it is close
+  engine::Action OnDestinationKindOfReached;  // in every step while it is close
   bool movementAllowed = true;
-  float maxY, minY, maxX, minX;                               // where it may be sent
+  float maxY, minY, maxX, minX;  // where it may be sent
 
   bool TryMove(const VTouch& touch);
-  float GetScreenAndHeightRelativeOffset() const;             // how far above the finger it is held
+  float GetScreenAndHeightRelativeOffset() const;  // how far above the finger it is held
   void ForceMovePos(const engine::Vector3& newPos, float newSpeed);
-  void ForcePosition(const engine::Vector3& newPos);          // at once
-  void MoveLoop();                                            // in each physics step
+  void ForcePosition(const engine::Vector3& newPos);  // at once
+  void MoveLoop();                                    // in each physics step
 
  private:
   void Aim(const engine::Vector3& at);
   HorizontalDirection horizontalDirection_ = RIGHT;
-  float moveSpeed_, moveSpeedDynamic_, closeEnough_, screenBottom_, screenTop_, dpiOffSet_, offsetMax_, offsetMin_;
+  float moveSpeed_, moveSpeedDynamic_, closeEnough_, screenBottom_, screenTop_, dpiOffSet_, offsetMax_,
+      offsetMin_;
   bool limitBounds_;
   engine::Vector3 moveToPos_;
 };
@@ -42,7 +43,10 @@ class TiltFromMove : public LightComponentBase {
   TiltFromMove(engine::SceneObject* transform, float tiltSpeed, float tiltMultiplier, float tiltMax)
       : LightComponentBase(transform), speed_(tiltSpeed), multiplier_(tiltMultiplier), max_(tiltMax) {}
   void TiltSmooth(engine::Vector3 moveDiff);
-  void TiltSmooth(float angle) { forced_ = true, endAngle_ = angle; }
+  void TiltSmooth(float angle) {
+    forced_ = true;
+    endAngle_ = angle;
+  }
   void StopForceTilt() { forced_ = false; }
   engine::Routine DoTheTilting();  // for the owner's whole life
 
@@ -54,8 +58,9 @@ class TiltFromMove : public LightComponentBase {
 // A looping sound that grows louder and higher with speed.
 class MovementSound : public LightComponentBase {
  public:
-  MovementSound(engine::SceneObject* transform, float soundChangeSpeed, float volumeMultiplier, engine::Vector2 volumeRange,
-                engine::Vector2 pitchRange, float moveMultiplier, engine::AudioSource* moveAudioSource);
+  MovementSound(engine::SceneObject* transform, float soundChangeSpeed, float volumeMultiplier,
+                engine::Vector2 volumeRange, engine::Vector2 pitchRange, float moveMultiplier,
+                engine::AudioSource* moveAudioSource);
   void MoveSound(engine::Vector3 moveDiff);
 
  private:

@@ -25,20 +25,27 @@ namespace Hushwick {
 void VictimContainer::Fields(FieldVisitor& f) {
   f("forbidWalkAnimations", forbidWalkAnimations), f("noWalkAnimSpeedMultiplier", noWalkAnimSpeedMultiplier);
   f("depthAreaTestName", depthAreaTestName), f("edgeLeftTag", edgeLeftTag), f("edgeRightTag", edgeRightTag);
-  f("spawnPointTag", spawnPointTag), f("neverBehindTags", neverBehindTags), f("greetPositionLeft", greetPositionLeft);
-  f("greetPositionRight", greetPositionRight), f("instructionAnimatorTransform", instructionAnimatorTransform);
-  f("runOutTemplate", runOutTemplate), f("defaultY", defaultY), f("intentSounds", intentSounds), f("walkSpeedX", walkSpeedX);
+  f("spawnPointTag", spawnPointTag), f("neverBehindTags", neverBehindTags),
+      f("greetPositionLeft", greetPositionLeft);
+  f("greetPositionRight", greetPositionRight),
+      f("instructionAnimatorTransform", instructionAnimatorTransform);
+  f("runOutTemplate", runOutTemplate), f("defaultY", defaultY), f("intentSounds", intentSounds),
+      f("walkSpeedX", walkSpeedX);
   f("walkSpeedY", walkSpeedY), f("walkSpeedXMultiplier", walkSpeedXMultiplier);
   f("walkSpeedYMultiplier", walkSpeedYMultiplier), f("runSpeedX", runSpeedX), f("runSpeedY", runSpeedY);
   f("runSpeedXMultiplier", runSpeedXMultiplier), f("runSpeedYMultiplier", runSpeedYMultiplier);
-  f("pantingChance", pantingChance), f("enterRoomOffset", enterRoomOffset), f("lureSpeedMultiplier", lureSpeedMultiplier);
-  f("rockingHorseOffset", rockingHorseOffset), f("beforeRiseDelay", beforeRiseDelay), f("sitBedClip", sitBedClip);
+  f("pantingChance", pantingChance), f("enterRoomOffset", enterRoomOffset),
+      f("lureSpeedMultiplier", lureSpeedMultiplier);
+  f("rockingHorseOffset", rockingHorseOffset), f("beforeRiseDelay", beforeRiseDelay),
+      f("sitBedClip", sitBedClip);
   f("sitSofaClip", sitSofaClip), f("sitSideAudioDelay", sitSideAudioDelay), f("sitAudioDelay", sitAudioDelay);
-  f("bigScareDelay", bigScareDelay), f("mediumScareDelay", mediumScareDelay), f("nervosityPoints", nervosityPoints);
+  f("bigScareDelay", bigScareDelay), f("mediumScareDelay", mediumScareDelay),
+      f("nervosityPoints", nervosityPoints);
   f("maxNumberOfChases", maxNumberOfChases), f("helperTimer", helperTimer);
   f("overrideSpeedMultiplier", overrideSpeedMultiplier), f("addSpeedMultiply", addSpeedMultiply);
   f("messagesForEnableTouch", messagesForEnableTouch), f("sweatParticles", sweatParticles);
-  f("reactParticles", reactParticles), f("standAreaName", standAreaName), f("sitNormalAreaName", sitNormalAreaName);
+  f("reactParticles", reactParticles), f("standAreaName", standAreaName),
+      f("sitNormalAreaName", sitNormalAreaName);
   f("sitSideAreaName", sitSideAreaName), f("sleepAreaName", sleepAreaName);
 }
 
@@ -71,7 +78,8 @@ void VictimContainer::OnEnable() {
   Listen("StopVictim", this, &V::StopCompletely);
   Listen("ZoomReset", this, &V::ResumeAfterStop);
   for (const std::string& message : messagesForEnableTouch) Listen(message, this, &V::EnableTouch);
-  if (RoomsHandler::CurrentRoomName() == RoomsHandler::ATTIC) Listen("GhostInTutorialHotspot", this, &V::GoToTutorialPoint);
+  if (RoomsHandler::CurrentRoomName() == RoomsHandler::ATTIC)
+    Listen("GhostInTutorialHotspot", this, &V::GoToTutorialPoint);
   if (depth_) depth_->AddToList();
 }
 
@@ -79,7 +87,8 @@ void VictimContainer::OnDisable() {
   Container::OnDisable();
   if (depth_) depth_->RemoveFromList();
   Bus::Broadcast("StopHeartBeat");
-  if (VictimMetaData::currentVictim == victimName_ || victimName_.empty()) VictimMetaData::currentVictim.clear();
+  if (VictimMetaData::currentVictim == victimName_ || victimName_.empty())
+    VictimMetaData::currentVictim.clear();
 }
 
 // --- Set-up
@@ -98,8 +107,10 @@ void VictimContainer::OnStart() {
     RoomsHandler::tutorialVictimName = victimName_;
     TryIdle();
   } else if (state_ != WALKING_IN && !GoToTurnedOnInteractiveObjects()) {
-    if (storeLureObjects_.GetTransformListSize() > 0) Resume();
-    else TryIdle();
+    if (storeLureObjects_.GetTransformListSize() > 0)
+      Resume();
+    else
+      TryIdle();
   }
   StartHelpTimers();
   if (displayedHelp && !gaspoedOnce) Bus::Broadcast("DisplayHint");
@@ -117,8 +128,11 @@ void VictimContainer::BuildParts() {
   if (touch_) touch_->OnRelease = {this, &VictimContainer::OnRelease};
   if (Ref<SceneObject> sound = me->FindChild("SitAudio")) sitAudio_ = sound->Get<AudioSource>();
   if (!sitAudio_) Log::Error("Victim is missing it's sit audio source!");
-  standArea_ = GetCBArea(standAreaName), sitNormalArea_ = GetCBArea(sitNormalAreaName);
-  sitSideArea_ = GetCBArea(sitSideAreaName), sleepArea_ = GetCBAreaOptional(sleepAreaName), scareArea_ = GetCBArea("ScareArea");
+  standArea_ = GetCBArea(standAreaName);
+  sitNormalArea_ = GetCBArea(sitNormalAreaName);
+  sitSideArea_ = GetCBArea(sitSideAreaName);
+  sleepArea_ = GetCBAreaOptional(sleepAreaName);
+  scareArea_ = GetCBArea("ScareArea");
   lightLayer_ = me->FindChild("MatchingAnimatorLight");
 
   can_ = std::make_unique<VictimPoses>(victimName_, *me);
@@ -134,8 +148,12 @@ void VictimContainer::BuildParts() {
 }
 
 void VictimContainer::BuildMovers() {
-  if (const VictimMetaData::Speeds* speeds = VictimMetaData::SpeedsOf(victimName_))
-    walkSpeedX = speeds->walkX, walkSpeedY = speeds->walkY, runSpeedX = speeds->runX, runSpeedY = speeds->runY;
+  if (const VictimMetaData::Speeds* speeds = VictimMetaData::SpeedsOf(victimName_)) {
+    walkSpeedX = speeds->walkX;
+    walkSpeedY = speeds->walkY;
+    runSpeedX = speeds->runX;
+    runSpeedY = speeds->runY;
+  }
   bool small = RoomsHandler::isLowMemoryDevice;
   if (small && victimName_ == "twins") enterRoomOffset *= 4.375f;
   bool runs = small && forbidWalkAnimations;  // in place of walking
@@ -148,7 +166,8 @@ void VictimContainer::BuildMovers() {
   walk_->OnSubGoalReached = {this, &VictimContainer::StoreForBackTrack};
   backTrack_ = std::make_unique<Move>(me, x, y, moreX, moreY);
   backTrack_->OnSubGoalReached = {this, &VictimContainer::UnloadBackTrack};
-  run_ = std::make_unique<Move>(me, runSpeedX, runSpeedY, runSpeedXMultiplier, runSpeedYMultiplier, true, pantingChance);
+  run_ = std::make_unique<Move>(me, runSpeedX, runSpeedY, runSpeedXMultiplier, runSpeedYMultiplier, true,
+                                pantingChance);
   run_->PantingDelegate = {this, &VictimContainer::AnimateHallwayPanting};
   run_->ChangeSpeedMultiplierDelegate = [this](float speed) {
     if (runAnimator_) runAnimator_->UpdateSpeedMultiplier(speed);
@@ -163,7 +182,9 @@ void VictimContainer::BuildWalks() {
   // Up, down, right and left.
   auto stride = [this](int direction) {
     return [this, direction](float speed) {
-      if (IsWalking()) Stride(nervous_ && nervousWalkAnimator_ ? nervousWalkAnimator_.get() : walkAnimator_.get(), direction, speed);
+      if (IsWalking())
+        Stride(nervous_ && nervousWalkAnimator_ ? nervousWalkAnimator_.get() : walkAnimator_.get(), direction,
+               speed);
     };
   };
   auto sprint = [this](int direction) {
@@ -171,9 +192,16 @@ void VictimContainer::BuildWalks() {
       if (run_->IsMoving()) Stride(runAnimator_.get(), direction, speed);
     };
   };
-  for (Move* mover : {walk_.get(), backTrack_.get()})
-    mover->MovingUp = stride(0), mover->MovingDown = stride(1), mover->MovingRight = stride(2), mover->MovingLeft = stride(3);
-  run_->MovingUp = sprint(0), run_->MovingDown = sprint(1), run_->MovingRight = sprint(2), run_->MovingLeft = sprint(3);
+  for (Move* mover : {walk_.get(), backTrack_.get()}) {
+    mover->MovingUp = stride(0);
+    mover->MovingDown = stride(1);
+    mover->MovingRight = stride(2);
+    mover->MovingLeft = stride(3);
+  }
+  run_->MovingUp = sprint(0);
+  run_->MovingDown = sprint(1);
+  run_->MovingRight = sprint(2);
+  run_->MovingLeft = sprint(3);
 }
 
 void VictimContainer::SetupBasics() {
@@ -199,7 +227,8 @@ bool VictimContainer::GoToTurnedOnInteractiveObjects() {
     Ref<SceneObject> spot = object->GetFinalInteractSpot();
     if (!spot) continue;
     if (object->GetInteractSpots().size() > 1)
-      for (const Ref<SceneObject>& passed : object->GetInteractSpots()) StoreForBackTrack(passed->Position().XY());
+      for (const Ref<SceneObject>& passed : object->GetInteractSpots())
+        StoreForBackTrack(passed->Position().XY());
     Owner().SetPosition({spot->Position().x, spot->Position().y, Owner().Position().z});
     Bus::Broadcast("Reached", spot->Position().XY());
     depth_->InitDepth();
@@ -229,9 +258,12 @@ void VictimContainer::OnFrame() {
     Vector2 center = area->GetCenter();
     instructionAnimatorTransform->SetPosition({center.x, center.y, kHintDepth});
   }
-  if (state_ == SUPER_SCARED && !corridor_ && !IsOnScreen()) VictimWentOffScreen();
-  else if (state_ == WALKING_IN) state_ = IsOnScreen() ? DEFAULT : WALKING_IN;
-  else UpdateRun();
+  if (state_ == SUPER_SCARED && !corridor_ && !IsOnScreen())
+    VictimWentOffScreen();
+  else if (state_ == WALKING_IN)
+    state_ = IsOnScreen() ? DEFAULT : WALKING_IN;
+  else
+    UpdateRun();
   testState_ = state_;
 }
 
@@ -267,13 +299,16 @@ float VictimContainer::LengthOf(const std::string& animation) {
 
 void VictimContainer::Walk(Move& mover, std::vector<Vector2> places, float speed) {
   moving_.Stop();
-  walk_->StopMoving(), backTrack_->StopMoving(), run_->StopMoving();
+  walk_->StopMoving();
+  backTrack_->StopMoving();
+  run_->StopMoving();
   moving_ = StartRoutine(mover.DoMove(std::move(places), speed));
 }
 
 void VictimContainer::StopMoving() {
   moving_.Stop();
-  walk_->StopMoving(), backTrack_->StopMoving();
+  walk_->StopMoving();
+  backTrack_->StopMoving();
   if (walkAnimator_) walkAnimator_->Stop();
 }
 void VictimContainer::StopMovingIfMoving() {
@@ -324,8 +359,10 @@ void VictimContainer::Resume() {
   if (light_) light_->Activate();
   UseArea(standArea_);
   if (nervous_ && sweatParticles && !sweatParticles->IsPlaying()) sweatParticles->Play();
-  if (walkAnimator_) CheckLureObjects();
-  else TryIdle();
+  if (walkAnimator_)
+    CheckLureObjects();
+  else
+    TryIdle();
 }
 
 void VictimContainer::CheckLureObjects() {
@@ -335,8 +372,10 @@ void VictimContainer::CheckLureObjects() {
     return Walk(*backTrack_, back, 1);
   }
   if (IsWalking()) return;
-  if (storeLureObjects_.HasActiveTransforms()) MoveToTransform(storeLureObjects_.GetActiveTransforms());
-  else WalkToRandomX();
+  if (storeLureObjects_.HasActiveTransforms())
+    MoveToTransform(storeLureObjects_.GetActiveTransforms());
+  else
+    WalkToRandomX();
 }
 
 // Out of a corner he goes the way that he came, unless his next goal lies on it.
@@ -350,7 +389,8 @@ void VictimContainer::MoveToTransform(const Spots& spots) {
   StopAnimation();
   if (!intentSounds.empty() && sitAudio_) {
     for (const Ref<AudioSource>& source : GetAllBelow<AudioSource>()) source->Stop();
-    if (const Ref<AudioClip>& sound = intentSounds[static_cast<size_t>(Random::Range(0, static_cast<int>(intentSounds.size())))])
+    if (const Ref<AudioClip>& sound =
+            intentSounds[static_cast<size_t>(Random::Range(0, static_cast<int>(intentSounds.size())))])
       sitAudio_->PlayOneShot(sound);
   }
   std::vector<Vector2> places;
@@ -403,7 +443,8 @@ void VictimContainer::RemoveTransform(Spots spots) {
 
 // --- Through a door
 
-Ref<DoorContainer> VictimContainer::GetValidVictimDoor(const std::string& ignoreThis, const std::string& findThis) {
+Ref<DoorContainer> VictimContainer::GetValidVictimDoor(const std::string& ignoreThis,
+                                                       const std::string& findThis) {
   std::vector<Ref<DoorContainer>> doors, other;
   for (const Ref<DoorContainer>& door : World::FindAll<DoorContainer>())
     if (door->Owner().HasTag("VictimDoor") && !door->LevelToLoad().empty()) doors.push_back(door);

@@ -1,6 +1,6 @@
 #pragma once
-// Somebody who lives in the house: strolls about, uses what is switched on, grows nervous, greets the ghost, is scared and
-// runs. One at a time is in the ghost's room.
+// Somebody who lives in the house: strolls about, uses what is switched on, grows nervous, greets the ghost,
+// is scared and runs. One at a time is in the ghost's room.
 #include <memory>
 #include <string>
 #include <vector>
@@ -28,7 +28,17 @@ class VictimLightAnimatorContainer;
 
 class VictimContainer : public Container {
  public:
-  enum VictimState { DEFAULT, SITTING, SUPER_SCARED, OFF_SCREEN, GREETING, SLEEPING, WALKING_IN, WASHING_HANDS, PANTING };
+  enum VictimState {
+    DEFAULT,
+    SITTING,
+    SUPER_SCARED,
+    OFF_SCREEN,
+    GREETING,
+    SLEEPING,
+    WALKING_IN,
+    WASHING_HANDS,
+    PANTING
+  };
 
   void Fields(engine::FieldVisitor& f) override;
   void OnEnable() override;
@@ -37,14 +47,16 @@ class VictimContainer : public Container {
   void OnFrame() override;
 
   engine::Action OnNervousDelegate, OnCalmDelegate;
-  void WalkIn(const engine::Vector3& spawner);   // through the door, to the place where others appear
+  void WalkIn(const engine::Vector3& spawner);  // through the door, to the place where others appear
   bool IsRunningOutFromRoom() const { return state_ == SUPER_SCARED || state_ == OFF_SCREEN; }
   bool IsNervous() const { return nervous_; }
   VictimState State() const { return state_; }
   const std::string& VictimName() const { return victimName_; }
 
-  // A door that people use: any but those to `ignoreThis`; when there is none, or when it is empty, the one to `findThis`.
-  static engine::Ref<DoorContainer> GetValidVictimDoor(const std::string& ignoreThis, const std::string& findThis);
+  // A door that people use: any but those to `ignoreThis`; when there is none, or when it is empty, the one
+  // to `findThis`.
+  static engine::Ref<DoorContainer> GetValidVictimDoor(const std::string& ignoreThis,
+                                                       const std::string& findThis);
 
  private:
   using Spots = StoreTransforms::Spots;
@@ -74,7 +86,7 @@ class VictimContainer : public Container {
   void StoreForBackTrack(engine::Vector2 place);
   void UnloadBackTrack(engine::Vector2 place);
   void WalkToDestination(engine::Vector2 place);
-  void Resume();                                   // after anything that he did
+  void Resume();  // after anything that he did
   void CheckLureObjects();
   bool ShouldBackTrack() const;
   void MoveToTransform(const Spots& spots);
@@ -155,22 +167,26 @@ class VictimContainer : public Container {
   // --- Settings
   bool forbidWalkAnimations = false;
   float noWalkAnimSpeedMultiplier = 0.6f;
-  std::string depthAreaTestName = "DepthArea", edgeLeftTag = "EdgeLeft", edgeRightTag = "EdgeRight", spawnPointTag = "Spawner";
+  std::string depthAreaTestName = "DepthArea", edgeLeftTag = "EdgeLeft", edgeRightTag = "EdgeRight",
+              spawnPointTag = "Spawner";
   std::vector<std::string> neverBehindTags;
-  engine::Ref<engine::SceneObject> greetPositionLeft, greetPositionRight, instructionAnimatorTransform, runOutTemplate;
+  engine::Ref<engine::SceneObject> greetPositionLeft, greetPositionRight, instructionAnimatorTransform,
+      runOutTemplate;
   float defaultY = -1.2f;
   Sounds intentSounds;
   float walkSpeedX = 1, walkSpeedY = 1, walkSpeedXMultiplier = 1, walkSpeedYMultiplier = 1;
   float runSpeedX = 4, runSpeedY = 1, runSpeedXMultiplier = 1, runSpeedYMultiplier = 1;
-  float pantingChance = 1, enterRoomOffset = 2, lureSpeedMultiplier = 1, rockingHorseOffset = 0.3f, beforeRiseDelay = 1;
+  float pantingChance = 1, enterRoomOffset = 2, lureSpeedMultiplier = 1, rockingHorseOffset = 0.3f,
+        beforeRiseDelay = 1;
   engine::Ref<engine::AudioClip> sitBedClip, sitSofaClip;
   float sitSideAudioDelay = 0.4f, sitAudioDelay = 0.4f, bigScareDelay = 0.5f, mediumScareDelay = 0.2f;
   int nervosityPoints = 2, maxNumberOfChases = 3, helperTimer = 10;
   float overrideSpeedMultiplier = 1.5f, addSpeedMultiply = 0.5f;
-  std::vector<std::string> messagesForEnableTouch{"SmallGaspoFinished", "AfterScare", "AfterSpotted", "Switched Room"};
+  std::vector<std::string> messagesForEnableTouch{"SmallGaspoFinished", "AfterScare", "AfterSpotted",
+                                                  "Switched Room"};
   engine::Ref<engine::ParticleSystem> sweatParticles, reactParticles;
-  std::string standAreaName = "StandArea", sitNormalAreaName = "SitNormalArea", sitSideAreaName = "SitSideArea",
-              sleepAreaName = "SleepArea";
+  std::string standAreaName = "StandArea", sitNormalAreaName = "SitNormalArea",
+              sitSideAreaName = "SitSideArea", sleepAreaName = "SleepArea";
 
   // --- Parts
   std::unique_ptr<VictimPoses> can_;
@@ -197,7 +213,7 @@ class VictimContainer : public Container {
   float interactTime_ = 0, curSpeedMultiply_ = 1.5f, distanceToGhost_ = 100;
   int chasedToNewRoomCount_ = 0;
   bool nervous_ = false, leftRoomFirst_ = false, stoppedByZoom_ = false;
-  bool corridor_ = false;                            // the room has path points
+  bool corridor_ = false;  // the room has path points
   std::vector<engine::Ref<engine::Renderer>> hiddenByZoom_;
   static inline bool displayedHelp = false, displayedSecondHelp = false, gaspoedOnce = false;
 };

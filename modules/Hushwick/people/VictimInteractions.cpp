@@ -1,6 +1,6 @@
 // What the people do with the things of the house.
-#include "engine/audio/AudioSource.h"
 #include "engine/audio/AudioClip.h"
+#include "engine/audio/AudioSource.h"
 #include "engine/particles/ParticleSystem.h"
 #include "modules/Hushwick/house/LureContainer.h"
 #include "modules/Hushwick/people/VictimContainer.h"
@@ -30,7 +30,8 @@ void VictimContainer::StartLoopingInteract(bool inactivateLight, float seconds) 
   interactTime_ = seconds;
   InactivateLight(inactivateLight);
   ShiftLightDepth(true);
-  if (!Play("WashingHandsStart", {this, &VictimContainer::AnimateWashingHandsLoop})) AnimateWashingHandsLoop();
+  if (!Play("WashingHandsStart", {this, &VictimContainer::AnimateWashingHandsLoop}))
+    AnimateWashingHandsLoop();
 }
 void VictimContainer::AnimateWashingHandsLoop() {
   Bus::Broadcast("StartInteractLoop", interactTime_);
@@ -45,7 +46,8 @@ void VictimContainer::AnimateWashingHandsStop() {
 // --- The rocking horse
 
 void VictimContainer::StartAdvancedInteract(bool inactivateLight, std::string animation) {
-  if (animation != "RockingHorse" || !can_->Has(animation)) return AnimateSimpleInteract(inactivateLight, true);
+  if (animation != "RockingHorse" || !can_->Has(animation))
+    return AnimateSimpleInteract(inactivateLight, true);
   StopMoving();
   InactivateLight(inactivateLight);
   if (sweatParticles) sweatParticles->Stop();
@@ -84,7 +86,8 @@ void VictimContainer::StopDancing() {
 // --- Sitting
 
 void VictimContainer::AnimateSit(bool fromSide) {
-  Action idle = fromSide ? Action(this, &VictimContainer::AnimateSittingSideIdle) : Action(this, &VictimContainer::AnimateSittingIdle);
+  Action idle = fromSide ? Action(this, &VictimContainer::AnimateSittingSideIdle)
+                         : Action(this, &VictimContainer::AnimateSittingIdle);
   if (state_ == SITTING) return poses_->SetNext(idle);
   SitDown(fromSide, idle);
 }
@@ -115,7 +118,8 @@ void VictimContainer::AnimateSittingSideIdle() { SitIdle(true); }
 void VictimContainer::SitIdle(bool fromSide) {
   state_ = SITTING;
   UseArea(fromSide ? sitSideArea_ : sitNormalArea_);
-  Action again = fromSide ? Action(this, &VictimContainer::AnimateSittingSideIdle) : Action(this, &VictimContainer::AnimateSittingIdle);
+  Action again = fromSide ? Action(this, &VictimContainer::AnimateSittingSideIdle)
+                          : Action(this, &VictimContainer::AnimateSittingIdle);
   const std::string calm = fromSide ? "SittingIdleProfileLeft" : "SittingIdle";
   const std::string nervous = fromSide ? "SittingIdleProfileNervousLeft" : "SittingIdleNervous";
   if (nervous_ && !RoomsHandler::isLowMemoryDevice && Play(nervous, again)) return;
@@ -154,7 +158,8 @@ void VictimContainer::AnimateSleepToSit(bool riseWhenDone) {
   if (light_) light_->Activate();
   state_ = SITTING;
   TellSwitching("BedEnd");
-  Action then = riseWhenDone ? Action([this] { Rise(true); }) : Action(this, &VictimContainer::AnimateSittingSideIdle);
+  Action then =
+      riseWhenDone ? Action([this] { Rise(true); }) : Action(this, &VictimContainer::AnimateSittingSideIdle);
   if (!Play("BedEnd", then)) then();
   UseArea(sitSideArea_);
 }

@@ -15,7 +15,8 @@ namespace Hushwick {
 
 void VictimIntroAnimatorContainer::Fields(FieldVisitor& f) {
   f("startButtonContainer", startButtonContainer), f("introGhostTransform", introGhostTransform);
-  f("ghostGoalSpot", ghostGoalSpot), f("ghostFadeRenderer", ghostFadeRenderer), f("introFadeColor", introFadeColor);
+  f("ghostGoalSpot", ghostGoalSpot), f("ghostFadeRenderer", ghostFadeRenderer),
+      f("introFadeColor", introFadeColor);
   f("loaderAsset", loaderAsset), f("loaderAnimator", loaderAnimator);
 }
 

@@ -12,7 +12,9 @@ class StartButtonContainer;
 class VictimIntroAnimatorContainer : public Container {
  public:
   void Fields(engine::FieldVisitor& f) override;
-  void OnEnable() override { Listen("StartButtonPressed", this, &VictimIntroAnimatorContainer::StopEverything); }
+  void OnEnable() override {
+    Listen("StartButtonPressed", this, &VictimIntroAnimatorContainer::StopEverything);
+  }
   void OnStart() override { StartRoutine(Direct()); }
 
  private:

@@ -21,7 +21,10 @@ class VictimMetaData final : public engine::Asset {
 
   // Loaded when it is first needed.
   static engine::Ref<VictimMetaData> Get();
-  static void Forget() { vmdInstance = nullptr, currentVictim.clear(); }
+  static void Forget() {
+    vmdInstance = nullptr;
+    currentVictim.clear();
+  }
   static const Speeds* SpeedsOf(const std::string& victim);
   static inline std::string currentVictim;  // who is in the ghost's room
 

@@ -15,11 +15,13 @@ bool VictimPoses::Add(Layers& layers, const std::string& name) const {
   const std::string suffix = RoomsHandler::isLowMemoryDevice ? "_LowMem" : "";
   auto add = [&](Animations& list, const std::string& layer) {
     if (!MeshAssetLoader::AnimationExists(name + layer + suffix)) return false;
-    if (Ref<MeshAnimationAsset> asset = MeshAssetLoader::LoadAnimationAsset(name + layer + suffix)) list.push_back(asset);
+    if (Ref<MeshAnimationAsset> asset = MeshAssetLoader::LoadAnimationAsset(name + layer + suffix))
+      list.push_back(asset);
     return true;
   };
   if (!add(layers.body, "")) return false;
-  add(layers.light, "_Light"), add(layers.face, "_Face");
+  add(layers.light, "_Light");
+  add(layers.face, "_Face");
   if (!RoomsHandler::isLowMemoryDevice) add(layers.faceNervous, "_FaceNervous");
   return true;
 }
@@ -30,11 +32,14 @@ VictimPoses::Layers& VictimPoses::Load(const std::string& animation) {
   const std::string name = victim_ + "_" + animation;
   if (Add(found->second, name)) return found->second;
   int variants = RoomsHandler::isLowMemoryDevice ? 1 : 100;
-  for (int i = 1; i <= variants && Add(found->second, name + "_" + std::to_string(i)); ++i) {}
+  for (int i = 1; i <= variants && Add(found->second, name + "_" + std::to_string(i)); ++i) {
+  }
   return found->second;
 }
 
-static void Append(Animations& list, const Animations& more) { std::copy(more.begin(), more.end(), std::back_inserter(list)); }
+static void Append(Animations& list, const Animations& more) {
+  std::copy(more.begin(), more.end(), std::back_inserter(list));
+}
 
 AnimateQueued* VictimPoses::Get(const std::string& animation, bool loop) {
   auto [found, isNew] = poses_.try_emplace(animation);
@@ -44,18 +49,22 @@ AnimateQueued* VictimPoses::Get(const std::string& animation, bool loop) {
   // Teeth are brushed between other idle moments.
   if (animation == "Idle" && !RoomsHandler::isLowMemoryDevice) {
     const Layers& teeth = Load("BrushingTeeth");
-    Append(layers.body, teeth.body), Append(layers.light, teeth.light), Append(layers.face, teeth.face);
+    Append(layers.body, teeth.body);
+    Append(layers.light, teeth.light);
+    Append(layers.face, teeth.face);
   }
   found->second = std::make_unique<AnimateQueued>(layers.body, layers.light, layers.face, &body_, loop);
   return found->second.get();
 }
 
-std::unique_ptr<AnimateDependingOnDirection> VictimPoses::GetDirections(const std::string& gait, bool nervous) {
+std::unique_ptr<AnimateDependingOnDirection> VictimPoses::GetDirections(const std::string& gait,
+                                                                        bool nervous) {
   Animations body, light, face;
   auto first = [](const Animations& list) { return list.empty() ? Ref<MeshAnimationAsset>() : list[0]; };
   for (const char* direction : {"Away", "Towards", "Right", "Left"}) {
     const Layers& layers = Load(gait + direction);
-    body.push_back(first(layers.body)), light.push_back(first(layers.light));
+    body.push_back(first(layers.body));
+    light.push_back(first(layers.light));
     face.push_back(first(nervous && !layers.faceNervous.empty() ? layers.faceNervous : layers.face));
   }
   if (!body[2] && !body[3]) return nullptr;
@@ -67,7 +76,9 @@ std::unique_ptr<AnimateRelativeToTransform> VictimPoses::GetDiscovery(SceneObjec
   auto first = [](const Animations& list) { return list.empty() ? Ref<MeshAnimationAsset>() : list[0]; };
   for (const char* name : {"DiscoverLeft", "DiscoverRight"}) {
     const Layers& layers = Load(name);
-    body.push_back(first(layers.body)), light.push_back(first(layers.light)), face.push_back(first(layers.face));
+    body.push_back(first(layers.body));
+    light.push_back(first(layers.light));
+    face.push_back(first(layers.face));
   }
   return std::make_unique<AnimateRelativeToTransform>(&body_, "Player", body, light, face, left, right);
 }

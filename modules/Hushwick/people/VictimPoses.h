@@ -1,6 +1,6 @@
 #pragma once
-// Everything that one of the people can do, by name: "Idle", "Sit", "ScaredLarge". A flip-book is loaded when it is first
-// asked for, with its variants and the pictures for light and face.
+// Everything that one of the people can do, by name: "Idle", "Sit", "ScaredLarge". A flip-book is loaded when
+// it is first asked for, with its variants and the pictures for light and face.
 #include <map>
 #include <memory>
 #include <string>
@@ -18,8 +18,11 @@ class VictimPoses {
   AnimateQueued* Get(const std::string& animation, bool loop = false);
   // Away, towards, right and left.
   std::unique_ptr<AnimateDependingOnDirection> GetDirections(const std::string& gait, bool nervous);
-  std::unique_ptr<AnimateRelativeToTransform> GetDiscovery(engine::SceneObject* left, engine::SceneObject* right);
-  engine::Ref<MeshAnimationAsset> First(const std::string& animation) { return Load(animation).body.empty() ? nullptr : Load(animation).body[0]; }
+  std::unique_ptr<AnimateRelativeToTransform> GetDiscovery(engine::SceneObject* left,
+                                                           engine::SceneObject* right);
+  engine::Ref<MeshAnimationAsset> First(const std::string& animation) {
+    return Load(animation).body.empty() ? nullptr : Load(animation).body[0];
+  }
   // Those of the room that he leaves.
   void ForgetRoom();
 

@@ -37,7 +37,8 @@ void VictimContainer::GetNervous(Ref<SceneObject> source, Level level) {
   if (!Play(level == Level::MEDIUM && !wakes ? "ScaredMedium" : "Reaction", then)) Later(0.5f, then);
   UseArea(standArea_);
 
-  if (std::find(nervousObjects_.begin(), nervousObjects_.end(), source) == nervousObjects_.end()) nervousObjects_.push_back(source);
+  if (std::find(nervousObjects_.begin(), nervousObjects_.end(), source) == nervousObjects_.end())
+    nervousObjects_.push_back(source);
   if (nervous_ || static_cast<int>(nervousObjects_.size()) < nervosityPoints) return;
   nervous_ = true;
   if (sweatParticles) sweatParticles->Play();
@@ -105,8 +106,10 @@ Routine VictimContainer::MediumScareDelayed() {
   ShiftLightDepth(false);
   Bus::Broadcast("Scared");
   StopMovingIfMoving();
-  if (!Play("ScaredMedium", {this, &VictimContainer::AfterScare})) AfterScare();
-  else if (state_ != PANTING && light_) light_->InactivateForSeconds(LengthOf("ScaredMedium"));
+  if (!Play("ScaredMedium", {this, &VictimContainer::AfterScare}))
+    AfterScare();
+  else if (state_ != PANTING && light_)
+    light_->InactivateForSeconds(LengthOf("ScaredMedium"));
 }
 
 void VictimContainer::AfterScare() {
@@ -192,16 +195,20 @@ void VictimContainer::OnPreSwitchRoom(CRoom* room) {
   StopRoutine("AutoSetVictims");
   if (room->RoomName() != goingToRoomName_) return LeaveTheHouse(fromRoomName_);
   // Chased into a corridor, he runs on; into a room, he is there. The third time he has had enough.
-  if (room->Owner().GetAllBelow<PathPoint>().empty() && ++chasedToNewRoomCount_ >= maxNumberOfChases) ChaseOut();
+  if (room->Owner().GetAllBelow<PathPoint>().empty() && ++chasedToNewRoomCount_ >= maxNumberOfChases)
+    ChaseOut();
 }
 
 void VictimContainer::ChaseOut() {
   Log::Info(victimName_ + " has had enough");
   std::string before = fromRoomName_;
-  if (Ref<DoorContainer> door = GetValidVictimDoor(before, {}); door && runOutTemplate && !RoomsHandler::isLowMemoryDevice) {
-    Ref<SceneObject> runner = MirelNavigation::SceneObjectUtil::Instantiate(runOutTemplate, Vector3(), Quaternion());
+  if (Ref<DoorContainer> door = GetValidVictimDoor(before, {});
+      door && runOutTemplate && !RoomsHandler::isLowMemoryDevice) {
+    Ref<SceneObject> runner =
+        MirelNavigation::SceneObjectUtil::Instantiate(runOutTemplate, Vector3(), Quaternion());
     if (Ref<RunOutOfDoorAnimatorContainer> out = runner->Get<RunOutOfDoorAnimatorContainer>())
-      out->Initialize(*door, runSpeedX, door->Owner().Position().x > 0 ? "RunningRight" : "RunningLeft", victimName_);
+      out->Initialize(*door, runSpeedX, door->Owner().Position().x > 0 ? "RunningRight" : "RunningLeft",
+                      victimName_);
   }
   LeaveTheHouse(before);
 }
@@ -234,7 +241,8 @@ void VictimContainer::OnLeaveRoom() {
   leftRoomFirst_ = true;
   StepAside();
 }
-// Through a door in the wall, too, and when a camera wanders after him, he must be out of sight until the ghost follows.
+// Through a door in the wall, too, and when a camera wanders after him, he must be out of sight until the
+// ghost follows.
 void VictimContainer::StepAside() { Owner().Translate({100, 0, 0}, true); }
 
 void VictimContainer::AnimateHallwayPanting() {
@@ -247,7 +255,8 @@ void VictimContainer::AnimateHallwayPanting() {
     run_->SetPanting(false);
   };
   if (!Play("Breathing", goOn)) return goOn();
-  Later(std::max(0.0f, LengthOf("Breathing") - 1.5f * mediumScareDelay), {this, &VictimContainer::DisableTouch});
+  Later(std::max(0.0f, LengthOf("Breathing") - 1.5f * mediumScareDelay),
+        {this, &VictimContainer::DisableTouch});
 }
 
 // He has come into a room with the ghost behind him, and thinks that it's over.
@@ -262,7 +271,9 @@ void VictimContainer::ResetVictim() {
   SetupBasics();
   ResetNervousity();
   moving_.Stop();
-  run_->StopMoving(), walk_->StopMoving(), backTrack_->StopMoving();
+  run_->StopMoving();
+  walk_->StopMoving();
+  backTrack_->StopMoving();
   backTrackPositions_.clear();
   Owner().SetPosition(spawner->Owner().Position());
   depth_->InitDepth();
@@ -282,7 +293,10 @@ void VictimContainer::ResetVictim() {
 void VictimContainer::StopCompletely() {
   if (std::exchange(stoppedByZoom_, true)) return;
   for (const Ref<Renderer>& renderer : GetAllBelow<Renderer>(Inactive::kInclude))
-    if (renderer->Enabled()) hiddenByZoom_.push_back(renderer), renderer->SetEnabled(false);
+    if (renderer->Enabled()) {
+      hiddenByZoom_.push_back(renderer);
+      renderer->SetEnabled(false);
+    }
   if (light_) light_->Inactivate();
 }
 void VictimContainer::ResumeAfterStop() {

@@ -17,8 +17,13 @@ static Ref<MeshAnimationAsset> At(const Animations& list, size_t index) {
   return index < list.size() ? list[index] : Ref<MeshAnimationAsset>();
 }
 
-AnimateQueued::AnimateQueued(Animations animations, Animations light, Animations face, SceneObject* transform, bool loop)
-    : LightAnimationComponent(transform), animations_(std::move(animations)), light_(std::move(light)), face_(std::move(face)), loop_(loop) {
+AnimateQueued::AnimateQueued(Animations animations, Animations light, Animations face, SceneObject* transform,
+                             bool loop)
+    : LightAnimationComponent(transform),
+      animations_(std::move(animations)),
+      light_(std::move(light)),
+      face_(std::move(face)),
+      loop_(loop) {
   if (!light_.empty() && light_.size() != animations_.size())
     Log::Info("Zomg animation doesn't has correct amounts of le matching light anims");
   if (!face_.empty() && face_.size() != animations_.size())
@@ -32,7 +37,8 @@ size_t AnimateQueued::Pick(bool anywhere) const {
     if (anywhere || RoomsHandler::CurrentRoomName() == "Toilet" || !animations_[i] ||
         animations_[i]->Name().find("Teeth") == std::string::npos)
       allowed.push_back(i);
-  return allowed.empty() ? 0 : allowed[static_cast<size_t>(Random::Range(0, static_cast<int>(allowed.size())))];
+  return allowed.empty() ? 0
+                         : allowed[static_cast<size_t>(Random::Range(0, static_cast<int>(allowed.size())))];
 }
 
 void AnimateQueued::PlayOverlays(size_t picked, int frame) {
@@ -58,11 +64,13 @@ void AnimateQueued::AnimateReversed(int frame) {
   myMeshAnimator->SetLoop(loop_ ? -1 : 0);
   myMeshAnimator->Stop(frame == -1 ? myMeshAnimator->LastFrame() - 1 : frame);
   myMeshAnimator->PlayReversed(speedMultiplier);
-  if (Ref<Renderer> renderer = myMeshAnimator->Get<Renderer>(); renderer && renderer->Enabled()) PlayOverlays(picked, 0);
+  if (Ref<Renderer> renderer = myMeshAnimator->Get<Renderer>(); renderer && renderer->Enabled())
+    PlayOverlays(picked, 0);
 }
 
 bool AnimateQueued::IsPlaying() const {
-  return myMeshAnimator && animationToPlay && myMeshAnimator->Animation == animationToPlay && myMeshAnimator->IsPlaying;
+  return myMeshAnimator && animationToPlay && myMeshAnimator->Animation == animationToPlay &&
+         myMeshAnimator->IsPlaying;
 }
 float AnimateQueued::LongestAnimationLength() const {
   float longest = 0;
@@ -74,11 +82,16 @@ int AnimateQueued::CurrentFrame() const { return myMeshAnimator ? myMeshAnimator
 
 // --- By direction
 
-AnimateDependingOnDirection::AnimateDependingOnDirection(SceneObject* transform, Animations directions, Animations light, Animations face)
-    : LightAnimationComponent(transform), directions_(std::move(directions)), light_(std::move(light)), face_(std::move(face)) {}
+AnimateDependingOnDirection::AnimateDependingOnDirection(SceneObject* transform, Animations directions,
+                                                         Animations light, Animations face)
+    : LightAnimationComponent(transform),
+      directions_(std::move(directions)),
+      light_(std::move(light)),
+      face_(std::move(face)) {}
 
 int AnimateDependingOnDirection::AnimationsCount() const {
-  return static_cast<int>(std::count_if(directions_.begin(), directions_.end(), [](const auto& one) { return static_cast<bool>(one); }));
+  return static_cast<int>(std::count_if(directions_.begin(), directions_.end(),
+                                        [](const auto& one) { return static_cast<bool>(one); }));
 }
 
 bool AnimateDependingOnDirection::AnimateForIndex(int index, float speedMultiplier) {
@@ -109,18 +122,24 @@ void AnimateDependingOnDirection::UpdateSpeedMultiplier(float value) {
 
 // --- By side
 
-AnimateRelativeToTransform::AnimateRelativeToTransform(SceneObject* transform, std::string transformTag, Animations sides,
-                                                       Animations light, Animations face, SceneObject* testPositionLeft,
+AnimateRelativeToTransform::AnimateRelativeToTransform(SceneObject* transform, std::string transformTag,
+                                                       Animations sides, Animations light, Animations face,
+                                                       SceneObject* testPositionLeft,
                                                        SceneObject* testPositionRight)
-    : LightAnimationComponent(transform), tag_(std::move(transformTag)), sides_(std::move(sides)), light_(std::move(light)),
-      face_(std::move(face)), places_{testPositionLeft, testPositionRight} {}
+    : LightAnimationComponent(transform),
+      tag_(std::move(transformTag)),
+      sides_(std::move(sides)),
+      light_(std::move(light)),
+      face_(std::move(face)),
+      places_{testPositionLeft, testPositionRight} {}
 
 void AnimateRelativeToTransform::Animate(int frame) {
   if (!other_) other_ = World::FindWithTag(tag_);
   if (!other_ || !myMeshAnimator) return;
   size_t side = other_->Position().x <= myTransform->Position().x ? 0 : 1;
   const Ref<SceneObject>& place = places_[side];
-  if (place && (side == 0 ? place->Position().x <= Container::screenBounds.x : place->Position().x >= Container::rightCameraEdge))
+  if (place && (side == 0 ? place->Position().x <= Container::screenBounds.x
+                          : place->Position().x >= Container::rightCameraEdge))
     side = 1 - side;
   animationToPlay = At(sides_, side);
   if (!animationToPlay) return;
@@ -134,9 +153,13 @@ void AnimateRelativeToTransform::Animate(int frame) {
 
 // --- By speed
 
-AnimateMoveSmooth::AnimateMoveSmooth(SceneObject* transform, Ref<MeshAnimationAsset> right, Ref<MeshAnimationAsset> left,
-                                     float minMove, float maxMove)
-    : LightAnimationComponent(transform), right_(std::move(right)), left_(std::move(left)), minMove_(minMove), maxMove_(maxMove) {}
+AnimateMoveSmooth::AnimateMoveSmooth(SceneObject* transform, Ref<MeshAnimationAsset> right,
+                                     Ref<MeshAnimationAsset> left, float minMove, float maxMove)
+    : LightAnimationComponent(transform),
+      right_(std::move(right)),
+      left_(std::move(left)),
+      minMove_(minMove),
+      maxMove_(maxMove) {}
 
 void AnimateMoveSmooth::AnimateSmooth(Vector3 moveDiff) {
   if (!myMeshAnimator || (IsBusy && IsBusy())) return;

@@ -1,5 +1,6 @@
 #pragma once
-// Which flip-book somebody shows: one of several at random, one by the way that he goes, one by how fast he flies.
+// Which flip-book somebody shows: one of several at random, one by the way that he goes, one by how fast he
+// flies.
 #include <string>
 #include <vector>
 
@@ -11,13 +12,17 @@ using Animations = std::vector<engine::Ref<MeshAnimationAsset>>;
 
 class AnimateQueued : public LightAnimationComponent {
  public:
-  AnimateQueued(Animations animations, engine::SceneObject* transform, bool loop = false, float speedMultiplier = 1)
-      : LightAnimationComponent(transform), animations_(std::move(animations)), loop_(loop) { SetSpeedMultiplier(speedMultiplier); }
+  AnimateQueued(Animations animations, engine::SceneObject* transform, bool loop = false,
+                float speedMultiplier = 1)
+      : LightAnimationComponent(transform), animations_(std::move(animations)), loop_(loop) {
+    SetSpeedMultiplier(speedMultiplier);
+  }
   // With pictures for the light and the face, at the same places of the lists.
-  AnimateQueued(Animations animations, Animations light, Animations face, engine::SceneObject* transform, bool loop);
+  AnimateQueued(Animations animations, Animations light, Animations face, engine::SceneObject* transform,
+                bool loop);
 
   void Animate(int frame) override;
-  void AnimateReversed(int frame);      // -1: from the last one
+  void AnimateReversed(int frame);  // -1: from the last one
   bool IsPlaying() const;
   bool HasAnimations() const { return !animations_.empty(); }
   int AnimationsCount() const { return static_cast<int>(animations_.size()); }
@@ -35,7 +40,8 @@ class AnimateQueued : public LightAnimationComponent {
 // Up, down, right and left, endlessly.
 class AnimateDependingOnDirection : public LightAnimationComponent {
  public:
-  AnimateDependingOnDirection(engine::SceneObject* transform, Animations directions, Animations light = {}, Animations face = {});
+  AnimateDependingOnDirection(engine::SceneObject* transform, Animations directions, Animations light = {},
+                              Animations face = {});
   bool AnimateUp(float speedMultiplier) { return AnimateForIndex(0, speedMultiplier); }
   bool AnimateDown(float speedMultiplier) { return AnimateForIndex(1, speedMultiplier); }
   bool AnimateRight(float speedMultiplier) { return AnimateForIndex(2, speedMultiplier); }
@@ -53,24 +59,26 @@ class AnimateDependingOnDirection : public LightAnimationComponent {
 // To the side on which somebody is; to the other one when the picture ends there.
 class AnimateRelativeToTransform : public LightAnimationComponent {
  public:
-  AnimateRelativeToTransform(engine::SceneObject* transform, std::string transformTag, Animations sides, Animations light,
-                             Animations face, engine::SceneObject* testPositionLeft, engine::SceneObject* testPositionRight);
-  engine::Delegate<void(engine::Ref<engine::SceneObject>, float)> StartAnimation;  // (the place at that side, seconds)
+  AnimateRelativeToTransform(engine::SceneObject* transform, std::string transformTag, Animations sides,
+                             Animations light, Animations face, engine::SceneObject* testPositionLeft,
+                             engine::SceneObject* testPositionRight);
+  engine::Delegate<void(engine::Ref<engine::SceneObject>, float)>
+      StartAnimation;  // (the place at that side, seconds)
   void Animate(int frame) override;
 
  private:
   std::string tag_;
-  Animations sides_, light_, face_;     // left, right
+  Animations sides_, light_, face_;  // left, right
   engine::Ref<engine::SceneObject> other_, places_[2];
 };
 
 // Leans by the speed of the flight.
 class AnimateMoveSmooth : public LightAnimationComponent {
  public:
-  AnimateMoveSmooth(engine::SceneObject* transform, engine::Ref<MeshAnimationAsset> right, engine::Ref<MeshAnimationAsset> left,
-                    float minMove, float maxMove);
+  AnimateMoveSmooth(engine::SceneObject* transform, engine::Ref<MeshAnimationAsset> right,
+                    engine::Ref<MeshAnimationAsset> left, float minMove, float maxMove);
   engine::Delegate<void(int)> JumpToFrameDelegate;
-  engine::Delegate<bool()> IsBusy;      // another pose is shown
+  engine::Delegate<bool()> IsBusy;  // another pose is shown
   engine::Action OnIdle;
   void AnimateSmooth(engine::Vector3 moveDiff);
   // How long the pose lasts; -1 while it flies, or without one.

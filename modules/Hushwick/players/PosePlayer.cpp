@@ -30,8 +30,10 @@ void PosePlayer::Stop() {
 }
 
 Routine PosePlayer::Animating(float seconds) {
-  if (seconds > 0) co_await Seconds(seconds);
-  else co_await NextFrame();
+  if (seconds > 0)
+    co_await Seconds(seconds);
+  else
+    co_await NextFrame();
   busy_ = false;
   Action next = std::exchange(next_, {});  // it may ask for the next pose, and with it for another end
   next();

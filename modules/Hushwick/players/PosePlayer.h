@@ -1,6 +1,6 @@
 #pragma once
-// Plays an actor's poses one after the other. What is to come when a pose ends belongs to that pose: the next one
-// replaces it.
+// Plays an actor's poses one after the other. What is to come when a pose ends belongs to that pose: the next
+// one replaces it.
 #include "engine/core/Routine.h"
 #include "modules/Hushwick/players/AnimateQueued.h"
 
@@ -10,7 +10,9 @@ class PosePlayer {
  public:
   explicit PosePlayer(engine::Component& owner) : owner_(owner) {}
   // From its first frame. A pose that has nothing to show ends in the next frame. Gives how long it takes.
-  float Play(LightAnimationComponent* pose, engine::Action then = {}) { return PlayFor(pose, -1, std::move(then)); }
+  float Play(LightAnimationComponent* pose, engine::Action then = {}) {
+    return PlayFor(pose, -1, std::move(then));
+  }
   // For so many seconds, however long the pose is; below 0: its own length.
   float PlayFor(LightAnimationComponent* pose, float seconds, engine::Action then = {});
   // Something that is shown already; it doesn't keep the actor busy.
@@ -21,11 +23,15 @@ class PosePlayer {
 
   bool IsBusy() const { return busy_; }
   void SetBusy(bool busy) { busy_ = busy; }
-  const LightAnimationComponent* Active() const { return active_; }          // the last one
+  const LightAnimationComponent* Active() const { return active_; }  // the last one
   template <class P>
-  bool IsActive(const P& pose) const { return pose && &*pose == active_; }
+  bool IsActive(const P& pose) const {
+    return pose && &*pose == active_;
+  }
   template <class P>
-  bool IsShowing(const P& pose) const { return busy_ && IsActive(pose); }
+  bool IsShowing(const P& pose) const {
+    return busy_ && IsActive(pose);
+  }
 
  private:
   engine::Routine Animating(float seconds);

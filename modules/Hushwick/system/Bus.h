@@ -1,6 +1,6 @@
 #pragma once
-// How the people and things of the house hear of each other: by the names of events. All who send or hear a name agree
-// on its arguments.
+// How the people and things of the house hear of each other: by the names of events. All who send or hear a
+// name agree on its arguments.
 #include <map>
 #include <memory>
 #include <stdexcept>
@@ -41,7 +41,8 @@ class Bus {
   };
   template <class... A>
   static engine::Event<A...>& EventOf(const std::string& name, const Topic& topic) {
-    if (*topic.arguments != typeid(void(A...))) throw std::logic_error("\"" + name + "\" has other arguments.");
+    if (*topic.arguments != typeid(void(A...)))
+      throw std::logic_error("\"" + name + "\" has other arguments.");
     return *static_cast<engine::Event<A...>*>(topic.event.get());
   }
   static std::map<std::string, Topic>& Topics() {

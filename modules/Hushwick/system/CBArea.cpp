@@ -7,7 +7,8 @@ using namespace engine;
 namespace Hushwick {
 
 void CBArea::Fields(FieldVisitor& f) {
-  f("boxTestRect", boxTestRect), f("radiusTestCircle", radiusTestCircle), f("areaName", areaName), f("TestType", TestType);
+  f("boxTestRect", boxTestRect), f("radiusTestCircle", radiusTestCircle), f("areaName", areaName),
+      f("TestType", TestType);
 }
 
 Rect CBArea::Box() const {
@@ -16,7 +17,9 @@ Rect CBArea::Box() const {
 }
 Vector2 CBArea::CircleCenter() const { return Owner().Position().XY() + radiusTestCircle.center; }
 
-static bool InBox(const Rect& box, Vector2 p) { return box.x <= p.x && p.x <= box.XMax() && box.y <= p.y && p.y <= box.YMax(); }
+static bool InBox(const Rect& box, Vector2 p) {
+  return box.x <= p.x && p.x <= box.XMax() && box.y <= p.y && p.y <= box.YMax();
+}
 static bool InCircle(const CBArea& circle, Vector2 p) {
   float radius = circle.radiusTestCircle.radius;
   return (p - circle.CircleCenter()).SqrLength() <= radius * radius;
@@ -33,11 +36,14 @@ static bool BoxMeetsCircle(const CBArea& boxArea, const CBArea& circle) {
   Vector2 c = circle.CircleCenter();
   float r = circle.radiusTestCircle.radius;
   if (InBox(box, c)) return true;
-  for (Vector2 corner : {Vector2(box.x, box.y), Vector2(box.XMax(), box.YMax()), Vector2(box.XMax(), box.y), Vector2(box.x, box.YMax())})
+  for (Vector2 corner : {Vector2(box.x, box.y), Vector2(box.XMax(), box.YMax()), Vector2(box.XMax(), box.y),
+                         Vector2(box.x, box.YMax())})
     if (InCircle(circle, corner)) return true;
   auto between = [](float low, float value, float high) { return low < value && value < high; };
-  return (between(box.x, c.x, box.XMax()) && (between(box.y, c.y + r, box.YMax()) || between(box.y, c.y - r, box.YMax()))) ||
-         (between(box.y, c.y, box.YMax()) && (between(box.x, c.x + r, box.XMax()) || between(box.x, c.x - r, box.XMax())));
+  return (between(box.x, c.x, box.XMax()) &&
+          (between(box.y, c.y + r, box.YMax()) || between(box.y, c.y - r, box.YMax()))) ||
+         (between(box.y, c.y, box.YMax()) &&
+          (between(box.x, c.x + r, box.XMax()) || between(box.x, c.x - r, box.XMax())));
 }
 
 static bool BoxHoldsCircle(const CBArea& boxArea, const CBArea& circle) {
@@ -72,7 +78,8 @@ bool CBArea::OverlapsCompletely(const CBArea& other) const {
 
 static Rect Edges(const CBArea& area) {
   if (area.TestType == AreaTestType::Box) return area.Box();
-  if (area.TestType == AreaTestType::None) throw std::logic_error("The area " + area.areaName + " has no shape.");
+  if (area.TestType == AreaTestType::None)
+    throw std::logic_error("The area " + area.areaName + " has no shape.");
   Vector2 c = area.CircleCenter();
   float r = area.radiusTestCircle.radius;
   return {c.x - r, c.y - r, 2 * r, 2 * r};

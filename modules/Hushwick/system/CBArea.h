@@ -1,6 +1,6 @@
 #pragma once
-// A named box or circle around an object: the house's only test of what touches what. Rotation, scale and depth of the
-// object don't count.
+// A named box or circle around an object: the house's only test of what touches what. Rotation, scale and
+// depth of the object don't count.
 #include <span>
 #include <string>
 
@@ -44,7 +44,7 @@ class CBArea : public engine::Component {
   engine::Vector2 GetRight() const;
   engine::Vector2 GetTop() const;
 
-  engine::Rect Box() const;              // in the world
+  engine::Rect Box() const;  // in the world
   engine::Vector2 CircleCenter() const;
 };
 

@@ -24,13 +24,16 @@ void AtticCameraContainer::OnEnable() {
   Listen("FadeToClear", this, &AtticCameraContainer::ResetPosition);
 }
 
-static void MoveToX(SceneObject& object, float x) { object.SetPosition({x, object.Position().y, object.Position().z}); }
+static void MoveToX(SceneObject& object, float x) {
+  object.SetPosition({x, object.Position().y, object.Position().z});
+}
 
 void AtticCameraContainer::Pan(std::string) {
   if (RoomsHandler::CurrentRoomName() == RoomsHandler::ATTIC) StartRoutine(PanRight(), "Pan");
 }
 Routine AtticCameraContainer::PanRight() {
-  for (; Owner().Position().x < moveToX; co_await NextFrame()) MoveToX(Owner(), Owner().Position().x + moveSpeed * Time::DeltaTime());
+  for (; Owner().Position().x < moveToX; co_await NextFrame())
+    MoveToX(Owner(), Owner().Position().x + moveSpeed * Time::DeltaTime());
   MoveToX(Owner(), moveToX);
   if (OwnerName() == "RoomCamera") Bus::Broadcast("FinishedPan");
 }
@@ -49,7 +52,8 @@ void CameraContainer::Resize() {
 }
 
 void RoomCameraContainer::DestroyOldCam(CRoom*) {
-  if (removeCam && removeCam.Get() != &Owner()) DestroyNow(removeCam);  // the new one is the main camera at once
+  if (removeCam && removeCam.Get() != &Owner())
+    DestroyNow(removeCam);  // the new one is the main camera at once
   removeCam = &Owner();
   Bus::Broadcast("Resize Camera");
 }
@@ -79,7 +83,9 @@ void LightCamera::OnDestroy() {
   RoomsHandler::SetLighting = {};
   RoomsHandler::SetLightRendering = {};
 }
-void LightCamera::BeforeDraw(Camera* camera) { GlobalProperties().SetColor("_LightColor", camera->backgroundColor); }
+void LightCamera::BeforeDraw(Camera* camera) {
+  GlobalProperties().SetColor("_LightColor", camera->backgroundColor);
+}
 
 void LightCamera::EnableRender(bool enable) {
   if (myCamera) myCamera->SetEnabled(enable);

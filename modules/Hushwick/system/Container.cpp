@@ -30,7 +30,8 @@ CBArea* Container::GetCBAreaForTransform(const std::string& areaName, const Scen
 void Container::UpdateScreenBounds() {
   Ref<Camera> camera = Camera::Main();
   if (!camera)
-    return Log::Error("No main camera, unable to setup screen bounds! Make sure main camera exists before calling this");
+    return Log::Error(
+        "No main camera, unable to setup screen bounds! Make sure main camera exists before calling this");
   Vector3 low = camera->ViewportToWorld({0, 0, 0}), high = camera->ViewportToWorld({1, 1, 1});
   screenBounds = {low.x, high.y, high.x};
   rightCameraEdge = high.x;

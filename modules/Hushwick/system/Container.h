@@ -32,8 +32,10 @@ class Container : public engine::Component {
   template <class T, class B, class... P>
   void Listen(const std::string& name, T* self, void (B::*method)(P...)) {
     engine::Delegate<void(std::decay_t<P>...)> listener;
-    if constexpr ((std::is_same_v<P, std::decay_t<P>> && ...)) listener = {self, method};
-    else listener = {self, [self, method](std::decay_t<P>... a) { (self->*method)(a...); }};
+    if constexpr ((std::is_same_v<P, std::decay_t<P>> && ...))
+      listener = {self, method};
+    else
+      listener = {self, [self, method](std::decay_t<P>... a) { (self->*method)(a...); }};
     Bus::AddListener(name, listener);
     listening_.push_back(std::make_unique<Subscription<std::decay_t<P>...>>(name, listener));
   }
@@ -70,8 +72,12 @@ class LightComponentBase {
 // Whether one of the tagged objects has an area that meets ours.
 class ContainsCBArea : public LightComponentBase {
  public:
-  ContainsCBArea(engine::SceneObject* transform, CBArea* myCBArea, std::string gameObjectTag, std::string otherAreaName)
-      : LightComponentBase(transform), area_(myCBArea), tag_(std::move(gameObjectTag)), otherName_(std::move(otherAreaName)) {}
+  ContainsCBArea(engine::SceneObject* transform, CBArea* myCBArea, std::string gameObjectTag,
+                 std::string otherAreaName)
+      : LightComponentBase(transform),
+        area_(myCBArea),
+        tag_(std::move(gameObjectTag)),
+        otherName_(std::move(otherAreaName)) {}
   void UpdateAreas();
   bool Contains();
 

@@ -36,10 +36,12 @@ void EdgePosition::SetInitialPosition() {
   Vector2 reference, extent;
   if (positionArea->TestType == AreaTestType::Radius) {
     float radius = positionArea->radiusTestCircle.radius;
-    reference = pixels(positionArea->radiusTestCircle.center), extent = pixels({radius, radius});
+    reference = pixels(positionArea->radiusTestCircle.center);
+    extent = pixels({radius, radius});
   } else if (positionArea->TestType == AreaTestType::Box) {
     Vector2 at = positionArea->boxTestRect.blPos;
-    reference = pixels({at.x, -at.y}), extent = pixels(positionArea->boxTestRect.size);
+    reference = pixels({at.x, -at.y});
+    extent = pixels(positionArea->boxTestRect.size);
   } else if (Ref<Renderer> renderer = GetBelow<Renderer>()) {
     extent = pixels(renderer->WorldBounds().extents.XY() * 2);
   }

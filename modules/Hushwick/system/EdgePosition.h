@@ -28,10 +28,10 @@ class EdgePosition : public Container {
   engine::Routine WaitForCamera();
   engine::Ref<CBArea> positionArea;
   bool setInitPosOnStart = true;
-  engine::Vector3 Offset{0, 0, -2.5f};                // pixels of the reference screen; a depth in the world
+  engine::Vector3 Offset{0, 0, -2.5f};  // pixels of the reference screen; a depth in the world
   ScreenVerticalAlignment verticalAlignment = ScreenVerticalAlignment::NONE;
   ScreenHorizontalAlignment horizontalAlignment = ScreenHorizontalAlignment::NONE;
-  float RefScreenSize = 720;                          // its shorter side
+  float RefScreenSize = 720;  // its shorter side
 };
 
 }  // namespace Hushwick

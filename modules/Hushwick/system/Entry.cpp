@@ -60,7 +60,8 @@ Routine MainSceneStarter::ExitProcess(float timeout) {
 // --- The home button
 
 void GaspoUIManager::Fields(FieldVisitor& f) {
-  f("m_ButtonCanvasGroup", m_ButtonCanvasGroup), f("m_HomeButton", m_HomeButton), f("m_FaderCanvasGroup", m_FaderCanvasGroup);
+  f("m_ButtonCanvasGroup", m_ButtonCanvasGroup), f("m_HomeButton", m_HomeButton),
+      f("m_FaderCanvasGroup", m_FaderCanvasGroup);
   f.Operation("OnHomeButtonClick", this, &GaspoUIManager::OnHomeButtonClick);
 }
 

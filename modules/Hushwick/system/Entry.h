@@ -1,6 +1,6 @@
 #pragma once
-// How the app enters the house and leaves it. The main scene starts the game beside itself; the home button loads it
-// again, alone, and then it asks for the way back to the menu.
+// How the app enters the house and leaves it. The main scene starts the game beside itself; the home button
+// loads it again, alone, and then it asks for the way back to the menu.
 #include "framework/mirelnavigation/SceneController.h"
 #include "framework/vornaletapp/content/ContentInfo.h"
 #include "modules/Hushwick/system/Container.h"

@@ -13,13 +13,16 @@ class ModuleAssets {
   // None (said in the log) when the module has no such asset.
   template <class T>
   static engine::Ref<T> Load(const std::string& name) {
-    engine::Ref<MirelCore::ResourceReference> reference = VornaletApp::ScopedAssetMap::GetResourceReference(name);
-    return reference ? MirelCore::ResourceReferenceLoader::Load<T>(reference.Get())->template Asset<T>() : engine::Ref<T>();
+    engine::Ref<MirelCore::ResourceReference> reference =
+        VornaletApp::ScopedAssetMap::GetResourceReference(name);
+    return reference ? MirelCore::ResourceReferenceLoader::Load<T>(reference.Get())->template Asset<T>()
+                     : engine::Ref<T>();
   }
   // Set by the people's own table.
   static inline std::vector<std::string> (*VictimNamesOf)() = nullptr;
   static std::vector<std::string> VictimNames() {
-    return VictimNamesOf ? VictimNamesOf() : std::vector<std::string>{"oldman", "woman", "teenager", "twins", "boy"};
+    return VictimNamesOf ? VictimNamesOf()
+                         : std::vector<std::string>{"oldman", "woman", "teenager", "twins", "boy"};
   }
 };
 

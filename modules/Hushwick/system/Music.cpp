@@ -12,7 +12,9 @@ using namespace engine;
 
 namespace Hushwick {
 
-void RegularMusicContainer::OnEnable() { PauseHandler::PauseEventCallback.Add({this, &RegularMusicContainer::UpdateShouldMusic}); }
+void RegularMusicContainer::OnEnable() {
+  PauseHandler::PauseEventCallback.Add({this, &RegularMusicContainer::UpdateShouldMusic});
+}
 void RegularMusicContainer::OnDisable() {
   Container::OnDisable();
   PauseHandler::PauseEventCallback.Remove({this, &RegularMusicContainer::UpdateShouldMusic});
@@ -24,8 +26,10 @@ void RegularMusicContainer::UpdateShouldMusic() {
   ReadSetting();
   Ref<AudioSource> source = Get<AudioSource>();
   if (!source) return;
-  if (shouldMusic) source->Play();
-  else source->Stop();
+  if (shouldMusic)
+    source->Play();
+  else
+    source->Stop();
 }
 
 void MenuMusicContainer::OnEnable() {
@@ -36,8 +40,10 @@ void MenuMusicContainer::OnEnable() {
 
 void MenuMusicContainer::UpdateShouldMusic() {
   ReadSetting();
-  if (shouldMusic) StartMusic(0.25f);
-  else if (Ref<AudioSource> source = Get<AudioSource>()) source->Stop();
+  if (shouldMusic)
+    StartMusic(0.25f);
+  else if (Ref<AudioSource> source = Get<AudioSource>())
+    source->Stop();
 }
 
 void MenuMusicContainer::StartMusic(float seconds) {

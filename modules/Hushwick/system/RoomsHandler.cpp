@@ -47,7 +47,8 @@ float CRoom::SetLightLevel(float level) {
 // What shines by itself flickers, too.
 void CRoom::ShowEffect(float level) {
   currentEffectLevel_ = level;
-  for (const Ref<MatchingMeshAnimator>& light : World::FindAll<MatchingMeshAnimator>()) light->SetMaterialMultiplier(level);
+  for (const Ref<MatchingMeshAnimator>& light : World::FindAll<MatchingMeshAnimator>())
+    light->SetMaterialMultiplier(level);
   PassLighting(*this);
 }
 
@@ -96,7 +97,9 @@ bool RoomsHandler::IsHallway() {
   std::string name = CurrentRoomName();
   return name.starts_with("Hallway") || name.starts_with("Stairs");
 }
-bool RoomsHandler::IsNormalRoom() { return std::find(kRooms.begin(), kRooms.end(), CurrentRoomName()) != kRooms.end(); }
+bool RoomsHandler::IsNormalRoom() {
+  return std::find(kRooms.begin(), kRooms.end(), CurrentRoomName()) != kRooms.end();
+}
 
 // A room's things go with its door; what is left of it is a scene without objects.
 static void CloseEmptyScenes() {
@@ -124,7 +127,8 @@ Routine RoomsHandler::FreeInputLater() {
 // --- What is in the rooms
 
 void RoomsHandler::InstantiatePowerUps() {
-  static const std::map<std::string, std::string> powerUps = {{"LivingRoom", "PlumBowl"}, {"Nursery", "Soda"}, {"Kitchen", "ChiliBowl"}};
+  static const std::map<std::string, std::string> powerUps = {
+      {"LivingRoom", "PlumBowl"}, {"Nursery", "Soda"}, {"Kitchen", "ChiliBowl"}};
   auto powerUp = powerUps.find(CurrentRoomName());
   if (powerUp == powerUps.end() || (isLowMemoryDevice && powerUp->second != "PlumBowl")) return;
   Ref<SceneObject> holder = World::FindWithTag("PowerUpHolder");
@@ -132,7 +136,8 @@ void RoomsHandler::InstantiatePowerUps() {
   Log::Info("PowerUpName:" + powerUp->second);
   Ref<SceneObject> original = ModuleAssets::Load<SceneObject>(powerUp->second + ".template");
   if (!original) return;
-  Ref<SceneObject> bowl = MirelNavigation::SceneObjectUtil::Instantiate(original, holder->Position(), Quaternion());
+  Ref<SceneObject> bowl =
+      MirelNavigation::SceneObjectUtil::Instantiate(original, holder->Position(), Quaternion());
   bowl->SetParent(&activeRoom->Owner());
   Destroy(holder.Get());
 }
@@ -184,7 +189,8 @@ void RoomsHandler::Reset() {
 
 // --- Doors
 
-Hushwick::SwitchRoom::SwitchRoom(SceneObject* door, std::string levelToLoad, std::string goToThisTransformName, float delay,
+Hushwick::SwitchRoom::SwitchRoom(SceneObject* door, std::string levelToLoad,
+                                 std::string goToThisTransformName, float delay,
                                  std::string messageOnSwitchRoom)
     : LightComponentBase(door),
       levelToLoad_(std::move(levelToLoad)),

@@ -19,7 +19,7 @@ class CRoom : public Container {
   float GetLightLevel() const { return currentLightLevel_; }
   float GetEffectLevel() const { return currentEffectLevel_; }
   void UpdateLightLevel(float amount) { SetLightLevel(currentLightLevel_ + amount); }
-  float SetLightLevel(float level);                     // gives the one before
+  float SetLightLevel(float level);  // gives the one before
   void OverrideBaseLightLevel(float level) { baseLightLevel = level; }
   void SetToBaseLightLevel();
   // Lightning, the flash of a scare: a factor on all lights, on its way to a value.
@@ -40,25 +40,28 @@ class RoomsHandler : public Container {
   static constexpr const char* TIMES_FINISHED_TUTORIAL = "hushwick_timesStarted";
   static constexpr const char* ATTIC = "Attic";
   static constexpr const char* HALLWAY_NORTH = "HallwayNorth";
-  void Fields(engine::FieldVisitor& f) override { f("turnOnInteractiveObjectChance", turnOnInteractiveObjectChance); }
+  void Fields(engine::FieldVisitor& f) override {
+    f("turnOnInteractiveObjectChance", turnOnInteractiveObjectChance);
+  }
   void OnCreate() override { RHandler = this; }
   void OnStart() override;
 
   static inline engine::Ref<RoomsHandler> RHandler;
   static inline std::string StartRoom = ATTIC;
-  static inline engine::Ref<CRoom> activeRoom;          // none while one is loading
-  static inline bool setupGame = false, isLowMemoryDevice = false, finishedTutorial = false, veteranPlayer = false;
+  static inline engine::Ref<CRoom> activeRoom;  // none while one is loading
+  static inline bool setupGame = false, isLowMemoryDevice = false, finishedTutorial = false,
+                     veteranPlayer = false;
   static inline std::map<std::string, std::string> VictimsInRooms;  // who lives where
   static inline std::string tutorialVictimName, dontSpawnThisVictim;
 
   static std::string CurrentRoomName() { return activeRoom ? activeRoom->RoomName() : std::string(); }
   static bool IsHallway();
-  static bool IsNormalRoom();                           // somebody lives there
+  static bool IsNormalRoom();  // somebody lives there
   static void SwitchRoom(CRoom& room);
   static void ForceLoadRoom(const std::string& roomName);
   // Deals the people out to the five rooms. Empty names force nothing.
-  static void SetVictimsInRooms(const std::string& forceRoom, const std::string& forceVictim, const std::string& notThisRoom,
-                                const std::string& forceNextVictim);
+  static void SetVictimsInRooms(const std::string& forceRoom, const std::string& forceVictim,
+                                const std::string& notThisRoom, const std::string& forceNextVictim);
   static void TurnOnRandomInteractiveObject();
   static void DoNotTurnOnObjects() { chance = 0; }
   static void ResetTurnOnObjectChance() { chance = defaultChance; }
@@ -82,8 +85,8 @@ class RoomsHandler : public Container {
 // What a door does: darkness, the old room goes, the next one comes.
 class SwitchRoom : public LightComponentBase {
  public:
-  SwitchRoom(engine::SceneObject* door, std::string levelToLoad, std::string goToThisTransformName, float delay,
-             std::string messageOnSwitchRoom);
+  SwitchRoom(engine::SceneObject* door, std::string levelToLoad, std::string goToThisTransformName,
+             float delay, std::string messageOnSwitchRoom);
   // Runs on the door; `ghosts` come out at the other side.
   engine::Routine SwitchRoomDelayed(std::vector<engine::Ref<engine::SceneObject>> ghosts);
   const std::string& LevelToLoad() const { return levelToLoad_; }

@@ -17,8 +17,10 @@ using namespace engine;
 namespace Hushwick {
 
 void Spawner::Fields(FieldVisitor& f) {
-  f("templates", templates), f("spawnVictims", spawnVictims), f("spawnsBeforeSelfDestruct", spawnsBeforeSelfDestruct);
-  f("successRate", successRate), f("handleFadeToClear", handleFadeToClear), f("spawnThisVictim", spawnThisVictim);
+  f("templates", templates), f("spawnVictims", spawnVictims),
+      f("spawnsBeforeSelfDestruct", spawnsBeforeSelfDestruct);
+  f("successRate", successRate), f("handleFadeToClear", handleFadeToClear),
+      f("spawnThisVictim", spawnThisVictim);
 }
 
 void Spawner::OnEnable() {
@@ -29,7 +31,9 @@ void Spawner::OnEnable() {
 
 Ref<Spawner> Spawner::OfVictims() {
   for (const Ref<Spawner>& spawner : World::FindAll<Spawner>())
-    if (spawner->spawnVictims && RoomsHandler::activeRoom && spawner->Owner().IsBelow(RoomsHandler::activeRoom->Owner())) return spawner;
+    if (spawner->spawnVictims && RoomsHandler::activeRoom &&
+        spawner->Owner().IsBelow(RoomsHandler::activeRoom->Owner()))
+      return spawner;
   return nullptr;
 }
 
@@ -56,7 +60,8 @@ Ref<SceneObject> Spawner::SpawnVictim(bool automatic) {
   Ref<SceneObject> original = name.empty() ? nullptr : ModuleAssets::Load<SceneObject>(name + ".template");
   if (!original) return nullptr;
   VictimMetaData::currentVictim = name;
-  Ref<SceneObject> made = MirelNavigation::SceneObjectUtil::Instantiate(original, Owner().Position(), Quaternion());
+  Ref<SceneObject> made =
+      MirelNavigation::SceneObjectUtil::Instantiate(original, Owner().Position(), Quaternion());
   if (!automatic) {
     RoomsHandler::ResetTurnOnObjectChance();
     return made;
@@ -77,8 +82,10 @@ void Spawner::Spawn(bool automatic) {
   if (victim) {
     made = SpawnVictim(automatic);
   } else if (!templates.empty()) {
-    Ref<SceneObject> original = templates[static_cast<size_t>(Random::Range(0, static_cast<int>(templates.size())))];
-    if (original) made = MirelNavigation::SceneObjectUtil::Instantiate(original, Owner().Position(), Quaternion());
+    Ref<SceneObject> original =
+        templates[static_cast<size_t>(Random::Range(0, static_cast<int>(templates.size())))];
+    if (original)
+      made = MirelNavigation::SceneObjectUtil::Instantiate(original, Owner().Position(), Quaternion());
   }
   if (!made) return IfNeedsToFadeIn();
   Bus::Broadcast("Spawn", made);

@@ -23,7 +23,7 @@ class Spawner : public Container {
 
   std::vector<engine::Ref<engine::SceneObject>> templates;
   bool spawnVictims = false, handleFadeToClear = true;
-  int spawnsBeforeSelfDestruct = 0;               // 0: for ever
+  int spawnsBeforeSelfDestruct = 0;  // 0: for ever
   float successRate = 1;
   std::string spawnThisVictim;
 };

@@ -11,8 +11,10 @@ using namespace engine;
 namespace Hushwick {
 
 void TouchInputParser::Fields(FieldVisitor& f) {
-  f("areaTestName", areaTestName), f("externalTouchAreaHolder", externalTouchAreaHolder), f("DepthTest", DepthTest);
-  f("writeToDepth", writeToDepth), f("TouchParseType", TouchParseType), f("pressDisableIfMove", pressDisableIfMove);
+  f("areaTestName", areaTestName), f("externalTouchAreaHolder", externalTouchAreaHolder),
+      f("DepthTest", DepthTest);
+  f("writeToDepth", writeToDepth), f("TouchParseType", TouchParseType),
+      f("pressDisableIfMove", pressDisableIfMove);
   f("pressDisableIfTimer", pressDisableIfTimer), f("touchTimeDelay", touchTimeDelay);
   f("touchMoveThreshold", touchMoveThreshold), f("overrideOtherTouches", overrideOtherTouches);
   f("overrideable", overrideable), f("AllowedTouches", AllowedTouches);
@@ -20,16 +22,19 @@ void TouchInputParser::Fields(FieldVisitor& f) {
 
 void TouchInputParser::OnEnable() {
   slots_.assign(static_cast<size_t>(std::max(AllowedTouches, 1)), -1);
-  VirtualTouch::AddDelegates({this, &TouchInputParser::MyTouchTest}, {this, &TouchInputParser::MyTouchFunction});
+  VirtualTouch::AddDelegates({this, &TouchInputParser::MyTouchTest},
+                             {this, &TouchInputParser::MyTouchFunction});
 }
 void TouchInputParser::OnDisable() {
-  VirtualTouch::RemoveDelegates({this, &TouchInputParser::MyTouchTest}, {this, &TouchInputParser::MyTouchFunction});
+  VirtualTouch::RemoveDelegates({this, &TouchInputParser::MyTouchTest},
+                                {this, &TouchInputParser::MyTouchFunction});
 }
 void TouchInputParser::OnStart() { GetTouchArea(); }
 
 CBArea* TouchInputParser::GetTouchArea() {
   if (!areaTest_)
-    areaTest_ = Container::GetCBAreaForTransform(areaTestName, externalTouchAreaHolder ? *externalTouchAreaHolder : Owner());
+    areaTest_ = Container::GetCBAreaForTransform(
+        areaTestName, externalTouchAreaHolder ? *externalTouchAreaHolder : Owner());
   return areaTest_.Get();
 }
 
@@ -72,8 +77,10 @@ void TouchInputParser::MyTouchTest(VTouch* touch) {
   for (int slot : slots_) {
     if (slot >= 0 && !VirtualTouch::HasTouchIndex(slot)) ForceRelease();
     if (slot >= 0 || touch->phase != TouchPhase::kBegan || !AreaTest(*touch)) continue;
-    if (overrideOtherTouches) touch->touchOverridden = true;
-    else if (overrideable && touch->touchOverridden) continue;
+    if (overrideOtherTouches)
+      touch->touchOverridden = true;
+    else if (overrideable && touch->touchOverridden)
+      continue;
     WinsDepth(*touch);
   }
 }
@@ -81,12 +88,19 @@ void TouchInputParser::MyTouchTest(VTouch* touch) {
 void TouchInputParser::MyTouchFunction(VTouch* touch) {
   for (size_t i = 0; i < slots_.size(); ++i) {
     bool free = slots_[i] < 0 && touch->phase == TouchPhase::kBegan;
-    if (free && AreaTest(*touch) && !(overrideable && touch->touchOverridden) && WinsDepth(*touch)) slots_[i] = touch->touchIndex;
+    if (free && AreaTest(*touch) && !(overrideable && touch->touchOverridden) && WinsDepth(*touch))
+      slots_[i] = touch->touchIndex;
     if (slots_[i] != touch->touchIndex) continue;
     switch (touch->phase) {
-      case TouchPhase::kBegan: Begin(*touch); break;
-      case TouchPhase::kMoved: Move(*touch); break;
-      case TouchPhase::kStationary: Hold(*touch); break;
+      case TouchPhase::kBegan:
+        Begin(*touch);
+        break;
+      case TouchPhase::kMoved:
+        Move(*touch);
+        break;
+      case TouchPhase::kStationary:
+        Hold(*touch);
+        break;
       default:
         Finish(touch);
         slots_[i] = -1;
@@ -142,8 +156,10 @@ void TouchInputParser::Move(VTouch& touch) {
 
 void TouchInputParser::Hold(VTouch& touch) {
   if (!isPicked_ || touchBusy || !OnHold) return;
-  if (TouchParseType == ParseType::Press) OnHold(&touch, IsInside(touch));
-  else if (Time::Now() >= touchTime_) OnHold(&touch, true);
+  if (TouchParseType == ParseType::Press)
+    OnHold(&touch, IsInside(touch));
+  else if (Time::Now() >= touchTime_)
+    OnHold(&touch, true);
 }
 
 void TouchInputParser::Finish(VTouch* touch) {

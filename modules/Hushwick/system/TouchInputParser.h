@@ -1,6 +1,6 @@
 #pragma once
-// Makes an object touchable: it takes the fingers that it wins from those beside it, and tells its owner when it is
-// picked, moved, held and let go.
+// Makes an object touchable: it takes the fingers that it wins from those beside it, and tells its owner when
+// it is picked, moved, held and let go.
 #include <span>
 #include <string>
 #include <vector>
@@ -33,7 +33,7 @@ class TouchInputParser : public engine::Component {
   void OnStart() override;
 
   TouchDelegatePublic OnPick, OnMove, OnSwipeLeft, OnSwipeRight, OnHold, OnRelease, OnForceRelease;
-  bool touchBusy = false;              // set by the owner: then it hears nothing
+  bool touchBusy = false;  // set by the owner: then it hears nothing
 
   std::string areaTestName = "TouchArea";
   engine::Ref<engine::SceneObject> externalTouchAreaHolder;
@@ -65,7 +65,7 @@ class TouchInputParser : public engine::Component {
   void Finish(VTouch* touch);
 
   engine::Ref<CBArea> areaTest_;
-  std::vector<int> slots_;             // the fingers that it holds; -1 is free
+  std::vector<int> slots_;  // the fingers that it holds; -1 is free
   float movedAmount_ = 0;
   double touchTime_ = 0;
   bool isPicked_ = false;

@@ -10,14 +10,17 @@ using namespace engine;
 
 namespace Hushwick {
 
-VTouch::VTouch() : testDepth(std::numeric_limits<float>::infinity()), testDistSqr(testDepth), testHeight(testDepth) {}
+VTouch::VTouch()
+    : testDepth(std::numeric_limits<float>::infinity()), testDistSqr(testDepth), testHeight(testDepth) {}
 
-void VirtualTouch::AddDelegates(const Delegate<void(VTouch*)>& test, const Delegate<void(VTouch*)>& callback) {
+void VirtualTouch::AddDelegates(const Delegate<void(VTouch*)>& test,
+                                const Delegate<void(VTouch*)>& callback) {
   if (!handler_) SceneObject::Create("VirtualTouchHandler")->Add<VirtualTouch>();
   tests_.Add(test);
   callbacks_.Add(callback);
 }
-void VirtualTouch::RemoveDelegates(const Delegate<void(VTouch*)>& test, const Delegate<void(VTouch*)>& callback) {
+void VirtualTouch::RemoveDelegates(const Delegate<void(VTouch*)>& test,
+                                   const Delegate<void(VTouch*)>& callback) {
   tests_.Remove(test);
   callbacks_.Remove(callback);
 }
@@ -27,7 +30,8 @@ void VirtualTouch::ClearDelegates() {
 }
 
 bool VirtualTouch::HasTouchIndex(int index) {
-  return std::any_of(touches_.begin(), touches_.end(), [&](const VTouch& touch) { return touch.touchIndex == index; });
+  return std::any_of(touches_.begin(), touches_.end(),
+                     [&](const VTouch& touch) { return touch.touchIndex == index; });
 }
 
 void VirtualTouch::OnCreate() {

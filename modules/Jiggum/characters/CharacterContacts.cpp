@@ -94,7 +94,8 @@ void JCharacterController::OnCollide(const Contact& contact) {
     if (contact.behaviour != JellyBehaviour::None) ProcessCollisionWithJellyBehaviour(contact);
     if (contact.obstacle->kind == Obstacle::Kind::Soft) return;
     if (contact.obstacle->kind == Obstacle::Kind::Platform) {
-      data_.IsOnMovingPlatform = true, data_.MovingObjectPosition = contact.obstacle->thing;
+      data_.IsOnMovingPlatform = true;
+      data_.MovingObjectPosition = contact.obstacle->thing;
       lastOnMovingPlatform_ = now_;
     }
   }
@@ -112,14 +113,17 @@ void JCharacterController::ProcessCollisionWithJellyBehaviour(const Contact& con
   const Cell cell = CellOf(contact.bounds.Center());
   switch (contact.behaviour) {
     case JellyBehaviour::Magic:
-      touchingMagic_ = true, magicJellyPosition_ = cell;
+      touchingMagic_ = true;
+      magicJellyPosition_ = cell;
       break;
     case JellyBehaviour::Crumbling:
       if (fromAbove) around_.crumbles.CrumbleAt(cell);
       break;
     case JellyBehaviour::Transport:
       if (fromAbove && frame_ - exitTeleportUpFrame_ <= 2) break;
-      teleportPosition_ = CornerOf(cell), teleportDirection_ = contact.direction, shouldTeleport_ = true;
+      teleportPosition_ = CornerOf(cell);
+      teleportDirection_ = contact.direction;
+      shouldTeleport_ = true;
       break;
     case JellyBehaviour::Sticky:
       isStuck_ |=
@@ -173,7 +177,8 @@ void JCharacterController::CheckClimbCollisions(Vector2 offset) {
         if (jelly.IsPassthrough()) return;
         switch (jelly.GetFirstBehaviour()) {
           case JellyBehaviour::Magic:
-            touchingMagic_ = true, magicJellyPosition_ = cell;
+            touchingMagic_ = true;
+            magicJellyPosition_ = cell;
             break;
           case JellyBehaviour::Crumbling:
             around_.crumbles.CrumbleAt(cell);
@@ -255,7 +260,8 @@ void JCharacterController::StartTransport() {
 }
 
 void JCharacterController::TeleportTo(Vector2 position, Vector2 direction) {
-  isHidden_ = false, wasTeleported_ = true;
+  isHidden_ = false;
+  wasTeleported_ = true;
   const float lower = direction.x != 0 ? 0.5f : direction.y < 0 ? Box().height : 0;
   data_.Position = {position.x + direction.x * Box().width / 2, std::nearbyint(position.y - lower)};
   velocity_ = {};

@@ -127,7 +127,8 @@ void JCharacterController::ClimbObject(float step, int direction) {
   isClimbingDown_ = direction < 0;
   if (direction > 0 && !IsClimbableAbove()) {
     if (state_ == Jumping || !HasRoomAt({0, kFullBounds.height})) return;
-    lastJumpTime_ = now_, climbToJumpUp_ = true;
+    lastJumpTime_ = now_;
+    climbToJumpUp_ = true;
     velocity_ = {0, std::max(velocity_.y, 0.0f)};
     return;
   }
@@ -140,7 +141,10 @@ void JCharacterController::ClimbObject(float step, int direction) {
 // The push that a jump gives, after it has wound up.
 void JCharacterController::Jump(float step) {
   if (now_ - jumpStartedTime_ < blueprint_.JumpDelay || jumpRemaining_ <= 0) return;
-  if (!jumpingUp_) jumpingUpStarted_ = now_, jumpingUp_ = true;
+  if (!jumpingUp_) {
+    jumpingUpStarted_ = now_;
+    jumpingUp_ = true;
+  }
   Vector2 force = isMiniJump_  ? kMiniJumpForce
                   : isInWater_ ? blueprint_.JumpForceInWater
                                : blueprint_.JumpForce;

@@ -9,18 +9,29 @@ std::span<const engine::EnumName> EnumNames(CharacterActionType) {
 }
 
 void JCharacter::Write(engine::ByteWriter& w) const {
-  w.Raw(CharacterID), w.Raw(Position.x), w.Raw(Position.y), w.Raw(HorizontalDirection), w.Raw(CurrentRealm);
+  w.Raw(CharacterID);
+  w.Raw(Position.x);
+  w.Raw(Position.y);
+  w.Raw(HorizontalDirection);
+  w.Raw(CurrentRealm);
   w.Byte(IsOnMovingPlatform);
-  if (IsOnMovingPlatform) w.Raw(int32_t{MovingObjectPosition.x}), w.Raw(int32_t{MovingObjectPosition.y});
+  if (IsOnMovingPlatform) {
+    w.Raw(int32_t{MovingObjectPosition.x});
+    w.Raw(int32_t{MovingObjectPosition.y});
+  }
 }
 
 void JCharacter::Read(Toolkit::SavedData& saved) {
   CharacterID = saved.Raw<int32_t>();
-  Position.x = saved.Raw<float>(), Position.y = saved.Raw<float>();
-  HorizontalDirection = saved.Raw<float>(), CurrentRealm = saved.Raw<int32_t>();
+  Position.x = saved.Raw<float>();
+  Position.y = saved.Raw<float>();
+  HorizontalDirection = saved.Raw<float>();
+  CurrentRealm = saved.Raw<int32_t>();
   IsOnMovingPlatform = saved.Raw<uint8_t>() != 0;
-  if (IsOnMovingPlatform)
-    MovingObjectPosition.x = saved.Raw<int32_t>(), MovingObjectPosition.y = saved.Raw<int32_t>();
+  if (IsOnMovingPlatform) {
+    MovingObjectPosition.x = saved.Raw<int32_t>();
+    MovingObjectPosition.y = saved.Raw<int32_t>();
+  }
 }
 
 const JCharacterBlueprint& JCharacterBlueprint::Of(int32_t id) {

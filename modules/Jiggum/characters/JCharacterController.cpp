@@ -22,7 +22,9 @@ JCharacterController::JCharacterController(JCharacter& data, const Surroundings&
 }
 
 void JCharacterController::Tick(float seconds) {
-  now_ += seconds, deltaTime_ = seconds, ++frame_;
+  now_ += seconds;
+  deltaTime_ = seconds;
+  ++frame_;
   if (isHidden_) {
     availableContextualActionType_ = Action::None;
     if (transporter_.Tick(seconds))
@@ -60,9 +62,12 @@ bool JCharacterController::IsMovingForward() const {
 }
 
 void JCharacterController::ResetStates() {
-  wasInWater_ = isInWater_, wasStuck_ = isStuck_, wasTouchingMagic_ = touchingMagic_;
+  wasInWater_ = isInWater_;
+  wasStuck_ = isStuck_;
+  wasTouchingMagic_ = touchingMagic_;
   wasDancing_ = isDancing_;
-  lastAction_ = pendingAction_, previousState_ = state_;
+  lastAction_ = pendingAction_;
+  previousState_ = state_;
   shouldTeleport_ = didBounce_ = isStuck_ = wasTeleported_ = touchingMagic_ = touchingDance_ = false;
   pendingAction_ = {};
   conveyorVector_ = {};
@@ -86,7 +91,9 @@ void JCharacterController::UpdateStates() {
   if (state_ == SwingingUp && !swingingUpSecondPhase_) CheckClimbCollisions(ahead);
   TransitionToState(NextState());
   if (state_ == Jumping && !Has(Head) && SwimJumpValid()) {
-    isMiniJump_ = false, skipFlight_ = true, jumpRemaining_ = kJumpDuration;
+    isMiniJump_ = false;
+    skipFlight_ = true;
+    jumpRemaining_ = kJumpDuration;
     jumpStartedTime_ = now_ - blueprint_.JumpDelay - 0.001;
     OnEvent(*this, CharacterEvent::SwimStroke);
   }
@@ -114,8 +121,10 @@ void JCharacterController::UpdateCommonState() {
   around_.collisions.VisitJellies(box, [&](Cell cell, const Jelly& jelly) {
     isInWater_ |= jelly.IsWater();
     bool isMagicAir = jelly.IsPassthrough() && !jelly.IsWater();
-    if ((touchingMagic_ || isMagicAir) && jelly.IsPassthrough() && RectOf(cell).Contains(box.Center()))
-      touchingMagic_ = true, magicJellyPosition_ = cell;
+    if ((touchingMagic_ || isMagicAir) && jelly.IsPassthrough() && RectOf(cell).Contains(box.Center())) {
+      touchingMagic_ = true;
+      magicJellyPosition_ = cell;
+    }
   });
   const Obstacle* climbable = ClimbableAt(box);
   isOverClimbable_ = climbable != nullptr;
@@ -225,7 +234,10 @@ void JCharacterController::TransitionToState(CharacterState next) {
   const CharacterState left = std::exchange(state_, next);
   stateStarted_ = now_;
   if (left == Jumping) StopJump();
-  if (left == Teleporting) disableExternalForcesUntil_ = now_ + 0.63, pendingAction_ = {};
+  if (left == Teleporting) {
+    disableExternalForcesUntil_ = now_ + 0.63;
+    pendingAction_ = {};
+  }
   if (left == ClimbingObject) Face(facing_);
 }
 
@@ -263,22 +275,27 @@ void JCharacterController::Enter(CharacterState next) {
 }
 
 void JCharacterController::StartJump() {
-  jumpStarted_ = true, jumpingUp_ = false;
+  jumpStarted_ = true;
+  jumpingUp_ = false;
   velocity_.y = 0;
   if (state_ == ClimbingObject) {
-    skipFlight_ = true, isMiniJump_ = false;
+    skipFlight_ = true;
+    isMiniJump_ = false;
     jumpStartedTime_ = lastJumpTime_ - blueprint_.JumpDelay;
     jumpRemaining_ = kJumpDuration *
                      (std::exchange(climbToJumpUp_, false) ? blueprint_.JumpFromClimbableTopMultiplier : 1);
   } else if (Has(Head) || !SwimJumpValid()) {
-    jumpStartedTime_ = now_, jumpRemaining_ = kJumpDuration;
-    skipFlight_ = false, isMiniJump_ = lastMiniJumpTime_ > lastJumpTime_;
+    jumpStartedTime_ = now_;
+    jumpRemaining_ = kJumpDuration;
+    skipFlight_ = false;
+    isMiniJump_ = lastMiniJumpTime_ > lastJumpTime_;
   }
   OnEvent(*this, CharacterEvent::Jump);
 }
 
 void JCharacterController::StopJump() {
-  jumpStarted_ = false, jumpRemaining_ = 0;
+  jumpStarted_ = false;
+  jumpRemaining_ = 0;
   jumpStartedTime_ = lastJumpTime_ = lastMiniJumpTime_ = kLongAgo;
 }
 

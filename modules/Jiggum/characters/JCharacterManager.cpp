@@ -30,7 +30,8 @@ JCharacterController* JCharacterManager::CharacterAt(Vector2 point, float around
     const float distance = (character.Bounds().Center() - point).Length();
     if (character.IsHidden() || distance >= nearest || !Grown(character.Bounds(), around).Contains(point))
       return;
-    found = &character, nearest = distance;
+    found = &character;
+    nearest = distance;
   });
   return found;
 }

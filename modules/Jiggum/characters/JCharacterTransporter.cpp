@@ -14,7 +14,8 @@ void JCharacterTransporter::StartTransport(Vector2 position, Vector2 direction) 
   currentDirection_ = direction;
   trailPos_ = position - direction + Vector2(0.5f, 0.5f);
   jellyPos_ = CellOf(trailPos_);
-  transporting_ = inIntro_ = true, inOutro_ = false;
+  transporting_ = inIntro_ = true;
+  inOutro_ = false;
 }
 
 bool JCharacterTransporter::Tick(float seconds) {
@@ -47,13 +48,17 @@ bool JCharacterTransporter::IsSolid(Cell cell, Vector2 point) const {
 void JCharacterTransporter::Advance(Vector2 to, Cell cell, float step) {
   const bool inWorld = CollisionSystem::IsBoundsWithinWorldBounds({to.x, to.y, 0, 0});
   if (inWorld && !IsSolid(cell, to)) {
-    if (!TryChangeDirection(step)) inOutro_ = true, trailPos_ = to;
+    if (!TryChangeDirection(step)) {
+      inOutro_ = true;
+      trailPos_ = to;
+    }
     return;
   }
   inIntro_ = false;
-  if (inWorld && IsTransport(cell))
-    trailPos_ = to, jellyPos_ = cell;
-  else if (!TryChangeDirection(step))
+  if (inWorld && IsTransport(cell)) {
+    trailPos_ = to;
+    jellyPos_ = cell;
+  } else if (!TryChangeDirection(step))
     Bounce();
 }
 

@@ -10,9 +10,11 @@ static constexpr float kFar = 4.5f, kRestAfterSteering = 4;
 using Action = CharacterActionType;
 
 void Stroll::Settle(const JCharacterController& character) {
-  settled_ = true, hops_ = false;
+  settled_ = true;
+  hops_ = false;
   home_ = character.Position().x;
-  direction_ = 0, timer_ = kRestAfterSteering;
+  direction_ = 0;
+  timer_ = kRestAfterSteering;
 }
 
 void Stroll::Choose(const JCharacterController& character) {
@@ -28,7 +30,10 @@ void Stroll::Choose(const JCharacterController& character) {
 }
 
 void Stroll::Tick(JCharacterController& character, float seconds) {
-  if (!settled_) Settle(character), timer_ = Random::Range(0.5f, 4.0f);
+  if (!settled_) {
+    Settle(character);
+    timer_ = Random::Range(0.5f, 4.0f);
+  }
   if ((timer_ -= seconds) <= 0) Choose(character);
   if (character.AvailableContextualActionType() == Action::Swim) character.PerformAction({Action::Swim, 0});
   if (character.IsInWater() && direction_ == 0) direction_ = character.Facing();
@@ -36,7 +41,8 @@ void Stroll::Tick(JCharacterController& character, float seconds) {
     character.PerformAction({Action::Jump, 0});
   if (direction_ == 0 || (character.State() != CharacterState::Normal && !character.IsInWater())) return;
   if (!character.IsInWater() && !character.CanStroll(direction_)) {
-    direction_ = 0, timer_ = 1;
+    direction_ = 0;
+    timer_ = 1;
     return;
   }
   character.PerformAction({direction_ < 0 ? Action::MoveLeft : Action::MoveRight, 0});

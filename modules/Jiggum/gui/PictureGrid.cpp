@@ -32,7 +32,9 @@ void PictureGrid::Fields(FieldVisitor& f) {
 
 void PictureGrid::Show(const std::vector<std::string>& files) {
   files_ = files;
-  page_ = 0, deleteMode_ = hasSwiped_ = false, finger_ = kNone;
+  page_ = 0;
+  deleteMode_ = hasSwiped_ = false;
+  finger_ = kNone;
   Owner().SetActive(true);
   Lay();
 }
@@ -62,7 +64,8 @@ void PictureGrid::Lay() {
     cell.bin->SetActive(deleteMode_ && !isNew);
     if (!isNew && isThere) ShowPicture(cell, files_[static_cast<size_t>(picture)]);
   }
-  m_Left->SetActive(page_ > 0), m_Right->SetActive(page_ + 1 < PageCount());
+  m_Left->SetActive(page_ > 0);
+  m_Right->SetActive(page_ + 1 < PageCount());
   if (m_BinMark) m_BinMark->SetActive(deleteMode_);
   for (int i = 0; i < static_cast<int>(m_Dots.size()); ++i) {
     const Ref<SceneObject>& dot = m_Dots[static_cast<size_t>(i)];
@@ -83,8 +86,11 @@ void PictureGrid::OnFrame() {
 void PictureGrid::Swipe() {
   const float width = static_cast<float>(Screen::Width());
   for (const Touch& touch : Input::Touches()) {
-    if (touch.phase == TouchPhase::kBegan)
-      finger_ = touch.finger, swipeStart_ = touch.position, hasSwiped_ = false;
+    if (touch.phase == TouchPhase::kBegan) {
+      finger_ = touch.finger;
+      swipeStart_ = touch.position;
+      hasSwiped_ = false;
+    }
     if (touch.finger != finger_) continue;  // another one, or one that began elsewhere
     const float way = touch.position.x - swipeStart_.x;
     hasSwiped_ |= std::abs(way) > kTap * width;

@@ -18,7 +18,8 @@ void StartScreen::Fields(FieldVisitor& f) { f("m_Letters", m_Letters), f("m_Pupi
 
 void StartScreen::OnFrame() {
   const float seconds = Time::DeltaTime();
-  time_ += seconds, bounceTimer_ += seconds;
+  time_ += seconds;
+  bounceTimer_ += seconds;
   if (bounceTimer_ >= kBetweenBounces) bounceTimer_ = 0;
   for (size_t i = 0; i < m_Letters.size(); ++i) {
     const float wait = kWaits[i % std::size(kWaits)], shown = Clamp01((time_ - wait) / kJump),
@@ -33,7 +34,10 @@ void StartScreen::OnFrame() {
 
 void StartScreen::LookAround() {
   eyeTimer_ += Time::DeltaTime();
-  if (eyeTimer_ >= kBetweenLooks) eyeTimer_ = 0, look_ = Random::InsideCircle() * kFarLook;
+  if (eyeTimer_ >= kBetweenLooks) {
+    eyeTimer_ = 0;
+    look_ = Random::InsideCircle() * kFarLook;
+  }
   for (const Ref<RectTransform>& pupil : m_Pupils)
     pupil->SetAnchoredPosition(pupil->AnchoredPosition() +
                                (look_ - pupil->AnchoredPosition()) * Clamp01(Time::DeltaTime() * 9));

@@ -11,7 +11,11 @@ namespace Jiggum {
 
 class FoundItem {
  public:
-  void Show(const Item& item, engine::Vector2 at) { item_ = item, from_ = at, time_ = 0; }
+  void Show(const Item& item, engine::Vector2 at) {
+    item_ = item;
+    from_ = at;
+    time_ = 0;
+  }
   void Tick(float seconds) { time_ += seconds; }
   void Paint(engine::Mesh& mesh, const engine::Rect& view) const;
 

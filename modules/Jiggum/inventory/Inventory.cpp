@@ -29,7 +29,8 @@ void Inventory::Fill(const InventoryManager& manager) {
 }
 
 void Inventory::Tick(float seconds, const Rect& view) {
-  view_ = view, unit_ = view.height / 10;
+  view_ = view;
+  unit_ = view.height / 10;
   shown_ = MoveTowards(shown_, open_ ? 1.0f : 0.0f, seconds * 5);
   if (shown_ <= 0) return;
   Coast(seconds);
@@ -67,8 +68,10 @@ Inventory::Entry* Inventory::EntryAt(Vector2 point) {
 }
 
 bool Inventory::Press(Vector2 point) {
-  touch_ = Touch::kResting, start_ = finger_ = point;
-  scrollSpeed_ = 0, touched_ = {};
+  touch_ = Touch::kResting;
+  start_ = finger_ = point;
+  scrollSpeed_ = 0;
+  touched_ = {};
   if (Entry* entry = Strip().Contains(point) ? EntryAt(point) : nullptr) {
     touched_ = entry->item;
     if (entry->model) entry->model->Bump(5);
@@ -76,7 +79,8 @@ bool Inventory::Press(Vector2 point) {
   }
   for (int i = 0; i < kLeaves; ++i)
     if (HasLeaf(i) && i != leaf_ && (point - TabAt(i)).Length() < kTab * unit_ * 0.55f) {
-      leaf_ = i, scroll_ = 0;
+      leaf_ = i;
+      scroll_ = 0;
       return true;
     }
   return false;
@@ -161,7 +165,8 @@ void Inventory::Paint(Mesh& mesh) const {
     painter.Disc(TabAt(i), {size, size}, kTabs[i]);
     PaintItem(mesh, leaves_[i][0].item, TabAt(i) - Vector2(0.05f * unit_, 0), size);
   }
-  panel(strip, kTabs[leaf_]), panel(Grown(strip, -0.09f * unit_), kPaper);
+  panel(strip, kTabs[leaf_]);
+  panel(Grown(strip, -0.09f * unit_), kPaper);
   for (size_t i = 0; i < leaves_[leaf_].size(); ++i) {
     const Entry& entry = leaves_[leaf_][i];
     const Vector2 at = PlaceOf(i);

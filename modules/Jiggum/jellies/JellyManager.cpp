@@ -6,9 +6,11 @@ namespace Jiggum {
 
 static void Join(Jelly& jelly, Jelly& other, JellyConnection connection, bool connected) {
   if (connected) {
-    jelly.Connections |= connection, other.Connections |= OppositeConnection(connection);
+    jelly.Connections |= connection;
+    other.Connections |= OppositeConnection(connection);
   } else {
-    jelly.Connections &= ~connection, other.Connections &= ~OppositeConnection(connection);
+    jelly.Connections &= ~connection;
+    other.Connections &= ~OppositeConnection(connection);
   }
 }
 

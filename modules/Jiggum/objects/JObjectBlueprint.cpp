@@ -184,7 +184,8 @@ std::span<const JObjectBlueprint> AllBlueprints() {
   static const std::vector<JObjectBlueprint> all = [] {
     std::vector<JObjectBlueprint> blueprints;
     Add(blueprints, InventoryCategory::HomeBuilding, kHome);
-    Add(blueprints, InventoryCategory::Nature, kNature), Add(blueprints, InventoryCategory::Tech, kTech);
+    Add(blueprints, InventoryCategory::Nature, kNature);
+    Add(blueprints, InventoryCategory::Tech, kTech);
     return blueprints;
   }();
   return all;

@@ -16,21 +16,29 @@ Rect JellyObject::GetGridBounds() const {
 }
 
 void JellyObject::Write(ByteWriter& w) const {
-  w.Raw(kVersion), w.Raw(static_cast<int32_t>(Blueprint->Type)), w.Raw(int32_t{GridPosition.x});
-  w.Raw(int32_t{GridPosition.y}), w.Byte(ToggleOn);
-  if (Is(JObjectType::MovingObject)) w.Byte(Platform.Timeslot), w.Byte(Platform.MovementGridPosition);
+  w.Raw(kVersion);
+  w.Raw(static_cast<int32_t>(Blueprint->Type));
+  w.Raw(int32_t{GridPosition.x});
+  w.Raw(int32_t{GridPosition.y});
+  w.Byte(ToggleOn);
+  if (Is(JObjectType::MovingObject)) {
+    w.Byte(Platform.Timeslot);
+    w.Byte(Platform.MovementGridPosition);
+  }
 }
 
 std::unique_ptr<JellyObject> JellyObject::Read(Toolkit::SavedData& saved) {
   if (saved.Raw<int32_t>() != kVersion) throw ContentError("a thing of an unknown version");
   const JObjectType type = static_cast<JObjectType>(saved.Raw<int32_t>());
   Cell at;
-  at.x = saved.Raw<int32_t>(), at.y = saved.Raw<int32_t>();
+  at.x = saved.Raw<int32_t>();
+  at.y = saved.Raw<int32_t>();
   const bool on = saved.Raw<uint8_t>() != 0;
   const JObjectBlueprint* blueprint = BlueprintForType(type);
   if (!blueprint) return nullptr;
   auto object = std::make_unique<JellyObject>(*blueprint, at);
-  object->ToggleOn = on, object->on = on;
+  object->ToggleOn = on;
+  object->on = on;
   if (type == JObjectType::MovingObject) {
     object->Platform.Timeslot = saved.Raw<uint8_t>();
     object->Platform.MovementGridPosition = saved.Raw<uint8_t>();
@@ -40,7 +48,8 @@ std::unique_ptr<JellyObject> JellyObject::Read(Toolkit::SavedData& saved) {
 
 void JellyObject::Swing(float seconds) {
   const float step = std::min(seconds, 1 / 30.0f);
-  age += seconds, sinceUse += seconds;
+  age += seconds;
+  sinceUse += seconds;
   bumpSpeed += (-bump * 380 - bumpSpeed * 11) * step;
   bump = std::clamp(bump + bumpSpeed * step, -0.5f, 0.5f);
   on += ((ToggleOn ? 1.0f : 0.0f) - on) * Clamp01(seconds * 10);

@@ -66,8 +66,10 @@ void MovingPlatform::UpdateNewExtremePoint(Cell offset, float playTime) {
   float progress = 0;
   if (way == Cell{})
     way = {1, 0};
-  else if (way.x < 0 || (way.x == 0 && way.y > 0))
-    way = Cell{} - way, progress = 0.5f;  // the same way, seen from its other end
+  else if (way.x < 0 || (way.x == 0 && way.y > 0)) {
+    way = Cell{} - way;
+    progress = 0.5f;
+  }  // the same way, seen from its other end
   MovementGridPosition = static_cast<uint8_t>(way.x + kColumns * (way.y + kPivotRow));
   UpdateTimeslotForProgress(progress, playTime);
   currentPosition_ = PositionAtProgress(progress);

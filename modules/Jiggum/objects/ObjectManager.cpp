@@ -75,7 +75,10 @@ JellyObject* ObjectManager::PlatformAt(Vector2 point) const {
 void ObjectManager::Trigger(JellyObject& object) {
   object.Bump(5);
   object.sinceUse = 0;
-  if (object.Blueprint->Toggle) object.ToggleOn = !object.ToggleOn, MarkChanged(object);
+  if (object.Blueprint->Toggle) {
+    object.ToggleOn = !object.ToggleOn;
+    MarkChanged(object);
+  }
   OnEvent(object, ObjectEvent::Used);
 }
 
@@ -114,7 +117,9 @@ void ObjectManager::Collect(const Rect& area) {
 
 void ObjectManager::Light(JellyObject& object, float fuse) {
   if (object.act != Act::Rest) return;
-  object.act = Act::Fuse, object.actTime = 0, object.actLength = fuse;
+  object.act = Act::Fuse;
+  object.actTime = 0;
+  object.actLength = fuse;
   object.Bump(4);
   OnEvent(object, ObjectEvent::Fuse);
 }
@@ -139,7 +144,9 @@ void ObjectManager::Explode(JellyObject& object) {
     return Blast(Grown(object.GetGridBounds(), 1));
   }
   const Cell at = CellOf(object.Center() + object.RocketPosition());
-  object.act = Act::Return, object.actTime = 0, object.actLength = kReturn;
+  object.act = Act::Return;
+  object.actTime = 0;
+  object.actLength = kReturn;
   Blast(Grown(RectOf(at), 1));
 }
 
@@ -153,7 +160,9 @@ void ObjectManager::Proceed(JellyObject& object, float seconds) {
   } else if (ended && object.act == Act::Return) {
     object.act = Act::Rest;
   } else if (ended && object.Is(Type::Fireworks)) {
-    object.act = Act::Flight, object.actTime = 0, object.actLength = kFlight;
+    object.act = Act::Flight;
+    object.actTime = 0;
+    object.actLength = kFlight;
     OnEvent(object, ObjectEvent::Rocket);
   } else if (ended) {
     Explode(object);
@@ -171,7 +180,8 @@ void ObjectManager::AddObstacle(const JellyObject& object) {
   else if (blueprint.ColliderBehaviour == CollisionBehaviour::Climbable)
     obstacle.kind = Obstacle::Kind::Climbable;
   else if (object.Is(Type::MovingObject)) {
-    obstacle.kind = Obstacle::Kind::Platform, obstacle.bounds = PlatformBounds(object);
+    obstacle.kind = Obstacle::Kind::Platform;
+    obstacle.bounds = PlatformBounds(object);
     obstacle.velocity = object.Platform.Velocity();
   } else if (blueprint.TopBehaviour == JellyBehaviour::None)
     return;

@@ -14,7 +14,8 @@ AreaData::AreaData(Cell corner, int width, int height) : width_(width), height_(
   if (width * height > kMost || width > kMostWide || height > kMostHigh) {
     engine::Log::Warning("[Jiggum] A photo holds " + std::to_string(kMostWide) + " x " +
                          std::to_string(kMostHigh) + " cells; the rest is left out.");
-    width_ = std::min(width, kMostWide), height_ = std::min(height, kMostHigh);
+    width_ = std::min(width, kMostWide);
+    height_ = std::min(height, kMostHigh);
   }
   indices_.fill(kNoData);
 }
@@ -71,13 +72,18 @@ std::unique_ptr<JellyObject> AreaData::ObjectAt(int x, int y) const {
 // Robert Sedgwick's.
 static uint32_t HashOf(const std::string& bytes, size_t count) {
   uint32_t hash = 0, factor = 63689;
-  for (size_t i = 0; i < count; ++i) hash = hash * factor + static_cast<uint8_t>(bytes[i]), factor *= 378551;
+  for (size_t i = 0; i < count; ++i) {
+    hash = hash * factor + static_cast<uint8_t>(bytes[i]);
+    factor *= 378551;
+  }
   return hash;
 }
 
 std::string AreaData::Write() const {
   engine::ByteWriter w;
-  w.Byte(kVersion), w.Byte(static_cast<uint8_t>(width_)), w.Byte(static_cast<uint8_t>(height_));
+  w.Byte(kVersion);
+  w.Byte(static_cast<uint8_t>(width_));
+  w.Byte(static_cast<uint8_t>(height_));
   for (uint16_t index : indices_) w.Raw(index);
   for (uint32_t value : table_) w.Raw(value);
   w.Raw(HashOf(w.bytes, w.bytes.size()));
@@ -90,7 +96,8 @@ bool AreaData::Read(const std::string& bytes) {
   std::memcpy(&hash, bytes.data() + kBytes - sizeof hash, sizeof hash);
   const int width = static_cast<uint8_t>(bytes[1]), height = static_cast<uint8_t>(bytes[2]);
   if (hash != HashOf(bytes, kBytes - sizeof hash) || width > kMostWide || height > kMostHigh) return false;
-  width_ = width, height_ = height;
+  width_ = width;
+  height_ = height;
   std::memcpy(indices_.data(), bytes.data() + 3, sizeof indices_);
   std::memcpy(table_.data(), bytes.data() + 3 + sizeof indices_, sizeof table_);
   return true;

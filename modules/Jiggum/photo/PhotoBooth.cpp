@@ -212,7 +212,8 @@ void PhotoBooth::EndSearch() {
 }
 
 void PhotoBooth::ShowStamp() {
-  stamp_ = std::move(found_), stampTime_ = 0;
+  stamp_ = std::move(found_);
+  stampTime_ = 0;
   m_Game->AddItems(stamp_->area);
   m_Game->View().SetZoomedOut(true);
   m_Album->Hide();

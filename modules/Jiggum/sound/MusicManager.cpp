@@ -19,7 +19,9 @@ const Ref<AudioClip>& RealmMusic::At(float height) const {
 
 void MusicManager::Setup(const Ref<AudioSource>& world, const Ref<AudioSource>& before,
                          const Ref<AudioSource>& dance) {
-  world_ = world, before_ = before, dance_ = dance;
+  world_ = world;
+  before_ = before;
+  dance_ = dance;
   volume_ = world->Volume();
   ReadSetting();
 }
@@ -50,7 +52,8 @@ void MusicManager::ChangeTo(const Ref<AudioClip>& clip) {
 void MusicManager::Dance(bool dances, float step) {
   if (dances && !dance_->IsPlaying()) {
     dance_->Play();
-    dance_->SetVolume(volume_), world_->SetVolume(0);
+    dance_->SetVolume(volume_);
+    world_->SetVolume(0);
   }
   dance_->SetVolume(MoveTowards(dance_->Volume(), dances ? volume_ : 0, step));
   if (!dances && dance_->Volume() <= 0) dance_->Stop();

@@ -17,14 +17,16 @@ static constexpr float kInitialDelay = 2, kPostInteractionDelay = 3, kPreFinalDe
 
 void TutorialManager::SetState(TutorialState state) {
   state_ = state;
-  stateTime_ = 0, sinceInteraction_ = -1;
+  stateTime_ = 0;
+  sinceInteraction_ = -1;
   if (state == Initial) time_ = 0;
   OnState(state);
 }
 
 void TutorialManager::Tick(float seconds) {
   if (!IsInTutorial()) return;
-  time_ += seconds, stateTime_ += seconds;
+  time_ += seconds;
+  stateTime_ += seconds;
   if (sinceInteraction_ >= 0) sinceInteraction_ += seconds;
   if (time_ >= kMaxTutorial) return SetState(Final);
   const bool learned = sinceInteraction_ >= kPostInteractionDelay || stateTime_ >= kMaxState;

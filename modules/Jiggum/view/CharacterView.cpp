@@ -153,13 +153,22 @@ void CharacterView::Quirk(int id, Pose& pose) const {
   if (t > kQuirk) return;
   const float there = std::sin(t / kQuirk * kPi), wave = std::sin(t * 18);
   if (id == PEMBIT) {
-    pose.nearArm = 20 + 130 * there, pose.farArm = 20 + 130 * there, pose.reach = 1 - 0.35f * there;
-    pose.mouth = 0.5f * there, pose.tall += 0.04f * wave * there;
+    pose.nearArm = 20 + 130 * there;
+    pose.farArm = 20 + 130 * there;
+    pose.reach = 1 - 0.35f * there;
+    pose.mouth = 0.5f * there;
+    pose.tall += 0.04f * wave * there;
   }
-  if (id == QUIB) pose.mouth = there, pose.lids = 1 - 0.5f * there, pose.lean = 10 * there;
+  if (id == QUIB) {
+    pose.mouth = there;
+    pose.lids = 1 - 0.5f * there;
+    pose.lean = 10 * there;
+  }
   if (id == SWOOPIT) {
-    pose.nearArm = 20 + (70 + 30 * wave) * there, pose.farArm = pose.nearArm;
-    pose.lift = 0.1f * std::abs(wave) * there, pose.mouth = 0.6f * there;
+    pose.nearArm = 20 + (70 + 30 * wave) * there;
+    pose.farArm = pose.nearArm;
+    pose.lift = 0.1f * std::abs(wave) * there;
+    pose.mouth = 0.6f * there;
   }
 }
 
@@ -167,14 +176,21 @@ static void Ease(float& value, float to, float share) { value += (to - value) * 
 
 void CharacterView::Tick(const JCharacterController& c, float seconds, Vector2 lookAt, float danceTime) {
   danceTime_ = danceTime;
-  age_ += seconds, greeting_ -= seconds, blink_ -= seconds;
+  age_ += seconds;
+  greeting_ -= seconds;
+  blink_ -= seconds;
   phase_ += std::abs(c.Velocity().x) * seconds * (c.State() == CharacterState::Crouching ? 5.0f : 3.6f);
   const Pose to = PoseOf(c);
   const float share = Clamp01(seconds * 16);
-  Ease(pose_.nearArm, to.nearArm, share), Ease(pose_.farArm, to.farArm, share);
-  Ease(pose_.nearLeg, to.nearLeg, share), Ease(pose_.farLeg, to.farLeg, share);
-  Ease(pose_.lean, to.lean, share), Ease(pose_.tall, to.tall, share), Ease(pose_.mouth, to.mouth, share);
-  Ease(pose_.lift, to.lift, share), Ease(pose_.reach, to.reach, share);
+  Ease(pose_.nearArm, to.nearArm, share);
+  Ease(pose_.farArm, to.farArm, share);
+  Ease(pose_.nearLeg, to.nearLeg, share);
+  Ease(pose_.farLeg, to.farLeg, share);
+  Ease(pose_.lean, to.lean, share);
+  Ease(pose_.tall, to.tall, share);
+  Ease(pose_.mouth, to.mouth, share);
+  Ease(pose_.lift, to.lift, share);
+  Ease(pose_.reach, to.reach, share);
   Ease(pose_.lids, blink_ < 0.12f ? 0 : to.lids, Clamp01(seconds * 28));
   if (blink_ <= 0) blink_ = Random::Range(1.2f, 4.0f);
   Ease(turn_, static_cast<float>(c.Facing()), Clamp01(seconds * 14));
@@ -248,10 +264,12 @@ void CharacterView::PaintPembit(FlatPainter& painter) const {
   PaintLegs(painter, limbs, {0.17f, 0.09f});
   painter.Leaf({-0.26f, 1.42f}, 118, 0.42f, 0.2f, kHorn);
   painter.Leaf({0.26f, 1.42f}, 62, 0.42f, 0.2f, kHorn);
-  painter.Disc({0, 0.78f}, {0.48f, 0.5f}, kBody), painter.Disc({0, 1.18f}, {0.43f, 0.4f}, kBody);
+  painter.Disc({0, 0.78f}, {0.48f, 0.5f}, kBody);
+  painter.Disc({0, 1.18f}, {0.43f, 0.4f}, kBody);
   if (!showsBack_) {
     painter.Disc({0.06f, 0.64f}, {0.29f, 0.31f}, kBelly);
-    PaintEye(painter, {-0.1f, 1.26f}, 0.145f), PaintEye(painter, {0.24f, 1.26f}, 0.145f);
+    PaintEye(painter, {-0.1f, 1.26f}, 0.145f);
+    PaintEye(painter, {0.24f, 1.26f}, 0.145f);
     PaintMouth(painter, {0.08f, 1.04f}, 0.19f);
     painter.Triangle({-0.03f, 1.045f}, {0.05f, 1.045f}, {0.01f, 0.965f}, kWhite);
   }
@@ -272,7 +290,8 @@ void CharacterView::PaintQuib(FlatPainter& painter) const {
   for (int i = 0; i < 3; ++i)
     painter.Leaf({-0.2f + 0.13f * static_cast<float>(i), 1.54f}, 125 - 22.0f * static_cast<float>(i), 0.26f,
                  0.15f, kSun);
-  painter.Disc({0, 0.72f}, {0.31f, 0.43f}, kBody), painter.Disc({0.02f, 1.24f}, {0.42f, 0.38f}, kBody);
+  painter.Disc({0, 0.72f}, {0.31f, 0.43f}, kBody);
+  painter.Disc({0.02f, 1.24f}, {0.42f, 0.38f}, kBody);
   if (!showsBack_) {
     painter.Disc({0.05f, 0.66f}, {0.19f, 0.3f}, kBelly);
     PaintEye(painter, {0.09f, 1.3f}, 0.245f);
@@ -301,7 +320,8 @@ void CharacterView::PaintSwoopit(FlatPainter& painter) const {
   painter.Disc({0, 0.86f}, {0.5f, 0.6f}, kBody);
   if (!showsBack_) {
     painter.Disc({0.07f, 0.62f}, {0.33f, 0.32f}, kBelly);
-    PaintEye(painter, {-0.08f, 1.12f}, 0.165f), PaintEye(painter, {0.28f, 1.12f}, 0.165f);
+    PaintEye(painter, {-0.08f, 1.12f}, 0.165f);
+    PaintEye(painter, {0.28f, 1.12f}, 0.165f);
     const float open = 22 * pose_.mouth;
     painter.Leaf({0.04f, 0.92f}, -8 - open, 0.3f, 0.12f, {0.9f, 0.55f, 0.1f, 1});
     painter.Leaf({0.04f, 0.94f}, 4 + open * 0.4f, 0.36f, 0.15f, kBeak);
@@ -316,7 +336,8 @@ void CharacterView::Paint(Mesh& mesh, const JCharacterController& character) {
     // Only its eyes are seen on their way through the jelly.
     at_ = character.Transporter().Position() - Vector2(0, 0.5f);
     const Pose kept = std::exchange(pose_, Pose());
-    PaintEye(painter, {-0.17f, 0.5f}, 0.15f), PaintEye(painter, {0.17f, 0.5f}, 0.15f);
+    PaintEye(painter, {-0.17f, 0.5f}, 0.15f);
+    PaintEye(painter, {0.17f, 0.5f}, 0.15f);
     pose_ = kept;
     return;
   }

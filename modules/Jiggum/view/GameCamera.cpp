@@ -12,8 +12,10 @@ static constexpr Vector2 kFollowOffset{0, 1};
 
 void GameCamera::Begin(Camera& camera, Vector2 position, bool zoomedOut) {
   if (!std::exchange(camera_, &camera)) size_ = camera.orthographicSize;
-  followedObject_ = nullptr, glide_ = {};
-  zoomedOut_ = zoomedOut, zoom_ = zoomedOut ? kZoomedOut : 1;
+  followedObject_ = nullptr;
+  glide_ = {};
+  zoomedOut_ = zoomedOut;
+  zoom_ = zoomedOut ? kZoomedOut : 1;
   camera.orthographicSize = size_ * zoom_;
   MoveTo(position);
 }
@@ -54,7 +56,8 @@ void GameCamera::SetFollowedObject(const JCharacterController* character) {
 
 void GameCamera::StartFollowAnimation() {
   if (!followedObject_) return;
-  startFollowPosition_ = Position(), lastFollowPosition_ = followedObject_->Position();
+  startFollowPosition_ = Position();
+  lastFollowPosition_ = followedObject_->Position();
   followTime_ = 0;
 }
 

@@ -9,7 +9,10 @@ class GameCamera {
  public:
   void Begin(engine::Camera& camera, engine::Vector2 position, bool zoomedOut);
   void PanByAmount(engine::Vector2 way, float seconds);  // in a frame of so many seconds
-  void JumpTo(engine::Vector2 position) { glide_ = {}, MoveTo(position); }
+  void JumpTo(engine::Vector2 position) {
+    glide_ = {};
+    MoveTo(position);
+  }
   void PushFor(engine::Vector2 position);  // towards what is carried to the edge
   bool IsWithinAutoPanArea(engine::Vector2 position, bool withMargin = false) const;
   bool StopPan();                                                 // true when it was still gliding

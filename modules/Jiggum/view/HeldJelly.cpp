@@ -13,7 +13,8 @@ static constexpr float kSize = 1.12f, kMostStretch = 0.15f;
 
 void HeldJelly::Take(CompoundType type, Vector2 middle) {
   jelly_ = Jelly(type);
-  middle_ = target_ = middle, force_ = {};
+  middle_ = target_ = middle;
+  force_ = {};
 }
 
 void HeldJelly::Tick(float seconds) {

@@ -20,7 +20,8 @@ static void Door(ObjectBrush& b, const JellyObject& o) {
     return;
   }
   b.Box({-0.42f, 0}, {0.42f, 1.86f}, Pink, 0.26f);
-  b.Box({-0.28f, 0.2f}, {0.28f, 0.78f}, Lerp(Pink, White, 0.18f)), b.Disc({0, 1.32f}, {0.24f, 0.24f}, Sky);
+  b.Box({-0.28f, 0.2f}, {0.28f, 0.78f}, Lerp(Pink, White, 0.18f));
+  b.Disc({0, 1.32f}, {0.24f, 0.24f}, Sky);
   b.Eye({0, 1.32f}, 0.15f);
   b.Disc({0.3f, 0.92f}, {0.065f, 0.065f}, Sun, 0, 10);
 }
@@ -34,7 +35,8 @@ static void Clock(ObjectBrush& b, const JellyObject& o) {
               shake = 9 * o.Shake() * std::sin(o.age * 50);
   for (float side : {-1.0f, 1.0f})
     b.Disc(Vector2(0, 0.5f) + Around(90 + side * 38 + shake, 0.46f), {0.14f, 0.14f}, Sun);
-  b.Disc({0, 0.48f}, {0.45f, 0.45f}, Red), b.Disc({0, 0.48f}, {0.35f, 0.35f}, Cream);
+  b.Disc({0, 0.48f}, {0.45f, 0.45f}, Red);
+  b.Disc({0, 0.48f}, {0.35f, 0.35f}, Cream);
   for (int i = 0; i < 12; ++i)
     b.Disc(Vector2(0, 0.48f) + Around(30.0f * static_cast<float>(i), 0.29f), {0.022f, 0.022f}, Ink, 0, 6);
   b.Line({0, 0.48f}, Vector2(0, 0.48f) + Around(90 - hours * 30, 0.16f), 0.06f, 0.05f, Ink);
@@ -51,9 +53,12 @@ static void Ladder(ObjectBrush& b, const JellyObject&) {
 }
 
 static void Bed(ObjectBrush& b, const JellyObject&) {
-  b.Box({-0.98f, 0}, {-0.84f, 0.95f}, DarkWood, 0.06f), b.Box({0.86f, 0}, {0.98f, 0.6f}, DarkWood, 0.05f);
-  b.Box({-0.9f, 0.14f}, {0.92f, 0.4f}, Wood), b.Box({-0.86f, 0.32f}, {0.88f, 0.62f}, Cream, 0.12f);
-  b.Box({-0.3f, 0.3f}, {0.9f, 0.7f}, Sky, 0.14f), b.Box({-0.82f, 0.5f}, {-0.36f, 0.76f}, White, 0.11f);
+  b.Box({-0.98f, 0}, {-0.84f, 0.95f}, DarkWood, 0.06f);
+  b.Box({0.86f, 0}, {0.98f, 0.6f}, DarkWood, 0.05f);
+  b.Box({-0.9f, 0.14f}, {0.92f, 0.4f}, Wood);
+  b.Box({-0.86f, 0.32f}, {0.88f, 0.62f}, Cream, 0.12f);
+  b.Box({-0.3f, 0.3f}, {0.9f, 0.7f}, Sky, 0.14f);
+  b.Box({-0.82f, 0.5f}, {-0.36f, 0.76f}, White, 0.11f);
 }
 
 static void Lamp(ObjectBrush& b, const JellyObject& o) {
@@ -61,11 +66,13 @@ static void Lamp(ObjectBrush& b, const JellyObject& o) {
   if (o.on > 0.05f)
     b.Disc({0, 1.45f}, Vector2(0.95f, 0.95f) * (o.on + 0.03f * std::sin(o.age * 13)),
            {1, 0.93f, 0.55f, 0.35f}, 0, 24);
-  b.Box({-0.26f, 0}, {0.26f, 0.1f}, DarkWood, 0.05f), b.Line({0, 0.06f}, {0, 1.3f}, 0.09f, 0.07f, DarkWood);
+  b.Box({-0.26f, 0}, {0.26f, 0.1f}, DarkWood, 0.05f);
+  b.Line({0, 0.06f}, {0, 1.3f}, 0.09f, 0.07f, DarkWood);
   b.Disc({0, 1.26f}, {0.14f, 0.14f}, o.ToggleOn ? White : Steel);
   for (float x : {-0.42f, -0.14f, 0.14f})
     b.Triangle({x, 1.25f}, {x + 0.28f, 1.25f}, {x * 0.55f + 0.08f, 1.85f}, shade);
-  b.Box({-0.2f, 1.4f}, {0.2f, 1.86f}, shade), b.Box({-0.42f, 1.24f}, {0.42f, 1.4f}, shade, 0.07f);
+  b.Box({-0.2f, 1.4f}, {0.2f, 1.86f}, shade);
+  b.Box({-0.42f, 1.24f}, {0.42f, 1.4f}, shade, 0.07f);
 }
 
 static void HangingLamp(ObjectBrush& b, const JellyObject& o) {
@@ -76,7 +83,8 @@ static void HangingLamp(ObjectBrush& b, const JellyObject& o) {
   b.Line({0, 0.72f}, {0, 1}, 0.05f, 0.05f, Ink);
   b.Disc({0, 0.34f}, {0.15f, 0.15f}, o.ToggleOn ? White : Steel);
   b.Disc({0, 0.42f}, {0.46f, 0.09f}, Lerp(shade, Ink, 0.2f));
-  b.Arc({0, 0.42f}, 0.22f, 0.46f, 0, 180, shade), b.Disc({0, 0.82f}, {0.09f, 0.07f}, Sun, 0, 10);
+  b.Arc({0, 0.42f}, 0.22f, 0.46f, 0, 180, shade);
+  b.Disc({0, 0.82f}, {0.09f, 0.07f}, Sun, 0, 10);
 }
 
 static void TreasureChest(ObjectBrush& b, const JellyObject& o) {
@@ -87,8 +95,10 @@ static void TreasureChest(ObjectBrush& b, const JellyObject& o) {
               0.52f + 0.07f * std::sin(o.age * 4 + static_cast<float>(i) * 2)},
              {0.11f, 0.11f}, i % 2 ? Sun : Pink);
   b.Box({-0.46f, 0.5f + lid}, {0.46f, 0.84f + lid}, DarkWood, 0.16f);
-  b.Box({-0.46f, 0}, {0.46f, 0.52f}, Wood), b.Box({-0.1f, 0.4f}, {0.1f, 0.6f}, Sun, 0.05f);
-  b.Eye({-0.24f, 0.66f + lid}, 0.09f), b.Eye({0.24f, 0.66f + lid}, 0.09f);
+  b.Box({-0.46f, 0}, {0.46f, 0.52f}, Wood);
+  b.Box({-0.1f, 0.4f}, {0.1f, 0.6f}, Sun, 0.05f);
+  b.Eye({-0.24f, 0.66f + lid}, 0.09f);
+  b.Eye({0.24f, 0.66f + lid}, 0.09f);
 }
 
 static void Flag(ObjectBrush& b, const JellyObject& o) {
@@ -100,9 +110,11 @@ static void Flag(ObjectBrush& b, const JellyObject& o) {
 }
 
 static void Chair(ObjectBrush& b, const JellyObject& o) {
-  b.Box({-0.42f, 0}, {-0.3f, 0.96f}, DarkWood, 0.05f), b.Box({0.28f, 0}, {0.4f, 0.44f}, DarkWood, 0.05f);
+  b.Box({-0.42f, 0}, {-0.3f, 0.96f}, DarkWood, 0.05f);
+  b.Box({0.28f, 0}, {0.4f, 0.44f}, DarkWood, 0.05f);
   b.Box({-0.42f, 0.34f}, {0.44f, 0.48f}, Wood, 0.06f);
-  b.Box({-0.46f, 0.6f}, {-0.24f, 1}, Sky, 0.1f), b.Box({-0.3f, 0.44f}, {0.42f, 0.62f}, Sky, 0.09f);
+  b.Box({-0.46f, 0.6f}, {-0.24f, 1}, Sky, 0.1f);
+  b.Box({-0.3f, 0.44f}, {0.42f, 0.62f}, Sky, 0.09f);
   b.Face({0.08f, 0.54f}, 0.24f, o.age);
 }
 
@@ -116,17 +128,21 @@ static void Table(ObjectBrush& b, const JellyObject&) {
 
 static void Sofa(ObjectBrush& b, const JellyObject& o) {
   const Color light = Lerp(Violet, White, 0.22f);
-  b.Box({-0.9f, 0.2f}, {0.9f, 0.98f}, Violet, 0.24f), b.Face({0, 0.76f}, 0.5f, o.age);
-  b.Box({-0.8f, 0.12f}, {0.01f, 0.5f}, light, 0.12f), b.Box({-0.01f, 0.12f}, {0.8f, 0.5f}, light, 0.12f);
+  b.Box({-0.9f, 0.2f}, {0.9f, 0.98f}, Violet, 0.24f);
+  b.Face({0, 0.76f}, 0.5f, o.age);
+  b.Box({-0.8f, 0.12f}, {0.01f, 0.5f}, light, 0.12f);
+  b.Box({-0.01f, 0.12f}, {0.8f, 0.5f}, light, 0.12f);
   for (float x : {-0.88f, 0.88f})
     b.Box({x - 0.12f, 0.06f}, {x + 0.12f, 0.66f}, Lerp(Violet, Ink, 0.12f), 0.12f);
 }
 
 static void Toilet(ObjectBrush& b, const JellyObject& o) {
   const float lid = 12 + 30 * o.Shake() * std::abs(std::sin(o.age * 25));
-  b.Box({-0.46f, 0.36f}, {-0.18f, 0.98f}, White, 0.08f), b.Disc({-0.32f, 0.86f}, {0.05f, 0.05f}, Sky, 0, 8);
+  b.Box({-0.46f, 0.36f}, {-0.18f, 0.98f}, White, 0.08f);
+  b.Disc({-0.32f, 0.86f}, {0.05f, 0.05f}, Sky, 0, 8);
   b.Box({-0.18f, 0}, {0.26f, 0.32f}, Lerp(White, Steel, 0.35f), 0.08f);
-  b.Disc({0.08f, 0.38f}, {0.38f, 0.2f}, White), b.Disc({0.08f, 0.46f}, {0.34f, 0.08f}, Sky);
+  b.Disc({0.08f, 0.38f}, {0.38f, 0.2f}, White);
+  b.Disc({0.08f, 0.46f}, {0.34f, 0.08f}, Sky);
   for (int i = 0; i < 4 && o.Shake() > 0; ++i)
     b.Disc({-0.1f + 0.13f * static_cast<float>(i),
             0.5f + 0.4f * std::abs(std::sin(o.sinceUse * 9 + static_cast<float>(i)))},
@@ -141,12 +157,16 @@ static void Fridge(ObjectBrush& b, const JellyObject& o) {
   b.Box({-0.48f, 0}, {0.48f, 1.98f}, Lerp(Sky, Ink, 0.2f), 0.16f);
   b.Box({-0.38f, 0.1f}, {0.38f, 1.88f}, Lerp(Steel, Cream, o.on), 0.1f);
   for (float y : {0.6f, 1.2f}) b.Line({-0.36f, y}, {0.36f, y}, 0.04f, 0.04f, Steel);
-  b.Disc({0.1f, 0.78f}, {0.13f, 0.14f}, Red), b.Box({-0.26f, 0.64f}, {-0.08f, 1}, White, 0.04f);
-  b.Disc({0.02f, 1.3f}, {0.24f, 0.1f}, Sun), b.Box({0.04f, 0.14f}, {0.3f, 0.44f}, Leaf, 0.06f);
+  b.Disc({0.1f, 0.78f}, {0.13f, 0.14f}, Red);
+  b.Box({-0.26f, 0.64f}, {-0.08f, 1}, White, 0.04f);
+  b.Disc({0.02f, 1.3f}, {0.24f, 0.1f}, Sun);
+  b.Box({0.04f, 0.14f}, {0.3f, 0.44f}, Leaf, 0.06f);
   const float right = -0.48f + 0.96f * (1 - 0.82f * o.on);
-  b.Box({-0.48f, 0.02f}, {right, 1.3f}, Sky, 0.12f), b.Box({-0.48f, 1.33f}, {right, 1.98f}, Sky, 0.14f);
+  b.Box({-0.48f, 0.02f}, {right, 1.3f}, Sky, 0.12f);
+  b.Box({-0.48f, 1.33f}, {right, 1.98f}, Sky, 0.14f);
   if (o.on > 0.3f) return;
-  b.Line({0.34f, 0.8f}, {0.34f, 1.12f}, 0.06f, 0.06f, White), b.Face({-0.04f, 1.68f}, 0.46f, o.age);
+  b.Line({0.34f, 0.8f}, {0.34f, 1.12f}, 0.06f, 0.06f, White);
+  b.Face({-0.04f, 1.68f}, 0.46f, o.age);
 }
 
 static void Stove(ObjectBrush& b, const JellyObject& o) {
@@ -155,9 +175,11 @@ static void Stove(ObjectBrush& b, const JellyObject& o) {
   b.Box({-0.28f, 0.76f}, {0.28f, 0.98f}, Red, 0.06f);
   b.Line({-0.4f, 0.9f}, {0.4f, 0.9f}, 0.05f, 0.05f, Red);
   b.Disc({0, 1 + 0.03f * o.on * std::sin(o.age * 20)}, {0.27f, 0.05f}, Steel);
-  b.Box({-0.48f, 0}, {0.48f, 0.78f}, White, 0.1f), b.Box({-0.34f, 0.1f}, {0.34f, 0.5f}, fire, 0.08f);
+  b.Box({-0.48f, 0}, {0.48f, 0.78f}, White, 0.1f);
+  b.Box({-0.34f, 0.1f}, {0.34f, 0.5f}, fire, 0.08f);
   for (float x : {-0.3f, 0.0f, 0.3f}) b.Disc({x, 0.64f}, {0.06f, 0.06f}, Steel, 0, 10);
-  b.Eye({-0.14f, 0.34f}, 0.08f), b.Eye({0.14f, 0.34f}, 0.08f);
+  b.Eye({-0.14f, 0.34f}, 0.08f);
+  b.Eye({0.14f, 0.34f}, 0.08f);
 }
 
 static void CoffeePot(ObjectBrush& b, const JellyObject& o) {
@@ -165,14 +187,16 @@ static void CoffeePot(ObjectBrush& b, const JellyObject& o) {
   if (o.sinceUse < 3) b.Puffs({0, 0.95f}, o.age, White);
   b.Arc({0.36f, 0.42f}, 0.16f, 0.08f, -80, 80, DarkWood);
   b.Line({-0.3f, 0.4f}, {-0.46f, 0.66f}, 0.16f, 0.08f, Red);
-  b.Box({-0.34f, 0}, {0.36f, 0.72f}, Red, 0.18f), b.Disc({0.01f, 0.74f + hop}, {0.27f, 0.07f}, DarkWood);
+  b.Box({-0.34f, 0}, {0.36f, 0.72f}, Red, 0.18f);
+  b.Disc({0.01f, 0.74f + hop}, {0.27f, 0.07f}, DarkWood);
   b.Disc({0.01f, 0.84f + hop}, {0.07f, 0.07f}, Sun, 0, 10);
   b.Face({0, 0.42f}, 0.42f, o.age);
 }
 
 // Somebody is at home when there is light.
 static void Window(ObjectBrush& b, const JellyObject& o) {
-  b.Box({-0.5f, 0}, {0.5f, 1}, Wood, 0.1f), b.Box({-0.4f, 0.12f}, {0.4f, 0.9f}, Lerp(Sky, Sun, o.on), 0.05f);
+  b.Box({-0.5f, 0}, {0.5f, 1}, Wood, 0.1f);
+  b.Box({-0.4f, 0.12f}, {0.4f, 0.9f}, Lerp(Sky, Sun, o.on), 0.05f);
   if (o.on > 0.5f) {
     b.Disc({0.1f * std::sin(o.age), 0.26f}, {0.2f, 0.26f}, Violet);
     b.Face({0.1f * std::sin(o.age), 0.34f}, 0.3f, o.age);
@@ -209,11 +233,13 @@ static void Chimney(ObjectBrush& b, const JellyObject& o) {
 
 static void TulipInVase(ObjectBrush& b, const JellyObject& o) {
   const float sway = 0.04f * std::sin(o.age * 1.7f);
-  b.Line({0, 0.3f}, {sway, 0.7f}, 0.05f, 0.05f, Leaf), b.Leaf({0, 0.36f}, 55, 0.34f, 0.12f, Leaf);
+  b.Line({0, 0.3f}, {sway, 0.7f}, 0.05f, 0.05f, Leaf);
+  b.Leaf({0, 0.36f}, 55, 0.34f, 0.12f, Leaf);
   b.Leaf({0, 0.36f}, 128, 0.3f, 0.12f, Leaf);
   for (float way : {-24.0f, 24.0f, 0.0f})
     b.Leaf({sway, 0.64f}, 90 + way, 0.36f, 0.2f, way == 0 ? Red : Lerp(Red, Pink, 0.5f));
-  b.Disc({0, 0.18f}, {0.24f, 0.2f}, Sky), b.Box({-0.13f, 0.3f}, {0.13f, 0.42f}, Sky, 0.05f);
+  b.Disc({0, 0.18f}, {0.24f, 0.2f}, Sky);
+  b.Box({-0.13f, 0.3f}, {0.13f, 0.42f}, Sky, 0.05f);
   b.Face({0, 0.2f}, 0.26f, o.age);
 }
 
@@ -242,7 +268,8 @@ static void Postbox(ObjectBrush& b, const JellyObject& o) {
   b.Box({-0.22f, 0.6f + 0.3f * o.on}, {0.22f, 0.9f + 0.3f * o.on}, White, 0.03f);
   b.Triangle({-0.2f, 0.88f + 0.3f * o.on}, {0.2f, 0.88f + 0.3f * o.on}, {0, 0.72f + 0.3f * o.on}, Steel);
   b.Box({-0.44f, 0.32f}, {0.42f, 0.92f}, Red, 0.26f);
-  b.Line({-0.2f, 0.76f}, {0.2f, 0.76f}, 0.06f, 0.06f, Ink), b.Face({0, 0.62f}, 0.36f, o.age);
+  b.Line({-0.2f, 0.76f}, {0.2f, 0.76f}, 0.06f, 0.06f, Ink);
+  b.Face({0, 0.62f}, 0.36f, o.age);
 }
 
 // Turns around its post.
@@ -255,7 +282,8 @@ static void SignPost(ObjectBrush& b, const JellyObject& o) {
 }
 
 static void Donut(ObjectBrush& b, const JellyObject&) {
-  b.Disc({0, 0.45f}, {0.42f, 0.4f}, {0.87f, 0.62f, 0.36f, 1}), b.Disc({0, 0.49f}, {0.39f, 0.35f}, Pink);
+  b.Disc({0, 0.45f}, {0.42f, 0.4f}, {0.87f, 0.62f, 0.36f, 1});
+  b.Disc({0, 0.49f}, {0.39f, 0.35f}, Pink);
   b.Disc({0, 0.47f}, {0.13f, 0.11f}, {0.75f, 0.48f, 0.3f, 1});
   for (int i = 0; i < 7; ++i)
     b.Disc(Vector2(0, 0.49f) + Around(51.0f * static_cast<float>(i), 0.26f), {0.05f, 0.022f},

@@ -55,7 +55,9 @@ JellyEyes::State JellyEyes::Next(const Eye& eye) const {
 }
 
 void JellyEyes::Live(Eye& eye, float seconds, const Sight& sight) const {
-  eye.age += seconds, eye.sinceTouch += seconds, eye.blinkTimer -= seconds;
+  eye.age += seconds;
+  eye.sinceTouch += seconds;
+  eye.blinkTimer -= seconds;
   if ((eye.timer -= seconds) <= 0) Enter(eye, Next(eye));
   const std::optional<Vector2>& character = sight.characters[eye.followCharacterId];
   if ((eye.state == State::FollowingFinger && !sight.touched) ||

@@ -78,7 +78,8 @@ static Color Rim(const Color& color, Vector2 normal) {
 }
 
 void JellyPainter::Shape(int connections, const Color& color) {
-  points_.clear(), inner_.clear();
+  points_.clear();
+  inner_.clear();
   Outline(connections, points_);
   const uint32_t middle = Add(Place({0.5f, 0.5f}), color);
   for (const Point& p : points_) inner_.push_back(Add(Place(p.at - p.normal * kRim), color));
@@ -88,19 +89,24 @@ void JellyPainter::Shape(int connections, const Color& color) {
     if (!points_[i].free) continue;
     const uint32_t a = Add(Place(points_[i].at), Rim(color, points_[i].normal)),
                    b = Add(Place(points_[next].at), Rim(color, points_[next].normal));
-    Triangle(inner_[i], inner_[next], b), Triangle(inner_[i], b, a);
+    Triangle(inner_[i], inner_[next], b);
+    Triangle(inner_[i], b, a);
   }
 }
 
 void JellyPainter::Paint(Vector2 corner, const Jelly& jelly, float scale, float shade) {
-  corner_ = corner, scale_ = scale;
+  corner_ = corner;
+  scale_ = scale;
   Color color = ColorOf(jelly.CompoundType[0]);
   color = {color.r * shade, color.g * shade, color.b * shade,
            jelly.CompoundType.FilledCount() > 1 ? 1 : color.a};
   if (jelly.Connections == EveryConnection) {
     const uint32_t first = Add(Place({0, 0}), color);
-    Add(Place({0, 1}), color), Add(Place({1, 1}), color), Add(Place({1, 0}), color);
-    Triangle(first, first + 1, first + 2), Triangle(first, first + 2, first + 3);
+    Add(Place({0, 1}), color);
+    Add(Place({1, 1}), color);
+    Add(Place({1, 0}), color);
+    Triangle(first, first + 1, first + 2);
+    Triangle(first, first + 2, first + 3);
   } else {
     Shape(jelly.Connections, color);
   }
@@ -139,7 +145,8 @@ void JellyPainter::Mark(JellyType type, const Color& color) {
       for (float y : {0.3f, 0.56f}) triangle({0.28f, y}, {0.5f, y + 0.2f}, {0.72f, y}, light);
       break;
     case JellyType::Transport:
-      Disc({0.5f, 0.5f}, {0.3f, 0.3f}, light, 16), Disc({0.5f, 0.5f}, {0.2f, 0.2f}, dark, 14);
+      Disc({0.5f, 0.5f}, {0.3f, 0.3f}, light, 16);
+      Disc({0.5f, 0.5f}, {0.2f, 0.2f}, dark, 14);
       break;
     case JellyType::Crumbling:
       triangle({0.2f, 0.62f}, {0.48f, 0.5f}, {0.22f, 0.56f}, dark);

@@ -20,7 +20,8 @@ static void AppleTree(ObjectBrush& b, const JellyObject& o) {
   const float sway = SwayOf(o);
   b.Line({0, 0}, {sway, 1.5f}, 0.36f, 0.24f, DarkWood);
   b.Line({0, 0.8f}, {0.45f + sway, 1.4f}, 0.14f, 0.1f, DarkWood);
-  b.Disc({-0.42f + sway, 1.6f}, {0.55f, 0.5f}, Leaf), b.Disc({0.45f + sway, 1.65f}, {0.55f, 0.52f}, Leaf);
+  b.Disc({-0.42f + sway, 1.6f}, {0.55f, 0.5f}, Leaf);
+  b.Disc({0.45f + sway, 1.65f}, {0.55f, 0.52f}, Leaf);
   b.Disc({sway * 1.5f, 2.25f}, {0.7f, 0.68f}, Lerp(Leaf, Sun, 0.18f));
   b.Face({sway * 1.5f, 2.2f}, 0.62f, o.age);
   for (const Vector2 at : {Vector2(-0.6f, 1.5f), Vector2(0.62f, 1.62f), Vector2(0.3f, 1.42f)})
@@ -39,7 +40,8 @@ static void FirTree(ObjectBrush& b, const JellyObject& o) {
     for (float x : {-0.6f, -0.2f, 0.2f, 0.6f})
       b.Disc({x * half * 1.35f + lean, low}, {half * 0.27f, 0.1f}, green, 0, 12);
   }
-  b.Face({sway * 2, 1.35f}, 0.5f, o.age), b.Disc({sway * 4, 2.9f}, {0.1f, 0.1f}, Sun, 0, 10);
+  b.Face({sway * 2, 1.35f}, 0.5f, o.age);
+  b.Disc({sway * 4, 2.9f}, {0.1f, 0.1f}, Sun, 0, 10);
 }
 
 static void PalmTree(ObjectBrush& b, const JellyObject& o) {
@@ -56,7 +58,8 @@ static void PalmTree(ObjectBrush& b, const JellyObject& o) {
     b.Leaf(before, -35 + 41.0f * static_cast<float>(i) + 60 * sway, 1.0f, 0.3f,
            i % 2 ? Leaf : Lerp(Leaf, Sun, 0.25f));
   for (float x : {-0.14f, 0.14f}) b.Disc(before + Vector2(x, -0.1f), {0.14f, 0.14f}, DarkWood, 0, 14);
-  b.Eye(before + Vector2(-0.14f, -0.08f), 0.07f), b.Eye(before + Vector2(0.14f, -0.08f), 0.07f);
+  b.Eye(before + Vector2(-0.14f, -0.08f), 0.07f);
+  b.Eye(before + Vector2(0.14f, -0.08f), 0.07f);
 }
 
 static void BeanStalk(ObjectBrush& b, const JellyObject& o) {
@@ -67,22 +70,27 @@ static void BeanStalk(ObjectBrush& b, const JellyObject& o) {
   for (int i = 0; i < 6; ++i)
     b.Leaf(stalk(0.3f + 0.48f * static_cast<float>(i)), i % 2 ? 25 : 155, 0.42f, 0.24f,
            Lerp(Leaf, Sun, 0.25f));
-  b.Leaf(stalk(1.7f), -60, 0.45f, 0.14f, {0.55f, 0.78f, 0.3f, 1}), b.Eye(stalk(2.86f), 0.12f);
+  b.Leaf(stalk(1.7f), -60, 0.45f, 0.14f, {0.55f, 0.78f, 0.3f, 1});
+  b.Eye(stalk(2.86f), 0.12f);
 }
 
 static void Flower(ObjectBrush& b, const JellyObject& o) {
   const float sway = SwayOf(o);
-  b.Line({0, 0}, {sway, 0.55f}, 0.07f, 0.06f, Leaf), b.Leaf({0, 0.12f}, 28, 0.36f, 0.15f, Leaf);
+  b.Line({0, 0}, {sway, 0.55f}, 0.07f, 0.06f, Leaf);
+  b.Leaf({0, 0.12f}, 28, 0.36f, 0.15f, Leaf);
   b.Leaf({0, 0.08f}, 152, 0.36f, 0.15f, Leaf);
   for (int i = 0; i < 7; ++i)
     b.Disc(Vector2(sway, 0.66f) + Around(51.4f * static_cast<float>(i) + o.age * 8, 0.2f), {0.12f, 0.12f},
            Pink, 0, 12);
-  b.Disc({sway, 0.66f}, {0.17f, 0.17f}, Sun), b.Face({sway, 0.68f}, 0.26f, o.age);
+  b.Disc({sway, 0.66f}, {0.17f, 0.17f}, Sun);
+  b.Face({sway, 0.68f}, 0.26f, o.age);
 }
 
 static void PaintMushroom(ObjectBrush& b, const JellyObject& o, const Color& cap, float width) {
-  b.Box({-0.19f, 0}, {0.19f, 0.5f}, Cream, 0.12f), b.Face({0, 0.3f}, 0.34f, o.age);
-  b.Disc({0, 0.52f}, {width, 0.13f}, Lerp(cap, Ink, 0.25f)), b.Disc({0, 0.62f}, {width, 0.28f}, cap);
+  b.Box({-0.19f, 0}, {0.19f, 0.5f}, Cream, 0.12f);
+  b.Face({0, 0.3f}, 0.34f, o.age);
+  b.Disc({0, 0.52f}, {width, 0.13f}, Lerp(cap, Ink, 0.25f));
+  b.Disc({0, 0.62f}, {width, 0.28f}, cap);
   b.Disc({-0.24f, 0.67f}, {0.1f, 0.08f}, White, 0, 12);
   b.Disc({0.06f, 0.77f}, {0.11f, 0.08f}, White, 0, 12);
   b.Disc({0.31f, 0.62f}, {0.08f, 0.07f}, White, 0, 12);
@@ -95,14 +103,16 @@ static void Cactus(ObjectBrush& b, const JellyObject& o) {
   b.Line({-0.4f, 0.8f}, {-0.4f, 1.15f}, 0.17f, 0.15f, Leaf);
   b.Line({0.2f, 0.9f}, {0.4f, 1.0f}, 0.17f, 0.17f, Leaf);
   b.Line({0.4f, 1.0f}, {0.4f, 1.4f}, 0.17f, 0.15f, Leaf);
-  b.Box({-0.25f, 0}, {0.25f, 1.8f}, Lerp(Leaf, Sky, 0.2f), 0.24f), b.Face({0, 1.35f}, 0.42f, o.age);
+  b.Box({-0.25f, 0}, {0.25f, 1.8f}, Lerp(Leaf, Sky, 0.2f), 0.24f);
+  b.Face({0, 1.35f}, 0.42f, o.age);
   for (int i = 0; i < 5; ++i) b.Leaf({0, 1.78f}, 30 + 30.0f * static_cast<float>(i), 0.2f, 0.1f, Pink);
 }
 
 // Now and then somebody looks out of it.
 static void HighGrass(ObjectBrush& b, const JellyObject& o) {
   const float peek = std::max(0.0f, std::sin(o.age * 0.8f + static_cast<float>(o.GridPosition.x)));
-  b.Eye({-0.13f, 0.12f + 0.5f * peek}, 0.1f), b.Eye({0.13f, 0.12f + 0.5f * peek}, 0.1f);
+  b.Eye({-0.13f, 0.12f + 0.5f * peek}, 0.1f);
+  b.Eye({0.13f, 0.12f + 0.5f * peek}, 0.1f);
   for (int i = 0; i < 8; ++i) {
     const float x = -0.42f + 0.12f * static_cast<float>(i), wave = 7 * std::sin(o.age * 2 + x * 5);
     b.Leaf({x, 0}, 90 - x * 40 + wave, 0.62f + 0.3f * static_cast<float>(i * 5 % 8) / 8, 0.15f,
@@ -112,7 +122,8 @@ static void HighGrass(ObjectBrush& b, const JellyObject& o) {
 
 static void Shrubbery(ObjectBrush& b, const JellyObject& o) {
   for (const Vector2 at : {Vector2(-0.27f, 0.26f), Vector2(0.27f, 0.28f)}) b.Disc(at, {0.27f, 0.28f}, Leaf);
-  b.Disc({SwayOf(o), 0.5f}, {0.36f, 0.4f}, Lerp(Leaf, Sun, 0.15f)), b.Face({SwayOf(o), 0.5f}, 0.42f, o.age);
+  b.Disc({SwayOf(o), 0.5f}, {0.36f, 0.4f}, Lerp(Leaf, Sun, 0.15f));
+  b.Face({SwayOf(o), 0.5f}, 0.42f, o.age);
   for (const Vector2 at :
        {Vector2(-0.34f, 0.3f), Vector2(0.36f, 0.34f), Vector2(0.16f, 0.76f), Vector2(-0.2f, 0.12f)})
     b.Disc(at, {0.06f, 0.06f}, Pink, 0, 10);
@@ -122,7 +133,8 @@ static void Stub(ObjectBrush& b, const JellyObject& o) {
   b.Leaf({0.3f, 0.84f}, 60 + 200 * SwayOf(o), 0.3f, 0.14f, Leaf);
   b.Leaf({0.3f, 0.84f}, 130 + 200 * SwayOf(o), 0.24f, 0.12f, Leaf);
   for (float x : {-0.42f, 0.42f}) b.Disc({x * 0.9f, 0.08f}, {0.14f, 0.1f}, DarkWood, 0, 12);
-  b.Box({-0.42f, 0}, {0.42f, 0.86f}, DarkWood, 0.06f), b.Disc({0, 0.86f}, {0.42f, 0.12f}, Wood);
+  b.Box({-0.42f, 0}, {0.42f, 0.86f}, DarkWood, 0.06f);
+  b.Disc({0, 0.86f}, {0.42f, 0.12f}, Wood);
   b.Disc({0, 0.86f}, {0.26f, 0.07f}, Lerp(Wood, Cream, 0.4f));
   b.Disc({0, 0.86f}, {0.1f, 0.03f}, Wood, 0, 12);
   b.Face({0, 0.5f}, 0.46f, o.age);
@@ -142,26 +154,32 @@ static void TreeBranch(ObjectBrush& b, const JellyObject& o) {
 // --- Fruits
 
 static void Apple(ObjectBrush& b, const JellyObject&) {
-  b.Line({0, 0.7f}, {0.06f, 0.9f}, 0.06f, 0.05f, DarkWood), b.Leaf({0.03f, 0.8f}, 20, 0.3f, 0.16f, Leaf);
-  b.Disc({-0.14f, 0.42f}, {0.27f, 0.36f}, Red), b.Disc({0.14f, 0.42f}, {0.27f, 0.36f}, Red);
+  b.Line({0, 0.7f}, {0.06f, 0.9f}, 0.06f, 0.05f, DarkWood);
+  b.Leaf({0.03f, 0.8f}, 20, 0.3f, 0.16f, Leaf);
+  b.Disc({-0.14f, 0.42f}, {0.27f, 0.36f}, Red);
+  b.Disc({0.14f, 0.42f}, {0.27f, 0.36f}, Red);
   b.Disc({-0.2f, 0.56f}, {0.06f, 0.09f}, {1, 1, 1, 0.7f}, 0, 10);
 }
 
 static void Eggplant(ObjectBrush& b, const JellyObject& o) {
   const Color skin{0.42f, 0.22f, 0.55f, 1};
-  b.Disc({-0.04f, 0.34f}, {0.32f, 0.33f}, skin), b.Disc({0.08f, 0.58f}, {0.21f, 0.26f}, skin, -20);
+  b.Disc({-0.04f, 0.34f}, {0.32f, 0.33f}, skin);
+  b.Disc({0.08f, 0.58f}, {0.21f, 0.26f}, skin, -20);
   b.Disc({-0.16f, 0.44f}, {0.05f, 0.12f}, {1, 1, 1, 0.5f}, -15, 10);
   for (float way : {-70.0f, -10.0f, 50.0f, 110.0f, 170.0f})
     b.Leaf({0.16f, 0.8f}, way - 110, 0.2f, 0.11f, Leaf);
-  b.Line({0.16f, 0.8f}, {0.26f, 0.96f}, 0.07f, 0.06f, Leaf), b.Face({-0.02f, 0.36f}, 0.34f, o.age);
+  b.Line({0.16f, 0.8f}, {0.26f, 0.96f}, 0.07f, 0.06f, Leaf);
+  b.Face({-0.02f, 0.36f}, 0.34f, o.age);
 }
 
 static void PaintBerries(ObjectBrush& b, const JellyObject& o, const Color& color) {
   for (const Vector2 at : {Vector2(-0.2f, 0.28f), Vector2(0.2f, 0.3f), Vector2(0, 0.52f)}) {
-    b.Line(at, {0, 0.84f}, 0.04f, 0.04f, Leaf), b.Disc(at, {0.21f, 0.21f}, color);
+    b.Line(at, {0, 0.84f}, 0.04f, 0.04f, Leaf);
+    b.Disc(at, {0.21f, 0.21f}, color);
     b.Disc(at + Vector2(-0.07f, 0.08f), {0.05f, 0.04f}, {1, 1, 1, 0.7f}, 30, 8);
   }
-  b.Leaf({0, 0.82f}, 20, 0.34f, 0.18f, Leaf), b.Leaf({0, 0.82f}, 160, 0.34f, 0.18f, Leaf);
+  b.Leaf({0, 0.82f}, 20, 0.34f, 0.18f, Leaf);
+  b.Leaf({0, 0.82f}, 160, 0.34f, 0.18f, Leaf);
   b.Face({0, 0.52f}, 0.26f, o.age);
 }
 static void RedBerries(ObjectBrush& b, const JellyObject& o) { PaintBerries(b, o, Red); }
@@ -174,13 +192,15 @@ static void HeartFruit(ObjectBrush& b, const JellyObject& o) {
   const float size = 1 + 0.08f * std::pow(std::abs(std::sin(o.age * 3)), 6.0f);
   for (float x : {-0.17f, 0.17f}) b.Disc({x * size, 0.56f}, Vector2(0.23f, 0.23f) * size, Pink);
   b.Triangle({-0.385f * size, 0.5f}, {0.385f * size, 0.5f}, {0, 0.06f}, Pink);
-  b.Leaf({0, 0.74f}, 60, 0.26f, 0.13f, Leaf), b.Face({0, 0.5f}, 0.36f, o.age);
+  b.Leaf({0, 0.74f}, 60, 0.26f, 0.13f, Leaf);
+  b.Face({0, 0.5f}, 0.36f, o.age);
 }
 
 static void Diamond(ObjectBrush& b, const JellyObject& o) {
   const Color light = Lerp(Sky, White, 0.55f), dark = Lerp(Sky, Violet, 0.4f);
   static constexpr Vector2 kTop[] = {{-0.42f, 0.6f}, {-0.22f, 0.86f}, {0.22f, 0.86f}, {0.42f, 0.6f}};
-  b.Triangle(kTop[0], kTop[1], {-0.14f, 0.6f}, Sky), b.Triangle(kTop[1], kTop[2], {-0.14f, 0.6f}, light);
+  b.Triangle(kTop[0], kTop[1], {-0.14f, 0.6f}, Sky);
+  b.Triangle(kTop[1], kTop[2], {-0.14f, 0.6f}, light);
   b.Triangle(kTop[2], {0.14f, 0.6f}, {-0.14f, 0.6f}, light);
   b.Triangle(kTop[2], kTop[3], {0.14f, 0.6f}, Sky);
   b.Triangle(kTop[0], {-0.14f, 0.6f}, {0, 0.06f}, light);
@@ -195,7 +215,8 @@ static void Diamond(ObjectBrush& b, const JellyObject& o) {
 
 static void PaintCloud(ObjectBrush& b, const JellyObject& o, const Color& low, const Color& high) {
   for (const Vector2 at : {Vector2(-0.62f, 0.42f), Vector2(0.6f, 0.4f)}) b.Disc(at, {0.38f, 0.34f}, low);
-  b.Disc({-0.12f, 0.56f}, {0.5f, 0.44f}, high), b.Box({-0.8f, 0.06f}, {0.8f, 0.4f}, low, 0.17f);
+  b.Disc({-0.12f, 0.56f}, {0.5f, 0.44f}, high);
+  b.Box({-0.8f, 0.06f}, {0.8f, 0.4f}, low, 0.17f);
   b.Face({0, 0.5f}, 0.5f, o.age);
 }
 static void Cloud(ObjectBrush& b, const JellyObject& o) { PaintCloud(b, o, {0.94f, 0.97f, 1, 1}, White); }
@@ -287,7 +308,10 @@ static void PaintBone(ObjectBrush& b, float degrees) {
 static void Bone(ObjectBrush& b, const JellyObject& o) {
   PaintBone(b, 25 + 40 * o.Shake() * std::sin(o.age * 20));
 }
-static void CrossedBones(ObjectBrush& b, const JellyObject&) { PaintBone(b, 45), PaintBone(b, 135); }
+static void CrossedBones(ObjectBrush& b, const JellyObject&) {
+  PaintBone(b, 45);
+  PaintBone(b, 135);
+}
 
 // It chatters.
 static void Skull(ObjectBrush& b, const JellyObject& o) {
@@ -304,7 +328,8 @@ static void Skull(ObjectBrush& b, const JellyObject& o) {
 
 static void Turd(ObjectBrush& b, const JellyObject& o) {
   const Color brown{0.55f, 0.36f, 0.24f, 1};
-  b.Disc({0, 0.16f}, {0.44f, 0.17f}, brown), b.Disc({0, 0.36f}, {0.33f, 0.16f}, Lerp(brown, Cream, 0.08f));
+  b.Disc({0, 0.16f}, {0.44f, 0.17f}, brown);
+  b.Disc({0, 0.36f}, {0.33f, 0.16f}, Lerp(brown, Cream, 0.08f));
   b.Disc({0, 0.54f}, {0.22f, 0.14f}, Lerp(brown, Cream, 0.15f));
   b.Leaf({-0.05f, 0.6f}, 70, 0.26f, 0.18f, Lerp(brown, Cream, 0.2f));
   b.Face({0, 0.4f}, 0.42f, o.age);
@@ -317,7 +342,8 @@ static void Turd(ObjectBrush& b, const JellyObject& o) {
 }
 
 static void Rock(ObjectBrush& b, const JellyObject& o) {
-  b.Disc({0, 0.36f}, {0.5f, 0.42f}, Steel), b.Box({-0.48f, 0}, {0.48f, 0.4f}, Steel, 0.14f);
+  b.Disc({0, 0.36f}, {0.5f, 0.42f}, Steel);
+  b.Box({-0.48f, 0}, {0.48f, 0.4f}, Steel, 0.14f);
   b.Disc({-0.2f, 0.6f}, {0.12f, 0.06f}, Lerp(Steel, White, 0.5f), 25, 10);
   b.Face({0.04f, 0.42f}, 0.44f, o.age);
 }

@@ -66,8 +66,10 @@ void ParticleHub::Burst(Shape shape, Vector2 at, float hue, int count, float spe
 // Two rings of colour, and glitter that stays a little longer.
 void ParticleHub::Firework(Vector2 at) {
   const float hue = Random::Value();
-  Ring(at, Tone::White, 2.6f), Puffs(at, {1, 1, 0.9f, 0.9f}, 4, 1);
-  Burst(Shape::Streak, at, hue, 22, 9), Burst(Shape::Streak, at, hue + 0.45f, 14, 5.5f);
+  Ring(at, Tone::White, 2.6f);
+  Puffs(at, {1, 1, 0.9f, 0.9f}, 4, 1);
+  Burst(Shape::Streak, at, hue, 22, 9);
+  Burst(Shape::Streak, at, hue + 0.45f, 14, 5.5f);
   Burst(Shape::Star, at, hue + 0.15f, 16, 4);
   for (int i = 0; i < 26; ++i)
     Add({Shape::Star,
@@ -83,8 +85,11 @@ void ParticleHub::Firework(Vector2 at) {
 
 void ParticleHub::Explosion(Vector2 at) {
   Ring(at, {1, 0.95f, 0.7f, 1}, 3);
-  Puffs(at, {0.36f, 0.32f, 0.45f, 0.9f}, 12, 7), Puffs(at, Tone::Orange, 12, 5), Puffs(at, Tone::Sun, 8, 3);
-  Burst(Shape::Streak, at, 0.08f, 16, 10), Stars(at, Tone::White, 8, 6);
+  Puffs(at, {0.36f, 0.32f, 0.45f, 0.9f}, 12, 7);
+  Puffs(at, Tone::Orange, 12, 5);
+  Puffs(at, Tone::Sun, 8, 3);
+  Burst(Shape::Streak, at, 0.08f, 16, 10);
+  Stars(at, Tone::White, 8, 6);
 }
 
 void ParticleHub::Tick(float seconds) {

@@ -29,7 +29,8 @@ void ScreenFrame::Paint(Mesh& mesh, const Rect& view) const {
     const Vector2 inward{way.y * width, -way.x * width};
     const float end = (corners[side + 1] - from).Length();
     auto band = [&](float a, float b, const Color& tone) {
-      a = std::clamp(a, 0.0f, end), b = std::clamp(b, 0.0f, end);
+      a = std::clamp(a, 0.0f, end);
+      b = std::clamp(b, 0.0f, end);
       painter.Triangle(from + way * a, from + way * b, from + way * b + inward, tone);
       painter.Triangle(from + way * a, from + way * b + inward, from + way * a + inward, tone);
     };

@@ -11,7 +11,11 @@ namespace Jiggum {
 
 class ScreenFrame {
  public:
-  void Show(const engine::Color& color, bool striped) { color_ = color, striped_ = striped, hidden_ = false; }
+  void Show(const engine::Color& color, bool striped) {
+    color_ = color;
+    striped_ = striped;
+    hidden_ = false;
+  }
   void Hide() { hidden_ = true; }
   void Tick(float seconds);
   void Paint(engine::Mesh& mesh, const engine::Rect& view) const;

@@ -50,7 +50,8 @@ static void Bomb(ObjectBrush& b, const JellyObject& o) {
   b.Disc({0, 0.42f}, Vector2(0.43f, 0.42f) * (1 + angry), burns && angry > 0 ? Lerp(Ink, Red, 0.7f) : Ink);
   b.Box({0, 0.72f}, {0.26f, 0.86f}, {0.3f, 0.25f, 0.42f, 1}, 0.05f);
   b.Disc({-0.2f, 0.62f}, {0.09f, 0.06f}, {1, 1, 1, 0.5f}, 35, 10);
-  b.Eye({-0.13f, 0.44f}, 0.12f + angry), b.Eye({0.17f, 0.44f}, 0.12f + angry);
+  b.Eye({-0.13f, 0.44f}, 0.12f + angry);
+  b.Eye({0.17f, 0.44f}, 0.12f + angry);
   b.Bowl({0.02f, 0.28f}, {0.1f, burns ? 0.12f : 0.05f}, Red);
   if (burns) b.Spark(end, o.actTime);
 }
@@ -60,7 +61,8 @@ static void Propeller(ObjectBrush& b, const JellyObject& o) {
   b.Line({0, 0}, {0, 0.55f}, 0.16f, 0.1f, Steel);
   for (int i = 0; i < 3; ++i)
     b.Leaf({0, 0.58f}, 120.0f * static_cast<float>(i) + o.age * 12 + o.turned, 0.46f, 0.2f, kBlades[i]);
-  b.Disc({0, 0.58f}, {0.1f, 0.1f}, White), b.Eye({0, 0.58f}, 0.08f);
+  b.Disc({0, 0.58f}, {0.1f, 0.1f}, White);
+  b.Eye({0, 0.58f}, 0.08f);
 }
 
 // Seen from its side, as on an aeroplane's nose.
@@ -68,7 +70,8 @@ static void NosePropeller(ObjectBrush& b, const JellyObject& o) {
   const float height = 0.46f * std::cos(o.turned * kDegToRad);
   if (o.on > 0.3f) b.Disc({0.22f, 0.5f}, {0.06f, 0.48f}, {1, 1, 1, 0.4f * o.on});
   for (float side : {-1.0f, 1.0f}) b.Line({0.22f, 0.5f}, {0.22f, 0.5f + side * height}, 0.1f, 0.15f, Red);
-  b.Box({-0.46f, 0.24f}, {0.2f, 0.76f}, Sky, 0.16f), b.Disc({0.24f, 0.5f}, {0.14f, 0.12f}, Sun);
+  b.Box({-0.46f, 0.24f}, {0.2f, 0.76f}, Sky, 0.16f);
+  b.Disc({0.24f, 0.5f}, {0.14f, 0.12f}, Sun);
   b.Face({-0.14f, 0.54f}, 0.38f, o.age);
 }
 
@@ -87,7 +90,8 @@ static void DiscoBall(ObjectBrush& b, const JellyObject& o) {
     for (int i = 0; i < 6; ++i)
       b.Leaf({0, 0.5f}, 60.0f * static_cast<float>(i) + o.age * 50, 2.4f * o.on, 0.5f,
              Color::Hsv(static_cast<float>(i) / 6, 0.5f, 1).WithAlpha(0.28f));
-  b.Line({0, 0.9f}, {0, 1}, 0.05f, 0.05f, Ink), b.Disc({0, 0.48f}, {0.42f, 0.42f}, Steel);
+  b.Line({0, 0.9f}, {0, 1}, 0.05f, 0.05f, Ink);
+  b.Disc({0, 0.48f}, {0.42f, 0.42f}, Steel);
   for (int x = -2; x <= 2; ++x)
     for (int y = -2; y <= 2; ++y)
       if (x * x + y * y < 7)
@@ -103,8 +107,10 @@ static void Trumpet(ObjectBrush& b, const JellyObject& o) {
   b.Ring({-0.06f, 0.36f}, 0.17f, 0.07f, Lerp(Sun, DarkWood, 0.3f));
   b.Triangle({0.1f, 0.5f}, {0.42f, 0.5f + 0.3f * blow}, {0.42f, 0.5f - 0.3f * blow}, Sun);
   b.Disc({0.42f, 0.5f}, {0.08f, 0.31f * blow}, Lerp(Sun, DarkWood, 0.3f));
-  for (float x : {-0.2f, -0.08f, 0.04f})
-    b.Line({x, 0.5f}, {x, 0.7f}, 0.05f, 0.05f, Steel), b.Disc({x, 0.72f}, {0.05f, 0.03f}, White, 0, 8);
+  for (float x : {-0.2f, -0.08f, 0.04f}) {
+    b.Line({x, 0.5f}, {x, 0.7f}, 0.05f, 0.05f, Steel);
+    b.Disc({x, 0.72f}, {0.05f, 0.03f}, White, 0, 8);
+  }
   b.Eye({-0.24f, 0.56f}, 0.08f);
   if (o.sinceUse < 1.4f) b.Notes({0.36f, 0.8f}, o.age);
 }
@@ -116,22 +122,28 @@ static void SteeringWheel(ObjectBrush& b, const JellyObject& o) {
   for (int i = 0; i < 3; ++i)
     b.Line({0, 0.5f}, Vector2(0, 0.5f) + Around(-90 + 120.0f * static_cast<float>(i) + SwingOf(o), 0.38f),
            0.13f, 0.09f, Steel);
-  b.Ring({0, 0.5f}, 0.4f, 0.13f, Ink), b.Disc({0, 0.5f}, {0.16f, 0.16f}, Red), b.Eye({0, 0.5f}, 0.1f);
+  b.Ring({0, 0.5f}, 0.4f, 0.13f, Ink);
+  b.Disc({0, 0.5f}, {0.16f, 0.16f}, Red);
+  b.Eye({0, 0.5f}, 0.1f);
 }
 
 static void ShipsWheel(ObjectBrush& b, const JellyObject& o) {
   for (int i = 0; i < 8; ++i)
     b.Line({0, 0.5f}, Vector2(0, 0.5f) + Around(45.0f * static_cast<float>(i) + SwingOf(o), 0.45f), 0.07f,
            0.1f, Wood);
-  b.Ring({0, 0.5f}, 0.29f, 0.1f, DarkWood), b.Disc({0, 0.5f}, {0.13f, 0.13f}, Sun), b.Eye({0, 0.5f}, 0.08f);
+  b.Ring({0, 0.5f}, 0.29f, 0.1f, DarkWood);
+  b.Disc({0, 0.5f}, {0.13f, 0.13f}, Sun);
+  b.Eye({0, 0.5f}, 0.08f);
 }
 
 static void Wheel(ObjectBrush& b, const JellyObject& o) {
-  b.Disc({0, 0.48f}, {0.48f, 0.48f}, Ink), b.Disc({0, 0.48f}, {0.32f, 0.32f}, Steel);
+  b.Disc({0, 0.48f}, {0.48f, 0.48f}, Ink);
+  b.Disc({0, 0.48f}, {0.32f, 0.32f}, Steel);
   for (int i = 0; i < 5; ++i)
     b.Disc(Vector2(0, 0.48f) + Around(72.0f * static_cast<float>(i) - o.turned, 0.22f), {0.07f, 0.07f}, Ink,
            0, 10);
-  b.Disc({0, 0.48f}, {0.11f, 0.11f}, Sun), b.Eye({0, 0.48f}, 0.08f);
+  b.Disc({0, 0.48f}, {0.11f, 0.11f}, Sun);
+  b.Eye({0, 0.48f}, 0.08f);
 }
 
 static void Girder(ObjectBrush& b, const JellyObject&) {
@@ -152,7 +164,8 @@ static void GirderConnector(ObjectBrush& b, const JellyObject& o) {
 }
 
 static void PlatformHome(ObjectBrush& b, const JellyObject& o) {
-  b.Disc({0, 0.5f}, {0.3f, 0.3f}, Violet), b.Disc({0, 0.5f}, {0.2f, 0.2f}, Cream);
+  b.Disc({0, 0.5f}, {0.3f, 0.3f}, Violet);
+  b.Disc({0, 0.5f}, {0.2f, 0.2f}, Cream);
   for (int i = 0; i < 8; ++i)
     b.Disc(Vector2(0, 0.5f) + Around(45.0f * static_cast<float>(i) + o.age * 40, 0.32f), {0.07f, 0.07f},
            Violet, 0, 8);

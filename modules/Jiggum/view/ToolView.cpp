@@ -14,12 +14,17 @@ using namespace Tone;
 static constexpr float kStays = 0.22f, kAppears = 0.22f;
 
 void ToolView::Press(Vector2 at) {
-  if (shown_ <= 0 || (at - at_).Length() > 3) at_ = at, shown_ = std::min(shown_, 0.4f);
+  if (shown_ <= 0 || (at - at_).Length() > 3) {
+    at_ = at;
+    shown_ = std::min(shown_, 0.4f);
+  }
   Follow(at);
 }
 
 void ToolView::Tick(float seconds) {
-  age_ += seconds, sinceBite_ += seconds, sinceWork_ += seconds;
+  age_ += seconds;
+  sinceBite_ += seconds;
+  sinceWork_ += seconds;
   shown_ = MoveTowards(shown_, sinceWork_ < kStays ? 1.0f : 0.0f, seconds / kAppears);
   const Vector2 way = (target_ - at_) * Clamp01(seconds * 15);
   at_ += way;
@@ -63,7 +68,8 @@ void ToolView::PaintMonster(Mesh& mesh, float size) const {
               open = IsBiting() ? 8 + 34 * std::abs(std::sin(sinceBite_ * 16)) : 34 + 4 * std::sin(age_ * 5);
   for (float lift : {18.0f, -12.0f})
     brush.Leaf({-0.3f, 0.16f}, 140 + lift + flap, 0.62f, 0.28f, {1, 1, 1, 0.9f});
-  brush.Leaf({-0.48f, -0.1f}, 190 + flap * 0.3f, 0.34f, 0.18f, Violet), brush.Disc({}, {0.58f, 0.54f}, kBody);
+  brush.Leaf({-0.48f, -0.1f}, 190 + flap * 0.3f, 0.34f, 0.18f, Violet);
+  brush.Disc({}, {0.58f, 0.54f}, kBody);
   // Its mouth reaches to its middle.
   const Vector2 corner{-0.06f, -0.06f}, upper = corner + Around(open, 0.66f),
                                         lower = corner + Around(-open, 0.66f);
@@ -76,8 +82,10 @@ void ToolView::PaintMonster(Mesh& mesh, float size) const {
     brush.Triangle(corner + Around(-open, from), corner + Around(-open, to),
                    corner + Around(-open + 16, middle), White);
   }
-  for (float x : {-0.14f, 0.2f})
-    brush.Disc({x, 0.5f}, {0.17f, 0.17f}, kBody), brush.Eye({x, 0.52f}, 0.14f, IsBiting() ? 0.6f : 1);
+  for (float x : {-0.14f, 0.2f}) {
+    brush.Disc({x, 0.5f}, {0.17f, 0.17f}, kBody);
+    brush.Eye({x, 0.52f}, 0.14f, IsBiting() ? 0.6f : 1);
+  }
 }
 
 }  // namespace Jiggum

@@ -9,7 +9,8 @@ class ToolView {
  public:
   void Press(engine::Vector2 at);  // it comes there at once
   void Follow(engine::Vector2 at) {
-    target_ = at, sinceWork_ = 0;
+    target_ = at;
+    sinceWork_ = 0;
   }  // in each frame in which a finger leads it
   void Bite() { sinceBite_ = 0; }
   bool IsBiting() const { return sinceBite_ < 0.3f; }

@@ -22,7 +22,8 @@ Ref<MeshRenderer> WorldView::NewLayer(const std::string& name, float z) const {
 
 void WorldView::Forget() {
   for (const auto& [at, block] : blocks_) Destroy(&block->Owner());
-  blocks_.clear(), popups_.clear();
+  blocks_.clear();
+  popups_.clear();
   wobble = {};
 }
 

@@ -13,7 +13,8 @@ namespace Jiggum {
 class WorldView {
  public:
   void Begin(const engine::Ref<engine::SceneObject>& layerTemplate, engine::SceneObject& parent) {
-    template_ = layerTemplate, parent_ = &parent;
+    template_ = layerTemplate;
+    parent_ = &parent;
   }
   engine::Ref<engine::MeshRenderer> NewLayer(const std::string& name,
                                              float z) const;  // something else to be painted, at that depth

@@ -31,9 +31,14 @@ void ApplicationData::Read(Toolkit::SavedData& saved) {
 }
 
 void ApplicationData::Write(engine::ByteWriter& w) const {
-  w.Raw(kVersion), w.Raw(createdWorldsCount_), w.Byte(hasShownTutorial_);
+  w.Raw(kVersion);
+  w.Raw(createdWorldsCount_);
+  w.Byte(hasShownTutorial_);
   w.Raw(static_cast<int32_t>(namedCounters_.size()));
-  for (const auto& [name, value] : namedCounters_) w.Text(name), w.Raw(value);
+  for (const auto& [name, value] : namedCounters_) {
+    w.Text(name);
+    w.Raw(value);
+  }
   for (int64_t timestamp : timestamps_) w.Raw(timestamp);
 }
 

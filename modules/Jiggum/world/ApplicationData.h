@@ -15,9 +15,15 @@ class ApplicationData {
   explicit ApplicationData(std::string file);  // reads what was saved there
 
   int32_t CreatedWorldsCount() const { return createdWorldsCount_; }
-  void CountCreatedWorld() { ++createdWorldsCount_, Save(); }
+  void CountCreatedWorld() {
+    ++createdWorldsCount_;
+    Save();
+  }
   bool HasShownTutorial() const { return hasShownTutorial_; }
-  void SetHasShownTutorial() { hasShownTutorial_ = true, Save(); }
+  void SetHasShownTutorial() {
+    hasShownTutorial_ = true;
+    Save();
+  }
   int32_t GetCounterValue(const std::string& name) const;  // 0 for one that was never counted
   void IncrementCounter(const std::string& name);
 

@@ -12,15 +12,21 @@ void OrderManager::Write(engine::ByteWriter& w) const {
   w.Raw(static_cast<int32_t>(orders_.size()));
   for (const SpawnOrder& order : orders_) {
     const bool isObject = order.objectType != JObjectType::None;
-    w.Raw(isObject ? kSpawnObject : kSpawnJelly), w.Raw(kPreparing), w.Raw(order.delay);
+    w.Raw(isObject ? kSpawnObject : kSpawnJelly);
+    w.Raw(kPreparing);
+    w.Raw(order.delay);
     w.Raw(order.timeLeft);
     if (isObject)
       w.Raw(static_cast<int32_t>(order.objectType));
     else
       w.Raw(order.jelly.DataAsInt64());
-    w.Raw(static_cast<float>(order.position.x)), w.Raw(static_cast<float>(order.position.y));
+    w.Raw(static_cast<float>(order.position.x));
+    w.Raw(static_cast<float>(order.position.y));
     w.Raw(int32_t{order.realm});
-    if (!isObject) w.Raw(kReappear), w.Raw(kNoSound);
+    if (!isObject) {
+      w.Raw(kReappear);
+      w.Raw(kNoSound);
+    }
   }
 }
 
@@ -32,7 +38,8 @@ void OrderManager::Read(Toolkit::SavedData& saved) {
       throw engine::ContentError("an order of an unknown kind");
     saved.Raw<int32_t>();
     SpawnOrder order;
-    order.delay = saved.Raw<float>(), order.timeLeft = saved.Raw<float>();
+    order.delay = saved.Raw<float>();
+    order.timeLeft = saved.Raw<float>();
     if (kind == kSpawnObject)
       order.objectType = static_cast<JObjectType>(saved.Raw<int32_t>());
     else
@@ -40,7 +47,10 @@ void OrderManager::Read(Toolkit::SavedData& saved) {
     order.position.x = static_cast<int>(saved.Raw<float>());
     order.position.y = static_cast<int>(saved.Raw<float>());
     order.realm = saved.Raw<int32_t>();
-    if (kind == kSpawnJelly) saved.Raw<int32_t>(), saved.Raw<int32_t>();
+    if (kind == kSpawnJelly) {
+      saved.Raw<int32_t>();
+      saved.Raw<int32_t>();
+    }
     orders_.push_back(order);
   }
 }

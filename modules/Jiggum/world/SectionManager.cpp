@@ -91,7 +91,8 @@ bool SectionManager::Read(Cell columnRow, Section& section) const {
         saved->Raw<int32_t>() != static_cast<int32_t>(section.cells.size()))
       return false;
     for (int64_t& cell : section.cells) cell = saved->Raw<int64_t>();
-    saved->Raw<int32_t>(), saved->Raw<int32_t>();  // where it lies
+    saved->Raw<int32_t>();
+    saved->Raw<int32_t>();  // where it lies
     for (int32_t count = saved->Raw<int32_t>(); count > 0; --count)
       if (std::unique_ptr<JellyObject> object = JellyObject::Read(*saved))
         section.objects.push_back(std::move(object));
@@ -112,9 +113,11 @@ void SectionManager::Save() {
     const Cell at = columnRow;
     const Section& saved = *section;
     section->diskDirty = !Toolkit::DataManager::WriteFile(FileOf(at), [&](engine::ByteWriter& w) {
-      w.Raw(int32_t{kFileVersion}), w.Raw(static_cast<int32_t>(saved.cells.size()));
+      w.Raw(int32_t{kFileVersion});
+      w.Raw(static_cast<int32_t>(saved.cells.size()));
       for (int64_t cell : saved.cells) w.Raw(cell);
-      w.Raw(int32_t{at.x}), w.Raw(int32_t{at.y});
+      w.Raw(int32_t{at.x});
+      w.Raw(int32_t{at.y});
       std::vector<const JellyObject*> objects;
       for (const auto& object : saved.objects)
         if (!object->isDeleted) objects.push_back(object.get());

@@ -33,15 +33,20 @@ void World::Read(Toolkit::SavedData& saved) {
     const size_t id = static_cast<size_t>(character.CharacterID);
     if (id < JCharacterManager::CHARACTER_COUNT) characters.Characters[id] = character;
   }
-  CameraPosition.x = saved.Raw<float>(), CameraPosition.y = saved.Raw<float>();
+  CameraPosition.x = saved.Raw<float>();
+  CameraPosition.y = saved.Raw<float>();
   orders.Read(saved);
   ZoomedOut = saved.Raw<uint8_t>() == 1;
 }
 
 void World::Write(engine::ByteWriter& w) const {
-  w.Raw(kVersion), w.Raw(created_), w.Raw(PlayTime), w.Raw(int32_t{CurrentRealm().Id});
+  w.Raw(kVersion);
+  w.Raw(created_);
+  w.Raw(PlayTime);
+  w.Raw(int32_t{CurrentRealm().Id});
   for (const JCharacter& character : characters.Characters) character.Write(w);
-  w.Raw(CameraPosition.x), w.Raw(CameraPosition.y);
+  w.Raw(CameraPosition.x);
+  w.Raw(CameraPosition.y);
   orders.Write(w);
   w.Byte(ZoomedOut);
 }

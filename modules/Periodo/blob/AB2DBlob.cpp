@@ -49,8 +49,10 @@ void AB2DBlob::Destroy() {
 
 ShapeDef AB2DBlob::Shape(float density) const {
   ShapeDef shape(density);
-  shape.restitution = description_.Restitution, shape.friction = description_.Friction;
-  shape.catogoryBits = kBlobs, shape.maskBits = kWalls | kToys;
+  shape.restitution = description_.Restitution;
+  shape.friction = description_.Friction;
+  shape.catogoryBits = kBlobs;
+  shape.maskBits = kWalls | kToys;
   return shape;
 }
 
@@ -86,7 +88,8 @@ void AB2DBlob::StartDrag(Vector2 at) {
   def.collideConnected = true;
   def.target = mouseTarget_ = at;
   def.maxForce = 400 * B2D::GetMass(core_);
-  def.frequencyHz = 5, def.dampingRatio = 0.9f;
+  def.frequencyHz = 5;
+  def.dampingRatio = 0.9f;
   B2D::SetAwake(core_, true);
   mouseJoint_ = B2D::CreateMouseJoint(def);
 }

@@ -31,14 +31,16 @@ void B2DBlob::Hang(B2BlobBone& bone) const {
   DistanceJointDef def(core_, bone.Body);
   def.localAnchorA = bone.home;
   def.length = 0.001f;
-  def.frequencyHz = description_.BlobStrength, def.dampingRatio = description_.BlobDamping;
+  def.frequencyHz = description_.BlobStrength;
+  def.dampingRatio = description_.BlobDamping;
   bone.centerJoint = B2D::CreateDistanceJoint(def);
 }
 
 void B2DBlob::Tie(const B2BlobBone& bone, const B2BlobBone& next) const {
   DistanceJointDef def(bone.Body, next.Body);
   def.length = Distance(bone.home, next.home);
-  def.frequencyHz = 2 * description_.BlobStrength, def.dampingRatio = 0.6f;
+  def.frequencyHz = 2 * description_.BlobStrength;
+  def.dampingRatio = 0.6f;
   B2D::CreateDistanceJoint(def);
 }
 

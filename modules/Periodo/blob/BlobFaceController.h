@@ -23,13 +23,19 @@ class BlobFaceController {
   void Hit() { Enter(BlobFaceState::Hit, 0.5f); }
   void Popup() { Enter(BlobFaceState::Popup, 1.6f); }
   void Name(float seconds) { Enter(BlobFaceState::Name, seconds); }  // the mouth moves as long as it sings
-  void LookAt(Vector2 point) { touchPos_ = point, stayTime_ = 0; }
+  void LookAt(Vector2 point) {
+    touchPos_ = point;
+    stayTime_ = 0;
+  }
   void Tick(float seconds, Vector2 middle);
   void Paint(Painter& painter, const BlobLook& look, const BlobDescription& description) const;
 
  private:
   struct Frame;  // where on the skin the face lies
-  void Enter(BlobFaceState state, float seconds) { state_ = state, left_ = seconds; }
+  void Enter(BlobFaceState state, float seconds) {
+    state_ = state;
+    left_ = seconds;
+  }
   static void PaintCloud(Painter& painter, const BlobLook& look, const BlobDescription& description);
   static void PaintCrystal(Painter& painter, const BlobLook& look);
   static void PaintSkin(Painter& painter, const BlobLook& look);

@@ -9,7 +9,9 @@ BlobDescription BlobIceBlock::Around(BlobDescription description) {
   description.Edges = 4;
   // To the corners of the box.
   description.Width = description.Height = 1.5f * std::max(description.Width, description.Height);
-  description.Restitution = 0.1f, description.Friction = 0.2f, description.SuperHeavyness = 0;
+  description.Restitution = 0.1f;
+  description.Friction = 0.2f;
+  description.SuperHeavyness = 0;
   return description;
 }
 

@@ -18,7 +18,8 @@ MiniBlobController::MiniBlobController(Toolkit::WorldHandle world, const BlobDes
     const float angle = 2 * kPi * static_cast<float>(i) / kCount;
     const Vector2 out(std::sin(angle), std::cos(angle));
     MiniBlob blob;
-    blob.size = kFirstSize, blob.jumpTime = Random::Range(1.0f, 3.0f);
+    blob.size = kFirstSize;
+    blob.jumpTime = Random::Range(1.0f, 3.0f);
     MakeBody(blob, {Clamp(at.x + out.x, room.x + 1, room.XMax() - 1),
                     Clamp(at.y + out.y, room.y + 1, room.YMax() - 1)});
     blob.body->AddForce(out * 10);
@@ -30,7 +31,8 @@ void MiniBlobController::MakeBody(MiniBlob& blob, Vector2 at) {
   const Vector2 velocity = blob.body ? blob.body->Velocity() : Vector2();
   const bool isHeld = blob.body && blob.body->IsDragged();
   blob.description = description_;
-  blob.description.Width *= blob.size, blob.description.Height *= blob.size;
+  blob.description.Width *= blob.size;
+  blob.description.Height *= blob.size;
   blob.body = AB2DBlob::Make(world_, blob.description, at, room_);
   blob.body->AddForce(velocity);
   if (isHeld) blob.body->StartDrag(at);
@@ -44,7 +46,10 @@ bool MiniBlobController::Press(Vector2 at) {
   for (size_t i = 0; i < blobs_.size(); ++i) {
     blobs_[i].face.LookAt(at);
     const float distance = Distance(at, blobs_[i].body->Center()) - blobs_[i].description.Width / 2;
-    if (distance < nearest) nearest = distance, held_ = i;
+    if (distance < nearest) {
+      nearest = distance;
+      held_ = i;
+    }
   }
   if (held_ != kNone) blobs_[held_].body->StartDrag(at);
   return held_ != kNone;

@@ -10,7 +10,11 @@ static void Cool(float& value, float step) {
   value = value == 0 ? 0 : std::min(value, 100.0f) - step;
   if (value < 0.01f) value = 0;
 }
-void BlobStatusData::Update() { Cool(Hotness, 0.1f), Cool(Motion, 0.2f), Cool(Coldness, 0.2f); }
+void BlobStatusData::Update() {
+  Cool(Hotness, 0.1f);
+  Cool(Motion, 0.2f);
+  Cool(Coldness, 0.2f);
+}
 
 void BlobEvo::Fields(FieldVisitor& f) {
   f("TargetDescription", TargetDescription), f("Condition", Condition);

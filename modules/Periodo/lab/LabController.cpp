@@ -61,7 +61,8 @@ void LabController::Fields(FieldVisitor& f) {
 
 void LabController::OnStart() {
   home_ = m_Camera->Owner().Position();
-  behind_ = NewMesh("Behind", 1), before_ = NewMesh("Before", -1);
+  behind_ = NewMesh("Behind", 1);
+  before_ = NewMesh("Before", -1);
   tracker_.emplace(EvolutionTracker::DefaultPath());
   for (const BlobDescription& element : m_Elements->All())
     if (tracker_->ElementHasBeenEvolved(element.AtomicNumber)) found_.push_back(element.BlobColor);
@@ -170,7 +171,8 @@ void LabController::RunMiniBlobs() {
   MakeBody(element_, miniBlobs_->Place());
   if (!IsFree(Hold::kBlob)) blob_->StartDrag(blob_->Center());
   miniBlobs_.reset();
-  bounce_ = kBounce, lock_ = kLock - 1;
+  bounce_ = kBounce;
+  lock_ = kLock - 1;
   face_.Popup();
   puffs_.Confetti(blob_->Center(), 40);
   PlaySound(m_Sounds, LabSound::Evolve);
@@ -268,7 +270,10 @@ void LabController::ReleaseBlob() {
 }
 
 void LabController::Release(int finger, Hold hold, Vector2 at) {
-  if (hold == Hold::kBlob) ReleaseBlob(), DropOnTool(at);
+  if (hold == Hold::kBlob) {
+    ReleaseBlob();
+    DropOnTool(at);
+  }
   if (hold == Hold::kToy) toys_->Release(finger);
   if (hold == Hold::kToyBox && toys_->Contains(at)) toys_->ShotRandomToy(*blob_, miniBlobs_ != nullptr);
   if (hold == Hold::kStation && station_) station_->Release();
@@ -369,7 +374,8 @@ void LabController::Evolve(const BlobDescription& description) {
   const bool isNew = !tracker_->ElementHasBeenEvolved(description.AtomicNumber);
   TakeElement(description);
   if (station_) station_->Rest();
-  lock_ = kLock, bounce_ = kBounce;
+  lock_ = kLock;
+  bounce_ = kBounce;
   face_.Evolveing = false;
   face_.Popup();
   puffs_.Confetti(blob_->Center(), isNew ? 130 : 40);

@@ -39,11 +39,15 @@ void Gauge::OnFrame() {
 }
 
 float FPSMeter::Share(float seconds) {
-  if (seconds > 0) accum_ += 1 / seconds, ++frames_;
+  if (seconds > 0) {
+    accum_ += 1 / seconds;
+    ++frames_;
+  }
   time_ += seconds;
   if (time_ >= kFrequency && frames_ > 0) {
     fps_ = accum_ / static_cast<float>(frames_);
-    time_ = accum_ = 0, frames_ = 0;
+    time_ = accum_ = 0;
+    frames_ = 0;
   }
   return fps_ / 60;
 }

@@ -17,7 +17,8 @@ bool PulldownChart::Press(Vector2 at) {
   const Vector2 handle = Handle();
   if (isFalling_ || std::abs(at.x - top_.x) > kWidth / 2 + 0.3f || at.y < handle.y - 0.7f) return false;
   isHeld_ = true;
-  pressedAt_ = at.y, grabbed_ = length_ + at.y;
+  pressedAt_ = at.y;
+  grabbed_ = length_ + at.y;
   return true;
 }
 void PulldownChart::Drag(Vector2 to) { target_ = std::max(0.3f, grabbed_ - to.y); }

@@ -197,7 +197,8 @@ class Oscillator : public Station {
   void Run(LabFrame& frame) override {
     slider_.Place(frame.room);
     if (slider_.Clicked()) frame.sounds.push_back(LabSound::Slider);
-    room_ = frame.room, blob_ = frame.blob;
+    room_ = frame.room;
+    blob_ = frame.blob;
     voltage_ += (slider_.Percent - voltage_) * 0.1f;
     frame.status.Voltage = voltage_;
     frame.isFunny = voltage_ > kLimit;
@@ -318,7 +319,9 @@ class Mixer : public Station {
   bool Press(Vector2 at) override {
     for (size_t i = 0; i < tubes_.size(); ++i)
       if (Distance(at, tubes_[i].at) < 1.2f) {
-        held_ = static_cast<int>(i), offset_ = tubes_[i].at - at, target_ = tubes_[i].at;
+        held_ = static_cast<int>(i);
+        offset_ = tubes_[i].at - at;
+        target_ = tubes_[i].at;
         return true;
       }
     return false;

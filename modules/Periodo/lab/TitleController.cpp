@@ -53,7 +53,8 @@ void TitleController::Run(Friend& one, Painter& painter) {
   const float breath = 0.03f * std::sin(one.time * 2.4f),
               up = 1.6f * std::sin(kPi * one.hop / kHop) + Fallen(one.time);
   BlobDescription shape = one.element;
-  shape.Height *= 1 + breath, shape.Width *= 1 - breath;
+  shape.Height *= 1 + breath;
+  shape.Width *= 1 - breath;
   const Vector2 middle = one.foot + Vector2(0, shape.Height * kScale + up);
   for (const Touch& touch : Input::Touches()) {
     const Vector2 at = WorldAt(*m_Camera, touch.position);

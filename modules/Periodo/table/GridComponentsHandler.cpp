@@ -74,7 +74,8 @@ void GridComponentsHandler::OnFrame() {
   MoveIcons(seconds);
   for (BlobFaceController* face : {&face_, &displayFace_})
     face->Tick(seconds, face == &face_ ? Vector2() : kDisplay);
-  jump_ = std::max(0.0f, jump_ - seconds), hop_ = std::max(0.0f, hop_ - seconds),
+  jump_ = std::max(0.0f, jump_ - seconds);
+  hop_ = std::max(0.0f, hop_ - seconds);
   shake_ = std::max(0.0f, shake_ - seconds);
   const std::vector<BlobDescription>& all = m_Elements->All();
   if (jump_ <= 0 && tracker_->Count() >= all.size()) {  // nothing is left to find: they dance
@@ -91,7 +92,8 @@ void GridComponentsHandler::FollowFingers() {
   Ref<EventSystem> canvases = World::FindFirst<EventSystem>();
   for (const Touch& touch : Input::Touches()) {
     const Vector2 at = WorldAt(*m_Camera, touch.position);
-    face_.LookAt(at), displayFace_.LookAt(at);
+    face_.LookAt(at);
+    displayFace_.LookAt(at);
     auto known = std::find_if(fingers_.begin(), fingers_.end(),
                               [&](const Touch& finger) { return finger.finger == touch.finger; });
     if (known != fingers_.end())
@@ -104,7 +106,10 @@ void GridComponentsHandler::FollowFingers() {
   }
   const bool isTap = fingers_.size() == 1 && Distance(WorldAt(*m_Camera, fingers_[0].position),
                                                       WorldAt(*m_Camera, pressedAt_)) < kMinDrag;
-  if (!isTap) pressed_ = nullptr, isDisplayPressed_ = false;
+  if (!isTap) {
+    pressed_ = nullptr;
+    isDisplayPressed_ = false;
+  }
   if (isTap && fingers_[0].phase == TouchPhase::kEnded) Release();
   std::vector<Vector2> places;
   for (const Touch& finger : fingers_) places.push_back(finger.position);
@@ -123,7 +128,8 @@ void GridComponentsHandler::Press(Vector2 at) {
 
 void GridComponentsHandler::Release() {
   const BlobDescription* picked = isDisplayPressed_ ? current_ : pressed_;
-  pressed_ = nullptr, isDisplayPressed_ = false;
+  pressed_ = nullptr;
+  isDisplayPressed_ = false;
   if (!picked || isLeaving_) return;
   const BlobEvo* way = WayTo(*picked);
   if (!way) return PickGridComponent(*picked, true);
@@ -132,7 +138,8 @@ void GridComponentsHandler::Release() {
   if (AreIconsClickable()) {
     if (GoToScene("Lab.scene")) LabController::NextStation = stations[static_cast<size_t>(way->Condition)];
   } else {
-    shaken_ = static_cast<size_t>(way->Condition) - 1, shake_ = 1;
+    shaken_ = static_cast<size_t>(way->Condition) - 1;
+    shake_ = 1;
   }
 }
 
@@ -144,7 +151,8 @@ const BlobDescription* GridComponentsHandler::NearestTo(Vector2 at) const {
     const float distance = Distance(at, PlaceOf(element));
     if (distance >= away || !(tracker_->ElementHasBeenEvolved(element.AtomicNumber) || WayTo(element)))
       continue;
-    nearest = &element, away = distance;
+    nearest = &element;
+    away = distance;
   }
   return nearest;
 }
@@ -154,7 +162,8 @@ void GridComponentsHandler::PickGridComponent(const BlobDescription& element, bo
   current_ = &element;
   m_DisplaySymbol->SetText(element.Symbol);
   m_DisplayNumber->SetText(std::to_string(element.AtomicNumber));
-  jumping_ = element.Symbol, jump_ = hop_ = kHop;
+  jumping_ = element.Symbol;
+  jump_ = hop_ = kHop;
   if (!pickedByPlayer) return;
   tracker_->EvolveElement(element.Symbol, element.AtomicNumber);
   displayFace_.Name(voice_.SayName());

@@ -17,7 +17,8 @@ float PeriodicTableCamera::MaxZoom() const {
 }
 
 void PeriodicTableCamera::Start(Camera& camera, const Rect& table, Vector2 cell) {
-  camera_ = &camera, table_ = table;
+  camera_ = &camera;
+  table_ = table;
   tour_ = 1;
   targetPosition_ = cell;
   camera.orthographicSize = wantedZoom_ = kMinZoom;
@@ -71,7 +72,10 @@ void PeriodicTableCamera::LeaveScene() {
 
 bool PeriodicTableCamera::Tick(float seconds) {
   const float speed = tour_ > 0 || leaveScene_ ? 6 : 10;
-  if (tour_ > 0 && (tour_ -= seconds) <= 0) wantedZoom_ = MaxZoom(), KeepInTable();
+  if (tour_ > 0 && (tour_ -= seconds) <= 0) {
+    wantedZoom_ = MaxZoom();
+    KeepInTable();
+  }
   if (wantedZoom_ > MaxZoom()) wantedZoom_ = MaxZoom();  // the screen was turned
   SceneObject& owner = camera_->Owner();
   const Vector2 at = owner.Position().XY();

@@ -60,7 +60,10 @@ bool ToyBox::Press(int finger, Vector2 at) {
   float away = 0.4f;
   for (const std::unique_ptr<ToyDrag>& toy : activeToys_) {
     const float distance = Distance(at, toy->Place()) - toy->Template().radius;
-    if (distance < away && toy->CanBeTaken() && !toy->Draging()) nearest = toy.get(), away = distance;
+    if (distance < away && toy->CanBeTaken() && !toy->Draging()) {
+      nearest = toy.get();
+      away = distance;
+    }
   }
   if (!nearest) return false;
   nearest->StartDrag(at);
@@ -102,13 +105,17 @@ void ToyBox::Step(AB2DBlob& blob, bool isMagnet) {
 }
 
 ToyBox::News ToyBox::Tick(float seconds) {
-  time_ += seconds, click_ += seconds;
+  time_ += seconds;
+  click_ += seconds;
   News news;
   for (const std::unique_ptr<ToyDrag>& toy : activeToys_) {
     toy->DestoyOnDrop = IsNearOpening(toy->Place());
     toy->Tick(seconds);
     const float impact = toy->TakeImpact();
-    if (impact > news.landed) news.landed = impact, news.pitch = toy->Template().pitch;
+    if (impact > news.landed) {
+      news.landed = impact;
+      news.pitch = toy->Template().pitch;
+    }
     if (!toy->IsGone()) continue;
     free_.push_back(&toy->Template());
     picked_ = true;

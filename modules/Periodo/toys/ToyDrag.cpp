@@ -16,8 +16,10 @@ ToyDrag::ToyDrag(WorldHandle world, const ToyTemplate& toy, Vector2 at)
   def.angularDamping = 0.8f;
   body_ = B2D::CreateBody(world, def);
   ShapeDef shape(toy.density);
-  shape.restitution = toy.restitution, shape.friction = 0.4f;
-  shape.catogoryBits = kToys, shape.maskBits = kWalls;
+  shape.restitution = toy.restitution;
+  shape.friction = 0.4f;
+  shape.catogoryBits = kToys;
+  shape.maskBits = kWalls;
   shape_ = toy.corners.empty() ? B2D::AddCircleShape(body_, toy.radius, shape)
                                : B2D::AddPolygonShape(body_, toy.corners, shape);
 }
@@ -42,7 +44,8 @@ void ToyDrag::StartDrag(Vector2 at) {
   def.collideConnected = true;
   def.target = mouseTarget_ = at;
   def.maxForce = 300 * Mass();
-  def.frequencyHz = 6, def.dampingRatio = 0.8f;
+  def.frequencyHz = 6;
+  def.dampingRatio = 0.8f;
   B2D::SetAwake(body_, true);
   mouseJoint_ = B2D::CreateMouseJoint(def);
 }
@@ -52,7 +55,8 @@ void ToyDrag::StopDrag() {
 }
 
 void ToyDrag::FlyInto(Vector2 opening) {
-  outroFrom_ = place_, outroTo_ = opening;
+  outroFrom_ = place_;
+  outroTo_ = opening;
   outro_ = 0;
   B2D::SetActive(body_, false);
 }
@@ -68,15 +72,17 @@ void ToyDrag::TouchBlobs(bool touch) {
 void ToyDrag::Step(const Rect& room, const AB2DBlob& blob) {
   if (outro_ >= 0) return;
   ++steps_;
-  place_ = B2D::GetPosition(body_), angle_ = B2D::GetAngle(body_);
+  place_ = B2D::GetPosition(body_);
+  angle_ = B2D::GetAngle(body_);
   const Vector2 before = std::exchange(velocity_, B2D::GetLinearVelocity(body_));
   impact_ = std::max(impact_, (before - velocity_).Length());
   // A blob may have grown around it. It slips out to the side, since there is a floor below.
   const Vector2 out = place_ - blob.Center();
   const float free = out.Length() - blob.Radius();
-  if (free < -0.3f)
-    TouchBlobs(false), Push(Vector2(out.x < 0 ? -1 : 1, std::max(0.0f, out.y)).Normalized() * 0.8f);
-  else if (steps_ > kProtected && (touchesBlobs_ || free > template_->radius))
+  if (free < -0.3f) {
+    TouchBlobs(false);
+    Push(Vector2(out.x < 0 ? -1 : 1, std::max(0.0f, out.y)).Normalized() * 0.8f);
+  } else if (steps_ > kProtected && (touchesBlobs_ || free > template_->radius))
     TouchBlobs(true);
   if (!room.Contains(place_)) {
     B2D::SetTransform(

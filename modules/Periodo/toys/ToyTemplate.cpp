@@ -94,8 +94,10 @@ void PaintMagnet(Painter& painter, const ToyFace& face) {
 
 void PaintNut(Painter& painter, const ToyFace& face) {
   std::vector<Vector2> edge, top;
-  for (int i = 0; i < 6; ++i)
-    edge.push_back(Way(60.0f * static_cast<float>(i)) * 0.68f), top.push_back(edge.back() * 0.88f);
+  for (int i = 0; i < 6; ++i) {
+    edge.push_back(Way(60.0f * static_cast<float>(i)) * 0.68f);
+    top.push_back(edge.back() * 0.88f);
+  }
   painter.Fill(edge, Shade(kSteel, -0.1f), Shade(kSteel, -0.3f));
   painter.Fill(top, Shade(kSteel, 0.3f), kSteel);
   painter.Spot({0, -0.12f}, face.isHappy ? 0.25f : 0.2f, kInk);  // the hole is its mouth

@@ -125,7 +125,10 @@ void FryingPan::MeltButter() {
   butterSpeed_ = Lerp(butterSpeed_, speed_ * -0.7f, Share(5));
   butterAt_ += butterSpeed_;
   float far = Vector2(butterAt_.x / kRim.x, butterAt_.y / kRim.y).Length();
-  if (far > 0.75f) butterAt_ *= 0.75f / far, butterSpeed_ = -butterSpeed_;
+  if (far > 0.75f) {
+    butterAt_ *= 0.75f / far;
+    butterSpeed_ = -butterSpeed_;
+  }
   butter->Owner().SetLocalPosition(butterAt_);
   float left = std::sqrt(std::max(butterLife_, 0.f));
   butter->Owner().SetLocalScale({0.4f + 0.6f * left, left, 1});

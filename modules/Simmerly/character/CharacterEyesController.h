@@ -14,9 +14,13 @@ class CharacterEyesController : public engine::Component {
   void OnStart() override;
   void OnLateFrame() override;
 
-  void LookAtFood(const engine::Ref<FoodGameObject>& food, float time) { lookFood = food, lookTimer = time; }
+  void LookAtFood(const engine::Ref<FoodGameObject>& food, float time) {
+    lookFood = food;
+    lookTimer = time;
+  }
   void LookAtTransform(const engine::Ref<engine::SceneObject>& thing, float time) {
-    lookTransform = thing, lookTimer = time;
+    lookTransform = thing;
+    lookTimer = time;
   }
   void SetActive(bool active) { isActive = active; }
   bool ReverseBending = false;  // turns away from what it sees

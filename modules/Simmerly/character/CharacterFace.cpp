@@ -32,7 +32,10 @@ class FaceBrush {
       Vector2 way(std::cos(angle), std::sin(angle));
       uint32_t rim = Add(middle + way * radii, color);
       Add(middle + way * (radii + Vector2(kSoft, kSoft)), color.WithAlpha(0));
-      if (i > 0) Triangle(centre, before, rim), Quad(before, before + 1, rim, rim + 1);
+      if (i > 0) {
+        Triangle(centre, before, rim);
+        Quad(before, before + 1, rim, rim + 1);
+      }
       before = rim;
     }
   }
@@ -54,7 +57,8 @@ class FaceBrush {
       Vector2 along = (points[std::min(i + 1, points.size() - 1)] - points[i > 0 ? i - 1 : 0]).Normalized(),
               across(-along.y, along.x);
       uint32_t at = Add(points[i] + across * (width / 2 + kSoft), color.WithAlpha(0));
-      Add(points[i] + across * (width / 2), color), Add(points[i] - across * (width / 2), color);
+      Add(points[i] + across * (width / 2), color);
+      Add(points[i] - across * (width / 2), color);
       Add(points[i] - across * (width / 2 + kSoft), color.WithAlpha(0));
       for (uint32_t k = 0; i > 0 && k < 3; ++k) Quad(before + k, before + k + 1, at + k, at + k + 1);
       before = at;
@@ -72,7 +76,10 @@ class FaceBrush {
   void Triangle(uint32_t a, uint32_t b, uint32_t c) {
     mesh_.triangles[0].insert(mesh_.triangles[0].end(), {a, b, c});
   }
-  void Quad(uint32_t a, uint32_t b, uint32_t c, uint32_t d) { Triangle(a, b, c), Triangle(b, d, c); }
+  void Quad(uint32_t a, uint32_t b, uint32_t c, uint32_t d) {
+    Triangle(a, b, c);
+    Triangle(b, d, c);
+  }
   Mesh& mesh_;
 };
 
@@ -107,7 +114,10 @@ void CharacterFace::OnLateFrame() {
   if (!renderer->SharedMesh()) return;
   FaceBrush brush(*renderer->SharedMesh());
   PaintCheeks(brush);
-  for (float side : {-1.f, 1.f}) PaintEye(brush, side), PaintBrow(brush, side);
+  for (float side : {-1.f, 1.f}) {
+    PaintEye(brush, side);
+    PaintBrow(brush, side);
+  }
   PaintMouth(brush);
 }
 

@@ -27,8 +27,10 @@ void CharacterSelectButton::OnTouch(const TouchList& touches) {
   if (playConfirm_) return;
   if (std::find(touches.begin(), touches.end(), touch_.Target()) == touches.end()) touch_ = nullptr;
   for (STTouch* touch : touches) {
-    if (!touch_ && !touch->Used && touch->State == STTouchState::Press && Hits(*touch))
-      touch->Used = true, touch_ = touch;
+    if (!touch_ && !touch->Used && touch->State == STTouchState::Press && Hits(*touch)) {
+      touch->Used = true;
+      touch_ = touch;
+    }
     if (touch_.Target() != touch || !touch->Ended()) continue;
     touch_ = nullptr;
     if (touch->State == STTouchState::Release && Hits(*touch) && !StartMenuTest::Instance()->IsFadeing())

@@ -192,8 +192,10 @@ void FoodController::CheckMaxFood() {
     std::erase(activeFood, oldest);
     if (tool && tool->AbsorbExtraFoodPieces && tray && !IsTable())
       tray->AbsorbFood(*oldest->Object);
-    else
-      Forget(oldest), oldest->Object->FallDown();
+    else {
+      Forget(oldest);
+      oldest->Object->FallDown();
+    }
   }
 }
 
@@ -201,8 +203,10 @@ void FoodController::CheckMaxSlices(const Food& piece) {
   Foods slices;
   for (const Food& food : activeFood)
     if (food->OriginInstanceID == piece->OriginInstanceID) slices.push_back(food);
-  for (size_t i = 0; i + MaxSlicesPerFood < slices.size(); ++i)
-    Forget(slices[i]), slices[i]->Object->FallDown();
+  for (size_t i = 0; i + MaxSlicesPerFood < slices.size(); ++i) {
+    Forget(slices[i]);
+    slices[i]->Object->FallDown();
+  }
 }
 
 void FoodController::MoveToLiquidFood(const Food& food) {
@@ -227,7 +231,10 @@ Ref<FoodGameObject> FoodController::HitTestPoint(Vector2 at) const {
     if (!food || !food->Eatable()) continue;
     if (food->Covers(at)) return food;
     float away = Distance(food->GetCenterInWorld(), at);
-    if (away < distance) distance = away, nearest = food;
+    if (away < distance) {
+      distance = away;
+      nearest = food;
+    }
   }
   return nearest;
 }

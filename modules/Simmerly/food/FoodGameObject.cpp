@@ -164,8 +164,10 @@ Ref<FoodGameObject> FoodGameObject::Cut(Vector2 from, Vector2 to) {
   view_->ShowShape();
   Ref<FoodGameObject> other = Create(half, B2D::GetPosition(body_), B2D::GetAngle(body_) * kRadToDeg, scale_);
   Vector2 way = (to - from).Normalized(), right(way.y, -way.x);
-  for (auto [piece, side] : {std::pair(other.Get(), 1.6f), {this, -1.6f}})
-    piece->Push(right * side), piece->Squash(5);
+  for (auto [piece, side] : {std::pair(other.Get(), 1.6f), {this, -1.6f}}) {
+    piece->Push(right * side);
+    piece->Squash(5);
+  }
   return other;
 }
 
@@ -213,7 +215,10 @@ void FoodGameObject::Follow() {
   if (height_ > 0 && !held_) {
     fallSpeed_ += 14 * Time::DeltaTime();
     height_ = std::max(0.f, height_ - fallSpeed_ * Time::DeltaTime());
-    if (height_ == 0) FoodController::Instance()->OnFoodLanded(this), Squash(6);
+    if (height_ == 0) {
+      FoodController::Instance()->OnFoodLanded(this);
+      Squash(6);
+    }
   }
   Owner().SetPosition(B2D::GetPosition(body_));
   Owner().SetEulerAngles({0, 0, B2D::GetAngle(body_) * kRadToDeg});

@@ -124,8 +124,10 @@ Rect FoodInstance::WithLeaves() const {
     Vector2 offset = trash->OriginBlueprint->TrashOriginOffset;
     float right = std::max(all.XMax(), one.XMax() + offset.x),
           top = std::max(all.YMax(), one.YMax() + offset.y);
-    all.x = std::min(all.x, one.x + offset.x), all.y = std::min(all.y, one.y + offset.y);
-    all.width = right - all.x, all.height = top - all.y;
+    all.x = std::min(all.x, one.x + offset.x);
+    all.y = std::min(all.y, one.y + offset.y);
+    all.width = right - all.x;
+    all.height = top - all.y;
   }
   return all;
 }

@@ -99,7 +99,10 @@ class FoodInstance : public engine::Asset, public FoodCooking {
   engine::Ref<FoodInstance> Split(const Triangles& mine, const Triangles& others);
   void RootApplyToolEffect(float amount, ToolEffect effect);
   void RootAddSpiceTaste(SpiceTaste taste, float multiplier);  // the guest may have something to say
-  void MakeLiquid() { Heat = 0, mixed = true; }
+  void MakeLiquid() {
+    Heat = 0;
+    mixed = true;
+  }
   void SetHull(const Triangles& triangles);
   bool Covers(engine::Vector2 at) const;  // in its own frame
   engine::Vector2 Size() const { return {bounds_.width, bounds_.height}; }

@@ -57,11 +57,14 @@ void FoodView::ShowShape() {
 
 void FoodView::SetOrder(int order) {
   order_ = order;
-  shadow_->SetSortingOrder(order), back_->SetSortingOrder(order + 2), front_->SetSortingOrder(order + 3);
+  shadow_->SetSortingOrder(order);
+  back_->SetSortingOrder(order + 2);
+  front_->SetSortingOrder(order + 3);
   for (const Ref<SpriteRenderer>& splat : splats_) splat->SetSortingOrder(order + 5);
   for (const Ref<FoodView>& view : trash_) {
     int place = order + (view->food_->OriginBlueprint->InnerTrash ? 4 : 1);
-    view->back_->SetSortingOrder(place), view->front_->SetSortingOrder(place);
+    view->back_->SetSortingOrder(place);
+    view->front_->SetSortingOrder(place);
   }
 }
 

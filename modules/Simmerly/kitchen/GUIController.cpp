@@ -78,7 +78,8 @@ void BackButton::OnFrame() {
   guests->SetActive(turn_ < 0.5f);
   arrow->SetActive(turn_ >= 0.5f);
   float width = std::max(0.05f, std::abs(std::cos(turn_ * kPi)));
-  guests->SetLocalScale({width, 1, 1}), arrow->SetLocalScale({width, 1, 1});
+  guests->SetLocalScale({width, 1, 1});
+  arrow->SetLocalScale({width, 1, 1});
 }
 
 void BackButton::TriggerOnRelease() {

@@ -58,8 +58,10 @@ void ToolButton::OnTouch(const TouchList& touches) {
   if (std::find(touches.begin(), touches.end(), touch_.Target()) == touches.end()) touch_ = nullptr;
   for (STTouch* touch : touches) {
     bool carriesFood = FoodController::FoodOf(*touch), hits = Hits(*touch);
-    if (!touch_ && hits && (FoodController::IsFresh(*touch) || carriesFood))
-      touch_ = touch, touch->Used = true;
+    if (!touch_ && hits && (FoodController::IsFresh(*touch) || carriesFood)) {
+      touch_ = touch;
+      touch->Used = true;
+    }
     if (touch_.Target() != touch) continue;
     if (carriesFood && !hits) touch_ = nullptr;  // it moves on to the next one
     Activate(touch_ && (hits || !shelf->Hits(*touch)));

@@ -28,7 +28,8 @@ void ToolRootController::BuildRoom() {
   if (RoomFillsScreen) {
     constexpr float kHandles = 0.75f;  // of the fridge and the shelf
     Rect view = GameCamera::Instance()->View();
-    Room.x = view.x + kHandles, Room.width = view.width - 2 * kHandles;
+    Room.x = view.x + kHandles;
+    Room.width = view.width - 2 * kHandles;
   }
   BodyHandle walls = B2D::CreateBody(B2DModule::Simmerly().Instance->World(), BodyDef());
   constexpr float kThick = 1;

@@ -111,8 +111,10 @@ void BoilerController::ShowWater() {
   color_ = Lerp(color_, colorTarget, 0.8f * BoillingPercentage * Time::DeltaTime());
   PropertyBlock waves;
   waves.SetVector("_Waves", {0.14f + 0.2f * BoillingPercentage, phase_, 0, 0});
-  water->SetPropertyBlock(waves), surface->SetPropertyBlock(waves);
-  water->SetColor(color_), surface->SetColor(color_.WithAlpha(surface->GetColor().a));
+  water->SetPropertyBlock(waves);
+  surface->SetPropertyBlock(waves);
+  water->SetColor(color_);
+  surface->SetColor(color_.WithAlpha(surface->GetColor().a));
 }
 
 void BoilerController::Sound() {

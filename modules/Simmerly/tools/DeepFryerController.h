@@ -6,7 +6,10 @@ namespace Simmerly {
 
 class DeepFryerController : public FryingPanController {
  public:
-  DeepFryerController() { CookingEffect = ToolEffect::DEEP_FRYING, CookingDuration = 3; }
+  DeepFryerController() {
+    CookingEffect = ToolEffect::DEEP_FRYING;
+    CookingDuration = 3;
+  }
   void Fields(engine::FieldVisitor& f) override;
   void OnStart() override;
   void OnFrame() override;

@@ -60,7 +60,10 @@ void DrinkingGlass::Fall() {
   Vector2 place = Owner().Position().XY() + velocity * dt;
   if (place.y < orgPos.y) {
     place.y = orgPos.y;
-    if (velocity.y < -1) Play(&GameAudioHub::GlassHitTable, Clamp01(-velocity.y / 10)), liquid->MoveSurface();
+    if (velocity.y < -1) {
+      Play(&GameAudioHub::GlassHitTable, Clamp01(-velocity.y / 10));
+      liquid->MoveSurface();
+    }
     velocity.y *= -0.2f;
     if (velocity.y < 0.6f) velocity.y = 0;
   }

@@ -91,8 +91,10 @@ void FryingPanController::OnFoodLanded(FoodGameObject* food) {
 }
 
 void FryingPanController::ApplyCookiingEffect() {
-  for (const Ref<FoodGameObject>& food : Foods())
-    food->Instance->RootApplyToolEffect(Time::DeltaTime() / CookingDuration, CookingEffect), Cook(*food);
+  for (const Ref<FoodGameObject>& food : Foods()) {
+    food->Instance->RootApplyToolEffect(Time::DeltaTime() / CookingDuration, CookingEffect);
+    Cook(*food);
+  }
 }
 
 void FryingPanController::Cook(FoodGameObject& food) {
@@ -148,8 +150,10 @@ void Butter::OnTouch(const TouchList& touches) {
   if (std::find(touches.begin(), touches.end(), touch_.Target()) == touches.end()) touch_ = nullptr;
   for (STTouch* touch : touches) {
     if (!touch_ && FoodController::IsFresh(*touch) &&
-        Distance(FoodController::FingerOf(*touch), Owner().Position().XY()) < 0.6f)
-      touch->Used = true, touch_ = touch;
+        Distance(FoodController::FingerOf(*touch), Owner().Position().XY()) < 0.6f) {
+      touch->Used = true;
+      touch_ = touch;
+    }
     if (touch_.Target() == touch && touch->Ended()) touch_ = nullptr;
   }
 }

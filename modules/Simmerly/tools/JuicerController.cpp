@@ -100,7 +100,10 @@ void JuicerController::Mix() {
   }
   if (lowest && untilNext_ <= 0) Press(*lowest);
   if (!lowest && untilNext_ <= 0) OnMixFinished();
-  if (mixingTime > kLongest) foods->SendAllFoodToTray(nullptr), OnMixFinished();
+  if (mixingTime > kLongest) {
+    foods->SendAllFoodToTray(nullptr);
+    OnMixFinished();
+  }
 }
 
 void JuicerController::Press(FoodGameObject& food) {
@@ -176,8 +179,10 @@ void Hose::OnTouch(const TouchList& touches) {
   if (std::find(touches.begin(), touches.end(), touch_.Target()) == touches.end()) touch_ = nullptr;
   for (STTouch* touch : touches) {
     Vector2 at = FoodController::FingerOf(*touch), away = at - Owner().Position().XY();
-    if (!touch_ && FoodController::IsFresh(*touch) && std::abs(away.x) < 0.8f && std::abs(away.y) < 1.1f)
-      touch->Used = true, touch_ = touch;
+    if (!touch_ && FoodController::IsFresh(*touch) && std::abs(away.x) < 0.8f && std::abs(away.y) < 1.1f) {
+      touch->Used = true;
+      touch_ = touch;
+    }
     if (touch_.Target() != touch) continue;
     finger_ = at;
     if (!touch->Ended()) continue;

@@ -107,7 +107,8 @@ void Liquid::OnFrame() {
   intencity_ = std::max(0.f, intencity_ - dt / 2.5f);
   phase_ += 8 * dt;
   bool isSeen = shown_ > 0.01f;
-  body->SetEnabled(isSeen), foam->SetEnabled(isSeen);
+  body->SetEnabled(isSeen);
+  foam->SetEnabled(isSeen);
   float wave = 0.05f * intencity_ * std::sin(phase_), width = Lerp(0.79f, 1, shown_);
   body->Owner().SetLocalScale({1, shown_, 1});
   foam->Owner().SetLocalPosition({0, shown_ * kHeight + wave * 0.4f});

@@ -54,8 +54,10 @@ void NinjaSwordController::Follow(Vector2 to) {
   float speed = way.Length() / std::max(Time::DeltaTime(), 0.001f);
   bool isLate = Time::Now() - timeAtTouch >= kLiftingDelay;
   if (speed > kStroke && (isLate || way.y < 0)) {
-    if (FoodGameObject* food = FoodController::FoodOf(*touch_))
-      food->ReleaseTouch(), touch_->UserData = nullptr;
+    if (FoodGameObject* food = FoodController::FoodOf(*touch_)) {
+      food->ReleaseTouch();
+      touch_->UserData = nullptr;
+    }
     swipe_.Play(&GameAudioHub::NinjaSwordSwipeLoop, 1, 0.95f + 0.15f * Clamp01(speed / 40));
     if (speed > kFast && Time::Now() - lastFastCutTime > 0.2) {
       lastFastCutTime = Time::Now();

@@ -64,7 +64,10 @@ void OvenController::OnTouch(const TouchList& touches) {
     if (touch_.Target() != touch) continue;
     float turn = (touchLastPos.y - at.y) * DragPower;
     touchLastPos = at;
-    if (std::abs(turn) > 0.5f) wasDragged_ = true, opens_ = turn > 0;
+    if (std::abs(turn) > 0.5f) {
+      wasDragged_ = true;
+      opens_ = turn > 0;
+    }
     targetRotation = Clamp(targetRotation + turn, CLOSED_ROTATION, OPEN_ROTATION);
     if (!touch->Ended()) continue;
     touch_ = nullptr;
@@ -84,7 +87,8 @@ void OvenController::ShowDoor() {
     if (angle_ == 0) speed_ = std::abs(speed_) * 0.25f;
   }
   float height = std::cos(angle_ * 1.35f * kDegToRad);
-  Hatch->SetActive(height > 0.01f), HatchInside->SetActive(height <= 0.01f);
+  Hatch->SetActive(height > 0.01f);
+  HatchInside->SetActive(height <= 0.01f);
   Hatch->SetLocalScale({1 + 0.05f * (1 - height), std::max(0.02f, height), 1});
   HatchInside->SetLocalScale({1.07f, std::min(-0.02f, height * 1.3f), 1});
 }
@@ -100,7 +104,8 @@ void OvenController::Switch(bool on) {
   isOn_ = on;
   on ? OnOvenClose() : OnOvenOpen();
   if (on) FoodController::Instance()->ReleaseAllActiveFood();
-  LightObject->SetActive(on), DarkObject->SetActive(!on);
+  LightObject->SetActive(on);
+  DarkObject->SetActive(!on);
   Play(on ? &GameAudioHub::OvenClose : &GameAudioHub::OvenOpen);
 }
 
@@ -147,7 +152,10 @@ void EggClock::OnFrame() {
   constexpr float kWindingTime = 0.6f;
   float dt = Time::DeltaTime();
   if (phase_ == Phase::Winding) wound_ += dt / kWindingTime;
-  if (phase_ == Phase::CountDown) wound_ -= dt / EggClockTime, ticking_.Play(&GameAudioHub::TickingNoiseLoop);
+  if (phase_ == Phase::CountDown) {
+    wound_ -= dt / EggClockTime;
+    ticking_.Play(&GameAudioHub::TickingNoiseLoop);
+  }
   if (phase_ == Phase::RunOut) wound_ -= 10 * dt / EggClockTime;
   wound_ = Clamp01(wound_);
   if (phase_ == Phase::Winding && wound_ >= 1) phase_ = Phase::CountDown;

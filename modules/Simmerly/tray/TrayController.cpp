@@ -275,7 +275,10 @@ void TrayController::WatchHover(const TouchList& touches) {
     FoodGameObject* food = FoodController::FoodOf(*touch);
     if (!food || IsClosed) continue;
     bool isOver = IsOver(FoodController::FingerOf(*touch));
-    if (isOver && !hovering_) hovering_ = food, food->StartFloat();
+    if (isOver && !hovering_) {
+      hovering_ = food;
+      food->StartFloat();
+    }
     if (hovering_ != food) continue;
     food->FloatTo(FoodController::FingerOf(*touch) + Vector2(0, 0.25f));
     if (!isOver || touch->Ended()) EndHover(isOver);

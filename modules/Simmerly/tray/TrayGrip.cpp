@@ -19,7 +19,10 @@ bool TrayGrip::Update(const TouchList& touches, Vector2 place, Vector2 reach) {
     if (!Holds() && FoodController::IsFresh(*touch) && std::abs(away.x) < reach.x &&
         std::abs(away.y) < reach.y) {
       touch->Used = true;
-      touch_ = touch, start_ = at, startTime_ = Time::Now(), lifted_ = false;
+      touch_ = touch;
+      start_ = at;
+      startTime_ = Time::Now();
+      lifted_ = false;
     }
     if (touch_.Target() != touch) continue;
     finger_ = at;

@@ -9,7 +9,10 @@ class TrayGrip {
  public:
   // A fresh touch so near to the thing's place takes it. True in the frame in which it is let go.
   bool Update(const Toolkit::TouchList& touches, engine::Vector2 place, engine::Vector2 reach);
-  void Release() { touch_ = nullptr, lifted_ = false; }
+  void Release() {
+    touch_ = nullptr;
+    lifted_ = false;
+  }
   bool Holds() const { return static_cast<bool>(touch_); }
   bool Lifted() const { return lifted_; }
   bool WasTapped() const { return wasTapped_; }  // when it was let go

@@ -52,7 +52,10 @@ void TrayItem::Follow() {
   Ref<TrayController> tray = TrayController::Instance();
   bool isHeld = grip_.Lifted();
   bool isOutside = isHeld && !tray->IsOver(grip_.Finger());
-  if (isOutside != outsideTray) outsideTray = isOutside, tray->OnTrayItemMovedDelegate();
+  if (isOutside != outsideTray) {
+    outsideTray = isOutside;
+    tray->OnTrayItemMovedDelegate();
+  }
   float share = 1 - std::exp(-(isHeld ? 24.f : 12.f) * Time::DeltaTime());
   if (isHeld)
     Owner().SetPosition(

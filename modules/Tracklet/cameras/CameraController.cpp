@@ -46,7 +46,10 @@ void CameraController::ChangeActiveCamera() {
 void CameraController::OnSetFixedCamera(Camera camera, bool forced) {
   if (!camera) {
     bool showsFixed = cameras[1]->Enabled() && !ThirdPersonCamera->Enabled();
-    if (showsFixed) ThirdPersonCamera->SetEnabled(true), cameras[1]->SetEnabled(false);
+    if (showsFixed) {
+      ThirdPersonCamera->SetEnabled(true);
+      cameras[1]->SetEnabled(false);
+    }
     cameras[1] = ThirdPersonCamera;
     FixedCamera = nullptr;
     if (showsFixed) Announce(CameraType::ThirdPerson);
@@ -56,7 +59,10 @@ void CameraController::OnSetFixedCamera(Camera camera, bool forced) {
   bool changesView = forced || ThirdPersonCamera->Enabled();
   bool shows = changesView || (before->Enabled() && before == FixedCamera);
   if (!(before == camera)) before->SetEnabled(false);
-  if (changesView) FirstPersonCamera->SetEnabled(false), ThirdPersonCamera->SetEnabled(false);
+  if (changesView) {
+    FirstPersonCamera->SetEnabled(false);
+    ThirdPersonCamera->SetEnabled(false);
+  }
   camera->SetEnabled(shows);
   camera->Owner().SetTag(CameraType::Fixed);
   FixedCamera = cameras[1] = camera;

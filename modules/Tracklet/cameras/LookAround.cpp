@@ -69,7 +69,8 @@ bool LookAround::OnFingerDragEnd(int finger, Vector2) {
   activeFingerIndex = -1;
   Tweens::Of(Owner()).Run({kReturn, ReturnToOriginTweenTime, 0, Easing::kExponential, EaseSide::kInOut},
                           {this, [this, fromYaw = idealYaw, fromPitch = idealPitch](float share) {
-                             SetIdealYaw(fromYaw * (1 - share)), SetIdealPitch(fromPitch * (1 - share));
+                             SetIdealYaw(fromYaw * (1 - share));
+                             SetIdealPitch(fromPitch * (1 - share));
                            }});
   return true;
 }

@@ -18,7 +18,10 @@ class LookAround : public engine::Component, public TouchHandler {
   float Pitch() const { return pitch; }
   void SetIdealYaw(float degrees) { idealYaw = engine::Clamp(degrees, minYaw, maxYaw); }
   void SetIdealPitch(float degrees) { idealPitch = engine::Clamp(degrees, minPitch, maxPitch); }
-  void ResetOrientation() { SetIdealYaw(0), SetIdealPitch(0); }
+  void ResetOrientation() {
+    SetIdealYaw(0);
+    SetIdealPitch(0);
+  }
   bool IsActive = false;
 
  protected:

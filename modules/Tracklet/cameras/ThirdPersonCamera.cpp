@@ -30,7 +30,9 @@ void ThirdPersonCamera::OnStart() {
   lastTrainYaw_ = train->EulerAngles().y;
   distance = initialDistance;
   cameraIntro(0);
-  yaw = idealYaw, pitch = idealPitch, distance = idealDistance;
+  yaw = idealYaw;
+  pitch = idealPitch;
+  distance = idealDistance;
   Owner().SetRotation(Quaternion::Euler(pitch, yaw, 0));
   Owner().SetPosition(target->Position() - Owner().Forward() * distance);
   Tweens::Of(Owner()).Run({"cameraIntro", 5, 0.6f, Easing::kSine, EaseSide::kInOut},

@@ -11,7 +11,10 @@ static constexpr const char* kPulse = "pulseSound";
 
 void Blinker::Start(SceneObject& object, const char* sound, Show show) {
   Stop();
-  object_ = &object, sound_ = sound, show_ = std::move(show), high_ = false;
+  object_ = &object;
+  sound_ = sound;
+  show_ = std::move(show);
+  high_ = false;
   Wait();
 }
 

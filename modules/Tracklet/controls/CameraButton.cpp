@@ -48,7 +48,10 @@ void CameraButton::SetPressed(bool pressed) {
 
 bool CameraButton::OnFingerDown(int, Vector2 position) {
   if (!Show || !Holds(position)) return false;
-  if (!std::exchange(cameraButtonHasTouch, true)) Utils::Play("Sounds/button_down", 0.5f), SetPressed(true);
+  if (!std::exchange(cameraButtonHasTouch, true)) {
+    Utils::Play("Sounds/button_down", 0.5f);
+    SetPressed(true);
+  }
   return true;
 }
 

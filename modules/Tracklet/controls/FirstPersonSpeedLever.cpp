@@ -144,7 +144,8 @@ bool FirstPersonSpeedLever::OnFingerDown(int, Vector2 position) {
 bool FirstPersonSpeedLever::OnTap(Vector2 position) {
   int notch = NotchAt(position);
   if (notch < 0) return false;
-  Press(true), Press(false);
+  Press(true);
+  Press(false);
   Utils::Play("Sounds/lever_down", 0.5f);
   float speed = static_cast<float>(notch) * 0.333f;
   SetSpeed(speed);

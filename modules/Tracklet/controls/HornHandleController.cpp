@@ -53,7 +53,10 @@ void HornHandleController::updateHorn(float p) {
 
 void HornHandleController::hideHornSteam() {
   Tween close{"steamClose", 0.35f, 0, Easing::kSine, EaseSide::kIn};
-  close.completed = {this, [this] { hornSS->Stop(), steamParticles->Stop(); }};
+  close.completed = {this, [this] {
+                       hornSS->Stop();
+                       steamParticles->Stop();
+                     }};
   Tweens::Of(Owner()).Run(std::move(close), {this, [this, from = hornPercentage](float share) {
                                                updateHorn(from * (1 - share));
                                              }});

@@ -17,7 +17,9 @@ struct StationAhead {
   // Whether the event was a station's.
   bool Near(float time, TrackEventType what) {
     if (!IsStation(what)) return false;
-    nearStation = true, currentStationTime = time, type = what;
+    nearStation = true;
+    currentStationTime = time;
+    type = what;
     return true;
   }
   // The train is as good as there, or just past it.

@@ -234,8 +234,10 @@ bool ThirdPersonSpeedLever::OnFingerDragMove(int finger, Vector2 position, Vecto
   if (speed != targetSpeed && due) SetSpeed(speed);
   targetSpeed = speed;
   auto place = static_cast<int>(y);
-  if (place / 12 != myLatestSoundPos / 12)
-    Utils::Play("Sounds/lever_tick", 0.4f, 1 + 0.13f * speed), myLatestSoundPos = place;
+  if (place / 12 != myLatestSoundPos / 12) {
+    Utils::Play("Sounds/lever_tick", 0.4f, 1 + 0.13f * speed);
+    myLatestSoundPos = place;
+  }
   return true;
 }
 

@@ -102,7 +102,8 @@ void Island::MakeLand() {
     for (uint32_t j = 0; j < kCells; ++j)
       for (uint32_t i = 0; i < kCells; ++i) {
         uint32_t a = j * (kCells + 1) + i, b = a + kCells + 1;
-        pen.Triangle(a, b, b + 1), pen.Triangle(a, b + 1, a + 1);
+        pen.Triangle(a, b, b + 1);
+        pen.Triangle(a, b + 1, a + 1);
       }
     Ref<SceneObject> land = Show("Land", pen.Finish(), m_Material);
     land->SetLayer(9);  // keeps the camera out of the hills
@@ -166,7 +167,8 @@ void Island::MakeThings() {
       bool begins = made % thing.m_Together == 0;
       float spread = begins ? m_Radius : 4 + 1.5f * std::sqrt(static_cast<float>(thing.m_Together));
       Vector3 place = begins ? Vector3() : group;
-      place.x += random_.Range(-spread, spread), place.z += random_.Range(-spread, spread);
+      place.x += random_.Range(-spread, spread);
+      place.z += random_.Range(-spread, spread);
       place.y = HeightAt(place.x, place.z);
       if (!IsFree(place, thing)) continue;
       if (begins) group = place;

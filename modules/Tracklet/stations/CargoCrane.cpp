@@ -189,7 +189,8 @@ void CargoCrane::ShowCarButton() {
 }
 
 void CargoCrane::inactivateButtons() {
-  cargoCraneButton->hide(0), cargoCarButton->hide(0);
+  cargoCraneButton->hide(0);
+  cargoCarButton->hide(0);
   SetTouchable(false);
 }
 
@@ -238,7 +239,8 @@ void CargoCrane::departed(SceneObject& station) {
   IsActive = firstGet = false;
   playStateAnimation("inactive_idle");
   SetTouchable(false);
-  cargoCarButton->hideQuick(), cargoCraneButton->hideQuick();
+  cargoCarButton->hideQuick();
+  cargoCraneButton->hideQuick();
   placeCargoAtNextStation(station);
   if (music) music->trainLeaves();
   Messenger<Ref<CargoControl>>::removeListener(MessageType::CargoBoxTouched,

@@ -71,10 +71,13 @@ void Passenger::checkNextState() {
     playStateAnimation(chance >= 71 ? "passenger_idle_clock" : "passenger_idle_clock_end", true);
   else if (state == "passenger_idle_clock_end" || state == "passenger_enter_blocked")
     playStateAnimation("passenger_idle", true);
-  else if (state == "passenger_enter")
-    state = "inCar", Gui()->passengerDidEnterTheCar(*this);
-  else
-    state = "away", Destroy(&Owner());
+  else if (state == "passenger_enter") {
+    state = "inCar";
+    Gui()->passengerDidEnterTheCar(*this);
+  } else {
+    state = "away";
+    Destroy(&Owner());
+  }
 }
 
 void PassengerColors::OnCreate() {

@@ -62,8 +62,10 @@ void PassengerCar::Slide(SceneObject& door, bool& isOpen, bool open, float side)
 }
 
 void PassengerCar::instantCloseDoors() {
-  for (const Ref<SceneObject>& door : {m_EnterDoor, m_ExitDoor})
-    Tweens::Of(*door).Stop("door"), door->SetLocalPosition({});
+  for (const Ref<SceneObject>& door : {m_EnterDoor, m_ExitDoor}) {
+    Tweens::Of(*door).Stop("door");
+    door->SetLocalPosition({});
+  }
   enterDoorIsOpen = exitDoorIsOpen = false;
 }
 
@@ -163,7 +165,10 @@ void PassengerGui::letPassengerEnterCar(int seatNumber) {
   currentPassenger->enterCar(seatNumber);
   float delay = 0;
   for (int seat = 0; seat < numberOfSeats; ++seat)
-    if (SeatAt(seat)->isVacant()) SeatAt(seat)->hide(delay), delay += 0.15f;
+    if (SeatAt(seat)->isVacant()) {
+      SeatAt(seat)->hide(delay);
+      delay += 0.15f;
+    }
 }
 
 // The model goes when the door has closed behind it. The tween is the model's own: a train that leaves before

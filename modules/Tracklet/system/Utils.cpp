@@ -60,7 +60,10 @@ Ref<AudioClip> Utils::Sound(const std::string& name) { return Load<AudioClip>(na
 Ref<MirelAudio::AudioPlayer> Utils::Play(const std::string& name, float volume, float pitch) {
   Ref<MirelAudio::AudioManager> manager = MirelAudio::AudioManager::Instance();
   Ref<MirelAudio::AudioPlayer> player = manager ? manager->Play(Sound(name)) : Ref<MirelAudio::AudioPlayer>();
-  if (player) player->Source().SetVolume(volume), player->Source().SetPitch(pitch);
+  if (player) {
+    player->Source().SetVolume(volume);
+    player->Source().SetPitch(pitch);
+  }
   return player;
 }
 Ref<MirelAudio::AudioPlayer> Utils::Play(const std::string& name, const Ref<AudioSource>& like) {

@@ -14,7 +14,9 @@ class Track final : public engine::Component {
   void Fields(engine::FieldVisitor& f) override { f("m_Points", m_Points), f("m_LapSeconds", m_LapSeconds); }
 
   void SetPoints(std::vector<engine::Vector3> points, float lapSeconds) {
-    m_Points = std::move(points), m_LapSeconds = lapSeconds, line_.clear();
+    m_Points = std::move(points);
+    m_LapSeconds = lapSeconds;
+    line_.clear();
   }
   float Length() const;                              // units
   float LapSeconds() const { return m_LapSeconds; }  // at full speed

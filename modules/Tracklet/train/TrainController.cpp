@@ -94,7 +94,8 @@ void TrainController::ChangeTargetTrainSpeed(float targetSpeed) {
 void TrainController::OnNearingStation(float time, TrackEventType type) {
   if (!IsStation(type)) return;
   if (music) music->PlayOneShot("Sounds/station_announce_card_show");
-  currentStationTime = time, nearStation = true;
+  currentStationTime = time;
+  nearStation = true;
 }
 void TrainController::OnLeavingStation(int, TrackEventType type) {
   if (!IsStation(type)) return;

@@ -23,10 +23,14 @@ void TrainSoundController::OnCreate() {
                    sounds = Utils::Find("/Train/locomotive_joint/TrainSounds");
   auto system = [&](const char* name) { return particles->FindChild(name)->Get<ParticleSystem>(); };
   auto source = [&](const char* name) { return sounds->FindChild(name)->Get<AudioSource>(); };
-  sparksRight = system("Sparks Right"), sparksLeft = system("Sparks Left");
-  stopSmokeLeft = system("Stop Smoke Left"), stopSmokeRight = system("Stop Smoke Right");
-  constantSmoke = system("Constant Smoke"), smokeBurst = system("Smoke Burst");
-  railSS = source("RailSounds"), breakSS = source("BreakSound");
+  sparksRight = system("Sparks Right");
+  sparksLeft = system("Sparks Left");
+  stopSmokeLeft = system("Stop Smoke Left");
+  stopSmokeRight = system("Stop Smoke Right");
+  constantSmoke = system("Constant Smoke");
+  smokeBurst = system("Smoke Burst");
+  railSS = source("RailSounds");
+  breakSS = source("BreakSound");
   windSS = Utils::Find("/AtmosphereSounds/wind")->Get<AudioSource>();
 }
 
@@ -40,7 +44,8 @@ void TrainSoundController::update(float trainSpeed) {
 void TrainSoundController::trainStopped(float speed) {
   if (speed > 0.09f) havePlayedStopSmoke = false;
   if (speed >= 0.09f || std::exchange(havePlayedStopSmoke, true)) return;
-  stopSmokeLeft->Play(), stopSmokeRight->Play();
+  stopSmokeLeft->Play();
+  stopSmokeRight->Play();
   Utils::Play("Sounds/train_stopped", railSS);
 }
 
@@ -82,11 +87,17 @@ void TrainSoundController::FeedBrake(float amount) {
   if (volume == 0 && !breakSS->IsPlaying()) return;
   breakSS->SetVolume(volume);
   if (volume == 0) {
-    breakSS->Stop(), sparksLeft->Stop(), sparksRight->Stop();
+    breakSS->Stop();
+    sparksLeft->Stop();
+    sparksRight->Stop();
     return;
   }
   breakSoundStartTime = Time::Now();
-  if (!breakSS->IsPlaying()) breakSS->Play(), sparksLeft->Play(), sparksRight->Play();
+  if (!breakSS->IsPlaying()) {
+    breakSS->Play();
+    sparksLeft->Play();
+    sparksRight->Play();
+  }
 }
 
 }  // namespace Tracklet

@@ -23,7 +23,8 @@ void AnimalBehaviour::Fields(FieldVisitor& f) {
 }
 
 void AnimalBehaviour::OnStart() {
-  movement_ = Get<Movement>(), animal_ = Get<AnimalGameObject>();
+  movement_ = Get<Movement>();
+  animal_ = Get<AnimalGameObject>();
   idleTime_ = Random::Range(2.0f, 4.0f);
   sleepOffset_ = Random::Range(0.0f, 0.8f);
   head_ = m_Animation->Owner().FindChild("Pose/Head");
@@ -34,7 +35,10 @@ void AnimalBehaviour::OnFrame() {
   timeInState_ += Time::DeltaTime();
   WatchHome();
   moved_ += movement_->Speed() * Time::DeltaTime();
-  if ((moveTimer_ += Time::DeltaTime()) > 1) isStuck_ = moved_ < 0.2f, moved_ = moveTimer_ = 0;
+  if ((moveTimer_ += Time::DeltaTime()) > 1) {
+    isStuck_ = moved_ < 0.2f;
+    moved_ = moveTimer_ = 0;
+  }
   if (playing_ == "WakeUp" && IsPlaying())
     movement_->Stop();
   else
@@ -97,7 +101,8 @@ void AnimalBehaviour::Run() {
 
 // To a new home; who doesn't find it leaves the map.
 void AnimalBehaviour::EmigrateTo(Vector2 at, float radius) {
-  goal_ = InWorld(at), goalRadius_ = radius;
+  goal_ = InWorld(at);
+  goalRadius_ = radius;
   if (state_ == AnimationState::EMIGRATE)
     movement_->RunTo(goal_);
   else

@@ -37,7 +37,8 @@ AnimalGameObject* AnimalController::SpawnAnimal(Vector2 at, const Ref<AnimalGame
       *InstantiateAt(&kind->Owner(), InWorld(at, WildmereLib::GetDepth(at)), turn, &Owner())
            ->Get<AnimalGameObject>();
   animal.Circle = std::make_unique<CollisionCircle>(animal, CollisionMask::Animal, at, kRadius);
-  animal.Population = &population, animal.Home = &home;
+  animal.Population = &population;
+  animal.Home = &home;
   population.Animals.push_back(&animal);
   animals_.push_back(&animal);
   population.OnSpawn();

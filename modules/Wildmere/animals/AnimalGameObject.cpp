@@ -33,7 +33,8 @@ AnimalBehaviour& AnimalGameObject::Behaviour() const { return *behaviour_; }
 Movement& AnimalGameObject::Mover() const { return *movement_; }
 
 void AnimalGameObject::OnCreate() {
-  behaviour_ = Get<AnimalBehaviour>(), movement_ = Get<Movement>();
+  behaviour_ = Get<AnimalBehaviour>();
+  movement_ = Get<Movement>();
   growth_ = Random::Range(0, 2);
   for (size_t i = 0; i < kParts; ++i) {
     parts_[i].base = Random::Range(m_ScaleRange.x, m_ScaleRange.y);
@@ -83,12 +84,18 @@ void AnimalGameObject::OnFrame() {
   }
   const bool wasThere = life_ > 0;
   life_ += Time::DeltaTime() * (leaves_ ? -2.0f : life_ < 0 ? 1.0f : 1.8f);
-  if (!leaves_ && !wasThere && life_ > 0) AudioHub::Play("NewAnimalAppeardBoom"), Call();
+  if (!leaves_ && !wasThere && life_ > 0) {
+    AudioHub::Play("NewAnimalAppeardBoom");
+    Call();
+  }
   ShowScales();
 }
 
 void AnimalGameObject::RemoveMe() {
-  if (!leaves_) leaves_ = true, life_ = std::min(life_, 1.0f);
+  if (!leaves_) {
+    leaves_ = true;
+    life_ = std::min(life_, 1.0f);
+  }
 }
 
 void AnimalGameObject::ShowScales() {

@@ -44,8 +44,11 @@ class AnimalGameObject final : public engine::Component, public CollisionRefObje
   void MakePolar() { Wear(m_PolarCoat); }
   void MakeVariant() { Wear(m_VariantCoat); }
   void UpdateAudio();
-  void RemoveMe();                             // shrinks away
-  void BeThere() { life_ = 1, ShowScales(); }  // from the start, without an entrance
+  void RemoveMe();  // shrinks away
+  void BeThere() {
+    life_ = 1;
+    ShowScales();
+  }  // from the start, without an entrance
   // A place on it, such as "Mouth"; its middle when it has none.
   Vector3 PlaceOf(const char* part) const;
   engine::SceneObject& Top() const;  // above its head: for thoughts

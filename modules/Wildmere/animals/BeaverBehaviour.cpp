@@ -24,7 +24,8 @@ void BeaverBehaviour::OnStart() {
 
 void BeaverBehaviour::Dive() {
   timeBellowWater_ = Random::Range(m_TimeBellowWaterInterval.x, m_TimeBellowWaterInterval.y);
-  from_ = Mover().SwimingAltitude, way_ = 0;
+  from_ = Mover().SwimingAltitude;
+  way_ = 0;
   to_ = Mover().SurfaceAltitude() - Mover().WaterDepth() * Random::Range(0.6f, 0.9f);
   duration_ = m_DiveAnimationSpeed * Mover().WaterDepth();
   const Vector3 at = Mover().Position();
@@ -34,7 +35,9 @@ void BeaverBehaviour::Dive() {
 
 void BeaverBehaviour::SwimUp() {
   timeOverWater_ = Random::Range(m_TimeOverWaterInterval.x, m_TimeOverWaterInterval.y);
-  from_ = Mover().SwimingAltitude, to_ = Mover().SurfaceAltitude(), way_ = 0;
+  from_ = Mover().SwimingAltitude;
+  to_ = Mover().SurfaceAltitude();
+  way_ = 0;
   duration_ = m_SwimUpAnimationSpeed * Mover().WaterDepth();
 }
 

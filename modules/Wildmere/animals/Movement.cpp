@@ -33,9 +33,12 @@ static Vector3 WayOf(float heading) {
 
 void Movement::OnStart() {
   auto draw = [](Vector2 range) { return Random::Range(range.x, range.y); };
-  animal_ = Get<AnimalGameObject>(), behaviour_ = Get<AnimalBehaviour>();
-  walkSpeed_ = draw(m_WalkSpeedRange), runSpeed_ = draw(m_RunSpeedRange);
-  walkTurn_ = draw(m_RotationWalkSpeedRange), runTurn_ = draw(m_RotationRunSpeedRange);
+  animal_ = Get<AnimalGameObject>();
+  behaviour_ = Get<AnimalBehaviour>();
+  walkSpeed_ = draw(m_WalkSpeedRange);
+  runSpeed_ = draw(m_RunSpeedRange);
+  walkTurn_ = draw(m_RotationWalkSpeedRange);
+  runTurn_ = draw(m_RotationRunSpeedRange);
   position_ = previous_ = target_ = Owner().Position();
   altitude_ = StandingAltitude;
   angles_.y = previousHeading_ = Random::Range(0.0f, 360.0f);
@@ -50,8 +53,14 @@ void Movement::UpdateTarget(const Vector3& at) {
   target_ = NatureController::Instance()->PosSafe(at, AnimalGameObject::kCollisionRadius);
   finished_ = MapDistance(position_, target_) <= (IsFlying ? 0.1f : 0.5f);
 }
-void Movement::WalkTo(const Vector3& at) { MaxSpeed = walkSpeed_, UpdateTarget(at); }
-void Movement::RunTo(const Vector3& at) { MaxSpeed = runSpeed_, UpdateTarget(at); }
+void Movement::WalkTo(const Vector3& at) {
+  MaxSpeed = walkSpeed_;
+  UpdateTarget(at);
+}
+void Movement::RunTo(const Vector3& at) {
+  MaxSpeed = runSpeed_;
+  UpdateTarget(at);
+}
 void Movement::MoveTo(const Vector3& at) { Random::Value() < m_WalkProbability ? WalkTo(at) : RunTo(at); }
 Vector3 Movement::Forward() const { return WayOf(angles_.y); }
 
@@ -61,14 +70,17 @@ void Movement::LookAt(const Vector3& at, float degrees) {
 }
 void Movement::SlideTo(const Vector3& at, float distance) {
   Vector3 next = MoveTowards(position_, at, distance);
-  position_.x = next.x, position_.z = next.z;
+  position_.x = next.x;
+  position_.z = next.z;
   velocity_ = targetVelocity_ = {};
 }
 
 // --- The others
 
 void Movement::UpdateNeighbours() {
-  ChaseNeighbours.clear(), FleeNeighbours.clear(), FlockNeighbours.clear();
+  ChaseNeighbours.clear();
+  FleeNeighbours.clear();
+  FlockNeighbours.clear();
   auto sort = [&](Others& others, const std::vector<AnimalCategory>& kinds, AnimalGameObject& animal) {
     if (std::find(kinds.begin(), kinds.end(), animal.Category) != kinds.end())
       others.emplace_back(&animal.Mover());
@@ -85,7 +97,10 @@ void Movement::UpdateNeighbours() {
   }
   if (!ChaseNeighbours.empty() && !Quarry && swimingBlend_ <= 0) Quarry = ChaseNeighbours[0];
   if (!FleeNeighbours.empty()) Prosecutor = FleeNeighbours[0];
-  if (!FlockNeighbours.empty() && !Leader && !IsLeader) Leader = FlockNeighbours[0], Leader->IsLeader = true;
+  if (!FlockNeighbours.empty() && !Leader && !IsLeader) {
+    Leader = FlockNeighbours[0];
+    Leader->IsLeader = true;
+  }
 }
 
 Vector3 Movement::Seek(const Vector3& to, bool slowsAtTarget) const {
@@ -107,7 +122,11 @@ Vector3 Movement::Flock() {
   Vector3 way, middle;
   float count = 0;
   for (const Ref<Movement>& other : FlockNeighbours)
-    if (other) way += other->velocity_, middle += other->position_, ++count;
+    if (other) {
+      way += other->velocity_;
+      middle += other->position_;
+      ++count;
+    }
   flockPosition_ = count > 0 ? middle / count : Vector3();
   if (count > 0) flockSteering_ = way.Normalized() * 0.5f + (position_ - flockPosition_).Normalized() * 0.5f;
   return flockSteering_;
@@ -131,20 +150,32 @@ Vector3 Movement::Steering() {
     way = Seek(position_ + (velocity_.SqrLength() > 0 ? velocity_.Normalized() : Forward()) * 2 +
                WayOf(wanderAngle_));
   } else if (Prosecutor) {
-    way = Evade(*Prosecutor) * 10, flock = 2, flee = 5, all = 11;
+    way = Evade(*Prosecutor) * 10;
+    flock = 2;
+    flee = 5;
+    all = 11;
   } else if (Quarry) {
     way = Seek(Quarry->position_ +
                Quarry->velocity_ * (Distance(position_, Quarry->position_) / std::max(0.1f, MaxSpeed))) *
-          10,
-    flock = 2, all = 11;
+          10;
+    flock = 2;
+    all = 11;
   } else if (FollowsLeader && Leader) {
     const Vector3 behind = Leader->position_ - Leader->Forward() * (5 * AnimalGameObject::kCollisionRadius);
-    way = Flat(behind - position_) * (10 / 3.0f), flock = 5, all = 11;
+    way = Flat(behind - position_) * (10 / 3.0f);
+    flock = 5;
+    all = 11;
   }
   if (flee > 0)
     for (const Ref<Movement>& enemy : FleeNeighbours)
-      if (enemy) way += Evade(*enemy) * (flee * m_FleeWeight), all += flee * m_FleeWeight;
-  if (flock > 0) way += Flock() * (flock * m_FlockWeight), all += flock * m_FlockWeight;
+      if (enemy) {
+        way += Evade(*enemy) * (flee * m_FleeWeight);
+        all += flee * m_FleeWeight;
+      }
+  if (flock > 0) {
+    way += Flock() * (flock * m_FlockWeight);
+    all += flock * m_FlockWeight;
+  }
   if (PlaysWithGroup && flockPosition_.SqrLength() > 0) way = Seek(flockPosition_) * (0.25f * all);
   way = way / all;
   if (Vector3 wall = AvoidWalls(); wall.SqrLength() > 0) way = (way + wall * 10) / 11;
@@ -169,7 +200,9 @@ float Movement::CollisionAvoidance(const Vector3& wanted) {
                 left = Vector2(way.x - way.y, way.x + way.y) * wide;
   if ((probeTime_ += Time::DeltaTime()) > 0.25f) {
     probeTime_ = 0;
-    hitRight_ = Raycast(right, sight), hitLeft_ = Raycast(left, sight), hitForward_ = Raycast(way, sight);
+    hitRight_ = Raycast(right, sight);
+    hitLeft_ = Raycast(left, sight);
+    hitForward_ = Raycast(way, sight);
   }
   inFrontOfWall_ = hitLeft_ && hitRight_ && hitForward_;
   Vector2 free = way;
@@ -241,7 +274,10 @@ void Movement::Lean() {
 }
 
 void Movement::OnFrame() {
-  if ((neighbourTime_ += Time::DeltaTime()) >= 2) neighbourTime_ = 0, UpdateNeighbours();
+  if ((neighbourTime_ += Time::DeltaTime()) >= 2) {
+    neighbourTime_ = 0;
+    UpdateNeighbours();
+  }
   targetVelocity_ = finished_ ? engine::MoveTowards(targetVelocity_, {}, 10 * Time::DeltaTime()) : Steering();
   Turn();
   const int ground = NatureController::Instance()->GroundVersion;
@@ -259,7 +295,8 @@ void Movement::OnLateFrame() {
   const float seconds = std::max(1e-4f, Time::DeltaTime());
   speed_ = MapDistance(position_, previous_) / seconds;
   turnSpeed_ = DeltaAngle(previousHeading_, angles_.y) / seconds;
-  previous_ = position_, previousHeading_ = angles_.y;
+  previous_ = position_;
+  previousHeading_ = angles_.y;
   flees_ = false;
 }
 

@@ -28,7 +28,10 @@ class Movement final : public engine::Component {
   void Stop() { UpdateTarget(position_); }
   void LookAt(const Vector3& at, float degrees);  // turns on the spot, by so much at most
   void SlideTo(const Vector3& at, float distance);
-  void DoFleeFrom() { Fatigue = 1, flees_ = true; }
+  void DoFleeFrom() {
+    Fatigue = 1;
+    flees_ = true;
+  }
 
   bool Finished() const { return finished_; }
   const Vector3& Target() const { return target_; }

@@ -50,7 +50,8 @@ void TerrestrialBehaviour::Begin() {
   calmTime_ = 0;
   if (State() == AnimationState::WALK) return Mover().WalkTo(GetPositionInRange(5));
   if (State() == AnimationState::RUN) {
-    chaseDuration_ = Draw(m_ChaseDurationRange), chasePeriod_ = Draw(m_ChasePeriodRange);
+    chaseDuration_ = Draw(m_ChaseDurationRange);
+    chasePeriod_ = Draw(m_ChasePeriodRange);
     return Mover().RunTo(GetPositionInRange(5));
   }
   if (State() != AnimationState::EAT) return AnimalBehaviour::Begin();
@@ -107,8 +108,10 @@ void TerrestrialBehaviour::Follow() {
   Movement& m = Mover();
   auto away = [&](const Ref<Movement>& other) { return Distance(other->Position(), m.Position()); };
   if (m.Prosecutor && away(m.Prosecutor) > 12) m.Prosecutor = nullptr;
-  if (m.Quarry && (away(m.Quarry) > m.NeighbourRadius() || chaseTime_ > chasePeriod_ + chaseDuration_))
-    m.Quarry = nullptr, chaseTime_ = 0;
+  if (m.Quarry && (away(m.Quarry) > m.NeighbourRadius() || chaseTime_ > chasePeriod_ + chaseDuration_)) {
+    m.Quarry = nullptr;
+    chaseTime_ = 0;
+  }
   if (m.Leader)
     m.FollowsLeader = away(m.Leader) > m.NeighbourRadius() && away(m.Leader) < 4 * m.NeighbourRadius();
   if (!m.IsLeader || (playTimer_ -= Time::DeltaTime()) > 0) return;
@@ -184,7 +187,10 @@ bool TerrestrialBehaviour::Owns(const Ref<FoodGameObject>& food) const { return 
 
 bool TerrestrialBehaviour::UpdateFoodTarget() {
   if (!IsSeenFromNear()) return false;
-  if ((searchTimer_ += Time::DeltaTime()) > 0.2f) searchTimer_ = 0, CheckForFood();
+  if ((searchTimer_ += Time::DeltaTime()) > 0.2f) {
+    searchTimer_ = 0;
+    CheckForFood();
+  }
   eatTimer_ += Time::DeltaTime();
   // What a child throws is worth a meal at any time.
   return (eatTimer_ > eatPeriod_ || (candidateFood_ && candidateFood_->IsDroped())) && GoEat();
@@ -207,7 +213,11 @@ void TerrestrialBehaviour::CheckForFood() {
       return std::find(foods.begin(), foods.end(), food->Category) != foods.end();
     };
     const float score = away + (likes(m_LovedFood) ? -100.0f : likes(m_DislikedFood) ? 100.0f : 0.0f);
-    if (score < best) best = score, candidateFood_ = food, wasHungry_ = static_cast<bool>(thought_);
+    if (score < best) {
+      best = score;
+      candidateFood_ = food;
+      wasHungry_ = static_cast<bool>(thought_);
+    }
   }
 }
 
@@ -217,7 +227,8 @@ bool TerrestrialBehaviour::GoEat() {
   foodTarget_ = candidateFood_;
   foodTarget_->Eater = this;
   candidateFood_ = nullptr;
-  lovesIt_ = Is(m_LovedFood), dislikesIt_ = Is(m_DislikedFood);
+  lovesIt_ = Is(m_LovedFood);
+  dislikesIt_ = Is(m_DislikedFood);
   if (State() == AnimationState::EAT)
     approachTime_ = 0;
   else
@@ -240,8 +251,11 @@ void TerrestrialBehaviour::Eat() {
     case Eating::Wonders:
       Mover().Stop();
       Mover().LookAt(foodTarget_->EatingPosition(), 300 * Time::DeltaTime());
-      if (!IsPlaying())
-        eating_ = Eating::Goes, approachTime_ = 0, Mover().RunTo(foodTarget_->EatingPosition());
+      if (!IsPlaying()) {
+        eating_ = Eating::Goes;
+        approachTime_ = 0;
+        Mover().RunTo(foodTarget_->EatingPosition());
+      }
       return;
     case Eating::Goes:
       return GoToFood();
@@ -307,7 +321,10 @@ bool TerrestrialBehaviour::GetPointOfInterest(Vector3& at) const {
 
 // A young one that is hungry dreams of what it loves.
 void TerrestrialBehaviour::Think() {
-  if (thought_ && !thought_->Follows(Animal().Top())) thought_ = nullptr, calmTime_ = 0;
+  if (thought_ && !thought_->Follows(Animal().Top())) {
+    thought_ = nullptr;
+    calmTime_ = 0;
+  }
   const Vector3 top = Mover().Position();
   const bool isHungry =
       Time::Now() - Animal().Population->LastFavTime > AnimalController::Instance()->HungerTime();

@@ -50,7 +50,8 @@ void OverViewCameraController::Reset() {
   StopAllRoutines();
   cutscene_ = false;
   Targets();
-  aim_ = targetAim_, camPos_ = targetCamPos_ * 0.35f;
+  aim_ = targetAim_;
+  camPos_ = targetCamPos_ * 0.35f;
   Place(Looking(aim_ + camPos_, aim_));
 }
 
@@ -65,13 +66,15 @@ OverViewCameraController::Pose OverViewCameraController::HomePose() const {
 void OverViewCameraController::ResetToHomeScreen() {
   cutscene_ = true;
   Targets();
-  aim_ = targetAim_, camPos_ = targetCamPos_;
+  aim_ = targetAim_;
+  camPos_ = targetCamPos_;
   Place(HomePose());
 }
 
 void OverViewCameraController::GotoOverView() {
   Targets();
-  aim_ = targetAim_, camPos_ = targetCamPos_;
+  aim_ = targetAim_;
+  camPos_ = targetCamPos_;
   AudioHub::Play("LeaveHomeScreenSwosh");
   StartRoutine(Fly(Looking(aim_ + camPos_, aim_), 1.6f, true));
 }

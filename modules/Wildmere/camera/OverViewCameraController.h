@@ -10,8 +10,11 @@ class OverViewCameraController final : public Toolkit::SingleBehaviour<OverViewC
   using Vector3 = engine::Vector3;
   void Fields(engine::FieldVisitor& f) override;
   void OnFrame() override;
-  void ZoomAndAimAt(const Vector3& at) { aimPosition_ = at, magnifying_ = true; }  // in every frame
-  void ResetToHomeScreen();                                                        // high up in the sky
+  void ZoomAndAimAt(const Vector3& at) {
+    aimPosition_ = at;
+    magnifying_ = true;
+  }                          // in every frame
+  void ResetToHomeScreen();  // high up in the sky
   void GotoOverView();
   void GotoHome();
   void Dive(const Vector3& at);

@@ -31,7 +31,8 @@ void ZoomViewCameraController::OnDisable() {
   SingleBehaviour::OnDisable();
   if (const auto& touches = Toolkit::RoradeVoriz::Instance())
     touches->RemoveTouchDelegate({this, &ZoomViewCameraController::OnTouch});
-  touch_ = nullptr, follow_ = nullptr;
+  touch_ = nullptr;
+  follow_ = nullptr;
   GlobalProperties().Remove(PropertyOf("_ClearTo"));
 }
 
@@ -64,8 +65,10 @@ void ZoomViewCameraController::Tap(Vector2 screen) {
   float nearest = 1;
   for (const Ref<FoodGameObject>& other : FoodInventoryController::Instance()->All()) {
     const float beside = Beside(ray, other->EatingPosition()) / (other->Radius + 0.35f);
-    if (beside < nearest && Distance(other->Owner().Position(), ray.origin) < 25)
-      nearest = beside, food = other.Get();
+    if (beside < nearest && Distance(other->Owner().Position(), ray.origin) < 25) {
+      nearest = beside;
+      food = other.Get();
+    }
   }
   if (food) return food->Pick();
   AnimalGameObject* animal = nullptr;
@@ -73,8 +76,10 @@ void ZoomViewCameraController::Tap(Vector2 screen) {
   for (AnimalGameObject* other : AnimalController::Instance()->Animals()) {
     const float beside =
         Beside(ray, other->Owner().Position() + Vector3(0, other->Radius(), 0)) / (other->Radius() * 1.3f);
-    if (beside < nearest && Distance(other->Owner().Position(), ray.origin) < 25)
-      nearest = beside, animal = other;
+    if (beside < nearest && Distance(other->Owner().Position(), ray.origin) < 25) {
+      nearest = beside;
+      animal = other;
+    }
   }
   if (!animal) return;
   animal->Targeted();
@@ -90,7 +95,8 @@ void ZoomViewCameraController::Drag() {
   const Vector2 way = lastTouch_ - touch_->Position;
   lastTouch_ = touch_->Position;
   if (!moved_ && Distance(firstTouch_, lastTouch_) < 0.015f * static_cast<float>(Screen::Height())) return;
-  moved_ = true, follow_ = nullptr;
+  moved_ = true;
+  follow_ = nullptr;
   const float unit = 1.4f * m_Dist / static_cast<float>(Screen::Height());
   const Vector3 back = CameraRotation::Direction(), right = Cross({0, 1, 0}, -back);
   targetAim_ = NatureController::Instance()->PosSafe(
@@ -115,7 +121,8 @@ Vector3 ZoomViewCameraController::PositionFor(const Vector3& aim, float distance
 }
 
 void ZoomViewCameraController::ResetAt(const Vector3& at) {
-  follow_ = nullptr, locked_ = false;
+  follow_ = nullptr;
+  locked_ = false;
   targetAim_ = NatureController::Instance()->PosSafe(at, m_Dist);
   targetAim_.y = std::max(at.y, NatureController::Instance()->WaterLevel());
   aim_ = targetAim_;
@@ -124,7 +131,8 @@ void ZoomViewCameraController::ResetAt(const Vector3& at) {
   StartRoutine(Fly(1, 0, 0.9f));
 }
 void ZoomViewCameraController::Rise() {
-  touch_ = nullptr, follow_ = nullptr;
+  touch_ = nullptr;
+  follow_ = nullptr;
   StopAllRoutines();
   StartRoutine(Fly(0, 1, 1));
 }
@@ -140,7 +148,8 @@ void ZoomViewCameraController::OnFrame() {
   if (touch_) Drag();
   Vector3 wanted = targetAim_;
   if (follow_) {
-    distance = m_FollowDist * std::max(0.8f, follow_->Radius() / 0.6f), angle = m_FollowAngle;
+    distance = m_FollowDist * std::max(0.8f, follow_->Radius() / 0.6f);
+    angle = m_FollowAngle;
     wanted = follow_->Owner().Position() + Vector3(0, follow_->Radius(), 0);
     targetAim_ = wanted = NatureController::Instance()->PosSafe(wanted, 0.8f * distance);
   }

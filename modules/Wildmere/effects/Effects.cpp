@@ -40,7 +40,9 @@ void Effects::MakeTrails(const Vector3& from, const Vector3& to, float duration)
     Ref<SceneObject> object = Instantiate(Instance()->m_Trail.Get(), &Instance()->Owner());
     object->SetPosition(from);
     Ref<AnimalTrail> trail = object->GetOrAdd<AnimalTrail>();
-    trail->From = from, trail->To = to, trail->Duration = duration;
+    trail->From = from;
+    trail->To = to;
+    trail->Duration = duration;
     trail->Middle = to + Vector3(0, lean == 0 ? 22.0f : 14.0f, 0) + side * (lean * 14);
   }
   AudioHub::Play("NewAnimalAppeardSwish");

@@ -16,8 +16,10 @@ void Popup::Fields(FieldVisitor& f) {
 }
 
 void Popup::Show(SceneObject& follow, const Ref<Sprite>& picture, float seconds) {
-  follow_ = &follow, picture_ = picture;
-  shown_ = 0, left_ = seconds;
+  follow_ = &follow;
+  picture_ = picture;
+  shown_ = 0;
+  left_ = seconds;
   m_Bubble->SetActive(static_cast<bool>(picture));
   m_Surprise->SetActive(!picture);
   m_Picture->SetSprite(picture);
@@ -31,7 +33,8 @@ void Popup::OnLateFrame() {
       left_ > 0 && follow_ && NatureController::Instance()->ViewMode() == NatureViewMode::ZoomView;
   shown_ = Clamp01(shown_ + Time::DeltaTime() * (stays ? 4.0f : -5.0f));
   if (shown_ <= 0 || !follow_) {
-    follow_ = nullptr, picture_ = nullptr;
+    follow_ = nullptr;
+    picture_ = nullptr;
     return Owner().SetActive(false);
   }
   const SceneObject& eye = CameraController::Instance()->MainCamera().Owner();

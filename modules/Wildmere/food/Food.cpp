@@ -57,7 +57,10 @@ void FoodGameObject::GroundChanged() {
 }
 
 void FoodGameObject::KillMe() {
-  if (!isDying_) isDying_ = true, time_ = 0;
+  if (!isDying_) {
+    isDying_ = true;
+    time_ = 0;
+  }
 }
 
 void FoodGameObject::Remove() {
@@ -117,8 +120,10 @@ void FoodGameObject::Rest() {
 // In bends, not too far from where it began.
 void FoodGameObject::Swim() {
   const NatureController& nature = *NatureController::Instance();
-  if ((bendTime_ -= Time::DeltaTime()) < 0)
-    bendTime_ = Random::Range(0.3f, 2.0f), bend_ = static_cast<float>(Random::Range(-1, 2)) * 70;
+  if ((bendTime_ -= Time::DeltaTime()) < 0) {
+    bendTime_ = Random::Range(0.3f, 2.0f);
+    bend_ = static_cast<float>(Random::Range(-1, 2)) * 70;
+  }
   heading_ += bend_ * Time::DeltaTime();
   const Vector3 at = Owner().Position(),
                 ahead(std::sin(heading_ * kDegToRad), 0, std::cos(heading_ * kDegToRad)),
@@ -164,7 +169,8 @@ void FoodGameObject::FollowFinger() {
 }
 
 void FoodGameObject::Drop() {
-  from_ = Owner().Position(), to_ = from_ + inertia_;
+  from_ = Owner().Position();
+  to_ = from_ + inertia_;
   to_.y = GroundAt(to_);
   const bool inWater = to_.y < WaterLevel();
   if (inWater) to_.y = std::max(to_.y, WaterLevel() - 0.5f);
@@ -173,18 +179,24 @@ void FoodGameObject::Drop() {
   if (state_ == State::Droping) Occupy(to_);
   AudioHub::Play("FoodThrow");
 }
-void FoodGameObject::Release() { state_ = State::Absorbing, time_ = 0; }
+void FoodGameObject::Release() {
+  state_ = State::Absorbing;
+  time_ = 0;
+}
 
 void FoodGameObject::Fall() {
   const float fallen = Clamp01(time_ / 0.3f), way = EaseOut(Easing::kSine, fallen),
               down = EaseIn(Easing::kQuadratic, fallen);
   Owner().SetPosition({Lerp(from_.x, to_.x, way), Lerp(from_.y, to_.y, down), Lerp(from_.z, to_.z, way)});
   if (fallen < 1) return;
-  time_ = 0, wasDroped_ = true;
+  time_ = 0;
+  wasDroped_ = true;
   if (GroundAt(to_) < WaterLevel()) {
     AudioHub::Play("DropFishInWater", to_);
     Effects::Fire("Splash", {to_.x, WaterLevel(), to_.z});
-    state_ = State::Grow, swims_ = m_WaterFood, home_ = to_;
+    state_ = State::Grow;
+    swims_ = m_WaterFood;
+    home_ = to_;
     if (!m_WaterFood)
       KillMe();
     else
@@ -205,7 +217,8 @@ void FoodGameObject::Pick() {
   const Vector3 at = Owner().Position();
   AudioHub::Play(IsDroped() ? "FoodPickup" : swims_ ? "FoodPulledOutOfWater" : "FoodPulledOutOfGround", at);
   if (!IsDroped()) Effects::Fire(swims_ ? "Splash" : "PickFood", at);
-  state_ = State::Absorbing, time_ = 0;
+  state_ = State::Absorbing;
+  time_ = 0;
   circle_ = nullptr;
 }
 
@@ -228,7 +241,8 @@ bool FoodGameObject::Feedable() const {
 }
 
 void FoodGameObject::AnimateChew(float share, bool love) {
-  isChewed_ = true, eaten_ = share;
+  isChewed_ = true;
+  eaten_ = share;
   Effects::Mark(love ? "EatIntence" : "Eat", EatingPosition(), 7);
   if (love) Effects::Mark("Hearts", EatingPosition() + Vector3(0, 1, 0), 4);
   AudioHub::Loop("FoodEatLoop", chewing_);
@@ -301,7 +315,10 @@ void FoodInventoryController::CheckFoodAmount() {
       std::count_if(All().begin(), All().end(), [](const auto& food) { return food->CountsAsFed(); });
   auto surplus = fed - m_MaxFeedableFood;
   for (const Ref<FoodGameObject>& food : foods_)
-    if (surplus > 0 && food->CountsAsFed()) food->KillMe(), --surplus;
+    if (surplus > 0 && food->CountsAsFed()) {
+      food->KillMe();
+      --surplus;
+    }
 }
 
 }  // namespace Wildmere

@@ -40,7 +40,10 @@ void LogoController::OnFrame() {
   };
   show(*m_LogoVorna, Clamp01(shown_ / 0.6f));
   show(*m_LogoWildmere, Clamp01((shown_ - 0.5f) / 0.6f));
-  if (touch_) timeScrollTarget_ += (touch_->Position.x - lastX_) * 0.1f, lastX_ = touch_->Position.x;
+  if (touch_) {
+    timeScrollTarget_ += (touch_->Position.x - lastX_) * 0.1f;
+    lastX_ = touch_->Position.x;
+  }
   const float before = timeScroll_;
   timeScroll_ = Lerp(timeScroll_, timeScrollTarget_, 2 * Time::DeltaTime());
   if (timeScroll_ != before) LightController::Instance()->ScrollTime(timeScroll_ - before);

@@ -119,7 +119,8 @@ void FoodBar::OnFrame() {
   for (FoodEntry& entry : m_Foods) {
     const int count = FoodInventoryController::Instance()->Count(entry.food);
     if (count != entry.shown) {
-      entry.shown = count, entry.hop = 1;
+      entry.shown = count;
+      entry.hop = 1;
       for (size_t i = 0; i < entry.items.size(); ++i) entry.items[i]->SetActive(static_cast<int>(i) < count);
     }
     if (m_FoodTool->IsDragging(entry.food) &&

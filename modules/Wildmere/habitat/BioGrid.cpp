@@ -32,7 +32,8 @@ void BioSphere::Measure() {
     groundVersion_ = nature.GroundVersion;
     WildmereLib::GroundStatistics ground = WildmereLib::GetGroundStatistics(Position, Radius);
     const auto all = static_cast<float>(ground.water + ground.mid + ground.mountain);
-    water_ = static_cast<float>(ground.water) / all, mid_ = static_cast<float>(ground.mid) / all,
+    water_ = static_cast<float>(ground.water) / all;
+    mid_ = static_cast<float>(ground.mid) / all;
     mountain_ = static_cast<float>(ground.mountain) / all;
   }
   if (treeVersion_ == nature.TreeVersion) return;
@@ -102,7 +103,8 @@ void BioSphere::GrowIn(const SubFoilageHabitat& habitat, int maxFood) {
     if (GetFoilagePos(Radius - food->Radius, food->Radius * 1.5f, food->TreeHugger, habitat, at))
       if (Ref<FoodGameObject> grown = FoodInventoryController::Instance()->SpawnFood(food, at)) {
         grown->OriginHabitat = &habitat;
-        foods_.push_back(grown), lastFood_ = Time::Now();
+        foods_.push_back(grown);
+        lastFood_ = Time::Now();
       }
   }
   if (SubFoilageController::Instance()->CountOf(*this) < habitat.MaxSubFoilagePerBioSphere) Place(habitat);

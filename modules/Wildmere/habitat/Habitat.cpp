@@ -72,7 +72,10 @@ BioSphere* AnimalPopulationInstance::FindClosestBioAvalibleBioSphere(Vector2 at)
   BioSphere* closest = nullptr;
   float least = std::numeric_limits<float>::infinity();
   for (BioSphere* cell : availableBioSpheres_)
-    if (float away = Distance(cell->Position, at); away < least) least = away, closest = cell;
+    if (float away = Distance(cell->Position, at); away < least) {
+      least = away;
+      closest = cell;
+    }
   return closest;
 }
 

@@ -61,8 +61,10 @@ Land& Now() {
 float Hills(const MapConfig& config, Vector2 at, Vector2 from) {
   float sum = 0, all = 0, share = 1, scale = config.randScale;
   for (int i = 0; i < static_cast<int>(config.randOctaves); ++i) {
-    sum += share * (PerlinNoise(from.x + at.x * scale, from.y + at.y * scale) * 2 - 1), all += share;
-    share *= config.randPersistence, scale *= config.randResolution;
+    sum += share * (PerlinNoise(from.x + at.x * scale, from.y + at.y * scale) * 2 - 1);
+    all += share;
+    share *= config.randPersistence;
+    scale *= config.randResolution;
   }
   float hill = all > 0 ? sum / all * 1.6f : 0;
   float height = hill * Lerp(config.randStartFactor, config.randMaxFactor, hill);
@@ -145,7 +147,9 @@ class SegmentPen {
           ends, uv);
   }
   void Add(const Vector3& position, const Vector3& normal, float uv) {
-    mesh_.positions.push_back(position), mesh_.normals.push_back(normal), mesh_.uv.push_back({uv, 0});
+    mesh_.positions.push_back(position);
+    mesh_.normals.push_back(normal);
+    mesh_.uv.push_back({uv, 0});
   }
   void Finish() {
     mesh_.RecalculateBounds();

@@ -62,7 +62,8 @@ void TreeObjectInstance::GrowTo(float growth) {
 bool TreeObjectInstance::Grow(float seconds) {
   if (growth_ >= maxGrowth_ || IsCut()) return false;
   growPower_ += seconds;
-  isTended_ = true, degrowTimer_ = kDegrowDelay;
+  isTended_ = true;
+  degrowTimer_ = kDegrowDelay;
   if (growPower_ <= kGrowTime) return false;
   growth_ = maxGrowth_;
   AudioHub::Play("TreeMaxGrows", Positions);
@@ -72,7 +73,7 @@ bool TreeObjectInstance::Grow(float seconds) {
 bool TreeObjectInstance::CutDown(Vector2 way) {
   if (IsCut()) return false;
   cutDuration_ = Random::Range(0.3f, 0.5f);
-  standing_ = Rotation,
+  standing_ = Rotation;
   lying_ = Quaternion::FromTo({0, 1, 0}, way.SqrLength() > 0 ? InWorld(way) : Vector3(1, 0, 0)) * Rotation;
   fallsTo_ = Positions + InWorld(way) * 2;
   SendBirdsOff();
@@ -193,7 +194,8 @@ TreeObjectInstance* TreeController::NearestTree(Vector2 at, bool withFreePerch) 
     float away = Distance(OnMap(tree->Positions), at);
     if (away <= 1 || away >= least || tree->IsCut() || (withFreePerch && !tree->HasAvailableBirdPlacements()))
       continue;
-    least = away, nearest = tree.get();
+    least = away;
+    nearest = tree.get();
   }
   return nearest;
 }

@@ -35,7 +35,10 @@ void ToolController::LetGo() {
 
 void ToolController::BeginDrag(int finger) {
   for (STTouch* touch : RoradeVoriz::Instance()->GetLastActiveTouch())
-    if (touch->Index == finger) touch_ = touch, touch_->Used = true;
+    if (touch->Index == finger) {
+      touch_ = touch;
+      touch_->Used = true;
+    }
 }
 
 void ToolController::OnTouch(const Toolkit::TouchList& touches) {

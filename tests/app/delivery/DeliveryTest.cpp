@@ -57,8 +57,8 @@ class DeliveryFromMenu : public testing::Test {
 TEST_F(DeliveryFromMenu, FetchesAModuleOnceAndPlaysIt) {
   Start();
   host.Add(host::Fault::Parse("jiggum-resources=slow6"));
-  Run(Play::kOpenChest + kToModule + kPress + "wait 0.5\ndump queued.txt\nwait 1.2\ndump loading.txt\n" + kFetched +
-      kPlay);
+  Run(Play::kOpenChest + kToModule + kPress + "wait 0.5\ndump queued.txt\nwait 1.2\ndump loading.txt\n" +
+      kFetched + kPlay);
   EXPECT_TRUE(Has(play.ReadFile("queued.txt"), " Segment [")) << "the ring is drawn";
   EXPECT_TRUE(Has(play.ReadFile("loading.txt"), " Track [")) << "the arc is drawn";
   EXPECT_FALSE(Has(play.ReadFile("loading.txt"), " Segment ["));
@@ -73,9 +73,11 @@ TEST_F(DeliveryFromMenu, FetchesAModuleOnceAndPlaysIt) {
 TEST_F(DeliveryFromMenu, HoldingTheButtonAsksWhetherToStop) {
   Start();
   host.Add(host::Fault::Parse("jiggum-resources=slow60"));
-  const std::string kHold = "press 0.71,0.59\nwait 3.2\nlift\nwait 0.5\n", kElsewhere = "tap Icon-Hushwick\nwait 0.5\n";
-  std::string log = Run(Play::kOpenChest + kToModule + kPress + "wait 1\n" + kHold + kElsewhere + "dump goes-on.txt\n" +
-                        kHold + "tap Stop\nwait 1\ndump stopped.txt\ntap Icon-Periodo\nexpect 1 selected icon Periodo");
+  const std::string kHold = "press 0.71,0.59\nwait 3.2\nlift\nwait 0.5\n",
+                    kElsewhere = "tap Icon-Hushwick\nwait 0.5\n";
+  std::string log =
+      Run(Play::kOpenChest + kToModule + kPress + "wait 1\n" + kHold + kElsewhere + "dump goes-on.txt\n" +
+          kHold + "tap Stop\nwait 1\ndump stopped.txt\ntap Icon-Periodo\nexpect 1 selected icon Periodo");
   EXPECT_FALSE(Has(log, "tapped icon Hushwick")) << "the tap beside the question only closes it";
   auto showsProgress = [this](const char* file) {
     std::string drawn = play.ReadFile(file);
@@ -114,12 +116,14 @@ TEST_F(DeliveryFromMenu, ParentsFetchAndRemoveModulesInTheirList) {
   std::string script = Play::kOpenChest + "expect 12 selected icon\nwait 2.5\ntap Parents\nwait 1.5\n";
   for (char digit : std::string("1980")) script += std::string("tap Key ") + digit + "\nwait 0.1\n";
   const std::string press = "tap Row Drivlo/State\n";
-  const std::string fetched = "expect 20 Completed finding or creating reference to asset bundle: drivlo-scenes\nwait 2\n";
+  const std::string fetched =
+      "expect 20 Completed finding or creating reference to asset bundle: drivlo-scenes\nwait 2\n";
   Run(script + "wait 2.5\n" + press + fetched + "dump there.txt\n" + press + "wait 5\ndump gone.txt\n");
   auto shows = [&](const char* file, const std::string& what) {
     std::string world = play.ReadFile(file);
     size_t row = world.find("Row Drivlo"), found = world.find(" " + what, row);
-    return found != std::string::npos && found < world.find("Row Facelet", row) && world.compare(found + 1 + what.size(), 6, " (off)") != 0;
+    return found != std::string::npos && found < world.find("Row Facelet", row) &&
+           world.compare(found + 1 + what.size(), 6, " (off)") != 0;
   };
   EXPECT_TRUE(shows("there.txt", "Remove"));
   EXPECT_FALSE(shows("there.txt", "Download"));

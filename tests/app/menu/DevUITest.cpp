@@ -23,7 +23,9 @@ struct Named : MenuModuleInfo {
 
 TEST_F(WorldTest, ADeveloperSeesTheMenuOfAnotherDay) {
   Display::Options options;
-  options.width = 600, options.height = 500, options.headless = true;
+  options.width = 600;
+  options.height = 500;
+  options.headless = true;
   ASSERT_TRUE(Display::Open(options));
   StartRendering();
   StartGui();
@@ -31,7 +33,8 @@ TEST_F(WorldTest, ADeveloperSeesTheMenuOfAnotherDay) {
   rule->SetName("Christmas");
   SetField<std::string>(*rule, "m_EligibleAfter", "2050-12-01 00:00:00Z");
   auto always = MakeAsset<Named>(), later = MakeAsset<Named>();
-  always->SetName("Hushwick"), later->SetName("Sleigh");
+  always->SetName("Hushwick");
+  later->SetName("Sleigh");
   auto library = MakeAsset<MenuModuleLibraryInfo>();
   SetField(*library, "m_MenuModuleConfigs", std::vector<MenuModuleConfig>{{always, nullptr}, {later, rule}});
   auto controller = SceneObject::Create("controller")->Add<MenuController>();
@@ -39,7 +42,8 @@ TEST_F(WorldTest, ADeveloperSeesTheMenuOfAnotherDay) {
   auto page = SceneObject::Create("page")->Add<Page>();
   SetField(*page, "m_MenuController", controller);
 
-  for (const auto& [typed, modules] : {std::pair("2050-12-24", 2u), {"2050-12-", 1u}, {"2050-12-24 18:00", 2u}, {"", 1u}}) {
+  for (const auto& [typed, modules] :
+       {std::pair("2050-12-24", 2u), {"2050-12-", 1u}, {"2050-12-24 18:00", 2u}, {"", 1u}}) {
     page->CustomDateTime = typed;
     Frames(2);
     EXPECT_EQ(library->VisibleModules().size(), modules) << typed;

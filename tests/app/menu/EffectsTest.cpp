@@ -94,7 +94,8 @@ TEST_F(FrameSoundTest, PlayWithTheirFramesAndStopWithTheAnimation) {
   EXPECT_EQ(Playing(animator), "5 5 5 ");
   animator->Stop();
   EXPECT_EQ(Playing(animator), "");
-  animator->Jump(0), animator->Jump(2);
+  animator->Jump(0);
+  animator->Jump(2);
   EXPECT_EQ(Playing(animator), "") << "only while it plays";
 }
 
@@ -181,7 +182,8 @@ TEST_F(AsyncLoaderTest, ShowsEverythingAtOnceAndOnlyOnce) {
   EXPECT_FALSE(placeholder->ActiveSelf());
   EXPECT_TRUE(kept->ActiveSelf()) << "nothing took its place";
   EXPECT_EQ(Part::told, 2) << "a sleeping one of a new part, and those of the audience that are awake";
-  loader->Owner().SetActive(false), loader->Owner().SetActive(true);
+  loader->Owner().SetActive(false);
+  loader->Owner().SetActive(true);
   Frames(20);
   EXPECT_EQ(Spawned(place), "One(Clone) ");
 }

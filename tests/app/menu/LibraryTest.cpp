@@ -117,7 +117,8 @@ struct TestModule : MenuModuleInfo {
 struct CatalogTest : LibraryTest {
   Ref<TestModule> Add(const std::string& name, bool isNew = false, RuleRef rule = nullptr) {
     auto module = MakeAsset<TestModule>();
-    module->name = name, module->isNew = isNew;
+    module->name = name;
+    module->isNew = isNew;
     configs.push_back({module, rule});
     SetField(*library, "m_MenuModuleConfigs", configs);
     return module;
@@ -133,7 +134,9 @@ struct CatalogTest : LibraryTest {
 TEST_F(CatalogTest, ProposesWhatIsNewThenWhatWasNeverPlayed) {
   Add("Hushwick");
   Add("Secret", true, Constant(false));
-  Add("Rollmira", true), Add("Simmerly"), Add("Facelet", true);
+  Add("Rollmira", true);
+  Add("Simmerly");
+  Add("Facelet", true);
   EXPECT_EQ(Random(), "Rollmira new");
   EXPECT_EQ(Random(), "Facelet new");
   EXPECT_EQ(Random(), "Simmerly");

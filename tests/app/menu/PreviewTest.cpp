@@ -33,7 +33,8 @@ TEST_F(PreviewTest, APartComesLateAndGoesWithThePreview) {
     highlight->Shutdown();
     EXPECT_FALSE(part->ActiveSelf());
     // Away again before the part has come.
-    preview->SetActive(false), preview->SetActive(true);
+    preview->SetActive(false);
+    preview->SetActive(true);
     Frames(30);
     preview->SetActive(false);
     Frames(60);
@@ -101,7 +102,8 @@ TEST_F(PreviewTest, DiscsFadeOnMaterialsOfTheirOwn) {
   auto shared = MakeAsset<Material>("Flat");
   Ref<MeshRenderer> disc = SceneObject::Create("disc")->Add<MeshRenderer>(),
                     other = SceneObject::Create("other")->Add<MeshRenderer>();
-  disc->SetSharedMaterial(shared), other->SetSharedMaterial(shared);
+  disc->SetSharedMaterial(shared);
+  other->SetSharedMaterial(shared);
   auto fadeable = SceneObject::Create("widget")->Add<MenuModuleWidgetFadeable>();
   SetField(*fadeable, "m_Background", disc);
   fadeable->SetAlpha(0.25f);
@@ -119,9 +121,11 @@ TEST_F(PreviewTest, AButtonThatWasHiddenInMidTouchCanBePressedAgain) {
   Lift({150, 150});
   EXPECT_EQ(pressed, 0);
   area->Owner().SetActive(true);
-  Press({150, 150}), Lift({150, 150});
+  Press({150, 150});
+  Lift({150, 150});
   EXPECT_EQ(pressed, 1);
-  Press({150, 150}), Lift({450, 150});
+  Press({150, 150});
+  Lift({450, 150});
   EXPECT_EQ(pressed, 1) << "lifted beside it";
 }
 

@@ -25,7 +25,8 @@ struct ScrollerTest : TouchTest {
     SetField(*scroller, "m_TetherStrength", 100.0f);
     SetField(*scroller, "m_TetherDamping", 0.2f);
     SetField(*scroller, "m_ItemPrefab", Item());
-    scroller->OnDisable(), scroller->OnEnable();  // with the observer
+    scroller->OnDisable();
+    scroller->OnEnable();  // with the observer
   }
 
   // With a tap area that lets touches through to the drag area.
@@ -57,7 +58,10 @@ struct ScrollerTest : TouchTest {
     Step(1);
   }
   void Step(int count) {
-    for (int i = 0; i < count; ++i) Frames(1), scroller->UpdateWrappedScroller();
+    for (int i = 0; i < count; ++i) {
+      Frames(1);
+      scroller->UpdateWrappedScroller();
+    }
   }
   static Vector2 Pixel(float x) { return {400 + 60 * x, 300}; }
   void Finger(TouchPhase phase, float x) {
@@ -83,7 +87,9 @@ struct ScrollerTest : TouchTest {
 TEST_F(ScrollerTest, AShortRowStandsInTheMiddle) {
   Fill(3, WrappingState::Looping);
   EXPECT_EQ(scroller->CurrentWrappingState(), WrappingState::Disabled);
-  Finger(TouchPhase::kBegan, 0), Finger(TouchPhase::kMoved, 3), Finger(TouchPhase::kEnded, 3);
+  Finger(TouchPhase::kBegan, 0);
+  Finger(TouchPhase::kMoved, 3);
+  Finger(TouchPhase::kEnded, 3);
   EXPECT_NEAR(PlaceOf(1), 0, 0.001f);
   EXPECT_NEAR(PlaceOf(2), 1.8f, 0.001f);
 }
@@ -146,7 +152,8 @@ TEST_F(ScrollerTest, ATapOnACopySelectsTheOriginal) {
   scroller->WasTapped.Add([&](SceneObject* content) { tapped = content; });
   ASSERT_NE(scroller->OnScreen(icons[3].Get())->Content(), icons[3].Get()) << "a copy is on the screen";
   float place = PlaceOf(3);
-  Finger(TouchPhase::kBegan, place), Finger(TouchPhase::kEnded, place);
+  Finger(TouchPhase::kBegan, place);
+  Finger(TouchPhase::kEnded, place);
   EXPECT_EQ(tapped, icons[3].Get());
   Step(120);
   EXPECT_NEAR(scroller->OnScreen(icons[3].Get())->CurrentSize().x, 1.7f * 1.2f, 0.01f);
@@ -177,8 +184,10 @@ TEST_F(ScrollerTest, SpringsOvershootAndSettle) {
   float least = 1, most = 1;
   for (int i = 0; i < 120; ++i) {
     Frames(1);
-    dot->UpdatePosition(), ball->UpdateScale();
-    least = std::min(least, ball->LocalScale().x), most = std::max(most, ball->LocalScale().x);
+    dot->UpdatePosition();
+    ball->UpdateScale();
+    least = std::min(least, ball->LocalScale().x);
+    most = std::max(most, ball->LocalScale().x);
   }
   EXPECT_LT(least, 0.85f);
   EXPECT_GT(most, 1.01f);

@@ -16,7 +16,8 @@ struct VideoTest : ContentTest {
   void SetUp() override {
     ContentTest::SetUp();
     Display::Options options;
-    options.width = options.height = 8, options.headless = true;
+    options.width = options.height = 8;
+    options.headless = true;
     ASSERT_TRUE(Display::Open(options));
     Types::Add<MirelCore::ResourceMap>("MirelCore.ResourceMap");
     AddVideoTypes();
@@ -79,7 +80,8 @@ TEST_F(VideoTest, IsLoadedUnderItsStillImage) {
   Frames(2);
   EXPECT_EQ(player->Target()->Width(), 90);
   EXPECT_EQ(player->Fit(), VideoFit::kWidth);
-  preview->SetActive(false), preview->SetActive(true);
+  preview->SetActive(false);
+  preview->SetActive(true);
   EXPECT_EQ(StillAlpha(), 0) << "it is ready already";
   Time::SetTimeScale(1);
 }

@@ -38,7 +38,8 @@ TEST_F(ParentsArea, OnlyGrownUpsPassTheGate) {
 TEST_F(ParentsArea, ThreeWrongYearsOrTheBackKeyLeadToTheMenu) {
   std::string log = Run(kToMenu + kOpen + Type("2020") + Type("1801") + Type("2999") +
                         "expect 2 NavigatingToMenuAfterStoreClose\nwait 2\n" + kOpen +
-                        "key back\nexpect 3 NavigatingToMenuAfterStoreClose\nwait 2\ntap Icon-Periodo\nexpect 2 selected icon Periodo");
+                        "key back\nexpect 3 NavigatingToMenuAfterStoreClose\nwait 2\ntap "
+                        "Icon-Periodo\nexpect 2 selected icon Periodo");
 }
 
 TEST_F(ParentsArea, WhatIsSetThereIsKept) {
@@ -53,9 +54,9 @@ TEST_F(ParentsArea, WhatIsSetThereIsKept) {
 
 TEST_F(ParentsArea, AToyStartsOverOnceParentsHaveSaidSoTwice) {
   const std::string erase = "tap Greenvat\nwait 0.8\n";
-  Run(kToMenu + kOpen + Type("1980") + "tap Header Tab.Settings\nwait 0.6\n" + "press 0.3,0.2\nmove 0.3,1.2 0.3\nlift\nwait 1\n" +
-      "tap Periodo\nwait 0.8\ntap Cancel\nwait 0.8\n" + erase + "tap Erase\nwait 0.8\n" +
-      "tap Close\nexpect 3 NavigatingToMenuAfterStoreClose");
+  Run(kToMenu + kOpen + Type("1980") + "tap Header Tab.Settings\nwait 0.6\n" +
+      "press 0.3,0.2\nmove 0.3,1.2 0.3\nlift\nwait 1\n" + "tap Periodo\nwait 0.8\ntap Cancel\nwait 0.8\n" +
+      erase + "tap Erase\nwait 0.8\n" + "tap Close\nexpect 3 NavigatingToMenuAfterStoreClose");
   std::string kept = play.ReadFile("data/preferences.json");
   EXPECT_TRUE(Has(kept, R"("greenvat_delete_plants_progress": 1)")) << kept;
   EXPECT_FALSE(Has(kept, "periodo_delete_progress")) << kept;
@@ -63,7 +64,8 @@ TEST_F(ParentsArea, AToyStartsOverOnceParentsHaveSaidSoTwice) {
 
 TEST_F(ParentsArea, AModuleThatIsPickedThereIsShownInTheMenu) {
   Run(kToMenu + kOpen + Type("1980") +
-      "press 0.3,0.2\nmove 0.3,0.9 0.3\nmove 0.3,1.7 0.3\nlift\nwait 1\ntap Facelet\nexpect 3 selected icon Facelet");
+      "press 0.3,0.2\nmove 0.3,0.9 0.3\nmove 0.3,1.7 0.3\nlift\nwait 1\ntap Facelet\nexpect 3 selected icon "
+      "Facelet");
 }
 
 }  // namespace

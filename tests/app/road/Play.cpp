@@ -26,7 +26,9 @@ void Play::Prefer(const std::string& more) const {
 
 std::string Play::Run(const std::string& script, const std::string& options) {
   std::ofstream(folder_ + "/script.play") << script << "\nquit\n";
-  std::string command = "cd '" + folder_ + "' && '" VORNALET "' --headless --size 320x180 --data data --set seed=1 --play script.play " +
+  std::string command = "cd '" + folder_ +
+                        "' && '" VORNALET
+                        "' --headless --size 320x180 --data data --set seed=1 --play script.play " +
                         options + " 2>&1";
   FILE* run = popen(command.c_str(), "r");
   std::string log;

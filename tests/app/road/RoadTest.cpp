@@ -5,10 +5,12 @@
 
 #include "tests/app/road/Play.h"
 
+static bool Has(const std::string& text, const std::string& part) {
+  return text.find(part) != std::string::npos;
+}
 
-static bool Has(const std::string& text, const std::string& part) { return text.find(part) != std::string::npos; }
-
-// The preview's middle plays the focused module. Back in the menu, another one that wasn't played yet is in focus.
+// The preview's middle plays the focused module. Back in the menu, another one that wasn't played yet is in
+// focus.
 static const std::string kToMenu = Play::kOpenChest + "expect 12 selected icon\nwait 2.5\n";
 static const std::string kPlay = "tap 0.6,0.8\nexpect 4 Navigate to\nwait 1.8\n";
 // In some toys the key leads to their title or their worlds first. In the menu it does nothing.
@@ -32,9 +34,11 @@ TEST(Road, AFirstStartLeadsThroughTheTreasureToTheMenu) {
 TEST(Road, ALinkNamesTheModuleToShow) {
   Play play;
   const std::string andTouchIsOn = "\nwait 2.5\ntap Icon-Periodo\nexpect 1 selected icon Periodo";
-  play.Run(Play::kOpenChest + "expect 12 selected icon Hushwick", "--set link=vornalet://open?navigateto=menu/hushwick");
+  play.Run(Play::kOpenChest + "expect 12 selected icon Hushwick",
+           "--set link=vornalet://open?navigateto=menu/hushwick");
   EXPECT_EQ(play.exitCode, 0) << "after the treasure, too";
-  for (const auto& [link, module] : {std::pair("menu/FACELET", "Facelet"), {"menu/nobody", "Simmerly"}, {"shop/hats", "Simmerly"}}) {
+  for (const auto& [link, module] :
+       {std::pair("menu/FACELET", "Facelet"), {"menu/nobody", "Simmerly"}, {"shop/hats", "Simmerly"}}) {
     std::string log = play.Run(std::string("expect 12 selected icon ") + module + andTouchIsOn,
                                std::string("--set link=vornalet://open?navigateto=") + link);
     EXPECT_EQ(play.exitCode, 0) << link << "\n" << log;
@@ -57,8 +61,8 @@ TEST(Road, EveryModuleOpensAndLeavesNothingBehind) {
   script += kInJiggum + "dump first.txt\n" + kHome;
   for (int i = 0; i < kMore; ++i) script += kThereAndBack;
   script += kInJiggum + "dump last.txt\n";
-  // Once all have been played, the one in focus is drawn. Where the icon in question then lies off the screen, another seed
-  // is tried.
+  // Once all have been played, the one in focus is drawn. Where the icon in question then lies off the
+  // screen, another seed is tried.
   Play play;
   std::string log;
   for (int seed = 1; seed < 9 && (seed == 1 || Has(log, "it isn't on the screen")); ++seed) {
@@ -67,33 +71,40 @@ TEST(Road, EveryModuleOpensAndLeavesNothingBehind) {
   }
   ASSERT_EQ(play.exitCode, 0) << log.substr(log.size() < 3000 ? 0 : log.size() - 3000);
   EXPECT_FALSE(Has(log, "exception: "));
-  for (const char* module : {"Hushwick", "Facelet", "Creakhall", "Rollmira", "Greenvat", "Periodo", "Jiggum", "Simmerly",
-                             "Wildmere", "Drivlo", "Critterdoc", "Tracklet", "Gizmoro"})
+  for (const char* module : {"Hushwick", "Facelet", "Creakhall", "Rollmira", "Greenvat", "Periodo", "Jiggum",
+                             "Simmerly", "Wildmere", "Drivlo", "Critterdoc", "Tracklet", "Gizmoro"})
     EXPECT_TRUE(Has(log, std::string("Navigate to ") + module)) << module;
   std::string first = play.ReadFile("first.txt"), last = play.ReadFile("last.txt");
-  auto rest = [](const std::string& dump) { return dump.substr(dump.find(", watches"), dump.find('\n') - dump.find(", watches")); };
+  auto rest = [](const std::string& dump) {
+    return dump.substr(dump.find(", watches"), dump.find('\n') - dump.find(", watches"));
+  };
   EXPECT_EQ(rest(first), rest(last));
   EXPECT_EQ(CountObjects(first), CountObjects(last));
 }
 
 TEST(Road, TheBackKeyLeavesAModule) {
   Play play;
-  std::string log = play.Run(kToMenu + "tap 0.6,0.8\nwait 2.5\nkey back\nexpect 5 menuDestinationType: GameExit\nwait 2");
+  std::string log =
+      play.Run(kToMenu + "tap 0.6,0.8\nwait 2.5\nkey back\nexpect 5 menuDestinationType: GameExit\nwait 2");
   EXPECT_EQ(play.exitCode, 0) << log;
 }
 
 TEST(Road, ADamagedOrMissingModuleCanBeTriedAgainOrLeft) {
   namespace fs = std::filesystem;
   Play play;
-  fs::path content = fs::path(VORNALET).parent_path().parent_path() / "content", copy = play.Folder() + "/content";
+  fs::path content = fs::path(VORNALET).parent_path().parent_path() / "content",
+           copy = play.Folder() + "/content";
   fs::copy(content, copy, fs::copy_options::recursive);
   play.Run(kToMenu);
   const std::string failed = "expect 5 error: A bundle can't be opened\nwait 2\n";
-  const std::string script = "expect 12 selected icon\nwait 2.5\n" + kInJiggum + "dump error.txt\ntap Retry\n" + failed +
-                             "tap Close\nexpect 6 selected icon\nwait 2\ntap Icon-Periodo\nwait 1\n" + kPlay + "dump next.txt";
+  const std::string script =
+      "expect 12 selected icon\nwait 2.5\n" + kInJiggum + "dump error.txt\ntap Retry\n" + failed +
+      "tap Close\nexpect 6 selected icon\nwait 2\ntap Icon-Periodo\nwait 1\n" + kPlay + "dump next.txt";
   for (bool missing : {false, true}) {
-    if (missing) fs::remove(copy / "jiggum-scenes");
-    else fs::resize_file(copy / "jiggum-scenes", 1000);
+    if (missing)
+      fs::remove(copy / "jiggum-scenes");
+    else
+      fs::resize_file(copy / "jiggum-scenes", 1000);
     std::string log = play.Run(script, "--set locale=de-DE --content '" + copy.string() + "'");
     EXPECT_EQ(play.exitCode, 0) << log;
     EXPECT_TRUE(Has(play.ReadFile("error.txt"), "Etwas ist schiefgelaufen"));

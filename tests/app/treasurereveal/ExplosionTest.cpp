@@ -20,14 +20,18 @@ struct ExplosionTest : WorldTest {
     return path;
   }
   void Step(int frames) {
-    for (int i = 0; i < frames; ++i) Frames(1), explosion->UpdateAllPieces(*left, *right);
+    for (int i = 0; i < frames; ++i) {
+      Frames(1);
+      explosion->UpdateAllPieces(*left, *right);
+    }
   }
   Ref<SplineExplosionController> explosion;
   Ref<SceneObject> left, right;
 };
 
 TEST_F(ExplosionTest, PiecesFollowTheirPathsAfterTheirDelay) {
-  left = SceneObject::Create("left"), right = SceneObject::Create("right");
+  left = SceneObject::Create("left");
+  right = SceneObject::Create("right");
   auto piece = SceneObject::Create("piece");
   piece->Add<SpriteRenderer>();
   explosion = SceneObject::Create("explosion")->Add<SplineExplosionController>();
@@ -35,7 +39,8 @@ TEST_F(ExplosionTest, PiecesFollowTheirPathsAfterTheirDelay) {
   SetField(*explosion, "m_LeftPiecePath", NewPath({{0, 0}, {-100, 0}}));
   SetField(*explosion, "m_RightPiecePath", NewPath({{0, 0}, {0, 3}}));
   SetField(*explosion, "m_ExtraPieceTemplate", piece);
-  SetField(*explosion, "m_ExtraPieces", std::vector{ExtraPieceData{NewPath({{5, 5}, {5, 105}}), 0.25f, 0.5f}});
+  SetField(*explosion, "m_ExtraPieces",
+           std::vector{ExtraPieceData{NewPath({{5, 5}, {5, 105}}), 0.25f, 0.5f}});
   explosion->SpawnExtraPieces();
   ASSERT_EQ(explosion->SpawnedExtraPieces().size(), 1u);
   Ref<SceneObject> extra = explosion->SpawnedExtraPieces()[0];

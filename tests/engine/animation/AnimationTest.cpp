@@ -113,7 +113,10 @@ TEST_F(AnimationTest, AClipAndItsReverseMeetAtTheSamePose) {
     Ref<AnimationState> state = animation->State("Wave");
     animation->Play("Wave");
     std::vector<float> there;
-    for (int i = 0; i < 45; ++i) Frames(1), there.push_back(Angle());
+    for (int i = 0; i < 45; ++i) {
+      Frames(1);
+      there.push_back(Angle());
+    }
     state->speed = -1;
     for (int i = 44; i-- > 0;) {
       Frames(1);
@@ -177,7 +180,9 @@ TEST_F(AnimationTest, MixesByWeightsAndLayers) {
            {0, 0.25f, 1, 2, 8},  // alone, a clip is whole
        }) {
     hand->SetLocalPosition({});
-    low->weight = c.lowWeight, high->weight = c.highWeight, high->layer = c.highLayer;
+    low->weight = c.lowWeight;
+    high->weight = c.highWeight;
+    high->layer = c.highLayer;
     Frames(1);
     EXPECT_NEAR(arm->LocalPosition().x, c.armX, 1e-4f) << c.lowWeight << " " << c.highWeight;
     EXPECT_NEAR(hand->LocalPosition().x, c.handX, 1e-4f) << c.lowWeight << " " << c.highWeight;

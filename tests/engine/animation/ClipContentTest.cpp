@@ -14,7 +14,8 @@ class ClipContentTest : public ContentTest {
  protected:
   void SetUp() override {
     ContentTest::SetUp();
-    AddAnimationTypes(), AddParticleTypes();
+    AddAnimationTypes();
+    AddParticleTypes();
     Source("Square.asset", "class: Mesh");
     Source("Wave.clip", R"(
 wrap: Loop

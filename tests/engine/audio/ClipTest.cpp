@@ -47,7 +47,10 @@ TEST_F(ClipTest, StreamsFromAnywhereInAnyDirection) {
   Sound negative;
   float** samples;
   while (int count = decoder.Read(4096, samples))
-    for (int i = 0; i < count; ++i) negative.push_back(-samples[0][i]), negative.push_back(-samples[1][i]);
+    for (int i = 0; i < count; ++i) {
+      negative.push_back(-samples[0][i]);
+      negative.push_back(-samples[1][i]);
+    }
   ASSERT_EQ(negative.size(), 2u * music->Samples());
   Ref<AudioSource> sources[] = {Source(music), Source(AudioClip::FromSamples(negative, 2, 44100))};
   for (auto& source : sources) source->SetLoop(true);
@@ -56,7 +59,11 @@ TEST_F(ClipTest, StreamsFromAnywhereInAnyDirection) {
     int frames;
   } ways[] = {{0, 1, 60}, {6, 1, 60}, {3.3f, 2.5f, 200}, {0.2f, -1.2f, 120}, {5, -0.4f, 30}};
   for (const Way& way : ways) {
-    for (auto& source : sources) source->SetPitch(way.pitch), source->SetTime(way.from), source->Play();
+    for (auto& source : sources) {
+      source->SetPitch(way.pitch);
+      source->SetTime(way.from);
+      source->Play();
+    }
     Frames(way.frames);
   }
   Heard heard = Finish();

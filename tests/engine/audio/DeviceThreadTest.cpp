@@ -42,7 +42,8 @@ TEST_F(DeviceThreadTest, PlaysOnWhateverTheFramesDo) {
   auto effect = Source(AudioClip::FromBytes(synth::EncodeOgg({Tone(523, 0.1f, 44100)})));
   effect->Clip()->LoadData();
   EXPECT_TRUE(Within(5, [&] { return effect->Clip()->State() == AudioClip::LoadState::kLoaded; }));
-  music->Play(), effect->Play();
+  music->Play();
+  effect->Play();
   Frames(1);
   double start = AudioClock::Now();
   std::this_thread::sleep_for(std::chrono::milliseconds(300));

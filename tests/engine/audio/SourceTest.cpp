@@ -95,11 +95,19 @@ TEST_F(SourceTest, SoundsStartedInOneFrameStayTogether) {
     for (auto& source : sources) change(*source);
     Frames(11);
   };
-  both([](AudioSource& s) { s.SetLoop(true), s.SetTime(0), s.Play(), s.SetTime(0.31f); });
+  both([](AudioSource& s) {
+    s.SetLoop(true);
+    s.SetTime(0);
+    s.Play();
+    s.SetTime(0.31f);
+  });
   both([](AudioSource& s) { s.SetPitch(1.37f); });
   both([](AudioSource& s) { s.SetPitch(-0.3f); });
   both([](AudioSource& s) { s.Pause(); });
-  both([](AudioSource& s) { s.SetPitch(0.9f), s.Resume(); });
+  both([](AudioSource& s) {
+    s.SetPitch(0.9f);
+    s.Resume();
+  });
   sources[1]->SetVolume(0);
   Frames(1);
   AudioListener::SetPaused(true);
@@ -194,32 +202,40 @@ TEST_F(SourceTest, SoundsComeFromTheirPlace) {
       {"no number", [](AudioSource& s) { s.SetVolume(NAN); }, 0, 0},
       {"at the listener",
        [](AudioSource& s) {
-         s.SetSpatialBlend(1), s.Owner().SetPosition({5, 0, 0});
+         s.SetSpatialBlend(1);
+         s.Owner().SetPosition({5, 0, 0});
        },
        0.5f, 0.5f},
       {"half-way in front",
        [](AudioSource& s) {
-         s.SetSpatialBlend(1), s.Owner().SetPosition({5, 0, 6});
+         s.SetSpatialBlend(1);
+         s.Owner().SetPosition({5, 0, 6});
        },
        0.25f, 0.25f},
       {"half-way right",
        [](AudioSource& s) {
-         s.SetSpatialBlend(1), s.Owner().SetPosition({11, 0, 0});
+         s.SetSpatialBlend(1);
+         s.Owner().SetPosition({11, 0, 0});
        },
        0, 0.25f},
       {"all around",
        [](AudioSource& s) {
-         s.SetSpatialBlend(1), s.SetSpread(180), s.Owner().SetPosition({11, 0, 0});
+         s.SetSpatialBlend(1);
+         s.SetSpread(180);
+         s.Owner().SetPosition({11, 0, 0});
        },
        0.25f, 0.25f},
       {"too far",
        [](AudioSource& s) {
-         s.SetSpatialBlend(1), s.Owner().SetPosition({40, 0, 0});
+         s.SetSpatialBlend(1);
+         s.Owner().SetPosition({40, 0, 0});
        },
        0, 0},
       {"logarithmic",
        [](AudioSource& s) {
-         s.SetSpatialBlend(1), s.SetRollOff(AudioRollOff::kLogarithmic), s.Owner().SetPosition({5, 4, 0});
+         s.SetSpatialBlend(1);
+         s.SetRollOff(AudioRollOff::kLogarithmic);
+         s.Owner().SetPosition({5, 4, 0});
        },
        0.125f, 0.125f},
   };
@@ -230,7 +246,8 @@ TEST_F(SourceTest, SoundsComeFromTheirPlace) {
   for (const Case& c : cases) {
     Listen();
     auto source = Source(Clip(Tone(480, 0.1f)));
-    source->SetMinDistance(1), source->SetMaxDistance(11);
+    source->SetMinDistance(1);
+    source->SetMaxDistance(11);
     c.change(*source);
     source->Play();
     Frames(6);

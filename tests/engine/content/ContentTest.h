@@ -43,7 +43,10 @@ struct Everything : Component {
     f("m_Words", words), f("m_WordsGuid", wordsGuid), f("m_OnWave", onWave);
     f.Operation("Wave", this, &Everything::Wave);
   }
-  void OnReset() override { share = 0.5f, whole = 7; }
+  void OnReset() override {
+    share = 0.5f;
+    whole = 7;
+  }
   void OnLoaded() override { loadedWith = text; }
   void Wave(int count) { waves += count; }
 

@@ -67,7 +67,8 @@ TEST_F(ContentTest, BundlesLetGoOfWhatNobodyUses) {
     EXPECT_EQ(load->scene->path, "Assets/Content/Toy/Scenes/Room.scene");
     Ref<Everything> ball = bundles[0]->Load<Everything>("Assets/Content/Toy/Ball.template");
     EXPECT_TRUE(bundles[0]->Load<AllRules>("Toy/Rules"));
-    bundles[0]->Unload(false), bundles[1]->Unload(false);
+    bundles[0]->Unload(false);
+    bundles[1]->Unload(false);
     Frames(3);
     EXPECT_EQ(Bundle::OpenCount(), 0);
     EXPECT_FALSE(Scenes::CanLoad("Room"));

@@ -33,11 +33,11 @@ TEST_F(SettingsTest, WhatWasSetIsReported) {
 }
 
 TEST_F(SettingsTest, WhatCannotBeSetIsRefused) {
-  const char* const wrong[][2] = {{"netwrok", "none"},      {"network", "wifi"},   {"locale", "fr_CA"},
-                                  {"locale", ""},           {"disk", "-1"},        {"disk", "3G/2G"},
-                                  {"disk", "9999999999G"},  {"dpi", "x"},          {"clock", "yesterday"},
-                                  {"clock", "2024-13-01"},  {"seed", "1.5"},       {"quality", "99"},
-                                  {"safearea", "1,2,3"},    {"memory", "-5"},      {"orientation", "up"}};
+  const char* const wrong[][2] = {{"netwrok", "none"},     {"network", "wifi"}, {"locale", "fr_CA"},
+                                  {"locale", ""},          {"disk", "-1"},      {"disk", "3G/2G"},
+                                  {"disk", "9999999999G"}, {"dpi", "x"},        {"clock", "yesterday"},
+                                  {"clock", "2024-13-01"}, {"seed", "1.5"},     {"quality", "99"},
+                                  {"safearea", "1,2,3"},   {"memory", "-5"},    {"orientation", "up"}};
   for (auto [key, value] : wrong)
     EXPECT_THROW(Device::Set(key, value), std::invalid_argument) << key << "=" << value;
 }

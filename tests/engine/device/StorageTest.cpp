@@ -14,7 +14,12 @@ namespace {
 using StorageTest = DeviceTest;
 
 TEST_F(StorageTest, PreferencesComeBackWithTheirTypes) {
-  const float floats[] = {0.1f, -0.0f, 1, 1e-45f, 3.4028235e38f, std::numeric_limits<float>::quiet_NaN(),
+  const float floats[] = {0.1f,
+                          -0.0f,
+                          1,
+                          1e-45f,
+                          3.4028235e38f,
+                          std::numeric_limits<float>::quiet_NaN(),
                           -std::numeric_limits<float>::infinity()};
   const std::string texts[] = {"", "Grüße \"x\"\n", std::string("\xff\x00\x80", 3)};
   for (size_t i = 0; i < std::size(floats); ++i)

@@ -40,11 +40,18 @@ class GalleryTest : public AudioTest {
  protected:
   static void SetUpTestSuite() {
     Display::Options options;
-    options.width = 1280, options.height = 720, options.headless = true;
+    options.width = 1280;
+    options.height = 720;
+    options.headless = true;
     ASSERT_TRUE(Display::Open(options));
     StartRendering();
-    AddRenderTypes(), AddUiTypes(), AddTextTypes(), AddAnimationTypes(), AddParticleTypes(), AddAudioTypes(),
-        AddVideoTypes();
+    AddRenderTypes();
+    AddUiTypes();
+    AddTextTypes();
+    AddAnimationTypes();
+    AddParticleTypes();
+    AddAudioTypes();
+    AddVideoTypes();
     folder = testing::TempDir() + "gallery-" + std::to_string(getpid());
     std::filesystem::create_directories(folder);
     std::filesystem::copy("content", folder + "/in", std::filesystem::copy_options::recursive);
@@ -90,7 +97,10 @@ class GalleryTest : public AudioTest {
     InputEvents::Touch(0, phase, at);
     Frames(1);
   }
-  static void Tap(Vector2 at) { Finger(TouchPhase::kBegan, at), Finger(TouchPhase::kEnded, at); }
+  static void Tap(Vector2 at) {
+    Finger(TouchPhase::kBegan, at);
+    Finger(TouchPhase::kEnded, at);
+  }
   static void Tap(const std::string& name) { Tap(In(Find(name))); }
   static void Drag(Vector2 from, Vector2 to, int frames) {
     Finger(TouchPhase::kBegan, from);
@@ -164,12 +174,14 @@ TEST_F(GalleryTest, AClipAndItsReverseMeet) {
   there.Play();
   back.Play();
   auto state = back.State("Wave");
-  state->speed = -1, state->SetTime(state->Length());
+  state->speed = -1;
+  state->SetTime(state->Length());
   const int frames = 60;
   std::vector<Quaternion> forth, reverse;
   for (int i = 0; i <= frames; ++i) {
     Frames(1);
-    forth.push_back(there.Owner().LocalRotation()), reverse.push_back(back.Owner().LocalRotation());
+    forth.push_back(there.Owner().LocalRotation());
+    reverse.push_back(back.Owner().LocalRotation());
     if (i == frames / 2) Keep("meeting");
   }
   // Each pose of one is found again in the other, counted from the end.
@@ -180,7 +192,8 @@ TEST_F(GalleryTest, AClipAndItsReverseMeet) {
 }
 
 TEST_F(GalleryTest, TenSoundsMixWithoutClipping) {
-  StopAudio(), Listen();
+  StopAudio();
+  Listen();
   for (const auto& bell : Find("Bells").GetAllBelow<AudioSource>()) bell->Play();
   Frames(60);
   Heard heard = Finish();

@@ -20,7 +20,8 @@ class GuiTest : public WorldTest {
   static constexpr int kWidth = 400, kHeight = 300;
   static void SetUpTestSuite() {
     Display::Options options;
-    options.width = kWidth, options.height = kHeight;
+    options.width = kWidth;
+    options.height = kHeight;
     options.headless = true;
     ASSERT_TRUE(Display::Open(options));
     StartRendering();
@@ -105,17 +106,23 @@ TEST_F(GuiTest, TheLayoutSharesTheRoom) {
   Show([&] {
     Gui::BeginArea({50, 40, 200, 250});
     Gui::BeginHorizontal();
-    Gui::Label("a", {.width = 30}, &plain), note();
-    Gui::Label("b", {}, &plain), note();
-    Gui::Label("c", {.height = 50}, &plain), note();
+    Gui::Label("a", {.width = 30}, &plain);
+    note();
+    Gui::Label("b", {}, &plain);
+    note();
+    Gui::Label("c", {.height = 50}, &plain);
+    note();
     Gui::EndHorizontal();
     Gui::BeginHorizontal();
     Gui::FlexibleSpace();
-    Gui::Label("d", {.width = 20}, &plain), note();
+    Gui::Label("d", {.width = 20}, &plain);
+    note();
     Gui::EndHorizontal();
-    Gui::Label("word word word word word word word word", {}, &wrapped), note();
+    Gui::Label("word word word word word word word word", {}, &wrapped);
+    note();
     Gui::Space(7);
-    Gui::Label("e", {.maxWidth = 60}, &plain), note();
+    Gui::Label("e", {.maxWidth = 60}, &plain);
+    note();
     Gui::EndArea();
   });
   ASSERT_EQ(places.size(), 6u);

@@ -1,6 +1,5 @@
 // Fingers, the mouse and keys, as play sees them frame by frame.
 #include "engine/input/Input.h"
-
 #include "tests/engine/scene/WorldTest.h"
 
 using namespace engine;
@@ -9,7 +8,10 @@ namespace {
 
 class InputTest : public WorldTest {
  protected:
-  void SetUp() override { WorldTest::SetUp(), InputEvents::Reset(); }
+  void SetUp() override {
+    WorldTest::SetUp();
+    InputEvents::Reset();
+  }
 
   // What the fingers do in the next frame: "0:Began(10,20) 1:Moved(3,4)".
   static std::string Frame() {

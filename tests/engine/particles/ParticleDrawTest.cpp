@@ -17,7 +17,9 @@ TEST_F(ParticleDrawTest, DrawsEachParticleAtItsPlaceInItsColour) {
   system->emission.enabled = false;
   for (float x : {-16.0f, 16.0f}) {
     EmitParams params;
-    params.position = Vector3(x, 8, 0), params.velocity = Vector3(), params.startSize = 8.0f;
+    params.position = Vector3(x, 8, 0);
+    params.velocity = Vector3();
+    params.startSize = 8.0f;
     params.startColor = x < 0 ? Color(1, 0, 0) : Color(0, 1, 0);
     system->Emit(params);
   }
@@ -43,10 +45,14 @@ TEST_F(ParticleDrawTest, ShowsThePicturesOfASheetOneAfterTheOther) {
   auto system = SceneObject::Create("pictures")->Add<ParticleSystem>();
   system->SetSharedMaterial(MakeAsset<Material>("Flat"));
   system->SharedMaterial()->SetMainTexture(sheet);
-  system->emission.enabled = false, system->main.startSpeed = 0;
-  system->textureSheet.enabled = true, system->textureSheet.tilesX = system->textureSheet.tilesY = 2;
+  system->emission.enabled = false;
+  system->main.startSpeed = 0;
+  system->textureSheet.enabled = true;
+  system->textureSheet.tilesX = system->textureSheet.tilesY = 2;
   EmitParams params;
-  params.position = Vector3(), params.startSize = 16.0f, params.startLifetime = 1.0f;
+  params.position = Vector3();
+  params.startSize = 16.0f;
+  params.startLifetime = 1.0f;
   system->Emit(params);
   for (Color32 color : {kRed, kGreen, kBlue}) {  // the rows from the top
     Frames(color == kRed ? 8 : 15);

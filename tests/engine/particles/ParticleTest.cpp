@@ -41,12 +41,15 @@ class ParticleTest : public WorldTest {
 
 TEST_F(ParticleTest, ASeedGivesTheSameParticlesAgain) {
   system->shape.enabled = true;
-  system->main.startSize = {1, 5}, system->main.startColor = {Color(0, 0, 0), Color(1, 1, 1)};
+  system->main.startSize = {1, 5};
+  system->main.startColor = {Color(0, 0, 0), Color(1, 1, 1)};
   system->main.gravityModifier = {0, 1};
   std::string first;
   for (uint32_t seed : {7, 7, 8}) {
     system->main.seed = seed;
-    system->Clear(), system->Stop(), system->Play();
+    system->Clear();
+    system->Stop();
+    system->Play();
     Frames(90);
     if (first.empty()) first = Text();
     EXPECT_EQ(Text() == first, seed == 7);
@@ -71,12 +74,18 @@ TEST_F(ParticleTest, EmitsAsManyAsItIsAskedTo) {
            {0, 0, {"0 5", "0.5 3"}, true, 1, 8, 16},
            {1000, 0, {}, true, 1, 100, 100},  // the most that it may have
        }) {
-    system->main.duration = 2, system->main.startLifetime = 100, system->main.maxParticles = 100;
-    system->main.looping = c.looping, system->main.simulationSpeed = c.speed;
-    system->emission.rateOverTime = c.rate, system->emission.rateOverDistance = c.perUnit;
+    system->main.duration = 2;
+    system->main.startLifetime = 100;
+    system->main.maxParticles = 100;
+    system->main.looping = c.looping;
+    system->main.simulationSpeed = c.speed;
+    system->emission.rateOverTime = c.rate;
+    system->emission.rateOverDistance = c.perUnit;
     system->emission.bursts.clear();
     for (const char* text : c.bursts) system->emission.bursts.emplace_back().ReadText(text);
-    system->Clear(), system->Stop(), system->Play();
+    system->Clear();
+    system->Stop();
+    system->Play();
     for (int frame = 1; frame <= 48; ++frame) {
       system->Owner().Translate({1 / 16.0f, 0, 0});
       Frames(1, 1 / 16.0f);
@@ -88,10 +97,14 @@ TEST_F(ParticleTest, EmitsAsManyAsItIsAskedTo) {
 }
 
 TEST_F(ParticleTest, PlaysUntilItsLastParticleIsGone) {
-  system->main.looping = false, system->main.duration = 0.5f, system->main.startLifetime = 1;
+  system->main.looping = false;
+  system->main.duration = 0.5f;
+  system->main.startLifetime = 1;
   system->main.stopAction = StopAction::kDisable;
   auto below = NewSystem("sparks", &system->Owner());
-  below->main.startLifetime = 0.1f, below->main.looping = false, below->main.duration = 0.1f;
+  below->main.startLifetime = 0.1f;
+  below->main.looping = false;
+  below->main.duration = 0.1f;
   system->Play();
   EXPECT_TRUE(below->IsPlaying());
   Frames(60);
@@ -120,8 +133,10 @@ TEST_F(ParticleTest, FliesInItsSpace) {
   for (const Case& c : {Case{SimulationSpace::kLocal, 12}, Case{SimulationSpace::kWorld, 2}}) {
     system->Owner().SetPosition({});
     system->Owner().SetLocalScale(2);
-    system->main.simulationSpace = c.space, system->main.startLifetime = 5;
-    system->velocityOverLifetime.enabled = true, system->velocityOverLifetime.x = 1;
+    system->main.simulationSpace = c.space;
+    system->main.startLifetime = 5;
+    system->velocityOverLifetime.enabled = true;
+    system->velocityOverLifetime.x = 1;
     system->main.startSpeed = 0;
     system->Clear();
     system->Emit(1);
@@ -134,8 +149,11 @@ TEST_F(ParticleTest, FliesInItsSpace) {
 
 TEST_F(ParticleTest, TakesWhatItIsGivenAndWhatIsWrittenIntoIt) {
   EmitParams params;
-  params.position = Vector3(1, 2, 3), params.velocity = Vector3(0, 4, 0), params.startSize = 9.0f;
-  params.startLifetime = 2.0f, params.startColor = Color(1, 0, 0);
+  params.position = Vector3(1, 2, 3);
+  params.velocity = Vector3(0, 4, 0);
+  params.startSize = 9.0f;
+  params.startLifetime = 2.0f;
+  params.startColor = Color(1, 0, 0);
   system->Emit(params, 2);
   Frames(1, 0.5f);
   ASSERT_EQ(system->ParticleCount(), 2);
@@ -153,17 +171,25 @@ TEST_F(ParticleTest, BouncesReportsAndFeedsOtherSystems) {
   auto floor = SceneObject::Create("floor"), rain = SceneObject::Create("cup");
   floor->SetPosition({0, -1, 0});
   auto splash = NewSystem("splash");
-  splash->main.simulationSpace = SimulationSpace::kWorld, splash->main.startSpeed = 0;
+  splash->main.simulationSpace = SimulationSpace::kWorld;
+  splash->main.startSpeed = 0;
   splash->emission.bursts.emplace_back().ReadText("0 4");
-  system->main.startSpeed = 0, system->main.gravityModifier = 1, system->main.startSize = 0.2f;
-  system->collision.enabled = true, system->collision.planes = {floor}, system->collision.bounce = 0.5f;
+  system->main.startSpeed = 0;
+  system->main.gravityModifier = 1;
+  system->main.startSize = 0.2f;
+  system->collision.enabled = true;
+  system->collision.planes = {floor};
+  system->collision.bounce = 0.5f;
   system->subEmitters.enabled = true;
   system->subEmitters.emitters = {{splash, SubEmitterMoment::kCollision}};
   std::vector<ParticleHit> hits;
   system->hit.Add([&hits](const ParticleHit& hit) { hits.push_back(hit); });
   system->Emit(1);
   float lowest = 0;
-  for (int i = 0; i < 40; ++i) Frames(1), lowest = std::min(lowest, system->Particles()[0].position.y);
+  for (int i = 0; i < 40; ++i) {
+    Frames(1);
+    lowest = std::min(lowest, system->Particles()[0].position.y);
+  }
   EXPECT_NEAR(lowest, -0.9f, 1e-3f);
   ASSERT_EQ(hits.size(), 1u);
   EXPECT_EQ(hits[0].normal, Vector3(0, 1, 0));
@@ -181,11 +207,17 @@ TEST_F(ParticleTest, MeetsTheCollidersOfBothWorlds) {
   for (Component* floor : {static_cast<Component*>(floor2D.Get()), static_cast<Component*>(floor3D.Get())}) {
     floor->Owner().SetPosition({0, -2, 0});
     system->collision.kind = floor == floor2D.Get() ? CollisionKind::kWorld2D : CollisionKind::kWorld3D;
-    system->collision.enabled = true, system->collision.bounce = 0.3f;
-    system->trigger.enabled = true, system->trigger.colliders = {floor}, system->trigger.radiusScale = 1.5f;
-    system->main.startSpeed = 0, system->main.gravityModifier = 1, system->main.startSize = 0.2f;
+    system->collision.enabled = true;
+    system->collision.bounce = 0.3f;
+    system->trigger.enabled = true;
+    system->trigger.colliders = {floor};
+    system->trigger.radiusScale = 1.5f;
+    system->main.startSpeed = 0;
+    system->main.gravityModifier = 1;
+    system->main.startSize = 0.2f;
     int hits = 0, entered = 0;
-    system->hit.Clear(), system->entered.Clear();
+    system->hit.Clear();
+    system->entered.Clear();
     system->hit.Add(
         [&](const ParticleHit& hit) { hits += hit.collider == floor && hit.normal == Vector3(0, 1, 0); });
     system->entered.Add([&](ParticleSystem* s) { entered += static_cast<int>(s->Entered().size()); });

@@ -11,7 +11,9 @@ std::vector<Ref<Rigidbody2D>> DropPile() {
     box->SetPosition(position);
     box->Add<BoxCollider2D>()->SetSize(size);
   };
-  wall({0, -0.5f}, {8, 1}), wall({-3.5f, 5}, {1, 12}), wall({3.5f, 5}, {1, 12});
+  wall({0, -0.5f}, {8, 1});
+  wall({-3.5f, 5}, {1, 12});
+  wall({3.5f, 5}, {1, 12});
   std::vector<Ref<Rigidbody2D>> pile;
   for (int i = 0; i < 20; ++i) {
     auto object = SceneObject::Create("piece");
@@ -32,7 +34,8 @@ std::vector<Ref<Rigidbody2D>> DropPile() {
 TEST_F(Physics2DTest, APileComesToRestTheSameWayTwice) {
   std::vector<Vector3> first;
   for (int run = 0; run < 2; ++run) {
-    World::Reset(), Time::Reset();
+    World::Reset();
+    Time::Reset();
     auto pile = DropPile();
     Seconds(15);
     for (size_t i = 0; i < pile.size(); ++i) {

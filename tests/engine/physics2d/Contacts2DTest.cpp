@@ -6,10 +6,16 @@ using namespace engine;
 namespace {
 
 struct Listener : Component, IContact2DHandler, ITrigger2DHandler {
-  void OnContactBegin(const Contact2D& contact) override { ++begun, last = contact; }
+  void OnContactBegin(const Contact2D& contact) override {
+    ++begun;
+    last = contact;
+  }
   void OnContactStay(const Contact2D&) override { ++stayed; }
   void OnContactEnd(const Contact2D&) override { ++ended; }
-  void OnTriggerEnter(Collider2D& other) override { ++entered, inside = &other; }
+  void OnTriggerEnter(Collider2D& other) override {
+    ++entered;
+    inside = &other;
+  }
   void OnTriggerExit(Collider2D&) override { ++left; }
   int begun = 0, stayed = 0, ended = 0, entered = 0, left = 0;
   Contact2D last;

@@ -8,7 +8,10 @@ using namespace engine;
 namespace {
 
 struct Listener : Component, IContact3DHandler, ITrigger3DHandler {
-  void OnContactBegin(const Contact3D& contact) override { ++begun, last = contact; }
+  void OnContactBegin(const Contact3D& contact) override {
+    ++begun;
+    last = contact;
+  }
   void OnContactEnd(const Contact3D&) override { ++ended; }
   void OnTriggerEnter(Collider3D&) override { ++entered; }
   void OnTriggerExit(Collider3D&) override { ++left; }
@@ -21,7 +24,8 @@ struct Listener : Component, IContact3DHandler, ITrigger3DHandler {
 TEST_F(Physics3DTest, APileComesToRestTheSameWayTwice) {
   std::vector<Vector3> first;
   for (int run = 0; run < 2; ++run) {
-    World::Reset(), Time::Reset();
+    World::Reset();
+    Time::Reset();
     Box({0, -0.5f, 0}, {8, 1, 8});
     for (int i = 0; i < 4; ++i)
       Box({i < 2 ? i * 7.0f - 3.5f : 0, 4, i < 2 ? 0 : i * 7.0f - 17.5f},
@@ -272,10 +276,16 @@ TEST_F(Physics3DTest, WhatIsNoShapeIsLeftOutWithOneLine) {
        0},
       {"mirrored box",
        [](SceneObject& o) {
-         o.Add<BoxCollider3D>()->SetSize({-1, 1, 1}), o.SetLocalScale({1, -2, 1});
+         o.Add<BoxCollider3D>()->SetSize({-1, 1, 1});
+         o.SetLocalScale({1, -2, 1});
        },
        0},
-      {"scaled away", [](SceneObject& o) { o.Add<BoxCollider3D>(), o.SetLocalScale(0); }, 0},
+      {"scaled away",
+       [](SceneObject& o) {
+         o.Add<BoxCollider3D>();
+         o.SetLocalScale(0);
+       },
+       0},
       {"no mesh", [](SceneObject& o) { o.Add<MeshCollider3D>(); }, 0},
       {"slivers, wild corners and NaN in a mesh",
        [=](SceneObject& o) {

@@ -1,11 +1,10 @@
 // The whole way of an app: the command line, start-up, a play script, the end.
-#include "engine/player/Player.h"
-
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/core/Time.h"
 #include "engine/device/Preferences.h"
 #include "engine/input/Input.h"
+#include "engine/player/Player.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/SceneContent.h"
@@ -74,8 +73,8 @@ class PlayTest : public DeviceTest {
   // The exit code. The picture is 200 x 100, 10 units high.
   int Run(const std::string& script, std::vector<std::string> more = {}) {
     Files::Write(root + "/script", script);
-    std::vector<std::string> words = {"app", "--headless", "--size", "200x100", "--data", root + "/data",
-                                      "--play", root + "/script"};
+    std::vector<std::string> words = {"app",    "--headless",   "--size", "200x100",
+                                      "--data", root + "/data", "--play", root + "/script"};
     words.insert(words.end(), more.begin(), more.end());
     std::vector<char*> arguments;
     for (std::string& word : words) arguments.push_back(word.data());
@@ -104,7 +103,8 @@ TEST_F(PlayTest, PlaysEachStep) {
                 "try tap Window\ntap 0.5,0.25\nexpect 0 up 0 100,25\n"
                 "press Canvas/Button\npress 2 Door\nmove 0.25,0.5 0.2\nlift\nlift 2\n"
                 "key back\npause 60\nwait 0.5\n"
-                "shot " + root + "/picture.png\ndump " + root + "/world.txt"),
+                "shot " +
+                root + "/picture.png\ndump " + root + "/world.txt"),
             0)
       << complaint;
   std::string log = Logged();

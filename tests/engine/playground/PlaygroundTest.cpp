@@ -28,13 +28,15 @@ namespace {
 struct LooksAtFinger : Component {
   void OnLateFrame() override {
     if (Input::Touches().empty()) return;
-    Vector3 way = Camera::Main()->ScreenToWorld(Vector3(Input::Touches()[0].position, 10)) - Owner().Position();
+    Vector3 way =
+        Camera::Main()->ScreenToWorld(Vector3(Input::Touches()[0].position, 10)) - Owner().Position();
     Owner().SetEulerAngles({0, 0, std::atan2(way.y, way.x) * 180 / std::numbers::pi_v<float> - 90});
   }
 };
 
 // A limb along each bone; where it begins it bends with the bone above.
-Ref<Mesh> MakeSkin(const SceneObject& figure, const std::vector<Ref<SceneObject>>& bones, const std::vector<Vector2>& limbs) {
+Ref<Mesh> MakeSkin(const SceneObject& figure, const std::vector<Ref<SceneObject>>& bones,
+                   const std::vector<Vector2>& limbs) {
   constexpr int kRows = 6;
   auto skin = MakeAsset<Mesh>();
   Matrix4 toFigure = figure.WorldToLocal();
@@ -53,7 +55,9 @@ Ref<Mesh> MakeSkin(const SceneObject& figure, const std::vector<Ref<SceneObject>
         skin->boneWeights.push_back({{bone, above}, {own, 1 - own}});
       }
       auto last = static_cast<uint32_t>(skin->positions.size());
-      if (row) skin->triangles[0].insert(skin->triangles[0].end(), {last - 4, last - 2, last - 3, last - 3, last - 2, last - 1});
+      if (row)
+        skin->triangles[0].insert(skin->triangles[0].end(),
+                                  {last - 4, last - 2, last - 3, last - 3, last - 2, last - 1});
     }
   }
   skin->RecalculateBounds();
@@ -64,10 +68,14 @@ class PlaygroundTest : public WorldTest {
  protected:
   static void SetUpTestSuite() {
     Display::Options options;
-    options.width = 1280, options.height = 720, options.headless = true;
+    options.width = 1280;
+    options.height = 720;
+    options.headless = true;
     ASSERT_TRUE(Display::Open(options));
     StartRendering();
-    AddRenderTypes(), AddAnimationTypes(), AddPhysics2DTypes();
+    AddRenderTypes();
+    AddAnimationTypes();
+    AddPhysics2DTypes();
     folder = testing::TempDir() + "playground-" + std::to_string(getpid());
     ASSERT_EQ(author::PackContent("content", folder), std::vector<std::string>());
   }
@@ -92,12 +100,21 @@ class PlaygroundTest : public WorldTest {
     ASSERT_TRUE(load->Done());
     for (int i = 0; i < 20; ++i) {
       const char* kinds[] = {"Apple", "Bread", "Cheese"};
-      Ref<SceneObject> food = Instantiate(Resources::Load<SceneObject>(kinds[i % 3]), engine::World::Find("Food").Get());
+      Ref<SceneObject> food =
+          Instantiate(Resources::Load<SceneObject>(kinds[i % 3]), engine::World::Find("Food").Get());
       food->SetPosition({-7.2f + static_cast<float>(i % 4) * 1.3f, static_cast<float>(i) * 0.7f - 3, 0});
     }
-    for (const char* name : {"Hips", "Chest", "Head", "LeftLeg", "LeftShin", "RightLeg", "RightShin"}) bones.push_back(engine::World::Find(name));
+    for (const char* name : {"Hips", "Chest", "Head", "LeftLeg", "LeftShin", "RightLeg", "RightShin"})
+      bones.push_back(engine::World::Find(name));
     walker = engine::World::Find("Walker")->Get<SkinnedMeshRenderer>();
-    walker->SetSharedMesh(MakeSkin(walker->Owner(), bones, {{0.9f, 0.6f}, {1, 0.9f}, {0.8f, 0.9f}, {0.4f, -1.2f}, {0.35f, -1.2f}, {0.4f, -1.2f}, {0.35f, -1.2f}}));
+    walker->SetSharedMesh(MakeSkin(walker->Owner(), bones,
+                                   {{0.9f, 0.6f},
+                                    {1, 0.9f},
+                                    {0.8f, 0.9f},
+                                    {0.4f, -1.2f},
+                                    {0.35f, -1.2f},
+                                    {0.4f, -1.2f},
+                                    {0.35f, -1.2f}}));
     walker->SetBones(bones);
     bones[2]->Add<LooksAtFinger>();
   }
@@ -122,7 +139,8 @@ class PlaygroundTest : public WorldTest {
 
 TEST_F(PlaygroundTest, APileRestsAndTheLampHangsOn) {
   Simulate(60 * 60);
-  for (const Ref<Rigidbody2D>& body : engine::World::FindAll<Rigidbody2D>()) EXPECT_LT(body->Velocity().Length(), 0.05f) << body->OwnerName();
+  for (const Ref<Rigidbody2D>& body : engine::World::FindAll<Rigidbody2D>())
+    EXPECT_LT(body->Velocity().Length(), 0.05f) << body->OwnerName();
   SceneObject& food = *engine::World::Find("Food");
   for (const SceneObject* one : food.Children()) {
     EXPECT_GT(one->Position().y, -4.5f);
@@ -130,7 +148,8 @@ TEST_F(PlaygroundTest, APileRestsAndTheLampHangsOn) {
   }
   SceneObject& arm = *engine::World::Find("Arm");
   EXPECT_LT((arm.Position() - Vector3(0, -0.5f, 0)).Length(), 0.02f);
-  if (const char* pictures = std::getenv("PLAYGROUND")) Files::Write(std::string(pictures) + "/playground.png", Graphics::CaptureScreen()->EncodePng());
+  if (const char* pictures = std::getenv("PLAYGROUND"))
+    Files::Write(std::string(pictures) + "/playground.png", Graphics::CaptureScreen()->EncodePng());
 }
 
 TEST_F(PlaygroundTest, AFigureWalksLooksAtTheFingerAndIsBaked) {
@@ -141,7 +160,8 @@ TEST_F(PlaygroundTest, AFigureWalksLooksAtTheFingerAndIsBaked) {
   Vector3 way = (finger - bones[2]->Position()).Normalized();
   EXPECT_GT(Dot(way, bones[2]->Up()), 0.999f) << "the clip writes the head's turn, too, but earlier";
   Ref<Mesh> baked = walker->Bake();
-  Vector3 top = walker->Owner().TransformPoint((baked->positions[34] + baked->positions[35]) / 2);  // of the head
+  Vector3 top =
+      walker->Owner().TransformPoint((baked->positions[34] + baked->positions[35]) / 2);  // of the head
   EXPECT_LT((top - bones[2]->TransformPoint({0, 0.9f, 0})).Length(), 0.01f);
 }
 

@@ -23,7 +23,8 @@ TEST_F(CameraTest, DrawsFromTheBottomLeftUp) {
 TEST_F(CameraTest, ClearsWhatItsModeSays) {
   auto first = NewCamera(), second = NewCamera();
   first->backgroundColor = {0, 0, 1};
-  first->cullingMask = 1, second->cullingMask = 2;
+  first->cullingMask = 1;
+  second->cullingMask = 2;
   second->depth = 1;
   NewSquare({1, 0, 0}, {0, 0, 0}, 16, "Flat Solid");
   NewSquare({0, 1, 0}, {0, 0, 5}, 32, "Flat Solid")->Owner().SetLayer(1);
@@ -44,8 +45,10 @@ TEST_F(CameraTest, ClearsWhatItsModeSays) {
 
 TEST_F(CameraTest, DrawsIntoItsPartOfTheScreen) {
   auto left = NewCamera(), right = NewCamera();
-  left->viewport = {0, 0, 0.5f, 1}, right->viewport = {0.5f, 0, 0.5f, 0.5f};
-  left->backgroundColor = {1, 0, 0}, right->backgroundColor = {0, 1, 0};
+  left->viewport = {0, 0, 0.5f, 1};
+  right->viewport = {0.5f, 0, 0.5f, 0.5f};
+  left->backgroundColor = {1, 0, 0};
+  right->backgroundColor = {0, 1, 0};
   Frames(1);
   EXPECT_EQ(At(31, 63), kRed);
   EXPECT_EQ(At(32, 31), kGreen);
@@ -77,7 +80,9 @@ TEST_F(CameraTest, SortsByOrderThenQueueThenDepthThenAsAdded) {
 
 TEST_F(CameraTest, AMaskHidesWhatLiesBehindItAndShowsNothingItself) {
   auto camera = NewCamera(), behind = NewCamera();
-  behind->depth = -1, behind->backgroundColor = {0, 0, 1}, behind->cullingMask = 0;
+  behind->depth = -1;
+  behind->backgroundColor = {0, 0, 1};
+  behind->cullingMask = 0;
   camera->clearMode = ClearMode::kDepth;
   NewSquare({1, 0, 0}, {0, 0, 0}, 32);
   NewSquare({}, {0, 0, -5}, 16, "Mask");
@@ -146,7 +151,8 @@ TEST_F(CameraTest, OverlaysAreDrawnLastInPixelsAndClipped) {
   static Ref<Material> material = MakeAsset<Material>("Flat");
   Graphics::Overlay draw = [](DrawList& list) {
     DrawItem item;
-    item.mesh = mesh, item.material = material;
+    item.mesh = mesh;
+    item.material = material;
     item.matrix = Matrix4::Translate({8, 32, 0});
     item.color = {1, 0, 0};
     list.Add(item);
@@ -169,7 +175,8 @@ TEST_F(CameraTest, DrawsOnceAndAtOnce) {
   auto camera = NewCamera(), other = NewCamera();
   other->depth = -1;
   auto red = MakeAsset<Material>("Mirel/Transparent Color"), green = red->Copy();
-  red->SetMainColor({1, 0, 0}), green->SetMainColor({0, 1, 0});
+  red->SetMainColor({1, 0, 0});
+  green->SetMainColor({0, 1, 0});
   auto mesh = Mesh::Quad(16, 16);
   camera->beforeCull.Add([&](Camera*) {
     Graphics::DrawMesh(mesh, Matrix4::Translate({-16, 0, 0}), red, 0, camera.Get());
@@ -178,7 +185,8 @@ TEST_F(CameraTest, DrawsOnceAndAtOnce) {
   Frames(1);
   EXPECT_EQ(At(16, 32), kRed);
   EXPECT_EQ(At(48, 32), kGreen);
-  camera->beforeCull.Clear(), camera->afterDraw.Clear();
+  camera->beforeCull.Clear();
+  camera->afterDraw.Clear();
   Frames(1);
   EXPECT_EQ(At(16, 32), kBlack);
   EXPECT_EQ(At(48, 32), kBlack);

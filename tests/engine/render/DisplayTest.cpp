@@ -48,7 +48,8 @@ TEST_F(DisplayTest, WithoutADisplayEverythingElseGoesOn) {
   setenv("SDL_VIDEODRIVER", "nonsense", 1);
   SDL_ClearHints();
   Display::Options options;
-  options.width = 300, options.height = 200;
+  options.width = 300;
+  options.height = 200;
   EXPECT_FALSE(Display::Open(options));
   unsetenv("SDL_VIDEODRIVER");
   EXPECT_NE(Logged().find("There is no picture: no display was found"), std::string::npos);

@@ -86,14 +86,17 @@ TEST_F(HiddenPartsTest, FindsWhatLiesBehindSolidPictures) {
     DrawList list;
     list.view.At(2, 2) = -1;
     Viewpoint at;
-    at.view = list.view, at.projection = Matrix4::Ortho(-256, 256, -128, 128, -10, 10),
+    at.view = list.view;
+    at.projection = Matrix4::Ortho(-256, 256, -128, 128, -10, 10);
     at.viewport = {0, 0, 512, 256};
     DrawItem item;
     item.material = MakeAsset<Material>("Flat");
-    item.mesh = Mesh::Quad(60, 60), item.picture = DrawItem::Picture::kFlat;
+    item.mesh = Mesh::Quad(60, 60);
+    item.picture = DrawItem::Picture::kFlat;
     item.matrix = Matrix4::Translate({c.x, 0, 0});
     list.Add(item);
-    item.mesh = patch->GetMesh(), item.texture = patch->texture;
+    item.mesh = patch->GetMesh();
+    item.texture = patch->texture;
     item.picture = c.solid ? DrawItem::Picture::kSolid : DrawItem::Picture::kFlat;
     item.matrix = Matrix4::Translate({0, 0, -1 + c.z});
     list.Add(item);

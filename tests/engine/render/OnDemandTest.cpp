@@ -7,8 +7,14 @@ namespace {
 
 class OnDemandTest : public RenderTest {
  protected:
-  void SetUp() override { RenderTest::SetUp(), Graphics::DrawOnlyForCaptures(true); }
-  void TearDown() override { Graphics::DrawOnlyForCaptures(false), RenderTest::TearDown(); }
+  void SetUp() override {
+    RenderTest::SetUp();
+    Graphics::DrawOnlyForCaptures(true);
+  }
+  void TearDown() override {
+    Graphics::DrawOnlyForCaptures(false);
+    RenderTest::TearDown();
+  }
 };
 
 TEST_F(OnDemandTest, ACaptureShowsTheLastFrameAndRunsNoHookAgain) {

@@ -97,7 +97,8 @@ TEST_F(ShaderTest, AnOwnMaterialLeavesTheSharedOneAlone) {
   auto shared = MakeAsset<Material>("Mirel/Transparent Color");
   shared->SetName("paint");
   auto a = NewSquare({}, {}, 1), b = NewSquare({}, {}, 1);
-  a->SetSharedMaterial(shared), b->SetSharedMaterial(shared);
+  a->SetSharedMaterial(shared);
+  b->SetSharedMaterial(shared);
   a->OwnMaterial().SetMainColor({1, 0, 0});
   a->OwnMaterial().SetFloat("_NoSuchThing", 1);
   EXPECT_EQ(b->SharedMaterial()->MainColor(), Color::White());

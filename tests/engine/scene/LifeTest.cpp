@@ -30,7 +30,10 @@ struct Thrower : Component {
 };
 
 struct Quitter : Component {
-  void OnDisable() override { Destroy(this), DestroyNow(this); }
+  void OnDisable() override {
+    Destroy(this);
+    DestroyNow(this);
+  }
 };
 
 struct Speaker {
@@ -57,7 +60,10 @@ struct Doll : Component, Speaker {
 
 class LifeTest : public WorldTest {
  protected:
-  void SetUp() override { WorldTest::SetUp(), said.clear(); }
+  void SetUp() override {
+    WorldTest::SetUp();
+    said.clear();
+  }
   static std::string Said() { return std::exchange(said, {}); }
 };
 
@@ -134,7 +140,10 @@ TEST_F(LifeTest, ACopyHasTheStoredFieldsAndPointsIntoItself) {
   auto doll = original->Add<Doll>();
   auto below = SceneObject::Create("b", original.Get())->Add<Doll>();
   auto outside = SceneObject::Create("c")->Add<Doll>();
-  doll->word = 7, doll->unsaved = 9, doll->friendly = below, below->friendly = outside;
+  doll->word = 7;
+  doll->unsaved = 9;
+  doll->friendly = below;
+  below->friendly = outside;
   doll->parts = {{"arm", {1, 2}}, {"leg", {3}}};
   Ref<Doll> copy = Instantiate(doll);
   EXPECT_EQ(copy->OwnerName(), "a(Clone)");

@@ -16,7 +16,8 @@ class WorldTest : public testing::Test {
     engine::Time::Reset();
     engine::World::Reset();
     lines.clear();
-    engine::Log::SetHandler([](engine::LogKind, const std::string& text, const std::string&) { lines.push_back(text); });
+    engine::Log::SetHandler(
+        [](engine::LogKind, const std::string& text, const std::string&) { lines.push_back(text); });
   }
   void TearDown() override {
     engine::World::Reset();

@@ -124,7 +124,9 @@ TEST(TextLayoutTest, FindsTheSizeThatFitsBest) {
   };
   for (const Case& c : cases) {
     TextSettings s = Settings(c.width, c.height);
-    s.bestFit = true, s.minSize = 10, s.maxSize = 60;
+    s.bestFit = true;
+    s.minSize = 10;
+    s.maxSize = 60;
     EXPECT_EQ(Layout(c.text, s)->FontSize(), c.size) << c.text << " in " << c.width;
   }
 }

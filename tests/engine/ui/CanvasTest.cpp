@@ -28,8 +28,14 @@ class CountedImage : public Image {
 
 class CanvasTest : public PictureTest {
  protected:
-  void SetUp() override { UiTest::SetUp(), Graphics::KeepDrawsAsText(true); }
-  void TearDown() override { Graphics::KeepDrawsAsText(false), UiTest::TearDown(); }
+  void SetUp() override {
+    UiTest::SetUp();
+    Graphics::KeepDrawsAsText(true);
+  }
+  void TearDown() override {
+    Graphics::KeepDrawsAsText(false);
+    UiTest::TearDown();
+  }
   static int Draws() {
     Frames(1);
     std::string text = Graphics::DrawsToText();
@@ -58,7 +64,8 @@ TEST_F(CanvasTest, LaterSiblingsAndHigherCanvasesLieOnTop) {
   auto inner = green->Owner().Add<Canvas>();
   Frames(1);
   EXPECT_EQ(At(75, 50), kRed32);
-  inner->SetOverrideSorting(true), inner->SetSortingOrder(1);
+  inner->SetOverrideSorting(true);
+  inner->SetSortingOrder(1);
   Frames(1);
   EXPECT_EQ(At(75, 50), kGreen32);
   Destroy(inner);
@@ -105,7 +112,8 @@ TEST_F(CanvasTest, FadesMultiply) {
   auto parent = NewImage("parent", {0, 0, 100, 100}, {0, 0, 0, 0});
   auto child = NewImage("child", {0, 0, 100, 100}, kRed, &parent->Owner());
   auto outer = canvas->Owner().Add<CanvasGroup>(), inner = parent->Owner().Add<CanvasGroup>();
-  outer->SetAlpha(0.5f), inner->SetAlpha(0.5f);
+  outer->SetAlpha(0.5f);
+  inner->SetAlpha(0.5f);
   Frames(1);
   EXPECT_NEAR(At(50, 50).r, 64, 1);
   inner->SetIgnoreParentGroups(true);
@@ -183,26 +191,40 @@ TEST_F(CanvasTest, ImagesFillTheirRectangles) {
       {"simple", [](Image&) {}, {{{10, 10}, kRed32}, {{90, 10}, kGreen32}, {{10, 90}, kBlue32}}},
       {"keeps its aspect",
        [](Image& i) {
-         i.GetRectTransform().SetSize({200, 100}), i.SetPreserveAspect(true);
+         i.GetRectTransform().SetSize({200, 100});
+         i.SetPreserveAspect(true);
        },
        {{{-40, 10}, kBlack32}, {{10, 10}, kRed32}, {{140, 10}, kBlack32}}},
       {"the left half",
-       [](Image& i) { i.SetFillMethod(FillMethod::kHorizontal), i.SetFillAmount(0.5f); },
+       [](Image& i) {
+         i.SetFillMethod(FillMethod::kHorizontal);
+         i.SetFillAmount(0.5f);
+       },
        {{{40, 10}, kRed32}, {{60, 10}, kBlack32}}},
       {"clockwise from the top, an eighth",
-       [](Image& i) { i.SetFillOrigin(2), i.SetFillAmount(0.125f); },
+       [](Image& i) {
+         i.SetFillOrigin(2);
+         i.SetFillAmount(0.125f);
+       },
        {{{55, 90}, {255, 255, 255}}, {{90, 55}, kBlack32}, {{45, 90}, kBlack32}}},
       {"a quarter circle round a corner",
-       [](Image& i) { i.SetFillMethod(FillMethod::kRadial90), i.SetFillAmount(0.5f); },
+       [](Image& i) {
+         i.SetFillMethod(FillMethod::kRadial90);
+         i.SetFillAmount(0.5f);
+       },
        {{{10, 90}, kBlue32}, {{90, 10}, kBlack32}}},
       {"sliced corners keep their size",
        [](Image& i) {
-         i.SetType(ImageType::kSliced), i.GetSprite()->border = {1, 1, 0, 0},
-                                        i.GetSprite()->pixelsPerUnit = 10;
+         i.SetType(ImageType::kSliced);
+         i.GetSprite()->border = {1, 1, 0, 0};
+         i.GetSprite()->pixelsPerUnit = 10;
        },
        {{{5, 5}, kRed32}, {{5, 15}, kBlue32}, {{15, 5}, kGreen32}}},
       {"tiles",
-       [](Image& i) { i.SetType(ImageType::kTiled), i.GetSprite()->pixelsPerUnit = 10; },
+       [](Image& i) {
+         i.SetType(ImageType::kTiled);
+         i.GetSprite()->pixelsPerUnit = 10;
+       },
        {{{5, 5}, kRed32}, {{25, 5}, kRed32}, {{35, 5}, kGreen32}, {{85, 95}, kBlue32}}},
   };
   for (const auto& c : cases) {
@@ -253,7 +275,8 @@ TEST_F(CanvasTest, CameraAndWorldCanvasesLieAmongTheCamerasThings) {
   EXPECT_EQ(At(200, 300), kBlack32);
   canvas->SetStencil(0);
 
-  canvas->Owner().SetLayer(5), camera->cullingMask = ~(1u << 5);
+  canvas->Owner().SetLayer(5);
+  camera->cullingMask = ~(1u << 5);
   Frames(1);
   EXPECT_EQ(At(200, 300), kBlack32);
 }

@@ -18,7 +18,9 @@ class LayoutTest : public UiTest {
   }
   Ref<LayoutElement> NewElement(float min, float preferred, float flexible) {
     auto element = RectTransform::Create("element", &box->Owner())->Owner().Add<LayoutElement>();
-    element->SetMinWidth(min), element->SetPreferredWidth(preferred), element->SetFlexibleWidth(flexible);
+    element->SetMinWidth(min);
+    element->SetPreferredWidth(preferred);
+    element->SetFlexibleWidth(flexible);
     return element;
   }
   // "x,y widthxheight" of each child, from the group's upper left corner, y downwards.
@@ -53,13 +55,16 @@ TEST_F(LayoutTest, ARowSharesItsWidth) {
   group->SetPadding({10, 10, 5, 7});
   group->SetSpacing(10);
   Ref<LayoutElement> first = NewElement(20, 40, -1), second = NewElement(40, 100, 3);
-  first->GetRectTransform().SetSizeDelta({100, 10}), second->GetRectTransform().SetSizeDelta({50, 10});
+  first->GetRectTransform().SetSizeDelta({100, 10});
+  second->GetRectTransform().SetSizeDelta({50, 10});
   for (size_t i = std::size(cases); i-- > 0;) {  // the one that sets no sizes first
     const auto& c = cases[i];
     SCOPED_TRACE(c.what);
     box->SetSize(kHorizontal, c.width);
-    group->SetChildControlWidth(c.control), group->SetChildControlHeight(c.control);
-    group->SetChildForceExpandWidth(c.expand), group->SetChildForceExpandHeight(c.control);
+    group->SetChildControlWidth(c.control);
+    group->SetChildControlHeight(c.control);
+    group->SetChildForceExpandWidth(c.expand);
+    group->SetChildForceExpandHeight(c.control);
     group->SetChildAlignment(c.alignment);
     EXPECT_EQ(Places(), c.expected);
   }
@@ -88,8 +93,10 @@ TEST_F(LayoutTest, AGridFillsItsLinesFromItsCorner) {
   grid->SetSpacing({10, 5});
   for (int i = 0; i < 3; ++i) NewElement(0, 0, 0);
   for (const auto& c : cases) {
-    grid->SetStartCorner(c.corner), grid->SetStartAxis(c.axis);
-    grid->SetConstraint(c.constraint), grid->SetConstraintCount(c.count);
+    grid->SetStartCorner(c.corner);
+    grid->SetStartAxis(c.axis);
+    grid->SetConstraint(c.constraint);
+    grid->SetConstraintCount(c.count);
     grid->SetChildAlignment(c.alignment);
     EXPECT_EQ(Places(), c.expected);
   }
@@ -114,7 +121,8 @@ TEST_F(LayoutTest, AFitterFollowsWhatChangesInside) {
   last->Owner().SetActive(false);
   Frames(1);
   EXPECT_EQ(box->Height(), 40);
-  last->Owner().SetActive(true), last->SetIgnoreLayout(true);
+  last->Owner().SetActive(true);
+  last->SetIgnoreLayout(true);
   Frames(1);
   EXPECT_EQ(box->Height(), 40);
 }

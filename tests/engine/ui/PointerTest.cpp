@@ -43,7 +43,8 @@ struct Blocker : Raycaster {
   void Raycast(const PointerEvent& event, std::vector<RaycastResult>& results) override {
     if (!event.held) return;
     RaycastResult& result = results.emplace_back();
-    result.object = &Owner(), result.raycaster = this;
+    result.object = &Owner();
+    result.raycaster = this;
   }
   Camera* EventCamera() const override { return nullptr; }
   int SortOrderPriority() const override { return 10000000; }
@@ -51,7 +52,10 @@ struct Blocker : Raycaster {
 
 class PointerTest : public UiTest {
  protected:
-  void SetUp() override { UiTest::SetUp(), said.clear(); }
+  void SetUp() override {
+    UiTest::SetUp();
+    said.clear();
+  }
   static std::string Said() { return std::exchange(said, {}); }
   Ref<Button> NewButton(const std::string& name, Rect place) {
     auto button = NewImage(name, place)->Owner().Add<Button>();
@@ -69,7 +73,9 @@ TEST_F(PointerTest, TheTopmostObjectFeelsTheFingerAndThoseAboveItHearOfIt) {
   EXPECT_EQ(Said(), "panel.enter panel.down panel.up panel.click panel.exit ");
   Tap({250, 250});
   EXPECT_EQ(Said(), "cover.enter cover.down cover.up cover.click cover.exit ");
-  Press({50, 50}), Move({60, 450}), Lift({60, 450});
+  Press({50, 50});
+  Move({60, 450});
+  Lift({60, 450});
   EXPECT_EQ(Said(), "panel.enter panel.down panel.exit panel.up ");
 }
 
@@ -78,9 +84,14 @@ TEST_F(PointerTest, ADragIsNoClick) {
   list->Owner().Add<Dragger>();
   NewImage("row", {0, 0, 400, 100}, {1, 1, 1, 1}, &list->Owner())->Owner().Add<Listener>();
   NewImage("target", {500, 0, 100, 100})->Owner().Add<Dragger>();
-  Press({50, 50}), Move({55, 50}), Lift({55, 50});
+  Press({50, 50});
+  Move({55, 50});
+  Lift({55, 50});
   EXPECT_EQ(Said(), "row.enter row.down list.potential row.up row.click row.exit ");
-  Press({50, 50}), Move({70, 50}), Move({550, 50}), Lift({550, 50});
+  Press({50, 50});
+  Move({70, 50});
+  Move({550, 50});
+  Lift({550, 50});
   EXPECT_EQ(Said(),
             "row.enter row.down list.potential list.begin row.up list.drag row.exit list.drag target.drop "
             "list.end ");
@@ -89,9 +100,13 @@ TEST_F(PointerTest, ADragIsNoClick) {
 TEST_F(PointerTest, SeveralFingersWorkAtOnce) {
   NewButton("a", {0, 0, 100, 100});
   NewButton("b", {200, 0, 100, 100});
-  Press({50, 50}, 0), Press({250, 50}, 1), Lift({250, 50}, 1), Lift({50, 50}, 0);
+  Press({50, 50}, 0);
+  Press({250, 50}, 1);
+  Lift({250, 50}, 1);
+  Lift({50, 50}, 0);
   EXPECT_EQ(Said(), "b a ");
-  Press({50, 50}), Touch(TouchPhase::kCancelled, {50, 50});
+  Press({50, 50});
+  Touch(TouchPhase::kCancelled, {50, 50});
   EXPECT_EQ(Said(), "");
 }
 
@@ -155,7 +170,8 @@ TEST_F(PointerTest, APressedButtonThatIsSwitchedOffForgetsIt) {
   EXPECT_TRUE(button->IsPressed());
   Frames(30);
   EXPECT_LT(button->TargetGraphic()->RendererColor().r, 0.9f);
-  button->Owner().SetActive(false), button->Owner().SetActive(true);
+  button->Owner().SetActive(false);
+  button->Owner().SetActive(true);
   EXPECT_FALSE(button->IsPressed());
   EXPECT_EQ(button->TargetGraphic()->RendererColor(), Color::White());
 }
@@ -163,9 +179,13 @@ TEST_F(PointerTest, APressedButtonThatIsSwitchedOffForgetsIt) {
 TEST_F(PointerTest, ContentConnectsEventsByName) {
   auto a = NewButton("a", {0, 0, 100, 100}), b = NewButton("b", {200, 0, 100, 100});
   AuthoredCall press, hide, broken;
-  press.m_Target = b.Get(), press.m_Operation = "Press";
-  hide.m_Target = &b->Owner(), hide.m_Operation = "SetActive", hide.m_Argument = AuthoredArgument::kNumber;
-  broken.m_Target = b.Get(), broken.m_Operation = "Sing";
+  press.m_Target = b.Get();
+  press.m_Operation = "Press";
+  hide.m_Target = &b->Owner();
+  hide.m_Operation = "SetActive";
+  hide.m_Argument = AuthoredArgument::kNumber;
+  broken.m_Target = b.Get();
+  broken.m_Operation = "Sing";
   a->OnClick.Calls() = {press, hide, broken};
   Tap({50, 50});
   EXPECT_EQ(Said(), "b a ");

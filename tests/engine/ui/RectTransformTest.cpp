@@ -32,7 +32,8 @@ TEST_F(RectTransformTest, AnchorsPivotAndSizeDeltaGiveThePlace) {
               (Rect{c.expected.x - 400, c.expected.y - 300, c.expected.width, c.expected.height}));
     Vector2 low = child->OffsetMin(), high = child->OffsetMax();
     child->SetOffsets({0, 0}, {0, 0});
-    child->SetOffsetMin(low), child->SetOffsetMax(high);
+    child->SetOffsetMin(low);
+    child->SetOffsetMax(high);
     EXPECT_EQ(child->AnchoredPosition(), c.position);
     EXPECT_EQ(child->SizeDelta(), c.sizeDelta);
   }

@@ -68,7 +68,9 @@ TEST_F(ScrollTest, SpringsBackFromItsEndsOrStaysWithinThem) {
     scroll->SetInertia(false);
     scroll->SetVerticalNormalizedPosition(1);
     Press({100, 310});
-    Move({100, 300}), Move({100, 200}), Move({100, 100});  // it begins to follow at 300
+    Move({100, 300});
+    Move({100, 200});
+    Move({100, 100});  // it begins to follow at 300
     EXPECT_NEAR(Position(), c.dragged, 1);
     Lift({100, 100});
     Frames(120);
@@ -79,7 +81,10 @@ TEST_F(ScrollTest, SpringsBackFromItsEndsOrStaysWithinThem) {
 TEST_F(ScrollTest, TellsItsPositionHoweverTheContentMoved) {
   int told = 0;
   Vector2 position;
-  scroll->OnValueChanged.Add(Delegate<void(Vector2)>([&](Vector2 p) { ++told, position = p; }));
+  scroll->OnValueChanged.Add(Delegate<void(Vector2)>([&](Vector2 p) {
+    ++told;
+    position = p;
+  }));
   EXPECT_EQ(scroll->VerticalNormalizedPosition(), 1);
   scroll->Content()->SetAnchoredPosition({0, 400});
   Frames(5);
@@ -107,7 +112,8 @@ TEST_F(ScrollTest, AScrollbarAndItsViewFollowEachOther) {
   EXPECT_FLOAT_EQ(bar->Size(), 0.2f);
   EXPECT_FLOAT_EQ(bar->Value(), 0.75f);
   EXPECT_NEAR(handle->GetRectTransform().WorldCorners()[0].y, 240, 0.01f);
-  Press({310, 250}), Move({310, 90});
+  Press({310, 250});
+  Move({310, 90});
   EXPECT_NEAR(Position(), 1200, 1);  // the finger keeps its grip: 160 of the 320 free pixels
   Lift({310, 90});
   scroll->SetVerticalScrollbar(nullptr);
@@ -124,9 +130,13 @@ TEST_F(ScrollTest, ASliderGoesToTheFinger) {
   std::string told;
   slider->OnValueChanged.Add(
       Delegate<void(float)>([&](float v) { told += std::to_string(static_cast<int>(v * 10)) + " "; }));
-  Press({350, 510}), Move({401, 510}), Move({900, 510}), Lift({900, 510});
+  Press({350, 510});
+  Move({401, 510});
+  Move({900, 510});
+  Lift({900, 510});
   EXPECT_EQ(told, "25 50 100 ");
-  slider->SetDirection(SlideDirection::kRightToLeft), slider->SetWholeNumbers(true);
+  slider->SetDirection(SlideDirection::kRightToLeft);
+  slider->SetWholeNumbers(true);
   Tap({352, 510});
   EXPECT_EQ(slider->Value(), 7);
   EXPECT_FLOAT_EQ(fill->GetRectTransform().Width(), 140);

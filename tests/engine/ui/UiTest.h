@@ -61,7 +61,10 @@ class UiTest : public WorldTest {
   static void Press(Vector2 at, int finger = 0) { Touch(engine::TouchPhase::kBegan, at, finger); }
   static void Move(Vector2 to, int finger = 0) { Touch(engine::TouchPhase::kMoved, to, finger); }
   static void Lift(Vector2 at, int finger = 0) { Touch(engine::TouchPhase::kEnded, at, finger); }
-  static void Tap(Vector2 at) { Press(at), Lift(at); }
+  static void Tap(Vector2 at) {
+    Press(at);
+    Lift(at);
+  }
 
   Ref<engine::Canvas> canvas;
   Ref<engine::EventSystem> events;
@@ -73,7 +76,9 @@ class PictureTest : public UiTest {
   static void SetUpTestSuite() {
     UiTest::SetUpTestSuite();
     engine::Display::Options options;
-    options.width = 800, options.height = 600, options.headless = true;
+    options.width = 800;
+    options.height = 600;
+    options.headless = true;
     ASSERT_TRUE(engine::Display::Open(options));
   }
   static void TearDownTestSuite() { engine::Display::Close(); }

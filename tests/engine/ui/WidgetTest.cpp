@@ -20,7 +20,8 @@ class WidgetTest : public UiTest {
  protected:
   static void Stroke(Key key, Key with = Key::kNone) {
     if (with != Key::kNone) InputEvents::KeyDown(with);
-    InputEvents::KeyDown(key), InputEvents::KeyUp(key);
+    InputEvents::KeyDown(key);
+    InputEvents::KeyUp(key);
     if (with != Key::kNone) InputEvents::KeyUp(with);
     Frames(2);
   }
@@ -42,14 +43,18 @@ TEST_F(WidgetTest, AFieldTakesWhatIsTyped) {
   EXPECT_TRUE(field.Placeholder()->Enabled());
   Type("Åsa");
   EXPECT_FALSE(field.Placeholder()->Enabled());
-  Stroke(Key::kLeft), Stroke(Key::kBackspace), Type("n");
+  Stroke(Key::kLeft);
+  Stroke(Key::kBackspace);
+  Type("n");
   EXPECT_EQ(field.GetText(), "Åna");
-  Stroke(Key::kHome, Key::kShift), Type("L");
+  Stroke(Key::kHome, Key::kShift);
+  Type("L");
   EXPECT_EQ(field.GetText(), "La");
   Stroke(Key::kReturn);
   EXPECT_FALSE(field.IsFocused());
   EXPECT_EQ(told, "Åsa Åa Åna La end:La ");
-  Tap({150, 480}), Tap({700, 20});  // a press elsewhere ends it, too
+  Tap({150, 480});
+  Tap({700, 20});  // a press elsewhere ends it, too
   EXPECT_EQ(told, "Åsa Åa Åna La end:La end:La ");
 }
 
@@ -79,7 +84,8 @@ TEST_F(WidgetTest, AFieldLeavesOutWhatItMayNotHold) {
     Type(c.typed);
     EXPECT_EQ(field.GetText(), c.expected);
     if (c.digitsAtEnd) {
-      field.SetCharacterLimit(0), field.SetCaretPosition(1);
+      field.SetCharacterLimit(0);
+      field.SetCaretPosition(1);
       Type("9");
       EXPECT_EQ(field.GetText(), c.expected);
     }
@@ -105,7 +111,10 @@ TEST_F(WidgetTest, AFieldShowsThePartAroundItsCaret) {
   lines.Activate();
   Type("one\ntwo\nthree\nfour");
   EXPECT_EQ(lines.TextComponent()->GetText(), "three\nfour");
-  Stroke(Key::kUp), Stroke(Key::kUp), Stroke(Key::kUp), Type("!");
+  Stroke(Key::kUp);
+  Stroke(Key::kUp);
+  Stroke(Key::kUp);
+  Type("!");
   EXPECT_EQ(lines.GetText(), "one!\ntwo\nthree\nfour");
   EXPECT_EQ(lines.TextComponent()->GetText().substr(0, 8), "one!\ntwo");
 }
@@ -208,7 +217,8 @@ TEST_F(PageTest, HasOneOfEach) {
   Toggle &first = MakeToggle(on, {30, 210, 40, 40}, kCoral),
          &second = MakeToggle(on, {80, 210, 40, 40}, kSky);
   auto group = on.Add<ToggleGroup>();
-  first.SetGroup(group), second.SetGroup(group);
+  first.SetGroup(group);
+  second.SetGroup(group);
   InputField& field = MakeField(on, {30, 280, 180, 40}, "your name");
   InputField& password = MakeField(on, {30, 330, 180, 40}, "password");
   password.SetContent(ContentType::kPassword);
@@ -216,7 +226,8 @@ TEST_F(PageTest, HasOneOfEach) {
   ScrollRect& list = MakeList(on, {250, 80, 200, 350}, 20);
 
   auto grid = Place("Grid", on, {490, 80, 240, 160}).Owner().Add<GridLayoutGroup>();
-  grid->SetCellSize({70, 70}), grid->SetSpacing({10, 10});
+  grid->SetCellSize({70, 70});
+  grid->SetSpacing({10, 10});
   for (int i = 0; i < 5; ++i) {
     Image& part = Panel("Part", grid->Owner(), {0, 0, 70, 70}, i % 2 ? kSky : kLeaf);
     part.SetType(ImageType::kFilled);
@@ -227,7 +238,8 @@ TEST_F(PageTest, HasOneOfEach) {
                           "Hello · 你好 · こんにちは\nสวัสดี · Привет\nمرحبا بالعالم\nשלום עולם", 22);
   languages.Owner().Add<Outline>()->SetEffectColor(kShade);
   Text& fitted = Label(on, {490, 450, 240, 60}, "As large as its room allows, and no larger than that", 40);
-  fitted.SetBestFit(true), fitted.SetBestFitMinSize(8);
+  fitted.SetBestFit(true);
+  fitted.SetBestFitMinSize(8);
 
   Frames(2);
   int clicks = 0;
@@ -236,13 +248,19 @@ TEST_F(PageTest, HasOneOfEach) {
   EXPECT_EQ(clicks, 1);
   Tap({185, 410});
   EXPECT_NEAR(slider.Value(), 0.75f, 0.01f);
-  Tap({70, 350}), Tap({120, 350});
+  Tap({70, 350});
+  Tap({120, 350});
   EXPECT_FALSE(first.IsOn());
   EXPECT_TRUE(second.IsOn());
-  Tap({140, 280}), Type("Maja");
-  Tap({140, 230}), Type("secret");
+  Tap({140, 280});
+  Type("Maja");
+  Tap({140, 230});
+  Type("secret");
   EXPECT_EQ(field.GetText() + " " + password.GetText(), "Maja secret");
-  Press({370, 200}), Move({370, 240}), Move({370, 300}), Lift({370, 300});
+  Press({370, 200});
+  Move({370, 240});
+  Move({370, 300});
+  Lift({370, 300});
   Frames(60);
   EXPECT_GT(list.Content()->AnchoredPosition().y, 60);
   Tap({140, 170});

@@ -22,7 +22,8 @@ struct TestVideo {
     picture->codec_id = AV_CODEC_ID_RAWVIDEO;
     picture->codec_tag = MKTAG('I', '4', '2', '0');
     picture->format = AV_PIX_FMT_YUV420P;
-    picture->width = width, picture->height = height;
+    picture->width = width;
+    picture->height = height;
     file->streams[0]->time_base = {1, rate};
     file->streams[0]->avg_frame_rate = {rate, 1};
     if (volume > 0) AddSoundTrack(*file);

@@ -22,7 +22,10 @@ class VideoPlayerTest : public AudioTest {
     player->OnEnd.Add([](VideoPlayer*) { events += "end "; });
     return player;
   }
-  void SetUp() override { AudioTest::SetUp(), events.clear(); }
+  void SetUp() override {
+    AudioTest::SetUp();
+    events.clear();
+  }
   // Which frame is really seen.
   static int Seen(VideoPlayer& player, float x = 0.5f, float y = 0.5f) {
     const Texture& picture = *player.Picture();
@@ -118,7 +121,8 @@ TEST_F(VideoPlayerTest, PlaysItsSoundInTime) {
 
 TEST_F(VideoPlayerTest, FillsItsTarget) {
   Display::Options options;
-  options.width = options.height = 8, options.headless = true;
+  options.width = options.height = 8;
+  options.headless = true;
   ASSERT_TRUE(Display::Open(options));
   auto player = Player({});  // twice as wide as high, a quarter of it black
   player->SetFrame(10);

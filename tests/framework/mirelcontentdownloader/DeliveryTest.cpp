@@ -183,22 +183,26 @@ TEST_F(DeliveryTest, SaysWhyItCantDownload) {
   for (const Case& c : cases) {
     SCOPED_TRACE(std::string(c.network) + " " + c.disk);
     wifiOnly = c.wifiOnly;
-    Device::Set("network", c.network), Device::Set("disk", c.disk);
+    Device::Set("network", c.network);
+    Device::Set("disk", c.disk);
     EXPECT_EQ(Download("toy"), State::Unknown);
     EXPECT_EQ(toy.Error(), c.before);
 
-    Device::Set("network", "lan"), Device::Set("disk", "10G");
+    Device::Set("network", "lan");
+    Device::Set("disk", "10G");
     toy.ClearError();
     host.Add({.address = "toy", .seconds = 0.5f, .times = 1});
     host.Add(host::Fault::Parse("toy=cut50x1"));
     toy.RequestDownload();
     EXPECT_TRUE(Until([&] { return toy.DownloadProgress() > 0.1f; }));
-    Device::Set("network", c.network), Device::Set("disk", c.disk);
+    Device::Set("network", c.network);
+    Device::Set("disk", c.disk);
     EXPECT_TRUE(Until([&] { return toy.Error() != Error::None; }));
     EXPECT_EQ(toy.Error(), c.during);
 
     // A lost connection goes on by itself; who freed the disk asks again.
-    Device::Set("network", "lan"), Device::Set("disk", "10G");
+    Device::Set("network", "lan");
+    Device::Set("disk", "10G");
     if (c.during == Error::RunOutOfDiskSpace) toy.RequestDownload();
     EXPECT_TRUE(Until([&] { return toy.State() == State::Complete; }));
     toy.CancelDownload(true);

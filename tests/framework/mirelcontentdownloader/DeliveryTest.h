@@ -7,11 +7,11 @@
 
 #include "engine/content/Bundle.h"
 #include "engine/content/Resources.h"
+#include "engine/core/Type.h"
 #include "engine/device/Application.h"
 #include "engine/device/Device.h"
 #include "engine/device/Preferences.h"
 #include "engine/net/WebRequest.h"
-#include "framework/FrameworkTypes.h"
 #include "framework/mirelcontentdownloader/AssetBundleDownloadable.h"
 #include "framework/mirelcontentdownloader/Downloader.h"
 #include "framework/mirelcore/assetbundles/AssetBundleMap.h"
@@ -28,7 +28,7 @@ class DeliveryTest : public WorldTest {
 
   void SetUp() override {
     WorldTest::SetUp();
-    AddFrameworkTypes();
+    engine::Types::AddFolders();
     static int64_t hours = 0;  // whatever the last test has found out is out of date
     engine::Clock::SetStart(engine::Clock::UtcMilliseconds() + ++hours * 3600 * 1000);
     std::string name = (std::filesystem::temp_directory_path() / "delivery-XXXXXX").string();

@@ -11,7 +11,9 @@ struct LayerTest : WorldTest {
   void SetUp() override {
     WorldTest::SetUp();
     root = New("root");
-    a = New("a", root), a1 = New("a1", a), b = New("b", root);
+    a = New("a", root);
+    a1 = New("a1", a);
+    b = New("b", root);
   }
   void TearDown() override {
     Layer::IsLayerRegistrationDisabled = false;

@@ -5,10 +5,10 @@
 
 #include "engine/content/Bundle.h"
 #include "engine/content/Resources.h"
+#include "engine/core/Type.h"
 #include "engine/device/Application.h"
 #include "engine/render/AddRenderTypes.h"
 #include "engine/render/Sprite.h"
-#include "framework/FrameworkTypes.h"
 #include "framework/mirelcore/ResourceMap.h"
 #include "framework/mirelcore/ResourceReferenceLoader.h"
 #include "framework/mirelcore/assetbundles/AssetBundleReference.h"
@@ -26,7 +26,7 @@ static ResourceReferenceLoader::Request Load(const Ref<ResourceReference>& refer
 
 TEST_F(WorldTest, LoadsByReference) {
   AddRenderTypes();
-  AddFrameworkTypes();
+  engine::Types::AddFolders();
   std::string folder =
       std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path() / "content";
   std::string data = std::filesystem::temp_directory_path() / ("references-" + std::to_string(getpid()));

@@ -95,7 +95,8 @@ TEST_F(LegacyAnimatorTest, ASetShowsOneAtATime) {
   auto figure = SceneObject::Create("figure"), body = SceneObject::Create("Body", figure.Get());
   Ref<MeshAnimator> idle = NewAnimator("Idle", NewAnimation(3, 1), body.Get());
   Ref<MeshAnimator> walk = NewAnimator("Walk", NewAnimation(3, 1), figure.Get());
-  idle->Play(), walk->Play();
+  idle->Play();
+  walk->Play();
   Ref<MeshSet> set = figure->Add<MeshSet>();
   EXPECT_TRUE(idle->IsPlaying && idle->Renderer().Enabled());
   EXPECT_FALSE(walk->IsPlaying || walk->Renderer().Enabled());

@@ -29,11 +29,12 @@ TEST_F(LocalizationTest, TheStoredChoiceComesBeforeTheDevices) {
     std::string identifier, languages;
   };
   const char* french = R"({"localeIdentifier": "fr-CA", "preferredLanguageIdentifiers": ["fr-CA"]})";
-  for (const Case& c : {Case{french, {"en-US", {"en-US"}}, "fr-CA", "fr-CA fr en-US en"},
-                        {"", {"zh-Hant-TW", {"zh-Hant-TW", "en-US"}}, "zh-Hant-TW", "zh-Hant-TW zh-Hant en-US en"},
-                        {"", {"English", {"English", "nl"}}, "en-US", "nl en"},
-                        {"{ damaged", {"de-DE", {"de-DE"}}, "de-DE", "de-DE de en"},
-                        {R"({"localeIdentifier": 5})", {"de-DE", {}}, "de-DE", "en"}}) {
+  for (const Case& c :
+       {Case{french, {"en-US", {"en-US"}}, "fr-CA", "fr-CA fr en-US en"},
+        {"", {"zh-Hant-TW", {"zh-Hant-TW", "en-US"}}, "zh-Hant-TW", "zh-Hant-TW zh-Hant en-US en"},
+        {"", {"English", {"English", "nl"}}, "en-US", "nl en"},
+        {"{ damaged", {"de-DE", {"de-DE"}}, "de-DE", "de-DE de en"},
+        {R"({"localeIdentifier": 5})", {"de-DE", {}}, "de-DE", "en"}}) {
     Preferences::SetString(LocaleProvider::PlayerPrefsKey, c.stored);
     Device::SetLocale(c.device);
     Locale locale = LocaleProvider::GetLocale();
@@ -49,9 +50,14 @@ TEST_F(LocalizationTest, EachLanguageCountsInItsWay) {
   };
   constexpr int counts[] = {0, 1, 2, 5, 11, 12, 21, 22};
   LocalizedString text{"key", {"a", "b", "c"}};
-  for (const Case& c : {Case{"en", "babbbbbb"}, {"fr", "aabbbbbb"}, {"ja", "aaaaaaaa"}, {"ru", "cabcccab"}, {"ar", "cabccccc"}}) {
+  for (const Case& c : {Case{"en", "babbbbbb"},
+                        {"fr", "aabbbbbb"},
+                        {"ja", "aaaaaaaa"},
+                        {"ru", "cabcccab"},
+                        {"ar", "cabccccc"}}) {
     std::string forms;
-    for (int count : counts) forms += text.GetPluralString(count, LocalizedString::GetPluralizationRule(Language(c.language)));
+    for (int count : counts)
+      forms += text.GetPluralString(count, LocalizedString::GetPluralizationRule(Language(c.language)));
     EXPECT_EQ(forms, c.forms) << c.language;
   }
 }
@@ -78,7 +84,8 @@ TEST_F(LocalizationTest, EveryLanguageHasEveryText) {
     for (const auto& [key, original] : english) {
       ASSERT_FALSE(texts[key].Empty()) << file.path() << " " << key;
       const std::string& text = texts[key].Values[0];
-      for (const char* tag : {"<b>", "</b>"}) EXPECT_EQ(count(text, tag), count(original.Values[0], tag)) << text;
+      for (const char* tag : {"<b>", "</b>"})
+        EXPECT_EQ(count(text, tag), count(original.Values[0], tag)) << text;
     }
   }
   EXPECT_GT(languages, 20);

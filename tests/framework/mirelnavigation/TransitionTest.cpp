@@ -21,7 +21,8 @@ struct WipeTest : WorldTest {
     WorldTest::SetUp();
     Display::SetSize(800, 400);
     Ref<SceneObject> object = SceneObject::Create("wipe");
-    Ref<SceneObject> camera = SceneObject::Create("camera", object.Get()), fill = SceneObject::Create("fill", object.Get());
+    Ref<SceneObject> camera = SceneObject::Create("camera", object.Get()),
+                     fill = SceneObject::Create("fill", object.Get());
     camera->Add<Camera>()->orthographicSize = 1;
     fill->Add<MeshRenderer>();
     wipe = object->Add<CircleWipeTransition>();

@@ -18,11 +18,16 @@ TEST_F(StoreTest, OnlyTheYearDecides) {
     std::vector<int> digits;
     Status expected;
   };
-  for (const Case& c : {Case{{2, 0, 0, 8}, Status::Pass}, {{2, 0, 0, 9}, Status::Fail}, {{1, 8, 9, 6}, Status::Pass},
-                        {{1, 8, 9, 5}, Status::Fail}, {{2, 9, 9, 9}, Status::Fail}, {{1, 9, 8}, Status::Unknown}})
+  for (const Case& c : {Case{{2, 0, 0, 8}, Status::Pass},
+                        {{2, 0, 0, 9}, Status::Fail},
+                        {{1, 8, 9, 6}, Status::Pass},
+                        {{1, 8, 9, 5}, Status::Fail},
+                        {{2, 9, 9, 9}, Status::Fail},
+                        {{1, 9, 8}, Status::Unknown}})
     EXPECT_EQ(view->Judge(c.digits, 2026), c.expected) << c.digits[0] << c.digits[1] << c.digits[2];
   SetField(*view, "m_MaxAge", 10);
-  EXPECT_EQ(view->Judge({1, 9, 8, 0}, 2026), Status::Unknown) << "nobody passes a gate that is set up wrongly";
+  EXPECT_EQ(view->Judge({1, 9, 8, 0}, 2026), Status::Unknown)
+      << "nobody passes a gate that is set up wrongly";
 }
 
 Routine Work(std::string* done, char name, int frames) {

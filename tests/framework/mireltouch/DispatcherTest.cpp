@@ -120,14 +120,22 @@ using TouchAreaTest = TouchTest;
 TEST_F(TouchAreaTest, TellsWhatAFingerDoesToIt) {
   Ref<TouchArea> area = Area({100, 100, 200, 100});
   area->DetectTouchExit = true;
-  Press({150, 150}), Lift({150, 150});
+  Press({150, 150});
+  Lift({150, 150});
   EXPECT_EQ(Read(area), "down tap ");
-  Press({150, 150}), Move({350, 150}), Move({150, 150}), Lift({600, 150});
+  Press({150, 150});
+  Move({350, 150});
+  Move({150, 150});
+  Lift({600, 150});
   EXPECT_EQ(Read(area), "down exit up ");
-  Press({50, 150}), Move({150, 150}), Lift({150, 150});
+  Press({50, 150});
+  Move({150, 150});
+  Lift({150, 150});
   EXPECT_EQ(Read(area), "");
   area->UseUnboundTouches = true;
-  Press({50, 150}), Move({150, 150}), Lift({150, 150});
+  Press({50, 150});
+  Move({150, 150});
+  Lift({150, 150});
   EXPECT_EQ(Read(area), "enter up ");
   Press({150, 150});
   InputEvents::CancelTouches();
@@ -137,14 +145,17 @@ TEST_F(TouchAreaTest, TellsWhatAFingerDoesToIt) {
 
 TEST_F(TouchAreaTest, TheFrontOneKeepsTouchesFromThoseBehind) {
   Ref<TouchArea> back = Area({100, 100, 200, 100}), front = Area({200, 100, 200, 100}, 1);
-  Press({250, 150}), Lift({250, 150});
+  Press({250, 150});
+  Lift({250, 150});
   EXPECT_EQ(Read(front) + "| " + Read(back), "down tap | ");
   front->SetPassTouchesThrough(true);
-  Press({250, 150}), Lift({250, 150});
+  Press({250, 150});
+  Lift({250, 150});
   EXPECT_EQ(Read(front) + "| " + Read(back), "down tap | down tap ");
   front->SetPassTouchesThrough(false);
   front->Owner().SetActive(false);
-  Press({250, 150}), Lift({250, 150});
+  Press({250, 150});
+  Lift({250, 150});
   EXPECT_EQ(Read(front) + "| " + Read(back), "| down tap ");
 }
 

@@ -165,7 +165,8 @@ TEST_P(BothWays, IsNeverStuck) {
 TEST_F(CarouselTest, CardsWithoutASizeDontHang) {
   settings->CardWidth = settings->CardSpacing = 0;
   Make(3);
-  Drag(350), Drag(-350);
+  Drag(350);
+  Drag(-350);
   EXPECT_EQ(carousel->CarouselCardsInstances().size(), 3u);
 }
 
@@ -187,7 +188,8 @@ TEST_F(CarouselTest, SpringsBackFromBeyondAnEnd) {
   settings->BounceVelocityThreshold = 10;
   settings->CenterCurrentApp = false;
   Make(7);
-  Drag(-390), Drag(-390);
+  Drag(-390);
+  Drag(-390);
   Drag(-390, 1);
   float pulled = Place(0);
   EXPECT_GT(pulled, 60);
@@ -203,7 +205,8 @@ TEST_F(CarouselTest, MovesOnByItselfUntilAFingerHoldsIt) {
   Frames(120);
   EXPECT_NEAR(Place(3), 200, 0.6f);
   Press({200, 200});
-  Move({180, 200}), Move({150, 200});
+  Move({180, 200});
+  Move({150, 200});
   Frames(200);
   EXPECT_LT(Place(3), 200);
   EXPECT_GT(Place(3), 150);

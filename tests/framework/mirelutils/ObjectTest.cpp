@@ -20,7 +20,9 @@ TEST_F(ObjectTest, MembersOfADepthGroupStackUp) {
   using namespace MirelUtils;
   auto makeGroup = [](bool container, bool compact) {
     Ref<DepthGroup> group = SceneObject::Create("Group")->Add<DepthGroup>();
-    group->IsElementContainer = container, group->CompactOnRemove = compact, group->Spacing = 1;
+    group->IsElementContainer = container;
+    group->CompactOnRemove = compact;
+    group->Spacing = 1;
     return group;
   };
   Ref<DepthGroup> loose = makeGroup(false, false), tight = makeGroup(true, true);
@@ -59,7 +61,8 @@ TEST_F(ObjectTest, AGradientRunsFromCornerToCorner) {
   auto renderer = SceneObject::Create("Back")->Add<MeshRenderer>();
   auto gradient = renderer->Owner().Add<Gradient>();
   Color32 red{255, 0, 0}, blue{0, 0, 255};
-  gradient->From = red, gradient->To = blue;
+  gradient->From = red;
+  gradient->To = blue;
   Frames(1);
   Ref<Mesh> mesh = renderer->SharedMesh();
   EXPECT_EQ(mesh->colors, (std::vector<Color32>{red, red, blue, blue}));

@@ -29,7 +29,8 @@ struct CornerButtonTest : UiTest {
 
 // The shorter side has 600 units: a size of 60 and gaps of 12.
 TEST_F(CornerButtonTest, StandInRowsFromTheirCorner) {
-  Ref<UIButton> left = New(Corner::BottomLeft), second = New(Corner::BottomLeft, 1), right = New(Corner::TopRight);
+  Ref<UIButton> left = New(Corner::BottomLeft), second = New(Corner::BottomLeft, 1),
+                right = New(Corner::TopRight);
   Frames(2);
   EXPECT_EQ(PlaceOf(left), "12 12 60");
   EXPECT_EQ(PlaceOf(second), "84 12 60");
@@ -44,21 +45,25 @@ TEST_F(CornerButtonTest, APressCountsOnceWhileItBounces) {
   onClick.Calls().push_back({counter, "SetActive", AuthoredArgument::kNumber, 1});
   SetField(*button, "m_OnClick", onClick);
   Frames(2);
-  Press({40, 40}), Lift({40, 40});
+  Press({40, 40});
+  Lift({40, 40});
   EXPECT_TRUE(counter->ActiveSelf());
   Frames(3);
   EXPECT_GT(button->Owner().LocalScale().x, 1.02f);
   counter->SetActive(false);
-  Press({40, 40}), Lift({40, 40});
+  Press({40, 40});
+  Lift({40, 40});
   EXPECT_FALSE(counter->ActiveSelf()) << "it still bounces";
   Frames(20);
   EXPECT_EQ(button->Owner().LocalScale(), Vector3(1, 1, 1));
-  Press({40, 40}), Lift({40, 40});
+  Press({40, 40});
+  Lift({40, 40});
   EXPECT_TRUE(counter->ActiveSelf());
   Frames(20);
   counter->SetActive(false);
   button->SetClickable(false);
-  Press({40, 40}), Lift({40, 40});
+  Press({40, 40});
+  Lift({40, 40});
   EXPECT_FALSE(counter->ActiveSelf());
 }
 

@@ -83,7 +83,9 @@ TEST(ElevatorShaftEvents, ARideMayJumpOverAWholeRange) {
     auto note = [&called](const char* name) {
       return [&called, name](float) { called += (called.empty() ? "" : " ") + std::string(name); };
     };
-    event.start.Add(note("start")), event.update.Add(note("update")), event.end.Add(note("end"));
+    event.start.Add(note("start"));
+    event.update.Add(note("update"));
+    event.end.Add(note("end"));
     event.Pass(before, now);
     EXPECT_EQ(called, calls) << before << " to " << now;
   }

@@ -30,7 +30,8 @@ struct Kitchen : testing::Test {
       blobs.Tick(kFrame, box.Toys());
       box.Tick(kFrame);
       bigMonster.Tick(kFrame, {});
-      suctioning.Tick(kFrame), blowing.Tick(kFrame);
+      suctioning.Tick(kFrame);
+      blowing.Tick(kFrame);
     }
   }
   // A finger carries it there and lets go.
@@ -45,7 +46,10 @@ struct Kitchen : testing::Test {
       if (toy->Shape() == shape) return *toy;
     throw std::out_of_range("no such toy");
   }
-  void Tap(KitchenNodeMonster& blob) { blob.OnPress(1, blob.At()), blob.OnLift(1, true); }
+  void Tap(KitchenNodeMonster& blob) {
+    blob.OnPress(1, blob.At());
+    blob.OnLift(1, true);
+  }
 
   KitchenFloor floor{{}};
   KitchenToyDispenser box{floor};
@@ -78,17 +82,22 @@ TEST_F(Kitchen, BlobsStickUntilTheyAreTappedTwice) {
   Carry(a, b.At() - Vector2(1.8f, 0));
   Play(0.5f);
   ASSERT_TRUE(blobs.AreJoined(a, b));
-  Tap(b), Play(0.1f), Tap(b), Play(0.1f);
+  Tap(b);
+  Play(0.1f);
+  Tap(b);
+  Play(0.1f);
   EXPECT_FALSE(blobs.AreJoined(a, b));
 }
 
 TEST_F(Kitchen, PulledFarEnoughApartTheyLetGo) {
   KitchenNodeMonster &a = Blob({-0.8f, -2}), &b = Blob({0.8f, -2});
   blobs.Combine(a, b);
-  a.OnPress(1, a.At()), b.OnPress(2, b.At());
+  a.OnPress(1, a.At());
+  b.OnPress(2, b.At());
   Play(1);
   EXPECT_TRUE(blobs.AreJoined(a, b));
-  a.OnMove(1, {-4, 0}), b.OnMove(2, {4, 0});
+  a.OnMove(1, {-4, 0});
+  b.OnMove(2, {4, 0});
   Play(1);
   EXPECT_FALSE(blobs.AreJoined(a, b));
 }

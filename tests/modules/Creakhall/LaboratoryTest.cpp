@@ -32,7 +32,8 @@ struct Fluids : testing::Test {
     auto recipe = Fluid<LabFluidSpecialMixData>({}, 4);
     recipe->recipe = {Pink, Pink, Yellow};
     auto inOrder = Fluid<LabFluidSpecialMixData>({}, 5);
-    inOrder->recipe = {Salt, Eye}, inOrder->matchOrder = true;
+    inOrder->recipe = {Salt, Eye};
+    inOrder->matchOrder = true;
     hub.specialMixes = {recipe, inOrder};
   }
   LabFluidDataHub hub;

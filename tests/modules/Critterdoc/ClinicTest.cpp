@@ -89,8 +89,8 @@ TEST_F(Clinic, WhenEverybodyIsWellNightFallsUntilTheAlarmClockRings) {
                       Rub({{-0.75f, 0.45f}, {-0.2f, 0.2f}, {0.3f, 0.5f}, {0.8f, 0.25f}}, {-0.2f, 0.85f})},
       {"Spider", Drip({{-1.2f, 2.1f}, {-0.45f, 2.42f}, {0.45f, 2.42f}, {1.2f, 2.1f}})},
       {"Kanarie", Put("IceBag", "Bump") + "wait 2\n" + Put("Plaster3", "Scar")},
-      {"Duva", Put("Bone1", "Crack1") + Put("Bone2", "Crack2") + Put("Bone3", "Crack3") + "wait 2\npress Roll\n" +
-                   Rub({{-1.25f, -0.55f}, {1.25f, -0.6f}, {0.1f, -1.2f}}, {})},
+      {"Duva", Put("Bone1", "Crack1") + Put("Bone2", "Crack2") + Put("Bone3", "Crack3") +
+                   "wait 2\npress Roll\n" + Rub({{-1.25f, -0.55f}, {1.25f, -0.6f}, {0.1f, -1.2f}}, {})},
       {"Snigel", Each("Worm", 5, "Pot")},
       {"Snakey", Each("Egg", 4, "")},
       {"Undulat", Each("Gum", 5, "Bin")},

@@ -14,21 +14,28 @@ struct CarTest : WorldTest {
   void SetUp() override {
     WorldTest::SetUp();
     Ref<BoxCollider3D> ground = SceneObject::Create("Ground")->Add<BoxCollider3D>();
-    ground->SetSize({400, 10, 400}), ground->SetCenter({0, -5, 0}), ground->SetMaterial(slippery);
+    ground->SetSize({400, 10, 400});
+    ground->SetCenter({0, -5, 0});
+    ground->SetMaterial(slippery);
   }
   Ref<CarController> Car(const Vector3& place, const Vector3& degrees) {
     Ref<SceneObject> car = SceneObject::Create("Car");
-    car->SetPosition(place), car->SetEulerAngles(degrees);
+    car->SetPosition(place);
+    car->SetEulerAngles(degrees);
     Ref<Rigidbody3D> body = car->Add<Rigidbody3D>();
     body->SetMass(1000);
     Ref<BoxCollider3D> frame = car->Add<BoxCollider3D>();
-    frame->SetCenter({0, 1.5f, 0}), frame->SetSize({2.8f, 1, 5.6f}), frame->SetMaterial(slippery);
+    frame->SetCenter({0, 1.5f, 0});
+    frame->SetSize({2.8f, 1, 5.6f});
+    frame->SetMaterial(slippery);
     Ref<CarController> controller = car->Add<CarController>();
-    for (const Vector3& at : {Vector3(-1.45f, 0.75f, 1.7f), Vector3(1.45f, 0.75f, 1.7f), Vector3(-1.45f, 0.75f, -1.7f), Vector3(1.45f, 0.75f, -1.7f)}) {
+    for (const Vector3& at : {Vector3(-1.45f, 0.75f, 1.7f), Vector3(1.45f, 0.75f, 1.7f),
+                              Vector3(-1.45f, 0.75f, -1.7f), Vector3(1.45f, 0.75f, -1.7f)}) {
       Ref<SceneObject> wheel = SceneObject::Create("Wheel", &*car);
       wheel->SetLocalPosition(at);
       Ref<SphereCollider3D> ball = wheel->Add<SphereCollider3D>();
-      ball->SetRadius(0.75f), ball->SetMaterial(slippery);
+      ball->SetRadius(0.75f);
+      ball->SetMaterial(slippery);
       controller->Wheels.push_back(wheel);
     }
     return controller;
@@ -41,11 +48,17 @@ struct CarTest : WorldTest {
 };
 
 TEST_F(CarTest, TurnsTheWayItsWheelsStandForwardsAndBackwards) {
-  struct Case { float motor, steering; int ahead, turn; };
+  struct Case {
+    float motor, steering;
+    int ahead, turn;
+  };
   for (const Case& c : {Case{1000, 20, 1, 1}, {1000, -20, 1, -1}, {-1000, 20, -1, -1}, {1000, 0, 1, 0}}) {
     Ref<CarController> car = Car({0, 0.1f, 0}, {});
     Frames(30);
-    for (int i = 0; i < 45; ++i) car->SetSteeringAndMotor(c.motor, c.steering, 0), Frames(1);
+    for (int i = 0; i < 45; ++i) {
+      car->SetSteeringAndMotor(c.motor, c.steering, 0);
+      Frames(1);
+    }
     EXPECT_TRUE(car->IsGrounded());
     EXPECT_GT(car->Speed() * static_cast<float>(c.ahead), 4) << c.motor;
     float yaw = DeltaAngle(0, car->Owner().EulerAngles().y);

@@ -12,7 +12,8 @@ struct MusicTest : WorldTest {};
 
 TEST_F(MusicTest, TheThemeComesBackAfterFourLoopsThatDoNotRepeat) {
   MusicPlayer8bars music;
-  music.introLoop = MakeAsset<AudioClip>(), music.mainTheme = MakeAsset<AudioClip>();
+  music.introLoop = MakeAsset<AudioClip>();
+  music.mainTheme = MakeAsset<AudioClip>();
   for (int i = 0; i < 4; ++i) music.randomLoops.push_back(MakeAsset<AudioClip>());
   for (int i = 0; i < 3; ++i) EXPECT_EQ(music.getAvailableLoop(), music.introLoop) << "in the menu";
   music.introModeIsActive = false;
@@ -25,7 +26,8 @@ TEST_F(MusicTest, TheThemeComesBackAfterFourLoopsThatDoNotRepeat) {
     for (int i = 0; i < 4; ++i) {
       MusicPlayer8bars::Clip next = music.getAvailableLoop();
       EXPECT_NE(next, last) << round;
-      EXPECT_NE(std::find(music.randomLoops.begin(), music.randomLoops.end(), next), music.randomLoops.end()) << round;
+      EXPECT_NE(std::find(music.randomLoops.begin(), music.randomLoops.end(), next), music.randomLoops.end())
+          << round;
       last = next;
     }
   }
@@ -34,7 +36,8 @@ TEST_F(MusicTest, TheThemeComesBackAfterFourLoopsThatDoNotRepeat) {
 TEST_F(MusicTest, ALoopThatGoesOnIsFollowedByItsOwnContinuation) {
   MusicPlayer8bars music;
   music.introModeIsActive = false;
-  music.introLoop = MakeAsset<AudioClip>(), music.mainTheme = MakeAsset<AudioClip>();
+  music.introLoop = MakeAsset<AudioClip>();
+  music.mainTheme = MakeAsset<AudioClip>();
   for (int i = 0; i < 3; ++i) music.randomLoops.push_back(MakeAsset<AudioClip>());
   Continuation one{music.randomLoops[1], MakeAsset<AudioClip>()};
   music.continuations = {one};

@@ -13,29 +13,39 @@ bool Has(const std::string& text, const std::string& part) { return text.find(pa
 engine::Vector3 Place(const std::string& name, const std::string& dump) {
   size_t at = dump.find("  " + name + " at ");
   engine::Vector3 place{-1000, -1000, -1000};
-  if (at != dump.npos) std::sscanf(dump.c_str() + at + name.size() + 6, "%f,%f,%f", &place.x, &place.y, &place.z);
+  if (at != dump.npos)
+    std::sscanf(dump.c_str() + at + name.size() + 6, "%f,%f,%f", &place.x, &place.y, &place.z);
   return place;
 }
 float CarX(const std::string& dump) { return Place("CarWithCharacter", dump).x; }
 
 struct DrivloWorld : ToyTest {
   DrivloWorld() : ToyTest("Drivlo") {}
-  void Go(const std::string& script) { Visit("wait 2.5\ntap 0.33,0.45\nwait 3.6\n" + script); }  // by the signs
+  void Go(const std::string& script) {
+    Visit("wait 2.5\ntap 0.33,0.45\nwait 3.6\n" + script);
+  }  // by the signs
   std::string File() const { return play.Folder() + "/data/files/savedWorld.xml"; }
   // A world with one thing in it, or none; the car comes down at its edge.
   void Build(const std::string& thing, const engine::Vector3& place) const {
     Drivlo::WorldSaveContainer world;
     world.carPosition = {0, 0, -50};
-    if (!thing.empty()) world.itemConfigs.emplace_back().prefabName = {thing}, world.itemConfigs[0].position = place;
+    if (!thing.empty()) {
+      world.itemConfigs.emplace_back().prefabName = {thing};
+      world.itemConfigs[0].position = place;
+    }
     fs::create_directories(fs::path(File()).parent_path());
     std::ofstream(File()) << world.ToText();
   }
-  const std::string toReady = "tap 0.3,0.6\nwait 2.5\n", toOwn = "tap 0.7,0.6\nwait 4\n", pullHouse = "press 0.06,0.1\nmove 0.3,0.7 0.4\nwait 0.3\nlift\nwait 0.5\n";
+  const std::string toReady = "tap 0.3,0.6\nwait 2.5\n", toOwn = "tap 0.7,0.6\nwait 4\n",
+                    pullHouse = "press 0.06,0.1\nmove 0.3,0.7 0.4\nwait 0.3\nlift\nwait 0.5\n";
 };
 
 TEST_F(DrivloWorld, TheCarDrivesWhereTheFingerPoints) {
-  Go(toReady + "dump start.txt\npress 0.8,0.55\nwait 1\nlift\ndump right.txt\nwait 2\npress 0.1,0.5\nwait 2.5\nlift\ndump left.txt");
-  float start = CarX(play.ReadFile("start.txt")), right = CarX(play.ReadFile("right.txt")), left = CarX(play.ReadFile("left.txt"));
+  Go(toReady +
+     "dump start.txt\npress 0.8,0.55\nwait 1\nlift\ndump right.txt\nwait 2\npress 0.1,0.5\nwait "
+     "2.5\nlift\ndump left.txt");
+  float start = CarX(play.ReadFile("start.txt")), right = CarX(play.ReadFile("right.txt")),
+        left = CarX(play.ReadFile("left.txt"));
   EXPECT_GT(right, start + 3);
   EXPECT_LT(left, right - 3);
 }
@@ -46,7 +56,9 @@ TEST_F(DrivloWorld, WhatIsBuiltStaysUntilTheNextVisit) {
   EXPECT_EQ(Count("built.txt", "QVDraggable"), 22);
   EXPECT_EQ(Count("again.txt", "QVDraggable"), 22);
   // What is dropped on the shelf goes back into it.
-  Go(toOwn + "tap Edit\nwait 2\npress 0.06,0.1\nmove 0.3,0.7 0.4\nmove 0.4,0.05 0.4\nwait 0.2\nlift\nwait 0.5\ndump back.txt");
+  Go(toOwn +
+     "tap Edit\nwait 2\npress 0.06,0.1\nmove 0.3,0.7 0.4\nmove 0.4,0.05 0.4\nwait 0.2\nlift\nwait 0.5\ndump "
+     "back.txt");
   EXPECT_EQ(Count("back.txt", "QVDraggable"), 22);
 }
 
@@ -57,15 +69,18 @@ TEST_F(DrivloWorld, ADamagedFileIsKeptAndTheWorldBeginsAnew) {
   Go(toOwn + "dump world.txt\ntap Edit\nwait 2\ntap Back\nwait 3");
   EXPECT_EQ(Count("world.txt", "QVDraggable"), 21);
   std::ifstream kept(File() + ".damaged");
-  EXPECT_EQ(std::string(std::istreambuf_iterator<char>(kept), {}), "<WorldSaveContainer><ItemConfigs><ItemConf");
+  EXPECT_EQ(std::string(std::istreambuf_iterator<char>(kept), {}),
+            "<WorldSaveContainer><ItemConfigs><ItemConf");
   EXPECT_TRUE(fs::exists(File()));
 }
 
 TEST_F(DrivloWorld, TheBackKeyLeadsStepByStepToTheMenuAtAnyMomentAndLeavesNothingBehind) {
-  std::string away;                        // out of the editor, the world, the signs and the toy; then there is nowhere to go
+  std::string away;  // out of the editor, the world, the signs and the toy; then there is nowhere to go
   for (int i = 0; i < 5; ++i) away += "key back\nwait 3\n";
-  for (const std::string& moment : {std::string("tap 0.7,0.6\nwait 0.3\n"), toOwn + "tap Edit\nwait 0.3\n", toOwn + "tap Edit\nwait 2\npress 0.06,0.1\nmove 0.3,0.7 0.4\n",
-                                    toOwn + "tap Edit\nwait 2\ntap Delete\nwait 0.2\ntap Bomb\nwait 3.1\n", toReady + "tap Restore\nwait 0.2\n"}) {
+  for (const std::string& moment : {std::string("tap 0.7,0.6\nwait 0.3\n"), toOwn + "tap Edit\nwait 0.3\n",
+                                    toOwn + "tap Edit\nwait 2\npress 0.06,0.1\nmove 0.3,0.7 0.4\n",
+                                    toOwn + "tap Edit\nwait 2\ntap Delete\nwait 0.2\ntap Bomb\nwait 3.1\n",
+                                    toReady + "tap Restore\nwait 0.2\n"}) {
     Go(moment + away + "dump menu.txt");
     std::string menu = play.ReadFile("menu.txt");
     EXPECT_TRUE(Has(menu, "scene Menu (active)")) << moment;
@@ -95,11 +110,14 @@ TEST_F(DrivloWorld, ThingsOnTheGroundMoveTheCar) {
 }
 
 TEST_F(DrivloWorld, TheHornAndTheTilesSound) {
-  auto sounds = [&](const std::string& dump) { return Count(dump, "\n    AudioPlayer at"); };  // those that aren't in their pool
+  auto sounds = [&](const std::string& dump) {
+    return Count(dump, "\n    AudioPlayer at");
+  };  // those that aren't in their pool
   Go("");
   Build("ToneC", {0, 0, -38});
-  Go(toOwn + "dump calm.txt\ntap CarWithCharacter\nwait 0.05\ndump horn.txt\nwait 1\ndump after.txt\n"
-             "press 0.5,0.9\nwait 0.9\nlift\ndump tile.txt");
+  Go(toOwn +
+     "dump calm.txt\ntap CarWithCharacter\nwait 0.05\ndump horn.txt\nwait 1\ndump after.txt\n"
+     "press 0.5,0.9\nwait 0.9\nlift\ndump tile.txt");
   EXPECT_EQ(sounds("calm.txt"), 0);
   EXPECT_EQ(sounds("horn.txt"), 1);
   EXPECT_EQ(Place("CarWithCharacter", play.ReadFile("after.txt")).z, -50) << "it doesn't drive";
@@ -109,9 +127,11 @@ TEST_F(DrivloWorld, TheHornAndTheTilesSound) {
 TEST_F(DrivloWorld, WhatStandsInEachOtherMovesApart) {
   Go("");
   Build("", {});
-  Go(toOwn + "tap Edit\nwait 2\n" + pullHouse + "press 0.06,0.1\nmove 0.39,0.72 0.4\nwait 0.3\nlift\nwait 2\ntap Back\nwait 3");
+  Go(toOwn + "tap Edit\nwait 2\n" + pullHouse +
+     "press 0.06,0.1\nmove 0.39,0.72 0.4\nwait 0.3\nlift\nwait 2\ntap Back\nwait 3");
   std::ifstream file(File());
-  Drivlo::WorldSaveContainer world = Drivlo::WorldSaveContainer::FromText(std::string(std::istreambuf_iterator<char>(file), {}));
+  Drivlo::WorldSaveContainer world =
+      Drivlo::WorldSaveContainer::FromText(std::string(std::istreambuf_iterator<char>(file), {}));
   ASSERT_EQ(world.itemConfigs.size(), 2u);
   engine::Vector3 way = world.itemConfigs[1].position - world.itemConfigs[0].position;
   EXPECT_GT(std::hypot(way.x, way.z), 6.5f) << "a house is 7 wide";
@@ -122,12 +142,16 @@ TEST_F(DrivloWorld, WhatStandsInEachOtherMovesApart) {
 TEST_F(DrivloWorld, TwoFingersTurnWhatIsHeldAndPinchTheView) {
   Go("");
   Build("", {});
-  Go(toOwn + "tap Edit\nwait 2\n" + pullHouse + "press 0.3,0.7\npress 2 0.4,0.7\nmove 2 0.3,0.878 0.5\nlift 2\nlift\nwait 0.5\ndump far.txt\n"
-             "press 0.6,0.7\npress 2 0.7,0.7\nmove 2 0.9,0.7 0.4\nlift 2\nlift\nwait 1\ndump near.txt\ntap Back\nwait 3");
+  Go(toOwn + "tap Edit\nwait 2\n" + pullHouse +
+     "press 0.3,0.7\npress 2 0.4,0.7\nmove 2 0.3,0.878 0.5\nlift 2\nlift\nwait 0.5\ndump far.txt\n"
+     "press 0.6,0.7\npress 2 0.7,0.7\nmove 2 0.9,0.7 0.4\nlift 2\nlift\nwait 1\ndump near.txt\ntap "
+     "Back\nwait 3");
   std::ifstream file(File());
-  Drivlo::WorldSaveContainer world = Drivlo::WorldSaveContainer::FromText(std::string(std::istreambuf_iterator<char>(file), {}));
+  Drivlo::WorldSaveContainer world =
+      Drivlo::WorldSaveContainer::FromText(std::string(std::istreambuf_iterator<char>(file), {}));
   ASSERT_EQ(world.itemConfigs.size(), 1u);
-  EXPECT_NEAR(std::abs(engine::DeltaAngle(0, world.itemConfigs[0].rotation.EulerAngles().y)), 180, 15) << "twice as far as the fingers";
+  EXPECT_NEAR(std::abs(engine::DeltaAngle(0, world.itemConfigs[0].rotation.EulerAngles().y)), 180, 15)
+      << "twice as far as the fingers";
   EXPECT_LT(Place("Camera", play.ReadFile("near.txt")).y, Place("Camera", play.ReadFile("far.txt")).y - 5);
 }
 

@@ -8,12 +8,14 @@ static Catalogue* Make(std::vector<const char*> poses, std::vector<const char*> 
   auto* catalogue = new Catalogue;
   for (const char* pose : poses) catalogue->poses.emplace_back().ReadText(pose);
   Animation3D& act = catalogue->acts.emplace_back();
-  act.clip = "Act", act.loops = loops;
+  act.clip = "Act";
+  act.loops = loops;
   for (const char* move : moves) act.moves.emplace_back().ReadText(move);
   catalogue->OnLoaded();
   return catalogue;
 }
-static float ValueAt(const Catalogue& catalogue, const std::string& path, const std::string& property, float time) {
+static float ValueAt(const Catalogue& catalogue, const std::string& path, const std::string& property,
+                     float time) {
   for (const engine::ClipTrack& track : catalogue.Clips()[0]->Tracks())
     if (track.path == path && track.property == property) return track.curves[0](time);
   ADD_FAILURE() << path << " " << property;
@@ -47,9 +49,14 @@ TEST(Catalogue, ActsSuitTheFace) {
   engine::Ref<Catalogue> doll(new Catalogue);
   auto add = [&doll](const char* clip, bool needsEyes, bool needsMouth) {
     Animation3D& act = doll->acts.emplace_back();
-    act.clip = clip, act.sets = {"Idle"}, act.needsEyes = needsEyes, act.needsMouth = needsMouth;
+    act.clip = clip;
+    act.sets = {"Idle"};
+    act.needsEyes = needsEyes;
+    act.needsMouth = needsMouth;
   };
-  add("Wave", false, false), add("Look", true, false), add("Giggle", false, true);
+  add("Wave", false, false);
+  add("Look", true, false);
+  add("Giggle", false, true);
   auto clips = [&doll](bool hasEyes, bool hasMouth) {
     std::string names;
     for (const Animation3D* act : doll->ActsOf("Idle", hasEyes, hasMouth)) names += act->clip + " ";
@@ -63,7 +70,10 @@ TEST(Catalogue, ActsSuitTheFace) {
 }
 
 TEST(Catalogue, WrongTextsAreRefused) {
-  for (const char* text : {"Up out", "Up fly 3", "Up out high"}) EXPECT_THROW(Pose().ReadText(text), std::invalid_argument) << text;
-  for (const char* text : {"1 Up", "0.2-0.1 Up", "0-1", "0-1 Up 2 3", "a-b Up"}) EXPECT_THROW(Move().ReadText(text), std::invalid_argument) << text;
-  for (const char* text : {"Happy", "0.3 Hapy"}) EXPECT_THROW(FaceStep().ReadText(text), std::invalid_argument) << text;
+  for (const char* text : {"Up out", "Up fly 3", "Up out high"})
+    EXPECT_THROW(Pose().ReadText(text), std::invalid_argument) << text;
+  for (const char* text : {"1 Up", "0.2-0.1 Up", "0-1", "0-1 Up 2 3", "a-b Up"})
+    EXPECT_THROW(Move().ReadText(text), std::invalid_argument) << text;
+  for (const char* text : {"Happy", "0.3 Hapy"})
+    EXPECT_THROW(FaceStep().ReadText(text), std::invalid_argument) << text;
 }

@@ -18,18 +18,23 @@ TEST_F(FaceMaker, ThreeFriendsAreShownAndItGoesOnByItself) {
 }
 
 TEST_F(FaceMaker, AFaceIsMadeAndANewDollIsBlank) {
-  auto take = [](const std::string& what, const std::string& to) { return "press Faces/" + what + "\nmove " + to + " 0.4\nlift\nwait 0.3\n"; };
+  auto take = [](const std::string& what, const std::string& to) {
+    return "press Faces/" + what + "\nmove " + to + " 0.4\nlift\nwait 0.3\n";
+  };
   Visit(
       "wait 2\ntap PlayButton\nwait 6\n"
       "tap 0.5,0.62\nwait 1.5\ntap FaceTab\nwait 1\n" +
-          take("Eye_1", "0.46,0.72") + take("Eye_1", "0.54,0.72") + take("Eye_3", "0.05,0.9") +
-          "dump face.txt\ntap Back\nwait 2\ntap ClearButton\nwait 7\ndump blank.txt\ntap Home\nexpect 6 selected icon\n");
-  EXPECT_EQ(Count("face.txt", "FacePart"), 4 + 2) << "the first face, and two eyes: what is let go beside the head is gone";
+      take("Eye_1", "0.46,0.72") + take("Eye_1", "0.54,0.72") + take("Eye_3", "0.05,0.9") +
+      "dump face.txt\ntap Back\nwait 2\ntap ClearButton\nwait 7\ndump blank.txt\ntap Home\nexpect 6 selected "
+      "icon\n");
+  EXPECT_EQ(Count("face.txt", "FacePart"), 4 + 2)
+      << "the first face, and two eyes: what is let go beside the head is gone";
   EXPECT_EQ(Count("blank.txt", "FacePart"), 0);
 }
 
 TEST_F(FaceMaker, ATapBesideAThinArmFindsItAndAPhotoIsPutAwayByATap) {
   Visit(
       "wait 2\ntap PlayButton\nwait 6\n"
-      "tap 0.2,0.39\nwait 1.5\ntap Back\nwait 3\ntap PhotoButton\nwait 3\ntap Frame\nwait 2\ntap Home\nexpect 6 selected icon\n");
+      "tap 0.2,0.39\nwait 1.5\ntap Back\nwait 3\ntap PhotoButton\nwait 3\ntap Frame\nwait 2\ntap "
+      "Home\nexpect 6 selected icon\n");
 }

@@ -1,6 +1,5 @@
-#include "modules/Gizmoro/map/VoxelChunks.h"
-
 #include "modules/Gizmoro/effects/PaintManShot.h"
+#include "modules/Gizmoro/map/VoxelChunks.h"
 #include "modules/Gizmoro/map/World.h"
 #include "tests/engine/scene/WorldTest.h"
 
@@ -29,7 +28,7 @@ TEST_F(BlocksTest, ColumnsGrowAndShrinkFromTheTop) {
   Blocks().Add(here, Of(1));
   Blocks().Add({2, 5, -3}, Of(2));
   EXPECT_EQ(Blocks().Height(here), 2);
-  Blocks().Add(here, Of(3), 5);        // hangs in the air
+  Blocks().Add(here, Of(3), 5);  // hangs in the air
   EXPECT_EQ(Blocks().Height(here), 6);
   EXPECT_FALSE(Blocks().Has(here, 4));
   EXPECT_EQ(Blocks().Remove(here, 1).type, 1);
@@ -60,7 +59,7 @@ TEST_F(BlocksTest, OnlySidesThatCanBeSeenAreDrawn) {
   Blocks().Add({-4, 0, -5}, Of(1));
   EXPECT_EQ(Sides(chunk), 8u);
   Blocks().Add({0, 0, -5}, Of(1));
-  Blocks().Add({1, 0, -5}, Of(1));       // in the next chunk: it hides a side of this one
+  Blocks().Add({1, 0, -5}, Of(1));  // in the next chunk: it hides a side of this one
   EXPECT_EQ(Sides(chunk), 12u);
 }
 

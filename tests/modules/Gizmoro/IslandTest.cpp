@@ -13,13 +13,16 @@ struct Place {
 };
 
 struct IslandTest : ToyTest {
-  IslandTest() : ToyTest("Gizmoro") { play.Prefer(R"("gizmoro_hasPlayedTutorial": 1, "gizmoro_newLevelsStarted": 1)"); }
+  IslandTest() : ToyTest("Gizmoro") {
+    play.Prefer(R"("gizmoro_hasPlayedTutorial": 1, "gizmoro_newLevelsStarted": 1)");
+  }
   void Run(const std::string& script) { Visit("wait 2.5\n" + script); }
   Place Of(const std::string& name, const std::string& dump) const {
     Place place;
     std::string text = play.ReadFile(dump);
     size_t at = text.find("  " + name + " at ");
-    if (at != text.npos) std::sscanf(text.c_str() + at + name.size() + 6, "%f,%f,%f", &place.x, &place.y, &place.z);
+    if (at != text.npos)
+      std::sscanf(text.c_str() + at + name.size() + 6, "%f,%f,%f", &place.x, &place.y, &place.z);
     return place;
   }
   int Worlds() const {
@@ -33,14 +36,18 @@ struct IslandTest : ToyTest {
 }  // namespace
 
 TEST_F(IslandTest, TheJumperBuildsATowerAndComesDownAgain) {
-  Run(kNewIsland + "press JumpButton(Clone)\nwait 6\nlift\nwait 1\ndump tower.txt\npress WalkButton(Clone)\nwait 2\nlift\nwait 1\ndump ground.txt\n");
+  Run(kNewIsland +
+      "press JumpButton(Clone)\nwait 6\nlift\nwait 1\ndump tower.txt\npress WalkButton(Clone)\nwait "
+      "2\nlift\nwait 1\ndump ground.txt\n");
   EXPECT_FLOAT_EQ(Of("JumpMan", "tower.txt").y, 6) << "and no higher";
   EXPECT_FLOAT_EQ(Of("JumpMan", "ground.txt").y, 0);
   EXPECT_GE(Of("JumpMan", "ground.txt").z, 1);
 }
 
 TEST_F(IslandTest, AnIslandIsSavedOpenedAgainAndDeleted) {
-  Run(kNewIsland + "tap JumpButton(Clone)\nwait 1.5\nkey back\nwait 2.5\ndump menu.txt\ntap Tile(Clone)\nwait 7\ndump island.txt\ntap QuitButton\nwait 2.5\n");
+  Run(kNewIsland +
+      "tap JumpButton(Clone)\nwait 1.5\nkey back\nwait 2.5\ndump menu.txt\ntap Tile(Clone)\nwait 7\ndump "
+      "island.txt\ntap QuitButton\nwait 2.5\n");
   EXPECT_FLOAT_EQ(Of("JumpMan", "island.txt").y, 1);
   EXPECT_EQ(Worlds(), 1) << "the newer file replaces the older one";
   Run("tap Bin\nwait 1\ntap Tile(Clone)/Bin\nwait 0.3\ndump armed.txt\ntap Tile(Clone)/Bin\nwait 1\n");
@@ -49,22 +56,26 @@ TEST_F(IslandTest, AnIslandIsSavedOpenedAgainAndDeleted) {
 }
 
 TEST_F(IslandTest, EveryMachineDoesItsWork) {
-  auto choose = [](const std::string& name) { return "tap Machines\nwait 0.8\ntap Row/" + name + "\nwait 1.2\n"; };
-  Run(kNewIsland + "dump start.txt\n" +
-      choose("BlockMan") + "press BlockWalkButton(Clone)\nwait 2\nlift\nwait 1\n" +
-      choose("BallMan") + "press Ball(Clone)\nmove 0.9,0.4 0.5\nlift\nwait 1\n" +
-      choose("StretchMan") + "press StretchWheel(Clone)\nmove 0.09,0.5 0.5\nlift\nwait 1\ntap CubeButton(Clone)\nwait 1\n" +
-      choose("PaintMan") + "tap PaintButton(Clone)\nwait 1\n" +
-      choose("CraneMan") + "tap CraneButton(Clone)\nwait 3\ndump end.txt\n");
+  auto choose = [](const std::string& name) {
+    return "tap Machines\nwait 0.8\ntap Row/" + name + "\nwait 1.2\n";
+  };
+  Run(kNewIsland + "dump start.txt\n" + choose("BlockMan") +
+      "press BlockWalkButton(Clone)\nwait 2\nlift\nwait 1\n" + choose("BallMan") +
+      "press Ball(Clone)\nmove 0.9,0.4 0.5\nlift\nwait 1\n" + choose("StretchMan") +
+      "press StretchWheel(Clone)\nmove 0.09,0.5 0.5\nlift\nwait 1\ntap CubeButton(Clone)\nwait 1\n" +
+      choose("PaintMan") + "tap PaintButton(Clone)\nwait 1\n" + choose("CraneMan") +
+      "tap CraneButton(Clone)\nwait 3\ndump end.txt\n");
   Place walked = Of("BlockMan", "end.txt"), stood = Of("BlockMan", "start.txt");
   EXPECT_GT(walked.z, stood.z + 3);
   EXPECT_NE(Of("BallMan", "end.txt").z, Of("BallMan", "start.txt").z);
   EXPECT_NE(play.ReadFile("start.txt").find("CraneBlock at"), std::string::npos);
-  EXPECT_EQ(play.ReadFile("end.txt").find("CraneBlock at"), std::string::npos) << "the crane has set its block down";
+  EXPECT_EQ(play.ReadFile("end.txt").find("CraneBlock at"), std::string::npos)
+      << "the crane has set its block down";
 }
 
 TEST_F(IslandTest, TheStomperJumpsAndSlamsDownBeforeItWouldFall) {
-  Run(kNewIsland + "tap Machines\nwait 0.8\ntap Row/StompMan\nwait 1.2\ntap StompButton(Clone)\nwait 0.25\ndump up.txt\n"
+  Run(kNewIsland +
+      "tap Machines\nwait 0.8\ntap Row/StompMan\nwait 1.2\ntap StompButton(Clone)\nwait 0.25\ndump up.txt\n"
       "tap StompButton(Clone)\nwait 0.35\ndump down.txt\n");
   EXPECT_GT(Of("StompMan", "up.txt").y, 3);
   EXPECT_FLOAT_EQ(Of("StompMan", "down.txt").y, 0);
@@ -74,6 +85,7 @@ TEST_F(IslandTest, TheFirstIslandShowsHowAMachineBuilds) {
   play.Prefer(R"("vlm_music_enabled": 1)");
   Run("tap NewTile(Clone)\nwait 5\ndump before.txt\nwait 16\ndump after.txt\n");
   EXPECT_EQ(play.ReadFile("before.txt").find("JumpButton(Clone)"), std::string::npos);
-  EXPECT_NE(play.ReadFile("after.txt").find("JumpButton(Clone)"), std::string::npos) << "now it is the child's turn";
+  EXPECT_NE(play.ReadFile("after.txt").find("JumpButton(Clone)"), std::string::npos)
+      << "now it is the child's turn";
   EXPECT_GT(Of("JumpMan", "after.txt").y, 0);
 }

@@ -15,8 +15,11 @@ namespace {
 TEST(Breed, TheFirstCrossHasThePartnersWaysOnly) {
   engine::RandomSource random(3);
   BreedAttributes::Parent base, partner;
-  base.species = 32, partner.species = 9;
-  base.attributes.size = 0.9f, partner.attributes.size = -0.3f, partner.attributes.eyeSize = 1;
+  base.species = 32;
+  partner.species = 9;
+  base.attributes.size = 0.9f;
+  partner.attributes.size = -0.3f;
+  partner.attributes.eyeSize = 1;
   for (int i = 0; i < 50; ++i) {
     BreedAttributes bred = BreedAttributes::Combine(base, partner, random);
     EXPECT_GE(bred.size, -0.6f);
@@ -66,9 +69,12 @@ struct Garden : testing::Test {
     std::string name = (std::filesystem::temp_directory_path() / "garden-XXXXXX").string();
     folder = mkdtemp(name.data());
     std::vector<PlantBlueprint> plants(3);
-    for (size_t i = 0; i < 3; ++i)
-      plants[i].type = i == 0 ? 32 : i == 1 ? 9 : 34, plants[i].colorSetIndex = static_cast<int32_t>(i);
-    plants[2].crossBreedA = 32, plants[2].crossBreedB = 9;
+    for (size_t i = 0; i < 3; ++i) {
+      plants[i].type = i == 0 ? 32 : i == 1 ? 9 : 34;
+      plants[i].colorSetIndex = static_cast<int32_t>(i);
+    }
+    plants[2].crossBreedA = 32;
+    plants[2].crossBreedB = 9;
     SetField(hub, "m_Plants", plants);
     SetField(hub, "m_ColorSets", std::vector<ColorSet>(12));
   }

@@ -44,8 +44,10 @@ TEST(Moss, HumpsOnItsWayAndRestsStretchedOut) {
   int stretched = 0;
   float highest = 0;
   auto move = [&](float speed, int frames) {
-    for (int i = 0; i < frames; ++i)
-      stretched += moss.Tick(0.016f, speed, false), highest = std::max(highest, moss.Joint(2).y);
+    for (int i = 0; i < frames; ++i) {
+      stretched += moss.Tick(0.016f, speed, false);
+      highest = std::max(highest, moss.Joint(2).y);
+    }
   };
   const float flat = moss.Joint(2).y, length = moss.Joint(4).x - moss.Joint(0).x;
   move(2, 100);
@@ -69,7 +71,11 @@ TEST(Room, AShelfCatchesWhatFallsOntoItAndGivesWay) {
     EXPECT_EQ(room.ShelfBetween(c.from, c.to) != nullptr, c.lands) << c.to.x << " " << c.to.y;
   LabShelf& shelf = room.shelves[0];
   auto stand = [&](float weight) {
-    for (int i = 0; i < 200; ++i) shelf.weightAt = 1, shelf.weight = weight, shelf.Tick(0.016f);
+    for (int i = 0; i < 200; ++i) {
+      shelf.weightAt = 1;
+      shelf.weight = weight;
+      shelf.Tick(0.016f);
+    }
   };
   stand(1);
   EXPECT_LT(shelf.TopAt(3.5f), 0.45f) << "it is lower where somebody stands";

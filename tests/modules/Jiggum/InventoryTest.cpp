@@ -32,7 +32,8 @@ TEST(Inventory, ScrollsUpAndDownAndGivesToTheSide) {
   InventoryManager manager("");
   for (const JObjectBlueprint& blueprint : AllBlueprints()) manager.AddItem(Item(blueprint.Type));
   Inventory inventory;
-  inventory.Fill(manager), inventory.SetOpen(true);
+  inventory.Fill(manager);
+  inventory.SetOpen(true);
   const engine::Rect view{0, 0, 16, 10};
   inventory.Tick(1, view);
   const engine::Vector2 secondLeaf{11.9f, 8}, first{13, 9}, middle{13, 5};

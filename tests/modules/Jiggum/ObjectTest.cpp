@@ -40,7 +40,9 @@ struct ThingWorld : testing::Test {
 
 TEST_F(ThingWorld, ABombTakesItsNeighboursAlongAndWakesOtherBombs) {
   JellyObject& bomb = Put(T::Bomb, {10, 0});
-  Put(T::Bomb, {11, 0}), Put(T::Flower, {9, 1}), Put(T::Flower, {13, 3});
+  Put(T::Bomb, {11, 0});
+  Put(T::Flower, {9, 1});
+  Put(T::Flower, {13, 3});
   realm.objects.Tap(bomb);
   Live(1.9f);
   EXPECT_TRUE(realm.jellies.JellyAt({10, -1}));

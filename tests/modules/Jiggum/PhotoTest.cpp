@@ -23,9 +23,11 @@ TEST(Photo, HoldsAPieceOfTheWorld) {
   area.Add(corner + Cell{14, 0}, Jelly(mixed));  // outside
   JellyObject platform(*BlueprintForType(JObjectType::MovingObject), corner + Cell{13, 9}),
       radio(*BlueprintForType(JObjectType::Radio), corner + Cell{2, 0});
-  platform.Platform.Timeslot = 5, platform.Platform.MovementGridPosition = 20;
+  platform.Platform.Timeslot = 5;
+  platform.Platform.MovementGridPosition = 20;
   radio.ToggleOn = true;
-  area.Add(platform), area.Add(radio);
+  area.Add(platform);
+  area.Add(radio);
   ASSERT_EQ(area.Write().size(), AreaData::kBytes);
 
   Texture photo(BlockCode::kPhoto, BlockCode::kPhoto, {200, 220, 255});

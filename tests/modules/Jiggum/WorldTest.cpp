@@ -25,8 +25,11 @@ TEST(ApplicationData, KeepsWhatWasCounted) {
   {
     ApplicationData visits(file);
     EXPECT_FALSE(visits.HasShownTutorial() || visits.CreatedWorldsCount() || visits.GetCounterValue("a"));
-    visits.CountCreatedWorld(), visits.SetHasShownTutorial();
-    visits.IncrementCounter("a"), visits.IncrementCounter("b"), visits.IncrementCounter("a");
+    visits.CountCreatedWorld();
+    visits.SetHasShownTutorial();
+    visits.IncrementCounter("a");
+    visits.IncrementCounter("b");
+    visits.IncrementCounter("a");
   }
   const ApplicationData visits(file);
   EXPECT_TRUE(visits.HasShownTutorial());

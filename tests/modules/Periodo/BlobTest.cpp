@@ -42,7 +42,8 @@ TEST_F(BlobTest, SurvivesHardThrowsAndSqueezes) {
        {Case{ShapeType::BLOB, 4, 0}, Case{ShapeType::BLOB, 7, 0}, Case{ShapeType::BLOB, 11, 0},
         Case{ShapeType::GAS, 8, 0}, Case{ShapeType::MESH, 8, 0}, Case{ShapeType::MESH, 8, 1}}) {
     SCOPED_TRACE(testing::Message() << "shape " << static_cast<int>(c.shape) << ", strength " << c.strength);
-    description.Shape = c.shape, description.BlobStrength = c.strength,
+    description.Shape = c.shape;
+    description.BlobStrength = c.strength;
     description.SuperHeavyness = c.heavyness;
     std::unique_ptr<AB2DBlob> blob = AB2DBlob::Make(world, description, {0, 2}, room);
     for (int i = 0; i < 40; ++i) {

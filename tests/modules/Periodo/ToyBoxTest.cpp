@@ -41,7 +41,10 @@ class ToyBoxTest : public B2DTest {
 TEST_F(ToyBoxTest, ThreeAreOutAtMostAndEachGoesBack) {
   for (int round = 0; round < 8; ++round) {
     engine::Random::Seed(static_cast<uint32_t>(round));
-    for (int i = 0; i < 5; ++i) box->ShotRandomToy(*blob, false), Run(120);
+    for (int i = 0; i < 5; ++i) {
+      box->ShotRandomToy(*blob, false);
+      Run(120);
+    }
     ASSERT_EQ(box->ActiveToys().size(), static_cast<size_t>(ToyBox::MaxToyAmmo));
     for (size_t left = ToyBox::MaxToyAmmo; left-- > 0;) {
       PutBack(*box->ActiveToys()[0]);

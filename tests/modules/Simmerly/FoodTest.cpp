@@ -80,7 +80,8 @@ TEST_F(FoodTest, TheTasteFollowsWhatWasDoneToIt) {
     EXPECT_EQ(taste.EveluateFood(*cooked), FoodValue::WARM);
     cooked->CoolDown(1);
     EXPECT_EQ(taste.EveluateFood(*cooked), FoodValue::LIKE) << "neither raw nor done";
-    cooked->ApplyToolEffect(0.1f, effect), cooked->CoolDown(1);
+    cooked->ApplyToolEffect(0.1f, effect);
+    cooked->CoolDown(1);
     EXPECT_EQ(taste.EveluateFood(*cooked), FoodValue::LOVE) << "done";
   }
   taste.Tastes = {{FoodType::FISH, -4}};

@@ -14,7 +14,11 @@ struct LandTest : testing::Test {
   LandTest() {
     Random::Seed(3);
     MapConfig config;
-    config.segments = 4, config.subSegments = 6, config.size = 60, config.maxY = 12, config.minY = -5,
+    config.segments = 4;
+    config.subSegments = 6;
+    config.size = 60;
+    config.maxY = 12;
+    config.minY = -5;
     config.maxDiff = 2;
     EXPECT_TRUE(WildmereLib::CreateMap(config));
     EXPECT_FALSE(WildmereLib::CreateMap(config)) << "there is one already";
@@ -42,7 +46,10 @@ TEST_F(LandTest, HeightsLieOnTheTrianglesThatAreDrawn) {
 }
 
 TEST_F(LandTest, HillsAndPitsStayWithinTheirLimits) {
-  Shape({30, 30}, 1, 400), Shape({12, 12}, -1, 400), Shape({60, 60}, 1, 50), Shape({0, 0}, -1, 50);
+  Shape({30, 30}, 1, 400);
+  Shape({12, 12}, -1, 400);
+  Shape({60, 60}, 1, 50);
+  Shape({0, 0}, -1, 50);
   const float step = 60 / 24.0f;
   for (int row = 0; row <= 24; ++row)
     for (int column = 0; column <= 24; ++column) {
@@ -95,7 +102,8 @@ TEST_F(LandTest, CirclesAreFoundByPlaceAndKind) {
 
 struct TreeTest : LandTest {
   TreeTest() {
-    kind->Radius = 2, kind->BirdPlacements = {{0, 5, 0}};
+    kind->Radius = 2;
+    kind->BirdPlacements = {{0, 5, 0}};
     Shape({30, 30}, 1, 12);
   }
   static bool Live(TreeObjectInstance& tree, float seconds) {
@@ -112,7 +120,10 @@ TEST_F(TreeTest, WhatNobodyTendsWithersAndAGrownTreeStandsUntilItDrowns) {
   EXPECT_FALSE(Live(sapling, 3));
   TreeObjectInstance tree(brush, kind, {30, 30});
   int grown = 0;
-  for (int i = 0; i < 30; ++i) grown += tree.Grow(1 / 60.0f), tree.Update(1 / 60.0f);
+  for (int i = 0; i < 30; ++i) {
+    grown += tree.Grow(1 / 60.0f);
+    tree.Update(1 / 60.0f);
+  }
   EXPECT_EQ(grown, 1);
   ASSERT_TRUE(Live(tree, 20));
   EXPECT_TRUE(tree.IsResting);

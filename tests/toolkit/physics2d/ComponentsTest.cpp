@@ -38,7 +38,8 @@ TEST_F(B2DComponentsTest, ThirtyPiecesStayInTheirBox) {
     world->Add<B2DWorld>()->ContinuousPhysics = true;
     world->SetActive(true);
     auto box = Body({0, 5}, BodyType::STATIC_BODY)->Owner().Add<B2DEdgeBoxShape>();
-    box->MinPos = At({swapped ? 4.0f : -4.0f, 0}), box->MaxPos = At({swapped ? -4.0f : 4.0f, 10});
+    box->MinPos = At({swapped ? 4.0f : -4.0f, 0});
+    box->MaxPos = At({swapped ? -4.0f : 4.0f, 10});
     auto wedge = MakeAsset<Mesh>();
     wedge->positions = {{-0.4f, -0.3f}, {0.4f, -0.3f}, {0, 0.5f}, {0, -0.5f}};
     wedge->triangles[0] = {0, 1, 2, 0, 1, 3};  // one each way round
@@ -49,8 +50,10 @@ TEST_F(B2DComponentsTest, ThirtyPiecesStayInTheirBox) {
       piece->Owner().SetEulerAngles({0, 0, 25.0f * i});
       piece->LinearVelocity = {i % 2 ? 40.0f : -40.0f, 0};
       if (i % 3 == 0) piece->Owner().Add<B2DCircleShape>()->Radius = 0.4f;
-      if (i % 3 == 1)
-        piece->Owner().Add<B2DBoxShape>()->width = 0.4f, piece->Get<B2DBoxShape>()->height = 0.3f;
+      if (i % 3 == 1) {
+        piece->Owner().Add<B2DBoxShape>()->width = 0.4f;
+        piece->Get<B2DBoxShape>()->height = 0.3f;
+      }
       if (i % 3 == 2) piece->Owner().Add<B2DMeshShape>()->CollisonMesh = wedge;
     }
     Seconds(20);
@@ -78,7 +81,8 @@ TEST_F(B2DComponentsTest, ObjectsFollowTheirBodies) {
     SceneObject::Create("world")->Add<B2DWorld>();
     auto body = Body({1, 2, 5});
     body->Owner().SetEulerAngles(c.turn);
-    body->CopyRotation = c.copy, body->InvertRotation = c.invert;
+    body->CopyRotation = c.copy;
+    body->InvertRotation = c.invert;
     body->GravityScale = 0;
     body->AngularVelocity = kPi / 2;
     body->LinearVelocity = {3, 0};
@@ -123,7 +127,8 @@ TEST_F(B2DComponentsTest, ShapesAreMeasuredInTheScene) {
 TEST_F(B2DComponentsTest, JointsStartWhatTheyNeedAndPointersDrag) {
   auto anchor = Body({0, 0}, BodyType::STATIC_BODY), swing = Body({1, 0});
   auto hinge = swing->Owner().Add<B2DRevoluteJoint>(), back = anchor->Owner().Add<B2DRevoluteJoint>();
-  hinge->other = anchor, back->other = swing;  // each other's
+  hinge->other = anchor;
+  back->other = swing;  // each other's
   hinge->anchor = {-1, 0};
   swing->Owner().Add<B2DCircleShape>()->Radius = 0.2f;
   Frames(1);

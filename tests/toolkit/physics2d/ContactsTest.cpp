@@ -119,7 +119,8 @@ TEST_F(ContactsTest, ModulesAskTheirOwnFilters) {
     BodyHandle a = Ball({0, 0}), b = Ball({0.3f, 0});
     Seconds(1);
     bool apart = B2D::GetPosition(b).x - B2D::GetPosition(a).x > 0.9f;
-    B2D::DestroyBody(a), B2D::DestroyBody(b);
+    B2D::DestroyBody(a);
+    B2D::DestroyBody(b);
     return apart;
   };
   EXPECT_TRUE(touch());

@@ -44,7 +44,8 @@ TEST_F(B2DTest, CutsOfCutsLoseNothing) {
         next.push_back(piece);
         continue;
       }
-      next.push_back(cut.verticesA), next.push_back(cut.verticesB);
+      next.push_back(cut.verticesA);
+      next.push_back(cut.verticesB);
     }
     pieces = std::move(next);
   }
@@ -117,7 +118,8 @@ TEST_F(B2DTest, CutMeshesAreClosedAndShowTheInside) {
     Vector2 way(std::cos(0.7f * i), std::sin(0.7f * i)), middle(0.1f, 0.05f * i);
     for (const Ref<Mesh>& piece : pieces) {
       auto halves = B2D::SliceMesh(*piece, middle - way, middle + way, true, block->GetBounds(), {}, {1, 1});
-      next.push_back(halves.meshA), next.push_back(halves.meshB);
+      next.push_back(halves.meshA);
+      next.push_back(halves.meshB);
     }
     pieces = std::move(next);
   }

@@ -32,7 +32,8 @@ TEST_F(B2DTest, AMouseJointPullsAsHardWhateverHoldsItsOtherEnd) {
     BodyHandle dragged = Ball({0, 0});
     MouseJointDef def(end, dragged);
     def.maxForce = 1000 * B2D::GetMass(dragged);
-    def.frequencyHz = 1, def.dampingRatio = 1;
+    def.frequencyHz = 1;
+    def.dampingRatio = 1;
     JointHandle joint = B2D::CreateMouseJoint(def);
     B2D::SetGravityScale(dragged, 1);
     B2D::SetGravity(world, {0, -10});
@@ -41,7 +42,8 @@ TEST_F(B2DTest, AMouseJointPullsAsHardWhateverHoldsItsOtherEnd) {
     EXPECT_NEAR(B2D::GetPosition(dragged).y, -Sag(1), 0.01f) << moving;
 
     // As stiff as fingers make it: still calm.
-    B2D::MouseJointSetFrequency(joint, 500), B2D::MouseJointSetDampingRatio(joint, 600);
+    B2D::MouseJointSetFrequency(joint, 500);
+    B2D::MouseJointSetDampingRatio(joint, 600);
     B2D::MouseJointSetTarget(joint, {2, 1});
     Seconds(5);
     EXPECT_NEAR(Distance(B2D::GetPosition(dragged), {2, 1}), 0, 0.05f);
@@ -62,7 +64,8 @@ TEST_F(B2DTest, RopesHingesSlidersAndWelds) {
   RevoluteJointDef hinge;
   hinge.Initialize(wall, Ball({1, 0}, 0.1f), {0, 0});
   hinge.enableLimit = true;
-  hinge.lowerAngle = 0.2f, hinge.upperAngle = -0.2f;  // the wrong way round
+  hinge.lowerAngle = 0.2f;
+  hinge.upperAngle = -0.2f;  // the wrong way round
   B2D::CreateRevoluteJoint(hinge);
 
   PrismaticJointDef slider;
@@ -147,7 +150,8 @@ TEST_F(B2DTest, ASoftBlobComesToRest) {
       DistanceJointDef spring(core, bones[i]);
       spring.localAnchorA = places[i] * 0.5f;
       spring.length = 1;
-      spring.frequencyHz = hz, spring.dampingRatio = 1;
+      spring.frequencyHz = hz;
+      spring.dampingRatio = 1;
       spring.collideConnected = true;
       B2D::CreateDistanceJoint(spring);
     }
@@ -156,7 +160,8 @@ TEST_F(B2DTest, ASoftBlobComesToRest) {
       hinge.Initialize(bones[i], bones[(i + 7) % 8], middle + places[i]);
       hinge.referenceAngle = 0;
       hinge.enableLimit = true;
-      hinge.lowerAngle = 0.2f, hinge.upperAngle = -0.2f;
+      hinge.lowerAngle = 0.2f;
+      hinge.upperAngle = -0.2f;
       B2D::CreateRevoluteJoint(hinge);
     }
     for (int i = 0; i < 900; ++i) {
@@ -169,6 +174,7 @@ TEST_F(B2DTest, ASoftBlobComesToRest) {
       EXPECT_GT(B2D::GetPosition(bone).y, 0.55f) << hz;
       B2D::DestroyBody(bone);
     }
-    B2D::DestroyBody(core), B2D::DestroyBody(floor);
+    B2D::DestroyBody(core);
+    B2D::DestroyBody(floor);
   }
 }

@@ -44,7 +44,8 @@ TEST_F(B2DTest, BadShapesAreRefusedWithALine) {
 
   // Strange materials don't hurt either.
   ShapeDef odd(-1);
-  odd.friction = NAN, odd.restitution = -INFINITY;
+  odd.friction = NAN;
+  odd.restitution = -INFINITY;
   BodyHandle light = Body({0, 9});
   B2D::AddCircleShape(light, 1, odd);
   EXPECT_EQ(B2D::GetMass(light), 1);
@@ -116,6 +117,7 @@ TEST_F(B2DTest, MasksOf32BitsAndGroupsSayWhoTouches) {
     B2D::SetFilterData(B2D::GetFixtureList(b), c.categoryB, c.maskB, c.groupB);
     Seconds(1);
     EXPECT_EQ(B2D::GetPosition(b).x - B2D::GetPosition(a).x > 0.9f, c.touch) << &c - cases;
-    B2D::DestroyBody(a), B2D::DestroyBody(b);
+    B2D::DestroyBody(a);
+    B2D::DestroyBody(b);
   }
 }

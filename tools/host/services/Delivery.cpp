@@ -56,8 +56,11 @@ void WriteLightContent(const std::string& content, const std::string& lightConte
     std::string bytes = store.Read(entry);
     if (entry.path == AssetBundleMap::FileName) {
       std::vector<AssetBundleMetadata> bundles = AssetBundleMap::FromJson(bytes).Bundles();
-      for (AssetBundleMetadata& bundle : bundles)
-        bundle.AdaptorTypes = web, bundle.Path = kFolder, bundle.InstallTimeDelivery = false;
+      for (AssetBundleMetadata& bundle : bundles) {
+        bundle.AdaptorTypes = web;
+        bundle.Path = kFolder;
+        bundle.InstallTimeDelivery = false;
+      }
       bytes = AssetBundleMap(web, std::move(bundles)).ToJsonString();
     }
     light.Add(entry, bytes, author::PackWriter::Squeeze::kNo);

@@ -4,7 +4,7 @@
 #include <cstdio>
 #include <stdexcept>
 
-#include "app/types/Types.h"
+#include "app/types/AddAllTypes.h"
 #include "engine/content/Bundle.h"
 #include "engine/content/Resources.h"
 #include "engine/render/ImageFile.h"

@@ -65,7 +65,8 @@ void BasementElevatorAudioController::Tick() {
     if (dark == 1) music->StopCurrentSong(true);
   }
   music->SetMasterVolume(volume, 10);
-  music->SetLowpassCutoff(lowpass), music->SetHighpassCutoff(highpass);
+  music->SetLowpassCutoff(lowpass);
+  music->SetHighpassCutoff(highpass);
 }
 
 // --- The view

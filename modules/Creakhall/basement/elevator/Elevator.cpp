@@ -23,14 +23,16 @@ void ElevatorImpact::Fields(FieldVisitor& f) {
 }
 
 void ElevatorImpact::Setup() {
-  _origPos = elevatorPivot->Position(), _origRotation = elevatorPivot->Rotation();
+  _origPos = elevatorPivot->Position();
+  _origRotation = elevatorPivot->Rotation();
 }
 
 void ElevatorImpact::ImpactElevator(Direction direction) {
   if (_impactTime >= 0) return;
   if (direction == Direction::Random)
     direction = Random::Value() >= 0.5f ? Direction::Left : Direction::Right;
-  _currentDir = direction, _impactTime = 0;
+  _currentDir = direction;
+  _impactTime = 0;
   AudioManager::PlayEffect(Sound(&BasementElevatorAudioHub::elevatorHitObjectMidMovement));
 }
 
@@ -38,7 +40,8 @@ void ElevatorImpact::ImpactElevatorRandom() {
   if (_impactTime >= 0 || Time::Now() - _impactRandomTime <= _impactRandomTimeout ||
       BasementElevator::Instance()->shaft->GetCurrentVelocityNormalized() <= 0.1f)
     return;
-  _impactRandomTime = Time::Now(), _impactRandomTimeout = Utils::Range(_impactRandomTimeoutRange);
+  _impactRandomTime = Time::Now();
+  _impactRandomTimeout = Utils::Range(_impactRandomTimeoutRange);
   if (Random::Value() < 0.5f) return;
   ImpactElevator(Direction::Random);
   _impactRandomTimeout = 5;

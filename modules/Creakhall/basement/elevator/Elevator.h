@@ -51,7 +51,10 @@ class ElevatorShaking : public Toolkit::SubComponent {
 class Elevator : public Toolkit::MasterBehaviour {
  public:
   void Fields(engine::FieldVisitor& f) override;
-  void Init() override { InitSubComponent(shaking), InitSubComponent(impact); }
+  void Init() override {
+    InitSubComponent(shaking);
+    InitSubComponent(impact);
+  }
   void ImpactElevator() { impact.ImpactElevator(ElevatorImpact::Direction::Random); }
   void ImpactElevatorRandom() { impact.ImpactElevatorRandom(); }
 

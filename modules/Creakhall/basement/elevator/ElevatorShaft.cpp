@@ -53,7 +53,8 @@ void ElevatorShaft::MoveTo(float height) {
 }
 
 void ElevatorShaft::Setup() {
-  _topHeight = -topPositionPivot->LocalPosition().y, _bottomHeight = -bottomPositionPivot->LocalPosition().y;
+  _topHeight = -topPositionPivot->LocalPosition().y;
+  _bottomHeight = -bottomPositionPivot->LocalPosition().y;
   _init = true;
   SetStartPos(_status);
 }

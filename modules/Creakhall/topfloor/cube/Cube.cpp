@@ -86,7 +86,11 @@ bool TopFloorCubePuzzleBase::IsNear(const STTouch& touch, const Vector3& place, 
 // --- Pump it up
 
 void TopFloorInflateCube::OnActivated() {
-  level_ = atMost_ = 0, size_ = 1, sinceTap_ = 10, burst_ = -1, touch_ = nullptr;
+  level_ = atMost_ = 0;
+  size_ = 1;
+  sinceTap_ = 10;
+  burst_ = -1;
+  touch_ = nullptr;
   graphicsPivot->SetLocalScale(1);
 }
 
@@ -94,7 +98,10 @@ void TopFloorInflateCube::OnTouchStart(STTouch& touch) {
   if (touch_ || touch.Used || burst_ >= 0 ||
       !IsNear(touch, graphicsPivot->Position() + Vector3(0, size_ * 0.8f, 0), 1.2f + size_))
     return;
-  touch.Used = true, touch_ = &touch, sinceTap_ = 0, level_ += 1;
+  touch.Used = true;
+  touch_ = &touch;
+  sinceTap_ = 0;
+  level_ += 1;
   const float pitch = Note(level_);
   AudioManager::PlayEffect(CubeSound(&Fx::inflateCube_inflateEffect), &touch, kOwn, pitch);
 }
@@ -138,15 +145,25 @@ void TopFloorInflateCube::ActiveTick() {
 // --- Make it jump
 
 void TopFloorJumpCube::OnActivated() {
-  hitPoints_ = 100, height_ = 2, speed_ = 7, held_ = hang_ = tilt_ = 0, sinceLanding_ = 10, touch_ = nullptr;
+  hitPoints_ = 100;
+  height_ = 2;
+  speed_ = 7;
+  held_ = hang_ = tilt_ = 0;
+  sinceLanding_ = 10;
+  touch_ = nullptr;
   for (const Ref<SceneObject>& crack : cracks) crack->SetActive(false);
 }
 
 void TopFloorJumpCube::OnTouchStart(STTouch& touch) {
   const Vector3 middle = body->Position() + Vector3(0, 0.7f, 0);
   if (touch_ || touch.Used || hitPoints_ <= 0 || !IsNear(touch, middle, 1.7f)) return;
-  touch.Used = true, touch_ = &touch, held_ = 0;
-  if (IsInAir()) hang_ = 0.22f, speed_ = 0;
+  touch.Used = true;
+  touch_ = &touch;
+  held_ = 0;
+  if (IsInAir()) {
+    hang_ = 0.22f;
+    speed_ = 0;
+  }
   AudioManager::PlayEffect(CubeSound(&Fx::jumpCube_tapEffect), &touch, kOwn, Note(2 * height_));
 }
 
@@ -157,14 +174,17 @@ void TopFloorJumpCube::OnTouchEnd(STTouch& touch) {
 }
 
 void TopFloorJumpCube::Jump(float speed) {
-  speed_ = speed, height_ = 0.02f, tilt_ = Random::Range(-1.0f, 1.0f);
+  speed_ = speed;
+  height_ = 0.02f;
+  tilt_ = Random::Range(-1.0f, 1.0f);
   AudioManager::PlayEffect(CubeSound(&Fx::jumpCube_jumpEffect), 0.0f, kOwn, Note(speed - 10));
 }
 
 // The faster it comes down, the more it cracks.
 void TopFloorJumpCube::Land() {
   const float hard = -speed_;
-  height_ = speed_ = 0, sinceLanding_ = 0;
+  height_ = speed_ = 0;
+  sinceLanding_ = 0;
   hitPoints_ -= std::max(0.0f, hard - 5) * 1.9f;
   AudioManager::PlayEffect(CubeSound(&Fx::jumpCube_crashEffect), 0.0f, Clamp01(0.3f + hard / 20));
   Shake(0.012f * hard);
@@ -180,10 +200,15 @@ void TopFloorJumpCube::ActiveTick() {
   sinceLanding_ += seconds;
   float squash = landing_(sinceLanding_);
   if (IsInAir()) {
-    if (hang_ > 0 && (hang_ -= seconds) <= 0)
-      Jump(11), height_ = std::max(height_, 0.02f + body->LocalPosition().y);
-    if (hang_ <= 0)
-      speed_ -= 26 * seconds, height_ += speed_ * seconds, squash = Clamp(speed_ * 0.012f, -0.15f, 0.15f);
+    if (hang_ > 0 && (hang_ -= seconds) <= 0) {
+      Jump(11);
+      height_ = std::max(height_, 0.02f + body->LocalPosition().y);
+    }
+    if (hang_ <= 0) {
+      speed_ -= 26 * seconds;
+      height_ += speed_ * seconds;
+      squash = Clamp(speed_ * 0.012f, -0.15f, 0.15f);
+    }
     if (height_ <= 0) Land();
   } else if (touch_) {
     held_ += seconds;

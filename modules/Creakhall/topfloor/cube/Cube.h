@@ -75,7 +75,8 @@ class TopFloorCube : public TopFloorMagicObject {
 class TopFloorInflateCube : public TopFloorCubePuzzleBase {
  public:
   void Fields(engine::FieldVisitor& f) override {
-    TopFloorCubePuzzleBase::Fields(f), f("graphicsPivot", graphicsPivot);
+    TopFloorCubePuzzleBase::Fields(f);
+    f("graphicsPivot", graphicsPivot);
   }
   void OnActivated() override;
   void ActiveTick() override;
@@ -96,7 +97,8 @@ class TopFloorInflateCube : public TopFloorCubePuzzleBase {
 class TopFloorJumpCube : public TopFloorCubePuzzleBase {
  public:
   void Fields(engine::FieldVisitor& f) override {
-    TopFloorCubePuzzleBase::Fields(f), f("body", body), f("cracks", cracks);
+    TopFloorCubePuzzleBase::Fields(f);
+    f("body", body), f("cracks", cracks);
   }
   void OnActivated() override;
   void ActiveTick() override;

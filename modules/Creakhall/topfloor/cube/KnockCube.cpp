@@ -26,20 +26,24 @@ bool Message::HasPattern(const Message& other) const {
 }
 
 void TopFloorKnockCube::OnActivated() {
-  answered_ = 0, doorShown_ = antennaShown_ = 0;
+  answered_ = 0;
+  doorShown_ = antennaShown_ = 0;
   lid->SetLocalRotation({});
   TopFloor::Here().cubeFoodManager->ResetObjects();
   Go(State::Charging);
 }
 
 void TopFloorKnockCube::Go(State state) {
-  state_ = state, time_ = 0, beeps_ = 0;
+  state_ = state;
+  time_ = 0;
+  beeps_ = 0;
   if (state == State::PlayerKnocking) answer_.timeStamps.clear();
 }
 
 void TopFloorKnockCube::OnTouchStart(STTouch& touch) {
   if (touch.Used || !IsNear(touch, graphicsPivot->Position() + Vector3(0, 0.9f, 0), 1.7f)) return;
-  touch.Used = true, sinceKnock_ = 0;
+  touch.Used = true;
+  sinceKnock_ = 0;
   AudioManager::PlayEffect(CubeSound(&Fx::knockCube_playerKnockEffect), &touch);
   if (state_ != State::PlayerKnocking) return;
   answer_.timeStamps.push_back(time_);
@@ -47,7 +51,8 @@ void TopFloorKnockCube::OnTouchStart(STTouch& touch) {
 }
 
 void TopFloorKnockCube::Beep() {
-  ++beeps_, sinceBeep_ = 0;
+  ++beeps_;
+  sinceBeep_ = 0;
   AudioManager::PlayEffect(CubeSound(&Fx::knockCube_messageBeepEffect));
   TopFloorParticlesHub::PlayAt(TopFloor::Here().particlesHub->patternAppearParticles, ball->Position());
 }
@@ -96,7 +101,10 @@ void TopFloorKnockCube::Decide() {
   Log::Info(correct_ ? "[Attic] The answer is right" : "[Attic] The answer is wrong");
   AudioManager::PlayEffect(correct_ ? CubeSound(&Fx::knockCube_correctPatternEffect)
                                     : CubeSound(&Fx::knockCube_incorrectPatternEffect));
-  if (correct_) ++answered_, PlayConfettiAt(ball->Position());
+  if (correct_) {
+    ++answered_;
+    PlayConfettiAt(ball->Position());
+  }
   Go(State::Decided);
 }
 
@@ -112,7 +120,8 @@ void TopFloorKnockCube::Open() {
 }
 
 void TopFloorKnockCube::Move(float seconds) {
-  sinceKnock_ += seconds, sinceBeep_ += seconds;
+  sinceKnock_ += seconds;
+  sinceBeep_ += seconds;
   const bool listens = state_ == State::PlayerKnocking;
   doorShown_ = MoveTowards(doorShown_, listens ? 1 : 0, 4 * seconds);
   antennaShown_ = MoveTowards(antennaShown_,

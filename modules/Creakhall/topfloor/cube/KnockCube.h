@@ -17,8 +17,9 @@ class TopFloorKnockCube : public TopFloorCubePuzzleBase {
  public:
   enum class State { Charging, Playback, PlayerKnocking, Deciding, Decided, Opening };
   void Fields(engine::FieldVisitor& f) override {
-    TopFloorCubePuzzleBase::Fields(f), f("messages", messages), f("graphicsPivot", graphicsPivot),
-        f("door", door), f("antenna", antenna), f("ball", ball), f("lid", lid);
+    TopFloorCubePuzzleBase::Fields(f);
+    f("messages", messages), f("graphicsPivot", graphicsPivot), f("door", door), f("antenna", antenna),
+        f("ball", ball), f("lid", lid);
   }
   void OnActivated() override;
   void ActiveTick() override;

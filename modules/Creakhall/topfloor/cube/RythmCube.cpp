@@ -17,9 +17,13 @@ static void Play(const AudioManager::Effect& effect, size_t note = 0) {
 void TopFloorRythmCube::ResetPuzzle() {
   if (beats_.empty())
     for (const Ref<SceneObject>& cube : cubeBeats) beats_.push_back({cube, cube->LocalPosition()});
-  for (Beat& beat : beats_)
-    beat.cube->SetLocalPosition(beat.home), beat.shown = beat.wanted = 0, beat.bounce = 10;
-  current_ = tones_ = 0, ending_ = -1;
+  for (Beat& beat : beats_) {
+    beat.cube->SetLocalPosition(beat.home);
+    beat.shown = beat.wanted = 0;
+    beat.bounce = 10;
+  }
+  current_ = tones_ = 0;
+  ending_ = -1;
   Go(State::Waiting);
 }
 
@@ -36,11 +40,13 @@ void TopFloorRythmCube::OnTouchStart(STTouch& touch) {
   if (touch.Used) return;
   const size_t wanted = state_ == State::NextIsUp ? Next() : 0;
   if (!IsNear(touch, beats_[wanted].cube->Position() + Vector3(0, 0.5f, 0), 1.1f)) return;
-  if (state_ == State::Waiting)
-    Play(CubeSound(&Fx::rythmCube_pickUpPhoneToneEffect)), Launch(0);
-  else if (state_ == State::NextIsUp)
-    Play(CubeSound(&Fx::rythmCube_touchPressEffect), wanted), Launch(wanted);
-  else
+  if (state_ == State::Waiting) {
+    Play(CubeSound(&Fx::rythmCube_pickUpPhoneToneEffect));
+    Launch(0);
+  } else if (state_ == State::NextIsUp) {
+    Play(CubeSound(&Fx::rythmCube_touchPressEffect), wanted);
+    Launch(wanted);
+  } else
     return;
   touch.Used = true;
 }
@@ -75,8 +81,10 @@ void TopFloorRythmCube::ActiveTick() {
       return Fly(0, 0, 0);
     case State::BallFlies:
       Fly(current_, Next(), time_ / kFlight);
-      if (time_ > 0.25f && beats_[Next()].wanted == 0)
-        beats_[Next()].wanted = 1, Play(CubeSound(&Fx::rythmCube_cubeAppearEffect), Next());
+      if (time_ > 0.25f && beats_[Next()].wanted == 0) {
+        beats_[Next()].wanted = 1;
+        Play(CubeSound(&Fx::rythmCube_cubeAppearEffect), Next());
+      }
       if (time_ < kFlight) return;
       beats_[Next()].bounce = 0;
       if (Next() != 0) return Go(State::NextIsUp);

@@ -8,7 +8,8 @@ namespace Creakhall {
 class TopFloorRythmCube : public TopFloorCubePuzzleBase {
  public:
   void Fields(engine::FieldVisitor& f) override {
-    TopFloorCubePuzzleBase::Fields(f), f("cubeBeats", cubeBeats), f("ball", ball);
+    TopFloorCubePuzzleBase::Fields(f);
+    f("cubeBeats", cubeBeats), f("ball", ball);
   }
   void OnActivated() override;
   void ActiveTick() override;
@@ -23,7 +24,10 @@ class TopFloorRythmCube : public TopFloorCubePuzzleBase {
     Vector3 home;
     float shown = 0, wanted = 0, bounce = 10;
   };
-  void Go(State state) { state_ = state, time_ = 0; }
+  void Go(State state) {
+    state_ = state;
+    time_ = 0;
+  }
   void Launch(size_t from);
   void Fail();
   void Fly(size_t from, size_t to, float share);

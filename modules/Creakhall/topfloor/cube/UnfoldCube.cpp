@@ -49,12 +49,17 @@ CubeNet::Move CubeNet::Roll(Side way) {
   Move move;
   if (landing >= 0) {
     if (faces_[way] != landing) return move;
-    if (lies_[static_cast<size_t>(base)]) lies_[static_cast<size_t>(base)] = false, move.takenUp = base;
+    if (lies_[static_cast<size_t>(base)]) {
+      lies_[static_cast<size_t>(base)] = false;
+      move.takenUp = base;
+    }
   } else {
     if (!IsOnCube(way) || (IsOnCube(Down) && !CanDropBase(way))) return move;
-    if (IsOnCube(Down))
-      lies_[static_cast<size_t>(base)] = true, cells_[static_cast<size_t>(base)] = place_,
+    if (IsOnCube(Down)) {
+      lies_[static_cast<size_t>(base)] = true;
+      cells_[static_cast<size_t>(base)] = place_;
       move.dropped = base;
+    }
   }
   move.accepted = true;
   place_ = next;
@@ -70,7 +75,8 @@ void TopFloorUnfoldCube::Setup() {
 }
 
 void TopFloorUnfoldCube::ResetPuzzle() {
-  net_ = {}, rollTime_ = countdown_ = throw_ = -1;
+  net_ = {};
+  rollTime_ = countdown_ = throw_ = -1;
   graphicsPivot->SetLocalPosition({0, size_ / 2, 0});
   graphicsPivot->SetLocalRotation({});
   for (size_t i = 0; i < facesTransform.size(); ++i) {
@@ -101,10 +107,12 @@ void TopFloorUnfoldCube::OnTouchStart(STTouch& touch) {
   const CubeNet::Cell step = CubeNet::WayOf(way), next{net_.Place().x + step.x, net_.Place().z + step.z};
   CubeNet::Move move;
   if (std::abs(next.x) <= 3 && next.z >= -2 && next.z <= 1) move = net_.Roll(way);
-  accepted_ = move.accepted, rollTime_ = 0;
+  accepted_ = move.accepted;
+  rollTime_ = 0;
   start_ = {graphicsPivot->LocalPosition(), graphicsPivot->LocalRotation()};
   const Vector3 ahead(static_cast<float>(step.x), 0, static_cast<float>(step.z));
-  edge_ = start_.position + (ahead - Vector3(0, 1, 0)) * (size_ / 2), axis_ = {ahead.z, 0, -ahead.x};
+  edge_ = start_.position + (ahead - Vector3(0, 1, 0)) * (size_ / 2);
+  axis_ = {ahead.z, 0, -ahead.x};
   if (move.dropped >= 0) facesTransform[static_cast<size_t>(move.dropped)]->SetParent(&Owner());
   if (move.takenUp >= 0) facesTransform[static_cast<size_t>(move.takenUp)]->SetParent(&*graphicsPivot);
   AudioManager::PlayEffect(

@@ -40,8 +40,9 @@ class CubeNet {
 class TopFloorUnfoldCube : public TopFloorCubePuzzleBase {
  public:
   void Fields(engine::FieldVisitor& f) override {
-    TopFloorCubePuzzleBase::Fields(f), f("graphicsPivot", graphicsPivot), f("facesTransform", facesTransform),
-        f("insideBall", insideBall), f("size", size_);
+    TopFloorCubePuzzleBase::Fields(f);
+    f("graphicsPivot", graphicsPivot), f("facesTransform", facesTransform), f("insideBall", insideBall),
+        f("size", size_);
   }
   void Setup() override;
   void OnActivated() override;

@@ -25,11 +25,15 @@ void TopFloorFruitPot::Fields(FieldVisitor& f) {
 
 // The steps in their order.
 void TopFloorFruitPot::Init() {
-  InitSubComponent(openingSequence), InitSubComponent(plantingSequence), InitSubComponent(wateringSequence),
-      InitSubComponent(growingSequence);
-  InitSubComponent(pullingFruitSequence), InitSubComponent(puttingFruitOnPlatesSequence),
-      InitSubComponent(endingSequence);
-  InitSubComponent(plant), InitSubComponent(cloudSpawner);
+  InitSubComponent(openingSequence);
+  InitSubComponent(plantingSequence);
+  InitSubComponent(wateringSequence);
+  InitSubComponent(growingSequence);
+  InitSubComponent(pullingFruitSequence);
+  InitSubComponent(puttingFruitOnPlatesSequence);
+  InitSubComponent(endingSequence);
+  InitSubComponent(plant);
+  InitSubComponent(cloudSpawner);
 }
 
 void TopFloorFruitPot::OnShowMagicObject() {
@@ -51,16 +55,20 @@ static Vector3 Squashed(const Vector3& scale, Vector2 by) {
 
 void TopFloorFruitPotOpening::Setup() {
   const TopFloorPot& pot = magicObject->pot;
-  top_ = pot.bodyTopTransform->LocalScale(), bottom_ = pot.bodyBottomTransform->LocalScale(),
+  top_ = pot.bodyTopTransform->LocalScale();
+  bottom_ = pot.bodyBottomTransform->LocalScale();
   topPlace_ = pot.bodyTopTransform->LocalPosition();
-  lidPlace_ = pot.lidTransform->LocalPosition(), lidRotation_ = pot.lidTransform->LocalRotation();
+  lidPlace_ = pot.lidTransform->LocalPosition();
+  lidRotation_ = pot.lidTransform->LocalRotation();
 }
 
 void TopFloorFruitPotOpening::OnTouchStart(STTouch& touch) {
   if (touch_ || !IsActive() || popped_ || touch.Used) return;
   RaycastHit3D hit;
   if (magicObject->potCollider->Raycast(touch.ToRay(), 100, hit)) {
-    touch.Used = true, touch_ = &touch, start_ = TouchAtZ(touch, trans->Position().z).y,
+    touch.Used = true;
+    touch_ = &touch;
+    start_ = TouchAtZ(touch, trans->Position().z).y;
     held_ = pulledFar_ = 0;
     AudioManager::PlayEffect(FruitPotSound(&Fx::opening_touchPressEffect), &touch);
   } else if (hintTime_ > hint_.Duration()) {
@@ -82,14 +90,18 @@ void TopFloorFruitPotOpening::OnTouchEnd(STTouch& touch) {
 void TopFloorFruitPotOpening::PopLid() {
   if (std::exchange(popped_, true)) return;
   AudioManager::PlayEffect(FruitPotSound(&Fx::planting_openLidEffect));
-  popTime_ = 0, touch_ = nullptr, lidVelocity_ = {2, 17, -5};
+  popTime_ = 0;
+  touch_ = nullptr;
+  lidVelocity_ = {2, 17, -5};
   Complete();
   Sky().SpawnObjects();
   TopFloor::Here().travellersManager->ReactionObject();
 }
 
 void TopFloorFruitPotOpening::OnResetMagicObject() {
-  touch_ = nullptr, popped_ = false, popTime_ = hintTime_ = 10;
+  touch_ = nullptr;
+  popped_ = false;
+  popTime_ = hintTime_ = 10;
   potPlantingExtraScale = potPlantingBottomExtraScale = squeeze_ = {};
   magicObject->pot.lidTransform->SetActive(true);
   magicObject->pot.lidTransform->SetLocalPosition(lidPlace_);
@@ -98,7 +110,8 @@ void TopFloorFruitPotOpening::OnResetMagicObject() {
 
 void TopFloorFruitPotOpening::Tick() {
   const float seconds = Time::DeltaTime();
-  hintTime_ += seconds, popTime_ += seconds;
+  hintTime_ += seconds;
+  popTime_ += seconds;
   squeeze_ = touch_ ? Pull(seconds) : squeeze_ * (1 - std::min(1.0f, 9 * seconds));
   const float hint = hint_(hintTime_), pop = pop_(popTime_),
               breath = 0.012f * std::sin(static_cast<float>(Time::Now()) * 2.3f);
@@ -145,21 +158,30 @@ void TopFloorFruitPotOpening::FlyLid(float seconds) {
 void TopFloorFruitPotPlanting::Setup() { hole_ = magicObject->pot.holeTransform->LocalScale(); }
 
 void TopFloorFruitPotPlanting::OnActivated() {
-  Go(Phase::Empty), object_ = nullptr;
+  Go(Phase::Empty);
+  object_ = nullptr;
   magicObject->cloudSpawner.SetSpawningEnabled(true, false);
 }
 
 void TopFloorFruitPotPlanting::OnCompleted() {
-  if (Sky().planet->Owner().IsActive()) Sky().planet->OnPlantStart(), Sky().planet->Owner().SetActive(false);
+  if (Sky().planet->Owner().IsActive()) {
+    Sky().planet->OnPlantStart();
+    Sky().planet->Owner().SetActive(false);
+  }
   magicObject->cloudSpawner.SpawnFromSides();
 }
 
 void TopFloorFruitPotPlanting::OnResetMagicObject() {
-  Go(Phase::Empty), object_ = nullptr, open_ = 0, near_ = false;
+  Go(Phase::Empty);
+  object_ = nullptr;
+  open_ = 0;
+  near_ = false;
 }
 
 void TopFloorFruitPotPlanting::PlantObject(const Ref<TopFloorFruitPotAstronomicalBody>& object) {
-  object_ = object, from_ = object->Owner().Position(), fromRotation_ = object->Owner().Rotation();
+  object_ = object;
+  from_ = object->Owner().Position();
+  fromRotation_ = object->Owner().Rotation();
   object->OnPlantStart();
   Go(Phase::GoingIn);
   magicObject->cloudSpawner.SetSpawningEnabled(false, false);
@@ -331,9 +353,11 @@ void TopFloorFruitPotGrowing::Tick() {
 // --- The harvest
 
 void TopFloorFruitPullingFruit::OnActivated() {
-  Sky().sun->Hide(), Sky().moon->Hide();
+  Sky().sun->Hide();
+  Sky().moon->Hide();
   TopFloor::Here().plateManager->SetWaitingForObjects(true);
-  pulledCount = 0, pulledTime = 0;
+  pulledCount = 0;
+  pulledTime = 0;
 }
 
 void TopFloorFruitPullingFruit::ActiveTick() {
@@ -401,7 +425,10 @@ void TopFloorFruitPotCloudSpawner::OnBeat() {
 void TopFloorFruitPotCloudSpawner::SpawnCloud() {
   const bool side = fromSides_ && !sideSpawners.empty();
   SceneObject& from = side ? *sideSpawners[next_ % sideSpawners.size()] : *magicObject->pot.spawnPivot;
-  if (side) AnimateRotation(from.Position() - trans->Position()), ++next_;
+  if (side) {
+    AnimateRotation(from.Position() - trans->Position());
+    ++next_;
+  }
   AudioManager::PlayEffect(side ? FruitPotSound(&Fx::planting_shootCloudSideEffect)
                                 : FruitPotSound(&Fx::planting_shootCloudTopEffect),
                            from.Position());
@@ -413,7 +440,9 @@ void TopFloorFruitPotCloudSpawner::SpawnCloud() {
 // Without drums there is a beat of its own.
 void TopFloorFruitPotCloudSpawner::Tick() {
   const float seconds = Time::DeltaTime();
-  wait_ = std::max(0.0f, wait_ - seconds), wobble_ += seconds, sinceSpawn_ += seconds;
+  wait_ = std::max(0.0f, wait_ - seconds);
+  wobble_ += seconds;
+  sinceSpawn_ += seconds;
   if ((sinceBeat_ += seconds) > 3) OnBeat();
   for (const Ref<SceneObject>& spawner : sideSpawners) spawner->SetLocalScale(spawnScale_(sinceSpawn_));
   const TopFloorFruitPotPlant& plant = magicObject->plant;

@@ -60,7 +60,10 @@ class TopFloorFruitPotPlanting : public TopFloorFruitPotSequenciableSubComponent
   void OnActivated() override;
   void OnCompleted() override;
   void PlantObject(const engine::Ref<TopFloorFruitPotAstronomicalBody>& object);
-  void Go(Phase phase) { phase_ = phase, time_ = 0; }
+  void Go(Phase phase) {
+    phase_ = phase;
+    time_ = 0;
+  }
   void Decide();
   void OpenHole(float seconds);
   engine::Curve goIn_ = engine::Curve::Ease(0, 1, 0.35f), shrink_{"0:1 0.15:1.12 0.35:0.75"},
@@ -131,10 +134,20 @@ class TopFloorFruitPotCloudSpawner : public FruitPotPart {
   void Setup() override;
   void Unsetup() override;
   void Tick() override;
-  void OnResetMagicObject() override { canSpawn_ = fromSides_ = false, next_ = 0; }
+  void OnResetMagicObject() override {
+    canSpawn_ = fromSides_ = false;
+    next_ = 0;
+  }
   void SetSpawningEnabled(bool enabled, bool disableCloud);
-  void SpawnFromSides() { fromSides_ = canSpawn_ = true, next_ = 1, wait_ = 1.5f; }
-  void AnimateRotation(const Vector3& direction) { axis_ = {direction.z, 0, -direction.x}, wobble_ = 0; }
+  void SpawnFromSides() {
+    fromSides_ = canSpawn_ = true;
+    next_ = 1;
+    wait_ = 1.5f;
+  }
+  void AnimateRotation(const Vector3& direction) {
+    axis_ = {direction.z, 0, -direction.x};
+    wobble_ = 0;
+  }
 
  private:
   void OnBeat();

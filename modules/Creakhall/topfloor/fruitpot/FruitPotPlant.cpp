@@ -20,10 +20,14 @@ void TopFloorFruitPotPlant::Fields(FieldVisitor& f) {
 void TopFloorFruitPotPlant::Setup() { OnResetMagicObject(); }
 
 void TopFloorFruitPotPlant::OnResetMagicObject() {
-  state_ = State::None, transition_ = 10, hideStem_ = rootTime_ = -1,
+  state_ = State::None;
+  transition_ = 10;
+  hideStem_ = rootTime_ = -1;
   growing_ = growingWeight_ = tapped_ = previousSun_ = height_ = 0;
   offsetGrowFactor = glowGrowFactor = touchPullNormalized = 0;
-  touch_ = nullptr, velocity_ = {}, up_ = {0, 1, 0};
+  touch_ = nullptr;
+  velocity_ = {};
+  up_ = {0, 1, 0};
   for (const Ref<SceneObject>& object : {bulbTransform, stemTransform}) object->SetActive(false);
   for (const Ref<SceneObject>& root : roots) root->SetLocalScale(0);
 }
@@ -34,7 +38,8 @@ void TopFloorFruitPotPlant::Grow() {
   if (IsFruit()) return;
   if (IsPlantVisible()) magicObject->cloudSpawner.AnimateRotation({0, 0, 1});
   state_ = static_cast<State>(static_cast<int>(state_) + 1);
-  transition_ = 0, offsetGrowFactor = glowGrowFactor = previousSun_ = 0;
+  transition_ = 0;
+  offsetGrowFactor = glowGrowFactor = previousSun_ = 0;
   if (state_ == State::Sprout) {
     for (const Ref<SceneObject>& object : {bulbTransform, stemTransform}) object->SetActive(true);
     grow_ = offset_ = magicObject->pot.spawnPivot->Position();
@@ -99,9 +104,10 @@ float TopFloorFruitPotPlant::StemHeight(float seconds) {
   const float level = static_cast<float>(state_), now = levelHeights(level),
               next = levelHeights(std::min(level + 1, 5.0f));
   if (state_ >= State::BulbSmall && !IsFruit()) {
-    if (previousSun_ == 0 && offsetGrowFactor > 0)
-      AudioManager::PlayEffect(FruitPotSound(&Fx::growingPlant_openBulbGoingUpEffect)), sank_ = false;
-    else if (previousSun_ > offsetGrowFactor && !std::exchange(sank_, true))
+    if (previousSun_ == 0 && offsetGrowFactor > 0) {
+      AudioManager::PlayEffect(FruitPotSound(&Fx::growingPlant_openBulbGoingUpEffect));
+      sank_ = false;
+    } else if (previousSun_ > offsetGrowFactor && !std::exchange(sank_, true))
       AudioManager::PlayEffect(FruitPotSound(&Fx::growingPlant_openBulbGoingDownEffect));
     previousSun_ = offsetGrowFactor;
   }
@@ -139,7 +145,8 @@ Vector3 TopFloorFruitPotPlant::PullTarget(float seconds, float& stiffness, float
     touchPullNormalized = 0;
     return grow_;
   }
-  stiffness = 500, damping = 30;
+  stiffness = 500;
+  damping = 30;
   Vector3 way = touch_ ? TouchToPosition(*touch_) + Vector3(0, -0.4f, 0) - grow_ : Vector3(0, 1, 0);
   const float length = touch_ ? way.Length() : 4 * (tapTime_ += seconds);
   touchPullNormalized = length / kLikes * (touch_ ? 1 : 1.6f);
@@ -179,7 +186,9 @@ void TopFloorFruitPotPlant::OnTouchStart(STTouch& touch) {
     if (magicObject->openingSequence.IsCompleted() && PokePot(touch)) touch.Used = true;
     return;
   }
-  touch.Used = true, touch_ = &touch, pressTime_ = 0;
+  touch.Used = true;
+  touch_ = &touch;
+  pressTime_ = 0;
   AudioManager::PlayEffect(IsFruit() ? FruitPotSound(&Fx::pullingFruit_fullyGrownFruitTouchPressEffect)
                                      : FruitPotSound(&Fx::watering_bulbTouchPressEffect),
                            &touch);
@@ -198,7 +207,10 @@ bool TopFloorFruitPotPlant::PokePot(const STTouch& touch) {
 
 void TopFloorFruitPotPlant::OnTouchEnd(STTouch& touch) {
   if (touch_ != &touch) return;
-  if (touch.Tapped() || touch.Slided()) tapped_ = 0.5f, tapTime_ = 0;
+  if (touch.Tapped() || touch.Slided()) {
+    tapped_ = 0.5f;
+    tapTime_ = 0;
+  }
   AudioManager::PlayEffect(IsFruit() ? FruitPotSound(&Fx::pullingFruit_fullyGrownFruitTouchReleaseEffect)
                                      : FruitPotSound(&Fx::watering_bulbTouchReleaseEffect),
                            &touch);

@@ -20,7 +20,8 @@ static Vector3 Hole() { return TopFloor::Here().fruitPot->pot.spawnPivot->Positi
 // --- What they share
 
 void TopFloorFruitPotObject::_Setup() {
-  initPosition_ = Owner().LocalPosition(), initRotation_ = Owner().LocalRotation(),
+  initPosition_ = Owner().LocalPosition();
+  initRotation_ = Owner().LocalRotation();
   initScale_ = Owner().LocalScale();
   MasterBehaviour::_Setup();
 }
@@ -74,27 +75,33 @@ void TopFloorFruitPotAstronomicalBody::OnTouch(const Toolkit::TouchList& touches
 }
 
 void TopFloorFruitPotAstronomicalBody::OnPlantStart() {
-  ReleaseTouch(), orbit.SetActive(false), isPlanted_ = true;
+  ReleaseTouch();
+  orbit.SetActive(false);
+  isPlanted_ = true;
 }
 void TopFloorFruitPotAstronomicalBody::OnPlantEnd() {
-  isPlanted_ = false, orbit.SetActive(true), orbit.ShootUpIntoOrbit();
+  isPlanted_ = false;
+  orbit.SetActive(true);
+  orbit.ShootUpIntoOrbit();
 }
 
 void TopFloorFruitPotAstronomicalBody::Tick() {
   if (!IsHiding()) return;
   hideTime_ += Time::DeltaTime();
   Owner().SetLocalScale(initScale_ * hideScale(hideTime_));
-  if (hideTime_ > hideScale.Duration())
-    TopFloorParticlesHub::PlayAt(TopFloor::Here().particlesHub->growLevelParticles, Owner().Position()),
-        Owner().SetActive(false);
+  if (hideTime_ > hideScale.Duration()) {
+    TopFloorParticlesHub::PlayAt(TopFloor::Here().particlesHub->growLevelParticles, Owner().Position());
+    Owner().SetActive(false);
+  }
 }
 
 // Sparks behind what was moved by hand.
 void TopFloorFruitPotAstronomicalBody::LateTick() {
-  if (!trail_)
+  if (!trail_) {
     trail_ = Instantiate(&TopFloor::Here().particlesHub->planetTrailParticlesTemplate->Owner())
-                 ->Get<ParticleSystem>(),
+                 ->Get<ParticleSystem>();
     trail_->Stop();
+  }
   trail_->Owner().SetPosition(Owner().Position());
   if (HasTouch())
     trailTime_ = 1.5f;
@@ -113,8 +120,11 @@ void TopFloorFruitPotAstronomicalBody::StopParticles() {
 void TopFloorFruitPotAstronomicalBody::Reset() {
   TopFloorFruitPotObject::Reset();
   StopParticles();
-  isPlanted_ = false, hideTime_ = -1, trailTime_ = 0;
-  orbit.SetActive(false), orbit.Reset();
+  isPlanted_ = false;
+  hideTime_ = -1;
+  trailTime_ = 0;
+  orbit.SetActive(false);
+  orbit.Reset();
 }
 
 // --- The cloud
@@ -126,14 +136,20 @@ void TopFloorFruitPotCloud::Fields(FieldVisitor& f) {
 }
 
 void TopFloorFruitPotCloud::Setup() {
-  for (const Ref<SceneObject>& blob : blobs)
-    homes_.push_back(blob->LocalPosition()), places_.push_back(blob->Position());
+  for (const Ref<SceneObject>& blob : blobs) {
+    homes_.push_back(blob->LocalPosition());
+    places_.push_back(blob->Position());
+  }
 }
 
 void TopFloorFruitPotCloud::SpawnAt(const Vector3& position, const Vector3& direction) {
   Owner().SetActive(true);
-  state_ = State::Appear, start_ = position, way_ = direction;
-  time_ = shake_ = shownShake_ = keepShake_ = rise_ = 0, rained_ = false, velocity_ = {};
+  state_ = State::Appear;
+  start_ = position;
+  way_ = direction;
+  time_ = shake_ = shownShake_ = keepShake_ = rise_ = 0;
+  rained_ = false;
+  velocity_ = {};
   Owner().SetPosition(position);
   for (Vector3& place : places_) place = position;
 }
@@ -145,8 +161,11 @@ void TopFloorFruitPotCloud::Disappear() {
 }
 
 void TopFloorFruitPotCloud::OnTouchStart(STTouch& touch) {
-  state_ = State::Interacted, shake_ = 1, keepShake_ = 2;
-  fingerBefore_ = TouchAtZ(touch, Hole().z), fingerVelocity_ = {};
+  state_ = State::Interacted;
+  shake_ = 1;
+  keepShake_ = 2;
+  fingerBefore_ = TouchAtZ(touch, Hole().z);
+  fingerVelocity_ = {};
   AudioManager::PlayEffect(FruitPotSound(&Fx::planting_cloudTouchPressEffect), &touch);
 }
 
@@ -179,8 +198,13 @@ void TopFloorFruitPotCloud::Tick() {
 void TopFloorFruitPotCloud::Follow(float seconds) {
   if (seconds <= 0) return;
   const Vector3 finger = TouchAtZ(*touch_, Hole().z), speed = (finger - fingerBefore_) / seconds;
-  if (Dot(speed, fingerVelocity_) < 0) shake_ = 1, keepShake_ = std::min(4.0f, keepShake_ + 1);
-  fingerBefore_ = finger, fingerVelocity_ = speed, rise_ = 0;
+  if (Dot(speed, fingerVelocity_) < 0) {
+    shake_ = 1;
+    keepShake_ = std::min(4.0f, keepShake_ + 1);
+  }
+  fingerBefore_ = finger;
+  fingerVelocity_ = speed;
+  rise_ = 0;
   const Vector3 target = TopFloor::Here().fruitPotObjectManager->ClampPosition(finger);
   velocity_ = velocity_ * (1 - std::min(20 * seconds, 1.0f)) +
               (target - Owner().Position()) * (100 * std::min(seconds, 1 / 30.0f));
@@ -268,7 +292,8 @@ void TopFloorFruitPotObjectManager::Tick() {
   body.Owner().SetPosition(Hole() + Vector3(0, shootOutOffset(time_), 0));
   body.Owner().SetLocalScale(shootOutScale(time_));
   if (time_ < shootOutOffset.Duration()) return;
-  time_ = 0, ++next_;
+  time_ = 0;
+  ++next_;
   body.orbit.SetActive(true);
   body.orbit.ShootUpIntoOrbit();
 }
@@ -286,8 +311,10 @@ Ref<TopFloorFruitPotAstronomicalBody> TopFloorFruitPotObjectManager::GetClosestT
   Ref<TopFloorFruitPotAstronomicalBody> closest;
   for (const Ref<TopFloorFruitPotAstronomicalBody>& body : bodies)
     if (const float distance = Distance(body->Owner().Position(), position);
-        body->HasTouch() && distance < minDist)
-      closest = body, minDist = distance;
+        body->HasTouch() && distance < minDist) {
+      closest = body;
+      minDist = distance;
+    }
   return closest;
 }
 
@@ -300,9 +327,14 @@ void TopFloorFruitPotObjectManager::OnTouch(const Toolkit::TouchList& touches) {
     Ref<TopFloorFruitPotObject> nearest;
     float least = 1000, distance = 0;
     for (const Ref<TopFloorFruitPotObject>& object : all)
-      if (object->Owner().IsActive() && object->IsInterestedInTouch(*touch, distance) && distance < least)
-        nearest = object, least = distance;
-    if (nearest) touch->Used = true, nearest->ReceiveTouch(*touch);
+      if (object->Owner().IsActive() && object->IsInterestedInTouch(*touch, distance) && distance < least) {
+        nearest = object;
+        least = distance;
+      }
+    if (nearest) {
+      touch->Used = true;
+      nearest->ReceiveTouch(*touch);
+    }
   }
   for (const Ref<TopFloorFruitPotObject>& object : all)
     if (object->Owner().IsActive()) object->OnTouch(touches);

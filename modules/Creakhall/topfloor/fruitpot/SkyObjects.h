@@ -16,7 +16,10 @@ class TopFloorFruitPotObject : public Toolkit::MasterBehaviour {
   void _Setup() override;
   void _Tick() override;
   bool HasTouch() const { return static_cast<bool>(touch_); }
-  void ReceiveTouch(STTouch& touch) { touch_ = &touch, OnTouchStart(touch); }
+  void ReceiveTouch(STTouch& touch) {
+    touch_ = &touch;
+    OnTouchStart(touch);
+  }
   virtual void ReleaseTouch();
   virtual void Reset();
   virtual void OnTouch(const Toolkit::TouchList& touches);
@@ -48,7 +51,10 @@ class TopFloorFruitPotAstronomicalBody : public TopFloorFruitPotObject {
   }
   void OnPlantStart();
   void OnPlantEnd();  // it was the wrong one
-  void Hide() { hideTime_ = 0, orbit.SetActive(false); }
+  void Hide() {
+    hideTime_ = 0;
+    orbit.SetActive(false);
+  }
   bool IsHiding() const { return hideTime_ >= 0; }
   void StopParticles();
 
@@ -110,7 +116,10 @@ class TopFloorFruitPotObjectManager : public Toolkit::MasterBehaviour {
   void Setup() override;
   void LateSetup() override { Park(); }
   void Tick() override;
-  void SpawnObjects() { next_ = 0, time_ = 0; }
+  void SpawnObjects() {
+    next_ = 0;
+    time_ = 0;
+  }
   void ResetObjects();
   bool IsShootingOut() const { return next_ < bodies.size(); }
   Vector3 ClampPosition(Vector3 position) const;  // softly into the room

@@ -24,14 +24,22 @@ void TopFloorGlass::Setup() { ShowLiquid(0); }
 
 void TopFloorGlass::Reset() {
   drinkingSequence.Reset();
-  touch_ = nullptr, plate_ = nullptr, fills_ = 0, isUpsideDown_ = true, served_ = false,
-  flip_ = level_ = lift_ = 0, flyTime_ = -1, velocity_ = {};
+  touch_ = nullptr;
+  plate_ = nullptr;
+  fills_ = 0;
+  isUpsideDown_ = true;
+  served_ = false;
+  flip_ = level_ = lift_ = 0;
+  flyTime_ = -1;
+  velocity_ = {};
   Owner().SetRotation({});
 }
 
 void TopFloorGlass::Appear(const Vector3& from, const Vector3& to) {
   Owner().SetActive(true);
-  from_ = from, to_ = to, flyTime_ = 0;
+  from_ = from;
+  to_ = to;
+  flyTime_ = 0;
   Owner().SetPosition(from);
 }
 
@@ -46,7 +54,9 @@ void TopFloorGlass::Play(AudioManager::Effect (*effect)()) {
 }
 
 void TopFloorGlass::OnTouchStart(STTouch& touch) {
-  touch.Used = true, touch_ = &touch, plate_ = nullptr;
+  touch.Used = true;
+  touch_ = &touch;
+  plate_ = nullptr;
   grabbedAt_ = Owner().Position() - touch.ScreenPositionOnPlane(Plane({0, 1, 0}, Owner().Position()));
   if (std::exchange(isUpsideDown_, false))
     Play([] { return TeaMachineSound(&Fx::pouring_glassesFlipEffect); });
@@ -65,7 +75,8 @@ void TopFloorGlass::DropGlass() {
 
 void TopFloorGlass::Fill() {
   if (IsUpsideDown() || IsFilled() || sinceFill_ < 0.3f) return;
-  ++fills_, sinceFill_ = 0;
+  ++fills_;
+  sinceFill_ = 0;
   TopFloorParticlesHub::PlayAt(TopFloor::Here().particlesHub->waterFillParticles,
                                Owner().Position() + Vector3(0, 0.8f, 0));
   AudioManager::PlayEffect(TeaMachineSound(&Fx::pouring_glassesLiquidFillEffect), Owner().Position(),
@@ -133,7 +144,10 @@ void TopFloorGlassManager::Setup() {
 }
 
 void TopFloorGlassManager::HideGlasses() {
-  for (const Ref<TopFloorGlass>& glass : glasses) glass->Reset(), glass->Owner().SetActive(false);
+  for (const Ref<TopFloorGlass>& glass : glasses) {
+    glass->Reset();
+    glass->Owner().SetActive(false);
+  }
 }
 
 // Before the plates, a place for each.
@@ -170,8 +184,10 @@ bool TopFloorGlassManager::FillGlassAt(const Vector3& place) {
 
 void TopFloorGlassManager::PutGlassesOnPlates() {
   const auto& plates = TopFloor::Here().plateManager->plates;
-  for (size_t i = 0; i < std::min(plates.size(), glasses.size()); ++i)
-    glasses[i]->PutOn(*plates[i]), plates[i]->SetPlateObject(*glasses[i]);
+  for (size_t i = 0; i < std::min(plates.size(), glasses.size()); ++i) {
+    glasses[i]->PutOn(*plates[i]);
+    plates[i]->SetPlateObject(*glasses[i]);
+  }
 }
 
 // Near the glass, or under the finger that brought it.

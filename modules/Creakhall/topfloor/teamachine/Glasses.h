@@ -20,7 +20,10 @@ class TopFloorGlass : public Toolkit::MasterBehaviour, public ITopFloorPlateObje
   const engine::Ref<STTouch>& GetTouch() const { return touch_; }
   const engine::Ref<TopFloorPlate>& GetPlate() const { return plate_; }
   void Fill();
-  void FillCompletely() { isUpsideDown_ = false, fills_ = maxFills; }
+  void FillCompletely() {
+    isUpsideDown_ = false;
+    fills_ = maxFills;
+  }
   void PutOn(const TopFloorPlate& plate);
   void Reset();
   bool IsUpsideDown() const { return flip_ < 0.9f; }
@@ -31,7 +34,8 @@ class TopFloorGlass : public Toolkit::MasterBehaviour, public ITopFloorPlateObje
   engine::SceneObject& GetAnimatedTransform() override { return *drinkingSequence.graphicsPivot; }
   engine::SceneObject& GetEyesPivotTransform() override { return *drinkingSequence.eyesPivot; }
   void StartConsuming(engine::SceneObject& eatingPivot, bool autoConsume) override {
-    served_ = true, drinkingSequence.StartConsumptionRitual(eatingPivot, autoConsume);
+    served_ = true;
+    drinkingSequence.StartConsumptionRitual(eatingPivot, autoConsume);
   }
   void StopConsuming() override { drinkingSequence.StopConsumptionRitual(); }
   float radius = 0.45f;

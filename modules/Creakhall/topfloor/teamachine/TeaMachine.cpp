@@ -22,10 +22,14 @@ void TopFloorTeaMachine::Fields(FieldVisitor& f) {
 }
 
 void TopFloorTeaMachine::Init() {
-  InitSubComponent(insides), InitSubComponent(open), InitSubComponent(unlockByDragSequence),
-      InitSubComponent(pumpingSequence);
-  InitSubComponent(pouringTeaSequence), InitSubComponent(puttingGlassesOnPlatesSequence),
-      InitSubComponent(endingSequence), InitSubComponent(body);
+  InitSubComponent(insides);
+  InitSubComponent(open);
+  InitSubComponent(unlockByDragSequence);
+  InitSubComponent(pumpingSequence);
+  InitSubComponent(pouringTeaSequence);
+  InitSubComponent(puttingGlassesOnPlatesSequence);
+  InitSubComponent(endingSequence);
+  InitSubComponent(body);
 }
 
 void TopFloorTeaMachine::OnShowMagicObject() {
@@ -42,7 +46,11 @@ void TopFloorTeaMachine::OnHideMagicObject() {
 
 void TopFloorTeaMachineOpen::OnResetMagicObject() {
   SetSpring(0, 0, 100, 10);
-  height_ = velocity_ = stuck_ = 0, popped_ = 0, pops_ = true, closed_ = false, touch_ = nullptr;
+  height_ = velocity_ = stuck_ = 0;
+  popped_ = 0;
+  pops_ = true;
+  closed_ = false;
+  touch_ = nullptr;
 }
 
 void TopFloorTeaMachineOpen::OnTouchStart(STTouch& touch) {
@@ -52,7 +60,9 @@ void TopFloorTeaMachineOpen::OnTouchStart(STTouch& touch) {
     if (height_ <= 0.05f) magicObject->body.Bounce();
     return;
   }
-  touch.Used = true, touch_ = &touch, grabbed_ = at.y - height_;
+  touch.Used = true;
+  touch_ = &touch;
+  grabbed_ = at.y - height_;
   magicObject->body.Bounce();
   AudioManager::PlayEffect(magicObject->pumpingSequence.IsActive()
                                ? TeaMachineSound(&Fx::pumping_touchPressEffect)
@@ -70,7 +80,9 @@ void TopFloorTeaMachineOpen::OnTouchEnd(STTouch& touch) {
 }
 
 void TopFloorTeaMachineOpen::CloseCompletely() {
-  closed_ = true, touch_ = nullptr, pops_ = false;
+  closed_ = true;
+  touch_ = nullptr;
+  pops_ = false;
   SetSpring(0, 0, 60, 14);
   AudioManager::PlayEffect(TeaMachineSound(&Fx::pouring_hideMachineEffect));
 }
@@ -87,8 +99,10 @@ void TopFloorTeaMachineOpen::Tick() {
     velocity_ += (std::clamp(wished, lowest_, kMost * 1.04f) - height_) * stiffness_ * step -
                  velocity_ * std::min(1.0f, damping_ * step);
     height_ += velocity_ * step;
-    if (height_ > ceiling || height_ < lowest_)
-      height_ = std::clamp(height_, lowest_, ceiling), velocity_ = 0;
+    if (height_ > ceiling || height_ < lowest_) {
+      height_ = std::clamp(height_, lowest_, ceiling);
+      velocity_ = 0;
+    }
   }
   if (pops_) PopSections(ceiling);
   if (height_ > 0.9f * kMost) Complete();
@@ -97,7 +111,8 @@ void TopFloorTeaMachineOpen::Tick() {
 void TopFloorTeaMachineOpen::PopSections(float ceiling) {
   stuck_ = touch_ && height_ >= ceiling - 0.02f ? stuck_ + Time::DeltaTime() : 0;
   if (popped_ < 3 && stuck_ > 0.1f) {
-    ++popped_, stuck_ = 0;
+    ++popped_;
+    stuck_ = 0;
     AudioManager::PlayEffect(TeaMachineSound(&Fx::segment_plopEffect), 0.0f, kOwn,
                              Note(2 * static_cast<float>(popped_)));
   }
@@ -115,7 +130,8 @@ void TopFloorTeaMachineInsideSections::Setup() {
 void TopFloorTeaMachineInsideSections::OnResetMagicObject() {
   for (size_t i = 0; i < sections.size(); ++i) {
     Section& section = sections[i];
-    section.touch = nullptr, section.angle = 50 + 60 * static_cast<float>(i),
+    section.touch = nullptr;
+    section.angle = 50 + 60 * static_cast<float>(i);
     section.speed = section.shown = section.awake = section.alignedTime = 0;
     section.pivot->SetActive(false);
   }
@@ -129,9 +145,11 @@ bool TopFloorTeaMachineInsideSections::IsHit(const Section& section, const STTou
 
 void TopFloorTeaMachineInsideSections::OnTouchStart(STTouch& touch) {
   for (Section& section : sections)
-    if (!touch.Used && IsHit(section, touch))
-      touch.Used = true, section.touch = &touch,
+    if (!touch.Used && IsHit(section, touch)) {
+      touch.Used = true;
+      section.touch = &touch;
       section.lastX = TouchAtZ(touch, section.pivot->Position().z).x;
+    }
 }
 
 // A tap gives it a push to the side that was touched.
@@ -172,9 +190,11 @@ void TopFloorTeaMachineInsideSections::Spin(size_t index, float seconds) {
   if (degrees == 0) return;
   Turn(index, degrees);
   section.crack += std::abs(degrees);
-  if (section.crack > 60)
-    section.crack = 0, AudioManager::PlayEffect(TeaMachineSound(&Fx::crackEffect), 0.0f, kOwn,
-                                                Note(3 * static_cast<float>(index)));
+  if (section.crack > 60) {
+    section.crack = 0;
+    AudioManager::PlayEffect(TeaMachineSound(&Fx::crackEffect), 0.0f, kOwn,
+                             Note(3 * static_cast<float>(index)));
+  }
 }
 
 void TopFloorTeaMachineInsideSections::Tick() {
@@ -208,8 +228,10 @@ int TopFloorTeaMachineInsideSections::AwakeSections() const {
 }
 
 void TopFloorTeaMachineInsideSections::LateTick() {
-  for (size_t i = 0; i < sections.size(); ++i)
-    Place(i, Time::DeltaTime()), ShowEyes(sections[i], i, Time::DeltaTime());
+  for (size_t i = 0; i < sections.size(); ++i) {
+    Place(i, Time::DeltaTime());
+    ShowEyes(sections[i], i, Time::DeltaTime());
+  }
 }
 
 // They sit between the shells, and are squeezed with them.
@@ -331,12 +353,15 @@ void TopFloorTeaMachinePouringTea::ActiveTick() {
   if (now(kShrinks))
     magicObject->open.SetSpring(0.4f * TopFloorTeaMachineOpen::kMost, 0.3f * TopFloorTeaMachineOpen::kMost,
                                 120, 10);
-  if (now(kHead))
-    magicObject->body.SetHead(true), AudioManager::PlayEffect(TeaMachineSound(&Fx::pouring_appearEffect));
+  if (now(kHead)) {
+    magicObject->body.SetHead(true);
+    AudioManager::PlayEffect(TeaMachineSound(&Fx::pouring_appearEffect));
+  }
   if (time_ < kPours) return;
-  if (!std::exchange(poured_, true))
-    magicObject->body.SetPouring(true),
-        AudioManager::PlayEffect(TeaMachineSound(&Fx::pouring_teaPouringStartEffect));
+  if (!std::exchange(poured_, true)) {
+    magicObject->body.SetPouring(true);
+    AudioManager::PlayEffect(TeaMachineSound(&Fx::pouring_teaPouringStartEffect));
+  }
   source_ = AudioManager::PlayLoop(TeaMachineSound(&Fx::pouring_teaPouringLoop), source_,
                                    magicObject->body.StreamPlace());
   const bool fills =
@@ -361,15 +386,19 @@ void TopFloorTeaMachinePouringTea::OnCompleted() {
 
 void TopFloorTeaMachineTeaGlassesOnPlates::OnActivated() {
   TopFloor::Here().plateManager->SetWaitingForObjects(true);
-  time_ = 0, closed_ = false;
+  time_ = 0;
+  closed_ = false;
 }
 
 // It is glad, and then it folds up, whether all is served or not.
 void TopFloorTeaMachineTeaGlassesOnPlates::ActiveTick() {
   const float before = std::exchange(time_, time_ + Time::DeltaTime());
   if (before < 1 && time_ >= 1) magicObject->body.Celebrate();
-  if (time_ > 2.5f && !std::exchange(closed_, true))
-    magicObject->open.CloseCompletely(), magicObject->body.SetHead(false), magicObject->body.SetLegs(false);
+  if (time_ > 2.5f && !std::exchange(closed_, true)) {
+    magicObject->open.CloseCompletely();
+    magicObject->body.SetHead(false);
+    magicObject->body.SetLegs(false);
+  }
   if (TopFloor::Here().plateManager->ArePlatesReady()) Complete();
 }
 
@@ -395,7 +424,9 @@ void TopFloorTeaMachineBody::Setup() {
 }
 
 void TopFloorTeaMachineBody::OnResetMagicObject() {
-  legsOut_ = headOut_ = false, unfold_ = appear_ = speed_ = turn_ = 0, bounce_ = celebrate_ = 10;
+  legsOut_ = headOut_ = false;
+  unfold_ = appear_ = speed_ = turn_ = 0;
+  bounce_ = celebrate_ = 10;
   SetPouring(false);
   trans->SetPosition(home_);
   GoHome();
@@ -417,7 +448,8 @@ Vector3 TopFloorTeaMachineBody::StreamPlace() const {
 
 void TopFloorTeaMachineBody::Tick() {
   const float seconds = Time::DeltaTime();
-  bounce_ += seconds, celebrate_ += seconds;
+  bounce_ += seconds;
+  celebrate_ += seconds;
   Walk(seconds);
   MoveLegs(seconds);
   topShell->SetLocalPosition({0, magicObject->open.Height(), 0});

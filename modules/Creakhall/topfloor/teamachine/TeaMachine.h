@@ -20,7 +20,10 @@ class TopFloorTeaMachineOpen : public TopFloorTeaMachineSequenciableSubComponent
   void OnTouchEnd(STTouch& touch) override;
   void OnResetMagicObject() override;
   void SetSpring(float rest, float lowest, float stiffness, float damping) {
-    rest_ = rest, lowest_ = lowest, stiffness_ = stiffness, damping_ = damping;
+    rest_ = rest;
+    lowest_ = lowest;
+    stiffness_ = stiffness;
+    damping_ = damping;
   }
   void SetPopping(bool pops) { pops_ = pops; }
   void CloseCompletely();
@@ -90,7 +93,10 @@ class TopFloorTeaMachineUnlockByDrag : public TopFloorTeaMachineSequenciableSubC
 // Down, up, down, up.
 class TopFloorTeaMachinePumping : public TopFloorTeaMachineSequenciableSubComponent {
  public:
-  void OnResetMagicObject() override { strokes_ = 0, down_ = true; }
+  void OnResetMagicObject() override {
+    strokes_ = 0;
+    down_ = true;
+  }
   float Pressure() const { return static_cast<float>(strokes_) / kStrokes; }
 
  private:
@@ -109,7 +115,10 @@ class TopFloorTeaMachinePouringTea : public TopFloorTeaMachineSequenciableSubCom
   void OnResetMagicObject() override { Forget(); }
 
  private:
-  void Forget() { time_ = walked_ = 0, thrown_ = poured_ = false; }
+  void Forget() {
+    time_ = walked_ = 0;
+    thrown_ = poured_ = false;
+  }
   void OnActivated() override;
   void ActiveTick() override;
   void OnCompleted() override;

@@ -44,7 +44,10 @@ void PuppetShape::ReadText(std::string_view text) {
     throw std::invalid_argument("A shape is written like \"Head FFDDBF oval 0,0 62,66\".");
   bool known = false;
   for (const EnumName& name : EnumNames(place))
-    if (name.name == words[0]) place = static_cast<Place>(name.value), known = true;
+    if (name.name == words[0]) {
+      place = static_cast<Place>(name.value);
+      known = true;
+    }
   if (!known) throw std::invalid_argument("Shapes can't hang on " + words[0] + ".");
   if (words[2] != "oval" && words[2] != "blob" && words[2] != "sheet")
     throw std::invalid_argument("There is no form " + words[2] + ".");

@@ -56,7 +56,8 @@ Ref<Mesh> PuppetAnimation::FrameMesh(int index) const {
   MakeRoom();
   if (frame) return frame;
   frame = MakeAsset<Mesh>();
-  ++drawn_, ++allDrawn_;
+  ++drawn_;
+  ++allDrawn_;
   float share = static_cast<float>(index) / static_cast<float>(FrameCount() - (m_Motion->m_Loop ? 0 : 1));
   if (m_Mount) DrawMount(share, *frame);
   if (m_Puppet->m_Friend) DrawFriend(share, *frame);
@@ -73,7 +74,8 @@ void PuppetAnimation::DrawFriend(float share, Mesh& mesh) const {
   Vector2 at = m_Puppet->m_FriendAt * m_Puppet->m_Scale;
   at = Lerp(at, Vector2(0.08f, 0.3f), lying);
   float late = m_Mount ? share : share - m_Puppet->m_FriendDelay / std::max(Duration, 0.1f);
-  if (m_Mount) at = {at.x * 0.7f, at.x * 0.7f * std::sin(pose[Joint::Tilt] * std::numbers::pi_v<float> / 180)};
+  if (m_Mount)
+    at = {at.x * 0.7f, at.x * 0.7f * std::sin(pose[Joint::Tilt] * std::numbers::pi_v<float> / 180)};
   Draw(*m_Puppet->m_Friend, m_Motion->m_Loop ? Repeat(late, 1) : std::max(late, 0.0f), at, mesh);
 }
 

@@ -31,7 +31,8 @@ void PuppetSound::ReadText(std::string_view text) {
   double number;
   if (words.size() != 2 || !ParseFloat(words[0], number))
     throw std::invalid_argument("A sound is written like \"0.25 Step\".");
-  at = static_cast<float>(number), name = words[1];
+  at = static_cast<float>(number);
+  name = words[1];
 }
 
 void PuppetMotion::Fields(FieldVisitor& f) {

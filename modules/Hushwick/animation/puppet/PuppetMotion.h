@@ -44,8 +44,8 @@ enum class Joint : uint8_t {
   Sweat,
   Wave,  // Holds: 1 a torch, 2 a toothbrush. Wave: of a ghost's hem
   Open,
-  On,     // of furniture: its doors, its light
-  Seat,   // how high the thing is that it sits on, whatever its own size
+  On,    // of furniture: its doors, its light
+  Seat,  // how high the thing is that it sits on, whatever its own size
   kCount
 };
 inline std::span<const engine::EnumName> EnumNames(Joint) {

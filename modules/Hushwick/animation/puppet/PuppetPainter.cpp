@@ -42,7 +42,8 @@ PuppetPainter::PuppetPainter(const Puppet& puppet, const PuppetPose& pose, Puppe
   float stretch = std::max(pose[Joint::Stretch], 0.1f);
   Vector2 hips{0, puppet.m_Legs.y}, middle{0, puppet.m_Middle};
   // Furniture is drawn 180 units a unit, people as large as they are.
-  float seat = pose[Joint::Seat] / (180 * puppet.m_Scale), lift = std::max(0.0f, seat - hips.y - pose[Joint::Hips]);
+  float seat = pose[Joint::Seat] / (180 * puppet.m_Scale),
+        lift = std::max(0.0f, seat - hips.y - pose[Joint::Hips]);
   figure_ = Place()
                 .Moved(Vector2(pose[Joint::X], pose[Joint::Y] + lift) + middle)
                 .Turned(pose[Joint::Tilt])
@@ -297,7 +298,10 @@ void PuppetPainter::Band(const Line& one, const Line& other, const Place& place,
   depth_ -= kLayer;
   for (size_t i = 0; i < one.size(); ++i) {
     uint32_t a = Add(place(one[i]), color), b = Add(place(other[i]), color);
-    if (i > 0) Triangle(a - 2, a, b - 2), Triangle(b - 2, a, b);
+    if (i > 0) {
+      Triangle(a - 2, a, b - 2);
+      Triangle(b - 2, a, b);
+    }
   }
 }
 
@@ -349,7 +353,8 @@ void PuppetPainter::Tube(const Line& line, float width, const Place& place, cons
   for (size_t i = 0; i < line.size(); ++i) {
     Vector2 along = (line[std::min(i + 1, line.size() - 1)] - line[i > 0 ? i - 1 : 0]).Normalized();
     Vector2 side = Vector2(-along.y, along.x) * (width / 2);
-    left.push_back(line[i] + side), right.push_back(line[i] - side);
+    left.push_back(line[i] + side);
+    right.push_back(line[i] - side);
   }
   Band(left, right, place, color);
   for (Vector2 end : {line.front(), line.back()}) Oval(end, {width / 2, width / 2}, place, color);

@@ -1,6 +1,6 @@
 // Puppets: from the lines of text to the frames of a flip-book.
 #include "engine/audio/AddAudioTypes.h"
-#include "modules/Hushwick/animation/AddAnimationTypes.h"
+#include "engine/core/Type.h"
 #include "modules/Hushwick/animation/puppet/PuppetAnimation.h"
 #include "tests/engine/content/ContentTest.h"
 #include "tools/puppet/FlipBooks.h"
@@ -13,7 +13,7 @@ struct PuppetTest : ContentTest {
   void SetUp() override {
     ContentTest::SetUp();
     AddAudioTypes();
-    Hushwick::AddAnimationTypes();
+    engine::Types::AddFolders();
     Source("Toy/puppets/ball.asset",
            "class: Hushwick.Puppet\nscale: 0.01\nlegWidth: 0\narmWidth: 0\nlegs: [0, 0]\nneck: [0, "
            "0]\nheadHeight: 0\n"

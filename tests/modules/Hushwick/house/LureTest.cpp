@@ -31,10 +31,16 @@ struct Bed : BedContainer {
 struct LureTest : WorldTest {
   void SetUp() override {
     WorldTest::SetUp();
-    Hear<InteractiveObjectContainer*>("Lure"), Hear<InteractiveObjectContainer*>("SlowLure"), Hear<LureContainer*>("DoTheDANCE");
-    Hear<std::vector<Ref<SceneObject>>>("StopLure"), Hear<Ref<SceneObject>, Level>("GetNervous"), Hear<>("StopDance");
-    Hear<bool, bool>("StartSimpleInteract"), Hear<bool, float>("StartLoopingInteract"), Hear<bool>("StartSitInteract");
-    Hear<bool>("Rise"), Hear<>("StartSleepInteract"), Hear<>("SitUp");
+    Hear<InteractiveObjectContainer*>("Lure");
+    Hear<InteractiveObjectContainer*>("SlowLure");
+    Hear<LureContainer*>("DoTheDANCE");
+    Hear<std::vector<Ref<SceneObject>>>("StopLure"), Hear<Ref<SceneObject>, Level>("GetNervous"),
+        Hear<>("StopDance");
+    Hear<bool, bool>("StartSimpleInteract"), Hear<bool, float>("StartLoopingInteract"),
+        Hear<bool>("StartSitInteract");
+    Hear<bool>("Rise");
+    Hear<>("StartSleepInteract");
+    Hear<>("SitUp");
   }
   void TearDown() override {
     WorldTest::TearDown();
@@ -118,7 +124,8 @@ TEST_F(LureTest, InABedSomebodySitsInTheLightAndSleepsInTheDark) {
   auto object = SceneObject::Create("Bed");
   object->SetActive(false);
   auto bed = object->Add<Bed>();
-  bed->bedLampsTransform = &bedLamp->Owner(), bed->ceilingLightTransform = &ceiling->Owner();
+  bed->bedLampsTransform = &bedLamp->Owner();
+  bed->ceilingLightTransform = &ceiling->Owner();
   object->SetActive(true);
   Frames(2);
   ceiling->Tap();

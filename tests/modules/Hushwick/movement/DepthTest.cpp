@@ -40,7 +40,8 @@ TEST_F(DepthTest, TheGhostIsLiftedBehindFurnitureAndHiddenByIt) {
   EXPECT_TRUE(ghost->IsOrigoBehindOther());
   EXPECT_TRUE(ghost->IsDepthAreaBehindOther(bed.get()));
   move({0, -1});
-  EXPECT_NEAR(ghost->Transform()->Position().y - 0.3f, -1.5f + 0.05f, 1e-5f) << "no lower than the bed's feet";
+  EXPECT_NEAR(ghost->Transform()->Position().y - 0.3f, -1.5f + 0.05f, 1e-5f)
+      << "no lower than the bed's feet";
   move({3, 0});
   move({0, 0});
   EXPECT_FALSE(ghost->IsOrigoBehindOther());

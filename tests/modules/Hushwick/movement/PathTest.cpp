@@ -25,20 +25,29 @@ struct PathTest : RoomTest {
     if (!door.empty()) point->myDoor = SceneObject::Create(door);
     return point;
   }
-  static void Join(const Ref<PathPoint>& a, const Ref<PathPoint>& b) { a->points.push_back(b), b->points.push_back(a); }
+  static void Join(const Ref<PathPoint>& a, const Ref<PathPoint>& b) {
+    a->points.push_back(b);
+    b->points.push_back(a);
+  }
   Ref<CRoom> room;
 };
 
 TEST_F(PathTest, ManyShortLegsAreBetterThanALongOne) {
   Ref<PathPoint> start = Point({0, 0}, "Kitchen"), end = Point({4, 0}, "Attic");
   Ref<PathPoint> far = Point({2, 3}), near = Point({1, 0}), next = Point({2, 0});
-  Join(start, end), Join(start, far), Join(far, end), Join(start, near), Join(near, next), Join(next, end);
+  Join(start, end);
+  Join(start, far);
+  Join(far, end);
+  Join(start, near);
+  Join(near, next);
+  Join(next, end);
   EXPECT_EQ(PathFinder::GetPathAndSetDistance("Kitchen", "Attic"), (Path{start, near, next, end}));
   EXPECT_EQ(PathFinder::GetPathAndSetDistance("Attic", "Kitchen"), (Path{end, next, near, start}));
 }
 
 TEST_F(PathTest, WhereThereIsNoWayHeStaysWhereHeIs) {
-  Point({0, 0}, "Kitchen"), Point({4, 0}, "Attic");
+  Point({0, 0}, "Kitchen");
+  Point({4, 0}, "Attic");
   for (const char* to : {"Attic", "Nowhere"}) {
     Path path = PathFinder::GetPathAndSetDistance("Kitchen", to);
     EXPECT_TRUE(path.empty()) << to;

@@ -1,8 +1,7 @@
 // Who comes into a room.
-#include "modules/Hushwick/people/VictimMetaData.h"
-
 #include <set>
 
+#include "modules/Hushwick/people/VictimMetaData.h"
 #include "tests/engine/scene/WorldTest.h"
 
 using Hushwick::VictimMetaData;
@@ -16,8 +15,7 @@ TEST_F(VictimMetaDataTest, WhoMayNotComeIsReplacedByAnybodyWhoMay) {
     bool lowMemory;
     std::set<std::string> who;
   };
-  for (const Case& c : {Case{"boy", "", false, {"boy"}},
-                        Case{"twins", "", false, {"twins"}},
+  for (const Case& c : {Case{"boy", "", false, {"boy"}}, Case{"twins", "", false, {"twins"}},
                         Case{"", "", false, {"boy", "oldman", "teenager", "twins", "woman"}},
                         Case{"boy", "boy", false, {"oldman", "teenager", "twins", "woman"}},
                         Case{"twins", "woman", true, {"boy", "oldman", "teenager"}}}) {

@@ -21,26 +21,35 @@ struct ChaseTest : testing::Test {
   // What the last line with these words says after them.
   std::string Last(const std::string& words) const {
     size_t at = log.rfind(words);
-    return at == log.npos ? std::string() : log.substr(at + words.size(), log.find('\n', at) - at - words.size());
+    return at == log.npos ? std::string()
+                          : log.substr(at + words.size(), log.find('\n', at) - at - words.size());
   }
   static std::string Way(const std::string& room, const std::string& to) {
     const char *left = "0.02,0.5", *right = "0.98,0.5";
     if (room == "Closet") return right;
-    if (room.starts_with("Hallway")) return to == "StairsWest" ? left : to == "StairsEast" ? right : "DoorTo" + to + "/Glow";
+    if (room.starts_with("Hallway"))
+      return to == "StairsWest" ? left : to == "StairsEast" ? right : "DoorTo" + to + "/Glow";
     if (room == "StairsWest") return to == "HallwayNorth" ? left : right;
     if (room == "StairsEast") return to == "HallwayNorth" ? right : left;
     return "Door/Glow";
   }
-  static bool IsCorridor(const std::string& room) { return room.starts_with("Hallway") || room.starts_with("Stairs"); }
+  static bool IsCorridor(const std::string& room) {
+    return room.starts_with("Hallway") || room.starts_with("Stairs");
+  }
   static std::string Hideout(const std::string& room) {
-    return room == "Nursery" ? "ToyBox" : room == "BedRoom" ? "Wardrobe" : room == "Toilet" ? "Bathtub" : room == "Kitchen" ? "Cupboard" : "Basket";
+    return room == "Nursery"   ? "ToyBox"
+           : room == "BedRoom" ? "Wardrobe"
+           : room == "Toilet"  ? "Bathtub"
+           : room == "Kitchen" ? "Cupboard"
+                               : "Basket";
   }
   static std::string Drag(const std::string& place) {
     return "try press Ghost\nwait 0.2\ntry move " + place + " 0.5\nwait 0.2\ntry lift\n";
   }
 };
 
-// Each step plays everything before it, too. To the third room, where he has had enough: ROOMS=3 hushwick_play_tests
+// Each step plays everything before it, too. To the third room, where he has had enough: ROOMS=3
+// hushwick_play_tests
 TEST_F(ChaseTest, HeWhoIsFollowedComesToAnotherRoomAndLeavesTheHouseFromTheThird) {
   const char* setting = std::getenv("ROOMS");
   int rooms = setting ? std::atoi(setting) : 1;

@@ -29,15 +29,15 @@ struct HouseTest : testing::Test {
     size_t at = text.find("\n  Ghost at ");
     return at == text.npos ? -99 : std::atof(text.c_str() + at + 12);
   }
-  // Somebody may come to the door meanwhile, so there are several attempts. At the top of the screen the ghost's middle
-  // is out of reach, but not its mouth.
+  // Somebody may come to the door meanwhile, so there are several attempts. At the top of the screen the
+  // ghost's middle is out of reach, but not its mouth.
   static constexpr int kAttempts = 4;
   static std::string TryDragging(const std::string& name) {
     std::string script = "try lift\ntry lift 2\n" + RandomPlay::kReturn + "wait 8\n";
     for (int i = 0; i < kAttempts; ++i) {
       std::string file = name + std::to_string(i);
-      script += "wait 3\ntry press Ghost/Mouth\ntry move 0.3,0.85 0.5\nwait 0.8\ndump " + file + "left\ntry move 0.7,0.85 0.5\nwait 0.8\ndump " +
-                file + "right\ntry lift\n";
+      script += "wait 3\ntry press Ghost/Mouth\ntry move 0.3,0.85 0.5\nwait 0.8\ndump " + file +
+                "left\ntry move 0.7,0.85 0.5\nwait 0.8\ndump " + file + "right\ntry lift\n";
     }
     return script;
   }
@@ -52,16 +52,19 @@ struct HouseTest : testing::Test {
 
 TEST_F(HouseTest, IsLeftAtAnyMomentAndEnteredAnew) {
   const std::string toNursery = "press Ghost\nmove DoorToNursery 0.5\nwait 0.2\nlift\n";
-  const std::string toPerson = toNursery + "wait 12\n", hide = "try press Ghost\ntry move ToyBox 0.4\nwait 0.5\ntry lift\nwait 1\n";
+  const std::string toPerson = toNursery + "wait 12\n",
+                    hide = "try press Ghost\ntry move ToyBox 0.4\nwait 0.5\ntry lift\nwait 1\n";
   const std::string kTitle = "tap Icon-Hushwick\nwait 1\ntap 0.6,0.8\nexpect 3 Navigate to Hushwick\n";
-  const std::string kMenu = "expect 9 selected icon\nwait 2.5\n", kBack = "key back\n" + kMenu, kHome = "tap 2 Home\n" + kMenu;
+  const std::string kMenu = "expect 9 selected icon\nwait 2.5\n", kBack = "key back\n" + kMenu,
+                    kHome = "tap 2 Home\n" + kMenu;
   std::string script = House::kMenu + kIn + kHome + kIn + kBack + "dump first.txt\n";
-  script += kTitle + "wait 3\n" + kBack;                                     // the title
+  script += kTitle + "wait 3\n" + kBack;  // the title
   for (const std::string& out : {kHome, kBack}) {
-    script += kIn + "press Ghost\nmove 0.5,0.5 0.3\n" + out + "lift\n";      // with the ghost in hand
-    for (const char* wait : {"wait 0.1\n", "wait 0.9\n", "wait 1.6\n"}) script += kIn + toNursery + wait + out;  // in the door
-    script += kIn + toPerson + "try tap SitAudio\nwait 0.4\n" + out;         // while it shouts
-    script += kIn + toPerson + hide + "try tap SitAudio\nwait 2\n" + out;    // in the close-up
+    script += kIn + "press Ghost\nmove 0.5,0.5 0.3\n" + out + "lift\n";  // with the ghost in hand
+    for (const char* wait : {"wait 0.1\n", "wait 0.9\n", "wait 1.6\n"})
+      script += kIn + toNursery + wait + out;                              // in the door
+    script += kIn + toPerson + "try tap SitAudio\nwait 0.4\n" + out;       // while it shouts
+    script += kIn + toPerson + hide + "try tap SitAudio\nwait 2\n" + out;  // in the close-up
   }
   std::string log = play.Run(script + "dump last.txt\n" + kIn + TryDragging("again"));
   EXPECT_EQ(play.exitCode, 0) << log.substr(log.size() < 3000 ? 0 : log.size() - 3000);
@@ -74,11 +77,13 @@ TEST_F(HouseTest, RandomTouchesBreakNothing) {
   RandomPlay child(static_cast<unsigned>(Setting("SEED", 1)));
   int minutes = static_cast<int>(Setting("MINUTES", 2));
   std::string script = House::kMenu + kIn;
-  for (int i = 0; i < minutes; ++i) script += child.Play(50) + TryDragging("minute" + std::to_string(i) + "-");
+  for (int i = 0; i < minutes; ++i)
+    script += child.Play(50) + TryDragging("minute" + std::to_string(i) + "-");
   std::string log = play.Run(script);
   EXPECT_EQ(play.exitCode, 0) << log.substr(log.size() < 3000 ? 0 : log.size() - 3000);
   EXPECT_EQ(log.find("exception: "), log.npos) << log;
-  for (int i = 0; i < minutes; ++i) EXPECT_TRUE(CouldBeDragged("minute" + std::to_string(i) + "-")) << "minute " << i;
+  for (int i = 0; i < minutes; ++i)
+    EXPECT_TRUE(CouldBeDragged("minute" + std::to_string(i) + "-")) << "minute " << i;
 }
 
 }  // namespace

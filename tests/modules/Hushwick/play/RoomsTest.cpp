@@ -13,7 +13,8 @@ const std::string kIn =
 struct RoomsTest : testing::Test {
   ::Play play;
   void Begin(int gamesBefore) const {
-    play.Prefer(R"("Mirel.Menu.ModuleRandomization.Hushwick": 1, "hushwick_timesStarted": )" + std::to_string(gamesBefore));
+    play.Prefer(R"("Mirel.Menu.ModuleRandomization.Hushwick": 1, "hushwick_timesStarted": )" +
+                std::to_string(gamesBefore));
   }
   bool IsIn(const std::string& room, const std::string& file) const {
     return play.ReadFile(file).find("\nscene " + room + "\n") != std::string::npos;

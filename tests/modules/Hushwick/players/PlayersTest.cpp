@@ -46,7 +46,8 @@ TEST_F(PlayersTest, AWayWithoutItsOwnFlipBookKeepsTheLast) {
 }
 
 TEST_F(PlayersTest, ANewPoseReplacesWhatWasToCome) {
-  AnimateQueued wave({Book("wave")}, &actor->Owner()), hop({Book("hop", 0.5f)}, &actor->Owner()), nothing({}, &actor->Owner());
+  AnimateQueued wave({Book("wave")}, &actor->Owner()), hop({Book("hop", 0.5f)}, &actor->Owner()),
+      nothing({}, &actor->Owner());
   PosePlayer poses(*actor);
   std::string ended;
   poses.Play(&wave, [&] { ended += "wave "; });

@@ -20,7 +20,8 @@ struct Listener : Container {
 struct BusTest : RoomTest {};
 
 TEST_F(BusTest, TellsThoseWhoAreAwake) {
-  auto first = SceneObject::Create("first")->Add<Listener>(), second = SceneObject::Create("second")->Add<Listener>();
+  auto first = SceneObject::Create("first")->Add<Listener>(),
+       second = SceneObject::Create("second")->Add<Listener>();
   Bus::Broadcast("Door", std::string("woman "));
   first->SetEnabled(false);
   Bus::Broadcast("Door", std::string("boy "));
@@ -43,8 +44,12 @@ TEST_F(BusTest, AreasMeet) {
     float radius;
     bool overlaps, covers;  // the box it; the other way round
   } cases[] = {
-      {{1, 1}, {1, 0.5f}, 0, true, true},     {{2.5f, 1}, {2, 1}, 0, true, false},  {{3.1f, 1}, {2, 1}, 0, false, false},
-      {{1, 1}, {0, 0}, 0.4f, true, true},     {{1, 1}, {0, 0}, 5, true, false},     {{2.3f, 1}, {0, 0}, 0.4f, true, false},
+      {{1, 1}, {1, 0.5f}, 0, true, true},
+      {{2.5f, 1}, {2, 1}, 0, true, false},
+      {{3.1f, 1}, {2, 1}, 0, false, false},
+      {{1, 1}, {0, 0}, 0.4f, true, true},
+      {{1, 1}, {0, 0}, 5, true, false},
+      {{2.3f, 1}, {0, 0}, 0.4f, true, false},
       {{2.35f, 1.85f}, {0, 0}, 0.4f, false, false},  // beyond the corner
   };
   for (const auto& each : cases) {

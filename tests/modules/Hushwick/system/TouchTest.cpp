@@ -16,7 +16,9 @@ struct TouchTest : RoomTest {
     me->parser = area->Owner().Add<TouchInputParser>();
     if (change) change(*me->parser);
     me->parser->OnPick = [me](VTouch*, bool) { me->heard += "pick "; };
-    me->parser->OnRelease = [me](VTouch*, bool inside) { me->heard += inside ? "release " : "release outside "; };
+    me->parser->OnRelease = [me](VTouch*, bool inside) {
+      me->heard += inside ? "release " : "release outside ";
+    };
     me->parser->OnForceRelease = [me](VTouch*, bool) { me->heard += "lost "; };
     Frames(1);
     return thing;

@@ -1,0 +1,14 @@
+#include "app/menu/scene/MenuController.h"
+#include "app/menu/scene/MenuDevUI.h"
+#include "app/menu/scene/MenuSceneController.h"
+#include "app/menu/scene/MenuStoreController.h"
+#include "engine/core/Type.h"
+
+using engine::Types;
+
+TYPES {
+  Types::Add<VornaletBundle::MenuController>("VornaletBundle.MenuController");
+  Types::Add<VornaletBundle::MenuSceneController>("VornaletBundle.MenuSceneController");
+  Types::Add<VornaletBundle::MenuDevUI>("VornaletBundle.MenuDevUI");
+  Types::Add<VornaletBundle::MenuStoreController>("VornaletBundle.MenuStoreController");
+}

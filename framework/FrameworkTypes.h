@@ -1,3 +1,0 @@
-#pragma once
-// The framework's classes that content may name.
-void AddFrameworkTypes();

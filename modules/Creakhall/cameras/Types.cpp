@@ -1,0 +1,13 @@
+#include "engine/core/Type.h"
+#include "modules/Creakhall/cameras/CameraController.h"
+
+using engine::Types;
+
+namespace Creakhall {
+
+TYPES {
+  Types::Add<CameraController>("Creakhall.CameraController");
+  Types::Add<CameraTargetController>("Creakhall.CameraTargetController");
+}
+
+}  // namespace Creakhall

@@ -1,0 +1,48 @@
+#include "engine/core/Type.h"
+#include "modules/Creakhall/laboratory/Balloons.h"
+#include "modules/Creakhall/laboratory/Flask.h"
+#include "modules/Creakhall/laboratory/LabAudioHub.h"
+#include "modules/Creakhall/laboratory/LabEffects.h"
+#include "modules/Creakhall/laboratory/LabFluids.h"
+#include "modules/Creakhall/laboratory/LabMixingController.h"
+#include "modules/Creakhall/laboratory/LabMonster.h"
+#include "modules/Creakhall/laboratory/LabSkin.h"
+#include "modules/Creakhall/laboratory/LabThings.h"
+#include "modules/Creakhall/laboratory/Laboratory.h"
+#include "modules/Creakhall/laboratory/LiquidContainer.h"
+#include "modules/Creakhall/laboratory/MixPanel.h"
+#include "modules/Creakhall/laboratory/MixingButton.h"
+#include "modules/Creakhall/laboratory/Tubes.h"
+
+using engine::Types;
+
+namespace Creakhall {
+
+TYPES {
+  Types::Add<LabFluidData>("Creakhall.LabFluidData");
+  Types::Add<LabFluidSpecialMixData>("Creakhall.LabFluidSpecialMixData");
+  Types::Add<LabFluidDataHub>("Creakhall.LabFluidDataHub");
+  Types::Add<LabAudioHub>("Creakhall.LabAudioHub");
+  Types::Add<LabMonsterColorSetController>("Creakhall.LabMonsterColorSetController");
+  Types::Add<LiquidBall>("Creakhall.LiquidBall");
+  Types::Add<Flask>("Creakhall.Flask");
+  Types::Add<LabIngredient>("Creakhall.LabIngredient");
+  Types::Add<Vial>("Creakhall.Vial");
+  Types::Add<LabIngredientContainer>("Creakhall.LabIngredientContainer");
+  Types::Add<VialSpawner>("Creakhall.VialSpawner");
+  Types::Add<MixPanel>("Creakhall.MixPanel");
+  Types::Add<MixingButton>("Creakhall.MixingButton");
+  Types::Add<LabFlaskReactionController>("Creakhall.LabFlaskReactionController");
+  Types::Add<LabLightingController>("Creakhall.LabLightingController");
+  Types::Add<Flash>("Creakhall.Flash");
+  Types::Add<ShootableLiquidObject>("Creakhall.ShootableLiquidObject");
+  Types::Add<ShootablePool>("Creakhall.ShootablePool");
+  Types::Add<LiquidTubeConnector>("Creakhall.LiquidTubeConnector");
+  Types::Add<SuctionTube>("Creakhall.SuctionTube");
+  Types::Add<LabMonster>("Creakhall.LabMonster");
+  Types::Add<MonsterFurCovering>("Creakhall.MonsterFurCovering");
+  Types::Add<LabMixingController>("Creakhall.LabMixingController");
+  Types::Add<Laboratory>("Creakhall.Laboratory");
+}
+
+}  // namespace Creakhall

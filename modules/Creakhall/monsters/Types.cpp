@@ -1,0 +1,10 @@
+#include "engine/core/Type.h"
+#include "modules/Creakhall/monsters/Monster.h"
+
+using engine::Types;
+
+namespace Creakhall {
+
+TYPES { Types::Add<Monster>("Creakhall.Monster"); }
+
+}  // namespace Creakhall

@@ -1,0 +1,10 @@
+#include "engine/core/Type.h"
+#include "modules/Creakhall/saves/Achievements.h"
+
+using engine::Types;
+
+namespace Creakhall {
+
+TYPES { Types::Add<AchievementObject>("Creakhall.AchievementObject"); }
+
+}  // namespace Creakhall

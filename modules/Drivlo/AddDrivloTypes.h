@@ -1,7 +1,0 @@
-#pragma once
-
-namespace Drivlo {
-
-void AddTypes();
-
-}  // namespace Drivlo

@@ -1,0 +1,10 @@
+#include "engine/core/Type.h"
+#include "modules/Drivlo/camera/MainCamera.h"
+
+using engine::Types;
+
+namespace Drivlo {
+
+TYPES { Types::Add<QVMainCamera>("Drivlo.QVMainCamera"); }
+
+}  // namespace Drivlo

@@ -1,0 +1,20 @@
+#include "engine/core/Type.h"
+#include "modules/Drivlo/car/CarController.h"
+#include "modules/Drivlo/car/CarInputTouch.h"
+#include "modules/Drivlo/car/CarSound.h"
+#include "modules/Drivlo/car/CarTracks.h"
+#include "modules/Drivlo/car/FlightControl.h"
+
+using engine::Types;
+
+namespace Drivlo {
+
+TYPES {
+  Types::Add<CarController>("Drivlo.CarController");
+  Types::Add<QVCarExternalInputTouch>("Drivlo.QVCarExternalInputTouch");
+  Types::Add<QVFlightControl>("Drivlo.QVFlightControl");
+  Types::Add<CarSound>("Drivlo.CarSound");
+  Types::Add<CarTracks>("Drivlo.CarTracks");
+}
+
+}  // namespace Drivlo

@@ -1,0 +1,14 @@
+#include "engine/core/Type.h"
+#include "modules/Drivlo/menu/Menu.h"
+#include "modules/Drivlo/menu/MenuDriver.h"
+
+using engine::Types;
+
+namespace Drivlo {
+
+TYPES {
+  Types::Add<QVMenu>("Drivlo.QVMenu");
+  Types::Add<QVMenuDriver>("Drivlo.QVMenuDriver");
+}
+
+}  // namespace Drivlo

@@ -1,0 +1,21 @@
+#include "engine/core/Type.h"
+#include "modules/Gizmoro/gui/BackButton.h"
+#include "modules/Gizmoro/gui/ColorWheelInit.h"
+#include "modules/Gizmoro/gui/LevelStart.h"
+#include "modules/Gizmoro/gui/MainSceneMenu2.h"
+#include "modules/Gizmoro/gui/Scenes.h"
+
+using engine::Types;
+
+namespace Gizmoro {
+
+TYPES {
+  Types::Add<ContentInfo>("Gizmoro.ContentInfo");
+  Types::Add<IntroSceneController>("Gizmoro.IntroSceneController");
+  Types::Add<LevelStart>("Gizmoro.LevelStart");
+  Types::Add<MainSceneMenu2>("Gizmoro.MainSceneMenu2");
+  Types::Add<ColorWheelInit>("Gizmoro.ColorWheelInit");
+  Types::Add<BackButton>("Gizmoro.BackButton");
+}
+
+}  // namespace Gizmoro

@@ -1,0 +1,17 @@
+#include "engine/core/Type.h"
+#include "modules/Gizmoro/map/Sounds.h"
+#include "modules/Gizmoro/map/World.h"
+
+using engine::Types;
+
+namespace Gizmoro {
+
+TYPES {
+  Types::Add<ColorSettings>("Gizmoro.ColorSettings");
+  Types::Add<World>("Gizmoro.World");
+  Types::Add<InitWorld>("Gizmoro.InitWorld");
+  Types::Add<UpdateColor>("Gizmoro.UpdateColor");
+  Types::Add<MusicSync>("Gizmoro.MusicSync");
+}
+
+}  // namespace Gizmoro

@@ -1,0 +1,18 @@
+#include "engine/core/Type.h"
+#include "modules/Gizmoro/menu/GridManager.h"
+#include "modules/Gizmoro/menu/LevelBox.h"
+#include "modules/Gizmoro/menu/LevelButton.h"
+#include "modules/Gizmoro/menu/MenuSceneMenu.h"
+
+using engine::Types;
+
+namespace Gizmoro {
+
+TYPES {
+  Types::Add<GridManager>("Gizmoro.GridManager");
+  Types::Add<LevelButton>("Gizmoro.LevelButton");
+  Types::Add<LevelBox>("Gizmoro.LevelBox");
+  Types::Add<MenuSceneMenu>("Gizmoro.MenuSceneMenu");
+}
+
+}  // namespace Gizmoro

@@ -1,0 +1,10 @@
+#include "engine/core/Type.h"
+#include "modules/Greenvat/lab/LabController.h"
+
+using engine::Types;
+
+namespace Greenvat {
+
+TYPES { Types::Add<LabController>("Greenvat.LabController"); }
+
+}  // namespace Greenvat

@@ -1,0 +1,10 @@
+#include "engine/core/Type.h"
+#include "modules/Greenvat/plants/PlantHub.h"
+
+using engine::Types;
+
+namespace Greenvat {
+
+TYPES { Types::Add<PlantHub>("Greenvat.PlantHub"); }
+
+}  // namespace Greenvat

@@ -1,0 +1,10 @@
+#include "engine/core/Type.h"
+#include "modules/Hushwick/movement/Move.h"
+
+using engine::Types;
+
+namespace Hushwick {
+
+TYPES { Types::Add<PathPoint>("Hushwick.PathPoint"); }
+
+}  // namespace Hushwick

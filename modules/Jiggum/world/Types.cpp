@@ -1,0 +1,10 @@
+#include "engine/core/Type.h"
+#include "modules/Jiggum/world/PremadeWorld.h"
+
+using engine::Types;
+
+namespace Jiggum {
+
+TYPES { Types::Add<PremadeWorld>("Jiggum.PremadeWorld"); }
+
+}  // namespace Jiggum

@@ -1,0 +1,31 @@
+#include "engine/core/Type.h"
+#include "modules/Simmerly/kitchen/FridgeController.h"
+#include "modules/Simmerly/kitchen/GUIController.h"
+#include "modules/Simmerly/kitchen/GameCamera.h"
+#include "modules/Simmerly/kitchen/ParticleHub.h"
+#include "modules/Simmerly/kitchen/ShelfController.h"
+#include "modules/Simmerly/kitchen/ToolRootController.h"
+
+using engine::Types;
+
+namespace Simmerly {
+
+TYPES {
+  Types::Add<GameCamera>("Simmerly.GameCamera");
+  Types::Add<ToolLoader>("Simmerly.ToolLoader");
+  Types::Add<ToolRootController>("Simmerly.ToolRootController");
+  Types::Add<SelectedFoodSpawner>("Simmerly.SelectedFoodSpawner");
+  Types::Add<ToolFoodSpawner>("Simmerly.ToolFoodSpawner");
+  Types::Add<GUIController>("Simmerly.GUIController");
+  Types::Add<BackButton>("Simmerly.BackButton");
+  Types::Add<TrayButton>("Simmerly.TrayButton");
+  Types::Add<Clock>("Simmerly.Clock");
+  Types::Add<ParticleHub>("Simmerly.ParticleHub");
+  Types::Add<FridgeController>("Simmerly.FridgeController");
+  Types::Add<FridgeFoodSpawner>("Simmerly.FridgeFoodSpawner");
+  Types::Add<FridgeFood>("Simmerly.FridgeFood");
+  Types::Add<ShelfController>("Simmerly.ShelfController");
+  Types::Add<ToolButton>("Simmerly.ToolButton");
+}
+
+}  // namespace Simmerly

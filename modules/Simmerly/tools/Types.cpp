@@ -1,0 +1,29 @@
+#include "engine/core/Type.h"
+#include "modules/Simmerly/tools/BoilerController.h"
+#include "modules/Simmerly/tools/DeepFryerController.h"
+#include "modules/Simmerly/tools/DrinkingGlass.h"
+#include "modules/Simmerly/tools/FryingPanController.h"
+#include "modules/Simmerly/tools/JuicerController.h"
+#include "modules/Simmerly/tools/Liquid.h"
+#include "modules/Simmerly/tools/NinjaSwordController.h"
+#include "modules/Simmerly/tools/OvenController.h"
+
+using engine::Types;
+
+namespace Simmerly {
+
+TYPES {
+  Types::Add<NinjaSwordController>("Simmerly.NinjaSwordController");
+  Types::Add<FryingPanController>("Simmerly.FryingPanController");
+  Types::Add<Butter>("Simmerly.Butter");
+  Types::Add<BoilerController>("Simmerly.BoilerController");
+  Types::Add<DeepFryerController>("Simmerly.DeepFryerController");
+  Types::Add<OvenController>("Simmerly.OvenController");
+  Types::Add<EggClock>("Simmerly.EggClock");
+  Types::Add<JuicerController>("Simmerly.JuicerController");
+  Types::Add<Hose>("Simmerly.Hose");
+  Types::Add<Liquid>("Simmerly.Liquid");
+  Types::Add<DrinkingGlass>("Simmerly.DrinkingGlass");
+}
+
+}  // namespace Simmerly

@@ -1,0 +1,16 @@
+#include "engine/core/Type.h"
+#include "modules/Simmerly/tray/TrayController.h"
+#include "modules/Simmerly/tray/TrayItem.h"
+
+using engine::Types;
+
+namespace Simmerly {
+
+TYPES {
+  Types::Add<TrayController>("Simmerly.TrayController");
+  Types::Add<TraySpot>("Simmerly.TraySpot");
+  Types::Add<TrayFood>("Simmerly.TrayFood");
+  Types::Add<TrayItem>("Simmerly.TrayItem");
+}
+
+}  // namespace Simmerly

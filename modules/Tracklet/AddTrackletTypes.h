@@ -1,7 +1,0 @@
-#pragma once
-
-namespace Tracklet {
-
-void AddTypes();
-
-}  // namespace Tracklet

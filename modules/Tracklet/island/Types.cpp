@@ -1,0 +1,15 @@
+#include "engine/core/Type.h"
+#include "modules/Tracklet/island/Island.h"
+#include "modules/Tracklet/island/Scenery.h"
+
+using engine::Types;
+
+namespace Tracklet {
+
+TYPES {
+  Types::Add<Island>("Tracklet.Island");
+  Types::Add<RotateObject>("Tracklet.RotateObject");
+  Types::Add<SwayingObject>("Tracklet.SwayingObject");
+}
+
+}  // namespace Tracklet

@@ -1,0 +1,24 @@
+#include "engine/core/Type.h"
+#include "modules/Wildmere/animals/AnimalController.h"
+#include "modules/Wildmere/animals/AnimalGameObject.h"
+#include "modules/Wildmere/animals/AnimationSoundFx.h"
+#include "modules/Wildmere/animals/BeaverBehaviour.h"
+#include "modules/Wildmere/animals/FlyerBehaviour.h"
+#include "modules/Wildmere/animals/Movement.h"
+#include "modules/Wildmere/animals/TerrestrialBehaviour.h"
+
+using engine::Types;
+
+namespace Wildmere {
+
+TYPES {
+  Types::Add<AnimalGameObject>("Wildmere.AnimalGameObject");
+  Types::Add<AnimalController>("Wildmere.AnimalController");
+  Types::Add<AnimationSoundFx>("Wildmere.AnimationSoundFx");
+  Types::Add<Movement>("Wildmere.Movement");
+  Types::Add<TerrestrialBehaviour>("Wildmere.TerrestrialBehaviour");
+  Types::Add<BeaverBehaviour>("Wildmere.BeaverBehaviour");
+  Types::Add<FlyerBehaviour>("Wildmere.FlyerBehaviour");
+}
+
+}  // namespace Wildmere

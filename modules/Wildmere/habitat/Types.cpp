@@ -1,0 +1,14 @@
+#include "engine/core/Type.h"
+#include "modules/Wildmere/habitat/BioGrid.h"
+#include "modules/Wildmere/habitat/Habitat.h"
+
+using engine::Types;
+
+namespace Wildmere {
+
+TYPES {
+  Types::Add<AnimalPopulation>("Wildmere.AnimalPopulation");
+  Types::Add<BioGrid>("Wildmere.BioGrid");
+}
+
+}  // namespace Wildmere

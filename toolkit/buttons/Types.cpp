@@ -1,0 +1,14 @@
+#include "engine/core/Type.h"
+#include "toolkit/buttons/UiAnimationCurveButton.h"
+#include "toolkit/buttons/UiButton.h"
+
+using engine::Types;
+
+namespace Toolkit {
+
+TYPES {
+  Types::Add<UiButton>("Toolkit.UiButton");
+  Types::Add<UiAnimationCurveButton>("Toolkit.UiAnimationCurveButton");
+}
+
+}  // namespace Toolkit

@@ -1,0 +1,20 @@
+#include "engine/core/Type.h"
+#include "toolkit/screen/AspectRatioFOV.h"
+#include "toolkit/screen/AspectRatioMover.h"
+#include "toolkit/screen/ViewportAnchor.h"
+
+using engine::Types;
+
+namespace Toolkit {
+
+TYPES {
+  Types::Add<ViewportAnchor>("Toolkit.ViewportAnchor");
+  Types::Add<AspectRatioFOV>("Toolkit.AspectRatioFOV");
+  Types::Add<AspectRatioMover>("Toolkit.AspectRatioMover");
+  Types::Add<AspectRatioPositioner>("Toolkit.AspectRatioPositioner");
+  Types::Add<AspectRatioOffset>("Toolkit.AspectRatioOffset");
+  Types::Add<AspectRatioScaler>("Toolkit.AspectRatioScaler");
+  Types::Add<AspectRatioFilter>("Toolkit.AspectRatioFilter");
+}
+
+}  // namespace Toolkit

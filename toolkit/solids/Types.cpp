@@ -1,0 +1,10 @@
+#include "engine/core/Type.h"
+#include "toolkit/solids/Solid.h"
+
+using engine::Types;
+
+namespace Toolkit {
+
+TYPES { Types::Add<Solid>("Toolkit.Solid"); }
+
+}  // namespace Toolkit

@@ -1,0 +1,17 @@
+#include "engine/core/Type.h"
+#include "toolkit/touch/RoradeVoriz.h"
+#include "toolkit/touch/STColliderButton.h"
+
+using engine::Types;
+
+namespace Toolkit {
+
+TYPES {
+  Types::Add<RoradeVoriz>("Toolkit.RoradeVoriz");
+  Types::Add<GreenvatRouter>("Toolkit.GreenvatRouter");
+  Types::Add<SimmerlyRouter>("Toolkit.SimmerlyRouter");
+  Types::Add<WildmereRouter>("Toolkit.WildmereRouter");
+  Types::Add<STColliderButton>("Toolkit.STColliderButton");
+}
+
+}  // namespace Toolkit

@@ -1,0 +1,13 @@
+#include "engine/core/Type.h"
+#include "toolkit/utils/ProxyTexture.h"
+
+using engine::Types;
+
+namespace Toolkit {
+
+TYPES {
+  Types::Add<ProxyTexture>("Toolkit.ProxyTexture");
+  Types::Add<UseProxyTexture>("Toolkit.UseProxyTexture");
+}
+
+}  // namespace Toolkit
