@@ -66,6 +66,8 @@ void Converter::Convert(Job& job) const {
   std::string& bytes = job.result.bytes;
   if (std::filesystem::exists(cached)) {
     bytes = ReadWholeFile(cached);
+    std::error_code gone;
+    std::filesystem::last_write_time(cached, std::filesystem::file_time_type::clock::now(), gone);
     std::memcpy(&scale, bytes.data(), sizeof(scale));
     bytes.erase(0, sizeof(scale));
     return;

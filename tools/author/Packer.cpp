@@ -1,6 +1,8 @@
 #include "tools/author/Packer.h"
 
 #include <algorithm>
+#include <chrono>
+#include <cstdlib>
 #include <filesystem>
 #include <set>
 
@@ -168,6 +170,21 @@ void Replace(const std::string& folder, const std::string& from, const std::vect
   }
 }
 
+// One for all checkouts of the project, with what was converted in the last weeks.
+std::string ConvertedFiles() {
+  const char* folder = std::getenv("XDG_CACHE_HOME");
+  const char* home = std::getenv("HOME");
+  fs::path cache = folder ? fs::path(folder) : fs::path(home ? home : "/tmp") / ".cache";
+  cache /= "vornalet-content";
+  fs::create_directories(cache);
+  constexpr auto kKept = std::chrono::hours(24 * 30);
+  std::error_code gone;  // another build may clear up, too
+  for (const fs::directory_entry& file : fs::directory_iterator(cache))
+    if (fs::file_time_type::clock::now() - file.last_write_time(gone) > kKept && !gone)
+      fs::remove(file, gone);
+  return cache;
+}
+
 }  // namespace
 
 // Of everything that has a say in what comes out: the sources and this program.
@@ -193,7 +210,7 @@ std::vector<std::string> PackContent(const std::string& contentFolder, const std
   for (const auto& make : additions.sources)
     for (const auto& [path, text] : make(catalog)) catalog.AddText(path, text);
   AllPictureSettings pictures(catalog);
-  Converter converter(catalog, pictures, cache);
+  Converter converter(catalog, pictures, ConvertedFiles());
   for (const auto& source : catalog.Sources())
     if (source->kind >= Source::Kind::kPicture) converter.Ask(*source);
   converter.Run();
