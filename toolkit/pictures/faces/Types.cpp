@@ -1,0 +1,4 @@
+#include "engine/core/Type.h"
+#include "toolkit/pictures/faces/FaceSheet.h"
+
+TYPES { engine::Types::Add<Pictures::FaceSheet>("Pictures.FaceSheet"); }
