@@ -1,7 +1,9 @@
 #include "toolkit/pictures/PhotoFrame.h"
 
 #include "engine/core/Fields.h"
+#include "engine/core/Log.h"
 #include "engine/core/Time.h"
+#include "engine/device/Device.h"
 #include "engine/ui/RawImage.h"
 #include "framework/mirelaudio/AudioManager.h"
 #include "framework/mirelphoto/CameraRoll.h"
@@ -14,6 +16,8 @@ namespace Pictures {
 void PhotoFrame::Fields(FieldVisitor& f) {
   f("frame", frame), f("photoPlane", photoPlane), f("fadePlane", fadePlane), f("logo", logo),
       f("sound", sound);
+  f("screenShotCamera", screenShotCamera), f("whiteTime", whiteTime), f("darkTime", darkTime),
+      f("logoMargin", logoMargin);
   f.Operation("ClosePhoto", this, &PhotoFrame::ClosePhoto);
 }
 
@@ -22,11 +26,11 @@ void PhotoFrame::Take() {
 }
 
 void PhotoFrame::StampLogo(Texture& photo) const {
-  constexpr int kMargin = 20;
   if (!logo) return;
+  auto right = static_cast<int>(logoMargin.x), low = static_cast<int>(logoMargin.y);
   for (int y = 0; y < logo->Height(); ++y)
     for (int x = 0; x < logo->Width(); ++x) {
-      int px = photo.Width() - logo->Width() - kMargin + x, py = kMargin + y;
+      int px = photo.Width() - logo->Width() - right + x, py = low + y;
       Color stamp = logo->Pixel(x, y), under = photo.Pixel(px, py);
       photo.SetPixel(px, py, Lerp(under, stamp.WithAlpha(1), stamp.a));
     }
@@ -40,22 +44,42 @@ Routine PhotoFrame::Slide(float from, float to) {
   }
 }
 
+// Slowly at first, and the faster the longer it takes.
+Routine PhotoFrame::FadeTo(Color color, float seconds) {
+  for (float t = 0; t < 1; co_await NextFrame()) {
+    t = Clamp01(t + Time::DeltaTime() / seconds);
+    fadePlane->SetColor(Lerp(fadePlane->GetColor(), color, t));
+  }
+}
+
+// The permission is asked for once; its answer changes nothing that is shown. A photo that can't be kept is
+// shown all the same.
+void PhotoFrame::Keep(const Ref<Texture>& photo) {
+  constexpr const char* kWrite = "android.permission.WRITE_EXTERNAL_STORAGE";
+  if (!Device::WasAsked(kWrite)) Device::Ask(kWrite, {});
+  try {
+    MirelPhoto::CameraRoll::Save(photo);
+  } catch (const std::exception& error) {
+    Log::Warning(std::string("The photo couldn't be kept: ") + error.what());
+  }
+}
+
 Routine PhotoFrame::TakePhoto() {
   busy_ = true;
   closes_ = false;
   willTake();
   fadePlane->Owner().SetActive(true);
-  fadePlane->SetColor(Color::White());
+  fadePlane->SetColor(Color::White().WithAlpha(0));
   if (Ref<MirelAudio::AudioManager> audio = MirelAudio::AudioManager::Instance()) audio->Play(sound);
-  co_await Seconds(0.4f);
+  co_await FadeTo(Color::White(), whiteTime);
   co_await EndOfFrame();
-  Ref<Texture> photo = TakeScreenshot(1024);
+  Ref<Texture> photo = TakeScreenshot(1024, screenShotCamera);
   StampLogo(*photo);
-  MirelPhoto::CameraRoll::Save(photo);
   photoPlane->SetTexture(photo);
+  co_await FadeTo(Color(0.05f, 0.03f, 0.1f, 0.55f), darkTime);
   frame->SetActive(true);
-  fadePlane->FadeColor(Color(0.05f, 0.03f, 0.1f, 0.55f), 0.5f);
   co_await Slide(900, 0);
+  Keep(photo);
   closes_ = false;
   while (!closes_) co_await NextFrame();
   fadePlane->FadeAlpha(0, 0.35f);
@@ -63,7 +87,6 @@ Routine PhotoFrame::TakePhoto() {
   frame->SetActive(false);
   photoPlane->SetTexture(nullptr);
   fadePlane->Owner().SetActive(false);
-  fadePlane->SetRendererColor(Color::White());
   busy_ = false;
   didClose();
 }

@@ -2,10 +2,12 @@
 // A flash, and what the main camera sees slides in as a photo; it is in the gallery by then. A tap puts it
 // away.
 #include "engine/core/Event.h"
+#include "engine/core/Math.h"
 #include "engine/scene/Component.h"
 
 namespace engine {
 class AudioClip;
+class Camera;
 class Graphic;
 class RawImage;
 class Texture;
@@ -24,12 +26,17 @@ class PhotoFrame : public engine::Component {
  private:
   engine::Routine TakePhoto();
   engine::Routine Slide(float from, float to);
+  engine::Routine FadeTo(engine::Color color, float seconds);
   void StampLogo(engine::Texture& photo) const;
+  static void Keep(const engine::Ref<engine::Texture>& photo);
   engine::Ref<engine::SceneObject> frame;
   engine::Ref<engine::RawImage> photoPlane;
   engine::Ref<engine::Graphic> fadePlane;
   engine::Ref<engine::Texture> logo;
   engine::Ref<engine::AudioClip> sound;
+  engine::Ref<engine::Camera> screenShotCamera;  // none: the main one
+  float whiteTime = 0.4f, darkTime = 0.5f;  // until the screen is white; until it is dark behind the photo
+  engine::Vector2 logoMargin{20, 20};       // pixels of the photo
   bool busy_ = false, closes_ = false;
 };
 

@@ -7,8 +7,8 @@ using namespace engine;
 
 namespace Pictures {
 
-Ref<Texture> TakeScreenshot(int size) {
-  Ref<Camera> main = Camera::Main();
+Ref<Texture> TakeScreenshot(int size, const Ref<Camera>& from) {
+  Ref<Camera> main = from ? from : Camera::Main();
   if (!main) return {};
   Ref<SceneObject> object = SceneObject::Create("ScreenShotCamera");
   object->SetPosition(main->Owner().Position());

@@ -2,15 +2,16 @@
 #include "tests/modules/ToyTest.h"
 
 struct FaceMaker : ToyTest {
-  FaceMaker() : ToyTest("Facelet") {}
+  // Its buttons come with the doll from the fourth visit on.
+  FaceMaker() : ToyTest("Facelet") { play.Prefer("\"facelet_launchCount\": 3"); }
 };
 
 TEST_F(FaceMaker, ThreeFriendsAreShownAndItGoesOnByItself) {
   for (bool christmas : {false, true}) {
     Visit("wait 2\ndump friends.txt\ntap HiddenButton\ndump others.txt\nwait 9\ndump doll.txt\n",
           christmas ? "--set clock=2026-12-24T12:00:00" : "--set clock=2026-12-23T12:00:00");
-    EXPECT_EQ(Count("friends.txt", "FacePart"), 4 + 3 + 4);
-    EXPECT_EQ(Count("others.txt", "FacePart"), christmas ? 3 + 4 + 4 : 4 + 3 + 4);
+    EXPECT_EQ(Count("friends.txt", "FaceStampPaint"), 4 + 3 + 4);
+    EXPECT_EQ(Count("others.txt", "FaceStampPaint"), christmas ? 3 + 4 + 4 : 4 + 3 + 4);
     EXPECT_EQ(Count("others.txt", "Mouth_12 at"), christmas ? 0 : 1);
     EXPECT_EQ(Count("others.txt", "Nose_7 at"), christmas ? 1 : 0);
     EXPECT_EQ(Count("doll.txt", "UserInteraction"), 1);
@@ -22,19 +23,20 @@ TEST_F(FaceMaker, AFaceIsMadeAndANewDollIsBlank) {
     return "press Faces/" + what + "\nmove " + to + " 0.4\nlift\nwait 0.3\n";
   };
   Visit(
-      "wait 2\ntap PlayButton\nwait 6\n"
+      "wait 2\ntap PlayButton\nexpect 12 HIDE = False\nwait 3\n"
       "tap 0.5,0.62\nwait 1.5\ntap FaceTab\nwait 1\n" +
       take("Eye_1", "0.46,0.72") + take("Eye_1", "0.54,0.72") + take("Eye_3", "0.05,0.9") +
-      "dump face.txt\ntap Back\nwait 2\ntap ClearButton\nwait 7\ndump blank.txt\ntap Home\nexpect 6 selected "
+      "dump face.txt\ntap Back\nwait 2\ntap Button_Clear\nwait 7\ndump blank.txt\ntap Home\nexpect 6 "
+      "selected "
       "icon\n");
-  EXPECT_EQ(Count("face.txt", "FacePart"), 4 + 2)
+  EXPECT_EQ(Count("face.txt", "FaceStampPaint"), 4 + 2)
       << "the first face, and two eyes: what is let go beside the head is gone";
-  EXPECT_EQ(Count("blank.txt", "FacePart"), 0);
+  EXPECT_EQ(Count("blank.txt", "FaceStampPaint"), 0);
 }
 
 TEST_F(FaceMaker, ATapBesideAThinArmFindsItAndAPhotoIsPutAwayByATap) {
   Visit(
-      "wait 2\ntap PlayButton\nwait 6\n"
-      "tap 0.2,0.39\nwait 1.5\ntap Back\nwait 3\ntap PhotoButton\nwait 3\ntap Frame\nwait 2\ntap "
+      "wait 2\ntap PlayButton\nexpect 12 HIDE = False\nwait 3\n"
+      "tap 0.2,0.39\nwait 1.5\ntap Back\nwait 3\ntap Button_Photo\nwait 5\ntap Frame\nwait 2\ntap "
       "Home\nexpect 6 selected icon\n");
 }

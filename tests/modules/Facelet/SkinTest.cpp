@@ -1,5 +1,6 @@
 #include "engine/render/Renderer.h"
-#include "modules/Facelet/BodyPart.h"
+#include "modules/Facelet/doll/BodyPart.h"
+#include "modules/Facelet/paint/LinePaint.h"
 #include "tests/engine/scene/WorldTest.h"
 
 using namespace engine;
@@ -7,7 +8,7 @@ using namespace Facelet;
 
 // A drum, two wide and four high.
 struct SkinTest : WorldTest {
-  static constexpr int kMiddle = BodyPart::kPixels / 2;
+  static constexpr int kPixels = 512, kMiddle = kPixels / 2, kRows = kPixels / 2;
   Ref<BodyPart> drum;
   void SetUp() override {
     WorldTest::SetUp();
@@ -16,6 +17,7 @@ struct SkinTest : WorldTest {
     object->Add<MeshRenderer>();
     drum = object->Add<BodyPart>();
     drum->outline = {{1, 0}, {1, 2}, {1, 4}};
+    drum->pixels = kPixels;
     drum->material = MakeAsset<Material>("Flat");
     object->SetActive(true);
   }
@@ -39,27 +41,49 @@ TEST_F(SkinTest, AFingerFindsThePlaceOnTheSkin) {
   EXPECT_FALSE(drum->Hit({{0, 5, -5}, {0, 0, 1}}, hit));
 }
 
-TEST_F(SkinTest, PaintGoesRoundAndReachesTheEnds) {
-  drum->Paint(0.5f, 0.6f, Color32(kBlue));
-  EXPECT_EQ(At(0, kMiddle), kBlue);
-  EXPECT_EQ(At(BodyPart::kPixels - 1, kMiddle), kBlue);
-  EXPECT_EQ(At(0, kMiddle - 40), kWhite);
-  drum->Paint(0.95f, 0.9f, Color32(kBlue));
-  EXPECT_EQ(At(5, BodyPart::kPixels - 1), kBlue);
+TEST_F(SkinTest, PaintGoesAllTheWayRound) {
+  drum->FillRows(100, 10, Color32(kBlue));
+  EXPECT_EQ(At(0, 100), kBlue);
+  EXPECT_EQ(At(kPixels - 1, 109), kBlue);
+  EXPECT_EQ(At(0, 99), kWhite);
+  EXPECT_EQ(At(0, 110), kWhite);
+}
+
+TEST(Brush, AStepFillsFromTheLastPlaceToThisOneAndGoesOnToAnEnd) {
+  struct Case {
+    const char* what;
+    float from, to;
+    int first, last;
+  };
+  // A skin 1,024 rows high that can be painted from 0.07 to 0.83 of it.
+  for (const Case& one : {Case{"a tap", 512, 512, 511, 512}, Case{"a step", 512, 532.48f, 511, 531},
+                          Case{"near the foot", 72, 100, 0, 99}, Case{"near the top", 860, 851, 850, 1022}}) {
+    Facelet::LinePaint::Band band = Facelet::LinePaint::BandOf(one.from, one.to, 1024, 0.07f, 0.83f);
+    EXPECT_EQ(band.first, one.first) << one.what;
+    EXPECT_EQ(band.first + band.count - 1, one.last) << one.what;
+  }
 }
 
 TEST_F(SkinTest, AStampCanBeMovedUntilItIsFixedAndStaysOnNewPaint) {
-  drum->Show(HalfRed({0.5f, 0.5f}));
-  EXPECT_EQ(At(kMiddle + 25, kMiddle), kRed);
-  EXPECT_EQ(At(kMiddle - 25, kMiddle), kWhite);
-  drum->Show(HalfRed({0.995f, 0.5f}));  // over the seam
-  EXPECT_EQ(At(kMiddle + 25, kMiddle), kWhite);
-  EXPECT_EQ(At(25, kMiddle), kRed);
-  drum->Fix();
-  drum->TakeOff();
-  drum->Paint(0.4f, 0.6f, Color32(kBlue));
-  EXPECT_EQ(At(25, kMiddle), kRed);
-  EXPECT_EQ(At(kMiddle, kMiddle), kBlue);
+  constexpr int kRow = kRows / 2;
+  drum->Show(0, HalfRed({0.5f, 0.5f}));
+  EXPECT_EQ(At(kMiddle + 25, kRow), kRed);
+  EXPECT_EQ(At(kMiddle - 25, kRow), kWhite);
+  drum->Show(0, HalfRed({0.995f, 0.5f}));  // over the seam
+  EXPECT_EQ(At(kMiddle + 25, kRow), kWhite);
+  EXPECT_EQ(At(25, kRow), kRed);
+  drum->Fix(0);
+  drum->TakeOff(0);
+  drum->FillRows(kRow - 20, 40, Color32(kBlue));
+  EXPECT_EQ(At(25, kRow), kRed);
+  EXPECT_EQ(At(kMiddle, kRow), kBlue);
   drum->Wipe();
-  EXPECT_EQ(At(25, kMiddle), kWhite);
+  EXPECT_EQ(At(25, kRow), kWhite);
+}
+
+TEST_F(SkinTest, TwoHandsDontTakeOffEachOthersStamps) {
+  drum->Show(0, HalfRed({0.5f, 0.5f}));
+  drum->Show(1, HalfRed({0.5f, 0.5f}));
+  drum->TakeOff(1);
+  EXPECT_EQ(At(kMiddle + 25, kRows / 2), kRed);
 }

@@ -1,0 +1,78 @@
+#include "modules/Facelet/box/ChangeBackgroundPattern.h"
+
+#include <algorithm>
+#include <numeric>
+
+#include "engine/core/Random.h"
+#include "engine/core/Time.h"
+#include "engine/render/Renderer.h"
+#include "modules/Facelet/box/AnimateBox.h"
+#include "modules/Facelet/game/Sounds.h"
+
+using namespace engine;
+
+namespace Facelet {
+
+size_t PatternBag::Draw(size_t count) {
+  if (left_.empty()) {
+    left_.resize(count);
+    std::iota(left_.begin(), left_.end(), size_t{0});
+  }
+  auto chosen = left_.begin() + Random::Range(0, std::max(1, static_cast<int>(left_.size()) - 1));
+  size_t index = *chosen;
+  left_.erase(chosen);
+  return index;
+}
+
+void ChangeBackgroundPattern::Fields(FieldVisitor& f) {
+  f("patterns", patterns), f("backdrop", backdrop), f("nextBackdrop", nextBackdrop), f("dish", dish);
+  f("animateBox", animateBox), f("sound", sound);
+}
+
+void ChangeBackgroundPattern::OnStart() { SwitchToRandomBoxTexture(); }
+
+void ChangeBackgroundPattern::SetDish(const Color& color) {
+  dish->Get<Renderer>()->OwnMaterial().SetMainColor(color);
+}
+
+void ChangeBackgroundPattern::SwitchToRandomBoxTexture() {
+  SwitchToBoxTexture(randomBoxTextures.Draw(patterns.size()));
+}
+
+void ChangeBackgroundPattern::SwitchToBoxTexture(size_t index) {
+  currentBoxPattern = index;
+  backdrop->Get<SpriteRenderer>()->SetSprite(patterns[index].picture);
+  SetDish(patterns[index].dish);
+  animateBox->SetBoxOutsideColor(patterns[index].outside);
+}
+
+void ChangeBackgroundPattern::SwitchToNextBoxTexture() {
+  if (isScrolling_) return;
+  randomBoxTextures.Refill();
+  PlaySound(sound);
+  StartRoutine(Scroll((currentBoxPattern + 1) % patterns.size()));
+}
+
+// The new one blends in over the old one, from above.
+Routine ChangeBackgroundPattern::Scroll(size_t index) {
+  constexpr float kTime = 0.7f;
+  isScrolling_ = true;
+  const Color before = patterns[currentBoxPattern].dish;
+  animateBox->SetBoxOutsideColor(patterns[index].outside);
+  SpriteRenderer& next = *nextBackdrop->Get<SpriteRenderer>();
+  next.SetSprite(patterns[index].picture);
+  Vector3 place = nextBackdrop->LocalPosition();
+  nextBackdrop->SetActive(true);
+  for (float t = 0; t < 1; co_await NextFrame()) {
+    t = Clamp01(t + Time::DeltaTime() / kTime);
+    next.SetColor(Color::White().WithAlpha(t));
+    nextBackdrop->SetLocalPosition(place + Vector3(0, 1.5f * (1 - t), 0));
+    SetDish(Lerp(before, patterns[index].dish, 2 * t));
+  }
+  nextBackdrop->SetLocalPosition(place);
+  nextBackdrop->SetActive(false);
+  SwitchToBoxTexture(index);
+  isScrolling_ = false;
+}
+
+}  // namespace Facelet

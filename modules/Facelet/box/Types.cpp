@@ -1,0 +1,16 @@
+#include "engine/core/Type.h"
+#include "modules/Facelet/box/AnimateBox.h"
+#include "modules/Facelet/box/ChangeBackgroundPattern.h"
+#include "modules/Facelet/doll/CharacterAnimation.h"
+#include "modules/Facelet/input/InputManager.h"
+
+using engine::Types;
+
+namespace Facelet {
+
+TYPES {
+  Types::Add<AnimateBox>("Facelet.AnimateBox");
+  Types::Add<ChangeBackgroundPattern>("Facelet.ChangeBackgroundPattern");
+}
+
+}  // namespace Facelet

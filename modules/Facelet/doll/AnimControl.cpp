@@ -1,0 +1,114 @@
+#include "modules/Facelet/doll/AnimControl.h"
+
+#include <algorithm>
+
+#include "engine/core/Log.h"
+#include "engine/core/Time.h"
+#include "modules/Facelet/game/Sounds.h"
+#include "modules/Facelet/paint/FaceStampPaint.h"
+
+using namespace engine;
+using Pictures::ReverseOf;
+
+namespace Facelet {
+
+void AnimControl::OnCreate() {
+  anim_ = Get<Animation>();
+  for (const Ref<AnimationClip>& clip : catalogue->Clips()) anim_->AddClip(clip);
+}
+
+std::vector<Ref<FaceStampPaint>> AnimControl::Face() const { return GetAllBelow<FaceStampPaint>(); }
+
+bool AnimControl::Has(std::string_view kind) const {
+  std::vector<Ref<FaceStampPaint>> face = Face();
+  return std::any_of(face.begin(), face.end(), [kind](const auto& part) { return part->Kind() == kind; });
+}
+
+static std::string NameOf(Expressions expression) {
+  return std::string(EnumNames(expression)[static_cast<size_t>(expression)].name) + "_1";
+}
+
+std::vector<AnimControl::Step> AnimControl::Setup2DAnim(const std::vector<FaceStep>& steps) {
+  std::vector<Step> names;
+  for (const FaceStep& step : steps) {
+    bool back = step.expression == Expressions::NEUTRAL && !names.empty();
+    names.push_back({step.time, back ? ReverseOf(names.back().anim2d) : NameOf(step.expression)});
+  }
+  return names;
+}
+
+float AnimControl::LengthOf(Entry entry) const {
+  Ref<AnimationState> state = anim_->State(entry->anim3D);
+  return state ? state->Length() : 0;
+}
+
+void AnimControl::Play3D(Entry theAnim, bool queued) {
+  if (!anim_->GetClip(theAnim->anim3D))
+    return Log::Error("Error! " + theAnim->anim3D + " doesn't exist", this);
+  currAnim3D = theAnim;
+  currAnimStartTime = Time::UnscaledNow();
+  hasPlayedSound = false;
+  if (queued) {
+    anim_->CrossFadeQueued(theAnim->anim3D, theAnim->fadeTime);
+  } else {
+    anim_->Rewind(theAnim->anim3D);
+    anim_->CrossFade(theAnim->anim3D, theAnim->fadeTime);
+  }
+  eyes_ = Setup2DAnim(theAnim->eyes);
+  mouth_ = Setup2DAnim(theAnim->mouth);
+}
+
+void AnimControl::OnFrame() {
+  if (!currAnim3D) return;
+  auto time = static_cast<float>(Time::UnscaledNow() - currAnimStartTime);
+  auto run = [&](std::vector<Step>& steps, auto show) {
+    for (Step& step : steps)
+      if (!step.hasPlayed && time > step.time) {
+        step.hasPlayed = true;
+        (this->*show)(step.anim2d);
+      }
+  };
+  run(eyes_, &AnimControl::AnimateEyes);
+  run(mouth_, &AnimControl::AnimateMouth);
+  PlaySoundWhenDue(time);
+}
+
+void AnimControl::PlaySoundWhenDue(float time) {
+  if (hasPlayedSound || currAnim3D->sound.empty() || time <= currAnim3D->soundDelay) return;
+  Ref<AnimationState> state = anim_->State(currAnim3D->anim3D);
+  if (state && state->speed == 0) return;
+  if (currAnim3D->isVoiceSound && !Has("Mouth")) return;
+  hasPlayedSound = true;
+  PlayAny(currAnim3D->sound);
+}
+
+void AnimControl::AnimateEyes(const std::string& anim2d) {
+  lastEyeAnim = anim2d;
+  bool blinks = anim2d.starts_with("Blink");
+  for (const Ref<FaceStampPaint>& part : Face())
+    if (part->Kind() == "Eye" || (part->Kind() == "Eyebrow" && !blinks)) part->Play(anim2d);
+}
+void AnimControl::AnimateMouth(const std::string& anim2d) {
+  lastMouthAnim = anim2d;
+  for (const Ref<FaceStampPaint>& part : Face())
+    if (part->Kind() == "Mouth") part->Play(anim2d);
+}
+
+Routine AnimControl::AnimateEyesWithDelay(std::string exp, float delay) {
+  co_await Seconds(delay);
+  AnimateEyes(exp);
+}
+Routine AnimControl::AnimateMouthWithDelay(std::string exp, float delay) {
+  co_await Seconds(delay);
+  AnimateMouth(exp);
+}
+
+void AnimControl::Reset2DAnim() {
+  auto isShown = [](const std::string& anim) {
+    return !anim.empty() && anim.find("Reverse") == std::string::npos;
+  };
+  if (isShown(lastEyeAnim)) AnimateEyes(ReverseOf(lastEyeAnim));
+  if (isShown(lastMouthAnim)) AnimateMouth(ReverseOf(lastMouthAnim));
+}
+
+}  // namespace Facelet

@@ -1,0 +1,201 @@
+#include "modules/Facelet/doll/BodyPart.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+
+#include "engine/core/Fields.h"
+#include "engine/physics3d/Colliders3D.h"
+#include "engine/render/Renderer.h"
+#include "modules/Facelet/game/Game.h"
+
+using namespace engine;
+
+namespace Facelet {
+
+constexpr float kTurn = 2 * std::numbers::pi_v<float>;
+
+void BodyPart::Fields(FieldVisitor& f) {
+  f("outline", outline), f("flat", flat), f("pixels", pixels), f("material", material);
+}
+
+void BodyPart::OnCreate() {
+  MakeMesh();
+  if (HasLittleMemory()) pixels /= 2;
+  rows_ = pixels / 2;
+  paint_.assign(static_cast<size_t>(rows_), {255, 255, 255, 255});
+  stamps_.assign(static_cast<size_t>(pixels) * static_cast<size_t>(rows_), {255, 255, 255, 0});
+  skin_ = MakeAsset<Texture>(pixels, rows_, Color32{255, 255, 255, 255});
+  Ref<MeshRenderer> renderer = Get<MeshRenderer>();
+  renderer->SetSharedMaterial(material);
+  renderer->OwnMaterial().SetMainTexture(skin_);
+}
+
+// --- Its shape
+
+void BodyPart::MakeMesh() {
+  constexpr int kSteps = 6, kColumns = 36;
+  // Where it ends at its axis it goes on to the other side: so it is round there.
+  auto point = [this](int i) {
+    int last = static_cast<int>(outline.size()) - 1, end = std::clamp(i, 0, last);
+    Vector2 at = outline[static_cast<size_t>(end)];
+    if (i == end || at.x > 0.05f) return at;
+    Vector2 beside = outline[static_cast<size_t>(end ? last - 1 : 1)];
+    return Vector2(-beside.x, beside.y);
+  };
+  for (int i = 0; i + 1 < static_cast<int>(outline.size()); ++i)
+    for (int step = 0; step < kSteps; ++step) {
+      float t = static_cast<float>(step) / kSteps, t2 = t * t, t3 = t2 * t;
+      Vector2 smooth = point(i - 1) * (-t + 2 * t2 - t3) + point(i) * (2 - 5 * t2 + 3 * t3) +
+                       point(i + 1) * (t + 4 * t2 - 3 * t3) + point(i + 2) * (t3 - t2);
+      line_.push_back({std::max(0.f, smooth.x / 2), smooth.y / 2});
+    }
+  line_.push_back(outline.back());
+  for (Vector2* end : {&line_.front(), &line_.back()})
+    if (end->x < 0.02f) end->x = 0;  // closed
+  along_.push_back(0);
+  for (size_t i = 1; i < line_.size(); ++i)
+    along_.push_back(along_.back() + Distance(line_[i], line_[i - 1]));
+  length_ = along_.back();
+  for (float& share : along_) share /= length_;
+
+  Ref<MeshRenderer> renderer = Owner().GetOrAdd<MeshRenderer>();
+  Ref<Mesh> mesh = MakeAsset<Mesh>();
+  for (size_t row = 0; row < line_.size(); ++row)
+    for (int column = 0; column <= kColumns; ++column) {
+      float share = static_cast<float>(column) / kColumns, angle = (share - 0.5f) * kTurn;
+      mesh->positions.push_back(
+          {line_[row].x * std::sin(angle), line_[row].y, -line_[row].x * std::cos(angle) * flat});
+      Vector2 way = line_[std::min(row + 1, line_.size() - 1)] - line_[row ? row - 1 : 0];
+      mesh->normals.push_back(
+          Vector3(way.y * std::sin(angle), -way.x, -way.y * std::cos(angle)).Normalized());
+      mesh->uv.push_back({share, along_[row]});
+    }
+  for (uint32_t row = 0; row + 1 < line_.size(); ++row)
+    for (uint32_t column = 0; column < kColumns; ++column) {
+      uint32_t a = row * (kColumns + 1) + column, b = a + 1, c = a + kColumns + 1, d = c + 1;
+      mesh->triangles[0].insert(mesh->triangles[0].end(), {a, c, b, b, c, d});
+    }
+  mesh->RecalculateBounds();
+  renderer->SetSharedMesh(mesh);
+  collider_ = Owner().GetOrAdd<MeshCollider3D>();
+  collider_->SetSharedMesh(mesh);
+}
+
+bool BodyPart::Hit(const Ray& ray, RaycastHit3D& hit) const { return collider_->Raycast(ray, 100, hit); }
+
+float BodyPart::RadiusAt(float share) const {
+  auto next = std::lower_bound(along_.begin(), along_.end(), share);
+  size_t i = std::clamp<size_t>(static_cast<size_t>(next - along_.begin()), 1, along_.size() - 1);
+  return Lerp(line_[i - 1].x, line_[i].x, InverseLerp(along_[i - 1], along_[i], share));
+}
+
+// --- Its skin
+
+size_t BodyPart::Index(int column, int row) const {
+  return static_cast<size_t>(row) * static_cast<size_t>(pixels) +
+         static_cast<size_t>((column + pixels) % pixels);
+}
+
+void BodyPart::FillRows(int first, int count, const Color& color) {
+  int low = std::clamp(first, 0, rows_), high = std::clamp(first + count, low, rows_);
+  std::fill(paint_.begin() + low, paint_.begin() + high, Color32(color));
+  Compose({0, pixels, low, high});
+}
+
+static Color32 Over(Color32 over, Color32 under) {
+  auto mix = [&over](uint8_t a, uint8_t b) {
+    return static_cast<uint8_t>((a * over.a + b * (255 - over.a)) / 255);
+  };
+  return {mix(over.r, under.r), mix(over.g, under.g), mix(over.b, under.b), 255};
+}
+
+// What is seen: the paint, the stamps that stay, and those that don't yet.
+void BodyPart::Compose(const Area& area) {
+  if (area.IsEmpty()) return;
+  std::vector<Color32>& skin = skin_->EditPixels();
+  for (int row = area.low; row < area.high; ++row)
+    for (int column = area.left; column < area.right; ++column) {
+      size_t at = Index(column, row);
+      skin[at] = Over(stamps_[at], paint_[static_cast<size_t>(row)]);
+    }
+  for (const std::optional<Print>& print : loose_) {
+    if (!print) continue;
+    Area other = AreaOf(*print);
+    bool apart = other.low >= area.high || other.high <= area.low;
+    if (!apart) Draw(*print, skin);
+  }
+  skin_->Apply();
+}
+
+static Color Smooth(const Texture& picture, float x, float y) {
+  float px = x * static_cast<float>(picture.Width()) - 0.5f,
+        py = y * static_cast<float>(picture.Height()) - 0.5f;
+  int left = static_cast<int>(std::floor(px)), low = static_cast<int>(std::floor(py));
+  auto row = [&](int at) {
+    return Lerp(Color(picture.Pixel(left, at)), Color(picture.Pixel(left + 1, at)),
+                px - static_cast<float>(left));
+  };
+  return Lerp(row(low), row(low + 1), py - static_cast<float>(low));
+}
+
+BodyPart::Area BodyPart::AreaOf(const Print& print) const {
+  float reach = print.size * 0.75f, high = static_cast<float>(rows_), wide = static_cast<float>(pixels);
+  Area area;
+  area.low = std::clamp(static_cast<int>((print.at.y - reach / length_) * high), 0, rows_);
+  area.high = std::clamp(static_cast<int>((print.at.y + reach / length_) * high) + 1, 0, rows_);
+  float around = kTurn * (1 + flat) / 2,
+        thinnest = std::min(RadiusAt(print.at.y - reach / length_), RadiusAt(print.at.y + reach / length_));
+  float share = std::min(0.5f, reach / std::max(0.01f, thinnest * around));
+  area.left = static_cast<int>(std::floor((print.at.x - share) * wide));
+  area.right = std::min(area.left + pixels, static_cast<int>(std::ceil((print.at.x + share) * wide)) + 1);
+  return area;
+}
+
+// Each pixel of the skin looks up what lies there on the stamp: so it isn't drawn out where the part is thick
+// or thin.
+void BodyPart::Draw(const Print& print, std::vector<Color32>& layer) const {
+  float c = std::cos(print.angle / 360 * kTurn), s = std::sin(print.angle / 360 * kTurn);
+  Area area = AreaOf(print);
+  for (int row = area.low; row < area.high; ++row) {
+    float share = (static_cast<float>(row) + 0.5f) / static_cast<float>(rows_),
+          y = (share - print.at.y) * length_, around = kTurn * RadiusAt(share) * (1 + flat) / 2;
+    for (int column = area.left; column < area.right; ++column) {
+      float x = ((static_cast<float>(column) + 0.5f) / static_cast<float>(pixels) - print.at.x) * around;
+      float u = (x * c + y * s) / print.size, v = (y * c - x * s) / print.size;
+      if (std::abs(u) > 0.5f || std::abs(v) > 0.5f) continue;
+      Color ink = Smooth(*print.picture, 0.5f + (print.flipped ? -u : u), 0.5f + v) * print.color;
+      Color32& under = layer[Index(column, row)];
+      float cover = ink.a + under.a / 255.f * (1 - ink.a);
+      if (cover <= 0) continue;
+      under = Lerp(Color(under), ink, ink.a / cover).WithAlpha(cover);
+    }
+  }
+}
+
+void BodyPart::Show(size_t hand, const Print& print) {
+  std::optional<Print> before = std::exchange(loose_[hand], print);
+  Area now = AreaOf(print);
+  if (before) {
+    Area old = AreaOf(*before);
+    now = {0, pixels, std::min(now.low, old.low), std::max(now.high, old.high)};
+  }
+  Compose(now);
+}
+
+void BodyPart::TakeOff(size_t hand) {
+  if (std::optional<Print> before = std::exchange(loose_[hand], std::nullopt)) Compose(AreaOf(*before));
+}
+
+void BodyPart::Fix(size_t hand) {
+  if (std::optional<Print> print = std::exchange(loose_[hand], std::nullopt)) Draw(*print, stamps_);
+}
+
+void BodyPart::Wipe() {
+  std::fill(paint_.begin(), paint_.end(), Color32{255, 255, 255, 255});
+  std::fill(stamps_.begin(), stamps_.end(), Color32{255, 255, 255, 0});
+  for (std::optional<Print>& print : loose_) print.reset();
+  Compose({0, pixels, 0, rows_});
+}
+
+}  // namespace Facelet

@@ -1,0 +1,72 @@
+#pragma once
+// A piece of the doll: an outline that is turned about its axis, with a skin that is painted and stamped.
+#include <optional>
+#include <vector>
+
+#include "engine/physics3d/Physics3D.h"
+#include "engine/render/Material.h"
+#include "engine/render/Texture.h"
+#include "engine/scene/Component.h"
+
+namespace engine {
+class MeshCollider3D;
+}
+
+namespace Facelet {
+
+// A rubber stamp's print. Places are shares of the skin: around the part, and along it from its lower end.
+struct Print {
+  engine::Ref<engine::Texture> picture;
+  engine::Vector2 at;
+  float size = 0.5f, angle = 0;  // in world units; degrees
+  engine::Color color;
+  bool flipped = false;
+};
+
+class BodyPart : public engine::Component {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  void OnCreate() override;
+
+  bool Hit(const engine::Ray& ray, engine::RaycastHit3D& hit) const;
+  float Length() const { return length_; }  // along the skin, in the part's own units
+  int Rows() const { return rows_; }
+  // All the way round, as a brush leaves it on something that turns.
+  void FillRows(int first, int count, const engine::Color& color);
+
+  // Stamps lie over the paint. The last ones of two hands can still be moved.
+  static constexpr size_t kHands = 2;
+  void Show(size_t hand, const Print& print);
+  void TakeOff(size_t hand);
+  void Fix(size_t hand);  // stays from now on
+  void Wipe();
+
+  std::vector<engine::Vector2> outline;  // radius, height: from the lower end up
+  float flat = 1;                        // how deep it is for its width
+  int pixels = 1024;                     // of its skin, all the way round; half as many along it
+  engine::Ref<engine::Material> material;
+
+ private:
+  // Of the skin. Columns go on round the part: they may lie outside.
+  struct Area {
+    int left = 0, right = 0, low = 0, high = 0;
+    bool IsEmpty() const { return left >= right || low >= high; }
+  };
+  void MakeMesh();
+  float RadiusAt(float share) const;
+  Area AreaOf(const Print& print) const;
+  void Draw(const Print& print, std::vector<engine::Color32>& layer) const;
+  void Compose(const Area& area);
+  size_t Index(int column, int row) const;
+  std::vector<engine::Vector2> line_;
+  std::vector<float> along_;  // for each point of it, from 0 to 1
+  float length_ = 1;
+  int rows_ = 0;
+  engine::Ref<engine::Texture> skin_;
+  engine::Ref<engine::MeshCollider3D> collider_;
+  std::vector<engine::Color32> paint_;   // a colour a row
+  std::vector<engine::Color32> stamps_;  // that stay
+  std::optional<Print> loose_[kHands];
+};
+
+}  // namespace Facelet

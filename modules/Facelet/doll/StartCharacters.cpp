@@ -1,0 +1,46 @@
+#include "modules/Facelet/doll/StartCharacters.h"
+
+#include "engine/scene/World.h"
+#include "modules/Facelet/doll/BodyPart.h"
+#include "modules/Facelet/paint/FaceStampPaint.h"
+
+using namespace engine;
+
+namespace Facelet {
+
+void GiveFace(BodyPart& head, const std::vector<FacePlace>& face, const FacePieces& pieces) {
+  int order = 10;
+  for (const FacePlace& place : face) {
+    Ref<FaceStampPaint> part = FaceStampPaint::Make(pieces, place.name, place.flipped);
+    if (part->Place(head,
+                    {head.Owner().TransformPoint({place.at.x, place.at.y, -3}), head.Owner().Forward()}))
+      part->SetOrder(order++);
+    else
+      DestroyNow(&part->Owner());
+  }
+}
+
+void Undress(const SceneObject& doll) {
+  for (const Ref<BodyPart>& part : doll.GetAllBelow<BodyPart>()) part->Wipe();
+  for (const Ref<FaceStampPaint>& part : doll.GetAllBelow<FaceStampPaint>()) DestroyNow(&part->Owner());
+}
+
+void Dress(const SceneObject& doll, const StartCharacter& character, const FacePieces& pieces) {
+  Undress(doll);
+  for (const Ref<BodyPart>& part : doll.GetAllBelow<BodyPart>()) {
+    for (const PaintBand& band : character.paint)
+      if (band.part == part->OwnerName()) {
+        auto rows = static_cast<float>(part->Rows());
+        part->FillRows(static_cast<int>(band.from * rows), static_cast<int>((band.to - band.from) * rows) + 1,
+                       band.color);
+      }
+    for (const StampPlace& stamp : character.stamps) {
+      if (stamp.part != part->OwnerName()) continue;
+      part->Show(0, {stamp.picture, stamp.at, stamp.size, 0, stamp.color, false});
+      part->Fix(0);
+    }
+    if (part->OwnerName() == "Head") GiveFace(*part, character.face, pieces);
+  }
+}
+
+}  // namespace Facelet

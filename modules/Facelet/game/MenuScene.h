@@ -1,0 +1,45 @@
+#pragma once
+// Three friends who show what can become of a doll. It goes on by itself after a while, or at once with the
+// button.
+#include <string>
+#include <vector>
+
+#include "framework/vornaletapp/scenes/SimpleFlowSceneController.h"
+#include "modules/Facelet/doll/AnimControl.h"
+#include "modules/Facelet/doll/StartCharacters.h"
+#include "modules/Facelet/paint/FaceStampPaint.h"
+
+namespace engine {
+class Graphic;
+}
+
+namespace Facelet {
+
+class MenuScene : public VornaletApp::SimpleFlowSceneController {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  void OnStart() override;
+  void OnFrame() override;
+  void ButtonPlay();
+  void HiddenButtonClicked();  // three others
+
+ private:
+  void LetDollsIdle();
+  void FadeToWhite();
+  engine::Routine PanOut();
+  engine::Ref<StartCharacters> table;
+  engine::Ref<FacePieces> facePieces;
+  std::vector<engine::Ref<AnimControl>> dolls;
+  std::vector<int> looks;  // characters, by their ids
+  engine::Ref<engine::SceneObject> mainCamera, playButton;
+  engine::Ref<engine::Graphic> whitePlane;
+  engine::Ref<engine::AudioClip> buttonClip;
+  float stayTime = 6, panOutTime = 1.1f;
+
+  std::vector<StartCharacter> characters_;  // that weren't shown yet
+  std::vector<Animation3D::Entry> idles_;   // one bag for all three: no two do the same
+  std::vector<float> untilIdle_;
+  bool playPressed_ = false, leaves_ = false;
+};
+
+}  // namespace Facelet

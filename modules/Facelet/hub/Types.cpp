@@ -1,0 +1,24 @@
+#include "engine/core/Type.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Graphic.h"
+#include "modules/Facelet/box/ChangeBackgroundPattern.h"
+#include "modules/Facelet/doll/CharacterAnimation.h"
+#include "modules/Facelet/hub/SlidingPanel.h"
+#include "modules/Facelet/hub/UserInteraction.h"
+#include "modules/Facelet/input/InputManager.h"
+#include "modules/Facelet/menu/ColorSelectWheel.h"
+#include "modules/Facelet/menu/StripItem.h"
+#include "modules/Facelet/paint/FaceHand.h"
+#include "modules/Facelet/paint/Loose.h"
+#include "toolkit/pictures/PhotoFrame.h"
+
+using engine::Types;
+
+namespace Facelet {
+
+TYPES {
+  Types::Add<SlidingPanel>("Facelet.SlidingPanel");
+  Types::Add<UserInteraction>("Facelet.UserInteraction");
+}
+
+}  // namespace Facelet

@@ -1,0 +1,167 @@
+#include "modules/Facelet/input/InputManager.h"
+
+#include <cmath>
+#include <numbers>
+
+#include "engine/core/Fields.h"
+#include "engine/core/Time.h"
+#include "engine/device/Screen.h"
+#include "engine/input/Input.h"
+#include "engine/scene/World.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/EventSystem.h"
+#include "modules/Facelet/doll/CharacterAnimation.h"
+#include "modules/Facelet/doll/RotationManager3D.h"
+#include "modules/Facelet/hub/UserInteraction.h"
+#include "modules/Facelet/paint/Loose.h"
+
+using namespace engine;
+
+namespace Facelet {
+
+void InputManager::Fields(FieldVisitor& f) {
+  f("userInteraction", userInteraction), f("characterRotationManager", characterRotationManager),
+      f("gui", gui);
+  f("minDragDistance", minDragDistance), f("paintAngle", paintAngle);
+}
+
+void InputManager::DisableInput() {
+  inputEnabled = dragInProgress = twistInProgress = false;
+  gui->Get<CanvasGroup>()->SetBlocksRaycasts(false);
+}
+void InputManager::EnableInput() {
+  inputEnabled = true;
+  gui->Get<CanvasGroup>()->SetBlocksRaycasts(true);
+}
+
+// --- Fingers
+
+void InputManager::OnFrame() {
+  for (const Touch& touch : Input::Touches()) {
+    if (touch.phase == TouchPhase::kBegan) OnFingerDown(touch);
+    auto finger = fingers_.find(touch.finger);
+    if (finger == fingers_.end()) continue;
+    finger->second.position = touch.position;
+    finger->second.seconds += Time::UnscaledDeltaTime();
+    if (touch.phase == TouchPhase::kEnded || touch.phase == TouchPhase::kCancelled)
+      OnFingerUp(touch.finger);
+    else if (fingers_.size() == 1 && !finger->second.isOnGui)
+      RunOneFinger(touch.finger, touch.delta);
+  }
+  if (fingers_.size() == 2) RunTwoFingers();
+}
+
+void InputManager::OnFingerDown(const Touch& touch) {
+  Ref<EventSystem> events = World::FindFirst<EventSystem>();
+  fingers_[touch.finger] = {touch.position, touch.position, 0,
+                            events && events->IsPointerOverObject(touch.finger)};
+  didDrag = false;
+}
+
+void InputManager::OnFingerUp(int index) {
+  Finger finger = fingers_.at(index);
+  if (fingers_.size() == 1 && dragInProgress) OnDrag({GesturePhase::Ended, finger.position, finger.start});
+  fingers_.erase(index);
+  if (twistInProgress) {
+    twistInProgress = false;
+    gap_ = 0;
+    if (selectedObject) {
+      selectedObject->Pinch({GesturePhase::Ended});
+      selectedObject->Twist({GesturePhase::Ended});
+    }
+  }
+  if (!fingers_.empty()) return;
+  constexpr float kLongestTap = 0.6f;
+  bool taps = !finger.isOnGui && !didDrag && !selectedObject && finger.seconds < kLongestTap;
+  dragInProgress = isPainting = isSpinning = false;
+  if (Game::IsZoomed() && !userInteraction->Doll().isZooming) userInteraction->Doll().ResumeAnimation();
+  EndGesture();
+  if (taps) OnTap(finger.position);
+}
+
+void InputManager::EndGesture() {
+  IGestureTarget* target = std::exchange(selectedObject, nullptr);
+  if (!target) return;
+  target->DragEnded();
+  target->GestureEnded();
+}
+
+void InputManager::TakeOver(int finger, IGestureTarget& target) {
+  EndGesture();
+  selectedObject = &target;
+  dragInProgress = didDrag = true;
+  fingers_[finger].isOnGui = false;
+}
+
+// --- One
+
+void InputManager::RunOneFinger(int index, Vector2 delta) {
+  const Finger& finger = fingers_.at(index);
+  if (!inputEnabled && !selectedObject) return;
+  float far = minDragDistance * std::max(1.f, static_cast<float>(Screen::Height()) / 1024);
+  if (!dragInProgress) {
+    if ((finger.position - finger.start).Length() < far) return;
+    dragInProgress = true;
+    OnDrag({GesturePhase::Started, finger.position, finger.start});
+  } else if (delta.x != 0 || delta.y != 0) {
+    OnDrag({GesturePhase::Updated, finger.position, finger.start});
+  }
+}
+
+// Up or down it paints, to the side it turns the doll.
+bool InputManager::ShouldPaint(const Gesture& gesture) const {
+  Vector2 way = gesture.position - gesture.startPosition;
+  float angle = std::atan2(std::abs(way.x), std::abs(way.y)) * 180 / std::numbers::pi_v<float>;
+  return angle < paintAngle;
+}
+
+void InputManager::OnDrag(const Gesture& gesture) {
+  if (gesture.phase == GesturePhase::Started && !selectedObject) {
+    selectedObject = userInteraction->ItemAtPosition(gesture.startPosition);
+    isPainting = !selectedObject && userInteraction->IsOnZoomedPart(gesture.startPosition) &&
+                 Game::menuState == MenuState::Paint && ShouldPaint(gesture);
+    if (isPainting) selectedObject = &userInteraction->Paint();
+    isSpinning = !selectedObject;
+    if (isSpinning) characterRotationManager->DragStarted(gesture.startPosition.x);
+  }
+  didDrag = true;
+  if (selectedObject)
+    selectedObject->Drag(gesture);
+  else if (isSpinning && gesture.phase == GesturePhase::Updated)
+    characterRotationManager->Drag(gesture.position.x);
+}
+
+void InputManager::OnTap(Vector2 position) {
+  if (inputEnabled) userInteraction->Tap(position);
+}
+
+// --- Two
+
+void InputManager::RunTwoFingers() {
+  const Finger &a = fingers_.begin()->second, &b = fingers_.rbegin()->second;
+  if (!inputEnabled && !selectedObject) return;
+  Vector2 way = b.position - a.position;
+  float gap = way.Length(), direction = std::atan2(way.y, way.x) * 180 / std::numbers::pi_v<float>;
+  bool starts = !twistInProgress;
+  if (starts) {
+    if (a.isOnGui && b.isOnGui) return;
+    if (isPainting) EndGesture();
+    isPainting = false;
+    for (Vector2 place : {(a.position + b.position) / 2, a.position, b.position})
+      if (!selectedObject) selectedObject = userInteraction->ItemAtPosition(place);
+    if (!selectedObject) return;
+    twistInProgress = didDrag = true;
+    gap_ = gap;
+    direction_ = direction;
+  }
+  Gesture gesture{starts ? GesturePhase::Started : GesturePhase::Updated, (a.position + b.position) / 2,
+                  a.start};
+  gesture.distanceDelta = gap - gap_;
+  gesture.rotationDelta = std::remainder(direction - direction_, 360.f);
+  selectedObject->Pinch(gesture);
+  selectedObject->Twist(gesture);
+  gap_ = gap;
+  direction_ = direction;
+}
+
+}  // namespace Facelet

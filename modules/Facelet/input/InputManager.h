@@ -1,0 +1,56 @@
+#pragma once
+// Whom a finger means: something that lies on the doll, the part that is painted, or the doll, which is
+// turned.
+#include <map>
+
+#include "engine/scene/Component.h"
+#include "modules/Facelet/input/Gesture.h"
+
+namespace engine {
+struct Touch;
+}
+
+namespace Facelet {
+
+class RotationManager3D;
+class UserInteraction;
+
+class InputManager : public engine::Component {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  void OnFrame() override;
+
+  void DisableInput();  // also that of the buttons and strips
+  void EnableInput();
+  bool IsEnabled() const { return inputEnabled; }
+  // A finger that came down on a strip carries something now.
+  void TakeOver(int finger, IGestureTarget& target);
+
+ private:
+  struct Finger {
+    engine::Vector2 start, position;
+    float seconds = 0;
+    bool isOnGui = false;  // a button's or a strip's
+  };
+  void OnFingerDown(const engine::Touch& touch);
+  void OnFingerUp(int index);
+  void RunOneFinger(int index, engine::Vector2 delta);
+  void RunTwoFingers();
+  void OnTap(engine::Vector2 position);
+  void OnDrag(const Gesture& gesture);
+  void EndGesture();
+  bool ShouldPaint(const Gesture& gesture) const;
+  engine::Ref<UserInteraction> userInteraction;
+  engine::Ref<RotationManager3D> characterRotationManager;
+  engine::Ref<engine::SceneObject> gui;  // sleeps while the input is off
+  float minDragDistance = 5, paintAngle = 50;
+  bool inputEnabled = true;
+
+  std::map<int, Finger> fingers_;
+  IGestureTarget* selectedObject = nullptr;
+  bool dragInProgress = false, twistInProgress = false, isPainting = false, isSpinning = false,
+       didDrag = false;
+  float gap_ = 0, direction_ = 0;  // of two fingers
+};
+
+}  // namespace Facelet

@@ -1,0 +1,14 @@
+#include "engine/core/Type.h"
+#include "modules/Facelet/doll/CharacterAnimation.h"
+#include "modules/Facelet/doll/RotationManager3D.h"
+#include "modules/Facelet/hub/UserInteraction.h"
+#include "modules/Facelet/input/InputManager.h"
+#include "modules/Facelet/paint/Loose.h"
+
+using engine::Types;
+
+namespace Facelet {
+
+TYPES { Types::Add<InputManager>("Facelet.InputManager"); }
+
+}  // namespace Facelet

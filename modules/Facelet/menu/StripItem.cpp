@@ -1,0 +1,219 @@
+#include "modules/Facelet/menu/StripItem.h"
+
+#include <algorithm>
+#include <cmath>
+#include <set>
+
+#include "engine/animation/Easing.h"
+#include "engine/core/Text.h"
+#include "engine/core/Time.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/RawImage.h"
+#include "engine/ui/ScrollRect.h"
+#include "modules/Facelet/doll/CharacterAnimation.h"
+#include "modules/Facelet/hub/UserInteraction.h"
+#include "modules/Facelet/paint/Loose.h"
+
+using namespace engine;
+
+namespace Facelet {
+
+bool HasTwoSides(const std::string& name) {
+  static const std::set<std::string> sided = [] {
+    std::set<std::string> names;
+    for (int stamp : {3,  4,  5,  7,  8, 9, 10, 46, 11, 14, 16, 18, 19, 20, 28, 34, 39, 43, 52,
+                      53, 21, 30, 45, 6, 1, 12, 13, 15, 17, 22, 23, 24, 42, 44, 54, 58, 79})
+      names.insert("Stamp_" + std::to_string(stamp));
+    for (int eye : {3, 5, 6, 7, 8, 9, 10}) names.insert("Eye_" + std::to_string(eye));
+    for (int brow = 1; brow <= 12; ++brow) names.insert("Eyebrow_" + std::to_string(brow));
+    return names;
+  }();
+  return sided.contains(name);
+}
+
+// --- Any of them
+
+// What can be seen of it, not stretched.
+static Rect VisibleSquare(const Texture& picture) {
+  Vector2 least{static_cast<float>(picture.Width()), static_cast<float>(picture.Height())}, most;
+  for (int y = 0; y < picture.Height(); ++y)
+    for (int x = 0; x < picture.Width(); ++x) {
+      if (picture.Pixel(x, y).a < 8) continue;
+      Vector2 at{static_cast<float>(x), static_cast<float>(y)};
+      least = {std::min(least.x, at.x), std::min(least.y, at.y)};
+      most = {std::max(most.x, at.x + 1), std::max(most.y, at.y + 1)};
+    }
+  Vector2 middle = (least + most) / 2, size = Vector2(1, 1) * std::max(most.x - least.x, most.y - least.y);
+  Vector2 whole{static_cast<float>(picture.Width()), static_cast<float>(picture.Height())};
+  return {(middle.x - size.x / 2) / whole.x, (middle.y - size.y / 2) / whole.y, size.x / whole.x,
+          size.y / whole.y};
+}
+
+void StripItem::Prepare(UserInteraction& hub, const Ref<Texture>& picture) {
+  hub_ = &hub;
+  strip_ = GetAbove<ScrollRect>(Inactive::kInclude);
+  if (!picture) return;
+  RawImage& image = *Get<RawImage>();
+  image.SetTexture(picture);
+  image.SetUvRect(VisibleSquare(*picture));
+}
+
+void StripItem::ShowSize(float size) { Owner().SetLocalScale({side_ * size, size, 1}); }
+
+void StripItem::Bounce(bool flips) {
+  side_ = flips && side_ > 0 ? -1.f : 1.f;
+  StartRoutine(RunBounce(), "size");
+}
+Routine StripItem::RunBounce() {
+  constexpr float kWay = 0.15f, kLarge = 1.3f;
+  for (float t = 0; t < 2 * kWay; co_await NextFrame()) {
+    t += Time::DeltaTime();
+    ShowSize(1 + (kLarge - 1) * std::max(0.f, 1 - std::abs(t - kWay) / kWay));
+  }
+  ShowSize(1);
+}
+
+void StripItem::Hide() {
+  isHidden_ = true;
+  StopRoutine("size");
+  ShowSize(0.0001f);
+}
+void StripItem::ComeBack() {
+  if (!std::exchange(isHidden_, false)) return;
+  if (IsActiveAndEnabled())
+    StartRoutine(Grow(), "size");
+  else
+    ShowSize(1);
+}
+Routine StripItem::Grow() {
+  constexpr float kTime = 0.15f;
+  for (float t = 0; t < kTime; co_await NextFrame()) {
+    t += Time::DeltaTime();
+    ShowSize(std::max(0.01f, EaseInOut(Easing::kSine, Clamp01(t / kTime))));
+  }
+}
+
+void StripItem::OnPointerDown(PointerEvent& event) {
+  constexpr float kLong = 0.5f;
+  wasTaken_ = false;
+  CallAfter(
+      kLong, [this, finger = event.finger, position = event.position] { wasTaken_ = Take(finger, position); },
+      "hold");
+}
+void StripItem::OnPointerUp(PointerEvent&) { CancelCalls("hold"); }
+void StripItem::OnPointerClick(PointerEvent&) {
+  if (!wasTaken_) Tap();
+}
+
+void StripItem::OnBeginDrag(PointerEvent& event) {
+  CancelCalls("hold");
+  scrolls_ = false;
+  if (wasTaken_) return;
+  constexpr float kSteep = 0.47f;  // 65 degrees to either side of straight up
+  Vector2 way = event.position - event.pressPosition;
+  wasTaken_ = way.y > std::abs(way.x) * kSteep && Take(event.finger, event.position);
+  if (wasTaken_) return;
+  scrolls_ = true;
+  Hub().StripScrolls();
+  strip_->OnBeginDrag(event);
+}
+void StripItem::OnDrag(PointerEvent& event) {
+  if (scrolls_) strip_->OnDrag(event);
+}
+void StripItem::OnEndDrag(PointerEvent& event) {
+  if (scrolls_) strip_->OnEndDrag(event);
+}
+
+// --- Stamps
+
+void StampDrag::SetColor(const Color& color) { Get<Graphic>()->SetColor(color); }
+
+void StampDrag::Tap() {
+  Hub().PlayJump();
+  Bounce(HasTwoSides(OwnerName()));
+}
+
+bool StampDrag::Take(int finger, Vector2 position) {
+  Hub().TakeStamp(OwnerName(), Get<RawImage>()->GetTexture(), IsFlipped(), finger, position);
+  if (HasTwoSides(OwnerName())) Flip();
+  Hide();
+  return true;
+}
+
+void StampDrag::OnFrame() {
+  if (IsHidden() && !Hub().IsStampInHand()) ComeBack();
+}
+
+// --- Pieces of a face
+
+void FaceStampDrag::Tap() {
+  Hub().PlayJump();
+  Bounce(HasTwoSides(OwnerName()));
+}
+
+bool FaceStampDrag::Take(int finger, Vector2 position) {
+  if (!Hub().TakeFacePart(OwnerName(), IsFlipped(), finger, position)) return false;
+  if (HasTwoSides(OwnerName())) Flip();
+  Hide();
+  return true;
+}
+
+void FaceStampDrag::SetFull(bool full) {
+  constexpr float kDim = 0.2f;
+  ComeBack();
+  float alpha = full ? kDim : 1;
+  if (std::exchange(alpha_, alpha) == alpha) return;
+  if (IsActiveAndEnabled())
+    StartRoutine(FadeTo(alpha), "fade");
+  else
+    Get<Graphic>()->SetColor(Color::White().WithAlpha(alpha));
+}
+Routine FaceStampDrag::FadeTo(float alpha) {
+  Graphic& image = *Get<Graphic>();
+  float from = image.GetColor().a;
+  for (float t = 0; t < 1; co_await NextFrame()) {
+    t = Clamp01(t + Time::DeltaTime() / 0.15f);
+    image.SetColor(Color::White().WithAlpha(Lerp(from, alpha, EaseInOut(Easing::kSine, t))));
+  }
+}
+
+// --- Colours
+
+int ColorPicker::Arm() const { return Owner().SiblingIndex() / 3; }
+
+void ColorPicker::Tap() { Hub().SelectColor(*this); }
+bool ColorPicker::Take(int, Vector2) {
+  Hub().SelectColor(*this);
+  return false;
+}
+
+void ColorPicker::SetChosen(bool chosen) {
+  isChosen_ = chosen;
+  if (IsActiveAndEnabled()) StartRoutine(chosen ? ShowCheckMark() : ShrinkBack(), "size");
+}
+// Its strip may have gone before it was done.
+void ColorPicker::OnEnable() {
+  if (isChosen_) StartRoutine(ShowCheckMark(), "size");
+}
+
+Routine ColorPicker::ShowCheckMark() {
+  Ref<SceneObject> mark = Owner().FindChild("Check");
+  bool dark = color_.r + color_.g + color_.b < 0.2f;
+  mark->Get<Graphic>()->SetColor(dark ? Color::White() : Color(0.1f, 0.08f, 0.14f));
+  mark->SetActive(true);
+  for (float t = 0; t < 1; co_await NextFrame()) {
+    t = Clamp01(t + Time::DeltaTime() / 0.25f);
+    mark->SetLocalScale(Vector3(1, 1, 1) * std::max(0.001f, EaseOut(Easing::kBack, t)));
+    Owner().SetLocalScale(Vector3(1, 1, 1) * (1 + 0.12f * t));
+  }
+}
+Routine ColorPicker::ShrinkBack() {
+  Owner().FindChild("Check")->SetActive(false);
+  Vector3 from = Owner().LocalScale();
+  for (float t = 0; t < 1; co_await NextFrame()) {
+    t = Clamp01(t + Time::DeltaTime() / 0.5f);
+    Owner().SetLocalScale(Lerp(from, Vector3(1, 1, 1), EaseOut(Easing::kQuintic, t)));
+  }
+}
+
+}  // namespace Facelet

@@ -1,0 +1,71 @@
+#include "modules/Facelet/paint/FaceHand.h"
+
+#include "engine/device/Screen.h"
+#include "engine/physics3d/Physics3D.h"
+#include "engine/render/Camera.h"
+#include "engine/scene/World.h"
+#include "modules/Facelet/doll/CharacterAnimation.h"
+#include "modules/Facelet/hub/UserInteraction.h"
+#include "modules/Facelet/paint/Loose.h"
+
+using namespace engine;
+
+namespace Facelet {
+
+constexpr int kOnTop = 1000;
+
+void FaceHand::DragStarted(const Ref<FaceStampPaint>& part, Vector2 position) {
+  part_ = part;
+  draggingOldFaceStamp = false;
+  userInteraction.Doll().FreezeAnimationInPose("Head");
+  part_->SetOrder(kOnTop);
+  Follow(position);
+}
+
+void FaceHand::Drag(const Gesture& gesture) {
+  if (!part_) return;
+  if (gesture.phase == GesturePhase::Started) {
+    userInteraction.Doll().FreezeAnimationInPose("Head");
+    userInteraction.PlayTake2();
+    part_->SetOrder(kOnTop);
+  }
+  if (gesture.phase != GesturePhase::Ended) Follow(gesture.position);
+}
+
+// Above the finger, so that it is seen.
+void FaceHand::Follow(Vector2 position) {
+  Camera& camera = *Camera::Main();
+  float high = camera.WorldToScreen({0, part_->Height(), 0}).y - camera.WorldToScreen({}).y;
+  position.y += 0.3f * high + 22 * static_cast<float>(Screen::Height()) / 1280;
+  RaycastHit3D hit;
+  Ref<BodyPart> head = userInteraction.PartAt(position, true, hit);
+  isPlaced_ = head && part_->Place(*head, camera.ScreenRay(position));
+  part_->Owner().SetActive(isPlaced_);
+  if (isPlaced_)
+    userInteraction.LoosePicture().Hide();
+  else
+    userInteraction.LoosePicture().Show(position, part_->Picture(), Color::White(), high, part_->FlipX());
+}
+
+void FaceHand::GestureEnded() {
+  Ref<FaceStampPaint> part = std::exchange(part_, nullptr);
+  bool isOld = std::exchange(draggingOldFaceStamp, true), placed = std::exchange(isPlaced_, true);
+  if (!part) return;
+  if (placed) {
+    Game::editedBodyPart = "Head";
+    part->Owner().SetAsLastSibling();
+    userInteraction.PlayPlaced();
+    if (!isOld) userInteraction.Doll().PlayFaceReaction(part->Kind());
+  } else {
+    DestroyNow(&part->Owner());
+    userInteraction.PlayAwayDelayed();
+    userInteraction.LoosePicture().FallAway();
+  }
+  // Later ones lie on top.
+  int order = 10;
+  for (const Ref<FaceStampPaint>& one : userInteraction.Doll().GetAllBelow<FaceStampPaint>())
+    one->SetOrder(order++);
+  userInteraction.CheckMaxFaceparts();
+}
+
+}  // namespace Facelet

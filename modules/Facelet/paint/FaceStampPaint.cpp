@@ -1,0 +1,118 @@
+#include "modules/Facelet/paint/FaceStampPaint.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/core/Fields.h"
+#include "engine/core/Time.h"
+#include "engine/render/Renderer.h"
+#include "engine/scene/World.h"
+#include "framework/mirelnavigation/SceneObjectUtil.h"
+#include "modules/Facelet/doll/BodyPart.h"
+
+using namespace engine;
+
+namespace Facelet {
+
+Ref<Texture> FacePieces::PictureOf(const std::string& name) const {
+  for (const Ref<Texture>& picture : pictures)
+    if (picture->Name() == name) return picture;
+  for (const Ref<Pictures::FaceSheet>& sheet : sheets)
+    if (sheet->Find(name)) return Pictures::FaceSprite(sheet, name).Picture();
+  return {};
+}
+
+Ref<FaceStampPaint> FaceStampPaint::Make(const FacePieces& pieces, const std::string& name, bool flipX) {
+  Ref<SceneObject> object = MirelNavigation::SceneObjectUtil::CreateGameObject(name);
+  Ref<FaceStampPaint> part = object->Add<FaceStampPaint>();
+  part->kind_ = name.substr(0, name.find('_'));
+  part->flipX_ = flipX;
+  for (const Ref<Pictures::FaceSheet>& sheet : pieces.sheets)
+    if (sheet->Find(name)) part->sprite_.emplace(sheet, name);
+  part->picture_ = part->sprite_ ? part->sprite_->Picture() : pieces.PictureOf(name);
+  Ref<MeshRenderer> renderer = object->Add<MeshRenderer>();
+  renderer->SetSharedMaterial(pieces.material);
+  renderer->OwnMaterial().SetMainTexture(part->picture_);
+  renderer->SetSharedMesh(MakeAsset<Mesh>());
+  part->FindSize();
+  return part;
+}
+
+// Faces are drawn in units of their own; a nose is as high as the next.
+void FaceStampPaint::FindSize() {
+  constexpr float kEyeUnit = 0.00311f, kMouthUnit = 0.00369f, kNose = 0.42f;
+  float wide = static_cast<float>(picture_->Width()), high = static_cast<float>(picture_->Height());
+  float unit = kind_ == "Mouth" ? kMouthUnit : kEyeUnit;
+  size_ = sprite_ ? Vector2(1, 1) * Pictures::kFaceFrame * unit : Vector2(kNose * wide / high, kNose);
+  Vector2 least{1, 1}, most;
+  for (int y = 0; y < picture_->Height(); ++y)
+    for (int x = 0; x < picture_->Width(); ++x) {
+      if (picture_->Pixel(x, y).a < 128) continue;
+      Vector2 at{static_cast<float>(x) / wide, static_cast<float>(y) / high};
+      least = {std::min(least.x, at.x), std::min(least.y, at.y)};
+      most = {std::max(most.x, at.x), std::max(most.y, at.y)};
+    }
+  visible_ = {(least.x - 0.5f) * size_.x, (least.y - 0.5f) * size_.y, (most.x - least.x) * size_.x,
+              (most.y - least.y) * size_.y};
+}
+
+bool FaceStampPaint::Place(BodyPart& head, const Ray& ray) {
+  // The crown and the neck are no place for a face.
+  constexpr float kLowest = 0.14f, kHighest = 1.6f;
+  RaycastHit3D hit;
+  if (!head.Hit(ray, hit)) return false;
+  float y = head.Owner().InverseTransformPoint(hit.point).y;
+  if (y + visible_.y < kLowest || y + visible_.YMax() > kHighest) return false;
+  Owner().SetParent(&head.Owner());
+  Owner().SetPosition(hit.point);
+  Owner().SetRotation(Quaternion::LookRotation(-hit.normal, head.Owner().Up()));
+  Owner().SetLocalScale({1, 1, 1});
+  float side =
+      Clamp01(std::abs(Owner().LocalPosition().x) / 0.12f) * (Owner().LocalPosition().x < 0 ? -1.f : 1.f);
+  if (sprite_) sprite_->SetSide(std::round(flipX_ ? -side : side));
+  Hug(head);
+  return true;
+}
+
+bool FaceStampPaint::IsHit(const Vector3& point) const {
+  Vector3 at = Owner().InverseTransformPoint(point);
+  constexpr float kFinger = 0.04f;
+  float x = flipX_ ? -at.x : at.x;
+  return x > visible_.x - kFinger && x < visible_.XMax() + kFinger && at.y > visible_.y - kFinger &&
+         at.y < visible_.YMax() + kFinger;
+}
+
+void FaceStampPaint::Hug(const BodyPart& head) {
+  constexpr int kCells = 14;
+  constexpr float kLift = 0.012f;
+  Mesh& mesh = *Get<MeshRenderer>()->SharedMesh();
+  mesh.Clear();
+  for (int i = 0; i < (kCells + 1) * (kCells + 1); ++i) {
+    Vector2 at = Vector2(static_cast<float>(i % (kCells + 1)), static_cast<float>(i / (kCells + 1))) / kCells;
+    Vector3 flat{(at.x - 0.5f) * size_.x, (at.y - 0.5f) * size_.y, 0};
+    RaycastHit3D hit;
+    Vector3 from = Owner().TransformPoint(flat - Vector3(0, 0, 1));
+    if (head.Hit({from, Owner().Forward()}, hit)) flat.z = Owner().InverseTransformPoint(hit.point).z;
+    mesh.positions.push_back(flat - Vector3(0, 0, kLift));
+    mesh.uv.push_back({flipX_ ? 1 - at.x : at.x, at.y});
+  }
+  for (uint32_t row = 0; row < kCells; ++row)
+    for (uint32_t column = 0; column < kCells; ++column) {
+      uint32_t a = row * (kCells + 1) + column, c = a + kCells + 1;
+      mesh.triangles[0].insert(mesh.triangles[0].end(), {a, c, a + 1, a + 1, c, c + 1});
+    }
+  mesh.RecalculateBounds();
+  mesh.Changed();
+}
+
+void FaceStampPaint::SetOrder(int order) { Get<MeshRenderer>()->SetSortingOrder(order); }
+int FaceStampPaint::Order() const { return Get<MeshRenderer>()->SortingOrder(); }
+
+void FaceStampPaint::Play(const std::string& expression) {
+  if (sprite_) sprite_->Play(expression);
+}
+void FaceStampPaint::OnFrame() {
+  if (sprite_) sprite_->Run(Time::DeltaTime());
+}
+
+}  // namespace Facelet

@@ -1,0 +1,150 @@
+#include "modules/Facelet/paint/StampPaint.h"
+
+#include <algorithm>
+#include <cmath>
+#include <map>
+
+#include "engine/device/Screen.h"
+#include "engine/render/Camera.h"
+#include "modules/Facelet/doll/CharacterAnimation.h"
+#include "modules/Facelet/hub/UserInteraction.h"
+#include "modules/Facelet/paint/Loose.h"
+
+using namespace engine;
+
+namespace Facelet {
+
+const StampRange& StampRangeOf(GameState state) {
+  static const std::map<GameState, StampRange> ranges = {
+      {GameState::ZoomedInHead, {0.5f, 0.45f, 1.2f, -0.08f, 0.95f}},
+      {GameState::ZoomedInBody, {0.42f, 0.4f, 1.1f, -0.015f, 0.99f}},
+      {GameState::ZoomedInLegs, {0.25f, 0.7f, 1.3f, 0.09f, 0.94f}},
+      {GameState::ZoomedInLeftArm, {0.22f, 0.7f, 1.3f, 0.12f, 0.85f}},
+      {GameState::ZoomedInRightArm, {0.22f, 0.7f, 1.3f, 0.12f, 0.85f}}};
+  auto found = ranges.find(state);
+  return found == ranges.end() ? ranges.begin()->second : found->second;
+}
+
+// Screens of any size feel the same.
+static float Pixels(float ofTallScreen) { return ofTallScreen * static_cast<float>(Screen::Height()) / 2048; }
+
+void StampPaint::DragStarted(const std::string& stampName, const Ref<Texture>& picture, const Color& color,
+                             bool flipX, Vector2 position) {
+  if (isDragging) return;
+  Disable();
+  currentStampName = stampName;
+  StampShape shape = userInteraction.ShapeOf(currentStampName);
+  print_ = {picture, {}, shape.size, shape.angle, color, flipX};
+  currentCollider = nullptr;
+  BeginGesture();
+  isDragging = true;
+  fingerPosition = position;
+  Follow();
+}
+
+void StampPaint::BeginGesture() {
+  if (!IsBusy()) userInteraction.Doll().FreezeAnimationInPose(PoseName(Game::gameState));
+}
+
+// The finger doesn't cover it.
+void StampPaint::Follow() {
+  Vector2 position = fingerPosition + Vector2(0, Pixels(120));
+  RaycastHit3D hit;
+  Ref<BodyPart> part = userInteraction.PartAt(position, true, hit);
+  if (part && !CheckRange(*part, hit.uv)) part = nullptr;
+  if (currentCollider && currentCollider != part) currentCollider->TakeOff(hand_);
+  currentCollider = part;
+  if (part) {
+    print_.at = hit.uv;
+    part->Show(hand_, print_);
+    userInteraction.LoosePicture().Hide();
+    return;
+  }
+  Camera& camera = *Camera::Main();
+  Vector3 foot = camera.WorldToScreen({0, 0, 0}), head = camera.WorldToScreen({0, print_.size, 0});
+  userInteraction.LoosePicture().Show(position, print_.picture, print_.color, head.y - foot.y,
+                                      print_.flipped);
+}
+
+bool StampPaint::CheckRange(const BodyPart& part, Vector2 at) const {
+  const StampRange& range = StampRangeOf(Game::gameState);
+  constexpr float kSeen = 0.35f;  // pictures end before their edges
+  float half = kSeen * print_.size / part.Length();
+  return at.y - half >= range.low && at.y + half <= range.high;
+}
+
+bool StampPaint::LiesOn(const BodyPart* part, Vector2 at) const {
+  if (!previousCollider || previousCollider != part) return false;
+  Vector2 way = at - print_.at;
+  way.x -= std::round(way.x);
+  float around = part->Length() * 2;  // its skin is about twice as long as it is high
+  return std::max(std::abs(way.x) * around, std::abs(way.y) * part->Length()) < 0.55f * print_.size;
+}
+
+void StampPaint::PickUpAgain() {
+  userInteraction.PlayTake2();
+  currentCollider = previousCollider;
+}
+
+void StampPaint::Drag(const Gesture& gesture) {
+  if (isScaling || isRotating) return;
+  if (gesture.phase == GesturePhase::Started) {
+    BeginGesture();
+    isDragging = true;
+    if (previousCollider) PickUpAgain();
+  }
+  if (!isDragging) return;
+  fingerPosition = gesture.position;
+  if (gesture.phase == GesturePhase::Ended)
+    isDragging = false;
+  else
+    Follow();
+}
+
+void StampPaint::Pinch(const Gesture& gesture) {
+  if (gesture.phase == GesturePhase::Started) {
+    BeginGesture();
+    if (!IsBusy() && previousCollider) PickUpAgain();
+  }
+  isScaling = gesture.phase != GesturePhase::Ended;
+  if (!isScaling) return;
+  const StampRange& range = StampRangeOf(Game::gameState);
+  StampShape& shape = userInteraction.ShapeOf(currentStampName);
+  float usual = userInteraction.UsualSize(currentStampName);
+  bool limb = range.smallest == 0.7f;
+  float delta = gesture.distanceDelta / Pixels(limb ? 45 : 180);  // of its usual size
+  shape.size = std::clamp(print_.size + usual * delta, usual * range.smallest, usual * range.largest);
+  print_.size = shape.size;
+  if (currentCollider) currentCollider->Show(hand_, print_);
+}
+
+void StampPaint::Twist(const Gesture& gesture) {
+  if (gesture.phase == GesturePhase::Started) {
+    BeginGesture();
+    if (!IsBusy() && previousCollider) PickUpAgain();
+  }
+  isRotating = gesture.phase != GesturePhase::Ended;
+  if (!isRotating) return;
+  float angle = std::fmod(print_.angle + 0.85f * gesture.rotationDelta, 360.f);
+  print_.angle = userInteraction.ShapeOf(currentStampName).angle = angle < 0 ? angle + 360 : angle;
+  if (currentCollider) currentCollider->Show(hand_, print_);
+}
+
+void StampPaint::GestureEnded() {
+  isDragging = isScaling = isRotating = false;
+  if (currentCollider) {
+    Game::editedBodyPart = currentCollider->OwnerName();
+    previousCollider = std::exchange(currentCollider, nullptr);
+    userInteraction.PlayPlaced();
+    return;
+  }
+  previousCollider = nullptr;
+  userInteraction.PlayAwayDelayed();
+  userInteraction.LoosePicture().FallAway();
+}
+
+void StampPaint::Disable() {
+  if (previousCollider) std::exchange(previousCollider, nullptr)->Fix(hand_);
+}
+
+}  // namespace Facelet

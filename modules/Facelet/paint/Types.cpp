@@ -1,0 +1,15 @@
+#include "engine/core/Type.h"
+#include "modules/Facelet/paint/FaceStampPaint.h"
+#include "modules/Facelet/paint/Loose.h"
+
+using engine::Types;
+
+namespace Facelet {
+
+TYPES {
+  Types::Add<FacePieces>("Facelet.FacePieces");
+  Types::Add<FaceStampPaint>("Facelet.FaceStampPaint");
+  Types::Add<Loose>("Facelet.Loose");
+}
+
+}  // namespace Facelet
