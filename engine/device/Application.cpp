@@ -84,6 +84,7 @@ void Application::SetFolders(const std::string& root, const std::string& package
   }
   for (const std::string* folder : {&state.folders.data, &state.folders.cache, &state.folders.external})
     Files::MakeFolder(*folder);
+  Files::DeleteLeftovers(own);
   Preferences::Open(own + "/preferences.json");
   Preferences::SetString(kSessionKey, std::to_string(SessionCount() + 1));
 }

@@ -16,6 +16,8 @@ namespace fs = std::filesystem;
 
 namespace {
 
+constexpr std::string_view kTemporary = ".new-XXXXXX";
+
 [[noreturn]] void Fail(const std::string& what, const std::string& path) {
   throw std::runtime_error("Can't " + what + " " + path + ": " + std::strerror(errno));
 }
@@ -57,19 +59,41 @@ std::optional<std::string> Files::Read(const std::string& path) {
   }
 }
 
-void Files::Write(const std::string& path, std::string_view bytes, FileAccess access) {
+std::string Files::WriteBeside(const std::string& path, std::string_view bytes, FileAccess access) {
   fs::path folder = fs::path(path).parent_path();
   if (!folder.empty()) MakeFolder(folder.string());
-  std::string temporary = path + ".new-XXXXXX";
+  std::string temporary = path + std::string(kTemporary);
   Descriptor file{::mkostemp(temporary.data(), O_CLOEXEC)};  // readable by the owner only
   if (file.number < 0) Fail("write", path);
   if (access == FileAccess::kNormal) ::fchmod(file.number, 0644);
-  if (!WriteAll(file.number, bytes) || ::rename(temporary.c_str(), path.c_str()) != 0) {
-    int reason = errno;
-    ::unlink(temporary.c_str());
-    errno = reason;
-    Fail("write", path);
+  if (WriteAll(file.number, bytes)) return temporary;
+  int reason = errno;
+  ::unlink(temporary.c_str());
+  errno = reason;
+  Fail("write", path);
+}
+
+void Files::Write(const std::string& path, std::string_view bytes, FileAccess access) {
+  std::string temporary = WriteBeside(path, bytes, access);
+  if (::rename(temporary.c_str(), path.c_str()) == 0) return;
+  int reason = errno;
+  ::unlink(temporary.c_str());
+  errno = reason;
+  Fail("write", path);
+}
+
+void Files::DeleteLeftovers(const std::string& folder) {
+  static constexpr size_t kSame = kTemporary.size() - 6;  // the rest differs
+  std::error_code error;
+  std::vector<fs::path> leftovers;
+  for (fs::recursive_directory_iterator entry(folder, error), end; !error && entry != end;
+       entry.increment(error)) {
+    const std::string name = entry->path().filename().string();
+    if (name.size() > kTemporary.size() &&
+        name.compare(name.size() - kTemporary.size(), kSame, kTemporary, 0, kSame) == 0)
+      leftovers.push_back(entry->path());
   }
+  for (const fs::path& leftover : leftovers) fs::remove(leftover, error);
 }
 
 bool Files::Exists(const std::string& path) {

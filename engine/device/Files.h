@@ -16,6 +16,10 @@ class Files {
   // Through a temporary file beside it: the old content stays until the new one is written whole. Makes
   // missing folders. Throws std::runtime_error with the reason.
   static void Write(const std::string& path, std::string_view bytes, FileAccess access = FileAccess::kNormal);
+  // The first half of Write: gives the name of the temporary file. Whoever calls it renames that.
+  static std::string WriteBeside(const std::string& path, std::string_view bytes, FileAccess access);
+  // What Write leaves in a folder, and in those below it, when the app is killed.
+  static void DeleteLeftovers(const std::string& folder);
   static bool Exists(const std::string& path);
   static bool Delete(const std::string& path);  // a file, or a folder with everything in it
   static void MakeFolder(const std::string& path, FileAccess access = FileAccess::kNormal);

@@ -3,10 +3,11 @@
 #include <bit>
 #include <cmath>
 #include <nlohmann/json.hpp>
+#include <optional>
 
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
-#include "engine/device/Files.h"
+#include "engine/device/SavedFile.h"
 
 namespace engine {
 
@@ -18,9 +19,8 @@ namespace {
 using Json = nlohmann::json;
 
 Json values = Json::object();
-std::string path;
+std::optional<SavedFile> file;
 bool changed = false;
-bool mayWrite = true;
 
 const Json* Find(const std::string& key) {
   auto found = values.find(key);
@@ -43,11 +43,10 @@ bool IsUtf8(const std::string& text) {
   }
 }
 
-bool Parse(const std::string& text) {
-  Json read = Json::parse(text, nullptr, false);
-  if (!read.is_object()) return false;
+void Parse(std::string_view text) {
+  Json read = Json::parse(text);
+  if (!read.is_object()) throw std::runtime_error("it holds no preferences");
   values = std::move(read);
-  return true;
 }
 
 }  // namespace
@@ -104,11 +103,9 @@ void Preferences::DeleteAll() {
 }
 
 bool Preferences::Save() {
-  if (!changed || path.empty()) return true;
-  if (!mayWrite) return false;
+  if (!changed || !file) return true;
   try {
-    Files::Write(path, values.dump(2, ' ', false, Json::error_handler_t::replace) + "\n",
-                 FileAccess::kOwnerOnly);
+    file->Write(values.dump(2, ' ', false, Json::error_handler_t::replace));
     changed = false;
     return true;
   } catch (const std::exception& error) {
@@ -117,20 +114,11 @@ bool Preferences::Save() {
   }
 }
 
-void Preferences::Open(const std::string& file) {
-  path = file;
+void Preferences::Open(const std::string& path) {
+  file.emplace(path, SavedForm::kText, FileAccess::kOwnerOnly);
   values = Json::object();
   changed = false;
-  mayWrite = true;
-  try {
-    std::optional<std::string> text = Files::Read(file);
-    if (!text || Parse(*text)) return;
-    Log::Error("[Preferences] The file is damaged. It is kept as " + Files::PutAside(file) +
-               "; all begins anew.");
-  } catch (const std::exception& error) {
-    mayWrite = false;  // what is there may be whole, but for somebody else
-    Log::Error("[Preferences] Nothing will be saved. " + std::string(error.what()));
-  }
+  file->Read(&Parse);
 }
 
 }  // namespace engine

@@ -20,9 +20,8 @@ class Preferences {
   // written: the changes are kept for the next try.
   static bool Save();
 
-  // Reads the file; a missing one is a new installation. One that can't be read is kept beside it under
-  // another name, and the app begins with none.
-  static void Open(const std::string& file);
+  // Reads the file, or its backup. Without both it is a new installation.
+  static void Open(const std::string& path);
 };
 
 }  // namespace engine

@@ -59,26 +59,6 @@ TEST_F(DataManagerTest, ProgressAfterADeletedFileIsThereAtTheNextStart) {
   EXPECT_FALSE(corrupt);
 }
 
-// Whatever a save that was cut short left behind, the next one harms neither the file nor its backup.
-TEST_F(DataManagerTest, ASaveThatWasCutShort) {
-  Save("one");
-  Save("two");
-  std::filesystem::remove(path + ".bak");
-  std::filesystem::create_hard_link(path, path + ".bak");
-  for (bool linked : {false, true}) {
-    if (linked)
-      std::filesystem::create_hard_link(path, path + ".new");
-    else
-      Files::Write(path + ".new", std::string(5000, 'x'));
-    std::string before = Load();
-    Save(before + ", next");
-    EXPECT_EQ(Load(), before + ", next");
-    Files::Write(path, "");
-    EXPECT_EQ(Load(), before);
-    Save(before);
-  }
-}
-
 TEST_F(DataManagerTest, WhatDoesNotFitLeavesTheFileAsItWas) {
   Save("small");
   EXPECT_FALSE(Save(std::string(DataManager::bufferSize, 'a')));

@@ -1,14 +1,15 @@
 #pragma once
-// Saved progress: one compressed file, and beside it ("garden.dat.bak") what it held before.
-//   DataManager::WriteFile(path, [&](engine::ByteWriter& w) { w.Raw(level); w.Text(name); });
-//   if (auto saved = DataManager::ReaderFromCompressedFile(path)) level = saved->Raw<int32_t>(), name =
-//   saved->Text();
+// Saved progress as a compressed engine::SavedFile, which has a checksum and a backup.
+//   DataManager::WriteFile(path, [&](engine::ByteWriter& w) { w.Raw(level); });
+//   if (!DataManager::ReadFile(path, [&](engine::ByteReader& r) { level = r.Raw<int32_t>(); })) level = 1;
+#include <functional>
 #include <memory>
 #include <string>
 
 #include "engine/content/ByteReader.h"
 #include "engine/content/ByteWriter.h"
 #include "engine/core/Event.h"
+#include "engine/device/SavedFile.h"
 
 namespace Toolkit {
 
@@ -27,12 +28,18 @@ class SavedData : public engine::ByteReader {
 class DataManager {
  public:
   using SaveDelegate = engine::Delegate<void(engine::ByteWriter&)>;
-  static constexpr int bufferSize = 1 << 20;  // the most that one file can hold, compressed or not
+  using ReadDelegate = std::function<void(engine::ByteReader&)>;
+  // The most that one file can hold, compressed or not.
+  static constexpr int bufferSize = engine::SavedFile::kMostCompressed;
 
   // False when it doesn't fit: the file is as it was. Throws std::runtime_error when the disk refuses.
   static bool WriteFile(const std::string& path, const SaveDelegate& saveFunction);
-  // The backup when the file is missing or damaged; none when neither can be read. `corruptData` says whether
-  // the file itself was there but damaged.
+  // Calls `readFunction` with the saved progress. When the file is damaged or `readFunction` throws, it is
+  // put aside and the backup is used, so `readFunction` begins from scratch each time. False when none can be
+  // read.
+  static bool ReadFile(const std::string& path, const ReadDelegate& readFunction);
+  // For those who can't tell whether they understood it. `corruptData` says whether the file itself was there
+  // but damaged.
   static std::unique_ptr<SavedData> ReaderFromCompressedFile(const std::string& path,
                                                              bool* corruptData = nullptr);
 

@@ -1,0 +1,127 @@
+#include "engine/device/SavedFile.h"
+
+#include <lz4.h>
+#include <zlib.h>
+
+#include <algorithm>
+#include <filesystem>
+#include <memory>
+
+#include "engine/core/Log.h"
+
+namespace engine {
+
+namespace fs = std::filesystem;
+
+namespace {
+
+// The checksum is a last line of blanks and tabs, a bit each: whatever reads the file as JSON or XML skips
+// it.
+constexpr size_t kBits = 32, kSealSize = kBits + 1;
+
+std::string Seal(std::string_view content) {
+  const uLong sum = crc32_z(0, reinterpret_cast<const Bytef*>(content.data()), content.size());
+  std::string seal = "\n";
+  for (size_t bit = 0; bit < kBits; ++bit) seal += sum >> bit & 1 ? '\t' : ' ';
+  return seal;
+}
+
+bool IsSealed(std::string_view bytes) {
+  if (bytes.size() < kSealSize) return false;
+  const std::string_view end = bytes.substr(bytes.size() - kSealSize);
+  return end[0] == '\n' && end.find_first_not_of(" \t", 1) == std::string_view::npos;
+}
+
+std::string_view WithoutSeal(std::string_view bytes) {
+  if (bytes.empty()) throw std::runtime_error("it is empty or cut short");
+  if (!IsSealed(bytes)) return bytes;  // from before there were checksums
+  const std::string_view content = bytes.substr(0, bytes.size() - kSealSize);
+  if (Seal(content) != bytes.substr(content.size())) throw std::runtime_error("its checksum is wrong");
+  return content;
+}
+
+// Empty when it doesn't fit, or isn't compressed.
+std::string Run(int (*code)(const char*, char*, int, int), std::string_view bytes) {
+  static const auto buffer = std::make_unique<char[]>(SavedFile::kMostCompressed);
+  if (bytes.size() > SavedFile::kMostCompressed) return {};
+  const int size =
+      code(bytes.data(), buffer.get(), static_cast<int>(bytes.size()), SavedFile::kMostCompressed);
+  return {buffer.get(), static_cast<size_t>(std::max(0, size))};
+}
+
+void PutAside(const std::string& path, const std::exception& problem) {
+  const std::string kept = Files::PutAside(path);
+  Log::Warning("[Saves] " + path + " can't be used: " + problem.what() + ". It is kept as " + kept + ".");
+}
+
+}  // namespace
+
+std::string SavedFile::Unpacked(std::string_view stored) const {
+  if (form_ == SavedForm::kText) return std::string(WithoutSeal(stored));
+  return std::string(WithoutSeal(Run(&LZ4_decompress_safe, stored)));
+}
+
+bool SavedFile::Read(const Understand& understand) const {
+  for (const std::string& file : {path_, BackupPath()}) try {
+      const std::optional<std::string> stored = Files::Read(file);
+      if (stored && TryToRead(file, *stored, understand)) return true;
+    } catch (const std::exception& problem) {
+      Log::Warning(std::string("[Saves] ") + problem.what());  // perhaps next time; Write() puts it aside
+    }
+  return false;
+}
+
+bool SavedFile::TryToRead(const std::string& file, std::string_view stored,
+                          const Understand& understand) const {
+  try {
+    understand(Unpacked(stored));
+    return true;
+  } catch (const std::exception& problem) {
+    PutAside(file, problem);
+    return false;
+  }
+}
+
+bool SavedFile::Write(std::string_view content) const {
+  std::string stored = std::string(content) + Seal(content);
+  if (form_ == SavedForm::kCompressed) stored = Run(&LZ4_compress_default, stored);
+  if (stored.empty()) return false;
+  const std::string next = Files::WriteBeside(path_, stored, access_);
+  try {
+    KeepBackup();
+    fs::rename(next, path_);
+    return true;
+  } catch (const std::exception&) {
+    Files::Delete(next);
+    throw;
+  }
+}
+
+// The file keeps its name until the new one takes it. Only what can be read becomes the backup.
+void SavedFile::KeepBackup() const {
+  try {
+    const std::optional<std::string> now = Files::Read(path_);
+    if (!now) return;
+    Unpacked(*now);
+  } catch (const std::exception& problem) {
+    return PutAside(path_, problem);
+  }
+  Files::Delete(BackupPath());
+  std::error_code refused;
+  fs::create_hard_link(path_, BackupPath(), refused);
+  if (refused) fs::copy_file(path_, BackupPath(), refused);
+}
+
+void SavedFile::Rename(const std::string& path) {
+  const SavedFile from = *this;
+  path_ = path;
+  fs::rename(from.path_, path_);
+  if (Files::Exists(from.BackupPath())) fs::rename(from.BackupPath(), BackupPath());
+}
+
+bool SavedFile::Delete() const {
+  Files::Delete(BackupPath());
+  return Files::Delete(path_);
+}
+
+}  // namespace engine

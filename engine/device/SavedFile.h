@@ -1,0 +1,52 @@
+#pragma once
+// What a child or a parent would miss: a file with a checksum, and beside it what it held before
+// ("world.xml.bak"). At every moment one of the two is whole, whenever the app is killed.
+//   SavedFile file(path);
+//   file.Write(text);
+//   if (!file.Read([&](std::string_view saved) { world = Parse(saved); })) world = {};
+// Files from before there were checksums still open.
+#include <functional>
+#include <string>
+#include <string_view>
+
+#include "engine/device/Files.h"
+
+namespace engine {
+
+enum class SavedForm : bool { kText, kCompressed };
+
+class SavedFile {
+ public:
+  static constexpr size_t kMostCompressed = 1 << 20;  // bytes that a compressed file can hold, packed or not
+
+  explicit SavedFile(std::string path, SavedForm form = SavedForm::kText,
+                     FileAccess access = FileAccess::kNormal)
+      : path_(std::move(path)), form_(form), access_(access) {}
+
+  using Understand = std::function<void(std::string_view)>;
+  // Gives `understand` what was saved last. When that is damaged, or when `understand` throws, the file is
+  // put aside as "world.xml.damaged" and `understand` is called with the backup: it must begin from scratch
+  // each time. False when nothing could be read: all begins anew. Never throws.
+  bool Read(const Understand& understand) const;
+
+  // False when it is too large for a compressed file. Throws std::runtime_error with the reason when the disk
+  // refuses. In both cases the file is as it was.
+  bool Write(std::string_view content) const;
+
+  // Both take the backup along.
+  void Rename(const std::string& path);
+  bool Delete() const;
+
+  const std::string& Path() const { return path_; }
+  std::string BackupPath() const { return path_ + ".bak"; }
+
+ private:
+  std::string Unpacked(std::string_view stored) const;
+  bool TryToRead(const std::string& file, std::string_view stored, const Understand& understand) const;
+  void KeepBackup() const;
+  std::string path_;
+  SavedForm form_;
+  FileAccess access_;
+};
+
+}  // namespace engine

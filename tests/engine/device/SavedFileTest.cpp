@@ -1,0 +1,109 @@
+// Whatever happens to a save, what the child had is still there.
+#include <fstream>
+
+#include "engine/device/SavedFile.h"
+#include "tests/engine/device/DeviceTest.h"
+
+using namespace engine;
+
+namespace {
+
+class SavedFileTest : public DeviceTest, public testing::WithParamInterface<SavedForm> {
+ protected:
+  void SetUp() override {
+    DeviceTest::SetUp();
+    path = root + "/files/toy/world";
+  }
+  void TearDown() override {
+    Logged();
+    DeviceTest::TearDown();
+  }
+  SavedFile File() const { return SavedFile(path, GetParam()); }
+  std::string Load() const {
+    std::string text = "nothing";
+    File().Read([&](std::string_view saved) { text = saved; });
+    return text;
+  }
+  static std::string Bytes(const std::string& file) { return Files::Read(file).value_or(""); }
+  std::vector<std::string> Names() const { return Files::List(root + "/files/toy"); }
+  std::string path;
+};
+
+TEST_P(SavedFileTest, EveryFlippedBitAndEveryCutGivesTheBackup) {
+  const std::string latest = "Two leaves, 12 seeds and a long, long, long root";
+  File().Write("one leaf");
+  File().Write(latest);
+  const std::string whole = Bytes(path), backup = Bytes(path + ".bak");
+  for (size_t bit = 0; bit < whole.size() * 8; ++bit) {
+    std::string damaged = whole;
+    damaged[bit / 8] = static_cast<char>(damaged[bit / 8] ^ 1 << bit % 8);
+    std::ofstream(path, std::ios::binary) << damaged;
+    const std::string loaded = Load();
+    // Only where the checksum itself isn't one any more, the rest is taken as it is.
+    if (loaded != "one leaf") EXPECT_EQ(loaded.substr(0, latest.size()), latest) << "bit " << bit;
+    EXPECT_EQ(Bytes(path + ".bak"), backup);
+    Files::Delete(path + ".damaged");
+  }
+  Files::Write(path, "");
+  EXPECT_EQ(Load(), "one leaf");
+}
+
+TEST_P(SavedFileTest, WhatCannotBeUnderstoodIsKeptAndTheBackupIsUsed) {
+  File().Write("one");
+  File().Write("other toy");
+  const std::string other = Bytes(path);
+  std::string text;
+  auto understand = [&](std::string_view saved) {
+    if (saved != "one") throw std::runtime_error("it isn't a number");
+    text = saved;
+  };
+  EXPECT_TRUE(File().Read(understand));
+  EXPECT_EQ(text, "one");
+  EXPECT_EQ(Bytes(path + ".damaged"), other);
+  File().Write("two");
+  EXPECT_EQ(Load(), "two");
+  EXPECT_EQ(Names(), (std::vector<std::string>{"world", "world.bak", "world.damaged"}));
+}
+
+TEST_P(SavedFileTest, AFileThatCannotBeOpenedIsNeverOverwritten) {
+  File().Write("one");
+  File().Write("two");
+  Files::Delete(path);
+  Files::Write(path + "/inside", "a folder in its place");
+  EXPECT_EQ(Load(), "one");
+  File().Write("three");
+  EXPECT_EQ(Load(), "three");
+  EXPECT_EQ(Bytes(path + ".damaged/inside"), "a folder in its place");
+}
+
+TEST_P(SavedFileTest, AFileThatWasDamagedSinceItWasReadIsNoBackup) {
+  File().Write("one");
+  File().Write("two");
+  std::string damaged = Bytes(path);
+  damaged[1] ^= 1;
+  Files::Write(path, damaged);
+  File().Write("three");
+  Files::Write(path, "");
+  EXPECT_EQ(Load(), "one");
+}
+
+INSTANTIATE_TEST_SUITE_P(Forms, SavedFileTest, testing::Values(SavedForm::kText, SavedForm::kCompressed));
+
+using SavedTextTest = DeviceTest;
+
+TEST_F(SavedTextTest, TextFromBeforeThereWereChecksumsOpens) {
+  Files::Write(root + "/old.json", "{\"leaves\": 2}");
+  std::string text;
+  EXPECT_TRUE(SavedFile(root + "/old.json").Read([&](std::string_view saved) { text = saved; }));
+  EXPECT_EQ(text, "{\"leaves\": 2}");
+}
+
+TEST_F(SavedTextTest, LeftoversOfKilledSavesGoAtTheNextStart) {
+  const std::string left = Files::WriteBeside(root + "/files/toy/world", "half", FileAccess::kNormal);
+  Files::Write(root + "/files/toy/world.new-hat", "a child's");
+  Start();
+  EXPECT_FALSE(Files::Exists(left));
+  EXPECT_EQ(Files::List(root + "/files/toy"), std::vector<std::string>{"world.new-hat"});
+}
+
+}  // namespace
