@@ -8,8 +8,8 @@
 
 #include "engine/particles/ParticleSystem.h"
 #include "engine/render/Renderer.h"
-#include "modules/Creakhall/utils/Curves.h"
 #include "toolkit/loop/MasterBehaviour.h"
+#include "toolkit/motion/Curves.h"
 #include "toolkit/threads/CustomThreadPool.h"
 
 namespace Creakhall {
@@ -75,8 +75,8 @@ class StickyParticles : public Toolkit::MasterBehaviour {
   uint32_t dynamicLayer = 0, slidingSurfaceLayer = 0;
   Vector2 appearTime{0.3f, 0.5f}, deathTime{0.3f, 0.6f}, slideTime{1, 1.2f}, slideAmount{0.2f, 0.5f},
       particleScale{0.05f, 0.1f};
-  VectorCurve2D appearScaleCurve, deathScaleCurve{engine::Curve::Linear(1, 0), engine::Curve::Linear(1, 0)},
-      wobbleScaleCurve;
+  Toolkit::VectorCurve2D appearScaleCurve,
+      deathScaleCurve{engine::Curve::Linear(1, 0), engine::Curve::Linear(1, 0)}, wobbleScaleCurve;
   engine::Curve slideTargetCurve = engine::Curve::Linear(0, -1);
   float normalOffset = -0.1f, dynamicNormalOffset = -0.2f;
   bool setRotationAlongNormal = true, dynamicRotation = true;

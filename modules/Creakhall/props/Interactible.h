@@ -6,8 +6,8 @@
 #include "engine/physics3d/Collider3D.h"
 #include "modules/Creakhall/house/STTouchPriority.h"
 #include "modules/Creakhall/sounds/AudioManager.h"
-#include "modules/Creakhall/utils/Curves.h"
 #include "toolkit/loop/MasterBehaviour.h"
+#include "toolkit/motion/Curves.h"
 #include "toolkit/touch/STTouchProxy.h"
 
 namespace Creakhall {
@@ -136,7 +136,7 @@ class SimpleTransformation : public SimpleAnimationInteractible {
     engine::Ref<engine::SceneObject> curveTransform;
     float animationTime = 1, delayedStartTime = 0;
     bool setPosition = false, setRotation = false, setScale = false;
-    VectorCurve3D positionCurve, rotationCurve, scaleCurve;  // rotations in turns
+    Toolkit::VectorCurve3D positionCurve, rotationCurve, scaleCurve;  // rotations in turns
     engine::Ref<engine::ParticleSystem> particles;
     engine::Ref<SimpleTransformation> externalTransformer;  // begins at that share of the time
     float playOnNormalizedTime = 0;

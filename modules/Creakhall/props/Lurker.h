@@ -31,7 +31,7 @@ class SimpleLurkerManager
   CurvesInTurn appearCurves, disappearCurves, runCycleCurves, spiderAppearCurves, spiderDisappearCurves,
       antennaMovementCurves;
   engine::Curve antennaAppearScaleCurve, antennaDisappearScaleCurve, bodyAngleCurve;
-  Vector2AnimationCurve shakeCurve;
+  Toolkit::Vector2AnimationCurve shakeCurve;
   engine::Vector2 hideWaitTime{0.5f, 1.2f}, showWaitTime{2, 5},
       nextLookAtPositionTime{0.4f, 1.5f};  // seconds
 

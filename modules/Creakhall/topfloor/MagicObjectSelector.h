@@ -2,7 +2,7 @@
 // What floats above the table and can't decide what to be. The child spins it to another shape and taps it;
 // then it comes down and is that puzzle.
 #include "modules/Creakhall/topfloor/MagicObject.h"
-#include "modules/Creakhall/utils/Curves.h"
+#include "toolkit/motion/Curves.h"
 
 namespace Creakhall {
 
@@ -57,9 +57,9 @@ class TopFloorMagicObjectSelector : public Toolkit::MasterBehaviour {
   std::vector<MagicObjectOption> options;
   engine::Curve fadeInCurve = engine::Curve("back-out 0 1 0.45"), idleOffsetCurve{"0:0 1.1:0.16 2.2:0 loop"},
                 clickScaleCurve{"0:0 0.06:0.12 0.2:-0.03 0.35:0"};
-  Vector3AnimationCurve idleRotationCurve{engine::Curve("0:0 1.7:7 3.4:0 5.1:-7 6.8:0 loop"),
-                                          engine::Curve("0"),
-                                          engine::Curve("0:0 1.3:6 2.6:0 3.9:-6 5.2:0 loop")};
+  Toolkit::Vector3AnimationCurve idleRotationCurve{engine::Curve("0:0 1.7:7 3.4:0 5.1:-7 6.8:0 loop"),
+                                                   engine::Curve("0"),
+                                                   engine::Curve("0:0 1.3:6 2.6:0 3.9:-6 5.2:0 loop")};
   engine::Curve selectPositionCurve{"0:0 0.25:-0.12 0.8:1.03 1.1:1"},
       selectScaleCurve{"0:1 0.2:1.15 0.45:1 0.75:0"},
       magicObjectAppearScaleCurve{"0:0 0.4:1.12 0.65:0.95 1:1"};

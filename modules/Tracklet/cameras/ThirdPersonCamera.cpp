@@ -4,10 +4,11 @@
 #include "engine/physics3d/Physics3D.h"
 #include "modules/Tracklet/cameras/CameraController.h"
 #include "modules/Tracklet/system/Messenger.h"
-#include "modules/Tracklet/system/Tweens.h"
 #include "modules/Tracklet/system/Utils.h"
+#include "toolkit/motion/Tweens.h"
 
 using namespace engine;
+using namespace Toolkit;
 
 namespace Tracklet {
 

@@ -1,9 +1,10 @@
 #include "modules/Tracklet/controls/Blinker.h"
 
-#include "modules/Tracklet/system/Tweens.h"
 #include "modules/Tracklet/system/Utils.h"
+#include "toolkit/motion/Tweens.h"
 
 using namespace engine;
+using namespace Toolkit;
 
 namespace Tracklet {
 

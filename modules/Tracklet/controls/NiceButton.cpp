@@ -1,10 +1,11 @@
 #include "modules/Tracklet/controls/NiceButton.h"
 
 #include "engine/scene/World.h"
-#include "modules/Tracklet/system/Tweens.h"
 #include "modules/Tracklet/system/Utils.h"
+#include "toolkit/motion/Tweens.h"
 
 using namespace engine;
+using namespace Toolkit;
 
 namespace Tracklet {
 

@@ -4,9 +4,10 @@
 #include "engine/ui/RectTransform.h"
 #include "framework/vornaletapp/project/ProjectNavigator.h"
 #include "modules/Tracklet/system/Messenger.h"
-#include "modules/Tracklet/system/Tweens.h"
+#include "toolkit/motion/Tweens.h"
 
 using namespace engine;
+using namespace Toolkit;
 
 namespace Tracklet {
 

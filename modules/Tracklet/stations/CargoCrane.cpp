@@ -5,12 +5,13 @@
 #include "engine/render/Renderer.h"
 #include "engine/scene/World.h"
 #include "modules/Tracklet/system/Messenger.h"
-#include "modules/Tracklet/system/Tweens.h"
 #include "modules/Tracklet/system/Utils.h"
 #include "modules/Tracklet/train/MusicController.h"
 #include "modules/Tracklet/train/TrainController.h"
+#include "toolkit/motion/Tweens.h"
 
 using namespace engine;
+using namespace Toolkit;
 
 namespace Tracklet {
 

@@ -5,11 +5,12 @@
 #include "modules/Tracklet/cameras/CameraController.h"
 #include "modules/Tracklet/controls/HornHandleController.h"
 #include "modules/Tracklet/system/Messenger.h"
-#include "modules/Tracklet/system/Tweens.h"
 #include "modules/Tracklet/system/Utils.h"
 #include "modules/Tracklet/train/MusicController.h"
+#include "toolkit/motion/Tweens.h"
 
 using namespace engine;
+using namespace Toolkit;
 
 namespace Tracklet {
 

@@ -11,9 +11,10 @@
 #include "modules/Tracklet/stations/CargoCrane.h"
 #include "modules/Tracklet/system/Messenger.h"
 #include "modules/Tracklet/system/TouchManager.h"
-#include "modules/Tracklet/system/Tweens.h"
+#include "toolkit/motion/Tweens.h"
 
 using namespace engine;
+using namespace Toolkit;
 
 namespace Tracklet {
 

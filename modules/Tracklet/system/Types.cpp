@@ -1,7 +1,6 @@
 #include "engine/core/Type.h"
 #include "modules/Tracklet/system/Entry.h"
 #include "modules/Tracklet/system/TouchManager.h"
-#include "modules/Tracklet/system/Tweens.h"
 
 using engine::Types;
 
@@ -12,7 +11,6 @@ TYPES {
   Types::Add<MainSceneController>("Tracklet.MainSceneController");
   Types::Add<SceneBeforeContentHandler>("Tracklet.SceneBeforeContentHandler");
   Types::Add<ProjectNavigator>("Tracklet.ProjectNavigator");
-  Types::Add<Tweens>("Tracklet.Tweens");
   Types::Add<TouchManager>("Tracklet.TouchManager");
 }
 

@@ -2,11 +2,12 @@
 
 #include "engine/audio/AudioSource.h"
 #include "modules/Tracklet/system/Messenger.h"
-#include "modules/Tracklet/system/Tweens.h"
 #include "modules/Tracklet/system/Utils.h"
+#include "toolkit/motion/Tweens.h"
 #include "toolkit/sound/MusicSwitch.h"
 
 using namespace engine;
+using namespace Toolkit;
 
 namespace Tracklet {
 

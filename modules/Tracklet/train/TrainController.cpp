@@ -5,13 +5,14 @@
 #include "engine/device/Screen.h"
 #include "engine/scene/World.h"
 #include "modules/Tracklet/system/Messenger.h"
-#include "modules/Tracklet/system/Tweens.h"
 #include "modules/Tracklet/system/Utils.h"
 #include "modules/Tracklet/train/MusicController.h"
 #include "modules/Tracklet/train/Track.h"
 #include "modules/Tracklet/train/TrainSoundController.h"
+#include "toolkit/motion/Tweens.h"
 
 using namespace engine;
+using namespace Toolkit;
 
 namespace Tracklet {
 

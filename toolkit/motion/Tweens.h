@@ -6,15 +6,22 @@
 //   }});
 //
 // They wait while their object is inactive and end with it. One that changes nothing is a timer.
+//
+// A routine that moves something by itself waits for it:
+//
+//   co_await OverTime(0.5f, [this](float share) { SetAlpha(1 - share); });
 #include <memory>
 #include <string>
 #include <vector>
 
+#include "engine/animation/Curve.h"
 #include "engine/animation/Easing.h"
 #include "engine/core/Event.h"
+#include "engine/core/Routine.h"
+#include "engine/core/Time.h"
 #include "engine/scene/Component.h"
 
-namespace Tracklet {
+namespace Toolkit {
 
 struct Tween {
   std::string name;
@@ -24,6 +31,7 @@ struct Tween {
   engine::Action completed = nullptr, started = nullptr;
   bool loop = false;
   bool unscaled = false;  // also moves while the game is paused
+  engine::Curve curve{};  // in place of the easing: the share over a time from 0 to 1; it ends with 1
 };
 
 class Tweens final : public engine::Component {
@@ -55,4 +63,15 @@ class Tweens final : public engine::Component {
   std::vector<std::shared_ptr<Running>> running_;
 };
 
-}  // namespace Tracklet
+// Calls update(share) at once and in every frame, evenly from 0 to exactly 1.
+template <class F>
+engine::Wait OverTime(float seconds, F update) {
+  return engine::While([seconds, update, time = -1.f]() mutable {
+    time = time < 0 ? 0 : time + engine::Time::DeltaTime();
+    bool goesOn = time < seconds;
+    update(goesOn ? time / seconds : 1.f);
+    return goesOn;
+  });
+}
+
+}  // namespace Toolkit

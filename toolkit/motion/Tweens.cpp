@@ -1,10 +1,10 @@
-#include "modules/Tracklet/system/Tweens.h"
+#include "toolkit/motion/Tweens.h"
 
 #include "engine/core/Time.h"
 
 using namespace engine;
 
-namespace Tracklet {
+namespace Toolkit {
 
 void Tweens::Run(Tween tween, Update update) {
   running_.push_back(std::make_shared<Running>(Running{std::move(tween), std::move(update)}));
@@ -31,6 +31,10 @@ void Tweens::OnFrame() {
   std::erase_if(running_, [](const auto& running) { return running->over; });
 }
 
+static float Share(const Tween& tween, float time) {
+  return tween.curve.Empty() ? Ease(tween.easing, tween.side, time) : tween.curve(time);
+}
+
 void Tweens::Step(Running& running) {
   const Tween& tween = running.tween;
   running.time += tween.unscaled ? Time::UnscaledDeltaTime() : Time::DeltaTime();
@@ -40,7 +44,7 @@ void Tweens::Step(Running& running) {
   bool ends = time >= tween.seconds;
   if (ends && tween.loop)
     running.time = tween.delay + (tween.seconds > 0 ? std::fmod(time, tween.seconds) : 0);
-  running.update(ends ? 1 : Ease(tween.easing, tween.side, time / tween.seconds));
+  running.update(ends ? 1 : Share(tween, time / tween.seconds));
   if (!ends || tween.loop || running.over) return;
   running.over = true;
   tween.completed();
@@ -64,11 +68,11 @@ void Tweens::Turn(Tween tween, const Vector3& degrees) {
 }
 
 void Tweens::Punch(Tween tween, const Vector3& way) {
-  tween.easing = Easing::kLinear;
+  tween.curve = Curve::Linear(0, 1);
   Run(std::move(tween), {this, [this, from = Owner().LocalPosition(), way](float share) {
                            float swing = std::sin(share * kPi * 5) * (1 - share) * (1 - share);
                            Owner().SetLocalPosition(from + way * swing);
                          }});
 }
 
-}  // namespace Tracklet
+}  // namespace Toolkit
