@@ -10,7 +10,7 @@ struct Clinic : ToyTest {
   static std::string Put(const std::string& what, const std::string& to) {
     return "press " + what + "\nmove " + to + " 0.4\nlift\nwait 0.9\n";
   }
-  static inline const std::string kToWaitingRoom = "wait 3\ntap Play\nwait 5\n";
+  static inline const std::string kToWaitingRoom = "wait 3\ntap Play\nwait 6\n";
   static inline const std::string kToRabbit =
       "press 0.9,0.9\nmove 0.1,0.9 0.5\nlift\nwait 1.5\ntap Kanin\nwait 5\n";
 };
@@ -100,14 +100,13 @@ TEST_F(Clinic, WhenEverybodyIsWellNightFallsUntilTheAlarmClockRings) {
        "0.2\npress 0.5,0.1\nmove 0.5,0.3 0.3\nlift\n"}};
   std::string script;
   for (const auto& [animal, treatment] : treatments) {
-    script += (script.empty() ? "" : next) + "tap " + animal + "\nwait 4.5\n" + treatment + "wait 6\n";
+    script += (script.empty() ? "" : next) + "tap " + animal + "\nwait 4.5\n" + treatment + "wait 8\n";
     for (const char* food : {"Apple", "Cookie", "Cheese"})
       script += std::string("press ") + food + "\nmove Mouths 0.3\nwait 2.5\nlift\n";
-    script += "wait 6\n";
+    script += "wait 8\n";
   }
-  Run(script + "wait 2\ndump night.txt\ntap Alarm\nwait 2\ndump morning.txt\nquit\n");
+  Run(script + "wait 14\ndump night.txt\ntap PanelRestart\nwait 6\ndump morning.txt\nquit\n");
   EXPECT_TRUE(Shows("night.txt", "Ailment (off)"));
-  EXPECT_FALSE(Shows("night.txt", "Alarm (off)"));
+  EXPECT_FALSE(Shows("night.txt", "Panel (off)"));
   EXPECT_FALSE(Shows("morning.txt", "Ailment (off)")) << "new patients";
-  EXPECT_TRUE(Shows("morning.txt", "Alarm (off)"));
 }

@@ -1,0 +1,44 @@
+#include "modules/Critterdoc/heal/Heal_Spider.h"
+
+#include "framework/mirelnavigation/SceneObjectUtil.h"
+
+using namespace engine;
+
+namespace Critterdoc {
+
+void Heal_Spider::OnStart() {
+  animal = MirelNavigation::SceneObjectUtil::Find("SpiderHead");
+  MyFlask = World::FindFirst<FlaskNew>();
+  MyFlask->GrabCallback.Add(this, &Heal_Spider::GrabbedFlask);
+  eyes = World::FindAll<Eye>();
+  for (const Ref<Eye>& eye : eyes) {
+    eye->CorrectCallback = {this, &Heal_Spider::EyesCorrect};
+    eye->FlaskTransform = &MyFlask->Owner();
+  }
+  eyesAmount = static_cast<int>(eyes.size());
+}
+
+void Heal_Spider::GrabbedFlask(bool isGrabbed) {
+  for (const Ref<Eye>& eye : eyes) eye->HoldingFlask(isGrabbed);
+}
+
+bool Heal_Spider::EyesCorrect() {
+  --eyesAmount;
+  React(animal, "spindel", 0.1f, 0.2f);
+  if (eyesAmount < 1) MyFlask->FinishThis();
+  return eyesAmount < 1;
+}
+
+void Heal_Spider::Finish(float waitTime) {
+  for (const Ref<Eye>& eye : eyes) eye->Finish(waitTime);
+  StartRoutine(FinishIE(waitTime));
+}
+
+Routine Heal_Spider::FinishIE(float waitTime) {
+  BlockInput();
+  if (Ref<AudioSource> voice = Get<AudioSource>()) voice->PlayDelayed(waitTime);
+  co_await Seconds(waitTime + 2);
+  GoToFeeding();
+}
+
+}  // namespace Critterdoc

@@ -1,0 +1,190 @@
+#include "modules/Critterdoc/select/CharacterSelect_Camera.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numeric>
+
+#include "engine/animation/Easing.h"
+#include "engine/core/Log.h"
+#include "engine/core/Text.h"
+#include "engine/core/Time.h"
+#include "engine/device/Screen.h"
+#include "engine/render/Camera.h"
+#include "modules/Critterdoc/systems/GUI_Controller.h"
+#include "modules/Critterdoc/systems/ScopedAsset.h"
+#include "modules/Critterdoc/systems/ViewPlane.h"
+
+using namespace engine;
+
+namespace Critterdoc {
+
+void CharacterSelect_Camera::Fields(FieldVisitor& f) {
+  Touchable_Abstract::Fields(f);
+  f("RoomPieces", RoomPieces), f("dontLoop", dontLoop), f("backgroundSize", backgroundSize),
+      f("slideFriction", slideFriction), f("RadioPanObj", RadioPanObj), f("BackgroundLeft", BackgroundLeft),
+      f("BackgroundRight", BackgroundRight), f("canvasGroup", canvasGroup),
+      f("WaitingRoomLimits", WaitingRoomLimits);
+}
+
+void CharacterSelect_Camera::OnStart() {
+  Touchable_Abstract::OnStart();
+  if (GUI_Controller::GUIController) GUI_Controller::GUIController->SetDay();
+  Log::Info("IsStartedForTheFirstTime = " + FormatValue(Game_Controller::newGameStarted).ToText());
+  LoadBackground(BackgroundLeft, "CharSelBackLeft");
+  LoadBackground(BackgroundRight, "CharSelBackRight");
+  if (!Get<Camera>()) return Log::Error("NO CAMERA WTFM8");
+  CamTransform = &Owner();
+  if (RoomPieces.empty()) return Log::Error("NO ROOMS WTFM8");
+  if (backgroundSize <= 0) backgroundSize = RoomPieces[0]->LocalScale().x;
+  roomTestPosX = RoomPieces[0]->Position().x;
+  TestDepth = RoomPieces[0]->Position().z;
+  TouchPosTest = TouchDepthTest = TouchTest::kNone;
+  if (dontLoop) MeasureLimits();
+  if (Game_Controller::newGameStarted) {
+    SetButtonsAlpha(0);
+    StartRoutine(NewGameStartedPan());
+  } else {
+    SetButtonsAlpha(1);
+  }
+}
+
+void CharacterSelect_Camera::LoadBackground(const Ref<Renderer>& background, std::string name) const {
+  constexpr int kLargeScreen = 1024;
+  if (Screen::Height() > kLargeScreen) name += "_HD";
+  if (background) background->SetSharedMaterial(LoadScoped<Material>(name + ".mat"));
+}
+
+// At its ends the strip's edge meets that of the screen.
+void CharacterSelect_Camera::MeasureLimits() {
+  float half = (RightEdge(TestDepth) - LeftEdge(TestDepth)) / 2;
+  float rooms = static_cast<float>(RoomPieces.size()) * backgroundSize;
+  WaitingRoomLimits = {half + backgroundSize / 2 - rooms, backgroundSize / 2 - half};
+  PlaceRooms();
+  roomTestPosX = RoomPieces[0]->Position().x;
+}
+
+void CharacterSelect_Camera::SetSpot(float spot) {
+  Game_Controller::WaitingRoomCameraSpot =
+      spot < WaitingRoomLimits.x ? WaitingRoomLimits.x : std::min(spot, WaitingRoomLimits.y);
+}
+
+void CharacterSelect_Camera::PlaceRooms() {
+  for (size_t i = 0; i < RoomPieces.size(); ++i)
+    RoomPieces[i]->SetPosition(
+        {Game_Controller::WaitingRoomCameraSpot + static_cast<float>(i) * backgroundSize, 0, 0});
+}
+
+void CharacterSelect_Camera::SortRooms(float way) {
+  if (!dontLoop) return SortEndlessRooms(way);
+  SetSpot(Game_Controller::WaitingRoomCameraSpot + way);
+  PlaceRooms();
+  if (!Game_Controller::characterWasSelected) SetRadioVolume();
+}
+
+void CharacterSelect_Camera::SetRadioVolume() const {
+  if (!RadioPanObj || !GUI_Controller::GUIController) return;
+  float away = std::abs(Owner().Position().x - RadioPanObj->Position().x);
+  GUI_Controller::GUIController->Music().SetRadio(1 - std::min(away * 0.333f, 1.f));
+}
+
+// A room that has left at one end comes in again at the other.
+void CharacterSelect_Camera::SortEndlessRooms(float way) {
+  for (const Ref<SceneObject>& room : RoomPieces) room->Translate({way, 0, 0}, true);
+  float first = RoomPieces[0]->Position().x, drift = std::abs(first - roomTestPosX);
+  if (drift <= backgroundSize / 2) return;
+  bool isLeft = first < roomTestPosX;
+  auto middle = isLeft ? RoomPieces.begin() + 1 : RoomPieces.end() - 1;
+  std::rotate(RoomPieces.begin(), middle, RoomPieces.end());
+  SceneObject& moved = isLeft ? *RoomPieces.back() : *RoomPieces.front();
+  const SceneObject& next = isLeft ? *RoomPieces[RoomPieces.size() - 2] : *RoomPieces[1];
+  moved.SetPosition(next.Position() + Vector3(isLeft ? backgroundSize : -backgroundSize, 0, 0));
+  float rest = drift - backgroundSize;
+  roomTestPosX = RoomPieces[0]->Position().x + (isLeft ? rest : -rest);
+}
+
+// --- The finger
+
+float CharacterSelect_Camera::WorldX(const VTouch& touch) const {
+  return WorldPoint(touch.position, TestDepth).x;
+}
+
+void CharacterSelect_Camera::OnTouchBegin(const VTouch& touch) {
+  if (Game_Controller::gameIsDone) return;
+  StopRoutine("SlowDown");
+  if (Game_Controller::characterWasSelected) return;
+  isPanning = false;
+  saveTouchPos = WorldX(touch);
+  myVelocity = 0;
+  movesAmount = movesIndex = 0;
+}
+
+void CharacterSelect_Camera::OnTouchMove(const VTouch& touch) {
+  if (Game_Controller::gameIsDone || Game_Controller::characterWasSelected) return;
+  float x = WorldX(touch), way = x - saveTouchPos;
+  SortRooms(way);
+  movesAmount = std::min(movesAmount + 1, static_cast<int>(moves.size()));
+  moves[movesIndex] = way;
+  movesIndex = (movesIndex + 1) % static_cast<int>(moves.size());
+  myVelocity = std::accumulate(moves.begin(), moves.begin() + movesAmount, myVelocity) /
+               static_cast<float>(movesAmount);
+  saveTouchPos = x;
+}
+
+void CharacterSelect_Camera::OnTouchFinish(const VTouch& touch) {
+  if (Game_Controller::gameIsDone || Game_Controller::characterWasSelected) return;
+  OnTouchMove(touch);
+  StartRoutine(SlowDown(), "SlowDown");
+}
+
+Routine CharacterSelect_Camera::SlowDown() {
+  while (myVelocity != 0) {
+    myVelocity *= slideFriction * Time::FixedDeltaTime();
+    SortRooms(myVelocity);
+    co_await NextStep();
+  }
+}
+
+// --- By itself
+
+Routine CharacterSelect_Camera::Pan(float startPosX, float moveToPos, float moveTime, float waitTime,
+                                    bool useEaseIn) {
+  isPanning = true;
+  SetSpot(startPosX);
+  startPosX = Game_Controller::WaitingRoomCameraSpot;
+  PlaceRooms();
+  roomTestPosX = RoomPieces[0]->Position().x;
+  co_await Seconds(waitTime);
+  double start = Time::Now();
+  for (float t = 0; isPanning && t < 1; co_await NextFrame()) {
+    float share = std::min(static_cast<float>(Time::Now() - start) / moveTime, 1.f);
+    t = useEaseIn ? EaseInOut(Easing::kCubic, share) : EaseOut(Easing::kCubic, share);
+    SetSpot(LerpUnclamped(startPosX, moveToPos, t));
+    PlaceRooms();
+  }
+  isPanning = false;
+}
+
+// A new game begins with a look along the first rooms.
+Routine CharacterSelect_Camera::NewGameStartedPan() {
+  while (Game_Controller::isLoading) co_await NextFrame();
+  StartPan(WaitingRoomLimits.y, 0.5f, 3, 0, false);
+  co_await Seconds(2);
+  StartRoutine(FadeInButtons(1));
+  Game_Controller::newGameStarted = false;
+}
+
+void CharacterSelect_Camera::SetButtonsAlpha(float alpha) const {
+  if (!canvasGroup) return;
+  for (const Ref<SpriteRenderer>& part : canvasGroup->GetAllBelow<SpriteRenderer>())
+    part->SetColor(part->GetColor().WithAlpha(alpha));
+}
+
+Routine CharacterSelect_Camera::FadeInButtons(float duration) {
+  for (float elapsed = 0; elapsed < duration;) {
+    co_await EndOfFrame();
+    elapsed += Time::DeltaTime();
+    SetButtonsAlpha(std::min(elapsed / duration, 1.f));
+  }
+}
+
+}  // namespace Critterdoc

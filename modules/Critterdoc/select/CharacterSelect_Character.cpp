@@ -1,0 +1,102 @@
+#include "modules/Critterdoc/select/CharacterSelect_Character.h"
+
+#include "engine/physics2d/Colliders2D.h"
+#include "engine/scene/World.h"
+#include "modules/Critterdoc/systems/GUI_Controller.h"
+#include "modules/Critterdoc/systems/ScopedAsset.h"
+#include "modules/Critterdoc/systems/ViewPlane.h"
+
+using namespace engine;
+
+namespace Critterdoc {
+
+void CharacterSelect_Character::Fields(FieldVisitor& f) {
+  Touchable_Abstract::Fields(f);
+  f("forceHealedAnimation", forceHealedAnimation), f("forceEatScene", forceEatScene);
+}
+
+bool CharacterSelect_Character::IsHealed() {
+  bool& healed = Game_Controller::HealedAnimal.emplace(OwnerName(), false).first->second;
+  healed = healed || forceHealedAnimation;
+  return healed;
+}
+
+void CharacterSelect_Character::SpawnMyAnimal() {
+  if (animal) return;
+  const char* folder = IsHealed() ? "HealedAnimals/" : "SickAnimals/";
+  Ref<SceneObject> look = LoadScoped<SceneObject>(folder + OwnerName() + ".template");
+  if (!look) return;
+  animal = Instantiate(look, &Owner());
+  FitTouchArea();
+  AnimalAnimationHelpers = animal->GetAllBelow<SpriteAnimsHelper>();
+  PlayAll("Idle");
+}
+
+void CharacterSelect_Character::SendAway() {
+  DestroyNow(animal);
+  animal = nullptr;
+  AnimalAnimationHelpers.clear();
+  busy = false;
+}
+
+void CharacterSelect_Character::PlayAll(const char* name) {
+  for (const Ref<SpriteAnimsHelper>& helper : AnimalAnimationHelpers) helper->Play(name);
+}
+
+// The look brings a collider that says where it can be touched.
+void CharacterSelect_Character::FitTouchArea() {
+  Ref<Collider2D> area = animal->GetBelow<Collider2D>();
+  float z = Owner().Position().z, scale = animal->LossyScale().x;
+  TouchPosTest = TouchTest::kProximity;
+  TestDistSqr = 1;
+  if (!area) return;
+  offset = area->Offset();
+  if (Ref<CircleCollider2D> circle = area.As<CircleCollider2D>()) {
+    float radius = PixelsOf(circle->Radius() * scale, z);
+    TestDistSqr = radius * radius;
+  } else if (Ref<BoxCollider2D> box = area.As<BoxCollider2D>()) {
+    TouchPosTest = TouchTest::kBox;
+    TestSize = {PixelsOf(box->Size().x / 2 * scale, z), PixelsOf(box->Size().y / 2 * scale, z)};
+  } else {
+    TouchPosTest = TouchTest::kCollider2D;
+    TestCollider = area;
+    return;
+  }
+  Destroy(area);
+}
+
+void CharacterSelect_Character::MyTouchTest(VTouch& touch) {
+  TestPos = ScreenPoint((animal ? *animal : Owner()).TransformPoint(offset));
+  Touchable_Abstract::MyTouchTest(touch);
+}
+
+bool CharacterSelect_Character::Ignores() const {
+  return Game_Controller::characterWasSelected || Game_Controller::gameIsDone || busy || !animal;
+}
+
+void CharacterSelect_Character::OnTouchBegin(const VTouch&) {
+  if (!Ignores()) movedAmount = 0;
+}
+void CharacterSelect_Character::OnTouchMove(const VTouch& touch) {
+  if (!Ignores()) movedAmount += touch.deltaPosition.Length();
+}
+// A longer way slides the rooms.
+void CharacterSelect_Character::OnTouchFinish(const VTouch& touch) {
+  constexpr float kTap = 20;
+  if (!Ignores() && movedAmount < kTap && touch.phase == TouchPhase::kEnded) StartRoutine(GoToHealScene());
+}
+
+Routine CharacterSelect_Character::GoToHealScene() {
+  using Transition = GUI_Controller::TransitionType;
+  busy = true;
+  Game_Controller::SelectedCharacter = OwnerName();
+  PlayAll("Select");
+  Game_Controller::characterWasSelected = true;
+  co_await Seconds(1);
+  if (forceEatScene)
+    GUI_Controller::SwitchScene("_Feeding", Transition::Stars);
+  else
+    GUI_Controller::SwitchScene("_Heal_" + OwnerName(), Transition::Curtain);
+}
+
+}  // namespace Critterdoc

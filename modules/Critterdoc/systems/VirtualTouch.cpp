@@ -1,0 +1,46 @@
+#include "modules/Critterdoc/systems/VirtualTouch.h"
+
+#include "engine/scene/World.h"
+#include "modules/Critterdoc/buttons/GUI_Buttons.h"
+
+using namespace engine;
+
+namespace Critterdoc {
+
+VTouch::VTouch(const Touch& touch)
+    : position(touch.position),
+      deltaPosition(touch.delta),
+      deltaTime(touch.deltaTime),
+      phase(touch.phase),
+      touchIndex(touch.finger) {}
+
+void VirtualTouch::OnCreate() {
+  if (VTHandler) return Destroy(&Owner());
+  VTHandler = this;
+  World::KeepForever(Owner());
+}
+
+void VirtualTouch::ClearDelegates() {
+  VTDepthTestCallback.Clear();
+  VirtualTouchCallback.Clear();
+}
+
+void VirtualTouch::CleanUp() {
+  VTouches.clear();
+  ClearDelegates();
+  inputBusy = false;
+}
+
+void VirtualTouch::OnFrame() {
+  if (inputBusy) return;
+  VTouches.clear();
+  if (Input::TouchCount() <= kMostFingers)
+    for (const Touch& touch : Input::Touches()) VTouches.emplace_back(touch);
+  // Who is touched may drop the list, or switch all input off.
+  std::vector<VTouch> touches = VTouches;
+  for (VTouch& touch : touches) VTDepthTestCallback(touch);
+  for (VTouch& touch : touches) VirtualTouchCallback(touch);
+  if (Input::KeyWentUp(Key::kEscape) && !inputBusy) GUI_Buttons::BackKey();
+}
+
+}  // namespace Critterdoc

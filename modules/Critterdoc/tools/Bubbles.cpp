@@ -1,0 +1,71 @@
+#include "modules/Critterdoc/tools/Bubbles.h"
+
+#include "engine/animation/Animation.h"
+#include "engine/core/Random.h"
+#include "engine/scene/World.h"
+#include "framework/mirelnavigation/SceneObjectUtil.h"
+#include "modules/Critterdoc/tools/BodyReaction.h"
+
+using namespace engine;
+using MirelNavigation::SceneObjectUtil;
+
+namespace Critterdoc {
+
+void Bubble::Fields(FieldVisitor& f) {
+  Pickable::Fields(f);
+  f("moveSpeed", moveSpeed), f("forceInterval", forceInterval);
+}
+
+void Bubble::OnCreate() {
+  myRB2D = Get<Rigidbody2D>();
+  burstPS = GetBelow<ParticleSystem>();
+  myRB2D->AddForce(Random::InsideCircle() * moveSpeed * 5);
+}
+
+void Bubble::OnStart() {
+  Pickable::OnStart();
+  TouchDepthTest = TouchTest::kNone;
+  StartRoutine(Force());
+}
+
+Routine Bubble::Force() {
+  for (;; co_await Seconds(forceInterval)) myRB2D->AddForce(Random::InsideCircle() * moveSpeed);
+}
+
+void Bubble::OnTouchBegin(const VTouch&) {
+  CorrectCallback(1);
+  if (burstPS) {
+    React(SceneObjectUtil::Find("mus"), "mus");
+    burstPS->Owner().SetParent(SceneObjectUtil::RootTransform());
+    burstPS->Play();
+    DestroyAfter(&burstPS->Owner(), burstPS->main.duration);
+  }
+  Destroy(&Owner());
+}
+
+// It wobbles when it bumps into another one.
+void Bubble::OnContactBegin(const Contact2D& contact) {
+  Ref<Animation> skin = GetBelow<Animation>();
+  if (!skin || !contact.other->Owner().HasTag("Bubble")) return;
+  const std::string bounce = skin->OwnerName() + "Bounce";
+  skin->CrossFade(bounce, 0.2f);
+  skin->CrossFadeQueued(bounce, 0.5f);
+}
+
+void EggPiece::OnStart() {
+  myCollider = GetBelow<Collider2D>();
+  MyRB2D = GetBelow<Rigidbody2D>();
+  MyPS = GetBelow<ParticleSystem>();
+}
+
+void CollisionSoundEvent::Fields(FieldVisitor& f) {
+  f("CollisionSounds", CollisionSounds), f("collisionSoundThresholdSQR", collisionSoundThresholdSQR);
+}
+
+void CollisionSoundEvent::OnContactBegin(const Contact2D& contact) {
+  Ref<AudioSource> source = Get<AudioSource>();
+  if (source && !source->IsPlaying() && contact.relativeVelocity.SqrLength() > collisionSoundThresholdSQR)
+    Say(source, CollisionSounds);
+}
+
+}  // namespace Critterdoc

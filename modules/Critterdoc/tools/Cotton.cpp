@@ -1,0 +1,127 @@
+#include "modules/Critterdoc/tools/Cotton.h"
+
+#include <algorithm>
+
+#include "engine/scene/World.h"
+#include "modules/Critterdoc/systems/ViewPlane.h"
+
+using namespace engine;
+
+namespace Critterdoc {
+
+bool Wearing::IsNear(const Vector3& tip, float reach) const {
+  Vector2 way = SeenAt(tip, Owner().Position().z).XY() - Owner().Position().XY();
+  return way.SqrLength() < reach * reach;
+}
+
+bool DirtSpots::ModPower(float mod) {
+  POWERRR += mod;
+  float left = POWERRR <= 0 ? 0 : std::min(POWERRR / savedPower, 1.f);
+  return MySpriteAnim ? MySpriteAnim->ShowFramePercent(1 - left, true) : left == 0;
+}
+
+void Cotton::Fields(FieldVisitor& f) {
+  SlidingTool::Fields(f);
+  f("Tip", Tip), f("BrushAudioClip", BrushAudioClip), f("firstTargetColor", firstTargetColor),
+      f("secondTargetColor", secondTargetColor), f("swipeSoundTransformSpeed", swipeSoundTransformSpeed);
+}
+
+void Cotton::OnCreate() {
+  SlidingTool::OnCreate();
+  Dirts = World::FindAll<DirtSpots>();
+  amountOfDirt = static_cast<int>(Dirts.size());
+  for (const Ref<DirtSpots>& dirt : Dirts) totalPower += dirt->POWERRR;
+  curPower = totalPower;
+}
+
+void Cotton::OnStart() {
+  SlidingTool::OnStart();
+  rend = GetBelow<Renderer>();
+  if (InTransform) SlideIn(2);
+  SayOnce(InAudioClip, inAudioDelay);
+}
+
+// --- Sounds: one source for what is said once and for the rubbing.
+
+void Cotton::SayOnce(const Ref<AudioClip>& clip, float delay) {
+  MyAudio->SetVolume(1);
+  MyAudio->SetPitch(1);
+  MyAudio->SetLoop(false);
+  Say(MyAudio, clip, delay);
+  StopRoutine("SetBrushSound");
+  StartRoutine(SetBrushSound(delay), "SetBrushSound");
+}
+
+Routine Cotton::SetBrushSound(float extraWaitTime) {
+  useBrushAudio = false;
+  co_await Seconds(LengthOf(MyAudio->Clip()) + extraWaitTime);
+  MyAudio->SetClip(BrushAudioClip);
+  MyAudio->SetLoop(true);
+  MyAudio->SetPitch(kLowest);
+  MyAudio->SetVolume(0);
+  useBrushAudio = true;
+}
+
+void Cotton::OnFrame() {
+  if (useBrushAudio) sound.Follow(MyAudio, swipeSoundTransformSpeed);
+}
+
+// --- Rubbing
+
+void Cotton::OnTouchBegin(const VTouch& touch) {
+  if (busy) return;
+  StopSliding();
+  isPicked = true;
+  Owner().SetPosition(WorldPoint(touch.position, TestDepth));
+  if (!PickAudioClips.empty()) SayOnce(OneOf(PickAudioClips), 0);
+}
+
+void Cotton::OnTouchMove(const VTouch& touch) {
+  if (busy) return;
+  Owner().SetPosition(WorldPoint(touch.position, TestDepth));
+  brushDirts(touch);
+}
+
+void Cotton::brushDirts(const VTouch& touch) {
+  Vector3 tip = Tip ? Tip->Position() : Owner().Position();
+  float sqrWay = (Owner().Position() - prevTouchPos).SqrLength(), way = touch.deltaPosition.Length();
+  prevTouchPos = Owner().Position();
+  bool rubbed = false;
+  for (const Ref<DirtSpots>& dirt : Dirts) {
+    if (!dirt || dirt->POWERRR <= 0 || !dirt->IsNear(tip, dirt->radius)) continue;
+    rubbed = true;
+    if (useBrushAudio) {
+      sound.Rub(sqrWay, 15, kLowest);
+      if (!MyAudio->IsPlaying()) MyAudio->Play();
+    }
+    Stain(way);
+    if (!dirt->ModPower(-way)) continue;
+    Destroy(&dirt->Owner());
+    --amountOfDirt;
+    return;
+  }
+  if (!rubbed) sound.Rest(kLowest);
+}
+
+void Cotton::Stain(float way) {
+  curPower -= way;
+  float cleaned = 1 - curPower / totalPower;
+  float first = EaseOut(Easing::kCubic, cleaned / 0.25f);
+  Color color = first >= 1 ? Lerp(firstTargetColor, secondTargetColor, cleaned * cleaned * cleaned)
+                           : Lerp(Color::White(), firstTargetColor, first);
+  if (rend) rend->OwnMaterial().SetMainColor(color);
+}
+
+void Cotton::OnTouchFinish(const VTouch&) {
+  if (busy) return;
+  isPicked = false;
+  sound.Rest(0);
+  if (amountOfDirt == 0) CorrectCallback(0);
+}
+
+float Cotton::FinishThis() {
+  SayOnce(FinishAudioClip, 0.2f);
+  return Leave();
+}
+
+}  // namespace Critterdoc

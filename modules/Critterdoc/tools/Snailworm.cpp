@@ -1,0 +1,104 @@
+#include "modules/Critterdoc/tools/Snailworm.h"
+
+#include "engine/core/Random.h"
+#include "engine/core/Time.h"
+#include "framework/mirelnavigation/SceneObjectUtil.h"
+#include "modules/Critterdoc/systems/ViewPlane.h"
+#include "modules/Critterdoc/tools/BodyReaction.h"
+#include "modules/Critterdoc/tools/SlidingTool.h"
+
+using namespace engine;
+
+namespace Critterdoc {
+
+void Snailworm::Fields(FieldVisitor& f) {
+  Pickable::Fields(f);
+  f("PickAudioClips", PickAudioClips), f("CorrectAudioClips", CorrectAudioClips),
+      f("correctDelay", correctDelay), f("freeDrag", freeDrag), f("grabbedDrag", grabbedDrag),
+      f("MoveToTransform", MoveToTransform), f("FinishTransform", FinishTransform);
+}
+
+void Snailworm::OnStart() {
+  Pickable::OnStart();
+  TouchDepthTest = TouchTest::kNone;
+  MyAudio = GetBelow<AudioSource>();
+  myRB2D = Get<Rigidbody2D>();
+  MyAnim = GetBelow<SpriteAnimsHelper>();
+  myRB2D->SetDrag(freeDrag);
+  if (!hasTurned) StartRoutine(RegularIdle(), "Idle");
+}
+
+Routine Snailworm::RegularIdle() {
+  co_await Seconds(Random::Range(0.f, 2.5f));
+  for (;;) {
+    float chance = Random::Value();
+    MyAnim->Play(chance > 0.6f ? "Blink" : chance > 0.3f ? "Idle0" : "Idle1");
+    co_await Seconds(MyAnim->GetLengthSeconds() + Random::Range(0.f, 2.5f));
+  }
+}
+
+// Once only.
+void Snailworm::Turn() {
+  if (!MyAnim || busy || std::exchange(hasTurned, true)) return;
+  StopRoutine("Idle");
+  StartRoutine(TurnedIdle(), "Idle");
+}
+
+Routine Snailworm::TurnedIdle() {
+  MyAnim->Play("Turn");
+  co_await Seconds(MyAnim->GetLengthSeconds());
+  for (;;) {
+    MyAnim->Play("TurnBlink");
+    co_await Seconds(MyAnim->GetLengthSeconds() + Random::Range(0.f, 2.5f));
+  }
+}
+
+void Snailworm::OnTouchBegin(const VTouch& touch) {
+  if (busy) return;
+  spring.Hold(*myRB2D, WorldPoint(touch.position, TestDepth), {});
+  myRB2D->SetDrag(grabbedDrag);
+  Say(MyAudio, PickAudioClips);
+  Turn();
+}
+void Snailworm::OnTouchMove(const VTouch& touch) {
+  if (!busy) spring.MoveTo(WorldPoint(touch.position, TestDepth));
+}
+void Snailworm::OnTouchFinish(const VTouch&) {
+  if (busy) return;
+  spring.LetGo();
+  myRB2D->SetDrag(freeDrag);
+}
+
+void Snailworm::OnStep() {
+  if (busy) return;
+  Vector3 here = Owner().Position();
+  if (Distance(here.XY(), SeenAt(MoveToTransform->Position(), here.z).XY()) <= sizeToPick)
+    StartRoutine(MoveToGoalPos());
+}
+
+Routine Snailworm::MoveToGoalPos() {
+  busy = true;
+  spring.LetGo();
+  myRB2D->SetIsKinematic(true);
+  myRB2D->SetVelocity({});
+  StopRoutine("Idle");
+  MyAnim->Play("Fall");
+  React(MirelNavigation::SceneObjectUtil::Find("snigel"), "snigel");
+  co_await MovePose(&Owner(), Pose::Of(*FinishTransform), MyAnim->GetLengthSeconds() / 2, EaseSide::kIn);
+  Say(MyAudio, CorrectAudioClips);
+  CorrectCallback(correctDelay);
+  co_await Seconds(1);
+  MyAnim->Play("Crawl");
+  constexpr float kSpeed = 1.25f;
+  for (;; co_await NextFrame()) Owner().Translate({-kSpeed * Time::DeltaTime(), 0, 0}, true);
+}
+
+void PushAway2D::OnTriggerStay(Collider2D& other) {
+  Ref<Rigidbody2D> body = other.Owner().GetBelow<Rigidbody2D>();
+  if (!body || body->BodyType() != BodyType2D::kDynamic) return;
+  Vector2 here = Owner().Position().XY(), way = (body->Position() - here).Normalized();
+  body->AddForceAtPosition(way * 7, here);
+  body->AddForce(way * 10 + Vector2(body->Position().x < here.x ? -5 : 5, 0));
+}
+
+}  // namespace Critterdoc
