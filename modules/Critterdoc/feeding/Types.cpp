@@ -1,0 +1,16 @@
+#include "engine/core/Type.h"
+#include "modules/Critterdoc/feeding/Feed_Animal.h"
+#include "modules/Critterdoc/feeding/Food.h"
+
+using engine::Types;
+
+namespace Critterdoc {
+
+TYPES {
+  Types::Add<Feed_Animal>("Critterdoc.Feed_Animal");
+  Types::Add<Feed_Scene>("Critterdoc.Feed_Scene");
+  Types::Add<Food>("Critterdoc.Food");
+  Types::Add<MouthScript>("Critterdoc.MouthScript");
+}
+
+}  // namespace Critterdoc
