@@ -15,7 +15,13 @@ namespace Tracklet {
 static constexpr const char* kReturn = "lookAhead";
 
 FirstPersonCamera::FirstPersonCamera() : LookAround(CameraType::FirstPerson) {}
-StationCamera::StationCamera() : LookAround(CameraType::Fixed) {}
+StationCamera::StationCamera() : LookAround(CameraType::Fixed) {
+  ReturnToOriginTweenTime = 2;
+  smoothOrbitSpeed = 4;
+  yawSensitivity = pitchSensitivity = 80;
+  minYaw = minPitch = -20;
+  maxYaw = maxPitch = 80;
+}
 bool StationCamera::Takes() const {
   Ref<Camera> camera = Get<Camera>();
   return camera && camera->Enabled();

@@ -29,6 +29,9 @@ class LookAround : public engine::Component, public TouchHandler {
   virtual engine::Quaternion Ahead() = 0;  // in the space above
   virtual bool Takes() const { return true; }
 
+  float ReturnToOriginTweenTime = 3, yawSensitivity = 5, pitchSensitivity = 5, smoothOrbitSpeed = 10;
+  float minYaw = -100, maxYaw = 100, minPitch = -20, maxPitch = 20;
+
  private:
   void OnActiveCameraChanged(std::string type);
   bool OnFingerDragBegin(int finger, Vector2 position, Vector2 start) override;
@@ -36,8 +39,6 @@ class LookAround : public engine::Component, public TouchHandler {
   bool OnFingerDragEnd(int finger, Vector2 position) override;
 
   const char* type_;
-  float ReturnToOriginTweenTime = 3, yawSensitivity = 5, pitchSensitivity = 5, smoothOrbitSpeed = 10;
-  float minYaw = -100, maxYaw = 100, minPitch = -20, maxPitch = 20;
   float yaw = 0, pitch = 0, idealYaw = 0, idealPitch = 0;
   int activeFingerIndex = -1;
 };

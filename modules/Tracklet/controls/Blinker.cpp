@@ -1,5 +1,7 @@
 #include "modules/Tracklet/controls/Blinker.h"
 
+#include "engine/render/Renderer.h"
+#include "engine/ui/Graphic.h"
 #include "modules/Tracklet/system/Utils.h"
 #include "toolkit/motion/Tweens.h"
 
@@ -37,6 +39,14 @@ void Blinker::Blink() {
   show_(high_);
   high_ = !high_;
   if (object_) Wait();
+}
+
+void Lighten(SceneObject& object, bool bright) {
+  float light = bright ? 1 : 0.5f;
+  for (const Ref<Graphic>& picture : object.GetAllBelow<Graphic>(Inactive::kInclude))
+    picture->SetRendererColor(Color(light, light, light, 1));
+  for (const Ref<SpriteRenderer>& picture : object.GetAllBelow<SpriteRenderer>(Inactive::kInclude))
+    picture->SetColor(Color(light, light, light, 1));
 }
 
 }  // namespace Tracklet

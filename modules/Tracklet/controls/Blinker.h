@@ -25,4 +25,7 @@ class Blinker {
   bool high_ = false;
 };
 
+// All pictures of it: in full light, or in half of it.
+void Lighten(engine::SceneObject& object, bool bright);
+
 }  // namespace Tracklet

@@ -2,6 +2,7 @@
 
 #include "engine/device/Screen.h"
 #include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
 #include "modules/Tracklet/system/Messenger.h"
 #include "modules/Tracklet/system/Utils.h"
@@ -20,6 +21,9 @@ void CameraButton::OnCreate() {
   Messenger<>::addListener(MessageType::PulseButton, {this, &CameraButton::PulseButton});
   Messenger<int, TrackEventType>::addListener(MessageType::OnLeavingStation,
                                               {this, &CameraButton::OnLeavingStation});
+  // Away from a notch.
+  RectTransform& rect = *RectTransform::Of(&Owner());
+  rect.SetAnchoredPosition(rect.AnchoredPosition() - Vector2(0.6f * Screen::SafeArea().x, 0));
 }
 
 void CameraButton::ShowCameraButton(bool show) {
@@ -33,7 +37,7 @@ void CameraButton::OnActiveCameraChanged(std::string) {
 }
 void CameraButton::PulseButton() {
   blinker_.Start(Owner(), "Sounds/tick2",
-                 {this, [this](bool bright) { Owner().SetLocalScale(bright ? 1.18f : 1); }});
+                 {this, [this](bool bright) { Lighten(Owner(), !blinker_.IsBlinking() || bright); }});
 }
 
 bool CameraButton::Holds(Vector2 position) const {
@@ -41,10 +45,7 @@ bool CameraButton::Holds(Vector2 position) const {
 }
 
 void CameraButton::SetPressed(bool pressed) {
-  Tweens& tweens = Tweens::Of(Owner());
-  tweens.Stop("press");
-  tweens.Scale({"press", pressed ? 0.12f : 0.4f, 0, pressed ? Easing::kSine : Easing::kBack},
-               pressed ? Vector3(0.86f, 0.86f, 1) : Vector3(1, 1, 1));
+  Get<Image>()->SetSprite(pressed ? OutsideCameraPressedTexture : OutsideCameraDeafultTexture);
 }
 
 bool CameraButton::OnFingerDown(int, Vector2 position) {

@@ -1,5 +1,7 @@
 #pragma once
 // Changes between the cab and the outside. Blinks when it is time to go on.
+#include "engine/core/Fields.h"
+#include "engine/render/Sprite.h"
 #include "engine/scene/Component.h"
 #include "modules/Tracklet/controls/Blinker.h"
 #include "modules/Tracklet/system/TouchManager.h"
@@ -9,6 +11,10 @@ namespace Tracklet {
 
 class CameraButton final : public engine::Component, public TouchHandler {
  public:
+  void Fields(engine::FieldVisitor& f) override {
+    f("m_OutsideCameraDeafultTexture", OutsideCameraDeafultTexture);
+    f("m_OutsideCameraPressedTexture", OutsideCameraPressedTexture);
+  }
   void OnCreate() override;
 
  private:
@@ -26,6 +32,7 @@ class CameraButton final : public engine::Component, public TouchHandler {
   bool OnDragMove(Vector2, Vector2) override { return cameraButtonHasTouch; }
   bool OnDragEnd(Vector2 position) override;
 
+  engine::Ref<engine::Sprite> OutsideCameraDeafultTexture, OutsideCameraPressedTexture;
   bool Show = true, cameraButtonHasTouch = false;
   Blinker blinker_;
 };

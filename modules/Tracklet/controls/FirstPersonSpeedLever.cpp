@@ -1,6 +1,7 @@
 #include "modules/Tracklet/controls/FirstPersonSpeedLever.h"
 
 #include "engine/core/Random.h"
+#include "engine/render/Renderer.h"
 #include "engine/scene/World.h"
 #include "modules/Tracklet/cameras/CameraController.h"
 #include "modules/Tracklet/system/Messenger.h"
@@ -102,7 +103,7 @@ void FirstPersonSpeedLever::ShowStationSign(bool show, bool animated) {
   m_CargoSign->SetActive(station_.type == TrackEventType::CargoStation);
   m_PassengerSign->SetActive(station_.type == TrackEventType::PassengerStation);
   blinker_.Start(Owner(), "Sounds/tick1",
-                 {this, [this](bool bright) { stationSign->Child(0).SetLocalScale(bright ? 1.15f : 1); }});
+                 {this, [this](bool bright) { Lighten(stationSign->Child(0), bright); }});
 }
 
 bool FirstPersonSpeedLever::StopsNow() {
@@ -200,6 +201,10 @@ void CabinController::OnActiveCameraChanged(std::string type) {
   bool inside = type == CameraType::FirstPerson;
   CabinHiFi->SetActive(inside);
   CabinLoFi->SetActive(!inside);
+  // Nobody looks back from the cab.
+  Ref<SceneObject> wagon = Owner().FindBelow("cole_wagon_joint");
+  for (const Ref<Renderer>& part : wagon->GetAllBelow<Renderer>(Inactive::kInclude))
+    part->SetEnabled(!inside);
 }
 
 }  // namespace Tracklet

@@ -40,7 +40,7 @@ void NiceButton::Pop(bool shown, float delay) {
   Tweens& tweens = Tweens::Of(*Face());
   tweens.StopAll();
   tweens.Punch({"jump", 1.3f, delay}, {0, 0.5f, 0});
-  Tween scale{"scale", shown ? 0.8f : 0.4f, delay, Easing::kBack, shown ? EaseSide::kOut : EaseSide::kIn};
+  Tween scale{"scale", 1, delay, Easing::kBack, shown ? EaseSide::kOut : EaseSide::kIn};
   scale.started = {this,
                    [shown] { Utils::Play(shown ? "Sounds/btn_appear" : "Sounds/btn_disappear", 0.2f); }};
   tweens.Scale(std::move(scale), Vector3(1, 1, 1) * (shown ? 1.0f : 0.0f));
@@ -55,7 +55,7 @@ void NiceButton::Grow(bool grown) {
   if (!Face()) return;
   Tweens& tweens = Tweens::Of(*Face());
   tweens.Stop("buttonScale");
-  tweens.Scale({"buttonScale", grown ? 0.3f : 0.6f, 0, Easing::kBack},
+  tweens.Scale({"buttonScale", grown ? 0.4f : 0.6f, 0, Easing::kBack},
                Vector3(1, 1, 1) * (grown ? 1.15f : 1.0f));
 }
 

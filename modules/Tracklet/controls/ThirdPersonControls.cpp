@@ -72,7 +72,7 @@ void ThirdPersonStopButton::Show(bool show, TrackEventType type, bool animate) {
     m_Cargo->SetActive(type == TrackEventType::CargoStation);
     m_Passenger->SetActive(type == TrackEventType::PassengerStation);
     blinker_.Start(Owner(), "Sounds/tick2",
-                   {this, [this](bool bright) { Owner().SetLocalScale(bright ? 1.12f : 1); }});
+                   {this, [this](bool bright) { Lighten(Owner(), !blinker_.IsBlinking() || bright); }});
   } else {
     blinker_.Stop();
   }
@@ -165,8 +165,12 @@ void ThirdPersonSpeedLever::PressKnob(bool pressed) {
   Utils::Play(pressed ? "Sounds/lever_down" : "Sounds/lever_up", 0.5f);
   Tweens& tweens = Tweens::Of(_handleKnob->Owner());
   tweens.Stop("Knob");
-  tweens.Scale({"Knob", pressed ? 0.1f : 0.35f, 0, pressed ? Easing::kSine : Easing::kBack},
-               pressed ? Vector3(0.88f, 0.88f, 1) : Vector3(1, 1, 1));
+  RectTransform* knob = _handleKnob.Get();
+  float from = knob->AnchoredPosition().x, to = pressed ? 0.085f * _handle->Width() : 0;
+  tweens.Run({"Knob", pressed ? 0.1f : 0.2f, 0, pressed ? Easing::kLinear : Easing::kBack},
+             {knob, [knob, from, to](float share) {
+                knob->SetAnchoredPosition({from + (to - from) * share, knob->AnchoredPosition().y});
+              }});
 }
 
 void ThirdPersonSpeedLever::SetSpeed(float speed) {
@@ -235,7 +239,7 @@ bool ThirdPersonSpeedLever::OnFingerDragMove(int finger, Vector2 position, Vecto
   if (speed != targetSpeed && due) SetSpeed(speed);
   targetSpeed = speed;
   auto place = static_cast<int>(y);
-  if (place / 12 != myLatestSoundPos / 12) {
+  if (place / 4 != myLatestSoundPos / 4) {
     Utils::Play("Sounds/lever_tick", 0.4f, 1 + 0.13f * speed);
     myLatestSoundPos = place;
   }

@@ -76,7 +76,6 @@ void CargoCrane::setCargoType() {
     if (Ref<SceneObject> opened = Utils::Make("cargo/CargoBox5", *groundCargo->Owner().Parent())) {
       opened->SetPosition(groundCargo->Owner().Position());
       opened->SetRotation(groundCargo->Owner().Rotation());
-      DestroyAfter(opened.Get(), 6);
     }
     Utils::Play("Sounds/box2");
   }

@@ -50,7 +50,7 @@ void Passenger::playStateAnimation(const std::string& anim, bool fades) {
   Ref<Animation> animation = Get<Animation>();
   if (fades) {
     animation->Rewind(anim);
-    animation->CrossFade(anim, 0.25f);
+    animation->CrossFade(anim, 0.7f);
   } else {
     animation->Stop();
     animation->Play(anim);
@@ -65,7 +65,7 @@ void Passenger::checkNextState() {
   isAnimating = false;
   int chance = Random::Range(0, 100);
   if (state == "passenger_idle")
-    playStateAnimation(chance >= 70 ? "passenger_idle_clock_start" : "passenger_idle", true);
+    playStateAnimation(chance >= 86 ? "passenger_idle_clock_start" : "passenger_idle", true);
   else if (state == "passenger_idle_clock_start")
     playStateAnimation(chance < 40 ? "passenger_idle_clock_end" : "passenger_idle_clock", true);
   else if (state == "passenger_idle_clock")

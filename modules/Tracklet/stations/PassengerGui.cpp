@@ -177,7 +177,7 @@ void PassengerGui::letPassengerEnterCar(int seatNumber) {
 void PassengerGui::passengerDidEnterTheCar(Passenger& passenger) {
   Ref<SeatButton> seat = SeatAt(passenger.seatNumber);
   seat->setState(SeatButton::State::occupied);
-  seat->hide(0.6f);
+  seat->hide(0);
   passengerCar->closeEnterDoorOnly();
   Tween closed{"enterDoorClosed", 1.2f};
   closed.completed = {&passenger, [this, who = &passenger.Owner()] {

@@ -28,10 +28,12 @@ void MusicController::OnPause(bool paused) {
   if (paused || shouldPlayMusic == Toolkit::IsMusicOn()) return;
   shouldPlayMusic = !shouldPlayMusic;
   Tweens::Of(Owner()).StopAll();
-  if (shouldPlayMusic)
-    startTrainMusic();
-  else
-    Get<AudioSource>()->Stop();
+  Ref<AudioSource> source = Get<AudioSource>();
+  if (!shouldPlayMusic) return source->Stop();
+  source->SetClip(Utils::Sound("Sounds/music_passenger_station"));
+  source->SetLoop(true);
+  source->SetVolume(0.6f);
+  source->Play();
 }
 
 void MusicController::PlayOneShot(const std::string& name) { Utils::Play(name, 0.5f); }

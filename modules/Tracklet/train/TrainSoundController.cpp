@@ -50,8 +50,9 @@ void TrainSoundController::trainStopped(float speed) {
 }
 
 void TrainSoundController::updateConstantSmoke(float s) {
-  constantSmoke->main.startSpeed = 2 + 4 * s;
-  constantSmoke->main.startLifetime = 1.5f + 0.7f * s;
+  constantSmoke->main.startSpeed = 2 + 18 * s;
+  constantSmoke->main.startLifetime = 1.5f - 1.25f * s;
+  constantSmoke->main.gravityModifier = 3.5f * s;
   constantSmoke->emission.rateOverTime = 3 + 12 * s;
 }
 
