@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "engine/content/ByteReader.h"
+#include "engine/content/ByteWriter.h"
 #include "engine/core/Fields.h"
 #include "engine/render/Gpu.h"
 #include "engine/render/VertexLayout.h"
@@ -9,6 +11,72 @@
 namespace engine {
 
 static int meshes = 0;
+
+// --- Lists
+
+Bounds MeshLists::BoundsOfPositions() const {
+  if (positions.empty()) return {};
+  Vector3 low = positions[0], high = low;
+  for (const Vector3& p : positions) {
+    low = {std::min(low.x, p.x), std::min(low.y, p.y), std::min(low.z, p.z)};
+    high = {std::max(high.x, p.x), std::max(high.y, p.y), std::max(high.z, p.z)};
+  }
+  return Bounds::MinMax(low, high);
+}
+
+template <class T>
+static void WriteList(ByteWriter& out, const std::vector<T>& list) {
+  static_assert(std::is_trivially_copyable_v<T>);
+  out.Number(list.size());
+  out.bytes.append(reinterpret_cast<const char*>(list.data()), list.size() * sizeof(T));
+}
+
+template <class T>
+static void ReadList(ByteReader& in, std::vector<T>& list) {
+  list.resize(in.Count(sizeof(T)));
+  std::string_view bytes = in.Bytes(list.size() * sizeof(T));
+  if (!bytes.empty()) std::memcpy(static_cast<void*>(list.data()), bytes.data(), bytes.size());
+}
+
+void MeshLists::Write(ByteWriter& out) const {
+  WriteList(out, positions);
+  WriteList(out, normals);
+  WriteList(out, tangents);
+  WriteList(out, uv);
+  WriteList(out, uv2);
+  WriteList(out, colors);
+  WriteList(out, boneWeights);
+  WriteList(out, bindPoses);
+  out.Number(triangles.size());
+  for (const std::vector<uint32_t>& list : triangles) WriteList(out, list);
+  out.Number(blendShapes.size());
+  for (const BlendShape& shape : blendShapes) {
+    out.Text(shape.name);
+    WriteList(out, shape.positions);
+    WriteList(out, shape.normals);
+  }
+}
+
+void MeshLists::Read(ByteReader& in) {
+  ReadList(in, positions);
+  ReadList(in, normals);
+  ReadList(in, tangents);
+  ReadList(in, uv);
+  ReadList(in, uv2);
+  ReadList(in, colors);
+  ReadList(in, boneWeights);
+  ReadList(in, bindPoses);
+  triangles.resize(in.Count());
+  for (std::vector<uint32_t>& list : triangles) ReadList(in, list);
+  blendShapes.resize(in.Count());
+  for (BlendShape& shape : blendShapes) {
+    shape.name = in.Text();
+    ReadList(in, shape.positions);
+    ReadList(in, shape.normals);
+  }
+}
+
+// --- Meshes
 
 Mesh::Mesh() { ++meshes; }
 
@@ -54,16 +122,7 @@ void Mesh::OnLoaded() {
 }
 
 void Mesh::Clear() {
-  positions.clear();
-  normals.clear();
-  tangents.clear();
-  uv.clear();
-  uv2.clear();
-  colors.clear();
-  triangles.assign(1, {});
-  boneWeights.clear();
-  bindPoses.clear();
-  blendShapes.clear();
+  static_cast<MeshLists&>(*this) = {};
   bounds_ = {};
   Changed();
 }
@@ -71,32 +130,10 @@ void Mesh::Clear() {
 Ref<Mesh> Mesh::Copy() const {
   auto copy = MakeAsset<Mesh>();
   copy->SetName(Name());
-  copy->positions = positions;
-  copy->normals = normals;
-  copy->tangents = tangents;
-  copy->uv = uv;
-  copy->uv2 = uv2;
-  copy->colors = colors;
-  copy->triangles = triangles;
-  copy->boneWeights = boneWeights;
-  copy->bindPoses = bindPoses;
-  copy->blendShapes = blendShapes;
+  static_cast<MeshLists&>(*copy) = *this;
   copy->topology = topology;
   copy->bounds_ = bounds_;
   return copy;
-}
-
-void Mesh::RecalculateBounds() {
-  if (positions.empty()) {
-    bounds_ = {};
-    return;
-  }
-  Vector3 low = positions[0], high = low;
-  for (const Vector3& p : positions) {
-    low = {std::min(low.x, p.x), std::min(low.y, p.y), std::min(low.z, p.z)};
-    high = {std::max(high.x, p.x), std::max(high.y, p.y), std::max(high.z, p.z)};
-  }
-  bounds_ = Bounds::MinMax(low, high);
 }
 
 void Mesh::RecalculateNormals() {

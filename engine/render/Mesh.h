@@ -9,6 +9,9 @@
 
 namespace engine {
 
+class ByteReader;
+class ByteWriter;
+
 struct BoneWeight {
   uint8_t bone[4] = {0, 0, 0, 0};
   float weight[4] = {1, 0, 0, 0};
@@ -22,14 +25,9 @@ struct BlendShape {
   void Fields(FieldVisitor& f);
 };
 
-class Mesh : public Asset {
- public:
-  Mesh();
-  ~Mesh() override;
-  void Fields(FieldVisitor& f) override;
-  void OnLoaded() override;
-
-  // Written directly; Changed() afterwards. Lists other than positions may be empty.
+// What a mesh is made of, without being an object: it can be worked on beside the frame.
+struct MeshLists {
+  // Lists other than positions may be empty.
   std::vector<Vector3> positions, normals;
   std::vector<Vector4> tangents;
   std::vector<Vector2> uv, uv2;
@@ -38,6 +36,21 @@ class Mesh : public Asset {
   std::vector<BoneWeight> boneWeights;
   std::vector<Matrix4> bindPoses;
   std::vector<BlendShape> blendShapes;
+
+  Bounds BoundsOfPositions() const;
+  // As they are, for what is made once and read often.
+  void Write(ByteWriter& out) const;
+  void Read(ByteReader& in);  // throws ContentError
+};
+
+class Mesh : public Asset, public MeshLists {
+ public:
+  Mesh();
+  ~Mesh() override;
+  void Fields(FieldVisitor& f) override;
+  void OnLoaded() override;
+
+  // The lists are written directly; Changed() afterwards.
   enum class Topology : uint8_t { kTriangles, kLines, kPoints } topology = Topology::kTriangles;
 
   void Changed() { ++version_; }
@@ -46,7 +59,7 @@ class Mesh : public Asset {
   Ref<Mesh> Copy() const;
   const Bounds& GetBounds() const { return bounds_; }
   void SetBounds(const Bounds& bounds) { bounds_ = bounds; }
-  void RecalculateBounds();
+  void RecalculateBounds() { bounds_ = BoundsOfPositions(); }
   void RecalculateNormals();
   int VertexCount() const { return static_cast<int>(positions.size()); }
 

@@ -66,6 +66,7 @@ std::string BundleOf(const std::string& path, const std::set<std::string>& bundl
 }  // namespace
 
 Hash128 Source::TextureGuid() const { return GuidOf(guid.ToText() + " as Texture"); }
+Hash128 Source::MadeGuid() const { return GuidOf(guid.ToText() + " as it was made"); }
 
 std::string Source::PackName() const {
   if (bundle.empty()) return kStore;

@@ -25,6 +25,7 @@ struct Source {
   YAML::Node text;       // of scenes, templates and assets
 
   engine::Hash128 TextureGuid() const;
+  engine::Hash128 MadeGuid() const;  // of what the packer makes for an asset
   static constexpr const char* kStore = "store";
   std::string PackName() const;  // the packed file that it goes into
 };

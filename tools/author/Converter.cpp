@@ -50,20 +50,32 @@ void Converter::Run() {
   }
 }
 
-void Converter::Convert(Job& job) const {
-  std::string path = catalog_.Folder() + "/" + job.source->path, source = ReadWholeFile(path);
-  bool isPicture = job.source->kind == Source::Kind::kPicture;
-  if (!isPicture && ContentPath::Ending(path) != ".tune") {
-    job.result.bytes = std::move(source);
-    return;
+bool Converter::Prepare(Job& job) const {
+  std::string path = catalog_.Folder() + "/" + job.source->path;
+  job.input = ReadWholeFile(path);
+  if (job.source->kind == Source::Kind::kPicture) {
+    const PictureSettings& settings = pictures_.Of(*job.source);
+    job.input += Format("{0} {1} {2}", settings.scale, static_cast<int>(settings.filter),
+                        static_cast<int>(settings.wrap));
+    job.make = [&job, &settings, path] {
+      Picture picture = ReadPicture(path, settings);
+      job.result.scale = picture.scale;
+      return std::move(picture.file);
+    };
+  } else if (ContentPath::Ending(path) == ".tune") {
+    job.make = [path] { return synth::RenderTune(path); };
   }
-  const PictureSettings& settings = pictures_.Of(*job.source);
-  if (isPicture)
-    source += Format("{0} {1} {2}", settings.scale, static_cast<int>(settings.filter),
-                     static_cast<int>(settings.wrap));
-  std::string cached = cache_ + "/" + HashOf(source + kVersion).ToText();
+  return job.make != nullptr;
+}
+
+void Converter::Convert(Job& job) const {
   float& scale = job.result.scale;
   std::string& bytes = job.result.bytes;
+  if (!job.make && !Prepare(job)) {
+    bytes = std::move(job.input);
+    return;
+  }
+  std::string cached = cache_ + "/" + HashOf(job.input + kVersion).ToText();
   if (std::filesystem::exists(cached)) {
     bytes = ReadWholeFile(cached);
     std::error_code gone;
@@ -72,13 +84,7 @@ void Converter::Convert(Job& job) const {
     bytes.erase(0, sizeof(scale));
     return;
   }
-  if (isPicture) {
-    Picture picture = ReadPicture(path, settings);
-    bytes = std::move(picture.file);
-    scale = picture.scale;
-  } else {
-    bytes = synth::RenderTune(path);
-  }
+  bytes = job.make();
   WriteWholeFile(cached, std::string(reinterpret_cast<const char*>(&scale), sizeof(scale)) + bytes);
 }
 

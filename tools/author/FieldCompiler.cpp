@@ -6,6 +6,7 @@
 #include <stdexcept>
 
 #include "engine/content/ContentPath.h"
+#include "engine/content/Premade.h"
 #include "engine/core/Text.h"
 #include "engine/scene/Asset.h"
 #include "engine/scene/Component.h"
@@ -621,6 +622,8 @@ Value FieldCompiler::CompileOwnAsset(const YAML::Node& node, void* field, const 
       throw Wrong(name ? "can't be made: " + Catalog::MissingClass(name.Scalar(), false)
                        : "needs a class, since it can be of several");
     if (!made->make || made->component) throw Wrong(std::string("can't be a ") + made->name);
+    if (dynamic_cast<Premade*>(&Probes::Of(made)))
+      throw Wrong(std::string("needs a file: a ") + made->name + " can't be written in place");
     const TreeNames* names = std::exchange(names_, nullptr);  // assets don't know the objects that use them
     asset = CompileAsset(*made, node, {});
     names_ = names;

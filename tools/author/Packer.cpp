@@ -6,6 +6,8 @@
 #include <filesystem>
 #include <set>
 
+#include "engine/content/ObjectReader.h"
+#include "engine/content/Premade.h"
 #include "engine/core/Text.h"
 #include "engine/render/Shader.h"
 #include "engine/render/Sprite.h"
@@ -16,6 +18,7 @@
 #include "tools/author/FieldCompiler.h"
 #include "tools/author/LoadCheck.h"
 #include "tools/author/PackWriter.h"
+#include "tools/author/Probes.h"
 #include "tools/author/TreeCompiler.h"
 #include "tools/author/WholeFile.h"
 
@@ -26,18 +29,28 @@ namespace fs = std::filesystem;
 
 namespace {
 
+struct PremadeAsset {
+  const Source* source;
+  std::shared_ptr<OwnAsset> fields;
+  Ref<Asset> maker;
+};
+
 class Packer {
  public:
+  // `makers` makes what assets ask for.
   Packer(const Catalog& catalog, const AllPictureSettings& pictures, const Converter& converter,
-         std::string outFolder)
+         Converter& makers, std::string outFolder)
       : catalog_(catalog),
         pictures_(pictures),
         converter_(converter),
+        makers_(makers),
         trees_(catalog),
         out_(std::move(outFolder)) {}
 
   void Compile() {
     for (const auto& source : catalog_.Sources()) Compile(*source);
+    makers_.Run();
+    for (const PremadeAsset& premade : premade_) AddMade(premade);
   }
   // Gives the names of the files.
   std::vector<std::string> Write(const PackAdditions& additions) {
@@ -64,7 +77,7 @@ class Packer {
       case Source::Kind::kTemplate:
         return Add(source, PackEntry::Kind::kTemplate, EntryWriter::Write(*trees_.Compile(source)));
       case Source::Kind::kAsset:
-        if (auto asset = CompileAsset(source))
+        if (auto asset = CompileAsset(source); asset && !IsPremade(source, asset))
           Add(source, PackEntry::Kind::kAsset, EntryWriter::Write(asset));
         return;
       case Source::Kind::kPicture:
@@ -103,6 +116,30 @@ class Packer {
     return FieldCompiler(catalog_, source).CompileAsset(*type, source.text, known ? known->fields : Value());
   }
 
+  // What takes long to make is made beside others, once all texts are read.
+  bool IsPremade(const Source& source, const std::shared_ptr<OwnAsset>& asset) {
+    if (!dynamic_cast<Premade*>(&Probes::Of(asset->type))) return false;
+    std::string bytes = EntryWriter::Write(asset).bytes;
+    ObjectReader reader(bytes, [](const Hash128&) -> Object* { return nullptr; });
+    reader.Make(true);
+    reader.Fill();
+    premade_.push_back({&source, asset, reader.MainAsset()});
+    auto maker = dynamic_cast<Premade*>(reader.MainAsset().Get());
+    makers_.Ask(source, bytes + std::to_string(maker->MakerVersion()), [maker] { return maker->Make(); });
+    return true;
+  }
+
+  void AddMade(const PremadeAsset& premade) {
+    const Source& source = *premade.source;
+    PackOf(source).Add({source.MadeGuid(), source.packedPath + ".bytes", PackEntry::Kind::kFile},
+                       makers_.Of(source).bytes);
+    Value made;
+    made.code = ValueCode::kAsset;
+    made.guid = source.MadeGuid();
+    premade.fields->fields.fields.emplace_back("m_Made", made);
+    Add(source, PackEntry::Kind::kAsset, EntryWriter::Write(premade.fields));
+  }
+
   void AddPicture(const Source& source) {
     PackWriter& pack = PackOf(source);
     const Converter::Result& picture = converter_.Of(source);
@@ -129,6 +166,8 @@ class Packer {
   const Catalog& catalog_;
   const AllPictureSettings& pictures_;
   const Converter& converter_;
+  Converter& makers_;
+  std::vector<PremadeAsset> premade_;
   TreeCompiler trees_;
   std::string out_;
   std::map<std::string, PackWriter> packs_;
@@ -218,7 +257,8 @@ std::vector<std::string> PackContent(const std::string& contentFolder, const std
   fs::create_directories(fresh);
   fs::create_directories(outFolder);
   std::vector<Ref<Shader>> shaders = ReadShaders(catalog);
-  Packer packer(catalog, pictures, converter, fresh);
+  Converter makers(catalog, pictures, ConvertedFiles());
+  Packer packer(catalog, pictures, converter, makers, fresh);
   packer.Compile();
   if (problems.Empty()) {
     std::vector<std::string> names = packer.Write(additions);
