@@ -1,10 +1,13 @@
 #include "engine/core/Type.h"
-#include "toolkit/food/FoodMesh.h"
+#include "toolkit/food/FoodRenderer.h"
 
 using engine::Types;
 
 namespace Toolkit {
 
-TYPES { Types::Add<FoodMesh>("Toolkit.FoodMesh"); }
+TYPES {
+  Types::Add<FoodMesh>("Toolkit.FoodMesh");
+  Types::Add<FoodRenderer>("Toolkit.FoodRenderer");
+}
 
 }  // namespace Toolkit

@@ -22,6 +22,7 @@ class Words {
       throw std::invalid_argument(next_ ? "\"" + words_.back() + "\" needs a value" : "there is nothing");
     return words_[next_++];
   }
+  std::string_view Peek() const { return More() ? words_[next_] : std::string_view(); }
   // Whether another value of the same word follows.
   bool MoreNumbers() const {
     double number;

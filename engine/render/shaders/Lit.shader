@@ -1,5 +1,5 @@
 # Solids in soft light: a key light, and a fill light from another side, on an even ground. The lights are values for
-# all shaders, so that a room sets them once; directions say where the light goes.
+# all shaders, so that a room sets them once; directions say where the light goes. Where uv2.x is 1, it shines by itself.
 
 shader Lit
 queue solid
@@ -22,7 +22,7 @@ fragment:
   vec3 n = normalize(worldNormal) * (gl_FrontFacing ? 1.0 : -1.0);
   vec3 light = _AmbientColor.rgb + _KeyColor.rgb * Light(n, _KeyDirection.xyz) + _FillColor.rgb * Light(n, _FillDirection.xyz);
   result = texture(_MainTex, uv) * _Color * color;
-  result.rgb *= light;
+  result.rgb *= mix(light, vec3(1.0), uv2.x);
 
 shader Lit Transparent
 like Lit

@@ -51,11 +51,13 @@ void LiquidBall::Show(float level) {
     body.form = surface.form = Toolkit::SolidPart::Form::kTurned;
     body.color = {255, 0, 0, 255};
     surface.color = {0, 255, 0, 255};
+    std::vector<Vector2> bowl;
     for (int i = 0; i <= 12; ++i) {
       const float angle = Lerp(-kPi / 2, top, static_cast<float>(i) / 12);
-      body.line.push_back({std::cos(angle), std::sin(angle)});
+      bowl.push_back({std::cos(angle), std::sin(angle)});
     }
-    surface.line = {body.line.back(), {0, body.line.back().y}};
+    body.lines = {bowl};
+    surface.lines = {{bowl.back(), {0, bowl.back().y}}};
     Toolkit::SolidBuilder builder(mesh);
     builder.Add(body);
     builder.Add(surface);

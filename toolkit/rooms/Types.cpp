@@ -1,0 +1,10 @@
+#include "engine/core/Type.h"
+#include "toolkit/rooms/RoomView.h"
+
+using engine::Types;
+
+namespace Toolkit {
+
+TYPES { Types::Add<RoomView>("Toolkit.RoomView"); }
+
+}  // namespace Toolkit
