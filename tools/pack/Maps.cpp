@@ -6,6 +6,7 @@
 #include "engine/content/ContentPath.h"
 #include "framework/mirelcore/assetbundles/AssetBundleMap.h"
 #include "tools/author/Catalog.h"
+#include "tools/bodies/BodyTemplates.h"
 #include "tools/puppet/FlipBooks.h"
 
 using author::Source;
@@ -62,4 +63,4 @@ static Files MakeBundleMap(const std::string& folder, const std::vector<std::str
   return {{AssetBundleMap::FileName, AssetBundleMap({}, std::move(entries)).ToJsonString(true)}};
 }
 
-author::PackAdditions Maps() { return {{&ListFlipBooks, &MakeAssetMaps}, &MakeBundleMap}; }
+author::PackAdditions Maps() { return {{&ListFlipBooks, &ListBodyTemplates, &MakeAssetMaps}, &MakeBundleMap}; }

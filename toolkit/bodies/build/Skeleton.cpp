@@ -1,0 +1,101 @@
+#include "toolkit/bodies/build/Skeleton.h"
+
+#include <stdexcept>
+
+#include "toolkit/bodies/build/Words.h"
+
+namespace Toolkit::BodyBuild {
+
+using engine::Vector3;
+
+// What bones and sockets are written with.
+struct Skeleton::Line {
+  std::string name, parent;
+  Vector3 at, turn;
+  std::vector<Vector3> along;
+  std::vector<std::string> links;  // names of their own for the links after the first
+  bool mirror = false;
+
+  explicit Line(std::string_view text) {
+    Words words(text);
+    name = words.Next();
+    while (!words.AtEnd()) {
+      const std::string& word = words.Next();
+      if (word == "on")
+        parent = words.Next();
+      else if (word == "at")
+        at = words.Place();
+      else if (word == "turn")
+        turn = words.Place();
+      else if (word == "along")
+        along = words.AllPlaces();
+      else if (word == "links")
+        while (!words.AtEnd() && !words.NextIs("mirror")) links.push_back(words.Next());
+      else if (word == "mirror")
+        mirror = true;
+      else
+        throw std::invalid_argument("a bone can't be \"" + word + "\"");
+    }
+    if (along.size() == 1) throw std::invalid_argument("a chain needs two places at least");
+  }
+};
+
+static Vector3 OnSide(const Vector3& place, bool left) {
+  return left ? Vector3(-place.x, place.y, place.z) : place;
+}
+
+static std::string Sided(const std::string& name, bool mirror, bool left) {
+  return !mirror ? name : (left ? "Left" : "Right") + name;
+}
+
+int Skeleton::Find(std::string_view name) const {
+  for (size_t i = 0; i < bones_.size(); ++i)
+    if (bones_[i].name == name) return static_cast<int>(i);
+  return -1;
+}
+
+int Skeleton::Find(const std::string& name, bool left) const {
+  int bone = Find(name);
+  if (bone < 0) bone = Find(Sided(name, true, left));
+  if (bone < 0) throw std::invalid_argument("there is no bone " + name);
+  return bone;
+}
+
+void Skeleton::AddBone(std::string_view text) {
+  Line line(text);
+  for (bool left : {false, true}) {
+    if (left && !line.mirror) break;
+    std::string name = Sided(line.name, line.mirror, left);
+    if (Find(name) >= 0) throw std::invalid_argument("there is a second bone " + name);
+    int parent = line.parent.empty() ? -1 : Find(line.parent, left);
+    if (line.along.empty())
+      bones_.push_back({name, parent, OnSide(line.at, left)});
+    else
+      AddChain(line, name, parent, left);
+  }
+}
+
+void Skeleton::AddChain(const Line& line, const std::string& name, int parent, bool left) {
+  Chain chain{parent, {}, {}};
+  for (const Vector3& joint : line.along) chain.joints.push_back(OnSide(joint, left));
+  for (size_t i = 0; i + 1 < line.along.size(); ++i) {
+    std::string own = name + (i ? std::to_string(i + 1) : "");
+    if (i && i <= line.links.size()) own = Sided(line.links[i - 1], line.mirror, left);
+    chain.bones.push_back(static_cast<int>(bones_.size()));
+    bones_.push_back({own, parent, chain.joints[i], static_cast<int>(chains_.size()), static_cast<int>(i)});
+    parent = chain.bones.back();
+  }
+  chains_.push_back(std::move(chain));
+}
+
+void Skeleton::AddSocket(std::string_view text) {
+  Line line(text);
+  for (bool left : {false, true}) {
+    if (left && !line.mirror) break;
+    Vector3 turn = left ? Vector3(line.turn.x, -line.turn.y, -line.turn.z) : line.turn;
+    sockets_.push_back(
+        {Sided(line.name, line.mirror, left), Find(line.parent, left), OnSide(line.at, left), turn});
+  }
+}
+
+}  // namespace Toolkit::BodyBuild
