@@ -15,6 +15,8 @@ class Body final : public engine::Mesh, public engine::Premade {
   void OnLoaded() override;
   std::string Make() const override;
   int MakerVersion() const override { return 1; }
+  // For tools, as only the text has it.
+  const BodyBuild::BodyText& Text() const { return text_; }
 
  private:
   BodyBuild::BodyText text_;

@@ -29,6 +29,11 @@ class Words {
     return More() && engine::ParseFloat(engine::Split(words_[next_], ',')[0], number);
   }
 
+  bool MoreColors() const {  // "E4483C"
+    return More() && words_[next_].size() == 6 &&
+           words_[next_].find_first_not_of("0123456789ABCDEFabcdef") == std::string::npos;
+  }
+
   // "1,0.5,2": so many numbers, divided by commas.
   std::vector<float> Numbers(size_t least, size_t most) {
     const std::string& word = Next();

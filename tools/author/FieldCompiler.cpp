@@ -524,6 +524,13 @@ Value FieldCompiler::CompileRecord(const YAML::Node& node, void* field, const Fi
     return Capture::Of(field, type);
   }
   std::vector<FieldList::Field> fields = FieldList::Of(field, type);
+  if (node.IsMap() && node.size() == 1 && type.readText) {  // "- Blink: Eye shut" is a line, too
+    const auto& part = *node.begin();
+    bool named = std::any_of(fields.begin(), fields.end(),
+                             [&](const auto& one) { return Means(part.first.Scalar(), one.name); });
+    if (!named && part.second.IsScalar())
+      return CompileRecord(YAML::Node(part.first.Scalar() + ": " + part.second.Scalar()), field, type, known);
+  }
   YAML::Node authored = node;
   if (IsCall(fields) && node.IsScalar()) authored.reset(CallFromText(node.Scalar()));
   if (fields.size() == 1 && !node.IsNull()) {  // its only field may be written in its place

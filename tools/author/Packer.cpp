@@ -13,9 +13,9 @@
 #include "engine/render/Sprite.h"
 #include "engine/scene/Asset.h"
 #include "engine/scene/World.h"
+#include "tools/author/AssetCompiler.h"
 #include "tools/author/Converter.h"
 #include "tools/author/EntryWriter.h"
-#include "tools/author/FieldCompiler.h"
 #include "tools/author/LoadCheck.h"
 #include "tools/author/PackWriter.h"
 #include "tools/author/Probes.h"
@@ -77,7 +77,7 @@ class Packer {
       case Source::Kind::kTemplate:
         return Add(source, PackEntry::Kind::kTemplate, EntryWriter::Write(*trees_.Compile(source)));
       case Source::Kind::kAsset:
-        if (auto asset = CompileAsset(source); asset && !IsPremade(source, asset))
+        if (auto asset = CompileAsset(catalog_, source); asset && !IsPremade(source, asset))
           Add(source, PackEntry::Kind::kAsset, EntryWriter::Write(asset));
         return;
       case Source::Kind::kPicture:
@@ -93,27 +93,6 @@ class Packer {
 
   void Add(const Source& source, PackEntry::Kind kind, const EntryWriter::Entry& entry) {
     PackOf(source).Add({source.guid, source.packedPath, kind, 0, 0, 0, entry.needs}, entry.bytes);
-  }
-
-  // Bases first; null when the class is unknown.
-  std::shared_ptr<OwnAsset> CompileAsset(const Source& source, int depth = 0) {
-    const Type* type = catalog_.ClassOf(source);
-    const YAML::Node base = std::as_const(source.text)["base"];
-    const Source* baseSource = base ? catalog_.Find(base.Scalar(), source) : nullptr;
-    if (base && (!baseSource || baseSource->kind != Source::Kind::kAsset || depth > 20)) {
-      catalog_.problems.Add(source.path, base.Mark().line + 1,
-                            "It can't begin as a copy of " + base.Scalar() + ".");
-      return nullptr;
-    }
-    if (!type || !type->make || type->component) {
-      const YAML::Node name = std::as_const(source.text)["class"];
-      catalog_.problems.Add(
-          source.path, name ? name.Mark().line + 1 : 1,
-          name ? Catalog::MissingClass(name.Scalar(), false) : "It needs a class: \"class: Ghost\".");
-      return nullptr;
-    }
-    std::shared_ptr<OwnAsset> known = baseSource ? CompileAsset(*baseSource, depth + 1) : nullptr;
-    return FieldCompiler(catalog_, source).CompileAsset(*type, source.text, known ? known->fields : Value());
   }
 
   // What takes long to make is made beside others, once all texts are read.

@@ -4,8 +4,8 @@
 
 #include "engine/content/ObjectReader.h"
 #include "engine/core/Text.h"
+#include "tools/author/AssetCompiler.h"
 #include "tools/author/EntryWriter.h"
-#include "tools/author/FieldCompiler.h"
 
 namespace author {
 
@@ -17,11 +17,9 @@ Ref<Asset> ReadAsset(const std::string& folder, const std::string& path) {
   Source from;
   const Source* source = catalog.Find(path, from);
   if (!source) throw std::runtime_error("There is no " + folder + "/" + path + ".");
-  const Type* type = catalog.ClassOf(*source);
-  if (!type || !type->make || type->component) throw std::runtime_error(path + " has no known class.");
-  std::string bytes =
-      EntryWriter::Write(FieldCompiler(catalog, *source).CompileAsset(*type, source->text, {})).bytes;
-  if (!problems.Empty()) throw std::runtime_error(Join(problems.Lines(), "\n"));
+  std::shared_ptr<OwnAsset> asset = CompileAsset(catalog, *source);
+  if (!problems.Empty() || !asset) throw std::runtime_error(Join(problems.Lines(), "\n"));
+  std::string bytes = EntryWriter::Write(asset).bytes;
   ObjectReader reader(bytes, [](const Hash128&) -> Object* { return nullptr; });
   reader.Make(false);
   reader.Fill();

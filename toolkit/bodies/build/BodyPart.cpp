@@ -22,33 +22,41 @@ BodyPart BodyPart::Read(std::string_view text) {
   Words words(text);
   BodyPart part;
   part.form = FormNamed(words.Next());
-  if (!words.NextIsColor()) part.name = words.Next();
+  if (!words.MoreColors()) part.name = words.Next();
   part.color = words.Color();
   part.ReadWords(words);
   return part;
 }
 
+// One to three; the rest is 0.
+static size_t ReadNumbers(Words& words, Vector3& numbers) {
+  std::vector<float> written = words.Numbers(1, 3);
+  numbers = {};
+  for (size_t i = 0; i < written.size(); ++i) numbers[static_cast<int>(i)] = written[i];
+  return written.size();
+}
+
 void BodyPart::ReadWords(Words& words) {
-  while (!words.AtEnd()) {
+  while (words.More()) {
     const std::string& word = words.Next();
     Vector3 numbers;
     if (word == "on") {
       bone = words.Next();
     } else if (word == "at") {
-      onBody = words.Numbers(at) == 2;
+      onBody = ReadNumbers(words, at) == 2;
     } else if (word == "size") {
-      if (words.Numbers(size) == 1) size = Vector3(1, 1, 1) * size.x;
+      if (ReadNumbers(words, size) == 1) size = Vector3(1, 1, 1) * size.x;
     } else if (word == "by") {
-      words.Numbers(numbers);
+      ReadNumbers(words, numbers);
       at += numbers;
       for (Vector3& joint : line) joint += numbers;
     } else if (word == "times") {
-      if (words.Numbers(numbers) == 1) numbers = Vector3(1, 1, 1) * numbers.x;
+      if (ReadNumbers(words, numbers) == 1) numbers = Vector3(1, 1, 1) * numbers.x;
       if (numbers.z == 0) numbers.z = 1;
       size = Scale(size, numbers);
       for (float& radius : wide) radius *= numbers.x;
     } else if (word == "shut") {
-      shut = words.NextIsNumber() ? words.Number() : 1;
+      shut = words.MoreNumbers() ? words.Number() : 1;
     } else if (word == "stripes") {
       stripeColor = words.Color();
       stripe = words.Number();
@@ -56,11 +64,11 @@ void BodyPart::ReadWords(Words& words) {
       out = words.Number();
       lifted = true;
     } else if (word == "along") {
-      line = words.AllPlaces();
+      line = words.Triples();
     } else if (word == "wide") {
-      wide = words.AllNumbers();
+      wide = words.List();
     } else if (word == "turn") {
-      turn = words.Place();
+      turn = words.Triple();
     } else if (word == "deep") {
       deep = words.Number();
     } else if (word == "blend") {

@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "engine/core/Math.h"
-#include "toolkit/bodies/build/Words.h"
+#include "toolkit/utils/Words.h"
 
 namespace Toolkit::BodyBuild {
 

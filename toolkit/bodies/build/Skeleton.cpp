@@ -2,7 +2,7 @@
 
 #include <stdexcept>
 
-#include "toolkit/bodies/build/Words.h"
+#include "toolkit/utils/Words.h"
 
 namespace Toolkit::BodyBuild {
 
@@ -13,24 +13,25 @@ struct Skeleton::Line {
   std::string name, parent;
   Vector3 at, turn;
   std::vector<Vector3> along;
-  std::vector<std::string> links;  // names of their own for the links after the first
+  std::vector<std::string>
+      links;  // names of their own for the links after the first: the last words of a line
   bool mirror = false;
 
   explicit Line(std::string_view text) {
     Words words(text);
     name = words.Next();
-    while (!words.AtEnd()) {
+    while (words.More()) {
       const std::string& word = words.Next();
       if (word == "on")
         parent = words.Next();
       else if (word == "at")
-        at = words.Place();
+        at = words.Triple();
       else if (word == "turn")
-        turn = words.Place();
+        turn = words.Triple();
       else if (word == "along")
-        along = words.AllPlaces();
+        along = words.Triples();
       else if (word == "links")
-        while (!words.AtEnd() && !words.NextIs("mirror")) links.push_back(words.Next());
+        while (words.More()) links.push_back(words.Next());
       else if (word == "mirror")
         mirror = true;
       else

@@ -29,7 +29,8 @@ class Skeleton {
     engine::Vector3 at, turn;
   };
 
-  // "Ear on Head along 0.2,1,0 0.3,1.4,0 mirror", "Hat on Head at 0,2,0". Throws std::invalid_argument.
+  // "Ear on Head along 0.2,1,0 0.3,1.4,0 0.3,1.6,0 mirror links EarTip", "Hat on Head at 0,2,0". Throws
+  // std::invalid_argument.
   void AddBone(std::string_view line);
   void AddSocket(std::string_view line);
 

@@ -3,7 +3,8 @@
 #include <chrono>
 #include <filesystem>
 
-#include "tools/bodies/ReadBody.h"
+#include "toolkit/bodies/Body.h"
+#include "tools/author/ReadAsset.h"
 
 using namespace engine;
 using Toolkit::BodyBuild::Skeleton;
@@ -11,8 +12,11 @@ using Toolkit::BodyBuild::Skeleton;
 FigureModel FigureModel::Make(const std::string& file) {
   auto start = std::chrono::steady_clock::now();
   FigureModel model;
-  model.name = std::filesystem::path(file).stem();
-  Toolkit::BodyBuild::BodyText text = ReadBody(file);
+  std::filesystem::path path(file);
+  model.name = path.stem();
+  Ref<Toolkit::Body> body = author::ReadAsset(path.parent_path(), path.filename()).As<Toolkit::Body>();
+  if (!body) throw std::runtime_error(file + " is no figure.");
+  const Toolkit::BodyBuild::BodyText& text = body->Text();
   model.skeleton = text.ReadSkeleton();
   model.mesh = MakeAsset<Mesh>();
   static_cast<MeshLists&>(*model.mesh) = text.Build();

@@ -3,6 +3,7 @@
 #include <cstdio>
 #include <stdexcept>
 
+#include "app/types/AddAllTypes.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Display.h"
 #include "engine/render/Graphics.h"
@@ -77,6 +78,7 @@ void AddPictures(const FigureModel& model, std::vector<Picture>& pictures) {
 
 int main(int argc, char** argv) {
   if (argc < 3) return std::fprintf(stderr, "usage: figure OUT.png FILE.asset...\n"), 2;
+  AddAllTypes();
   try {
     std::vector<FigureModel> models;
     for (int i = 2; i < argc; ++i) models.push_back(FigureModel::Make(argv[i]));
