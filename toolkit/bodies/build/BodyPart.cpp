@@ -117,7 +117,10 @@ void BodyPart::Prepare() {
             LerpUnclamped(size.z, std::max(size.z * 0.5f, width * 0.17f), shut)};
     bow -= 0.85f / width * shut;
   }
-  if (form == Form::kTube) MakeCurve();
+  if (form == Form::kTube) {
+    MakeCurve();
+    MeasureLinks();
+  }
   MeasureReach();
 }
 
@@ -159,6 +162,15 @@ void BodyPart::MakeCurve() {
       curve_.push_back({between(joint(i - 1), joint(i), joint(i + 1), joint(i + 2)),
                         std::max(0.004f, between(radius(i - 1), radius(i), radius(i + 1), radius(i + 2)))});
     }
+  }
+}
+
+void BodyPart::MeasureLinks() {
+  links_.clear();
+  for (size_t i = 0; i + 1 < curve_.size(); ++i) {
+    Vector3 way = curve_[i + 1].place - curve_[i].place;
+    links_.push_back({way, curve_[i].place + way * 0.5f, way.SqrLength(),
+                      way.Length() / 2 + std::max(curve_[i].radius, curve_[i + 1].radius)});
   }
 }
 
@@ -240,10 +252,14 @@ float BodyPart::RingDistance(const Vector3& q) const {
 
 float BodyPart::TubeDistance(const Vector3& p, float& along) const {
   float nearest = 1e9f;
-  for (size_t i = 0; i + 1 < curve_.size(); ++i) {
+  for (size_t i = 0; i < links_.size(); ++i) {
+    const Link& link = links_[i];
+    float least = nearest + link.reach;
+    if (least > 0 && (p - link.middle).SqrLength() > least * least) continue;
     const Spot &from = curve_[i], &to = curve_[i + 1];
-    Vector3 way = to.place - from.place, offset = p - from.place;
-    float length = way.SqrLength(), share = length > 0 ? Clamp01(Dot(offset, way) / length) : 0;
+    const Vector3& way = link.way;
+    Vector3 offset = p - from.place;
+    float length = link.length, share = length > 0 ? Clamp01(Dot(offset, way) / length) : 0;
     offset -= way * share;
     float radius = LerpUnclamped(from.radius, to.radius, share), distance;
     if (flat < 1) {  // a plate with round edges

@@ -66,6 +66,7 @@ struct BodyPart {
   float TubeDistance(const engine::Vector3& p, float& along) const;
   float CutTop(float distance, float y, float radius) const;
   void MakeCurve();
+  void MeasureLinks();
   Spot OnCurve(float along) const;
   // Of a stamp: how far its outline is from `from` in that direction.
   float Outline(const engine::Vector3& from, const engine::Vector3& direction) const;
@@ -77,6 +78,12 @@ struct BodyPart {
   float reach_ = 0;
   bool straight_ = true;  // not turned
   std::vector<Spot> curve_;
+  // Between two spots of the curve.
+  struct Link {
+    engine::Vector3 way, middle;
+    float length, reach;  // squared; of the ball around it
+  };
+  std::vector<Link> links_;
 };
 
 }  // namespace Toolkit::BodyBuild

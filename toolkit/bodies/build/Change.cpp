@@ -7,12 +7,21 @@ namespace Toolkit::BodyBuild {
 
 using namespace engine;
 
+Change::Change(const BodyParts& from, const BodyParts& to, const std::vector<int>& piece)
+    : from_(from), to_(to), piece_(piece), changes_(from.size()) {
+  for (int i : piece_) {
+    changes_[i] = !from_[i].LooksLike(to_[i]);
+    any_ = any_ || changes_[i];
+  }
+}
+
 // 1 within a part, 0 from `reach` on.
 static float Nearness(const BodyPart& part, const Vector3& p, float reach) {
   return SmoothStep(0, 1, Clamp01(1 - std::max(part.Distance(p), 0.0f) / reach));
 }
 
 Vector3 Change::Way(const Vector3& p) const {
+  if (!any_) return {};
   return from_[piece_[0]].kind == BodyPart::Kind::kApart ? WayApart(p) : WayOfBody(p);
 }
 
