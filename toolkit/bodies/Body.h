@@ -1,6 +1,7 @@
 #pragma once
-// A soft figure, written as text: one smooth mesh with bones, blend shapes and crisp colours. The packer makes the
-// mesh, and a template of the same name with the bones and sockets. content/README.md tells how it is written.
+// A soft figure, written as text: one smooth mesh with bones, blend shapes and crisp colours. The packer
+// makes the mesh, and a template of the same name with the bones and sockets. content/README.md tells how it
+// is written.
 #include <string>
 
 #include "engine/content/Premade.h"

@@ -63,4 +63,6 @@ static Files MakeBundleMap(const std::string& folder, const std::vector<std::str
   return {{AssetBundleMap::FileName, AssetBundleMap({}, std::move(entries)).ToJsonString(true)}};
 }
 
-author::PackAdditions Maps() { return {{&ListFlipBooks, &ListBodyTemplates, &MakeAssetMaps}, &MakeBundleMap}; }
+author::PackAdditions Maps() {
+  return {{&ListFlipBooks, &ListBodyTemplates, &MakeAssetMaps}, &MakeBundleMap};
+}
