@@ -61,25 +61,36 @@ std::string SavedFile::Unpacked(std::string_view stored) const {
   return std::string(WithoutSeal(Run(&LZ4_decompress_safe, stored)));
 }
 
-bool SavedFile::Read(const Understand& understand) const {
-  for (const std::string& file : {path_, BackupPath()}) try {
-      const std::optional<std::string> stored = Files::Read(file);
-      if (stored && TryToRead(file, *stored, understand)) return true;
-    } catch (const std::exception& problem) {
-      Log::Warning(std::string("[Saves] ") + problem.what());  // perhaps next time; Write() puts it aside
-    }
-  return false;
+bool SavedFile::Read(const Understand& understand, bool* wasDamaged) const {
+  const Found found = TryToRead(path_, understand);
+  if (wasDamaged) *wasDamaged = found == Found::kDamaged;
+  if (found == Found::kWhole) return true;
+  if (TryToRead(BackupPath(), understand) != Found::kWhole) return false;
+  Restore();
+  return true;
 }
 
-bool SavedFile::TryToRead(const std::string& file, std::string_view stored,
-                          const Understand& understand) const {
+SavedFile::Found SavedFile::TryToRead(const std::string& file, const Understand& understand) const {
   try {
-    understand(Unpacked(stored));
-    return true;
+    const std::optional<std::string> stored = Files::Read(file);
+    if (!stored) return Found::kNothing;
+    try {
+      understand(Unpacked(*stored));
+      return Found::kWhole;
+    } catch (const std::exception& problem) {
+      PutAside(file, problem);
+      return Found::kDamaged;
+    }
   } catch (const std::exception& problem) {
-    PutAside(file, problem);
-    return false;
+    Log::Warning(std::string("[Saves] ") + problem.what());
+    return Found::kNothing;  // perhaps next time: Write() puts it aside
   }
+}
+
+// So that whoever lists the saves finds this one.
+void SavedFile::Restore() const {
+  std::error_code refused;  // then it is read from the backup again
+  if (!Files::Exists(path_)) fs::copy_file(BackupPath(), path_, refused);
 }
 
 bool SavedFile::Write(std::string_view content) const {

@@ -27,7 +27,8 @@ class SavedFile {
   // Gives `understand` what was saved last. When that is damaged, or when `understand` throws, the file is
   // put aside as "world.xml.damaged" and `understand` is called with the backup: it must begin from scratch
   // each time. False when nothing could be read: all begins anew. Never throws.
-  bool Read(const Understand& understand) const;
+  // `wasDamaged` says whether the file itself was put aside.
+  bool Read(const Understand& understand, bool* wasDamaged = nullptr) const;
 
   // False when it is too large for a compressed file. Throws std::runtime_error with the reason when the disk
   // refuses. In both cases the file is as it was.
@@ -42,7 +43,9 @@ class SavedFile {
 
  private:
   std::string Unpacked(std::string_view stored) const;
-  bool TryToRead(const std::string& file, std::string_view stored, const Understand& understand) const;
+  enum class Found { kNothing, kDamaged, kWhole };
+  Found TryToRead(const std::string& file, const Understand& understand) const;
+  void Restore() const;
   void KeepBackup() const;
   std::string path_;
   SavedForm form_;

@@ -50,7 +50,10 @@ void ParentsAreaCoordinator::RunParentsArea() {
   loader->OnViewDidAppearAction = [self](MirelStore::View&) {
     MirelAnalytics::AnalyticsService::TrackEvent("Parents Area Impression", {{"Context", self->Context}});
   };
-  loader->OnViewWillDisappearAction = [](MirelStore::View&) { ParentsAreaConfig::Current() = {}; };
+  loader->OnViewWillDisappearAction = [](MirelStore::View&) {
+    ParentsAreaConfig::Current() = {};
+    Preferences::Save();  // what parents chose holds, even when the app is killed
+  };
   StoreFacade::Instance()->Runner().OpenView(loader);
 }
 

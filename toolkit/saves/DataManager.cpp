@@ -22,16 +22,15 @@ bool DataManager::WriteFile(const std::string& path, const SaveDelegate& saveFun
 
 bool DataManager::ReadFile(const std::string& path, const ReadDelegate& readFunction) {
   return FileAt(path).Read([&](std::string_view saved) {
-    ByteReader reader(saved);
-    readFunction(reader);
+    SavedData data{std::string(saved)};
+    readFunction(data);
   });
 }
 
 std::unique_ptr<SavedData> DataManager::ReaderFromCompressedFile(const std::string& path, bool* corruptData) {
-  const bool existed = Files::Exists(path);
   std::unique_ptr<SavedData> data;
-  FileAt(path).Read([&](std::string_view saved) { data = std::make_unique<SavedData>(std::string(saved)); });
-  if (corruptData) *corruptData = existed && !Files::Exists(path);
+  auto keep = [&](std::string_view saved) { data = std::make_unique<SavedData>(std::string(saved)); };
+  FileAt(path).Read(keep, corruptData);
   return data;
 }
 

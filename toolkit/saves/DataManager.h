@@ -1,7 +1,7 @@
 #pragma once
 // Saved progress as a compressed engine::SavedFile, which has a checksum and a backup.
 //   DataManager::WriteFile(path, [&](engine::ByteWriter& w) { w.Raw(level); });
-//   if (!DataManager::ReadFile(path, [&](engine::ByteReader& r) { level = r.Raw<int32_t>(); })) level = 1;
+//   if (!DataManager::ReadFile(path, [&](SavedData& r) { level = r.Raw<int32_t>(); })) level = 1;
 #include <functional>
 #include <memory>
 #include <string>
@@ -28,7 +28,7 @@ class SavedData : public engine::ByteReader {
 class DataManager {
  public:
   using SaveDelegate = engine::Delegate<void(engine::ByteWriter&)>;
-  using ReadDelegate = std::function<void(engine::ByteReader&)>;
+  using ReadDelegate = std::function<void(SavedData&)>;
   // The most that one file can hold, compressed or not.
   static constexpr int bufferSize = engine::SavedFile::kMostCompressed;
 

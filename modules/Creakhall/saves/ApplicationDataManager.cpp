@@ -184,7 +184,6 @@ ApplicationDataManager& ApplicationDataManager::Instance() {
 }
 
 ApplicationDataManager::ApplicationDataManager() {
-  SetDefaults();
   LoadData();
   CheckResetData();
 }
@@ -202,16 +201,17 @@ void ApplicationDataManager::SetDefaults() {
   _characterData.ResetAchievementList();
 }
 
+void ApplicationDataManager::StartOver() {
+  _characterData = CharacterData();
+  SetDefaults();
+}
+
 void ApplicationDataManager::LoadData() {
-  auto saved = DataManager::ReaderFromCompressedFile(FilePath());
-  if (!saved) return;
-  try {
-    LoadAllData(*saved);
-  } catch (const std::exception& problem) {
-    Log::Warning("The house's save file can't be read, so all begins anew: " + std::string(problem.what()));
-    _characterData = CharacterData();
-    SetDefaults();
-  }
+  const bool isRead = DataManager::ReadFile(FilePath(), [this](ByteReader& reader) {
+    StartOver();
+    LoadAllData(reader);
+  });
+  if (!isRead) StartOver();
 }
 
 void ApplicationDataManager::LoadAllData(ByteReader& reader) {

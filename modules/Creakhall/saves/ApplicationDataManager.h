@@ -108,6 +108,7 @@ class ApplicationDataManager {
  private:
   static constexpr int32_t CURRENT_VERSION = 1;
   ApplicationDataManager();
+  void StartOver();
   void LoadData();
   void SaveAllData(engine::ByteWriter& writer) const;
   void LoadAllData(engine::ByteReader& reader);

@@ -4,7 +4,7 @@
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "engine/device/Application.h"
-#include "engine/device/Files.h"
+#include "engine/device/SavedFile.h"
 #include "engine/physics3d/Rigidbody3D.h"
 #include "engine/scene/World.h"
 #include "modules/Drivlo/camera/MainCamera.h"
@@ -194,20 +194,16 @@ void QVEditor::Save() {
   world.carPosition = savedCarPosition;
   world.carRotation = savedCarRotation;
   try {
-    Files::Write(Path(), world.ToText());
+    SavedFile(Path()).Write(world.ToText());
   } catch (const std::exception& e) {
     Log::Error(std::string("The world can't be saved: ") + e.what());
   }
 }
 
-// A damaged file is kept under another name: the next save doesn't write over it.
 void QVEditor::Load() {
-  try {
-    if (std::optional<std::string> text = Files::Read(Path()))
-      return Build(WorldSaveContainer::FromText(*text));
-  } catch (const std::exception& e) {
-    Log::Warning("The world in " + Files::PutAside(Path()) + " can't be read: " + e.what());
-  }
+  WorldSaveContainer world;
+  if (SavedFile(Path()).Read([&](std::string_view text) { world = WorldSaveContainer::FromText(text); }))
+    return Build(world);
   if (m_FirstWorld) Build(WorldSaveContainer::FromText(m_FirstWorld->Text()));
 }
 

@@ -141,7 +141,7 @@ static void Read(pugi::xml_node from, QVItemConfig& item) {
   Read(from.child("Rotation"), item.rotation);
 }
 
-WorldSaveContainer WorldSaveContainer::FromText(const std::string& text) {
+WorldSaveContainer WorldSaveContainer::FromText(std::string_view text) {
   pugi::xml_document document;
   pugi::xml_parse_result parsed = document.load_buffer(text.data(), text.size());
   if (!parsed) throw std::runtime_error(parsed.description());

@@ -28,7 +28,7 @@ struct WorldSaveContainer {
 
   std::string ToText() const;
   // Throws std::runtime_error when the text is no such world, or is damaged anywhere.
-  static WorldSaveContainer FromText(const std::string& text);
+  static WorldSaveContainer FromText(std::string_view text);
 };
 
 }  // namespace Drivlo

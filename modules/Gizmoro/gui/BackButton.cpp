@@ -39,23 +39,31 @@ void BackButton::OnClick() {
 }
 
 void BackButton::OnPause(bool paused) {
-  if (!paused || didClickBack_ || !IsLoaded() || Time::SinceSceneLoad() < lastForcedSaveTime_ + 10) return;
+  if (paused) TryForceSave();
+}
+
+void BackButton::OnQuit() {
+  lastForcedSaveTime_ = -kBetweenSaves;
+  TryForceSave();
+}
+
+void BackButton::TryForceSave() {
+  if (didClickBack_ || !IsLoaded() || Time::SinceSceneLoad() < lastForcedSaveTime_ + kBetweenSaves) return;
   lastForcedSaveTime_ = Time::SinceSceneLoad();
   Save();
 }
 
-// The old files go once the new ones are written.
 void BackButton::Save() {
-  std::string old = GameState::Instance().levelToLoad, path = WorldFile::NewPath(old);
+  std::string& file = GameState::Instance().levelToLoad;
+  const std::string path = WorldFile::NewPath(file);
   try {
-    WorldFile::SaveWorld(path);
+    WorldFile::SaveWorld(path, file);
+    file = path;
     if (Ref<Texture> picture = Pictures::TakeScreenshot(512))
       Files::Write(path + ".png", picture->EncodePng());
   } catch (const std::exception& e) {
-    return Log::Error("The world can't be saved: " + std::string(e.what()));
+    Log::Error("The world can't be saved: " + std::string(e.what()));
   }
-  if (!old.empty() && old != path) WorldFile::Delete(old);
-  GameState::Instance().levelToLoad = path;
 }
 
 }  // namespace Gizmoro

@@ -11,13 +11,16 @@ class BackButton : public engine::Component {
   void Fields(engine::FieldVisitor& f) override;
   void OnFrame() override;
   void OnPause(bool paused) override;
+  void OnQuit() override;
   void OnClick();
 
  private:
+  void TryForceSave();  // at most every ten seconds
   void Save();
   engine::Ref<MainSceneMenu2> menu;
   bool didClickBack_ = false;
-  double lastForcedSaveTime_ = -10;
+  static constexpr double kBetweenSaves = 10;
+  double lastForcedSaveTime_ = -kBetweenSaves;
 };
 
 }  // namespace Gizmoro

@@ -1,12 +1,14 @@
 #include "modules/Gizmoro/map/WorldFile.h"
 
+#include <algorithm>
 #include <ctime>
+#include <filesystem>
 
 #include "engine/core/Fields.h"
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"
 #include "engine/device/Application.h"
-#include "engine/device/Files.h"
+#include "engine/device/SavedFile.h"
 #include "engine/scene/Asset.h"
 #include "engine/scene/World.h"
 #include "framework/mirelstorage/Hashes.h"
@@ -20,6 +22,7 @@
 using namespace engine;
 using MirelStorage::Base64;
 using MirelUtils::JsonConvert;
+namespace fs = std::filesystem;
 
 namespace Gizmoro {
 
@@ -66,7 +69,9 @@ struct SaveData {
   }
 };
 
-constexpr const char* kEnding = "VERSION3.json";
+constexpr const char *kEnding = "VERSION3.json", *kPicture = ".png";
+
+std::string IdOf(const std::string& path) { return path.substr(path.rfind('/') + 1, 10); }
 
 }  // namespace
 
@@ -74,15 +79,23 @@ std::string WorldFile::NewPath(const std::string& openedFrom) {
   std::time_t now = std::time(nullptr);
   std::tm t{};
   localtime_r(&now, &t);
-  std::string id =
-      openedFrom.empty() ? std::to_string(now) : openedFrom.substr(openedFrom.rfind('/') + 1, 10);
+  std::string id = openedFrom.empty() ? std::to_string(now) : IdOf(openedFrom);
   std::string path = Application::Where().data + "/" + id;
   for (int part : {t.tm_year + 1900, t.tm_mon + 1, t.tm_mday, t.tm_hour, t.tm_min, t.tm_sec})
     path += "-" + std::to_string(part);
   return path + kEnding;
 }
 
-void WorldFile::SaveWorld(const std::string& path) {
+// The old file takes the new name first: at no moment are there two of one world.
+static SavedFile Renamed(const std::string& from, const std::string& to) {
+  if (from.empty() || !Files::Exists(from)) return SavedFile(to);
+  SavedFile file(from);
+  file.Rename(to);
+  if (Files::Exists(from + kPicture)) fs::rename(from + kPicture, to + kPicture);
+  return file;
+}
+
+void WorldFile::SaveWorld(const std::string& path, const std::string& openedFrom) {
   World& world = *World::Instance();
   VoxelChunks& blocks = world.Blocks();
   SaveData data;
@@ -100,22 +113,16 @@ void WorldFile::SaveWorld(const std::string& path) {
     data.selectedCharacter = tools->ActiveCharacter()->OwnerName();
   if (Ref<CameraOffsetCalculator> offset = engine::World::FindFirst<CameraOffsetCalculator>())
     data.cameraOffset = StoredVector::From(offset->GetOffset());
-  Files::Write(path, JsonConvert::SerializeObject(data, JsonConvert::Formatting::Indented));
+  const std::string text = JsonConvert::SerializeObject(data, JsonConvert::Formatting::Indented);
+  Renamed(openedFrom, path).Write(text);
 }
 
-bool WorldFile::Apply(const std::string& text) {
-  SaveData data;
-  std::string types, ground, shadows;
-  try {
-    data = JsonConvert::DeserializeObject<SaveData>(text);
-    types = Base64::Decode(data.voxelChunks.blockSave);
-    ground = Base64::Decode(data.voxelChunks.groundColors);
-    shadows = Base64::Decode(data.voxelChunks.shadows);
-    if (ground.empty()) throw std::runtime_error("it has no ground");
-  } catch (const std::exception& e) {
-    Log::Error(std::string("A world can't be read: ") + e.what());
-    return false;
-  }
+void WorldFile::Apply(std::string_view text) {
+  const SaveData data = JsonConvert::DeserializeObject<SaveData>(std::string(text));
+  const std::string types = Base64::Decode(data.voxelChunks.blockSave),
+                    ground = Base64::Decode(data.voxelChunks.groundColors),
+                    shadows = Base64::Decode(data.voxelChunks.shadows);
+  if (ground.empty()) throw std::runtime_error("it has no ground");
   for (const NamedPosition& entry : data.characterPositions)
     if (Ref<SceneObject> object = engine::World::Find(entry.Key)) {
       const StoredRotation& r = entry.Value.rotation;
@@ -129,27 +136,39 @@ bool WorldFile::Apply(const std::string& text) {
     start->SetCameraOffset(data.cameraOffset.Get());
   }
   World::Instance()->SetCurrentColor(data.selectedColor);
-  return true;
 }
 
 void WorldFile::LoadWorld(const std::string& path) {
-  std::optional<std::string> text = Files::Read(path);
-  if (!text || !Apply(*text)) Log::Error("Couldn't open the world " + path);
+  if (!SavedFile(path).Read(&Apply)) Log::Error("Couldn't open the world " + path);
 }
 void WorldFile::LoadNewWorld(const std::string& levelName) {
-  Ref<TextAsset> level = LoadAsset<TextAsset>("Levels/" + levelName + ".json");
-  if (!level || !Apply(level->Text())) Log::Error("Couldn't find level file: " + levelName);
+  try {
+    Ref<TextAsset> level = LoadAsset<TextAsset>("Levels/" + levelName + ".json");
+    if (level) return Apply(level->Text());
+    Log::Error("Couldn't find level file: " + levelName);
+  } catch (const std::exception& problem) {
+    Log::Error("Couldn't find level file: " + levelName + ": " + problem.what());
+  }
 }
 
 std::vector<std::string> WorldFile::List() {
-  std::vector<std::string> names = Files::List(Application::Where().data), worlds;
-  for (auto name = names.rbegin(); name != names.rend(); ++name)
-    if (name->ends_with(kEnding)) worlds.push_back(Application::Where().data + "/" + *name);
+  std::vector<std::string> worlds;
+  for (const std::string& name : Files::List(Application::Where().data)) {
+    if (!name.ends_with(kEnding)) continue;
+    const std::string file = Application::Where().data + "/" + name;
+    if (worlds.empty() || IdOf(worlds.back()) != IdOf(file)) {
+      worlds.push_back(file);
+    } else {
+      const bool isNewer = fs::last_write_time(file) > fs::last_write_time(worlds.back());
+      Delete(isNewer ? std::exchange(worlds.back(), file) : file);
+    }
+  }
+  std::ranges::reverse(worlds);
   return worlds;
 }
 bool WorldFile::Delete(const std::string& path) {
-  Files::Delete(path + ".png");
-  return Files::Delete(path);
+  Files::Delete(path + kPicture);
+  return SavedFile(path).Delete();
 }
 
 }  // namespace Gizmoro

@@ -12,15 +12,19 @@ class WorldFile {
   // "1700000000-2026-3-5-9-7-3VERSION3.json": who it is and when it was saved. A world that was opened keeps
   // its id.
   static std::string NewPath(const std::string& openedFrom);
-  static void SaveWorld(const std::string& path);  // throws std::runtime_error when it can't be written
+  // In place of the file that it was opened from, which becomes its backup. Throws std::runtime_error when it
+  // can't be written.
+  static void SaveWorld(const std::string& path, const std::string& openedFrom);
   // Both log what is wrong with a damaged one, and leave the world as it is.
   static void LoadWorld(const std::string& path);
   static void LoadNewWorld(const std::string& levelName);
-  static std::vector<std::string> List();       // the saved ones, the newest first
+  // The saved ones, the newest first. Of several with one id, which a save that was cut short can leave, all
+  // but the newest go.
+  static std::vector<std::string> List();
   static bool Delete(const std::string& path);  // with its picture
 
  private:
-  static bool Apply(const std::string& text);
+  static void Apply(std::string_view text);  // throws std::runtime_error when it is damaged
 };
 
 }  // namespace Gizmoro

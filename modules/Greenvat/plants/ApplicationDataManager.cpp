@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cstdlib>
-#include <filesystem>
 
 #include "engine/core/Log.h"
 #include "toolkit/saves/DataManager.h"
@@ -98,17 +97,13 @@ void PlantSaveData::Read(ByteReader& r) {
 
 ApplicationDataManager::ApplicationDataManager(const PlantHub& hub, std::string file)
     : hub_(hub), file_(std::move(file)) {
-  try {
-    std::unique_ptr<Toolkit::SavedData> saved = Toolkit::DataManager::ReaderFromCompressedFile(file_);
-    saved ? LoadAllData(*saved) : SetDefaults();
-  } catch (const ContentError&) {
-    Log::Error("[ApplicationDataManager] Failed to load data so starting again!");
-    SetDefaults();
-  }
+  const bool isNew = !Files::Exists(file_) && !Files::Exists(Toolkit::DataManager::BackupPathFromPath(file_));
+  if (Toolkit::DataManager::ReadFile(file_, [this](ByteReader& r) { LoadAllData(r); })) return;
+  if (!isNew) Log::Error("[ApplicationDataManager] Failed to load data so starting again!");
+  SetDefaults();
 }
 
 void ApplicationDataManager::SaveData() const {
-  std::filesystem::create_directories(std::filesystem::path(file_).parent_path());
   Toolkit::DataManager::WriteFile(file_, [this](ByteWriter& w) { SaveAllData(w); });
 }
 
