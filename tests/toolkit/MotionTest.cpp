@@ -47,7 +47,7 @@ TEST_F(MotionTest, ATweenGoesByItsCurveAndEndsWithOne) {
   EXPECT_TRUE(completed);
 }
 
-struct Mover : Component {
+struct RoutineMover : Component {
   Routine Move() {
     co_await OverTime(0.1f, [this](float share) { shares.push_back(share); });
     done = true;
@@ -57,7 +57,7 @@ struct Mover : Component {
 };
 
 TEST_F(MotionTest, ARoutineMovesSomethingOverTime) {
-  auto mover = SceneObject::Create("mover")->Add<Mover>();
+  auto mover = SceneObject::Create("mover")->Add<RoutineMover>();
   mover->StartRoutine(mover->Move());
   EXPECT_EQ(mover->shares, std::vector<float>{0});
   Frames(10);

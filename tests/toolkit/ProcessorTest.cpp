@@ -3,6 +3,7 @@
 
 using namespace Toolkit;
 
+namespace {
 struct Diary : IStateContext {
   std::string text;
 };
@@ -75,3 +76,5 @@ TEST_F(ProcessorTest, RequestsThatChangeNothing) {
             "Unable to find requested state [Cellar] in RequestStateSwitch.  Was the state registered?\n");
   EXPECT_EQ(Told(), "");
 }
+
+}  // namespace

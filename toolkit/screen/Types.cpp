@@ -1,6 +1,8 @@
 #include "engine/core/Type.h"
 #include "toolkit/screen/AspectRatioFOV.h"
 #include "toolkit/screen/AspectRatioMover.h"
+#include "toolkit/screen/FadeQuad.h"
+#include "toolkit/screen/GuiNotchPositioner.h"
 #include "toolkit/screen/ViewportAnchor.h"
 
 using engine::Types;
@@ -8,6 +10,9 @@ using engine::Types;
 namespace Toolkit {
 
 TYPES {
+  Types::Add<FadeQuad>("Toolkit.FadeQuad");
+  Types::Add<GuiNotchPositioner>("Toolkit.GuiNotchPositioner");
+  Types::Add<NotchMover>("Toolkit.NotchMover");
   Types::Add<ViewportAnchor>("Toolkit.ViewportAnchor");
   Types::Add<AspectRatioFOV>("Toolkit.AspectRatioFOV");
   Types::Add<AspectRatioMover>("Toolkit.AspectRatioMover");

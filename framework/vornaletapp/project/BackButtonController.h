@@ -10,7 +10,7 @@ class BackButtonController : public MirelCore::Singleton<BackButtonController> {
   static constexpr const char* kObjectName = "BackButtonController";
   void Fields(engine::FieldVisitor& f) override;
   bool ShouldEnable() const { return m_ShouldEnable; }
-  void SetShouldEnable(bool enable) { m_ShouldEnable = enable; }
+  void SetShouldEnable(bool enable);
   // For a module that uses the key itself, while it is shown.
   static void LeaveKeyToModule(bool leave);
   void MoveAppToBackground();
@@ -18,6 +18,7 @@ class BackButtonController : public MirelCore::Singleton<BackButtonController> {
 
  private:
   bool m_ShouldEnable = false;
+  int64_t m_EnabledInFrame = -1;
 };
 
 }  // namespace VornaletApp

@@ -1,0 +1,74 @@
+#include "toolkit/screen/GuiNotchPositioner.h"
+
+using namespace engine;
+
+namespace Toolkit {
+
+static Vector2 ScreenSize() {
+  return {static_cast<float>(Screen::Width()), static_cast<float>(Screen::Height())};
+}
+
+void GuiNotchPositioner::Fields(FieldVisitor& f) { f("mode", mode), f("guiCamera", guiCamera); }
+
+void GuiNotchPositioner::Setup() {
+  size_ = ScreenSize();
+  safeArea_ = Screen::SafeArea();
+  Ref<Camera> camera = guiCamera ? guiCamera : Camera::Main();
+  auto world = [&](float x, float y) { return camera ? camera->ScreenToWorld({x, y, 0}) : Vector3(x, y, 0); };
+  offsetTopRight =
+      world(size_.x, size_.y) - world(safeArea_.x + safeArea_.width, safeArea_.y + safeArea_.height);
+  offsetBottomLeft = world(safeArea_.x, safeArea_.y) - world(0, 0);
+  screenMiddle = world(std::floor(size_.x / 2), std::floor(size_.y / 2));
+}
+
+GuiNotchPositioner& GuiNotchPositioner::Measured() {
+  if (!(size_ == ScreenSize()) || !(safeArea_ == Screen::SafeArea())) Setup();
+  return *this;
+}
+
+float GuiNotchPositioner::GetXOffset(const Vector3& position) {
+  return position.x > Measured().screenMiddle.x ? GetOffsetRight() : GetOffsetLeft();
+}
+float GuiNotchPositioner::GetYoffset(const Vector3& position) {
+  return position.y > Measured().screenMiddle.y ? GetOffsetTop() : GetOffsetBottom();
+}
+
+float GuiNotchPositioner::GetNotchOffsetInPixels() const {
+  Rect safe = Screen::SafeArea();
+  return mode == Mode::Portrait ? safe.y : safe.x;
+}
+float GuiNotchPositioner::GetBottomBarOffsetInPixels() const {
+  Rect safe = Screen::SafeArea();
+  return mode == Mode::Portrait ? safe.x : safe.y;
+}
+float GuiNotchPositioner::GetWidthSafeArePercentage() const {
+  return Screen::SafeArea().width / ScreenSize().x;
+}
+
+// --- NotchMover
+
+void NotchMover::Fields(FieldVisitor& f) {
+  f("left", left), f("right", right), f("top", top), f("bottom", bottom), f("inPixels", inPixels);
+  f("moveFactor", moveFactor);
+}
+
+void NotchMover::OnStart() {
+  home_ = Owner().LocalPosition();
+  ScreenFitted::OnStart();
+}
+
+void NotchMover::Fit() {
+  Vector2 way;
+  if (inPixels) {
+    Rect safe = Screen::SafeArea();
+    Vector2 size = ScreenSize();
+    way.x = left ? safe.x : right ? safe.x + safe.width - size.x : 0;
+    way.y = bottom ? safe.y : top ? safe.y + safe.height - size.y : 0;
+  } else if (Ref<GuiNotchPositioner> notch = GuiNotchPositioner::Instance()) {
+    way.x = left ? notch->GetOffsetLeft() : right ? notch->GetOffsetRight() : 0;
+    way.y = bottom ? notch->GetOffsetBottom() : top ? notch->GetOffsetTop() : 0;
+  }
+  Owner().SetLocalPosition(home_ + Vector3(way.x, way.y, 0) * moveFactor);
+}
+
+}  // namespace Toolkit

@@ -1,0 +1,27 @@
+#include "toolkit/visit/BackKey.h"
+
+#include "engine/input/Input.h"
+#include "framework/vornaletapp/project/BackButtonController.h"
+
+using namespace engine;
+using VornaletApp::BackButtonController;
+
+namespace Toolkit {
+
+static int64_t usedInFrame = -1;  // one press never closes two things
+
+void BackKey::OnEnable() {
+  MultiBehaviour::OnEnable();
+  BackButtonController::LeaveKeyToModule(true);
+}
+void BackKey::OnDisable() {
+  MultiBehaviour::OnDisable();
+  if (Instances().empty()) BackButtonController::LeaveKeyToModule(false);
+}
+
+void BackKey::OnFrame() {
+  if (Instances().back() != this || !Input::KeyWentDown(Key::kEscape)) return;
+  if (std::exchange(usedInFrame, Time::FrameCount()) != Time::FrameCount()) onBack();
+}
+
+}  // namespace Toolkit

@@ -1,0 +1,16 @@
+#include "engine/core/Type.h"
+#include "toolkit/visit/BackKey.h"
+#include "toolkit/visit/ToyInfo.h"
+#include "toolkit/visit/Visit.h"
+
+using engine::Types;
+
+namespace Toolkit {
+
+TYPES {
+  Types::Add<BackKey>("Toolkit.BackKey");
+  Types::Add<ToyInfo>("Toolkit.ToyInfo");
+  Types::Add<VisitButton>("Toolkit.VisitButton");
+}
+
+}  // namespace Toolkit

@@ -1,0 +1,153 @@
+#include "toolkit/visit/Visit.h"
+
+#include <algorithm>
+
+#include "engine/core/Log.h"
+#include "engine/core/Time.h"
+#include "engine/scene/World.h"
+#include "framework/mirelnavigation/SceneNavigator.h"
+#include "framework/mirelnavigation/SceneTransition.h"
+#include "framework/vornaletapp/project/ProjectNavigator.h"
+#include "framework/vornaletapp/scenes/SimpleFlowSceneController.h"
+
+using namespace engine;
+using MirelNavigation::SceneNavigator;
+using VornaletApp::LayerMask;
+using VornaletApp::ProjectNavigator;
+
+namespace Toolkit {
+
+namespace {
+
+// Lives as long as the visit, and waits for the app on behalf of scenes that may be gone before it is free.
+class Guide : public Component {
+ public:
+  static Guide& Get() {
+    if (!instance_) {
+      Ref<SceneObject> object = SceneObject::Create("Visit");
+      World::KeepForever(*object);
+      instance_ = object->Add<Guide>();
+      ProjectNavigator::Instance()->DidExitFromContent.Add(instance_.Get(), &Guide::OnExit);
+    }
+    return *instance_;
+  }
+  static const Ref<Guide>& Existing() { return instance_; }
+  void OnExit(const Ref<VornaletApp::ContentInfo>&) { Visit::End(); }
+
+  Routine GoHome(float patience) {
+    isGoingHome = true;
+    for (float waited = 0; waited < patience && !Visit::TryGoHome(); co_await EndOfFrame())
+      waited += Time::UnscaledDeltaTime();
+    isGoingHome = false;
+  }
+  Routine GoTo() {
+    while (!nextScene.empty()) {
+      if (Visit::TryGoTo(nextScene)) nextScene.clear();
+      co_await NextFrame();
+    }
+  }
+
+  bool isGoingHome = false;
+  std::string nextScene;
+  std::vector<Ref<SceneObject>> kept;
+  std::vector<Action> cleanUps;
+
+ private:
+  static inline Ref<Guide> instance_;
+};
+
+bool IsAppFree() { return SceneNavigator::Instance() && SceneNavigator::Instance()->IsReady(); }
+
+MirelCore::SceneReference FindScene(const std::string& scene) {
+  return VornaletApp::ScopedAssetMap::GetSceneReference(scene.ends_with(".scene") ? scene : scene + ".scene");
+}
+
+std::vector<std::string> Layers() {
+  Ref<ProjectNavigator> navigator = ProjectNavigator::Instance();
+  if (!navigator || !navigator->ContentInfo() || !navigator->ContentInfo()->TagManager()) return {};
+  return navigator->ContentInfo()->TagManager()->Layers();
+}
+
+std::vector<PerVisitBase*>& Values() {
+  static auto& values = *new std::vector<PerVisitBase*>;
+  return values;
+}
+
+}  // namespace
+
+// --- The way home
+
+bool Visit::CanGoHome() {
+  Ref<ProjectNavigator> navigator = ProjectNavigator::Instance();
+  return navigator && navigator->CanNavigateToProject();
+}
+bool Visit::TryGoHome() {
+  Ref<ProjectNavigator> navigator = ProjectNavigator::Instance();
+  return navigator && navigator->TryNavigateToProject();
+}
+void Visit::GoHome(float patience) {
+  if (!IsGoingHome()) Guide::Get().StartRoutine(Guide::Get().GoHome(patience));
+}
+bool Visit::IsGoingHome() { return Guide::Existing() && Guide::Existing()->isGoingHome; }
+
+// --- From scene to scene
+
+void Visit::GoTo(const std::string& scene) {
+  Guide& guide = Guide::Get();
+  if (std::exchange(guide.nextScene, scene).empty()) guide.StartRoutine(guide.GoTo());
+}
+bool Visit::TryGoTo(const std::string& scene) {
+  if (!IsAppFree()) return false;
+  Ref<SceneNavigator> navigator = SceneNavigator::Instance();
+  auto flow = navigator->CurrentSceneController().As<VornaletApp::SimpleFlowSceneController>();
+  return flow ? flow->NavigateToScene(FindScene(scene)) : TryGoTo(scene, nullptr, nullptr);
+}
+bool Visit::TryGoTo(const std::string& scene, MirelNavigation::SceneTransition* out,
+                    MirelNavigation::SceneTransition* in) {
+  return IsAppFree() &&
+         SceneNavigator::Instance()->TryNavigateToScene(FindScene(scene), out, in, nullptr, true, true);
+}
+
+Ref<MirelCore::ResourceReference> Visit::Find(const std::string& path) {
+  Ref<MirelCore::ResourceReference> reference = VornaletApp::ScopedAssetMap::GetResourceReference(path);
+  if (!reference) Log::Error("The toy has no " + path + ".");
+  return reference;
+}
+
+// --- What belongs to the visit
+
+void Visit::Keep(SceneObject& object) {
+  World::KeepForever(object);
+  Guide::Get().kept.emplace_back(&object);
+}
+void Visit::AtEnd(const Action& cleanUp) {
+  std::vector<Action>& cleanUps = Guide::Get().cleanUps;
+  if (std::find(cleanUps.begin(), cleanUps.end(), cleanUp) == cleanUps.end()) cleanUps.push_back(cleanUp);
+}
+void Visit::End() {
+  if (Ref<Guide> guide = Guide::Existing()) {
+    Event<> ending;
+    for (const Action& cleanUp : std::exchange(guide->cleanUps, {})) ending.Add(cleanUp);
+    ending();
+    for (const Ref<SceneObject>& object : std::exchange(guide->kept, {})) Destroy(object);
+    Destroy(&guide->Owner());
+  }
+  PerVisitBase::ResetAll();
+}
+
+int Visit::NameToLayer(const std::string& name) { return LayerMask::NameToLayer(Layers(), name); }
+std::string Visit::LayerToName(int layer) { return LayerMask::LayerToName(Layers(), layer); }
+uint32_t Visit::GetMask(const std::vector<std::string>& names) { return LayerMask::GetMask(Layers(), names); }
+
+void VisitButton::Fields(FieldVisitor& f) {
+  f.Operation("GoHome", this, &VisitButton::GoHome);
+  f.Operation("GoTo", this, &VisitButton::GoTo);
+}
+
+PerVisitBase::PerVisitBase() { Values().push_back(this); }
+PerVisitBase::~PerVisitBase() { std::erase(Values(), this); }
+void PerVisitBase::ResetAll() {
+  for (PerVisitBase* value : std::vector<PerVisitBase*>(Values())) value->Reset();
+}
+
+}  // namespace Toolkit
