@@ -39,7 +39,7 @@ void FadeQuad::OnStart() {
 }
 
 void FadeQuad::OnDestroy() {
-  if (cover_) Destroy(&cover_->Owner());
+  if (cover_) Destroy(cover_->Owner().Parent());
 }
 
 // An object of its own: this one may be the camera.
