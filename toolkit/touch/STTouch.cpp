@@ -16,7 +16,8 @@ static constexpr float kTapRadius = 30, kSlideWay = 60, kPanWay = 10;
 
 float STTouch::DPIFactor() { return Screen::Dpi() > 0 ? 160 / Screen::Dpi() : 1; }
 
-bool STTouch::IsInTapTime() const { return Time::Now() - StartTime < timeForTap; }
+float STTouch::Age() const { return static_cast<float>(Time::Now() - StartTime); }
+bool STTouch::IsInTapTime() const { return Age() < timeForTap; }
 bool STTouch::IsOutsideTapMovementThreshold() const { return Way().Length() >= kTapRadius; }
 bool STTouch::Slided() const { return IsInTapTime() && Way().Length() > kSlideWay; }
 bool STTouch::VerticallySlided() const { return IsInTapTime() && std::abs(Way().y) > kSlideWay; }
@@ -52,6 +53,10 @@ Vector3 STTouch::ScreenPositionOnPlane(const Plane& plane, const Camera* camera)
 
 Vector3 STTouch::ScreenPositionAtDepthOnPlane(float z, const Camera* camera) const {
   return ScreenPositionOnPlane(Plane({0, 0, 1}, {0, 0, z}), camera);
+}
+
+float DistanceToRay(const Vector3& point, const Ray& ray) {
+  return Cross(ray.direction, point - ray.origin).Length();
 }
 
 Vector3 WhereRayMeets(const Ray& ray, const Plane& plane) {

@@ -38,7 +38,9 @@ class STTouch : public engine::Object, public Reusable {
 
   bool Ended() const { return State == STTouchState::Release || State == STTouchState::Cancel; }
 
+  float Age() const;  // seconds since it came down
   // Distances are in pixels of a screen with 160 dpi.
+  Vector2 Way() const { return ComputeDIPos(Position - StartPosition); }
   bool Tapped() const { return IsInTapTime() && !IsOutsideTapMovementThreshold(); }
   bool Slided() const;
   bool VerticallySlided() const;
@@ -64,11 +66,9 @@ class STTouch : public engine::Object, public Reusable {
   Vector3 ScreenPositionOnPlane(const engine::Plane& plane, const Camera* camera = nullptr) const;
   // On the plane of everything that has this z.
   Vector3 ScreenPositionAtDepthOnPlane(float z, const Camera* camera = nullptr) const;
-
- private:
-  Vector2 Way() const { return ComputeDIPos(Position - StartPosition); }
 };
 
+float DistanceToRay(const engine::Vector3& point, const engine::Ray& ray);
 engine::Vector3 WhereRayMeets(const engine::Ray& ray, const engine::Plane& plane);
 
 }  // namespace Toolkit

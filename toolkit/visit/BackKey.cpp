@@ -1,5 +1,6 @@
 #include "toolkit/visit/BackKey.h"
 
+#include "engine/core/Time.h"
 #include "engine/input/Input.h"
 #include "framework/vornaletapp/project/BackButtonController.h"
 

@@ -5,9 +5,9 @@
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "engine/device/Screen.h"
-#include "modules/Creakhall/dragging/TouchController.h"
 #include "modules/Creakhall/house/Game.h"
 #include "modules/Creakhall/house/STTouchPriority.h"
+#include "toolkit/dragging/ObjectDragger.h"
 #include "toolkit/touch/RoradeVoriz.h"
 
 using namespace engine;

@@ -41,6 +41,7 @@ void LevelManager::OnCreate() {
   for (const Level& level : levels)
     if (!_currentLevel && level->levelName == Scenes::Active()->name) _currentLevel = level;
   GameController::CallOnExit(&LevelManager::CleanOnExit);
+  AudioManager::isLoadingScene = Delegate<bool()>(this, [this] { return IsLoadingScene(); });
 }
 
 void LevelManager::OnStart() {
@@ -81,7 +82,7 @@ void LevelManager::LoadLevelWithTransition(const Level& level, const Vector3& ta
   RoradeVoriz::Instance()->Deactivate();
   const LevelType from = GetCurrentLevelType();
   if (level->levelType != LevelType::MonsterRoom && (from == LevelType::Hub || from == LevelType::Corridor))
-    if (Ref<MusicPlayer> music = MusicPlayer::Instance())
+    if (Ref<DoorMusic> music = DoorMusic::Instance())
       music->StartTransitioningLoop(level->levelType == LevelType::StartScreen);
   if (room) room->OnRoomLeave();
 }
@@ -135,7 +136,7 @@ void LevelManager::FadeIntoRoom(float step) {
   if (_currentTransitionAlpha == 1) RoradeVoriz::Instance()->Reactivate();
   _currentTransitionAlpha -= step / _transitionTime;
   if (_currentTransitionAlpha <= 0) {
-    if (Ref<MusicPlayer> music = MusicPlayer::Instance()) music->StopTransitioningLoop();
+    if (Ref<DoorMusic> music = DoorMusic::Instance()) music->StopTransitioningLoop();
     _currentTransitionAlpha = 0;
     if (_currentLevel) _transitionTime = _currentLevel->transitionTime;
   }

@@ -3,12 +3,12 @@
 #include "engine/core/Random.h"
 #include "modules/Creakhall/cameras/CameraController.h"
 #include "modules/Creakhall/doors/Door.h"
-#include "modules/Creakhall/dragging/TouchController.h"
 #include "modules/Creakhall/house/LevelManager.h"
 #include "modules/Creakhall/player/Character.h"
 #include "modules/Creakhall/sounds/AudioController.h"
 #include "modules/Creakhall/sounds/AudioHub.h"
 #include "modules/Creakhall/sounds/MusicPlayer.h"
+#include "toolkit/dragging/ObjectDragger.h"
 #include "toolkit/splines/SplineExtensionDirectionVector.h"
 
 using namespace engine;

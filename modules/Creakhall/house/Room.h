@@ -9,6 +9,7 @@
 namespace Toolkit {
 class RudizazevaSpline;
 class SplineExtensionDirectionVector;
+class TouchController;
 }  // namespace Toolkit
 
 namespace Creakhall {
@@ -19,7 +20,6 @@ class Character;
 class DoorBase;
 class LevelData;
 class SceneAudioHub;
-class TouchController;
 
 class Room : public Toolkit::MasterBehaviour {
  public:
@@ -49,7 +49,7 @@ class Room : public Toolkit::MasterBehaviour {
 
   // Each may be none.
   engine::Ref<CameraController> cameraController;
-  engine::Ref<TouchController> touchController;
+  engine::Ref<Toolkit::TouchController> touchController;
   engine::Ref<AudioController> audioController;
   engine::Ref<SceneAudioHub> audioHub;
 

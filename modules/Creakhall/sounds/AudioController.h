@@ -7,7 +7,6 @@
 namespace Creakhall {
 
 class MovementControllerRail;
-class MusicPlayer;
 class OpenCloseInteractible;
 
 using ValueCurve = engine::Ref<Toolkit::SplineExtensionValueCurve>;

@@ -15,7 +15,7 @@ TYPES {
   Types::Add<LabCorridorAudioHub>("Creakhall.LabCorridorAudioHub");
   Types::Add<TopFloorCorridorAudioHub>("Creakhall.TopFloorCorridorAudioHub");
   Types::Add<NoteSequence>("Creakhall.NoteSequence");
-  Types::Add<MusicPlayer>("Creakhall.MusicPlayer");
+  Types::Add<DoorMusic>("Creakhall.DoorMusic");
   Types::Add<CorridorAudioController>("Creakhall.CorridorAudioController");
   Types::Add<MonsterRoomAudioController>("Creakhall.MonsterRoomAudioController");
 }

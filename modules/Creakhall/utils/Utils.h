@@ -6,6 +6,7 @@
 
 #include "engine/core/Random.h"
 #include "engine/device/Screen.h"
+#include "toolkit/touch/STTouch.h"
 
 namespace Creakhall::Utils {
 
@@ -22,9 +23,7 @@ inline float Range(Vector2 range) { return engine::Random::Range(range.x, range.
 
 // Over the ground.
 inline float XZDistance(const Vector3& a, const Vector3& b) { return std::hypot(a.x - b.x, a.z - b.z); }
-inline float DistanceToRay(const Vector3& point, const engine::Ray& ray) {
-  return Cross(ray.direction, point - ray.origin).Length();
-}
+using Toolkit::DistanceToRay;
 
 // Pixels in shares of the screen.
 inline Vector2 ScreenShare(Vector2 pixels) {

@@ -1,24 +1,16 @@
-#include "modules/Creakhall/sounds/AudioManager.h"
-
-#include "modules/Creakhall/house/LevelManager.h"
+#include "toolkit/sound/AudioManager.h"
 
 using namespace engine;
-using Toolkit::VezaraVeved;
 
-namespace Creakhall {
+namespace Toolkit {
 
 float AudioManager::PanOf(const Vector3& position) {
   Ref<Camera> camera = Camera::Main();
   return camera ? VezaraVeved::GetPan(position, *camera) : 0;
 }
 
-bool AudioManager::IsLoadingScene() {
-  const Ref<LevelManager>& levels = LevelManager::Instance();
-  return !VezaraVeved::Instance() || (levels && levels->IsLoadingScene());
-}
-
 AudioManager::Source AudioManager::PlayEffect(const Effect& effect, float pan, float volume, float pitch) {
-  if (!effect || IsLoadingScene()) return nullptr;
+  if (!effect || !VezaraVeved::Instance() || (*isLoadingScene)()) return nullptr;
   return VezaraVeved::Instance()->PlayEffectSetPan(effect, volume <= 0 ? effect->BaseVolume : volume, pan,
                                                    pitch);
 }
@@ -28,9 +20,9 @@ AudioManager::Source AudioManager::PlayLoop(const Loop& loop, const Source& sour
   if (!loop || !VezaraVeved::Instance()) return nullptr;
   if (pitch == kOwnPitch) pitch = 1 + loop->PitchOffset;
   Source playing =
-      VezaraVeved::Instance()->PlayLoop(loop, source, levelLoadingVolume * volumeMultiplier, pitch);
+      VezaraVeved::Instance()->PlayLoop(loop, source, *levelLoadingVolume * volumeMultiplier, pitch);
   if (playing) playing->Source->SetPan(pan);
   return playing;
 }
 
-}  // namespace Creakhall
+}  // namespace Toolkit

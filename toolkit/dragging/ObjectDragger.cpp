@@ -1,26 +1,21 @@
-#include "modules/Creakhall/dragging/TouchController.h"
+#include "toolkit/dragging/ObjectDragger.h"
 
 #include <array>
 
 #include "engine/core/Time.h"
 #include "engine/physics3d/Physics3D.h"
-#include "modules/Creakhall/house/STTouchPriority.h"
-#include "modules/Creakhall/utils/Utils.h"
 #include "toolkit/touch/RoradeVoriz.h"
 
 using namespace engine;
-using Toolkit::RoradeVoriz;
-using Toolkit::STTouch;
-using Toolkit::STTouchState;
 
-namespace Creakhall {
+namespace Toolkit {
 
 static constexpr float kWakingForce = 0.0001f;
 
 // --- What all draggers do
 
 Vector3 ObjectDragger::TouchToPosition(const STTouch& touch) const {
-  return Toolkit::WhereRayMeets(touch.ToRay(), _interactionPlane) + defaultTouchOffset;
+  return WhereRayMeets(touch.ToRay(), _interactionPlane) + defaultTouchOffset;
 }
 
 Vector3 ObjectDragger::Limited(Vector3 place) const {
@@ -132,14 +127,14 @@ void ObjectDragger3D::End() {
 
 void TouchController::Fields(FieldVisitor& f) {
   f("draggableLayerMask", draggableLayerMask), f("defaultTouchOffset", defaultTouchOffset);
-  f("interactionPlanePosition", interactionPlanePosition);
+  f("interactionPlanePosition", interactionPlanePosition), f("priority", priority);
 }
 
 void TouchController::Setup() {
-  RoradeVoriz::Instance()->AddTouchDelegate({this, &TouchController::OnTouch}, STTouchPriority::PLAYER);
+  RoradeVoriz::Instance()->AddTouchDelegate({this, &TouchController::OnTouch}, priority);
 }
 
-void TouchController::OnTouch(const Toolkit::TouchList& touches) {
+void TouchController::OnTouch(const TouchList& touches) {
   for (STTouch* touch : touches) {
     lastTouchTime = Time::Now();
     SceneObject* object =
@@ -211,7 +206,7 @@ SceneObject* TouchController3D::GetTouchableCollider(const STTouch& touch) const
   float least = std::numeric_limits<float>::infinity();
   for (int i = 0; i < count; ++i) {
     const RaycastHit3D& hit = found[static_cast<size_t>(i)];
-    const float distance = Utils::DistanceToRay(hit.point, ray);
+    const float distance = DistanceToRay(hit.point, ray);
     if (distance < least && hit.Body() && !hit.Body()->IsKinematic()) {
       least = distance;
       nearest = &hit.collider->Owner();
@@ -220,4 +215,4 @@ SceneObject* TouchController3D::GetTouchableCollider(const STTouch& touch) const
   return nearest;
 }
 
-}  // namespace Creakhall
+}  // namespace Toolkit

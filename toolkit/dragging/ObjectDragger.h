@@ -1,12 +1,13 @@
 #pragma once
-// Loose things that a finger picks up and carries. The room's touch controller finds what lies under a new
-// finger and gives it to a dragger, which pulls it along and tells it how it goes.
+// Loose things that a finger picks up and carries. The scene's touch controller finds what lies under a new
+// finger and gives it to a dragger, which pulls it along and tells it how it goes. A flat body needs a
+// TargetJoint2D for it.
 #include "engine/physics2d/Joints2D.h"
 #include "engine/physics3d/Joints3D.h"
 #include "toolkit/loop/MasterBehaviour.h"
 #include "toolkit/touch/STTouchProxy.h"
 
-namespace Creakhall {
+namespace Toolkit {
 
 class ObjectDragger;
 
@@ -26,13 +27,12 @@ class IDraggableExtraControl {
 class IInterestedInTouch {
  public:
   virtual ~IInterestedInTouch() = default;
-  virtual bool IsInterestedInTouch(const Toolkit::STTouch& touch) = 0;
+  virtual bool IsInterestedInTouch(const STTouch& touch) = 0;
 };
 
 class ObjectDragger {
  public:
   using Vector3 = engine::Vector3;
-  using STTouch = Toolkit::STTouch;
   virtual ~ObjectDragger() = default;
   virtual void Start(engine::SceneObject& colliderObject, STTouch& touch) = 0;
   virtual void ForceTouchRelease() {}
@@ -99,25 +99,26 @@ class ObjectDragger3D : public ObjectDragger {
   engine::Ref<engine::Rigidbody3D> _targetRigidbody;
 };
 
-class TouchController : public Toolkit::MasterBehaviour {
+class TouchController : public MasterBehaviour {
  public:
   void Fields(engine::FieldVisitor& f) override;
   void Setup() override;
   void FixedTick() override;
   // Also for things that come out of a box under the finger. None when nobody hears of the drag.
-  ObjectDragger* StartDraggingObject(engine::SceneObject& colliderObject, Toolkit::STTouch& touch);
+  ObjectDragger* StartDraggingObject(engine::SceneObject& colliderObject, STTouch& touch);
   bool IsPlayerDraggingObject() const { return _isPlayerDraggingObject; }
 
   engine::Vector3 interactionPlanePosition;
+  int priority = 3;  // among those who take touches
   double lastTouchTime = 0;
 
  protected:
   virtual std::unique_ptr<ObjectDragger> CreateObjectDragger() const = 0;
-  virtual engine::SceneObject* GetTouchableCollider(const Toolkit::STTouch& touch) const = 0;
+  virtual engine::SceneObject* GetTouchableCollider(const STTouch& touch) const = 0;
   uint32_t draggableLayerMask = 1u << 12;
 
  private:
-  void OnTouch(const Toolkit::TouchList& touches);
+  void OnTouch(const TouchList& touches);
   ObjectDragger& GetObjectDragger();
   engine::Vector3 defaultTouchOffset{0, 0.5f, 0};
   std::vector<std::unique_ptr<ObjectDragger>> _objectDraggers;
@@ -128,14 +129,14 @@ class TouchController2D : public TouchController {
   std::unique_ptr<ObjectDragger> CreateObjectDragger() const override {
     return std::make_unique<ObjectDragger2D>();
   }
-  engine::SceneObject* GetTouchableCollider(const Toolkit::STTouch& touch) const override;
+  engine::SceneObject* GetTouchableCollider(const STTouch& touch) const override;
 };
 
 class TouchController3D : public TouchController {
   std::unique_ptr<ObjectDragger> CreateObjectDragger() const override {
     return std::make_unique<ObjectDragger3D>();
   }
-  engine::SceneObject* GetTouchableCollider(const Toolkit::STTouch& touch) const override;
+  engine::SceneObject* GetTouchableCollider(const STTouch& touch) const override;
 };
 
-}  // namespace Creakhall
+}  // namespace Toolkit
