@@ -4,11 +4,12 @@
 #include <cmath>
 #include <numbers>
 
+#include "engine/animation/Animator.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/core/Fields.h"
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
-#include "modules/Gizmoro/effects/PaintSplatter.h"
+#include "engine/particles/ParticleSystem.h"
 #include "modules/Gizmoro/map/Sounds.h"
 #include "modules/Gizmoro/map/World.h"
 
@@ -18,13 +19,15 @@ namespace Gizmoro {
 
 void BallCharacter::Fields(FieldVisitor& f) {
   Character::Fields(f);
-  f("ball", ball), f("character", character), f("rolling", rolling);
+  f("ball", ball), f("character", character), f("furBall", furBall), f("splatter", splatter),
+      f("rolling", rolling);
 }
 
 void BallCharacter::OnStart() {
   Character::OnStart();
   bounds = {0.75f, 1.5f, 0.75f};
   rubberBandPosition_ = Place() - Owner().Forward();
+  rider_ = characterModel->Get<Animator>();
 }
 
 void BallCharacter::OnFrame() {
@@ -42,6 +45,7 @@ void BallCharacter::OnFrame() {
   ball->RotateAround(ball->Position(), {1, 0, 0}, moved.z * 60);
   ball->RotateAround(ball->Position(), {0, 0, -1}, moved.x * 60);
   speed_ = std::min(0.2f * soundSpeed, 1.f) * 0.15f + 0.85f * speed_;
+  splatter->emission.rateOverTime = isPainting_ ? 3 * soundSpeed : 0;
   if (isPainting_) Paint(soundSpeed);
   TurnRider();
   bumpTimer_ += seconds;
@@ -53,17 +57,11 @@ void BallCharacter::OnFrame() {
 }
 
 void BallCharacter::Paint(float soundSpeed) {
-  splatter_ += 3 * soundSpeed * Time::DeltaTime();
-  Color color = World::Instance()->colorForBlockType(World::Instance()->CurrentColor());
-  if (splatter_ >= 3) {
-    PaintSplatter::Play(Place(), color, 3);
-    splatter_ = 0;
-  }
   int x = static_cast<int>(Snap(Place().x)), z = static_cast<int>(Snap(Place().z));
   if (x == lastX_ && z == lastZ_) return;
   lastX_ = x;
   lastZ_ = z;
-  Blocks().PaintGround(Place(), CurrentType());
+  Blocks().paintGroundAtPosition(Place(), CurrentType());
   if (soundSpeed < 3) Sounds::Play("ballSplash", Random::Range(0.8f, 1.1f));
 }
 
@@ -71,12 +69,19 @@ void BallCharacter::TurnRider() {
   constexpr float kDegrees = 180 / std::numbers::pi_v<float>;
   Vector3 behind = (rubberBandPosition_ - Place()).Normalized();
   rubberBandPosition_ = Lerp(rubberBandPosition_, Place() + behind * 0.9f, 30 * Time::DeltaTime());
+  rider_->SetFloat("Speed", speed_);
   character->SetEulerAngles({20 * speed_, std::atan2(-behind.x, -behind.z) * kDegrees, 0});
 }
 
 void BallCharacter::willDeactivateCharacter() {
   Character::willDeactivateCharacter();
+  splatter->emission.rateOverTime = 0;
   if (rolling) rolling->Stop();
+}
+
+void BallCharacter::ToggleSwitch(bool active) {
+  isPainting_ = active;
+  furBall->Play(active ? "FurBallOn" : "FurBallOff");
 }
 
 }  // namespace Gizmoro

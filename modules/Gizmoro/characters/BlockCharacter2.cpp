@@ -44,11 +44,8 @@ Routine BlockCharacter2::Step() {
   } else if (height > 0) {
     co_await StompBlock(cell, height);
   } else {
-    if (shouldDropBlocks_) {
-      Block block;
-      block.type = static_cast<uint8_t>(CurrentType());
-      CraneBlock::Make(Place() - DirectionVector(forward) + Vector3(0, 1, 0), block)->Drop(0);
-    }
+    if (shouldDropBlocks_)
+      CraneBlock::Take(Place() - DirectionVector(forward) + Vector3(0, 1, 0), CurrentType(), 0)->Drop();
     GoOnPlaying("Walk");
     co_await WalkTo(cell, 4, 0.9f, 0.3f);
   }
@@ -57,7 +54,8 @@ Routine BlockCharacter2::Step() {
 Routine BlockCharacter2::StompBlock(Vector3 cell, int height) {
   Play("Stomp" + std::to_string(height));
   co_await Seconds(0.3f);
-  BlockExplosion::Explode({cell.x, static_cast<float>(height - 1), cell.z}, Blocks().Remove(cell, height));
+  BlockExplosion::Explode({cell.x, static_cast<float>(height - 1), cell.z},
+                          Blocks().removeBlockAtPosition(cell, height));
   while (IsPlaying("Stomp" + std::to_string(height))) co_await NextFrame();
 }
 

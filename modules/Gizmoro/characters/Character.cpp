@@ -87,8 +87,14 @@ Character* Character::AnyAbove(const Vector3& point) const {
 int Character::CurrentType() const { return World::Instance()->CurrentColor() + 1; }
 
 VoxelChunks& Character::Blocks() { return World::Instance()->Blocks(); }
+bool Character::IsNearBlocks(const Vector3& place) const {
+  for (float x : {-1.f, 0.f, 1.f})
+    for (float z : {-1.f, 0.f, 1.f})
+      if (Blocks().blockHeightForPosition(place + Vector3(x, 0, z)) > 0) return true;
+  return false;
+}
 int Character::TopUpTo(const Vector3& place, int level) const {
-  while (level > 0 && !Blocks().Has(place, level)) --level;
+  while (level > 0 && !Blocks().hasBlockAtPosition(place, level)) --level;
   return level;
 }
 void Character::SnapToCell() {
@@ -130,7 +136,7 @@ bool Character::Fits(const Vector3& place) const {
   const VoxelChunks& blocks = World::Instance()->Blocks();
   for (float x : {-radius_, radius_})
     for (float z : {-radius_, radius_}) {
-      int lowest = blocks.Lowest(place + Vector3(x, 0, z));
+      int lowest = blocks.lowestBlockHeight(place + Vector3(x, 0, z));
       if (lowest > 0 && static_cast<float>(lowest - 1) < 2 * bounds.y)
         return false;  // it would bump its head, too
     }

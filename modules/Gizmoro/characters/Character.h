@@ -63,6 +63,7 @@ class Character : public engine::Component {
   bool IsFree(const engine::Vector3& center, bool othersOnGround) const;
   Character* AnyAbove(const engine::Vector3& point) const;  // whose box a ray from there meets
   static VoxelChunks& Blocks();
+  bool IsNearBlocks(const engine::Vector3& place) const;       // in its column or beside it
   int TopUpTo(const engine::Vector3& place, int level) const;  // of the column's blocks; 0: none that low
   void SnapToCell();
   void TurnQuarter(bool toRight);

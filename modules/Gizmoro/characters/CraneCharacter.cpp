@@ -10,6 +10,7 @@
 #include "engine/scene/World.h"
 #include "framework/mirelnavigation/SceneObjectUtil.h"
 #include "modules/Gizmoro/effects/CraneBlock.h"
+#include "modules/Gizmoro/effects/Followers.h"
 #include "modules/Gizmoro/gui/LevelStart.h"
 #include "modules/Gizmoro/map/Sounds.h"
 
@@ -36,6 +37,7 @@ void CraneLeg::Draw() const {
   };
   span(*upper, hip, knee);
   span(*lower, knee, foot);
+  end->SetPosition(foot);
 }
 
 void CraneCharacter::UpdateLegs() {
@@ -68,11 +70,8 @@ void CraneCharacter::OnStart() {
   clawRest_ = clawY_ = claw->Position().y;
   for (CraneLeg& leg : legs)
     leg.planted = leg.foot = Place() + Flat(leg.node->Position() - Place()).Normalized() * 1.7f;
-  Block block;
-  block.type = static_cast<uint8_t>(CurrentType());
-  AddBlockToCrane(block);
+  AddBlockToCrane(CurrentType());
   aim->SetActive(IsActiveCharacter());
-  marker->SetActive(false);
   MoveAim();
   followObject_->SetPosition(aim->Position() + Vector3(0, 2.3f, 0));
 }
@@ -83,11 +82,12 @@ void CraneCharacter::willBecomeActive() {
 void CraneCharacter::willDeactivateCharacter() {
   Character::willDeactivateCharacter();
   aim->SetActive(false);
-  marker->SetActive(false);
+  marker->Owner().SetActive(false);
 }
 
-void CraneCharacter::AddBlockToCrane(const Block& block) {
-  carriedBlock_ = CraneBlock::Make(claw->Position() - Vector3(0, 1.3f, 0), block, claw.Get());
+void CraneCharacter::AddBlockToCrane(int type) {
+  constexpr int kCarried = 8;
+  carriedBlock_ = CraneBlock::Take(claw->Position() - Vector3(0, 1.3f, 0), type, kCarried, claw.Get());
 }
 
 void CraneCharacter::OnFrame() {
@@ -122,7 +122,7 @@ void CraneCharacter::Drive() {
 void CraneCharacter::MoveAim() {
   aimAngle_ -= wheelAngle * Time::DeltaTime() * 0.1f;
   Vector3 at = Place() + Vector3(std::cos(aimAngle_), 0, std::sin(aimAngle_)) * kReach;
-  at.y = static_cast<float>(Blocks().Height(at)) + 0.01f;
+  at.y = static_cast<float>(Blocks().blockHeightForPosition(at)) + 0.01f;
   aim->SetPosition(at);
   PointAt(at, 360);
   reach_ = Lerp(reach_, kReach, 2 * Time::DeltaTime());
@@ -153,9 +153,10 @@ bool CraneCharacter::PositionIsValid(const Vector3& place) const {
 void CraneCharacter::UpdateIndicator() {
   Vector3 at = aim->Position();
   at = {Snap(at.x), Snap(at.y) - (carriedBlock_ ? 0.f : 1.f), Snap(at.z)};
-  marker->SetActive(!isLiftingBlock_ && at.y >= 0 && at.y < 6 && PositionIsValid(at));
-  marker->SetPosition(at);
-  marker->SetRotation(Quaternion());
+  bool isValid = !isLiftingBlock_ && at.y >= 0 && at.y < 6 && PositionIsValid(at);
+  marker->show(isValid && IsNearBlocks(at));
+  marker->Owner().SetPosition(at);
+  marker->Owner().SetRotation(Quaternion());
 }
 
 // --- The claw
@@ -171,7 +172,7 @@ void CraneCharacter::HangClaw() {
 
 Vector3 CraneCharacter::AimCell() const {
   Vector3 at = aim->Position();
-  return {Snap(at.x), static_cast<float>(Blocks().Height(at)), Snap(at.z)};
+  return {Snap(at.x), static_cast<float>(Blocks().blockHeightForPosition(at)), Snap(at.z)};
 }
 
 void CraneCharacter::LerpTowardsTarget() {
@@ -193,7 +194,7 @@ void CraneCharacter::ButtonPressed(bool pressed) {
     StartRoutine(FakePickup());
   else if (!carriedBlock_)
     StartRoutine(LowerCrane());
-  else if (Blocks().Height(aim->Position()) < 6)
+  else if (Blocks().blockHeightForPosition(aim->Position()) < 6)
     StartRoutine(DropBlock());
   else
     Sounds::Play("minorError");
@@ -207,11 +208,10 @@ Routine CraneCharacter::LowerCrane() {
     if (height > 0) LerpTowardsTarget();
     co_await NextFrame();
   }
-  Block block = Blocks().Remove(AimCell());
+  Block block = Blocks().removeBlockAtPosition(AimCell());
   if (block.type) {
     Sounds::Play("craneGrab");
-    AddBlockToCrane(block);
-    carriedBlock_->Owner().SetPosition(claw->Position() - Vector3(0, 1.3f, 0));
+    AddBlockToCrane(block.type);
   }
   co_await LiftCrane();
 }
@@ -233,8 +233,8 @@ Routine CraneCharacter::DropBlock() {
   }
   Sounds::Play("blockPlaced1");
   Block block = carriedBlock_->GetBlock();
-  Blocks().Add(AimCell(), block);
-  Destroy(&carriedBlock_->Owner());
+  Blocks().addBlockAtPosition(AimCell(), block);
+  carriedBlock_->GiveBack();
   carriedBlock_ = nullptr;
   for (float angle = 0; angle > -27; co_await NextFrame()) {
     angle -= 180 * Time::DeltaTime();

@@ -5,12 +5,15 @@
 namespace Gizmoro {
 
 class CraneBlock;
+class StretchManIndicator;
 
 // Two bars from the body to a foot that stays where it is planted, until the body has gone too far.
 struct CraneLeg {
-  engine::Ref<engine::SceneObject> node, upper, lower;
+  engine::Ref<engine::SceneObject> node, upper, lower, end;
   engine::Vector3 planted, foot;
-  void Fields(engine::FieldVisitor& f) { f("node", node), f("upper", upper), f("lower", lower); }
+  void Fields(engine::FieldVisitor& f) {
+    f("node", node), f("upper", upper), f("lower", lower), f("end", end);
+  }
   void Glide();
   void Draw() const;
 };
@@ -26,7 +29,7 @@ class CraneCharacter : public Character {
   engine::SceneObject& followObject() override { return followObject_ ? *followObject_ : Owner(); }
 
  private:
-  void AddBlockToCrane(const Block& block);
+  void AddBlockToCrane(int type);
   void MoveAim();
   void AvoidJumpMan();
   void PointAt(const engine::Vector3& target, float degrees);
@@ -43,7 +46,8 @@ class CraneCharacter : public Character {
   engine::Routine FakePickup();
   engine::Routine LiftCrane();
 
-  engine::Ref<engine::SceneObject> craneBase, body, jib, claw, cable, aim, marker, followObject_;
+  engine::Ref<engine::SceneObject> craneBase, body, jib, claw, cable, aim, followObject_;
+  engine::Ref<StretchManIndicator> marker;
   engine::Ref<Character> jumpMan;
   engine::Ref<CraneBlock> carriedBlock_;
   std::vector<CraneLeg> legs;

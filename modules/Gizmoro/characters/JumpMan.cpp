@@ -48,17 +48,17 @@ int JumpMan::Level() const { return static_cast<int>(Snap(Place().y)); }
 
 bool JumpMan::CanGoTo(const Vector3& target) const {
   int height = HeightForTarget(target);
-  return height == Level() && !Blocks().Has(target, height + 1) && IsFree(target, true);
+  return height == Level() && !Blocks().hasBlockAtPosition(target, height + 1) && IsFree(target, true);
 }
 bool JumpMan::CanJumpDown(const Vector3& target) const {
   int height = HeightForTarget(target);
-  if (height >= Level() || (height <= 5 && Blocks().Has(target, height + 2))) return false;
-  return IsFree({target.x, static_cast<float>(Blocks().Height(target)), target.z}, true);
+  if (height >= Level() || (height <= 5 && Blocks().hasBlockAtPosition(target, height + 2))) return false;
+  return IsFree({target.x, static_cast<float>(Blocks().blockHeightForPosition(target)), target.z}, true);
 }
 bool JumpMan::CanJumpUpOnBlock(const Vector3& target) const {
   int level = Level();
-  return HeightForTarget(target) == level + 1 && !Blocks().Has(target, level + 2) &&
-         !Blocks().Has(target, level + 3);
+  return HeightForTarget(target) == level + 1 && !Blocks().hasBlockAtPosition(target, level + 2) &&
+         !Blocks().hasBlockAtPosition(target, level + 3);
 }
 
 Routine JumpMan::Step() {
@@ -94,9 +94,7 @@ Routine JumpMan::Build() {
     co_await PlayOut("JumpError");
     co_return;
   }
-  Block block;
-  block.type = static_cast<uint8_t>(CurrentType());
-  CraneBlock::Make(Place(), block)->Drop(level);
+  CraneBlock::Take(Place(), CurrentType(), level)->Drop();
   Sounds::Play("jumping");
   StartRoutine(BreakBlockAtY(level + 3));
   co_await PlayOut("JumpUp");
@@ -110,7 +108,8 @@ Routine JumpMan::Build() {
 Routine JumpMan::BreakBlockAtY(int level) {
   co_await Seconds(0.1f);
   Vector3 at = Place();
-  BlockExplosion::Explode({at.x, static_cast<float>(level - 1), at.z}, Blocks().Remove(at, level));
+  BlockExplosion::Explode({at.x, static_cast<float>(level - 1), at.z},
+                          Blocks().removeBlockAtPosition(at, level));
 }
 
 Routine JumpMan::JumpUpStair() {

@@ -60,7 +60,7 @@ void PaintCharacter::PlaceAim() {
   if (way.Length() < kNearest)
     at = Place() + (way.Length() > 0.01f ? way.Normalized() : DirectionVector(forward)) * kNearest;
   at = {std::clamp(at.x, -29.f, 30.f), 0, std::clamp(at.z, -29.f, 30.f)};
-  at.y = static_cast<float>(Blocks().Height(at));
+  at.y = static_cast<float>(Blocks().blockHeightForPosition(at));
   aim->SetPosition(at);
 }
 

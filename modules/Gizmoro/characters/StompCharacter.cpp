@@ -53,7 +53,7 @@ float StompCharacter::Ceiling() const {
   float ceiling = 100;
   for (float x : {-radius_, radius_})
     for (float z : {-radius_, radius_})
-      if (int lowest = Blocks().Lowest(Place() + Vector3(x, 0, z)); lowest > 0)
+      if (int lowest = Blocks().lowestBlockHeight(Place() + Vector3(x, 0, z)); lowest > 0)
         ceiling = std::min(ceiling, static_cast<float>(lowest - 1) - 2 * bounds.y);
   return std::max(0.f, ceiling);
 }
@@ -72,7 +72,7 @@ void StompCharacter::Fly() {
 
 void StompCharacter::Land() {
   static const Color kDust{0.95f, 0.9f, 0.78f};
-  PaintSplatter::Play({Place().x, 0.1f, Place().z}, kDust, stomping_ ? 30 : 8);
+  PaintSplatter::Play("Dust", {Place().x, 0.1f, Place().z}, kDust, stomping_);
   Sounds::Play("landing", stomping_ ? 0.55f : 0.8f);
   if (stomping_) Sounds::Play("blockBreak0", 0.5f, 0.6f);
   Play("Land", stomping_ ? 0.7f : 1.f);

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <numbers>
+#include <utility>
 
 #include "engine/audio/AudioSource.h"
 #include "engine/core/Fields.h"
@@ -10,6 +11,7 @@
 #include "engine/scene/World.h"
 #include "modules/Gizmoro/effects/BlockExplosion.h"
 #include "modules/Gizmoro/effects/CraneBlock.h"
+#include "modules/Gizmoro/effects/Followers.h"
 #include "modules/Gizmoro/map/Sounds.h"
 
 using namespace engine;
@@ -22,13 +24,13 @@ void StretchMan::Fields(FieldVisitor& f) {
   Character::Fields(f);
   f("head", head), f("stretchRoot", stretchRoot), f("leanParent", leanParent), f("ball", ball),
       f("rotationY", rotationY);
-  f("marker", marker), f("rolling", rolling);
+  f("marker", marker), f("rolling", rolling), f("stretchUpAudio", stretchUpAudio),
+      f("stretchDownAudio", stretchDownAudio);
 }
 
 void StretchMan::OnStart() {
   Character::OnStart();
   bounds = {0.425f, 0.5f, 0.425f};
-  marker->SetActive(false);
   UpdateNeck();
 }
 void StretchMan::willBecomeActive() {
@@ -41,12 +43,13 @@ void StretchMan::willDeactivateCharacter() {
   Character::willDeactivateCharacter();
   ballRotationSpeed = drive;
   coasts_ = true;
-  marker->SetActive(false);
+  marker->Owner().SetActive(false);
+  for (const Ref<AudioSource>& sound : {stretchUpAudio, stretchDownAudio}) sound->Stop();
 }
 
 int StretchMan::HeightOverHead() const {
   for (int level = 2; level < 7; ++level)
-    if (Blocks().Has(Place(), level)) return level;
+    if (Blocks().hasBlockAtPosition(Place(), level)) return level;
   return 7;
 }
 
@@ -63,25 +66,40 @@ void StretchMan::OnFrame() {
   UpdateNeck();
   Move();
   if (coasts_ && ballRotationSpeed.Length() < 0.05f) coasts_ = false;
-  bool nearBlocks = false;
-  for (int x = -1; x <= 1; ++x)
-    for (int z = -1; z <= 1; ++z)
-      nearBlocks |= Blocks().Height(Place() + Vector3(static_cast<float>(x), 0, static_cast<float>(z))) > 0;
-  marker->SetActive(IsActiveCharacter() && nearBlocks && !isDroppingBlock_);
-  marker->SetPosition({Snap(Place().x), Snap(actualHeight_) + 1, Snap(Place().z)});
-  marker->SetRotation(Quaternion());
+  marker->show(IsNearBlocks(Place()));
+  marker->Owner().SetPosition({Snap(Place().x), Snap(actualHeight_) + 1, Snap(Place().z)});
+  marker->Owner().SetRotation(Quaternion());
 }
 
 void StretchMan::UpdateHeight() {
   int over = HeightOverHead();
   height = std::clamp(std::min(height, static_cast<float>(over - 2)), 0.f, kHighest);
+  float before = actualHeight_;
   actualHeight_ += (height - actualHeight_) * Clamp01(18 * Time::DeltaTime());
   maxHeight = std::min(over - 2, 4);
-  if (int index = static_cast<int>(actualHeight_ / 0.3f); index != heightIndex_) {
-    heightIndex_ = index;
-    Sounds::Play("stretchOneStep", 0.8f + 0.03f * static_cast<float>(index));
-  }
+  NeckSound((actualHeight_ - before) / Time::DeltaTime());
   bounds.y = (height + 1) / 2;
+}
+
+static void SinkVolume(AudioSource& loop, float speed) {
+  if (!loop.IsPlaying()) return;
+  loop.SetVolume(std::max(0.f, loop.Volume() - speed * Time::DeltaTime()));
+  if (loop.Volume() == 0) loop.Stop();
+}
+
+// A loop while it shoots up or drops; slowly it ticks.
+void StretchMan::NeckSound(float speed) {
+  constexpr float kFast = 5;
+  if (std::abs(speed) > kFast) {
+    AudioSource& loop = speed > 0 ? *stretchUpAudio : *stretchDownAudio;
+    loop.SetVolume(1);
+    if (!loop.IsPlaying()) loop.Play();
+    return SinkVolume(speed > 0 ? *stretchDownAudio : *stretchUpAudio, 14);
+  }
+  for (const Ref<AudioSource>& loop : {stretchUpAudio, stretchDownAudio}) SinkVolume(*loop, 4);
+  int index = static_cast<int>(actualHeight_ / 0.3f);
+  if (index != std::exchange(heightIndex_, index))
+    Sounds::Play("stretchOneStep", 0.8f + 0.03f * static_cast<float>(index));
 }
 
 // Its bars fold like scissors.
@@ -111,13 +129,22 @@ void StretchMan::Move() {
 
 // Forward as it goes, and it turns to where it goes.
 void StretchMan::Lean(const Vector3& moved) {
-  Vector3 speed = isDroppingBlock_ ? Vector3() : moved / Time::DeltaTime();
+  if (isDroppingBlock_) return StandStraight();
+  Vector3 speed = moved / Time::DeltaTime();
   lean_ = Lerp(lean_, speed * 3.5f, 5 * Time::DeltaTime());
   leanParent->SetRotation(Quaternion::Euler({lean_.z, 0, -lean_.x}));
   if (speed.Length() < 0.3f) return;
   float yaw = std::atan2(speed.x, speed.z) * kDegrees;
   rotationY->SetLocalEulerAngles(
       {0, MoveTowardsAngle(rotationY->LocalEulerAngles().y, yaw, 360 * Time::DeltaTime()), 0});
+}
+
+// Toward the nearest quarter, to set its block down straight.
+void StretchMan::StandStraight() {
+  lean_ = Lerp(lean_, {}, Clamp01(5 * Time::DeltaTime()));
+  leanParent->SetRotation(Quaternion::Euler({lean_.z, 0, -lean_.x}));
+  float yaw = rotationY->LocalEulerAngles().y;
+  rotationY->SetLocalEulerAngles({0, MoveTowardsAngle(yaw, Snap(yaw / 90) * 90, 180 * Time::DeltaTime()), 0});
 }
 
 void StretchMan::ButtonPressed(bool pressed) {
@@ -133,15 +160,16 @@ Routine StretchMan::DropBlock() {
   isDroppingBlock_ = true;
   ballRotationSpeed = {};
   Play("Create");
-  Block block;
-  block.type = static_cast<uint8_t>(CurrentType());
-  Ref<CraneBlock> held = CraneBlock::Make(head->Position() + Vector3(0, 0.65f, 0), block, head.Get());
+  Ref<CraneBlock> held =
+      CraneBlock::Take(head->Position() + Vector3(0, 0.65f, 0), CurrentType(), 8, head.Get());
   for (float time = 0; time < 0.7f; time += Time::DeltaTime()) {
     held->Owner().SetLocalScale(Clamp01(time / 0.5f));
     co_await NextFrame();
   }
-  Destroy(&held->Owner());
-  Blocks().Add(Place(), block, static_cast<int>(Snap(height)) + 1);
+  held->GiveBack();
+  Block block;
+  block.type = static_cast<uint8_t>(CurrentType());
+  Blocks().addBlockAtPosition(Place(), block, static_cast<int>(Snap(height)) + 1);
   Sounds::Play("blockPlacedStretch");
   isDroppingBlock_ = false;
 }
@@ -150,7 +178,7 @@ void StretchMan::SmashBlock() {
   Play("Destroy");
   int level = static_cast<int>(Snap(actualHeight_)) + 2;
   BlockExplosion::Explode({Snap(Place().x), static_cast<float>(level - 1), Snap(Place().z)},
-                          Blocks().Remove(Place(), level));
+                          Blocks().removeBlockAtPosition(Place(), level));
 }
 
 }  // namespace Gizmoro

@@ -8,6 +8,8 @@ class AudioSource;
 
 namespace Gizmoro {
 
+class StretchManIndicator;
+
 class StretchMan : public Character {
  public:
   void Fields(engine::FieldVisitor& f) override;
@@ -23,13 +25,16 @@ class StretchMan : public Character {
  private:
   int HeightOverHead() const;  // level of the lowest block above it, at most 7
   void UpdateHeight();
+  void NeckSound(float speed);  // in blocks a second
   void UpdateNeck();
   void Move();
   void Lean(const engine::Vector3& moved);
+  void StandStraight();
   engine::Routine DropBlock();
   void SmashBlock();
-  engine::Ref<engine::SceneObject> head, stretchRoot, leanParent, ball, rotationY, marker;
-  engine::Ref<engine::AudioSource> rolling;
+  engine::Ref<engine::SceneObject> head, stretchRoot, leanParent, ball, rotationY;
+  engine::Ref<StretchManIndicator> marker;
+  engine::Ref<engine::AudioSource> rolling, stretchUpAudio, stretchDownAudio;
   engine::Vector3 lean_;
   float actualHeight_ = 0;
   int heightIndex_ = 0;

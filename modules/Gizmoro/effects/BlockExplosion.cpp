@@ -1,50 +1,68 @@
 #include "modules/Gizmoro/effects/BlockExplosion.h"
 
+#include "engine/core/Fields.h"
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "engine/scene/World.h"
-#include "framework/mirelnavigation/SceneObjectUtil.h"
-#include "modules/Gizmoro/effects/CraneBlock.h"
+#include "modules/Gizmoro/effects/PaintSplatter.h"
+#include "modules/Gizmoro/map/ObjectPool.h"
 #include "modules/Gizmoro/map/Sounds.h"
+#include "modules/Gizmoro/map/World.h"
 
 using namespace engine;
 
 namespace Gizmoro {
+
+constexpr float kShard = 0.3f;  // of a block
 
 static double lastExplosion = -100;
 bool BlockExplosion::JustNow(float seconds) {
   return Time::Now() - lastExplosion < seconds && Time::Now() >= lastExplosion;
 }
 
+void BlockExplosion::OnCreate() {
+  for (float x : {-kShard, 0.f, kShard})
+    for (float y : {0.05f, 0.35f, 0.65f})
+      for (float z : {-kShard, 0.f, kShard})
+        shards_.push_back({Instantiate(shard, &Owner()), {x, y, z}, {}, {}});
+}
+
 void BlockExplosion::Explode(const Vector3& place, const Block& block) {
   if (!block.type) return;
-  static int sound = 0;
-  sound = (sound + 1) % 3;
-  Sounds::Play("blockBreak" + std::to_string(sound));
+  static int blockSoundIndex = 0;
+  blockSoundIndex = (blockSoundIndex + 1) % 3;
+  Sounds::Play("blockBreak" + std::to_string(blockSoundIndex));
   lastExplosion = Time::Now();
-  Ref<SceneObject> object = MirelNavigation::SceneObjectUtil::CreateGameObject("ShatteredBlock");
+  Ref<SceneObject> object = ObjectPool::Instance()->GetObjectForType("ShatteredBlock");
   object->SetPosition(place);
-  Ref<BlockExplosion> explosion = object->Add<BlockExplosion>();
-  for (float x : {-0.3f, 0.f, 0.3f})
-    for (float y : {0.05f, 0.35f, 0.65f})
-      for (float z : {-0.3f, 0.f, 0.3f}) {
-        Ref<SceneObject> shard = CraneBlock::MakeModel(block.type, false, *object);
-        shard->SetLocalPosition({x, y, z});
-        shard->SetLocalScale(0.3f);
-        Vector3 out = Vector3(x, y - 0.2f, z) * 9 + Random::InsideSphere() * 2;
-        explosion->shards_.push_back({shard, out + Vector3(0, 3, 0), Random::InsideSphere() * 500});
-      }
+  Color color = World::Instance()->colorForBlockType(block.type - 1);
+  object->Get<BlockExplosion>()->Burst(color);
+  PaintSplatter::Play("BlockDust", place + Vector3(0, 1, 0), color);
+}
+
+void BlockExplosion::Burst(const Color& color) {
+  PropertyBlock paint;
+  paint.SetColor("_Color", color);
+  scale_ = 1;
+  for (Shard& one : shards_) {
+    one.object->SetLocalPosition(one.home);
+    one.object->SetLocalRotation(Quaternion());
+    one.object->Get<Renderer>()->SetPropertyBlock(paint);
+    Vector3 out = Vector3(one.home.x, one.home.y - 0.2f, one.home.z) * 9 + Random::InsideSphere() * 2;
+    one.velocity = out + Vector3(0, 3, 0);
+    one.spin = Random::InsideSphere() * 500;
+  }
 }
 
 void BlockExplosion::OnFrame() {
   float seconds = Time::DeltaTime();
   scale_ -= seconds;
-  if (scale_ <= 0.01f) return Destroy(&Owner());
-  for (Shard& shard : shards_) {
-    shard.velocity.y -= 18 * seconds;
-    shard.object->Translate(shard.velocity * seconds, true);
-    shard.object->Rotate(shard.spin * seconds);
-    shard.object->SetLocalScale(0.3f * scale_);
+  if (scale_ <= 0.01f) return ObjectPool::Instance()->PoolObject(Owner());
+  for (Shard& one : shards_) {
+    one.velocity.y -= 18 * seconds;
+    one.object->Translate(one.velocity * seconds, true);
+    one.object->Rotate(one.spin * seconds);
+    one.object->SetLocalScale(kShard * scale_);
   }
 }
 

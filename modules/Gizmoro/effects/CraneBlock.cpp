@@ -2,51 +2,65 @@
 
 #include <cmath>
 
+#include "engine/animation/Animation.h"
 #include "engine/core/Time.h"
 #include "engine/scene/World.h"
-#include "framework/mirelnavigation/SceneObjectUtil.h"
+#include "modules/Gizmoro/map/ObjectPool.h"
 #include "modules/Gizmoro/map/World.h"
 
 using namespace engine;
 
 namespace Gizmoro {
 
-Ref<SceneObject> CraneBlock::MakeModel(int type, bool onGround, SceneObject& parent) {
-  Ref<SceneObject> model = SceneObject::Create("Block", &parent);
-  Ref<MeshRenderer> renderer = model->Add<MeshRenderer>();
-  renderer->SetSharedMaterial(World::Instance()->blockMaterial);
-  BlockHelper helper(renderer->OwnMesh());
-  helper.AddBlock({-0.5f, 0, -0.5f}, type, onGround);
-  helper.Finish();
-  return model;
-}
+constexpr const char* kCreate = "BlockManCreateBlock";
 
-Ref<CraneBlock> CraneBlock::Make(const Vector3& place, const Block& block, SceneObject* parent) {
-  Ref<SceneObject> object = parent ? SceneObject::Create("CraneBlock", parent)
-                                   : MirelNavigation::SceneObjectUtil::CreateGameObject("CraneBlock");
+Ref<CraneBlock> CraneBlock::Take(const Vector3& place, int type, int height, SceneObject* parent) {
+  Ref<SceneObject> object = ObjectPool::Instance()->GetObjectForType("CraneBlock");
+  if (parent) object->SetParent(parent, KeepPose::kLocal);
   object->SetPosition(place);
-  Ref<CraneBlock> made = object->Add<CraneBlock>();
-  made->block_ = block;
-  MakeModel(block.type, false, *object);
-  return made;
+  object->SetLocalRotation(Quaternion());
+  object->SetLocalScale(1);
+  Ref<CraneBlock> taken = object->Get<CraneBlock>();
+  taken->height = height;
+  Block block;
+  block.type = static_cast<uint8_t>(type);
+  taken->SetBlock(block);
+  return taken;
 }
 
-Routine CraneBlock::Fall(int height) {
-  constexpr float kGrowing = 0.25f;
-  Vector3 corner = World::Instance()->Blocks().Corner(Owner().Position());
+void CraneBlock::GiveBack() {
+  ObjectPool::Instance()->PoolObject(Owner());
+  blockParent->Owner().SetLocalScale(1);
+}
+
+void CraneBlock::SetBlock(const Block& block) {
+  block_ = block;
+  MatchTextureToBlockType();
+}
+void CraneBlock::MatchTextureToBlockType() {
+  BlockHelper helper(blockRenderer->OwnMesh());
+  helper.AddBlock({0, 0, 0}, block_.type, height == 0);
+  helper.Finish();
+}
+
+Routine CraneBlock::Fall() {
+  constexpr float kNear = 0.02f, kDegrees = 10;
+  Owner().SetLocalScale(1);
+  blockParent->Rewind(kCreate);
+  blockParent->Play(kCreate);
+  Vector3 corner = World::Instance()->Blocks().blockCoordinatesForWorldPosition(Owner().Position());
   Vector3 target{corner.x + 0.5f, static_cast<float>(height), corner.z + 0.5f};
-  for (float time = 0; time < kGrowing || (Owner().Position() - target).Length() > 0.02f;
-       co_await EndOfFrame()) {
-    time += Time::DeltaTime();
-    float share = Clamp01(time / kGrowing);
-    // Springs up a little beyond its size.
-    Owner().SetLocalScale(0.45f + 0.55f * share + 0.15f * std::sin(share * 3.14f));
-    Owner().SetPosition(Lerp(Owner().Position(), target, 5 * Time::DeltaTime()));
+  float yaw = std::floor(Owner().EulerAngles().y / 90) * 90;
+  while ((Owner().Position() - target).Length() > kNear) {
+    Owner().SetPosition(Lerp(Owner().Position(), target, Clamp01(5 * Time::DeltaTime())));
+    Owner().SetEulerAngles({0, MoveTowardsAngle(Owner().EulerAngles().y, yaw, kDegrees), 0});
+    co_await EndOfFrame();
   }
+  while (blockParent->IsPlaying(kCreate)) co_await EndOfFrame();
   Block landed;
   landed.type = static_cast<uint8_t>(World::Instance()->CurrentColor() + 1);
-  World::Instance()->Blocks().Add(target, landed, height);
-  Destroy(&Owner());
+  World::Instance()->Blocks().addBlockAtPosition(Owner().Position(), landed, height);
+  GiveBack();
 }
 
 }  // namespace Gizmoro

@@ -1,5 +1,6 @@
 #pragma once
-// A block on its way into the world.
+// A block on its way into the world: carried, or settling in its column.
+#include "engine/animation/Animation.h"
 #include "engine/render/Renderer.h"
 #include "modules/Gizmoro/map/VoxelChunks.h"
 
@@ -7,16 +8,25 @@ namespace Gizmoro {
 
 class CraneBlock : public engine::Component {
  public:
-  // Its lower side's middle lies at the place.
-  static engine::Ref<CraneBlock> Make(const engine::Vector3& place, const Block& block,
+  void Fields(engine::FieldVisitor& f) override {
+    f("blockRenderer", blockRenderer), f("blockParent", blockParent);
+  }
+  // From the pool. Its lower side's middle lies at the place; it lands at that level.
+  static engine::Ref<CraneBlock> Take(const engine::Vector3& place, int type, int height,
                                       engine::SceneObject* parent = nullptr);
+  void GiveBack();
+
   const Block& GetBlock() const { return block_; }
-  // Settles in its column with its bottom at that height, in the colour that is chosen by then.
-  void Drop(int height) { StartRoutine(Fall(height)); }
-  static engine::Ref<engine::SceneObject> MakeModel(int type, bool onGround, engine::SceneObject& parent);
+  void SetBlock(const Block& block);
+  void MatchTextureToBlockType();
+  // Falls into its column, and gets the colour that is chosen by then.
+  void Drop() { StartRoutine(Fall()); }
+  int height = 0;
 
  private:
-  engine::Routine Fall(int height);
+  engine::Routine Fall();
+  engine::Ref<engine::MeshRenderer> blockRenderer;
+  engine::Ref<engine::Animation> blockParent;
   Block block_;
 };
 

@@ -29,7 +29,7 @@ void Fish::OnFrame() {
     return;
   }
   if (before < 1) {
-    PaintSplatter::Play(Owner().Position(), kFoam, 14);
+    PaintSplatter::Play("Foam", Owner().Position(), kFoam);
     Owner().SetPosition({0, -50, 0});
     timer_ = Random::Range(0.f, randomizationTime);
   }
@@ -45,7 +45,7 @@ void Fish::Leap() {
   Owner().SetPosition(from_);
   float out = std::atan2(x, z) * 57.3f;
   Owner().SetEulerAngles({0, out + Random::Range(-80.f, 80.f), 0});
-  PaintSplatter::Play(from_, kFoam, 10);
+  PaintSplatter::Play("Foam", from_, kFoam);
   flight_ = 0;
   timer_ = 0;
 }

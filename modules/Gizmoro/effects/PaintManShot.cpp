@@ -5,9 +5,9 @@
 #include "engine/scene/World.h"
 #include "framework/mirelnavigation/SceneObjectUtil.h"
 #include "modules/Gizmoro/effects/PaintSplatter.h"
+#include "modules/Gizmoro/map/LoadAsset.h"
 #include "modules/Gizmoro/map/Sounds.h"
 #include "modules/Gizmoro/map/World.h"
-#include "toolkit/solids/Solid.h"
 
 using namespace engine;
 
@@ -23,31 +23,30 @@ void PaintManShot::Arc(const Vector3& source, const Vector3& target, Vector3 (&p
 }
 
 void PaintManShot::StartShot(int blockColor, const Vector3& source, const Vector3& target) {
-  Ref<SceneObject> object = MirelNavigation::SceneObjectUtil::CreateGameObject("PaintManShot");
-  Ref<MeshRenderer> renderer = object->Add<MeshRenderer>();
-  Toolkit::SolidPart blob;
-  blob.form = Toolkit::SolidPart::Form::kBall;
-  blob.size = {0.5f, 0.5f, 0.5f};
-  Toolkit::SolidBuilder builder(renderer->OwnMesh());
-  builder.Add(blob);
-  builder.Finish();
-  renderer->SetSharedMaterial(World::Instance()->blockMaterial);
-  renderer->OwnMaterial().SetMainColor(World::Instance()->colorForBlockType(blockColor));
-  Ref<PaintManShot> shot = object->Add<PaintManShot>();
+  Ref<SceneObject> original = LoadAsset<SceneObject>("effects/PaintManShot.template");
+  Ref<SceneObject> object = MirelNavigation::SceneObjectUtil::Instantiate(original);
+  object->SetPosition(source);
+  Ref<PaintManShot> shot = object->Get<PaintManShot>();
+  PropertyBlock paint;
+  paint.SetColor("_Color", World::Instance()->colorForBlockType(blockColor));
+  for (const Ref<Renderer>& one : {shot->ball, shot->trail}) one->SetPropertyBlock(paint);
   shot->StartRoutine(shot->Fly(blockColor, source, target));
 }
 
 Routine PaintManShot::Fly(int blockColor, Vector3 source, Vector3 target) {
+  constexpr float kTrail = 5;  // seconds, in which it fades
   Vector3 points[3];
   Arc(source, target, points);
   for (float t = 0; t < 1; t += 1.4f * Time::DeltaTime()) {
     Owner().SetPosition(CatmullRomStep(points, t));
     co_await EndOfFrame();
   }
-  PaintSplatter::Play(target, World::Instance()->colorForBlockType(blockColor), target.y < 0.5f ? 24 : 14);
-  World::Instance()->Blocks().Paint(target, blockColor + 1);
+  PaintSplatter::Play("PaintTouchDown", target, World::Instance()->colorForBlockType(blockColor),
+                      target.y < 0.5f);
+  World::Instance()->Blocks().paintAtPosition(target, blockColor + 1);
   Sounds::PlayAny("paintSplash", 2);
-  Destroy(&Owner());
+  ball->SetEnabled(false);
+  DestroyAfter(&Owner(), kTrail);
 }
 
 }  // namespace Gizmoro

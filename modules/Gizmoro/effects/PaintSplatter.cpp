@@ -1,7 +1,6 @@
 #include "modules/Gizmoro/effects/PaintSplatter.h"
 
-#include "engine/core/Random.h"
-#include "engine/particles/ParticleSystem.h"
+#include "engine/core/Fields.h"
 #include "engine/scene/World.h"
 #include "framework/mirelnavigation/SceneObjectUtil.h"
 #include "modules/Gizmoro/map/LoadAsset.h"
@@ -10,21 +9,40 @@ using namespace engine;
 
 namespace Gizmoro {
 
-void PaintSplatter::Play(const Vector3& place, const Color& color, int drops) {
-  Ref<SceneObject> original = LoadAsset<SceneObject>("Splatter.template");
+void PaintSplatter::Fields(FieldVisitor& f) {
+  f("particleSystem1", particleSystem1), f("particleSystem2", particleSystem2),
+      f("particleSystem3", particleSystem3);
+}
+
+void PaintSplatter::Play(const std::string& name, const Vector3& place, const Color& color, bool playBoth) {
+  Ref<SceneObject> original = LoadAsset<SceneObject>("effects/" + name + ".template");
   if (!original) return;
   Ref<SceneObject> object = MirelNavigation::SceneObjectUtil::Instantiate(original);
   object->SetPosition(place);
-  Ref<ParticleSystem> paint = object->Get<ParticleSystem>();
-  for (int i = 0; i < drops; ++i) {
-    EmitParams drop;
-    drop.startColor = color;
-    Vector2 way = Random::InsideCircle() * 3;
-    drop.velocity = Vector3(way.x, Random::Range(2.f, 5.f), way.y);
-    drop.position = paint->Owner().Position();
-    paint->Emit(drop);
+  Ref<PaintSplatter> splatter = object->Get<PaintSplatter>();
+  splatter->SetColor(color);
+  splatter->PlayParticles(playBoth);
+}
+
+void PaintSplatter::SetColor(const Color& color) {
+  for (const System& system : {particleSystem1, particleSystem2, particleSystem3})
+    if (system) system->main.startColor = color;
+}
+
+void PaintSplatter::PlayParticles(bool playBoth) {
+  for (const System& system : {particleSystem1, particleSystem2, particleSystem3}) {
+    if (!system) continue;
+    system->main.looping = false;
+    if (system != particleSystem3 || playBoth) system->Play(false);
   }
-  DestroyAfter(object.Get(), 3);
+  plays_ = true;
+}
+
+void PaintSplatter::OnFrame() {
+  if (!plays_) return;
+  for (const System& system : {particleSystem1, particleSystem2, particleSystem3})
+    if (system && system->IsPlaying()) return;
+  Destroy(&Owner());
 }
 
 }  // namespace Gizmoro

@@ -1,12 +1,25 @@
 #pragma once
-// Drops of paint that jump up and fall.
-#include "engine/core/Math.h"
+// A splash of up to three particle systems, in one colour. It is gone when the last drop is.
+#include <string>
+
+#include "engine/particles/ParticleSystem.h"
 
 namespace Gizmoro {
 
-class PaintSplatter {
+class PaintSplatter : public engine::Component {
  public:
-  static void Play(const engine::Vector3& place, const engine::Color& color, int drops);
+  void Fields(engine::FieldVisitor& f) override;
+  // One of effects/NAME.template.
+  static void Play(const std::string& name, const engine::Vector3& place, const engine::Color& color,
+                   bool playBoth = false);
+  void SetColor(const engine::Color& color);
+  void PlayParticles(bool playBoth);  // the third system, too
+  void OnFrame() override;
+
+ private:
+  using System = engine::Ref<engine::ParticleSystem>;
+  System particleSystem1, particleSystem2, particleSystem3;
+  bool plays_ = false;
 };
 
 }  // namespace Gizmoro

@@ -1,5 +1,8 @@
 #include "modules/Gizmoro/hud/HUDButtons.h"
 
+#include <cmath>
+#include <numbers>
+
 #include "engine/core/Fields.h"
 #include "engine/core/Time.h"
 #include "modules/Gizmoro/map/Sounds.h"
@@ -22,16 +25,32 @@ void HUDButton::OnFrame() {
         Lerp(cap->LocalPosition(), Vector3(0, IsHeld() ? -4.f : 8.f, 0), 25 * Time::DeltaTime()));
 }
 
-void HUDBlockSwitch::ShowState() {
-  if (!targetCharacter) return;
-  bool active = targetCharacter->SwitchValue();
-  on->SetActive(active);
-  off->SetActive(!active);
+void HUDBlockSwitch::OnStart() {
+  isActive_ = targetCharacter && targetCharacter->SwitchValue();
+  Turn(Target());
 }
+void HUDBlockSwitch::OnDisable() {
+  HUDButton::OnDisable();
+  Turn(Target());
+}
+
+void HUDBlockSwitch::Turn(float angle) {
+  angle_ = angle;
+  on->SetActive(angle < 90);
+  off->SetActive(angle >= 90);
+  switchRotate->SetLocalScale({1, std::abs(std::cos(angle * std::numbers::pi_v<float> / 180)), 1});
+}
+
+void HUDBlockSwitch::OnFrame() {
+  HUDButton::OnFrame();
+  if (angle_ != Target()) Turn(MoveTowards(angle_, Target(), 600 * Time::DeltaTime()));
+}
+
 void HUDBlockSwitch::FingerUp() {
-  targetCharacter->ToggleSwitch(!targetCharacter->SwitchValue());
+  if (angle_ != Target() || isDisabled_) return;
+  isActive_ = !isActive_;
   Sounds::Play("switchToggle");
-  ShowState();
+  targetCharacter->ToggleSwitch(isActive_);
 }
 
 }  // namespace Gizmoro

@@ -21,19 +21,27 @@ class HUDSecondButton : public HUDButton {
   void Press(bool pressed) override { targetCharacter->SecondButtonPressed(pressed, isDisabled_); }
 };
 
-// Two states; shows one of two pictures.
+// Two states, each a side of a plate that turns over. Until it has, it takes no tap.
 class HUDBlockSwitch : public HUDButton {
  public:
-  void Fields(engine::FieldVisitor& f) override { f("on", on), f("off", off); }
-  void OnStart() override { ShowState(); }
+  void Fields(engine::FieldVisitor& f) override {
+    f("switchRotate", switchRotate), f("on", on), f("off", off);
+  }
+  void OnStart() override;
+  void OnFrame() override;
+  void OnDisable() override;
 
  protected:
+  void FingerDown(engine::Vector2) override {}
   void FingerUp() override;
   void Press(bool) override {}
 
  private:
-  void ShowState();
-  engine::Ref<engine::SceneObject> on, off;
+  float Target() const { return isActive_ ? 0 : 180; }
+  void Turn(float angle);
+  engine::Ref<engine::SceneObject> switchRotate, on, off;
+  float angle_ = 0;
+  bool isActive_ = true;
 };
 
 }  // namespace Gizmoro

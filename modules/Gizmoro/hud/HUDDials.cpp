@@ -99,7 +99,7 @@ void HUDWheel::OnFrame() {
   targetCharacter->wheelAngle = angle_;
   targetCharacter->wheelDirection = angle_ > kDeadZone ? 2 : angle_ < -kDeadZone ? 1 : 0;
   if (targetCharacter->wheelDirection) timeOfUsage += 3;
-  if (int index = static_cast<int>(angle_ / 5); index != index_) {
+  if (int index = static_cast<int>(angle_ / 10); index != index_) {
     index_ = index;
     if (IsHeld()) Sounds::Play("rotateWheel");
   }

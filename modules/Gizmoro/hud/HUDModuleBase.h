@@ -20,6 +20,7 @@ class HUDModuleBase : public engine::Component,
   void ShowHUD();
   void HideHUD();
   void HideAndDie();
+  bool IsHeld() const { return finger_ >= 0; }
 
   engine::Ref<Character> targetCharacter;
   float timeOfUsage = 0;  // the tutorial waits until it is 3
@@ -28,8 +29,7 @@ class HUDModuleBase : public engine::Component,
   virtual void FingerDown(engine::Vector2 /*position*/) {}
   virtual void FingerMove(engine::Vector2 /*position*/, engine::Vector2 /*way*/) {}
   virtual void FingerUp() {}
-  virtual void LetGo() {}  // of the machine: the control goes away
-  bool IsHeld() const { return finger_ >= 0; }
+  virtual void LetGo() {}                                      // of the machine: the control goes away
   engine::Vector2 FromCenter(engine::Vector2 position) const;  // in the canvas's units
   bool isDisabled_ = false;
 

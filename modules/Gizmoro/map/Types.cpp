@@ -1,4 +1,5 @@
 #include "engine/core/Type.h"
+#include "modules/Gizmoro/map/ObjectPool.h"
 #include "modules/Gizmoro/map/Sounds.h"
 #include "modules/Gizmoro/map/World.h"
 
@@ -8,6 +9,7 @@ namespace Gizmoro {
 
 TYPES {
   Types::Add<ColorSettings>("Gizmoro.ColorSettings");
+  Types::Add<ObjectPool>("Gizmoro.ObjectPool");
   Types::Add<World>("Gizmoro.World");
   Types::Add<InitWorld>("Gizmoro.InitWorld");
   Types::Add<UpdateColor>("Gizmoro.UpdateColor");

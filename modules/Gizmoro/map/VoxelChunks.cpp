@@ -38,14 +38,14 @@ constexpr uint8_t kUnderneath[] = {4, 4, 4, 4};
 BlockHelper::BlockHelper(Mesh& mesh) : mesh_(mesh) { mesh_.Clear(); }
 
 void BlockHelper::Add(const Vector3 (&corners)[4], const Vector3& at, int type, const uint8_t* shades,
-                      float dark, float share) {
+                      const Look& look) {
   static const Vector2 uvs[] = {{0, 0}, {0, 1}, {1, 1}, {1, 0}};
   auto first = static_cast<uint32_t>(mesh_.positions.size());
   Color color = World::Instance()->colorForBlockType(type - 1);
   for (int i = 0; i < 4; ++i) {
-    float light = 1 - Clamp01(static_cast<float>(shades[i]) * share + dark);
+    float light = 1 - Clamp01(static_cast<float>(shades[i]) * look.share + look.dark);
     mesh_.positions.push_back(at + corners[i]);
-    mesh_.uv.push_back(uvs[i]);
+    mesh_.uv.push_back(look.corner + uvs[i] * look.size);
     mesh_.colors.push_back(Color(color.r * light, color.g * light, color.b * light, 1));
   }
   mesh_.triangles[0].insert(mesh_.triangles[0].end(),
@@ -54,10 +54,10 @@ void BlockHelper::Add(const Vector3 (&corners)[4], const Vector3& at, int type, 
 
 void BlockHelper::AddSide(BlockSide which, const Vector3& at, int type, const uint8_t* shades) {
   for (const Side& side : kSides)
-    if (side.side == which) Add(side.corners, at, type, shades, side.dark, 0.1f);
+    if (side.side == which) Add(side.corners, at, type, shades, {side.dark, 0.1f});
 }
-void BlockHelper::AddGround(const Vector3& at, int type, const uint8_t* shades) {
-  Add(kSides[0].corners, at, type, shades, 0, 0.075f);
+void BlockHelper::AddGround(const Vector3& at, int type, const uint8_t* shades, Vector2 quarter) {
+  Add(kSides[0].corners, at, type, shades, {0, 0.075f, quarter, 0.5f});
 }
 void BlockHelper::AddBlock(const Vector3& at, int type, bool onGround) {
   const uint8_t dark = onGround ? 4 : 0, sides[] = {dark, 0, 0, dark}, none[] = {0, 0, 0, 0},
@@ -96,33 +96,35 @@ bool VoxelChunks::Filled(int x, int level, int z) const {
          blocks_[static_cast<size_t>(Cell(x, level, z))].type != 0;
 }
 
-int VoxelChunks::Height(const Vector3& p) const {
+int VoxelChunks::blockHeightForPosition(const Vector3& p) const {
   int column = Column(p);
   for (int level = kHeight; column >= 0 && level > 0; --level)
     if (blocks_[static_cast<size_t>(column * kHeight + level - 1)].type) return level;
   return 0;
 }
-int VoxelChunks::Lowest(const Vector3& p) const {
+int VoxelChunks::lowestBlockHeight(const Vector3& p) const {
   int column = Column(p);
   if (column < 0) return 0;
   for (int level = 0; level < kHeight - 1; ++level)
     if (blocks_[static_cast<size_t>(column * kHeight + level)].type) return level + 1;
   return -1;
 }
-bool VoxelChunks::Has(const Vector3& p, int height) const {
+bool VoxelChunks::hasBlockAtPosition(const Vector3& p, int height) const {
   return height > 0 && IsInside(p) && Filled(Index(p.x), height - 1, Index(p.z));
 }
-Vector3 VoxelChunks::Corner(const Vector3& p) const {
+Vector3 VoxelChunks::blockCoordinatesForWorldPosition(const Vector3& p) const {
   if (!IsInside(p)) return {};
-  return {static_cast<float>(Index(p.x)) - 29.5f, static_cast<float>(Height(p)),
+  return {static_cast<float>(Index(p.x)) - 29.5f, static_cast<float>(blockHeightForPosition(p)),
           static_cast<float>(Index(p.z)) - 29.5f};
 }
 
 // --- Changes
 
-Block VoxelChunks::Remove(const Vector3& p) { return Remove(p, Height(p)); }
-Block VoxelChunks::Remove(const Vector3& p, int height) {
-  if (!Has(p, height)) return {};
+Block VoxelChunks::removeBlockAtPosition(const Vector3& p) {
+  return removeBlockAtPosition(p, blockHeightForPosition(p));
+}
+Block VoxelChunks::removeBlockAtPosition(const Vector3& p, int height) {
+  if (!hasBlockAtPosition(p, height)) return {};
   int column = Column(p);
   Block& block = blocks_[static_cast<size_t>(column * kHeight + height - 1)];
   Block taken = block;
@@ -131,15 +133,17 @@ Block VoxelChunks::Remove(const Vector3& p, int height) {
   return taken;
 }
 
-void VoxelChunks::Add(const Vector3& p, const Block& block) { Add(p, block, Height(p)); }
-void VoxelChunks::Add(const Vector3& p, const Block& block, int level) {
+void VoxelChunks::addBlockAtPosition(const Vector3& p, const Block& block) {
+  addBlockAtPosition(p, block, blockHeightForPosition(p));
+}
+void VoxelChunks::addBlockAtPosition(const Vector3& p, const Block& block, int level) {
   int column = Column(p);
   if (column < 0 || level < 0 || level >= kHeight) return;
   blocks_[static_cast<size_t>(column * kHeight + level)] = block;
   Changed(column);
 }
 
-void VoxelChunks::Paint(const Vector3& p, int type) {
+void VoxelChunks::paintAtPosition(const Vector3& p, int type) {
   int column = Column(p);
   for (int level = kHeight - 1; column >= 0 && level >= 0; --level) {
     Block& block = blocks_[static_cast<size_t>(column * kHeight + level)];
@@ -147,9 +151,9 @@ void VoxelChunks::Paint(const Vector3& p, int type) {
     block.type = static_cast<uint8_t>(type);
     return DrawBlocks(Index(p.x) / kChunk, Index(p.z) / kChunk);
   }
-  PaintGround(p, type);
+  paintGroundAtPosition(p, type);
 }
-void VoxelChunks::PaintGround(const Vector3& p, int type) {
+void VoxelChunks::paintGroundAtPosition(const Vector3& p, int type) {
   int column = Column(p);
   if (column < 0) return;
   ground_[static_cast<size_t>(column)] = static_cast<uint8_t>(type);
@@ -216,6 +220,12 @@ void VoxelChunks::MakeChunk(int cx, int cz) {
   chunk.ground->SetSharedMaterial(world.groundMaterial);
   for (const Ref<MeshRenderer>& renderer : {chunk.blocks, chunk.ground})
     renderer->SetSharedMesh(MakeAsset<Mesh>());
+  CreateUVS(chunk);
+}
+
+void VoxelChunks::CreateUVS(Chunk& chunk) {
+  auto half = [] { return Random::Value() > 0.5f ? 0.5f : 0.f; };
+  for (Vector2& quarter : chunk.quarters) quarter = {half(), half()};
 }
 
 void VoxelChunks::DrawChunk(int cx, int cz) {
@@ -282,8 +292,8 @@ void VoxelChunks::Shade(int x, int level, int z) {
 }
 
 void VoxelChunks::DrawGround(int cx, int cz) {
-  Ref<Mesh> mesh = chunks_[static_cast<size_t>(cx * kWidth + cz)].ground->SharedMesh();
-  BlockHelper cells(*mesh);
+  const Chunk& chunk = chunks_[static_cast<size_t>(cx * kWidth + cz)];
+  BlockHelper cells(*chunk.ground->SharedMesh());
   auto shadow = [&](int x, int z) {
     return x >= 0 && z >= 0 && x < kSide && z < kSide ? shadows_[static_cast<size_t>(z * kSide + x)]
                                                       : uint8_t{0};
@@ -298,7 +308,8 @@ void VoxelChunks::DrawGround(int cx, int cz) {
                                                    (shadow(x + wx, z + wz) > 0)));
     }
     cells.AddGround({static_cast<float>(i / kChunk), -1, static_cast<float>(i % kChunk)},
-                    ground_[static_cast<size_t>(z * kSide + x)], shades);
+                    ground_[static_cast<size_t>(z * kSide + x)], shades,
+                    chunk.quarters[static_cast<size_t>(i)]);
   }
   cells.Finish();
 }

@@ -30,13 +30,19 @@ class BlockHelper {
   explicit BlockHelper(engine::Mesh& mesh);
   // Four shades, in the order of the side's corners.
   void AddSide(BlockSide side, const engine::Vector3& at, int type, const uint8_t* shades);
-  void AddGround(const engine::Vector3& at, int type, const uint8_t* shades);
+  // One quarter of the picture, by its lower left corner.
+  void AddGround(const engine::Vector3& at, int type, const uint8_t* shades, engine::Vector2 quarter);
   void AddBlock(const engine::Vector3& at, int type, bool onGround);  // all sides of one that stands alone
   void Finish();
 
  private:
+  struct Look {
+    float dark, share;  // of itself, and with each shade
+    engine::Vector2 corner{0, 0};
+    float size = 1;  // of the picture's part
+  };
   void Add(const engine::Vector3 (&corners)[4], const engine::Vector3& at, int type, const uint8_t* shades,
-           float dark, float share);
+           const Look& look);
   engine::Mesh& mesh_;
 };
 
@@ -49,16 +55,19 @@ class VoxelChunks {
   // Places are those of the world: columns stand around whole numbers from -29 to 30. Outside there is
   // nothing, and nothing changes.
   static bool IsInside(const engine::Vector3& p);
-  int Height(const engine::Vector3& p) const;  // of the column
-  int Lowest(const engine::Vector3& p) const;  // 1 + the lowest block's level; -1 when there is none
-  bool Has(const engine::Vector3& p, int height) const;  // heights are counted from 1
-  Block Remove(const engine::Vector3& p);                // the top one
-  Block Remove(const engine::Vector3& p, int height);
-  void Add(const engine::Vector3& p, const Block& block);  // on top
-  void Add(const engine::Vector3& p, const Block& block, int level);
-  void Paint(const engine::Vector3& p, int type);  // the highest that has another colour, or else the ground
-  void PaintGround(const engine::Vector3& p, int type);
-  engine::Vector3 Corner(const engine::Vector3& p) const;  // of the column, at its height
+  int blockHeightForPosition(const engine::Vector3& p) const;  // of the column
+  int lowestBlockHeight(
+      const engine::Vector3& p) const;  // 1 + the lowest block's level; -1 when there is none
+  bool hasBlockAtPosition(const engine::Vector3& p, int height) const;  // heights are counted from 1
+  Block removeBlockAtPosition(const engine::Vector3& p);                // the top one
+  Block removeBlockAtPosition(const engine::Vector3& p, int height);
+  void addBlockAtPosition(const engine::Vector3& p, const Block& block);  // on top
+  void addBlockAtPosition(const engine::Vector3& p, const Block& block, int level);
+  void paintAtPosition(const engine::Vector3& p,
+                       int type);  // the highest that has another colour, or else the ground
+  void paintGroundAtPosition(const engine::Vector3& p, int type);
+  engine::Vector3 blockCoordinatesForWorldPosition(
+      const engine::Vector3& p) const;  // of the column, at its height
 
   // --- As it is stored
   std::string Types() const;  // a byte a cell
@@ -73,11 +82,13 @@ class VoxelChunks {
   struct Chunk {
     engine::Ref<engine::SceneObject> object;
     engine::Ref<engine::MeshRenderer> blocks, ground;
+    std::array<engine::Vector2, kChunk * kChunk> quarters;  // of the ground's picture, for each cell
   };
   static int Column(const engine::Vector3& p);  // its index; -1 outside
   static int Cell(int x, int level, int z) { return level + kHeight * (z * kSide + x); }
   bool Filled(int x, int level, int z) const;  // false outside
   void MakeChunk(int cx, int cz);
+  static void CreateUVS(Chunk& chunk);
   void Changed(int column);
   void UpdateShadow(int column);
   void DrawChunk(int cx, int cz);

@@ -4,6 +4,7 @@
 
 #include "engine/core/Fields.h"
 #include "engine/core/Log.h"
+#include "engine/particles/ParticleSystem.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Graphic.h"
 #include "framework/mirelnavigation/SceneObjectUtil.h"
@@ -80,6 +81,8 @@ Color World::colorForBlockType(int index) const {
 // --- Followers
 
 void UpdateColor::Fields(FieldVisitor& f) {
+  f("shouldUpdateUISprite", shouldUpdateUISprite), f("shouldUpdateRenderer", shouldUpdateRenderer),
+      f("shouldUpdateParticleSystem", shouldUpdateParticleSystem);
   f("lerpTowardsColor", lerpTowardsColor), f("lerpFactor", lerpFactor);
 }
 void UpdateColor::OnStart() {
@@ -89,8 +92,9 @@ void UpdateColor::OnStart() {
 void UpdateColor::OnDestroy() { World::changedActiveColor.Remove({this, &UpdateColor::Apply}); }
 void UpdateColor::Apply(int index) {
   Color color = Lerp(World::Instance()->colorForBlockType(index), lerpTowardsColor, lerpFactor);
-  if (Ref<Graphic> graphic = Get<Graphic>()) graphic->SetColor(color);
-  if (Ref<Renderer> renderer = Get<Renderer>()) renderer->OwnMaterial().SetMainColor(color);
+  if (shouldUpdateUISprite) Get<Graphic>()->SetColor(color);
+  if (shouldUpdateRenderer) Get<Renderer>()->OwnMaterial().SetMainColor(color);
+  if (shouldUpdateParticleSystem) Get<ParticleSystem>()->main.startColor = color;
 }
 
 }  // namespace Gizmoro

@@ -72,6 +72,7 @@ class UpdateColor : public engine::Component {
 
  private:
   void Apply(int color);
+  bool shouldUpdateUISprite = false, shouldUpdateRenderer = false, shouldUpdateParticleSystem = false;
   engine::Color lerpTowardsColor{1, 1, 1, 1};
   float lerpFactor = 0;
 };

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <limits>
+#include <utility>
 
 #include "engine/core/Fields.h"
 #include "engine/input/Input.h"
@@ -48,30 +49,36 @@ void TouchController::FingerDown(const Touch& touch) {
   Ref<EventSystem> events = engine::World::FindFirst<EventSystem>();
   if (events && events->IsPointerOverObject(touch.finger)) return;
   worldFingers_.push_back(touch.finger);
+  cameraReceiver_ = touch.finger;
   if (selectCharactersInWorld) pickedCharacterCandidate = PickCharacter(touch.position);
 }
 
 void TouchController::OnFrame() {
   for (const Touch& touch : Input::Touches()) {
-    if (touch.phase == TouchPhase::kBegan) {
-      FingerDown(touch);
-      continue;
-    }
-    if (std::find(worldFingers_.begin(), worldFingers_.end(), touch.finger) == worldFingers_.end()) continue;
-    if (touch.phase == TouchPhase::kMoved && worldFingers_.size() == 1 && cameraController)
+    if (touch.phase == TouchPhase::kBegan) FingerDown(touch);
+    if (touch.phase == TouchPhase::kMoved && touch.finger == cameraReceiver_ && cameraController)
       cameraController->Orbit(touch.delta);
-    if (touch.phase != TouchPhase::kEnded && touch.phase != TouchPhase::kCancelled) continue;
-    std::erase(worldFingers_, touch.finger);
-    if (pickedCharacterCandidate && PickCharacter(touch.position) == pickedCharacterCandidate.Get()) {
-      SelectCharacter(*pickedCharacterCandidate, true);
-      Sounds::Play("select");
-    }
-    pickedCharacterCandidate = nullptr;
+    if (touch.phase == TouchPhase::kEnded || touch.phase == TouchPhase::kCancelled) FingerUp(touch);
   }
   Pinch();
 }
 
+// Whichever finger lifts, the machine that was touched before isn't meant any more.
+void TouchController::FingerUp(const Touch& touch) {
+  Ref<Character> candidate = std::exchange(pickedCharacterCandidate, {});
+  if (cameraReceiver_ == touch.finger) cameraReceiver_ = -1;
+  if (std::erase(worldFingers_, touch.finger) == 0 || !candidate) return;
+  if (PickCharacter(touch.position) != candidate.Get()) return;
+  SelectCharacter(*candidate, true);
+  Sounds::Play("select");
+}
+
 void TouchController::Pinch() {
+  Ref<ToolController> tools = engine::World::FindFirst<ToolController>();
+  if (tools && tools->IsHeld()) {
+    gap_ = 0;
+    return;
+  }
   std::vector<Vector2> places;
   for (const Touch& touch : Input::Touches())
     if (std::find(worldFingers_.begin(), worldFingers_.end(), touch.finger) != worldFingers_.end())
@@ -104,15 +111,29 @@ void ToolController::UpdateTools() {
   for (const Ref<HUDModuleBase>& tool : tools_)
     if (tool) tool->HideAndDie();
   tools_.clear();
-  if (!active_) return;
-  for (const ToolSet& set : toolSets) {
-    if (set.number != active_->toolSet) continue;
-    for (const Ref<SceneObject>& original : set.controls) {
-      Ref<HUDModuleBase> tool = Instantiate(original, &Owner())->Get<HUDModuleBase>();
-      tool->targetCharacter = active_;
-      tools_.push_back(tool);
-    }
+  const ToolSet* set = active_ ? SetFor(active_->toolSet) : nullptr;
+  if (!set) return;
+  for (const Ref<SceneObject>& original : set->controls) {
+    Ref<HUDModuleBase> tool = Instantiate(original, &Owner())->Get<HUDModuleBase>();
+    tool->targetCharacter = active_;
+    tools_.push_back(tool);
   }
+}
+
+// Machines without a set of their own have the crane's.
+const ToolController::ToolSet* ToolController::SetFor(int number) const {
+  constexpr int kCrane = 2;
+  const ToolSet* crane = nullptr;
+  for (const ToolSet& set : toolSets) {
+    if (set.number == number) return &set;
+    if (set.number == kCrane) crane = &set;
+  }
+  return crane;
+}
+
+bool ToolController::IsHeld() const {
+  return std::any_of(tools_.begin(), tools_.end(),
+                     [](const Ref<HUDModuleBase>& tool) { return tool && tool->IsHeld(); });
 }
 
 void ToolController::DeactivateTools() {

@@ -28,12 +28,14 @@ class TouchController : public engine::Component {
  private:
   Character* PickCharacter(engine::Vector2 position) const;
   void FingerDown(const engine::Touch& touch);
+  void FingerUp(const engine::Touch& touch);
   void Pinch();
   engine::Ref<CameraController> cameraController;
   engine::Ref<MoveToTargetPosition> cameraTarget;
   engine::Ref<Character> pickedCharacterCandidate;
-  std::vector<int> worldFingers_;  // the last one turns the camera
-  float gap_ = 0;                  // between two of them
+  std::vector<int> worldFingers_;
+  int cameraReceiver_ = -1;  // the last of them that went down: it turns the camera
+  float gap_ = 0;            // between two of them
 };
 
 // The controls of the machine that is driven.
@@ -46,6 +48,7 @@ class ToolController : public engine::Component {
   void DeactivateTools();
   std::vector<engine::Ref<HUDModuleBase>> GetTools() const { return tools_; }
   void ShowHud(bool show);
+  bool IsHeld() const;  // some control
 
  private:
   struct ToolSet {  // by the machines' number
@@ -53,6 +56,7 @@ class ToolController : public engine::Component {
     std::vector<engine::Ref<engine::SceneObject>> controls;
     void Fields(engine::FieldVisitor& f) { f("number", number), f("controls", controls); }
   };
+  const ToolSet* SetFor(int number) const;
   void UpdateTools();
   std::vector<ToolSet> toolSets;
   std::vector<engine::Ref<HUDModuleBase>> tools_;

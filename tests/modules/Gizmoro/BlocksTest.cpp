@@ -25,63 +25,63 @@ struct BlocksTest : WorldTest {
 
 TEST_F(BlocksTest, ColumnsGrowAndShrinkFromTheTop) {
   const Vector3 here{2.4f, 0, -3.4f};  // the column around 2 and -3
-  Blocks().Add(here, Of(1));
-  Blocks().Add({2, 5, -3}, Of(2));
-  EXPECT_EQ(Blocks().Height(here), 2);
-  Blocks().Add(here, Of(3), 5);  // hangs in the air
-  EXPECT_EQ(Blocks().Height(here), 6);
-  EXPECT_FALSE(Blocks().Has(here, 4));
-  EXPECT_EQ(Blocks().Remove(here, 1).type, 1);
-  EXPECT_EQ(Blocks().Lowest(here), 2);
-  EXPECT_EQ(Blocks().Remove(here).type, 3);
-  EXPECT_EQ(Blocks().Remove(here).type, 2);
-  EXPECT_EQ(Blocks().Remove(here).type, 0) << "nothing is left";
-  for (int i = 0; i < 12; ++i) Blocks().Add(here, Of(1));
-  EXPECT_EQ(Blocks().Height(here), VoxelChunks::kHeight);
+  Blocks().addBlockAtPosition(here, Of(1));
+  Blocks().addBlockAtPosition({2, 5, -3}, Of(2));
+  EXPECT_EQ(Blocks().blockHeightForPosition(here), 2);
+  Blocks().addBlockAtPosition(here, Of(3), 5);  // hangs in the air
+  EXPECT_EQ(Blocks().blockHeightForPosition(here), 6);
+  EXPECT_FALSE(Blocks().hasBlockAtPosition(here, 4));
+  EXPECT_EQ(Blocks().removeBlockAtPosition(here, 1).type, 1);
+  EXPECT_EQ(Blocks().lowestBlockHeight(here), 2);
+  EXPECT_EQ(Blocks().removeBlockAtPosition(here).type, 3);
+  EXPECT_EQ(Blocks().removeBlockAtPosition(here).type, 2);
+  EXPECT_EQ(Blocks().removeBlockAtPosition(here).type, 0) << "nothing is left";
+  for (int i = 0; i < 12; ++i) Blocks().addBlockAtPosition(here, Of(1));
+  EXPECT_EQ(Blocks().blockHeightForPosition(here), VoxelChunks::kHeight);
 }
 
 TEST_F(BlocksTest, NothingHappensBeyondTheShore) {
   const Vector3 corner{-29.5f, 0, 30.4f}, sea{-29.6f, 0, 0};
-  Blocks().Add(corner, Of(1));
-  EXPECT_EQ(Blocks().Height(corner), 1);
+  Blocks().addBlockAtPosition(corner, Of(1));
+  EXPECT_EQ(Blocks().blockHeightForPosition(corner), 1);
   std::string before = Blocks().Types();
-  Blocks().Add(sea, Of(1));
-  Blocks().Add({0, 0, 31}, Of(1));
-  Blocks().Paint(sea, 4);
-  EXPECT_EQ(Blocks().Remove(sea).type, 0);
+  Blocks().addBlockAtPosition(sea, Of(1));
+  Blocks().addBlockAtPosition({0, 0, 31}, Of(1));
+  Blocks().paintAtPosition(sea, 4);
+  EXPECT_EQ(Blocks().removeBlockAtPosition(sea).type, 0);
   EXPECT_EQ(Blocks().Types(), before);
 }
 
 TEST_F(BlocksTest, OnlySidesThatCanBeSeenAreDrawn) {
   const std::string chunk = "Chunk 2-2";  // around -9.5 to 0.5
-  Blocks().Add({-5, 0, -5}, Of(1));
+  Blocks().addBlockAtPosition({-5, 0, -5}, Of(1));
   EXPECT_EQ(Sides(chunk), 5u) << "it stands on the ground";
-  Blocks().Add({-4, 0, -5}, Of(1));
+  Blocks().addBlockAtPosition({-4, 0, -5}, Of(1));
   EXPECT_EQ(Sides(chunk), 8u);
-  Blocks().Add({0, 0, -5}, Of(1));
-  Blocks().Add({1, 0, -5}, Of(1));  // in the next chunk: it hides a side of this one
+  Blocks().addBlockAtPosition({0, 0, -5}, Of(1));
+  Blocks().addBlockAtPosition({1, 0, -5}, Of(1));  // in the next chunk: it hides a side of this one
   EXPECT_EQ(Sides(chunk), 12u);
 }
 
 TEST_F(BlocksTest, PaintReachesTheHighestBlockOfAnotherColorThenTheGround) {
   const Vector3 here{0, 0, 0};
-  Blocks().Add(here, Of(1));
-  Blocks().Add(here, Of(2));
-  for (int i = 0; i < 2; ++i) Blocks().Paint(here, 7);
-  EXPECT_EQ(Blocks().Remove(here).type, 7);
-  EXPECT_EQ(Blocks().Remove(here).type, 7);
-  Blocks().Paint(here, 9);
+  Blocks().addBlockAtPosition(here, Of(1));
+  Blocks().addBlockAtPosition(here, Of(2));
+  for (int i = 0; i < 2; ++i) Blocks().paintAtPosition(here, 7);
+  EXPECT_EQ(Blocks().removeBlockAtPosition(here).type, 7);
+  EXPECT_EQ(Blocks().removeBlockAtPosition(here).type, 7);
+  Blocks().paintAtPosition(here, 9);
   EXPECT_NE(Blocks().GroundColors().find('\x09'), std::string::npos);
 }
 
 TEST_F(BlocksTest, AStoredIslandComesBackAndAShortOneIsEmptyWhereItEnds) {
-  Blocks().Add({3, 0, 3}, Of(5));
+  Blocks().addBlockAtPosition({3, 0, 3}, Of(5));
   std::string types = Blocks().Types(), ground = Blocks().GroundColors();
   Blocks().Load("\x02", ground, "");
-  EXPECT_EQ(Blocks().Height({-29, 0, -29}), 1);
-  EXPECT_EQ(Blocks().Height({3, 0, 3}), 0);
+  EXPECT_EQ(Blocks().blockHeightForPosition({-29, 0, -29}), 1);
+  EXPECT_EQ(Blocks().blockHeightForPosition({3, 0, 3}), 0);
   Blocks().Load(types, ground, "");
-  EXPECT_EQ(Blocks().Remove({3, 0, 3}).type, 5);
+  EXPECT_EQ(Blocks().removeBlockAtPosition({3, 0, 3}).type, 5);
 }
 
 TEST(PaintShot, FliesOverTheRaisedMiddle) {

@@ -1,0 +1,48 @@
+#include "modules/Gizmoro/effects/Followers.h"
+
+#include <cmath>
+
+#include "engine/core/Time.h"
+#include "engine/render/Renderer.h"
+
+using namespace engine;
+
+namespace Gizmoro {
+
+static void Paint(Renderer& renderer, const Color& color) {
+  PropertyBlock paint;
+  paint.SetColor("_Color", color);
+  renderer.SetPropertyBlock(paint);
+}
+
+void SelectionCircle::Fields(FieldVisitor& f) {
+  f("rootbone", rootbone), f("ring", ring), f("arrow", arrow), f("charactercolor", charactercolor),
+      f("verticalOffset", verticalOffset);
+}
+void SelectionCircle::OnStart() {
+  for (const Ref<Renderer>& one : {ring, arrow}) Paint(*one, charactercolor);
+}
+void SelectionCircle::OnLateFrame() {
+  Vector3 at = rootbone->Position();
+  Owner().SetPosition({at.x, std::nearbyint(at.y) + verticalOffset, at.z});
+  arrow->Owner().SetRotation(Quaternion::Euler({0, rootbone->EulerAngles().y, 0}));
+}
+
+void SpiderLegShadows::OnLateFrame() {
+  constexpr float kHeight = 0.5f;
+  for (size_t i = 0; i < legs.size() && i < shadows.size(); ++i) {
+    Vector3 foot = legs[i]->Position();
+    shadows[i]->SetPosition({foot.x, kHeight, foot.z});
+  }
+}
+
+void StretchManIndicator::show(bool shouldShow) {
+  if (shouldShow)
+    Owner().SetActive(true);
+  else if (alpha_ <= 0)
+    Owner().SetActive(false);
+  alpha_ = Clamp01(alpha_ + (shouldShow ? 2 : -4) * Time::DeltaTime());
+  Paint(*Get<Renderer>(), Color(1, 1, 1, alpha_));
+}
+
+}  // namespace Gizmoro
