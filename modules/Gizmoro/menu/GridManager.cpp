@@ -44,9 +44,8 @@ void GridManager::OnStart() {
   files_.insert(files_.begin(), "");
   currentPage_ = GameState::Instance().currentMenuPage;
   while (currentPage_ > 0 && !HasPage(currentPage_)) --currentPage_;
-  page_ = MakePage(currentPage_);
-  StartRoutine(LoadImages(page_.tiles), "Images");
-  Refresh();
+  --currentPage_;
+  LoadPage(true);
 }
 
 void GridManager::OnFrame() {
@@ -78,8 +77,8 @@ Ref<LevelButton> GridManager::AddTile(Page& page, int slot, const std::string& f
 // One after the other.
 Routine GridManager::LoadImages(std::vector<Ref<LevelButton>> tiles) {
   for (const Ref<LevelButton>& one : tiles) {
-    co_await NextFrame();
     if (one) one->LoadImage();
+    while (one && !one->DidLoadImage()) co_await NextFrame();
   }
 }
 
@@ -101,11 +100,12 @@ Routine GridManager::MoveToCenter(Page incoming, bool forward) {
   while (incoming.object->LocalPosition().Length() > 1) {
     float share = Clamp01(10 * Time::DeltaTime());
     incoming.object->SetLocalPosition(Lerp(incoming.object->LocalPosition(), {}, share));
-    outgoing.object->SetLocalPosition(Lerp(outgoing.object->LocalPosition(), away, share));
+    if (outgoing.object)
+      outgoing.object->SetLocalPosition(Lerp(outgoing.object->LocalPosition(), away, share));
     co_await EndOfFrame();
   }
   incoming.object->SetLocalPosition({});
-  Destroy(outgoing.object);
+  if (outgoing.object) Destroy(outgoing.object);
   isScrolling_ = false;
   StartRoutine(LoadImages(incoming.tiles), "Images");
 }
@@ -129,8 +129,10 @@ void GridManager::Refresh() {
 // --- Deleting
 
 void GridManager::ToggleDeleteMode() {
-  if (isScrolling_ || leaves_) return;
-  deleteModeActive_ = !deleteModeActive_;
+  if (!isScrolling_ && !leaves_) SetDeleteMode(!deleteModeActive_);
+}
+void GridManager::SetDeleteMode(bool active) {
+  deleteModeActive_ = active;
   for (const Ref<LevelButton>& one : page_.tiles) one->SetDeleteMode(deleteModeActive_);
   Refresh();
 }
@@ -141,12 +143,11 @@ void GridManager::DeleteFile(LevelButton& button) {
   std::erase(files_, button.File());
   std::erase_if(page_.tiles, [&button](const Ref<LevelButton>& one) { return one.Get() == &button; });
   Destroy(&button.Owner());
+  SetDeleteMode(false);
   if (page_.tiles.empty())
     LoadPage(false);
   else
     ReloadFiles();
-  ToggleDeleteMode();
-  Refresh();
 }
 
 // The others close up, and one comes over from the next page.

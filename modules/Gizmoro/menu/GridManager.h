@@ -41,6 +41,7 @@ class GridManager : public engine::Component {
   engine::Routine MoveToCenter(Page incoming, bool forward);
   engine::Routine LoadImages(std::vector<engine::Ref<LevelButton>> tiles);
   void ReloadFiles();
+  void SetDeleteMode(bool active);
   void Refresh();
 
   engine::Ref<engine::SceneObject> tile, newTile, dot, dots;

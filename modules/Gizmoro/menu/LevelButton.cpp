@@ -1,11 +1,17 @@
 #include "modules/Gizmoro/menu/LevelButton.h"
 
+#include <atomic>
+#include <memory>
+#include <optional>
+
 #include "engine/core/Fields.h"
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"
 #include "engine/device/Files.h"
+#include "engine/render/ImageFile.h"
 #include "engine/ui/RawImage.h"
 #include "modules/Gizmoro/menu/GridManager.h"
+#include "toolkit/threads/CustomThreadPool.h"
 
 using namespace engine;
 
@@ -31,17 +37,48 @@ void LevelButton::OnFrame() {
     Owner().SetLocalPosition(Lerp(Owner().LocalPosition(), place, 8 * Time::DeltaTime()));
 }
 
-void LevelButton::LoadImage() {
-  if (!picture) return;
-  if (spinner) spinner->SetActive(false);
+namespace {
+
+// Read and unpacked beside the frame.
+struct Thumbnail {
+  int width = 0, height = 0;
+  std::vector<Color32> pixels;
+  std::atomic<bool> isRead = false;
+  void Read(const std::string& path);
+};
+
+void Thumbnail::Read(const std::string& path) {
   try {
-    std::optional<std::string> bytes = Files::Read(file_ + ".png");
-    if (!bytes) return;
-    picture->SetTexture(Texture::FromBytes(*bytes));
-    picture->SetColor(Color::White());
+    if (std::optional<std::string> bytes = Files::Read(path)) {
+      ImageFile::ReadSize(*bytes, width, height);
+      pixels = ImageFile::Decode(*bytes, width, height);
+    }
   } catch (const std::exception& e) {
     Log::Warning("The picture of a world can't be shown: " + std::string(e.what()));
   }
+  isRead = true;
+}
+
+}  // namespace
+
+void LevelButton::LoadImage() {
+  didLoadImage_ = !picture;
+  if (picture) StartRoutine(Load());
+}
+
+Routine LevelButton::Load() {
+  spinner->SetActive(true);
+  auto file = std::make_shared<Thumbnail>();
+  Toolkit::CustomThreadPool::RunAsync([file, path = file_ + ".png"] { file->Read(path); });
+  while (!file->isRead) co_await NextFrame();
+  spinner->SetActive(false);
+  didLoadImage_ = true;
+  if (file->pixels.empty()) co_return;
+  Ref<Texture> texture = MakeAsset<Texture>(file->width, file->height);
+  texture->SetPixels(0, 0, file->width, file->height, file->pixels.data());
+  texture->Apply();
+  picture->SetTexture(texture);
+  picture->SetColor(Color::White());
 }
 
 void LevelButton::SetDeleteMode(bool active) {

@@ -2,6 +2,7 @@
 // A world's tile.
 #include <string>
 
+#include "engine/core/Routine.h"
 #include "engine/scene/Component.h"
 
 namespace engine {
@@ -19,18 +20,20 @@ class LevelButton : public engine::Component {
   void Prepare(GridManager& grid, const std::string& file, engine::Vector2 place);
   const std::string& File() const { return file_; }
   void LoadImage();
+  bool DidLoadImage() const { return didLoadImage_; }
   void SetDeleteMode(bool active);
   void MoveIntoPlace(engine::Vector2 place) { place_ = place; }
   void OnClick();
   void OnDeleteClick();  // the second one deletes
 
  private:
+  engine::Routine Load();
   engine::Ref<engine::RawImage> picture;
   engine::Ref<engine::SceneObject> spinner, deleteButton, armed;
   engine::Ref<GridManager> grid_;
   std::string file_;
   engine::Vector2 place_;
-  bool deleteModeOn_ = false;
+  bool deleteModeOn_ = false, didLoadImage_ = false;
 };
 
 }  // namespace Gizmoro
