@@ -5,9 +5,9 @@
 #include "engine/scene/World.h"
 #include "framework/mirelnavigation/SceneObjectUtil.h"
 #include "modules/Gizmoro/effects/PaintSplatter.h"
-#include "modules/Gizmoro/map/LoadAsset.h"
 #include "modules/Gizmoro/map/Sounds.h"
 #include "modules/Gizmoro/map/World.h"
+#include "toolkit/visit/Visit.h"
 
 using namespace engine;
 
@@ -23,7 +23,7 @@ void PaintManShot::Arc(const Vector3& source, const Vector3& target, Vector3 (&p
 }
 
 void PaintManShot::StartShot(int blockColor, const Vector3& source, const Vector3& target) {
-  Ref<SceneObject> original = LoadAsset<SceneObject>("effects/PaintManShot.template");
+  Ref<SceneObject> original = Toolkit::Visit::Load<SceneObject>("effects/PaintManShot.template");
   Ref<SceneObject> object = MirelNavigation::SceneObjectUtil::Instantiate(original);
   object->SetPosition(source);
   Ref<PaintManShot> shot = object->Get<PaintManShot>();

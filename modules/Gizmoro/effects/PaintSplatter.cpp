@@ -3,7 +3,7 @@
 #include "engine/core/Fields.h"
 #include "engine/scene/World.h"
 #include "framework/mirelnavigation/SceneObjectUtil.h"
-#include "modules/Gizmoro/map/LoadAsset.h"
+#include "toolkit/visit/Visit.h"
 
 using namespace engine;
 
@@ -15,7 +15,7 @@ void PaintSplatter::Fields(FieldVisitor& f) {
 }
 
 void PaintSplatter::Play(const std::string& name, const Vector3& place, const Color& color, bool playBoth) {
-  Ref<SceneObject> original = LoadAsset<SceneObject>("effects/" + name + ".template");
+  Ref<SceneObject> original = Toolkit::Visit::Load<SceneObject>("effects/" + name + ".template");
   if (!original) return;
   Ref<SceneObject> object = MirelNavigation::SceneObjectUtil::Instantiate(original);
   object->SetPosition(place);

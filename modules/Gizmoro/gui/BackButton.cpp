@@ -4,14 +4,15 @@
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"
 #include "engine/device/Files.h"
-#include "engine/input/Input.h"
 #include "engine/scene/World.h"
+#include "modules/Gizmoro/effects/BlockExplosion.h"
 #include "modules/Gizmoro/gui/LevelStart.h"
 #include "modules/Gizmoro/gui/MainSceneMenu2.h"
-#include "modules/Gizmoro/gui/Scenes.h"
 #include "modules/Gizmoro/map/World.h"
 #include "modules/Gizmoro/map/WorldFile.h"
 #include "toolkit/pictures/Screenshot.h"
+#include "toolkit/screen/FadeQuad.h"
+#include "toolkit/visit/Visit.h"
 
 using namespace engine;
 
@@ -22,10 +23,6 @@ void BackButton::Fields(FieldVisitor& f) {
   f.Operation("OnClick", this, &BackButton::OnClick);
 }
 
-void BackButton::OnFrame() {
-  if (Input::KeyWentDown(Key::kEscape)) OnClick();
-}
-
 // A world that hasn't been loaded yet is left as it is.
 static bool IsLoaded() {
   Ref<LevelStart> start = engine::World::FindFirst<LevelStart>();
@@ -33,9 +30,16 @@ static bool IsLoaded() {
 }
 
 void BackButton::OnClick() {
-  if (didClickBack_ || !menu->CanTakePhoto()) return;
+  constexpr float kAfterBurst = 10;
+  if (didClickBack_ || !menu->CanTakePhoto() || BlockExplosion::JustNow(kAfterBurst)) return;
+  didClickBack_ = true;
+  StartRoutine(Leave());
+}
+
+Routine BackButton::Leave() {
+  co_await Seconds(Toolkit::FadeQuad::Instance()->FadeOutLoading());
   if (IsLoaded()) Save();
-  didClickBack_ = GoToScene("MenuScene.scene");
+  Toolkit::Visit::GoTo("MenuScene");
 }
 
 void BackButton::OnPause(bool paused) {

@@ -1,5 +1,6 @@
 #pragma once
 // The way back to the worlds; the world is saved, with a picture.
+#include "engine/core/Routine.h"
 #include "engine/scene/Component.h"
 
 namespace Gizmoro {
@@ -9,13 +10,13 @@ class MainSceneMenu2;
 class BackButton : public engine::Component {
  public:
   void Fields(engine::FieldVisitor& f) override;
-  void OnFrame() override;
   void OnPause(bool paused) override;
   void OnQuit() override;
   void OnClick();
 
  private:
   void TryForceSave();  // at most every ten seconds
+  engine::Routine Leave();
   void Save();
   engine::Ref<MainSceneMenu2> menu;
   bool didClickBack_ = false;

@@ -8,6 +8,7 @@
 #include "engine/scene/World.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
+#include "modules/Gizmoro/gui/ColoredBlock.h"
 #include "modules/Gizmoro/gui/MainSceneMenu2.h"
 #include "modules/Gizmoro/map/Sounds.h"
 #include "modules/Gizmoro/map/World.h"
@@ -45,28 +46,31 @@ void ColorWheelInit::SelectIndex(int index) {
   World::Instance()->SetCurrentColor(index);
 }
 
+// Between the rings and where a tap closes the wheel there is room for a finger that misses.
 void ColorWheelInit::Touch(Vector2 position, bool isDrag) {
-  constexpr float kSlack = 45;
+  constexpr float kBetween = 220, kBeyond = 278, kNearest = 160, kFarthest = 360;
   Vector2 from;
   if (!RectTransform::Of(&Owner())->ScreenToLocal(position, nullptr, from)) return;
   float far = from.Length();
-  if (far < kInner - kSlack || far > kOuter + kSlack) {
-    if (!isDrag) menu->DidSelectColor();
-    return;
-  }
+  if (!isDrag && (far < kNearest || far > kFarthest)) return menu->DidSelectColor();
+  if (far < kNearest || far > kBeyond) return;
   float angle = std::atan2(from.y, from.x) / kRadians;
   int sector = static_cast<int>((angle < 0 ? angle + 360 : angle) / kSector) % kSectors;
-  int index = far < (kInner + kOuter) / 2 ? sector + kSectors : sector;
+  int index = far < kBetween ? sector + kSectors : sector;
   if (index != World::Instance()->CurrentColor())
     Sounds::Play("colorSelect", 0.9f + 0.02f * static_cast<float>(sector));
   SelectIndex(index);
-  lean_ = from.Normalized();
+  RotateBlockTowardsPoint(from);
 }
 
-// The block in the middle leans towards the finger.
+void ColorWheelInit::RotateBlockTowardsPoint(Vector2 point) {
+  constexpr float kTilt = 0.5f / kRadians;
+  Vector2 way = point.Normalized() * kTilt;
+  blockTargetRotation_ = Quaternion::Euler({way.y, -way.x, 0});
+}
+
 void ColorWheelInit::OnFrame() {
-  Vector3 place(lean_ * 12);
-  block->SetLocalPosition(Lerp(block->LocalPosition(), place, 4 * Time::DeltaTime()));
+  block->SetRotation(Slerp(block->Rotation(), blockTargetRotation_, Clamp01(2 * Time::DeltaTime())));
 }
 
 }  // namespace Gizmoro

@@ -1,10 +1,11 @@
 #pragma once
-// Two rings of colours: the first 16 outside, the others inside. A touch beside them closes the wheel.
+// Two rings of colours: the first 16 outside, the others inside. A touch far from them closes the wheel.
 #include "engine/scene/Component.h"
 #include "engine/ui/PointerEvent.h"
 
 namespace Gizmoro {
 
+class ColoredBlock;
 class MainSceneMenu2;
 
 class ColorWheelInit : public engine::Component,
@@ -21,12 +22,14 @@ class ColorWheelInit : public engine::Component,
   void SelectIndex(int index);
 
  private:
-  static constexpr float kOuter = 250, kInner = 180;
+  static constexpr float kOuter = 250, kInner = 190;
   static engine::Vector2 PlaceOf(int index);
   void Touch(engine::Vector2 position, bool isDrag);
-  engine::Ref<engine::SceneObject> swatch, indicator, block;
+  void RotateBlockTowardsPoint(engine::Vector2 point);
+  engine::Ref<engine::SceneObject> swatch, indicator;
+  engine::Ref<ColoredBlock> block;
   engine::Ref<MainSceneMenu2> menu;
-  engine::Vector2 lean_;
+  engine::Quaternion blockTargetRotation_;
 };
 
 }  // namespace Gizmoro

@@ -21,6 +21,7 @@ void MainSceneMenu2::Fields(FieldVisitor& f) {
   f.Operation("ShowCharacterMenu", this, &MainSceneMenu2::ShowCharacterMenu);
   f.Operation("SelectCharacter", this, &MainSceneMenu2::SelectCharacter);
   f.Operation("ShowColorWheel", this, &MainSceneMenu2::ShowColorWheel);
+  f.Operation("DidSelectColor", this, &MainSceneMenu2::DidSelectColor);
   f.Operation("TakePhoto", this, &MainSceneMenu2::TakePhoto);
 }
 

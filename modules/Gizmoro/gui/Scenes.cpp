@@ -1,34 +1,34 @@
 #include "modules/Gizmoro/gui/Scenes.h"
 
-#include "framework/mirelnavigation/SceneNavigator.h"
-#include "framework/vornaletapp/content/ScopedAssetMap.h"
-#include "framework/vornaletapp/project/BackButtonController.h"
+#include "engine/audio/AudioSource.h"
+#include "engine/core/Time.h"
+#include "toolkit/screen/FadeQuad.h"
+#include "toolkit/visit/Visit.h"
 
 using namespace engine;
-using namespace MirelNavigation;
+using Toolkit::FadeQuad;
 
 namespace Gizmoro {
 
-void ContentInfo::OnDidActivateContent() {
-  AssetBundlesContentInfo::OnDidActivateContent();
-  VornaletApp::BackButtonController::LeaveKeyToModule(true);
-}
-void ContentInfo::OnDidDeactivateContent() {
-  AssetBundlesContentInfo::OnDidDeactivateContent();
-  VornaletApp::BackButtonController::LeaveKeyToModule(false);
-}
-
-bool GoToScene(const std::string& path) {
-  Ref<SceneNavigator> navigator = SceneNavigator::Instance();
-  Ref<VornaletApp::SimpleFlowSceneController> controller;
-  if (navigator)
-    controller = navigator->CurrentSceneController().As<VornaletApp::SimpleFlowSceneController>();
-  return controller && controller->NavigateToScene(VornaletApp::ScopedAssetMap::GetSceneReference(path));
-}
-
-void IntroSceneController::OnSceneDidTransitionIn(SceneController* controller, SceneTransition* transition) {
+void IntroSceneController::OnSceneDidTransitionIn(MirelNavigation::SceneController* controller,
+                                                  MirelNavigation::SceneTransition* transition) {
   SimpleFlowSceneController::OnSceneDidTransitionIn(controller, transition);
-  GoToScene("MenuScene.scene");
+  Toolkit::Visit::GoTo("MenuScene");
+}
+
+void CameraAndMusicFade::OnStart() {
+  for (const Ref<AudioSource>& source : Owner().GetAll<AudioSource>())
+    audioToFade_.push_back({source, source->Volume()});
+  FadeQuad::Instance()->OnFade.Add(this, &CameraAndMusicFade::OnFade);
+}
+void CameraAndMusicFade::OnDestroy() {
+  if (Ref<FadeQuad> fade = FadeQuad::Instance()) fade->OnFade.Remove(this, &CameraAndMusicFade::OnFade);
+}
+
+// A scene's first second belongs to its own fade.
+void CameraAndMusicFade::OnFade(float factor) {
+  if (Time::SinceSceneLoad() <= 1) return;
+  for (const Music& music : audioToFade_) music.source->SetVolume((1 - factor) * music.volume);
 }
 
 }  // namespace Gizmoro

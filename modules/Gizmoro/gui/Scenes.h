@@ -1,25 +1,35 @@
 #pragma once
-// How the module is entered, and how its scenes follow one another.
-#include "framework/vornaletapp/content/ContentInfo.h"
+// What scenes do when they come and go.
+#include <vector>
+
 #include "framework/vornaletapp/scenes/SimpleFlowSceneController.h"
 
+namespace engine {
+class AudioSource;
+}
+
 namespace Gizmoro {
-
-// The back key is the module's own: it leads from the island to the worlds, and saves.
-class ContentInfo : public VornaletApp::AssetBundlesContentInfo {
- public:
-  void OnDidActivateContent() override;
-  void OnDidDeactivateContent() override;
-};
-
-// Fades to one of the module's scenes. False while another one is being opened.
-bool GoToScene(const std::string& path);
 
 // Shows only for the length of its transitions.
 class IntroSceneController : public VornaletApp::SimpleFlowSceneController {
  public:
   void OnSceneDidTransitionIn(MirelNavigation::SceneController* controller,
                               MirelNavigation::SceneTransition* transition) override;
+};
+
+// The music of its object sinks while the screen fades out.
+class CameraAndMusicFade : public engine::Component {
+ public:
+  void OnStart() override;
+  void OnDestroy() override;
+  void OnFade(float factor);  // how far the screen is covered
+
+ private:
+  struct Music {
+    engine::Ref<engine::AudioSource> source;
+    float volume = 1;
+  };
+  std::vector<Music> audioToFade_;
 };
 
 }  // namespace Gizmoro

@@ -1,20 +1,26 @@
 #include "engine/core/Type.h"
 #include "modules/Gizmoro/gui/BackButton.h"
 #include "modules/Gizmoro/gui/ColorWheelInit.h"
+#include "modules/Gizmoro/gui/ColoredBlock.h"
 #include "modules/Gizmoro/gui/LevelStart.h"
 #include "modules/Gizmoro/gui/MainSceneMenu2.h"
 #include "modules/Gizmoro/gui/Scenes.h"
+#include "toolkit/visit/ToyInfo.h"
 
 using engine::Types;
 
 namespace Gizmoro {
 
+class ContentInfo : public Toolkit::ToyInfo {};
+
 TYPES {
   Types::Add<ContentInfo>("Gizmoro.ContentInfo");
   Types::Add<IntroSceneController>("Gizmoro.IntroSceneController");
+  Types::Add<CameraAndMusicFade>("Gizmoro.CameraAndMusicFade");
   Types::Add<LevelStart>("Gizmoro.LevelStart");
   Types::Add<MainSceneMenu2>("Gizmoro.MainSceneMenu2");
   Types::Add<ColorWheelInit>("Gizmoro.ColorWheelInit");
+  Types::Add<ColoredBlock>("Gizmoro.ColoredBlock");
   Types::Add<BackButton>("Gizmoro.BackButton");
 }
 

@@ -9,8 +9,8 @@
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "framework/mirelaudio/AudioManager.h"
-#include "modules/Gizmoro/map/LoadAsset.h"
 #include "toolkit/sound/MusicSwitch.h"
+#include "toolkit/visit/Visit.h"
 
 using namespace engine;
 
@@ -19,7 +19,7 @@ namespace Gizmoro {
 void Sounds::Play(const std::string& name, float pitch, float volume) {
   Ref<MirelAudio::AudioManager> manager = MirelAudio::AudioManager::Instance();
   if (!manager) return;
-  auto player = manager->Play(LoadAsset<AudioClip>("Audio/" + name + ".tune"));
+  auto player = manager->Play(Toolkit::Visit::Load<AudioClip>("Audio/" + name + ".tune"));
   if (!player) return;
   player->Source().SetPitch(pitch);
   player->Source().SetVolume(volume);
@@ -69,8 +69,8 @@ void MusicSync::TryChangeTrack(int track) {
   next_->SetClip(clip);
   next_->SetVolume(0);
   if (musicEnabled_) {
-    next_->SetTime(std::fmod(current_->Time(), clip->Length()));
-    next_->Play();
+    next_->SetTime(std::fmod(current_->Time() + delayBeforeFade, clip->Length()));
+    next_->PlayDelayed(delayBeforeFade);
   }
   delay_ = 0;
   tests_ = 0;

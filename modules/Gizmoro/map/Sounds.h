@@ -31,7 +31,7 @@ class MusicSync : public engine::Component {
   void TryChangeTrack(int track);
   bool InStep();
   void EndFade();
-  float volume = 0.8f, crossFadeLength = 1, delayBeforeFade = 0.2f;
+  float volume = 1, crossFadeLength = 1, delayBeforeFade = 1;
   std::vector<engine::Ref<engine::AudioClip>> tracks;
   engine::Ref<engine::AudioSource> current_, next_;
   int track_ = -1, toTrack_ = -1, queued_ = -1, tests_ = 0;

@@ -10,20 +10,16 @@
 #include "framework/mirelnavigation/SceneObjectUtil.h"
 #include "modules/Gizmoro/gui/LevelStart.h"
 #include "modules/Gizmoro/map/WorldFile.h"
+#include "toolkit/visit/Visit.h"
 
 using namespace engine;
 
 namespace Gizmoro {
 
-std::unique_ptr<GameState>& GameState::Kept() {
-  static std::unique_ptr<GameState> state;
-  return state;
-}
 GameState& GameState::Instance() {
-  if (!Kept()) Kept() = std::make_unique<GameState>();
-  return *Kept();
+  static auto& state = *new Toolkit::PerVisit<GameState>;
+  return *state;
 }
-void GameState::DestroyGameState() { Kept().reset(); }
 
 void ColorSettings::Fields(FieldVisitor& f) {
   f("selectedColorOnStartup", selectedColorOnStartup), f("blockColors", blockColors);

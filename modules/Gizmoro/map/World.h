@@ -11,17 +11,13 @@
 
 namespace Gizmoro {
 
-// What carries the child's choice from scene to scene.
+// What carries the child's choice from scene to scene. Each visit begins with a new one.
 class GameState {
  public:
   static GameState& Instance();
-  static void DestroyGameState();
   std::string levelToLoad;  // a world's file; empty: a new world
   int currentMenuPage = 0;
   bool didShowMenu = false;
-
- private:
-  static std::unique_ptr<GameState>& Kept();
 };
 
 // The palette, and what blocks and ground are drawn with.

@@ -14,10 +14,10 @@
 #include "framework/mirelstorage/Hashes.h"
 #include "framework/mirelutils/JsonConvert.h"
 #include "modules/Gizmoro/gui/LevelStart.h"
-#include "modules/Gizmoro/map/LoadAsset.h"
 #include "modules/Gizmoro/map/World.h"
 #include "modules/Gizmoro/touch/CameraController.h"
 #include "modules/Gizmoro/touch/TouchController.h"
+#include "toolkit/visit/Visit.h"
 
 using namespace engine;
 using MirelStorage::Base64;
@@ -143,7 +143,7 @@ void WorldFile::LoadWorld(const std::string& path) {
 }
 void WorldFile::LoadNewWorld(const std::string& levelName) {
   try {
-    Ref<TextAsset> level = LoadAsset<TextAsset>("Levels/" + levelName + ".json");
+    Ref<TextAsset> level = Toolkit::Visit::Load<TextAsset>("Levels/" + levelName + ".json");
     if (level) return Apply(level->Text());
     Log::Error("Couldn't find level file: " + levelName);
   } catch (const std::exception& problem) {

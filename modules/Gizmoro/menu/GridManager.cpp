@@ -4,16 +4,14 @@
 
 #include "engine/core/Fields.h"
 #include "engine/core/Time.h"
-#include "engine/input/Input.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/RectTransform.h"
-#include "framework/vornaletapp/project/ProjectNavigator.h"
-#include "modules/Gizmoro/gui/Scenes.h"
 #include "modules/Gizmoro/map/World.h"
 #include "modules/Gizmoro/map/WorldFile.h"
 #include "modules/Gizmoro/menu/LevelButton.h"
 #include "toolkit/pictures/Popup.h"
+#include "toolkit/screen/FadeQuad.h"
 
 using namespace engine;
 
@@ -28,7 +26,6 @@ void GridManager::Fields(FieldVisitor& f) {
   f.Operation("NextPage", this, &GridManager::NextPage);
   f.Operation("PreviousPage", this, &GridManager::PreviousPage);
   f.Operation("ToggleDeleteMode", this, &GridManager::ToggleDeleteMode);
-  f.Operation("GoHome", this, &GridManager::GoHome);
 }
 
 // Narrow screens keep room at both sides for the buttons.
@@ -46,10 +43,6 @@ void GridManager::OnStart() {
   while (currentPage_ > 0 && !HasPage(currentPage_)) --currentPage_;
   --currentPage_;
   LoadPage(true);
-}
-
-void GridManager::OnFrame() {
-  if (Input::KeyWentDown(Key::kEscape)) GoHome();
 }
 
 // --- Pages
@@ -84,7 +77,7 @@ Routine GridManager::LoadImages(std::vector<Ref<LevelButton>> tiles) {
 
 void GridManager::LoadPage(bool forward) {
   int next = currentPage_ + (forward ? 1 : -1);
-  if (isScrolling_ || leaves_ || !HasPage(next)) return;
+  if (!CanSelectLevel() || !HasPage(next)) return;
   currentPage_ = next;
   Page incoming = MakePage(next);
   incoming.object->SetLocalPosition({forward ? kPageWidth : -kPageWidth, 0, 0});
@@ -129,7 +122,7 @@ void GridManager::Refresh() {
 // --- Deleting
 
 void GridManager::ToggleDeleteMode() {
-  if (!isScrolling_ && !leaves_) SetDeleteMode(!deleteModeActive_);
+  if (CanSelectLevel()) SetDeleteMode(!deleteModeActive_);
 }
 void GridManager::SetDeleteMode(bool active) {
   deleteModeActive_ = active;
@@ -161,19 +154,11 @@ void GridManager::ReloadFiles() {
   one->LoadImage();
 }
 
-// --- Ways out
-
 void GridManager::SelectLevel(const std::string& file) {
-  if (isScrolling_ || leaves_) return;
+  if (!CanSelectLevel()) return;
+  leaves_ = true;
   GameState::Instance().levelToLoad = file;
-  leaves_ = GoToScene("MainScene.scene");
-}
-
-void GridManager::GoHome() {
-  Ref<VornaletApp::ProjectNavigator> navigator = VornaletApp::ProjectNavigator::Instance();
-  if (isScrolling_ || leaves_ || !navigator) return;
-  leaves_ = navigator->TryNavigateToProject();
-  if (leaves_) GameState::DestroyGameState();
+  Toolkit::FadeQuad::Instance()->FadeOutTo("MainScene");
 }
 
 }  // namespace Gizmoro

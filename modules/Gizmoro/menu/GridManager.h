@@ -17,7 +17,6 @@ class GridManager : public engine::Component {
  public:
   void Fields(engine::FieldVisitor& f) override;
   void OnStart() override;
-  void OnFrame() override;
 
   void LoadPage(bool forward);
   void NextPage() { LoadPage(true); }
@@ -25,7 +24,7 @@ class GridManager : public engine::Component {
   void ToggleDeleteMode();
   void DeleteFile(LevelButton& tile);
   void SelectLevel(const std::string& file);  // empty: a new world
-  void GoHome();
+  bool CanSelectLevel() const { return !isScrolling_ && !leaves_; }
 
  private:
   static constexpr int kTiles = 6;

@@ -4,6 +4,10 @@
 
 #include "engine/scene/Component.h"
 
+namespace engine {
+class CanvasGroup;
+}
+
 namespace Pictures {
 class Popup;
 }
@@ -13,10 +17,13 @@ namespace Gizmoro {
 class MenuSceneMenu : public engine::Component {
  public:
   void Fields(engine::FieldVisitor& f) override;
+  void OnCreate() override;
   void OnStart() override;
 
  private:
   engine::Routine Rise(bool slowly);
+  engine::Routine Fade(engine::Ref<engine::CanvasGroup> group, float from, float to, float seconds);
+  engine::Ref<engine::CanvasGroup> playButton;
   engine::Ref<engine::SceneObject> mainCamera, levelGrid;
   engine::Vector3 cameraLevelSelect;  // its place before the worlds
   std::vector<engine::Ref<Pictures::Popup>> boxes;

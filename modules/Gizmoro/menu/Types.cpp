@@ -2,6 +2,7 @@
 #include "modules/Gizmoro/menu/GridManager.h"
 #include "modules/Gizmoro/menu/LevelBox.h"
 #include "modules/Gizmoro/menu/LevelButton.h"
+#include "modules/Gizmoro/menu/MenuSceneBackButton.h"
 #include "modules/Gizmoro/menu/MenuSceneMenu.h"
 
 using engine::Types;
@@ -13,6 +14,7 @@ TYPES {
   Types::Add<LevelButton>("Gizmoro.LevelButton");
   Types::Add<LevelBox>("Gizmoro.LevelBox");
   Types::Add<MenuSceneMenu>("Gizmoro.MenuSceneMenu");
+  Types::Add<MenuSceneBackButton>("Gizmoro.MenuSceneBackButton");
 }
 
 }  // namespace Gizmoro

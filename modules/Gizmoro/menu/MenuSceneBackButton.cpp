@@ -1,0 +1,28 @@
+#include "modules/Gizmoro/menu/MenuSceneBackButton.h"
+
+#include "modules/Gizmoro/menu/GridManager.h"
+#include "toolkit/visit/Visit.h"
+
+using namespace engine;
+
+namespace Gizmoro {
+
+void MenuSceneBackButton::Fields(FieldVisitor& f) {
+  f("gridManager", gridManager);
+  f.Operation("OnClick", this, &MenuSceneBackButton::OnClick);
+}
+
+Routine MenuSceneBackButton::EnableBack() {
+  constexpr float kPause = 2;
+  canClickBack_ = false;
+  co_await Seconds(kPause);
+  canClickBack_ = true;
+}
+
+void MenuSceneBackButton::OnClick() {
+  if (!canClickBack_ || !gridManager->CanSelectLevel()) return;
+  StartRoutine(EnableBack(), "EnableBack");
+  Toolkit::Visit::GoHome();
+}
+
+}  // namespace Gizmoro
