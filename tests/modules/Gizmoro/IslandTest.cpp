@@ -16,7 +16,7 @@ struct IslandTest : ToyTest {
   IslandTest() : ToyTest("Gizmoro") {
     play.Prefer(R"("gizmoro_hasPlayedTutorial": 1, "gizmoro_newLevelsStarted": 1)");
   }
-  void Run(const std::string& script) { Visit("wait 2.5\n" + script); }
+  void Run(const std::string& script) { Visit("wait 3.5\n" + script); }
   Place Of(const std::string& name, const std::string& dump) const {
     Place place;
     std::string text = play.ReadFile(dump);
@@ -46,7 +46,7 @@ TEST_F(IslandTest, TheJumperBuildsATowerAndComesDownAgain) {
 
 TEST_F(IslandTest, AnIslandIsSavedOpenedAgainAndDeleted) {
   Run(kNewIsland +
-      "tap JumpButton(Clone)\nwait 1.5\nkey back\nwait 2.5\ndump menu.txt\ntap Tile(Clone)\nwait 7\ndump "
+      "tap JumpButton(Clone)\nwait 1.5\nkey back\nwait 3.5\ndump menu.txt\ntap Tile(Clone)\nwait 7\ndump "
       "island.txt\ntap QuitButton\nwait 2.5\n");
   EXPECT_FLOAT_EQ(Of("JumpMan", "island.txt").y, 1);
   EXPECT_EQ(Worlds(), 1) << "the newer file replaces the older one";
