@@ -39,6 +39,7 @@ void BackButton::OnClick() {
 Routine BackButton::Leave() {
   co_await Seconds(Toolkit::FadeQuad::Instance()->FadeOutLoading());
   if (IsLoaded()) Save();
+  isSaved_ = true;
   Toolkit::Visit::GoTo("MenuScene");
 }
 
@@ -52,7 +53,7 @@ void BackButton::OnQuit() {
 }
 
 void BackButton::TryForceSave() {
-  if (didClickBack_ || !IsLoaded() || Time::SinceSceneLoad() < lastForcedSaveTime_ + kBetweenSaves) return;
+  if (isSaved_ || !IsLoaded() || Time::SinceSceneLoad() < lastForcedSaveTime_ + kBetweenSaves) return;
   lastForcedSaveTime_ = Time::SinceSceneLoad();
   Save();
 }

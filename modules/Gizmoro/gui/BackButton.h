@@ -19,7 +19,7 @@ class BackButton : public engine::Component {
   engine::Routine Leave();
   void Save();
   engine::Ref<MainSceneMenu2> menu;
-  bool didClickBack_ = false;
+  bool didClickBack_ = false, isSaved_ = false;
   static constexpr double kBetweenSaves = 10;
   double lastForcedSaveTime_ = -kBetweenSaves;
 };
