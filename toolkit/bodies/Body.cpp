@@ -15,18 +15,30 @@ void Body::Fields(FieldVisitor& f) {
 }
 
 std::string Body::Make() const {
+  BodyBuild::Skeleton skeleton = text_.ReadSkeleton();
+  BodyBuild::BodyText::Built built = text_.Build();
   ByteWriter made;
-  text_.Build().Write(made);
+  skeleton.Write(made);
+  made.Raw(MeasureBody(skeleton, built.mesh, built.mouth));
+  built.mesh.Write(made);
   return std::move(made.bytes);
 }
 
+void Body::MakeNow() {
+  m_Made = MakeAsset<TextAsset>(Make());
+  OnLoaded();
+}
+
 void Body::OnLoaded() {
-  if (m_Made) {
-    ByteReader made(m_Made->Bytes());
-    Read(made);
-    m_Made = nullptr;
-    text_ = {};
-  }
+  if (!m_Made) return;
+  ByteReader made(m_Made->Bytes());
+  skeleton_.Read(made);
+  BodySize size = made.Raw<BodySize>();
+  MeshLists::Read(made);
+  plan_ = std::make_unique<BodyPlan>(skeleton_, size);
+  clips_ = std::make_unique<ClipShelf>(*plan_, *this);
+  text_ = {};
+  m_Made = nullptr;
   Mesh::OnLoaded();
 }
 

@@ -1,10 +1,15 @@
 #include "engine/core/Type.h"
-#include "toolkit/bodies/Body.h"
+#include "toolkit/bodies/LivingBody.h"
 
 using engine::Types;
 
 namespace Toolkit {
 
-TYPES { Types::Add<Body>("Toolkit.Body"); }
+TYPES {
+  Types::Add<Body>("Toolkit.Body");
+  Types::Add<BodyMotion>("Toolkit.Motion");
+  Types::Add<Moves>("Toolkit.Moves");
+  Types::Add<LivingBody>("Toolkit.LivingBody");
+}
 
 }  // namespace Toolkit

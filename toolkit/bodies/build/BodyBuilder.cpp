@@ -267,7 +267,7 @@ MeshLists BuildBody(const Figure& figure, const std::vector<ShapeText>& written,
   std::vector<Piece> pieces = PiecesOf(figure.Parts());
   bool half = IsEven(figure.Parts());
   for (const Piece& piece : pieces)
-    PieceBuilder(figure, shapes, pieces[0], piece, settings, half).AddTo(mesh);
+    if (!piece.empty()) PieceBuilder(figure, shapes, pieces[0], piece, settings, half).AddTo(mesh);
   return mesh;
 }
 

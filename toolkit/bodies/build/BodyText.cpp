@@ -1,5 +1,6 @@
 #include "toolkit/bodies/build/BodyText.h"
 
+#include <algorithm>
 #include <stdexcept>
 
 #include "toolkit/bodies/build/BodyBuilder.h"
@@ -37,7 +38,27 @@ static void Recolor(BodyParts& parts, const std::string& line) {
   }
 }
 
-MeshLists BodyText::Build() const {
+static Vector3 FindMouth(const Figure& figure) {
+  const Skeleton& skeleton = figure.Bones();
+  int head = skeleton.Find("Head");
+  Vector3 mouth;
+  for (const BodyPart& part : figure.Parts()) {
+    if (part.name.find("Mouth") == std::string::npos && part.name.find("Beak") == std::string::npos) continue;
+    head = part.boneIndex;
+    mouth = {0, part.at.y, 0};
+    break;
+  }
+  head = std::max(head, 0);
+  if (mouth == Vector3()) mouth = skeleton.Bones()[head].at + Vector3(0, 0.24f, 0);
+  mouth.z = -1e9f;
+  for (const BodyPart& part : figure.Parts())
+    if (part.kind == BodyPart::Kind::kSolid && part.boneIndex == head)
+      mouth.z = std::max(mouth.z, part.Box().Max().z * 0.9f);
+  if (mouth.z < -1e8f) mouth.z = skeleton.Bones()[head].at.z + 0.44f;
+  return mouth;
+}
+
+BodyText::Built BodyText::Build() const {
   Skeleton skeleton = ReadSkeleton();
   BodyParts written;
   ForEach(parts, [&](const std::string& line) { written.push_back(BodyPart::Read(line)); });
@@ -50,7 +71,8 @@ MeshLists BodyText::Build() const {
     changes.push_back({line.substr(0, colon), line.substr(colon + 2)});
   });
   try {
-    return BuildBody(Figure(skeleton, written), changes, {cell, error, longest});
+    Figure figure(skeleton, written);
+    return {BuildBody(figure, changes, {cell, error, longest}), FindMouth(figure)};
   } catch (const std::invalid_argument& e) {
     throw std::runtime_error(std::string("The figure can't be made: ") + e.what() + ".");
   }

@@ -24,7 +24,11 @@ struct BodyText {
 
   // Both throw std::runtime_error with the line that is wrong.
   Skeleton ReadSkeleton() const;
-  engine::MeshLists Build() const;
+  struct Built {
+    engine::MeshLists mesh;
+    engine::Vector3 mouth;  // the face's front there
+  };
+  Built Build() const;
 };
 
 }  // namespace Toolkit::BodyBuild

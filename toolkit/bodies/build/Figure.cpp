@@ -111,11 +111,12 @@ BodyParts Figure::Prepared(BodyParts parts) const {
     part.chain = bone.link == 0 ? bone.chain : -1;
     if (part.IsBody()) body.push_back(i);
   }
-  if (body.empty()) throw std::invalid_argument("a figure needs a part that is neither painted nor apart");
   for (BodyPart& part : parts) {
     if (part.kind == BodyPart::Kind::kApart && part.form != BodyPart::Form::kTube &&
-        (part.onBody || part.lifted))
+        (part.onBody || part.lifted)) {
+      if (body.empty()) throw std::invalid_argument("there is no body to lie on: \"at\" needs three numbers");
       LayOnBody(part, Surface(parts, body));
+    }
     if (part.inside) LayInside(part, parts[part.holder]);
   }
   return parts;

@@ -99,4 +99,52 @@ void Skeleton::AddSocket(std::string_view text) {
   }
 }
 
+// --- Stored, without the sockets: they are objects then
+
+void Skeleton::Write(engine::ByteWriter& out) const {
+  out.Number(bones_.size());
+  for (const Bone& bone : bones_) {
+    out.Text(bone.name);
+    out.Signed(bone.parent);
+    out.Raw(bone.at);
+    out.Signed(bone.chain);
+    out.Signed(bone.link);
+  }
+  out.Number(chains_.size());
+  for (const Chain& chain : chains_) {
+    out.Signed(chain.parent);
+    out.Number(chain.bones.size());
+    for (int bone : chain.bones) out.Signed(bone);
+    for (const Vector3& joint : chain.joints) out.Raw(joint);
+  }
+}
+
+void Skeleton::Read(engine::ByteReader& in) {
+  bones_.resize(in.Count());
+  int count = static_cast<int>(bones_.size());
+  auto index = [&](int least, int end) {
+    int64_t value = in.Signed();
+    if (value < least || value >= end) engine::ByteReader::Damaged();
+    return static_cast<int>(value);
+  };
+  for (int i = 0; i < count; ++i) {
+    Bone& bone = bones_[i];
+    bone.name = in.Text();
+    bone.parent = index(-1, i);
+    bone.at = in.Raw<Vector3>();
+    bone.chain = index(-1, count);
+    bone.link = index(0, count);
+  }
+  chains_.resize(in.Count());
+  for (Chain& chain : chains_) {
+    chain.parent = index(-1, count);
+    chain.bones.resize(in.Count());
+    for (int& bone : chain.bones) bone = index(0, count);
+    chain.joints.resize(chain.bones.size() + 1);
+    for (Vector3& joint : chain.joints) joint = in.Raw<Vector3>();
+  }
+  for (const Bone& bone : bones_)
+    if (bone.chain >= static_cast<int>(chains_.size())) engine::ByteReader::Damaged();
+}
+
 }  // namespace Toolkit::BodyBuild

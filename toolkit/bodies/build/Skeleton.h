@@ -4,6 +4,8 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/content/ByteReader.h"
+#include "engine/content/ByteWriter.h"
 #include "engine/core/Math.h"
 
 namespace Toolkit::BodyBuild {
@@ -33,6 +35,8 @@ class Skeleton {
   // std::invalid_argument.
   void AddBone(std::string_view line);
   void AddSocket(std::string_view line);
+  void Write(engine::ByteWriter& out) const;
+  void Read(engine::ByteReader& in);  // throws ContentError
 
   const std::vector<Bone>& Bones() const { return bones_; }
   const std::vector<Chain>& Chains() const { return chains_; }

@@ -29,6 +29,7 @@ struct ChannelValue {
   int channel = 0;
   float value = 0;
   void Fields(engine::FieldVisitor& f) { f("channel", channel), f("value", value); }
+  bool operator==(const ChannelValue&) const = default;
 };
 
 struct MotionPose {
@@ -139,6 +140,7 @@ struct Manner {
   }
   void ReadText(std::string_view text);
   float Of(int channel) const;
+  bool operator==(const Manner&) const = default;
 };
 
 }  // namespace Toolkit

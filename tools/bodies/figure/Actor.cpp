@@ -16,11 +16,8 @@ FigureModel FigureModel::Make(const std::string& file) {
   model.name = path.stem();
   Ref<Toolkit::Body> body = author::ReadAsset(path.parent_path(), path.filename()).As<Toolkit::Body>();
   if (!body) throw std::runtime_error(file + " is no figure.");
-  const Toolkit::BodyBuild::BodyText& text = body->Text();
-  model.skeleton = text.ReadSkeleton();
-  model.mesh = MakeAsset<Mesh>();
-  static_cast<MeshLists&>(*model.mesh) = text.Build();
-  model.mesh->RecalculateBounds();
+  body->MakeNow();
+  model.body = body;
   model.seconds = std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
   return model;
 }
@@ -28,13 +25,13 @@ FigureModel FigureModel::Make(const std::string& file) {
 Ref<SceneObject> FigureModel::Place(const Ref<Material>& material) const {
   Ref<SceneObject> figure = SceneObject::Create(name);
   std::vector<Ref<SceneObject>> bones;
-  for (const Skeleton::Bone& bone : skeleton.Bones()) {
+  for (const Skeleton::Bone& bone : body->Plan().skeleton.Bones()) {
     bool root = bone.parent < 0;
     bones.push_back(SceneObject::Create(bone.name, root ? figure.Get() : bones[bone.parent].Get()));
-    bones.back()->SetLocalPosition(root ? bone.at : bone.at - skeleton.Bones()[bone.parent].at);
+    bones.back()->SetLocalPosition(root ? bone.at : bone.at - body->Plan().skeleton.Bones()[bone.parent].at);
   }
   auto skin = figure->Add<SkinnedMeshRenderer>();
-  skin->SetSharedMesh(mesh);
+  skin->SetSharedMesh(body);
   skin->SetSharedMaterial(material);
   skin->SetBones(std::move(bones));
   return figure;

@@ -5,12 +5,11 @@
 #include <vector>
 
 #include "engine/render/SkinnedMeshRenderer.h"
-#include "toolkit/bodies/build/BodyText.h"
+#include "toolkit/bodies/Body.h"
 
 struct FigureModel {
   std::string name;
-  Toolkit::BodyBuild::Skeleton skeleton;
-  engine::Ref<engine::Mesh> mesh;
+  engine::Ref<Toolkit::Body> body;
   double seconds = 0;  // that it took to make
 
   static FigureModel Make(const std::string& file);

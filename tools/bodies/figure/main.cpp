@@ -1,5 +1,6 @@
 // Draws figures straight from their texts: figure OUT.png FILE.asset... shows each from four sides, and with
 // each of its shapes. It says which picture is which.
+#include <algorithm>
 #include <cstdio>
 #include <stdexcept>
 
@@ -36,7 +37,7 @@ Ref<Material> SoftMaterial() {
 // Cells are 1 unit wide.
 void Place(const Picture& picture, int cell, const Ref<Material>& material) {
   Ref<SceneObject> figure = picture.model->Place(material);
-  const Bounds& bounds = picture.model->mesh->GetBounds();
+  const Bounds& bounds = picture.model->body->GetBounds();
   float size = std::max({bounds.Size().x, bounds.Size().y, bounds.Size().z * 0.9f});
   float scale = 0.92f / size;
   figure->SetLocalScale(Vector3(1, 1, 1) * scale);
@@ -64,11 +65,11 @@ void DrawSheet(const std::vector<Picture>& pictures, const std::string& file) {
 
 void AddPictures(const FigureModel& model, std::vector<Picture>& pictures) {
   std::printf("%s: %d triangles, %d vertices, made in %.2f s\n  picture %zu: 0, 35, 90 and 180 degrees",
-              model.name.c_str(), static_cast<int>(model.mesh->triangles[0].size() / 3),
-              model.mesh->VertexCount(), model.seconds, pictures.size() + 1);
+              model.name.c_str(), static_cast<int>(model.body->triangles[0].size() / 3),
+              model.body->VertexCount(), model.seconds, pictures.size() + 1);
   for (float turn : {0.0f, 35.0f, 90.0f, 180.0f}) pictures.push_back({&model, turn, -1});
-  for (int i = 0; i < static_cast<int>(model.mesh->blendShapes.size()); ++i) {
-    std::printf(", %s", model.mesh->blendShapes[i].name.c_str());
+  for (int i = 0; i < static_cast<int>(model.body->blendShapes.size()); ++i) {
+    std::printf(", %s", model.body->blendShapes[i].name.c_str());
     pictures.push_back({&model, 12, i});
   }
   std::printf("\n");
