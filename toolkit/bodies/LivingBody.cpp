@@ -80,7 +80,10 @@ const MadeClip* LivingBody::ClipNamed(const std::string& name) const {
 }
 
 bool LivingBody::Play(const std::string& clip, float fadeSeconds) {
-  return player_ && player_->CrossFade(clip, fadeSeconds);
+  Ref<AnimationState> state = player_ ? player_->State(clip) : nullptr;
+  if (!state) return false;
+  state->speed = 1;  // it may have been shown frame by frame
+  return player_->CrossFade(clip, fadeSeconds);
 }
 
 bool LivingBody::PlayThen(const std::string& clip, const std::string& next, float fadeSeconds) {

@@ -1,5 +1,5 @@
 #include "engine/core/Type.h"
-#include "toolkit/bodies/LivingBody.h"
+#include "toolkit/bodies/BodyFrames.h"
 
 using engine::Types;
 
@@ -10,6 +10,7 @@ TYPES {
   Types::Add<BodyMotion>("Toolkit.Motion");
   Types::Add<Moves>("Toolkit.Moves");
   Types::Add<LivingBody>("Toolkit.LivingBody");
+  Types::Add<BodyFrames>("Toolkit.BodyFrames");
 }
 
 }  // namespace Toolkit

@@ -163,6 +163,7 @@ const Source* Catalog::Find(std::string_view reference, const Source& from) cons
 const Type* Catalog::FindClass(const std::string& name, const Source& from) {
   std::string module = from.path.substr(0, from.path.find('/'));
   if (const Type* own = Types::Find(module + "." + name)) return own;
+  if (const Type* shared = Types::Find("Toolkit." + name)) return shared;
   return Types::Find(name);
 }
 

@@ -52,8 +52,8 @@ class Catalog {
   };
   std::vector<Face> Faces(const Source& source) const;
 
-  // By full name, by the last word of it when that is unique, or as a class of the module that the source is
-  // in.
+  // By full name; or by the last word of it, as a class of the module that the source is in, of the toolkit,
+  // or of anybody when nobody else has one.
   static const engine::Type* FindClass(const std::string& name, const Source& from);
   // Why FindClass gives none: "There is no component Ghots. Is it Ghost?"
   static std::string MissingClass(const std::string& name, bool component,

@@ -3,6 +3,7 @@
 #include "modules/Hushwick/animation/MeshAnimationAsset.h"
 #include "modules/Hushwick/animation/MeshAnimator.h"
 #include "modules/Hushwick/animation/MirelEvents.h"
+#include "modules/Hushwick/animation/PuppetAnimation.h"
 #include "modules/Hushwick/animation/ShadowHandler.h"
 
 using engine::Types;
@@ -15,6 +16,7 @@ TYPES {
   Types::Add<MatchingMeshAnimator>("Hushwick.MatchingMeshAnimator");
   Types::Add<MirelEvents>("Hushwick.MirelEvents");
   Types::Add<PlaySoundAnimEvent>("Hushwick.PlaySoundAnimEvent");
+  Types::Add<PuppetAnimation>("Hushwick.PuppetAnimation");
   Types::Add<ShadowHandler>("Hushwick.ShadowHandler");
 }
 

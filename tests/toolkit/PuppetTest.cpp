@@ -1,11 +1,11 @@
 // Puppets: from the lines of text to the frames of a flip-book.
 #include "engine/audio/AddAudioTypes.h"
 #include "engine/core/Type.h"
-#include "modules/Hushwick/animation/puppet/PuppetAnimation.h"
 #include "tests/engine/content/ContentTest.h"
+#include "toolkit/pictures/flipbooks/puppet/PuppetBook.h"
 #include "tools/puppet/FlipBooks.h"
 
-using namespace Hushwick;
+using namespace Toolkit;
 
 namespace {
 
@@ -15,13 +15,13 @@ struct PuppetTest : ContentTest {
     AddAudioTypes();
     engine::Types::AddFolders();
     Source("Toy/puppets/ball.asset",
-           "class: Hushwick.Puppet\nscale: 0.01\nlegWidth: 0\narmWidth: 0\nlegs: [0, 0]\nneck: [0, "
+           "class: Toolkit.Puppet\nscale: 0.01\nlegWidth: 0\narmWidth: 0\nlegs: [0, 0]\nneck: [0, "
            "0]\nheadHeight: 0\n"
            "shapes:\n- Body FF0000 oval 50,100 20,20\n- Body 00FF00 oval 0,0 1,1 on\n");
     Source("Toy/puppets/motions/Hop.asset",
-           "class: Hushwick.PuppetMotion\nseconds: 0.5\ntracks: [Eyes 0, Y linear 0:0 1:100, On step 0:0 "
+           "class: Toolkit.PuppetMotion\nseconds: 0.5\ntracks: [Eyes 0, Y linear 0:0 1:100, On step 0:0 "
            "0.5:1]\n");
-    Source("Toy/puppets/motions/Nervous.asset", "class: Hushwick.PuppetMotion\ntracks: [Eyes 1]\n");
+    Source("Toy/puppets/motions/Nervous.asset", "class: Toolkit.PuppetMotion\ntracks: [Eyes 1]\n");
   }
   std::vector<std::string> Pack(const std::string& books) {
     Source("Toy/puppets/FlipBooks.yaml", books);
@@ -52,9 +52,9 @@ TEST_F(PuppetTest, ActsItsFlipBooks) {
 
 TEST_F(PuppetTest, SaysWhatIsWrongWithTheText) {
   Source("Toy/puppets/odd.asset",
-         "class: Hushwick.Puppet\nshapes:\n- Body FF0000 oval 50,100 20,20 shiny 3\n"
+         "class: Toolkit.Puppet\nshapes:\n- Body FF0000 oval 50,100 20,20 shiny 3\n"
          "- Knee FF0000 oval 50,100 20,20\n- Body FF0000 blob 1,1 2,2\n");
-  Source("Toy/puppets/motions/Odd.asset", "class: Hushwick.PuppetMotion\ntracks: [Tail 3]\n");
+  Source("Toy/puppets/motions/Odd.asset", "class: Toolkit.PuppetMotion\ntracks: [Tail 3]\n");
   std::string all;
   for (const std::string& problem : Pack("- puppets: [ball]\n  motions: {Hop: Hop sideways}\n"))
     all += problem + "\n";

@@ -1,11 +1,11 @@
-#include "modules/Hushwick/animation/puppet/PuppetPainter.h"
+#include "toolkit/pictures/flipbooks/puppet/PuppetPainter.h"
 
 #include <cmath>
 #include <numbers>
 
 using namespace engine;
 
-namespace Hushwick {
+namespace Toolkit {
 
 namespace {
 
@@ -39,19 +39,19 @@ PuppetPainter::Place PuppetPainter::Place::Turned(float degrees) const {
 
 PuppetPainter::PuppetPainter(const Puppet& puppet, const PuppetPose& pose, PuppetLayer layer)
     : puppet_(puppet), pose_(pose), layer_(layer) {
-  float stretch = std::max(pose[Joint::Stretch], 0.1f);
+  float stretch = std::max(pose[PuppetJoint::Stretch], 0.1f);
   Vector2 hips{0, puppet.m_Legs.y}, middle{0, puppet.m_Middle};
   // Furniture is drawn 180 units a unit, people as large as they are.
-  float seat = pose[Joint::Seat] / (180 * puppet.m_Scale),
-        lift = std::max(0.0f, seat - hips.y - pose[Joint::Hips]);
+  float seat = pose[PuppetJoint::Seat] / (180 * puppet.m_Scale),
+        lift = std::max(0.0f, seat - hips.y - pose[PuppetJoint::Hips]);
   figure_ = Place()
-                .Moved(Vector2(pose[Joint::X], pose[Joint::Y] + lift) + middle)
-                .Turned(pose[Joint::Tilt])
+                .Moved(Vector2(pose[PuppetJoint::X], pose[PuppetJoint::Y] + lift) + middle)
+                .Turned(pose[PuppetJoint::Tilt])
                 .Moved(-middle);
   figure_ = figure_.Scaled(1 / std::sqrt(stretch), stretch);
-  body_ = figure_.Moved(hips + Vector2(0, pose[Joint::Hips])).Turned(-pose[Joint::Lean]);
-  head_ =
-      body_.Moved(puppet.m_Neck + Vector2(pose[Joint::HeadX], pose[Joint::HeadY])).Turned(-pose[Joint::Nod]);
+  body_ = figure_.Moved(hips + Vector2(0, pose[PuppetJoint::Hips])).Turned(-pose[PuppetJoint::Lean]);
+  head_ = body_.Moved(puppet.m_Neck + Vector2(pose[PuppetJoint::HeadX], pose[PuppetJoint::HeadY]))
+              .Turned(-pose[PuppetJoint::Nod]);
   head_ = head_.Moved({0, puppet.m_HeadHeight});
 }
 
@@ -66,7 +66,7 @@ void PuppetPainter::Paint(Mesh& mesh, Vector2 at, bool facesLeft) {
 
 void PuppetPainter::PaintFigure() {
   if (Has(PuppetLayer::kBody)) {
-    bool sits = pose_[Joint::Seat] > 0;  // then its thighs lie before the body
+    bool sits = pose_[PuppetJoint::Seat] > 0;  // then its thighs lie before the body
     if (Sideways()) PaintArm(Side::kFar);
     if (!sits) PaintLegs();
     PaintShapes(PuppetShape::Place::kBehind, head_);
@@ -76,7 +76,7 @@ void PuppetPainter::PaintFigure() {
     PaintShapes(PuppetShape::Place::kHead, head_);
   }
   if (Has(PuppetLayer::kFace)) {
-    if (!FromBehind() && pose_[Joint::Eyes] > 0) PaintFace();
+    if (!FromBehind() && pose_[PuppetJoint::Eyes] > 0) PaintFace();
     PaintSweat();
   }
   if (Has(PuppetLayer::kBody)) PaintShapes(PuppetShape::Place::kFront, body_);
@@ -88,11 +88,12 @@ void PuppetPainter::PaintFigure() {
 void PuppetPainter::PaintShapes(PuppetShape::Place which, const Place& place) {
   for (const PuppetShape& shape : puppet_.m_Shapes) {
     if (shape.place != which || !shape.IsSeen(pose_)) continue;
-    float open = pose_[Joint::Open];
-    Place there = place.Moved(Vector2(shape.turn * pose_[Joint::Turn], 0) + shape.slide * open + shape.hinge);
+    float open = pose_[PuppetJoint::Open];
+    Place there =
+        place.Moved(Vector2(shape.turn * pose_[PuppetJoint::Turn], 0) + shape.slide * open + shape.hinge);
     there =
         there.Turned(shape.swing * open).Scaled(LerpUnclamped(1, shape.squeeze, open), 1).Moved(-shape.hinge);
-    Line outline = shape.Outline(pose_[Joint::Wave]);
+    Line outline = shape.Outline(pose_[PuppetJoint::Wave]);
     for (int i = 0; i < static_cast<int>(shape.repeat); ++i) {
       size_t first = mesh_->normals.size();
       Fill(outline, there, shape.color);
@@ -113,10 +114,12 @@ void PuppetPainter::PaintLegs() {
 
 void PuppetPainter::PaintLeg(Side side) {
   bool near = side == Side::kNear;
-  float turn = pose_[Joint::Turn], apart = (near ? 1.0f : -1.0f) * puppet_.m_Legs.x * (1 - 0.75f * turn);
-  Vector2 hip{apart, puppet_.m_Legs.y + pose_[Joint::Hips]};
-  float lift = pose_[near ? Joint::NearFootY : Joint::FarFootY];
-  Vector2 foot{apart + pose_[near ? Joint::NearFootX : Joint::FarFootX] * puppet_.m_Stride, 9 + lift};
+  float turn = pose_[PuppetJoint::Turn],
+        apart = (near ? 1.0f : -1.0f) * puppet_.m_Legs.x * (1 - 0.75f * turn);
+  Vector2 hip{apart, puppet_.m_Legs.y + pose_[PuppetJoint::Hips]};
+  float lift = pose_[near ? PuppetJoint::NearFootY : PuppetJoint::FarFootY];
+  Vector2 foot{apart + pose_[near ? PuppetJoint::NearFootX : PuppetJoint::FarFootX] * puppet_.m_Stride,
+               9 + lift};
   // A leg that has too little room bends its knee forward, or out.
   float length = puppet_.m_Legs.y - 7, span = Distance(hip, foot);
   float bend = span < length ? std::sqrt(length * length - span * span) * 0.5f : 0;
@@ -139,14 +142,14 @@ void PuppetPainter::PaintLeg(Side side) {
 void PuppetPainter::PaintArm(Side side) {
   if (puppet_.m_ArmWidth <= 0) return;
   bool near = side == Side::kNear;
-  float turn = pose_[Joint::Turn], out = near || Sideways() ? 1.0f : -1.0f;
+  float turn = pose_[PuppetJoint::Turn], out = near || Sideways() ? 1.0f : -1.0f;
   Vector2 shoulder{(near ? 1.0f : -1.0f) * puppet_.m_Arms.x * (1 - 0.7f * turn), puppet_.m_Arms.y};
-  float upper = pose_[near ? Joint::NearArm : Joint::FarArm];
-  float lower = upper + pose_[near ? Joint::NearElbow : Joint::FarElbow];
+  float upper = pose_[near ? PuppetJoint::NearArm : PuppetJoint::FarArm];
+  float lower = upper + pose_[near ? PuppetJoint::NearElbow : PuppetJoint::FarElbow];
   Vector2 elbow = shoulder + Down(upper * out) * (puppet_.m_ArmLength / 2);
   Vector2 hand = elbow + Down(lower * out) * (puppet_.m_ArmLength / 2);
   Place palm = body_.Moved(hand).Turned(lower * out - 90);
-  int holds = near ? RoundToInt(pose_[Joint::Holds]) : 0;
+  int holds = near ? RoundToInt(pose_[PuppetJoint::Holds]) : 0;
   if (layer_ == PuppetLayer::kLight) {
     if (holds == kTorch) PaintLight(palm);
     return;
@@ -182,7 +185,7 @@ void PuppetPainter::PaintLight(const Place& hand) {
 
 void PuppetPainter::PaintGlow() {
   const Vector3& glow = puppet_.m_Glow;
-  if (glow.z <= 0 || pose_[Joint::On] < 0.5f) return;
+  if (glow.z <= 0 || pose_[PuppetJoint::On] < 0.5f) return;
   constexpr uint32_t kSides = 32;
   uint32_t middle = Add(body_(glow.XY()), kBeam);
   for (uint32_t i = 0; i < kSides; ++i) {
@@ -195,7 +198,7 @@ void PuppetPainter::PaintGlow() {
 // --- Faces
 
 void PuppetPainter::PaintFace() {
-  float turn = pose_[Joint::Turn], size = puppet_.m_EyeSize * pose_[Joint::Eyes];
+  float turn = pose_[PuppetJoint::Turn], size = puppet_.m_EyeSize * pose_[PuppetJoint::Eyes];
   Vector2 middle{puppet_.m_FaceTurn * turn, puppet_.m_Eyes.y};
   float apart = puppet_.m_Eyes.x;
   PaintEye(middle + Vector2(apart, 0), size * (1 - 0.08f * turn));
@@ -204,29 +207,29 @@ void PuppetPainter::PaintFace() {
   PaintShapes(PuppetShape::Place::kFace, head_);
   if (puppet_.m_BrowColor.a <= 0) return;
   for (float side : {-1.0f, 1.0f}) {
-    Vector2 at = middle + Vector2(apart * side, size + 9 + pose_[Joint::Brows]);
-    Place brow = head_.Moved(at).Turned(-pose_[Joint::Frown] * side);
+    Vector2 at = middle + Vector2(apart * side, size + 9 + pose_[PuppetJoint::Brows]);
+    Place brow = head_.Moved(at).Turned(-pose_[PuppetJoint::Frown] * side);
     Tube(Hose({-size * 0.7f, -2}, {0, 3}, {size * 0.7f, -2}), 6, brow, puppet_.m_BrowColor);
   }
 }
 
 void PuppetPainter::PaintEye(Vector2 at, float size) {
-  float open = 1 - pose_[Joint::Lids];
+  float open = 1 - pose_[PuppetJoint::Lids];
   Place eye = head_.Moved(at);
   if (open < 0.15f) return Tube(Hose({-size * 0.8f, 1}, {0, -4}, {size * 0.8f, 1}), 4.5f, eye, kInk);
   eye = eye.Scaled(1, open);
   Oval({0, 0}, {size, size}, eye, Color::White());
   float pupil =
       puppet_.m_EyeSize * 0.58f;  // stays as it is when the eye grows: that is what fright looks like
-  Vector2 look{pose_[Joint::LookX] + 0.2f * pose_[Joint::Turn], pose_[Joint::LookY]};
+  Vector2 look{pose_[PuppetJoint::LookX] + 0.2f * pose_[PuppetJoint::Turn], pose_[PuppetJoint::LookY]};
   look = look * (1 / std::max(1.0f, look.Length())) * (size - pupil);
   Oval(look, {pupil, pupil}, eye, kInk);
   Oval(look + Vector2(pupil * 0.35f, pupil * 0.38f), {pupil * 0.31f, pupil * 0.31f}, eye, Color::White());
 }
 
 void PuppetPainter::PaintMouth(Vector2 at) {
-  float size = puppet_.m_MouthSize * pose_[Joint::Wide], open = pose_[Joint::Mouth],
-        smile = pose_[Joint::Smile];
+  float size = puppet_.m_MouthSize * pose_[PuppetJoint::Wide], open = pose_[PuppetJoint::Mouth],
+        smile = pose_[PuppetJoint::Smile];
   // It opens downward, so that it doesn't cover the eyes.
   Place mouth = head_.Moved(at - Vector2(0, std::max(0.0f, open - 0.7f) * size * 1.1f));
   if (open < 0.08f) {
@@ -251,7 +254,7 @@ void PuppetPainter::PaintMouth(Vector2 at) {
 }
 
 void PuppetPainter::PaintSweat() {
-  float drop = pose_[Joint::Sweat];
+  float drop = pose_[PuppetJoint::Sweat];
   if (drop <= 0) return;
   for (float side : {-1.0f, 1.0f}) {
     float fall = Repeat(drop + (side > 0 ? 0.5f : 0), 1), size = 11 * std::sin(fall * 180 * kRadians);
@@ -265,7 +268,7 @@ void PuppetPainter::PaintSweat() {
 uint32_t PuppetPainter::Add(Vector2 point, const Color& color) {
   // What flies trails its foot behind it.
   float height = std::max(0.0f, puppet_.m_Legs.y + puppet_.m_Neck.y + puppet_.m_HeadHeight - point.y) / 100;
-  point.x -= pose_[Joint::Trail] * height * height;
+  point.x -= pose_[PuppetJoint::Trail] * height * height;
   Vector2 placed = Vector2(point.x * way_, point.y) * puppet_.m_Scale + shift_;
   mesh_->positions.emplace_back(placed.x, placed.y, depth_);
   mesh_->normals.emplace_back(color.r / 2, color.g / 2, color.b / 2);
@@ -360,4 +363,4 @@ void PuppetPainter::Tube(const Line& line, float width, const Place& place, cons
   for (Vector2 end : {line.front(), line.back()}) Oval(end, {width / 2, width / 2}, place, color);
 }
 
-}  // namespace Hushwick
+}  // namespace Toolkit

@@ -1,4 +1,4 @@
-#include "modules/Hushwick/animation/puppet/PuppetMotion.h"
+#include "toolkit/pictures/flipbooks/puppet/PuppetMotion.h"
 
 #include <stdexcept>
 
@@ -6,19 +6,19 @@
 
 using namespace engine;
 
-namespace Hushwick {
+namespace Toolkit {
 
 PuppetPose::PuppetPose() {
-  for (Joint whole : {Joint::Stretch, Joint::Eyes, Joint::Wide}) (*this)[whole] = 1;
+  for (PuppetJoint whole : {PuppetJoint::Stretch, PuppetJoint::Eyes, PuppetJoint::Wide}) (*this)[whole] = 1;
 }
 
 void PuppetTrack::Fields(FieldVisitor& f) { f("m_Joint", joint), f("m_Curve", curve); }
 
 void PuppetTrack::ReadText(std::string_view text) {
   size_t space = std::min(text.find(' '), text.size());
-  for (const EnumName& known : EnumNames(Joint())) {
+  for (const EnumName& known : EnumNames(PuppetJoint())) {
     if (known.name != text.substr(0, space)) continue;
-    joint = static_cast<Joint>(known.value);
+    joint = static_cast<PuppetJoint>(known.value);
     return curve.ReadText(Trim(text.substr(space)));
   }
   throw std::invalid_argument("There is no joint " + std::string(text.substr(0, space)) + ".");
@@ -45,4 +45,4 @@ void PuppetMotion::Apply(float share, PuppetPose& pose) const {
   for (const PuppetTrack& track : m_Tracks) pose[track.joint] = track.curve(share);
 }
 
-}  // namespace Hushwick
+}  // namespace Toolkit

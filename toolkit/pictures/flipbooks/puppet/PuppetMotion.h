@@ -8,9 +8,9 @@
 #include "engine/animation/Curve.h"
 #include "engine/scene/Asset.h"
 
-namespace Hushwick {
+namespace Toolkit {
 
-enum class Joint : uint8_t {
+enum class PuppetJoint : uint8_t {
   X,
   Y,
   Tilt,
@@ -48,7 +48,7 @@ enum class Joint : uint8_t {
   Seat,  // how high the thing is that it sits on, whatever its own size
   kCount
 };
-inline std::span<const engine::EnumName> EnumNames(Joint) {
+inline std::span<const engine::EnumName> EnumNames(PuppetJoint) {
   static constexpr engine::EnumName names[] = {
       {"X", 0},         {"Y", 1},          {"Tilt", 2},       {"Stretch", 3},    {"Trail", 4},
       {"Hips", 5},      {"Lean", 6},       {"HeadX", 7},      {"HeadY", 8},      {"Nod", 9},
@@ -63,16 +63,16 @@ inline std::span<const engine::EnumName> EnumNames(Joint) {
 class PuppetPose {
  public:
   PuppetPose();  // at rest
-  float& operator[](Joint joint) { return values_[static_cast<size_t>(joint)]; }
-  float operator[](Joint joint) const { return values_[static_cast<size_t>(joint)]; }
+  float& operator[](PuppetJoint joint) { return values_[static_cast<size_t>(joint)]; }
+  float operator[](PuppetJoint joint) const { return values_[static_cast<size_t>(joint)]; }
 
  private:
-  std::array<float, static_cast<size_t>(Joint::kCount)> values_{};
+  std::array<float, static_cast<size_t>(PuppetJoint::kCount)> values_{};
 };
 
 // In content: "NearArm 0:-30 0.5:30 1:-30"
 struct PuppetTrack {
-  Joint joint = Joint::X;
+  PuppetJoint joint = PuppetJoint::X;
   engine::Curve curve;
   void Fields(engine::FieldVisitor& f);
   void ReadText(std::string_view text);
@@ -86,8 +86,8 @@ struct PuppetSound {
   void ReadText(std::string_view text);
 };
 
-enum class Gait : uint8_t { kNone, kWalk, kRun };
-inline std::span<const engine::EnumName> EnumNames(Gait) {
+enum class PuppetGait : uint8_t { kNone, kWalk, kRun };
+inline std::span<const engine::EnumName> EnumNames(PuppetGait) {
   static constexpr engine::EnumName names[] = {{"None", 0}, {"Walk", 1}, {"Run", 2}};
   return names;
 }
@@ -98,8 +98,8 @@ class PuppetMotion : public engine::Asset {
   void Apply(float share, PuppetPose& pose) const;  // only what it moves
 
   float m_Seconds = 1;
-  Gait m_Gait = Gait::kNone;  // takes as long as the puppet's own step
-  bool m_Loop = false;        // ends where it begins
+  PuppetGait m_Gait = PuppetGait::kNone;  // takes as long as the puppet's own step
+  bool m_Loop = false;                    // ends where it begins
   std::vector<PuppetSound> m_Sounds;
 
  private:
@@ -107,4 +107,4 @@ class PuppetMotion : public engine::Asset {
   std::vector<PuppetTrack> m_Tracks;
 };
 
-}  // namespace Hushwick
+}  // namespace Toolkit

@@ -1,10 +1,10 @@
 #pragma once
 // Who is moved: measures of the body, and flat shapes that hang on it. Units are those of the drawing; the
 // origin of the figure is on the ground between its feet, that of shapes where they hang.
-#include "modules/Hushwick/animation/MeshAnimationAsset.h"
-#include "modules/Hushwick/animation/puppet/PuppetMotion.h"
+#include "framework/mirelengine/MeshAnimationAsset.h"
+#include "toolkit/pictures/flipbooks/puppet/PuppetMotion.h"
 
-namespace Hushwick {
+namespace Toolkit {
 
 // In content a line: "Head FFDDBF oval 0,0 62,66 shade 30". The puppets' README has all its words.
 struct PuppetShape {
@@ -64,4 +64,4 @@ class Puppet : public engine::Asset {
   float m_FriendDelay = 0;
 };
 
-}  // namespace Hushwick
+}  // namespace Toolkit

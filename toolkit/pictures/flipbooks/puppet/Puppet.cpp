@@ -1,6 +1,7 @@
-#include "modules/Hushwick/animation/puppet/Puppet.h"
+#include "toolkit/pictures/flipbooks/puppet/Puppet.h"
 
 #include <cmath>
+#include <map>
 #include <numbers>
 #include <stdexcept>
 
@@ -9,7 +10,7 @@
 
 using namespace engine;
 
-namespace Hushwick {
+namespace Toolkit {
 
 static constexpr float kPi = std::numbers::pi_v<float>;
 
@@ -98,15 +99,15 @@ void PuppetShape::ReadOption(const std::vector<std::string>& words, size_t& at) 
 bool PuppetShape::IsSeen(const PuppetPose& pose) const {
   switch (seen) {
     case Seen::kFront:
-      return pose[Joint::Back] < 0.5f;
+      return pose[PuppetJoint::Back] < 0.5f;
     case Seen::kBack:
-      return pose[Joint::Back] >= 0.5f;
+      return pose[PuppetJoint::Back] >= 0.5f;
     case Seen::kOn:
-      return pose[Joint::On] >= 0.5f;
+      return pose[PuppetJoint::On] >= 0.5f;
     case Seen::kOff:
-      return pose[Joint::On] < 0.5f;
+      return pose[PuppetJoint::On] < 0.5f;
     case Seen::kGhost:
-      return pose[Joint::Eyes] > 0;
+      return pose[PuppetJoint::Eyes] > 0;
     case Seen::kAlways:
       break;
   }
@@ -190,9 +191,9 @@ std::vector<Ref<AudioClip>> Puppet::Sounds(const std::string& name) const {
 }
 
 float Puppet::SecondsOf(const PuppetMotion& motion) const {
-  return motion.m_Gait == Gait::kWalk  ? m_WalkSeconds
-         : motion.m_Gait == Gait::kRun ? m_RunSeconds
-                                       : motion.m_Seconds;
+  return motion.m_Gait == PuppetGait::kWalk  ? m_WalkSeconds
+         : motion.m_Gait == PuppetGait::kRun ? m_RunSeconds
+                                             : motion.m_Seconds;
 }
 
-}  // namespace Hushwick
+}  // namespace Toolkit

@@ -1,8 +1,8 @@
 #pragma once
 // Draws a puppet in one pose: triangles that keep their colours in the normals.
-#include "modules/Hushwick/animation/puppet/Puppet.h"
+#include "toolkit/pictures/flipbooks/puppet/Puppet.h"
 
-namespace Hushwick {
+namespace Toolkit {
 
 // What a flip-book shows of the figure. Faces and lights lie over the rest, so that they can be changed
 // alone.
@@ -45,8 +45,8 @@ class PuppetPainter {
   void PaintMouth(engine::Vector2 at);
   void PaintSweat();
   bool Has(PuppetLayer layer) const { return layer_ == PuppetLayer::kAll || layer_ == layer; }
-  bool FromBehind() const { return pose_[Joint::Back] > 0.5f; }
-  bool Sideways() const { return pose_[Joint::Turn] > 0.5f; }
+  bool FromBehind() const { return pose_[PuppetJoint::Back] > 0.5f; }
+  bool Sideways() const { return pose_[PuppetJoint::Turn] > 0.5f; }
 
   void Fill(const Line& outline, const Place& place, const engine::Color& color);
   void Shade(const Line& outline, const Place& place, const engine::Color& color, float width);
@@ -66,4 +66,4 @@ class PuppetPainter {
   float way_ = 1, depth_ = 0;
 };
 
-}  // namespace Hushwick
+}  // namespace Toolkit
