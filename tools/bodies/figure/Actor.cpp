@@ -14,6 +14,7 @@ FigureModel FigureModel::Make(const std::string& file) {
   FigureModel model;
   std::filesystem::path path(file);
   model.name = path.stem();
+  model.content = std::filesystem::absolute(path).parent_path().parent_path().parent_path();
   Ref<Toolkit::Body> body = author::ReadAsset(path.parent_path(), path.filename()).As<Toolkit::Body>();
   if (!body) throw std::runtime_error(file + " is no figure.");
   body->MakeNow();

@@ -8,7 +8,7 @@
 #include "toolkit/bodies/Body.h"
 
 struct FigureModel {
-  std::string name;
+  std::string name, content;  // the folder of all toys
   engine::Ref<Toolkit::Body> body;
   double seconds = 0;  // that it took to make
 
