@@ -69,6 +69,7 @@ static std::vector<std::string> Paths(const PackFile* pack, bool scenes) {
   return paths;
 }
 
+Hash128 Bundle::Hash() const { return pack_ ? pack_->Hash() : Hash128(); }
 std::vector<std::string> Bundle::AssetPaths() const { return Paths(pack_.get(), false); }
 std::vector<std::string> Bundle::ScenePaths() const { return Paths(pack_.get(), true); }
 

@@ -23,6 +23,7 @@ class Bundle {
   ~Bundle();  // unloads it; assets in use stay
 
   const std::string& Name() const { return name_; }  // the file's, without folder
+  Hash128 Hash() const;                              // of its content, as in its stamp
   std::vector<std::string> AssetPaths() const;       // "Assets/Content/Hushwick/Victims.asset"
   std::vector<std::string> ScenePaths() const;
 

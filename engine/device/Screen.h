@@ -22,7 +22,8 @@ inline std::span<const EnumName> EnumNames(ScreenOrientation) {
   return names;
 }
 
-// A window can't be turned by hand: an upright picture appears in the middle of a wide one.
+// A window can't be turned by hand: an upright picture appears in the middle of a wide one, and a wide
+// picture in the middle of an upright one.
 class Screen {
  public:
   // Pixels of the app's picture; touches, cameras and canvases count in these.

@@ -106,6 +106,7 @@ void Begin(const Options& options, const App& app) {
   display.fullScreen = options.fullScreen;
   display.samples = std::max(1, Quality::Current().antiAliasing);
   Display::Open(display);
+  Screen::SetOrientation(ScreenOrientation::kAutoRotation);  // an upright window shows a wide picture, too
   const char* driver = SDL_GetCurrentVideoDriver();
   if (!options.headless && driver && std::string_view(driver) == "offscreen")
     Log::Warning("There is no display. The app runs, but nobody can see it.");

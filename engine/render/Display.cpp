@@ -3,6 +3,7 @@
 #include <SDL.h>
 
 #include <algorithm>
+#include <optional>
 
 #include "engine/core/Log.h"
 #include "engine/render/Gpu.h"
@@ -16,8 +17,8 @@ struct State {
   Display::Options options;
   SDL_Window* window = nullptr;
   SDL_GLContext context = nullptr;
-  bool hidden = false;  // the picture stays in memory
-  bool portrait = false;
+  bool hidden = false;             // the picture stays in memory
+  std::optional<bool> portrait;    // none: as the window is
   bool started = false;            // SDL's video part
   int width = 1280, height = 720;  // pixels of the window
   float resolution = 1;            // pixels of the picture for one of the window
@@ -34,9 +35,13 @@ bool software = false;
 Rect Area() {
   State& s = Now();
   float width = static_cast<float>(s.width), height = static_cast<float>(s.height);
-  if (!s.portrait || width <= height || width == 0) return {0, 0, width, height};
-  float upright = std::round(height * height / width);
-  return {std::floor((width - upright) / 2), 0, upright, height};
+  if (!s.portrait || *s.portrait == (width <= height)) return {0, 0, width, height};
+  if (*s.portrait) {
+    const float upright = std::round(height * height / width);
+    return {std::floor((width - upright) / 2), 0, upright, height};
+  }
+  const float wide = std::round(width * width / height);
+  return {0, std::floor((height - wide) / 2), width, wide};
 }
 
 Vector2 PictureSize() {
@@ -111,7 +116,6 @@ SDL_Window* Display::Window() { return Now().window; }
 Vector2 Display::Size() { return PictureSize(); }
 float Display::Resolution() { return Now().resolution; }
 RenderTexture* Display::Screen() { return IsOpen() ? Now().screen.Get() : nullptr; }
-bool Display::IsPortrait() { return Now().portrait; }
 
 void Display::SetSize(int width, int height) {
   State& s = Now();
@@ -166,7 +170,7 @@ void Display::Present() {
     int right = static_cast<int>(area.XMax()), top = static_cast<int>(area.YMax());
     glBindFramebuffer(GL_FRAMEBUFFER, 0);
     glDisable(GL_SCISSOR_TEST);
-    if (area.width < static_cast<float>(s.width)) {
+    if (area.width < static_cast<float>(s.width) || area.height < static_cast<float>(s.height)) {
       glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
       glClearColor(0, 0, 0, 1);
       glClear(GL_COLOR_BUFFER_BIT);

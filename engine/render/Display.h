@@ -28,18 +28,18 @@ class Display {
   static bool IsOpen();
   static SDL_Window* Window();  // none when it isn't open
 
-  // Pixels of the picture that play draws: the whole window, or the upright part of it.
+  // Pixels of the picture that play draws: the whole window, or the part of it that has the right shape.
   static Vector2 Size();
   static void SetSize(int width, int height);  // resizes the window, too
-  // An upright picture in the middle of a wide window. A window that is upright anyway is used whole.
+  // An upright picture in the middle of a wide window, or a wide one in the middle of an upright window, as
+  // large as on a device that is turned. Until it is called, every window is used whole.
   static void SetPortrait(bool portrait);
-  static bool IsPortrait();
   static void SetSamples(int samples);
   // Draws only this share of the window's pixels along each side, and stretches the picture.
   static void SetResolution(float share);
   static float Resolution();
   // From a place in the window (mouse and touch events: points from the top left) to pixels of the picture,
-  // from the bottom left. Places beside an upright picture lie outside of Size().
+  // from the bottom left. Places beside the picture lie outside of Size().
   static Vector2 FromWindow(Vector2 place);
 
   // Shows the picture. Called once a frame, in Phase::kPresent.

@@ -44,6 +44,8 @@ std::shared_ptr<WebRequest> AssetBundleCache::Fetch(const std::string& name, con
   std::shared_ptr<WebRequest> request = running[file].lock();
   if (request && request->IsRunning()) return request;
   std::error_code error;
+  if (!fs::is_directory(Folder(name), error)) fs::remove(Folder(name), error);
+  if (fs::is_directory(file, error)) fs::remove_all(file, error);
   fs::create_directories(Folder(name), error);  // without it the request says why the file can't be written
   request = std::make_shared<WebRequest>(address);
   request->SaveTo(file);

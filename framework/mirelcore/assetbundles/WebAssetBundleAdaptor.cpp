@@ -1,5 +1,6 @@
 #include "framework/mirelcore/assetbundles/WebAssetBundleAdaptor.h"
 
+#include "engine/content/Bundle.h"
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/net/WebRequest.h"
@@ -42,14 +43,13 @@ Routine WebAssetBundleAdaptor::Work() {
   if (m_DownloadOnly) {
     Log::Info(Format("[{0}] Bundle loading skipped : {1}", m_LongName, m_Metadata.Name));
   } else {
-    std::string file = AssetBundleCache::PathOf(m_Metadata.Name, m_Metadata.VersionHash);
-    co_await Open(file);
-    if (!m_AssetBundle && m_IsCached) {  // the disk has damaged it since
+    co_await OpenCached();
+    if (!m_AssetBundle && m_IsCached) {  // it is damaged, or another one
       AssetBundleCache::Remove(m_Metadata.Name);
       m_IsCached = false;
       co_await Download();
       if (!m_KeepWaiting) co_return;
-      co_await Open(file);
+      co_await OpenCached();
     }
     if (!m_AssetBundle) {
       AssetBundleCache::Remove(m_Metadata.Name);
@@ -62,6 +62,12 @@ Routine WebAssetBundleAdaptor::Work() {
     Log::Warning(Format("[{0}] Failed to clear cache for asset bundle name = {1}, hash = {2}", m_LongName,
                         m_Metadata.Name, m_Metadata.VersionHash.ToText()));
   Finish();
+}
+
+// What lies there may be whole, but not what it should be.
+Routine WebAssetBundleAdaptor::OpenCached() {
+  co_await Open(AssetBundleCache::PathOf(m_Metadata.Name, m_Metadata.VersionHash));
+  if (m_AssetBundle && m_AssetBundle->Hash() != m_Metadata.Hash) m_AssetBundle = nullptr;
 }
 
 Routine WebAssetBundleAdaptor::Download() {

@@ -31,6 +31,7 @@ class WebAssetBundleAdaptor : public WorkingAssetBundleAdaptor {
  private:
   void FailAs(const std::string& error, float progress = -1);
   engine::Routine Download();
+  engine::Routine OpenCached();
 
   AssetBundleMetadata m_Metadata;
   const char *m_ShortName, *m_LongName;  // in errors, and in the log

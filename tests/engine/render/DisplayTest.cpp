@@ -32,6 +32,14 @@ TEST_F(DisplayTest, AnUprightPictureStandsInTheMiddleOfAWideWindow) {
   EXPECT_EQ(Display::Size(), Vector2(80, 160));
 }
 
+TEST_F(DisplayTest, AWidePictureLiesInTheMiddleOfAnUprightWindow) {
+  Display::SetSize(80, 160);
+  Display::SetPortrait(false);
+  EXPECT_EQ(Display::Size(), Vector2(80, 40));
+  EXPECT_EQ(Display::FromWindow({0, 100}), Vector2(0, 0));
+  EXPECT_EQ(Display::FromWindow({80, 60}), Vector2(80, 40));
+}
+
 TEST_F(DisplayTest, ThePictureIsDrawnAgainAfterANewStart) {
   NewCamera();
   auto sprite = SceneObject::Create("sprite")->Add<SpriteRenderer>();

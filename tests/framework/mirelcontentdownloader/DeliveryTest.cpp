@@ -113,7 +113,7 @@ TEST_F(DeliveryTest, ANewerVersionTakesThePlaceOfTheOld) {
 }
 
 TEST_F(DeliveryTest, OpensFromTheCacheAndMendsIt) {
-  Publish({"toy"});
+  Publish({"toy", "other"});
   ASSERT_EQ(Download("toy"), State::Complete);
   auto open = [] {
     AssetBundleLoaderRequest request("toy");
@@ -125,14 +125,28 @@ TEST_F(DeliveryTest, OpensFromTheCacheAndMendsIt) {
   EXPECT_TRUE(open());
   EXPECT_EQ(Joined(host.TakeRequests()), "") << "it is there already";
   Frames(3);
-  {
-    std::fstream file(CachedFiles().at(0), std::ios::in | std::ios::out | std::ios::binary);
-    file.seekp(kSize / 2);
-    file << "damage";
+  const std::string cached = CachedFiles().at(0);
+  const std::function<void()> kinds[] = {
+      [&] {
+        std::fstream file(cached, std::ios::in | std::ios::out | std::ios::binary);
+        file.seekp(kSize / 2);
+        file << "damage";
+      },
+      [&] {
+        std::filesystem::copy_file(folder + "/host/other", cached,
+                                   std::filesystem::copy_options::overwrite_existing);
+      },
+      [&] {
+        std::filesystem::remove(cached);
+        std::filesystem::create_directories(cached + "/folder");
+      }};
+  for (const auto& damage : kinds) {
+    damage();
+    EXPECT_TRUE(open());
+    EXPECT_EQ(Count(Joined(host.TakeRequests()), "/modules/toy"), 1);
+    EXPECT_EQ(Read(cached), Read(folder + "/host/toy"));
+    Frames(3);
   }
-  EXPECT_TRUE(open());
-  EXPECT_EQ(Count(Joined(host.TakeRequests()), "/modules/toy"), 1);
-  EXPECT_EQ(Read(CachedFiles().at(0)), Read(folder + "/host/toy"));
 }
 
 TEST_F(DeliveryTest, OpeningWaitsForADownloadThatIsUnderWay) {
