@@ -132,6 +132,18 @@ void Shapes2D::AddLine(const Outline& points) {
   if (items.size() == before && problem.empty()) problem = "it has next to no length";
 }
 
+void Shapes2D::AddLink(Vector2 before, Vector2 from, Vector2 to, Vector2 after) {
+  Outline placed = Placed({before, from, to, after});
+  if (placed.size() != 4) return;
+  if (Distance(placed[1], placed[2]) <= b2_linearSlop) {
+    if (problem.empty()) problem = "it has next to no length";
+    return;
+  }
+  auto edge = std::make_unique<b2EdgeShape>();
+  edge->SetOneSided(ToSolver(placed[0]), ToSolver(placed[1]), ToSolver(placed[2]), ToSolver(placed[3]));
+  items.push_back({std::move(edge), 1});
+}
+
 void Shapes2D::AddPart(const Place2D& place, const Collider2D& part) {
   Place2D whole = place_;
   auto turn = [&](Vector2 way) { return whole.x * way.x + whole.y * way.y; };

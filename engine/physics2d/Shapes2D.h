@@ -62,6 +62,8 @@ class Shapes2D {
   void AddCircle(Vector2 center, float radius,
                  float share = 1);  // share: of its area, for shapes that overlap
   void AddLine(const Outline& points);
+  // A part of a longer line, that holds only what is on its right.
+  void AddLink(Vector2 before, Vector2 from, Vector2 to, Vector2 after);
   void AddPart(const Place2D& place, const Collider2D& part);  // another collider's, which lies there
 
   struct Item {

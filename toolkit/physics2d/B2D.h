@@ -77,6 +77,10 @@ class B2D {
                                    float angle, const ShapeDef& def);
   static FixtureHandle AddCircleShape(BodyHandle body, float radius, const ShapeDef& def);
   static FixtureHandle AddEdgeShape(BodyHandle body, Vector2 from, Vector2 to, const ShapeDef& def);
+  // One link of a chain, which comes from `before` and goes on to `after`: things slide over its ends without
+  // catching. It holds only what is on its right, seen from `from`.
+  static FixtureHandle AddConnectedEdgeShape(BodyHandle body, Vector2 from, Vector2 to, Vector2 before,
+                                             Vector2 after, const ShapeDef& def);
   // Convex, of at most 8 corners, either way round.
   static FixtureHandle AddPolygonShape(BodyHandle body, const std::vector<Vector2>& corners,
                                        const ShapeDef& def);

@@ -126,10 +126,14 @@ FixtureRun B2DEdgeBoxShape::Create(const ShapeDef& def) {
   BodyHandle body = Body()->body;
   Vector2 a = B2D::GetLocalPoint(body, MinPos->Position().XY());
   Vector2 c = B2D::GetLocalPoint(body, MaxPos->Position().XY());
+  // With the inside on the right.
+  if (a.x > c.x) std::swap(a.x, c.x);
+  if (a.y > c.y) std::swap(a.y, c.y);
   Vector2 corners[] = {{a.x, a.y}, {a.x, c.y}, {c.x, c.y}, {c.x, a.y}};
   FixtureRun walls;
   for (int i = 0; i < 4; ++i)
-    if (FixtureHandle wall = B2D::AddEdgeShape(body, corners[i], corners[(i + 1) % 4], def))
+    if (FixtureHandle wall = B2D::AddConnectedEdgeShape(body, corners[i], corners[(i + 1) % 4],
+                                                        corners[(i + 3) % 4], corners[(i + 2) % 4], def))
       walls = {wall, walls.count + 1};
   return walls;
 }

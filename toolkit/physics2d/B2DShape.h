@@ -94,7 +94,7 @@ class B2DAABBShape : public B2DShape {
   FixtureRun Create(const ShapeDef& def) override;
 };
 
-// Four walls, between marker objects in two opposite corners.
+// Four walls that hold things inside, between marker objects in two opposite corners.
 class B2DEdgeBoxShape : public B2DShape {
  public:
   void Fields(engine::FieldVisitor& f) override;

@@ -68,6 +68,13 @@ FixtureHandle B2D::AddEdgeShape(BodyHandle body, Vector2 from, Vector2 to, const
   return AddOne("AddEdgeShape", body, shapes, def);
 }
 
+FixtureHandle B2D::AddConnectedEdgeShape(BodyHandle body, Vector2 from, Vector2 to, Vector2 before,
+                                         Vector2 after, const ShapeDef& def) {
+  Shapes2D shapes(Place2D{});
+  shapes.AddLink(before, from, to, after);
+  return AddOne("AddConnectedEdgeShape", body, shapes, def);
+}
+
 FixtureHandle B2D::AddPolygonShape(BodyHandle body, const std::vector<Vector2>& corners,
                                    const ShapeDef& def) {
   Shapes2D shapes(Place2D{});

@@ -1,9 +1,9 @@
 #pragma once
 // Balloons full of mix: they fill at the tube, roll along a rail to their places, hang from the finger that
 // takes one, and fly at the monster.
-#include "modules/Creakhall/effects/ShadowManager.h"
 #include "modules/Creakhall/laboratory/LabSkin.h"
 #include "modules/Creakhall/laboratory/LiquidContainer.h"
+#include "toolkit/effects/ShadowManager.h"
 #include "toolkit/splines/RudizazevaSpline.h"
 #include "toolkit/touch/STTouchProxy.h"
 
@@ -64,7 +64,7 @@ class ShootableLiquidObject : public LiquidBalloon {
   Vector3 hangPlace_, velocity_, _trajectoryPositionStart, _trajectoryPositionEnd, _trajectoryBending;
   size_t place_ = 0;
   float progress_ = 0, fingerSpeed_ = 0;
-  OwnShadow shadow_;
+  Toolkit::OwnShadow shadow_;
   AudioManager::Source rollingSource_;
 };
 

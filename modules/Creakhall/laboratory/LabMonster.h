@@ -2,9 +2,9 @@
 // The laboratory's monster. Every potion that hits it makes something else of it, and the same one always the
 // same: its parts grow, its head gets another shape, its skin other colours, and fur may sprout from it.
 #include "engine/animation/Animation.h"
-#include "modules/Creakhall/effects/ShadowManager.h"
 #include "modules/Creakhall/laboratory/LabSkin.h"
 #include "modules/Creakhall/monsters/Monster.h"
+#include "toolkit/effects/ShadowManager.h"
 
 namespace Creakhall {
 
@@ -28,7 +28,7 @@ class LabMonsterRenderer : public MonsterRenderer<LabMonster> {
   std::vector<engine::Ref<engine::SceneObject>> headShapes, hands;  // by LabHeadShape and LabArm
   std::vector<Shape> heads_, hands_;
   size_t blendShape_ = 0;
-  OwnShadow shadow_;
+  Toolkit::OwnShadow shadow_;
 };
 
 // Moves, turns and scales parts, and remembers how they were.

@@ -3,8 +3,8 @@
 // takes one out; let go near the flask, or just tapped, it finds its own way in.
 #include "engine/particles/ParticleSystem.h"
 #include "engine/physics3d/Collider3D.h"
-#include "modules/Creakhall/effects/ShadowManager.h"
 #include "modules/Creakhall/laboratory/Flask.h"
+#include "toolkit/effects/ShadowManager.h"
 #include "toolkit/pools/ReusePool.h"
 #include "toolkit/touch/STTouchProxy.h"
 
@@ -45,7 +45,7 @@ class LabThing : public Toolkit::MasterBehaviour, public Toolkit::Reusable {
   AudioManager::Effect takeEffect, throwEffect, breakEffect;
   engine::Ref<STTouch> touch_;
   Vector3 velocity_, spin_;
-  OwnShadow shadow_;
+  Toolkit::OwnShadow shadow_;
 };
 
 class LabIngredient : public LabThing {

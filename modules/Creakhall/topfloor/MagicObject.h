@@ -1,9 +1,9 @@
 #pragma once
 // The attic's puzzles. Each is a row of steps that wait for the child one after the other; the last one is
 // the meal.
-#include "modules/Creakhall/effects/ShadowManager.h"
 #include "modules/Creakhall/topfloor/MusicSequencer.h"
 #include "modules/Creakhall/topfloor/TopFloor.h"
+#include "toolkit/effects/ShadowManager.h"
 #include "toolkit/touch/STTouchProxy.h"
 
 namespace Creakhall {
@@ -124,7 +124,7 @@ class TopFloorMagicObject : public Toolkit::MasterBehaviour {
   std::vector<TopFloorMagicObjectStep*> sequence;
   int currentSequenceIndex = -1;  // none runs
   float timeOfDay = 0;
-  OwnShadow shadow_;
+  Toolkit::OwnShadow shadow_;
   std::vector<engine::Ref<STTouch>> touches_;
 };
 

@@ -84,7 +84,7 @@ class TopFloorMagicObjectSelector : public Toolkit::MasterBehaviour {
         hidden_ = 0;
   Vector3 restScale_;
   AudioManager::Source spinSource_;
-  OwnShadow shadow_;
+  Toolkit::OwnShadow shadow_;
 };
 
 }  // namespace Creakhall

@@ -34,7 +34,7 @@ class TopFloorCubePuzzleBase : public Toolkit::MasterBehaviour {
  private:
   engine::Ref<engine::SceneObject> shadowPivot;  // may be none
   float shadowScale = 2.4f;
-  OwnShadow shadow_;
+  Toolkit::OwnShadow shadow_;
 };
 
 class TopFloorCubePuzzle : public TopFloorMagicObjectSequenciableSubComponent<TopFloorCube> {

@@ -35,7 +35,7 @@ class TopFloorFruitPotObject : public Toolkit::MasterBehaviour {
   Vector3 shadowSize{1, 1, 1}, initPosition_;
   engine::Quaternion initRotation_;
   engine::Ref<engine::Collider3D> touchCollider;
-  OwnShadow shadow_;
+  Toolkit::OwnShadow shadow_;
 };
 
 class TopFloorFruitPotAstronomicalBody : public TopFloorFruitPotObject {

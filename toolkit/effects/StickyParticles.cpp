@@ -1,15 +1,13 @@
-#include "modules/Creakhall/effects/StickyParticles.h"
+#include "toolkit/effects/StickyParticles.h"
 
 #include <cmath>
 
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
-#include "modules/Creakhall/house/LevelManager.h"
-#include "modules/Creakhall/utils/Utils.h"
 
 using namespace engine;
 
-namespace Creakhall {
+namespace Toolkit {
 
 void StickyParticles::Fields(FieldVisitor& f) {
   f("particleCount", particleCount), f("deathBufferCount", deathBufferCount), f("dynamicLayer", dynamicLayer);
@@ -34,11 +32,11 @@ void StickyParticles::Setup() {
   vertices_.resize(particles.size() * 4);
   for (size_t i = 0; i < particles.size(); ++i) {
     Particle& particle = particles[i];
-    particle.appear.whole = Utils::Range(appearTime);
-    particle.dying.whole = Utils::Range(deathTime);
-    particle.slide.whole = Utils::Range(slideTime);
-    particle.maxScale = Utils::Range(particleScale);
-    particle.slideAmount = Utils::Range(slideAmount);
+    particle.appear.whole = Random::Range(appearTime.x, appearTime.y);
+    particle.dying.whole = Random::Range(deathTime.x, deathTime.y);
+    particle.slide.whole = Random::Range(slideTime.x, slideTime.y);
+    particle.maxScale = Random::Range(particleScale.x, particleScale.y);
+    particle.slideAmount = Random::Range(slideAmount.x, slideAmount.y);
     particle.attractionEndOffset = {Random::Range(-0.2f, 0.2f), Random::Range(-0.2f, 0.2f)};
     const float column = static_cast<float>(i % static_cast<size_t>(textureSheetX)),
                 row = static_cast<float>(i / static_cast<size_t>(textureSheetX) %
@@ -53,7 +51,7 @@ void StickyParticles::Setup() {
   UpdateMesh();
 }
 
-void StickyParticles::Unsetup() { Toolkit::CustomThreadPool::Dispose(); }
+void StickyParticles::Unsetup() { CustomThreadPool::Dispose(); }
 
 // --- The main thread: while nobody else works on the particles
 
@@ -65,13 +63,13 @@ void StickyParticles::Ask(std::function<void()> change) {
 }
 
 void StickyParticles::LateTick() {
-  if (!_isDoneThread || LevelManager::Instance()->IsLoadingScene()) return;
+  if (!_isDoneThread) return;
   for (const std::function<void()>& change : std::exchange(asked_, {})) change();
   UpdateMesh();
   TakeSnapshots();
   _deltaTime = Time::DeltaTime();
   _isDoneThread = false;
-  Toolkit::CustomThreadPool::RunAsync([this] {
+  CustomThreadPool::RunAsync([this] {
     ParticleCalculationRoutine();
     _isDoneThread = true;
   });
@@ -85,7 +83,7 @@ void StickyParticles::UpdateMesh() {
 }
 
 void StickyParticles::TakeSnapshots() {
-  auto take = [](const Ref<SceneObject>& object, std::optional<Toolkit::SafeTransform>& now) {
+  auto take = [](const Ref<SceneObject>& object, std::optional<SafeTransform>& now) {
     if (object) now.emplace().Update(*object);
   };
   for (Particle& particle : particles) {
@@ -266,4 +264,4 @@ void StickyOnShurikenCollision::OnHit(const ParticleHit& hit) {
   }
 }
 
-}  // namespace Creakhall
+}  // namespace Toolkit

@@ -6,10 +6,9 @@
 
 #include "engine/core/Fields.h"
 #include "engine/render/Renderer.h"
-#include "toolkit/loop/MasterBehaviour.h"
 #include "toolkit/registry/SingleBehaviour.h"
 
-namespace Creakhall {
+namespace Toolkit {
 
 class Shadow {
  public:
@@ -20,30 +19,49 @@ class Shadow {
   bool Tick();  // false once it is free for another one
   bool IsOf(const engine::SceneObject& object) const { return target_ == &object && !isFreeing_; }
 
-  void LockShadowPlane(float height) {
-    plane_ = height;
-    isLocked_ = true;
-  }
-  void FollowRendererBounds(
-      Renderers renderers = {});  // as large as they are; without any, as all below the target
+  // --- Where it lies
+  // On this height, and smaller the higher the target is above it; else under the target itself. A target
+  // that sinks below it by `disappearLength` has no shadow.
+  void LockShadowPlane(float height, float disappearLength = 0.1f);
+  void SetDynamicShadowPlane(const engine::Ref<engine::SceneObject>& plane) { planeObject_ = plane; }
+  void SetShadowOffset(const Vector3& offset) { offset_ = offset; }
+  // Turns with the target, upright or as it tilts.
+  void FollowRotation(bool follows = true, bool staysUpright = true);
+
+  // --- How large it is
+  void SetShadowScale(const Vector3& size);
+  void SetShadowScaleFactor(float factor) { scaleFactor_ = factor; }
+  // As large as they are; without any, as all below the target.
+  void FollowRendererBounds(Renderers renderers = {});
+  void SetRendererBoundsScaleCorrection(const Vector3& correction) { correction_ = correction; }
   void SetMaterial(const engine::Ref<engine::Material>& material);
-  void ResetScale();
+
+  // --- How it comes and goes
+  void AnimateShadowAppear(float seconds = 0.3f);
+  void ResetScale();  // grows from nothing
   void Destroy();
-  void DestroyWithAnimation();
+  // It shrinks where it is, sliding by the offset.
+  void DestroyWithAnimation(const Vector3& offset = {}, float speed = 20);
+  bool IsFreeing() const { return isFreeing_; }
+  void FinishFreeing() {
+    if (isFreeing_) Destroy();
+  }
 
  private:
   Vector3 Size() const;
   Vector3 Place(float& share) const;
-  engine::Ref<engine::SceneObject> shadow_, target_;
-  Vector3 pictureSize_, size_, lastPlace_;
+  bool TickFreeing();
+  engine::Ref<engine::SceneObject> shadow_, target_, planeObject_;
+  Vector3 pictureSize_, size_, offset_, correction_{1, 1, 1}, freeingTarget_;
   Renderers renderers_;
-  float plane_ = 0;
-  bool isLocked_ = false, isFreeing_ = false;
+  float plane_ = 0, disappearLength_ = 0.1f, scaleFactor_ = 1, freeingSpeed_ = 20;
+  float appearSeconds_ = 0.3f, appearTime_ = -1;  // below 0: it has appeared
+  bool isLocked_ = false, isFreeing_ = false, followsRotation_ = false, staysUpright_ = true;
 };
 
-class ShadowManager : public Toolkit::SingleBehaviour<ShadowManager, Toolkit::SinglePolicy::kHolderClears> {
+class ShadowManager : public SingleBehaviour<ShadowManager, SinglePolicy::kHolderClears> {
  public:
-  enum class ShadowShapeEnum { None, Default, Cube };
+  enum class ShadowShapeEnum { None, Default, Cube, Cylinder, Cone };
   struct ShadowShapeInfo {
     ShadowShapeEnum shadowShape = ShadowShapeEnum::Default;
     engine::Ref<engine::Material> material;
@@ -51,9 +69,13 @@ class ShadowManager : public Toolkit::SingleBehaviour<ShadowManager, Toolkit::Si
   };
   void Fields(engine::FieldVisitor& f) override;
   void OnLateFrame() override;
-  // None where the room has no manager.
+  // None where the scene has no manager.
   static Shadow* DoShadowFor(engine::SceneObject& object, const engine::Vector3& size,
                              ShadowShapeEnum shape = ShadowShapeEnum::None);
+  // Those that are about to go are gone: while nobody sees it.
+  static void FinishFreeingAnimations();
+  // A photo shows all shadows where they are now.
+  void SetForPhoto() { OnLateFrame(); }
 
  private:
   Shadow* GetShadow();
@@ -64,7 +86,8 @@ class ShadowManager : public Toolkit::SingleBehaviour<ShadowManager, Toolkit::Si
   std::vector<std::unique_ptr<Shadow>> _activeShadows, _shadowPool;
 };
 inline std::span<const engine::EnumName> EnumNames(ShadowManager::ShadowShapeEnum) {
-  static constexpr engine::EnumName names[] = {{"None", 0}, {"Default", 1}, {"Cube", 2}};
+  static constexpr engine::EnumName names[] = {
+      {"None", 0}, {"Default", 1}, {"Cube", 2}, {"Cylinder", 3}, {"Cone", 4}};
   return names;
 }
 
@@ -96,4 +119,4 @@ class SimpleShadow : public engine::Component {
   engine::Quaternion rotation_;
 };
 
-}  // namespace Creakhall
+}  // namespace Toolkit

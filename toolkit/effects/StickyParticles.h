@@ -12,9 +12,9 @@
 #include "toolkit/motion/Curves.h"
 #include "toolkit/threads/CustomThreadPool.h"
 
-namespace Creakhall {
+namespace Toolkit {
 
-class StickyParticles : public Toolkit::MasterBehaviour {
+class StickyParticles : public MasterBehaviour {
  public:
   using Vector2 = engine::Vector2;
   using Vector3 = engine::Vector3;
@@ -51,7 +51,7 @@ class StickyParticles : public Toolkit::MasterBehaviour {
     // What it sits on and what sucks it up, for the main thread, and where they were in this frame, for the
     // other.
     engine::Ref<engine::SceneObject> on, attractedTo;
-    std::optional<Toolkit::SafeTransform> onNow, attractedToNow;
+    std::optional<SafeTransform> onNow, attractedToNow;
     Vector3 placeOnIt;
     engine::Quaternion itsFirstRotation;
   };
@@ -75,8 +75,8 @@ class StickyParticles : public Toolkit::MasterBehaviour {
   uint32_t dynamicLayer = 0, slidingSurfaceLayer = 0;
   Vector2 appearTime{0.3f, 0.5f}, deathTime{0.3f, 0.6f}, slideTime{1, 1.2f}, slideAmount{0.2f, 0.5f},
       particleScale{0.05f, 0.1f};
-  Toolkit::VectorCurve2D appearScaleCurve,
-      deathScaleCurve{engine::Curve::Linear(1, 0), engine::Curve::Linear(1, 0)}, wobbleScaleCurve;
+  VectorCurve2D appearScaleCurve, deathScaleCurve{engine::Curve::Linear(1, 0), engine::Curve::Linear(1, 0)},
+      wobbleScaleCurve;
   engine::Curve slideTargetCurve = engine::Curve::Linear(0, -1);
   float normalOffset = -0.1f, dynamicNormalOffset = -0.2f;
   bool setRotationAlongNormal = true, dynamicRotation = true;
@@ -96,7 +96,7 @@ class StickyParticles : public Toolkit::MasterBehaviour {
 };
 
 // Every drop of its particle system that hits something sticks there.
-class StickyOnShurikenCollision : public Toolkit::MasterBehaviour {
+class StickyOnShurikenCollision : public MasterBehaviour {
  public:
   void Fields(engine::FieldVisitor& f) override;
   void Setup() override;
@@ -108,4 +108,4 @@ class StickyOnShurikenCollision : public Toolkit::MasterBehaviour {
   float normalOffset = -0.5f;
 };
 
-}  // namespace Creakhall
+}  // namespace Toolkit

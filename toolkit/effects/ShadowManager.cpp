@@ -1,11 +1,11 @@
-#include "modules/Creakhall/effects/ShadowManager.h"
+#include "toolkit/effects/ShadowManager.h"
 
 #include "engine/core/Time.h"
 #include "engine/scene/World.h"
 
 using namespace engine;
 
-namespace Creakhall {
+namespace Toolkit {
 
 static float Share(float part, float whole) { return whole == 0 ? 0 : part / whole; }
 
@@ -18,10 +18,19 @@ Shadow::Shadow(Ref<SceneObject> shadow) : shadow_(std::move(shadow)) {
 
 void Shadow::Setup(SceneObject& target, const Vector3& size) {
   target_ = &target;
-  size_ = size;
+  planeObject_ = nullptr;
+  offset_ = {};
+  correction_ = {1, 1, 1};
+  scaleFactor_ = 1;
+  appearTime_ = -1;
   renderers_.clear();
-  isLocked_ = isFreeing_ = false;
+  isLocked_ = isFreeing_ = followsRotation_ = false;
   shadow_->SetActive(true);
+  SetShadowScale(size);
+}
+
+void Shadow::SetShadowScale(const Vector3& size) {
+  size_ = size;
   shadow_->SetLocalScale({Share(size.x, pictureSize_.x), 1, Share(size.z, pictureSize_.z)});
 }
 
@@ -29,8 +38,24 @@ void Shadow::SetMaterial(const Ref<Material>& material) {
   if (material) shadow_->GetBelow<Renderer>()->SetSharedMaterial(material);
 }
 
+void Shadow::LockShadowPlane(float height, float disappearLength) {
+  plane_ = height;
+  disappearLength_ = disappearLength;
+  isLocked_ = true;
+}
+
+void Shadow::FollowRotation(bool follows, bool staysUpright) {
+  followsRotation_ = follows;
+  staysUpright_ = staysUpright;
+}
+
 void Shadow::FollowRendererBounds(Renderers renderers) {
   renderers_ = renderers.empty() ? target_->GetAllBelow<Renderer>() : std::move(renderers);
+}
+
+void Shadow::AnimateShadowAppear(float seconds) {
+  appearSeconds_ = std::max(seconds, 0.001f);
+  appearTime_ = 0;
 }
 
 void Shadow::ResetScale() { shadow_->SetLocalScale({0, shadow_->LocalScale().y, 0}); }
@@ -38,10 +63,12 @@ void Shadow::ResetScale() { shadow_->SetLocalScale({0, shadow_->LocalScale().y, 
 void Shadow::Destroy() {
   shadow_->SetActive(false);
   target_ = nullptr;
+  isFreeing_ = false;
 }
 
-void Shadow::DestroyWithAnimation() {
-  lastPlace_ = target_ ? target_->Position() : shadow_->Position();
+void Shadow::DestroyWithAnimation(const Vector3& offset, float speed) {
+  freeingTarget_ = shadow_->Position() + offset;
+  freeingSpeed_ = speed;
   isFreeing_ = true;
 }
 
@@ -50,35 +77,48 @@ Vector3 Shadow::Size() const {
   Bounds all = renderers_[0]->WorldBounds();
   for (const Ref<Renderer>& renderer : renderers_)
     if (renderer) all.Encapsulate(renderer->WorldBounds());
-  return all.Size();
+  return Scale(all.Size(), correction_);
 }
 
 // Below its floor a thing has no shadow; high above it a small one.
 Vector3 Shadow::Place(float& share) const {
-  Vector3 place = isFreeing_ ? lastPlace_ : target_->Position();
-  if (!isLocked_) return place;
-  const float above = place.y - plane_;
-  if (above < 0) share = 1 + std::max(above / 0.1f, -1.0f);
+  Vector3 place = target_->Position();
+  if (!isLocked_) return place + offset_;
+  const float plane = planeObject_ ? planeObject_->Position().y : plane_, above = place.y - plane;
+  if (above < 0) share = 1 + std::max(above / disappearLength_, -1.0f);
   share *= 1 - 0.9f * Clamp01((above - 1) * 0.5f);
-  return {place.x, plane_, place.z};
+  return Vector3(place.x, plane, place.z) + offset_;
+}
+
+bool Shadow::TickFreeing() {
+  const float soon = Clamp01(freeingSpeed_ * Time::DeltaTime());
+  const Vector3 scale = Lerp(shadow_->LocalScale(), Vector3(), soon);
+  shadow_->SetPosition(Lerp(shadow_->Position(), freeingTarget_, soon));
+  shadow_->SetLocalScale(scale);
+  if (scale.Length() < 0.01f) Destroy();
+  return true;
 }
 
 bool Shadow::Tick() {
+  if (isFreeing_) return TickFreeing();
   if (!target_ || !target_->IsActive()) return Destroy(), false;
-  float share = 1;
+  float share = scaleFactor_;
   shadow_->SetPosition(Place(share));
-  Vector3 scale = shadow_->LocalScale();
-  if (isFreeing_) {
-    scale = Lerp(scale, Vector3(), 20 * Time::DeltaTime());
-    shadow_->SetLocalScale(scale);
-    if (scale.Length() < 0.01f) Destroy();
-    return true;
+  if (appearTime_ >= 0) {
+    appearTime_ += Time::DeltaTime();
+    share *= Clamp01(appearTime_ / appearSeconds_);
+    if (appearTime_ > appearSeconds_) appearTime_ = -1;
   }
+  Vector3 scale = shadow_->LocalScale();
   const Vector3 size = Size() * share;
   const float soon = 10 * Time::DeltaTime();
   scale.x = Lerp(scale.x, Share(size.x, pictureSize_.x), soon);
   scale.z = Lerp(scale.z, Share(size.z, pictureSize_.z), soon);
   shadow_->SetLocalScale(scale);
+  if (followsRotation_) {
+    Vector3 degrees = target_->EulerAngles();
+    shadow_->SetEulerAngles(staysUpright_ ? Vector3(0, degrees.y, 0) : degrees);
+  }
   return true;
 }
 
@@ -111,6 +151,11 @@ Shadow* ShadowManager::DoShadowFor(SceneObject& object, const Vector3& size, Sha
     if (info.shadowShape == shape) shadow->SetMaterial(info.material);
   if (manager->setStartingLockPosition) shadow->LockShadowPlane(manager->startingLockPositionY);
   return shadow;
+}
+
+void ShadowManager::FinishFreeingAnimations() {
+  if (const Ref<ShadowManager>& manager = Instance())
+    for (const auto& shadow : manager->_activeShadows) shadow->FinishFreeing();
 }
 
 void ShadowManager::OnLateFrame() {
@@ -157,4 +202,4 @@ void OwnShadow::Drop() {
   shadow_ = nullptr;
 }
 
-}  // namespace Creakhall
+}  // namespace Toolkit

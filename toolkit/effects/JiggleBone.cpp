@@ -1,0 +1,135 @@
+#include "toolkit/effects/JiggleBone.h"
+
+#include "engine/core/Random.h"
+
+using namespace engine;
+
+namespace Toolkit {
+
+static constexpr float kStep = 1 / 60.f;  // its forces are made for this
+
+void JiggleBone::Fields(FieldVisitor& f) {
+  f("updateManually", updateManually), f("boneAxis", boneAxis), f("boneUpAxis", boneUpAxis);
+  f("boneFixRotation", boneFixRotation), f("axisStiffness", axisStiffness);
+  f("targetDistance", targetDistance), f("clampAngle", clampAngle), f("bMass", bMass);
+  f("bDamping", bDamping), f("SquashAndStretch", SquashAndStretch), f("sideStretch", sideStretch);
+  f("frontStretch", frontStretch), f("transformToJiggleLocalTo", transformToJiggleLocalTo);
+}
+
+void JiggleBone::OnCreate() {
+  for (int i = 0; i < 3; ++i) axisStiffness[i] = Clamp01(axisStiffness[i]);
+  if (boneUpAxis == Vector3()) boneUpAxis = {0, 1, 0};
+  _originalLocalRotation = Owner().LocalRotation();
+  _originalScale = Owner().LocalScale();
+  Restart();
+}
+
+Quaternion JiggleBone::ParentRotation() const {
+  return Owner().Parent() ? Owner().Parent()->Rotation() : Quaternion();
+}
+Vector3 JiggleBone::Target() const {
+  Vector3 target = Owner().Position() + ParentRotation() * boneAxis * targetDistance;
+  return transformToJiggleLocalTo ? transformToJiggleLocalTo->InverseTransformPoint(target) : target;
+}
+
+void JiggleBone::Restart() {
+  dynamicPos = Target();
+  vel = {};
+  _rot = Owner().Rotation();
+}
+
+void JiggleBone::Stop(bool restoresScale) {
+  Owner().SetLocalRotation(_originalLocalRotation);
+  if (restoresScale) Owner().SetLocalScale(_originalScale);
+  Restart();
+}
+
+void JiggleBone::SetJiggling(bool jiggling, const Vector3& originalScale) {
+  jiggles_ = jiggling;
+  _originalScale = originalScale;
+  if (jiggling) SetEnabled(true);
+}
+
+void JiggleBone::ConfigureToJiggleAlongDirection(const Vector3& direction) {
+  const Quaternion parent = ParentRotation(), toParent = parent.Inverse();
+  const Quaternion turn = Quaternion::LookRotation(direction, {0, 1, 0});
+  boneAxis = (toParent * direction).Normalized();
+  boneUpAxis = (toParent * (turn * Vector3(0, 1, 0))).Normalized();
+  const Quaternion look = Quaternion::LookRotation(parent * boneAxis, parent * boneUpAxis);
+  boneFixRotation = (look.Inverse() * Owner().Rotation()).EulerAngles();
+  Restart();
+}
+
+void JiggleBone::OnLateFrame() {
+  if (!jiggles_) return Rest();
+  if (!updateManually) Jiggle(Time::DeltaTime());
+}
+
+void JiggleBone::Jiggle(float seconds) {
+  if (axisStiffness == Vector3(1, 1, 1)) return;
+  const Quaternion parent = ParentRotation(), rest = parent * _originalLocalRotation;
+  const Vector3 target = Target();
+  for (owed_ = std::min(owed_ + seconds, 0.25f); owed_ >= kStep * 0.999f; owed_ -= kStep) Step(target, rest);
+  const Vector3 point =
+      transformToJiggleLocalTo ? transformToJiggleLocalTo->TransformPoint(dynamicPos) : dynamicPos;
+  Quaternion look = Quaternion::LookRotation(point - Owner().Position(), parent * boneUpAxis) *
+                    Quaternion::Euler(boneFixRotation);
+  if (const float bend = Angle(rest, look); bend > clampAngle) look = Slerp(rest, look, clampAngle / bend);
+  _rot = Slerp(_rot, look, 20 * seconds);
+  Owner().SetRotation(_rot);
+  if (SquashAndStretch) Stretch(dynamicPos - target);
+}
+
+// Each axis of the resting bone pulls as hard as it is stiff.
+void JiggleBone::Step(const Vector3& target, const Quaternion& rest) {
+  const Vector3 force = rest * Scale(axisStiffness, rest.Inverse() * (target - dynamicPos));
+  vel += force / bMass * (1 - bDamping);
+  dynamicPos += force + vel;
+}
+
+void JiggleBone::Stretch(const Vector3& lag) {
+  const float away = std::min(lag.Length(), 2.f);
+  auto stretch = [&](float axis) { return axis != 0 ? 1 + away * frontStretch : 1 - away * sideStretch; };
+  Owner().SetLocalScale(
+      Scale(_originalScale, {stretch(boneAxis.x), stretch(boneAxis.y), stretch(boneAxis.z)}));
+}
+
+void JiggleBone::Rest() {
+  SceneObject& bone = Owner();
+  bone.SetLocalScale(MoveTowards(bone.LocalScale(), _originalScale, 10 * Time::DeltaTime()));
+  const float angle = Angle(bone.LocalRotation(), _originalLocalRotation);
+  bone.SetLocalRotation(
+      Slerp(bone.LocalRotation(), _originalLocalRotation, angle > 0 ? 10 * Time::DeltaTime() / angle : 1));
+  if (bone.LocalScale() == _originalScale && bone.LocalRotation() == _originalLocalRotation)
+    SetEnabled(false);
+}
+
+// --- SquashAndStretch
+
+void SquashAndStretch::Fields(FieldVisitor& f) {
+  f("squashMaxSpeed", squashMaxSpeed), f("stiffness", stiffness);
+  f("lengthWobble", lengthWobble), f("thicknessWobble", thicknessWobble);
+}
+
+void SquashAndStretch::OnStart() { _previousPosition = Owner().Position(); }
+
+void SquashAndStretch::OnLateFrame() {
+  const float seconds = Time::DeltaTime();
+  if (seconds <= 0) return;
+  _warmup = Lerp(_warmup, 1, 2.5f * seconds);
+  const Vector2 way = (Owner().Position() - _previousPosition).XY();
+  _previousPosition = Owner().Position();
+  const float along = Dot(way, Owner().Up().XY()) / seconds / squashMaxSpeed;
+  const float t = _warmup * along * 0.5f + 0.5f, thickness = 1 + thicknessWobble(t);
+  const Vector3 scale(thickness, 1 + lengthWobble(t), thickness);
+  Owner().SetLocalScale(Lerp(Owner().LocalScale(), scale, stiffness * seconds));
+}
+
+void Blinking::OnFrame() {
+  static constexpr float kSeconds = 0.12f;
+  left_ -= Time::DeltaTime();
+  if (left_ < -kSeconds) left_ = Random::Range(interval.x, interval.y);
+  for (const Ref<SceneObject>& eye : eyes) eye->SetLocalScale({1, left_ < 0 ? 0.12f : 1, 1});
+}
+
+}  // namespace Toolkit
