@@ -1,106 +1,107 @@
 #include "modules/Periodo/blob/AB2DBlob.h"
 
-#include <cmath>
-
-#include "modules/Periodo/blob/B2DBlob.h"
-#include "modules/Periodo/blob/B2DGasBlob.h"
-#include "modules/Periodo/blob/B2DMeshBlob.h"
+#include "modules/Periodo/lab/LabCamera.h"
+#include "modules/Periodo/visit/Visit.h"
 
 using namespace engine;
 using namespace Toolkit;
 
 namespace Periodo {
 
-static constexpr float kFastest = 32;  // units a second
-
-BodyHandle BuildWalls(WorldHandle world, const Rect& room) {
-  static constexpr float kThick = 10;
-  BodyHandle walls = B2D::CreateBody(world, BodyDef());
-  ShapeDef def;
-  def.friction = 0.5f;
-  const Vector2 middle = room.Center(), half = room.Size() / 2;
-  for (float side : {-1.0f, 1.0f}) {
-    B2D::AddBoxShape(walls, kThick, half.y + 2 * kThick, middle + Vector2(side * (half.x + kThick), 0), 0,
-                     def);
-    B2D::AddBoxShape(walls, half.x + 2 * kThick, kThick, middle + Vector2(0, side * (half.y + kThick)), 0,
-                     def);
-  }
-  return walls;
-}
-
-std::unique_ptr<AB2DBlob> AB2DBlob::Make(WorldHandle world, const BlobDescription& description, Vector2 at,
-                                         const Rect& room) {
-  if (description.Shape == ShapeType::GAS) return std::make_unique<B2DGasBlob>(world, description, at, room);
-  if (description.Shape == ShapeType::MESH)
-    return std::make_unique<B2DMeshBlob>(world, description, at, room);
-  return std::make_unique<B2DBlob>(world, description, at, room);
-}
-
-AB2DBlob::AB2DBlob(WorldHandle world, const BlobDescription& description, const Rect& room)
-    : world_(world), description_(description), room_(room), anchor_(B2D::CreateBody(world, BodyDef())) {}
-AB2DBlob::~AB2DBlob() {
-  B2D::DestroyBody(core_);
-  B2D::DestroyBody(anchor_);
-}
-void AB2DBlob::Destroy() {
-  B2D::DestroyBody(core_);
-  core_ = {};
-}
-
-ShapeDef AB2DBlob::Shape(float density) const {
-  ShapeDef shape(density);
-  shape.restitution = description_.Restitution;
-  shape.friction = description_.Friction;
-  shape.catogoryBits = kBlobs;
-  shape.maskBits = kWalls | kToys;
-  return shape;
-}
-
-void AB2DBlob::SlowDown(BodyHandle body) {
-  const Vector2 velocity = B2D::GetLinearVelocity(body);
-  if (velocity.Length() > kFastest) B2D::SetLinearVelocity(body, velocity.Normalized() * kFastest);
-}
-
-void AB2DBlob::Step() {
-  const Vector2 before = velocity_;
-  velocity_ = B2D::GetLinearVelocity(core_);
-  impact_ = std::max(0.0f, before.Length() - velocity_.Length());
-  SlowDown(core_);
-  Follow();
-  // Whatever pulled it apart or out of the room: it comes back whole.
-  if (!IsWhole() || !room_.Contains(center_)) {
-    const Vector2 inside(Clamp(center_.x, room_.x + 2, room_.XMax() - 2),
-                         Clamp(center_.y, room_.y + 2, room_.YMax() - 2));
-    const bool wasDragged = IsDragged();
-    StopDrag();
-    Destroy();
-    center_ = std::isfinite(inside.x + inside.y) ? inside : room_.Center();
-    velocity_ = {};
-    Build(center_);
-    if (wasDragged) StartDrag(center_);
-  }
-  if (mouseJoint_) B2D::MouseJointSetTarget(mouseJoint_, mouseTarget_);
+WorldHandle AB2DBlob::World() {
+  Ref<B2DWorld> world = B2DModule::Periodo().Instance;
+  return world ? world->World() : WorldHandle();
 }
 
 void AB2DBlob::StartDrag(Vector2 at) {
+  if (BuildMode || !Core()) return;
   StopDrag();
-  MouseJointDef def(anchor_, core_);
+  OnDragged(at);
+  B2D::SetAwake(Core(), true);
+  MouseJointDef def = MouseJoint();
   def.collideConnected = true;
-  def.target = mouseTarget_ = at;
-  def.maxForce = 400 * B2D::GetMass(core_);
-  def.frequencyHz = 5;
-  def.dampingRatio = 0.9f;
-  B2D::SetAwake(core_, true);
+  def.target = MouseTarget = at;
   mouseJoint_ = B2D::CreateMouseJoint(def);
 }
 void AB2DBlob::StopDrag() {
   B2D::DestroyJoint(mouseJoint_);
   mouseJoint_ = {};
 }
+void AB2DBlob::FollowFinger() {
+  if (mouseJoint_) B2D::MouseJointSetTarget(mouseJoint_, MouseTarget);
+}
 
-void AB2DBlob::AddForce(Vector2 velocity) {
-  B2D::SetAwake(core_, true);
-  B2D::SetLinearVelocity(core_, B2D::GetLinearVelocity(core_) + velocity);
+void AB2DBlob::PushBlob(Vector2, Vector2 velocity, Vector2 point) {
+  B2D::ApplyLinearImpulse(Core(), velocity * 0.2f, point);
+}
+void AB2DBlob::ApplyForce(Vector2 force) {
+  B2D::SetAwake(Core(), true);
+  B2D::SetLinearVelocity(Core(), force);
+}
+void AB2DBlob::AddForce(Vector2 force) {
+  B2D::SetAwake(Core(), true);
+  B2D::SetLinearVelocity(Core(), B2D::GetLinearVelocity(Core()) + force);
+}
+
+void AB2DBlob::Measure(Vector2 at) {
+  LastFrameVelocity = Velocity;
+  Velocity = lastPos_ - at;
+  if (Velocity.Length() > 5) Velocity = {};  // it was put there
+  lastPos_ = at;
+}
+
+void AB2DBlob::AddShield(BodyHandle body, float radius, int32_t categories, int32_t mask) const {
+  ShapeDef shield(0.0001f);
+  shield.groupIndex = -2;
+  shield.catogoryBits = categories;
+  shield.maskBits = mask;
+  B2D::AddCircleShape(body, radius, shield);
+}
+
+Vector3 AB2DBlob::Remove(BodyHandle& core) {
+  const Vector3 at = core ? Vector3(B2D::GetPosition(core)) : Vector3();
+  B2D::DestroyBody(core);
+  core = {};
+  return at;
+}
+
+void RigidBlob::Build(const Mesh& mesh, float scale, const BodyDef& def, ShapeDef shape) {
+  Edges = std::max(1, mesh.VertexCount() / 3);
+  centerBody_ = B2D::CreateBody(World(), def);
+  B2D::SetGravityScale(centerBody_, 1);
+  shape.groupIndex = -2;
+  shape.catogoryBits = BodyLayer::BlobCore;
+  shape.maskBits = BodyLayer::Room | BodyLayer::Toy;
+  std::vector<Vector2> corners;
+  for (uint32_t index : mesh.triangles[0]) corners.push_back(mesh.positions[index].XY());
+  fixtuers_ = B2D::AddTriangleFixtures(centerBody_, corners, {scale, 0, 0}, {0, scale, 0}, shape);
+  Width = mesh.GetBounds().Size().x;
+  tempBody_ = B2D::CreateBody(World(), BodyDef());
+  Center = def.position;
+  if (LabCamera::Instance()) AddShield(centerBody_, Width * 0.5f, BodyLayer::ToyShield, BodyLayer::FlyingToy);
+}
+
+MouseJointDef RigidBlob::MouseJoint() const {
+  MouseJointDef def(tempBody_, centerBody_);
+  def.maxForce = 1000;
+  def.frequencyHz = B2D::GetMass(centerBody_) * 100 * static_cast<float>(Edges);
+  def.dampingRatio = 600;
+  return def;
+}
+
+void RigidBlob::OnStep() {
+  if (!centerBody_) return;
+  Center = B2D::GetPosition(centerBody_);
+  Angle = B2D::GetAngle(centerBody_);
+  Measure(Center);
+  FollowFinger();
+}
+
+Vector3 RigidBlob::DestroyBlob() {
+  StopDrag();
+  B2D::DestroyBody(tempBody_);
+  tempBody_ = {};
+  return Remove(centerBody_);
 }
 
 }  // namespace Periodo

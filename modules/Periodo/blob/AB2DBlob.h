@@ -1,74 +1,71 @@
 #pragma once
-// The body of a blob, whatever it is made of: it is dragged, thrown and pushed, and never leaves its room.
-#include <algorithm>
-#include <memory>
-#include <vector>
-
-#include "modules/Periodo/elements/Elements.h"
-#include "toolkit/physics2d/B2D.h"
+// What a blob is made of in the flat world: a soft ring, a gas, a solid or a block of ice. The controller
+// enables the one that fits, builds it, and hands on how it is dragged and pushed.
+#include "modules/Periodo/elements/BlobDescription.h"
+#include "toolkit/physics2d/B2DWorld.h"
+#include "toolkit/registry/SingleBehaviour.h"
 
 namespace Periodo {
 
-using engine::Rect;
-using engine::Vector2;
 using Toolkit::B2D;
+using Toolkit::BodyHandle;
+using Toolkit::JointHandle;
 
-// What touches what. The parts of a blob don't touch each other.
-enum BodyCategory : int32_t { kWalls = 1, kBlobs = 2, kToys = 4 };
-
-class AB2DBlob {
+class AB2DBlob : public engine::Component {
  public:
-  // As the element wants it. `room` is what its walls enclose.
-  static std::unique_ptr<AB2DBlob> Make(Toolkit::WorldHandle world, const BlobDescription& description,
-                                        Vector2 at, const Rect& room);
-  AB2DBlob(const AB2DBlob&) = delete;
-  virtual ~AB2DBlob();
+  void OnStep() override = 0;
+  void OnDestroy() override { DestroyBlob(); }
 
-  void Step();  // before each step of the world
-  void SetRoom(const Rect& room) { room_ = room; }
-  // Softer while it is whirled about: 0 to 1.
-  void SetMotion(float motion) { motion_ = motion; }
-
-  virtual void StartDrag(Vector2 at);
-  void SetMouseTarget(Vector2 target) { mouseTarget_ = target; }
+  virtual Vector3 DestroyBlob() = 0;  // gives where it was
+  void StartDrag(Vector2 at);
   virtual void StopDrag();
-  bool IsDragged() const { return static_cast<bool>(mouseJoint_); }
-  virtual void AddForce(Vector2 velocity);  // to that of every part
-
-  virtual float Mass() const { return B2D::GetMass(core_); }
-  float Radius() const { return std::min(description_.Width, description_.Height); }
-  Vector2 Center() const { return center_; }
-  float Angle() const { return angle_; }
-  Vector2 Velocity() const { return velocity_; }  // units a second
-  float Impact() const { return impact_; }        // how much of it was lost in the last step
-  // Around from the top, as if it stood upright.
-  virtual std::vector<Vector2> Outline() const = 0;
+  virtual void PushBlob(Vector2 normal, Vector2 velocity, Vector2 point);
+  virtual void ApplyForce(Vector2 force);  // its velocity from now on
+  virtual void AddForce(Vector2 force);    // added to its velocity
+  virtual Vector2 GetForce() const { return B2D::GetLinearVelocity(Core()); }
+  virtual float GetMass() const { return B2D::GetMass(Core()); }
   virtual bool IsWhole() const { return true; }  // no part is far from where it belongs
 
- protected:
-  AB2DBlob(Toolkit::WorldHandle world, const BlobDescription& description, const Rect& room);
-  // Makes core_ and all that hangs on it. Each kind calls it once it is made.
-  virtual void Build(Vector2 at) = 0;
-  virtual void Destroy();
-  virtual void Follow() { center_ = B2D::GetPosition(core_); }  // sets center_ and angle_
-  static void SlowDown(Toolkit::BodyHandle body);
-  Toolkit::ShapeDef Shape(float density) const;
+  Vector2 Velocity;           // of one step, against the motion
+  Vector2 LastFrameVelocity;  // of the step before
+  float Friction = 0.1f, Restitution = 0, MaxDensity = 0.2f, BlobStrength = 1.5f, BlobDamping = 1;
+  bool BuildMode = false;  // can't be dragged yet
+  Vector2 Center;
+  float Angle = 0;  // radians
+  Vector2 MouseTarget;
 
-  Toolkit::WorldHandle world_;
-  BlobDescription description_;
-  Rect room_;
-  Toolkit::BodyHandle core_;
-  Vector2 center_;
-  float angle_ = 0, motion_ = 0;
+ protected:
+  static Toolkit::WorldHandle World();
+  virtual BodyHandle Core() const = 0;
+  virtual void OnDragged(Vector2 /*at*/) {}
+  virtual Toolkit::MouseJointDef MouseJoint() const = 0;
+  void FollowFinger();
+  void Measure(Vector2 at);  // once a step
+  // What keeps toys away while the blob is held against them.
+  void AddShield(BodyHandle body, float radius, int32_t categories, int32_t mask) const;
+  static Vector3 Remove(BodyHandle& core);
+
+  JointHandle mouseJoint_;
 
  private:
-  Toolkit::BodyHandle anchor_;  // what the finger holds it by
-  Toolkit::JointHandle mouseJoint_;
-  Vector2 mouseTarget_, velocity_;
-  float impact_ = 0;
+  Vector2 lastPos_;
 };
 
-// Thick walls around a room. They go with the body.
-Toolkit::BodyHandle BuildWalls(Toolkit::WorldHandle world, const Rect& room);
+// In one piece: solids and ice.
+class RigidBlob : public AB2DBlob {
+ public:
+  void OnStep() override;
+  Vector3 DestroyBlob() override;
+  float Width = 0;  // of its shape, unscaled
+
+ protected:
+  BodyHandle Core() const override { return centerBody_; }
+  Toolkit::MouseJointDef MouseJoint() const override;
+  // A fixture for each triangle of the mesh.
+  void Build(const engine::Mesh& mesh, float scale, const Toolkit::BodyDef& def, Toolkit::ShapeDef shape);
+  int Edges = 0;
+  BodyHandle centerBody_, tempBody_;
+  Toolkit::FixtureRun fixtuers_;
+};
 
 }  // namespace Periodo

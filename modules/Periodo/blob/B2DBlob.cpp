@@ -1,117 +1,201 @@
 #include "modules/Periodo/blob/B2DBlob.h"
 
 #include <algorithm>
-#include <cmath>
+
+#include "engine/animation/Easing.h"
+#include "engine/core/Time.h"
+#include "modules/Periodo/visit/Visit.h"
 
 using namespace engine;
 using namespace Toolkit;
 
 namespace Periodo {
 
-static constexpr int kBones = 14;
-static constexpr float kCore = 0.42f;  // the core's share of the blob
+// --- Bones that stick
 
-B2DBlob::B2DBlob(WorldHandle world, const BlobDescription& description, Vector2 at, const Rect& room)
-    : AB2DBlob(world, description, room) {
-  Build(at);
+void B2BlobBone::RemoveStickyJoint() {
+  B2D::DestroyJoint(StickyJoint);
+  StickyJoint = {};
+  StickyOtherBody = {};
 }
 
-BodyHandle B2DBlob::CreateCircleBody(Vector2 at, float radius, float density) const {
+void B2BlobBone::UpdateSticky(float strength, float lifeTime) {
+  if (!StickyJoint) return;
+  const Vector2 force = B2D::JointGetReactionForce(StickyJoint, Time::FixedDeltaTime());
+  if (force.Length() > 0.01f) {
+    StickyTime += Time::FixedDeltaTime();
+    if (lifeTime != 0 && StickyTime >= lifeTime) return RemoveStickyJoint();
+  }
+  // It comes off sideways more easily than straight away.
+  const Vector2 way = force.Normalized();
+  float factor = 1;
+  if (StickyType != ManifoldType::e_circles && way.SqrLength() > 1e-10f)
+    factor = 0.2f + 0.8f * EaseOut(Easing::kExponential, Dot(way, StickyNormal));
+  if (force.Length() >= strength * 0.04f * factor) RemoveStickyJoint();
+}
+
+// --- Building
+
+void B2DBlob::CreateCircleBody(B2BlobBone& bone, Vector2 at, float radius, float density, bool isCore) {
   BodyDef def(BodyType::DYNAMIC_BODY);
   def.position = at;
-  def.fixedRotation = true;  // it slides and stops, and the face stays upright
-  def.bullet = true;
-  def.linearDamping = 0.15f;
-  BodyHandle body = B2D::CreateBody(world_, def);
-  B2D::AddCircleShape(body, radius, Shape(density));
-  return body;
+  def.bullet = isCore;
+  def.userData = CollisionTag::Blob;
+  ShapeDef shape(density);
+  shape.restitution = Restitution;
+  shape.friction = Friction;
+  shape.groupIndex = isCore ? 0 : -1;
+  shape.catogoryBits = isCore ? BodyLayer::BlobCore : BodyLayer::BlobBone;
+  shape.maskBits = isCore ? BodyLayer::Room : BodyLayer::Room | BodyLayer::Toy;
+  bone.Radius = radius;
+  bone.Body = B2D::CreateBody(World(), def);
+  bone.Fixture = B2D::AddCircleShape(bone.Body, radius, shape);
+  bone.SpawnPos = bone.LastPos = at;
+  bone.SpawnDir = core_.SpawnPos - at;
 }
 
-void B2DBlob::Hang(B2BlobBone& bone) const {
-  DistanceJointDef def(core_, bone.Body);
-  def.localAnchorA = bone.home;
-  def.length = 0.001f;
-  def.frequencyHz = description_.BlobStrength;
-  def.dampingRatio = description_.BlobDamping;
-  bone.centerJoint = B2D::CreateDistanceJoint(def);
+JointHandle B2DBlob::CreateJoint(BodyHandle core, BodyHandle bone, Vector2 anchor) const {
+  DistanceJointDef def(core, bone);
+  def.localAnchorA = anchor;
+  def.length = std::max(0.001f, Distance(B2D::GetPosition(core) + anchor, B2D::GetPosition(bone)));
+  def.frequencyHz = BlobStrength;
+  def.dampingRatio = BlobDamping;
+  def.collideConnected = true;
+  return B2D::CreateDistanceJoint(def);
 }
 
-void B2DBlob::Tie(const B2BlobBone& bone, const B2BlobBone& next) const {
-  DistanceJointDef def(bone.Body, next.Body);
-  def.length = Distance(bone.home, next.home);
-  def.frequencyHz = 2 * description_.BlobStrength;
-  def.dampingRatio = 0.6f;
-  B2D::CreateDistanceJoint(def);
+void B2DBlob::CreatePairJoint(const B2BlobBone& bone, const B2BlobBone& other) const {
+  static constexpr float kBend = 0.2f;
+  RevoluteJointDef def;
+  def.Initialize(bone.Body, other.Body, bone.SpawnPos);
+  def.enableLimit = true;
+  def.lowerAngle = -kBend;
+  def.upperAngle = kBend;
+  B2D::CreateRevoluteJoint(def);
 }
 
-void B2DBlob::Build(Vector2 at) {
-  const Vector2 size(description_.Width, description_.Height);
-  core_ = CreateCircleBody(at, std::min(size.x, size.y) * kCore, description_.MaxDensity * 2);
-  const float radius = std::max(0.2f, 0.4f * 2 * kPi * std::max(size.x, size.y) / kBones);
-  for (int i = 0; i < kBones; ++i) {
-    float angle = 2 * kPi * static_cast<float>(i) / kBones;
-    B2BlobBone bone;
-    bone.home = Vector2(std::sin(angle), std::cos(angle)) * (size - Vector2(radius, radius));
-    bone.Radius = radius;
-    bone.Body = CreateCircleBody(at + bone.home, radius, description_.MaxDensity);
-    Hang(bone);
-    bones_.push_back(bone);
+void B2DBlob::BuildBlob(const BlobDescription& element, const std::vector<Vector2>& shapePath,
+                        const Vector3& at) {
+  const size_t count = shapePath.size();
+  const Vector2 middle = at.XY();
+  const float small = std::min(element.Width, element.Height);
+  core_ = {};
+  CreateCircleBody(core_, middle, small * element.Core, element.Core * MaxDensity, true);
+  core_.SpawnPos = Center = middle;
+  AddShield(core_.Body, 1.5f * small, BodyLayer::ToyShield, BodyLayer::FlyingToy);
+  AddShield(core_.Body, small, BodyLayer::ToyShield, BodyLayer::Toy);
+  blobBones_.assign(count, {});
+  reach_ = 0;
+  for (size_t i = 0; i < count; ++i) {
+    const Vector2 point = shapePath[i];
+    const float around =
+        Distance(point, shapePath[(i + count - 1) % count]) + Distance(point, shapePath[(i + 1) % count]);
+    const float radius = std::max(0.2f * around, 0.2f);
+    CreateCircleBody(blobBones_[i], middle + point, radius, std::max(0.05f, 1 - radius) * MaxDensity, false);
+    blobBones_[i].CenterJoint = CreateJoint(core_.Body, blobBones_[i].Body, point * element.Core);
+    reach_ = std::max(reach_, point.Length());
   }
-  for (size_t i = 0; i < bones_.size(); ++i) Tie(bones_[i], bones_[(i + 1) % bones_.size()]);
-  center_ = at;
+  for (size_t i = 0; i < count; ++i) CreatePairJoint(blobBones_[i], blobBones_[(i + count - 1) % count]);
 }
 
-void B2DBlob::DestroyBones() {
-  for (const B2BlobBone& bone : bones_) B2D::DestroyBody(bone.Body);
-  bones_.clear();
-}
-void B2DBlob::Destroy() {
-  DestroyBones();
-  AB2DBlob::Destroy();
+MouseJointDef B2DBlob::MouseJoint() const {
+  MouseJointDef def(blobBones_.front().Body, core_.Body);
+  def.maxForce = 1000;
+  def.frequencyHz = B2D::GetMass(core_.Body) * 100 * static_cast<float>(blobBones_.size());
+  def.dampingRatio = 600;
+  return def;
 }
 
-void B2DBlob::Follow() {
-  const Vector2 core = B2D::GetPosition(core_);
-  center_ = {};
-  for (const B2BlobBone& bone : bones_) {
-    SlowDown(bone.Body);
-    center_ += B2D::GetPosition(bone.Body) / static_cast<float>(bones_.size());
-    // The farther a part is from its place, the more it wants back.
-    const float away = Distance(B2D::GetPosition(bone.Body) - core, bone.home);
-    B2D::DistanceJointSetFrequency(bone.centerJoint, description_.BlobStrength * (1 - 0.6f * motion_) +
-                                                         10 * std::max(0.0f, away - 0.5f));
+// --- Each step
+
+void B2DBlob::FollowBone(B2BlobBone& bone, Vector2 core) {
+  const Vector2 at = B2D::GetPosition(bone.Body);
+  // The faster it moves, the stiffer it hangs.
+  const float moved = std::max(Distance(bone.LastPos, at) - 0.1f, 0.0f);
+  B2D::DistanceJointSetFrequency(bone.CenterJoint, moved * 40 + BlobStrength);
+  B2D::DistanceJointSetDampingRatio(bone.CenterJoint, moved * 10 + BlobDamping);
+  bone.LastPos = at;
+  const Vector2 way = core - at;
+  bone.Angle = DeltaAngle(std::atan2(way.y, way.x) * kRadToDeg,
+                          std::atan2(bone.SpawnDir.y, bone.SpawnDir.x) * kRadToDeg) *
+               -1;
+  B2D::SetRestitution(bone.Fixture, Restitution);
+  B2D::SetFriction(bone.Fixture, Friction);
+  bone.UpdateSticky(StickyStrength, StickyLifeTime);
+}
+
+void B2DBlob::OnStep() {
+  if (!core_.Body) return;
+  const Vector2 core = B2D::GetPosition(core_.Body);
+  Measure(core);
+  core_.LastPos = core;
+  B2D::SetRestitution(core_.Fixture, 0);
+  B2D::SetFriction(core_.Fixture, 0);
+  B2D::ApplyAngularImpulse(core_.Body, -10 * B2D::GetAngle(core_.Body));
+  Center = {};
+  for (B2BlobBone& bone : blobBones_) {
+    FollowBone(bone, core);
+    Center += bone.LastPos / static_cast<float>(blobBones_.size());
   }
+  FollowFinger();
+}
+
+void B2DBlob::AddForce(Vector2 force) {
+  AB2DBlob::AddForce(force);
+  for (const B2BlobBone& bone : blobBones_)
+    B2D::SetLinearVelocity(bone.Body, B2D::GetLinearVelocity(bone.Body) + force);
 }
 
 bool B2DBlob::IsWhole() const {
-  const Vector2 core = B2D::GetPosition(core_);
-  const float most = 2.2f * std::max(description_.Width, description_.Height);
-  return std::all_of(bones_.begin(), bones_.end(), [&](const B2BlobBone& bone) {
-    return Distance(B2D::GetPosition(bone.Body), core) < most;
+  return std::all_of(blobBones_.begin(), blobBones_.end(), [&](const B2BlobBone& bone) {
+    return Distance(bone.LastPos, core_.LastPos) < 2.5f * reach_;
   });
 }
 
-void B2DBlob::AddForce(Vector2 velocity) {
-  AB2DBlob::AddForce(velocity);
-  for (const B2BlobBone& bone : bones_) {
-    B2D::SetAwake(bone.Body, true);
-    B2D::SetLinearVelocity(bone.Body, B2D::GetLinearVelocity(bone.Body) + velocity);
-  }
+// --- Sticking
+
+void B2DBlob::OnStickyHit(const B2DCollisionData& contact) {
+  if (!contact.otherBody || contact.otherBody == contact.thisBody || contact.ManifoldPoints.empty()) return;
+  for (size_t i = 0; i < blobBones_.size(); ++i)
+    if (blobBones_[i].Body == contact.thisBody && !blobBones_[i].StickyJoint)
+      StartRoutine(CreateStickyJoint(i, contact.otherBody, contact.WorldManifold.pointA,
+                                     contact.WorldManifold.normal, contact.Manifold.type));
 }
 
-float B2DBlob::Mass() const {
-  float mass = AB2DBlob::Mass();
-  for (const B2BlobBone& bone : bones_) mass += B2D::GetMass(bone.Body);
-  return mass;
+Routine B2DBlob::CreateStickyJoint(size_t index, BodyHandle other, Vector2 at, Vector2 normal,
+                                   ManifoldType type) {
+  co_await NextStep();
+  if (index >= blobBones_.size() || blobBones_[index].StickyJoint) co_return;
+  B2BlobBone& bone = blobBones_[index];
+  DistanceJointDef def(bone.Body, other);
+  def.localAnchorA = B2D::GetLocalPoint(bone.Body, at);
+  def.localAnchorB = B2D::GetLocalPoint(other, at);
+  def.length = 0.001f;
+  def.frequencyHz = StickyStrength * 10;
+  def.dampingRatio = 2;
+  def.collideConnected = true;
+  bone.StickyJoint = B2D::CreateDistanceJoint(def);
+  bone.StickyOtherBody = other;
+  bone.StickyNormal = normal;
+  bone.StickyType = type;
+  bone.StickyTime = 0;
 }
 
-std::vector<Vector2> B2DBlob::Outline() const {
-  std::vector<Vector2> outline;
-  for (const B2BlobBone& bone : bones_) {
-    Vector2 at = B2D::GetPosition(bone.Body);
-    outline.push_back(at + (at - center_).Normalized() * bone.Radius);
-  }
-  return outline;
+Routine B2DBlob::ReleaseInNextStep() {
+  co_await NextStep();
+  for (B2BlobBone& bone : blobBones_) bone.RemoveStickyJoint();
+}
+
+void B2DBlob::RemoveStickConnectedTo(BodyHandle body) {
+  for (B2BlobBone& bone : blobBones_)
+    if (bone.StickyOtherBody == body || bone.Body == body) bone.RemoveStickyJoint();
+}
+
+Vector3 B2DBlob::DestroyBlob() {
+  StopDrag();
+  for (const B2BlobBone& bone : blobBones_) B2D::DestroyBody(bone.Body);
+  blobBones_.clear();
+  return Remove(core_.Body);
 }
 
 }  // namespace Periodo

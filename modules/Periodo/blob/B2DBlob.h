@@ -1,34 +1,57 @@
 #pragma once
-// A soft body: a ring of small circles around a core. Springs draw each to its place beside the core and keep
-// it near its neighbours.
+// A soft body: a ring of small circles that hang on a core by springs, and on each other. Where a sticky one
+// touches something, it holds on until it is pulled off.
 #include "modules/Periodo/blob/AB2DBlob.h"
 
 namespace Periodo {
 
+struct B2BlobBone {
+  BodyHandle Body;
+  Toolkit::FixtureHandle Fixture;
+  JointHandle CenterJoint;
+  Vector2 LastPos, SpawnPos;
+  Vector2 SpawnDir;  // towards the core
+  float Radius = 0;
+  float Angle = 0;  // degrees by which it has turned about the core
+
+  // --- What it sticks to
+  JointHandle StickyJoint;
+  Vector2 StickyNormal;
+  Toolkit::ManifoldType StickyType = Toolkit::ManifoldType::e_circles;
+  float StickyTime = 0;  // under load
+  BodyHandle StickyOtherBody;
+  void UpdateSticky(float strength, float lifeTime);
+  void RemoveStickyJoint();
+};
+
 class B2DBlob : public AB2DBlob {
  public:
-  B2DBlob(Toolkit::WorldHandle world, const BlobDescription& description, Vector2 at, const Rect& room);
-  ~B2DBlob() override { DestroyBones(); }
-  void AddForce(Vector2 velocity) override;
-  float Mass() const override;
-  std::vector<Vector2> Outline() const override;  // the outer ends of the ring
+  void BuildBlob(const BlobDescription& element, const std::vector<Vector2>& shapePath, const Vector3& at);
+  void OnStep() override;
+  Vector3 DestroyBlob() override;
   bool IsWhole() const override;
+  void AddForce(Vector2 force) override;
+
+  void OnStickyHit(const Toolkit::B2DCollisionData& contact);
+  void ReleaseAllStickyJoints() { StartRoutine(ReleaseInNextStep()); }
+  void RemoveStickConnectedTo(BodyHandle body);
+
+  const std::vector<B2BlobBone>& BlobBones() const { return blobBones_; }
+  float StickyLifeTime = 0, StickyStrength = 0;
 
  private:
-  struct B2BlobBone {
-    Toolkit::BodyHandle Body;
-    Toolkit::JointHandle centerJoint;
-    float Radius = 0;
-    Vector2 home;  // from the middle
-  };
-  void Build(Vector2 at) override;
-  void Destroy() override;
-  void Follow() override;
-  void DestroyBones();
-  Toolkit::BodyHandle CreateCircleBody(Vector2 at, float radius, float density) const;
-  void Hang(B2BlobBone& bone) const;
-  void Tie(const B2BlobBone& bone, const B2BlobBone& next) const;
-  std::vector<B2BlobBone> bones_;
+  BodyHandle Core() const override { return core_.Body; }
+  Toolkit::MouseJointDef MouseJoint() const override;
+  void CreateCircleBody(B2BlobBone& bone, Vector2 at, float radius, float density, bool isCore);
+  JointHandle CreateJoint(BodyHandle core, BodyHandle bone, Vector2 anchor) const;
+  void CreatePairJoint(const B2BlobBone& bone, const B2BlobBone& other) const;
+  void FollowBone(B2BlobBone& bone, Vector2 core);
+  engine::Routine CreateStickyJoint(size_t bone, BodyHandle other, Vector2 at, Vector2 normal,
+                                    Toolkit::ManifoldType type);
+  engine::Routine ReleaseInNextStep();
+  std::vector<B2BlobBone> blobBones_;
+  B2BlobBone core_;
+  float reach_ = 1;  // from the core to the farthest bone
 };
 
 }  // namespace Periodo

@@ -1,19 +1,23 @@
 #pragma once
-// A cloud: it has no weight, drifts, and slows down by itself. Its puffs follow it late.
+// A gas: it weighs nothing, and drifts until it rests. Small circles behind its middle carry the cloud.
 #include "modules/Periodo/blob/AB2DBlob.h"
 
 namespace Periodo {
 
 class B2DGasBlob : public AB2DBlob {
  public:
-  B2DGasBlob(Toolkit::WorldHandle world, const BlobDescription& description, Vector2 at, const Rect& room);
-  std::vector<Vector2> Outline() const override { return Points; }
+  void BuildBlob(const BlobDescription& element, const Vector3& at);
+  void OnStep() override;
+  Vector3 DestroyBlob() override;
+  const std::vector<Vector2>& Points() const { return points_; }
 
  private:
-  void Build(Vector2 at) override;
-  void Follow() override;
-  std::vector<Vector2> Points;  // the middles of the puffs
-  float time_ = 0;
+  BodyHandle Core() const override { return centerBody_; }
+  Toolkit::MouseJointDef MouseJoint() const override;
+  void CreateJoint(BodyHandle center, BodyHandle bone, Vector2 anchor) const;
+  BodyHandle centerBody_, tempBody_;
+  std::vector<BodyHandle> boneBodys_;
+  std::vector<Vector2> points_;  // half way from the middle to each of them
 };
 
 }  // namespace Periodo

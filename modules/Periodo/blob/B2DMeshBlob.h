@@ -1,22 +1,20 @@
 #pragma once
-// A solid body with corners: it tumbles, and falls hard when it is heavy.
+// A solid: as its element's shape is.
 #include "modules/Periodo/blob/AB2DBlob.h"
 
 namespace Periodo {
 
-class B2DMeshBlob : public AB2DBlob {
+class B2DMeshBlob : public RigidBlob {
  public:
-  B2DMeshBlob(Toolkit::WorldHandle world, const BlobDescription& description, Vector2 at, const Rect& room);
-  void StartDrag(Vector2 at) override;
+  void BuildMeshBlob(const BlobDescription& element, const Vector3& at, float angle);
+  void OnStep() override;
   void StopDrag() override;
-  std::vector<Vector2> Outline() const override;
 
  private:
-  void Build(Vector2 at) override;
-  void Follow() override;
+  void OnDragged(Vector2) override {
+    B2D::SetGravityScale(centerBody_, 1);
+  }  // in the hand all weigh the same
+  float rotationFriction_ = 0, SuperHeavyness = 0;
 };
-
-// The corners of a solid element around its middle, from the top on.
-std::vector<Vector2> CornersOf(const BlobDescription& description);
 
 }  // namespace Periodo

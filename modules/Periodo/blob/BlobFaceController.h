@@ -1,49 +1,78 @@
 #pragma once
-// A blob as it is seen: its skin, what grows on its head, and a face with moods and eyes that follow the
-// finger.
-#include "modules/Periodo/elements/Elements.h"
-#include "modules/Periodo/view/Painter.h"
+// The face that every blob wears. It plays its clips as moods, looks at the finger, tilts and breathes with
+// the body, and lets the voice speak.
+#include "engine/animation/Animation.h"
+#include "engine/render/Camera.h"
+#include "modules/Periodo/blob/BlobDrag.h"
+#include "modules/Periodo/sound/BlobVoice.h"
 
 namespace Periodo {
 
-struct BlobLook {
-  std::vector<Vector2> outline;  // around from the top
-  Vector2 middle;
-  Color color;
-  float scale = 1;
-  float angle = 0;  // all of it is turned so far
-  static BlobLook Still(const BlobDescription& description, Vector2 middle, float scale);  // without a body
+enum class BlobFaceState : int32_t { None, Idle, Hit, Drag, Name, Evo, Popup };
+
+// On a face template.
+class BlobFaceMetaData : public engine::Component {
+ public:
+  void Fields(engine::FieldVisitor& f) override { f("EyeLidControl", EyeLidControl); }
+  bool EyeLidControl = false;  // its upper lids follow the pupils
 };
 
-enum class BlobFaceState { Idle, Hit, Drag, Evo, Popup, Name };
-
-class BlobFaceController {
+class BlobFaceController : public Toolkit::SingleBehaviour<BlobFaceController> {
  public:
-  bool Happy = false, Ticklish = false, Evolveing = false, IsDragged = false;
-  void Hit() { Enter(BlobFaceState::Hit, 0.5f); }
-  void Popup() { Enter(BlobFaceState::Popup, 1.6f); }
-  void Name(float seconds) { Enter(BlobFaceState::Name, seconds); }  // the mouth moves as long as it sings
-  void LookAt(Vector2 point) {
-    touchPos_ = point;
-    stayTime_ = 0;
-  }
-  void Tick(float seconds, Vector2 middle);
-  void Paint(Painter& painter, const BlobLook& look, const BlobDescription& description) const;
+  void OnStart() override;
+  void OnFrame() override;
+  void OnLateFrame() override;
+  void OnDisable() override;
+
+  void ApplyNewFace(const Ref<engine::SceneObject>& faceTemplate, const BlobDescription& element);
+  void Hit();
+  void Popup(bool sayName);
+  void SayMyName(const Ref<engine::AudioSource>& specialAudioSource = {});
+  void Frezz();
+  void ReloadVoice() { voice_ = BlobVoice::Instance(); }
+  void SetAngle(float degrees) { targetAngle_ = degrees; }
+  void ForcePlayAnimationAtTime(const std::string& clip, float seconds);  // and stays there
+  const Ref<engine::SceneObject>& GetFace() const { return blobFace_; }
+  const Ref<engine::Animation>& ItsAnimation() const { return animation_; }
+
+  bool Happy = false, Ticklish = false;  // stations ask for it
+  bool Evolveing = false;                // it feels another element coming
+  bool DragIsTickeling = false;
+  float Scale = 1;
+  Ref<engine::Camera> SpecialCamera;  // fingers are seen through it
 
  private:
-  struct Frame;  // where on the skin the face lies
-  void Enter(BlobFaceState state, float seconds) {
-    state_ = state;
-    left_ = seconds;
-  }
-  static void PaintCloud(Painter& painter, const BlobLook& look, const BlobDescription& description);
-  static void PaintCrystal(Painter& painter, const BlobLook& look);
-  static void PaintSkin(Painter& painter, const BlobLook& look);
-  void PaintEye(Painter& painter, const Frame& frame, Vector2 at, float radius) const;
-  void PaintMouth(Painter& painter, const Frame& frame) const;
-  BlobFaceState state_ = BlobFaceState::Idle;
-  float left_ = 0, stayTime_ = 9, blinkTimer_ = 2, time_ = 0;
-  Vector2 touchPos_, look_;  // the look: at most 1 long
+  void OnTouch(const Toolkit::TouchList& touches);
+  void Enter(engine::Routine mood);
+  void CrossFade(const std::string& clip, float seconds = 0.12f);
+  engine::Wait ItsLength(const std::string& clip) const;
+  engine::Routine IdleMood();
+  engine::Routine HitMood();
+  engine::Routine DragMood();
+  engine::Routine EvoMood();
+  engine::Routine PopupMood(bool sayName);
+  engine::Routine NameMood(float seconds);
+  bool RunIdle();  // true: it goes on as it is
+  void Look();
+  void TurnLid(const Ref<engine::SceneObject>& lid, float up) const;
+
+  struct Joint {
+    Ref<engine::SceneObject> object;
+    Vector3 offset;  // by which it looks aside
+    void Follow(const Vector3& to, float most, float share);
+    void Relax() { offset = offset * 0.95f; }
+  };
+  Joint pupilL_, pupilR_, eyes_, mouth_;
+  Ref<engine::SceneObject> eyeLidL_, eyeLidR_, blobFace_;
+  Ref<engine::Animation> animation_;
+  Ref<BlobDrag> blobDrag_;
+  Ref<BlobVoice> voice_;
+  BlobFaceState state_ = BlobFaceState::None;
+  bool frozzen_ = false, touchDown_ = false, isReacting_ = false;
+  Vector3 touchPos_;
+  float stayTime_ = 10, p_ = 0, targetAngle_ = 0, currentAngle_ = 0, orgScale_ = 1;
+  float idleTime_ = 0, idleLimit_ = 0;
+  std::string currentIdleAlt_;
 };
 
 }  // namespace Periodo

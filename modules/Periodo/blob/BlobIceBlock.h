@@ -1,22 +1,40 @@
 #pragma once
-// The ice around a frozen blob: it cracks with every grab and every landing, and breaks in the end.
-#include "modules/Periodo/elements/Elements.h"
-#include "modules/Periodo/view/Painter.h"
+// The block of ice around a frozen blob. Each grab and each landing cracks it a little more, until it breaks.
+#include "modules/Periodo/blob/AB2DBlob.h"
 
 namespace Periodo {
 
-class BlobIceBlock {
+class BlobIceBlock;
+
+class B2DIceBlob : public RigidBlob {
  public:
-  // The body of a blob in its ice.
-  static BlobDescription Around(BlobDescription description);
-  void Reset() { hp_ = kMaxHp; }
-  void Hit(float damage) { hp_ -= damage; }
-  bool IsBroken() const { return hp_ <= 0; }
-  void Paint(Painter& painter, const std::vector<Vector2>& outline, Vector2 middle, float angle) const;
+  void Fields(engine::FieldVisitor& f) override { f("CollisionMesh", CollisionMesh); }
+  void Reset();
+  void BuildMeshBlob(const Vector3& at);
+  void OnCollsion(const Toolkit::B2DCollisionData& contact);
+  void ApplyForce(Vector2) override {}
 
  private:
-  static constexpr float kMaxHp = 10;
-  float hp_ = kMaxHp;
+  void OnDragged(Vector2 at) override;
+  Ref<engine::Mesh> CollisionMesh;
+};
+
+class BlobIceBlock : public Toolkit::SingleBehaviour<BlobIceBlock> {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  void OnCreate() override;
+  void Reset();
+  void Hit(const Vector3& at, float damage);
+
+ private:
+  engine::Routine UnfrezzNextFrame();
+  float MaxHp = 10;
+  std::vector<Ref<engine::Mesh>> iceMeshes;  // from whole to cracked
+  Ref<engine::SceneObject> HitEffect, DieEffect;
+  std::vector<Ref<engine::SceneObject>> hitEffects_;
+  Ref<engine::SceneObject> dieEffect_;
+  size_t nextHitEffect_ = 0;
+  float hp_ = 0;
 };
 
 }  // namespace Periodo

@@ -4,83 +4,131 @@
 #include <pugixml.hpp>
 #include <sstream>
 
+#include "engine/core/Fields.h"
 #include "engine/core/Log.h"
 #include "engine/device/Application.h"
-#include "engine/device/Files.h"
 #include "engine/device/Preferences.h"
+#include "engine/device/SavedFile.h"
+#include "modules/Periodo/blob/BlobController.h"
 
 using namespace engine;
 
 namespace Periodo {
 
-std::string EvolutionTracker::DefaultPath() {
-  return Application::Where().data + "/Periodo/PersistentData.xml";
-}
+void PersistentData::Clear() { *this = {ResetCount % 2 == 0 ? "H" : "P", false, {}, ResetCount + 1}; }
 
-EvolutionTracker::EvolutionTracker(std::string path) : path_(std::move(path)) {
-  Load();
-  if (Preferences::GetInt(kDeleteKey) == 0) return;
-  Reset();
-  Preferences::SetInt(kDeleteKey, 0);
-}
-
-void EvolutionTracker::Load() {
-  try {
-    std::optional<std::string> text = Files::Read(path_);
-    if (!text) return;
-    pugi::xml_document file;
-    pugi::xml_node root =
-        file.load_buffer(text->data(), text->size()) ? file.child("PersistentData") : pugi::xml_node();
-    if (!root) {
-      Log::Warning("[Periodo] The progress can't be read. It is kept as " + Files::PutAside(path_));
-      return;
-    }
-    data_.LastUsedElement = root.child_value("LastUsedElement");
-    data_.HasStartedBefore = root.child("HasStartedBefore").text().as_bool();
-    data_.ResetCount = root.child("ResetCount").text().as_int();
-    for (pugi::xml_node number : root.child("EvolvedElements").children("int"))
-      if (!ElementHasBeenEvolved(number.text().as_int()))
-        data_.EvolvedElements.push_back(number.text().as_int());
-  } catch (const std::exception& problem) {
-    Log::Error(std::string("[Periodo] The progress can't be read now: ") + problem.what());
+void PersistentData::Parse(std::string_view text) {
+  pugi::xml_document document;
+  const pugi::xml_node root =
+      document.load_buffer(text.data(), text.size()) ? document.child("PersistentData") : pugi::xml_node();
+  if (!root) throw std::runtime_error("Malformed XML Document, resetting.");
+  *this = {};
+  LastUsedElement = root.child_value("LastUsedElement");
+  if (LastUsedElement.empty()) LastUsedElement = "P";
+  HasStartedBefore = root.child("HasStartedBefore").text().as_bool();
+  ResetCount = root.child("ResetCount").text().as_int();
+  for (pugi::xml_node number : root.child("EvolvedElements").children("int")) {
+    if (number.text().as_int() <= 0) throw std::runtime_error("Malformed XML Document, resetting.");
+    EvolvedElements.push_back(number.text().as_int());
   }
 }
 
-void EvolutionTracker::Save() const {
-  pugi::xml_document file;
-  pugi::xml_node root = file.append_child("PersistentData");
-  root.append_child("LastUsedElement").text() = data_.LastUsedElement.c_str();
-  root.append_child("HasStartedBefore").text() = data_.HasStartedBefore;
+std::string PersistentData::ToText() const {
+  pugi::xml_document document;
+  pugi::xml_node root = document.append_child("PersistentData");
+  root.append_child("LastUsedElement").text() = LastUsedElement.c_str();
+  root.append_child("HasStartedBefore").text() = HasStartedBefore;
   pugi::xml_node numbers = root.append_child("EvolvedElements");
-  for (int number : data_.EvolvedElements) numbers.append_child("int").text() = number;
-  root.append_child("ResetCount").text() = data_.ResetCount;
+  for (int number : EvolvedElements) numbers.append_child("int").text() = number;
+  root.append_child("ResetCount").text() = ResetCount;
   std::ostringstream text;
-  file.save(text, "  ");
+  document.save(text, "  ");
+  return text.str();
+}
+
+void EvolutionTracker::Fields(FieldVisitor& f) {
+  f.Operation("EvolveAll", this, &EvolutionTracker::EvolveAll);
+  f.Operation("EvolveSome", this, &EvolutionTracker::EvolveSome);
+}
+
+void EvolutionTracker::OnCreate() {
+  LoadData();
+  CheckPrefs();
+}
+void EvolutionTracker::OnStart() {
+  if (Ref<BlobController> blob = BlobController::Instance())
+    EvolveElement(blob->MainDescription->AtomicNumber);
+}
+void EvolutionTracker::OnDestroy() { Save(); }
+void EvolutionTracker::OnPause(bool paused) {
+  if (!paused) CheckPrefs();
+}
+
+static SavedFile File() { return SavedFile(Application::Where().data + "/PersistentData.xml"); }
+
+void EvolutionTracker::LoadData() {
+  if (persistentData) return;
+  persistentData.emplace();
+  bool wasDamaged = false;
+  if (File().Read([](std::string_view text) { persistentData->Parse(text); }, &wasDamaged)) return;
+  persistentData.emplace();
+  if (!wasDamaged)
+    return Log::Info("Couldn't find file to load at path '" + File().Path() + "'. No big deal!");
+  persistentData->Clear();
+  Save();
+}
+
+void EvolutionTracker::Save() {
+  if (!persistentData) return;
   try {
-    Files::Write(path_, text.str());
+    File().Write(persistentData->ToText());
   } catch (const std::exception& problem) {
     Log::Error(std::string("[Periodo] The progress can't be saved now: ") + problem.what());
   }
 }
 
-bool EvolutionTracker::ElementHasBeenEvolved(int atomicNumber) const {
-  return std::find(data_.EvolvedElements.begin(), data_.EvolvedElements.end(), atomicNumber) !=
-         data_.EvolvedElements.end();
+void EvolutionTracker::Forget() {
+  Save();
+  persistentData.reset();
 }
 
-bool EvolutionTracker::EvolveElement(const std::string& symbol, int atomicNumber) {
-  const bool isNew = !ElementHasBeenEvolved(atomicNumber);
-  if (isNew) data_.EvolvedElements.push_back(atomicNumber);
-  data_.LastUsedElement = symbol;
-  data_.HasStartedBefore = true;
+void EvolutionTracker::SaveFirstStart() {
+  persistentData->HasStartedBefore = true;
   Save();
-  return isNew;
+}
+
+bool EvolutionTracker::ElementHasBeenEvolved(int atomicNumber) const {
+  const std::vector<int>& all = persistentData->EvolvedElements;
+  return std::find(all.begin(), all.end(), atomicNumber) != all.end();
+}
+void EvolutionTracker::EvolveElement(int atomicNumber) {
+  if (!ElementHasBeenEvolved(atomicNumber)) persistentData->EvolvedElements.push_back(atomicNumber);
+}
+
+const std::string& EvolutionTracker::LastUsedElement() {
+  LoadData();
+  return persistentData->LastUsedElement;
+}
+void EvolutionTracker::SetLastUsedElement(const std::string& symbol) {
+  LoadData();
+  persistentData->LastUsedElement = symbol;
 }
 
 void EvolutionTracker::Reset() {
-  const int count = data_.ResetCount;
-  data_ = {count % 2 == 0 ? "H" : "P", false, {}, count + 1};
+  persistentData->Clear();
   Save();
+}
+
+void EvolutionTracker::CheckPrefs() {
+  if (Preferences::GetInt(kDeleteKey) == 0) return;
+  Reset();
+  Preferences::SetInt(kDeleteKey, 0);
+  BlobController::savedMainDescription = {};
+}
+
+void EvolutionTracker::Evolve(int first, int last) {
+  persistentData->EvolvedElements.clear();
+  for (int number = first; number <= last; ++number) persistentData->EvolvedElements.push_back(number);
 }
 
 }  // namespace Periodo

@@ -1,36 +1,53 @@
 #pragma once
-// Which elements the child has made, and which one the blob was last.
+// Which elements the child has made, and which one the blob was last. One in each scene that needs to know;
+// what they know is the same for the whole visit.
+#include <optional>
 #include <string>
 #include <vector>
+
+#include "toolkit/registry/SingleBehaviour.h"
 
 namespace Periodo {
 
 struct PersistentData {
   std::string LastUsedElement;
-  bool HasStartedBefore = false;
+  bool HasStartedBefore = false;     // the lab has introduced its tools
   std::vector<int> EvolvedElements;  // atomic numbers, in the order in which they were made
   int ResetCount = 0;
+
+  void Clear();                       // the next blob to begin with is another one than before
+  void Parse(std::string_view text);  // throws when it isn't whole
+  std::string ToText() const;
 };
 
-class EvolutionTracker {
+class EvolutionTracker : public Toolkit::SingleBehaviour<EvolutionTracker> {
  public:
-  // A file that can't be read is kept beside it under another name.
-  explicit EvolutionTracker(std::string path);
-  static std::string DefaultPath();
   static inline const std::string kDeleteKey = "periodo_delete_progress";  // set where parents erase progress
+  void OnCreate() override;
+  void OnStart() override;
+  void OnDestroy() override;
+  void OnPause(bool paused) override;
 
-  const std::string& LastUsedElement() const { return data_.LastUsedElement; }
+  static void LoadData();  // once a visit
+  static void Forget();    // the visit is over
+  bool IsFirstStart() const { return !persistentData->HasStartedBefore; }
+  void SaveFirstStart();
   bool ElementHasBeenEvolved(int atomicNumber) const;
-  size_t Count() const { return data_.EvolvedElements.size(); }
-  // The blob is this element now. True when it is the first time.
-  bool EvolveElement(const std::string& symbol, int atomicNumber);
-  void Reset();  // the next blob to begin with is another one than before
+  void EvolveElement(int atomicNumber);
+  static const std::string& LastUsedElement();
+  static void SetLastUsedElement(const std::string& symbol);
+  void Reset();
+  void CheckPrefs();
+
+  // --- For developers
+  void EvolveAll() { Evolve(1, 118); }
+  void EvolveSome() { Evolve(2, 5); }
+  void Fields(engine::FieldVisitor& f) override;
 
  private:
-  void Load();
-  void Save() const;
-  std::string path_;
-  PersistentData data_;
+  void Evolve(int first, int last);
+  static void Save();
+  static inline std::optional<PersistentData> persistentData;
 };
 
 }  // namespace Periodo

@@ -1,61 +1,189 @@
 #include "modules/Periodo/lab/PulldownChart.h"
 
-#include <algorithm>
+#include "engine/core/Time.h"
+#include "modules/Periodo/blob/BlobController.h"
+#include "modules/Periodo/sound/AudioManager.h"
+#include "modules/Periodo/sound/Music.h"
+#include "modules/Periodo/visit/SceneSwitch.h"
+#include "modules/Periodo/visit/Visit.h"
 
 using namespace engine;
+using Toolkit::RoradeVoriz;
+using Toolkit::STTouch;
+using Toolkit::STTouchState;
 
 namespace Periodo {
 
-static constexpr float kWidth = 2.3f;
+// --- The handle
 
-void PulldownChart::Place(const Rect& room) {
-  top_ = {room.XMax() - 1.6f, room.YMax()};
-  height_ = room.height + 1;
+void ScreenHandle::Fields(FieldVisitor& f) {
+  f("HandleStartTransform", HandleStartTransform), f("HandleEnd", HandleEnd);
+  f("waitForBumpAfterPeriodicTableSceneDuration", waitForBumpAfterPeriodicTableSceneDuration);
+  f("waitForRecurringBumpDuration", waitForRecurringBumpDuration);
+  f("waitInSceneBeforeRecurringBumpStarts", waitInSceneBeforeRecurringBumpStarts);
 }
 
-bool PulldownChart::Press(Vector2 at) {
-  const Vector2 handle = Handle();
-  if (isFalling_ || std::abs(at.x - top_.x) > kWidth / 2 + 0.3f || at.y < handle.y - 0.7f) return false;
+void ScreenHandle::OnCreate() {
+  place_ = (HandleEnd->Position() - HandleStartTransform->Position()).XY();
+  handleLength_ = -place_.y + 0.1f;
+}
+
+// It weighs so much that a push of 2000 in one frame swings it well.
+void ScreenHandle::Push(Vector2 force) { speed_ += force * (Time::FixedDeltaTime() / 6); }
+
+void ScreenHandle::Drag(const Vector3& to) {
+  const Vector3 top = HandleStartTransform->Position();
+  Vector2 way = (to - top).XY();
+  if (way.Length() > handleLength_) way = way.Normalized() * handleLength_;
+  way.y = std::min(way.y, -0.5f);
+  place_ = Lerp(place_, way, 20 * Time::DeltaTime());
+  speed_ = {};
   isHeld_ = true;
-  pressedAt_ = at.y;
-  grabbed_ = length_ + at.y;
-  return true;
-}
-void PulldownChart::Drag(Vector2 to) { target_ = std::max(0.3f, grabbed_ - to.y); }
-
-// A tap is enough, too.
-void PulldownChart::Release() {
-  isHeld_ = false;
-  if (std::abs(target_ - kRest) < 0.15f || target_ > kPull)
-    DragDown();
-  else
-    target_ = kRest;
 }
 
-bool PulldownChart::Tick(float seconds) {
-  time_ += seconds;
-  swing_ = MoveTowards(swing_, 0.15f, 0.2f * seconds);
-  if (isFalling_) target_ = height_ + 0.5f;
-  length_ += (target_ - length_) * Clamp01(seconds * (isHeld_ ? 16 : 5));
-  return isFalling_ && length_ > height_ - 1;
-}
-
-void PulldownChart::Paint(Painter& painter, const std::vector<Color>& found) const {
-  const Vector2 foot = top_ - Vector2(0, length_), handle = Handle();
-  painter.Line({foot, handle + Vector2(0, 0.25f)}, 0.07f, {0.5f, 0.42f, 0.4f});
-  painter.Spot(handle, 0.36f, {0.91f, 0.36f, 0.4f});
-  painter.Spot(handle, 0.19f, {0.68f, 0.87f, 1});
-  painter.Box({top_.x - kWidth / 2, foot.y, kWidth, length_ + 0.5f}, 0.1f, {1, 0.98f, 0.92f},
-              {1, 0.95f, 0.85f});
-  static constexpr int kColumns = 6;
-  for (int i = 0; i * 0.34f / kColumns < length_; ++i) {  // the newest ones first, from below
-    const Vector2 cell(foot.x + 0.34f * (static_cast<float>(i % kColumns) - 2.5f),
-                       foot.y + 0.38f + 0.34f * static_cast<float>(i / kColumns));
-    const size_t index = static_cast<size_t>(i);
-    painter.Box({cell.x - 0.14f, cell.y - 0.14f, 0.28f, 0.28f}, 0.06f,
-                index < found.size() ? found[found.size() - 1 - index] : Color(0.85f, 0.83f, 0.8f));
+void ScreenHandle::OnFrame() {
+  const float seconds = std::min(Time::DeltaTime(), 1 / 30.0f);
+  if (!std::exchange(isHeld_, false)) {
+    speed_.y -= 40 * seconds;
+    speed_ *= std::pow(0.35f, seconds);
+    place_ += speed_ * seconds;
+    const float length = place_.Length(), rope = handleLength_ - 0.1f;
+    if (length > rope) {  // the rope holds it
+      const Vector2 way = place_ / length;
+      place_ = way * rope;
+      speed_ -= way * std::max(0.0f, Dot(speed_, way));
+    }
   }
-  painter.Line({foot - Vector2(kWidth / 2, 0), foot + Vector2(kWidth / 2, 0)}, 0.22f, {0.24f, 0.61f, 0.91f});
+  HandleEnd->SetPosition(HandleStartTransform->Position() + Vector3(place_));
+  HandleEnd->SetEulerAngles({0, 0, std::atan2(place_.x, -place_.y) * kRadToDeg});
+  const double now = Time::Now();
+  if (now < LeftPeriodicTableTime + waitForBumpAfterPeriodicTableSceneDuration || now <= nextBumpTime_ ||
+      Time::SinceSceneLoad() < waitInSceneBeforeRecurringBumpStarts)
+    return;
+  if (nextBumpTime_ >= 0) Push({2000, 0});
+  nextBumpTime_ = now + waitForRecurringBumpDuration;
+}
+
+// --- The chart
+
+void PulldownChart::Fields(FieldVisitor& f) {
+  f("InteractionEnabled", InteractionEnabled), f("ScreenHandle", Handle);
+  f("OrthographicCamera", OrthographicCamera), f("Collider", Collider), f("StageBottom", StageBottom);
+  f("dragSpeed", dragSpeed);
+}
+
+void PulldownChart::OnStart() {
+  Owner().SetLayerBelow(Owner().Layer());  // its own camera sees all of it
+  RoradeVoriz::Instance()->AddTouchDelegate({this, &PulldownChart::OnTouch}, TouchPriority::PulldownChart);
+  const float size = OrthographicCamera->orthographicSize;
+  yStart_ = yTarget_ = Height();
+  yPosStartAutoDragDown_ = 0.9f * size;
+  yPosForceAutoDragDown_ = -0.5f * size;
+  ropeLength_ = yStart_ - (StageBottom->Position().y - Owner().Position().y + yStart_);
+  yPosBottom_ = -size - ropeLength_;
+  AudioManager::PreLoad("curtainDown");
+  if (!std::exchange(StartPulledDown, false)) return;
+  Owner().SetLocalPosition({Owner().LocalPosition().x, yPosBottom_, Owner().LocalPosition().z});
+  DragUp();
+  AudioManager::Play("curtainUp");
+}
+void PulldownChart::OnDestroy() {
+  if (RoradeVoriz::Instance()) RoradeVoriz::Instance()->RemoveTouchDelegate({this, &PulldownChart::OnTouch});
+}
+
+void PulldownChart::DragUp() {
+  isAutoDragging_ = true;
+  yTarget_ = yStart_;
+  Handle->GiveBumb();
+}
+void PulldownChart::DragDown() {
+  if (!isAutoDragging_) {
+    AudioManager::Play("curtainDown");
+    RoomAmbience::SetPlaying(false);
+  }
+  isAutoDragging_ = true;
+  yTarget_ = yPosBottom_ - 0.1f;
+  Handle->GiveBumb();
+}
+
+Vector3 PulldownChart::PointOf(const STTouch& touch) const {
+  return touch.ScreenPositionAtDepthOnPlane(Owner().Position().z, OrthographicCamera.Get());
+}
+
+void PulldownChart::OnTouch(const Toolkit::TouchList& touches) {
+  if (!InteractionEnabled || !Owner().IsActive()) return;
+  if (touch_) {
+    if (touch_->Ended()) return Release();
+    touch_->Used = true;
+    return;
+  }
+  Bounds area = Collider->GetBounds();
+  area.extents += {0.75f, 0.75f, 1000};
+  for (STTouch* touch : touches) {
+    if (touch->State != STTouchState::Press || touch->Used || !area.Contains(PointOf(*touch))) continue;
+    touch->Used = true;
+    if (isAutoDragging_) return;
+    touch_ = touch;
+    prevTouchPosition_ = PointOf(*touch);
+    return;
+  }
+}
+
+void PulldownChart::Release() {
+  touch_ = {};
+  if (isAutoDragging_) return;
+  yTarget_ = yStart_;
+  if (!std::exchange(hasDraggedFromStartPosition_, false)) DragDown();  // a tap
+}
+
+void PulldownChart::Follow() {
+  const Vector3 at = PointOf(*touch_);
+  const float moved = at.y - prevTouchPosition_.y;
+  if (moved >= 0 || at.y < OrthographicCamera->orthographicSize - ropeLength_) yTarget_ += moved;
+  Handle->Drag(at);
+  prevTouchPosition_ = at;
+  lastDragWasDown_ = yTarget_ < Height();
+  if (std::abs(Height() - yStart_) > 0.05f) hasDraggedFromStartPosition_ = true;
+}
+
+void PulldownChart::OnFrame() {
+  if (touch_ && touch_->Ended()) Release();
+  const float height = Height();
+  if (isAutoDragging_ && yTarget_ < height && height <= yPosBottom_) {
+    SceneSwitch::SkipNextFadeIn = true;
+    OpenThrough("PeriodicTable", "BufferScene1.scene");
+    return;
+  }
+  if (isAutoDragging_ && yTarget_ > height && height > yPosStartAutoDragDown_) isAutoDragging_ = false;
+  const bool isHeld = touch_ && !isAutoDragging_;
+  if (isHeld) {
+    Follow();
+  } else if (!isAutoDragging_) {
+    if (height <= yPosForceAutoDragDown_ || (height <= yPosStartAutoDragDown_ && lastDragWasDown_)) {
+      DragDown();
+    } else {
+      Ref<BlobController> blob = BlobController::Instance();
+      yTarget_ = yStart_ + (blob && blob->Position().y > 11 ? 0.7f : 0);
+    }
+  }
+  Sound(isHeld);
+  const Vector3 at = Owner().LocalPosition();
+  Owner().SetLocalPosition({at.x, Lerp(at.y, yTarget_, Time::DeltaTime() * dragSpeed), at.z});
+}
+
+// As loud as it moves.
+void PulldownChart::Sound(bool isHeld) {
+  Ref<AudioSource> sound = Get<AudioSource>();
+  if (!sound) return;
+  const float moving = std::abs(yTarget_ - Height());
+  if (isAutoDragging_) {
+    sound->SetVolume(std::max(0.0f, sound->Volume() - Time::DeltaTime()));
+  } else if (moving > 0.05f && (isHeld || Height() < yStart_ - 0.1f)) {
+    if (!sound->IsPlaying()) sound->Play();
+    sound->SetVolume(Clamp01(moving - 0.05f));
+  } else if (sound->IsPlaying()) {
+    sound->Stop();
+  }
 }
 
 }  // namespace Periodo

@@ -1,29 +1,67 @@
 #pragma once
-// A chart that hangs from the ceiling by its handle. Pulled down, it leads to the table of all elements.
-#include "modules/Periodo/view/Painter.h"
+// The chart of all elements hangs from the ceiling like a blind. A tap or a pull rolls it down, and the table
+// opens behind it.
+#include "engine/audio/AudioSource.h"
+#include "engine/physics3d/Collider3D.h"
+#include "engine/render/Camera.h"
+#include "toolkit/touch/RoradeVoriz.h"
 
 namespace Periodo {
 
-class PulldownChart {
+using engine::Ref;
+using engine::Vector2;
+using engine::Vector3;
+
+// The ring on a rope that it is pulled by.
+class ScreenHandle : public engine::Component {
  public:
-  bool Press(Vector2 at);
-  void Drag(Vector2 to);
-  void Release();
-  void DragDown() { isFalling_ = true; }
-  void Place(const Rect& room);
-  void StartPulledDown() { length_ = height_; }  // and goes up by itself
-  // True from when it has come all the way down.
-  bool Tick(float seconds);
-  void Nudge() { swing_ = 1; }  // there is something new on it
-  bool IsFalling() const { return isFalling_; }
-  void Paint(Painter& painter, const std::vector<Color>& found) const;
+  void Fields(engine::FieldVisitor& f) override;
+  void OnCreate() override;
+  void OnFrame() override;
+  void Drag(const Vector3& to);  // for this frame
+  void GiveBumb() { Push({2000, 2000}); }
+  static inline double LeftPeriodicTableTime = 0;
 
  private:
-  static constexpr float kRest = 0.7f, kPull = 2.4f;  // how far it hangs, and how far it must be pulled
-  Vector2 Handle() const { return top_ - Vector2(-0.25f * std::sin(time_ * 5) * swing_, length_ + 1.05f); }
-  Vector2 top_;
-  float height_ = 9, length_ = kRest, target_ = kRest, grabbed_ = 0, pressedAt_ = 0, swing_ = 0.5f, time_ = 0;
-  bool isHeld_ = false, isFalling_ = false;
+  void Push(Vector2 force);
+  Ref<engine::SceneObject> HandleStartTransform, HandleEnd;
+  float waitForBumpAfterPeriodicTableSceneDuration = 120, waitForRecurringBumpDuration = 10,
+        waitInSceneBeforeRecurringBumpStarts = 20;
+  float handleLength_ = 1;
+  Vector2 place_, speed_;  // of its end, from the rope's top
+  double nextBumpTime_ = -1;
+  bool isHeld_ = false;
+};
+
+class PulldownChart : public engine::Component {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  void OnStart() override;
+  void OnFrame() override;
+  void OnDestroy() override;
+  void DragDown();
+  static inline bool StartPulledDown = false;  // the next one begins below and rolls up
+
+ private:
+  void DragUp();
+  void OnTouch(const Toolkit::TouchList& touches);
+  void Follow();
+  void Release();
+  void Sound(bool isHeld);
+  Vector3 PointOf(const Toolkit::STTouch& touch) const;
+  float Height() const { return Owner().LocalPosition().y; }
+  bool InteractionEnabled = true;
+  Ref<ScreenHandle> Handle;
+  Ref<engine::Camera> OrthographicCamera;
+  Ref<engine::Collider3D> Collider;
+  Ref<engine::SceneObject> StageBottom;
+  float dragSpeed = 4;
+
+  Ref<Toolkit::STTouch> touch_;
+  Vector3 prevTouchPosition_;
+  float yStart_ = 0, yTarget_ = 0, yPosStartAutoDragDown_ = 0, yPosForceAutoDragDown_ = 0, yPosBottom_ = 0,
+        ropeLength_ = 0;
+  bool isAutoDragging_ = false, lastDragWasDown_ = false, hasDraggedFromStartPosition_ = false;
 };
 
 }  // namespace Periodo

@@ -1,251 +1,218 @@
 #include "modules/Periodo/table/GridComponentsHandler.h"
 
 #include <algorithm>
+#include <map>
 
-#include "engine/audio/AudioClip.h"
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
-#include "engine/render/Camera.h"
-#include "engine/render/Renderer.h"
-#include "engine/scene/World.h"
-#include "engine/text/TextMesh.h"
-#include "engine/ui/EventSystem.h"
-#include "toolkit/pictures/PaintedToy.h"
+#include "engine/physics3d/Physics3D.h"
+#include "modules/Periodo/blob/BlobController.h"
+#include "modules/Periodo/blob/BlobFaceController.h"
+#include "modules/Periodo/elements/ElementList.h"
+#include "modules/Periodo/elements/EvolutionTracker.h"
+#include "modules/Periodo/table/ElementPicture.h"
+#include "modules/Periodo/utils/Load.h"
+#include "modules/Periodo/visit/BackButton.h"
+#include "modules/Periodo/visit/SceneSwitch.h"
+#include "modules/Periodo/visit/Visit.h"
 
 using namespace engine;
+using Toolkit::RoradeVoriz;
+using Toolkit::STTouchState;
 
 namespace Periodo {
 
-static constexpr float kCell = 0.96f, kHalf = 0.45f, kHop = 1;
-static constexpr Vector2 kDisplay{-4.4f, 3.25f};  // of the large blob: no element's cell is there
+// --- Fingers
+
+void GridComponentPicker::OnStart() {
+  RoradeVoriz::Instance()->AddTouchDelegate({this, &GridComponentPicker::OnTouch}, TouchPriority::GUI);
+}
+void GridComponentPicker::OnDestroy() {
+  if (RoradeVoriz::Instance())
+    RoradeVoriz::Instance()->RemoveTouchDelegate({this, &GridComponentPicker::OnTouch});
+}
+Vector3 GridComponentPicker::PointOf(Vector2 screen) const {
+  return Camera::Main()->ScreenToWorld({screen.x, screen.y, 0});
+}
+
+void GridComponentPicker::OnTouch(const Toolkit::TouchList& touches) {
+  if (touch_) {
+    if (touch_->Ended()) return Release();
+    touch_->Used = true;
+    return;
+  }
+  touch_ = RoradeVoriz::FilterTouch(touches, STTouchState::Press);
+  if (!touch_) return;
+  touch_->Used = true;
+  startPosition_ = touch_->Position;
+  const RaycastHit3D hit = Physics3D::Raycast({PointOf(startPosition_), {0, 0, 1}});
+  clicked_ = hit ? hit.collider->Get<GridComponent>() : Ref<GridComponent>();
+  if (clicked_) clicked_->OnClicked();
+}
+
+void GridComponentPicker::Forget() {
+  if (clicked_) clicked_->OnReleased();
+  clicked_ = {};
+}
+void GridComponentPicker::Release() {
+  touch_->Used = false;
+  touch_ = {};
+  const Ref<GridComponent> picked = clicked_;
+  if (picked) OnPickedComponent(picked);
+  Forget();
+}
+
+void GridComponentPicker::OnFrame() {
+  static constexpr float kMinDrag = 1;
+  if (touch_ && touch_->Ended()) Release();
+  if (clicked_ && Distance(PointOf(startPosition_), PointOf(touch_->Position)) > kMinDrag) Forget();
+}
+
+// --- The table
 
 void GridComponentsHandler::Fields(FieldVisitor& f) {
-  f("m_Camera", m_Camera), f("m_Cells", m_Cells), f("m_Symbol", m_Symbol), f("m_Elements", m_Elements);
-  f("m_DisplaySymbol", m_DisplaySymbol), f("m_DisplayNumber", m_DisplayNumber);
-  f("m_Sounds", m_Sounds), f("m_EvolutionIcons", m_EvolutionIcons);
-  f.Operation("OnBackButton", this, &GridComponentsHandler::OnBackButton);
+  f("Cell", Cell), f("EvolutionIcons", EvolutionIcons), f("SecretIcons", SecretIcons);
+  f("AtlasMaterial", AtlasMaterial), f("celebrationConfetti", celebrationConfetti);
 }
 
-Vector2 GridComponentsHandler::PlaceOf(const BlobDescription& element) const {
-  return {(static_cast<float>(element.x) - 9.5f) * kCell, (5.5f - static_cast<float>(element.y)) * kCell};
+Vector2 GridComponentsHandler::PlaceOf(const BlobDescription& element) {
+  static constexpr float kApart = 6, kGap = 2;  // the two rows below stand apart
+  return {-51 + kApart * (element.Cell.x - 1),
+          -kApart * (element.Cell.y - 1) - (element.Cell.y > 8 ? kGap : 0)};
 }
 
-Rect GridComponentsHandler::TableBounds() const {
-  Vector2 low = PlaceOf(m_Elements->All().at(0)), high = low;
-  for (const BlobDescription& element : m_Elements->All()) {
-    const Vector2 at = PlaceOf(element);
-    low = {std::min(low.x, at.x), std::min(low.y, at.y)};
-    high = {std::max(high.x, at.x), std::max(high.y, at.y)};
+Ref<Mesh> GridComponentsHandler::PictureOf(int atomicNumber) {
+  static constexpr float kTile = 1 / 8.0f, kInset = kTile / 64;
+  Ref<Mesh> picture = Mesh::Quad(4.6f, 4.6f);
+  const int index = (atomicNumber - 1) % 64;
+  const Vector2 at(static_cast<float>(index % 8) * kTile, static_cast<float>(index / 8) * kTile);
+  for (Vector2& uv : picture->uv)
+    uv = at + uv * kTile + Vector2(uv.x < 0.5f ? kInset : -kInset, uv.y < 0.5f ? kInset : -kInset);
+  return picture;
+}
+
+Ref<Texture> GridComponentsHandler::LoadAtlas(int atomicNumber) {
+  return Load<Texture>(atomicNumber > 64 ? "Atlases/Atlas4096_1.png" : "Atlases/Atlas4096_0.png");
+}
+
+void ElementPicture::OnCreate() {
+  const int number = BlobDescription::Find(symbol)->AtomicNumber;
+  Ref<MeshRenderer> picture = Get<MeshRenderer>();
+  picture->SetSharedMesh(GridComponentsHandler::PictureOf(number));
+  picture->OwnMaterial().SetMainTexture(GridComponentsHandler::LoadAtlas(number));
+}
+
+void GridComponentsHandler::OnCreate() {
+  for (int i = 0; i < 2; ++i) {
+    atlases_[i] = AtlasMaterial->Copy();
+    atlases_[i]->SetMainTexture(LoadAtlas(1 + 64 * i));
   }
-  return {low.x - kHalf, low.y - kHalf, high.x - low.x + 2 * kHalf, high.y - low.y + 2 * kHalf};
+  EvolutionTracker::LoadData();
 }
 
 void GridComponentsHandler::OnStart() {
-  tracker_.emplace(EvolutionTracker::DefaultPath());
-  ShowSymbols();
-  iconPlaces_.resize(m_EvolutionIcons.size());
-  const BlobDescription* last = m_Elements->Find(tracker_->LastUsedElement());
-  PickGridComponent(last ? *last : m_Elements->All().at(0), false);
-  view_.Start(*m_Camera, TableBounds(), PlaceOf(*current_));
-}
-
-void GridComponentsHandler::ShowSymbols() {
-  for (const BlobDescription& element : m_Elements->All()) {
-    if (!tracker_->ElementHasBeenEvolved(element.AtomicNumber)) continue;
-    Ref<SceneObject> sign = Instantiate(Ref<SceneObject>(&m_Symbol->Owner()), &Owner());
-    sign->SetPosition(Vector3(PlaceOf(element) + Vector2(0, -0.32f), -1));
-    sign->Get<TextMesh>()->SetText(element.Symbol);
-    sign->SetActive(true);
+  Owner().GetOrAdd<GridComponentPicker>()->OnPickedComponent.Add(this,
+                                                                 &GridComponentsHandler::OnPickedComponent);
+  const std::vector<Ref<BlobDescription>>& all = ElementList::Instance()->All();
+  Ref<EvolutionTracker> tracker = EvolutionTracker::Instance();
+  std::map<std::pair<int, int>, bool> found;
+  for (const Ref<BlobDescription>& element : all)
+    found[{RoundToInt(element->Cell.x), RoundToInt(element->Cell.y)}] =
+        tracker->ElementHasBeenEvolved(element->AtomicNumber);
+  for (const Ref<BlobDescription>& element : all) {
+    const int x = RoundToInt(element->Cell.x), y = RoundToInt(element->Cell.y);
+    Ref<GridComponent> place = Instantiate(Cell.Get(), &Owner())->Get<GridComponent>();
+    place->Owner().SetLocalPosition(Vector3(PlaceOf(*element)));
+    place->Setup(element, found[{x, y}],
+                 {found[{x, y - 1}], found[{x, y + 1}], found[{x - 1, y}], found[{x + 1, y}]});
+    gridComponents_.push_back(place);
+    evolvedElementCount_ += found[{x, y}];
+    const Bounds bounds = place->Get<Collider3D>()->GetBounds();
+    gridComponents_.size() == 1 ? tableBounds_ = bounds : (tableBounds_.Encapsulate(bounds), tableBounds_);
+    if (element->AtomicNumber == BlobController::Instance()->MainDescription->AtomicNumber)
+      currentGridComponent_ = place;
   }
-}
-
-void GridComponentsHandler::OnBackButton() {
-  isLeaving_ = true;
-  view_.LeaveScene();
+  for (const Ref<EvolutionIcon>& icon : EvolutionIcons) icon->isClickable = evolvedElementCount_ < 5;
+  if (celebrationConfetti) celebrationConfetti->SetActive(EvolvedAll());
+  for (const char* sound : {"selectElement", "selectTool", "evoIconBurner", "evoIconMixer",
+                            "evoIconOscillator", "evoIconSpinner", "evoIconFreezer"})
+    AudioManager::PreLoad(sound);
+  PickGridComponent(currentGridComponent_, false, false);
+  CallAfter(0.8f, Action(this, [this] {
+              if (!playerHasPickedElement_) PickGridComponent(currentGridComponent_, true, false);
+            }));
 }
 
 void GridComponentsHandler::OnFrame() {
-  static constexpr float kReveal = 1.6f;
-  const float seconds = Time::DeltaTime();
-  time_ += seconds;
-  FollowFingers();
-  if (view_.Tick(seconds) && GoToScene("Lab.scene")) LabController::ComesFromTable = true;
-  if (!areIconsShown_ && time_ > kReveal) ShowEvolutionIcons(*current_);
-  MoveIcons(seconds);
-  for (BlobFaceController* face : {&face_, &displayFace_})
-    face->Tick(seconds, face == &face_ ? Vector2() : kDisplay);
-  jump_ = std::max(0.0f, jump_ - seconds);
-  hop_ = std::max(0.0f, hop_ - seconds);
-  shake_ = std::max(0.0f, shake_ - seconds);
-  const std::vector<BlobDescription>& all = m_Elements->All();
-  if (jump_ <= 0 && tracker_->Count() >= all.size()) {  // nothing is left to find: they dance
-    jumping_ = all[static_cast<size_t>(Random::Range(0, static_cast<int>(all.size())))].Symbol;
-    jump_ = 0.6f;
-  }
-  Paint();
+  if (!EvolvedAll()) return;
+  evolvedAllTimer_ += Time::DeltaTime();
+  if (evolvedAllTimer_ < 0.05f) return;
+  evolvedAllTimer_ = 0;
+  gridComponents_[static_cast<size_t>(Random::Range(0, static_cast<int>(gridComponents_.size())))]->Jump();
 }
 
-// --- Fingers
-
-void GridComponentsHandler::FollowFingers() {
-  static constexpr float kMinDrag = 0.7f;  // farther, and it wasn't a tap
-  Ref<EventSystem> canvases = World::FindFirst<EventSystem>();
-  for (const Touch& touch : Input::Touches()) {
-    const Vector2 at = WorldAt(*m_Camera, touch.position);
-    face_.LookAt(at);
-    displayFace_.LookAt(at);
-    auto known = std::find_if(fingers_.begin(), fingers_.end(),
-                              [&](const Touch& finger) { return finger.finger == touch.finger; });
-    if (known != fingers_.end())
-      *known = touch;
-    else if (touch.phase == TouchPhase::kBegan && fingers_.size() < 2 &&
-             !(canvases && canvases->IsPointerOverObject(touch.finger))) {
-      fingers_.push_back(touch);
-      if (fingers_.size() == 1) Press(touch.position);
-    }
-  }
-  const bool isTap = fingers_.size() == 1 && Distance(WorldAt(*m_Camera, fingers_[0].position),
-                                                      WorldAt(*m_Camera, pressedAt_)) < kMinDrag;
-  if (!isTap) {
-    pressed_ = nullptr;
-    isDisplayPressed_ = false;
-  }
-  if (isTap && fingers_[0].phase == TouchPhase::kEnded) Release();
-  std::vector<Vector2> places;
-  for (const Touch& finger : fingers_) places.push_back(finger.position);
-  view_.Move(places, Time::DeltaTime());
-  std::erase_if(fingers_, [](const Touch& finger) {
-    return finger.phase == TouchPhase::kEnded || finger.phase == TouchPhase::kCancelled;
-  });
+void GridComponentsHandler::LeaveScene() {
+  if (!celebrationConfetti || !celebrationConfetti->IsActive()) return;
+  Ref<ParticleSystem> confetti = celebrationConfetti->Get<ParticleSystem>();
+  confetti->emission.enabled = false;
+  confetti->main.gravityModifier = -30;
 }
 
-void GridComponentsHandler::Press(Vector2 at) {
-  pressedAt_ = at;
-  const Vector2 place = WorldAt(*m_Camera, at);
-  isDisplayPressed_ = Distance(place, kDisplay) < 1.3f;
-  pressed_ = isDisplayPressed_ ? nullptr : NearestTo(place);
+// --- Picking
+
+Ref<EvolutionIcon> GridComponentsHandler::IconOf(BlobEvoCondition condition) const {
+  for (const Ref<EvolutionIcon>& icon : EvolutionIcons)
+    if (icon->Condition == condition) return icon;
+  return {};
+}
+Ref<EvolutionIcon> GridComponentsHandler::GetSecretIcon() {
+  if (SecretIcons.empty()) return {};
+  secretIconIndex_ = (secretIconIndex_ + 1) % SecretIcons.size();
+  return SecretIcons[secretIconIndex_];
 }
 
-void GridComponentsHandler::Release() {
-  const BlobDescription* picked = isDisplayPressed_ ? current_ : pressed_;
-  pressed_ = nullptr;
-  isDisplayPressed_ = false;
-  if (!picked || isLeaving_) return;
-  const BlobEvo* way = WayTo(*picked);
-  if (!way) return PickGridComponent(*picked, true);
-  static constexpr const char* stations[] = {"", "Burner", "Spinner", "Freezer", "Oscillator", "Mixer"};
-  PlaySound(m_Sounds, LabSound::Tool);
-  if (AreIconsClickable()) {
-    if (GoToScene("Lab.scene")) LabController::NextStation = stations[static_cast<size_t>(way->Condition)];
-  } else {
-    shaken_ = static_cast<size_t>(way->Condition) - 1;
-    shake_ = 1;
+void GridComponentsHandler::OpenStation(const EvolutionIcon& icon) {
+  static const char* stations[] = {"Lab", "Burner", "Spinner", "Freezer", "Oscillator", "Mixer"};
+  BackButton::Instance()->SetActive(false);
+  SceneSwitch::Instance()->StartFaidOut(stations[static_cast<size_t>(icon.Condition)]);
+}
+
+void GridComponentsHandler::OnPickedComponent(const Ref<GridComponent>& place) {
+  const Ref<EvolutionIcon> icon = place->Icon();
+  if (icon && !place->HasBeenEvolved()) {
+    icon->Clicked();
+    if (icon->isClickable) OpenStation(*icon);
+  } else if (place->HasBeenEvolved()) {
+    PickGridComponent(place, true, true);
   }
 }
 
-// Cells are smaller than fingers: the nearest one that can be picked is meant.
-const BlobDescription* GridComponentsHandler::NearestTo(Vector2 at) const {
-  const BlobDescription* nearest = nullptr;
-  float away = 1.1f * kCell;
-  for (const BlobDescription& element : m_Elements->All()) {
-    const float distance = Distance(at, PlaceOf(element));
-    if (distance >= away || !(tracker_->ElementHasBeenEvolved(element.AtomicNumber) || WayTo(element)))
-      continue;
-    nearest = &element;
-    away = distance;
+void GridComponentsHandler::PickGridComponent(const Ref<GridComponent>& place, bool pickedByPlayer,
+                                              bool playSound) {
+  if (!place) return;
+  if (currentGridComponent_ && !(currentGridComponent_ == place))
+    BlobController::Instance()->ChangeBlobDescription(place->Element()->Name(), true);
+  if (playSound) BlobFaceController::Instance()->SayMyName();
+  if (pickedByPlayer) {
+    place->Jump();
+    playerHasPickedElement_ = true;
   }
-  return nearest;
+  currentGridComponent_ = place;
+  for (const auto* icons : {&EvolutionIcons, &SecretIcons})
+    for (const Ref<EvolutionIcon>& icon : *icons) icon->DeActivate();
+  for (const Ref<GridComponent>& one : gridComponents_) one->OnGridComponentWasPicked(*place, pickedByPlayer);
 }
 
-void GridComponentsHandler::PickGridComponent(const BlobDescription& element, bool pickedByPlayer) {
-  if (&element != current_) voice_.SetSymbol(element);
-  current_ = &element;
-  m_DisplaySymbol->SetText(element.Symbol);
-  m_DisplayNumber->SetText(std::to_string(element.AtomicNumber));
-  jumping_ = element.Symbol;
-  jump_ = hop_ = kHop;
-  if (!pickedByPlayer) return;
-  tracker_->EvolveElement(element.Symbol, element.AtomicNumber);
-  displayFace_.Name(voice_.SayName());
-  ShowEvolutionIcons(element);
+void ElementDisplay::Fields(FieldVisitor& f) {
+  f("Symbol", Symbol), f("Number", Number), f("Attributes", Attributes);
 }
-
-// --- Where it can go from here
-
-bool GridComponentsHandler::AreIconsClickable() const { return tracker_->Count() < 5; }
-
-const BlobEvo* GridComponentsHandler::WayTo(const BlobDescription& element) const {
-  if (!areIconsShown_ || tracker_->ElementHasBeenEvolved(element.AtomicNumber)) return nullptr;
-  auto found = std::find_if(current_->evos.begin(), current_->evos.end(),
-                            [&](const BlobEvo& evo) { return evo.TargetDescription == element.Symbol; });
-  return found == current_->evos.end() ? nullptr : &*found;
-}
-
-void GridComponentsHandler::ShowEvolutionIcons(const BlobDescription& element) {
-  areIconsShown_ = true;
-  for (const Ref<SceneObject>& icon : m_EvolutionIcons) icon->SetActive(false);
-  for (const BlobEvo& evo : element.evos) {
-    const BlobDescription* target = m_Elements->Find(evo.TargetDescription);
-    const size_t index = static_cast<size_t>(evo.Condition) - 1;
-    if (!target || index >= m_EvolutionIcons.size() || tracker_->ElementHasBeenEvolved(target->AtomicNumber))
-      continue;
-    m_EvolutionIcons[index]->SetPosition(Vector3(PlaceOf(element), -1));
-    m_EvolutionIcons[index]->SetActive(true);
-    iconPlaces_[index] = PlaceOf(*target);
-  }
-}
-
-// They fly there from the element.
-void GridComponentsHandler::MoveIcons(float seconds) {
-  static constexpr float kSize = 0.5f;
-  for (size_t i = 0; i < m_EvolutionIcons.size(); ++i) {
-    SceneObject& icon = *m_EvolutionIcons[i];
-    const Vector2 at = icon.Position().XY();
-    icon.SetPosition(Vector3(at + (iconPlaces_[i] - at) * Clamp01(6 * seconds), -1));
-    icon.SetLocalScale(kSize *
-                       (1 + (AreIconsClickable() ? 0.09f * std::sin(6 * time_ + static_cast<float>(i)) : 0)));
-    icon.SetEulerAngles({0, 0, i == shaken_ ? 20 * std::sin(30 * shake_) * shake_ : 0});
-  }
-}
-
-// --- The picture
-
-void GridComponentsHandler::Paint() {
-  Mesh& mesh = Pictures::PaintedToy::EmptyMesh(*m_Cells);
-  Painter painter(mesh);
-  PaintDisplay(painter);
-  for (const BlobDescription& element : m_Elements->All()) {
-    const Vector2 at = PlaceOf(element);
-    const Rect cell{at.x - kHalf, at.y - kHalf, 2 * kHalf, 2 * kHalf};
-    if (!tracker_->ElementHasBeenEvolved(element.AtomicNumber)) {
-      painter.Box(cell, 0.16f, {1, 1, 1, &element == pressed_ ? 0.6f : 0.28f});
-      continue;
-    }
-    if (&element == current_)
-      painter.Box({cell.x - 0.06f, cell.y - 0.06f, cell.width + 0.12f, cell.height + 0.12f}, 0.2f,
-                  {1, 0.8f, 0.27f});
-    const float light = &element == pressed_ ? 0.95f : 0.8f;
-    painter.Box(cell, 0.16f, Shade(element.BlobColor, light), Shade(element.BlobColor, light - 0.25f));
-    const float hop = element.Symbol == jumping_ ? 0.5f * std::abs(std::sin(10 * jump_)) * jump_ : 0;
-    face_.Paint(painter, BlobLook::Still(element, at + Vector2(0, 0.13f + hop), 0.17f), element);
-  }
-  Pictures::PaintedToy::Show(mesh);
-}
-
-// The current element, large, and a magnet beside the sign of a magnetic one.
-void GridComponentsHandler::PaintDisplay(Painter& painter) {
-  static constexpr float kScale = 0.66f;
-  const Vector2 foot = kDisplay - Vector2(0, current_->Height * kScale),
-                middle = kDisplay + Vector2(0, 0.4f * std::abs(std::sin(10 * hop_)) * hop_);
-  painter.Spot(foot, Vector2(1.05f, 0.16f) * current_->Width * kScale, {0.1f, 0.15f, 0.4f, 0.35f});
-  displayFace_.Paint(painter, BlobLook::Still(*current_, middle, kScale), *current_);
-  if (!current_->Magnetic) return;
-  const std::span<const ToyTemplate> toys = ToyTemplates();
-  painter.SetPlace([](Vector2 point) { return Vector2(-1.05f, 2.25f) + point * 0.45f; });
-  std::find_if(toys.begin(), toys.end(), [](const ToyTemplate& toy) {
-    return toy.isMagnetic;
-  })->Paint(painter, {});
-  painter.SetPlace({});
+void ElementDisplay::OnFrame() {
+  const Ref<GridComponent> current = GridComponentsHandler::Instance()->CurrentGridComponent();
+  if (!current || current == gridComponent_) return;
+  gridComponent_ = current;
+  Symbol->SetSymbolName(current->Element()->Name());
+  Number->SetAtomicNumber(current->Element()->AtomicNumber);
+  Attributes->SetElementDescription(*current->Element());
 }
 
 }  // namespace Periodo

@@ -1,69 +1,77 @@
 #pragma once
-// The table of all elements. Those that were found look out of their cells; a tap takes one along to the
-// laboratory.
-#include <optional>
-
-#include "engine/input/Input.h"
-#include "modules/Periodo/lab/LabController.h"
-#include "modules/Periodo/table/PeriodicTableCamera.h"
+// The table of all elements. A tap on one that was found makes the blob that element, and shows which
+// stations lead on from it.
+#include "engine/particles/ParticleSystem.h"
+#include "modules/Periodo/table/GridComponent.h"
+#include "toolkit/touch/RoradeVoriz.h"
 
 namespace Periodo {
 
-class GridComponentsHandler : public engine::Component {
+// Finds the place that a finger taps.
+class GridComponentPicker : public engine::Component {
  public:
-  void Fields(engine::FieldVisitor& f) override;
   void OnStart() override;
   void OnFrame() override;
-  void OnBackButton();
+  void OnDestroy() override;
+  engine::Event<const Ref<GridComponent>&> OnPickedComponent;
 
  private:
-  Vector2 PlaceOf(const BlobDescription& element) const;
-  Rect TableBounds() const;
-  void ShowSymbols();
-
-  // --- Fingers
-  void FollowFingers();
-  void Press(Vector2 at);
+  void OnTouch(const Toolkit::TouchList& touches);
   void Release();
-  const BlobDescription* NearestTo(Vector2 at) const;  // that can be picked, or none
-  void PickGridComponent(const BlobDescription& element, bool pickedByPlayer);
+  void Forget();
+  Vector3 PointOf(Vector2 screen) const;
+  Ref<Toolkit::STTouch> touch_;
+  Vector2 startPosition_;
+  Ref<GridComponent> clicked_;
+};
 
-  // --- What the element can become next, and by which station
-  void ShowEvolutionIcons(const BlobDescription& element);
-  void MoveIcons(float seconds);
-  const BlobEvo* WayTo(
-      const BlobDescription& element) const;  // from the current one, when that wasn't found yet
-  bool AreIconsClickable() const;             // beginners get there by a tap
+class GridComponentsHandler : public Toolkit::SingleBehaviour<GridComponentsHandler> {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  void OnCreate() override;
+  void OnStart() override;
+  void OnFrame() override;
 
-  void Paint();
-  void PaintDisplay(Painter& painter);
+  const engine::Bounds& TableBounds() const { return tableBounds_; }
+  const Ref<GridComponent>& CurrentGridComponent() const { return currentGridComponent_; }
+  bool EvolvedAll() const { return evolvedElementCount_ > 117; }
+  void PickGridComponent(const Ref<GridComponent>& place, bool pickedByPlayer, bool playSound);
+  void LeaveScene();  // the confetti rises
 
-  engine::Ref<engine::Camera> m_Camera;
-  engine::Ref<engine::MeshRenderer> m_Cells;
-  engine::Ref<engine::TextMesh> m_Symbol;  // copied for each element that was found
-  engine::Ref<engine::TextMesh> m_DisplaySymbol, m_DisplayNumber;
-  engine::Ref<ElementList> m_Elements;
-  std::vector<engine::Ref<engine::AudioClip>> m_Sounds;
-  std::vector<engine::Ref<engine::SceneObject>>
-      m_EvolutionIcons;  // by condition, from the first that has a station
+  Ref<EvolutionIcon> IconOf(BlobEvoCondition condition) const;
+  Ref<EvolutionIcon> GetSecretIcon();
+  static Vector2 PlaceOf(const BlobDescription& element);
+  // The elements were photographed: 8 x 8 of them in each of two pictures, from the lower left.
+  static Ref<engine::Mesh> PictureOf(int atomicNumber);
+  Ref<engine::Material> AtlasOf(int atomicNumber) const { return atlases_[atomicNumber > 64 ? 1 : 0]; }
+  static Ref<engine::Texture> LoadAtlas(int atomicNumber);
 
-  std::optional<EvolutionTracker> tracker_;
-  PeriodicTableCamera view_;
-  BlobVoice voice_;
-  BlobFaceController face_, displayFace_;
-  const BlobDescription* current_ = nullptr;
-  bool areIconsShown_ = false;
-  std::vector<Vector2> iconPlaces_;
-  std::string jumping_;
-  float jump_ = 0, hop_ = 0, shake_ = 0;  // seconds left: of a cell's blob, of the large one, of an icon
-  size_t shaken_ = 0;
-  float time_ = 0;
+ private:
+  void OnPickedComponent(const Ref<GridComponent>& place);
+  void OpenStation(const EvolutionIcon& icon);
+  Ref<engine::SceneObject> Cell, celebrationConfetti;
+  std::vector<Ref<EvolutionIcon>> EvolutionIcons, SecretIcons;
+  Ref<engine::Material> AtlasMaterial, atlases_[2];
+  std::vector<Ref<GridComponent>> gridComponents_;
+  Ref<GridComponent> currentGridComponent_;
+  engine::Bounds tableBounds_;
+  int evolvedElementCount_ = 0;
+  size_t secretIconIndex_ = 0;
+  float evolvedAllTimer_ = 0;
+  bool playerHasPickedElement_ = false;
+};
 
-  std::vector<engine::Touch> fingers_;  // that came down beside the buttons
-  const BlobDescription* pressed_ = nullptr;
-  bool isDisplayPressed_ = false;
-  Vector2 pressedAt_;  // on the screen
-  bool isLeaving_ = false;
+// The element that the child looks at, in large letters.
+class ElementDisplay : public engine::Component {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  void OnFrame() override;
+
+ private:
+  Ref<VisualSymbol> Symbol;
+  Ref<VisualAtomicNumber> Number;
+  Ref<VisualAttribute> Attributes;
+  Ref<GridComponent> gridComponent_;
 };
 
 }  // namespace Periodo

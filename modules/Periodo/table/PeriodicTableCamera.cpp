@@ -1,87 +1,145 @@
 #include "modules/Periodo/table/PeriodicTableCamera.h"
 
-#include <algorithm>
-
-#include "engine/render/Camera.h"
-#include "engine/scene/SceneObject.h"
-#include "modules/Periodo/lab/LabController.h"
+#include "engine/core/Time.h"
+#include "modules/Periodo/blob/BlobController.h"
+#include "modules/Periodo/blob/BlobFaceController.h"
+#include "modules/Periodo/lab/PulldownChart.h"
+#include "modules/Periodo/sound/Music.h"
+#include "modules/Periodo/table/GridComponentsHandler.h"
+#include "modules/Periodo/visit/BackButton.h"
+#include "modules/Periodo/visit/SceneSwitch.h"
+#include "modules/Periodo/visit/Visit.h"
 
 using namespace engine;
+using Toolkit::RoradeVoriz;
+using Toolkit::STTouch;
+using Toolkit::STTouchState;
 
 namespace Periodo {
 
-static constexpr float kMinZoom = 2, kMargin = 0.35f;
+// --- The table's camera
 
-float PeriodicTableCamera::MaxZoom() const {
-  return std::max(table_.height / 2 + kMargin, (table_.width / 2 + kMargin) / camera_->Aspect());
+void PeriodicTableCamera::OnStart() {
+  RoradeVoriz::Instance()->AddTouchDelegate({this, &PeriodicTableCamera::OnTouch}, TouchPriority::GUI);
+}
+void PeriodicTableCamera::OnDestroy() {
+  if (RoradeVoriz::Instance())
+    RoradeVoriz::Instance()->RemoveTouchDelegate({this, &PeriodicTableCamera::OnTouch});
 }
 
-void PeriodicTableCamera::Start(Camera& camera, const Rect& table, Vector2 cell) {
-  camera_ = &camera;
-  table_ = table;
-  tour_ = 1;
-  targetPosition_ = cell;
-  camera.orthographicSize = wantedZoom_ = kMinZoom;
-  KeepInTable();
-  camera.Owner().SetPosition(Vector3(targetPosition_ + Vector2(0, 2), camera.Owner().Position().z));
+void PeriodicTableCamera::OnTouch(const Toolkit::TouchList& touches) {
+  if (leaveScene_) return;
+  auto take = [&](Ref<STTouch>& held, Vector2& before) {
+    for (STTouch* touch : touches) {
+      if (touch->State != STTouchState::Press || touch0_ == touch) continue;
+      held = touch;
+      touch->Used = true;
+      before = touch->Position;
+      return;
+    }
+  };
+  if (!touch0_) {
+    take(touch0_, prevTouchPosition0_);
+  } else if (touch0_->Ended()) {
+    touch0_ = touch1_ = {};
+  }
+  if (touch0_ && !touch1_) return take(touch1_, prevTouchPosition1_);
+  if (touch1_ && touch1_->Ended()) touch1_ = {};
 }
 
-// --- Fingers
-
-void PeriodicTableCamera::Move(const std::vector<Vector2>& fingers, float seconds) {
-  const bool isSame = fingers.size() == prevTouchPositions_.size();
-  if (!leaveScene_ && isSame && fingers.size() == 1) Drag(prevTouchPositions_[0], fingers[0]);
-  if (!leaveScene_ && isSame && fingers.size() == 2) Pinch(fingers, seconds);
-  prevTouchPositions_ = fingers;
+Vector3 PeriodicTableCamera::PointOf(Vector2 screen) const {
+  return Get<Camera>()->ScreenToWorld({screen.x, screen.y, 0});
 }
 
-void PeriodicTableCamera::Drag(Vector2 from, Vector2 to) {
-  targetPosition_ -= WorldAt(*camera_, to) - WorldAt(*camera_, from);
-  KeepInTable();
+void PeriodicTableCamera::Drag() {
+  const Vector3 moved = PointOf(touch0_->Position) - PointOf(prevTouchPosition0_);
+  targetPosition_ += {-moved.x, -moved.y, 0};
 }
 
-void PeriodicTableCamera::Pinch(const std::vector<Vector2>& to, float seconds) {
-  static constexpr float kFastest = 20;  // a second
-  const Vector2 before[] = {WorldAt(*camera_, prevTouchPositions_[0]),
-                            WorldAt(*camera_, prevTouchPositions_[1])};
-  const Vector2 now[] = {WorldAt(*camera_, to[0]), WorldAt(*camera_, to[1])};
-  tour_ = 0;
-  targetPosition_ += before[0] - now[0] + before[1] - now[1];
-  const float wanted = Distance(before[0], before[1]) - Distance(now[0], now[1]) + camera_->orthographicSize;
-  wantedZoom_ =
-      MoveTowards(camera_->orthographicSize, Clamp(wanted, kMinZoom, MaxZoom()), kFastest * seconds);
-  camera_->orthographicSize = wantedZoom_;
-  KeepInTable();
+void PeriodicTableCamera::Pinch() {
+  const Vector3 p0 = PointOf(prevTouchPosition0_), p1 = PointOf(prevTouchPosition1_),
+                c0 = PointOf(touch0_->Position), c1 = PointOf(touch1_->Position);
+  const Vector3 moved = (p0 - c0) + (p1 - c1);
+  targetPosition_ += {moved.x, moved.y, 0};
+  Ref<Camera> camera = Get<Camera>();
+  const float wanted = Distance(p0, p1) - Distance(c0, c1) + camera->orthographicSize;
+  camera->orthographicSize =
+      MoveTowards(camera->orthographicSize, Clamp(wanted, minZoom, maxZoom), 60 * Time::DeltaTime());
 }
 
-void PeriodicTableCamera::KeepInTable() {
-  const Vector2 half(wantedZoom_ * camera_->Aspect(), wantedZoom_), middle = table_.Center();
-  const Vector2 free(std::max(0.0f, table_.width / 2 + kMargin - half.x),
-                     std::max(0.0f, table_.height / 2 + kMargin - half.y));
-  targetPosition_ = {Clamp(targetPosition_.x, middle.x - free.x, middle.x + free.x),
-                     Clamp(targetPosition_.y, middle.y - free.y, middle.y + free.y)};
+void PeriodicTableCamera::KeepNearTable() {
+  const Bounds& table = GridComponentsHandler::Instance()->TableBounds();
+  targetPosition_.x = Clamp(targetPosition_.x, table.Min().x, table.Max().x);
+  targetPosition_.y = Clamp(targetPosition_.y, table.Min().y, table.Max().y);
 }
-
-// --- Its ways
 
 void PeriodicTableCamera::LeaveScene() {
+  Ref<Camera> camera = Get<Camera>();
   leaveScene_ = true;
-  tour_ = 0;
-  targetPosition_.y = table_.y - camera_->orthographicSize - 2;
+  reachedTarget_ = false;
+  touch0_ = touch1_ = {};
+  targetPosition_.y = GridComponentsHandler::Instance()->TableBounds().Min().y - camera->orthographicSize - 2;
 }
 
-bool PeriodicTableCamera::Tick(float seconds) {
-  const float speed = tour_ > 0 || leaveScene_ ? 6 : 10;
-  if (tour_ > 0 && (tour_ -= seconds) <= 0) {
-    wantedZoom_ = MaxZoom();
-    KeepInTable();
+void PeriodicTableCamera::OnFrame() {
+  Ref<GridComponentsHandler> table = GridComponentsHandler::Instance();
+  Vector3 at = Owner().Position();
+  if (!table->CurrentGridComponent()) return;
+  if (std::exchange(firstTime_, false)) {
+    const Vector3 current = table->CurrentGridComponent()->Owner().Position();
+    targetPosition_ = {current.x, current.y, at.z};
+    at.x = current.x;
+    Owner().SetPosition(at);
   }
-  if (wantedZoom_ > MaxZoom()) wantedZoom_ = MaxZoom();  // the screen was turned
-  SceneObject& owner = camera_->Owner();
-  const Vector2 at = owner.Position().XY();
-  owner.SetPosition(Vector3(at + (targetPosition_ - at) * Clamp01(seconds * speed), owner.Position().z));
-  camera_->orthographicSize += (wantedZoom_ - camera_->orthographicSize) * Clamp01(seconds * 5);
-  return leaveScene_ && std::abs(owner.Position().y - targetPosition_.y) < 1;
+  if (touch0_ && touch0_->Ended()) touch0_ = touch1_ = {};
+  if (!leaveScene_ && touch0_) {
+    touch1_ ? Pinch() : Drag();
+    KeepNearTable();
+    prevTouchPosition0_ = touch0_->Position;
+    if (touch1_) prevTouchPosition1_ = touch1_->Position;
+  }
+  if (std::abs(at.y - targetPosition_.y) < 1 && !reachedTarget_) {
+    reachedTarget_ = true;
+    OnReachedTarget(leaveScene_);
+  }
+  if (leaveScene_ && reachedTarget_) OpenThrough("Lab");
+  Owner().SetPosition(Lerp(at, targetPosition_, Time::DeltaTime() * lerpSpeed));
+}
+
+// --- The blob's
+
+void BlobCamera::OnCreate() { startPosition_ = targetPosition_ = Owner().Position(); }
+void BlobCamera::OnFrame() {
+  Owner().SetPosition(Lerp(Owner().Position(), targetPosition_, Time::DeltaTime() * 5));
+}
+
+void PTBlobMagnet::OnFrame() {
+  Ref<BlobController> blob = BlobController::Instance();
+  if (!blob) return;
+  const Vector2 force = (Owner().Position() - blob->Position()).XY() * 10;
+  if (force.Length() <= 100) blob->ApplyForce(force);
+}
+
+// --- The scene
+
+void PeriodicTableController::OnStart() {
+  Time::SetTargetFrameRate(60);
+  BackButton::Instance()->OnBackButton.Add(this, &PeriodicTableController::OnBackButton);
+  PeriodicTableCamera::Instance()->OnReachedTarget.Add(this, &PeriodicTableController::OnReachedTarget);
+  BlobFaceController::Instance()->SpecialCamera = ItsBlobCamera->Get<Camera>();
+}
+
+void PeriodicTableController::OnReachedTarget(bool isLeaving) {
+  if (!isLeaving) ItsBlobCamera->EnterScene();
+}
+
+void PeriodicTableController::OnBackButton() {
+  SceneSwitch::SkipNextFadeIn = PulldownChart::StartPulledDown = true;
+  PeriodicTableCamera::Instance()->LeaveScene();
+  ItsBlobCamera->LeaveScene();
+  GridComponentsHandler::Instance()->LeaveScene();
+  if (ContinuousMusicPlayer::Instance()) ContinuousMusicPlayer::Instance()->FadeOut();
+  ScreenHandle::LeftPeriodicTableTime = Time::Now();
 }
 
 }  // namespace Periodo

@@ -1,40 +1,61 @@
 #pragma once
-// Looks at the table. It begins with the child's own element and draws back until all are seen. Then one
-// finger moves the table, and two bring it nearer.
-#include <vector>
-
-#include "engine/core/Math.h"
-
-namespace engine {
-class Camera;
-}
+// The table's scene: one camera looks at the table, another one at the blob in front of it.
+#include "engine/render/Camera.h"
+#include "modules/Periodo/elements/BlobDescription.h"
+#include "toolkit/touch/RoradeVoriz.h"
 
 namespace Periodo {
 
-using engine::Rect;
-using engine::Vector2;
-
-class PeriodicTableCamera {
+class PeriodicTableCamera : public Toolkit::SingleBehaviour<PeriodicTableCamera> {
  public:
-  void Start(engine::Camera& camera, const Rect& table, Vector2 cell);
-  // Fingers on the screen, in the order in which they came down.
-  void Move(const std::vector<Vector2>& fingers, float seconds);
-  void LeaveScene();
-  // True as soon as it has left the table behind.
-  bool Tick(float seconds);
+  void OnStart() override;
+  void OnFrame() override;
+  void OnDestroy() override;
+  void LeaveScene();                    // glides below the table
+  engine::Event<bool> OnReachedTarget;  // whether it leaves
 
  private:
-  void Drag(Vector2 from, Vector2 to);
-  void Pinch(const std::vector<Vector2>& to, float seconds);
-  float MaxZoom() const;  // the whole table is seen on every screen
-  void KeepInTable();
-  engine::Camera* camera_ = nullptr;
-  Rect table_;
-  Vector2 targetPosition_;
-  float wantedZoom_ = 0;  // half the height that is seen
-  float tour_ = 0;        // seconds until it draws back
-  std::vector<Vector2> prevTouchPositions_;
-  bool leaveScene_ = false;
+  void OnTouch(const Toolkit::TouchList& touches);
+  void Drag();
+  void Pinch();
+  void KeepNearTable();
+  Vector3 PointOf(Vector2 screen) const;
+  static constexpr float minZoom = 10, maxZoom = 40, lerpSpeed = 10;
+  Ref<Toolkit::STTouch> touch0_, touch1_;
+  Vector2 prevTouchPosition0_, prevTouchPosition1_;
+  Vector3 targetPosition_;
+  bool firstTime_ = true, leaveScene_ = false, reachedTarget_ = false;
+};
+
+// Shows the blob when it comes down.
+class BlobCamera : public engine::Component {
+ public:
+  void Fields(engine::FieldVisitor& f) override { f("canSeeBlobYPos", canSeeBlobYPos); }
+  void OnCreate() override;
+  void OnFrame() override;
+  void EnterScene() { targetPosition_.y = canSeeBlobYPos; }
+  void LeaveScene() { targetPosition_.y = startPosition_.y + 5; }
+
+ private:
+  float canSeeBlobYPos = 0;
+  Vector3 startPosition_, targetPosition_;
+};
+
+// Keeps the blob in its place.
+class PTBlobMagnet : public engine::Component {
+ public:
+  void OnFrame() override;
+};
+
+class PeriodicTableController : public engine::Component {
+ public:
+  void Fields(engine::FieldVisitor& f) override { f("BlobCamera", ItsBlobCamera); }
+  void OnStart() override;
+
+ private:
+  void OnReachedTarget(bool isLeaving);
+  void OnBackButton();
+  Ref<BlobCamera> ItsBlobCamera;
 };
 
 }  // namespace Periodo

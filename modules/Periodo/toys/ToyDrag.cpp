@@ -1,124 +1,166 @@
 #include "modules/Periodo/toys/ToyDrag.h"
 
-#include <cmath>
+#include "engine/animation/Easing.h"
+#include "engine/core/Time.h"
+#include "engine/render/Renderer.h"
+#include "modules/Periodo/blob/BlobController.h"
+#include "modules/Periodo/toys/ToyBox.h"
+#include "modules/Periodo/visit/Visit.h"
 
 using namespace engine;
 using namespace Toolkit;
-using Pictures::Way;
 
 namespace Periodo {
 
-ToyDrag::ToyDrag(WorldHandle world, const ToyTemplate& toy, Vector2 at)
-    : template_(&toy), anchor_(B2D::CreateBody(world, BodyDef())), place_(at) {
-  BodyDef def(BodyType::DYNAMIC_BODY);
-  def.position = at;
-  def.bullet = true;
-  def.angularDamping = 0.8f;
-  body_ = B2D::CreateBody(world, def);
-  ShapeDef shape(toy.density);
-  shape.restitution = toy.restitution;
-  shape.friction = 0.4f;
-  shape.catogoryBits = kToys;
-  shape.maskBits = kWalls;
-  shape_ = toy.corners.empty() ? B2D::AddCircleShape(body_, toy.radius, shape)
-                               : B2D::AddPolygonShape(body_, toy.corners, shape);
-}
-ToyDrag::~ToyDrag() {
-  B2D::DestroyBody(body_);
-  B2D::DestroyBody(anchor_);
+void ToyDrag::Fields(FieldVisitor& f) { f("IsMiniBlob", IsMiniBlob); }
+
+BodyHandle ToyDrag::Body() const {
+  Ref<B2DBody> body = Get<B2DBody>();
+  if (body && !body->Started()) body->OnStart();
+  return body ? body->body : BodyHandle();
 }
 
-void ToyDrag::Throw(Vector2 velocity, float spin) {
-  B2D::SetLinearVelocity(body_, velocity);
-  B2D::SetAngularVelocity(body_, spin);
-}
-void ToyDrag::Push(Vector2 velocity) {
-  B2D::SetAwake(body_, true);
-  B2D::SetLinearVelocity(body_, B2D::GetLinearVelocity(body_) + velocity);
+void ToyDrag::Register() {
+  RoradeVoriz::Instance()->AddTouchDelegate({this, &ToyDrag::OnTouch},
+                                            IsMiniBlob ? TouchPriority::Blob : TouchPriority::Toys);
 }
 
-// --- The finger
+void ToyDrag::OnStart() {
+  tempBody_ = B2D::CreateBody(B2DModule::Periodo().Instance->World(), BodyDef());
+  orgScale_ = Owner().LocalScale().x;
+  introDone_ = IsMiniBlob;
+  if (IsMiniBlob) return Register();
+  StartRoutine(SpawnProtection());
+  StartRoutine(IntroBounce());
+}
+void ToyDrag::OnDestroy() {
+  B2D::DestroyBody(tempBody_);
+  if (RoradeVoriz::Instance()) RoradeVoriz::Instance()->RemoveTouchDelegate({this, &ToyDrag::OnTouch});
+}
+
+// What was just shot out flies past the blob, and can't be caught yet.
+Routine ToyDrag::SpawnProtection() {
+  for (const Ref<B2DShape>& shape : Owner().GetAll<B2DShape>())
+    shape->SetFilterData(BodyLayer::FlyingToy, BodyLayer::Room | BodyLayer::ToyShield, 0);
+  for (int i = 0; i < 15; ++i) co_await NextStep();
+  for (const Ref<B2DShape>& shape : Owner().GetAll<B2DShape>())
+    shape->SetFilterData(BodyLayer::Toy, ~(BodyLayer::FlyingToy | BodyLayer::ToyShield), 0);
+  co_await NextStep();
+  Register();
+}
+
+Routine ToyDrag::IntroBounce() {
+  static constexpr float kSeconds = 0.8f;
+  for (float t = 0; t < kSeconds;) {
+    t += Time::DeltaTime();
+    Owner().SetLocalScale(orgScale_ * (1 + 0.35f * std::sin(-18 * t) * std::max(0.0f, 1 - t / kSeconds)));
+    co_await NextFrame();
+  }
+  Owner().SetLocalScale(orgScale_);
+  introDone_ = true;
+}
+
+void ToyDrag::OnFrame() {
+  if (IsMiniBlob || !introDone_) return;
+  scale_ += ((DestoyOnDrop && Draging ? 0.75f : 1) - scale_) * 0.1f;
+  Owner().SetLocalScale(scale_ * orgScale_);
+}
+
+void ToyDrag::OnTouch(const TouchList& touches) {
+  if (touch_) {
+    if (!touch_->Ended()) return;
+    touch_ = {};
+    OnToyStopDrag();
+    return;
+  }
+  Ref<Renderer> renderer = GetBelow<Renderer>();
+  if (!renderer) return;
+  Bounds area = renderer->WorldBounds();
+  area.extents += {0.75f, 0.75f, 0};
+  for (STTouch* touch : touches) {
+    const Vector3 at = touch->ScreenPositionAtDepthOnPlane(0);
+    if (touch->State != STTouchState::Press || touch->Used || !area.Contains({at.x, at.y, area.center.z}))
+      continue;
+    touch_ = touch;
+    touch->Used = Draging = true;
+    StartDrag(at.XY());
+    OnToyDrag();
+    return;
+  }
+}
 
 void ToyDrag::StartDrag(Vector2 at) {
-  MouseJointDef def(anchor_, body_);
-  def.collideConnected = true;
-  def.target = mouseTarget_ = at;
-  def.maxForce = 300 * Mass();
-  def.frequencyHz = 6;
-  def.dampingRatio = 0.8f;
-  B2D::SetAwake(body_, true);
+  const BodyHandle body = Body();
+  B2D::SetAwake(body, true);
+  MouseJointDef def(tempBody_, body);
+  def.target = at;
+  def.maxForce = def.frequencyHz = def.dampingRatio = 100 * B2D::GetMass(body);
   mouseJoint_ = B2D::CreateMouseJoint(def);
 }
+
+void ToyDrag::OnStep() {
+  if (touch_ && touch_->Ended()) {
+    touch_ = {};
+    OnToyStopDrag();
+  }
+  if (!touch_) {
+    Draging = false;
+    return StopDrag();
+  }
+  touch_->Used = true;
+  const Vector2 at = touch_->ScreenPositionAtDepthOnPlane(0).XY();
+  Ref<BlobController> blob = BlobController::Instance();
+  if (mouseJoint_) B2D::MouseJointSetTarget(mouseJoint_, blob ? blob->Inside(at) : at);
+}
+
 void ToyDrag::StopDrag() {
+  if (!mouseJoint_) return;
   B2D::DestroyJoint(mouseJoint_);
   mouseJoint_ = {};
+  if (IsMiniBlob || !DestoyOnDrop || !Box) return;
+  introDone_ = false;
+  RoradeVoriz::Instance()->RemoveTouchDelegate({this, &ToyDrag::OnTouch});
+  StartRoutine(OutroSeq(Box->Opening->Position()));
 }
 
-void ToyDrag::FlyInto(Vector2 opening) {
-  outroFrom_ = place_;
-  outroTo_ = opening;
-  outro_ = 0;
-  B2D::SetActive(body_, false);
-}
-
-// --- Its life
-
-void ToyDrag::TouchBlobs(bool touch) {
-  if (touch == touchesBlobs_) return;
-  touchesBlobs_ = touch;
-  B2D::SetFilterData(shape_, kToys, touch ? kWalls | kBlobs | kToys : kWalls, 0);
-}
-
-void ToyDrag::Step(const Rect& room, const AB2DBlob& blob) {
-  if (outro_ >= 0) return;
-  ++steps_;
-  place_ = B2D::GetPosition(body_);
-  angle_ = B2D::GetAngle(body_);
-  const Vector2 before = std::exchange(velocity_, B2D::GetLinearVelocity(body_));
-  impact_ = std::max(impact_, (before - velocity_).Length());
-  // A blob may have grown around it. It slips out to the side, since there is a floor below.
-  const Vector2 out = place_ - blob.Center();
-  const float free = out.Length() - blob.Radius();
-  if (free < -0.3f) {
-    TouchBlobs(false);
-    Push(Vector2(out.x < 0 ? -1 : 1, std::max(0.0f, out.y)).Normalized() * 0.8f);
-  } else if (steps_ > kProtected && (touchesBlobs_ || free > template_->radius))
-    TouchBlobs(true);
-  if (!room.Contains(place_)) {
-    B2D::SetTransform(
-        body_, {Clamp(place_.x, room.x + 1, room.XMax() - 1), Clamp(place_.y, room.y + 1, room.YMax() - 1)},
-        angle_);
-    B2D::SetLinearVelocity(body_, {});
+Routine ToyDrag::OutroSeq(Vector3 target) {
+  static constexpr float kSeconds = 0.2f;
+  Ref<B2DBody> body = Get<B2DBody>();
+  body->SetBodyActive(false);
+  co_await NextStep();
+  if (Ref<BlobController> blob = BlobController::Instance()) blob->RemoveStickConnectedTo(body->body);
+  co_await NextStep();
+  for (const Ref<B2DShape>& shape : Owner().GetAll<B2DShape>()) Destroy(shape);
+  Destroy(body);
+  co_await NextStep();
+  const Vector3 from = Owner().Position();
+  const float size = Owner().LocalScale().x;
+  for (float t = 0; t < kSeconds;) {
+    t += Time::DeltaTime();
+    const float share = EaseIn(Easing::kQuadratic, Clamp01(t / kSeconds));
+    Owner().SetPosition(Lerp(from, {target.x, target.y, 0}, share));
+    Owner().SetLocalScale(Lerp(size, 0.2f * orgScale_, share));
+    co_await NextFrame();
   }
-  if (mouseJoint_) B2D::MouseJointSetTarget(mouseJoint_, mouseTarget_);
+  if (Box) Box->RemoveToy(*this);
+  Destroy(&Owner());
 }
 
-void ToyDrag::Tick(float seconds) {
-  static constexpr float kIntro = 0.8f;
-  age_ += seconds;
-  if (outro_ >= 0) {
-    outro_ += seconds;
-    const float way = Clamp01(outro_ / kOutro) * Clamp01(outro_ / kOutro);
-    place_ = Lerp(outroFrom_, outroTo_, way);
-    scale_ = Lerp(scale_, 0.2f, way);
-  } else if (age_ < kIntro) {
-    scale_ = 1 + 0.35f * std::sin(-18 * age_) * (1 - age_ / kIntro);
-  } else {
-    scale_ += ((DestoyOnDrop && Draging() ? 0.75f : 1) - scale_) * 0.1f;
-  }
-}
-
-void ToyDrag::Paint(Painter& painter, float floor) const {
-  const float high = Clamp01((place_.y - floor) / 8);
-  painter.SetPlace({});
-  painter.Spot({place_.x, floor}, Vector2(1.05f, 0.17f) * (1 - 0.5f * high) * template_->radius,
-               {0.1f, 0.15f, 0.4f, 0.35f * (1 - high)});
-  painter.SetPlace(
-      [at = place_, x = Way(angle_ * kRadToDeg) * scale_,
-       y = Way(angle_ * kRadToDeg + 90) * scale_](Vector2 point) { return at + x * point.x + y * point.y; });
-  const bool isBlinking = std::fmod(age_ + template_->pitch * 3, 3.3f) < 0.13f;
-  template_->Paint(painter, {isBlinking ? 0.0f : 1.0f, Draging() || velocity_.Length() > 5});
-  painter.SetPlace({});
+void ToyMagnetic::OnFrame() {
+  static constexpr float kReach = 8, kPull = 2.5f;
+  Ref<BlobController> blob = BlobController::Instance();
+  Ref<ToyDrag> toy = Get<ToyDrag>();
+  if (!blob || !Get<B2DBody>()) return;
+  if (!blob->MainDescription->Magnetic && (blob->StatusData().Voltage <= 0 || blob->IsGas())) return;
+  const BodyHandle body = toy->Body();
+  const float mass = B2D::GetMass(body), blobMass = blob->GetMass(),
+              total = std::max(0.001f, mass + blobMass);
+  const Vector2 away = (Owner().Position() - blob->Position()).XY();
+  if (away.Length() >= kReach) return;
+  const Vector2 force = away.Normalized() * kPull;
+  B2D::SetAwake(body, true);
+  B2D::SetLinearVelocity(body, B2D::GetLinearVelocity(body) - force * (blobMass / total));
+  blob->AddForce(force * (mass / total));
 }
 
 }  // namespace Periodo

@@ -1,51 +1,52 @@
 #pragma once
-// A toy that is out of its box: fingers drag and throw it, and blobs push it about.
-#include "modules/Periodo/blob/AB2DBlob.h"
-#include "modules/Periodo/toys/ToyTemplate.h"
+// Lets a finger take a toy or a small blob and throw it. A toy that is let go above its box goes back there.
+#include "toolkit/physics2d/B2DShape.h"
+#include "toolkit/touch/RoradeVoriz.h"
 
 namespace Periodo {
 
-class ToyDrag {
+using engine::Ref;
+using engine::Vector2;
+using engine::Vector3;
+using Toolkit::B2D;
+
+class ToyBox;
+
+class ToyDrag : public engine::Component {
  public:
-  ToyDrag(Toolkit::WorldHandle world, const ToyTemplate& toy, Vector2 at);
-  ToyDrag(const ToyDrag&) = delete;
-  ~ToyDrag();
+  void Fields(engine::FieldVisitor& f) override;
+  void OnStart() override;
+  void OnFrame() override;
+  void OnStep() override;
+  void OnDestroy() override;
 
-  const ToyTemplate& Template() const { return *template_; }
-  Vector2 Place() const { return place_; }
-  void Throw(Vector2 velocity, float spin);
-  void Push(Vector2 velocity);
-  float Mass() const { return B2D::GetMass(body_); }
-  // How hard it has hit something since this was last asked, as speed.
-  float TakeImpact() { return std::exchange(impact_, 0.0f); }
-
-  void StartDrag(Vector2 at);
-  void SetMouseTarget(Vector2 target) { mouseTarget_ = target; }
-  void StopDrag();
-  bool Draging() const { return static_cast<bool>(mouseJoint_); }
-  bool CanBeTaken() const { return steps_ > kProtected && outro_ < 0; }
-
-  bool DestoyOnDrop = false;  // it is held over the box
-  void FlyInto(Vector2 opening);
-  bool IsGone() const { return outro_ >= kOutro; }
-
-  void Step(const Rect& room, const AB2DBlob& blob);  // before each step of the world
-  void Tick(float seconds);
-  void Paint(Painter& painter, float floor) const;
+  engine::Event<> OnToyDrag, OnToyStopDrag;
+  bool IsMiniBlob = false;
+  bool Draging = false;
+  bool DestoyOnDrop = false;  // it is above the box
+  Ref<ToyBox> Box;
+  Ref<engine::SceneObject> Template;
+  Toolkit::BodyHandle Body() const;
 
  private:
-  static constexpr int kProtected = 15;  // steps, while it flies out of the box
-  static constexpr float kOutro = 0.2f;  // seconds
-  void TouchBlobs(bool touch);
-  const ToyTemplate* template_;
-  Toolkit::BodyHandle body_, anchor_;
-  Toolkit::FixtureHandle shape_;
+  void OnTouch(const Toolkit::TouchList& touches);
+  void Register();
+  void StartDrag(Vector2 at);
+  void StopDrag();
+  engine::Routine SpawnProtection();
+  engine::Routine IntroBounce();
+  engine::Routine OutroSeq(Vector3 target);
+  Ref<Toolkit::STTouch> touch_;
+  Toolkit::BodyHandle tempBody_;
   Toolkit::JointHandle mouseJoint_;
-  Vector2 mouseTarget_, place_, velocity_, outroFrom_, outroTo_;
-  float angle_ = 0, impact_ = 0;
-  int steps_ = 0;
-  bool touchesBlobs_ = false;
-  float age_ = 0, scale_ = 1, outro_ = -1;
+  float orgScale_ = 1, scale_ = 1;
+  bool introDone_ = false;
+};
+
+// Magnets and magnetic or charged blobs draw each other.
+class ToyMagnetic : public engine::Component {
+ public:
+  void OnFrame() override;
 };
 
 }  // namespace Periodo

@@ -1,99 +1,106 @@
-// A blob stays whole and in its room, whatever a child does to it.
+// The bodies of blobs: they rest, are carried, stick and come off.
 #include "modules/Periodo/blob/B2DBlob.h"
-#include "modules/Periodo/blob/MiniBlobController.h"
-#include "tests/toolkit/physics2d/B2DTest.h"
+#include "modules/Periodo/blob/B2DGasBlob.h"
+#include "modules/Periodo/blob/B2DMeshBlob.h"
+#include "modules/Periodo/visit/Visit.h"
+#include "tests/engine/scene/WorldTest.h"
 
+using namespace engine;
+using namespace Toolkit;
 using namespace Periodo;
 
 namespace {
 
-class BlobTest : public B2DTest {
- protected:
-  BlobTest() {
-    B2D::SetGravity(world, {0, -15});
-    B2D::SetContinuousPhysics(world, true);
-    BuildWalls(world, room);
+struct BlobTest : WorldTest {
+  void SetUp() override {
+    WorldTest::SetUp();
+    Ref<B2DWorld> scene = SceneObject::Create("World")->Add<B2DWorld>();
+    scene->Gravity = {0, -28};
+    world = scene->World();
+    B2D::SetGravity(world, scene->Gravity);
+    BodyDef def;
+    def.userData = CollisionTag::Ground;
+    ground = B2D::CreateBody(world, def);
+    B2D::AddBoxShape(ground, 20, 1, {0, -1}, 0, ShapeDef());
+    element = MakeAsset<BlobDescription>();
+    element->Edges = 14;
+    element->Width = 1.6f;
+    element->Height = 1.2f;
   }
-  void Run(AB2DBlob& blob, int steps) {
-    for (int i = 0; i < steps; ++i) {
-      blob.Step();
-      B2D::Step(world, kFixedFrame, 8, 4);
-      ASSERT_TRUE(room.Contains(blob.Center())) << blob.Center().x << " " << blob.Center().y;
-      ASSERT_TRUE(blob.IsWhole());
-    }
+  Ref<B2DBlob> Soft(float height) {
+    Ref<B2DBlob> blob = SceneObject::Create("Blob")->Add<B2DBlob>();
+    blob->BlobStrength = 5;
+    blob->BuildBlob(*element, element->CreatePath(), {0, height, 0});
+    return blob;
   }
-  const engine::Rect room{-8, -3, 16, 8};
-  BlobDescription description;
+  WorldHandle world;
+  BodyHandle ground;
+  Ref<BlobDescription> element;
 };
 
-TEST_F(BlobTest, ComesToRestOnTheFloor) {
-  B2DBlob blob(world, description, {0, 2}, room);
-  Run(blob, 600);
-  EXPECT_LT(blob.Velocity().Length(), 0.1f);
-  EXPECT_NEAR(blob.Center().y, room.y + description.Height, 0.35f);
+TEST_F(BlobTest, ASoftOneComesToRestInItsShape) {
+  Ref<B2DBlob> blob = Soft(4);
+  Frames(400);
+  EXPECT_TRUE(blob->IsWhole());
+  EXPECT_LT(blob->Velocity.Length(), 0.01f);
+  EXPECT_NEAR(blob->Center.y, element->Height, 0.45f);
+  EXPECT_NEAR(blob->Center.x, 0, 0.3f);
 }
 
-TEST_F(BlobTest, SurvivesHardThrowsAndSqueezes) {
-  struct Case {
-    ShapeType shape;
-    float strength, heavyness;
-  };
-  for (const Case& c :
-       {Case{ShapeType::BLOB, 4, 0}, Case{ShapeType::BLOB, 7, 0}, Case{ShapeType::BLOB, 11, 0},
-        Case{ShapeType::GAS, 8, 0}, Case{ShapeType::MESH, 8, 0}, Case{ShapeType::MESH, 8, 1}}) {
-    SCOPED_TRACE(testing::Message() << "shape " << static_cast<int>(c.shape) << ", strength " << c.strength);
-    description.Shape = c.shape;
-    description.BlobStrength = c.strength;
-    description.SuperHeavyness = c.heavyness;
-    std::unique_ptr<AB2DBlob> blob = AB2DBlob::Make(world, description, {0, 2}, room);
-    for (int i = 0; i < 40; ++i) {
-      blob->StartDrag(blob->Center() + Vector2(0.5f, 0.3f));
-      blob->SetMouseTarget({i % 2 ? -7.8f : 7.8f, i % 3 ? 4.8f : -2.8f});
-      Run(*blob, 3 + i % 20);
-      blob->StopDrag();
-      blob->AddForce({i % 2 ? 60.0f : -60.0f, i % 5 ? 40.0f : -70.0f});
-      Run(*blob, 10);
-    }
-    Run(*blob, 600);
-    EXPECT_LT(blob->Velocity().Length(), 0.3f);
+TEST_F(BlobTest, AFingerCarriesEveryKind) {
+  Ref<B2DGasBlob> gas = SceneObject::Create("Gas")->Add<B2DGasBlob>();
+  element->Edges = 8;
+  gas->BuildBlob(*element, {-8, 4, 0});
+  element->Edges = 14;
+  Ref<Mesh> shape = Mesh::Quad(3, 3);
+  shape->positions = {{-1, -1}, {-1, 1}, {1, 1}, {-1, -1}, {1, 1}, {1, -1}};
+  shape->triangles[0] = {0, 1, 2, 3, 4, 5};
+  shape->RecalculateBounds();
+  element->ShapeMesh = shape;
+  Ref<B2DMeshBlob> solid = SceneObject::Create("Solid")->Add<B2DMeshBlob>();
+  solid->MaxDensity = 1;
+  solid->BuildMeshBlob(*element, {8, 4, 0}, 0);
+  for (AB2DBlob* blob : {static_cast<AB2DBlob*>(Soft(4).Get()), static_cast<AB2DBlob*>(gas.Get()),
+                         static_cast<AB2DBlob*>(solid.Get())}) {
+    Frames(1);
+    blob->StartDrag(blob->Center);
+    blob->MouseTarget = blob->Center + Vector2(2, 3);
+    const Vector2 to = blob->MouseTarget;
+    Frames(90);
+    EXPECT_LT(Distance(blob->Center, to), 0.8f) << ClassName(typeid(*blob));
+    EXPECT_TRUE(blob->IsWhole());
+    blob->StopDrag();
   }
 }
 
-TEST_F(BlobTest, ACloudStaysWhereItIsLetGo) {
-  description.Shape = ShapeType::GAS;
-  std::unique_ptr<AB2DBlob> blob = AB2DBlob::Make(world, description, {0, 2}, room);
-  blob->StartDrag({0, 2});
-  blob->SetMouseTarget({3, 1});
-  Run(*blob, 120);
-  blob->StopDrag();
-  Run(*blob, 600);
-  EXPECT_NEAR(blob->Center().x, 3, 0.3f);
-  EXPECT_NEAR(blob->Center().y, 1, 0.3f);
+TEST_F(BlobTest, NothingIsLeftOfOneThatWasDestroyed) {
+  Ref<B2DBlob> blob = Soft(4);
+  Frames(5);
+  EXPECT_GT(blob->DestroyBlob().y, 2);
+  EXPECT_EQ(blob->DestroyBlob(), Vector3()) << "only once";
+  EXPECT_EQ(B2D::QueryAABB(world, {-20, 0.1f}, {20, 20}).size(), 0u);
 }
 
-TEST_F(BlobTest, PiecesAreDraggedTogether) {
-  for (ShapeType shape : {ShapeType::BLOB, ShapeType::MESH, ShapeType::GAS}) {
-    description.Shape = shape;
-    MiniBlobController pieces(world, description, {0, -1}, room);
-    auto run = [&](int frames) {
-      MiniBlobController::News last;
-      for (int i = 0; i < frames && !last.isWhole; ++i) {
-        pieces.Step();
-        B2D::Step(world, kFixedFrame, 8, 4);
-        last = pieces.Run(kFixedFrame);
-      }
-      return last.isWhole;
-    };
-    EXPECT_FALSE(run(600)) << "by themselves";
-    bool whole = false;
-    for (int i = 0; i < 60 && !whole; ++i) {
-      ASSERT_TRUE(pieces.Press(pieces.Place()));
-      pieces.Move({i % 2 ? -7.0f : 7.0f, i % 3 ? -2.0f : 3.0f});
-      whole = run(60);
-      pieces.Release();
-    }
-    EXPECT_TRUE(whole) << static_cast<int>(shape);
+TEST_F(BlobTest, AStickyOneHangsUntilItIsLetGo) {
+  Ref<B2DBlob> blob = Soft(4);
+  blob->StickyStrength = 1000;
+  BodyDef def;
+  def.position = {0, 5.4f};
+  const BodyHandle roof = B2D::CreateBody(world, def);
+  Frames(1);
+  B2DCollisionData contact;
+  contact.otherBody = roof;
+  contact.ManifoldPoints.resize(1);
+  for (size_t bone : {0u, 1u, 13u}) {
+    contact.thisBody = blob->BlobBones()[bone].Body;
+    contact.WorldManifold.pointA = B2D::GetPosition(contact.thisBody);
+    blob->OnStickyHit(contact);
   }
+  Frames(120);
+  EXPECT_GT(blob->Center.y, 2.4f);
+  blob->RemoveStickConnectedTo(roof);
+  Frames(120);
+  EXPECT_LT(blob->Center.y, 2);
 }
 
 }  // namespace

@@ -1,12 +1,7 @@
-// What turns one element into another, and that nothing found is lost.
+// What turns one element into another, the outlines of their bodies, and that nothing found is lost.
 #include <gtest/gtest.h>
 
-#include <cstdlib>
-#include <filesystem>
-#include <fstream>
-
-#include "engine/device/Preferences.h"
-#include "modules/Periodo/elements/Elements.h"
+#include "modules/Periodo/elements/BlobDescription.h"
 #include "modules/Periodo/elements/EvolutionTracker.h"
 
 using namespace Periodo;
@@ -14,84 +9,79 @@ using C = BlobEvoCondition;
 
 namespace {
 
-TEST(Evolution, EachConditionLeadsToItsElement) {
-  const std::vector<BlobEvo> rules = {{"He", C::HEAT, 0.6f},
-                                      {"Li", C::COLD, 0.6f},
-                                      {"Be", C::MOTION, 0.5f},
-                                      {"B", C::VOLTAGE, 0.5f, 2, 0.1f},
-                                      {"C", C::MIXING}};
+TEST(Evolution, EachConditionHasItsMeasure) {
   struct Case {
+    BlobEvo evo;
     BlobStatusData status;
-    float seconds;
-    std::string becomes;
+    float seconds, progress;
   };
-  for (const Case& c : {Case{{.Hotness = 59.2f}, 0, "He"},
-                        {{.Hotness = 59}, 0, ""},
-                        {{.Coldness = 60}, 0, "Li"},
-                        {{.Motion = 50}, 0, "Be"},
-                        {{.Voltage = 0.45f}, 2, "B"},
-                        {{.Voltage = 0.45f}, 1.9f, ""},
-                        {{.Voltage = 0.7f}, 9, ""},
-                        {{.Hotness = 70, .Coldness = 60}, 0, "He"}}) {
-    BlobEvoController controller;
-    controller.Load(rules);
-    auto progress = controller.EvaluateEvo(c.status, c.seconds);
-    EXPECT_EQ(progress.IsDone() ? progress.evo->TargetDescription : "", c.becomes);
-  }
+  const BlobEvo heat{"He", C::HEAT, 0.6f}, cold{"Li", C::COLD, 0.6f}, motion{"Be", C::MOTION, 0.5f},
+      voltage{.TargetDescription = "B", .Condition = C::VOLTAGE, .Percent = 0.5f, .Time = 2, .Range = 0.1f},
+      mixing{"C", C::MIXING};
+  for (const Case& c : {Case{heat, {.Hotness = 30}, 0, 0.5f},
+                        {cold, {.Coldness = 60}, 0, 1},
+                        {motion, {.Motion = 25}, 0, 0.5f},
+                        {voltage, {.Voltage = 0.45f}, 2, 1},
+                        {voltage, {.Voltage = 0.61f}, 9, 0},
+                        {mixing, {.Hotness = 100, .Motion = 100, .Coldness = 100, .Voltage = 1}, 9, 0}})
+    EXPECT_NEAR(BlobEvoController(c.evo).EvaluateEvo(c.status, c.seconds), c.progress, 1e-4f)
+        << c.evo.TargetDescription;
 }
 
-TEST(Evolution, BlobsCoolDown) {
+TEST(Evolution, TheRightVoltageIsForgottenAsFastAsItWasHeld) {
+  BlobEvoController rule({.Condition = C::VOLTAGE, .Percent = 0.5f, .Time = 2, .Range = 0.1f});
+  rule.EvaluateEvo({.Voltage = 0.5f}, 1.5f);
+  EXPECT_FLOAT_EQ(rule.EvaluateEvo({.Voltage = 0.9f}, 1), 0.25f);
+  EXPECT_FLOAT_EQ(rule.EvaluateEvo({.Voltage = 0.9f}, 1), 0);
+}
+
+TEST(Evolution, BlobsCoolDownButIceStaysCold) {
   BlobStatusData status{250, -3, 0.05f};
   status.Update();
   EXPECT_FLOAT_EQ(status.Hotness, 99.9f);
   EXPECT_EQ(status.Motion + status.Coldness, 0);
+  status.Frozzen = true;
+  status.Update();
+  EXPECT_EQ(status.Coldness, BlobStatusData::FrezzLimit);
 }
 
-struct Progress : testing::Test {
-  Progress() {
-    std::string name = (std::filesystem::temp_directory_path() / "elements-XXXXXX").string();
-    folder = mkdtemp(name.data());
-    path = folder + "/saved/PersistentData.xml";
-  }
-  ~Progress() override { std::filesystem::remove_all(folder); }
-  std::string folder, path;
-};
-
-TEST_F(Progress, IsThereAfterARestart) {
-  EvolutionTracker first(path);
-  EXPECT_TRUE(first.EvolveElement("H", 1));
-  EXPECT_TRUE(first.EvolveElement("Ne", 10));
-  EXPECT_FALSE(first.EvolveElement("H", 1));
-  EvolutionTracker again(path);
-  EXPECT_EQ(again.LastUsedElement(), "H");
-  EXPECT_TRUE(again.ElementHasBeenEvolved(10));
-  EXPECT_EQ(again.Count(), 2u);
-  again.Reset();
-  again.Reset();
-  EXPECT_EQ(EvolutionTracker(path).LastUsedElement(), "P");
-  EXPECT_EQ(EvolutionTracker(path).Count(), 0u);
+TEST(Outline, RunsEvenlyClockwiseFromTheTop) {
+  BlobDescription element;
+  std::vector<Vector2> path = element.CreatePath();
+  ASSERT_EQ(path.size(), 8u);
+  EXPECT_EQ(path[0], Vector2(0, 1));
+  EXPECT_EQ(path[2], Vector2(1, 0));
+  for (size_t i = 1; i < 4; ++i) EXPECT_NEAR(path[i].x, -path[8 - i].x, 1e-4f) << i;
+  element.Center = 0.75f;
+  float widest = 0, height = 0;
+  element.Edges = 24;
+  for (Vector2 point : element.CreatePath())
+    if (point.x > widest) widest = point.x, height = point.y;
+  EXPECT_GT(height, 0.3f) << "it is widest above its middle";
 }
 
-TEST_F(Progress, IsErasedOnceWhenParentsWantIt) {
-  EvolutionTracker(path).EvolveElement("H", 1);
-  engine::Preferences::SetInt(EvolutionTracker::kDeleteKey, 1);
-  EvolutionTracker erased(path);
-  EXPECT_EQ(erased.Count(), 0u);
-  erased.EvolveElement("He", 2);
-  EXPECT_EQ(EvolutionTracker(path).Count(), 1u);
+TEST(Progress, IsReadAsItWasWritten) {
+  PersistentData read;
+  read.Parse(PersistentData({"Ne", true, {10, 1, 118}, 3}).ToText());
+  EXPECT_EQ(read.LastUsedElement, "Ne");
+  EXPECT_TRUE(read.HasStartedBefore);
+  EXPECT_EQ(read.EvolvedElements, (std::vector<int>{10, 1, 118}));
+  EXPECT_EQ(read.ResetCount, 3);
+  read.Clear();
+  EXPECT_EQ(read.LastUsedElement, "P") << "after H, which it began with before";
+  read.Clear();
+  EXPECT_EQ(read.LastUsedElement, "H");
+  EXPECT_TRUE(read.EvolvedElements.empty());
 }
 
-TEST_F(Progress, ADamagedFileIsKept) {
-  EvolutionTracker(path).EvolveElement("H", 1);
-  for (const char* text : {"<PersistentData><EvolvedEl", "", "<Other/>"}) {
-    std::ofstream(path) << text;
-    EvolutionTracker fresh(path);
-    EXPECT_EQ(fresh.Count(), 0u);
-    fresh.EvolveElement("He", 2);
-  }
-  std::ifstream kept(path + ".damaged");
-  EXPECT_EQ(std::string(std::istreambuf_iterator<char>(kept), {}), "<PersistentData><EvolvedEl");
-  EXPECT_TRUE(EvolutionTracker(path).ElementHasBeenEvolved(2));
+TEST(Progress, OldAndDamagedFilesAreToldApart) {
+  PersistentData read;
+  read.Parse("<PersistentData><EvolvedElements><int>1</int></EvolvedElements></PersistentData>");
+  EXPECT_EQ(read.LastUsedElement, "P") << "written before there was such a thing";
+  for (const char* damaged :
+       {"", "<PersistentData><Evol", "<Other/>",
+        "<PersistentData><EvolvedElements><int>x</int></EvolvedElements></PersistentData>"})
+    EXPECT_THROW(read.Parse(damaged), std::exception) << damaged;
 }
 
 }  // namespace

@@ -1,0 +1,45 @@
+#pragma once
+// What is heard all the time, if parents want music: a tune that goes on from scene to scene, and the tone of
+// the room.
+#include "engine/audio/AudioSource.h"
+#include "toolkit/registry/SingleBehaviour.h"
+
+namespace Periodo {
+
+using engine::Ref;
+
+class ContinuousMusicPlayer : public Toolkit::SingleBehaviour<ContinuousMusicPlayer> {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  void OnStart() override;
+  void OnFrame() override;
+  void FadeOut() { isFadingOut_ = true; }
+  static void Forget() { lastTime_ = 0; }
+
+ private:
+  Ref<engine::AudioClip> celebrationMusic;  // when all elements are found
+  float maxVolume = 0.6f;
+  Ref<engine::AudioSource> audio_;
+  bool isFadingOut_ = false;
+  static inline float lastTime_ = 0;
+};
+
+// Comes with the lab and stays while stations are visited.
+class RoomAmbience : public engine::Component {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  void OnCreate() override;
+  void OnFrame() override;
+  static void SetPlaying(bool isPlaying);
+  static void SetVolumeLevel(bool isTool);
+  static void Leave();
+
+ private:
+  static bool IsThere();
+  Ref<engine::AudioSource> labAmbience, toolAmbience, onSource_, offSource_;
+  float maxVolume = 0.3f, fadeSpeed = 1;
+  bool play_ = false;
+  static inline Ref<RoomAmbience> instance_;
+};
+
+}  // namespace Periodo

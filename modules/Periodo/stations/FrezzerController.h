@@ -1,0 +1,65 @@
+#pragma once
+// The freezer: a shower of snow on a rope, which a finger holds over the blob.
+#include "modules/Periodo/stations/Station.h"
+
+namespace Periodo {
+
+class FrezzNozzle : public Toolkit::SingleBehaviour<FrezzNozzle> {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  void OnStart() override;
+  void OnLateFrame() override;
+  void OnDestroy() override;
+  bool IsOn = false;
+
+ private:
+  void OnTouch(const TouchList& touches);
+  engine::Routine SetSwayPositionLate();
+  Vector3 Limited(const Vector3& target) const;
+  std::vector<Ref<engine::ParticleSystem>> SnowParticleSystems;
+  Ref<engine::SceneObject> NozzelJoint;
+  Ref<engine::Collider3D> Area;  // in which it may move
+  Vector3 introOffsetForSway, touchPos_, touchOffset_, orgPos_;
+  HeldTouch touch_;
+};
+
+// Turns about one axis while the nozzle is on.
+class FrezzMeter : public engine::Component {
+ public:
+  void Fields(engine::FieldVisitor& f) override {
+    f("OnAngle", OnAngle), f("OffAngle", OffAngle), f("Axis", Axis);
+  }
+  void OnFrame() override;
+
+ private:
+  float OnAngle = 0, OffAngle = 180;
+  Vector3 Axis{0, 0, 1};
+  float angle_ = 0;
+  bool started_ = false;
+};
+
+// Frost that grows over a thing.
+class Frost : public engine::Component {
+ public:
+  void UpdateFrost(float cold);
+};
+
+class FrezzerController : public Station {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  void OnCreate() override;
+  void OnStart() override;
+  void OnFrame() override;
+
+ private:
+  void OnParticleHit(const engine::ParticleHit& hit);
+  void Freeze();
+  void Sound();
+  std::vector<Ref<engine::ParticleSystem>> SnowParticleDelegates;
+  std::vector<Ref<Frost>> FrostPlates;
+  Ref<engine::SceneObject> FreezingEffect, spawnEffect_;
+  float cold_ = 0, coldCooling = 0.0012f, tickelColdown_ = 0;
+  bool isSoundFadingOut_ = false;
+};
+
+}  // namespace Periodo

@@ -1,0 +1,15 @@
+#include "engine/core/Type.h"
+#include "modules/Periodo/toys/ToyBox.h"
+#include "modules/Periodo/toys/ToyDrag.h"
+
+using engine::Types;
+
+namespace Periodo {
+
+TYPES {
+  Types::Add<ToyBox>("Periodo.ToyBox");
+  Types::Add<ToyDrag>("Periodo.ToyDrag");
+  Types::Add<ToyMagnetic>("Periodo.ToyMagnetic");
+}
+
+}  // namespace Periodo

@@ -1,0 +1,82 @@
+#include "modules/Periodo/visit/SceneSwitch.h"
+
+#include "engine/animation/Easing.h"
+#include "engine/core/Time.h"
+
+using namespace engine;
+
+namespace Periodo {
+
+static constexpr float kFade = 0.8f, kAway = 8;
+
+void SceneSwitch::Fields(FieldVisitor& f) {
+  f("IntroZoomsOut", IntroZoomsOut), f("AnimateCamera", AnimateCamera), f("MainCamera", MainCamera);
+}
+
+void SceneSwitch::OnStart() {
+  color = Color(0, 0, 0);
+  if (!std::exchange(SkipNextFadeIn, false)) {
+    if (wasWhiteFalg) color = Color::White();
+    StartFaidIn();
+  }
+  wasWhiteFalg = false;
+}
+
+void SceneSwitch::StartFaidOut(const std::string& scene, const Vector3& target) {
+  if (Faiding) return;
+  blackAlpha = 0;
+  draw = Faiding = true;
+  const Vector3 from = Moved().Position();
+  StartRoutine(FaidOut(scene, from, IntroZoomsOut ? target : from - Vector3(0, 0, kAway)));
+}
+void SceneSwitch::StartFaidOutWhite(const std::string& scene) {
+  if (Faiding) return;
+  color = Color::White();
+  StartFaidOut(scene);
+  wasWhiteFalg = true;
+}
+
+Routine SceneSwitch::FaidOut(std::string scene, Vector3 from, Vector3 to) {
+  for (float t = 0; blackAlpha < 1;) {
+    t += Time::DeltaTime() / 2;
+    blackAlpha += EaseIn(Easing::kSine, t / kFade);
+    if (AnimateCamera) {
+      const Vector2 at = Lerp(from.XY(), to.XY(), EaseOut(Easing::kExponential, t / kFade));
+      Moved().SetPosition({at.x, at.y, Lerp(from.z, to.z, t / 0.6f)});
+    }
+    co_await NextFrame();
+  }
+  blackAlpha = 1;
+  co_await NextFrame();
+  co_await Leave(ForceCongratulations ? "Congratulations" : scene);
+  draw = Faiding = false;
+}
+
+void SceneSwitch::StartFaidIn() {
+  if (Faiding) return;
+  const Vector3 to = Moved().Position();
+  blackAlpha = 1;
+  draw = Faiding = true;
+  StartRoutine(FaidIn(to + Vector3(0, 0, IntroZoomsOut ? kAway : -kAway), to));
+}
+
+Routine SceneSwitch::FaidIn(Vector3 from, Vector3 to) {
+  for (float t = 0; t < kFade;) {
+    t += Time::DeltaTime();
+    blackAlpha = std::max(0.0f, 1 - EaseIn(Easing::kSine, t / kFade));
+    if (AnimateCamera) Moved().SetPosition(Lerp(from, to, t / kFade));
+    co_await NextFrame();
+  }
+  blackAlpha = 0;
+  draw = Faiding = false;
+  color = Color(0, 0, 0);
+}
+
+void BufferBackground::Fields(FieldVisitor& f) { f("chartColor", chartColor); }
+void BufferBackground::OnCreate() {
+  Ref<Camera> camera = Get<Camera>();
+  if (SceneSwitch::SkipNextFadeIn) camera->backgroundColor = chartColor;
+  if (SceneSwitch::wasWhiteFalg) camera->backgroundColor = Color::White();
+}
+
+}  // namespace Periodo

@@ -1,0 +1,56 @@
+#include "modules/Periodo/visit/ScreenCover.h"
+
+#include "engine/core/Log.h"
+#include "engine/render/Graphics.h"
+#include "framework/mirelnavigation/SceneNavigator.h"
+#include "framework/vornaletapp/content/ScopedAssetMap.h"
+#include "framework/vornaletapp/modulescenes/SceneDirectors.h"
+#include "modules/Periodo/sound/AudioManager.h"
+
+using namespace engine;
+using MirelNavigation::SceneNavigator;
+
+namespace Periodo {
+
+void ScreenCover::OnCreate() {
+  faidMaterial_ = MakeAsset<Material>("Mirel/Transparent Color");
+  quad_ = Mesh::Quad();
+}
+
+// Over what the last camera draws, too.
+void ScreenCover::OnLateFrame() {
+  Camera* last = Camera::All().empty() ? nullptr : Camera::All().back();
+  if (!draw || last_ == last) return;
+  if (last_) last_->afterDraw.Remove(this, &ScreenCover::DrawScreenQuad);
+  last_ = last;
+  if (last_) last_->afterDraw.Add(this, &ScreenCover::DrawScreenQuad);
+}
+
+void ScreenCover::DrawScreenQuad(Camera* camera) {
+  if (!draw) return;
+  const float width = static_cast<float>(camera->PixelWidth()),
+              height = static_cast<float>(camera->PixelHeight());
+  quad_->positions = {{0, 0}, {0, height}, {width, height}, {width, 0}};
+  quad_->RecalculateBounds();
+  quad_->Changed();
+  faidMaterial_->SetMainColor(color.WithAlpha(Clamp01(blackAlpha)));
+  Graphics::DrawNowInPixels(quad_, faidMaterial_);
+}
+
+bool OpenThrough(const std::string& scene, const std::string& buffer) {
+  Ref<SceneNavigator> navigator = SceneNavigator::Instance();
+  if (!navigator || navigator->IsBusy()) return false;
+  SceneDirector::TargetScene = scene;
+  const bool isGoing = navigator->TryNavigateToScene(VornaletApp::ScopedAssetMap::GetSceneReference(buffer),
+                                                     nullptr, nullptr, nullptr, true, true);
+  if (isGoing) Log::Info("[Periodo] Going to " + scene);
+  return isGoing;
+}
+
+Routine ScreenCover::Leave(std::string scene, std::string buffer) {
+  while (!OpenThrough(scene, buffer)) co_await NextFrame();
+  while (SceneNavigator::Instance()->IsBusy()) co_await NextFrame();
+  AudioManager::Clear();
+}
+
+}  // namespace Periodo

@@ -1,0 +1,18 @@
+#include "engine/core/Type.h"
+#include "modules/Periodo/visit/BackButton.h"
+#include "modules/Periodo/visit/SceneSwitch.h"
+#include "modules/Periodo/visit/Visit.h"
+
+using engine::Types;
+
+namespace Periodo {
+
+TYPES {
+  Types::Add<ApplicationConfig>("Periodo.ApplicationConfig");
+  Types::Add<BackButton>("Periodo.BackButton");
+  Types::Add<BufferBackground>("Periodo.BufferBackground");
+  Types::Add<IntroController>("Periodo.IntroController");
+  Types::Add<SceneSwitch>("Periodo.SceneSwitch");
+}
+
+}  // namespace Periodo
