@@ -2,11 +2,13 @@
 
 #include "engine/device/Preferences.h"
 #include "framework/mirellocalization/LocalizationUtil.h"
-#include "framework/mirelstore/StoreFacade.h"
+#include "framework/mirelstore/flows/StoreFacade.h"
+#include "framework/mirelstore/services/StoreServices.h"
 
 using namespace engine;
 using MirelLocalization::LocalizationUtil;
 using MirelStore::StoreFacade;
+using MirelStore::StoreServices;
 
 namespace VornaletBundle {
 
@@ -20,16 +22,14 @@ std::string EraseSavedProgressView::GetPrimaryButtonText() const {
 
 void EraseSavedProgressButtonDataProvider::OnClick() {
   Ref<EraseSavedProgressButtonDataProvider> self(this);
-  auto loader = std::make_shared<MirelStore::ViewLoader>("EraseSavedProgressView");
-  loader->OnViewDidLoadAction = [self](MirelStore::View& loaded) {
-    auto& view = dynamic_cast<EraseSavedProgressView&>(loaded);
+  StoreFacade& facade = *StoreServices::Get<StoreFacade>();
+  auto loader = facade.Factory().CreateViewLoader<EraseSavedProgressView>();
+  loader->OnViewDidLoadAction = [self, &facade](EraseSavedProgressView& view) {
     view.ToyName = self->m_DisplayName;
-    view.CloseAction = view.BackAction = [] { StoreFacade::Instance()->Runner().CloseIfNotBusy(); };
-    view.PrimaryAction = [self] {
-      StoreFacade::Instance()->Runner().CloseIfNotBusy([self] { self->OnPrimaryAction(); });
-    };
+    view.CloseAction = view.BackAction = facade.CloseThen({});
+    view.PrimaryAction = facade.CloseThen([self] { self->OnPrimaryAction(); });
   };
-  StoreFacade::Instance()->Runner().OpenView(loader, true, true);
+  facade.Runner().OpenView(loader, true, true);
 }
 
 void EraseSavedProgressButtonDataProvider::OnPrimaryAction() { Preferences::SetInt(m_PlayerPrefsKey, 1); }

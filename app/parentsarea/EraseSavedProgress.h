@@ -2,7 +2,7 @@
 // Parents can let a toy start over. The toy itself erases what it has saved, when it is played next: all it
 // gets from here is a stored flag.
 #include "framework/mirelparentsarea/DataProviders.h"
-#include "framework/mirelstore/ActionView.h"
+#include "framework/mirelstore/views/ActionView.h"
 
 namespace VornaletBundle {
 

@@ -1,30 +1,28 @@
 #include "app/parentsarea/ParentsAreaSetup.h"
 
-#include "app/store/BundleStore.h"
 #include "engine/player/Startup.h"
 #include "framework/mirelparentsarea/ParentsAreaCoordinator.h"
-#include "framework/mirelstore/StoreFacade.h"
+#include "framework/mirelstore/services/StoreContext.h"
 
+using namespace MirelStore;
 using MirelParentsArea::ParentsAreaCoordinator;
-using MirelStore::StoreFacade;
 
 namespace VornaletBundle {
 
-static void OpenAndGoToParentsArea(const std::string& context, BundleStore::ParentsAreaActions actions) {
-  if (!StoreFacade::IsReady()) return actions.close();
-  auto coordinator = std::make_shared<ParentsAreaCoordinator>();
-  coordinator->Context = context;
-  coordinator->CloseAction = actions.close;
-  coordinator->NavigateToContentAction = actions.navigateToContent;
-  StoreFacade::Instance()->Runner().RunNext(coordinator);
+static std::shared_ptr<Coordinator> CreateParentsAreaCoordinator(StoreFactory& factory,
+                                                                 const std::string& context,
+                                                                 ParentsAreaActions actions,
+                                                                 const std::string& deepLinkIdentifiers) {
+  auto coordinator = factory.CreateCoordinator<ParentsAreaCoordinator>(context);
+  coordinator->Actions = std::move(actions);
+  coordinator->DeepLinkIdentifiers = deepLinkIdentifiers;
+  return coordinator;
 }
 
-static bool IsBusyOrOpen() { return !StoreFacade::IsReady(); }
-
 void ParentsAreaSetup::AddStartup() {
+  engine::Startup::Add(engine::Stage::kAfterFirstScene, &StoreContext::Init);
   engine::Startup::Add(engine::Stage::kAfterFirstScene, [] {
-    BundleStore::OpenAndGoToParentsArea = &OpenAndGoToParentsArea;
-    BundleStore::IsBusyOrOpen = &IsBusyOrOpen;
+    MirelStoreBindings::CreateParentsAreaCoordinatorFunc = &CreateParentsAreaCoordinator;
   });
 }
 

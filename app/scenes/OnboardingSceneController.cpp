@@ -3,8 +3,9 @@
 #include "app/MenuHelperUtility.h"
 #include "app/deeplinks/DeepLinkService.h"
 #include "app/services/VornaletBundleServicesManager.h"
-#include "app/store/BundleStore.h"
+#include "app/store/VornaletBundleStoreFacade.h"
 #include "engine/core/Fields.h"
+#include "engine/device/Device.h"
 #include "engine/device/Preferences.h"
 
 using namespace engine;
@@ -51,7 +52,9 @@ void OnboardingSceneController::OnSceneDidTransitionIn(Controller* controller, T
 }
 
 bool OnboardingSceneController::HasTreasure() const {
-  bool asksToGetStarted = BundleStore::ShouldDisplayGetStarted && BundleStore::ShouldDisplayGetStarted();
+  // Parents come first on the first start; its chest waits for the next one.
+  MirelStore::IStoreModel& store = *VornaletBundleStoreFacade::Instance().StoreModel();
+  bool asksToGetStarted = store.IsFirstStoreRun() || store.Account().ShouldDisplayGetStarted();
   return !asksToGetStarted && m_MenuModuleLibraryInfo && m_MenuModuleLibraryInfo->GetUndiscoveredModule();
 }
 
@@ -61,10 +64,11 @@ void OnboardingSceneController::GoTo(const SceneReference& scene) {
 }
 
 void OnboardingSceneController::OpenAndGoToStoreOnboarding() {
-  if (!BundleStore::OpenAndGoToOnBoarding) return TryNavigateToMenu();
   SetTouchAreasEnabled(false);
-  BundleStore::OpenAndGoToOnBoarding("Onboarding.Start", {this, &OnboardingSceneController::NavigateToTitle},
-                                     {this, &OnboardingSceneController::TryNavigateToMenu});
+  Action menu{this, &OnboardingSceneController::TryNavigateToMenu};
+  Action title{this, &OnboardingSceneController::NavigateToTitle};
+  VornaletBundleStoreFacade::Instance().OpenAndGoToOnBoarding(
+      "Onboarding.Start", Device::StartWay() == StartWay::kMenu ? menu : title, menu);
 }
 
 void OnboardingSceneController::TryNavigateToMenu() {

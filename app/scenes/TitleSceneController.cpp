@@ -3,7 +3,6 @@
 #include "app/MenuHelperUtility.h"
 #include "app/deeplinks/DeepLinkService.h"
 #include "app/services/VornaletBundleServicesManager.h"
-#include "app/store/BundleStore.h"
 #include "app/store/VornaletBundleStoreFacade.h"
 #include "engine/core/Fields.h"
 #include "framework/mirelaudio/AudioPlayer.h"
@@ -24,9 +23,7 @@ void TitleSceneController::OnStart() {
   VornaletBundleServicesManager::Instance()->InitializeServices();
   if (!m_ParentsAreaButtonController) return;
   m_ParentsAreaButtonController->ClickedAction = {this, &TitleSceneController::OpenParentsArea};
-  // A button that leads nowhere isn't offered.
-  BundleStore::OpenAndGoToParentsArea ? m_ParentsAreaButtonController->Show()
-                                      : m_ParentsAreaButtonController->Hide();
+  m_ParentsAreaButtonController->Show();
 }
 
 // --- Transitions
@@ -67,15 +64,15 @@ void TitleSceneController::NavigateToContentAction(const std::string& destinatio
 // --- The parents' area
 
 void TitleSceneController::OpenParentsArea() {
-  if (!BundleStore::OpenAndGoToParentsArea) return;
   if (m_ParentsAreaButtonController) m_ParentsAreaButtonController->Hide();
   DisableAllTouchAreas();
   ToggleTitleMusicPauseState(true);
   Action complete{this, &TitleSceneController::CompleteAction};
-  BundleStore::OpenAndGoToParentsArea("Title", {complete,
-                                                complete,
-                                                {this, &TitleSceneController::SignOutAction},
-                                                {this, &TitleSceneController::NavigateToContentAction}});
+  VornaletBundleStoreFacade::Instance().OpenAndGoToParentsArea(
+      "Title", {complete,
+                complete,
+                {this, &TitleSceneController::SignOutAction},
+                {this, &TitleSceneController::NavigateToContentAction}});
 }
 
 void TitleSceneController::CompleteAction() {

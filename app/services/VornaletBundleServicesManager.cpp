@@ -1,7 +1,7 @@
 #include "app/services/VornaletBundleServicesManager.h"
 
 #include "app/deeplinks/DeepLinkService.h"
-#include "app/store/BundleStore.h"
+#include "app/store/VornaletBundleStoreFacade.h"
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/core/Time.h"
@@ -16,6 +16,7 @@
 #include "framework/mirellocalization/Locale.h"
 #include "framework/mirellocalization/LocalizationUtil.h"
 #include "framework/mirelplatform/PlatformSettings.h"
+#include "framework/mirelstore/prefs/StorePrefs.h"
 #include "framework/mirelutils/device/DeviceStorageUtil.h"
 #include "framework/vornaletapp/content/ContentAnalyticsService.h"
 #include "framework/vornaletapp/project/BackButtonController.h"
@@ -35,7 +36,9 @@ static void InitializeOnLoad() {
   };
   using Provider = MirelCore::HostedAssetBundleHostProvider;
   Provider::CollectAppInfo = [](Provider::AppInfo& info) {
-    info[Provider::AppVersion] = Application::Who().version;
+    if (Ref<MirelStore::StorePrefs> prefs = MirelStore::StorePrefs::Find())
+      info[Provider::ProductLine] = prefs->WebService().ConfigProductLine();
+    info[Provider::AppVersion] = MirelStore::AppInfoUtil::VersionString();
     info[Provider::Locale] = MirelLocalization::Locale::Current().Identifier();
     info[Provider::Platform] = NameOf(MirelPlatform::PlatformUtil::ActivePlatform);
   };
@@ -78,7 +81,7 @@ Routine VornaletBundleServicesManager::InitializeServicesAsyncImpl(bool isDataCo
   co_await AbstractVornaletAppServicesManager::InitializeServicesAsyncImpl(isDataCollectionRestricted);
   DeepLinkService::Initialize();
   Time::SetTargetFrameRate(60);
-  if (BundleStore::FetchData) BundleStore::FetchData();
+  VornaletBundleStoreFacade::Instance().FetchData();
   Log::Info(Format("[VornaletBundleServices] RestrictDataCollectionBasedOnRegion: {0}",
                    IsDataCollectionRestricted));
   co_await NextFrame();

@@ -1,10 +1,8 @@
 #include "app/store/ErrorDownloadingView.h"
 
-#include "engine/core/Fields.h"
-#include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
 #include "framework/mirellocalization/LocalizationUtil.h"
-#include "framework/vornaletapp/project/NavigateToSceneControllers.h"
+#include "framework/mirelstore/texts/TextUtil.h"
 
 using namespace engine;
 using MirelContentDownloader::DownloadError;
@@ -12,12 +10,10 @@ using MirelContentDownloader::DownloadError;
 namespace VornaletBundle {
 
 void ErrorDownloadingView::Fields(FieldVisitor& f) {
-  f("m_CloseButtonUpGraphic", m_CloseButtonUpGraphic),
-      f("m_CloseButtonDownGraphic", m_CloseButtonDownGraphic);
+  ActionView::Fields(f);
+  f("m_CloseButtonUpGraphic", m_CloseButtonUpGraphic);
+  f("m_CloseButtonDownGraphic", m_CloseButtonDownGraphic);
   f("m_ColorVariant1", m_ColorVariant1), f("m_ColorVariant2", m_ColorVariant2);
-  f("m_BackButton", m_BackButton), f("m_CloseButton", m_CloseButton),
-      f("m_OverlayCloseButton", m_OverlayCloseButton);
-  f("m_BodyText", m_BodyText);
 }
 
 std::string ErrorDownloadingView::GetBodyText() const {
@@ -46,25 +42,14 @@ std::string ErrorDownloadingView::GetBodyText() const {
 }
 
 void ErrorDownloadingView::SetBodyText(const std::string& text) {
-  if (m_BodyText)
-    m_BodyText->SetText(
-        VornaletApp::NavigateToErrorSceneController::ReplaceBoldInString(text, PrimaryColor, true));
-}
-
-void ErrorDownloadingView::Wire(const Ref<Button>& button, const Action& action) {
-  if (!button) return;
-  button->OnClick.Clear();
-  button->OnClick.Add(action);
+  if (Base().BodyText)
+    Base().BodyText->SetText(MirelStore::TextUtil::ReplaceBoldInString(text, PrimaryColor, true));
 }
 
 void ErrorDownloadingView::Repaint() {
   for (const Ref<Graphic>& graphic : {m_CloseButtonUpGraphic, m_CloseButtonDownGraphic})
     if (graphic) graphic->SetColor(PrimaryColor);
-  SetBodyText(GetBodyText());
-  if (m_BackButton) m_BackButton->Owner().SetActive(static_cast<bool>(BackAction));
-  Wire(m_BackButton, BackAction);
-  Wire(m_CloseButton, CloseAction);
-  Wire(m_OverlayCloseButton, CloseAction);
+  ActionView::Repaint();
 }
 
 }  // namespace VornaletBundle

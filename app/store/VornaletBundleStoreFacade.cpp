@@ -1,15 +1,15 @@
 #include "app/store/VornaletBundleStoreFacade.h"
 
-#include "app/store/BundleStore.h"
 #include "app/store/ErrorDownloadingView.h"
 #include "engine/content/ContentPath.h"
-#include "engine/content/Resources.h"
 #include "engine/core/Log.h"
+#include "engine/render/Camera.h"
 #include "engine/scene/World.h"
 #include "framework/mirelcore/SceneMap.h"
 #include "framework/mirelnavigation/SceneController.h"
 #include "framework/mirelnavigation/SceneNavigator.h"
 #include "framework/mirelnavigation/SceneTransition.h"
+#include "framework/mirelstore/views/RootViewController.h"
 #include "framework/vornaletapp/project/ProjectNavigator.h"
 
 using namespace engine;
@@ -21,8 +21,12 @@ using VornaletApp::ProjectNavigator;
 namespace VornaletBundle {
 
 VornaletBundleStoreFacade& VornaletBundleStoreFacade::Instance() {
-  static VornaletBundleStoreFacade instance;
-  return instance;
+  static VornaletBundleStoreFacade* instance = [] {
+    auto* facade = new VornaletBundleStoreFacade;  // for the whole run
+    facade->Start();
+    return facade;
+  }();
+  return *instance;
 }
 
 VornaletBundleStoreFacade::VornaletBundleStoreFacade() {
@@ -35,8 +39,14 @@ VornaletBundleStoreFacade::VornaletBundleStoreFacade() {
   m_TitleScene = scene("Title");
 }
 
-bool VornaletBundleStoreFacade::IsBusyOrOpen() const {
-  return m_OpenView || (BundleStore::IsBusyOrOpen && BundleStore::IsBusyOrOpen());
+std::unique_ptr<MirelStore::IAppModel> VornaletBundleStoreFacade::CreateAppModel() {
+  return std::make_unique<VornaletBundleModel>();
+}
+
+void VornaletBundleStoreFacade::RegisterServices() {
+  StoreFacade::RegisterServices();
+  // The store's screens are drawn over everything else.
+  if (RootViewController() && RootViewController()->Camera()) RootViewController()->Camera()->depth = 10;
 }
 
 // --- The app's scenes
@@ -49,7 +59,7 @@ bool VornaletBundleStoreFacade::CanNavigateTo(const SceneReference& scene) const
 }
 
 bool VornaletBundleStoreFacade::NavigateAfterSignOut() {
-  if (BundleStore::SetShouldDisplayGetStarted) BundleStore::SetShouldDisplayGetStarted(true);
+  StoreModel()->Account().SetShouldDisplayGetStarted(true);
   bool can = CanNavigateToAppOnboarding();
   if (can)
     NavigateToAppOnboarding();
@@ -94,29 +104,22 @@ void VornaletBundleStoreFacade::DidNavigateToSceneAfterSessionInactivity(MirelNa
   if (m_IsOnWayToTitle && navigator->CurrentScene() != m_TitleScene) return;
   navigator->OnDidNavigateToScene.Remove(
       this, &VornaletBundleStoreFacade::DidNavigateToSceneAfterSessionInactivity);
-  if (BundleStore::OpenAndGoToPostOnboarding) BundleStore::OpenAndGoToPostOnboarding("Store Session Service");
+  OpenAndGoToPostOnboarding("Store Session Service", {}, {});
 }
 
 // --- Download errors
 
 bool VornaletBundleStoreFacade::OpenAndGoToDownloadError(
     DownloadError error, Action closeAction, Delegate<Color(ErrorDownloadingView&)> getPrimaryColor) {
-  if (IsBusyOrOpen() || error == DownloadError::None) return false;
-  Ref<SceneObject> original = Resources::Load<SceneObject>("store/ErrorDownloading");
-  if (!original) return false;
-  m_OpenView = Instantiate(original)->Get<ErrorDownloadingView>();
-  ErrorDownloadingView& view = *m_OpenView;
-  view.Error = error;
-  view.PrimaryColor = getPrimaryColor ? getPrimaryColor(view) : view.ColorVariant1();
-  view.BackAction = view.CloseAction = [this, closeAction] {
-    if (!m_OpenView) return;
-    Destroy(&m_OpenView->Owner());
-    m_OpenView = nullptr;
-    closeAction();
+  if (error == DownloadError::None) return false;
+  Action close = CloseThen(closeAction);
+  auto wire = [error, close, getPrimaryColor](ErrorDownloadingView& view) {
+    view.Error = error;
+    view.PrimaryColor = getPrimaryColor ? getPrimaryColor(view) : view.ColorVariant1();
+    view.BackAction = view.CloseAction = close;
+    Log::Info("[Store] explains " + NameOf(error));
   };
-  view.Repaint();
-  Log::Info("[Store] explains " + NameOf(error));
-  return true;
+  return OpenAndGoToView<ErrorDownloadingView>(wire, closeAction);
 }
 
 }  // namespace VornaletBundle

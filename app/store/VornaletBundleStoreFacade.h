@@ -1,11 +1,11 @@
 #pragma once
-// How the store's screens are opened, and how they lead back to the app's own scenes.
+// The app's way to the screens for parents, and their way back to the app's own scenes.
 #include <string>
 
-#include "engine/core/Event.h"
 #include "engine/core/Math.h"
 #include "framework/mirelcontentdownloader/Downloadable.h"
 #include "framework/mirelcore/SceneReference.h"
+#include "framework/mirelstore/flows/StoreFacade.h"
 
 namespace MirelNavigation {
 class SceneController;
@@ -15,28 +15,49 @@ namespace VornaletBundle {
 
 class ErrorDownloadingView;
 
-class VornaletBundleStoreFacade {
+class VornaletBundleModel : public MirelStore::IAppModel {
+ public:
+  MirelStore::IStoreModel& Store() override { return m_Store; }
+  bool IsInitialized() const override { return m_Store.IsInitialized(); }
+  void Init() override { m_Store.Init(); }
+
+ private:
+  MirelStore::StoreModel m_Store;
+};
+
+class VornaletBundleStoreFacade : public MirelStore::StoreFacade {
  public:
   using SceneReference = MirelCore::SceneReference;
-  static constexpr const char* PlayerPrefsPrefix = "VornaletBundle";
   static VornaletBundleStoreFacade& Instance();
 
-  // While it is, nothing else opens.
-  bool IsBusyOrOpen() const;
-
   // --- The app's scenes; a module that is open is left first.
-  bool CanNavigateToAppOnboarding() const { return CanNavigateTo(m_OnboardingScene); }
-  void NavigateToAppOnboarding() { NavigateTo(m_OnboardingScene); }
-  bool CanNavigateToAppTitle() const { return CanNavigateTo(m_TitleScene); }
-  void NavigateToAppTitle() { NavigateTo(m_TitleScene); }
-  const std::string& GetAppTitleGuid() const { return m_TitleScene.Guid(); }
+  bool CanNavigateToAppOnboarding() const override { return CanNavigateTo(m_OnboardingScene); }
+  void NavigateToAppOnboarding() override { NavigateTo(m_OnboardingScene); }
+  bool CanNavigateToAppTitle() const override { return CanNavigateTo(m_TitleScene); }
+  void NavigateToAppTitle() override { NavigateTo(m_TitleScene); }
+  std::string GetAppTitleGuid() const override { return m_TitleScene.Guid(); }
   bool NavigateAfterSignOut();  // to the onboarding; false when it can't be reached now
   // To the title, and there on to what follows the onboarding.
-  void NavigateToSceneAfterSessionInactivity();
+  void NavigateToSceneAfterSessionInactivity() override;
 
+  // Opens a screen, which gets its actions when it has loaded. False when another one is open.
+  template <class V>
+  bool OpenAndGoToView(engine::Delegate<void(V&)> onViewDidLoad, engine::Action otherwise = {}) {
+    if (!IsReady()) return false;
+    auto loader = Factory().CreateViewLoader<V>();
+    loader->OnViewDidLoadAction = std::move(onViewDidLoad);
+    loader->OnViewDidFailAction = std::move(otherwise);
+    Runner().OpenView(std::move(loader));
+    return true;
+  }
   // The action is called when the pop-up has closed. False, and no action, when none opens.
   bool OpenAndGoToDownloadError(MirelContentDownloader::DownloadError error, engine::Action closeAction,
                                 engine::Delegate<engine::Color(ErrorDownloadingView&)> getPrimaryColor = {});
+
+ protected:
+  std::string PlayerPrefsPrefix() const override { return "VornaletBundle"; }
+  std::unique_ptr<MirelStore::IAppModel> CreateAppModel() override;
+  void RegisterServices() override;
 
  private:
   VornaletBundleStoreFacade();
@@ -45,7 +66,6 @@ class VornaletBundleStoreFacade {
   void DidNavigateToSceneAfterSessionInactivity(MirelNavigation::SceneController*);
   SceneReference m_BootstrapScene, m_OnboardingScene, m_TitleScene;
   bool m_IsOnWayToTitle = false;
-  engine::Ref<ErrorDownloadingView> m_OpenView;
 };
 
 }  // namespace VornaletBundle

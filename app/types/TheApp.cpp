@@ -7,23 +7,13 @@
 #include "engine/content/Resources.h"
 #include "engine/device/Application.h"
 #include "engine/player/Startup.h"
-#include "engine/scene/World.h"
-#include "engine/ui/EventSystem.h"
 #include "framework/vornaletapp/project/ProjectNavigator.h"
 
 using namespace engine;
 
-// Canvases of all scenes share one.
-static void MakeEventSystem() {
-  Ref<SceneObject> object = SceneObject::Create("EventSystem");
-  World::KeepForever(*object);
-  object->Add<EventSystem>();
-}
-
 static void Start() {
   AddAllTypes();
   Resources::Open(Application::Where().packaged + "/store");
-  Startup::Add(Stage::kBeforeFirstScene, &MakeEventSystem);
   Startup::Add(Stage::kAfterFirstScene, &VornaletApp::ProjectNavigator::Init);
   VornaletBundle::VornaletBundleServicesManager::AddStartup();
   VornaletBundle::VornaletDownloaderSetup::AddStartup();

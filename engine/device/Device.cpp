@@ -194,6 +194,9 @@ void Device::Ask(const std::string& permission, Delegate<void(bool)> answer) {
   TheDevice().questions.push_back({permission, std::move(answer)});
 }
 
+StartWay Device::StartWay() { return TheDevice().startWay; }
+float Device::KeyboardHeight() { return TheDevice().keyboardHeight; }
+
 SystemFacts& Device::Facts() {
   DeviceState& device = TheDevice();
   if (!device.askedSystem) AskSystem(device.facts);

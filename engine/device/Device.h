@@ -17,6 +17,9 @@ inline std::span<const EnumName> EnumNames(DeviceType) {
   return names;
 }
 
+// How much of the way to the menu the app shows. Only scripts take the shorter ones.
+enum class StartWay : uint8_t { kWhole, kTitle, kMenu };
+
 struct LocaleRecord {
   std::string identifier;              // "fr-CA"
   std::vector<std::string> preferred;  // languages, the best first
@@ -53,6 +56,11 @@ class Device {
   static bool IsGranted(const std::string& permission);
   static bool WasAsked(const std::string& permission);
   static void Ask(const std::string& permission, Delegate<void(bool)> answer);
+
+  static engine::StartWay StartWay();
+
+  // Pixels that an on-screen keyboard covers, from the bottom, while something is typed. 0: there is none.
+  static float KeyboardHeight();
 
   static SystemFacts& Facts();
   static int64_t FreeMemory();            // bytes

@@ -162,6 +162,19 @@ bool SetOrientation(const std::string& value) {
   return Choose(value, choices, &Screen::SetHeld);
 }
 
+bool SetKeyboard(const std::string& value) {
+  double height = 0;
+  if (!Number(value, height)) return false;
+  TheDevice().keyboardHeight = static_cast<float>(height);
+  return true;
+}
+
+bool SetStart(const std::string& value) {
+  static constexpr Choice<StartWay> choices[] = {
+      {"whole", StartWay::kWhole}, {"title", StartWay::kTitle}, {"menu", StartWay::kMenu}};
+  return Choose(value, choices, [](StartWay way) { TheDevice().startWay = way; });
+}
+
 bool SetPermissions(const std::string& value) {
   static constexpr Choice<bool> choices[] = {{"granted", true}, {"refused", false}};
   return Choose(value, choices, [](bool grants) { TheDevice().grants = grants; });
@@ -182,6 +195,9 @@ constexpr Setting kSettings[] = {
     {"sound", "on, off, or a file like sound.wav that gets all that is played", &SetSound},
     {"safearea", "pixels kept free: left,bottom,right,top", &SetSafeArea},
     {"orientation", "landscape, landscape-right, portrait or portrait-upside-down", &SetOrientation},
+    {"keyboard", "pixels that an on-screen keyboard covers while something is typed; 0: none", &SetKeyboard},
+    {"start", "whole; title: without the greeting of a new installation; or menu: without the title, too",
+     &SetStart},
     {"permissions", "granted or refused: the user's answer to each question", &SetPermissions},
     {"memory", "megabytes", &SetCount<&SystemFacts::memoryMegabytes>},
     {"cores", "a whole number", &SetCount<&SystemFacts::cores>},

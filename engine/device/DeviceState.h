@@ -21,6 +21,8 @@ struct DeviceState {
   bool grants = true;  // the answer to whoever asks for a permission
   std::vector<Question> questions;
   SystemFacts facts;
+  float keyboardHeight = 0;
+  StartWay startWay = StartWay::kWhole;
   bool askedSystem = false;
   bool sound = true;
   std::string soundFile;

@@ -36,7 +36,8 @@ constexpr Command kCommands[] = {
     {"press", true, true, false, "press [FINGER] POINT"},
     {"move", true, true, true, "move [FINGER] POINT SECONDS"},
     {"lift", true, false, false, "lift [FINGER]"},
-    {"key", false, true, false, "key back"},
+    {"key", false, true, false, "key back, return, tab, delete, up or down"},
+    {"type", false, true, false, "type TEXT"},
     {"pause", false, false, true, "pause SECONDS"},
     {"expect", false, true, true, "expect SECONDS TEXT"},
     {"shot", false, true, false, "shot FILE.png"},
@@ -58,6 +59,15 @@ std::string TakeLast(std::string& text) {
 }
 
 bool IsFinger(const std::string& word) { return word.size() == 1 && word[0] >= '1' && word[0] <= '9'; }
+
+std::optional<Key> KeyNamed(const std::string& name) {
+  constexpr std::pair<const char*, Key> keys[] = {
+      {"back", Key::kEscape},       {"return", Key::kReturn}, {"tab", Key::kTab},
+      {"delete", Key::kBackspace}, {"up", Key::kUp},         {"down", Key::kDown}};
+  for (const auto& [word, key] : keys)
+    if (name == word) return key;
+  return {};
+}
 
 int FramesIn(double seconds) { return static_cast<int>(std::ceil(seconds / kFixedFrame - 1e-3)); }
 
@@ -87,7 +97,7 @@ PlayScript::Step PlayScript::Parse(const std::string& text) {
     check(ParseFloat(first ? TakeFirst(rest) : TakeLast(rest), step.seconds) && step.seconds >= 0);
   }
   check(rest.empty() != command->target);
-  check(step.command != "key" || rest == "back");
+  check(step.command != "key" || KeyNamed(rest));
   step.target = rest;
   return step;
 }
@@ -130,7 +140,9 @@ class Playing {
     else if (step.command == "lift")
       Lift(step);
     else if (step.command == "key")
-      PressBack();
+      PressKey(*KeyNamed(step.target));
+    else if (step.command == "type")
+      Type(step.target);
     else if (step.command == "pause")
       Pause(step.seconds);
     else if (step.command == "expect")
@@ -197,10 +209,14 @@ class Playing {
     Lift(step);
   }
 
-  void PressBack() {
-    InputEvents::KeyDown(Key::kEscape);
+  void PressKey(Key key) {
+    InputEvents::KeyDown(key);
     Frame();
-    InputEvents::KeyUp(Key::kEscape);
+    InputEvents::KeyUp(key);
+    Frame();
+  }
+  void Type(const std::string& text) {
+    InputEvents::Text(text);
     Frame();
   }
 

@@ -56,4 +56,12 @@ class DelayableSceneController : public SceneController, public IDelayableSceneC
   std::vector<engine::Delegate<bool()>> m_IsReadyChecks;
 };
 
+// A scene that can stand still while something covers it.
+class IPausableSceneController {
+ public:
+  virtual ~IPausableSceneController() = default;
+  virtual bool IsPaused() const = 0;
+  virtual void SetPaused(bool paused) = 0;
+};
+
 }  // namespace MirelNavigation

@@ -2,9 +2,11 @@
 
 #include "engine/core/Fields.h"
 #include "engine/ui/Button.h"
-#include "framework/mirelparentsarea/ParentsAreaCoordinator.h"
+#include "framework/mirelstore/model/StoreModel.h"
+#include "framework/mirelstore/services/StoreServices.h"
 
 using namespace engine;
+using MirelStore::StoreServices;
 
 namespace MirelParentsArea {
 
@@ -24,8 +26,9 @@ void ParentsAreaButtonController::OnDisable() {
 
 void ParentsAreaButtonController::Show() {
   (m_Root ? *m_Root : Owner()).SetActive(true);
-  if (m_ParentsTextContainer)
-    m_ParentsTextContainer->SetActive(!ParentsAreaCoordinator::DidDisplayParentsArea());
+  // Who has been there knows the button without its word.
+  MirelStore::IStoreModel* model = StoreServices::Find<MirelStore::IStoreModel>();
+  if (m_ParentsTextContainer) m_ParentsTextContainer->SetActive(!model || !model->DidDisplayParentsArea());
 }
 void ParentsAreaButtonController::Hide() { (m_Root ? *m_Root : Owner()).SetActive(false); }
 

@@ -1,21 +1,15 @@
 #include "framework/mirelparentsarea/ParentsAreaCoordinator.h"
 
 #include "engine/device/Preferences.h"
-#include "framework/mirelanalytics/AnalyticsService.h"
 #include "framework/mirelparentsarea/ParentsAreaView.h"
-#include "framework/mirelstore/ParentalLockCoordinator.h"
-#include "framework/mirelstore/StoreFacade.h"
+#include "framework/mirelstore/flows/ParentalLockCoordinator.h"
+#include "framework/mirelstore/services/StoreAnalytics.h"
 
 using namespace engine;
 using MirelStore::ParentalLockCoordinator;
-using MirelStore::StoreFacade;
-using MirelStore::ViewLoader;
+using MirelStore::StoreAnalytics;
 
 namespace MirelParentsArea {
-
-bool ParentsAreaCoordinator::DidDisplayParentsArea() {
-  return Preferences::GetInt(DidDisplayParentsAreaKey) == 1;
-}
 
 Routine ParentsAreaCoordinator::RunImpl() {
   RunParentalLock();
@@ -23,48 +17,36 @@ Routine ParentsAreaCoordinator::RunImpl() {
 }
 
 void ParentsAreaCoordinator::RunParentalLock() {
-  auto self = std::static_pointer_cast<ParentsAreaCoordinator>(shared_from_this());
-  auto lock = std::make_shared<ParentalLockCoordinator>();
-  lock->PassAction = [self] {
-    Preferences::SetInt(DidDisplayParentsAreaKey, 1);
-    self->RunParentsArea();
-  };
-  lock->CancelAction = [self] { self->OnClose(); };
-  StoreFacade::Instance()->Runner().RunNext(lock);
+  auto lock = Factory().CreateCoordinator<ParentalLockCoordinator>("Parents Area");
+  lock->PassAction = Step(&ParentsAreaCoordinator::RunParentsArea);
+  lock->CancelAction = Step(&ParentsAreaCoordinator::OnClose);
+  Runner().RunNext(lock);
 }
 
 void ParentsAreaCoordinator::RunParentsArea() {
-  auto self = std::static_pointer_cast<ParentsAreaCoordinator>(shared_from_this());
+  Model().SetDidDisplayParentsArea(true);
+  auto self = Self<ParentsAreaCoordinator>();
   ParentsAreaConfig::Services& services = ParentsAreaConfig::Current();
-  services.Close = [self] { self->OnClose(); };
-  services.NavigateToContent = [self](const std::string& identifier) {
-    self->OnNavigateToContent(identifier);
+  services.Close = Step(&ParentsAreaCoordinator::OnClose);
+  services.NavigateToContent = [self](const std::string& content) {
+    self->Actions.navigateToContent(content);
   };
-  auto loader = std::make_shared<ViewLoader>("ParentsAreaView");
-  loader->OnViewDidLoadAction = [self](MirelStore::View& loaded) {
-    auto& view = dynamic_cast<ParentsAreaView&>(loaded);
+  std::shared_ptr<MirelStore::ViewLoader<ParentsAreaView>> loader =
+      Factory().CreateViewLoader<ParentsAreaView>();
+  loader->OnViewDidLoadAction = [self](ParentsAreaView& view) {
     view.DeepLinkIdentifiers = self->DeepLinkIdentifiers;
     view.CloseAction = view.BackAction = ParentsAreaConfig::Current().Close;
     ParentsAreaConfig::Current().SwitchTab = {&view, &ParentsAreaView::SwitchActiveTab};
   };
-  loader->OnViewDidAppearAction = [self](MirelStore::View&) {
-    MirelAnalytics::AnalyticsService::TrackEvent("Parents Area Impression", {{"Context", self->Context}});
+  loader->OnViewDidAppearAction = [self](ParentsAreaView&) {
+    StoreAnalytics::TrackEvent(StoreAnalytics::ParentsAreaImpression, {{"Context", self->Context}});
   };
-  loader->OnViewWillDisappearAction = [](MirelStore::View&) {
+  loader->OnViewWillDisappearAction = [](ParentsAreaView&) {
     ParentsAreaConfig::Current() = {};
     Preferences::Save();  // what parents chose holds, even when the app is killed
   };
-  StoreFacade::Instance()->Runner().OpenView(loader);
-}
-
-void ParentsAreaCoordinator::OnClose() {
-  StoreFacade::Instance()->Runner().CloseIfNotBusy(CloseAction, true);
-}
-
-void ParentsAreaCoordinator::OnNavigateToContent(const std::string& identifier) {
-  auto self = std::static_pointer_cast<ParentsAreaCoordinator>(shared_from_this());
-  StoreFacade::Instance()->Runner().CloseIfNotBusy(
-      [self, identifier] { self->NavigateToContentAction(identifier); }, true);
+  loader->OnViewDidFailAction = Step(&ParentsAreaCoordinator::OnClose);
+  Open(std::move(loader));
 }
 
 }  // namespace MirelParentsArea

@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "framework/mirelparentsarea/ViewElements.h"
-#include "framework/mirelstore/AnimatedView.h"
+#include "framework/mirelstore/views/AnimatedView.h"
 
 namespace engine {
 class ScrollRect;

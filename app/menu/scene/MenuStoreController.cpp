@@ -1,6 +1,5 @@
 #include "app/menu/scene/MenuStoreController.h"
 
-#include "app/store/BundleStore.h"
 #include "app/store/VornaletBundleStoreFacade.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/World.h"
@@ -57,14 +56,15 @@ Ref<SceneObject> MenuStoreController::CreateTemporaryCamera() {
 }
 
 void MenuStoreController::OpenParentsArea() {
-  if (!BundleStore::OpenAndGoToParentsArea || VornaletBundleStoreFacade::Instance().IsBusyOrOpen()) return;
+  if (!VornaletBundleStoreFacade::Instance().IsReady()) return;
   NotifyStoreOpen(false);
   m_TemporaryCamera = CreateTemporaryCamera();
   Action closed{this, &MenuStoreController::ParentsAreaClosed};
-  BundleStore::OpenAndGoToParentsArea("Menu", {closed,
-                                               closed,
-                                               {this, &MenuStoreController::SignedOut},
-                                               {this, &MenuStoreController::NavigateToContent}});
+  VornaletBundleStoreFacade::Instance().OpenAndGoToParentsArea(
+      "Menu", {closed,
+               closed,
+               {this, &MenuStoreController::SignedOut},
+               {this, &MenuStoreController::NavigateToContent}});
 }
 
 void MenuStoreController::ParentsAreaClosed() {

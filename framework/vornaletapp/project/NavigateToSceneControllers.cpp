@@ -1,12 +1,11 @@
 #include "framework/vornaletapp/project/NavigateToSceneControllers.h"
 
-#include <regex>
-
 #include "engine/core/Fields.h"
 #include "engine/core/Text.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
 #include "framework/mirellocalization/LocalizedStringReference.h"
+#include "framework/mirelstore/texts/TextUtil.h"
 #include "framework/vornaletapp/project/ProjectNavigator.h"
 
 using namespace engine;
@@ -50,26 +49,7 @@ std::string NavigateToErrorSceneController::TextFor(ContentLoaderError error) co
 }
 
 void NavigateToErrorSceneController::SetText(const std::string& text) {
-  if (m_ErrorText) m_ErrorText->SetText(ReplaceBoldInString(text, m_TextHighlightColor, true));
-}
-
-static bool LacksBold() {
-  std::vector<MirelLocalization::Language> languages =
-      MirelLocalization::Locale::Current().PreferredLanguages();
-  static const std::regex unsupported("^ja|zh|ru$");
-  return !languages.empty() && std::regex_search(languages.front().LanguageCode(), unsupported);
-}
-
-std::string NavigateToErrorSceneController::ReplaceBoldInString(const std::string& text, const Color& color,
-                                                                bool disableForUnsupportedLanguages) {
-  Color32 bytes(color);
-  std::string colored =
-      Format("<b><color=#{0:X2}{1:X2}{2:X2}{3:X2}>", bytes.r, bytes.g, bytes.b, bytes.a) + "$1</color></b>";
-  // A passage ends at the last </b> before the next <b>.
-  static const std::regex bold("<b>((?:(?!<b>)[\\s\\S])*)</b>", std::regex::icase),
-      tags("</?b>", std::regex::icase);
-  std::string shown = std::regex_replace(text, bold, colored);
-  return disableForUnsupportedLanguages && LacksBold() ? std::regex_replace(shown, tags, "") : shown;
+  if (m_ErrorText) m_ErrorText->SetText(MirelStore::TextUtil::ReplaceBoldInString(text, m_TextHighlightColor, true));
 }
 
 void NavigateToErrorSceneController::Retry() {

@@ -27,10 +27,6 @@ class NavigateToErrorSceneController : public MirelNavigation::SceneController {
   void SetText(const std::string& text);
   void Retry();
   void Close();
-  // Passages between <b> and </b> get the colour. For languages whose fonts have no bold style the tags
-  // themselves can be taken away.
-  static std::string ReplaceBoldInString(const std::string& text, const engine::Color& color,
-                                         bool disableForUnsupportedLanguages);
 
  private:
   std::string TextFor(ContentLoaderError error) const;

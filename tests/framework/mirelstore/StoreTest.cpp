@@ -1,7 +1,8 @@
 // The gate's arithmetic, and the order in which flows of screens run.
-#include "framework/mirelstore/CoordinatorRunner.h"
-#include "framework/mirelstore/ParentalLockView.h"
-#include "tests/engine/scene/SetField.h"
+#include "framework/mirelstore/flows/CoordinatorRunner.h"
+#include "framework/mirelstore/services/AppInfoUtil.h"
+#include "framework/mirelstore/services/StoreHelpers.h"
+#include "framework/mirelstore/views/ParentalLockView.h"
 #include "tests/engine/scene/WorldTest.h"
 
 using namespace engine;
@@ -10,10 +11,10 @@ using namespace MirelStore;
 namespace {
 
 struct StoreTest : WorldTest {};
-using Status = ParentalLockView::Status;
+using Lock = AgeVerificationParentalLockView;
+using Status = Lock::AgeVerificationStatus;
 
 TEST_F(StoreTest, OnlyTheYearDecides) {
-  Ref<ParentalLockView> view = SceneObject::Create("gate")->Add<ParentalLockView>();
   struct Case {
     std::vector<int> digits;
     Status expected;
@@ -24,9 +25,8 @@ TEST_F(StoreTest, OnlyTheYearDecides) {
                         {{1, 8, 9, 5}, Status::Fail},
                         {{2, 9, 9, 9}, Status::Fail},
                         {{1, 9, 8}, Status::Unknown}})
-    EXPECT_EQ(view->Judge(c.digits, 2026), c.expected) << c.digits[0] << c.digits[1] << c.digits[2];
-  SetField(*view, "m_MaxAge", 10);
-  EXPECT_EQ(view->Judge({1, 9, 8, 0}, 2026), Status::Unknown)
+    EXPECT_EQ(Lock::Judge(c.digits, 2026, 18, 130), c.expected) << c.digits[0] << c.digits[1] << c.digits[2];
+  EXPECT_EQ(Lock::Judge({1, 9, 8, 0}, 2026, 18, 10), Status::Unknown)
       << "nobody passes a gate that is set up wrongly";
 }
 
@@ -59,6 +59,37 @@ TEST_F(StoreTest, OneFlowRunsAndOneWaits) {
   runner->RunNext(Work(&done, 'd', 1));
   Frames(6);
   EXPECT_EQ(done, "<ab><!><d>") << "a flow that fails doesn't keep the next ones from running";
+}
+
+TEST_F(StoreTest, AScreenThatCantBeShownIsNotOpen) {
+  Ref<CoordinatorRunner> runner = SceneObject::Create("runner")->Add<CoordinatorRunner>();
+  runner->Initialize(nullptr);
+  auto loader = std::make_shared<ViewLoader<View>>(nullptr, nullptr);
+  bool told = false;
+  loader->OnViewDidFailAction = [&] {
+    told = true;
+    EXPECT_FALSE(runner->IsOpen());
+  };
+  runner->OpenView(loader);
+  Frames(6);
+  EXPECT_TRUE(told) << "whoever waits for an answer must go on";
+  EXPECT_FALSE(runner->IsBusyOrOpen());
+}
+
+TEST_F(StoreTest, VersionsAndAddresses) {
+  EXPECT_EQ(Version::TryParse("2.7.315"), (Version{2, 7, 315}));
+  EXPECT_EQ(Version::TryParse("2.7"), (Version{2, 7, 0}));
+  for (const char* wrong : {"", "abc", "2", "2.-1.0", "2.7.3.1", "2.7.99999999999"})
+    EXPECT_FALSE(Version::TryParse(wrong)) << wrong;
+  EXPECT_LT((Version{2, 7, 315}), (Version{2, 10, 0}));
+
+  for (const char* right : {"mia@example.com", "MIA.b+c@Mail.example.co", "a@b.c"})
+    EXPECT_TRUE(StoreHelpers::IsValidEmailAddress(right)) << right;
+  for (const char* wrong : {"", "mia", "mia@example", ".mia@example.com", "mi..a@example.com", "mia@-b.com",
+                            "mia@b-.com", "mi a@example.com", "mia@example.com ", "a@b@c.de"})
+    EXPECT_FALSE(StoreHelpers::IsValidEmailAddress(wrong)) << wrong;
+  EXPECT_FALSE(StoreHelpers::IsValidPassword("12345"));
+  EXPECT_TRUE(StoreHelpers::IsValidPassword("123456"));
 }
 
 }  // namespace

@@ -1,0 +1,116 @@
+#include "framework/mirelstore/flows/OnboardingCoordinator.h"
+
+#include "framework/mirelstore/account/AccountGetStartedCoordinator.h"
+#include "framework/mirelstore/account/BundleUserMigrationCoordinator.h"
+#include "framework/mirelstore/flows/CoordinatorRunner.h"
+#include "framework/mirelstore/flows/ParentalLockCoordinator.h"
+#include "framework/mirelstore/flows/PostOnboardingCoordinator.h"
+#include "framework/mirelstore/flows/StoreFacade.h"
+#include "framework/mirelstore/flows/StoreSessionService.h"
+#include "framework/mirelstore/model/StoreModel.h"
+#include "framework/mirelstore/prefs/StorePrefs.h"
+#include "framework/mirelstore/services/StoreServices.h"
+#include "framework/mirelstore/views/NoticeViews.h"
+
+using namespace engine;
+
+namespace MirelStore {
+
+Routine OnboardingCoordinator::RunImpl() {
+  if (StorePrefs::Instance()->Account.EnableAccountMigration && ExistingUserMigratedToOmbrel()) {
+    RunBundleUserMigration();
+    co_return;
+  }
+  UpdateShouldDisplayGetStarted();
+  Model().Account().ShouldDisplayGetStarted() ? RunAccountGetStarted() : RunPostOnboarding();
+}
+
+bool OnboardingCoordinator::ExistingUserMigratedToOmbrel() const {
+  return !Model().IsFirstAppRun() && Model().IsFirstStoreRun();
+}
+
+void OnboardingCoordinator::UpdateShouldDisplayGetStarted() {
+  if (!Model().IsFirstStoreRun()) return;
+  Model().Account().SetShouldDisplayGetStarted(true);
+  Model().SetDoesUserPredateBundles(!Model().IsFirstAppRun());
+}
+
+// --- The steps
+
+void OnboardingCoordinator::RunBundleUserMigration() {
+  std::shared_ptr<BundleUserMigrationCoordinator> migration = CreateBundleUserMigrationCoordinator();
+  migration->CompleteAction = Step(&OnboardingCoordinator::OnBundleUserMigrationComplete);
+  Runner().RunNext(migration);
+}
+
+void OnboardingCoordinator::RunAccountGetStarted() {
+  MarkScreenWasDisplayed();
+  std::shared_ptr<AccountGetStartedCoordinator> start = CreateAccountGetStartedCoordinator();
+  start->CompleteAction = Step(&OnboardingCoordinator::OnAccountGetStartedComplete);
+  Runner().RunNext(start);
+}
+
+void OnboardingCoordinator::RunWelcomeToApp() {
+  Action complete = Step(&OnboardingCoordinator::OnComplete);
+  Open<WelcomeToAppView>([complete](WelcomeToAppView& view) { view.PrimaryAction = complete; }, complete);
+}
+
+void OnboardingCoordinator::RunPostOnboarding() {
+  std::shared_ptr<PostOnboardingCoordinator> notices = CreatePostOnboardingCoordinator();
+  notices->CompleteAction = Step(&OnboardingCoordinator::OnComplete);
+  notices->ExitAction = Step(&OnboardingCoordinator::OnExit);
+  notices->ScreenWasDisplayed = ScreenWasDisplayed;
+  Runner().RunNext(notices);
+}
+
+void OnboardingCoordinator::RunParentalLock(const std::string& context, Action passAction, Action failAction,
+                                            Action cancelAction) {
+  std::shared_ptr<ParentalLockCoordinator> lock = CreateParentalLockCoordinator(context);
+  lock->PassAction = std::move(passAction);
+  lock->FailAction = std::move(failAction);
+  lock->CancelAction = std::move(cancelAction);
+  Runner().RunNext(lock);
+}
+
+std::shared_ptr<ParentalLockCoordinator> OnboardingCoordinator::CreateParentalLockCoordinator(
+    const std::string& context) {
+  return Factory().CreateCoordinator<ParentalLockCoordinator>(context);
+}
+std::shared_ptr<BundleUserMigrationCoordinator>
+OnboardingCoordinator::CreateBundleUserMigrationCoordinator() {
+  return Factory().CreateCoordinator<BundleUserMigrationCoordinator>(Context);
+}
+std::shared_ptr<PostOnboardingCoordinator> OnboardingCoordinator::CreatePostOnboardingCoordinator() {
+  return Factory().CreateCoordinator<PostOnboardingCoordinator>(Context);
+}
+std::shared_ptr<AccountGetStartedCoordinator> OnboardingCoordinator::CreateAccountGetStartedCoordinator() {
+  return Factory().CreateCoordinator<AccountGetStartedCoordinator>(Context);
+}
+
+// --- The outcomes
+
+void OnboardingCoordinator::OnComplete() {
+  Model().Account().SetShouldDisplayGetStarted(false);
+  Model().SetHasAcceptedUpdatedPolicies(true);
+  SetupSessionInactivity();
+  CompleteAction();
+}
+
+void OnboardingCoordinator::OnExit() {
+  SetupSessionInactivity();
+  Model().SetHasAcceptedUpdatedPolicies(true);
+  ExitAction();
+}
+
+void OnboardingCoordinator::SetupSessionInactivity() {
+  Ref<StoreSessionService> service = StoreSessionService::Instance();
+  if (!service) return;
+  service->SessionInactivityNavigateToSceneAction = [] {
+    StoreFacade* facade = StoreServices::Get<StoreFacade>();
+    if (!facade) return;
+    facade->CloseIfNotBusy();
+    facade->NavigateToSceneAfterSessionInactivity();
+  };
+}
+
+}  // namespace MirelStore

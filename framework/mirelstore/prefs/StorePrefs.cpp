@@ -1,0 +1,82 @@
+#include "framework/mirelstore/prefs/StorePrefs.h"
+
+#include "engine/content/Resources.h"
+#include "framework/mirellocalization/LocalizationUtil.h"
+
+using namespace engine;
+
+namespace MirelStore {
+
+void StoreAccountPrefs::Fields(FieldVisitor& f) {
+  f("m_MaxCreationTroubleConnectingErrorsCount", MaxCreationTroubleConnectingErrorsCount);
+  f("m_MaxSignInTroubleConnectingErrorsCount", MaxSignInTroubleConnectingErrorsCount);
+  f("m_MaxAccountCreationSkippedCount", MaxAccountCreationSkippedCount);
+  f("m_AccountPrivacyPolicyUrl", AccountPrivacyPolicyUrl);
+  f("m_AccountTermsOfUseUrl", AccountTermsOfUseUrl);
+  f("m_EnableAccountMigration", EnableAccountMigration);
+  f("m_SingleSignOnProductLine", SingleSignOnProductLine);
+}
+
+// --- The makers' apps
+
+void StoreBundlesAppsPrefs::Fields(FieldVisitor& f) {
+  f("m_SessionInactivityLimitInSeconds", SessionInactivityLimitInSeconds);
+  f("m_ActivePortfolioIdentifier", ActivePortfolioIdentifier);
+  f("m_BundlesAppPrefsList", BundlesAppPrefsList);
+}
+
+const StoreBundlesAppPrefs* StoreBundlesAppsPrefs::Find(const std::string& productLine) const {
+  for (const StoreBundlesAppPrefs& app : BundlesAppPrefsList)
+    if (app.ProductLine == productLine) return &app;
+  return nullptr;
+}
+
+static std::string TextOf(const Ref<MirelLocalization::LocalizedStringDefinition>& definition) {
+  if (!definition) return {};
+  return MirelLocalization::LocalizationUtil::GetString(definition->Key(), definition->DefaultValue());
+}
+std::string StoreBundlesAppsPrefs::GetLocalizedAppName(const std::string& productLine) const {
+  const StoreBundlesAppPrefs* app = Find(productLine);
+  return app ? TextOf(app->AppNameStringDefinition) : std::string();
+}
+std::string StoreBundlesAppsPrefs::GetLocalizedShortAppName(const std::string& productLine) const {
+  const StoreBundlesAppPrefs* app = Find(productLine);
+  return app ? TextOf(app->ShortAppNameStringDefinition) : std::string();
+}
+
+// --- All of them
+
+Ref<StorePrefs> StorePrefs::Find() {
+  static Ref<StorePrefs> instance;
+  if (!instance) instance = Resources::Load<StorePrefs>("MirelStore/StorePrefs_Persistant");
+  return instance;
+}
+Ref<StorePrefs> StorePrefs::Instance() {
+  if (Ref<StorePrefs> prefs = Find()) return prefs;
+  throw std::logic_error("Could not load StorePrefs_Persistant.asset");
+}
+
+void StorePrefs::Fields(FieldVisitor& f) {
+  f("m_ViewsPrefs", Views);
+  f("m_AccountPrefs", Account);
+  f("m_BundlesAppsPrefs", StoreBundlesAppsPrefs);
+  f("m_ParentalLockPrefs", StoreParentalLockPrefs);
+  f("m_WebServiceProductionPrefs", m_WebServiceProductionPrefs);
+  f("m_WebServiceStagingPrefs", m_WebServiceStagingPrefs);
+  f("m_WebServiceDevelopmentPrefs", m_WebServiceDevelopmentPrefs);
+  f("m_StoreOfflineWebConfigsPrefs", StoreOfflineWebConfigsPrefs);
+  f("m_MockPreset", MockPreset);
+}
+
+const StoreWebServicePrefs& StorePrefs::GetWebServicePrefs(StoreEnvironment environment) const {
+  switch (environment) {
+    case StoreEnvironment::Production:
+      return m_WebServiceProductionPrefs;
+    case StoreEnvironment::Staging:
+      return m_WebServiceStagingPrefs;
+    default:
+      return m_WebServiceDevelopmentPrefs;
+  }
+}
+
+}  // namespace MirelStore

@@ -1,0 +1,84 @@
+#pragma once
+// The settings of everything that parents see. Each group belongs to who reads it.
+#include <string>
+#include <vector>
+
+#include "engine/scene/Asset.h"
+#include "framework/mirellocalization/LocalizedStringReference.h"
+#include "framework/mirelstore/prefs/StoreViewsPrefs.h"
+#include "framework/mirelstore/prefs/StoreWebServicePrefs.h"
+
+namespace MirelStore {
+
+enum class StoreEnvironment { Production, Staging, Development };
+inline std::span<const engine::EnumName> EnumNames(StoreEnvironment) {
+  static constexpr engine::EnumName names[] = {{"Production", 0}, {"Staging", 1}, {"Development", 2}};
+  return names;
+}
+
+// Of the gate that asks for a year of birth.
+struct StoreParentalLockPrefs {
+  int MaxAge = 130, MinAge = 18;
+  float TimeoutInSeconds = 0;  // without a touch; 0: never
+  int MaxFailedAttempts = 3;   // 0: no limit
+  void Fields(engine::FieldVisitor& f) {
+    f("m_MaxAge", MaxAge), f("m_MinAge", MinAge);
+    f("m_TimeoutInSeconds", TimeoutInSeconds), f("m_MaxFailedAttempts", MaxFailedAttempts);
+  }
+};
+
+struct StoreAccountPrefs {
+  int MaxCreationTroubleConnectingErrorsCount = 2, MaxSignInTroubleConnectingErrorsCount = 5;
+  int MaxAccountCreationSkippedCount = 2;
+  std::string AccountPrivacyPolicyUrl, AccountTermsOfUseUrl;
+  bool EnableAccountMigration = false;
+  std::string SingleSignOnProductLine;
+  void Fields(engine::FieldVisitor& f);
+};
+
+// One of the makers' apps.
+struct StoreBundlesAppPrefs {
+  std::string ProductLine;
+  engine::Ref<MirelLocalization::LocalizedStringDefinition> AppNameStringDefinition,
+      ShortAppNameStringDefinition;
+  void Fields(engine::FieldVisitor& f) {
+    f("m_ProductLine", ProductLine);
+    f("m_AppNameStringDefinition", AppNameStringDefinition);
+    f("m_ShortAppNameStringDefinition", ShortAppNameStringDefinition);
+  }
+};
+
+struct StoreBundlesAppsPrefs {
+  float SessionInactivityLimitInSeconds = 21600;
+  std::string ActivePortfolioIdentifier;
+  std::vector<StoreBundlesAppPrefs> BundlesAppPrefsList;
+  void Fields(engine::FieldVisitor& f);
+  // Empty for a product line that isn't listed.
+  std::string GetLocalizedAppName(const std::string& productLine) const;
+  std::string GetLocalizedShortAppName(const std::string& productLine) const;
+
+ private:
+  const StoreBundlesAppPrefs* Find(const std::string& productLine) const;
+};
+
+class StorePrefs : public engine::Asset {
+ public:
+  static engine::Ref<StorePrefs> Instance();  // throws std::logic_error when the app has none
+  static engine::Ref<StorePrefs> Find();      // or gives none
+  static constexpr StoreEnvironment Environment = StoreEnvironment::Production;
+  void Fields(engine::FieldVisitor& f) override;
+
+  StoreViewsPrefs Views;
+  StoreAccountPrefs Account;
+  MirelStore::StoreBundlesAppsPrefs StoreBundlesAppsPrefs;
+  MirelStore::StoreParentalLockPrefs StoreParentalLockPrefs;
+  MirelStore::StoreOfflineWebConfigsPrefs StoreOfflineWebConfigsPrefs;
+  std::string MockPreset;
+  const StoreWebServicePrefs& WebService() const { return m_WebServiceProductionPrefs; }
+  const StoreWebServicePrefs& GetWebServicePrefs(StoreEnvironment environment) const;
+
+ private:
+  StoreWebServicePrefs m_WebServiceProductionPrefs, m_WebServiceStagingPrefs, m_WebServiceDevelopmentPrefs;
+};
+
+}  // namespace MirelStore

@@ -1,0 +1,31 @@
+#include "framework/mirelstore/services/StoreContext.h"
+
+#include "engine/scene/World.h"
+
+using namespace engine;
+
+namespace MirelStore {
+
+static Object* Group(Ref<SceneObject>& group, const char* name) {
+  if (!group && !World::Quitting()) {
+    group = SceneObject::Create(name);
+    World::KeepForever(*group);
+  }
+  return group ? &*group : nullptr;
+}
+
+Object* StoreContext::Store() {
+  static Ref<SceneObject> group;
+  return Group(group, "MirelStore");
+}
+Object* StoreContext::Analytics() {
+  static Ref<SceneObject> group;
+  return Group(group, "MirelStoreAnalytics");
+}
+
+void StoreContext::Init() {
+  Analytics();
+  Store();
+}
+
+}  // namespace MirelStore

@@ -1,0 +1,18 @@
+#include "framework/mirelstore/views/NoticeViews.h"
+
+#include "framework/mirellocalization/LocalizationUtil.h"
+#include "framework/mirelstore/texts/LocalizedTextComponent.h"
+
+using namespace engine;
+
+namespace MirelStore {
+
+void CountingActionView::ApplyLocalization() {
+  Ref<LocalizedTextComponent> text = Base().BodyText ? Base().BodyText->Get<LocalizedTextComponent>() : nullptr;
+  if (!text || !text->LocalizedStringDefinition() || Count() < 0) return;
+  SetBodyText(MirelLocalization::LocalizationUtil::GetPluralStringFormat(
+      text->LocalizedStringDefinition()->Key(), text->LocalizedStringDefinition()->DefaultValue(), Count(),
+      {Count()}));
+}
+
+}  // namespace MirelStore
