@@ -155,7 +155,7 @@ int Play(int argc, char** argv, const App& app) {
     if (app.start) app.start();
     Random::Seed(realTime ? std::random_device()() : 0);
     if (!realTime) Clock::SetStart(Clock::UtcMilliseconds());  // from now on it goes with the frames
-    if (script) Device::Set("start", "menu");  // most want to get to a toy
+    if (script) Device::Set("start", "menu");                  // most want to get to a toy
     for (const auto& [key, value] : options.settings) Device::Set(key, value);
     StartAudio({.device = Device::SoundOn() && !options.headless, .file = Device::SoundFile()});
   } catch (const PlayError& error) {

@@ -2,8 +2,8 @@
 // The way into the parents' area: through the parental gate to its screen, and out by one of the exits.
 #include <string>
 
-#include "framework/mirelstore/flows/StoreFacade.h"
 #include "framework/mirelstore/flows/Coordinator.h"
+#include "framework/mirelstore/flows/StoreFacade.h"
 
 namespace MirelParentsArea {
 

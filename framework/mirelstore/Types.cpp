@@ -58,12 +58,14 @@ TYPES {
   Types::Add<LayoutSwitcher>("MirelStore.LayoutSwitcher");
   Types::Add<LocalizedFontSize>("MirelStore.LocalizedFontSize");
   Types::Add<LocalizedTextComponent>("MirelStore.LocalizedTextComponent");
-  Types::Add<MatchLayoutElementWidthToTextWidthComponent>("MirelStore.MatchLayoutElementWidthToTextWidthComponent");
+  Types::Add<MatchLayoutElementWidthToTextWidthComponent>(
+      "MirelStore.MatchLayoutElementWidthToTextWidthComponent");
   Types::Add<MirelStoreOptions>("MirelStore.MirelStoreOptions");
   Types::Add<OneTimePasscodeCharacter>("MirelStore.OneTimePasscodeCharacter");
   Types::Add<ParentalLockView>("MirelStore.ParentalLockView");
   Types::Add<PassThroughDragHandler>("MirelStore.PassThroughDragHandler");
-  Types::Add<ProgressiveDisclosureAllItemsAlreadyAddedView>("MirelStore.ProgressiveDisclosureAllItemsAlreadyAddedView");
+  Types::Add<ProgressiveDisclosureAllItemsAlreadyAddedView>(
+      "MirelStore.ProgressiveDisclosureAllItemsAlreadyAddedView");
   Types::Add<ProgressiveDisclosureMoreInfoView>("MirelStore.ProgressiveDisclosureMoreInfoView");
   Types::Add<ReadingDirection>("MirelStore.ReadingDirection");
   Types::Add<RootViewController>("MirelStore.RootViewController");

@@ -1,6 +1,6 @@
 #pragma once
-// A flow of screens: the parental gate, the first start, signing in. It runs once. What it gives to screens as
-// callbacks holds it alive: they are made with Step().
+// A flow of screens: the parental gate, the first start, signing in. It runs once. What it gives to screens
+// as callbacks holds it alive: they are made with Step().
 #include <memory>
 #include <string>
 

@@ -153,8 +153,8 @@ void StoreFacade::OpenAndGoToParentsArea(const std::string& context, const Paren
     return actions.close();
   }
   if (!IsReady()) return actions.close();
-  ParentsAreaActions after{CloseThen(actions.close), CloseThen(actions.closeAndContinue),
-                           CloseThen(actions.signOut), {}};
+  ParentsAreaActions after{
+      CloseThen(actions.close), CloseThen(actions.closeAndContinue), CloseThen(actions.signOut), {}};
   after.navigateToContent = [this, navigate = actions.navigateToContent](const std::string& content) {
     Runner().CloseIfNotBusy([navigate, content] { navigate(content); });
   };

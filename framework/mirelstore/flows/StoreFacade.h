@@ -1,6 +1,7 @@
 #pragma once
-// Where the app asks for screens for parents. Each request is one flow. What the caller wants to do afterwards
-// comes when the screens have closed. While one flow runs or shows a screen, other requests are dropped.
+// Where the app asks for screens for parents. Each request is one flow. What the caller wants to do
+// afterwards comes when the screens have closed. While one flow runs or shows a screen, other requests are
+// dropped.
 #include <memory>
 #include <string>
 

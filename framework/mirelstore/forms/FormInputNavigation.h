@@ -8,7 +8,7 @@
 namespace engine {
 class RectTransform;
 class ScrollRect;
-}
+}  // namespace engine
 
 namespace MirelStore {
 

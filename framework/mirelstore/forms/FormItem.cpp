@@ -85,7 +85,8 @@ void AbstractFormInput::ShowLabel() {
   if (!m_Label) return;
   bool inUse = m_InputField->IsFocused() || !InputText().empty();
   m_Label->Owner().SetActive(inUse);
-  if (m_InputField->Placeholder()) m_InputField->Placeholder()->SetRendererColor({1, 1, 1, inUse ? 0.0f : 1.0f});
+  if (m_InputField->Placeholder())
+    m_InputField->Placeholder()->SetRendererColor({1, 1, 1, inUse ? 0.0f : 1.0f});
 }
 
 void AbstractFormInput::OnInputFocused() {

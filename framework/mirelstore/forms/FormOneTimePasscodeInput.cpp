@@ -69,8 +69,8 @@ void FormOneTimePasscodeInput::SetUpField() {
   // Characters come at the end or not at all.
   Ref<FormOneTimePasscodeInput> self(this);
   InputField()->SetCharacterFilter([self](const std::u32string& text, int index, char32_t character) {
-    bool fits = self && index == static_cast<int>(text.size()) &&
-                self->EligibleCharacters().contains(character);
+    bool fits =
+        self && index == static_cast<int>(text.size()) && self->EligibleCharacters().contains(character);
     return fits ? character : U'\0';
   });
   InputField()->OnValueChanged.Remove(this, &FormOneTimePasscodeInput::UpdateCharacters);
@@ -106,7 +106,8 @@ void FormOneTimePasscodeInput::UpdateCharacters(const std::string& text) {
 void FormOneTimePasscodeInput::OnFrame() {
   AbstractFormInput::OnFrame();
   if (!InputField()) return;
-  if (InputField()->IsFocused() && InputField()->CaretPosition() < static_cast<int>(Utf32(InputText()).size()))
+  if (InputField()->IsFocused() &&
+      InputField()->CaretPosition() < static_cast<int>(Utf32(InputText()).size()))
     InputField()->MoveCaretToEnd();
   if (IsFocused == InputField()->IsFocused()) return;
   IsFocused = InputField()->IsFocused();

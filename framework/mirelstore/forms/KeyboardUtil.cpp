@@ -18,7 +18,8 @@ static bool IsTyping() {
 }
 
 Rect KeyboardUtil::GetVirtualKeyboardRect(float canvasScaleFactor) {
-  float scale = canvasScaleFactor > 0 ? canvasScaleFactor : 1, height = IsTyping() ? Device::KeyboardHeight() : 0;
+  float scale = canvasScaleFactor > 0 ? canvasScaleFactor : 1,
+        height = IsTyping() ? Device::KeyboardHeight() : 0;
   return {0, (Screen::Height() - height) / scale, Screen::Width() / scale, height / scale};
 }
 

@@ -24,7 +24,8 @@ static TextAnchor Mirrored(TextAnchor anchor) {
 }
 
 static void MirrorPlace(RectTransform& rect) {
-  Vector2 min = rect.AnchorMin(), max = rect.AnchorMax(), pivot = rect.Pivot(), place = rect.AnchoredPosition();
+  Vector2 min = rect.AnchorMin(), max = rect.AnchorMax(), pivot = rect.Pivot(),
+          place = rect.AnchoredPosition();
   rect.SetAnchors({1 - max.x, min.y}, {1 - min.x, max.y});
   rect.SetPivot({1 - pivot.x, pivot.y});
   rect.SetAnchoredPosition({-place.x, place.y});

@@ -1,6 +1,6 @@
 #pragma once
-// Mirrors a screen for languages that are read from right to left: places, rows and texts. Pictures, digits and
-// keys stay as they are.
+// Mirrors a screen for languages that are read from right to left: places, rows and texts. Pictures, digits
+// and keys stay as they are.
 #include <map>
 
 #include "engine/core/Fields.h"

@@ -56,7 +56,8 @@ bool IStoreModel::DidDisplayBundlesLaunchNotice() const {
   return shown && DateTimeUtil::Now() - *shown < kWeek;
 }
 void IStoreModel::SetDidDisplayBundlesLaunchNotice() {
-  Preferences::SetString(Key("DidDisplayBundlesLaunchNoticeKey"), DateTimeUtil::ToString(DateTimeUtil::Now()));
+  Preferences::SetString(Key("DidDisplayBundlesLaunchNoticeKey"),
+                         DateTimeUtil::ToString(DateTimeUtil::Now()));
   Preferences::Save();
 }
 

@@ -1,5 +1,6 @@
 #pragma once
-// What the app knows about its user: which start this is, what parents have seen and agreed to, their account.
+// What the app knows about its user: which start this is, what parents have seen and agreed to, their
+// account.
 #include <memory>
 #include <string>
 
@@ -22,8 +23,8 @@ class IStoreModel {
   IAccountModel& Account();
   IConfigModel& Config();
 
-  virtual bool IsFirstAppRun() const;           // of the installation
-  virtual bool IsFirstStoreRun() const = 0;     // the first run with screens for parents
+  virtual bool IsFirstAppRun() const;        // of the installation
+  virtual bool IsFirstStoreRun() const = 0;  // the first run with screens for parents
   virtual bool IsInternetReachable() const = 0;
   ReachabilityOperation CheckInternetReachability();  // to wait for; the running one, or a new one
 

@@ -1,6 +1,6 @@
 #pragma once
-// Where the makers' server is, and as whom the app speaks with it; and what it would say, for when it can't be
-// reached.
+// Where the makers' server is, and as whom the app speaks with it; and what it would say, for when it can't
+// be reached.
 #include <optional>
 #include <string>
 #include <vector>

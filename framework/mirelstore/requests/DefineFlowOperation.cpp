@@ -39,9 +39,9 @@ int64_t IDefineFlowOperation::GetExpiresAt(OperationState state) {
 
 std::string DefineFlowOperation::GetUrl(const std::string& serverUrl, MirelPlatform::Platform platform) {
   if (serverUrl.empty()) return {};
-  std::string url =
-      Format("{0}/config/flow?appVersion={1}&locale={2}&platform={3}", serverUrl,
-             AppInfoUtil::VersionString(), MirelLocalization::Locale::Current().Identifier(), NameOf(platform));
+  std::string url = Format("{0}/config/flow?appVersion={1}&locale={2}&platform={3}", serverUrl,
+                           AppInfoUtil::VersionString(), MirelLocalization::Locale::Current().Identifier(),
+                           NameOf(platform));
   std::string productLine = StorePrefs::Instance()->WebService().ConfigProductLine();
   return productLine.empty() ? url : url + "&productLine=" + productLine;
 }

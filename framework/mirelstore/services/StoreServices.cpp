@@ -11,9 +11,8 @@ namespace MirelStore {
 
 void StoreServices::Register(const std::type_info& type, void* service) {
   if (services_.try_emplace(type, service).second) return;
-  Log::Warning(
-      Format("StoreService : a service was already registed for this type. ({0})", ClassName(type)),
-      StoreContext::Store());
+  Log::Warning(Format("StoreService : a service was already registed for this type. ({0})", ClassName(type)),
+               StoreContext::Store());
 }
 
 void* StoreServices::Get(const std::type_info& type) {

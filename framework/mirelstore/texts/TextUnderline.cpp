@@ -44,14 +44,15 @@ void TextUnderline::CreateUnderlineObject() {
 
 void TextUnderline::OnLateFrame() {
   if (!m_Text) return;
-  TextUnderlineState now{m_Text->GetText(),
-                         m_Text->BestFit() ? m_Text->ChosenFontSize() : static_cast<float>(m_Text->FontSize()),
-                         m_LineHeight,
-                         m_Padding,
-                         m_Text->GetRectTransform().Width(),
-                         m_Text->Alignment(),
-                         m_Text->GetColor(),
-                         Owner().Position()};
+  TextUnderlineState now{
+      m_Text->GetText(),
+      m_Text->BestFit() ? m_Text->ChosenFontSize() : static_cast<float>(m_Text->FontSize()),
+      m_LineHeight,
+      m_Padding,
+      m_Text->GetRectTransform().Width(),
+      m_Text->Alignment(),
+      m_Text->GetColor(),
+      Owner().Position()};
   if (now == m_PreviousState) return;
   m_PreviousState = std::move(now);
   RebuildUnderline();
@@ -100,8 +101,9 @@ void FigmaToHostTextfieldComponent::OnDirtyLayout() {
 Routine FigmaToHostTextfieldComponent::AdjustTextboxPadding() {
   if (!m_Text || !m_LayoutElement || m_FontSizeToPaddingList.empty()) co_return;
   FontSizeToPadding nearest = *std::ranges::min_element(
-      m_FontSizeToPaddingList, {},
-      [size = m_Text->FontSize()](const FontSizeToPadding& entry) { return std::abs(size - entry.fontSize); });
+      m_FontSizeToPaddingList, {}, [size = m_Text->FontSize()](const FontSizeToPadding& entry) {
+        return std::abs(size - entry.fontSize);
+      });
   co_await NextFrame();
   m_Text->SetLineSpacing(nearest.lineSpacing);
   m_LayoutElement->SetPreferredHeight(m_Text->PreferredHeight() + 2.0f * nearest.textboxPadding);

@@ -76,8 +76,7 @@ std::string TextUtil::InsertProductLineAppNameInString(const std::string& text) 
       shortName("<appnameshort>", std::regex::icase);
   Ref<StorePrefs> prefs = StorePrefs::Instance();
   std::string line = prefs->GetWebServicePrefs(StorePrefs::Environment).ConfigProductLine();
-  std::string named =
-      std::regex_replace(text, name, prefs->StoreBundlesAppsPrefs.GetLocalizedAppName(line));
+  std::string named = std::regex_replace(text, name, prefs->StoreBundlesAppsPrefs.GetLocalizedAppName(line));
   return std::regex_replace(named, shortName, prefs->StoreBundlesAppsPrefs.GetLocalizedShortAppName(line));
 }
 

@@ -11,7 +11,8 @@ class TextUtil {
  public:
   // Every "#RRGGBB" and "#RRGGBBAA" becomes this colour.
   static std::string ReplaceColorInString(const std::string& text, const engine::Color& newColor);
-  // Colours what stands between <b> and </b>. The tags go for languages that aren't written bold, if asked to.
+  // Colours what stands between <b> and </b>. The tags go for languages that aren't written bold, if asked
+  // to.
   static std::string ReplaceBoldInString(const std::string& text, const engine::Color& color,
                                          bool disableForUnsupportedLanguages);
   // Takes the tags away, for all languages or only for those.

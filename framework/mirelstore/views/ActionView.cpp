@@ -57,8 +57,8 @@ void ActionView::Bind(const Ref<Button>& button, Action action) {
 }
 
 void ActionView::RemoveAllButtonListeners() {
-  for (const Ref<Button>& button :
-       {Base().BackButton, Base().CloseButton, Base().OverlayCloseButton, Base().PrimaryButton, Base().SecondaryButton})
+  for (const Ref<Button>& button : {Base().BackButton, Base().CloseButton, Base().OverlayCloseButton,
+                                    Base().PrimaryButton, Base().SecondaryButton})
     if (button) button->OnClick.Clear();
 }
 
@@ -103,8 +103,7 @@ void ActionView::MakeButtonsOfEqualWidth(const std::vector<Ref<Button>>& buttons
   for (const Ref<Button>& button : buttons)
     widest = std::max(widest, button->GetRectTransform().SizeDelta().x);
   for (const Ref<Button>& button : buttons)
-    setInset(button,
-             static_cast<int>(std::ceil((widest - button->GetRectTransform().SizeDelta().x) * 0.5f)));
+    setInset(button, static_cast<int>(std::ceil((widest - button->GetRectTransform().SizeDelta().x) * 0.5f)));
 }
 
 // --- What runs meanwhile

@@ -1,6 +1,6 @@
 #pragma once
-// A question or a notice: a title, a sentence whose bold words are coloured, a main button and a quiet one, and
-// ways out. Subclasses only say something else; what they don't say, their templates do.
+// A question or a notice: a title, a sentence whose bold words are coloured, a main button and a quiet one,
+// and ways out. Subclasses only say something else; what they don't say, their templates do.
 #include <string>
 
 #include "framework/mirelstore/views/AnimatedView.h"

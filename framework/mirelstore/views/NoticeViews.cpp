@@ -8,7 +8,8 @@ using namespace engine;
 namespace MirelStore {
 
 void CountingActionView::ApplyLocalization() {
-  Ref<LocalizedTextComponent> text = Base().BodyText ? Base().BodyText->Get<LocalizedTextComponent>() : nullptr;
+  Ref<LocalizedTextComponent> text =
+      Base().BodyText ? Base().BodyText->Get<LocalizedTextComponent>() : nullptr;
   if (!text || !text->LocalizedStringDefinition() || Count() < 0) return;
   SetBodyText(MirelLocalization::LocalizationUtil::GetPluralStringFormat(
       text->LocalizedStringDefinition()->Key(), text->LocalizedStringDefinition()->DefaultValue(), Count(),

@@ -49,7 +49,8 @@ std::string NavigateToErrorSceneController::TextFor(ContentLoaderError error) co
 }
 
 void NavigateToErrorSceneController::SetText(const std::string& text) {
-  if (m_ErrorText) m_ErrorText->SetText(MirelStore::TextUtil::ReplaceBoldInString(text, m_TextHighlightColor, true));
+  if (m_ErrorText)
+    m_ErrorText->SetText(MirelStore::TextUtil::ReplaceBoldInString(text, m_TextHighlightColor, true));
 }
 
 void NavigateToErrorSceneController::Retry() {
