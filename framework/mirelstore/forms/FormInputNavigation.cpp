@@ -13,7 +13,8 @@ using namespace engine;
 
 namespace MirelStore {
 
-static constexpr float kPause = 0.2f;  // before the next row, and between two looks at a row that grows
+static constexpr int kRoomBelow = 140;  // for the main button
+static constexpr float kPause = 0.2f;   // before the next row, and between two looks at a row that grows
 
 void FormInputNavigation::Fields(FieldVisitor& f) {
   f("m_ShiftContentContainer", m_ShiftContentContainer);
@@ -27,6 +28,9 @@ void FormInputNavigation::Fields(FieldVisitor& f) {
 
 void FormInputNavigation::OnStart() {
   m_View = GetAbove<View>(Inactive::kInclude);
+  if (m_FormNavigationItems.empty())
+    for (const Ref<AbstractFormItem>& row : GetAllBelow<AbstractFormItem>(Inactive::kInclude))
+      m_FormNavigationItems.push_back({row, KeyboardOpenAlignment::Bottom, kRoomBelow});
   for (const FormFocusItem& item : m_FormNavigationItems) {
     if (!item.FormInputItem) continue;
     item.FormInputItem->OnFocus.Add(this, &FormInputNavigation::OnFocusGained);
@@ -105,8 +109,8 @@ Vector2 FormInputNavigation::TargetFor(const FormFocusItem& item, float keyboard
   const AbstractFormInput& row = dynamic_cast<const AbstractFormInput&>(*item.FormInputItem);
   const SceneObject& canvas = m_View->Canvas()->Owner();
   float free = m_View->Canvas()->GetRectTransform().Height() - keyboardHeight;
-  float below = (m_ShiftContentContainer->Owner().Position().y - row.InputField()->Owner().Position().y) /
-                canvas.LocalScale().x;
+  float top = m_ShiftContentContainer->WorldCorners()[1].y;
+  float below = (top - row.InputField()->Owner().Position().y) / canvas.LocalScale().x;
   float offset = 0;
   switch (item.Alignment) {
     case KeyboardOpenAlignment::Bottom:

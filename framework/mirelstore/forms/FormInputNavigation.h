@@ -54,7 +54,7 @@ class FormInputNavigation : public engine::Component {
 
   engine::Ref<engine::RectTransform> m_ShiftContentContainer;  // rests at (0, 0)
   float m_TopPadding = 0, m_TransitionInDuration = 0.25f, m_TransitionOutDuration = 0.25f;
-  std::vector<FormFocusItem> m_FormNavigationItems;
+  std::vector<FormFocusItem> m_FormNavigationItems;  // none: all rows below it
   engine::Ref<AbstractViewAnimation> m_AdditionalUpAnimation, m_AdditionalDownAnimation;
   engine::Ref<View> m_View;
   engine::Ref<AbstractFormItem> m_TypedInto;  // at the end of the last frame
