@@ -12,6 +12,7 @@
 #include "engine/device/Files.h"
 #include "engine/device/Screen.h"
 #include "engine/input/Input.h"
+#include "engine/net/WebRequest.h"
 #include "engine/player/LogWatch.h"
 #include "engine/player/ScreenPoint.h"
 #include "engine/player/WorldText.h"
@@ -42,6 +43,7 @@ constexpr Command kCommands[] = {
     {"expect", false, true, true, "expect SECONDS TEXT"},
     {"shot", false, true, false, "shot FILE.png"},
     {"dump", false, true, false, "dump FILE"},
+    {"serve", false, true, false, "serve WHAT"},
     {"quit", false, false, false, "quit"},
 };
 
@@ -151,6 +153,8 @@ class Playing {
       Shoot(step.target);
     else if (step.command == "dump")
       Dump(step.target);
+    else if (step.command == "serve")
+      Serve(step.target);
     else if (step.command == "quit")
       Application::Quit();
   }
@@ -239,6 +243,15 @@ class Playing {
       if (left <= 0) throw PlayError("the log didn't say so in time");
       Frame();
     }
+  }
+
+  // The stand-in for the app's services answers otherwise from now on.
+  void Serve(const std::string& what) {
+    WebRequest request("http://services/serve/" + what);
+    request.Send();
+    while (request.KeepWaiting()) Frame();
+    if (!request.Succeeded())
+      throw PlayError(request.Text().empty() ? "there is no host: see --services" : request.Text());
   }
 
   static void Shoot(const std::string& file) {

@@ -3,6 +3,7 @@
 #include <httplib.h>
 
 #include <charconv>
+#include <map>
 #include <mutex>
 #include <stdexcept>
 #include <thread>
@@ -18,6 +19,7 @@ struct Host::State {
   std::mutex access;
   std::vector<Fault> faults;
   std::vector<std::string> requests;
+  std::map<std::string, Choice> choices;
 };
 
 // --- Faults
@@ -125,7 +127,25 @@ void Host::Get(const std::string& pattern, Answer answer) {
   });
 }
 
+void Host::Offer(const std::string& name, Choice choice) { state_->choices[name] = std::move(choice); }
+
+void Host::Choose(const std::string& text) {
+  size_t equals = text.find('=');
+  auto offer = state_->choices.find(text.substr(0, equals));
+  if (offer == state_->choices.end()) return Add(Fault::Parse(text));
+  offer->second(equals == std::string::npos ? "" : text.substr(equals + 1));
+}
+
 void Host::Start() {
+  // What play scripts say by "serve".
+  state_->server.Get("/serve/(.+)", [this](const Request& request, Response& response) {
+    try {
+      Choose(request.matches[1]);
+    } catch (const std::exception& error) {
+      response.status = 400;
+      response.set_content(error.what(), "text/plain");
+    }
+  });
   state_->thread = std::thread([this] { state_->server.listen_after_bind(); });
 }
 

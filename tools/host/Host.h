@@ -35,7 +35,12 @@ class Host {
 
   using Answer = std::function<void(const httplib::Request&, httplib::Response&)>;
   void Get(const std::string& pattern, Answer answer);  // a regular expression for the path
-  void Start();                                         // once everything is added
+  // Something that the host's options and play scripts can choose: "update=9.0.0".
+  using Choice = std::function<void(const std::string& value)>;
+  void Offer(const std::string& name, Choice choice);
+  // Throws std::invalid_argument. What is no offer is a fault: "config=503".
+  void Choose(const std::string& text);
+  void Start();  // once everything is added
 
   void Add(Fault fault);
   void ClearFaults();

@@ -121,6 +121,7 @@ Routine CoordinatorRunner::Open(LoaderRef viewLoader, bool animated) {
   viewLoader->OnViewWillAppear(animated);
   OnViewWillAppearAction(*view);
   co_await view->Appear(animated);
+  Log::Info("[CoordinatorRunner] " + viewLoader->Name() + " did appear", StoreContext::Store());
   viewLoader->OnViewDidAppear(animated);
   OnViewDidAppearAction(*view);
 }

@@ -9,11 +9,14 @@
 #include <filesystem>
 
 #include "tools/host/services/Delivery.h"
+#include "tools/host/services/Store.h"
 
 static constexpr const char* kHelp =
     "host [OPTIONS] [APP [ITS OPTIONS]]\n"
     "  --fault ADDRESS=WHAT   what goes wrong with answers whose address holds the text: a status like 503,\n"
     "                         cut70 (per cent), slow4 (seconds) or wrong; 503x2 happens twice\n"
+    "  --serve WHAT           what the services answer: update=9.0.0 (the newest version of the app),\n"
+    "                         account=yes (everybody needs one), abtest=NAME=VALUE, portfolio=NAME\n"
     "  --country DE           where the region look-up says that the app is\n"
     "  --port 8000            any that is free, if there is none\n";
 
@@ -40,14 +43,17 @@ int main(int argc, char** argv) {
     std::string content = built / "content", light = built / "light-content";
     host::Delivery delivery{content};
     std::vector<host::Fault> faults;
+    std::vector<std::string> choices;
     std::vector<std::string> command;
     int port = 0;
     for (int i = 1; i < argc; ++i) {
       std::string name = argv[i];
-      bool own = name == "--fault" || name == "--country" || name == "--port";
+      bool own = name == "--fault" || name == "--serve" || name == "--country" || name == "--port";
       if (own && i + 1 == argc) throw std::invalid_argument(name + " needs a value.");
       if (name == "--fault")
         faults.push_back(host::Fault::Parse(argv[++i]));
+      else if (name == "--serve")
+        choices.push_back(argv[++i]);
       else if (name == "--country")
         delivery.country = argv[++i];
       else if (name == "--port")
@@ -59,7 +65,9 @@ int main(int argc, char** argv) {
     }
     host::Host host(port);
     host::AddDelivery(host, delivery);
+    host::AddStore(host);
     for (const host::Fault& fault : faults) host.Add(fault);
+    for (const std::string& choice : choices) host.Choose(choice);
     host::WriteLightContent(content, light);
     host.Start();
     command.insert(command.end(), {"--content", light, "--services", host.Address()});
