@@ -18,7 +18,10 @@
 #include "framework/mirelstore/views/RootViewController.h"
 #include "framework/mirelstore/views/ViewAnimation.h"
 #include "framework/mirelstore/views/ViewListener.h"
+#include "framework/mirelstore/widgets/Graphics.h"
 #include "framework/mirelstore/widgets/LayoutSwitcher.h"
+#include "framework/mirelstore/widgets/Media.h"
+#include "framework/mirelstore/widgets/PageProvider.h"
 #include "framework/mirelstore/widgets/SegmentSpinner.h"
 #include "framework/mirelstore/widgets/SmallWidgets.h"
 
@@ -54,9 +57,12 @@ TYPES {
   Types::Add<FormOneTimePasscodeInput>("MirelStore.FormOneTimePasscodeInput");
   Types::Add<FormPasswordInput>("MirelStore.FormPasswordInput");
   Types::Add<FormTextAreaInput>("MirelStore.FormTextAreaInput");
+  Types::Add<GraphicMultiplexerComponent>("MirelStore.GraphicMultiplexerComponent");
   Types::Add<HostInputEventDetector>("MirelStore.HostInputEventDetector");
   Types::Add<LayoutSwitcher>("MirelStore.LayoutSwitcher");
   Types::Add<LocalizedFontSize>("MirelStore.LocalizedFontSize");
+  Types::Add<LocalizedMeshGraphicLoader>("MirelStore.LocalizedMeshGraphicLoader");
+  Types::Add<LocalizedSpriteGraphicLoader>("MirelStore.LocalizedSpriteGraphicLoader");
   Types::Add<LocalizedTextComponent>("MirelStore.LocalizedTextComponent");
   Types::Add<MatchLayoutElementWidthToTextWidthComponent>(
       "MirelStore.MatchLayoutElementWidthToTextWidthComponent");
@@ -64,6 +70,8 @@ TYPES {
   Types::Add<OneTimePasscodeCharacter>("MirelStore.OneTimePasscodeCharacter");
   Types::Add<ParentalLockView>("MirelStore.ParentalLockView");
   Types::Add<PassThroughDragHandler>("MirelStore.PassThroughDragHandler");
+  Types::Add<PlatformLocalizedMeshComponent>("MirelStore.PlatformLocalizedMeshComponent");
+  Types::Add<ProductLineMeshGraphicMultiplexer>("MirelStore.ProductLineMeshGraphicMultiplexer");
   Types::Add<ProgressiveDisclosureAllItemsAlreadyAddedView>(
       "MirelStore.ProgressiveDisclosureAllItemsAlreadyAddedView");
   Types::Add<ProgressiveDisclosureMoreInfoView>("MirelStore.ProgressiveDisclosureMoreInfoView");
@@ -72,6 +80,9 @@ TYPES {
   Types::Add<ScaleResizerComponent>("MirelStore.ScaleResizerComponent");
   Types::Add<ScreenLayout>("MirelStore.ScreenLayout");
   Types::Add<ScrollRectObserver>("MirelStore.ScrollRectObserver");
+  Types::Add<SerializedPageProviderComponent>("MirelStore.SerializedPageProviderComponent");
+  Types::Add<SerializedSupportedPlatformPageProviderComponent>(
+      "MirelStore.SerializedSupportedPlatformPageProviderComponent");
   Types::Add<SetGraphicColorOnToggleValueChanged>("MirelStore.SetGraphicColorOnToggleValueChanged");
   Types::Add<SetMinWidthToPreferredWidth>("MirelStore.SetMinWidthToPreferredWidth");
   Types::Add<Shake>("MirelStore.Shake");
@@ -82,9 +93,14 @@ TYPES {
   Types::Add<TextSizeFitter>("MirelStore.TextSizeFitter");
   Types::Add<TextSwapToggle>("MirelStore.TextSwapToggle");
   Types::Add<TextUnderline>("MirelStore.TextUnderline");
+  Types::Add<ToggleObjectForPlatform>("MirelStore.ToggleObjectForPlatform");
+  Types::Add<TriggerableAudioComponent>("MirelStore.TriggerableAudioComponent");
   Types::Add<TruncateTextWithEllipsis>("MirelStore.TruncateTextWithEllipsis");
   Types::Add<UpdateAvailableView>("MirelStore.UpdateAvailableView");
   Types::Add<UrlDefinition>("MirelStore.UrlDefinition");
+  Types::Add<VideoComponent>("MirelStore.VideoComponent");
+  Types::Add<VideoResizerComponent>("MirelStore.VideoResizerComponent");
+  Types::Add<ViewAudioComponent>("MirelStore.ViewAudioComponent");
   Types::Add<ViewEqualTextResizerComponent>("MirelStore.ViewEqualTextResizerComponent");
   Types::Add<ViewListener>("MirelStore.ViewListener");
   Types::Add<WelcomeToAppView>("MirelStore.WelcomeToAppView");

@@ -31,7 +31,7 @@ static void MirrorPlace(RectTransform& rect) {
   rect.SetAnchoredPosition({-place.x, place.y});
 }
 
-static void MirrorContent(SceneObject& object) {
+static void MirrorContent(SceneObject& object, bool keepsOrder) {
   for (const Ref<Text>& text : object.GetAll<Text>()) text->SetAlignment(Mirrored(text->Alignment()));
   for (const Ref<LayoutGroup>& group : object.GetAll<LayoutGroup>()) {
     Padding padding = group->GetPadding();
@@ -39,7 +39,7 @@ static void MirrorContent(SceneObject& object) {
     group->SetPadding(padding);
     group->SetChildAlignment(Mirrored(group->ChildAlignment()));
   }
-  if (!object.Get<HorizontalLayoutGroup>()) return;
+  if (keepsOrder || !object.Get<HorizontalLayoutGroup>()) return;
   std::vector<SceneObject*> children = object.Children();
   for (SceneObject* child : children) child->SetAsFirstSibling();
 }
@@ -53,7 +53,7 @@ void ReadingDirection::Turn(SceneObject& object, bool rightToLeft) {
   bool isMirrored = known != m_Mirrored.end() && known->second;
   if (rect && isMirrored != rightToLeft) {
     if (&object != &Owner()) MirrorPlace(*rect);
-    if (!stays) MirrorContent(object);
+    MirrorContent(object, stays);
     if (hint && !stays) {
       Vector3 scale = object.LocalScale();
       object.SetLocalScale({-scale.x, scale.y, scale.z});
