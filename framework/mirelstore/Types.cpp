@@ -4,6 +4,7 @@
 #include "framework/mirelstore/forms/FormItem.h"
 #include "framework/mirelstore/forms/FormOneTimePasscodeInput.h"
 #include "framework/mirelstore/forms/HostInputEventDetector.h"
+#include "framework/mirelstore/layout/KeyboardFocus.h"
 #include "framework/mirelstore/layout/ReadingDirection.h"
 #include "framework/mirelstore/layout/ScreenLayout.h"
 #include "framework/mirelstore/prefs/StorePrefs.h"
@@ -59,6 +60,7 @@ TYPES {
   Types::Add<FormTextAreaInput>("MirelStore.FormTextAreaInput");
   Types::Add<GraphicMultiplexerComponent>("MirelStore.GraphicMultiplexerComponent");
   Types::Add<HostInputEventDetector>("MirelStore.HostInputEventDetector");
+  Types::Add<KeyboardFocus>("MirelStore.KeyboardFocus");
   Types::Add<LayoutSwitcher>("MirelStore.LayoutSwitcher");
   Types::Add<LocalizedFontSize>("MirelStore.LocalizedFontSize");
   Types::Add<LocalizedMeshGraphicLoader>("MirelStore.LocalizedMeshGraphicLoader");

@@ -18,49 +18,22 @@ static Vector3 OnCircle(float angle, float radius) {
 // --- DownloadSpinner
 
 void DownloadSpinner::Fields(FieldVisitor& f) {
+  SegmentSpinner::Fields(f);
   f("m_SegmentSprite", m_SegmentSprite);
-  f("m_SegmentsCount", m_SegmentsCount);
-  f("m_Radius", m_Radius);
-  f("m_SegmentScale", m_SegmentScale);
-  f("m_SegmentMinAlpha", m_SegmentMinAlpha);
-  f("m_SegmentMaxAlpha", m_SegmentMaxAlpha);
-  f("m_UpdateDelay", m_UpdateDelay);
 }
 
-void DownloadSpinner::OnCreate() {
-  for (int i = 0; i < m_SegmentsCount; ++i) {
-    float angle = static_cast<float>(i) * 2 * kPi / static_cast<float>(m_SegmentsCount);
-    Ref<SceneObject> segment = SceneObject::Create("Segment", &Owner());
-    segment->SetLocalPosition(OnCircle(angle, m_Radius));
-    segment->SetLocalEulerAngles({0, 0, angle * kRadToDeg + 90});
-    segment->SetLocalScale(m_SegmentScale);
-    m_SegmentRenderers.push_back(segment->Add<SpriteRenderer>());
-    m_SegmentRenderers.back()->SetSprite(m_SegmentSprite);
-  }
-  ApplyBrightness();
+void DownloadSpinner::AddSegment(SceneObject& segment) {
+  m_SegmentRenderers.push_back(segment.Add<SpriteRenderer>());
+  m_SegmentRenderers.back()->SetSprite(m_SegmentSprite);
 }
-
-void DownloadSpinner::OnFrame() {
-  m_TimeSinceLastUpdate += Time::DeltaTime();
-  if (m_TimeSinceLastUpdate < m_UpdateDelay) return;
-  m_TimeSinceLastUpdate = 0;
-  m_FirstHighlightedSegmentIndex = (m_FirstHighlightedSegmentIndex + 1) % (m_SegmentsCount + 1);
-  ApplyBrightness();
+void DownloadSpinner::SetSegmentAlpha(int segment, float alpha) {
+  const Ref<SpriteRenderer>& renderer = m_SegmentRenderers[segment];
+  renderer->SetColor(renderer->GetColor().WithAlpha(alpha));
 }
 
 void DownloadSpinner::SetAlpha(float alpha) {
-  m_GlobalAlpha = alpha;
-  ApplyBrightness();
-}
-
-void DownloadSpinner::ApplyBrightness() {
-  int index = m_FirstHighlightedSegmentIndex;
-  for (const Ref<SpriteRenderer>& segment : m_SegmentRenderers) {
-    float share = 1 - static_cast<float>(index) / static_cast<float>(m_SegmentsCount);
-    float alpha = m_GlobalAlpha * LerpUnclamped(m_SegmentMinAlpha, m_SegmentMaxAlpha, share);
-    segment->SetColor(segment->GetColor().WithAlpha(alpha));
-    index = (index + 1) % (m_SegmentsCount + 1);
-  }
+  SegmentSpinner::SetAlpha(alpha);
+  UpdateAlpha();
 }
 
 // --- DownloadRadialProgressBar

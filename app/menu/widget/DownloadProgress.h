@@ -5,6 +5,7 @@
 
 #include "app/menu/widget/MenuModuleWidgetIcon.h"
 #include "engine/core/Event.h"
+#include "framework/mirelstore/widgets/SegmentSpinner.h"
 
 namespace engine {
 class LineRenderer;
@@ -13,20 +14,18 @@ class Sprite;
 
 namespace VornaletBundle {
 
-class DownloadSpinner : public engine::Component, public IWidgetIconDrawing {
+class DownloadSpinner : public MirelStore::SegmentSpinner, public IWidgetIconDrawing {
  public:
+  DownloadSpinner() : SegmentSpinner(0.45f, 1) {}
   void Fields(engine::FieldVisitor& f) override;
-  void OnCreate() override;
-  void OnFrame() override;
   void SetAlpha(float alpha) override;
 
+ protected:
+  void AddSegment(engine::SceneObject& segment) override;
+  void SetSegmentAlpha(int segment, float alpha) override;
+
  private:
-  void ApplyBrightness();
   engine::Ref<engine::Sprite> m_SegmentSprite;
-  int m_SegmentsCount = 12;
-  float m_Radius = 0.45f, m_SegmentScale = 1, m_SegmentMinAlpha = 0.3f, m_SegmentMaxAlpha = 1;
-  float m_UpdateDelay = 0.05f, m_TimeSinceLastUpdate = 0, m_GlobalAlpha = 0;
-  int m_FirstHighlightedSegmentIndex = 0;
   std::vector<engine::Ref<engine::SpriteRenderer>> m_SegmentRenderers;
 };
 
