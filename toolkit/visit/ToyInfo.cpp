@@ -12,7 +12,8 @@ namespace Toolkit {
 
 void ToyInfo::Fields(FieldVisitor& f) {
   AssetBundlesContentInfo::Fields(f);
-  f("isUpright", isUpright), f("bonesPerVertex", bonesPerVertex), f("lodBias", lodBias);
+  f("isUpright", isUpright), f("qualityLevel", qualityLevel), f("bonesPerVertex", bonesPerVertex),
+      f("lodBias", lodBias);
   f("frameRate", frameRate), f("weakDevices", weakDevices), f("strongDevices", strongDevices);
   f("weakHeight", weakHeight);
 }
@@ -24,8 +25,9 @@ void ToyInfo::OnWillActivateContent() {
   AssetBundlesContentInfo::OnWillActivateContent();
   restore_();
   Quality::Settings before = Quality::Current();
-  int frameRateBefore = Time::TargetFrameRate();
+  int levelBefore = Quality::Level(), frameRateBefore = Time::TargetFrameRate();
   if (isUpright) PortraitAppHelper::TransitionIntoPortraitApp();
+  if (qualityLevel >= 0) Quality::SetLevel(qualityLevel);
   if (bonesPerVertex) Quality::Current().bonesPerVertex = bonesPerVertex;
   if (lodBias > 0) Quality::Current().lodBias = lodBias;
   if (frameRate) Time::SetTargetFrameRate(frameRate);
@@ -34,8 +36,9 @@ void ToyInfo::OnWillActivateContent() {
                                                       : DeviceLevel::Usual;
   bool isCoarse = weakHeight && level_ == DeviceLevel::Weak;
   if (isCoarse) Screen::SetResolution(weakHeight);
-  restore_ = [this, before, frameRateBefore, isCoarse] {
+  restore_ = [this, before, levelBefore, frameRateBefore, isCoarse] {
     if (isUpright) PortraitAppHelper::TransitionOutOfPortraitApp();
+    if (qualityLevel >= 0) Quality::SetLevel(levelBefore);
     Quality::Current() = before;
     Time::SetTargetFrameRate(frameRateBefore);
     if (isCoarse) Screen::SetResolution(1 << 20);  // all that the display has

@@ -24,6 +24,7 @@ class ToyInfo : public VornaletApp::AssetBundlesContentInfo {
 
  private:
   bool isUpright = false;
+  int qualityLevel = -1;   // below 0: as the app has it
   int bonesPerVertex = 0;  // 0: as the app has it; so do the next two
   float lodBias = 0;
   int frameRate = 0;

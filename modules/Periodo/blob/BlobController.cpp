@@ -27,22 +27,17 @@ void BlobController::Fields(FieldVisitor& f) {
   f("BlobTexMat", BlobTexMat), f("BlobTex2TexMat", BlobTex2TexMat), f("BlobTex2ColorMat", BlobTex2ColorMat);
 }
 
-void BlobController::Forget() {
-  savedMainDescription = {};
-  savedStatusData.reset();
-}
-
 void BlobController::OnCreate() {
   for (const char* sound :
        {"elementSoftLands", "elementHardLands", "elementHeavyLands", "elementEvolves", "elementSticks"})
     AudioManager::PreLoad(sound);
   for (Ref<Material>* material : {&BlobTexMat, &BlobTex2TexMat, &BlobTex2ColorMat})
     if (*material) *material = (*material)->Copy();
-  if (!savedMainDescription)
+  if (!*savedMainDescription)
     savedMainDescription = BlobDescription::Find(EvolutionTracker::LastUsedElement());
-  if (!savedMainDescription) savedMainDescription = BlobDescription::Find(lastElement_);
+  if (!*savedMainDescription) savedMainDescription = BlobDescription::Find(lastElement_);
   MainDescription = savedMainDescription;
-  statusData_ = savedStatusData && InheritState ? savedStatusData : std::make_shared<BlobStatusData>();
+  statusData_ = *savedStatusData && InheritState ? *savedStatusData : std::make_shared<BlobStatusData>();
   savedStatusData = statusData_;
   EvolutionTracker::SetLastUsedElement(MainDescription->Name());
   LoadEvoDescriptions();
@@ -124,7 +119,7 @@ void BlobController::EvaluateEvolution() {
 }
 
 void BlobController::Become(const Ref<BlobDescription>& element) {
-  MainDescription = savedMainDescription = element;
+  savedMainDescription = MainDescription = element;
   EvolutionTracker::SetLastUsedElement(element->Name());
   statusData_->Reset();
 }

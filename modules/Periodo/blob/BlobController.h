@@ -6,6 +6,7 @@
 #include "modules/Periodo/blob/BlobGasController.h"
 #include "modules/Periodo/blob/BlobMesh.h"
 #include "modules/Periodo/blob/BlobOutgrowth.h"
+#include "toolkit/visit/Visit.h"
 
 namespace Periodo {
 
@@ -27,9 +28,9 @@ class BlobController : public Toolkit::SingleBehaviour<BlobController>, public T
   void OnStep() override { collsionReady_ = true; }
   void OnDestroy() override;
 
-  static inline Ref<BlobDescription> savedMainDescription;  // what the next scene's blob will be
-  static inline std::shared_ptr<BlobStatusData> savedStatusData;
-  static void Forget();
+  static inline Toolkit::PerVisit<Ref<BlobDescription>>
+      savedMainDescription;  // what the next scene's blob will be
+  static inline Toolkit::PerVisit<std::shared_ptr<BlobStatusData>> savedStatusData;
 
   // --- Becoming another element
   void ExplodeEvo();  // mixed: by its rule, or into pieces

@@ -34,7 +34,7 @@ void ElementList::Fields(FieldVisitor& f) {
 }
 
 Ref<ElementList> ElementList::Instance() {
-  if (!instance_) instance_ = Load<ElementList>("Elements.asset");
+  if (!*instance_) instance_ = Load<ElementList>("Elements.asset");
   return instance_;
 }
 

@@ -5,6 +5,7 @@
 //
 // "magnetic", "radioactive", "corrosive" and "wet" may follow the colour.
 #include "modules/Periodo/elements/BlobDescription.h"
+#include "toolkit/visit/Visit.h"
 
 namespace Periodo {
 
@@ -56,7 +57,6 @@ struct ElementLine {
 class ElementList : public engine::Asset {
  public:
   static Ref<ElementList> Instance();  // the toy's, loaded once a visit
-  static void Forget() { instance_ = {}; }
 
   void Fields(engine::FieldVisitor& f) override;
   Ref<BlobDescription> Find(const std::string& symbol);
@@ -70,7 +70,7 @@ class ElementList : public engine::Asset {
   std::vector<ElementFace> m_Faces;
   std::vector<ElementLine> m_Elements;
   std::vector<Ref<BlobDescription>> all_;
-  static inline Ref<ElementList> instance_;
+  static inline Toolkit::PerVisit<Ref<ElementList>> instance_;
 };
 
 }  // namespace Periodo

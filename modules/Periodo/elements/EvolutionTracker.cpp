@@ -10,6 +10,7 @@
 #include "engine/device/Preferences.h"
 #include "engine/device/SavedFile.h"
 #include "modules/Periodo/blob/BlobController.h"
+#include "toolkit/visit/Visit.h"
 
 using namespace engine;
 
@@ -69,6 +70,7 @@ static SavedFile File() { return SavedFile(Application::Where().data + "/Persist
 void EvolutionTracker::LoadData() {
   if (persistentData) return;
   persistentData.emplace();
+  Toolkit::Visit::AtEnd(&EvolutionTracker::Forget);
   bool wasDamaged = false;
   if (File().Read([](std::string_view text) { persistentData->Parse(text); }, &wasDamaged)) return;
   persistentData.emplace();
@@ -123,7 +125,7 @@ void EvolutionTracker::CheckPrefs() {
   if (Preferences::GetInt(kDeleteKey) == 0) return;
   Reset();
   Preferences::SetInt(kDeleteKey, 0);
-  BlobController::savedMainDescription = {};
+  BlobController::savedMainDescription = Ref<BlobDescription>();
 }
 
 void EvolutionTracker::Evolve(int first, int last) {

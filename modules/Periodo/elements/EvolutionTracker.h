@@ -29,7 +29,6 @@ class EvolutionTracker : public Toolkit::SingleBehaviour<EvolutionTracker> {
   void OnPause(bool paused) override;
 
   static void LoadData();  // once a visit
-  static void Forget();    // the visit is over
   bool IsFirstStart() const { return !persistentData->HasStartedBefore; }
   void SaveFirstStart();
   bool ElementHasBeenEvolved(int atomicNumber) const;
@@ -47,6 +46,7 @@ class EvolutionTracker : public Toolkit::SingleBehaviour<EvolutionTracker> {
  private:
   void Evolve(int first, int last);
   static void Save();
+  static void Forget();  // the visit is over
   static inline std::optional<PersistentData> persistentData;
 };
 

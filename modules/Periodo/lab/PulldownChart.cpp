@@ -82,7 +82,7 @@ void PulldownChart::OnStart() {
   ropeLength_ = yStart_ - (StageBottom->Position().y - Owner().Position().y + yStart_);
   yPosBottom_ = -size - ropeLength_;
   AudioManager::PreLoad("curtainDown");
-  if (!std::exchange(StartPulledDown, false)) return;
+  if (!std::exchange(*StartPulledDown, false)) return;
   Owner().SetLocalPosition({Owner().LocalPosition().x, yPosBottom_, Owner().LocalPosition().z});
   DragUp();
   AudioManager::Play("curtainUp");

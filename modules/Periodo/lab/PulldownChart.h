@@ -5,6 +5,7 @@
 #include "engine/physics3d/Collider3D.h"
 #include "engine/render/Camera.h"
 #include "toolkit/touch/RoradeVoriz.h"
+#include "toolkit/visit/Visit.h"
 
 namespace Periodo {
 
@@ -20,7 +21,7 @@ class ScreenHandle : public engine::Component {
   void OnFrame() override;
   void Drag(const Vector3& to);  // for this frame
   void GiveBumb() { Push({2000, 2000}); }
-  static inline double LeftPeriodicTableTime = 0;
+  static inline Toolkit::PerVisit<double> LeftPeriodicTableTime{0};
 
  private:
   void Push(Vector2 force);
@@ -40,7 +41,7 @@ class PulldownChart : public engine::Component {
   void OnFrame() override;
   void OnDestroy() override;
   void DragDown();
-  static inline bool StartPulledDown = false;  // the next one begins below and rolls up
+  static inline Toolkit::PerVisit<bool> StartPulledDown{false};  // the next one begins below and rolls up
 
  private:
   void DragUp();

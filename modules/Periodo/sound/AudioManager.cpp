@@ -1,6 +1,7 @@
 #include "modules/Periodo/sound/AudioManager.h"
 
 #include "modules/Periodo/utils/Load.h"
+#include "toolkit/visit/Visit.h"
 
 using namespace engine;
 
@@ -9,14 +10,9 @@ namespace Periodo {
 Ref<AudioManager> AudioManager::instance() {
   if (!instance_) {
     instance_ = SceneObject::Create("AudioManager")->Add<AudioManager>();
-    World::KeepForever(instance_->Owner());
+    Toolkit::Visit::Keep(instance_->Owner());
   }
   return instance_;
-}
-
-void AudioManager::Leave() {
-  if (instance_) Destroy(&instance_->Owner());
-  instance_ = {};
 }
 
 void AudioManager::OnCreate() {

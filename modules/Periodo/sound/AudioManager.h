@@ -14,7 +14,6 @@ class AudioManager : public engine::Component {
  public:
   static constexpr size_t numberOfSources = 8;
   static Ref<AudioManager> instance();  // made when there is none
-  static void Leave();
 
   static Ref<engine::AudioSource> Play(const std::string& clip, float pitch = 1, float volume = 1) {
     return instance()->PlayAndForget(clip, pitch, volume);

@@ -45,11 +45,7 @@ void RoomAmbience::OnCreate() {
   if (instance_) DestroyNow(&instance_->Owner());
   instance_ = this;
   Owner().SetParent(nullptr);
-  World::KeepForever(Owner());
-}
-void RoomAmbience::Leave() {
-  if (instance_) Destroy(&instance_->Owner());
-  instance_ = {};
+  Toolkit::Visit::Keep(Owner());
 }
 
 bool RoomAmbience::IsThere() {

@@ -3,6 +3,7 @@
 // the room.
 #include "engine/audio/AudioSource.h"
 #include "toolkit/registry/SingleBehaviour.h"
+#include "toolkit/visit/Visit.h"
 
 namespace Periodo {
 
@@ -14,14 +15,13 @@ class ContinuousMusicPlayer : public Toolkit::SingleBehaviour<ContinuousMusicPla
   void OnStart() override;
   void OnFrame() override;
   void FadeOut() { isFadingOut_ = true; }
-  static void Forget() { lastTime_ = 0; }
 
  private:
   Ref<engine::AudioClip> celebrationMusic;  // when all elements are found
   float maxVolume = 0.6f;
   Ref<engine::AudioSource> audio_;
   bool isFadingOut_ = false;
-  static inline float lastTime_ = 0;
+  static inline Toolkit::PerVisit<float> lastTime_{0};
 };
 
 // Comes with the lab and stays while stations are visited.
@@ -32,7 +32,6 @@ class RoomAmbience : public engine::Component {
   void OnFrame() override;
   static void SetPlaying(bool isPlaying);
   static void SetVolumeLevel(bool isTool);
-  static void Leave();
 
  private:
   static bool IsThere();

@@ -15,14 +15,10 @@ namespace Periodo {
 // --- The fade
 
 void ScreenFade::Fields(FieldVisitor& f) { f.Operation("GoTo", this, &ScreenFade::GoTo); }
-void ScreenFade::Forget() {
-  OverrideFadeInColor = false;
-  OverrideColor = Color(0, 0, 0);
-}
 
 void ScreenFade::StartFadeIn(Color wanted) {
   if (draw) return;
-  color = std::exchange(OverrideFadeInColor, false) ? OverrideColor : wanted;
+  color = std::exchange(*OverrideFadeInColor, false) ? *OverrideColor : wanted;
   blackAlpha = 1;
   draw = true;
   StartRoutine(FadeIn());

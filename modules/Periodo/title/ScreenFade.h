@@ -6,6 +6,7 @@
 #include "modules/Periodo/visit/ScreenCover.h"
 #include "toolkit/registry/MultiBehaviour.h"
 #include "toolkit/touch/STColliderButton.h"
+#include "toolkit/visit/Visit.h"
 
 namespace Periodo {
 
@@ -21,9 +22,8 @@ class ScreenFade
   void StartFadeOut(const std::string& scene, Color color);
   void GoTo(const std::string& scene) { StartFadeOut(scene, {0, 0, 0}); }
   engine::Event<> OnFadeInDone;
-  static inline bool OverrideFadeInColor = false;  // once
-  static inline Color OverrideColor{0, 0, 0};
-  static void Forget();
+  static inline Toolkit::PerVisit<bool> OverrideFadeInColor{false};  // once
+  static inline Toolkit::PerVisit<Color> OverrideColor{{0, 0, 0}};
 
  private:
   engine::Routine FadeIn();

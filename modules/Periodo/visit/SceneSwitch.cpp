@@ -15,7 +15,7 @@ void SceneSwitch::Fields(FieldVisitor& f) {
 
 void SceneSwitch::OnStart() {
   color = Color(0, 0, 0);
-  if (!std::exchange(SkipNextFadeIn, false)) {
+  if (!std::exchange(*SkipNextFadeIn, false)) {
     if (wasWhiteFalg) color = Color::White();
     StartFaidIn();
   }

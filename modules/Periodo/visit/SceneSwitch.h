@@ -2,6 +2,7 @@
 // Leads from one of the toy's scenes to the next: the picture fades out while the camera moves, and in again.
 #include "modules/Periodo/visit/ScreenCover.h"
 #include "toolkit/registry/SingleBehaviour.h"
+#include "toolkit/visit/Visit.h"
 
 namespace Periodo {
 
@@ -18,8 +19,7 @@ class SceneSwitch
 
   bool Faiding = false;
   bool ForceCongratulations = false;  // whatever the next fade is asked for, it leads there
-  static inline bool SkipNextFadeIn = false, wasWhiteFalg = false;
-  static void Forget() { SkipNextFadeIn = wasWhiteFalg = false; }
+  static inline Toolkit::PerVisit<bool> SkipNextFadeIn{false}, wasWhiteFalg{false};
 
  private:
   engine::Routine FaidOut(std::string scene, engine::Vector3 from, engine::Vector3 to);

@@ -3,6 +3,7 @@
 #include "engine/scene/Component.h"
 #include "framework/vornaletapp/scenes/SimpleFlowSceneController.h"
 #include "toolkit/device/DeviceLockFilter.h"
+#include "toolkit/visit/Visit.h"
 
 namespace Periodo {
 
@@ -33,15 +34,12 @@ class ApplicationConfig : public engine::Component {
  public:
   void Fields(engine::FieldVisitor& f) override;
   void OnCreate() override;
-  static void Forget() { hasRun = false; }
 
  private:
   engine::Routine Warmup();
   engine::Ref<Toolkit::DeviceLockFilter> MSAAFilter;
   std::vector<std::string> shaders;
-  static inline bool hasRun = false;
+  static inline Toolkit::PerVisit<bool> hasRun{false};
 };
-
-void CleanStaticObjects();  // the next visit begins anew
 
 }  // namespace Periodo

@@ -5,7 +5,7 @@ namespace {
 
 struct Laboratory : ToyTest {
   Laboratory() : ToyTest("Periodo") {}
-  const std::string kToLab = "wait 3\ntap PlayButton\nexpect 6 Going to Lab\nwait 1.5\n";
+  const std::string kToLab = "wait 5\ntap PlayButton\nexpect 6 Going to Lab\nwait 1.5\n";
   const std::string kTour = "wait 13\n";  // of the tools, on the first visit
 };
 
