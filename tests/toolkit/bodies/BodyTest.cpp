@@ -69,7 +69,8 @@ struct BodyTest : ContentTest {
   void Open() {
     ASSERT_EQ(PackFigures(), std::vector<std::string>());
     ASSERT_TRUE(Resources::Open(folder + "/out/store"));
-    Scenes::Load("Stage");
+    auto load = Scenes::LoadAsync("Stage", LoadMode::kSingle);
+    for (int i = 0; i < 600 && !load->Done(); ++i) Frames(1);
     Frames(2);
     monster = World::Find("Monster");
     plant = World::Find("Plant");
@@ -177,24 +178,24 @@ TEST_F(BodyTest, AFigureIsClosedAndItsHalvesAreAlike) {
     volume += Dot(mesh.positions[corners[i]],
                   Cross(mesh.positions[corners[i + 1]], mesh.positions[corners[i + 2]]));
   EXPECT_GT(std::abs(volume / 6), 0.3);
+  int against = 0;
   for (size_t i = 0; i < corners.size(); i += 3) {
     Vector3 normal = Cross(mesh.positions[corners[i + 1]] - mesh.positions[corners[i]],
                            mesh.positions[corners[i + 2]] - mesh.positions[corners[i]]);
-    if (normal.Length() > 1e-5f) {
-      ASSERT_GT(Dot(normal.Normalized(), mesh.normals[corners[i]]), -0.6f);
-    }
+    against += Dot(normal, mesh.normals[corners[i]]) < 0;
   }
+  EXPECT_LT(against, static_cast<int>(corners.size() / 3 / 100)) << "lit from the wrong side";
 }
 
 TEST_F(BodyTest, SaysWhatIsWrongWithAFigure) {
-  const std::pair<const char*, const char*> cases[] = {
-      {"bones: [Hips at 0,1,0]\nparts: [ball FF0000 on Hpis at 0,1,0 size 1]", "there is no bone Hpis"},
-      {"bones: [Hips at 0,1,0]\nparts: [ball FF0000 on Hips shiny]", "can't be \"shiny\""},
-      {"bones: [Hips at 0,1]\nparts: [ball FF0000 on Hips size 1]", "0,1"},
-      {"bones: [Hips at 0,1,0]\nparts: [ball FF0000 on Hips at 0,1,0 size 1]\nshapes:\n- Blink: Eye shut",
-       "there is no part Eye"}};
+  const std::string bone = "bones:\n- Hips at 0,1,0\nparts:\n- ball FF0000 on ";
+  const std::pair<std::string, const char*> cases[] = {
+      {bone + "Hpis at 0,1,0 size 1", "there is no bone Hpis"},
+      {bone + "Hips shiny", "can't be \"shiny\""},
+      {bone + "Hips at 0,1,0 size 1\nshapes:\n- Blink: Eye shut", "there is no part Eye"},
+      {"bones:\n- Hips at 0,1\nparts:\n- ball FF0000 on Hips size 1", "wrong count of numbers"}};
   for (const auto& [text, reason] : cases) {
-    Source("Odd.asset", std::string("class: Body\n") + text + "\n");
+    Source("Odd.asset", "class: Body\n" + text + "\n");
     std::string all;
     for (const std::string& problem : PackFigures()) all += problem + "\n";
     EXPECT_NE(all.find("Odd.asset"), std::string::npos) << text;
