@@ -33,7 +33,7 @@ struct BodyTest : ContentTest {
     options.headless = true;
     options.width = 640;
     options.height = 360;
-    Display::Open(options);
+    if (Display::Open(options)) StartRendering();
   }
   void SetUp() override {
     ContentTest::SetUp();
