@@ -54,6 +54,7 @@ void MeshLists::Write(ByteWriter& out) const {
     out.Text(shape.name);
     WriteList(out, shape.positions);
     WriteList(out, shape.normals);
+    WriteList(out, shape.vertices);
   }
 }
 
@@ -73,6 +74,7 @@ void MeshLists::Read(ByteReader& in) {
     shape.name = in.Text();
     ReadList(in, shape.positions);
     ReadList(in, shape.normals);
+    ReadList(in, shape.vertices);
   }
 }
 
@@ -99,6 +101,7 @@ void BlendShape::Fields(FieldVisitor& f) {
   f("name", name);
   f("positions", positions);
   f("normals", normals);
+  f("vertices", vertices);
 }
 
 void Mesh::Fields(FieldVisitor& f) {

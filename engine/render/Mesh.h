@@ -18,10 +18,11 @@ struct BoneWeight {
   void Fields(FieldVisitor& f);
 };
 
-// How far each vertex moves at weight 100.
+// How far vertices move at weight 100.
 struct BlendShape {
   std::string name;
   std::vector<Vector3> positions, normals;
+  std::vector<uint32_t> vertices;  // which ones; none: all, in their order
   void Fields(FieldVisitor& f);
 };
 

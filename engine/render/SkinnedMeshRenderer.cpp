@@ -1,6 +1,7 @@
 #include "engine/render/SkinnedMeshRenderer.h"
 
 #include <algorithm>
+#include <cstring>
 
 #include "engine/core/Fields.h"
 
@@ -35,36 +36,80 @@ std::vector<Matrix4> SkinnedMeshRenderer::Pose(const Matrix4& toSpace) const {
   return pose;
 }
 
-// The vertices' share of each bone's matrix. Shapes are added first, in the mesh's own space.
-void SkinnedMeshRenderer::Bend(Mesh& target, const std::vector<Matrix4>& pose) const {
-  const Mesh& from = *m_Mesh;
-  size_t count = from.positions.size();
-  target.positions = from.positions;
-  target.normals = from.normals;
-  for (size_t s = 0; s < from.blendShapes.size(); ++s) {
-    float share = BlendShapeWeight(static_cast<int>(s)) / 100;
+// --- Shapes
+
+bool SkinnedMeshRenderer::IsShaped() const {
+  return std::any_of(m_BlendWeights.begin(), m_BlendWeights.end(), [](float weight) { return weight != 0; });
+}
+
+static void AddShape(std::vector<Vector3>& to, const std::vector<Vector3>& ways,
+                     const std::vector<uint32_t>& vertices, float share) {
+  for (size_t i = 0; i < ways.size(); ++i) {
+    size_t vertex = vertices.empty() ? i : i < vertices.size() ? vertices[i] : to.size();
+    if (vertex < to.size()) to[vertex] += ways[i] * share;
+  }
+}
+
+void SkinnedMeshRenderer::Shape(Shaped& shaped) const {
+  shaped.positions = m_Mesh->positions;
+  shaped.normals = m_Mesh->normals;
+  for (size_t i = 0; i < m_Mesh->blendShapes.size(); ++i) {
+    float share = BlendShapeWeight(static_cast<int>(i)) / 100;
     if (share == 0) continue;
-    const BlendShape& shape = from.blendShapes[s];
-    for (size_t i = 0; i < std::min(count, shape.positions.size()); ++i)
-      target.positions[i] += shape.positions[i] * share;
-    for (size_t i = 0; i < std::min(target.normals.size(), shape.normals.size()); ++i)
-      target.normals[i] += shape.normals[i] * share;
+    const BlendShape& shape = m_Mesh->blendShapes[i];
+    AddShape(shaped.positions, shape.positions, shape.vertices, share);
+    AddShape(shaped.normals, shape.normals, shape.vertices, share);
   }
+}
+
+// --- Bones
+
+namespace {
+
+// Four numbers at once.
+using Four = float __attribute__((vector_size(16)));
+
+struct FourColumns {
+  Four x, y, z, place;
+  FourColumns() : x{}, y{}, z{}, place{} {}
+  explicit FourColumns(const Matrix4& m) { std::memcpy(static_cast<void*>(this), m.m, sizeof(m.m)); }
+  void Add(const FourColumns& other, float share) {
+    x += other.x * share;
+    y += other.y * share;
+    z += other.z * share;
+    place += other.place * share;
+  }
+  Four Direction(const Vector3& v) const { return x * v.x + y * v.y + z * v.z; }
+};
+
+Vector3 FirstThree(const Four& four) { return {four[0], four[1], four[2]}; }
+
+}  // namespace
+
+// The vertices' share of each bone's matrix.
+void SkinnedMeshRenderer::Bend(Mesh& target, const Shaped* shaped, const std::vector<Matrix4>& pose) const {
+  const std::vector<Vector3>& positions = shaped ? shaped->positions : m_Mesh->positions;
+  const std::vector<Vector3>& normals = shaped ? shaped->normals : m_Mesh->normals;
+  const std::vector<BoneWeight>& weights = m_Mesh->boneWeights;
+  std::vector<FourColumns> bones(pose.begin(), pose.end());
+  target.positions.resize(positions.size());
+  target.normals.resize(normals.size());
   static const BoneWeight whole;
-  for (size_t i = 0; i < count; ++i) {
-    const BoneWeight& weights = i < from.boneWeights.size() ? from.boneWeights[i] : whole;
-    Vector3 position, normal;
-    for (int b = 0; b < 4; ++b) {
-      float weight = weights.weight[b];
-      if (weight == 0) continue;
-      const Matrix4& bone = pose[std::min<size_t>(weights.bone[b], pose.size() - 1)];
-      position += bone.Point(target.positions[i]) * weight;
-      if (i < target.normals.size()) normal += bone.Direction(target.normals[i]) * weight;
-    }
-    target.positions[i] = position;
-    if (i < target.normals.size()) target.normals[i] = normal;
+  Four low{}, high{};
+  for (size_t i = 0; i < positions.size(); ++i) {
+    const BoneWeight& weight = i < weights.size() ? weights[i] : whole;
+    FourColumns bone;
+    for (int b = 0; b < 4; ++b)
+      if (weight.weight[b] != 0)
+        bone.Add(bones[std::min<size_t>(weight.bone[b], bones.size() - 1)], weight.weight[b]);
+    Four place = bone.Direction(positions[i]) + bone.place;
+    target.positions[i] = FirstThree(place);
+    if (i < normals.size()) target.normals[i] = FirstThree(bone.Direction(normals[i]));
+    if (i == 0) low = high = place;
+    low = place < low ? place : low;
+    high = place > high ? place : high;
   }
-  target.RecalculateBounds();
+  target.SetBounds(Bounds::MinMax(FirstThree(low), FirstThree(high)));
   target.Changed();
 }
 
@@ -74,7 +119,10 @@ Ref<Mesh> SkinnedMeshRenderer::Bake() const {
   baked->boneWeights.clear();
   baked->bindPoses.clear();
   baked->blendShapes.clear();
-  Bend(*baked, Pose(Matrix4::Compose(Owner().Position(), Owner().Rotation(), {1, 1, 1}).Inverse()));
+  Shaped shaped;
+  if (IsShaped()) Shape(shaped);
+  Bend(*baked, IsShaped() ? &shaped : nullptr,
+       Pose(Matrix4::Compose(Owner().Position(), Owner().Rotation(), {1, 1, 1}).Inverse()));
   for (Vector3& normal : baked->normals) normal = normal.Normalized();
   return baked;
 }
@@ -95,8 +143,15 @@ void SkinnedMeshRenderer::MeasureBones() const {
     for (int b = 0; b < 4; ++b) {
       if (weights.weight[b] == 0) continue;
       add(weights.bone[b], m_Mesh->positions[i]);
-      for (const BlendShape& shape : m_Mesh->blendShapes)
-        if (i < shape.positions.size()) add(weights.bone[b], m_Mesh->positions[i] + shape.positions[i]);
+    }
+  }
+  for (const BlendShape& shape : m_Mesh->blendShapes) {
+    for (size_t i = 0; i < shape.positions.size(); ++i) {
+      size_t vertex = shape.vertices.empty() ? i : i < shape.vertices.size() ? shape.vertices[i] : i;
+      if (vertex >= m_Mesh->positions.size()) continue;
+      const BoneWeight& weights = vertex < m_Mesh->boneWeights.size() ? m_Mesh->boneWeights[vertex] : whole;
+      for (int b = 0; b < 4; ++b)
+        if (weights.weight[b] != 0) add(weights.bone[b], m_Mesh->positions[vertex] + shape.positions[i]);
     }
   }
 }
@@ -116,24 +171,29 @@ Bounds SkinnedMeshRenderer::WorldBounds() const {
   return all;
 }
 
-void SkinnedMeshRenderer::Submit(DrawList& list, const Camera&) {
-  if (!m_Mesh) return;
+const Ref<Mesh>& SkinnedMeshRenderer::BentMesh() {
   std::vector<Matrix4> pose = Pose(Root().WorldToLocal());
-  if (!(bentFrom_ == m_Mesh) || bentVersion_ != m_Mesh->Version()) {
+  bool isOther = !(bentFrom_ == m_Mesh) || bentVersion_ != m_Mesh->Version();
+  if (isOther) {
     bentFrom_ = m_Mesh;
     bentVersion_ = m_Mesh->Version();
     bent_ = m_Mesh->Copy();
     bent_->boneWeights.clear();
     bent_->bindPoses.clear();
     bent_->blendShapes.clear();
-    bentPose_.clear();
   }
-  if (pose != bentPose_ || m_BlendWeights != bentWeights_) {
-    Bend(*bent_, pose);
+  bool changes = isOther || m_BlendWeights != bentWeights_;
+  if (changes && IsShaped()) Shape(shaped_);
+  if (changes || pose != bentPose_) {
+    Bend(*bent_, IsShaped() ? &shaped_ : nullptr, pose);
     bentPose_ = std::move(pose);
     bentWeights_ = m_BlendWeights;
   }
-  Add(list, bent_, Root().LocalToWorld());
+  return bent_;
+}
+
+void SkinnedMeshRenderer::Submit(DrawList& list, const Camera&) {
+  if (m_Mesh) Add(list, BentMesh(), Root().LocalToWorld());
 }
 
 }  // namespace engine

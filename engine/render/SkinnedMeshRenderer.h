@@ -22,6 +22,9 @@ class SkinnedMeshRenderer : public MeshRenderer {
   // A copy of the mesh as it stands now, in the space of the renderer's position and rotation; its scale is
   // baked in.
   Ref<Mesh> Bake() const;
+  // As it is drawn now, in the space of the root bone or the renderer's own object. It changes with the next
+  // pose.
+  const Ref<Mesh>& BentMesh();
 
   Bounds WorldBounds() const override;  // follows the pose
   void Submit(DrawList& list, const Camera& camera) override;
@@ -34,7 +37,13 @@ class SkinnedMeshRenderer : public MeshRenderer {
   const SceneObject& Root() const { return m_RootBone ? *m_RootBone : Owner(); }
   const SceneObject& Bone(size_t index) const;
   std::vector<Matrix4> Pose(const Matrix4& toSpace) const;  // a matrix for each bone
-  void Bend(Mesh& target, const std::vector<Matrix4>& pose) const;
+  // Where the shapes move the vertices, before any bone does.
+  struct Shaped {
+    std::vector<Vector3> positions, normals;
+  };
+  bool IsShaped() const;
+  void Shape(Shaped& shaped) const;
+  void Bend(Mesh& target, const Shaped* shaped, const std::vector<Matrix4>& pose) const;
   void MeasureBones() const;
 
   std::vector<Ref<SceneObject>> m_Bones;
@@ -44,6 +53,7 @@ class SkinnedMeshRenderer : public MeshRenderer {
   Ref<Mesh> bent_, bentFrom_;  // what is drawn, and the mesh that it was made of
   std::vector<Matrix4> bentPose_;
   std::vector<float> bentWeights_;
+  Shaped shaped_;
   uint32_t bentVersion_ = 0;
   mutable std::vector<BoneBox> boxes_;
   mutable const Mesh* boxesOf_ = nullptr;

@@ -75,10 +75,16 @@ struct BodyTest : ContentTest {
     monster = World::Find("Monster");
     plant = World::Find("Plant");
     ASSERT_TRUE(monster && plant);
+    Camera::Main()->SetEnabled(false);  // only pictures are drawn
   }
   static void Keep(const std::string& name) {
-    if (const char* pictures = std::getenv("STAGE"))
-      Files::Write(std::string(pictures) + "/" + name + ".png", Graphics::CaptureScreen()->EncodePng());
+    const char* pictures = std::getenv("STAGE");
+    if (!pictures) return;
+    Ref<Camera> camera = World::FindFirst<Camera>();
+    camera->SetEnabled(true);
+    Frames(1);
+    Files::Write(std::string(pictures) + "/" + name + ".png", Graphics::CaptureScreen()->EncodePng());
+    camera->SetEnabled(false);
   }
   static float Shape(const SceneObject& figure, std::string_view name) {
     Ref<SkinnedMeshRenderer> skin = figure.Get<SkinnedMeshRenderer>();

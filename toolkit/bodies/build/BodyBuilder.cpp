@@ -225,15 +225,14 @@ class PieceBuilder {
     mesh.boneWeights.push_back(Skin::Strongest(skin_.Weights(p)));
     for (size_t s = 0; s < shapes_.size(); ++s) {
       Surface changed(shapes_[s].parts, piece_);
-      Vector3 way = changes_[s].Way(p), turn;
-      if (way.SqrLength() > 1e-8f || (!apart_ && std::abs(changed.Distance(p)) > 0.002f)) {
-        Vector3 goal = apart_ ? p + way : changed.Onto(p + way, 6);
-        SurfaceSpot spot = dents_.Press(shapes_[s].parts, goal, in, depth);
-        way = spot.place - rest.place;
-        turn = spot.normal - rest.normal;
-      }
-      mesh.blendShapes[s].positions.push_back(way);
-      mesh.blendShapes[s].normals.push_back(turn);
+      Vector3 way = changes_[s].Way(p);
+      if (way.SqrLength() <= 1e-8f && (apart_ || std::abs(changed.Distance(p)) <= 0.002f)) continue;
+      Vector3 goal = apart_ ? p + way : changed.Onto(p + way, 6);
+      SurfaceSpot spot = dents_.Press(shapes_[s].parts, goal, in, depth);
+      BlendShape& shape = mesh.blendShapes[s];
+      shape.vertices.push_back(static_cast<uint32_t>(mesh.positions.size()) - 1);
+      shape.positions.push_back(spot.place - rest.place);
+      shape.normals.push_back(spot.normal - rest.normal);
     }
   }
 
@@ -262,7 +261,7 @@ MeshLists BuildBody(const Figure& figure, const std::vector<ShapeText>& written,
     BodyParts parts = figure.Shaped(shape.changes);
     bool even = IsEven(parts) && !figure.NamesOneSide(shape.changes);
     shapes.push_back({std::move(parts), even});
-    mesh.blendShapes.push_back({shape.name, {}, {}});
+    mesh.blendShapes.push_back({shape.name, {}, {}, {}});
   }
   std::vector<Piece> pieces = PiecesOf(figure.Parts());
   bool half = IsEven(figure.Parts());

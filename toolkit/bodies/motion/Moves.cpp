@@ -42,6 +42,13 @@ std::string Move::NameOf(const std::string& event) const {
 
 void Moves::Fields(FieldVisitor& f) { f("m_Motions", m_Motions), f("m_Clips", m_Clips); }
 
+Ref<Moves> Moves::Of(std::vector<Ref<BodyMotion>> motions) {
+  auto moves = MakeAsset<Moves>();
+  moves->m_Motions = std::move(motions);
+  moves->OnLoaded();
+  return moves;
+}
+
 void Moves::OnLoaded() {
   if (m_Clips.empty())
     for (const Ref<BodyMotion>& motion : m_Motions)

@@ -48,6 +48,7 @@ class Moves final : public engine::Asset {
   void Fields(engine::FieldVisitor& f) override;
   void OnLoaded() override;
 
+  static engine::Ref<Moves> Of(std::vector<engine::Ref<BodyMotion>> motions);  // each under its own name
   const std::vector<Move>& All() const { return m_Clips; }
   const Move* Find(std::string_view clip) const;  // null when there is none
   const BodyMotion* MotionOf(const Move& move) const;

@@ -11,7 +11,7 @@
 #include "engine/scene/Frame.h"
 #include "tools/author/ReadAsset.h"
 #include "tools/author/WholeFile.h"
-#include "tools/bodies/figure/Actor.h"
+#include "tools/bodies/FigureModel.h"
 
 using namespace engine;
 using namespace Toolkit;

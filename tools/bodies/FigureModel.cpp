@@ -1,4 +1,4 @@
-#include "tools/bodies/figure/Actor.h"
+#include "tools/bodies/FigureModel.h"
 
 #include <chrono>
 #include <filesystem>
