@@ -2,6 +2,8 @@
 #include <algorithm>
 
 #include "modules/Jiggum/characters/JCharacterController.h"
+#include "modules/Jiggum/view/JelliesParticleHub.h"
+#include "modules/Jiggum/world/World.h"
 
 using namespace engine;
 
@@ -17,10 +19,10 @@ bool JCharacterController::HitTest(const Rect& local, Vector2 offset, Vector2 di
   const Rect area = Moved(local, data_.Position + offset);
   hitBouncy_ = false;
   hitObject_ = std::any_of(
-      around_.collisions.obstacles.begin(), around_.collisions.obstacles.end(),
+      realm_.collisions.obstacles.begin(), realm_.collisions.obstacles.end(),
       [&](const Obstacle& o) { return o.kind == Obstacle::Kind::Blocking && o.bounds.Overlaps(area); });
-  bool hit = hitObject_ || !CollisionSystem::IsBoundsWithinWorldBounds(area);
-  around_.collisions.VisitJellies(area, [&](Cell cell, const Jelly& jelly) {
+  bool hit = hitObject_;
+  realm_.collisions.VisitJellies(area, [&](Cell cell, const Jelly& jelly) {
     if (jelly.IsPassthrough()) return;
     hit = true;
     const JellyBehaviour behaviour = jelly.GetFirstBehaviour();
@@ -37,7 +39,7 @@ bool JCharacterController::HitTest(const Rect& local, Vector2 offset, Vector2 di
 }
 
 const Obstacle* JCharacterController::ClimbableAt(const Rect& area) const {
-  for (const Obstacle& o : around_.collisions.obstacles)
+  for (const Obstacle& o : realm_.collisions.obstacles)
     if (o.kind == Obstacle::Kind::Climbable && o.bounds.Overlaps(area)) return &o;
   return nullptr;
 }
@@ -47,24 +49,39 @@ bool JCharacterController::IsClimbableAbove() const {
 
 bool JCharacterController::IsTransportAbove() const {
   bool found = false;
-  around_.collisions.VisitJellies(
+  realm_.collisions.VisitJellies(
       Moved(kFullBounds, data_.Position + Vector2(0, 0.5f)),
       [&](Cell, const Jelly& jelly) { found |= jelly.GetFirstBehaviour() == JellyBehaviour::Transport; });
   return found;
 }
 
-bool JCharacterController::HasRoomAt(Vector2 offset) const { return IsFree(kFullBounds, offset); }
+bool JCharacterController::HasRoomAt(Vector2 offset) const {
+  return IsFree(kFullBounds, offset) &&
+         CollisionSystem::IsBoundsWithinWorldBounds(Moved(kFullBounds, data_.Position + offset));
+}
+
+// Two don't climb one ladder over each other.
+bool JCharacterController::IsTouchingClimbingCharacter() const {
+  Rect reach = Moved(kFullBounds, data_.Position);
+  reach.height *= 1.2f;
+  bool found = false;
+  realm_.world.characters.VisitLoaded([&](const JCharacterController& other) {
+    if (&other == this || other.Position().y <= data_.Position.y) return;
+    found |= other.State() == ClimbingObject && !other.IsHidden() && other.Bounds().Overlaps(reach);
+  });
+  return found;
+}
 
 bool JCharacterController::HitTestMiniJump() const {
   const Vector2 above = data_.Position + kCrouchingBounds.Center() + Vector2(0, 2);
-  return !around_.collisions.HitTest(above) &&
-         !around_.collisions.HitTest(above + Vector2(static_cast<float>(facing_), 0));
+  return !realm_.collisions.HitTest(above) &&
+         !realm_.collisions.HitTest(above + Vector2(static_cast<float>(facing_), 0));
 }
 
 bool JCharacterController::ClimbWallHitTest() const {
   const Vector2 beside =
       data_.Position + Vector2(static_cast<float>(facing_) * (kFullBounds.width / 2 + 0.01f), 1.4f);
-  return around_.collisions.HitTest({beside.x - 0.1f, beside.y - 0.1f, 0.2f, 0.2f});
+  return realm_.collisions.HitTest({beside.x - 0.1f, beside.y - 0.1f, 0.2f, 0.2f});
 }
 bool JCharacterController::ShouldClimbWallFromGround() const {
   return Can(CharacterAbility::Climb) && Has(Foot | FootSide | HeadSide);
@@ -74,22 +91,15 @@ bool JCharacterController::ShouldClimbWallFromAir() const {
 }
 bool JCharacterController::ShouldClimbRoof() const {
   return Can(CharacterAbility::Climb) &&
-         around_.collisions.HitTest(data_.Position + Vector2(0, kFullBounds.height + 0.01f)) &&
+         realm_.collisions.HitTest(data_.Position + Vector2(0, kFullBounds.height + 0.01f)) &&
          IsFree(kHeadBounds, {0, -0.001f}) && !IsTransportAbove();
-}
-
-bool JCharacterController::CanStroll(int direction) const {
-  const Vector2 ahead = data_.Position + Vector2(static_cast<float>(direction) * 0.8f, 0.5f);
-  auto solid = [&](float x, float up) { return around_.collisions.HitTest(Vector2(x, ahead.y + up)); };
-  if (solid(ahead.x, 1)) return false;
-  if (solid(ahead.x, 0)) return !solid(ahead.x, 2) && !solid(data_.Position.x, 2);
-  return solid(ahead.x, -1) || solid(ahead.x, -2) || solid(ahead.x, -3);
 }
 
 // --- Contacts
 
 void JCharacterController::OnCollide(const Contact& contact) {
   const Vector2 way = contact.direction;
+  bounceIsThing_ = contact.obstacle != nullptr;
   if (contact.obstacle) {
     if (contact.behaviour != JellyBehaviour::None) ProcessCollisionWithJellyBehaviour(contact);
     if (contact.obstacle->kind == Obstacle::Kind::Soft) return;
@@ -99,9 +109,12 @@ void JCharacterController::OnCollide(const Contact& contact) {
       lastOnMovingPlatform_ = now_;
     }
   }
-  if (way.y < 0 && !(didBounce_ && velocity_.y > 0))
+  if (way.y < 0 && !(didBounce_ && velocity_.y > 0)) {
     collisionState_ |= Foot;
-  else if (way.y > 0)
+    if (contact.jelly)
+      steppedOn_ =
+          contact.jelly.CompoundType.FilledCount() == 1 ? contact.jelly.CompoundType[0] : JellyType::None;
+  } else if (way.y > 0)
     jumpingUp_ = false;
   // One that rises along a wall keeps its way.
   if ((way.x == 0 || velocity_.y < 0) && !didBounce_) velocity_ -= way * std::max(0.0f, Dot(way, velocity_));
@@ -117,7 +130,7 @@ void JCharacterController::ProcessCollisionWithJellyBehaviour(const Contact& con
       magicJellyPosition_ = cell;
       break;
     case JellyBehaviour::Crumbling:
-      if (fromAbove) around_.crumbles.CrumbleAt(cell);
+      if (fromAbove) realm_.crumbles.CrumbleAt(cell);
       break;
     case JellyBehaviour::Transport:
       if (fromAbove && frame_ - exitTeleportUpFrame_ <= 2) break;
@@ -132,6 +145,7 @@ void JCharacterController::ProcessCollisionWithJellyBehaviour(const Contact& con
     case JellyBehaviour::Bouncy:
     case JellyBehaviour::SuperBouncy:
       if (didBounce_) break;
+      if (bounceIsThing_) realm_.objects.BounceTrigger(contact.obstacle->thing);
       if (contact.direction.x != 0)
         BounceHorizontal(contact.behaviour == JellyBehaviour::SuperBouncy);
       else
@@ -139,7 +153,11 @@ void JCharacterController::ProcessCollisionWithJellyBehaviour(const Contact& con
       if (state_ != Crouching) collisionState_ &= ~Foot;
       break;
     case JellyBehaviour::Dance:
-      touchingDance_ |= fromAbove && !wasStuck_;
+      if (!fromAbove || wasStuck_) break;
+      touchingDance_ = true;
+      if (isDancing_) break;
+      JelliesParticleHub::Fire("DanceSpotlight", CornerOf(cell) + Vector2(0.5f, 1), 1);
+      JelliesParticleHub::Fire("DanceBlockHighlight", CornerOf(cell) + Vector2(0.5f, 1));
       break;
     case JellyBehaviour::ConveyorUL:
     case JellyBehaviour::ConveyorDR:
@@ -155,8 +173,16 @@ void JCharacterController::BounceHorizontal(bool super) {
   velocity_ =
       Vector2(static_cast<float>(facing_) * 6, (state_ == Crouching ? -0.1f : 12) * (super ? 1.75f : 1));
   disableAirControlUntil_ = now_ + 0.28;
+  FinishBounce(super);
+}
+
+// The things that somebody jumps on have a sound of their own.
+void JCharacterController::FinishBounce(bool super) {
+  if (frame_ - lastBounceFrame_ > 5)
+    JelliesParticleHub::Fire(super ? "SuperBoomBounce" : "BoomBounce", data_.Position);
+  lastBounceFrame_ = frame_;
   didBounce_ = true;
-  OnEvent(*this, super ? CharacterEvent::SuperBounce : CharacterEvent::Bounce);
+  if (!bounceIsThing_) OnEvent(*this, super ? CharacterEvent::SuperBounce : CharacterEvent::Bounce);
 }
 
 void JCharacterController::BounceVertical(bool up, bool super) {
@@ -165,14 +191,14 @@ void JCharacterController::BounceVertical(bool up, bool super) {
     velocity_ = {0, strength * (state_ == Crouching ? -0.1f : -10)};
   else
     velocity_ = {ahead, state_ == Crouching ? -0.1f : strength * 12};
-  didBounce_ = true;
-  if (state_ != Crouching) OnEvent(*this, super ? CharacterEvent::SuperBounce : CharacterEvent::Bounce);
+  FinishBounce(super);
 }
 
 // The jellies that it holds on to, at a wall or under a ceiling.
 void JCharacterController::CheckClimbCollisions(Vector2 offset) {
+  bounceIsThing_ = false;
   const bool wall = offset.x != 0;
-  around_.collisions.VisitJellies(
+  realm_.collisions.VisitJellies(
       Moved(kFullBounds, data_.Position + offset), [&](Cell cell, const Jelly& jelly) {
         if (jelly.IsPassthrough()) return;
         switch (jelly.GetFirstBehaviour()) {
@@ -181,7 +207,7 @@ void JCharacterController::CheckClimbCollisions(Vector2 offset) {
             magicJellyPosition_ = cell;
             break;
           case JellyBehaviour::Crumbling:
-            around_.crumbles.CrumbleAt(cell);
+            realm_.crumbles.CrumbleAt(cell);
             break;
           case JellyBehaviour::Bouncy:
           case JellyBehaviour::SuperBouncy: {
@@ -207,23 +233,23 @@ void JCharacterController::CheckClimbCollisions(Vector2 offset) {
 
 void JCharacterController::UpdateWorldInteractions() {
   if (isStuck_ && !wasStuck_) velocity_ = {};
-  if (touchingMagic_ && !wasTouchingMagic_) around_.magic.StartMagic(magicJellyPosition_);
+  if (touchingMagic_ && !wasTouchingMagic_) realm_.magic.StartMagic(magicJellyPosition_);
   if (state_ != Punching) return;
   // First the lower, then the upper jelly ahead of it.
   const float age = StateTime();
   if (age >= 0.2f)
-    around_.jellies.RemoveJelly(
+    realm_.jellies.RemoveJellyAtPosition(
         CellOf(data_.Position + Vector2(static_cast<float>(facing_), age < 0.4f ? 0.5f : 1.5f)));
 }
 
 // What has grown where it stands breaks at once.
 void JCharacterController::EmergencyBreakJellies() {
   std::vector<Cell> inside;
-  around_.collisions.VisitJellies(Grown(Moved(kCrouchingBounds, data_.Position), -0.1f),
-                                  [&](Cell cell, const Jelly& jelly) {
-                                    if (!jelly.IsPassthrough()) inside.push_back(cell);
-                                  });
-  for (const Cell& cell : inside) around_.jellies.RemoveJelly(cell);
+  realm_.collisions.VisitJellies(Grown(Moved(kCrouchingBounds, data_.Position), -0.1f),
+                                 [&](Cell cell, const Jelly& jelly) {
+                                   if (!jelly.IsPassthrough()) inside.push_back(cell);
+                                 });
+  for (const Cell& cell : inside) realm_.jellies.RemoveJellyAtPosition(cell);
 }
 
 // A step of one cell is taken without being asked.
@@ -236,7 +262,7 @@ void JCharacterController::UpdateMiniJump() {
 
 const Obstacle* JCharacterController::MovingPlatform() const {
   if (!data_.IsOnMovingPlatform) return nullptr;
-  for (const Obstacle& o : around_.collisions.obstacles)
+  for (const Obstacle& o : realm_.collisions.obstacles)
     if (o.kind == Obstacle::Kind::Platform && o.thing == data_.MovingObjectPosition) return &o;
   return nullptr;
 }

@@ -125,8 +125,9 @@ float JCharacterController::MovementAcceleration() const {
 // At the top of a ladder it jumps off, if there is room.
 void JCharacterController::ClimbObject(float step, int direction) {
   isClimbingDown_ = direction < 0;
-  if (direction > 0 && !IsClimbableAbove()) {
-    if (state_ == Jumping || !HasRoomAt({0, kFullBounds.height})) return;
+  if ((direction > 0 && !IsClimbableAbove()) || IsTouchingClimbingCharacter()) {
+    if (direction < 0 || state_ == Jumping || !HasRoomAt({0, kFullBounds.height})) return;
+    OnEvent(*this, CharacterEvent::ClimbJump);
     lastJumpTime_ = now_;
     climbToJumpUp_ = true;
     velocity_ = {0, std::max(velocity_.y, 0.0f)};
@@ -177,13 +178,14 @@ void JCharacterController::Move() {
   for (const TimedColliderIgnore& ignore : timedColliderIgnores_) ignored_.push_back(ignore.thing);
   contacts_.clear();
   data_.Position +=
-      around_.collisions.Move(Moved(Box(), data_.Position), velocity_ * seconds, ignored_, contacts_);
+      realm_.collisions.Move(Moved(Box(), data_.Position), velocity_ * seconds, ignored_, contacts_);
   for (const Contact& contact : contacts_) OnCollide(contact);
   // The platform itself moves after those that it carries.
   if (data_.IsOnMovingPlatform) ignored_.push_back(data_.MovingObjectPosition);
   contacts_.clear();
   data_.Position +=
-      around_.collisions.Move(Moved(Box(), data_.Position), externalVelocity_ * seconds, ignored_, contacts_);
+      realm_.collisions.Move(Moved(Box(), data_.Position), externalVelocity_ * seconds, ignored_, contacts_);
+  for (const Contact& contact : contacts_) OnCollide(contact);
 }
 
 }  // namespace Jiggum

@@ -8,6 +8,12 @@ std::span<const engine::EnumName> EnumNames(CharacterActionType) {
   return names;
 }
 
+std::span<const engine::EnumName> EnumNames(JCharacterId) {
+  static constexpr engine::EnumName names[] = {
+      {"Pembit", PEMBIT}, {"Quib", QUIB}, {"Swoopit", SWOOPIT}, {"None", NONE}};
+  return names;
+}
+
 void JCharacter::Write(engine::ByteWriter& w) const {
   w.Raw(CharacterID);
   w.Raw(Position.x);
@@ -21,17 +27,16 @@ void JCharacter::Write(engine::ByteWriter& w) const {
   }
 }
 
-void JCharacter::Read(Toolkit::SavedData& saved) {
-  CharacterID = saved.Raw<int32_t>();
+void JCharacter::Read(Toolkit::SavedData& saved, int32_t version) {
+  if (version > 1) CharacterID = saved.Raw<int32_t>();
   Position.x = saved.Raw<float>();
   Position.y = saved.Raw<float>();
   HorizontalDirection = saved.Raw<float>();
-  CurrentRealm = saved.Raw<int32_t>();
-  IsOnMovingPlatform = saved.Raw<uint8_t>() != 0;
-  if (IsOnMovingPlatform) {
-    MovingObjectPosition.x = saved.Raw<int32_t>();
-    MovingObjectPosition.y = saved.Raw<int32_t>();
-  }
+  CurrentRealm = version > 1 ? saved.Raw<int32_t>() : 1;
+  IsOnMovingPlatform = version > 4 && saved.Raw<uint8_t>() != 0;
+  if (!IsOnMovingPlatform) return;
+  MovingObjectPosition.x = saved.Raw<int32_t>();
+  MovingObjectPosition.y = saved.Raw<int32_t>();
 }
 
 const JCharacterBlueprint& JCharacterBlueprint::Of(int32_t id) {

@@ -11,6 +11,7 @@
 namespace Jiggum {
 
 enum JCharacterId : int32_t { PEMBIT, QUIB, SWOOPIT, NONE };
+std::span<const engine::EnumName> EnumNames(JCharacterId);
 enum class CharacterAbility { Fly, Climb, Punch };
 
 // Higher ones win over lower ones that are asked for in the same frame.
@@ -33,7 +34,7 @@ struct JCharacter {
   Cell MovingObjectPosition;  // where that platform belongs
 
   void Write(engine::ByteWriter& w) const;
-  void Read(Toolkit::SavedData& saved);
+  void Read(Toolkit::SavedData& saved, int32_t version = 7);  // of the world's file
 };
 
 // Speeds are accelerations; standing on something slows by ten times the speed a second.

@@ -11,17 +11,18 @@ static constexpr double kPunch = 0.65, kFlyingJumpUp = 0.35, kFlying = 0.55, kSw
                         kSwingOver = 0.55;
 static constexpr float kJumpDuration = 0.08f;
 
-JCharacterController::JCharacterController(JCharacter& data, const Surroundings& around)
+JCharacterController::JCharacterController(JCharacter& data, Realm& realm)
     : data_(data),
       blueprint_(JCharacterBlueprint::Of(data.CharacterID)),
-      around_(around),
-      transporter_(around.jellies, around.collisions) {
+      realm_(realm),
+      transporter_(realm.jellies, realm.collisions) {
   transporter_.OnBounce = {this, &JCharacterController::OnTransportBounce};
   facing_ = data.HorizontalDirection < 0 ? -1 : 1;
   if (data.HorizontalDirection == 0) state_ = previousState_ = ClimbingObject;
 }
 
 void JCharacterController::Tick(float seconds) {
+  if (!isActive_ && !isHidden_) return;
   now_ += seconds;
   deltaTime_ = seconds;
   ++frame_;
@@ -42,6 +43,16 @@ void JCharacterController::Tick(float seconds) {
   availableContextualActionType_ = GetContextualActionType();
   ResetStates();
   Move();
+}
+
+void JCharacterController::SetActive(bool active) {
+  if (std::exchange(isActive_, active) == active || !active || !data_.IsOnMovingPlatform) return;
+  const JellyObject* platform = realm_.objects.ObjectAt(MiddleOf(data_.MovingObjectPosition));
+  if (!platform || !platform->Is(JObjectType::MovingObject)) return;
+  const Rect bounds = ObjectManager::PlatformBounds(*platform);
+  data_.Position = {bounds.Center().x, bounds.YMax()};
+  velocity_ = externalVelocity_ = {};
+  lastOnMovingPlatform_ = now_;
 }
 
 void JCharacterController::PerformAction(const CharacterAction& action) {
@@ -70,7 +81,7 @@ void JCharacterController::ResetStates() {
   previousState_ = state_;
   shouldTeleport_ = didBounce_ = isStuck_ = wasTeleported_ = touchingMagic_ = touchingDance_ = false;
   pendingAction_ = {};
-  conveyorVector_ = {};
+  shownConveyor_ = std::exchange(conveyorVector_, Vector2());
   collisionState_ = 0;
   if (jellyWasRemovedNearby_ > 0) --jellyWasRemovedNearby_;
   if (now_ - lastOnMovingPlatform_ > 0.2) data_.IsOnMovingPlatform = false;
@@ -101,6 +112,7 @@ void JCharacterController::UpdateStates() {
   // Half way it is on the ledge already, and only has to stand up.
   if (state_ == SwingingUp && !swingingUpSecondPhase_ && StateTime() > kSwingOver) {
     swingingUpSecondPhase_ = true;
+    OnEvent(*this, CharacterEvent::PulledUp);
     data_.Position += SwingUpOffset();
   }
 }
@@ -116,9 +128,11 @@ void JCharacterController::UpdateCollisionState() {
 
 void JCharacterController::UpdateCommonState() {
   isDancing_ = touchingDance_;
+  // A jump off a dance floor keeps the music.
+  wantsDanceMusic_ = touchingDance_ || (wantsDanceMusic_ && !Has(Foot) && !IsClimbing());
   const Rect box = Bounds();
   isInWater_ = false;
-  around_.collisions.VisitJellies(box, [&](Cell cell, const Jelly& jelly) {
+  realm_.collisions.VisitJellies(box, [&](Cell cell, const Jelly& jelly) {
     isInWater_ |= jelly.IsWater();
     bool isMagicAir = jelly.IsPassthrough() && !jelly.IsWater();
     if ((touchingMagic_ || isMagicAir) && jelly.IsPassthrough() && RectOf(cell).Contains(box.Center())) {
@@ -307,20 +321,25 @@ void JCharacterController::Report() {
   if (isInWater_ != wasInWater_)
     OnEvent(*this, isInWater_ ? CharacterEvent::EnterWater : CharacterEvent::LeaveWater);
   if (isStuck_ != wasStuck_) OnEvent(*this, isStuck_ ? CharacterEvent::Stuck : CharacterEvent::Released);
-  if (isDancing_ && !wasDancing_) OnEvent(*this, CharacterEvent::Dance);
+  const bool triesAnew =
+      pendingAction_.Type != lastAction_.Type &&
+      (pendingAction_.Type == Action::MoveLeft || pendingAction_.Type == Action::MoveRight);
+  if (isStuck_ && triesAnew) OnEvent(*this, CharacterEvent::StuckMove);
 }
 
 // --- Steered by a finger
 
 CharacterActionType JCharacterController::GetContextualActionType() const {
   if (state_ == Punching || state_ == SwingingUp || wasTeleported_) return Action::None;
-  if (isOverClimbable_ && IsClimbableAbove() && !ShouldClimbRoof()) return Action::ClimbUp;
+  if (isOverClimbable_ && IsClimbableAbove() && !ShouldClimbRoof() && !IsTouchingClimbingCharacter())
+    return Action::ClimbUp;
   if (state_ == ClimbingWall || state_ == ClimbingCeiling) return Action::Drop;
   if (isInWater_) return now_ - lastPerformedSwimTime_ > kBetweenSwimStrokes ? Action::Swim : Action::None;
   return state_ == Falling && frame_ - lastGroundedFrame_ > 3 ? Action::None : Action::Jump;
 }
 
 void JCharacterController::Drag(Vector2 to, double touchTime, bool mayJumpAgain) {
+  isBeingDragged_ = true;
   const Vector2 d = to - data_.Position;
   auto perform = [&](Action type) { PerformAction({type, touchTime}); };
   const Action context = availableContextualActionType_,

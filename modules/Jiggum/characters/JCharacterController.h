@@ -6,8 +6,7 @@
 
 #include "modules/Jiggum/characters/JCharacter.h"
 #include "modules/Jiggum/characters/JCharacterTransporter.h"
-#include "modules/Jiggum/jellies/CrumbleManager.h"
-#include "modules/Jiggum/jellies/MagicManager.h"
+#include "modules/Jiggum/world/Realm.h"
 
 namespace Jiggum {
 
@@ -34,25 +33,21 @@ enum class CharacterEvent {
   SuperBounce,
   Punch,
   Stuck,
+  StuckMove,  // it tries to get away
   Released,
   EnterWater,
   LeaveWater,
   Climb,
-  Dance,
+  ClimbJump,
   Transport,
   TransportBounce,
   TransportEnd,
+  PulledUp,
 };
 
 class JCharacterController {
  public:
-  struct Surroundings {
-    CollisionSystem& collisions;
-    JellyManager& jellies;
-    MagicManager& magic;
-    CrumbleManager& crumbles;
-  };
-  JCharacterController(JCharacter& data, const Surroundings& around);
+  JCharacterController(JCharacter& data, Realm& realm);
   JCharacterController(const JCharacterController&) = delete;
   engine::Delegate<void(const JCharacterController&, CharacterEvent)> OnEvent;
 
@@ -61,7 +56,12 @@ class JCharacterController {
       const CharacterAction& action);  // in the next tick, unless something more important is asked for
   // A finger pulls its middle there, in each frame; `mayJumpAgain` while it is below the middle of the view.
   void Drag(engine::Vector2 to, double touchTime, bool mayJumpAgain);
-  void EndDrag() { panStarted_ = false; }
+  void EndDrag() { panStarted_ = isBeingDragged_ = false; }
+  bool IsBeingDragged() const { return isBeingDragged_; }
+  // Far from the view it stands still. When it comes back, it is on its platform.
+  void SetActive(bool active);
+  void SetVisible(bool visible) { isVisible_ = visible; }
+  bool IsVisible() const { return isVisible_ && !isHidden_; }
   void OnContextActionStopped() { lastPerformedSwimTime_ -= kBetweenSwimStrokes; }
   void JellyWasRemovedNearby() { jellyWasRemovedNearby_ = 2; }
   CharacterActionType AvailableContextualActionType() const { return availableContextualActionType_; }
@@ -70,6 +70,11 @@ class JCharacterController {
   int Id() const { return data_.CharacterID; }
   engine::Vector2 Position() const { return data_.Position; }
   void SetPosition(engine::Vector2 position) { data_.Position = position; }
+  void MoveToRealm(int32_t realm, engine::Vector2 position) {
+    data_.CurrentRealm = realm;
+    data_.IsOnMovingPlatform = false;
+    data_.Position = position;
+  }
   engine::Vector2 Velocity() const { return velocity_; }
   int Facing() const { return facing_; }
   CharacterState State() const { return state_; }
@@ -80,11 +85,14 @@ class JCharacterController {
   bool IsInWater() const { return wasInWater_; }
   bool IsGrounded() const { return frame_ - lastGroundedFrame_ <= 2; }
   bool IsPulledUp() const { return swingingUpSecondPhase_; }
+  bool IsClimbingDown() const { return isClimbingDown_; }
   float StateTime() const { return static_cast<float>(now_ - stateStarted_); }
   engine::Rect Bounds() const {
     return Moved(state_ == CharacterState::Crouching ? kCrouchingBounds : kFullBounds, data_.Position);
   }
-  bool CanStroll(int direction) const;  // nothing in the way that it can't step on, and no abyss
+  bool IsSteppingOn(JellyType type) const { return steppedOn_ == type; }
+  bool WantsDanceMusic() const { return wantsDanceMusic_ && IsVisible(); }
+  engine::Vector2 ConveyorPush() const { return shownConveyor_; }
 
   static constexpr engine::Rect kFullBounds{-0.35f, 0, 0.7f, 1.8f}, kCrouchingBounds{-0.35f, 0, 0.7f, 0.85f},
       kHeadBounds{-0.35f, 1.3f, 0.7f, 0.5f};
@@ -123,11 +131,12 @@ class JCharacterController {
   // --- What it touches (CharacterContacts.cpp)
   bool HitTest(const engine::Rect& local, engine::Vector2 offset, engine::Vector2 direction);
   bool IsFree(const engine::Rect& local, engine::Vector2 offset) const {
-    return !around_.collisions.HitTest(Moved(local, data_.Position + offset));
+    return !realm_.collisions.HitTest(Moved(local, data_.Position + offset));
   }
   void OnCollide(const Contact& contact);
   void ProcessCollisionWithJellyBehaviour(const Contact& contact);
   void BounceHorizontal(bool super);
+  void FinishBounce(bool super);
   void BounceVertical(bool up, bool super);
   void CheckClimbCollisions(engine::Vector2 offset);
   void UpdateWorldInteractions();
@@ -148,6 +157,7 @@ class JCharacterController {
   void StartTransport();
   void TeleportTo(engine::Vector2 position, engine::Vector2 direction);
   void OnTransportBounce() { OnEvent(*this, CharacterEvent::TransportBounce); }
+  bool IsTouchingClimbingCharacter() const;
 
   bool Has(int flags) const { return (collisionState_ & flags) == flags; }
   bool Can(CharacterAbility ability) const { return blueprint_.Ability == ability; }
@@ -168,7 +178,7 @@ class JCharacterController {
 
   JCharacter& data_;
   const JCharacterBlueprint& blueprint_;
-  Surroundings around_;
+  Realm& realm_;
   JCharacterTransporter transporter_;
 
   CharacterState state_ = CharacterState::Normal, previousState_ = CharacterState::Normal;
@@ -181,7 +191,8 @@ class JCharacterController {
 
   CharacterAction pendingAction_, lastAction_;
   CharacterActionType availableContextualActionType_ = CharacterActionType::None;
-  bool panStarted_ = false, jumpPanAlreadyActivated_ = false;
+  bool panStarted_ = false, jumpPanAlreadyActivated_ = false, isBeingDragged_ = false, isVisible_ = false,
+       isActive_ = true;
 
   double lastJumpTime_ = kLongAgo, lastMiniJumpTime_ = kLongAgo, jumpStartedTime_ = kLongAgo,
          jumpingUpStarted_ = 0, lastPerformedSwimTime_ = -0.4;
@@ -200,7 +211,10 @@ class JCharacterController {
        touchingMagic_ = false, shouldTeleport_ = false, hitBouncy_ = false, hitObject_ = false;
   Cell magicJellyPosition_;
   engine::Vector2 conveyorVector_, teleportPosition_, teleportDirection_;
-  int64_t exitTeleportUpFrame_ = -3;
+  bool bounceIsThing_ = false, wantsDanceMusic_ = false;
+  JellyType steppedOn_ = JellyType::None;
+  engine::Vector2 shownConveyor_;
+  int64_t exitTeleportUpFrame_ = -3, lastBounceFrame_ = -9;
   bool isInWater_ = false, isDancing_ = false, wasInWater_ = false, wasStuck_ = false,
        wasTouchingMagic_ = false, wasDancing_ = false, wasTeleported_ = false;
   int jellyWasRemovedNearby_ = 0;

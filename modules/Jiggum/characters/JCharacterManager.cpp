@@ -16,24 +16,8 @@ void JCharacterManager::UpdateLoadedCharactersForRealm(Realm& realm) {
   for (size_t i = 0; i < CHARACTER_COUNT; ++i) {
     CharacterControllers_[i].reset();
     if (Characters[i].CurrentRealm != realm.Id) continue;
-    CharacterControllers_[i] = std::make_unique<JCharacterController>(
-        Characters[i],
-        JCharacterController::Surroundings{realm.collisions, realm.jellies, realm.magic, realm.crumbles});
-    CharacterControllers_[i]->OnEvent = {this, &JCharacterManager::Report};
+    CharacterControllers_[i] = std::make_unique<JCharacterController>(Characters[i], realm);
   }
-}
-
-JCharacterController* JCharacterManager::CharacterAt(Vector2 point, float around) const {
-  JCharacterController* found = nullptr;
-  float nearest = 1e9f;
-  VisitLoaded([&](JCharacterController& character) {
-    const float distance = (character.Bounds().Center() - point).Length();
-    if (character.IsHidden() || distance >= nearest || !Grown(character.Bounds(), around).Contains(point))
-      return;
-    found = &character;
-    nearest = distance;
-  });
-  return found;
 }
 
 bool JCharacterManager::IsAnybodyIn(const Rect& area) const {

@@ -11,7 +11,6 @@ class JCharacterManager {
  public:
   static constexpr size_t CHARACTER_COUNT = 3;
   JCharacterManager();
-  engine::Delegate<void(const JCharacterController&, CharacterEvent)> OnEvent;
   std::array<JCharacter, CHARACTER_COUNT> Characters;
 
   void UpdateLoadedCharactersForRealm(Realm& realm);
@@ -24,14 +23,11 @@ class JCharacterManager {
     for (const auto& controller : CharacterControllers_)
       if (controller) visit(*controller);
   }
-  JCharacterController* CharacterAt(engine::Vector2 point,
-                                    float around) const;  // the nearest that isn't hidden
   bool IsAnybodyIn(const engine::Rect& area) const;
   // Lifts those who would stand in something, so that nothing has to break for them.
   void FindRoom(Realm& realm);
 
  private:
-  void Report(const JCharacterController& who, CharacterEvent event) { OnEvent(who, event); }
   std::array<std::unique_ptr<JCharacterController>, CHARACTER_COUNT> CharacterControllers_;
 };
 

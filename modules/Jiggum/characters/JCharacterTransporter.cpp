@@ -40,7 +40,7 @@ void JCharacterTransporter::Update(float step) {
 }
 
 bool JCharacterTransporter::IsSolid(Cell cell, Vector2 point) const {
-  Jelly next = jellies_.JellyAt(cell), current = jellies_.JellyAt(jellyPos_);
+  Jelly next = jellies_.JellyAtPosition(cell), current = jellies_.JellyAtPosition(jellyPos_);
   return inIntro_ || (next && current && !next.IsPassthrough() && !current.IsPassthrough()) ||
          collisions_.HitTest(point);
 }

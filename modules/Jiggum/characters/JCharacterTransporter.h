@@ -19,9 +19,7 @@ class JCharacterTransporter {
   void Update(float step);
   void Advance(engine::Vector2 to, Cell cell, float step);
   bool IsSolid(Cell cell, engine::Vector2 point) const;
-  bool IsTransport(Cell cell) const {
-    return jellies_.JellyAt(cell).GetFirstBehaviour() == JellyBehaviour::Transport;
-  }
+  bool IsTransport(Cell cell) const { return jellies_.JellyAtPosition(cell).IsTransport(); }
   bool TryTurnInDirection(engine::Vector2 direction, float step);
   bool TryChangeDirection(float step);
   void Bounce();

@@ -3,190 +3,263 @@
 #include <algorithm>
 #include <cmath>
 
-#include "modules/Jiggum/world/CollisionSystem.h"
+#include "engine/core/Time.h"
+#include "engine/render/Renderer.h"
+#include "modules/Jiggum/shell/Jellies.h"
 
 using namespace engine;
 
 namespace Jiggum {
 
-// In tenths of the view's height.
-static constexpr float kWidth = 3.7f, kBelow = 1.75f, kAbove = 0.12f, kCell = 1.12f, kTab = 0.92f,
-                       kFirstRow = 0.2f, kRow = 1.32f, kSlack = 0.25f;
-static constexpr int kColumns = 3;
+using Hub = JelliesAudioHubGame;
+
+static constexpr float kWidth = 2.9f, kToolbar = 1.35f, kRow = 1.35f, kColumn = 1.32f, kTabStep = 1.25f,
+                       kTabWidth = 0.95f, kItem = 1.05f, kPulled = 0.3f, kAway = 4.5f;
+static constexpr int kColumns = 2;
+
+// --- Tabs and lists
+
+void InventoryTab::Fields(FieldVisitor& f) { f("m_Category", m_Category), f("m_Icon", m_Icon); }
+void InventoryTab::SetSelected(bool selected) {
+  selected_ = selected;
+  m_Icon->SetColor({1, 1, 1, selected ? 1 : 0.45f});
+}
+void InventoryTab::Tick() {
+  Vector3 at = Owner().LocalPosition();
+  at.x += ((selected_ ? 0 : 0.15f) - at.x) * Clamp01(7 * Time::DeltaTime());
+  Owner().SetLocalPosition(at);
+}
+
+void ListScroll::Begin(float finger) {
+  speed_ = 0;
+  offset_ = finger - position_;
+}
+
+// Beyond its ends it follows less and less.
+void ListScroll::Follow(float finger, float farthest) {
+  float to = finger - offset_;
+  if (to > farthest) to = farthest + 2 * std::log10(to + 1 - farthest);
+  if (to < 0) to = -2 * std::log10(1 - to);
+  speed_ += (to - position_ - speed_) * 0.5f;
+  position_ = to;
+}
+
+void ListScroll::Coast(float seconds, float farthest) {
+  position_ += speed_;
+  const float beyond = position_ - Clamp(position_, 0.0f, farthest);
+  speed_ -= Clamp01(seconds * (beyond != 0 ? 12 : 5)) * speed_;
+  position_ -= beyond * Clamp01(seconds * 10);
+}
+
+// --- The panel
+
+void Inventory::Fields(FieldVisitor& f) {
+  f("m_Tabs", m_Tabs), f("m_Background", m_Background), f("m_ActiveMarker", m_ActiveMarker);
+}
+
+void Inventory::Setup() {
+  receiver_ = std::make_shared<TouchReceiver>(INVENTORY,
+                                              TouchReceiver::TouchCondition(this, &Inventory::IsTouchedBy));
+  panTap_ = std::make_shared<PanTapGesture>(receiver_, 1.0f, PanGesture::PositionFunc(&Inventory::PointOf));
+  m_ActiveMarker->SetActive(false);
+  SelectTab(selectedTab_, false);
+  OnAspectRatioChange();
+}
+
+Vector2 Inventory::PointOf(const TiTouch& touch) { return GUICamera::PointOf(touch); }
+
+Rect Inventory::Frame() const {
+  const Rect view = GUICamera::Instance()->GetFrustum();
+  const float low = view.y + kToolbar + GuiNotchPositioner::GetOffsetBottom(),
+              right = view.XMax() + GuiNotchPositioner::GetOffsetRight() +
+                      (kWidth + kAway) * (1 - SmoothStep(0, 1, shown_));
+  return {right - kWidth, low, kWidth, view.YMax() - low};
+}
+
+void Inventory::OnAspectRatioChange() {
+  const Rect frame = Frame();
+  Owner().SetPosition({frame.x, frame.YMax(), Owner().Position().z});
+  m_Background->SetLocalScale({1, frame.height / 10, 1});
+}
+
+bool Inventory::HitTest(Vector2 point) const {
+  if (!open_) return false;
+  if (Frame().Contains(point)) return true;
+  return std::any_of(m_Tabs.begin(), m_Tabs.end(), [&](const Ref<InventoryTab>& tab) {
+    return tab->Owner().IsActive() && RectOf(TotalBounds(tab->Owner())).Contains(point);
+  });
+}
+
+// One below the other, those that hold something.
+void Inventory::LayoutTabs() {
+  float y = -0.15f;
+  for (const Ref<InventoryTab>& tab : m_Tabs) {
+    const bool holds = !lists_[static_cast<size_t>(tab->Category())].entries.empty();
+    tab->Owner().SetActive(holds);
+    if (!holds) continue;
+    tab->Owner().SetLocalPosition({tab->Owner().LocalPosition().x, y, tab->Owner().LocalPosition().z});
+    y -= kTabStep;
+  }
+}
+
+void Inventory::SelectTab(InventoryCategory category, bool playSound) {
+  const auto& sounds = Hub::Instance()->InventoryTabSelected;
+  if (playSound && static_cast<size_t>(category) < sounds.size())
+    Hub::Play(sounds[static_cast<size_t>(category)]);
+  selectedTab_ = category;
+  for (const Ref<InventoryTab>& tab : m_Tabs) tab->SetSelected(tab->Category() == category);
+}
+
+// --- What it holds
 
 Inventory::Entry Inventory::EntryOf(const Item& item) {
   const JObjectBlueprint* blueprint = BlueprintForType(item.object);
-  return {item, blueprint ? std::make_unique<JellyObject>(*blueprint) : nullptr};
+  return {item, blueprint ? std::make_shared<JellyObject>(*blueprint) : nullptr};
 }
 
-void Inventory::Fill(const InventoryManager& manager) {
-  for (std::vector<Entry>& leaf : leaves_) leaf.clear();
-  for (JellyType type : manager.JellyTypes) leaves_[0].push_back(EntryOf(Item(type)));
-  for (JObjectType type : manager.JObjectTypes)
-    if (const JObjectBlueprint* blueprint = BlueprintForType(type))
-      leaves_[static_cast<size_t>(blueprint->Category)].push_back(EntryOf(Item(type)));
-  for (CompoundType mixture : manager.PatternJellies) leaves_[kLeaves - 1].push_back(EntryOf(Item(mixture)));
+Inventory::List& Inventory::ListOf(const Item& item) {
+  const JObjectBlueprint* blueprint = BlueprintForType(item.object);
+  const InventoryCategory category = blueprint                      ? blueprint->Category
+                                     : item.jelly.FilledCount() > 1 ? InventoryCategory::PatternedBlocks
+                                                                    : InventoryCategory::Blocks;
+  return lists_[static_cast<size_t>(category)];
 }
 
-void Inventory::Tick(float seconds, const Rect& view) {
-  view_ = view;
-  unit_ = view.height / 10;
-  shown_ = MoveTowards(shown_, open_ ? 1.0f : 0.0f, seconds * 5);
-  if (shown_ <= 0) return;
-  Coast(seconds);
-  for (Entry& entry : leaves_[leaf_])
-    if (entry.model) entry.model->Swing(seconds);
+void Inventory::Fill(const InventoryManager& found) {
+  for (const JellyType type : found.JellyTypes) AddInventoryItem(Item(type));
+  for (const JObjectType type : found.JObjectTypes) AddInventoryItem(Item(type));
+  UpdatePatternedItems(found.PatternJellies.AllValuesAsList());
 }
 
-Rect Inventory::Strip() const {
-  const float x = view_.XMax() - kWidth * unit_ * SmoothStep(0, 1, shown_);
-  return {x, view_.y + kBelow * unit_, kWidth * unit_, view_.height - (kBelow + kAbove) * unit_};
+void Inventory::AddInventoryItem(const Item& item) {
+  ListOf(item).entries.push_back(EntryOf(item));
+  LayoutTabs();
 }
-Vector2 Inventory::TabAt(int leaf) const {
-  return {Strip().x - kTab * unit_ * 0.42f,
-          Strip().YMax() - (0.75f + 1.1f * static_cast<float>(leaf)) * unit_};
+
+void Inventory::UpdatePatternedItems(const std::vector<CompoundType>& patterns) {
+  std::vector<Entry>& entries = lists_[static_cast<size_t>(InventoryCategory::PatternedBlocks)].entries;
+  std::erase_if(entries, [&](const Entry& entry) {
+    return std::find(patterns.begin(), patterns.end(), entry.item.jelly) == patterns.end();
+  });
+  for (const CompoundType pattern : patterns)
+    if (std::none_of(entries.begin(), entries.end(),
+                     [&](const Entry& entry) { return entry.item.jelly == pattern; }))
+      entries.insert(entries.begin(), EntryOf(Item(pattern)));
+  const bool isGone = selectedItem_.jelly.FilledCount() > 1 &&
+                      std::find(patterns.begin(), patterns.end(), selectedItem_.jelly) == patterns.end();
+  if (isGone) selectedItem_ = {};
+  LayoutTabs();
 }
-Vector2 Inventory::PlaceOf(size_t index) const {
+
+void Inventory::SelectItem(const Item& item, bool byDragging) {
+  const bool isNew = !(std::exchange(selectedItem_, item) == item);
+  if (item.jelly != CompoundType()) Jellies::Gui()->SetDrawCompoundType(item.jelly);
+  if (isNew && !byDragging)
+    Hub::Play(item.object == JObjectType::None ? &Hub::JellyWakeUp : &Hub::SelectItemInInventory);
+}
+
+// --- Fingers
+
+Vector2 Inventory::PlaceOf(size_t index) {
   const int column = static_cast<int>(index) % kColumns, row = static_cast<int>(index) / kColumns;
-  return {Strip().x + (0.72f + kCell * static_cast<float>(column)) * unit_,
-          Strip().YMax() - (kFirstRow + kRow * (static_cast<float>(row) + 0.5f) - scroll_) * unit_};
+  return {Frame().x + 0.8f + kColumn * static_cast<float>(column),
+          Frame().YMax() - kRow * (static_cast<float>(row) + 0.55f) + Current().scroll.Position()};
 }
-
-bool Inventory::Contains(Vector2 point) const {
-  if (!open_) return false;
-  bool tab = false;
-  for (int i = 0; i < kLeaves; ++i) tab |= HasLeaf(i) && (point - TabAt(i)).Length() < kTab * unit_ * 0.55f;
-  return tab || Strip().Contains(point);
-}
-
-// --- The finger on it
 
 Inventory::Entry* Inventory::EntryAt(Vector2 point) {
-  for (size_t i = 0; i < leaves_[leaf_].size(); ++i)
-    if ((point - PlaceOf(i)).Length() < kCell * unit_ * 0.6f) return &leaves_[leaf_][i];
+  for (size_t i = 0; i < Current().entries.size(); ++i)
+    if (Distance(point, PlaceOf(i)) < kRow / 2) return &Current().entries[i];
   return nullptr;
 }
 
-bool Inventory::Press(Vector2 point) {
-  touch_ = Touch::kResting;
-  start_ = finger_ = point;
-  scrollSpeed_ = 0;
-  touched_ = {};
-  if (Entry* entry = Strip().Contains(point) ? EntryAt(point) : nullptr) {
-    touched_ = entry->item;
-    if (entry->model) entry->model->Bump(5);
-    return false;
+float Inventory::FarthestScroll() {
+  const float rows = std::ceil(static_cast<float>(Current().entries.size()) / kColumns);
+  return std::max(0.0f, kRow * (rows + 0.1f) - Frame().height);
+}
+
+void Inventory::HandleTouch() {
+  const Vector2 finger = panTap_->PullPanPositions();
+  if (panTap_->PullTapPressed()) {
+    scrolls_ = false;
+    Current().scroll.Begin(finger.y);
+    for (const Ref<InventoryTab>& tab : m_Tabs)
+      if (tab->Category() != selectedTab_ && tab->Owner().IsActive() && !Frame().Contains(finger) &&
+          RectOf(TotalBounds(tab->Owner())).Contains(finger))
+        SelectTab(tab->Category(), true);
   }
-  for (int i = 0; i < kLeaves; ++i)
-    if (HasLeaf(i) && i != leaf_ && (point - TabAt(i)).Length() < kTab * unit_ * 0.55f) {
-      leaf_ = i;
-      scroll_ = 0;
-      return true;
-    }
-  return false;
-}
-
-Item Inventory::Drag(Vector2 point) {
-  const Vector2 way = point - start_;
-  if (touch_ == Touch::kResting && way.Length() > kSlack * unit_)
-    touch_ = touched_ && (way.x < -std::abs(way.y) * 0.7f || FarthestScroll() == 0) ? Touch::kPulling
-                                                                                    : Touch::kScrolling;
-  if (touch_ == Touch::kScrolling) {
-    const float moved = (point.y - finger_.y) / unit_;
-    const bool beyond = scroll_ < 0 || scroll_ > FarthestScroll();
-    scroll_ += moved * (beyond ? 0.4f : 1.0f);
-    scrollSpeed_ += (moved * 60 - scrollSpeed_) * 0.5f;
+  if (panTap_->PullTapReleased()) {
+    if (const Entry* entry = Frame().Contains(finger) ? EntryAt(finger) : nullptr)
+      SelectItem(entry->item, false);
+  } else if (panTap_->PullIsPanning()) {
+    return Drag();
   }
-  finger_ = point;
-  if (touch_ != Touch::kPulling || Contains(point)) return {};
-  touch_ = Touch::kNone;
-  return std::exchange(touched_, Item());
+  Current().scroll.Coast(Time::DeltaTime(), FarthestScroll());
 }
 
-Item Inventory::Release() {
-  return std::exchange(touch_, Touch::kNone) == Touch::kResting ? std::exchange(touched_, Item()) : Item();
-}
-
-float Inventory::FarthestScroll() const {
-  const float rows = std::ceil(static_cast<float>(leaves_[leaf_].size()) / kColumns);
-  return std::max(0.0f, kFirstRow + kRow * rows - Strip().height / unit_);
-}
-
-// It rolls on for a while, and back from beyond its ends.
-void Inventory::Coast(float seconds) {
-  if (touch_ == Touch::kScrolling) return;
-  scroll_ += scrollSpeed_ * seconds;
-  scrollSpeed_ *= std::exp(-5 * seconds);
-  const float inside = std::clamp(scroll_, 0.0f, FarthestScroll());
-  if (scroll_ == inside) return;
-  scroll_ += (inside - scroll_) * Clamp01(seconds * 12);
-  scrollSpeed_ *= std::exp(-12 * seconds);
-}
-
-// --- What is seen
-
-static void PaintObject(Mesh& mesh, const JellyObject& object, Vector2 middle, float size) {
-  const Vector2 whole = object.GetGridBounds().Size();
-  const float scale = size / std::max(whole.x, whole.y);
-  ObjectPainter(mesh).Paint(object, middle - Vector2(0, whole.y * scale / 2), scale);
-}
-
-void Inventory::PaintItem(Mesh& mesh, const Item& item, Vector2 middle, float size) {
-  if (const JObjectBlueprint* blueprint = BlueprintForType(item.object))
-    return PaintObject(mesh, JellyObject(*blueprint), middle, size);
-  const size_t first = mesh.positions.size();
-  JellyPainter(mesh).Paint({-0.5f, -0.5f}, Jelly(item.jelly));
-  for (size_t i = first; i < mesh.positions.size(); ++i)
-    mesh.positions[i] = Vector3(mesh.positions[i].XY() * size + middle);
-}
-
-void Inventory::Paint(Mesh& mesh) const {
-  if (shown_ <= 0) return;
-  static constexpr Color kPaper{1, 0.97f, 0.93f, 1}, kTabs[] = {{0.96f, 0.5f, 0.5f, 1},
-                                                                {1, 0.78f, 0.4f, 1},
-                                                                {0.55f, 0.8f, 0.5f, 1},
-                                                                {0.55f, 0.72f, 0.97f, 1},
-                                                                {0.76f, 0.6f, 0.95f, 1}};
-  Pictures::FlatPainter painter(mesh);
-  const Rect strip = Strip();
-  // Round at the left; the rest lies beyond the screen.
-  auto panel = [&](const Rect& r, const Color& color) {
-    const float round = 0.35f * unit_;
-    for (float y : {r.y + round, r.YMax() - round}) painter.Disc({r.x + round, y}, {round, round}, color, 90);
-    for (const Rect& part :
-         {Rect{r.x + round, r.y, r.width, r.height}, Rect{r.x, r.y + round, round, r.height - 2 * round}}) {
-      painter.Triangle({part.x, part.y}, {part.x, part.YMax()}, {part.XMax(), part.YMax()}, color);
-      painter.Triangle({part.x, part.y}, {part.XMax(), part.YMax()}, {part.XMax(), part.y}, color);
-    }
-  };
-  for (int i = 0; i < kLeaves; ++i) {
-    if (!HasLeaf(i)) continue;
-    const float size = kTab * unit_ * (i == leaf_ ? 0.62f : 0.5f);
-    painter.Disc(TabAt(i), {size, size}, kTabs[i]);
-    PaintItem(mesh, leaves_[i][0].item, TabAt(i) - Vector2(0.05f * unit_, 0), size);
+void Inventory::Drag() {
+  const Vector2 start = panTap_->PullPanStartPositions(), finger = panTap_->PullPanPositions(),
+                way = finger - start;
+  Entry* entry = Frame().Contains(start) && !scrolls_ ? EntryAt(start) : nullptr;
+  const bool pulls =
+      entry && (way.x < -0.5f || (std::abs(way.x) * 1.4f > std::abs(way.y) && way.Length() > kPulled));
+  if (!pulls) {
+    scrolls_ |= std::abs(way.y) > kPulled;
+    return Current().scroll.Follow(finger.y, FarthestScroll());
   }
-  panel(strip, kTabs[leaf_]);
-  panel(Grown(strip, -0.09f * unit_), kPaper);
-  for (size_t i = 0; i < leaves_[leaf_].size(); ++i) {
-    const Entry& entry = leaves_[leaf_][i];
-    const Vector2 at = PlaceOf(i);
-    const float room = std::min(strip.YMax() - at.y, at.y - strip.y) / (kRow / 2 * unit_),
-                size = Clamp01(room * 1.6f - 0.3f);  // they shrink away at both ends
-    if (size <= 0 || (touch_ == Touch::kPulling && entry.item == touched_)) continue;
-    if (entry.item == selected_)
-      painter.Disc(at, Vector2(0.58f, 0.62f) * (unit_ * size), kTabs[leaf_].WithAlpha(0.55f));
-    PaintEntry(mesh, entry, at, size);
-  }
-  if (touch_ != Touch::kPulling) return;
-  for (const Entry& entry : leaves_[leaf_])
-    if (entry.item == touched_) PaintEntry(mesh, entry, finger_, 1.15f);
-}
-
-void Inventory::PaintEntry(Mesh& mesh, const Entry& entry, Vector2 at, float size) const {
-  if (entry.model)
-    PaintObject(mesh, *entry.model, at, 0.95f * unit_ * size);
+  const size_t index = static_cast<size_t>(entry - Current().entries.data());
+  SelectItem(entry->item, true);
+  if (entry->model)
+    Jellies::Things().Pull(entry->item.object, PlaceOf(index), panTap_);
   else
-    PaintItem(mesh, entry.item, at, 0.82f * unit_ * size);
+    Jellies::Groups().Pull(entry->item.jelly, PlaceOf(index), panTap_);
+  entry->shown = 0;
+  panTap_ = std::make_shared<PanTapGesture>(receiver_, 1.0f, PanGesture::PositionFunc(&Inventory::PointOf));
+}
+
+void Inventory::Tick() {
+  shown_ = MoveTowards(shown_, open_ ? 1.0f : 0.0f, Time::DeltaTime() * 3.5f);
+  if (shown_ > 0) OnAspectRatioChange();
+  if (open_) HandleTouch();
+}
+
+// --- Drawn
+
+void Inventory::DrawThing(const JellyObject& object, Vector2 middle, float size) {
+  const Vector2 whole = object.GetGridBounds().Size();
+  const float scale = size / std::max(std::max(whole.x, whole.y), 1.0f);
+  Jellies::Objects().Painter(ObjectLayer::Gui).Paint(object, middle - Vector2(0, whole.y * scale / 2), scale);
+}
+
+void Inventory::DrawItem(const Item& item, Vector2 middle, float size, float z) {
+  if (item.jelly != CompoundType()) return Jellies::DrawInGui(item.jelly, middle, size, z);
+  if (const JObjectBlueprint* blueprint = BlueprintForType(item.object))
+    DrawThing(JellyObject(*blueprint), middle, size);
+}
+
+// They shrink away at both ends of the list.
+void Inventory::LateTick() {
+  const Rect frame = Frame();
+  const float z = Owner().Position().z - 0.5f;
+  bool isMarked = false;
+  for (size_t i = 0; shown_ > 0 && i < Current().entries.size(); ++i) {
+    Entry& entry = Current().entries[i];
+    const Vector2 at = PlaceOf(i);
+    const float room = std::min(frame.YMax() - at.y, at.y - frame.y) / (kRow / 2),
+                size = kItem * Clamp01(room * 1.6f - 0.3f) * SmoothStep(0, 1, entry.shown);
+    entry.shown = MoveTowards(entry.shown, 1.0f, Time::DeltaTime() * 3);
+    if (size <= 0) continue;
+    if (entry.model) {
+      entry.model->Swing(Time::DeltaTime());
+      DrawThing(*entry.model, at, size);
+    } else {
+      Jellies::DrawInGui(entry.item.jelly, at, size * 0.85f, z);
+    }
+    if (!(entry.item == selectedItem_)) continue;
+    isMarked = true;
+    m_ActiveMarker->SetPosition({at.x, at.y, z + 0.3f});
+  }
+  m_ActiveMarker->SetActive(isMarked);
+  m_ActiveMarker->Rotate({0, 0, 50 * Time::DeltaTime()});
 }
 
 }  // namespace Jiggum

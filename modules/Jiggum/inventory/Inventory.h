@@ -1,57 +1,94 @@
 #pragma once
-// The strip at the right with everything that can be put into the world, on five leaves: jellies, three of
-// things, and mixtures.
-#include <memory>
-#include <vector>
-
+// The panel at the right with everything that was found, a tab for each sort. A list is scrolled up and down;
+// to the side things are pulled out into the world. It grows with what is found.
+#include "modules/Jiggum/gui/base/ScreenAlign.h"
 #include "modules/Jiggum/inventory/InventoryManager.h"
-#include "modules/Jiggum/view/JellyPainter.h"
-#include "modules/Jiggum/view/ObjectPainter.h"
+#include "modules/Jiggum/objects/JellyObject.h"
+
+namespace engine {
+class SpriteRenderer;
+}
 
 namespace Jiggum {
 
-class Inventory {
+class InventoryTab : public MasterBehaviour {
  public:
-  void Fill(const InventoryManager& manager);  // shows what was found
+  void Fields(engine::FieldVisitor& f) override;
+  void Tick() override;
+  InventoryCategory Category() const { return m_Category; }
+  void SetSelected(bool selected);
+
+ private:
+  InventoryCategory m_Category = InventoryCategory::Blocks;
+  engine::Ref<engine::SpriteRenderer> m_Icon;
+  bool selected_ = false;
+};
+
+// Where a list stands, in units. It rolls on for a while, and back from beyond its ends.
+class ListScroll {
+ public:
+  void Begin(float finger);
+  void Follow(float finger, float farthest);
+  void Coast(float seconds, float farthest);
+  float Position() const { return position_; }
+
+ private:
+  float position_ = 0, speed_ = 0, offset_ = 0;  // the speed is per frame
+};
+
+class Inventory : public GuiBehaviour {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  void Setup() override;
+  void Tick() override;
+  void LateTick() override;
+  void OnAspectRatioChange() override;
+
   void SetOpen(bool open) { open_ = open; }
-  bool IsOpen() const { return open_; }
-  float Shown() const { return shown_; }  // 0 to 1 while it slides
-  void Tick(float seconds, const engine::Rect& view);
-  bool Contains(engine::Vector2 point) const;
-  // The finger on it: up and down it scrolls, to the side it pulls something out.
-  bool Press(engine::Vector2 point);  // true when it turned to another leaf
-  Item Drag(engine::Vector2 point);   // what has just left the strip under the finger
-  Item Release();                     // what was tapped
-  void Select(Item item) { selected_ = item; }
-  Item Selected() const { return selected_; }
-  void Paint(engine::Mesh& mesh) const;
-  static void PaintItem(engine::Mesh& mesh, const Item& item, engine::Vector2 middle, float size);
+  bool HitTest(engine::Vector2 guiPoint) const;
+  Item SelectedItem() const { return selectedItem_; }
+
+  void Fill(const InventoryManager& found);
+  void AddInventoryItem(const Item& item);
+  void UpdatePatternedItems(const std::vector<CompoundType>& patterns);
+  // With its middle there, in the GUI.
+  static void DrawItem(const Item& item, engine::Vector2 middle, float size, float z);
 
  private:
   struct Entry {
     Item item;
-    std::unique_ptr<JellyObject> model;  // to be drawn
+    std::shared_ptr<JellyObject> model;  // to be drawn
+    float shown = 0;                     // it grows when it comes, and where one was taken
   };
-  static constexpr int kLeaves = 5;
-  engine::Rect Strip() const;
-  engine::Vector2 PlaceOf(size_t index) const;
-  Entry* EntryAt(engine::Vector2 point);
-  float FarthestScroll() const;
-  void Coast(float seconds);
-  void PaintEntry(engine::Mesh& mesh, const Entry& entry, engine::Vector2 at, float size) const;
-  engine::Vector2 TabAt(int leaf) const;
-  bool HasLeaf(int leaf) const { return !leaves_[leaf].empty(); }
+  struct List {
+    std::vector<Entry> entries;
+    ListScroll scroll;
+  };
   static Entry EntryOf(const Item& item);
-  std::vector<Entry> leaves_[kLeaves];
-  int leaf_ = 0;
-  bool open_ = false;
-  float shown_ = 0, unit_ = 1;  // a tenth of the view's height
-  engine::Rect view_;
-  Item selected_;
-  enum class Touch { kNone, kResting, kScrolling, kPulling } touch_ = Touch::kNone;
-  Item touched_;
-  engine::Vector2 start_, finger_;
-  float scroll_ = 0, scrollSpeed_ = 0;  // in units, and in units a second
+  List& ListOf(const Item& item);
+  List& Current() { return lists_[static_cast<size_t>(selectedTab_)]; }
+  bool IsTouchedBy(const TiTouch& touch) { return HitTest(PointOf(touch)); }
+  static engine::Vector2 PointOf(const TiTouch& touch);
+  void LayoutTabs();
+  void SelectTab(InventoryCategory category, bool playSound);
+  void SelectItem(const Item& item, bool byDragging);
+  engine::Rect Frame() const;  // of the list
+  engine::Vector2 PlaceOf(size_t index);
+  Entry* EntryAt(engine::Vector2 point);
+  float FarthestScroll();
+  void HandleTouch();
+  void Drag();
+  static void DrawThing(const JellyObject& object, engine::Vector2 middle, float size);
+
+  std::vector<engine::Ref<InventoryTab>> m_Tabs;
+  engine::Ref<engine::SceneObject> m_Background, m_ActiveMarker;
+  std::array<List, kCategories> lists_;
+  InventoryCategory selectedTab_ = InventoryCategory::HomeBuilding;
+  Item selectedItem_;
+  std::shared_ptr<TouchReceiver> receiver_;
+  std::shared_ptr<PanTapGesture> panTap_;
+  bool open_ = false, scrolls_ = false;
+  float shown_ = 0;
 };
 
 }  // namespace Jiggum

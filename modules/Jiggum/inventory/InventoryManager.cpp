@@ -5,6 +5,8 @@
 
 #include "engine/core/Log.h"
 
+using Toolkit::DataManager;
+
 namespace Jiggum {
 
 static constexpr int32_t kVersion = 7;
@@ -13,70 +15,96 @@ template <class T>
 static bool Contains(const std::vector<T>& list, const T& value) {
   return std::find(list.begin(), list.end(), value) != list.end();
 }
-
-InventoryManager::InventoryManager(std::string file) : file_(std::move(file)) {
-  if (!file_.empty()) try {
-      if (std::unique_ptr<Toolkit::SavedData> saved = Toolkit::DataManager::ReaderFromCompressedFile(file_))
-        Read(*saved);
-    } catch (const engine::ContentError&) {
-      engine::Log::Error("[Jiggum] " + file_ + " is damaged; what it told is to be found again.");
-    }
-  using J = JellyType;
-  for (J type : {J::Red, J::Yellow, J::Grass, J::Water, J::Bouncy, J::Brick, J::Sticky, J::Crumbling,
-                 J::Dance, J::Magic})
-    if (!Contains(JellyTypes, type)) JellyTypes.push_back(type);
-  for (const JObjectBlueprint& blueprint : AllBlueprints())
-    if (!blueprint.MustBeFound && !Contains(JObjectTypes, blueprint.Type))
-      JObjectTypes.push_back(blueprint.Type);
+template <class T>
+static void AddOnce(std::vector<T>& list, const T& value) {
+  if (!Contains(list, value)) list.push_back(value);
 }
 
-void InventoryManager::Read(Toolkit::SavedData& saved) {
-  if (saved.Raw<int32_t>() != kVersion) throw engine::ContentError("an unknown version");
+// --- Files
+
+void InventoryManager::ReadInto(InventoryManager* inventory, Toolkit::SavedData& saved, int32_t version) {
+  InventoryManager skipped("");
+  InventoryManager& to = inventory ? *inventory : skipped;
   for (int32_t count = saved.Raw<int32_t>(); count > 0; --count)
-    JellyTypes.push_back(static_cast<JellyType>(saved.Raw<int16_t>()));
+    AddOnce(to.JellyTypes, static_cast<JellyType>(saved.Raw<int16_t>()));
   for (int32_t count = saved.Raw<int32_t>(); count > 0; --count)
-    JObjectTypes.push_back(static_cast<JObjectType>(saved.Raw<int16_t>()));
-  for (int32_t count = saved.Raw<int32_t>(); count > 0; --count)
-    AddItem(Item(CompoundType(saved.Raw<uint32_t>())));
-  isChanged_ = false;
+    AddOnce(to.JObjectTypes, static_cast<JObjectType>(saved.Raw<int16_t>()));
+  for (int32_t count = version > 3 ? saved.Raw<int32_t>() : 0; count > 0; --count) {
+    const uint32_t type = saved.Raw<uint32_t>();
+    // Those of old worlds take only the free places.
+    if (version == kVersion ||
+        (to.PatternJellies.Count() < MAX_PATTERN_JELLIES && !to.PatternJellies.HasKey(type)))
+      to.PatternJellies.Add(type, CompoundType(type));
+  }
+  to.isChanged_ = version != kVersion;
+}
+
+InventoryManager::InventoryManager(std::string file) : file_(std::move(file)) {
+  if (file_.empty()) return;
+  try {
+    if (const std::unique_ptr<Toolkit::SavedData> saved = DataManager::ReaderFromCompressedFile(file_)) {
+      if (saved->Raw<int32_t>() != kVersion) throw engine::ContentError("an unknown version");
+      ReadInto(this, *saved, kVersion);
+    }
+  } catch (const engine::ContentError&) {
+    engine::Log::Error("[Jiggum] " + file_ + " is damaged; what it told is to be found again.");
+  } catch (const std::exception& problem) {
+    engine::Log::Error("[Jiggum] " + file_ + " can't be read now and stays as it is: " + problem.what());
+    file_.clear();
+  }
+  for (const JObjectBlueprint& blueprint : JObjectHub::Get().GetAllBlueprints())
+    if (blueprint.IsPrepopulated) AddOnce(JObjectTypes, blueprint.Type);
+  current_ = this;
+}
+
+InventoryManager::~InventoryManager() {
+  if (current_ == this) current_ = nullptr;
 }
 
 void InventoryManager::Save() {
   if (file_.empty() || !isChanged_) return;
   std::filesystem::create_directories(std::filesystem::path(file_).parent_path());
-  isChanged_ = !Toolkit::DataManager::WriteFile(file_, [this](engine::ByteWriter& w) {
+  isChanged_ = !DataManager::WriteFile(file_, [this](engine::ByteWriter& w) {
     w.Raw(kVersion);
     w.Raw(static_cast<int32_t>(JellyTypes.size()));
     for (JellyType type : JellyTypes) w.Raw(static_cast<int16_t>(type));
     w.Raw(static_cast<int32_t>(JObjectTypes.size()));
     for (JObjectType type : JObjectTypes) w.Raw(static_cast<int16_t>(type));
-    w.Raw(static_cast<int32_t>(PatternJellies.size()));
-    for (CompoundType type : PatternJellies) w.Raw(type.rawValue);
+    w.Raw(static_cast<int32_t>(PatternJellies.Count()));
+    for (CompoundType type : PatternJellies.AllValuesAsList()) w.Raw(type.rawValue);
   });
 }
 
+// --- What comes in
+
 bool InventoryManager::HasItem(const Item& item) const {
   if (item.object != JObjectType::None) return Contains(JObjectTypes, item.object);
-  return item.jelly.FilledCount() > 1 ? Contains(PatternJellies, item.jelly)
+  return item.jelly.FilledCount() > 1 ? PatternJellies.HasKey(item.jelly.rawValue)
                                       : Contains(JellyTypes, item.jelly[0]);
 }
 
-bool InventoryManager::AddItem(const Item& item) {
-  if (!item) return false;
-  const bool isNew = !HasItem(item);
-  if (item.jelly.FilledCount() > 1) {
-    std::erase(PatternJellies, item.jelly);
-    PatternJellies.push_back(item.jelly);
-    if (PatternJellies.size() > MAX_PATTERN_JELLIES) PatternJellies.erase(PatternJellies.begin());
-    isChanged_ = true;
-  } else if (isNew) {
-    if (item.object != JObjectType::None)
-      JObjectTypes.push_back(item.object);
-    else
-      JellyTypes.push_back(item.jelly[0]);
-    isChanged_ = true;
-  }
-  return isNew;
+bool InventoryManager::UsePattern(CompoundType type) {
+  isChanged_ = true;
+  if (PatternJellies.Get(type.rawValue)) return false;
+  PatternJellies.Add(type.rawValue, type);
+  return true;
+}
+
+void InventoryManager::AddItems(const std::vector<CompoundType>& patternJellies) {
+  bool isAnyNew = false;
+  for (CompoundType type : patternJellies) isAnyNew |= UsePattern(type);
+  if (isAnyNew && OnNewPatterns) OnNewPatterns();
+}
+
+void InventoryManager::AddItem(const Item& item) {
+  if (item.jelly.FilledCount() > 1) return AddItems({item.jelly});
+  if (!item || HasItem(item)) return;
+  if (item.object != JObjectType::None)
+    JObjectTypes.push_back(item.object);
+  else
+    JellyTypes.push_back(item.jelly[0]);
+  isChanged_ = true;
+  if (OnNewItem) OnNewItem(item);
 }
 
 }  // namespace Jiggum

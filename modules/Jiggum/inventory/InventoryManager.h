@@ -2,9 +2,10 @@
 // What a child has found: jellies, things, and the mixtures that were used last. It is the same in all
 // worlds.
 #include <string>
-#include <vector>
 
+#include "engine/core/Event.h"
 #include "modules/Jiggum/inventory/Item.h"
+#include "modules/Jiggum/utils/LRUCache.h"
 #include "toolkit/saves/DataManager.h"
 
 namespace Jiggum {
@@ -12,18 +13,34 @@ namespace Jiggum {
 class InventoryManager {
  public:
   static constexpr size_t MAX_PATTERN_JELLIES = 15;
-  explicit InventoryManager(std::string file);  // reads what was saved there; without a file nothing is kept
+  // Reads what was saved there; without a file nothing is kept. A file that can't be read at the moment is
+  // left alone.
+  explicit InventoryManager(std::string file);
+  ~InventoryManager();
   void Save();
 
   std::vector<JellyType> JellyTypes;
   std::vector<JObjectType> JObjectTypes;
-  std::vector<CompoundType> PatternJellies;  // the latest last
+  LRUCache<uint32_t, CompoundType> PatternJellies{MAX_PATTERN_JELLIES};
 
   bool HasItem(const Item& item) const;
-  bool AddItem(const Item& item);  // false when it was there; a mixture becomes the latest anyway
+  void AddItem(const Item& item);  // a mixture that is there becomes the latest
+  void AddItems(const std::vector<CompoundType>& patternJellies);
+
+  engine::Delegate<void(const Item&)> OnNewItem;  // a jelly or a thing
+  engine::Delegate<void()> OnNewPatterns;
+
+  // Of the scene that is open. Nothing is collected without one.
+  static InventoryManager* Current() { return current_; }
+  static void AddFound(const Item& item) {
+    if (current_) current_->AddItem(item);
+  }
+  // The part of a world's file that had it in old versions. Without an inventory it is only skipped.
+  static void ReadInto(InventoryManager* inventory, Toolkit::SavedData& saved, int32_t version);
 
  private:
-  void Read(Toolkit::SavedData& saved);
+  bool UsePattern(CompoundType type);  // true when it is new
+  static inline InventoryManager* current_ = nullptr;
   std::string file_;
   bool isChanged_ = false;
 };

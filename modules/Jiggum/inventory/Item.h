@@ -13,6 +13,7 @@ struct Item {
   explicit Item(JObjectType object) : object(object) {}
   explicit operator bool() const { return jelly.rawValue != 0 || object != JObjectType::None; }
   bool operator==(const Item&) const = default;
+  void Fields(engine::FieldVisitor& f) { f("jelly", jelly.rawValue), f("object", object); }
 };
 
 }  // namespace Jiggum

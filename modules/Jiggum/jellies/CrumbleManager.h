@@ -11,8 +11,7 @@ class CrumbleManager {
  public:
   CrumbleManager(JellyManager& jellies, OrderManager& orders, int realm)
       : jellies_(jellies), orders_(orders), realm_(realm) {}
-  engine::Delegate<void(Cell, float)> OnCrack;  // how far it has crumbled, 0 to 1
-  void CrumbleAt(Cell cell);                    // again in every frame in which somebody stands on it
+  void CrumbleAt(Cell cell);  // again in every frame in which somebody stands on it
   void Tick(float seconds);
 
  private:

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "modules/Jiggum/jellies/JellyHub.h"
+
 namespace Jiggum {
 
 std::span<const engine::EnumName> EnumNames(JellyType) {
@@ -13,6 +15,13 @@ std::span<const engine::EnumName> EnumNames(JellyType) {
   return names;
 }
 
+std::span<const engine::EnumName> EnumNames(JellyBehaviour) {
+  static constexpr engine::EnumName names[] = {
+      {"None", 0},   {"Magic", 1}, {"Crumbling", 2},   {"Transport", 3},  {"Water", 4},      {"Sticky", 5},
+      {"Bouncy", 6}, {"Dance", 7}, {"SuperBouncy", 8}, {"ConveyorUL", 9}, {"ConveyorDR", 10}};
+  return names;
+}
+
 CompoundType::CompoundType(JellyType a, JellyType b, JellyType c, JellyType d)
     : rawValue(static_cast<uint32_t>(a) | static_cast<uint32_t>(b) << 8 | static_cast<uint32_t>(c) << 16 |
                static_cast<uint32_t>(d) << 24) {}
@@ -21,6 +30,12 @@ int CompoundType::FilledCount() const {
   int count = 0;
   while (count < Count && (*this)[count] != JellyType::None) ++count;
   return count;
+}
+
+int CompoundType::IndexOf(JellyType type) const {
+  for (int i = 0; i < Count; ++i)
+    if ((*this)[i] == type) return i;
+  return -1;
 }
 
 Cell OffsetFromConnection(JellyConnection connection) {
@@ -45,31 +60,8 @@ int64_t Jelly::DataAsInt64() const {
 }
 
 JellyBehaviour BehaviourOf(JellyType type) {
-  switch (type) {
-    case JellyType::Magic:
-    case JellyType::TransparentMagic:
-      return JellyBehaviour::Magic;
-    case JellyType::Crumbling:
-      return JellyBehaviour::Crumbling;
-    case JellyType::Transport:
-      return JellyBehaviour::Transport;
-    case JellyType::Water:
-      return JellyBehaviour::Water;
-    case JellyType::Sticky:
-      return JellyBehaviour::Sticky;
-    case JellyType::Bouncy:
-      return JellyBehaviour::Bouncy;
-    case JellyType::Dance:
-      return JellyBehaviour::Dance;
-    case JellyType::SuperBounce:
-      return JellyBehaviour::SuperBouncy;
-    case JellyType::ConveyorUL:
-      return JellyBehaviour::ConveyorUL;
-    case JellyType::ConveyorDR:
-      return JellyBehaviour::ConveyorDR;
-    default:
-      return JellyBehaviour::None;
-  }
+  const JellyBlueprint* blueprint = JellyHub::Get().BlueprintForType(type);
+  return blueprint ? blueprint->Behaviour : JellyBehaviour::None;
 }
 
 JellyBehaviour Jelly::GetFirstBehaviour() const {

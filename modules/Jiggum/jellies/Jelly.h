@@ -44,7 +44,22 @@ enum class JellyBehaviour : uint8_t {
   ConveyorUL,
   ConveyorDR,
 };
-JellyBehaviour BehaviourOf(JellyType type);
+std::span<const engine::EnumName> EnumNames(JellyBehaviour);
+JellyBehaviour BehaviourOf(JellyType type);  // as its blueprint says
+
+// How a change of a cell is shown. Also stored, in orders.
+enum class JellyAnimationFlag : int32_t {
+  NONE = 0,
+  APPEAR_WITH_DIRECTION = 1,  // drawn along the pen's way
+  APPEAR_AS_MOVED = 2,
+  APPEAR_AS_NEW = 3,  // out of the inventory
+  APPEAR_AS_POPUP = 4,
+  APPEAR_AS_REAPPER = 5,
+  APPEAR_AS_MERGE = 6,
+  REMOVE_AS_PICKED_UP = 7,
+  PREPARE_REMOVE = 8,             // still there, and about to go
+  PREPARE_REMOVE_CONNECTION = 9,  // so is its neighbour
+};
 
 // Filled from the first slot on; the first is what it is mainly made of.
 struct CompoundType {
@@ -56,6 +71,7 @@ struct CompoundType {
   explicit CompoundType(JellyType a, JellyType b = {}, JellyType c = {}, JellyType d = {});
   JellyType operator[](int slot) const { return static_cast<JellyType>(rawValue >> 8 * slot); }
   int FilledCount() const;
+  int IndexOf(JellyType type) const;  // -1: in no slot
   bool operator==(const CompoundType&) const = default;
 };
 
@@ -99,6 +115,7 @@ struct Jelly {
   bool SameAsJelly(const Jelly& other) const { return other && CompoundType == other.CompoundType; }
   JellyBehaviour GetFirstBehaviour() const;  // of its kinds in their order, the first that does something
   bool IsMagic() const { return GetFirstBehaviour() == JellyBehaviour::Magic; }
+  bool IsTransport() const { return GetFirstBehaviour() == JellyBehaviour::Transport; }
   bool IsWater() const { return CompoundType.FilledCount() == 1 && CompoundType[0] == JellyType::Water; }
   bool IsPassthrough() const {
     return IsWater() || (CompoundType.FilledCount() == 1 && CompoundType[0] == JellyType::TransparentMagic);

@@ -1,8 +1,13 @@
 #include "modules/Jiggum/jellies/JellyManager.h"
 
-#include "modules/Jiggum/inventory/JellyMergeDatabase.h"
+#include "modules/Jiggum/inventory/InventoryManager.h"
+#include "modules/Jiggum/jellies/JellyHub.h"
+#include "modules/Jiggum/sound/JelliesAudioHubGame.h"
+#include "modules/Jiggum/view/JelliesParticleHub.h"
 
 namespace Jiggum {
+
+using enum JellyAnimationFlag;
 
 static void Join(Jelly& jelly, Jelly& other, JellyConnection connection, bool connected) {
   if (connected) {
@@ -42,49 +47,92 @@ bool JellyManager::Connect(Jelly& jelly, Cell cell, bool remove) {
   for (size_t i = 0; i < 8; ++i)
     neighbours[i] = sections_.JellyAt(cell + OffsetFromConnection(AllConnections[i]));
   const std::array<Jelly, 8> before = neighbours;
-  bool didConnect = UpdateConnections(jelly, neighbours, remove);
+  const bool didConnect = UpdateConnections(jelly, neighbours, remove);
   for (size_t i = 0; i < 8; ++i)
     if (before[i] && before[i].Connections != neighbours[i].Connections)
       sections_.SetJelly(cell + OffsetFromConnection(AllConnections[i]), neighbours[i]);
   return didConnect;
 }
 
-JellyManager::DropResult JellyManager::DropJelly(const Jelly& jelly, Cell cell) {
-  DropResult result;
+void JellyManager::UpdateConnectionsAtPosition(Cell cell) {
+  Jelly jelly = JellyAtPosition(cell);
+  Connect(jelly, cell, false);
+  if (jelly) sections_.SetJelly(cell, jelly);
+}
+
+bool JellyManager::DropAndGroupJellyAtPosition(const Jelly& jelly, Cell cell, JellyAnimationFlag flag) {
   Jelly dropped(jelly.CompoundType);
-  if (Jelly below = JellyAt(cell)) {
-    dropped.CompoundType = jelly.TypeAfterMergeWithJelly(below);
-    result.didMerge = dropped.CompoundType != jelly.CompoundType;
-  }
-  if (result.didMerge) result.found = JellyMergeDatabase::MergeResultFromCompoundType(dropped.CompoundType);
-  if (result.found.object != JObjectType::None) {
-    RemoveJelly(cell, JellyChange::PickedUp);
+  const bool didConnect = Connect(dropped, cell, false), wasEmpty = !JellyAtPosition(cell);
+  sections_.SetJelly(cell, dropped, flag, jelly.Connections);
+  if (wasEmpty && around_) around_->OnEmptyCellFilled(cell);
+  return didConnect;
+}
+
+JellyManager::DropJellyResult JellyManager::DropJellyAtPosition(const Jelly& original, Cell cell,
+                                                                JellyAnimationFlag flag,
+                                                                bool addToInventory) {
+  DropJellyResult result;
+  if (IsCharacterOccupying(cell)) {
+    JelliesParticleHub::Fire("DestroyJelly", MiddleOf(cell));
+    result.wasRefused = true;
     return result;
   }
-  if (result.found) dropped.CompoundType = result.found.jelly;
-  result.didConnect = Connect(dropped, cell, false);
-  sections_.SetJelly(cell, dropped);
-  OnChanged(cell, result.didMerge ? JellyChange::Merge : JellyChange::Popup, dropped);
+  Jelly jelly = original;
+  const Jelly below = JellyAtPosition(cell);
+  if (below && jelly.TypeAfterMergeWithJelly(below) != jelly.CompoundType) {
+    jelly.CompoundType = jelly.TypeAfterMergeWithJelly(below);
+    result.didMerge = flag == APPEAR_AS_MOVED || flag == APPEAR_AS_NEW;
+    if (result.didMerge) flag = APPEAR_AS_MERGE;
+    const Item found = JellyHub::Get().MergeResultFromCompoundType(jelly.CompoundType);
+    if (found) InventoryManager::AddFound(found);
+    if (const JObjectBlueprint* blueprint = BlueprintForType(found.object)) {
+      RemoveJellyAtPosition(cell, REMOVE_AS_PICKED_UP);
+      if (around_) around_->AddNewObjectAt(*blueprint, cell);
+      return {.transformedToObject = true};
+    }
+    if (found) jelly.CompoundType = found.jelly;
+  }
+  if (addToInventory && jelly.CompoundType.FilledCount() > 1)
+    InventoryManager::AddFound(Item(jelly.CompoundType));
+  result.didConnect = DropAndGroupJellyAtPosition(jelly, cell, flag);
   return result;
 }
 
-bool JellyManager::DrawJelly(const Jelly& jelly, Cell cell) {
-  if (jelly.SameAsJelly(JellyAt(cell))) return false;
-  Jelly drawn(jelly.CompoundType);
-  Connect(drawn, cell, false);
-  sections_.SetJelly(cell, drawn);
-  OnChanged(cell, JellyChange::Popup, drawn);
+bool JellyManager::DrawJellyAtPosition(const Jelly& jelly, Cell cell) {
+  if (jelly.SameAsJelly(JellyAtPosition(cell))) return false;
+  DropAndGroupJellyAtPosition(jelly, cell, APPEAR_WITH_DIRECTION);
   return true;
 }
 
-bool JellyManager::RemoveJelly(Cell cell, JellyChange how) {
-  Jelly jelly = JellyAt(cell);
-  if (!jelly) return false;
-  const Jelly removed = jelly;
+bool JellyManager::CanRemoveAtPosition(Cell cell) const {
+  return !JellyAtPosition(cell).IsTransport() || !IsCharacterOccupying(cell);
+}
+
+bool JellyManager::RemoveJellyAtPosition(Cell cell, JellyAnimationFlag flag, bool playSound) {
+  Jelly jelly = JellyAtPosition(cell);
+  if (!jelly || !CanRemoveAtPosition(cell)) return false;
   Connect(jelly, cell, true);
-  sections_.SetJelly(cell, Jelly());
-  OnChanged(cell, how, removed);
+  sections_.SetJelly(cell, Jelly(), flag);
+  if (around_) around_->OnJellyRemoved(cell);
+  if (playSound) JelliesAudioHubGame::Play(&JelliesAudioHubGame::JellyDelete);
   return true;
+}
+
+// The cells stay as they are; they only look as they will when it has gone.
+void JellyManager::PrepareRemoveJellyAtPosition(Cell cell) {
+  const Jelly jelly = JellyAtPosition(cell);
+  if (jelly.CompoundType.FilledCount() > 1) InventoryManager::AddFound(Item(jelly.CompoundType));
+  std::array<Jelly, 8> neighbours;
+  for (size_t i = 0; i < 8; ++i)
+    neighbours[i] = sections_.JellyAt(cell + OffsetFromConnection(AllConnections[i]));
+  const std::array<Jelly, 8> before = neighbours;
+  Jelly parted = jelly;
+  UpdateConnections(parted, neighbours, true);
+  for (size_t i = 0; i < 8; ++i)
+    if (before[i] && before[i].Connections != neighbours[i].Connections)
+      sections_.SetJelly(cell + OffsetFromConnection(AllConnections[i]), before[i], PREPARE_REMOVE_CONNECTION,
+                         neighbours[i].Connections);
+  sections_.SetJelly(cell, jelly, PREPARE_REMOVE);
 }
 
 }  // namespace Jiggum

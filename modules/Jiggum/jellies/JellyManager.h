@@ -1,36 +1,53 @@
 #pragma once
-// Puts jellies into the world and takes them out. Equal neighbours grow together.
-#include "engine/core/Event.h"
-#include "modules/Jiggum/inventory/Item.h"
+// Puts jellies into a realm and takes them out. Equal neighbours grow together, others mix.
 #include "modules/Jiggum/world/SectionManager.h"
 
 namespace Jiggum {
 
-enum class JellyChange { Popup, Merge, Removed, PickedUp };
+// Who and what is around the jellies.
+class JellySurroundings {
+ public:
+  virtual ~JellySurroundings() = default;
+  virtual bool IsCharacterIn(const engine::Rect& area) const = 0;
+  virtual void OnJellyRemoved(Cell cell) = 0;
+  virtual void OnEmptyCellFilled(Cell cell) = 0;
+  virtual void AddNewObjectAt(const JObjectBlueprint& blueprint, Cell cell) = 0;
+};
 
 class JellyManager {
  public:
-  struct DropResult {
-    bool didConnect = false, didMerge = false;
-    Item found;  // what the mixture has become. A thing is still to be put there
+  struct DropJellyResult {
+    bool didConnect = false, didMerge = false, transformedToObject = false;
+    bool wasRefused = false;  // somebody is there
   };
-  explicit JellyManager(SectionManager& sections) : sections_(sections) {}
-  engine::Delegate<void(Cell, JellyChange, const Jelly&)> OnChanged;  // for the eye and the ear
+  explicit JellyManager(SectionManager& sections, JellySurroundings* around = nullptr)
+      : sections_(sections), around_(around) {}
 
-  Jelly JellyAt(Cell cell) const { return sections_.JellyAt(cell); }
-  // On another jelly the two mix.
-  DropResult DropJelly(const Jelly& jelly, Cell cell);
+  Jelly JellyAtPosition(Cell cell) const { return sections_.JellyAt(cell); }
+  // Mixes with what is there. Some mixtures become another jelly or a thing; what is new goes into the
+  // inventory.
+  DropJellyResult DropJellyAtPosition(const Jelly& jelly, Cell cell, JellyAnimationFlag flag,
+                                      bool addToInventory = false);
   // In place of what is there. False when that is the same already.
-  bool DrawJelly(const Jelly& jelly, Cell cell);
-  bool RemoveJelly(Cell cell, JellyChange how = JellyChange::Removed);
+  bool DrawJellyAtPosition(const Jelly& jelly, Cell cell);
+  bool RemoveJellyAtPosition(Cell cell, JellyAnimationFlag flag = JellyAnimationFlag::NONE,
+                             bool playSound = true);
+  void PrepareRemoveJellyAtPosition(Cell cell);  // shows that one more tap takes it away
+  void UpdateConnectionsAtPosition(Cell cell);
+
+  // Nobody loses the pipe that he is in.
+  bool CanRemoveAtPosition(Cell cell) const;
+  bool IsCharacterOccupying(Cell cell) const { return around_ && around_->IsCharacterIn(RectOf(cell)); }
 
   // The eight neighbours in the order of AllConnections, changed in place; `remove` parts the jelly from all
-  // of them.
+  // of them. True when it has grown together with any.
   static bool UpdateConnections(Jelly& jelly, std::array<Jelly, 8>& neighbours, bool remove);
 
  private:
+  bool DropAndGroupJellyAtPosition(const Jelly& jelly, Cell cell, JellyAnimationFlag flag);
   bool Connect(Jelly& jelly, Cell cell, bool remove);
   SectionManager& sections_;
+  JellySurroundings* around_;
 };
 
 }  // namespace Jiggum

@@ -1,17 +1,21 @@
 #pragma once
-// A touched magic jelly sends light through all magic that touches it, one ring after the other.
+// A touched magic jelly sends light through all magic that touches it, one ring after the other. What stands
+// beside a lit jelly is used.
 #include <set>
 #include <vector>
 
-#include "modules/Jiggum/jellies/JellyManager.h"
+#include "modules/Jiggum/sound/JelliesAudioHubGame.h"
+#include "modules/Jiggum/world/Grid.h"
 
 namespace Jiggum {
 
+class Realm;
+
 class MagicManager {
  public:
-  explicit MagicManager(JellyManager& jellies) : jellies_(jellies) {}
-  engine::Delegate<void(Cell)> OnLight;
+  explicit MagicManager(Realm& realm) : realm_(realm) {}
   void StartMagic(Cell at);
+  void StopAllMagic() { chains_.clear(); }
   void Tick(double now);
   bool IsActive() const { return !chains_.empty(); }
 
@@ -21,9 +25,16 @@ class MagicManager {
     double lastStepTime = 0;
     int stepCount = 0;
   };
+  struct Sparkle {
+    Cell cell;
+    double until;
+  };
   bool Step(Chain& chain);
-  JellyManager& jellies_;
+  void Light(Cell cell);
+  Realm& realm_;
   std::vector<Chain> chains_;
+  std::vector<Sparkle> sparkles_;  // those that are still seen
+  JelliesAudioHubGame::Source magicSoundSource_;
 };
 
 }  // namespace Jiggum

@@ -1,111 +1,61 @@
 #include "modules/Jiggum/objects/JObjectBlueprint.h"
 
 #include <algorithm>
-#include <vector>
+
+#include "engine/content/Resources.h"
+
+using namespace engine;
 
 namespace Jiggum {
 
-namespace {
-
-enum Trait : int { kPlain = 0, kToggle = 1, kBehind = 2, kBothRealms = 4, kToFind = 8 };
-
-struct Kind {
-  JObjectType type;
-  int width = 1, height = 1, traits = kPlain;
-  CollisionBehaviour collider = CollisionBehaviour::None;
-  JellyBehaviour top = JellyBehaviour::None;
-};
-
-using T = JObjectType;
-using C = CollisionBehaviour;
-using J = JellyBehaviour;
-
-constexpr Kind kHome[] = {
-    {T::Door, 1, 2, kBehind | kBothRealms},
-    {T::Window, 1, 1, kToggle | kBehind},
-    {T::Bed, 2, 1, kPlain, C::None, J::Bouncy},
-    {T::Sofa, 2, 1, kPlain, C::None, J::Bouncy},
-    {T::Ladder, 1, 3, kBehind, C::Climbable},
-    {T::Chair},
-    {T::Table, 2, 1, kPlain, C::Blocking},
-    {T::Lamp, 1, 2, kToggle | kBehind},
-    {T::Fridge, 1, 2, kToggle},
-    {T::Stove, 1, 1, kToggle},
-    {T::CoffeePot},
-    {T::Toilet},
-    {T::Clock, 1, 1, kBehind},
-    {T::TreasureChest, 1, 1, kToggle},
-    {T::TulipInVase},
-    {T::Window_Round, 1, 1, kToggle | kBehind},
-    {T::LampUpsideDown, 1, 1, kToggle | kBehind},
-    {T::Chimney, 1, 1, kToggle},
-    {T::Fence, 1, 1, kBehind},
-    {T::Postbox, 1, 1, kToggle},
-    {T::SignPost, 1, 1, kToggle},
-    {T::Flag, 1, 2, kToggle | kBehind},
-    {T::Bunting, 2, 1, kBehind},
-    {T::Donut, 1, 1, kToFind, C::Collectible},
-};
-constexpr Kind kNature[] = {
-    {T::Tree1, 2, 3, kBehind},
-    {T::Flower},
-    {T::Mushroom, 1, 1, kPlain, C::None, J::SuperBouncy},
-    {T::Tree2, 2, 3, kBehind},
-    {T::Shrubbery},
-    {T::HighGrass},
-    {T::Tree3, 2, 3, kBehind},
-    {T::Cactus, 1, 2, kPlain, C::Blocking},
-    {T::Rock, 1, 1, kPlain, C::Blocking},
-    {T::Stub, 1, 1, kPlain, C::Blocking},
-    {T::TreeBranch, 1, 1, kBehind},
-    {T::BeanStalk, 1, 3, kBehind | kToFind, C::Climbable},
-    {T::Mushroom_Var, 1, 1, kToFind, C::None, J::Bouncy},
-    {T::Cloud, 2, 1, kToFind, C::Blocking},
-    {T::Cloud_Rain, 2, 1, kToFind, C::Blocking},
-    {T::Cloud_Snow, 2, 1, kToFind, C::Blocking},
-    {T::Cloud_Thunder, 2, 1, kToFind, C::Blocking},
-    {T::Rainbow, 4, 2, kBehind | kToFind},
-    {T::Balloon, 1, 2, kToFind},
-    {T::Apple, 1, 1, kToFind, C::Collectible},
-    {T::Eggplant, 1, 1, kToFind, C::Collectible},
-    {T::Berries_Red, 1, 1, kToFind, C::Collectible},
-    {T::Berries_Blue, 1, 1, kToFind, C::Collectible},
-    {T::HeartFruit, 1, 1, kToFind, C::Collectible},
-    {T::Diamond, 1, 1, kToFind, C::Collectible},
-    {T::Fish, 1, 1, kToFind},
-    {T::Fish_Big, 2, 1, kToFind},
-    {T::Skeleton_Bone, 1, 1, kToFind},
-    {T::Skeleton_BoneX, 1, 1, kToFind},
-    {T::Skeleton_Skull, 1, 1, kToFind},
-    {T::Turd, 1, 1, kToFind},
-};
-constexpr Kind kTech[] = {
-    {T::Bomb},
-    {T::Fireworks},
-    {T::MovingObject},
-    {T::Radio, 1, 1, kToggle},
-    {T::Propeller, 1, 1, kToggle},
-    {T::Propeller_CameraFacing, 1, 1, kToggle},
-    {T::Wheel, 1, 1, kToggle},
-    {T::SteeringWheel},
-    {T::SteeringWheel_Boat},
-    {T::TV, 1, 1, kToggle},
-    {T::VerticalGirder, 1, 1, kPlain, C::Blocking},
-    {T::GirderConnector, 1, 1, kPlain, C::Blocking},
-    {T::Trumpet, 1, 1, kToFind},
-    {T::DiscoBall, 1, 1, kToggle | kToFind},
-};
-
-void Add(std::vector<JObjectBlueprint>& all, InventoryCategory category, std::span<const Kind> kinds) {
-  for (const Kind& k : kinds)
-    all.push_back({k.type, category, k.width, k.height, k.collider, k.top, (k.traits & kToggle) != 0,
-                   (k.traits & kBehind) != 0, (k.traits & kBothRealms) != 0, (k.traits & kToFind) != 0});
+std::span<const EnumName> EnumNames(InventoryCategory) {
+  static constexpr EnumName names[] = {{"Blocks", 0}, {"HomeBuilding", 1}, {"Nature", 2},
+                                       {"Tech", 3},   {"Misc", 4},         {"PatternedBlocks", 5}};
+  return names;
 }
 
-}  // namespace
+std::span<const EnumName> EnumNames(CollisionBehaviour) {
+  static constexpr EnumName names[] = {{"None", 0}, {"Blocking", 1}, {"Collectible", 2}, {"Climbable", 3}};
+  return names;
+}
 
-std::span<const engine::EnumName> EnumNames(JObjectType) {
-  static constexpr engine::EnumName names[] = {
+void JObjectBlueprint::Fields(FieldVisitor& f) {
+  f("Type", Type), f("Size", Size), f("BackgroundObject", BackgroundObject);
+  f("DoubleRealmObject", DoubleRealmObject), f("InventoryCategory", Category);
+  f("ColliderBehaviour", ColliderBehaviour), f("TopBehaviour", TopBehaviour);
+  f("BottomBehaviour", BottomBehaviour), f("LeftBehaviour", LeftBehaviour),
+      f("RightBehaviour", RightBehaviour);
+  f("Collider", Collider), f("Toggle", Toggle), f("TriggerOnTap", TriggerOnTap);
+  f("TriggerOnMagic", TriggerOnMagic), f("TriggerSound", TriggerSound), f("IsPrepopulated", IsPrepopulated);
+}
+
+const JObjectHub& JObjectHub::Get() {
+  static Ref<JObjectHub> hub;
+  if (!hub) hub = Resources::Load<JObjectHub>("Jiggum/JObjectHub");
+  return *hub;
+}
+
+void JObjectHub::Fields(FieldVisitor& f) {
+  f("m_Blueprints", m_Blueprints), f("PrepareDeleteCurve", PrepareDeleteCurve);
+  f("PrepareDeleteLenght", PrepareDeleteLenght), f("TapCreateCurve", TapCreateCurve);
+  f("TapCreateLength", TapCreateLength);
+}
+
+// Characters meet the whole of a thing that says nothing else.
+void JObjectHub::OnLoaded() {
+  for (JObjectBlueprint& blueprint : m_Blueprints)
+    if (blueprint.Collider == Vector2()) blueprint.Collider = blueprint.Size;
+}
+
+const JObjectBlueprint* BlueprintForType(JObjectType type) {
+  const std::vector<JObjectBlueprint>& all = JObjectHub::Get().GetAllBlueprints();
+  const auto found = std::find_if(all.begin(), all.end(),
+                                  [&](const JObjectBlueprint& blueprint) { return blueprint.Type == type; });
+  return found == all.end() ? nullptr : &*found;
+}
+
+std::span<const EnumName> EnumNames(JObjectType) {
+  static constexpr EnumName names[] = {
       {"None", 0},
       {"Apple", 1},
       {"BeanStalk", 2},
@@ -178,24 +128,6 @@ std::span<const engine::EnumName> EnumNames(JObjectType) {
       {"Postbox", 69},
   };
   return names;
-}
-
-std::span<const JObjectBlueprint> AllBlueprints() {
-  static const std::vector<JObjectBlueprint> all = [] {
-    std::vector<JObjectBlueprint> blueprints;
-    Add(blueprints, InventoryCategory::HomeBuilding, kHome);
-    Add(blueprints, InventoryCategory::Nature, kNature);
-    Add(blueprints, InventoryCategory::Tech, kTech);
-    return blueprints;
-  }();
-  return all;
-}
-
-const JObjectBlueprint* BlueprintForType(JObjectType type) {
-  const std::span<const JObjectBlueprint> all = AllBlueprints();
-  const auto found = std::find_if(all.begin(), all.end(),
-                                  [&](const JObjectBlueprint& blueprint) { return blueprint.Type == type; });
-  return found == all.end() ? nullptr : &*found;
 }
 
 }  // namespace Jiggum

@@ -2,8 +2,11 @@
 // The kinds of things that can stand in the jelly world, and how each behaves.
 #include <cstdint>
 #include <span>
+#include <string>
+#include <vector>
 
-#include "engine/core/Math.h"
+#include "engine/animation/Curve.h"
+#include "engine/scene/Asset.h"
 #include "modules/Jiggum/jellies/Jelly.h"
 
 namespace Jiggum {
@@ -84,24 +87,51 @@ enum class JObjectType : int32_t {
 
 std::span<const engine::EnumName> EnumNames(JObjectType);
 
-enum class InventoryCategory { Blocks, HomeBuilding, Nature, Tech };
+enum class InventoryCategory { Blocks, HomeBuilding, Nature, Tech, Misc, PatternedBlocks };
+inline constexpr size_t kCategories = 6;
 enum class CollisionBehaviour { None, Blocking, Collectible, Climbable };
+std::span<const engine::EnumName> EnumNames(InventoryCategory);
+std::span<const engine::EnumName> EnumNames(CollisionBehaviour);
 
 struct JObjectBlueprint {
   JObjectType Type = JObjectType::None;
-  InventoryCategory Category = InventoryCategory::HomeBuilding;
-  int Width = 1, Height = 1;
-  CollisionBehaviour ColliderBehaviour = CollisionBehaviour::None;
-  JellyBehaviour TopBehaviour = JellyBehaviour::None;
-  bool Toggle = false;             // a tap switches it on and off
+  engine::Vector2 Size{1, 1};      // in cells
   bool BackgroundObject = false;   // stands behind the jellies
   bool DoubleRealmObject = false;  // is in both realms at once
-  bool MustBeFound = false;        // before the inventory has it
+  InventoryCategory Category = InventoryCategory::Misc;
+  CollisionBehaviour ColliderBehaviour = CollisionBehaviour::None;
+  // What each side does to those who touch it; such a side also stops them.
+  JellyBehaviour TopBehaviour = JellyBehaviour::None, BottomBehaviour = JellyBehaviour::None,
+                 LeftBehaviour = JellyBehaviour::None, RightBehaviour = JellyBehaviour::None;
+  engine::Vector2 Collider;  // what those who move meet of it, standing on its foot
+  bool Toggle = false;       // using it switches it on and off
+  bool TriggerOnTap = true, TriggerOnMagic = true;
+  std::string TriggerSound;
+  bool IsPrepopulated = true;  // the inventory has it from the start
+
+  int Width() const { return static_cast<int>(Size.x); }
+  int Height() const { return static_cast<int>(Size.y); }
+  bool HasSides() const {
+    return TopBehaviour != JellyBehaviour::None || BottomBehaviour != JellyBehaviour::None ||
+           LeftBehaviour != JellyBehaviour::None || RightBehaviour != JellyBehaviour::None;
+  }
+  void Fields(engine::FieldVisitor& f);
 };
 
-// In the order of the inventory.
-std::span<const JObjectBlueprint> AllBlueprints();
-const JObjectBlueprint* BlueprintForType(
-    JObjectType type);  // none for None, and for numbers that no thing has
+class JObjectHub : public engine::Asset {
+ public:
+  static const JObjectHub& Get();
+  void Fields(engine::FieldVisitor& f) override;
+  void OnLoaded() override;
+  engine::Curve PrepareDeleteCurve, TapCreateCurve;  // of a thing that was tapped, and of a new one
+  float PrepareDeleteLenght = 1.2f, TapCreateLength = 3;
+  const std::vector<JObjectBlueprint>& GetAllBlueprints() const { return m_Blueprints; }
+
+ private:
+  std::vector<JObjectBlueprint> m_Blueprints;
+};
+
+// None for None, and for numbers that no thing has.
+const JObjectBlueprint* BlueprintForType(JObjectType type);
 
 }  // namespace Jiggum

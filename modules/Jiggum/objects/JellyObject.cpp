@@ -8,11 +8,16 @@ using namespace engine;
 namespace Jiggum {
 
 static constexpr int32_t kVersion = 4;
-static constexpr float kRocketHeight = 5, kFullTurn = 360;
+static constexpr float kRocketHeight = 5, kFullTurn = 360, kBounce = 0.1f;
 
 Rect JellyObject::GetGridBounds() const {
-  return {static_cast<float>(GridPosition.x), static_cast<float>(GridPosition.y),
-          static_cast<float>(Blueprint->Width), static_cast<float>(Blueprint->Height)};
+  return {static_cast<float>(GridPosition.x), static_cast<float>(GridPosition.y), Blueprint->Size.x,
+          Blueprint->Size.y};
+}
+
+Rect JellyObject::ColliderBounds() const {
+  const Vector2 size = Blueprint->Collider, foot = Foot();
+  return {foot.x - size.x / 2, foot.y, size.x, size.y};
 }
 
 void JellyObject::Write(ByteWriter& w) const {
@@ -27,34 +32,61 @@ void JellyObject::Write(ByteWriter& w) const {
   }
 }
 
+// The first two versions had their places as floats, and the first one no switch.
 std::unique_ptr<JellyObject> JellyObject::Read(Toolkit::SavedData& saved) {
-  if (saved.Raw<int32_t>() != kVersion) throw ContentError("a thing of an unknown version");
+  const int32_t version = saved.Raw<int32_t>();
+  if (version < 1 || version > kVersion) throw ContentError("a thing of an unknown version");
   const JObjectType type = static_cast<JObjectType>(saved.Raw<int32_t>());
+  const auto number = [&] {
+    return version < 3 ? static_cast<int>(saved.Raw<float>()) : static_cast<int>(saved.Raw<int32_t>());
+  };
   Cell at;
-  at.x = saved.Raw<int32_t>();
-  at.y = saved.Raw<int32_t>();
-  const bool on = saved.Raw<uint8_t>() != 0;
+  at.x = number();
+  at.y = number();
+  const bool on = version > 1 && saved.Raw<uint8_t>() != 0;
+  uint8_t platform[2] = {0, MovingPlatform::DefaultMovementGridPosition};
+  if (version > 3 && type == JObjectType::MovingObject)
+    for (uint8_t& byte : platform) byte = saved.Raw<uint8_t>();
   const JObjectBlueprint* blueprint = BlueprintForType(type);
   if (!blueprint) return nullptr;
   auto object = std::make_unique<JellyObject>(*blueprint, at);
   object->ToggleOn = on;
   object->on = on;
-  if (type == JObjectType::MovingObject) {
-    object->Platform.Timeslot = saved.Raw<uint8_t>();
-    object->Platform.MovementGridPosition = saved.Raw<uint8_t>();
-  }
+  object->Platform.Timeslot = platform[0];
+  object->Platform.MovementGridPosition = platform[1];
   return object;
 }
 
+// --- How it moves
+
 void JellyObject::Swing(float seconds) {
-  const float step = std::min(seconds, 1 / 30.0f);
   age += seconds;
   sinceUse += seconds;
-  bumpSpeed += (-bump * 380 - bumpSpeed * 11) * step;
-  bump = std::clamp(bump + bumpSpeed * step, -0.5f, 0.5f);
+  sinceBounce_ += seconds;
+  scaling_.time += seconds;
   on += ((ToggleOn ? 1.0f : 0.0f) - on) * Clamp01(seconds * 10);
   turnSpeed += ((ToggleOn ? kFullTurn * 3 : 0) - turnSpeed) * Clamp01(seconds);
   turned = std::fmod(turned + turnSpeed * seconds, kFullTurn);
+}
+
+void JellyObject::PrepareDeleteAnimation(float duration) {
+  const JObjectHub& hub = JObjectHub::Get();
+  scaling_ = {&hub.PrepareDeleteCurve, duration > 0 ? duration : hub.PrepareDeleteLenght, 1, 0.8f, 0};
+}
+void JellyObject::AnimateTapCreate() {
+  const JObjectHub& hub = JObjectHub::Get();
+  scaling_ = {&hub.TapCreateCurve, hub.TapCreateLength, 0.2f, 1, 0};
+}
+
+Vector2 JellyObject::Scale() const {
+  Vector2 scale{1, 1};
+  if (scaling_.curve && scaling_.time < scaling_.duration) {
+    const float size =
+        LerpUnclamped(scaling_.start, scaling_.target, (*scaling_.curve)(scaling_.time / scaling_.duration));
+    scale = {size, size};
+  }
+  if (sinceBounce_ < kBounce) scale.y *= 1 - 0.5f * std::sin(kPi * sinceBounce_ / kBounce);
+  return scale;
 }
 
 // Slow at first. On its return it grows in its place again.

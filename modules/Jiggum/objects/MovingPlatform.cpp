@@ -8,7 +8,8 @@ using engine::Vector2;
 namespace Jiggum {
 
 static constexpr int kColumns = 4, kPivotRow = 4, kFarthest = 3;
-static constexpr float kSecondsACell = 2, kSlot = 2, kCatchUp = 1.3f;
+static constexpr float kSecondsACell = 2, kSlot = 2, kCatchUp = 1.3f, kGlide = 0.2f, kShortestGlide = 0.1f;
+static constexpr Vector2 kPivot{0.5f, 0};
 
 Vector2 MovingPlatform::HalfWay() const {
   const Vector2 way{static_cast<float>(MovementGridPosition % kColumns),
@@ -45,7 +46,42 @@ float MovingPlatform::SyncProgress(float progress, float seconds) {
   return shown < 0 ? shown + 1 : shown;
 }
 
+// Beyond its farthest cells it hardly follows.
+static float Overshoot(float way) {
+  const float inside = engine::Clamp(way, -static_cast<float>(kFarthest), static_cast<float>(kFarthest));
+  return inside + (way - inside) * 0.1f;
+}
+
+void MovingPlatform::DragTo(Vector2 offset, float seconds) {
+  const Vector2 target = kPivot + Vector2(Overshoot(offset.x), Overshoot(offset.y));
+  currentPosition_ += (target - currentPosition_) * engine::Clamp01(seconds * 5);
+}
+
+void MovingPlatform::StartLerpIntoPlace(Cell offset) {
+  lerpStart_ = currentPosition_;
+  lerpTarget_ = {std::clamp(offset.x, -kFarthest, kFarthest), std::clamp(offset.y, -kFarthest, kFarthest)};
+  const Vector2 way = Vector2(static_cast<float>(lerpTarget_.x), static_cast<float>(lerpTarget_.y)) + kPivot;
+  lerpDuration_ = std::max(kShortestGlide, engine::Distance(way, lerpStart_) * kGlide);
+  lerpTime_ = 0;
+}
+
+void MovingPlatform::LerpIntoPlace(float playTime, float seconds) {
+  if (lerpTime_ < 0) return;
+  lerpTime_ += seconds;
+  const Vector2 target =
+      Vector2(static_cast<float>(lerpTarget_.x), static_cast<float>(lerpTarget_.y)) + kPivot;
+  currentPosition_ = engine::Lerp(lerpStart_, target, engine::SmoothStep(0, 1, lerpTime_ / lerpDuration_));
+  if (lerpTime_ < lerpDuration_) return;
+  lerpTime_ = -1;
+  isHeld_ = false;
+  UpdateNewExtremePoint(lerpTarget_, playTime);
+}
+
 void MovingPlatform::CalculateVelocity(float playTime, float seconds) {
+  if (isHeld_) {
+    step_ = velocity_ = {};
+    return LerpIntoPlace(playTime, seconds);
+  }
   float progress = CurrentProgress(playTime);
   if (syncProgress_ != kInStep) progress = SyncProgress(progress, seconds);
   if (std::exchange(isFirstFrame_, false)) currentPosition_ = PositionAtProgress(progress);

@@ -18,6 +18,13 @@ class MovingPlatform {
   void UpdateNewExtremePoint(Cell offset, float playTime);  // somebody put it there, as seen from its place
   void Delay(float playTime);                               // it stops for two seconds
 
+  // In somebody's hand it stands out of the clock and carries nobody. Let go, it glides to a cell, which is
+  // the end of its way from then on.
+  void TakePan() { isHeld_ = true; }
+  void DragTo(engine::Vector2 offset, float seconds);
+  void StartLerpIntoPlace(Cell offset);
+  bool IsHeld() const { return isHeld_; }
+
   engine::Vector2 Position() const {
     return currentPosition_;
   }  // the middle of its foot, as seen from the corner of its cell
@@ -30,9 +37,13 @@ class MovingPlatform {
  private:
   static constexpr float kInStep = -2;
   float SyncProgress(float progress, float seconds);
+  void LerpIntoPlace(float playTime, float seconds);
   void UpdateTimeslotForProgress(float progress, float playTime);
   engine::Vector2 currentPosition_{0.5f, 0}, step_, velocity_;
-  bool isFirstFrame_ = true;
+  bool isFirstFrame_ = true, isHeld_ = false;
+  engine::Vector2 lerpStart_;
+  Cell lerpTarget_;
+  float lerpTime_ = -1, lerpDuration_ = 0;               // below 0: it doesn't glide
   float syncProgress_ = kInStep, previousProgress_ = 0;  // where it is shown while it catches up
 };
 

@@ -1,6 +1,12 @@
 #include "modules/Jiggum/objects/ObjectManager.h"
 
 #include <algorithm>
+#include <cmath>
+
+#include "engine/core/Random.h"
+#include "modules/Jiggum/sound/JelliesAudioHubGame.h"
+#include "modules/Jiggum/view/JelliesParticleHub.h"
+#include "modules/Jiggum/world/World.h"
 
 using namespace engine;
 
@@ -8,49 +14,20 @@ namespace Jiggum {
 
 using Act = JellyObject::Act;
 using Type = JObjectType;
+using Hub = JelliesAudioHubGame;
 
 static constexpr float kBombFuse = 2, kFireworkFuse = 1, kCaughtFuse = 0.5f, kMagicFuse = 0.75f, kFlight = 1,
-                       kReturn = 0.3f, kGrowAgain = 5;
+                       kReturn = 0.3f, kPulse = 0.3f, kToggleDelay = 0.05f, kBreeze = 0.1f;
 static constexpr Vector2 kPlatform{1.8f, 0.4f};
 
+static bool Blows(const JellyObject& object) {
+  return object.ToggleOn && (object.Is(Type::Propeller) || object.Is(Type::Propeller_CameraFacing));
+}
 static bool Burns(const JellyObject& object) { return object.Is(Type::Bomb) || object.Is(Type::Fireworks); }
 
-static Rect PlatformBounds(const JellyObject& object) {
+Rect ObjectManager::PlatformBounds(const JellyObject& object) {
   const Vector2 foot = CornerOf(object.GridPosition) + object.Platform.Position();
   return {foot.x - kPlatform.x / 2, foot.y + 1 - kPlatform.y, kPlatform.x, kPlatform.y};
-}
-
-// --- To and from the world
-
-JellyObject* ObjectManager::AddObject(std::unique_ptr<JellyObject> object) {
-  const Rect place = object->GetGridBounds();
-  if (!CollisionSystem::IsBoundsWithinWorldBounds(place)) return nullptr;
-  DeleteObjectsAt(place);
-  for (int x = 0; x < object->Blueprint->Width; ++x)
-    for (int y = 0; y < object->Blueprint->Height; ++y)
-      jellies_.RemoveJelly(object->GridPosition + Cell{x, y});
-  Section& section = sections_.SectionAt(SectionManager::ColumnRow(object->GridPosition));
-  section.diskDirty = true;
-  section.objects.push_back(std::move(object));
-  return section.objects.back().get();
-}
-
-void ObjectManager::DeleteObject(JellyObject& object, bool tell) {
-  if (std::exchange(object.isDeleted, true)) return;
-  MarkChanged(object);
-  if (tell) OnEvent(object, ObjectEvent::Deleted);
-}
-
-void ObjectManager::DeleteObjectsAt(const Rect& area, bool tell) {
-  VisitObjects([&](JellyObject& object) {
-    if (object.GetGridBounds().Overlaps(area)) DeleteObject(object, tell);
-  });
-}
-
-std::unique_ptr<JellyObject> ObjectManager::TakeObject(JellyObject& object) {
-  auto taken = std::make_unique<JellyObject>(object);
-  DeleteObject(object, false);
-  return taken;
 }
 
 JellyObject* ObjectManager::ObjectAt(Vector2 point) const {
@@ -73,44 +50,61 @@ JellyObject* ObjectManager::PlatformAt(Vector2 point) const {
 // --- Used
 
 void ObjectManager::Trigger(JellyObject& object) {
-  object.Bump(5);
+  const bool mayToggle = object.sinceUse > kToggleDelay;
   object.sinceUse = 0;
-  if (object.Blueprint->Toggle) {
+  object.PrepareDeleteAnimation();
+  if (object.Blueprint->Toggle && mayToggle) {
     object.ToggleOn = !object.ToggleOn;
-    MarkChanged(object);
+    realm_.MarkChanged(object);
   }
-  OnEvent(object, ObjectEvent::Used);
+  if (object.Is(Type::Radio)) SetAllRadiosInView(object.ToggleOn);
+  Hub::PlayObject(object.Blueprint->TriggerSound);
 }
 
-void ObjectManager::Tap(JellyObject& object) {
+void ObjectManager::OnTap(JellyObject& object) {
+  if (object.Is(Type::Door)) return OnDoor(object);
+  if (!object.Blueprint->TriggerOnTap) return object.PrepareDeleteAnimation();
   if (Burns(object))
     Light(object, object.Is(Type::Bomb) ? kBombFuse : kFireworkFuse);
   else
     Trigger(object);
 }
 
-void ObjectManager::MagicTriggerObjectAt(Cell cell) {
-  JellyObject* object = ObjectAt(MiddleOf(cell));
-  if (!object || object->Is(Type::Door)) return;
-  if (Burns(*object))
-    Light(*object, kMagicFuse);
-  else
-    Trigger(*object);
+void ObjectManager::MagicTrigger(JellyObject& object) {
+  if (!object.Blueprint->TriggerOnMagic || object.Is(Type::Door)) return;
+  if (!Burns(object)) return Trigger(object);
+  Light(object, kMagicFuse);
+  JelliesParticleHub::Fire("MagicJelly", object.Center());
 }
 
 void ObjectManager::BounceTrigger(Cell thing) {
-  if (JellyObject* object = ObjectAt(MiddleOf(thing))) object->Bump(-9);
+  JellyObject* object = ObjectAt(MiddleOf(thing));
+  if (!object) return;
+  if (object->Is(Type::Bed)) object->BounceTrigger();
+  Hub::PlayObject(object->Blueprint->TriggerSound);
 }
 
-void ObjectManager::Collect(const Rect& area) {
+// --- Radios
+
+template <class Visit>
+void ObjectManager::VisitRadiosInView(Visit&& visit) const {
   VisitObjects([&](JellyObject& object) {
-    if (object.Blueprint->ColliderBehaviour != CollisionBehaviour::Collectible ||
-        !Grown(object.GetGridBounds(), -0.15f).Overlaps(area))
-      return;
-    OnEvent(object, ObjectEvent::Collected);
-    DeleteObject(object, false);
-    orders_.PlaceOrder({kGrowAgain, kGrowAgain, object.GridPosition, realm_, {}, object.Blueprint->Type});
+    if (object.Is(Type::Radio) && view_.Overlaps(object.GetGridBounds())) visit(object);
   });
+}
+
+void ObjectManager::SetAllRadiosInView(bool on) {
+  VisitRadiosInView([&](JellyObject& radio) { radio.ToggleOn = on; });
+}
+bool ObjectManager::IsRadioInView() const {
+  bool isThere = false;
+  VisitRadiosInView([&](const JellyObject&) { isThere = true; });
+  return isThere;
+}
+bool ObjectManager::RadioOnScreenIsPlaying() const {
+  bool isPlaying = false;
+  VisitRadiosInView([&](const JellyObject& radio) { isPlaying |= radio.ToggleOn; });
+  return isPlaying;
 }
 
 // --- Bombs and fireworks
@@ -120,34 +114,37 @@ void ObjectManager::Light(JellyObject& object, float fuse) {
   object.act = Act::Fuse;
   object.actTime = 0;
   object.actLength = fuse;
-  object.Bump(4);
-  OnEvent(object, ObjectEvent::Fuse);
-}
-
-void ObjectManager::Blast(const Rect& area) {
-  for (int x = static_cast<int>(std::floor(area.x)); static_cast<float>(x) < area.XMax(); ++x)
-    for (int y = static_cast<int>(std::floor(area.y)); static_cast<float>(y) < area.YMax(); ++y)
-      jellies_.RemoveJelly({x, y});
-  VisitObjects([&](JellyObject& object) {
-    if (!object.GetGridBounds().Overlaps(area)) return;
-    if (Burns(object))
-      Light(object, kCaughtFuse);
-    else
-      DeleteObject(object);
-  });
+  object.PrepareDeleteAnimation(kPulse);
+  Hub::PlayObject("Fuse");
 }
 
 void ObjectManager::Explode(JellyObject& object) {
-  OnEvent(object, ObjectEvent::Explosion);
+  if (Burns(object))
+    Light(object, kCaughtFuse);
+  else
+    realm_.DeleteObject(object, {false, false, true});
+}
+
+void ObjectManager::Blast(const Rect& area) {
+  EachCellIn(area, [&](Cell cell) { realm_.jellies.RemoveJellyAtPosition(cell); });
+  VisitObjects([&](JellyObject& object) {
+    if (object.GetGridBounds().Overlaps(area)) Explode(object);
+  });
+}
+
+void ObjectManager::Burst(JellyObject& object) {
+  const Vector2 at = object.Center() + object.RocketPosition();
+  Hub::PlayObject(object.Blueprint->TriggerSound);
   if (object.Is(Type::Bomb)) {
-    DeleteObject(object, false);
+    JelliesParticleHub::Fire("BombExplotion", at, -2);
+    realm_.DeleteObject(object, {false, false, true});
     return Blast(Grown(object.GetGridBounds(), 1));
   }
-  const Cell at = CellOf(object.Center() + object.RocketPosition());
+  JelliesParticleHub::Fire("FireworkExplosion", at, -2);
   object.act = Act::Return;
   object.actTime = 0;
   object.actLength = kReturn;
-  Blast(Grown(RectOf(at), 1));
+  Blast(Grown(RectOf(CellOf(at)), 1));
 }
 
 void ObjectManager::Proceed(JellyObject& object, float seconds) {
@@ -156,16 +153,16 @@ void ObjectManager::Proceed(JellyObject& object, float seconds) {
   const bool ended = object.actTime >= object.actLength;
   if (object.act == Act::Flight) {
     const Vector2 rocket = object.Center() + object.RocketPosition() + Vector2(0, 0.5f);
-    if (ended || collisions_.HitTest(rocket)) Explode(object);
+    if (ended || realm_.collisions.HitTest(rocket)) Burst(object);
   } else if (ended && object.act == Act::Return) {
     object.act = Act::Rest;
   } else if (ended && object.Is(Type::Fireworks)) {
     object.act = Act::Flight;
     object.actTime = 0;
     object.actLength = kFlight;
-    OnEvent(object, ObjectEvent::Rocket);
+    Hub::PlayObject("Rocket");
   } else if (ended) {
-    Explode(object);
+    Burst(object);
   }
 }
 
@@ -173,39 +170,42 @@ void ObjectManager::Proceed(JellyObject& object, float seconds) {
 
 void ObjectManager::AddObstacle(const JellyObject& object) {
   const JObjectBlueprint& blueprint = *object.Blueprint;
-  Obstacle obstacle{
-      Obstacle::Kind::Soft, object.GetGridBounds(), object.GridPosition, blueprint.TopBehaviour, {}};
+  Obstacle obstacle{Obstacle::Kind::Soft, object.ColliderBounds(), object.GridPosition, {}, {}};
   if (blueprint.ColliderBehaviour == CollisionBehaviour::Blocking)
     obstacle.kind = Obstacle::Kind::Blocking;
   else if (blueprint.ColliderBehaviour == CollisionBehaviour::Climbable)
     obstacle.kind = Obstacle::Kind::Climbable;
-  else if (object.Is(Type::MovingObject)) {
+  else if (object.Is(Type::MovingObject) && !object.Platform.IsHeld()) {
     obstacle.kind = Obstacle::Kind::Platform;
     obstacle.bounds = PlatformBounds(object);
     obstacle.velocity = object.Platform.Velocity();
-  } else if (blueprint.TopBehaviour == JellyBehaviour::None)
+  } else if (!blueprint.HasSides()) {
     return;
-  else
-    obstacle.bounds.height *= 0.7f;
-  collisions_.obstacles.push_back(obstacle);
+  }
+  obstacle.sides = {blueprint.TopBehaviour, blueprint.BottomBehaviour, blueprint.LeftBehaviour,
+                    blueprint.RightBehaviour};
+  realm_.collisions.obstacles.push_back(obstacle);
 }
 
-void ObjectManager::Tick(float seconds, float playTime, const Rect& lively) {
-  collisions_.obstacles.clear();
+void ObjectManager::Tick(float seconds, float playTime, const Rect& view) {
+  view_ = view;
+  realm_.collisions.obstacles.clear();
   VisitObjects([&](JellyObject& object) {
     Proceed(object, seconds);
     if (object.Is(Type::MovingObject)) object.Platform.CalculateVelocity(playTime, seconds);
-    if (object.isDeleted || !Grown(lively, 4).Overlaps(object.GetGridBounds())) return;
+    if (object.isDeleted || !Grown(view, 4).Overlaps(object.GetGridBounds())) return;
     object.Swing(seconds);
+    if (Blows(object) && std::fmod(object.age, kBreeze) < seconds)
+      JelliesParticleHub::FireBurst("Breeze", object.Center());
     AddObstacle(object);
   });
 }
 
 void ObjectManager::LateTick() {
-  sections_.VisitLoaded([](Section& section) {
-    std::erase_if(section.objects,
+  realm_.sections.VisitLoaded([](Section& section) {
+    std::erase_if(section.Objects,
                   [](const std::unique_ptr<JellyObject>& object) { return object->isDeleted; });
-    for (const std::unique_ptr<JellyObject>& object : section.objects)
+    for (const std::unique_ptr<JellyObject>& object : section.Objects)
       if (object->Is(Type::MovingObject)) object->Platform.Move();
   });
 }

@@ -1,57 +1,46 @@
 #pragma once
-// Things of one realm: they are put there, moved, used, blown up and eaten.
+// What the things of one realm do: they are used, burn, burst, are eaten, and stand in the way.
+#include "modules/Jiggum/jellies/JellyManager.h"
 #include "modules/Jiggum/world/CollisionSystem.h"
-#include "modules/Jiggum/world/OrderManager.h"
 
 namespace Jiggum {
 
-enum class ObjectEvent { Placed, Deleted, Used, Fuse, Rocket, Explosion, Collected, Brake };
+class Realm;
 
 class ObjectManager {
  public:
-  ObjectManager(SectionManager& sections, JellyManager& jellies, CollisionSystem& collisions,
-                OrderManager& orders, int realm)
-      : sections_(sections), jellies_(jellies), collisions_(collisions), orders_(orders), realm_(realm) {}
-  engine::Delegate<void(JellyObject&, ObjectEvent)> OnEvent;
+  explicit ObjectManager(Realm& realm) : realm_(realm) {}
+  engine::Delegate<void(JellyObject&)> OnDoor;  // somebody wants to go through
 
-  // Whatever was there makes room. None outside the world.
-  JellyObject* AddObject(std::unique_ptr<JellyObject> object);
-  void DeleteObject(JellyObject& object, bool tell = true);
-  void DeleteObjectsAt(const engine::Rect& area, bool tell = true);
-  std::unique_ptr<JellyObject> TakeObject(JellyObject& object);  // out of the world, as it is
   JellyObject* ObjectAt(engine::Vector2 point) const;
   JellyObject* PlatformAt(engine::Vector2 point) const;  // the one that it belongs to
+  static engine::Rect PlatformBounds(const JellyObject& object);
 
-  void Tap(JellyObject& object);
-  void MagicTriggerObjectAt(Cell cell);
+  void OnTap(JellyObject& object);
+  void MagicTrigger(JellyObject& object);
+  void Explode(JellyObject& object);  // a blast has reached it
   void BounceTrigger(Cell thing);
-  void Collect(const engine::Rect& area);  // somebody is there who eats
-  void MarkChanged(const JellyObject& object) {
-    sections_.SectionAt(SectionManager::ColumnRow(object.GridPosition)).diskDirty = true;
-  }
+  // All radios that are seen are on, or all are off.
+  void SetAllRadiosInView(bool on);
+  bool IsRadioInView() const;
+  bool RadioOnScreenIsPlaying() const;
 
-  void Tick(float seconds, float playTime, const engine::Rect& lively);  // before those who are carried
-  void LateTick();                                                       // after them
+  void Tick(float seconds, float playTime, const engine::Rect& view);  // before those who are carried
+  void LateTick();                                                     // after them
   template <class Visit>
-  void VisitObjects(Visit&& visit) const {
-    sections_.VisitLoaded([&](Section& section) {
-      for (size_t i = 0; i < section.objects.size(); ++i)
-        if (!section.objects[i]->isDeleted) visit(*section.objects[i]);
-    });
-  }
+  void VisitObjects(Visit&& visit) const;
 
  private:
   void Trigger(JellyObject& object);
   void Light(JellyObject& object, float fuse);
-  void Explode(JellyObject& object);
+  void Burst(JellyObject& object);
   void Blast(const engine::Rect& area);
   void Proceed(JellyObject& object, float seconds);  // with what it has begun
   void AddObstacle(const JellyObject& object);
-  SectionManager& sections_;
-  JellyManager& jellies_;
-  CollisionSystem& collisions_;
-  OrderManager& orders_;
-  int realm_;
+  template <class Visit>
+  void VisitRadiosInView(Visit&& visit) const;
+  Realm& realm_;
+  engine::Rect view_;
 };
 
 }  // namespace Jiggum

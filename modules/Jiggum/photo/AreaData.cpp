@@ -4,18 +4,19 @@
 #include <cstring>
 
 #include "engine/core/Log.h"
+#include "modules/Jiggum/utils/HashCode.h"
 
 namespace Jiggum {
 
-static constexpr uint8_t kVersion = 3;
+static constexpr uint8_t kSaltVersion = 1, kVersion = 3;
 static constexpr int kTypeBits = 24, kMovementBits = 8;
 
 AreaData::AreaData(Cell corner, int width, int height) : width_(width), height_(height), corner_(corner) {
-  if (width * height > kMost || width > kMostWide || height > kMostHigh) {
+  if (width * height > kMost) {
     engine::Log::Warning("[Jiggum] A photo holds " + std::to_string(kMostWide) + " x " +
                          std::to_string(kMostHigh) + " cells; the rest is left out.");
-    width_ = std::min(width, kMostWide);
-    height_ = std::min(height, kMostHigh);
+    width_ = kMostWide;
+    height_ = kMostHigh;
   }
   indices_.fill(kNoData);
 }
@@ -69,37 +70,41 @@ std::unique_ptr<JellyObject> AreaData::ObjectAt(int x, int y) const {
   return object;
 }
 
-// Robert Sedgwick's.
-static uint32_t HashOf(const std::string& bytes, size_t count) {
-  uint32_t hash = 0, factor = 63689;
-  for (size_t i = 0; i < count; ++i) {
-    hash = hash * factor + static_cast<uint8_t>(bytes[i]);
-    factor *= 378551;
-  }
-  return hash;
+// --- As bytes: a version, and then the scrambled rest, which ends with its hash from the highest byte on
+
+static void Scramble(std::string& bytes) {
+  static constexpr std::string_view kSalt = "Pembit, Quib and Swoopit live in a jelly world of their own.";
+  for (size_t i = 1; i < bytes.size(); ++i) bytes[i] = static_cast<char>(bytes[i] ^ kSalt[i % kSalt.size()]);
 }
 
 std::string AreaData::Write() const {
   engine::ByteWriter w;
+  w.Byte(kSaltVersion);
   w.Byte(kVersion);
   w.Byte(static_cast<uint8_t>(width_));
   w.Byte(static_cast<uint8_t>(height_));
   for (uint16_t index : indices_) w.Raw(index);
   for (uint32_t value : table_) w.Raw(value);
-  w.Raw(HashOf(w.bytes, w.bytes.size()));
+  const auto hash = static_cast<uint32_t>(HashCode::StringToHash(std::string_view(w.bytes).substr(1)));
+  for (int shift = 24; shift >= 0; shift -= 8) w.Byte(static_cast<uint8_t>(hash >> shift));
+  Scramble(w.bytes);
   return w.bytes;
 }
 
-bool AreaData::Read(const std::string& bytes) {
-  if (bytes.size() < kBytes || static_cast<uint8_t>(bytes[0]) != kVersion) return false;
-  uint32_t hash;
-  std::memcpy(&hash, bytes.data() + kBytes - sizeof hash, sizeof hash);
-  const int width = static_cast<uint8_t>(bytes[1]), height = static_cast<uint8_t>(bytes[2]);
-  if (hash != HashOf(bytes, kBytes - sizeof hash) || width > kMostWide || height > kMostHigh) return false;
-  width_ = width;
-  height_ = height;
-  std::memcpy(indices_.data(), bytes.data() + 3, sizeof indices_);
-  std::memcpy(table_.data(), bytes.data() + 3 + sizeof indices_, sizeof table_);
+bool AreaData::Read(const std::string& scrambled) {
+  if (scrambled.size() < kBytes || scrambled[0] != kSaltVersion) return false;
+  std::string bytes = scrambled.substr(0, kBytes);
+  Scramble(bytes);
+  const auto at = [&](size_t i) { return static_cast<uint8_t>(bytes[i]); };
+  uint32_t hash = 0;
+  for (size_t i = kBytes - 4; i < kBytes; ++i) hash = hash << 8 | at(i);
+  const auto right =
+      static_cast<uint32_t>(HashCode::StringToHash(std::string_view(bytes).substr(1, kBytes - 5)));
+  if (at(1) != kVersion || hash != right || at(2) * at(3) > kMost) return false;
+  width_ = at(2);
+  height_ = at(3);
+  std::memcpy(indices_.data(), bytes.data() + 4, sizeof indices_);
+  std::memcpy(table_.data(), bytes.data() + 4 + sizeof indices_, sizeof table_);
   return true;
 }
 

@@ -12,7 +12,7 @@ namespace Jiggum {
 class AreaData {
  public:
   static constexpr int kMostWide = 14, kMostHigh = 10, kMost = kMostWide * kMostHigh;
-  static constexpr size_t kBytes = 847;
+  static constexpr size_t kBytes = 848;
 
   AreaData() = default;
   AreaData(Cell corner, int width, int height);  // cut to what fits
@@ -26,6 +26,7 @@ class AreaData {
   Jelly JellyAt(int x, int y) const;
   std::unique_ptr<JellyObject> ObjectAt(int x, int y) const;
 
+  // Scrambled, with a checksum.
   std::string Write() const;            // kBytes of them
   bool Read(const std::string& bytes);  // false, and unchanged, when they are no such piece
 

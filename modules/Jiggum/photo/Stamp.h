@@ -1,26 +1,31 @@
 #pragma once
-// What a photo holds, with its jellies grown together.
-#include "modules/Jiggum/jellies/JellyManager.h"
+// What a photo holds, with its jellies grown together. It can be drawn, and put into the world piece by
+// piece.
 #include "modules/Jiggum/photo/AreaData.h"
+#include "modules/Jiggum/render/JellyMatrixMesh.h"
 
 namespace Jiggum {
 
+class ObjectLayers;
+class Realm;
+
 class Stamp {
  public:
-  explicit Stamp(const AreaData& data) : area(data) {
-    for (int x = 0; x < area.Width(); ++x)
-      for (int y = 0; y < area.Height(); ++y)
-        if (const Jelly jelly = area.JellyAt(x, y)) jellies_.DrawJelly(jelly, Cell{x, y} + kAboveGround);
-  }
-  const AreaData area;
-  Jelly JellyAt(int x, int y) const {
-    return area.JellyAt(x, y) ? jellies_.JellyAt(Cell{x, y} + kAboveGround) : Jelly();
-  }
+  explicit Stamp(const AreaData& area);
+  Stamp(const Stamp&) = delete;
+  int Width() const { return jellies_.Width; }
+  int Height() const { return jellies_.Height; }
+  void CollectItems() const;  // what is new in it goes into the inventory
+
+  void Draw(engine::Vector2 corner, JellyDrawing& drawing, ObjectLayers& layers);
+  // So many pieces from that one on, with the lower left one there. True when there are no more.
+  bool Place(Realm& realm, Cell corner, size_t first, size_t count) const;
 
  private:
-  static constexpr Cell kAboveGround{0, 2};
-  SectionManager sections_{""};
-  JellyManager jellies_{sections_};
+  void Connect(Cell cell);
+  JellyMatrix jellies_;
+  std::vector<std::unique_ptr<JellyObject>> objects_;  // where they stand in it
+  JellyMatrixMesh mesh_{jellies_, {}};
 };
 
 }  // namespace Jiggum

@@ -1,10 +1,15 @@
 #include "engine/core/Type.h"
-#include "modules/Jiggum/photo/PhotoBooth.h"
+#include "modules/Jiggum/photo/PhotoCapture.h"
+#include "modules/Jiggum/photo/PhotoPlacement.h"
 
 using engine::Types;
 
 namespace Jiggum {
 
-TYPES { Types::Add<PhotoBooth>("Jiggum.PhotoBooth"); }
+TYPES {
+  Types::Add<PhotoCaptureController>("Jiggum.PhotoCaptureController");
+  Types::Add<PhotoPlacementController>("Jiggum.PhotoPlacementController");
+  Types::Add<ImagePicker>("Jiggum.ImagePicker");
+}
 
 }  // namespace Jiggum

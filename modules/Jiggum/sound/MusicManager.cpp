@@ -1,75 +1,151 @@
 #include "modules/Jiggum/sound/MusicManager.h"
 
+#include <cmath>
+
+#include "engine/core/Time.h"
 #include "engine/device/Preferences.h"
+#include "modules/Jiggum/view/GameCamera.h"
 
 using namespace engine;
 
 namespace Jiggum {
 
-static constexpr float kFade = 1, kHop = 0.7f;  // the dance goes on while a dancer is in the air
-static constexpr float kSpace = 60, kSky = 14, kGround = -4;
+static bool IsMusicOn() { return Preferences::GetInt("vlm_music_enabled", 0) != 0; }
 
 void RealmMusic::Fields(FieldVisitor& f) {
-  f("space", space), f("sky", sky), f("normal", normal), f("underground", underground);
+  f("SpaceMusic", SpaceMusic), f("SkyMusic", SkyMusic), f("NormalMusic", NormalMusic);
+  f("UndergroundMusic", UndergroundMusic), f("DanceMusic", DanceMusic);
+  f("SpaceMusicLowerBound", SpaceMusicLowerBound), f("SkyMusicLowerBound", SkyMusicLowerBound);
+  f("NormalMusicLowerBound", NormalMusicLowerBound);
 }
 
 const Ref<AudioClip>& RealmMusic::At(float height) const {
-  return height > kSpace ? space : height > kSky ? sky : height > kGround ? normal : underground;
+  return height > SpaceMusicLowerBound    ? SpaceMusic
+         : height > SkyMusicLowerBound    ? SkyMusic
+         : height > NormalMusicLowerBound ? NormalMusic
+                                          : UndergroundMusic;
 }
 
-void MusicManager::Setup(const Ref<AudioSource>& world, const Ref<AudioSource>& before,
-                         const Ref<AudioSource>& dance) {
-  world_ = world;
-  before_ = before;
-  dance_ = dance;
-  volume_ = world->Volume();
-  ReadSetting();
+void MusicManager::Fields(FieldVisitor& f) {
+  f("m_Outside", m_Outside), f("m_Inside", m_Inside), f("m_Volume", m_Volume);
+  f("m_CrossfadeTime", m_CrossfadeTime);
 }
 
-void MusicManager::ReadSetting() {
-  isEnabled_ = Preferences::GetInt("vlm_music_enabled", 0) != 0;
-  if (isEnabled_) return;
-  for (const Ref<AudioSource>& source : {world_, before_, dance_}) source->Stop();
-}
-
-// The new one takes over at the same place, so that all keep in step.
-void MusicManager::ChangeTo(const Ref<AudioClip>& clip) {
-  if (!clip || (clip == world_->Clip() && world_->IsPlaying()) || before_->IsPlaying()) return;
-  const int sample = world_->TimeSamples();
-  if (world_->IsPlaying()) {
-    before_->SetClip(world_->Clip());
-    before_->SetTimeSamples(sample);
-    before_->SetVolume(world_->Volume());
-    before_->Play();
-    world_->SetVolume(0);
+void MusicManager::Setup() {
+  for (Ref<AudioSource>* source : {&source_, &fadeFrom_}) {
+    *source = Owner().Add<AudioSource>();
+    (*source)->SetLoop(true);
+    (*source)->SetVolume(m_Volume);
   }
-  world_->SetClip(clip);
-  world_->SetTimeSamples(sample % std::max(1, clip->Samples()));
-  world_->Play();
+  musicEnabled_ = IsMusicOn();
 }
 
-// It cuts in; the way back is soft.
-void MusicManager::Dance(bool dances, float step) {
-  if (dances && !dance_->IsPlaying()) {
-    dance_->Play();
-    dance_->SetVolume(volume_);
-    world_->SetVolume(0);
+void MusicManager::StopAll() {
+  source_->Stop();
+  fadeFrom_->Stop();
+  fadeStartTime_ = fadeOutDuration_ = -1;
+}
+
+void MusicManager::LoadForRealm(bool inside) {
+  inside_ = inside;
+  if (source_) StopAll();
+}
+
+void MusicManager::OnPause(bool paused) {
+  if (paused || !source_) return;
+  musicEnabled_ = IsMusicOn();
+  if (!musicEnabled_) StopAll();
+}
+
+void MusicManager::SetCurrentSourceVolume(float volume) {
+  if (!IsFading()) source_->SetVolume(volume);
+}
+
+void MusicManager::Tick() {
+  if (!musicEnabled_) return;
+  if (fadeOutDuration_ > 0) return FadeOut();
+  if (IsFading()) return Crossfade();
+  source_->SetVolume(m_Volume);
+  Select();
+  UpdateBeat();
+}
+
+// --- Which one
+
+void MusicManager::Select() {
+  const RealmMusic& music = inside_ ? m_Inside : m_Outside;
+  if (std::exchange(shouldPlayDanceMusic_, false) && music.DanceMusic) {
+    if (source_->Clip() != music.DanceMusic) {
+      lastBeatTime_ = Time::Now();
+      numberOfBeats_ = 0;
+    }
+    return PlayClip(music.DanceMusic, false);
   }
-  dance_->SetVolume(MoveTowards(dance_->Volume(), dances ? volume_ : 0, step));
-  if (!dances && dance_->Volume() <= 0) dance_->Stop();
+  if (const Ref<AudioClip>& clip = music.At(GameCamera::Instance()->Position().y)) PlayClip(clip, true);
 }
 
-void MusicManager::Tick(float seconds, const Ref<AudioClip>& wanted, bool hushed, bool wantsDance) {
-  silentTime_ += seconds;
-  if (!isEnabled_) return;
-  sinceDance_ = wantsDance ? 0 : sinceDance_ + seconds;
-  const bool dances = sinceDance_ < kHop && !hushed;
-  const float step = volume_ * seconds / kFade;
-  ChangeTo(wanted);
-  Dance(dances, step);
-  world_->SetVolume(MoveTowards(world_->Volume(), dances || hushed ? 0 : volume_, step));
-  before_->SetVolume(MoveTowards(before_->Volume(), 0, step));
-  if (before_->Volume() <= 0) before_->Stop();
+// The new one takes over at the same place, so that all keep in step. The dance cuts in.
+void MusicManager::PlayClip(const Ref<AudioClip>& clip, bool keepPosition) {
+  if (clip == source_->Clip()) {
+    if (!source_->IsPlaying()) source_->Play();
+    return;
+  }
+  const int position = keepPosition && source_->Clip() ? source_->TimeSamples() : 0;
+  if (keepPosition && source_->Clip()) {
+    std::swap(source_, fadeFrom_);
+    fadeStartTime_ = Time::Now();
+    source_->SetVolume(0);
+  }
+  source_->SetClip(clip);
+  source_->SetTimeSamples(position % std::max(1, clip->Samples()));
+  source_->Play();
+}
+
+// --- Fading
+
+void MusicManager::Crossfade() {
+  const float share = static_cast<float>(Time::Now() - fadeStartTime_) / m_CrossfadeTime;
+  source_->SetVolume(m_Volume * Clamp01(share));
+  fadeFrom_->SetVolume(m_Volume * (1 - Clamp01(share)));
+  if (share <= 0.99f) return;
+  fadeFrom_->Stop();
+  source_->SetVolume(m_Volume);
+  fadeStartTime_ = -1;
+}
+
+void MusicManager::StartFadeOut(float duration) {
+  if (duration <= 0) return;
+  fadeOutDuration_ = duration;
+  fadeStartTime_ = Time::Now();
+  fadeOutSourceStartVolume_ = source_->Volume();
+  fadeOutFadeFromStartVolume_ = fadeFrom_->Volume();
+}
+
+void MusicManager::FadeOut() {
+  const float share = static_cast<float>(Time::Now() - fadeStartTime_) / fadeOutDuration_,
+              left = 1 - Clamp01(share);
+  source_->SetVolume(fadeOutSourceStartVolume_ * left);
+  fadeFrom_->SetVolume(fadeOutFadeFromStartVolume_ * left);
+  if (share > 0.99f) StopAll();
+}
+
+// --- The beat of the dance
+
+void MusicManager::UpdateBeat() {
+  const Ref<AudioClip>& dance = (inside_ ? m_Inside : m_Outside).DanceMusic;
+  isOnBeat_ = false;
+  if (!dance || source_->Clip() != dance) return;
+  const float beats = source_->Time() / TimeBetweenBeats;
+  const int beat = static_cast<int>(beats);
+  if (std::exchange(numberOfBeats_, beat) == beat) return;
+  isOnBeat_ = true;
+  lastBeatTime_ = Time::Now() - static_cast<double>((beats - std::floor(beats)) * TimeBetweenBeats);
+}
+
+float MusicManager::TimeSinceLastBeat() const {
+  const Ref<AudioClip>& dance = (inside_ ? m_Inside : m_Outside).DanceMusic;
+  return musicEnabled_ && dance && source_->Clip() == dance ? static_cast<float>(Time::Now() - lastBeatTime_)
+                                                            : 0;
 }
 
 }  // namespace Jiggum

@@ -1,37 +1,54 @@
 #pragma once
-// The music of the world: another one in the sky and below the ground. Somebody on a dance jelly brings their
-// own; radios that are off hush it.
+// The music of the world: another one in the sky and below the ground, and on each side. Somebody on a dance
+// jelly brings their own; radios may hush it.
 #include "engine/audio/AudioSource.h"
+#include "modules/Jiggum/loop/MasterBehaviour.h"
 
 namespace Jiggum {
 
 // What is heard on one side of the world, by how high the view is. One that is missing leaves the music as it
 // is.
 struct RealmMusic {
-  engine::Ref<engine::AudioClip> space, sky, normal, underground;
+  engine::Ref<engine::AudioClip> SpaceMusic, SkyMusic, NormalMusic, UndergroundMusic, DanceMusic;
+  float SpaceMusicLowerBound = 60, SkyMusicLowerBound = 14, NormalMusicLowerBound = -4;
   void Fields(engine::FieldVisitor& f);
   const engine::Ref<engine::AudioClip>& At(float height) const;
 };
 
-class MusicManager {
+class MusicManager : public SingleMasterBehaviour<MusicManager> {
  public:
-  static constexpr float TimeBetweenBeats = 60 / 117.0f;  // of the dance
-  // `before` plays what fades out.
-  void Setup(const engine::Ref<engine::AudioSource>& world, const engine::Ref<engine::AudioSource>& before,
-             const engine::Ref<engine::AudioSource>& dance);
-  void ReadSetting();  // whether there is music at all
-  void Tick(float seconds, const engine::Ref<engine::AudioClip>& wanted, bool hushed = false,
-            bool wantsDance = false);
-  float DanceTime() const {
-    return dance_->IsPlaying() ? dance_->Time() : silentTime_;
-  }  // seconds into the dance
+  void Fields(engine::FieldVisitor& f) override;
+  void Setup() override;
+  void Tick() override;
+  void OnPause(bool paused) override;
+
+  void LoadForRealm(bool inside);  // the old music has to be silent by then
+  void StartFadeOut(float duration);
+  void ShouldPlayDanceMusic() { shouldPlayDanceMusic_ = true; }  // while somebody dances, in every frame
+
+  static constexpr float TimeBetweenBeats = 60 / 117.0f;         // of the dance
+  bool IsOnBeat() const { return isOnBeat_ || !musicEnabled_; }  // one has begun in this frame
+  float TimeSinceLastBeat() const;
+  float CurrentSourceVolume() const { return source_->Volume(); }
+  void SetCurrentSourceVolume(float volume);  // in this frame
+  float Volume() const { return m_Volume; }
 
  private:
-  void ChangeTo(const engine::Ref<engine::AudioClip>& clip);
-  void Dance(bool dances, float step);
-  engine::Ref<engine::AudioSource> world_, before_, dance_;
-  bool isEnabled_ = false;
-  float volume_ = 0, sinceDance_ = 100, silentTime_ = 0;
+  bool IsFading() const { return fadeStartTime_ >= 0; }
+  void Select();
+  void PlayClip(const engine::Ref<engine::AudioClip>& clip, bool keepPosition);
+  void Crossfade();
+  void FadeOut();
+  void UpdateBeat();
+  void StopAll();
+
+  RealmMusic m_Outside, m_Inside;
+  engine::Ref<engine::AudioSource> source_, fadeFrom_;
+  float m_Volume = 0.5f, m_CrossfadeTime = 1;
+  bool inside_ = false, musicEnabled_ = false, shouldPlayDanceMusic_ = false, isOnBeat_ = false;
+  double fadeStartTime_ = -1, lastBeatTime_ = 0;
+  float fadeOutDuration_ = -1, fadeOutSourceStartVolume_ = 0, fadeOutFadeFromStartVolume_ = 0;
+  int numberOfBeats_ = 0;
 };
 
 }  // namespace Jiggum

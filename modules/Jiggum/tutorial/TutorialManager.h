@@ -1,10 +1,13 @@
 #pragma once
-// Shows a first visitor how to draw and how to lead a character, and gives way as soon as they do it
-// themselves.
-#include "engine/core/Event.h"
-#include "engine/core/Fields.h"
+// Shows a first visitor how to pull jellies into the world and how to lead a character, and gives way as soon
+// as they do it themselves. What they don't need yet comes later.
+#include "modules/Jiggum/characters/JCharacter.h"
+#include "modules/Jiggum/loop/MasterBehaviour.h"
+#include "modules/Jiggum/touch/TouchInputSystem.h"
 
 namespace Jiggum {
+
+class GuiItem;
 
 enum class TutorialState {
   None,
@@ -17,20 +20,27 @@ enum class TutorialState {
   Final
 };
 
-std::span<const engine::EnumName> EnumNames(TutorialState);
+// A finger that pulls a jelly of the toolbar into the world by itself.
+struct JellyDrag {
+  engine::Ref<GuiItem> JellyItem;
+  engine::Vector2 EndWorldPosition;  // as seen from the middle of the view
+  float Duration = 1, Delay = 0;     // seconds
+  engine::Curve XCurve, YCurve;
+  void Fields(engine::FieldVisitor& f);
+  float TotalDuration() const { return Delay + Duration; }
+  FakeTouch CreateFakeTouch() const;
+};
 
-class TutorialManager {
+class TutorialManager : public SubComponent {
  public:
-  static constexpr float kJellyAuto = 4.5f;  // how long the drawing is shown
-  engine::Delegate<void(TutorialState)> OnState;
-  void Begin() { SetState(TutorialState::Initial); }
+  void Fields(engine::FieldVisitor& f) override;
+  void Tick() override;
   void AbortTutorial() {
     if (IsInTutorial()) SetState(TutorialState::Final);
   }
-  void Tick(float seconds);
   bool IsInTutorial() const { return state_ != TutorialState::None && state_ != TutorialState::Final; }
   TutorialState State() const { return state_; }
-  float StateTime() const { return stateTime_; }
+  bool AllowsCameraPan() const { return !IsInTutorial() || state_ >= TutorialState::CharacterPostInteract; }
 
   // The visitor has done it.
   void SetInteractedWithJelly();
@@ -38,10 +48,21 @@ class TutorialManager {
   void SetInteractedWithScroll();
 
  private:
-  void SetState(TutorialState state);
-  void StopShowing();
+  void SetState(TutorialState newState);
+  void Enter(TutorialState state);
+  void UpdateState();
+  void DropDownCharacter();
+  void Greet();
+  float InState() const;
+
+  JCharacterId DropDownCharacterId = QUIB;
+  std::vector<JellyDrag> JellyDrags;
+  engine::Ref<engine::SceneObject> m_Hand;  // seen below the finger that nobody sees
+
   TutorialState state_ = TutorialState::None;
-  float time_ = 0, stateTime_ = 0, sinceInteraction_ = -1;  // below 0: not yet
+  double lastStateChangeTime_ = 0, tutorialStartedTime_ = 0, interactTime_ = -1;
+  float jellyAutoDuration_ = 0;
+  bool hasGreeted_ = false;
 };
 
 }  // namespace Jiggum

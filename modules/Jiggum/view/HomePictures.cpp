@@ -169,14 +169,17 @@ static void Fridge(ObjectBrush& b, const JellyObject& o) {
   b.Face({-0.04f, 1.68f}, 0.46f, o.age);
 }
 
+// Its door falls open towards us.
 static void Stove(ObjectBrush& b, const JellyObject& o) {
-  const Color fire = Lerp({0.25f, 0.22f, 0.35f, 1}, Orange, o.on * (0.8f + 0.2f * std::sin(o.age * 17)));
+  const Color fire = Lerp(Red, Orange, 0.5f + 0.5f * std::sin(o.age * 17));
+  const float top = 0.5f - 0.4f * (1 - std::cos(o.on * kPi / 2));
   if (o.on > 0.5f) b.Puffs({0, 1}, o.age, White);
   b.Box({-0.28f, 0.76f}, {0.28f, 0.98f}, Red, 0.06f);
   b.Line({-0.4f, 0.9f}, {0.4f, 0.9f}, 0.05f, 0.05f, Red);
   b.Disc({0, 1 + 0.03f * o.on * std::sin(o.age * 20)}, {0.27f, 0.05f}, Steel);
   b.Box({-0.48f, 0}, {0.48f, 0.78f}, White, 0.1f);
   b.Box({-0.34f, 0.1f}, {0.34f, 0.5f}, fire, 0.08f);
+  b.Box({-0.36f - 0.06f * o.on, 0.08f}, {0.36f + 0.06f * o.on, top}, {0.25f, 0.22f, 0.35f, 1}, 0.05f);
   for (float x : {-0.3f, 0.0f, 0.3f}) b.Disc({x, 0.64f}, {0.06f, 0.06f}, Steel, 0, 10);
   b.Eye({-0.14f, 0.34f}, 0.08f);
   b.Eye({0.14f, 0.34f}, 0.08f);

@@ -3,6 +3,11 @@
 #include <cmath>
 #include <map>
 
+#include "engine/render/Graphics.h"
+#include "modules/Jiggum/gui/GUICamera.h"
+#include "modules/Jiggum/render/JelliesRenderer.h"
+#include "modules/Jiggum/world/Grid.h"
+
 using namespace engine;
 
 namespace Jiggum {
@@ -21,14 +26,17 @@ static const ObjectPicture* PictureOf(JObjectType type) {
 }
 
 void ObjectPainter::Paint(const JellyObject& o, Vector2 foot, float scale) {
-  const float tall = 1 + o.bump, wide = 1 - 0.6f * o.bump;
-  const float shake = o.act == JellyObject::Act::Fuse ? 0.05f * std::sin(o.actTime * 70) : 0;
-  brush_.SetPlace(
-      [=](Vector2 p) { return foot + Vector2((p.x * wide + shake) * scale, p.y * tall * scale); });
+  const Vector2 stretch = o.Scale() * scale;
+  const float half = o.Blueprint->Size.y / 2,
+              shake = o.act == JellyObject::Act::Fuse ? 0.05f * std::sin(o.actTime * 70) : 0;
+  brush_.SetPlace([=](Vector2 p) {
+    return foot + Vector2((p.x + shake) * stretch.x, half * scale + (p.y - half) * stretch.y);
+  });
   if (const ObjectPicture* picture = PictureOf(o.Blueprint->Type)) picture->Paint(brush_, o);
 }
 
-void ObjectPainter::PaintPlatform(const JellyObject& o, Vector2 foot, bool touched) {
+void ObjectPainter::PaintPlatform(const JellyObject& o) {
+  const Vector2 foot = CornerOf(o.GridPosition) + Vector2(0.5f, 0);
   brush_.SetPlace([=](Vector2 p) { return foot + p; });
   const Vector2 way = o.Platform.HalfWay(), middle{0, 0.8f}, at = o.Platform.Position() - Vector2(0.5f, 0);
   const int dots = static_cast<int>(way.Length() * 2);
@@ -37,10 +45,33 @@ void ObjectPainter::PaintPlatform(const JellyObject& o, Vector2 foot, bool touch
     brush_.Disc(middle + way * (static_cast<float>(i) / static_cast<float>(dots)), {size, size},
                 {1, 1, 1, 0.75f}, 0, 10);
   }
-  if (touched) brush_.Disc(at + middle, {1.15f, 0.5f}, {1, 1, 1, 0.4f}, 0, 24);
+  if (o.Platform.IsHeld()) brush_.Disc(at + middle, {1.15f, 0.5f}, {1, 1, 1, 0.4f}, 0, 24);
   brush_.Box(at + Vector2(-0.9f, 0.6f), at + Vector2(0.9f, 1), Violet, 0.18f);
   brush_.Box(at + Vector2(-0.84f, 0.86f), at + Vector2(0.84f, 0.98f), Lerp(Violet, White, 0.4f), 0.05f);
   brush_.Face(at + Vector2(0, 0.78f), 0.3f, o.age);
+}
+
+// --- Layers
+
+void ObjectLayers::Begin() {
+  for (size_t i = 0; i < kLayers; ++i) {
+    if (!meshes_[i]) meshes_[i] = MakeAsset<Mesh>();
+    meshes_[i]->Clear();
+    meshes_[i]->triangles.resize(1);
+    painters_[i].emplace(*meshes_[i]);
+  }
+}
+
+void ObjectLayers::Draw(const Ref<Material>& material) {
+  static constexpr float kDepths[kLayers] = {Depth::BackgroundObject, Depth::ForgroundObject,
+                                             Depth::MovingObject, -4};
+  for (size_t i = 0; i < kLayers; ++i) {
+    if (meshes_[i]->positions.empty()) continue;
+    meshes_[i]->RecalculateBounds();
+    meshes_[i]->Changed();
+    Graphics::DrawMesh(meshes_[i], Matrix4::Translate({0, 0, kDepths[i]}), material,
+                       i == static_cast<size_t>(ObjectLayer::Gui) ? GUICamera::kLayer : 0);
+  }
 }
 
 }  // namespace Jiggum

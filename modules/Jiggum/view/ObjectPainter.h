@@ -1,5 +1,8 @@
 #pragma once
 // Draws the things of the jelly world: in their places, in the hand and in the inventory.
+#include <optional>
+
+#include "engine/render/Material.h"
 #include "modules/Jiggum/view/ObjectBrush.h"
 
 namespace Jiggum {
@@ -10,10 +13,25 @@ class ObjectPainter {
   // `foot` is the middle of its lower edge.
   void Paint(const JellyObject& object, engine::Vector2 foot, float scale = 1);
   // The way of a platform, and the platform. They lie before everything else.
-  void PaintPlatform(const JellyObject& object, engine::Vector2 foot, bool touched);
+  void PaintPlatform(const JellyObject& object);
 
  private:
   ObjectBrush brush_;
+};
+
+// All of a frame, in one mesh for each depth.
+enum class ObjectLayer { Behind, Front, Moving, Gui };
+
+class ObjectLayers {
+ public:
+  void Begin();
+  ObjectPainter& Painter(ObjectLayer layer) { return *painters_[static_cast<size_t>(layer)]; }
+  void Draw(const engine::Ref<engine::Material>& material);
+
+ private:
+  static constexpr size_t kLayers = 4;
+  std::array<engine::Ref<engine::Mesh>, kLayers> meshes_;
+  std::array<std::optional<ObjectPainter>, kLayers> painters_;
 };
 
 }  // namespace Jiggum

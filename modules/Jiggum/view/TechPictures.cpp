@@ -60,7 +60,7 @@ static void Propeller(ObjectBrush& b, const JellyObject& o) {
   static constexpr Color kBlades[] = {Red, Sun, Sky};
   b.Line({0, 0}, {0, 0.55f}, 0.16f, 0.1f, Steel);
   for (int i = 0; i < 3; ++i)
-    b.Leaf({0, 0.58f}, 120.0f * static_cast<float>(i) + o.age * 12 + o.turned, 0.46f, 0.2f, kBlades[i]);
+    b.Leaf({0, 0.58f}, 120.0f * static_cast<float>(i) + o.turned, 0.46f, 0.2f, kBlades[i]);
   b.Disc({0, 0.58f}, {0.1f, 0.1f}, White);
   b.Eye({0, 0.58f}, 0.08f);
 }
@@ -116,7 +116,7 @@ static void Trumpet(ObjectBrush& b, const JellyObject& o) {
 }
 
 // Swings for three seconds.
-static float SwingOf(const JellyObject& o) { return 45 * Clamp01(1 - o.sinceUse / 3) * std::sin(o.age * 10); }
+static float SwingOf(const JellyObject& o) { return 10 * Clamp01(1 - o.sinceUse / 3) * std::sin(o.age * 10); }
 
 static void SteeringWheel(ObjectBrush& b, const JellyObject& o) {
   for (int i = 0; i < 3; ++i)

@@ -1,6 +1,5 @@
 #include "modules/Jiggum/world/ApplicationData.h"
 
-#include <algorithm>
 #include <filesystem>
 
 #include "engine/content/ContentError.h"
@@ -16,17 +15,23 @@ ApplicationData::ApplicationData(std::string file) : file_(std::move(file)) {
       Read(*saved);
   } catch (const engine::ContentError&) {
     engine::Log::Error("[Jiggum] " + file_ + " is damaged.");
+  } catch (const std::exception& problem) {
+    engine::Log::Error("[Jiggum] " + file_ + " can't be read now and stays as it is: " + problem.what());
+    file_.clear();
   }
 }
 
 void ApplicationData::Read(Toolkit::SavedData& saved) {
-  if (saved.Raw<int32_t>() != kVersion) return;
+  const int32_t version = saved.Raw<int32_t>();
+  if (version < 1 || version > kVersion) return;
   createdWorldsCount_ = saved.Raw<int32_t>();
   hasShownTutorial_ = saved.Raw<uint8_t>() != 0;
+  if (version == 1) return;
   for (int32_t count = saved.Raw<int32_t>(); count > 0; --count) {
     const std::string name(saved.Text());
-    namedCounters_.emplace_back(name, saved.Raw<int32_t>());
+    CounterOf(name) = saved.Raw<int32_t>();
   }
+  if (version == 2) return;
   for (int64_t& timestamp : timestamps_) timestamp = saved.Raw<int64_t>();
 }
 
@@ -43,6 +48,7 @@ void ApplicationData::Write(engine::ByteWriter& w) const {
 }
 
 void ApplicationData::Save() const {
+  if (file_.empty()) return;
   try {
     std::filesystem::create_directories(std::filesystem::path(file_).parent_path());
     Toolkit::DataManager::WriteFile(file_, [this](engine::ByteWriter& w) { Write(w); });
@@ -51,19 +57,20 @@ void ApplicationData::Save() const {
   }
 }
 
+int32_t& ApplicationData::CounterOf(const std::string& name) {
+  for (auto& [known, value] : namedCounters_)
+    if (known == name) return value;
+  return namedCounters_.emplace_back(name, 0).second;
+}
+
 int32_t ApplicationData::GetCounterValue(const std::string& name) const {
-  const auto found = std::find_if(namedCounters_.begin(), namedCounters_.end(),
-                                  [&](const auto& counter) { return counter.first == name; });
-  return found == namedCounters_.end() ? 0 : found->second;
+  for (const auto& [known, value] : namedCounters_)
+    if (known == name) return value;
+  return 0;
 }
 
 void ApplicationData::IncrementCounter(const std::string& name) {
-  const auto found = std::find_if(namedCounters_.begin(), namedCounters_.end(),
-                                  [&](const auto& counter) { return counter.first == name; });
-  if (found == namedCounters_.end())
-    namedCounters_.emplace_back(name, 1);
-  else
-    ++found->second;
+  ++CounterOf(name);
   Save();
 }
 

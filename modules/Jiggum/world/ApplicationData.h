@@ -31,6 +31,7 @@ class ApplicationData {
   void Read(Toolkit::SavedData& saved);
   void Write(engine::ByteWriter& w) const;
   void Save() const;
+  int32_t& CounterOf(const std::string& name);
   std::string file_;
   int32_t createdWorldsCount_ = 0;
   bool hasShownTutorial_ = false;

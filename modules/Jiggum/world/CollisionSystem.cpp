@@ -15,8 +15,12 @@ bool CollisionSystem::IsBoundsWithinWorldBounds(const Rect& area) {
          area.YMax() <= kWorldBounds.YMax();
 }
 
+JellyBehaviour Obstacle::BehaviourAgainst(Vector2 direction) const {
+  if (direction.y != 0) return direction.y < 0 ? sides.top : sides.bottom;
+  return direction.x > 0 ? sides.left : sides.right;
+}
+
 bool CollisionSystem::HitTest(const Rect& area) const {
-  if (!IsBoundsWithinWorldBounds(area)) return true;
   bool hit = false;
   VisitJellies(area, [&](Cell, const Jelly& jelly) { hit |= !jelly.IsPassthrough(); });
   return hit || std::any_of(obstacles.begin(), obstacles.end(), [&](const Obstacle& o) {
@@ -46,11 +50,12 @@ Vector2 CollisionSystem::MoveAlong(const Rect& box, Vector2 way, const std::vect
       meet({{}, RectOf(cell), jelly.GetFirstBehaviour(), jelly, nullptr});
   });
   for (const Obstacle& o : obstacles) {
-    bool stops = o.kind == Obstacle::Kind::Blocking ||
-                 (direction.y < 0 && (o.kind == Obstacle::Kind::Platform || o.top != JellyBehaviour::None));
+    const JellyBehaviour behaviour = o.BehaviourAgainst(direction);
+    const bool stops = o.kind == Obstacle::Kind::Blocking || behaviour != JellyBehaviour::None ||
+                       (direction.y < 0 && o.kind == Obstacle::Kind::Platform);
     if (!stops || !o.bounds.Overlaps(moved) || before.Overlaps(o.bounds)) continue;
     if (std::find(ignored.begin(), ignored.end(), o.thing) != ignored.end()) continue;
-    meet({{}, o.bounds, direction.y < 0 ? o.top : JellyBehaviour::None, {}, &o});
+    meet({{}, o.bounds, behaviour, {}, &o});
   }
   if (!IsBoundsWithinWorldBounds(moved) && IsBoundsWithinWorldBounds(box)) {
     const Rect& w = kWorldBounds;

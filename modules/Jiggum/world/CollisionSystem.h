@@ -5,34 +5,23 @@
 
 #include "engine/core/Math.h"
 #include "modules/Jiggum/jellies/JellyManager.h"
+#include "modules/Jiggum/world/Grid.h"
 
 namespace Jiggum {
 
-inline engine::Vector2 CornerOf(Cell cell) {
-  return {static_cast<float>(cell.x), static_cast<float>(cell.y)};
-}
-inline engine::Vector2 MiddleOf(Cell cell) { return CornerOf(cell) + engine::Vector2(0.5f, 0.5f); }
-inline engine::Rect RectOf(Cell cell) {
-  return {static_cast<float>(cell.x), static_cast<float>(cell.y), 1, 1};
-}
-inline Cell CellOf(engine::Vector2 point) {
-  return {static_cast<int>(std::floor(point.x)), static_cast<int>(std::floor(point.y))};
-}
-inline engine::Rect Moved(const engine::Rect& area, engine::Vector2 way) {
-  return {area.x + way.x, area.y + way.y, area.width, area.height};
-}
-inline engine::Rect Grown(const engine::Rect& area, float by) {
-  return {area.x - by, area.y - by, area.width + 2 * by, area.height + 2 * by};
-}
-
 // A thing, as those who move meet it.
 struct Obstacle {
-  enum class Kind { Blocking, Soft, Climbable, Platform };  // soft ones only lend their sides' behaviour
+  // Soft ones stop only moves against the sides that do something, platforms only those from above.
+  enum class Kind { Blocking, Soft, Climbable, Platform };
   Kind kind = Kind::Blocking;
   engine::Rect bounds;
-  Cell thing;  // where it stands
-  JellyBehaviour top = JellyBehaviour::None;
-  engine::Vector2 velocity;  // a platform's
+  Cell thing;     // where it stands
+  struct Sides {  // what they do to those who touch them
+    JellyBehaviour top = JellyBehaviour::None, bottom = JellyBehaviour::None, left = JellyBehaviour::None,
+                   right = JellyBehaviour::None;
+  } sides;
+  engine::Vector2 velocity;                                          // a platform's
+  JellyBehaviour BehaviourAgainst(engine::Vector2 direction) const;  // of the side that a move meets
 };
 
 struct Contact {
@@ -64,7 +53,7 @@ class CollisionSystem {
     const Cell low = CellOf({area.x, area.y});
     for (int y = low.y; static_cast<float>(y) < area.YMax(); ++y)
       for (int x = low.x; static_cast<float>(x) < area.XMax(); ++x)
-        if (Jelly jelly = jellies_.JellyAt({x, y})) visit(Cell{x, y}, jelly);
+        if (Jelly jelly = jellies_.JellyAtPosition({x, y})) visit(Cell{x, y}, jelly);
   }
 
  private:

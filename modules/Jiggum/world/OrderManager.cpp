@@ -5,8 +5,8 @@
 namespace Jiggum {
 
 // As it stands in saved worlds.
-static constexpr int32_t kSpawnJelly = -40236415, kSpawnObject = -1889562552, kPreparing = 1, kReappear = 5,
-                         kNoSound = 0;
+static constexpr int32_t kSpawnJelly = -40236415, kSpawnObject = -1889562552, kPickup = -985403324,
+                         kPreparing = 1;
 
 void OrderManager::Write(engine::ByteWriter& w) const {
   w.Raw(static_cast<int32_t>(orders_.size()));
@@ -24,8 +24,8 @@ void OrderManager::Write(engine::ByteWriter& w) const {
     w.Raw(static_cast<float>(order.position.y));
     w.Raw(int32_t{order.realm});
     if (!isObject) {
-      w.Raw(kReappear);
-      w.Raw(kNoSound);
+      w.Raw(static_cast<int32_t>(order.animation));
+      w.Raw(order.sfxOnSpawnId);
     }
   }
 }
@@ -34,9 +34,10 @@ void OrderManager::Read(Toolkit::SavedData& saved) {
   orders_.clear();
   for (int32_t count = saved.Raw<int32_t>(); count > 0; --count) {
     const int32_t kind = saved.Raw<int32_t>();
-    if (kind != kSpawnJelly && kind != kSpawnObject)
+    if (kind != kSpawnJelly && kind != kSpawnObject && kind != kPickup)
       throw engine::ContentError("an order of an unknown kind");
     saved.Raw<int32_t>();
+    if (kind == kPickup) continue;  // it was done at once
     SpawnOrder order;
     order.delay = saved.Raw<float>();
     order.timeLeft = saved.Raw<float>();
@@ -48,8 +49,8 @@ void OrderManager::Read(Toolkit::SavedData& saved) {
     order.position.y = static_cast<int>(saved.Raw<float>());
     order.realm = saved.Raw<int32_t>();
     if (kind == kSpawnJelly) {
-      saved.Raw<int32_t>();
-      saved.Raw<int32_t>();
+      order.animation = static_cast<JellyAnimationFlag>(saved.Raw<int32_t>());
+      order.sfxOnSpawnId = saved.Raw<int32_t>();
     }
     orders_.push_back(order);
   }

@@ -15,6 +15,8 @@ struct SpawnOrder {
   int realm = 1;
   Jelly jelly;                                 // either this,
   JObjectType objectType = JObjectType::None;  // or a thing
+  JellyAnimationFlag animation = JellyAnimationFlag::APPEAR_AS_REAPPER;
+  int32_t sfxOnSpawnId = 0;  // 0: none
 };
 
 class OrderManager {

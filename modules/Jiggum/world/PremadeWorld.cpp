@@ -1,6 +1,5 @@
 #include "modules/Jiggum/world/PremadeWorld.h"
 
-#include <cctype>
 #include <sstream>
 #include <stdexcept>
 
@@ -37,7 +36,7 @@ static JellyType TypeOf(char letter) {
       {'p', J::Bouncy}, {'u', J::SuperBounce}, {'t', J::Transport},  {'c', J::Crumbling}, {'m', J::Magic},
       {'s', J::Sticky}, {'d', J::Dance},       {'<', J::ConveyorUL}, {'>', J::ConveyorDR}};
   for (const auto& [known, type] : letters)
-    if (known == std::tolower(letter)) return type;
+    if (known == letter) return type;
   return J::None;
 }
 
@@ -54,26 +53,16 @@ void PremadeWorld::BuildIn(World& world) const {
   Realm &outside = world.CurrentRealm(), &inside = world.NotCurrentRealm();
   VisitLetters([&](Cell cell, char letter) {
     if (const JellyType type = TypeOf(letter); type != JellyType::None)
-      outside.jellies.DrawJelly(Jelly(CompoundType(type)), cell);
+      outside.jellies.DrawJellyAtPosition(Jelly(CompoundType(type)), cell);
     else
-      outside.jellies.RemoveJelly(cell);
+      outside.jellies.RemoveJellyAtPosition(cell);
   });
   for (const PremadeThing& thing : m_Things) {
     auto object = std::make_unique<JellyObject>(*BlueprintForType(thing.type), Cell{thing.x, thing.y});
     object->ToggleOn = thing.on;
     if (object->Is(JObjectType::MovingObject)) object->Platform.Begin(world.PlayTime);
-    if (object->Blueprint->DoubleRealmObject)
-      inside.objects.AddObject(std::make_unique<JellyObject>(*object));
-    (thing.inside ? inside : outside).objects.AddObject(std::move(object));
+    (thing.inside ? inside : outside).AddObject(std::move(object));
   }
-}
-
-std::vector<Cell> PremadeWorld::Eyes() const {
-  std::vector<Cell> eyes;
-  VisitLetters([&](Cell cell, char letter) {
-    if (std::isupper(letter)) eyes.push_back(cell);
-  });
-  return eyes;
 }
 
 AreaData PremadeWorld::Area() const {

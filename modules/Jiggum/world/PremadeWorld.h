@@ -22,8 +22,7 @@ class PremadeWorld : public engine::Asset {
  public:
   void Fields(engine::FieldVisitor& f) override;
   void BuildIn(World& world) const;
-  std::vector<Cell> Eyes() const;  // jellies that are awake: the capital letters
-  AreaData Area() const;           // as a photo holds it
+  AreaData Area() const;  // as a photo holds it
 
  private:
   template <class Visit>

@@ -1,80 +1,115 @@
 #include "modules/Jiggum/world/SectionManager.h"
 
-#include <cmath>
 #include <filesystem>
 
 #include "engine/core/Log.h"
+#include "modules/Jiggum/jellies/JellyManager.h"
 #include "toolkit/saves/DataManager.h"
 
-using engine::Rect;
+using namespace engine;
 
 namespace Jiggum {
 
-static constexpr int kFileVersion = 1;
-
-static int FloorDivide(int value, int by) { return value >= 0 ? value / by : -((by - 1 - value) / by); }
-Cell SectionManager::ColumnRow(Cell cell) {
-  return {FloorDivide(cell.x, Section::kSize), FloorDivide(cell.y, Section::kSize)};
-}
-Cell SectionManager::BlockOf(Cell cell) { return {FloorDivide(cell.x, kBlock), FloorDivide(cell.y, kBlock)}; }
-static size_t IndexIn(Cell cell, Cell columnRow) {
-  return static_cast<size_t>(cell.x - columnRow.x * Section::kSize +
-                             (cell.y - columnRow.y * Section::kSize) * Section::kSize);
-}
-
-Section& SectionManager::SectionAt(Cell columnRow) {
-  std::unique_ptr<Section>& section = sections_[columnRow];
-  if (!section) {
-    section = std::make_unique<Section>();
-    if (!Read(columnRow, *section)) PopulateWithDefaults(columnRow.y, *section);
-  }
-  return *section;
-}
-
-static Rect BoundsOf(Cell columnRow) {
-  static constexpr float kSize = Section::kSize;
-  return {static_cast<float>(columnRow.x) * kSize, static_cast<float>(columnRow.y) * kSize, kSize, kSize};
-}
-
-void SectionManager::LoadSectionsIn(const Rect& area) {
-  const Cell low = ColumnRow({static_cast<int>(std::floor(area.x)), static_cast<int>(std::floor(area.y))});
-  for (Cell at = low; BoundsOf(at).x < area.XMax(); ++at.x)
-    for (at.y = low.y; BoundsOf(at).y < area.YMax(); ++at.y) SectionAt(at);
-}
-
-// What has no file has nowhere to go.
-void SectionManager::ReleaseSectionsOutsideOf(const Rect& area) {
-  if (folder_.empty()) return;
-  std::erase_if(sections_, [&](const auto& section) {
-    return !section.second->diskDirty && !BoundsOf(section.first).Overlaps(area);
-  });
-}
+static constexpr int kFileVersion = 1, kSurface = Left | Right | Down | DownLeft | DownRight;
 
 const CompoundType SectionManager::InsideBaseJellyCompoundType(JellyType::Water, JellyType::Brick,
                                                                JellyType::Red);
 
-void SectionManager::PopulateWithDefaults(int row, Section& section) const {
-  if (inside_) return section.cells.fill(Jelly(InsideBaseJellyCompoundType, EveryConnection).DataAsInt64());
-  static constexpr int kSurface = Left | Right | Down | DownLeft | DownRight;
-  const CompoundType ground(JellyType::Grass);
-  section.cells.fill(row < 0 ? Jelly(ground, EveryConnection).DataAsInt64() : 0);
-  if (row != -1) return;
-  for (size_t x = 0; x < Section::kSize; ++x)
-    section.cells[x + Section::kSize * (Section::kSize - 1)] = Jelly(ground, kSurface).DataAsInt64();
+static int FloorDivide(int value, int by) { return value >= 0 ? value / by : -((by - 1 - value) / by); }
+Cell SectionManager::ColumnRowOf(Cell cell) {
+  return {FloorDivide(cell.x, Section::kSize), FloorDivide(cell.y, Section::kSize)};
 }
+static Cell CornerCellOf(const Section& section) {
+  return {section.ColumnRow.x * Section::kSize, section.ColumnRow.y * Section::kSize};
+}
+
+Section& SectionManager::SectionAtColumnRow(Cell columnRow) {
+  std::unique_ptr<Section>& section = loadedSections_[columnRow];
+  if (section) return *section;
+  section = std::make_unique<Section>(columnRow);
+  bool wasDamaged = false;
+  if (!Read(*section, wasDamaged)) PopulateWithDefaults(*section);
+  if (wasDamaged) UpdateSectionBoundaries(*section);
+  return *section;
+}
+
+void SectionManager::PopulateWithDefaults(Section& section) const {
+  std::vector<int64_t>& cells = section.Matrix.Data();
+  section.Objects.clear();
+  const CompoundType ground(JellyType::Grass);
+  const int row = section.ColumnRow.y;
+  const Jelly filled = inside_   ? Jelly(InsideBaseJellyCompoundType, EveryConnection)
+                       : row < 0 ? Jelly(ground, EveryConnection)
+                                 : Jelly();
+  std::fill(cells.begin(), cells.end(), filled.DataAsInt64());
+  if (!inside_ && row == -1)
+    std::fill(cells.end() - Section::kSize, cells.end(), Jelly(ground, kSurface).DataAsInt64());
+  section.Matrix.MarkDirty();
+}
+
+// What lies along the border may have grown together otherwise since the backup was made.
+void SectionManager::UpdateSectionBoundaries(Section& section) {
+  Log::Warning("[Jiggum] Repairing the borders of a damaged section.");
+  JellyManager jellies(*this);
+  const Cell low = CornerCellOf(section);
+  for (int x = 0; x < Section::kSize; ++x)
+    for (int y = 0; y < Section::kSize; ++y)
+      if (x == 0 || y == 0 || x == Section::kSize - 1 || y == Section::kSize - 1)
+        jellies.UpdateConnectionsAtPosition(low + Cell{x, y});
+  section.DiskDirty = true;
+}
+
+// --- Cells
 
 Jelly SectionManager::JellyAt(Cell cell) {
-  Cell columnRow = ColumnRow(cell);
-  return Jelly::FromInt64(SectionAt(columnRow).cells[IndexIn(cell, columnRow)]);
+  const Section& section = SectionAt(cell);
+  return section.Matrix.GetJelly(cell - CornerCellOf(section));
 }
 
-void SectionManager::SetJelly(Cell cell, const Jelly& jelly) {
-  Cell columnRow = ColumnRow(cell);
-  Section& section = SectionAt(columnRow);
-  section.cells[IndexIn(cell, columnRow)] = jelly.DataAsInt64();
-  section.diskDirty = true;
-  MarkMeshDirty(cell);
+void SectionManager::SetJelly(Cell cell, const Jelly& jelly, JellyAnimationFlag flag,
+                              int existingConnections) {
+  Section& section = SectionAt(cell);
+  const Cell local = cell - CornerCellOf(section);
+  section.Matrix.SetJelly(local, jelly);
+  section.DiskDirty = true;
+  if (section.MatrixMesh && flag != JellyAnimationFlag::NONE)
+    section.MatrixMesh->SetAnimationFlag(local, flag, existingConnections);
 }
+
+// --- Near and far
+
+void SectionManager::LoadSectionsIn(const Rect& area) {
+  const Cell low = ColumnRowOf(CellOf({area.x, area.y}));
+  const Vector2 high{area.XMax() / Section::kSize, area.YMax() / Section::kSize};
+  for (int x = low.x; static_cast<float>(x) < high.x; ++x)
+    for (int y = low.y; static_cast<float>(y) < high.y; ++y) SectionAtColumnRow({x, y});
+}
+
+// What has no file has nowhere to go, and what can't be written stays until it can.
+void SectionManager::ReleaseSectionsOutsideOf(const Rect& area) {
+  if (folder_.empty()) return;
+  std::erase_if(loadedSections_, [&](const auto& entry) {
+    Section& section = *entry.second;
+    if (section.Bounds().Overlaps(area) || section.MatrixMesh) return false;
+    return !section.DiskDirty || Save(section);
+  });
+}
+
+void SectionManager::Render(const Rect& frustum, JellyDrawing& drawing) {
+  VisitLoaded([&](Section& section) {
+    if (!section.Bounds().Overlaps(frustum)) {
+      if (section.MatrixMesh) section.MatrixMesh->Reset(drawing);
+      section.MatrixMesh = nullptr;
+      return;
+    }
+    if (!section.MatrixMesh)
+      section.MatrixMesh = std::make_unique<JellyMatrixMesh>(section.Matrix, CornerOf(CornerCellOf(section)));
+    if (section.Matrix.IsDirty()) section.MatrixMesh->UpdateMesh(section.Matrix.UnmarkDirty(), drawing);
+    section.MatrixMesh->Render(frustum, drawing);
+  });
+}
+
+void SectionManager::StopRender(JellyDrawing& drawing) { Render({}, drawing); }
 
 // --- Files
 
@@ -82,49 +117,55 @@ std::string SectionManager::FileOf(Cell columnRow) const {
   return folder_ + "/s_" + std::to_string(columnRow.x) + "_" + std::to_string(columnRow.y);
 }
 
-bool SectionManager::Read(Cell columnRow, Section& section) const {
+bool SectionManager::Read(Section& section, bool& wasDamaged) const {
   if (folder_.empty()) return false;
+  const std::string file = FileOf(section.ColumnRow);
   try {
-    std::unique_ptr<Toolkit::SavedData> saved =
-        Toolkit::DataManager::ReaderFromCompressedFile(FileOf(columnRow));
-    if (!saved || saved->Raw<int32_t>() != kFileVersion ||
-        saved->Raw<int32_t>() != static_cast<int32_t>(section.cells.size()))
-      return false;
-    for (int64_t& cell : section.cells) cell = saved->Raw<int64_t>();
+    const std::unique_ptr<Toolkit::SavedData> saved =
+        Toolkit::DataManager::ReaderFromCompressedFile(file, &wasDamaged);
+    if (!saved) return false;
+    std::vector<int64_t>& cells = section.Matrix.Data();
+    if (saved->Raw<int32_t>() != kFileVersion || saved->Raw<int32_t>() != static_cast<int32_t>(cells.size()))
+      throw ContentError("an unknown version");
+    for (int64_t& cell : cells) cell = saved->Raw<int64_t>();
     saved->Raw<int32_t>();
     saved->Raw<int32_t>();  // where it lies
     for (int32_t count = saved->Raw<int32_t>(); count > 0; --count)
       if (std::unique_ptr<JellyObject> object = JellyObject::Read(*saved))
-        section.objects.push_back(std::move(object));
+        section.Objects.push_back(std::move(object));
     return true;
-  } catch (const engine::ContentError&) {
-    engine::Log::Error("[Jiggum] " + FileOf(columnRow) + " is damaged; its part of the world begins anew.");
+  } catch (const ContentError&) {
+    Log::Error("[Jiggum] " + file + " is damaged; its part of the world begins anew.");
+    wasDamaged = true;
     return false;
   }
 }
 
 bool SectionManager::HasSaved() const { return !folder_.empty() && std::filesystem::exists(folder_); }
 
-void SectionManager::Save() {
-  if (folder_.empty()) return;
+bool SectionManager::Save(Section& section) const {
   std::filesystem::create_directories(folder_);
-  for (auto& [columnRow, section] : sections_) {
-    if (!section->diskDirty) continue;
-    const Cell at = columnRow;
-    const Section& saved = *section;
-    section->diskDirty = !Toolkit::DataManager::WriteFile(FileOf(at), [&](engine::ByteWriter& w) {
-      w.Raw(int32_t{kFileVersion});
-      w.Raw(static_cast<int32_t>(saved.cells.size()));
-      for (int64_t cell : saved.cells) w.Raw(cell);
-      w.Raw(int32_t{at.x});
-      w.Raw(int32_t{at.y});
-      std::vector<const JellyObject*> objects;
-      for (const auto& object : saved.objects)
-        if (!object->isDeleted) objects.push_back(object.get());
-      w.Raw(static_cast<int32_t>(objects.size()));
-      for (const JellyObject* object : objects) object->Write(w);
-    });
-  }
+  const bool isWritten = Toolkit::DataManager::WriteFile(FileOf(section.ColumnRow), [&](ByteWriter& w) {
+    w.Raw(int32_t{kFileVersion});
+    w.Raw(static_cast<int32_t>(section.Matrix.Data().size()));
+    for (int64_t cell : section.Matrix.Data()) w.Raw(cell);
+    w.Raw(int32_t{section.ColumnRow.x});
+    w.Raw(int32_t{section.ColumnRow.y});
+    std::vector<const JellyObject*> objects;
+    for (const auto& object : section.Objects)
+      if (!object->isDeleted) objects.push_back(object.get());
+    w.Raw(static_cast<int32_t>(objects.size()));
+    for (const JellyObject* object : objects) object->Write(w);
+  });
+  section.DiskDirty = !isWritten;
+  return isWritten;
+}
+
+void SectionManager::SaveDirtySections() {
+  if (folder_.empty()) return;
+  VisitLoaded([this](Section& section) {
+    if (section.DiskDirty) Save(section);
+  });
 }
 
 }  // namespace Jiggum

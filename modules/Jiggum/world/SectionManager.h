@@ -1,60 +1,64 @@
 #pragma once
-// The world's cells, in sections that are loaded when somebody looks at them and saved when they have
-// changed. Below the surface all is ground.
+// The cells and things of a realm, in sections: they are loaded or made when somebody comes near, and saved
+// when they have changed. Outside all is ground below the surface, inside all is solid.
 #include <map>
 #include <memory>
-#include <set>
 #include <string>
 
 #include "modules/Jiggum/objects/JellyObject.h"
+#include "modules/Jiggum/render/JellyMatrixMesh.h"
+#include "modules/Jiggum/world/Grid.h"
 
 namespace Jiggum {
 
 struct Section {
   static constexpr int kSize = 32;
-  std::array<int64_t, kSize * kSize> cells{};         // rows from below
-  std::vector<std::unique_ptr<JellyObject>> objects;  // whose lower left cell lies in it
-  bool diskDirty = false;
+  explicit Section(Cell at) : ColumnRow(at) {}
+  const Cell ColumnRow;
+  JellyMatrix Matrix{kSize, kSize};
+  std::vector<std::unique_ptr<JellyObject>> Objects;  // whose lower left cell lies in it
+  std::unique_ptr<JellyMatrixMesh> MatrixMesh;        // while it is seen
+  bool DiskDirty = false;
+  engine::Rect Bounds() const {
+    return {static_cast<float>(ColumnRow.x * kSize), static_cast<float>(ColumnRow.y * kSize), kSize, kSize};
+  }
 };
 
 class SectionManager {
  public:
-  // Keeps the sections' files in that folder. Without one nothing is kept. Inside, new sections are solid
-  // jelly.
+  // Keeps the sections' files in that folder. Without one nothing is kept.
   explicit SectionManager(std::string folder, bool inside = false)
       : folder_(std::move(folder)), inside_(inside) {}
   static const CompoundType InsideBaseJellyCompoundType;
-  Section& SectionAt(Cell columnRow);
-  static Cell ColumnRow(Cell cell);
 
+  Section& SectionAt(Cell cell) { return SectionAtColumnRow(ColumnRowOf(cell)); }
+  static Cell ColumnRowOf(Cell cell);
   Jelly JellyAt(Cell cell);
-  void SetJelly(Cell cell, const Jelly& jelly);
-
-  // What is drawn together: a change draws only its block anew.
-  static constexpr int kBlock = 8;
-  static Cell BlockOf(Cell cell);
-  void MarkMeshDirty(Cell cell) { meshDirty_.insert(BlockOf(cell)); }
-  bool TakeMeshDirty(Cell block) { return meshDirty_.erase(block) > 0; }
+  void SetJelly(Cell cell, const Jelly& jelly, JellyAnimationFlag flag = JellyAnimationFlag::NONE,
+                int existingConnections = 0);
 
   template <class Visit>
   void VisitLoaded(Visit&& visit) {
-    for (auto& [columnRow, section] : sections_) visit(*section);
+    for (auto& [columnRow, section] : loadedSections_) visit(*section);
   }
-  void Save();
-  // Sections come with what is looked at, and go again when all is saved and they are far away.
   void LoadSectionsIn(const engine::Rect& area);
-  void ReleaseSectionsOutsideOf(const engine::Rect& area);
-  size_t LoadedCount() const { return sections_.size(); }
+  void ReleaseSectionsOutsideOf(const engine::Rect& area);  // what has changed is saved before
+  void SaveDirtySections();
+  void Render(const engine::Rect& frustum, JellyDrawing& drawing);
+  void StopRender(JellyDrawing& drawing);
+  size_t LoadedCount() const { return loadedSections_.size(); }
   bool HasSaved() const;  // whether the world was played in before
 
  private:
+  Section& SectionAtColumnRow(Cell columnRow);
   std::string FileOf(Cell columnRow) const;
-  bool Read(Cell columnRow, Section& section) const;
-  void PopulateWithDefaults(int row, Section& section) const;
+  bool Read(Section& section, bool& wasDamaged) const;
+  void PopulateWithDefaults(Section& section) const;
+  void UpdateSectionBoundaries(Section& section);
+  bool Save(Section& section) const;  // false when there is no room for it
   std::string folder_;
   bool inside_;
-  std::set<Cell> meshDirty_;
-  std::map<Cell, std::unique_ptr<Section>> sections_;
+  std::map<Cell, std::unique_ptr<Section>> loadedSections_;
 };
 
 }  // namespace Jiggum

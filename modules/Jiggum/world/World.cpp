@@ -3,14 +3,17 @@
 #include <filesystem>
 
 #include "engine/core/Log.h"
+#include "engine/core/Time.h"
+#include "modules/Jiggum/inventory/InventoryManager.h"
+#include "modules/Jiggum/sound/JelliesAudioHubGame.h"
 
 namespace Jiggum {
 
 static constexpr int32_t kVersion = 7;
 
 World::World(std::string folder, int64_t id) : folder_(std::move(folder)), created_(id) {
-  realms_ = {std::make_unique<Realm>(Realm::kOutside, folder_, orders),
-             std::make_unique<Realm>(Realm::kInside, folder_, orders)};
+  realms_ = {std::make_unique<Realm>(Realm::kOutside, folder_, *this),
+             std::make_unique<Realm>(Realm::kInside, folder_, *this)};
   std::unique_ptr<Toolkit::SavedData> saved;
   if (!folder_.empty()) saved = Toolkit::DataManager::ReaderFromCompressedFile(File());
   isNew_ = !saved && !realms_[0]->sections.HasSaved();
@@ -22,21 +25,33 @@ World::World(std::string folder, int64_t id) : folder_(std::move(folder)), creat
   }
 }
 
-void World::Read(Toolkit::SavedData& saved) {
-  if (saved.Raw<int32_t>() != kVersion) throw engine::ContentError("an unknown version");
-  saved.Raw<int64_t>();  // when it began; its folder says so, too
-  PlayTime = saved.Raw<float>();
-  current_ = saved.Raw<int32_t>() == Realm::kInside ? 1 : 0;
+void World::ReadCharacters(Toolkit::SavedData& saved, int32_t version) {
   for (size_t i = 0; i < JCharacterManager::CHARACTER_COUNT; ++i) {
-    JCharacter character;
-    character.Read(saved);
+    JCharacter character = characters.Characters[i];
+    character.Read(saved, version);
     const size_t id = static_cast<size_t>(character.CharacterID);
     if (id < JCharacterManager::CHARACTER_COUNT) characters.Characters[id] = character;
   }
+}
+
+// All versions that there ever were. The next save writes the latest.
+void World::Read(Toolkit::SavedData& saved) {
+  const int32_t version = saved.Raw<int32_t>();
+  if (version < 1 || version > kVersion) throw engine::ContentError("an unknown version");
+  saved.Raw<int64_t>();  // when it began; its folder says so, too
+  PlayTime = saved.Raw<float>();
+  const int32_t realm = saved.Raw<int32_t>();
+  if (version == 1) {
+    saved.Raw<int32_t>();
+    saved.Raw<int32_t>();
+  }
+  current_ = version > 1 && realm != Realm::kOutside ? 1 : 0;
+  ReadCharacters(saved, version);
   CameraPosition.x = saved.Raw<float>();
   CameraPosition.y = saved.Raw<float>();
-  orders.Read(saved);
-  ZoomedOut = saved.Raw<uint8_t>() == 1;
+  if (version < kVersion) InventoryManager::ReadInto(InventoryManager::Current(), saved, version);
+  if (version > 2) orders.Read(saved);
+  if (version > 5) ZoomedOut = saved.Raw<uint8_t>() == 1;
 }
 
 void World::Write(engine::ByteWriter& w) const {
@@ -51,9 +66,41 @@ void World::Write(engine::ByteWriter& w) const {
   w.Byte(ZoomedOut);
 }
 
+// --- Each frame
+
+void World::Update(float seconds, const engine::Rect& view) {
+  Realm& here = CurrentRealm();
+  PlayTime += seconds;
+  here.magic.Tick(engine::Time::Now());
+  here.crumbles.Tick(seconds);
+  here.objects.Tick(seconds, PlayTime, view);
+  characters.VisitLoaded([&](JCharacterController& character) { character.Tick(seconds); });
+  here.CheckForCollectibles();
+  orders.Process(seconds, [this](const SpawnOrder& order) { return ExecuteOrder(order); });
+}
+
+void World::LateUpdate() { CurrentRealm().objects.LateTick(); }
+
+// Only where nothing else has been put meanwhile.
+OrderManager::Result World::ExecuteOrder(const SpawnOrder& order) {
+  Realm& realm = *realms_[order.realm == Realm::kInside ? 1 : 0];
+  if (realm.IsCharacterIn(RectOf(order.position))) return OrderManager::Result::Working;
+  if (realm.jellies.JellyAtPosition(order.position) || realm.objects.ObjectAt(MiddleOf(order.position)))
+    return OrderManager::Result::Done;
+  if (const JObjectBlueprint* blueprint = BlueprintForType(order.objectType))
+    realm.AddObject(std::make_unique<JellyObject>(*blueprint, order.position), {.asTapCreated = true});
+  else if (order.jelly)
+    realm.jellies.DropJellyAtPosition(Jelly(order.jelly.CompoundType), order.position, order.animation);
+  if (order.sfxOnSpawnId != 0 && &realm == &CurrentRealm() && JelliesAudioHubGame::Instance())
+    JelliesAudioHubGame::Play(JelliesAudioHubGame::Instance()->GetSoundEffectFromId(order.sfxOnSpawnId));
+  return OrderManager::Result::Done;
+}
+
+// --- Saved
+
 void World::Save() {
   if (folder_.empty()) return;
-  for (const auto& realm : realms_) realm->sections.Save();
+  for (const auto& realm : realms_) realm->sections.SaveDirtySections();
   std::filesystem::create_directories(folder_);
   if (!Toolkit::DataManager::WriteFile(File(), [this](engine::ByteWriter& w) { Write(w); }))
     engine::Log::Error("[Jiggum] " + File() + " has no room.");

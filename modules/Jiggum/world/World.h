@@ -8,12 +8,17 @@ class World {
  public:
   // Reads what was saved in that folder; without one nothing is kept.
   explicit World(std::string folder, int64_t id = 0);
-  void Save();
+  void Save();  // throws std::runtime_error when the disk refuses
   int64_t Id() const { return created_; }
   bool IsNew() const { return isNew_; }
 
   Realm& CurrentRealm() const { return *realms_[current_]; }
   Realm& NotCurrentRealm() const { return *realms_[1 - current_]; }
+  Realm& GetOtherRealm(const Realm& realm) const { return *realms_[&realm == realms_[0].get() ? 1 : 0]; }
+  // A frame; what lies around the view lives.
+  void Update(float seconds, const engine::Rect& view);
+  void LateUpdate();
+  engine::Delegate<void(Cell)> OnJellyRemoved;  // in the current realm
   void SwitchRealm() { current_ = 1 - current_; }
 
   OrderManager orders;
@@ -23,7 +28,9 @@ class World {
   bool ZoomedOut = false;
 
  private:
+  OrderManager::Result ExecuteOrder(const SpawnOrder& order);
   void Read(Toolkit::SavedData& saved);
+  void ReadCharacters(Toolkit::SavedData& saved, int32_t version);
   void Write(engine::ByteWriter& w) const;
   std::string File() const { return folder_ + "/world.data"; }
   std::string folder_;

@@ -1,10 +1,7 @@
 // How the characters of the jelly world get about, and what is kept of them.
-#include <gtest/gtest.h>
-
-#include <cstdlib>
-#include <filesystem>
 
 #include "modules/Jiggum/world/World.h"
+#include "tests/modules/Jiggum/WithContent.h"
 
 using namespace Jiggum;
 using T = JellyType;
@@ -12,10 +9,11 @@ using Action = CharacterActionType;
 
 namespace {
 
-struct CharacterWorld : testing::Test {
+struct CharacterWorld : WithContent {
   CharacterWorld() { world.characters.UpdateLoadedCharactersForRealm(world.CurrentRealm()); }
   void Put(T type, std::initializer_list<Cell> cells) {
-    for (const Cell& cell : cells) world.CurrentRealm().jellies.DrawJelly(Jelly(CompoundType(type)), cell);
+    for (const Cell& cell : cells)
+      world.CurrentRealm().jellies.DrawJellyAtPosition(Jelly(CompoundType(type)), cell);
   }
   JCharacterController& At(JCharacterId id, float x, float y = 0) {
     JCharacterController& character = *world.characters.GetCharacterController(id);
@@ -57,7 +55,7 @@ TEST_F(CharacterWorld, OneClimbsWallsAndOneBreaksThem) {
   JCharacterController& strong = At(PEMBIT, 2.5f);
   Live(5, strong, Action::MoveRight, [&] { return strong.Position().x > 6.5f; });
   EXPECT_GT(strong.Position().x, 6.5f);
-  EXPECT_TRUE(world.CurrentRealm().jellies.JellyAt({4, 2})) << "only what was in its way";
+  EXPECT_TRUE(world.CurrentRealm().jellies.JellyAtPosition({4, 2})) << "only what was in its way";
 }
 
 TEST_F(CharacterWorld, JelliesDoWhatTheyAreFor) {
@@ -105,9 +103,9 @@ TEST_F(CharacterWorld, CrumbledJelliesComeBackWhenNobodyIsThere) {
   Put(T::Crumbling, {{0, 3}});
   JCharacterController& character = At(PEMBIT, 0.5f, 4);
   Live(0.8f, character);
-  EXPECT_TRUE(world.CurrentRealm().jellies.JellyAt({0, 3}));
+  EXPECT_TRUE(world.CurrentRealm().jellies.JellyAtPosition({0, 3}));
   Live(0.5f, character);
-  EXPECT_FALSE(world.CurrentRealm().jellies.JellyAt({0, 3}));
+  EXPECT_FALSE(world.CurrentRealm().jellies.JellyAtPosition({0, 3}));
   EXPECT_EQ(world.orders.Count(), 1u);
   int asked = 0;
   auto execute = [&](const SpawnOrder& order) {
@@ -120,9 +118,7 @@ TEST_F(CharacterWorld, CrumbledJelliesComeBackWhenNobodyIsThere) {
   EXPECT_EQ(asked, 3);
 }
 
-TEST(SavedWorld, KnowsWhereEverybodyWasAndWhatIsStillToCome) {
-  std::string name = (std::filesystem::temp_directory_path() / "world-XXXXXX").string();
-  const std::string folder = mkdtemp(name.data());
+TEST_F(CharacterWorld, IsSavedWithEverybodyAndWhatIsStillToCome) {
   {
     World world(folder);
     EXPECT_TRUE(world.IsNew());
@@ -142,7 +138,6 @@ TEST(SavedWorld, KnowsWhereEverybodyWasAndWhatIsStillToCome) {
     return OrderManager::Result::Done;
   });
   EXPECT_EQ(world.orders.Count(), 0u);
-  std::filesystem::remove_all(folder);
 }
 
 }  // namespace

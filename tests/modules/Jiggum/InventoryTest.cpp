@@ -1,81 +1,77 @@
 // What mixing jellies leads to, and what is kept of it.
-#include <gtest/gtest.h>
-
-#include <cstdlib>
-#include <filesystem>
-
 #include "modules/Jiggum/inventory/Inventory.h"
-#include "modules/Jiggum/jellies/JellyManager.h"
+#include "modules/Jiggum/view/ObjectPainter.h"
+#include "modules/Jiggum/world/World.h"
+#include "tests/modules/Jiggum/WithContent.h"
 
 using namespace Jiggum;
 using J = JellyType;
 
-TEST(Mixing, SomeMixturesBecomeSomethingElse) {
-  SectionManager sections{""};
-  JellyManager jellies{sections};
+struct FoundThings : WithContent {
+  World world{""};
+  Realm& realm = world.CurrentRealm();
+};
+
+TEST_F(FoundThings, SomeMixturesBecomeSomethingElse) {
+  InventoryManager found(folder + "/found.data");
   const auto mix = [&](J below, J dropped) {
-    jellies.DrawJelly(Jelly(CompoundType(below)), {0, 5});
-    return jellies.DropJelly(Jelly(CompoundType(dropped)), {0, 5});
+    realm.jellies.DrawJellyAtPosition(Jelly(CompoundType(below)), {0, 5});
+    return realm.jellies.DropJellyAtPosition(Jelly(CompoundType(dropped)), {0, 5},
+                                             JellyAnimationFlag::APPEAR_AS_MOVED);
   };
   for (const auto& [below, dropped] : {std::pair(J::Brick, J::Water), {J::Water, J::Brick}}) {
-    EXPECT_EQ(mix(below, dropped).found, Item(J::Transport));
-    EXPECT_EQ(jellies.JellyAt({0, 5}).CompoundType, CompoundType(J::Transport));
+    EXPECT_TRUE(mix(below, dropped).didMerge);
+    EXPECT_EQ(realm.jellies.JellyAtPosition({0, 5}).CompoundType, CompoundType(J::Transport));
   }
-  EXPECT_EQ(mix(J::Grass, J::Red).found, Item(JObjectType::Apple));
-  EXPECT_FALSE(jellies.JellyAt({0, 5})) << "the apple comes there";
-  EXPECT_FALSE(mix(J::Red, J::Yellow).found);
-  EXPECT_EQ(jellies.JellyAt({0, 5}).CompoundType, CompoundType(J::Yellow, J::Red));
-  EXPECT_FALSE(mix(J::Red, J::Red).found);
+  EXPECT_TRUE(found.HasItem(Item(J::Transport)));
+  EXPECT_TRUE(mix(J::Grass, J::Red).transformedToObject);
+  EXPECT_TRUE(realm.objects.ObjectAt({0.5f, 5.5f})->Is(JObjectType::Apple));
+  EXPECT_TRUE(found.HasItem(Item(JObjectType::Apple)));
+  EXPECT_FALSE(mix(J::Red, J::Yellow).transformedToObject);
+  EXPECT_EQ(realm.jellies.JellyAtPosition({0, 5}).CompoundType, CompoundType(J::Yellow, J::Red));
+  EXPECT_FALSE(mix(J::Red, J::Red).didMerge);
 }
 
-TEST(Inventory, ScrollsUpAndDownAndGivesToTheSide) {
-  InventoryManager manager("");
-  for (const JObjectBlueprint& blueprint : AllBlueprints()) manager.AddItem(Item(blueprint.Type));
-  Inventory inventory;
-  inventory.Fill(manager);
-  inventory.SetOpen(true);
-  const engine::Rect view{0, 0, 16, 10};
-  inventory.Tick(1, view);
-  const engine::Vector2 secondLeaf{11.9f, 8}, first{13, 9}, middle{13, 5};
-  const auto tapped = [&](engine::Vector2 at) { return inventory.Press(at), inventory.Release(); };
-  EXPECT_TRUE(inventory.Press(secondLeaf));
-  EXPECT_EQ(tapped(first), Item(JObjectType::Door));
-
-  inventory.Press(middle);
-  for (float y = 5; y < 8; y += 0.5f) EXPECT_FALSE(inventory.Drag({13, y}));
-  EXPECT_FALSE(inventory.Release()) << "it was no tap";
-  for (int i = 0; i < 300; ++i) inventory.Tick(0.016f, view);
-  EXPECT_NE(tapped(first), Item(JObjectType::Door));
-  const Item last = tapped({13, 2.4f});
-  EXPECT_TRUE(last) << "it stops at its end";
-
-  inventory.Press(first);
-  EXPECT_FALSE(inventory.Drag({12.5f, 8.9f})) << "still over the strip";
-  EXPECT_TRUE(inventory.Drag({8, 6}));
-  EXPECT_FALSE(inventory.Release());
+TEST(ListScroll, RollsOnAndReturnsFromBeyondItsEnds) {
+  ListScroll list;
+  list.Begin(0);
+  for (float y = 0; y < 2; y += 0.2f) list.Follow(y, 3);
+  EXPECT_NEAR(list.Position(), 1.8f, 0.3f);
+  const float left = list.Position();
+  for (int i = 0; i < 600; ++i) list.Coast(0.016f, 3);
+  EXPECT_GT(list.Position(), left);
+  EXPECT_LE(list.Position(), 3.05f);
+  list.Begin(0);
+  for (float y = 0; y > -9; y -= 0.2f) list.Follow(y, 3);
+  EXPECT_LT(list.Position(), 0);
+  EXPECT_GT(list.Position(), -3) << "it follows less and less";
+  for (int i = 0; i < 600; ++i) list.Coast(0.016f, 3);
+  EXPECT_NEAR(list.Position(), 0, 0.05f);
 }
 
-TEST(Inventory, EverythingInItCanBeSeen) {
-  for (const JObjectBlueprint& blueprint : AllBlueprints()) {
+TEST_F(FoundThings, EverythingHasAPicture) {
+  for (const JObjectBlueprint& blueprint : JObjectHub::Get().GetAllBlueprints()) {
     engine::Mesh mesh;
     mesh.triangles.resize(1);
-    Inventory::PaintItem(mesh, Item(blueprint.Type), {}, 1);
+    ObjectPainter(mesh).Paint(JellyObject(blueprint), {});
     EXPECT_FALSE(mesh.positions.empty()) << static_cast<int>(blueprint.Type);
   }
 }
 
-TEST(Inventory, KeepsWhatWasFoundAndTheLatestMixtures) {
-  std::string name = (std::filesystem::temp_directory_path() / "inventory-XXXXXX").string();
-  const std::string folder = mkdtemp(name.data()), file = folder + "/application/found.data";
+TEST_F(FoundThings, AreKeptWithTheLatestMixtures) {
+  const std::string file = folder + "/application/found.data";
   const auto mixture = [](int i) {
     return Item(CompoundType(J::Red, static_cast<J>(1 + i / 4), static_cast<J>(1 + i % 4)));
   };
   {
     InventoryManager inventory(file);
-    EXPECT_FALSE(inventory.AddItem(Item(J::Red)));
-    EXPECT_TRUE(inventory.AddItem(Item(J::Transport)));
-    EXPECT_TRUE(inventory.AddItem(Item(JObjectType::Apple)));
-    EXPECT_FALSE(inventory.AddItem(Item(JObjectType::Apple)));
+    int found = 0;
+    inventory.OnNewItem = [&](const Item&) { ++found; };
+    for (int i = 0; i < 2; ++i) {
+      inventory.AddItem(Item(J::Transport));
+      inventory.AddItem(Item(JObjectType::Apple));
+    }
+    EXPECT_EQ(found, 2);
     for (int i = 0; i < 15; ++i) inventory.AddItem(mixture(i));
     inventory.AddItem(mixture(0));  // used again, so the next one that goes is another
     inventory.AddItem(mixture(15));
@@ -84,8 +80,7 @@ TEST(Inventory, KeepsWhatWasFoundAndTheLatestMixtures) {
   InventoryManager inventory(file);
   EXPECT_TRUE(inventory.HasItem(Item(J::Transport)) && inventory.HasItem(Item(JObjectType::Apple)));
   EXPECT_FALSE(inventory.HasItem(Item(JObjectType::Donut)));
-  EXPECT_EQ(inventory.PatternJellies.size(), InventoryManager::MAX_PATTERN_JELLIES);
+  EXPECT_EQ(inventory.PatternJellies.Count(), InventoryManager::MAX_PATTERN_JELLIES);
   EXPECT_TRUE(inventory.HasItem(mixture(0)) && inventory.HasItem(mixture(15)));
   EXPECT_FALSE(inventory.HasItem(mixture(1)));
-  std::filesystem::remove_all(folder);
 }

@@ -1,11 +1,8 @@
 // How jellies are stored, mix, grow together and pass magic on.
-#include <gtest/gtest.h>
-
-#include <cstdlib>
-#include <filesystem>
 #include <fstream>
 
-#include "modules/Jiggum/jellies/MagicManager.h"
+#include "modules/Jiggum/world/World.h"
+#include "tests/modules/Jiggum/WithContent.h"
 
 using namespace Jiggum;
 using T = JellyType;
@@ -36,62 +33,59 @@ TEST(Jelly, MixesWithWhatItFallsOn) {
     EXPECT_EQ(c.dropped.TypeAfterMergeWithJelly(c.below), c.mixed.CompoundType);
 }
 
-struct JellyWorld : testing::Test {
-  JellyWorld() {
-    std::string name = (std::filesystem::temp_directory_path() / "jellies-XXXXXX").string();
-    folder = mkdtemp(name.data());
-  }
-  ~JellyWorld() override { std::filesystem::remove_all(folder); }
-  int Connections(int x, int y) const { return jellies.JellyAt({x, y}).Connections; }
-  std::string folder;
-  SectionManager sections{""};
-  JellyManager jellies{sections};
+struct JellyWorld : WithContent {
+  int Connections(int x, int y) const { return jellies.JellyAtPosition({x, y}).Connections; }
+  World world{""};
+  JellyManager& jellies = world.CurrentRealm().jellies;
 };
 
 TEST_F(JellyWorld, EqualNeighboursGrowTogether) {
   // Across the border of two sections, and below nothing.
-  for (Cell cell : {Cell{31, 5}, {32, 5}, {31, 6}}) jellies.DrawJelly(Of(T::Red), cell);
+  for (Cell cell : {Cell{31, 5}, {32, 5}, {31, 6}}) jellies.DrawJellyAtPosition(Of(T::Red), cell);
   EXPECT_EQ(Connections(31, 5), Up | Right) << "three leave the corner open";
-  jellies.DrawJelly(Of(T::Red), {32, 6});
+  jellies.DrawJellyAtPosition(Of(T::Red), {32, 6});
   EXPECT_EQ(Connections(31, 5), Up | Right | UpRight);
   EXPECT_EQ(Connections(32, 5), Up | Left | UpLeft);
   EXPECT_EQ(Connections(31, 6), Down | Right | DownRight);
   EXPECT_EQ(Connections(32, 6), Down | Left | DownLeft);
-  jellies.DrawJelly(Of(T::Yellow), {32, 6});
+  jellies.DrawJellyAtPosition(Of(T::Yellow), {32, 6});
   EXPECT_EQ(Connections(31, 5), Up | Right);
   EXPECT_EQ(Connections(32, 6), 0);
-  jellies.RemoveJelly({31, 5});
+  jellies.RemoveJellyAtPosition({31, 5});
   EXPECT_EQ(Connections(32, 5) | Connections(31, 6), 0);
 }
 
 TEST_F(JellyWorld, AHoleInTheGroundIsRound) {
   EXPECT_EQ(Connections(3, -1), Left | Right | Down | DownLeft | DownRight);
-  jellies.RemoveJelly({3, -1});
+  jellies.RemoveJellyAtPosition({3, -1});
   EXPECT_FALSE(Connections(2, -1) & (Right | DownRight));
   EXPECT_FALSE(Connections(3, -2) & (Up | UpLeft | UpRight));
 }
 
 TEST_F(JellyWorld, MagicReachesSixteenAndNeverOverCorners) {
-  for (int x = 0; x < 20; ++x) jellies.DrawJelly(Of(T::Magic), {x, 0});
-  jellies.DrawJelly(Of(T::Magic), {-1, 1});
-  MagicManager magic(jellies);
-  std::set<Cell> lit;
-  magic.OnLight = [&](Cell cell) { lit.insert(cell); };
+  for (int x = 0; x < 20; ++x) jellies.DrawJellyAtPosition(Of(T::Magic), {x, 0});
+  jellies.DrawJellyAtPosition(Of(T::Magic), {-1, 1});
+  for (int x = 0; x < 20; ++x)
+    world.CurrentRealm().AddObject(
+        std::make_unique<JellyObject>(*BlueprintForType(JObjectType::Lamp), Cell{x, 1}));
+  world.CurrentRealm().AddObject(
+      std::make_unique<JellyObject>(*BlueprintForType(JObjectType::Radio), Cell{-1, 2}));
+  MagicManager& magic = world.CurrentRealm().magic;
   magic.StartMagic({0, 0});
-  EXPECT_EQ(lit.size(), 1u);
   for (double now = 1; now < 20; now += 0.1) magic.Tick(now);
-  EXPECT_EQ(lit.size(), 16u);
-  EXPECT_FALSE(lit.contains({-1, 1}));
   EXPECT_FALSE(magic.IsActive());
+  int lit = 0;
+  world.CurrentRealm().objects.VisitObjects([&](const JellyObject& object) { lit += object.ToggleOn; });
+  EXPECT_EQ(lit, 16);
 }
 
 TEST_F(JellyWorld, IsThereAgainAndSurvivesADamagedFile) {
   {
     SectionManager played(folder + "/w");
-    JellyManager(played).DrawJelly(Of(T::Red, T::Water), {-40, 70});
-    played.Save();
-    JellyManager(played).DrawJelly(Of(T::Brick), {-39, 70});
-    played.Save();
+    JellyManager(played).DrawJellyAtPosition(Of(T::Red, T::Water), {-40, 70});
+    played.SaveDirtySections();
+    JellyManager(played).DrawJellyAtPosition(Of(T::Brick), {-39, 70});
+    played.SaveDirtySections();
   }
   EXPECT_EQ(SectionManager(folder + "/w").JellyAt({-40, 70}).CompoundType, Of(T::Red, T::Water).CompoundType);
   std::ofstream(folder + "/w/s_-2_2") << "no world";
@@ -100,19 +94,16 @@ TEST_F(JellyWorld, IsThereAgainAndSurvivesADamagedFile) {
   EXPECT_TRUE(again.JellyAt({0, -5})) << "and the ground is as it always was";
 }
 
-TEST_F(JellyWorld, FarSectionsGoWhenTheyAreSavedAndComeAgain) {
-  SectionManager world(folder + "/w");
-  JellyManager(world).DrawJelly(Of(T::Red), {5, 5});
-  world.LoadSectionsIn({-40, 0, 80, 20});
-  EXPECT_EQ(world.LoadedCount(), 4u);
-  world.ReleaseSectionsOutsideOf({500, 0, 1, 1});
-  EXPECT_EQ(world.LoadedCount(), 1u) << "what has changed is still to be saved";
-  world.Save();
-  world.ReleaseSectionsOutsideOf({10, 10, 1, 1});
-  EXPECT_EQ(world.LoadedCount(), 1u) << "this one is near";
-  world.ReleaseSectionsOutsideOf({500, 0, 1, 1});
-  EXPECT_EQ(world.LoadedCount(), 0u);
-  EXPECT_EQ(world.JellyAt({5, 5}).CompoundType, Of(T::Red).CompoundType);
+TEST_F(JellyWorld, FarSectionsAreSavedWhenTheyGoAndComeAgain) {
+  SectionManager sections(folder + "/w");
+  JellyManager(sections).DrawJellyAtPosition(Of(T::Red), {5, 5});
+  sections.LoadSectionsIn({-40, 0, 80, 20});
+  EXPECT_EQ(sections.LoadedCount(), 4u);
+  sections.ReleaseSectionsOutsideOf({10, 10, 1, 1});
+  EXPECT_EQ(sections.LoadedCount(), 1u) << "this one is near";
+  sections.ReleaseSectionsOutsideOf({500, 0, 1, 1});
+  EXPECT_EQ(sections.LoadedCount(), 0u);
+  EXPECT_EQ(sections.JellyAt({5, 5}).CompoundType, Of(T::Red).CompoundType);
 }
 
 }  // namespace

@@ -1,19 +1,17 @@
 // What the things of the jelly world do.
-#include <gtest/gtest.h>
-
-#include <cstdlib>
-#include <filesystem>
 
 #include "modules/Jiggum/world/World.h"
+#include "tests/modules/Jiggum/WithContent.h"
 
 using namespace Jiggum;
 using T = JObjectType;
 
 namespace {
 
-struct ThingWorld : testing::Test {
+struct ThingWorld : WithContent {
   JellyObject& Put(T type, Cell at) {
-    return *realm.objects.AddObject(std::make_unique<JellyObject>(*BlueprintForType(type), at));
+    realm.AddObject(std::make_unique<JellyObject>(*BlueprintForType(type), at));
+    return *realm.objects.ObjectAt(MiddleOf(at));
   }
   bool Has(T type) const {
     bool found = false;
@@ -43,28 +41,28 @@ TEST_F(ThingWorld, ABombTakesItsNeighboursAlongAndWakesOtherBombs) {
   Put(T::Bomb, {11, 0});
   Put(T::Flower, {9, 1});
   Put(T::Flower, {13, 3});
-  realm.objects.Tap(bomb);
+  realm.objects.OnTap(bomb);
   Live(1.9f);
-  EXPECT_TRUE(realm.jellies.JellyAt({10, -1}));
+  EXPECT_TRUE(realm.jellies.JellyAtPosition({10, -1}));
   Live(0.2f);
-  EXPECT_FALSE(realm.jellies.JellyAt({9, -1}) || realm.jellies.JellyAt({11, -1}));
-  EXPECT_TRUE(realm.jellies.JellyAt({8, -1}) && realm.jellies.JellyAt({12, -1}) &&
-              realm.jellies.JellyAt({10, -2}));
+  EXPECT_FALSE(realm.jellies.JellyAtPosition({9, -1}) || realm.jellies.JellyAtPosition({11, -1}));
+  EXPECT_TRUE(realm.jellies.JellyAtPosition({8, -1}) && realm.jellies.JellyAtPosition({12, -1}) &&
+              realm.jellies.JellyAtPosition({10, -2}));
   EXPECT_TRUE(Has(T::Bomb)) << "the second one burns still";
   Live(0.5f);
-  EXPECT_FALSE(Has(T::Bomb) || realm.jellies.JellyAt({12, -1}));
+  EXPECT_FALSE(Has(T::Bomb) || realm.jellies.JellyAtPosition({12, -1}));
   EXPECT_EQ(realm.objects.ObjectAt({9.5f, 1.5f}), nullptr);
   EXPECT_NE(realm.objects.ObjectAt({13.5f, 3.5f}), nullptr);
 }
 
 TEST_F(ThingWorld, AFireworkBurstsWhereItHitsAndCanBeFiredAgain) {
   JellyObject& firework = Put(T::Fireworks, {10, 0});
-  realm.jellies.DrawJelly(Jelly(CompoundType(JellyType::Red)), {10, 4});
+  realm.jellies.DrawJellyAtPosition(Jelly(CompoundType(JellyType::Red)), {10, 4});
   for (int shot = 0; shot < 2; ++shot) {
-    realm.objects.Tap(firework);
+    realm.objects.OnTap(firework);
     Live(2.5f);
-    EXPECT_FALSE(realm.jellies.JellyAt({10, 4}));
-    EXPECT_TRUE(realm.jellies.JellyAt({10, -1}));
+    EXPECT_FALSE(realm.jellies.JellyAtPosition({10, 4}));
+    EXPECT_TRUE(realm.jellies.JellyAtPosition({10, -1}));
     EXPECT_EQ(firework.act, JellyObject::Act::Rest);
   }
 }
@@ -109,8 +107,10 @@ TEST_F(ThingWorld, LaddersAreClimbedAndFruitsEaten) {
   Live(1, CharacterActionType::ClimbUp);
   EXPECT_GT(hero.Position().y, 1);
   EXPECT_EQ(hero.State(), CharacterState::ClimbingObject);
-  Put(T::Apple, {3, 2});
-  realm.objects.Collect({3, 2, 1, 1});
+  hero.SetPosition({8.5f, 0});
+  Put(T::Apple, {8, 0});
+  realm.CheckForCollectibles();
+  realm.objects.LateTick();
   EXPECT_FALSE(Has(T::Apple));
   int returned = 0;
   world.orders.Process(5.1f, [&](const SpawnOrder& order) {
@@ -120,26 +120,22 @@ TEST_F(ThingWorld, LaddersAreClimbedAndFruitsEaten) {
   EXPECT_EQ(returned, 1);
 }
 
-TEST(SavedThings, StandWhereTheyStood) {
-  std::string name = (std::filesystem::temp_directory_path() / "things-XXXXXX").string();
-  const std::string folder = mkdtemp(name.data());
+TEST_F(ThingWorld, IsSavedWithItsThings) {
   {
     World world(folder);
     auto lamp = std::make_unique<JellyObject>(*BlueprintForType(T::Lamp), Cell{-5, 2});
     lamp->ToggleOn = true;
-    world.CurrentRealm().objects.AddObject(std::move(lamp));
-    world.CurrentRealm().objects.AddObject(
-        std::make_unique<JellyObject>(*BlueprintForType(T::Rock), Cell{-7, 2}));
-    world.CurrentRealm().objects.DeleteObjectsAt({-7, 2, 1, 1});
+    world.CurrentRealm().AddObject(std::move(lamp));
+    world.CurrentRealm().AddObject(std::make_unique<JellyObject>(*BlueprintForType(T::Rock), Cell{-7, 2}));
+    world.CurrentRealm().DeleteObjectsIn({-7, 2, 1, 1});
     world.Save();
   }
   World world(folder);
-  world.CurrentRealm().jellies.JellyAt({-5, 2});  // loads what is there
+  world.CurrentRealm().jellies.JellyAtPosition({-5, 2});  // loads what is there
   const JellyObject* lamp = world.CurrentRealm().objects.ObjectAt({-4.5f, 3.5f});
   ASSERT_NE(lamp, nullptr);
   EXPECT_TRUE(lamp->Is(T::Lamp) && lamp->ToggleOn);
   EXPECT_EQ(world.CurrentRealm().objects.ObjectAt({-6.5f, 2.5f}), nullptr);
-  std::filesystem::remove_all(folder);
 }
 
 }  // namespace

@@ -1,8 +1,7 @@
 // What a photo of the jelly world carries comes back out of it.
-#include <gtest/gtest.h>
-
 #include "modules/Jiggum/photo/AreaData.h"
 #include "modules/Jiggum/photo/BlockCode.h"
+#include "tests/modules/Jiggum/WithContent.h"
 
 using namespace Jiggum;
 using engine::Texture;
@@ -15,7 +14,9 @@ static engine::Ref<Texture> Smaller(const Texture& photo, int size) {
   return small;
 }
 
-TEST(Photo, HoldsAPieceOfTheWorld) {
+struct Photo : WithContent {};
+
+TEST_F(Photo, HoldsAPieceOfTheWorld) {
   const Cell corner{-20, 3};
   const CompoundType mixed(JellyType::Red, JellyType::Water);
   AreaData area(corner, 14, 10);

@@ -4,9 +4,9 @@
 #include <cstdlib>
 #include <filesystem>
 
-#include "modules/Jiggum/gui/MusicBeats.h"
 #include "modules/Jiggum/world/ApplicationData.h"
 #include "modules/Jiggum/world/PremadeWorld.h"
+#include "modules/Jiggum/worldselect/MusicBeats.h"
 
 using namespace Jiggum;
 

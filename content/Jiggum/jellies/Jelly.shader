@@ -1,0 +1,97 @@
+# Jellies: pictures of up to four kinds in one mesh. The colour has their numbers, the second coordinate how many are
+# mixed and how much light falls there.
+
+shader Jiggum Jelly
+queue transparent
+_MainTex texture white
+_Color color 1 1 1 1
+_RepeatTime float 0
+_RepeatTime2 float 0
+_RepeatTimePI float 0
+blend alpha
+cull off
+write color
+functions:
+  vec4 Tile(float kind, vec2 at) {
+    float number = floor(kind * 255.0 + 0.5);
+    vec2 place = vec2(mod(number, 4.0), 3.0 - floor(number / 4.0));
+    return textureLod(_MainTex, (place + clamp(at, 0.004, 0.996)) / 4.0, 0.0);
+  }
+  float Drop(vec2 at, vec2 middle, float size) {
+    return smoothstep(size, size - 0.03, distance(at, middle));
+  }
+  vec3 Rainbow(float hue) {
+    return clamp(abs(mod(hue * 6.0 + vec3(0.0, 4.0, 2.0), 6.0) - 3.0) - 1.0, 0.0, 1.0);
+  }
+  // Above 0 towards white, below 0 into the shade. The ground grows darker with its depth.
+  vec3 Shaded(vec3 tone, float light, vec3 place) {
+    tone = mix(tone, vec3(1.0), max(light, 0.0) * 0.75);
+    tone *= 1.0 + min(light, 0.0) * 0.9;
+    return tone * (1.0 - 0.3 * clamp((-place.y - 7.0) / 40.0, 0.0, 1.0));
+  }
+fragment:
+  vec4 tile = Tile(color.r, uv);
+  result = vec4(Shaded(tile.rgb, uv2.y, worldPosition), tile.a) * _Color;
+
+# Drops of the others swim in the first one.
+shader Jiggum Jelly Mixture
+like Jiggum Jelly
+fragment:
+  vec2 sway = 0.02 * vec2(sin(_RepeatTimePI + worldPosition.x), cos(_RepeatTimePI + worldPosition.y)) +
+              0.06 * vec2(sin(worldPosition.y * 2.7 + worldPosition.x), cos(worldPosition.x * 3.1 + worldPosition.y));
+  vec4 tile = Tile(color.r, uv);
+  vec4 second = Tile(color.g, uv), third = Tile(uv2.x > 0.2 ? color.b : color.g, uv);
+  vec4 fourth = Tile(uv2.x > 0.5 ? color.a : color.g, uv);
+  tile = mix(tile, second, Drop(uv, vec2(0.3, 0.68) + sway, 0.17));
+  tile = mix(tile, third, Drop(uv, vec2(0.7, 0.4) - sway, 0.16));
+  tile = mix(tile, fourth, Drop(uv, vec2(0.32, 0.24) + sway.yx, 0.11));
+  result = vec4(Shaded(tile.rgb, uv2.y, worldPosition), 1.0) * _Color;
+
+shader Jiggum Jelly Glossy
+like Jiggum Jelly
+fragment:
+  vec4 tile = Tile(color.r, uv);
+  float glint = smoothstep(0.1, 0.0, abs(fract(worldPosition.x * 0.11 + worldPosition.y * 0.16 - _RepeatTime2) - 0.5) - 0.02);
+  result = vec4(Shaded(tile.rgb, uv2.y + 0.25 * glint, worldPosition), tile.a) * _Color;
+
+# Seen through; light dances in it.
+shader Jiggum Jelly Water
+like Jiggum Jelly
+fragment:
+  float wave = sin(worldPosition.x * 2.2 + _RepeatTimePI) + sin(worldPosition.y * 3.1 + worldPosition.x - _RepeatTimePI);
+  vec4 tile = Tile(color.r, uv);
+  result = vec4(Shaded(tile.rgb, uv2.y + 0.08 * wave, worldPosition), 0.62 + 0.3 * max(uv2.y, 0.0)) * _Color;
+
+# All colours wander through it.
+shader Jiggum Jelly Magic
+like Jiggum Jelly
+_Strength float 0.32
+fragment:
+  vec4 tile = Tile(color.r, uv);
+  vec3 tone = mix(tile.rgb, Rainbow(worldPosition.x * 0.09 + worldPosition.y * 0.13 + _RepeatTime2), _Strength);
+  result = vec4(Shaded(tone, uv2.y, worldPosition), tile.a) * _Color;
+
+# Runs on, cell after cell.
+shader Jiggum Jelly Belt
+like Jiggum Jelly
+_Way float 1
+fragment:
+  vec4 tile = Tile(color.r, vec2(fract(uv.x - _Way * _RepeatTime), uv.y));
+  result = vec4(Shaded(tile.rgb, uv2.y, worldPosition), tile.a) * _Color;
+
+shader Jiggum Jelly Pulse
+like Jiggum Jelly
+fragment:
+  float size = 1.0 + 0.14 * sin(_RepeatTimePI);
+  vec4 tile = Tile(color.r, (uv - 0.5) * size + 0.5);
+  result = vec4(Shaded(tile.rgb, uv2.y, worldPosition), tile.a) * _Color;
+
+# A dance floor: each cell has a light of its own, another one on each beat.
+shader Jiggum Jelly Dance
+like Jiggum Jelly Magic
+fragment:
+  vec2 cell = floor(worldPosition.xy);
+  float beat = floor(_RepeatTime * 2.0);
+  vec4 tile = Tile(color.r, uv);
+  vec3 tone = mix(tile.rgb, Rainbow(fract(cell.x * 0.37 + cell.y * 0.61 + beat * 0.5)), 0.55);
+  result = vec4(Shaded(tone, uv2.y, worldPosition), tile.a) * _Color;

@@ -1,0 +1,71 @@
+#pragma once
+// A character as a thing of the scene: its figure, its voice, and the finger that leads it.
+#include "modules/Jiggum/characters/CharacterAnimationPlayer.h"
+#include "modules/Jiggum/characters/CharacterSounds.h"
+#include "modules/Jiggum/touch/Gestures.h"
+#include "modules/Jiggum/view/JelliesParticleHub.h"
+
+namespace Jiggum {
+
+class JCharacterView : public MasterBehaviour {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  void Init() override { InitSubComponent(AnimationPlayer_); }
+  void Tick() override;
+  void LateTick() override;
+
+  void SetController(JCharacterController& controller);
+  void SetSelected();
+  void SayHello() { shouldGreet_ = true; }  // as soon as it is seen
+  void MakeCameraFollowThis();
+
+  // --- Told by the clips of its figure
+  void OnFootstep() { sounds_.PlayFootstep(*controller_); }
+  void OnHandGrab() { JelliesAudioHubGame::Play(sounds_.climbingGrabSound); }
+  void OnClimbFoot() { JelliesAudioHubGame::Play(sounds_.climbObjectFootSound); }
+  void OnClimbHand() { JelliesAudioHubGame::Play(sounds_.climbObjectHandSound); }
+  void OnArmFlap() { JelliesAudioHubGame::Play(sounds_.armFlapSound); }
+  void OnGreet() { sounds_.Say(sounds_.greetingSound); }
+  void OnOpenMouth() { sounds_.Say(sounds_.openMouthSound); }
+  void OnStickySplash() { JelliesParticleHub::Fire("StuckSplat", controller_->Position()); }
+  void OnSwimStrokeBubbles() { JelliesParticleHub::Fire("SwimStrokeBubbles", Middle()); }
+
+ private:
+  bool IsTouchedBy(const TiTouch& touch);
+  static engine::Vector2 PointOf(const TiTouch& touch);
+  engine::Vector2 Middle() { return controller_->Bounds().Center(); }
+  void UpdateDragControls();
+  void OnEvent(const JCharacterController& character, CharacterEvent event);
+  void Face();
+
+  CharacterAnimationPlayer AnimationPlayer_;
+  CharacterSounds sounds_;
+  engine::Ref<engine::SceneObject> m_Figure, m_Trail;
+  float FaceAngle = 40;  // out of the profile
+
+  JCharacterController* controller_ = nullptr;
+  std::shared_ptr<TouchReceiver> touchReceiver_;
+  std::shared_ptr<PanTapGesture> panTap_;
+  bool shouldGreet_ = false;
+  float turned_ = 0;
+};
+
+// On the figure, where clips call it by name.
+class CharacterAnimationEvents : public engine::Component {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+
+ private:
+  JCharacterView& View() const { return *GetAbove<JCharacterView>(); }
+  void OnFootstep() { View().OnFootstep(); }
+  void OnHandGrab() { View().OnHandGrab(); }
+  void OnClimbFoot() { View().OnClimbFoot(); }
+  void OnClimbHand() { View().OnClimbHand(); }
+  void OnArmFlap() { View().OnArmFlap(); }
+  void OnGreet() { View().OnGreet(); }
+  void OnOpenMouth() { View().OnOpenMouth(); }
+  void OnStickySplash() { View().OnStickySplash(); }
+  void OnSwimStrokeBubbles() { View().OnSwimStrokeBubbles(); }
+};
+
+}  // namespace Jiggum

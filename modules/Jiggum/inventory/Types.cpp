@@ -1,0 +1,13 @@
+#include "engine/core/Type.h"
+#include "modules/Jiggum/inventory/Inventory.h"
+
+using engine::Types;
+
+namespace Jiggum {
+
+TYPES {
+  Types::Add<Inventory>("Jiggum.Inventory");
+  Types::Add<InventoryTab>("Jiggum.InventoryTab");
+}
+
+}  // namespace Jiggum

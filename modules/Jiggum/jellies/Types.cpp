@@ -1,0 +1,10 @@
+#include "engine/core/Type.h"
+#include "modules/Jiggum/jellies/JellyHub.h"
+
+using engine::Types;
+
+namespace Jiggum {
+
+TYPES { Types::Add<JellyHub>("Jiggum.JellyHub"); }
+
+}  // namespace Jiggum

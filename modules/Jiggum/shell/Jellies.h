@@ -1,0 +1,111 @@
+#pragma once
+// The root of the play scene. It opens the world, runs and saves it, leads to its other side, and leaves it.
+#include <optional>
+
+#include "modules/Jiggum/characters/JCharacterView.h"
+#include "modules/Jiggum/gui/GUIManager.h"
+#include "modules/Jiggum/gui/buttons/HardwareButtons.h"
+#include "modules/Jiggum/gui/toolbar/GuiScrollBall.h"
+#include "modules/Jiggum/inventory/InventoryManager.h"
+#include "modules/Jiggum/loop/Root.h"
+#include "modules/Jiggum/shell/CullingManager.h"
+#include "modules/Jiggum/shell/FadeQuad.h"
+#include "modules/Jiggum/shell/GameState.h"
+#include "modules/Jiggum/shell/WorldInputManager.h"
+#include "modules/Jiggum/tutorial/TutorialManager.h"
+#include "modules/Jiggum/view/GameCamera.h"
+#include "modules/Jiggum/view/JellyGroup.h"
+#include "modules/Jiggum/view/ObjectCarrier.h"
+#include "modules/Jiggum/world/World.h"
+
+namespace Jiggum {
+
+class Jellies : public RootBehaviour<Jellies> {
+ public:
+  ~Jellies() override;
+  void Fields(engine::FieldVisitor& f) override;
+  void Init() override;
+  void Setup() override;
+  void LateSetup() override;
+  void Tick() override;
+  void LateTick() override;
+  void _LateTick() override;
+  void Destroy() override;
+  void OnPause(bool paused) override;
+
+  // --- What others ask for. The first ones are none in other scenes.
+  static World* CurrentWorld() { return Instance() ? Instance()->world_.get() : nullptr; }
+  static GUIManager* Gui() { return Instance() ? &Instance()->guiManager : nullptr; }
+  static TutorialManager* Tutorial() { return Instance() ? &Instance()->tutorialManager : nullptr; }
+  static Realm& Here() { return CurrentWorld()->CurrentRealm(); }
+  static WorldInputManager& Input() { return Instance()->inputManager_; }
+  static JellyGroupManager& Groups() { return Instance()->groups_; }
+  static ObjectCarrier& Things() { return Instance()->carrier_; }
+  static ObjectLayers& Objects() { return Instance()->objects_; }
+  static RandomEyes& Eyes() { return *Instance()->eyes_; }
+  static JellyDrawing& Drawing() { return *Instance()->drawing_; }
+  static JCharacterView* ViewOf(int character);  // none when it is on the other side
+  static void DrawInGui(CompoundType type, engine::Vector2 middle, float size, float z);
+
+  // --- Where to
+  void LeaveGame();  // to all worlds
+  struct Passage {
+    std::optional<Cell> door;                 // those who stand in it go along
+    std::optional<engine::Vector2> position;  // where the view goes
+    int character = NONE;                     // who is led from then on
+  };
+  void SwitchRealm(const Passage& passage);
+  void GoThrough(const JellyObject& door) { SwitchRealm({.door = door.GridPosition}); }
+  void SaveAll();
+  void ForceMusic(bool enabled) { isMusicForcedOff_ = !enabled; }
+
+  // --- Pictures of the world, without the controls
+  engine::Ref<engine::Texture> TakePicture(engine::Vector2 middle, float height, int width, int pixelsHigh);
+  engine::Ref<engine::Texture> TakePictureOf(Stamp& stamp, int pixelsACell);
+
+ private:
+  GuiToolbar& Toolbar() const { return guiManager.Toolbar(); }
+  void OpenWorld();
+  void ShowCharacters();
+  void SaveData();
+  void SaveScreenshot();
+  static engine::Ref<engine::Texture> Render(const engine::Rect& view, int width, int height,
+                                             const engine::Color& background);
+  void DuckMusic();
+  void OnDoor(JellyObject& door) { GoThrough(door); }
+  void OnJellyRemoved(Cell cell) { eyes_->RemoveEyeAtPosition(cell); }
+  void OnNewItem(const Item& item) { guiManager.AddInventoryItem(item); }
+  void OnNewPatterns();
+  void FireParticles(const char* effect, engine::Vector2 cellCorner);
+  engine::Vector2 LastDrawDirection() { return guiManager.Pen().LastDrawDirection(); }
+  engine::Routine Leave();
+  engine::Routine ChangeSides(Passage passage);
+  void MoveCharacters(const Passage& passage, Realm& to);
+
+  TouchInputSystem touchInputSystem_;
+  CullingManager cullingManager;
+  JelliesRenderer jelliesRenderer;
+  WorldInputManager inputManager_;
+  GUIManager guiManager;
+  MeshHub meshes;
+  TutorialManager tutorialManager;
+  RepeatTimeMotor repeatTimeMotor_;
+  HardwareButtons hardwareButtons_;
+  engine::Ref<engine::SceneObject> m_EyeTemplate;
+  std::vector<engine::Ref<engine::SceneObject>> m_CharacterTemplates;  // by their numbers
+  engine::Ref<engine::Material> m_ThingMaterial;
+
+  std::unique_ptr<InventoryManager> inventory_;
+  std::unique_ptr<World> world_;
+  std::optional<RandomEyes> eyes_;
+  std::optional<JellyDrawing> drawing_;
+  std::array<engine::Ref<JCharacterView>, JCharacterManager::CHARACTER_COUNT> characters_;
+  JellyGroupManager groups_;
+  ObjectCarrier carrier_;
+  ObjectLayers objects_;
+  double lastSavedTime_ = 0;
+  bool leaving_ = false, blockSave_ = false, isMusicForcedOff_ = false;
+  float musicShare_ = 1;
+};
+
+}  // namespace Jiggum

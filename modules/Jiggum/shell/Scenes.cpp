@@ -1,0 +1,73 @@
+#include "modules/Jiggum/shell/Scenes.h"
+
+#include "engine/core/Random.h"
+#include "engine/core/Time.h"
+#include "engine/render/Renderer.h"
+#include "framework/mirelnavigation/SceneNavigator.h"
+#include "framework/vornaletapp/content/ScopedAssetMap.h"
+#include "framework/vornaletapp/project/BackButtonController.h"
+#include "framework/vornaletapp/project/ProjectNavigator.h"
+#include "modules/Jiggum/shell/GameState.h"
+
+using namespace engine;
+using MirelNavigation::SceneNavigator;
+
+namespace Jiggum {
+
+void ContentInfo::OnDidActivateContent() {
+  AssetBundlesContentInfo::OnDidActivateContent();
+  VornaletApp::BackButtonController::LeaveKeyToModule(true);
+}
+void ContentInfo::OnDidDeactivateContent() {
+  AssetBundlesContentInfo::OnDidDeactivateContent();
+  VornaletApp::BackButtonController::LeaveKeyToModule(false);
+  GameState::Forget();
+}
+
+Routine GoToScene(std::string path) {
+  const Ref<SceneNavigator> navigator = SceneNavigator::Instance();
+  if (!navigator) co_return;
+  co_await While([&navigator] { return navigator->IsBusy(); });
+  navigator->NavigateToScene(VornaletApp::ScopedAssetMap::GetSceneReference(path), nullptr, nullptr, nullptr,
+                             true, true);
+}
+
+void LeaveToy() {
+  if (const auto& navigator = VornaletApp::ProjectNavigator::Instance()) navigator->TryNavigateToProject();
+}
+
+Routine IntroController::NavigateGame() {
+  co_await EndOfFrame();
+  co_await EndOfFrame();
+  co_await GoToScene("WorldSelect.scene");
+}
+
+// --- The wait
+
+void LoadingAnimation::Fields(FieldVisitor& f) {
+  f("m_Renderer", m_Renderer), f("m_Colors", m_Colors);
+  f.Operation("ChangePicture", this, &LoadingAnimation::ChangePicture);
+}
+
+// None comes again before all have been there.
+void LoadingAnimation::ChangePicture() {
+  if (left_.empty()) left_ = m_Colors;
+  const auto next = left_.begin() + Random::Range(0, static_cast<int>(left_.size()));
+  m_Renderer->SetColor(*next);
+  left_.erase(next);
+  if (++count_ > 1) lastHidden_ = Time::Now();
+}
+
+bool LoadingAnimation::IsHidden() const { return Time::Now() - lastHidden_ < 0.1; }
+
+void LoadingController::OnStart() {
+  StartRoutine(Load());
+  FadeQuad::Instance()->FadeInLoading(true);
+}
+
+Routine LoadingController::Load() {
+  co_await Until([this] { return loadingAnimation->IsHidden(); });
+  co_await GoToScene("Game.scene");
+}
+
+}  // namespace Jiggum

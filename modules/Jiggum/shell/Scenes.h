@@ -1,0 +1,72 @@
+#pragma once
+// How the toy is entered, and how its scenes follow one another: the intro, all worlds, a short wait, a
+// world.
+#include "framework/mirelnavigation/SceneController.h"
+#include "framework/vornaletapp/content/ContentInfo.h"
+#include "modules/Jiggum/loop/Root.h"
+#include "modules/Jiggum/shell/FadeQuad.h"
+#include "modules/Jiggum/touch/TouchInputSystem.h"
+
+namespace engine {
+class SpriteRenderer;
+}
+
+namespace Jiggum {
+
+// The back key is the toy's own: it leads from a mode to the world, to all worlds, and home.
+class ContentInfo : public VornaletApp::AssetBundlesContentInfo {
+ public:
+  void OnDidActivateContent() override;
+  void OnDidDeactivateContent() override;
+};
+
+class MainSceneController : public MirelNavigation::SceneController {};
+
+// Goes to a scene of the toy as soon as the navigator is free. The scene before is gone then.
+engine::Routine GoToScene(std::string path);
+void LeaveToy();  // to the menu
+
+class IntroController : public engine::Component {
+ public:
+  void OnStart() override { StartRoutine(NavigateGame()); }
+
+ private:
+  engine::Routine NavigateGame();
+};
+
+// --- The wait before a world
+
+class Loader : public RootBehaviour<Loader> {
+ public:
+  void Init() override { InitSubComponent(touchInputSystem_); }
+
+ private:
+  TouchInputSystem touchInputSystem_;
+};
+
+// A jelly that hops by, another one each time.
+class LoadingAnimation : public MasterBehaviour {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  void Setup() override { ChangePicture(); }
+  bool IsHidden() const;  // it has just left the screen
+
+ private:
+  void ChangePicture();  // its clip calls this while nobody sees it
+  engine::Ref<engine::SpriteRenderer> m_Renderer;
+  std::vector<engine::Color> m_Colors, left_;
+  double lastHidden_ = -100;
+  int count_ = 0;
+};
+
+class LoadingController : public engine::Component {
+ public:
+  void Fields(engine::FieldVisitor& f) override { f("loadingAnimation", loadingAnimation); }
+  void OnStart() override;
+
+ private:
+  engine::Routine Load();
+  engine::Ref<LoadingAnimation> loadingAnimation;
+};
+
+}  // namespace Jiggum

@@ -1,0 +1,15 @@
+#include "engine/core/Type.h"
+#include "modules/Jiggum/sound/JelliesAudioHubGame.h"
+#include "modules/Jiggum/sound/MusicManager.h"
+
+using engine::Types;
+
+namespace Jiggum {
+
+TYPES {
+  Types::Add<JelliesAudioHubGame>("Jiggum.JelliesAudioHubGame");
+  Types::Add<JelliesAudioHubWorldSelect>("Jiggum.JelliesAudioHubWorldSelect");
+  Types::Add<MusicManager>("Jiggum.MusicManager");
+}
+
+}  // namespace Jiggum

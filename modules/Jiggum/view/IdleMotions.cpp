@@ -1,0 +1,37 @@
+#include "modules/Jiggum/view/IdleMotions.h"
+
+#include <cmath>
+
+#include "engine/core/Fields.h"
+#include "engine/core/Random.h"
+#include "engine/core/Time.h"
+
+using namespace engine;
+
+namespace Jiggum {
+
+void ScaleAnimator::Fields(FieldVisitor& f) {
+  f("baseScale", baseScale), f("scaleAmount", scaleAmount), f("speed", speed), f("timeOffset", timeOffset);
+}
+void ScaleAnimator::OnFrame() {
+  timer_ += Time::DeltaTime();
+  Owner().SetLocalScale(baseScale + scaleAmount * std::sin((timer_ + timeOffset) * speed));
+}
+
+void WaveAnimator::Fields(FieldVisitor& f) {
+  f("waveAmount", waveAmount), f("speed", speed), f("timeOffset", timeOffset);
+}
+void WaveAnimator::OnFrame() {
+  timer_ += Time::DeltaTime();
+  Owner().SetLocalPosition(orgPosition_ + waveAmount * std::sin((timer_ + timeOffset) * speed));
+}
+
+void BopAnimation::Fields(FieldVisitor& f) { f("speed", speed), f("bopAmount", bopAmount); }
+void BopAnimation::OnStart() { timer_ = Random::Range(0.0f, kPi); }
+void BopAnimation::OnFrame() {
+  timer_ += Time::DeltaTime() * speed;
+  const Vector3 turned = Owner().EulerAngles();
+  Owner().SetEulerAngles({turned.x, turned.y, std::sin(timer_) * bopAmount});
+}
+
+}  // namespace Jiggum

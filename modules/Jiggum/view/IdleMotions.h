@@ -1,0 +1,40 @@
+#pragma once
+// Endless small movements for things that only decorate.
+#include "engine/scene/Component.h"
+
+namespace Jiggum {
+
+// Grows and shrinks.
+class ScaleAnimator : public engine::Component {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  void OnFrame() override;
+
+ private:
+  float baseScale = 1, scaleAmount = 0, speed = 0, timeOffset = 0, timer_ = 0;
+};
+
+// Sways about where it was put.
+class WaveAnimator : public engine::Component {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  void OnStart() override { orgPosition_ = Owner().LocalPosition(); }
+  void OnFrame() override;
+
+ private:
+  engine::Vector3 waveAmount, orgPosition_;
+  float speed = 0, timeOffset = 0, timer_ = 0;
+};
+
+// Rocks to the left and the right.
+class BopAnimation : public engine::Component {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  void OnStart() override;
+  void OnFrame() override;
+
+ private:
+  float speed = 5, bopAmount = 10, timer_ = 0;
+};
+
+}  // namespace Jiggum

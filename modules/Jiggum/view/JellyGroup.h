@@ -1,0 +1,82 @@
+#pragma once
+// Jellies in somebody's hand, or in the inventory: they follow the finger as one soft thing, look where it
+// goes, and show whether they would mix with what is below them.
+#include "modules/Jiggum/render/JellyMatrixMesh.h"
+#include "modules/Jiggum/sound/JelliesAudioHubGame.h"
+#include "modules/Jiggum/view/JelliesParticleHub.h"
+#include "modules/Jiggum/view/JellyEye.h"
+
+namespace Jiggum {
+
+class PanGesture;
+
+class JellyGroupController {
+ public:
+  // Its position is its lower left corner.
+  JellyGroupController(CompoundType type, engine::Vector2 position, bool draggedFromGui,
+                       std::shared_ptr<PanGesture> pan);
+  ~JellyGroupController();
+  JellyGroupController(const JellyGroupController&) = delete;
+
+  CompoundType Type() const { return matrix_.GetJelly({0, 0}).CompoundType; }
+  engine::Vector2 Position() const { return position_; }
+  engine::Vector2 TargetPosition() const { return targetPosition_; }
+  void SetPositionImmediate(engine::Vector2 position);
+  void SetTargetPosition(engine::Vector2 position);
+  bool IsInGameCamera() const { return inGameCamera_; }
+  bool IsFromGui() const { return draggedFromGui_; }
+  float Scale = 1;  // about its middle; it returns to 1
+
+  bool Update();  // false when the finger has let go
+  void Render();
+  void PrepareDrop();  // its eyes close
+
+ private:
+  engine::Vector2 Size() const {
+    return {static_cast<float>(matrix_.Width), static_cast<float>(matrix_.Height)};
+  }
+  float Speed() const;
+  void SetInGameCamera(bool value);
+  void FollowFinger();
+  void IndicateMerge();
+  void StopMergeEffects();
+
+  JellyMatrix matrix_{1, 1};
+  JellyMatrixMesh mesh_{matrix_, {}};
+  engine::Vector2 position_, targetPosition_, panOffset_, lastPosition_, force_;
+  int lastRenderLayer_ = -1;
+  std::shared_ptr<PanGesture> pan_;
+  bool draggedFromGui_, inGameCamera_, canPushCamera_ = false;
+  engine::Ref<JellyEye> eye_;
+  ParticleEffect* mergeEffect_ = nullptr;
+  JelliesAudioHubGame::Source mergeSound_;
+};
+
+// Moves and draws them all, and lets them glide into the ground.
+class JellyGroupManager {
+ public:
+  // A jelly out of the ground; false when there is none that may go.
+  bool Lift(Cell cell, const std::shared_ptr<PanGesture>& pan);
+  // A new one out of the toolbar or the inventory. Let go over them it returns there.
+  void Pull(CompoundType type, engine::Vector2 guiMiddle, const std::shared_ptr<PanGesture>& pan);
+  void LateUpdate();
+  void DropAllNow();  // what is on its way when the scene or the side changes
+
+ private:
+  struct Group {
+    std::shared_ptr<JellyGroupController> jelly;
+    engine::Vector2 home;  // in the GUI
+  };
+  // On its way to a cell, or back into the GUI.
+  struct Snap {
+    std::shared_ptr<JellyGroupController> jelly;
+    engine::Vector2 start, target;
+    float time, duration;
+  };
+  void LetGo(const Group& group);
+  static void Arrive(const Snap& snap);
+  std::vector<Group> groups_;
+  std::vector<Snap> snaps_;
+};
+
+}  // namespace Jiggum

@@ -1,0 +1,167 @@
+#include "modules/Jiggum/view/ObjectCarrier.h"
+
+#include <cmath>
+
+#include "engine/core/Time.h"
+#include "modules/Jiggum/shell/Jellies.h"
+
+using namespace engine;
+
+namespace Jiggum {
+
+using Hub = JelliesAudioHubGame;
+
+static constexpr float kSecondsACell = 0.05f;
+
+float ObjectCarrier::GuiScale(const JObjectBlueprint& blueprint) {
+  return 1.1f / std::max(std::max(blueprint.Size.x, blueprint.Size.y), 1.1f);
+}
+
+// --- Into the hand
+
+bool ObjectCarrier::Lift(JellyObject& object, const std::shared_ptr<PanGesture>& pan) {
+  if (object.Locked()) return false;
+  Carried carried;
+  carried.at = carried.home = object.Foot();
+  carried.offset = carried.at - GameCamera::Instance()->ScreenToWorld(pan->PullRawPanStartPositions());
+  carried.object = Jellies::Here().TakeObject(object);
+  carried.pan = pan;
+  carried_.push_back(std::move(carried));
+  Hub::Play(&Hub::PickUpItemFromInventory);
+  return true;
+}
+
+void ObjectCarrier::Pull(JObjectType type, Vector2 guiMiddle, const std::shared_ptr<PanGesture>& pan) {
+  const JObjectBlueprint* blueprint = BlueprintForType(type);
+  if (!blueprint) return;
+  Carried carried;
+  carried.object = std::make_shared<JellyObject>(*blueprint);
+  carried.scale = GuiScale(*blueprint);
+  carried.at = carried.home = guiMiddle - Vector2(0, blueprint->Size.y * carried.scale / 2);
+  carried.offset = carried.at - GUICamera::PointAt(pan->PullRawPanStartPositions());
+  carried.isNew = true;
+  carried.isInWorld = false;
+  carried.pan = pan;
+  carried_.push_back(std::move(carried));
+  Hub::Play(&Hub::PickUpItemFromInventory);
+}
+
+bool ObjectCarrier::LiftPlatform(JellyObject& object, const std::shared_ptr<PanGesture>& pan) {
+  if (object.Locked() || object.Platform.IsHeld()) return false;
+  object.Platform.TakePan();
+  platforms_.push_back({object.GridPosition, pan});
+  Hub::Play(&Hub::PickUpMovingPlatform);
+  return true;
+}
+
+// --- In the hand
+
+// Of the cells below the finger, as far as the world goes.
+Vector2 ObjectCarrier::FootAt(const Carried& carried, Vector2 worldPoint) {
+  const JObjectBlueprint& blueprint = *carried.object->Blueprint;
+  const Vector2 half{blueprint.Size.x / 2, 0};
+  const Cell cell = CellOf(worldPoint - half + Vector2(0.5f, 0.5f));
+  return CornerOf(Realm::ConstrainPositionToWorld(blueprint, cell)) + half;
+}
+
+void ObjectCarrier::FollowFinger(Carried& carried) {
+  GameCamera& camera = *GameCamera::Instance();
+  const Vector2 screen = carried.pan->PullRawPanPositions(), gui = GUICamera::PointAt(screen),
+                world = camera.ScreenToWorld(screen);
+  const bool isInWorld = !carried.isNew || !Jellies::Gui()->IsPositionInGui(gui);
+  if (std::exchange(carried.isInWorld, isInWorld) != isInWorld) {
+    // It keeps its size on the screen at first.
+    carried.at =
+        isInWorld ? camera.PositionFromGuiCamera(carried.at) : camera.PositionToGuiCamera(carried.at);
+    carried.scale *= isInWorld ? camera.ZoomLevel() : 1 / camera.ZoomLevel();
+    carried.offset =
+        isInWorld ? Vector2(0, -carried.object->Blueprint->Size.y / 2)
+                  : Vector2(0, -carried.object->Blueprint->Size.y * GuiScale(*carried.object->Blueprint) / 2);
+  }
+  if (isInWorld) {
+    carried.canPushCamera |= !camera.IsWithinAutoPanArea(world, true);
+    if (carried.canPushCamera) camera.PushFor(world);
+  }
+  carried.target = isInWorld ? FootAt(carried, world + carried.offset) : gui + carried.offset;
+  carried.at += (carried.target - carried.at) * Clamp01(Time::DeltaTime() * 10);
+}
+
+void ObjectCarrier::LetGo(Carried& carried) {
+  const bool returns = !carried.isNew && Jellies::Gui()->IsPositionInGui(
+                                             GUICamera::PointAt(carried.pan->PullRawPanPositions()));
+  if (!carried.isInWorld || returns) carried.target = carried.home;
+  if (carried.isInWorld) Hub::Play(&Hub::PlaceObject);
+  carried.pan = nullptr;
+  carried.start = carried.at;
+  carried.duration = Distance(carried.start, carried.target) * kSecondsACell;
+}
+
+bool ObjectCarrier::Glide(Carried& carried) {
+  carried.time += Time::DeltaTime();
+  carried.at =
+      Lerp(carried.start, carried.target, Clamp01(carried.time / std::max(carried.duration, 0.001f)));
+  return carried.time < carried.duration;
+}
+
+void ObjectCarrier::Arrive(const Carried& carried) {
+  if (!carried.isInWorld) return;
+  auto object = std::make_unique<JellyObject>(*carried.object);
+  object->isDeleted = false;
+  object->GridPosition =
+      CellOf(carried.target - Vector2(carried.object->Blueprint->Size.x / 2, 0) + Vector2(0.01f, 0.01f));
+  Realm& here = Jellies::Here();
+  if (object->Is(JObjectType::Radio) && here.objects.IsRadioInView())
+    object->ToggleOn = here.objects.RadioOnScreenIsPlaying();
+  here.AddObject(std::move(object), {.userCreated = carried.isNew});
+}
+
+void ObjectCarrier::Update() {
+  for (Carried& carried : std::exchange(carried_, {})) {
+    const float scale = carried.isInWorld ? 1 : GuiScale(*carried.object->Blueprint);
+    carried.scale += (scale - carried.scale) * Clamp01(Time::DeltaTime() * 5);
+    carried.object->Swing(Time::DeltaTime());
+    if (carried.pan) {
+      FollowFinger(carried);
+      if (!carried.pan->HasTouch() || carried.pan->HasEnded()) LetGo(carried);
+    } else if (!Glide(carried)) {
+      Arrive(carried);
+      continue;
+    }
+    carried_.push_back(std::move(carried));
+  }
+  std::erase_if(platforms_, [this](const HeldPlatform& held) { return !UpdatePlatform(held); });
+}
+
+// It may have been eaten meanwhile.
+bool ObjectCarrier::UpdatePlatform(const HeldPlatform& held) const {
+  JellyObject* object = Jellies::Here().objects.ObjectAt(MiddleOf(held.cell));
+  if (!object || !object->Is(JObjectType::MovingObject)) return false;
+  const Vector2 finger = GameCamera::Instance()->ScreenToWorld(held.pan->PullRawPanPositions());
+  const Cell offset = CellOf(finger) - held.cell;
+  object->Platform.DragTo(finger - CornerOf(held.cell) - Vector2(0.5f, 0.8f), Time::DeltaTime());
+  GameCamera::Instance()->PushFor(finger);
+  if (held.pan->HasTouch() && !held.pan->HasEnded()) return true;
+  object->Platform.StartLerpIntoPlace(offset);
+  Jellies::Here().MarkChanged(*object);
+  Hub::Play(&Hub::PlaceMovingPlatform);
+  return false;
+}
+
+void ObjectCarrier::DropAllNow() {
+  for (Carried& carried : std::exchange(carried_, {})) {
+    if (carried.pan) LetGo(carried);
+    Arrive(carried);
+  }
+  for (const HeldPlatform& held : std::exchange(platforms_, {})) {
+    JellyObject* object = Jellies::Here().objects.ObjectAt(MiddleOf(held.cell));
+    if (object) object->Platform.StartLerpIntoPlace(CellOf(object->Platform.Position()));
+  }
+}
+
+void ObjectCarrier::Paint(ObjectLayers& layers) const {
+  for (const Carried& carried : carried_)
+    layers.Painter(carried.isInWorld ? ObjectLayer::Moving : ObjectLayer::Gui)
+        .Paint(*carried.object, carried.at, carried.scale);
+}
+
+}  // namespace Jiggum

@@ -1,0 +1,48 @@
+#pragma once
+// Things in somebody's hand: out of the ground, or new ones out of the inventory. Let go over the world they
+// glide into the ground; over the toolbar a new one returns, and an old one goes back to where it stood.
+#include "modules/Jiggum/objects/JellyObject.h"
+#include "modules/Jiggum/touch/Gestures.h"
+
+namespace Jiggum {
+
+class ObjectLayers;
+
+class ObjectCarrier {
+ public:
+  // Picks it up, with the distance that it has from the finger. False when it is busy.
+  bool Lift(JellyObject& object, const std::shared_ptr<PanGesture>& pan);
+  void Pull(JObjectType type, engine::Vector2 guiMiddle, const std::shared_ptr<PanGesture>& pan);
+  bool LiftPlatform(JellyObject& object, const std::shared_ptr<PanGesture>& pan);
+  void Update();
+  void Paint(ObjectLayers& layers) const;
+  void DropAllNow();  // when the scene or the side changes
+  static float GuiScale(
+      const JObjectBlueprint& blueprint);  // how large it is in the toolbar and the inventory
+
+ private:
+  // `at` is the middle of its foot, in the world or in the GUI.
+  struct Carried {
+    std::shared_ptr<JellyObject> object;
+    std::shared_ptr<PanGesture> pan;
+    engine::Vector2 at, offset, home;  // a new one's home is in the GUI, an old one's in the world
+    bool isNew = false, isInWorld = true, canPushCamera = false;
+    float scale = 1;
+    engine::Vector2 start, target;  // of its way into the ground
+    float time = 0, duration = -1;
+  };
+  struct HeldPlatform {
+    Cell cell;
+    std::shared_ptr<PanGesture> pan;
+  };
+  static void FollowFinger(Carried& carried);
+  static void LetGo(Carried& carried);
+  static bool Glide(Carried& carried);  // false when it has arrived
+  static void Arrive(const Carried& carried);
+  static engine::Vector2 FootAt(const Carried& carried, engine::Vector2 worldPoint);
+  bool UpdatePlatform(const HeldPlatform& held) const;
+  std::vector<Carried> carried_;
+  std::vector<HeldPlatform> platforms_;
+};
+
+}  // namespace Jiggum

@@ -1,0 +1,208 @@
+#include "modules/Jiggum/worldselect/WorldSelect.h"
+
+#include "engine/core/Time.h"
+#include "engine/device/Preferences.h"
+#include "modules/Jiggum/shell/Scenes.h"
+#include "modules/Jiggum/world/PremadeWorld.h"
+
+using namespace engine;
+
+namespace Jiggum {
+
+using Hub = JelliesAudioHubWorldSelect;
+
+// --- The camera
+
+void WorldSelectCamera::Fields(FieldVisitor& f) {
+  f("MoveCurve", MoveCurve), f("JumpCurve", JumpCurve), f("moveDuration", moveDuration);
+}
+void WorldSelectCamera::FastMoveToTarget(const SceneObject& target) {
+  Owner().SetPosition(Vector3(target.Position().XY(), Owner().Position().z));
+}
+float WorldSelectCamera::MoveToTarget(const SceneObject& target) {
+  StopAllRoutines();
+  StartRoutine(Move(target.Position().XY()));
+  return moveDuration;
+}
+Routine WorldSelectCamera::Move(Vector2 to) {
+  const Vector3 from = Owner().Position();
+  for (float time = 0; time < moveDuration; time += Time::DeltaTime()) {
+    const float share = time / moveDuration;
+    Owner().SetPosition(
+        Vector3(Lerp(from.XY(), to, MoveCurve(share)) + Vector2(0, 2 * JumpCurve(share)), from.z));
+    co_await NextFrame();
+  }
+  Owner().SetPosition(Vector3(to, from.z));
+}
+
+// --- The play button
+
+void PlayButton::Setup() {
+  sphere_ = Sphere::BoundingSphereForGameObject(Owner());
+  scale_ = Owner().LocalScale();
+  touchReceiver_ =
+      std::make_shared<TouchReceiver>(WORLD, TouchReceiver::TouchCondition(this, &PlayButton::IsTouchedBy));
+  button_ = std::make_unique<ButtonGesture>(touchReceiver_);
+}
+bool PlayButton::IsTouchedBy(const TiTouch& touch) {
+  return Owner().IsActive() && !hidden_ && sphere_.Contains(Owner(), touch.In(*Camera::Main()));
+}
+void PlayButton::Tick() {
+  const Vector3 target = scale_ * (hidden_ ? 0.001f : button_->PullIsPressed() ? 1.2f : 1);
+  Owner().SetLocalScale(Lerp(Owner().LocalScale(), target, Clamp01(Time::DeltaTime() * (hidden_ ? 20 : 10))));
+  if (hidden_ || !button_->PullReleased()) return;
+  Hub::Play(&Hub::PlayButton);
+  WorldSelect::Instance()->Controller().GotoWorldSelect();
+}
+
+// --- From view to view
+
+void WorldSelectController::Fields(FieldVisitor& f) {
+  f("StartScreenTransform", StartScreenTransform), f("WorldGridTransform", WorldGridTransform);
+  f("m_WorldGrid", m_WorldGrid), f("m_StartScreen", m_StartScreen),
+      f("m_HiddenOnFirstRun", m_HiddenOnFirstRun);
+}
+void WorldSelectController::Setup() {
+  HardwareButtons::OnHardwareButtonClick().Add(this, &WorldSelectController::OnHardwareButtonClicked);
+}
+void WorldSelectController::Destroy() {
+  HardwareButtons::OnHardwareButtonClick().Remove(this, &WorldSelectController::OnHardwareButtonClicked);
+}
+
+void WorldSelectController::LateSetup() {
+  FadeQuad::Instance()->FadeInWhite(true);
+  FastGotoWorldSelect();
+}
+
+// Who has no world yet comes into one at once.
+void WorldSelectController::FastGotoWorldSelect() {
+  m_WorldGrid->Activate();
+  PlayButton::Instance()->SetHidden(true);
+  WorldSelectCamera::Instance()->FastMoveToTarget(*WorldGridTransform);
+  inStartScreen_ = false;
+  const bool isFirstRun = SavedWorlds::ListWorlds().empty();
+  for (const Ref<SceneObject>& object : m_HiddenOnFirstRun) object->SetActive(!isFirstRun);
+  if (isFirstRun) return WorldSelect::Instance()->EnterNewWorld(0);
+  WorldSelect::Instance()->PlayMusicIfEnabled();
+}
+
+void WorldSelectController::GotoWorldSelect() {
+  if (!std::exchange(inTransitions_, true)) master->StartRoutine(ShowGrid());
+}
+Routine WorldSelectController::ShowGrid() {
+  PlayButton::Instance()->SetHidden(true);
+  m_StartScreen->Hide();
+  co_await Seconds(0.12f);
+  co_await Seconds(WorldSelectCamera::Instance()->MoveToTarget(*WorldGridTransform));
+  m_WorldGrid->Activate();
+  inTransitions_ = inStartScreen_ = false;
+}
+
+void WorldSelectController::GotoStartScreen() {
+  if (!std::exchange(inTransitions_, true)) master->StartRoutine(ShowTitle());
+}
+Routine WorldSelectController::ShowTitle() {
+  m_WorldGrid->Deactivate();
+  co_await Seconds(WorldSelectCamera::Instance()->MoveToTarget(*StartScreenTransform));
+  PlayButton::Instance()->SetHidden(false);
+  m_StartScreen->Show();
+  inTransitions_ = false;
+  inStartScreen_ = true;
+}
+
+void WorldSelectController::GotoGame(float fadeTime) {
+  if (!std::exchange(inTransitions_, true)) master->StartRoutine(FadeToGame(fadeTime));
+}
+Routine WorldSelectController::FadeToGame(float fadeTime) {
+  fadeTime = std::max(fadeTime, FadeQuad::kDuration);
+  TouchInputSystem::system->Deactivate();
+  m_WorldGrid->Deactivate();
+  WorldSelect::Instance()->StartMusicFadeOut(fadeTime);
+  FadeQuad::Instance()->FadeOutLoading(false);
+  co_await Seconds(fadeTime);
+  co_await GoToScene("Loading.scene");
+}
+
+void WorldSelectController::Leave() {
+  if (inTransitions_) return;
+  Hub::Play(&Hub::BackButton);
+  LeaveToy();
+}
+
+void WorldSelectController::OnHardwareButtonClicked(int button) {
+  if (button != HardwareButtons::Back || inTransitions_) return;
+  if (inStartScreen_)
+    Leave();
+  else
+    GotoStartScreen();
+}
+
+// --- The root
+
+void WorldSelect::Fields(FieldVisitor& f) {
+  f("Controller", controller_), f("m_Music", m_Music), f("m_TutorialWorld", m_TutorialWorld);
+  f("m_PremadeWorlds", m_PremadeWorlds), f("musicVolume", musicVolume);
+}
+
+void WorldSelect::Init() {
+  GameState::GetApplicationData();
+  InitSubComponent(touchInputSystem_);
+  InitSubComponent(controller_);
+  InitSubComponent(repeatTimeMotor_);
+  InitSubComponent(hardwareButtons_);
+}
+
+// The first world teaches; later ones are another each time.
+const PremadeWorld* WorldSelect::GetNextPremadeWorld() const {
+  if (!GameState::HasShownTutorial()) return m_TutorialWorld ? &*m_TutorialWorld : nullptr;
+  const size_t count = m_PremadeWorlds.size(),
+               created = static_cast<size_t>(GameState::GetApplicationData().CreatedWorldsCount());
+  return count == 0 ? nullptr : &*m_PremadeWorlds[(created + count - 1) % count];
+}
+
+int64_t WorldSelect::CreateNewWorld() {
+  Analytics::SendCreatedWorldEvent();
+  const int64_t id = SavedWorlds::NewId();
+  if (const PremadeWorld* premade = GetNextPremadeWorld()) {
+    World world(FilePaths::WorldBasePath(id), id);
+    premade->BuildIn(world);
+    world.Save();
+  }
+  GameState::GetApplicationData().CountCreatedWorld();
+  return id;
+}
+
+void WorldSelect::EnterNewWorld(float fadeTime) {
+  if (controller_.IsInTransition()) return;
+  GameState::PrepareNewWorld(CreateNewWorld());
+  controller_.GotoGame(fadeTime);
+}
+
+// --- Its music
+
+void WorldSelect::PlayMusicIfEnabled() {
+  m_Music->SetVolume(musicVolume);
+  if (Preferences::GetInt("vlm_music_enabled", 0) != 0 && !m_Music->IsPlaying()) m_Music->Play();
+}
+void WorldSelect::StartMusicFadeOut(float fadeTime) {
+  musicFadeTime_ = fadeTime;
+  musicFadeTimestamp_ = Time::Now();
+}
+void WorldSelect::Tick() {
+  if (musicFadeTime_ < 0) return;
+  const float share = static_cast<float>(Time::Now() - musicFadeTimestamp_) / musicFadeTime_;
+  m_Music->SetVolume(musicVolume * (1 - Clamp01(share)));
+  if (share < 0.99f) return;
+  m_Music->Stop();
+  musicFadeTime_ = -1;
+}
+void WorldSelect::OnPause(bool paused) {
+  touchInputSystem_.OnApplicationPause(paused);
+  if (paused || !IsGameSetup()) return;
+  if (Preferences::GetInt("vlm_music_enabled", 0) == 0)
+    m_Music->Stop();
+  else
+    PlayMusicIfEnabled();
+}
+
+}  // namespace Jiggum

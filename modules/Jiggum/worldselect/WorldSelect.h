@@ -1,0 +1,99 @@
+#pragma once
+// The root of the scene with all worlds and the title above them.
+#include "engine/audio/AudioSource.h"
+#include "modules/Jiggum/gui/buttons/HardwareButtons.h"
+#include "modules/Jiggum/loop/Root.h"
+#include "modules/Jiggum/render/JelliesRenderer.h"
+#include "modules/Jiggum/shell/GameState.h"
+#include "modules/Jiggum/sound/JelliesAudioHubGame.h"
+#include "modules/Jiggum/touch/TouchInputSystem.h"
+#include "modules/Jiggum/world/FilePaths.h"
+#include "modules/Jiggum/worldselect/StartScreen.h"
+#include "modules/Jiggum/worldselect/WorldGrid.h"
+
+namespace Jiggum {
+
+class PremadeWorld;
+
+// Hops from the grid to the title and back.
+class WorldSelectCamera : public SingleMasterBehaviour<WorldSelectCamera> {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  float MoveToTarget(const engine::SceneObject& target);  // how long it takes
+  void FastMoveToTarget(const engine::SceneObject& target);
+
+ private:
+  engine::Routine Move(engine::Vector2 to);
+  engine::Curve MoveCurve, JumpCurve;
+  float moveDuration = FadeDuration;
+  static constexpr float FadeDuration = 0.82f;
+};
+
+class PlayButton : public SingleMasterBehaviour<PlayButton> {
+ public:
+  void Setup() override;
+  void Tick() override;
+  void SetHidden(bool hidden) { hidden_ = hidden; }
+
+ private:
+  bool IsTouchedBy(const TiTouch& touch);
+  Sphere sphere_;
+  std::shared_ptr<TouchReceiver> touchReceiver_;
+  std::unique_ptr<ButtonGesture> button_;
+  engine::Vector3 scale_;
+  bool hidden_ = false;
+};
+
+class WorldSelectController : public SubComponent {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  void Setup() override;
+  void LateSetup() override;
+  void Destroy() override;
+
+  void GotoWorldSelect();
+  void GotoStartScreen();
+  void GotoGame(float fadeTime);
+  void Leave();  // to the menu
+  bool IsInTransition() const { return inTransitions_; }
+
+ private:
+  void FastGotoWorldSelect();
+  void OnHardwareButtonClicked(int button);
+  engine::Routine ShowGrid();
+  engine::Routine ShowTitle();
+  engine::Routine FadeToGame(float fadeTime);
+  engine::Ref<engine::SceneObject> StartScreenTransform, WorldGridTransform;
+  engine::Ref<WorldGrid> m_WorldGrid;
+  engine::Ref<StartScreen> m_StartScreen;
+  std::vector<engine::Ref<engine::SceneObject>> m_HiddenOnFirstRun;
+  bool inTransitions_ = false, inStartScreen_ = true;
+};
+
+class WorldSelect : public RootBehaviour<WorldSelect> {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  void Init() override;
+  void Tick() override;
+  void OnPause(bool paused) override;
+
+  WorldSelectController& Controller() { return controller_; }
+  void EnterNewWorld(float fadeTime);
+  void PlayMusicIfEnabled();
+  void StartMusicFadeOut(float fadeTime);
+
+ private:
+  int64_t CreateNewWorld();
+  const PremadeWorld* GetNextPremadeWorld() const;
+  TouchInputSystem touchInputSystem_;
+  WorldSelectController controller_;
+  RepeatTimeMotor repeatTimeMotor_;
+  HardwareButtons hardwareButtons_;
+  engine::Ref<engine::AudioSource> m_Music;
+  engine::Ref<PremadeWorld> m_TutorialWorld;
+  std::vector<engine::Ref<PremadeWorld>> m_PremadeWorlds;  // in turn
+  float musicVolume = 0.3f, musicFadeTime_ = -1;
+  double musicFadeTimestamp_ = 0;
+};
+
+}  // namespace Jiggum
