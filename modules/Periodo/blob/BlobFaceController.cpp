@@ -43,7 +43,7 @@ void BlobFaceController::ApplyNewFace(const Ref<SceneObject>& faceTemplate, cons
   eyeLidL_ = controlEyeLids ? blobFace_->FindChild(kEyes + "/rig:jointEyeL/rig:jointEyeLidTopL") : nullptr;
   eyeLidR_ = controlEyeLids ? blobFace_->FindChild(kEyes + "/rig:jointEyeR/rig:jointEyeLidTopR") : nullptr;
   if (Ref<RoradeVoriz> router = RoradeVoriz::Instance())
-    router->AddTouchDelegate({this, &BlobFaceController::OnTouch}, TouchPriority::GUI);
+    router->AddTouchDelegate({this, &BlobFaceController::OnTouch}, TouchPriority::Watching);
   Enter(IdleMood());
 }
 

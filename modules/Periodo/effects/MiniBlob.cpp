@@ -21,7 +21,7 @@ void MiniBlobFace::OnCreate() {
   orgPos_ = Owner().LocalPosition();
   if (Eyes) eyesOrgPos_ = Eyes->LocalPosition();
   blinkTime_ = Random::Range(2.0f, 10.0f);
-  RoradeVoriz::Instance()->AddTouchDelegate({this, &MiniBlobFace::OnTouch}, TouchPriority::GUI);
+  RoradeVoriz::Instance()->AddTouchDelegate({this, &MiniBlobFace::OnTouch}, TouchPriority::Watching);
 }
 void MiniBlobFace::OnDestroy() {
   if (RoradeVoriz::Instance()) RoradeVoriz::Instance()->RemoveTouchDelegate({this, &MiniBlobFace::OnTouch});

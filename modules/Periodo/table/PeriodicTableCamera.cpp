@@ -20,7 +20,7 @@ namespace Periodo {
 // --- The table's camera
 
 void PeriodicTableCamera::OnStart() {
-  RoradeVoriz::Instance()->AddTouchDelegate({this, &PeriodicTableCamera::OnTouch}, TouchPriority::GUI);
+  RoradeVoriz::Instance()->AddTouchDelegate({this, &PeriodicTableCamera::OnTouch}, TouchPriority::Watching);
 }
 void PeriodicTableCamera::OnDestroy() {
   if (RoradeVoriz::Instance())

@@ -150,7 +150,7 @@ void TitleEyeController::Fields(FieldVisitor& f) {
 }
 
 void TitleEyeController::OnStart() {
-  RoradeVoriz::Instance()->AddTouchDelegate({this, &TitleEyeController::OnTouch}, TouchPriority::GUI);
+  RoradeVoriz::Instance()->AddTouchDelegate({this, &TitleEyeController::OnTouch}, TouchPriority::Watching);
   for (const Ref<SceneObject>& eye : Eyes) eyePlaces_.push_back(eye->LocalPosition());
   for (const Ref<SceneObject>& lid : LowerLids) lowerPlaces_.push_back(lid->LocalPosition());
   for (const Ref<SceneObject>& lid : UpperLids) upperPlaces_.push_back(lid->LocalPosition());

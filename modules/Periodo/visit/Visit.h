@@ -9,6 +9,7 @@ namespace Periodo {
 
 // Who sees the fingers first: the highest.
 struct TouchPriority {
+  static constexpr int Watching = -10;  // also fingers that others took
   static constexpr int GUI = 0, Tools = 10, PulldownChart = 20, Toys = 30, Blob = 40;
 };
 

@@ -15,7 +15,9 @@ TEST_F(Laboratory, FireMakesANewElementThatIsCelebratedAndKept) {
       "press Blob\nmove 0.05,0.2 0.3\nwait 2.5\nmove Burner 0.2\nwait 0.3\nlift\nexpect 6 Going to "
       "Burner\nwait 1.5\n"
       "press BurnSlider\nmove 0.85,0.13 0.3\nlift\nwait 7\ntap 0.12,0.93\nexpect 6 Going to Congratulations\n"
-      "expect 12 Going to PeriodicTable\nwait 2\ntap 0.12,0.93\nexpect 8 Going to Lab\nwait 2.5\n"
+      "expect 12 Going to PeriodicTable\nwait 3\n"
+      // The table shows what the spinner would make of it, and leads there.
+      "tap 0.2,0.33\nexpect 5 Going to Spinner\nwait 2\ntap 0.12,0.93\nexpect 8 Going to Lab\nwait 2.5\n"
       "tap 0.12,0.93\nexpect 6 selected icon");
   std::string saved = Kept("PersistentData.xml");
   EXPECT_NE(saved.find("<LastUsedElement>He<"), saved.npos) << saved;
