@@ -10,9 +10,8 @@ using namespace engine;
 namespace Periodo {
 
 void OscillatorController::Fields(FieldVisitor& f) {
-  f("slider", slider), f("electricity", electricity), f("lightning", lightning);
+  f("slider", slider), f("mic", mic), f("electricity", electricity), f("lightning", lightning);
   f("waveSound", waveSound), f("electricLoopSound", electricLoopSound);
-  f.Operation("OnOscillatorMic", this, &OscillatorController::OnOscillatorMic);
 }
 
 void OscillatorController::OnCreate() {
@@ -23,6 +22,9 @@ void OscillatorController::OnCreate() {
 void OscillatorController::OnStart() {
   Station::OnStart();
   slider->OnOscillatorSlider.Add(this, &OscillatorController::OnOscillatorSlider);
+  if (mic)
+    mic->OnSTColliderButtonPress.Add(
+        {this, [this](Toolkit::STColliderButton*, Toolkit::STTouch*) { OnOscillatorMic(); }});
 }
 
 void OscillatorController::OnOscillatorMic() {

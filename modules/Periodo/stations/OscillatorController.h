@@ -3,6 +3,7 @@
 #include "engine/render/LineRenderer.h"
 #include "modules/Periodo/stations/Station.h"
 #include "toolkit/registry/MultiBehaviour.h"
+#include "toolkit/touch/STColliderButton.h"
 
 namespace Periodo {
 
@@ -32,6 +33,7 @@ class OscillatorController
   void ShowEffect();
   void Sound();
   Ref<OscillatorSlider> slider;
+  Ref<Toolkit::STColliderButton> mic;
   Ref<engine::SceneObject> electricity, lightning;
   Ref<engine::AudioSource> waveSound, electricLoopSound;
   float sparkSoundTimer_ = 0;
