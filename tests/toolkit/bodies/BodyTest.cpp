@@ -2,6 +2,7 @@
 // events and states. STAGE=FOLDER keeps pictures there.
 #include <cstdlib>
 #include <filesystem>
+#include <map>
 
 #include "engine/animation/Animator.h"
 #include "engine/device/Files.h"
@@ -191,6 +192,24 @@ TEST_F(BodyTest, AFigureIsClosedAndItsHalvesAreAlike) {
     against += Dot(normal, mesh.normals[corners[i]]) < 0;
   }
   EXPECT_LT(against, static_cast<int>(corners.size() / 3 / 100)) << "lit from the wrong side";
+}
+
+// Widely blended parts bulge far beyond each of them.
+TEST_F(BodyTest, ABulgeHasNoHole) {
+  Source(
+      "Egg.asset",
+      "class: Body\nbones:\n- Body at 0,0.5,0\nparts:\n- ball C8834C on Body at 0,0.48,0 size 1.3,0.96,1.02\n"
+      "- ball C8834C on Body at 0,1.04,0 size 1.26,1.14,1 blend 0.5\n");
+  ASSERT_EQ(PackFigures(), std::vector<std::string>());
+  ASSERT_TRUE(Resources::Open(folder + "/out/store"));
+  Ref<Mesh> egg = Resources::Load<Mesh>("Egg");
+  ASSERT_TRUE(egg);
+  std::map<std::pair<uint32_t, uint32_t>, int> edges;
+  const std::vector<uint32_t>& corners = egg->triangles[0];
+  for (size_t i = 0; i < corners.size(); ++i)
+    ++edges[std::minmax(corners[i], corners[i % 3 == 2 ? i - 2 : i + 1])];
+  ASSERT_FALSE(edges.empty());
+  for (const auto& [edge, count] : edges) ASSERT_EQ(count, 2);
 }
 
 TEST_F(BodyTest, SaysWhatIsWrongWithAFigure) {

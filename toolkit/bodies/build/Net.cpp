@@ -35,7 +35,7 @@ Net NetOfBall(const BodyPart& ball, float error) {
   Net net;
   float radius = std::max(ball.size.x, ball.size.y) / 2;
   int sides = Clamp(CeilToInt(kPi / std::sqrt(2 * error * 0.4f / radius)), 16, 48) & ~1;
-  int rings = std::max(5, sides / 3);
+  int rings = std::max(7, sides / 2 - 1);
   auto place = [&](float down, float round) {
     Vector3 p(std::sin(down) * std::cos(round) * ball.size.x / 2,
               std::sin(down) * std::sin(round) * ball.size.y / 2, std::cos(down) * ball.size.z / 2);
@@ -46,10 +46,12 @@ Net NetOfBall(const BodyPart& ball, float error) {
   for (int ring = 1; ring <= rings; ++ring) {
     for (int side = 0; side < sides; ++side) {
       float turn = static_cast<float>(side) + (ring & 1 ? 0.5f : 0.0f);
-      place(kPi * 0.68f * static_cast<float>(ring) / static_cast<float>(rings),
+      place(kPi * static_cast<float>(ring) / static_cast<float>(rings + 1),
             turn * 2 * kPi / static_cast<float>(sides));
     }
   }
+  place(kPi, 0);
+  int end = static_cast<int>(net.places.size()) - 1;
   auto triangle = [&](int a, int b, int c) {
     if (ball.flipped) std::swap(b, c);
     net.triangles.push_back({{a, b, c}});
@@ -66,6 +68,7 @@ Net NetOfBall(const BodyPart& ball, float error) {
       else
         triangle(upper + next, lower + side, lower + next);
     }
+    triangle(end, end - sides + next, end - sides + side);
   }
   return net;
 }
@@ -82,9 +85,14 @@ class Grid {
     bool apart = parts[piece[0]].kind == BodyPart::Kind::kApart;
     float cells = apart ? (piece.size() > 1 ? 16.0f : 8.0f) : 5.0f;
     cell_ = std::min(cell, std::min({size.x, size.y, size.z}) / cells);
-    low_ = box.Min() - Vector3(1, 1, 1) * (cell_ * 2.5f);
+    // Where parts are blended, they bulge beyond their own boxes.
+    float bulge = 0;
+    for (int i : piece)
+      if (!parts[i].IsPainted()) bulge = std::max(bulge, parts[i].blend * 0.35f);
+    size += Vector3(1, 1, 1) * (bulge * 2);
+    low_ = box.Min() - Vector3(1, 1, 1) * (cell_ * 2.5f + bulge);
     if (half) {
-      size.x = box.Max().x;
+      size.x = box.Max().x + bulge;
       low_.x = -cell_ / 2;
     }
     for (int axis = 0; axis < 3; ++axis) {
