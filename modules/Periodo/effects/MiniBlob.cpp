@@ -93,7 +93,7 @@ void MiniBlob::Setup(const BlobDescription& element, float baseSize, const Vecto
   Material& material = Get<Renderer>()->OwnMaterial();
   const Color color = element.ShapeType == BlobShapeType::GAS ? element.GasColor : element.BlobColor;
   material.SetColor("_MainColor", color);
-  material.SetTexture("_MainTexture", element.Texture);
+  if (element.Texture) material.SetTexture("_MainTexture", element.Texture);
   if (!FaceTemplates.empty()) {
     const int face = Random::Range(0, static_cast<int>(FaceTemplates.size()));
     blobFace_ = Instantiate(FaceTemplates[static_cast<size_t>(face)].Get(), &Owner())->Get<MiniBlobFace>();
