@@ -73,7 +73,7 @@ void Capture::Step() {
   controller_->GoTo<Flash>();
 }
 
-void Flash::Begin() { FadeQuad::Instance()->FadeInWhite(true); }
+void Flash::Begin() { Toolkit::FadeQuad::Instance()->FadeInWhite(true); }
 void Flash::Step() {
   if (time_ >= kFlash) controller_->GoTo<Present>();
 }

@@ -75,7 +75,7 @@ void Jellies::LateSetup() {
   inventory_->OnNewItem = {this, &Jellies::OnNewItem};
   inventory_->OnNewPatterns = {this, &Jellies::OnNewPatterns};
   ShowCharacters();
-  FadeQuad::Instance()->FadeInLoading(true);
+  Toolkit::FadeQuad::Instance()->FadeInLoading(true);
   if (GameState::HasPhotoToPlace())
     CallAfter(0.1f, [this] { guiManager.OpenPhotoPlacementWithPhoto(GameState::PopPhotoToPlace()); });
 }
@@ -238,8 +238,8 @@ void Jellies::LeaveGame() {
 
 Routine Jellies::Leave() {
   SaveAll();
-  MusicManager::Instance()->StartFadeOut(FadeQuad::kDuration);
-  co_await Seconds(FadeQuad::Instance()->FadeOutWhite(false));
+  MusicManager::Instance()->StartFadeOut(Toolkit::FadeQuad::Instance()->fadeOutDuration);
+  co_await Seconds(Toolkit::FadeQuad::Instance()->FadeOutWhite(false));
   co_await GoToScene("WorldSelect.scene");
 }
 
@@ -289,8 +289,8 @@ Routine Jellies::ChangeSides(Passage passage) {
   camera.ZoomSpeed = 2;
   camera.TargetZoomLevel = zoom / 2;
   from.magic.StopAllMagic();
-  MusicManager::Instance()->StartFadeOut(FadeQuad::kDuration);
-  co_await Seconds(FadeQuad::Instance()->FadeOutWhite(false));
+  MusicManager::Instance()->StartFadeOut(Toolkit::FadeQuad::Instance()->fadeOutDuration);
+  co_await Seconds(Toolkit::FadeQuad::Instance()->FadeOutWhite(false));
 
   JelliesParticleHub::Instance()->StopAllParticleEffects();
   tutorialManager.AbortTutorial();
@@ -323,7 +323,7 @@ Routine Jellies::ChangeSides(Passage passage) {
     guiManager.OnCharacterSelected(character);
   else if (character)
     camera.SetFollowedObject(character, {0, 1});
-  FadeQuad::Instance()->FadeInWhite(true);
+  Toolkit::FadeQuad::Instance()->FadeInWhite(true);
 }
 
 }  // namespace Jiggum

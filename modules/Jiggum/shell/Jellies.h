@@ -9,7 +9,6 @@
 #include "modules/Jiggum/inventory/InventoryManager.h"
 #include "modules/Jiggum/loop/Root.h"
 #include "modules/Jiggum/shell/CullingManager.h"
-#include "modules/Jiggum/shell/FadeQuad.h"
 #include "modules/Jiggum/shell/GameState.h"
 #include "modules/Jiggum/shell/WorldInputManager.h"
 #include "modules/Jiggum/tutorial/TutorialManager.h"
@@ -17,6 +16,7 @@
 #include "modules/Jiggum/view/JellyGroup.h"
 #include "modules/Jiggum/view/ObjectCarrier.h"
 #include "modules/Jiggum/world/World.h"
+#include "toolkit/screen/FadeQuad.h"
 
 namespace Jiggum {
 

@@ -62,7 +62,7 @@ bool LoadingAnimation::IsHidden() const { return Time::Now() - lastHidden_ < 0.1
 
 void LoadingController::OnStart() {
   StartRoutine(Load());
-  FadeQuad::Instance()->FadeInLoading(true);
+  Toolkit::FadeQuad::Instance()->FadeInLoading(true);
 }
 
 Routine LoadingController::Load() {

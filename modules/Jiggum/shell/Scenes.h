@@ -4,8 +4,8 @@
 #include "framework/mirelnavigation/SceneController.h"
 #include "framework/vornaletapp/content/ContentInfo.h"
 #include "modules/Jiggum/loop/Root.h"
-#include "modules/Jiggum/shell/FadeQuad.h"
 #include "modules/Jiggum/touch/TouchInputSystem.h"
+#include "toolkit/screen/FadeQuad.h"
 
 namespace engine {
 class SpriteRenderer;

@@ -15,7 +15,6 @@ TYPES {
   Types::Add<LoadingAnimation>("Jiggum.LoadingAnimation");
   Types::Add<LoadingController>("Jiggum.LoadingController");
   Types::Add<Jellies>("Jiggum.Jellies");
-  Types::Add<FadeQuad>("Jiggum.FadeQuad");
   Types::Add<ActivationCountLimiter>("Jiggum.ActivationCountLimiter");
 }
 

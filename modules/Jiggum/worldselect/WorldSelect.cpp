@@ -70,7 +70,7 @@ void WorldSelectController::Destroy() {
 }
 
 void WorldSelectController::LateSetup() {
-  FadeQuad::Instance()->FadeInWhite(true);
+  Toolkit::FadeQuad::Instance()->FadeInWhite(true);
   FastGotoWorldSelect();
 }
 
@@ -114,11 +114,11 @@ void WorldSelectController::GotoGame(float fadeTime) {
   if (!std::exchange(inTransitions_, true)) master->StartRoutine(FadeToGame(fadeTime));
 }
 Routine WorldSelectController::FadeToGame(float fadeTime) {
-  fadeTime = std::max(fadeTime, FadeQuad::kDuration);
+  fadeTime = std::max(fadeTime, Toolkit::FadeQuad::Instance()->fadeOutDuration);
   TouchInputSystem::system->Deactivate();
   m_WorldGrid->Deactivate();
   WorldSelect::Instance()->StartMusicFadeOut(fadeTime);
-  FadeQuad::Instance()->FadeOutLoading(false);
+  Toolkit::FadeQuad::Instance()->FadeOutLoading(false);
   co_await Seconds(fadeTime);
   co_await GoToScene("Loading.scene");
 }
