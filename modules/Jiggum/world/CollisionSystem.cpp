@@ -7,7 +7,8 @@ using namespace engine;
 namespace Jiggum {
 
 static constexpr float kStep = 0.4f;     // less than a cell, so that nothing is jumped over
-static constexpr float kInside = 0.01f;  // what a body was in before doesn't hold it
+static constexpr float kInside = 0.01f;  // one-way things don't hold what was in them before
+static constexpr float kShallow = 0.3f;  // who stands deeper in something can walk out of it
 static constexpr float kClearance = 0.0002f;
 
 bool CollisionSystem::IsBoundsWithinWorldBounds(const Rect& area) {
@@ -40,20 +41,23 @@ Vector2 CollisionSystem::MoveAlong(const Rect& box, Vector2 way, const std::vect
   const Vector2 direction{way.x > 0 ? 1.0f : way.x < 0 ? -1.0f : 0, way.y > 0 ? 1.0f : way.y < 0 ? -1.0f : 0};
   const Rect moved = Moved(box, way), before = Grown(box, -kInside);
   float back = 0;
+  const float deepest = way.Length() + kShallow;
   auto meet = [&](Contact contact) {
     contact.direction = direction;
     back = std::max(back, DepthOf(moved, contact.bounds, direction) + kClearance);
     contacts.push_back(contact);
   };
   VisitJellies(moved, [&](Cell cell, const Jelly& jelly) {
-    if (!jelly.IsPassthrough() && !before.Overlaps(RectOf(cell)))
+    if (!jelly.IsPassthrough() && DepthOf(moved, RectOf(cell), direction) <= deepest)
       meet({{}, RectOf(cell), jelly.GetFirstBehaviour(), jelly, nullptr});
   });
   for (const Obstacle& o : obstacles) {
     const JellyBehaviour behaviour = o.BehaviourAgainst(direction);
     const bool stops = o.kind == Obstacle::Kind::Blocking || behaviour != JellyBehaviour::None ||
                        (direction.y < 0 && o.kind == Obstacle::Kind::Platform);
-    if (!stops || !o.bounds.Overlaps(moved) || before.Overlaps(o.bounds)) continue;
+    const bool isInside = o.kind == Obstacle::Kind::Blocking ? DepthOf(moved, o.bounds, direction) > deepest
+                                                             : before.Overlaps(o.bounds);
+    if (!stops || !o.bounds.Overlaps(moved) || isInside) continue;
     if (std::find(ignored.begin(), ignored.end(), o.thing) != ignored.end()) continue;
     meet({{}, o.bounds, behaviour, {}, &o});
   }
