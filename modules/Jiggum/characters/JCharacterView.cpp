@@ -26,7 +26,7 @@ void JCharacterView::SetController(JCharacterController& controller) {
   panTap_ = std::make_shared<PanTapGesture>(touchReceiver_, kTap,
                                             PanGesture::PositionFunc(&JCharacterView::PointOf),
                                             PanGesture::OffsetFunc(this, &JCharacterView::Middle));
-  turned_ = static_cast<float>(controller.Facing());
+  turned_ = 180;
   Face();
 }
 
@@ -85,11 +85,12 @@ void JCharacterView::Tick() {
   if (controller_->IsVisible()) shouldGreet_ = false;
 }
 
-// To the right, to the left, or away from us on a ladder.
+// To the right, to the left, or away from us on a ladder. It looks at us while it turns round.
 void JCharacterView::Face() {
-  const float wanted = controller_->State() == CharacterState::ClimbingObject ? 0
-                       : controller_->Facing() < 0                            ? -90 - FaceAngle
-                                                                              : 90 + FaceAngle;
+  const float wanted = controller_->State() == CharacterState::ClimbingObject
+                           ? (turned_ > 180 ? 360.0f : 0.0f)
+                       : controller_->Facing() < 0 ? 270 - FaceAngle
+                                                   : 90 + FaceAngle;
   turned_ += (wanted - turned_) * Clamp01(Time::DeltaTime() * 14);
   m_Figure->SetLocalEulerAngles({0, turned_, 0});
 }
