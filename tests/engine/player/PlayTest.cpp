@@ -134,7 +134,7 @@ TEST_F(PlayTest, SaysWhichStepCannotBeDone) {
       {"lift", "script:1: lift: that finger isn't down\n"},
       {"jump", "script:1: jump: there is no such step\n"},
       {"wait long", "script:1: wait long: it should be: wait SECONDS\n"},
-      {"key up", "script:1: key up: it should be: key back\n"},
+      {"key left", "script:1: key left: it should be: key back, return, tab, delete, up or down\n"},
       {"quit now", "script:1: quit now: it should be: quit\n"},
   };
   for (const auto& each : cases) {
