@@ -57,6 +57,19 @@ void LoaderAnim::OnStart() {
   for (const Ref<SpriteAnimsHelper>& helper : LoaderAnims) helper->Play({});
 }
 
+void ShapeByPlace::Fields(FieldVisitor& f) {
+  f("skin", skin), f("shapeX", shapeX), f("shapeY", shapeY), f("perUnit", perUnit);
+}
+void ShapeByPlace::OnStart() { home_ = Owner().LocalPosition(); }
+void ShapeByPlace::OnLateFrame() {
+  Vector3 way = (Owner().LocalPosition() - home_) * perUnit;
+  for (const auto& [shape, weight] : {std::pair(&shapeX, way.x), std::pair(&shapeY, way.y)}) {
+    const std::vector<BlendShape>& shapes = skin->SharedMesh()->blendShapes;
+    for (size_t i = 0; i < shapes.size(); ++i)
+      if (shapes[i].name == *shape) skin->SetBlendShapeWeight(static_cast<int>(i), weight);
+  }
+}
+
 void PlaySoundAnimEvent::Fields(FieldVisitor& f) {
   f("ClipToPlay", ClipToPlay);
   f.Operation("PlayAudioClip", this, &PlaySoundAnimEvent::PlayAudioClip);

@@ -1,7 +1,7 @@
 #pragma once
 // Small things that scenes put on their objects.
 #include "engine/core/Fields.h"
-#include "engine/render/Renderer.h"
+#include "engine/render/SkinnedMeshRenderer.h"
 #include "modules/Critterdoc/systems/SpriteAnimsHelper.h"
 
 namespace Critterdoc {
@@ -59,6 +59,20 @@ class LoaderAnim : public engine::Component {
 
  private:
   std::vector<engine::Ref<SpriteAnimsHelper>> LoaderAnims;
+};
+
+// Something that moves shapes a figure: so much of a blend shape for so many units of its way.
+class ShapeByPlace : public engine::Component {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  void OnStart() override;
+  void OnLateFrame() override;
+
+ private:
+  engine::Ref<engine::SkinnedMeshRenderer> skin;
+  std::string shapeX, shapeY;
+  float perUnit = 100;
+  engine::Vector3 home_;
 };
 
 // A sound for the events of clips.

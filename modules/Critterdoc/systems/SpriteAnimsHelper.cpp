@@ -1,5 +1,6 @@
 #include "modules/Critterdoc/systems/SpriteAnimsHelper.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "engine/core/Random.h"
@@ -11,26 +12,51 @@ using namespace engine;
 namespace Critterdoc {
 
 void SpriteAnimsHelper::AudioEvent::Fields(FieldVisitor& f) {
-  f("SoundClips", SoundClips), f("TriggerFrame", TriggerFrame), f("CustomVolume", CustomVolume),
-      f("CustomPitch", CustomPitch), f("CustomAudioSource", CustomAudioSource);
-}
-void SpriteAnimsHelper::AnimationFrameRange::Fields(FieldVisitor& f) {
-  f("AnimationName", AnimationName), f("AnimStartFrame", AnimStartFrame), f("AnimEndFrame", AnimEndFrame),
-      f("AnimLoop", AnimLoop), f("AnimFPS", AnimFPS), f("AudioEvents", AudioEvents);
+  f("AnimationName", AnimationName), f("SoundClips", SoundClips), f("TriggerFrame", TriggerFrame),
+      f("CustomVolume", CustomVolume), f("CustomPitch", CustomPitch),
+      f("CustomAudioSource", CustomAudioSource);
 }
 void SpriteAnimsHelper::Fields(FieldVisitor& f) {
-  f("AtlasAnimations", AtlasAnimations), f("playRandomAnimations", playRandomAnimations),
+  f("moods", moods), f("only", only), f("restMood", restMood), f("AnimFPS", AnimFPS),
+      f("AudioEvents", AudioEvents), f("playRandomAnimations", playRandomAnimations),
       f("randomAnimTimings", randomAnimTimings), f("PlayAutomaticAnim", PlayAutomaticAnim);
 }
 
 void SpriteAnimsHelper::OnCreate() {
-  MyAnim = Get<Animation>();
+  MyAnim = Owner().GetOrAdd<Animation>();
+  MyAnim->SetPlayAutomatically(false);
+  CollectRanges();
+  for (AudioEvent& event : AudioEvents)
+    if (!event.CustomAudioSource) event.CustomAudioSource = Get<AudioSource>();
   if (playRandomAnimations)
     StartRoutine(RandomAnims());
   else if (!PlayAutomaticAnim.empty())
     Play(PlayAutomaticAnim);
   else
     SetAnimation({});
+}
+
+void SpriteAnimsHelper::CollectRanges() {
+  for (const Ref<AnimationState>& state : MyAnim->States())
+    AddRange(*state, state->Clip()->Wrap() == ClipWrap::kLoop);
+  if (!moods) return;
+  for (const Mood& mood : moods->moods) {
+    bool isKnown = only.empty() || std::find(only.begin(), only.end(), mood.name) != only.end();
+    if (mood.rest ? mood.name != restMood : !isKnown) continue;
+    MyAnim->AddClip(mood.clip, mood.name);
+    Ref<AnimationState> state = MyAnim->State(mood.name);
+    if (!mood.rest) {
+      AddRange(*state, mood.loop);
+      continue;
+    }
+    state->layer = -1;
+    state->enabled = true;
+  }
+}
+
+void SpriteAnimsHelper::AddRange(AnimationState& state, bool loops) {
+  state.wrap = ClipWrap::kClampForever;
+  AtlasAnimations.push_back({state.Name(), 0, RoundToInt(state.Length() * AnimFPS), loops});
 }
 
 int SpriteAnimsHelper::Find(const std::string& animName) const {
@@ -44,7 +70,7 @@ bool SpriteAnimsHelper::Play(const std::string& animName, int startFromFrame, bo
   if (startFromFrame >= 0) currentFrame = startFromFrame;
   SetAnimation(animName, reverse, startFromFrame >= 0);
   isPlaying = Owner().IsActive();
-  nextTimeToAdvance = Time::Now() + 1 / fps;
+  nextTimeToAdvance = Time::Now() + 1 / AnimFPS;
   return isPlaying;
 }
 
@@ -69,7 +95,6 @@ void SpriteAnimsHelper::Load(int index) {
   endFrame = reversed ? range.AnimStartFrame : range.AnimEndFrame;
   currentFrame = startFrame;
   loop = range.AnimLoop;
-  fps = static_cast<float>(range.AnimFPS);
 }
 
 void SpriteAnimsHelper::SetFrame(int setFrame) {
@@ -86,12 +111,11 @@ bool SpriteAnimsHelper::ShowFramePercent(float percent, bool floorIt) {
 }
 
 float SpriteAnimsHelper::GetLengthSeconds(const std::string& animName) const {
-  if (animName.empty()) return std::abs(static_cast<float>(endFrame - startFrame) / fps);
+  if (animName.empty()) return std::abs(static_cast<float>(endFrame - startFrame) / AnimFPS);
   int found = Find(animName);
   if (found < 0) return 0;
   const AnimationFrameRange& range = AtlasAnimations[found];
-  return std::abs(static_cast<float>(range.AnimEndFrame - range.AnimStartFrame) /
-                  static_cast<float>(range.AnimFPS));
+  return std::abs(static_cast<float>(range.AnimEndFrame - range.AnimStartFrame) / AnimFPS);
 }
 
 int SpriteAnimsHelper::GetLengthFrames(const std::string& animName) const {
@@ -118,27 +142,41 @@ void SpriteAnimsHelper::AdvanceAnimation(int steps) {
 }
 
 void SpriteAnimsHelper::OnFrame() {
-  if (!isPlaying || Time::Now() <= nextTimeToAdvance) return;
+  if (!isPlaying) return;
   while (isPlaying && nextTimeToAdvance < Time::Now()) {
-    nextTimeToAdvance += 1 / fps;
+    nextTimeToAdvance += 1 / AnimFPS;
     PlayFrameSounds();
     if (Advance()) isPlaying = false;
   }
-  Show();
+  // Faces move between their frames, too.
+  bool isLast = currentFrame == endFrame;
+  Show(isPlaying && !isLast ? 1 - static_cast<float>(nextTimeToAdvance - Time::Now()) * AnimFPS : 0);
 }
 
-void SpriteAnimsHelper::Show() {
-  if (!MyAnim || !MyAnim->Clip()) return;
-  Ref<AnimationState> state = MyAnim->State(MyAnim->Clip()->Name());
-  state->enabled = true;
-  state->speed = 0;
-  state->SetTime(static_cast<float>(currentFrame) / kFramesPerSecond);
+// One pose melts into the next.
+void SpriteAnimsHelper::Show(float shareOfNext) {
+  constexpr float kBlend = 0.1f;
+  if (AtlasAnimations.empty()) return;
+  Ref<AnimationState> state = MyAnim->State(AtlasAnimations[currentAnimIndex].AnimationName);
+  if (state != shown_) {
+    MyAnim->CrossFade(state->Name(), shown_ ? kBlend : 0);
+    shown_ = state;
+    state->speed = 0;
+  }
+  float frame = static_cast<float>(currentFrame) + (reversed ? -shareOfNext : shareOfNext);
+  state->SetTime(frame / AnimFPS);
 }
 
 void SpriteAnimsHelper::PlayFrameSounds() const {
   if (AtlasAnimations.empty() || Game_Controller::characterWasSelected || Game_Controller::isLoading) return;
-  for (const AudioEvent& event : AtlasAnimations[currentAnimIndex].AudioEvents)
-    if (event.TriggerFrame == currentFrame) SayLike(event.CustomAudioSource, OneOf(event.SoundClips));
+  for (const AudioEvent& event : AudioEvents) {
+    if (event.TriggerFrame != currentFrame || !event.CustomAudioSource ||
+        event.AnimationName != AtlasAnimations[currentAnimIndex].AnimationName)
+      continue;
+    event.CustomAudioSource->SetVolume(event.CustomVolume);
+    event.CustomAudioSource->SetPitch(event.CustomPitch);
+    SayLike(event.CustomAudioSource, OneOf(event.SoundClips));
+  }
 }
 
 Routine SpriteAnimsHelper::RandomAnims() {

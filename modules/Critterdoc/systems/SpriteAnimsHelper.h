@@ -1,10 +1,11 @@
 #pragma once
-// Named ranges of frames, with a clock of their own, with sounds on chosen frames. A frame is a pose of the
-// animation's default clip, kFramesPerSecond of them a second.
+// Named ranges of frames, with a clock of their own, with sounds on chosen frames. A frame is a pose: the
+// ranges are a figure's moods, or the clips of the animation beside it.
 #include <string>
 
 #include "engine/animation/Animation.h"
 #include "engine/core/Fields.h"
+#include "modules/Critterdoc/systems/Moods.h"
 #include "modules/Critterdoc/systems/Sounds.h"
 
 namespace Critterdoc {
@@ -12,21 +13,18 @@ namespace Critterdoc {
 class SpriteAnimsHelper : public engine::Component {
  public:
   struct AudioEvent {
+    std::string AnimationName;
     Sounds SoundClips;
     int TriggerFrame = 0;
     float CustomVolume = 1, CustomPitch = 1;
-    engine::Ref<engine::AudioSource> CustomAudioSource;
+    engine::Ref<engine::AudioSource> CustomAudioSource;  // none: that of the object
     void Fields(engine::FieldVisitor& f);
   };
   struct AnimationFrameRange {
     std::string AnimationName;
     int AnimStartFrame = 0, AnimEndFrame = 0;
     bool AnimLoop = false;
-    int AnimFPS = 16;
-    std::vector<AudioEvent> AudioEvents;
-    void Fields(engine::FieldVisitor& f);
   };
-  static constexpr float kFramesPerSecond = 16;
 
   void Fields(engine::FieldVisitor& f) override;
   void OnCreate() override;
@@ -45,19 +43,27 @@ class SpriteAnimsHelper : public engine::Component {
 
  private:
   int Find(const std::string& animName) const;
+  void CollectRanges();
+  void AddRange(engine::AnimationState& state, bool loops);
   void Load(int index);
   bool Advance();
-  void Show();
+  void Show(float shareOfNext = 0);
   void PlayFrameSounds() const;
   engine::Routine RandomAnims();
-  std::vector<AnimationFrameRange> AtlasAnimations;
+  engine::Ref<Moods> moods;
+  std::vector<std::string> only;  // of the moods; none: all
+  std::string restMood = "Rest";  // what shows through where a mood says nothing
+  float AnimFPS = 16;
+  std::vector<AudioEvent> AudioEvents;
   bool playRandomAnimations = false;
   engine::Vector2 randomAnimTimings;
   std::string PlayAutomaticAnim;
+
+  std::vector<AnimationFrameRange> AtlasAnimations;
   engine::Ref<engine::Animation> MyAnim;
+  engine::Ref<engine::AnimationState> shown_;
   int currentAnimIndex = 0, startFrame = 0, endFrame = 0, currentFrame = 0;
   bool loop = false, reversed = false, isPlaying = false;
-  float fps = 16;
   double nextTimeToAdvance = 0;
 };
 

@@ -21,6 +21,7 @@ TYPES {
   Types::Add<ClinicMusic>("Critterdoc.ClinicMusic");
   Types::Add<PauseHandler>("Critterdoc.PauseHandler");
   Types::Add<VirtualTouch>("Critterdoc.VirtualTouch");
+  Types::Add<Moods>("Critterdoc.Moods");
   Types::Add<SpriteAnimsHelper>("Critterdoc.SpriteAnimsHelper");
   Types::Add<ChangeColorOfMat>("Critterdoc.ChangeColorOfMat");
   Types::Add<ClockBehaviour>("Critterdoc.ClockBehaviour");

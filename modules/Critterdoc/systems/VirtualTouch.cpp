@@ -1,5 +1,6 @@
 #include "modules/Critterdoc/systems/VirtualTouch.h"
 
+#include "engine/device/Screen.h"
 #include "engine/scene/World.h"
 #include "modules/Critterdoc/buttons/GUI_Buttons.h"
 
@@ -13,6 +14,11 @@ VTouch::VTouch(const Touch& touch)
       deltaTime(touch.deltaTime),
       phase(touch.phase),
       touchIndex(touch.finger) {}
+
+float VTouch::Way() const {
+  constexpr float kUsualHeight = 1136;
+  return deltaPosition.Length() * kUsualHeight / static_cast<float>(Screen::Height());
+}
 
 void VirtualTouch::OnCreate() {
   if (VTHandler) return Destroy(&Owner());

@@ -15,6 +15,7 @@ struct VTouch {
   explicit VTouch(const engine::Touch& touch);
   engine::Vector2 position;       // pixels from the bottom left
   engine::Vector2 deltaPosition;  // since the frame before
+  float Way() const;              // its length on a screen of the usual size
   float deltaTime = 0;
   engine::TouchPhase phase = engine::TouchPhase::kCancelled;
   int touchIndex = -1;

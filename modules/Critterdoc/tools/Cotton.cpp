@@ -84,7 +84,7 @@ void Cotton::OnTouchMove(const VTouch& touch) {
 
 void Cotton::brushDirts(const VTouch& touch) {
   Vector3 tip = Tip ? Tip->Position() : Owner().Position();
-  float sqrWay = (Owner().Position() - prevTouchPos).SqrLength(), way = touch.deltaPosition.Length();
+  float sqrWay = (Owner().Position() - prevTouchPos).SqrLength(), way = touch.Way();
   prevTouchPos = Owner().Position();
   bool rubbed = false;
   for (const Ref<DirtSpots>& dirt : Dirts) {

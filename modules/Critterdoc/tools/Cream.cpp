@@ -200,7 +200,7 @@ void FrogCream::MoveIt(const VTouch& touch) {
   Owner().SetPosition(Lerp(Owner().Position(), finger, Time::DeltaTime() * followSpeed));
   sound.Rub((Owner().Position() - prevTouchPos).SqrLength(), 12, 0.8f);
   if (BrushAudioSource && !BrushAudioSource->IsPlaying()) BrushAudioSource->Play();
-  brushSpots(touch.deltaPosition.Length());
+  brushSpots(touch.Way());
   prevTouchPos = Owner().Position();
 }
 

@@ -43,7 +43,7 @@ void Toothbrush::OnTouchBegin(const VTouch& touch) {
 void Toothbrush::OnTouchMove(const VTouch& touch) {
   if (busy) return;
   Owner().SetPosition(WorldPoint(touch.position, TestDepth));
-  brushJunks(touch.deltaPosition.Length());
+  brushJunks(touch.Way());
 }
 
 // Whenever a piece is gone, the others sit as tight as before.
