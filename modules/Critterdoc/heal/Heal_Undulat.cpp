@@ -77,9 +77,9 @@ void Heal_Undulat::MoveStrand(const VTouch& touch) {
   Vector3 way = finger - root;
   if (way.Length() > 0.01f)
     TuggummiRootJoint->SetRotation(Quaternion::LookRotation(way, Cross(way, {0, 0, -1})));
-  TuggummiSpetsJoint->SetPosition(finger);
   float stretched = way.SqrLength() / (distToPull * distToPull);
-  TuggummiScaleJoint->SetLocalScale(1 - std::min(stretched, 0.95f));
+  TuggummiScaleJoint->SetLocalScale(1 - std::min(stretched, 0.8f));
+  TuggummiSpetsJoint->SetPosition(finger);
   TuggummiSpetsJoint->SetLocalScale(1 - 0.25f * stretched);
   if (stretched >= 1) Snap();
 }

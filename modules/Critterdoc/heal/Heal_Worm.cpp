@@ -57,6 +57,7 @@ void Heal_Worm::OnTouchBegin(const VTouch& touch) {
   StopRoutine("Idle");
   StopRoutine("Angry");
   for (const Ref<SpriteAnimsHelper>& part : BasicParts) part->SetAnimation("Squash");
+  SetEnd("Squash");
 }
 
 void Heal_Worm::OnTouchMove(const VTouch& touch) {

@@ -11,6 +11,7 @@ class CharacterSelect_Character : public Touchable_Abstract {
   void Fields(engine::FieldVisitor& f) override;
   void SpawnMyAnimal();
   void SendAway();  // another one may come
+  void FallAsleep() { PlayAll("Sleepy"); }
 
  protected:
   void OnTouchBegin(const VTouch& touch) override;

@@ -213,6 +213,8 @@ Routine GUI_Controller::ToneDown(float waitTime) {
   if (Ref<CharacterSelect_Camera> rooms = SelectCamera())
     rooms->StartPan(rooms->Limits().y, rooms->Limits().x + 1.6f, FinalCamPanTime, waitTime * 0.5f, true);
   StartRoutine(ResetFlerpShow(FinalCamPanTime + 0.5f));
+  for (const Ref<CharacterSelect_Character>& animal : World::FindAll<CharacterSelect_Character>())
+    animal->FallAsleep();
   co_await Seconds(WaitBeforeFade);
   for (float t = 0; t < 1; co_await NextFrame()) {
     t = std::min(t + Time::DeltaTime() * fadeSpeed, 1.f);

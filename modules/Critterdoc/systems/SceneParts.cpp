@@ -58,7 +58,7 @@ void LoaderAnim::OnStart() {
 }
 
 void ShapeByPlace::Fields(FieldVisitor& f) {
-  f("skin", skin), f("shapeX", shapeX), f("shapeY", shapeY), f("perUnit", perUnit);
+  f("skin", skin), f("shapeX", shapeX), f("shapeY", shapeY), f("perUnit", perUnit), f("atRest", atRest);
 }
 void ShapeByPlace::OnStart() { home_ = Owner().LocalPosition(); }
 void ShapeByPlace::OnLateFrame() {
@@ -66,7 +66,8 @@ void ShapeByPlace::OnLateFrame() {
   for (const auto& [shape, weight] : {std::pair(&shapeX, way.x), std::pair(&shapeY, way.y)}) {
     const std::vector<BlendShape>& shapes = skin->SharedMesh()->blendShapes;
     for (size_t i = 0; i < shapes.size(); ++i)
-      if (shapes[i].name == *shape) skin->SetBlendShapeWeight(static_cast<int>(i), weight);
+      if (shapes[i].name == *shape)
+        skin->SetBlendShapeWeight(static_cast<int>(i), Clamp(atRest + weight, -100.f, 100.f));
   }
 }
 

@@ -71,7 +71,7 @@ class ShapeByPlace : public engine::Component {
  private:
   engine::Ref<engine::SkinnedMeshRenderer> skin;
   std::string shapeX, shapeY;
-  float perUnit = 100;
+  float perUnit = 100, atRest = 0;
   engine::Vector3 home_;
 };
 

@@ -39,8 +39,11 @@ void SpriteAnimsHelper::OnCreate() {
 void SpriteAnimsHelper::CollectRanges() {
   for (const Ref<AnimationState>& state : MyAnim->States())
     AddRange(*state, state->Clip()->Wrap() == ClipWrap::kLoop);
-  if (!moods) return;
-  for (const Mood& mood : moods->moods) {
+  for (const Ref<Moods>& book : moods) AddMoods(*book);
+}
+
+void SpriteAnimsHelper::AddMoods(const Moods& book) {
+  for (const Mood& mood : book.moods) {
     bool isKnown = only.empty() || std::find(only.begin(), only.end(), mood.name) != only.end();
     if (mood.rest ? mood.name != restMood : !isKnown) continue;
     MyAnim->AddClip(mood.clip, mood.name);

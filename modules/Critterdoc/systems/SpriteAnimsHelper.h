@@ -43,14 +43,16 @@ class SpriteAnimsHelper : public engine::Component {
 
  private:
   int Find(const std::string& animName) const;
+  void PlayNow(std::string animName) { Play(animName); }
   void CollectRanges();
+  void AddMoods(const Moods& book);
   void AddRange(engine::AnimationState& state, bool loops);
   void Load(int index);
   bool Advance();
   void Show(float shareOfNext = 0);
   void PlayFrameSounds() const;
   engine::Routine RandomAnims();
-  engine::Ref<Moods> moods;
+  std::vector<engine::Ref<Moods>> moods;
   std::vector<std::string> only;  // of the moods; none: all
   std::string restMood = "Rest";  // what shows through where a mood says nothing
   float AnimFPS = 16;

@@ -29,6 +29,7 @@ TYPES {
   Types::Add<RemoveIfNotVisible>("Critterdoc.RemoveIfNotVisible");
   Types::Add<SetDHPos2Cam>("Critterdoc.SetDHPos2Cam");
   Types::Add<LoaderAnim>("Critterdoc.LoaderAnim");
+  Types::Add<ShapeByPlace>("Critterdoc.ShapeByPlace");
   Types::Add<PlaySoundAnimEvent>("Critterdoc.PlaySoundAnimEvent");
 }
 

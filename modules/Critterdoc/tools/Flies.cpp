@@ -34,6 +34,13 @@ void Fly::OnStep() {
   myRB2D->AddTorque(Random::Range(TurnSpeeds.x, TurnSpeeds.y));
 }
 
+// However it is turned, it is seen upright, and leans into its way.
+void Fly::OnLateFrame() {
+  constexpr float kLean = 6, kMost = 35;
+  float lean = Clamp(myRB2D->Velocity().x * -kLean, -kMost, kMost);
+  MyAnim->Owner().SetEulerAngles({0, 0, busy ? Owner().EulerAngles().z : lean});
+}
+
 void Fly::ShowStill() {
   MyAnim->Stop();
   MyAnim->SetFrame(0);

@@ -14,6 +14,7 @@ class Fly : public Pickable {
   void Fields(engine::FieldVisitor& f) override;
   void OnStart() override;
   void OnStep() override;
+  void OnLateFrame() override;
   bool IsPicked() const { return isPicked; }
 
  protected:
