@@ -59,6 +59,7 @@ void CharacterSelect_Camera::MeasureLimits() {
   float half = (RightEdge(TestDepth) - LeftEdge(TestDepth)) / 2;
   float rooms = static_cast<float>(RoomPieces.size()) * backgroundSize;
   WaitingRoomLimits = {half + backgroundSize / 2 - rooms, backgroundSize / 2 - half};
+  SetSpot(Game_Controller::WaitingRoomCameraSpot);
   PlaceRooms();
   roomTestPosX = RoomPieces[0]->Position().x;
 }

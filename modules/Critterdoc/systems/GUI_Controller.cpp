@@ -11,6 +11,7 @@
 #include "modules/Critterdoc/buttons/GUI_Buttons.h"
 #include "modules/Critterdoc/select/CharacterSelect_Camera.h"
 #include "modules/Critterdoc/select/CharacterSelect_Character.h"
+#include "modules/Critterdoc/select/RoomNight.h"
 
 using namespace engine;
 
@@ -21,11 +22,9 @@ void GUI_Controller::Fields(FieldVisitor& f) {
       f("waitFadeTime", waitFadeTime), f("WhitePlane", WhitePlane), f("FadePlane", FadePlane),
       f("LoaderNoColor", LoaderNoColor), f("LoaderColor", LoaderColor), f("GardinOpenSound", GardinOpenSound),
       f("GardinCloseSound", GardinCloseSound), f("GUI_SoundSource", GUI_SoundSource),
-      f("EnviroDayColor", EnviroDayColor), f("EnviroNightColor", EnviroNightColor),
-      f("ShadowDayAlpha", ShadowDayAlpha), f("ShadowNightAlpha", ShadowNightAlpha), f("fadeSpeed", fadeSpeed),
-      f("FinalCamPanTime", FinalCamPanTime), f("WaitBeforeFade", WaitBeforeFade), f("ResetFlerp", ResetFlerp),
-      f("FlerpHomeButton", FlerpHomeButton), f("FlerpRestartButton", FlerpRestartButton),
-      f("forceFinishGame", forceFinishGame);
+      f("fadeSpeed", fadeSpeed), f("FinalCamPanTime", FinalCamPanTime), f("WaitBeforeFade", WaitBeforeFade),
+      f("ResetFlerp", ResetFlerp), f("FlerpHomeButton", FlerpHomeButton),
+      f("FlerpRestartButton", FlerpRestartButton), f("forceFinishGame", forceFinishGame);
   f.Operation("StartSpitOutSomeCharactersMate", this, &GUI_Controller::StartSpitOutSomeCharactersMate);
 }
 
@@ -58,10 +57,7 @@ void GUI_Controller::CleanUp() {
 }
 
 void GUI_Controller::SetShading(float night) {
-  PropertyBlock& all = GlobalProperties();
-  all.SetColor("_GlobalColorTint", Lerp(EnviroDayColor, EnviroNightColor, night));
-  all.SetFloat("_GlobalShadowAlpha", Lerp(ShadowDayAlpha, ShadowNightAlpha, night));
-  all.SetFloat("_GlobalSkyAlpha", 1 - night);
+  if (Ref<RoomNight> rooms = World::FindFirst<RoomNight>()) rooms->Set(night);
 }
 
 // --- From scene to scene
