@@ -1,11 +1,11 @@
 #include "engine/core/Type.h"
-#include "framework/vornaletapp/content/ContentInfo.h"
+#include "toolkit/visit/ToyInfo.h"
 
 using engine::Types;
 
 namespace Rollmira {
 
-class ContentInfo : public VornaletApp::AssetBundlesContentInfo {};
+class ContentInfo : public Toolkit::ToyInfo {};
 
 TYPES { Types::Add<ContentInfo>("Rollmira.ContentInfo"); }
 

@@ -36,6 +36,13 @@ struct SpringOf {
       Step(target, std::min(left, kLongestStep), feel);
     return value;
   }
+  // It stops at these, or bounces off with so much of its speed. True when it did.
+  bool KeepWithin(float low, float high, float bounce = 0) requires std::is_same_v<V, float> {
+    if (value >= low && value <= high) return false;
+    speed = (value < low ? 1 : -1) * std::abs(speed) * bounce;
+    value = std::clamp(value, low, high);
+    return true;
+  }
   void Push(const V& push) { speed = speed + push; }
   void RestAt(const V& place) {
     value = place;

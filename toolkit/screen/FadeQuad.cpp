@@ -22,7 +22,8 @@ void FadeQuad::Fields(FieldVisitor& f) {
   f("fadeCurve", fadeCurve), f("fadeInDuration", fadeInDuration), f("fadeOutDuration", fadeOutDuration);
   f("loadingColor", loadingColor), f("startColor", startColor), f("fadesInAtStart", fadesInAtStart);
   f("startsAsLeft", startsAsLeft), f("order", order), f("camera", camera), f("moved", moved);
-  f("comesFrom", comesFrom), f("goesTo", goesTo), f("flightCurve", flightCurve);
+  f("hasControllers", hasControllers), f("homeThrough", homeThrough), f("comesFrom", comesFrom),
+      f("goesTo", goesTo), f("flightCurve", flightCurve);
   f.Operation("FadeOutTo", this, &FadeQuad::FadeOutTo);
   f.Operation("FadeOutHome", this, &FadeQuad::FadeOutHome);
 }
@@ -42,10 +43,12 @@ void FadeQuad::OnDestroy() {
   if (cover_) Destroy(cover_->Owner().Parent());
 }
 
-// An object of its own: this one may be the camera.
+// An object of its own, since this one may be the camera or lie on a canvas. It goes with the scene's root.
 void FadeQuad::MakeCover() {
   Ref<SceneObject> object = SceneObject::Create("Fade");
-  World::MoveRoot(*object, Owner().GetScene());
+  SceneObject& root = Owner().Root();
+  root.Get<Canvas>() ? World::MoveRoot(*object, Owner().GetScene())
+                     : object->SetParent(&root, KeepPose::kLocal);
   object->SetLayer(Owner().Layer());
   Ref<Canvas> canvas = object->Add<Canvas>();
   canvas->SetSortingOrder(order);
@@ -139,9 +142,9 @@ Routine FadeQuad::Leave(std::string scene) {
   FadeOutLoading();
   co_await While([this] { return isFading_; });
   if (scene.empty())
-    Visit::GoHome();
+    homeThrough.empty() ? Visit::GoHome() : Visit::GoHomeThrough(homeThrough);
   else
-    Visit::GoTo(scene);
+    hasControllers ? Visit::GoTo(scene) : Visit::Open(scene);
   isLeaving_ = false;
 }
 

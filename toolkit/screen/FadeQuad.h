@@ -73,6 +73,8 @@ class FadeQuad : public SingleBehaviour<FadeQuad, SinglePolicy::kHolderClears> {
   bool startsAsLeft = false;               // in the colour that covered the scene before
   int order = 30000;                       // among the canvases of the screen, or of the camera
   engine::Ref<engine::Camera> camera;      // covers only what this one sees; none: everything
+  bool hasControllers = true;              // the scenes that it leads to
+  std::string homeThrough;                 // the toy's first scene, if it goes home through that
   engine::Ref<engine::SceneObject> moved;  // flies during fades, such as the camera
   engine::Vector3 comesFrom, goesTo;       // as far from its place, when nobody said where
   engine::Curve flightCurve = engine::Curve::Linear(0, 1);

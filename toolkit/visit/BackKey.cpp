@@ -9,7 +9,13 @@ using VornaletApp::BackButtonController;
 
 namespace Toolkit {
 
+static bool isKept = false;
 static int64_t usedInFrame = -1;  // one press never closes two things
+
+void BackKey::KeepForToy(bool keep) {
+  isKept = keep;
+  BackButtonController::LeaveKeyToModule(keep || !Instances().empty());
+}
 
 void BackKey::OnEnable() {
   MultiBehaviour::OnEnable();
@@ -17,7 +23,7 @@ void BackKey::OnEnable() {
 }
 void BackKey::OnDisable() {
   MultiBehaviour::OnDisable();
-  if (Instances().empty()) BackButtonController::LeaveKeyToModule(false);
+  if (Instances().empty() && !isKept) BackButtonController::LeaveKeyToModule(false);
 }
 
 void BackKey::OnFrame() {

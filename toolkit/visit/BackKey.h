@@ -17,6 +17,13 @@ class BackKey : public MultiBehaviour<BackKey> {
   void OnDisable() override;
   void OnFrame() override;
   engine::AuthoredEvent<> onBack;
+  // Adds one to the object of a component: BackKey::For(*this, &Drawer::Close).
+  template <class T, class B>
+  static void For(T& component, void (B::*onBack)()) {
+    component.Owner().template GetOrAdd<BackKey>()->onBack.Add(&component, onBack);
+  }
+  // The key never leads home by itself while the toy is open.
+  static void KeepForToy(bool keep);
 };
 
 }  // namespace Toolkit

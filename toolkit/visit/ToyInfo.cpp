@@ -3,6 +3,7 @@
 #include "engine/core/Time.h"
 #include "engine/device/Quality.h"
 #include "engine/device/Screen.h"
+#include "toolkit/visit/BackKey.h"
 #include "toolkit/visit/Visit.h"
 
 using namespace engine;
@@ -12,8 +13,8 @@ namespace Toolkit {
 
 void ToyInfo::Fields(FieldVisitor& f) {
   AssetBundlesContentInfo::Fields(f);
-  f("isUpright", isUpright), f("qualityLevel", qualityLevel), f("bonesPerVertex", bonesPerVertex),
-      f("lodBias", lodBias);
+  f("isUpright", isUpright), f("usesBackKey", usesBackKey), f("qualityLevel", qualityLevel);
+  f("bonesPerVertex", bonesPerVertex), f("lodBias", lodBias);
   f("frameRate", frameRate), f("weakDevices", weakDevices), f("strongDevices", strongDevices);
   f("weakHeight", weakHeight);
 }
@@ -24,10 +25,12 @@ DeviceLevel ToyInfo::Level() { return level_; }
 void ToyInfo::OnWillActivateContent() {
   AssetBundlesContentInfo::OnWillActivateContent();
   restore_();
+  Visit::Begin();
   Quality::Settings before = Quality::Current();
   int levelBefore = Quality::Level(), frameRateBefore = Time::TargetFrameRate();
   if (isUpright) PortraitAppHelper::TransitionIntoPortraitApp();
   if (qualityLevel >= 0) Quality::SetLevel(qualityLevel);
+  BackKey::KeepForToy(usesBackKey);
   if (bonesPerVertex) Quality::Current().bonesPerVertex = bonesPerVertex;
   if (lodBias > 0) Quality::Current().lodBias = lodBias;
   if (frameRate) Time::SetTargetFrameRate(frameRate);
@@ -39,6 +42,7 @@ void ToyInfo::OnWillActivateContent() {
   restore_ = [this, before, levelBefore, frameRateBefore, isCoarse] {
     if (isUpright) PortraitAppHelper::TransitionOutOfPortraitApp();
     if (qualityLevel >= 0) Quality::SetLevel(levelBefore);
+    BackKey::KeepForToy(false);
     Quality::Current() = before;
     Time::SetTargetFrameRate(frameRateBefore);
     if (isCoarse) Screen::SetResolution(1 << 20);  // all that the display has

@@ -1,8 +1,10 @@
 #pragma once
-// What the app knows of a toy, and what is different on the device while it is open. Its ContentInfo.asset
-// says `class: Toolkit.ToyInfo` and
+// What the app knows of a toy, and what is different on the device while it is open. Each toy has a class of
+// its own, by which the app tells it from others: `class ContentInfo : public Toolkit::ToyInfo {};`. Its
+// ContentInfo.asset says
 //
 //   isUpright: true                          # held upright, else across
+//   usesBackKey: true                        # it never leads home by itself
 //   weakDevices: {class: DeviceLockFilterMemory, excludeDevicesOverRAM: 1000}
 //   weakHeight: 720                          # lines of the picture on those
 #include "framework/vornaletapp/content/ContentInfo.h"
@@ -24,8 +26,9 @@ class ToyInfo : public VornaletApp::AssetBundlesContentInfo {
 
  private:
   bool isUpright = false;
-  int qualityLevel = -1;   // below 0: as the app has it
-  int bonesPerVertex = 0;  // 0: as the app has it; so do the next two
+  int qualityLevel = -1;     // below 0: as the app has it
+  bool usesBackKey = false;  // for the whole visit: without any BackKey it does nothing
+  int bonesPerVertex = 0;    // 0: as the app has it; so do the next two
   float lodBias = 0;
   int frameRate = 0;
   engine::Ref<DeviceLockFilter> weakDevices, strongDevices;

@@ -1,5 +1,6 @@
 #include "engine/core/Type.h"
 #include "toolkit/visit/BackKey.h"
+#include "toolkit/visit/FirstScene.h"
 #include "toolkit/visit/ToyInfo.h"
 #include "toolkit/visit/Visit.h"
 
@@ -9,7 +10,7 @@ namespace Toolkit {
 
 TYPES {
   Types::Add<BackKey>("Toolkit.BackKey");
-  Types::Add<ToyInfo>("Toolkit.ToyInfo");
+  Types::Add<FirstScene>("Toolkit.FirstScene");
   Types::Add<VisitButton>("Toolkit.VisitButton");
 }
 

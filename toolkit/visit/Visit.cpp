@@ -1,10 +1,13 @@
 #include "toolkit/visit/Visit.h"
 
 #include <algorithm>
+#include <limits>
 
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"
+#include "engine/scene/Scenes.h"
 #include "engine/scene/World.h"
+#include "framework/mirelaudio/AudioManager.h"
 #include "framework/mirelnavigation/SceneNavigator.h"
 #include "framework/mirelnavigation/SceneTransition.h"
 #include "framework/vornaletapp/project/ProjectNavigator.h"
@@ -18,6 +21,8 @@ using VornaletApp::ProjectNavigator;
 namespace Toolkit {
 
 namespace {
+
+bool IsAppFree() { return SceneNavigator::Instance() && SceneNavigator::Instance()->IsReady(); }
 
 // Lives as long as the visit, and waits for the app on behalf of scenes that may be gone before it is free.
 class Guide : public Component {
@@ -34,29 +39,36 @@ class Guide : public Component {
   static const Ref<Guide>& Existing() { return instance_; }
   void OnExit(const Ref<VornaletApp::ContentInfo>&) { Visit::End(); }
 
-  Routine GoHome(float patience) {
+  Routine GoHome(std::string firstScene, float patience) {
     isGoingHome = true;
+    if (!firstScene.empty()) {
+      auto load = Scenes::LoadAsync(firstScene, LoadMode::kSingle);
+      co_await load;
+      co_await EndOfFrame();
+    }
     for (float waited = 0; waited < patience && !Visit::TryGoHome(); co_await EndOfFrame())
       waited += Time::UnscaledDeltaTime();
     isGoingHome = false;
   }
   Routine GoTo() {
     while (!nextScene.empty()) {
-      if (Visit::TryGoTo(nextScene)) nextScene.clear();
+      if (isPlain && IsAppFree())
+        Scenes::LoadAsync(std::exchange(nextScene, {}), LoadMode::kSingle);
+      else if (!isPlain && Visit::TryGoTo(nextScene))
+        nextScene.clear();
       co_await NextFrame();
     }
   }
 
   bool isGoingHome = false;
   std::string nextScene;
+  bool isPlain = false;  // it has no controller
   std::vector<Ref<SceneObject>> kept;
   std::vector<Action> cleanUps;
 
  private:
   static inline Ref<Guide> instance_;
 };
-
-bool IsAppFree() { return SceneNavigator::Instance() && SceneNavigator::Instance()->IsReady(); }
 
 MirelCore::SceneReference FindScene(const std::string& scene) {
   return VornaletApp::ScopedAssetMap::GetSceneReference(scene.ends_with(".scene") ? scene : scene + ".scene");
@@ -86,16 +98,23 @@ bool Visit::TryGoHome() {
   return navigator && navigator->TryNavigateToProject();
 }
 void Visit::GoHome(float patience) {
-  if (!IsGoingHome()) Guide::Get().StartRoutine(Guide::Get().GoHome(patience));
+  if (!IsGoingHome()) Guide::Get().StartRoutine(Guide::Get().GoHome("", patience));
+}
+void Visit::GoHomeThrough(const std::string& firstScene) {
+  constexpr float kForEver = std::numeric_limits<float>::infinity();
+  if (!IsGoingHome()) Guide::Get().StartRoutine(Guide::Get().GoHome(firstScene, kForEver));
 }
 bool Visit::IsGoingHome() { return Guide::Existing() && Guide::Existing()->isGoingHome; }
 
 // --- From scene to scene
 
-void Visit::GoTo(const std::string& scene) {
+static void GoSoon(const std::string& scene, bool isPlain) {
   Guide& guide = Guide::Get();
+  guide.isPlain = isPlain;
   if (std::exchange(guide.nextScene, scene).empty()) guide.StartRoutine(guide.GoTo());
 }
+void Visit::GoTo(const std::string& scene) { GoSoon(scene, false); }
+void Visit::Open(const std::string& scene) { GoSoon(scene, true); }
 bool Visit::TryGoTo(const std::string& scene) {
   if (!IsAppFree()) return false;
   Ref<SceneNavigator> navigator = SceneNavigator::Instance();
@@ -124,6 +143,7 @@ void Visit::AtEnd(const Action& cleanUp) {
   std::vector<Action>& cleanUps = Guide::Get().cleanUps;
   if (std::find(cleanUps.begin(), cleanUps.end(), cleanUp) == cleanUps.end()) cleanUps.push_back(cleanUp);
 }
+void Visit::Begin() { Guide::Get(); }
 void Visit::End() {
   if (Ref<Guide> guide = Guide::Existing()) {
     Event<> ending;
@@ -133,6 +153,8 @@ void Visit::End() {
     Destroy(&guide->Owner());
   }
   PerVisitBase::ResetAll();
+  if (Ref<MirelAudio::AudioManager> sounds = MirelAudio::AudioManager::Instance())
+    sounds->CleanupAudioPlayers();
 }
 
 int Visit::NameToLayer(const std::string& name) { return LayerMask::NameToLayer(Layers(), name); }

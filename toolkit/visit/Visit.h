@@ -30,6 +30,9 @@ class Visit {
   static bool TryGoHome();
   // As soon as the app can, at most so many seconds later. Asking twice changes nothing.
   static void GoHome(float patience = 5);
+  // The same through the toy's first scene, which takes the place of all others at once: for toys that have
+  // much to put away. It waits there as long as it takes.
+  static void GoHomeThrough(const std::string& firstScene);
   static bool IsGoingHome();
 
   // --- From scene to scene: "Kitchen" is Kitchen.scene in the toy's folder. The scene before is gone then.
@@ -41,6 +44,9 @@ class Visit {
   // With transitions that it owns from then on; false, with them left alone, when the app is busy.
   static bool TryGoTo(const std::string& scene, MirelNavigation::SceneTransition* out,
                       MirelNavigation::SceneTransition* in);
+
+  // The same for scenes without a controller, by name: "Drivlo_Menu".
+  static void Open(const std::string& scene);
 
   // --- Assets by their path in the toy's folder. None, and said in the log, when there is no such thing.
   template <class T>
@@ -63,7 +69,8 @@ class Visit {
   static void Keep(engine::SceneObject& object);
   // Called once when it ends. The same function or method is called once, however often it was added.
   static void AtEnd(const engine::Action& cleanUp);
-  // The app calls it; tests do, too.
+  // ToyInfo calls the first and the app the second one; tests do, too.
+  static void Begin();
   static void End();
 
   // --- The toy's own names of the layers

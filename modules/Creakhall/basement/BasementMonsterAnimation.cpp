@@ -39,7 +39,7 @@ void BasementMonsterAnimation::Tick(const BasementMonster& monster, float beat, 
   squash_.Tick(breath + dance_ * 0.045f * std::cos(2 * kPi * beat), seconds);
   Blink(seconds);
   Idle(monster, seconds);
-  mouth_.Tick(asleep_ ? 0 : scream_ > 0 ? 1.25f : 1, seconds, 160, 12);
+  mouth_.Tick(asleep_ ? 0 : scream_ > 0 ? 1.25f : 1, seconds, {160, 12});
   tongue_.Tick(face_ > 0 ? 1 : 0, seconds);
   brows_.Tick(scream_ > 0 || singing_ > 0 ? 1 : 0, seconds);
   const Vector2 nose = monster.nose.Offset();

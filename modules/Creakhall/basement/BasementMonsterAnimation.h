@@ -2,7 +2,7 @@
 // How the monster moves: it sleeps, wakes with a scream, dances as wildly as its song wants it, looks at
 // fingers, squints, giggles, and pulls a face when nobody plays.
 #include "engine/core/Math.h"
-#include "modules/Creakhall/basement/Spring.h"
+#include "toolkit/motion/Spring.h"
 
 namespace Creakhall {
 
@@ -37,7 +37,7 @@ class BasementMonsterAnimation {
   void Dance(float beat, int song);
   void Idle(const BasementMonster& monster, float seconds);
   void Blink(float seconds);
-  Spring mouth_, turnX_, turnY_, tongue_, squash_, brows_;
+  Toolkit::Spring mouth_, turnX_, turnY_, tongue_, squash_, brows_;
   Vector2 look_, wantedLook_;
   float time_ = 0, tint_ = 1, jaw_ = 0, hop_ = 0, lean_ = 0, dance_ = 0, giggle_ = 0, dizzy_ = 0,
         singing_ = 0, scream_ = 0;

@@ -83,8 +83,8 @@ void InteractionInstrumentDrag::FrameLateUpdate(float seconds) {
     offset_ += (pull_ - offset_) * Clamp01(12 * seconds);
   else
     GoHome(tapMoveDirection_ * (0.6f * tapSide_ * std::sin(kPi * tap_)), Clamp01(6 * seconds));
-  x_.Tick(offset_.x, seconds, 400, 15);
-  y_.Tick(offset_.y, seconds, 400, 15);
+  x_.Tick(offset_.x, seconds, {400, 15});
+  y_.Tick(offset_.y, seconds, {400, 15});
 }
 
 // --- The nose wobbles the sound as long as it is held, and more when it is wiggled
@@ -205,8 +205,8 @@ void InteractionInstrumentTopHead::FrameLateUpdate(float seconds) {
   if (dislocated_ && (openFor_ -= seconds) < 0) EndDislocation();
   if (!IsHeld() && !dislocated_) pull_ = 0;
   brain_.isAvailableForTouches = dislocated_;
-  lift_.Tick((dislocated_ ? kOpenLift : 0) + 0.7f * pull_ + 0.5f * std::sin(kPi * tap_), seconds, 260, 14);
-  brainLift_.Tick(dislocated_ ? 0.55f : 0, seconds, 160, 9);
+  lift_.Tick((dislocated_ ? kOpenLift : 0) + 0.7f * pull_ + 0.5f * std::sin(kPi * tap_), seconds, {260, 14});
+  brainLift_.Tick(dislocated_ ? 0.55f : 0, seconds, {160, 9});
 }
 
 }  // namespace Creakhall

@@ -1,7 +1,7 @@
 #pragma once
 // The monster's body is an instrument. Each part answers a finger, and how far it has been moved says how its
 // music sounds. All places are in the monster's own space, in which it stands still.
-#include "modules/Creakhall/basement/Spring.h"
+#include "toolkit/motion/Spring.h"
 #include "toolkit/touch/STTouch.h"
 
 namespace Creakhall {
@@ -35,7 +35,7 @@ class InteractionInstrument {
  private:
   Vector2 home_;
   float radius_, heldFor_ = 0, beat_ = 0;
-  Spring grab_;
+  Toolkit::Spring grab_;
   bool held_ = false, strongBeat_ = true;
 };
 
@@ -73,7 +73,7 @@ class InteractionInstrumentDrag : public InteractionInstrument {
  private:
   void GoHome(Vector2 bounce, float k);
   Vector2 tapMoveDirection_, pull_, pullOnTouchStart_, offset_;
-  Spring x_, y_;  // what is seen: it jiggles
+  Toolkit::Spring x_, y_;  // what is seen: it jiggles
   float tap_ = 0, tapSide_ = 1;
   bool returns_ = false;
 };
@@ -153,7 +153,7 @@ class InteractionInstrumentTopHead : public InteractionInstrument {
   static constexpr float kStaysOpen = 2;
   void EndDislocation();
   InteractionInstrumentSpin& brain_;
-  Spring lift_, brainLift_;
+  Toolkit::Spring lift_, brainLift_;
   float pull_ = 0, tap_ = 0, openFor_ = 0;
   bool dislocated_ = false;
 };

@@ -70,7 +70,7 @@ float KitchenToyDispenser::DistanceTo(Vector2 point) const {
 void KitchenToyDispenser::OnPress(int, Vector2 at) {
   from_ = finger_ = at;
   isTouched_ = true;
-  speed_ += 60;
+  lid_.Push(60);
   floor_.Play(KitchenSound::Lid);
 }
 void KitchenToyDispenser::OnMove(int, Vector2 at) { finger_ = at; }
@@ -88,14 +88,10 @@ void KitchenToyDispenser::Tick(float seconds) {
   for (const auto& toy : toys_) toy->Tick(seconds);
   const Vector2 way = finger_ - from_;
   target_ = popped_ > 0 ? kWidest : isTouched_ ? kWidest * Clamp01(std::max(way.x * 0.4f, way.y * 0.6f)) : 0;
-  const float before = rotation_;
-  speed_ += ((target_ - rotation_) * 160 - speed_ * 14) * std::min(seconds, 1 / 30.0f);
-  rotation_ += speed_ * seconds;
-  if (rotation_ < 0) {
-    rotation_ = 0;
-    speed_ = std::abs(speed_) * 0.3f;
-  }
-  if (before > 20 && rotation_ <= 20) floor_.Play(KitchenSound::Lid, -5);
+  const float before = lid_.value;
+  lid_.Tick(target_, seconds, {160, 14});
+  lid_.KeepWithin(0, 360, 0.3f);
+  if (before > 20 && lid_.value <= 20) floor_.Play(KitchenSound::Lid, -5);
   if (IsOpen() && isTouched_ && sinceShot_ > kShootInterval) ShootToy();
 }
 
@@ -105,7 +101,7 @@ void KitchenToyDispenser::Paint(Pictures::FlatPainter& painter) const {
   const float shake = sinceShot_ < 0.2f ? 0.06f * std::sin(sinceShot_ * 90) : 0.015f * std::sin(time_ * 2);
   painter.Box(at + Vector2(0, -kHalf.y - 0.1f), {kHalf.x + 0.3f, 0.1f}, 0.08f, {0.54f, 0.35f, 0.24f, 1});
   painter.Box(at + Vector2(0, kHalf.y - 0.05f), {kHalf.x - 0.08f, 0.14f}, 0.06f, kInk);
-  const float turned = rotation_ * kPi / 180;
+  const float turned = lid_.value * kPi / 180;
   if (turned > 0.3f) painter.Disc(at + Vector2(0.1f, kHalf.y), {0.55f, 0.2f}, kTongue);
   const Vector2 x = WayAt(turned), y(-x.y, x.x);
   painter.SetPlace([=](Vector2 p) { return hinge + x * p.x + y * p.y; });
@@ -153,8 +149,8 @@ void KitchenDrawer::OnLift(int, bool) { Toggle(); }
 void KitchenDrawer::Tick(float seconds, Vector2 lookAt) {
   time_ += seconds;
   pressed_ = std::max(0.0f, pressed_ - seconds * 5);
-  speed_ += (((isOpen_ ? 1.0f : 0.0f) - open_) * 180 - speed_ * 12) * std::min(seconds, 1 / 30.0f);
-  open_ = std::max(0.0f, open_ + speed_ * seconds);
+  open_.Tick(isOpen_ ? 1 : 0, seconds, {180, 12});
+  open_.KeepWithin(0, 2);
   look_ += ((lookAt - at_).Normalized() - look_) * Ease(6, seconds);
 }
 
@@ -164,11 +160,12 @@ void KitchenDrawer::Paint(Pictures::FlatPainter& painter) const {
       kShade{0.11f, 0.39f, 0.43f, 1};
   painter.Box(at_, kDrawerHalf + Vector2(0.05f, 0.05f), 0.16f, kDark);
   const float blink = std::fmod(time_ + at_.x, 2.9f) < 0.12f ? 0.1f : 1;
-  if (open_ > 0.2f)
+  if (open_.value > 0.2f)
     for (float side : {-0.24f, 0.24f})
-      PaintEye(painter, at_ + Vector2(side, kDrawerHalf.y - 0.44f + 0.26f * open_), 0.17f, look_, blink);
-  const float size = 1 + 0.07f * open_ - 0.04f * pressed_;
-  const Vector2 front = at_ - Vector2(0, 0.5f * open_), half = kDrawerHalf * size;
+      PaintEye(painter, at_ + Vector2(side, kDrawerHalf.y - 0.44f + 0.26f * open_.value), 0.17f, look_,
+               blink);
+  const float size = 1 + 0.07f * open_.value - 0.04f * pressed_;
+  const Vector2 front = at_ - Vector2(0, 0.5f * open_.value), half = kDrawerHalf * size;
   painter.Box(front, half, 0.16f, kShade);
   painter.Box(front + Vector2(-0.05f, 0.05f), half - Vector2(0.06f, 0.06f), 0.14f, kFront);
   painter.Box(front + Vector2(0, 0.02f), Vector2(0.42f, 0.09f) * size, 0.08f, {0.79f, 0.56f, 0.12f, 1});

@@ -4,6 +4,7 @@
 #include <memory>
 
 #include "modules/Creakhall/kitchen/KitchenToy.h"
+#include "toolkit/motion/Spring.h"
 
 namespace Creakhall {
 
@@ -24,13 +25,14 @@ class KitchenToyDispenser final : public Touchable {
   void Paint(Pictures::FlatPainter& painter) const;
 
  private:
-  bool IsOpen() const { return rotation_ > 40; }
+  bool IsOpen() const { return lid_.value > 40; }
   Vector2 At() const;  // the middle of the box, beside the screen's edge
 
   KitchenFloor& floor_;
   std::vector<std::unique_ptr<KitchenToy>> toys_;
   Vector2 from_, finger_;
-  float rotation_ = 0, speed_ = 0, target_ = 0;  // of the lid, degrees
+  Toolkit::Spring lid_;  // degrees
+  float target_ = 0;
   float popped_ = 0, sinceShot_ = 0, time_ = 0;
   bool isTouched_ = false;
 };
@@ -51,7 +53,8 @@ class KitchenDrawer final : public Touchable {
   KitchenFloor& floor_;
   KitchenToyDispenser& stock_;
   Vector2 at_, look_;
-  float open_ = 0, speed_ = 0, pressed_ = 0, time_ = 0;
+  Toolkit::Spring open_;
+  float pressed_ = 0, time_ = 0;
   bool isOpen_ = false;
 };
 

@@ -112,7 +112,7 @@ void KitchenBigMonster::PaintGlass(Pictures::FlatPainter& painter) const {
 static constexpr float kDistance = 5.5f, kSpeedUpTime = 0.45f, kSlideTime = 0.3f, kThroughTime = 0.55f;
 
 KitchenVacuum::KitchenVacuum(KitchenFloor& floor, KitchenBigMonster& bigMonster, VacuumStates vacuumDirection)
-    : floor_(floor), bigMonster_(bigMonster), vacuumDirection_(vacuumDirection), nozzleTip_(Rest()) {}
+    : floor_(floor), bigMonster_(bigMonster), vacuumDirection_(vacuumDirection), nozzle_{Rest()} {}
 
 Color KitchenVacuum::Skin() const {
   return vacuumDirection_ == VacuumStates::Suck ? Color{0.3f, 0.66f, 0.92f, 1} : Color{0.95f, 0.45f, 0.6f, 1};
@@ -127,18 +127,19 @@ Vector2 KitchenVacuum::Rest() const {
 }
 // Downwards, and a little away from where it hangs.
 Vector2 KitchenVacuum::Forward() const {
-  return ((nozzleTip_ - Anchor()).Normalized() * 0.75f + Vector2(0, -1)).Normalized();
+  return ((nozzle_.value - Anchor()).Normalized() * 0.75f + Vector2(0, -1)).Normalized();
 }
 Vector2 KitchenVacuum::PointAt(float way) const {
-  const Vector2 end = Anchor(), near = nozzleTip_ - Forward() * (0.6f + 0.4f * Distance(nozzleTip_, end)),
+  const Vector2 end = Anchor(),
+                near = nozzle_.value - Forward() * (0.6f + 0.4f * Distance(nozzle_.value, end)),
                 far = end + Vector2(vacuumDirection_ == VacuumStates::Suck ? -0.9f : 0, -0.7f);
   const float left = 1 - way;
-  return nozzleTip_ * (left * left * left) + near * (3 * left * left * way) + far * (3 * left * way * way) +
-         end * (way * way * way);
+  return nozzle_.value * (left * left * left) + near * (3 * left * left * way) +
+         far * (3 * left * way * way) + end * (way * way * way);
 }
 
 float KitchenVacuum::DistanceTo(Vector2 point) const {
-  return Distance(point, nozzleTip_ - Forward() * 0.2f) - 0.6f;
+  return Distance(point, nozzle_.value - Forward() * 0.2f) - 0.6f;
 }
 void KitchenVacuum::OnPress(int finger, Vector2 at) {
   if (holder_ >= 0) return;
@@ -162,8 +163,7 @@ void KitchenVacuum::Swing(float seconds) {
   const Vector2 sway = Vector2(0.16f * std::sin(time_ * 1.1f), 0.1f * std::sin(time_ * 1.7f));
   const Vector2 goal = isVacuumOn_ ? finger_ + Forward() * 0.25f : Rest() + sway;
   const float stiff = isVacuumOn_ ? 240 : 34, damp = isVacuumOn_ ? 24 : 4;
-  speed_ += ((goal - nozzleTip_) * stiff - speed_ * damp) * std::min(seconds, 1 / 30.0f);
-  nozzleTip_ += speed_ * std::min(seconds, 1 / 30.0f);
+  nozzle_.Tick(goal, seconds, {stiff, damp});
 }
 
 void KitchenVacuum::Tick(float seconds) {
@@ -184,7 +184,7 @@ void KitchenVacuum::Tick(float seconds) {
 void KitchenVacuum::Suck(float seconds) {
   for (KitchenThing* thing : floor_.Things()) {
     if (!thing->IsThere()) continue;
-    const Vector2 way = nozzleTip_ - thing->At();
+    const Vector2 way = nozzle_.value - thing->At();
     const float distance = way.Length(), ahead = -Dot(way.Normalized(), Forward());
     if (isVacuumOn_ && cloggingTime_ <= 0 && distance < 0.45f + thing->Radius() * 0.75f) {
       cloggingTime_ = 0.22f;
@@ -199,7 +199,7 @@ void KitchenVacuum::Suck(float seconds) {
 
 void KitchenVacuum::Blow(float seconds) {
   for (KitchenThing* thing : floor_.Things()) {
-    const Vector2 way = thing->At() - nozzleTip_;
+    const Vector2 way = thing->At() - nozzle_.value;
     const float ahead = Dot(way.Normalized(), Forward());
     if (!thing->IsThere() || ahead < 0.4f) continue;
     thing->AddVelocity((way.Normalized() + Vector2(0, 0.5f)) *
@@ -216,7 +216,7 @@ void KitchenVacuum::MovePoints(float seconds) {
     point.way += (isSucking ? seconds : -seconds) / (point.way < 0 ? kSlideTime : kThroughTime);
     if (point.way < 0 && isSucking) {
       const float in = 1 + point.way;
-      point.thing->BeCarried(Lerp(point.from, nozzleTip_, in), 6 * in, 1 - (1 - kSwallowed) * in);
+      point.thing->BeCarried(Lerp(point.from, nozzle_.value, in), 6 * in, 1 - (1 - kSwallowed) * in);
     } else {
       point.thing->BeCarried(PointAt(Clamp01(point.way)), 0, kSwallowed);
     }
@@ -229,7 +229,8 @@ void KitchenVacuum::MovePoints(float seconds) {
 }
 
 void KitchenVacuum::SpitOut(KitchenThing& thing) {
-  thing.Appear(nozzleTip_ + Forward() * 0.5f, (Forward() + Vector2(Random::Range(-0.5f, 0.1f), 0.2f)) * 13);
+  thing.Appear(nozzle_.value + Forward() * 0.5f,
+               (Forward() + Vector2(Random::Range(-0.5f, 0.1f), 0.2f)) * 13);
   if (const auto* node = dynamic_cast<KitchenNodeMonster*>(&thing)) {
     using Type = Achievements::BlobType;
     const NodeShapeEnum shape = node->Shape();
@@ -239,8 +240,8 @@ void KitchenVacuum::SpitOut(KitchenThing& thing) {
                                  false, true);
   }
   thing.OnSpit();
-  speed_ += Forward() * -9;
-  floor_.Splash(nozzleTip_, thing.GetColor(), 12, 5);
+  nozzle_.Push(Forward() * -9);
+  floor_.Splash(nozzle_.value, thing.GetColor(), 12, 5);
   floor_.Play(KitchenSound::Shoot, -4);
   Log::Info("[Kitchen] The big monster spits something out");
 }
@@ -254,7 +255,7 @@ void KitchenVacuum::PaintStream(Pictures::FlatPainter& painter) const {
     const float number = static_cast<float>(i), t = std::fmod(time_ * 2.2f + 0.37f * number, 1.0f),
                 out = vacuumDirection_ == VacuumStates::Suck ? 1 - t : t, wide = std::sin(number * 5.1f);
     auto at = [&](float far) {
-      return nozzleTip_ + forward * (0.2f + 2.8f * far) + side * (wide * (0.25f + 0.9f * far));
+      return nozzle_.value + forward * (0.2f + 2.8f * far) + side * (wide * (0.25f + 0.9f * far));
     };
     painter.Line(at(out), at(out + 0.12f), 0.05f, 0.05f, {1, 1, 1, 0.45f * vacuumSpeed_ * std::sin(t * kPi)});
   }
@@ -265,12 +266,13 @@ void KitchenVacuum::PaintNozzle(Pictures::FlatPainter& painter) const {
   const Color skin = Skin(), dark = Lerp(skin, kInk, 0.25f);
   const float degrees = std::atan2(side.y, side.x) * 180 / kPi,
               flap = vacuumSpeed_ * 0.08f * std::sin(time_ * 45), wide = 0.5f + flap + 0.08f * vacuumSpeed_;
-  painter.Line(nozzleTip_ - forward * 0.75f, nozzleTip_ - forward * 0.1f, 0.5f, 0.88f, skin);
-  painter.Disc(nozzleTip_, {wide, 0.24f - flap}, dark, degrees);
-  painter.Disc(nozzleTip_, {wide * 0.76f, 0.15f}, kInk, degrees);
-  const float open = std::fmod(time_ + nozzleTip_.x * 0.1f, 3.3f) < 0.12f ? 0.1f : 1 + 0.15f * vacuumSpeed_;
+  painter.Line(nozzle_.value - forward * 0.75f, nozzle_.value - forward * 0.1f, 0.5f, 0.88f, skin);
+  painter.Disc(nozzle_.value, {wide, 0.24f - flap}, dark, degrees);
+  painter.Disc(nozzle_.value, {wide * 0.76f, 0.15f}, kInk, degrees);
+  const float open =
+      std::fmod(time_ + nozzle_.value.x * 0.1f, 3.3f) < 0.12f ? 0.1f : 1 + 0.15f * vacuumSpeed_;
   for (float eye : {-0.2f, 0.2f})
-    PaintEye(painter, nozzleTip_ - forward * 0.55f + side * eye, 0.19f, forward, open);
+    PaintEye(painter, nozzle_.value - forward * 0.55f + side * eye, 0.19f, forward, open);
 }
 
 void KitchenVacuum::Paint(Pictures::FlatPainter& painter) const {

@@ -2,6 +2,7 @@
 // The big monster on the wall and its two trunks. Held by a finger, one sucks in whatever is before it, and
 // the other blows, and spits out again what is in the belly.
 #include "modules/Creakhall/kitchen/KitchenThing.h"
+#include "toolkit/motion/Spring.h"
 
 namespace Creakhall {
 
@@ -70,7 +71,8 @@ class KitchenVacuum final : public Touchable {
   KitchenBigMonster& bigMonster_;
   VacuumStates vacuumDirection_;
   std::vector<HosePoint> points_;
-  Vector2 nozzleTip_, speed_, finger_;
+  Toolkit::Spring2D nozzle_;
+  Vector2 finger_;
   int holder_ = -1;
   float vacuumSpeed_ = 0, blowOutTimer_ = 0, cloggingTime_ = 0, hum_ = 0, time_ = 0;
   bool isVacuumOn_ = false;

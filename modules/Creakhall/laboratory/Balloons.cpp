@@ -139,9 +139,9 @@ void ShootableLiquidObject::StartTouch(STTouch& touch) {
 void ShootableLiquidObject::HangFromFinger(float seconds) {
   const Vector3 finger = _touch->ScreenPositionAtDepthOnPlane(pool->SlotPlace(0).z),
                 before = Owner().Position();
-  const float step = std::min(seconds, 1 / 30.0f);
-  velocity_ += ((finger - Vector3(0, 0.35f, 0) - before) * 190 - velocity_ * 17) * step;
-  Owner().SetPosition(before + velocity_ * step);
+  Toolkit::Spring3D string{before, velocity_};
+  Owner().SetPosition(string.Tick(finger - Vector3(0, 0.35f, 0), seconds, {190, 17}));
+  velocity_ = string.speed;
   Owner().SetEulerAngles({0, 0, Clamp(-velocity_.x * 3, -40.0f, 40.0f)});
   stretch_.y = Lerp(stretch_.y, std::min(0.35f, velocity_.Length() * 0.02f), 10 * seconds);
   stretch_.x = -stretch_.y / 2;

@@ -4,6 +4,7 @@
 #include "modules/Creakhall/laboratory/LabSkin.h"
 #include "modules/Creakhall/laboratory/LiquidContainer.h"
 #include "toolkit/effects/ShadowManager.h"
+#include "toolkit/motion/Spring.h"
 #include "toolkit/splines/RudizazevaSpline.h"
 #include "toolkit/touch/STTouchProxy.h"
 

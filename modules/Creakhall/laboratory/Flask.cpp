@@ -76,7 +76,7 @@ Vector3 Flask::GetLiquidLevelPosition() const {
   return liquidBall->Owner().TransformPoint({0, 2 * shownLevel_ - 1, 0});
 }
 
-void Flask::Explode(float strength) { speed_ += strength * 90 * (Random::Value() > 0.5f ? 1.0f : -1.0f); }
+void Flask::Explode(float strength) { angle_.Push(strength * 90 * (Random::Value() > 0.5f ? 1.0f : -1.0f)); }
 
 void Flask::Tick() {
   LiquidContainer::Tick();
@@ -89,15 +89,11 @@ void Flask::Tick() {
 
 // It stands on springs. The liquid stays level for longer.
 void Flask::Swing(float seconds) {
-  for (float left = std::min(seconds, 0.1f); left > 0; left -= 1 / 120.0f) {
-    const float step = std::min(left, 1 / 120.0f);
-    speed_ += (-angle_ * 160 - speed_ * 5) * step;
-    angle_ += speed_ * step;
-  }
+  angle_.Tick(0, seconds, {160, 5});
   const float shake = isMixing_ ? Random::Range(-2.5f, 2.5f) : 0;
-  swingPivot->SetLocalEulerAngles({0, 0, angle_ + shake});
+  swingPivot->SetLocalEulerAngles({0, 0, angle_.value + shake});
   const float wave = shownLevel_ > 0.01f ? 1.5f * std::sin(static_cast<float>(Time::Now()) * 2.2f) : 0;
-  liquidBall->Owner().SetLocalEulerAngles({0, 0, wave - 1.8f * angle_ - 3 * shake});
+  liquidBall->Owner().SetLocalEulerAngles({0, 0, wave - 1.8f * angle_.value - 3 * shake});
 }
 
 }  // namespace Creakhall

@@ -3,6 +3,7 @@
 // make of the monster.
 #include "modules/Creakhall/laboratory/LabSkin.h"
 #include "modules/Creakhall/laboratory/LiquidContainer.h"
+#include "toolkit/motion/Spring.h"
 #include "toolkit/touch/STTouchProxy.h"
 
 namespace Creakhall {
@@ -37,7 +38,8 @@ class Flask : public LiquidContainer {
 
   LabMix labMix;
   LabSkin skin_;
-  float angle_ = 0, speed_ = 0, shownLevel_ = 0;  // degrees
+  Toolkit::Spring angle_;  // degrees
+  float shownLevel_ = 0;
   double lastSuction_ = -1;
   bool isMixing_ = false;
 };

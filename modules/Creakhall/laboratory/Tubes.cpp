@@ -89,11 +89,9 @@ void SuctionTube::Fields(FieldVisitor& f) {
 }
 
 void SuctionTube::Tick() {
-  const float seconds = std::min(Time::DeltaTime(), 1 / 30.0f);
-  speed_ += (((_isFilling ? 1.0f : 0.0f) - out_) * 90 - speed_ * 11) * seconds;
-  out_ += speed_ * seconds;
+  out_.Tick(_isFilling ? 1 : 0, Time::DeltaTime(), {90, 11});
   const Vector3 shake = _isFilling ? Random::InsideSphere() * 0.03f : Vector3();
-  suctionPivot->SetLocalPosition(home_ + (suctionTargetPivot->LocalPosition() - home_) * out_ + shake);
+  suctionPivot->SetLocalPosition(home_ + (suctionTargetPivot->LocalPosition() - home_) * out_.value + shake);
   if (_isFilling) loop_ = AudioManager::PlayLoop(Sound(&LabAudioHub::mixDeletedLoop), loop_);
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 // Where the flask's liquid goes: through a tube into a balloon, or up a trunk that sucks it out.
 #include "modules/Creakhall/laboratory/Balloons.h"
+#include "toolkit/motion/Spring.h"
 
 namespace Creakhall {
 
@@ -44,7 +45,7 @@ class SuctionTube : public LiquidFillable {
   engine::Ref<engine::SceneObject> suctionPivot, suctionTargetPivot;
   engine::Vector3 home_;
   bool _isFilling = false;
-  float out_ = 0, speed_ = 0;
+  Toolkit::Spring out_;
   AudioManager::Source loop_;
 };
 

@@ -11,7 +11,7 @@
 #include "modules/Drivlo/editor/Editor.h"
 #include "modules/Drivlo/editor/Shelf.h"
 #include "modules/Drivlo/system/GameSettings.h"
-#include "modules/Drivlo/system/LoadAsset.h"
+#include "toolkit/visit/Visit.h"
 
 using namespace engine;
 
@@ -179,7 +179,7 @@ void QVDraggable::Shake() {
 void QVDraggable::DestroyClean(bool showExplosion) {
   if (MyShelfItem) MyShelfItem->RestoreItem();
   if (showExplosion) {
-    if (Ref<SceneObject> puff = LoadAsset<SceneObject>("things/Puff.template"))
+    if (Ref<SceneObject> puff = Toolkit::Visit::Load<SceneObject>("things/Puff.template"))
       DestroyAfter(&*InstantiateAt(&*puff, Owner().Position() + Vector3(0, 2, 0), {}), 2);
     QVGameSettings::Play("Sounds/puff", 0.7f, Random::Range(0.85f, 1.2f));
   }

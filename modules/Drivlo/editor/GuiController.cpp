@@ -58,8 +58,7 @@ void QVGUIController::ToggleView() { m_MainCam->SwitchToDrivingCamera(m_MainCam-
 void QVGUIController::GoBack() {
   if (QVEditor::buttonInputSystemBusy) return;
   if (QVEditor::isEditing) return StopEditing();
-  if (Ref<WhiteBackdrop> backdrop = World::FindFirst<WhiteBackdrop>())
-    backdrop->SwitchScene(SceneNames::Menu);
+  Toolkit::FadeQuad::Instance()->FadeOutTo(SceneNames::Menu);
 }
 // Three seconds to think again.
 Routine QVGUIController::CountDown() {

@@ -5,7 +5,7 @@
 #include "engine/render/Renderer.h"
 #include "engine/scene/World.h"
 #include "modules/Drivlo/editor/Draggable.h"
-#include "modules/Drivlo/system/LoadAsset.h"
+#include "toolkit/visit/Visit.h"
 
 using namespace engine;
 
@@ -14,7 +14,7 @@ namespace Drivlo {
 static constexpr float kIconSize = 1.9f, kStripHeight = 2.7f;  // of the 10 units that the screen is high
 
 static Ref<SceneObject> Template(const std::string& prefab) {
-  return LoadAsset<SceneObject>("things/" + prefab + ".template");
+  return Toolkit::Visit::Load<SceneObject>("things/" + prefab + ".template");
 }
 
 // --- One slot

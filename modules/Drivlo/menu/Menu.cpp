@@ -20,7 +20,7 @@ void QVMenu::Fields(FieldVisitor& f) {
       f("m_EditorButton", editorButton);
   f("m_CamPos2", camPos2), f("m_CamPos3", camPos3), f("m_HomeButton", m_HomeButton),
       f("m_BackButton", m_BackButton);
-  f("m_WhiteBackdrop", whiteBackdrop), f("m_Music", m_Music), f("m_Boy", m_Boy), f("m_Girl", m_Girl);
+  f("m_Music", m_Music), f("m_Boy", m_Boy), f("m_Girl", m_Girl);
   f.Operation("BackToCharacters", this, &QVMenu::BackToCharacters);
 }
 
@@ -56,7 +56,8 @@ void QVMenu::MoveCamera() {
 
 void QVMenu::GoBack() {
   if (transitionTarget || displayState == DisplayState::StartingGame) return;
-  displayState == DisplayState::SceneSelection ? BackToCharacters() : whiteBackdrop->GoHome();
+  displayState == DisplayState::SceneSelection ? BackToCharacters()
+                                               : Toolkit::FadeQuad::Instance()->FadeOutHome();
 }
 
 void QVMenu::OnFrame() {
@@ -91,7 +92,7 @@ Routine QVMenu::LoadLevel(Object sign, std::string name) {
   QVGameSettings::Play("Sounds/chosen", 0.7f);
   if (MusicPlayer8bars::Instance) MusicPlayer8bars::Instance->introModeIsActive = false;
   co_await Hop(sign);
-  whiteBackdrop->SwitchScene(name);
+  Toolkit::FadeQuad::Instance()->FadeOutTo(name);
 }
 
 // Down from the sky, with a small bounce.

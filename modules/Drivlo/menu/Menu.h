@@ -7,7 +7,6 @@
 namespace Drivlo {
 
 class QVMenuDriver;
-class WhiteBackdrop;
 
 class QVMenu final : public engine::Component {
  public:
@@ -30,7 +29,6 @@ class QVMenu final : public engine::Component {
 
   Object char1Button, char2Button, driveButton, editorButton, camPos2, camPos3, m_HomeButton, m_BackButton,
       transitionTarget;
-  engine::Ref<WhiteBackdrop> whiteBackdrop;
   engine::Ref<engine::SceneObject> m_Music;
   engine::Ref<QVMenuDriver> m_Boy, m_Girl;
   DisplayState displayState = DisplayState::CharacterSelection;

@@ -6,8 +6,8 @@
 #include "modules/Drivlo/car/CarTracks.h"
 #include "modules/Drivlo/editor/Editor.h"
 #include "modules/Drivlo/music/MusicPlayer.h"
-#include "modules/Drivlo/system/LoadAsset.h"
 #include "modules/Drivlo/world/CollissionAudio.h"
+#include "toolkit/visit/Visit.h"
 
 using namespace engine;
 
@@ -31,7 +31,9 @@ Ref<Drivlo::CarTracks> QVGameSettings::CarTracks() {
   return activeCar ? activeCar->Get<Drivlo::CarTracks>() : Ref<Drivlo::CarTracks>();
 }
 
-Ref<AudioClip> QVGameSettings::Sound(const std::string& name) { return LoadAsset<AudioClip>(name + ".tune"); }
+Ref<AudioClip> QVGameSettings::Sound(const std::string& name) {
+  return Toolkit::Visit::Load<AudioClip>(name + ".tune");
+}
 
 void QVGameSettings::Play(const std::string& sound, float volume, float pitch) {
   Ref<MirelAudio::AudioManager> manager = MirelAudio::AudioManager::Instance();

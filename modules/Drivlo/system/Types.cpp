@@ -10,7 +10,6 @@ TYPES {
   Types::Add<ContentInfo>("Drivlo.ContentInfo");
   Types::Add<MainSceneController>("Drivlo.MainSceneController");
   Types::Add<QVIntro>("Drivlo.QVIntro");
-  Types::Add<WhiteBackdrop>("Drivlo.WhiteBackdrop");
   Types::Add<QVGameSettings>("Drivlo.QVGameSettings");
 }
 

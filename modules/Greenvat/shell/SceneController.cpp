@@ -5,11 +5,10 @@
 #include "engine/core/Time.h"
 #include "engine/device/Application.h"
 #include "engine/device/Preferences.h"
-#include "engine/input/Input.h"
-#include "framework/mirelnavigation/SceneNavigator.h"
-#include "framework/vornaletapp/content/ScopedAssetMap.h"
-#include "framework/vornaletapp/scenes/SimpleFlowSceneController.h"
+#include "engine/scene/Scenes.h"
 #include "toolkit/sound/MusicSwitch.h"
+#include "toolkit/visit/BackKey.h"
+#include "toolkit/visit/Visit.h"
 
 using namespace engine;
 
@@ -32,6 +31,8 @@ void SceneController::ClearStatics() {
 }
 
 void SceneController::OnStart() {
+  Toolkit::Visit::AtEnd(&SceneController::ClearStatics);
+  Toolkit::BackKey::For(*this, &SceneController::OnBackKey);
   data_ = std::make_unique<ApplicationDataManager>(
       *m_PlantHub, Application::Where().data + "/Greenvat/application/application.data");
   CheckResetData();
@@ -58,7 +59,6 @@ void SceneController::CheckResetData() {
 
 void SceneController::OnFrame() {
   if (!isPreparingSceneLoad_) PaintedToy::OnFrame();
-  if (Input::KeyWentDown(Key::kEscape)) TransitionBack();
   if ((sinceSave_ += Time::DeltaTime()) > kSaveInterval) SaveData();
 }
 
@@ -74,14 +74,9 @@ bool SceneController::SaveData() {
 }
 
 void SceneController::TransitionTo(const std::string& scene) {
-  Ref<MirelNavigation::SceneNavigator> navigator = MirelNavigation::SceneNavigator::Instance();
-  if (isPreparingSceneLoad_ || !navigator || navigator->IsBusy()) return;
-  Ref<VornaletApp::SimpleFlowSceneController> controller =
-      navigator->CurrentSceneController().As<VornaletApp::SimpleFlowSceneController>();
+  if (isPreparingSceneLoad_) return;
   SaveData();  // the next scene reads it
-  if (!controller ||
-      !controller->NavigateToScene(VornaletApp::ScopedAssetMap::GetSceneReference(scene + ".scene")))
-    return;
+  if (!Toolkit::Visit::TryGoTo(scene)) return;
   isPreparingSceneLoad_ = true;
   previousLoadedSceneName = Owner().GetScene()->name;
 }

@@ -45,6 +45,7 @@ class SceneController : public Pictures::PaintedToy {
   const AudioHub& Sounds() const { return *m_AudioHub; }
 
  private:
+  void OnBackKey() { TransitionBack(); }
   void CheckResetData();
   void FollowMusicSwitch();  // of the parents
   engine::Ref<PlantHub> m_PlantHub;

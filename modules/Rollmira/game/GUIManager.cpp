@@ -1,10 +1,10 @@
 #include "modules/Rollmira/game/GUIManager.h"
 
-#include "framework/vornaletapp/project/ProjectNavigator.h"
 #include "modules/Rollmira/customers/CharacterManager.h"
 #include "modules/Rollmira/game/Game.h"
 #include "modules/Rollmira/stations/StationManager.h"
 #include "modules/Rollmira/tray/TrayManager.h"
+#include "toolkit/visit/Visit.h"
 
 using namespace engine;
 using Pictures::Popup;
@@ -51,10 +51,7 @@ bool GUIManager::DismissPhoto() {
   return photoFrame->IsBusy();
 }
 
-void GUIManager::ExitFromContent() {
-  if (Ref<VornaletApp::ProjectNavigator> navigator = VornaletApp::ProjectNavigator::Instance())
-    navigator->TryNavigateToProject();
-}
+void GUIManager::ExitFromContent() { Toolkit::Visit::GoHome(); }
 
 void GUIManager::ShowArrow(const Ref<Popup>& arrow, StationNavigationButtonType type) {
   bool shown = type != StationNavigationButtonType::None && !inPhoto_;

@@ -4,12 +4,10 @@
 #include <cmath>
 
 #include "engine/audio/AudioSource.h"
-#include "engine/input/Input.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/World.h"
 #include "engine/ui/EventSystem.h"
 #include "framework/mirelaudio/AudioManager.h"
-#include "framework/vornaletapp/project/BackButtonController.h"
 #include "modules/Rollmira/customers/CharacterManager.h"
 #include "modules/Rollmira/food/FoodManager.h"
 #include "modules/Rollmira/game/CameraManager.h"
@@ -17,6 +15,7 @@
 #include "modules/Rollmira/game/ParticleEffectsManager.h"
 #include "modules/Rollmira/stations/StationManager.h"
 #include "modules/Rollmira/tray/TrayManager.h"
+#include "toolkit/visit/BackKey.h"
 
 using namespace engine;
 using Toolkit::RoradeVoriz;
@@ -40,8 +39,7 @@ void Game::Fields(FieldVisitor& f) {
       f("characterManager", characterManager), f("trayManager", trayManager), f("sounds", sounds);
 }
 
-void Game::Setup() { VornaletApp::BackButtonController::LeaveKeyToModule(true); }
-void Game::Unsetup() { VornaletApp::BackButtonController::LeaveKeyToModule(false); }
+void Game::Setup() { Toolkit::BackKey::For(*this, &Game::OnBackKey); }
 void Game::LateSetup() { RoradeVoriz::Instance()->AddTouchDelegate({this, &Game::OnTouch}, 0); }
 
 void Game::Play(Sound sound, float pitch, float volume) {
@@ -53,10 +51,6 @@ void Game::Play(Sound sound, float pitch, float volume) {
     player->Source().SetPitch(pitch);
     player->SetVolume(volume);
   }
-}
-
-void Game::Tick() {
-  if (Input::KeyWentDown(Key::kEscape)) OnBackKey();
 }
 
 void Game::OnBackKey() {

@@ -55,8 +55,6 @@ class Game : public Toolkit::RootBehaviour<Game> {
   void Fields(engine::FieldVisitor& f) override;
   void Setup() override;
   void LateSetup() override;
-  void Tick() override;
-  void Unsetup() override;
 
   static void Play(Sound sound, float pitch = 1, float volume = 1);
   engine::Vector2 Finger() const { return finger_; }  // where the last one was

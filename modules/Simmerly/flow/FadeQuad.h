@@ -1,29 +1,31 @@
 #pragma once
-// Covers the whole screen and uncovers it again.
-#include "engine/core/Event.h"
-#include "engine/core/Fields.h"
-#include "engine/scene/Component.h"
+// The veil between the kitchen's scenes: it tells when it is closed, and when it is open again.
+#include "toolkit/screen/FadeQuad.h"
 
 namespace Simmerly {
 
-class FadeQuad : public engine::Component {
+class FadeQuad : public Toolkit::FadeQuad {
  public:
-  void Fields(engine::FieldVisitor& f) override { f("LerpTime", LerpTime), f("StartWhite", StartWhite); }
-  void OnCreate() override { Cover(StartWhite ? 1.f : 0.f); }
-
+  void OnStart() override {
+    Toolkit::FadeQuad::OnStart();
+    Faded.Add(this, &FadeQuad::Tell);
+  }
   engine::Event<> FadedToBlack, FadedToClear, FadedToWhite;
-  void FadeToBlack() { StartRoutine(Fade(0, 1, FadedToBlack)); }
-  void FadeToWhite() { StartRoutine(Fade(0, 1, FadedToWhite)); }
-  void FadeToClearFromWhite() { StartRoutine(Fade(1, 0, FadedToClear)); }
-  bool isFadeing() const { return fadeing_; }
-
+  void FadeToBlack() { Fade(0, 1, FadedToBlack); }
+  void FadeToWhite() { Fade(0, 1, FadedToWhite); }
+  void FadeToClearFromWhite() { Fade(1, 0, FadedToClear); }
+  bool isFadeing() const { return IsFading(); }
   float LerpTime = 0.4f;  // seconds
-  bool StartWhite = false;
 
  private:
-  engine::Routine Fade(float from, float to, engine::Event<> done);
-  void Cover(float share);
-  bool fadeing_ = false;
+  void Fade(float from, float to, engine::Event<>& done) {
+    done_ = &done;
+    Toolkit::FadeQuad::Fade(loadingColor.WithAlpha(from), loadingColor.WithAlpha(to), LerpTime, to == 0);
+  }
+  void Tell() {
+    if (engine::Event<>* done = std::exchange(done_, nullptr)) (*done)();
+  }
+  engine::Event<>* done_ = nullptr;
 };
 
 }  // namespace Simmerly

@@ -3,10 +3,11 @@
 #include <algorithm>
 
 #include "engine/audio/AudioClip.h"
-#include "framework/vornaletapp/project/ProjectNavigator.h"
 #include "modules/Simmerly/character/CharacterController.h"
 #include "modules/Simmerly/flow/AudioHubs.h"
 #include "modules/Simmerly/flow/MusicPlayer.h"
+#include "toolkit/visit/BackKey.h"
+#include "toolkit/visit/Visit.h"
 
 using namespace engine;
 using namespace Toolkit;
@@ -75,28 +76,18 @@ void StartMenuTest::OnStart() {
   fadeQuad->FadeToClearFromWhite();
   newHomeButton->SetActive(false);
   CallAfter(homeButtonDelay, [this] { newHomeButton->SetActive(true); });
-  HardwareButtons::Instance()->OnHardwareButtonClick.Add(this, &StartMenuTest::OnHardwareButtonClicked);
-}
-
-void StartMenuTest::OnDestroy() {
-  if (HardwareButtons::Instance())
-    HardwareButtons::Instance()->OnHardwareButtonClick.Remove(this, &StartMenuTest::OnHardwareButtonClicked);
-}
-
-void StartMenuTest::OnHardwareButtonClicked(HardwareButton button) {
-  if (button == HardwareButton::Back) OnHomeButtonReleased();
+  BackKey::For(*this, &StartMenuTest::OnHomeButtonReleased);
 }
 
 void StartMenuTest::OnHomeButtonReleased() {
   if (IsFadeing()) return;
   PlayEffect(SelectionAudioHub::Instance()->BackButton);
-  if (Ref<VornaletApp::ProjectNavigator> navigator = VornaletApp::ProjectNavigator::Instance())
-    navigator->TryNavigateToProject();
+  Visit::GoHome();
 }
 
 void StartMenuTest::LoadNewScene(Character character) {
   CharacterLoader::CharacterToLoad = character;
-  StartRoutine(GoToScene("LoadingScene.scene"));
+  Visit::GoTo("LoadingScene");
 }
 
 // --- The way in
@@ -106,9 +97,8 @@ void Loading::OnStart() {
   fadeQuad->FadeToClearFromWhite();
 }
 
-Routine Loading::Leave() {
-  co_await Seconds(0.5f);
-  co_await GoToScene("Game.scene");
+void Loading::OnFaded() {
+  CallAfter(0.5f, [] { Visit::GoTo("Game"); });
 }
 
 }  // namespace Simmerly

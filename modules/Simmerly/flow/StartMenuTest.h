@@ -3,7 +3,6 @@
 #include "engine/animation/Animation.h"
 #include "modules/Simmerly/character/CharacterLoader.h"
 #include "modules/Simmerly/flow/FadeQuad.h"
-#include "modules/Simmerly/flow/Scenes.h"
 #include "toolkit/sound/SABase.h"
 #include "toolkit/touch/RoradeVoriz.h"
 
@@ -34,14 +33,12 @@ class StartMenuTest : public Toolkit::SingleBehaviour<StartMenuTest> {
  public:
   void Fields(engine::FieldVisitor& f) override;
   void OnStart() override;
-  void OnDestroy() override;
   bool IsFadeing() const { return fadeQuad->isFadeing(); }
   void FadeToWhite() { fadeQuad->FadeToWhite(); }
   void LoadNewScene(Character character);
 
  private:
   void OnHomeButtonReleased();
-  void OnHardwareButtonClicked(HardwareButton button);
   engine::Ref<FadeQuad> fadeQuad;
   engine::Ref<engine::SceneObject> newHomeButton;
   float homeButtonDelay = 1.5f;  // seconds
@@ -54,8 +51,7 @@ class Loading : public engine::Component {
   void OnStart() override;
 
  private:
-  void OnFaded() { StartRoutine(Leave()); }
-  engine::Routine Leave();
+  void OnFaded();
   engine::Ref<FadeQuad> fadeQuad;
 };
 

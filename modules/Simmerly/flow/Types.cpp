@@ -13,7 +13,6 @@ TYPES {
   Types::Add<ContentInfo>("Simmerly.ContentInfo");
   Types::Add<MainSceneController>("Simmerly.MainSceneController");
   Types::Add<IntroController>("Simmerly.IntroController");
-  Types::Add<HardwareButtons>("Simmerly.HardwareButtons");
   Types::Add<FadeQuad>("Simmerly.FadeQuad");
   Types::Add<MusicPlayer>("Simmerly.MusicPlayer");
   Types::Add<SelectionAudioHub>("Simmerly.SelectionAudioHub");

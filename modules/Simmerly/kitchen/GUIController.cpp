@@ -12,6 +12,7 @@
 #include "modules/Simmerly/kitchen/ToolRootController.h"
 #include "modules/Simmerly/tray/TrayController.h"
 #include "toolkit/touch/RoradeVoriz.h"
+#include "toolkit/visit/BackKey.h"
 
 using namespace engine;
 using namespace Toolkit;
@@ -57,14 +58,7 @@ void BackButton::Fields(FieldVisitor& f) {
 
 void BackButton::OnStart() {
   orgPos = Get<RectTransform>()->AnchoredPosition();
-  HardwareButtons::Instance()->OnHardwareButtonClick.Add(this, &BackButton::OnHardwareButtonClicked);
-}
-void BackButton::OnDestroy() {
-  if (HardwareButtons::Instance())
-    HardwareButtons::Instance()->OnHardwareButtonClick.Remove(this, &BackButton::OnHardwareButtonClicked);
-}
-void BackButton::OnHardwareButtonClicked(HardwareButton button) {
-  if (button == HardwareButton::Back) TriggerOnRelease();
+  BackKey::For(*this, &BackButton::TriggerOnRelease);
 }
 
 // It turns over, and makes room for the fridge.

@@ -1,8 +1,8 @@
 #pragma once
 // The buttons over the kitchen, and the veil between its scenes.
 #include "modules/Simmerly/flow/FadeQuad.h"
-#include "modules/Simmerly/flow/Scenes.h"
 #include "toolkit/registry/SingleBehaviour.h"
+#include "toolkit/visit/Visit.h"
 
 namespace Simmerly {
 
@@ -21,7 +21,7 @@ class GUIController : public Toolkit::SingleBehaviour<GUIController> {
   void FadeToClear() { fadeScript->FadeToClearFromWhite(); }
   void FadedToBlack() { FadedToBlackDelegate(); }
   void FadedToClear();
-  void LoadCharacterSelect() { StartRoutine(GoToScene("CharacterSelect.scene")); }
+  void LoadCharacterSelect() { Toolkit::Visit::GoTo("CharacterSelect"); }
   engine::Ref<FadeQuad> fadeScript;
 };
 
@@ -31,11 +31,9 @@ class BackButton : public engine::Component {
   void Fields(engine::FieldVisitor& f) override;
   void OnStart() override;
   void OnFrame() override;
-  void OnDestroy() override;
 
  private:
   void TriggerOnRelease();
-  void OnHardwareButtonClicked(HardwareButton button);
   void LoadToolScene();
   std::string ToolScene;
   engine::Ref<engine::SceneObject> guests, arrow;  // its two faces

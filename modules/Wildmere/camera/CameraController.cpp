@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/ui/Graphic.h"
-#include "framework/vornaletapp/project/ProjectNavigator.h"
 #include "modules/Wildmere/animals/AnimalController.h"
 #include "modules/Wildmere/camera/OverViewCameraController.h"
 #include "modules/Wildmere/camera/ZoomViewCameraController.h"
@@ -11,6 +10,7 @@
 #include "modules/Wildmere/land/NatureController.h"
 #include "modules/Wildmere/tools/ToolController.h"
 #include "toolkit/touch/RoradeVoriz.h"
+#include "toolkit/visit/Visit.h"
 
 using namespace engine;
 
@@ -114,8 +114,7 @@ Routine CameraController::GoHome() {
   GuiController::Instance()->ShowOverView(false);
   OverViewCameraController::Instance()->GotoHome();
   co_await Seconds(1.2f);
-  Ref<VornaletApp::ProjectNavigator> navigator = VornaletApp::ProjectNavigator::Instance();
-  while (navigator && !navigator->TryNavigateToProject()) co_await Seconds(0.2f);
+  Toolkit::Visit::GoHome();
 }
 
 void CameraController::BlockInput() {

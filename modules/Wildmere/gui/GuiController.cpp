@@ -1,10 +1,9 @@
 #include "modules/Wildmere/gui/GuiController.h"
 
-#include "engine/input/Input.h"
 #include "engine/ui/EventSystem.h"
-#include "framework/vornaletapp/project/BackButtonController.h"
 #include "modules/Wildmere/camera/CameraController.h"
 #include "modules/Wildmere/land/NatureController.h"
+#include "toolkit/visit/BackKey.h"
 
 using namespace engine;
 
@@ -20,15 +19,9 @@ void GuiController::Fields(FieldVisitor& f) {
   f.Operation("OnCameraButton", this, &GuiController::OnCameraButton);
 }
 
-// The back key is ours while there is a land: it leads from the ground up to the overview first.
 void GuiController::OnStart() {
-  VornaletApp::BackButtonController::LeaveKeyToModule(true);
+  Toolkit::BackKey::For(*this, &GuiController::OnBackKey);
   Toolkit::RoradeVoriz::Instance()->AddTouchDelegate({this, &GuiController::OnTouch}, TouchPriority::GUI);
-}
-
-void GuiController::OnDestroy() {
-  SingleBehaviour::OnDestroy();
-  VornaletApp::BackButtonController::LeaveKeyToModule(false);
 }
 
 // Fingers that come down on a control are none of the others' business.
@@ -40,9 +33,9 @@ void GuiController::OnTouch(const Toolkit::TouchList& touches) {
       touch->Used = true;
 }
 
-void GuiController::OnFrame() {
-  if (Input::KeyWentDown(Key::kEscape))
-    NatureController::Instance()->ViewMode() == NatureViewMode::ZoomView ? OnBackButton() : OnHomeButton();
+// From the ground up to the overview first.
+void GuiController::OnBackKey() {
+  NatureController::Instance()->ViewMode() == NatureViewMode::ZoomView ? OnBackButton() : OnHomeButton();
 }
 
 void GuiController::ShowHomeScreen() {

@@ -10,8 +10,6 @@ class GuiController final : public Toolkit::SingleBehaviour<GuiController> {
  public:
   void Fields(engine::FieldVisitor& f) override;
   void OnStart() override;
-  void OnDestroy() override;
-  void OnFrame() override;
   void ShowHomeScreen();
   void HideHomeScreen();
   bool WantsToPlay() const { return plays_; }
@@ -24,6 +22,7 @@ class GuiController final : public Toolkit::SingleBehaviour<GuiController> {
   void OnPlayButton() { plays_ = true; }
   void OnHomeButton();
   void OnBackButton();
+  void OnBackKey();
   void OnCameraButton();
   Elements m_OverView, m_ZoomView;
   engine::Ref<OverViewToolBar> m_OverViewToolBar;

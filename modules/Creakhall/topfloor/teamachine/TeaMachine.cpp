@@ -46,7 +46,8 @@ void TopFloorTeaMachine::OnHideMagicObject() {
 
 void TopFloorTeaMachineOpen::OnResetMagicObject() {
   SetSpring(0, 0, 100, 10);
-  height_ = velocity_ = stuck_ = 0;
+  height_.RestAt(0);
+  stuck_ = 0;
   popped_ = 0;
   pops_ = true;
   closed_ = false;
@@ -57,12 +58,12 @@ void TopFloorTeaMachineOpen::OnTouchStart(STTouch& touch) {
   if (touch_ || touch.Used || closed_) return;
   const Vector3 top = magicObject->body.Top().Position() + Vector3(0, 0.5f, 0), at = TouchAtZ(touch, top.z);
   if (std::abs(at.x - top.x) > 1.5f || at.y < top.y - 0.55f || at.y > top.y + 1.3f) {
-    if (height_ <= 0.05f) magicObject->body.Bounce();
+    if (height_.value <= 0.05f) magicObject->body.Bounce();
     return;
   }
   touch.Used = true;
   touch_ = &touch;
-  grabbed_ = at.y - height_;
+  grabbed_ = at.y - height_.value;
   magicObject->body.Bounce();
   AudioManager::PlayEffect(magicObject->pumpingSequence.IsActive()
                                ? TeaMachineSound(&Fx::pumping_touchPressEffect)
@@ -94,29 +95,21 @@ void TopFloorTeaMachineOpen::Tick() {
       pops_ && popped_ < 3 ? static_cast<float>(popped_ + 1) * kSection - 0.15f : kMost * 1.04f;
   const float wished =
       touch_ && !closed_ ? TouchAtZ(*touch_, magicObject->body.Top().Position().z).y - grabbed_ : rest_;
-  for (float left = Time::DeltaTime(); left > 0; left -= 1 / 60.0f) {
-    const float step = std::min(left, 1 / 60.0f);
-    velocity_ += (std::clamp(wished, lowest_, kMost * 1.04f) - height_) * stiffness_ * step -
-                 velocity_ * std::min(1.0f, damping_ * step);
-    height_ += velocity_ * step;
-    if (height_ > ceiling || height_ < lowest_) {
-      height_ = std::clamp(height_, lowest_, ceiling);
-      velocity_ = 0;
-    }
-  }
+  height_.Tick(std::clamp(wished, lowest_, kMost * 1.04f), Time::DeltaTime(), {stiffness_, damping_});
+  height_.KeepWithin(lowest_, ceiling);
   if (pops_) PopSections(ceiling);
-  if (height_ > 0.9f * kMost) Complete();
+  if (height_.value > 0.9f * kMost) Complete();
 }
 
 void TopFloorTeaMachineOpen::PopSections(float ceiling) {
-  stuck_ = touch_ && height_ >= ceiling - 0.02f ? stuck_ + Time::DeltaTime() : 0;
+  stuck_ = touch_ && height_.value >= ceiling - 0.02f ? stuck_ + Time::DeltaTime() : 0;
   if (popped_ < 3 && stuck_ > 0.1f) {
     ++popped_;
     stuck_ = 0;
     AudioManager::PlayEffect(TeaMachineSound(&Fx::segment_plopEffect), 0.0f, kOwn,
                              Note(2 * static_cast<float>(popped_)));
   }
-  if (popped_ > 0 && height_ < static_cast<float>(popped_) * kSection - 0.5f) --popped_;
+  if (popped_ > 0 && height_.value < static_cast<float>(popped_) * kSection - 0.5f) --popped_;
 }
 
 // --- The sleepers

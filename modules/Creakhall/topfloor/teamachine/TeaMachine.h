@@ -3,6 +3,7 @@
 // face the same way wakes them; then the top is pumped until tea comes.
 #include "modules/Creakhall/topfloor/MagicObject.h"
 #include "modules/Creakhall/topfloor/teamachine/Glasses.h"
+#include "toolkit/motion/Spring.h"
 
 namespace Creakhall {
 
@@ -29,16 +30,17 @@ class TopFloorTeaMachineOpen : public TopFloorTeaMachineSequenciableSubComponent
   void CloseCompletely();
   void ReleaseTouches() { touch_ = nullptr; }
   bool IsPulling() const { return static_cast<bool>(touch_); }
-  float Height() const { return height_; }
+  float Height() const { return height_.value; }
   float Compression() const {
-    return engine::Clamp01((kMost - height_) / (kMost - lowest_));
+    return engine::Clamp01((kMost - height_.value) / (kMost - lowest_));
   }  // 1: as far down as it may go
   int PoppedSections() const { return pops_ ? popped_ : 3; }
 
  private:
   void PopSections(float ceiling);
   float rest_ = 0, lowest_ = 0, stiffness_ = 100, damping_ = 10;
-  float height_ = 0, velocity_ = 0, grabbed_ = 0, stuck_ = 0;
+  Toolkit::Spring height_;
+  float grabbed_ = 0, stuck_ = 0;
   int popped_ = 0;
   bool pops_ = true, closed_ = false;
   engine::Ref<STTouch> touch_;
