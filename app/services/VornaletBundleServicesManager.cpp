@@ -54,10 +54,23 @@ static void DefinePlatforms() {
   };
 }
 
+// Languages of the app's texts for which there are no rules yet.
+static void AddPluralRules() {
+  using MirelLocalization::LocalizedString;
+  for (const char* language : {"nb", "sv", "he", "pt"})
+    LocalizedString::SetPluralizationRule(language, [](float count) { return count == 1 ? 0 : 1; });
+  LocalizedString::SetPluralizationRule("id", [](float) { return 0; });
+  LocalizedString::SetPluralizationRule("pl", [](float count) {
+    int number = static_cast<int>(count), last = number % 10, teens = number % 100;
+    return number == 1 ? 0 : last >= 2 && last <= 4 && (teens < 12 || teens > 14) ? 1 : 2;
+  });
+}
+
 void VornaletBundleServicesManager::AddStartup() {
   Startup::Add(Stage::kBeforeSplash, &MirelCore::SRPManagerLocator::Initialize);
   Startup::Add(Stage::kCodeLoaded, &InitializeOnLoad);
   Startup::Add(Stage::kCodeLoaded, &MirelLocalization::LocalizationUtil::Initialize);
+  Startup::Add(Stage::kCodeLoaded, &AddPluralRules);
   Startup::Add(Stage::kBeforeFirstScene, [] { MirelCore::EventSystemProvider::EventSystem(); });
   Startup::Add(Stage::kBeforeFirstScene, &DefinePlatforms);
   Startup::Add(Stage::kBeforeFirstScene,

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/core/Text.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/RectTransform.h"
 #include "framework/mirellocalization/LocalizationUtil.h"

@@ -142,9 +142,9 @@ bool StoreModel::IsInternetReachable() const {
                                                                : InternetReachabilityOperation::HasNetwork();
 }
 
-std::unique_ptr<IAccountModel> StoreModel::CreateAccountModel() { return std::make_unique<AccountModel>(); }
-std::unique_ptr<IConfigModel> StoreModel::CreateConfigModel() {
-  return std::make_unique<ConfigModel>(m_StoreApiServerUrl);
+std::shared_ptr<IAccountModel> StoreModel::CreateAccountModel() { return std::make_shared<AccountModel>(); }
+std::shared_ptr<IConfigModel> StoreModel::CreateConfigModel() {
+  return std::make_shared<ConfigModel>(m_StoreApiServerUrl);
 }
 IStoreModel::ReachabilityOperation StoreModel::CreateInternetReachabilityOperation() const {
   return InternetReachabilityOperation::Start();

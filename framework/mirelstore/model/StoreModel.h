@@ -50,15 +50,15 @@ class IStoreModel {
   engine::Routine FetchDataAsync(FetchCallback onComplete);
 
  protected:
-  virtual std::unique_ptr<IAccountModel> CreateAccountModel() = 0;
-  virtual std::unique_ptr<IConfigModel> CreateConfigModel() = 0;
+  virtual std::shared_ptr<IAccountModel> CreateAccountModel() = 0;
+  virtual std::shared_ptr<IConfigModel> CreateConfigModel() = 0;
   virtual ReachabilityOperation CreateInternetReachabilityOperation() const = 0;
   ReachabilityOperation m_InternetReachabilityOperation;
 
  private:
   void UpdateAnalyticsProperties();
-  std::unique_ptr<IAccountModel> m_AccountModel;
-  std::unique_ptr<IConfigModel> m_ConfigModel;
+  std::shared_ptr<IAccountModel> m_AccountModel;
+  std::shared_ptr<IConfigModel> m_ConfigModel;
   std::optional<bool> m_HasAcceptedUpdatedPolicies;
   bool m_IsInitialized = false;
 };
@@ -70,8 +70,8 @@ class StoreModel : public IStoreModel {
   bool IsInternetReachable() const override;
 
  protected:
-  std::unique_ptr<IAccountModel> CreateAccountModel() override;
-  std::unique_ptr<IConfigModel> CreateConfigModel() override;
+  std::shared_ptr<IAccountModel> CreateAccountModel() override;
+  std::shared_ptr<IConfigModel> CreateConfigModel() override;
   ReachabilityOperation CreateInternetReachabilityOperation() const override;
 
  private:

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <limits>
 
+#include "engine/core/Text.h"
 #include "engine/ui/RectTransform.h"
 #include "framework/mirelstore/texts/TextSizeUtil.h"
 #include "framework/mirelstore/views/ViewListener.h"

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "engine/core/Text.h"
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"
 #include "engine/input/Input.h"

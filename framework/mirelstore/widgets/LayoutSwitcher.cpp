@@ -1,5 +1,6 @@
 #include "framework/mirelstore/widgets/LayoutSwitcher.h"
 
+#include "engine/core/Text.h"
 #include "engine/scene/World.h"
 #include "engine/ui/RectTransform.h"
 

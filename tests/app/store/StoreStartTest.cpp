@@ -48,6 +48,11 @@ TEST_F(StoreStart, ANewVersionIsToldOnce) {
   Run(Script("store-update"), kToTitle);
 }
 
+TEST_F(StoreStart, AfterSomeHoursTheTitleIsBack) {
+  play.Prefer();
+  Run(Script("store-inactivity"), "");
+}
+
 TEST_F(StoreStart, NoServerKeepsAChildFromPlaying) {
   play.Prefer();
   for (const char* fault : {"config=503", "config=slow40", "config=cut50", "config=wrong"}) {

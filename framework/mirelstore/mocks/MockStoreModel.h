@@ -1,0 +1,47 @@
+#pragma once
+// A store that never reaches a network, in the state that a flow is tried in.
+#include "framework/mirelstore/mocks/MockOperations.h"
+#include "framework/mirelstore/model/StoreModel.h"
+
+namespace MirelStore {
+
+class MockConfigModel : public IConfigModel {
+ public:
+  std::string LastUpdateVersionDisplayed() const override { return m_LastUpdateVersionDisplayed; }
+  void SetLastUpdateVersionDisplayed(const std::string& version) override {
+    m_LastUpdateVersionDisplayed = version;
+  }
+  static std::span<const Preset<MockConfigModel>> Presets();
+
+ protected:
+  Operation CreateDefineFlowOperation() override { return MockValues::Create<MockDefineFlowOperation>(); }
+
+ private:
+  std::string m_LastUpdateVersionDisplayed;
+};
+
+class MockStoreModel : public IStoreModel {
+ public:
+  explicit MockStoreModel(bool isFirstAppRun = true, bool isFirstStoreRun = true)
+      : m_IsFirstAppRun(isFirstAppRun), m_IsFirstStoreRun(isFirstStoreRun) {}
+  bool IsFirstAppRun() const override { return m_IsFirstAppRun; }
+  bool IsFirstStoreRun() const override { return m_IsFirstStoreRun; }
+  bool IsInternetReachable() const override {
+    return MockValues::Create<MockInternetReachabilityOperation>()->IsReachable();
+  }
+  // "Default (First Run)", "Not First Run", "Not First Run (Show Get Started)",
+  // "Free User - App Update To Include MirelStore"
+  static std::span<const Preset<MockStoreModel>> Presets();
+
+ protected:
+  std::shared_ptr<IAccountModel> CreateAccountModel() override { return std::make_shared<AccountModel>(); }
+  std::shared_ptr<IConfigModel> CreateConfigModel() override { return MockValues::Create<MockConfigModel>(); }
+  ReachabilityOperation CreateInternetReachabilityOperation() const override {
+    return MockValues::Create<MockInternetReachabilityOperation>();
+  }
+
+ private:
+  bool m_IsFirstAppRun, m_IsFirstStoreRun;
+};
+
+}  // namespace MirelStore

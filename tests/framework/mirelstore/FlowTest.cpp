@@ -1,0 +1,135 @@
+// Which screens the store's flows show, on its real templates and without a server.
+#include "engine/content/Resources.h"
+#include "engine/device/Preferences.h"
+#include "framework/mirelstore/account/AccountGetStartedCoordinator.h"
+#include "framework/mirelstore/flows/ParentalLockCoordinator.h"
+#include "framework/mirelstore/flows/StoreFacade.h"
+#include "framework/mirelstore/mocks/MockStoreModel.h"
+#include "framework/mirelstore/prefs/PlayerPrefsUtil.h"
+#include "framework/mirelstore/services/StoreServices.h"
+#include "framework/mirelstore/views/NoticeViews.h"
+#include "framework/mirelstore/views/ParentalLockView.h"
+#include "tests/engine/scene/WorldTest.h"
+
+using namespace engine;
+using namespace MirelStore;
+
+namespace {
+
+class TestModel : public IAppModel {
+ public:
+  IStoreModel& Store() override { return *store; }
+  bool IsInitialized() const override { return store->IsInitialized(); }
+  void Init() override { store->Init(); }
+  std::shared_ptr<MockStoreModel> store = MockValues::Create<MockStoreModel>();
+};
+
+class TestFacade : public StoreFacade {
+ protected:
+  std::string PlayerPrefsPrefix() const override { return "Test"; }
+  std::unique_ptr<IAppModel> CreateAppModel() override { return std::make_unique<TestModel>(); }
+};
+
+class FlowTest : public WorldTest {
+ protected:
+  void SetUp() override {
+    WorldTest::SetUp();
+    Types::AddFolders();
+    Resources::Open(CONTENT "/store");
+    Preferences::DeleteAll();
+    StoreServices::Reset();
+    MockValues::Reset();
+  }
+  void TearDown() override {
+    StoreServices::Reset();
+    WorldTest::TearDown();
+    Resources::Reset();
+  }
+  void Start() { facade.Start(); }
+  // Until the screen stands there and can be pressed.
+  template <class V>
+  Ref<V> Screen() {
+    for (int i = 0; i < 600; ++i) {
+      Ref<V> view = World::FindFirst<V>();
+      if (view && !view->IsBusy) return view;
+      Frames(1);
+    }
+    ADD_FAILURE() << "The screen doesn't come.\n" << Logged();
+    return nullptr;
+  }
+  void Onboard() {
+    facade.OpenAndGoToOnBoarding(
+        "Test", [this] { end += "exit"; }, [this] { end += "complete"; });
+  }
+  TestFacade facade;
+  std::string end;
+};
+
+TEST_F(FlowTest, ANewInstallationGreetsParents) {
+  Start();
+  Onboard();
+  Ref<AccountGetStartedView> greeting = Screen<AccountGetStartedView>();
+  ASSERT_TRUE(greeting);
+  greeting->GetStartedAction();
+  Ref<AgeVerificationParentalLockView> lock = Screen<AgeVerificationParentalLockView>();
+  ASSERT_TRUE(lock);
+  for (int digit : {1, 9, 8, 4}) lock->Add(digit);
+  Ref<WelcomeToAppView> welcome = Screen<WelcomeToAppView>();
+  ASSERT_TRUE(welcome);
+  EXPECT_EQ(end, "");
+  welcome->PrimaryAction();
+  Frames(60);
+  EXPECT_EQ(end, "complete");
+  EXPECT_TRUE(facade.IsReady());
+  EXPECT_FALSE(facade.StoreModel()->Account().ShouldDisplayGetStarted());
+  EXPECT_FALSE(facade.StoreModel()->DoesUserPredateBundles());
+}
+
+TEST_F(FlowTest, AnUpdateIsToldOnce) {
+  MockValues::Select<MockStoreModel>("Not First Run");
+  MockValues::Select<MockUpdateVersionFlow>("Update Available");
+  Start();
+  Onboard();
+  Ref<UpdateAvailableView> notice = Screen<UpdateAvailableView>();
+  ASSERT_TRUE(notice);
+  notice->CloseAction();
+  Frames(60);
+  Onboard();
+  Frames(60);
+  EXPECT_EQ(end, "completeexit");
+}
+
+TEST_F(FlowTest, NothingNewLeadsOn) {
+  MockValues::Select<MockStoreModel>("Not First Run");
+  for (const char* answer : {"Complete", "Unknown Error"}) {
+    MockValues::Select<MockDefineFlowOperation>(answer);
+    StoreServices::Reset();
+    TestFacade other;
+    std::string result;
+    other.Start();
+    other.OpenAndGoToOnBoarding(
+        "Test", [&] { result = "exit"; }, [&] { result = "complete"; });
+    Frames(60);
+    EXPECT_EQ(result, "exit") << answer;
+  }
+}
+
+TEST_F(FlowTest, TheGateEndsAfterThreeWrongYears) {
+  Start();
+  std::string outcome;
+  facade.OpenAndGotoParentalLock(
+      "Test", [&] { outcome += "pass"; }, {}, [&] { outcome += "cancel"; });
+  Ref<AgeVerificationParentalLockView> lock = Screen<AgeVerificationParentalLockView>();
+  ASSERT_TRUE(lock);
+  for (int attempt = 0; attempt < 4; ++attempt) {
+    for (int digit : {2, 9, 9, 9})
+      if (lock) lock->Add(digit);
+    EXPECT_EQ(outcome, "") << "a wrong year alone doesn't close it";
+    Frames(attempt < 2 ? 30 : 90);
+    if (attempt == 2) break;
+  }
+  EXPECT_EQ(outcome, "cancel");
+  EXPECT_FALSE(ParentalLockCoordinator::HasPassedParentalLock);
+}
+
+}  // namespace
