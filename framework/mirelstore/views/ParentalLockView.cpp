@@ -2,8 +2,8 @@
 
 #include <cmath>
 
-#include "engine/core/Text.h"
 #include "engine/core/Log.h"
+#include "engine/core/Text.h"
 #include "engine/core/Time.h"
 #include "engine/input/Input.h"
 #include "engine/ui/Button.h"
