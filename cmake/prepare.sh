@@ -1,5 +1,17 @@
 # For ./run and ./test: packages and the build. Expects $root, the project's folder.
 
+# The comment at the top of a script.
+what_it_does() {
+  sed -n '2,/^[^#]/s/^# \{0,1\}//p' "$1"
+}
+
+# What the app itself says to --help, read where it has it: this must not wait for a build.
+app_options() {
+  echo
+  awk -F'"' '/^ +(return )?"  --/ { sub(/\\n$/, "", $2); print $2 }' "$root/engine/player/Options.cpp"
+  awk -F'"' '/^    \{"[a-z]+", ".*&Set/ { printf "    %-13s%s\n", $2 "=", $4 }' "$root/engine/device/DeviceSettings.cpp"
+}
+
 # Installs the Debian packages of packages.txt that this machine lacks. Says nothing when all are there.
 install_packages() {
   local missing

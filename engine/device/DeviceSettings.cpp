@@ -219,8 +219,11 @@ void Device::Set(const std::string& key, const std::string& value) {
 
 std::string Device::Help() {
   std::string help;
-  for (const Setting& setting : kSettings)
-    help += "  " + std::string(setting.key) + "=  " + setting.values + "\n";
+  for (const Setting& setting : kSettings) {
+    std::string key = std::string(setting.key) + "=";
+    key.resize(13, ' ');
+    help += "    " + key + setting.values + "\n";
+  }
   return help;
 }
 

@@ -52,6 +52,8 @@ Options Options::Parse(int count, char** arguments) {
       options.services = value();
     else if (name == "--play")
       options.script = value();
+    else if (name == "--after-line")  // of a script that started the app again
+      options.scriptLine = std::stoi(value());
     else if (name == "--set")
       options.settings.push_back(ReadSetting(value()));
     else

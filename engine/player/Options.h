@@ -15,6 +15,7 @@ struct Options {
   std::string services;  // empty: the real ones
   std::string data;      // empty: the user's own folders
   std::string script;
+  int scriptLine = 0;                                         // the script goes on after this one
   std::vector<std::pair<std::string, std::string>> settings;  // --set key=value
 
   // Throws std::invalid_argument, saying what is wrong.

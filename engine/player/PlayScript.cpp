@@ -9,11 +9,13 @@
 #include "engine/core/Text.h"
 #include "engine/core/Time.h"
 #include "engine/device/Application.h"
+#include "engine/device/Device.h"
 #include "engine/device/Files.h"
 #include "engine/device/Screen.h"
 #include "engine/input/Input.h"
 #include "engine/net/WebRequest.h"
 #include "engine/player/LogWatch.h"
+#include "engine/player/RandomTouches.h"
 #include "engine/player/ScreenPoint.h"
 #include "engine/player/WorldText.h"
 #include "engine/render/Graphics.h"
@@ -39,7 +41,12 @@ constexpr Command kCommands[] = {
     {"lift", true, false, false, "lift [FINGER]"},
     {"key", false, true, false, "key back, return, tab, delete, up or down"},
     {"type", false, true, false, "type TEXT"},
+    {"show", false, true, false, "show NAME"},
+    {"random", false, true, true, "random SEED [FINGERS] SECONDS"},
     {"pause", false, false, true, "pause SECONDS"},
+    {"set", false, true, false, "set KEY=VALUE"},
+    {"restart", false, false, false, "restart"},
+    {"kill", false, false, false, "kill"},
     {"expect", false, true, true, "expect SECONDS TEXT"},
     {"shot", false, true, false, "shot FILE.png"},
     {"dump", false, true, false, "dump FILE"},
@@ -145,8 +152,14 @@ class Playing {
       PressKey(*KeyNamed(step.target));
     else if (step.command == "type")
       Type(step.target);
+    else if (step.command == "show")
+      Show(step.target);
+    else if (step.command == "random")
+      TouchAtRandom(step);
     else if (step.command == "pause")
       Pause(step.seconds);
+    else if (step.command == "set")
+      Set(step.target);
     else if (step.command == "expect")
       Expect(step);
     else if (step.command == "shot")
@@ -175,11 +188,10 @@ class Playing {
     double x = 0, y = 0;
     if (shares.size() == 2 && ParseFloat(Trim(shares[0]), x) && ParseFloat(Trim(shares[1]), y))
       return {static_cast<float>(x * Screen::Width()), static_cast<float>(y * Screen::Height())};
-    bool exists = false;
-    std::optional<Vector2> point = ScreenPointOf(target, exists);
-    if (!exists) throw PlayError("there is no active object of that name");
-    if (!point) throw PlayError("it isn't on the screen");
-    return *point;
+    const FoundObject found = FindOnScreen(target);
+    if (!found.object) throw PlayError("there is no active object of that name");
+    if (!found.point) throw PlayError("it isn't on the screen");
+    return *found.point;
   }
 
   void Touch(int finger, TouchPhase phase, Vector2 position) {
@@ -211,6 +223,55 @@ class Playing {
     Press(step);
     Frames(kTapFrames - 1);
     Lift(step);
+  }
+
+  // Pushes what holds it with a finger, as often as it takes.
+  void Show(const std::string& name) {
+    static constexpr int kMostPushes = 40, kPushFrames = 20, kRestFrames = 40;
+    const Vector2 size(static_cast<float>(Screen::Width()), static_cast<float>(Screen::Height()));
+    const Vector2 low = size * 0.08f, high = size * 0.92f;
+    for (int push = 0; push < kMostPushes; ++push) {
+      const FoundObject found = FindOnScreen(name);
+      if (!found.object) throw PlayError("there is no active object of that name");
+      const std::optional<Vector2> place = PlaceOf(*found.object);
+      if (!place) break;
+      const Vector2 nearest(Clamp(place->x, low.x, high.x), Clamp(place->y, low.y, high.y));
+      if (nearest == *place) return;
+      // Along the row or the column in which it lies, from the middle.
+      const Vector2 from(nearest.x == place->x ? place->x : size.x / 2,
+                         nearest.y == place->y ? place->y : size.y / 2);
+      const Vector2 way = nearest - *place;
+      const Vector2 to(Clamp(from.x + way.x, low.x, high.x), Clamp(from.y + way.y, low.y, high.y));
+      Touch(0, TouchPhase::kBegan, from);
+      for (int i = 1; i <= kPushFrames; ++i)
+        Touch(0, TouchPhase::kMoved, Lerp(from, to, static_cast<float>(i) / kPushFrames));
+      Frames(kTapFrames);
+      Touch(0, TouchPhase::kEnded, to);
+      fingers_.clear();
+      Frames(kRestFrames);
+    }
+    throw PlayError("no finger brings it onto the screen");
+  }
+
+  void TouchAtRandom(const PlayScript::Step& step) {
+    std::string rest = step.target;
+    int64_t seed = 0, fingers = 1;
+    if (!ParseInt(TakeFirst(rest), seed) || (!rest.empty() && !ParseInt(rest, fingers)) || fingers < 1)
+      throw PlayError("it should be: random SEED [FINGERS] SECONDS");
+    RandomTouches touches(static_cast<int>(seed), static_cast<int>(fingers));
+    for (int left = FramesIn(step.seconds); left > 0; --left) {
+      touches.Frame();
+      Frame();
+    }
+    touches.Lift();
+    Frame();
+  }
+
+  void Set(const std::string& setting) {
+    const size_t equals = setting.find('=');
+    if (equals == std::string::npos) throw PlayError("it should be: set KEY=VALUE");
+    Device::Set(setting.substr(0, equals), setting.substr(equals + 1));
+    settings.push_back(setting);
   }
 
   void PressKey(Key key) {
@@ -270,19 +331,26 @@ class Playing {
   void (*frame_)();
   std::map<int, Vector2> fingers_;
   LogWatch& log_;
+
+ public:
+  std::vector<std::string> settings;
 };
 
-void PlayScript::Run(void (*frame)()) const {
+std::optional<PlayScript::Restart> PlayScript::Run(void (*frame)(), int after) const {
   Playing playing(frame, *log_);
   for (const Step& step : steps_) {
+    if (step.line <= after) continue;
+    if (step.command == "restart" || step.command == "kill")
+      return Restart{step.line, step.command == "kill", playing.settings};
     try {
       playing.Do(step);
     } catch (const std::exception& error) {
       if (step.mayFail && !Application::Quitting()) continue;
       throw PlayError(file_ + ":" + std::to_string(step.line) + ": " + step.text + ": " + error.what());
     }
-    if (step.command == "quit") return;
+    if (step.command == "quit") break;
   }
+  return std::nullopt;
 }
 
 }  // namespace engine

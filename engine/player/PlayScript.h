@@ -1,6 +1,7 @@
 #pragma once
 // A file that plays the app, a step a line: taps, waits, pictures, and what the log has to say by when.
 #include <memory>
+#include <optional>
 #include <stdexcept>
 #include <string>
 #include <vector>
@@ -18,8 +19,15 @@ class PlayScript {
   // Checks every line, and begins to listen to the log. Throws PlayError.
   static PlayScript Read(const std::string& file);
 
-  // `frame` runs one frame. Ends early when the app quits. Throws PlayError when a step can't be done.
-  void Run(void (*frame)()) const;
+  // Where the app is to be started again, with the data that it has written.
+  struct Restart {
+    int line = 0;                       // the script goes on after it
+    bool killed = false;                // without a chance to save
+    std::vector<std::string> settings;  // what the script made the device report: "network=none"
+  };
+  // `frame` runs one frame. Begins after a line. Ends early when the app quits. Throws PlayError when a step
+  // can't be done.
+  std::optional<Restart> Run(void (*frame)(), int after = 0) const;
 
  private:
   struct Step {

@@ -1,10 +1,14 @@
 #include "engine/player/Player.h"
 
 #include <SDL.h>
+#include <unistd.h>
 
 #include <algorithm>
+#include <cerrno>
 #include <chrono>
 #include <cstdio>
+#include <cstring>
+#include <ctime>
 #include <filesystem>
 #include <optional>
 #include <random>
@@ -133,6 +137,25 @@ void End() {
   Display::Close();
 }
 
+// In place of this process, which ends as it is: whoever waits for it waits for the new one.
+void StartAgain(const std::vector<std::string>& arguments, const PlayScript::Restart& restart) {
+  std::vector<std::string> words = arguments;
+  std::vector<std::string> settings = restart.settings;
+  const std::time_t now = Clock::UtcMilliseconds() / 1000;
+  char clock[] = "clock=2024-12-24T18:30:00Z";
+  std::strftime(clock, sizeof(clock), "clock=%Y-%m-%dT%H:%M:%SZ", std::gmtime(&now));
+  settings.push_back(clock);
+  for (const std::string& setting : settings) words.insert(words.end(), {"--set", setting});
+  words.insert(words.end(), {"--after-line", std::to_string(restart.line)});
+  std::vector<char*> list;
+  for (std::string& word : words) list.push_back(word.data());
+  list.push_back(nullptr);
+  std::fflush(nullptr);
+  ::close_range(3, ~0u, CLOSE_RANGE_CLOEXEC);
+  ::execv("/proc/self/exe", list.data());
+  throw PlayError(std::string("The app can't be started again: ") + std::strerror(errno));
+}
+
 int Complain(const std::string& what, int exitCode) {
   std::fprintf(stderr, "%s\n", what.c_str());
   return exitCode;
@@ -167,7 +190,10 @@ int Play(int argc, char** argv, const App& app) {
   Begin(options, app);
   std::string failure;
   try {
-    if (script) script->Run(&OneFrame);
+    std::optional<PlayScript::Restart> restart;
+    if (script) restart = script->Run(&OneFrame, options.scriptLine);
+    if (restart && !restart->killed) End();
+    if (restart) StartAgain({argv, argv + argc}, *restart);
   } catch (const PlayError& error) {
     failure = error.what();
   }

@@ -26,31 +26,41 @@ Vector3 MiddleOf(const SceneObject& object) {
   return bounds ? bounds->center : object.Position();
 }
 
-std::optional<Vector2> IfOnScreen(const Vector2& point) {
-  Rect screen{0, 0, static_cast<float>(Screen::Width()), static_cast<float>(Screen::Height())};
-  return screen.Contains(point) ? std::optional(point) : std::nullopt;
+std::optional<Vector2> PlaceOnCanvas(const RectTransform& rectangle, const Canvas& canvas) {
+  auto corners = rectangle.WorldCorners();
+  return RectTransform::ToScreen(canvas.EventCamera(), (corners[0] + corners[2]) * 0.5f);
+}
+
+bool IsOnScreen(const Vector2& point) {
+  return Rect{0, 0, static_cast<float>(Screen::Width()), static_cast<float>(Screen::Height())}.Contains(
+      point);
 }
 
 }  // namespace
 
-std::optional<Vector2> ScreenPointOf(SceneObject& object) {
+// Of the cameras that show it, the one that draws last lies on top.
+std::optional<Vector2> PlaceOf(SceneObject& object) {
   const RectTransform* rectangle = RectTransform::Of(&object);
   const Canvas* canvas = Canvas::Of(object);
-  if (rectangle && canvas) {
-    auto corners = rectangle->WorldCorners();
-    return IfOnScreen(RectTransform::ToScreen(canvas->EventCamera(), (corners[0] + corners[2]) * 0.5f));
-  }
-  // The camera that draws last lies on top.
-  Vector3 middle = MiddleOf(object);
+  if (rectangle && canvas) return PlaceOnCanvas(*rectangle, *canvas);
+  std::optional<Vector2> beside;
+  const Vector3 middle = MiddleOf(object);
   const std::vector<Camera*>& cameras = Camera::All();
   for (auto at = cameras.rbegin(); at != cameras.rend(); ++at) {
     const Camera& camera = **at;
     if (!(camera.cullingMask >> object.Layer() & 1) || camera.Target()) continue;
-    Vector3 share = camera.WorldToViewport(middle);
-    if (share.z > 0 && Rect{0, 0, 1, 1}.Contains(share.XY()))
-      return IfOnScreen(camera.WorldToScreen(middle).XY());
+    const Vector3 share = camera.WorldToViewport(middle);
+    if (share.z <= 0) continue;
+    const Vector2 place = camera.WorldToScreen(middle).XY();
+    if (Rect{0, 0, 1, 1}.Contains(share.XY())) return place;
+    if (!beside) beside = place;
   }
-  return std::nullopt;
+  return beside;
+}
+
+std::optional<Vector2> ScreenPointOf(SceneObject& object) {
+  const std::optional<Vector2> place = PlaceOf(object);
+  return place && IsOnScreen(*place) ? place : std::nullopt;
 }
 
 static bool IsCalled(const SceneObject& object, std::string_view name) {
@@ -60,26 +70,24 @@ static bool IsCalled(const SceneObject& object, std::string_view name) {
          (path.size() == name.size() || path[path.size() - name.size() - 1] == '/');
 }
 
-static std::optional<Vector2> Search(const std::vector<SceneObject*>& objects, std::string_view name,
-                                     bool& exists) {
+static void Search(const std::vector<SceneObject*>& objects, std::string_view name, FoundObject& found) {
   for (SceneObject* object : objects) {
-    if (!object->IsActive()) continue;
+    if (found.point || !object->IsActive()) continue;
     if (IsCalled(*object, name)) {
-      exists = true;
-      if (auto point = ScreenPointOf(*object)) return point;
+      found.point = ScreenPointOf(*object);
+      if (found.point || !found.object) found.object = object;
     }
-    if (auto point = Search(object->Children(), name, exists)) return point;
+    Search(object->Children(), name, found);
   }
-  return std::nullopt;
 }
 
-std::optional<Vector2> ScreenPointOf(std::string_view name, bool& exists) {
-  exists = false;
+FoundObject FindOnScreen(std::string_view name) {
   std::vector<Scene*> scenes = Scenes::Loaded();
   scenes.push_back(Scenes::Persistent());
-  for (const Scene* scene : scenes)
-    if (auto point = Search(scene->roots, name, exists)) return point;
-  return std::nullopt;
+  FoundObject found;
+  for (const std::string& called : {std::string(name), std::string(name) + "(Clone)"})
+    for (const Scene* scene : scenes) Search(scene->roots, called, found);
+  return found;
 }
 
 }  // namespace engine

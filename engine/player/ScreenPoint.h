@@ -9,10 +9,17 @@ namespace engine {
 
 class SceneObject;
 
-// The middle of the object in pixels from the bottom left; none when neither a canvas nor a camera shows it.
+// The middle of the object in pixels from the bottom left, on the screen or beside it; none when neither a
+// canvas nor a camera could show it.
+std::optional<Vector2> PlaceOf(SceneObject& object);
+// None also when it isn't on the screen.
 std::optional<Vector2> ScreenPointOf(SceneObject& object);
-// Of the first active object with that name or path ("Door", "Room/Door") that is on the screen. Says whether
-// there is any such object.
-std::optional<Vector2> ScreenPointOf(std::string_view name, bool& exists);
+
+// Objects are named by name or path: "Door", "Room/Door". A copy is found by its template's name, too.
+struct FoundObject {
+  SceneObject* object = nullptr;  // the first active one that is on the screen; else the first active one
+  std::optional<Vector2> point;   // where it is on the screen
+};
+FoundObject FindOnScreen(std::string_view name);
 
 }  // namespace engine

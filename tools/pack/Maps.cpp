@@ -20,6 +20,26 @@ static std::string Entry(const std::map<std::string, std::string>& fields) {
   return text + "}\n";
 }
 
+// The toys, in the order of the menu. A toy's folder is also its name, and that of its classes.
+static Files ListToys(const author::Catalog& catalog) {
+  std::string library = "class: ContentLibrary\ncontentInfo:\n", names = "class: SubmoduleMap\nelements:\n";
+  for (const auto& menu : catalog.Sources()) {
+    if (menu->path != "menu/Modules.asset") continue;
+    for (const YAML::Node& toy : menu->text["menuModuleConfigs"]) {
+      const Source* module = catalog.Find(toy["menuModule"].as<std::string>(""), *menu);
+      const Source* info =
+          module ? catalog.Find(module->text["contentInfo"].as<std::string>(""), *module) : nullptr;
+      if (!info) continue;  // whoever reads the menu says so
+      const std::string name = info->path.substr(0, info->path.find('/'));
+      library += "- /" + info->path + "\n";
+      names += Entry({{"submoduleName", name},
+                      {"submodulePath", "Content/" + name},
+                      {"submoduleType", name + ".ContentInfo"}});
+    }
+  }
+  return {{"settings/ContentLibrary.asset", library}, {"Resources/SubmoduleMap.asset", names}};
+}
+
 // Where each scene and each asset lies; and for each module, what its own short paths mean.
 static Files MakeAssetMaps(const author::Catalog& catalog) {
   std::string scenes = "class: SceneMap\nvalues:\n", assets = "class: ResourceMap\nvalues:\n";
@@ -64,5 +84,5 @@ static Files MakeBundleMap(const std::string& folder, const std::vector<std::str
 }
 
 author::PackAdditions Maps() {
-  return {{&ListFlipBooks, &ListBodyTemplates, &MakeAssetMaps}, &MakeBundleMap};
+  return {{&ListFlipBooks, &ListBodyTemplates, &ListToys, &MakeAssetMaps}, &MakeBundleMap};
 }

@@ -42,11 +42,11 @@ TEST_F(ParentsArea, ThreeWrongYearsOrTheBackKeyLeadToTheMenu) {
                         "Icon-Periodo\nexpect 2 selected icon Periodo");
 }
 
-TEST_F(ParentsArea, WhatIsSetThereIsKept) {
+TEST_F(ParentsArea, WhatIsSetThereIsKeptEvenWhenTheAppIsKilled) {
   // German is the second of the languages.
   Run(kToMenu + kOpen + Type("1980") +
       "tap Header Tab.Settings\nwait 0.6\ntap Choice\nwait 0.6\ntap 0.3,0.5\nwait 0.5\ntap WiFi\nwait 0.2\n"
-      "tap Close\nexpect 3 NavigatingToMenuAfterStoreClose");
+      "tap Close\nexpect 3 NavigatingToMenuAfterStoreClose\nwait 1\nkill\nexpect 12 selected icon");
   std::string kept = play.ReadFile("data/preferences.json");
   EXPECT_TRUE(Has(kept, R"(\"de\")")) << kept;
   EXPECT_TRUE(Has(kept, R"("VornaletApp.Content.DownloadSettings.DownloadViaWiFiOnly": 0)")) << kept;

@@ -2,6 +2,8 @@
 #include <gtest/gtest.h>
 
 #include <filesystem>
+#include <fstream>
+#include <vector>
 
 #include "tests/app/road/Play.h"
 
@@ -17,7 +19,7 @@ static const std::string kPlay = "tap 0.6,0.8\nexpect 4 Navigate to\nwait 1.8\n"
 static const std::string kKeys = "key back\nwait 2\n";
 static const std::string kHome = kKeys + kKeys + kKeys + "expect 5 selected icon\nwait 1.4\n";
 static const std::string kThereAndBack = kPlay + kHome;
-static const std::string kInJiggum = "tap Icon-Jiggum\nwait 1\n" + kPlay;
+static const std::string kInJiggum = "show Icon-Jiggum\ntap Icon-Jiggum\nwait 1\n" + kPlay;
 
 TEST(Road, AFirstStartLeadsThroughTheTreasureToTheMenu) {
   Play play;
@@ -54,26 +56,28 @@ static int CountObjects(const std::string& dump) {
   return count;
 }
 
+static std::vector<std::string> Modules() {
+  std::vector<std::string> names;
+  std::ifstream menu("../../../content/menu/Modules.asset");
+  for (std::string line; std::getline(menu, line);)
+    if (size_t at = line.find("modules/"); at != line.npos)
+      names.push_back(line.substr(at + 8, line.find(".asset") - at - 8));
+  return names;
+}
+
 TEST(Road, EveryModuleOpensAndLeavesNothingBehind) {
-  constexpr int kModules = 13, kMore = 7;
+  constexpr int kMore = 7;
   std::string script = kToMenu;
-  for (int i = 0; i < kModules; ++i) script += kThereAndBack;
+  ASSERT_FALSE(Modules().empty());
+  for (size_t i = 0; i < Modules().size(); ++i) script += kThereAndBack;
   script += kInJiggum + "dump first.txt\n" + kHome;
   for (int i = 0; i < kMore; ++i) script += kThereAndBack;
   script += kInJiggum + "dump last.txt\n";
-  // Once all have been played, the one in focus is drawn. Where the icon in question then lies off the
-  // screen, another seed is tried.
   Play play;
-  std::string log;
-  for (int seed = 1; seed < 9 && (seed == 1 || Has(log, "it isn't on the screen")); ++seed) {
-    std::filesystem::remove_all(play.Folder() + "/data");
-    log = play.Run(script, "--set seed=" + std::to_string(seed));
-  }
+  const std::string log = play.Run(script);
   ASSERT_EQ(play.exitCode, 0) << log.substr(log.size() < 3000 ? 0 : log.size() - 3000);
   EXPECT_FALSE(Has(log, "exception: "));
-  for (const char* module : {"Hushwick", "Facelet", "Creakhall", "Rollmira", "Greenvat", "Periodo", "Jiggum",
-                             "Simmerly", "Wildmere", "Drivlo", "Critterdoc", "Tracklet", "Gizmoro"})
-    EXPECT_TRUE(Has(log, std::string("Navigate to ") + module)) << module;
+  for (const std::string& module : Modules()) EXPECT_TRUE(Has(log, "Navigate to " + module)) << module;
   std::string first = play.ReadFile("first.txt"), last = play.ReadFile("last.txt");
   auto rest = [](const std::string& dump) {
     return dump.substr(dump.find(", watches"), dump.find('\n') - dump.find(", watches"));
