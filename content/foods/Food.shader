@@ -14,7 +14,8 @@ fragment:
   vec2 done = smoothstep(0.0, 0.4, vec2(max(_Blend, _FriedFactor), _ModColorBlend) * 1.4 - cooked.a);
   vec3 food = mix(raw.rgb, cooked.rgb, done.x);
   food = mix(food, _ModColor.rgb * (0.6 + 0.55 * dot(food, vec3(0.3, 0.59, 0.11))), 0.6 * done.y);
-  food = mix(food, color.rgb, color.a) * AllLight(n, worldPosition);
+  // Food must look fresh in any light.
+  food = mix(food, color.rgb, color.a) * mix(AllLight(n, worldPosition), vec3(1.0), 0.4);
   // A wet skin shines a little; what was cut doesn't.
   vec3 look = normalize(Eye - worldPosition), h = normalize(look - normalize(_KeyDirection.xyz));
   if (uv.x > 0.5 && uv.y < 0.25) food += smoothstep(0.975, 0.992, dot(n, h)) * 0.1;

@@ -17,7 +17,6 @@ class FoodMaker {
  public:
   explicit FoodMaker(const FoodText& text) : text_(text), settings_{text.cell, text.error, text.longest} {
     model_.mesh.triangles.resize(2);
-    model_.boiled = text.boiled;
     model_.colors.crust = text.crust;
     for (const FoodLayer& layer : text.inside)
       model_.colors.deepest = std::max(model_.colors.deepest, layer.deep * 1.3f);
@@ -32,6 +31,7 @@ class FoodMaker {
     for (size_t i = 0; i < text_.inside.size(); ++i) i = AddLayer(i);
     if (model_.colors.matters.empty())
       model_.colors.matters.push_back({text_.parts[0].color, text_.parts[0].color});
+    model_.boiled = Boiled();
     model_.mesh.colors.assign(model_.mesh.positions.size(), {0, 0, 0, 0});
     CutEnds();
     FitPictures();
@@ -347,6 +347,13 @@ class FoodMaker {
   }
 
   // --- The whole
+
+  Color32 Boiled() const {
+    if (text_.boiled.a > 0) return text_.boiled;
+    const std::vector<FoodColors::Matter>& matters = model_.colors.matters;
+    return Color32(
+        Lerp(Color(matters[std::min<size_t>(1, matters.size() - 1)].color), Color(0.95f, 0.9f, 0.8f), 0.5f));
+  }
 
   void CutEnds() {
     Vector3 low = model_.whole.Min(), high = model_.whole.Max();

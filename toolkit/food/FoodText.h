@@ -61,9 +61,9 @@ struct FoodText {
   std::vector<FoodPart> parts;
   std::vector<FoodLayer> inside;
   float cell = 0.05f, error = 0.0035f, longest = 0.25f;
-  float crust = 0.07f;  // how deep heat browns
-  float window = 0;     // the size of the picture of the grain; 0: the food's own
-  engine::Color32 boiled{255, 255, 255, 255};
+  float crust = 0.07f;                 // how deep heat browns
+  float window = 0;                    // the size of the picture of the grain; 0: the food's own
+  engine::Color32 boiled{0, 0, 0, 0};  // nothing: pale, like its flesh
 
   void Fields(engine::FieldVisitor& f);
 };

@@ -17,7 +17,7 @@ CutLook CutLook::OfFood(const Bounds& whole, const Vector3& normal) {
   CutLook look;
   look.whole = whole;
   look.horizontal = std::abs(normal.x) <= std::max(std::abs(normal.y), std::abs(normal.z));
-  if (look.horizontal) look.offset.x = 0.5f;
+  if (look.horizontal) look.offset.x += 0.5f;
   return look;
 }
 
@@ -213,7 +213,7 @@ void MeshCutter::Divide(int submesh) {
 Vector2 MeshCutter::PictureAt(Vector3 place, const CutLook& look) const {
   Vector3 low = look.whole.Min(), size = look.whole.Size();
   auto share = [&](int axis) {
-    return size[axis] > 0 ? Clamp((place[axis] - low[axis]) / size[axis], 0.01f, 0.99f) : 0.5f;
+    return size[axis] > 0 ? Clamp((place[axis] - low[axis]) / size[axis], 0.0f, 1.0f) : 0.5f;
   };
   // A cut that faces the viewer has no depth.
   bool facing = std::abs(Cross(right_, up_).z) > 0.71f;

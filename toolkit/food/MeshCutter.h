@@ -15,10 +15,10 @@ struct CutLook {
   engine::Bounds whole;     // of the uncut thing: the picture of its inside is stretched over it
   bool horizontal = false;  // the cut runs along x, not along y
   bool flipped = false;     // the picture lies sideways in the texture
-  engine::Vector2 offset{0, 0.5f}, size{0.5f, 0.5f};  // where the picture lies
-  bool fill = true;                                   // otherwise the halves stay open
-  float recess = 0;                                   // how deep the faces lie in the halves
-  float bulge = 0;                                    // how far their middles stand out; only without walls
+  engine::Vector2 offset{0.005f, 0.505f}, size{0.49f, 0.49f};  // where the picture lies
+  bool fill = true;                                            // otherwise the halves stay open
+  float recess = 0;                                            // how deep the faces lie in the halves
+  float bulge = 0;  // how far their middles stand out; only without walls
 
   // How a food shows its grain on that plane.
   static CutLook OfFood(const engine::Bounds& whole, const engine::Vector3& normal);

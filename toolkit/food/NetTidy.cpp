@@ -123,10 +123,23 @@ class Tidier {
         areas[corner] += area;
       }
     }
+    std::vector<Vector3> before = net_.places;
     for (size_t i = 0; i < sums.size(); ++i) {
       bool free = held_[i] == kFree && areas[i] > 0;
       net_.places[i] = shape_.Onto(free ? Lerp(slid[i], sums[i] / areas[i], 0.5f) : slid[i]);
     }
+    Unfold(before);
+  }
+
+  // What would turn a triangle over stays where it was.
+  void Unfold(const std::vector<Vector3>& before) {
+    for (int round = 0; round < 4; ++round)
+      for (const Net::Triangle& triangle : net_.triangles) {
+        const auto& [a, b, c] = triangle.corners;
+        Vector3 out = shape_.Normal((net_.places[a] + net_.places[b] + net_.places[c]) / 3);
+        if (Dot(Facing(a, b, c), out) > 0.3f) continue;
+        for (int corner : triangle.corners) net_.places[corner] = before[corner];
+      }
   }
 
   Net& net_;

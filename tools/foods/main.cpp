@@ -19,6 +19,7 @@
 #include "toolkit/food/FoodMesh.h"
 #include "toolkit/food/MeshCheck.h"
 #include "toolkit/food/MeshCutter.h"
+#include "toolkit/rooms/RoomView.h"
 #include "tools/author/ReadAsset.h"
 #include "tools/author/WholeFile.h"
 
@@ -27,7 +28,7 @@ using namespace Toolkit;
 
 namespace {
 
-constexpr int kWidth = 1500, kHeight = 170;
+constexpr int kWidth = 1500, kHeight = 140;
 
 Ref<FoodMesh> Read(const std::string& folder, const std::string& name) {
   Ref<FoodMesh> food = author::ReadAsset(folder, name + ".asset").As<FoodMesh>();
@@ -54,12 +55,13 @@ class Row {
  public:
   explicit Row(const Ref<FoodMesh>& food) : food_(food) {
     World::Reset();
+    RoomLight().Apply();
     auto camera = SceneObject::Create("Camera")->Add<Camera>();
-    camera->fieldOfView = 12;
+    camera->fieldOfView = 7.4f;
     camera->orthographic = false;
     camera->backgroundColor = Color(0.8f, 0.92f, 0.86f);
     Quaternion tilt = Quaternion::Euler(32, 0, 0);
-    camera->Owner().SetPosition(Vector3(0, 0.42f, 0) - tilt * Vector3(0, 0, 11));
+    camera->Owner().SetPosition(Vector3(0, 0.36f, 0) - tilt * Vector3(0, 0, 11));
     camera->Owner().SetRotation(tilt);
   }
 
@@ -100,10 +102,10 @@ class Row {
   void Lay(const Ref<Mesh>& mesh, const Vector3& turn, Cooking cooking = Cooking::kFried, float cooked = 0,
            float boiled = 0) {
     constexpr int kPlaces = 14;
-    constexpr float kStep = 1.45f;
+    constexpr float kStep = 1.08f;
     Quaternion rotation = Quaternion::Euler(turn.x, turn.y, turn.z);
     Bounds whole = food_->Whole();
-    float scale = 0.62f / std::max({whole.extents.x, whole.extents.y, 0.2f});
+    float scale = 0.5f / std::max({whole.extents.x, whole.extents.y, whole.extents.z, 0.2f});
     MeshLists turned;
     for (uint32_t corner : mesh->triangles[0])
       turned.positions.push_back(rotation * mesh->positions[corner] * scale);

@@ -103,8 +103,9 @@ TEST_F(B2DTest, CutMeshesAreClosedAndShowTheInside) {
     ++half;
     int inside = 0;
     for (size_t i = 0; i < mesh->positions.size(); ++i) {
-      EXPECT_EQ(mesh->colors[i], Color32(255, 0, 0, 255));
-      if (mesh->uv[i].x == 0) continue;
+      bool isInside = mesh->uv[i].x != 0;
+      EXPECT_EQ(mesh->colors[i], isInside ? Color32(0, 0, 0, 0) : Color32(255, 0, 0, 255));
+      if (!isInside) continue;
       ++inside;
       EXPECT_NEAR(mesh->uv[i].x, 0.5f + 0.125f * (mesh->positions[i].y + 1), 1e-4f);
       EXPECT_NEAR(mesh->uv[i].y, 0.5f * (mesh->positions[i].z + 0.5f), 1e-4f);
