@@ -1,6 +1,7 @@
 #include <benchmark/benchmark.h>
 
 #include "engine/core/Type.h"
+#include "engine/render/AddRenderTypes.h"
 #include "toolkit/food/FoodMesh.h"
 #include "toolkit/food/MeshCutter.h"
 #include "tools/author/ReadAsset.h"
@@ -14,6 +15,7 @@ static Ref<FoodMesh> Melon() {
   static Ref<FoodMesh>& melon = *new Ref<FoodMesh>;
   if (melon) return melon;
   Types::AddFolders();
+  AddRenderTypes();
   melon = author::ReadAsset("content/foods", "Melon.asset").As<FoodMesh>();
   melon->MakeNow();
   return melon;
