@@ -1,6 +1,7 @@
 #include "engine/render/Mesh.h"
 
 #include <algorithm>
+#include <array>
 
 #include "engine/content/ByteReader.h"
 #include "engine/content/ByteWriter.h"
@@ -38,9 +39,53 @@ static void ReadList(ByteReader& in, std::vector<T>& list) {
   if (!bytes.empty()) std::memcpy(static_cast<void*>(list.data()), bytes.data(), bytes.size());
 }
 
+// In 16 bits a number: a tenth of a millimetre in something that is six metres large. What is 0 stays 0, and
+// what is equal stays equal.
+static void WriteVectors(ByteWriter& out, const std::vector<Vector3>& list) {
+  constexpr float kSteps = 32767;
+  Vector3 most;
+  for (const Vector3& v : list)
+    most = {std::max(most.x, std::abs(v.x)), std::max(most.y, std::abs(v.y)),
+            std::max(most.z, std::abs(v.z))};
+  most = most / kSteps;
+  out.Raw(most);
+  auto step = [](float value, float size) {
+    return static_cast<int16_t>(size > 0 ? std::lround(value / size) : 0);
+  };
+  std::vector<std::array<int16_t, 3>> steps;
+  for (const Vector3& v : list) steps.push_back({step(v.x, most.x), step(v.y, most.y), step(v.z, most.z)});
+  WriteList(out, steps);
+}
+
+static void ReadVectors(ByteReader& in, std::vector<Vector3>& list) {
+  auto size = in.Raw<Vector3>();
+  std::vector<std::array<int16_t, 3>> steps;
+  ReadList(in, steps);
+  list.clear();
+  list.reserve(steps.size());
+  for (auto [x, y, z] : steps) list.emplace_back(size.x * x, size.y * y, size.z * z);
+}
+
+// Most meshes have fewer than 65536 places.
+static void WriteCorners(ByteWriter& out, const std::vector<uint32_t>& list, bool isSmall) {
+  if (isSmall)
+    WriteList(out, std::vector<uint16_t>(list.begin(), list.end()));
+  else
+    WriteList(out, list);
+}
+
+static void ReadCorners(ByteReader& in, std::vector<uint32_t>& list, bool isSmall) {
+  if (!isSmall) return ReadList(in, list);
+  std::vector<uint16_t> corners;
+  ReadList(in, corners);
+  list.assign(corners.begin(), corners.end());
+}
+
+static constexpr size_t kSmall = 65536;
+
 void MeshLists::Write(ByteWriter& out) const {
-  WriteList(out, positions);
-  WriteList(out, normals);
+  WriteVectors(out, positions);
+  WriteVectors(out, normals);
   WriteList(out, tangents);
   WriteList(out, uv);
   WriteList(out, uv2);
@@ -48,19 +93,19 @@ void MeshLists::Write(ByteWriter& out) const {
   WriteList(out, boneWeights);
   WriteList(out, bindPoses);
   out.Number(triangles.size());
-  for (const std::vector<uint32_t>& list : triangles) WriteList(out, list);
+  for (const std::vector<uint32_t>& list : triangles) WriteCorners(out, list, positions.size() < kSmall);
   out.Number(blendShapes.size());
   for (const BlendShape& shape : blendShapes) {
     out.Text(shape.name);
-    WriteList(out, shape.positions);
-    WriteList(out, shape.normals);
+    WriteVectors(out, shape.positions);
+    WriteVectors(out, shape.normals);
     WriteList(out, shape.vertices);
   }
 }
 
 void MeshLists::Read(ByteReader& in) {
-  ReadList(in, positions);
-  ReadList(in, normals);
+  ReadVectors(in, positions);
+  ReadVectors(in, normals);
   ReadList(in, tangents);
   ReadList(in, uv);
   ReadList(in, uv2);
@@ -68,12 +113,12 @@ void MeshLists::Read(ByteReader& in) {
   ReadList(in, boneWeights);
   ReadList(in, bindPoses);
   triangles.resize(in.Count());
-  for (std::vector<uint32_t>& list : triangles) ReadList(in, list);
+  for (std::vector<uint32_t>& list : triangles) ReadCorners(in, list, positions.size() < kSmall);
   blendShapes.resize(in.Count());
   for (BlendShape& shape : blendShapes) {
     shape.name = in.Text();
-    ReadList(in, shape.positions);
-    ReadList(in, shape.normals);
+    ReadVectors(in, shape.positions);
+    ReadVectors(in, shape.normals);
     ReadList(in, shape.vertices);
   }
 }

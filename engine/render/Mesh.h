@@ -39,7 +39,7 @@ struct MeshLists {
   std::vector<BlendShape> blendShapes;
 
   Bounds BoundsOfPositions() const;
-  // As they are, for what is made once and read often.
+  // For what is made once and read often; small rather than exact.
   void Write(ByteWriter& out) const;
   void Read(ByteReader& in);  // throws ContentError
 };
