@@ -3,6 +3,7 @@
 #include "engine/content/ByteReader.h"
 #include "engine/content/ByteWriter.h"
 #include "engine/render/Material.h"
+#include "toolkit/food/MeshCheck.h"
 
 using namespace engine;
 
@@ -19,7 +20,13 @@ std::string FoodMesh::Make() const {
   // Stored lines only hold their words.
   for (FoodPart& part : text.parts) part.ReadText(std::string(part.text));
   for (FoodLayer& layer : text.inside) layer.ReadText(std::string(layer.text));
-  MakeFood(text).Write(out);
+  FoodModel food = MakeFood(text);
+  // Leaves and bones without an inside are never cut.
+  bool isCut = !food.mesh.triangles[1].empty();
+  if (isCut && CountBadCuts(food.mesh, food.whole, 10) > 5)
+    throw std::runtime_error(
+        "Cuts leave holes: parts of its inside touch or poke out. \"foods ... check\" counts them.");
+  food.Write(out);
   return std::move(out.bytes);
 }
 
