@@ -4,7 +4,6 @@
 #include "toolkit/food/FoodMap.h"
 #include "toolkit/food/FoodModel.h"
 #include "toolkit/food/MeshCutter.h"
-#include "toolkit/food/NetSteps.h"
 #include "toolkit/food/Pieces.h"
 
 using namespace engine;
@@ -124,13 +123,13 @@ class FoodMaker {
         sheet_ ? BoxPiece(sheet_->form, SheetEdges()) : PieceOf(MakeNet(skin_, settings_, Colors()), skin_);
     std::map<std::pair<int, int>, uint32_t> corners;  // by place and colour
     for (const Net::Triangle& triangle : piece.net.triangles)
-      for (int place : triangle.corners) {
-        auto [corner, isNew] =
-            corners.try_emplace({place, triangle.color}, static_cast<uint32_t>(model_.mesh.positions.size()));
+      for (int place : triangle.corner) {
+        auto [corner, isNew] = corners.try_emplace({place, triangle.region},
+                                                   static_cast<uint32_t>(model_.mesh.positions.size()));
         if (isNew)
           AddCorner(
               piece.net.places[place], piece.normals[place],
-              FoodMap::InColumn(FoodMap::kFirstSkin + triangle.color, Lateness(piece.net.places[place])));
+              FoodMap::InColumn(FoodMap::kFirstSkin + triangle.region, Lateness(piece.net.places[place])));
         model_.mesh.triangles[0].push_back(corner->second);
       }
     model_.whole = model_.mesh.BoundsOfPositions();
@@ -206,7 +205,7 @@ class FoodMaker {
   }
   static std::vector<std::array<int, 3>> Corners(const Piece& piece) {
     std::vector<std::array<int, 3>> all;
-    for (const Net::Triangle& triangle : piece.net.triangles) all.push_back(triangle.corners);
+    for (const Net::Triangle& t : piece.net.triangles) all.push_back({t.corner[0], t.corner[1], t.corner[2]});
     return all;
   }
 

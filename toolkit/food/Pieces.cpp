@@ -2,8 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
-
-#include "toolkit/food/NetSteps.h"
+#include <map>
 
 using namespace engine;
 
@@ -34,11 +33,11 @@ Piece BallPiece(const Form& ball, bool small) {
   float size = std::max({ball.size.x, ball.size.y, ball.size.z});
   int rounds = small && size < 0.15f ? 0 : size > 0.9f ? 3 : size > 0.3f ? 2 : 1;
   for (int round = 0; round < rounds; ++round) {
-    std::map<Edge, int> middles;
+    EdgeMap middles;
     auto middle = [&](int a, int b) {
-      auto [known, isNew] = middles.try_emplace(EdgeOf(a, b), static_cast<int>(places.size()));
+      auto [known, isNew] = middles.Add(std::min(a, b), std::max(a, b), static_cast<int>(places.size()));
       if (isNew) places.push_back((places[a] + places[b]).Normalized());
-      return known->second;
+      return *known;
     };
     std::vector<std::array<int, 3>> finer;
     for (const auto& [a, b, c] : faces) {

@@ -1,6 +1,6 @@
 #pragma once
 // Closed nets that are made directly: there are hundreds of seeds.
-#include "toolkit/food/Net.h"
+#include "toolkit/food/FoodNet.h"
 
 namespace Toolkit {
 

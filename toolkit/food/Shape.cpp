@@ -29,22 +29,10 @@ float Shape::Distance(const Vector3& place) const {
   return distance + shrinks_.back();
 }
 
-Vector3 Shape::Slope(const Vector3& place, float step) const {
-  static const Vector3 corners[] = {{1, -1, -1}, {-1, -1, 1}, {-1, 1, -1}, {1, 1, 1}};
-  Vector3 sum;
-  for (const Vector3& corner : corners) sum += corner * Distance(place + corner * step);
-  return sum / (4 * step);
-}
-
-Vector3 Shape::Normal(const Vector3& place) const { return Slope(place, 0.012f).Normalized(); }
-
-Vector3 Shape::Onto(Vector3 place, int steps) const {
-  for (int i = 0; i < steps; ++i) {
-    Vector3 slope = Slope(place, 0.004f);
-    float length = std::max(slope.SqrLength(), 0.2f);
-    place -= slope * Clamp(Distance(place) / length, -0.05f, 0.05f);
-  }
-  return place;
+float Shape::Bulge() const {
+  float bulge = 0;
+  for (const Form& form : forms_) bulge = std::max(bulge, form.blend * 0.35f);
+  return bulge;
 }
 
 Bounds Shape::Box() const {

@@ -104,7 +104,8 @@ class Packer {
     reader.Fill();
     premade_.push_back({&source, asset, reader.MainAsset()});
     auto maker = dynamic_cast<Premade*>(reader.MainAsset().Get());
-    makers_.Ask(source, bytes + "small" + std::to_string(maker->MakerVersion()), [maker] { return maker->Make(); });
+    makers_.Ask(source, bytes + "small" + std::to_string(maker->MakerVersion()),
+                [maker] { return maker->Make(); });
     return true;
   }
 

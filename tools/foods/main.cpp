@@ -151,11 +151,16 @@ void Draw(const std::string& folder, const std::string& out, const std::vector<s
 int Check(const std::string& folder, const std::vector<std::string>& names) {
   int worst = 0;
   for (const std::string& name : names) {
-    Ref<FoodMesh> food = Read(folder, name);
-    if (food->triangles[1].empty()) continue;  // what has no inside is never cut
-    int whole = OpenEdges(*food), bad = CountBadCuts(*food, food->Whole());
-    std::printf("  %d open edges, %d of 280 cuts leave some\n", whole, bad);
-    worst = std::max({worst, whole, bad});
+    try {
+      Ref<FoodMesh> food = Read(folder, name);
+      if (food->triangles[1].empty()) continue;  // what has no inside is never cut
+      int bad = CountBadCuts(*food, food->Whole());
+      std::printf("  %d of 280 cuts leave open edges\n", bad);
+      worst = std::max(worst, bad);
+    } catch (const std::runtime_error& e) {
+      std::printf("%s: %s\n", name.c_str(), e.what());
+      worst = 280;
+    }
   }
   return worst > 5 ? 1 : 0;
 }

@@ -4,12 +4,12 @@
 #include <cmath>
 #include <map>
 
+#include "toolkit/bodies/build/BallNet.h"
 #include "toolkit/bodies/build/Change.h"
 #include "toolkit/bodies/build/Dents.h"
-#include "toolkit/bodies/build/Net.h"
-#include "toolkit/bodies/build/NetReducer.h"
 #include "toolkit/bodies/build/Paint.h"
 #include "toolkit/bodies/build/Skin.h"
+#include "toolkit/nets/NetReducer.h"
 
 namespace Toolkit::BodyBuild {
 
@@ -96,6 +96,13 @@ class PieceBuilder {
   static Vector3 OnSide(bool left, const Vector3& p) { return left ? Flipped(p) : p; }
   bool OnSeam(const Vector3& p) const { return half_ && p.x == 0; }
 
+  // Small things need finer ones.
+  float Cell() const {
+    Vector3 size = surface_.Box().Size();
+    float cells = apart_ ? (piece_.size() > 1 ? 16.0f : 8.0f) : 5.0f;
+    return std::min(settings_.cell, std::min({size.x, size.y, size.z}) / cells);
+  }
+
   void MakeNet() {
     bool ball = apart_ && parts_[piece_[0]].form == BodyPart::Form::kBall;
     Onto onto = [&](const Vector3& p) {
@@ -106,9 +113,10 @@ class PieceBuilder {
     if (ball) {
       net_ = NetOfBall(parts_[piece_[0]], settings_.error);
     } else {
-      net_ = NetOfSurface(parts_, piece_, settings_.cell, half_);
+      net_ = NetOfSurface(surface_, Cell(), half_);
       Relax(net_, surface_, 4, half_);
-      SplitCurves(onto);
+      SplitCurves(net_, surface_, settings_.error, onto) &&
+          SplitCurves(net_, surface_, settings_.error, onto);
     }
     SplitAtPaint(onto);
     if (!ball) CutRegions(net_, [&](const Vector3& p) { return Region(p, false); });
@@ -123,19 +131,6 @@ class PieceBuilder {
       Tidy(net_, 5, half_, onto, region);
     }
     if (apart_) DropHidden();
-  }
-
-  // Edges that cut the curve.
-  void SplitCurves(const Onto& onto) {
-    float limit = 64 * settings_.error * settings_.error;
-    for (int round = 0; round < 2; ++round) {
-      std::vector<Vector3> normals;
-      for (const Vector3& place : net_.places) normals.push_back(surface_.Slope(place, 0.01f).Normalized());
-      auto tooLong = [&](int a, int b) {
-        return (net_.places[a] - net_.places[b]).SqrLength() * (normals[a] - normals[b]).SqrLength() > limit;
-      };
-      if (!SplitEdges(net_, tooLong, onto)) return;
-    }
   }
 
   // Edges that are long beside a small painted thing whose outline is near.

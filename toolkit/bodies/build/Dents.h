@@ -7,11 +7,6 @@
 
 namespace Toolkit::BodyBuild {
 
-// A finished place of the surface.
-struct SurfaceSpot {
-  engine::Vector3 place, normal;
-};
-
 class Dents {
  public:
   Dents(const BodyParts& parts, const std::vector<int>& piece);

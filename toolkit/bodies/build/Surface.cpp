@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 namespace Toolkit::BodyBuild {
 
@@ -23,19 +24,24 @@ float Surface::Distance(const Vector3& p) const {
   return all;
 }
 
-Vector3 Surface::Slope(const Vector3& p, float step) const {
-  static const Vector3 kCorners[] = {{1, -1, -1}, {-1, -1, 1}, {-1, 1, -1}, {1, 1, 1}};
-  Vector3 slope;
-  for (const Vector3& corner : kCorners) slope += corner * Distance(p + corner * step);
-  return slope / (4 * step);
+float Surface::Bulge() const {
+  float bulge = 0;
+  for (int i : chosen_)
+    if (!parts_[i].IsPainted()) bulge = std::max(bulge, parts_[i].blend * 0.35f);
+  return bulge;
 }
 
-Vector3 Surface::Onto(Vector3 p, int rounds, float longestStep) const {
-  for (int i = 0; i < rounds; ++i) {
-    Vector3 slope = Slope(p, 0.004f);
-    p -= slope * Clamp(Distance(p) / std::max(slope.SqrLength(), 0.2f), -longestStep, longestStep);
+Bounds Surface::Box() const {
+  Bounds box;
+  bool first = true;
+  for (int i : chosen_) {
+    if (parts_[i].IsPainted() || parts_[i].kind == BodyPart::Kind::kCarved) continue;
+    if (std::exchange(first, false))
+      box = parts_[i].Box();
+    else
+      box.Encapsulate(parts_[i].Box());
   }
-  return p;
+  return box;
 }
 
 }  // namespace Toolkit::BodyBuild

@@ -3,18 +3,18 @@
 #include <vector>
 
 #include "toolkit/bodies/build/BodyPart.h"
+#include "toolkit/nets/RoundSurface.h"
 
 namespace Toolkit::BodyBuild {
 
-class Surface {
+class Surface final : public RoundSurface {
  public:
   Surface(const std::vector<BodyPart>& parts, const std::vector<int>& chosen)
       : parts_(parts), chosen_(chosen) {}
 
-  float Distance(const engine::Vector3& p) const;                              // below zero inside
-  engine::Vector3 Slope(const engine::Vector3& p, float step = 0.008f) const;  // outwards
-  // The nearest place of it, for places not far from it.
-  engine::Vector3 Onto(engine::Vector3 p, int rounds, float longestStep = 0.05f) const;
+  float Distance(const engine::Vector3& p) const override;
+  engine::Bounds Box() const override;
+  float Bulge() const override;
 
  private:
   const std::vector<BodyPart>& parts_;

@@ -1,5 +1,5 @@
 #pragma once
-// Triangles on their way to a figure's mesh. With `half`, a net has only x >= 0: its seam lies on x = 0, and
+// Triangles on their way to a mesh. With `half`, a net has only x >= 0: its seam lies on x = 0, and
 // the other side is its mirror image.
 #include <cstdint>
 #include <functional>
@@ -7,10 +7,9 @@
 #include <utility>
 #include <vector>
 
-#include "toolkit/bodies/build/Figure.h"
-#include "toolkit/bodies/build/Surface.h"
+#include "toolkit/nets/RoundSurface.h"
 
-namespace Toolkit::BodyBuild {
+namespace Toolkit {
 
 struct Net {
   struct Triangle {
@@ -56,11 +55,11 @@ using Onto = std::function<engine::Vector3(const engine::Vector3&)>;  // the nea
 using RegionAt = std::function<int(const engine::Vector3&)>;
 
 // Making.
-Net NetOfBall(const BodyPart& ball, float error);  // rings around its outward axis
-Net NetOfSurface(const BodyParts& parts, const std::vector<int>& piece, float cell, bool half);
-void Relax(Net& net, const Surface& surface, int rounds, bool half);
+Net NetOfSurface(const RoundSurface& surface, float cell, bool half = false);
+void Relax(Net& net, const RoundSurface& surface, int rounds, bool half = false);
 
 // Cutting. False when nothing had to be split.
+bool SplitCurves(Net& net, const RoundSurface& surface, float error, const Onto& onto);
 bool SplitEdges(Net& net, const std::function<bool(int, int)>& tooLong, const Onto& onto);
 void CutRegions(Net& net, const RegionAt& region);
 // Along the line where `distance` is 0. `held` marks corners that lie on such a line.
@@ -70,4 +69,4 @@ void CutAlong(Net& net, const std::function<float(const engine::Vector3&)>& dist
 // Turns edges that make thin triangles, and evens out the places between the colour edges.
 void Tidy(Net& net, int rounds, bool half, const Onto& onto, const RegionAt& region);
 
-}  // namespace Toolkit::BodyBuild
+}  // namespace Toolkit

@@ -5,10 +5,9 @@
 #include <queue>
 #include <vector>
 
-#include "toolkit/bodies/build/Dents.h"
-#include "toolkit/bodies/build/Net.h"
+#include "toolkit/nets/Net.h"
 
-namespace Toolkit::BodyBuild {
+namespace Toolkit {
 
 class NetReducer {
  public:
@@ -64,4 +63,4 @@ class NetReducer {
   std::priority_queue<Collapse> queue_;
 };
 
-}  // namespace Toolkit::BodyBuild
+}  // namespace Toolkit

@@ -1,9 +1,9 @@
-#include "toolkit/bodies/build/NetReducer.h"
+#include "toolkit/nets/NetReducer.h"
 
 #include <algorithm>
 #include <cmath>
 
-namespace Toolkit::BodyBuild {
+namespace Toolkit {
 
 using namespace engine;
 
@@ -243,4 +243,4 @@ void NetReducer::Run() {
   net_.DropUnused();
 }
 
-}  // namespace Toolkit::BodyBuild
+}  // namespace Toolkit

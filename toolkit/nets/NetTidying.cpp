@@ -1,9 +1,9 @@
 #include <algorithm>
 #include <cmath>
 
-#include "toolkit/bodies/build/Net.h"
+#include "toolkit/nets/Net.h"
 
-namespace Toolkit::BodyBuild {
+namespace Toolkit {
 
 using namespace engine;
 
@@ -21,9 +21,11 @@ class Tidier {
     std::vector<uint8_t> turned(net_.triangles.size());
     for (auto [a, b] : inner) TurnEdge(a, b, turned);
     MeasureMiddles();
+    std::vector<Vector3> before = net_.places;
     SlideAlongColors();
     HoldSharpBends();
     EvenOut();
+    Unfold(before);
   }
 
  private:
@@ -145,6 +147,17 @@ class Tidier {
     }
   }
 
+  // What would turn a triangle over stays where it was.
+  void Unfold(const std::vector<Vector3>& before) {
+    for (int round = 0; round < 4; ++round)
+      for (const Net::Triangle& t : net_.triangles) {
+        Vector3 out;
+        for (int corner : t.corner) out += normals_[corner].Normalized();
+        if (Dot(net_.Normal(t).Normalized(), out.Normalized()) > 0.3f) continue;
+        for (int corner : t.corner) net_.places[corner] = before[corner];
+      }
+  }
+
   Net& net_;
   bool half_;
   const Onto& onto_;
@@ -162,4 +175,4 @@ void Tidy(Net& net, int rounds, bool half, const Onto& onto, const RegionAt& reg
   for (int i = 0; i < rounds; ++i) tidier.Round();
 }
 
-}  // namespace Toolkit::BodyBuild
+}  // namespace Toolkit

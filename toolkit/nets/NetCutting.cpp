@@ -1,8 +1,8 @@
 #include <algorithm>
 
-#include "toolkit/bodies/build/Net.h"
+#include "toolkit/nets/Net.h"
 
-namespace Toolkit::BodyBuild {
+namespace Toolkit {
 
 using namespace engine;
 using Triangle = Net::Triangle;
@@ -65,6 +65,17 @@ bool SplitEdges(Net& net, const std::function<bool(int, int)>& tooLong, const On
   }
   net.triangles = std::move(result);
   return true;
+}
+
+// Edges that cut the curve.
+bool SplitCurves(Net& net, const RoundSurface& surface, float error, const Onto& onto) {
+  std::vector<Vector3> normals;
+  for (const Vector3& place : net.places) normals.push_back(surface.Slope(place, 0.01f).Normalized());
+  auto tooLong = [&](int a, int b) {
+    return (net.places[a] - net.places[b]).SqrLength() * (normals[a] - normals[b]).SqrLength() >
+           64 * error * error;
+  };
+  return SplitEdges(net, tooLong, onto);
 }
 
 // A triangle of which one corner lies apart from the other two: that corner's part, and the rest.
@@ -208,4 +219,4 @@ void CutAlong(Net& net, const std::function<float(const Vector3&)>& distance, co
   LineCutter(net, distance, onto, held).Cut();
 }
 
-}  // namespace Toolkit::BodyBuild
+}  // namespace Toolkit

@@ -1,9 +1,9 @@
-#include "toolkit/bodies/build/Net.h"
+#include "toolkit/nets/Net.h"
 
 #include <algorithm>
 #include <cmath>
 
-namespace Toolkit::BodyBuild {
+namespace Toolkit {
 
 using namespace engine;
 
@@ -31,64 +31,16 @@ EdgeMap TrianglesByEdge(const Net& net) {
   return map;
 }
 
-Net NetOfBall(const BodyPart& ball, float error) {
-  Net net;
-  float radius = std::max(ball.size.x, ball.size.y) / 2;
-  int sides = Clamp(CeilToInt(kPi / std::sqrt(2 * error * 0.4f / radius)), 16, 48) & ~1;
-  int rings = std::max(7, sides / 2 - 1);
-  auto place = [&](float down, float round) {
-    Vector3 p(std::sin(down) * std::cos(round) * ball.size.x / 2,
-              std::sin(down) * std::sin(round) * ball.size.y / 2, std::cos(down) * ball.size.z / 2);
-    p.y += ball.bow * p.x * p.x;
-    net.places.push_back(ball.Side(ball.turned * p + ball.at));
-  };
-  place(0, 0);
-  for (int ring = 1; ring <= rings; ++ring) {
-    for (int side = 0; side < sides; ++side) {
-      float turn = static_cast<float>(side) + (ring & 1 ? 0.5f : 0.0f);
-      place(kPi * static_cast<float>(ring) / static_cast<float>(rings + 1),
-            turn * 2 * kPi / static_cast<float>(sides));
-    }
-  }
-  place(kPi, 0);
-  int end = static_cast<int>(net.places.size()) - 1;
-  auto triangle = [&](int a, int b, int c) {
-    if (ball.flipped) std::swap(b, c);
-    net.triangles.push_back({{a, b, c}});
-  };
-  for (int side = 0; side < sides; ++side) {
-    int next = (side + 1) % sides;
-    triangle(0, 1 + side, 1 + next);
-    for (int ring = 1; ring < rings; ++ring) {
-      int upper = 1 + (ring - 1) * sides, lower = upper + sides;
-      bool odd = ring & 1;
-      triangle(upper + side, odd ? lower + next : lower + side, upper + next);
-      if (odd)
-        triangle(upper + side, lower + side, lower + next);
-      else
-        triangle(upper + next, lower + side, lower + next);
-    }
-    triangle(end, end - sides + next, end - sides + side);
-  }
-  return net;
-}
-
 namespace {
 
 // Distances on a grid; each cell that the surface crosses gives a place.
 class Grid {
  public:
-  Grid(const BodyParts& parts, const std::vector<int>& piece, float cell, bool half)
-      : surface_(parts, piece), half_(half) {
-    Bounds box = BoxOf(parts, piece);
+  Grid(const RoundSurface& surface, float cell, bool half) : surface_(surface), half_(half), cell_(cell) {
+    Bounds box = surface.Box();
     Vector3 size = box.Size();
-    bool apart = parts[piece[0]].kind == BodyPart::Kind::kApart;
-    float cells = apart ? (piece.size() > 1 ? 16.0f : 8.0f) : 5.0f;
-    cell_ = std::min(cell, std::min({size.x, size.y, size.z}) / cells);
     // Where parts are blended, they bulge beyond their own boxes.
-    float bulge = 0;
-    for (int i : piece)
-      if (!parts[i].IsPainted()) bulge = std::max(bulge, parts[i].blend * 0.35f);
+    float bulge = surface.Bulge();
     size += Vector3(1, 1, 1) * (bulge * 2);
     low_ = box.Min() - Vector3(1, 1, 1) * (cell_ * 2.5f + bulge);
     if (half) {
@@ -111,19 +63,6 @@ class Grid {
 
  private:
   static constexpr int kBlock = 4;
-
-  static Bounds BoxOf(const BodyParts& parts, const std::vector<int>& piece) {
-    Bounds box;
-    bool first = true;
-    for (int i : piece) {
-      if (parts[i].IsPainted() || parts[i].kind == BodyPart::Kind::kCarved) continue;
-      if (std::exchange(first, false))
-        box = parts[i].Box();
-      else
-        box.Encapsulate(parts[i].Box());
-    }
-    return box;
-  }
 
   size_t Index(int x, int y, int z) const {
     return (static_cast<size_t>(z) * static_cast<size_t>(count_[1]) + static_cast<size_t>(y)) *
@@ -206,9 +145,9 @@ class Grid {
     });
   }
 
-  Surface surface_;
+  const RoundSurface& surface_;
   bool half_;
-  float cell_ = 0;
+  float cell_;
   Vector3 low_;
   int count_[3];
   std::vector<float> distances_;
@@ -218,11 +157,11 @@ class Grid {
 
 }  // namespace
 
-Net NetOfSurface(const BodyParts& parts, const std::vector<int>& piece, float cell, bool half) {
-  return Grid(parts, piece, cell, half).Make();
+Net NetOfSurface(const RoundSurface& surface, float cell, bool half) {
+  return Grid(surface, cell, half).Make();
 }
 
-void Relax(Net& net, const Surface& surface, int rounds, bool half) {
+void Relax(Net& net, const RoundSurface& surface, int rounds, bool half) {
   size_t count = net.places.size();
   std::vector<uint8_t> seam(count);
   for (size_t i = 0; i < count; ++i) seam[i] = half && net.places[i].x == 0;
@@ -248,4 +187,4 @@ void Relax(Net& net, const Surface& surface, int rounds, bool half) {
   }
 }
 
-}  // namespace Toolkit::BodyBuild
+}  // namespace Toolkit
