@@ -25,9 +25,8 @@ class MovingPlatform {
   void StartLerpIntoPlace(Cell offset);
   bool IsHeld() const { return isHeld_; }
 
-  engine::Vector2 Position() const {
-    return currentPosition_;
-  }  // the middle of its foot, as seen from the corner of its cell
+  // The middle of its foot, as seen from the corner of its cell.
+  engine::Vector2 Position() const { return currentPosition_; }
   engine::Vector2 Velocity() const { return velocity_; }
   engine::Vector2 HalfWay() const;  // from the middle of its way to the farthest point
   engine::Vector2 PositionAtProgress(float progress) const;

@@ -18,6 +18,7 @@ using Hub = JelliesAudioHubGame;
 
 static constexpr float kBombFuse = 2, kFireworkFuse = 1, kCaughtFuse = 0.5f, kMagicFuse = 0.75f, kFlight = 1,
                        kReturn = 0.3f, kPulse = 0.3f, kToggleDelay = 0.05f, kBreeze = 0.1f;
+static constexpr float kLively = 15;  // farther than characters live on
 static constexpr Vector2 kPlatform{1.8f, 0.4f};
 
 static bool Blows(const JellyObject& object) {
@@ -189,11 +190,13 @@ void ObjectManager::AddObstacle(const JellyObject& object) {
 
 void ObjectManager::Tick(float seconds, float playTime, const Rect& view) {
   view_ = view;
+  const Rect lively = Grown(view, kLively);
   realm_.collisions.obstacles.clear();
   VisitObjects([&](JellyObject& object) {
     Proceed(object, seconds);
-    if (object.Is(Type::MovingObject)) object.Platform.CalculateVelocity(playTime, seconds);
-    if (object.isDeleted || !Grown(view, 4).Overlaps(object.GetGridBounds())) return;
+    const bool platform = object.Is(Type::MovingObject);
+    if (platform) object.Platform.CalculateVelocity(playTime, seconds);
+    if (object.isDeleted || (!platform && !lively.Overlaps(object.GetGridBounds()))) return;
     object.Swing(seconds);
     if (Blows(object) && std::fmod(object.age, kBreeze) < seconds)
       JelliesParticleHub::FireBurst("Breeze", object.Center());

@@ -67,6 +67,29 @@ TEST_F(ThingWorld, AFireworkBurstsWhereItHitsAndCanBeFiredAgain) {
   }
 }
 
+TEST_F(ThingWorld, RadiosPlayTogether) {
+  JellyObject &one = Put(T::Radio, {3, 0}), &other = Put(T::Radio, {6, 0});
+  Live(0.1f);
+  realm.objects.OnTap(one);
+  EXPECT_TRUE(one.ToggleOn && other.ToggleOn);
+  realm.AddObject(std::make_unique<JellyObject>(*BlueprintForType(T::Radio), Cell{9, 0}),
+                  {.userCreated = true});
+  EXPECT_TRUE(realm.objects.ObjectAt({9.5f, 0.5f})->ToggleOn) << "joins in";
+  Live(0.1f);
+  realm.objects.OnTap(other);
+  EXPECT_FALSE(realm.objects.RadioOnScreenIsPlaying());
+}
+
+TEST_F(ThingWorld, ThingsHoldSomebodyBesideTheView) {
+  Put(T::VerticalGirder, {0, 4});
+  hero.SetPosition({0.5f, 5.5f});
+  for (int i = 0; i < 60; ++i) {
+    realm.objects.Tick(1 / 60.0f, 0, {10, 0, 16, 9});
+    hero.Tick(1 / 60.0f);
+  }
+  EXPECT_NEAR(hero.Position().y, 5, 0.05f);
+}
+
 TEST_F(ThingWorld, APlatformCarriesWhoeverLandsOnIt) {
   Put(T::MovingObject, {0, 4});
   Live(0.1f);
