@@ -41,7 +41,7 @@ class JCharacterView : public MasterBehaviour {
   CharacterAnimationPlayer AnimationPlayer_;
   CharacterSounds sounds_;
   engine::Ref<engine::SceneObject> m_Figure, m_Trail;
-  float FaceAngle = 40;  // out of the profile
+  float FaceAngle = 52;  // out of the profile
 
   JCharacterController* controller_ = nullptr;
   std::shared_ptr<TouchReceiver> touchReceiver_;
