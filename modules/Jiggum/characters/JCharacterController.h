@@ -79,12 +79,10 @@ class JCharacterController {
   int Facing() const { return facing_; }
   CharacterState State() const { return state_; }
   bool IsHidden() const { return isHidden_; }
-  const JCharacterTransporter& Transporter() const { return transporter_; }
   bool IsDancing() const { return isDancing_; }
   bool IsStuck() const { return wasStuck_; }
   bool IsInWater() const { return wasInWater_; }
   bool IsGrounded() const { return frame_ - lastGroundedFrame_ <= 2; }
-  bool IsPulledUp() const { return swingingUpSecondPhase_; }
   bool IsClimbingDown() const { return isClimbingDown_; }
   float StateTime() const { return static_cast<float>(now_ - stateStarted_); }
   engine::Rect Bounds() const {

@@ -30,7 +30,6 @@ class TouchReceiver {
 
   void Enable();
   void Disable();
-  bool Active() const { return active_; }
   int Priority() const { return priority_; }
   bool Accepts(const TiTouch& touch) const { return !condition_ || condition_(touch); }
   void AddGesture(TouchGesture& gesture) { gestures_.push_back(&gesture); }
@@ -83,7 +82,6 @@ class TouchInputSystem : public SubComponent {
 
   void AddReceiver(TouchReceiver& receiver);
   void RemoveReceiver(TouchReceiver& receiver);
-  bool HasTouches() const { return AnyTouch() != nullptr; }
   const TiTouch* AnyTouch() const;  // one that is held
 
   bool IsRunning() const { return running_; }

@@ -18,7 +18,6 @@ class DrawItem : public ToolItem {
   void SetSelected(bool selected) override;
 
   // The child's last jelly, wherever it was touched.
-  CompoundType DrawCompoundType() const { return drawCompoundType_; }
   void SetDrawCompoundType(CompoundType type);
   engine::Vector2 LastDrawDirection() const { return lastDrawDirection_; }
 

@@ -16,7 +16,6 @@ class InventoryToggleItem : public GuiItem {
   JObjectType GetObjectType() const override;
 
   void SetInventoryOpen(bool open);
-  bool IsInventoryOpen() const { return inventoryOpen_; }
   void PlayNewItemEffect();
 
  private:
