@@ -41,6 +41,7 @@ void Heal_Mus::BubblesCorrect(float) {
 Routine Heal_Mus::FinishMouse() {
   BlockInput();
   busy = true;
+  BeGlad();
   co_await Seconds(0.5f);
   Say(MyAudio, EatCrisp);
   co_await Seconds(0.5f);

@@ -17,6 +17,7 @@ void Heal_Snigel::WormsCorrect(float waitDelay) {
 // The last one has time to crawl off.
 Routine Heal_Snigel::FinishSnail(float waitTime) {
   BlockInput();
+  BeGlad();
   co_await Seconds(waitTime + 3);
   GoToFeeding();
 }

@@ -37,7 +37,9 @@ void Heal_Spider::Finish(float waitTime) {
 Routine Heal_Spider::FinishIE(float waitTime) {
   BlockInput();
   if (Ref<AudioSource> voice = Get<AudioSource>()) voice->PlayDelayed(waitTime);
-  co_await Seconds(waitTime + 2);
+  co_await Seconds(waitTime);
+  BeGlad();
+  co_await Seconds(2);
   GoToFeeding();
 }
 

@@ -144,6 +144,7 @@ Routine Heal_Undulat::FinishScene() {
   BlockInput();
   gumBusy = true;
   for (const Ref<Animation>& animation : {GumAnim, BirdAnim}) animation->CrossFade("Fly");
+  BeGlad();
   co_await Seconds(0.75f);
   SayAt(ChirpLong, 1);
   co_await Seconds(std::max(BirdAnim->State("Fly")->Length() - LengthOf(ChirpLong), 1.f));

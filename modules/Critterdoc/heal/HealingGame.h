@@ -12,6 +12,14 @@ namespace Critterdoc {
 
 // From the first moment of the end on nothing can be touched.
 inline void BlockInput() { VirtualTouch::inputBusy = true; }
+// Every face that can.
+inline void BeGlad() {
+  for (const engine::Ref<SpriteAnimsHelper>& face : engine::World::FindAll<SpriteAnimsHelper>())
+    if (face->FindAnimation("VeryHappy")) {
+      face->StopRandomAnims();
+      face->Play("VeryHappy");
+    }
+}
 inline void GoToFeeding() { GUI_Controller::SwitchScene("_Feeding", GUI_Controller::TransitionType::Stars); }
 
 // Parts of a face that act together.

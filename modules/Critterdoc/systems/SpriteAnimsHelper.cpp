@@ -29,7 +29,7 @@ void SpriteAnimsHelper::OnCreate() {
   for (AudioEvent& event : AudioEvents)
     if (!event.CustomAudioSource) event.CustomAudioSource = Get<AudioSource>();
   if (playRandomAnimations)
-    StartRoutine(RandomAnims());
+    StartRoutine(RandomAnims(), "RandomAnims");
   else if (!PlayAutomaticAnim.empty())
     Play(PlayAutomaticAnim);
   else
@@ -44,8 +44,7 @@ void SpriteAnimsHelper::CollectRanges() {
 
 void SpriteAnimsHelper::AddMoods(const Moods& book) {
   for (const Mood& mood : book.moods) {
-    bool isKnown = only.empty() || std::find(only.begin(), only.end(), mood.name) != only.end();
-    if (mood.rest ? mood.name != restMood : !isKnown) continue;
+    if (mood.rest && mood.name != restMood) continue;
     MyAnim->AddClip(mood.clip, mood.name);
     Ref<AnimationState> state = MyAnim->State(mood.name);
     if (!mood.rest) {
@@ -183,10 +182,13 @@ void SpriteAnimsHelper::PlayFrameSounds() const {
 }
 
 Routine SpriteAnimsHelper::RandomAnims() {
-  SetAnimation({});
+  SetAnimation(only.empty() ? std::string() : only[0]);
   for (;;) {
     co_await Seconds(Random::Range(randomAnimTimings.x, randomAnimTimings.y));
-    Play(AtlasAnimations[Random::Range(0, static_cast<int>(AtlasAnimations.size()))].AnimationName);
+    if (only.empty())
+      Play(AtlasAnimations[Random::Range(0, static_cast<int>(AtlasAnimations.size()))].AnimationName);
+    else
+      Play(only[Random::Range(0, static_cast<int>(only.size()))]);
     co_await Seconds(GetLengthSeconds());
   }
 }

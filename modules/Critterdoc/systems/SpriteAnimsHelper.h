@@ -33,6 +33,7 @@ class SpriteAnimsHelper : public engine::Component {
   bool Play(const std::string& animName, int startFromFrame = -1, bool reverse = false);
   void SetAnimation(const std::string& animName, bool reverse = false, bool overrideStartFrame = false);
   void Stop() { isPlaying = false; }
+  void StopRandomAnims() { StopRoutine("RandomAnims"); }
   void SetFrame(int setFrame);
   bool FindAnimation(const std::string& animName) const { return Find(animName) >= 0; }
   bool ShowFramePercent(float percent, bool floorIt);
@@ -53,7 +54,7 @@ class SpriteAnimsHelper : public engine::Component {
   void PlayFrameSounds() const;
   engine::Routine RandomAnims();
   std::vector<engine::Ref<Moods>> moods;
-  std::vector<std::string> only;  // of the moods; none: all
+  std::vector<std::string> only;  // what is played at random; none: all
   std::string restMood = "Rest";  // what shows through where a mood says nothing
   float AnimFPS = 16;
   std::vector<AudioEvent> AudioEvents;
