@@ -11,9 +11,11 @@ ToyTest::ToyTest(std::string toy) : toy_(std::move(toy)) { play.Prefer(); }
 std::string ToyTest::Visit(const std::string& script, const std::string& options) {
   std::string link = toy_;
   std::ranges::transform(link, link.begin(), [](unsigned char letter) { return std::tolower(letter); });
-  std::string log = play.Run("expect 12 selected icon " + toy_ +
-                                 "\nwait 1.5\ntap 0.6,0.8\nexpect 5 Navigate to " + toy_ + "\n" + script,
-                             "--set link=vornalet://open?navigateto=menu/" + link + " " + options);
+  std::string log =
+      play.Run("expect 12 selected icon " + toy_ + "\nwait 1.5\ntap 0.6,0.8\nexpect 5 Navigate to " + toy_ +
+                   "\nwait 1\n" +  // the menu fades
+                   script,
+               "--set link=vornalet://open?navigateto=menu/" + link + " " + options);
   EXPECT_EQ(play.exitCode, 0) << log;
   EXPECT_EQ(log.find("exception: "), log.npos) << log;
   EXPECT_EQ(log.find("error: "), log.npos) << log;
