@@ -62,7 +62,7 @@ TEST_F(DeliveryFromMenu, FetchesAModuleOnceAndPlaysIt) {
   EXPECT_TRUE(Has(play.ReadFile("queued.txt"), " Segment [")) << "the ring is drawn";
   EXPECT_TRUE(Has(play.ReadFile("loading.txt"), " Track [")) << "the arc is drawn";
   EXPECT_FALSE(Has(play.ReadFile("loading.txt"), " Segment ["));
-  EXPECT_TRUE(Has(play.ReadFile("module.txt"), "scene Main (active)"))
+  EXPECT_TRUE(Has(play.ReadFile("module.txt"), "scene WorldSelect (active)"))
       << play.ReadFile("module.txt").substr(0, 300);
   EXPECT_EQ(ModulesAskedFor(), 2);
 

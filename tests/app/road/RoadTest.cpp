@@ -17,7 +17,7 @@ static const std::string kToMenu = Play::kOpenChest + "expect 12 selected icon\n
 static const std::string kPlay = "tap 0.6,0.8\nexpect 4 Navigate to\nwait 1.8\n";
 // In some toys the key leads to their title or their worlds first. In the menu it does nothing.
 static const std::string kKeys = "key back\nwait 2\n";
-static const std::string kHome = kKeys + kKeys + kKeys + "expect 5 selected icon\nwait 1.4\n";
+static const std::string kHome = kKeys + kKeys + kKeys + kKeys + kKeys + "expect 5 selected icon\nwait 1.4\n";
 static const std::string kThereAndBack = kPlay + kHome;
 static const std::string kInJiggum = "show Icon-Jiggum\ntap Icon-Jiggum\nwait 1\n" + kPlay;
 
@@ -89,7 +89,7 @@ TEST(Road, EveryModuleOpensAndLeavesNothingBehind) {
 TEST(Road, TheBackKeyLeavesAModule) {
   Play play;
   std::string log =
-      play.Run(kToMenu + "tap 0.6,0.8\nwait 2.5\nkey back\nexpect 5 menuDestinationType: GameExit\nwait 2");
+      play.Run(kToMenu + kPlay + "wait 4\nkey back\nexpect 5 menuDestinationType: GameExit\nwait 2");
   EXPECT_EQ(play.exitCode, 0) << log;
 }
 

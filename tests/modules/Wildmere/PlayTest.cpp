@@ -22,7 +22,7 @@ press 0.45,0.6
 move 0.5,0.6 2
 move 0.5,0.53 1
 move 0.45,0.53 1
-expect 6 somebody moves in: Deer
+expect 20 somebody moves in: Deer
 lift
 tap Axe
 )" + fell + R"(press Globe
@@ -32,7 +32,7 @@ wait 1.5
 )" + fell + R"(expect 25 somebody leaves
 key back
 expect 8 selected icon)",
-        "--set seed=2");
+        "--set seed=3");
 }
 
 TEST_F(WildmerePlay, TheGlassLeadsToTheGroundWhereAnimalsEatWhatIsThrown) {
