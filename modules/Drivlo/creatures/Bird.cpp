@@ -2,80 +2,270 @@
 
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
+#include "engine/physics3d/Physics3D.h"
 #include "engine/scene/World.h"
 #include "modules/Drivlo/creatures/Dog.h"
 #include "modules/Drivlo/editor/Editor.h"
 #include "modules/Drivlo/system/GameSettings.h"
+#include "modules/Drivlo/system/Layers.h"
 
 using namespace engine;
 
 namespace Drivlo {
 
 void QVBird::Fields(FieldVisitor& f) {
-  QVLivingObject::Fields(f);
-  f("m_LeftWing", m_LeftWing), f("m_RightWing", m_RightWing), f("m_IgnoreDistance", ignoreDistance);
-  f("m_IgnoreDistanceOthers", ignoreDistanceOthers), f("m_IgnoreCountdownTime", ignoreCountdownTime),
-      f("m_FlightSpeed", flightSpeed);
+  f("m_EdgeOffset", EdgeOffset), f("m_IgnoreDistance", ignoreDistance),
+      f("m_IgnoreDistanceOthers", ignoreDistanceOthers), f("m_IgnoreCountdownTime", ignoreCountdownTime);
+  f("m_MinFlightSpeed", MinFlightSpeed), f("m_MaxFlightSpeed", MaxFlightSpeed),
+      f("m_TorqueMultiplier", TorqueMultiplier), f("m_RandomRotateAmount", RandomRotateAmount);
+  f("m_HeightTest", HeightTest), f("m_LiftAdjust", LiftAdjust), f("m_DescentAdjust", DescentAdjust),
+      f("m_LandingLiftAdjust", LLSLiftAdjust), f("m_LandingDescentAdjust", LLSDescentAdjust);
+  f("m_StuckExtraRise", StuckExtraRise), f("m_StuckTurnMultiplier", StuckTurnMultiplier),
+      f("m_LandRadius", LandRadius);
+  f("m_TweetSounds", tweetSounds), f("m_ChasedSounds", chasedSounds), f("m_WingSounds", wingSounds),
+      f("m_ScaredSound", scaredSound);
+}
+
+void QVBird::OnStart() {
+  edges_.Find(EdgeOffset);
+  WingsAudio = LoopOf();
+  State("birdliftoffAnimEvents").speed = 2;
+  CallAfter(Random::Value(), {this, &QVBird::BirdThink}, "BirdThink", 0.05f);
+  CallAfter(Random::Value(), {this, &QVBird::CheckGround}, "CheckGround", 0.5f);
+  if (bActive && Owner().Position().y > 1) StartRoutine(BirdLiftOff(), "BirdLiftOff");
+}
+
+void QVBird::doActivate(bool editMode) {
+  QVLivingObject::doActivate(editMode);
+  m_Body->SetIsKinematic(true);
+  if (Owner().Position().y > 1) StartRoutine(BirdLiftOff(), "BirdLiftOff");
 }
 void QVBird::doDeactivate(bool editMode) {
-  QVLivingObject::doDeactivate(editMode);
+  StopAllRoutines();
+  m_Body->SetIsKinematic(false);
   MyState = BirdState::Idle;
+  bChasedSound = bTweeting = false;
+  CrossFade("birdIdle");
+  QVLivingObject::doDeactivate(editMode);
 }
 
-bool QVBird::FindThreat() {
-  if (Ref<SceneObject> car = Car(); car && FlatDistance(car->Position()) < ignoreDistance)
-    return threat_ = car->Position(), true;
-  for (const Ref<QVNewDog>& dog : World::FindAll<QVNewDog>())
-    if (FlatDistance(dog->Owner().Position()) < ignoreDistanceOthers)
-      return threat_ = dog->Owner().Position(), true;
-  return false;
+void QVBirdAnimEvents::Fields(FieldVisitor& f) {
+  f.Operation("WingsFlap", this, &QVBirdAnimEvents::WingsFlap);
 }
+void QVBirdAnimEvents::WingsFlap() { GetAbove<QVBird>()->WingsFlap(); }
 
-void QVBird::Think() {
-  if (FindThreat()) {
-    if (MyState == BirdState::Idle) QVGameSettings::Play("Sounds/scared", 0.4f, Random::Range(0.9f, 1.2f));
-    MyState = BirdState::Fleeing;
-    ignoreTimer = Time::Now() + ignoreCountdownTime;
-  } else if (MyState == BirdState::Fleeing && ignoreTimer <= Time::Now()) {
-    MyState = BirdState::Landing;
-  } else if (MyState == BirdState::Idle && Random::Value() < 0.03f) {
-    QVGameSettings::Play("Sounds/tweet", 0.25f, Random::Range(0.9f, 1.2f));
+// --- What frightens it
+
+// The car, or the nearest dog that is nearer.
+float QVBird::FindThreat() {
+  Ref<SceneObject> car = Car();
+  float nearest = car ? (car->Position() - Owner().Position()).SqrLength() : 1e9f;
+  reachSqr_ = ignoreDistance * ignoreDistance;
+  curTarget = car ? car->Position() : Vector3(0, 0, 1e6f);
+  float others = ignoreDistanceOthers * ignoreDistanceOthers;
+  for (const Ref<QVAnyDog>& dog : World::FindAll<QVAnyDog>()) {
+    float distance = (dog->Owner().Position() - Owner().Position()).SqrLength();
+    if (distance > others || distance >= nearest) continue;
+    curTarget = dog->Owner().Position();
+    nearest = distance;
+    reachSqr_ = others;
   }
+  distToTargetLerp = 1 - std::min(nearest / reachSqr_, 1.0f);
+  return nearest;
+}
+
+void QVBird::OnContactBegin(const Contact3D& contact) {
+  constexpr float kHard = 1500;  // squared
+  if (!bActive) return;
+  bool isCar = contact.otherBody && contact.otherBody == QVGameSettings::CarBody();
+  if (MyState == BirdState::Idle) {
+    if (!contact.otherBody) return;  // it only stands on the ground
+    StartFlight(true);
+    Voice(scaredSound);
+  } else if (isCar && contact.relativeVelocity.SqrLength() > kHard) {
+    Voice(scaredSound);
+  }
+}
+
+// --- What it thinks
+
+void QVBird::BirdThink() {
+  if (!bActive) return;
+  float distanceSqr = FindThreat();
+  bool isNear = distToTargetLerp > 0, isCalm = ignoreTimer <= Time::Now();
+  switch (MyState) {
+    case BirdState::Idle:
+      if (isNear)
+        StartRoutine(BirdLiftOff(), "BirdLiftOff");
+      else
+        StartTweet();
+      break;
+    case BirdState::Hovering:
+      if (isNear)
+        MyState = BirdState::Fleeing;
+      else if (isCalm)
+        MyState = BirdState::LookingForLandingSpot;
+      break;
+    case BirdState::Fleeing:
+      if (isNear) {
+        ignoreTimer = Time::Now() + ignoreCountdownTime;
+        if (!bChasedSound) StartRoutine(ChaseSound(Random::Value()));
+      } else if (isCalm) {
+        MyState = BirdState::LookingForLandingSpot;
+        break;
+      }
+      Flee(distanceSqr);
+      break;
+    case BirdState::LookingForLandingSpot:
+      if (isNear)
+        MyState = BirdState::Fleeing;
+      else
+        LookForLandingSpot();
+      break;
+    default:
+      break;
+  }
+}
+
+// --- In the air
+
+void QVBird::Steer(float angle, float turnMultiplier) {
+  float wobble = (0.5f - Random::Value()) * 2 * RandomRotateAmount * turnMultiplier;
+  m_Force->relativeForce = {0, 0, currentFlySpeed};
+  m_Force->torque = {0, angle * TorqueMultiplier + wobble, 0};
+}
+
+void QVBird::Flee(float distanceSqr) {
+  currentFlySpeed = Lerp(MinFlightSpeed, MaxFlightSpeed, distToTargetLerp);
+  State("birdflyAnimEvents").speed = distToTargetLerp + 1;
+  float turnMultiplier = 1, inward = 0;
+  bool isStuck = HandleStuck(turnMultiplier), isOutside = edges_.AvoidEdges(Owner(), inward);
+  if (isStuck || isOutside) return Steer(inward, turnMultiplier);
+  float toThreat = TurnTo(curTarget), away = toThreat > 0 ? -toThreat : std::abs(toThreat);
+  Steer(away * (distToTargetLerp < 0.4f && distanceSqr > reachSqr_ ? 0.4f : distToTargetLerp),
+        turnMultiplier);
+}
+
+void QVBird::LookForLandingSpot() {
+  float inward = 0, turnMultiplier = 1;
+  bool isOutside = edges_.AvoidEdges(Owner(), inward);
+  if (ignoreTimer > Time::Now()) {
+    StartTweet();
+  } else if (!isOutside) {
+    if (SpotIsFree()) {
+      currentFlySpeed = 0;
+      StartRoutine(BirdLand(0.25f), "BirdLand");
+    } else {
+      currentFlySpeed = MinFlightSpeed;
+      ignoreTimer = Time::Now() + ignoreCountdownTime;
+    }
+  }
+  HandleStuck(turnMultiplier);
+  Steer(inward, turnMultiplier);
+}
+
+bool QVBird::SpotIsFree() {
+  Vector3 here = Owner().Position();
+  Ref<Collider3D> found[16];
+  int count = Physics3D::OverlapSphere({here.x, 0, here.z}, LandRadius, found,
+                                       {kDefaultQueryLayers & ~Layer::GroundMask, false});
+  return std::none_of(found, found + count,
+                      [&](const Ref<Collider3D>& collider) { return !collider->Owner().IsBelow(Owner()); });
+}
+
+// It rises before what lies ahead, and sinks where there is nothing.
+void QVBird::CheckGround() {
+  bool isFleeing = MyState == BirdState::Fleeing;
+  if (!isFleeing && MyState != BirdState::LookingForLandingSpot) return;
+  Vector3 from = Owner().Position() + Owner().Forward() * 2.5f + Vector3(0, 8, 0);
+  bool isLow = static_cast<bool>(Physics3D::Raycast({from, {0, -1, 0}}, HeightTest));
+  float up = isLow ? std::abs(isFleeing ? LiftAdjust : LLSLiftAdjust)
+                   : -std::abs(isFleeing ? DescentAdjust : LLSDescentAdjust);
+  HeightControlForce = {0, up, 0};
+}
+
+bool QVBird::HandleStuck(float& turnMultiplier) {
+  Vector3 tilt = Owner().EulerAngles(), extra(0, StuckExtraRise, 0);
+  auto leans = [](float degrees) { return degrees > 25 && degrees < 335; };
+  bool isStuck = m_Body->Velocity().SqrLength() < MinFlightSpeed * MinFlightSpeed * 0.01f;
+  if (isStuck) turnMultiplier = StuckTurnMultiplier;
+  m_Force->force =
+      isStuck || leans(tilt.x) || leans(tilt.z) ? HeightControlForce + extra : HeightControlForce;
+  return isStuck;
+}
+
+void QVBird::StartFlight(bool smooth) {
+  m_Body->SetIsKinematic(false);
+  ignoreTimer = Time::Now() + ignoreCountdownTime;
+  if (smooth)
+    CrossFade("birdflyAnimEvents");
+  else
+    Moves().Play("birdflyAnimEvents");
+  MyState = BirdState::Hovering;
+}
+
+Routine QVBird::BirdLiftOff() {
+  bTweeting = false;
+  MyState = BirdState::LiftOff;
+  m_Body->SetIsKinematic(false);
+  m_Force->force = {0, std::abs(LiftAdjust), 0};
+  float seconds = CrossFade("birdliftoffAnimEvents");
+  Voice(scaredSound);
+  co_await Seconds(seconds);
+  StartFlight(false);
+}
+
+// --- Down again
+
+Routine QVBird::BirdLand(float waitTime) {
+  MyState = BirdState::Landing;
+  landLerp = 0;
+  landFromPosition = Owner().Position();
+  landFromRotation = Owner().Rotation();
+  co_await Seconds(waitTime);
+  float seconds = CrossFade("birdlandAnimEvents");
+  m_Body->SetIsKinematic(true);
+  m_Force->Stop();
+  co_await Seconds(seconds);
+  CrossFade("birdIdle");
 }
 
 void QVBird::OnFrame() {
-  float seconds = Time::DeltaTime();
-  if (bActive && MyState != BirdState::Idle) Fly(seconds);
-  Flap(seconds);
-}
-
-// Away from the threat, but back from the edges; lower and slower when it lands.
-void QVBird::Fly(float seconds) {
-  Vector3 here = Owner().Position(), wanted = here - threat_, inside = QVEditor::Inside(here, 14);
-  wanted.y = 0;
-  if (FlatDistance(inside) > 0.01f) wanted = Vector3(-here.x, 0, -here.z);
-  bool lands = MyState == BirdState::Landing;
-  wanted = wanted.Normalized() * (lands ? flightSpeed * Clamp01(here.y / flightHeight) : flightSpeed);
-  wanted.y = lands ? -5.0f : (flightHeight - here.y) * 2;
-  flight_ = Lerp(flight_, wanted, seconds * 2.2f);
-  here += flight_ * seconds;
-  if (lands && here.y <= 0) {
-    here.y = 0;
-    flight_ = {};
-    MyState = BirdState::Idle;
+  if (!bActive || MyState != BirdState::Landing) return;
+  if (distToTargetLerp > 0) {
+    StopRoutine("BirdLand");
+    return StartFlight(true);
   }
-  Owner().SetPosition(here);
-  float yaw = std::atan2(flight_.x, flight_.z) * kRadToDeg;
-  if (flight_.SqrLength() > 1)
-    Owner().SetRotation(Quaternion::Euler(0, LerpAngle(Owner().EulerAngles().y, yaw, seconds * 6), 0));
+  landLerp = std::min(landLerp + Time::DeltaTime() / State("birdlandAnimEvents").Length(), 1.0f);
+  Vector3 here = Owner().Position();
+  Owner().SetPosition({Lerp(landFromPosition.x, here.x, landLerp), landFromPosition.y * (1 - landLerp),
+                       Lerp(landFromPosition.z, here.z, landLerp)});
+  Owner().SetRotation(Slerp(landFromRotation, Quaternion::Euler(0, Owner().EulerAngles().y, 0), landLerp));
+  if (landLerp >= 1) MyState = BirdState::Idle;
 }
 
-void QVBird::Flap(float seconds) {
-  bool flies = MyState != BirdState::Idle;
-  flap_ += seconds * 17;
-  float up = flies ? std::sin(flap_) * 45 : -62;
-  m_LeftWing->SetLocalRotation(Quaternion::Euler(0, 0, -up));
-  m_RightWing->SetLocalRotation(Quaternion::Euler(0, 0, up));
+// --- What is heard
+
+void QVBird::WingsFlap() {
+  if (wingSounds.empty() || !WingsAudio) return;
+  WingsAudio->SetClip(wingSounds[static_cast<size_t>(Random::Range(0, static_cast<int>(wingSounds.size())))]);
+  WingsAudio->SetPitch(1 + 0.75f * distToTargetLerp);
+  WingsAudio->Play();
+}
+
+Routine QVBird::ChaseSound(float extraWaitTime) {
+  bChasedSound = true;
+  co_await Seconds(Voice(chasedSounds) + extraWaitTime);
+  bChasedSound = false;
+}
+
+void QVBird::StartTweet() {
+  if (!bTweeting) StartRoutine(Tweet(Random::Value() * 3), "Tweet");
+}
+Routine QVBird::Tweet(float extraWaitTime) {
+  bTweeting = true;
+  co_await Seconds(Voice(tweetSounds) + extraWaitTime);
+  bTweeting = false;
 }
 
 }  // namespace Drivlo

@@ -1,7 +1,8 @@
 #include "modules/Drivlo/creatures/Critters.h"
 
+#include "engine/animation/Animation.h"
 #include "engine/core/Random.h"
-#include "engine/core/Time.h"
+#include "engine/physics3d/Rigidbody3D.h"
 #include "modules/Drivlo/editor/Editor.h"
 #include "modules/Drivlo/system/GameSettings.h"
 
@@ -9,57 +10,76 @@ using namespace engine;
 
 namespace Drivlo {
 
-void QVAvoider::Fields(FieldVisitor& f) {
-  QVLivingObject::Fields(f);
-  f("m_MinimumDistance", minimumDistance), f("m_IgnoreDistance", ignoreDistance),
-      f("m_DefaultAgentSpeed", defaultAgentSpeed);
+// The place at its own height to which something looks at the car.
+static void LookAtCar(SceneObject& object, const Vector3& car) {
+  Vector3 here = object.Position();
+  if (std::hypot(car.x - here.x, car.z - here.z) > 0.01f) object.LookAt({car.x, here.y, car.z});
 }
 
-void QVAvoider::Think() {
-  Ref<SceneObject> car = Car();
-  float distance = car ? FlatDistance(car->Position()) : ignoreDistance;
-  bool flees = distance < ignoreDistance;
-  if (flees && !std::exchange(scared_, flees))
-    QVGameSettings::Play("Sounds/cluck", 0.5f, Random::Range(0.9f, 1.2f));
-  scared_ = flees;
-  if (!flees) return Stand();
-  Vector3 away = (Owner().Position() - car->Position()).Normalized();
-  GoTo(QVEditor::Inside(Owner().Position() + Vector3(away.x, 0, away.z) * 12, 4),
-       defaultAgentSpeed * Clamp01((ignoreDistance - distance) / (ignoreDistance - minimumDistance)));
+void QVCritter::Fields(FieldVisitor& f) {
+  f("m_MinimumDistance", minimumDistance), f("m_IgnoreDistance", ignoreDistance), f("m_Cry", m_Cry);
+}
+
+void QVCritter::OnStart() {
+  m_Agent = Get<Agent>();
+  birds_ = GetAllBelow<Animation>();
+  defaultAgentSpeed = m_Agent->speed;
+  m_Agent->speed = 0;
+  CallAfter(0, {this, &QVCritter::Update}, "Update", 0.25f);
+}
+
+void QVCritter::Update() {
+  const Ref<SceneObject>& car = QVGameSettings::ActiveCar();
+  if (car) Think(car->Position());
+}
+
+void QVCritter::Move(bool moves) {
+  if (std::exchange(moves_, moves) == moves) return;
+  for (const Ref<Animation>& bird : birds_) bird->CrossFade(moves ? "birdfly" : "birdidle", 0.3f);
+  if (moves) QVGameSettings::Play(m_Cry, 0.5f, Random::Range(0.9f, 1.2f));
+}
+
+void QVAvoider::Think(const Vector3& target) {
+  Vector3 here = Owner().Position(), away = here - target;
+  float distance = away.Length();
+  away.y = 0;
+  m_Agent->destination = QVEditor::Inside(here + away.Normalized() * 12, 4);
+  m_Agent->speed =
+      defaultAgentSpeed * Clamp01((ignoreDistance - distance) / (ignoreDistance - minimumDistance));
+  Move(distance < ignoreDistance);
 }
 
 void QVStalker::Fields(FieldVisitor& f) {
-  QVLivingObject::Fields(f);
-  f("m_SlowdownDistance", slowdownDistance), f("m_MinimumDistance", minimumDistance),
-      f("m_IgnoreDistance", ignoreDistance);
-  f("m_DefaultAgentSpeed", defaultAgentSpeed);
+  QVCritter::Fields(f);
+  f("m_SlowdownDistance", slowdownDistance);
 }
 void QVStalker::OnStart() {
-  QVLivingObject::OnStart();
-  homePosition = Owner().Position();
-}
-void QVStalker::doActivate(bool editMode) {
-  QVLivingObject::doActivate(editMode);
+  QVCritter::OnStart();
   homePosition = Owner().Position();
 }
 
-void QVStalker::Think() {
-  Ref<SceneObject> car = Car();
-  bool comes = car && FlatDistance(car->Position()) < ignoreDistance;
-  Vector3 to = comes ? car->Position() : homePosition;
-  float near = comes ? minimumDistance : 2, left = FlatDistance(to);
-  if (left <= near) return Stand();
-  if (comes && agentSpeed == 0) QVGameSettings::Play("Sounds/quack", 0.4f, Random::Range(0.9f, 1.2f));
-  GoTo(to, std::max(3.0f, defaultAgentSpeed * Clamp01((left - near) / (slowdownDistance - near))));
+void QVStalker::Think(const Vector3& target) {
+  Vector3 here = Owner().Position();
+  if (QVEditor::isEditing) homePosition = here;  // it lives where it is put
+  m_Agent->destination = Distance(here, target) >= ignoreDistance ? homePosition : target;
+  float left = Distance(here, m_Agent->destination);
+  m_Agent->speed =
+      defaultAgentSpeed * Clamp01((left - minimumDistance) / (slowdownDistance - minimumDistance));
+  Move(m_Agent->speed > 0 && !QVEditor::isEditing);
 }
 
 void QVLookAtScript::OnFrame() {
+  if (const Ref<SceneObject>& car = QVGameSettings::ActiveCar()) LookAtCar(Owner(), car->Position());
+}
+
+void QVLookAtRamp::OnFrame() {
   const Ref<SceneObject>& car = QVGameSettings::ActiveCar();
-  if (!car || !car->IsActive()) return;
-  Vector3 way = car->Position() - Owner().Position();
-  float yaw = std::atan2(way.x, way.z) * kRadToDeg;
-  Owner().SetRotation(
-      Quaternion::Euler(0, LerpAngle(Owner().EulerAngles().y, yaw, 6 * Time::DeltaTime()), 0));
+  if (!car || QVEditor::isEditing) return;
+  float distance = Distance(Owner().Position(), car->Position());
+  if (distance <= MinDistance)
+    Owner().SetRotation(Quaternion::Euler(0, car->EulerAngles().y + 180, 0));
+  else if (distance < MaxDistance)
+    LookAtCar(Owner(), car->Position());
 }
 
 }  // namespace Drivlo

@@ -1,60 +1,95 @@
 #include "modules/Drivlo/creatures/LivingObject.h"
 
+#include "engine/core/Log.h"
 #include "engine/core/Random.h"
-#include "engine/core/Time.h"
+#include "engine/scene/World.h"
 #include "modules/Drivlo/system/GameSettings.h"
 
 using namespace engine;
 
 namespace Drivlo {
 
-void QVLivingObject::OnStart() {
-  CallAfter(Random::Value(), {this, &QVLivingObject::DoThink}, "Think", 0.2f);
-}
-void QVLivingObject::DoThink() {
-  if (bActive) Think();
+void QVLivingObject::OnCreate() {
+  m_Body = Get<Rigidbody3D>();
+  m_Force = Owner().GetOrAdd<ConstantForce>();
+  for (const Ref<AudioSource>& source : GetAllBelow<AudioSource>())
+    if (!source->Clip()) m_VoiceAudio = source;
+  TakeEditorBox();
 }
 
-void QVLivingObject::doActivate(bool) { bActive = true; }
-void QVLivingObject::doDeactivate(bool) {
-  StopAllRoutines();
-  bActive = false;
-  Stand();
+// --- The finger's box
+
+// It drives with its own colliders alone.
+void QVLivingObject::TakeEditorBox() {
+  Ref<BoxCollider3D> box = Get<BoxCollider3D>();
+  if (!box) return Log::Error("no editor boxcollider found in " + OwnerName(), this);
+  EBC_center = box->Center();
+  EBC_size = box->Size();
+  DestroyNow(box);
 }
+
+void QVLivingObject::doDeactivate(bool editMode) {
+  bActive = false;
+  m_Force->Stop();
+  if (!editMode || EditorBoxCollider) return;
+  for (const Ref<Collider3D>& collider : GetAllBelow<Collider3D>()) collider->SetEnabled(false);
+  EditorBoxCollider = Owner().Add<BoxCollider3D>();
+  EditorBoxCollider->SetCenter(EBC_center);
+  EditorBoxCollider->SetSize(EBC_size);
+}
+
+void QVLivingObject::doActivate(bool editMode) {
+  bActive = true;
+  if (!editMode) return;
+  if (EditorBoxCollider) DestroyNow(EditorBoxCollider);
+  EditorBoxCollider = nullptr;
+  for (const Ref<Collider3D>& collider : GetAllBelow<Collider3D>()) collider->SetEnabled(true);
+}
+
+// --- Its voice and its clips
+
+float QVLivingObject::Voice(const Clips& clips) {
+  return clips.empty() ? 0
+                       : Voice(clips[static_cast<size_t>(Random::Range(0, static_cast<int>(clips.size())))]);
+}
+float QVLivingObject::Voice(const Ref<AudioClip>& clip) {
+  if (!m_VoiceAudio || !clip) return 0;
+  m_VoiceAudio->SetClip(clip);
+  m_VoiceAudio->Play();
+  return clip->Length();
+}
+Ref<AudioSource> QVLivingObject::LoopOf(const Ref<AudioClip>& clip) const {
+  for (const Ref<AudioSource>& source : GetAllBelow<AudioSource>())
+    if (source != m_VoiceAudio && (!clip || source->Clip() == clip)) return source;
+  return {};
+}
+
+Animation& QVLivingObject::Moves() {
+  if (!m_Animation) m_Animation = GetBelow<Animation>();
+  if (!m_Animation) throw std::runtime_error(OwnerName() + " couldn't find animation");
+  return *m_Animation;
+}
+AnimationState& QVLivingObject::State(const std::string& clip) {
+  Ref<AnimationState> state = Moves().State(clip);
+  if (!state) throw std::runtime_error(OwnerName() + " has no clip " + clip);
+  return *state;
+}
+float QVLivingObject::CrossFade(const std::string& clip) {
+  AnimationState& state = State(clip);
+  if (!Moves().IsPlaying(clip)) Moves().Rewind(clip);
+  Moves().CrossFade(clip, 0.15f);
+  return state.Length() / std::max(state.speed, 0.01f);
+}
+
+// --- What it sees
 
 Ref<SceneObject> QVLivingObject::Car() {
   const Ref<SceneObject>& car = QVGameSettings::ActiveCar();
   return car && car->IsActive() ? car : Ref<SceneObject>();
 }
-float QVLivingObject::FlatDistance(const Vector3& place) const {
-  Vector3 here = Owner().Position();
-  return std::hypot(place.x - here.x, place.z - here.z);
-}
-void QVLivingObject::Knock(Rigidbody3D& body, float speed, float up) const {
-  Vector3 away = body.Position() - Owner().Position();
-  away.y = 0;
-  body.AddForce(away.Normalized() * speed + Vector3(0, up, 0), ForceMode3D::kVelocityChange);
-}
-
-// It turns toward where it wants to be, and walks along its nose.
-void QVLivingObject::OnStep() {
-  Ref<Rigidbody3D> body = Get<Rigidbody3D>();
-  if (!bActive || !Walks() || body->IsKinematic() || Owner().Position().y > 1) return;
-  Vector3 way = agentDestination - Owner().Position(), velocity = body->Velocity();
-  float turn = DeltaAngle(Owner().EulerAngles().y, std::atan2(way.x, way.z) * kRadToDeg);
-  bool moves = agentSpeed > 0 && FlatDistance(agentDestination) > 1.5f;
-  body->SetAngularVelocity({0, agentSpeed > 0 ? Clamp(turn * 0.1f, -5.0f, 5.0f) : 0, 0});
-  Vector3 wanted = moves ? Owner().Forward() * agentSpeed * Clamp01(1.3f - std::abs(turn) / 90) : Vector3();
-  body->SetVelocity(Lerp(velocity, {wanted.x, velocity.y, wanted.z}, Time::DeltaTime() * 5));
-}
-
-void QVLivingObject::OnFrame() {
-  if (!m_Model) return;
-  Vector3 velocity = Get<Rigidbody3D>()->Velocity();
-  float speed = bActive ? std::hypot(velocity.x, velocity.z) : 0, strength = Clamp01(speed / 6);
-  hop_ = Repeat(hop_ + Time::DeltaTime() * (6 + speed * 0.5f), kPi);
-  m_Model->SetLocalPosition({0, std::sin(hop_) * 0.7f * strength, 0});
-  m_Model->SetLocalRotation(Quaternion::Euler(std::cos(hop_) * -12 * strength, 0, 0));
+float QVLivingObject::TurnTo(const Vector3& place) const {
+  Vector3 way = place - Owner().Position();
+  return DeltaAngle(Owner().EulerAngles().y, std::atan2(way.x, way.z) * kRadToDeg);
 }
 
 }  // namespace Drivlo

@@ -1,45 +1,61 @@
 #pragma once
-// A creature that reacts to the car. It thinks a few times a second and walks by itself, unless the editor
-// has switched it off.
+// A creature that reacts to the car. It thinks a few times a second, and moves only by constant forces: one
+// that is hit flies off, and comes back by itself. While the world is built it rests, and a finger finds it
+// by one box.
+#include <string>
+#include <vector>
+
+#include "engine/animation/Animation.h"
+#include "engine/audio/AudioSource.h"
 #include "engine/core/Fields.h"
+#include "engine/physics3d/Colliders3D.h"
 #include "engine/physics3d/Rigidbody3D.h"
 #include "engine/scene/Component.h"
+#include "modules/Drivlo/creatures/ConstantForce.h"
 
 namespace Drivlo {
 
+using Clips = std::vector<engine::Ref<engine::AudioClip>>;
+
 class QVLivingObject : public engine::Component {
  public:
-  void Fields(engine::FieldVisitor& f) override { f("m_Model", m_Model); }
-  void OnStart() override;
-  void OnStep() override;
-  void OnFrame() override;
+  void OnCreate() override;
 
   virtual void doActivate(bool editMode);
   virtual void doDeactivate(bool editMode);
-  virtual bool IsActive() const = 0;  // does anything but rest
+  virtual bool IsActive() const { return true; }  // does anything but rest
 
  protected:
-  virtual void Think() = 0;
-  virtual bool Walks() const { return true; }
-  void GoTo(const engine::Vector3& place, float speed) {
-    agentDestination = place;
-    agentSpeed = speed;
-  }
-  void Stand() { agentSpeed = 0; }
-  float FlatDistance(const engine::Vector3& place) const;
+  // One of them, by chance. Says for how many seconds it is heard.
+  float Voice(const Clips& clips);
+  float Voice(const engine::Ref<engine::AudioClip>& clip);
+  // The source that plays this clip all the time. Without one: the first that plays any.
+  engine::Ref<engine::AudioSource> LoopOf(const engine::Ref<engine::AudioClip>& clip = {}) const;
+
+  // Its figure makes its clips, after this component was created.
+  engine::Animation& Moves();
+  engine::AnimationState& State(const std::string& clip);
+  // From its beginning; says how long it takes.
+  float CrossFade(const std::string& clip);
+
   // The car, while it is in the world.
   static engine::Ref<engine::SceneObject> Car();
-  // Throws a body away from here, and a little up.
-  void Knock(engine::Rigidbody3D& body, float speed, float up) const;
+  // Degrees from its nose to a place, below 0 to its left.
+  float TurnTo(const engine::Vector3& place) const;
+  // How fast it is for its clips and loops, from 0 to 1.
+  float Pace() const { return std::min(m_Body->Velocity().SqrLength() / 250, 1.0f); }
 
+  engine::Ref<engine::Rigidbody3D> m_Body;
+  engine::Ref<ConstantForce> m_Force;
   bool bActive = true;
-  engine::Vector3 agentDestination;
-  float agentSpeed = 0;
-  engine::Ref<engine::SceneObject> m_Model;  // hops as it walks
 
  private:
-  void DoThink();
-  float hop_ = 0;
+  void TakeEditorBox();
+
+  engine::Ref<engine::Animation> m_Animation;
+  engine::Ref<engine::AudioSource> m_VoiceAudio;
+  engine::Ref<engine::BoxCollider3D> EditorBoxCollider;
+  engine::Vector3 EBC_center, EBC_size;
 };
 
 }  // namespace Drivlo

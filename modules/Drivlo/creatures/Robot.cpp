@@ -1,10 +1,10 @@
 #include "modules/Drivlo/creatures/Robot.h"
 
-#include <set>
-
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
+#include "engine/input/Input.h"
 #include "engine/physics3d/Physics3D.h"
+#include "modules/Drivlo/creatures/Explosion.h"
 #include "modules/Drivlo/editor/Editor.h"
 #include "modules/Drivlo/system/GameSettings.h"
 
@@ -12,123 +12,213 @@ using namespace engine;
 
 namespace Drivlo {
 
+static bool ByChance() { return Random::Value() < 0.5f; }
+static float Within(const Vector2& range) { return Random::Range(range.x, range.y); }
+
 void QVRobot::Fields(FieldVisitor& f) {
-  QVLivingObject::Fields(f);
-  f("m_LeftArm", m_LeftArm), f("m_RightArm", m_RightArm), f("m_TargetSpeed", TargetSpeed),
-      f("m_AttackPlayerDist", attackPlayerDist);
-  f("m_AttackPlayerForce", attackPlayerForce),
-      f("m_CollisionSpeedForActivation", CollisionSpeedForActivation);
+  f("m_EdgeOffset", EdgeOffset), f("m_TargetSpeed", TargetSpeed),
+      f("m_RandomTinyRotation", RandomTinyRotation), f("m_BigTurnSpeed", BigTurnSpeed),
+      f("m_BigTurnTimeRange", BigTurnTimeRange), f("m_BigTurnProbabilityRange", BigTurnProbabilityRange);
+  f("m_CollisionSpeedForActivation", CollisionSpeedForActivation),
+      f("m_MinimumSpeedForStuckDetection", MinimumSpeedForStuckDetection),
+      f("m_AttackPlayerDist", attackPlayerDist), f("m_AttackPlayerForce", attackPlayerForce);
+  f("m_WorkSounds", workSounds), f("m_AttackSounds", attackSounds), f("m_PunchSound", punchSound),
+      f("m_StartupSound1", startupSound1), f("m_StartupSound2", startupSound2),
+      f("m_ShutdownSound1", shutdownSound1), f("m_ShutdownSound2", shutdownSound2);
 }
+
+void QVRobotAnimEvents::Fields(FieldVisitor& f) {
+  f.Operation("SmashGround", this, &QVRobotAnimEvents::SmashGround);
+}
+void QVRobotAnimEvents::SmashGround() { GetAbove<QVRobot>()->SmashGround(); }
 
 void QVRobot::OnStart() {
-  QVLivingObject::OnStart();
-  if (bActive) StartRoutine(StartUp());
+  m_Body->SetCenterOfMass({0, -5, 0});  // it never tips over
+  for (float* push : {&TargetSpeed, &RandomTinyRotation, &BigTurnSpeed}) *push *= m_Body->Mass();
+  edges_.Find(EdgeOffset);
+  PunchAudio = LoopOf(punchSound);
+  for (const Ref<AudioSource>& source : GetAllBelow<AudioSource>())
+    if (source->Clip() && source != PunchAudio) EngineAudio = source;
+  EngineAudio->SetVolume(0);
+  for (const char* clip : {"smashground", "turnon1", "turnon2", "turnoff1", "turnoff2"})
+    State(clip).layer = 1;
+  for (const char* clip : {"turnoff1", "turnoff2"}) State(clip).wrap = ClipWrap::kClampForever;
+  State("punchloop").layer = 2;
+  State("punchloop").enabled = true;
+  State("punchloop").weight = 0;
+  Show("turnoff1", true);
+  CallAfter(Random::Value(), {this, &QVRobot::RobotThink}, "RobotThink", 0.05f);
+  CallAfter(Random::Value(), {this, &QVRobot::ShouldAttack}, "ShouldAttack", 0.6f);
+  if (bActive) StartRoutine(StartUp(), "StartUp");
 }
+
+// Switched off it keeps the pose in which it went to sleep.
+void QVRobot::Show(const std::string& clip, bool atItsEnd) {
+  Moves().Play(clip);
+  if (atItsEnd) State(clip).SetNormalizedTime(1);
+}
+
 void QVRobot::doActivate(bool editMode) {
   QVLivingObject::doActivate(editMode);
-  StartRoutine(StartUp());
+  Show("turnoff1", true);
+  StartRoutine(StartUp(), "StartUp");
 }
 void QVRobot::doDeactivate(bool editMode) {
-  QVLivingObject::doDeactivate(editMode);
+  StopAllRoutines();
+  punchWeight = punchWeightChange = 0;
+  for (const char* clip : {"smashground", "turnon1", "turnon2", "turnoff1", "turnoff2"}) Moves().Stop(clip);
+  Show("walking");
   MyState = RobotState::Off;
+  QVLivingObject::doDeactivate(editMode);
 }
+
+// --- At work
 
 void QVRobot::StartRobot() {
+  CrossFade("walking");
   MyState = RobotState::Working;
-  Wander();
-}
-void QVRobot::Wander() {
-  timeToTurn = Time::Now() + Random::Range(2.5f, 6.0f);
-  float angle = Random::Range(0.0f, 2 * kPi);
-  GoTo(QVEditor::Inside(Owner().Position() + Vector3(std::sin(angle), 0, std::cos(angle)) * 40, 12),
-       TargetSpeed);
+  m_Force->relativeForce = {0, 0, TargetSpeed};
+  m_Force->relativeTorque = {};
+  timeToCheckIfStuck = Time::Now() + 1.5;
+  timeToTurn = Time::Now() + Within(BigTurnProbabilityRange);
 }
 
-void QVRobot::Think() {
-  punches_ = false;
-  if (MyState != RobotState::Working) return;
-  Punch();
-  Ref<SceneObject> car = Car();
-  if (car && FlatDistance(car->Position()) < attackPlayerDist && rested_ < Time::Now())
-    StartRoutine(AttackPlayer());
-  else if (timeToTurn < Time::Now())
-    Wander();
+bool QVRobot::IsStuck() const {
+  return Time::Now() > timeToCheckIfStuck && m_Body->Velocity().Length() < MinimumSpeedForStuckDetection;
+}
+
+void QVRobot::RobotThink() {
+  if (!bActive) return;
+  float inward = 0;
+  bool isOutside = edges_.AvoidEdges(Owner(), inward);
+  if (MyState == RobotState::Working) {
+    if (isOutside && std::abs(inward) > 90)
+      MyState = RobotState::AvoidingEdge;
+    else
+      Work();
+  }
+  if (MyState != RobotState::AvoidingEdge) return;
+  m_Force->relativeForce = {};
+  m_Force->relativeTorque = {0, inward < 0 ? -BigTurnSpeed : BigTurnSpeed, 0};
+  if (std::abs(inward) <= 5) StartRobot();
+}
+
+void QVRobot::Work() {
+  if (IsStuck() || Time::Now() > timeToTurn)
+    return void(StartRoutine(TurnThenBackToWork(), "TurnThenBackToWork"));
+  m_Force->relativeTorque = {0, (0.5f - Random::Value()) * 2 * RandomTinyRotation, 0};
+  if (punchWeight >= 1) Punch();
+}
+
+// Whatever can be pushed and stands before it.
+Ref<Rigidbody3D> QVRobot::InFront() const {
+  constexpr float kReach = 10;
+  RaycastHit3D hits[8];
+  int count = Physics3D::SphereCast({Owner().Position() + Vector3(0, 4, 0), Owner().Forward()}, 1.75f, kReach,
+                                    hits, {kDefaultQueryLayers, false});
+  for (int i = 0; i < count; ++i)
+    if (!hits[i].collider->Owner().IsBelow(Owner())) return hits[i].Body();
+  return {};
 }
 
 void QVRobot::Punch() {
-  constexpr float kReach = 5, kStrength = 6000;
-  Vector3 from = Owner().Position() + Vector3(0, 2.5f, 0);
-  RaycastHit3D hits[8];
-  int count =
-      Physics3D::SphereCast({from, Owner().Forward()}, 1.75f, kReach, hits, {kDefaultQueryLayers, false});
-  for (int i = 0; i < count && !punches_; ++i) {
-    Ref<Rigidbody3D> body = hits[i].Body();
-    if (!body || body->IsKinematic() || &body->Owner() == &Owner()) continue;
-    punches_ = true;
-    if (punchWeight < 1) return;  // its arms aren't up yet
-    body->AddForce(Owner().Forward() * std::min(kStrength, 14 * body->Mass()), ForceMode3D::kImpulse);
-    QVGameSettings::Play("Sounds/knock_soft", 0.5f, Random::Range(0.8f, 1.2f));
+  constexpr float kPunch = 2250, kFastest = 14;  // small things stay in sight
+  Ref<Rigidbody3D> body = InFront();
+  if (body && !body->IsKinematic())
+    body->AddForceAtPosition(Owner().Forward() * std::min(kPunch, kFastest * body->Mass()),
+                             Owner().Position(), ForceMode3D::kImpulse);
+}
+
+void QVRobot::ShouldAttack() {
+  if (!bActive || (MyState != RobotState::Working && MyState != RobotState::Turning)) return;
+  Ref<SceneObject> car = Car();
+  if (car && Distance(car->Position(), Owner().Position()) <= attackPlayerDist) {
+    if (ByChance()) StartRoutine(AttackPlayer(), "AttackPlayer");
+  } else {
+    punchWeightChange = InFront() ? 2 : -2;
   }
 }
 
+void QVRobot::OnFrame() {
+  EngineAudio->SetMute(MyState == RobotState::Off);
+  bool isOff = MyState == RobotState::Off || QVEditor::isEditing;
+  float pace = isOff ? 0 : Clamp(Pace(), 0.25f, 1.0f);
+  EngineAudio->SetVolume(pace);
+  if (pace > 0) EngineAudio->SetPitch(pace);
+  punchWeight = isOff ? 0 : Clamp01(punchWeight + punchWeightChange * Time::DeltaTime());
+  if (PunchAudio) PunchAudio->SetVolume(punchWeight);
+  State("punchloop").weight = punchWeight;
+}
+
+// Everything around it, however high it stands.
+void QVRobot::SmashGround() {
+  RaycastHit3D hits[64];
+  Vector3 above = m_Body->WorldCenterOfMass() + Vector3(0, 50, 0);
+  int count =
+      Physics3D::SphereCast({above, {0, -1, 0}}, attackPlayerDist, 100, hits, {kDefaultQueryLayers, false});
+  Explosion smash{attackPlayerForce, Owner().Position(), attackPlayerDist, 5.5f,
+                  ForceMode3D::kVelocityChange};
+  for (int i = 0; i < count; ++i)
+    if (Ref<Rigidbody3D> body = hits[i].Body(); body && body != m_Body && !body->IsKinematic())
+      smash.Throw(*body);
+}
+
+// --- On, off, and what interrupts its work
+
 Routine QVRobot::StartUp() {
   MyState = RobotState::StartingUp;
-  QVGameSettings::Play("Sounds/robot_on", 0.4f);
-  co_await Seconds(1);
+  bool second = ByChance();
+  Voice(second ? startupSound2 : startupSound1);
+  co_await Seconds(CrossFade(second ? "turnon2" : "turnon1") + 0.15f);
   StartRobot();
 }
+
 Routine QVRobot::ShutDown() {
+  for (const char* routine : {"TurnThenBackToWork", "StartUp", "AttackPlayer"}) StopRoutine(routine);
+  punchWeightChange = -5;
   MyState = RobotState::ShuttingDown;
-  Stand();
-  QVGameSettings::Play("Sounds/robot_off", 0.5f);
-  co_await Seconds(1);
+  m_Force->Stop();
+  bool second = ByChance();
+  Voice(second ? shutdownSound2 : shutdownSound1);
+  co_await Seconds(CrossFade(second ? "turnoff2" : "turnoff1"));
   MyState = RobotState::Off;
 }
+
 Routine QVRobot::AttackPlayer() {
+  punchWeightChange = -5;
+  StopRoutine("TurnThenBackToWork");
   MyState = RobotState::Attacking;
-  Stand();
-  co_await Seconds(0.7f);  // the arms go up
-  SmashGround();
-  rested_ = Time::Now() + 4;
-  co_await Seconds(0.5f);
+  m_Force->Stop();
+  float seconds = CrossFade("smashground");
+  Voice(attackSounds);
+  co_await Seconds(seconds + 0.2f);
   StartRobot();
 }
 
-void QVRobot::SmashGround() {
-  arms_ = -30;
-  QVGameSettings::Play("Sounds/smash", 0.7f);
-  Ref<Collider3D> found[64];
-  int count =
-      Physics3D::OverlapSphere(Owner().Position(), attackPlayerDist, found, {kDefaultQueryLayers, false});
-  std::set<Rigidbody3D*> bodies;
-  for (int i = 0; i < count; ++i) bodies.insert(found[i]->AttachedBody());
-  for (Rigidbody3D* body : bodies)
-    if (body && !body->IsKinematic() && &body->Owner() != &Owner()) Knock(*body, 3, attackPlayerForce);
+Routine QVRobot::TurnThenBackToWork() {
+  Voice(workSounds);
+  MyState = RobotState::Turning;
+  m_Force->relativeForce = {};
+  m_Force->relativeTorque = {0, ByChance() ? -BigTurnSpeed : BigTurnSpeed, 0};
+  co_await Seconds(Within(BigTurnTimeRange));
+  Voice(workSounds);
+  StartRobot();
 }
 
-// A head-on hit counts fully, a grazing one hardly at all.
+// A head-on hit counts fully, a grazing one hardly at all. It is switched off only by who means it.
 void QVRobot::OnContactBegin(const Contact3D& contact) {
   if (!bActive || !contact.otherBody || contact.otherBody != QVGameSettings::CarBody()) return;
-  float impact = 0;
+  if (MyState == RobotState::StartingUp || MyState == RobotState::ShuttingDown) return;
+  float straight = 0;
   for (int i = 0; i < contact.count; ++i)
-    impact = std::max(impact, std::abs(Dot(contact.points[i].normal, contact.relativeVelocity)));
-  if (impact < CollisionSpeedForActivation) return;
-  if (MyState == RobotState::Off) StartRoutine(StartUp());
-  if (MyState != RobotState::Working) return;
-  StopAllRoutines();
-  StartRoutine(ShutDown());
-}
-
-// Arms swing as it walks, rise before it smashes, and hang when it is off.
-void QVRobot::OnFrame() {
-  QVLivingObject::OnFrame();
-  float seconds = Time::DeltaTime(),
-        swing = MyState == RobotState::Working ? std::sin(static_cast<float>(Time::Now() * 6)) * 28 : 0;
-  arms_ += ((MyState == RobotState::Attacking ? 165.0f : 0.0f) - arms_) * Clamp01(seconds * 5);
-  punchWeight = MoveTowards(punchWeight, punches_ ? 1 : 0, seconds * 3);
-  float box = std::sin(static_cast<float>(Time::Now() * 18)) * 34;
-  m_LeftArm->SetLocalRotation(Quaternion::Euler(Lerp(-arms_ + swing, -82 + box, punchWeight), 0, 0));
-  m_RightArm->SetLocalRotation(Quaternion::Euler(Lerp(-arms_ - swing, -82 - box, punchWeight), 0, 0));
+    straight =
+        std::max(straight, std::abs(Dot(contact.points[i].normal, contact.relativeVelocity.Normalized())));
+  float impact = straight * contact.relativeVelocity.SqrLength();
+  if (impact <= CollisionSpeedForActivation * CollisionSpeedForActivation) return;
+  if (MyState == RobotState::Off)
+    StartRoutine(StartUp(), "StartUp");
+  else if (MyState != RobotState::Attacking && Input::MouseHeld(0))
+    StartRoutine(ShutDown(), "ShutDown");
 }
 
 }  // namespace Drivlo

@@ -50,17 +50,21 @@ void QVDraggable::FlyHome(float share) {
 void QVDraggable::SetEditing(bool editing) {
   if (editing_ == editing) return;
   editing_ = editing;
-  if (Ref<QVLivingObject> creature = Get<QVLivingObject>())
-    editing ? creature->doDeactivate(true) : creature->doActivate(true);
+  Ref<QVLivingObject> creature = Get<QVLivingObject>();
+  if (creature && editing) creature->doDeactivate(true);
+  HoldStill(editing);
+  if (creature && !editing) creature->doActivate(true);
+}
+
+void QVDraggable::HoldStill(bool still) {
   Ref<Rigidbody3D> body = Get<Rigidbody3D>();
   if (!body) return;
-  if (editing) isKinematic_ = body->IsKinematic();
-  body->SetIsKinematic(editing || isKinematic_);
-  if (!body->IsKinematic()) {
-    body->SetVelocity({});
-    body->SetAngularVelocity({});
-    body->WakeUp();
-  }
+  if (still) isKinematic_ = body->IsKinematic();
+  body->SetIsKinematic(still || isKinematic_);
+  if (body->IsKinematic()) return;
+  body->SetVelocity({});
+  body->SetAngularVelocity({});
+  body->WakeUp();
 }
 
 // --- Under a finger

@@ -34,6 +34,7 @@ class QVDraggable final : public engine::Component {
   QVItemConfig itemConfig;  // none of an object that the scene itself holds
 
  private:
+  void HoldStill(bool still);
   float FloorBelow() const;
   float AboveFinger() const;
   void MakeRoom();

@@ -3,6 +3,7 @@
 #include "engine/core/Time.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Renderer.h"
+#include "engine/render/SkinnedMeshRenderer.h"
 #include "engine/scene/World.h"
 #include "modules/Drivlo/editor/Draggable.h"
 #include "toolkit/visit/Visit.h"
@@ -25,6 +26,11 @@ void QVShelfItem::Show(const QVShelfItemConfig& config) {
   if (Ref<SceneObject> prefab = Template(config.m_PrefabName.at(0))) MakeIcon(*prefab);
 }
 
+// Figures look ahead, and shall look at the child.
+static Quaternion TowardChild(const SceneObject& prefab) {
+  return Quaternion::Euler(0, prefab.GetBelow<SkinnedMeshRenderer>(Inactive::kInclude) ? 180 : 0, 0);
+}
+
 // The same meshes as the real thing, as large as the slot allows.
 void QVShelfItem::MakeIcon(const SceneObject& prefab) {
   Bounds all;
@@ -41,7 +47,7 @@ void QVShelfItem::MakeIcon(const SceneObject& prefab) {
     std::exchange(isFirst, false) ? void(all = bounds) : all.Encapsulate(bounds);
   }
   float scale = kIconSize / std::max({all.Size().x, all.Size().y, all.Size().z, 0.1f});
-  Quaternion turn = Quaternion::Euler(-24, 0, 0) * Quaternion::Euler(0, 28, 0);
+  Quaternion turn = Quaternion::Euler(-24, 0, 0) * Quaternion::Euler(0, 28, 0) * TowardChild(prefab);
   Owner().SetLocalScale(scale);
   Owner().SetLocalRotation(turn);
   Owner().SetLocalPosition(Owner().LocalPosition() - turn * all.center * scale);
@@ -71,6 +77,7 @@ Ref<QVDraggable> QVShelfItem::GrabObjectFromShelf(const Vector3& place) {
   item.useCustomScale = myConfig.m_UseCustomScale;
   item.customScale = myConfig.m_CustomScale;
   item.position = place;
+  if (Ref<SceneObject> prefab = Template(item.Name())) item.rotation = TowardChild(*prefab);
   curPrefabIndex = (curPrefabIndex + 1) % static_cast<int>(myConfig.m_PrefabName.size());
   return InstantiatePrefabFromConfig(item);
 }

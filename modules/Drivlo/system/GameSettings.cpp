@@ -24,6 +24,7 @@ void QVGameSettings::OnCreate() {
 Ref<Rigidbody3D> QVGameSettings::CarBody() {
   return activeCar ? activeCar->Get<Rigidbody3D>() : Ref<Rigidbody3D>();
 }
+bool QVGameSettings::CarUpsideDown() { return activeCar && activeCar->Up().y < 0; }
 Ref<QVCarExternalInputTouch> QVGameSettings::CarInputTouch() {
   return activeCar ? activeCar->Get<QVCarExternalInputTouch>() : Ref<QVCarExternalInputTouch>();
 }

@@ -24,6 +24,7 @@ class QVGameSettings final : public engine::Component {
 
   static const engine::Ref<engine::SceneObject>& ActiveCar() { return activeCar; }
   static engine::Ref<engine::Rigidbody3D> CarBody();
+  static bool CarUpsideDown();
   static engine::Ref<QVCarExternalInputTouch> CarInputTouch();
   static engine::Ref<Drivlo::CarTracks> CarTracks();
   // "Sounds/horn", once; silent when there is no such sound.

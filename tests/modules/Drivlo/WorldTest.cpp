@@ -109,6 +109,20 @@ TEST_F(DrivloWorld, ThingsOnTheGroundMoveTheCar) {
   EXPECT_GT(driven("Boost", {0, 0, -42}, ahead).z, driven("", {}, ahead).z + 3);
 }
 
+TEST_F(DrivloWorld, ADogKnocksTheCarAwayAndABirdComesDownElsewhere) {
+  Go("");
+  Build("Dog", {8, 0, -48});
+  Go(toOwn + "dump before.txt\nwait 4\ndump after.txt");
+  EXPECT_LT(CarX(play.ReadFile("after.txt")), CarX(play.ReadFile("before.txt")) - 1);
+  Build("Bird", {8, 0, -44});
+  Go(toOwn + "dump flies.txt\nwait 20\ndump sits.txt");
+  engine::Vector3 flies = Place("Bird(Clone)", play.ReadFile("flies.txt")),
+                  sits = Place("Bird(Clone)", play.ReadFile("sits.txt"));
+  EXPECT_GT(flies.y, 2);
+  EXPECT_NEAR(sits.y, 0, 0.1f);
+  EXPECT_GT(std::hypot(sits.x, sits.z + 50), 20) << "away from the car";
+}
+
 TEST_F(DrivloWorld, TheHornAndTheTilesSound) {
   auto sounds = [&](const std::string& dump) {
     return Count(dump, "\n    AudioPlayer at");
