@@ -44,7 +44,7 @@ void CharacterEyesController::OnLateFrame() {
   Blink();
   Vector2 target, way;
   if (FindTarget(target)) {
-    way = target - (face->Owner().Position().XY() + Vector2(0, 1.6f));
+    way = target - face->Eyes();
     way = way.Normalized() * std::min(1.f, way.Length() * 0.45f);
   }
   face->look = Lerp(face->look, way, 12 * dt);

@@ -156,13 +156,12 @@ void FoodGameObject::Fall() {
 // --- Cuts
 
 Ref<FoodGameObject> FoodGameObject::Cut(Vector2 from, Vector2 to) {
-  B2DBodySlicerOutput cut = B2D::SliceBody(ToFood(from), ToFood(to), Instance->HullTriangles);
-  constexpr float kCrumb = 0.01f;
-  if (cut.result < 2 || std::min(cut.areaA, cut.areaB) < kCrumb) return nullptr;
-  Ref<FoodInstance> half = Instance->Split(cut.verticesB, cut.verticesA);
+  Ref<FoodInstance> half = Instance->Slice(ToFood(from), ToFood(to));
+  if (!half) return nullptr;
   MakeFixtures();
   view_->ShowShape();
   Ref<FoodGameObject> other = Create(half, B2D::GetPosition(body_), B2D::GetAngle(body_) * kRadToDeg, scale_);
+  other->view_->TipFrom(*view_);
   Vector2 way = (to - from).Normalized(), right(way.y, -way.x);
   for (auto [piece, side] : {std::pair(other.Get(), 1.6f), {this, -1.6f}}) {
     piece->Push(right * side);
@@ -174,7 +173,7 @@ Ref<FoodGameObject> FoodGameObject::Cut(Vector2 from, Vector2 to) {
 bool FoodGameObject::CutTrash(Vector2 from, Vector2 to) {
   for (size_t i = 0; i < Instance->Trash.size(); ++i) {
     Ref<FoodInstance> trash = Instance->Trash[i];
-    Vector2 at = trash->OriginBlueprint->TrashOriginOffset;
+    Vector2 at = trash->OriginBlueprint->TrashOriginOffset.XY();
     if (trash->OriginBlueprint->InnerTrash && !Instance->Sliced) continue;
     if (B2D::SliceBody(ToFood(from) - at, ToFood(to) - at, trash->HullTriangles).result < 2) continue;
     Instance->Trash.erase(Instance->Trash.begin() + static_cast<int64_t>(i));
@@ -227,7 +226,7 @@ void FoodGameObject::Follow() {
 
 void FoodGameObject::Smoke() {
   Ref<ToolRootController> tool = ToolRootController::Instance();
-  Instance->CoolDown((Velocity().Length() > 3 ? kWaving : kCooling) * Time::DeltaTime());
+  Instance->RootCoolDown((Velocity().Length() > 3 ? kWaving : kCooling) * Time::DeltaTime());
   untilSmoke_ -= Time::DeltaTime();
   if (!tool || !tool->AllowFoodSmoke || Instance->Heat <= 0.1f || untilSmoke_ > 0) return;
   untilSmoke_ = 0.25f;

@@ -6,8 +6,12 @@
 #include "engine/core/Time.h"
 #include "modules/Simmerly/character/CharacterController.h"
 #include "modules/Simmerly/food/FoodController.h"
+#include "toolkit/food/CutFaces.h"
+#include "toolkit/food/MeshCutter.h"
+#include "toolkit/physics2d/B2D.h"
 
 using namespace engine;
+using namespace Toolkit;
 
 namespace Simmerly {
 
@@ -27,22 +31,33 @@ std::span<const EnumName> EnumNames(SpiceTaste) {
   return names;
 }
 
+void CookedColors::Fields(FieldVisitor& f) {
+  f("Boiled", Boiled), f("Fryed", Fryed), f("Baked", Baked), f("DeepFryed", DeepFryed);
+}
+
 void FoodBlueprint::Fields(FieldVisitor& f) {
-  f("Type", Type), f("Texture", Texture), f("Inside", Inside), f("SliceColor", SliceColor),
-      f("LiquidColor", LiquidColor), f("BoilColor", BoilColor), f("BoilColorless", BoilColorless),
-      f("Squishiness", Squishiness), f("TrashBlueprints", TrashBlueprints),
+  f("Type", Type), f("DisplayMesh", DisplayMesh), f("SliceColor", SliceColor), f("LiquidColor", LiquidColor),
+      f("UseComplexSlice", UseComplexSlice), f("UseComplexLiquid", UseComplexLiquid),
+      f("SliceCooked", SliceCooked), f("LiquidCooked", LiquidCooked), f("BoilColor", BoilColor),
+      f("BoilColorless", BoilColorless), f("Squishiness", Squishiness), f("TrashBlueprints", TrashBlueprints),
       f("TrashOriginOffset", TrashOriginOffset), f("InnerTrash", InnerTrash);
 }
 
-const Ref<Material>& FoodBlueprint::GetMaterial(bool inside) {
-  Ref<Material>& material = inside ? inside_ : outside_;
-  if (!material) {
-    Ref<FoodController> foods = FoodController::Instance();
-    material =
-        foods && foods->FoodFrontMaterial ? foods->FoodFrontMaterial->Copy() : MakeAsset<Material>("Flat");
-    material->SetMainTexture(Picture(inside)->texture);
+const Triangles& FoodBlueprint::HullTriangles() {
+  if (!hull_.empty()) return hull_;
+  CutFaces faces;
+  std::vector<Vector2> points;
+  for (const std::vector<Vector2>& outline : DisplayMesh->Outlines()) {
+    auto first = static_cast<int>(points.size()), count = static_cast<int>(outline.size());
+    for (Vector2 at : outline) {
+      faces.AddPoint(at.x, at.y);
+      points.push_back(at);
+    }
+    for (int i = 0; i < count; ++i) faces.AddLine(first + i, first + (i + 1) % count, 0);
   }
-  return material;
+  for (const CutFaces::Triangle& triangle : faces.Fill())
+    for (int point : triangle.points) hull_.push_back(points[static_cast<size_t>(point)]);
+  return hull_;
 }
 
 // --- Cooking
@@ -52,6 +67,7 @@ const Ref<Material>& FoodBlueprint::GetMaterial(bool inside) {
 void FoodCooking::ApplyToolEffect(float amount, ToolEffect effect) {
   float* const levels[] = {&Fryed, &Boiled, &Baked, &DeepFryed};
   float& cooked = *levels[static_cast<size_t>(effect)];
+  PrimaryEffect = effect;
   cooked = Clamp01(cooked + amount);
   if (effect == ToolEffect::FRYING && Fryed >= 1) Baked = 0;
   if (effect == ToolEffect::BAKEING && Baked >= 1) Fryed = 0;
@@ -76,9 +92,60 @@ void FoodInstance::RootAddSpiceTaste(SpiceTaste taste, float multiplier) {
   if (AddSpiceTaste(taste, multiplier) && guest) guest->ReactToOverSpice(this);
 }
 
+void FoodInstance::RootCoolDown(float amount) {
+  CoolDown(amount);
+  for (const Ref<FoodInstance>& trash : Trash) trash->CoolDown(amount);
+}
+
+Color FoodCooking::ColorOf(const Color& raw, const CookedColors& cooked) const {
+  float most = std::max({Boiled, Fryed, Baked, DeepFryed});
+  if (most <= 0) return raw;
+  if (most == DeepFryed) return cooked.DeepFryed;
+  if (most == Boiled) return cooked.Boiled;
+  return most == Fryed ? cooked.Fryed : cooked.Baked;
+}
+
 Color FoodInstance::GetSliceColor() const {
-  constexpr Color kBrown{0.72f, 0.45f, 0.2f, 1};
-  return Lerp(OriginBlueprint->SliceColor, kBrown, 0.5f * std::max({Fryed, Baked, DeepFryed}));
+  const FoodBlueprint& kind = *OriginBlueprint;
+  return kind.UseComplexSlice ? ColorOf(kind.SliceColor, kind.SliceCooked) : kind.LiquidColor;
+}
+
+Color FoodInstance::RootGetLiquidColor() const {
+  const FoodBlueprint& kind = *OriginBlueprint;
+  return kind.UseComplexLiquid ? ColorOf(kind.LiquidColor, kind.LiquidCooked) : kind.LiquidColor;
+}
+
+// --- Spices on it
+
+Mesh& FoodInstance::OwnMesh() {
+  if (DisplayMesh.Get() == OriginBlueprint->DisplayMesh.Get()) {
+    DisplayMesh = MakeAsset<Mesh>();
+    static_cast<MeshLists&>(*DisplayMesh) = *OriginBlueprint->DisplayMesh;
+    DisplayMesh->RecalculateBounds();
+  }
+  return *DisplayMesh;
+}
+
+void FoodInstance::RootAddSpiceSplat(const Color& color, Vector2 at) {
+  constexpr float kStep = 20, kMix = 0.1f;
+  Mesh& mesh = OwnMesh();
+  Vector3 size = mesh.GetBounds().extents * 2;
+  Vector3 place(at, mesh.GetBounds().center.z - size.z / 2);
+  float reach = (size.y + size.z) / 8;
+  Color32 splat(color);
+  auto mixed = [&](uint8_t old, uint8_t wanted) {
+    return static_cast<uint8_t>(static_cast<float>(old) + kMix * static_cast<float>(wanted - old));
+  };
+  for (size_t i = 0; i < mesh.positions.size(); ++i) {
+    float far = Dot(mesh.positions[i] - place, mesh.positions[i] - place);
+    if (far >= 1.5f * reach) continue;
+    Color32& here = mesh.colors[i];
+    here = here.a == 0
+               ? Color32(splat.r, splat.g, splat.b, 0)
+               : Color32(mixed(here.r, splat.r), mixed(here.g, splat.g), mixed(here.b, splat.b), here.a);
+    if (far < reach) here.a = static_cast<uint8_t>(std::min<int>(255, here.a + static_cast<int>(kStep)));
+  }
+  mesh.Changed();
 }
 
 // --- Shape
@@ -89,10 +156,8 @@ Ref<FoodInstance> FoodInstance::Create(const Ref<FoodBlueprint>& blueprint, int 
   Ref<FoodInstance> food = MakeAsset<FoodInstance>();
   food->OriginBlueprint = blueprint;
   food->OriginInstanceID = originInstanceID;
-  const Mesh& picture = *blueprint->Texture->GetMesh();
-  Triangles triangles;
-  for (uint32_t corner : picture.triangles[0]) triangles.push_back(picture.positions[corner].XY());
-  food->SetHull(triangles);
+  food->DisplayMesh = blueprint->DisplayMesh;
+  food->SetHull(blueprint->HullTriangles());
   for (const Ref<FoodBlueprint>& trash : blueprint->TrashBlueprints)
     food->Trash.push_back(Create(trash, originInstanceID));
   return food;
@@ -121,7 +186,7 @@ Rect FoodInstance::WithLeaves() const {
   for (const Ref<FoodInstance>& trash : Trash) {
     if (trash->OriginBlueprint->InnerTrash && !Sliced) continue;
     Rect one = trash->bounds_;
-    Vector2 offset = trash->OriginBlueprint->TrashOriginOffset;
+    Vector2 offset = trash->OriginBlueprint->TrashOriginOffset.XY();
     float right = std::max(all.XMax(), one.XMax() + offset.x),
           top = std::max(all.YMax(), one.YMax() + offset.y);
     all.x = std::min(all.x, one.x + offset.x);
@@ -142,19 +207,40 @@ bool FoodInstance::Covers(Vector2 at) const {
   return false;
 }
 
-Ref<FoodInstance> FoodInstance::Split(const Triangles& mine, const Triangles& others) {
+// The new piece is the one to the right of the line.
+Ref<FoodInstance> FoodInstance::Slice(Vector2 from, Vector2 to) {
+  constexpr float kCrumb = 0.01f;
+  B2DBodySlicerOutput cut = B2D::SliceBody(from, to, HullTriangles);
+  if (cut.result < 2 || std::min(cut.areaA, cut.areaB) < kCrumb) return nullptr;
+  Vector2 way = (to - from).Normalized(), right(way.y, -way.x);
+  float reach = Dot(right, from);
   Ref<FoodInstance> other = MakeAsset<FoodInstance>();
+  Ref<Mesh> mine = MakeAsset<Mesh>();
+  other->DisplayMesh = MakeAsset<Mesh>();
+  static MeshCutter cutter;
+  CutLook look = CutLook::OfFood(OriginBlueprint->DisplayMesh->Whole(), right);
+  if (!cutter.Cut(*DisplayMesh, right, reach, look, *other->DisplayMesh, *mine)) return nullptr;
+  DisplayMesh = mine;
+  for (Mesh* mesh : {DisplayMesh.Get(), other->DisplayMesh.Get()}) {
+    mesh->RecalculateBounds();
+    mesh->Changed();
+  }
   Sliced = true;
   static_cast<FoodCooking&>(*other) = *this;
   other->OriginBlueprint = OriginBlueprint;
   other->OriginInstanceID = OriginInstanceID;
-  SetHull(mine);
-  other->SetHull(others);
-  auto isOthers = [&](Vector2 at) { return Distance(at, other->Center()) < Distance(at, Center()); };
-  for (const FoodSplat& splat : std::exchange(Splats, {}))
-    (other->Covers(splat.at) ? other->Splats : Splats).push_back(splat);
-  for (const Ref<FoodInstance>& trash : std::exchange(Trash, {}))
-    (isOthers(trash->OriginBlueprint->TrashOriginOffset) ? other->Trash : Trash).push_back(trash);
+  CutWay = right;
+  other->CutWay = right * -1.f;
+  other->SetHull(cut.verticesA);
+  SetHull(cut.verticesB);
+  if (Dot(right, other->Center()) < Dot(right, Center())) {
+    SetHull(cut.verticesA);
+    other->SetHull(cut.verticesB);
+  }
+  for (const Ref<FoodInstance>& trash : std::exchange(Trash, {})) {
+    bool isOthers = Dot(right, trash->OriginBlueprint->TrashOriginOffset.XY()) > reach;
+    (isOthers ? other->Trash : Trash).push_back(trash);
+  }
   return other;
 }
 

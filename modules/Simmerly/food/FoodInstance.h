@@ -4,8 +4,7 @@
 #include <span>
 
 #include "engine/core/Fields.h"
-#include "engine/render/Material.h"
-#include "engine/render/Sprite.h"
+#include "toolkit/food/FoodMesh.h"
 
 namespace Simmerly {
 
@@ -47,27 +46,32 @@ enum class SpiceTaste { SALT, PEPPER, HOT_SAUCE, LEMON, SOY, KETCHUP, DRESSING }
 std::span<const engine::EnumName> EnumNames(SpiceTaste);
 using Spices = std::array<float, 7>;  // 0..1, by SpiceTaste
 
+// One colour for each way a food can be done.
+struct CookedColors {
+  void Fields(engine::FieldVisitor& f);
+  engine::Color Boiled{1, 1, 1}, Fryed{1, 0, 0}, Baked{1, 0.92f, 0.016f}, DeepFryed{1, 0, 1};
+};
+
 class FoodBlueprint : public engine::Asset {
  public:
   void Fields(engine::FieldVisitor& f) override;
-  const engine::Ref<engine::Material>& GetMaterial(bool inside);
-  const engine::Ref<engine::Sprite>& Picture(bool inside) const {
-    return inside && Inside ? Inside : Texture;
-  }
+  const Triangles& HullTriangles();  // of the whole food
 
   FoodType Type = FoodType::TRASH;
-  engine::Ref<engine::Sprite> Texture, Inside;  // as large as each other
-  engine::Color SliceColor = engine::Color::White(), LiquidColor = engine::Color::White();
+  engine::Ref<Toolkit::FoodMesh> DisplayMesh;
+  engine::Color SliceColor = engine::Color::White(), LiquidColor{0, 1, 1};
+  bool UseComplexSlice = false, UseComplexLiquid = false;  // the colour follows how it was cooked
+  CookedColors SliceCooked, LiquidCooked;
   engine::Color BoilColor = engine::Color::White();  // of the water that it is boiled in
   bool BoilColorless = false;
   float Squishiness = 0.5f;
   // What hangs on it and isn't eaten: leaves, bones, stones.
   std::vector<engine::Ref<FoodBlueprint>> TrashBlueprints;
-  engine::Vector2 TrashOriginOffset;  // of this one, from the middle of its food
+  engine::Vector3 TrashOriginOffset;  // of this one, from the middle of its food
   bool InnerTrash = false;            // is seen only when the food was cut
 
  private:
-  engine::Ref<engine::Material> outside_, inside_;
+  Triangles hull_;
 };
 
 // What was done to it. All amounts go from 0 to 1.
@@ -77,28 +81,27 @@ struct FoodCooking {
   void ApplyToolEffect(float amount, ToolEffect effect);
   bool AddSpiceTaste(SpiceTaste taste, float multiplier);  // true when it is full of it from now on
   void CoolDown(float amount) { Heat = engine::Clamp01(Heat - amount); }
+  // `raw` while nothing was done to it; else by what was done most.
+  engine::Color ColorOf(const engine::Color& raw, const CookedColors& cooked) const;
   bool IsRaw() const { return Fryed <= 0 && Boiled <= 0 && Baked <= 0 && DeepFryed <= 0; }
 
   float Fryed = 0, Boiled = 0, Baked = 0, DeepFryed = 0, Heat = 0;
   Spices Tastes{};
   bool Sliced = false;
-  bool mixed = false;  // part of a drink
-};
-
-struct FoodSplat {
-  engine::Vector2 at;  // in the food's own frame
-  float angle = 0, size = 1;
-  engine::Color color;
-  engine::Ref<engine::Sprite> picture;
+  bool mixed = false;                             // part of a drink
+  ToolEffect PrimaryEffect = ToolEffect::FRYING;  // the last one
 };
 
 class FoodInstance : public engine::Asset, public FoodCooking {
  public:
   static engine::Ref<FoodInstance> Create(const engine::Ref<FoodBlueprint>& blueprint, int originInstanceID);
-  // Everything on the one side of a cut goes along.
-  engine::Ref<FoodInstance> Split(const Triangles& mine, const Triangles& others);
+  // Cuts it along a line, in its own frame: the other piece. None when the line misses it, or leaves a crumb.
+  engine::Ref<FoodInstance> Slice(engine::Vector2 from, engine::Vector2 to);
   void RootApplyToolEffect(float amount, ToolEffect effect);
   void RootAddSpiceTaste(SpiceTaste taste, float multiplier);  // the guest may have something to say
+  void RootCoolDown(float amount);
+  // Colours it around a place, a little more each time.
+  void RootAddSpiceSplat(const engine::Color& color, engine::Vector2 at);
   void MakeLiquid() {
     Heat = 0;
     mixed = true;
@@ -109,18 +112,21 @@ class FoodInstance : public engine::Asset, public FoodCooking {
   engine::Vector2 Center() const { return center_; }
   engine::Rect WithLeaves() const;  // with all that hangs on it and is seen
   engine::Color GetSliceColor() const;
+  engine::Color RootGetLiquidColor() const;
 
   engine::Ref<FoodBlueprint> OriginBlueprint;
-  int OriginInstanceID = 0;  // pieces of one food share it
-  Triangles HullTriangles;   // in the frame of the uncut picture
+  int OriginInstanceID = 0;               // pieces of one food share it
+  engine::Ref<engine::Mesh> DisplayMesh;  // in the frame of the uncut food
+  Triangles HullTriangles;
   float HullArea = 0;
-  std::vector<FoodSplat> Splats;
+  engine::Vector2 CutWay;  // out through its newest cut face; zero: none
   std::vector<engine::Ref<FoodInstance>> Trash;
   engine::Ref<FoodGameObject> Object;  // while it is seen in the kitchen
   engine::Vector2 ObjectPosition;      // where it lay when the table was left
   float ObjectRotation = 0;            // degrees
 
  private:
+  engine::Mesh& OwnMesh();
   engine::Rect bounds_;
   engine::Vector2 center_;
 };

@@ -5,67 +5,58 @@
 #include "engine/core/Time.h"
 #include "engine/render/Mesh.h"
 #include "engine/scene/World.h"
+#include "modules/Simmerly/food/FoodController.h"
 
 using namespace engine;
+using Toolkit::Cooking;
 
 namespace Simmerly {
 
+static constexpr float kTipped = 48;  // degrees
+
+static Ref<MeshRenderer> MakeLayer(const char* name, SceneObject& parent, const Ref<Material>& material) {
+  Ref<MeshRenderer> layer = SceneObject::Create(name, &parent)->Add<MeshRenderer>();
+  layer->SetSharedMaterial(material);
+  return layer;
+}
+
 Ref<FoodView> FoodView::Create(const Ref<FoodInstance>& food, SceneObject* parent) {
   Ref<FoodView> view = SceneObject::Create("View", parent)->Add<FoodView>();
+  Ref<FoodController> foods = FoodController::Instance();
   view->food_ = food;
-  view->mesh_ = MakeAsset<Mesh>();
-  view->shadow_ = view->MakeLayer("Shadow", {});
-  view->back_ = view->MakeLayer("Back", {0.03f, -0.06f});
-  view->front_ = view->MakeLayer("Front", {});
+  view->tip_ = food->CutWay * kTipped;
+  view->outline_ = MakeAsset<Mesh>();
+  view->shadow_ = MakeLayer("Shadow", view->Owner(), MakeAsset<Material>("Flat"));
+  view->shadow_->SetEnabled(false);
+  view->shadow_->SetSharedMesh(view->outline_);
+  view->body_ = MakeLayer("Body", view->Owner(), foods ? foods->FoodFrontMaterial : nullptr);
   view->ShowShape();
   return view;
 }
 
-Ref<MeshRenderer> FoodView::MakeLayer(const char* name, Vector2 offset) {
-  Ref<MeshRenderer> layer = SceneObject::Create(name, &Owner())->Add<MeshRenderer>();
-  layer->Owner().SetLocalPosition(offset);
-  layer->SetSharedMesh(mesh_);
-  return layer;
-}
-
 void FoodView::ShowShape() {
-  const Sprite& picture = *food_->OriginBlueprint->Picture(food_->Sliced);
-  Rect uv = picture.Uv();
-  Vector2 size = picture.Size();
-  mesh_->Clear();
-  mesh_->triangles = {{}};
+  outline_->Clear();
+  outline_->triangles = {{}};
   for (Vector2 corner : food_->HullTriangles) {
-    mesh_->triangles[0].push_back(static_cast<uint32_t>(mesh_->positions.size()));
-    mesh_->positions.push_back(corner);
-    mesh_->uv.push_back({uv.x + uv.width * (corner.x / size.x + picture.pivot.x),
-                         uv.y + uv.height * (corner.y / size.y + picture.pivot.y)});
-    mesh_->uv2.push_back(corner);
+    outline_->triangles[0].push_back(static_cast<uint32_t>(outline_->positions.size()));
+    outline_->positions.emplace_back(corner);
   }
-  mesh_->RecalculateBounds();
-  mesh_->Changed();
-  for (const Ref<MeshRenderer>& layer : {shadow_, back_, front_})
-    layer->SetSharedMaterial(food_->OriginBlueprint->GetMaterial(food_->Sliced));
+  outline_->RecalculateBounds();
+  outline_->Changed();
+  body_->SetSharedMesh(food_->DisplayMesh);
   for (const Ref<FoodView>& view : std::exchange(trash_, {})) Destroy(&view->Owner());
   for (const Ref<FoodInstance>& trash : food_->Trash) {
-    if (trash->OriginBlueprint->InnerTrash && !food_->Sliced) continue;
-    trash_.push_back(Create(trash, &Owner()));
+    trash_.push_back(Create(trash, &body_->Owner()));
     trash_.back()->Owner().SetLocalPosition(trash->OriginBlueprint->TrashOriginOffset);
   }
-  for (const Ref<SpriteRenderer>& splat : std::exchange(splats_, {})) Destroy(&splat->Owner());
   SetOrder(order_);
 }
 
 void FoodView::SetOrder(int order) {
   order_ = order;
   shadow_->SetSortingOrder(order);
-  back_->SetSortingOrder(order + 2);
-  front_->SetSortingOrder(order + 3);
-  for (const Ref<SpriteRenderer>& splat : splats_) splat->SetSortingOrder(order + 5);
-  for (const Ref<FoodView>& view : trash_) {
-    int place = order + (view->food_->OriginBlueprint->InnerTrash ? 4 : 1);
-    view->back_->SetSortingOrder(place);
-    view->front_->SetSortingOrder(place);
-  }
+  body_->SetSortingOrder(order + 1);
+  for (const Ref<FoodView>& view : trash_) view->SetOrder(order);
 }
 
 void FoodView::SetShadow(float height) {
@@ -76,25 +67,52 @@ void FoodView::SetShadow(float height) {
   shadow_->Owner().SetPosition(Owner().Position() + way * Owner().LossyScale().x);
 }
 
-void FoodView::Paint(MeshRenderer& layer, const Color& color) const {
+namespace {
+// One look goes over into the other.
+struct Look {
+  Cooking first = Cooking::kRaw, second = Cooking::kRaw;
+  float share = 0;
+};
+Look LookOf(const FoodCooking& food) {
+  bool isFried = food.Fryed > 0, isBaked = food.Baked > 0;
+  if (food.DeepFryed > 0) {
+    Cooking before = food.Fryed > food.Baked ? Cooking::kFried : isBaked ? Cooking::kBaked : Cooking::kRaw;
+    return {before, Cooking::kDeepFried, food.DeepFryed};
+  }
+  if (isFried && isBaked)
+    return food.PrimaryEffect == ToolEffect::FRYING ? Look{Cooking::kBaked, Cooking::kFried, food.Fryed}
+                                                    : Look{Cooking::kFried, Cooking::kBaked, food.Baked};
+  if (isFried) return {Cooking::kRaw, Cooking::kFried, food.Fryed};
+  return {Cooking::kRaw, isBaked ? Cooking::kBaked : Cooking::kRaw, food.Baked};
+}
+}  // namespace
+
+void FoodView::Paint() {
+  const Toolkit::FoodMesh& kind = *food_->OriginBlueprint->DisplayMesh;
+  Look look = LookOf(*food_);
   PropertyBlock block;
-  block.SetColor("_Color", color);
-  block.SetVector("_Cooking", {food_->Fryed, food_->Boiled, food_->Baked, food_->DeepFryed});
-  layer.SetPropertyBlock(block);
+  block.SetTexture("_MainTex", kind.Look(look.first));
+  block.SetTexture("_SecTex", kind.Look(look.second));
+  block.SetFloat("_Blend", look.share);
+  block.SetColor("_ModColor", kind.BoiledColor());
+  block.SetFloat("_ModColorBlend", food_->Boiled);
+  block.SetFloat("_Layer", 0.05f * static_cast<float>(order_));
+  body_->SetPropertyBlock(block);
+  if (height_ < 0) return;
+  PropertyBlock shade;
+  shade.SetColor("_Color", {0, 0, 0.05f, 0.28f - 0.1f * Clamp01(height_)});
+  shadow_->SetPropertyBlock(shade);
 }
 
-void FoodView::ShowSplats() {
-  for (size_t i = splats_.size(); i < food_->Splats.size(); ++i) {
-    const FoodSplat& splat = food_->Splats[i];
-    Ref<SpriteRenderer> picture = SceneObject::Create("Splat", &Owner())->Add<SpriteRenderer>();
-    picture->Owner().SetLocalPosition(splat.at);
-    picture->Owner().SetLocalEulerAngles({0, 0, splat.angle});
-    picture->Owner().SetLocalScale(splat.size);
-    picture->SetSprite(splat.picture);
-    picture->SetColor(splat.color);
-    picture->SetSortingOrder(order_ + 5);
-    splats_.push_back(picture);
-  }
+// Around its own middle, so that its newest cut face is seen.
+void FoodView::Tip() {
+  tip_ = Lerp(tip_, food_->CutWay * kTipped, std::min(1.f, 9 * Time::DeltaTime()));
+  float degrees = tip_.Length();
+  Vector3 middle(food_->Center());
+  Quaternion turn = Quaternion::AngleAxis(
+      degrees, degrees > 0 ? Cross(Vector3(tip_ / degrees), {0, 0, -1}) : Vector3(0, 0, 1));
+  body_->Owner().SetLocalRotation(turn);
+  body_->Owner().SetLocalPosition(middle - turn * middle);
 }
 
 // Wider or higher, whichever way it lies.
@@ -108,11 +126,8 @@ void FoodView::Spring() {
 
 void FoodView::OnLateFrame() {
   Spring();
-  Color shade(0.62f, 0.55f, 0.6f, 1);
-  Paint(*front_, Color::White());
-  Paint(*back_, shade);
-  if (height_ >= 0) Paint(*shadow_, {0, 0, 0.05f, 0.28f - 0.1f * Clamp01(height_)});
-  ShowSplats();
+  Tip();
+  Paint();
 }
 
 }  // namespace Simmerly

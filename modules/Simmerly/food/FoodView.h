@@ -1,5 +1,6 @@
 #pragma once
-// Shows food wherever it is: in the fridge, on a plate, in the kitchen. Once it is cut, it shows its inside.
+// Shows food wherever it is: in the fridge, on a plate, in the kitchen. Cut pieces tip over, so that their
+// inside is seen.
 #include "engine/render/Renderer.h"
 #include "modules/Simmerly/food/FoodInstance.h"
 
@@ -12,20 +13,20 @@ class FoodView : public engine::Component {
   void SetOrder(int order);      // takes kOrders from there on
   void SetShadow(float height);  // below 0: none
   void Squash(float amount) { squashSpeed_ += amount; }
+  void TipFrom(const FoodView& other) { tip_ = other.tip_; }  // it lay as that one does
   void OnLateFrame() override;
 
   static constexpr int kOrders = 6;
 
  private:
-  engine::Ref<engine::MeshRenderer> MakeLayer(const char* name, engine::Vector2 offset);
-  void Paint(engine::MeshRenderer& layer, const engine::Color& color) const;
-  void ShowSplats();
+  void Paint();
+  void Tip();
   void Spring();
   engine::Ref<FoodInstance> food_;
-  engine::Ref<engine::Mesh> mesh_;
-  engine::Ref<engine::MeshRenderer> shadow_, back_, front_;
-  std::vector<engine::Ref<engine::SpriteRenderer>> splats_;
+  engine::Ref<engine::Mesh> outline_;
+  engine::Ref<engine::MeshRenderer> shadow_, body_;
   std::vector<engine::Ref<FoodView>> trash_;
+  engine::Vector2 tip_;  // degrees, by the way to which it tips
   int order_ = 0;
   float height_ = -1, squash_ = 0, squashSpeed_ = 0;
 };

@@ -1,6 +1,7 @@
 #include "modules/Simmerly/kitchen/GameCamera.h"
 
 #include "engine/core/Time.h"
+#include "modules/Simmerly/kitchen/Backdrop.h"
 #include "modules/Simmerly/kitchen/ToolRootController.h"
 
 using namespace engine;
@@ -41,6 +42,8 @@ void GameCamera::OnLateFrame() {
   moveOffset_ = {};
   Owner().SetLocalPosition(animateing_ ? Vector3(animationPos_, OrgPos.z) : OrgPos + Vector3(offset_));
   if (animateing_) camera_->orthographicSize = animationSize_;
+  if (Ref<Backdrop> room = Backdrop::Instance())
+    room->Follow((Owner().LocalPosition() - OrgPos).XY(), camera_->orthographicSize / size_);
 }
 
 }  // namespace Simmerly

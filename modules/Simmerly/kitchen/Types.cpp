@@ -1,4 +1,5 @@
 #include "engine/core/Type.h"
+#include "modules/Simmerly/kitchen/Backdrop.h"
 #include "modules/Simmerly/kitchen/FridgeController.h"
 #include "modules/Simmerly/kitchen/GUIController.h"
 #include "modules/Simmerly/kitchen/GameCamera.h"
@@ -12,6 +13,8 @@ namespace Simmerly {
 
 TYPES {
   Types::Add<GameCamera>("Simmerly.GameCamera");
+  Types::Add<Backdrop>("Simmerly.Backdrop");
+  Types::Add<BackdropTwin>("Simmerly.BackdropTwin");
   Types::Add<ToolLoader>("Simmerly.ToolLoader");
   Types::Add<ToolRootController>("Simmerly.ToolRootController");
   Types::Add<SelectedFoodSpawner>("Simmerly.SelectedFoodSpawner");

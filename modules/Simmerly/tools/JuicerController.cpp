@@ -109,10 +109,10 @@ void JuicerController::Mix() {
 void JuicerController::Press(FoodGameObject& food) {
   Ref<FoodInstance> instance = food.Instance;
   untilNext_ = 0.25f + 0.12f * std::min(4.f, instance->HullArea);
-  color_ = streamTime_ > 0 ? Lerp(color_, instance->OriginBlueprint->LiquidColor, 0.5f)
-                           : instance->OriginBlueprint->LiquidColor;
+  color_ =
+      streamTime_ > 0 ? Lerp(color_, instance->RootGetLiquidColor(), 0.5f) : instance->RootGetLiquidColor();
   streamTime_ = untilNext_ + 0.5f;
-  FireEffect(&ParticleHub::Slice, food.GetCenterInWorld(), 20, instance->OriginBlueprint->LiquidColor);
+  FireEffect(&ParticleHub::Slice, food.GetCenterInWorld(), 20, instance->RootGetLiquidColor());
   food.EatUp({Jar().Center().x, Jar().y});
   FoodController::Instance()->Forget(instance);
   FoodController::Instance()->MoveToLiquidFood(instance);

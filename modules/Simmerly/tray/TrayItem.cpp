@@ -21,7 +21,7 @@ static constexpr float kDose = 5;       // of one shake
 static constexpr int kLyingOrder = 560, kHeldOrder = 680;
 
 void TrayItem::Fields(FieldVisitor& f) {
-  f("taste", taste), f("SplatColor", SplatColor), f("splat", splat), f("ShakeSoundEffect", ShakeSoundEffect),
+  f("taste", taste), f("SplatColor", SplatColor), f("ShakeSoundEffect", ShakeSoundEffect),
       f("FartSoundEffect", FartSoundEffect), f("FartChansIn", FartChansIn);
 }
 
@@ -124,14 +124,11 @@ void TrayItem::Shake() {
   }
   Ref<FoodGameObject> food = FoodBelow();
   if (!food) return;
-  constexpr size_t kMostSplats = 24;
   food->Instance->RootAddSpiceTaste(taste, kDose);
   food->Squash(1.5f);
   Vector2 at = food->ToFood(Opening() + Random::InsideCircle() * 0.5f);
   if (!food->Instance->Covers(at)) at = food->Instance->Center() + Random::InsideCircle() * 0.3f;
-  if (food->Instance->Splats.size() < kMostSplats && food->Instance->Covers(at))
-    food->Instance->Splats.push_back(
-        {at, Random::Range(0.f, 360.f), Random::Range(0.3f, 0.5f), SplatColor, splat});
+  food->Instance->RootAddSpiceSplat(SplatColor, at);
 }
 
 }  // namespace Simmerly

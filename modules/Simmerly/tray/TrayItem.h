@@ -27,7 +27,6 @@ class TrayItem : public engine::Component {
 
   SpiceTaste taste = SpiceTaste::SALT;
   engine::Color SplatColor;
-  engine::Ref<engine::Sprite> splat;
   Effect ShakeSoundEffect, FartSoundEffect;
   int FartChansIn = 4;
   TrayGrip grip_;

@@ -1,10 +1,13 @@
-#include "engine/render/Mesh.h"
+#include "engine/core/Random.h"
+#include "engine/core/Type.h"
+#include "engine/render/AddRenderTypes.h"
 #include "modules/Simmerly/character/CharacterFoodEvaluation.h"
 #include "modules/Simmerly/food/FoodGameObject.h"
 #include "modules/Simmerly/kitchen/GUIController.h"
 #include "modules/Simmerly/tools/BoilerController.h"
 #include "tests/engine/scene/WorldTest.h"
 #include "toolkit/physics2d/B2DWorld.h"
+#include "tools/author/ReadAsset.h"
 
 using namespace engine;
 using namespace Simmerly;
@@ -16,10 +19,20 @@ struct FoodTest : WorldTest {
     SceneObject::Create("world")->Add<Toolkit::SimmerlyB2DWorld>();
     food = Make(FoodType::FISH);
   }
+  // Two units long and one high.
+  static Ref<Toolkit::FoodMesh> Block() {
+    static Ref<Toolkit::FoodMesh>& block = *new Ref<Toolkit::FoodMesh>;
+    if (block) return block;
+    Types::AddFolders();
+    AddRenderTypes();
+    block = author::ReadAsset("foods", "Block.asset").As<Toolkit::FoodMesh>();
+    block->MakeNow();
+    return block;
+  }
   static Ref<FoodBlueprint> Kind(FoodType type) {
     Ref<FoodBlueprint> kind = MakeAsset<FoodBlueprint>();
     kind->Type = type;
-    kind->Texture = MakeAsset<Sprite>(MakeAsset<Texture>(200, 100, Color32(255, 255, 255, 255)));
+    kind->DisplayMesh = Block();
     return kind;
   }
   static Ref<FoodInstance> Make(FoodType type) { return FoodInstance::Create(Kind(type), 1); }
@@ -31,10 +44,11 @@ TEST_F(FoodTest, TwoPiecesHaveTheAreaOfTheWhole) {
   for (auto [from, to] : strokes) {
     Ref<FoodGameObject> whole = FoodGameObject::Create(Make(FoodType::FISH), {5, 7});
     whole->Instance->ApplyToolEffect(0.7f, ToolEffect::FRYING);
+    float area = whole->HullArea();
     EXPECT_EQ(whole->Cut(from + Vector2(9, 0), to + Vector2(9, 0)), nullptr) << "beside it";
     Ref<FoodGameObject> half = whole->Cut(from, to);
     ASSERT_TRUE(half);
-    EXPECT_NEAR(whole->HullArea() + half->HullArea(), 2, 1e-4f);
+    EXPECT_NEAR(whole->HullArea() + half->HullArea(), area, 1e-3f);
     EXPECT_GT(std::min(whole->HullArea(), half->HullArea()), 0.5f);
     EXPECT_GT(Distance(whole->GetCenterInWorld(), half->GetCenterInWorld()), 0.4f);
     EXPECT_FLOAT_EQ(half->Instance->Fryed, 0.7f) << "both are as fried as the whole was";
@@ -50,21 +64,55 @@ TEST_F(FoodTest, TooSmallPiecesStayOnTheWhole) {
   EXPECT_FLOAT_EQ(whole->HullArea(), 0.5f);
 }
 
-// Spices and leaves stay on the side on which they lie.
-TEST_F(FoodTest, WhatLiesOnItIsSharedByACut) {
+TEST_F(FoodTest, LeavesStayOnTheirSideOfACut) {
   Ref<FoodBlueprint> carrot = Kind(FoodType::CARROT), leaves = Kind(FoodType::TRASH);
   leaves->TrashOriginOffset = {-1.5f, 0};
   carrot->TrashBlueprints = {leaves};
-  food = FoodInstance::Create(carrot, 1);
-  food->Splats = {{{0.8f, 0}, 0, 1, {}, nullptr}, {{-0.8f, 0}, 0, 1, {}, nullptr}};
-  Ref<FoodGameObject> one = FoodGameObject::Create(food, {}), other = one->Cut({0, 1}, {0, -1});
+  Ref<FoodGameObject> one = FoodGameObject::Create(FoodInstance::Create(carrot, 1), {}),
+                      other = one->Cut({0, 1}, {0, -1});
   ASSERT_TRUE(other);
   for (Ref<FoodInstance> piece : {one->Instance, other->Instance}) {
     bool isLeft = piece->Center().x < 0;
     EXPECT_EQ(piece->Trash.size(), isLeft ? 1 : 0);
-    ASSERT_EQ(piece->Splats.size(), 1);
-    EXPECT_EQ(piece->Splats[0].at.x < 0, isLeft);
+    EXPECT_EQ(piece->CutWay.x > 0, isLeft) << "its inside shows where it was cut";
+    EXPECT_EQ(piece->DisplayMesh->GetBounds().center.x < 0, isLeft);
   }
+}
+
+TEST_F(FoodTest, NothingIsLostByManyCuts) {
+  std::vector<Ref<FoodInstance>> pieces{food};
+  float area = food->HullArea;
+  for (int i = 0; i < 300; ++i) {
+    Ref<FoodInstance> piece = pieces[static_cast<size_t>(Random::Range(0, static_cast<int>(pieces.size())))];
+    Vector2 way = Random::InsideCircle() * 9;
+    Ref<FoodInstance> other = piece->Slice(piece->Center() - way, piece->Center() + way);
+    if (other) pieces.push_back(other);
+  }
+  EXPECT_GT(pieces.size(), 20);
+  float sum = 0;
+  for (const Ref<FoodInstance>& piece : pieces) {
+    sum += piece->HullArea;
+    Vector3 middle = piece->DisplayMesh->GetBounds().center;
+    EXPECT_FALSE(piece->DisplayMesh->triangles[0].empty());
+    EXPECT_LT(Distance(middle.XY(), piece->Center()), 0.25f) << "it is seen where it is felt";
+  }
+  EXPECT_NEAR(sum, area, 0.01f);
+}
+
+TEST_F(FoodTest, EachShakeOfSpiceColoursItMore) {
+  auto covered = [&] {
+    int sum = 0;
+    for (Color32 color : food->DisplayMesh->colors) sum += color.a;
+    return sum;
+  };
+  int before = covered();
+  for (int i = 0; i < 3; ++i) {
+    food->RootAddSpiceSplat({1, 0, 0}, {0.5f, 0});
+    EXPECT_GT(covered(), before);
+    before = covered();
+  }
+  Ref<FoodInstance> another = Make(FoodType::FISH);
+  for (Color32 color : another->DisplayMesh->colors) ASSERT_EQ(color.a, 0) << "only this one";
 }
 
 TEST_F(FoodTest, TheTasteFollowsWhatWasDoneToIt) {

@@ -20,7 +20,7 @@ static const std::string kTable = "0.75,0.4", kOpenTray = "tap 0.6,0.95\nwait 0.
 TEST_F(KitchenTest, FoodIsTakenCutAndEaten) {
   Run(Take("Tomato", kTable) + GoTo("CuttingBoard") +
       "dump whole.txt\npress 0.5,0.9\nmove 0.51,0.1 0.15\nlift\nwait 0.6\ndump cut.txt\nkey back\nwait 2.5\n"
-      "dump back.txt\npress TOMATO\nmove Face 0.4\nwait 0.2\nlift\nwait 1\ndump eaten.txt\n");
+      "dump back.txt\npress TOMATO\nmove 0.5,0.48 0.4\nwait 0.2\nlift\nwait 1\ndump eaten.txt\n");
   EXPECT_EQ(Count("whole.txt", ": FoodGameObject\n"), 1);
   EXPECT_EQ(Count("cut.txt", ": FoodGameObject\n"), 2);
   EXPECT_EQ(Count("back.txt", ": FoodGameObject\n"), 2);
@@ -38,15 +38,6 @@ TEST_F(KitchenTest, EachToolHasASceneOfItsOwn) {
   EXPECT_EQ(Count("table.txt", "BoilerController"), 0);
   EXPECT_EQ(Count("table.txt", "CharacterController"), 1);
   EXPECT_EQ(Count("pan.txt", "FryingPanController"), 1);
-}
-
-TEST_F(KitchenTest, ASpiceIsShakenOverWhatLiesBelow) {
-  const std::string shake = "move 0.71,0.5 0.1\nmove 0.71,0.4 0.1\n";
-  Run(Take("Potato", kTable) + kOpenTray +
-      "press Pepper\nwait 0.3\nmove 0.71,0.4 0.5\nwait 0.3\ndump before.txt\n" + shake + shake +
-      "lift\nwait 1\ndump after.txt\n");
-  EXPECT_EQ(Count("before.txt", " Splat at"), 0);
-  EXPECT_GT(Count("after.txt", " Splat at"), 0);
 }
 
 // Food on a plate is at hand in the next tool.
@@ -82,5 +73,5 @@ TEST_P(Leaving, LeavesNothingBehind) {
 }
 INSTANTIATE_TEST_SUITE_P(
     AtAnyMoment, Leaving,
-    testing::Values("press Tomato\nmove 0.5,0.5 0.3",                           // in the hand
-                    "press Tomato\nmove Face 0.4\nwait 0.3\nlift\nwait 0.5"));  // while it's chewed
+    testing::Values("press Tomato\nmove 0.5,0.5 0.3",                               // in the hand
+                    "press Tomato\nmove 0.5,0.48 0.4\nwait 0.3\nlift\nwait 0.5"));  // while it's chewed

@@ -1,0 +1,27 @@
+#include "modules/Simmerly/kitchen/Backdrop.h"
+
+#include "modules/Simmerly/kitchen/GameCamera.h"
+
+using namespace engine;
+
+namespace Simmerly {
+
+void Backdrop::Follow(Vector2 moved, float nearness) {
+  Toolkit::RoomCamera now = view->CameraNow();
+  eye->Owner().SetLocalPosition(now.position + Quaternion::Euler(now.rotation) * Vector3(moved));
+  eye->fieldOfView = now.fieldOfView * nearness;
+}
+
+Vector2 Backdrop::InKitchen(const Vector3& place) const {
+  Vector3 seen = eye->WorldToViewport(place);
+  Rect view = GameCamera::Instance()->View();
+  return {view.x + seen.x * view.width, view.y + seen.y * view.height};
+}
+
+void BackdropTwin::OnLateFrame() {
+  Vector3 flat = of->LocalPosition();
+  Owner().SetLocalPosition(place_ + Vector3(flat.x, rise * (of->LocalScale().x - 1), flat.y));
+  Owner().SetLocalEulerAngles({0, -of->LocalEulerAngles().z, 0});
+}
+
+}  // namespace Simmerly
