@@ -14,8 +14,7 @@ void Backdrop::Follow(Vector2 moved, float nearness) {
 
 Vector2 Backdrop::InKitchen(const Vector3& place) const {
   Vector3 seen = eye->WorldToViewport(place);
-  Rect view = GameCamera::Instance()->View();
-  return {view.x + seen.x * view.width, view.y + seen.y * view.height};
+  return Camera::Main()->ViewportToWorld({seen.x, seen.y, 10}).XY();
 }
 
 void BackdropTwin::OnLateFrame() {

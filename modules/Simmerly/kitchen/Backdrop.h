@@ -10,7 +10,7 @@ class Backdrop : public Toolkit::SingleBehaviour<Backdrop> {
  public:
   void Fields(engine::FieldVisitor& f) override { f("view", view), f("eye", eye); }
   void Follow(engine::Vector2 moved, float nearness);
-  // Where a place of the room is seen among the flat things, and a flat place's way from there.
+  // Where a place of the room is seen among the flat things.
   engine::Vector2 InKitchen(const engine::Vector3& place) const;
 
  private:
