@@ -115,8 +115,8 @@ Host::~Host() {
   state_->thread.join();
 }
 
-void Host::Get(const std::string& pattern, Answer answer) {
-  state_->server.Get(pattern, [this, answer = std::move(answer)](const Request& request, Response& response) {
+Host::Answer Host::WithFaults(Answer answer) {
+  return [this, answer = std::move(answer)](const Request& request, Response& response) {
     Fault fault = FaultOf(request.target);
     if (fault.status) {
       response.status = fault.status;
@@ -124,7 +124,13 @@ void Host::Get(const std::string& pattern, Answer answer) {
     }
     answer(request, response);
     Spoil(fault, response);
-  });
+  };
+}
+void Host::Get(const std::string& pattern, Answer answer) {
+  state_->server.Get(pattern, WithFaults(std::move(answer)));
+}
+void Host::Post(const std::string& pattern, Answer answer) {
+  state_->server.Post(pattern, WithFaults(std::move(answer)));
 }
 
 void Host::Offer(const std::string& name, Choice choice) { state_->choices[name] = std::move(choice); }

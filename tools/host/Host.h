@@ -35,6 +35,7 @@ class Host {
 
   using Answer = std::function<void(const httplib::Request&, httplib::Response&)>;
   void Get(const std::string& pattern, Answer answer);  // a regular expression for the path
+  void Post(const std::string& pattern, Answer answer);
   // Something that the host's options and play scripts can choose: "update=9.0.0".
   using Choice = std::function<void(const std::string& value)>;
   void Offer(const std::string& name, Choice choice);
@@ -49,6 +50,7 @@ class Host {
  private:
   struct State;
   Fault FaultOf(const std::string& address);
+  Answer WithFaults(Answer answer);
   std::unique_ptr<State> state_;
   std::string address_;
 };

@@ -8,6 +8,7 @@
 #include <exception>
 #include <filesystem>
 
+#include "tools/host/services/Accounts.h"
 #include "tools/host/services/Delivery.h"
 #include "tools/host/services/Store.h"
 
@@ -16,7 +17,8 @@ static constexpr const char* kHelp =
     "  --fault ADDRESS=WHAT   what goes wrong with answers whose address holds the text: a status like 503,\n"
     "                         cut70 (per cent), slow4 (seconds) or wrong; 503x2 happens twice\n"
     "  --serve WHAT           what the services answer: update=9.0.0 (the newest version of the app),\n"
-    "                         account=yes (everybody needs one), abtest=NAME=VALUE, portfolio=NAME\n"
+    "                         account=yes (everybody needs one), abtest=NAME=VALUE, portfolio=NAME,\n"
+    "                         member=MAIL:PASSWORD, passcode=123456, expire=yes (all sign-ins)\n"
     "  --country DE           where the region look-up says that the app is\n"
     "  --port 8000            any that is free, if there is none\n";
 
@@ -66,6 +68,7 @@ int main(int argc, char** argv) {
     host::Host host(port);
     host::AddDelivery(host, delivery);
     host::AddStore(host);
+    host::AddAccounts(host);
     for (const host::Fault& fault : faults) host.Add(fault);
     for (const std::string& choice : choices) host.Choose(choice);
     host::WriteLightContent(content, light);
