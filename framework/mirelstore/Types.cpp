@@ -1,4 +1,5 @@
 #include "engine/core/Type.h"
+#include "framework/mirelstore/account/AccountContactUsCoordinator.h"
 #include "framework/mirelstore/account/AccountGetStartedCoordinator.h"
 #include "framework/mirelstore/forms/FormInputNavigation.h"
 #include "framework/mirelstore/forms/FormItem.h"
@@ -30,10 +31,35 @@ using engine::Types;
 
 TYPES {
   using namespace MirelStore;
+  Types::Add<AccountAboutBundleAccountsView>("MirelStore.AccountAboutBundleAccountsView");
+  Types::Add<AccountAlreadyExistsView>("MirelStore.AccountAlreadyExistsView");
+  Types::Add<AccountCheckEmailView>("MirelStore.AccountCheckEmailView");
+  Types::Add<AccountContactUsView>("MirelStore.AccountContactUsView");
+  Types::Add<AccountCreatePitchForcedView>("MirelStore.AccountCreatePitchForcedView");
+  Types::Add<AccountCreatePitchView>("MirelStore.AccountCreatePitchView");
+  Types::Add<AccountCreationView>("MirelStore.AccountCreationView");
+  Types::Add<AccountDataCollectionView>("MirelStore.AccountDataCollectionView");
+  Types::Add<AccountGetStartedKnownUserView>("MirelStore.AccountGetStartedKnownUserView");
+  Types::Add<AccountGetStartedSignedInView>("MirelStore.AccountGetStartedSignedInView");
   Types::Add<AccountGetStartedView>("MirelStore.AccountGetStartedView");
+  Types::Add<AccountMigrationCompletedView>("MirelStore.AccountMigrationCompletedView");
+  Types::Add<AccountMigrationSetPasswordView>("MirelStore.AccountMigrationSetPasswordView");
+  Types::Add<AccountMigrationUpdateEmailView>("MirelStore.AccountMigrationUpdateEmailView");
+  Types::Add<AccountRequestDeletionCompleteView>("MirelStore.AccountRequestDeletionCompleteView");
+  Types::Add<AccountRequestDeletionView>("MirelStore.AccountRequestDeletionView");
+  Types::Add<AccountSignInEmailView>("MirelStore.AccountSignInEmailView");
+  Types::Add<AccountSignInFromPreviousOneTimePasscodeView>(
+      "MirelStore.AccountSignInFromPreviousOneTimePasscodeView");
+  Types::Add<AccountSignInOneTimePasscodeView>("MirelStore.AccountSignInOneTimePasscodeView");
+  Types::Add<AccountSignInPasswordView>("MirelStore.AccountSignInPasswordView");
+  Types::Add<AccountSignOutConfirmView>("MirelStore.AccountSignOutConfirmView");
+  Types::Add<AccountSingleSignOnConfirmationView>("MirelStore.AccountSingleSignOnConfirmationView");
+  Types::Add<AccountTroubleConnectingFullscreenErrorView>(
+      "MirelStore.AccountTroubleConnectingFullscreenErrorView");
   Types::Add<ActionViewBase>("MirelStore.ActionViewBase");
   Types::Add<ActivityIndicator>("MirelStore.ActivityIndicator");
   Types::Add<ActivityIndicatorConnectingView>("MirelStore.ActivityIndicatorConnectingView");
+  Types::Add<ActivityIndicatorSigningOutView>("MirelStore.ActivityIndicatorSigningOutView");
   Types::Add<ActivityIndicatorView>("MirelStore.ActivityIndicatorView");
   Types::Add<AgeVerificationParentalLockView>("MirelStore.AgeVerificationParentalLockView");
   Types::Add<AnimateToNormalizedY>("MirelStore.AnimateToNormalizedY");
@@ -47,9 +73,28 @@ TYPES {
   Types::Add<DirectionHint>("MirelStore.DirectionHint");
   Types::Add<DisableScrollOnFormFocus>("MirelStore.DisableScrollOnFormFocus");
   Types::Add<DropDownFormItem>("MirelStore.DropDownFormItem");
+  Types::Add<ErrorAccountCreationConfirmPolicyAndTermsView>(
+      "MirelStore.ErrorAccountCreationConfirmPolicyAndTermsView");
+  Types::Add<ErrorAccountCreationInvalidPasswordView>("MirelStore.ErrorAccountCreationInvalidPasswordView");
+  Types::Add<ErrorAccountCreationMissingPasswordView>("MirelStore.ErrorAccountCreationMissingPasswordView");
+  Types::Add<ErrorAccountDataCollectionView>("MirelStore.ErrorAccountDataCollectionView");
+  Types::Add<ErrorAccountInvalidEmailView>("MirelStore.ErrorAccountInvalidEmailView");
+  Types::Add<ErrorAccountMissingEmailView>("MirelStore.ErrorAccountMissingEmailView");
+  Types::Add<ErrorAccountSignInExpiredOneTimePasscodeView>(
+      "MirelStore.ErrorAccountSignInExpiredOneTimePasscodeView");
+  Types::Add<ErrorAccountSignInInvalidOneTimePasscodeView>(
+      "MirelStore.ErrorAccountSignInInvalidOneTimePasscodeView");
+  Types::Add<ErrorAccountSignInInvalidPasswordView>("MirelStore.ErrorAccountSignInInvalidPasswordView");
+  Types::Add<ErrorAccountSignInMissingOneTimePasscodeView>(
+      "MirelStore.ErrorAccountSignInMissingOneTimePasscodeView");
+  Types::Add<ErrorAccountSignInMissingPasswordView>("MirelStore.ErrorAccountSignInMissingPasswordView");
+  Types::Add<ErrorContactUsMissingDescriptionView>("MirelStore.ErrorContactUsMissingDescriptionView");
+  Types::Add<ErrorContactUsMissingQuestionView>("MirelStore.ErrorContactUsMissingQuestionView");
+  Types::Add<ErrorContactUsView>("MirelStore.ErrorContactUsView");
   Types::Add<ErrorGenericView>("MirelStore.ErrorGenericView");
   Types::Add<ErrorNoInternetRetryView>("MirelStore.ErrorNoInternetRetryView");
   Types::Add<ErrorNoInternetView>("MirelStore.ErrorNoInternetView");
+  Types::Add<ErrorPasscodeTooManyAttemptsView>("MirelStore.ErrorPasscodeTooManyAttemptsView");
   Types::Add<ErrorTroubleConnectingView>("MirelStore.ErrorTroubleConnectingView");
   Types::Add<FigmaToHostTextfieldComponent>("MirelStore.FigmaToHostTextfieldComponent");
   Types::Add<FormEmailInput>("MirelStore.FormEmailInput");

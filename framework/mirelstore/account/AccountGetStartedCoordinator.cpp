@@ -1,10 +1,7 @@
 #include "framework/mirelstore/account/AccountGetStartedCoordinator.h"
 
 #include "engine/ui/Button.h"
-#include "framework/mirelstore/flows/CoordinatorRunner.h"
-#include "framework/mirelstore/flows/ParentalLockCoordinator.h"
-#include "framework/mirelstore/model/StoreModel.h"
-#include "framework/mirelstore/services/StoreAnalytics.h"
+#include "framework/mirelstore/account/AccountSignInCoordinator.h"
 
 using namespace engine;
 
@@ -44,39 +41,67 @@ void AccountGetStartedView::InitializeDummyValues() {
 // --- The flow
 
 Routine AccountGetStartedCoordinator::RunImpl() {
-  TrackResult(StoreAnalytics::GetStartedImpression, "Get Started");
-  RunGetStarted();
+  const char* variant = Account().IsUserSignedIn()   ? "Get Started - Signed In"
+                        : Account().HasSharedToken() ? "Get Started - Known User"
+                                                     : "Get Started";
+  TrackResult(StoreAnalytics::GetStartedImpression, variant);
+  if (Account().IsUserSignedIn())
+    RunGetStartedSignedIn();
+  else if (Account().HasSharedToken())
+    RunGetStartedKnownUser();
+  else
+    RunGetStarted();
   co_return;
 }
 
 void AccountGetStartedCoordinator::TrackResult(const char* eventName, const std::string& action) {
-  std::string status = Model().Account().IsUserSignedIn() ? "Logged in" : "Logged Out";
+  std::string status = Account().IsUserSignedIn() ? "Logged in" : "Logged Out";
   StoreAnalytics::TrackEvent(eventName, {{"AccountStatus", status}, {"Action", action}});
 }
 
-void AccountGetStartedCoordinator::RunGetStarted() {
-  auto self = Self<AccountGetStartedCoordinator>();
-  Open<AccountGetStartedView>(
-      [self](AccountGetStartedView& view) {
-        view.GetStartedAction = [self] {
-          self->TrackResult(StoreAnalytics::GetStartedScreenResult, "Get Started");
-          self->OnGetStarted();
-        };
+Action AccountGetStartedCoordinator::Choose(Choice choice, Action again) {
+  return [self = Self<AccountGetStartedCoordinator>(), choice, again] {
+    self->TrackResult(StoreAnalytics::GetStartedScreenResult, choice.result);
+    self->RunParentalLock(choice.context, choice.pass, again);
+  };
+}
+
+template <class V>
+void AccountGetStartedCoordinator::OpenStart(Choice main, Choice second, Action again) {
+  Open<V>(
+      [start = Choose(main, again), other = Choose(second, again)](V& view) {
+        view.GetStartedAction = start;
+        view.SignInAction = other;
       },
       Step(&AccountGetStartedCoordinator::OnComplete));
 }
 
-void AccountGetStartedCoordinator::OnGetStarted() {
-  RunParentalLock("Get Started", Step(&AccountGetStartedCoordinator::OnComplete),
-                  Step(&AccountGetStartedCoordinator::RunGetStarted));
+void AccountGetStartedCoordinator::RunGetStarted() {
+  using Flow = AccountGetStartedCoordinator;
+  auto self = Self<Flow>();
+  Action again = Step(&Flow::RunGetStarted);
+  OpenStart<AccountGetStartedView>({"Get Started", "Get Started", Step(&Flow::OnComplete)},
+                                   {"Sign In", "Sign In", [self, again] { self->RunSignIn(again); }}, again);
+}
+void AccountGetStartedCoordinator::RunGetStartedKnownUser() {
+  using Flow = AccountGetStartedCoordinator;
+  auto self = Self<Flow>();
+  Action again = Step(&Flow::RunGetStartedKnownUser);
+  OpenStart<AccountGetStartedKnownUserView>(
+      {"Sign In - Known User", "Sign In", [self, again] { self->RunSignIn(again); }},
+      {"Skip - Known User", "Skip - Known User", Step(&Flow::OnComplete)}, again);
+}
+void AccountGetStartedCoordinator::RunGetStartedSignedIn() {
+  Choice go{"Get Started - Signed In", "Get Started - Signed In",
+            Step(&AccountGetStartedCoordinator::OnComplete)};
+  OpenStart<AccountGetStartedSignedInView>(go, go, Step(&AccountGetStartedCoordinator::RunGetStarted));
 }
 
-void AccountGetStartedCoordinator::RunParentalLock(const std::string& context, Action passAction,
-                                                   Action cancelAction) {
-  auto lock = Factory().CreateCoordinator<ParentalLockCoordinator>(context);
-  lock->PassAction = std::move(passAction);
-  lock->CancelAction = std::move(cancelAction);
-  Runner().RunNext(lock);
+void AccountGetStartedCoordinator::RunSignIn(Action back) {
+  auto signIn = Factory().CreateCoordinator<AccountSignInCoordinator>("Get Started");
+  signIn->BackAction = std::move(back);
+  signIn->CompleteAction = Step(&AccountGetStartedCoordinator::OnComplete);
+  Runner().RunNext(signIn);
 }
 
 }  // namespace MirelStore

@@ -1,7 +1,6 @@
 #pragma once
 // Greets parents on the first start. Whatever they choose, they show at the gate that they are parents.
-#include "framework/mirelstore/flows/Coordinator.h"
-#include "framework/mirelstore/views/AnimatedView.h"
+#include "framework/mirelstore/account/AccountFlow.h"
 
 namespace engine {
 class Button;
@@ -22,18 +21,33 @@ class AccountGetStartedView : public AnimatedView {
   engine::Ref<engine::Button> m_GetStartedButton, m_AlreadyHaveAnAccountButton;
 };
 
-class AccountGetStartedCoordinator : public Coordinator {
+// Another of the makers' apps knows the parents; or this one does.
+class AccountGetStartedKnownUserView : public AccountGetStartedView {};
+class AccountGetStartedSignedInView : public AccountGetStartedView {};
+
+// Every choice passes the gate. There is no other way out than through it.
+class AccountGetStartedCoordinator : public AccountFlow {
  public:
   engine::Action CompleteAction;
   engine::Routine RunImpl() override;
 
  protected:
-  virtual void OnGetStarted();
   virtual void OnComplete() { CompleteAction(); }
   virtual void RunGetStarted();
-  virtual void RunParentalLock(const std::string& context, engine::Action passAction,
-                               engine::Action cancelAction);
-  virtual void TrackResult(const char* eventName, const std::string& action);
+  virtual void RunGetStartedKnownUser();
+  virtual void RunGetStartedSignedIn();
+
+ private:
+  // What is reported, what the gate is for, and what comes after it.
+  struct Choice {
+    const char *result, *context;
+    engine::Action pass;
+  };
+  template <class V>
+  void OpenStart(Choice main, Choice second, engine::Action again);
+  engine::Action Choose(Choice choice, engine::Action again);
+  void TrackResult(const char* eventName, const std::string& action);
+  void RunSignIn(engine::Action back);
 };
 
 }  // namespace MirelStore

@@ -1,6 +1,7 @@
 #pragma once
 // Tells parents of a new version of the app, once a version.
 #include "framework/mirelstore/flows/Coordinator.h"
+#include "framework/mirelstore/services/AppInfoUtil.h"
 #include "framework/mirelstore/views/NoticeViews.h"
 
 namespace MirelStore {

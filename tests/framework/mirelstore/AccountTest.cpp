@@ -43,7 +43,7 @@ struct AccountTest : WorldTest {
 
 TEST_F(AccountTest, ParentsSignInAndTheirTokensAreNowhereInTheClear) {
   auto wrong = SignIn("secret2");
-  EXPECT_EQ(wrong->Error(), AccountOperationError::AuthorizationFailed);
+  EXPECT_EQ(wrong->Error(), AccountOperationError::RequestError);
   EXPECT_EQ(wrong->RequestError(), AccountSignInOperationError::WrongInformation);
   EXPECT_TRUE(config->AccessToken().empty());
 

@@ -104,7 +104,7 @@ json LogIn(Accounts& accounts, const Request& request, Response&) {
   auto account = accounts.passwords.find(sent.at("email"));
   if (account == accounts.passwords.end()) throw Refusal{403, "", "There is no such account."};
   if (account->second != sent.at("password").get<std::string>())
-    throw Refusal{401, "", "That isn't the password."};
+    throw Refusal{403, "", "That isn't the password."};
   return accounts.SignIn(account->first);
 }
 
