@@ -29,8 +29,9 @@ class ParentsAreaConfig : public engine::Component {
 
   // What elements may do with the open area. Set anew at each opening.
   struct Services {
-    engine::Action Close;
-    engine::Delegate<void(const std::string&)> NavigateToContent, SwitchTab;
+    engine::Action Close, CloseAndContinue, SignOut;
+    // The last one opens the area again, on a tab, for whoever has passed its gate.
+    engine::Delegate<void(const std::string&)> NavigateToContent, SwitchTab, RunParentsArea;
   };
   static Services& Current();
 };

@@ -28,6 +28,12 @@ void ParentsAreaCoordinator::RunParentsArea() {
   auto self = Self<ParentsAreaCoordinator>();
   ParentsAreaConfig::Services& services = ParentsAreaConfig::Current();
   services.Close = Step(&ParentsAreaCoordinator::OnClose);
+  services.CloseAndContinue = [self] { self->Actions.closeAndContinue(); };
+  services.SignOut = [self] { self->Actions.signOut(); };
+  services.RunParentsArea = [self](const std::string& tab) {
+    self->DeepLinkIdentifiers = tab;
+    self->RunParentsArea();
+  };
   services.NavigateToContent = [self](const std::string& content) {
     self->Actions.navigateToContent(content);
   };

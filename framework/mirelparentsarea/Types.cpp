@@ -1,4 +1,5 @@
 #include "engine/core/Type.h"
+#include "framework/mirelparentsarea/AccountSettings.h"
 #include "framework/mirelparentsarea/DataProviders.h"
 #include "framework/mirelparentsarea/LanguageDropdownDataProvider.h"
 #include "framework/mirelparentsarea/ParentsAreaButtonController.h"
@@ -28,4 +29,20 @@ TYPES {
   Types::Add<MirelParentsArea::TextButtonViewElement>("MirelParentsArea.TextButtonViewElement");
   Types::Add<MirelParentsArea::TextViewElement>("MirelParentsArea.TextViewElement");
   Types::Add<MirelParentsArea::ToggleViewElement>("MirelParentsArea.ToggleViewElement");
+  Types::Add<MirelParentsArea::ContactUsButtonDataProvider>("MirelParentsArea.ContactUsButtonDataProvider");
+  Types::Add<MirelParentsArea::RequestAccountDeletionButtonDataProvider>(
+      "MirelParentsArea.RequestAccountDeletionButtonDataProvider");
+  Types::Add<MirelParentsArea::SettingsAccountCreateAccountButtonDataProvider>(
+      "MirelParentsArea.SettingsAccountCreateAccountButtonDataProvider");
+  Types::Add<MirelParentsArea::SettingsAccountEmailAddressDataProvider>(
+      "MirelParentsArea.SettingsAccountEmailAddressDataProvider");
+  Types::Add<MirelParentsArea::SettingsAccountSignInButtonDataProvider>(
+      "MirelParentsArea.SettingsAccountSignInButtonDataProvider");
+  Types::Add<MirelParentsArea::SettingsAccountSignOutButtonDataProvider>(
+      "MirelParentsArea.SettingsAccountSignOutButtonDataProvider");
+  Types::Add<MirelParentsArea::SettingsAccountUpdateEmailButtonDataProvider>(
+      "MirelParentsArea.SettingsAccountUpdateEmailButtonDataProvider");
+  Types::Add<MirelParentsArea::SettingsAccountUpdatePasswordButtonDataProvider>(
+      "MirelParentsArea.SettingsAccountUpdatePasswordButtonDataProvider");
+  Types::Add<MirelParentsArea::AccountSignedInFeatureFlag>("MirelParentsArea.AccountSignedInFeatureFlag");
 }

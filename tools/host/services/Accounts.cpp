@@ -2,6 +2,7 @@
 
 #include <httplib.h>
 
+#include <ctime>
 #include <map>
 #include <mutex>
 #include <nlohmann/json.hpp>
@@ -108,11 +109,20 @@ json LogIn(Accounts& accounts, const Request& request, Response&) {
   return accounts.SignIn(account->first);
 }
 
+std::string InMinutes(int minutes) {
+  std::time_t then = std::time(nullptr) + minutes * 60;
+  std::tm time{};
+  gmtime_r(&then, &time);
+  char text[32];
+  std::strftime(text, sizeof text, "%Y-%m-%dT%H:%M:%SZ", &time);
+  return text;
+}
+
 json SendPasscode(Accounts& accounts, const Request& request, Response& response) {
   FromTheApp(request);
   std::string email = request.get_param_value("email");
   json format{{"number", true}, {"length", accounts.passcode.size()}, {"expiry_minutes", 15}};
-  json reply{{"format", format}, {"expires_in", 900}, {"date_expiration", "2100-01-01T00:00:00Z"}};
+  json reply{{"format", format}, {"expires_in", 900}, {"date_expiration", InMinutes(15)}};
   if (!accounts.passwords.contains(email))
     response.status = 403;
   else
