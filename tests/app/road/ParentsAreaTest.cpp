@@ -55,8 +55,9 @@ TEST_F(ParentsArea, WhatIsSetThereIsKeptEvenWhenTheAppIsKilled) {
 TEST_F(ParentsArea, AToyStartsOverOnceParentsHaveSaidSoTwice) {
   const std::string erase = "tap Greenvat\nwait 0.8\n";
   Run(kToMenu + kOpen + Type("1980") + "tap Header Tab.Settings\nwait 0.6\n" +
-      "press 0.3,0.2\nmove 0.3,1.2 0.3\nlift\nwait 1\n" + "tap Periodo\nwait 0.8\ntap Cancel\nwait 0.8\n" +
-      erase + "tap Erase\nwait 0.8\n" + "tap Close\nexpect 3 NavigatingToMenuAfterStoreClose");
+      "press 0.3,0.2\nmove 0.3,0.75 0.3\nwait 0.3\nlift\nwait 1\n" +
+      "tap Periodo\nwait 0.8\ntap Cancel\nwait 0.8\n" + erase + "tap Erase\nwait 0.8\n" +
+      "tap Close\nexpect 3 NavigatingToMenuAfterStoreClose");
   std::string kept = play.ReadFile("data/preferences.json");
   EXPECT_TRUE(Has(kept, R"("greenvat_delete_plants_progress": 1)")) << kept;
   EXPECT_FALSE(Has(kept, "periodo_delete_progress")) << kept;
