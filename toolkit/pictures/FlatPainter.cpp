@@ -51,7 +51,7 @@ void FlatPainter::Turn(Vector2 middle, float degrees) {
 
 uint32_t FlatPainter::Add(const Corner& corner) {
   const Vector2 seen = place_ ? place_(corner.at) : corner.at;
-  mesh_.positions.push_back({seen.x, seen.y, 0});
+  mesh_.positions.push_back({seen.x, seen.y, depth_});
   mesh_.colors.push_back(corner.color);
   return static_cast<uint32_t>(mesh_.positions.size() - 1);
 }

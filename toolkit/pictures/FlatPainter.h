@@ -19,6 +19,9 @@ class FlatPainter {
   using Place = engine::Delegate<Vector2(Vector2)>;
   explicit FlatPainter(engine::Mesh& mesh) : mesh_(mesh) {}
   void SetPlace(Place place) { place_ = std::move(place); }
+  // How far behind the mesh's own place the next shapes lie, so that solid things can stand between them.
+  void SetDepth(float depth) { depth_ = depth; }
+  float Depth() const { return depth_; }
   // Instead of another place: what is painted from now on is turned about the point.
   void Turn(Vector2 middle, float degrees);
 
@@ -59,6 +62,7 @@ class FlatPainter {
   void Fan(const Corner& middle, const std::vector<Corner>& outline, bool closed = true);
   engine::Mesh& mesh_;
   Place place_;
+  float depth_ = 0;
 };
 
 // The outline of a box with round corners. The middle is the origin.

@@ -63,6 +63,7 @@ void CharacterPlant::OnObjectImpact(Vector2 push) {
   around_.sounds.Play(strength > 9 ? "BumpHard" : "BumpSoft", Random::Range(0.9f, 1.1f),
                       Clamp01(0.3f + strength / 12));
   view.Push(4);
+  view.Shove(push * 0.15f);
   reactor.React(ReactionEnum::Surprised);
   voice.PlayVoice(VoiceEffect::Surprised);
   if (!HasTouch()) Jump({Clamp(push.x * 0.5f, -7.0f, 7.0f), 3 + std::min(4.0f, strength * 0.25f)});
@@ -75,6 +76,7 @@ void CharacterPlant::OnTouchStart(Vector2 finger) {
   grip_ = finger - position;
   reactor.StopReaction();
   view.Push(2.5f);
+  view.Touch();
   voice.PlayVoice(VoiceEffect::Surprised);
 }
 
@@ -154,6 +156,9 @@ void CharacterPlant::Tick(float seconds) {
   view.at = position;
   view.velocity = velocity;
   view.isInAir = IsInAirState() || IsSwimming();
+  view.isHeld = state_ == State::Flying;
+  view.underWater = Lerp(view.underWater, IsSwimming() ? 1 : 0, Clamp01(seconds * 6));
+  view.depth = 1.25f * floorY_;
   view.speaks = voice.IsPlaying();
   const float lean =
       IsInAirState() ? Clamp(-velocity.x * 3.2f, -55.0f, 55.0f) : Clamp(-velocity.x * 1.6f, -9.0f, 9.0f);

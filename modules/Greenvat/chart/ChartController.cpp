@@ -21,7 +21,7 @@ static constexpr Vector2 kCrossBreedPlace{-5, -4.1f}, kCarePlace{-0.7f, -3.55f};
 static constexpr float kView = 5, kNearer = 2.2f, kZoomTime = 1, kBang = 1.6f;
 static constexpr int kColumns = 7;
 static constexpr size_t kMostLines = 4;
-static constexpr Color kShadow{0.80f, 0.84f, 0.70f, 1}, kRing{1, 0.78f, 0.27f, 1},
+static constexpr Color kShadow{0.17f, 0.25f, 0.22f, 1}, kRing{1, 0.78f, 0.27f, 1},
     kArrow{0.35f, 0.70f, 0.41f, 1}, kDrop{0.36f, 0.68f, 0.96f, 1}, kSun{1, 0.70f, 0.2f, 1},
     kBolt{0.91f, 0.36f, 0.62f, 1};
 static constexpr Color kNutrients[] = {
@@ -172,8 +172,8 @@ void ChartController::DrawLinesForPlant(const ChartPlant& plant) {
                      *partner = ChartPlantForType(result.crossBreedA == species.type ? result.crossBreedB
                                                                                      : result.crossBreedA);
     if (to && partner && partner->id)
-      lines_.push_back(
-          {plant.at + kHeart, to->at + kHeart, !to->id, NurtureEffectType::None, partner->view.get()});
+      lines_.push_back({plant.at + kHeart, to->at + kHeart, !to->id, NurtureEffectType::None,
+                        std::make_shared<PlantView>(Species(), partner->view->Data())});
   }
   // What is still unknown is worth most.
   std::ranges::stable_sort(lines_, std::greater{}, &ChartLine::isNews);
@@ -281,7 +281,8 @@ void ChartController::PaintLine(PlantPainter& painter, const ChartLine& line) co
   const Vector2 middle = on(0.5f);
   if (!line.partner) return PaintCareIcon(painter, middle, line.care, 0.85f);
   painter.Spot(middle, {0.38f, 0.38f}, kWhite);
-  line.partner->PaintPortrait(painter, middle, 0.31f);
+  line.partner->TickPortrait(Time::DeltaTime(), middle, 0.31f);
+  line.partner->Paint(painter);
 }
 
 // What the chosen one likes, and what it doesn't.
@@ -308,8 +309,7 @@ void ChartController::PaintCare(PlantPainter& painter) const {
 }
 
 void ChartController::Paint() {
-  Mesh& board = EmptyMesh(*m_Board);
-  PlantPainter far(board);
+  PlantPainter far(*m_Board);
   const ChartPlant& selected = plants_[selected_];
   far.Spot(selected.at + kHeart, Vector2(0.86f, 0.98f) * (1 + 0.03f * std::sin(time_ * 4)),
            kRing.WithAlpha(0.55f));
@@ -320,14 +320,13 @@ void ChartController::Paint() {
   for (const ChartLine& line : lines_) PaintLine(far, line);
   far.SetPlace({});
   PaintCare(far);
-  Show(board);
+  far.Show();
 
-  Mesh& front = EmptyMesh(*m_Plants);
-  PlantPainter painter(front);
+  PlantPainter painter(*m_Plants);
   character_->view.PaintShadow(painter, character_->GroundY());
   character_->Paint(painter);
   particles_.Paint(painter);
-  Show(front);
+  painter.Show();
 }
 
 }  // namespace Greenvat

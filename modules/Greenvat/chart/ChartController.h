@@ -28,8 +28,8 @@ class ChartController : public SceneController {
     engine::Vector2 from, to;
     bool isNews = false;  // it leads to somebody that is still unknown
     NurtureEffectType care = NurtureEffectType::None;
-    const PlantView* partner = nullptr;
-    engine::Vector2 bow;  // how far its middle is pulled aside
+    std::shared_ptr<PlantView> partner;  // its head sits on the line
+    engine::Vector2 bow;                 // how far its middle is pulled aside
     float drawn = 0;
   };
   void OnFingerDown(const Finger& finger) override;

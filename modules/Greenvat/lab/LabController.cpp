@@ -377,8 +377,7 @@ void LabController::PoseStations(float seconds) {
 // --- What is seen
 
 void LabController::PaintWall() {
-  Mesh& mesh = EmptyMesh(*m_Shelves);
-  PlantPainter painter(mesh);
+  PlantPainter painter(*m_Shelves);
   for (const LabShelf& shelf : room_.shelves) {
     for (float side : {-1.0f, 1.0f}) {
       const Vector2 foot(shelf.x + side * shelf.halfWidth * 0.7f, shelf.top);
@@ -394,7 +393,7 @@ void LabController::PaintWall() {
   pots_->PaintMeter(painter);
   pots_->Paint(painter, residents_->Seedlings().HasSeedlings());
   if (!can_->IsHeld()) can_->Paint(painter);
-  Show(mesh);
+  painter.Show();
 }
 
 // The floor is soft below the finger that the plant follows.
@@ -412,8 +411,7 @@ void LabController::PaintPlants() {
   if (tutorial_.IsPlayingTutorial()) order.erase(order.begin());
   auto depth = [](const CharacterPlant* plant) { return plant->HasTouch() ? -100 : plant->GroundY(); };
   std::ranges::stable_sort(order, std::greater(), depth);
-  Mesh& mesh = EmptyMesh(*m_Plants);
-  PlantPainter painter(mesh);
+  PlantPainter painter(*m_Plants);
   PaintBulge(painter);
   for (const CharacterPlant* plant : order) plant->view.PaintShadow(painter, plant->GroundY());
   float far = 100;
@@ -429,7 +427,7 @@ void LabController::PaintPlants() {
   particles_.Paint(painter);
   if (fly_) fly_->Paint(painter);
   if (!tutorial_.IsPlayingTutorial()) chartOpener_->Paint(painter);
-  Show(mesh);
+  painter.Show();
 }
 
 }  // namespace Greenvat

@@ -96,7 +96,9 @@ void PottedPlant::Tick(float seconds, Particles& particles) {
   }
   lean_ = Lerp(lean_, std::exchange(wantedLean_, 0), seconds * 4);
   head_->lookAt = lookAt_;
-  head_->Tick(seconds);
+  const Joint top = Joints().back();
+  head_->TickPortrait(seconds, top.at + Vector2(0, 0.25f), kHead * (0.75f + 0.25f * Clamp01(grown_ / 4)),
+                      top.degrees);
 }
 
 // Each piece leans on the one below. A poke runs up and down the stem.
@@ -132,8 +134,7 @@ void PottedPlant::Paint(PlantPainter& painter, bool isOffered) const {
     const std::vector<Joint> joints = Joints();
     for (size_t i = 0; i + 1 < joints.size(); ++i) PaintPiece(painter, joints[i], joints[i + 1], i);
     PaintPot(painter);
-    return head_->PaintPortrait(painter, joints.back().at + Vector2(0, 0.25f),
-                                kHead * (0.75f + 0.25f * Clamp01(grown_ / 4)), joints.back().degrees);
+    return head_->Paint(painter);
   }
   PaintPot(painter);
 }

@@ -3,13 +3,13 @@
 namespace Greenvat {
 
 void PlantBlueprint::Fields(engine::FieldVisitor& f) {
-  f("type", type), f("name", name), f("latinName", latinName), f("head", head), f("petals", petals),
-      f("petalLength", petalLength), f("weight", weight), f("pitch", pitch);
+  f("type", type), f("name", name), f("latinName", latinName), f("head", head), f("body", body),
+      f("curves", curves), f("weight", weight), f("pitch", pitch);
   f("colorSetIndex", colorSetIndex), f("personality", personality), f("breedAttributes", breedAttributes);
   f("crossBreedA", crossBreedA), f("crossBreedB", crossBreedB);
   f("blobAccessory", blobAccessory), f("branchAccessory", branchAccessory), f("eyeAccessory", eyeAccessory),
       f("mouthAccessory", mouthAccessory);
-  f("legs", legs), f("legLength", legLength), f("likesLight", likesLight), f("likesWater", likesWater);
+  f("likesLight", likesLight), f("likesWater", likesWater);
   f("likedNutrients", likedNutrients), f("dislikedNutrients", dislikedNutrients), f("evolutions", evolutions);
 }
 
@@ -21,6 +21,12 @@ const EvolutionInfo* PlantBlueprint::EvolutionBy(NurtureEffectType trigger) cons
 
 const ColorSet& PlantHub::ColorsOf(int32_t index) const {
   return m_ColorSets[static_cast<size_t>(std::max(index, 0)) % m_ColorSets.size()];
+}
+
+engine::Ref<CharacterAnimationCurvesBlueprint> PlantHub::CurvesOf(const PlantBlueprint& species) const {
+  static const CharacterAnimationCurvesBlueprint kNone;
+  return CharacterAnimationCurvesBlueprint::MergedBaseCharacterAnimationCurveBlueprint(
+      *m_Curves, species.curves ? *species.curves : kNone);
 }
 
 const PlantBlueprint& PlantHub::BlueprintOf(int32_t type) const {

@@ -6,6 +6,8 @@
 
 #include "engine/core/Math.h"
 #include "engine/scene/Asset.h"
+#include "engine/scene/SceneObject.h"
+#include "modules/Greenvat/figure/CharacterAnimationCurvesBlueprint.h"
 #include "modules/Greenvat/plants/BreedAttributes.h"
 
 namespace Greenvat {
@@ -56,16 +58,15 @@ struct PlantBlueprint {
   int32_t type = 0;
   std::string name;  // the key of what it is called in each language
   std::string latinName;
-  HeadShape head = HeadShape::Petals;
-  int petals = 6;
-  float petalLength = 0.5f, weight = 1, pitch = 1;
+  HeadShape head = HeadShape::Petals;                     // what its stem goes with, in a pot
+  engine::Ref<engine::SceneObject> body;                  // its soft figure
+  engine::Ref<CharacterAnimationCurvesBlueprint> curves;  // how it moves, where it isn't as all do
+  float weight = 1, pitch = 1;
   int32_t colorSetIndex = 0, personality = 2;
   BreedAttributes breedAttributes;
   int32_t crossBreedA = 0, crossBreedB = 0;  // the parents that lead to it; none: there from the start
   // What of it can grow on others: on the body, at the sides, and in the face.
   int32_t blobAccessory = 0, branchAccessory = 0, eyeAccessory = 4, mouthAccessory = 8;
-  int legs = 2;  // moss has none
-  float legLength = 0.45f;
   bool likesLight = true, likesWater = true;
   std::vector<NutrientType> likedNutrients, dislikedNutrients;
   std::vector<EvolutionInfo> evolutions;
@@ -84,7 +85,12 @@ struct ColorSet {
 
 class PlantHub : public engine::Asset {
  public:
-  void Fields(engine::FieldVisitor& f) override { f("m_Plants", m_Plants), f("m_ColorSets", m_ColorSets); }
+  void Fields(engine::FieldVisitor& f) override {
+    f("m_Plants", m_Plants), f("m_ColorSets", m_ColorSets), f("m_Seedling", m_Seedling),
+        f("m_Curves", m_Curves);
+  }
+  const engine::Ref<engine::SceneObject>& Seedling() const { return m_Seedling; }
+  engine::Ref<CharacterAnimationCurvesBlueprint> CurvesOf(const PlantBlueprint& species) const;
   const std::vector<PlantBlueprint>& Plants() const { return m_Plants; }
   const std::vector<ColorSet>& ColorSets() const { return m_ColorSets; }
   const ColorSet& ColorsOf(int32_t index) const;
@@ -95,6 +101,8 @@ class PlantHub : public engine::Asset {
  private:
   std::vector<PlantBlueprint> m_Plants;
   std::vector<ColorSet> m_ColorSets;
+  engine::Ref<engine::SceneObject> m_Seedling;
+  engine::Ref<CharacterAnimationCurvesBlueprint> m_Curves;
 };
 
 }  // namespace Greenvat

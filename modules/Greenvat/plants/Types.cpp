@@ -5,6 +5,9 @@ using engine::Types;
 
 namespace Greenvat {
 
-TYPES { Types::Add<PlantHub>("Greenvat.PlantHub"); }
+TYPES {
+  Types::Add<PlantHub>("Greenvat.PlantHub");
+  Types::Add<CharacterAnimationCurvesBlueprint>("Greenvat.CharacterAnimationCurvesBlueprint");
+}
 
 }  // namespace Greenvat

@@ -104,14 +104,12 @@ void TitleController::FlyIn() {
 }
 
 void TitleController::Paint() {
-  Mesh& plants = EmptyMesh(*m_Plants);
-  PlantPainter painter(plants);
+  PlantPainter painter(*m_Plants);
   for (const auto& plant : plants_) plant->Paint(painter);
-  Show(plants);
-  Mesh& logo = EmptyMesh(*m_Logo);
-  PlantPainter letters(logo);
+  painter.Show();
+  PlantPainter letters(*m_Logo);
   logo_.Paint(letters);
-  Show(logo);
+  letters.Show();
 }
 
 }  // namespace Greenvat

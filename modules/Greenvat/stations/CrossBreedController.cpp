@@ -265,13 +265,11 @@ void CrossBreedController::Live(float seconds) {
 // --- What is seen
 
 void CrossBreedController::Paint() {
-  Mesh& inside = EmptyMesh(*m_Plants);
-  PlantPainter behindGlass(inside);
+  PlantPainter behindGlass(*m_Plants);
   if (current_ && state_ != State::MovingIn) current_->Paint(behindGlass);
   if (partner_) partner_->Paint(behindGlass);
   machine_.PaintJuice(behindGlass);
-  Mesh& front = EmptyMesh(*m_Front);
-  PlantPainter painter(front);
+  PlantPainter painter(*m_Front);
   machine_.PaintPipe(painter);
   machine_.PaintScreen(painter, m_Machine ? m_Machine->LocalPosition().XY() : Vector2());
   const float seen = ItsCamera().orthographicSize * ItsCamera().Aspect() + 1;
@@ -281,8 +279,8 @@ void CrossBreedController::Paint() {
   if (state_ == State::MovingIn) current_->Paint(painter);
   painter.SetPlace({});
   particles_.Paint(painter);
-  Show(inside);
-  Show(front);
+  behindGlass.Show();
+  painter.Show();
 }
 
 }  // namespace Greenvat

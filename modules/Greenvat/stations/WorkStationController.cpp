@@ -126,13 +126,11 @@ void WorkStationController::LookAtPlant() {
 }
 
 void WorkStationController::Paint() {
-  Mesh& behind = EmptyMesh(*m_Behind);
-  PlantPainter far(behind);
+  PlantPainter far(*m_Behind);
   PaintBehind(far);
-  Show(behind);
+  far.Show();
 
-  Mesh& front = EmptyMesh(*m_Front);
-  PlantPainter painter(front);
+  PlantPainter painter(*m_Front);
   const bool isInFront = evolution_->IsPlantInFront();
   if (!isInFront) {
     plant_->view.PaintShadow(painter, plant_->GroundY());
@@ -148,7 +146,7 @@ void WorkStationController::Paint() {
   }
   evolution_->PaintSeed(painter);
   particles_.Paint(painter);
-  Show(front);
+  painter.Show();
 }
 
 }  // namespace Greenvat

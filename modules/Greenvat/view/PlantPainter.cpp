@@ -10,6 +10,16 @@ namespace Greenvat {
 
 Color Darker(const Color& color, float share) { return Lerp(color, {0.11f, 0.07f, 0.22f, color.a}, share); }
 
+PlantPainter::PlantPainter(MeshRenderer& renderer)
+    : FlatPainter(Pictures::PaintedToy::EmptyMesh(renderer)),
+      mesh_(renderer.SharedMesh().Get()),
+      place_(renderer.Owner().Position().z) {}
+
+float PlantPainter::MakeRoom(float thickness) {
+  SetDepth(Depth() - thickness);
+  return place_ + Depth() + thickness / 2;
+}
+
 // The light part ends in half an ellipse; what is left of the disc to its right is dark.
 void PlantPainter::Ball(Vector2 middle, Vector2 radii, const Color& color, float degrees) {
   static constexpr int kPieces = 36;

@@ -3,8 +3,9 @@
 
 #include <algorithm>
 
-#include "modules/Greenvat/character/CharacterLegs.h"
+#include "engine/scene/World.h"
 #include "modules/Greenvat/character/CharacterMoss.h"
+#include "modules/Greenvat/figure/CharacterProceduralLegs.h"
 #include "modules/Greenvat/lab/CollisionManager.h"
 #include "modules/Greenvat/lab/Creatures.h"
 #include "modules/Greenvat/stations/CloningMachineWheel.h"
@@ -12,31 +13,79 @@
 using namespace engine;
 using namespace Greenvat;
 
-TEST(Legs, StepAfterTheBodyAndCarryIt) {
-  for (int count : {2, 3, 6}) {
-    CharacterLegs legs(count, 0.5f);
-    CharacterLegs::Stance stance;
-    int steps = 0;
-    auto walk = [&](Vector2 velocity, int frames) {
-      stance.velocity = velocity;
-      for (int i = 0; i < frames; ++i) {
-        stance.at += velocity * 0.016f;
-        steps += legs.Tick(0.016f, stance);
-        EXPECT_TRUE(std::ranges::any_of(legs.Legs(), [](const CharacterLegs::Leg& leg) {
-          return leg.step < 0;
-        })) << "one stands";
-        for (const CharacterLegs::Leg& leg : legs.Legs()) EXPECT_LT(Distance(leg.foot, stance.at), 1.6f);
-      }
-    };
-    walk({3, 0}, 120);
-    EXPECT_GT(steps, count * 3);
-    walk({}, 60);
-    steps = 0;
-    const Vector2 foot = legs.Legs()[0].foot;
-    walk({}, 60);
-    EXPECT_EQ(steps, 0) << "who rests keeps its feet still";
-    EXPECT_EQ(legs.Legs()[0].foot, foot);
+// A body on two legs, which walks on a plain.
+struct Walker {
+  Walker() {
+    parts.root = SceneObject::Create("Plant");
+    parts.body = SceneObject::Create("Body", &*parts.root);
+    parts.curves = MakeAsset<CharacterAnimationCurvesBlueprint>();
+    parts.curves->footRaiseCurve = Curve("0:0 0.1:0.4 0.2:0");
+    parts.curves->footForwardOffsetCurve = Curve("0:0 1:1");
+    parts.curves->speedFootRaiseDurationModifierCurve = Curve("1");
+    parts.curves->distanceToTriggerFootStep = Curve("0.3");
+    parts.curves->speedToFootHorizontalDisplacement = Curve("1");
+    parts.curves->CacheCurveLengths();
+    parts.combiner.emplace(parts.curves);
+    for (float side : {-0.2f, 0.2f}) {
+      Ref<SceneObject> hip = SceneObject::Create("leg_jnt_phys", &*parts.body);
+      hip->SetLocalPosition({side, 0.6f, 0});
+      Ref<SceneObject> knee = SceneObject::Create("knee_jnt_phys", &*hip);
+      knee->SetLocalPosition({0, -0.3f, 0});
+      feet.push_back(SceneObject::Create("foot", &*knee));
+      feet.back()->SetLocalPosition({0, -0.3f, 0});
+      legs.AddLeg(hip);
+    }
+    legs.character = &parts;
+    legs.Setup();
   }
+  ~Walker() { DestroyNow(&*parts.root); }
+  int Walk(Vector3 velocity, int frames) {
+    CharacterMotion& motion = parts.motion;
+    motion.state = velocity.Length() > 0 ? CharacterMotion::State::Walking : CharacterMotion::State::Idle;
+    motion.velocity = motion.smoothVelocity = velocity;
+    motion.seconds = 0.016f;
+    for (int i = 0; i < frames; ++i) {
+      motion.now += motion.seconds;
+      parts.root->SetPosition(parts.root->Position() + velocity * motion.seconds);
+      legs.Tick();
+      for (const Ref<SceneObject>& foot : feet) {
+        EXPECT_LT(Distance(foot->Position(), parts.root->Position()), 1.4f) << "no leg is left behind";
+        EXPECT_GT(foot->Position().y, -0.01f);
+      }
+    }
+    return legs.TakeFootsteps();
+  }
+  FigureParts parts;
+  CharacterProceduralLegs legs;
+  std::vector<Ref<SceneObject>> feet;
+};
+
+TEST(Legs, StepAfterTheBodyAndThenStandStill) {
+  Walker walker;
+  EXPECT_GT(walker.Walk({1.5f, 0, 0}, 120), 4);
+  walker.Walk({}, 60);
+  const Vector3 foot = walker.feet[0]->Position();
+  EXPECT_EQ(walker.Walk({}, 60), 0);
+  EXPECT_LT(Distance(walker.feet[0]->Position(), foot), 0.001f);
+  walker.legs.ForceStep();
+  EXPECT_EQ(walker.Walk({}, 30), 1) << "who is touched makes a step";
+}
+
+TEST(Curves, ASpeciesTakesOverWhatItDoesNotName) {
+  CharacterAnimationCurvesBlueprint all, own;
+  all.footRaiseCurve = Curve("0:0 0.5:1");
+  all.idleVerticalOffset = Curve("3");
+  all.landingBodyRotation.x = Curve("10");
+  all.landingBodyRotation.y = Curve("20");
+  all.landingBodyRotation.alternateSignX = true;
+  own.idleVerticalOffset = Curve("4");
+  own.landingBodyRotation.x = Curve("30");
+  const auto merged = CharacterAnimationCurvesBlueprint::MergedBaseCharacterAnimationCurveBlueprint(all, own);
+  EXPECT_EQ(merged->idleVerticalOffset(0), 4);
+  EXPECT_EQ(merged->footRaiseCurveDuration, 0.5f);
+  EXPECT_EQ(merged->landingBodyRotation.x(0), 30);
+  EXPECT_FALSE(merged->landingBodyRotation.alternateSignX);
+  EXPECT_EQ(merged->landingBodyRotation.y(0), 20);
 }
 
 TEST(Moss, HumpsOnItsWayAndRestsStretchedOut) {

@@ -1,0 +1,188 @@
+#include "modules/Greenvat/figure/CharacterFigure.h"
+
+#include <algorithm>
+
+#include "engine/scene/World.h"
+#include "modules/Greenvat/figure/CharacterProceduralLegs.h"
+
+using namespace engine;
+
+namespace Greenvat {
+
+using State = CharacterMotion::State;
+static constexpr float kFacing = 180;  // figures look along their own z axis, the viewer along the world's
+
+CharacterFigure::CharacterFigure(const PlantHub& hub, const PlantBlueprint& species, bool isSeedling) {
+  parts_.root = SceneObject::Create(species.name);
+  parts_.body = Instantiate(&*(isSeedling ? hub.Seedling() : species.body), &*parts_.root);
+  parts_.curves = hub.CurvesOf(species);
+  parts_.combiner.emplace(parts_.curves);
+  parts_.isBamboo = species.name == "TreeBamboo";
+  parts_.isCoconut = species.name == "TreeCoconut";
+  skin_ = parts_.body->Get<SkinnedMeshRenderer>();
+  life_ = parts_.body->Add<Toolkit::LivingBody>();
+  head_ = parts_.body->FindBelow("head_jnt_anim");
+  mouth_ = parts_.body->FindBelow("mouth_jnt_attach");
+  height_ = life_->GetBody()->Plan().size.height;
+  AddLegs();
+  AddLeaves();
+  body_.character = legs_->character = &parts_;
+  body_.Setup();
+  legs_->Setup();
+  body_.legLength = std::min(1.0f, legs_->legLength);
+  parts_.root->SetActive(false);
+}
+
+CharacterFigure::~CharacterFigure() { Destroy(parts_.root); }
+
+void CharacterFigure::AddLegs() {
+  auto legs = std::make_unique<CharacterProceduralLegs>();
+  int count = 0;
+  for (const Ref<SceneObject>& bone : skin_->Bones())
+    if (bone->Name().starts_with("leg_")) {
+      legs->AddLeg(bone);
+      ++count;
+    }
+  if (count && legs->IsWhole())
+    legs_ = std::move(legs);
+  else
+    legs_ = std::make_unique<CharacterEmptyLegs>();
+}
+
+void CharacterFigure::AddLeaves() {
+  const Toolkit::BodyPlan& plan = life_->GetBody()->Plan();
+  const std::vector<Ref<SceneObject>>& bones = skin_->Bones();
+  for (const Toolkit::Limb& arm : plan.arms) {
+    leaves_.Add(arm, bones, {2.2f, 0.22f, 45});
+    arms_[arm.right ? 0 : 1] = bones[static_cast<size_t>(arm.bones.front())];
+  }
+}
+
+SceneObject& CharacterFigure::Bone(std::string_view name) const {
+  const Ref<SceneObject> found = parts_.body->FindBelow(name);
+  return found ? *found : *parts_.root;
+}
+
+Vector2 CharacterFigure::Head() const {
+  return (head_ ? head_ : parts_.root)->TransformPoint({0, 0.3f, 0}).XY();
+}
+Vector2 CharacterFigure::Mouth() const { return (mouth_ ? mouth_ : parts_.root)->Position().XY(); }
+
+void CharacterFigure::SetColor(const Color& color) {
+  if (color == color_) return;
+  color_ = color;
+  PropertyBlock block = skin_->GetPropertyBlock();
+  block.SetColor("_Color", color);
+  skin_->SetPropertyBlock(block);
+}
+
+void CharacterFigure::LookAt(Vector2 place) {
+  life_->LookAt(Vector3(place.x, place.y, parts_.root->Position().z - 7));
+}
+
+// --- Each frame
+
+void CharacterFigure::Tick(const Stance& stance, const CharacterMotion& motion) {
+  if (!std::exchange(isShown_, false)) parts_.root->SetActive(false);
+  parts_.motion = motion;
+  parts_.root->SetPosition(stance.at);
+  parts_.root->SetLocalEulerAngles({0, kFacing + stance.turn, 0});
+  parts_.root->SetLocalScale(std::max(0.01f, stance.scale));
+  if (std::abs(stance.scale - scale_) > 0.01f) {
+    scale_ = stance.scale;
+    legs_->OnScaleChange();
+  }
+  CallHooks(motion);
+  body_.Tick();
+  Pose(stance);
+  legs_->Tick();
+  MoveLeaves(stance, motion.seconds);
+  ShowMood(stance, motion.seconds);
+}
+
+void CharacterFigure::TickPotted(const Stance& stance, float seconds) {
+  if (!std::exchange(isShown_, false)) parts_.root->SetActive(false);
+  for (const Ref<SceneObject>& bone : skin_->Bones())
+    if (bone->Name().starts_with("leg_")) bone->SetLocalScale(0.01f);
+  const Quaternion turned = Quaternion::Euler(0, 0, stance.lean) * Quaternion::Euler(0, kFacing, 0);
+  parts_.root->SetLocalScale(stance.scale);
+  parts_.root->SetLocalRotation(turned);
+  // It is held by its head.
+  parts_.root->SetPosition(stance.at);
+  const Vector2 away = Head() - stance.at.XY();
+  parts_.root->SetPosition(stance.at - Vector3(away.x, away.y, 0));
+  MoveLeaves(stance, seconds);
+  ShowMood(stance, seconds);
+}
+
+void CharacterFigure::CallHooks(const CharacterMotion& motion) {
+  if (motion.state == before_) return;
+  const std::array<CharacterSubcomponent*, 2> all{&body_, legs_.get()};
+  const State before = std::exchange(before_, motion.state);
+  for (CharacterSubcomponent* part : all) {
+    if (before == State::Jumping) part->OnJumpEnd();
+    if (before == State::Flying) part->OnFlyEnd();
+    if (motion.state == State::Jumping) part->OnJumpStart();
+    if (motion.state == State::Flying) part->OnFlyStart();
+  }
+}
+
+// On top of what the body does by itself. In the air it turns about its belly, otherwise about its feet.
+void CharacterFigure::Pose(const Stance& stance) {
+  SceneObject& body = *parts_.body;
+  const Quaternion leans = Quaternion::Euler(0, 0, -stance.lean);
+  const Vector3 pivot(0, parts_.motion.IsInAir() ? height_ * 0.45f : 0, 0);
+  body.SetLocalPosition(leans * (body.LocalPosition() - pivot) + pivot);
+  body.SetLocalRotation((leans * body.LocalRotation()).Normalized());
+  const float wide = 1 + 0.6f * stance.squash;
+  body.SetLocalScale({wide, 1 - stance.squash, wide});
+}
+
+void CharacterFigure::MoveLeaves(const Stance& stance, float seconds) {
+  for (size_t i = 0; i < arms_.size(); ++i)
+    if (arms_[i]) arms_[i]->SetLocalEulerAngles({0, 0, (i ? -1 : 1) * 55 * stance.wave});
+  leaves_.Tick(seconds, -1000);
+}
+
+void CharacterFigure::Show(float depth) const {
+  isShown_ = true;
+  parts_.root->SetActive(true);
+  Vector3 place = parts_.root->Position();
+  place.z = depth;
+  parts_.root->SetPosition(place);
+}
+
+// --- The face
+
+void CharacterFigure::SetShape(std::string_view name, float weight, float seconds) {
+  const std::vector<BlendShape>& shapes = skin_->SharedMesh()->blendShapes;
+  const auto found = std::ranges::find(shapes, name, &BlendShape::name);
+  if (found == shapes.end()) return;
+  const int index = static_cast<int>(found - shapes.begin());
+  skin_->SetBlendShapeWeight(index,
+                             Lerp(skin_->BlendShapeWeight(index), weight * 100, Clamp01(seconds * 14)));
+}
+
+void CharacterFigure::ShowMood(const Stance& stance, float seconds) {
+  const Mood mood = stance.mood;
+  auto when = [&](bool isSo, float weight = 1) { return isSo ? weight : 0.0f; };
+  const bool isSad = mood == Mood::Disgusted, opens = mood == Mood::Yawning || mood == Mood::Singing;
+  const float chews = 0.5f + 0.5f * std::sin(parts_.motion.now * 19);
+  SetShape("MouthReactHappy", std::max(when(mood == Mood::Happy), stance.talk), seconds);
+  SetShape("MouthSadLoop", when(isSad), seconds);
+  SetShape("MouthReactSurprised", when(mood == Mood::Surprised || mood == Mood::Dizzy || opens), seconds);
+  SetShape("MouthChewClosed", when(mood == Mood::Chewing, chews), seconds);
+  SetShape("EyeReactSurprised", when(mood == Mood::Surprised), seconds);
+  SetShape("EyeAngryLoop", when(isSad), seconds);
+  SetShape("EyeSadLoop", when(mood == Mood::Dizzy), seconds);
+  // Otherwise they blink by themselves.
+  if (opens || areEyesShut_)
+    shut_ = MoveTowards(shut_, 1, seconds * 8);
+  else if (shut_ > 0)
+    shut_ = MoveTowards(shut_, 0, seconds * 8);
+  else
+    return;
+  SetShape("EyeBlink", shut_, 1);
+}
+
+}  // namespace Greenvat

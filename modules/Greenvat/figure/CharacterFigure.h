@@ -1,0 +1,68 @@
+#pragma once
+// A plant's soft figure in the scene: its body, legs and leaves move, and its face shows how it feels.
+#include <array>
+#include <memory>
+
+#include "engine/render/SkinnedMeshRenderer.h"
+#include "modules/Greenvat/character/Reaction.h"
+#include "modules/Greenvat/figure/CharacterBody.h"
+#include "modules/Greenvat/figure/CharacterLegs.h"
+#include "modules/Greenvat/plants/PlantHub.h"
+#include "toolkit/bodies/LivingBody.h"
+
+namespace Greenvat {
+
+class CharacterFigure {
+ public:
+  // Where it stands and how it is held, in this frame.
+  struct Stance {
+    engine::Vector3 at;
+    float scale = 1, turn = 0;   // degrees about its own axis, from facing the viewer
+    float lean = 0, squash = 0;  // degrees to the side; above 0 it is flat and wide
+    float wave = 0, talk = 0;    // leaves up; mouth open
+    Mood mood = Mood::Calm;
+  };
+  CharacterFigure(const PlantHub& hub, const PlantBlueprint& species, bool isSeedling);
+  ~CharacterFigure();
+  CharacterFigure(const CharacterFigure&) = delete;
+
+  void Tick(const Stance& stance, const CharacterMotion& motion);
+  // As a head on a stem: it has no legs.
+  void TickPotted(const Stance& stance, float seconds);
+  void Show(float depth) const;  // in this frame; who isn't shown again hides by itself
+  void SetColor(const engine::Color& color);
+  void LookAt(engine::Vector2 place);
+  void Shut(bool areShut) { areEyesShut_ = areShut; }
+
+  CharacterBody& Body() { return body_; }
+  CharacterLegs& Legs() { return *legs_; }
+  engine::SceneObject& Bone(std::string_view name) const;  // the figure's root when there is none
+  engine::Vector2 Head() const;
+  engine::Vector2 Mouth() const;
+  float Height() const { return height_; }  // at a scale of 1
+
+ private:
+  void AddLegs();
+  void AddLeaves();
+  void CallHooks(const CharacterMotion& motion);
+  void Pose(const Stance& stance);
+  void MoveLeaves(const Stance& stance, float seconds);
+  void ShowMood(const Stance& stance, float seconds);
+  void SetShape(std::string_view name, float weight, float seconds);
+
+  FigureParts parts_;
+  CharacterBody body_;
+  std::unique_ptr<CharacterLegs> legs_;
+  engine::Ref<engine::SkinnedMeshRenderer> skin_;
+  engine::Ref<Toolkit::LivingBody> life_;
+  engine::Ref<engine::SceneObject> head_, mouth_;
+  std::array<engine::Ref<engine::SceneObject>, 2> arms_;
+  Toolkit::SoftLinks leaves_;
+  CharacterMotion::State before_ = CharacterMotion::State::Idle;
+  engine::Color color_{1, 1, 1, 1};
+  float height_ = 2, scale_ = 0, shut_ = 0;
+  mutable bool isShown_ = false;
+  bool areEyesShut_ = false;
+};
+
+}  // namespace Greenvat

@@ -1,0 +1,144 @@
+#include "modules/Greenvat/figure/CharacterProceduralLegs.h"
+
+#include <algorithm>
+
+using namespace engine;
+
+namespace Greenvat {
+
+void CharacterProceduralLegs::AddLeg(Ref<SceneObject> hip) {
+  legs.push_back(std::make_unique<CharacterLeg>(*this, std::move(hip)));
+}
+
+bool CharacterProceduralLegs::IsWhole() const {
+  return std::ranges::all_of(legs, [](const auto& leg) { return leg->IsWhole(); });
+}
+
+void CharacterProceduralLegs::Setup() {
+  for (const auto& leg : legs) {
+    leg->character = character;
+    leg->Setup();
+  }
+  legLength = ComputeLegLength();
+  _maxFootstepingLegs = static_cast<int>(legs.size()) / 2;
+}
+
+float CharacterProceduralLegs::ComputeLegLength() const {
+  float shortest = 10;
+  for (const auto& leg : legs) shortest = std::min(shortest, leg->Length());
+  return shortest;
+}
+
+void CharacterProceduralLegs::Tick() {
+  const bool rests = Motion().state == CharacterMotion::State::Idle;
+  _stoppedMovingTime = rests ? _stoppedMovingTime + Motion().seconds : 0;
+  if (!rests) _footstepCountWhileStopped = 0;
+  FinishSteps();
+  // Who has stopped puts its feet in order, and then stands still.
+  const bool settles =
+      _stoppedMovingTime < 1 &&
+      (_stoppedMovingTime <= 0 || _footstepCountWhileStopped <= static_cast<int>(legs.size()));
+  if (!Motion().IsInAir() && settles) StartSteps();
+  maxLegDeformation = 0;
+  for (const auto& leg : legs) leg->Tick();
+  for (const auto& leg : legs) maxLegDeformation = std::max(maxLegDeformation, leg->DeformationFactor());
+}
+
+void CharacterProceduralLegs::FinishSteps() {
+  for (size_t i = _footSteppingLegs.size(); i-- > 0;) {
+    if (legs[static_cast<size_t>(_footSteppingLegs[i])]->IsDoingFootstep()) continue;
+    _footSteppingLegs.erase(_footSteppingLegs.begin() + static_cast<std::ptrdiff_t>(i));
+    _lastFootStepLeg = std::exchange(_footSteppingLeg, -1);
+    _lastFootStepTime = Motion().now;
+  }
+}
+
+void CharacterProceduralLegs::StartSteps() {
+  if (!_maxFootstepingLegs) return;
+  const float speed = Motion().NormalizedSpeed(), most = static_cast<float>(_maxFootstepingLegs);
+  if (Motion().now - _lastFootStepTime <
+      Curves().footStepCooldownBasedOnSpeed(speed) / (Motion().speedBoostModifier * most))
+    return;
+  int left = std::max(1, static_cast<int>(Curves().speedToMaxFootstepStartPerFrame(speed) * most));
+  while (left-- > 0 && static_cast<int>(_footSteppingLegs.size()) < _maxFootstepingLegs) {
+    _footSteppingLeg = FindLegToStepToBalance();
+    if (_footSteppingLeg < 0) break;
+    _footSteppingLegs.push_back(_footSteppingLeg);
+    StartFootstepOnLeg(_footSteppingLeg);
+  }
+  if (_maxFootstepingLegs == 1) RescueStretchedLeg();
+}
+
+void CharacterProceduralLegs::RescueStretchedLeg() {
+  const float allowed = 2 * (3 - 1.8f * Clamp01(legLength / 1.5f)) * (character->isCoconut ? 0.8f : 1.0f);
+  for (size_t i = 0; i < legs.size(); ++i) {
+    if (legs[i]->IsDoingFootstep() || legs[i]->DeformationFactor() <= allowed) continue;
+    _footSteppingLegs.push_back(static_cast<int>(i));
+    return StartFootstepOnLeg(static_cast<int>(i));
+  }
+}
+
+void CharacterProceduralLegs::StartFootstepOnLeg(int leg) {
+  legs[static_cast<size_t>(leg)]->StartFootstep();
+  if (_stoppedMovingTime > 0) ++_footstepCountWhileStopped;
+}
+
+int CharacterProceduralLegs::FindLegToStepToBalance() const {
+  const float trigger = 0.5f * Curves().distanceToTriggerFootStep(Motion().NormalizedSpeed()) /
+                        static_cast<float>(_maxFootstepingLegs);
+  const bool isNeeded = std::ranges::any_of(legs, [&](const auto& leg) {
+    return !leg->IsDoingFootstep() && leg->DistanceToIdlePosition() > leg->Length() * trigger;
+  });
+  if (!isNeeded) return -1;
+  int best = -1;
+  float most = 0;
+  for (int i = 0; i < static_cast<int>(legs.size()); ++i) {
+    const CharacterLeg& leg = *legs[static_cast<size_t>(i)];
+    if (leg.IsDoingFootstep()) continue;
+    const bool hasJustStepped = i == _lastFootStepLeg && _stoppedMovingTime < 0.01f;
+    const float away = hasJustStepped ? 0 : leg.DistanceToIdlePosition(),
+                score = away * std::max(1.0f, leg.DeformationFactor());
+    if (score > most) {
+      most = score;
+      best = i;
+    }
+  }
+  return best;
+}
+
+bool CharacterProceduralLegs::IsDominantLeg(const CharacterLeg& leg) const {
+  return leg.DirectionSign() == (Motion().airDirection >= 0 ? 1.0f : -1.0f);
+}
+
+void CharacterProceduralLegs::ForceStep() {
+  const int count = static_cast<int>(legs.size());
+  if (_lastFootStepLeg >= 0 && _lastFootStepLeg < count &&
+      legs[static_cast<size_t>(_lastFootStepLeg)]->IsDoingFootstep())
+    return;
+  for (int i = 1; i <= count; ++i) {
+    const int leg = (std::max(-1, _lastFootStepLeg) + i) % count;
+    if (legs[static_cast<size_t>(leg)]->IsDoingFootstep()) continue;
+    StartFootstepOnLeg(leg);
+    _lastFootStepLeg = leg;
+    return;
+  }
+}
+
+void CharacterProceduralLegs::OnJumpStart() {
+  for (const auto& leg : legs) leg->OnJumpStart();
+}
+void CharacterProceduralLegs::OnJumpEnd() {
+  for (const auto& leg : legs) leg->OnJumpEnd();
+}
+void CharacterProceduralLegs::OnFlyStart() {
+  for (const auto& leg : legs) leg->OnFlyStart();
+}
+void CharacterProceduralLegs::OnFlyEnd() {
+  for (const auto& leg : legs) leg->OnFlyEnd();
+}
+void CharacterProceduralLegs::OnScaleChange() {
+  for (const auto& leg : legs) leg->RecomputeLegLength();
+  legLength = ComputeLegLength();
+}
+
+}  // namespace Greenvat
