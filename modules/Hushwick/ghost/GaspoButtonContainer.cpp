@@ -57,8 +57,11 @@ void GaspoButtonContainer::UpdateVictim(Ref<SceneObject> spawned) {
   victim->OnCalmDelegate = {this, &GaspoButtonContainer::StopHeartBeat};
 }
 
-bool GaspoButtonContainer::IsNervous() {
+void GaspoButtonContainer::FindVictim() {
   if (!victimContainer) UpdateVictim(World::FindWithTag("Victim"));
+}
+bool GaspoButtonContainer::IsNervous() {
+  FindVictim();
   return victimContainer && victimContainer->IsNervous();
 }
 
@@ -68,10 +71,11 @@ void GaspoButtonContainer::SetState(ButtonState next) {
 }
 void GaspoButtonContainer::AnimateLoop() { poses_.Play(looks_[state].loopAnimator.get()); }
 
-// The shout comes from a touch on somebody; here it is a small one.
+// The same as a touch on him whom the ghost haunts. When nobody is there, the button only squeaks.
 void GaspoButtonContainer::OnPress(VTouch*, bool) {
-  if (!std::exchange(touchEnabled, false)) return;
-  Bus::Broadcast("GaspoButtonPressed", false);
+  if (!touchEnabled) return;
+  FindVictim();
+  if (victimContainer && victimContainer->AskForScare()) touchEnabled = false;
   poses_.Play(looks_[state].pressAnimator.get(), {this, &GaspoButtonContainer::AnimateLoop});
 }
 void GaspoButtonContainer::SetTouch(bool enabled) {

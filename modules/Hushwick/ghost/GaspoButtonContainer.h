@@ -27,6 +27,7 @@ class GaspoButtonContainer : public Container {
   };
   engine::Routine FindGhost();
   void SetState(ButtonState state);
+  void FindVictim();
   bool IsNervous();
   void UpdateVictim(engine::Ref<engine::SceneObject> spawned);
   void OnPress(VTouch* touch, bool inside);

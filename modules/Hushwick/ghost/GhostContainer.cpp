@@ -186,6 +186,7 @@ GhostContainer::Slot GhostContainer::MakeRoomSlot(const Animations& animations,
 void GhostContainer::OnFrame() {
   if (!movement_) return;
   UpdateHint();
+  TellScareButton();
   if (openMouthAudioSource && openMouthAudioSource->IsPlaying() && !poses_.IsActive(openMouthAnimatorLoop))
     openMouthAudioSource->Stop();
 }

@@ -118,6 +118,7 @@ class GhostContainer : public Container {
   void UpdateScareArea(engine::Ref<engine::SceneObject> spawned);
   void QueueHintDisplay(bool displayedBefore);
   void UpdateHint();
+  void TellScareButton();
   void OpenMouth();
   void KeepMouthOpen();
   void CloseMouth();

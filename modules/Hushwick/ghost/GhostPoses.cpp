@@ -131,6 +131,15 @@ void GhostContainer::UpdateScareArea(Ref<SceneObject>) {
   scareArea_->UpdateAreas();
 }
 
+void GhostContainer::TellScareButton() {
+  if (!scareArea_ || !scareArea_->Contains())
+    FarFromVictim();
+  else if (IsVisible())
+    CloseToVictimAndVisible();
+  else
+    CloseToVictimAndHidden();
+}
+
 void GhostContainer::AddScaredVictim(const std::string& name) {
   if (RoomsHandler::CurrentRoomName() == RoomsHandler::ATTIC) return;
   if (std::find(scaredVictims_.begin(), scaredVictims_.end(), name) == scaredVictims_.end())

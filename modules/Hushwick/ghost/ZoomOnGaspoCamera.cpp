@@ -175,7 +175,8 @@ void ZoomOnGaspoCamera::Reset() {
   lerpTime_ = zoomOutTime;
   StopAllRoutines();
   StartRoutine(LerpPosition(defaultPosition));
-  StartRoutine(LerpZoom(defaultOrthographicSize));
+  // The great stairs are seen from farther away.
+  StartRoutine(LerpZoom(RoomsHandler::CurrentRoomName() == "StairsEast" ? 4 : defaultOrthographicSize));
   StartRoutine(LerpAudioVolume(defaultVolume_));
   Bus::Broadcast("ZoomReset");
   if (shot_.darknessTime > 0) StartRoutine(ResetLighting(std::max(0.0f, zoomOutTime - shot_.darknessTime)));

@@ -16,8 +16,7 @@ void ButtonContainer::OnStart() {
 }
 
 void ButtonContainer::OnPick(VTouch*, bool inside) {
-  if (!inside) return;
-  OnPressed();
+  if (!inside || (PreAnimationDelegate && !PreAnimationDelegate())) return;
   if (Ref<AudioSource> sound = Get<AudioSource>(); sound && !sound->IsPlaying()) sound->Play();
   if (Ref<TouchInputParser> touch = Get<TouchInputParser>()) touch->SetEnabled(false);
   StopRoutine("Press");
@@ -49,6 +48,12 @@ Routine ButtonContainer::Press() {
 void StartButtonContainer::Fields(FieldVisitor& f) {
   ButtonContainer::Fields(f);
   f("LevelToLoad", LevelToLoad);
+}
+void StartButtonContainer::OnCreate() {
+  PreAnimationDelegate = [] {
+    Bus::Broadcast("StartButtonPressed");
+    return true;
+  };
 }
 void StartButtonContainer::LoadLevel() {
   if (!std::exchange(loading_, true)) StartRoutine(Load());  // the title goes on by itself, too

@@ -10,9 +10,9 @@ class ButtonContainer : public Container {
  public:
   void Fields(engine::FieldVisitor& f) override { f("testMA", testMA), f("testAnim", testAnim); }
   void OnStart() override;
+  engine::Delegate<bool()> PreAnimationDelegate;  // false: not now, and nothing happens
 
  protected:
-  virtual void OnPressed() {}
   virtual void PostAnimation() = 0;
 
  private:
@@ -25,10 +25,10 @@ class ButtonContainer : public Container {
 class StartButtonContainer final : public ButtonContainer {
  public:
   void Fields(engine::FieldVisitor& f) override;
+  void OnCreate() override;
   void LoadLevel();  // as after a press
 
  protected:
-  void OnPressed() override { Bus::Broadcast("StartButtonPressed"); }
   void PostAnimation() override { LoadLevel(); }
 
  private:

@@ -77,6 +77,7 @@ void LureContainer::ListenToAll() {
   Listen("HiddenBigGaspo", this, &L::LetGhostOut);
   if (interaction == Interaction::LOOPING) Listen("StartInteractLoop", this, &L::SwitchStateDelayed);
   Listen("Scared", this, &L::StopSwitchStateDelayed);
+  Listen("EndAllThings", this, &L::DisableTouch);
   Listen("DoTheDANCE", this, &L::ShowWhenDancing);
   if (interaction != Interaction::ADVANCED_ANIMATION) return;
   for (const char* name : {"AdvancedInteractFinished", "WakeUp", "Scared"})

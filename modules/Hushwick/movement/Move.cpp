@@ -97,11 +97,12 @@ Routine Move::DoMove(std::vector<Vector2> destinations, float speedMultiplier) {
       while (isMoving_ && !Step(leg.axis, leg.target, direction)) co_await NextFrame();
     }
     onFloor = true;
-    if (!isMoving_) co_return;  // stopped on the way
+    if (!std::exchange(isMoving_, false)) co_return;  // stopped on the way
+    int stamp = stamp_;
     if (OnSubGoalReached) OnSubGoalReached(to);
+    if (stamp != stamp_) co_return;  // sent elsewhere from there
     if (i + 1 == destinations.size()) arrived = true;
   }
-  isMoving_ = false;
   if (!arrived) co_return;
   if (shouldSendReachedMessage) Bus::Broadcast("Reached", destinations.back());
   if (ReachedDestination) ReachedDestination();

@@ -106,11 +106,14 @@ void VictimContainer::OnStart() {
       climber->SetClimbingAnim(can_->First("RunningAway"));
     RoomsHandler::tutorialVictimName = victimName_;
     TryIdle();
-  } else if (state_ != WALKING_IN && !GoToTurnedOnInteractiveObjects()) {
-    if (storeLureObjects_.GetTransformListSize() > 0)
-      Resume();
-    else
-      TryIdle();
+  } else {
+    StoreTurnedOnInteractiveObjects();
+    if (state_ != WALKING_IN && !GoToTurnedOnInteractiveObjects()) {
+      if (storeLureObjects_.GetTransformListSize() > 0)
+        Resume();
+      else
+        TryIdle();
+    }
   }
   StartHelpTimers();
   if (displayedHelp && !gaspoedOnce) Bus::Broadcast("DisplayHint");
@@ -212,12 +215,22 @@ void VictimContainer::SetupBasics() {
   walk_->fixedYValue = run_->fixedYValue = defaultY;
 }
 
-// What was on before he came: he is in the middle of it, or will go there.
+static std::vector<Ref<InteractiveObjectContainer>> TurnedOnObjects() {
+  std::vector<Ref<InteractiveObjectContainer>> objects = World::FindAll<InteractiveObjectContainer>();
+  std::erase_if(objects, [](const auto& object) { return !object->Enabled() || !object->IsTurnedOn(); });
+  return objects;
+}
+
+// What was on before he came: he will go there,
+void VictimContainer::StoreTurnedOnInteractiveObjects() {
+  for (const Ref<InteractiveObjectContainer>& object : TurnedOnObjects())
+    if (object->IsLuring()) storeLureObjects_.StoreTransform(object->UpdateAndGetInteractSpots());
+}
+
+// or is in the middle of it.
 bool VictimContainer::GoToTurnedOnInteractiveObjects() {
   bool taken = false;
-  for (const Ref<InteractiveObjectContainer>& object : World::FindAll<InteractiveObjectContainer>()) {
-    if (!object->Enabled() || !object->IsTurnedOn()) continue;
-    if (object->IsLuring()) storeLureObjects_.StoreTransform(object->UpdateAndGetInteractSpots());
+  for (const Ref<InteractiveObjectContainer>& object : TurnedOnObjects()) {
     if (object->onStart != InteractiveObjectContainer::OnStartKind::INTERACT || taken) continue;
     auto* lure = dynamic_cast<LureContainer*>(object.Get());
     if (lure && lure->interaction == LureContainer::Interaction::DANCE) {
@@ -239,7 +252,7 @@ bool VictimContainer::GoToTurnedOnInteractiveObjects() {
 
 // --- Each frame
 
-static constexpr float kHintDepth = -2.3f;  // in front of the bed, too
+static constexpr float kBedHintDepth = -2.3f;  // he lies behind the blanket, his hint must not
 
 // By the view of the whole room, also during a close-up.
 bool VictimContainer::IsOnScreen() const {
@@ -256,7 +269,8 @@ void VictimContainer::OnFrame() {
   }
   if (CBArea* area = touch_ ? touch_->GetTouchArea() : nullptr; area && instructionAnimatorTransform) {
     Vector2 center = area->GetCenter();
-    instructionAnimatorTransform->SetPosition({center.x, center.y, kHintDepth});
+    float depth = state_ == SLEEPING ? kBedHintDepth : Owner().Position().z - 0.1f;
+    instructionAnimatorTransform->SetPosition({center.x, center.y, depth});
   }
   if (state_ == SUPER_SCARED && !corridor_ && !IsOnScreen())
     VictimWentOffScreen();
@@ -483,11 +497,13 @@ Routine VictimContainer::ActivateThingsAfterPassingDoor(float doorX) {
 void VictimContainer::SetTouchBusy(bool busy) {
   if (touch_) touch_->touchBusy = busy;
 }
-void VictimContainer::OnRelease(VTouch*, bool) {
-  if (!touch_ || touch_->touchBusy) return;
+void VictimContainer::OnRelease(VTouch*, bool) { AskForScare(); }
+bool VictimContainer::AskForScare() {
+  if (!touch_ || touch_->touchBusy) return false;
   DisableTouch();
   StopRoutine("ActivateThingsAfterPassingDoor");
   Bus::Broadcast("GaspoButtonPressed", true);
+  return true;
 }
 
 // --- Hints

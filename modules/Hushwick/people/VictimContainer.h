@@ -51,6 +51,7 @@ class VictimContainer : public Container {
   bool IsRunningOutFromRoom() const { return state_ == SUPER_SCARED || state_ == OFF_SCREEN; }
   bool IsNervous() const { return nervous_; }
   VictimState State() const { return state_; }
+  bool AskForScare();  // as a touch on him does; false while he can't be touched
   const std::string& VictimName() const { return victimName_; }
 
   // A door that people use: any but those to `ignoreThis`; when there is none, or when it is empty, the one
@@ -67,6 +68,7 @@ class VictimContainer : public Container {
   void BuildMovers();
   void BuildWalks();
   void SetupBasics();
+  void StoreTurnedOnInteractiveObjects();
   bool GoToTurnedOnInteractiveObjects();
   bool IsOnScreen() const;
   void SetState(VictimState state) { state_ = state; }
@@ -150,7 +152,7 @@ class VictimContainer : public Container {
   void RunOut();
   void VictimWentOffScreen();
   engine::Routine AutoSetVictims(float seconds);
-  void LeaveTheHouse(const std::string& notThisRoom);
+  void LeaveTheHouse(const std::string& notThisRoom, const std::string& whoComesThere = {});
   void OnPreSwitchRoom(CRoom* room);
   void ChaseOut();
   void OnSwitchedRoom();

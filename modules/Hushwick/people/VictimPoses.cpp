@@ -1,6 +1,7 @@
 #include "modules/Hushwick/people/VictimPoses.h"
 
 #include <iterator>
+#include <set>
 
 #include "modules/Hushwick/animation/MeshAssetLoader.h"
 #include "modules/Hushwick/people/VictimMetaData.h"
@@ -26,9 +27,17 @@ bool VictimPoses::Add(Layers& layers, const std::string& name) const {
   return true;
 }
 
+// What small devices do without.
+static bool IsLuxury(const std::string& animation) {
+  static const std::set<std::string> names = {
+      "BrushingTeeth", "SittingIdleNervous", "SittingIdleProfileNervousLeft",
+      "RockingHorse",  "Breathing",          "IdleNervousLoop"};
+  return names.contains(animation);
+}
+
 VictimPoses::Layers& VictimPoses::Load(const std::string& animation) {
   auto [found, isNew] = layers_.try_emplace(animation);
-  if (!isNew) return found->second;
+  if (!isNew || (RoomsHandler::isLowMemoryDevice && IsLuxury(animation))) return found->second;
   const std::string name = victim_ + "_" + animation;
   if (Add(found->second, name)) return found->second;
   int variants = RoomsHandler::isLowMemoryDevice ? 1 : 100;
@@ -42,12 +51,12 @@ static void Append(Animations& list, const Animations& more) {
 }
 
 AnimateQueued* VictimPoses::Get(const std::string& animation, bool loop) {
-  auto [found, isNew] = poses_.try_emplace(animation);
+  auto [found, isNew] = poses_.try_emplace({animation, loop});
   if (!isNew) return found->second.get();
   Layers layers = Load(animation);
   if (layers.body.empty()) return nullptr;
   // Teeth are brushed between other idle moments.
-  if (animation == "Idle" && !RoomsHandler::isLowMemoryDevice) {
+  if (animation == "Idle") {
     const Layers& teeth = Load("BrushingTeeth");
     Append(layers.body, teeth.body);
     Append(layers.light, teeth.light);
@@ -84,7 +93,7 @@ std::unique_ptr<AnimateRelativeToTransform> VictimPoses::GetDiscovery(SceneObjec
 }
 
 void VictimPoses::ForgetRoom() {
-  std::erase_if(poses_, [](const auto& pose) { return VictimMetaData::BelongsToRoom(pose.first); });
+  std::erase_if(poses_, [](const auto& pose) { return VictimMetaData::BelongsToRoom(pose.first.first); });
   std::erase_if(layers_, [](const auto& layers) { return VictimMetaData::BelongsToRoom(layers.first); });
 }
 

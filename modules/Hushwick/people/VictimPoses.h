@@ -13,8 +13,9 @@ class VictimPoses {
  public:
   VictimPoses(std::string victim, engine::SceneObject& body) : victim_(std::move(victim)), body_(body) {}
   const std::string& Victim() const { return victim_; }
-  bool Has(const std::string& animation) { return Get(animation) != nullptr; }
-  // None when he can't do it. One object for a name, as long as it isn't forgotten.
+  bool Has(const std::string& animation) { return !Load(animation).body.empty(); }
+  // None when he can't do it. One object for a name and for whether it loops, as long as it isn't
+  // forgotten.
   AnimateQueued* Get(const std::string& animation, bool loop = false);
   // Away, towards, right and left.
   std::unique_ptr<AnimateDependingOnDirection> GetDirections(const std::string& gait, bool nervous);
@@ -35,7 +36,7 @@ class VictimPoses {
   std::string victim_;
   engine::SceneObject& body_;
   std::map<std::string, Layers> layers_;
-  std::map<std::string, std::unique_ptr<AnimateQueued>> poses_;
+  std::map<std::pair<std::string, bool>, std::unique_ptr<AnimateQueued>> poses_;
 };
 
 }  // namespace Hushwick

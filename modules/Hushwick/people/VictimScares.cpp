@@ -6,6 +6,7 @@
 #include "engine/render/Renderer.h"
 #include "engine/scene/World.h"
 #include "framework/mirelnavigation/SceneObjectUtil.h"
+#include "modules/Hushwick/debug/DeveloperAids.h"
 #include "modules/Hushwick/ghost/GhostContainer.h"
 #include "modules/Hushwick/house/DoorContainer.h"
 #include "modules/Hushwick/house/RunOutOfDoorAnimatorContainer.h"
@@ -182,8 +183,8 @@ Routine VictimContainer::AutoSetVictims(float seconds) {
   LeaveTheHouse(spawnRoomName_);
 }
 // He will be found in another room.
-void VictimContainer::LeaveTheHouse(const std::string& notThisRoom) {
-  RoomsHandler::SetVictimsInRooms({}, victimName_, notThisRoom, {});
+void VictimContainer::LeaveTheHouse(const std::string& notThisRoom, const std::string& whoComesThere) {
+  RoomsHandler::SetVictimsInRooms({}, victimName_, notThisRoom, whoComesThere);
   Destroy(&Owner());
 }
 
@@ -210,7 +211,7 @@ void VictimContainer::ChaseOut() {
       out->Initialize(*door, runSpeedX, door->Owner().Position().x > 0 ? "RunningRight" : "RunningLeft",
                       victimName_);
   }
-  LeaveTheHouse(before);
+  LeaveTheHouse(before, ForceVictimDebug::nextForceVictim);
 }
 
 void VictimContainer::OnSwitchedRoom() {

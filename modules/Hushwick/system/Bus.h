@@ -8,6 +8,7 @@
 #include <typeinfo>
 
 #include "engine/core/Event.h"
+#include "engine/core/Log.h"
 
 namespace Hushwick {
 
@@ -16,13 +17,16 @@ class Bus {
   template <class... A>
   static void AddListener(const std::string& name, const engine::Delegate<void(A...)>& listener) {
     Topic& topic = Topics()[name];
-    if (!topic.event) topic = {&typeid(void(A...)), std::make_shared<engine::Event<A...>>()};
+    if (!topic.event) topic = {&typeid(void(A...)), std::make_shared<engine::Event<A...>>(), &Count<A...>};
     EventOf<A...>(name, topic).Add(listener);
   }
   template <class... A>
   static void RemoveListener(const std::string& name, const engine::Delegate<void(A...)>& listener) {
     auto topic = Topics().find(name);
-    if (topic != Topics().end()) EventOf<A...>(name, topic->second).Remove(listener);
+    if (topic == Topics().end()) return;
+    engine::Event<A...>& event = EventOf<A...>(name, topic->second);
+    event.Remove(listener);
+    if (event.Empty()) Topics().erase(topic);
   }
   // Everybody has heard it when this returns.
   template <class... A>
@@ -33,12 +37,22 @@ class Bus {
     EventOf<A...>(name, topic->second)(arguments...);
   }
   static void Cleanup() { Topics().clear(); }
+  // For developers: all names and how many hear them, in the log.
+  static void PrintTable() {
+    for (const auto& [name, topic] : Topics())
+      engine::Log::Info(name + ": " + std::to_string(topic.count(topic.event.get())) + " listeners");
+  }
 
  private:
   struct Topic {
     const std::type_info* arguments = nullptr;
     std::shared_ptr<void> event;
+    int (*count)(const void*) = nullptr;
   };
+  template <class... A>
+  static int Count(const void* event) {
+    return static_cast<const engine::Event<A...>*>(event)->Count();
+  }
   template <class... A>
   static engine::Event<A...>& EventOf(const std::string& name, const Topic& topic) {
     if (*topic.arguments != typeid(void(A...)))

@@ -20,7 +20,10 @@ class EdgePosition : public Container {
   }
   void Fields(engine::FieldVisitor& f) override;
   void OnCreate() override;
-  void OnEnable() override { Listen("Pre Switch Room", this, &EdgePosition::PlaceAgain); }
+  void OnEnable() override {
+    Listen("Pre Switch Room", this, &EdgePosition::PlaceAgain);
+    Listen("Resize Camera", this, &EdgePosition::SetInitialPosition);  // the new room's own has come
+  }
   void SetInitialPosition();
 
  private:

@@ -5,6 +5,7 @@
 #include "engine/core/Random.h"
 #include "engine/scene/World.h"
 #include "framework/mirelnavigation/SceneObjectUtil.h"
+#include "modules/Hushwick/debug/DeveloperAids.h"
 #include "modules/Hushwick/ghost/GhostContainer.h"
 #include "modules/Hushwick/people/VictimContainer.h"
 #include "modules/Hushwick/people/VictimMetaData.h"
@@ -44,6 +45,7 @@ void Spawner::IfNeedsToFadeIn() {
 // --- Who
 
 std::string Spawner::ChooseVictim() const {
+  if (!ForceVictimDebug::currentForceVictim.empty()) return ForceVictimDebug::currentForceVictim;
   Ref<VictimMetaData> data = VictimMetaData::Get();
   if (!data) return spawnThisVictim;
   std::string name = spawnThisVictim;

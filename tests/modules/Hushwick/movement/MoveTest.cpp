@@ -34,3 +34,22 @@ TEST_F(MoveTest, WalksAlongTheFloorToEachPlace) {
   Frames(60);
   EXPECT_EQ(walker->Owner().Position().x, x);
 }
+
+TEST_F(MoveTest, StandsAtEachPlaceAndCanBeSentElsewhereFromThere) {
+  auto walker = SceneObject::Create("walker")->Add<Walker>();
+  Move move(&walker->Owner(), 1, 1, 1, 1);
+  Routine going;
+  int places = 0;
+  move.ReachedDestination = [&] { ++places; };
+  move.OnSubGoalReached = [&](Vector2 place) {
+    EXPECT_FALSE(move.IsMoving());
+    if (place.x < 1) return;
+    going.Stop();
+    move.StopMoving();
+    going = walker->StartRoutine(move.DoMove({{-1, 0}}, 1));
+  };
+  going = walker->StartRoutine(move.DoMove({{0.5f, 0}, {1, 0}, {2, 0}}, 1));
+  Frames(240);
+  EXPECT_NEAR(walker->Owner().Position().x, -1, 0.02f);
+  EXPECT_EQ(places, 1);
+}

@@ -1,0 +1,13 @@
+#include "engine/core/Type.h"
+#include "modules/Hushwick/debug/DeveloperAids.h"
+
+using namespace engine;
+
+namespace Hushwick {
+
+TYPES {
+  Types::Add<ForceVictimDebug>("Hushwick.ForceVictimDebug");
+  Types::Add<PrintContentsOfEventBus>("Hushwick.PrintContentsOfEventBus");
+}
+
+}  // namespace Hushwick
