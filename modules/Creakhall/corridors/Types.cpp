@@ -1,12 +1,23 @@
 #include "engine/core/Type.h"
+#include "modules/Creakhall/corridors/HangingPhysObjects.h"
+#include "modules/Creakhall/corridors/KitchenCorridor.h"
 #include "modules/Creakhall/corridors/LaboratoryCorridor.h"
 #include "modules/Creakhall/corridors/StarCorridor.h"
+#include "modules/Creakhall/doors/Door.h"
 
 using engine::Types;
 
 namespace Creakhall {
 
 TYPES {
+  Types::Add<BowlSpinOnTapDrag>("Creakhall.BowlSpinOnTapDrag");
+  Types::Add<HangingPhysObj>("Creakhall.HangingPhysObj");
+  Types::Add<HangingPhysObjCollision>("Creakhall.HangingPhysObjCollision");
+  Types::Add<HangingPhysObjectsGroup>("Creakhall.HangingPhysObjectsGroup");
+  Types::Add<KitchenCorridor>("Creakhall.KitchenCorridor");
+  Types::Add<KitchenCorridorAudioController>("Creakhall.KitchenCorridorAudioController");
+  Types::Add<TapPotWithLid>("Creakhall.TapPotWithLid");
+  Types::Add<TapPotWithObjects>("Creakhall.TapPotWithObjects");
   Types::Add<JungleFlower>("Creakhall.JungleFlower");
   Types::Add<JungleFlowerManager>("Creakhall.JungleFlowerManager");
   Types::Add<TreeMonster>("Creakhall.TreeMonster");

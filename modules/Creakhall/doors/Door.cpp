@@ -175,11 +175,16 @@ void Door::Tick() {
 }
 
 void Door::MakeSounds() {
-  if (doorType == DoorType::FRIDGEDOOR) return;
+  const bool isFridge = doorType == DoorType::FRIDGEDOOR;
   if (_velocity > 0 && _currentOpenT < 0.5f && !std::exchange(_hasPlayedOpen, true))
-    AudioManager::PlayEffect(Sound(&AudioHub::doorOpenInit), _touch.Get());
+    AudioManager::PlayEffect(
+        isFridge ? Sound(&KitchenCorridorAudioHub::fridgeOpen) : Sound(&AudioHub::doorOpenInit),
+        _touch.Get());
   if (_currentOpenT == 0 && std::exchange(_hasPlayedOpen, false))
-    AudioManager::PlayEffect(Sound(&AudioHub::doorClose), Owner().Position());
+    AudioManager::PlayEffect(
+        isFridge ? Sound(&KitchenCorridorAudioHub::fridgeClose) : Sound(&AudioHub::doorClose),
+        Owner().Position());
+  if (isFridge) return;
   if (const Ref<DoorSqueaking>& squeaking = DoorSqueaking::Instance())
     squeaking->SqueakUpdate(_velocity, _currentOpenT);
 }

@@ -38,6 +38,14 @@ void LabCorridorAudioHub::Fields(FieldVisitor& f) {
   f("jungleBeatLoop", jungleBeatLoop);
 }
 
+void KitchenCorridorAudioHub::Fields(FieldVisitor& f) {
+  SceneAudioHub::Fields(f);
+  f("ambienceEnvironmentLoop", ambienceEnvironmentLoop);
+  f("lowerAmbienceEnvironmentLoop", lowerAmbienceEnvironmentLoop);
+  f("lavaLampFloaty", lavaLampFloaty), f("lavalampRegular", lavalampRegular);
+  f("cuttleryEffect", cuttleryEffect), f("fridgeOpen", fridgeOpen), f("fridgeClose", fridgeClose);
+}
+
 void TopFloorCorridorAudioHub::Fields(FieldVisitor& f) {
   SceneAudioHub::Fields(f);
   f("moonCaseTouch", moonCaseTouch), f("starSignTouch", starSignTouch), f("starScopeUp", starScopeUp);

@@ -52,6 +52,13 @@ class LabCorridorAudioHub : public SceneAudioHub {
   Loop jungleEnvironmentLoop, ambienceEnvironmentLoop, jungleBeatLoop;
 };
 
+class KitchenCorridorAudioHub : public SceneAudioHub {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  Loop ambienceEnvironmentLoop, lowerAmbienceEnvironmentLoop, lavaLampFloaty, lavalampRegular;
+  Effect cuttleryEffect, fridgeOpen, fridgeClose;
+};
+
 class TopFloorCorridorAudioHub : public SceneAudioHub {
  public:
   void Fields(engine::FieldVisitor& f) override;

@@ -157,10 +157,27 @@ TEST_F(Kitchen, WhatTheMonsterSucksInItSpitsOutAgain) {
 
 struct KitchenPlayed : ToyTest {
   KitchenPlayed() : ToyTest("Creakhall") {}
-  static inline const std::string kToKitchen =
+  static inline const std::string kToCorridor =
       "wait 4.5\npress 0.9,0.2\nmove 0.1,0.2 0.5\nwait 0.1\nlift\nwait 0.5\n"
-      "tap Kitchen Door/Hinge/Leaf\nwait 1.5\ntap Kitchen Door/Way\nwait 3\n";
+      "tap Kitchen Door/Hinge/Leaf\nwait 1.5\ntap Kitchen Door/Way\nwait 3.5\n"
+      "press 0.95,0.1\nmove 0.45,0.1 0.5\nwait 0.3\nlift\nwait 1\n";
+  static inline const std::string kToKitchen = kToCorridor +
+                                               "press 0.95,0.1\nmove 0.45,0.1 0.5\nwait 0.3\nlift\nwait 1\n"
+                                               "tap Door2\nwait 1.5\ntap Fridge/Way\nwait 3.5\n";
 };
+
+TEST_F(KitchenPlayed, ThePotsOnTheWayAreAlive) {
+  Visit(kToCorridor +
+        "dump before.txt\npress Hanging5\nwait 0.5\nlift\ntap StewPot\nwait 0.05\ntap StewPot\nwait 0.25\n"
+        "dump tapped.txt\nwait 1.2\ndump after.txt\n");
+  const std::string waits = "(Clone) (off)";
+  EXPECT_EQ(Count("before.txt", waits), 9) << "three of each are in the stew";
+  EXPECT_EQ(Count("tapped.txt", waits), 8) << "two quick taps toss one";
+  EXPECT_EQ(Count("after.txt", waits), 9) << "it falls back";
+  const std::string hangs = "Hanging5 at 2.70,3.30";
+  EXPECT_TRUE(Shows("before.txt", hangs));
+  EXPECT_FALSE(Shows("tapped.txt", hangs)) << "the finger pushes it";
+}
 
 TEST_F(KitchenPlayed, TwoBlobsAreStuckTogetherAndFed) {
   Visit(kToKitchen +
