@@ -36,6 +36,10 @@ class CharacterController : public Toolkit::SingleBehaviour<CharacterController>
   void OnFrame() override;
 
   bool Eat(FoodGameObject& food);  // false when it isn't at the mouth, or isn't wanted
+  bool AnticipateEating(const FoodGameObject& food) const {
+    return state == CharacterState::GAPEING && gapeingState == CharacterGapeingState::NORMAL &&
+           gapeFgo.Target() == &food;
+  }
   bool IsIdle() const { return state == CharacterState::IDLE; }
   engine::Vector2 MouthCenter() const { return face->Mouth(); }
 

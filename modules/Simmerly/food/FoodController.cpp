@@ -26,7 +26,7 @@ static bool Has(const FoodController::Foods& foods, const FoodController::Food& 
 
 void FoodController::Fields(FieldVisitor& f) {
   f("FoodFrontMaterial", FoodFrontMaterial), f("fingerSize", fingerSize), f("MaxTableFood", MaxTableFood),
-      f("MaxSlicesPerFood", MaxSlicesPerFood);
+      f("MaxSlicesPerFood", MaxSlicesPerFood), f("LiftingDelayCuttingBoard", LiftingDelayCuttingBoard);
 }
 
 void FoodController::OnStart() {
@@ -43,16 +43,27 @@ FoodController::Food FoodController::CreateFoodInstance(const Ref<FoodBlueprint>
   return FoodInstance::Create(blueprint, ++nextInstanceID);
 }
 
-// Never too large for the tool.
-float FoodController::ScaleOf(const Food& food) const {
-  constexpr float kMost = 4;
+float FoodController::ToolScale() {
   Ref<ToolRootController> tool = ToolRootController::Instance();
-  float scale = tool ? tool->FoodScale : 1;
-  return std::min(scale, kMost / std::max(food->Size().x, food->Size().y));
+  return tool ? tool->FoodScale : 1;
+}
+
+// Between the walls and above the ground.
+Vector2 FoodController::SolveSpawnPoint(const FoodInstance& food, Vector2 at, float scale) const {
+  Ref<ToolRootController> tool = ToolRootController::Instance();
+  if (tool && tool->Room.width > 0) {
+    float radius = std::max(food.Size().x, food.Size().y) * scale / 2;
+    at.x = std::min(std::max(at.x, tool->Room.x + radius), tool->Room.XMax() - radius);
+    at.y = std::max(at.y, tool->Room.y + radius);
+  }
+  return OnComputeFoodSpawnPosition ? OnComputeFoodSpawnPosition(food, at) : at;
 }
 
 Ref<FoodGameObject> FoodController::InstanceFoodObject(const Food& food, Vector2 position, float degrees) {
-  Ref<FoodGameObject> object = FoodGameObject::Create(food, position, degrees, ScaleOf(food));
+  float scale = ToolScale();
+  if (OnComputeFoodSpawnScale) scale *= OnComputeFoodSpawnScale(*food, degrees);
+  Ref<FoodGameObject> object =
+      FoodGameObject::Create(food, SolveSpawnPoint(*food, position, scale), degrees, scale);
   activeFood.push_back(food);
   OnFoodGameObjectSpawned(object.Get());
   return object;
@@ -223,6 +234,17 @@ Ref<FoodGameObject> FoodController::GetRandomActiveFood() const {
   return activeFood[static_cast<size_t>(Random::Range(0, static_cast<int>(activeFood.size())))]->Object;
 }
 
+Ref<FoodGameObject> FoodController::HitTestLine(Vector2 from, Vector2 to) const {
+  constexpr int kSteps = 30;
+  for (size_t i = activeFood.size(); i-- > 0;) {
+    Ref<FoodGameObject> food = activeFood[i]->Object;
+    if (!food || food->IsFloating()) continue;
+    for (int step = 0; step <= kSteps; ++step)
+      if (food->Covers(Lerp(from, to, static_cast<float>(step) / kSteps), true)) return food;
+  }
+  return nullptr;
+}
+
 Ref<FoodGameObject> FoodController::HitTestPoint(Vector2 at) const {
   Ref<FoodGameObject> nearest;
   float distance = fingerSize;
@@ -269,7 +291,7 @@ FoodGameObject* FoodController::FoodOf(const STTouch& touch) {
 void FoodController::GiveTouch(STTouch& touch, FoodGameObject& food) {
   touch.Used = true;
   touch.UserData = &food;
-  food.TakeTouch();
+  food.TakeTouch(touch);
   SelectFood(food.Instance);
   MoveToFront(food.Instance);
   Play(&GameAudioHub::FoodSelectPop);
@@ -286,9 +308,23 @@ void FoodController::OnTouch(const TouchList& touches) {
     if (!held) continue;
     if (!held->Lifted() && Time::Now() - touch->StartTime >= LiftingDelay) held->Lift(FingerOf(*touch));
     held->MoveTouch(FingerOf(*touch));
+    FeedPatiently(*held);
     if (!touch->Ended()) continue;
     held->ReleaseTouch();
     if (Ref<CharacterController> guest = CharacterController::Instance()) guest->Eat(*held);
+  }
+}
+
+// Who holds food at an open mouth for long needn't let it go.
+void FoodController::FeedPatiently(FoodGameObject& food) {
+  constexpr double kPatience = 3;  // seconds
+  Ref<CharacterController> guest = CharacterController::Instance();
+  if (!guest || !guest->AnticipateEating(food)) {
+    firstAnticipateTime = 0;
+  } else if (firstAnticipateTime == 0) {
+    firstAnticipateTime = Time::Now();
+  } else if (Time::Now() - firstAnticipateTime > kPatience) {
+    guest->Eat(food);
   }
 }
 

@@ -20,6 +20,10 @@ class FoodController : public Toolkit::SingleBehaviour<FoodController> {
   engine::Event<FoodInstance*> OnFoodGameObjectDestroyed;
 
   // --- Making food
+  // A tool may say how much smaller food becomes (and turn it), and where it lies.
+  engine::Delegate<float(const FoodInstance&, float&)> OnComputeFoodSpawnScale;
+  engine::Delegate<engine::Vector2(const FoodInstance&, engine::Vector2)> OnComputeFoodSpawnPosition;
+  static float ToolScale();  // of all food in it
   Food CreateFoodInstance(
       const engine::Ref<FoodBlueprint>& blueprint);  // a whole one, not in the kitchen yet
   // In the tool, or on the table. A finger may hold it at once.
@@ -53,6 +57,7 @@ class FoodController : public Toolkit::SingleBehaviour<FoodController> {
   const Foods& GetActiveFood() const { return activeFood; }
   const Foods& GetTableFood() const { return tableFood; }
   engine::Ref<FoodGameObject> GetRandomActiveFood() const;
+  engine::Ref<FoodGameObject> HitTestLine(engine::Vector2 from, engine::Vector2 to) const;  // the topmost
   engine::Ref<FoodGameObject> HitTestPoint(engine::Vector2 at) const;  // the topmost there, or near it
   void MoveToFront(const Food& food);
   void AddPiece(const engine::Ref<FoodGameObject>& piece, const FoodGameObject& of);  // after a cut
@@ -64,21 +69,24 @@ class FoodController : public Toolkit::SingleBehaviour<FoodController> {
 
   engine::Ref<engine::Material> FoodFrontMaterial;
   float LiftingDelay = 0;  // seconds from the touch on
-  LiquidState Liquid;      // of the glass
+  float LiftingDelayCuttingBoard = 0.1f;
+  LiquidState Liquid;  // of the glass
   Foods liquidFood;
 
  private:
   void OnTouch(const Toolkit::TouchList& touches);
   void ReleaseForgottenFood(const Toolkit::TouchList& touches);
   void GiveTouch(Toolkit::STTouch& touch, FoodGameObject& food);
+  void FeedPatiently(FoodGameObject& food);
   void OnToolWillBeDestroyed();
   void OnToolDestroyed();
   engine::Ref<FoodGameObject> InstanceFoodObject(const Food& food, engine::Vector2 position, float degrees);
   void RestoreSelected(engine::Delegate<engine::Vector2(int, int)> place);
-  float ScaleOf(const Food& food) const;
+  engine::Vector2 SolveSpawnPoint(const FoodInstance& food, engine::Vector2 at, float scale) const;
 
   Foods activeFood, tableFood, toolFood, cachedFood, selectedFood;  // active: in drawing order
   int nextInstanceID = 0;
+  double firstAnticipateTime = 0;
   float fingerSize = 0.6f;
   size_t MaxTableFood = 30, MaxSlicesPerFood = 12;
 };

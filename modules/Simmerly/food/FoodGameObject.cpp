@@ -16,7 +16,6 @@ namespace Simmerly {
 
 static constexpr int kFloatingOrder = 640;               // over the fridge, the shelf and the tray
 static constexpr float kCooling = 0.2f, kWaving = 0.7f;  // a second, at rest and in the air
-static constexpr float kThrow = 0.15f;  // of the finger's speed: food lands where it is let go
 
 Ref<FoodGameObject> FoodGameObject::Create(const Ref<FoodInstance>& food, Vector2 position, float degrees,
                                            float scale) {
@@ -55,14 +54,38 @@ void FoodGameObject::SetVelocity(Vector2 speed) {
   B2D::SetLinearVelocity(body_, speed);
 }
 
+const FoodInstance* FoodGameObject::PieceAt(Vector2 at) const {
+  if (Instance->Covers(at)) return Instance.Get();
+  for (const Ref<FoodInstance>& trash : Instance->Trash) {
+    const FoodBlueprint& kind = *trash->OriginBlueprint;
+    if ((!kind.InnerTrash || Instance->Sliced) && trash->Covers(at - kind.TrashOriginOffset.XY()))
+      return trash.Get();
+  }
+  return nullptr;
+}
+
+bool FoodGameObject::Covers(Vector2 at, bool withLeaves) const {
+  return withLeaves ? PieceAt(ToFood(at)) != nullptr : Instance->Covers(ToFood(at));
+}
+
+void FoodGameObject::PushBodyAtPoint(Vector2 point, Vector2 force) {
+  if (state_ == State::Falling) return;
+  B2D::ApplyForce(body_, force * B2D::GetMass(body_), point);
+}
+
 // --- In a hand
+
+void FoodGameObject::TakeTouch(STTouch& touch) {
+  held_ = true;
+  touch_ = &touch;
+}
 
 void FoodGameObject::Lift(Vector2 finger) {
   if (state_ != State::Normal) return;
   MouseJointDef def(B2DModule::Simmerly().Instance->MouseBody(), body_);
   def.target = Covers(finger) ? finger : GetCenterInWorld();
-  def.maxForce = 700 * B2D::GetMass(body_);
-  def.frequencyHz = 8;
+  def.maxForce = 2500 * B2D::GetMass(body_);
+  def.frequencyHz = 25;
   def.dampingRatio = 1;
   B2D::SetAwake(body_, true);
   B2D::SetGravityScale(body_, 0);
@@ -73,15 +96,16 @@ void FoodGameObject::Lift(Vector2 finger) {
 void FoodGameObject::MoveTouch(Vector2 finger) {
   constexpr float kLift = 0.25f;  // the finger doesn't hide it
   B2D::MouseJointSetTarget(joint_, finger + Vector2(0, kLift));
-  B2D::SetAngularVelocity(body_, B2D::GetAngularVelocity(body_) * 0.85f);
+  float calm = std::min(1.f, 20 * Time::DeltaTime());
+  B2D::SetAngularVelocity(body_, B2D::GetAngularVelocity(body_) * (1 - calm));
 }
 
 void FoodGameObject::ReleaseTouch() {
   if (!Dragging()) return;
   held_ = false;
+  touch_ = nullptr;
   B2D::DestroyJoint(std::exchange(joint_, {}));
   B2D::SetGravityScale(body_, 1);
-  SetVelocity(Velocity() * kThrow);
 }
 
 // --- Away from its body
@@ -162,26 +186,33 @@ Ref<FoodGameObject> FoodGameObject::Cut(Vector2 from, Vector2 to) {
   view_->ShowShape();
   Ref<FoodGameObject> other = Create(half, B2D::GetPosition(body_), B2D::GetAngle(body_) * kRadToDeg, scale_);
   other->view_->TipFrom(*view_);
-  Vector2 way = (to - from).Normalized(), right(way.y, -way.x);
-  for (auto [piece, side] : {std::pair(other.Get(), 1.6f), {this, -1.6f}}) {
-    piece->Push(right * side);
-    piece->Squash(5);
+  Squash(5);
+  other->Squash(5);
+  if (touch_ && !Covers(FoodController::FingerOf(*touch_)) &&
+      other->Covers(FoodController::FingerOf(*touch_))) {
+    Ref<STTouch> touch = touch_;
+    ReleaseTouch();
+    touch->UserData = other;
+    other->TakeTouch(*touch);
+    other->Lift(FoodController::FingerOf(*touch));
   }
   return other;
 }
 
-bool FoodGameObject::CutTrash(Vector2 from, Vector2 to) {
-  for (size_t i = 0; i < Instance->Trash.size(); ++i) {
-    Ref<FoodInstance> trash = Instance->Trash[i];
+bool FoodGameObject::DetachAll(Vector2 from, Vector2 to) {
+  constexpr int kSteps = 200;
+  const FoodInstance* first = nullptr;
+  for (int step = 0; !first && step <= kSteps; ++step)
+    first = PieceAt(ToFood(Lerp(from, to, static_cast<float>(step) / kSteps)));
+  if (!first || first == Instance.Get()) return false;
+  std::vector<Ref<FoodInstance>> all = std::exchange(Instance->Trash, {});
+  view_->ShowShape();
+  for (const Ref<FoodInstance>& trash : all) {
     Vector2 at = trash->OriginBlueprint->TrashOriginOffset.XY();
-    if (trash->OriginBlueprint->InnerTrash && !Instance->Sliced) continue;
-    if (B2D::SliceBody(ToFood(from) - at, ToFood(to) - at, trash->HullTriangles).result < 2) continue;
-    Instance->Trash.erase(Instance->Trash.begin() + static_cast<int64_t>(i));
-    view_->ShowShape();
     Create(trash, Owner().TransformPoint(at).XY(), Owner().EulerAngles().z, scale_)->FallDown();
-    return true;
+    Play(&GameAudioHub::FoodDettached);
   }
-  return false;
+  return true;
 }
 
 // --- Every frame

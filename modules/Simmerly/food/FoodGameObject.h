@@ -3,6 +3,7 @@
 #include "modules/Simmerly/food/FoodView.h"
 #include "toolkit/physics2d/B2D.h"
 #include "toolkit/registry/MultiBehaviour.h"
+#include "toolkit/touch/STTouch.h"
 
 namespace Simmerly {
 
@@ -16,13 +17,13 @@ class FoodGameObject : public Toolkit::MultiBehaviour<FoodGameObject> {
   void OnDestroy() override { Toolkit::B2D::DestroyBody(body_); }
 
   engine::Vector2 GetCenterInWorld() const { return Owner().TransformPoint(Instance->Center()).XY(); }
-  bool Covers(engine::Vector2 at) const { return Instance->Covers(ToFood(at)); }
+  bool Covers(engine::Vector2 at, bool withLeaves = false) const;
   engine::Vector2 ToFood(engine::Vector2 world) const { return Owner().InverseTransformPoint(world).XY(); }
   float HullArea() const { return Instance->HullArea; }
   float Scale() const { return scale_; }
 
   // --- In a hand
-  void TakeTouch() { held_ = true; }
+  void TakeTouch(Toolkit::STTouch& touch);
   void Lift(engine::Vector2 finger);  // from now on it follows the finger
   void MoveTouch(engine::Vector2 finger);
   void ReleaseTouch();
@@ -42,13 +43,15 @@ class FoodGameObject : public Toolkit::MultiBehaviour<FoodGameObject> {
   void FallDown();  // through everything, out of the scene
 
   // Along the line of a stroke: the new piece. None when the stroke misses it, or a piece would be too small.
+  // A finger goes on to hold the piece below it.
   engine::Ref<FoodGameObject> Cut(engine::Vector2 from, engine::Vector2 to);
-  // What hangs on it and lies in the way of the stroke falls off.
-  bool CutTrash(engine::Vector2 from, engine::Vector2 to);
+  // When the stroke meets leaves or a bone first, all that hangs on it is torn off.
+  bool DetachAll(engine::Vector2 from, engine::Vector2 to);
 
   engine::Vector2 Velocity() const { return Toolkit::B2D::GetLinearVelocity(body_); }
   void SetVelocity(engine::Vector2 speed);
   void Push(engine::Vector2 speed) { SetVelocity(Velocity() + speed); }
+  void PushBodyAtPoint(engine::Vector2 point, engine::Vector2 force);
   void Squash(float amount) { view_->Squash(amount); }
   void Drop(float height);  // where the scene is seen from above: it falls from there
   void SetBob(float height) { bob_ = height; }
@@ -59,6 +62,7 @@ class FoodGameObject : public Toolkit::MultiBehaviour<FoodGameObject> {
 
  private:
   enum class State { Normal, Floating, Falling, Eating } state_ = State::Normal;
+  const FoodInstance* PieceAt(engine::Vector2 at) const;  // of the food, or of what is seen hanging on it
   void MakeFixtures();
   void FeelKnocks();
   void Follow();
@@ -71,6 +75,7 @@ class FoodGameObject : public Toolkit::MultiBehaviour<FoodGameObject> {
   Toolkit::FixtureRun fixtures_;
   Toolkit::JointHandle joint_;
   engine::Ref<FoodView> view_;
+  engine::Ref<Toolkit::STTouch> touch_;
   engine::Vector2 floatPosTarget, eatPos, velocityBefore_;
   float scale_ = 1, shrink_ = 1, eatTime = 0, height_ = 0, bob_ = 0, fallSpeed_ = 0, untilSmoke_ = 0,
         sinceKnock_ = 0;

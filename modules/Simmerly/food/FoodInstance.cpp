@@ -163,6 +163,15 @@ Ref<FoodInstance> FoodInstance::Create(const Ref<FoodBlueprint>& blueprint, int 
   return food;
 }
 
+float FoodInstance::ScaleFoodForSquareArea(float& foodHeight, float& foodWidth, float maxHeight,
+                                           float maxWidth, float* degrees) {
+  if (foodHeight > maxHeight && foodHeight > foodWidth) {
+    if (degrees) *degrees = -90;
+    std::swap(foodHeight, foodWidth);
+  }
+  return std::min({1.f, maxWidth / foodWidth, maxHeight / foodHeight});
+}
+
 void FoodInstance::SetHull(const Triangles& triangles) {
   HullTriangles = triangles;
   HullArea = 0;

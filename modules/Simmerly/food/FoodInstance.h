@@ -106,6 +106,9 @@ class FoodInstance : public engine::Asset, public FoodCooking {
     Heat = 0;
     mixed = true;
   }
+  // How much smaller it must be for an area. One that is too high is turned; its size then goes along.
+  static float ScaleFoodForSquareArea(float& foodHeight, float& foodWidth, float maxHeight, float maxWidth,
+                                      float* degrees);
   void SetHull(const Triangles& triangles);
   bool Covers(engine::Vector2 at) const;  // in its own frame
   engine::Vector2 Size() const { return {bounds_.width, bounds_.height}; }

@@ -12,7 +12,7 @@ using Toolkit::Cooking;
 
 namespace Simmerly {
 
-static constexpr float kTipped = 48;  // degrees
+static constexpr float kTipped = 42;  // degrees
 
 static Ref<MeshRenderer> MakeLayer(const char* name, SceneObject& parent, const Ref<Material>& material) {
   Ref<MeshRenderer> layer = SceneObject::Create(name, &parent)->Add<MeshRenderer>();

@@ -19,7 +19,7 @@ using namespace Toolkit;
 
 namespace Simmerly {
 
-static constexpr int kCabinetOrder = 400, kFoodOrder = 410, kHeldOrder = 650;
+static constexpr int kFoodOrder = 410, kHeldOrder = 650;
 static constexpr float kShown = 1.2f;  // how large food is in its slot
 
 // --- A piece in its slot

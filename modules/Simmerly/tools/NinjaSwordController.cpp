@@ -5,110 +5,125 @@
 #include "engine/core/Time.h"
 #include "modules/Simmerly/kitchen/GameCamera.h"
 #include "modules/Simmerly/kitchen/ParticleHub.h"
-#include "modules/Simmerly/tray/TrayController.h"
 
 using namespace engine;
 using namespace Toolkit;
 
 namespace Simmerly {
 
-static constexpr float kLiftingDelay = 0.1f;  // seconds: who moves slowly after that wants to carry the food
-static constexpr float kStroke = 4, kFast = 16;  // units a second
+// Ways of the finger within one frame.
+static constexpr float kStroke = 0.05f, kFast = 0.2f, kFastest = 0.75f;
 
 void NinjaSwordController::OnStart() {
-  FoodController::Instance()->LiftingDelay = kLiftingDelay;
+  lastCutTime = Time::Now();
   SwishEffect->SetEmitting(false);
   RoradeVoriz::Instance()->AddTouchDelegate({this, &NinjaSwordController::OnTouch}, TouchPriority::LAST);
 }
-void NinjaSwordController::OnDestroy() {
-  if (FoodController::Instance()) FoodController::Instance()->LiftingDelay = 0;
-}
 
 void NinjaSwordController::OnTouch(const TouchList& touches) {
-  if (std::find(touches.begin(), touches.end(), touch_.Target()) == touches.end()) touch_ = nullptr;
-  for (STTouch* touch : touches) {
-    if (!touch_ && touch->State == STTouchState::Press && !FoodController::IsOnButton(*touch) &&
-        (!touch->Used || FoodController::FoodOf(*touch))) {
-      touch->Used = true;
-      touch_ = touch;
+  if (std::find(touches.begin(), touches.end(), touch.Target()) == touches.end()) touch = nullptr;
+  for (STTouch* one : touches) {
+    if (!touch && one->State == STTouchState::Press && !FoodController::IsOnButton(*one) &&
+        (!one->Used || FoodController::FoodOf(*one))) {
+      one->Used = true;
+      touch = one;
       timeAtTouch = Time::Now();
-      hasLast_ = false;
+      hasLast_ = validData = false;
     }
-    if (touch_.Target() == touch && touch->Ended()) touch_ = nullptr;
+    if (touch.Target() == one && one->Ended()) touch = nullptr;
   }
 }
 
 void NinjaSwordController::OnFrame() {
-  if (!touch_) return SwishEffect->SetEmitting(false);
-  Vector2 at = FoodController::FingerOf(*touch_);
+  if (!touch) return SwishEffect->SetEmitting(false);
+  Vector2 at = FoodController::FingerOf(*touch);
   SwishEffect->Owner().SetPosition(at);
   if (!hasLast_) SwishEffect->Clear();
   SwishEffect->SetEmitting(hasLast_);
-  if (hasLast_) Follow(at);
+  if (hasLast_) Move(at);
   lastTouchP = at;
   hasLast_ = true;
+  bool isLate = Time::Now() - timeAtTouch > FoodController::Instance()->LiftingDelayCuttingBoard;
+  if (touch && isLate && FoodController::FoodOf(*touch)) touch = nullptr;
 }
 
-void NinjaSwordController::Follow(Vector2 to) {
+void NinjaSwordController::Move(Vector2 to) {
   Vector2 way = to - lastTouchP;
-  float speed = way.Length() / std::max(Time::DeltaTime(), 0.001f);
-  bool isLate = Time::Now() - timeAtTouch >= kLiftingDelay;
-  if (speed > kStroke && (isLate || way.y < 0)) {
-    if (FoodGameObject* food = FoodController::FoodOf(*touch_)) {
-      food->ReleaseTouch();
-      touch_->UserData = nullptr;
-    }
-    swipe_.Play(&GameAudioHub::NinjaSwordSwipeLoop, 1, 0.95f + 0.15f * Clamp01(speed / 40));
-    if (speed > kFast && Time::Now() - lastFastCutTime > 0.2) {
-      lastFastCutTime = Time::Now();
-      Play(&GameAudioHub::NinjaSwordFastCut);
-    }
-    Stroke(lastTouchP, to);
-  } else if (isLate && FoodController::FoodOf(*touch_)) {
-    touch_ = nullptr;
+  if (way.Length() == 0 || !validData) {
+    playedFastCut = false;
+    validData = way.Length() > 1e-5f;
+    return;
   }
+  bool isLate = Time::Now() - timeAtTouch >= FoodController::Instance()->LiftingDelayCuttingBoard;
+  if (way.Length() > kStroke && (isLate || way.y < 0)) return Stroke(to);
+  playedFastCut = false;
+  if (FoodController::FoodOf(*touch)) touch = nullptr;  // it is carried
 }
 
-// It reaches a little farther than the finger.
-void NinjaSwordController::Stroke(Vector2 from, Vector2 to) {
-  if (Time::Now() - lastCutTime < 0.3) return;
-  Vector2 way = (to - from).Normalized(), start = from - way * (way.y < 0 ? 1.2f : 0.7f), end = to + way;
-  Ref<FoodGameObject> food = HitTestLine(start, end);
+void NinjaSwordController::Swish(float way) {
+  swishPitchLerp = Lerp(swishPitchLerp, 0.95f + 0.15f * std::min(way / kFastest, 1.f),
+                        std::min(1.f, 10 * Time::DeltaTime()));
+  if (way > kFast && !playedFastCut && Time::Now() - lastFastCutTime > 0.2) {
+    playedFastCut = true;
+    lastFastCutTime = Time::Now();
+    Play(&GameAudioHub::NinjaSwordFastCut);
+  }
+  loopSource.Play(&GameAudioHub::NinjaSwordSwipeLoop, 1, swishPitchLerp);
+}
+
+// It reaches farther than the finger, and downward strokes farther back.
+void NinjaSwordController::Stroke(Vector2 to) {
+  if (FoodGameObject* food = FoodController::FoodOf(*touch)) {
+    food->ReleaseTouch();
+    touch->UserData = nullptr;
+  }
+  Vector2 way = to - lastTouchP, direction = way.Normalized();
+  Swish(way.Length());
+  if (Time::Now() - lastCutTime <= 0.3) return;
+  FoodController& foods = *FoodController::Instance();
+  Vector2 start = lastTouchP - direction * (way.y < 0 ? 1.25f : 0.75f);
+  Ref<FoodGameObject> food = foods.HitTestLine(start, lastTouchP + direction);
   if (!food) return;
   lastCutTime = Time::Now();
-  SliceFoodGameObject(*food, start - way * 10, end + way * 10);
+  if (SliceFoodGameObject(*food, to, start, direction) && to.x < GameCamera::Instance()->View().Center().x)
+    foods.MoveToFront(food->Instance);
 }
 
-Ref<FoodGameObject> NinjaSwordController::HitTestLine(Vector2 from, Vector2 to) const {
-  constexpr int kSteps = 30;
-  const FoodController::Foods& foods = FoodController::Instance()->GetActiveFood();
-  for (size_t i = foods.size(); i-- > 0;) {
-    Ref<FoodGameObject> food = foods[i]->Object;
-    if (!food || food->IsFloating() || food->Dragging()) continue;
-    for (int step = 0; step <= kSteps; ++step)
-      if (food->Covers(Lerp(from, to, static_cast<float>(step) / kSteps))) return food;
+bool NinjaSwordController::SliceFoodGameObject(FoodGameObject& food, Vector2 touchPoint, Vector2 origin,
+                                               Vector2 direction) {
+  constexpr float kBack = 0.75f, kReach = 25;
+  Vector2 start = origin - direction * kBack, end = start + direction * kReach;
+  if (food.DetachAll(start, end)) {
+    Play(&GameAudioHub::CutTrashFood);
+    return false;
   }
-  return nullptr;
-}
-
-void NinjaSwordController::SliceFoodGameObject(FoodGameObject& food, Vector2 from, Vector2 to) {
-  if (food.CutTrash(from, to)) Play(&GameAudioHub::CutTrashFood);
-  Vector2 at = food.GetCenterInWorld();
-  Ref<FoodGameObject> half = food.Cut(from, to);
-  if (!half) return;
-  FoodController::Instance()->AddPiece(half, food);
-  for (FoodGameObject* piece : {half.Get(), &food}) {
+  float area = food.HullArea();
+  Ref<FoodGameObject> half = food.Cut(start, end);
+  if (!half) return false;
+  FoodController& foods = *FoodController::Instance();
+  foods.AddPiece(half, food);
+  for (auto [piece, size] : {std::pair(&food, area), {half.Get(), half->HullArea()}}) {
+    Vector2 away = (piece->GetCenterInWorld() - touchPoint).Normalized();
+    if (!piece->Dragging()) piece->PushBodyAtPoint(touchPoint, away * (size * 34 + 5));
     if (piece->HullArea() >= FoodGameObject::kSmallest) continue;
-    FoodController::Instance()->Forget(piece->Instance);
+    foods.Forget(piece->Instance);
     piece->FallDown();
   }
-  Color juice = food.Instance->GetSliceColor();
-  FireEffect(&ParticleHub::Slice, at, 14, juice);
-  FireEffect(&ParticleHub::SliceSplash, at, 1);
+  ShowCut(*half->Instance, touchPoint, (food.GetCenterInWorld() + half->GetCenterInWorld()) / 2);
+  return true;
+}
+
+void NinjaSwordController::ShowCut(const FoodInstance& half, Vector2 touchPoint, Vector2 hit) const {
+  Color juice = half.GetSliceColor();
+  FireEffect(&ParticleHub::Slice, hit, 14, juice);
+  FireEffect(&ParticleHub::SliceSplash, touchPoint, 1, juice);
   Play(&GameAudioHub::PerformedCutFood);
-  float soft = food.Instance->OriginBlueprint->Squishiness;
-  Play(soft > 0.5f ? &GameAudioHub::FoodCut : &GameAudioHub::FoodRoughness,
-       soft > 0.5f ? 0.1f + 1.8f * (soft - 0.5f) : 0.5f);
+  float soft = half.OriginBlueprint->Squishiness;
+  if (!foodSound || soft <= 0) return;
+  if (soft > 0.5f)
+    Play(&GameAudioHub::FoodCut, 0.1f + 0.9f * std::min(1.f, (soft - 0.5f) * 2));
+  else
+    Play(&GameAudioHub::FoodRoughness, 0.1f + 0.4f * std::min(1.f, 2 * soft));
 }
 
 }  // namespace Simmerly

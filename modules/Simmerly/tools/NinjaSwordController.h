@@ -1,31 +1,35 @@
 #pragma once
-// Quick strokes cut the food that they meet; slow ones carry it.
+// Quick strokes cut the food that they meet; slow ones leave the finger to the food.
 #include "engine/render/TrailRenderer.h"
 #include "modules/Simmerly/flow/AudioHubs.h"
 #include "modules/Simmerly/food/FoodController.h"
 
 namespace Simmerly {
 
-class NinjaSwordController : public engine::Component {
+class NinjaSwordController : public Toolkit::SingleBehaviour<NinjaSwordController> {
  public:
-  void Fields(engine::FieldVisitor& f) override { f("SwishEffect", SwishEffect); }
+  void Fields(engine::FieldVisitor& f) override { f("SwishEffect", SwishEffect), f("foodSound", foodSound); }
   void OnStart() override;
   void OnFrame() override;
-  void OnDestroy() override;
+  // Along a line. False when nothing was cut in two.
+  bool SliceFoodGameObject(FoodGameObject& food, engine::Vector2 touchPoint, engine::Vector2 origin,
+                           engine::Vector2 direction);
 
  private:
   void OnTouch(const Toolkit::TouchList& touches);
-  void Follow(engine::Vector2 to);
-  void Stroke(engine::Vector2 from, engine::Vector2 to);
-  engine::Ref<FoodGameObject> HitTestLine(engine::Vector2 from, engine::Vector2 to) const;  // the topmost
-  void SliceFoodGameObject(FoodGameObject& food, engine::Vector2 from, engine::Vector2 to);
+  void Move(engine::Vector2 to);
+  void Stroke(engine::Vector2 to);
+  void Swish(float way);
+  void ShowCut(const FoodInstance& half, engine::Vector2 touchPoint, engine::Vector2 hit) const;
 
   engine::Ref<engine::TrailRenderer> SwishEffect;
-  engine::Ref<Toolkit::STTouch> touch_;
+  bool foodSound = true;
+  engine::Ref<Toolkit::STTouch> touch;
   engine::Vector2 lastTouchP;
-  double timeAtTouch = 0, lastCutTime = -1, lastFastCutTime = -1;
-  bool hasLast_ = false;
-  KeptLoop swipe_;
+  double timeAtTouch = 0, lastCutTime = 0, lastFastCutTime = 0;
+  float swishPitchLerp = 1;
+  bool hasLast_ = false, validData = false, playedFastCut = false;
+  KeptLoop loopSource;
 };
 
 }  // namespace Simmerly

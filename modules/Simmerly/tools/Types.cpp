@@ -1,5 +1,6 @@
 #include "engine/core/Type.h"
 #include "modules/Simmerly/tools/BoilerController.h"
+#include "modules/Simmerly/tools/CuttingBoardController.h"
 #include "modules/Simmerly/tools/DeepFryerController.h"
 #include "modules/Simmerly/tools/DrinkingGlass.h"
 #include "modules/Simmerly/tools/FryingPanController.h"
@@ -13,6 +14,7 @@ using engine::Types;
 namespace Simmerly {
 
 TYPES {
+  Types::Add<CuttingBoardController>("Simmerly.CuttingBoardController");
   Types::Add<NinjaSwordController>("Simmerly.NinjaSwordController");
   Types::Add<FryingPanController>("Simmerly.FryingPanController");
   Types::Add<Butter>("Simmerly.Butter");

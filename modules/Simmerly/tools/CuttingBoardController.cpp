@@ -1,0 +1,44 @@
+#include "modules/Simmerly/tools/CuttingBoardController.h"
+
+#include "engine/core/Time.h"
+
+using namespace engine;
+
+namespace Simmerly {
+
+void CuttingBoardController::OnStart() {
+  FoodController& foods = *FoodController::Instance();
+  startTime = Time::Now();
+  prevLifting = std::exchange(foods.LiftingDelay, foods.LiftingDelayCuttingBoard);
+  foods.OnComputeFoodSpawnScale = {this, &CuttingBoardController::ComputeFoodSpawnScale};
+  foods.OnComputeFoodSpawnPosition = {this, &CuttingBoardController::ComputeSpawnPosition};
+}
+
+void CuttingBoardController::OnDestroy() {
+  Ref<FoodController> foods = FoodController::Instance();
+  if (!foods) return;
+  foods->LiftingDelay = prevLifting;
+  foods->OnComputeFoodSpawnScale = nullptr;
+  foods->OnComputeFoodSpawnPosition = nullptr;
+}
+
+float CuttingBoardController::ComputeFoodSpawnScale(const FoodInstance& food, float& degrees) {
+  Vector2 area = (Max->Position() - Min->Position()).XY(), size = food.Size() * FoodController::ToolScale();
+  float height = size.y;
+  foodWidth = size.x;
+  bool isNew = Time::Now() - startTime < 1;
+  scale = FoodInstance::ScaleFoodForSquareArea(height, foodWidth, area.y, area.x, isNew ? &degrees : nullptr);
+  return scale;
+}
+
+// Only the first food lies at the spawner, or in the middle when it would stick out.
+Vector2 CuttingBoardController::ComputeSpawnPosition(const FoodInstance& food, Vector2) {
+  FoodController::Instance()->OnComputeFoodSpawnPosition = nullptr;
+  Vector2 at = FoodSpawnerTransform->Position().XY();
+  float centre = food.Center().x * scale * FoodController::ToolScale(), half = foodWidth * scale / 2,
+        left = Min->Position().x, right = Max->Position().x;
+  if (left > at.x + centre - half || right < at.x + centre + half) at.x = (left + right) / 2 - centre;
+  return at;
+}
+
+}  // namespace Simmerly

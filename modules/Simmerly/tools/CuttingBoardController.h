@@ -1,0 +1,23 @@
+#pragma once
+// Makes food fit the board when it is brought there.
+#include "modules/Simmerly/food/FoodController.h"
+
+namespace Simmerly {
+
+class CuttingBoardController : public Toolkit::SingleBehaviour<CuttingBoardController> {
+ public:
+  void Fields(engine::FieldVisitor& f) override {
+    f("Max", Max), f("Min", Min), f("FoodSpawnerTransform", FoodSpawnerTransform);
+  }
+  void OnStart() override;
+  void OnDestroy() override;
+
+ private:
+  float ComputeFoodSpawnScale(const FoodInstance& food, float& degrees);
+  engine::Vector2 ComputeSpawnPosition(const FoodInstance& food, engine::Vector2 at);
+  engine::Ref<engine::SceneObject> Max, Min, FoodSpawnerTransform;
+  float prevLifting = 0, foodWidth = 0, scale = 1;
+  double startTime = 0;
+};
+
+}  // namespace Simmerly
