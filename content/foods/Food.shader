@@ -35,3 +35,18 @@ fragment:
   vec3 look = normalize(Eye - worldPosition), h = normalize(look - normalize(_KeyDirection.xyz));
   if (uv.x > 0.5 && uv.y < 0.25) food += smoothstep(0.975, 0.992, dot(n, h)) * 0.1;
   result = vec4(food * _Color.rgb, 1.0);
+
+# Among flat pictures that lie above each other: each food is in front of all that was drawn before it. First the
+# depth is emptied where it will be.
+shader Food Clearing
+like Flat Solid
+cull off
+depth always
+write depth
+vertex:
+  push = -30.0;
+
+shader Food Among Pictures
+like Food
+vertex:
+  push = -6.0;

@@ -40,13 +40,17 @@ void FoodMesh::OnLoaded() {
   ByteReader in(m_Made->Bytes());
   FoodModel model;
   model.Read(in);
+  Take(std::move(model));
+  m_Made = nullptr;
+}
+
+void FoodMesh::Take(FoodModel model) {
   static_cast<MeshLists&>(*this) = std::move(model.mesh);
   colors_ = std::move(model.colors);
   whole_ = model.whole;
   boiled_ = model.boiled;
   outlines_ = std::move(model.outlines);
   looks_ = {};
-  m_Made = nullptr;
   RecalculateBounds();
   Changed();
 }

@@ -14,6 +14,8 @@ namespace Toolkit {
 
 class FoodMesh final : public engine::Mesh, public engine::Premade {
  public:
+  FoodMesh() = default;
+  explicit FoodMesh(FoodModel model) { Take(std::move(model)); }  // made while the toy is played
   void Fields(engine::FieldVisitor& f) override;
   void OnLoaded() override;
   std::string Make() const override;
@@ -25,12 +27,14 @@ class FoodMesh final : public engine::Mesh, public engine::Premade {
   engine::Color BoiledColor() const { return engine::Color(boiled_); }
   // Of the uncut food; its inside is stretched over it.
   const engine::Bounds& Whole() const { return whole_; }
+  const FoodColors& Colors() const { return colors_; }
   // Closed lines on the food's middle plane, for colliders.
   const std::vector<std::vector<engine::Vector2>>& Outlines() const { return outlines_; }
   // A material of "Food" with its textures.
   engine::Ref<engine::Material> MakeMaterial(Cooking cooking = Cooking::kFried) const;
 
  private:
+  void Take(FoodModel model);
   FoodText m_Text;
   FoodColors colors_;
   engine::Bounds whole_;

@@ -8,6 +8,7 @@
 #include "engine/render/Renderer.h"
 #include "engine/scene/World.h"
 #include "modules/Rollmira/food/FoodManager.h"
+#include "modules/Rollmira/game/CameraManager.h"
 #include "modules/Rollmira/game/Game.h"
 
 using namespace engine;
@@ -27,29 +28,37 @@ static Color Browned(float friedFactor) {
 
 // --- How it looks
 
-void Food::MakeLayer(const std::string& name, const Color& color) {
+void Food::MakeLayer(const std::string& name, const Ref<Material>& material, const Color& color) {
   Ref<SceneObject> layer = SceneObject::Create(name, &Owner());
   Ref<MeshRenderer> renderer = layer->Add<MeshRenderer>();
   renderer->SetSharedMesh(mesh_);
-  renderer->SetSharedMaterial(blueprint_->GetMaterial(cut_));
+  renderer->SetSharedMaterial(material);
   PropertyBlock block;
   block.SetColor("_Color", color);
   renderer->SetPropertyBlock(block);
 }
 
-void Food::Prepare(const Ref<FoodBlueprint>& blueprint) {
+void Food::Prepare(const Ref<FoodBlueprint>& blueprint, const FoodBody& body) {
   blueprint_ = blueprint;
+  body_ = body;
   mesh_ = MakeAsset<Mesh>();
-  MakeLayer("Shadow", {0.1f, 0.07f, 0.22f, 0.22f});
-  MakeLayer("Side", {kSideShade, kSideShade, kSideShade, 1});
-  MakeLayer("Top", Color::White());
+  const Color shadow(0.1f, 0.07f, 0.22f, 0.22f);
+  if (body_) {
+    MakeLayer("Shadow", MakeAsset<Material>("Flat"), shadow);
+    body_.ShowOn(Owner());
+  } else {
+    MakeLayer("Shadow", blueprint_->GetMaterial(cut_), shadow);
+    MakeLayer("Side", blueprint_->GetMaterial(cut_), {kSideShade, kSideShade, kSideShade, 1});
+    MakeLayer("Top", blueprint_->GetMaterial(cut_), Color::White());
+  }
   ComeToTop(Order::kFood);
 }
 
 Ref<Food> Food::Make(const Ref<FoodBlueprint>& blueprint, Vector2 at) {
   Ref<Food> food = SceneObject::Create(NameOf(blueprint->type))->Add<Food>();
-  food->Prepare(blueprint);
-  food->SetOutline(HullOf(*blueprint->picture));
+  food->Prepare(blueprint, blueprint->displayMesh ? blueprint->MakeBody() : FoodBody());
+  food->SetOutline(food->body_ ? food->body_.Hull() : HullOf(*blueprint->picture));
+  if (food->body_) food->AddTrash();
   food->spot_ = food->target_ = at;
   food->Owner().SetPosition(at);
   food->Owner().SetLocalScale(food->scale_);
@@ -64,7 +73,10 @@ void Food::SetOutline(const Outline& outline) {
     seasoning.splat->SetLocalPosition(seasoning.splat->LocalPosition() + Vector3(middle_ - middle));
   outline_ = outline;
   middle_ = middle;
-  FillMesh(*mesh_, *blueprint_->picture, outline, middle);
+  if (body_)
+    FillMesh(*mesh_, outline, middle);
+  else
+    FillMesh(*mesh_, *blueprint_->picture, outline, middle);
   ShowEnd();
 }
 
@@ -84,7 +96,7 @@ static void AddPicture(const Ref<Sprite>& picture, SceneObject& parent, Vector2 
 
 // At the left, which is turned to the viewer, with a little of everything that is inside.
 void Food::ShowEnd() {
-  if (!blueprint_->end || outline_.empty()) return;
+  if (body_ || !blueprint_->end || outline_.empty()) return;
   if (end_) Destroy(end_);
   float left =
       std::min_element(outline_.begin(), outline_.end(), [](Vector2 a, Vector2 b) { return a.x < b.x; })->x;
@@ -105,6 +117,7 @@ void Food::ShowEnd() {
 }
 
 void Food::ShowColor() {
+  if (body_) return body_.SetFried(friedFactor_);
   Color color = Browned(friedFactor_);
   auto tint = [&](const char* layer, float shade) {
     PropertyBlock block;
@@ -118,6 +131,7 @@ void Food::ShowColor() {
 
 void Food::ShowCut() {
   cut_ = true;
+  if (body_) return;
   for (const char* layer : {"Side", "Top"})
     Owner().FindChild(layer)->Get<MeshRenderer>()->SetSharedMaterial(blueprint_->GetMaterial(true));
 }
@@ -130,7 +144,9 @@ void Food::ComeToTop(int lowest) {
   order_ = top + kLayers;
   int order = order_;
   for (const char* layer : {"Shadow", "Side", "Top"})
-    Owner().FindChild(layer)->Get<MeshRenderer>()->SetSortingOrder(order++);
+    if (Ref<SceneObject> child = Owner().FindChild(layer))
+      child->Get<MeshRenderer>()->SetSortingOrder(order++);
+  if (body_) body_.SetOrder(order);
   for (const Seasoning& seasoning : seasonings_)
     seasoning.splat->Get<SpriteRenderer>()->SetSortingOrder(order_ + kLayers - 1);
   ShowEnd();
@@ -151,6 +167,15 @@ std::vector<Ref<Food>> Food::Below(const SceneObject& parent) {
   std::erase_if(foods, [](const auto& food) { return food->gone_; });
   std::sort(foods.begin(), foods.end(), [](const auto& a, const auto& b) { return a->order_ < b->order_; });
   return foods;
+}
+
+RollText::Filling Food::Look() const {
+  Color done = Browned(friedFactor_);
+  auto tinted = [&](Color color) {
+    return Color32(Color(color.r * done.r, color.g * done.g, color.b * done.b));
+  };
+  Color32 flesh = tinted(blueprint_->particleColor);
+  return {body_ ? tinted(blueprint_->displayMesh->Colors().matters[0].color) : flesh, flesh};
 }
 
 // --- How it tastes
@@ -232,10 +257,13 @@ Ref<Food> Food::Remade(const Ref<FoodBlueprint>& blueprint, Vector2 at) const {
 // --- The knife
 
 Ref<Food> Food::CutInTwo(Vector2 from, Vector2 to) {
-  auto [left, right] = Cut(outline_, ToPicture(from), ToPicture(to));
-  if (AreaOf(left) < kSmallest || AreaOf(right) < kSmallest) return nullptr;
+  Vector2 start = ToPicture(from), end = ToPicture(to);
+  auto [left, right] = Cut(outline_, start, end);
+  if (left.empty() || right.empty()) return nullptr;
+  std::optional<FoodBody> off;
+  if (body_ && !(off = body_.CutOff(start, end))) return nullptr;
   Ref<Food> other = SceneObject::Create(OwnerName(), Owner().Parent())->Add<Food>();
-  other->Prepare(blueprint_);
+  other->Prepare(blueprint_, off.value_or(FoodBody()));
   other->middle_ = middle_;
   other->scale_ = scale_;
   other->targetScale_ = targetScale_;
@@ -245,8 +273,9 @@ Ref<Food> Food::CutInTwo(Vector2 from, Vector2 to) {
   other->Owner().SetLocalPosition(Owner().LocalPosition());
   other->Owner().SetLocalRotation(Owner().LocalRotation());
   other->Owner().SetLocalScale(Owner().LocalScale());
-  SetOutline(left);
-  other->SetOutline(right);
+  SetOutline(body_ ? body_.Hull() : left);
+  other->SetOutline(body_ ? other->body_.Hull() : right);
+  ShareTrash(*other, from, to);
   ShareSeasonings(*other);
   ShareRemembered(*other);
   Vector2 way = (to - from).Normalized(), aside = Vector2(-way.y, way.x) * 0.14f;
@@ -259,6 +288,28 @@ Ref<Food> Food::CutInTwo(Vector2 from, Vector2 to) {
     piece->Wobble(2.5f);
   }
   return other;
+}
+
+void Food::AddTrash() {
+  for (const Ref<FoodBlueprint>& one : blueprint_->trashBlueprints)
+    trash_.push_back({one, body_.Fix(*one->displayMesh, one->trashOriginOffset), one->innerTrash ? 1 : 0});
+}
+
+// What the knife met flies off; the rest stays with the piece on its side.
+void Food::ShareTrash(Food& other, Vector2 from, Vector2 to) {
+  Vector2 way = (to - from).Normalized(), left(-way.y, way.x);
+  for (Trash& one : std::exchange(trash_, {})) {
+    Bounds box = one.object->Get<MeshRenderer>()->WorldBounds();
+    float side = Dot(box.center.XY() - from, left), reach = std::min(box.extents.x, box.extents.y);
+    if (std::abs(side) < reach && --one.cutsBeforeDisappear < 0) {
+      Destroy(one.object);
+      Make(one.blueprint, box.center.XY())->ThrowAway((left * std::copysign(0.5f, side) + Vector2(0, 1)) * 8);
+      continue;
+    }
+    Food& owner = side >= 0 ? *this : other;
+    if (&owner == &other) other.body_.FixAgain(*one.object);
+    owner.trash_.push_back(one);
+  }
 }
 
 // What was poured on the other piece goes with it.
@@ -322,6 +373,39 @@ void Food::Orbit(float degrees) {
 void Food::Hop(float height) {
   hop_ = height;
   hopTime_ = 0;
+}
+
+void Food::Slide(Vector2 speed, float spin) {
+  constexpr float kSeconds = 0.2f;  // for which it would go on at that speed
+  target_ += Owner().Parent() ? Owner().Parent()->InverseTransformDirection(speed * kSeconds).XY()
+                              : speed * kSeconds;
+  targetAngle_ += spin;
+}
+
+// Slowly it goes straight up, fast it turns around once.
+void Food::ThrowAway(Vector2 speed) {
+  constexpr float kMost = 10;
+  PutUnder(nullptr);
+  ComeToTop(Order::kHeld);
+  gone_ = true;
+  if (speed.Length() < 0.01f) {
+    thrown_ = {Random::Range(-1.f, 1.f), kMost};
+    spin_ = Random::Range(-45.f, 45.f);
+  } else {
+    thrown_ = speed * std::min(1.f, kMost / speed.Length());
+    spin_ = std::copysign(30 + 33 * std::min(speed.Length(), kMost), speed.x);
+  }
+}
+
+void Food::Fly() {
+  constexpr float kGravity = 40, kBelow = 12;
+  float step = std::min(Time::DeltaTime(), 1 / 15.f);
+  thrown_->y -= kGravity * step;
+  spot_ += *thrown_ * step;
+  angle_ += spin_ * 2 * step;
+  Owner().SetLocalPosition(spot_);
+  Owner().SetLocalEulerAngles({0, 0, angle_});
+  if (spot_.y < Game::Instance()->cameraManager->Place().y - kBelow) Destroy(&Owner());
 }
 
 void Food::Vanish() {
@@ -401,10 +485,17 @@ void Food::ShowHeight() {
   Ref<SceneObject> shadow = Owner().FindChild("Shadow");
   Vector3 below = Owner().InverseTransformDirection({height * 0.35f, -height, 0});
   shadow->SetLocalPosition(Lerp(shadow->LocalPosition(), below, Share(14)));
-  Owner().FindChild("Side")->SetLocalPosition(Owner().InverseTransformDirection({0, -0.08f, 0}));
+  if (body_)
+    body_.Follow(middle_);
+  else
+    Owner().FindChild("Side")->SetLocalPosition(Owner().InverseTransformDirection({0, -0.08f, 0}));
 }
 
 void Food::Tick() {
+  if (thrown_) {
+    Fly();
+    return ShowHeight();
+  }
   PushNeighbours();
   Move();
   scale_ = Lerp(scale_, targetScale_, Share(gone_ ? 8 : 14));

@@ -4,7 +4,9 @@
 #include <algorithm>
 
 #include "modules/Rollmira/food/FoodBlueprint.h"
+#include "modules/Rollmira/food/FoodBody.h"
 #include "modules/Rollmira/food/Outline.h"
+#include "modules/Rollmira/food/RollText.h"
 #include "modules/Rollmira/game/Jelly.h"
 #include "modules/Rollmira/stations/FoodPlace.h"
 
@@ -16,7 +18,7 @@ namespace Rollmira {
 
 class Food : public Touchable {
  public:
-  static constexpr float kSmallest = 0.12f;  // area: smaller pieces can't be held
+  static constexpr float kSmallest = 0.12f;  // area: smaller pieces can't be held and are thrown away
   static constexpr size_t kMost = 90;        // pieces in the whole restaurant
   static engine::Ref<Food> Make(const engine::Ref<FoodBlueprint>& blueprint, engine::Vector2 at);
   static const std::vector<Food*>& All() { return all_; }
@@ -30,9 +32,11 @@ class Food : public Touchable {
   bool Covers(engine::Vector2 at) const;
   bool IsFree() const { return !gone_ && !(place_ && !place_->GivesFood()); }
   int Order() const { return order_; }
+  RollText::Filling Look() const;  // of its skin and what is below it
   std::vector<FoodAffectance> FoodAffectances() const;
 
-  // Along a line through the world. None when a piece would be too small: then nothing happens.
+  bool IsTooSmall() const { return Area() < kSmallest; }
+  // Along a line through the world. None when it passes beside it.
   engine::Ref<Food> CutInTwo(engine::Vector2 from, engine::Vector2 to);
   void Season(const engine::Ref<engine::Sprite>& splat, const engine::Color& color,
               const std::vector<FoodAffectance>& effects, engine::Vector2 at);
@@ -61,8 +65,10 @@ class Food : public Touchable {
   engine::Vector2 Target() const { return target_; }
   void Hop(float height = 0.5f);
   void Wobble(float strength) { jelly_.Push(strength); }
-  void Vanish();                      // shrinks
-  void FlyTo(engine::Vector2 mouth);  // and shrinks; nobody can take it any more
+  void Slide(engine::Vector2 speed, float spin);  // until it comes to rest
+  void ThrowAway(engine::Vector2 speed);          // off the table; it falls out of view
+  void Vanish();                                  // shrinks
+  void FlyTo(engine::Vector2 mouth);              // and shrinks; nobody can take it any more
   bool isFreshFromBox = false;
 
   engine::Ref<Touchable> TakeTouch(engine::Vector2 at) override;
@@ -81,8 +87,9 @@ class Food : public Touchable {
     std::vector<FoodAffectance> effects;
   };
   void SetOutline(const Outline& outline);  // in the picture's own place; the piece is moved to its middle
-  void Prepare(const engine::Ref<FoodBlueprint>& blueprint);
-  void MakeLayer(const std::string& name, const engine::Color& color);
+  void Prepare(const engine::Ref<FoodBlueprint>& blueprint, const FoodBody& body);
+  void MakeLayer(const std::string& name, const engine::Ref<engine::Material>& material,
+                 const engine::Color& color);
   void ComeToTop(int lowest);
   void PutUnder(engine::SceneObject* parent);
   void ShowEnd();
@@ -91,22 +98,34 @@ class Food : public Touchable {
   engine::Vector2 ToPicture(engine::Vector2 world) const;
   void ShareSeasonings(Food& other);
   void ShareRemembered(Food& other);
+  void AddTrash();
+  void ShareTrash(Food& other, engine::Vector2 from, engine::Vector2 to);
   void PushNeighbours();
   void Move();
+  void Fly();
   void ShowHeight();
 
   static inline std::vector<Food*> all_;
   static inline engine::Ref<Food> lastHeld_;
   engine::Ref<FoodBlueprint> blueprint_;
-  engine::Ref<FoodPlace> place_;  // where it lies, or lay before it was taken
-  engine::Ref<engine::Mesh> mesh_;
+  engine::Ref<FoodPlace> place_;    // where it lies, or lay before it was taken
+  FoodBody body_;                   // none: it is a flat picture
+  engine::Ref<engine::Mesh> mesh_;  // of the picture and of the shadow
   Outline outline_;
   engine::Vector2 middle_, spot_, target_, taken_, grip_;  // the spot is where it would be if it didn't hop
+  struct Trash {
+    engine::Ref<FoodBlueprint> blueprint;
+    engine::Ref<engine::SceneObject> object;
+    int cutsBeforeDisappear;
+  };
+  std::vector<Trash> trash_;
   std::vector<Seasoning> seasonings_;
   std::vector<engine::Ref<FoodBlueprint>> remembered_;
   std::vector<FoodAffectance> rememberedEffects_;
   engine::Ref<engine::SceneObject> end_;
   Jelly jelly_;
+  std::optional<engine::Vector2> thrown_;  // its speed
+  float spin_ = 0;
   float scale_ = 0.6f, targetScale_ = 1, angle_ = 0, targetAngle_ = 0, friedFactor_ = 0, warmth_ = 0;
   float hop_ = 0, hopTime_ = 1, takenTime_ = 0;  // its height, and how much of the hop is over
   int order_ = 0;

@@ -31,6 +31,9 @@ std::span<const EnumName> EnumNames(FoodFeel) {
 void FoodBlueprint::Fields(FieldVisitor& f) {
   f("type", type), f("picture", picture), f("inside", inside), f("end", end), f("endSize", endSize),
       f("particleColor", particleColor), f("foodFeel", foodFeel), f("foodAffectances", foodAffectances);
+  f("displayMesh", displayMesh), f("displaySize", displaySize), f("displayTurn", displayTurn);
+  f("trashBlueprints", trashBlueprints), f("trashOriginOffset", trashOriginOffset),
+      f("innerTrash", innerTrash);
 }
 
 const Ref<Material>& FoodBlueprint::GetMaterial(bool cut) {
@@ -40,6 +43,13 @@ const Ref<Material>& FoodBlueprint::GetMaterial(bool cut) {
     material->SetMainTexture(Picture(cut)->texture);
   }
   return material;
+}
+
+FoodBody FoodBlueprint::MakeBody() const {
+  FoodBody body(displayMesh, displaySize);
+  body.Lay(Quaternion::Euler(displayTurn));
+  if (IsRoll()) body.Lean(Quaternion::Euler(0, 24, 0));  // one end shows what is inside
+  return body;
 }
 
 }  // namespace Rollmira

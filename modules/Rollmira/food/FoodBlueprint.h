@@ -6,6 +6,7 @@
 #include "engine/core/Fields.h"
 #include "engine/render/Material.h"
 #include "engine/render/Sprite.h"
+#include "modules/Rollmira/food/FoodBody.h"
 
 namespace Rollmira {
 
@@ -67,12 +68,21 @@ class FoodBlueprint : public engine::Asset {
   // A picture as a material, for pieces of any shape.
   const engine::Ref<engine::Material>& GetMaterial(bool cut);
   const engine::Ref<engine::Sprite>& Picture(bool cut) const { return cut && inside ? inside : picture; }
+  FoodBody MakeBody() const;
   bool IsRoll() const { return static_cast<bool>(end); }
   bool IsLayer() const {  // of a roll
     return type == FoodType::RICE || (type >= FoodType::NORI_SHEET && type <= FoodType::TOFU_SHEETS);
   }
 
   FoodType type = FoodType::None;
+  engine::Ref<Toolkit::FoodMesh> displayMesh;  // none: it is as flat as its picture
+  float displaySize = 1;
+  engine::Vector3 displayTurn;  // how it lies on the table, whose upper side is at -z
+  // Leaves, stems and stones. They belong to their food until the knife meets them; inner ones stay at the
+  // first cut.
+  std::vector<engine::Ref<FoodBlueprint>> trashBlueprints;
+  engine::Vector3 trashOriginOffset;  // of trash, in its food
+  bool innerTrash = false;
   engine::Ref<engine::Sprite> picture;
   engine::Ref<engine::Sprite> inside;  // once it is cut; as large as the picture. None: it looks the same
   engine::Ref<engine::Sprite> end;     // of a roll: what is inside lies upon it

@@ -22,13 +22,17 @@ static constexpr Vector2 kPieces[] = {{0.2f, 0.16f}, {-0.22f, 0.12f}, {0.16f, -0
 void FoodBox::Fill(const Ref<FoodBlueprint>& blueprint, Fridge& fridge) {
   blueprint_ = blueprint;
   fridge_ = &fridge;
-  Vector2 size = blueprint->picture->Size();
+  Vector3 size = blueprint->displayMesh->GetBounds().Size() * blueprint->displaySize;
   float scale = std::min(kShown, 1.2f / std::max(size.x, size.y * 1.3f));
   for (Vector2 place : kPieces) {
-    pieces_.push_back(SceneObject::Create("Piece", &Owner()));
-    pieces_.back()->SetLocalPosition(place);
-    pieces_.back()->SetLocalScale(scale);
-    pieces_.back()->Add<SpriteRenderer>()->SetSprite(blueprint->picture);
+    Piece piece{SceneObject::Create("Piece", &Owner()), blueprint->MakeBody()};
+    piece.object->SetLocalPosition(place);
+    piece.object->SetLocalScale(scale);
+    piece.object->SetLocalEulerAngles({0, 0, place.x * 50});
+    piece.body.ShowOn(*piece.object, false);
+    for (const Ref<FoodBlueprint>& trash : blueprint->trashBlueprints)
+      piece.body.Fix(*trash->displayMesh, trash->trashOriginOffset);
+    pieces_.push_back(piece);
   }
   Refill();
 }
@@ -36,16 +40,16 @@ void FoodBox::Fill(const Ref<FoodBlueprint>& blueprint, Fridge& fridge) {
 void FoodBox::Refill() {
   if (ingredientCount_ > 0) return;
   ingredientCount_ = pieces_.size();
-  for (const Ref<SceneObject>& piece : pieces_) piece->SetActive(true);
+  for (const Piece& piece : pieces_) piece.object->SetActive(true);
 }
 
 void FoodBox::SetOrder(int order) {
-  for (const Ref<SceneObject>& piece : pieces_) piece->Get<SpriteRenderer>()->SetSortingOrder(order++);
+  for (Piece& piece : pieces_) piece.body.SetOrder(order++);
 }
 
 void FoodBox::PutBack(Food& food) {
   food.FlyTo(Owner().Position().XY());
-  if (ingredientCount_ < pieces_.size()) pieces_[ingredientCount_++]->SetActive(true);
+  if (ingredientCount_ < pieces_.size()) pieces_[ingredientCount_++].object->SetActive(true);
   React(3);
   Game::Play(Sound::Plop);
 }
@@ -55,6 +59,7 @@ void FoodBox::Tick() {
   float lean = jelly_.Step(180, 5);
   Squash(Owner(), 1, lean * 0.5f);
   Owner().SetLocalEulerAngles({0, 0, lean * 20});
+  for (Piece& piece : pieces_) piece.body.Follow({});
 }
 
 Ref<Touchable> FoodBox::TakeTouch(Vector2 at) {
@@ -71,7 +76,7 @@ Ref<Touchable> FoodBox::TakeTouch(Vector2 at) {
 
 Ref<Food> FoodBox::TakeFood(Vector2 at) {
   if (ingredientCount_ == 0 || Food::All().size() >= Food::kMost) return nullptr;
-  Ref<SceneObject> piece = pieces_[--ingredientCount_];
+  Ref<SceneObject> piece = pieces_[--ingredientCount_].object;
   piece->SetActive(false);
   Ref<Food> food = Food::Make(blueprint_, piece->Position().XY());
   food->SetPlace(*fridge_);

@@ -27,7 +27,11 @@ class FoodBox : public Touchable {
   engine::Ref<Food> TakeFood(engine::Vector2 at);
   engine::Ref<FoodBlueprint> blueprint_;
   engine::Ref<Fridge> fridge_;
-  std::vector<engine::Ref<engine::SceneObject>> pieces_;
+  struct Piece {
+    engine::Ref<engine::SceneObject> object;
+    FoodBody body;
+  };
+  std::vector<Piece> pieces_;
   Jelly jelly_;
   engine::Vector2 taken_;
   size_t ingredientCount_ = 0;

@@ -76,20 +76,23 @@ std::pair<Outline, Outline> Cut(const Outline& outline, Vector2 from, Vector2 to
   return sides;
 }
 
-void FillMesh(Mesh& mesh, const Sprite& picture, const Outline& outline, Vector2 middle) {
-  Rect uv = picture.Uv();
-  Vector2 size = picture.Size(), pivot = picture.pivot;
+void FillMesh(Mesh& mesh, const Outline& outline, Vector2 middle) {
   mesh.Clear();
-  for (Vector2 point : outline) {
-    mesh.positions.push_back(point - middle);
-    mesh.uv.push_back(
-        {uv.x + uv.width * (point.x / size.x + pivot.x), uv.y + uv.height * (point.y / size.y + pivot.y)});
-  }
+  for (Vector2 point : outline) mesh.positions.push_back(point - middle);
   mesh.triangles = {{}};
   for (uint32_t i = 2; i < outline.size(); ++i)
     mesh.triangles[0].insert(mesh.triangles[0].end(), {0, i, i - 1});
   mesh.RecalculateBounds();
   mesh.Changed();
+}
+
+void FillMesh(Mesh& mesh, const Sprite& picture, const Outline& outline, Vector2 middle) {
+  FillMesh(mesh, outline, middle);
+  Rect uv = picture.Uv();
+  Vector2 size = picture.Size(), pivot = picture.pivot;
+  for (Vector2 point : outline)
+    mesh.uv.push_back(
+        {uv.x + uv.width * (point.x / size.x + pivot.x), uv.y + uv.height * (point.y / size.y + pivot.y)});
 }
 
 }  // namespace Rollmira

@@ -53,12 +53,10 @@ void RollingTool::MoveTouch(Vector2, Vector2 to) {
 
 void RollingTool::EndTouch(Vector2) {
   if (rollStatus_ != RollStatus::Rolling) return;
-  if (target_ >= kEnough) {
-    rollStatus_ = RollStatus::Completing;
-    target_ = 1;
-  } else {
+  if (target_ >= kEnough)
+    Complete();
+  else
     TriggerRollback();
-  }
 }
 
 void RollingTool::TriggerRollback() {
@@ -70,8 +68,13 @@ void RollingTool::TriggerRollback() {
 void RollingTool::RollBy(Vector2 from, Vector2 to) {
   if (!TakeTouch(from)) return;
   Choose(to - from);
+  Complete();
+}
+
+void RollingTool::Complete() {
   rollStatus_ = RollStatus::Completing;
   target_ = 1;
+  model_ = std::async(std::launch::async, [text = Describe()] { return Toolkit::MakeFood(text.Describe()); });
 }
 
 // --- Geometry, in the mat's own space. A cone turns about the corner beside the one where it began.
@@ -135,14 +138,40 @@ void RollingTool::SwallowFood(const Front& front) {
 
 // --- Its end
 
+static std::vector<Ref<Food>> LargestFirst(std::vector<Ref<Food>> foods) {
+  std::sort(foods.begin(), foods.end(), [](const auto& a, const auto& b) { return a->Area() > b->Area(); });
+  return foods;
+}
+
+RollText RollingTool::Describe() const {
+  RollText text;
+  text.cone = currentRollShape_ == RollShape::Cone;
+  for (const Ref<RollLayerBlueprint>& layer : rollingArea->GetRollLayers())
+    text.layers.push_back(Color32(layer->color));
+  for (const Ref<Food>& food : LargestFirst(rollingArea->GetFoods())) text.fillings.push_back(food->Look());
+  return text;
+}
+
+// Like any other of its kind, with a body of its own.
+Ref<FoodBlueprint> RollingTool::MakeBlueprint() {
+  const Ref<RollLayerBlueprint>& outer = rollingArea->Bottom();
+  Ref<FoodBlueprint> kind = currentRollShape_ == RollShape::Cone ? outer->cone : outer->cylinder;
+  Ref<FoodBlueprint> blueprint = MakeAsset<FoodBlueprint>();
+  blueprint->type = kind->type;
+  blueprint->picture = kind->picture;
+  blueprint->end = kind->end;
+  blueprint->particleColor = kind->particleColor;
+  blueprint->foodAffectances = kind->foodAffectances;
+  blueprint->displayMesh = MakeAsset<Toolkit::FoodMesh>(model_.get());
+  return blueprint;
+}
+
 void RollingTool::Bake() {
   std::vector<Ref<RollLayerBlueprint>> layers = rollingArea->GetRollLayers();
-  std::vector<Ref<Food>> fillings = rollingArea->GetFoods();
-  std::sort(fillings.begin(), fillings.end(),
-            [](const auto& a, const auto& b) { return a->Area() > b->Area(); });
+  std::vector<Ref<Food>> fillings = LargestFirst(rollingArea->GetFoods());
   Vector2 middle = Owner().Position().XY();
-  Ref<Food> roll =
-      Food::Make(currentRollShape_ == RollShape::Cone ? layers[0]->cone : layers[0]->cylinder, middle);
+  Ref<Food> roll = Food::Make(MakeBlueprint(), middle);
+  if (way_.x != 0) roll->Turn(90, 0);
   for (size_t i = 1; i < layers.size(); ++i) roll->RememberFood(layers[i]->foodBlueprint);
   for (const Ref<Food>& filling : fillings) {
     roll->RememberFood(*filling);

@@ -1,8 +1,12 @@
 #pragma once
 // A finger drawn across the mat rolls its layers up, together with what lies on them: from a side into a
 // cylinder, from a corner into a cone. Let go early, they unroll.
+#include <future>
+
 #include "engine/render/LineRenderer.h"
+#include "modules/Rollmira/food/RollText.h"
 #include "modules/Rollmira/stations/RollingArea.h"
+#include "toolkit/food/FoodModel.h"
 
 namespace Rollmira {
 
@@ -32,10 +36,14 @@ class RollingTool : public Touchable {
   Front FrontAt(float rate) const;
   void ShowRoll(const Front& front);
   void SwallowFood(const Front& front);
+  void Complete();
+  RollText Describe() const;
+  engine::Ref<FoodBlueprint> MakeBlueprint();
   void Bake();
   void Reset();
   engine::Ref<RollingArea> rollingArea;
   std::vector<engine::Ref<engine::LineRenderer>> bands;  // shadow, body, light
+  std::future<Toolkit::FoodModel> model_;                // made while it rolls on by itself
   RollStatus rollStatus_ = RollStatus::None;
   RollShape currentRollShape_ = RollShape::None;
   engine::Vector2 start_, way_, finger_, corner_;

@@ -15,75 +15,111 @@ using namespace engine;
 
 namespace Rollmira {
 
-static constexpr float kStep = 0.08f;       // a fast finger doesn't jump over food
 static constexpr Vector2 kBlade{0, 1.25f};  // from the knife's middle to its tip
+static constexpr float kAhead = 0.75f;      // how near food must be
+static constexpr float kUnit = 2.5f;        // of the speeds below
 
 void SlicingTool::Setup() { home_ = target_ = Owner().LocalPosition().XY(); }
 
 Ref<Touchable> SlicingTool::TakeTouch(Vector2 at) {
   if (Game::Instance()->stationManager->Selected() != board) return nullptr;
   held_ = true;
-  started_.clear();
+  slicedFromTouch_ = false;
+  started_ = at;
+  startTime_ = Time::Now();
+  sliceSpeed_ = untilHome_ = 0;
   Get<SpriteRenderer>()->SetSortingOrder(Order::kLifted);
   return this;
 }
 
-void SlicingTool::MoveTouch(Vector2 from, Vector2 to) {
+void SlicingTool::Show(Vector2 from, Vector2 to) {
   target_ = board->Owner().InverseTransformPoint(to - kBlade).XY();
   lean_ = Lerp(lean_, Clamp((from.x - to.x) * 120, -25.f, 25.f), Share(20));
-  int steps = 1 + static_cast<int>(Distance(from, to) / kStep);
-  for (int i = 0; i < steps; ++i)
-    Pass(Lerp(from, to, static_cast<float>(i) / steps), Lerp(from, to, static_cast<float>(i + 1) / steps));
 }
 
-void SlicingTool::Pass(Vector2 from, Vector2 to) {
-  for (const Ref<Food>& food : board->GetFoods()) {
-    auto entry =
-        std::find_if(started_.begin(), started_.end(), [&](const Started& one) { return one.food == food; });
-    bool inside = food->Covers(to);
-    if (inside == (entry != started_.end())) continue;
-    if (inside) {
-      started_.push_back({food, from});
-    } else {
-      Vector2 start = entry->at;
-      started_.erase(entry);
-      Slice(*food, start, to);
-    }
+void SlicingTool::MoveTouch(Vector2 from, Vector2 to) {
+  Show(from, to);
+  float way = Distance(from, to) / kUnit;
+  sliceSpeed_ = way * way / std::max(Time::DeltaTime(), 0.001f);
+  if (sliceSpeed_ > 0.1f) TryCut(from, to, sliceSpeed_ / 10);
+}
+
+void SlicingTool::EndTouch(Vector2 at) {
+  constexpr double kFlick = 1;  // seconds
+  held_ = false;
+  if (!slicedFromTouch_ && Time::Now() - startTime_ < kFlick && Distance(started_, at) > 0.2f)
+    TryCut(started_, at, sliceSpeed_);
+  Rest();
+}
+
+// The knife is seen to follow.
+void SlicingTool::Stroke(Vector2 from, Vector2 to) {
+  Owner().SetPosition(from - kBlade);
+  Show(from, to);
+  TryCut(from, to, 1);
+  untilHome_ = 0.25f;
+  Get<SpriteRenderer>()->SetSortingOrder(Order::kLifted);
+}
+
+// The uppermost one.
+Ref<Food> SlicingTool::Ahead(Vector2 start, Vector2 way) const {
+  constexpr int kSteps = 10;
+  std::vector<Ref<Food>> foods = board->GetFoods();
+  for (int i = 0; i <= kSteps; ++i)
+    for (auto food = foods.rbegin(); food != foods.rend(); ++food)
+      if ((*food)->Covers(start + way * (kAhead * static_cast<float>(i) / kSteps))) return *food;
+  return nullptr;
+}
+
+bool SlicingTool::TryCut(Vector2 start, Vector2 end, float normalizedSpeed) {
+  constexpr double kPause = 0.2;
+  if (Time::Now() - lastCutTime_ < kPause || Food::All().size() >= Food::kMost) return false;
+  Vector2 way = (end - start).Normalized();
+  Ref<Food> food = Ahead(start, way);
+  Ref<Food> piece = food ? food->CutInTwo(start, start + way) : nullptr;
+  if (!piece) return false;
+  lastCutTime_ = Time::Now();
+  slicedFromTouch_ = true;
+  PushApart(*food, *piece, way, normalizedSpeed);
+  Game::Play(Sound::Cut, Random::Range(0.9f, 1.2f));
+  Game::Instance()->cameraManager->Shake(0.12f);
+  Vector2 middle = (food->Owner().Position() + piece->Owner().Position()).XY() / 2;
+  for (int i = 0; i < 8; ++i)
+    ParticleEffectsManager::Emit(EffectType::SlicingToolFoodBits, middle + way * Random::Range(-0.5f, 0.5f),
+                                 1, food->Blueprint()->particleColor);
+  CheckMinArea(*food, start, way);
+  CheckMinArea(*piece, start, way);
+  return true;
+}
+
+// Along the stroke, and away from each other.
+void SlicingTool::PushApart(Food& food, Food& piece, Vector2 way, float normalizedSpeed) {
+  float strength = cuttingSpeedToStrengthCurve(normalizedSpeed);
+  Vector2 apart = (food.Owner().Position() - piece.Owner().Position()).XY().Normalized();
+  float lift = 2 * ((way.y > 0 ? 2 : -2) * strength + 5 * strength * way.y) + strength * Random::Value();
+  Vector2 along(2.5f * strength * way.x, lift);
+  apart = apart * Random::Range(0.5f, 1.f);
+  float spin = 6 * (1 + 9 * std::min(strength, 1.f));
+  food.Slide((along + apart) * kUnit, -spin);
+  piece.Slide((along - apart) * kUnit, spin);
+  for (Food* one : {&food, &piece}) {
+    one->Hop(Random::Range(0.15f, 0.4f));
+    board->KeepInside(*one);
   }
 }
 
-void SlicingTool::Slice(Food& food, Vector2 from, Vector2 to) {
-  if (Distance(from, to) < 0.2f || Food::All().size() >= Food::kMost) return;
-  Ref<Food> piece = food.CutInTwo(from, to);
-  if (!piece) return;
-  food.Hop(Random::Range(0.15f, 0.4f));
-  piece->Hop(Random::Range(0.15f, 0.4f));
-  Game::Play(Sound::Cut, Random::Range(0.9f, 1.2f));
-  Game::Instance()->cameraManager->Shake(0.12f);
-  for (int i = 0; i < 8; ++i)
-    ParticleEffectsManager::Emit(EffectType::SlicingToolFoodBits, Lerp(from, to, Random::Value()), 1,
-                                 food.Blueprint()->particleColor);
-}
-
-// The whole way at once; the knife is seen to follow.
-void SlicingTool::Stroke(Vector2 from, Vector2 to) {
-  Vector2 further = (to - from).Normalized() * 1.2f;
-  started_.clear();
-  Owner().SetPosition(from - kBlade);
-  MoveTouch(from - further, to + further);
-  untilHome_ = 0.25f;
-  Get<SpriteRenderer>()->SetSortingOrder(Order::kLifted);
+// Crumbs fly off the board, away from the cut.
+void SlicingTool::CheckMinArea(Food& food, Vector2 start, Vector2 way) {
+  if (!food.IsTooSmall()) return;
+  Vector2 from = food.Owner().Position().XY() - start;
+  float side = from.x * way.y - from.y * way.x > 0 ? 1.f : -1.f;
+  food.ThrowAway(Vector2(side * Random::Range(0.2f, 0.3f), Random::Range(0.5f, 0.7f)) * 15);
 }
 
 void SlicingTool::Rest() {
   target_ = home_;
   lean_ = 0;
   Get<SpriteRenderer>()->SetSortingOrder(Order::kTool);
-}
-
-void SlicingTool::EndTouch(Vector2) {
-  held_ = false;
-  Rest();
 }
 
 void SlicingTool::Tick() {

@@ -1,6 +1,8 @@
 #pragma once
-// The knife. It cuts what it is drawn across on its board; a finger that starts beside the food draws it,
-// too, and so does a flick downwards over food.
+// The knife. A finger that strokes fast enough over the board cuts whatever lies ahead of it, again and
+// again; a flick that was too short for that cuts along its whole way when the finger lifts. The faster the
+// stroke, the farther the pieces fly apart.
+#include "engine/animation/Curve.h"
 #include "modules/Rollmira/food/Food.h"
 #include "modules/Rollmira/stations/Station.h"
 
@@ -8,7 +10,9 @@ namespace Rollmira {
 
 class SlicingTool : public Touchable {
  public:
-  void Fields(engine::FieldVisitor& f) override { f("board", board); }
+  void Fields(engine::FieldVisitor& f) override {
+    f("board", board), f("cuttingSpeedToStrengthCurve", cuttingSpeedToStrengthCurve);
+  }
   void Setup() override;
   void Tick() override;
   engine::Ref<Touchable> TakeTouch(engine::Vector2 at) override;
@@ -17,18 +21,18 @@ class SlicingTool : public Touchable {
   void Stroke(engine::Vector2 from, engine::Vector2 to);
 
  private:
-  struct Started {
-    engine::Ref<Food> food;
-    engine::Vector2 at;  // where the knife went in
-  };
-  void Pass(engine::Vector2 from, engine::Vector2 to);
-  void Slice(Food& food, engine::Vector2 from, engine::Vector2 to);
+  bool TryCut(engine::Vector2 start, engine::Vector2 end, float normalizedSpeed);
+  engine::Ref<Food> Ahead(engine::Vector2 start, engine::Vector2 way) const;
+  void PushApart(Food& food, Food& piece, engine::Vector2 way, float normalizedSpeed);
+  void CheckMinArea(Food& food, engine::Vector2 start, engine::Vector2 way);
+  void Show(engine::Vector2 from, engine::Vector2 to);
   void Rest();
   engine::Ref<Station> board;
-  std::vector<Started> started_;
-  engine::Vector2 home_, target_;
-  float untilHome_ = 0, lean_ = 0;
-  bool held_ = false;
+  engine::Curve cuttingSpeedToStrengthCurve;
+  engine::Vector2 home_, target_, started_;
+  float untilHome_ = 0, lean_ = 0, sliceSpeed_ = 0;
+  double lastCutTime_ = -1, startTime_ = 0;
+  bool held_ = false, slicedFromTouch_ = false;
 };
 
 class CuttingStation : public Station {

@@ -47,6 +47,11 @@ Vector2 Station::Fit(Vector2 at) const {
   return middle + Vector2(Clamp(away.x, -most.x, most.x), Clamp(away.y, -most.y, most.y));
 }
 
+void Station::KeepInside(Food& food) const {
+  Vector2 wanted = FoodRoot().TransformPoint(food.Target()).XY();
+  food.Shift(FoodRoot().InverseTransformDirection(Fit(wanted) - wanted).XY());
+}
+
 Vector2 Station::SpawnPoint() const {
   return FoodRoot().Position().XY() + Random::InsideCircle() * size * 0.28f;
 }

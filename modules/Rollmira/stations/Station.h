@@ -45,7 +45,8 @@ class Station : public FoodPlace {
   virtual engine::SceneObject& FoodRoot() const { return Owner(); }
   std::vector<engine::Ref<Food>> GetFoods() const;  // the lowest first
   engine::Vector2 Fit(engine::Vector2 at) const;    // the nearest place on it for the middle of some food
-  engine::Vector2 SpawnPoint() const;               // for food that nobody puts anywhere
+  void KeepInside(Food& food) const;
+  engine::Vector2 SpawnPoint() const;  // for food that nobody puts anywhere
 
   StationType type = StationType::None;
   StationSetupType setupType = StationSetupType::MainStation;

@@ -47,11 +47,29 @@ TEST_F(FoodTest, PiecesKeepWhatIsOnThem) {
   for (const Ref<Food>& piece : {food, right}) EXPECT_FLOAT_EQ(Amount(piece, FoodEffect::Burnt), 0.4f);
 }
 
-TEST_F(FoodTest, TooSmallAPieceIsntCutOff) {
+TEST_F(FoodTest, AKnifeBesideItCutsNothing) {
   float area = food->Area();
-  EXPECT_FALSE(food->CutInTwo({0.95f, -2}, {0.95f, 2}));
   EXPECT_FALSE(food->CutInTwo({3, -2}, {3, 2}));
   EXPECT_EQ(food->Area(), area);
+  EXPECT_TRUE(food->CutInTwo({0.95f, -2}, {0.95f, 2})->IsTooSmall()) << "whoever cuts throws it away";
+}
+
+TEST_F(FoodTest, ABodyIsCutWhereTheKnifeWent) {
+  Toolkit::FoodText text;
+  text.parts.emplace_back().ReadText("box FF0000 size 2,1,1");
+  text.inside.emplace_back().ReadText("shell 00FF00");
+  text.cell = 0.1f;
+  Ref<FoodBlueprint> blueprint = MakeAsset<FoodBlueprint>();
+  blueprint->displayMesh = MakeAsset<Toolkit::FoodMesh>(Toolkit::MakeFood(text));
+  food = Food::Make(blueprint, {});
+  Frames(60);
+  EXPECT_NEAR(food->Area(), 2, 0.1f);
+  Ref<Food> right = food->CutInTwo({0.5f, -2}, {0.5f, 2});
+  ASSERT_TRUE(right);
+  EXPECT_NEAR(food->Area(), 1.5f, 0.1f);
+  EXPECT_NEAR(food->Owner().Position().x, -0.25f, 0.1f);
+  EXPECT_NEAR(right->Owner().Position().x, 0.75f, 0.1f);
+  EXPECT_NEAR(right->Area(), 1, 0.15f) << "the slice lies on its side";
 }
 
 TEST_F(FoodTest, AnotherShapeIsAsMuchFoodAndTastesTheSame) {
