@@ -13,9 +13,8 @@ namespace Jiggum {
 
 using Hub = JelliesAudioHubGame;
 
-static constexpr float kWidth = 2.9f, kToolbar = 1.35f, kRow = 1.35f, kColumn = 1.32f, kTabStep = 1.25f,
-                       kTabWidth = 0.95f, kItem = 1.05f, kPulled = 0.3f, kAway = 4.5f;
-static constexpr int kColumns = 2;
+static constexpr float kWidth = 1.8f, kToolbar = 1.35f, kRow = 1.45f, kTabHeight = 1.25f, kItem = 1.2f,
+                       kPulled = 0.3f, kAway = 3.5f;
 
 // --- Tabs and lists
 
@@ -90,15 +89,17 @@ bool Inventory::HitTest(Vector2 point) const {
   });
 }
 
-// One below the other, those that hold something.
+// One below the other, those that hold something, as high as there is room for all.
 void Inventory::LayoutTabs() {
-  float y = -0.15f;
+  const float step = (Frame().height - 0.1f) / static_cast<float>(kCategories);
+  float y = -0.05f;
   for (const Ref<InventoryTab>& tab : m_Tabs) {
     const bool holds = !lists_[static_cast<size_t>(tab->Category())].entries.empty();
     tab->Owner().SetActive(holds);
     if (!holds) continue;
     tab->Owner().SetLocalPosition({tab->Owner().LocalPosition().x, y, tab->Owner().LocalPosition().z});
-    y -= kTabStep;
+    tab->Owner().SetLocalScale(step / kTabHeight);
+    y -= step;
   }
 }
 
@@ -114,7 +115,8 @@ void Inventory::SelectTab(InventoryCategory category, bool playSound) {
 
 Inventory::Entry Inventory::EntryOf(const Item& item) {
   const JObjectBlueprint* blueprint = BlueprintForType(item.object);
-  return {item, blueprint ? std::make_shared<JellyObject>(*blueprint) : nullptr};
+  if (blueprint) return {item, std::make_shared<JellyObject>(*blueprint), nullptr};
+  return {item, nullptr, std::make_shared<JellySlot>()};
 }
 
 Inventory::List& Inventory::ListOf(const Item& item) {
@@ -161,9 +163,8 @@ void Inventory::SelectItem(const Item& item, bool byDragging) {
 // --- Fingers
 
 Vector2 Inventory::PlaceOf(size_t index) {
-  const int column = static_cast<int>(index) % kColumns, row = static_cast<int>(index) / kColumns;
-  return {Frame().x + 0.8f + kColumn * static_cast<float>(column),
-          Frame().YMax() - kRow * (static_cast<float>(row) + 0.55f) + Current().scroll.Position()};
+  return {Frame().x + kWidth / 2,
+          Frame().YMax() - kRow * (static_cast<float>(index) + 0.55f) + Current().scroll.Position()};
 }
 
 Inventory::Entry* Inventory::EntryAt(Vector2 point) {
@@ -173,8 +174,14 @@ Inventory::Entry* Inventory::EntryAt(Vector2 point) {
 }
 
 float Inventory::FarthestScroll() {
-  const float rows = std::ceil(static_cast<float>(Current().entries.size()) / kColumns);
-  return std::max(0.0f, kRow * (rows + 0.1f) - Frame().height);
+  return std::max(0.0f, kRow * (static_cast<float>(Current().entries.size()) + 0.1f) - Frame().height);
+}
+
+void Inventory::SlideOverTabs(Vector2 finger) {
+  for (const Ref<InventoryTab>& tab : m_Tabs)
+    if (tab->Category() != selectedTab_ && tab->Owner().IsActive() && !Frame().Contains(finger) &&
+        RectOf(TotalBounds(tab->Owner())).Contains(finger))
+      return SelectTab(tab->Category(), true);
 }
 
 void Inventory::HandleTouch() {
@@ -182,11 +189,9 @@ void Inventory::HandleTouch() {
   if (panTap_->PullTapPressed()) {
     scrolls_ = false;
     Current().scroll.Begin(finger.y);
-    for (const Ref<InventoryTab>& tab : m_Tabs)
-      if (tab->Category() != selectedTab_ && tab->Owner().IsActive() && !Frame().Contains(finger) &&
-          RectOf(TotalBounds(tab->Owner())).Contains(finger))
-        SelectTab(tab->Category(), true);
   }
+  if (panTap_->HasTouch() && !Frame().Contains(panTap_->PullPanStartPositions()))
+    return SlideOverTabs(finger);
   if (panTap_->PullTapReleased()) {
     if (const Entry* entry = Frame().Contains(finger) ? EntryAt(finger) : nullptr)
       SelectItem(entry->item, false);
@@ -211,7 +216,7 @@ void Inventory::Drag() {
   if (entry->model)
     Jellies::Things().Pull(entry->item.object, PlaceOf(index), panTap_);
   else
-    Jellies::Groups().Pull(entry->item.jelly, PlaceOf(index), panTap_);
+    entry->jelly->Take(entry->item.jelly, PlaceOf(index), panTap_);
   entry->shown = 0;
   panTap_ = std::make_shared<PanTapGesture>(receiver_, 1.0f, PanGesture::PositionFunc(&Inventory::PointOf));
 }
@@ -236,8 +241,15 @@ void Inventory::DrawItem(const Item& item, Vector2 middle, float size, float z) 
     DrawThing(JellyObject(*blueprint), middle, size);
 }
 
+void Inventory::HideJellies() {
+  for (List& list : lists_)
+    for (const Entry& entry : list.entries)
+      if (entry.jelly && (shown_ == 0 || &list != &Current())) entry.jelly->Hide();
+}
+
 // They shrink away at both ends of the list.
 void Inventory::LateTick() {
+  HideJellies();
   const Rect frame = Frame();
   const float z = Owner().Position().z - 0.5f;
   bool isMarked = false;
@@ -246,13 +258,13 @@ void Inventory::LateTick() {
     const Vector2 at = PlaceOf(i);
     const float room = std::min(frame.YMax() - at.y, at.y - frame.y) / (kRow / 2),
                 size = kItem * Clamp01(room * 1.6f - 0.3f) * SmoothStep(0, 1, entry.shown);
-    entry.shown = MoveTowards(entry.shown, 1.0f, Time::DeltaTime() * 3);
+    const bool isTaken = entry.jelly && entry.jelly->IsTaken();
+    entry.shown = isTaken ? 0 : MoveTowards(entry.shown, 1.0f, Time::DeltaTime() * 3);
+    if (entry.jelly) entry.jelly->Draw(entry.item.jelly, at, size * 0.85f, z);
     if (size <= 0) continue;
     if (entry.model) {
       entry.model->Swing(Time::DeltaTime());
       DrawThing(*entry.model, at, size);
-    } else {
-      Jellies::DrawInGui(entry.item.jelly, at, size * 0.85f, z);
     }
     if (!(entry.item == selectedItem_)) continue;
     isMarked = true;

@@ -4,6 +4,7 @@
 #include "modules/Jiggum/gui/base/ScreenAlign.h"
 #include "modules/Jiggum/inventory/InventoryManager.h"
 #include "modules/Jiggum/objects/JellyObject.h"
+#include "modules/Jiggum/view/JellySlot.h"
 
 namespace engine {
 class SpriteRenderer;
@@ -57,7 +58,8 @@ class Inventory : public GuiBehaviour {
  private:
   struct Entry {
     Item item;
-    std::shared_ptr<JellyObject> model;  // to be drawn
+    std::shared_ptr<JellyObject> model;  // of a thing
+    std::shared_ptr<JellySlot> jelly;    // or a live one
     float shown = 0;                     // it grows when it comes, and where one was taken
   };
   struct List {
@@ -76,8 +78,10 @@ class Inventory : public GuiBehaviour {
   engine::Vector2 PlaceOf(size_t index);
   Entry* EntryAt(engine::Vector2 point);
   float FarthestScroll();
+  void SlideOverTabs(engine::Vector2 finger);
   void HandleTouch();
   void Drag();
+  void HideJellies();  // those that aren't seen
   static void DrawThing(const JellyObject& object, engine::Vector2 middle, float size);
 
   std::vector<engine::Ref<InventoryTab>> m_Tabs;

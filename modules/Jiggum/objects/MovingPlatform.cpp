@@ -52,9 +52,15 @@ static float Overshoot(float way) {
   return inside + (way - inside) * 0.1f;
 }
 
-void MovingPlatform::DragTo(Vector2 offset, float seconds) {
-  const Vector2 target = kPivot + Vector2(Overshoot(offset.x), Overshoot(offset.y));
-  currentPosition_ += (target - currentPosition_) * engine::Clamp01(seconds * 5);
+void MovingPlatform::TakePan() {
+  draggedWay_ = HalfWay();
+  isHeld_ = true;
+}
+
+// The ends of its way go along.
+void MovingPlatform::DragTo(Cell offset, float seconds) {
+  draggedWay_ = {Overshoot(static_cast<float>(offset.x)), Overshoot(static_cast<float>(offset.y))};
+  currentPosition_ += (kPivot + draggedWay_ - currentPosition_) * engine::Clamp01(seconds * 5);
 }
 
 void MovingPlatform::StartLerpIntoPlace(Cell offset) {

@@ -20,8 +20,8 @@ class MovingPlatform {
 
   // In somebody's hand it stands out of the clock and carries nobody. Let go, it glides to a cell, which is
   // the end of its way from then on.
-  void TakePan() { isHeld_ = true; }
-  void DragTo(engine::Vector2 offset, float seconds);
+  void TakePan();
+  void DragTo(Cell offset, float seconds);
   void StartLerpIntoPlace(Cell offset);
   bool IsHeld() const { return isHeld_; }
 
@@ -29,6 +29,7 @@ class MovingPlatform {
   engine::Vector2 Position() const { return currentPosition_; }
   engine::Vector2 Velocity() const { return velocity_; }
   engine::Vector2 HalfWay() const;  // from the middle of its way to the farthest point
+  engine::Vector2 ShownHalfWay() const { return isHeld_ ? draggedWay_ : HalfWay(); }
   engine::Vector2 PositionAtProgress(float progress) const;
   float CurrentProgress(float playTime) const;
   float CycleDuration() const;
@@ -40,7 +41,7 @@ class MovingPlatform {
   void UpdateTimeslotForProgress(float progress, float playTime);
   engine::Vector2 currentPosition_{0.5f, 0}, step_, velocity_;
   bool isFirstFrame_ = true, isHeld_ = false;
-  engine::Vector2 lerpStart_;
+  engine::Vector2 lerpStart_, draggedWay_;
   Cell lerpTarget_;
   float lerpTime_ = -1, lerpDuration_ = 0;               // below 0: it doesn't glide
   float syncProgress_ = kInStep, previousProgress_ = 0;  // where it is shown while it catches up

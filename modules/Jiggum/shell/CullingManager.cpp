@@ -32,7 +32,7 @@ void CullingManager::Draw(const Rect& view) {
   here.sections.Render(seen, Jellies::Drawing());
   here.objects.VisitObjects([&](const JellyObject& object) {
     if (object.Is(JObjectType::MovingObject) && seen.Overlaps(Grown(object.GetGridBounds(), 24)))
-      return Jellies::Objects().Painter(ObjectLayer::Moving).PaintPlatform(object);
+      Jellies::Objects().Painter(ObjectLayer::Moving).PaintPlatform(object, object.Foot());
     if (!seen.Overlaps(object.GetGridBounds())) return;
     const ObjectLayer layer = object.Blueprint->BackgroundObject ? ObjectLayer::Behind : ObjectLayer::Front;
     Jellies::Objects().Painter(layer).Paint(object, object.Foot());

@@ -131,10 +131,12 @@ bool JellyGroupManager::Lift(Cell cell, const std::shared_ptr<PanGesture>& pan) 
   return true;
 }
 
-void JellyGroupManager::Pull(CompoundType type, Vector2 guiMiddle, const std::shared_ptr<PanGesture>& pan) {
+std::weak_ptr<JellyGroupController> JellyGroupManager::Pull(CompoundType type, Vector2 guiMiddle,
+                                                            const std::shared_ptr<PanGesture>& pan) {
   Hub::Play(&Hub::PickUpJellyFromInventory);
   const Vector2 corner = guiMiddle - Vector2(0.5f, 0.5f);
   groups_.push_back({std::make_shared<JellyGroupController>(type, corner, true, pan), corner});
+  return groups_.back().jelly;
 }
 
 void JellyGroupManager::LetGo(const Group& group) {

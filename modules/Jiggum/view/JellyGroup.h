@@ -57,8 +57,10 @@ class JellyGroupManager {
  public:
   // A jelly out of the ground; false when there is none that may go.
   bool Lift(Cell cell, const std::shared_ptr<PanGesture>& pan);
-  // A new one out of the toolbar or the inventory. Let go over them it returns there.
-  void Pull(CompoundType type, engine::Vector2 guiMiddle, const std::shared_ptr<PanGesture>& pan);
+  // A new one out of the toolbar or the inventory. Let go over them it returns there. It lives until it has
+  // arrived.
+  std::weak_ptr<JellyGroupController> Pull(CompoundType type, engine::Vector2 guiMiddle,
+                                           const std::shared_ptr<PanGesture>& pan);
   void LateUpdate();
   void DropAllNow();  // what is on its way when the scene or the side changes
 

@@ -120,6 +120,10 @@ void ObjectCarrier::Update() {
     const float scale = carried.isInWorld ? 1 : GuiScale(*carried.object->Blueprint);
     carried.scale += (scale - carried.scale) * Clamp01(Time::DeltaTime() * 5);
     carried.object->Swing(Time::DeltaTime());
+    if (carried.object->Is(JObjectType::MovingObject)) {
+      carried.object->Platform.CalculateVelocity(Jellies::CurrentWorld()->PlayTime, Time::DeltaTime());
+      carried.object->Platform.Move();
+    }
     if (carried.pan) {
       FollowFinger(carried);
       if (!carried.pan->HasTouch() || carried.pan->HasEnded()) LetGo(carried);
@@ -138,7 +142,7 @@ bool ObjectCarrier::UpdatePlatform(const HeldPlatform& held) const {
   if (!object || !object->Is(JObjectType::MovingObject)) return false;
   const Vector2 finger = GameCamera::Instance()->ScreenToWorld(held.pan->PullRawPanPositions());
   const Cell offset = CellOf(finger) - held.cell;
-  object->Platform.DragTo(finger - CornerOf(held.cell) - Vector2(0.5f, 0.8f), Time::DeltaTime());
+  object->Platform.DragTo(offset, Time::DeltaTime());
   GameCamera::Instance()->PushFor(finger);
   if (held.pan->HasTouch() && !held.pan->HasEnded()) return true;
   object->Platform.StartLerpIntoPlace(offset);
@@ -159,9 +163,12 @@ void ObjectCarrier::DropAllNow() {
 }
 
 void ObjectCarrier::Paint(ObjectLayers& layers) const {
-  for (const Carried& carried : carried_)
-    layers.Painter(carried.isInWorld ? ObjectLayer::Moving : ObjectLayer::Gui)
-        .Paint(*carried.object, carried.at, carried.scale);
+  for (const Carried& carried : carried_) {
+    ObjectPainter& painter = layers.Painter(carried.isInWorld ? ObjectLayer::Moving : ObjectLayer::Gui);
+    const bool hasPlatform = carried.object->Is(JObjectType::MovingObject) && !carried.isNew;
+    if (hasPlatform) painter.PaintPlatform(*carried.object, carried.at, true);
+    painter.Paint(*carried.object, carried.at, carried.scale);
+  }
 }
 
 }  // namespace Jiggum

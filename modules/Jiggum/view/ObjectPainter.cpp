@@ -35,16 +35,17 @@ void ObjectPainter::Paint(const JellyObject& o, Vector2 foot, float scale) {
   if (const ObjectPicture* picture = PictureOf(o.Blueprint->Type)) picture->Paint(brush_, o);
 }
 
-void ObjectPainter::PaintPlatform(const JellyObject& o) {
-  const Vector2 foot = CornerOf(o.GridPosition) + Vector2(0.5f, 0);
+void ObjectPainter::PaintPlatform(const JellyObject& o, Vector2 foot, bool isCarried) {
   brush_.SetPlace([=](Vector2 p) { return foot + p; });
-  const Vector2 way = o.Platform.HalfWay(), middle{0, 0.8f}, at = o.Platform.Position() - Vector2(0.5f, 0);
-  const int dots = static_cast<int>(way.Length() * 2);
+  const Vector2 way = o.Platform.ShownHalfWay(), middle{0, 0.8f},
+                at = o.Platform.Position() - Vector2(0.5f, 0);
+  const int dots = std::max(static_cast<int>(way.Length() * 2), 1);
   for (int i = -dots; i <= dots; ++i) {
     const float size = std::abs(i) == dots ? 0.12f : 0.05f;
     brush_.Disc(middle + way * (static_cast<float>(i) / static_cast<float>(dots)), {size, size},
                 {1, 1, 1, 0.75f}, 0, 10);
   }
+  if (isCarried) brush_.Ring({0, 0.5f}, 0.75f, 0.1f, {1, 1, 1, 0.6f});
   if (o.Platform.IsHeld()) brush_.Disc(at + middle, {1.15f, 0.5f}, {1, 1, 1, 0.4f}, 0, 24);
   brush_.Box(at + Vector2(-0.9f, 0.6f), at + Vector2(0.9f, 1), Violet, 0.18f);
   brush_.Box(at + Vector2(-0.84f, 0.86f), at + Vector2(0.84f, 0.98f), Lerp(Violet, White, 0.4f), 0.05f);

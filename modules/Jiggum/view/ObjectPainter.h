@@ -13,7 +13,7 @@ class ObjectPainter {
   // `foot` is the middle of its lower edge.
   void Paint(const JellyObject& object, engine::Vector2 foot, float scale = 1);
   // The way of a platform, and the platform. They lie before everything else.
-  void PaintPlatform(const JellyObject& object);
+  void PaintPlatform(const JellyObject& object, engine::Vector2 foot, bool isCarried = false);
 
  private:
   ObjectBrush brush_;

@@ -78,6 +78,7 @@ void Realm::AddObject(std::unique_ptr<JellyObject> object, Placing how) {
   object->GridPosition = ConstrainPositionToWorld(*object->Blueprint, object->GridPosition);
   how.failOnCharacter = object->Blueprint->ColliderBehaviour == CollisionBehaviour::Blocking;
   if (object->Is(JObjectType::Radio) && how.userCreated) object->ToggleOn |= objects.RadioOnScreenIsPlaying();
+  if (object->Is(JObjectType::MovingObject) && how.userCreated) object->Platform.Begin(world.PlayTime);
   const Vector2 middle = object->Center();
   const Result result = TryAddObject(std::move(object), how);
   if (result == Result::Success) return;

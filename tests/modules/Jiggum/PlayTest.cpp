@@ -39,7 +39,7 @@ TEST_F(JellyWorldPlay, ACharacterIsCalledLedAndLetGo) {
 
 TEST_F(JellyWorldPlay, ADoorFromTheInventoryLeadsToTheOtherSide) {
   Visit(kLearned +
-        "tap Toolbar/Chest\nwait 0.8\npress 0.882,0.93\nmove 0.4,0.9 0.4\nwait 0.5\nlift\nwait 0.6\ntap "
+        "tap Toolbar/Chest\nwait 0.8\npress 0.95,0.92\nmove 0.4,0.9 0.4\nwait 0.5\nlift\nwait 0.6\ntap "
         "0.4,0.9\nwait 3\ndump inside.txt\ntap Home\nwait 3" +
         kHome);
   EXPECT_TRUE(Shows("inside.txt", "BackFace at")) << "a way back";

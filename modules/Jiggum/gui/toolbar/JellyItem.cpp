@@ -1,6 +1,5 @@
 #include "modules/Jiggum/gui/toolbar/JellyItem.h"
 
-#include "engine/core/Time.h"
 #include "modules/Jiggum/shell/Jellies.h"
 
 using namespace engine;
@@ -28,15 +27,13 @@ void JellyItem::Tick() {
     Toolbar->SelectItem(this);
   }
   if (!pan_->PullIsPanning() || pan_->RawWay() < kPulledPixels) return;
-  Jellies::Groups().Pull(GetCompoundType(), Owner().Position().XY(), pan_);
+  slot_.Take(GetCompoundType(), Owner().Position().XY(), pan_);
   pan_ = std::make_shared<PanGesture>(touchReceiver_);
-  grown_ = 0;
 }
 
 void JellyItem::LateTick() {
-  grown_ = MoveTowards(grown_, 1.0f, Time::DeltaTime() * 3);
-  const float size = kSize * SmoothStep(0, 1, grown_) * (IsSelected() ? 1.12f : 1);
-  Jellies::DrawInGui(GetCompoundType(), Owner().Position().XY(), size, Owner().Position().z - 0.2f);
+  slot_.Draw(GetCompoundType(), Owner().Position().XY(), kSize * (IsSelected() ? 1.12f : 1),
+             Owner().Position().z - 0.2f);
 }
 
 }  // namespace Jiggum

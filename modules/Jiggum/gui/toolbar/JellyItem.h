@@ -1,6 +1,7 @@
 #pragma once
 // A jelly of the toolbar: chosen by a tap, or pulled out into the world.
 #include "modules/Jiggum/gui/toolbar/GuiToolbar.h"
+#include "modules/Jiggum/view/JellySlot.h"
 
 namespace Jiggum {
 
@@ -15,7 +16,7 @@ class JellyItem : public GuiItem {
  private:
   JellyType Type = JellyType::Red;
   std::shared_ptr<PanGesture> pan_;
-  float grown_ = 1;  // another one grows where the last was taken
+  JellySlot slot_{2};
 };
 
 }  // namespace Jiggum
