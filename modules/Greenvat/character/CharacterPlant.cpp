@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "engine/core/Random.h"
+#include "modules/Greenvat/figure/CrossBreedManager.h"
 
 using namespace engine;
 
@@ -12,10 +13,16 @@ static constexpr float kGravity = 20, kFlyingMaxSpeed = 24, kHurtSpeed = 12, kHa
 static constexpr Color kWarmTint{1, 0.55f, 0.2f, 0.28f}, kWetTint{0.3f, 0.62f, 1, 0.3f},
     kDrop{0.56f, 0.82f, 1, 0.9f}, kDust{1, 1, 1, 0.55f};
 
+// A bred plant may speak as its partner did.
+static const PlantBlueprint& VoiceOf(const PlantHub& hub, const PlantSaveData& data) {
+  const int32_t donor = data.isCrossBred ? data.breedAttributes.plantIdVoiceHub : 0;
+  return hub.BlueprintOf(donor ? donor : data.baseType);
+}
+
 CharacterPlant::CharacterPlant(const Surroundings& around, const PlantSaveData& data, Vector2 at,
                                bool isSeedling)
     : view(around.species, data, isSeedling),
-      voice(around.sounds, view.Species(), view.Pitch(), isSeedling),
+      voice(around.sounds, VoiceOf(around.species, data), view.Pitch(), isSeedling),
       reactor(view, voice),
       position(at),
       around_(around),
@@ -32,7 +39,7 @@ float CharacterPlant::NormalizedWeight() const {
 }
 
 float CharacterPlant::MaxSpeed() const {
-  return 2.3f * (1 + 0.35f * view.Data().breedAttributes.walkingSpeed) * (hurries_ ? 1.9f : 1) *
+  return 2.3f * CrossBreedManager::SpeedBoost(view.Data()) * (hurries_ ? 1.9f : 1) *
          (effect == NurtureEffectType::Fast ? 1.9f : 1);
 }
 
@@ -172,7 +179,7 @@ void CharacterPlant::Tick(float seconds) {
 }
 
 void CharacterPlant::UpdateIdle(float seconds) {
-  if (HasTouch() || reactor.IsReacting() || (nextIdleCall_ -= seconds) > 0) return;
+  if (HasTouch() || !reactor.CanIdle() || (nextIdleCall_ -= seconds) > 0) return;
   nextIdleCall_ = Random::Range(8.0f, 18.0f);
   static constexpr ReactionEnum kBreakers[] = {ReactionEnum::Idle, ReactionEnum::Yawn, ReactionEnum::Sing,
                                                ReactionEnum::Jump};

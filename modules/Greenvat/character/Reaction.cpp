@@ -60,6 +60,8 @@ Pose PoseOf(ReactionEnum reaction, float t) {
       Hop(pose, t, 0.43f, 0.25f);
       break;
     case ReactionEnum::Hello:
+    case ReactionEnum::HelloJump:
+    case ReactionEnum::Tap:
       pose.mood = Mood::Happy;
       pose.wave = there * (0.6f + 0.4f * std::sin(t * 16));
       Hop(pose, t, 0.65f, 0.3f);
@@ -71,6 +73,7 @@ Pose PoseOf(ReactionEnum reaction, float t) {
       pose.squash = 0.08f * there;
       break;
     case ReactionEnum::Puke:
+    case ReactionEnum::SpawnSeed:
       pose.mood = Mood::Disgusted;
       pose.tilt = -14 * there;
       pose.squash = there * (0.1f + 0.12f * std::sin(t * 19));
@@ -95,7 +98,15 @@ Pose PoseOf(ReactionEnum reaction, float t) {
       pose.wave = there;
       pose.lift = 0.2f * std::sin(Clamp01(t * 3) * kPi);
       break;
+    case ReactionEnum::JumpBuildup:
+      pose.squash = 0.22f * there;
+      break;
+    case ReactionEnum::LookRight:
+    case ReactionEnum::LookLeft:
+      pose.tilt = (reaction == ReactionEnum::LookRight ? -6.0f : 6.0f) * there;
+      break;
     case ReactionEnum::Idle:
+    case ReactionEnum::IdleLoop:
       pose.tilt = 7 * there * std::sin(t * 5.7f);
       pose.mood = Mood::Happy;
       pose.squash = 0.04f * there * std::sin(t * 11.4f);

@@ -124,7 +124,7 @@ void ChartController::OnFingerHeld(const Finger& finger) {
   if (isCharacterTouched_)
     character_->OnTouchUpdate(finger.at);
   else
-    character_->reactor.LookAt(finger.at, 1);
+    character_->reactor.LookAt(finger.at, 0, 1, 1);
   if (hovered_ < plants_.size() && PlantAtPosition(finger.at) != &plants_[hovered_])
     hovered_ = plants_.size();
 }

@@ -4,15 +4,19 @@
 
 #include "engine/scene/World.h"
 #include "modules/Greenvat/figure/CharacterProceduralLegs.h"
+#include "modules/Greenvat/figure/CrossBreedManager.h"
+#include "modules/Greenvat/figure/FigureColors.h"
 
 using namespace engine;
 
 namespace Greenvat {
 
 using State = CharacterMotion::State;
+static constexpr int32_t kSeedlingColors = 4;
 static constexpr float kFacing = 180;  // figures look along their own z axis, the viewer along the world's
 
-CharacterFigure::CharacterFigure(const PlantHub& hub, const PlantBlueprint& species, bool isSeedling) {
+CharacterFigure::CharacterFigure(const PlantHub& hub, const PlantSaveData& plant, bool isSeedling) {
+  const PlantBlueprint& species = hub.BlueprintOf(plant.baseType);
   parts_.root = SceneObject::Create(species.name);
   parts_.body = Instantiate(&*(isSeedling ? hub.Seedling() : species.body), &*parts_.root);
   parts_.curves = hub.CurvesOf(species);
@@ -24,6 +28,7 @@ CharacterFigure::CharacterFigure(const PlantHub& hub, const PlantBlueprint& spec
   head_ = parts_.body->FindBelow("head_jnt_anim");
   mouth_ = parts_.body->FindBelow("mouth_jnt_attach");
   height_ = life_->GetBody()->Plan().size.height;
+  TakeAfter(hub, plant, isSeedling);
   AddLegs();
   AddLeaves();
   body_.character = legs_->character = &parts_;
@@ -34,6 +39,36 @@ CharacterFigure::CharacterFigure(const PlantHub& hub, const PlantBlueprint& spec
 }
 
 CharacterFigure::~CharacterFigure() { Destroy(parts_.root); }
+
+void CharacterFigure::TakeAfter(const PlantHub& hub, const PlantSaveData& plant, bool isSeedling) {
+  const PlantBlueprint& species = hub.BlueprintOf(plant.baseType);
+  const ColorSet &wanted = hub.ColorsOf(plant.colorSetIndex),
+                 &own = hub.ColorsOf(isSeedling ? kSeedlingColors : species.colorSetIndex);
+  if (&wanted != &own) skin_->SetSharedMesh(InColors(*skin_->SharedMesh(), own, wanted));
+  if (isSeedling || plant.isCrossBred)
+    CrossBreedManager::SetupBreedCurves(*parts_.combiner, hub, plant, isSeedling);
+  if (isSeedling || !plant.isCrossBred) return;
+  CrossBreedManager::LoadBreedJoints(*parts_.body, species, plant);
+  for (int32_t accessory : plant.blobAccessories) Wear(hub, accessory, "blob_jnt_attach");
+  for (size_t i = 0; i < plant.branchAccessories.size(); ++i)
+    Wear(hub, plant.branchAccessories[i], i % 2 ? "branch_l_jnt_attach" : "branch_r_jnt_attach");
+}
+
+// What grows on it comes from the species that it was bred with, in that one's colours.
+void CharacterFigure::Wear(const PlantHub& hub, int32_t accessory, std::string_view socket) {
+  const PlantBlueprint* owner = hub.OwnerOfAccessory(accessory);
+  const Ref<SceneObject> place = parts_.body->FindBelow(socket);
+  if (!owner || !place || place->ChildCount()) return;
+  const bool isBlob = owner->blobAccessory == accessory;
+  const AccessoryBody& kind = isBlob ? owner->blob : owner->branch;
+  if (!kind.body) return;
+  const Ref<SceneObject> worn = Instantiate(&*kind.body, &*place);
+  const Ref<SkinnedMeshRenderer> skin = worn->Get<SkinnedMeshRenderer>();
+  skin->SetSharedMesh(InColors(*skin->SharedMesh(), hub.ColorsOf(kind.colorSetIndex),
+                               hub.ColorsOf(owner->colorSetIndex), false));
+  if (place->Name().starts_with("branch_l")) worn->SetLocalEulerAngles({0, 0, 55});
+  if (place->Name().starts_with("branch_r")) worn->SetLocalEulerAngles({0, 0, -55});
+}
 
 void CharacterFigure::AddLegs() {
   auto legs = std::make_unique<CharacterProceduralLegs>();
@@ -54,7 +89,9 @@ void CharacterFigure::AddLeaves() {
   const std::vector<Ref<SceneObject>>& bones = skin_->Bones();
   for (const Toolkit::Limb& arm : plan.arms) {
     leaves_.Add(arm, bones, {2.2f, 0.22f, 45});
-    arms_[arm.right ? 0 : 1] = bones[static_cast<size_t>(arm.bones.front())];
+    const size_t side = arm.right ? 0 : 1;
+    arms_[side] = bones[static_cast<size_t>(arm.bones.front())];
+    armsAtRest_[side] = arms_[side]->LocalRotation();
   }
 }
 
@@ -140,7 +177,9 @@ void CharacterFigure::Pose(const Stance& stance) {
 
 void CharacterFigure::MoveLeaves(const Stance& stance, float seconds) {
   for (size_t i = 0; i < arms_.size(); ++i)
-    if (arms_[i]) arms_[i]->SetLocalEulerAngles({0, 0, (i ? -1 : 1) * 55 * stance.wave});
+    if (arms_[i])
+      arms_[i]->SetLocalRotation(Quaternion::Euler(0, 0, (i ? -1.0f : 1.0f) * 55 * stance.wave) *
+                                 armsAtRest_[i]);
   leaves_.Tick(seconds, -1000);
 }
 

@@ -7,7 +7,7 @@
 #include "modules/Greenvat/character/Reaction.h"
 #include "modules/Greenvat/figure/CharacterBody.h"
 #include "modules/Greenvat/figure/CharacterLegs.h"
-#include "modules/Greenvat/plants/PlantHub.h"
+#include "modules/Greenvat/plants/ApplicationDataManager.h"
 #include "toolkit/bodies/LivingBody.h"
 
 namespace Greenvat {
@@ -22,7 +22,7 @@ class CharacterFigure {
     float wave = 0, talk = 0;    // leaves up; mouth open
     Mood mood = Mood::Calm;
   };
-  CharacterFigure(const PlantHub& hub, const PlantBlueprint& species, bool isSeedling);
+  CharacterFigure(const PlantHub& hub, const PlantSaveData& plant, bool isSeedling);
   ~CharacterFigure();
   CharacterFigure(const CharacterFigure&) = delete;
 
@@ -42,6 +42,9 @@ class CharacterFigure {
   float Height() const { return height_; }  // at a scale of 1
 
  private:
+  // What makes it another one than its species.
+  void TakeAfter(const PlantHub& hub, const PlantSaveData& plant, bool isSeedling);
+  void Wear(const PlantHub& hub, int32_t accessory, std::string_view socket);
   void AddLegs();
   void AddLeaves();
   void CallHooks(const CharacterMotion& motion);
@@ -57,6 +60,7 @@ class CharacterFigure {
   engine::Ref<Toolkit::LivingBody> life_;
   engine::Ref<engine::SceneObject> head_, mouth_;
   std::array<engine::Ref<engine::SceneObject>, 2> arms_;
+  std::array<engine::Quaternion, 2> armsAtRest_;
   Toolkit::SoftLinks leaves_;
   CharacterMotion::State before_ = CharacterMotion::State::Idle;
   engine::Color color_{1, 1, 1, 1};

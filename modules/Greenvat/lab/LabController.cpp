@@ -179,7 +179,7 @@ void LabController::OnFingerHeld(const Finger& finger) {
   touchTime_ += Time::DeltaTime();
   slid_ = slid_ || Distance(WorldAt(finger.screen), WorldAt(touchStart_)) > kSlide;
   for (CharacterPlant* plant : residents_->All())
-    if (plant != held_) plant->reactor.LookAt(finger.at, 1.2f);
+    if (plant != held_) plant->reactor.LookAt(finger.at, 0, 1, 1.2f);
   pots_->LookAt(finger.at);
   switch (touched_) {
     case Touched::Nothing:
@@ -323,9 +323,9 @@ void LabController::HuntFly(float seconds) {
   for (CharacterPlant* plant : residents_->All()) {
     if (plant->view.Species().type != kVenusFlytrap) continue;
     const Vector2 mouth = plant->view.Mouth();
-    plant->view.gapes = fly_->IsNear(mouth) && !plant->reactor.IsReacting();
+    plant->view.gapes = fly_->IsNear(mouth) && !plant->reactor.IsPlaying();
     if (!plant->view.gapes) continue;
-    plant->reactor.LookAt(fly_->Position(), 0.3f);
+    plant->reactor.LookAt(fly_->Position(), 0, 1, 0.3f);
     if (!fly_->IsCaught(seconds)) continue;
     plant->view.gapes = false;
     plant->reactor.React(ReactionEnum::Eat);

@@ -72,7 +72,7 @@ void LabResidents::Tick(float seconds, bool isCurrentAway) {
 
 void LabResidents::Wander(Resident& resident, float seconds) {
   CharacterPlant& plant = *resident.plant;
-  if (plant.HasTouch() || plant.IsInAirState() || plant.reactor.IsReacting()) return;
+  if (plant.HasTouch() || plant.IsInAirState() || plant.reactor.IsPlaying()) return;
   if ((resident.nextWalk -= seconds) > 0) return;
   const bool isCurrent = &plant == &Current();
   resident.nextWalk = Random::Range(3.0f, 9.0f) + (isCurrent ? 5 : 0);
@@ -80,7 +80,7 @@ void LabResidents::Wander(Resident& resident, float seconds) {
   plant.SetTarget({plant.position.x + Random::Range(-far, far),
                    Random::Range(around_.room.floorNear, around_.room.floorFar)});
   const size_t other = static_cast<size_t>(Random::Range(0, static_cast<int>(residents_.size())));
-  if (!plant.reactor.IsLooking()) plant.reactor.LookAt(residents_[other].plant->view.Middle(), 2);
+  plant.reactor.LookAt(residents_[other].plant->view.Middle(), 0, 1, 2);
 }
 
 void LabResidents::KnockOver(CharacterPlant& one, CharacterPlant& other) {
@@ -104,7 +104,7 @@ void LabResidents::Meet(CharacterPlant& one, CharacterPlant& other) {
   if (std::abs(way.x) > near * 1.6f || std::abs(way.y) > 0.45f) return;
   if (std::abs(way.x) < near * 0.85f && &one != &Current())
     one.SetTarget(one.position + Vector2(way.x > 0 ? -1.3f : 1.3f, 0.2f));
-  if (sinceMeeting_ < kMeetingInterval || one.reactor.IsReacting() || other.reactor.IsReacting()) return;
+  if (sinceMeeting_ < kMeetingInterval || one.reactor.IsPlaying() || other.reactor.IsPlaying()) return;
   sinceMeeting_ = 0;
   one.reactor.LookAtThenReact(other.view.Middle(), ReactionEnum::Hello, 0, 0.5f);
   other.reactor.LookAtThenReact(one.view.Middle(), ReactionEnum::Jump, 0, 1.4f);

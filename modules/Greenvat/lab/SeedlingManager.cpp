@@ -54,7 +54,7 @@ void SeedlingManager::Tick(float seconds, const CharacterPlant& parent) {
                            before->GroundY() + direction.y * 0.5f);
       if (Distance(target, seedling.position) > 0.35f) seedling.SetTarget(target, way.Length() > 2.5f);
     }
-    if ((info.nextHello -= seconds) < 0 && !seedling.reactor.IsReacting() && !seedling.HasTouch()) {
+    if ((info.nextHello -= seconds) < 0 && !seedling.reactor.IsPlaying() && !seedling.HasTouch()) {
       info.nextHello = Random::Range(4.0f, 11.0f);
       seedling.reactor.LookAtThenReact(parent.view.Middle(),
                                        Random::Value() < 0.5f ? ReactionEnum::Hello : ReactionEnum::Jump,

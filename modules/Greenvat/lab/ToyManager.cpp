@@ -40,7 +40,7 @@ void PotatoBall::Tick(float seconds, const std::vector<CharacterPlant*>& plants)
     Fly(seconds);
   turn_ -= speed_.x * seconds / kRadius * kRadToDeg * 0.8f;
   for (CharacterPlant* plant : plants) {
-    if (finger_) plant->reactor.LookAt(at_, 1.5f);
+    if (finger_) plant->reactor.LookAt(at_, 0, 1, 1.5f);
     Meet(*plant);
   }
 }

@@ -9,7 +9,9 @@ void BreedAttributes::Fields(engine::FieldVisitor& f) {
       f("mouthSize", mouthSize);
   f("eyeSize", eyeSize), f("branchiness", branchiness), f("blobbiness", blobbiness),
       f("animationSpeed", animationSpeed);
-  f("walkingSpeed", walkingSpeed);
+  f("walkingSpeed", walkingSpeed), f("plantIdCurves", plantIdCurves),
+      f("curveCombineValue", curveCombineValue);
+  f("plantIdVoiceHub", plantIdVoiceHub), f("combinedPitchValue", combinedPitchValue);
 }
 
 float& BreedAttributes::operator[](InfluenceType type) {

@@ -21,6 +21,12 @@ enum class InfluenceType {
   AnimationSpeed,
   Count,
 };
+inline std::span<const engine::EnumName> EnumNames(InfluenceType) {
+  static constexpr engine::EnumName names[] = {
+      {"Size", 0},    {"BodySize", 1},  {"Crookedness", 2}, {"Branchiness", 3},  {"HeadSize", 4},
+      {"EyeSize", 5}, {"MouthSize", 6}, {"Blobbiness", 7},  {"WalkingSpeed", 8}, {"AnimationSpeed", 9}};
+  return names;
+}
 
 struct BreedAttributes {
   float size = 0.5f, crookedness = 0.1f, bodySize = 0.1f, headSize = 0.5f, mouthSize = 0.5f, eyeSize = 0.5f,

@@ -4,8 +4,10 @@ namespace Greenvat {
 
 void PlantBlueprint::Fields(engine::FieldVisitor& f) {
   f("type", type), f("name", name), f("latinName", latinName), f("head", head), f("body", body),
-      f("curves", curves), f("weight", weight), f("pitch", pitch);
+      f("blob", blob), f("branch", branch), f("curves", curves), f("weight", weight), f("pitch", pitch);
   f("colorSetIndex", colorSetIndex), f("personality", personality), f("breedAttributes", breedAttributes);
+  f("breedConstraints", breedConstraints), f("sharedBreedConstraints", sharedBreedConstraints),
+      f("breedConstraintLimiter", breedConstraintLimiter);
   f("crossBreedA", crossBreedA), f("crossBreedB", crossBreedB);
   f("blobAccessory", blobAccessory), f("branchAccessory", branchAccessory), f("eyeAccessory", eyeAccessory),
       f("mouthAccessory", mouthAccessory);

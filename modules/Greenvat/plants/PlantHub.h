@@ -8,7 +8,7 @@
 #include "engine/scene/Asset.h"
 #include "engine/scene/SceneObject.h"
 #include "modules/Greenvat/figure/CharacterAnimationCurvesBlueprint.h"
-#include "modules/Greenvat/plants/BreedAttributes.h"
+#include "modules/Greenvat/plants/BreedConstraints.h"
 
 namespace Greenvat {
 
@@ -54,16 +54,27 @@ struct EvolutionInfo {
   void Fields(engine::FieldVisitor& f) { f("trigger", trigger), f("evolvesTo", evolvesTo); }
 };
 
+// Species share a few shapes, each in colours of its own.
+struct AccessoryBody {
+  engine::Ref<engine::SceneObject> body;
+  int32_t colorSetIndex = 0;  // that it is made in
+  void Fields(engine::FieldVisitor& f) { f("body", body), f("colorSetIndex", colorSetIndex); }
+};
+
 struct PlantBlueprint {
   int32_t type = 0;
   std::string name;  // the key of what it is called in each language
   std::string latinName;
   HeadShape head = HeadShape::Petals;                     // what its stem goes with, in a pot
+  AccessoryBody blob, branch;                             // what of it grows on those bred with it
   engine::Ref<engine::SceneObject> body;                  // its soft figure
   engine::Ref<CharacterAnimationCurvesBlueprint> curves;  // how it moves, where it isn't as all do
   float weight = 1, pitch = 1;
   int32_t colorSetIndex = 0, personality = 2;
   BreedAttributes breedAttributes;
+  BreedConstraintsContainer breedConstraints;  // its own, besides those that it shares
+  engine::Ref<BreedConstraintsBlueprint> sharedBreedConstraints;
+  engine::Ref<BreedConstraintsLimiterBlueprint> breedConstraintLimiter;
   int32_t crossBreedA = 0, crossBreedB = 0;  // the parents that lead to it; none: there from the start
   // What of it can grow on others: on the body, at the sides, and in the face.
   int32_t blobAccessory = 0, branchAccessory = 0, eyeAccessory = 4, mouthAccessory = 8;

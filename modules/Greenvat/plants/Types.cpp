@@ -8,6 +8,8 @@ namespace Greenvat {
 TYPES {
   Types::Add<PlantHub>("Greenvat.PlantHub");
   Types::Add<CharacterAnimationCurvesBlueprint>("Greenvat.CharacterAnimationCurvesBlueprint");
+  Types::Add<BreedConstraintsBlueprint>("Greenvat.BreedConstraintsBlueprint");
+  Types::Add<BreedConstraintsLimiterBlueprint>("Greenvat.BreedConstraintsLimiterBlueprint");
 }
 
 }  // namespace Greenvat

@@ -44,20 +44,20 @@ void EvolutionManager::Tick(float seconds) {
       if (time_ < kZoomTime) break;
       from_ = seed_ = plant_->view.Mouth();
       sounds_.Play("Spit");
-      plant_->reactor.React(ReactionEnum::Surprised);
+      plant_->view.Animate(ReactionEnum::Surprised);
       plant_->view.Push(5);
       Enter(FlowState::SeedFlyingIn);
       break;
     case FlowState::SeedFlyingIn: {
       const float way = EaseOut(Easing::kCubic, Clamp01(time_ / kFlyTime));
       seed_ = Lerp(from_, Hovering(), way) + Vector2(0, 1.1f * std::sin(way * kPi));
-      plant_->reactor.LookAt(seed_, 1);
+      plant_->view.lookAt = seed_;
       if (time_ > kFlyTime) Enter(FlowState::SeedIdle);
       break;
     }
     case FlowState::SeedIdle:
       seed_ = Hovering();
-      plant_->reactor.LookAt(seed_, 1);
+      plant_->view.lookAt = seed_;
       if ((beat_ -= seconds) < 0) {
         beat_ = 1;
         sounds_.Play("Press", 1.3f, 0.5f);
@@ -83,7 +83,8 @@ void EvolutionManager::Tick(float seconds) {
     case FlowState::PlantScaling:
       plant_->size = size_ * EaseOut(Easing::kBack, Clamp01(time_ / kScaleTime));
       if (time_ > kScaleTime) {
-        plant_->reactor.React(ReactionEnum::Hello);
+        plant_->view.Animate(ReactionEnum::Hello);
+        plant_->voice.PlayVoice(VoiceEffect::UniqueCall);
         Enter(FlowState::FadeOut);
       }
       break;

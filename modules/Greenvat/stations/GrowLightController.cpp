@@ -110,7 +110,7 @@ void GrowLightController::Work(float seconds) {
 }
 
 void GrowLightController::Startle() {
-  if (!IsEvolving() && Plant().GetState() == CharacterPlant::State::Idle && !Plant().reactor.IsReacting())
+  if (!IsEvolving() && Plant().GetState() == CharacterPlant::State::Idle && !Plant().reactor.IsPlaying())
     Plant().reactor.React(ReactionEnum::Surprised);
 }
 
@@ -123,7 +123,7 @@ void GrowLightController::MovePlant(float spot, float seconds) {
   const bool wants = likes ? std::abs(away) > 0.5f : std::abs(away) < kPushRange;
   wantsToMove_ = wants ? wantsToMove_ + seconds : 0;
   if (wantsToMove_ < kMoveDelay) {
-    if (lightOn_ > kReactDelay && !plant.reactor.IsReacting())
+    if (lightOn_ > kReactDelay && !plant.reactor.IsPlaying())
       plant.reactor.React(likes ? ReactionEnum::StationLike : ReactionEnum::StationDislike);
     return;
   }
@@ -142,7 +142,8 @@ void GrowLightController::WarmPlant(float seconds) {
   const bool likes = plant.view.Species().likesLight;
   const float distance = std::abs(plant.position.x - SpotOnFloor()) * std::cos(turn_ * kDegToRad);
   plant.reactor.LookAt(
-      likes ? head_ : Vector2(plant.position.x + Sign(plant.position.x - SpotOnFloor()) * 4, -4), 0.5f);
+      likes ? head_ : Vector2(plant.position.x + Sign(plant.position.x - SpotOnFloor()) * 4, -4), 0, 0.8f,
+      0.5f);
   if (distance > kCookRange) return;
   inLight_ += seconds * (0.3f + 0.7f * (1 - distance / kCookRange));
   if ((nextWord_ -= seconds) < 0 && plant.voice.Available(1)) {

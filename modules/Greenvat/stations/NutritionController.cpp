@@ -141,7 +141,7 @@ void NutritionController::Work(float seconds) {
   Plant().view.gapes = container && !IsEvolving() &&
                        (state_ == CharacterState::Looking || state_ == CharacterState::Eating ||
                         state_ == CharacterState::EvolutionBuildup);
-  if (container) Plant().reactor.LookAt(container->Opening() + Vector2(0, 1), 0.5f);
+  if (container) Plant().reactor.LookAt(container->Opening() + Vector2(0, 1), 0, 1, 0.5f);
 }
 
 void NutritionController::Feed(float seconds) {

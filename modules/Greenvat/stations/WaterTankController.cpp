@@ -136,13 +136,13 @@ void WaterTankController::WetPlant(float seconds) {
   wetness_ = hitsPlant_ || isIn ? std::min(1.0f, wetness_ + seconds * 0.35f)
                                 : std::max(0.0f, wetness_ - seconds * 0.05f);
   plant.view.tint = kWet.WithAlpha(kWet.a * wetness_);
-  if (hitsPlant_ && !plant.reactor.IsReacting())
+  if (hitsPlant_ && !plant.reactor.IsPlaying())
     plant.reactor.React(likes ? ReactionEnum::StationLike : ReactionEnum::StationDislike);
   if (hitsPlant_ && (nextWord_ -= seconds) < 0) {
     nextWord_ = 1.6f;
     plant.voice.PlayVoice(likes ? VoiceEffect::TickledLaugh : VoiceEffect::Dislike);
   }
-  if (!hitsPlant_ && held_ == Held::Hose) plant.reactor.LookAt(hose_, 0.6f);
+  if (!hitsPlant_ && held_ == Held::Hose) plant.reactor.LookAt(hose_, 0, 1, 0.6f);
   if (plant.IsSwimming() && likes && plant.voice.Available(5)) plant.reactor.React(ReactionEnum::Sing);
   if (held_ == Held::Hose && WillEvolve(NurtureEffectType::Wet)) soaked_ += seconds * (wetness_ + 1);
   if (wetness_ < 1) return;

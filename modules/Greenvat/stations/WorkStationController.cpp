@@ -84,7 +84,7 @@ void WorkStationController::OnFingerHeld(const Finger& finger) {
   if (touched_ == Touched::Plant)
     plant_->OnTouchUpdate(finger.at);
   else if (!IsEvolving())
-    plant_->reactor.LookAt(finger.at, 1);
+    plant_->reactor.LookAt(finger.at, 0, 1, 1);
 }
 
 void WorkStationController::OnFingerUp(const Finger& finger, bool cancelled) {
@@ -103,6 +103,7 @@ void WorkStationController::OnFrame() {
   humVolume_ = 0;
   Work(seconds);
   evolution_->Tick(seconds);
+  plant_->reactor.isEvolving = IsEvolving();
   if (isNewSpecies_ && !IsEvolving() && !IsPreparingSceneLoad()) ShowNewSpecies();
   plant_->Tick(seconds);
   particles_.Tick(seconds);

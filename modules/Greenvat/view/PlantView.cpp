@@ -3,12 +3,13 @@
 #include <algorithm>
 
 #include "engine/core/Random.h"
+#include "modules/Greenvat/figure/CrossBreedManager.h"
 
 using namespace engine;
 
 namespace Greenvat {
 
-static constexpr float kFigure = 1.4f, kSeedling = 0.7f;  // as large as a species of middle size
+static constexpr float kFigure = 1.4f, kSeedling = 1.1f;  // as large as a species of middle size
 static constexpr float kMostTurned = 42, kThickness = 1.5f, kFloorSlope = 0.8f;
 
 PlantView::PlantView(const PlantHub& hub, const PlantSaveData& plant, bool isSeedling)
@@ -16,7 +17,7 @@ PlantView::PlantView(const PlantHub& hub, const PlantSaveData& plant, bool isSee
       species_(hub.BlueprintOf(plant.baseType)),
       colors_(hub.ColorsOf(plant.colorSetIndex)),
       isSeedling_(isSeedling),
-      figure_(hub, species_, isSeedling),
+      figure_(hub, plant, isSeedling),
       time_(Random::Value() * 5) {
   if (!plant_.eyeID) plant_.eyeID = species_.eyeAccessory;
   if (!plant_.mouthID) plant_.mouthID = species_.mouthAccessory;
@@ -42,6 +43,11 @@ bool PlantView::Contains(Vector2 point) const {
 void PlantView::Animate(ReactionEnum reaction) {
   reaction_ = reaction;
   reactionTime_ = 0;
+}
+
+// Into rest, not at once.
+void PlantView::FadeOut() {
+  if (IsAnimating()) reactionTime_ = std::max(reactionTime_, DurationOf(reaction_) - 0.15f);
 }
 
 void PlantView::Wear(int flower) {
@@ -79,6 +85,7 @@ CharacterMotion PlantView::MotionNow(float seconds) {
   using State = CharacterMotion::State;
   const State before = motion_.state;
   motion_.seconds = seconds;
+  motion_.speedBoostModifier = CrossBreedManager::SpeedBoost(plant_);
   motion_.now += seconds;
   const bool isFloating = isInAir || pose_.lift > 0.02f;
   motion_.velocity = {velocity.x, isFloating ? velocity.y : 0, isFloating ? 0 : velocity.y};

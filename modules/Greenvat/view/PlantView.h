@@ -29,6 +29,7 @@ class PlantView {
   bool isSilhouette = false;       // nobody knows its face yet
 
   void Animate(ReactionEnum reaction);
+  void FadeOut();
   void Hop() { Animate(ReactionEnum::Jump); }
   ReactionEnum Reaction() const { return reaction_; }
   bool IsAnimating() const { return reaction_ != ReactionEnum::None; }
