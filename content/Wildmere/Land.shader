@@ -72,10 +72,12 @@ vertex:
 shader Wildmere Animal
 like Lit
 _Coat color 1 1 1 0
+_Fade float 1
 fragment:
+  if (_Fade <= fract(dot(floor(gl_FragCoord.xy), vec2(0.754877, 0.569840))) * 0.999) discard;
   vec3 n = normalize(worldNormal);
   vec3 light = _AmbientColor.rgb + _KeyColor.rgb * Light(n, _KeyDirection.xyz) + _FillColor.rgb * Light(n, _FillDirection.xyz);
-  result = vec4(mix(color.rgb, _Coat.rgb, _Coat.a * color.a) * light, 1.0);
+  result = vec4(mix(color.rgb, _Coat.rgb, _Coat.a * color.a) * _Color.rgb * light, 1.0);
 
 shader Wildmere Sky
 queue background

@@ -27,7 +27,6 @@ void AnimalBehaviour::OnStart() {
   animal_ = Get<AnimalGameObject>();
   idleTime_ = Random::Range(2.0f, 4.0f);
   sleepOffset_ = Random::Range(0.0f, 0.8f);
-  head_ = m_Animation->Owner().FindChild("Pose/Head");
   SwitchState(animal_->Home ? AnimationState::IDLE : AnimationState::DIE);
 }
 
@@ -86,7 +85,8 @@ void AnimalBehaviour::Run() {
         SwitchState(Random::Value() > 0.5f ? AnimationState::LOOK : AnimationState::WALK);
       break;
     case AnimationState::LOOK:
-      if (Vector3 at; GetPointOfInterest(at)) movement_->LookAt(at, 150 * Time::DeltaTime());
+      if (const Interest interest = GetPointOfInterest(); interest.reach > 0)
+        movement_->LookAt(interest.at, 150 * Time::DeltaTime());
       if (!IsPlaying()) SwitchState(AnimationState::WALK);
       break;
     case AnimationState::SLEEP:
@@ -188,41 +188,38 @@ void AnimalBehaviour::Sleep() {
     sleeping_ = Sleeping::FallsAsleep;
   }
   movement_->Stop();
-  Vector3 child;
-  if (sleeping_ == Sleeping::FallsAsleep && GetPointOfInterest(child))
-    movement_->LookAt(child, 110 * Time::DeltaTime());
-  if (sleeping_ == Sleeping::FallsAsleep && !IsPlaying()) sleeping_ = Sleeping::Sleeps;
+  if (const Interest child = GetPointOfInterest(); sleeping_ == Sleeping::FallsAsleep && child.reach > 0)
+    movement_->LookAt(child.at, 110 * Time::DeltaTime());
+  if (sleeping_ == Sleeping::FallsAsleep && !IsPlaying()) {
+    sleeping_ = Sleeping::Sleeps;
+    snores_ = Random::Value() < 0.4f;
+  }
   if (sleeping_ != Sleeping::Sleeps || (wakeTimer_ -= Time::DeltaTime()) > 0) return;
   wakeTimer_ = Random::Range(0.8f, 1.6f);
-  if (!IsSleepingTime()) return SwitchState(AnimationState::IDLE);
-  if (!animal_->AnimateFx()) return;
-  Effects::Fire("Sleep", animal_->PlaceOf("Top"));
-  if (Random::Value() < 0.5f)
+  if (!IsSleepingTime()) SwitchState(AnimationState::IDLE);
+}
+
+void AnimalBehaviour::OnBreathIn() {
+  if (IsSleeping() && snores_ && animal_->AnimateFx())
     Effects::Fire("Snore", animal_->PlaceOf("Mouth") + 0.2f * animal_->Owner().Forward());
+}
+void AnimalBehaviour::OnBreathOut() {
+  if (IsSleeping() && snores_ && animal_->AnimateFx())
+    Effects::Fire("Sleep", animal_->PlaceOf("ThinkBubble"));
 }
 
 // --- Motion
 
-bool AnimalBehaviour::GetPointOfInterest(Vector3& at) const {
-  at = CameraController::Instance()->MainCamera().Owner().Position();
-  return animal_->AnimateFx() && Distance(at, movement_->Position()) < 12;
-}
-
-void AnimalBehaviour::OnLateFrame() {
-  if (head_ && head_->IsActive()) TurnHead();
-}
-
-// After the clips have written the pose: the head turns to what is interesting, as far as it goes.
-void AnimalBehaviour::TurnHead() {
-  Vector2 wanted;
-  if (Vector3 at; !IsSleeping() && !IsPlaying() && GetPointOfInterest(at)) {
-    const Vector3 way = animal_->Owner().InverseTransformVector(at - head_->Position());
-    const float side = std::atan2(way.x, way.z) * kRadToDeg,
-                down = -std::atan2(way.y, std::hypot(way.x, way.z)) * kRadToDeg;
-    if (std::abs(side) < 130) wanted = {Clamp(side, -60.0f, 60.0f), Clamp(down, -30.0f, 30.0f)};
-  }
-  headTurn_ = Lerp(headTurn_, wanted, 5 * Time::DeltaTime());
-  head_->SetLocalRotation(Quaternion::Euler(headTurn_.y, headTurn_.x, 0) * head_->LocalRotation());
+// The child, if it looks there, or those it lives with.
+Interest AnimalBehaviour::GetPointOfInterest() const {
+  constexpr float kReach = 7;
+  const Vector3 child = CameraController::Instance()->MainCamera().Owner().Position();
+  if (animal_->AnimateFx() && Distance(child, movement_->Position()) < kReach &&
+      Dot(child - movement_->Position(), movement_->Forward()) > 0)
+    return {child, kReach};
+  if (movement_->Speed() < 0.5f && !movement_->FlockNeighbours.empty())
+    return {movement_->FlockPosition() + Vector3(0, animal_->Radius(), 0), kReach};
+  return {};
 }
 
 void AnimalBehaviour::SwitchAnimationComponent(bool toSimple) {
@@ -264,12 +261,14 @@ void AnimalBehaviour::ShowMotion() {
                                                        movement_->WalkSpeed() * 0.5f);
   const float land = 1 - movement_->SwimingBlend(), moves = Clamp01(speed / (0.6f * movement_->WalkSpeed()));
   const float runs = Clamp01((speed - 1.3f * movement_->WalkSpeed()) / (0.5f * movement_->RunSpeed()));
+  walkBlend_ = land * moves * (1 - runs);
+  runBlend_ = land * moves * runs;
   const bool sleeps = sleeping_ != Sleeping::Goes && state_ == AnimationState::SLEEP;
   SetAnimationBlend("Swim", 1 - land);
   SetAnimationBlend("Idle", sleeps ? 0 : land * (1 - moves));
   SetAnimationBlend("Sleep", sleeps ? land * (1 - moves) : 0);
-  SetAnimationBlend("Walk", land * moves * (1 - runs), 0.7f + 0.5f * speed / movement_->WalkSpeed());
-  SetAnimationBlend("Run", land * moves * runs, 0.6f + 0.5f * speed / movement_->RunSpeed());
+  SetAnimationBlend("Walk", walkBlend_, 0.7f + 0.5f * speed / movement_->WalkSpeed());
+  SetAnimationBlend("Run", runBlend_, 0.6f + 0.5f * speed / movement_->RunSpeed());
 }
 
 }  // namespace Wildmere

@@ -13,13 +13,18 @@ namespace Wildmere {
 
 enum class AnimationState { NONE, IDLE, LOOK, WALK, RUN, EAT, SLEEP, EMIGRATE, DIE };
 
+// Something to look at, from so far away.
+struct Interest {
+  engine::Vector3 at;
+  float reach = 0;  // 0: there is nothing
+};
+
 class AnimalBehaviour : public engine::Component {
  public:
   using Vector3 = engine::Vector3;
   void Fields(engine::FieldVisitor& f) override;
   void OnStart() override;
   void OnFrame() override;
-  void OnLateFrame() override;
 
   AnimationState State() const { return state_; }
   void SwitchState(AnimationState state);
@@ -31,7 +36,14 @@ class AnimalBehaviour : public engine::Component {
            state_ == AnimationState::SLEEP;
   }
   bool IsSleeping() const { return state_ == AnimationState::SLEEP && sleeping_ != Sleeping::Goes; }
+  bool IsBusy() const { return IsPlaying() || IsSleeping(); }  // with something that its head takes part in
   void SwitchAnimationComponent(bool toSimple);
+  virtual Interest GetPointOfInterest() const;
+  // Its clip says when.
+  void OnBreathIn();
+  void OnBreathOut();
+  float WalkBlend() const { return walkBlend_; }
+  float RunBlend() const { return runBlend_; }
 
   std::vector<AnimalCategory> FleeFromAnimalCategories, ChaseAnimalCategories, FlockAnimalCategories;
 
@@ -40,8 +52,7 @@ class AnimalBehaviour : public engine::Component {
   virtual void Run();    // each frame
   virtual void End() {}
   virtual void ShowMotion();
-  virtual Vector3 GetPositionInRange(float range);     // somewhere to go
-  virtual bool GetPointOfInterest(Vector3& at) const;  // what it looks at; false: nothing
+  virtual Vector3 GetPositionInRange(float range);  // somewhere to go
   bool IsSleepingTime() const;
   bool TakesStuck() { return std::exchange(isStuck_, false); }
 
@@ -62,7 +73,6 @@ class AnimalBehaviour : public engine::Component {
   void BeginSleep();
   void Sleep();
   void Leave();
-  void TurnHead();
   engine::Ref<engine::Animation> m_Animation, m_SimpleAnimation;
   std::vector<std::string> m_LookAnimations{"Look"};
   std::vector<DayTime> m_SleepTimes;
@@ -72,14 +82,13 @@ class AnimalBehaviour : public engine::Component {
   engine::Ref<AnimalGameObject> animal_;
   engine::Ref<engine::Animation> active_;
   std::string playing_;
-  engine::Ref<engine::SceneObject> head_;
-  engine::Vector2 headTurn_;  // to the side and down, degrees
+  float walkBlend_ = 0, runBlend_ = 0;
   AnimationState state_ = AnimationState::NONE;
   Sleeping sleeping_ = Sleeping::Goes;
   Vector3 goal_;  // a new home, the edge of the map, or a place to sleep
   float goalRadius_ = 0, timeInState_ = 0, idleTime_ = 3, timeOutsideHome_ = 0, awayFromHome_ = 0;
   float moved_ = 0, moveTimer_ = 0, sleepOffset_ = 0, wakeTimer_ = 0;
-  bool isStuck_ = false;
+  bool isStuck_ = false, snores_ = false;
 };
 
 }  // namespace Wildmere

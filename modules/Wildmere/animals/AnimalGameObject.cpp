@@ -5,28 +5,25 @@
 #include "engine/core/Time.h"
 #include "modules/Wildmere/animals/AnimalBehaviour.h"
 #include "modules/Wildmere/animals/AnimalController.h"
+#include "modules/Wildmere/animals/AnimalFade.h"
+#include "modules/Wildmere/animals/Bones.h"
 #include "modules/Wildmere/effects/AudioHub.h"
 #include "modules/Wildmere/effects/Effects.h"
 #include "modules/Wildmere/land/NatureController.h"
+#include "toolkit/motion/Tweens.h"
 
 using namespace engine;
 
 namespace Wildmere {
 
-// What grows at its own pace: a kid has a large head and a short tail.
-static constexpr struct {
-  const char* path;
-  float kid, teenage;
-} kGrowing[] = {{"", 0.7f, 0.88f},
-                {"Pose/Head", 1.22f, 1.08f},
-                {"Pose/Head/Ears", 0.75f, 0.85f},
-                {"Pose/Tail", 0.6f, 0.75f}};
+static float Within(const Vector2& range) { return Random::Range(range.x, range.y); }
 
 void AnimalGameObject::Fields(FieldVisitor& f) {
   f("Category", Category), f("m_Radius", m_Radius), f("m_OverViewScale", m_OverViewScale),
       f("m_Model", m_Model), f("m_Simple", m_Simple), f("m_Shadow", m_Shadow);
-  f("m_Coats", m_Coats), f("m_PolarCoat", m_PolarCoat), f("m_VariantCoat", m_VariantCoat),
-      f("m_ScaleRange", m_ScaleRange), f("m_Voice", m_Voice);
+  f("m_PolarCoat", m_PolarCoat), f("m_VariantCoat", m_VariantCoat), f("m_PolarBody", m_PolarBody),
+      f("m_VariantBody", m_VariantBody), f("AnimalTintColor", AnimalTintColor);
+  f("m_ScaleRange", m_ScaleRange), f("m_Teenage", m_Teenage), f("m_Kid", m_Kid), f("m_Audio", m_Audio);
 }
 
 AnimalBehaviour& AnimalGameObject::Behaviour() const { return *behaviour_; }
@@ -35,22 +32,57 @@ Movement& AnimalGameObject::Mover() const { return *movement_; }
 void AnimalGameObject::OnCreate() {
   behaviour_ = Get<AnimalBehaviour>();
   movement_ = Get<Movement>();
+  fade_ = Owner().GetOrAdd<AnimalFade>();
   growth_ = Random::Range(0, 2);
-  for (size_t i = 0; i < kParts; ++i) {
-    parts_[i].base = Random::Range(m_ScaleRange.x, m_ScaleRange.y);
-    parts_[i].scale = TargetOf(i);
-  }
-  if (!m_Coats.empty())
-    Wear(m_Coats[static_cast<size_t>(Random::Range(0, static_cast<int>(m_Coats.size())))]);
+  const std::array ranges = m_ScaleRange.All();
+  std::transform(ranges.begin(), ranges.end(), base_.begin(), Within);
+  scales_ = TargetScales();
+  finalColor = AnimalTintColor(Random::Value());
+  underwaterColor = Lerp(finalColor, Color(0, 0, 0), Random::Range(0.4f, 0.5f)).WithAlpha(1);
+  FindParts();
   m_Shadow->SetSharedMesh(ShadowDisc());
   ShowVersion(NatureController::Instance()->ViewMode() == NatureViewMode::OverView);
+  fade_->FadeIn(1);
 }
 
-void AnimalGameObject::Wear(const Ref<Material>& coat) {
-  if (!coat) return;
+void AnimalGameObject::OnStart() {
+  if (shown_ >= 1) return;  // it was always there
+  Play(m_Audio.Appear);
+  CallAfter(1, [] { AudioHub::Play("NewAnimalAppeardBoom"); });
+}
+
+// --- How it looks
+
+void AnimalGameObject::Wear(const Ref<Mesh>& body, const Ref<Material>& coat) {
+  if (body)
+    for (const Ref<MeshRenderer>& renderer : m_Model->GetAllBelow<MeshRenderer>(Inactive::kInclude))
+      renderer->SetSharedMesh(body);
+  if (coat)
+    for (const Ref<MeshRenderer>& renderer : m_Simple->GetAllBelow<MeshRenderer>(Inactive::kInclude))
+      renderer->SetSharedMaterial(coat);
+}
+
+void AnimalGameObject::ShowLook() {
+  PropertyBlock look;
+  look.SetColor("_Color", Lerp(finalColor, underwaterColor, SmoothStep(0, 1, colorBlend)));
+  look.SetFloat("_Fade", shown_);
   for (const Ref<SceneObject>& model : {m_Model, m_Simple})
     for (const Ref<MeshRenderer>& renderer : model->GetAllBelow<MeshRenderer>(Inactive::kInclude))
-      renderer->SetSharedMaterial(coat);
+      renderer->SetPropertyBlock(look);
+}
+
+void AnimalGameObject::SetFade(float shown) {
+  shown_ = shown;
+  ShowLook();
+  ShowScales();
+}
+
+// Darker under water, and soon so.
+void AnimalGameObject::OnFrame() {
+  const float wet = Clamp01(movement_->SwimingBlend());
+  if (colorBlend == wet) return;
+  colorBlend = MoveTowards(colorBlend, wet, Time::DeltaTime() * (wet == 0 ? 0.5f : 5));
+  ShowLook();
 }
 
 void AnimalGameObject::ShowVersion(bool forOverView) {
@@ -70,91 +102,94 @@ Vector3 AnimalGameObject::PlaceOf(const char* part) const {
   Ref<SceneObject> found = m_Model->FindBelow(part);
   return m_Model->IsActive() && found ? found->Position() : Owner().Position() + Vector3(0, Radius(), 0);
 }
+Vector3 AnimalGameObject::Wettest() const {
+  Ref<Bones> bones = m_Model->GetBelow<Bones>();
+  return bones ? bones->GetRandomDripplePosition() : Owner().Position();
+}
 SceneObject& AnimalGameObject::Top() const {
-  Ref<SceneObject> top = m_Model->FindBelow("Top");
+  Ref<SceneObject> top = m_Model->FindBelow("ThinkBubble");
   return top ? *top : Owner();
 }
 
 // --- Life
 
-void AnimalGameObject::OnFrame() {
-  if (leaves_ ? life_ <= 0 : life_ >= 1) {
-    if (leaves_) AnimalController::Instance()->RemoveAnimal(*this);
-    return;
-  }
-  const bool wasThere = life_ > 0;
-  life_ += Time::DeltaTime() * (leaves_ ? -2.0f : life_ < 0 ? 1.0f : 1.8f);
-  if (!leaves_ && !wasThere && life_ > 0) {
-    AudioHub::Play("NewAnimalAppeardBoom");
-    Call();
-  }
-  ShowScales();
-}
+void AnimalGameObject::BeThere() { fade_->Finish(); }
 
 void AnimalGameObject::RemoveMe() {
-  if (!leaves_) {
-    leaves_ = true;
-    life_ = std::min(life_, 1.0f);
-  }
+  if (std::exchange(destroyed, true)) return;
+  fade_->FadeOut(0.5f);
+  CallAfter(0.5f, [this] { AnimalController::Instance()->RemoveAnimal(*this); });
+}
+
+void AnimalGameObject::FindParts() {
+  static constexpr std::initializer_list<const char*> kBones[] = {
+      {},       {"Head"}, {"RightFront", "LeftFront", "RightBack", "LeftBack"}, {"RightEar", "LeftEar"},
+      {"Tail"}, {"Neck"}};
+  for (size_t part = 0; part < parts_.size(); ++part)
+    for (const char* name : kBones[part])
+      if (Ref<SceneObject> bone = m_Model->FindBelow(name)) parts_[part].push_back(bone);
 }
 
 void AnimalGameObject::ShowScales() {
-  const float shown = life_ <= 0 ? 0.001f
-                      : leaves_  ? life_
-                                 : std::max(0.001f, EaseOut(Easing::kBack, Clamp01(life_)));
-  m_Simple->SetLocalScale(parts_[0].scale * m_OverViewScale * shown);
-  m_Shadow->Owner().SetLocalScale(m_Radius * shown * (m_Simple->ActiveSelf() ? m_OverViewScale : 1.2f));
-  m_Model->SetLocalScale(parts_[0].scale * shown);
-  for (size_t i = 1; i < kParts; ++i)
-    if (Ref<SceneObject> part = m_Model->FindChild(kGrowing[i].path)) part->SetLocalScale(parts_[i].scale);
+  m_Simple->SetLocalScale(scales_[0] * m_OverViewScale);
+  m_Shadow->Owner().SetLocalScale(m_Radius * shown_ * (m_Simple->ActiveSelf() ? m_OverViewScale : 1.2f));
+  m_Model->SetLocalScale(scales_[0]);
+  for (size_t part = 1; part < parts_.size(); ++part)
+    for (const Ref<SceneObject>& bone : parts_[part]) bone->SetLocalScale(scales_[part]);
 }
 
-float AnimalGameObject::TargetOf(size_t part) const {
-  return parts_[part].base * (growth_ == 0 ? kGrowing[part].kid : growth_ == 1 ? kGrowing[part].teenage : 1);
+AnimalGameObject::Scales AnimalGameObject::TargetScales() const {
+  const Proportions<float> grown{1, 1, 1, 1, 1, 1};
+  const Scales stage = (growth_ == 0 ? m_Kid : growth_ == 1 ? m_Teenage : grown).All();
+  Scales target;
+  for (size_t part = 0; part < target.size(); ++part) target[part] = base_[part] * stage[part];
+  return target;
 }
 
 void AnimalGameObject::Grow() {
   AudioHub::Play(IsAdult() ? "AnimalFullGrow" : "AnimalGrow", Owner().Position());
   const bool pops = IsAdult();
   if (!pops) ++growth_;
-  for (Part& part : parts_) part.from = part.scale;
   StopRoutine("GrowUp");
-  StartRoutine(GrowUp(), "GrowUp");
+  StartRoutine(GrowUp(pops), "GrowUp");
 }
 
-// An adult only swells for a moment, and everybody does on the way.
-Routine AnimalGameObject::GrowUp() {
+// An adult only swells for a moment.
+Routine AnimalGameObject::GrowUp(bool pops) {
   constexpr float kSeconds = 1.48f;
-  for (float t = 0; t < 1; co_await NextFrame()) {
-    t = Clamp01(t + Time::DeltaTime() / kSeconds);
+  const Scales from = scales_, to = TargetScales();
+  co_await Toolkit::OverTime(kSeconds, [&](float t) {
+    for (size_t part = 0; part < scales_.size(); ++part)
+      scales_[part] = pops ? from[part] + 0.1f * std::sin(t * kPi)
+                           : LerpUnclamped(from[part], to[part], EaseOut(Easing::kElastic, t));
+    ShowScales();
+    if (pops) return;
     Vector2 beside = Random::InsideCircle() * (0.75f * Radius());
     Effects::Mark("AnimalGlow", Owner().Position() + Vector3(beside.x, Radius(), beside.y), 20);
-    for (size_t i = 0; i < kParts; ++i)
-      parts_[i].scale =
-          LerpUnclamped(parts_[i].from, TargetOf(i), EaseOut(Easing::kElastic, t)) + 0.1f * std::sin(t * kPi);
-    ShowScales();
-  }
+  });
+  scales_ = to;
+  ShowScales();
 }
 
 // --- Voice
 
-void AnimalGameObject::Call() const {
-  Toolkit::VezaraVeved::Instance()->PlayEffect(m_Voice, Owner().Position());
+void AnimalGameObject::Play(const Sound& sound) const {
+  if (sound) Toolkit::VezaraVeved::Instance()->PlayEffect(sound, Owner().Position());
 }
 
 void AnimalGameObject::Targeted() {
-  if (behaviour_->IsSleeping() || Time::Now() - lastCall_ < 1) return;
-  lastCall_ = Time::Now();
-  Call();
+  if (behaviour_->IsSleeping() || Time::Now() - lastTimePlayedTargetSound < 1) return;
+  lastTimePlayedTargetSound = Time::Now();
+  Play(m_Audio.Appear);
 }
 
 void AnimalGameObject::UpdateAudio() {
-  if ((soundTimer_ -= Time::DeltaTime()) > 0) return;
-  soundTimer_ = behaviour_->IsSleeping() ? 5 : Random::Range(4.0f, 9.0f);
+  if ((ambienceSoundTimer -= Time::DeltaTime()) > 0) return;
+  ambienceSoundTimer = behaviour_->IsSleeping() ? 5 : Random::Range(3.0f, 6.0f);
   if (behaviour_->IsSleeping())
     AudioHub::Play("AnimalSleeping", Owner().Position());
   else
-    Call();
+    Play(m_Audio.AmbientSounds);
 }
 
 }  // namespace Wildmere

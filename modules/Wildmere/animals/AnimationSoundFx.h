@@ -10,12 +10,15 @@ class AnimationSoundFx final : public engine::Component {
   void OnStart() override { animal_ = GetAbove<AnimalGameObject>(); }
 
  private:
-  void LightFootStep() { Step("FootStepLight"); }
-  void HeavyFootStep() { Step("FootStepHeavy"); }
+  void LightFootStep();
+  void HeavyFootStep();
   void WaterFootStep();
+  void BreathIn();
+  void BreathOut();
   void Step(const char* sound) const;
   engine::Ref<AnimalGameObject> animal_;  // none where only the model is shown
-  bool isLeft_ = false;
+  std::vector<std::string> SwimPawOrder{"LeftFront2", "RightFront2"};
+  size_t currentPaw = 0;
 };
 
 }  // namespace Wildmere

@@ -51,7 +51,7 @@ void FlyerBehaviour::FlyOffTree() {
   Mover().StandingAltitude = flyingHeight_;
   if (State() == AnimationState::IDLE) SwitchState(AnimationState::RUN);
   Mover().RunTo(Mover().Position() + Vector3(away.x, 0, away.z).Normalized() * 7);
-  AudioHub::Play("FlyOff", Mover().Position());
+  Animal().Play(Animal().Audio().FlyOff);
 }
 
 // --- What it does

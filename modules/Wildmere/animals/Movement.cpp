@@ -270,7 +270,12 @@ void Movement::Lean() {
   const float bend =
       swimingBlend_ > 0 ? 0
                         : -Clamp(turnSpeed_ / 90, -1.0f, 1.0f) * m_MaxSpeedTilt * Clamp01(speed_ / runSpeed_);
-  angles_.z = MoveTowardsAngle(angles_.z, bend, 40 * Time::DeltaTime());
+  // Across a slope it leans half with the ground; who lies there lies flat on it.
+  const float across = IsFlying || swimingBlend_ > 0
+                           ? 0
+                           : -WildmereLib::GetAngle(OnMap(position_), m_BodyLength, angles_.y + 90) *
+                                 (behaviour_->IsSleeping() ? 1 : 0.5f);
+  angles_.z = MoveTowardsAngle(angles_.z, bend + across, 40 * Time::DeltaTime());
 }
 
 void Movement::OnFrame() {

@@ -40,7 +40,9 @@ class Movement final : public engine::Component {
   const Vector3& Velocity() const { return velocity_; }
   float WalkSpeed() const { return walkSpeed_; }
   float RunSpeed() const { return runSpeed_; }
-  float Speed() const { return speed_; }                // as it really moves
+  float Speed() const { return speed_; }            // as it really moves
+  float SurfacePitch() const { return angles_.x; }  // of the ground under it, degrees; above 0 downhill
+  const Vector3& FlockPosition() const { return flockPosition_; }
   float TurnSpeed() const { return turnSpeed_; }        // degrees a second
   float SwimingBlend() const { return swimingBlend_; }  // 1 in water, less at the shore
   float WaterDepth() const { return waterLevel_ - ground_; }

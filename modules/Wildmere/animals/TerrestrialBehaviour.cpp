@@ -156,7 +156,7 @@ void TerrestrialBehaviour::Swim() {
   }
   if (swims) SwimUpdate();
   driesFor_ = swims ? 4 : driesFor_ - Time::DeltaTime();
-  if (!swims && driesFor_ > 0 && Animal().AnimateFx()) Effects::Mark("Drips", Animal().PlaceOf("Tail"), 6);
+  if (!swims && driesFor_ > 0 && Animal().AnimateFx()) Effects::Mark("Drips", Animal().Wettest(), 6);
 }
 
 void TerrestrialBehaviour::OnStartSwiming() {
@@ -298,7 +298,9 @@ void TerrestrialBehaviour::Chew() {
                : lovesIt_  ? " loves and eats "
                            : " eats ") +
               NameOf(foodTarget_->Category));
-    AudioHub::Play(dislikesIt_ ? "FoodEatDislikeEffect" : "Eat", Mover().Position());
+    const AnimalAudioHub& audio = Animal().Audio();
+    Animal().Play(dislikesIt_ ? audio.EatSniff : lovesIt_ ? audio.EatIntense : audio.Eat);
+    if (dislikesIt_) AudioHub::Play("FoodEatDislikeEffect", Mover().Position());
     if (lovesIt_) Animal().Grow();
     if (dislikesIt_) foodTarget_->DoShake();
   }
@@ -313,10 +315,8 @@ void TerrestrialBehaviour::End() {
   foodTarget_ = candidateFood_ = nullptr;
 }
 
-bool TerrestrialBehaviour::GetPointOfInterest(Vector3& at) const {
-  if (!foodTarget_) return AnimalBehaviour::GetPointOfInterest(at);
-  at = foodTarget_->EatingPosition();
-  return true;
+Interest TerrestrialBehaviour::GetPointOfInterest() const {
+  return foodTarget_ ? Interest{foodTarget_->EatingPosition(), 20} : AnimalBehaviour::GetPointOfInterest();
 }
 
 // A young one that is hungry dreams of what it loves.

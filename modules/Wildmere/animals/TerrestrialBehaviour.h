@@ -22,7 +22,7 @@ class TerrestrialBehaviour : public AnimalBehaviour {
   void Begin() override;
   void Run() override;
   void End() override;
-  bool GetPointOfInterest(Vector3& at) const override;
+  Interest GetPointOfInterest() const override;
   virtual void SwimUpdate();  // each frame in water
   virtual void OnStartSwiming();
 

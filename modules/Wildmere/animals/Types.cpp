@@ -1,8 +1,10 @@
 #include "engine/core/Type.h"
 #include "modules/Wildmere/animals/AnimalController.h"
+#include "modules/Wildmere/animals/AnimalFade.h"
 #include "modules/Wildmere/animals/AnimalGameObject.h"
 #include "modules/Wildmere/animals/AnimationSoundFx.h"
 #include "modules/Wildmere/animals/BeaverBehaviour.h"
+#include "modules/Wildmere/animals/Bones.h"
 #include "modules/Wildmere/animals/FlyerBehaviour.h"
 #include "modules/Wildmere/animals/Movement.h"
 #include "modules/Wildmere/animals/TerrestrialBehaviour.h"
@@ -13,6 +15,8 @@ namespace Wildmere {
 
 TYPES {
   Types::Add<AnimalGameObject>("Wildmere.AnimalGameObject");
+  Types::Add<AnimalFade>("Wildmere.AnimalFade");
+  Types::Add<Bones>("Wildmere.Bones");
   Types::Add<AnimalController>("Wildmere.AnimalController");
   Types::Add<AnimationSoundFx>("Wildmere.AnimationSoundFx");
   Types::Add<Movement>("Wildmere.Movement");
