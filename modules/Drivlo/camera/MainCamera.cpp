@@ -5,6 +5,7 @@
 #include "engine/physics3d/Rigidbody3D.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Renderer.h"
+#include "modules/Drivlo/car/CarSound.h"
 #include "modules/Drivlo/editor/Draggable.h"
 #include "modules/Drivlo/system/GameSettings.h"
 
@@ -106,7 +107,8 @@ void QVMainCamera::Chase() {
   bool reverses = Dot(velocity, heading) < -0.5f;
   if (!reverses && velocity.Length() > 0.01f)
     heading = Lerp(heading, velocity.Normalized(), velocity.Length() / 42);
-  oldCameraDirection = Lerp(oldCameraDirection, heading, 3 * Time::DeltaTime());
+  bool isInReverse = car.Get<CarSound>()->currentGear < 0;  // then it has to turn round sooner
+  oldCameraDirection = Lerp(oldCameraDirection, heading, (isInReverse ? 6 : 3) * Time::DeltaTime());
   Vector3 ahead = Vector3(oldCameraDirection.x, 0, oldCameraDirection.z).Normalized();
   Vector3 place = car.Position() + ahead * s.offset.z + Vector3(0, s.offset.y, 0);
   Quaternion turn = Quaternion::Euler(s.pitch, std::atan2(ahead.x, ahead.z) * kRadToDeg, 0);

@@ -23,6 +23,8 @@ class CarController final : public engine::Component {
   bool IsGrounded() const { return frontGrounded_ || rearGrounded_; }
   bool RearIsGrounded() const { return rearGrounded_; }
   float Speed() const;  // along its nose
+  float TopSpeed() const { return topSpeed; }
+  bool TouchesGround(const engine::Vector3& wheel) const;
   // For the next step: what its wheels stand on goes that way.
   void StandOnMoving(const engine::Vector3& velocity) { groundVelocity_ = velocity; }
 
@@ -32,7 +34,6 @@ class CarController final : public engine::Component {
   float gripLeft = 1;  // less on ice
 
  private:
-  bool TouchesGround(const engine::Vector3& wheel) const;
   void Roll(float seconds);
   void Turn(float seconds);
   void Sway(float speed);

@@ -3,6 +3,7 @@
 #include "modules/Drivlo/car/CarInputTouch.h"
 #include "modules/Drivlo/car/CarSound.h"
 #include "modules/Drivlo/car/CarTracks.h"
+#include "modules/Drivlo/car/CarVisuals.h"
 #include "modules/Drivlo/car/FlightControl.h"
 
 using engine::Types;
@@ -14,6 +15,7 @@ TYPES {
   Types::Add<QVCarExternalInputTouch>("Drivlo.QVCarExternalInputTouch");
   Types::Add<QVFlightControl>("Drivlo.QVFlightControl");
   Types::Add<CarSound>("Drivlo.CarSound");
+  Types::Add<CarVisuals>("Drivlo.CarVisuals");
   Types::Add<CarTracks>("Drivlo.CarTracks");
 }
 

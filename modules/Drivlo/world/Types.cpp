@@ -2,6 +2,7 @@
 #include "modules/Drivlo/world/BlobShadow.h"
 #include "modules/Drivlo/world/CollissionAudio.h"
 #include "modules/Drivlo/world/Responses.h"
+#include "modules/Drivlo/world/Roads.h"
 #include "modules/Drivlo/world/SkidMarks.h"
 #include "modules/Drivlo/world/Triggers.h"
 #include "modules/Drivlo/world/Zones.h"
@@ -11,6 +12,7 @@ using engine::Types;
 namespace Drivlo {
 
 TYPES {
+  Types::Add<Roads>("Drivlo.Roads");
   Types::Add<BlobShadow>("Drivlo.BlobShadow");
   Types::Add<SkidMarks>("Drivlo.SkidMarks");
   Types::Add<CollissionAudio>("Drivlo.CollissionAudio");

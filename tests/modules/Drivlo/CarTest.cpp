@@ -3,6 +3,8 @@
 #include "engine/physics3d/PhysicsSettings3D.h"
 #include "modules/Drivlo/car/CarController.h"
 #include "modules/Drivlo/car/CarInputTouch.h"
+#include "modules/Drivlo/car/CarSound.h"
+#include "modules/Drivlo/car/CarVisuals.h"
 #include "tests/engine/scene/WorldTest.h"
 
 using namespace engine;
@@ -64,6 +66,22 @@ TEST_F(CarTest, TurnsTheWayItsWheelsStandForwardsAndBackwards) {
     float yaw = DeltaAngle(0, car->Owner().EulerAngles().y);
     EXPECT_EQ(std::abs(yaw) < 3 ? 0 : yaw > 0 ? 1 : -1, c.turn) << c.motor << " " << c.steering << " " << yaw;
     DestroyNow(&car->Owner());
+  }
+}
+
+TEST_F(CarTest, ItsSoundFollowsTheGear) {
+  Ref<CarController> car = Car({0, 0.1f, 0}, {});
+  car->Owner().Add<CarVisuals>();
+  Ref<CarSound> sound = car->Owner().Add<CarSound>();
+  Frames(60);
+  EXPECT_EQ(sound->currentGear, 0);
+  for (float motor : {1000.0f, -1000.0f}) {
+    for (int i = 0; i < 150; ++i) {
+      car->SetSteeringAndMotor(motor, 0, 0);
+      Frames(1);
+    }
+    EXPECT_EQ(sound->currentGear, motor > 0 ? 1 : -1);
+    EXPECT_GT(sound->engineRPM, 900);
   }
 }
 
