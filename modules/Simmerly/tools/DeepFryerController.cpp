@@ -99,7 +99,7 @@ void DeepFryerController::ShowHeat() {
   coil->SetLocalPosition(Random::InsideCircle() * (kTremble * heat));
   Ref<SpriteRenderer> glow = coil->Get<SpriteRenderer>();
   glow->SetColor(glow->GetColor().WithAlpha(0.15f + 0.85f * heat));
-  needle->SetLocalEulerAngles({0, 0, -180 * heat - Random::Range(0.f, 5.f) * heat});
+  needle->SetLocalEulerAngles({0, 180 * heat - 90 - Random::Range(0.f, 5.f) * heat, 0});
   if (heat > 0.3f && Random::Value() < 3 * heat * Time::DeltaTime())
     FireEffect(&ParticleHub::DeepFryerSmoke, Center() + Random::InsideCircle() * PanRadius * 0.7f, 1);
 }

@@ -6,6 +6,7 @@
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "engine/render/Renderer.h"
+#include "modules/Simmerly/kitchen/Backdrop.h"
 #include "modules/Simmerly/kitchen/GameCamera.h"
 #include "modules/Simmerly/kitchen/ParticleHub.h"
 #include "modules/Simmerly/kitchen/ToolRootController.h"
@@ -18,8 +19,8 @@ using namespace Toolkit;
 namespace Simmerly {
 
 void JuicerController::Fields(FieldVisitor& f) {
-  f("machine", machine), f("lid", lid), f("button", button), f("jarLiquid", jarLiquid), f("stream", stream),
-      f("liquid", liquid), f("jar", jar), f("spout", spout);
+  f("machine", machine), f("body", body), f("lid", lid), f("button", button), f("jarLiquid", jarLiquid),
+      f("stream", stream), f("liquid", liquid), f("jar", jar), f("spout", spout);
 }
 
 Rect JuicerController::Jar() const {
@@ -46,7 +47,7 @@ void JuicerController::OnDestroy() {
 
 void JuicerController::OnTouch(const TouchList& touches) {
   for (STTouch* touch : touches) {
-    Vector2 away = FoodController::FingerOf(*touch) - button->Position().XY();
+    Vector2 away = FoodController::FingerOf(*touch) - Backdrop::Instance()->InKitchen(button->Position());
     if (state != State::Default || !TrayController::Instance()->IsClosed ||
         !FoodController::IsFresh(*touch) || std::abs(away.x) > 1.1f || std::abs(away.y) > 0.8f)
       continue;
@@ -147,19 +148,21 @@ void JuicerController::Shake() {
   bool isRunning = state == State::Mixing || state == State::EmptyMixing;
   machine->SetLocalEulerAngles({0, 0, isRunning ? Random::Range(-0.8f, 0.8f) : 0});
   machine->SetLocalPosition(isRunning ? Random::InsideCircle() * 0.04f : Vector2());
+  constexpr int kMix = 1;  // among its looks
+  body->SetBlendShapeWeight(kMix, isRunning ? 100 : 0);
   if (isRunning)
     motor_.Play(state == State::Mixing ? &GameAudioHub::BlendingFoodLoop : &GameAudioHub::BlendingEmptyLoop);
 }
 
 void JuicerController::OnFrame() {
-  constexpr float kOpen = 65;  // degrees
+  constexpr float kOpen = 158;  // degrees
   float dt = Time::DeltaTime();
   if (state == State::Mixing) Mix();
   bool isShut = state == State::Mixing || state == State::ClosingLid;
   lidAngle_ = Lerp(lidAngle_, isShut ? 0 : kOpen, 12 * dt);
   lid->SetLocalEulerAngles({0, 0, lidAngle_});
   pressed_ = Lerp(pressed_, state == State::Default ? 0 : 1, 20 * dt);
-  button->SetLocalScale({1, 1 - 0.25f * pressed_, 1});
+  button->SetLocalScale({1, 1, 1 - 0.6f * pressed_});
   RunStream();
   Shake();
 }

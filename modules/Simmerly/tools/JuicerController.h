@@ -2,6 +2,7 @@
 // The juicer: its button shuts the lid and turns all that is in the jar into juice, which pours into the
 // glass.
 #include "engine/render/LineRenderer.h"
+#include "engine/render/SkinnedMeshRenderer.h"
 #include "modules/Simmerly/food/FoodController.h"
 #include "modules/Simmerly/tools/Liquid.h"
 
@@ -28,6 +29,7 @@ class JuicerController : public Toolkit::SingleBehaviour<JuicerController> {
   engine::Rect Jar() const;
 
   engine::Ref<engine::SceneObject> machine, lid, button;
+  engine::Ref<engine::SkinnedMeshRenderer> body;
   engine::Ref<engine::SpriteRenderer> jarLiquid;
   engine::Ref<engine::LineRenderer> stream;
   engine::Ref<Liquid> liquid;
@@ -35,7 +37,7 @@ class JuicerController : public Toolkit::SingleBehaviour<JuicerController> {
   engine::Vector2 spout;
   engine::Color color_;
   State state = State::Default;
-  float mixingTime = 0, untilNext_ = 0, streamTime_ = 0, pressed_ = 0, lidAngle_ = 65, jarLevel_ = 0,
+  float mixingTime = 0, untilNext_ = 0, streamTime_ = 0, pressed_ = 0, lidAngle_ = 158, jarLevel_ = 0,
         startTime = 0;
   KeptLoop motor_, pour_;
 };

@@ -16,9 +16,8 @@ using namespace Toolkit;
 namespace Simmerly {
 
 void OvenController::Fields(FieldVisitor& f) {
-  f("Hatch", Hatch), f("HatchInside", HatchInside), f("LightObject", LightObject),
-      f("DarkObject", DarkObject), f("CookingDuration", CookingDuration), f("DragPower", DragPower),
-      f("size", size);
+  f("Hatch", Hatch), f("LightObject", LightObject), f("CookingDuration", CookingDuration),
+      f("DragPower", DragPower), f("size", size);
 }
 
 void OvenController::OnStart() {
@@ -86,11 +85,7 @@ void OvenController::ShowDoor() {
     angle_ = std::max(0.f, angle_ + speed_ * dt);
     if (angle_ == 0) speed_ = std::abs(speed_) * 0.25f;
   }
-  float height = std::cos(angle_ * 1.35f * kDegToRad);
-  Hatch->SetActive(height > 0.01f);
-  HatchInside->SetActive(height <= 0.01f);
-  Hatch->SetLocalScale({1 + 0.05f * (1 - height), std::max(0.02f, height), 1});
-  HatchInside->SetLocalScale({1.07f, std::min(-0.02f, height * 1.3f), 1});
+  Hatch->SetLocalEulerAngles({angle_, 0, 0});
 }
 
 // --- Heat
@@ -105,7 +100,6 @@ void OvenController::Switch(bool on) {
   on ? OnOvenClose() : OnOvenOpen();
   if (on) FoodController::Instance()->ReleaseAllActiveFood();
   LightObject->SetActive(on);
-  DarkObject->SetActive(!on);
   Play(on ? &GameAudioHub::OvenClose : &GameAudioHub::OvenOpen);
 }
 
@@ -161,8 +155,8 @@ void EggClock::OnFrame() {
   if (phase_ == Phase::Winding && wound_ >= 1) phase_ = Phase::CountDown;
   if (phase_ == Phase::CountDown && wound_ <= 0) Ring();
   if (phase_ == Phase::RunOut && wound_ <= 0) phase_ = Phase::Idle;
-  // Seen from the side, turning is sliding to and fro.
-  top->SetLocalPosition({0.05f * std::sin(wound_ * 22), top->LocalPosition().y});
+  constexpr float kTurn = 300;  // degrees
+  top->SetLocalEulerAngles({0, kTurn * wound_, 0});
 }
 
 }  // namespace Simmerly

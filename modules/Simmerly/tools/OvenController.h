@@ -26,7 +26,7 @@ class OvenController : public Toolkit::SingleBehaviour<OvenController> {
   void Switch(bool on);
   void ShowDoor();
   void Bake();
-  engine::Ref<engine::SceneObject> Hatch, HatchInside, LightObject, DarkObject;
+  engine::Ref<engine::SceneObject> Hatch, LightObject;
   engine::Ref<Toolkit::STTouch> touch_;
   engine::Vector2 touchLastPos, size{9.5f, 5};  // of the door
   float CookingDuration = 5, DragPower = 22, angle_ = 40, targetRotation = OPEN_ROTATION, speed_ = 0;
