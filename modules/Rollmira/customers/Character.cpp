@@ -79,7 +79,8 @@ Routine Character::Greet() {
   state_ = CharacterSate::WaitingAtFridge;
   Say(Sound::Hello, *face);
   face->Show(Expression::Grin);
-  co_await Move(0.7f, 0.3f, 0);
+  face->Play("Wave");
+  co_await Seconds(1.6f);
   face->Show(Expression::Smile);
   for (float waited = 0; waited < 1 && !IsPlayerAt(StationType::Serving); waited += Time::DeltaTime()) {
     if (IsPlayerAt(StationType::Fridge)) waited = 0;
@@ -96,11 +97,11 @@ Routine Character::WalkTo(float x) {
     if (state_ == CharacterSate::MovingToServing && IsPlayerAt(StationType::Serving))
       at = std::max(at, skipped);
     at = MoveTowards(at, x, kSpeed * Time::DeltaTime());
-    Owner().SetLocalPosition({at, 0.18f * std::abs(std::sin(at * 2.6f))});
-    Owner().SetLocalEulerAngles({0, 0, 4 * std::sin(at * 2.6f)});
+    Owner().SetLocalPosition({at, 0});
+    face->Walk(x - from);
     co_await NextFrame();
   }
-  Owner().SetLocalEulerAngles({});
+  face->Walk(0);
 }
 
 bool Character::IsBelyFull() const {
@@ -154,7 +155,7 @@ static std::vector<Morsel> Taste(const std::vector<Ref<Food>>& foods) {
 void Character::ShowPlateReaction(CharacterPlateReaction reaction) {
   using Plate = CharacterPlateReaction;
   face->Show(reaction == Plate::Happy    ? Expression::Drool
-             : reaction == Plate::Unsure ? Expression::Yuck
+             : reaction == Plate::Unsure ? Expression::Confused
                                          : Expression::Smile);
   jelly_.Push(reaction == Plate::Unsure ? -4 : 4);
   Say(reaction == Plate::Unsure ? Sound::Dislike : Sound::Like, *face);
@@ -232,13 +233,15 @@ Routine Character::React(Normal reaction) {
       face->SetTint(Color(1, 0.86f, 0.9f));
       Say(Sound::Love, *face);
       ParticleEffectsManager::Emit(EffectType::Hearts, above, 14);
-      co_await Move(1.5f, 0.5f, 0);
+      face->Play("Cheer");
+      co_await Seconds(1.9f);
       break;
     case Normal::Like:
       face->Show(Expression::Grin);
       Say(Sound::Like, *face);
       ParticleEffectsManager::Emit(EffectType::Hearts, above, 2);
-      co_await Move(0.8f, 0.18f, 0);
+      face->Play("Laugh");
+      co_await Seconds(1);
       break;
     case Normal::Dislike:
       face->Show(Expression::Yuck);
@@ -246,7 +249,7 @@ Routine Character::React(Normal reaction) {
       co_await Move(1.1f, 0, 0.14f);
       break;
     case Normal::Hate:
-      face->Show(Expression::Yuck);
+      face->Show(Expression::Hate);
       face->SetTint(Color(0.72f, 1, 0.55f));
       Say(Sound::Hate, *face);
       ParticleEffectsManager::Emit(EffectType::CharacterSweat, above, 10);
@@ -260,7 +263,7 @@ Routine Character::React(Normal reaction) {
 
 Routine Character::BreatheFire() {
   face->SetTint(Color(1, 0.45f, 0.38f));
-  face->Show(Expression::Flat);
+  face->Show(Expression::Hot);
   Say(Sound::Hot, *face);
   for (int side = -1; side <= 1; side += 2)
     ParticleEffectsManager::Emit(EffectType::CharacterEarSmoke,
@@ -297,7 +300,7 @@ Ref<Touchable> Character::TakeTouch(Vector2 at) {
   hurries_ = true;
   untilBreak_ = std::max(untilBreak_, 4.f);
   jelly_.Push(5);
-  face->Blink();
+  face->Poke();
   Say(Sound::Poke, *face);
   ParticleEffectsManager::Emit(EffectType::Hearts, at, 1);
   return this;

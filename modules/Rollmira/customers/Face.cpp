@@ -4,6 +4,7 @@
 
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
+#include "engine/scene/World.h"
 #include "modules/Rollmira/food/Food.h"
 #include "modules/Rollmira/game/Game.h"
 #include "modules/Rollmira/game/ParticleEffectsManager.h"
@@ -12,15 +13,32 @@ using namespace engine;
 
 namespace Rollmira {
 
-void Face::Fields(FieldVisitor& f) {
-  f("taste", taste), f("voicePitch", voicePitch), f("body", body), f("mouth", mouth), f("eyes", eyes),
-      f("pupils", pupils), f("mouths", mouths);
+void Face::Fields(FieldVisitor& f) { f("taste", taste), f("voicePitch", voicePitch), f("figure", figure); }
+
+// It stands behind everything else in the room.
+void Face::Wear(const Ref<SceneObject>& which) {
+  constexpr int kOrder = 10;
+  if (body_ && worn_ == which) return;
+  if (body_) Destroy(&body_->Owner());
+  worn_ = which;
+  Ref<SceneObject> object = Instantiate(&*which, &Owner());
+  body_ = object->Get<Toolkit::LivingBody>();
+  mouth_ = object->FindBelow("mouthPivot");
+  skin_ = object->GetBelow<SkinnedMeshRenderer>(Inactive::kInclude);
+  skin_->SetSortingOrder(kOrder);
+  weights_.assign(skin_->SharedMesh()->blendShapes.size(), 0);
 }
 
 void Face::LookLike(const Face& other) {
-  body->SetSprite(other.body->GetSprite());
+  Wear(other.figure);
   taste = other.taste;
   voicePitch = other.voicePitch;
+}
+
+void Face::Walk(float way) {
+  if (way != 0 && way_ == 0) body_->Play("Walk");
+  if (way == 0 && way_ != 0) body_->Play("Idle");
+  way_ = way;
 }
 
 // A bored face reacts to the food that a finger holds.
@@ -39,26 +57,41 @@ Expression Face::Felt() {
   return Expression::Drool;
 }
 
-void Face::MoveEyes() {
-  untilBlink_ -= Time::DeltaTime();
-  float open = asleep_ || untilBlink_ <= 0 ? 0.08f : 1;
-  if (untilBlink_ < -0.13f) untilBlink_ = Random::Range(1.5f, 4.5f);
-  for (const Ref<SceneObject>& eye : eyes)
-    eye->SetLocalScale({1, Lerp(eye->LocalScale().y, open, Share(25)), 1});
+void Face::Tick() {
   const Ref<Food>& held = Food::Held();
-  Vector2 target = held ? held->Owner().Position().XY() : Game::Instance()->Finger();
-  for (const Ref<SceneObject>& pupil : pupils) {
-    Vector2 way = target - pupil->Parent()->Position().XY();
-    Vector2 look = way.Normalized() * std::min(0.16f, way.Length() * 0.1f);
-    pupil->SetLocalPosition(Lerp(pupil->LocalPosition(), Vector3(look), Share(10)));
-    pupil->SetLocalScale(Lerp(pupil->LocalScale().x, held ? 1.2f : 1, Share(8)));
-  }
+  constexpr float kFar = 4, kBefore = 11;  // so it never turns its face away
+  Vector3 here = skin_->WorldBounds().center;
+  Vector2 way = (held ? held->Owner().Position().XY() : Game::Instance()->Finger()) - here.XY();
+  way = way * std::min(1.f, kFar / std::max(way.Length(), 0.01f));
+  body_->LookAt(here + Vector3(way.x, way.y * 0.3f, -kBefore));
+  turned_ = Lerp(turned_, Clamp(way_, -1.f, 1.f) * 65, Share(7));
+  body_->Owner().SetLocalEulerAngles({0, 180 - turned_, 0});
+  shown_ = Lerp(shown_, tint_, Share(5));
+  PropertyBlock block;
+  block.SetColor("_Color", shown_);
+  skin_->SetPropertyBlock(block);
 }
 
-void Face::Tick() {
-  MoveEyes();
-  mouth->SetSprite(mouths[static_cast<size_t>(Felt())]);
-  body->SetColor(Lerp(body->GetColor(), tint_, Share(5)));
+// Over what its moves do with the face.
+void Face::LateTick() {
+  struct Shape {
+    std::string_view name;
+    float weight;
+  };
+  static constexpr Shape kShapes[] = {{"", 0},       {"Dislike", 30},  {"Open", 100},    {"Chew", 100},
+                                      {"Like", 100}, {"Dislike", 100}, {"Open", 60},     {"Drink", 100},
+                                      {"Hate", 100}, {"Hot", 100},     {"Confused", 100}};
+  const Shape& wanted = kShapes[static_cast<size_t>(Felt())];
+  const std::vector<BlendShape>& shapes = skin_->SharedMesh()->blendShapes;
+  for (size_t i = 0; i < shapes.size(); ++i) {
+    float weight = shapes[i].name == wanted.name ? wanted.weight : 0;
+    if (shapes[i].name == "Blink" && asleep_) weight = 100;
+    weights_[i] = Lerp(weights_[i], weight, Share(18));
+    if (weights_[i] > 0.5f)
+      skin_->SetBlendShapeWeight(static_cast<int>(i), weights_[i]);
+    else if (shapes[i].name != "Blink")
+      skin_->SetBlendShapeWeight(static_cast<int>(i), 0);
+  }
 }
 
 }  // namespace Rollmira
