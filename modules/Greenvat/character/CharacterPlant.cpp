@@ -157,8 +157,8 @@ void CharacterPlant::Tick(float seconds) {
     shelf_->weightAt = (position.x - shelf_->x) / shelf_->halfWidth;
   }
   ShowEffect(seconds);
-  const float wanted =
-      size * (shelf_ ? 0.82f : around_.room.ScaleAt(floorY_)) * (1 + 0.1f * view.Data().breedAttributes.size);
+  const float wanted = size * (1 + swollen) * (shelf_ ? 0.82f : around_.room.ScaleAt(floorY_)) *
+                       (1 + 0.1f * view.Data().breedAttributes.size);
   view.scale = seconds > 0 ? Lerp(view.scale, wanted, seconds * 6) : wanted;
   view.at = position;
   view.velocity = velocity;
@@ -167,8 +167,9 @@ void CharacterPlant::Tick(float seconds) {
   view.underWater = Lerp(view.underWater, IsSwimming() ? 1 : 0, Clamp01(seconds * 6));
   view.depth = 1.25f * floorY_;
   view.speaks = voice.IsPlaying();
-  const float lean =
-      IsInAirState() ? Clamp(-velocity.x * 3.2f, -55.0f, 55.0f) : Clamp(-velocity.x * 1.6f, -9.0f, 9.0f);
+  const float lean = IsInAirState() ? Clamp(-velocity.x * 3.2f, -55.0f, 55.0f)
+                                    : leansTo + Clamp(-velocity.x * 1.6f, -9.0f, 9.0f);
+  leansTo = 0;
   view.lean = Lerp(view.lean, lean, seconds * 9);
   const int steps = view.Tick(seconds);
   if (steps && !IsInAirState() && velocity.Length() > 0.3f) {

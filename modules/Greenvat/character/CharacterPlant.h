@@ -29,7 +29,8 @@ class CharacterPlant {
   engine::Vector2 position, velocity;  // of its feet
   float size = 1.08f;                  // where the floor is nearest
   NurtureEffectType effect = NurtureEffectType::None;
-  bool smashesCeiling = false;  // on this jump
+  float leansTo = 0, swollen = 0;  // degrees, to what it basks in; how much larger it is than dry
+  bool smashesCeiling = false;     // on this jump
   engine::Delegate<void(engine::Vector2)> onFootstep;
   engine::Delegate<void()> onCeilingSmashed;
 

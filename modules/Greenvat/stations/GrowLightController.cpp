@@ -4,21 +4,23 @@ using namespace engine;
 
 namespace Greenvat {
 
-static constexpr float kRequiredTimeInLightForEvolve = 4.5f, kRequiredTimeInLight = 5.5f, kCookRange = 1.7f,
-                       kPushRange = 1.8f, kMovementRange = 4.2f;
-static constexpr float kReactDelay = 1, kMoveDelay = 1, kLeverStep = 32, kHighest = 3.9f;
+static constexpr float kLeverStep = 32, kHighest = 3.9f;
 static constexpr Vector2 kArmRoot{6.9f, 5.6f}, kRest{0.9f, 3.1f}, kLever{5.3f, -2.6f};
 static constexpr std::array<Color, 3> kBeams{Color(1, 0.94f, 0.62f), Color(1, 0.74f, 0.36f),
                                              Color(1, 0.52f, 0.72f)};
 static constexpr Color kShade{0.95f, 0.55f, 0.16f, 1}, kSteel{0.45f, 0.53f, 0.75f, 1},
-    kYellow{1, 0.78f, 0.27f, 1}, kWarm{1, 0.5f, 0.16f, 0.34f};
+    kYellow{1, 0.78f, 0.27f, 1};
 
 void GrowLightController::OnStart() {
   WorkStationController::OnStart();
   colorBefore_ = kBeams[0];
+  OnPlantChanged();
 }
 
-void GrowLightController::OnPlantChanged() { inLight_ = 0; }
+void GrowLightController::OnPlantChanged() {
+  character_ = {};
+  character_.Setup(Plant(), *this);
+}
 
 // --- The lamp and its lever
 
@@ -95,63 +97,20 @@ void GrowLightController::Work(float seconds) {
   }
   if (IsEvolving()) return;
   if (light_ > 0.5f) Hum(0.5f, 0.8f + 0.25f * static_cast<float>(level_));
-  lightOn_ = light_ > 0.5f ? lightOn_ + seconds : 0;
-  if (lightOn_ > 0) {
-    MovePlant(SpotOnFloor(), seconds);
-    WarmPlant(seconds);
-  }
-  const float cooked = Clamp01(inLight_ / kRequiredTimeInLight);
-  Plant().view.tint = kWarm.WithAlpha(kWarm.a * cooked);
-  if (cooked > 0.4f && std::fmod(Seconds(), 0.2f) < seconds) {
+  const float turn = turn_ * kDegToRad;
+  character_.SetLamp({head_, {std::sin(turn), -std::cos(turn)}, light_ > 0.5f});
+  character_.Tick(seconds);
+  const float warmth = character_.WarmStrength();
+  if (warmth > 0 && std::fmod(Seconds(), 0.2f) < seconds) {
     const Vector2 at = Plant().position + Vector2(Plant().view.HalfWidth() * std::sin(Seconds() * 31),
                                                   Plant().view.Height() * 0.7f);
-    Effects().Add({at, {0, 1.3f}, {1, 0.8f, 0.4f, 0.7f * cooked}, 0.12f, 1});
+    Effects().Add({at, {0, 1.3f}, {1, 0.8f, 0.4f, 0.5f * warmth}, 0.12f, 1});
   }
 }
 
 void GrowLightController::Startle() {
   if (!IsEvolving() && Plant().GetState() == CharacterPlant::State::Idle && !Plant().reactor.IsPlaying())
     Plant().reactor.React(ReactionEnum::Surprised);
-}
-
-// Who likes the light comes to it, the others keep away from its spot.
-void GrowLightController::MovePlant(float spot, float seconds) {
-  CharacterPlant& plant = Plant();
-  if (plant.HasTouch() || plant.IsInAirState()) return;
-  const bool likes = plant.view.Species().likesLight;
-  const float away = plant.position.x - spot;
-  const bool wants = likes ? std::abs(away) > 0.5f : std::abs(away) < kPushRange;
-  wantsToMove_ = wants ? wantsToMove_ + seconds : 0;
-  if (wantsToMove_ < kMoveDelay) {
-    if (lightOn_ > kReactDelay && !plant.reactor.IsPlaying())
-      plant.reactor.React(likes ? ReactionEnum::StationLike : ReactionEnum::StationDislike);
-    return;
-  }
-  float target = spot;
-  if (!likes) {
-    const float side = spot - kPushRange < -kMovementRange  ? 1.0f
-                       : spot + kPushRange > kMovementRange ? -1.0f
-                                                            : Sign(away);
-    target = spot + side * (kPushRange + 0.5f);
-  }
-  plant.SetTarget({Clamp(target, -kMovementRange - 1, kMovementRange + 1), plant.position.y}, !likes);
-}
-
-void GrowLightController::WarmPlant(float seconds) {
-  CharacterPlant& plant = Plant();
-  const bool likes = plant.view.Species().likesLight;
-  const float distance = std::abs(plant.position.x - SpotOnFloor()) * std::cos(turn_ * kDegToRad);
-  plant.reactor.LookAt(
-      likes ? head_ : Vector2(plant.position.x + Sign(plant.position.x - SpotOnFloor()) * 4, -4), 0, 0.8f,
-      0.5f);
-  if (distance > kCookRange) return;
-  inLight_ += seconds * (0.3f + 0.7f * (1 - distance / kCookRange));
-  if ((nextWord_ -= seconds) < 0 && plant.voice.Available(1)) {
-    nextWord_ = 1.5f;
-    plant.voice.PlayVoice(likes ? VoiceEffect::FeelNice : VoiceEffect::AnnoyedGrunt);
-  }
-  if (inLight_ > kRequiredTimeInLightForEvolve) CheckForEvolution(NurtureEffectType::Warm);
-  if (inLight_ > kRequiredTimeInLight && !IsEvolving()) Grant(NurtureEffectType::Warm);
 }
 
 // --- What is seen

@@ -3,6 +3,7 @@
 // light until they are warm, others flee from it.
 #include <array>
 
+#include "modules/Greenvat/character/CharacterGrowLightController.h"
 #include "modules/Greenvat/lab/Creatures.h"
 #include "modules/Greenvat/stations/WorkStationController.h"
 
@@ -23,8 +24,6 @@ class GrowLightController : public WorkStationController {
   void OnPlantChanged() override;
 
   void MoveLamp(float seconds);
-  void WarmPlant(float seconds);
-  void MovePlant(float spot, float seconds);
   void Startle();
   void SetLevel(int level);
   float SpotOnFloor() const;  // the x where the middle of the beam meets the plant's ground
@@ -41,7 +40,7 @@ class GrowLightController : public WorkStationController {
   float leverAngle_ = 0, levelMix_ = 1;
   engine::Color colorBefore_;
   Storm storm_;
-  float inLight_ = 0, lightOn_ = 0, wantsToMove_ = 0, nextWord_ = 0;
+  CharacterGrowLightController character_;
 };
 
 }  // namespace Greenvat

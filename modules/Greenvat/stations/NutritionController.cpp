@@ -2,11 +2,12 @@
 
 #include <algorithm>
 
+#include "engine/core/Random.h"
+
 using namespace engine;
 
 namespace Greenvat {
 
-static constexpr int kForNurture = 8, kForEvolve = 12, kAtOnce = 14;
 static constexpr float kShelf = 1.75f, kFloor = -3.3f, kGravity = 9.8f, kDecayTime = 4, kPivot = -3.75f;
 static constexpr Color kWood{0.74f, 0.47f, 0.30f, 1}, kRope{0.93f, 0.80f, 0.56f, 1},
     kStone{0.47f, 0.62f, 0.53f, 1};
@@ -21,6 +22,7 @@ void NutritionController::OnStart() {
   Room().shelves.push_back(board);
   Plant().position.y = kFloor + 0.2f;
   Plant().Jump({});
+  character_.Setup(Plant(), *this);
   for (NutrientType type : {NutrientType::Manure, NutrientType::Chemical, NutrientType::Fertilizer})
     containers_.emplace_back(type, Vector2(-3.1f + 3.1f * static_cast<float>(containers_.size()), kShelf));
 }
@@ -28,8 +30,8 @@ void NutritionController::OnStart() {
 void NutritionController::OnPlantChanged() {
   Plant().position.y = kFloor + 0.1f;
   Plant().Jump({});
-  eaten_ = likedEaten_ = 0;
-  SwitchState(CharacterState::Idle);
+  character_ = {};
+  character_.Setup(Plant(), *this);
 }
 
 // --- What is shaken
@@ -78,8 +80,7 @@ bool NutritionController::IsInMouth(Vector2 at) const {
 }
 
 void NutritionController::MovePieces(float seconds) {
-  const bool isLocked =
-      state_ == CharacterState::Tasting || state_ == CharacterState::Reacting || IsEvolving();
+  const bool isLocked = character_.AreMouthsLocked() || IsEvolving();
   for (NutrientPiece& piece : pieces_) {
     if (piece.decay > 0) {
       piece.decay += seconds;
@@ -102,33 +103,10 @@ void NutritionController::MovePieces(float seconds) {
 // --- The plant
 
 void NutritionController::AteNutrient(NutrientType type) {
-  likedEaten_ += Plant().view.Species().LikesNutrient(type);
-  ++eaten_;
-  ++inMouth_;
-  timer_ = 0;
-  tasted_ = type;
+  character_.AteNutrient(type);
   Plant().view.Push(1.5f);
-  Plant().reactor.React(ReactionEnum::Eat);
   Plant().voice.PlayVoice(VoiceEffect::Eating);
   Effects().Splash(Plant().view.Mouth(), 3, 1.4f, {1, 1, 1, 0.7f});
-}
-
-void NutritionController::SwitchState(CharacterState state) {
-  if (state == CharacterState::Looking && state_ == CharacterState::Idle)
-    Plant().voice.PlayVoice(VoiceEffect::Anticipation);
-  state_ = state;
-  timer_ = 0;
-  if (state == CharacterState::Idle) inMouth_ = 0;
-  if (state == CharacterState::Tasting) {
-    inMouth_ = 0;
-    Plant().reactor.React(ReactionEnum::Taste);
-  }
-  if (state == CharacterState::EvolutionBuildup) Plant().reactor.React(ReactionEnum::EvolutionBuildup);
-}
-
-// In steps, so that it isn't always under way.
-void NutritionController::FollowTarget(float x) {
-  if (std::abs(x - Plant().position.x) > 0.3f) Plant().SetTarget({Clamp(x, -5.0f, 5.0f), kFloor}, true);
 }
 
 void NutritionController::Work(float seconds) {
@@ -136,76 +114,15 @@ void NutritionController::Work(float seconds) {
   MovePieces(seconds);
   spider_.Tick(seconds, Plant().view.Middle());
   for (LabShelf& board : Room().shelves) board.Tick(seconds);
-  if (!IsEvolving() && !Plant().HasTouch()) Feed(seconds);
   const ShakeableContainer* container = GetHeldContainer();
-  Plant().view.gapes = container && !IsEvolving() &&
-                       (state_ == CharacterState::Looking || state_ == CharacterState::Eating ||
-                        state_ == CharacterState::EvolutionBuildup);
-  if (container) Plant().reactor.LookAt(container->Opening() + Vector2(0, 1), 0, 1, 0.5f);
-}
-
-void NutritionController::Feed(float seconds) {
-  timer_ += seconds;
-  const ShakeableContainer* container = GetHeldContainer();
-  const float away = container ? std::abs(container->Opening().x - Plant().position.x) : 100;
-  switch (state_) {
-    case CharacterState::Idle:
-      if (container || inMouth_)
-        SwitchState(CharacterState::Looking);
-      else if (savedNurtureEffect == NurtureEffectType::Fast && timer_ > 1)
-        SwitchState(CharacterState::Energised);
-      break;
-    case CharacterState::Looking:
-      if (inMouth_ || (away < 1 && timer_ > 0.2f)) return SwitchState(CharacterState::Eating);
-      if (!container) return SwitchState(CharacterState::Idle);
-      if (timer_ > 0.3f) FollowTarget(container->Opening().x);
-      break;
-    case CharacterState::Eating:
-      if (container && inMouth_ >= 3 && WillEvolve(NurtureEffectType::Fast))
-        return SwitchState(CharacterState::EvolutionBuildup);
-      if (inMouth_ && (!container || timer_ > 1.5f || inMouth_ > kAtOnce))
-        return SwitchState(CharacterState::Tasting);
-      if (!inMouth_ && (!container || (away > 1.6f && timer_ > 0.3f)))
-        SwitchState(CharacterState::Looking);
-      else if (container)
-        FollowTarget(container->Opening().x);
-      break;
-    case CharacterState::Tasting:
-      if (timer_ > 1) {
-        ReactToNutrient(tasted_);
-        SwitchState(CharacterState::Reacting);
-      }
-      break;
-    case CharacterState::EvolutionBuildup:
-      if (container && inMouth_ < kAtOnce && timer_ < 2) return FollowTarget(container->Opening().x);
-      if (eaten_ < kForEvolve) return SwitchState(CharacterState::Tasting);
-      SwitchState(CharacterState::Idle);
-      CheckForEvolution(NurtureEffectType::Fast);
-      break;
-    case CharacterState::Reacting:
-      if (timer_ > 2.2f) SwitchState(CharacterState::Idle);
-      break;
-    case CharacterState::Energised:
-      if (inMouth_ || container) return SwitchState(CharacterState::Looking);
-      Plant().effect = NurtureEffectType::Fast;
-      Plant().SetTarget({std::fmod(timer_, 2.2f) > 1.1f ? 4.2f : -4.2f, kFloor}, true);
-      break;
-  }
-}
-
-void NutritionController::ReactToNutrient(NutrientType type) {
-  const PlantBlueprint& species = Plant().view.Species();
-  if (species.LikesNutrient(type)) {
-    Plant().voice.PlayVoice(VoiceEffect::Yummy);
-    Plant().reactor.React(ReactionEnum::Yummy);
-    if (likedEaten_ >= kForNurture && !WillEvolve(NurtureEffectType::Fast)) Grant(NurtureEffectType::Fast);
-  } else if (species.DislikesNutrient(type)) {
-    Plant().voice.PlayVoice(VoiceEffect::Puke);
-    Plant().reactor.React(ReactionEnum::Puke);
-    Effects().Splash(Plant().view.Mouth(), 16, 2.2f, {0.66f, 0.85f, 0.3f, 1});
-  } else {
-    Plant().reactor.StopReaction();
-  }
+  character_.SetHeldContainer(container ? std::optional(container->Opening()) : std::nullopt);
+  if (!IsEvolving()) character_.Tick(seconds);
+  Plant().effect = character_.GetState() == CharacterNutritionController::CharacterState::Energised
+                       ? NurtureEffectType::Fast
+                       : NurtureEffectType::None;
+  Plant().view.gapes = character_.Gapes() && !IsEvolving();
+  if (Plant().view.Reaction() == ReactionEnum::Puke && Random::Value() < seconds * 12)
+    Effects().Splash(Plant().view.Mouth(), 1, 2.2f, {0.66f, 0.85f, 0.3f, 1});
 }
 
 // --- What is seen

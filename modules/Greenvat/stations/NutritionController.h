@@ -1,6 +1,7 @@
 #pragma once
 // Three things on a shelf to shake over the plant. It eats what falls into its mouth, and has an opinion
 // about it.
+#include "modules/Greenvat/character/CharacterNutritionController.h"
 #include "modules/Greenvat/lab/Creatures.h"
 #include "modules/Greenvat/stations/ShakeableContainer.h"
 #include "modules/Greenvat/stations/WorkStationController.h"
@@ -12,7 +13,6 @@ class NutritionController : public WorkStationController {
   void OnStart() override;
 
  private:
-  enum class CharacterState { Idle, Looking, Eating, Tasting, EvolutionBuildup, Reacting, Energised };
   bool TakeTouch(engine::Vector2 at) override;
   void HoldTouch(engine::Vector2 at) override;
   void EndTouch(engine::Vector2 at, bool tapped) override;
@@ -28,19 +28,13 @@ class NutritionController : public WorkStationController {
   void MovePieces(float seconds);
   bool IsInMouth(engine::Vector2 at) const;
   void AteNutrient(NutrientType type);
-  void SwitchState(CharacterState state);
-  void Feed(float seconds);
-  void ReactToNutrient(NutrientType type);
-  void FollowTarget(float x);
   engine::Vector2 ShelfShake() const;
 
   std::vector<ShakeableContainer> containers_;
   std::vector<NutrientPiece> pieces_;
   size_t held_ = ~size_t{0};
-  CharacterState state_ = CharacterState::Idle;
-  float timer_ = 0, shelfShake_ = 0;
-  int eaten_ = 0, likedEaten_ = 0, inMouth_ = 0;
-  NutrientType tasted_ = NutrientType::Manure;
+  CharacterNutritionController character_;
+  float shelfShake_ = 0;
   Spider spider_{{5.7f, 0.1f}, 7};
 };
 

@@ -8,11 +8,10 @@ namespace Greenvat {
 
 static constexpr float kLeft = -6.1f, kRight = 6.1f, kBottom = -3.95f, kFull = 1.35f, kRim = 1.9f,
                        kStartingLevel = 0.3f;
-static constexpr float kFill = 0.15f, kSeep = 0.006f, kDrain = 0.3f, kGravity = 9.8f,
-                       kRequiredTimeGettingSoaked = 10;
+static constexpr float kFill = 0.15f, kSeep = 0.006f, kDrain = 0.3f, kGravity = 9.8f;
 static constexpr Vector2 kHoseRest{2.6f, 3.2f}, kHoseRoot{3.4f, 7}, kPlug{4.3f, -3.85f};
 static constexpr Color kWater{0.36f, 0.72f, 0.96f, 0.4f}, kDeep{0.16f, 0.48f, 0.82f, 0.5f},
-    kDrop{0.56f, 0.82f, 1, 0.9f}, kFoam{1, 1, 1, 0.75f}, kWet{0.28f, 0.6f, 1, 0.32f};
+    kDrop{0.56f, 0.82f, 1, 0.9f}, kFoam{1, 1, 1, 0.75f};
 static constexpr Color kRed{0.89f, 0.28f, 0.24f, 1}, kYellow{1, 0.78f, 0.27f, 1},
     kTube{0.55f, 0.56f, 0.69f, 1}, kGlass{1, 1, 1, 0.85f};
 
@@ -25,6 +24,12 @@ void WaterTankController::OnStart() {
   room.floorFar = kBottom + 0.2f;
   Plant().position.y = room.floorNear;
   level_ = kStartingLevel;
+  OnPlantChanged();
+}
+
+void WaterTankController::OnPlantChanged() {
+  character_ = {};
+  character_.Setup(Plant(), *this);
 }
 
 // --- The hose and the plug
@@ -44,10 +49,6 @@ void WaterTankController::EndTouch(Vector2, bool tapped) {
 void WaterTankController::ToggleSink() {
   isOpen_ = !isOpen_;
   Sounds().Play("Plug", isOpen_ ? 1 : 0.8f);
-  const bool likesWater = Plant().view.Species().likesWater;
-  if (isOpen_ && level_ > 0.1f)
-    Plant().reactor.LookAtThenReact(
-        kPlug, likesWater ? ReactionEnum::StationDislike : ReactionEnum::StationLike, 0.2f, 0.7f);
   if (isOpen_ && level_ < 0.05f) hoseSpeed_.y += 5;  // there is nothing to let out: the hose asks to be used
 }
 
@@ -126,28 +127,14 @@ void WaterTankController::Work(float seconds) {
   MoveHose(seconds);
   MoveWater(seconds);
   MoveStream(seconds);
-  if (!IsEvolving()) WetPlant(seconds);
-}
-
-void WaterTankController::WetPlant(float seconds) {
-  CharacterPlant& plant = Plant();
-  const bool likes = plant.view.Species().likesWater,
-             isIn = Room().waterLevel > plant.position.y + 0.5f && level_ > kStartingLevel;
-  wetness_ = hitsPlant_ || isIn ? std::min(1.0f, wetness_ + seconds * 0.35f)
-                                : std::max(0.0f, wetness_ - seconds * 0.05f);
-  plant.view.tint = kWet.WithAlpha(kWet.a * wetness_);
-  if (hitsPlant_ && !plant.reactor.IsPlaying())
-    plant.reactor.React(likes ? ReactionEnum::StationLike : ReactionEnum::StationDislike);
-  if (hitsPlant_ && (nextWord_ -= seconds) < 0) {
-    nextWord_ = 1.6f;
-    plant.voice.PlayVoice(likes ? VoiceEffect::TickledLaugh : VoiceEffect::Dislike);
-  }
-  if (!hitsPlant_ && held_ == Held::Hose) plant.reactor.LookAt(hose_, 0, 1, 0.6f);
-  if (plant.IsSwimming() && likes && plant.voice.Available(5)) plant.reactor.React(ReactionEnum::Sing);
-  if (held_ == Held::Hose && WillEvolve(NurtureEffectType::Wet)) soaked_ += seconds * (wetness_ + 1);
-  if (wetness_ < 1) return;
-  if (soaked_ > kRequiredTimeGettingSoaked) CheckForEvolution(NurtureEffectType::Wet);
-  if (!IsEvolving()) Grant(NurtureEffectType::Wet);
+  if (IsEvolving()) return;
+  const bool isHeld = held_ == Held::Hose;
+  character_.SetTank({level_, kStartingLevel, Room().waterLevel, isOpen_, kPlug, hose_, isHeld,
+                      isHeld || hoseSpeed_.Length() > 0.4f, hitsPlant_});
+  character_.Tick(seconds);
+  if (hitsPlant_ && Plant().voice.Available(1.5f))
+    Plant().voice.PlayVoice(Plant().view.Species().likesWater ? VoiceEffect::TickledLaugh
+                                                              : VoiceEffect::Dislike);
 }
 
 // --- What is seen

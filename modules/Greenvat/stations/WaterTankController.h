@@ -1,5 +1,6 @@
 #pragma once
 // A tank to fill with a shower and to empty by its plug. The plant stands, swims and gets wet in it.
+#include "modules/Greenvat/character/CharacterWaterTankController.h"
 #include "modules/Greenvat/stations/WorkStationController.h"
 
 namespace Greenvat {
@@ -19,13 +20,12 @@ class WaterTankController : public WorkStationController {
   void Work(float seconds) override;
   void PaintBehind(PlantPainter& painter) override;
   void PaintInFront(PlantPainter& painter) override;
-  void OnPlantChanged() override { wetness_ = soaked_ = 0; }
+  void OnPlantChanged() override;
 
   void MoveHose(float seconds);
   void MoveStream(float seconds);
   void MoveWater(float seconds);
   void ToggleSink();
-  void WetPlant(float seconds);
   float SurfaceAt(float x) const;
   void PaintWater(PlantPainter& painter, const engine::Color& top, const engine::Color& bottom,
                   float lifted) const;
@@ -37,7 +37,7 @@ class WaterTankController : public WorkStationController {
   std::vector<StreamPoint> stream_;
   float nextPoint_ = 0, level_ = 0, waves_ = 0, plug_ = 0, nextBubble_ = 0;
   bool isOpen_ = false, hitsPlant_ = false;
-  float wetness_ = 0, soaked_ = 0, nextWord_ = 0;
+  CharacterWaterTankController character_;
 };
 
 }  // namespace Greenvat

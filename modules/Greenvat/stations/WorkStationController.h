@@ -1,6 +1,7 @@
 #pragma once
 // A station takes care of the current plant. The plant can be poked and carried here, too; what is done to it
 // shows on it when it is back in the room.
+#include "modules/Greenvat/character/CharacterSceneController.h"
 #include "modules/Greenvat/shell/SceneController.h"
 #include "modules/Greenvat/stations/EvolutionManager.h"
 
@@ -10,11 +11,17 @@ class AudioSource;
 
 namespace Greenvat {
 
-class WorkStationController : public SceneController {
+class WorkStationController : public SceneController, public NurtureStation {
  public:
   void Fields(engine::FieldVisitor& f) override;
   void OnStart() override;
   void OnFrame() override;
+  bool WillEvolve(NurtureEffectType effect) const override {
+    return !IsEvolving() && Plant().view.Species().EvolutionBy(effect);
+  }
+  void CheckForEvolution(NurtureEffectType effect) override;
+  void Grant(NurtureEffectType effect) override;
+  NurtureEffectType SavedType() const override { return savedNurtureEffect; }
 
  protected:
   // What the machine does. It gets a finger first; the plant gets the others.
@@ -31,11 +38,6 @@ class WorkStationController : public SceneController {
   Particles& Effects() { return particles_; }
   Surroundings Around() { return {Species(), Sounds(), room_, particles_}; }
   bool IsEvolving() const { return evolution_ && evolution_->IsEvolving(); }
-  bool WillEvolve(NurtureEffectType effect) const {
-    return !IsEvolving() && Plant().view.Species().EvolutionBy(effect);
-  }
-  void CheckForEvolution(NurtureEffectType effect);
-  void Grant(NurtureEffectType effect);  // the plant takes it back to the room
   void Hum(float volume, float pitch = 1) {
     humVolume_ = volume;
     humPitch_ = pitch;
