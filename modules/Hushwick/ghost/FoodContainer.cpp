@@ -28,9 +28,10 @@ void FoodContainer::Fields(FieldVisitor& f) {
 }
 
 void FoodContainer::OnEnable() {
-  Listen("SpotPosition", this, &FoodContainer::ForceReleaseWhenSpotted);
-  for (const char* name : {"VisibleBigGaspo", "HiddenBigGaspo", "OmNomNom", "Listen"})
-    Listen(name, this, &FoodContainer::ForceRelease);
+  Listen(Events::SpotPosition, this, &FoodContainer::ForceReleaseWhenSpotted);
+  for (const Message<>& event :
+       {Events::VisibleBigGaspo, Events::HiddenBigGaspo, Events::OmNomNom, Events::Listen})
+    Listen(event, this, &FoodContainer::ForceRelease);
 }
 
 void FoodContainer::OnDisable() {
@@ -73,7 +74,7 @@ Routine FoodContainer::SetHoldScaleDelayed() {
 
 void FoodContainer::TryMove(VTouch* touch, bool) {
   if (!touch || !movement_->TryMove(*touch)) return;
-  if (touchingFoods.empty()) Bus::Broadcast("OpenMouth");
+  if (touchingFoods.empty()) Bus::Broadcast(Events::OpenMouth);
   if (std::find(touchingFoods.begin(), touchingFoods.end(), this) == touchingFoods.end())
     touchingFoods.push_back(this);
   Destroy(body_);
@@ -104,12 +105,12 @@ void FoodContainer::OnStep() {
 
 void FoodContainer::OnRelease(bool forced) {
   std::erase(touchingFoods, this);
-  if (touchingFoods.empty()) Bus::Broadcast("CloseMouth");
+  if (touchingFoods.empty()) Bus::Broadcast(Events::CloseMouth);
   if (!movement_) return;
   Ref<GhostContainer> ghost = GhostContainer::instance;
   if (!forced && ghost && ghost->IsEatReady() && FlyTo(ghost->Owner(), &FoodContainer::GetEaten)) {
     GhostContainer::listenReady = false;
-    Bus::Broadcast("StartEatingProcess");
+    Bus::Broadcast(Events::StartEatingProcess);
     return;
   }
   if (!forced && RoomsHandler::CurrentRoomName() == "StairsWest")
@@ -131,12 +132,12 @@ bool FoodContainer::FlyTo(const SceneObject& eater, void (FoodContainer::*eaten)
 
 void FoodContainer::GetEaten() {
   movement_->OnDestinationKindOfReached = {};  // swallowed once
-  Bus::Broadcast("EatIt", foodType);
+  Bus::Broadcast(Events::EatIt, foodType);
   Destroy(&Owner());
 }
 void FoodContainer::GetEatenByDog() {
   movement_->OnDestinationKindOfReached = {};
-  Bus::Broadcast("DogTreat");
+  Bus::Broadcast(Events::DogTreat);
   Destroy(&Owner());
 }
 

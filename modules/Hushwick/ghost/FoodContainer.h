@@ -62,4 +62,7 @@ class FoodContainer : public Container {
   engine::Ref<engine::Rigidbody2D> body_;
 };
 
+namespace Events {
+inline constexpr Message<FoodContainer::FoodType> EatIt{"EatIt"};
+}
 }  // namespace Hushwick

@@ -24,10 +24,10 @@ void GaspoButtonContainer::Fields(FieldVisitor& f) {
 void GaspoButtonContainer::OnEnable() {
   for (const std::string& message : messagesForEnableTouch)
     Listen(message, this, &GaspoButtonContainer::EnableTouch);
-  Listen("Ghost Spotted", this, &GaspoButtonContainer::DisableTouch);
-  Listen("GhostLockedIn", this, &GaspoButtonContainer::DisableTouch);
-  Listen("FadeToBlack", this, &GaspoButtonContainer::StopWhenBlack);
-  Listen("Spawn", this, &GaspoButtonContainer::UpdateVictim);
+  Listen(Events::GhostSpotted, this, &GaspoButtonContainer::DisableTouch);
+  Listen(Events::GhostLockedIn, this, &GaspoButtonContainer::DisableTouch);
+  Listen(Events::FadeToBlack, this, &GaspoButtonContainer::StopWhenBlack);
+  Listen(Events::Spawn, this, &GaspoButtonContainer::UpdateVictim);
   StartRoutine(FindGhost());
 }
 

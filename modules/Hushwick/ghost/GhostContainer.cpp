@@ -42,32 +42,32 @@ void GhostContainer::Fields(FieldVisitor& f) {
 
 void GhostContainer::OnEnable() {
   using G = GhostContainer;
-  Listen("SpotPosition", this, &G::GetSpotted);
-  Listen("PostSpotPosition", this, &G::MoveToPostSpotPosition);
-  Listen("GaspoButtonPressed", this, &G::OnGaspoButtonPressed);
-  Listen("FadeToClear", this, &G::ForceToDoor);
-  Listen("GoToHotSpot", this, &G::GoToHotSpot);
-  Listen("StartRoomTransition", this, &G::StartRoomTransition);
-  Listen("Spawn", this, &G::UpdateScareArea);
-  Listen("GhostLockedIn", this, &G::LockInputs);
-  Listen("GhostInTutorialHotspot", this, &G::LockInputs);
-  Listen("SnakeScare", this, &G::GetRektBySnake);
-  Listen("ClimbingVictimLeftScreen", this, &G::AnimateSuccess);
-  Listen("VictimLeftScreen", this, &G::AnimateSuccessOf);
-  Listen("FinishedPan", this, &G::GoIntoView);
-  Listen("GiveHelp", this, &G::QueueHintDisplay);
-  Listen("AtticLampTurnedOn", this, &G::EnableGhost);
-  Listen("EatIt", this, &G::Eat);
-  Listen("OpenMouth", this, &G::OpenMouth);
-  Listen("CloseMouth", this, &G::CloseMouth);
-  Listen("Switched Room", this, &G::PostSwitchedRoom);
-  Listen("StartRunningOut", this, &G::AfterBigScare);
-  Listen("NormalSnakeReaction", this, &G::UnlockInputs);
-  Listen("Pre Switch Room", this, &G::PreSwitchRoom);
-  Listen("DoneFading", this, &G::TurnOnFloatParticlesAfterFade);
-  Listen("StartEatingProcess", this, &G::OnEatingStart);
-  Listen("Listen", this, &G::ListenAtDoor);
-  Listen("VictimCompletelySpawned", this, &G::ResetListen);
+  Listen(Events::SpotPosition, this, &G::GetSpotted);
+  Listen(Events::PostSpotPosition, this, &G::MoveToPostSpotPosition);
+  Listen(Events::GaspoButtonPressed, this, &G::OnGaspoButtonPressed);
+  Listen(Events::FadeToClear, this, &G::ForceToDoor);
+  Listen(Events::GoToHotSpot, this, &G::GoToHotSpot);
+  Listen(Events::StartRoomTransition, this, &G::StartRoomTransition);
+  Listen(Events::Spawn, this, &G::UpdateScareArea);
+  Listen(Events::GhostLockedIn, this, &G::LockInputs);
+  Listen(Events::GhostInTutorialHotspot, this, &G::LockInputs);
+  Listen(Events::SnakeScare, this, &G::GetRektBySnake);
+  Listen(Events::ClimbingVictimLeftScreen, this, &G::AnimateSuccess);
+  Listen(Events::VictimLeftScreen, this, &G::AnimateSuccessOf);
+  Listen(Events::FinishedPan, this, &G::GoIntoView);
+  Listen(Events::GiveHelp, this, &G::QueueHintDisplay);
+  Listen(Events::AtticLampTurnedOn, this, &G::EnableGhost);
+  Listen(Events::EatIt, this, &G::Eat);
+  Listen(Events::OpenMouth, this, &G::OpenMouth);
+  Listen(Events::CloseMouth, this, &G::CloseMouth);
+  Listen(Events::SwitchedRoom, this, &G::PostSwitchedRoom);
+  Listen(Events::StartRunningOut, this, &G::AfterBigScare);
+  Listen(Events::NormalSnakeReaction, this, &G::UnlockInputs);
+  Listen(Events::PreSwitchRoom, this, &G::PreSwitchRoom);
+  Listen(Events::DoneFading, this, &G::TurnOnFloatParticlesAfterFade);
+  Listen(Events::StartEatingProcess, this, &G::OnEatingStart);
+  Listen(Events::Listen, this, &G::ListenAtDoor);
+  Listen(Events::VictimCompletelySpawned, this, &G::ResetListen);
   if (depth_) depth_->AddToList();
   WireTouch();
 }
@@ -121,7 +121,7 @@ void GhostContainer::OnStart() {
   }
   PreSwitchRoom(nullptr);
   PostSwitchedRoom();
-  Bus::Broadcast("ShowUIButton");
+  Bus::Broadcast(Events::ShowUIButton);
 }
 
 void GhostContainer::BuildParts() {
@@ -231,14 +231,14 @@ Routine GhostContainer::PlaySodaSound() {
 }
 
 void GhostContainer::ReleaseGhost(VTouch* touch, bool) {
-  Bus::Broadcast("ReleaseGhost", touch);  // hiding spots and doors answer at once
+  Bus::Broadcast(Events::ReleaseGhost, touch);  // hiding spots and doors answer at once
   if (!movement_) return;
   PeekOut();
   StopRoutine("SetHoldScaleDelayed");
   scaling_->SetScale(defaultScale);
 }
 void GhostContainer::ForceReleaseGhost(VTouch*, bool) {
-  Bus::Broadcast("GhostForceReleased");
+  Bus::Broadcast(Events::GhostForceReleased);
   if (scaling_) scaling_->SetScale(defaultScale);
 }
 

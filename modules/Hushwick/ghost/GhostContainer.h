@@ -136,7 +136,7 @@ class GhostContainer : public Container {
   void BroadcastSpawn();
   void ResetListen();
   engine::Routine ResetListenDelayed();
-  engine::Routine BroadcastDelayed(std::string name, float seconds);
+  engine::Routine BroadcastDelayed(Message<> event, float seconds);
 
   // --- Settings
   std::string depthAreaTestName = "DepthArea";

@@ -31,8 +31,8 @@ float GhostIntroAnimatorContainer::Play(const Slot& pose) {
 Routine GhostIntroAnimatorContainer::AnimateIntroRoutine() { co_await Seconds(Play(introAnimator)); }
 
 void HeartBeatContainer::OnEnable() {
-  Listen("StartHeartBeat", this, &HeartBeatContainer::StartHeartBeat);
-  Listen("StopHeartBeat", this, &HeartBeatContainer::StopHeartBeat);
+  Listen(Events::StartHeartBeat, this, &HeartBeatContainer::StartHeartBeat);
+  Listen(Events::StopHeartBeat, this, &HeartBeatContainer::StopHeartBeat);
 }
 void HeartBeatContainer::StartHeartBeat() {
   if (Ref<AudioSource> source = Get<AudioSource>()) source->Play();

@@ -49,7 +49,7 @@ void GhostContainer::Fart(int frame) {
 
 void GhostContainer::Shout(AnimateQueued* pose, Action then) {
   float seconds = poses_.Play(pose, std::move(then));
-  Bus::Broadcast("AnimatingGhost", seconds);
+  Bus::Broadcast(Events::AnimatingGhost, seconds);
   StopRoutine("HideRendererDelayed");
 }
 
@@ -62,12 +62,12 @@ void GhostContainer::OnGaspoButtonPressed(bool victimTapped) {
   if (!scareArea_ || !scareArea_->Contains()) return;
   if (RoomsHandler::IsNormalRoom()) depth_->ForceToAbsoluteFront();
   if ((IsVisible() && foodstate_ == FoodContainer::NONE) || RoomsHandler::IsHallway()) {
-    Bus::Broadcast("VisibleBigGaspo");
+    Bus::Broadcast(Events::VisibleBigGaspo);
     DoMoveToGaspoPosition();
     ShowGhost();
     return Shout(gaspoMediumAnimator.get(), [this] { AfterGaspo(afterMediumGaspoAnimator.get()); });
   }
-  Bus::Broadcast("HiddenBigGaspo");
+  Bus::Broadcast(Events::HiddenBigGaspo);
   DoMoveToGaspoPosition();
   LockInputs();
   ShowGhost();
@@ -90,16 +90,16 @@ void GhostContainer::DoMoveToGaspoPosition() {
 // Only a snake is impressed.
 void GhostContainer::AnimateDistantGaspo() {
   LockInputs();
-  Bus::Broadcast("SmallGaspo", Ref<SceneObject>(&Owner()));
-  StartRoutine(BroadcastDelayed("SmallGaspoFinished", smallGaspoInactivateButtonTime));
+  Bus::Broadcast(Events::SmallGaspo, Ref<SceneObject>(&Owner()));
+  StartRoutine(BroadcastDelayed(Events::SmallGaspoFinished, smallGaspoInactivateButtonTime));
   Shout(gaspoSmallAnimator.get(), [this] {
     isGaspoing_ = false;
     AnimateIdle();
   });
 }
-Routine GhostContainer::BroadcastDelayed(std::string name, float seconds) {
+Routine GhostContainer::BroadcastDelayed(Message<> event, float seconds) {
   co_await Seconds(seconds);
-  Bus::Broadcast(name);
+  Bus::Broadcast(event);
 }
 
 void GhostContainer::AnimateBigGaspo() {
@@ -107,7 +107,7 @@ void GhostContainer::AnimateBigGaspo() {
   TurnOffFloatParticles();
   if (foodstate_ == FoodContainer::PLUM) TurnOnFloatParticles();  // the last of it
   if (foodstate_ == FoodContainer::SODA && bubbleBurstParticles) bubbleBurstParticles->Play();
-  Bus::Broadcast("KillMusic");
+  Bus::Broadcast(Events::KillMusic);
   AnimateQueued* shouts[] = {chiliGaspoAnimator.get(), plumGaspoAnimator.get(), soapGaspoAnimator.get(),
                              gaspoBigAnimator.get()};
   Shout(shouts[foodstate_], [this] { AfterGaspo(afterBigGaspoAnimator.get()); });
@@ -161,7 +161,7 @@ void GhostContainer::CheckVisibleWhenSpotted() {
   // He who sees it says so in each frame, until the greeting has begun.
   if (!movement_->movementAllowed) return;
   poses_.Play(spottedAnimator.get(), {this, &GhostContainer::AnimateIdle});
-  Bus::Broadcast("Ghost Spotted");
+  Bus::Broadcast(Events::GhostSpotted);
   CancelTouch();
   LockInputs();
   VirtualTouch::inputBusy = true;
@@ -183,7 +183,7 @@ Routine GhostContainer::MoveOutOfGreetPos(Ref<SceneObject> point, float delay) {
   UnlockInputs();
   VirtualTouch::inputBusy = false;
   co_await Seconds(afterSpotDisableButtonDelay);
-  Bus::Broadcast("AfterSpotted");
+  Bus::Broadcast(Events::AfterSpotted);
   StopForcingDepth();
 }
 
@@ -193,13 +193,13 @@ void GhostContainer::QueueHintDisplay(bool displayedBefore) {
   hintDisplayQueued_ = true;
   displayedHelp_ |= displayedBefore;
   if (displayedBefore && IsVisible()) return;  // later, when it disappears
-  Bus::Broadcast("DisplayHint");
+  Bus::Broadcast(Events::DisplayHint);
 }
 
 void GhostContainer::UpdateHint() {
   bool visible = IsVisible();
   if (hintDisplayQueued_ && displayedHelp_ && visible != wasVisibleLastFrame_)
-    Bus::Broadcast(visible ? "HideHint" : "DisplayHint");
+    Bus::Broadcast(visible ? Events::HideHint : Events::DisplayHint);
   wasVisibleLastFrame_ = visible;
 }
 
@@ -239,7 +239,7 @@ void GhostContainer::Eat(FoodContainer::FoodType food) {
     return;
   }
   eating_ = true;
-  Bus::Broadcast("OmNomNom");
+  Bus::Broadcast(Events::OmNomNom);
   if (zoom_) zoom_->ZoomOnEat();
   TurnOffFloatParticles();
   foodstate_ = food;
@@ -301,7 +301,7 @@ void GhostContainer::BroadcastSpawn() {
     powerUpAudioSource->PlayOneShot(
         creakingDoorClips[static_cast<size_t>(Random::Range(0, static_cast<int>(creakingDoorClips.size())))]);
   poses_.SetBusy(true);
-  Bus::Broadcast("DoAutoSpawn");
+  Bus::Broadcast(Events::DoAutoSpawn);
 }
 
 void GhostContainer::ResetListen() {

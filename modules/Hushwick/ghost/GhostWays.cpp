@@ -70,7 +70,7 @@ void GhostContainer::ShowGhost() {
   StartRoutine(SetHiddenFalseDelayed(), "SetHiddenFalseDelayed");
   if (touchInputParser) touchInputParser->overrideOtherTouches = true;
   SetRenderers(true);
-  Bus::Broadcast("ShowGhost");
+  Bus::Broadcast(Events::ShowGhost);
   if (!FoodContainer::touchingFoods.empty()) OpenMouth();
 }
 Routine GhostContainer::SetHiddenFalseDelayed() {
@@ -97,7 +97,7 @@ Routine GhostContainer::HideRendererDelayed() {
   SetRenderers(false);
   if (touchInputParser) touchInputParser->overrideOtherTouches = false;
   if (hotSpot_) movement_->ForcePosition(hotSpot_->Position());
-  Bus::Broadcast("ReachedHotSpot", Owner().Position().XY());
+  Bus::Broadcast(Events::ReachedHotSpot, Owner().Position().XY());
   listenReady = true;
 }
 

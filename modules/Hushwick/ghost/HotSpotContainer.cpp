@@ -38,11 +38,11 @@ void HotSpotContainer::OnCreate() {
 
 void HotSpotContainer::OnEnable() {
   if (containsTouch_) containsTouch_->Reset();
-  Listen("ReleaseGhost", this, &HotSpotContainer::CheckGhostInside);
-  Listen("ReachedHotSpot", this, &HotSpotContainer::AnimateHideGhost);
-  Listen("ShowGhost", this, &HotSpotContainer::OnShowGhost);
-  Listen("HiddenBigGaspo", this, &HotSpotContainer::AnimateStopReveal);
-  Listen("AnimatingGhost", this, &HotSpotContainer::DisableForTime);
+  Listen(Events::ReleaseGhost, this, &HotSpotContainer::CheckGhostInside);
+  Listen(Events::ReachedHotSpot, this, &HotSpotContainer::AnimateHideGhost);
+  Listen(Events::ShowGhost, this, &HotSpotContainer::OnShowGhost);
+  Listen(Events::HiddenBigGaspo, this, &HotSpotContainer::AnimateStopReveal);
+  Listen(Events::AnimatingGhost, this, &HotSpotContainer::DisableForTime);
   StartRoutine(FindGhost());
 }
 
@@ -87,14 +87,14 @@ void HotSpotContainer::CheckGhostInside(VTouch* touch) {
 void HotSpotContainer::OnGhostInside() {
   if (disabledRelease_ || !ghostSpot_ || IsGhostBehindHotspot()) return;
   containsGhost_ = true;
-  Bus::Broadcast("GoToHotSpot", ghostSpot_, tutorialhotspot);
-  if (std::exchange(tutorialhotspot, false)) StartRoutine(BroadcastDelayed("GhostInTutorialHotspot"));
+  Bus::Broadcast(Events::GoToHotSpot, ghostSpot_, tutorialhotspot);
+  if (std::exchange(tutorialhotspot, false)) StartRoutine(BroadcastDelayed(Events::GhostInTutorialHotspot));
   if (interactTouch_) interactTouch_->touchBusy = true;
   GhostInsideHotspotDelegate();
 }
-Routine HotSpotContainer::BroadcastDelayed(std::string name) {
+Routine HotSpotContainer::BroadcastDelayed(Message<> event) {
   co_await Seconds(2);
-  Bus::Broadcast(name);
+  Bus::Broadcast(event);
 }
 
 void HotSpotContainer::AnimateHideGhost(Vector2 place) {

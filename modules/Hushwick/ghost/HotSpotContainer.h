@@ -42,7 +42,7 @@ class HotSpotContainer : public Container {
   void AnimateReset();
   void DisableForTime(float seconds);
   engine::Routine Disable(float seconds);
-  engine::Routine BroadcastDelayed(std::string name);
+  engine::Routine BroadcastDelayed(Message<> event);
 
   Animations hideGhostStartAnimations, hideGhostAnimations, resetAnimations, stopRevealAnimations,
       revealHotSpotAnimations, revealMaxAnimations;

@@ -45,13 +45,13 @@ void ZoomOnGaspoCamera::Fields(FieldVisitor& f) {
 }
 
 void ZoomOnGaspoCamera::OnEnable() {
-  Listen("PlayingScaredLarge", this, &ZoomOnGaspoCamera::OnBigGaspoZoom);
-  Listen("SpotPosition", this, &ZoomOnGaspoCamera::OnGreetZoom);
-  Listen("PostSpotPosition", this, &ZoomOnGaspoCamera::ResetDelayed);
-  Listen("SpeedUpGreet", this, &ZoomOnGaspoCamera::RemoveGreetListeners);
-  Listen("StartRunningOut", this, &ZoomOnGaspoCamera::Reset);
-  Listen("KillMusic", this, &ZoomOnGaspoCamera::KillMusic);
-  Listen("Switched Room", this, &ZoomOnGaspoCamera::UpdateCamerasAndBounds);
+  Listen(Events::PlayingScaredLarge, this, &ZoomOnGaspoCamera::OnBigGaspoZoom);
+  Listen(Events::SpotPosition, this, &ZoomOnGaspoCamera::OnGreetZoom);
+  Listen(Events::PostSpotPosition, this, &ZoomOnGaspoCamera::ResetDelayed);
+  Listen(Events::SpeedUpGreet, this, &ZoomOnGaspoCamera::RemoveGreetListeners);
+  Listen(Events::StartRunningOut, this, &ZoomOnGaspoCamera::Reset);
+  Listen(Events::KillMusic, this, &ZoomOnGaspoCamera::KillMusic);
+  Listen(Events::SwitchedRoom, this, &ZoomOnGaspoCamera::UpdateCamerasAndBounds);
   StartRoutine(FindCameras());
   StartRoutine(FindMusic());
 }
@@ -61,8 +61,8 @@ void ZoomOnGaspoCamera::OnStart() {
 }
 
 void ZoomOnGaspoCamera::RemoveGreetListeners() {
-  StopListening("SpotPosition");
-  StopListening("PostSpotPosition");
+  StopListening(Events::SpotPosition);
+  StopListening(Events::PostSpotPosition);
 }
 
 Routine ZoomOnGaspoCamera::FindCameras() {
@@ -137,7 +137,7 @@ void ZoomOnGaspoCamera::ZoomOnGhost() {
 }
 void ZoomOnGaspoCamera::ZoomOnListen() { ZoomOnGhost(); }
 void ZoomOnGaspoCamera::ZoomOnEat() {
-  Bus::Broadcast("StopVictim");
+  Bus::Broadcast(Events::StopVictim);
   ZoomOnGhost();
 }
 
@@ -178,7 +178,7 @@ void ZoomOnGaspoCamera::Reset() {
   // The great stairs are seen from farther away.
   StartRoutine(LerpZoom(RoomsHandler::CurrentRoomName() == "StairsEast" ? 4 : defaultOrthographicSize));
   StartRoutine(LerpAudioVolume(defaultVolume_));
-  Bus::Broadcast("ZoomReset");
+  Bus::Broadcast(Events::ZoomReset);
   if (shot_.darknessTime > 0) StartRoutine(ResetLighting(std::max(0.0f, zoomOutTime - shot_.darknessTime)));
 }
 

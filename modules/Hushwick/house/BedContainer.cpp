@@ -22,10 +22,10 @@ void BedContainer::OnEnable() {
   if (ceilingLightTransform) ceilingLight = ceilingLightTransform->Get<LureContainer>();
   for (const Ref<LureContainer>& lamp : {bedLamps, ceilingLight})
     if (lamp) lamp->CombinedLureDelegate = {this, &BedContainer::CheckStates};
-  Listen("Reached", this, &BedContainer::Interact);
-  for (const char* name : {"VisibleBigGaspo", "HiddenBigGaspo", "WakeUp"})
-    Listen(name, this, &BedContainer::Reset);
-  Listen("VictimSwitchingState", this, &BedContainer::PauseABit);
+  Listen(Events::Reached, this, &BedContainer::Interact);
+  for (const Message<>& event : {Events::VisibleBigGaspo, Events::HiddenBigGaspo, Events::WakeUp})
+    Listen(event, this, &BedContainer::Reset);
+  Listen(Events::VictimSwitchingState, this, &BedContainer::PauseABit);
   UpdateInteractSpots();
 }
 
@@ -34,8 +34,8 @@ bool BedContainer::IsTurnedOn() const { return bedLamps && bedLamps->IsTurnedOn(
 void BedContainer::CheckStates() {
   StopRoutine("Lure");
   if (!IsTurnedOn()) {
-    Bus::Broadcast("StopLure", currentInteractSpots);
-    Bus::Broadcast("Rise", true);
+    Bus::Broadcast(Events::StopLure, currentInteractSpots);
+    Bus::Broadcast(Events::Rise, true);
     victimInteractingOnMe = InteractType::NONE;
   } else if (victimInteractingOnMe != InteractType::NONE) {
     DoInteract();
@@ -47,7 +47,7 @@ Routine BedContainer::LureLater() {
   if (nervousDelay > 0) co_await Seconds(nervousDelay);
   UpdateInteractSpots();
   SetVictimSpecificInteractSpot();
-  Bus::Broadcast("Lure", static_cast<InteractiveObjectContainer*>(this));
+  Bus::Broadcast(Events::Lure, this);
 }
 
 void BedContainer::Interact(Vector2 place) {
@@ -60,17 +60,17 @@ void BedContainer::DoInteract() {
   if (!IsTurnedOn()) return;
   if (ceilingLight && ceilingLight->IsTurnedOn()) {
     victimInteractingOnMe = InteractType::SLEEP;
-    Bus::Broadcast("StartSleepInteract");
+    Bus::Broadcast(Events::StartSleepInteract);
   } else if (victimInteractingOnMe == InteractType::SLEEP) {
     victimInteractingOnMe = InteractType::SIT;
-    Bus::Broadcast("SitUp");
+    Bus::Broadcast(Events::SitUp);
   } else {
     SitDownHere();
   }
 }
 
 void BedContainer::Reset() {
-  Bus::Broadcast("StopLure", currentInteractSpots);
+  Bus::Broadcast(Events::StopLure, currentInteractSpots);
   victimInteractingOnMe = InteractType::NONE;
 }
 void BedContainer::PauseABit(float seconds) {

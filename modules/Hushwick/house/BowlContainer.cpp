@@ -14,9 +14,9 @@ void BowlContainer::Fields(FieldVisitor& f) {
 }
 
 void BowlContainer::OnEnable() {
-  Listen("EndAllThings", this, &BowlContainer::DisableTouch);
-  Listen("HiddenBigGaspo", this, &BowlContainer::DisableTouch);
-  Listen("StartRunningOut", this, &BowlContainer::EnableTouch);
+  Listen(Events::EndAllThings, this, &BowlContainer::DisableTouch);
+  Listen(Events::HiddenBigGaspo, this, &BowlContainer::DisableTouch);
+  Listen(Events::StartRunningOut, this, &BowlContainer::EnableTouch);
 }
 
 void BowlContainer::OnStart() {

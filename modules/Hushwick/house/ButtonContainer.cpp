@@ -51,7 +51,7 @@ void StartButtonContainer::Fields(FieldVisitor& f) {
 }
 void StartButtonContainer::OnCreate() {
   PreAnimationDelegate = [] {
-    Bus::Broadcast("StartButtonPressed");
+    Bus::Broadcast(Events::StartButtonPressed);
     return true;
   };
 }
@@ -61,8 +61,8 @@ void StartButtonContainer::LoadLevel() {
 Routine StartButtonContainer::Load() {
   VictimMetaData::Get();
   co_await Seconds(0.75f);
-  Bus::Broadcast("FadeToBlack", 1.0f);
-  Bus::Broadcast("Music Stop", 1.0f);
+  Bus::Broadcast(Events::FadeToBlack, 1.0f);
+  Bus::Broadcast(Events::MusicStop, 1.0f);
   co_await Seconds(1.1f);
   Scenes::Load("Hushwick/Scenes/" + LevelToLoad, LoadMode::kSingle);
 }
@@ -82,7 +82,7 @@ void ResetButtonContainer::PostAnimation() {
   StartRoutine(Load());
 }
 Routine ResetButtonContainer::Load() {
-  Bus::Broadcast("FadeToBlack", 1.0f);
+  Bus::Broadcast(Events::FadeToBlack, 1.0f);
   co_await Seconds(1.1f);
   Scenes::Load("Hushwick/Scenes/" + levelToLoad, LoadMode::kSingle);
 }

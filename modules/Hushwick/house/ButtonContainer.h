@@ -52,7 +52,7 @@ class ResetButtonContainer final : public ButtonContainer {
 // Brings the restart button in when the ghost falls asleep.
 class RestartHolderContainer : public Container {
  public:
-  void OnEnable() override { Listen("GhostAsleep", this, &RestartHolderContainer::Animate); }
+  void OnEnable() override { Listen(Events::GhostAsleep, this, &RestartHolderContainer::Animate); }
 
  private:
   void Animate();

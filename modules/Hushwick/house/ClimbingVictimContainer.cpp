@@ -15,7 +15,7 @@ void ClimbingVictimContainer::Fields(FieldVisitor& f) { f("moveSpeed", moveSpeed
 
 void ClimbingVictimContainer::OnEnable() {
   RoomsHandler::finishedTutorial = false;
-  Listen("VictimLeftScreen", this, &ClimbingVictimContainer::Climb);
+  Listen(Events::VictimLeftScreen, this, &ClimbingVictimContainer::Climb);
 }
 
 void ClimbingVictimContainer::Climb(std::string) {
@@ -32,7 +32,7 @@ void ClimbingVictimContainer::OnFrame() {
   if (camera->Sees(renderer->WorldBounds())) {
     seen_ = true;
   } else if (seen_) {
-    Bus::Broadcast("ClimbingVictimLeftScreen");
+    Bus::Broadcast(Events::ClimbingVictimLeftScreen);
     Destroy(&Owner());
   }
 }

@@ -30,10 +30,10 @@ void DoorContainer::OnCreate() {
 
 void DoorContainer::OnEnable() {
   if (containsTouch) containsTouch->Reset();
-  Listen("ReleaseGhost", this, &DoorContainer::CheckGhostInsideOnRelease);
-  Listen("GaspoButtonPressed", this, &DoorContainer::StopForShout);
-  Listen("StartEatingProcess", this, &DoorContainer::StopRoomTransition);
-  Listen("GhostForceReleased", this, &DoorContainer::LerpBackwardsIfEndColor);
+  Listen(Events::ReleaseGhost, this, &DoorContainer::CheckGhostInsideOnRelease);
+  Listen(Events::GaspoButtonPressed, this, &DoorContainer::StopForShout);
+  Listen(Events::StartEatingProcess, this, &DoorContainer::StopRoomTransition);
+  Listen(Events::GhostForceReleased, this, &DoorContainer::LerpBackwardsIfEndColor);
   if (lerpHighlight) lerpHighlight->ResetColor(false);
   StartRoutine(FindGhost());
 }
@@ -91,7 +91,7 @@ Routine DoorContainer::SwitchRoomNextFrame() {
     co_return;
   }
   Vector3 behind = behindDoorTransform ? behindDoorTransform->Position() : Owner().Position();
-  Bus::Broadcast("StartRoomTransition", behind, transitionSpeed);
+  Bus::Broadcast(Events::StartRoomTransition, behind, transitionSpeed);
   std::vector<Ref<SceneObject>> ghosts{&ghost->Owner()};
   StartRoutine(switchRoom->SwitchRoomDelayed(ghosts));
 }

@@ -34,8 +34,8 @@ void InteractiveObjectContainer::Sit(Vector2 place) {
 }
 void InteractiveObjectContainer::SitDownHere() {
   victimInteractingOnMe = InteractType::SIT;
-  Bus::Broadcast("StartSitInteract", sitFromSide);
-  Bus::Broadcast("StopLure", currentInteractSpots);
+  Bus::Broadcast(Events::StartSitInteract, sitFromSide);
+  Bus::Broadcast(Events::StopLure, currentInteractSpots);
   if (disableTouchOnSit && touchInputParser) touchInputParser->touchBusy = true;
   RiseAfterSeconds();
 }

@@ -57,4 +57,7 @@ class InteractiveObjectContainer : public Container {
   engine::Ref<TouchInputParser> touchInputParser;
 };
 
+namespace Events {
+inline constexpr Message<Object, InteractiveObjectContainer::ScareLevel> GetNervous{"GetNervous"};
+}
 }  // namespace Hushwick

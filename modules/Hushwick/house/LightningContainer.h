@@ -10,7 +10,7 @@ class LightningContainer : public Container {
   void Fields(engine::FieldVisitor& f) override {
     f("minInterval", minInterval), f("maxInterval", maxInterval);
   }
-  void OnEnable() override { Listen("Switched Room", this, &LightningContainer::StartLitening); }
+  void OnEnable() override { Listen(Events::SwitchedRoom, this, &LightningContainer::StartLitening); }
   void OnDisable() override;
 
  private:

@@ -60,29 +60,29 @@ void LureContainer::OnEnable() {
 
 void LureContainer::ListenToAll() {
   using L = LureContainer;
-  Listen("Pre Switch Room", this, &L::AffectInitLight);
+  Listen(Events::PreSwitchRoom, this, &L::AffectInitLight);
   if (IsSeat()) {
-    Listen("Reached", this, &L::Sit);
-    Listen("VisibleBigGaspo", this, &L::ResetSitting);
-    Listen("HiddenBigGaspo", this, &L::ResetSitting);
+    Listen(Events::Reached, this, &L::Sit);
+    Listen(Events::VisibleBigGaspo, this, &L::ResetSitting);
+    Listen(Events::HiddenBigGaspo, this, &L::ResetSitting);
   } else if (luringObject) {
-    Listen("Reached", this, &L::Interact);
+    Listen(Events::Reached, this, &L::Interact);
   }
   if (interaction == Interaction::DANCE) {
-    Listen("VisibleBigGaspo", this, &L::OnDancingGaspo);
-    Listen("HiddenBigGaspo", this, &L::OnDancingGaspo);
+    Listen(Events::VisibleBigGaspo, this, &L::OnDancingGaspo);
+    Listen(Events::HiddenBigGaspo, this, &L::OnDancingGaspo);
   } else {
-    Listen("Lure", this, &L::StopInteract);
+    Listen(Events::Lure, this, &L::StopInteract);
   }
-  Listen("HiddenBigGaspo", this, &L::LetGhostOut);
-  if (interaction == Interaction::LOOPING) Listen("StartInteractLoop", this, &L::SwitchStateDelayed);
-  Listen("Scared", this, &L::StopSwitchStateDelayed);
-  Listen("EndAllThings", this, &L::DisableTouch);
-  Listen("DoTheDANCE", this, &L::ShowWhenDancing);
+  Listen(Events::HiddenBigGaspo, this, &L::LetGhostOut);
+  if (interaction == Interaction::LOOPING) Listen(Events::StartInteractLoop, this, &L::SwitchStateDelayed);
+  Listen(Events::Scared, this, &L::StopSwitchStateDelayed);
+  Listen(Events::EndAllThings, this, &L::DisableTouch);
+  Listen(Events::DoTheDANCE, this, &L::ShowWhenDancing);
   if (interaction != Interaction::ADVANCED_ANIMATION) return;
-  for (const char* name : {"AdvancedInteractFinished", "WakeUp", "Scared"})
-    Listen(name, this, &L::ShowObject);
-  Listen("AdvancedInteractStart", this, &L::HideObject);
+  for (const Message<>& event : {Events::AdvancedInteractFinished, Events::WakeUp, Events::Scared})
+    Listen(event, this, &L::ShowObject);
+  Listen(Events::AdvancedInteractStart, this, &L::HideObject);
 }
 
 void LureContainer::FindTouch() {
@@ -204,12 +204,12 @@ void LureContainer::SwitchOff() {
   SetHotSpot(false);
   TurnOffAudio();
   AnimateTurnOff();
-  if (luringObject) Bus::Broadcast("StopLure", currentInteractSpots);
+  if (luringObject) Bus::Broadcast(Events::StopLure, currentInteractSpots);
   if (IsSeat() && victimInteractingOnMe != InteractType::NONE) {
     victimInteractingOnMe = InteractType::NONE;
-    Bus::Broadcast("Rise", sitFromSide);
+    Bus::Broadcast(Events::Rise, sitFromSide);
   }
-  if (interaction == Interaction::DANCE) Bus::Broadcast("StopDance");
+  if (interaction == Interaction::DANCE) Bus::Broadcast(Events::StopDance);
   if (interaction == Interaction::NERVOSITY && nervousOnOff) MakeNervous(switchOffNervousDelay);
 }
 
@@ -226,9 +226,9 @@ Routine LureContainer::BroadcastLure(float delay) {
   if (delay > 0) co_await Seconds(delay);
   UpdateInteractSpots();
   if (interaction == Interaction::DANCE)
-    Bus::Broadcast("DoTheDANCE", this);
+    Bus::Broadcast(Events::DoTheDANCE, this);
   else
-    Bus::Broadcast("Lure", static_cast<InteractiveObjectContainer*>(this));
+    Bus::Broadcast(Events::Lure, this);
 }
 
 void LureContainer::MakeNervous(float delay) {
@@ -237,7 +237,7 @@ void LureContainer::MakeNervous(float delay) {
 }
 Routine LureContainer::BroadcastNervous(float delay) {
   if (delay > 0) co_await Seconds(delay);
-  Bus::Broadcast("GetNervous", Ref<SceneObject>(&Owner()), scareLevel);
+  Bus::Broadcast(Events::GetNervous, Ref<SceneObject>(&Owner()), scareLevel);
 }
 
 void LureContainer::Splash() {
@@ -245,7 +245,7 @@ void LureContainer::Splash() {
   CBArea* his = victim ? FindArea("ScareArea", *victim) : nullptr;
   CBArea* mine = GetCBArea(bucketSplashAreaName);
   if (his && mine && mine->Overlaps(*his))
-    Bus::Broadcast("SplashVictim");
+    Bus::Broadcast(Events::SplashVictim);
   else
     MakeNervous(nervousDelay);
 }
@@ -275,7 +275,7 @@ void LureContainer::AnimateTurnOff() {
   DisableTouch();
   if (!stopAnimator->HasAnimations()) return AnimateOffState();
   if (interruptStopTime > 0) StartRoutine(EnableTouchLater(interruptStopTime));
-  if (hotSpot_ && hotSpot_->ContainsGhost()) Bus::Broadcast("GhostLockedIn");
+  if (hotSpot_ && hotSpot_->ContainsGhost()) Bus::Broadcast(Events::GhostLockedIn);
   poses_.Play(stopAnimator.get(), {this, &LureContainer::AnimateOffState});
 }
 
@@ -320,16 +320,16 @@ void LureContainer::Interact(Vector2 place) {
   switch (interaction) {
     case Interaction::SIMPLE_LURE:
     case Interaction::DANCE:
-      Bus::Broadcast("StartSimpleInteract", inactivateVictimLightCollision, false);
+      Bus::Broadcast(Events::StartSimpleInteract, inactivateVictimLightCollision, false);
       break;
     case Interaction::LOW:
-      Bus::Broadcast("StartSimpleInteract", inactivateVictimLightCollision, true);
+      Bus::Broadcast(Events::StartSimpleInteract, inactivateVictimLightCollision, true);
       break;
     case Interaction::ADVANCED_ANIMATION:
-      Bus::Broadcast("StartAdvancedAnimation", inactivateVictimLightCollision, advancedAnimationName);
+      Bus::Broadcast(Events::StartAdvancedAnimation, inactivateVictimLightCollision, advancedAnimationName);
       break;
     case Interaction::LOOPING:
-      Bus::Broadcast("StartLoopingInteract", inactivateVictimLightCollision, interactTime);
+      Bus::Broadcast(Events::StartLoopingInteract, inactivateVictimLightCollision, interactTime);
       [[fallthrough]];
     default:
       switches = false;
@@ -344,12 +344,12 @@ void LureContainer::RiseAfterSeconds() {
 Routine LureContainer::Rise() {
   co_await Seconds(riseAfterSeconds);
   if (victimInteractingOnMe == InteractType::NONE) co_return;  // he has jumped up
-  Bus::Broadcast("Rise", sitFromSide);
+  Bus::Broadcast(Events::Rise, sitFromSide);
   victimInteractingOnMe = InteractType::NONE;
-  Bus::Broadcast("StopLure", currentInteractSpots);
+  Bus::Broadcast(Events::StopLure, currentInteractSpots);
   EnableTouch();
   co_await Seconds(timeAfterRiseLure);
-  if (on_) Bus::Broadcast("SlowLure", static_cast<InteractiveObjectContainer*>(this));
+  if (on_) Bus::Broadcast(Events::SlowLure, this);
 }
 
 void LureContainer::ResetSitting() {

@@ -35,7 +35,7 @@ Routine RunOutOfDoorAnimatorContainer::Run() {
     Ref<Camera> camera = Camera::Main();
     if (camera && (!renderer || !camera->Sees(renderer->WorldBounds()))) break;
   }
-  Bus::Broadcast("VictimLeftScreen",
+  Bus::Broadcast(Events::VictimLeftScreen,
                  can_ ? can_->Victim() : std::string());  // the house is free for somebody else
   Destroy(&Owner());
 }

@@ -15,7 +15,7 @@ class RunOutOfDoorAnimatorContainer : public Container {
   RunOutOfDoorAnimatorContainer();
   ~RunOutOfDoorAnimatorContainer() override;
   void Fields(engine::FieldVisitor& f) override;
-  void OnEnable() override { Listen("FadeToClear", this, &RunOutOfDoorAnimatorContainer::RunOut); }
+  void OnEnable() override { Listen(Events::FadeToClear, this, &RunOutOfDoorAnimatorContainer::RunOut); }
   void Initialize(const DoorContainer& door, float speed, const std::string& animation,
                   const std::string& victim);
 

@@ -15,8 +15,8 @@ void SnakeContainer::Fields(FieldVisitor& f) {
 }
 
 void SnakeContainer::OnEnable() {
-  Listen("SmallGaspoFinished", this, &SnakeContainer::React);
-  Listen("DogTreat", this, &SnakeContainer::Eat);
+  Listen(Events::SmallGaspoFinished, this, &SnakeContainer::React);
+  Listen(Events::DogTreat, this, &SnakeContainer::Eat);
   if (idleAnimator) Reset();
 }
 
@@ -46,7 +46,7 @@ void SnakeContainer::AnimateIdle() { poses_.Play(idleAnimator.get(), {this, &Sna
 
 void SnakeContainer::OnRelease(VTouch*, bool) {
   touch_->touchBusy = true;
-  Bus::Broadcast("GaspoButtonPressed", false);
+  Bus::Broadcast(Events::GaspoButtonPressed, false);
 }
 
 // The first shout of three is answered: the ghost flees.
@@ -55,9 +55,9 @@ void SnakeContainer::React() {
   bool second = reactionAnimator2->HasAnimations() && timesScared == 1;
   if (reactionAnimator2->HasAnimations()) timesScared = (timesScared + 1) % 3;
   if (answers)
-    Bus::Broadcast("SnakeScare", postScareTransform->Position(), scareDelay);
+    Bus::Broadcast(Events::SnakeScare, postScareTransform->Position(), scareDelay);
   else
-    Bus::Broadcast("NormalSnakeReaction");
+    Bus::Broadcast(Events::NormalSnakeReaction);
   AnimateQueued* pose = answers  ? scareGhostAnimator.get()
                         : second ? reactionAnimator2.get()
                                  : reactionAnimator.get();

@@ -21,10 +21,10 @@ void SpiderContainer::Fields(FieldVisitor& f) {
 }
 
 void SpiderContainer::OnEnable() {
-  Listen("Switched Room", this, &SpiderContainer::DyanimcEntry);
-  Listen("Pre Switch Room", this, &SpiderContainer::Reset);
-  Listen("EndAllThings", this, &SpiderContainer::Disable);
-  Listen("HiddenBigGaspo", this, &SpiderContainer::StopFall);
+  Listen(Events::SwitchedRoom, this, &SpiderContainer::DyanimcEntry);
+  Listen(Events::PreSwitchRoom, this, &SpiderContainer::Reset);
+  Listen(Events::EndAllThings, this, &SpiderContainer::Disable);
+  Listen(Events::HiddenBigGaspo, this, &SpiderContainer::StopFall);
 }
 
 void SpiderContainer::OnCreate() {

@@ -14,7 +14,7 @@ namespace Hushwick {
 void RoofHatchContainer::OnEnable() {
   closeAnimator = std::make_unique<AnimateQueued>(closeAnimations, &Owner());
   closedAnimator = std::make_unique<AnimateQueued>(closedAnimations, &Owner());
-  Listen("FadeToClear", this, &RoofHatchContainer::Animate);
+  Listen(Events::FadeToClear, this, &RoofHatchContainer::Animate);
 }
 
 void RoofHatchContainer::Animate(float) {
@@ -23,7 +23,7 @@ void RoofHatchContainer::Animate(float) {
   int games = Preferences::GetInt(RoomsHandler::TIMES_FINISHED_TUTORIAL, 0);
   Preferences::SetInt(RoomsHandler::TIMES_FINISHED_TUTORIAL, games + 1);
   closeAnimator->Animate(0);
-  Bus::Broadcast("StartGame");
+  Bus::Broadcast(Events::StartGame);
 }
 
 // --- The lamp
@@ -43,7 +43,7 @@ void TutorialLampContainer::OnRelease(VTouch* touch, bool inside) {
     RoomsHandler::activeRoom->SetToBaseLightLevel();
   }
   Get<TouchInputParser>()->OnRelease = lamps_;
-  Bus::Broadcast("AtticLampTurnedOn");
+  Bus::Broadcast(Events::AtticLampTurnedOn);
 }
 
 // --- The hand
@@ -54,11 +54,11 @@ void InstructionAnimatorContainer::Fields(FieldVisitor& f) {
 
 void InstructionAnimatorContainer::OnEnable() {
   animator = std::make_unique<AnimateQueued>(animations, &Owner(), true);
-  Listen("DisplayHint", this, &InstructionAnimatorContainer::Animate);
-  Listen("GhostInTutorialHotspot", this, &InstructionAnimatorContainer::AnimateAfterTime);
-  Listen("HideHint", this, &InstructionAnimatorContainer::Hide);
-  Listen("HiddenBigGaspo", this, &InstructionAnimatorContainer::Disable);
-  Listen("VisibleBigGaspo", this, &InstructionAnimatorContainer::Disable);
+  Listen(Events::DisplayHint, this, &InstructionAnimatorContainer::Animate);
+  Listen(Events::GhostInTutorialHotspot, this, &InstructionAnimatorContainer::AnimateAfterTime);
+  Listen(Events::HideHint, this, &InstructionAnimatorContainer::Hide);
+  Listen(Events::HiddenBigGaspo, this, &InstructionAnimatorContainer::Disable);
+  Listen(Events::VisibleBigGaspo, this, &InstructionAnimatorContainer::Disable);
   Show(false);
 }
 

@@ -104,7 +104,7 @@ Routine Move::DoMove(std::vector<Vector2> destinations, float speedMultiplier) {
     if (i + 1 == destinations.size()) arrived = true;
   }
   if (!arrived) co_return;
-  if (shouldSendReachedMessage) Bus::Broadcast("Reached", destinations.back());
+  if (shouldSendReachedMessage) Bus::Broadcast(Events::Reached, destinations.back());
   if (ReachedDestination) ReachedDestination();
 }
 

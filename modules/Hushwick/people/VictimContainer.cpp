@@ -52,41 +52,41 @@ void VictimContainer::Fields(FieldVisitor& f) {
 void VictimContainer::OnEnable() {
   using V = VictimContainer;
   light_ = GetBelow<VictimLightAnimatorContainer>(Inactive::kInclude);
-  Listen("Lure", this, &V::StoreTransformAndReact);
-  Listen("SlowLure", this, &V::StoreTransformLowPrio);
-  Listen("StopLure", this, &V::RemoveTransform);
-  Listen("StartSimpleInteract", this, &V::AnimateSimpleInteract);
-  Listen("StartLoopingInteract", this, &V::StartLoopingInteract);
-  Listen("StartAdvancedAnimation", this, &V::StartAdvancedInteract);
-  Listen("DoTheDANCE", this, &V::CallbackDance);
-  Listen("StopDance", this, &V::StopDancing);
-  Listen("StartSitInteract", this, &V::AnimateSit);
-  Listen("StartSleepInteract", this, &V::TrySleep);
-  Listen("Rise", this, &V::DelayRise);
-  Listen("SitUp", this, &V::SitUpDelayed);
-  Listen("GetNervous", this, &V::GetNervous);
-  Listen("VisibleBigGaspo", this, &V::OnCloseVisibleGaspo);
-  Listen("HiddenBigGaspo", this, &V::OnHiddenGaspo);
-  Listen("SplashVictim", this, &V::OnHiddenGaspo);
-  Listen("Ghost Spotted", this, &V::AnimateGreetGhost);
-  Listen("Ghost Spotted", this, &V::DisableTouch);
-  Listen("StartRoomTransition", this, &V::OnStartRoomTransition);
-  Listen("Pre Switch Room", this, &V::OnPreSwitchRoom);
-  Listen("Switched Room", this, &V::OnSwitchedRoom);
-  Listen("FadeToBlack", this, &V::OnFadeToBlack);
-  Listen("DoneFading", this, &V::DoneFading);
-  Listen("StopVictim", this, &V::StopCompletely);
-  Listen("ZoomReset", this, &V::ResumeAfterStop);
+  Listen(Events::Lure, this, &V::StoreTransformAndReact);
+  Listen(Events::SlowLure, this, &V::StoreTransformLowPrio);
+  Listen(Events::StopLure, this, &V::RemoveTransform);
+  Listen(Events::StartSimpleInteract, this, &V::AnimateSimpleInteract);
+  Listen(Events::StartLoopingInteract, this, &V::StartLoopingInteract);
+  Listen(Events::StartAdvancedAnimation, this, &V::StartAdvancedInteract);
+  Listen(Events::DoTheDANCE, this, &V::CallbackDance);
+  Listen(Events::StopDance, this, &V::StopDancing);
+  Listen(Events::StartSitInteract, this, &V::AnimateSit);
+  Listen(Events::StartSleepInteract, this, &V::TrySleep);
+  Listen(Events::Rise, this, &V::DelayRise);
+  Listen(Events::SitUp, this, &V::SitUpDelayed);
+  Listen(Events::GetNervous, this, &V::GetNervous);
+  Listen(Events::VisibleBigGaspo, this, &V::OnCloseVisibleGaspo);
+  Listen(Events::HiddenBigGaspo, this, &V::OnHiddenGaspo);
+  Listen(Events::SplashVictim, this, &V::OnHiddenGaspo);
+  Listen(Events::GhostSpotted, this, &V::AnimateGreetGhost);
+  Listen(Events::GhostSpotted, this, &V::DisableTouch);
+  Listen(Events::StartRoomTransition, this, &V::OnStartRoomTransition);
+  Listen(Events::PreSwitchRoom, this, &V::OnPreSwitchRoom);
+  Listen(Events::SwitchedRoom, this, &V::OnSwitchedRoom);
+  Listen(Events::FadeToBlack, this, &V::OnFadeToBlack);
+  Listen(Events::DoneFading, this, &V::DoneFading);
+  Listen(Events::StopVictim, this, &V::StopCompletely);
+  Listen(Events::ZoomReset, this, &V::ResumeAfterStop);
   for (const std::string& message : messagesForEnableTouch) Listen(message, this, &V::EnableTouch);
   if (RoomsHandler::CurrentRoomName() == RoomsHandler::ATTIC)
-    Listen("GhostInTutorialHotspot", this, &V::GoToTutorialPoint);
+    Listen(Events::GhostInTutorialHotspot, this, &V::GoToTutorialPoint);
   if (depth_) depth_->AddToList();
 }
 
 void VictimContainer::OnDisable() {
   Container::OnDisable();
   if (depth_) depth_->RemoveFromList();
-  Bus::Broadcast("StopHeartBeat");
+  Bus::Broadcast(Events::StopHeartBeat);
   if (VictimMetaData::currentVictim == victimName_ || victimName_.empty())
     VictimMetaData::currentVictim.clear();
 }
@@ -99,8 +99,8 @@ void VictimContainer::OnStart() {
   BuildParts();
   SetupBasics();
   spawnRoomName_ = RoomsHandler::CurrentRoomName();
-  if (FadeQuadContainer::isBlack) Bus::Broadcast("FadeToClear", 1.0f);
-  Bus::Broadcast("VictimCompletelySpawned");
+  if (FadeQuadContainer::isBlack) Bus::Broadcast(Events::FadeToClear, 1.0f);
+  Bus::Broadcast(Events::VictimCompletelySpawned);
   if (spawnRoomName_ == RoomsHandler::ATTIC) {
     if (Ref<ClimbingVictimContainer> climber = World::FindFirst<ClimbingVictimContainer>())
       climber->SetClimbingAnim(can_->First("RunningAway"));
@@ -116,7 +116,7 @@ void VictimContainer::OnStart() {
     }
   }
   StartHelpTimers();
-  if (displayedHelp && !gaspoedOnce) Bus::Broadcast("DisplayHint");
+  if (displayedHelp && !gaspoedOnce) Bus::Broadcast(Events::DisplayHint);
 }
 
 void VictimContainer::BuildParts() {
@@ -243,7 +243,7 @@ bool VictimContainer::GoToTurnedOnInteractiveObjects() {
       for (const Ref<SceneObject>& passed : object->GetInteractSpots())
         StoreForBackTrack(passed->Position().XY());
     Owner().SetPosition({spot->Position().x, spot->Position().y, Owner().Position().z});
-    Bus::Broadcast("Reached", spot->Position().XY());
+    Bus::Broadcast(Events::Reached, spot->Position().XY());
     depth_->InitDepth();
     taken = true;
   }
@@ -300,7 +300,7 @@ bool VictimContainer::Play(const std::string& animation, Action then, float seco
   if (!pose) return false;
   poses_->PlayFor(pose, seconds, std::move(then));
   if (pose->AnimationToPlayName().find("ScaredLarge") != std::string::npos)
-    Bus::Broadcast("PlayingScaredLarge", pose->AnimationToPlayName());
+    Bus::Broadcast(Events::PlayingScaredLarge, pose->AnimationToPlayName());
   return true;
 }
 
@@ -502,7 +502,7 @@ bool VictimContainer::AskForScare() {
   if (!touch_ || touch_->touchBusy) return false;
   DisableTouch();
   StopRoutine("ActivateThingsAfterPassingDoor");
-  Bus::Broadcast("GaspoButtonPressed", true);
+  Bus::Broadcast(Events::GaspoButtonPressed, true);
   return true;
 }
 
@@ -516,7 +516,7 @@ void VictimContainer::StartHelpTimers() {
 Routine VictimContainer::GiveHelp(bool second) {
   co_await Until([this] { return IsOnScreen(); });
   co_await Seconds(static_cast<float>(helperTimer) * (second ? 1.5f : 1));
-  Bus::Broadcast("GiveHelp", second);
+  Bus::Broadcast(Events::GiveHelp, second);
   (second ? displayedSecondHelp : displayedHelp) = true;
 }
 

@@ -146,7 +146,7 @@ class VictimContainer : public Container {
   void OnCloseVisibleGaspo();
   engine::Routine MediumScareDelayed();
   void AfterScare();
-  engine::Routine BroadcastDelayed(std::string name, float seconds);
+  engine::Routine BroadcastDelayed(Message<> event, float seconds);
   void OnHiddenGaspo();
   engine::Routine BigScareDelayed();
   void RunOut();

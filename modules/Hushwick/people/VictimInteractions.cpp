@@ -11,7 +11,7 @@ using namespace engine;
 namespace Hushwick {
 
 void VictimContainer::TellSwitching(const std::string& animation, float more) {
-  Bus::Broadcast("VictimSwitchingState", LengthOf(animation) + more);
+  Bus::Broadcast(Events::VictimSwitchingState, LengthOf(animation) + more);
 }
 
 // --- Switches
@@ -34,7 +34,7 @@ void VictimContainer::StartLoopingInteract(bool inactivateLight, float seconds) 
     AnimateWashingHandsLoop();
 }
 void VictimContainer::AnimateWashingHandsLoop() {
-  Bus::Broadcast("StartInteractLoop", interactTime_);
+  Bus::Broadcast(Events::StartInteractLoop, interactTime_);
   AnimateQueued* wash = can_->Get("WashingHandsLoop", true);
   poses_->PlayFor(wash, interactTime_, {this, &VictimContainer::AnimateWashingHandsStop});
 }
@@ -52,14 +52,14 @@ void VictimContainer::StartAdvancedInteract(bool inactivateLight, std::string an
   InactivateLight(inactivateLight);
   if (sweatParticles) sweatParticles->Stop();
   ShiftLightDepth(false);
-  Bus::Broadcast("AdvancedInteractStart");
+  Bus::Broadcast(Events::AdvancedInteractStart);
   UseArea(sitNormalArea_);
   Owner().Translate({0, rockingHorseOffset, 0}, true);
   Play(animation, {this, &VictimContainer::AfterAdvancedInteract});
 }
 void VictimContainer::AfterAdvancedInteract() {
   Owner().Translate({0, -rockingHorseOffset, 0}, true);
-  Bus::Broadcast("AdvancedInteractFinished");
+  Bus::Broadcast(Events::AdvancedInteractFinished);
   Resume();
 }
 

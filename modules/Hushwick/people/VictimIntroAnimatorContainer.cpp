@@ -35,8 +35,8 @@ Routine VictimIntroAnimatorContainer::Direct() {
   if (loaderAnimator) loaderAnimator->Renderer().SetEnabled(false);
   co_await Seconds(0.15f);
   co_await ghost->AnimateIntroRoutine();
-  Bus::Broadcast("Show Cross Promo");
-  Bus::Broadcast("Music Start", 0.25f);
+  Bus::Broadcast(Events::ShowCrossPromo);
+  Bus::Broadcast(Events::MusicStart, 0.25f);
   co_await Seconds(0.85f);
   if (!hasPressedPlay) ghost->AnimateGaspo2();
   co_await Seconds(0.5f);
@@ -59,7 +59,7 @@ void VictimIntroAnimatorContainer::StopEverything() {
   hasPressedPlay = true;
   StartRoutine(MoveObjToSpotAndScale(1.5f, 0.4f));
   introGhostTransform->Get<GhostIntroAnimatorContainer>()->AnimateGaspo();
-  Bus::Broadcast("Hide Cross Promo");
+  Bus::Broadcast(Events::HideCrossPromo);
 }
 
 Routine VictimIntroAnimatorContainer::MoveObjToSpotAndScale(float goalScale, float time) {

@@ -13,7 +13,7 @@ class VictimIntroAnimatorContainer : public Container {
  public:
   void Fields(engine::FieldVisitor& f) override;
   void OnEnable() override {
-    Listen("StartButtonPressed", this, &VictimIntroAnimatorContainer::StopEverything);
+    Listen(Events::StartButtonPressed, this, &VictimIntroAnimatorContainer::StopEverything);
   }
   void OnStart() override { StartRoutine(Direct()); }
 

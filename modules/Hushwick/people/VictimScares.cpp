@@ -24,7 +24,7 @@ namespace Hushwick {
 
 void VictimContainer::GetNervous(Ref<SceneObject> source, Level level) {
   if (!poses_ || poses_->IsShowing(can_->Get("ScaredMedium"))) return;
-  Bus::Broadcast("WakeUp");
+  Bus::Broadcast(Events::WakeUp);
   ShiftLightDepth(false);
   bool wakes = level == Level::MEDIUM && state_ == SLEEPING;
   if (!wakes && state_ != DEFAULT && state_ != SITTING && state_ != WASHING_HANDS) return;
@@ -44,7 +44,7 @@ void VictimContainer::GetNervous(Ref<SceneObject> source, Level level) {
   nervous_ = true;
   if (sweatParticles) sweatParticles->Play();
   OnNervousDelegate();
-  Bus::Broadcast("StartHeartBeat");
+  Bus::Broadcast(Events::StartHeartBeat);
 }
 
 void VictimContainer::ResetNervousity() {
@@ -52,7 +52,7 @@ void VictimContainer::ResetNervousity() {
   if (!std::exchange(nervous_, false)) return;
   if (sweatParticles) sweatParticles->Stop();
   OnCalmDelegate();
-  Bus::Broadcast("StopHeartBeat");
+  Bus::Broadcast(Events::StopHeartBeat);
 }
 
 // --- "Oh, a ghost!"
@@ -71,8 +71,9 @@ void VictimContainer::AnimateGreetGhost() {
 }
 void VictimContainer::BroadcastSpotPosition(Ref<SceneObject> spot, float seconds) {
   if (!spot) return;
-  Bus::Broadcast("SpotPosition", spot, seconds);
-  Bus::Broadcast("PostSpotPosition", spot->ChildCount() ? Ref<SceneObject>(&spot->Child(0)) : spot, seconds);
+  Bus::Broadcast(Events::SpotPosition, spot, seconds);
+  Bus::Broadcast(Events::PostSpotPosition, spot->ChildCount() ? Ref<SceneObject>(&spot->Child(0)) : spot,
+                 seconds);
 }
 
 // --- The shout of a ghost that he sees
@@ -82,7 +83,7 @@ void VictimContainer::OnCloseVisibleGaspo() {
   if (IsRunningOutFromRoom()) {  // he runs faster
     run_->OverrideSpeedMultiplier(curSpeedMultiply_);
     curSpeedMultiply_ += addSpeedMultiply;
-    StartRoutine(BroadcastDelayed("AfterScare", 1));
+    StartRoutine(BroadcastDelayed(Events::AfterScare, 1));
     return;
   }
   if (state_ == PANTING) {
@@ -93,9 +94,9 @@ void VictimContainer::OnCloseVisibleGaspo() {
   }
   StartRoutine(MediumScareDelayed());
 }
-Routine VictimContainer::BroadcastDelayed(std::string name, float seconds) {
+Routine VictimContainer::BroadcastDelayed(Message<> event, float seconds) {
   co_await Seconds(seconds);
-  Bus::Broadcast(name);
+  Bus::Broadcast(event);
 }
 
 Routine VictimContainer::MediumScareDelayed() {
@@ -105,7 +106,7 @@ Routine VictimContainer::MediumScareDelayed() {
   StartHelpTimers();
   gaspoedOnce = true;
   ShiftLightDepth(false);
-  Bus::Broadcast("Scared");
+  Bus::Broadcast(Events::Scared);
   StopMovingIfMoving();
   if (!Play("ScaredMedium", {this, &VictimContainer::AfterScare}))
     AfterScare();
@@ -114,7 +115,7 @@ Routine VictimContainer::MediumScareDelayed() {
 }
 
 void VictimContainer::AfterScare() {
-  Bus::Broadcast("AfterScare");
+  Bus::Broadcast(Events::AfterScare);
   if (state_ != PANTING) return Resume();
   state_ = OFF_SCREEN;
   run_->SetPanting(false);
@@ -137,7 +138,7 @@ Routine VictimContainer::BigScareDelayed() {
   if (light_) light_->Inactivate();
   co_await Seconds(bigScareDelay);
   ShiftLightDepth(false);
-  Bus::Broadcast("Scared");
+  Bus::Broadcast(Events::Scared);
   StopRoutine("GiveHelp");
   gaspoedOnce = true;
   curSpeedMultiply_ = overrideSpeedMultiplier;
@@ -146,7 +147,7 @@ Routine VictimContainer::BigScareDelayed() {
 }
 
 void VictimContainer::RunOut() {
-  Bus::Broadcast("StartRunningOut");
+  Bus::Broadcast(Events::StartRunningOut);
   StopAnimation();
   fromRoomName_ = RoomsHandler::CurrentRoomName();
   Ref<DoorContainer> door = GetValidVictimDoor({}, {});
@@ -173,8 +174,8 @@ void VictimContainer::VictimWentOffScreen() {
   StopRoutine("AutoSetVictims");
   StartRoutine(AutoSetVictims(5), "AutoSetVictims");
   state_ = OFF_SCREEN;
-  Bus::Broadcast("AfterScare");
-  Bus::Broadcast("VictimLeftScreen", victimName_);
+  Bus::Broadcast(Events::AfterScare);
+  Bus::Broadcast(Events::VictimLeftScreen, victimName_);
   StepAside();
 }
 
@@ -278,7 +279,7 @@ void VictimContainer::ResetVictim() {
   backTrackPositions_.clear();
   Owner().SetPosition(spawner->Owner().Position());
   depth_->InitDepth();
-  if (FadeQuadContainer::isBlack) Bus::Broadcast("FadeToClear", 1.0f);
+  if (FadeQuadContainer::isBlack) Bus::Broadcast(Events::FadeToClear, 1.0f);
   if (std::exchange(leftRoomFirst_, false)) {
     if (light_) light_->Activate();
     AnimateNormalRoomPanting();

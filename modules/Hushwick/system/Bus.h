@@ -1,6 +1,6 @@
 #pragma once
-// How the people and things of the house hear of each other: by the names of events. All who send or hear a
-// name agree on its arguments.
+// How the people and things of the house hear of each other: by events (Events.h). Those that settings name
+// are told by their names; then, too, all who send or hear one agree on its arguments.
 #include <map>
 #include <memory>
 #include <stdexcept>
@@ -9,6 +9,7 @@
 
 #include "engine/core/Event.h"
 #include "engine/core/Log.h"
+#include "modules/Hushwick/system/Events.h"
 
 namespace Hushwick {
 
@@ -35,6 +36,11 @@ class Bus {
     if (topic == Topics().end()) return;
     std::shared_ptr<void> alive = topic->second.event;  // a listener may clear the bus
     EventOf<A...>(name, topic->second)(arguments...);
+  }
+  // The same, with what the event carries checked while it is built.
+  template <class... A>
+  static void Broadcast(const Message<A...>& event, std::type_identity_t<A>... arguments) {
+    Broadcast<A...>(std::string(event.name), std::move(arguments)...);
   }
   static void Cleanup() { Topics().clear(); }
   // For developers: all names and how many hear them, in the log.

@@ -20,8 +20,8 @@ namespace Hushwick {
 
 void AtticCameraContainer::OnEnable() {
   defaultX = Owner().Position().x;
-  Listen("VictimLeftScreen", this, &AtticCameraContainer::Pan);
-  Listen("FadeToClear", this, &AtticCameraContainer::ResetPosition);
+  Listen(Events::VictimLeftScreen, this, &AtticCameraContainer::Pan);
+  Listen(Events::FadeToClear, this, &AtticCameraContainer::ResetPosition);
 }
 
 static void MoveToX(SceneObject& object, float x) {
@@ -35,7 +35,7 @@ Routine AtticCameraContainer::PanRight() {
   for (; Owner().Position().x < moveToX; co_await NextFrame())
     MoveToX(Owner(), Owner().Position().x + moveSpeed * Time::DeltaTime());
   MoveToX(Owner(), moveToX);
-  if (OwnerName() == "RoomCamera") Bus::Broadcast("FinishedPan");
+  if (OwnerName() == "RoomCamera") Bus::Broadcast(Events::FinishedPan);
 }
 void AtticCameraContainer::ResetPosition(float) {
   StopRoutine("Pan");
@@ -55,7 +55,7 @@ void RoomCameraContainer::DestroyOldCam(CRoom*) {
   if (removeCam && removeCam.Get() != &Owner())
     DestroyNow(removeCam);  // the new one is the main camera at once
   removeCam = &Owner();
-  Bus::Broadcast("Resize Camera");
+  Bus::Broadcast(Events::ResizeCamera);
 }
 void TempCameraContainer::Die(CRoom*) { Destroy(&Owner()); }
 

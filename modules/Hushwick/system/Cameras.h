@@ -28,7 +28,7 @@ class AtticCameraContainer : public Container {
 // Follows the main camera whenever a room brings another view.
 class CameraContainer : public Container {
  public:
-  void OnEnable() override { Listen("Resize Camera", this, &CameraContainer::Resize); }
+  void OnEnable() override { Listen(Events::ResizeCamera, this, &CameraContainer::Resize); }
 
  private:
   void Resize();
@@ -38,7 +38,7 @@ class CameraContainer : public Container {
 class RoomCameraContainer : public Container {
  public:
   void OnCreate() override { Owner().SetParent(nullptr); }
-  void OnEnable() override { Listen("Pre Switch Room", this, &RoomCameraContainer::DestroyOldCam); }
+  void OnEnable() override { Listen(Events::PreSwitchRoom, this, &RoomCameraContainer::DestroyOldCam); }
 
  private:
   void DestroyOldCam(CRoom* room);
@@ -48,7 +48,7 @@ class RoomCameraContainer : public Container {
 // For the time before the first room.
 class TempCameraContainer : public Container {
  public:
-  void OnEnable() override { Listen("Pre Switch Room", this, &TempCameraContainer::Die); }
+  void OnEnable() override { Listen(Events::PreSwitchRoom, this, &TempCameraContainer::Die); }
 
  private:
   void Die(CRoom* room);

@@ -29,6 +29,11 @@ class Container : public engine::Component {
 
  protected:
   // Until the component is disabled: call it in OnEnable.
+  template <class... A, class T, class B, class... P>
+  void Listen(const Message<A...>& event, T* self, void (B::*method)(P...)) {
+    static_assert(std::is_same_v<Message<A...>, Message<std::decay_t<P>...>>, "It carries something else.");
+    Listen(std::string(event.name), self, method);
+  }
   template <class T, class B, class... P>
   void Listen(const std::string& name, T* self, void (B::*method)(P...)) {
     engine::Delegate<void(std::decay_t<P>...)> listener;
@@ -40,6 +45,10 @@ class Container : public engine::Component {
     listening_.push_back(std::make_unique<Subscription<std::decay_t<P>...>>(name, listener));
   }
   // One name only, before the component is disabled.
+  template <class... A>
+  void StopListening(const Message<A...>& event) {
+    StopListening(std::string(event.name));
+  }
   void StopListening(const std::string& name);
 
  private:

@@ -21,8 +21,8 @@ class EdgePosition : public Container {
   void Fields(engine::FieldVisitor& f) override;
   void OnCreate() override;
   void OnEnable() override {
-    Listen("Pre Switch Room", this, &EdgePosition::PlaceAgain);
-    Listen("Resize Camera", this, &EdgePosition::SetInitialPosition);  // the new room's own has come
+    Listen(Events::PreSwitchRoom, this, &EdgePosition::PlaceAgain);
+    Listen(Events::ResizeCamera, this, &EdgePosition::SetInitialPosition);  // the new room's own has come
   }
   void SetInitialPosition();
 

@@ -65,7 +65,7 @@ void GaspoUIManager::Fields(FieldVisitor& f) {
   f.Operation("OnHomeButtonClick", this, &GaspoUIManager::OnHomeButtonClick);
 }
 
-void GaspoUIManager::OnEnable() { Listen("ShowUIButton", this, &GaspoUIManager::ShowUIButton); }
+void GaspoUIManager::OnEnable() { Listen(Events::ShowUIButton, this, &GaspoUIManager::ShowUIButton); }
 
 void GaspoUIManager::ShowUIButton() {
   if (m_HomeButton) m_HomeButton->SetEnabled(true);

@@ -7,8 +7,8 @@ namespace Hushwick {
 void FadeQuadContainer::OnEnable() {
   isBlack = true;
   fadeToBlack = std::make_unique<LerpMaterialColor>(&Owner(), false, black, clear);
-  Listen("FadeToBlack", this, &FadeQuadContainer::FadeToBlack);
-  Listen("FadeToClear", this, &FadeQuadContainer::FadeToClear);
+  Listen(Events::FadeToBlack, this, &FadeQuadContainer::FadeToBlack);
+  Listen(Events::FadeToClear, this, &FadeQuadContainer::FadeToClear);
 }
 
 void FadeQuadContainer::Fade(float seconds, bool toBlack) {
@@ -23,7 +23,7 @@ void FadeQuadContainer::Fade(float seconds, bool toBlack) {
 Routine FadeQuadContainer::Finish(float seconds) {
   co_await Seconds(seconds);
   if (!isBlack) Get<Renderer>()->SetEnabled(false);
-  Bus::Broadcast("DoneFading", isBlack);
+  Bus::Broadcast(Events::DoneFading, isBlack);
 }
 
 }  // namespace Hushwick

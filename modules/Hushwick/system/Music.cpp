@@ -34,8 +34,8 @@ void RegularMusicContainer::UpdateShouldMusic() {
 
 void MenuMusicContainer::OnEnable() {
   RegularMusicContainer::OnEnable();
-  Listen("Music Start", this, &MenuMusicContainer::StartMusic);
-  Listen("Music Stop", this, &MenuMusicContainer::StopMusic);
+  Listen(Events::MusicStart, this, &MenuMusicContainer::StartMusic);
+  Listen(Events::MusicStop, this, &MenuMusicContainer::StopMusic);
 }
 
 void MenuMusicContainer::UpdateShouldMusic() {

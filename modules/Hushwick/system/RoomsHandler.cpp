@@ -110,11 +110,11 @@ static void CloseEmptyScenes() {
 void RoomsHandler::SwitchRoom(CRoom& room) {
   room.Owner().SetActive(true);
   room.SetToBaseLightLevel();
-  Bus::Broadcast("Pre Switch Room", &room);
+  Bus::Broadcast(Events::PreSwitchRoom, &room);
   activeRoom = &room;
   InstantiatePowerUps();
   SetInitialVictimPositions();
-  Bus::Broadcast("Switched Room");
+  Bus::Broadcast(Events::SwitchedRoom);
   CloseEmptyScenes();
   if (RHandler) RHandler->StartRoutine(RHandler->FreeInputLater());
 }

@@ -25,9 +25,9 @@ void Spawner::Fields(FieldVisitor& f) {
 }
 
 void Spawner::OnEnable() {
-  Listen("Switched Room", this, &Spawner::SpawnRegular);
-  Listen("VictimLeftScreen", this, &Spawner::SpawnAfterLeaving);
-  Listen("DoAutoSpawn", this, &Spawner::DoTheAutoSpawn);
+  Listen(Events::SwitchedRoom, this, &Spawner::SpawnRegular);
+  Listen(Events::VictimLeftScreen, this, &Spawner::SpawnAfterLeaving);
+  Listen(Events::DoAutoSpawn, this, &Spawner::DoTheAutoSpawn);
 }
 
 Ref<Spawner> Spawner::OfVictims() {
@@ -39,7 +39,7 @@ Ref<Spawner> Spawner::OfVictims() {
 }
 
 void Spawner::IfNeedsToFadeIn() {
-  if (handleFadeToClear && FadeQuadContainer::isBlack) Bus::Broadcast("FadeToClear", 1.0f);
+  if (handleFadeToClear && FadeQuadContainer::isBlack) Bus::Broadcast(Events::FadeToClear, 1.0f);
 }
 
 // --- Who
@@ -90,7 +90,7 @@ void Spawner::Spawn(bool automatic) {
       made = MirelNavigation::SceneObjectUtil::Instantiate(original, Owner().Position(), Quaternion());
   }
   if (!made) return IfNeedsToFadeIn();
-  Bus::Broadcast("Spawn", made);
+  Bus::Broadcast(Events::Spawn, made);
   if (--spawnsBeforeSelfDestruct == 0) Destroy(&Owner());
   if (victim) RoomsHandler::TurnOnRandomInteractiveObject();
 }
@@ -109,7 +109,7 @@ Routine Spawner::WaitForGhost(float delay) {
     co_await Seconds(1);
     if (GhostContainer::listenReady) break;
   }
-  Bus::Broadcast("Listen");
+  Bus::Broadcast(Events::Listen);
 }
 
 }  // namespace Hushwick
