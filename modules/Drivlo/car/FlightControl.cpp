@@ -71,7 +71,7 @@ void QVFlightControl::Glide() {
 
 void QVFlightControl::OnFrame() {
   spread_ = MoveTowards(spread_, wingsAreOut ? 1 : 0, Time::DeltaTime() * 4);
-  m_Wind->Get<AudioSource>()->SetVolume(spread_ * 0.4f);
+  m_Wind->Get<AudioSource>()->SetVolume(spread_ * 0.9f);
   float flap = std::sin(static_cast<float>(Time::Now() * 9)) * 9;
   for (const Ref<SceneObject>& wing : {m_LeftWing, m_RightWing}) {
     wing->SetActive(spread_ > 0);

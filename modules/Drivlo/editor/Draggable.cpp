@@ -120,6 +120,34 @@ float QVDraggable::FloorBelow() const {
   return 0;
 }
 
+// How far it can fall until any of it stands on something.
+float QVDraggable::DropTest() const {
+  constexpr float kInside = 0.8f, kAboveItsFoot = 0.3f;
+  Vector3 here = Owner().Position(), half = Seen().Size() * (0.5f * kInside);
+  float fall = here.y;
+  for (Vector2 corner : {Vector2(0, 0), Vector2(1, 1), Vector2(-1, 1), Vector2(1, -1), Vector2(-1, -1)}) {
+    RaycastHit3D hits[8];
+    Vector3 from = here + Vector3(corner.x * half.x, kAboveItsFoot, corner.y * half.z);
+    int count = Physics3D::Raycast({from, {0, -1, 0}}, 100, hits, {kDefaultQueryLayers, false});
+    for (int i = 0; i < count; ++i)
+      if (!hits[i].collider->Owner().IsBelow(Owner())) {
+        fall = std::min(fall, hits[i].distance - kAboveItsFoot);
+        break;
+      }
+  }
+  return fall;
+}
+
+void QVDraggable::DropDownToFloor() {
+  constexpr float kNothing = 0.1f;
+  if (!CanMakeRoom() || Owner().Position().y < kNothing) return;
+  float fall = DropTest();
+  if (fall < kNothing) return;
+  lerpToPos = Owner().Position() - Vector3(0, fall, 0);
+  lerpPos = 0;
+  SetHome();
+}
+
 void QVDraggable::OnFrame() {
   float seconds = Time::DeltaTime();
   if (lerpScale < 1) {

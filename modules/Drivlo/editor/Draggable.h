@@ -25,6 +25,7 @@ class QVDraggable final : public engine::Component {
   void DragBegin(const engine::Vector3& finger);
   void DragTo(const engine::Vector3& finger);
   void DragEnd();
+  void DropDownToFloor();  // when what it stood on is gone
   void Turn(float degrees);
   void SetDeleteShake(bool shake);
   void DestroyClean(bool showExplosion);  // back onto its shelf slot
@@ -36,6 +37,7 @@ class QVDraggable final : public engine::Component {
  private:
   void HoldStill(bool still);
   float FloorBelow() const;
+  float DropTest() const;
   float AboveFinger() const;
   void MakeRoom();
   bool Overlaps(const QVDraggable& other) const;

@@ -6,6 +6,7 @@
 #include "engine/device/Application.h"
 #include "engine/device/SavedFile.h"
 #include "engine/physics3d/Rigidbody3D.h"
+#include "engine/render/Renderer.h"
 #include "engine/scene/World.h"
 #include "modules/Drivlo/camera/MainCamera.h"
 #include "modules/Drivlo/car/CarInputTouch.h"
@@ -19,7 +20,7 @@ using namespace engine;
 
 namespace Drivlo {
 
-static constexpr float kLiftedHeight = 40;
+static constexpr float kLiftedHeight = 40, kLoadedHeight = 50;
 
 void QVEditor::CleanStaticObjects() {
   isEditing = buttonInputSystemBusy = deleteMode = false;
@@ -46,6 +47,16 @@ void QVEditor::OnCreate() {
 }
 void QVEditor::OnStart() {
   if (levelIsEditable) Load();
+  CallAfter(1, {this, &QVEditor::DropToFloorAlot}, "DropToFloorAlot", 0.02f);
+}
+
+// One after the other comes down onto what is left below it.
+void QVEditor::DropToFloorAlot() {
+  if (!isEditing || buttonInputSystemBusy) return;
+  std::vector<Ref<QVDraggable>> objects = World::FindAll<QVDraggable>();
+  if (objects.empty()) return;
+  if (curDropIndex >= objects.size()) curDropIndex = 0;
+  objects[curDropIndex++]->DropDownToFloor();
 }
 
 // --- Into the editor and out of it
@@ -69,11 +80,11 @@ Routine QVEditor::Enter() {
   savedCarRotation = car.Rotation();
   for (const Ref<QVCloudLift>& cloud : World::FindAll<QVCloudLift>()) cloud->Lift();
   co_await LiftCar();
+  isEditing = true;
   mainCam->EnterEditMode();
   m_Shelf->SetShowing(true);
   QVGameSettings::Play("Sounds/shelf", 0.6f);
   co_await DoHomingAnimations();
-  isEditing = true;
   buttonInputSystemBusy = false;
 }
 
@@ -87,6 +98,7 @@ Routine QVEditor::Leave() {
     object->SetEditing(false);
   }
   Save();
+  co_await Seconds(0.3f);
   Vector3 under = Inside(mainCam->Owner().Position(), 8);
   QVGameSettings::ActiveCar()->SetPosition({under.x, kLiftedHeight, under.z});
   for (const Ref<QVCloudLift>& cloud : World::FindAll<QVCloudLift>()) cloud->Lower();
@@ -173,8 +185,13 @@ void QVEditor::DeleteAll() {
 Routine QVEditor::DeleteAllObjects() {
   buttonInputSystemBusy = true;
   for (const Ref<QVDraggable>& object : World::FindAll<QVDraggable>()) {
+    if (!object) continue;
+    Ref<MeshRenderer> seen = object->GetBelow<MeshRenderer>();
+    if (seen && seen->IsVisible())
+      co_await Seconds(Random::Range(0.0f, 0.02f));
+    else
+      co_await EndOfFrame();
     if (object) object->DestroyClean(true);
-    co_await Seconds(Random::Range(0.0f, 0.04f));
   }
   co_await EndOfFrame();
   SetDeleteMode(false);
@@ -216,7 +233,7 @@ void QVEditor::Build(const WorldSaveContainer& world) {
   savedCarPosition = Inside(world.carPosition, 5);
   savedCarRotation = world.carRotation;
   SceneObject& car = *QVGameSettings::ActiveCar();
-  car.SetPosition({savedCarPosition.x, kLiftedHeight, savedCarPosition.z});
+  car.SetPosition({savedCarPosition.x, kLoadedHeight, savedCarPosition.z});
   car.SetRotation(savedCarRotation);
   StartRoutine(Arrive());
 }

@@ -39,6 +39,7 @@ class QVEditor final : public engine::Component {
   engine::Routine Leave();
   engine::Routine Restore();
   engine::Routine DoHomingAnimations();
+  void DropToFloorAlot();
   void HoldCar();
   engine::Routine Arrive();
   engine::Routine LiftCar();
@@ -53,6 +54,7 @@ class QVEditor final : public engine::Component {
   engine::Ref<QVShelfSetup> m_Shelf;
   engine::Ref<engine::TextAsset> m_FirstWorld;
   engine::Ref<engine::SceneObject> m_TopLeft, m_BottomRight;
+  size_t curDropIndex = 0;
   engine::Vector3 savedCarPosition;
   engine::Quaternion savedCarRotation;
 };

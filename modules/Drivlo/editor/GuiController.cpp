@@ -11,6 +11,7 @@
 #include "modules/Drivlo/editor/Draggable.h"
 #include "modules/Drivlo/editor/Editor.h"
 #include "modules/Drivlo/editor/Shelf.h"
+#include "modules/Drivlo/music/MusicPlayer.h"
 #include "modules/Drivlo/system/Entry.h"
 #include "modules/Drivlo/system/GameSettings.h"
 
@@ -33,15 +34,20 @@ void QVGUIController::Fields(FieldVisitor& f) {
 
 // --- Buttons
 
-void QVGUIController::StartEditing() { QVEditor::activeEditor->ActivateEditingMode(); }
+void QVGUIController::StartEditing() {
+  if (QVEditor::activeEditor->ActivateEditingMode() && MusicPlayer8bars::Instance)
+    MusicPlayer8bars::Instance->stopExtraMusicLayer();
+}
 void QVGUIController::StopEditing() {
   bDeleteCountDown = false;
+  LetGo();
   QVEditor::activeEditor->DeactivateEditingMode();
 }
 void QVGUIController::Restore() { QVEditor::activeEditor->StartRestore(); }
 void QVGUIController::ToggleDelete() {
   if (QVEditor::buttonInputSystemBusy) return;
   bDeleteCountDown = false;
+  LetGo();
   QVEditor::activeEditor->SetDeleteMode(!QVEditor::deleteMode);
 }
 void QVGUIController::ToggleShelf() {
@@ -58,6 +64,7 @@ void QVGUIController::ToggleView() { m_MainCam->SwitchToDrivingCamera(m_MainCam-
 void QVGUIController::GoBack() {
   if (QVEditor::buttonInputSystemBusy) return;
   if (QVEditor::isEditing) return StopEditing();
+  if (MusicPlayer8bars::Instance) MusicPlayer8bars::Instance->stopExtraMusicLayer();
   Toolkit::FadeQuad::Instance()->FadeOutTo(SceneNames::Menu);
 }
 // Three seconds to think again.
@@ -172,6 +179,14 @@ void QVGUIController::FingerUp(Vector2 finger) {
     held->SetHome();
   }
   CallAfter(0, Action(&*QVEditor::activeEditor, &QVEditor::Save));  // once what was destroyed is gone
+}
+
+void QVGUIController::LetGo() {
+  m_Shelf->EndScroll();
+  Ref<QVDraggable> held = std::exchange(currentQVD, nullptr);
+  if (std::exchange(holds_, Holds::kNothing) != Holds::kObject || !held || QVEditor::deleteMode) return;
+  held->DragEnd();
+  held->SetHome();
 }
 
 void QVGUIController::TwoFingers() {

@@ -36,6 +36,7 @@ class QVGUIController final : public engine::Component {
   void FingerDown(engine::Vector2 finger);
   void FingerMoved(engine::Vector2 finger, engine::Vector2 way);
   void FingerUp(engine::Vector2 finger);
+  void LetGo();  // of whatever is held, wherever it is
   void TwoFingers();
   void PullFromShelf(engine::Vector2 finger, engine::Vector2 way);
   engine::Ref<QVDraggable> Pick(engine::Vector2 finger) const;

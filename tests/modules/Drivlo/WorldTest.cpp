@@ -153,6 +153,22 @@ TEST_F(DrivloWorld, WhatStandsInEachOtherMovesApart) {
   EXPECT_NEAR(way.y, 0, 0.1f) << "neither stands on the other";
 }
 
+TEST_F(DrivloWorld, NothingHangsInTheAir) {
+  auto height = [&] {
+    std::ifstream file(File());
+    return Drivlo::WorldSaveContainer::FromText(std::string(std::istreambuf_iterator<char>(file), {}))
+        .itemConfigs.at(0)
+        .position.y;
+  };
+  Go("");
+  Build("BlockRed", {0, 3, -40});  // what it stood on is gone
+  Go(toOwn + "tap Edit\nwait 3\ntap Back\nwait 3");
+  EXPECT_NEAR(height(), 0, 0.05f);
+  Build("", {});  // the editor is left with a house in the hand
+  Go(toOwn + "tap Edit\nwait 2\npress 0.06,0.1\nmove 0.3,0.7 0.4\nwait 0.2\nkey back\nwait 3\nlift");
+  EXPECT_NEAR(height(), 0, 0.05f);
+}
+
 TEST_F(DrivloWorld, TwoFingersTurnWhatIsHeldAndPinchTheView) {
   Go("");
   Build("", {});
