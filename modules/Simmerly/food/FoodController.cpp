@@ -25,8 +25,9 @@ static bool Has(const FoodController::Foods& foods, const FoodController::Food& 
 }
 
 void FoodController::Fields(FieldVisitor& f) {
-  f("FoodFrontMaterial", FoodFrontMaterial), f("fingerSize", fingerSize), f("MaxTableFood", MaxTableFood),
-      f("MaxSlicesPerFood", MaxSlicesPerFood), f("LiftingDelayCuttingBoard", LiftingDelayCuttingBoard);
+  f("FoodFrontMaterial", FoodFrontMaterial), f("ShadowPicture", ShadowPicture), f("fingerSize", fingerSize),
+      f("MaxTableFood", MaxTableFood), f("MaxSlicesPerFood", MaxSlicesPerFood),
+      f("LiftingDelayCuttingBoard", LiftingDelayCuttingBoard);
 }
 
 void FoodController::OnStart() {
@@ -225,6 +226,16 @@ void FoodController::MoveToLiquidFood(const Food& food) {
   if (Has(liquidFood, food)) return;
   food->MakeLiquid();
   liquidFood.push_back(food);
+}
+
+bool FoodController::TakeKnock() {
+  constexpr double kWindow = 0.3;
+  constexpr int maxTypeSounds = 3;
+  if (Time::Now() - soundWindow_ > kWindow) {
+    soundWindow_ = Time::Now();
+    knocks_ = 0;
+  }
+  return ++knocks_ <= maxTypeSounds;
 }
 
 // --- Questions

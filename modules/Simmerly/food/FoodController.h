@@ -67,7 +67,11 @@ class FoodController : public Toolkit::SingleBehaviour<FoodController> {
   static bool IsFresh(const Toolkit::STTouch& touch);            // just pressed, and nobody's yet
   static FoodGameObject* FoodOf(const Toolkit::STTouch& touch);  // that it carries; null when it carries none
 
+  // Three knocks of all food are heard within a moment.
+  bool TakeKnock();
+
   engine::Ref<engine::Material> FoodFrontMaterial;
+  engine::Ref<engine::Sprite> ShadowPicture;
   float LiftingDelay = 0;  // seconds from the touch on
   float LiftingDelayCuttingBoard = 0.1f;
   LiquidState Liquid;  // of the glass
@@ -86,7 +90,8 @@ class FoodController : public Toolkit::SingleBehaviour<FoodController> {
 
   Foods activeFood, tableFood, toolFood, cachedFood, selectedFood;  // active: in drawing order
   int nextInstanceID = 0;
-  double firstAnticipateTime = 0;
+  double firstAnticipateTime = 0, soundWindow_ = 0;
+  int knocks_ = 0;
   float fingerSize = 0.6f;
   size_t MaxTableFood = 30, MaxSlicesPerFood = 12;
 };

@@ -6,6 +6,7 @@
 #include "engine/core/Time.h"
 #include "modules/Simmerly/flow/AudioHubs.h"
 #include "modules/Simmerly/food/FoodController.h"
+#include "modules/Simmerly/food/FoodShadow.h"
 #include "modules/Simmerly/kitchen/ParticleHub.h"
 #include "modules/Simmerly/kitchen/ToolRootController.h"
 
@@ -36,6 +37,7 @@ Ref<FoodGameObject> FoodGameObject::Create(const Ref<FoodInstance>& food, Vector
   object->MakeFixtures();
   object->view_ = FoodView::Create(food, &object->Owner());
   object->Follow();
+  if (foods && tool && tool->ToolAllowShadows) FoodShadow::Create(*object, foods->ShadowPicture);
   return object;
 }
 
@@ -235,10 +237,17 @@ void FoodGameObject::FeelKnocks() {
   Vector2 velocity = Velocity(), knock = velocity - velocityBefore_;
   velocityBefore_ = velocity;
   sinceKnock_ += Time::DeltaTime();
-  if (held_ || knock.Length() < 2.5f || sinceKnock_ < 0.15f) return;
+  constexpr float kHeard = 1.25f, kLoudest = 5;
+  if (held_ || knock.Length() < kHeard || sinceKnock_ < 0.3f) return;
   sinceKnock_ = 0;
   Squash(std::min(7.f, knock.Length()));
-  Play(&GameAudioHub::FoodHitWall, Clamp01(knock.Length() / 9), 1.1f - 0.1f * std::min(3.f, HullArea()));
+  if (!FoodController::Instance()->TakeKnock()) return;
+  float soft = Instance->OriginBlueprint->Squishiness;
+  Play(&GameAudioHub::FoodHitWall, Clamp01((knock.Length() - kHeard) / kLoudest));
+  if (soft > 0.5f)
+    Play(&GameAudioHub::FoodCut, 0.1f + 0.1f * std::min((soft - 0.5f) * 2, 1.f));
+  else if (soft > 0)
+    Play(&GameAudioHub::FoodRoughness, 0.1f * std::min(2 * soft, 1.f));
 }
 
 void FoodGameObject::Follow() {

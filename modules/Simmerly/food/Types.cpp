@@ -2,6 +2,7 @@
 #include "modules/Simmerly/food/FoodController.h"
 #include "modules/Simmerly/food/FoodGameObject.h"
 #include "modules/Simmerly/food/FoodInstance.h"
+#include "modules/Simmerly/food/FoodShadow.h"
 #include "modules/Simmerly/food/FoodView.h"
 
 using engine::Types;
@@ -10,6 +11,7 @@ namespace Simmerly {
 
 TYPES {
   Types::Add<FoodBlueprint>("Simmerly.FoodBlueprint");
+  Types::Add<FoodShadow>("Simmerly.FoodShadow");
   Types::Add<FoodView>("Simmerly.FoodView");
   Types::Add<FoodGameObject>("Simmerly.FoodGameObject");
   Types::Add<FoodController>("Simmerly.FoodController");

@@ -14,7 +14,7 @@ void ToolRootController::Fields(FieldVisitor& f) {
   f("Type", Type), f("AbsorbExtraFoodPieces", AbsorbExtraFoodPieces),
       f("AllowFoodInnerCollision", AllowFoodInnerCollision), f("AllowFoodDrag", AllowFoodDrag),
       f("AllowFoodSmoke", AllowFoodSmoke), f("ToolAllowShadows", ToolAllowShadows),
-      f("SeenFromAbove", SeenFromAbove);
+      f("ShadowDistance", ShadowDistance), f("ShadowColor", ShadowColor), f("SeenFromAbove", SeenFromAbove);
   f("airFriction", airFriction), f("airRotationFriction", airRotationFriction), f("FoodScale", FoodScale),
       f("TrayItemAngleOffset", TrayItemAngleOffset), f("TrayItemDownScale", TrayItemDownScale),
       f("TrayCameraOffset", TrayCameraOffset), f("Room", Room), f("RoomFillsScreen", RoomFillsScreen);

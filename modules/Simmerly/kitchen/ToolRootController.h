@@ -25,7 +25,9 @@ class ToolRootController : public Toolkit::SingleBehaviour<ToolRootController> {
   bool AllowFoodInnerCollision = false;  // pieces of food push each other
   bool AllowFoodDrag = true;
   bool AllowFoodSmoke = false;
-  bool ToolAllowShadows = false;
+  bool ToolAllowShadows = false;  // food casts one on the room's ground
+  float ShadowDistance = 4;       // where it has faded
+  engine::Color ShadowColor{0.36f, 0.12f, 0.08f, 0.4f};
   bool SeenFromAbove = false;
   float airFriction = 0, airRotationFriction = 0.4f;
   float FoodScale = 1;

@@ -1,5 +1,6 @@
 #include "modules/Simmerly/tray/TrayItem.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "engine/core/Random.h"
@@ -17,12 +18,12 @@ namespace Simmerly {
 
 static constexpr float kMouth = 0.85f;  // how far the holes are from the middle
 static constexpr float kShake = 0.1f;   // down at least so far, and up again
-static constexpr float kDose = 5;       // of one shake
 static constexpr int kLyingOrder = 560, kHeldOrder = 680;
 
 void TrayItem::Fields(FieldVisitor& f) {
   f("taste", taste), f("SplatColor", SplatColor), f("ShakeSoundEffect", ShakeSoundEffect),
-      f("FartSoundEffect", FartSoundEffect), f("FartChansIn", FartChansIn);
+      f("FartSoundEffect", FartSoundEffect), f("FartChansIn", FartChansIn),
+      f("SoundEffectDelay", SoundEffectDelay), f("ShakeEmitRate", ShakeEmitRate);
 }
 
 void TrayItem::OnStart() {
@@ -85,7 +86,33 @@ void TrayItem::FeelShake(float down) {
 
 Vector2 TrayItem::Opening() const { return Owner().TransformPoint({0, kMouth}).XY(); }
 
-void TrayItem::Sprinkle(int count) { FireEffect(&ParticleHub::Sprinkles, Opening(), count, SplatColor); }
+// What comes out falls, and spices what it hits.
+void TrayItem::Sprinkle(int count) {
+  FireEffect(&ParticleHub::Sprinkles, Opening(), count, SplatColor);
+  constexpr int kBeside = 5;  // one in so many hits
+  StartRoutine(Fall(Opening(), std::max(1, count / kBeside)));
+}
+
+Routine TrayItem::Fall(Vector2 from, int count) {
+  constexpr float kFalling = 0.3f, kSpread = 0.3f;  // seconds; to each side
+  co_await Seconds(kFalling);
+  for (int i = 0; i < count; ++i) {
+    Vector2 at = from + Vector2(Random::Range(-kSpread, kSpread), 0);
+    if (Ref<Liquid> liquid = Liquid::Instance(); liquid && liquid->IsBelow(at)) {
+      liquid->AddSplatColor(SplatColor);
+      liquid->AddSpiceTaste(taste, 5);
+      co_return;
+    } else if (Ref<FoodGameObject> food = FoodBelow(at)) {
+      Spice(*food, food->ToFood(at));
+    }
+  }
+}
+
+void TrayItem::Spice(FoodGameObject& food, Vector2 at) const {
+  if (!food.Instance->Covers(at)) at = food.Instance->Center() + Random::InsideCircle() * 0.4f;
+  food.Instance->RootAddSpiceTaste(taste, 1);
+  food.Instance->RootAddSpiceSplat(SplatColor, at);
+}
 
 // A lemon drips by itself.
 void TrayItem::Drip() {
@@ -95,40 +122,39 @@ void TrayItem::Drip() {
   Sprinkle(Random::Range(1, 4));
 }
 
-Ref<FoodGameObject> TrayItem::FoodBelow() const {
+Ref<FoodGameObject> TrayItem::FoodBelow(Vector2 at) const {
   Ref<ToolRootController> tool = ToolRootController::Instance();
   Ref<FoodController> foods = FoodController::Instance();
-  Vector2 at = Opening();
-  if (tool && tool->SeenFromAbove) return foods->HitTestPoint(at);
+  if (tool && tool->SeenFromAbove) return nullptr;
   Ref<FoodGameObject> highest;
   for (const Ref<FoodInstance>& food : foods->GetActiveFood()) {
     if (!food->Object) continue;
     Vector2 place = food->Object->GetCenterInWorld();
     float reach = food->Size().x * food->Object->Scale() / 2;
-    if (std::abs(place.x - at.x) < std::max(0.5f, reach) && place.y < at.y + 0.4f &&
+    if (std::abs(place.x - at.x) < reach && place.y < at.y + 0.4f &&
         (!highest || place.y > highest->GetCenterInWorld().y))
       highest = food->Object;
   }
   return highest;
 }
 
+// Right at food everything lands on it.
 void TrayItem::Shake() {
+  constexpr int kBurst = 30;
   lastShake = 0;
   squeeze_ = 0.2f;
-  Sprinkle(10);
-  PlayEffect(FartSoundEffect && Random::Range(0, FartChansIn) == 0 ? FartSoundEffect : ShakeSoundEffect);
-  if (Ref<Liquid> liquid = Liquid::Instance(); liquid && liquid->IsBelow(Opening())) {
-    liquid->AddSplatColor(SplatColor);
-    liquid->AddSpiceTaste(taste, kDose);
-    return;
+  CallAfter(SoundEffectDelay, [this] {
+    PlayEffect(FartSoundEffect && Random::Range(0, FartChansIn) == 0 ? FartSoundEffect : ShakeSoundEffect);
+  });
+  const FoodController::Foods& foods = FoodController::Instance()->GetActiveFood();
+  for (size_t i = foods.size(); i-- > 0;) {
+    Ref<FoodGameObject> food = foods[i]->Object;
+    if (!food || !food->Covers(Opening())) continue;
+    FireEffect(&ParticleHub::Sprinkles, Opening(), kBurst, SplatColor);
+    food->Squash(1.5f);
+    return Spice(*food, food->ToFood(Opening()));
   }
-  Ref<FoodGameObject> food = FoodBelow();
-  if (!food) return;
-  food->Instance->RootAddSpiceTaste(taste, kDose);
-  food->Squash(1.5f);
-  Vector2 at = food->ToFood(Opening() + Random::InsideCircle() * 0.5f);
-  if (!food->Instance->Covers(at)) at = food->Instance->Center() + Random::InsideCircle() * 0.3f;
-  food->Instance->RootAddSpiceSplat(SplatColor, at);
+  Sprinkle(ShakeEmitRate);
 }
 
 }  // namespace Simmerly

@@ -23,12 +23,15 @@ class TrayItem : public engine::Component {
   void Drip();
   void Sprinkle(int count);
   engine::Vector2 Opening() const;
-  engine::Ref<FoodGameObject> FoodBelow() const;  // the highest
+  engine::Routine Fall(engine::Vector2 from, int count);
+  void Spice(FoodGameObject& food, engine::Vector2 at) const;
+  engine::Ref<FoodGameObject> FoodBelow(engine::Vector2 at) const;  // the highest
 
   SpiceTaste taste = SpiceTaste::SALT;
   engine::Color SplatColor;
   Effect ShakeSoundEffect, FartSoundEffect;
-  int FartChansIn = 4;
+  int FartChansIn = 4, ShakeEmitRate = 10;
+  float SoundEffectDelay = 0;  // seconds
   TrayGrip grip_;
   engine::Vector2 orgPos;  // in the tray
   float angle_ = 0, wayDown_ = 0, lastShake = 1, untilDrip_ = 0, squeeze_ = 0;
