@@ -15,10 +15,9 @@ using namespace engine;
 
 namespace Rollmira {
 
-static constexpr int kLayers = 6;     // shadow, side, top, end, what is inside, what was poured on it
+static constexpr int kLayers = 4;     // shadow, body (two), what was poured on it
 static constexpr int kBand = 60'000;  // of orders, for food of one place
 static constexpr size_t kMostSeasonings = 40;
-static constexpr float kSideShade = 0.7f;
 
 static Color Browned(float friedFactor) {
   const Color brown(0.88f, 0.62f, 0.38f), black(0.2f, 0.17f, 0.2f);
@@ -28,37 +27,25 @@ static Color Browned(float friedFactor) {
 
 // --- How it looks
 
-void Food::MakeLayer(const std::string& name, const Ref<Material>& material, const Color& color) {
-  Ref<SceneObject> layer = SceneObject::Create(name, &Owner());
-  Ref<MeshRenderer> renderer = layer->Add<MeshRenderer>();
-  renderer->SetSharedMesh(mesh_);
-  renderer->SetSharedMaterial(material);
-  PropertyBlock block;
-  block.SetColor("_Color", color);
-  renderer->SetPropertyBlock(block);
-}
-
 void Food::Prepare(const Ref<FoodBlueprint>& blueprint, const FoodBody& body) {
   blueprint_ = blueprint;
   body_ = body;
-  mesh_ = MakeAsset<Mesh>();
-  const Color shadow(0.1f, 0.07f, 0.22f, 0.22f);
-  if (body_) {
-    MakeLayer("Shadow", MakeAsset<Material>("Flat"), shadow);
-    body_.ShowOn(Owner());
-  } else {
-    MakeLayer("Shadow", blueprint_->GetMaterial(cut_), shadow);
-    MakeLayer("Side", blueprint_->GetMaterial(cut_), {kSideShade, kSideShade, kSideShade, 1});
-    MakeLayer("Top", blueprint_->GetMaterial(cut_), Color::White());
-  }
+  body_.ShowOn(Owner());
+  shadow_ = MakeAsset<Mesh>();
+  Ref<MeshRenderer> shadow = SceneObject::Create("Shadow", &Owner())->Add<MeshRenderer>();
+  shadow->SetSharedMesh(shadow_);
+  shadow->SetSharedMaterial(MakeAsset<Material>("Flat"));
+  PropertyBlock block;
+  block.SetColor("_Color", {0.1f, 0.07f, 0.22f, 0.22f});
+  shadow->SetPropertyBlock(block);
   ComeToTop(Order::kFood);
 }
 
 Ref<Food> Food::Make(const Ref<FoodBlueprint>& blueprint, Vector2 at) {
   Ref<Food> food = SceneObject::Create(NameOf(blueprint->type))->Add<Food>();
-  food->Prepare(blueprint, blueprint->displayMesh ? blueprint->MakeBody() : FoodBody());
-  food->SetOutline(food->body_ ? food->body_.Hull() : HullOf(*blueprint->picture));
-  if (food->body_) food->AddTrash();
+  food->Prepare(blueprint, blueprint->MakeBody());
+  food->SetOutline(food->body_.Hull());
+  food->AddTrash();
   food->spot_ = food->target_ = at;
   food->Owner().SetPosition(at);
   food->Owner().SetLocalScale(food->scale_);
@@ -73,11 +60,7 @@ void Food::SetOutline(const Outline& outline) {
     seasoning.splat->SetLocalPosition(seasoning.splat->LocalPosition() + Vector3(middle_ - middle));
   outline_ = outline;
   middle_ = middle;
-  if (body_)
-    FillMesh(*mesh_, outline, middle);
-  else
-    FillMesh(*mesh_, *blueprint_->picture, outline, middle);
-  ShowEnd();
+  FillMesh(*shadow_, outline, middle);
 }
 
 Vector2 Food::Size() const {
@@ -86,70 +69,16 @@ Vector2 Food::Size() const {
   return box.Size().XY();
 }
 
-static void AddPicture(const Ref<Sprite>& picture, SceneObject& parent, Vector2 at, float scale, int order) {
-  Ref<SceneObject> object = SceneObject::Create("Inside", &parent);
-  object->SetLocalPosition(at);
-  object->SetLocalScale(scale);
-  object->Add<SpriteRenderer>()->SetSprite(picture);
-  object->Get<SpriteRenderer>()->SetSortingOrder(order);
-}
-
-// At the left, which is turned to the viewer, with a little of everything that is inside.
-void Food::ShowEnd() {
-  if (body_ || !blueprint_->end || outline_.empty()) return;
-  if (end_) Destroy(end_);
-  float left =
-      std::min_element(outline_.begin(), outline_.end(), [](Vector2 a, Vector2 b) { return a.x < b.x; })->x;
-  end_ = SceneObject::Create("End", &Owner());
-  end_->SetLocalPosition(Vector2(left + 0.12f, 0) - middle_);
-  end_->Add<SpriteRenderer>()->SetSprite(blueprint_->end);
-  end_->Get<SpriteRenderer>()->SetSortingOrder(order_ + 3);
-  end_->Get<SpriteRenderer>()->SetColor(Browned(friedFactor_));
-  constexpr size_t kMostShown = 3;
-  std::vector<Ref<FoodBlueprint>> inside = remembered_;
-  std::erase_if(inside, [](const auto& one) { return one->IsLayer(); });  // are all around
-  size_t count = std::min(inside.size(), kMostShown);
-  for (size_t i = 0; i < count; ++i) {
-    float place = count > 1 ? static_cast<float>(i) / static_cast<float>(count - 1) - 0.5f : 0;
-    AddPicture(inside[i]->Picture(true), *end_, {0, place * 1.9f * blueprint_->endSize},
-               count > 1 ? blueprint_->endSize * 0.85f : blueprint_->endSize, order_ + 4);
-  }
-}
-
-void Food::ShowColor() {
-  if (body_) return body_.SetFried(friedFactor_);
-  Color color = Browned(friedFactor_);
-  auto tint = [&](const char* layer, float shade) {
-    PropertyBlock block;
-    block.SetColor("_Color", Color(color.r * shade, color.g * shade, color.b * shade));
-    Owner().FindChild(layer)->Get<MeshRenderer>()->SetPropertyBlock(block);
-  };
-  tint("Top", 1);
-  tint("Side", kSideShade);
-  if (end_) end_->Get<SpriteRenderer>()->SetColor(color);
-}
-
-void Food::ShowCut() {
-  cut_ = true;
-  if (body_) return;
-  for (const char* layer : {"Side", "Top"})
-    Owner().FindChild(layer)->Get<MeshRenderer>()->SetSharedMaterial(blueprint_->GetMaterial(true));
-}
-
 void Food::ComeToTop(int lowest) {
   int top = lowest;
   for (const Food* food : all_)
     if (food != this && food->order_ >= lowest && food->order_ < lowest + kBand)
       top = std::max(top, food->order_);
   order_ = top + kLayers;
-  int order = order_;
-  for (const char* layer : {"Shadow", "Side", "Top"})
-    if (Ref<SceneObject> child = Owner().FindChild(layer))
-      child->Get<MeshRenderer>()->SetSortingOrder(order++);
-  if (body_) body_.SetOrder(order);
+  Owner().FindChild("Shadow")->Get<MeshRenderer>()->SetSortingOrder(order_);
+  body_.SetOrder(order_ + 1);
   for (const Seasoning& seasoning : seasonings_)
     seasoning.splat->Get<SpriteRenderer>()->SetSortingOrder(order_ + kLayers - 1);
-  ShowEnd();
 }
 
 Vector2 Food::ToPicture(Vector2 world) const { return Owner().InverseTransformPoint(world).XY() + middle_; }
@@ -169,13 +98,13 @@ std::vector<Ref<Food>> Food::Below(const SceneObject& parent) {
   return foods;
 }
 
-RollText::Filling Food::Look() const {
+FoodLook Food::Look() const {
   Color done = Browned(friedFactor_);
   auto tinted = [&](Color color) {
     return Color32(Color(color.r * done.r, color.g * done.g, color.b * done.b));
   };
   Color32 flesh = tinted(blueprint_->particleColor);
-  return {body_ ? tinted(blueprint_->displayMesh->Colors().matters[0].color) : flesh, flesh};
+  return {tinted(blueprint_->displayMesh->Colors().matters[0].color), flesh};
 }
 
 // --- How it tastes
@@ -194,13 +123,10 @@ void Food::Fry(float amount) {
   if (amount <= 0) return;
   friedFactor_ = std::min(1.f, friedFactor_ + amount);
   warmth_ = std::min(1.f, warmth_ + amount * 6);
-  ShowColor();
+  body_.SetFried(friedFactor_);
 }
 
-void Food::RememberFood(const Ref<FoodBlueprint>& blueprint) {
-  remembered_.push_back(blueprint);
-  ShowEnd();
-}
+void Food::RememberFood(const Ref<FoodBlueprint>& blueprint) { remembered_.push_back(blueprint); }
 
 void Food::RememberFood(const Food& food) {
   std::vector<FoodAffectance> effects = food.FoodAffectances();
@@ -249,8 +175,7 @@ Ref<Food> Food::Remade(const Ref<FoodBlueprint>& blueprint, Vector2 at) const {
                                     seasoning.effects.end());
   food->friedFactor_ = friedFactor_;
   food->warmth_ = warmth_;
-  food->ShowColor();
-  food->ShowEnd();
+  food->body_.SetFried(friedFactor_);
   return food;
 }
 
@@ -260,10 +185,10 @@ Ref<Food> Food::CutInTwo(Vector2 from, Vector2 to) {
   Vector2 start = ToPicture(from), end = ToPicture(to);
   auto [left, right] = Cut(outline_, start, end);
   if (left.empty() || right.empty()) return nullptr;
-  std::optional<FoodBody> off;
-  if (body_ && !(off = body_.CutOff(start, end))) return nullptr;
+  std::optional<FoodBody> off = body_.CutOff(start, end);
+  if (!off) return nullptr;
   Ref<Food> other = SceneObject::Create(OwnerName(), Owner().Parent())->Add<Food>();
-  other->Prepare(blueprint_, off.value_or(FoodBody()));
+  other->Prepare(blueprint_, *off);
   other->middle_ = middle_;
   other->scale_ = scale_;
   other->targetScale_ = targetScale_;
@@ -273,15 +198,14 @@ Ref<Food> Food::CutInTwo(Vector2 from, Vector2 to) {
   other->Owner().SetLocalPosition(Owner().LocalPosition());
   other->Owner().SetLocalRotation(Owner().LocalRotation());
   other->Owner().SetLocalScale(Owner().LocalScale());
-  SetOutline(body_ ? body_.Hull() : left);
-  other->SetOutline(body_ ? other->body_.Hull() : right);
+  SetOutline(body_.Hull());
+  other->SetOutline(other->body_.Hull());
   ShareTrash(*other, from, to);
   ShareSeasonings(*other);
   ShareRemembered(*other);
   Vector2 way = (to - from).Normalized(), aside = Vector2(-way.y, way.x) * 0.14f;
   for (auto& [piece, apart] : {std::pair<Food*, Vector2>{this, aside}, {&*other, -aside}}) {
-    piece->ShowCut();
-    piece->ShowColor();
+    piece->body_.SetFried(friedFactor_);
     piece->place_ = place_;
     piece->target_ = piece->spot_ + apart;
     piece->isFreshFromBox = false;
@@ -330,7 +254,6 @@ void Food::ShareRemembered(Food& other) {
   other.rememberedEffects_ = rememberedEffects_;
   for (FoodAffectance& effect : other.rememberedEffects_) effect.amount *= share;
   for (FoodAffectance& effect : rememberedEffects_) effect.amount *= 1 - share;
-  other.ShowEnd();
 }
 
 // --- Where it is
@@ -485,10 +408,7 @@ void Food::ShowHeight() {
   Ref<SceneObject> shadow = Owner().FindChild("Shadow");
   Vector3 below = Owner().InverseTransformDirection({height * 0.35f, -height, 0});
   shadow->SetLocalPosition(Lerp(shadow->LocalPosition(), below, Share(14)));
-  if (body_)
-    body_.Follow(middle_);
-  else
-    Owner().FindChild("Side")->SetLocalPosition(Owner().InverseTransformDirection({0, -0.08f, 0}));
+  body_.Follow(middle_);
 }
 
 void Food::Tick() {

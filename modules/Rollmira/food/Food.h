@@ -1,5 +1,5 @@
 #pragma once
-// A piece of food: a part of its kind's picture, with what was poured on it. It lies somewhere or hangs on a
+// A piece of food: a body, with what was poured on it. It lies somewhere or hangs on a
 // finger, and is soft.
 #include <algorithm>
 
@@ -32,7 +32,7 @@ class Food : public Touchable {
   bool Covers(engine::Vector2 at) const;
   bool IsFree() const { return !gone_ && !(place_ && !place_->GivesFood()); }
   int Order() const { return order_; }
-  RollText::Filling Look() const;  // of its skin and what is below it
+  FoodLook Look() const;  // of its skin and what is below it
   std::vector<FoodAffectance> FoodAffectances() const;
 
   bool IsTooSmall() const { return Area() < kSmallest; }
@@ -88,13 +88,8 @@ class Food : public Touchable {
   };
   void SetOutline(const Outline& outline);  // in the picture's own place; the piece is moved to its middle
   void Prepare(const engine::Ref<FoodBlueprint>& blueprint, const FoodBody& body);
-  void MakeLayer(const std::string& name, const engine::Ref<engine::Material>& material,
-                 const engine::Color& color);
   void ComeToTop(int lowest);
   void PutUnder(engine::SceneObject* parent);
-  void ShowEnd();
-  void ShowColor();
-  void ShowCut();
   engine::Vector2 ToPicture(engine::Vector2 world) const;
   void ShareSeasonings(Food& other);
   void ShareRemembered(Food& other);
@@ -108,9 +103,9 @@ class Food : public Touchable {
   static inline std::vector<Food*> all_;
   static inline engine::Ref<Food> lastHeld_;
   engine::Ref<FoodBlueprint> blueprint_;
-  engine::Ref<FoodPlace> place_;    // where it lies, or lay before it was taken
-  FoodBody body_;                   // none: it is a flat picture
-  engine::Ref<engine::Mesh> mesh_;  // of the picture and of the shadow
+  engine::Ref<FoodPlace> place_;  // where it lies, or lay before it was taken
+  FoodBody body_;
+  engine::Ref<engine::Mesh> shadow_;
   Outline outline_;
   engine::Vector2 middle_, spot_, target_, taken_, grip_;  // the spot is where it would be if it didn't hop
   struct Trash {
@@ -122,14 +117,13 @@ class Food : public Touchable {
   std::vector<Seasoning> seasonings_;
   std::vector<engine::Ref<FoodBlueprint>> remembered_;
   std::vector<FoodAffectance> rememberedEffects_;
-  engine::Ref<engine::SceneObject> end_;
   Jelly jelly_;
   std::optional<engine::Vector2> thrown_;  // its speed
   float spin_ = 0;
   float scale_ = 0.6f, targetScale_ = 1, angle_ = 0, targetAngle_ = 0, friedFactor_ = 0, warmth_ = 0;
   float hop_ = 0, hopTime_ = 1, takenTime_ = 0;  // its height, and how much of the hop is over
   int order_ = 0;
-  bool held_ = false, gone_ = false, cut_ = false;
+  bool held_ = false, gone_ = false;
 };
 
 }  // namespace Rollmira

@@ -29,26 +29,25 @@ std::span<const EnumName> EnumNames(FoodFeel) {
 }
 
 void FoodBlueprint::Fields(FieldVisitor& f) {
-  f("type", type), f("picture", picture), f("inside", inside), f("end", end), f("endSize", endSize),
-      f("particleColor", particleColor), f("foodFeel", foodFeel), f("foodAffectances", foodAffectances);
+  f("type", type), f("picture", picture), f("particleColor", particleColor), f("foodFeel", foodFeel),
+      f("foodAffectances", foodAffectances);
   f("displayMesh", displayMesh), f("displaySize", displaySize), f("displayTurn", displayTurn);
   f("trashBlueprints", trashBlueprints), f("trashOriginOffset", trashOriginOffset),
       f("innerTrash", innerTrash);
 }
 
-const Ref<Material>& FoodBlueprint::GetMaterial(bool cut) {
-  Ref<Material>& material = materials_[cut];
-  if (!material) {
-    material = MakeAsset<Material>("Flat");
-    material->SetMainTexture(Picture(cut)->texture);
+const Ref<Material>& FoodBlueprint::GetMaterial() {
+  if (!material_) {
+    material_ = MakeAsset<Material>("Flat");
+    material_->SetMainTexture(picture->texture);
   }
-  return material;
+  return material_;
 }
 
 FoodBody FoodBlueprint::MakeBody() const {
   FoodBody body(displayMesh, displaySize);
   body.Lay(Quaternion::Euler(displayTurn));
-  if (IsRoll()) body.Lean(Quaternion::Euler(0, 24, 0));  // one end shows what is inside
+  if (isRoll) body.Lean(Quaternion::Euler(0, 24, 0));  // one end shows what is inside
   return body;
 }
 

@@ -65,17 +65,15 @@ struct FoodAffectance {
 class FoodBlueprint : public engine::Asset {
  public:
   void Fields(engine::FieldVisitor& f) override;
-  // A picture as a material, for pieces of any shape.
-  const engine::Ref<engine::Material>& GetMaterial(bool cut);
-  const engine::Ref<engine::Sprite>& Picture(bool cut) const { return cut && inside ? inside : picture; }
+  // Its picture as a material, for sheets.
+  const engine::Ref<engine::Material>& GetMaterial();
   FoodBody MakeBody() const;
-  bool IsRoll() const { return static_cast<bool>(end); }
   bool IsLayer() const {  // of a roll
     return type == FoodType::RICE || (type >= FoodType::NORI_SHEET && type <= FoodType::TOFU_SHEETS);
   }
 
   FoodType type = FoodType::None;
-  engine::Ref<Toolkit::FoodMesh> displayMesh;  // none: it is as flat as its picture
+  engine::Ref<Toolkit::FoodMesh> displayMesh;
   float displaySize = 1;
   engine::Vector3 displayTurn;  // how it lies on the table, whose upper side is at -z
   // Leaves, stems and stones. They belong to their food until the knife meets them; inner ones stay at the
@@ -83,16 +81,14 @@ class FoodBlueprint : public engine::Asset {
   std::vector<engine::Ref<FoodBlueprint>> trashBlueprints;
   engine::Vector3 trashOriginOffset;  // of trash, in its food
   bool innerTrash = false;
-  engine::Ref<engine::Sprite> picture;
-  engine::Ref<engine::Sprite> inside;  // once it is cut; as large as the picture. None: it looks the same
-  engine::Ref<engine::Sprite> end;     // of a roll: what is inside lies upon it
-  float endSize = 0.22f;               // of that
+  bool isRoll = false;
+  engine::Ref<engine::Sprite> picture;  // of a sheet
   engine::Color particleColor{1, 0.95f, 0.82f, 1};
   FoodFeel foodFeel = FoodFeel::Normal;
   std::vector<FoodAffectance> foodAffectances;
 
  private:
-  engine::Ref<engine::Material> materials_[2];
+  engine::Ref<engine::Material> material_;
 };
 
 }  // namespace Rollmira

@@ -7,12 +7,13 @@
 
 namespace Rollmira {
 
+struct FoodLook {
+  engine::Color32 skin, flesh;
+};
+
 struct RollText {
-  struct Filling {
-    engine::Color32 skin, flesh;
-  };
   std::vector<engine::Color32> layers;  // the outer one first
-  std::vector<Filling> fillings;        // the first three are seen
+  std::vector<FoodLook> fillings;       // the first three are seen
   bool cone = false;
 
   Toolkit::FoodText Describe() const;

@@ -42,7 +42,7 @@ std::vector<Ref<RollLayerBlueprint>> RollingArea::GetRollLayers() const {
 void RollingArea::GoingToAddLayer() {
   rollingTool->TriggerRollback();
   for (const Ref<Food>& food : GetFoods())
-    if (food->Blueprint()->IsRoll()) Game::Instance()->trayManager->ThrowFood(*food);
+    if (food->Blueprint()->isRoll) Game::Instance()->trayManager->ThrowFood(*food);
 }
 
 void RollingArea::AddRollLayer(const Ref<RollLayerBlueprint>& blueprint) {
@@ -54,7 +54,7 @@ void RollingArea::AddRollLayer(const Ref<RollLayerBlueprint>& blueprint) {
   Layer layer{blueprint, SceneObject::Create("Layer", &*sheets), MakeAsset<Mesh>()};
   Ref<MeshRenderer> renderer = layer.object->Add<MeshRenderer>();
   renderer->SetSharedMesh(layer.mesh);
-  renderer->SetSharedMaterial(blueprint->foodBlueprint->GetMaterial(false));
+  renderer->SetSharedMaterial(blueprint->foodBlueprint->GetMaterial());
   layers_.push_back(layer);
   for (size_t i = 0; i < layers_.size(); ++i) {
     layers_[i].object->SetLocalPosition({0, 0.05f * static_cast<float>(i)});

@@ -8,13 +8,11 @@ namespace Rollmira {
 
 class RollingTool;
 
-// A sheet, or rice, and what it becomes when it lies at the bottom of a roll.
+// A sheet, or rice.
 class RollLayerBlueprint : public engine::Asset {
  public:
-  void Fields(engine::FieldVisitor& f) override {
-    f("foodBlueprint", foodBlueprint), f("cylinder", cylinder), f("cone", cone), f("color", color);
-  }
-  engine::Ref<FoodBlueprint> foodBlueprint, cylinder, cone;
+  void Fields(engine::FieldVisitor& f) override { f("foodBlueprint", foodBlueprint), f("color", color); }
+  engine::Ref<FoodBlueprint> foodBlueprint;
   engine::Color color;  // of its back, which is seen while it is rolled
 };
 

@@ -152,16 +152,13 @@ RollText RollingTool::Describe() const {
   return text;
 }
 
-// Like any other of its kind, with a body of its own.
 Ref<FoodBlueprint> RollingTool::MakeBlueprint() {
   const Ref<RollLayerBlueprint>& outer = rollingArea->Bottom();
-  Ref<FoodBlueprint> kind = currentRollShape_ == RollShape::Cone ? outer->cone : outer->cylinder;
   Ref<FoodBlueprint> blueprint = MakeAsset<FoodBlueprint>();
-  blueprint->type = kind->type;
-  blueprint->picture = kind->picture;
-  blueprint->end = kind->end;
-  blueprint->particleColor = kind->particleColor;
-  blueprint->foodAffectances = kind->foodAffectances;
+  blueprint->type = outer->foodBlueprint->type;
+  blueprint->foodAffectances = outer->foodBlueprint->foodAffectances;
+  blueprint->particleColor = outer->color;
+  blueprint->isRoll = true;
   blueprint->displayMesh = MakeAsset<Toolkit::FoodMesh>(model_.get());
   return blueprint;
 }

@@ -6,7 +6,6 @@
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "engine/scene/World.h"
-#include "modules/Rollmira/food/ShapePicture.h"
 #include "modules/Rollmira/game/Game.h"
 #include "modules/Rollmira/game/ParticleEffectsManager.h"
 
@@ -16,6 +15,7 @@ using State = Rollmira::ShapeMachineState;
 namespace Rollmira {
 
 static constexpr size_t kManyFoods = 6;
+static constexpr float kMostTwist = 110;  // degrees a unit
 
 std::span<const EnumName> EnumNames(ShapeProperty) {
   static constexpr EnumName names[] = {{"None", 0},           {"Girth", 1},         {"Twist", 2},
@@ -51,9 +51,9 @@ void ShapeMachine::SetShapeProperty(ShapeProperty property, float value) {
   if (property == ShapeProperty::SpawnFullShape) pressed_ = value;
 }
 
-void ShapeMachine::SetSelectedShape(Ref<Sprite> shape) {
+void ShapeMachine::SetSelectedShape(const FoodExtrusionShapeInfo& shape) {
   if (bar_) CutShape();  // what hangs there keeps its shape
-  shape_ = std::move(shape);
+  shape_ = shape;
   jelly_.Push(2);
 }
 
@@ -70,12 +70,12 @@ Ref<Food> ShapeMachine::TakeFromBox() {
   return food;
 }
 
-static Ref<FoodBlueprint> Like(const Food& food, Ref<Sprite> picture) {
+static Ref<FoodBlueprint> Like(const Food& food, Ref<Toolkit::FoodMesh> body) {
   Ref<FoodBlueprint> blueprint = MakeAsset<FoodBlueprint>();
   blueprint->type = food.Blueprint()->type;
   blueprint->foodAffectances = food.Blueprint()->foodAffectances;
   blueprint->particleColor = food.Blueprint()->particleColor;
-  blueprint->picture = std::move(picture);
+  blueprint->displayMesh = std::move(body);
   return blueprint;
 }
 
@@ -83,11 +83,9 @@ bool ShapeMachine::LoadBar() {
   Ref<Food> food = TakeFromBox();
   if (!food) return false;
   float girth = Lerp(0.62f, 1.25f, girth_);
-  const Sprite& inside = *food->Blueprint()->Picture(true);
   length_ = Clamp(food->Area() / girth * 1.2f, 1.3f, 3.4f);
-  Ref<FoodBlueprint> blueprint = Like(*food, PaintBar(inside, length_, girth * 0.85f, twist_));
-  blueprint->end = FillShape(*shape_, inside, girth * girth * 0.85f);
-  blueprint->endSize = girth * 0.2f;
+  Extrusion bar{length_, girth * 0.85f, twist_ * kMostTwist};
+  Ref<FoodBlueprint> blueprint = Like(*food, bar.Make(*shape_.body, food->Look()));
   bar_ = food->Remade(blueprint, nozzle->Owner().Position().XY() + Vector2(length_, 0));
   nozzle->ReceiveFood(*bar_, bar_->Owner().Position().XY());
   extruded_ = hanging_ = 0;
@@ -132,9 +130,11 @@ void ShapeMachine::PressShape() {
   if (pressedTime_ < 0.5f) return;
   pressedTime_ = 0;
   Ref<Food> food = TakeFromBox();
-  float area = food->Area() * Lerp(0.75f, 1.25f, girth_);
-  Ref<Sprite> picture = FillShape(*shape_, *food->Blueprint()->Picture(true), area);
-  Ref<Food> shaped = food->Remade(Like(*food, picture), nozzle->Owner().Position().XY());
+  float size = std::sqrt(food->Area() * Lerp(0.75f, 1.25f, girth_));
+  Extrusion slice{size * 0.5f, size, 0};
+  Ref<FoodBlueprint> blueprint = Like(*food, slice.Make(*shape_.body, food->Look()));
+  blueprint->displayTurn = {0, 90, 0};  // its shape is seen from above
+  Ref<Food> shaped = food->Remade(blueprint, nozzle->Owner().Position().XY());
   shaped->Turn(twist_ * 90, 1);
   Release(*shaped);
 }

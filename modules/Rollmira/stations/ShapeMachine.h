@@ -2,6 +2,7 @@
 // The machine that eats food from its box and squeezes it out in a chosen shape: as a long piece, cut where
 // the child likes, or as a whole one. It has a face and moods.
 #include "engine/render/Renderer.h"
+#include "modules/Rollmira/food/Extrusion.h"
 #include "modules/Rollmira/food/Food.h"
 #include "modules/Rollmira/stations/Station.h"
 
@@ -35,7 +36,7 @@ class ShapeMachine : public Station {
   void OnStationStart() override;
   void ReceiveFood(Food& food, engine::Vector2 at) override;   // into the box, or on the table
   void SetShapeProperty(ShapeProperty property, float value);  // from 0 to 1; to hold a button is 1
-  void SetSelectedShape(engine::Ref<engine::Sprite> shape);
+  void SetSelectedShape(const FoodExtrusionShapeInfo& shape);
   void CutShape();
   ShapeMachineState State() const { return state_; }
   float Girth() const { return girth_; }
@@ -51,7 +52,7 @@ class ShapeMachine : public Station {
   void ChooseState();
   engine::Ref<engine::SceneObject> box, body;
   engine::Ref<ShapeMachineNozzle> nozzle;
-  engine::Ref<engine::Sprite> shape_;
+  FoodExtrusionShapeInfo shape_;
   engine::Ref<Food> bar_;
   Jelly jelly_;
   ShapeMachineState state_ = ShapeMachineState::Sleeping;

@@ -91,7 +91,8 @@ void ShapePanelShapeSelector::Tick() {
     int index = front + i - static_cast<int>(faces.size()) / 2;
     float angle = (turned_ - static_cast<float>(index)) * 0.95f;
     SceneObject& face = faces[static_cast<size_t>(i)]->Owner();
-    faces[static_cast<size_t>(i)]->SetSprite(shapes[static_cast<size_t>((index % count + count) % count)]);
+    faces[static_cast<size_t>(i)]->SetSprite(
+        shapes[static_cast<size_t>((index % count + count) % count)].picture);
     face.SetLocalPosition({0, 0.85f * std::sin(angle)});
     float size = 0.62f * std::max(std::cos(angle), 0.f);
     face.SetLocalScale({0.5f + size * 0.2f, size, 1});

@@ -53,7 +53,7 @@ class ShapePanelShapeSelector : public Touchable {
 
  private:
   engine::Ref<ShapeMachine> shapeMachine;
-  std::vector<engine::Ref<engine::Sprite>> shapes;
+  std::vector<FoodExtrusionShapeInfo> shapes;
   std::vector<engine::Ref<engine::SpriteRenderer>> faces;  // those of the drum that can be seen, from below
   int shapeIndex_ = 0;
   float turned_ = 0, touchRot_ = 0;  // in faces

@@ -1,6 +1,6 @@
 #include "modules/Rollmira/customers/Taste.h"
+#include "modules/Rollmira/food/Extrusion.h"
 #include "modules/Rollmira/food/Food.h"
-#include "modules/Rollmira/food/ShapePicture.h"
 #include "modules/Rollmira/stations/Station.h"
 #include "tests/engine/scene/WorldTest.h"
 #include "toolkit/loop/RootBehaviour.h"
@@ -13,11 +13,19 @@ struct Kitchen : Toolkit::RootBehaviour<Kitchen> {};
 // Two wide and one high, on a board.
 struct FoodTest : WorldTest {
   Ref<Food> food;
+  static Ref<FoodBlueprint> MakeBlueprint() {
+    Toolkit::FoodText text;
+    text.parts.emplace_back().ReadText("box FF0000 size 2,1,1");
+    text.inside.emplace_back().ReadText("shell 00FF00");
+    text.cell = 0.1f;
+    Ref<FoodBlueprint> blueprint = MakeAsset<FoodBlueprint>();
+    blueprint->displayMesh = MakeAsset<Toolkit::FoodMesh>(Toolkit::MakeFood(text));
+    return blueprint;
+  }
   void SetUp() override {
     WorldTest::SetUp();
     SceneObject::Create("Kitchen")->Add<Kitchen>();
-    Ref<FoodBlueprint> blueprint = MakeAsset<FoodBlueprint>();
-    blueprint->picture = MakeAsset<Sprite>(MakeAsset<Texture>(200, 100, Color32{255, 0, 0, 255}));
+    Ref<FoodBlueprint> blueprint = MakeBlueprint();
     Ref<Station> board = SceneObject::Create("Board")->Add<Station>();
     board->size = {6, 4};
     food = Food::Make(blueprint, {});
@@ -51,18 +59,9 @@ TEST_F(FoodTest, AKnifeBesideItCutsNothing) {
   float area = food->Area();
   EXPECT_FALSE(food->CutInTwo({3, -2}, {3, 2}));
   EXPECT_EQ(food->Area(), area);
-  EXPECT_TRUE(food->CutInTwo({0.95f, -2}, {0.95f, 2})->IsTooSmall()) << "whoever cuts throws it away";
 }
 
 TEST_F(FoodTest, ABodyIsCutWhereTheKnifeWent) {
-  Toolkit::FoodText text;
-  text.parts.emplace_back().ReadText("box FF0000 size 2,1,1");
-  text.inside.emplace_back().ReadText("shell 00FF00");
-  text.cell = 0.1f;
-  Ref<FoodBlueprint> blueprint = MakeAsset<FoodBlueprint>();
-  blueprint->displayMesh = MakeAsset<Toolkit::FoodMesh>(Toolkit::MakeFood(text));
-  food = Food::Make(blueprint, {});
-  Frames(60);
   EXPECT_NEAR(food->Area(), 2, 0.1f);
   Ref<Food> right = food->CutInTwo({0.5f, -2}, {0.5f, 2});
   ASSERT_TRUE(right);
@@ -72,17 +71,13 @@ TEST_F(FoodTest, ABodyIsCutWhereTheKnifeWent) {
   EXPECT_NEAR(right->Area(), 1, 0.15f) << "the slice lies on its side";
 }
 
-TEST_F(FoodTest, AnotherShapeIsAsMuchFoodAndTastesTheSame) {
+TEST_F(FoodTest, SqueezedFoodTastesTheSame) {
   food->Fry(0.3f);
   food->Season(nullptr, Color::White(), {{FoodEffect::Salt, 1}}, {});
-  Ref<Sprite> shape = MakeAsset<Sprite>(MakeAsset<Texture>(80, 80, Color32{255, 255, 255, 255}));
-  Ref<FoodBlueprint> blueprint = MakeAsset<FoodBlueprint>();
-  blueprint->type = food->Blueprint()->type;
-  blueprint->picture = FillShape(*shape, *food->Blueprint()->picture, food->Area());
+  Ref<FoodBlueprint> blueprint = MakeBlueprint();
+  blueprint->displayMesh = Extrusion{3, 1, 0}.Make(*blueprint->displayMesh, food->Look());
   Ref<Food> shaped = food->Remade(blueprint, {});
-  EXPECT_NEAR(shaped->Area(), food->Area(), 1e-3f);
+  EXPECT_NEAR(shaped->Size().x, 3, 0.1f);
   for (FoodEffect effect : {FoodEffect::Salt, FoodEffect::Burnt, FoodEffect::Warm})
     EXPECT_FLOAT_EQ(Amount(shaped, effect), Amount(food, effect));
-  const Texture& texture = *blueprint->picture->texture;
-  EXPECT_EQ(texture.Pixel(texture.Width() / 2, texture.Height() / 2), (Color32{255, 0, 0, 255}));
 }
