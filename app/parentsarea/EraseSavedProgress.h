@@ -18,7 +18,7 @@ class EraseSavedProgressView : public MirelStore::ActionView {
 // The button of one toy. It asks before it does anything.
 class EraseSavedProgressButtonDataProvider : public engine::Component,
                                              public MirelParentsArea::IButtonDataProvider,
-                                             public MirelParentsArea::ITextDataProvider {
+                                             public MirelParentsArea::IPrimaryTextDataProvider {
  public:
   void Fields(engine::FieldVisitor& f) override {
     f("m_DisplayName", m_DisplayName), f("m_PlayerPrefsKey", m_PlayerPrefsKey);

@@ -1,13 +1,13 @@
-#include "app/parentsarea/ContentDownloadListModule.h"
 #include "app/parentsarea/EraseSavedProgress.h"
+#include "app/parentsarea/VornaletProjectContentModel.h"
 #include "engine/core/Type.h"
 
 using engine::Types;
 
 TYPES {
-  Types::Add<VornaletBundle::ContentDownloadListModule>("VornaletBundle.ContentDownloadListModule");
   Types::Add<VornaletBundle::EraseSavedProgressButtonDataProvider>(
       "VornaletBundle.EraseSavedProgressButtonDataProvider");
   Types::Add<VornaletBundle::EraseSavedProgressView>("VornaletBundle.EraseSavedProgressView");
-  Types::Add<VornaletBundle::ContentDownloadViewElement>("VornaletBundle.ContentDownloadViewElement");
+  Types::Add<VornaletBundle::VornaletProjectContentModelDataProvider>(
+      "VornaletBundle.VornaletProjectContentModelDataProvider");
 }

@@ -51,7 +51,7 @@ class ContactUsButtonDataProvider : public AccountButtonDataProvider {
   void Run(engine::Action back, const ParentsAreaConfig::Services& area) override;
 };
 
-class SettingsAccountEmailAddressDataProvider : public engine::Component, public ITextDataProvider {
+class SettingsAccountEmailAddressDataProvider : public engine::Component, public IPrimaryTextDataProvider {
  public:
   std::string PrimaryText() const override;
 };

@@ -1,49 +1,85 @@
 #include "framework/mirelparentsarea/DataProviders.h"
 
+#include "engine/core/Log.h"
 #include "engine/core/Text.h"
+#include "engine/device/Application.h"
 #include "engine/device/Preferences.h"
-#include "framework/mirelanalytics/AnalyticsService.h"
 #include "framework/mirellocalization/LocalizationUtil.h"
+#include "framework/mirelparentsarea/ContentModel.h"
 #include "framework/mirelparentsarea/ParentsAreaConfig.h"
 #include "framework/mirelplatform/PlatformSettings.h"
 #include "framework/mirelplatform/ProductInfo.h"
+#include "framework/mirelstore/services/StoreAnalytics.h"
 
 using namespace engine;
 using MirelLocalization::LocalizationUtil;
+using MirelStore::StoreAnalytics;
 
 namespace MirelParentsArea {
 
-std::string PrimaryTextDataProvider::PrimaryText() const {
-  if (!m_LocalizedStringDefinition) return {};
-  return LocalizationUtil::GetString(m_LocalizedStringDefinition->Key(),
-                                     m_LocalizedStringDefinition->DefaultValue());
+std::string LocalizeText(const Ref<LocalizedStringDefinition>& definition) {
+  return definition ? LocalizationUtil::GetString(definition->Key(), definition->DefaultValue()) : "";
 }
 
-std::string SettingsFooterTextDataProvider::PrimaryText() const {
+static Ref<MirelPlatform::GooglePlayProductInfo> Product() {
+  return MirelPlatform::PlatformUtil::GetSettings<MirelPlatform::GooglePlayProductInfo>();
+}
+
+std::string SettingsFooterTextDataProvider::LocalizeText() const {
   if (!m_LocalizedStringDefinition) return {};
-  std::string version = "0.0 (0)";
-  if (Ref<MirelPlatform::GooglePlayProductInfo> info =
-          MirelPlatform::PlatformUtil::GetSettings<MirelPlatform::GooglePlayProductInfo>())
-    version = Format("{0} ({1})", info->Version, info->Build);
+  auto info = Product();
+  std::string version = info ? Format("{0} ({1})", info->Version, info->Build) : "0.0 (0)";
   return LocalizationUtil::GetStringFormat(m_LocalizedStringDefinition->Key(),
                                            m_LocalizedStringDefinition->DefaultValue(), {version});
 }
 
+// --- Deeds
+
+void NavigateToContentButtonDataProvider::Fields(FieldVisitor& f) {
+  f("m_Identifier", m_Identifier), f("m_DisplayName", m_DisplayName);
+  f("m_LocalizedStringDefinition", m_LocalizedStringDefinition);
+}
+
+std::string NavigateToContentButtonDataProvider::PrimaryText() const {
+  if (!m_LocalizedStringDefinition) return m_DisplayName;
+  return LocalizationUtil::GetStringFormat(m_LocalizedStringDefinition->Key(),
+                                           m_LocalizedStringDefinition->DefaultValue(), {m_DisplayName});
+}
+
 void NavigateToContentButtonDataProvider::OnClick() {
-  MirelAnalytics::AnalyticsService::TrackEvent("Parents Area Result",
-                                               {{"Action", std::string("Navigate to menu")},
-                                                {"Tab", std::string("Home")},
-                                                {"Menu module", m_Identifier}});
+  StoreAnalytics::TrackEvent(StoreAnalytics::ParentsAreaResult, {{"Action", std::string("Navigate to menu")},
+                                                                 {"Tab", std::string("Home")},
+                                                                 {"Menu module", m_Identifier}});
   ParentsAreaConfig::Current().NavigateToContent(m_Identifier);
 }
 
-bool BooleanPlayerPrefToggleDataProvider::IsOn() const {
-  return m_PlayerPrefsKey.empty() ? m_DefaultValue
-                                  : Preferences::GetInt(m_PlayerPrefsKey, m_DefaultValue) == 1;
+void TabButtonDataProvider::OnClick() { ParentsAreaConfig::Current().SwitchTab(m_ParentsAreaTab); }
+
+void UrlButtonDataProvider::OnClick() {
+  std::string which = "UrlButtonItemDataProvider on (" + OwnerName() + ") is ";
+  if (!m_UrlDefinition) {
+    Log::Warning(which + "missing a UrlDefinition");
+  } else if (m_UrlDefinition->Url().empty()) {
+    Log::Warning(which + "using (" + m_UrlDefinition->Name() +
+                 ") UrlDefinition which is missing a valid Url");
+  } else {
+    StoreAnalytics::TrackEvent(StoreAnalytics::ParentsAreaLink,
+                               {{"Link", m_UrlDefinition->AnalyticLinkName()}});
+    Application::OpenAddress(m_UrlDefinition->Url());
+  }
 }
 
-void BooleanPlayerPrefToggleDataProvider::OnClick() {
-  if (!m_PlayerPrefsKey.empty()) Preferences::SetInt(m_PlayerPrefsKey, !IsOn());
+void ReviewUsButtonDataProvider::OnClick() {
+  if (IProjectContentModel* model = ParentsAreaConfig::ContentModel()) {
+    Preferences::SetInt(model->HasShownReviewUsKey(), 1);
+    Preferences::Save();
+  } else {
+    Log::Warning(
+        "Missing IProjectContentModelDataProvider in the config in order to set the playerpref value");
+  }
+  auto info = Product();
+  Application::OpenAddress("market://details?id=" +
+                           (info ? info->Identifier : Application::Who().identifier));
 }
 
 }  // namespace MirelParentsArea

@@ -2,40 +2,110 @@
 // What view elements ask of their configuration elements, and the providers that content can set up by
 // itself.
 #include <string>
-#include <vector>
 
-#include "engine/core/Event.h"
 #include "engine/core/Fields.h"
+#include "engine/core/Math.h"
 #include "engine/scene/Component.h"
 #include "framework/mirellocalization/LocalizedStringReference.h"
+#include "framework/mirelstore/services/Definitions.h"
+#include "framework/mirelstore/widgets/Graphics.h"
 
 namespace MirelParentsArea {
 
 // --- Texts
 
-class ITextDataProvider {
+class IPrimaryTextDataProvider {
  public:
-  virtual ~ITextDataProvider() = default;
+  virtual ~IPrimaryTextDataProvider() = default;
   virtual std::string PrimaryText() const = 0;
 };
+class ISecondaryTextDataProvider {
+ public:
+  virtual ~ISecondaryTextDataProvider() = default;
+  virtual std::string SecondaryText() const = 0;
+};
 
-class PrimaryTextDataProvider : public engine::Component, public ITextDataProvider {
+using LocalizedStringDefinition = MirelLocalization::LocalizedStringDefinition;
+// Without a definition there is no text, not even the key.
+std::string LocalizeText(const engine::Ref<LocalizedStringDefinition>& definition);
+
+class AbstractTextDataProvider : public engine::Component {
  public:
   void Fields(engine::FieldVisitor& f) override {
     f("m_LocalizedStringDefinition", m_LocalizedStringDefinition);
   }
-  std::string PrimaryText() const override;
 
  protected:
-  engine::Ref<MirelLocalization::LocalizedStringDefinition> m_LocalizedStringDefinition;
+  virtual std::string LocalizeText() const {
+    return MirelParentsArea::LocalizeText(m_LocalizedStringDefinition);
+  }
+  engine::Ref<LocalizedStringDefinition> m_LocalizedStringDefinition;
+};
+class PrimaryTextDataProvider : public AbstractTextDataProvider, public IPrimaryTextDataProvider {
+ public:
+  std::string PrimaryText() const override { return LocalizeText(); }
+};
+class SecondaryTextDataProvider : public AbstractTextDataProvider, public ISecondaryTextDataProvider {
+ public:
+  std::string SecondaryText() const override { return LocalizeText(); }
 };
 
 // Puts the app's version into its text.
 class SettingsFooterTextDataProvider : public PrimaryTextDataProvider {
- public:
-  std::string PrimaryText() const override;
+ protected:
+  std::string LocalizeText() const override;
 };
 
+// --- Colours, one class for each thing that can have one
+
+class AbstractColorDataProvider : public engine::Component {
+ public:
+  void Fields(engine::FieldVisitor& f) override { f("m_Color", m_Color); }
+  const engine::Color& Color() const { return m_Color; }
+
+ private:
+  engine::Color m_Color{1, 1, 1, 1};
+};
+class ColorDataProvider : public AbstractColorDataProvider {};
+class ButtonHighlightColorDataProvider : public AbstractColorDataProvider {};
+class PrimaryTextColorDataProvider : public AbstractColorDataProvider {};
+class SecondaryTextColorDataProvider : public AbstractColorDataProvider {};
+class TextUnderlineColorDataProvider : public AbstractColorDataProvider {};
+class DropdownSelectedTextColorDataProvider : public AbstractColorDataProvider {};
+
+// --- Pictures and places
+
+class MeshGraphicDataProvider : public engine::Component {
+ public:
+  void Fields(engine::FieldVisitor& f) override {
+    f("m_Mesh", m_Mesh), f("m_PixelsPerUnit", m_PixelsPerUnit);
+  }
+  const engine::Ref<engine::Mesh>& Graphic() const { return m_Mesh; }
+  int PixelsPerUnit() const { return m_PixelsPerUnit; }
+
+ private:
+  engine::Ref<engine::Mesh> m_Mesh;
+  int m_PixelsPerUnit = 100;
+};
+class SpriteGraphicDataProvider : public engine::Component {
+ public:
+  void Fields(engine::FieldVisitor& f) override { f("m_Sprite", m_Sprite); }
+  const engine::Ref<engine::Sprite>& Graphic() const { return m_Sprite; }
+
+ private:
+  engine::Ref<engine::Sprite> m_Sprite;
+};
+
+class OffsetDataProvider : public engine::Component {
+ public:
+  void Fields(engine::FieldVisitor& f) override { f("m_Offset", m_Offset); }
+  float Offset() const { return m_Offset; }
+
+ private:
+  float m_Offset = 0;
+};
+
+// How links into the area call a tab or a module.
 class DeepLinkDataProvider : public engine::Component {
  public:
   void Fields(engine::FieldVisitor& f) override { f("m_DeepLinkIdentifier", m_DeepLinkIdentifier); }
@@ -56,50 +126,40 @@ class IButtonDataProvider {
 // Leaves the area and shows a play module in the menu.
 class NavigateToContentButtonDataProvider : public engine::Component,
                                             public IButtonDataProvider,
-                                            public ITextDataProvider {
+                                            public IPrimaryTextDataProvider {
  public:
-  void Fields(engine::FieldVisitor& f) override {
-    f("m_Identifier", m_Identifier), f("m_DisplayName", m_DisplayName);
-  }
-  std::string PrimaryText() const override { return m_DisplayName; }
+  void Fields(engine::FieldVisitor& f) override;
+  std::string PrimaryText() const override;  // "Play {0}", or the bare name
   void OnClick() override;
 
  private:
   std::string m_Identifier, m_DisplayName;
+  engine::Ref<LocalizedStringDefinition> m_LocalizedStringDefinition;
 };
 
-class IToggleDataProvider {
+class TabButtonDataProvider : public engine::Component, public IButtonDataProvider {
  public:
-  virtual ~IToggleDataProvider() = default;
-  virtual bool IsOn() const = 0;
-  virtual void OnClick() = 0;
-};
-
-// Turns a stored preference, 1 or 0.
-class BooleanPlayerPrefToggleDataProvider : public engine::Component, public IToggleDataProvider {
- public:
-  void Fields(engine::FieldVisitor& f) override {
-    f("m_PlayerPrefsKey", m_PlayerPrefsKey), f("m_DefaultValue", m_DefaultValue);
-  }
-  bool IsOn() const override;
+  void Fields(engine::FieldVisitor& f) override { f("m_ParentsAreaTab", m_ParentsAreaTab); }
   void OnClick() override;
 
  private:
-  std::string m_PlayerPrefsKey;
-  bool m_DefaultValue = true;
+  std::string m_ParentsAreaTab;
 };
 
-struct DropdownOptionData {
-  std::string m_Text, m_Identifier;
-  void Fields(engine::FieldVisitor& f) { f("m_Text", m_Text), f("m_Identifier", m_Identifier); }
-};
-
-class IDropdownDataProvider {
+// Opens a page outside of the app.
+class UrlButtonDataProvider : public engine::Component, public IButtonDataProvider {
  public:
-  virtual ~IDropdownDataProvider() = default;
-  virtual const std::vector<DropdownOptionData>& Options() const = 0;
-  virtual std::string SelectedIdentifier() const = 0;
-  virtual void Select(const std::string& identifier) = 0;
+  void Fields(engine::FieldVisitor& f) override { f("m_UrlDefinition", m_UrlDefinition); }
+  void OnClick() override;
+
+ private:
+  engine::Ref<MirelStore::UrlDefinition> m_UrlDefinition;
+};
+
+// Opens the app's page in its store, where it can be reviewed. Once is enough: see ReviewUsFeatureFlag.
+class ReviewUsButtonDataProvider : public engine::Component, public IButtonDataProvider {
+ public:
+  void OnClick() override;
 };
 
 }  // namespace MirelParentsArea

@@ -2,6 +2,7 @@
 
 #include "engine/content/Resources.h"
 #include "engine/core/Text.h"
+#include "framework/mirelparentsarea/ContentModel.h"
 #include "framework/mirelparentsarea/DataProviders.h"
 #include "framework/mirelparentsarea/ViewElements.h"
 
@@ -12,7 +13,14 @@ namespace MirelParentsArea {
 void ConfigElement::Fields(FieldVisitor& f) { f("m_ViewElement", m_ViewElement); }
 
 Ref<ParentsAreaConfig> ParentsAreaConfig::Instance() {
-  return Resources::Load<ParentsAreaConfig>("store/ParentsAreaConfig");
+  Ref<ParentsAreaConfig> own = Resources::Load<ParentsAreaConfig>("MirelStore/ParentsAreaConfig");
+  return own ? own : Resources::Load<ParentsAreaConfig>("MirelStore/ParentsAreaConfig-Default");
+}
+
+IProjectContentModel* ParentsAreaConfig::ContentModel() {
+  Ref<ParentsAreaConfig> config = Instance();
+  auto provider = config ? config->Get<IProjectContentModelDataProvider>() : nullptr;
+  return provider ? &provider->ProjectContentModel() : nullptr;
 }
 
 ParentsAreaConfig::Services& ParentsAreaConfig::Current() {

@@ -11,6 +11,8 @@
 namespace MirelParentsArea {
 
 class AbstractViewElement;
+class IProjectContentModel;
+class StringDropdownViewElement;
 
 class ConfigElement : public engine::Component {
  public:
@@ -24,14 +26,19 @@ class ConfigElement : public engine::Component {
 
 class ParentsAreaConfig : public engine::Component {
  public:
-  // None when the store has none.
+  // The app's own, else the default; none when it has neither.
   static engine::Ref<ParentsAreaConfig> Instance();
+  static IProjectContentModel* ContentModel();  // none without a provider on the configuration's root
 
   // What elements may do with the open area. Set anew at each opening.
   struct Services {
     engine::Action Close, CloseAndContinue, SignOut;
     // The last one opens the area again, on a tab, for whoever has passed its gate.
     engine::Delegate<void(const std::string&)> NavigateToContent, SwitchTab, RunParentsArea;
+    // An open list is closed by a touch beside it.
+    engine::Delegate<void(StringDropdownViewElement&)> EnableDropdownBlocker;
+    engine::Action DisableDropdownBlocker;
+    engine::Delegate<engine::Vector3()> BottomMarkerPosition;  // the lower edge of what is seen, in the world
   };
   static Services& Current();
 };
@@ -46,7 +53,7 @@ class IConfigFeatureFlag {
 // "Tab.Settings/Module.Language": links into the area.
 class ParentsAreaDeepLinkUtil {
  public:
-  // From the keyword to the next slash; empty when it isn't there.
+  // The segment that begins with the keyword, up to the next slash; empty when there is none.
   static std::string GetDeepLinkIdentifier(const std::string& deepLinkIdentifiers,
                                            const std::string& keyword);
   static engine::Ref<ConfigElement> GetConfigElement(const ConfigElement& parent,

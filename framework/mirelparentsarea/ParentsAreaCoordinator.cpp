@@ -1,6 +1,7 @@
 #include "framework/mirelparentsarea/ParentsAreaCoordinator.h"
 
 #include "engine/device/Preferences.h"
+#include "framework/mirelparentsarea/ContentModel.h"
 #include "framework/mirelparentsarea/ParentsAreaView.h"
 #include "framework/mirelstore/flows/ParentalLockCoordinator.h"
 #include "framework/mirelstore/services/StoreAnalytics.h"
@@ -42,13 +43,18 @@ void ParentsAreaCoordinator::RunParentsArea() {
   loader->OnViewDidLoadAction = [self](ParentsAreaView& view) {
     view.DeepLinkIdentifiers = self->DeepLinkIdentifiers;
     view.CloseAction = view.BackAction = ParentsAreaConfig::Current().Close;
-    ParentsAreaConfig::Current().SwitchTab = {&view, &ParentsAreaView::SwitchActiveTab};
+    ParentsAreaConfig::Services& area = ParentsAreaConfig::Current();
+    area.SwitchTab = {&view, &ParentsAreaView::SwitchActiveTab};
+    area.EnableDropdownBlocker = {&view, &ParentsAreaView::EnableActiveDropdown};
+    area.DisableDropdownBlocker = {&view, &ParentsAreaView::DisableActiveDropdown};
+    area.BottomMarkerPosition = [&view] { return view.BottomMarkerPosition(); };
   };
   loader->OnViewDidAppearAction = [self](ParentsAreaView&) {
     StoreAnalytics::TrackEvent(StoreAnalytics::ParentsAreaImpression, {{"Context", self->Context}});
   };
   loader->OnViewWillDisappearAction = [](ParentsAreaView&) {
     ParentsAreaConfig::Current() = {};
+    if (IProjectContentModel* model = ParentsAreaConfig::ContentModel()) model->Deinit();
     Preferences::Save();  // what parents chose holds, even when the app is killed
   };
   loader->OnViewDidFailAction = Step(&ParentsAreaCoordinator::OnClose);

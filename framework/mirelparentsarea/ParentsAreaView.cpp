@@ -1,9 +1,7 @@
 #include "framework/mirelparentsarea/ParentsAreaView.h"
 
 #include <algorithm>
-#include <cmath>
 
-#include "engine/animation/Easing.h"
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/core/Time.h"
@@ -11,8 +9,10 @@
 #include "engine/scene/World.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/CanvasGroup.h"
+#include "engine/ui/LayoutElement.h"
 #include "engine/ui/ScrollRect.h"
 #include "engine/ui/Text.h"
+#include "framework/mirelparentsarea/Animations.h"
 #include "framework/mirelparentsarea/DataProviders.h"
 
 using namespace engine;
@@ -23,7 +23,7 @@ namespace MirelParentsArea {
 
 void TabViewElement::Fields(FieldVisitor& f) {
   AbstractViewElement::Fields(f);
-  f("m_ScrollRect", m_ScrollRect);
+  f("m_ScrollRect", m_ScrollRect), f("m_TabScrollRectComponent", m_TabScrollRectComponent);
 }
 
 std::string TabViewElement::Identifier() const {
@@ -31,7 +31,7 @@ std::string TabViewElement::Identifier() const {
   return provider ? provider->Identifier() : std::string();
 }
 std::string TabViewElement::HeaderTitle() const {
-  Ref<ITextDataProvider> provider = Provider<ITextDataProvider>();
+  Ref<IPrimaryTextDataProvider> provider = Provider<IPrimaryTextDataProvider>();
   return provider ? provider->PrimaryText() : std::string();
 }
 
@@ -39,10 +39,15 @@ void TabViewElement::DeepLinkToModule(const std::string& identifier) {
   Ref<MirelParentsArea::ConfigElement> element =
       ParentsAreaDeepLinkUtil::GetConfigElement(*ConfigElement, identifier);
   if (element && element->ViewElementInstance)
-    StartRoutine(SnapTo(element->ViewElementInstance->Get<RectTransform>()));
+    SnapToDeepLink(element->ViewElementInstance->Get<RectTransform>());
   else
     Log::Warning("[TabViewElement] DeepLinkToModule: Could not find module with deep link identifier: " +
                  identifier);
+}
+
+void TabViewElement::SnapToDeepLink(Ref<RectTransform> target) {
+  if (m_SnapToDeepLinkImplRoutine.Running()) return;
+  m_SnapToDeepLinkImplRoutine = StartRoutine(SnapTo(std::move(target)));
 }
 
 // The layout needs a frame to settle.
@@ -54,18 +59,8 @@ Routine TabViewElement::SnapTo(Ref<RectTransform> target) {
   content.SetAnchoredPosition({content.AnchoredPosition().x, content.GetRect().YMax() - top});
 }
 
-Routine TabViewElement::SlideIn() {
-  static constexpr float kSeconds = 0.25f, kWay = 150;
-  RectTransform& rect = *RectTransform::Of(&Owner());
-  Ref<CanvasGroup> group = Owner().GetOrAdd<CanvasGroup>();
-  for (float elapsed = 0; elapsed < kSeconds; elapsed += Time::DeltaTime()) {
-    float t = EaseOut(Easing::kCubic, elapsed / kSeconds);
-    rect.SetAnchoredPosition({kWay * (1 - t), 0});
-    group->SetAlpha(t);
-    co_await NextFrame();
-  }
-  rect.SetAnchoredPosition({0, 0});
-  group->SetAlpha(1);
+void TabViewElement::RunTabViewElementAnimation() {
+  if (auto animation = Get<TabViewElementAnimation>()) animation->RunAnimation();
 }
 
 // --- Its button
@@ -74,18 +69,20 @@ void HeaderButtonViewElement::Fields(FieldVisitor& f) {
   f("m_Button", m_Button);
   f("m_HeaderNormalText", m_HeaderNormalText);
   f("m_HeaderBoldText", m_HeaderBoldText);
+  f("m_HorizontalPadding", m_HorizontalPadding);
 }
 
+// As wide as the wider of its texts, so that nothing moves when it is chosen.
 void HeaderButtonViewElement::Repaint(bool isSelected) {
+  float width = 0;
   for (const Ref<Text>& text : {m_HeaderNormalText, m_HeaderBoldText}) {
-    if (!text) continue;
     text->SetText(TabViewElement->HeaderTitle());
     text->Owner().SetActive((text == m_HeaderBoldText) == isSelected);
+    width = std::max(width, text->PreferredWidth());
   }
-  if (m_Button) {
-    m_Button->OnClick.Clear();
-    m_Button->OnClick.Add(this, &HeaderButtonViewElement::OnClick);
-  }
+  if (auto element = Get<LayoutElement>()) element->SetPreferredWidth(width + m_HorizontalPadding);
+  m_Button->OnClick.Clear();
+  m_Button->OnClick.Add(this, &HeaderButtonViewElement::OnClick);
 }
 
 // --- The view
@@ -96,32 +93,53 @@ void ParentsAreaView::Fields(FieldVisitor& f) {
   f("m_HeaderTemplate", m_HeaderTemplate);
   f("m_HeaderContainer", m_HeaderContainer);
   f("m_TabsContainer", m_TabsContainer);
+  f("m_ViewCanvasGroup", m_ViewCanvasGroup);
+  f("m_BottomMarker", m_BottomMarker);
+  f("m_DropdownBlockerObject", m_DropdownBlockerObject);
+  f("m_HeaderAnimation", m_HeaderAnimation);
   f("m_ViewElementBuildingTimeout", m_ViewElementBuildingTimeout);
 }
 
 void ParentsAreaView::Repaint() {
-  if (m_CloseButton) {
-    m_CloseButton->OnClick.Clear();
-    m_CloseButton->OnClick.Add(this, &ParentsAreaView::OnClose);
-  }
+  m_CloseButton->OnClick.Clear();
+  m_CloseButton->OnClick.Add(this, &ParentsAreaView::OnClose);
+  Ref<Button> blocker = m_DropdownBlockerObject->Get<Button>();
+  blocker->OnClick.Clear();
+  blocker->OnClick.Add(this, &ParentsAreaView::CloseActiveDropdown);
+  DisableActiveDropdown();
+  m_IsHeaderCollapsed = false;
   StartRoutine(Build());
+  AnimatedView::Repaint();
 }
+
+Vector3 ParentsAreaView::BottomMarkerPosition() const { return m_BottomMarker->Position(); }
 
 // Who takes longer than the time limit appears late.
 Routine ParentsAreaView::Build() {
-  m_TabsContainer->SetActive(false);
+  m_ViewCanvasGroup->SetAlpha(0);
   if (Ref<ParentsAreaConfig> config = ParentsAreaConfig::Instance())
     BuildHierarchy(config->Owner(), *m_TabsContainer);
   else
     Log::Error("[Parents Area View] There is no configuration.");
-  m_TabsContainer->SetActive(true);
   m_Pending = static_cast<int>(m_ViewElements.size());
-  for (const Ref<AbstractViewElement>& element : m_ViewElements)
-    element->Repaint({this, [this] { --m_Pending; }});
+  for (const Ref<AbstractViewElement>& element : m_ViewElements) {
+    // What its template hides is filled all the same.
+    bool wasActive = element->Owner().ActiveSelf();
+    element->Owner().SetActive(true);
+    element->Repaint({this, [this, element, wasActive] {
+                        if (!wasActive) element->Owner().SetActive(false);
+                        --m_Pending;
+                      }});
+  }
+  Log::Info(Format("[Parents Area View] Waiting on ({0}) IViewElements to finish before we can show.",
+                   static_cast<int>(m_ViewElements.size())));
   for (float elapsed = 0; m_Pending > 0 && elapsed < m_ViewElementBuildingTimeout;
        elapsed += Time::DeltaTime())
     co_await NextFrame();
+  Log::Info("[Parents Area View] Ready to show the Parents Area.");
   ShowFirstTab();
+  m_ViewCanvasGroup->SetAlpha(1);
+  if (m_ActiveTab) m_ActiveTab->RunTabViewElementAnimation();
 }
 
 static bool IsValid(const ConfigElement& element) {
@@ -155,14 +173,26 @@ void ParentsAreaView::AddTab(Ref<TabViewElement> tab) {
   header->HeaderClickedAction = {this, &ParentsAreaView::SwitchActiveTab};
   header->Owner().SetName("Header " + tab->Identifier());
   header->Repaint(false);
+  if (const Ref<TabScrollRectComponent>& watcher = tab->ScrollWatcher(); watcher && m_HeaderAnimation) {
+    watcher->ExpandHeaderAction = {this, &ParentsAreaView::OnExpandHeader};
+    watcher->CollapseHeaderAction = {this, &ParentsAreaView::OnCollapseHeader};
+    watcher->HeaderExpandHeight = m_HeaderAnimation->HeaderExpandHeight();
+    watcher->HeaderCollapseHeight = m_HeaderAnimation->HeaderCollapseHeight();
+  }
   m_Pages.push_back({header, tab});
+}
+
+void ParentsAreaView::SetHeaderCollapsed(bool collapsed) {
+  if (m_IsHeaderCollapsed == collapsed) return;
+  Log::Info(collapsed ? "[Parents Area View] Collapse Header" : "[Parents Area View] Expand Header");
+  m_IsHeaderCollapsed = collapsed;
+  if (m_HeaderAnimation) m_HeaderAnimation->Run(collapsed);
 }
 
 // --- The active tab
 
 void ParentsAreaView::ShowFirstTab() {
   if (m_Pages.empty()) return;
-  for (const Page& page : m_Pages) page.Tab->Owner().SetActive(false);
   std::string wanted = ParentsAreaDeepLinkUtil::GetDeepLinkIdentifier(DeepLinkIdentifiers, "Tab");
   auto found = std::find_if(m_Pages.begin(), m_Pages.end(),
                             [&](const Page& page) { return page.Tab->Identifier() == wanted; });
@@ -175,7 +205,9 @@ void ParentsAreaView::SwitchActiveTab(const std::string& identifier) {
   if (m_ActiveTab && m_ActiveTab->Identifier() == identifier) return;
   auto found = std::find_if(m_Pages.begin(), m_Pages.end(),
                             [&](const Page& page) { return page.Tab->Identifier() == identifier; });
-  if (found != m_Pages.end()) Show(*found);
+  if (found == m_Pages.end()) return;
+  Show(*found);
+  m_ActiveTab->RunTabViewElementAnimation();
 }
 
 void ParentsAreaView::Show(const Page& shown) {
@@ -185,7 +217,21 @@ void ParentsAreaView::Show(const Page& shown) {
   }
   m_ActiveTab = shown.Tab;
   Preferences::SetInt("ParentsArea." + m_ActiveTab->Identifier(), m_ActiveTab->Owner().SiblingIndex());
-  m_ActiveTab->StartRoutine(m_ActiveTab->SlideIn());
+}
+
+// --- An open list
+
+void ParentsAreaView::EnableActiveDropdown(StringDropdownViewElement& dropdown) {
+  m_ActiveDropdownViewElement = &dropdown;
+  m_DropdownBlockerObject->SetActive(true);
+}
+void ParentsAreaView::DisableActiveDropdown() {
+  m_ActiveDropdownViewElement = nullptr;
+  m_DropdownBlockerObject->SetActive(false);
+}
+void ParentsAreaView::CloseActiveDropdown() {
+  if (m_ActiveDropdownViewElement) m_ActiveDropdownViewElement->CloseDropdown();
+  DisableActiveDropdown();
 }
 
 }  // namespace MirelParentsArea

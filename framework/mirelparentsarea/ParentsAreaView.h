@@ -8,11 +8,11 @@
 #include "framework/mirelparentsarea/ViewElements.h"
 #include "framework/mirelstore/views/AnimatedView.h"
 
-namespace engine {
-class ScrollRect;
-}
-
 namespace MirelParentsArea {
+
+class HeaderAnimationBaseComponent;
+class TabScrollRectComponent;
+class TabViewElementAnimation;
 
 // A page that scrolls.
 class TabViewElement : public AbstractViewElement {
@@ -22,11 +22,16 @@ class TabViewElement : public AbstractViewElement {
   std::string HeaderTitle() const;
   void Repaint(engine::Action completeAction) override { completeAction(); }
   void DeepLinkToModule(const std::string& identifier);
-  engine::Routine SlideIn();
+  void RunTabViewElementAnimation();
+  // Tells the header whether it may take its room.
+  const engine::Ref<TabScrollRectComponent>& ScrollWatcher() const { return m_TabScrollRectComponent; }
 
  private:
+  void SnapToDeepLink(engine::Ref<engine::RectTransform> target);
   engine::Routine SnapTo(engine::Ref<engine::RectTransform> target);
   engine::Ref<engine::ScrollRect> m_ScrollRect;
+  engine::Ref<TabScrollRectComponent> m_TabScrollRectComponent;
+  engine::Routine m_SnapToDeepLinkImplRoutine;
 };
 
 class HeaderButtonViewElement : public engine::Component {
@@ -40,6 +45,7 @@ class HeaderButtonViewElement : public engine::Component {
   void OnClick() { HeaderClickedAction(TabViewElement->Identifier()); }
   engine::Ref<engine::Button> m_Button;
   engine::Ref<engine::Text> m_HeaderNormalText, m_HeaderBoldText;
+  float m_HorizontalPadding = 0;
 };
 
 class ParentsAreaView : public MirelStore::AnimatedView {
@@ -49,6 +55,12 @@ class ParentsAreaView : public MirelStore::AnimatedView {
   std::string DeepLinkIdentifiers;  // which tab and module to show first; may be empty
   void Repaint() override;
   void SwitchActiveTab(const std::string& identifier);
+  engine::Vector3 BottomMarkerPosition() const;
+
+  // A list that is open is closed by a touch beside it.
+  void EnableActiveDropdown(StringDropdownViewElement& dropdown);
+  void DisableActiveDropdown();
+  void CloseActiveDropdown();
 
  private:
   struct Page {
@@ -61,15 +73,23 @@ class ParentsAreaView : public MirelStore::AnimatedView {
   void ShowFirstTab();
   void Show(const Page& page);
   void OnClose() { InvokeIfNotBusy(CloseAction); }
+  void SetHeaderCollapsed(bool collapsed);
+  void OnExpandHeader() { SetHeaderCollapsed(false); }
+  void OnCollapseHeader() { SetHeaderCollapsed(true); }
 
   engine::Ref<engine::Button> m_CloseButton;
   engine::Ref<HeaderButtonViewElement> m_HeaderTemplate;
   engine::Ref<engine::SceneObject> m_HeaderContainer, m_TabsContainer;
+  engine::Ref<engine::CanvasGroup> m_ViewCanvasGroup;  // nothing is seen until all is there
+  engine::Ref<engine::SceneObject> m_BottomMarker, m_DropdownBlockerObject;
+  engine::Ref<HeaderAnimationBaseComponent> m_HeaderAnimation;
   float m_ViewElementBuildingTimeout = 2;
   std::vector<Page> m_Pages;
   std::vector<engine::Ref<AbstractViewElement>> m_ViewElements;
   engine::Ref<TabViewElement> m_ActiveTab;
+  engine::Ref<StringDropdownViewElement> m_ActiveDropdownViewElement;
   int m_Pending = 0;
+  bool m_IsHeaderCollapsed = false;
 };
 
 }  // namespace MirelParentsArea

@@ -1,0 +1,95 @@
+#include "app/parentsarea/VornaletProjectContentModel.h"
+
+#include "engine/core/Log.h"
+#include "engine/render/Renderer.h"
+#include "framework/mirelcontentdownloader/Downloader.h"
+#include "framework/mirellocalization/LocalizationUtil.h"
+
+using namespace engine;
+using MirelContentDownloader::Downloader;
+using MirelContentDownloader::DownloadState;
+using MirelLocalization::LocalizationUtil;
+using MirelStore::UIGraphicalAsset;
+
+namespace VornaletBundle {
+
+// --- One play module
+
+static std::string NameOf(const ContentMenuModuleInfo& module) {
+  const auto& name = module.LocalizedContentName();
+  return name ? LocalizationUtil::GetString(name->Key(), name->DefaultValue()) : module.Identifier();
+}
+
+VornaletContentModel::VornaletContentModel(const ContentMenuModuleInfo& module, Item& item)
+    : m_Identifier(module.Identifier()),
+      m_LocalizedContentName(NameOf(module)),
+      m_IconTemplate(module.ViewAssets().m_IconPrefab),
+      m_DownloadItem(item) {
+  item.OnRefreshStateChange.Add(this, &VornaletContentModel::OnItemChanged);
+  item.OnDownloadStateChange.Add(this, &VornaletContentModel::OnItemChanged);
+  item.OnError.Add(this, &VornaletContentModel::OnItemFailed);
+  item.RequestRefresh();
+}
+VornaletContentModel::~VornaletContentModel() {
+  m_DownloadItem.OnRefreshStateChange.Remove(this, &VornaletContentModel::OnItemChanged);
+  m_DownloadItem.OnDownloadStateChange.Remove(this, &VornaletContentModel::OnItemChanged);
+  m_DownloadItem.OnError.Remove(this, &VornaletContentModel::OnItemFailed);
+}
+
+int VornaletContentModel::DownloadSize() const { return m_DownloadItem.Downloadable().GetDownloadSize(); }
+
+UIGraphicalAsset VornaletContentModel::AppIconGraphicalAsset() const {
+  if (!m_IconTemplate) return {};
+  for (const Ref<MeshRenderer>& mesh : m_IconTemplate->GetAllBelow<MeshRenderer>(Inactive::kInclude))
+    if (mesh->Owner().ActiveSelf()) return UIGraphicalAsset(mesh->SharedMesh());
+  for (const Ref<SpriteRenderer>& picture : m_IconTemplate->GetAllBelow<SpriteRenderer>(Inactive::kInclude))
+    if (picture->Owner().ActiveSelf()) return UIGraphicalAsset(picture->GetSprite());
+  return {};
+}
+
+VornaletContentModel::State VornaletContentModel::DownloadState() const {
+  switch (m_DownloadItem.State()) {
+    case DownloadState::Refreshing:
+      return State::Refreshing;
+    case DownloadState::Queued:
+      return State::InDownloadQueue;
+    case DownloadState::Downloading:
+      return State::Downloading;
+    case DownloadState::Removal:
+      return State::RemovingDownload;
+    case DownloadState::Complete:
+      return m_DownloadItem.IsRemovable() ? State::RemoveDownload : State::RemoveDownloadDisabled;
+    case DownloadState::Unknown:
+      break;
+  }
+  return m_DownloadItem.IsRemovable() ? State::DownloadRequired : State::RemoveDownloadDisabled;
+}
+
+void VornaletContentModel::RequestContentDownload() {
+  m_DownloadItem.ClearError();  // the same refusal is told again
+  m_DownloadItem.RequestDownload("Parents Area");
+}
+
+void VornaletContentModel::OnItemChanged(Item*) {
+  Log::Info("[Parents Area] Updating state for: " + m_Identifier);
+  UpdateDownloadContentStateAction(DownloadState());
+}
+void VornaletContentModel::OnItemFailed(Item*) {
+  Log::Info("[Parents Area] Error state for: " + m_Identifier);
+  ErrorDownloadContentStateAction();
+}
+
+// --- All of them
+
+const VornaletProjectContentModelDataProvider::List&
+VornaletProjectContentModelDataProvider::DisclosedContent() {
+  if (!m_ContentModelList.empty()) return m_ContentModelList;
+  for (const Ref<MenuModuleInfo>& visible : m_MenuModuleLibrary->VisibleModules()) {
+    auto* module = dynamic_cast<ContentMenuModuleInfo*>(visible.Get());
+    auto* item = module ? Downloader::Instance()->GetDownloadItem(module->Identifier()) : nullptr;
+    if (item) m_ContentModelList.push_back(std::make_shared<VornaletContentModel>(*module, *item));
+  }
+  return m_ContentModelList;
+}
+
+}  // namespace VornaletBundle
