@@ -3,7 +3,8 @@
 #include "app/assetbundles/ProjectAssetBundleManager.h"
 #include "app/menu/VornaletAbTestNames.h"
 #include "app/services/VornaletBundleServicesManager.h"
-#include "framework/mirelparentsarea/AbTestManager.h"
+#include "framework/mirelstore/abtests/ABTestManager.h"
+#include "framework/mirelstore/model/StoreModel.h"
 
 using namespace engine;
 
@@ -18,7 +19,10 @@ void BootstrapSceneController::OnSceneDidTransitionIn(Controller* controller, Tr
 
 Routine BootstrapSceneController::InitializeAsync() {
   co_await ProjectAssetBundleManager::Instance()->InitializeAsync();
-  MirelParentsArea::AbTestManager::Init(VornaletAbTestNames::TestNames());
+  MirelStore::ABTestManager& tests = MirelStore::ABTestManager::Instance();
+  tests.Init(VornaletAbTestNames::TestNames());
+  MirelStore::IStoreModel::UpdateABTests =
+      [&tests](const MirelStore::ABTestListConfiguration& configuration) { tests.Update(configuration); };
   // The navigator may still be bringing this scene in.
   while (!NavigateToNextScene()) co_await NextFrame();
 }

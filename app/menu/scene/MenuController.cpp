@@ -12,7 +12,7 @@
 #include "engine/scene/World.h"
 #include "framework/mirelcontentdownloader/Downloader.h"
 #include "framework/mirelnavigation/SceneNavigator.h"
-#include "framework/mirelparentsarea/AbTestManager.h"
+#include "framework/mirelstore/abtests/ABTestManager.h"
 #include "framework/vornaletapp/project/ProjectInfo.h"
 
 using namespace engine;
@@ -47,7 +47,7 @@ void MenuController::SetDefaultMenuModule(const std::string& identifier) {
 void MenuController::Initialize() {
   m_MenuModuleMap.clear();
   std::vector<Ref<MenuModuleInfo>> modules = m_MenuModuleLibrary->VisibleModules();
-  bool reorder = MirelParentsArea::AbTestManager::Get(VornaletAbTestNames::MenuGameReordering, 0) > 0;
+  bool reorder = MirelStore::ABTestManager::Instance().Get(VornaletAbTestNames::MenuGameReordering, 0) > 0;
   if (reorder) std::reverse(modules.begin(), modules.end());
   Preferences::SetInt(VornaletAbTestNames::MenuGameReorderingApplied, reorder);
 

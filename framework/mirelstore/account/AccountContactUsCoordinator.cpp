@@ -34,14 +34,14 @@ void AccountContactUsView::Repaint() {
                                }});
   if (std::exchange(m_IsOpen, true))
     return Bind(m_PageBackButton, m_CanGoBack ? Action(this, &AccountContactUsView::GoBack) : Action());
-  if (ForceOpenTo == Page::None) ShowPage(m_SubjectRoot);
+  if (ForceOpenTo == Page::None) OpenPage(m_SubjectRoot);
   if (ForceOpenTo == Page::Form) OpenForm(Prefilled.Issue);
   if (ForceOpenTo == Page::Result)
-    ShowPage(Prefilled.Issue == Issue::GeneralQuestion ? m_FormSubmittedQuestionRoot
+    OpenPage(Prefilled.Issue == Issue::GeneralQuestion ? m_FormSubmittedQuestionRoot
                                                        : m_FormSubmittedProblemRoot);
 }
 
-void AccountContactUsView::ShowPage(Ref<SceneObject> page) {
+void AccountContactUsView::OpenPage(Ref<SceneObject> page) {
   for (const Ref<SceneObject>& one :
        {m_SubjectRoot, m_FormRoot, m_FormSubmittedProblemRoot, m_FormSubmittedQuestionRoot})
     if (one) one->SetActive(one == page);
@@ -50,7 +50,7 @@ void AccountContactUsView::ShowPage(Ref<SceneObject> page) {
 
 void AccountContactUsView::OpenForm(Issue issue) {
   m_ActiveSubject = issue;
-  ShowPage(m_FormRoot);
+  OpenPage(m_FormRoot);
   auto fill = [](const Ref<AbstractFormInput>& input, const std::string& text) {
     input->InputField()->SetText(text);
     input->ResetValidationHighlightState();
@@ -65,7 +65,7 @@ void AccountContactUsView::OpenForm(Issue issue) {
 
 void AccountContactUsView::GoBack() {
   m_CanGoBack = false;
-  ShowPage(m_SubjectRoot);
+  OpenPage(m_SubjectRoot);
 }
 void AccountContactUsView::OnEscapeButtonPressed() {
   if (EscapeButtonCallsBackAction && m_CanGoBack)

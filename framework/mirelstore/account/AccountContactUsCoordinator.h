@@ -45,7 +45,7 @@ class AccountContactUsView : public AbstractAccountFormView {
     Issue IssueType{};
     void Fields(engine::FieldVisitor& f) { f("m_IssueButton", IssueButton), f("m_IssueType", IssueType); }
   };
-  void ShowPage(engine::Ref<engine::SceneObject> page);
+  void OpenPage(engine::Ref<engine::SceneObject> page);
   void OpenForm(Issue issue);
   void GoBack();
   void Send();
