@@ -44,7 +44,8 @@ TEST_F(ParentsArea, ThreeWrongYearsOrTheBackKeyLeadToTheMenu) {
 
 TEST_F(ParentsArea, WhatIsSetThereIsKeptEvenWhenTheAppIsKilled) {
   Run(kToMenu + kOpen + Type("1980") +
-      "tap Header Tab.Settings\nwait 0.6\ntap Choice\nwait 0.6\ntap Option de\nwait 0.5\ntap Header Tab.Home\nwait 0.6\ntap WiFi\nwait 0.2\n"
+      "tap Header Tab.Settings\nwait 0.6\ntap Choice\nwait 0.6\ntap Option de\nwait 0.5\ntap Header "
+      "Tab.Home\nwait 0.6\ntap WiFi\nwait 0.2\n"
       "tap Close\nexpect 3 NavigatingToMenuAfterStoreClose\nwait 1\nkill\nexpect 12 selected icon");
   std::string kept = play.ReadFile("data/preferences.json");
   EXPECT_TRUE(Has(kept, R"(\"de\")")) << kept;
