@@ -22,6 +22,7 @@ class CameraController : public Toolkit::MasterBehaviour {
   virtual void AnimateImpact(const Vector3& /*direction*/) {}
   virtual void Next() {}
   virtual void Previous() {}
+  virtual Vector3 PlaceOf(int /*targetID*/) const { return {}; }
   virtual int GetCameraStartTargetID() const { return 0; }
   virtual int GetCameraTargetID() const { return 0; }
   virtual int GetCameraCurrentID() const { return 0; }
@@ -62,6 +63,9 @@ class CameraTargetController : public CameraController {
   void Next() override;
   void Previous() override;
   void DoTutorialPan();
+  Vector3 PlaceOf(int targetID) const override {
+    return targets.at(static_cast<size_t>(targetID)).targetPosition;
+  }
   int GetCameraStartTargetID() const override { return targetStartIndex; }
   int GetCameraTargetID() const override { return isPanning_ ? startPanningIndex : _currentTargetIndex; }
   int GetCameraCurrentID() const override;

@@ -5,22 +5,25 @@
 
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
-#include "engine/input/Input.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Renderer.h"
-#include "engine/scene/World.h"
-#include "engine/ui/EventSystem.h"
+#include "modules/Creakhall/cameras/CameraController.h"
+#include "modules/Creakhall/house/Game.h"
 #include "modules/Creakhall/house/LevelManager.h"
 
 using namespace engine;
+using Toolkit::STTouch;
+using Toolkit::STTouchState;
 
 namespace Creakhall {
 
-static constexpr float kFloor = -3.3f, kStep = 1 / 120.0f, kTapTime = 0.25f, kTapWay = 0.4f;
+static constexpr float kFloor = -3.3f, kCeiling = 4.7f, kStep = 1 / 120.0f, kTapTime = 0.25f, kTapWay = 0.4f;
+static constexpr float kWide = 4.95f;  // half of what a square screen shows
 
 void KitchenPlay::Fields(FieldVisitor& f) {
   PaintedToy::Fields(f);
-  f("m_Back", m_Back), f("m_Front", m_Front);
+  f("m_Front", m_Front), f("m_BigMonster", m_BigMonster);
+  f("m_ToyBox", m_ToyBox), f("m_ToyBoxLid", m_ToyBoxLid);
 }
 
 void KitchenPlay::OnStart() {
@@ -41,36 +44,44 @@ void KitchenPlay::OnStart() {
                {{Sphere, Normal, {1, 0.49f, 0.42f, 1}, 2, 3}, {-4.4f, -2.4f}}};
   for (const auto& blob : blobs) nodes_->Add(blob.looks, blob.at);
   toyDispenser_ = std::make_unique<KitchenToyDispenser>(*floor_);
-  for (float x : {-6.2f, -3.1f, 0.0f, 3.1f, 6.2f})
-    drawers_.push_back(std::make_unique<KitchenDrawer>(*floor_, *toyDispenser_, Vector2(x, kFloor - 1.08f)));
-  bigMonster_ = std::make_unique<KitchenBigMonster>(*floor_);
   for (VacuumStates direction : {VacuumStates::Suck, VacuumStates::Blow})
-    vacuums_.push_back(std::make_unique<KitchenVacuum>(*floor_, *bigMonster_, direction));
+    vacuums_.push_back(std::make_unique<KitchenVacuum>(*floor_, m_BigMonster->belly, direction));
+  Toolkit::RoradeVoriz::Instance()->AddTouchDelegate({this, &KitchenPlay::OnTouch}, STTouchPriority::MONSTER);
 }
 
 // Above the worktop, whatever the screen's shape.
 Rect KitchenPlay::Seen() const {
-  const Camera& camera = ItsCamera();
-  const float high = camera.orthographicSize, wide = high * camera.Aspect();
-  return {-wide, kFloor, 2 * wide, high - kFloor};
+  const float wide = kWide * ItsCamera().Aspect();
+  return {-wide, kFloor, 2 * wide, kCeiling - kFloor};
 }
 
 void KitchenPlay::OnFrame() {
   const float seconds = std::min(Time::DeltaTime(), 0.1f);
   floor_->SetRoom(Seen());
-  FollowFingers(seconds);
+  for (auto& [finger, grip] : grips_) grip.time += seconds;
   Step(seconds);
   nodes_->Tick(seconds, toyDispenser_->Toys());
   toyDispenser_->Tick(seconds);
-  for (const auto& drawer : drawers_) drawer->Tick(seconds, finger_);
-  bigMonster_->Tick(seconds, finger_);
   for (const auto& vacuum : vacuums_) vacuum->Tick(seconds);
+  m_BigMonster->physics.suctionVacuumIsOn = vacuums_[0]->IsOn();
+  m_BigMonster->physics.blowVacuumIsOn = vacuums_[1]->IsOn();
   floor_->Tick(seconds);
-  const float shake = floor_->Shaking();
-  SceneObject& camera = ItsCamera().Owner();
-  camera.SetLocalPosition(
-      {0.1f * shake * std::sin(shake * 41), 0.14f * shake * std::sin(shake * 53), camera.LocalPosition().z});
+  Shake();
+  ShowToyBox();
   Paint();
+}
+
+void KitchenPlay::Shake() {
+  const float shaking = floor_->Shaking();
+  if (shaking > shook_)
+    Game::Instance()->currentRoom->cameraController->ScreenShake(0.4f * shaking, 100, 0.12f * shaking);
+  shook_ = shaking;
+}
+
+void KitchenPlay::ShowToyBox() {
+  const Vector2 at = toyDispenser_->At();
+  m_ToyBox->SetPosition({at.x, at.y, m_ToyBox->Position().z});
+  m_ToyBoxLid->SetLocalEulerAngles({0, 0, toyDispenser_->LidAngle()});
 }
 
 void KitchenPlay::Step(float seconds) {
@@ -82,23 +93,24 @@ void KitchenPlay::Step(float seconds) {
 
 // --- Fingers
 
-void KitchenPlay::FollowFingers(float seconds) {
-  Ref<EventSystem> buttons = World::FindFirst<EventSystem>();
-  for (const Touch& touch : std::vector<Touch>(Input::Touches())) {
-    const Vector2 at = finger_ = WorldAt(touch.position);
-    if (touch.phase == TouchPhase::kBegan && !(buttons && buttons->IsPointerOverObject(touch.finger)))
-      Press(touch.finger, at);
-    nodes_->Listen();
-    for (const auto& node : nodes_->Nodes()) node->LookAt(at, Random::Range(0.8f, 2.0f));
-    auto grip = grips_.find(touch.finger);
-    if (grip == grips_.end()) continue;
-    grip->second.time += seconds;
-    grip->second.thing->OnMove(touch.finger, at);
-    if (touch.phase != TouchPhase::kEnded && touch.phase != TouchPhase::kCancelled) continue;
-    const bool tapped = grip->second.time < kTapTime && Distance(at, grip->second.from) < kTapWay;
-    grip->second.thing->OnLift(touch.finger, tapped);
-    grips_.erase(grip);
+void KitchenPlay::OnTouch(const Toolkit::TouchList& touches) {
+  for (STTouch* touch : touches) {
+    const Ray ray = touch->ToRay();
+    const Vector2 at = ray.At(-ray.origin.z / ray.direction.z).XY();
+    if (touch->State == STTouchState::Press && !touch->Used && !m_BigMonster->IsVisible())
+      touch->Used = Press(touch->Index, at);
+    if (grips_.contains(touch->Index)) Hold(*touch, at);
   }
+}
+
+void KitchenPlay::Hold(const STTouch& touch, Vector2 at) {
+  nodes_->Listen();
+  for (const auto& node : nodes_->Nodes()) node->LookAt(at, Random::Range(0.8f, 2.0f));
+  const Grip grip = grips_[touch.Index];
+  grip.thing->OnMove(touch.Index, at);
+  if (!touch.Ended()) return;
+  grip.thing->OnLift(touch.Index, grip.time < kTapTime && Distance(at, grip.from) < kTapWay);
+  grips_.erase(touch.Index);
 }
 
 // What lies about comes before what stands behind it.
@@ -116,17 +128,16 @@ Touchable* KitchenPlay::NearestTo(Vector2 point) const {
   if (nearest) return nearest;
   distance = 0.1f;
   ask(*toyDispenser_);
-  ask(*bigMonster_);
-  for (const auto& drawer : drawers_) ask(*drawer);
   return nearest;
 }
 
-void KitchenPlay::Press(int finger, Vector2 at) {
-  if (LevelManager::Instance()->IsTransitioning()) return;
+bool KitchenPlay::Press(int finger, Vector2 at) {
+  if (LevelManager::Instance()->IsTransitioning()) return false;
   Touchable* thing = NearestTo(at);
-  if (!thing) return;
+  if (!thing) return false;
   grips_[finger] = {thing, at};
   thing->OnPress(finger, at);
+  return true;
 }
 
 // --- What is seen
@@ -137,19 +148,14 @@ void KitchenPlay::PaintShadow(Pictures::FlatPainter& painter, const KitchenThing
 }
 
 void KitchenPlay::Paint() {
-  Mesh &back = EmptyMesh(*m_Back), &front = EmptyMesh(*m_Front);
-  Pictures::FlatPainter behind(back), painter(front);
-  toyDispenser_->Paint(behind);
-  bigMonster_->Paint(behind);
-  for (const auto& drawer : drawers_) drawer->Paint(behind);
+  Mesh& front = EmptyMesh(*m_Front);
+  Pictures::FlatPainter painter(front);
   for (const KitchenThing* thing : floor_->Things())
     if (thing->IsThere()) PaintShadow(painter, *thing);
   for (const auto& toy : toyDispenser_->Toys()) toy->Paint(painter);
   nodes_->Paint(painter);
-  bigMonster_->PaintGlass(painter);
   for (const auto& vacuum : vacuums_) vacuum->Paint(painter);
   floor_->Paint(painter);
-  Show(back);
   Show(front);
 }
 

@@ -6,6 +6,7 @@
 #include "modules/Creakhall/kitchen/KitchenNodeMonsterManager.h"
 #include "modules/Creakhall/kitchen/KitchenToyDispenser.h"
 #include "modules/Creakhall/kitchen/KitchenVacuum.h"
+#include "modules/Creakhall/kitchen/bigmonster/KitchenBigMonster.h"
 #include "toolkit/pictures/PaintedToy.h"
 
 namespace Creakhall {
@@ -22,24 +23,27 @@ class KitchenPlay : public Pictures::PaintedToy {
     Vector2 from;
     float time = 0;
   };
-  void FollowFingers(float seconds);
-  void Press(int finger, Vector2 at);
+  void OnTouch(const Toolkit::TouchList& touches);
+  bool Press(int finger, Vector2 at);
+  void Hold(const Toolkit::STTouch& touch, Vector2 at);
   Touchable* NearestTo(Vector2 point) const;
   void Step(float seconds);
   engine::Rect Seen() const;
+  void ShowToyBox();
+  void Shake();
   void Paint();
   void PaintShadow(Pictures::FlatPainter& painter, const KitchenThing& thing) const;
 
-  engine::Ref<engine::MeshRenderer> m_Back, m_Front;
+  engine::Ref<engine::MeshRenderer> m_Front;
+  engine::Ref<KitchenBigMonster> m_BigMonster;
+  engine::Ref<engine::SceneObject> m_ToyBox, m_ToyBoxLid;
   std::unique_ptr<KitchenFloor> floor_;
   std::unique_ptr<KitchenNodeMonsterManager> nodes_;
   std::unique_ptr<KitchenToyDispenser> toyDispenser_;
-  std::vector<std::unique_ptr<KitchenDrawer>> drawers_;
-  std::unique_ptr<KitchenBigMonster> bigMonster_;
   std::vector<std::unique_ptr<KitchenVacuum>> vacuums_;
   std::map<int, Grip> grips_;
-  Vector2 finger_;     // where one was last
   float unspent_ = 0;  // seconds that no step has taken yet
+  float shook_ = 0;
 };
 
 }  // namespace Creakhall

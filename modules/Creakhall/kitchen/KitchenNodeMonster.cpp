@@ -188,13 +188,28 @@ void KitchenNodeMonster::OnSuction() {
 }
 
 void KitchenNodeMonster::OnSpit() {
-  using enum NodeShapeEnum;
-  static constexpr NodeShapeEnum kKinds[] = {Sphere, Heavy, Light};
-  const int now = static_cast<int>(std::find(kKinds, kKinds + 3, Shape()) - kKinds);
-  ChangeShape(kKinds[(now + Random::Range(1, 3)) % 3], looks_.color);
   BeHappy(1.5f);
   quiet_ = 0;
   Say(KitchenSound::Giggle);
+}
+
+// --- Other kinds
+
+void KitchenNodeMonster::ChangeShapeTo(NodeShapeEnum shape, float timer) {
+  if (_changeShapeTimer >= 0 || shape == Shape()) return;
+  nextShape_ = shape;
+  _changeShapeTimer = timer;
+}
+
+void KitchenNodeMonster::RunShapeTimer(float seconds) {
+  static constexpr Color kColors[] = {
+      {}, {0.25f, 0.72f, 0.7f, 1}, {0.5f, 0.4f, 0.9f, 1}, {1, 0.62f, 0.25f, 1}};
+  static constexpr int kNotes = 9;
+  if (_changeShapeTimer < 0) return;
+  if (std::fmod(_changeShapeTimer, 0.12f) < seconds) skin_.ApplyForce({7, 0});
+  if ((_changeShapeTimer -= seconds) >= 0) return;
+  ChangeShape(nextShape_, kColors[static_cast<size_t>(nextShape_)]);
+  floor_.Play(KitchenSound::Pop, static_cast<float>(changes_++ % kNotes));
 }
 
 // --- Every frame
@@ -202,6 +217,7 @@ void KitchenNodeMonster::OnSpit() {
 void KitchenNodeMonster::Tick(float seconds) {
   KitchenThing::Tick(seconds);
   Digest(seconds);
+  RunShapeTimer(seconds);
   time_ += seconds;
   sinceLift_ += seconds;
   color_ = Lerp(color_, looks_.color, Ease(5, seconds));

@@ -20,6 +20,8 @@ class KitchenNodeMonster final : public KitchenThing {
 
   NodeShapeEnum Shape() const { return looks_.nodeShape; }
   void ChangeShape(NodeShapeEnum shape, const Color& color);
+  // It wobbles for so long before. While it waits for one change, it hears of no other.
+  void ChangeShapeTo(NodeShapeEnum shape, float timer);
   float Radius() const override { return radius_ * Size(); }
   const Color& GetColor() const override { return color_; }
 
@@ -55,7 +57,7 @@ class KitchenNodeMonster final : public KitchenThing {
   }
 
   void OnSuction() override;
-  void OnSpit() override;  // another kind comes out of the belly than went in
+  void OnSpit() override;
 
   void Tick(float seconds) override;
   void PaintArm(Pictures::FlatPainter& painter) const;
@@ -75,6 +77,7 @@ class KitchenNodeMonster final : public KitchenThing {
   void MoveSkin(float seconds);
   void MoveFace(float seconds);
   Face WantedFace() const;
+  void RunShapeTimer(float seconds);
   void PaintSkin(Pictures::FlatPainter& painter) const;
   void PaintHorns(Pictures::FlatPainter& painter) const;
   void PaintEyes(Pictures::FlatPainter& painter) const;
@@ -82,6 +85,9 @@ class KitchenNodeMonster final : public KitchenThing {
 
   Looks looks_;
   Color color_;  // on its way to that of its looks
+  NodeShapeEnum nextShape_ = NodeShapeEnum::None;
+  float _changeShapeTimer = -1;
+  static inline int changes_ = 0;  // each is heard a note higher than the one before
   KitchenToy* meal_ = nullptr;
   Vector2 mealFrom_;
   float mealTime_ = 0, full_ = 0;

@@ -5,6 +5,10 @@
 namespace Creakhall {
 
 enum class NodeShapeEnum { None, Sphere, Heavy, Light };
+inline std::span<const engine::EnumName> EnumNames(NodeShapeEnum) {
+  static constexpr engine::EnumName names[] = {{"None", 0}, {"Sphere", 1}, {"Heavy", 2}, {"Light", 3}};
+  return names;
+}
 enum class ToyShapeEnum {
   Ukelele,
   Apple,

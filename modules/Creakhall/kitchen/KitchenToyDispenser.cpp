@@ -13,8 +13,7 @@ namespace Creakhall {
 
 static constexpr size_t kMostToysInScene = 12;
 static constexpr float kShootInterval = 0.22f, kWidest = 66, kIdle = 3;
-static constexpr Vector2 kHalf{0.95f, 0.52f};
-static constexpr Color kBox{0.91f, 0.36f, 0.62f, 1};
+static constexpr Vector2 kHalf{1.45f, 0.95f};
 
 KitchenToyDispenser::KitchenToyDispenser(KitchenFloor& floor) : floor_(floor) {
   for (int round = 0; round < 2; ++round)
@@ -22,7 +21,7 @@ KitchenToyDispenser::KitchenToyDispenser(KitchenFloor& floor) : floor_(floor) {
       toys_.push_back(std::make_unique<KitchenToy>(floor, static_cast<ToyShapeEnum>(shape)));
 }
 
-Vector2 KitchenToyDispenser::At() const { return {floor_.Room().x + 1.6f, -0.35f}; }
+Vector2 KitchenToyDispenser::At() const { return {floor_.Room().x + 1.9f, -1.25f}; }
 
 // --- The stock
 
@@ -93,83 +92,6 @@ void KitchenToyDispenser::Tick(float seconds) {
   lid_.KeepWithin(0, 360, 0.3f);
   if (before > 20 && lid_.value <= 20) floor_.Play(KitchenSound::Lid, -5);
   if (IsOpen() && isTouched_ && sinceShot_ > kShootInterval) ShootToy();
-}
-
-void KitchenToyDispenser::Paint(Pictures::FlatPainter& painter) const {
-  const Vector2 at = At(), hinge = at + Vector2(-kHalf.x, kHalf.y);
-  const Color dark = Lerp(kBox, kInk, 0.25f);
-  const float shake = sinceShot_ < 0.2f ? 0.06f * std::sin(sinceShot_ * 90) : 0.015f * std::sin(time_ * 2);
-  painter.Box(at + Vector2(0, -kHalf.y - 0.1f), {kHalf.x + 0.3f, 0.1f}, 0.08f, {0.54f, 0.35f, 0.24f, 1});
-  painter.Box(at + Vector2(0, kHalf.y - 0.05f), {kHalf.x - 0.08f, 0.14f}, 0.06f, kInk);
-  const float turned = lid_.value * kPi / 180;
-  if (turned > 0.3f) painter.Disc(at + Vector2(0.1f, kHalf.y), {0.55f, 0.2f}, kTongue);
-  const Vector2 x = WayAt(turned), y(-x.y, x.x);
-  painter.SetPlace([=](Vector2 p) { return hinge + x * p.x + y * p.y; });
-  for (int i = 0; i < 5; ++i) {  // upper teeth
-    const float tooth = 0.25f + 0.35f * static_cast<float>(i);
-    painter.Triangle({tooth, 0.04f}, {tooth + 0.24f, 0.04f}, {tooth + 0.12f, -0.2f}, kWhite);
-  }
-  painter.Box({kHalf.x, 0.22f}, {kHalf.x + 0.05f, 0.22f}, 0.16f, dark);
-  painter.Box({kHalf.x - 0.05f, 0.24f}, {kHalf.x, 0.2f}, 0.15f, kBox);
-  const float open = std::fmod(time_, 3.7f) < 0.12f ? 0.1f : 1;
-  for (float side : {0.6f, 1.3f}) {
-    painter.Disc({side, 0.5f}, {0.3f, 0.3f}, kBox);
-    PaintEye(painter, {side, 0.54f}, 0.23f,
-             isTouched_ ? (finger_ - at).Normalized() : WayAt(time_ * 0.7f) * 0.7f, open);
-  }
-  painter.SetPlace({});
-  painter.Box(at + Vector2(shake, 0), kHalf, 0.14f, dark);
-  painter.Box(at + Vector2(shake - 0.06f, 0), kHalf - Vector2(0.08f, 0), 0.13f, kBox);
-  for (float side : {-0.6f, 0.5f}) painter.Box(at + Vector2(side + shake, 0), {0.09f, kHalf.y}, 0.02f, kGold);
-  painter.Disc(at + Vector2(shake - 0.05f, 0.1f), {0.17f, 0.17f}, kGold);
-  painter.Disc(at + Vector2(shake - 0.05f, 0.07f), {0.06f, 0.08f}, kInk, 0, 10);
-}
-
-// --- Drawers
-
-static constexpr Vector2 kDrawerHalf{1.32f, 0.46f};
-
-void KitchenDrawer::Toggle() {
-  isOpen_ = !isOpen_;
-  floor_.Play(KitchenSound::Drawer, isOpen_ ? 3 : -2);
-  if (!isOpen_) return;
-  if (KitchenToy* toy = stock_.TakeToy())
-    toy->Appear({at_.x, floor_.Room().y + toy->Radius()},
-                {Random::Range(-2.5f, 2.5f), Random::Range(11.0f, 14.0f)});
-  floor_.Splash({at_.x, floor_.Room().y + 0.1f}, kFoam, 6, 3);
-}
-
-float KitchenDrawer::DistanceTo(Vector2 point) const {
-  const Vector2 away = point - at_;
-  return std::max(std::abs(away.x) - kDrawerHalf.x, std::abs(away.y) - kDrawerHalf.y);
-}
-
-void KitchenDrawer::OnLift(int, bool) { Toggle(); }
-
-void KitchenDrawer::Tick(float seconds, Vector2 lookAt) {
-  time_ += seconds;
-  pressed_ = std::max(0.0f, pressed_ - seconds * 5);
-  open_.Tick(isOpen_ ? 1 : 0, seconds, {180, 12});
-  open_.KeepWithin(0, 2);
-  look_ += ((lookAt - at_).Normalized() - look_) * Ease(6, seconds);
-}
-
-// It comes towards the child: larger and lower. Somebody lives in the gap.
-void KitchenDrawer::Paint(Pictures::FlatPainter& painter) const {
-  static constexpr Color kDark{0.07f, 0.2f, 0.24f, 1}, kFront{0.18f, 0.56f, 0.59f, 1},
-      kShade{0.11f, 0.39f, 0.43f, 1};
-  painter.Box(at_, kDrawerHalf + Vector2(0.05f, 0.05f), 0.16f, kDark);
-  const float blink = std::fmod(time_ + at_.x, 2.9f) < 0.12f ? 0.1f : 1;
-  if (open_.value > 0.2f)
-    for (float side : {-0.24f, 0.24f})
-      PaintEye(painter, at_ + Vector2(side, kDrawerHalf.y - 0.44f + 0.26f * open_.value), 0.17f, look_,
-               blink);
-  const float size = 1 + 0.07f * open_.value - 0.04f * pressed_;
-  const Vector2 front = at_ - Vector2(0, 0.5f * open_.value), half = kDrawerHalf * size;
-  painter.Box(front, half, 0.16f, kShade);
-  painter.Box(front + Vector2(-0.05f, 0.05f), half - Vector2(0.06f, 0.06f), 0.14f, kFront);
-  painter.Box(front + Vector2(0, 0.02f), Vector2(0.42f, 0.09f) * size, 0.08f, {0.79f, 0.56f, 0.12f, 1});
-  painter.Box(front + Vector2(0, 0.05f), Vector2(0.42f, 0.08f) * size, 0.07f, kGold);
 }
 
 }  // namespace Creakhall

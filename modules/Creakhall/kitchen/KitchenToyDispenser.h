@@ -1,6 +1,6 @@
 #pragma once
 // A toy box with a mouth. A tap on its lid spits out one toy; held open, it spits until it has no more. What
-// nobody plays with goes back into it. Drawers share its stock.
+// nobody plays with goes back into it.
 #include <memory>
 
 #include "modules/Creakhall/kitchen/KitchenToy.h"
@@ -22,11 +22,11 @@ class KitchenToyDispenser final : public Touchable {
   void OnLift(int finger, bool tapped) override;
 
   void Tick(float seconds);
-  void Paint(Pictures::FlatPainter& painter) const;
+  Vector2 At() const;  // the middle of the box, beside the screen's edge
+  float LidAngle() const { return lid_.value; }
 
  private:
   bool IsOpen() const { return lid_.value > 40; }
-  Vector2 At() const;  // the middle of the box, beside the screen's edge
 
   KitchenFloor& floor_;
   std::vector<std::unique_ptr<KitchenToy>> toys_;
@@ -35,27 +35,6 @@ class KitchenToyDispenser final : public Touchable {
   float target_ = 0;
   float popped_ = 0, sinceShot_ = 0, time_ = 0;
   bool isTouched_ = false;
-};
-
-// Below the worktop. It opens and shuts, and a toy jumps out.
-class KitchenDrawer final : public Touchable {
- public:
-  KitchenDrawer(KitchenFloor& floor, KitchenToyDispenser& stock, Vector2 at)
-      : floor_(floor), stock_(stock), at_(at) {}
-  void Toggle();
-  float DistanceTo(Vector2 point) const override;
-  void OnPress(int, Vector2) override { pressed_ = 1; }
-  void OnLift(int finger, bool tapped) override;
-  void Tick(float seconds, Vector2 lookAt);
-  void Paint(Pictures::FlatPainter& painter) const;
-
- private:
-  KitchenFloor& floor_;
-  KitchenToyDispenser& stock_;
-  Vector2 at_, look_;
-  Toolkit::Spring open_;
-  float pressed_ = 0, time_ = 0;
-  bool isOpen_ = false;
 };
 
 }  // namespace Creakhall

@@ -12,118 +12,26 @@ using namespace engine;
 
 namespace Creakhall {
 
-static constexpr Color kFur{0.36f, 0.3f, 0.62f, 1}, kGlass{0.75f, 0.92f, 1, 0.2f};
-static constexpr float kSwallowed = 0.3f, kInBelly = 0.36f;  // sizes of what is inside
-
-// --- The belly
-
-Vector2 KitchenBigMonster::At() const { return {floor_.Room().XMax() - 1.85f, 2.7f}; }
-Vector2 KitchenBigMonster::Belly() const { return At() - Vector2(0, 0.45f); }
-float KitchenBigMonster::BellyRadius() const {
-  return 1 + 0.02f * static_cast<float>(belly_.size()) + 0.1f * gulp_ * std::sin(gulp_ * 12);
-}
-Vector2 KitchenBigMonster::Eye(size_t index) const {
-  const float side = static_cast<float>(index) - 1;
-  return At() + Vector2(side * 0.78f, 1.42f - 0.22f * side * side + 0.04f * std::sin(time_ * 2 + side));
-}
-
-void KitchenBigMonster::Add(KitchenThing& thing) {
-  belly_.push_back(&thing);
-  gulp_ = 1;
-  floor_.Play(KitchenSound::Gulp, -6);
-  Log::Info("[Kitchen] The big monster has swallowed something");
-}
-
-KitchenThing* KitchenBigMonster::Get() {
-  if (belly_.empty()) return nullptr;
-  KitchenThing* first = belly_.front();
-  belly_.erase(belly_.begin());
-  gulp_ = 1;
-  return first;
-}
-
-float KitchenBigMonster::DistanceTo(Vector2 point) const { return Distance(point, At()) - 1.8f; }
-
-void KitchenBigMonster::OnPress(int, Vector2 at) {
-  static constexpr Achievements::BlobType kTypes[] = {Achievements::BlobType::L, Achievements::BlobType::M,
-                                                      Achievements::BlobType::R};
-  for (size_t i = 0; i < kEyes; ++i) {
-    if (Distance(at, Eye(i)) > 0.45f) continue;
-    shut_[i] = 0.9f;
-    Achievements::CheckBlobUsage(kTypes[i], true, false);
-    return floor_.Play(KitchenSound::Poke, 3 * static_cast<float>(i));
-  }
-  gulp_ = 1;
-  floor_.Play(KitchenSound::Burp, -4);
-}
-
-// They swim in circles and sleep.
-void KitchenBigMonster::Tick(float seconds, Vector2 lookAt) {
-  time_ += seconds;
-  gulp_ = std::max(0.0f, gulp_ - seconds * 1.6f);
-  for (float& shut : shut_) shut = std::max(0.0f, shut - seconds);
-  look_ += ((lookAt - At()).Normalized() - look_) * Ease(5, seconds);
-  for (size_t i = 0; i < belly_.size(); ++i) {
-    const float number = static_cast<float>(i), angle = number * 2.4f + time_ * 0.35f;
-    const float out =
-        BellyRadius() * 0.62f * std::sqrt((number + 0.4f) / static_cast<float>(belly_.size() + 1));
-    belly_[i]->BeCarried(Belly() + WayAt(angle) * out, 0.4f * std::sin(time_ + number), kInBelly);
-  }
-}
-
-void KitchenBigMonster::Paint(Pictures::FlatPainter& painter) const {
-  const Vector2 at = At();
-  const Color dark = Lerp(kFur, kInk, 0.35f);
-  const float breath = 0.03f * std::sin(time_ * 1.7f);
-  for (int i = 0; i < 22; ++i) {
-    const float angle = 2 * kPi / 22 * static_cast<float>(i);
-    painter.Leaf(at + WayAt(angle) * 1.4f, angle * 180 / kPi + 6 * std::sin(time_ * 2 + angle * 3), 0.42f,
-                 0.5f, dark);
-  }
-  painter.Disc(at, {1.6f + breath, 1.55f - breath}, kFur, 0, 40);
-  for (size_t i = 0; i < kEyes; ++i) {
-    const float blink =
-        shut_[i] > 0 || std::fmod(time_ + static_cast<float>(i) * 0.13f, 4.1f) < 0.13f ? 0.08f : 1;
-    painter.Disc(Eye(i), {0.44f, 0.44f}, kFur);
-    PaintEye(painter, Eye(i), 0.34f, look_, blink);
-  }
-  painter.Bowl(at + Vector2(0, 0.93f), {0.42f + 0.2f * gulp_, 0.16f + 0.3f * gulp_}, kInk);
-  for (float side : {-0.2f, 0.2f})
-    painter.Triangle(at + Vector2(side - 0.08f, 0.94f), at + Vector2(side + 0.08f, 0.94f),
-                     at + Vector2(side, 0.8f), kWhite);
-  const float radius = BellyRadius();
-  painter.Disc(Belly(), {radius + 0.1f, radius + 0.1f}, dark, 0, 36);
-  painter.Disc(Belly(), {radius, radius}, {0.24f, 0.52f, 0.6f, 1}, 0, 36);
-  for (int i = 0; i < 5; ++i) {
-    const float number = static_cast<float>(i), t = std::fmod(time_ * 0.3f + 0.21f * number, 1.0f);
-    painter.Disc(Belly() + Vector2(0.5f * std::sin(number * 2.1f), 1.2f * t - 0.6f) * radius,
-                 Vector2(0.06f, 0.06f) * std::sin(t * kPi), kFoam, 0, 10);
-  }
-}
-
-void KitchenBigMonster::PaintGlass(Pictures::FlatPainter& painter) const {
-  const float radius = BellyRadius();
-  painter.Disc(Belly(), {radius, radius}, kGlass, 0, 36);
-  painter.Disc(Belly() + Vector2(-0.5f, 0.55f) * radius, Vector2(0.24f, 0.11f) * radius, kFoam, 45, 14);
-}
+static constexpr float kSwallowed = 0.3f;  // the size of what is inside
 
 // --- The trunk
 
 static constexpr float kDistance = 5.5f, kSpeedUpTime = 0.45f, kSlideTime = 0.3f, kThroughTime = 0.55f;
 
-KitchenVacuum::KitchenVacuum(KitchenFloor& floor, KitchenBigMonster& bigMonster, VacuumStates vacuumDirection)
-    : floor_(floor), bigMonster_(bigMonster), vacuumDirection_(vacuumDirection), nozzle_{Rest()} {}
+KitchenVacuum::KitchenVacuum(KitchenFloor& floor, KitchenBelly& belly, VacuumStates vacuumDirection)
+    : floor_(floor), belly_(belly), vacuumDirection_(vacuumDirection), nozzle_{Rest()} {}
 
 Color KitchenVacuum::Skin() const {
-  return vacuumDirection_ == VacuumStates::Suck ? Color{0.3f, 0.66f, 0.92f, 1} : Color{0.95f, 0.45f, 0.6f, 1};
+  return vacuumDirection_ == VacuumStates::Suck ? Color{0.95f, 0.4f, 0.61f, 1}
+                                                : Color{0.98f, 0.56f, 0.66f, 1};
 }
+// On narrow screens it stays within reach.
 Vector2 KitchenVacuum::Anchor() const {
-  return bigMonster_.At() +
-         (vacuumDirection_ == VacuumStates::Suck ? Vector2(-1.3f, -0.6f) : Vector2(0.4f, -1.4f));
+  const float x = vacuumDirection_ == VacuumStates::Suck ? 1.75f : 7.05f;
+  return {std::min(x, floor_.Room().XMax() - 1), 4.75f};
 }
 Vector2 KitchenVacuum::Rest() const {
-  return bigMonster_.At() +
-         (vacuumDirection_ == VacuumStates::Suck ? Vector2(-2.9f, -2) : Vector2(0.5f, -3.2f));
+  return Anchor() + Vector2(vacuumDirection_ == VacuumStates::Suck ? -0.5f : 0.3f, -2.2f);
 }
 // Downwards, and a little away from where it hangs.
 Vector2 KitchenVacuum::Forward() const {
@@ -207,7 +115,7 @@ void KitchenVacuum::Blow(float seconds) {
   }
   if (!isVacuumOn_ || (blowOutTimer_ -= seconds) > 0) return;
   blowOutTimer_ = Random::Range(0.35f, 0.6f);
-  if (KitchenThing* thing = bigMonster_.Get()) points_.push_back({thing, Anchor(), 1});
+  if (KitchenThing* thing = belly_.Get()) points_.push_back({thing, Anchor(), 1});
 }
 
 void KitchenVacuum::MovePoints(float seconds) {
@@ -223,9 +131,15 @@ void KitchenVacuum::MovePoints(float seconds) {
   }
   std::erase_if(points_, [&](const HosePoint& point) {
     if (isSucking ? point.way < 1 : point.way > 0) return false;
-    isSucking ? bigMonster_.Add(*point.thing) : SpitOut(*point.thing);
+    isSucking ? Swallow(*point.thing) : SpitOut(*point.thing);
     return true;
   });
+}
+
+void KitchenVacuum::Swallow(KitchenThing& thing) {
+  belly_.Add(thing);
+  floor_.Play(KitchenSound::Gulp, -6);
+  Log::Info("[Kitchen] The big monster has swallowed something");
 }
 
 void KitchenVacuum::SpitOut(KitchenThing& thing) {

@@ -38,6 +38,10 @@ void AudioController::WindowSounds::Play(float playerSplineTime) {
   hasSlammed = hasSlammed && open <= 0;
 }
 
+void AudioController::MusicDoor::Fields(FieldVisitor& f) {
+  f("door", door), f("volume", volume), f("pan", pan), f("lowpass", lowpass);
+}
+
 // Opening the door, or walking towards it, lets the music through.
 void AudioController::MusicDoorLowPassFilter(const MusicDoor& behind, float t, bool panLeft) {
   Ref<MusicPlayer> music = MusicPlayer::Instance();
@@ -69,6 +73,10 @@ void AudioController::MusicDoorLowPassFilter(const MusicDoor& behind, float t, b
 }
 
 // --- Corridors
+
+void CorridorAudioController::Window::Fields(FieldVisitor& f) {
+  f("window", window), f("ambience", ambience);
+}
 
 void CorridorAudioController::Fields(FieldVisitor& f) {
   f("ambiences", ambiences), f("windows", windows), f("musicDoor", musicDoor);

@@ -25,9 +25,7 @@ class AudioController : public Toolkit::MasterBehaviour {
   struct MusicDoor {
     engine::Ref<OpenCloseInteractible> door;
     ValueCurve volume, pan, lowpass;
-    void Fields(engine::FieldVisitor& f) {
-      f("door", door), f("volume", volume), f("pan", pan), f("lowpass", lowpass);
-    }
+    void Fields(engine::FieldVisitor& f);
   };
 
  protected:
@@ -50,7 +48,7 @@ class CorridorAudioController : public AudioController {
   struct Window {
     engine::Ref<OpenCloseInteractible> window;
     ValueCurve ambience;
-    void Fields(engine::FieldVisitor& f) { f("window", window), f("ambience", ambience); }
+    void Fields(engine::FieldVisitor& f);
   };
   void Fields(engine::FieldVisitor& f) override;
   void Setup() override;

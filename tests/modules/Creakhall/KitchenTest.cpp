@@ -29,7 +29,6 @@ struct Kitchen : testing::Test {
       }
       blobs.Tick(kFrame, box.Toys());
       box.Tick(kFrame);
-      bigMonster.Tick(kFrame, {});
       suctioning.Tick(kFrame);
       blowing.Tick(kFrame);
     }
@@ -54,9 +53,8 @@ struct Kitchen : testing::Test {
   KitchenFloor floor{{}};
   KitchenToyDispenser box{floor};
   KitchenNodeMonsterManager blobs{floor};
-  KitchenBigMonster bigMonster{floor};
-  KitchenVacuum suctioning{floor, bigMonster, VacuumStates::Suck},
-      blowing{floor, bigMonster, VacuumStates::Blow};
+  KitchenBelly belly;
+  KitchenVacuum suctioning{floor, belly, VacuumStates::Suck}, blowing{floor, belly, VacuumStates::Blow};
 };
 
 }  // namespace
@@ -142,15 +140,14 @@ TEST_F(Kitchen, WhatTheMonsterSucksInItSpitsOutAgain) {
   Play(5);
   suctioning.OnLift(1, false);
   Play(1);
-  EXPECT_EQ(bigMonster.Count(), 3u);
+  EXPECT_EQ(belly.Nodes().size(), 3u);
   EXPECT_FALSE(blobs.AreJoined(a, b));
   EXPECT_FALSE(toy.IsInStock()) << "the box could give it out a second time";
   blowing.OnPress(1, {0, 1});
   Play(4);
-  EXPECT_EQ(bigMonster.Count(), 0u);
+  EXPECT_EQ(belly.Nodes().size(), 0u);
   for (const KitchenNodeMonster* blob : {&a, &b}) {
     EXPECT_TRUE(blob->IsThere());
-    EXPECT_NE(blob->Shape(), NodeShapeEnum::Sphere);
     EXPECT_GT(blob->Size(), 0.9f);
   }
 }
@@ -168,15 +165,12 @@ struct KitchenPlayed : ToyTest {
 
 TEST_F(KitchenPlayed, ThePotsOnTheWayAreAlive) {
   Visit(kToCorridor +
-        "dump before.txt\npress Hanging5\nwait 0.5\nlift\ntap StewPot\nwait 0.05\ntap StewPot\nwait 0.25\n"
+        "dump before.txt\ntap StewPot\nwait 0.05\ntap StewPot\nwait 0.25\n"
         "dump tapped.txt\nwait 1.2\ndump after.txt\n");
   const std::string waits = "(Clone) (off)";
   EXPECT_EQ(Count("before.txt", waits), 9) << "three of each are in the stew";
   EXPECT_EQ(Count("tapped.txt", waits), 8) << "two quick taps toss one";
   EXPECT_EQ(Count("after.txt", waits), 9) << "it falls back";
-  const std::string hangs = "Hanging5 at 2.70,3.30";
-  EXPECT_TRUE(Shows("before.txt", hangs));
-  EXPECT_FALSE(Shows("tapped.txt", hangs)) << "the finger pushes it";
 }
 
 TEST_F(KitchenPlayed, TwoBlobsAreStuckTogetherAndFed) {

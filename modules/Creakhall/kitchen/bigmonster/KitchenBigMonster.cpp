@@ -1,0 +1,119 @@
+#include "modules/Creakhall/kitchen/bigmonster/KitchenBigMonster.h"
+
+#include "engine/core/Time.h"
+#include "modules/Creakhall/cameras/CameraController.h"
+#include "modules/Creakhall/house/Game.h"
+#include "modules/Creakhall/kitchen/KitchenAudioController.h"
+#include "modules/Creakhall/kitchen/KitchenNodeMonster.h"
+
+using namespace engine;
+using Toolkit::STTouch;
+using Toolkit::STTouchState;
+
+namespace Creakhall {
+
+static CameraController& RoomCamera() { return *Game::Instance()->currentRoom->cameraController; }
+
+void KitchenBigMonster::Fields(FieldVisitor& f) {
+  f("physics", physics), f("holdPoints", holdPoints), f("tentacles", tentacles), f("eyes", eyes);
+  f("lookAt", lookAt), f("animator", animator), f("brain", brain);
+}
+
+void KitchenBigMonster::Init() {
+  _monsterSubComponents = {&touchController, &physics,  &holdPoints, &tentacles, &eyes,
+                           &lookAt,          &animator, &brain};
+  for (KitchenBigMonsterSubComponent* part : _monsterSubComponents) {
+    part->monster = this;
+    AddSubComponent(*part);
+  }
+}
+
+void KitchenBigMonster::Setup() {
+  for (KitchenBigMonsterSubComponent* part : _monsterSubComponents) {
+    belly.onNodeAdd.Add(part, &KitchenBigMonsterSubComponent::OnNodeAdd);
+    belly.onNodeRemove.Add(part, &KitchenBigMonsterSubComponent::OnNodeRemove);
+  }
+}
+
+void KitchenBigMonster::Tick() {
+  isVisible = RoomCamera().GetCameraCurrentID() != RoomCamera().GetCameraStartTargetID();
+}
+
+void KitchenBigMonster::ChangeInsideNodesTo(NodeShapeEnum shape) {
+  for (KitchenThing* thing : belly.Nodes())
+    if (auto* node = dynamic_cast<KitchenNodeMonster*>(thing))
+      node->ChangeShapeTo(shape, Random::Range(0.5f, 1.0f));
+}
+
+Vector3 KitchenBigMonster::PointOf(const STTouch& touch) const {
+  const Ray ray = touch.ToRay();
+  return ray.At(ray.direction.z == 0 ? 0 : (Owner().Position().z - ray.origin.z) / ray.direction.z);
+}
+
+void KitchenBigMonster::OnTouchStart(STTouch& touch) {
+  for (KitchenBigMonsterSubComponent* part : _monsterSubComponents) part->OnTouchStart(touch);
+}
+void KitchenBigMonster::OnTouchUpdate(STTouch& touch) {
+  for (KitchenBigMonsterSubComponent* part : _monsterSubComponents) part->OnTouchUpdate(touch);
+}
+void KitchenBigMonster::OnTouchEnd(STTouch& touch) {
+  for (KitchenBigMonsterSubComponent* part : _monsterSubComponents) part->OnTouchEnd(touch);
+}
+
+// --- Fingers
+
+void KitchenBigMonsterTouchController::Setup() {
+  Toolkit::RoradeVoriz::Instance()->AddTouchDelegate({this, &KitchenBigMonsterTouchController::OnTouch},
+                                                     STTouchPriority::GUI - 1);
+}
+
+void KitchenBigMonsterTouchController::OnTouch(const Toolkit::TouchList& all) {
+  if (monster->IsVisible())
+    for (STTouch* touch : all)
+      if (touch->State == STTouchState::Press && !touch->Used) touches.push_back(touch);
+  for (size_t i = touches.size(); i-- > 0;) {
+    const Ref<STTouch> touch = touches[i];
+    if (touch->State == STTouchState::Hold) {
+      monster->OnTouchUpdate(*touch);
+    } else if (touch->State == STTouchState::Press) {
+      monster->OnTouchStart(*touch);
+      _subComponentTookTouch = touch->Used;
+    } else {
+      touches.erase(touches.begin() + static_cast<ptrdiff_t>(i));
+      if (!_subComponentTookTouch) CheckCamera(*touch);
+      monster->OnTouchEnd(*touch);
+    }
+  }
+  touchPositions.clear();
+  averagedTouchPosition = {};
+  for (const STTouch* touch : all)
+    if (touchPositions.size() < kMostPoints) touchPositions.push_back(monster->PointOf(*touch));
+  for (const Vector3& point : touchPositions)
+    averagedTouchPosition += point / static_cast<float>(touchPositions.size());
+}
+
+// A slide or a quick flick upward goes back to the floor below.
+void KitchenBigMonsterTouchController::CheckCamera(const STTouch& touch) const {
+  const Vector2 speed =
+      (touch.Position - touch.PrevPosition) * (STTouch::DPIFactor() / std::max(Time::DeltaTime(), 0.001f));
+  if ((touch.VerticallySlided() && !touch.HorizontallySlided()) ||
+      (speed.y > 300 && std::abs(speed.x) < 2 * speed.y))
+    RoomCamera().Previous();
+}
+
+void KitchenBigMonsterTouchController::Tick() {
+  pressedWeight = Lerp(pressedWeight, HasTouches() ? 1 : 0, Clamp01(Time::DeltaTime() * 10));
+}
+
+// --- The burp
+
+void KitchenBigMonsterAnimationEvents::Fields(FieldVisitor& f) {
+  f.Operation("BigMonsterBlurp", this, &KitchenBigMonsterAnimationEvents::BigMonsterBlurp);
+}
+
+void KitchenBigMonsterAnimationEvents::BigMonsterBlurp() {
+  if (auto sounds = Game::Instance()->currentRoom->audioController.As<KitchenAudioController>())
+    sounds->PlayBlurp();
+}
+
+}  // namespace Creakhall

@@ -1,0 +1,70 @@
+#pragma once
+// The big monster upstairs. What the trunks suck in swims in its belly; held by an eye, it turns all of it
+// into that eye's kind.
+#include "modules/Creakhall/kitchen/KitchenBelly.h"
+#include "modules/Creakhall/kitchen/bigmonster/KitchenBigMonsterBrain.h"
+#include "modules/Creakhall/kitchen/bigmonster/KitchenBigMonsterEyes.h"
+#include "modules/Creakhall/kitchen/bigmonster/KitchenBigMonsterMoves.h"
+#include "modules/Creakhall/kitchen/bigmonster/KitchenBigMonsterPhysics.h"
+#include "modules/Creakhall/monsters/Monster.h"
+
+namespace Creakhall {
+
+class CameraController;
+
+// Answers only while the view has left the floor below it.
+class KitchenBigMonsterTouchController : public KitchenBigMonsterSubComponent {
+ public:
+  static constexpr size_t kMostPoints = 20;
+  void Setup() override;
+  void Tick() override;
+  bool HasTouches() const { return !touches.empty(); }
+  std::vector<engine::Ref<STTouch>> touches;
+  std::vector<engine::Vector3> touchPositions;  // of this frame
+  engine::Vector3 averagedTouchPosition;
+  float pressedWeight = 0;
+
+ private:
+  void OnTouch(const Toolkit::TouchList& all);
+  void CheckCamera(const STTouch& touch) const;
+  bool _subComponentTookTouch = false;
+};
+
+class KitchenBigMonster : public Monster {
+ public:
+  using STTouch = Toolkit::STTouch;
+  void Fields(engine::FieldVisitor& f) override;
+  void Init() override;
+  void Setup() override;
+  void Tick() override;
+
+  void ChangeInsideNodesTo(NodeShapeEnum shape);  // each a little later than the one before
+  void OnTouchStart(STTouch& touch);
+  void OnTouchUpdate(STTouch& touch);
+  void OnTouchEnd(STTouch& touch);
+  engine::Vector3 PointOf(const STTouch& touch) const;  // in its own plane
+  bool IsVisible() const { return isVisible; }
+
+  KitchenBelly belly;
+  KitchenBigMonsterTouchController touchController;
+  KitchenBigMonsterPhysics physics;
+  KithchenBigMonsterHoldPoints holdPoints;
+  KitchenBigMonsterTentacles tentacles;
+  KitchenBigMonsterEyes eyes;
+  KitchenBigMonsterLookAt lookAt;
+  KitchenBigMonsterAnimator animator;
+  KitchenBigMonsterBrain brain;
+
+ private:
+  std::vector<KitchenBigMonsterSubComponent*> _monsterSubComponents;
+  bool isVisible = false;
+};
+
+// Told by the clip in which it burps.
+class KitchenBigMonsterAnimationEvents : public engine::Component {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  void BigMonsterBlurp();
+};
+
+}  // namespace Creakhall

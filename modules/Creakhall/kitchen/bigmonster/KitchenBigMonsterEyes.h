@@ -1,0 +1,77 @@
+#pragma once
+// Three eyes on stalks, and the mouth: each can be pulled, and springs back. An eye that is held stirs the
+// belly and turns who is in there into its kind.
+#include "engine/particles/ParticleSystem.h"
+#include "modules/Creakhall/kitchen/KitchenToy.h"
+#include "modules/Creakhall/kitchen/bigmonster/KitchenBigMonsterBrain.h"
+
+namespace Creakhall {
+
+enum class BigBlobFlowReactionEnum { None, ClockWise, CounterClockWise };
+inline std::span<const engine::EnumName> EnumNames(BigBlobFlowReactionEnum) {
+  static constexpr engine::EnumName names[] = {{"None", 0}, {"ClockWise", 1}, {"CounterClockWise", 2}};
+  return names;
+}
+
+class KitchenBigMonsterEyes : public KitchenBigMonsterSubComponent {
+ public:
+  using Object = engine::Ref<engine::SceneObject>;
+  using Vector3 = engine::Vector3;
+  void Fields(engine::FieldVisitor& f);
+  void Setup() override;
+  void Tick() override;
+  void OnTouchStart(STTouch& touch) override;
+  void OnTouchUpdate(STTouch& touch) override;
+  void OnTouchEnd(STTouch& touch) override;
+
+  bool IsRightEyePoked() const { return _eyes[0].IsPoked(); }
+  bool IsMiddleEyePoked() const { return _eyes[1].IsPoked(); }
+  bool IsLeftEyePoked() const { return _eyes[2].IsPoked(); }
+  bool IsAnyEyePoked() const { return IsRightEyePoked() || IsMiddleEyePoked() || IsLeftEyePoked(); }
+  bool IsMultiplePoked() const;  // the mouth counts, too
+  bool IsInterestedInTouch(const STTouch& touch) const;
+
+ private:
+  struct EyeInfo {
+    Object transform;
+    NodeShapeEnum shapeEnum = NodeShapeEnum::None;
+    BigBlobFlowReactionEnum flowReactionEnum = BigBlobFlowReactionEnum::None;
+    Object emitStreamParticlesTransform;
+    engine::Color color;  // of that kind
+    void Fields(engine::FieldVisitor& f);
+  };
+  struct KitchenBigMonsterEye {
+    bool IsPoked() const { return !_pokeTouches.empty(); }
+    bool IsInterestedInTouch(const STTouch& touch, float radius) const;
+    void Pull(const STTouch& touch, const KitchenBigMonsterEyes& eyes);
+    void LetGo(const STTouch& touch);
+    void SpringBack();
+
+    KitchenBigMonsterBrain::Segment* segment = nullptr;
+    float pullDampFactor = 1;
+    EyeInfo info;
+    std::vector<engine::Ref<STTouch>> _pokeTouches;
+
+   private:
+    Vector3 _offset, _releaseVelocity;
+    float _pullMaxReachWeight = 0, _pullMaxReachLoopTime = 0;
+  };
+  KitchenBigMonsterEye* LatestWithShape();
+  void ReactToFlow();
+  void Stream(const KitchenBigMonsterEye& eye);
+
+  Object rightEyeTransform, middleEyeTransform, leftEyeTransform, mouthTransform;
+  std::vector<EyeInfo> eyeInfos;
+  float eyeRadius = 0.5f;
+  // Over the finger's distance: how far an eye follows, and how fast it trembles; over time, how it trembles.
+  engine::Curve pullDampingCurve{"0:0 1.5:1 3:1.5"}, maxPullLoopCurve{"0:0 0.25:1 0.5:0 0.75:-1 1:0 loop"},
+      maxPullLoopSpeedDueToDistanceCurve{"0:0 3:0 6:4"}, eyeCircularParticlesEmitRate{"0.12"};
+  engine::Ref<engine::ParticleSystem> flowStreamParticles, flowCircularParticles;
+
+  KitchenBigMonsterEye _eyes[4];  // right, middle, left, mouth
+  const KitchenBigMonsterEye* _lastTouchedEye = nullptr;
+  double _emitStreamParticles = 0;
+  float _emitCircularParticleTime = 0;
+};
+
+}  // namespace Creakhall

@@ -1,0 +1,52 @@
+#pragma once
+// Where who is in the belly swims: apart from each other, away from fingers, and in circles while it is
+// stirred.
+#include <vector>
+
+#include "engine/animation/Curve.h"
+#include "modules/Creakhall/kitchen/bigmonster/KitchenBigMonsterSubComponent.h"
+
+namespace Creakhall {
+
+class KitchenBigMonsterPhysics : public KitchenBigMonsterSubComponent {
+ public:
+  using Vector2 = engine::Vector2;
+  void Fields(engine::FieldVisitor& f);
+  void Setup() override;
+  void Tick() override;
+  void OnNodeAdd(KitchenThing& node) override;
+  void OnNodeRemove(KitchenThing& node) override;
+
+  // An eye that is held stirs as a trunk does; it lapses soon after the last call.
+  void CreateInsideFlow(bool clockWise);
+  bool IsSuctionActive() const { return _suctionTime > 0 || _suctionActiveOverride; }
+  bool IsBlowActive() const { return _blowTime > 0 || _blowActiveOverride; }
+  float GetCirculationSpeed() const;
+  bool suctionVacuumIsOn = false, blowVacuumIsOn = false;  // the trunks say so
+
+ private:
+  struct NodePhysics {
+    KitchenThing* node;
+    Vector2 position, velocity;
+    float angle = 0;
+  };
+  Vector2 Middle() const;
+  void Steer(NodePhysics& one, float seconds) const;
+  bool FleeFingers(NodePhysics& one) const;
+  Vector2 Flock(const NodePhysics& one) const;
+  Vector2 Circulation(Vector2 position) const;
+  void Move(NodePhysics& one, float seconds) const;
+  Vector2 softHardEdges{2.8f, 3.2f};  // radii
+  engine::Curve touhcDistanceOffsetCurve{"0:1 1.2:0"};
+  bool useGravity = true;
+  float nodeSize = 0.42f;  // a share of the usual
+  engine::Ref<engine::SceneObject> SuctionOuttake, BlowIntake;
+
+  std::vector<NodePhysics> _nodesPhsyics;
+  Vector2 _suctionOuttakePosition, _blowIntakePosition;
+  float _suctionTime = 0, _blowTime = 0;
+  bool _suctionActiveOverride = false, _blowActiveOverride = false;
+  double _lastRotationOverrideTime = 0;
+};
+
+}  // namespace Creakhall
