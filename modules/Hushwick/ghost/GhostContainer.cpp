@@ -38,6 +38,7 @@ void GhostContainer::Fields(FieldVisitor& f) {
   f("afterSpotDisableButtonDelay", afterSpotDisableButtonDelay),
       f("moveOutOfGreetSpeed", moveOutOfGreetSpeed);
   f("scaredBySnakeSpeed", scaredBySnakeSpeed), f("returnAfterSnakeScareTime", returnAfterSnakeScareTime);
+  f("sessionEndTemplate", sessionEndTemplate);
 }
 
 void GhostContainer::OnEnable() {
@@ -131,6 +132,7 @@ void GhostContainer::BuildParts() {
   visibilityArea_ = GetCBArea("CheckVisibilityArea");
   movement_ = std::make_unique<MoveSmooth>(me, moveSpeed, destinationReachedOffset, onHoldOffsetMax,
                                            onHoldOffsetMin, true);
+  doors_ = std::make_unique<MoveToTransform>(me, movement_.get());
   DepthHandler::Options depth;
   depth.NeverBehindTags = neverBehindTags;
   depth_ = std::make_unique<DepthHandler>(me, GetCBArea(depthAreaTestName), depth);

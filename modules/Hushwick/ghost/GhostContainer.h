@@ -50,6 +50,11 @@ class GhostContainer : public Container {
   bool IsAnimationBusy() const { return poses_.IsBusy(); }
   bool IsEatReady() const;
   DepthHandler* GetDepthHandler() const { return depth_.get(); }
+  void ForceToFront() { depth_->ForceToAbsoluteFront(); }
+  void MoveToGaspoPosition(bool lock);  // as for a shout
+  void UpdateDoorName(const std::string& name) { moveToTransformName = name; }
+  void StayAnimationBusy() { poses_.SetBusy(true); }
+  void AfterCloseGaspo();
 
  private:
   using Slot = std::unique_ptr<AnimateQueued>;
@@ -94,6 +99,7 @@ class GhostContainer : public Container {
   void ForceToDoor(float seconds);
   engine::Routine GlideOutOfDoor(float delay);
   void EnableGhost();
+  void FallAsleep();
   void GoIntoView();
   void GetRektBySnake(engine::Vector3 position, float delay);
   engine::Routine GetRektDelayed(engine::Vector3 position, float delay);
@@ -152,12 +158,14 @@ class GhostContainer : public Container {
   Systems chiliFloatParticles, plumFloatParticles, soapFloatParticles;
   engine::Ref<engine::ParticleSystem> bubbleBurstParticles;
   engine::Ref<TouchInputParser> touchInputParser;
+  engine::Ref<engine::SceneObject> sessionEndTemplate;
   float doorTransitionSpeed = 2, afterFadeDelay = 1, peekOffSet = 0.25f, giggleAgainAfterTime = 6;
   float smallGaspoInactivateButtonTime = 1, afterSpotDisableButtonDelay = 2, moveOutOfGreetSpeed = 6,
         scaredBySnakeSpeed = 2, returnAfterSnakeScareTime = 5;
 
   // --- Parts
   std::unique_ptr<MoveSmooth> movement_;
+  std::unique_ptr<MoveToTransform> doors_;
   std::unique_ptr<DepthHandler> depth_;
   std::unique_ptr<ScaleOnTouch> scaling_;
   std::unique_ptr<TiltFromMove> tilt_;

@@ -19,6 +19,8 @@ void GhostIntroAnimatorContainer::OnStart() {
   if (!poses) return;
   introAnimator = std::make_unique<AnimateQueued>(poses->animationList, &Owner());
   gaspoAnimator = std::make_unique<AnimateQueued>(poses->animationList0, &Owner());
+  flyLeftAnimator = std::make_unique<AnimateQueued>(poses->animationList2, &Owner());
+  flyRightAnimator = std::make_unique<AnimateQueued>(poses->animationList3, &Owner());
   gaspoAnimator2 = std::make_unique<AnimateQueued>(poses->animationList4, &Owner());
 }
 
@@ -26,6 +28,15 @@ float GhostIntroAnimatorContainer::Play(const Slot& pose) {
   if (!pose) return 0;
   pose->Animate(0);
   return pose->HasAnimationToPlay() ? pose->AnimationToPlayDuration() : 0;
+}
+
+void GhostIntroAnimatorContainer::Fly(const Slot& pose, int frame) {
+  StopAllRoutines();
+  if (pose) pose->Animate(frame);
+}
+void GhostIntroAnimatorContainer::AnimateLeftReversed() {
+  StopAllRoutines();
+  if (flyLeftAnimator) flyLeftAnimator->AnimateReversed(flyLeftAnimator->CurrentFrame());
 }
 
 Routine GhostIntroAnimatorContainer::AnimateIntroRoutine() { co_await Seconds(Play(introAnimator)); }

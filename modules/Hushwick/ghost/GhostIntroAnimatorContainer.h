@@ -13,11 +13,16 @@ class GhostIntroAnimatorContainer : public Container {
   engine::Routine AnimateIntroRoutine();  // as long as the entrance takes
   void AnimateGaspo() { Play(gaspoAnimator); }
   void AnimateGaspo2() { Play(gaspoAnimator2); }
+  // These end whatever it was doing.
+  void AnimateLeft(int frame) { Fly(flyLeftAnimator, frame); }
+  void AnimateRight(int frame) { Fly(flyRightAnimator, frame); }
+  void AnimateLeftReversed();
 
  private:
   using Slot = std::unique_ptr<AnimateQueued>;
   static float Play(const Slot& pose);
-  Slot introAnimator, gaspoAnimator, gaspoAnimator2;
+  void Fly(const Slot& pose, int frame);
+  Slot introAnimator, gaspoAnimator, flyLeftAnimator, flyRightAnimator, gaspoAnimator2;
 };
 
 // Beats while somebody is nervous.

@@ -87,6 +87,15 @@ void GhostContainer::DoMoveToGaspoPosition() {
   MoveTo(ClampPositionInScreen(place), 10);
 }
 
+void GhostContainer::MoveToGaspoPosition(bool lock) {
+  DoMoveToGaspoPosition();
+  if (lock) LockInputs();
+}
+void GhostContainer::AfterCloseGaspo() {
+  isGaspoing_ = false;
+  StopForcingDepth();
+}
+
 // Only a snake is impressed.
 void GhostContainer::AnimateDistantGaspo() {
   LockInputs();
@@ -105,7 +114,6 @@ Routine GhostContainer::BroadcastDelayed(Message<> event, float seconds) {
 void GhostContainer::AnimateBigGaspo() {
   if (RoomsHandler::CurrentRoomName() != RoomsHandler::ATTIC) hintDisplayQueued_ = false;
   TurnOffFloatParticles();
-  if (foodstate_ == FoodContainer::PLUM) TurnOnFloatParticles();  // the last of it
   if (foodstate_ == FoodContainer::SODA && bubbleBurstParticles) bubbleBurstParticles->Play();
   Bus::Broadcast(Events::KillMusic);
   AnimateQueued* shouts[] = {chiliGaspoAnimator.get(), plumGaspoAnimator.get(), soapGaspoAnimator.get(),
@@ -115,8 +123,7 @@ void GhostContainer::AnimateBigGaspo() {
 }
 
 void GhostContainer::AfterGaspo(AnimateQueued* pose) {
-  isGaspoing_ = false;
-  StopForcingDepth();
+  AfterCloseGaspo();
   if (!RoomsHandler::isLowMemoryDevice) poses_.Play(pose, {this, &GhostContainer::AnimateIdle});
 }
 

@@ -7,6 +7,7 @@
 #include "engine/render/Camera.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/World.h"
+#include "framework/mirelnavigation/SceneObjectUtil.h"
 #include "modules/Hushwick/ghost/AnimationLists.h"
 #include "modules/Hushwick/ghost/GhostContainer.h"
 #include "modules/Hushwick/system/RoomsHandler.h"
@@ -138,6 +139,17 @@ void GhostContainer::PostSwitchedRoom() {
     AnimateIdle();
   }
   listenReady = true;
+  if (RoomsHandler::sessionEnding && RoomsHandler::IsNormalRoom()) FallAsleep();
+}
+
+// The end of a game: nothing answers any more but what begins the next one.
+void GhostContainer::FallAsleep() {
+  Bus::Broadcast(Events::EndAllThings);
+  if (sessionEndTemplate)
+    MirelNavigation::SceneObjectUtil::Instantiate(sessionEndTemplate, Vector3(-6, 0, -2.5f), Quaternion());
+  LockInputs();
+  scaredVictims_.clear();
+  Bus::Broadcast(Events::GhostAsleep);
 }
 
 void GhostContainer::SetMovementBounds() {
@@ -166,7 +178,7 @@ void GhostContainer::ForceToDoor(float) {
   if (!movement_) return;
   transitioning = false;
   listenReady = true;
-  if (Ref<SceneObject> door = World::Find(moveToTransformName)) movement_->ForcePosition(door->Position());
+  doors_->MoveToTransformOfName(moveToTransformName);
   StartRoutine(GlideOutOfDoor(afterFadeDelay), "GlideOutOfDoor");
 }
 Routine GhostContainer::GlideOutOfDoor(float delay) {

@@ -97,6 +97,25 @@ void ZoomOnGaspoCamera::KillMusic() {
   if (music_) music_->SetVolume(0);
 }
 
+void ZoomOnGaspoCamera::SetValues(float shakeDelay, float shakeDuration, float zoom, float cameraOffsetY,
+                                  float zoomInTime, float shakeIntensity, float darknessTime) {
+  shot_ = {zoom, shakeDelay, shakeDuration, cameraOffsetY, zoomInTime, shakeIntensity, darknessTime};
+  KillMusic();
+}
+
+float ZoomOnGaspoCamera::GetCameraWidth() {
+  Ref<Camera> camera = Camera::Main();
+  return camera ? 2 * camera->orthographicSize * camera->Aspect() : 0;
+}
+
+Routine ZoomOnGaspoCamera::Flash() {
+  FadeEffect(0, 0.05f);
+  co_await Seconds(0.05f);
+  FadeEffect(3, 0.05f);
+  co_await Seconds(0.05f);
+  FadeEffect(0, 0.15f);
+}
+
 // --- Who is looked at
 
 bool ZoomOnGaspoCamera::GetVictimCenter(Vector2& center) const {

@@ -24,6 +24,11 @@ class ZoomOnGaspoCamera : public Container {
   void ZoomOnListen();
   void ZoomOnEat();
   void Reset();
+  // What the next close-up looks like.
+  void SetValues(float shakeDelay, float shakeDuration, float zoom, float cameraOffsetY, float zoomInTime,
+                 float shakeIntensity, float darknessTime);
+  static float GetCameraWidth();
+  engine::Routine Flash();  // of the room's light
 
  private:
   // How a close-up looks; the next one without figures of its own keeps them.

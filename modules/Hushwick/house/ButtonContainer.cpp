@@ -3,7 +3,6 @@
 #include "engine/animation/Animation.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/scene/Scenes.h"
-#include "modules/Hushwick/ghost/GhostContainer.h"
 #include "modules/Hushwick/people/VictimMetaData.h"
 #include "modules/Hushwick/system/RoomsHandler.h"
 
@@ -71,15 +70,12 @@ Routine StartButtonContainer::Load() {
 
 void ResetButtonContainer::Fields(FieldVisitor& f) {
   ButtonContainer::Fields(f);
-  f("levelToLoad", levelToLoad), f("startRoom", startRoom);
+  f("levelToLoad", levelToLoad), f("startRoom", startRoom), f("resetButton", resetButton);
 }
 void ResetButtonContainer::PostAnimation() {
-  RoomsHandler::Reset();
-  RoomsHandler::StartRoom = startRoom;
-  VictimMetaData::currentVictim.clear();
-  DepthHandler::ClearAllDepthHandlers();
-  GhostContainer::instance = nullptr;
+  RoomsHandler::Restart(startRoom);
   StartRoutine(Load());
+  RoomsHandler::wasReset |= resetButton;
 }
 Routine ResetButtonContainer::Load() {
   Bus::Broadcast(Events::FadeToBlack, 1.0f);

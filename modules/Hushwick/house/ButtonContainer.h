@@ -47,6 +47,7 @@ class ResetButtonContainer final : public ButtonContainer {
  private:
   engine::Routine Load();
   std::string levelToLoad = "Base", startRoom = "HallwayNorth";
+  bool resetButton = false;
 };
 
 // Brings the restart button in when the ghost falls asleep.

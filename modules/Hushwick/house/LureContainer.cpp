@@ -125,7 +125,7 @@ void LureContainer::OnStart() {
     depth_ = forceDepth ? std::make_unique<DepthHandler>(&Owner(), area, depth, forceDepthValue)
                         : std::make_unique<DepthHandler>(&Owner(), area, depth);
   }
-  if (!on_) {
+  if (!IsTurnedOn()) {
     AnimateOffState();
     SetHotSpot(false);
   }
@@ -136,7 +136,7 @@ void LureContainer::OnDisable() {
   Container::OnDisable();
   if (depth_) depth_->RemoveFromList();
   poses_.Stop();
-  on_ = false;
+  state_.SetTurnedOn(false);
 }
 
 // --- Fingers
@@ -145,7 +145,7 @@ void LureContainer::OnRelease(VTouch*, bool inside) {
   if (inside && tappingEnabled_ && !overrideTouchDisabled_) SwitchStateFromInput();
 }
 void LureContainer::Swipe(bool on) {
-  if (on_ != on && !overrideTouchDisabled_) SwitchStateFromInput();
+  if (IsTurnedOn() != on && !overrideTouchDisabled_) SwitchStateFromInput();
 }
 void LureContainer::SwitchStateFromInput() {
   poses_.SetNext({});
@@ -181,8 +181,7 @@ Routine LureContainer::EnableTouchLater(float delay) {
 void LureContainer::SwitchState() {
   affectLightLevel = -affectLightLevel;
   if (RoomsHandler::activeRoom) RoomsHandler::activeRoom->UpdateLightLevel(affectLightLevel);
-  on_ = !on_;
-  if (on_)
+  if (state_.SwitchState())
     SwitchOn();
   else
     SwitchOff();
@@ -293,7 +292,7 @@ void LureContainer::TurnOffAudio() {
 
 // Found lit by somebody who has just come.
 void LureContainer::StartOn() {
-  on_ = true;
+  state_.SetTurnedOn(true);
   AnimateOnState();
   if (interaction == Interaction::DANCE) SwitchStateDelayed(interactTime);
   affectLightLevel = std::abs(affectLightLevel);
@@ -349,11 +348,11 @@ Routine LureContainer::Rise() {
   Bus::Broadcast(Events::StopLure, currentInteractSpots);
   EnableTouch();
   co_await Seconds(timeAfterRiseLure);
-  if (on_) Bus::Broadcast(Events::SlowLure, this);
+  if (IsTurnedOn()) Bus::Broadcast(Events::SlowLure, this);
 }
 
 void LureContainer::ResetSitting() {
-  if (!on_ || victimInteractingOnMe == InteractType::NONE) return;
+  if (!IsTurnedOn() || victimInteractingOnMe == InteractType::NONE) return;
   victimInteractingOnMe = InteractType::NONE;
   SwitchState();
 }
@@ -365,7 +364,7 @@ void LureContainer::StopInteract(InteractiveObjectContainer* other) {
 }
 
 void LureContainer::OnDancingGaspo() {
-  if (!on_) return;
+  if (!IsTurnedOn()) return;
   StopSwitchStateDelayed();
   SwitchState();
 }
@@ -384,7 +383,7 @@ void LureContainer::OnGhostInHotSpot() {
   if (switchStateOnAnimationFinished) poses_.SetNext({});
 }
 void LureContainer::OnGhostLeftHotspot() {
-  if (switchStateOnAnimationFinished && on_) SwitchState();
+  if (switchStateOnAnimationFinished && IsTurnedOn()) SwitchState();
 }
 
 // --- Shown by him who uses it

@@ -5,6 +5,7 @@
 
 #include "modules/Hushwick/house/InteractiveObjectContainer.h"
 #include "modules/Hushwick/movement/DepthHandler.h"
+#include "modules/Hushwick/movement/MoveSmooth.h"
 #include "modules/Hushwick/players/PosePlayer.h"
 
 namespace engine {
@@ -45,7 +46,7 @@ class LureContainer : public InteractiveObjectContainer {
   void OnStart() override;
 
   void StartOn() override;
-  bool IsTurnedOn() const override { return on_; }
+  bool IsTurnedOn() const override { return state_.IsTurnedOn(); }
   bool IsCosmetic() const override { return interaction == Interaction::COSMETIC; }
   bool IsLuring() const override { return luringObject; }
 
@@ -128,7 +129,8 @@ class LureContainer : public InteractiveObjectContainer {
   engine::Ref<engine::AudioSource> myAudio_;
   engine::Ref<MirelEvents> mirelEvents_;
   engine::Ref<TouchInputParser> tap_;  // beside the one for swipes
-  bool on_ = false, started_ = false, overrideTouchDisabled_ = false, tappingEnabled_ = true;
+  OnOffState state_;
+  bool started_ = false, overrideTouchDisabled_ = false, tappingEnabled_ = true;
 };
 
 }  // namespace Hushwick

@@ -4,6 +4,8 @@
 #include <limits>
 
 #include "engine/core/Log.h"
+#include "engine/render/Camera.h"
+#include "engine/scene/World.h"
 
 using namespace engine;
 
@@ -68,6 +70,18 @@ void DepthHandler::ForceToValue(float value) {
   depthForced_ = true;
 }
 
+void DepthHandler::ForceToFront() {
+  if (touching_.empty()) return;
+  float limit = std::numeric_limits<float>::infinity(), height = Feet();
+  for (auto at = touching_.rbegin(); at != touching_.rend(); ++at)
+    if ((*at)->depthForced_)
+      limit = std::min(limit, (*at)->Depth()) - 0.01f;
+    else
+      height = std::min(height, (*at)->Feet() - options_.collisionThickness);
+  SetDepth({0, height, 0});
+  if (limit < Depth()) ForceToValue(limit);
+}
+
 bool DepthHandler::IsDepthAreaBehindOther(const DepthHandler* other) const { return Has(behind_, other); }
 
 bool DepthHandler::Hides(DepthHandler& other) {
@@ -125,6 +139,32 @@ void DepthHandler::Resolve() {
     low = std::max(low, lift);
   }
   SetDepth({0, std::min(low, Feet()), 0});
+}
+
+// --- Larger when nearer
+
+SetScaleFromHeight::SetScaleFromHeight(SceneObject* transform, Vector2 scales)
+    : LightComponentBase(transform), scales_(scales), startScale_(transform->LocalScale()) {
+  FindFloorEdge();
+  Bus::AddListener(Events::SwitchedRoom.name, OnSwitchedRoom());
+}
+SetScaleFromHeight::~SetScaleFromHeight() {
+  Bus::RemoveListener(Events::SwitchedRoom.name, OnSwitchedRoom());
+}
+
+void SetScaleFromHeight::FindFloorEdge() {
+  Ref<Camera> camera = Camera::Main();
+  if (!camera)
+    return Log::Error(
+        "No main camera, unable to setup Scale thingy! Make sure main camera exists before calling this");
+  bottomEdge_ = camera->ViewportToWorld({0, 0, 0}).y;
+  Ref<SceneObject> edge = World::FindWithTag("FloorEdge");
+  topEdge_ = edge ? edge->Position().y : camera->ViewportToWorld({1, 1, 0}).y;
+}
+void SetScaleFromHeight::SetScale() {
+  float height = topEdge_ - bottomEdge_;
+  float share = height > 0 ? Clamp01((topEdge_ - myTransform->Position().y) / height) : 0;
+  myTransform->SetLocalScale(startScale_ * (scales_.x + (scales_.y - scales_.x) * share));
 }
 
 }  // namespace Hushwick

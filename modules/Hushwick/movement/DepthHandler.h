@@ -29,6 +29,7 @@ class DepthHandler : public LightComponentBase {
   void DepthCollide(engine::Vector3 movedToPos);
   void ForceToValue(float value);
   void ForceToAbsoluteFront() { ForceToValue(-2.1f); }
+  void ForceToFront();  // of all that it touches now
   void StopForcingDepth() { depthForced_ = false; }
   void AddToList();
   void RemoveFromList();
@@ -53,6 +54,22 @@ class DepthHandler : public LightComponentBase {
   std::vector<DepthHandler*> touching_, behind_;
   DepthHandler* origoBehindArea_ = nullptr;
   static inline std::vector<DepthHandler*> all_;
+};
+
+// Makes somebody larger the nearer he comes: from the edge of the floor down to the foot of the picture.
+class SetScaleFromHeight : public LightComponentBase {
+ public:
+  // How large at the edge, and at the foot.
+  SetScaleFromHeight(engine::SceneObject* transform, engine::Vector2 scales);
+  ~SetScaleFromHeight() override;
+  void FindFloorEdge();  // of the room that has just come, too
+  void SetScale();
+
+ private:
+  engine::Delegate<void()> OnSwitchedRoom() { return {this, &SetScaleFromHeight::FindFloorEdge}; }
+  engine::Vector2 scales_;
+  float topEdge_ = 0, bottomEdge_ = 0;
+  engine::Vector3 startScale_;
 };
 
 }  // namespace Hushwick

@@ -20,6 +20,14 @@ void PathPoint::Fields(FieldVisitor& f) {
   f("myDoor", myDoor), f("points", points), f("pantingPoint", pantingPoint);
 }
 
+void Walker::Fields(FieldVisitor& f) {
+  f("moveDir", moveDir), f("moveSpeed", moveSpeed), f("timeScale", timeScale);
+}
+void Walker::OnStart() { Time::SetTimeScale(timeScale); }
+void Walker::OnFrame() {
+  Owner().SetPosition(Owner().Position() + moveDir * (moveSpeed * Time::DeltaTime()));
+}
+
 static bool Near(float a, float b) {
   return std::abs(a - b) <= 1e-6f * std::max({std::abs(a), std::abs(b), 1e-30f});
 }
@@ -242,7 +250,7 @@ Path PathFinder::GetPathAndSetDistance(const std::string& fromDoorName, const st
         marks[to.Get()] = {cost, from};
         open.push_back(to.Get());
       }
-  if (start != end && !marks[end.Get()].before) return {};
+  if (start != end && !marks[end.Get()].before) return {};  // he stays, rather than jump to the far door
   Path path;
   for (PathPoint* point = end.Get(); point; point = marks[point].before)
     path.insert(path.begin(), Ref<PathPoint>(point));

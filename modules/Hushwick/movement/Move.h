@@ -22,6 +22,18 @@ class PathPoint : public engine::Component {
 };
 using Path = std::vector<engine::Ref<PathPoint>>;
 
+// Goes straight on, with all clocks faster or slower: to try out how a scene moves.
+class Walker : public engine::Component {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  void OnStart() override;
+  void OnFrame() override;
+
+ private:
+  engine::Vector3 moveDir;
+  float moveSpeed = 0, timeScale = 1;
+};
+
 class Move : public LightComponentBase {
  public:
   using ReachDelegate = engine::Delegate<void()>;

@@ -7,6 +7,7 @@
 #include "engine/core/Time.h"
 #include "engine/device/Screen.h"
 #include "engine/render/Camera.h"
+#include "engine/scene/World.h"
 #include "modules/Hushwick/system/VirtualTouch.h"
 
 using namespace engine;
@@ -78,6 +79,16 @@ void MoveSmooth::MoveLoop() {
   OnMovedToPos(now);
   if (OnDestinationKindOfReached && (moveToPos_ - now).XY().Length() < closeEnough_)
     OnDestinationKindOfReached();
+}
+
+void MoveToTransform::MoveToTransformOfName(const std::string& transformName) const {
+  if (Ref<SceneObject> place = World::Find(transformName)) MoveToGivenTransform(*place);
+}
+void MoveToTransform::MoveIt(const Vector3& position) const {
+  if (moveSmooth_)
+    moveSmooth_->ForcePosition(position);
+  else
+    myTransform->SetPosition(position);
 }
 
 void TiltFromMove::TiltSmooth(Vector3 moveDiff) {

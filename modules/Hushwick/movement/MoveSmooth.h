@@ -37,6 +37,30 @@ class MoveSmooth : public LightComponentBase {
   engine::Vector3 moveToPos_;
 };
 
+// Puts its owner where another object is.
+class MoveToTransform : public LightComponentBase {
+ public:
+  explicit MoveToTransform(engine::SceneObject* transform, MoveSmooth* moveSmooth = nullptr)
+      : LightComponentBase(transform), moveSmooth_(moveSmooth) {}
+  void MoveToTransformOfName(const std::string& transformName) const;  // stays when there is none
+  void MoveToGivenTransform(const engine::SceneObject& tran) const { MoveIt(tran.Position()); }
+  void MoveIt(const engine::Vector3& position) const;
+
+ private:
+  MoveSmooth* moveSmooth_;  // then it keeps its depth
+};
+
+// On or off.
+class OnOffState : public LightComponentBase {
+ public:
+  bool SwitchState() { return turnedOn_ = !turnedOn_; }
+  bool IsTurnedOn() const { return turnedOn_; }
+  void SetTurnedOn(bool state) { turnedOn_ = state; }
+
+ private:
+  bool turnedOn_ = false;
+};
+
 // Rolls into the direction of travel.
 class TiltFromMove : public LightComponentBase {
  public:

@@ -5,6 +5,9 @@ using engine::Types;
 
 namespace Hushwick {
 
-TYPES { Types::Add<PathPoint>("Hushwick.PathPoint"); }
+TYPES {
+  Types::Add<PathPoint>("Hushwick.PathPoint");
+  Types::Add<Walker>("Hushwick.Walker");
+}
 
 }  // namespace Hushwick

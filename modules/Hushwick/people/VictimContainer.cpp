@@ -115,6 +115,7 @@ void VictimContainer::OnStart() {
         TryIdle();
     }
   }
+  StartRoutine(can_->LoadAssetBundleAsync());
   StartHelpTimers();
   if (displayedHelp && !gaspoedOnce) Bus::Broadcast(Events::DisplayHint);
 }
@@ -437,6 +438,7 @@ void VictimContainer::TryIdle() {
 
 void VictimContainer::StoreTransformAndReact(InteractiveObjectContainer* object) {
   if (!poses_) return;
+  QueueInteractAnimations(*object);
   if (object->scareOnLure) {
     GetNervous(&object->Owner(), object->scareLevel);
     storeLureObjects_.StoreTransform(object->GetInteractSpots());
@@ -447,6 +449,7 @@ void VictimContainer::StoreTransformAndReact(InteractiveObjectContainer* object)
   if (state_ != SLEEPING && !poses_->IsShowing(can_->Get("ScaredMedium"))) Resume();
 }
 void VictimContainer::StoreTransformLowPrio(InteractiveObjectContainer* object) {
+  if (poses_) QueueInteractAnimations(*object);
   storeLureObjects_.StoreTransformLowPrio(object->GetInteractSpots());
 }
 void VictimContainer::RemoveTransform(Spots spots) {

@@ -114,6 +114,7 @@ class VictimContainer : public Container {
   void OnStartRoomTransition(engine::Vector3, float) { InactivateLight(true); }
 
   // --- Lures (VictimInteractions.cpp)
+  void QueueInteractAnimations(const InteractiveObjectContainer& object);
   void AnimateSimpleInteract(bool inactivateLight, bool low);
   void StartLoopingInteract(bool inactivateLight, float seconds);
   void AnimateWashingHandsLoop();

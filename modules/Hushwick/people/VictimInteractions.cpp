@@ -1,4 +1,6 @@
 // What the people do with the things of the house.
+#include <map>
+
 #include "engine/audio/AudioClip.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/particles/ParticleSystem.h"
@@ -12,6 +14,29 @@ namespace Hushwick {
 
 void VictimContainer::TellSwitching(const std::string& animation, float more) {
   Bus::Broadcast(Events::VictimSwitchingState, LengthOf(animation) + more);
+}
+
+// What he will do there is ready when he arrives.
+void VictimContainer::QueueInteractAnimations(const InteractiveObjectContainer& object) {
+  using I = LureContainer::Interaction;
+  static const std::vector<std::string> sitsSideways = {"SitProfileLeft", "SittingIdleProfileLeft",
+                                                        "SittingIdleProfileNervousLeft", "StandProfileLeft"};
+  static const std::map<I, std::vector<std::string>> needed = {
+      {I::SIMPLE_LURE, {"LightSwitch"}},
+      {I::LOOPING, {"WashingHandsStart", "WashingHandsLoop", "WashingHandsEnd"}},
+      {I::DANCE, {"Dancing"}},
+      {I::LOW, {"LightSwitchLow"}},
+      {I::SIT, {"Sit", "SittingIdle", "SittingIdleNervous", "Stand"}},
+      {I::SIT_PROFILE, sitsSideways},
+      {I::ADVANCED_ANIMATION, {"RockingHorse"}},
+  };
+  if (const auto* lure = dynamic_cast<const LureContainer*>(&object)) {
+    if (auto found = needed.find(lure->interaction); found != needed.end())
+      can_->InjectAnimationToLoadAsync(found->second);
+  } else {
+    can_->InjectAnimationToLoadAsync(sitsSideways);
+    can_->InjectAnimationToLoadAsync({"BedStart", "BedLoop", "BedEnd"});
+  }
 }
 
 // --- Switches
@@ -72,11 +97,12 @@ bool VictimContainer::TryDance(LureContainer* lure) {
     StoreTransformAndReact(lure);
     return false;
   }
-  state_ = DEFAULT;
+  // Who sat sits down again.
+  Action then = state_ == SITTING ? poses_->Next() : Action(this, &VictimContainer::Resume);
   if (sweatParticles) sweatParticles->Stop();
   StopMovingIfMoving();
   InactivateLight(lure->inactivateVictimLightCollision);
-  poses_->PlayFor(dance, lure->interactTime, {this, &VictimContainer::Resume});
+  poses_->PlayFor(dance, lure->interactTime, then);
   return true;
 }
 void VictimContainer::StopDancing() {

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <map>
-#include <set>
 
 #include "engine/core/Fields.h"
 #include "engine/core/Log.h"
@@ -48,30 +47,46 @@ const VictimMetaData::Speeds* VictimMetaData::SpeedsOf(const std::string& victim
   return found == speeds.end() ? nullptr : &found->second;
 }
 
-bool VictimMetaData::BelongsToRoom(const std::string& animation) {
-  static const std::set<std::string> names = {
-      "LightSwitch",
-      "LightSwitchLow",
-      "Dancing",
-      "RockingHorse",
-      "ScaredLarge",
-      "BedStart",
-      "BedLoop",
-      "BedEnd",
-      "SitProfileLeft",
-      "StandProfileLeft",
-      "Sit",
-      "Stand",
-      "SittingIdle",
-      "SittingIdleNervous",
-      "BrushingTeeth",
-      "SittingIdleProfileLeft",
-      "WashingHandsEnd",
-      "WashingHandsLoop",
-      "WashingHandsStart",
-      "SittingIdleProfileNervousLeft",
+int VictimMetaData::BigScaresOf(const std::string& victim) { return victim == "boy" ? 2 : 3; }
+
+const std::vector<std::string>& VictimMetaData::AnimationNames() {
+  static const std::vector<std::string> names = {
+      "Reaction",       "ScaredMedium", "IdleNervousLoop", "RunningRight", "RunningLeft",  "RunningTowards",
+      "RunningAway",    "Idle",         "DiscoverRight",   "DiscoverLeft", "WalkingRight", "WalkingLeft",
+      "WalkingTowards", "WalkingAway",  "Breathing",
   };
-  return names.contains(animation);
+  return names;
+}
+
+// Each ends with the big scare, so that every room has another one.
+static const std::map<std::string, std::vector<std::string>>& OfRooms() {
+  static const std::map<std::string, std::vector<std::string>> names = {
+      {"Nursery", {"LightSwitch", "LightSwitchLow", "Dancing", "RockingHorse", "ScaredLarge"}},
+      {"BedRoom",
+       {"LightSwitchLow", "BedLoop", "SittingIdleProfileLeft", "SittingIdleProfileNervousLeft", "BedStart",
+        "BedEnd", "SitProfileLeft", "StandProfileLeft", "ScaredLarge"}},
+      {"Kitchen",
+       {"LightSwitch", "SittingIdleProfileLeft", "SittingIdleProfileNervousLeft", "WashingHandsLoop",
+        "SitProfileLeft", "StandProfileLeft", "WashingHandsStart", "WashingHandsEnd", "ScaredLarge"}},
+      {"LivingRoom", {"LightSwitchLow", "SittingIdle", "SittingIdleNervous", "Sit", "Stand", "ScaredLarge"}},
+      {"Toilet",
+       {"WashingHandsLoop", "SittingIdle", "SittingIdleNervous", "Sit", "Stand", "WashingHandsStart",
+        "WashingHandsEnd", "BrushingTeeth", "ScaredLarge"}},
+      {"Attic", {"ScaredLarge"}},
+  };
+  return names;
+}
+
+const std::vector<std::string>& VictimMetaData::RoomAnimationNames(const std::string& room) {
+  static const std::vector<std::string> none;
+  auto found = OfRooms().find(room);
+  return found == OfRooms().end() ? none : found->second;
+}
+
+bool VictimMetaData::BelongsToRoom(const std::string& animation) {
+  return std::any_of(OfRooms().begin(), OfRooms().end(), [&](const auto& room) {
+    return std::find(room.second.begin(), room.second.end(), animation) != room.second.end();
+  });
 }
 
 }  // namespace Hushwick

@@ -28,7 +28,11 @@ class VictimMetaData final : public engine::Asset {
   static const Speeds* SpeedsOf(const std::string& victim);
   static inline std::string currentVictim;  // who is in the ghost's room
 
-  // What can be seen only in one of the rooms.
+  static int BigScaresOf(const std::string& victim);  // how many he has
+
+  // What each of them does everywhere, in the order in which it is needed, and what belongs to a room.
+  static const std::vector<std::string>& AnimationNames();
+  static const std::vector<std::string>& RoomAnimationNames(const std::string& room);
   static bool BelongsToRoom(const std::string& animation);
 
  private:

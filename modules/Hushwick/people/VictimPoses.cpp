@@ -1,8 +1,10 @@
 #include "modules/Hushwick/people/VictimPoses.h"
 
+#include <algorithm>
 #include <iterator>
 #include <set>
 
+#include "engine/core/Random.h"
 #include "modules/Hushwick/animation/MeshAssetLoader.h"
 #include "modules/Hushwick/people/VictimMetaData.h"
 #include "modules/Hushwick/system/RoomsHandler.h"
@@ -40,6 +42,11 @@ VictimPoses::Layers& VictimPoses::Load(const std::string& animation) {
   if (!isNew || (RoomsHandler::isLowMemoryDevice && IsLuxury(animation))) return found->second;
   const std::string name = victim_ + "_" + animation;
   if (Add(found->second, name)) return found->second;
+  if (animation == "ScaredLarge" && !RoomsHandler::isLowMemoryDevice) {  // another one in each room
+    Add(found->second,
+        name + "_" + std::to_string(Random::Range(1, VictimMetaData::BigScaresOf(victim_) + 1)));
+    return found->second;
+  }
   int variants = RoomsHandler::isLowMemoryDevice ? 1 : 100;
   for (int i = 1; i <= variants && Add(found->second, name + "_" + std::to_string(i)); ++i) {
   }
@@ -92,7 +99,35 @@ std::unique_ptr<AnimateRelativeToTransform> VictimPoses::GetDiscovery(SceneObjec
   return std::make_unique<AnimateRelativeToTransform>(&body_, "Player", body, light, face, left, right);
 }
 
-void VictimPoses::ForgetRoom() {
+Routine VictimPoses::LoadAssetBundleAsync() {
+  if (std::exchange(isAsyncLoadingAnims_, true)) co_return;
+  std::vector<std::string> names = VictimMetaData::AnimationNames();
+  const std::vector<std::string>& ofRoom =
+      VictimMetaData::RoomAnimationNames(RoomsHandler::CurrentRoomName());
+  names.insert(names.end(), ofRoom.begin(), ofRoom.end());
+  for (size_t next = 0; next < names.size() || !animsToLoadNextOverride_.empty();) {
+    std::string name;
+    if (animsToLoadNextOverride_.empty()) {
+      name = names[next++];
+    } else {
+      name = animsToLoadNextOverride_.back();
+      animsToLoadNextOverride_.pop_back();
+    }
+    if (layers_.contains(name)) continue;
+    Load(name);
+    co_await NextFrame();
+  }
+  isAsyncLoadingAnims_ = false;
+}
+
+void VictimPoses::InjectAnimationToLoadAsync(const std::vector<std::string>& names) {
+  std::vector<std::string>& wanted = animsToLoadNextOverride_;
+  for (const std::string& name : names)
+    if (isAsyncLoadingAnims_ && std::find(wanted.begin(), wanted.end(), name) == wanted.end())
+      wanted.push_back(name);
+}
+
+void VictimPoses::UnloadRoomSpecificAnims() {
   std::erase_if(poses_, [](const auto& pose) { return VictimMetaData::BelongsToRoom(pose.first.first); });
   std::erase_if(layers_, [](const auto& layers) { return VictimMetaData::BelongsToRoom(layers.first); });
 }

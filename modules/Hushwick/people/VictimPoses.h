@@ -1,9 +1,11 @@
 #pragma once
-// Everything that one of the people can do, by name: "Idle", "Sit", "ScaredLarge". A flip-book is loaded when
-// it is first asked for, with its variants and the pictures for light and face.
+// Everything that one of the people can do, by name: "Idle", "Sit", "ScaredLarge", with its variants and the
+// pictures for light and face. What he may need is loaded in the background; what he does needs it at once,
+// and so it never waits: a flip-book holds only who moves and how.
 #include <map>
 #include <memory>
 #include <string>
+#include <vector>
 
 #include "modules/Hushwick/players/AnimateQueued.h"
 
@@ -24,8 +26,11 @@ class VictimPoses {
   engine::Ref<MeshAnimationAsset> First(const std::string& animation) {
     return Load(animation).body.empty() ? nullptr : Load(animation).body[0];
   }
-  // Those of the room that he leaves.
-  void ForgetRoom();
+  // One in a frame: what was asked for last, then what he does everywhere, then what belongs to the room.
+  // Runs on the owner; one at a time.
+  engine::Routine LoadAssetBundleAsync();
+  void InjectAnimationToLoadAsync(const std::vector<std::string>& names);  // while that runs
+  void UnloadRoomSpecificAnims();                                          // before he leaves the room
 
  private:
   struct Layers {
@@ -35,6 +40,8 @@ class VictimPoses {
   bool Add(Layers& layers, const std::string& name) const;
   std::string victim_;
   engine::SceneObject& body_;
+  bool isAsyncLoadingAnims_ = false;
+  std::vector<std::string> animsToLoadNextOverride_;
   std::map<std::string, Layers> layers_;
   std::map<std::pair<std::string, bool>, std::unique_ptr<AnimateQueued>> poses_;
 };

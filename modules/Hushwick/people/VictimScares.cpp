@@ -193,7 +193,7 @@ void VictimContainer::LeaveTheHouse(const std::string& notThisRoom, const std::s
 
 void VictimContainer::OnPreSwitchRoom(CRoom* room) {
   if (!poses_) return;
-  can_->ForgetRoom();
+  can_->UnloadRoomSpecificAnims();
   StopRoutine("AutoSetVictims");
   if (room->RoomName() != goingToRoomName_) return LeaveTheHouse(fromRoomName_);
   // Chased into a corridor, he runs on; into a room, he is there. The third time he has had enough.
@@ -287,6 +287,7 @@ void VictimContainer::ResetVictim() {
     WalkIn(spawner->Owner().Position());
   }
   fromRoomName_.clear();
+  StartRoutine(can_->LoadAssetBundleAsync());  // of this room
   StartHelpTimers();
 }
 

@@ -7,6 +7,7 @@
 #include "engine/core/Random.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/World.h"
+#include "modules/Hushwick/animation/MeshAssetLoader.h"
 #include "modules/Hushwick/system/RoomsHandler.h"
 
 using namespace engine;
@@ -79,6 +80,20 @@ float AnimateQueued::LongestAnimationLength() const {
   return longest;
 }
 int AnimateQueued::CurrentFrame() const { return myMeshAnimator ? myMeshAnimator->CurrentFrame() : 0; }
+
+void AnimateQueued::SetVisible(bool visible) {
+  if (myMeshAnimator) myMeshAnimator->Renderer().SetEnabled(visible);
+}
+void AnimateQueued::GetAnims(Animations& animations, Animations& light, Animations& face) const {
+  animations = animations_;
+  light = light_;
+  face = face_;
+}
+
+std::unique_ptr<AnimateQueued> MeshAssetLoader::LoadAnimateQueued(const std::string& animationString,
+                                                                  SceneObject* myTransform) {
+  return std::make_unique<AnimateQueued>(Animations{LoadAnimationAsset(animationString)}, myTransform);
+}
 
 // --- By direction
 

@@ -29,8 +29,12 @@ class AnimateQueued : public LightAnimationComponent {
   float LongestAnimationLength() const;
   bool IsLooping() const { return loop_; }
   int CurrentFrame() const;
+  void Hide() { SetVisible(false); }
+  void Show() { SetVisible(true); }
+  void GetAnims(Animations& animations, Animations& light, Animations& face) const;
 
  private:
+  void SetVisible(bool visible);
   size_t Pick(bool anywhere) const;
   void PlayOverlays(size_t picked, int frame);
   Animations animations_, light_, face_;

@@ -18,6 +18,7 @@ class PosePlayer {
   // Something that is shown already; it doesn't keep the actor busy.
   void WaitFor(LightAnimationComponent* pose, float seconds, engine::Action then);
   void SetNext(engine::Action then) { next_ = std::move(then); }
+  const engine::Action& Next() const { return next_; }
   // What was to come doesn't.
   void Stop();
 

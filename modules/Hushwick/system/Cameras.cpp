@@ -10,6 +10,7 @@
 #include "engine/render/Shader.h"
 #include "engine/render/Texture.h"
 #include "engine/scene/World.h"
+#include "modules/Hushwick/system/Entry.h"
 #include "modules/Hushwick/system/RoomsHandler.h"
 
 using namespace engine;
@@ -63,8 +64,11 @@ void TempCameraContainer::Die(CRoom*) { Destroy(&Owner()); }
 
 void LightCamera::OnCreate() {
   myCamera = Get<Camera>();
-  myColor = myCamera->backgroundColor;
-  RoomsHandler::SetLighting = &LightCamera::AffectBaseLighting;
+  myColor = defaultColor = myCamera->backgroundColor;
+  RoomsHandler::SetLighting = [](float level, float effect) {
+    LightingEffect(effect);
+    AffectBaseLighting(level);
+  };
   RoomsHandler::SetLightRendering = &LightCamera::EnableRender;
 }
 
@@ -74,7 +78,7 @@ void LightCamera::OnStart() {
   light->KeepBright();
   myCamera->SetTarget(light);
   myCamera->replacement = Shader::Find("Vornalet/Content/Hushwick/Hidden/Light Flat Color");
-  myCamera->replacedLayers = 1;
+  myCamera->replacedLayers = 1u << std::max(LayerMask::NameToLayer("Default"), 0);
   myCamera->beforeDraw.Add({this, &LightCamera::BeforeDraw});
   GlobalProperties().SetTexture("_RT", light);
 }
@@ -93,11 +97,10 @@ void LightCamera::EnableRender(bool enable) {
 // Lightning in a room that is lit already: bright, but not white.
 static constexpr float kBrightestFlash = 4.5f;
 
-void LightCamera::AffectBaseLighting(float level, float effect) {
+void LightCamera::AffectBaseLighting(float level) {
   if (!myCamera) return Log::Error("No lightcamera yet");
-  const Color& color = myCamera->Get<LightCamera>()->myColor;
-  float share = std::min(level * effect, std::max(level, kBrightestFlash));
-  myCamera->backgroundColor = {color.r * share, color.g * share, color.b * share, color.a * share};
+  float share = std::min(level * lightingEffect, std::max(level, kBrightestFlash));
+  myCamera->backgroundColor = {myColor.r * share, myColor.g * share, myColor.b * share, myColor.a * share};
 }
 
 void CStretchPosition::OnCreate() {

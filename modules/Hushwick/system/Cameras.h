@@ -60,13 +60,18 @@ class LightCamera : public Container {
   void OnCreate() override;
   void OnStart() override;
   void OnDestroy() override;
+  static void EnableRender(bool enable);
+  static void AffectBaseLighting(float level);
+  // The next change of the room's level shows them.
+  static void LightingEffect(float factor) { lightingEffect = factor; }
+  static void SetLightColor(const engine::Color& color) { myColor = color; }
+  static void ResetLightColor() { myColor = defaultColor; }
 
  private:
-  static void AffectBaseLighting(float level, float effect);
-  static void EnableRender(bool enable);
   void BeforeDraw(engine::Camera* camera);
   static inline engine::Ref<engine::Camera> myCamera;
-  engine::Color myColor;
+  static inline engine::Color myColor, defaultColor;
+  static inline float lightingEffect = 1;  // lightning, a scare
 };
 
 // Keeps an object at the same share of wider screens.

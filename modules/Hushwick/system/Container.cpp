@@ -1,6 +1,9 @@
 #include "modules/Hushwick/system/Container.h"
 
+#include <algorithm>
+
 #include "engine/core/Log.h"
+#include "engine/core/Random.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/World.h"
 #include "modules/Hushwick/system/VirtualTouch.h"
@@ -49,6 +52,45 @@ bool ContainsCBArea::Contains() {
   for (const Ref<CBArea>& area : others_)
     if (area_ && area_->Overlaps(*area)) return true;
   return false;
+}
+
+std::vector<Ref<SceneObject>> ContainsObjectWithTag::TestObjectsInside() const {
+  std::vector<Ref<SceneObject>> inside;
+  for (const Ref<SceneObject>& object : World::FindAllWithTag(tag_))
+    if (area_ && area_->Contains(object->Position())) inside.push_back(object);
+  return inside;
+}
+
+ContainsObjectWithTagContinuous::ContainsObjectWithTagContinuous(SceneObject* transform, CBArea* containsArea,
+                                                                 std::string tagName)
+    : LightComponentBase(transform), area_(containsArea), tag_(std::move(tagName)) {
+  UpdateTestObjects();
+}
+void ContainsObjectWithTagContinuous::UpdateTestObjects() { objects_ = World::FindAllWithTag(tag_); }
+
+void ContainsObjectWithTagContinuous::Update() {
+  if (objects_.empty()) UpdateTestObjects();
+  for (const Ref<SceneObject>& object : objects_) {
+    if (!object || !area_) continue;
+    auto known = std::find(inside_.begin(), inside_.end(), object);
+    bool isInside = area_->Contains(object->Position());
+    if (isInside == (known != inside_.end())) continue;
+    if (isInside)
+      inside_.push_back(object);
+    else
+      inside_.erase(known);
+    const ObjectDelegate& told = isInside ? ObjectEnteredCallback : ObjectExitedCallback;
+    if (told && inside_.size() == (isInside ? 1u : 0u)) told(*object);
+  }
+}
+
+size_t GetRandomObjectOfType::AnyOf(size_t count) {
+  return static_cast<size_t>(Random::Range(0, static_cast<int>(count)));
+}
+Ref<SceneObject> GetPositionOfObjectWithTag::FindObject(const std::string& tag) {
+  std::vector<Ref<SceneObject>> objects = World::FindAllWithTag(tag);
+  if (objects.empty()) Log::Info("no objects found with tag " + tag);
+  return objects.empty() ? Ref<SceneObject>() : objects[GetRandomObjectOfType::AnyOf(objects.size())];
 }
 
 void ContainsTouch::CheckTouchInside(const VTouch& touch, float offset) {

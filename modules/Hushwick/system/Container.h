@@ -5,7 +5,9 @@
 #include <type_traits>
 #include <vector>
 
+#include "engine/core/Type.h"
 #include "engine/scene/Component.h"
+#include "engine/scene/World.h"
 #include "modules/Hushwick/system/Bus.h"
 #include "modules/Hushwick/system/CBArea.h"
 
@@ -94,6 +96,49 @@ class ContainsCBArea : public LightComponentBase {
   engine::Ref<CBArea> area_;
   std::string tag_, otherName_;
   std::vector<engine::Ref<CBArea>> others_;
+};
+
+// The tagged objects that stand in an area.
+class ContainsObjectWithTag : public LightComponentBase {
+ public:
+  ContainsObjectWithTag(engine::SceneObject* transform, CBArea* containsArea, std::string tagName)
+      : LightComponentBase(transform), area_(containsArea), tag_(std::move(tagName)) {}
+  std::vector<engine::Ref<engine::SceneObject>> TestObjectsInside() const;
+
+ private:
+  engine::Ref<CBArea> area_;
+  std::string tag_;
+};
+
+// Tells when the first of them comes in, and when the last one has left.
+class ContainsObjectWithTagContinuous : public LightComponentBase {
+ public:
+  using ObjectDelegate = engine::Delegate<void(engine::SceneObject&)>;
+  ContainsObjectWithTagContinuous(engine::SceneObject* transform, CBArea* containsArea, std::string tagName);
+  ObjectDelegate ObjectEnteredCallback, ObjectExitedCallback;
+  void Update();  // the owner calls it in each frame
+  void UpdateTestObjects();
+
+ private:
+  engine::Ref<CBArea> area_;
+  std::string tag_;
+  std::vector<engine::Ref<engine::SceneObject>> objects_, inside_;
+};
+
+// One of all that are in the scene, by chance. None, and said in the log, when there is none.
+struct GetRandomObjectOfType {
+  template <class T>
+  static engine::Ref<T> FindRandomObject() {
+    std::vector<engine::Ref<T>> objects = engine::World::FindAll<T>();
+    if (objects.empty()) engine::Log::Info("No objects of type " + engine::ClassName(typeid(T)) + " found");
+    return objects.empty() ? engine::Ref<T>() : objects[AnyOf(objects.size())];
+  }
+  static size_t AnyOf(size_t count);
+};
+struct GetPositionOfObjectWithTag {
+  static engine::Ref<engine::SceneObject> FindObject(const std::string& tag);
+  static float GetX(const std::string& tag) { return FindObject(tag)->Position().x; }
+  static float GetY(const std::string& tag) { return FindObject(tag)->Position().y; }
 };
 
 struct VTouch;

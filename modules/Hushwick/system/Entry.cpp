@@ -1,6 +1,7 @@
 #include "modules/Hushwick/system/Entry.h"
 
 #include "engine/core/Fields.h"
+#include "engine/core/Log.h"
 #include "engine/core/Time.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/World.h"
@@ -8,6 +9,7 @@
 #include "engine/ui/CanvasGroup.h"
 #include "framework/mirelnavigation/SceneNavigator.h"
 #include "framework/vornaletapp/project/ProjectNavigator.h"
+#include "modules/Hushwick/people/VictimMetaData.h"
 #include "modules/Hushwick/system/RoomsHandler.h"
 #include "modules/Hushwick/system/VirtualTouch.h"
 
@@ -93,6 +95,24 @@ Routine GaspoUIManager::GoHome() {
   SetAlpha(m_ButtonCanvasGroup, 0);
   SetAlpha(m_FaderCanvasGroup, 1);
   Scenes::Load("Hushwick/Scenes/Main", LoadMode::kSingle);
+}
+
+// --- From the beginning
+
+void PauseHandler::Fields(FieldVisitor& f) {
+  f.Operation("ShowWhiteScreen", this, &PauseHandler::ShowWhiteScreen);
+  f.Operation("DidShowWhiteScreen", this, &PauseHandler::DidShowWhiteScreen);
+}
+void PauseHandler::ShowWhiteScreen() { Log::Info("No Andrdoid implementation"); }
+void PauseHandler::DidShowWhiteScreen(const std::string&) {
+  RoomsHandler::Restart(RoomsHandler::ATTIC);
+  VirtualTouch::inputBusy = false;
+  Scenes::Load("Hushwick/Scenes/Intro", LoadMode::kSingle);
+}
+
+void Intro::OnStart() {
+  VictimMetaData::Get();
+  Scenes::Load("Hushwick/Scenes/Start", LoadMode::kSingle);
 }
 
 }  // namespace Hushwick

@@ -4,6 +4,7 @@
 #include "framework/mirelnavigation/SceneController.h"
 #include "framework/vornaletapp/content/ContentInfo.h"
 #include "modules/Hushwick/system/Container.h"
+#include "toolkit/visit/Visit.h"
 
 namespace engine {
 class Button;
@@ -16,6 +17,14 @@ class ContentInfo final : public VornaletApp::AssetBundlesContentInfo {
  public:
   void OnWillActivateContent() override;   // a visit always begins with the game, however the last one ended
   void OnDidDeactivateContent() override;  // nothing of the game is left
+};
+
+// The layers by the names that the house gives them.
+class LayerMask {
+ public:
+  static uint32_t GetMask(const std::vector<std::string>& names) { return Toolkit::Visit::GetMask(names); }
+  static std::string LayerToName(int layer) { return Toolkit::Visit::LayerToName(layer); }
+  static int NameToLayer(const std::string& name) { return Toolkit::Visit::NameToLayer(name); }
 };
 
 class MainSceneController : public MirelNavigation::DelayableSceneController {};
@@ -66,6 +75,15 @@ class PauseHandler : public engine::Component {
   void OnPause(bool paused) override {
     if (!paused) PauseEventCallback();
   }
+  void Fields(engine::FieldVisitor& f) override;  // both can be called by their names
+  void ShowWhiteScreen();
+  void DidShowWhiteScreen(const std::string& ignored);  // the game begins anew, with its title
+};
+
+// Begins with the title when its scene is opened on its own.
+class Intro : public Container {
+ public:
+  void OnStart() override;
 };
 
 }  // namespace Hushwick

@@ -11,6 +11,8 @@
 #include "engine/scene/World.h"
 #include "framework/mirelnavigation/SceneObjectUtil.h"
 #include "modules/Hushwick/animation/MatchingMeshAnimator.h"
+#include "modules/Hushwick/ghost/GhostContainer.h"
+#include "modules/Hushwick/people/VictimMetaData.h"
 #include "modules/Hushwick/system/ModuleAssets.h"
 #include "modules/Hushwick/system/VirtualTouch.h"
 
@@ -19,7 +21,9 @@ using namespace engine;
 namespace Hushwick {
 
 // In the order in which the people are dealt out.
-static const std::vector<std::string> kRooms = {"BedRoom", "Nursery", "LivingRoom", "Kitchen", "Toilet"};
+static const std::vector<std::string> kRooms = {RoomsHandler::BEDROOM, RoomsHandler::NURSERY,
+                                                RoomsHandler::LIVINGROOM, RoomsHandler::KITCHEN,
+                                                RoomsHandler::TOILET};
 
 // --- A room
 
@@ -128,7 +132,7 @@ Routine RoomsHandler::FreeInputLater() {
 
 void RoomsHandler::InstantiatePowerUps() {
   static const std::map<std::string, std::string> powerUps = {
-      {"LivingRoom", "PlumBowl"}, {"Nursery", "Soda"}, {"Kitchen", "ChiliBowl"}};
+      {LIVINGROOM, "PlumBowl"}, {NURSERY, "Soda"}, {KITCHEN, "ChiliBowl"}};
   auto powerUp = powerUps.find(CurrentRoomName());
   if (powerUp == powerUps.end() || (isLowMemoryDevice && powerUp->second != "PlumBowl")) return;
   Ref<SceneObject> holder = World::FindWithTag("PowerUpHolder");
@@ -185,6 +189,15 @@ void RoomsHandler::Reset() {
   dontSpawnThisVictim.clear();
   tutorialVictimName.clear();
   setupGame = victimPositionsInitialized = finishedTutorial = false;
+}
+
+void RoomsHandler::Restart(const std::string& startRoom) {
+  Reset();
+  StartRoom = startRoom;
+  sessionEnding = false;
+  VictimMetaData::currentVictim.clear();
+  DepthHandler::ClearAllDepthHandlers();
+  GhostContainer::instance = nullptr;
 }
 
 // --- Doors

@@ -38,8 +38,10 @@ class CRoom : public Container {
 class RoomsHandler : public Container {
  public:
   static constexpr const char* TIMES_FINISHED_TUTORIAL = "hushwick_timesStarted";
-  static constexpr const char* ATTIC = "Attic";
-  static constexpr const char* HALLWAY_NORTH = "HallwayNorth";
+  static constexpr const char *BEDROOM = "BedRoom", *NURSERY = "Nursery", *LIVINGROOM = "LivingRoom",
+                              *KITCHEN = "Kitchen", *TOILET = "Toilet", *ATTIC = "Attic",
+                              *HALLWAY_SOUTH = "HallwaySouth", *HALLWAY_NORTH = "HallwayNorth",
+                              *STAIRS_EAST = "StairsEast", *STAIRS_WEST = "StairsWest", *CLOSET = "Closet";
   void Fields(engine::FieldVisitor& f) override {
     f("turnOnInteractiveObjectChance", turnOnInteractiveObjectChance);
   }
@@ -51,9 +53,12 @@ class RoomsHandler : public Container {
   static inline engine::Ref<CRoom> activeRoom;  // none while one is loading
   static inline bool setupGame = false, isLowMemoryDevice = false, finishedTutorial = false,
                      veteranPlayer = false;
+  // Set when a game is to end: in the next room where somebody lives the ghost falls asleep.
+  static inline bool sessionEnding = false, wasReset = false;
   static inline std::map<std::string, std::string> VictimsInRooms;  // who lives where
   static inline std::string tutorialVictimName, dontSpawnThisVictim;
 
+  static CRoom* GetCurrentRoom() { return activeRoom.Get(); }
   static std::string CurrentRoomName() { return activeRoom ? activeRoom->RoomName() : std::string(); }
   static bool IsHallway();
   static bool IsNormalRoom();  // somebody lives there
@@ -66,6 +71,7 @@ class RoomsHandler : public Container {
   static void DoNotTurnOnObjects() { chance = 0; }
   static void ResetTurnOnObjectChance() { chance = defaultChance; }
   static void Reset();
+  static void Restart(const std::string& startRoom);  // the whole game, as soon as its scene is loaded
   // Who may switch a thing on for the new guest; set by the things.
   static inline engine::Delegate<void()> SwitchSomethingOn;
   // The camera that lights the rooms; set by it. (level of the room, factor of the effect)

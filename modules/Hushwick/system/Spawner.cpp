@@ -38,6 +38,13 @@ Ref<Spawner> Spawner::OfVictims() {
   return nullptr;
 }
 
+void Spawner::SpawnRegular() {
+  if (RoomsHandler::sessionEnding)
+    IfNeedsToFadeIn();
+  else
+    Spawn(false);
+}
+
 void Spawner::IfNeedsToFadeIn() {
   if (handleFadeToClear && FadeQuadContainer::isBlack) Bus::Broadcast(Events::FadeToClear, 1.0f);
 }
@@ -45,10 +52,10 @@ void Spawner::IfNeedsToFadeIn() {
 // --- Who
 
 std::string Spawner::ChooseVictim() const {
-  if (!ForceVictimDebug::currentForceVictim.empty()) return ForceVictimDebug::currentForceVictim;
+  const std::string& forced = ForceVictimDebug::currentForceVictim;
+  std::string name = forced.empty() ? spawnThisVictim : forced;
   Ref<VictimMetaData> data = VictimMetaData::Get();
-  if (!data) return spawnThisVictim;
-  std::string name = spawnThisVictim;
+  if (!data) return name;
   if (name.empty()) {
     auto lives = RoomsHandler::VictimsInRooms.find(RoomsHandler::CurrentRoomName());
     if (lives != RoomsHandler::VictimsInRooms.end()) name = lives->second;

@@ -11,7 +11,7 @@ class Spawner : public Container {
   static engine::Ref<Spawner> OfVictims();  // in the room
 
  private:
-  void SpawnRegular() { Spawn(false); }
+  void SpawnRegular();
   void SpawnAfterLeaving(std::string) { SpawnAuto(7); }
   void SpawnAuto(float delay);
   engine::Routine WaitForGhost(float delay);

@@ -23,6 +23,7 @@ TYPES {
   Types::Add<MainSceneStarter>("Hushwick.MainSceneStarter");
   Types::Add<GaspoUIManager>("Hushwick.GaspoUIManager");
   Types::Add<PauseHandler>("Hushwick.PauseHandler");
+  Types::Add<Intro>("Hushwick.Intro");
   Types::Add<VirtualTouch>("Hushwick.VirtualTouch");
   Types::Add<CBArea>("Hushwick.CBArea");
   Types::Add<RoomsHandler>("Hushwick.RoomsHandler");

@@ -52,3 +52,33 @@ TEST_F(DepthTest, TheGhostIsLiftedBehindFurnitureAndHiddenByIt) {
   move({0, 0});
   EXPECT_EQ(ghost->GetOrigoBehindHandler(), nullptr);
 }
+
+TEST_F(DepthTest, ForcedToTheFrontItIsNearerThanAllThatItTouches) {
+  auto ghost = Thing({0, 0.5f}, {1, 1}), chair = Thing({0.3f, -0.2f}, {1, 1}),
+       lamp = Thing({-0.3f, 0}, {1, 1});
+  lamp->ForceToValue(-1.95f);
+  ghost->ForceToFront();
+  EXPECT_GT(Z(ghost), Z(chair)) << "it touches nothing yet";
+  ghost->DepthCollide({});
+  ghost->ForceToFront();
+  EXPECT_LT(Z(ghost), Z(chair));
+  EXPECT_NEAR(Z(ghost), -1.96f, 1e-5f);
+}
+
+TEST_F(DepthTest, WhoStandsNearerIsLarger) {
+  Ref<SceneObject> edge = SceneObject::Create("edge"), child = SceneObject::Create("child");
+  edge->SetTag("FloorEdge");
+  edge->SetPosition({0, -1, 0});
+  child->SetLocalScale({2, 2, 2});
+  SetScaleFromHeight scaling(child.Get(), {0.5f, 1});
+  for (auto [height, size] : {std::pair(0.0f, 1.0f), {-1, 1}, {-1.5f, 1.5f}, {-2, 2}, {-3, 2}}) {
+    child->SetPosition({0, height, 0});
+    scaling.SetScale();
+    EXPECT_FLOAT_EQ(child->LocalScale().x, size) << height;
+  }
+  edge->SetPosition({0, 0, 0});
+  Bus::Broadcast(Events::SwitchedRoom);
+  child->SetPosition({0, -1, 0});
+  scaling.SetScale();
+  EXPECT_FLOAT_EQ(child->LocalScale().x, 1.5f);
+}
