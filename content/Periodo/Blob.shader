@@ -114,3 +114,13 @@ fragment:
 shader Periodo One Sided
 like Flat
 cull back
+
+# A part of a picture that holds several, or a picture that runs on and on.
+
+shader Periodo Strip
+like Flat
+_Offset_X float 0
+_Offset_Y float 0
+_Part vector 1 1 0 0
+fragment:
+  result = texture(_MainTex, uv * _Part.xy + vec2(_Offset_X, _Offset_Y)) * _Color * color;

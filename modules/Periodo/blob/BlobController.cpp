@@ -10,6 +10,7 @@
 #include "modules/Periodo/blob/BlobIceBlock.h"
 #include "modules/Periodo/elements/EvolutionTracker.h"
 #include "modules/Periodo/lab/LabCamera.h"
+#include "modules/Periodo/utils/ExtensionMethods.h"
 #include "modules/Periodo/utils/Load.h"
 #include "modules/Periodo/visit/Visit.h"
 
@@ -44,12 +45,12 @@ void BlobController::OnCreate() {
 }
 
 void BlobController::OnStart() {
-  rend_ = Get<MeshRenderer>();
-  b2Blob_ = Get<B2DBlob>();
-  b2MeshBlob_ = Get<B2DMeshBlob>();
-  b2GasBlob_ = Get<B2DGasBlob>();
-  blobDrag_ = Get<BlobDrag>();
-  face_ = Get<BlobFaceController>();
+  rend_ = GetRequiredComponent<MeshRenderer>(*this);
+  b2Blob_ = GetRequiredComponent<B2DBlob>(*this);
+  b2MeshBlob_ = GetRequiredComponent<B2DMeshBlob>(*this);
+  b2GasBlob_ = GetRequiredComponent<B2DGasBlob>(*this);
+  blobDrag_ = GetRequiredComponent<BlobDrag>(*this);
+  face_ = GetRequiredComponent<BlobFaceController>(*this);
   SceneObject* parent = Owner().Parent();
   if (parent && parent != SceneRoot()) parentPosition_ = parent->Position();
   spawnPoint_ = Owner().Position();

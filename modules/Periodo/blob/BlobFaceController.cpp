@@ -15,6 +15,11 @@ namespace Periodo {
 static constexpr float PUPILS_MAX_DISTANCE = 0.08f, kStay = 1.8f;
 static const std::string kRoot = "rig:grpSkeleton/rig:jointRoot/", kEyes = kRoot + "rig:jointEyes";
 
+void GiveMaterial(const Component& face, const Ref<Material>& material) {
+  if (!material) return;
+  for (const Ref<Renderer>& part : face.GetAllBelow<Renderer>()) part->SetSharedMaterial(material);
+}
+
 void BlobFaceController::OnStart() {
   blobDrag_ = Get<BlobDrag>();
   ReloadVoice();
@@ -34,6 +39,7 @@ void BlobFaceController::ApplyNewFace(const Ref<SceneObject>& faceTemplate, cons
   blobFace_->SetLocalPosition({0, element.FaceOffsetY, -0.2f});
   orgScale_ = blobFace_->LocalScale().x;
   animation_ = blobFace_->Get<Animation>();
+  if (element.ShapeType == BlobShapeType::GAS) GiveMaterial(*animation_, BlobGasFaceMaterial);
   pupilL_ = {blobFace_->FindChild(kEyes + "/rig:jointEyeL/rig:jointEyePupilL"), {}};
   pupilR_ = {blobFace_->FindChild(kEyes + "/rig:jointEyeR/rig:jointEyePupilR"), {}};
   eyes_ = {blobFace_->FindChild(kEyes), {}};
@@ -177,14 +183,13 @@ void BlobFaceController::SayMyName(const Ref<AudioSource>& specialAudioSource) {
   Enter(name ? NameMood(name->Length()) : IdleMood());
 }
 
-// The mouth moves as fast as the name is said.
+// The mouth moves as fast as the name is said, and from then on all of the face is as quick.
 Routine BlobFaceController::NameMood(float seconds) {
   state_ = BlobFaceState::Name;
   CrossFade("speak");
-  const Ref<AnimationState> speak = animation_->State("speak");
-  speak->speed = (seconds < 0.5f ? 0.5f : 1) * speak->Length() / seconds;
+  const float speed = (seconds < 0.5f ? 0.5f : 1) * animation_->State("speak")->Length() / seconds;
+  for (const Ref<AnimationState>& clip : animation_->States()) clip->speed = speed;
   co_await Seconds(seconds);
-  speak->speed = 1;
   co_await IdleMood();
 }
 

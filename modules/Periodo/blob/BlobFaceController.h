@@ -17,8 +17,12 @@ class BlobFaceMetaData : public engine::Component {
   bool EyeLidControl = false;  // its upper lids follow the pupils
 };
 
+// To all renderers of a face; none leaves them as they are.
+void GiveMaterial(const engine::Component& face, const Ref<engine::Material>& material);
+
 class BlobFaceController : public Toolkit::SingleBehaviour<BlobFaceController> {
  public:
+  void Fields(engine::FieldVisitor& f) override { f("BlobGasFaceMaterial", BlobGasFaceMaterial); }
   void OnStart() override;
   void OnFrame() override;
   void OnLateFrame() override;
@@ -42,6 +46,7 @@ class BlobFaceController : public Toolkit::SingleBehaviour<BlobFaceController> {
   Ref<engine::Camera> SpecialCamera;  // fingers are seen through it
 
  private:
+  Ref<engine::Material> BlobGasFaceMaterial;
   void OnTouch(const Toolkit::TouchList& touches);
   void Enter(engine::Routine mood);
   void CrossFade(const std::string& clip, float seconds = 0.12f);

@@ -1,6 +1,7 @@
 #include "modules/Periodo/blob/BlobOutgrowth.h"
 
 #include "modules/Periodo/blob/BlobFaceController.h"
+#include "modules/Periodo/utils/ExtensionMethods.h"
 #include "modules/Periodo/utils/Load.h"
 
 using namespace engine;
@@ -20,7 +21,7 @@ void BlobOutgrowth::Fields(FieldVisitor& f) {
 }
 
 void BlobOutgrowth::ApplyBlobDescription(const BlobDescription& element) {
-  renderers_ = GetAllBelow<Renderer>();
+  renderers_ = GetRequiredComponentsInChildren<Renderer>(*this);
   hard_ = element.ShapeType != BlobShapeType::BLOB;
   rot_ = Instance.rotation;
   lastPos_ = Owner().Position();
@@ -58,7 +59,7 @@ float BlobOutgrowth::Target() const {
     return FollowRotation ? Instance.rotation + parent + Owner().Parent()->LocalEulerAngles().z
                           : Instance.rotation;
   const float turned = FollowRotation ? DeltaAngle(AngleOf(Owner().LocalPosition().XY()), orgRot_) : 0;
-  return Instance.rotation - parent - RotationRate * turned;
+  return Instance.rotation + parent - RotationRate * turned;
 }
 
 void BlobOutgrowth::UpdateRotation(float seconds) {
@@ -70,7 +71,7 @@ void BlobOutgrowth::UpdateRotation(float seconds) {
   if (Sway) {
     const Vector2 way = moved.Normalized();
     const float fast = VelocityRotation ? std::min(moved.Length(), 1.0f) : 0;
-    const float flying = VelocityRotation ? std::atan2(-way.x, -way.y) * kRadToDeg + MeshRotation : 0;
+    const float flying = VelocityRotation ? std::atan2(way.x, -way.y) * kRadToDeg + MeshRotation : 0;
     if (VelocityRotation && VelocitySoftLimit)
       target += fast * DeltaAngle(target, flying);
     else if (VelocityRotation && fast >= VelocityLimit)

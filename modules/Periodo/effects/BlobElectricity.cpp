@@ -27,7 +27,7 @@ void Flashes::Reset() {
 }
 
 void Flashes::RunFlashes(float seconds) {
-  if (flashRunning_ || flashes.empty()) return;
+  if ((flashRunning_ && !areBrief_) || flashes.empty()) return;
   timer_ += seconds;
   if (timer_ < targetTime_) return;
   targetTime_ = Random::Range(timeRangeMin, timeRangeMax);
@@ -42,10 +42,11 @@ Routine Flashes::ShowFlash(Ref<SceneObject> flash) {
   flash->SetActive(true);
   if (lightningPlane) lightningPlane->SetActive(true);
   co_await Seconds(flashInterval);
+  if (lightningPlane && areBrief_) lightningPlane->SetActive(false);
   flash->Rotate({0, 0, Random::Range(90.0f, 270.0f)});
   co_await Seconds(flashInterval);
   flash->SetActive(false);
-  if (lightningPlane) lightningPlane->SetActive(false);
+  if (lightningPlane && !areBrief_) lightningPlane->SetActive(false);
   flashRunning_ = false;
 }
 
@@ -127,6 +128,15 @@ void BlobLightning::OnDisable() {
   Ref<BlobController> blob = BlobController::Instance();
   if (blob && Get<KillTimer>()) blob->StatusData().Voltage = blob->StatusData().EffectVoltage = 0;
   Flashes::OnDisable();
+}
+
+void LightningOscillator::Fields(FieldVisitor& f) {
+  Flashes::Fields(f);
+  f("animationCtrl", animationCtrl);
+}
+
+void LightningOscillator::OnFlash() {
+  if (animationCtrl) animationCtrl->Rotate({0, 0, Random::Range(0.0f, 360.0f)});
 }
 
 void LightningOscillator::OnFrame() {

@@ -15,6 +15,8 @@ class Flashes : public engine::Component {
   void RunFlashes(float seconds);
   void Reset();
   virtual void OnFlash() {}
+  // Brief ones don't wait for each other, and light the room for half as long.
+  bool areBrief_ = false;
 
  private:
   engine::Routine ShowFlash(Ref<engine::SceneObject> flash);
@@ -69,7 +71,13 @@ class BlobLightning : public Flashes {
 // While the oscillator's voltage is high.
 class LightningOscillator : public Flashes {
  public:
+  LightningOscillator() { areBrief_ = true; }
+  void Fields(engine::FieldVisitor& f) override;
   void OnFrame() override;
+
+ private:
+  void OnFlash() override;
+  Ref<engine::SceneObject> animationCtrl;  // lies another way at each flash
 };
 
 }  // namespace Periodo

@@ -4,6 +4,7 @@
 
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
+#include "modules/Periodo/blob/BlobFaceController.h"
 #include "modules/Periodo/effects/BlobShake.h"
 #include "modules/Periodo/lab/LabCamera.h"
 #include "modules/Periodo/sound/BlobVoice.h"
@@ -78,7 +79,9 @@ Routine MiniBlobFace::FinalBlink() {
 
 // --- Small blobs
 
-void MiniBlob::Fields(FieldVisitor& f) { f("FaceTemplates", FaceTemplates); }
+void MiniBlob::Fields(FieldVisitor& f) {
+  f("FaceTemplates", FaceTemplates), f("BlobGasFaceMaterial", BlobGasFaceMaterial);
+}
 
 void MiniBlob::Setup(const BlobDescription& element, float baseSize, const Vector3& at, Vector2 velocity) {
   Ref<ToyDrag> drag = Get<ToyDrag>();
@@ -97,6 +100,7 @@ void MiniBlob::Setup(const BlobDescription& element, float baseSize, const Vecto
   if (!FaceTemplates.empty()) {
     const int face = Random::Range(0, static_cast<int>(FaceTemplates.size()));
     blobFace_ = Instantiate(FaceTemplates[static_cast<size_t>(face)].Get(), &Owner())->Get<MiniBlobFace>();
+    if (element.ShapeType == BlobShapeType::GAS) GiveMaterial(*blobFace_, BlobGasFaceMaterial);
   }
   const BodyHandle body = drag->Body();
   B2D::SetLinearVelocity(body, velocity);
@@ -186,7 +190,7 @@ Routine MiniBlob::Merging(Ref<MiniBlob> with) {
   const float size = meshScale_;
   for (float t = 0; t < kSeconds && with; t += Time::DeltaTime()) {
     Owner().SetPosition(Lerp(from, with->Owner().Position() + Vector3(0, 0, 0.1f), t / kSeconds));
-    meshScale_ = Lerp(size, with->meshScale_ * 0.5f, t / kSeconds);
+    meshScale_ = Lerp(size, with->meshScale_ * 0.9f, t / kSeconds);
     co_await NextFrame();
   }
   Destroy(&Owner());
@@ -204,8 +208,11 @@ Routine MiniBlob::FinalGrowAnimation() {
     t += Time::DeltaTime();
     meshScale_ = 1 + 0.03f * std::sin(-60 * t) - 0.2f * t;
     co_await NextFrame();
+    const BodyHandle body = Get<ToyDrag>()->Body();
+    B2D::SetAngularVelocity(body, -10 * std::fmod(B2D::GetAngle(body), kPi));
   }
   meshScale_ = 1;
+  AudioManager::Play("elementEvolvesPop");
 }
 
 // --- All of them

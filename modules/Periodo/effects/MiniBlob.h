@@ -50,6 +50,7 @@ class MiniBlob : public engine::Component {
   engine::Routine Merging(Ref<MiniBlob> with);
   engine::Routine FinalGrowAnimation();
   std::vector<Ref<engine::SceneObject>> FaceTemplates;
+  Ref<engine::Material> BlobGasFaceMaterial;  // none: as it is
   Ref<MiniBlobFace> blobFace_;
   float jumpTime_ = 2, meshScale_ = 1, jumpScale_ = 1;
   bool StopRot = true, UseJump = true, isGrowingToFinalSize_ = false;

@@ -18,13 +18,11 @@ void LabIntro::Fields(FieldVisitor& f) {
 }
 
 void LabIntro::OnStart() {
+  if (!EvolutionTracker::Instance()->IsFirstStart()) return Owner().SetActive(false);
   AudioManager::PreLoad("selectElement");
   camera_ = LabCamera::Instance();
   drag_ = LabDrag::Instance();
-  if (EvolutionTracker::Instance()->IsFirstStart())
-    StartRoutine(Tour());
-  else
-    StartRoutine(StartHints());
+  StartRoutine(Tour());
 }
 
 void LabIntro::ShakeTool(size_t tool, float volume) {

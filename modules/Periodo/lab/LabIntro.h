@@ -1,5 +1,6 @@
 #pragma once
-// The first visit: the camera shows the tools, which shake. Later one of them shakes now and then.
+// The first visit: the camera shows the tools, which shake. From then on one of them shakes now and
+// then, until the child leaves.
 #include "modules/Periodo/effects/BlobShake.h"
 #include "modules/Periodo/lab/LabCamera.h"
 #include "toolkit/touch/STColliderButton.h"

@@ -2,64 +2,74 @@
 
 #include <malloc.h>
 
-#include <cmath>
-
-#include "engine/core/Fields.h"
 #include "engine/core/Time.h"
 #include "engine/scene/SceneObject.h"
+#include "toolkit/physics2d/B2DBody.h"
 
 using namespace engine;
 
 namespace Periodo {
 
-static constexpr float kFrequency = 0.5f;  // seconds between two looks at the machine
+static void TurnTo(SceneObject& arm, float degrees) {
+  const Vector3 angles = arm.LocalEulerAngles();
+  arm.SetLocalEulerAngles({angles.x, angles.y, degrees});
+}
 
 void Clock::Fields(FieldVisitor& f) { f("hoursArm", hoursArm), f("minutesArm", minutesArm); }
 
 void Clock::OnFrame() {
   const int64_t now = engine::Clock::UtcMilliseconds();
-  const int64_t second = (now / 1000 + engine::Clock::UtcOffsetMinutes(now) * 60) % 86400;
-  if (second == std::exchange(seconds_, second)) return;
-  const float hours = static_cast<float>(second % 43200) / 43200,
-              minutes = static_cast<float>(second / 60 % 60) / 60;
-  hoursArm->SetLocalEulerAngles({0, 0, -360 * hours});
-  minutesArm->SetLocalEulerAngles({0, 0, -360 * minutes});
+  const auto second = static_cast<float>((now / 1000 + engine::Clock::UtcOffsetMinutes(now) * 60) % 86400);
+  if (second == std::exchange(seconds, second)) return;
+  const float hours = seconds / 3600;
+  TurnTo(*hoursArm, (hours > 12 ? hours - 12 : hours) / 12 * 360);
+  TurnTo(*minutesArm, std::floor(std::fmod(seconds / 60, 60.0f)) / 60 * 360);
 }
 
-void Gauge::OnStart() { start_ = angle_ = Owner().LocalEulerAngles().z; }
+void Gauge::OnStart() {
+  start_ = Owner().LocalEulerAngles();
+  StartRoutine(Sample());
+}
+
+Routine Gauge::Sample() {
+  while (true) {
+    measured_ = Measure();
+    co_await Seconds(frequency);
+  }
+}
 
 void Gauge::OnFrame() {
-  static constexpr float kRange = 65;  // degrees
-  const float share = Share(Time::DeltaTime());
-  if (share < 0) return;
-  const float target =
-      start_ + (0.5f - Clamp01(share)) * kRange + 0.5f * std::sin(2.2f * static_cast<float>(Time::Now()));
-  angle_ += DeltaAngle(angle_, target) * Clamp01(5 * Time::DeltaTime());
-  Owner().SetLocalEulerAngles({0, 0, angle_});
+  if (std::isnan(measured_)) return;
+  const float target = Target(measured_, static_cast<float>(Time::Now()));
+  const float behind = DeltaAngle(target, Owner().LocalEulerAngles().z);
+  Owner().SetLocalEulerAngles({start_.x, start_.y, target + Clamp01(5 * Time::DeltaTime()) * behind});
 }
 
-float FPSMeter::Share(float seconds) {
-  if (seconds > 0) {
-    accum_ += 1 / seconds;
-    ++frames_;
-  }
-  time_ += seconds;
-  if (time_ >= kFrequency && frames_ > 0) {
-    fps_ = accum_ / static_cast<float>(frames_);
-    time_ = accum_ = 0;
-    frames_ = 0;
-  }
-  return fps_ / 60;
+void FPSMeter::OnFrame() {
+  if (Time::UnscaledDeltaTime() > 0) accum += 1 / Time::UnscaledDeltaTime();
+  ++frames;
+  Gauge::OnFrame();
 }
 
-float MemoryMeter::Share(float seconds) {
-  time_ -= seconds;
-  if (time_ > 0) return memoryPercent_;
-  time_ = kFrequency;
+float FPSMeter::Measure() { return std::exchange(accum, 0) / std::exchange(frames, 0); }
+
+float FPSMeter::Target(float fps, float time) const {
+  return start_.z + (fps / -60 + 0.5f) * -kRange + 0.5f * std::sin(time * 2.2f);
+}
+
+float MemoryMeter::Measure() {
   const struct mallinfo2 heap = mallinfo2();
-  const size_t size = heap.arena + heap.hblkhd;
-  memoryPercent_ = size ? static_cast<float>(heap.uordblks + heap.hblkhd) / static_cast<float>(size) : -1;
-  return memoryPercent_;
+  return static_cast<float>(heap.uordblks + heap.hblkhd) / static_cast<float>(heap.arena + heap.hblkhd);
+}
+
+float MemoryMeter::Target(float memoryPercent, float time) const {
+  return memoryPercent * kRange + 0.5f * std::cos(2 * time);
+}
+
+void BodyGravityScale::OnStart() {
+  Ref<Toolkit::B2DBody> body = Get<Toolkit::B2DBody>();
+  if (!body->Started()) body->OnStart();
+  Toolkit::B2D::SetGravityScale(body->body, 1);
 }
 
 }  // namespace Periodo

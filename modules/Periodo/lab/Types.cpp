@@ -12,6 +12,7 @@ namespace Periodo {
 
 TYPES {
   Types::Add<BlobCollider>("Periodo.BlobCollider");
+  Types::Add<BodyGravityScale>("Periodo.BodyGravityScale");
   Types::Add<Clock>("Periodo.Clock");
   Types::Add<CongratulationsController>("Periodo.CongratulationsController");
   Types::Add<FPSMeter>("Periodo.FPSMeter");

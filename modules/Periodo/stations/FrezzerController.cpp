@@ -77,6 +77,15 @@ void Frost::UpdateFrost(float cold) {
   frost.SetFloat("_Progress", 0.8f * cold);
 }
 
+void FreezeSnap::Fields(FieldVisitor& f) {
+  f.Operation("PlayIceShatterFlash", this, &FreezeSnap::PlayIceShatterFlash);
+  f.Operation("PlayIceShatterStart", this, &FreezeSnap::PlayIceShatterStart);
+}
+
+void FreezeSnap::Play(const std::string& child) {
+  if (Ref<SceneObject> emitter = Owner().FindChild(child)) emitter->Get<ParticleSystem>()->Play();
+}
+
 // --- The station
 
 void FrezzerController::Fields(FieldVisitor& f) {

@@ -44,6 +44,17 @@ class Frost : public engine::Component {
   void UpdateFrost(float cold);
 };
 
+// The two moments in which ice breaks, for the clip that plays them.
+class FreezeSnap : public engine::Component {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  void PlayIceShatterFlash() { Play("iceShatterFlash"); }
+  void PlayIceShatterStart() { Play("iceShatterStart"); }
+
+ private:
+  void Play(const std::string& child);
+};
+
 class FrezzerController : public Station {
  public:
   void Fields(engine::FieldVisitor& f) override;

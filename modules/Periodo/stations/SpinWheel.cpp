@@ -138,10 +138,13 @@ void SpinEffect::Show(bool show) {
   if (sounds) show ? sounds->Begin() : sounds->SetEnabled(false);
   for (SceneObject* child : Owner().Children()) {
     Ref<ParticleSystem> particles = child->Get<ParticleSystem>();
-    if (particles)
+    if (particles) {
       show ? particles->Play() : particles->Stop();
-    else
-      child->SetActive(show);
+      continue;
+    }
+    child->SetActive(show);
+    if (Ref<Animation> animation = child->Get<Animation>())
+      show ? void(animation->Play()) : animation->Stop();
   }
 }
 void SpinEffect::OnFrame() {

@@ -15,6 +15,7 @@ TYPES {
   Types::Add<BurnFlame>("Periodo.BurnFlame");
   Types::Add<BurnSlider>("Periodo.BurnSlider");
   Types::Add<BurnerController>("Periodo.BurnerController");
+  Types::Add<FreezeSnap>("Periodo.FreezeSnap");
   Types::Add<FrezzMeter>("Periodo.FrezzMeter");
   Types::Add<FrezzNozzle>("Periodo.FrezzNozzle");
   Types::Add<FrezzerController>("Periodo.FrezzerController");

@@ -1,9 +1,11 @@
 #include "modules/Periodo/table/PhotoBooth.h"
 
+#include "engine/animation/Animation.h"
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/device/Files.h"
 #include "engine/gui/Gui.h"
+#include "engine/input/Input.h"
 #include "modules/Periodo/blob/BlobController.h"
 #include "modules/Periodo/blob/BlobFaceController.h"
 #include "modules/Periodo/elements/ElementList.h"
@@ -12,46 +14,51 @@ using namespace engine;
 
 namespace Periodo {
 
-static constexpr int kDivisions = 8;
+// --- Pictures
 
-Ref<Texture> FrameCapture::DoCapture(int size, float cameraDistance) const {
-  Ref<Camera> camera = Get<Camera>();
-  const Vector3 at = Owner().Position();
-  Owner().SetPosition({at.x, at.y, cameraDistance});
-  Ref<RenderTexture> film = MakeAsset<RenderTexture>(size, size, true, 4);
-  const Ref<RenderTexture> before = camera->Target();
-  camera->SetTarget(film);
-  camera->Render();
-  camera->SetTarget(before);
-  return film->Read();
+void FrameCapture::OnStart() {
+  if (!Camera) Log::Warning("no camera on QV Frame Capture, no capturing will occur");
 }
 
-void Atlas::Fields(FieldVisitor& f) {
-  f("Number", Number), f("Size", Size), f("CameraDistance", CameraDistance);
+Ref<Texture> FrameCapture::DoCapture(int width, int height, float cameraDistance) const {
+  const Vector3 at = Camera->Owner().Position();
+  Camera->Owner().SetPosition({at.x, at.y, cameraDistance});
+  Ref<RenderTexture> film = MakeAsset<RenderTexture>(width * zoomScale, height * zoomScale);
+  const Ref<RenderTexture> before = Camera->Target();
+  Camera->SetTarget(film);
+  Camera->Render();
+  Camera->SetTarget(before);
+  Ref<Texture> photo = MakeAsset<Texture>(width, height);
+  const Rect middle(static_cast<float>(width / zoomScale), static_cast<float>(height / zoomScale),
+                    static_cast<float>(width), static_cast<float>(height));
+  film->ReadInto(*photo, middle, 0, 0);
+  return photo;
 }
 
-// A run adds to the picture that is there.
-void Atlas::OnCreate() {
-  const std::optional<std::string> old = Files::Read("Atlases/" + OwnerName() + ".png");
+void PhotoPaper::Fields(FieldVisitor& f) {
+  f("CameraDistance", CameraDistance), f("Size", Size), f("AlphaMultiplier", AlphaMultiplier);
+}
+
+void PhotoPaper::OnCreate() {
+  const std::optional<std::string> old = Files::Read(Folder() + OwnerName() + ".png");
   texture_ = old ? Texture::FromBytes(*old) : MakeAsset<Texture>(Size, Size);
 }
 
-// What is half seen was mixed with the dark behind it: it takes the colour of what is solid beside it.
+// What is half seen was mixed with the nothing behind it: it takes the colour of what is solid beside it.
 static void Develop(Texture& photo) {
-  static constexpr int kReach = 3;
+  static constexpr int kReach = 3, kSolid = 250;
   const std::vector<Color32> taken = photo.Pixels();
-  const int width = photo.Width(), height = photo.Height();
-  for (int y = 0; y < height; ++y)
-    for (int x = 0; x < width; ++x) {
-      Color32 pixel = taken[static_cast<size_t>(y * width + x)];
-      if (pixel.a == 0 || pixel.a > 250) continue;
+  for (int y = 0; y < photo.Height(); ++y)
+    for (int x = 0; x < photo.Width(); ++x) {
+      Color32 pixel = photo.Pixel(x, y);
+      if (pixel.a == 0 || pixel.a > kSolid) continue;
       int nearest = 2 * kReach * kReach;
       for (int dy = -kReach; dy <= kReach; ++dy)
         for (int dx = -kReach; dx <= kReach; ++dx) {
           const int far = dx * dx + dy * dy, ax = x + dx, ay = y + dy;
-          if (far >= nearest || ax < 0 || ay < 0 || ax >= width || ay >= height) continue;
-          const Color32 beside = taken[static_cast<size_t>(ay * width + ax)];
-          if (beside.a <= 250) continue;
+          if (far >= nearest || ax < 0 || ay < 0 || ax >= photo.Width() || ay >= photo.Height()) continue;
+          const Color32 beside = taken[static_cast<size_t>(ay * photo.Width() + ax)];
+          if (beside.a <= kSolid) continue;
           nearest = far;
           pixel = {beside.r, beside.g, beside.b, pixel.a};
         }
@@ -59,71 +66,131 @@ static void Develop(Texture& photo) {
     }
 }
 
-void Atlas::Take(const FrameCapture& camera, int atomicNumber) {
-  const int index = atomicNumber - 1 - Number * kDivisions * kDivisions, tile = Size / kDivisions;
-  if (index < 0 || index >= kDivisions * kDivisions) return;
-  Ref<Texture> photo = camera.DoCapture(tile, CameraDistance);
-  Develop(*photo);
-  texture_->SetPixels(index % kDivisions * tile, index / kDivisions * tile, tile, tile,
-                      photo->Pixels().data());
+void PhotoPaper::Add(int left, int bottom, Texture& photo) {
+  Develop(photo);
+  for (Color32& pixel : photo.EditPixels())
+    pixel.a = static_cast<uint8_t>(std::min(255.0f, static_cast<float>(pixel.a) * AlphaMultiplier));
+  texture_->SetPixels(left, bottom, photo.Width(), photo.Height(), photo.Pixels().data());
+  isDirty_ = true;
 }
-void Atlas::Save() const {
-  Log::Info("Save Atlases/" + OwnerName());
-  Files::Write("Atlases/" + OwnerName() + ".png", texture_->EncodePng());
+
+void PhotoPaper::SaveAs(const std::string& name) const {
+  if (!isDirty_) return;
+  Log::Info("Save " + (Folder() + name));
+  Files::Write(Folder() + name + ".png", texture_->EncodePng());
 }
+
+void Atlas::Fields(FieldVisitor& f) {
+  PhotoPaper::Fields(f);
+  f("Number", Number);
+}
+
+// --- Poses
+
+void PoseRandomizer::RandomizeBlobPose(const std::vector<std::string>& animationClipNames) {
+  const std::string name =
+      animationClipNames[static_cast<size_t>(Random::Range(0, static_cast<int>(animationClipNames.size())))];
+  Ref<BlobFaceController> face = BlobFaceController::Instance();
+  if (Ref<AnimationState> clip = face->ItsAnimation()->State(name)) {
+    const float time = Random::Range(0.2f, 0.8f) * clip->Length();
+    face->ForcePlayAnimationAtTime(name, time);
+    Log::Info("forcing animation to " + name + " at " + std::to_string(time));
+  }
+  SceneObject& camera = engine::Camera::Main()->Owner();
+  camera.SetLocalRotation({});
+  if (Random::Range(0, 4) == 0) camera.Rotate({0, 0, Random::Range(0, 2) ? 3.0f : -3.0f});
+}
+
+// --- The booth
 
 void PhotoBooth::Fields(FieldVisitor& f) {
-  f("atlases", atlases), f("FrameCapture", Capture), f("TakesAllAtStart", TakesAllAtStart);
+  f("ObjectsToRemove", ObjectsToRemove), f("TakePhotoKey", TakePhotoKey), f("atlases", atlases);
+  f("HighResPicture", HighResPicture), f("FrameCapture", Camera), f("NumAtlasDivisions", NumAtlasDivisions);
 }
+
 void PhotoBooth::OnStart() {
-  if (TakesAllAtStart) StartRoutine(TakePhotos());
-}
-void PhotoBooth::SaveAll() const {
-  for (const Ref<Atlas>& atlas : atlases) atlas->Save();
+  StartGui();
+  ReadClipNames();
 }
 
-void PhotoBooth::RandomizeBlobPose() {
-  Ref<BlobFaceController> face = BlobFaceController::Instance();
-  const std::vector<std::string> clips{"popup", "action-lift", "action-drag", "speak"};
-  const std::string clip = clips[static_cast<size_t>(Random::Range(0, static_cast<int>(clips.size())))];
-  face->ForcePlayAnimationAtTime(clip,
-                                 Random::Range(0.2f, 0.8f) * face->ItsAnimation()->State(clip)->Length());
-  Log::Info("forcing animation to " + clip);
+void PhotoBooth::ReadClipNames() {
+  animationClipNames.clear();
+  for (const Ref<AnimationState>& state : BlobFaceController::Instance()->ItsAnimation()->States())
+    animationClipNames.push_back(state->Name());
 }
 
-Routine PhotoBooth::TakePhoto(Ref<BlobDescription> element, bool randomizePose) {
+void PhotoBooth::OnFrame() {
+  if (!currentAnimationClip.empty())
+    BlobFaceController::Instance()->ForcePlayAnimationAtTime(currentAnimationClip, animationTime);
+  if (Input::KeyWentDown(static_cast<Key>(TakePhotoKey)))
+    StartRoutine(TakePhoto(BlobController::Instance()->MainDescription, true, false));
+}
+
+bool PhotoBooth::ChangeBlob(const std::string& symbol) {
+  Ref<BlobController> blob = BlobController::Instance();
+  if (!blob->ChangeBlobDescription(symbol, false)) return false;
+  currentAtomicNumber = blob->MainDescription->AtomicNumber;
+  currentElement = blob->MainDescription->Name();
+  for (const Ref<SceneObject>& original : ObjectsToRemove)
+    for (SceneObject* child : std::vector<SceneObject*>(blob->Owner().Children()))
+      if (child->Name() == original->Name() + "(Clone)") Destroy(child);
+  return true;
+}
+
+Routine PhotoBooth::TakePhoto(Ref<BlobDescription> element, bool save, bool randomizePose) {
   Log::Info("Taking photo of: " + element->Name() + " " + std::to_string(element->AtomicNumber));
   if (!(BlobController::Instance()->MainDescription == element)) {
-    BlobController::Instance()->ChangeBlobDescription(element->Name(), false);
-    co_await EndOfFrame();
-    if (randomizePose) RandomizeBlobPose();
+    ChangeBlob(element->Name());
+    ReadClipNames();
+    if (randomizePose) {
+      co_await EndOfFrame();
+      PoseRandomizer::Instance()->RandomizeBlobPose(animationClipNames);
+    }
     co_await Seconds(1);
   }
   co_await EndOfFrame();
-  for (const Ref<Atlas>& atlas : atlases) atlas->Take(*Capture, element->AtomicNumber);
+  Capture(*element);
+  if (save) SaveAtlases();
+}
+
+void PhotoBooth::Capture(const BlobDescription& element) {
+  const int numTexturesInAtlas = NumAtlasDivisions * NumAtlasDivisions, index = element.AtomicNumber - 1;
+  for (const Ref<Atlas>& atlas : atlases) {
+    if (index / numTexturesInAtlas != atlas->Number) continue;
+    const int tile = atlas->Size / NumAtlasDivisions, place = index % numTexturesInAtlas;
+    Ref<Texture> photo = Camera->DoCapture(tile, tile, atlas->CameraDistance);
+    atlas->AddTexture(place % NumAtlasDivisions * tile, place / NumAtlasDivisions * tile, *photo);
+  }
+  Ref<Texture> photo =
+      Camera->DoCapture(HighResPicture->Size, HighResPicture->Size, HighResPicture->CameraDistance);
+  HighResPicture->AddTexture(*photo);
+  HighResPicture->Save(element.Name());
+}
+
+void PhotoBooth::SaveAtlases() const {
+  for (const Ref<Atlas>& atlas : atlases) atlas->Save();
 }
 
 Routine PhotoBooth::TakePhotos() {
-  co_await Seconds(1);
-  for (const Ref<BlobDescription>& element :
-       std::vector<Ref<BlobDescription>>(ElementList::Instance()->All()))
-    co_await TakePhoto(element, true);
-  SaveAll();
+  const std::vector<Ref<BlobDescription>> all = ElementList::Instance()->All();
+  for (const Ref<BlobDescription>& element : all) co_await TakePhoto(element, false, true);
+  SaveAtlases();
 }
 
 void PhotoBooth::OnGui() {
-  const std::string typed = Gui::TextField(currentElement_);
-  if (typed != currentElement_) {
-    currentElement_ = typed;
-    BlobController::Instance()->ChangeBlobDescription(typed, false);
-  }
-  Gui::Label("Number: " + std::to_string(BlobController::Instance()->MainDescription->AtomicNumber));
+  const std::string typed = Gui::TextField(currentElement, {.height = 20});
+  if (typed != currentElement && !ChangeBlob(typed)) currentElement = typed;
+  Gui::Label("Number: " + std::to_string(currentAtomicNumber));
   if (Gui::Button("Take photos")) StartRoutine(TakePhotos());
-  if (Gui::Button("Take photo")) {
-    for (const Ref<Atlas>& atlas : atlases)
-      atlas->Take(*Capture, BlobController::Instance()->MainDescription->AtomicNumber);
-    SaveAll();
-  }
+  if (Gui::Button("Take photo"))
+    StartRoutine(TakePhoto(BlobController::Instance()->MainDescription, true, false));
+  Gui::Space(10);
+  for (const std::string& clip : animationClipNames)
+    if (Gui::Button(clip)) currentAnimationClip = clip;
+  if (currentAnimationClip.empty()) return;
+  const Ref<AnimationState> chosen =
+      BlobFaceController::Instance()->ItsAnimation()->State(currentAnimationClip);
+  animationTime = Gui::Slider(animationTime, 0, chosen->Length());
 }
 
 }  // namespace Periodo

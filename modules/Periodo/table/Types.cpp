@@ -22,7 +22,9 @@ TYPES {
   Types::Add<PTBlobMagnet>("Periodo.PTBlobMagnet");
   Types::Add<PeriodicTableCamera>("Periodo.PeriodicTableCamera");
   Types::Add<PeriodicTableController>("Periodo.PeriodicTableController");
+  Types::Add<HigResPicture>("Periodo.HigResPicture");
   Types::Add<PhotoBooth>("Periodo.PhotoBooth");
+  Types::Add<PoseRandomizer>("Periodo.PoseRandomizer");
   Types::Add<VisualAtomicNumber>("Periodo.VisualAtomicNumber");
   Types::Add<VisualAttribute>("Periodo.VisualAttribute");
   Types::Add<VisualSymbol>("Periodo.VisualSymbol");

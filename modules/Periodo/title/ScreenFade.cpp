@@ -63,7 +63,7 @@ void PlayButton::OnStart() {
 }
 
 Routine PlayButton::Intro() {
-  static constexpr float kFrom = 0.3f, kSeconds = 1.2f;
+  static constexpr float kFrom = 1.6f, kSeconds = 1.2f;
   Owner().SetLocalScale(0.001f);
   co_await Seconds(introDelay);
   for (float t = 0; t < kSeconds / 2;) {
@@ -80,7 +80,7 @@ void PlayButton::OnFrame() {
   if (!introDone_) return;
   const bool isHeld = Get<Toolkit::STColliderButton>()->IsDown() && !inactivated_;
   const float scale = Owner().LocalScale().x;
-  Owner().SetLocalScale(scale + (orgScale_ * (isHeld ? 0.75f : 1) - scale) * 0.3f);
+  Owner().SetLocalScale(scale + (orgScale_ - (isHeld ? 0.4f : 0) - scale) * 0.3f);
 }
 
 void PlayButton::Release(Toolkit::STColliderButton*, Toolkit::STTouch*) {
@@ -138,8 +138,8 @@ Routine TitleCamera::Intro() {
   Ref<Animation> animation = Get<Animation>();
   animation->Play("StartCamIntro");
   const float length = animation->State("StartCamIntro")->Length();
+  animation->CrossFade("StartCamLoop", length);
   co_await Seconds(length);
-  animation->CrossFade("StartCamLoop", 0.3f);
   OnIntroDone();
 }
 

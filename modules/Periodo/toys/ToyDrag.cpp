@@ -5,6 +5,7 @@
 #include "engine/render/Renderer.h"
 #include "modules/Periodo/blob/BlobController.h"
 #include "modules/Periodo/toys/ToyBox.h"
+#include "modules/Periodo/utils/ExtensionMethods.h"
 #include "modules/Periodo/visit/Visit.h"
 
 using namespace engine;
@@ -73,7 +74,7 @@ void ToyDrag::OnTouch(const TouchList& touches) {
     OnToyStopDrag();
     return;
   }
-  Ref<Renderer> renderer = GetBelow<Renderer>();
+  Ref<Renderer> renderer = GetRequiredComponentInChildren<Renderer>(*this);
   if (!renderer) return;
   Bounds area = renderer->WorldBounds();
   area.extents += {0.75f, 0.75f, 0};

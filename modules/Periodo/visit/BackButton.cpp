@@ -3,6 +3,7 @@
 #include "engine/core/Time.h"
 #include "modules/Periodo/blob/BlobController.h"
 #include "modules/Periodo/sound/AudioManager.h"
+#include "modules/Periodo/utils/ExtensionMethods.h"
 
 using namespace engine;
 
@@ -16,8 +17,8 @@ void BackButton::Fields(FieldVisitor& f) {
 
 void BackButton::OnStart() {
   AudioManager::PreLoad("backButton");
-  btn_ = Get<Button>();
-  anim_ = Get<Animation>();
+  btn_ = GetRequiredComponent<Button>(*this);
+  anim_ = GetRequiredComponent<Animation>(*this);
   if (Ref<BlobController> blob = BlobController::Instance())
     blob->OnBlobEvo.Add(this, &BackButton::OnBlobEvo);
   LookForHint();
