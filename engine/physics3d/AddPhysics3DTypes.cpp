@@ -15,6 +15,7 @@ void AddPhysics3DTypes() {
   Types::Add<MeshCollider3D>("MeshCollider3D");
   Types::Add<FixedJoint3D>("FixedJoint3D");
   Types::Add<HingeJoint3D>("HingeJoint3D");
+  Types::Add<ConfigurableJoint3D>("ConfigurableJoint3D");
   Types::Add<SpringJoint3D>("SpringJoint3D");
 }
 

@@ -51,6 +51,45 @@ float HingeJoint3D::Angle() const {
   return Holds() && Solver() ? static_cast<btHingeConstraint*>(Solver())->getHingeAngle() * kRadToDeg : 0;
 }
 
+// --- ConfigurableJoint3D
+
+void ConfigurableJoint3D::Fields(FieldVisitor& f) {
+  Joint3D::Fields(f);
+  f("m_Axis", m_Axis), f("m_SecondaryAxis", m_SecondaryAxis);
+  f("m_AngularYLimit", m_AngularYLimit), f("m_AngularZLimit", m_AngularZLimit);
+  f("m_LimitSpring", m_LimitSpring), f("m_LimitDamper", m_LimitDamper);
+}
+
+// The joint's x runs along the axis.
+Quaternion ConfigurableJoint3D::Orientation() const {
+  const Vector3 x = m_Axis.Normalized(), z = Cross(x, m_SecondaryAxis).Normalized();
+  if (z.SqrLength() == 0) return Owner().Rotation();
+  return Owner().Rotation() * Quaternion::LookRotation(z, Cross(z, x));
+}
+
+std::unique_ptr<btTypedConstraint> ConfigurableJoint3D::Make(btRigidBody& own, btRigidBody& other,
+                                                             const Frame& ownFrame, const Frame& otherFrame) {
+  return std::make_unique<btGeneric6DofSpring2Constraint>(other, own,
+                                                          ToSolver(otherFrame.position, otherFrame.rotation),
+                                                          ToSolver(ownFrame.position, ownFrame.rotation));
+}
+
+void ConfigurableJoint3D::Tune(btTypedConstraint& constraint) {
+  auto& joint = static_cast<btGeneric6DofSpring2Constraint&>(constraint);
+  const float y = std::abs(m_AngularYLimit) * kDegToRad, z = std::abs(m_AngularZLimit) * kDegToRad;
+  joint.setLinearLowerLimit({0, 0, 0});
+  joint.setLinearUpperLimit({0, 0, 0});
+  joint.setAngularLowerLimit({1, -y, -z});  // the first one is free
+  joint.setAngularUpperLimit({-1, y, z});
+  if (m_LimitSpring <= 0) return;
+  constexpr float kStep = 1 / 60.0f;
+  const float strength = kStep * m_LimitSpring + m_LimitDamper;
+  for (int axis : {4, 5}) {
+    joint.setParam(BT_CONSTRAINT_STOP_ERP, kStep * m_LimitSpring / strength, axis);
+    joint.setParam(BT_CONSTRAINT_STOP_CFM, 1 / (kStep * strength), axis);
+  }
+}
+
 // --- SpringJoint3D
 
 void SpringJoint3D::Fields(FieldVisitor& f) {

@@ -44,6 +44,41 @@ class HingeJoint3D : public Joint3D {
   float m_MinLimit = 0, m_MaxLimit = 0;
 };
 
+// Holds the place, and lets the body swing about it as far as its limits. About its own axis it turns freely.
+class ConfigurableJoint3D : public Joint3D {
+ public:
+  void Fields(FieldVisitor& f) override;
+  Vector3 Axis() const { return m_Axis; }  // both of the object
+  Vector3 SecondaryAxis() const { return m_SecondaryAxis; }
+  void SetAxes(const Vector3& axis, const Vector3& secondary) {
+    m_Axis = axis;
+    m_SecondaryAxis = secondary;
+    Rebuild();
+  }
+  float AngularYLimit() const { return m_AngularYLimit; }  // degrees, to either side
+  float AngularZLimit() const { return m_AngularZLimit; }
+  void SetAngularLimits(float y, float z) {
+    m_AngularYLimit = y;
+    m_AngularZLimit = z;
+    Retune();
+  }
+  float LimitSpring() const { return m_LimitSpring; }  // how hard the limits are; 0: as a wall
+  float LimitDamper() const { return m_LimitDamper; }
+  void SetLimitSpring(float spring, float damper) {
+    m_LimitSpring = spring;
+    m_LimitDamper = damper;
+    Retune();
+  }
+
+ private:
+  Quaternion Orientation() const override;
+  std::unique_ptr<btTypedConstraint> Make(btRigidBody& own, btRigidBody& other, const Frame& ownFrame,
+                                          const Frame& otherFrame) override;
+  void Tune(btTypedConstraint& constraint) override;
+  Vector3 m_Axis{0, 1, 0}, m_SecondaryAxis{1, 0, 0};
+  float m_AngularYLimit = 45, m_AngularZLimit = 45, m_LimitSpring = 0, m_LimitDamper = 0;
+};
+
 // Pulls the anchors together while they are farther apart than maxDistance, and apart while they are nearer
 // than minDistance.
 class SpringJoint3D : public Joint3D {

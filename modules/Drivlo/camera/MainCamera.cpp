@@ -1,151 +1,265 @@
 #include "modules/Drivlo/camera/MainCamera.h"
 
+#include <algorithm>
+
+#include "engine/core/Log.h"
 #include "engine/core/Time.h"
 #include "engine/physics3d/Physics3D.h"
 #include "engine/physics3d/Rigidbody3D.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Renderer.h"
 #include "modules/Drivlo/car/CarSound.h"
-#include "modules/Drivlo/editor/Draggable.h"
+#include "modules/Drivlo/editor/Editor.h"
+#include "modules/Drivlo/system/Constants.h"
 #include "modules/Drivlo/system/GameSettings.h"
+#include "modules/Drivlo/system/Utilities.h"
 
 using namespace engine;
 
 namespace Drivlo {
 
-static constexpr QVCameraSettings kNormal{26.65f, 0.09f, 2.82f, 0.5f, 37.62f, {0, 23, -29.23f}, 32};
-static constexpr QVCameraSettings kFollow{61.65f, 0.1f, 4, 0, 24.81f, {0, 10.26f, -11.9f}, 32};
-static constexpr QVCameraSettings kEditor{40, 0.1f, 2.82f, 0.45f, 83, {0, 63, 0}, 32};
-static constexpr float kDriveSmoothing = 8, kEditSmoothing = 10;
+static constexpr float kFar = 1000;
 
 void QVMainCamera::Fields(FieldVisitor& f) {
-  f("m_LeftEdgeMarker", leftEdgeMarker), f("m_RightEdgeMarker", rightEdgeMarker),
-      f("m_MinimumZoomLevel", minimumZoomLevel);
-  f("m_InsetX", insetX), f("m_InsetTop", insetTop), f("m_InsetBottom", insetBottom);
+  f("m_LefttEdgeMarker", lefttEdgeMarker), f("m_RightEdgeMarker", rightEdgeMarker),
+      f("m_MinimumZoomLevel", minimumZoomLevel), f("m_ChosenPOV", chosenPOV);
+  f("m_MinLeftEdgeOffset", minLeftEdgeOffset), f("m_MinRightEdgeOffset", minRightEdgeOffset),
+      f("m_MinBottomEdgeOffset", minBottomEdgeOffset), f("m_MinTopEdgeOffset", minTopEdgeOffset);
 }
 
 void QVMainCamera::OnStart() {
-  SwitchToDrivingCamera(1);
-  switched_ = 1;
+  if (Ref<SceneObject> car = QVGameSettings::ActiveCar()) carSound = car->Get<CarSound>();
+  normalCameraSettings = {26.65f, 0.09f, 2.82f, 0.5f, Quaternion::Euler(37.62f, 0, 0), {0, 23, -29.23f}, 32};
+  followCameraSettings = {61.65f, 0.1f, 4, 0, Quaternion::Euler(24.81f, 0, 0), {0, 10.26f, -11.9f}, 32};
+  editorCameraSettings = {40, 0.1f, 2.82f, 0.45f, Quaternion::Euler(83, 0, 0), {0, 63, 0}, 32};
+  currentCameraSettings = chosenPOV == 2 ? &followCameraSettings : &normalCameraSettings;
+  smoothing = driveCameraSmoothing;
+  if (follow) oldCameraDirection = follow->Forward();
+  if (lefttEdgeMarker && rightEdgeMarker)
+    CalculatePositionBounds();
+  else
+    Log::Warning("make sure both rightEdgeMarker and leftEdgeMarker are attached!");
+  MakeGuiObjectCam();
 }
 
+// What a finger takes off the shelf is drawn over everything.
+void QVMainCamera::MakeGuiObjectCam() {
+  newGuiCam = SceneObject::Create("GUIObjectCam", &Owner())->Add<Camera>();
+  newGuiCam->CopyFrom(*Get<Camera>());
+  newGuiCam->cullingMask = QVConstants::Mask(QVConstants::Layers::GUISecondary);
+  newGuiCam->clearMode = ClearMode::kDepth;
+  newGuiCam->depth = 2;
+}
+
+// --- Which view
+
+void QVMainCamera::CalculatePositionBounds() {
+  if (!lefttEdgeMarker || !rightEdgeMarker) return;
+  worldLeftEdge = lefttEdgeMarker->Position().x;
+  worldTopEdge = lefttEdgeMarker->Position().z;
+  worldRightEdge = rightEdgeMarker->Position().x;
+  worldBottomEdge = rightEdgeMarker->Position().z;
+  const float aspect = Get<Camera>()->Aspect();
+  if (QVEditor::isEditing) {
+    maxPositionX = worldRightEdge - minEditorRightEdgeOffset * aspect * pinchLevel;
+    minPositionX = worldLeftEdge + minEditorLeftEdgeOffset * aspect * pinchLevel;
+    maxPositionZ = worldTopEdge - pinchLevel * minEditorTopEdgeOffset;
+    minPositionZ = worldBottomEdge + pinchLevel * minEditorBottomEdgeOffset;
+  } else {
+    maxPositionX = worldRightEdge - minRightEdgeOffset * aspect;
+    minPositionX = worldLeftEdge + minLeftEdgeOffset * aspect;
+    maxPositionZ = worldTopEdge - minTopEdgeOffset;
+    minPositionZ = worldBottomEdge + minBottomEdgeOffset;
+  }
+}
+
+void QVMainCamera::SwitchToEditCameraSettings() {
+  currentCameraSettings = &editorCameraSettings;
+  pinchLevel = defaultEditorPinchLevel;
+}
 void QVMainCamera::EnterEditMode() {
-  isEditing_ = true;
-  currentCameraSettings = &kEditor;
-  smoothing = kEditSmoothing;
-  pinchLevel = 0.7f;
+  if (follow) follow->Get<Rigidbody3D>()->SetIsKinematic(true);
+  SwitchToEditCameraSettings();
+  smoothing = editTransitionSmoothing;
+  CalculatePositionBounds();
 }
+
 void QVMainCamera::SwitchToDrivingCamera(int which) {
-  isEditing_ = false;
+  if (follow) follow->Get<Rigidbody3D>()->SetIsKinematic(!follow->IsActive());
   chosenPOV = which;
-  currentCameraSettings = which == 2 ? &kFollow : &kNormal;
-  oldCameraDirection =
-      QVGameSettings::ActiveCar() ? QVGameSettings::ActiveCar()->Forward() : Vector3(0, 0, 1);
-  switched_ = 0;
-  switchedAt_ = Owner().Position();
-  switchedFrom_ = Owner().Rotation();
-  smoothing = kDriveSmoothing;
+  if (which == 1) currentCameraSettings = &normalCameraSettings;
+  if (which == 2) currentCameraSettings = &followCameraSettings;
   panOffset = {};
-}
-
-void QVMainCamera::AddToPanOffset(const Vector3& way) {
-  Vector3 car = QVGameSettings::ActiveCar()->Position();
-  panOffset = Clamped(car + panOffset + way) - car;
-}
-void QVMainCamera::Pinch(float pixels) { pinchLevel = Clamp(pinchLevel - pixels * 0.002f, 0.5f, 1.0f); }
-
-// --- Every frame
-
-// It keeps up with a fast car, and comes slowly to a slow one.
-void QVMainCamera::UpdateEasing() {
-  float all = Time::DeltaTime() * smoothing;
-  bool isFast = QVGameSettings::CarBody()->Velocity().Length() > 5;
-  t = isEditing_ ? all : isFast ? std::min(t + 0.01f * all, all) : std::max(0.15f * all, t - 0.05f * all);
+  smoothing = driveCameraSmoothing;
+  CalculatePositionBounds();
 }
 
 Vector3 QVMainCamera::Clamped(Vector3 place) const {
-  if (!leftEdgeMarker || !rightEdgeMarker) return place;
-  Vector3 topLeft = leftEdgeMarker->Position(), bottomRight = rightEdgeMarker->Position();
-  float aspect = Get<Camera>()->Aspect(), scale = isEditing_ ? pinchLevel : 1;
-  float x = (isEditing_ ? 19.4f : insetX) * aspect * scale;
-  float top = isEditing_ ? 19.4f * scale : insetTop, bottom = isEditing_ ? 19.4f * scale : insetBottom;
-  return {Clamp(place.x, topLeft.x + x, bottomRight.x - x), place.y,
-          Clamp(place.z, bottomRight.z + bottom, topLeft.z - top)};
+  return {Clamp(place.x, minPositionX, maxPositionX), place.y, Clamp(place.z, minPositionZ, maxPositionZ)};
+}
+
+void QVMainCamera::AdjustLoadedCar() {
+  constexpr float kInset = 4;
+  const Vector3 car = follow->Position();
+  follow->SetPosition({Clamp(car.x, worldLeftEdge + kInset, worldRightEdge - kInset), car.y,
+                       Clamp(car.z, worldBottomEdge + kInset, worldTopEdge - kInset)});
+  Owner().SetPosition(Clamped(follow->Position() + currentCameraSettings->offset * minimumZoomLevel));
+  Owner().SetRotation(currentCameraSettings->rotation);
+}
+
+void QVMainCamera::AddToPanOffset(const Vector3& diff) {
+  const Vector3 car = follow->Position();
+  panOffset = Clamped(car + panOffset + diff) - car;
+}
+
+void QVMainCamera::CalculatePinchLevel() {
+  if (QVEditor::isEditing) {
+    pinchLevel = QVEditor::deleteMode
+                     ? defaultEditorPinchLevel
+                     : Clamp(pinchLevel + pinchDelta * pinchAdjustmentFactor, minPinchLevel, maxPinchLevel);
+    CalculatePositionBounds();
+  }
+  pinchDelta = 0;
+}
+
+// --- Every frame
+
+void QVMainCamera::OnLateFrame() {
+  for (const Ref<Renderer>& part : std::exchange(invisibles, {}))
+    if (part) part->SetEnabled(true);
+  if (!follow) return;
+  UpdateEasing();
+  if (QVEditor::isEditing || chosenPOV != 2)
+    FollowFromAbove();
+  else
+    Chase();
+  FitFieldOfView();
+}
+
+Vector3 QVMainCamera::CarVelocity() const { return follow->Get<Rigidbody3D>()->Velocity(); }
+
+// It keeps up with a fast car, and comes slowly to a slow one.
+void QVMainCamera::UpdateEasing() {
+  const float all = Time::DeltaTime() * smoothing;
+  if (QVEditor::isEditing)
+    t = all;
+  else if (CarVelocity().Length() > 5)
+    t = std::min(t + 0.01f * all, all);
+  else
+    t = std::max(0.15f * all, t - 0.05f * all);
 }
 
 Vector3 QVMainCamera::Target() const {
   const QVCameraSettings& s = *currentCameraSettings;
-  Vector3 car = QVGameSettings::ActiveCar()->Position(), velocity = QVGameSettings::CarBody()->Velocity();
+  const Vector3 car = follow->Position();
+  Vector3 velocity = QVEditor::isEditing ? Vector3() : CarVelocity();
   velocity.y = 0;
-  if (isEditing_) velocity = {};
-  float zoom =
+  const float zoom =
       std::max(minimumZoomLevel, std::min(velocity.Length() * s.velocityZoomMultiplier, s.maximumZoomLevel));
-  if (isEditing_) zoom = 1;
   Vector3 lead = velocity * s.velocityShiftOffsetMultiplier;
   if (lead.Length() > s.maximumVelocityShiftMagnitude)
     lead = lead.Normalized() * s.maximumVelocityShiftMagnitude;
   Vector3 place = car + s.offset * zoom + lead + panOffset;
-  place.y = ((useCarY ? car.y : 0) + s.offset.y * zoom) * (isEditing_ ? pinchLevel : 1);
+  const float height = ((useCarY ? car.y : 0) + zoom * s.offset.y) * (QVEditor::isEditing ? pinchLevel : 1);
+  place.y = height + lead.y + panOffset.y;
   return Clamped(place);
 }
 
 void QVMainCamera::FollowFromAbove() {
-  float share = std::exchange(firstFrame, false) ? 1 : t;
+  CalculatePinchLevel();
+  const float share = firstFrame ? 1 : t;
   Owner().SetPosition(Lerp(Owner().Position(), Target(), share));
-  Owner().SetRotation(Lerp(Owner().Rotation(), Quaternion::Euler(currentCameraSettings->pitch, 0, 0), share));
-  Ref<Camera> camera = Get<Camera>();
-  camera->fieldOfView = Lerp(camera->fieldOfView, currentCameraSettings->fieldOfView, share);
+  Owner().SetRotation(Lerp(Owner().Rotation(), currentCameraSettings->rotation, share));
+  if (lefttEdgeMarker && rightEdgeMarker) FitClippingPlanes();
 }
+
+// --- What it draws
+
+float QVMainCamera::NearestVisibleGroundPointDistance() const {
+  const RaycastHit3D hit = Physics3D::Raycast(Get<Camera>()->ViewportRay({0.5f, 0}), kFar,
+                                              {QVConstants::Mask(QVConstants::Layers::Ground), true});
+  return hit ? Distance(Owner().Position(), hit.point) : kFar;
+}
+
+void QVMainCamera::FitClippingPlanes() {
+  Ref<Camera> camera = Get<Camera>();
+  const Vector3 here = Owner().Position();
+  const RaycastHit3D top = Physics3D::Raycast(camera->ViewportRay({0.5f, 1}), kFar,
+                                              {QVConstants::Mask(QVConstants::Layers::Ground), true}),
+                     wall = Physics3D::Raycast(camera->ViewportRay({0.5f, 0}), kFar,
+                                               {QVConstants::Mask(QVConstants::Layers::TopWall), true});
+  const float edge = lefttEdgeMarker->Position().z;
+  const float z = top ? top.point.z : edge, y = !top && wall ? wall.point.y : 0;
+  camera->farPlane = std::hypot(z - here.z, here.y - y) + 5;
+  const float ground = !top && wall ? kFar : NearestVisibleGroundPointDistance();
+  float near = std::min(std::max(camera->farPlane - 150, 10.0f), Distance(here, follow->Position()) - 10);
+  if (std::min(std::abs(here.x - worldLeftEdge), std::abs(here.x - worldRightEdge)) < 40)
+    near = std::min(near, 80.0f);
+  camera->nearPlane = std::max(std::min(near, ground), 0.3f);
+}
+
+void QVMainCamera::FitFieldOfView() {
+  Ref<Camera> camera = Get<Camera>();
+  const float share = std::exchange(firstFrame, false) ? 1 : t;
+  camera->fieldOfView = Lerp(camera->fieldOfView, currentCameraSettings->fieldOfView, share);
+  newGuiCam->fieldOfView = camera->fieldOfView;
+}
+
+// --- From behind
 
 // It looks the way that the car moves rather than the way it points; backwards it keeps looking ahead.
 void QVMainCamera::Chase() {
-  constexpr float kSwitchSeconds = 0.7f;
   const QVCameraSettings& s = *currentCameraSettings;
-  SceneObject& car = *QVGameSettings::ActiveCar();
-  Vector3 velocity = QVGameSettings::CarBody()->Velocity(), heading = car.Forward();
-  velocity.y = 0;
-  bool reverses = Dot(velocity, heading) < -0.5f;
-  if (!reverses && velocity.Length() > 0.01f)
-    heading = Lerp(heading, velocity.Normalized(), velocity.Length() / 42);
-  bool isInReverse = car.Get<CarSound>()->currentGear < 0;  // then it has to turn round sooner
-  oldCameraDirection = Lerp(oldCameraDirection, heading, (isInReverse ? 6 : 3) * Time::DeltaTime());
-  Vector3 ahead = Vector3(oldCameraDirection.x, 0, oldCameraDirection.z).Normalized();
-  Vector3 place = car.Position() + ahead * s.offset.z + Vector3(0, s.offset.y, 0);
-  Quaternion turn = Quaternion::Euler(s.pitch, std::atan2(ahead.x, ahead.z) * kRadToDeg, 0);
-  switched_ = std::min(switched_ + Time::DeltaTime() / kSwitchSeconds, 1.0f);
-  float share = SmoothStep(0, 1, switched_);
-  Owner().SetPosition(Lerp(switchedAt_, place, share));
-  Owner().SetRotation(Slerp(switchedFrom_, turn, share));
-  Ref<Camera> camera = Get<Camera>();
-  camera->fieldOfView = Lerp(camera->fieldOfView, s.fieldOfView, share);
-  if (switched_ >= 1) HideWhatBlocks();
+  Ref<Rigidbody3D> body = follow->Get<Rigidbody3D>();
+  const float speed = CarVelocity().Length();
+  const bool reverses = carSound && carSound->currentGear == -1;
+  if (reverses) t *= 2;
+  Quaternion source = follow->Rotation();
+  if (!reverses && speed > 0.01f)
+    source = Slerp(source, Quaternion::LookRotation(CarVelocity()),
+                   std::max(speed / 42, body->AngularVelocity().Length() * 0.25f));
+  const Vector3 heading = Lerp(oldCameraDirection, source * Vector3(0, 0, 1), t);
+  const Vector3 ahead = heading.Normalized(), car = follow->Position();
+  const float yaw = std::atan2(heading.x, heading.z) * kRadToDeg;
+  Owner().SetRotation(Quaternion::Euler(s.rotation.EulerAngles().x, yaw, 0));
+  Owner().SetPosition({car.x + ahead.x * s.offset.z, s.offset.y, car.z + ahead.z * s.offset.z});
+  oldCameraDirection = heading;
+  HideWhatBlocks();
 }
 
-// For this frame only.
 void QVMainCamera::HideWhatBlocks() {
-  Vector3 car = QVGameSettings::ActiveCar()->Position() + Vector3(0, 2, 0), way = car - Owner().Position();
-  RaycastHit3D hits[16];
-  int count = Physics3D::SphereCast({Owner().Position(), way.Normalized()}, 1.2f, way.Length(), hits,
-                                    {kDefaultQueryLayers, false});
-  for (int i = 0; i < count; ++i) {
-    Ref<QVDraggable> object = hits[i].collider->Owner().GetAbove<QVDraggable>();
-    if (!object || Distance(hits[i].point, car) < 3) continue;
-    for (const Ref<MeshRenderer>& part : object->GetAllBelow<MeshRenderer>()) {
-      part->SetEnabled(false);
-      invisibles.push_back(part);
-    }
+  Ref<Camera> camera = Get<Camera>();
+  const Vector3 here = Owner().Position(), way = follow->Position() - here;
+  std::vector<Ray> rays = {{here, way.Normalized()}, {follow->Position(), -way.Normalized()}};
+  for (const Vector2& corner : {Vector2(0, 0), Vector2(0, 1), Vector2(1, 1), Vector2(1, 0)}) {
+    const Vector3 from = camera->ViewportToWorld({corner.x, corner.y, camera->nearPlane});
+    rays.push_back({from, (follow->Position() - from).Normalized()});
+  }
+  for (const Ray& ray : rays) {
+    RaycastHit3D hits[32];
+    const int count = Physics3D::Raycast(ray, way.Length(), hits);
+    for (int i = 0; i < count; ++i) Hide(hits[i].collider->Owner());
   }
 }
 
-void QVMainCamera::OnLateFrame() {
-  for (const Ref<MeshRenderer>& part : std::exchange(invisibles, {}))
-    if (part) part->SetEnabled(true);
-  if (!QVGameSettings::ActiveCar()) return;
-  UpdateEasing();
-  if (!isEditing_ && chosenPOV == 2)
-    Chase();
-  else
-    FollowFromAbove();
+// For this frame, with all that it is part of.
+void QVMainCamera::Hide(SceneObject& object) {
+  SceneObject* at = &object;
+  for (;; at = at->Parent()) {
+    if (at->HasTag("Player") || at->HasTag("NoHiding")) return;
+    if (!at->Parent() || at->Parent()->HasTag("TopLevelContainer")) break;
+  }
+  for (const Ref<Renderer>& part : at->GetAllBelow<Renderer>()) {
+    if (!part->Enabled()) continue;
+    part->SetEnabled(false);
+    invisibles.push_back(part);
+  }
+}
+
+void QVLookAtParicleEffect::OnFrame() {
+  const Ref<SceneObject>& car = QVGameSettings::ActiveCar();
+  if (car && Distance(car->Position(), Owner().Position()) < MaxDistance)
+    Owner().LookAt(car->Position() + Vector3(0, 6, 0));
 }
 
 }  // namespace Drivlo

@@ -5,6 +5,9 @@ using engine::Types;
 
 namespace Drivlo {
 
-TYPES { Types::Add<QVMainCamera>("Drivlo.QVMainCamera"); }
+TYPES {
+  Types::Add<QVMainCamera>("Drivlo.QVMainCamera");
+  Types::Add<QVLookAtParicleEffect>("Drivlo.QVLookAtParicleEffect");
+}
 
 }  // namespace Drivlo

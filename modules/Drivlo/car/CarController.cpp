@@ -12,7 +12,7 @@ namespace Drivlo {
 static constexpr float kFastestTurn = 2.7f;  // radians a second
 
 void CarController::Fields(FieldVisitor& f) {
-  f("m_Wheels", Wheels), f("m_Frame", m_Frame), f("m_MaxSteeringAngle", maxSteeringAngle),
+  f("m_AxleInfos", axleInfos), f("m_Frame", m_Frame), f("m_MaxSteeringAngle", maxSteeringAngle),
       f("m_MaxAcceleration", maxAcceleration);
   f("m_BrakeSpeed", brakeSpeed), f("m_DownForce", downForce), f("m_TopSpeed", topSpeed),
       f("m_Acceleration", acceleration);
@@ -22,6 +22,7 @@ void CarController::Fields(FieldVisitor& f) {
 void CarController::OnCreate() {
   rb = Get<Rigidbody3D>();
   rb->SetCenterOfMass({0, 0.35f, 0});
+  for (const AxleInfo& axle : axleInfos) Wheels.insert(Wheels.end(), {axle.leftWheel, axle.rightWheel});
 }
 
 void CarController::SetSteeringAndMotor(float motor, float steering, float brake) {
@@ -54,11 +55,24 @@ bool CarController::TouchesGround(const Vector3& wheel) const {
   return ground && ground.normal.y > kSteepest;
 }
 
+// An axle in the air neither drives nor steers.
+void CarController::FindGround() {
+  drives_ = steers_ = false;
+  for (size_t i = 0; i < axleInfos.size(); ++i) {
+    const AxleInfo& axle = axleInfos[i];
+    const bool stands =
+        TouchesGround(axle.leftWheel->Position()) || TouchesGround(axle.rightWheel->Position());
+    if (i == 0) frontGrounded_ = stands;
+    if (i == 1) rearGrounded_ = stands;
+    drives_ = drives_ || (stands && axle.motor);
+    steers_ = steers_ || (stands && axle.steering);
+  }
+}
+
 void CarController::OnStep() {
   if (rb->IsKinematic()) return;
   rb->AddForce({0, -downForce, 0});
-  frontGrounded_ = TouchesGround(Wheels[0]->Position()) || TouchesGround(Wheels[1]->Position());
-  rearGrounded_ = TouchesGround(Wheels[2]->Position()) || TouchesGround(Wheels[3]->Position());
+  FindGround();
   if (!IsGrounded()) return;
   Roll(Time::DeltaTime());
   Turn(Time::DeltaTime());
@@ -68,7 +82,7 @@ void CarController::Roll(float seconds) {
   Vector3 ground = std::exchange(groundVelocity_, {});
   Vector3 forward = Owner().Forward(), right = Owner().Right(), velocity = rb->Velocity() - ground;
   float speed = Dot(velocity, forward), wanted = motorInput / kFullMotor * topSpeed;
-  float gained = MoveTowards(speed, wanted, acceleration * gripLeft * seconds) - speed;
+  float gained = drives_ ? MoveTowards(speed, wanted, acceleration * gripLeft * seconds) - speed : 0;
   float sideways = Dot(velocity, right) * Clamp01(grip * gripLeft * seconds);
   if (std::abs(gained) + std::abs(sideways) > 1e-4f)
     rb->SetVelocity(ground + velocity + forward * gained - right * sideways);
@@ -76,8 +90,8 @@ void CarController::Roll(float seconds) {
 
 void CarController::Turn(float seconds) {
   Vector3 up = Owner().Up(), spin = rb->AngularVelocity();
-  float wanted =
-      Clamp(Speed() * std::tan(steerInput * kDegToRad) / axleDistance, -kFastestTurn, kFastestTurn);
+  float steering = steers_ ? steerInput : 0;
+  float wanted = Clamp(Speed() * std::tan(steering * kDegToRad) / axleDistance, -kFastestTurn, kFastestTurn);
   float missing = (wanted - Dot(spin, up)) * Clamp01(14 * seconds);
   if (std::abs(missing) > 1e-4f) rb->SetAngularVelocity(spin + up * missing);
 }
@@ -89,7 +103,7 @@ void CarController::OnFrame() {
   spin_ = Repeat(spin_ + speed / wheelRadius * kRadToDeg * Time::DeltaTime(), 360);
   steerShown_ += (steerInput - steerShown_) * Clamp01(Time::DeltaTime() * 10);
   for (size_t i = 0; i < Wheels.size(); ++i)
-    Wheels[i]->SetLocalRotation(Quaternion::Euler(0, i < 2 ? steerShown_ : 0, 0) *
+    Wheels[i]->SetLocalRotation(Quaternion::Euler(0, axleInfos[i / 2].steering ? steerShown_ : 0, 0) *
                                 Quaternion::Euler(spin_, 0, 0));
   Sway(speed);
 }

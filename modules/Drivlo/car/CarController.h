@@ -5,6 +5,7 @@
 
 #include "engine/core/Fields.h"
 #include "engine/physics3d/Rigidbody3D.h"
+#include "modules/Drivlo/car/CarRig.h"
 
 namespace Drivlo {
 
@@ -28,12 +29,14 @@ class CarController final : public engine::Component {
   // For the next step: what its wheels stand on goes that way.
   void StandOnMoving(const engine::Vector3& velocity) { groundVelocity_ = velocity; }
 
-  std::vector<engine::Ref<engine::SceneObject>> Wheels;  // the front ones first
+  std::vector<AxleInfo> axleInfos;                       // the front one first; two at least
+  std::vector<engine::Ref<engine::SceneObject>> Wheels;  // of all axles, the left one first
   float maxSteeringAngle = 38;
   float motorInput = 0, steerInput = 0, brakeInput = 0;
   float gripLeft = 1;  // less on ice
 
  private:
+  void FindGround();
   void Roll(float seconds);
   void Turn(float seconds);
   void Sway(float speed);
@@ -43,7 +46,7 @@ class CarController final : public engine::Component {
   float maxAcceleration = 1, brakeSpeed = 10, downForce = 0;
   float topSpeed = 34, acceleration = 26, grip = 5, wheelRadius = 0.75f, axleDistance = 3.4f;
   engine::Vector3 groundVelocity_;
-  bool frontGrounded_ = false, rearGrounded_ = false;
+  bool frontGrounded_ = false, rearGrounded_ = false, drives_ = false, steers_ = false;
   float spin_ = 0, steerShown_ = 0, lastSpeed_ = 0;
 };
 

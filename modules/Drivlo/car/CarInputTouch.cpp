@@ -1,71 +1,76 @@
 #include "modules/Drivlo/car/CarInputTouch.h"
 
+#include "engine/animation/Animation.h"
 #include "engine/core/Time.h"
+#include "engine/gui/Gui.h"
 #include "engine/input/Input.h"
 #include "engine/physics3d/Physics3D.h"
 #include "engine/render/Camera.h"
-#include "engine/ui/EventSystem.h"
 #include "modules/Drivlo/car/CarController.h"
+#include "modules/Drivlo/editor/Editor.h"
+#include "modules/Drivlo/gui/GuiController.h"
+#include "modules/Drivlo/system/Constants.h"
 #include "modules/Drivlo/system/GameSettings.h"
-#include "modules/Drivlo/system/Layers.h"
 
 using namespace engine;
 
 namespace Drivlo {
 
+static const std::string kEngineClip = "carenginge";
+
 void QVCarExternalInputTouch::Fields(FieldVisitor& f) {
   f("m_TouchesForwardAngle", TOUCHES_FORWARD_ANGLE), f("m_ResetTime", resetTime),
       f("m_MotionlessThreshold", motionlessThreshold);
-  f("m_MotorFactor", motorFactor), f("m_BrakeFactor", brakeFactor);
+  f("m_MotorFactor", motorFactor), f("m_BrakeFactor", brakeFactor), f("m_CarEngine", carEngine),
+      f("m_Camera", m_Camera);
 }
-void QVCarExternalInputTouch::OnCreate() { m_CarControl = Get<CarController>(); }
+
+void QVCarExternalInputTouch::OnCreate() {
+  if (carEngine) {
+    carEngine->Get<Animation>()->State(kEngineClip)->speed = 0;
+    carEngine->Get<Animation>()->Play(kEngineClip);
+  }
+  for (const Ref<Collider3D>& collider : GetAllBelow<Collider3D>(Inactive::kInclude))
+    if (&collider->Owner() == &Owner()) colliderTriggerStates.emplace_back(collider, collider->IsTrigger());
+}
 
 void QVCarExternalInputTouch::OnFrame() {
-  if (Get<Rigidbody3D>()->IsKinematic()) return;  // it is being lifted
-  Ref<Camera> camera = Camera::Main();
-  if (!TakesPointer()) {
-    motorInput = 0;
-    if (!Input::MouseHeld(0)) brakeInput = brakeFactor;
-  } else if (RaycastHit3D ground = camera ? Physics3D::Raycast(camera->ScreenRay(Input::MousePosition()),
-                                                               1000, {Layer::GroundMask, false})
-                                          : RaycastHit3D()) {
-    Steer(ground.point);
-  }
+  if (QVEditor::isEditing) return;
+  ReadPointer();
+  TurnEngine();
   m_CarControl->SetSteeringAndMotor(motorInput, steerValue, brakeInput);
   CheckStuck();
   CheckShake();
 }
 
+// Backwards when it reverses.
+void QVCarExternalInputTouch::TurnEngine() {
+  if (carEngine) carEngine->Get<Animation>()->State(kEngineClip)->speed = m_CarControl->Speed() / 5;
+}
+
 // --- The finger
 
-bool QVCarExternalInputTouch::IsOnCar() const {
-  Ref<Camera> camera = Camera::Main();
-  RaycastHit3D hit = camera ? Physics3D::Raycast(camera->ScreenRay(Input::MousePosition()), 1000,
-                                                 {kDefaultQueryLayers, false})
-                            : RaycastHit3D();
-  return hit && hit.collider->Owner().IsBelow(Owner());
-}
-
-bool QVCarExternalInputTouch::TakesPointer() {
-  if (Input::MouseWentDown(0)) {
-    Ref<EventSystem> buttons = EventSystem::Current();
-    pointerIsTaken_ = buttons && buttons->IsPointerOverObject();
-    if (!pointerIsTaken_ && IsOnCar()) {
-      pointerIsTaken_ = true;
-      Honk();
-    }
+void QVCarExternalInputTouch::ReadPointer() {
+  const bool isDown = Input::MouseHeld(0);
+  if (QVGUIController::curTapIndex != -1 || !isDown || Gui::IsControlActive()) {
+    motorInput = 0;
+  } else {
+    if (!m_Camera) return;
+    const QueryFilter3D ground{QVConstants::Mask(QVConstants::Layers::Ground), false};
+    if (RaycastHit3D hit = Physics3D::Raycast(m_Camera->ScreenRay(Input::MousePosition()), 1000, ground))
+      Steer(hit.point);
   }
-  return Input::MouseHeld(0) && !pointerIsTaken_;
+  if (Input::TouchCount() == 0 && !isDown) brakeInput = brakeFactor;
 }
-
-void QVCarExternalInputTouch::Honk() { QVGameSettings::Play("Sounds/horn", 0.8f); }
 
 void QVCarExternalInputTouch::Steer(const Vector3& to) {
-  Vector3 way = to - Owner().Position();
-  float yaw = Owner().EulerAngles().y, wanted = std::atan2(way.x, way.z) * kRadToDeg;
-  bool isBehind = way.Length() > 3 && std::abs(DeltaAngle(yaw, wanted)) > TOUCHES_FORWARD_ANGLE;
+  const Vector3 way = to - Owner().Position();
+  const float yaw = Owner().EulerAngles().y, wanted = std::atan2(way.x, way.z) * kRadToDeg;
+  const Quaternion toward = Quaternion::Euler(0, wanted, 0);
+  const float turn = Owner().Rotation() == toward ? 0 : Angle(Owner().Rotation(), toward);
+  const bool isBehind = way.Length() > 3 && turn > TOUCHES_FORWARD_ANGLE;
   driveDirection = isBehind ? -1 : 1;
-  float missing = DeltaAngle(isBehind ? yaw + 180 : yaw, wanted) * driveDirection;
+  const float missing = DeltaAngle(isBehind ? yaw + 180 : yaw, wanted) * driveDirection;
   steerValue = Clamp(missing * 0.8f, -m_CarControl->maxSteeringAngle, m_CarControl->maxSteeringAngle);
   motorInput = (m_CarControl->RearIsGrounded() ? driveDirection : 0.3f) * motorFactor;
   brakeInput = 0;
@@ -74,42 +79,70 @@ void QVCarExternalInputTouch::Steer(const Vector3& to) {
 // --- Back onto its wheels
 
 void QVCarExternalInputTouch::CheckStuck() {
-  bool moves = Get<Rigidbody3D>()->Velocity().Length() >= motionlessThreshold,
-       stands = m_CarControl->RearIsGrounded();
+  const bool moves = Get<Rigidbody3D>()->Velocity().Length() >= motionlessThreshold,
+             stands = m_CarControl->RearIsGrounded();
   stuckWithWheelsUpTimer = moves || stands ? 0 : stuckWithWheelsUpTimer + Time::DeltaTime();
-  if (!moves && stands && Input::MouseHeld(0) && !pointerIsTaken_)
+  if (!moves && stands && Input::MouseHeld(0) && QVGUIController::curTapIndex == -1)
     stuckWithWheelsDownTimer += Time::DeltaTime();
   if (std::max(stuckWithWheelsUpTimer, stuckWithWheelsDownTimer) > resetTime) Unstick();
 }
 
 void QVCarExternalInputTouch::Unstick() {
-  stuckWithWheelsUpTimer = stuckWithWheelsDownTimer = 0;
-  StartRoutine(LiftFree(), "Unstick");
-}
-
-Routine QVCarExternalInputTouch::LiftFree() {
-  constexpr float kSeconds = 0.8f;
   Ref<Rigidbody3D> body = Get<Rigidbody3D>();
+  if (body->IsKinematic()) return;
+  stuckWithWheelsUpTimer = stuckWithWheelsDownTimer = 0;
   body->SetVelocity({});
   body->SetAngularVelocity({});
+  StartRoutine(LiftFree());
+}
+
+// The editor may take the car meanwhile: then it is left as it is.
+Routine QVCarExternalInputTouch::LiftFree() {
+  constexpr float kSeconds = 0.8f, kRise = 3.2f, kPush = 10000;
+  Ref<Rigidbody3D> body = Get<Rigidbody3D>();
+  const Vector3 from = Owner().Position(), to = from + Vector3(0, kRise, 0);
+  const Quaternion lying = Owner().Rotation(), upright = Quaternion::Euler(0, Owner().EulerAngles().y, 0);
   body->SetIsKinematic(true);
-  Vector3 from = Owner().Position();
-  Quaternion lying = Owner().Rotation(), upright = Quaternion::Euler(0, Owner().EulerAngles().y, 0);
-  for (float elapsed = 0; elapsed < kSeconds; co_await NextFrame()) {
-    elapsed += Time::DeltaTime();
-    Owner().SetPosition(from + Vector3(0, 3.2f, 0) * Clamp01(elapsed / kSeconds));
+  for (float elapsed = 0; elapsed <= kSeconds && !QVEditor::isEditing && !QVEditor::buttonInputSystemBusy;
+       elapsed += Time::DeltaTime()) {
+    Owner().SetPosition(Lerp(from, to, elapsed / kSeconds));
     Owner().SetRotation(Slerp(lying, upright, elapsed / kSeconds));
+    co_await NextFrame();
   }
+  QVGameSettings::SetUpsideDown(false);
+  if (QVEditor::isEditing || QVEditor::buttonInputSystemBusy) co_return;
+  Owner().SetRotation(upright);
   body->SetIsKinematic(false);
-  body->AddForce(Owner().Forward() * 10000, ForceMode3D::kImpulse);
+  body->AddForce(Owner().Forward() * kPush, ForceMode3D::kImpulse);
 }
 
 // Who shakes the device makes it hop.
 void QVCarExternalInputTouch::CheckShake() {
   shakeTimer += Time::DeltaTime();
+  if (Owner().Up().y < -0.5f) QVGameSettings::SetUpsideDown(true);
   if (shakeTimer <= 2 || std::abs(Input::Acceleration().z) <= 1.5f) return;
   shakeTimer = 0;
   Get<Rigidbody3D>()->AddForce(Owner().Forward() * 10000 + Owner().Up() * 40000, ForceMode3D::kImpulse);
+}
+
+// --- What it stands in
+
+void QVCarExternalInputTouch::StartNoticingCollisions() {
+  collisionCount = 0;
+  noticeCollisions = true;
+  for (const auto& [collider, wasTrigger] : colliderTriggerStates) collider->SetIsTrigger(true);
+}
+void QVCarExternalInputTouch::StopNoticingCollisions() {
+  noticeCollisions = false;
+  for (const auto& [collider, wasTrigger] : colliderTriggerStates) collider->SetIsTrigger(wasTrigger);
+}
+void QVCarExternalInputTouch::OnTriggerEnter(Collider3D& other) {
+  if (noticeCollisions && !other.IsTrigger() && other.Owner().Layer() != QVConstants::Layers::PaintLayer)
+    ++collisionCount;
+}
+void QVCarExternalInputTouch::OnTriggerExit(Collider3D& other) {
+  if (noticeCollisions && !other.IsTrigger() && other.Owner().Layer() != QVConstants::Layers::PaintLayer)
+    --collisionCount;
 }
 
 }  // namespace Drivlo

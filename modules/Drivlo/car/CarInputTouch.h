@@ -1,37 +1,53 @@
 #pragma once
 // The child holds a finger on the ground where the car shall go: it steers there, and backs up when the place
-// lies behind it. A tap on the car itself sounds its horn. A car that is stuck or lies on its roof is lifted
-// back onto its wheels.
-#include "engine/core/Fields.h"
-#include "engine/scene/Component.h"
+// lies behind it. A car that is stuck or lies on its roof is lifted back onto its wheels, and one whose
+// device is shaken hops. It can also be asked how much it stands in.
+#include <utility>
+#include <vector>
+
+#include "engine/animation/AnimationState.h"
+#include "engine/physics3d/Contact3D.h"
+#include "modules/Drivlo/car/CarRig.h"
+
+namespace engine {
+class Camera;
+}
 
 namespace Drivlo {
 
-class CarController;
-
-class QVCarExternalInputTouch final : public engine::Component {
+class QVCarExternalInputTouch final : public CarExternalInput, public engine::ITrigger3DHandler {
  public:
   void Fields(engine::FieldVisitor& f) override;
   void OnCreate() override;
   void OnFrame() override;
-  void Honk();
+
+  // Until it stops, the car meets nothing and counts what it lies in.
+  void StartNoticingCollisions();
+  void StopNoticingCollisions();
+  int collisionCount = 0;
+  void OnTriggerEnter(engine::Collider3D& other) override;
+  void OnTriggerExit(engine::Collider3D& other) override;
+
   float driveDirection = 1;
 
  private:
-  bool TakesPointer();  // false while a button has it, or the horn
-  bool IsOnCar() const;
+  void ReadPointer();
   void Steer(const engine::Vector3& to);
+  void TurnEngine();
   void CheckStuck();
   void CheckShake();
   void Unstick();
   engine::Routine LiftFree();
 
-  engine::Ref<CarController> m_CarControl;
   float TOUCHES_FORWARD_ANGLE = 105, resetTime = 2, motionlessThreshold = 1, motorFactor = 1000,
         brakeFactor = 0;
   float motorInput = 0, steerValue = 0, brakeInput = 0;
   float stuckWithWheelsUpTimer = 0, stuckWithWheelsDownTimer = 0, shakeTimer = 0;
-  bool pointerIsTaken_ = false;
+  bool noticeCollisions = false;
+  engine::Ref<engine::SceneObject> carEngine;
+  engine::Ref<engine::Camera> m_Camera;
+  std::vector<std::pair<engine::Ref<engine::Collider3D>, bool>>
+      colliderTriggerStates;  // of the body; wheels are no part
 };
 
 }  // namespace Drivlo

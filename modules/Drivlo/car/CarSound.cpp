@@ -4,9 +4,9 @@
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "engine/physics3d/Rigidbody3D.h"
-#include "engine/scene/World.h"
 #include "modules/Drivlo/car/CarTracks.h"
 #include "modules/Drivlo/car/CarVisuals.h"
+#include "modules/Drivlo/system/GameSettings.h"
 
 using namespace engine;
 
@@ -147,15 +147,7 @@ void CarSound::FollowBody() {
 // --- Once
 
 void CarSound::PlayOneTime(const Clip& clip, const Vector3& position, float volume, float pitch) {
-  if (!clip) return;
-  Ref<SceneObject> sound = SceneObject::Create("One shot audio", &Owner());
-  sound->SetPosition(position);
-  Ref<AudioSource> source = sound->Add<AudioSource>();
-  source->SetClip(clip);
-  source->SetVolume(carVolume * volume);
-  source->SetPitch(pitch);
-  source->Play();
-  DestroyAfter(&*sound, clip->Length());
+  QVGameSettings::PlayAt(clip, Owner(), position, carVolume * volume, pitch);
 }
 
 void CarSound::Bump() {

@@ -1,13 +1,11 @@
 #include "modules/Drivlo/car/CarTracks.h"
 
 #include "engine/audio/AudioSource.h"
-#include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "engine/particles/ParticleSystem.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/World.h"
 #include "modules/Drivlo/car/CarController.h"
-#include "modules/Drivlo/system/GameSettings.h"
 #include "modules/Drivlo/world/SkidMarks.h"
 
 using namespace engine;
@@ -16,9 +14,7 @@ namespace Drivlo {
 
 static const Color kRubber{0.169f, 0.141f, 0.251f};
 
-void CarTracks::Fields(FieldVisitor& f) {
-  f("m_Body", m_Body), f("m_Splash", m_Splash), f("m_Squish", m_Squish);
-}
+void CarTracks::Fields(FieldVisitor& f) { f("m_Splash", m_Splash), f("m_Squish", m_Squish); }
 void CarTracks::OnStart() {
   marks_ = World::FindFirst<SkidMarks>();
   tyres_.resize(Get<CarController>()->Wheels.size());
@@ -89,22 +85,12 @@ void CarTracks::setSkidmarkColor(const Color& color) {
   inPool_ = true;
   ShowTyres();
 }
-void CarTracks::PaintBody(const Color& color) {
-  m_Body->Get<MeshRenderer>()->OwnMaterial().SetMainColor(color);
-}
 
-void CarTracks::Splash(const Color& color) {
-  float speed = Get<Rigidbody3D>()->Velocity().Length(), strength = Clamp(speed / 15, 0.5f, 2.0f);
-  for (int i = 0; i < 34; ++i) {
-    EmitParams drop;
-    Vector2 way = Random::InsideCircle() * (4 + 4 * strength);
-    drop.startColor = color;
-    drop.position = Owner().Position() + Vector3(way.x * 0.25f, 0.4f, way.y * 0.25f);
-    drop.velocity =
-        Get<Rigidbody3D>()->Velocity() * 0.4f + Vector3(way.x, Random::Range(4.0f, 10.0f) * strength, way.y);
-    m_Splash->Emit(drop);
-  }
-  QVGameSettings::Play("Sounds/splash", 0.4f * strength, Random::Range(0.9f, 1.15f));
+// With the speed of the car, but always some.
+void CarTracks::Splash(const Color& color, float speed) {
+  m_Splash->main.startSpeed = speed / 4;
+  m_Splash->main.startColor = color;
+  m_Splash->Play();
 }
 
 }  // namespace Drivlo

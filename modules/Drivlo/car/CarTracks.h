@@ -22,10 +22,9 @@ class CarTracks final : public engine::Component {
   void OnFrame() override;
   void OnDisable() override;  // the next tracks begin anew
 
-  void Splash(const engine::Color& color);
+  void Splash(const engine::Color& color, float speed);
   void setSkidmarkColor(const engine::Color& color);
   void carExitsPool() { inPool_ = false; }
-  void PaintBody(const engine::Color& color);
   bool HasColoredTyres() const { return alpha_ > 0; }
 
  private:
@@ -36,7 +35,6 @@ class CarTracks final : public engine::Component {
   void Leave(Tyre& tyre, const engine::Vector3& place, const engine::Color& color);
   void FadeColor();
   void ShowTyres();
-  engine::Ref<engine::SceneObject> m_Body;
   engine::Ref<engine::ParticleSystem> m_Splash;
   engine::Ref<engine::AudioSource> m_Squish;
   engine::Ref<SkidMarks> marks_;

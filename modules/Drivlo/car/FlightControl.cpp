@@ -1,5 +1,6 @@
 #include "modules/Drivlo/car/FlightControl.h"
 
+#include "engine/animation/Animation.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/core/Time.h"
 #include "engine/device/Screen.h"
@@ -12,11 +13,16 @@ using namespace engine;
 
 namespace Drivlo {
 
-static constexpr float kCeiling = 12.5f;  // height, and the fastest climb above it
-
 void QVFlightControl::Fields(FieldVisitor& f) {
-  f("m_LeftWing", m_LeftWing), f("m_RightWing", m_RightWing), f("m_MaxFallSpeed", maxFallSpeed),
-      f("m_Wind", m_Wind);
+  f("m_MaxFallSpeed", maxFallSpeed), f("m_Car_wings", car_wings), f("m_WindAudioSource", windAudioSource),
+      f("m_WindVolume", windVolume);
+  f("m_CarWingsOut", carWingsOut), f("m_CarWingsIn", carWingsIn), f("m_CarWingsFly", carWingsFly);
+  f("m_WingsOut", wingsOut), f("m_WingsIn", wingsIn);
+}
+
+void QVFlightControl::OnStart() {
+  rb = Get<Rigidbody3D>();
+  moves_ = car_wings->Get<Animation>();
 }
 
 void QVFlightControl::activateWings() {
@@ -24,60 +30,105 @@ void QVFlightControl::activateWings() {
   lastWingActivationTime = Time::Now();
 }
 
-void QVFlightControl::Spread() {
-  wingsAreOut = true;
-  QVGameSettings::Play("Sounds/wings_out", 0.6f);
-  if (MusicPlayer8bars::Instance) MusicPlayer8bars::Instance->startFlightMode();
-}
-void QVFlightControl::StopFlight() {
-  hasWings = false;
-  if (!std::exchange(wingsAreOut, false)) return;
-  QVGameSettings::Play("Sounds/wings_in", 0.5f);
-  if (MusicPlayer8bars::Instance) MusicPlayer8bars::Instance->stopExtraMusicLayer();
-}
+// --- Up and down
 
-void QVFlightControl::BrakeAtCeiling() {
-  Ref<Rigidbody3D> body = Get<Rigidbody3D>();
-  float climb = body->Velocity().y;
-  if (Owner().Position().y > kCeiling && climb > kCeiling)
-    body->AddForce({0, -climb, 0}, ForceMode3D::kAcceleration);
-}
-
+// Nothing throws it out of sight.
 void QVFlightControl::OnStep() {
-  if (Get<Rigidbody3D>()->IsKinematic()) return;
-  BrakeAtCeiling();
-  if (!hasWings) return;
-  bool isGrounded = Get<CarController>()->IsGrounded();
-  if (wingsAreOut && isGrounded) return StopFlight();
-  if (!wingsAreOut && Time::Now() - lastWingActivationTime > 1) return StopFlight();
-  if (isGrounded) return;
-  if (!wingsAreOut) Spread();
-  Glide();
-}
-
-// With its nose up a little, leaning into the bend that it flies.
-void QVFlightControl::Glide() {
-  Ref<Rigidbody3D> body = Get<Rigidbody3D>();
-  float seconds = Time::DeltaTime(),
-        side = Clamp(2 * Input::MousePosition().x / static_cast<float>(Screen::Width()) - 1, -1.0f, 1.0f);
-  float turn = 24 * side * seconds, yaw = Owner().EulerAngles().y + turn;
-  Vector3 velocity = Quaternion::Euler(0, turn, 0) * body->Velocity();
-  velocity.y = std::max(velocity.y, maxFallSpeed);
-  body->SetVelocity(velocity);
-  body->SetAngularVelocity({});
-  Owner().SetRotation(
-      Slerp(Owner().Rotation(), Quaternion::Euler(-10, yaw, -15 * side), Clamp01(4 * seconds)));
+  constexpr float kCeiling = 12.5f;
+  const float climb = rb->Velocity().y;
+  if (Owner().Position().y > kCeiling && climb > kCeiling)
+    rb->AddForce({0, -climb, 0}, ForceMode3D::kAcceleration);
 }
 
 void QVFlightControl::OnFrame() {
-  spread_ = MoveTowards(spread_, wingsAreOut ? 1 : 0, Time::DeltaTime() * 4);
-  m_Wind->Get<AudioSource>()->SetVolume(spread_ * 0.9f);
-  float flap = std::sin(static_cast<float>(Time::Now() * 9)) * 9;
-  for (const Ref<SceneObject>& wing : {m_LeftWing, m_RightWing}) {
-    wing->SetActive(spread_ > 0);
-    wing->SetLocalScale({std::max(spread_, 0.01f), 1, 1});
-    wing->SetLocalRotation(Quaternion::Euler(0, 0, wing == m_LeftWing ? -flap : flap));
+  if (!hasWings) return;
+  if (!wingsAreOut && Time::Now() - lastWingActivationTime > 1) {
+    hasWings = false;
+    return;
   }
+  if (!cc) cc = Get<CarController>();
+  if (cc->IsGrounded()) return StopFlight(false, false);
+  if (!wingsAreOut) Spread();
+  Flap();
+  Vector3 velocity = rb->Velocity();
+  if (velocity.y < maxFallSpeed) rb->SetVelocity({velocity.x, maxFallSpeed, velocity.z});
+  Steer();
+}
+
+void QVFlightControl::Spread() {
+  wingsAreOut = true;
+  shutDownTime = Time::Now();
+  if (QVGameSettings::audioSource()) QVGameSettings::audioSource()->PlayOneShot(wingsOut);
+  moves_->CrossFade(carWingsOut);
+  StartWind();
+  if (QVGameSettings::musicPlayer) QVGameSettings::musicPlayer->startFlightMode();
+}
+
+void QVFlightControl::Flap() {
+  if (!moves_->IsPlaying(carWingsOut) && !moves_->IsPlaying(carWingsFly)) moves_->Play(carWingsFly);
+}
+
+// With its nose up a little, and leaning into the bend. It flies where its nose points.
+void QVFlightControl::Steer() {
+  const float side = Input::MousePosition().x / (static_cast<float>(Screen::Width()) * 0.5f) - 1,
+              yaw = Owner().EulerAngles().y;
+  const Quaternion wanted = Quaternion::Euler(-10, yaw + 0.4f * side, -15 * side);
+  const float share = Clamp01(4 * static_cast<float>(Time::Now() - shutDownTime));
+  shutDownTime = Time::Now();
+  Owner().SetLocalRotation(Slerp(Owner().LocalRotation(), wanted, share));
+  const float turned = DeltaAngle(yaw, Owner().EulerAngles().y);
+  rb->SetVelocity(Quaternion::Euler(0, turned, 0) * rb->Velocity());
+  rb->SetAngularVelocity({});
+}
+
+void QVFlightControl::StopFlight(bool soundOnly, bool immediate) {
+  if (!wingsAreOut) return;
+  if (immediate) {
+    moves_->Stop();
+    moves_->Play(carWingsIn);
+    moves_->State(carWingsIn)->SetNormalizedTime(1);
+  } else if (soundOnly) {
+    return StopWind();
+  } else {
+    moves_->CrossFade(carWingsIn);
+  }
+  if (QVGameSettings::musicPlayer) QVGameSettings::musicPlayer->stopFlightMode();
+  if (QVGameSettings::audioSource()) QVGameSettings::audioSource()->PlayOneShot(wingsIn);
+  StopWind();
+  wingsAreOut = hasWings = false;
+}
+
+// --- The wind
+
+void QVFlightControl::StartWind() {
+  windAudioSource->Play();
+  StopRoutine("FadeWindOut");
+  StartRoutine(FadeWindIn(), "FadeWindIn");
+}
+Routine QVFlightControl::FadeWindIn() {
+  fadingIn = true;
+  fadingOut = false;
+  windAudioSource->SetVolume(std::max(windAudioSource->Volume(), 0.05f));
+  for (; windAudioSource->Volume() < windVolume && fadingIn; co_await NextFrame())
+    windAudioSource->SetVolume(windAudioSource->Volume() * 1.05f);
+  windAudioSource->SetVolume(windVolume);
+  fadingIn = false;
+}
+
+void QVFlightControl::StopWind() {
+  StopRoutine("FadeWindIn");
+  StartRoutine(FadeWindOut(), "FadeWindOut");
+}
+Routine QVFlightControl::FadeWindOut() {
+  fadingIn = false;
+  fadingOut = true;
+  for (; windAudioSource->Volume() > 0.03f && fadingOut; co_await NextFrame())
+    windAudioSource->SetVolume(windAudioSource->Volume() * 0.97f);
+  if (!fadingIn) {
+    windAudioSource->Stop();
+    windAudioSource->SetVolume(0);
+  }
+  fadingOut = false;
 }
 
 }  // namespace Drivlo

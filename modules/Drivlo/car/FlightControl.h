@@ -1,29 +1,51 @@
 #pragma once
 // The car's wings. Armed by a gate, they spread when the car leaves the ground soon after; then it sinks
 // slowly, and turns to the finger's side. On the ground they fold.
+#include <string>
+
 #include "engine/core/Fields.h"
 #include "engine/scene/Component.h"
 
+namespace engine {
+class Animation;
+class AudioClip;
+class AudioSource;
+class Rigidbody3D;
+}  // namespace engine
+
 namespace Drivlo {
+
+class CarController;
 
 class QVFlightControl final : public engine::Component {
  public:
   void Fields(engine::FieldVisitor& f) override;
-  void OnStep() override;
+  void OnStart() override;
   void OnFrame() override;
-  void OnDisable() override { StopFlight(); }  // the editor lifts the car out
+  void OnStep() override;
   void activateWings();
-  void StopFlight();
+  // Only the wind falls silent, and the wings stay out; or they are folded at once.
+  void StopFlight(bool soundOnly, bool immediate);
 
  private:
-  void BrakeAtCeiling();
   void Spread();
-  void Glide();
+  void Flap();
+  void Steer();
+  void StartWind();
+  void StopWind();
+  engine::Routine FadeWindIn();
+  engine::Routine FadeWindOut();
 
-  engine::Ref<engine::SceneObject> m_LeftWing, m_RightWing, m_Wind;
-  float maxFallSpeed = -0.7f, spread_ = 0;
-  bool hasWings = false, wingsAreOut = false;
-  double lastWingActivationTime = 0;
+  float maxFallSpeed = -0.7f, windVolume = 0.9f;
+  engine::Ref<engine::SceneObject> car_wings;
+  std::string carWingsOut = "carwingsOut", carWingsIn = "carwingsIn", carWingsFly = "carwingsFly";
+  engine::Ref<engine::AudioClip> wingsOut, wingsIn;
+  engine::Ref<engine::AudioSource> windAudioSource;
+  engine::Ref<engine::Animation> moves_;
+  engine::Ref<engine::Rigidbody3D> rb;
+  engine::Ref<CarController> cc;
+  bool hasWings = false, wingsAreOut = false, fadingIn = false, fadingOut = false;
+  double lastWingActivationTime = 0, shutDownTime = 0;
 };
 
 }  // namespace Drivlo

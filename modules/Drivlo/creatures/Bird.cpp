@@ -6,8 +6,8 @@
 #include "engine/scene/World.h"
 #include "modules/Drivlo/creatures/Dog.h"
 #include "modules/Drivlo/editor/Editor.h"
+#include "modules/Drivlo/system/Constants.h"
 #include "modules/Drivlo/system/GameSettings.h"
-#include "modules/Drivlo/system/Layers.h"
 
 using namespace engine;
 
@@ -167,8 +167,9 @@ void QVBird::LookForLandingSpot() {
 bool QVBird::SpotIsFree() {
   Vector3 here = Owner().Position();
   Ref<Collider3D> found[16];
-  int count = Physics3D::OverlapSphere({here.x, 0, here.z}, LandRadius, found,
-                                       {kDefaultQueryLayers & ~Layer::GroundMask, false});
+  int count = Physics3D::OverlapSphere(
+      {here.x, 0, here.z}, LandRadius, found,
+      {kDefaultQueryLayers & ~QVConstants::Mask(QVConstants::Layers::Ground), false});
   return std::none_of(found, found + count,
                       [&](const Ref<Collider3D>& collider) { return !collider->Owner().IsBelow(Owner()); });
 }

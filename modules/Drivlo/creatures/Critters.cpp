@@ -1,9 +1,11 @@
 #include "modules/Drivlo/creatures/Critters.h"
 
 #include "engine/animation/Animation.h"
+#include "engine/audio/AudioClip.h"
 #include "engine/core/Random.h"
 #include "engine/physics3d/Rigidbody3D.h"
 #include "modules/Drivlo/editor/Editor.h"
+#include "modules/Drivlo/editor/Homing.h"
 #include "modules/Drivlo/system/GameSettings.h"
 
 using namespace engine;
@@ -30,7 +32,9 @@ void QVCritter::OnStart() {
 
 void QVCritter::Update() {
   const Ref<SceneObject>& car = QVGameSettings::ActiveCar();
-  if (car) Think(car->Position());
+  if (car && !QVEditor::isEditing) return Think(car->Position());
+  m_Agent->speed = 0;
+  Move(false);
 }
 
 void QVCritter::Move(bool moves) {
@@ -60,12 +64,21 @@ void QVStalker::OnStart() {
 
 void QVStalker::Think(const Vector3& target) {
   Vector3 here = Owner().Position();
-  if (QVEditor::isEditing) homePosition = here;  // it lives where it is put
+  if (Ref<QVHoming> home = Get<QVHoming>()) homePosition = home->homePosition;  // it lives where it was put
   m_Agent->destination = Distance(here, target) >= ignoreDistance ? homePosition : target;
   float left = Distance(here, m_Agent->destination);
   m_Agent->speed =
       defaultAgentSpeed * Clamp01((left - minimumDistance) / (slowdownDistance - minimumDistance));
-  Move(m_Agent->speed > 0 && !QVEditor::isEditing);
+  Move(m_Agent->speed > 0);
+}
+
+void Feet::Fields(FieldVisitor& f) {
+  f("m_Sound", m_Sound);
+  for (const char* call : {"LeftStep", "RightStep", "LeftPaw", "RightPaw", "Landed"})
+    f.Operation(call, this, &Feet::Step);
+}
+void Feet::Step() {
+  QVGameSettings::PlayAt(m_Sound, Owner(), Owner().Position(), 0.12f, Random::Range(0.85f, 1.2f));
 }
 
 void QVLookAtScript::OnFrame() {

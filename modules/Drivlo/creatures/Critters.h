@@ -6,15 +6,17 @@
 #include "engine/core/Fields.h"
 #include "engine/scene/Component.h"
 #include "modules/Drivlo/creatures/Agent.h"
+#include "modules/Drivlo/world/Triggers.h"
 
 namespace engine {
 class Animation;
-}
+class AudioClip;
+}  // namespace engine
 
 namespace Drivlo {
 
 // What both of them share: where the car is, their legs, their clips.
-class QVCritter : public engine::Component {
+class QVCritter : public QVTriggeredObjectBehaviour {
  public:
   void Fields(engine::FieldVisitor& f) override;
   void OnStart() override;
@@ -48,6 +50,16 @@ class QVStalker final : public QVCritter {
   void Think(const engine::Vector3& target) override;
   float slowdownDistance = 100;
   engine::Vector3 homePosition;
+};
+
+// What the feet of a figure call. Those whose gait is heard as a loop have no sound of their own here.
+class Feet final : public engine::Component {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  void Step();
+
+ private:
+  engine::Ref<engine::AudioClip> m_Sound;
 };
 
 // Turns to the car, wherever it is.

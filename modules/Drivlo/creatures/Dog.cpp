@@ -153,9 +153,9 @@ void QVAnyDog::ChooseSpeed(float distanceSqr, float leftSqr) {
 }
 
 void QVAnyDog::LoseInterestOrAttack(float distanceSqr) {
-  bool isOnRoof = QVGameSettings::CarUpsideDown(), isBusy = MyState == DogState::Chasing ||
-                                                            MyState == DogState::Attacking ||
-                                                            MyState == DogState::Dodging;
+  bool isOnRoof = QVGameSettings::CheckUpsideDown(), isBusy = MyState == DogState::Chasing ||
+                                                              MyState == DogState::Attacking ||
+                                                              MyState == DogState::Dodging;
   if (isBusy && isOnRoof && Random::Value() < 0.33f) {
     StopRoutine("Attack");
     StopRoutine("SetDodging");

@@ -12,17 +12,18 @@
 #include "engine/physics3d/Rigidbody3D.h"
 #include "engine/scene/Component.h"
 #include "modules/Drivlo/creatures/ConstantForce.h"
+#include "modules/Drivlo/world/Triggers.h"
 
 namespace Drivlo {
 
 using Clips = std::vector<engine::Ref<engine::AudioClip>>;
 
-class QVLivingObject : public engine::Component {
+class QVLivingObject : public QVTriggeredObjectBehaviour {
  public:
   void OnCreate() override;
 
-  virtual void doActivate(bool editMode);
-  virtual void doDeactivate(bool editMode);
+  void doActivate(bool editMode) override;
+  void doDeactivate(bool editMode) override;
   virtual bool IsActive() const { return true; }  // does anything but rest
 
  protected:

@@ -11,6 +11,7 @@ namespace Drivlo {
 TYPES {
   Types::Add<QVLookAtScript>("Drivlo.QVLookAtScript");
   Types::Add<QVLookAtRamp>("Drivlo.QVLookAtRamp");
+  Types::Add<Feet>("Drivlo.Feet");
   Types::Add<Agent>("Drivlo.Agent");
   Types::Add<ConstantForce>("Drivlo.ConstantForce");
   Types::Add<QVNewDog>("Drivlo.QVNewDog");

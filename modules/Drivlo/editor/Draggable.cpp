@@ -1,221 +1,536 @@
 #include "modules/Drivlo/editor/Draggable.h"
 
+#include <algorithm>
+
+#include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
-#include "engine/physics3d/Colliders3D.h"
-#include "engine/physics3d/Physics3D.h"
-#include "engine/physics3d/Rigidbody3D.h"
+#include "engine/device/Screen.h"
+#include "engine/particles/ParticleSystem.h"
+#include "engine/render/Camera.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/World.h"
-#include "modules/Drivlo/creatures/LivingObject.h"
+#include "modules/Drivlo/camera/MainCamera.h"
 #include "modules/Drivlo/editor/Editor.h"
-#include "modules/Drivlo/editor/Shelf.h"
-#include "modules/Drivlo/system/GameSettings.h"
-#include "toolkit/visit/Visit.h"
+#include "modules/Drivlo/editor/Homing.h"
+#include "modules/Drivlo/editor/PhysicsDisabling.h"
+#include "modules/Drivlo/gui/GuiController.h"
+#include "modules/Drivlo/shelf/Shelf.h"
+#include "modules/Drivlo/system/Constants.h"
+#include "modules/Drivlo/system/SystemSettings.h"
+#include "modules/Drivlo/world/BlobShadow.h"
 
 using namespace engine;
 
 namespace Drivlo {
 
-static constexpr float kPlopScale = 1.3f;  // when it is picked up
-static constexpr float kCarriedHeight = 2.5f;
+// --- How large it is
 
-void QVDraggable::Settle() {
-  scale_ = Owner().LocalScale();
-  SetHome();
+void QVDraggable::OnEnable() {
+  QVEditor::EditorModeChanged.Add(this, &QVDraggable::OnEditorModeChanged);
+  QVSystemSettings::DeviceLevelChangeCallback.Add(this, &QVDraggable::RemoveShadow);
 }
-void QVDraggable::SetHome() {
-  homePosition = lerpPos < 1 ? lerpToPos : Owner().Position();
-  homeRotation = Owner().Rotation();
-}
-QVItemConfig QVDraggable::Stored() const {
-  QVItemConfig stored = itemConfig;
-  stored.position = homePosition;
-  stored.rotation = homeRotation;
-  return stored;
+void QVDraggable::OnDisable() {
+  QVEditor::EditorModeChanged.Remove(this, &QVDraggable::OnEditorModeChanged);
+  QVSystemSettings::DeviceLevelChangeCallback.Remove(this, &QVDraggable::RemoveShadow);
+  if (dragHandle) Destroy(dragHandle);
 }
 
-// --- The way home
-
-void QVDraggable::StartHoming() {
-  SetEditing(true);
-  startPosition = Owner().Position();
-  startRotation = Owner().Rotation();
-}
-void QVDraggable::FlyHome(float share) {
-  Owner().SetPosition(share < 1 ? Slerp(startPosition, homePosition, share) : homePosition);
-  Owner().SetRotation(Slerp(startRotation, homeRotation, share));
+void QVDraggable::OnStart() {
+  if (QVEditor::IsOwnWorld()) SetUp();
 }
 
-void QVDraggable::SetEditing(bool editing) {
-  if (editing_ == editing) return;
-  editing_ = editing;
-  Ref<QVLivingObject> creature = Get<QVLivingObject>();
-  if (creature && editing) creature->doDeactivate(true);
-  HoldStill(editing);
-  if (creature && !editing) creature->doActivate(true);
+// What comes off the shelf is needed before its first frame.
+void QVDraggable::SetUp() {
+  if (mainCam) return;
+  controller = QVEditor::activeEditor->controller;
+  homings = GetAllBelow<QVHoming>();
+  mainCam = World::FindFirst<QVMainCamera>();
+  UpdateRendererOffset();
+  screenSizeMultiplier = QVGUIController::ScreenSizeMultiplier();
+  if (!QVEditor::activeEditor->levelIsEditable) return RemoveShadow();
+  SetColliderBounds();
+  if (useOriginalColliderInEditor || isLivingObject) return;
+  saveColliders = GetAllBelow<Collider3D>();
+  OptionalBC = Owner().Add<BoxCollider3D>();
+  OptionalBC->SetEnabled(false);
+  OptionalBC->SetCenter(ColliderBounds.center);
+  OptionalBC->SetSize(ColliderBounds.Size());
 }
 
-void QVDraggable::HoldStill(bool still) {
-  Ref<Rigidbody3D> body = Get<Rigidbody3D>();
-  if (!body) return;
-  if (still) isKinematic_ = body->IsKinematic();
-  body->SetIsKinematic(still || isKinematic_);
-  if (body->IsKinematic()) return;
-  body->SetVelocity({});
-  body->SetAngularVelocity({});
-  body->WakeUp();
+// Things that only feel the car are as large as they look.
+void QVDraggable::SetColliderBounds() {
+  constexpr int kLeftOut = 17;
+  const Quaternion rotation = Owner().Rotation();
+  const Vector3 position = Owner().Position();
+  Owner().SetRotation({});
+  Owner().SetPosition({});
+  std::vector<Bounds> all;
+  for (const Ref<Collider3D>& collider : GetAllBelow<Collider3D>())
+    if (collider->Enabled() && !collider->IsTrigger() && collider->Owner().Layer() != kLeftOut)
+      all.push_back(collider->GetBounds());
+  if (all.empty())
+    for (const Ref<MeshRenderer>& part : GetAllBelow<MeshRenderer>()) all.push_back(part->WorldBounds());
+  Bounds box = all.empty() ? Bounds{{}, {1, 1, 1}} : all[0];
+  for (const Bounds& each : all) box.Encapsulate(each);
+  ColliderBounds =
+      Bounds::MinMax(Owner().InverseTransformPoint(box.Min()), Owner().InverseTransformPoint(box.Max()));
+  Owner().SetRotation(rotation);
+  Owner().SetPosition(position);
+}
+
+void QVDraggable::UpdateRendererOffset() {
+  RendererBounds_ = {Owner().Position(), {}};
+  bool isFirst = true;
+  for (const Ref<MeshRenderer>& part : GetAllBelow<MeshRenderer>()) {
+    if (std::exchange(isFirst, false)) RendererBounds_ = part->WorldBounds();
+    RendererBounds_.Encapsulate(part->WorldBounds());
+  }
+  const float smaller = std::max(std::min(RendererBounds_.extents.x, RendererBounds_.extents.z), 0.01f),
+              grows = 3 / smaller + 1;
+  offsetSize = smaller * SnapScale;
+  plopScale = std::min(grows, 1.35f);
+  sizeMod = std::min(grows, 4.0f);
+}
+
+bool QVDraggable::ShouldSnapToFinger() {
+  UpdateRendererOffset();
+  bShouldSnapToFinger = offsetSize <= MaxSizeForSnap * controller->zoomScaleLevel * screenSizeMultiplier;
+  return bShouldSnapToFinger;
 }
 
 // --- Under a finger
 
-void QVDraggable::DragBegin(const Vector3& finger) {
-  isDragging = true;
-  lerpScale = 0;
-  lerpPos = 1;
-  dragOffset_ = Owner().Position() - finger;
-  dragOffset_.y = kCarriedHeight;
-  if (float above = AboveFinger()) {
-    dragOffset_.x = 0;
-    dragOffset_.z = above;
+bool QVDraggable::OnDrag(const VirtualTouch& touch) {
+  if (!QVEditor::isEditing) return false;
+  if (!isDragging) {
+    DragBegin(touch);
+    return true;
   }
-  QVGameSettings::Play("Sounds/pick", 0.6f);
-  DragTo(finger);
-}
-Bounds QVDraggable::Seen() const {
-  Bounds all{Owner().Position(), {}};
-  for (const Ref<MeshRenderer>& part : Owner().GetAllBelow<MeshRenderer>())
-    all.Encapsulate(part->WorldBounds());
-  return all;
-}
-
-// A finger would hide small things.
-float QVDraggable::AboveFinger() const {
-  constexpr float kSmall = 3, kOffset = 3;
-  Vector3 size = Seen().Size();
-  float half = std::min(size.x, size.z) / 2;
-  return half <= kSmall ? half + kOffset : 0;
+  if (touch.IsOver()) {
+    DragEnd(touch);
+    return false;
+  }
+  if (touch.phase == TouchPhase::kBegan) {
+    Log::Warning("what phase is this? Began");
+    return false;
+  }
+  DragInProgress(touch);
+  return true;
 }
 
-void QVDraggable::DragTo(const Vector3& finger) {
-  lerpToPos = QVEditor::Inside({finger.x + dragOffset_.x, kCarriedHeight, finger.z + dragOffset_.z}, 3);
+void QVDraggable::DragBegin(const VirtualTouch& touch) {
+  Ref<Rigidbody3D> body = Get<Rigidbody3D>();
+  if (dragHandle || !body || (!homings.empty() && QVHoming::IsAnimating)) return;
+  QVEditor::draggingObject = this;
+  QVEditor::activeEditor->PlayPickSound();
+  isDragging = true;
+  const Vector3 grab = touch.position, middle = body->WorldCenterOfMass();
+  dragHandle = SceneObject::Create("Dragger");
+  dragHandle->SetPosition(grab);
+  dragHandle->Add<Rigidbody3D>()->SetIsKinematic(true);
+  editPlane = Plane({0, 1, 0}, grab);
+  dragPosOffset = {grab.x - middle.x, grab.y - RendererBounds_.Max().y, grab.z - middle.z};
+  dragSpring = dragHandle->Add<FixedJoint3D>();
+  dragSpring->SetConnectedBody(body);
+  body->SetConstraints(body->Constraints() | kFreezeRotationY);
+  ShouldSnapToFinger();
+  lerpScale = 0;
+  if (!body->IsKinematic()) return;
+  body->SetIsKinematic(false);
+  shouldRestoreKinematic = true;
 }
-void QVDraggable::Turn(float degrees) { Owner().Rotate({0, degrees, 0}, true); }
 
-void QVDraggable::DragEnd() {
+// Small things are held farther up the screen than the finger is. All of it stays in the world, and nothing
+// that stands there is pulled over the shelf.
+Vector3 QVDraggable::HandleFor(Vector3 hit) const {
+  constexpr float kMargin = 0.5f, kFromTheShelf = 100;
+  const Vector3 half = RendererBounds_.extents;
+  if (bShouldSnapToFinger)
+    hit.z += BaseFingerOffset * screenSizeMultiplier * controller->zoomScaleLevel * 0.9f + offsetSize;
+  float near = mainCam->worldBottomEdge;
+  if (isDraggingFromShelf) {
+    near -= kFromTheShelf;
+  } else if (controller->menuShowing) {
+    const Ray ray = mainCam->Get<Camera>()->ScreenRay({0, controller->shelfDragLimitOffset});
+    float distance = 0;
+    if (editPlane.Raycast(ray, distance))
+      near = std::max(near, ray.At(distance).z - offsetSize - dragPosOffset.z);
+  }
+  const float left = mainCam->worldLeftEdge + half.x + dragPosOffset.x + kMargin,
+              right = mainCam->worldRightEdge - (half.x - dragPosOffset.x) - kMargin,
+              bottom = near + half.z + dragPosOffset.z + kMargin,
+              top = mainCam->worldTopEdge - (half.z - dragPosOffset.z) - kMargin;
+  return {Clamp(hit.x, left, right), dragHandle->Position().y, Clamp(hit.z, bottom, top)};
+}
+
+void QVDraggable::DragInProgress(const VirtualTouch& touch) {
+  if (!isDragging) return;
+  if (!dragHandle)
+    return Log::Warning("how can we get a drag in progress with no drag handle? this makes no sense.");
+  lastScreenDragPoint = controller->ClampMousePositionWithinScreenBoundaries(touch.position, 0.05f);
+  const Ray ray = mainCam->Get<Camera>()->ScreenRay(lastScreenDragPoint.XY());
+  float distance = 0;
+  if (editPlane.Raycast(ray, distance)) dragHandle->SetPosition(HandleFor(ray.At(distance)));
+}
+
+void QVDraggable::DragEnd(const VirtualTouch&) {
+  if (!isDragging || !QVEditor::draggingObject) return;
   isDragging = false;
-  lerpToPos.y = FloorBelow();
+  if (controller)
+    controller->reenableAllOtherObjectsAfterDrag();
+  else
+    Log::Warning("Controller is null.");
+  const float shelf = controller ? controller->shelfDragLimitOffset : 0;
+  if (isDraggingFromShelf && lastScreenDragPoint.y < shelf) {
+    DestroyClean(true, false);
+  } else if (Ref<Rigidbody3D> body = Get<Rigidbody3D>()) {
+    if (shouldRestoreKinematic) body->SetIsKinematic(true);
+    if (!body->IsKinematic()) body->SetVelocity({});
+    body->SetConstraints(body->Constraints() & ~kFreezeRotationY);
+  }
+  if (isDraggingFromShelf) {
+    FinishDraggingFromShelf();
+    MyShelfItem->SetIconImage(false);
+    RemoveShadow();
+  }
+  if (!shouldRestoreKinematic) DropDownToFloor();
+  QVEditor::draggingObject = nullptr;
+  if (controller) controller->currentQVD = nullptr;
+  if (dragHandle)
+    DestroyNow(std::exchange(dragHandle, nullptr));
+  else
+    Log::Info("Drag handle is null.");
+}
+
+// The handle keeps its place on it.
+void QVDraggable::Turn(float degrees) {
+  Ref<Rigidbody3D> body = Get<Rigidbody3D>();
+  if (!body) return Log::Info("Rigidbody component is missing on the object.");
+  dragSpring->SetConnectedBody(nullptr);
+  body->SetIsKinematic(true);
+  const Vector3 angles = Owner().LocalEulerAngles();
+  Owner().SetLocalEulerAngles({angles.x, angles.y - degrees, angles.z});
+  UpdateRendererOffset();
+  const Vector3 place = body->WorldCenterOfMass() + dragPosOffset;
+  dragHandle->SetPosition({place.x, dragHandle->Position().y, place.z});
+  dragSpring->SetConnectedBody(body);
+  body->SetIsKinematic(false);
+}
+
+// --- Off the shelf
+
+void QVDraggable::SetUpForDraggingFromShelf(VirtualTouch touch) {
+  constexpr int kLowOverWorld = 12;
+  SetUp();
+  isDraggingFromShelf = true;
+  layers_.clear();
+  for (const Ref<Collider3D>& collider : GetAllBelow<Collider3D>(Inactive::kInclude)) {
+    layers_.emplace(&collider->Owner(), collider->Owner().Layer());
+    collider->Owner().SetLayer(DropToLowest ? kLowOverWorld : QVConstants::Layers::GUISecondary);
+  }
+  for (const Ref<Renderer>& part : GetAllBelow<Renderer>(Inactive::kInclude)) {
+    layers_.emplace(&part->Owner(), part->Owner().Layer());
+    part->Owner().SetLayer(QVConstants::Layers::GUISecondary);
+  }
+  MakeSureWeHaveRigidbody();
+  touch.position = Get<Rigidbody3D>()->WorldCenterOfMass();
+  OnDrag(touch);
+}
+
+void QVDraggable::FinishDraggingFromShelf() {
+  isDraggingFromShelf = false;
+  for (const auto& [object, layer] : layers_) object->SetLayer(layer);
+  layers_.clear();
+  QVEditor::activeEditor->StartRoutine(QVEditor::activeEditor->DeferredRefreshLists());
+}
+
+void QVDraggable::RemoveShadow() {
+  if (isLivingObject || QVSystemSettings::DeviceLevel > Device_Performance::Low) return;
+  for (const Ref<BlobShadow>& shadow : GetAllBelow<BlobShadow>()) Destroy(&shadow->Owner());
+}
+
+// --- Every frame
+
+void QVDraggable::OnFrame() {
+  if (lerpScale != 1) Plop();
+  if (!QVEditor::isEditing || QVHoming::IsAnimating) return;
+  if (deleteShaking)
+    Shake();
+  else if (lerpPos != 1)
+    Ease();
+}
+
+void QVDraggable::Plop() {
+  lerpScale = std::min(lerpScale + Time::DeltaTime() * 6, 1.0f);
+  curScale = plopScale + (1 - plopScale) * std::max(lerpScale, 0.0f);
+  Owner().SetLocalScale(currentScale * curScale);
+}
+
+void QVDraggable::Ease() {
+  lerpPos = isDragging ? 1 : std::min(lerpPos + Time::DeltaTime() * 7.5f, 1.0f);
+  if (!isDragging) Owner().SetPosition(Lerp(Owner().Position(), lerpToPos, lerpPos));
+}
+void QVDraggable::EaseTo(const Vector3& place) {
+  lerpToPos = place;
   lerpPos = 0;
-  restless_ = 1;
-  QVGameSettings::Play("Sounds/drop", 0.7f);
 }
 
-// The highest thing under its middle that isn't itself.
-float QVDraggable::FloorBelow() const {
-  RaycastHit3D hits[16];
-  int count = Physics3D::Raycast({{lerpToPos.x, 60, lerpToPos.z}, {0, -1, 0}}, 100, hits,
-                                 {kDefaultQueryLayers, false});
-  for (int i = 0; i < count; ++i)
-    if (!hits[i].collider->Owner().IsBelow(Owner())) return std::max(hits[i].point.y, 0.0f);
-  return 0;
+// --- Down
+
+Vector3 QVDraggable::Corner(int side) const {
+  return Owner().TransformPoint(ColliderBounds.center + ColliderBounds.extents * static_cast<float>(side));
 }
 
-// How far it can fall until any of it stands on something.
+// Seen from above.
+bool QVDraggable::IsOver(const QVDraggable& other, Vector3 point) const {
+  point = other.Owner().InverseTransformPoint(point);
+  point.y = other.ColliderBounds.center.y;
+  return other.ColliderBounds.Contains(point);
+}
+
+// Below 0: the other isn't below this one.
+float QVDraggable::Gap(const QVDraggable& other) const {
+  const Bounds& box = other.ColliderBounds;
+  const Vector3 middle = other.Owner().InverseTransformPoint(Owner().TransformPoint(ColliderBounds.center));
+  const Vector3 nearest{Clamp(middle.x, box.Min().x, box.Max().x), Clamp(middle.y, box.Min().y, box.Max().y),
+                        Clamp(middle.z, box.Min().z, box.Max().z)};
+  if (!IsOver(*this, other.Owner().TransformPoint(nearest)) || other.Corner(-1).y >= Corner(-1).y) return -1;
+  return std::max(Corner(-1).y - other.Corner(1).y, 0.0f);
+}
+
 float QVDraggable::DropTest() const {
-  constexpr float kInside = 0.8f, kAboveItsFoot = 0.3f;
-  Vector3 here = Owner().Position(), half = Seen().Size() * (0.5f * kInside);
-  float fall = here.y;
-  for (Vector2 corner : {Vector2(0, 0), Vector2(1, 1), Vector2(-1, 1), Vector2(1, -1), Vector2(-1, -1)}) {
-    RaycastHit3D hits[8];
-    Vector3 from = here + Vector3(corner.x * half.x, kAboveItsFoot, corner.y * half.z);
-    int count = Physics3D::Raycast({from, {0, -1, 0}}, 100, hits, {kDefaultQueryLayers, false});
-    for (int i = 0; i < count; ++i)
-      if (!hits[i].collider->Owner().IsBelow(Owner())) {
-        fall = std::min(fall, hits[i].distance - kAboveItsFoot);
-        break;
-      }
+  constexpr float kFar = 50;
+  float fall = Corner(-1).y;
+  for (const Ref<QVDraggable>& other : QVEditor::activeEditor->GetDraggables()) {
+    if (!other || other.Get() == this) continue;
+    if ((other->Owner().Position() - Owner().Position()).SqrLength() > kFar * kFar) continue;
+    if (const float gap = Gap(*other); gap >= 0) fall = std::min(fall, gap);
   }
   return fall;
 }
 
 void QVDraggable::DropDownToFloor() {
-  constexpr float kNothing = 0.1f;
-  if (!CanMakeRoom() || Owner().Position().y < kNothing) return;
-  float fall = DropTest();
-  if (fall < kNothing) return;
-  lerpToPos = Owner().Position() - Vector3(0, fall, 0);
-  lerpPos = 0;
-  SetHome();
+  if (isDragging || deleteShaking || !Get<Rigidbody3D>() || QVHoming::IsAnimating) return;
+  const Vector3 place = Owner().Position();
+  if (DropToLowest) return Owner().SetPosition({place.x, 0, place.z});
+  if (Corner(-1).y <= 1) return;
+  const float fall = DropTest();
+  if (fall >= 0.1f) EaseTo(place - Vector3(0, 0.9f * fall, 0));
 }
 
-void QVDraggable::OnFrame() {
-  float seconds = Time::DeltaTime();
-  if (lerpScale < 1) {
-    lerpScale = std::min(lerpScale + seconds * 6, 1.0f);
-    Owner().SetLocalScale(scale_ * Lerp(kPlopScale, 1, lerpScale));
-  }
-  if (isDragging) return Owner().SetPosition(Lerp(Owner().Position(), lerpToPos, seconds * 20));
-  if (deleteShaking) return Shake();
-  if (restless_ > 0) MakeRoom();
-  if (lerpPos >= 1) return;
-  lerpPos = std::min(lerpPos + seconds * 4, 1.0f);
-  Owner().SetPosition(Lerp(Owner().Position(), lerpToPos, lerpPos));
+void QVDraggable::ComeToRest() {
+  if (isDragging) DragEnd({});
+  if (Destroyed()) return;
+  if (lerpPos < 1) Owner().SetPosition(lerpToPos);
+  lerpPos = 1;
+  Owner().SetPosition(Owner().Position() - Vector3(0, DropTest(), 0));
 }
 
-// One that stands on the other only touches it.
-bool QVDraggable::Overlaps(const QVDraggable& other) const {
-  constexpr float kTouching = 0.15f;
-  for (const Ref<Collider3D>& mine : Owner().GetAllBelow<Collider3D>())
-    for (const Ref<Collider3D>& its : other.Owner().GetAllBelow<Collider3D>()) {
-      if (mine->IsTrigger() || its->IsTrigger()) continue;
-      Vector3 middle = mine->GetBounds().center, nearest = its->ClosestPoint(middle);
-      Vector3 deeper = nearest + (nearest - middle).Normalized() * kTouching;
-      if (Distance(mine->ClosestPoint(deeper), deeper) < 0.01f) return true;
+void QVDraggable::TakeHome() {
+  Ref<QVHoming> home = Get<QVHoming>();
+  if (!home) return;
+  home->homePosition = deleteShaking ? savePos : Owner().Position() - Vector3(0, DropTest(), 0);
+  home->homeRotation = deleteShaking ? saveRot : Owner().Rotation();
+}
+
+// --- What meets it
+
+void QVDraggable::OnContactStay(const Contact3D& contact) {
+  Ref<Rigidbody3D> body = Get<Rigidbody3D>();
+  if (isDragging || !body) return;
+  StayInWorld(*body);
+  if (!QVEditor::isEditing || QVHoming::IsAnimating || !contact.otherBody) return;
+  Ref<QVDraggable> other = contact.otherBody->Get<QVDraggable>();
+  if (other && other.Get() != this && !other->isDragging) MoveApart(*body, *other, *contact.otherBody);
+}
+
+void QVDraggable::StayInWorld(Rigidbody3D& body) {
+  const Vector3 middle = body.WorldCenterOfMass(), half = RendererBounds_.extents;
+  const Vector2 topLeft = QVEditor::WorldTopLeft, bottomRight = QVEditor::WorldBottomRight;
+  Vector3 back;
+  if (middle.x + half.x / 2 > bottomRight.x)
+    back.x = -half.x;
+  else if (middle.x - half.x / 2 < topLeft.x)
+    back.x = half.x;
+  if (middle.z + half.z / 2 > topLeft.y)
+    back.z = -half.z;
+  else if (middle.z - half.z / 2 < bottomRight.y)
+    back.z = half.z;
+  if (back.SqrLength() > 0) Owner().SetPosition(Owner().Position() + back);
+}
+
+// The higher one makes room upwards, too.
+void QVDraggable::MoveApart(Rigidbody3D& body, QVDraggable& other, Rigidbody3D& otherBody) {
+  constexpr float kPush = 30;
+  const Vector3 middle = body.WorldCenterOfMass(), otherMiddle = otherBody.WorldCenterOfMass();
+  const double since = Time::Now() - collisionPrevTime;
+  if (since <= 0.25 || (since <= 1 && !IsOver(other, middle))) return;
+  collisionPrevTime = Time::Now();
+  body.SetDetectCollisions(false);
+  otherBody.SetDetectCollisions(false);
+  const Vector3 way = (otherMiddle - middle).Normalized();
+  body.AddForce(way * -kPush, ForceMode3D::kVelocityChange);
+  otherBody.AddForce(way * kPush, ForceMode3D::kVelocityChange);
+  QVDraggable& higher = middle.y > otherMiddle.y ? *this : other;
+  higher.EaseTo(higher.Owner().Position() + Vector3(0, 1, 0));
+}
+
+void QVDraggable::OnContactEnd(const Contact3D& contact) {
+  Ref<Rigidbody3D> body = Get<Rigidbody3D>();
+  if (!QVEditor::isEditing || QVHoming::IsAnimating || isDragging || !body || !contact.otherBody) return;
+  body->SetDetectCollisions(true);
+  contact.otherBody->SetDetectCollisions(true);
+}
+
+// --- Its body while the world is built
+
+void QVDraggable::OnEditorModeChanged(bool active) {
+  if (!active) return GetRidOfTemporaryRigidbody();
+  lerpPos = 1;
+  if (Get<QVHoming>() && QVHoming::IsAnimating)
+    acquireRigidbodyAfterHomingAnimation = true;
+  else
+    MakeSureWeHaveRigidbody();
+}
+void QVDraggable::HomingAnimationFinished() {
+  if (QVEditor::isEditing && std::exchange(acquireRigidbodyAfterHomingAnimation, false))
+    MakeSureWeHaveRigidbody();
+}
+
+void QVDraggable::UseEditorBox(bool use) {
+  if (!OptionalBC) return;
+  for (const Ref<Collider3D>& collider : saveColliders)
+    if (collider) collider->SetEnabled(!use);
+  OptionalBC->SetEnabled(use);
+}
+
+static void MakeLight(Rigidbody3D& body) {
+  body.SetDrag(30);
+  body.SetMass(10);
+  body.SetAngularDrag(1000);
+}
+
+void QVDraggable::MakeSureWeHaveRigidbody() {
+  constexpr int kStandsUpright = kFreezePositionY | kFreezeRotationX | kFreezeRotationZ;
+  if (std::exchange(isInEditMode_, true)) return;
+  currentScale = Owner().LocalScale();
+  UseEditorBox(true);
+  Ref<Rigidbody3D> body = Get<Rigidbody3D>();
+  if (!body) return TakePartsTogether();
+  saveConstraints = body->Constraints();
+  if (Ref<QVHoming> homing = Get<QVHoming>()) homing->KeepBody(*body);
+  body->SetConstraints(kStandsUpright);
+  body->SetIsKinematic(false);
+  MakeLight(*body);
+}
+
+// Where only its parts have bodies, one for all of it takes their place.
+void QVDraggable::TakePartsTogether() {
+  std::vector<Ref<Rigidbody3D>> parts = GetAllBelow<Rigidbody3D>();
+  hasTemporaryRigidbody = true;
+  Ref<Rigidbody3D> whole = Owner().Add<Rigidbody3D>();
+  whole->SetConstraints(kFreezePositionY | kFreezeRotationX | kFreezeRotationZ);
+  for (const Ref<Rigidbody3D>& part : parts) {
+    if (Ref<QVHoming> homing = part->Get<QVHoming>()) {
+      MakeLight(*whole);
+      homing->KeepBody(*part);
+      if (GetBelow<QVPhysicsDisabling>()) homing->isKinematic = false;
     }
-  return false;
+    DestroyNow(part);
+  }
 }
 
-void QVDraggable::MakeRoom() {
-  constexpr float kSpeed = 9, kFar = 16;
-  if (!CanMakeRoom()) return;
-  restless_ -= Time::DeltaTime();
-  for (const Ref<QVDraggable>& other : World::FindAll<QVDraggable>()) {
-    Vector3 way = Owner().Position() - other->Owner().Position();
-    if (other.Get() == this || !other->CanMakeRoom() || way.Length() > kFar || !Overlaps(*other)) continue;
-    way.y = 0;
-    if (way.Length() < 0.01f) way = {1, 0, 0};
-    Vector3 step = way.Normalized() * kSpeed * Time::DeltaTime();
-    Owner().SetPosition(QVEditor::Inside(Owner().Position() + step, 3));
-    other->Owner().SetPosition(QVEditor::Inside(other->Owner().Position() - step, 3));
-    restless_ = other->restless_ = 0.3f;
+void QVDraggable::GetRidOfTemporaryRigidbody() {
+  Ref<Rigidbody3D> body = Get<Rigidbody3D>();
+  if (body && std::exchange(isInEditMode_, false)) {
+    saveConstraints &= ~kFreezeRotationY;
+    body->SetConstraints(saveConstraints);
+    body->SetDetectCollisions(true);
+    UseEditorBox(false);
+    if (std::exchange(hasTemporaryRigidbody, false)) {
+      DestroyNow(body);
+      GiveBackParts();
+    } else if (Ref<QVHoming> homing = Get<QVHoming>()) {
+      homing->RestoreBody(*body);
+    }
   }
-  if (restless_ > 0) return;
-  SetHome();
-  QVEditor::activeEditor->Save();
+  if (Ref<QVPhysicsDisabling> watch = GetBelow<QVPhysicsDisabling>()) watch->MaybeStartWatchingPosition();
+}
+
+void QVDraggable::GiveBackParts() {
+  for (const Ref<QVHoming>& homing : homings) {
+    if (!homing || &homing->Owner() == &Owner()) continue;
+    homing->MyRB = homing->Owner().Add<Rigidbody3D>();
+    homing->RestoreBody(*homing->MyRB);
+    homing->RestoreJoint();
+  }
 }
 
 // --- Away with it
 
 void QVDraggable::SetDeleteShake(bool shake) {
-  if (deleteShaking == shake) return;
-  deleteShaking = shake;
-  if (shake) SetHome();
-  Owner().SetPosition(homePosition);
-  Owner().SetRotation(homeRotation);
+  if (Ref<Rigidbody3D> body = Get<Rigidbody3D>())
+    ApplyShake(*body, shake);
+  else
+    StartRoutine(ShakeOnceItHasABody(shake));
 }
-void QVDraggable::Shake() {
-  auto phase = static_cast<float>(Time::Now() * 38) + homePosition.x;
-  Owner().SetRotation(Quaternion::Euler(0, 0, 3 * std::sin(phase)) * homeRotation);
+Routine QVDraggable::ShakeOnceItHasABody(bool shake) {
+  const double start = Time::Now();
+  while (!Get<Rigidbody3D>()) {
+    if (Time::Now() - start > 5) Log::Error("Got no rigidbody to shake!", this);
+    co_await NextFrame();
+  }
+  ApplyShake(*Get<Rigidbody3D>(), shake);
 }
 
-void QVDraggable::DestroyClean(bool showExplosion) {
-  if (MyShelfItem) MyShelfItem->RestoreItem();
-  if (showExplosion) {
-    if (Ref<SceneObject> puff = Toolkit::Visit::Load<SceneObject>("things/Puff.template"))
-      DestroyAfter(&*InstantiateAt(&*puff, Owner().Position() + Vector3(0, 2, 0), {}), 2);
-    QVGameSettings::Play("Sounds/puff", 0.7f, Random::Range(0.85f, 1.2f));
+void QVDraggable::ApplyShake(Rigidbody3D& body, bool shake) {
+  if (deleteShaking == shake) return;
+  body.SetIsKinematic(shake);
+  deleteShaking = shake;
+  if (!shake) {
+    Owner().SetPosition(savePos);
+    Owner().SetRotation(saveRot);
+    Owner().SetLocalScale(saveScale);
+    return;
   }
+  if (lerpPos < 1) Owner().SetPosition(lerpToPos);
+  lerpPos = 1;
+  UpdateRendererOffset();
+  savePos = shakePos = prevShakePos = Owner().Position();
+  saveRot = shakeRot = prevShakeRot = Owner().Rotation();
+  saveScale = Owner().LocalScale();
+  lerpShake = RandomSource(static_cast<uint64_t>(std::abs(savePos.x + savePos.y + savePos.z))).Value();
+}
+
+void QVDraggable::Shake() {
+  if (lerpShake < 1) {
+    lerpShake += Time::DeltaTime() * 20;
+    const float share = SmoothStep(0, 1, std::min(lerpShake, 1.0f));
+    Owner().SetPosition(Lerp(prevShakePos, shakePos, share));
+    Owner().SetRotation(Lerp(prevShakeRot, shakeRot, share));
+  }
+  if (lerpShake < 1) return;
+  const Vector3 aside = Random::OnSphere() * (screenSizeMultiplier * sizeMod * 0.35f),
+                angles = saveRot.EulerAngles();
+  const float turn = screenSizeMultiplier * static_cast<float>(Random::Range(-5, 5)) * sizeMod;
+  prevShakePos = std::exchange(shakePos, savePos + Vector3(aside.x, 0, aside.z));
+  prevShakeRot = std::exchange(shakeRot, Quaternion::Euler(angles.x, angles.y + turn, angles.z));
+  lerpShake -= 1;
+}
+
+void QVDraggable::DestroyClean(bool refreshlists, bool showExplosion) {
+  if (MyShelfItem)
+    MyShelfItem->RestoreItem(false);
+  else
+    Log::Info("MyShelfItem is null.");
+  Ref<QVEditor> editor = QVEditor::activeEditor;
+  if (!editor) return;
+  if (!editor->Forget(*this)) Log::Info("QVItemConfigHolder is null.");
+  if (showExplosion) editor->ShowPuff(*this);
   Destroy(&Owner());
+  editor->PlayDeleteSound(showExplosion);
+  if (refreshlists) editor->StartRoutine(editor->DeferredRefreshLists());
 }
 
 }  // namespace Drivlo

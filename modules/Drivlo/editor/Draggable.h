@@ -1,53 +1,118 @@
 #pragma once
-// An object of the world that the child can move. It has a home, to which it flies back whatever has happened
-// to it. While the world is edited it stands still until a finger takes it; let go, it comes down onto what
-// lies below, and what stands in each other moves apart.
+// An object of the world that the child can move. While the world is built it is one light box that nothing
+// tips over. A finger carries it on a handle and pushes others aside with it; let go, it comes down onto what
+// lies below. What stands in each other moves apart. Otherwise it only takes care that it stays in the world.
+#include <map>
+#include <vector>
+
 #include "engine/core/Fields.h"
-#include "engine/scene/Component.h"
-#include "modules/Drivlo/editor/WorldSaveContainer.h"
+#include "engine/physics3d/Colliders3D.h"
+#include "engine/physics3d/Joints3D.h"
+#include "modules/Drivlo/gui/VirtualTouch.h"
 
 namespace Drivlo {
 
+class QVGUIController;
+class QVHoming;
+class QVMainCamera;
 class QVShelfItem;
 
-class QVDraggable final : public engine::Component {
+class QVIDraggable : public engine::Component {
  public:
-  void OnCreate() override { Settle(); }
+  engine::Ref<QVShelfItem> MyShelfItem;  // where it came from
+  // False when the finger has lost it.
+  virtual bool OnDrag(const VirtualTouch&) { return false; }
+  virtual void DestroyClean(bool /*refreshlists*/, bool /*showExplosion*/) {}
+};
+
+class QVDraggable final : public QVIDraggable, public engine::IContact3DHandler {
+ public:
+  void OnStart() override;
+  void OnEnable() override;
+  void OnDisable() override;
   void OnFrame() override;
+  void OnContactStay(const engine::Contact3D& contact) override;
+  void OnContactEnd(const engine::Contact3D& contact) override;
 
-  void Settle();  // at home here, and as large as it is now
-  void SetHome();
-  void StartHoming();
-  void FlyHome(float share);
-  void SetEditing(bool editing);
-
-  engine::Bounds Seen() const;  // everything of it that is drawn
-  void DragBegin(const engine::Vector3& finger);
-  void DragTo(const engine::Vector3& finger);
-  void DragEnd();
-  void DropDownToFloor();  // when what it stood on is gone
+  bool OnDrag(const VirtualTouch& touch) override;
+  void DestroyClean(bool refreshlists, bool showExplosion) override;  // back into its slot
+  void DragBegin(const VirtualTouch& touch);
+  void DragInProgress(const VirtualTouch& touch);
+  void DragEnd(const VirtualTouch& touch);
+  void SetUpForDraggingFromShelf(VirtualTouch touch);
+  void FinishDraggingFromShelf();
   void Turn(float degrees);
-  void SetDeleteShake(bool shake);
-  void DestroyClean(bool showExplosion);  // back onto its shelf slot
 
-  QVItemConfig Stored() const;  // with its home as its place
-  engine::Ref<QVShelfItem> MyShelfItem;
-  QVItemConfig itemConfig;  // none of an object that the scene itself holds
+  bool ShouldSnapToFinger();    // it would vanish under a finger, and is carried above it
+  void UpdateRendererOffset();  // how large it is now
+  const engine::Bounds& RendererBounds() const { return RendererBounds_; }
+  bool IsDragging() const { return isDragging; }
+
+  void SetDeleteShake(bool shake);
+  void DropDownToFloor();
+  void ComeToRest();  // all the way down, at once
+  void TakeHome();    // where it will rest, wherever it is just now
+  float DropTest() const;
+
+  void HomingAnimationFinished();
+  void RemoveShadow();  // on weak devices
+
+  // As its home says.
+  bool useOriginalColliderInEditor = false, DropToLowest = false, isLivingObject = false;
+  float SnapScale = 1;
 
  private:
-  void HoldStill(bool still);
-  float FloorBelow() const;
-  float DropTest() const;
-  float AboveFinger() const;
-  void MakeRoom();
-  bool Overlaps(const QVDraggable& other) const;
-  bool CanMakeRoom() const { return editing_ && !isDragging && !deleteShaking && lerpPos >= 1; }
-  void Shake();
+  void SetUp();
+  void SetColliderBounds();
+  engine::Vector3 Corner(int side) const;  // -1: the lowest one, 1: the highest one; in the world
+  bool IsOver(const QVDraggable& other, engine::Vector3 point) const;
+  float Gap(const QVDraggable& other) const;
+  engine::Vector3 HandleFor(engine::Vector3 hit) const;
 
-  engine::Vector3 homePosition, startPosition, lerpToPos, dragOffset_, scale_;
-  engine::Quaternion homeRotation, startRotation;
-  float lerpScale = 1, lerpPos = 1, restless_ = 0;  // seconds for which it still looks whom it stands in
-  bool isKinematic_ = false, editing_ = false, isDragging = false, deleteShaking = false;
+  void OnEditorModeChanged(bool active);
+  void MakeSureWeHaveRigidbody();
+  void GetRidOfTemporaryRigidbody();
+  void TakePartsTogether();
+  void GiveBackParts();
+  void UseEditorBox(bool use);
+  void StayInWorld(engine::Rigidbody3D& body);
+  void MoveApart(engine::Rigidbody3D& body, QVDraggable& other, engine::Rigidbody3D& otherBody);
+  void EaseTo(const engine::Vector3& place);
+
+  void Plop();
+  void Ease();
+  void Shake();
+  engine::Routine ShakeOnceItHasABody(bool shake);
+  void ApplyShake(engine::Rigidbody3D& body, bool shake);
+
+  bool isDragging = false, bShouldSnapToFinger = false, isDraggingFromShelf = false,
+       shouldRestoreKinematic = false;
+  engine::Ref<engine::SceneObject> dragHandle;
+  engine::Ref<engine::FixedJoint3D> dragSpring;
+  engine::Plane editPlane;
+  engine::Vector3 dragPosOffset, lastScreenDragPoint;
+
+  engine::Bounds RendererBounds_, ColliderBounds;
+  float offsetSize = 1, plopScale = 1, sizeMod = 1, screenSizeMultiplier = 0;
+  float MaxSizeForSnap = 26.5f, BaseFingerOffset = 32.5f;
+  float lerpPos = 1, lerpScale = 1, curScale = 1;
+  engine::Vector3 lerpToPos, currentScale{1, 1, 1};
+
+  bool deleteShaking = false;
+  float lerpShake = 1;
+  engine::Vector3 shakePos, prevShakePos, savePos, saveScale;
+  engine::Quaternion shakeRot, prevShakeRot, saveRot;
+
+  std::vector<engine::Ref<QVHoming>> homings;
+  std::vector<engine::Ref<engine::Collider3D>> saveColliders;
+  engine::Ref<engine::BoxCollider3D> OptionalBC;
+  int saveConstraints = 0;
+  bool hasTemporaryRigidbody = false, acquireRigidbodyAfterHomingAnimation = false, isInEditMode_ = false;
+  double collisionPrevTime = 0;
+  std::map<engine::SceneObject*, int> layers_;  // while it is drawn over everything
+
+  engine::Ref<QVGUIController> controller;
+  engine::Ref<QVMainCamera> mainCam;
 };
 
 }  // namespace Drivlo

@@ -1,247 +1,330 @@
 #include "modules/Drivlo/editor/Editor.h"
 
+#include <algorithm>
+
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "engine/device/Application.h"
-#include "engine/device/SavedFile.h"
+#include "engine/particles/ParticleSystem.h"
 #include "engine/physics3d/Rigidbody3D.h"
+#include "engine/render/Material.h"
 #include "engine/render/Renderer.h"
+#include "engine/scene/Scenes.h"
 #include "engine/scene/World.h"
 #include "modules/Drivlo/camera/MainCamera.h"
-#include "modules/Drivlo/car/CarInputTouch.h"
+#include "modules/Drivlo/car/FlightControl.h"
+#include "modules/Drivlo/creatures/LivingObject.h"
 #include "modules/Drivlo/editor/Draggable.h"
-#include "modules/Drivlo/editor/Shelf.h"
+#include "modules/Drivlo/editor/Homing.h"
+#include "modules/Drivlo/gui/GuiController.h"
+#include "modules/Drivlo/shelf/Shelf.h"
+#include "modules/Drivlo/system/Constants.h"
 #include "modules/Drivlo/system/GameSettings.h"
-#include "modules/Drivlo/world/SkidMarks.h"
-#include "modules/Drivlo/world/Zones.h"
+#include "modules/Drivlo/world/Goals.h"
 
 using namespace engine;
 
 namespace Drivlo {
 
-static constexpr float kLiftedHeight = 40, kLoadedHeight = 50;
-
 void QVEditor::CleanStaticObjects() {
-  isEditing = buttonInputSystemBusy = deleteMode = false;
+  isEditing = buttonInputSystemBusy = deleteMode = switchingToEditMode = false;
+  draggingObject = nullptr;
   activeEditor = nullptr;
+  EditorModeChanged.Clear();
+  RestoreObjectsCallback.Clear();
+  WorldTopLeft = WorldBottomRight = {};
 }
 
-void QVEditor::Fields(FieldVisitor& f) {
-  f("m_LevelIsEditable", levelIsEditable), f("m_HomingTime", homingTime), f("m_MainCam", mainCam),
-      f("m_Shelf", m_Shelf);
-  f("m_FirstWorld", m_FirstWorld), f("m_TopLeft", m_TopLeft), f("m_BottomRight", m_BottomRight);
+bool QVEditor::IsOwnWorld() {
+  const Scene* scene = activeEditor ? activeEditor->Owner().GetScene() : nullptr;
+  return scene && scene->name == SceneNames::Editor;
 }
 
 Vector3 QVEditor::Inside(Vector3 place, float margin) {
   if (!activeEditor) return place;
-  Vector3 topLeft = activeEditor->m_TopLeft->Position(),
-          bottomRight = activeEditor->m_BottomRight->Position();
-  return {Clamp(place.x, topLeft.x + margin, bottomRight.x - margin), std::max(place.y, 0.0f),
-          Clamp(place.z, bottomRight.z + margin, topLeft.z - margin)};
+  return {Clamp(place.x, WorldTopLeft.x + margin, WorldBottomRight.x - margin), std::max(place.y, 0.0f),
+          Clamp(place.z, WorldBottomRight.y + margin, WorldTopLeft.y - margin)};
 }
 
-void QVEditor::OnCreate() {
-  CleanStaticObjects();
-  activeEditor = this;
+void QVEditor::Fields(FieldVisitor& f) {
+  f("m_LevelIsEditable", levelIsEditable), f("m_GroundCollider", GroundCollider),
+      f("m_ObjectsFolder", objectsFolder), f("m_FirstWorld", m_FirstWorld), f("m_HomingTime", homingTime);
+  f("m_LiftCarSound", liftCarSound), f("m_CleanUpSound", cleanUpSound),
+      f("m_EditorPickSound", editorPickSound), f("m_DeleteSounds", deleteSounds),
+      f("m_ButtonReleaseSound", buttonReleaseSound), f("m_ShelfUpSound", shelfUpSound),
+      f("m_ShelfDownSound", shelfDownSound), f("m_DestroyParticle", DestroyParticle);
 }
-void QVEditor::OnStart() {
-  if (levelIsEditable) Load();
+
+// --- Begin
+
+void QVEditor::OnCreate() {
+  activeEditor = this;
+  isEditing = buttonInputSystemBusy = deleteMode = switchingToEditMode = false;
+  draggingObject = nullptr;
+  if (!objectsFolder) objectsFolder = World::Find("Objects");
+  controller = World::FindFirst<QVGUIController>();
+  GlobalProperties().SetFloat("_SHADOW_ALPHA", 1);
+  FindEdges();
   CallAfter(1, {this, &QVEditor::DropToFloorAlot}, "DropToFloorAlot", 0.02f);
 }
 
-// One after the other comes down onto what is left below it.
-void QVEditor::DropToFloorAlot() {
-  if (!isEditing || buttonInputSystemBusy) return;
-  std::vector<Ref<QVDraggable>> objects = World::FindAll<QVDraggable>();
-  if (objects.empty()) return;
-  if (curDropIndex >= objects.size()) curDropIndex = 0;
-  objects[curDropIndex++]->DropDownToFloor();
+void QVEditor::OnStart() {
+  mainCam = World::FindFirst<QVMainCamera>();
+  if (!controller) controller = World::FindFirst<QVGUIController>();
+  clouds = World::FindAllWithTag("Cloud");
+  RefreshHomingObjectsList();
+  RefreshLivingObjectsList();
+  StartRoutine(LoadSoon());
 }
 
-// --- Into the editor and out of it
-
-bool QVEditor::ActivateEditingMode() {
-  if (buttonInputSystemBusy || isEditing) return false;
-  StartRoutine(Enter());
-  return true;
-}
-bool QVEditor::DeactivateEditingMode() {
-  if (buttonInputSystemBusy || !isEditing) return false;
-  StartRoutine(Leave());
-  return true;
+void QVEditor::FindEdges() {
+  const auto corner = [&](const char* name, const char* otherName) {
+    Ref<SceneObject> marker = World::Find(name);
+    if (!marker) marker = World::Find(otherName);
+    if (!marker) Log::Error(OwnerName() + " couldn't find " + name, this);
+    return marker ? Vector2(marker->Position().x, marker->Position().z) : Vector2();
+  };
+  WorldTopLeft = corner("topLeftEdgeMarker", "leftEdgeMarker");
+  WorldBottomRight = corner("bottomRightEdgeMarker", "rightEdgeMarker");
 }
 
-Routine QVEditor::Enter() {
-  buttonInputSystemBusy = true;
+Routine QVEditor::LoadSoon() {
+  co_await EndOfFrame();
+  if (levelIsEditable) Load();
+}
+
+void QVEditor::RefreshHomingObjectsList() {
+  draggableObjects = World::FindAll<QVDraggable>();
+  homingObjects = World::FindAll<QVHoming>();
+}
+void QVEditor::RefreshLivingObjectsList() { livingObjects = World::FindAll<QVLivingObject>(); }
+Routine QVEditor::DeferredRefreshLists() {
+  co_await EndOfFrame();
+  RefreshHomingObjectsList();
+  RefreshLivingObjectsList();
+}
+
+// --- Into it
+
+void QVEditor::ClampCar() {
   SceneObject& car = *QVGameSettings::ActiveCar();
   car.SetPosition(Inside(car.Position(), 5));
-  savedCarPosition = car.Position();
-  savedCarRotation = car.Rotation();
-  for (const Ref<QVCloudLift>& cloud : World::FindAll<QVCloudLift>()) cloud->Lift();
-  co_await LiftCar();
-  isEditing = true;
-  mainCam->EnterEditMode();
-  m_Shelf->SetShowing(true);
-  QVGameSettings::Play("Sounds/shelf", 0.6f);
-  co_await DoHomingAnimations();
-  buttonInputSystemBusy = false;
 }
 
-Routine QVEditor::Leave() {
+bool QVEditor::ActivateEditingMode() {
+  if (buttonInputSystemBusy || !activeEditor) return false;
+  activeEditor->ClampCar();
+  activeEditor->savedCarPosition = QVGameSettings::ActiveCar()->Position();
+  if (Ref<QVFlightControl> wings = QVGameSettings::CarFlight()) wings->StopFlight(false, true);
   buttonInputSystemBusy = true;
-  SetDeleteMode(false);
-  isEditing = false;
-  m_Shelf->SetShowing(false);
-  for (const Ref<QVDraggable>& object : World::FindAll<QVDraggable>()) {
-    object->SetHome();
-    object->SetEditing(false);
-  }
-  Save();
-  co_await Seconds(0.3f);
-  Vector3 under = Inside(mainCam->Owner().Position(), 8);
-  QVGameSettings::ActiveCar()->SetPosition({under.x, kLiftedHeight, under.z});
-  for (const Ref<QVCloudLift>& cloud : World::FindAll<QVCloudLift>()) cloud->Lower();
-  co_await DropCar();
-  buttonInputSystemBusy = false;
+  activeEditor->mainCam->CalculatePositionBounds();
+  activeEditor->StartRoutine(activeEditor->_ActivateEditingMode());
+  return true;
 }
 
-// Whatever was moving it, it stands still.
-void QVEditor::HoldCar() {
-  QVGameSettings::CarInputTouch()->StopAllRoutines();
-  QVGameSettings::CarBody()->SetIsKinematic(true);
-}
-
-Routine QVEditor::LiftCar() {
-  QVGameSettings::Play("Sounds/lift", 0.6f);
-  SceneObject& car = *QVGameSettings::ActiveCar();
+Routine QVEditor::_ActivateEditingMode() {
+  switchingToEditMode = true;
   mainCam->ignoreCarY();
-  HoldCar();
-  for (Vector3 place = car.Position(); place.y < kLiftedHeight; co_await NextFrame()) {
-    place.y = std::min(place.y + Time::DeltaTime() * 100, kLiftedHeight);
+  StopRoutine("AnimateCarDrop");
+  StartRoutine(LiftCarFromWorld(), "LiftCarFromWorld");
+  MoveClouds(true);
+  co_await Seconds(0.4f);
+  controller->FinishSwitchToEditMode();
+  StartHomingAnimations();
+  if (GroundCollider) GroundCollider->Get<Collider3D>()->SetIsTrigger(true);
+}
+
+// Out of the world it is neither seen nor heard.
+Routine QVEditor::LiftCarFromWorld() {
+  constexpr float kHeight = 40, kSpeed = 100;
+  Play(liftCarSound);
+  SceneObject& car = *QVGameSettings::ActiveCar();
+  QVGameSettings::CarBody()->SetDetectCollisions(false);
+  QVGameSettings::CarBody()->SetIsKinematic(true);
+  for (Vector3 place = car.Position(); place.y < kHeight; co_await NextFrame()) {
+    place.y = std::min(place.y + Time::DeltaTime() * kSpeed, kHeight);
     car.SetPosition(place);
   }
   car.SetActive(false);
+  isEditing = true;
+  mainCam->SwitchToEditCameraSettings();
 }
 
-Routine QVEditor::DropCar() {
-  SceneObject& car = *QVGameSettings::ActiveCar();
-  mainCam->ignoreCarY();
-  mainCam->SwitchToDrivingCamera(1);
-  car.SetRotation(Quaternion::Euler(0, car.EulerAngles().y, 0));
-  car.SetActive(true);
-  Ref<Rigidbody3D> body = QVGameSettings::CarBody();
-  body->SetIsKinematic(false);
-  body->SetVelocity({});
-  body->SetAngularVelocity({});
-  co_await Seconds(1.8f);
-  mainCam->followCarY();
-}
-
-// --- Home
-
-static float EaseInOut(float t) { return t < 0.5f ? 4 * t * t * t : 1 - 4 * (1 - t) * (1 - t) * (1 - t); }
-
-Routine QVEditor::DoHomingAnimations() {
-  std::vector<Ref<QVDraggable>> objects = World::FindAll<QVDraggable>();
-  for (const Ref<QVDraggable>& object : objects) object->StartHoming();
-  if (Ref<SkidMarks> marks = World::FindFirst<SkidMarks>()) marks->FadeOut();
-  for (float elapsed = 0; elapsed < homingTime; co_await NextFrame()) {
-    elapsed += Time::DeltaTime();
-    for (const Ref<QVDraggable>& object : objects)
-      if (object) object->FlyHome(EaseInOut(Clamp01(elapsed / homingTime)));
+void QVEditor::MoveClouds(bool up) {
+  for (const Ref<SceneObject>& cloud : clouds) {
+    Ref<QVCloudLift> lift = cloud->Get<QVCloudLift>();
+    if (!lift)
+      Log::Warning("This cloud doesn't have a lifter! " + cloud->Name());
+    else if (up)
+      lift->Lift();
+    else
+      lift->Lower();
   }
 }
 
-void QVEditor::StartRestore() {
-  if (!buttonInputSystemBusy && !isEditing) StartRoutine(Restore());
+// --- Out of it
+
+bool QVEditor::DeactivateEditingMode() {
+  if (buttonInputSystemBusy || !activeEditor) return false;
+  activeEditor->StartRoutine(activeEditor->_DeactivateEditingMode());
+  return true;
 }
 
-// The car waits above, so that nothing flies into it.
-Routine QVEditor::Restore() {
-  buttonInputSystemBusy = true;
-  QVGameSettings::Play("Sounds/cleanup", 0.6f);
+// Nothing stays in the air, whatever a finger was just doing: the lowest things first.
+void QVEditor::BringAllDown() {
+  RefreshHomingObjectsList();
+  std::vector<Ref<QVDraggable>> objects = draggableObjects;
+  std::sort(objects.begin(), objects.end(), [](const Ref<QVDraggable>& a, const Ref<QVDraggable>& b) {
+    return a->Owner().Position().y < b->Owner().Position().y;
+  });
+  for (const Ref<QVDraggable>& object : objects)
+    if (object) object->ComeToRest();
+}
+
+Routine QVEditor::_DeactivateEditingMode() {
+  isEditing = false;
+  buttonInputSystemBusy = isLeaving_ = true;
   SceneObject& car = *QVGameSettings::ActiveCar();
-  HoldCar();
-  car.SetPosition(Inside(car.Position(), 5) + Vector3(0, 9, 0));
+  const Vector3 under = mainCam->Owner().Position();
+  car.SetPosition({under.x, car.Position().y, under.z});
+  mainCam->CalculatePositionBounds();
+  BringAllDown();
+  for (size_t i = 0; i < homingObjects.size(); ++i) {
+    if (homingObjects[i]) homingObjects[i]->SetHome(homingObjects[i]->Owner());
+    if ((i + 1) % 10 == 0) co_await NextFrame();
+  }
+  if (GroundCollider) GroundCollider->Get<Collider3D>()->SetIsTrigger(false);
+  EditorModeChanged(false);
+  Save();
+  co_await Seconds(0.3f);
+  StopRoutine("LiftCarFromWorld");
+  StartRoutine(AnimateCarDrop(), "AnimateCarDrop");
+  AwakenLivingObjects();
+  MoveClouds(false);
+}
+
+Routine QVEditor::AnimateCarDrop() {
+  SceneObject& car = *QVGameSettings::ActiveCar();
   car.SetRotation(Quaternion::Euler(0, car.EulerAngles().y, 0));
-  co_await DoHomingAnimations();
-  for (const Ref<QVDraggable>& object : World::FindAll<QVDraggable>()) object->SetEditing(false);
-  QVGameSettings::CarBody()->SetIsKinematic(false);
-  buttonInputSystemBusy = false;
+  car.SetActive(true);
+  Ref<Rigidbody3D> body = QVGameSettings::CarBody();
+  body->SetDetectCollisions(true);
+  body->SetIsKinematic(false);
+  body->SetVelocity({});
+  body->SetAngularVelocity({});
+  if (Ref<QVFlightControl> wings = QVGameSettings::CarFlight()) wings->StopFlight(false, false);
+  co_await Seconds(1.8f);
+  mainCam->followCarY();
+  buttonInputSystemBusy = isLeaving_ = false;
+  mainCam->CalculatePositionBounds();
+}
+
+void QVEditor::AwakenLivingObjects() {
+  for (const Ref<QVHoming>& homing : homingObjects)
+    for (const Ref<QVLivingObject>& creature : livingObjects)
+      if (homing && creature && homing->MyLivingObject.Get() == &creature->Owner())
+        creature->doActivate(true);
 }
 
 // --- Away with things
 
-void QVEditor::SetDeleteMode(bool on) {
-  if (deleteMode == on) return;
-  deleteMode = on;
-  m_Shelf->SetShowing(!on);
-  for (const Ref<QVDraggable>& object : World::FindAll<QVDraggable>()) object->SetDeleteShake(on);
+void QVEditor::SetDeleteMode(bool newMode) {
+  deleteMode = newMode;
+  for (const Ref<QVDraggable>& object : draggableObjects)
+    if (object) object->SetDeleteShake(newMode);
 }
+
 void QVEditor::DeleteAll() {
-  if (deleteMode && !buttonInputSystemBusy) StartRoutine(DeleteAllObjects());
+  if (deleteMode) StartRoutine(DeleteAllObjects());
 }
+
 Routine QVEditor::DeleteAllObjects() {
-  buttonInputSystemBusy = true;
-  for (const Ref<QVDraggable>& object : World::FindAll<QVDraggable>()) {
+  DeletingAllItems = true;
+  for (const Ref<QVDraggable>& object : std::vector<Ref<QVDraggable>>(draggableObjects)) {
     if (!object) continue;
     Ref<MeshRenderer> seen = object->GetBelow<MeshRenderer>();
     if (seen && seen->IsVisible())
-      co_await Seconds(Random::Range(0.0f, 0.02f));
+      co_await Seconds(Random::Value() * 0.02f);
     else
       co_await EndOfFrame();
-    if (object) object->DestroyClean(true);
+    if (object) object->DestroyClean(false, true);
   }
+  StartRoutine(DeferredRefreshLists());
   co_await EndOfFrame();
+  DeletingAllItems = false;
   SetDeleteMode(false);
   Save();
-  buttonInputSystemBusy = false;
+}
+
+void QVEditor::ShowPuff(const QVDraggable& object) {
+  if (!DestroyParticle) return;
+  Ref<Rigidbody3D> body = object.Get<Rigidbody3D>();
+  if (!body) return Log::Info("Rigidbody is null");
+  Ref<SceneObject> puff = InstantiateAt(&*DestroyParticle, body->WorldCenterOfMass(), {});
+  Ref<ParticleSystem> particles = puff->GetBelow<ParticleSystem>();
+  if (!particles) return Log::Info("Failed to instantiate particle!");
+  const Vector3 half = object.RendererBounds().extents;
+  particles->main.startSize = std::min(std::max(half.x, half.z) * 4, 20.0f);
+}
+
+// One after the other comes down onto what lies below it.
+void QVEditor::DropToFloorAlot() {
+  if (!isEditing || draggableObjects.empty()) return;
+  if (curDropIndex >= draggableObjects.size()) curDropIndex = 0;
+  if (const Ref<QVDraggable>& object = draggableObjects[curDropIndex++]) object->DropDownToFloor();
+}
+
+// --- Sounds
+
+void QVEditor::Play(const Clip& clip) {
+  Ref<AudioSource> source = Get<AudioSource>();
+  if (!clip || !source) return;
+  source->SetClip(clip);
+  source->Play();
+}
+
+void QVEditor::PlayDeleteSound(bool overrideSound) {
+  if (deleteSounds.empty()) return;
+  if (Get<AudioSource>()->IsPlaying() && !overrideSound && Time::Now() - prevDeleteTime <= 0.095) return;
+  Play(deleteSounds[static_cast<size_t>(Random::Range(0, static_cast<int>(deleteSounds.size())))]);
+  prevDeleteTime = Time::Now();
 }
 
 // --- The file
 
 std::string QVEditor::Path() { return Application::Where().data + "/savedWorld.xml"; }
 
+bool QVEditor::Forget(const QVDraggable& object) {
+  return std::erase_if(allItemConfigHolders, [&](const Ref<QVItemConfigHolder>& holder) {
+    return !holder || &holder->Owner() == &object.Owner();
+  });
+}
+
+// The car is written where it drove into the editor, not where it is now.
 void QVEditor::Save() {
-  if (!levelIsEditable) return;
-  WorldSaveContainer world;
-  for (const Ref<QVDraggable>& object : World::FindAll<QVDraggable>())
-    if (object->MyShelfItem) world.itemConfigs.push_back(object->Stored());
-  world.carPosition = savedCarPosition;
-  world.carRotation = savedCarRotation;
+  const Ref<SceneObject>& car = QVGameSettings::ActiveCar();
+  if (!levelIsEditable || !car) return;
+  if (isEditing)
+    for (const Ref<QVDraggable>& object : draggableObjects)
+      if (object) object->TakeHome();
+  const Vector3 place = car->Position();
+  car->SetPosition(savedCarPosition);
   try {
-    SavedFile(Path()).Write(world.ToText());
+    WorldSaveContainer().SaveWorld(Path());
   } catch (const std::exception& e) {
     Log::Error(std::string("The world can't be saved: ") + e.what());
   }
+  car->SetPosition(place);
 }
 
 void QVEditor::Load() {
-  WorldSaveContainer world;
-  if (SavedFile(Path()).Read([&](std::string_view text) { world = WorldSaveContainer::FromText(text); }))
-    return Build(world);
-  if (m_FirstWorld) Build(WorldSaveContainer::FromText(m_FirstWorld->Text()));
-}
-
-void QVEditor::Build(const WorldSaveContainer& world) {
-  for (const QVItemConfig& item : world.itemConfigs) {
-    Ref<QVShelfItem> slot = item.IsValid() ? m_Shelf->SlotOf(item.Name()) : Ref<QVShelfItem>();
-    if (!slot || !slot->InstantiatePrefabFromConfig(item))
-      Log::Warning("World loader failed to instantiate an object");
-  }
-  savedCarPosition = Inside(world.carPosition, 5);
-  savedCarRotation = world.carRotation;
-  SceneObject& car = *QVGameSettings::ActiveCar();
-  car.SetPosition({savedCarPosition.x, kLoadedHeight, savedCarPosition.z});
-  car.SetRotation(savedCarRotation);
-  StartRoutine(Arrive());
-}
-
-Routine QVEditor::Arrive() {
-  buttonInputSystemBusy = true;
-  co_await DropCar();
-  buttonInputSystemBusy = false;
+  if (!WorldSaveContainer::LoadWorld(Path()) && m_FirstWorld)
+    WorldSaveContainer::FromText(m_FirstWorld->Text()).Build();
+  mainCam->AdjustLoadedCar();
+  RefreshHomingObjectsList();
+  RefreshLivingObjectsList();
+  savedCarPosition = QVGameSettings::ActiveCar()->Position();
 }
 
 }  // namespace Drivlo

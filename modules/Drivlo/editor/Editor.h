@@ -1,23 +1,38 @@
 #pragma once
-// The mode in which the child builds the world. The car is lifted out, everything flies home and stands
-// still, and the shelf comes. Afterwards everything is at home where it stands, and the car drops back in. In
-// a world of the child's own all that is kept in a file, at each change.
+// The mode in which the child builds the world. The car is lifted out, everything flies home, and the shelf
+// comes. Afterwards everything is at home where it stands, and the car drops back in. While driving, all
+// things can be sent home, too. A world of the child's own is kept in a file, at each change.
+#include <map>
+#include <string>
+#include <vector>
+
+#include "engine/audio/AudioSource.h"
+#include "engine/core/Event.h"
 #include "engine/core/Fields.h"
 #include "engine/scene/Asset.h"
-#include "engine/scene/Component.h"
 #include "modules/Drivlo/editor/WorldSaveContainer.h"
 
 namespace Drivlo {
 
 class QVDraggable;
+class QVGUIController;
+class QVHoming;
+class QVLivingObject;
 class QVMainCamera;
-class QVShelfSetup;
+class QVShelfItem;
 
 class QVEditor final : public engine::Component {
  public:
-  static inline bool isEditing = false, buttonInputSystemBusy = false, deleteMode = false;
+  static inline bool isEditing = false, buttonInputSystemBusy = false, deleteMode = false,
+                     switchingToEditMode = false;
+  static inline engine::Ref<QVDraggable> draggingObject;
   static inline engine::Ref<QVEditor> activeEditor;
+  static inline engine::Vector2 WorldTopLeft, WorldBottomRight;  // x and z
+  // All things are on their way home, or the editor is left.
+  static inline engine::Event<bool> EditorModeChanged;
+  static inline engine::Event<bool> RestoreObjectsCallback;  // they have come home, and the car drives on
   static void CleanStaticObjects();
+  static bool IsOwnWorld();  // the scene that children build
   // The nearest place that lies so far inside the world's edges.
   static engine::Vector3 Inside(engine::Vector3 place, float margin);
 
@@ -26,37 +41,71 @@ class QVEditor final : public engine::Component {
   void OnStart() override;
 
   // False while something else is under way.
-  bool ActivateEditingMode();
-  bool DeactivateEditingMode();
+  static bool ActivateEditingMode();
+  static bool DeactivateEditingMode();
+  bool IsSwitching() const { return switchingToEditMode || homingUnderway || isLeaving_; }
   void StartRestore();
-  void SetDeleteMode(bool on);
+  void SetDeleteMode(bool newMode);
   void DeleteAll();
+  void Load();
   void Save();
   static std::string Path();
 
- private:
-  engine::Routine Enter();
-  engine::Routine Leave();
-  engine::Routine Restore();
-  engine::Routine DoHomingAnimations();
-  void DropToFloorAlot();
-  void HoldCar();
-  engine::Routine Arrive();
-  engine::Routine LiftCar();
-  engine::Routine DropCar();
-  engine::Routine DeleteAllObjects();
-  void Load();
-  void Build(const WorldSaveContainer& world);
+  void RefreshHomingObjectsList();
+  void RefreshLivingObjectsList();
+  engine::Routine DeferredRefreshLists();  // once what was destroyed is gone
+  const std::vector<engine::Ref<QVDraggable>>& GetDraggables() const { return draggableObjects; }
+  bool Forget(const QVDraggable& object);  // it is no part of the file any more
+  void ShowPuff(const QVDraggable& object);
 
-  bool levelIsEditable = false;
-  float homingTime = 0.65f;
+  void PlayPickSound() { Play(editorPickSound); }
+  void PlayButtonReleaseSound() { Play(buttonReleaseSound); }
+  void PlayShelfSound(bool down) { Play(down ? shelfDownSound : shelfUpSound); }
+  void PlayCleanUpSound() { Play(cleanUpSound); }
+  void PlayDeleteSound(bool overrideSound);
+
+  bool levelIsEditable = false, DeletingAllItems = false, homingUnderway = false;
+  engine::Ref<QVGUIController> controller;
+  engine::Ref<engine::SceneObject> objectsFolder;
+  std::vector<engine::Ref<QVItemConfigHolder>> allItemConfigHolders;
+  std::map<std::string, engine::Ref<QVShelfItem>> shelfItemsByPrefabName;
+
+ private:
+  using Clip = engine::Ref<engine::AudioClip>;
+  void Play(const Clip& clip);
+  void FindEdges();
+  engine::Routine LoadSoon();
+
+  engine::Routine _ActivateEditingMode();
+  engine::Routine _DeactivateEditingMode();
+  void ClampCar();
+  engine::Routine LiftCarFromWorld();
+  engine::Routine AnimateCarDrop();
+  void MoveClouds(bool up);
+  void AwakenLivingObjects();
+  void BringAllDown();
+
+  void StartHomingAnimations();
+  engine::Routine DoHomingAnimations();
+  engine::Routine FlyAllHome();
+  engine::Routine LiftCar();
+  engine::Routine DeleteAllObjects();
+  void DropToFloorAlot();
+
+  engine::Ref<engine::SceneObject> GroundCollider, DestroyParticle;
+  Clip liftCarSound, cleanUpSound, editorPickSound, buttonReleaseSound, shelfUpSound, shelfDownSound;
+  std::vector<Clip> deleteSounds;
+  engine::Ref<engine::TextAsset> m_FirstWorld;  // for who hasn't built one yet
   engine::Ref<QVMainCamera> mainCam;
-  engine::Ref<QVShelfSetup> m_Shelf;
-  engine::Ref<engine::TextAsset> m_FirstWorld;
-  engine::Ref<engine::SceneObject> m_TopLeft, m_BottomRight;
-  size_t curDropIndex = 0;
+  std::vector<engine::Ref<engine::SceneObject>> clouds;
+  std::vector<engine::Ref<QVHoming>> homingObjects;
+  std::vector<engine::Ref<QVDraggable>> draggableObjects;
+  std::vector<engine::Ref<QVLivingObject>> livingObjects;
   engine::Vector3 savedCarPosition;
-  engine::Quaternion savedCarRotation;
+  size_t curDropIndex = 0;
+  float homingTime = 0.65f;
+  double prevDeleteTime = 0;
+  bool isLeaving_ = false;
 };
 
 }  // namespace Drivlo

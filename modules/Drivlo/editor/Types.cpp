@@ -1,8 +1,8 @@
 #include "engine/core/Type.h"
 #include "modules/Drivlo/editor/Draggable.h"
 #include "modules/Drivlo/editor/Editor.h"
-#include "modules/Drivlo/editor/GuiController.h"
-#include "modules/Drivlo/editor/Shelf.h"
+#include "modules/Drivlo/editor/Homing.h"
+#include "modules/Drivlo/editor/PhysicsDisabling.h"
 
 using engine::Types;
 
@@ -10,10 +10,12 @@ namespace Drivlo {
 
 TYPES {
   Types::Add<QVEditor>("Drivlo.QVEditor");
-  Types::Add<QVGUIController>("Drivlo.QVGUIController");
-  Types::Add<QVShelfSetup>("Drivlo.QVShelfSetup");
-  Types::Add<QVShelfItem>("Drivlo.QVShelfItem");
+  Types::Add<QVHoming>("Drivlo.QVHoming");
   Types::Add<QVDraggable>("Drivlo.QVDraggable");
+  Types::Add<QVItemConfigHolder>("Drivlo.QVItemConfigHolder");
+  Types::Add<QVPhysicsDisabling>("Drivlo.QVPhysicsDisabling");
+  Types::Add<QVTemporaryRigidbodyParent>("Drivlo.QVTemporaryRigidbodyParent");
+  Types::Add<TrashcanShake>("Drivlo.TrashcanShake");
 }
 
 }  // namespace Drivlo

@@ -1,130 +1,285 @@
 #include "modules/Drivlo/menu/Menu.h"
 
+#include "engine/animation/Animation.h"
+#include "engine/audio/AudioSource.h"
 #include "engine/core/Time.h"
 #include "engine/input/Input.h"
-#include "engine/physics3d/Physics3D.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/World.h"
-#include "engine/ui/EventSystem.h"
+#include "framework/mirelaudio/AudioManager.h"
+#include "modules/Drivlo/menu/MenuButton.h"
 #include "modules/Drivlo/menu/MenuDriver.h"
 #include "modules/Drivlo/music/MusicPlayer.h"
+#include "modules/Drivlo/system/Constants.h"
 #include "modules/Drivlo/system/Entry.h"
 #include "modules/Drivlo/system/GameSettings.h"
+#include "modules/Drivlo/system/SystemSettings.h"
+#include "toolkit/screen/FadeQuad.h"
+#include "toolkit/visit/Visit.h"
 
 using namespace engine;
 
 namespace Drivlo {
 
-void QVMenu::Fields(FieldVisitor& f) {
-  f("m_Char1Button", char1Button), f("m_Char2Button", char2Button), f("m_DriveButton", driveButton),
-      f("m_EditorButton", editorButton);
-  f("m_CamPos2", camPos2), f("m_CamPos3", camPos3), f("m_HomeButton", m_HomeButton),
-      f("m_BackButton", m_BackButton);
-  f("m_Music", m_Music), f("m_Boy", m_Boy), f("m_Girl", m_Girl);
-  f.Operation("BackToCharacters", this, &QVMenu::BackToCharacters);
+static void Play(const Ref<SceneObject>& object, const char* clip) {
+  Ref<Animation> animation = object->Get<Animation>();
+  animation->Rewind(clip);
+  animation->Play(clip);
 }
+
+void QVMenu::Fields(FieldVisitor& f) {
+  f("m_BackgroundCamera", backgroundCamera), f("m_Title", title), f("m_StartButton", startButton),
+      f("m_BackToIntroButton", backToIntroButton),
+      f("m_BackToCharacterSelectionButton", backToCharacterSelectionButton);
+  f("m_Char1Button", char1Button), f("m_Char2Button", char2Button), f("m_DriveButton", driveButton),
+      f("m_EditorButton", editorButton), f("m_WorldCamera", worldCamera);
+  f("m_CamPos0", camPos0), f("m_CamPos1", camPos1), f("m_CamPos2", camPos2), f("m_CamPos3", camPos3);
+  f("m_Boy", boy), f("m_Girl", girl);
+}
+
+// --- Begin
 
 // Who comes back from a world chooses the next one at once.
 void QVMenu::OnStart() {
-  if (!MusicPlayer8bars::Instance && m_Music) Instantiate(&*m_Music);
-  if (MusicPlayer8bars::Instance) MusicPlayer8bars::Instance->introModeIsActive = true;
-  bool returns = !QVGameSettings::chosenPlayerObjectName.empty();
-  SetDisplayState(returns ? DisplayState::SceneSelection : DisplayState::CharacterSelection, 0);
+  GlobalProperties().SetFloat("_SHADOW_ALPHA", 1);
+  for (const Object& button : {backToIntroButton, backToCharacterSelectionButton})
+    button->Get<QVMenuButton>()->InitialDisable();
+  SetDisplayState(QVGameSettings::introDone ? DisplayState::SceneSelection : DisplayState::Loading, 0);
+  if (QVGameSettings::musicPlayer) {
+    SetDisplayState(DisplayState::SceneSelection, 0);
+    StartRoutine(SignComes(driveButton, 0, 1));
+    StartRoutine(SignComes(editorButton, 0, 1));
+  } else {
+    QVGameSettings::musicPlayer = MusicPlayer8bars::Make();
+    StartRoutine(Welcome());
+  }
+  if (QVGameSettings::musicPlayer) QVGameSettings::musicPlayer->introModeIsActive = true;
+  StartUp();
+  worldCamera->Owner().SetPosition(camPos1->Position());
+  worldCamera->Owner().SetRotation(camPos1->Rotation());
 }
+
+void QVMenu::StartUp() {
+  if (displayState != DisplayState::SceneSelection) SetDisplayState(DisplayState::PlayButton, 0);
+  boy->Rest(0.5f, 1.5f);
+  girl->Rest(0.5f, 1.5f);
+  QVGameSettings::bHasLoadedAssets = true;
+}
+
+Routine QVMenu::Welcome() {
+  co_await Seconds(0.2f);
+  SetDisplayState(DisplayState::CharacterSelection, 2);
+}
+
+void QVMenu::SetDisplayToCharacterSelect() {
+  SetDisplayState(DisplayState::SceneSelection, 0.1f);
+  SetDisplayState(DisplayState::CharacterSelection, 2);
+}
+Routine QVMenu::AnimateButtons(float waitTime) {
+  co_await Seconds(waitTime);
+  startButton->SetActive(true);
+  startButton->Get<Animation>()->PlayQueued("Pulse");
+  title->SetActive(true);
+}
+
+// --- What is shown
 
 void QVMenu::SetDisplayState(DisplayState state, float cameraMovementDuration) {
   displayState = state;
-  transitionStartPos = Owner().Position();
-  transitionDuration = cameraMovementDuration;
-  elapsed_ = 0;
-  transitionTarget = state == DisplayState::CharacterSelection ? camPos2 : camPos3;
-  m_HomeButton->SetActive(state == DisplayState::CharacterSelection);
-  m_BackButton->SetActive(state == DisplayState::SceneSelection);
-  if (state != DisplayState::SceneSelection) return;
-  StartRoutine(FallDown(driveButton, cameraMovementDuration * 0.55f));
-  StartRoutine(FallDown(editorButton, cameraMovementDuration * 0.55f + 0.2f));
+  if (state == DisplayState::CharacterSelection) {
+    boy->Wait(1);
+    girl->Wait(1);
+    MoveCameraTo(camPos2, cameraMovementDuration);
+  }
+  if (state == DisplayState::SceneSelection || state == DisplayState::StartingGame)
+    MoveCameraTo(camPos3, cameraMovementDuration);
+  if (state == DisplayState::StartingGame) QVSystemSettings::allowAATesting = false;
+  RefreshDisplay();
+  hasShowedBefore = true;
 }
 
+void QVMenu::ShowButton(const Object& button, bool shown) {
+  Ref<QVMenuButton> feel = button->Get<QVMenuButton>();
+  if (!feel) return;
+  if (!shown) return feel->AnimateDisappear(true);
+  if (button->ActiveSelf()) return;
+  button->SetActive(true);
+  feel->AnimateAppear();
+}
+
+void QVMenu::RefreshDisplay() {
+  using enum DisplayState;
+  const bool isIdle = !transitionTarget;
+  const bool starts = displayState == Loading || displayState == PlayButton;
+  if (displayState != PlayButton || isIdle) ShowButton(startButton, starts);
+  title->SetActive(starts);
+  ShowButton(backToIntroButton, displayState == CharacterSelection && isIdle);
+  if (displayState != SceneSelection || isIdle)
+    ShowButton(backToCharacterSelectionButton, displayState == SceneSelection);
+  if (displayState == PlayButton) backgroundCamera->Get<Animation>()->Play();
+  if (displayState == StartingGame) return;
+  driveButton->SetActive(displayState == SceneSelection);
+  editorButton->SetActive(displayState == SceneSelection);
+}
+
+void QVMenu::MoveCameraTo(const Object& target, float duration) {
+  transitionStartPos = worldCamera->Owner().Position();
+  transitionStartRot = worldCamera->Owner().Rotation();
+  transitionTarget = target;
+  transitionDuration = duration;
+  transitionStartTime = Time::Now();
+}
 void QVMenu::MoveCamera() {
   if (!transitionTarget) return;
-  elapsed_ += Time::DeltaTime();
-  float share = transitionDuration > 0 ? Clamp01(elapsed_ / transitionDuration) : 1;
-  Owner().SetPosition(
-      Lerp(transitionStartPos, transitionTarget->Position(), SmoothStep(0, 1, SmoothStep(0, 1, share))));
-  if (share >= 1) transitionTarget = nullptr;
+  const auto elapsed = static_cast<float>(Time::Now() - transitionStartTime);
+  if (elapsed < transitionDuration) {
+    float eased = elapsed / transitionDuration;
+    for (int i = 0; i < 3; ++i) eased = SmoothStep(0, 1, eased);
+    worldCamera->Owner().SetPosition(Lerp(transitionStartPos, transitionTarget->Position(), eased));
+    worldCamera->Owner().SetRotation(Lerp(transitionStartRot, transitionTarget->Rotation(), eased));
+    return;
+  }
+  worldCamera->Owner().SetPosition(transitionTarget->Position());
+  worldCamera->Owner().SetRotation(transitionTarget->Rotation());
+  transitionTarget = nullptr;
+  RefreshDisplay();
+}
+
+// --- Fingers
+
+void QVMenu::OnFrame() {
+  const bool listens = displayState == DisplayState::PlayButton ||
+                       displayState == DisplayState::CharacterSelection ||
+                       displayState == DisplayState::SceneSelection;
+  if (listens && Input::KeyWentUp(Key::kEscape) && !transitionTarget) GoBack();
+  if (listens && Input::MouseWentDown(0))
+    Press();
+  else if (listens && Input::MouseWentUp(0))
+    Release();
+  MoveCamera();
 }
 
 void QVMenu::GoBack() {
-  if (transitionTarget || displayState == DisplayState::StartingGame) return;
-  displayState == DisplayState::SceneSelection ? BackToCharacters()
-                                               : Toolkit::FadeQuad::Instance()->FadeOutHome();
+  if (displayState == DisplayState::SceneSelection)
+    SetDisplayState(DisplayState::CharacterSelection, 2);
+  else if (displayState == DisplayState::CharacterSelection)
+    SetDisplayState(DisplayState::PlayButton, 0);
+  else
+    Toolkit::Visit::GoHome();
 }
 
-void QVMenu::OnFrame() {
-  MoveCamera();
-  if (Input::KeyWentDown(Key::kEscape)) return GoBack();
-  Ref<EventSystem> buttons = EventSystem::Current();
-  if (!Input::MouseWentDown(0) || transitionTarget || (buttons && buttons->IsPointerOverObject())) return;
-  if (RaycastHit3D hit = Physics3D::Raycast(Get<Camera>()->ScreenRay(Input::MousePosition()), 200))
-    Touched(hit.collider->Owner());
+RaycastHit3D QVMenu::Hit(const Camera& camera) const {
+  return Physics3D::Raycast(camera.ScreenRay(Input::MousePosition()), 100);
 }
 
-void QVMenu::Touched(const SceneObject& object) {
+void QVMenu::Press() {
+  if (const RaycastHit3D hit = Hit(*Get<Camera>())) {
+    const Object& active = displayState == DisplayState::PlayButton ? startButton
+                           : displayState == DisplayState::CharacterSelection
+                               ? backToIntroButton
+                               : backToCharacterSelectionButton;
+    if (hit.collider->Owner().IsBelow(*active)) SetMouseDownObject(active, 1.1f);
+    return;
+  }
+  const RaycastHit3D hit = Hit(*worldCamera);
+  if (!hit) return;
+  const SceneObject& object = hit.collider->Owner();
   if (displayState == DisplayState::CharacterSelection) {
-    if (object.IsBelow(*char1Button)) SelectDriver(char1Button, "CarWithCharacter");
-    if (object.IsBelow(*char2Button)) SelectDriver(char2Button, "CarWithCharacter2");
+    if (object.IsBelow(*char1Button)) SelectBoy(hit);
+    if (object.IsBelow(*char2Button)) SelectGirl(hit);
   } else if (displayState == DisplayState::SceneSelection) {
-    if (object.IsBelow(*driveButton)) StartRoutine(LoadLevel(driveButton, SceneNames::Drive));
-    if (object.IsBelow(*editorButton)) StartRoutine(LoadLevel(editorButton, SceneNames::Editor));
+    if (object.IsBelow(*driveButton)) SelectDrive(hit);
+    if (object.IsBelow(*editorButton)) SelectEditor(hit);
   }
 }
 
-void QVMenu::SelectDriver(const Object& car, const char* name) {
+void QVMenu::Click(const RaycastHit3D& hit) {
+  if (Ref<AudioSource> source = hit.collider->Owner().GetAbove<AudioSource>())
+    Get<AudioSource>()->PlayOneShot(source->Clip());
+}
+
+bool QVMenu::TapFlat(const RaycastHit3D& hit) {
+  if (!mouseDownObject || !hit.collider->Owner().IsBelow(*mouseDownObject)) return false;
+  Click(hit);
+  if (mouseDownObject == startButton) {
+    QVGameSettings::introDone = true;
+    SetDisplayState(DisplayState::CharacterSelection, 2);
+  } else if (mouseDownObject == backToIntroButton) {
+    SetDisplayState(DisplayState::PlayButton, 2);
+  } else if (mouseDownObject == backToCharacterSelectionButton) {
+    SetDisplayState(DisplayState::CharacterSelection, 2);
+  }
+  return true;
+}
+void QVMenu::Release() {
+  if (const RaycastHit3D hit = Hit(*Get<Camera>())) TapFlat(hit);
+  RestoreMouseDownObject();
+}
+
+void QVMenu::SetMouseDownObject(const Object& object, float scale) {
+  mouseDownObject = object;
+  if (Ref<QVMenuButton> feel = object->Get<QVMenuButton>()) return feel->AnimateButtonPress();
+  mouseDownObjectNormalScale = object->LocalScale();
+  object->SetLocalScale(mouseDownObjectNormalScale * scale);
+}
+void QVMenu::RestoreMouseDownObject() {
+  const Object object = std::exchange(mouseDownObject, nullptr);
+  if (!object) return;
+  if (Ref<QVMenuButton> feel = object->Get<QVMenuButton>())
+    feel->AnimateButtonRelease();
+  else
+    object->SetLocalScale(mouseDownObjectNormalScale);
+}
+
+// --- Choices
+
+void QVMenu::SelectBoy(const RaycastHit3D& hit) { SelectDriver(hit, "CarWithCharacter", *boy, 0.2f, 1.32f); }
+void QVMenu::SelectGirl(const RaycastHit3D& hit) {
+  SelectDriver(hit, "CarWithCharacter2", *girl, 0.3f, 1.92f);
+}
+
+void QVMenu::SelectDriver(const RaycastHit3D& hit, const char* name, QVMenuDriver& driver, float soundDelay,
+                          float seconds) {
+  if (Ref<AudioSource> source = hit.collider->Owner().GetAbove<AudioSource>())
+    source->PlayDelayed(soundDelay);
   QVGameSettings::chosenPlayerObjectName = name;
-  QVGameSettings::Play("Sounds/horn", 0.7f, car == char1Button ? 1 : 1.25f);
-  (car == char1Button ? m_Boy : m_Girl)->Select();
-  StartRoutine(Hop(car));
-  SetDisplayState(DisplayState::SceneSelection, 2);
+  driver.Select(seconds);
+  SetDisplayState(DisplayState::SceneSelection, 4);
+  StartRoutine(SignComes(driveButton, 2.8f, 1), "worldSign");
+  StartRoutine(SignComes(editorButton, 2.8f, 1.1f), "editorSign");
 }
 
-Routine QVMenu::LoadLevel(Object sign, std::string name) {
+Routine QVMenu::SignComes(Object sign, float wait, float rests) {
+  if (wait > 0) {
+    Play(sign, "OffScreen");
+    co_await Seconds(wait);
+  }
+  Play(sign, "FallsDown");
+  co_await Seconds(rests);
+  sign->Get<Animation>()->CrossFade("Idle");
+}
+
+void QVMenu::SelectDrive(const RaycastHit3D& hit) { SelectWorld(driveButton, hit, SceneNames::Drive); }
+void QVMenu::SelectEditor(const RaycastHit3D& hit) { SelectWorld(editorButton, hit, SceneNames::Editor); }
+
+void QVMenu::SelectWorld(const Object& sign, const RaycastHit3D& hit, const char* scene) {
+  if (Ref<AudioSource> source = hit.collider->Owner().GetAbove<AudioSource>())
+    MirelAudio::AudioManager::Instance()->Play(source->Clip());
+  StopRoutine(sign == driveButton ? "worldSign" : "editorSign");
+  Ref<Animation> moves = sign->Get<Animation>();
+  moves->Rewind("Select");
+  moves->CrossFade("Select", 0.1f);
   SetDisplayState(DisplayState::StartingGame, 0);
-  QVGameSettings::Play("Sounds/chosen", 0.7f);
-  if (MusicPlayer8bars::Instance) MusicPlayer8bars::Instance->introModeIsActive = false;
-  co_await Hop(sign);
-  Toolkit::FadeQuad::Instance()->FadeOutTo(name);
+  StartRoutine(LoadLevel(scene, moves->State("Select")->Length()));
 }
 
-// Down from the sky, with a small bounce.
-Routine QVMenu::FallDown(Object sign, float after) {
-  Vector3 place = sign->Position();
-  sign->SetPosition({place.x, 30, place.z});
-  co_await Seconds(after);
-  for (float height = 18, speed = 0; height > 0 || speed < -6; co_await NextFrame()) {
-    speed -= 70 * Time::DeltaTime();
-    height += speed * Time::DeltaTime();
-    if (height < 0) {
-      height = 0;
-      speed *= -0.3f;
-      QVGameSettings::Play("Sounds/drop", 0.6f);
-    }
-    sign->SetPosition({place.x, height, place.z});
-  }
-  sign->SetPosition({place.x, 0, place.z});
-}
-
-Routine QVMenu::Hop(Object object) {
-  constexpr float kSeconds = 0.5f;
-  Vector3 place = object->Position();
-  float size = object->LocalScale().x;
-  for (float elapsed = 0; elapsed < kSeconds; co_await NextFrame()) {
-    elapsed += Time::DeltaTime();
-    float wave = std::sin(Clamp01(elapsed / kSeconds) * kPi);
-    object->SetPosition(place + Vector3(0, wave * 2, 0));
-    object->SetLocalScale(Vector3(1 - wave * 0.08f, 1 + wave * 0.14f, 1 - wave * 0.08f) * size);
-  }
-  object->SetPosition(place);
-  object->SetLocalScale(size);
+Routine QVMenu::LoadLevel(std::string name, float waitTime) {
+  constexpr float kCovers = 0.35f;
+  if (QVGameSettings::musicPlayer) QVGameSettings::musicPlayer->introModeIsActive = false;
+  co_await Seconds(waitTime - kCovers);
+  Toolkit::FadeQuad::Instance()->FadeOutWhite();
+  co_await Seconds(kCovers);
+  VornaSceneController::Instance->SwitchScene(name);
 }
 
 }  // namespace Drivlo

@@ -10,7 +10,11 @@ using namespace engine;
 
 namespace Drivlo {
 
-void QVMenuDriver::OnStart() { Do("Idle", Random::Range(0.5f, 1.5f)); }
+void QVMenuDriver::Rest(float least, float most) { Do("Idle", Random::Range(least, most)); }
+void QVMenuDriver::Wait(float seconds) {
+  state_ = "Idle";
+  left_ = seconds;
+}
 
 // For as long as the clip lasts when no time is given.
 void QVMenuDriver::Do(const std::string& clip, float seconds) {
@@ -21,7 +25,7 @@ void QVMenuDriver::Do(const std::string& clip, float seconds) {
   figure->Rewind(clip);
   figure->CrossFade(clip, kBlend);
 }
-void QVMenuDriver::Select() { Do("Select", 0); }
+void QVMenuDriver::Select(float seconds) { Do("Select", seconds); }
 
 std::string QVMenuDriver::Next() {
   if (std::exchange(m_Other->waved_, false) && Random::Value() < 0.8f) return m_Wave;

@@ -14,9 +14,10 @@ class QVMenuDriver final : public engine::Component {
   void Fields(engine::FieldVisitor& f) override {
     f("m_Other", m_Other), f("m_Wave", m_Wave), f("m_Gestures", m_Gestures);
   }
-  void OnStart() override;
   void OnFrame() override;
-  void Select();  // was chosen
+  void Rest(float least, float most);  // for so many seconds
+  void Wait(float seconds);            // whatever it is just doing, that comes next
+  void Select(float seconds);          // was chosen
 
  private:
   void Do(const std::string& clip, float seconds);

@@ -1,5 +1,6 @@
 #include "engine/core/Type.h"
 #include "modules/Drivlo/menu/Menu.h"
+#include "modules/Drivlo/menu/MenuButton.h"
 #include "modules/Drivlo/menu/MenuDriver.h"
 
 using engine::Types;
@@ -8,6 +9,7 @@ namespace Drivlo {
 
 TYPES {
   Types::Add<QVMenu>("Drivlo.QVMenu");
+  Types::Add<QVMenuButton>("Drivlo.QVMenuButton");
   Types::Add<QVMenuDriver>("Drivlo.QVMenuDriver");
 }
 

@@ -6,44 +6,55 @@
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "engine/scene/World.h"
-#include "modules/Drivlo/editor/Editor.h"
+#include "modules/Drivlo/system/Entry.h"
+#include "modules/Drivlo/system/SystemSettings.h"
 #include "toolkit/sound/MusicSwitch.h"
+#include "toolkit/visit/Visit.h"
 
 using namespace engine;
 
 namespace Drivlo {
 
-static constexpr float kOpen = 22000, kMuffled = 1000;  // Hz
-
 void MusicPlayer8bars::Fields(FieldVisitor& f) {
   f("m_MainTheme", mainTheme), f("m_IntroLoop", introLoop), f("m_RandomLoops", randomLoops),
       f("m_AsExtra", asExtra);
-  f("m_FlightMusic", flightMusic), f("m_BoostMusic", boostMusic), f("m_Continuations", continuations);
+  f("m_FlightMusic", flightMusic), f("m_BoostMusic", boostMusic), f("m_RepairMusic", repairMusic),
+      f("m_Continuations", continuations);
   f("m_MusicVolume", musicVolume), f("m_ExtraLayerVolume", extraLayerVolume);
 }
 
-void MusicPlayer8bars::CleanStaticObjects() {
-  if (Instance) Destroy(&Instance->Owner());
-  Instance = nullptr;
+Ref<MusicPlayer8bars> MusicPlayer8bars::Make() {
+  Ref<SceneObject> prefab = Toolkit::Visit::Load<SceneObject>("music/MusicEngine8Bars.template");
+  if (!prefab) return {};
+  Ref<SceneObject> made = Instantiate(&*prefab);
+  made->SetName("MusicEngine8Bars");
+  return made->Get<MusicPlayer8bars>();
 }
 
-void MusicPlayer8bars::OnCreate() {
-  Instance = this;
+void MusicPlayer8bars::OnStart() {
+  Owner().SetParent(nullptr);
   World::KeepForever(Owner());
+  StaticObjectCleaner::DONDDESTROYONLOAD.push_back(&Owner());
+  availableLoops.clear();
   sources_ = Owner().GetAll<AudioSource>();
   MusicSettingCheck();
 }
-void MusicPlayer8bars::OnPause(bool paused) {
-  if (!paused) MusicSettingCheck();
+void MusicPlayer8bars::OnEnable() {
+  QVSystemSettings::MusicSettingChangeCallback.Add(this, &MusicPlayer8bars::MusicSettingCheck);
+}
+void MusicPlayer8bars::OnDisable() {
+  QVSystemSettings::MusicSettingChangeCallback.Remove(this, &MusicPlayer8bars::MusicSettingCheck);
+  for (const Ref<AudioSource>& source : sources_) source->Stop();
 }
 
 void MusicPlayer8bars::MusicSettingCheck() {
-  bool on = Toolkit::IsMusicOn();
+  const bool on = Toolkit::IsMusicOn();
   if (on == std::exchange(musicIsActive, on)) return;
-  nextEventTime = AudioClock::Now() + 0.3;
+  nextEventTime = AudioClock::Now() + 1;
   if (on) return;
   for (const Ref<AudioSource>& source : sources_) source->Stop();
   asExtra->Stop();
+  fadingIn = fadingOut = extraLayerIsUsed = false;
 }
 
 // --- Which comes next
@@ -82,35 +93,73 @@ void MusicPlayer8bars::PlayNext() {
 }
 
 void MusicPlayer8bars::OnFrame() {
-  if (!musicIsActive) return;
-  if (AudioClock::Now() + 0.25 > nextEventTime) PlayNext();
-  Muffle();
-  FadeLayer();
+  if (musicIsActive && AudioClock::Now() + 0.25 > nextEventTime) PlayNext();
 }
 
-// --- Over and under the loops
+// --- Over the loops
 
-void MusicPlayer8bars::Muffle() {
-  muffled_ = MoveTowards(muffled_, QVEditor::isEditing ? 1 : 0, Time::DeltaTime() / 0.5f);
-  Ref<AudioLowPass> filter = Get<AudioLowPass>();
-  filter->SetEnabled(muffled_ > 0);
-  filter->SetCutoff(kOpen * std::pow(kMuffled / kOpen, muffled_));
-}
-
-// In step with the loop.
 void MusicPlayer8bars::StartLayer(const Clip& clip) {
   if (!musicIsActive) return;
-  layerIsOn_ = true;
-  if (asExtra->IsPlaying() && asExtra->Clip() == clip) return;
   asExtra->SetClip(clip);
-  asExtra->SetVolume(0);
-  asExtra->SetTime(static_cast<float>(std::max(AudioClock::Now() - loopStart_, 0.0)));
+  const float into = static_cast<float>(std::max(AudioClock::Now() - loopStart_, 0.0));
+  asExtra->SetTime(Repeat(into, std::max(clip->Length(), 0.1f)));
   asExtra->Play();
+  StopRoutine("FadeLayerOut");
+  StartRoutine(FadeLayerIn(), "FadeLayerIn");
 }
-void MusicPlayer8bars::FadeLayer() {
-  asExtra->SetVolume(
-      MoveTowards(asExtra->Volume(), layerIsOn_ ? extraLayerVolume : 0, Time::DeltaTime() * 0.4f));
-  if (!layerIsOn_ && asExtra->Volume() <= 0 && asExtra->IsPlaying()) asExtra->Stop();
+void MusicPlayer8bars::stopExtraMusicLayer() {
+  if (!musicIsActive) return;
+  StopRoutine("FadeLayerIn");
+  StartRoutine(FadeLayerOut(), "FadeLayerOut");
+}
+
+Routine MusicPlayer8bars::FadeLayerIn() {
+  if (extraLayerIsUsed) co_await NextFrame();
+  extraLayerIsUsed = fadingIn = true;
+  fadingOut = false;
+  asExtra->SetVolume(std::max(asExtra->Volume(), 0.05f));
+  for (; asExtra->Volume() < extraLayerVolume && fadingIn; co_await NextFrame())
+    asExtra->SetVolume(asExtra->Volume() * 1.05f);
+  asExtra->SetVolume(extraLayerVolume);
+  fadingIn = false;
+}
+Routine MusicPlayer8bars::FadeLayerOut() {
+  fadingIn = false;
+  fadingOut = true;
+  for (; asExtra->Volume() > 0.03f && fadingOut; co_await NextFrame())
+    asExtra->SetVolume(asExtra->Volume() * 0.97f);
+  if (!fadingIn) {
+    asExtra->Stop();
+    asExtra->SetVolume(0);
+  }
+  fadingOut = extraLayerIsUsed = false;
+}
+
+// --- Muffled
+
+void MusicPlayer8bars::initEditMode() {
+  if (!musicIsActive) return;
+  Ref<AudioLowPass> filter = Get<AudioLowPass>();
+  if (!filter->Enabled()) filter->SetCutoff(lowPassStartFrequency);
+  filter->SetEnabled(true);
+  StartRoutine(Sweep(true), "Sweep");
+}
+void MusicPlayer8bars::ExitEditMode() {
+  if (!musicIsActive) return;
+  StartRoutine(Sweep(false), "Sweep");
+}
+
+// Turned round half-way, it goes on with what it has done so far.
+Routine MusicPlayer8bars::Sweep(bool down) {
+  Ref<AudioLowPass> filter = Get<AudioLowPass>();
+  const float from = down ? lowPassStartFrequency : cutOffFrequency,
+              to = down ? cutOffFrequency : lowPassStartFrequency;
+  for (; filter->Cutoff() != to; co_await NextFrame()) {
+    filterAmount += 1 / 60.0f / editorFilterFadeTime;
+    filter->SetCutoff(filterAmount >= 1 ? to : Lerp(from, to, filterAmount));
+  }
+  filterAmount = 0;
+  if (!down) filter->SetEnabled(false);
 }
 
 }  // namespace Drivlo

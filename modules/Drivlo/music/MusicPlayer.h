@@ -19,17 +19,28 @@ struct Continuation {
 class MusicPlayer8bars final : public engine::Component {
  public:
   using Clip = engine::Ref<engine::AudioClip>;
-  static inline engine::Ref<MusicPlayer8bars> Instance;
-  static void CleanStaticObjects();
+  static inline bool musicIsActive = false;
+  static engine::Ref<MusicPlayer8bars> Make();  // from its template
 
   void Fields(engine::FieldVisitor& f) override;
-  void OnCreate() override;
+  void OnStart() override;
+  void OnEnable() override;
+  void OnDisable() override;
   void OnFrame() override;
-  void OnPause(bool paused) override;  // the family may have switched the music on or off meanwhile
+  void MusicSettingCheck();  // the family may have switched the music on or off while the app was away
 
+  // Another layer over the loops, in step with them.
   void startFlightMode() { StartLayer(flightMusic); }
+  void stopFlightMode() { stopExtraMusicLayer(); }
   void startLayerBoost() { StartLayer(boostMusic); }
-  void stopExtraMusicLayer() { layerIsOn_ = false; }
+  void stopLayerBoost() { stopExtraMusicLayer(); }
+  void startLayerRepair() { StartLayer(repairMusic); }
+  void stopLayerRepair() { stopExtraMusicLayer(); }
+  void stopExtraMusicLayer();
+  // As from next door, and clear again.
+  void initEditMode();
+  void ExitEditMode();
+  void setIntroMode(bool value) { introModeIsActive = value; }
   Clip getAvailableLoop();
   bool introModeIsActive = true;
   Clip mainTheme, introLoop;
@@ -37,21 +48,23 @@ class MusicPlayer8bars final : public engine::Component {
   std::vector<Continuation> continuations;
 
  private:
-  void MusicSettingCheck();
   void PlayNext();
-  void Muffle();
   void StartLayer(const Clip& clip);
-  void FadeLayer();
+  engine::Routine FadeLayerIn();
+  engine::Routine FadeLayerOut();
+  engine::Routine Sweep(bool down);
 
   Clip NextInWorld();
-  Clip flightMusic, boostMusic, lastSelectedLoop, playing_;
+  Clip flightMusic, boostMusic, repairMusic, lastSelectedLoop, playing_;
   std::vector<Clip> availableLoops;
   engine::Ref<engine::AudioSource> asExtra;
   std::vector<engine::Ref<engine::AudioSource>> sources_;  // take turns
-  float musicVolume = 0.2f, extraLayerVolume = 0.2f, muffled_ = 0;
+  float musicVolume = 0.2f, extraLayerVolume = 0.2f;
+  float lowPassStartFrequency = 22000, cutOffFrequency = 1000, editorFilterFadeTime = 0.5f,
+        filterAmount = 0;  // how far a sweep is, either way
   int mainThemeInterval = 5, mainThemeCounter = 10, introInterval = 4, introCounter = 0;
   double nextEventTime = 0, loopStart_ = 0;
-  bool musicIsActive = false, layerIsOn_ = false;
+  bool extraLayerIsUsed = false, fadingIn = false, fadingOut = false;
 };
 
 }  // namespace Drivlo

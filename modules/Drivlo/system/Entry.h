@@ -1,25 +1,90 @@
 #pragma once
-// The way into the toy, from scene to scene, and out of it. The first scene is white and nearly empty: it
-// opens the next one in its place as soon as the app has shown it. Each scene appears out of white and goes
-// back into it.
+// The way into the toy, from scene to scene, and out of it. The first scene stays all the time. It opens the
+// menu beside itself, which then makes room for a world and comes back. Who leaves by the menu's home button
+// comes through the first scene again, which leads home this time.
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/render/Texture.h"
+#include "engine/scene/Scenes.h"
 #include "framework/mirelnavigation/SceneController.h"
-#include "toolkit/screen/FadeQuad.h"
-#include "toolkit/visit/FirstScene.h"
 #include "toolkit/visit/ToyInfo.h"
 
 namespace Drivlo {
 
-struct SceneNames {
-  static constexpr const char *Menu = "Drivlo_Menu", *Drive = "Drivlo_Drive", *Editor = "Drivlo_Editor";
+class ContentInfo final : public Toolkit::ToyInfo {
+ protected:
+  void OnWillActivateContent() override;
+  void OnWillDeactivateContent() override;
+
+ private:
+  static void SwitchSharedListener(bool on);  // each scene has a listener of its own
+  static inline int _PreviousLevel = -1;
 };
 
-class ContentInfo final : public Toolkit::ToyInfo {};
+// The toy's own names of the layers.
+struct LayerMask {
+  static uint32_t GetMask(const std::vector<std::string>& names);
+  static std::string LayerToName(int layer);
+  static int NameToLayer(const std::string& name);
+};
+
+class VornaSceneController final : public MirelNavigation::SceneController {
+ public:
+  static inline engine::Ref<VornaSceneController> Instance;
+  void OnCreate() override;
+  // By any other road than the home button: whatever is open goes along.
+  void OnSceneWillTransitionOut(MirelNavigation::SceneController* controller,
+                                MirelNavigation::SceneTransition* transition) override;
+
+  std::shared_ptr<engine::SceneOperation> OpenSceneAdditively(const std::string& sceneName);
+  void SwitchScene(const std::string& newSceneName);
+  void CloseLastOpenedScene();
+
+  std::string lastOpenedScene;
+  std::vector<std::string> openedScenes;
+
+ private:
+  engine::Routine NoteWhenOpen(std::shared_ptr<engine::SceneOperation> load, std::string scene);
+  engine::Routine Switch(std::string from, std::string to);
+  engine::Routine Close(std::string scene);
+  void NoteOpened(const std::string& scene);
+};
+
+class GameSceneController final : public MirelNavigation::SceneController {};
 class MainSceneController final : public MirelNavigation::SceneController {};
 
-class QVIntro final : public Toolkit::FirstScene {
+// The first time it lets the toy begin, the second time it leads home.
+class PortingSceneTransition final : public engine::Component {
  public:
-  QVIntro() : FirstScene(SceneNames::Menu) {}
+  static inline bool shouldNavigateToProject = false;
+  void Fields(engine::FieldVisitor& f) override {
+    f("m_GameObjects", GameObjects), f("m_SceneController", SceneController);
+  }
   void OnStart() override;
+
+ private:
+  std::vector<engine::Ref<engine::SceneObject>> GameObjects;
+  engine::Ref<engine::SceneObject> SceneController;
+};
+
+// White, until the menu is there.
+class QVIntro final : public engine::Component {
+ public:
+  void Fields(engine::FieldVisitor& f) override { f("m_White", white); }
+  void OnStart() override;
+  void OnGui() override;
+
+ private:
+  engine::Routine Open();
+  engine::Ref<engine::Texture> white;  // none is as white
+};
+
+// Every visit begins as the first one did.
+struct StaticObjectCleaner {
+  static inline std::vector<engine::Ref<engine::SceneObject>> DONDDESTROYONLOAD;
+  static void CleanStaticObjects();
 };
 
 }  // namespace Drivlo

@@ -1,35 +1,66 @@
 #include "modules/Drivlo/system/GameSettings.h"
 
+#include "engine/audio/AudioSource.h"
+#include "engine/core/Random.h"
 #include "engine/physics3d/Rigidbody3D.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Renderer.h"
+#include "engine/scene/World.h"
 #include "framework/mirelaudio/AudioManager.h"
 #include "modules/Drivlo/car/CarInputTouch.h"
+#include "modules/Drivlo/car/CarRig.h"
 #include "modules/Drivlo/car/CarTracks.h"
+#include "modules/Drivlo/car/FlightControl.h"
 #include "modules/Drivlo/editor/Editor.h"
 #include "modules/Drivlo/music/MusicPlayer.h"
-#include "modules/Drivlo/world/CollissionAudio.h"
 #include "toolkit/visit/Visit.h"
 
 using namespace engine;
 
 namespace Drivlo {
 
+void QVGameSettings::Fields(FieldVisitor& f) {
+  f("m_CollisionSoundsSoft", collisionSoundsSoft), f("m_CollisionSoundsHard", collisionSoundsHard);
+}
+
 void QVGameSettings::OnCreate() {
-  for (const Ref<SceneObject>& car : m_Cars) {
-    bool chosen = chosenPlayerObjectName.empty() ? car == m_Cars[0] : car->Name() == chosenPlayerObjectName;
-    car->SetActive(chosen);
-    if (chosen) setCar(car);
-  }
+  currentGameSettings = this;
+  if (!musicPlayer)
+    if (Ref<SceneObject> music = World::Find("MusicEngine8Bars"))
+      musicPlayer = music->Get<MusicPlayer8bars>();
+  if (!musicPlayer) musicPlayer = MusicPlayer8bars::Make();
+  setCar(World::FindWithTag("Player"));
+  myAudioSource = Get<AudioSource>();
+}
+
+void QVGameSettings::setCar(const Ref<SceneObject>& car) {
+  activeCar = car;
+  if (!car) return;
+  Ref<CarFrame> frame = car->GetBelow<CarFrame>(Inactive::kInclude);
+  activeCarRenderer = frame ? frame->Get<MeshRenderer>() : Ref<MeshRenderer>();
+  carInputTouch = car->Get<QVCarExternalInputTouch>();
 }
 
 Ref<Rigidbody3D> QVGameSettings::CarBody() {
   return activeCar ? activeCar->Get<Rigidbody3D>() : Ref<Rigidbody3D>();
 }
-bool QVGameSettings::CarUpsideDown() { return activeCar && activeCar->Up().y < 0; }
-Ref<QVCarExternalInputTouch> QVGameSettings::CarInputTouch() {
-  return activeCar ? activeCar->Get<QVCarExternalInputTouch>() : Ref<QVCarExternalInputTouch>();
-}
+Ref<QVCarExternalInputTouch> QVGameSettings::CarInputTouch() { return carInputTouch; }
 Ref<Drivlo::CarTracks> QVGameSettings::CarTracks() {
   return activeCar ? activeCar->Get<Drivlo::CarTracks>() : Ref<Drivlo::CarTracks>();
+}
+Ref<QVFlightControl> QVGameSettings::CarFlight() {
+  return activeCar ? activeCar->Get<QVFlightControl>() : Ref<QVFlightControl>();
+}
+Ref<Camera> QVGameSettings::ActiveCamera() { return Camera::Main(); }
+
+// --- Sounds
+
+Ref<AudioClip> QVGameSettings::GetCollissionSound(bool isHard) {
+  if (!currentGameSettings) return {};
+  const Clips& clips =
+      isHard ? currentGameSettings->collisionSoundsHard : currentGameSettings->collisionSoundsSoft;
+  return clips.empty() ? Ref<AudioClip>()
+                       : clips[static_cast<size_t>(Random::Range(0, static_cast<int>(clips.size())))];
 }
 
 Ref<AudioClip> QVGameSettings::Sound(const std::string& name) {
@@ -46,12 +77,41 @@ void QVGameSettings::Play(const std::string& sound, float volume, float pitch) {
   }
 }
 
+void QVGameSettings::PlayAt(const Ref<AudioClip>& clip, SceneObject& parent, const Vector3& position,
+                            float volume, float pitch) {
+  if (!clip) return;
+  Ref<SceneObject> sound = SceneObject::Create("One shot audio", &parent);
+  sound->SetPosition(position);
+  Ref<AudioSource> source = sound->Add<AudioSource>();
+  source->SetClip(clip);
+  source->SetVolume(volume);
+  source->SetPitch(pitch);
+  source->Play();
+  DestroyAfter(&*sound, clip->Length());
+}
+
 void QVGameSettings::CleanStaticObjects() {
+  bHasLoadedAssets = introDone = carUpsideDown = false;
   activeCar = nullptr;
+  activeCarRenderer = nullptr;
+  carInputTouch = nullptr;
+  musicPlayer = nullptr;
+  myAudioSource = nullptr;
+  currentGameSettings = nullptr;
   chosenPlayerObjectName.clear();
-  QVEditor::CleanStaticObjects();
-  MusicPlayer8bars::CleanStaticObjects();
-  CollissionAudio::CleanStaticObjects();
+}
+
+// --- Ahead of time
+
+Routine QVPreloadObjects::Preload() {
+  constexpr float kEach = 0.05f;
+  for (const std::string& name : PreloadThese) {
+    if (Ref<SceneObject> prefab = Toolkit::Visit::Load<SceneObject>("things/" + name + ".template"))
+      DestroyAfter(&*InstantiateAt(&*prefab, {0, 1000, 0}, {}), kEach);
+    co_await Seconds(kEach);
+  }
+  if (QVEditor::activeEditor)
+    QVEditor::activeEditor->StartRoutine(QVEditor::activeEditor->DeferredRefreshLists());
 }
 
 }  // namespace Drivlo

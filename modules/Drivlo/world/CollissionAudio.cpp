@@ -1,27 +1,44 @@
 #include "modules/Drivlo/world/CollissionAudio.h"
 
-#include "engine/core/Math.h"
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
+#include "engine/physics3d/Collider3D.h"
 #include "modules/Drivlo/system/GameSettings.h"
 
 using namespace engine;
 
 namespace Drivlo {
 
+void CollissionAudio::CleanStaticObjects() {
+  minImpactInterval = 0.05;
+  lastImpactTime = 0;
+}
+
+void CollissionAudio::Fields(FieldVisitor& f) {
+  f("m_ImpactMin", impactMin), f("m_ImpactMid", impactMid), f("m_ImpactMax", impactMax);
+  f("m_ImpactMinPitch", impactMinPitch), f("m_ImpactMaxPitch", impactMaxPitch),
+      f("m_ImpactRandomPitch", impactRandomPitch);
+  f("m_ImpactMinVolume", impactMinVolume), f("m_ImpactMaxVolume", impactMaxVolume),
+      f("m_ImpactRandomVolume", impactRandomVolume);
+}
+
 // Silent while it comes into the world.
 void CollissionAudio::OnCreate() { lastImpactTime = Time::Now(); }
 
+// The car has knocks of its own.
 void CollissionAudio::OnContactBegin(const Contact3D& contact) {
-  constexpr float kMin = 2, kMid = 9, kMax = 40;
-  float speed = contact.relativeVelocity.Length();
-  if (Time::Now() - lastImpactTime < 0.05) return;
+  const SceneObject* other = contact.other ? &contact.other->Owner() : nullptr;
+  if ((other && (other->HasTag("WheelCounter") || other->HasTag("Player"))) ||
+      Time::Now() - lastImpactTime < minImpactInterval)
+    return;
   lastImpactTime = Time::Now();
-  if (speed <= kMin) return;
-  float share = Clamp01((speed - kMin) / (kMax - kMin));
-  float volume = Lerp(0.15f, 0.6f, share) + Random::Range(-0.05f, 0.1f),
-        pitch = Lerp(0.7f, 1.2f, share) + Random::Range(-0.1f, 0.1f);
-  QVGameSettings::Play(speed > kMid ? "Sounds/knock_hard" : "Sounds/knock_soft", volume, pitch);
+  const float speed = contact.relativeVelocity.Length();
+  if (speed <= impactMin) return;
+  const float share = InverseLerp(impactMin, impactMax, speed);
+  QVGameSettings::PlayAt(
+      QVGameSettings::GetCollissionSound(speed > impactMid), Owner(), Owner().Position(),
+      Lerp(impactMinVolume, impactMaxVolume, share) + Random::Range(-impactRandomVolume, impactRandomVolume),
+      Lerp(impactMinPitch, impactMaxPitch, share) + Random::Range(-impactRandomPitch, impactRandomPitch));
 }
 
 }  // namespace Drivlo

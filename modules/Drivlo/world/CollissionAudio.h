@@ -1,5 +1,6 @@
 #pragma once
-// Knocks when it hits something, louder the harder; never two knocks at once in the whole world.
+// Knocks where it is hit, louder the harder; never two knocks at once in the whole world.
+#include "engine/core/Fields.h"
 #include "engine/physics3d/Contact3D.h"
 #include "engine/scene/Component.h"
 
@@ -7,12 +8,16 @@ namespace Drivlo {
 
 class CollissionAudio final : public engine::Component, public engine::IContact3DHandler {
  public:
+  static void CleanStaticObjects();
+  void Fields(engine::FieldVisitor& f) override;
   void OnCreate() override;
   void OnContactBegin(const engine::Contact3D& contact) override;
-  static void CleanStaticObjects() { lastImpactTime = 0; }
 
  private:
-  static inline double lastImpactTime = 0;
+  static inline double lastImpactTime = 0, minImpactInterval = 0.05;
+  float impactMin = 2, impactMid = 9, impactMax = 40;
+  float impactMinPitch = 0.6f, impactMaxPitch = 1.2f, impactRandomPitch = 0.1f;
+  float impactMinVolume = 0.1f, impactMaxVolume = 0.45f, impactRandomVolume = 0.15f;
 };
 
 }  // namespace Drivlo

@@ -1,44 +1,117 @@
 #include "modules/Drivlo/world/Responses.h"
 
+#include <algorithm>
+
 #include "engine/animation/Animation.h"
+#include "engine/audio/AudioSource.h"
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "engine/particles/ParticleSystem.h"
-#include "modules/Drivlo/system/GameSettings.h"
+#include "modules/Drivlo/system/Constants.h"
 
 using namespace engine;
 
 namespace Drivlo {
 
+void QVAnimationController::Fields(FieldVisitor& f) {
+  f("m_ActivateAnimation", ActivateAnimation), f("m_DeactivateAnimation", DeactivateAnimation);
+}
+std::string QVAnimationController::Add(const Ref<AnimationClip>& clip) {
+  if (!clip) return {};
+  Get<Animation>()->AddClip(clip, clip->Name());
+  return clip->Name();
+}
+void QVAnimationController::OnStart() {
+  activateAnimationName = Add(ActivateAnimation);
+  deactivateAnimationName = Add(DeactivateAnimation);
+}
 void QVAnimationController::Blend(const std::string& clip) {
   if (clip.empty()) return;
   Get<Animation>()->Rewind(clip);
-  Get<Animation>()->CrossFade(clip);
+  for (const std::string& other : {activateAnimationName, deactivateAnimationName})
+    if (other != clip && !other.empty()) Get<Animation>()->Blend(other, 0);
+  Get<Animation>()->Blend(clip);
 }
+
+// --- Colours
 
 void QVColorController::Fields(FieldVisitor& f) {
   f("m_ActiveColor", activeColor), f("m_InactiveColor", inactiveColor), f("m_ActivateTime", activateTime),
       f("m_DeactivateTime", deactivateTime);
 }
-void QVColorController::Show() {
-  PropertyBlock look;
-  look.SetColor("_Color", Lerp(inactiveColor, activeColor, lit_));
-  Get<Renderer>()->SetPropertyBlock(look);
+void QVColorController::OnStart() {
+  currentColor = inactiveColor;
+  Get<Renderer>()->OwnMaterial().SetMainColor(inactiveColor);
+}
+void QVColorController::Begin(bool activating) {
+  isActivating = activating;
+  isDeactivating = !activating;
+  currentColor = Get<Renderer>()->OwnMaterial().MainColor();
+  lerpStartTime = Time::Now();
 }
 void QVColorController::OnFrame() {
-  float before = lit_, seconds = isActivating ? activateTime : deactivateTime;
-  lit_ = MoveTowards(lit_, isActivating ? 1 : 0, Time::DeltaTime() / seconds);
-  if (lit_ != before) Show();
+  if (!isActivating && !isDeactivating) return;
+  const float share = Clamp01(static_cast<float>(Time::Now() - lerpStartTime) /
+                              (isActivating ? activateTime : deactivateTime));
+  Get<Renderer>()->OwnMaterial().SetMainColor(
+      Lerp(currentColor, isActivating ? activeColor : inactiveColor, share));
+  if (share >= 1) isActivating = isDeactivating = false;
 }
 
-void QVParticleController::doActivate() { m_Particles->Get<ParticleSystem>()->Play(); }
-void QVParticleController::doDeactivate() { m_Particles->Get<ParticleSystem>()->Stop(); }
+// --- Sparks and sounds
 
-void QVSoundController::doActivate() {
+void QVParticleController::doActivate(bool) { Get<ParticleSystem>()->Play(); }
+void QVParticleController::doDeactivate(bool) { Get<ParticleSystem>()->Stop(); }
+
+// The last one is kept for nobody, unless it is the only one.
+static Ref<AudioClip> Draw(const std::vector<Ref<AudioClip>>& clips) {
+  return clips.empty() ? Ref<AudioClip>()
+                       : clips[static_cast<size_t>(Random::Range(0, static_cast<int>(clips.size()) - 1))];
+}
+
+void QVSoundController::Fields(FieldVisitor& f) { f("m_RandomSounds", randomSounds); }
+void QVSoundController::doActivate(bool) {
+  Ref<AudioSource> source = Get<AudioSource>();
   if (!randomSounds.empty())
-    QVGameSettings::Play(
-        randomSounds[static_cast<size_t>(Random::Range(0, static_cast<int>(randomSounds.size())))], 0.5f);
+    source->PlayOneShot(Draw(randomSounds));
+  else if (source && source->Clip())
+    source->Play();
 }
+
+void QVProximityAnnouncer::doActivate(bool) {
+  EventBus::Broadcast(QVMessageStrings::ACTIVATED_PROXIMITY_OBJECT, &Owner());
+}
+void QVProximityAnnouncer::doDeactivate(bool) {
+  EventBus::Broadcast(QVMessageStrings::DEACTIVATED_PROXIMITY_OBJECT, &Owner());
+}
+
+void QVToneEmitter::Fields(FieldVisitor& f) {
+  f("m_Sounds", sounds), f("m_LitColor", litColor), f("m_UnlitColor", unlitColor);
+}
+Material& QVToneEmitter::Tile() const { return GetBelow<MeshRenderer>()->OwnMaterial(); }
+void QVToneEmitter::OnStart() { Tile().SetMainColor(unlitColor); }
+void QVToneEmitter::OnTriggerEnter(Collider3D&) {
+  if (++numColliders > 1) return;
+  isShutingDown = false;
+  Get<Animation>()->CrossFade("ToneDown", 0.05f);
+  if (Ref<AudioClip> sound = Draw(sounds)) Get<AudioSource>()->PlayOneShot(sound);
+  Tile().SetMainColor(litColor);
+}
+void QVToneEmitter::OnTriggerExit(Collider3D&) {
+  numColliders = std::max(numColliders - 1, 0);
+  if (numColliders > 0) return;
+  Get<Animation>()->CrossFade("ToneUp", 0.05f);
+  isShutingDown = true;
+  shutDownTime = Time::Now();
+}
+void QVToneEmitter::OnFrame() {
+  if (!isShutingDown) return;
+  const float share = Clamp01(static_cast<float>(Time::Now() - shutDownTime) * 3);
+  Tile().SetMainColor(Lerp(litColor, unlitColor, share));
+  isShutingDown = share < 1;
+}
+
+// --- By themselves
 
 void QVTimedAnimation::Fields(FieldVisitor& f) {
   f("m_Activate", activateAnimationName), f("m_Deactivate", deactivateAnimationName),

@@ -1,60 +1,89 @@
 #pragma once
-// How things answer when the car comes near, and when it leaves.
+// How things answer when something comes near, and when it leaves.
 #include <string>
 
-#include "modules/Drivlo/world/Zones.h"
+#include "modules/Drivlo/world/Triggers.h"
 
 namespace engine {
 class AnimationClip;
-}
+class AudioClip;
+class Material;
+}  // namespace engine
 
 namespace Drivlo {
 
-class QVAnimationController final : public QVTriggerTrigger {
+class QVAnimationController final : public QVTriggeredObjectBehaviour {
  public:
-  void Fields(engine::FieldVisitor& f) override {
-    f("m_Activate", activateAnimationName), f("m_Deactivate", deactivateAnimationName);
-  }
+  void Fields(engine::FieldVisitor& f) override;
+  void OnStart() override;
+  void doActivate(bool) override { Blend(activateAnimationName); }
+  void doDeactivate(bool) override { Blend(deactivateAnimationName); }
 
  private:
-  void doActivate() override { Blend(activateAnimationName); }
-  void doDeactivate() override { Blend(deactivateAnimationName); }
+  std::string Add(const engine::Ref<engine::AnimationClip>& clip);
   void Blend(const std::string& clip);
+  engine::Ref<engine::AnimationClip> ActivateAnimation, DeactivateAnimation;
   std::string activateAnimationName, deactivateAnimationName;
 };
 
-class QVColorController final : public QVTriggerTrigger {
+// Its material goes to one colour and back.
+class QVColorController final : public QVTriggeredObjectBehaviour {
  public:
   void Fields(engine::FieldVisitor& f) override;
-  void OnStart() override { Show(); }
+  void OnStart() override;
   void OnFrame() override;
+  void doActivate(bool) override { Begin(true); }
+  void doDeactivate(bool) override { Begin(false); }
 
  private:
-  void doActivate() override { isActivating = true; }
-  void doDeactivate() override { isActivating = false; }
-  void Show();
-  engine::Color activeColor{0, 1, 0}, inactiveColor{1, 0, 0};
-  float activateTime = 0.2f, deactivateTime = 1, lit_ = 0;
-  bool isActivating = false;
+  void Begin(bool activating);
+  engine::Color activeColor{0, 1, 0}, inactiveColor{1, 0, 0}, currentColor;
+  float activateTime = 0.2f, deactivateTime = 1;
+  bool isActivating = false, isDeactivating = false;
+  double lerpStartTime = 0;
 };
 
-class QVParticleController final : public QVTriggerTrigger {
+class QVParticleController final : public QVTriggeredObjectBehaviour {
  public:
-  void Fields(engine::FieldVisitor& f) override { f("m_Particles", m_Particles); }
-
- private:
-  void doActivate() override;
-  void doDeactivate() override;
-  engine::Ref<engine::SceneObject> m_Particles;
+  void doActivate(bool) override;
+  void doDeactivate(bool) override;
 };
 
-class QVSoundController final : public QVTriggerTrigger {
+class QVSoundController final : public QVTriggeredObjectBehaviour {
  public:
-  void Fields(engine::FieldVisitor& f) override { f("m_RandomSounds", randomSounds); }
+  void Fields(engine::FieldVisitor& f) override;
+  void doActivate(bool) override;
 
  private:
-  void doActivate() override;
-  std::vector<std::string> randomSounds;
+  std::vector<engine::Ref<engine::AudioClip>> randomSounds;
+};
+
+// Tells everybody that somebody has come to its object, and that nobody is there any more.
+class QVProximityAnnouncer final : public QVTriggeredObjectBehaviour {
+ public:
+  void doActivate(bool) override;
+  void doDeactivate(bool) override;
+};
+
+// Marks what things bounce off.
+class QVBouncer final : public QVTriggeredObjectBehaviour {};
+
+// A tile that sounds, dips and lights up under whoever stands on it.
+class QVToneEmitter final : public QVTriggeredObjectBehaviour, public engine::ITrigger3DHandler {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  void OnStart() override;
+  void OnFrame() override;
+  void OnTriggerEnter(engine::Collider3D& other) override;
+  void OnTriggerExit(engine::Collider3D& other) override;
+
+ private:
+  engine::Material& Tile() const;
+  std::vector<engine::Ref<engine::AudioClip>> sounds;
+  engine::Color litColor{250 / 255.f, 1, 86 / 255.f}, unlitColor{214 / 255.f, 217 / 255.f, 105 / 255.f};
+  bool isShutingDown = false;
+  double shutDownTime = 0;
+  int numColliders = 0;
 };
 
 // Comes out for a while and goes in again, all by itself.

@@ -1,86 +1,44 @@
 #include "modules/Drivlo/world/Triggers.h"
 
-#include "engine/core/Time.h"
-#include "engine/particles/ParticleSystem.h"
-#include "engine/physics3d/Rigidbody3D.h"
-#include "modules/Drivlo/car/FlightControl.h"
-#include "modules/Drivlo/music/MusicPlayer.h"
+#include <algorithm>
+
+#include "engine/core/Log.h"
 #include "modules/Drivlo/system/GameSettings.h"
+#include "modules/Drivlo/system/Utilities.h"
 
 using namespace engine;
 
 namespace Drivlo {
 
-void QVCarTriggeredBehaviour::OnTriggerEnter(Collider3D& other) {
-  const Ref<SceneObject>& car = QVGameSettings::ActiveCar();
-  if (!car || !other.Owner().IsBelow(*car) || Time::Now() - lastEnterTime < pause_) return;
-  lastEnterTime = Time::Now();
-  doActivate();
+void QVTrigger::OnStart() { behaviours = Owner().GetAll<QVTriggeredObjectBehaviour>(); }
+void QVTrigger::ActivateAll() {
+  for (const Ref<QVTriggeredObjectBehaviour>& behaviour : behaviours) behaviour->doActivate(true);
+}
+void QVTrigger::DeactivateAll() {
+  for (const Ref<QVTriggeredObjectBehaviour>& behaviour : behaviours) behaviour->doDeactivate(true);
 }
 
-void QVSpeedBoost::doActivate() {
-  Ref<Rigidbody3D> car = QVGameSettings::CarBody();
-  if (car->IsKinematic()) return;
-  Vector3 velocity = car->Velocity();
-  car->SetVelocity(velocity + velocity.Normalized() * boostStrength);
-  car->SetAngularVelocity(car->AngularVelocity() * 0.01f);
-  QVGameSettings::Play("Sounds/boost", 0.6f);
-  StartRoutine(BoostSound());
+bool QVAnyObjectTrigger::Counts(const Collider3D& other) const {
+  return !carExcusive || QVUtilities::GameObjectContainsCollider(QVGameSettings::ActiveCar(), other);
 }
-Routine QVSpeedBoost::BoostSound() {
-  if (MusicPlayer8bars::Instance) MusicPlayer8bars::Instance->startLayerBoost();
-  co_await Seconds(2);
-  if (MusicPlayer8bars::Instance) MusicPlayer8bars::Instance->stopExtraMusicLayer();
+void QVAnyObjectTrigger::Enter(const Collider3D& other) {
+  if (Counts(other) && ++numColliders == 1) ActivateAll();
+}
+void QVAnyObjectTrigger::Leave(const Collider3D& other) {
+  if (!Counts(other) || numColliders == 0) return;
+  if (--numColliders == 0) DeactivateAll();
 }
 
-void QVWingActivator::doActivate() {
-  if (Ref<QVFlightControl> wings = QVGameSettings::ActiveCar()->Get<QVFlightControl>())
-    wings->activateWings();
+void QVContactTrigger::OnContactBegin(const Contact3D& contact) {
+  if (contact.other) Enter(*contact.other);
+}
+void QVContactTrigger::OnContactEnd(const Contact3D& contact) {
+  if (contact.other) Leave(*contact.other);
 }
 
-void QVToneEmitter::doActivate() {
-  light_ = 1;
-  QVGameSettings::Play("Sounds/tone", 0.7f, pitch);
-}
-void QVToneEmitter::OnFrame() {
-  if (light_ <= 0) return;
-  light_ = std::max(light_ - Time::DeltaTime() * 1.5f, 0.0f);
-  PropertyBlock look;
-  look.SetColor("_Color", Lerp(Color::White(), Color(1.7f, 1.7f, 1.5f), light_));
-  Get<MeshRenderer>()->SetPropertyBlock(look);
-}
-
-void QVDriveThroughGoal::doActivate() {
-  if (Owner().Up().y < 0.7f) return;
-  QVGameSettings::Play("Sounds/goal", 0.7f);
-  if (Ref<ParticleSystem> confetti = GetBelow<ParticleSystem>()) confetti->Play();
-}
-
-void QVDriveNearStartGate::doActivate() {
-  if (Owner().Up().y >= 0.7f) StartRoutine(CountDown(), "CountDown");
-}
-Routine QVDriveNearStartGate::CountDown() {
-  for (size_t lamp = 1; lamp <= m_Lamps.size(); ++lamp) {
-    bool goes = lamp == m_Lamps.size();
-    Light(lamp);
-    QVGameSettings::Play("Sounds/tick", 0.9f, goes ? 1.6f : 0.8f);
-    if (goes) QVGameSettings::Play("Sounds/goal", 0.6f);
-    co_await Seconds(goes ? 2 : delayTime);
-  }
-  Light(0);
-}
-void QVDriveNearStartGate::Light(size_t lamps) {
-  for (size_t i = 0; i < m_Lamps.size(); ++i) {
-    PropertyBlock look;
-    look.SetColor("_Color", i < lamps ? Color(1.25f, 1.25f, 1.25f) : Color(0.35f, 0.33f, 0.42f));
-    m_Lamps[i]->Get<MeshRenderer>()->SetPropertyBlock(look);
-  }
-}
-
-void QVRampHelper::OnTriggerExit(Collider3D& other) {
-  const Ref<SceneObject>& car = QVGameSettings::ActiveCar();
-  if (!car || !other.Owner().IsBelow(*car) || QVGameSettings::CarBody()->IsKinematic()) return;
-  QVGameSettings::CarBody()->SetAngularVelocity(QVGameSettings::CarBody()->AngularVelocity() * 0.001f);
+void QVProximityTrigger::OnStart() {
+  Log::Error("QVProximityTrigger is deprecated. Use QVTriggerTrigger with a properly sized collider instead.",
+             this);
 }
 
 }  // namespace Drivlo

@@ -1,5 +1,6 @@
 #pragma once
-// What the car sets off by driving over it or through it.
+// Things answer when the car, or anybody, comes near. A trigger stands beside the behaviours that it drives:
+// the first collider that comes in sets all of them off, the last one that leaves ends them.
 #include <vector>
 
 #include "engine/core/Fields.h"
@@ -8,80 +9,64 @@
 
 namespace Drivlo {
 
-class QVCarTriggeredBehaviour : public engine::Component, public engine::ITrigger3DHandler {
+class QVObjectBehaviour : public engine::Component {};
+
+class QVTriggeredObjectBehaviour : public QVObjectBehaviour {
  public:
-  void OnTriggerEnter(engine::Collider3D& other) final;
+  virtual void doActivate(bool /*editMode*/) {}
+  virtual void doDeactivate(bool /*editMode*/) {}
+};
+class QVCarTriggeredBehaviour : public QVTriggeredObjectBehaviour {};
+
+class QVTrigger : public engine::Component {
+ public:
+  void OnStart() override;
 
  protected:
-  QVCarTriggeredBehaviour(float pause) : pause_(pause) {}
-  virtual void doActivate() = 0;
+  void ActivateAll();
+  void DeactivateAll();
 
  private:
-  float pause_;  // seconds until it can be set off again
-  double lastEnterTime = -100;
+  std::vector<engine::Ref<QVTriggeredObjectBehaviour>> behaviours;
 };
 
-// Adds speed the way the car is going, and a layer to the music.
-class QVSpeedBoost final : public QVCarTriggeredBehaviour {
+class QVAnyObjectTrigger : public QVTrigger {
  public:
-  QVSpeedBoost() : QVCarTriggeredBehaviour(1) {}
-  void Fields(engine::FieldVisitor& f) override { f("m_BoostStrength", boostStrength); }
+  void Fields(engine::FieldVisitor& f) override { f("m_CarExcusive", carExcusive); }
+
+ protected:
+  void Enter(const engine::Collider3D& other);
+  void Leave(const engine::Collider3D& other);
 
  private:
-  void doActivate() override;
-  engine::Routine BoostSound();
-  float boostStrength = 20;
+  bool Counts(const engine::Collider3D& other) const;
+  bool carExcusive = true;  // only the car counts
+  int numColliders = 0;
 };
 
-// A gate that gives the car wings.
-class QVWingActivator final : public QVCarTriggeredBehaviour {
+// Who comes into its volume.
+class QVTriggerTrigger final : public QVAnyObjectTrigger, public engine::ITrigger3DHandler {
  public:
-  QVWingActivator() : QVCarTriggeredBehaviour(0.5f) {}
+  void OnTriggerEnter(engine::Collider3D& other) override { Enter(other); }
+  void OnTriggerExit(engine::Collider3D& other) override { Leave(other); }
+};
+
+// Who touches it.
+class QVContactTrigger final : public QVAnyObjectTrigger, public engine::IContact3DHandler {
+ public:
+  void OnContactBegin(const engine::Contact3D& contact) override;
+  void OnContactEnd(const engine::Contact3D& contact) override;
+};
+
+class QVProximityTrigger final : public QVTrigger {
+ public:
+  void Fields(engine::FieldVisitor& f) override {
+    f("m_ActivateRadius", activateRadius), f("m_DeactivateRadius", deactivateRadius);
+  }
+  void OnStart() override;
 
  private:
-  void doActivate() override;
-};
-
-// A tile that sounds its note, lights up and fades.
-class QVToneEmitter final : public QVCarTriggeredBehaviour {
- public:
-  QVToneEmitter() : QVCarTriggeredBehaviour(0.35f) {}
-  void Fields(engine::FieldVisitor& f) override { f("m_Pitch", pitch); }
-  void OnFrame() override;
-
- private:
-  void doActivate() override;
-  float pitch = 1, light_ = 0;
-};
-
-// A gate that celebrates, unless it has fallen over.
-class QVDriveThroughGoal final : public QVCarTriggeredBehaviour {
- public:
-  QVDriveThroughGoal() : QVCarTriggeredBehaviour(4) {}
-
- private:
-  void doActivate() override;
-};
-
-// Beep, beep, go.
-class QVDriveNearStartGate final : public QVCarTriggeredBehaviour {
- public:
-  QVDriveNearStartGate() : QVCarTriggeredBehaviour(6) {}
-  void Fields(engine::FieldVisitor& f) override { f("m_Lamps", m_Lamps), f("m_DelayTime", delayTime); }
-  void OnStart() override { Light(0); }
-
- private:
-  void doActivate() override;
-  engine::Routine CountDown();
-  void Light(size_t lamps);
-  std::vector<engine::Ref<engine::SceneObject>> m_Lamps;
-  float delayTime = 0.7f;
-};
-
-// Takes the spin out of a car that leaves a ramp.
-class QVRampHelper final : public engine::Component, public engine::ITrigger3DHandler {
- public:
-  void OnTriggerExit(engine::Collider3D& other) override;
+  float activateRadius = 10, deactivateRadius = -1;
 };
 
 }  // namespace Drivlo

@@ -1,6 +1,9 @@
 #include "engine/core/Type.h"
 #include "modules/Drivlo/world/BlobShadow.h"
 #include "modules/Drivlo/world/CollissionAudio.h"
+#include "modules/Drivlo/world/Goals.h"
+#include "modules/Drivlo/world/Paint.h"
+#include "modules/Drivlo/world/Ramps.h"
 #include "modules/Drivlo/world/Responses.h"
 #include "modules/Drivlo/world/Roads.h"
 #include "modules/Drivlo/world/SkidMarks.h"
@@ -20,6 +23,15 @@ TYPES {
   Types::Add<QVWingActivator>("Drivlo.QVWingActivator");
   Types::Add<QVToneEmitter>("Drivlo.QVToneEmitter");
   Types::Add<QVDriveThroughGoal>("Drivlo.QVDriveThroughGoal");
+  Types::Add<QVTriggerTrigger>("Drivlo.QVTriggerTrigger");
+  Types::Add<QVContactTrigger>("Drivlo.QVContactTrigger");
+  Types::Add<QVProximityTrigger>("Drivlo.QVProximityTrigger");
+  Types::Add<QVRayPainter>("Drivlo.QVRayPainter");
+  Types::Add<QVProximityAnnouncer>("Drivlo.QVProximityAnnouncer");
+  Types::Add<QVBouncer>("Drivlo.QVBouncer");
+  Types::Add<MorphTargets>("Drivlo.MorphTargets");
+  Types::Add<QVExplosion>("Drivlo.QVExplosion");
+  Types::Add<QVParking>("Drivlo.QVParking");
   Types::Add<QVCarPainter>("Drivlo.QVCarPainter");
   Types::Add<QVColorPool>("Drivlo.QVColorPool");
   Types::Add<QVElevate>("Drivlo.QVElevate");

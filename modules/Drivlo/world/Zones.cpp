@@ -1,84 +1,15 @@
 #include "modules/Drivlo/world/Zones.h"
 
 #include "engine/core/Time.h"
-#include "engine/particles/ParticleSystem.h"
-#include "engine/physics3d/Colliders3D.h"
-#include "engine/physics3d/Physics3D.h"
 #include "engine/physics3d/Rigidbody3D.h"
 #include "modules/Drivlo/car/CarController.h"
-#include "modules/Drivlo/car/CarTracks.h"
+#include "modules/Drivlo/car/FlightControl.h"
 #include "modules/Drivlo/editor/Editor.h"
 #include "modules/Drivlo/system/GameSettings.h"
-#include "toolkit/utils/HSBColor.h"
 
 using namespace engine;
 
 namespace Drivlo {
-
-// --- In and out
-
-bool QVTriggerTrigger::IsCounted(const Collider3D& other) const {
-  const Ref<SceneObject>& car = QVGameSettings::ActiveCar();
-  return car && other.Owner().IsBelow(*car) && Counts(other);
-}
-void QVTriggerTrigger::OnTriggerEnter(Collider3D& other) {
-  if (!IsCounted(other)) return;
-  if (++numColliders == 1) doActivate();
-  DidEnter(numColliders);
-}
-void QVTriggerTrigger::OnTriggerExit(Collider3D& other) {
-  if (!IsCounted(other) || numColliders == 0) return;
-  if (--numColliders == 0) doDeactivate();
-}
-
-// --- Paint
-
-void QVCarPainter::Fields(FieldVisitor& f) {
-  f("m_Color", color), f("m_DoColorCycling", doColorCycling), f("m_ColorCyclingTime", colorCyclingTime);
-  f("m_SprayParticles", sprayParticles), f("m_Rollers", m_Rollers);
-}
-void QVCarPainter::OnStart() { ShowColor(); }
-
-void QVCarPainter::doActivate() {
-  isActive = true;
-  sprayParticles->Play();
-  QVGameSettings::Play("Sounds/spray", 0.6f);
-}
-void QVCarPainter::doDeactivate() {
-  isActive = false;
-  sprayParticles->Stop();
-}
-
-void QVCarPainter::ShowColor() {
-  sprayParticles->main.startColor = color;
-  for (const Ref<SceneObject>& roller : m_Rollers) roller->Get<Renderer>()->OwnMaterial().SetMainColor(color);
-}
-
-void QVCarPainter::OnFrame() {
-  if (!isActive) return;
-  if (doColorCycling) {
-    Toolkit::HSBColor next = Toolkit::HSBColor::FromColor(color);
-    next.h = Repeat(next.h + Time::DeltaTime() / colorCyclingTime, 1);
-    color = next.ToColor();
-  }
-  ShowColor();
-  for (const Ref<SceneObject>& roller : m_Rollers) roller->Rotate({0, 500 * Time::DeltaTime(), 0});
-  Vector3 place = Owner().Position();
-  RaycastHit3D below =
-      Physics3D::Raycast({{place.x, 7, place.z}, {0, -1, 0}}, 10, {kDefaultQueryLayers, false});
-  if (below && below.collider->Owner().IsBelow(*QVGameSettings::ActiveCar()))
-    QVGameSettings::CarTracks()->PaintBody(color);
-}
-
-bool QVColorPool::Counts(const Collider3D& collider) const {
-  const std::vector<Ref<SceneObject>>& wheels = QVGameSettings::ActiveCar()->Get<CarController>()->Wheels;
-  return std::find(wheels.begin(), wheels.end(), &collider.Owner()) != wheels.end();
-}
-void QVColorPool::DidEnter(int count) {
-  if (count == 1) QVGameSettings::CarTracks()->Splash(color);
-  if (count == 2) QVGameSettings::CarTracks()->setSkidmarkColor(color);
-}
-void QVColorPool::doDeactivate() { QVGameSettings::CarTracks()->carExitsPool(); }
 
 // --- Lift
 
@@ -86,7 +17,7 @@ void QVElevate::Fields(FieldVisitor& f) {
   f("m_ElevatorRigidbody", elevatorRigidbody), f("m_Piston", m_Piston),
       f("m_ElevationHeight", elevationHeight);
 }
-void QVElevate::doActivate() {
+void QVElevate::doActivate(bool) {
   isActive = true;
   falls_ = 0;
   QVGameSettings::Play("Sounds/lift", 0.5f, 0.6f);
@@ -116,11 +47,19 @@ void QVElevate::OnStep() {
 
 // --- Ground that does something
 
-void QVSkidArea::doActivate() {
-  QVGameSettings::ActiveCar()->Get<CarController>()->gripLeft = skidGrip;
-  QVGameSettings::Play("Sounds/ice", 0.5f);
+void QVWingActivator::doActivate(bool) {
+  if (Ref<QVFlightControl> wings = QVGameSettings::CarFlight()) wings->activateWings();
 }
-void QVSkidArea::doDeactivate() { QVGameSettings::ActiveCar()->Get<CarController>()->gripLeft = 1; }
+
+static Ref<CarController> Car() {
+  const Ref<SceneObject>& car = QVGameSettings::ActiveCar();
+  return car ? car->Get<CarController>() : Ref<CarController>();
+}
+void QVSkidArea::OnStart() {
+  if (Ref<CarController> car = Car()) skidOriginalGrip = car->gripLeft;
+}
+void QVSkidArea::doActivate(bool) { Car()->gripLeft = skidGrip; }
+void QVSkidArea::doDeactivate(bool) { Car()->gripLeft = skidOriginalGrip; }
 
 // The car's own wheels hold on to it; everything else is dragged.
 void QVConveyorBelt::OnTriggerStay(Collider3D& other) {
@@ -140,19 +79,6 @@ void QVConveyorBelt::OnFrame() {
     float at = Repeat(moved_ + length * static_cast<float>(i) / static_cast<float>(m_Arrows.size()), length);
     m_Arrows[i]->SetLocalPosition({at - length / 2, m_Arrows[i]->LocalPosition().y, 0});
     m_Arrows[i]->SetLocalScale(std::max(0.01f, Clamp01(std::min(at, length - at) / 1.2f)));
-  }
-}
-
-void QVCloudLift::Go(float height) {
-  StopAllRoutines();
-  StartRoutine(Move(height));
-}
-Routine QVCloudLift::Move(float height) {
-  constexpr float kSeconds = 0.3f;
-  Vector3 from = Owner().Position(), to = basePosition + Vector3(0, height, 0);
-  for (float elapsed = 0; elapsed < kSeconds; co_await NextFrame()) {
-    elapsed += Time::DeltaTime();
-    Owner().SetPosition(Lerp(from, to, elapsed / kSeconds));
   }
 }
 

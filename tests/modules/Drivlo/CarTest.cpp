@@ -40,6 +40,8 @@ struct CarTest : WorldTest {
       ball->SetMaterial(slippery);
       controller->Wheels.push_back(wheel);
     }
+    const std::vector<Ref<SceneObject>>& wheels = controller->Wheels;
+    controller->axleInfos = {{wheels[0], wheels[1], true, true}, {wheels[2], wheels[3], true, false}};
     return controller;
   }
   Ref<PhysicsMaterial3D> slippery = [] {

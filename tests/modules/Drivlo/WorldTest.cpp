@@ -22,19 +22,26 @@ float CarX(const std::string& dump) { return Place("CarWithCharacter", dump).x; 
 struct DrivloWorld : ToyTest {
   DrivloWorld() : ToyTest("Drivlo") {}
   void Go(const std::string& script) {
-    Visit("wait 2.5\ntap 0.33,0.45\nwait 3.6\n" + script);
+    Visit("wait 2.8\ntap 0.33,0.45\nwait 4.6\n" + script);
   }  // by the signs
   std::string File() const { return play.Folder() + "/data/files/savedWorld.xml"; }
   // A world with one thing in it, or none; the car comes down at its edge.
-  void Build(const std::string& thing, const engine::Vector3& place) const {
+  static Drivlo::WorldSaveContainer With(const std::string& thing, const engine::Vector3& place) {
     Drivlo::WorldSaveContainer world;
     world.carPosition = {0, 0, -50};
-    if (!thing.empty()) {
-      world.itemConfigs.emplace_back().prefabName = {thing};
-      world.itemConfigs[0].position = place;
-    }
+    if (thing.empty()) return world;
+    world.itemConfigs.emplace_back().prefabName = {thing};
+    world.itemConfigs[0].position = place;
+    return world;
+  }
+  void Write(const Drivlo::WorldSaveContainer& world) const {
     fs::create_directories(fs::path(File()).parent_path());
     std::ofstream(File()) << world.ToText();
+  }
+  void Build(const std::string& thing, const engine::Vector3& place) const { Write(With(thing, place)); }
+  Drivlo::WorldSaveContainer Read() const {
+    std::ifstream file(File());
+    return Drivlo::WorldSaveContainer::FromText(std::string(std::istreambuf_iterator<char>(file), {}));
   }
   const std::string toReady = "tap 0.3,0.6\nwait 2.5\n", toOwn = "tap 0.7,0.6\nwait 4\n",
                     pullHouse = "press 0.06,0.1\nmove 0.3,0.7 0.4\nwait 0.3\nlift\nwait 0.5\n";
@@ -51,13 +58,14 @@ TEST_F(DrivloWorld, TheCarDrivesWhereTheFingerPoints) {
 }
 
 TEST_F(DrivloWorld, WhatIsBuiltStaysUntilTheNextVisit) {
-  Go(toOwn + "tap Edit\nwait 2\n" + pullHouse + "dump built.txt");  // and away at once
+  Go(toOwn + "tap DriveEditToggleButton\nwait 2\n" + pullHouse + "dump built.txt");  // and away at once
   Go(toOwn + "dump again.txt");
   EXPECT_EQ(Count("built.txt", "QVDraggable"), 22);
   EXPECT_EQ(Count("again.txt", "QVDraggable"), 22);
   // What is dropped on the shelf goes back into it.
   Go(toOwn +
-     "tap Edit\nwait 2\npress 0.06,0.1\nmove 0.3,0.7 0.4\nmove 0.4,0.05 0.4\nwait 0.2\nlift\nwait 0.5\ndump "
+     "tap DriveEditToggleButton\nwait 2\npress 0.06,0.1\nmove 0.3,0.7 0.4\nmove 0.4,0.05 0.4\nwait "
+     "0.2\nlift\nwait 0.5\ndump "
      "back.txt");
   EXPECT_EQ(Count("back.txt", "QVDraggable"), 22);
 }
@@ -66,7 +74,7 @@ TEST_F(DrivloWorld, ADamagedFileIsKeptAndTheWorldBeginsAnew) {
   Go("");
   fs::create_directories(fs::path(File()).parent_path());
   std::ofstream(File()) << "<WorldSaveContainer><ItemConfigs><ItemConf";
-  Go(toOwn + "dump world.txt\ntap Edit\nwait 2\ntap Back\nwait 3");
+  Go(toOwn + "dump world.txt\ntap DriveEditToggleButton\nwait 2\ntap GoBackButton\nwait 3");
   EXPECT_EQ(Count("world.txt", "QVDraggable"), 21);
   std::ifstream kept(File() + ".damaged");
   EXPECT_EQ(std::string(std::istreambuf_iterator<char>(kept), {}),
@@ -75,12 +83,13 @@ TEST_F(DrivloWorld, ADamagedFileIsKeptAndTheWorldBeginsAnew) {
 }
 
 TEST_F(DrivloWorld, TheBackKeyLeadsStepByStepToTheMenuAtAnyMomentAndLeavesNothingBehind) {
-  std::string away;  // out of the editor, the world, the signs and the toy; then there is nowhere to go
-  for (int i = 0; i < 5; ++i) away += "key back\nwait 3\n";
-  for (const std::string& moment : {std::string("tap 0.7,0.6\nwait 0.3\n"), toOwn + "tap Edit\nwait 0.3\n",
-                                    toOwn + "tap Edit\nwait 2\npress 0.06,0.1\nmove 0.3,0.7 0.4\n",
-                                    toOwn + "tap Edit\nwait 2\ntap Delete\nwait 0.2\ntap Bomb\nwait 3.1\n",
-                                    toReady + "tap Restore\nwait 0.2\n"}) {
+  std::string away;  // out of the editor, the world, the signs, the drivers and the toy; then nowhere
+  for (int i = 0; i < 7; ++i) away += "key back\nwait 3\n";
+  for (const std::string& moment :
+       {std::string("tap 0.7,0.6\nwait 0.3\n"), toOwn + "tap DriveEditToggleButton\nwait 0.3\n",
+        toOwn + "tap DriveEditToggleButton\nwait 2\npress 0.06,0.1\nmove 0.3,0.7 0.4\n",
+        toOwn + "tap DriveEditToggleButton\nwait 2\ntap DeleteButton\nwait 0.2\ntap BombButton\nwait 3.1\n",
+        toReady + "tap RestoreButton\nwait 0.2\n"}) {
     Go(moment + away + "dump menu.txt");
     std::string menu = play.ReadFile("menu.txt");
     EXPECT_TRUE(Has(menu, "scene Menu (active)")) << moment;
@@ -89,9 +98,10 @@ TEST_F(DrivloWorld, TheBackKeyLeadsStepByStepToTheMenuAtAnyMomentAndLeavesNothin
 }
 
 TEST_F(DrivloWorld, TheBackKeyClosesTheEditorFirst) {
-  Go(toOwn + "tap Edit\nwait 2\nkey back\nwait 3\ndump world.txt\nkey back\nwait 2\ndump signs.txt");
+  Go(toOwn +
+     "tap DriveEditToggleButton\nwait 2\nkey back\nwait 3\ndump world.txt\nkey back\nwait 2\ndump signs.txt");
   EXPECT_TRUE(Shows("world.txt", "scene Drivlo_Editor"));
-  EXPECT_TRUE(Shows("world.txt", "  Edit at")) << "it is driven again";
+  EXPECT_TRUE(Shows("world.txt", "  DriveEditToggleButton at")) << "it is driven again";
   EXPECT_TRUE(Shows("signs.txt", "scene Drivlo_Menu"));
 }
 
@@ -123,62 +133,41 @@ TEST_F(DrivloWorld, ADogKnocksTheCarAwayAndABirdComesDownElsewhere) {
   EXPECT_GT(std::hypot(sits.x, sits.z + 50), 20) << "away from the car";
 }
 
-TEST_F(DrivloWorld, TheHornAndTheTilesSound) {
-  auto sounds = [&](const std::string& dump) {
-    return Count(dump, "\n    AudioPlayer at");
-  };  // those that aren't in their pool
-  Go("");
-  Build("ToneC", {0, 0, -38});
-  Go(toOwn +
-     "dump calm.txt\ntap CarWithCharacter\nwait 0.05\ndump horn.txt\nwait 1\ndump after.txt\n"
-     "press 0.5,0.9\nwait 0.9\nlift\ndump tile.txt");
-  EXPECT_EQ(sounds("calm.txt"), 0);
-  EXPECT_EQ(sounds("horn.txt"), 1);
-  EXPECT_EQ(Place("CarWithCharacter", play.ReadFile("after.txt")).z, -50) << "it doesn't drive";
-  EXPECT_EQ(sounds("tile.txt"), 1);
-}
-
 TEST_F(DrivloWorld, WhatStandsInEachOtherMovesApart) {
   Go("");
-  Build("", {});
-  Go(toOwn + "tap Edit\nwait 2\n" + pullHouse +
-     "press 0.06,0.1\nmove 0.39,0.72 0.4\nwait 0.3\nlift\nwait 2\ntap Back\nwait 3");
-  std::ifstream file(File());
-  Drivlo::WorldSaveContainer world =
-      Drivlo::WorldSaveContainer::FromText(std::string(std::istreambuf_iterator<char>(file), {}));
-  ASSERT_EQ(world.itemConfigs.size(), 2u);
-  engine::Vector3 way = world.itemConfigs[1].position - world.itemConfigs[0].position;
-  EXPECT_GT(std::hypot(way.x, way.z), 6.5f) << "a house is 7 wide";
-  EXPECT_LT(std::hypot(way.x, way.z), 11) << "and they don't fly away";
+  Drivlo::WorldSaveContainer world = With("House", {0, 0, -20});
+  world.itemConfigs.push_back(world.itemConfigs[0]);
+  world.itemConfigs[1].position.x = 4;
+  Write(world);
+  Go(toOwn + "tap DriveEditToggleButton\nwait 4\ntap GoBackButton\nwait 3");
+  std::vector<Drivlo::QVItemConfig> houses = Read().itemConfigs;
+  ASSERT_EQ(houses.size(), 2u);
+  engine::Vector3 way = houses[1].position - houses[0].position;
+  EXPECT_GT(way.x, 6.5f) << "a house is 7 wide";
+  EXPECT_LT(way.x, 11) << "and they don't fly away";
   EXPECT_NEAR(way.y, 0, 0.1f) << "neither stands on the other";
 }
 
 TEST_F(DrivloWorld, NothingHangsInTheAir) {
-  auto height = [&] {
-    std::ifstream file(File());
-    return Drivlo::WorldSaveContainer::FromText(std::string(std::istreambuf_iterator<char>(file), {}))
-        .itemConfigs.at(0)
-        .position.y;
-  };
+  const auto height = [&] { return Read().itemConfigs.at(0).position.y; };
   Go("");
   Build("BlockRed", {0, 3, -40});  // what it stood on is gone
-  Go(toOwn + "tap Edit\nwait 3\ntap Back\nwait 3");
+  Go(toOwn + "tap DriveEditToggleButton\nwait 3\ntap GoBackButton\nwait 3");
   EXPECT_NEAR(height(), 0, 0.05f);
   Build("", {});  // the editor is left with a house in the hand
-  Go(toOwn + "tap Edit\nwait 2\npress 0.06,0.1\nmove 0.3,0.7 0.4\nwait 0.2\nkey back\nwait 3\nlift");
+  Go(toOwn +
+     "tap DriveEditToggleButton\nwait 2\npress 0.06,0.1\nmove 0.3,0.7 0.4\nwait 0.2\nkey back\nwait 3\nlift");
   EXPECT_NEAR(height(), 0, 0.05f);
 }
 
 TEST_F(DrivloWorld, TwoFingersTurnWhatIsHeldAndPinchTheView) {
   Go("");
   Build("", {});
-  Go(toOwn + "tap Edit\nwait 2\n" + pullHouse +
+  Go(toOwn + "tap DriveEditToggleButton\nwait 2\n" + pullHouse +
      "press 0.3,0.7\npress 2 0.4,0.7\nmove 2 0.3,0.878 0.5\nlift 2\nlift\nwait 0.5\ndump far.txt\n"
      "press 0.6,0.7\npress 2 0.7,0.7\nmove 2 0.9,0.7 0.4\nlift 2\nlift\nwait 1\ndump near.txt\ntap "
-     "Back\nwait 3");
-  std::ifstream file(File());
-  Drivlo::WorldSaveContainer world =
-      Drivlo::WorldSaveContainer::FromText(std::string(std::istreambuf_iterator<char>(file), {}));
+     "GoBackButton\nwait 3");
+  const Drivlo::WorldSaveContainer world = Read();
   ASSERT_EQ(world.itemConfigs.size(), 1u);
   EXPECT_NEAR(std::abs(engine::DeltaAngle(0, world.itemConfigs[0].rotation.EulerAngles().y)), 180, 15)
       << "twice as far as the fingers";

@@ -1,0 +1,65 @@
+#pragma once
+// An object's home: where it flies back to, whatever has happened to it. Parts with a body of their own have
+// one, too. It also keeps what its body was like before the editor changed it.
+#include <vector>
+
+#include "engine/core/Fields.h"
+#include "engine/scene/Component.h"
+
+namespace engine {
+class Renderer;
+class Rigidbody3D;
+}  // namespace engine
+
+namespace Drivlo {
+
+class QVDraggable;
+
+class QVHoming final : public engine::Component {
+ public:
+  static inline float homingTime = 0.5f;
+  static inline bool IsAnimating = false;  // everything is on its way home
+  static inline int delayCounter = 0;
+  static void CleanStaticObjects();
+
+  void Fields(engine::FieldVisitor& f) override;
+  void OnCreate() override;
+
+  void SetHome(const engine::SceneObject& transform);
+  void Begin();  // of the way home
+  void Fly(float share);
+  void AnimationFinished();
+
+  // A part that swings on a joint is taken off it, and hung up again.
+  void TestDestroyConfJoint();
+  void RestoreJoint();
+
+  void KeepBody(const engine::Rigidbody3D& body);  // so that it can be
+  void RestoreBody(engine::Rigidbody3D& body) const;
+
+  engine::Vector3 homePosition;
+  engine::Quaternion homeRotation;
+  engine::Ref<QVDraggable> draggable;               // of the whole object, not of its parts
+  engine::Ref<engine::SceneObject> MyLivingObject;  // the creature that it is
+  engine::Ref<engine::Rigidbody3D> MyRB;
+  bool isKinematic = false, useGravity = true;
+
+ private:
+  void FindParts();
+  bool IsPart() const;
+  void TakeDraggable();
+  bool IsSeen() const;
+
+  bool useOriginalColliderInEditor = false, DropToLowest = false;
+  float SnapScale = 1, additiveGravityMultiplier = 2;
+  engine::Vector3 jointAxis{0, 1, 0}, jointSecAxis{1, 0, 0};
+  float jointAngLimit = 45, jointAngSpring = 9000000, jointAngDamper = 5;
+  bool bHasConfJoint = false;
+  float mass = 1, drag = 0, angularDrag = 0.05f;
+  std::vector<engine::Ref<engine::Renderer>> MyRenderers;
+  engine::Vector3 startPosition;
+  engine::Quaternion startRotation;
+  bool dontAnimate = false;  // it is there already, and nobody saw it
+};
+
+}  // namespace Drivlo

@@ -1,0 +1,331 @@
+#include "modules/Drivlo/gui/GuiController.h"
+
+#include <algorithm>
+#include <numeric>
+
+#include "engine/animation/Animation.h"
+#include "engine/core/Time.h"
+#include "engine/device/Screen.h"
+#include "engine/gui/Gui.h"
+#include "engine/physics3d/Physics3D.h"
+#include "engine/render/Camera.h"
+#include "engine/scene/World.h"
+#include "modules/Drivlo/camera/MainCamera.h"
+#include "modules/Drivlo/editor/Draggable.h"
+#include "modules/Drivlo/editor/Editor.h"
+#include "modules/Drivlo/music/MusicPlayer.h"
+#include "modules/Drivlo/shelf/Shelf.h"
+#include "modules/Drivlo/system/Constants.h"
+#include "modules/Drivlo/system/GameSettings.h"
+#include "toolkit/screen/FadeQuad.h"
+
+using namespace engine;
+
+namespace Drivlo {
+
+void QVGUIController::CleanStaticObjects() {
+  RefScreenHeight = 768;
+  curTapIndex = -1;
+}
+float QVGUIController::ScreenSizeMultiplier() {
+  return (Screen::Dpi() > 0 ? Screen::Dpi() : 160) / static_cast<float>(Screen::Height());
+}
+
+void QVGUIController::Fields(FieldVisitor& f) {
+  f("m_CarOne", carOne), f("m_CarTwo", carTwo), f("m_TrashCanClosed", trashCanClosed),
+      f("m_TrashCanOpen", trashCanOpen), f("m_BombParticle", BombParticle);
+  f("m_ShelfBackgroundAnim", ShelfBackgroundAnim), f("m_ShelfItemsAnim", ShelfItemsAnim),
+      f("m_ShelfToggleButtonAnim", ShelfToggleButtonAnim), f("m_ShelfArrowAnim", ShelfArrowAnim);
+  f("m_ViewToggleButton", viewToggleButton), f("m_PanMultiplier", panMultiplier),
+      f("m_TwistMultiplier", twistMultiplier), f("m_LongPressDelay", longPressDelay),
+      f("m_LongDragThreshold", longDragThreshold), f("m_DragSphereSize", dragSphereSize);
+}
+
+// --- Begin
+
+// Everybody else asks for the car as soon as they start.
+void QVGUIController::OnCreate() {
+  curTapIndex = -1;
+  mainCam = World::FindFirst<QVMainCamera>();
+  longDragThresholdSqr = longDragThreshold * longDragThreshold;
+  screenSizeMultiplier = ScreenSizeMultiplier();
+  RefScale = static_cast<float>(Screen::Height()) / RefScreenHeight;
+  ChooseCar();
+}
+
+void QVGUIController::ChooseCar() {
+  const bool isSecond = QVGameSettings::chosenPlayerObjectName == "CarWithCharacter2";
+  (isSecond ? carOne : carTwo)->SetActive(false);
+  const Object& car = isSecond ? carTwo : carOne;
+  if (Ref<QVGameSettings> settings = World::FindFirst<QVGameSettings>()) settings->setCar(car);
+  mainCam->follow = car;
+}
+
+void QVGUIController::OnStart() {
+  for (const auto& [mover, clip] : {std::pair(ShelfBackgroundAnim, "ShelfBackground"),
+                                    {ShelfItemsAnim, "ShelfItems"},
+                                    {ShelfToggleButtonAnim, "ShelfToggleAwayFull"},
+                                    {ShelfArrowAnim, "ShelfArrow"}}) {
+    if (!mover) continue;
+    Ref<AnimationState> state = mover->State(clip);
+    state->enabled = true;
+    state->weight = 1;
+    state->SetNormalizedTime(1);
+    mover->Sample();
+    state->enabled = false;
+  }
+  StartRoutine(ShelfSettle(0));
+  FindControls();
+  if (shelfScrollable) shelfDragLimitOffset = 1.333f * shelfScrollable->onScreenSize.y;
+  Show(deleteButton, false);
+  if (BombParticle && bombButton) BombParticle->SetParent(bombButton->Owner().Parent());
+  Show(bombButton, false);
+  Show(goBackButton, false);
+  StartRoutine(ResetBomb());
+  Toolkit::FadeQuad::Instance()->Faded.Add(this, &QVGUIController::OnFaded);
+}
+
+void QVGUIController::FindControls() {
+  const auto find = [this](const char* name) {
+    Object child = Owner().FindChild(name);
+    return child ? child->Get<QVGUITappable>() : Button();
+  };
+  driveEditToggleButton = find("DriveEditToggleButton");
+  goBackButton = find("GoBackButton");
+  goHomeButton = find("GoHomeButton");
+  restoreButton = find("RestoreButton");
+  shelfToggleButton = find("ShelfToggleButton");
+  deleteButton = find("DeleteButton");
+  bombButton = find("BombButton");
+  Object strip = Owner().FindChild("ShelfRoot");
+  shelfScrollable = strip ? strip->Get<QVGUIScrollable>() : Ref<QVGUIScrollable>();
+}
+
+// The world appears once it runs evenly.
+void QVGUIController::SettleFrameRate() {
+  const float frame = Time::UnscaledDeltaTime();
+  frames[framesIndex] = frame;
+  framesAmount = std::min(framesAmount + 1, 5);
+  framesIndex = (framesIndex + 1) % 5;
+  const float mean = std::accumulate(frames, frames + framesAmount, 0.0f) / static_cast<float>(framesAmount);
+  const bool isEven = frame < 0.1f && std::abs(mean - prevAvgFramerate) < 0.01f;
+  prevAvgFramerate = mean;
+  if (framesAmount < 5 || (Time::RealtimeSinceStartup() <= 3 && !isEven)) return;
+  displayState = DisplayState::Entering;
+  Toolkit::FadeQuad::Instance()->FadeInWhite();
+}
+
+// --- Every frame
+
+void QVGUIController::OnFrame() {
+  if (displayState == DisplayState::Loading) SettleFrameRate();
+  if (QVEditor::activeEditor->DeletingAllItems) return;
+  zoomScaleLevel = mainCam->pinchLevel;
+  if (Input::KeyWentDown(Key::kEscape) && !QVEditor::buttonInputSystemBusy) GoBack();
+  if (!ReadPointer()) return;
+  tookFromShelf_ = false;
+  if (!QVEditor::buttonInputSystemBusy) {
+    TapButtons();
+    ScrollShelf();
+  }
+  if (!isScrolling && curTapIndex == -1 && QVEditor::isEditing) HandleObjects();
+  Gestures();
+}
+
+bool QVGUIController::ReadPointer() {
+  const std::vector<Touch>& touches = Input::Touches();
+  touchCount_ = static_cast<int>(touches.size());
+  if (touches.empty()) return false;
+  curTouch = VirtualTouch(touches[0]);
+  return true;
+}
+
+void QVGUIController::GoBack() {
+  if (QVEditor::isEditing) {
+    Show(goBackButton, false);
+    return LeaveEditMode();
+  }
+  for (const Button& button : {restoreButton, driveEditToggleButton, goHomeButton}) Show(button, false);
+  if (Ref<MusicPlayer8bars> music = QVGameSettings::musicPlayer) {
+    music->ExitEditMode();
+    music->stopExtraMusicLayer();
+  }
+  LeaveForMenu();
+}
+
+void QVGUIController::TapButtons() {
+  const bool begins = touchCount_ == 1 && !isScrolling && curTouch.phase == TouchPhase::kBegan;
+  if (!begins && !curTouch.IsOver()) return;
+  for (const Button& button : {driveEditToggleButton, viewToggleButton, shelfToggleButton, deleteButton,
+                               bombButton, goBackButton, restoreButton, goHomeButton})
+    if (button && button->Owner().IsActive()) button->TapButton(curTouch, curTapIndex);
+}
+
+// --- The shelf
+
+void QVGUIController::ScrollShelf() {
+  if (curTapIndex != -1 || currentQVD || !QVEditor::isEditing || !shelfScrollable) return;
+  isScrolling = shelfScrollable->OnScroll(curTouch);
+  if (isScrolling) return PickFromShelf();
+  itemPickStartTime = 0;
+  curShelfItem = nullptr;
+}
+
+// A toy comes off the shelf when it is pulled up, or held for a moment; otherwise the row follows the finger.
+void QVGUIController::PickFromShelf() {
+  const Vector3 finger = curTouch.position;
+  if (!curShelfItem) {
+    for (const Ref<QVShelfItem>& item : shelfScrollable->items) {
+      const Vector3 place = Get<Camera>()->WorldToScreen(item->Owner().Position());
+      if ((finger.XY() - place.XY()).SqrLength() > item->onScreenRadiusSqr) continue;
+      curShelfItem = item;
+      itemPickStartTime = Time::Now();
+      itemPickStartPos = finger;
+      bMovedFingerTooMuch = false;
+      return;
+    }
+    return;
+  }
+  if ((finger - itemPickStartPos).SqrLength() > 150) bMovedFingerTooMuch = true;
+  const bool isPulled = finger.y - itemPickStartPos.y > RefScale * 100,
+             isHeld = !bMovedFingerTooMuch && Time::Now() - itemPickStartTime > 0.33;
+  if ((!isPulled && !isHeld) || !curShelfItem->GrabObjectFromShelf(finger.XY())) return;
+  curShelfItem = nullptr;
+  isScrolling = false;
+  shelfScrollable->StopScrolling();
+  tookFromShelf_ = true;
+}
+
+// --- What stands in the world
+
+void QVGUIController::HandleObjects() {
+  LongPress();
+  if (currentQVD && !QVEditor::deleteMode) {
+    if (!currentQVD->OnDrag(curTouch)) currentQVD = nullptr;
+    if (curTouch.IsOver()) SaveSoon();
+  }
+  if (QVEditor::deleteMode && touchCount_ <= 1 && currentQVD && !bDeleteCountDown && curTouch.IsOver())
+    DeleteUnderFinger();
+  if (!currentQVD) OnDrag(curTouch);
+}
+
+void QVGUIController::LongPress() {
+  if (currentQVD || tookFromShelf_ || QVEditor::draggingObject || touchCount_ > 1 || bDeleteCountDown) return;
+  if (curTouch.phase == TouchPhase::kBegan) {
+    bMovedFingerTooMuch = false;
+    touchTime = Time::Now() + (QVEditor::deleteMode ? 0 : longPressDelay * zoomScaleLevel);
+  }
+  if (Time::Now() >= touchTime && !bMovedFingerTooMuch && !curTouch.IsOver()) currentQVD = Pick();
+}
+
+// A tap that begins and ends on the same thing.
+void QVGUIController::DeleteUnderFinger() {
+  Ref<QVDraggable> pressed = std::exchange(currentQVD, nullptr);
+  if (Pick() != pressed) return;
+  pressed->DestroyClean(true, true);
+  SaveSoon();
+}
+void QVGUIController::SaveSoon() {
+  CallAfter(0.1f, Action(&*QVEditor::activeEditor, &QVEditor::Save), "Save");
+}
+
+static Ref<QVDraggable> DraggableOf(const RaycastHit3D& hit) {
+  return hit ? hit.collider->Owner().GetAbove<QVDraggable>() : Ref<QVDraggable>();
+}
+
+Ref<QVDraggable> QVGUIController::Pick() {
+  constexpr float kFar = 1000;
+  if (waitingForShelfDecision || isPanning || currentQVD) return {};
+  const Ray ray = mainCam->Get<Camera>()->ScreenRay(curTouch.position.XY());
+  const uint32_t layers = ~QVConstants::Mask(QVConstants::Layers::GUIObject);
+  const RaycastHit3D hit = Physics3D::Raycast(ray, kFar, {layers, true});
+  Ref<QVDraggable> found = DraggableOf(hit);
+  if (!found && hit) found = PickSmall(ray, hit.point);
+  if (!found) return {};
+  Ref<Rigidbody3D> body = found->Get<Rigidbody3D>();
+  curTouch.position = hit.point;
+  if (body && found->ShouldSnapToFinger()) {
+    curTouch.position = body->WorldCenterOfMass();
+    curTouch.position.y = found->RendererBounds().Min().y;
+  }
+  return found;
+}
+
+// Small things are found from beside them, too.
+Ref<QVDraggable> QVGUIController::PickSmall(const Ray& ray, const Vector3& near) const {
+  RaycastHit3D hits[64];
+  const int count =
+      Physics3D::SphereCast(ray, dragSphereSize * zoomScaleLevel * screenSizeMultiplier, 1000, hits);
+  Ref<QVDraggable> nearest;
+  float least = 0;
+  for (int i = 0; i < count; ++i) {
+    Ref<QVDraggable> object = DraggableOf(hits[i]);
+    Ref<Rigidbody3D> body = object ? object->Get<Rigidbody3D>() : Ref<Rigidbody3D>();
+    if (!body || !object->ShouldSnapToFinger()) continue;
+    const float distance = (body->WorldCenterOfMass() - near).SqrLength();
+    if (nearest && distance >= least) continue;
+    nearest = object;
+    least = distance;
+  }
+  return nearest;
+}
+
+// --- The ground
+
+void QVGUIController::OnDrag(const VirtualTouch& touch) {
+  if (!QVEditor::isEditing || Gui::IsControlActive() || QVEditor::draggingObject || waitingForShelfDecision)
+    return;
+  if (touch.phase == TouchPhase::kBegan) previousPanPosition = startPanPosition = touch.position;
+  if (touch.IsOver()) {
+    resetPanPos = true;
+    isPanning = false;
+  }
+  if (touch.phase != TouchPhase::kMoved) return;
+  const float way = (touch.position - startPanPosition).SqrLength();
+  if (!isPanning && way < longDragThresholdSqr * screenSizeMultiplier) return;
+  const Vector3 step = touch.position - std::exchange(previousPanPosition, touch.position);
+  if (std::exchange(resetPanPos, false)) return;
+  bMovedFingerTooMuch = isPanning = true;
+  const float units =
+      mainCam->pinchLevel * panMultiplier / static_cast<float>(mainCam->Get<Camera>()->PixelHeight());
+  mainCam->AddToPanOffset({-step.x * units, 0, -step.y * units});
+}
+
+// --- Two fingers
+
+void QVGUIController::Gestures() {
+  const std::vector<Touch>& touches = Input::Touches();
+  const Vector2 span = touches.size() == 2 ? touches[1].position - touches[0].position : Vector2(),
+                before = std::exchange(lastSpan_, span);
+  if (span.SqrLength() == 0 || before.SqrLength() == 0) return;
+  OnPinch(span.Length() - before.Length());
+  OnTwist(DeltaAngle(std::atan2(before.y, before.x) * kRadToDeg, std::atan2(span.y, span.x) * kRadToDeg));
+}
+void QVGUIController::OnPinch(float delta) {
+  if (isScrolling || curTapIndex != -1 || QVEditor::draggingObject) return;
+  mainCam->pinchDelta = delta;
+  bMovedFingerTooMuch = true;
+}
+void QVGUIController::OnTwist(float rotation) {
+  if (QVEditor::draggingObject && QVEditor::draggingObject->IsDragging())
+    QVEditor::draggingObject->Turn(rotation * twistMultiplier);
+}
+
+// --- Within the screen
+
+Vector3 QVGUIController::ClampMousePositionWithinScreenBoundaries(Vector3 position,
+                                                                  float borderFraction) const {
+  Ref<Camera> camera = mainCam->Get<Camera>();
+  const auto width = static_cast<float>(camera->PixelWidth()),
+             height = static_cast<float>(camera->PixelHeight());
+  const float border = height * borderFraction;
+  return {Clamp(position.x, border, width - border), Clamp(position.y, border, height - border), position.z};
+}
+Vector3 QVGUIController::ClampMousePositionWithinUsableScreenBoundaries(Vector3 position,
+                                                                        float borderFraction) const {
+  Vector3 inside = ClampMousePositionWithinScreenBoundaries(position, borderFraction);
+  if (menuShowing) inside.y = std::max(inside.y, std::max(position.y, shelfDragLimitOffset));
+  return inside;
+}
+
+}  // namespace Drivlo

@@ -1,0 +1,125 @@
+#pragma once
+// Who gets the finger in a world: a button, the shelf, the thing below it, or the ground that is pulled
+// along. It also shows what can be done just now: the buttons for driving, those of the editor with the
+// shelf, and the bomb.
+#include <string>
+#include <vector>
+
+#include "engine/core/Fields.h"
+#include "engine/scene/Component.h"
+#include "modules/Drivlo/gui/GuiElement.h"
+
+namespace engine {
+class ParticleSystem;
+}
+
+namespace Drivlo {
+
+class QVDraggable;
+class QVMainCamera;
+class QVShelfItem;
+
+class QVGUIController final : public engine::Component {
+ public:
+  enum class DisplayState { Loading = 0, Entering = 1, Leaving = 2 };
+  static inline float RefScreenHeight = 768;  // for which sizes are given
+  static inline int curTapIndex = -1;         // the finger that a button has
+  static void CleanStaticObjects();
+  static float ScreenSizeMultiplier();  // inches would be pixels times this
+
+  void Fields(engine::FieldVisitor& f) override;
+  void OnCreate() override;
+  void OnStart() override;
+  void OnFrame() override;
+
+  void FinishSwitchToEditMode();
+  void PreTappableTap(const QVGUITappable& tappable);  // it was let go
+  void OnTappableTap(const QVGUITappable& tappable);   // it has sprung back
+  engine::Vector3 ClampMousePositionWithinScreenBoundaries(engine::Vector3 position,
+                                                           float borderFraction) const;
+  engine::Vector3 ClampMousePositionWithinUsableScreenBoundaries(engine::Vector3 position,
+                                                                 float borderFraction) const;
+  void reenableAllOtherObjectsAfterDrag() { isPanning = false; }
+  void ForceNewDrag(const engine::Ref<QVDraggable>& d, const VirtualTouch&) { currentQVD = d; }
+
+  bool menuShowing = false;  // the shelf
+  float shelfDragLimitOffset = 0, zoomScaleLevel = 1;
+  engine::Ref<QVDraggable> currentQVD;
+
+ private:
+  using Button = engine::Ref<QVGUITappable>;
+  using Object = engine::Ref<engine::SceneObject>;
+  using Mover = engine::Ref<engine::Animation>;
+
+  // GuiController.cpp: fingers
+  void ChooseCar();
+  void FindControls();
+  void SettleFrameRate();
+  bool ReadPointer();
+  void GoBack();
+  void TapButtons();
+  void ScrollShelf();
+  void PickFromShelf();
+  void HandleObjects();
+  void LongPress();
+  void DeleteUnderFinger();
+  engine::Ref<QVDraggable> Pick();
+  engine::Ref<QVDraggable> PickSmall(const engine::Ray& ray, const engine::Vector3& near) const;
+  void OnDrag(const VirtualTouch& touch);
+  void Gestures();
+  void OnPinch(float delta);
+  void OnTwist(float rotation);
+  void SaveSoon();
+
+  // GuiStage.cpp: what is shown
+  static void Show(const Button& button, bool shown);
+  void LeaveEditMode();
+  void LeaveForMenu();
+  void ToggleDeleteMode();
+  void SetTrashCanOpen(bool open);
+  void ShutOffDelete();
+  void AnimateShelf(bool reverse, bool defaultAnim, bool baseButtonsChange);
+  void AnimateSpecialAway(bool baseButtonsChange);
+  void Start(const Mover& mover, const char* clip, bool reverse);
+  float ShelfSeconds() const;
+  engine::Routine ShelfSettle(float wait);
+  engine::Routine ShowEditButtons(float wait);
+  engine::Routine ShowDriveButtons(float wait);
+  engine::Routine CountDown();
+  engine::Routine OpenShelfAfterExplosion();
+  engine::Routine ResetBomb();
+  void OnFaded();
+
+  Button driveEditToggleButton, viewToggleButton, shelfToggleButton, deleteButton, bombButton, goHomeButton,
+      goBackButton, restoreButton;
+  engine::Ref<QVGUIScrollable> shelfScrollable;
+  Object trashCanClosed, trashCanOpen, carOne, carTwo, BombParticle;
+  Mover ShelfBackgroundAnim, ShelfItemsAnim, ShelfToggleButtonAnim, ShelfArrowAnim;
+  engine::Ref<QVMainCamera> mainCam;
+
+  VirtualTouch curTouch;
+  int touchCount_ = 0;
+  bool hasTouch_ = false;
+  engine::Vector2 lastSpan_;
+
+  bool waitingForShelfDecision = false, isPanning = false, resetPanPos = false;
+  engine::Vector3 previousPanPosition, startPanPosition;
+  float panMultiplier = 131, twistMultiplier = 2;
+  float longPressDelay = 0.1f, longDragThreshold = 10, longDragThresholdSqr = 100, dragSphereSize = 15,
+        screenSizeMultiplier = 0, RefScale = 1;
+  double touchTime = 0;
+  bool bMovedFingerTooMuch = true;
+
+  bool isScrolling = false, tookFromShelf_ = false;
+  engine::Ref<QVShelfItem> curShelfItem;
+  engine::Vector3 itemPickStartPos;
+  double itemPickStartTime = 0;
+
+  bool bDeleteCountDown = false;
+  DisplayState displayState = DisplayState::Loading;
+  float frames[5] = {};
+  int framesAmount = 0, framesIndex = 0;
+  float prevAvgFramerate = 0;
+};
+
+}  // namespace Drivlo

@@ -1,0 +1,47 @@
+#pragma once
+// A flat button that grows when it comes, shrinks or spins away, and swells under a finger.
+#include "engine/core/Fields.h"
+#include "engine/core/Math.h"
+#include "engine/scene/Component.h"
+
+namespace engine {
+class BoxCollider3D;
+}
+
+namespace Drivlo {
+
+class QVMenuButton final : public engine::Component {
+ public:
+  enum class MenuButtonType { BackToSelectCharacter = 0, BackToIntro = 1, BackToTheFuture = 2 };
+  void Fields(engine::FieldVisitor& f) override;
+  void OnCreate() override;
+  void OnFrame() override;
+
+  void AnimateAppear();
+  void AnimateDisappear(bool wantsDeactivation);
+  void InitialDisable();
+  void AnimateButtonPress();  // BackToIntro leaves the toy
+  void AnimateButtonRelease();
+
+ private:
+  void ScaleTo(const engine::Vector3& target);
+  engine::Routine GoHome();
+
+  MenuButtonType menuButtonType = MenuButtonType::BackToSelectCharacter;
+  engine::Ref<engine::BoxCollider3D> _boxCollider;
+  bool bRotateOnPress = false;
+  engine::Vector3 standardScale{1, 1, 1}, pressedScale, fadedScale{0.01f, 0.01f, 0.01f}, startScale,
+      targetScale;
+  engine::Quaternion standardRotation;
+  double scaleChangeTime = 0;
+  float scaleChangeDuration = 0.175f, scaleChangeAppearDuration = 0.07f, scaleChangeAwayDuration = 0.175f;
+  bool wantsDeactivationAfterDisappearing = false, rotateNow = false;
+  float curRotate = 0;  // degrees a second
+};
+inline std::span<const engine::EnumName> EnumNames(QVMenuButton::MenuButtonType) {
+  static constexpr engine::EnumName names[] = {
+      {"BackToSelectCharacter", 0}, {"BackToIntro", 1}, {"BackToTheFuture", 2}};
+  return names;
+}
+
+}  // namespace Drivlo
