@@ -5,7 +5,9 @@
 
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
+#include "modules/Simmerly/character/CharacterMouth.h"
 #include "modules/Simmerly/food/FoodController.h"
+#include "modules/Simmerly/kitchen/GameCamera.h"
 #include "modules/Simmerly/kitchen/ParticleHub.h"
 #include "modules/Simmerly/tools/DrinkingGlass.h"
 
@@ -14,13 +16,12 @@ using namespace Toolkit;
 
 namespace Simmerly {
 
-static constexpr float kFade = 0.12f;  // from clip to clip
-static constexpr float kReach = 1.9f;  // of the face, whose middle lies above the mouth
-static constexpr float kPatience = 3;  // seconds until it eats out of the hand
-static constexpr float kSpawnDelay = 0.5f;
+static constexpr float kFade = 0.12f;                                                    // from clip to clip
+static constexpr float SpawnFoodReactionDelay = 0.5f, SpawnLiquidReactionDelay = 0.25f;  // seconds
 
 void CharacterReaction::Fields(FieldVisitor& f) {
-  f("value", value), f("clip", clip), f("sound", sound), f("busy", busy), f("eyesOff", eyesOff);
+  f("value", value), f("clip", clip), f("sound", sound), f("busy", busy), f("eyesOff", eyesOff),
+      f("isWhole", isWhole), f("endsEarly", endsEarly);
 }
 
 void CharacterVoice::Fields(FieldVisitor& f) {
@@ -40,6 +41,7 @@ void CharacterController::Fields(FieldVisitor& f) {
   f.Operation("Particle_CharacterChew", this, &CharacterController::Particle_CharacterChew);
   f.Operation("Particle_CharacterSneeze", this, &CharacterController::Particle_CharacterSneeze);
   f.Operation("Particle_CharacterSpit", this, &CharacterController::Particle_CharacterSpit);
+  f.Operation("Particle_CharacterSpit2", this, &CharacterController::Particle_CharacterSpit2);
   f.Operation("Particle_CharacterHotFood", this, &CharacterController::Particle_CharacterHotFood);
   f.Operation("Particle_CharacterThirsty", this, &CharacterController::Particle_CharacterThirsty);
   f.Operation("Particle_CharacterHotSpicy", this, &CharacterController::Particle_CharacterHotSpicy);
@@ -77,31 +79,24 @@ void CharacterController::Say(const Effect& sound) {
 
 // --- Food at its mouth
 
-bool CharacterController::IsAtMouth(Vector2 place) const {
-  constexpr Vector2 kFace{0, 0.6f};
-  return Distance(place, MouthCenter() + kFace) < kReach;
-}
-
 bool CharacterController::WillIngoreFood(const FoodGameObject& food) const {
   return FoodEvaluation->EvaluateFood(*food.Instance, true) < FoodEvaluation->Hate;
 }
 
-Ref<FoodGameObject> CharacterController::GotFood() const {
-  for (FoodGameObject* food : FoodGameObject::Instances())
-    if (food->Dragging() && !food->IsFloating() && IsAtMouth(food->GetCenterInWorld())) return food;
-  return nullptr;
-}
-
 void CharacterController::OpenMouth(bool willIgnore, bool drink) {
   state = CharacterState::GAPEING;
-  closeMouthTimer = gapeTime_ = 0;
+  closeMouthTimer = 0;
   gapeingState = willIgnore ? CharacterGapeingState::IGNORE
                  : drink    ? CharacterGapeingState::DRINK
                             : CharacterGapeingState::NORMAL;
   cec->ReverseBending = willIgnore;
   Now(willIgnore ? "IgnoreFoodInClip" : drink ? "OpenMouthDrinkClip" : "OpenMouthClip");
   Then(willIgnore ? "IgnoreFoodIdleClip" : drink ? "MouthOpenIdelDrinkClip" : "MouthOpenIdelClip");
-  Say(willIgnore ? voice->Ignore : drink ? voice->DrinkGaping : voice->Gaping);
+  // One that opens again at once needn't say it again.
+  constexpr double kAgain = 0.2;
+  if (willIgnore || Time::Now() - lastGapeing > kAgain)
+    Say(willIgnore ? voice->Ignore : drink ? voice->DrinkGaping : voice->Gaping);
+  lastGapeing = Time::Now();
 }
 
 void CharacterController::CloseMouth() {
@@ -114,18 +109,16 @@ void CharacterController::CloseMouth() {
 }
 
 void CharacterController::Gape(bool isServed) {
-  gapeTime_ += Time::DeltaTime();
   closeMouthTimer = isServed ? 0 : closeMouthTimer + Time::DeltaTime();
   if (closeMouthTimer > (gapeingState == CharacterGapeingState::IGNORE ? 0.5f : 0.2f)) CloseMouth();
 }
 
 void CharacterController::OnFrame() {
-  Ref<FoodGameObject> held = GotFood();
+  Ref<FoodGameObject> held = CharacterMouth::Instance() ? CharacterMouth::Instance()->GotFood() : nullptr;
   Ref<DrinkingGlass> glass = DrinkingGlass::Instance();
   bool drinkReady = glass && glass->GotDrink() && glass->CanDrink();
   if (state == CharacterState::GAPEING) {
     Gape(drinkReady || (held && held == gapeFgo));
-    if (held && state == CharacterState::GAPEING && gapeTime_ > kPatience) Eat(*held);
   } else if (IsIdle() && held) {
     gapeFgo = held;
     OpenMouth(WillIngoreFood(*held), false);
@@ -135,6 +128,15 @@ void CharacterController::OnFrame() {
     GlanceAround();
   }
   if (!IsIdle()) lookAtFoodRandomlyTimer = Random::Range(5.f, 8.f);
+  FaceCamera();
+}
+
+// Halfway, when the view moves aside.
+void CharacterController::FaceCamera() {
+  constexpr float kAway = 8;
+  if (!GameCamera::Instance()) return;
+  float aside = GameCamera::Instance()->Owner().Position().x - Owner().Position().x;
+  cec->ExtraRotation = 0.75f * std::atan2(aside, kAway) * kRadToDeg;
 }
 
 void CharacterController::GlanceAround() {
@@ -150,16 +152,26 @@ void CharacterController::GlanceAround() {
 
 // --- Eating
 
-bool CharacterController::Eat(FoodGameObject& food) {
-  if (state == CharacterState::BUSY || !food.Eatable() || !IsAtMouth(food.GetCenterInWorld()) ||
-      WillIngoreFood(food))
-    return false;
+void CharacterController::Eat(FoodGameObject& food) {
+  if (!food.Eatable() || WillIngoreFood(food)) return;
+  if (state == CharacterState::EATING || state == CharacterState::REACTING) {
+    StopAllRoutines();
+    return StartEating(food, false);
+  }
+  if (state != CharacterState::GAPEING) return;
+  if (gapeingState == CharacterGapeingState::DRINK)
+    StartEating(food, true);
+  else if (gapeingState == CharacterGapeingState::NORMAL && gapeFgo == &food)
+    StartEating(food, false);
+}
+
+// Food that is pushed into a full mouth adds up.
+void CharacterController::StartEating(FoodGameObject& food, bool skipDelay) {
   Ref<FoodInstance> instance = food.Instance;
-  StopAllRoutines();
+  bool forceFeeding = state == CharacterState::EATING;
+  float time = food.EatUp(MouthCenter());
   FoodController::Instance()->Forget(instance);
-  food.EatUp(MouthCenter());
-  StartRoutine(EatCO(instance));
-  return true;
+  StartRoutine(EatCO(instance, skipDelay ? 0 : 0.6f * time, forceFeeding));
 }
 
 // Who eats too fast has to burp.
@@ -168,17 +180,17 @@ FoodValue CharacterController::CountBites(FoodValue value) {
   lastEatTime = Time::Now();
   bool isSpicy = value == FoodValue::SALTY || value == FoodValue::PEPPERY || value == FoodValue::HOT ||
                  value == FoodValue::SOUR;
-  if (eatInRow < BurpCount || isSpicy) return value;
-  eatInRow = 0;
-  return FoodValue::BURP;
+  return eatInRow < BurpCount || isSpicy ? value : FoodValue::BURP;
 }
 
-Routine CharacterController::EatCO(Ref<FoodInstance> food) {
+Routine CharacterController::EatCO(Ref<FoodInstance> food, float delay, bool forceFeeding) {
   state = CharacterState::EATING;
+  gapeingState = CharacterGapeingState::NORMAL;
   cec->ReverseBending = false;
   FoodValue value = CountBites(FoodEvaluation->EveluateFood(*food));
-  co_await Seconds(0.6f * FoodGameObject::kFoodEatTime);
-  float area = food->Size().x * food->Size().y;
+  co_await Seconds(delay);
+  Vector2 whole = food->RootAABB().Size();
+  float area = lastEatArea = whole.x * whole.y + (forceFeeding ? lastEatArea : 0);
   int size = area > BigChewingArea ? 2 : area > MediumChewingArea ? 1 : 0;
   currentEatingColor = food->GetSliceColor();
   static const std::string kClips[] = {"ChewingSmall", "ChewingMedium", "ChewingBig"};
@@ -187,24 +199,34 @@ Routine CharacterController::EatCO(Ref<FoodInstance> food) {
   PlayEffect(voice->Bite);
   Say(food->DeepFryed >= 1 ? voice->ChewCrunshy : sounds[size]);
   float chewing = Length(kClips[size]) - kFade;
-  co_await ReactRoFoodCO(value, chewing);
+  co_await ReactRoFoodCO(value, chewing, false);
 }
 
-// After the chewing.
-Routine CharacterController::ReactRoFoodCO(FoodValue value, float delay) {
+// After the chewing; forced, at once.
+Routine CharacterController::ReactRoFoodCO(FoodValue value, float delay, bool force) {
   auto found = std::ranges::find(voice->Reactions, value, &CharacterReaction::value);
   if (found != voice->Reactions.end()) {
     CharacterReaction reaction = *found;
-    Then(reaction.clip);
+    if (reaction.eyesOff == 1) cec->Disable();
+    force ? Now(reaction.clip) : Then(reaction.clip);
     co_await Seconds(delay);
+    lastEatArea = 0;
     state = reaction.busy ? CharacterState::BUSY : CharacterState::REACTING;
-    cec->SetActive(!reaction.eyesOff);
+    if (reaction.eyesOff == 2) cec->Disable();
     Say(reaction.sound);
-    Then("IdleClip");
-    co_await Seconds((reaction.busy ? 1 : 0.8f) * (Length(reaction.clip) - kFade));
+    float length = Length(reaction.clip);
+    if (reaction.isWhole) {
+      co_await Seconds(length - reaction.endsEarly - (force ? 2 * kFade : kFade));
+      Then("IdleClip");
+      co_await NextFrame();
+    } else {
+      Then("IdleClip");
+      co_await Seconds(0.8f * (length - kFade));
+    }
   }
-  cec->SetActive(true);
+  cec->Enable();
   state = CharacterState::IDLE;
+  lastEatArea = 0;
 }
 
 // --- Drinking
@@ -226,15 +248,15 @@ Routine CharacterController::DrinkCO() {
   Say(voice->Drinking);
   currentEatingColor = FoodController::Instance()->Liquid.colorTarget;
   float drinking = Length("DrinkingClip") - kFade;
-  co_await ReactRoFoodCO(EveluateDrink(), drinking);
+  co_await ReactRoFoodCO(EveluateDrink(), drinking, false);
 }
 
 void CharacterController::QuitDrinking() {
   if (state != CharacterState::EATING || gapeingState != CharacterGapeingState::DRINK) return;
   StopAllRoutines();
+  currentEatingColor = FoodController::Instance()->Liquid.colorTarget;
   state = CharacterState::BUSY;
-  Now("CloseMouthDrinkClip");
-  StartRoutine(ReactRoFoodCO(EveluateDrink(), kFade));
+  StartRoutine(ReactRoFoodCO(EveluateDrink(), kFade, true));
 }
 
 // --- What goes on in the kitchen
@@ -260,32 +282,39 @@ void CharacterController::ReactTo(FoodValue value) {
 void CharacterController::ReactToSpawnFood(const Ref<FoodGameObject>& food) {
   if (!IsIdle() || !food) return;
   FoodValue value = FoodEvaluation->EveluateFood(*food->Instance, false);
-  if (value == FoodValue::WARM)
-    StartRoutine(React("HotFoodClip", voice->HotFood, CharacterState::REACTING));
-  else
+  if (value != FoodValue::NEUTRAL && value != FoodValue::WARM) {
+    cec->LookAtFood(food, 2);
+    StopAllRoutines();
     ReactTo(value);
-  if (value != FoodValue::NEUTRAL) cec->LookAtFood(food, 2.5f);
+  } else if (food->Instance->Heat > 0.1f) {
+    StopAllRoutines();
+    StartRoutine(React("HotFoodClip", voice->HotFood, CharacterState::REACTING));
+    cec->LookAtFood(food, 2.5f, true);
+  }
 }
 
 Routine CharacterController::ReactLater(Ref<FoodGameObject> food) {
   co_await NextFrame();
   cec->LookAtFood(food, 2);
-  co_await Seconds(kSpawnDelay);
-  ReactToSpawnFood(food);
+  co_await Seconds(SpawnFoodReactionDelay);
+  if (!cec->GotLookAtTransform()) ReactToSpawnFood(food);
 }
 
 Routine CharacterController::ReactToLiquid(Ref<SceneObject> glass) {
   co_await NextFrame();
+  co_await NextFrame();
   cec->LookAtTransform(glass, 2);
-  co_await Seconds(kSpawnDelay);
+  co_await Seconds(SpawnLiquidReactionDelay);
   if (IsIdle()) ReactTo(EveluateDrink());
 }
 
-// Once for each thing, until something else is too much.
-void CharacterController::ReactToOverSpice(const Object* spiced) {
-  if (!IsIdle() || spiced == lastCombineOverSpiceObject) return;
-  lastCombineOverSpiceObject = spiced;
+// A drink complains once until a food does, and a food until another one or a drink does.
+void CharacterController::ReactToOverSpice(const FoodInstance* food, const Ref<SceneObject>& drink) {
+  if (!IsIdle() || (drink ? lastWasDrink : food == lastCombineOverSpiceObject)) return;
+  lastWasDrink = static_cast<bool>(drink);
+  lastCombineOverSpiceObject = food;
   StartRoutine(React("ReatToOverSpiceClip", voice->ReatToOverSpice, CharacterState::REACTING));
+  if (drink) cec->LookAtTransform(drink, 2);
 }
 
 Routine CharacterController::Greet() {
@@ -304,14 +333,18 @@ void CharacterController::Fire(ParticleHub::ParticleEffect ParticleHub::*effect,
 
 void CharacterController::Particle_CharacterChew(int count) {
   Fire(&ParticleHub::CharacterChew, count, currentEatingColor);
-  Fire(&ParticleHub::CharacterChewSaliva, count / 2, Color::White());
+  Fire(&ParticleHub::CharacterChewSaliva, count, currentEatingColor);
 }
 void CharacterController::Particle_CharacterSneeze() {
-  Fire(&ParticleHub::CharacterSneeze, 40, Color::White());
-  FireEffect(&ParticleHub::CharacterCameraSneeze, {}, 12);
+  Fire(&ParticleHub::CharacterSneeze, 40, currentEatingColor);
+  FireEffect(&ParticleHub::CharacterCameraSneeze, {}, 12, currentEatingColor);
 }
 void CharacterController::Particle_CharacterSpit() {
   Fire(&ParticleHub::CharacterSpit1, 34, currentEatingColor);
+}
+void CharacterController::Particle_CharacterSpit2() {
+  Fire(&ParticleHub::CharacterSpit2, 34, currentEatingColor);
+  FireEffect(&ParticleHub::CharacterCameraSneeze, {}, 12, currentEatingColor);
 }
 void CharacterController::Particle_CharacterHotFood() {
   Fire(&ParticleHub::CharacterHotFoodSmoke, 6, Color::White());
@@ -322,7 +355,9 @@ void CharacterController::Particle_CharacterThirsty() {
 void CharacterController::Particle_CharacterHotSpicy() {
   Fire(&ParticleHub::CharacterHotSpicy, 26, Color::White());
 }
-void CharacterController::Particle_CharacterSour() { Fire(&ParticleHub::CharacterSour, 10, Color::White()); }
+void CharacterController::Particle_CharacterSour() {
+  Fire(&ParticleHub::CharacterSour, 10, currentEatingColor);
+}
 void CharacterController::Particle_CharacterSweat() {
   FireEffect(&ParticleHub::CharacterSweat, MouthCenter() + Vector2(0, 2.2f), 6);
 }

@@ -17,7 +17,9 @@ struct CharacterReaction {
   std::string clip;
   Effect sound;
   bool busy = false;     // it can't eat meanwhile
-  bool eyesOff = false;  // it looks at nothing else
+  int eyesOff = 0;       // it looks at nothing else: 1 from the start, 2 from the sound on
+  bool isWhole = false;  // its clip is seen to the end
+  float endsEarly = 0;   // seconds before that
 };
 
 // What all guests say, each in its own pitch.
@@ -35,10 +37,10 @@ class CharacterController : public Toolkit::SingleBehaviour<CharacterController>
   void OnStart() override;
   void OnFrame() override;
 
-  bool Eat(FoodGameObject& food);  // false when it isn't at the mouth, or isn't wanted
+  void Eat(FoodGameObject& food);  // unless its mouth is shut, or it doesn't want it
   bool AnticipateEating(const FoodGameObject& food) const {
     return state == CharacterState::GAPEING && gapeingState == CharacterGapeingState::NORMAL &&
-           gapeFgo.Target() == &food;
+           !WillIngoreFood(food);
   }
   bool IsIdle() const { return state == CharacterState::IDLE; }
   engine::Vector2 MouthCenter() const { return face->Mouth(); }
@@ -53,7 +55,8 @@ class CharacterController : public Toolkit::SingleBehaviour<CharacterController>
   void ReactToSpawnLiquid(const engine::Ref<engine::SceneObject>& glass) {
     StartRoutine(ReactToLiquid(glass));
   }
-  void ReactToOverSpice(const engine::Object* spiced);
+  // Of a food, or of a drink, which it then looks at.
+  void ReactToOverSpice(const FoodInstance* food, const engine::Ref<engine::SceneObject>& drink = nullptr);
 
   static inline bool DoGreetingAnimation = false;
 
@@ -61,17 +64,17 @@ class CharacterController : public Toolkit::SingleBehaviour<CharacterController>
   enum class CharacterState { IDLE, EATING, GAPEING, REACTING, BUSY } state = CharacterState::IDLE;
   enum class CharacterGapeingState { NORMAL, IGNORE, DRINK } gapeingState = CharacterGapeingState::NORMAL;
 
-  bool IsAtMouth(engine::Vector2 place) const;
   bool WillIngoreFood(const FoodGameObject& food) const;
-  engine::Ref<FoodGameObject> GotFood() const;  // in a hand, at the mouth
   void OpenMouth(bool willIgnore, bool drink);
   void CloseMouth();
   void Gape(bool isServed);
   void GlanceAround();
+  void FaceCamera();
 
-  engine::Routine EatCO(engine::Ref<FoodInstance> food);
+  void StartEating(FoodGameObject& food, bool skipDelay);
+  engine::Routine EatCO(engine::Ref<FoodInstance> food, float delay, bool forceFeeding);
   engine::Routine DrinkCO();
-  engine::Routine ReactRoFoodCO(FoodValue value, float delay);
+  engine::Routine ReactRoFoodCO(FoodValue value, float delay, bool force);
   engine::Routine ReactLater(engine::Ref<FoodGameObject> food);
   engine::Routine ReactToLiquid(engine::Ref<engine::SceneObject> glass);
   engine::Routine React(std::string clip, Effect sound, CharacterState during);
@@ -89,6 +92,7 @@ class CharacterController : public Toolkit::SingleBehaviour<CharacterController>
   void Particle_CharacterChew(int count);
   void Particle_CharacterSneeze();
   void Particle_CharacterSpit();
+  void Particle_CharacterSpit2();
   void Particle_CharacterHotFood();
   void Particle_CharacterThirsty();
   void Particle_CharacterHotSpicy();
@@ -104,14 +108,15 @@ class CharacterController : public Toolkit::SingleBehaviour<CharacterController>
   engine::Ref<engine::Animation> animation;
   engine::Ref<CharacterEyesController> cec;
   float voicePitch = 1, BigChewingArea = 2.6f, MediumChewingArea = 1.2f;
-  float BurpTimeingCountDelay = 4;  // seconds: bites closer together count as in a row
+  float BurpTimeingCountDelay = 1.5f;  // seconds: bites closer together count as in a row
   int BurpCount = 2;
 
   engine::Ref<FoodGameObject> gapeFgo, lastLookAtFood;
   engine::Color currentEatingColor = engine::Color::White();
-  const engine::Object* lastCombineOverSpiceObject = nullptr;
-  float closeMouthTimer = 0, gapeTime_ = 0, lookAtFoodRandomlyTimer = 8;
-  double lastEatTime = -100;
+  const FoodInstance* lastCombineOverSpiceObject = nullptr;
+  bool lastWasDrink = false;
+  float closeMouthTimer = 0, lookAtFoodRandomlyTimer = 8, lastEatArea = 0;
+  double lastEatTime = -100, lastGapeing = -100;
   int eatInRow = 0, lastPlayId_ = 0;
 };
 

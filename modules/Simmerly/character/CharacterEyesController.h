@@ -1,5 +1,7 @@
 #pragma once
-// Where a guest looks: at a finger, at food that it is shown, or straight ahead. Its head follows slowly.
+// Where a guest looks: at a finger, at food that it is shown, or straight ahead. Its eyes are quick, its neck
+// and its head follow slowly.
+#include "engine/animation/Curve.h"
 #include "modules/Simmerly/character/CharacterFace.h"
 #include "modules/Simmerly/food/FoodGameObject.h"
 #include "toolkit/touch/STTouchProxy.h"
@@ -9,32 +11,35 @@ namespace Simmerly {
 class CharacterEyesController : public engine::Component {
  public:
   void Fields(engine::FieldVisitor& f) override {
-    f("face", face), f("neck", neck), f("watchesFingers", watchesFingers);
+    f("face", face), f("neck", neck), f("watchesFingers", watchesFingers), f("EyeLookCurve", EyeLookCurve);
   }
   void OnStart() override;
   void OnLateFrame() override;
 
-  void LookAtFood(const engine::Ref<FoodGameObject>& food, float time) {
-    lookFood = food;
-    lookTimer = time;
-  }
-  void LookAtTransform(const engine::Ref<engine::SceneObject>& thing, float time) {
-    lookTransform = thing;
-    lookTimer = time;
-  }
-  void SetActive(bool active) { isActive = active; }
+  // For so many seconds. Over a finger only when it says so.
+  void LookAtFood(const engine::Ref<FoodGameObject>& food, float time, bool overRide = false);
+  void LookAtTransform(const engine::Ref<engine::SceneObject>& thing, float time);
+  bool GotLookAtTransform() const { return static_cast<bool>(lookTransform); }  // until a finger came
+  void Enable() { isActive = true; }
+  void Disable();               // drops the finger, and looks at nothing
   bool ReverseBending = false;  // turns away from what it sees
+  float ExtraRotation = 0;      // degrees towards the camera, for one frame
 
  private:
   void OnTouch(const Toolkit::TouchList& touches);
-  bool FindTarget(engine::Vector2& target) const;
+  bool FollowsFinger() const;
+  bool IsLooking() const;
+  engine::Vector2 Target();
   void Blink();
   engine::Ref<CharacterFace> face;
   engine::Ref<engine::SceneObject> neck, lookTransform;
   engine::Ref<FoodGameObject> lookFood;
-  engine::Vector2 finger_;
-  float lookTimer = 0, touchTimer = 0, untilBlink_ = 0, lean_ = 0;
-  bool isActive = true, touched_ = false, watchesFingers = true;
+  engine::Ref<Toolkit::STTouch> touch;
+  engine::Curve EyeLookCurve = engine::Curve::Ease(0, 1, 0.58f);
+  engine::Vector2 lookTarget, neckTarget, finger_;
+  double touchTime = 0;
+  float touchTimer = 0, lookAtFoodTimer = 0, lookAtTransformTime = 0, untilBlink_ = 0, lean_ = 0;
+  bool isActive = true, lookFoodOverRide = false, watchesFingers = true;
 };
 
 }  // namespace Simmerly

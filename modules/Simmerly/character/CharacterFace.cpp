@@ -42,16 +42,17 @@ void CharacterFace::OnLateFrame() {
 
 // It looks at the child: its left is the screen's right.
 void CharacterFace::Stand() {
-  const SceneObject& head = *Owner().Parent();
-  const SceneObject& neck = *head.Parent();
+  const SceneObject& skull = *Owner().Parent();
+  const SceneObject& neck = *skull.Parent();
   auto lean = [](const SceneObject& object) {
     float degrees = object.LocalEulerAngles().z;
     return degrees > 180 ? degrees - 360 : degrees;
   };
-  figure->SetLocalPosition(place_ + head.LocalPosition());
-  Bone("NeckBone")->SetLocalEulerAngles({0, -10 * look.x, -lean(neck)});
-  Bone("HeadBone")->SetLocalEulerAngles({-12 * look.y, -14 * look.x, -lean(head)});
-  Bone("HeadBone")->SetLocalScale(head.LocalScale());
+  figure->SetLocalPosition(place_ + skull.LocalPosition());
+  figure->SetLocalEulerAngles({0, 180 - turn, 0});
+  Bone("NeckBone")->SetLocalEulerAngles({-4 * this->head.y, -10 * this->head.x, -lean(neck)});
+  Bone("HeadBone")->SetLocalEulerAngles({-12 * this->head.y, -14 * this->head.x - turn, -lean(skull)});
+  Bone("HeadBone")->SetLocalScale(skull.LocalScale());
   for (float side : {-1.f, 1.f}) {
     Vector2 way(-look.x * (1 - cross) - side * cross, look.y);
     Bone(side > 0 ? "RightEye" : "LeftEye")->SetLocalEulerAngles({-10 * way.y, 12 * way.x, 0});

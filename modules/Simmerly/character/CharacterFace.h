@@ -13,8 +13,9 @@ class CharacterFace : public engine::Component {
   engine::Vector2 Mouth() const;  // in the world
   engine::Vector2 Eyes() const;
 
-  engine::Vector2 look;  // where it looks, -1..1
-  float blink = 0;       // 1: closed
+  engine::Vector2 look, head;  // where its eyes look, -1..1, and where its head turns
+  float turn = 0;              // degrees, of all of it
+  float blink = 0;             // 1: closed
 
  private:
   void Stand();

@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <set>
 
+#include "modules/Simmerly/food/FoodController.h"
+
 using namespace engine;
 
 namespace Simmerly {
@@ -16,9 +18,12 @@ std::span<const EnumName> EnumNames(FoodValue) {
 }
 
 void CharacterFoodEvaluation::Fields(FieldVisitor& f) {
-  f("Tastes", Tastes), f("Salt", SpiceValues[0]), f("Pepper", SpiceValues[1]), f("HotSauce", SpiceValues[2]),
-      f("Lemon", SpiceValues[3]), f("Soy", SpiceValues[4]), f("Ketchup", SpiceValues[5]),
-      f("Dressing", SpiceValues[6]), f("SpiceThreshold", SpiceThreshold);
+  f("Tastes", Tastes);
+  static constexpr const char* kNames[] = {"Salt", "Pepper", "Hot", "Sour", "Soy", "Ketchup", "Dressing"};
+  for (size_t i = 0; i < SpiceValues.size(); ++i) {
+    f((std::string(kNames[i]) + "Value").c_str(), SpiceValues[i]);
+    f((std::string(kNames[i]) + "Threshold").c_str(), SpiceThresholds[i]);
+  }
   f("Fryed", Fryed), f("Boiled", Boiled), f("Baked", Baked), f("DeepFryed", DeepFryed), f("Sliced", Sliced),
       f("Love", Love), f("Like", Like), f("Neutral", Neutral), f("Dislike", Dislike), f("Hate", Hate);
 }
@@ -28,19 +33,21 @@ float CharacterFoodEvaluation::EvaluateFood(const FoodInstance& food, bool useRa
   for (const FoodTaste& taste : Tastes)
     if (taste.Type == food.OriginBlueprint->Type)
       score = useRawValues && food.IsRaw() && taste.Raw != FoodTaste::kAsCooked ? taste.Raw : taste.Value;
-  for (auto [cooked, value] : {std::pair(food.Fryed, Fryed),
-                               {food.Boiled, Boiled},
-                               {food.Baked, Baked},
-                               {food.DeepFryed, DeepFryed}})
-    if (cooked >= FoodInstance::kCookedThreshold) score += value;
+  Ref<FoodController> foods = FoodController::Instance();
+  CookingThresholds done = foods ? foods->Thresholds : CookingThresholds();
+  if (food.Fryed >= done.Fryed) score += Fryed;
+  if (food.Boiled >= done.Boiled) score += Boiled;
+  if (food.Baked >= done.Baked) score += Baked;
+  if (food.DeepFryed >= done.DeepFryed) score += DeepFryed;
   for (size_t i = 0; i < SpiceValues.size(); ++i)
-    if (food.Tastes[i] >= SpiceThreshold) score += SpiceValues[i];
+    if (food.Tastes[i] >= SpiceThresholds[i]) score += SpiceValues[i];
   return score + (food.Sliced ? Sliced : 0);
 }
 
 int CharacterFoodEvaluation::GetSpicesPassedCount(const Spices& tastes) const {
-  return static_cast<int>(
-      std::ranges::count_if(tastes, [&](float level) { return level >= SpiceThreshold; }));
+  int passed = 0;
+  for (size_t i = 0; i < tastes.size(); ++i) passed += tastes[i] >= SpiceThresholds[i];
+  return passed;
 }
 
 FoodValue CharacterFoodEvaluation::EvaluateScore(float score, const Spices& tastes) const {

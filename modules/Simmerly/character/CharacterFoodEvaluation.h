@@ -48,7 +48,7 @@ class CharacterFoodEvaluation : public engine::Asset {
 
   std::vector<FoodTaste> Tastes;
   Spices SpiceValues{};  // what enough of each is worth
-  float SpiceThreshold = 0.5f;
+  Spices SpiceThresholds{0.5f, 0.5f, 0.5f, 0.5f, 0.5f, 0.5f, 0.5f};
   float Fryed = 1, Boiled = 1, Baked = 1, DeepFryed = 1, Sliced = 0;  // on top
   float Love = 2, Like = 1, Neutral = 0, Dislike = -1, Hate = -2;  // from these scores on; below isn't eaten
 

@@ -4,6 +4,7 @@
 #include "modules/Simmerly/character/CharacterFace.h"
 #include "modules/Simmerly/character/CharacterFoodEvaluation.h"
 #include "modules/Simmerly/character/CharacterLoader.h"
+#include "modules/Simmerly/character/CharacterMouth.h"
 
 using engine::Types;
 
@@ -15,6 +16,7 @@ TYPES {
   Types::Add<CharacterVoice>("Simmerly.CharacterVoice");
   Types::Add<CharacterFace>("Simmerly.CharacterFace");
   Types::Add<CharacterEyesController>("Simmerly.CharacterEyesController");
+  Types::Add<CharacterMouth>("Simmerly.CharacterMouth");
   Types::Add<CharacterController>("Simmerly.CharacterController");
 }
 

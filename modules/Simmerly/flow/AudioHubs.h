@@ -10,9 +10,10 @@ using Loop = engine::Ref<Toolkit::SALoop>;
 class SelectionAudioHub : public Toolkit::SingleBehaviour<SelectionAudioHub> {
  public:
   void Fields(engine::FieldVisitor& f) override {
-    f("BackButton", BackButton), f("DownButton", DownButton), f("ReleaseButton", ReleaseButton);
+    f("PlayButton", PlayButton), f("CharacterSelectButton", CharacterSelectButton),
+        f("BackButton", BackButton), f("DownButton", DownButton), f("ReleaseButton", ReleaseButton);
   }
-  Effect BackButton, DownButton, ReleaseButton;
+  Effect PlayButton, CharacterSelectButton, BackButton, DownButton, ReleaseButton;
 };
 
 class GameAudioHub : public Toolkit::SingleBehaviour<GameAudioHub> {
@@ -20,27 +21,28 @@ class GameAudioHub : public Toolkit::SingleBehaviour<GameAudioHub> {
   void Fields(engine::FieldVisitor& f) override;
 
   // --- Food and plates
-  Effect FoodHitWall, FoodHitFood, FoodSelectPop, FoodRoughness, FoodDettached, FoodCut, PuffEffect;
+  Effect FoodHitWall, FoodHitFood, FoodHitPlate, FoodHitMetal, PlateHitWall, FoodSelectPop, FoodRoughness,
+      FoodDettached, FoodCut, PuffEffect;
   // --- Buttons and tray
-  Effect BackButton, ToolBackButton, TrayOpen, TrayClose, TrayCloseButton, TrayOpenButton,
-      PickupFoodFromTrayPlate, AddFoodToTrayPlate, PutDownTrayItem;
+  Effect BackButton, PlayButton, CharacterSelectButton, ToolBackButton, TrayOpen, TrayClose, TrayCloseButton,
+      TrayOpenButton, PickupFoodFromTrayPlate, AddFoodToTrayPlate, PutDownTrayItem;
   // --- Fridge, shelf and glass
   Effect FridgeClose, FridgeOpen, ShelfOpen, ShelfClose, FridgePutBackFood, GlassHitTable;
   Loop FridgeAmbiace;
   // --- Board
-  Effect NinjaSwordFastCut, PerformedCutFood, CutTrashFood;
-  Loop NinjaSwordSwipeLoop;
+  Effect NinjaSwordFastCut, PerformedCutFood, FailedCutFood, CutTrashFood;
+  Loop NinjaSwordSwipeLoop, NinjaSwordFastSwipeLoop;
   // --- Oven
   Effect OvenClose, OvenOpen, EggClockRing, EggClockWind;
   Loop TickingNoiseLoop;
   // --- Juicer and hose
-  Effect JuicerCloseLid, FoodInJuicer, JuicerButton, WaterTapRelease;
+  Effect JuicerCloseLid, FoodInJuicer, JuicerSelected, JuicerButton, WaterTapRelease;
   Loop BlendingFoodLoop, BlendingEmptyLoop, JuicerPourLoop, WaterTapLoop, WaterTapDragLoop;
   // --- Pot
-  Effect WaterSplash, FoodHitsPot;
+  Effect WaterSplash, BoilingInitialCrescendo, FoodHitsPot;
   Loop BoilingWaterLoop, MovementInWater;
   // --- Pan
-  Effect FoodHitsPan;
+  Effect ButterSplash, ButterBubblesTrail, FoodHitsPan;
   Loop FryingLoop, MovementInPan;
   // --- Fryer
   Effect FoodHitsBasket, FoodHitsOil, TouchDeepFryerBasket, LowerDeepFryerBasket, LiftDeepFryerBasket;

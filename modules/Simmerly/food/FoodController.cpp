@@ -1,12 +1,14 @@
 #include "modules/Simmerly/food/FoodController.h"
 
 #include <algorithm>
+#include <set>
 
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "engine/ui/EventSystem.h"
 #include "modules/Simmerly/character/CharacterController.h"
 #include "modules/Simmerly/flow/AudioHubs.h"
+#include "modules/Simmerly/food/FoodLimits.h"
 #include "modules/Simmerly/kitchen/GameCamera.h"
 #include "modules/Simmerly/kitchen/ToolRootController.h"
 #include "modules/Simmerly/tray/TrayController.h"
@@ -25,8 +27,11 @@ static bool Has(const FoodController::Foods& foods, const FoodController::Food& 
 }
 
 void FoodController::Fields(FieldVisitor& f) {
-  f("FoodFrontMaterial", FoodFrontMaterial), f("ShadowPicture", ShadowPicture), f("fingerSize", fingerSize),
-      f("MaxTableFood", MaxTableFood), f("MaxSlicesPerFood", MaxSlicesPerFood),
+  f("FoodFrontMaterial", FoodFrontMaterial), f("ShadowPicture", ShadowPicture),
+      f("FoodEatCurve", FoodEatCurve), f("FoodEatScaleCurve", FoodEatScaleCurve),
+      f("FoodSelectPopScaleCurve", FoodSelectPopScaleCurve), f("FoodEatTime", FoodEatTime),
+      f("Thresholds", Thresholds);
+  f("BaseFingerSize", fingerSize), f("BaseLiftOffset", liftOffset), f("SmallScreenFilter", SmallScreenFilter),
       f("LiftingDelayCuttingBoard", LiftingDelayCuttingBoard);
 }
 
@@ -36,6 +41,17 @@ void FoodController::OnStart() {
     loader->OnToolDestroyed.Add(this, &FoodController::OnToolDestroyed);
   }
   RoradeVoriz::Instance()->AddTouchDelegate({this, &FoodController::OnTouch}, TouchPriority::FOOD);
+  if (SmallScreenFilter && SmallScreenFilter->Passed()) {
+    fingerSize *= 1.5f;
+    liftOffset *= 1.5f;
+  }
+  B2DModule::Simmerly().OnContactFilter.Add(this, &FoodController::OnContactFilter);
+  B2DModule::Simmerly().AddOnCollisionListener(FoodBody::kFood, this);
+}
+
+void FoodController::OnDestroy() {
+  B2DModule::Simmerly().OnContactFilter.Remove(this, &FoodController::OnContactFilter);
+  B2DModule::Simmerly().RemoveOnCollisionListener(FoodBody::kFood);
 }
 
 // --- Making food
@@ -51,20 +67,19 @@ float FoodController::ToolScale() {
 
 // Between the walls and above the ground.
 Vector2 FoodController::SolveSpawnPoint(const FoodInstance& food, Vector2 at, float scale) const {
-  Ref<ToolRootController> tool = ToolRootController::Instance();
-  if (tool && tool->Room.width > 0) {
-    float radius = std::max(food.Size().x, food.Size().y) * scale / 2;
-    at.x = std::min(std::max(at.x, tool->Room.x + radius), tool->Room.XMax() - radius);
-    at.y = std::max(at.y, tool->Room.y + radius);
-  }
+  float radius = std::max(food.Size().x, food.Size().y) * scale / 2;
+  if (Ref<LeftWallMarker> left = LeftWallMarker::Instance()) at.x = std::max(at.x, left->X() + radius);
+  if (Ref<RightWallMarker> right = RightWallMarker::Instance()) at.x = std::min(at.x, right->X() - radius);
+  if (Ref<GroundMarker> ground = GroundMarker::Instance()) at.y = std::max(at.y, ground->Y + radius);
   return OnComputeFoodSpawnPosition ? OnComputeFoodSpawnPosition(food, at) : at;
 }
 
-Ref<FoodGameObject> FoodController::InstanceFoodObject(const Food& food, Vector2 position, float degrees) {
+Ref<FoodGameObject> FoodController::InstanceFoodObject(const Food& food, Vector2 position, float degrees,
+                                                       bool quickInit) {
   float scale = ToolScale();
   if (OnComputeFoodSpawnScale) scale *= OnComputeFoodSpawnScale(*food, degrees);
   Ref<FoodGameObject> object =
-      FoodGameObject::Create(food, SolveSpawnPoint(*food, position, scale), degrees, scale);
+      FoodGameObject::Create(food, SolveSpawnPoint(*food, position, scale), degrees, scale, quickInit);
   activeFood.push_back(food);
   OnFoodGameObjectSpawned(object.Get());
   return object;
@@ -73,9 +88,9 @@ Ref<FoodGameObject> FoodController::InstanceFoodObject(const Food& food, Vector2
 Ref<FoodGameObject> FoodController::CreateFood(const Food& food, STTouch* touch, Vector2 position,
                                                float degrees) {
   (IsTable() ? tableFood : toolFood).push_back(food);
-  Ref<FoodGameObject> object = InstanceFoodObject(food, position, degrees);
-  if (touch) GiveTouch(*touch, *object);
-  CheckMaxFood();
+  Ref<FoodGameObject> object = InstanceFoodObject(food, position, degrees, false);
+  if (touch) object->Drag().TakeTouch(*touch, true);
+  if (!object->CheckValidObject()) CheckMaxFood();
   return object;
 }
 
@@ -83,7 +98,7 @@ void FoodController::AddPiece(const Ref<FoodGameObject>& piece, const FoodGameOb
   Foods& home = Has(tableFood, of.Instance) ? tableFood : toolFood;
   home.push_back(piece->Instance);
   activeFood.push_back(piece->Instance);
-  CheckMaxSlices(piece->Instance);
+  if (!piece->CheckValidObject()) CheckMaxSlices(piece->Instance);
 }
 
 // --- Taking it along
@@ -112,30 +127,32 @@ void FoodController::RemoveSelectedFoodFromTable() {
   for (const Food& food : selectedFood) std::erase(tableFood, food);
 }
 
-void FoodController::RestoreSelected(Delegate<Vector2(int, int)> place) {
+void FoodController::RestoreSelected(Delegate<Vector2(int, int)> place, bool randomPush) {
   Foods chosen = std::exchange(selectedFood, {});
   for (size_t i = 0; i < chosen.size(); ++i) {
     toolFood.push_back(chosen[i]);
-    InstanceFoodObject(chosen[i], place(static_cast<int>(i), static_cast<int>(chosen.size())),
-                       Random::Range(-30.f, 30.f))
-        ->Drop(1.2f + 0.2f * static_cast<float>(i));
+    Ref<FoodGameObject> food = InstanceFoodObject(
+        chosen[i], place(static_cast<int>(i), static_cast<int>(chosen.size())), Random::Range(-30.f, 30.f));
+    if (randomPush) food->Push(Random::InsideCircle().Normalized() * Random::Range(0.4f, 0.8f));
   }
   CheckMaxFood();
 }
 
-void FoodController::RestoreSelectedFoodToToolCircular(Vector2 centre, float radius) {
-  RestoreSelected([=](int, int) {
-    return centre + Vector2(Random::Range(-radius, radius), Random::Range(-radius, radius));
-  });
+void FoodController::RestoreSelectedFoodToToolCircular(Vector2 centre, float radius, bool randomPush) {
+  RestoreSelected(
+      [=](int, int) {
+        return centre + Vector2(Random::Range(-radius, radius), Random::Range(-radius, radius));
+      },
+      randomPush);
 }
 
 static Vector2 OnLine(Vector2 centre, Vector2 line, int i, int count) {
   float spread = Clamp01(static_cast<float>(count) / 10);
-  return centre + line * (spread * ((static_cast<float>(i) + 0.5f) / static_cast<float>(count) - 0.5f));
+  return centre + line * (spread * (static_cast<float>(i) / static_cast<float>(count) - 0.5f));
 }
 
-void FoodController::RestoreSelectedFoodToToolLinear(Vector2 centre, Vector2 line) {
-  RestoreSelected([=](int i, int count) { return OnLine(centre, line, i, count); });
+void FoodController::RestoreSelectedFoodToToolLinear(Vector2 centre, Vector2 line, bool randomPush) {
+  RestoreSelected([=](int i, int count) { return OnLine(centre, line, i, count); }, randomPush);
 }
 
 void FoodController::RestoreToolFoodToTable(Vector2 centre, Vector2 line) {
@@ -185,40 +202,76 @@ void FoodController::DestroyFoodGameObject(FoodGameObject& food) {
   OnFoodGameObjectDestroyed(instance.Get());
 }
 
+void FoodController::MakeFoodFallDown(FoodGameObject& food) {
+  std::erase(activeFood, food.Instance);
+  food.FallDown();
+}
+
 void FoodController::SendAllFoodToTray(const FoodGameObject* keep) {
-  for (const Food& food : Foods(activeFood))
-    if (food->Object && food->Object.Get() != keep) TrayController::Instance()->AbsorbFood(*food->Object);
+  for (size_t i = activeFood.size(); i-- > 0;)
+    if (Ref<FoodGameObject> food = activeFood[i]->Object; food && food.Get() != keep)
+      TrayController::Instance()->AbsorbFood(*food);
 }
 
-void FoodController::ReleaseAllActiveFood() {
+void FoodController::ReleaseAllActiveFood(bool forget) {
   for (const Food& food : activeFood)
-    if (food->Object) food->Object->ReleaseTouch();
+    if (food->Object && food->Object->Dragging()) food->Object->Drag().ReleaseTouch(forget);
 }
 
-// The oldest goes first.
+void FoodController::PutAway(const Food& food, bool intoTray) {
+  if (intoTray) return TrayController::Instance()->AbsorbFood(*food->Object);
+  Ref<FoodGameObject> object = food->Object;
+  Forget(food);
+  object->FallDown();
+}
+
+// Of the newest foods so many stay whole. The very first one is left alone.
+void FoodController::LimitOrigins(int most) {
+  const ToolRootController& tool = *ToolRootController::Instance();
+  Foods old;
+  if (tool.CountFoodOriginsPerSeparate()) {
+    int count = static_cast<int>(activeFood.size()) - most;
+    if (count > 0) old.assign(activeFood.begin(), activeFood.begin() + count);
+  } else {
+    std::set<int> origins;
+    for (size_t i = activeFood.size(); i-- > 1;) {
+      int origin = activeFood[i]->OriginInstanceID;
+      if (static_cast<int>(origins.size()) < most || origins.contains(origin))
+        origins.insert(origin);
+      else
+        old.push_back(activeFood[i]);
+    }
+  }
+  for (const Food& food : old)
+    if (food->Object) PutAway(food, tool.AbsorbExtraFoodPieces);
+}
+
+// The oldest goes first; where it falls, with all its pieces.
 void FoodController::CheckMaxFood() {
   Ref<ToolRootController> tool = ToolRootController::Instance();
-  Ref<TrayController> tray = TrayController::Instance();
-  while (activeFood.size() > MaxTableFood) {
-    Food oldest = activeFood[0];
-    std::erase(activeFood, oldest);
-    if (tool && tool->AbsorbExtraFoodPieces && tray && !IsTable())
-      tray->AbsorbFood(*oldest->Object);
-    else {
-      Forget(oldest);
-      oldest->Object->FallDown();
+  if (!tool) return;
+  auto most = static_cast<size_t>(VeziraZizizur::Current().MaxFoodAmount);
+  if (tool->MaxFoodOriginsOnTool() < static_cast<int>(most)) LimitOrigins(tool->MaxFoodOriginsOnTool());
+  while (activeFood.size() > most) {
+    if (tool->AbsorbExtraFoodPieces) {
+      PutAway(activeFood[0], true);
+      continue;
     }
+    int origin = activeFood[0]->OriginInstanceID;
+    for (const Food& food : Foods(activeFood))
+      if (food->OriginInstanceID == origin) PutAway(food, false);
   }
 }
 
 void FoodController::CheckMaxSlices(const Food& piece) {
-  Foods slices;
-  for (const Food& food : activeFood)
-    if (food->OriginInstanceID == piece->OriginInstanceID) slices.push_back(food);
-  for (size_t i = 0; i + MaxSlicesPerFood < slices.size(); ++i) {
-    Forget(slices[i]);
-    slices[i]->Object->FallDown();
+  int count = 1;
+  Foods old;
+  for (size_t i = activeFood.size(); i-- > 1;) {
+    const Food& food = activeFood[i];
+    if (food == piece || food->OriginInstanceID != piece->OriginInstanceID || !food->Object) continue;
+    if (++count > VeziraZizizur::Current().MaxSlices) old.push_back(food);
   }
+  for (const Food& food : old) PutAway(food, false);
 }
 
 void FoodController::MoveToLiquidFood(const Food& food) {
@@ -228,21 +281,11 @@ void FoodController::MoveToLiquidFood(const Food& food) {
   liquidFood.push_back(food);
 }
 
-bool FoodController::TakeKnock() {
-  constexpr double kWindow = 0.3;
-  constexpr int maxTypeSounds = 3;
-  if (Time::Now() - soundWindow_ > kWindow) {
-    soundWindow_ = Time::Now();
-    knocks_ = 0;
-  }
-  return ++knocks_ <= maxTypeSounds;
-}
-
 // --- Questions
 
 Ref<FoodGameObject> FoodController::GetRandomActiveFood() const {
   if (activeFood.empty()) return nullptr;
-  return activeFood[static_cast<size_t>(Random::Range(0, static_cast<int>(activeFood.size())))]->Object;
+  return activeFood[static_cast<size_t>(Random::Range(0, static_cast<int>(activeFood.size()) - 1))]->Object;
 }
 
 Ref<FoodGameObject> FoodController::HitTestLine(Vector2 from, Vector2 to) const {
@@ -272,12 +315,32 @@ Ref<FoodGameObject> FoodController::HitTestPoint(Vector2 at) const {
   return nearest;
 }
 
+bool FoodController::CheckFoodOverlap(const FoodGameObject& a, const FoodGameObject& b) {
+  return B2D::TestOverLap(a.Body().Handle(), b.Body().Handle());
+}
+
+std::vector<Ref<FoodGameObject>> FoodController::Overlapping(const FoodGameObject& food) const {
+  std::vector<Ref<FoodGameObject>> found;
+  for (size_t i = activeFood.size(); i-- > 0;) {
+    Ref<FoodGameObject> other = activeFood[i]->Object;
+    if (other && other.Get() != &food && other->Eatable() && CheckFoodOverlap(*other, food))
+      found.push_back(other);
+  }
+  return found;
+}
+
 void FoodController::MoveToFront(const Food& food) {
   if (std::erase(activeFood, food)) activeFood.push_back(food);
 }
 
 void FoodController::OnLateFrame() {
   constexpr int kFirst = 100;
+  constexpr double kWindow = 0.3;  // seconds
+  if (Time::Now() - playSoundsTime > kWindow) {
+    playSoundsTime = Time::Now();
+    playedSounds.clear();
+    indexSoundTypes.clear();
+  }
   for (size_t i = 0; i < activeFood.size(); ++i)
     if (activeFood[i]->Object)
       activeFood[i]->Object->SetOrder(kFirst + static_cast<int>(i) * FoodView::kOrders);
@@ -299,43 +362,14 @@ FoodGameObject* FoodController::FoodOf(const STTouch& touch) {
   return food && food->Dragging() ? food.Get() : nullptr;
 }
 
-void FoodController::GiveTouch(STTouch& touch, FoodGameObject& food) {
-  touch.Used = true;
-  touch.UserData = &food;
-  food.TakeTouch(touch);
-  SelectFood(food.Instance);
-  MoveToFront(food.Instance);
-  Play(&GameAudioHub::FoodSelectPop);
-}
-
 void FoodController::OnTouch(const TouchList& touches) {
   ReleaseForgottenFood(touches);
   Ref<ToolRootController> tool = ToolRootController::Instance();
   for (STTouch* touch : touches) {
-    if (IsFresh(*touch) && (!tool || tool->AllowFoodDrag))
+    if (IsFresh(*touch) && tool && tool->AllowFoodDrag)
       if (Ref<FoodGameObject> food = HitTestPoint(FingerOf(*touch)); food && !food->Dragging())
-        GiveTouch(*touch, *food);
-    FoodGameObject* held = FoodOf(*touch);
-    if (!held) continue;
-    if (!held->Lifted() && Time::Now() - touch->StartTime >= LiftingDelay) held->Lift(FingerOf(*touch));
-    held->MoveTouch(FingerOf(*touch));
-    FeedPatiently(*held);
-    if (!touch->Ended()) continue;
-    held->ReleaseTouch();
-    if (Ref<CharacterController> guest = CharacterController::Instance()) guest->Eat(*held);
-  }
-}
-
-// Who holds food at an open mouth for long needn't let it go.
-void FoodController::FeedPatiently(FoodGameObject& food) {
-  constexpr double kPatience = 3;  // seconds
-  Ref<CharacterController> guest = CharacterController::Instance();
-  if (!guest || !guest->AnticipateEating(food)) {
-    firstAnticipateTime = 0;
-  } else if (firstAnticipateTime == 0) {
-    firstAnticipateTime = Time::Now();
-  } else if (Time::Now() - firstAnticipateTime > kPatience) {
-    guest->Eat(food);
+        food->Drag().OnTouchPress(*touch);
+    if (FoodGameObject* held = FoodOf(*touch); held && touch->Ended()) held->Drag().ReleaseTouch();
   }
 }
 
@@ -346,6 +380,50 @@ void FoodController::ReleaseForgottenFood(const TouchList& touches) {
           return touch->UserData.Target() == food;
         }))
       food->ReleaseTouch();
+}
+
+// --- What food hits
+
+// Food meets all other kinds; whether it meets food is up to the tool.
+void FoodController::OnContactFilter(FixtureHandle a, FixtureHandle b, bool& answer) {
+  answer = B2D::GetUserData(B2D::GetBody(a)) != B2D::GetUserData(B2D::GetBody(b));
+}
+
+// In the middle of a step: what follows from it waits for the frame.
+void FoodController::OnCollisionBegin(int, int otherIndex, const B2DCollisionData& data) {
+  constexpr int maxTypeSounds = 3;
+  std::vector<int>& heard = playedSounds[data.thisBody.slot];
+  if (std::find(heard.begin(), heard.end(), otherIndex) != heard.end()) return;
+  heard.push_back(otherIndex);
+  if (++indexSoundTypes[otherIndex] > maxTypeSounds) return;
+  hits_.push_back({data.thisBody, otherIndex, B2D::GetLinearVelocity(data.thisBody)});
+}
+
+void FoodController::OnFrame() {
+  for (const Hit& hit : std::exchange(hits_, {})) Sound(hit);
+}
+
+void FoodController::Sound(const Hit& hit) {
+  constexpr float kHeard = 1.25f, kLoudest = 5;
+  auto found = std::find_if(activeFood.begin(), activeFood.end(), [&](const Food& food) {
+    return food->Object && food->Object->Body().Handle() == hit.body;
+  });
+  if (found == activeFood.end() || (*found)->Object->IsFloating()) return;
+  Ref<FoodGameObject> food = (*found)->Object;
+  float speed = hit.speed.Length(), volume = Clamp01((speed - kHeard) / kLoudest),
+        soft = food->Instance->OriginBlueprint->Squishiness;
+  if (speed <= kHeard) return;
+  food->Squash(std::min(7.f, speed));
+  if (hit.other != FoodBody::kContainer) {
+    if (hit.other == FoodBody::kWall) Play(&GameAudioHub::FoodHitWall, volume);
+    if (hit.other == FoodBody::kPlate) Play(&GameAudioHub::FoodHitPlate, volume);
+    if (hit.other == FoodBody::kMetal) Play(&GameAudioHub::FoodHitMetal, volume);
+    if (soft > 0.5f)
+      Play(&GameAudioHub::FoodCut, 0.1f + 0.1f * std::min((soft - 0.5f) * 2, 1.f));
+    else if (soft > 0)
+      Play(&GameAudioHub::FoodRoughness, 0.1f * std::min(2 * soft, 1.f));
+  }
+  OnFoodCollision(food.Get(), hit.other, hit.speed);
 }
 
 }  // namespace Simmerly

@@ -7,6 +7,7 @@
 #include "modules/Simmerly/flow/AudioHubs.h"
 #include "modules/Simmerly/food/FoodController.h"
 #include "modules/Simmerly/food/FoodShadow.h"
+#include "modules/Simmerly/kitchen/GameCamera.h"
 #include "modules/Simmerly/kitchen/ParticleHub.h"
 #include "modules/Simmerly/kitchen/ToolRootController.h"
 
@@ -15,55 +16,44 @@ using namespace Toolkit;
 
 namespace Simmerly {
 
-static constexpr int kFloatingOrder = 640;               // over the fridge, the shelf and the tray
-static constexpr float kCooling = 0.2f, kWaving = 0.7f;  // a second, at rest and in the air
+static constexpr int kFloatingOrder = 640;  // over the fridge, the shelf and the tray
 
 Ref<FoodGameObject> FoodGameObject::Create(const Ref<FoodInstance>& food, Vector2 position, float degrees,
-                                           float scale) {
+                                           float scale, bool quickInit) {
   Ref<FoodController> foods = FoodController::Instance();
   Ref<ToolRootController> tool = ToolRootController::Instance();
-  Ref<FoodGameObject> object =
-      SceneObject::Create(NameOf(food->OriginBlueprint->Type), foods ? &foods->Owner() : nullptr)
-          ->Add<FoodGameObject>();
+  Ref<SceneObject> owner =
+      SceneObject::Create(NameOf(food->OriginBlueprint->Type), foods ? &foods->Owner() : nullptr);
+  Ref<FoodGameObject> object = owner->Add<FoodGameObject>();
   object->Instance = food;
   food->Object = object;
   object->scale_ = scale;
-  BodyDef def(BodyType::DYNAMIC_BODY);
-  def.position = position;
-  def.angle = degrees * kDegToRad;
-  def.linearDamping = tool ? tool->airFriction : 0;
-  def.angularDamping = tool ? tool->airRotationFriction : 0.4f;
-  object->body_ = B2D::CreateBody(B2DModule::Simmerly().Instance->World(), def);
-  object->MakeFixtures();
-  object->view_ = FoodView::Create(food, &object->Owner());
+  object->physicsFactor = quickInit ? 1 : 0;
+  object->floatPos = object->floatPosTarget = position;
+  object->floatRot = degrees;
+  object->body = owner->Add<FoodBody>();
+  object->body->Init(position, degrees);
+  object->body->MakeShape(*food, scale);
+  object->drag = owner->Add<FoodDrag>();
+  object->view_ = FoodView::Create(food, owner.Get());
+  if (foods && tool && tool->ToolAllowShadows) object->shadow = FoodShadow::Create(*object);
   object->Follow();
-  if (foods && tool && tool->ToolAllowShadows) FoodShadow::Create(*object, foods->ShadowPicture);
   return object;
 }
 
-void FoodGameObject::MakeFixtures() {
-  Ref<ToolRootController> tool = ToolRootController::Instance();
-  B2D::RemoveFixtureListFromBody(fixtures_);
-  ShapeDef def(1);
-  def.friction = 0.6f;
-  def.restitution = 0.15f;
-  def.groupIndex = tool && !tool->AllowFoodInnerCollision ? -1 : 0;
-  fixtures_ = B2D::AddTriangleFixtures(body_, Instance->HullTriangles, {scale_, 0, 0}, {0, scale_, 0}, def);
-}
-
-void FoodGameObject::SetVelocity(Vector2 speed) {
-  B2D::SetAwake(body_, true);
-  B2D::SetLinearVelocity(body_, speed);
+Vector2 FoodGameObject::Center() const {
+  Vector2 middle = Instance->Center() * scale_;
+  float c = std::cos(body->b2dAngle), s = std::sin(body->b2dAngle);
+  return body->b2dPosition + Vector2(c * middle.x - s * middle.y, s * middle.x + c * middle.y);
 }
 
 const FoodInstance* FoodGameObject::PieceAt(Vector2 at) const {
-  if (Instance->Covers(at)) return Instance.Get();
-  for (const Ref<FoodInstance>& trash : Instance->Trash) {
-    const FoodBlueprint& kind = *trash->OriginBlueprint;
-    if ((!kind.InnerTrash || Instance->Sliced) && trash->Covers(at - kind.TrashOriginOffset.XY()))
-      return trash.Get();
-  }
-  return nullptr;
+  const FoodInstance* found = nullptr;
+  Instance->ForEachPiece([&](const FoodInstance& piece, const Vector3& place) {
+    bool isHidden = piece.OriginBlueprint->InnerTrash && !Instance->Sliced;
+    if (!found && !isHidden && piece.Covers(at - place.XY())) found = &piece;
+  });
+  return found;
 }
 
 bool FoodGameObject::Covers(Vector2 at, bool withLeaves) const {
@@ -71,112 +61,104 @@ bool FoodGameObject::Covers(Vector2 at, bool withLeaves) const {
 }
 
 void FoodGameObject::PushBodyAtPoint(Vector2 point, Vector2 force) {
-  if (state_ == State::Falling) return;
-  B2D::ApplyForce(body_, force * B2D::GetMass(body_), point);
-}
-
-// --- In a hand
-
-void FoodGameObject::TakeTouch(STTouch& touch) {
-  held_ = true;
-  touch_ = &touch;
-}
-
-void FoodGameObject::Lift(Vector2 finger) {
-  if (state_ != State::Normal) return;
-  MouseJointDef def(B2DModule::Simmerly().Instance->MouseBody(), body_);
-  def.target = Covers(finger) ? finger : GetCenterInWorld();
-  def.maxForce = 2500 * B2D::GetMass(body_);
-  def.frequencyHz = 25;
-  def.dampingRatio = 1;
-  B2D::SetAwake(body_, true);
-  B2D::SetGravityScale(body_, 0);
-  joint_ = B2D::CreateMouseJoint(def);
-  Squash(-3);
-}
-
-void FoodGameObject::MoveTouch(Vector2 finger) {
-  constexpr float kLift = 0.25f;  // the finger doesn't hide it
-  B2D::MouseJointSetTarget(joint_, finger + Vector2(0, kLift));
-  float calm = std::min(1.f, 20 * Time::DeltaTime());
-  B2D::SetAngularVelocity(body_, B2D::GetAngularVelocity(body_) * (1 - calm));
-}
-
-void FoodGameObject::ReleaseTouch() {
-  if (!Dragging()) return;
-  held_ = false;
-  touch_ = nullptr;
-  B2D::DestroyJoint(std::exchange(joint_, {}));
-  B2D::SetGravityScale(body_, 1);
+  if (!falling) B2D::ApplyForce(body->Handle(), force * B2D::GetMass(body->Handle()), point);
 }
 
 // --- Away from its body
 
 void FoodGameObject::StartFloat() {
-  if (state_ != State::Normal) return;
-  state_ = State::Floating;
-  B2D::DestroyJoint(std::exchange(joint_, {}));
-  B2D::SetActive(body_, false);
-  floatPosTarget = Owner().Position().XY();
+  if (floating || !Eatable()) return;
+  floating = true;
+  drag->Unhook();
+  B2D::SetActive(body->Handle(), false);
+  floatPos = floatPosTarget = Owner().Position().XY();
+  floatRot = Owner().EulerAngles().z;
 }
 
 void FoodGameObject::StopFloat() {
-  if (!IsFloating() || shrinking) return;
-  state_ = State::Normal;
-  B2D::SetTransform(body_, Owner().Position().XY(), Owner().EulerAngles().z * kDegToRad);
-  B2D::SetActive(body_, true);
-  SetVelocity({});
-  if (held_) Lift(Owner().Position().XY());
+  if (!floating || frozen) return;
+  floating = false;
+  Ref<GameCamera> camera = GameCamera::Instance();
+  Ref<ToolRootController> tool = ToolRootController::Instance();
+  body->Move(camera && tool ? camera->OnPlane(floatPos, tool->GroundDepth) : floatPos, floatRot);
+  B2D::SetActive(body->Handle(), true);
+  body->SetVelocity({});
+  drag->Hook();
+  if (FoodController::Instance()) FoodController::Instance()->MoveToFront(Instance);
+}
+
+void FoodGameObject::Freeze() {
+  StartFloat();
+  frozen = true;
 }
 
 void FoodGameObject::Shrink(Vector2 towards) {
-  StartFloat();
   shrinking = true;
   floatPosTarget = towards;
 }
 
 void FoodGameObject::Float() {
-  float share = 12 * Time::DeltaTime();
-  Owner().SetPosition(Lerp(Owner().Position(), Vector3(floatPosTarget), share));
+  float dt = Time::DeltaTime();
+  physicsFactor = Clamp01(physicsFactor + (floating || eating ? -10 : 10) * dt);
+  floatPos = Lerp(floatPos, floatPosTarget, std::min(1.f, 14 * dt));
   if (!shrinking) return;
-  shrink_ = Lerp(shrink_, 0, 5 * Time::DeltaTime());
-  Owner().Rotate({0, 0, 600 * Time::DeltaTime()});
-  Owner().SetLocalScale(scale_ * shrink_);
+  renderScale = Lerp(renderScale, renderScale / 2.5f, std::min(1.f, 5 * dt));
+  floatRot += 840 * dt;
 }
 
 // --- Its ends
 
-void FoodGameObject::EatUp(Vector2 mouth) {
-  if (!Eatable()) return;
+float FoodGameObject::EatUp(Vector2 mouth) {
+  float time = FoodController::Instance()->FoodEatTime;
+  if (destroying) return time;
   ReleaseTouch();
-  B2D::DestroyBody(body_);
-  state_ = State::Eating;
-  eatPos = mouth;
+  eating = true;
+  eatTime = physicsFactor = 0;
+  eatStartPos = Owner().Position().XY();
+  eatPos = mouth - (GetCenterInWorld() - eatStartPos);
+  B2D::SetActive(body->Handle(), false);
+  return time;
 }
 
-void FoodGameObject::Fly() {
+void FoodGameObject::Eat() {
+  constexpr float kGone = 0.65f;
+  FoodController& foods = *FoodController::Instance();
   eatTime += Time::DeltaTime();
-  float t = eatTime / kFoodEatTime;
-  Vector2 way = eatPos - GetCenterInWorld();
-  Owner().SetPosition(Owner().Position() + Vector3(way * std::min(1.f, 14 * Time::DeltaTime())));
-  Owner().SetLocalScale(scale_ * (1 - 0.8f * t * t));
-  if (t > 1) FoodController::Instance()->DestroyFoodGameObject(*this);
+  float t = eatTime / foods.FoodEatTime;
+  floatPos = floatPosTarget = Lerp(eatStartPos, eatPos, Clamp01(foods.FoodEatCurve(t)));
+  renderScale = 1 - Clamp01(foods.FoodEatScaleCurve(t));
+  if (t > kGone) foods.DestroyFoodGameObject(*this);
 }
 
 void FoodGameObject::FallDown() {
-  if (state_ == State::Falling) return;
-  ReleaseTouch();
-  state_ = State::Falling;
-  B2D::SetActive(body_, false);
-  fallSpeed_ = 5;
+  if (falling) return;
+  constexpr int kSteps = 2;
+  drag->Disable();
+  if (floating) {
+    floating = frozen = false;
+    body->Move(floatPos, floatRot);
+    B2D::SetActive(body->Handle(), true);
+  }
+  falling = destroying = true;
+  body->SetVelocity({-Random::Range(0.6f, 1.9f), Random::Range(1.5f, 4.f)});
+  B2D::SetAngularVelocity(body->Handle(), Random::Range(-5.f, 5.f));
+  B2D::SetGravityScale(body->Handle(), 0);
+  fallWeight_ = Random::Range(20.f, 34.f);
+  untilSensor_ = kSteps;
   SetOrder(0);
 }
 
-void FoodGameObject::Fall() {
-  fallSpeed_ -= 26 * Time::DeltaTime();
-  Owner().SetPosition(Owner().Position() + Vector3(-1.5f, fallSpeed_) * Time::DeltaTime());
-  Owner().Rotate({0, 0, 240 * Time::DeltaTime()});
-  if (Owner().Position().y < -9) FoodController::Instance()->DestroyFoodGameObject(*this);
+bool FoodGameObject::CheckValidObject() {
+  if (!Instance->AttachmentPoints.empty()) return false;
+  if (HullArea() >= kSmallest && !Instance->OriginBlueprint->IsTrash()) return false;
+  FoodController::Instance()->MakeFoodFallDown(*this);
+  return true;
+}
+
+void FoodGameObject::OnStep() {
+  if (!falling) return;
+  body->SetVelocity(body->Velocity() - Vector2(0, fallWeight_ * Time::FixedDeltaTime()));
+  if (untilSensor_ > 0 && --untilSensor_ == 0) body->MakeSensor();
 }
 
 // --- Cuts
@@ -184,19 +166,20 @@ void FoodGameObject::Fall() {
 Ref<FoodGameObject> FoodGameObject::Cut(Vector2 from, Vector2 to) {
   Ref<FoodInstance> half = Instance->Slice(ToFood(from), ToFood(to));
   if (!half) return nullptr;
-  MakeFixtures();
+  body->MakeShape(*Instance, scale_);
   view_->ShowShape();
-  Ref<FoodGameObject> other = Create(half, B2D::GetPosition(body_), B2D::GetAngle(body_) * kRadToDeg, scale_);
+  if (shadow) shadow->ShowShape();
+  Ref<FoodGameObject> other = Create(half, body->b2dPosition, body->b2dAngle * kRadToDeg, scale_);
+  other->zPosition = zPosition;
   other->view_->TipFrom(*view_);
   Squash(5);
   other->Squash(5);
-  if (touch_ && !Covers(FoodController::FingerOf(*touch_)) &&
-      other->Covers(FoodController::FingerOf(*touch_))) {
-    Ref<STTouch> touch = touch_;
-    ReleaseTouch();
-    touch->UserData = other;
-    other->TakeTouch(*touch);
-    other->Lift(FoodController::FingerOf(*touch));
+  if (STTouch* touch = drag->Touch()) {
+    Vector2 finger = FoodController::FingerOf(*touch);
+    if (!Covers(finger) && other->Covers(finger)) {
+      drag->ReleaseTouch();
+      other->drag->TakeTouch(*touch, false);
+    }
   }
   return other;
 }
@@ -207,11 +190,13 @@ bool FoodGameObject::DetachAll(Vector2 from, Vector2 to) {
   for (int step = 0; !first && step <= kSteps; ++step)
     first = PieceAt(ToFood(Lerp(from, to, static_cast<float>(step) / kSteps)));
   if (!first || first == Instance.Get()) return false;
-  std::vector<Ref<FoodInstance>> all = std::exchange(Instance->Trash, {});
+  FoodAttachments all = std::exchange(Instance->AttachmentPoints, {});
+  body->MakeShape(*Instance, scale_);
   view_->ShowShape();
-  for (const Ref<FoodInstance>& trash : all) {
-    Vector2 at = trash->OriginBlueprint->TrashOriginOffset.XY();
-    Create(trash, Owner().TransformPoint(at).XY(), Owner().EulerAngles().z, scale_)->FallDown();
+  if (shadow) shadow->ShowShape();
+  for (const FoodAttachmentPoint& point : all) {
+    Create(point.connected, Owner().TransformPoint(point.localPosition).XY(), Owner().EulerAngles().z, scale_)
+        ->FallDown();
     Play(&GameAudioHub::FoodDettached);
   }
   return true;
@@ -219,74 +204,62 @@ bool FoodGameObject::DetachAll(Vector2 from, Vector2 to) {
 
 // --- Every frame
 
-void FoodGameObject::Drop(float height) {
-  Ref<ToolRootController> tool = ToolRootController::Instance();
-  if (!tool || !tool->SeenFromAbove) return;
-  height_ = height;
-  fallSpeed_ = 0;
+void FoodGameObject::SelectPop() {
+  if (FoodController::Instance()) FoodController::Instance()->MoveToFront(Instance);
+  Play(&GameAudioHub::FoodSelectPop);
+  StopAllRoutines();
+  StartRoutine(Pop());
+}
+
+Routine FoodGameObject::Pop() {
+  constexpr float kSeconds = 0.24f;
+  for (float t = 0; t < kSeconds; t += Time::DeltaTime()) {
+    renderScale = 1 - 0.2f * FoodController::Instance()->FoodSelectPopScaleCurve(t / kSeconds);
+    co_await EndOfFrame();
+  }
+  renderScale = 1;
 }
 
 void FoodGameObject::SetOrder(int order) {
-  bool isAbove = held_ || state_ != State::Normal;
-  order_ = isAbove ? kFloatingOrder : order;
-  view_->SetOrder(order_);
+  bool isAbove = Dragging() || floating || falling || eating;
+  view_->SetOrder(isAbove ? kFloatingOrder : order);
+  if (shadow) shadow->SetOrder(isAbove ? kFloatingOrder : order);
 }
 
-// Hard landings are heard and seen.
-void FoodGameObject::FeelKnocks() {
-  Vector2 velocity = Velocity(), knock = velocity - velocityBefore_;
-  velocityBefore_ = velocity;
-  sinceKnock_ += Time::DeltaTime();
-  constexpr float kHeard = 1.25f, kLoudest = 5;
-  if (held_ || knock.Length() < kHeard || sinceKnock_ < 0.3f) return;
-  sinceKnock_ = 0;
-  Squash(std::min(7.f, knock.Length()));
-  if (!FoodController::Instance()->TakeKnock()) return;
-  float soft = Instance->OriginBlueprint->Squishiness;
-  Play(&GameAudioHub::FoodHitWall, Clamp01((knock.Length() - kHeard) / kLoudest));
-  if (soft > 0.5f)
-    Play(&GameAudioHub::FoodCut, 0.1f + 0.1f * std::min((soft - 0.5f) * 2, 1.f));
-  else if (soft > 0)
-    Play(&GameAudioHub::FoodRoughness, 0.1f * std::min(2 * soft, 1.f));
-}
-
+// Held food is nearer to who looks at it from above.
 void FoodGameObject::Follow() {
-  if (height_ > 0 && !held_) {
-    fallSpeed_ += 14 * Time::DeltaTime();
-    height_ = std::max(0.f, height_ - fallSpeed_ * Time::DeltaTime());
-    if (height_ == 0) {
-      FoodController::Instance()->OnFoodLanded(this);
-      Squash(6);
-    }
-  }
-  Owner().SetPosition(B2D::GetPosition(body_));
-  Owner().SetEulerAngles({0, 0, B2D::GetAngle(body_) * kRadToDeg});
-  Owner().SetLocalScale(scale_ * (1 + 0.35f * (height_ + bob_)));
+  Ref<ToolRootController> tool = ToolRootController::Instance();
+  Ref<GameCamera> camera = GameCamera::Instance();
+  bool isLifted = drag->Lifted() && tool && tool->SeenFromAbove;
+  lift_ = Lerp(lift_, isLifted ? 0.8f : 0, std::min(1.f, 10 * Time::DeltaTime()));
+  float z = zPosition - lift_, k = Clamp01(physicsFactor), degrees = body->b2dAngle * kRadToDeg;
+  Vector2 seen = camera ? camera->Seen(body->b2dPosition, z) : body->b2dPosition;
+  Owner().SetPosition(Lerp(floatPos, seen, k));
+  Owner().SetEulerAngles({0, 0, k < 1 ? LerpAngle(floatRot, degrees, k) : degrees});
+  Owner().SetLocalScale(scale_ * renderScale * (camera ? camera->SizeAt(z) : 1));
+  view_->Lean(tilt);
+  view_->Sink(medium);
 }
 
 void FoodGameObject::Smoke() {
+  constexpr float CoolDownVelocity = 3, kCooling = 0.2f, kWaving = 0.7f;
   Ref<ToolRootController> tool = ToolRootController::Instance();
-  Instance->RootCoolDown((Velocity().Length() > 3 ? kWaving : kCooling) * Time::DeltaTime());
-  untilSmoke_ -= Time::DeltaTime();
-  if (!tool || !tool->AllowFoodSmoke || Instance->Heat <= 0.1f || untilSmoke_ > 0) return;
-  untilSmoke_ = 0.25f;
-  FireEffect(&ParticleHub::FoodSmoke, GetCenterInWorld(), 1);
+  if (!tool || !tool->AllowFoodSmoke || Instance->Heat <= 0) return;
+  Vector2 speed = Velocity();
+  Instance->RootCoolDown(speed.x > CoolDownVelocity || speed.y > CoolDownVelocity ? kWaving : kCooling);
+  if (Time::FrameCount() % 10 == 0) FireEffect(&ParticleHub::FoodSmoke, GetCenterInWorld(), 1);
 }
 
 void FoodGameObject::OnFrame() {
-  if (state_ == State::Eating) return Fly();
-  if (state_ == State::Falling) return Fall();
-  Ref<ToolRootController> tool = ToolRootController::Instance();
-  bool fromAbove = tool && tool->SeenFromAbove;
-  if (held_ && fromAbove) height_ = Lerp(height_, 0.35f, 10 * Time::DeltaTime());
-  if (IsFloating()) {
-    Float();
-  } else {
-    FeelKnocks();
-    Follow();
-  }
+  constexpr float kBelow = 2.5f;  // the ground
+  if (eating) Eat();
+  if (!drag) return;  // it is gone
+  Float();
+  Follow();
   Smoke();
-  view_->SetShadow(fromAbove ? height_ + bob_ : -1);
+  Ref<GroundMarker> ground = GroundMarker::Instance();
+  if (falling && (!ground || Owner().Position().y < ground->Y - kBelow))
+    FoodController::Instance()->DestroyFoodGameObject(*this);
 }
 
 }  // namespace Simmerly

@@ -39,7 +39,8 @@ void FoodBlueprint::Fields(FieldVisitor& f) {
   f("Type", Type), f("DisplayMesh", DisplayMesh), f("SliceColor", SliceColor), f("LiquidColor", LiquidColor),
       f("UseComplexSlice", UseComplexSlice), f("UseComplexLiquid", UseComplexLiquid),
       f("SliceCooked", SliceCooked), f("LiquidCooked", LiquidCooked), f("BoilColor", BoilColor),
-      f("BoilColorless", BoilColorless), f("Squishiness", Squishiness), f("TrashBlueprints", TrashBlueprints),
+      f("BoilColorless", BoilColorless), f("Squishiness", Squishiness),
+      f("PhysicalSquishiness", PhysicalSquishiness), f("TrashBlueprints", TrashBlueprints),
       f("TrashOriginOffset", TrashOriginOffset), f("InnerTrash", InnerTrash);
 }
 
@@ -83,18 +84,21 @@ bool FoodCooking::AddSpiceTaste(SpiceTaste taste, float multiplier) {
 }
 
 void FoodInstance::RootApplyToolEffect(float amount, ToolEffect effect) {
-  ApplyToolEffect(amount, effect);
-  for (const Ref<FoodInstance>& trash : Trash) trash->ApplyToolEffect(amount, effect);
+  ForEachPiece([&](FoodInstance& piece, const Vector3&) { piece.ApplyToolEffect(amount, effect); });
 }
 
 void FoodInstance::RootAddSpiceTaste(SpiceTaste taste, float multiplier) {
-  Ref<CharacterController> guest = CharacterController::Instance();
-  if (AddSpiceTaste(taste, multiplier) && guest) guest->ReactToOverSpice(this);
+  ForEachPiece([&](FoodInstance& piece, const Vector3&) {
+    Ref<CharacterController> guest = CharacterController::Instance();
+    if (piece.AddSpiceTaste(taste, multiplier) && guest) guest->ReactToOverSpice(&piece);
+  });
 }
 
-void FoodInstance::RootCoolDown(float amount) {
-  CoolDown(amount);
-  for (const Ref<FoodInstance>& trash : Trash) trash->CoolDown(amount);
+void FoodInstance::RootCoolDown(float coolDownValue) {
+  constexpr float kOthers = 0.2f;
+  ForEachPiece([&](FoodInstance& piece, const Vector3&) {
+    piece.CoolDown((&piece == this ? coolDownValue : kOthers) * Time::DeltaTime());
+  });
 }
 
 Color FoodCooking::ColorOf(const Color& raw, const CookedColors& cooked) const {
@@ -159,7 +163,7 @@ Ref<FoodInstance> FoodInstance::Create(const Ref<FoodBlueprint>& blueprint, int 
   food->DisplayMesh = blueprint->DisplayMesh;
   food->SetHull(blueprint->HullTriangles());
   for (const Ref<FoodBlueprint>& trash : blueprint->TrashBlueprints)
-    food->Trash.push_back(Create(trash, originInstanceID));
+    food->AttachmentPoints.push_back({Create(trash, originInstanceID), trash->TrashOriginOffset});
   return food;
 }
 
@@ -190,20 +194,23 @@ void FoodInstance::SetHull(const Triangles& triangles) {
   bounds_ = {low.x, low.y, high.x - low.x, high.y - low.y};
 }
 
-Rect FoodInstance::WithLeaves() const {
-  Rect all = bounds_;
-  for (const Ref<FoodInstance>& trash : Trash) {
-    if (trash->OriginBlueprint->InnerTrash && !Sliced) continue;
-    Rect one = trash->bounds_;
-    Vector2 offset = trash->OriginBlueprint->TrashOriginOffset.XY();
-    float right = std::max(all.XMax(), one.XMax() + offset.x),
-          top = std::max(all.YMax(), one.YMax() + offset.y);
-    all.x = std::min(all.x, one.x + offset.x);
-    all.y = std::min(all.y, one.y + offset.y);
-    all.width = right - all.x;
-    all.height = top - all.y;
-  }
-  return all;
+int FoodInstance::RootCountInstances() const {
+  int count = 0;
+  ForEachPiece([&](const FoodInstance& piece, const Vector3&) {
+    count += &piece == this || !piece.OriginBlueprint->IsTrash();
+  });
+  return count;
+}
+
+Rect FoodInstance::RootAABB() const {
+  Vector2 low(1e6f, 1e6f), high(-1e6f, -1e6f);
+  ForEachPiece([&](const FoodInstance& piece, const Vector3& place) {
+    if (piece.OriginBlueprint->InnerTrash && !Sliced) return;
+    low = {std::min(low.x, piece.bounds_.x + place.x), std::min(low.y, piece.bounds_.y + place.y)};
+    high = {std::max(high.x, piece.bounds_.XMax() + place.x),
+            std::max(high.y, piece.bounds_.YMax() + place.y)};
+  });
+  return {low.x, low.y, high.x - low.x, high.y - low.y};
 }
 
 bool FoodInstance::Covers(Vector2 at) const {
@@ -246,9 +253,9 @@ Ref<FoodInstance> FoodInstance::Slice(Vector2 from, Vector2 to) {
     SetHull(cut.verticesA);
     other->SetHull(cut.verticesB);
   }
-  for (const Ref<FoodInstance>& trash : std::exchange(Trash, {})) {
-    bool isOthers = Dot(right, trash->OriginBlueprint->TrashOriginOffset.XY()) > reach;
-    (isOthers ? other->Trash : Trash).push_back(trash);
+  for (const FoodAttachmentPoint& point : std::exchange(AttachmentPoints, {})) {
+    bool isOthers = Dot(right, point.localPosition.XY()) > reach;
+    (isOthers ? other.Get() : this)->AttachmentPoints.push_back(point);
   }
   return other;
 }

@@ -64,11 +64,13 @@ class FoodBlueprint : public engine::Asset {
   CookedColors SliceCooked, LiquidCooked;
   engine::Color BoilColor = engine::Color::White();  // of the water that it is boiled in
   bool BoilColorless = false;
-  float Squishiness = 0.5f;
+  float Squishiness = 0.5f;           // how it sounds when it lands or is cut
+  float PhysicalSquishiness = 0.35f;  // how far it stretches when it is swung about
   // What hangs on it and isn't eaten: leaves, bones, stones.
   std::vector<engine::Ref<FoodBlueprint>> TrashBlueprints;
   engine::Vector3 TrashOriginOffset;  // of this one, from the middle of its food
   bool InnerTrash = false;            // is seen only when the food was cut
+  bool IsTrash() const { return Type == FoodType::TRASH; }
 
  private:
   Triangles hull_;
@@ -76,8 +78,6 @@ class FoodBlueprint : public engine::Asset {
 
 // What was done to it. All amounts go from 0 to 1.
 struct FoodCooking {
-  static constexpr float kCookedThreshold =
-      0.5f;  // from here on it counts as fried, boiled, baked, deep-fried
   void ApplyToolEffect(float amount, ToolEffect effect);
   bool AddSpiceTaste(SpiceTaste taste, float multiplier);  // true when it is full of it from now on
   void CoolDown(float amount) { Heat = engine::Clamp01(Heat - amount); }
@@ -92,14 +92,37 @@ struct FoodCooking {
   ToolEffect PrimaryEffect = ToolEffect::FRYING;  // the last one
 };
 
+class FoodInstance;
+
+// What hangs on a piece, and where its middle lies from that of the piece.
+struct FoodAttachmentPoint {
+  engine::Ref<FoodInstance> connected;
+  engine::Vector3 localPosition;
+};
+using FoodAttachments = std::vector<FoodAttachmentPoint>;
+
+// The root of a tree of pieces. What is done to a food (the operations that begin with Root) is done to all.
 class FoodInstance : public engine::Asset, public FoodCooking {
  public:
   static engine::Ref<FoodInstance> Create(const engine::Ref<FoodBlueprint>& blueprint, int originInstanceID);
+  // Each piece with its place in the frame of this one, which comes first.
+  template <class F>
+  void ForEachPiece(const F& f, const engine::Vector3& place = {}) {
+    f(*this, place);
+    for (const FoodAttachmentPoint& point : AttachmentPoints)
+      point.connected->ForEachPiece(f, place + point.localPosition);
+  }
+  template <class F>
+  void ForEachPiece(const F& f, const engine::Vector3& place = {}) const {
+    f(*this, place);
+    for (const FoodAttachmentPoint& point : AttachmentPoints)
+      std::as_const(*point.connected).ForEachPiece(f, place + point.localPosition);
+  }
   // Cuts it along a line, in its own frame: the other piece. None when the line misses it, or leaves a crumb.
   engine::Ref<FoodInstance> Slice(engine::Vector2 from, engine::Vector2 to);
   void RootApplyToolEffect(float amount, ToolEffect effect);
   void RootAddSpiceTaste(SpiceTaste taste, float multiplier);  // the guest may have something to say
-  void RootCoolDown(float amount);
+  void RootCoolDown(float coolDownValue);  // a second; what hangs on it cools at a rate of its own
   // Colours it around a place, a little more each time.
   void RootAddSpiceSplat(const engine::Color& color, engine::Vector2 at);
   void MakeLiquid() {
@@ -113,7 +136,8 @@ class FoodInstance : public engine::Asset, public FoodCooking {
   bool Covers(engine::Vector2 at) const;  // in its own frame
   engine::Vector2 Size() const { return {bounds_.width, bounds_.height}; }
   engine::Vector2 Center() const { return center_; }
-  engine::Rect WithLeaves() const;  // with all that hangs on it and is seen
+  int RootCountInstances() const;  // trash doesn't count
+  engine::Rect RootAABB() const;   // with all that hangs on it and is seen
   engine::Color GetSliceColor() const;
   engine::Color RootGetLiquidColor() const;
 
@@ -123,7 +147,7 @@ class FoodInstance : public engine::Asset, public FoodCooking {
   Triangles HullTriangles;
   float HullArea = 0;
   engine::Vector2 CutWay;  // out through its newest cut face; zero: none
-  std::vector<engine::Ref<FoodInstance>> Trash;
+  FoodAttachments AttachmentPoints;
   engine::Ref<FoodGameObject> Object;  // while it is seen in the kitchen
   engine::Vector2 ObjectPosition;      // where it lay when the table was left
   float ObjectRotation = 0;            // degrees

@@ -2,39 +2,91 @@
 
 #include <cmath>
 
-#include "modules/Simmerly/food/FoodGameObject.h"
+#include "engine/render/Mesh.h"
+#include "modules/Simmerly/food/FoodController.h"
+#include "modules/Simmerly/kitchen/GameCamera.h"
 #include "modules/Simmerly/kitchen/ToolRootController.h"
 
 using namespace engine;
 
 namespace Simmerly {
 
-void FoodShadow::Create(FoodGameObject& food, const Ref<Sprite>& picture) {
-  constexpr int kOrder = 90;  // below all food
-  Ref<FoodShadow> shadow = SceneObject::Create("FoodShadow", &food.Owner())->Add<FoodShadow>();
+Ref<FoodShadow> FoodShadow::Create(FoodGameObject& food) {
+  constexpr int kBelowAll = 90;
+  Ref<SceneObject> owner = SceneObject::Create("FoodShadow", &food.Owner());
+  Ref<FoodShadow> shadow = owner->Add<FoodShadow>();
   shadow->foodGo = &food;
-  shadow->shade_ = shadow->Owner().Add<SpriteRenderer>();
-  shadow->shade_->SetSprite(picture);
-  shadow->shade_->SetSortingOrder(kOrder);
+  if (ToolRootController::Instance()->ShadowDirection == Vector3(0, -1, 0)) {
+    shadow->patch_ = owner->Add<SpriteRenderer>();
+    shadow->patch_->SetSprite(FoodController::Instance()->ShadowPicture);
+    shadow->patch_->SetSortingOrder(kBelowAll);
+    return shadow;
+  }
+  shadow->shape_ = MakeAsset<Mesh>();
+  shadow->outline_ = owner->Add<MeshRenderer>();
+  shadow->outline_->SetSharedMaterial(MakeAsset<Material>("Flat"));
+  shadow->outline_->SetSharedMesh(shadow->shape_);
+  shadow->ShowShape();
+  return shadow;
+}
+
+void FoodShadow::ShowShape() {
+  if (!shape_) return;
+  shape_->Clear();
+  shape_->triangles = {{}};
+  foodGo->Instance->ForEachPiece([&](const FoodInstance& piece, const Vector3& place) {
+    if (piece.OriginBlueprint->InnerTrash) return;
+    for (Vector2 corner : piece.HullTriangles) {
+      shape_->triangles[0].push_back(static_cast<uint32_t>(shape_->positions.size()));
+      shape_->positions.emplace_back(corner + place.XY());
+    }
+  });
+  shape_->RecalculateBounds();
+  shape_->Changed();
+}
+
+void FoodShadow::SetOrder(int order) {
+  if (outline_) outline_->SetSortingOrder(order);
 }
 
 void FoodShadow::OnLateFrame() {
+  if (!ToolRootController::Instance()) return;
+  patch_ ? FallOnGround() : FallAside();
+}
+
+// As wide as the food; none beside the ground.
+void FoodShadow::FallOnGround() {
   constexpr float kFlat = 0.22f;
-  Ref<ToolRootController> tool = ToolRootController::Instance();
-  if (!tool) return;
-  Vector2 half = foodGo->Instance->Size() * (foodGo->Scale() / 2), centre = foodGo->GetCenterInWorld();
+  const ToolRootController& tool = *ToolRootController::Instance();
+  Rect whole = foodGo->Instance->RootAABB();
+  Vector2 half = whole.Size() * (foodGo->Scale() / 2),
+          centre = foodGo->Owner().TransformPoint(whole.Center()).XY();
   float turned = foodGo->Owner().EulerAngles().z * kDegToRad, c = std::abs(std::cos(turned)),
         s = std::abs(std::sin(turned)), width = 2 * (half.x * c + half.y * s),
-        gap = centre.y - (half.x * s + half.y * c) - tool->Room.y;
-  float alpha = tool->ShadowColor.a * Clamp01(1 - std::max(0.f, gap) / tool->ShadowDistance);
-  bool isSeen = alpha > 0 && foodGo->Eatable() && gap > -1;
-  shade_->SetEnabled(isSeen);
+        gap = centre.y - (half.x * s + half.y * c) - tool.Room.y;
+  float alpha = tool.ShadowColor.a * Clamp01(1 - std::max(0.f, gap) / tool.ShadowDistance);
+  bool isSeen = alpha > 0 && foodGo->Eatable() && gap > -1 && !foodGo->IsFloating();
+  patch_->SetEnabled(isSeen);
   if (!isSeen) return;
-  shade_->SetColor(tool->ShadowColor.WithAlpha(alpha));
+  patch_->SetColor(tool.ShadowColor.WithAlpha(alpha));
   Owner().SetEulerAngles({0, 0, 0});
-  Owner().SetPosition(Vector2(centre.x, tool->Room.y));
-  float shown = 1.15f * width / shade_->GetSprite()->Size().x / foodGo->Owner().LossyScale().x;
+  Owner().SetPosition(Vector2(centre.x, tool.Room.y));
+  float shown = 1.15f * width / patch_->GetSprite()->Size().x / foodGo->Owner().LossyScale().x;
   Owner().SetLocalScale({shown, shown * kFlat, 1});
+}
+
+void FoodShadow::FallAside() {
+  const ToolRootController& tool = *ToolRootController::Instance();
+  float thick = 0.2f * foodGo->Scale(),
+        height = thick + std::max(0.f, 4 * (foodGo->Owner().LossyScale().x / foodGo->Scale() - 1));
+  float alpha = tool.ShadowColor.a * Clamp01(1 - height / tool.ShadowDistance);
+  bool isSeen = alpha > 0 && foodGo->Eatable();
+  outline_->SetEnabled(isSeen);
+  if (!isSeen) return;
+  Owner().SetPosition(foodGo->Owner().Position() + Vector3(tool.ShadowDirection.XY() * height));
+  PropertyBlock shade;
+  shade.SetColor("_Color", tool.ShadowColor.WithAlpha(alpha));
+  outline_->SetPropertyBlock(shade);
 }
 
 }  // namespace Simmerly

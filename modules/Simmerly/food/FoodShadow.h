@@ -1,5 +1,6 @@
 #pragma once
-// The soft shadow that food casts on the ground below it: as wide as the food, and paler the higher it is.
+// The soft shadow that food casts: on the ground below it, or, where the kitchen is seen from above, on what
+// it lies on. It pales with the distance.
 #include "engine/render/Renderer.h"
 
 namespace Simmerly {
@@ -8,12 +9,18 @@ class FoodGameObject;
 
 class FoodShadow : public engine::Component {
  public:
-  static void Create(FoodGameObject& food, const engine::Ref<engine::Sprite>& picture);
+  static engine::Ref<FoodShadow> Create(FoodGameObject& food);
   void OnLateFrame() override;
+  void ShowShape();  // after it has changed
+  void SetOrder(int order);
 
  private:
+  void FallOnGround();
+  void FallAside();
   engine::Ref<FoodGameObject> foodGo;
-  engine::Ref<engine::SpriteRenderer> shade_;
+  engine::Ref<engine::SpriteRenderer> patch_;  // on the ground
+  engine::Ref<engine::MeshRenderer> outline_;  // beside the food
+  engine::Ref<engine::Mesh> shape_;
 };
 
 }  // namespace Simmerly

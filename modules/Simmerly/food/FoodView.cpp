@@ -25,46 +25,30 @@ Ref<FoodView> FoodView::Create(const Ref<FoodInstance>& food, SceneObject* paren
   Ref<FoodController> foods = FoodController::Instance();
   view->food_ = food;
   view->tip_ = food->CutWay * kTipped;
-  view->outline_ = MakeAsset<Mesh>();
-  view->shadow_ = MakeLayer("Shadow", view->Owner(), MakeAsset<Material>("Flat"));
-  view->shadow_->SetEnabled(false);
-  view->shadow_->SetSharedMesh(view->outline_);
   view->body_ = MakeLayer("Body", view->Owner(), foods ? foods->FoodFrontMaterial : nullptr);
   view->ShowShape();
   return view;
 }
 
 void FoodView::ShowShape() {
-  outline_->Clear();
-  outline_->triangles = {{}};
-  for (Vector2 corner : food_->HullTriangles) {
-    outline_->triangles[0].push_back(static_cast<uint32_t>(outline_->positions.size()));
-    outline_->positions.emplace_back(corner);
-  }
-  outline_->RecalculateBounds();
-  outline_->Changed();
   body_->SetSharedMesh(food_->DisplayMesh);
   for (const Ref<FoodView>& view : std::exchange(trash_, {})) Destroy(&view->Owner());
-  for (const Ref<FoodInstance>& trash : food_->Trash) {
-    trash_.push_back(Create(trash, &body_->Owner()));
-    trash_.back()->Owner().SetLocalPosition(trash->OriginBlueprint->TrashOriginOffset);
+  for (const FoodAttachmentPoint& point : food_->AttachmentPoints) {
+    trash_.push_back(Create(point.connected, &body_->Owner()));
+    trash_.back()->Owner().SetLocalPosition(point.localPosition);
   }
   SetOrder(order_);
 }
 
 void FoodView::SetOrder(int order) {
   order_ = order;
-  shadow_->SetSortingOrder(order);
   body_->SetSortingOrder(order + 1);
   for (const Ref<FoodView>& view : trash_) view->SetOrder(order);
 }
 
-void FoodView::SetShadow(float height) {
-  height_ = height;
-  shadow_->SetEnabled(height >= 0);
-  if (height < 0) return;
-  Vector3 way(0.07f + 0.3f * height, -0.13f - 0.5f * height);
-  shadow_->Owner().SetPosition(Owner().Position() + way * Owner().LossyScale().x);
+void FoodView::Sink(const Color& medium) {
+  medium_ = medium;
+  for (const Ref<FoodView>& view : trash_) view->Sink(medium);
 }
 
 namespace {
@@ -96,21 +80,19 @@ void FoodView::Paint() {
   block.SetFloat("_Blend", look.share);
   block.SetColor("_ModColor", kind.BoiledColor());
   block.SetFloat("_ModColorBlend", food_->Boiled);
+  block.SetColor("_Medium", medium_);
   block.SetFloat("_Layer", 0.05f * static_cast<float>(order_));
   body_->SetPropertyBlock(block);
-  if (height_ < 0) return;
-  PropertyBlock shade;
-  shade.SetColor("_Color", {0, 0, 0.05f, 0.28f - 0.1f * Clamp01(height_)});
-  shadow_->SetPropertyBlock(shade);
 }
 
 // Around its own middle, so that its newest cut face is seen.
 void FoodView::Tip() {
   tip_ = Lerp(tip_, food_->CutWay * kTipped, std::min(1.f, 9 * Time::DeltaTime()));
-  float degrees = tip_.Length();
+  Vector2 way = tip_ + lean_;
+  float degrees = way.Length();
   Vector3 middle(food_->Center());
   Quaternion turn = Quaternion::AngleAxis(
-      degrees, degrees > 0 ? Cross(Vector3(tip_ / degrees), {0, 0, -1}) : Vector3(0, 0, 1));
+      degrees, degrees > 0 ? Cross(Vector3(way / degrees), {0, 0, -1}) : Vector3(0, 0, 1));
   body_->Owner().SetLocalRotation(turn);
   body_->Owner().SetLocalPosition(middle - turn * middle);
 }
@@ -121,7 +103,7 @@ void FoodView::Spring() {
   squashSpeed_ += (-squash_ * 420 - squashSpeed_ * 13) * dt;
   squash_ = Clamp(squash_ + squashSpeed_ * dt, -0.35f, 0.35f);
   float turned = std::cos(2 * Owner().EulerAngles().z * kDegToRad) * squash_;
-  Owner().SetLocalScale({1 + turned, 1 - turned, 1});
+  Owner().SetLocalScale({1 + turned + stretch_.x, 1 - turned + stretch_.y, 1});
 }
 
 void FoodView::OnLateFrame() {

@@ -9,9 +9,11 @@ namespace Simmerly {
 class FoodView : public engine::Component {
  public:
   static engine::Ref<FoodView> Create(const engine::Ref<FoodInstance>& food, engine::SceneObject* parent);
-  void ShowShape();              // after it has changed
-  void SetOrder(int order);      // takes kOrders from there on
-  void SetShadow(float height);  // below 0: none
+  void ShowShape();                                    // after it has changed
+  void SetOrder(int order);                            // takes kOrders from there on
+  void Lean(engine::Vector2 tilt) { lean_ = tilt; }    // degrees, by the way
+  void Sink(const engine::Color& medium);              // what lies over it, by its alpha
+  void Stretch(engine::Vector2 by) { stretch_ = by; }  // on top of its size, along its axes
   void Squash(float amount) { squashSpeed_ += amount; }
   void TipFrom(const FoodView& other) { tip_ = other.tip_; }  // it lay as that one does
   void OnLateFrame() override;
@@ -23,12 +25,12 @@ class FoodView : public engine::Component {
   void Tip();
   void Spring();
   engine::Ref<FoodInstance> food_;
-  engine::Ref<engine::Mesh> outline_;
-  engine::Ref<engine::MeshRenderer> shadow_, body_;
+  engine::Ref<engine::MeshRenderer> body_;
   std::vector<engine::Ref<FoodView>> trash_;
-  engine::Vector2 tip_;  // degrees, by the way to which it tips
+  engine::Vector2 tip_, lean_, stretch_;  // degrees, by the way to which it tips
+  engine::Color medium_{1, 1, 1, 0};
   int order_ = 0;
-  float height_ = -1, squash_ = 0, squashSpeed_ = 0;
+  float squash_ = 0, squashSpeed_ = 0;
 };
 
 }  // namespace Simmerly

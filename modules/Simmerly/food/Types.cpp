@@ -1,7 +1,8 @@
 #include "engine/core/Type.h"
+#include "modules/Simmerly/food/CookingStates.h"
 #include "modules/Simmerly/food/FoodController.h"
 #include "modules/Simmerly/food/FoodGameObject.h"
-#include "modules/Simmerly/food/FoodInstance.h"
+#include "modules/Simmerly/food/FoodLimits.h"
 #include "modules/Simmerly/food/FoodShadow.h"
 #include "modules/Simmerly/food/FoodView.h"
 
@@ -14,7 +15,16 @@ TYPES {
   Types::Add<FoodShadow>("Simmerly.FoodShadow");
   Types::Add<FoodView>("Simmerly.FoodView");
   Types::Add<FoodGameObject>("Simmerly.FoodGameObject");
+  Types::Add<FoodBody>("Simmerly.FoodBody");
+  Types::Add<FoodDrag>("Simmerly.FoodDrag");
   Types::Add<FoodController>("Simmerly.FoodController");
+  Types::Add<FoodDeviceLockFilter>("Simmerly.FoodDeviceLockFilter");
+  Types::Add<VeziraZizizur>("Simmerly.VeziraZizizur");
+  Types::Add<FoodCounter>("Simmerly.FoodCounter");
+  Types::Add<BoilingFood>("Simmerly.BoilingFood");
+  Types::Add<FryingFood>("Simmerly.FryingFood");
+  Types::Add<DeepFryingFood>("Simmerly.DeepFryingFood");
+  Types::Add<OvenFood>("Simmerly.OvenFood");
 }
 
 }  // namespace Simmerly

@@ -13,14 +13,17 @@ void Backdrop::Follow(Vector2 moved, float nearness) {
 }
 
 Vector2 Backdrop::InKitchen(const Vector3& place) const {
+  Ref<Camera> kitchen = Camera::Main();
+  if (!kitchen) return place.XY();  // about to be left
   Vector3 seen = eye->WorldToViewport(place);
-  return Camera::Main()->ViewportToWorld({seen.x, seen.y, 10}).XY();
+  return kitchen->ViewportToWorld({seen.x, seen.y, 10}).XY();
 }
 
 void BackdropTwin::OnLateFrame() {
   Vector3 flat = of->LocalPosition();
   Owner().SetLocalPosition(place_ + Vector3(flat.x, rise * (of->LocalScale().x - 1), flat.y));
-  Owner().SetLocalEulerAngles({0, -of->LocalEulerAngles().z, 0});
+  Vector3 turn = of->LocalEulerAngles();
+  Owner().SetLocalEulerAngles({turn.x, -turn.z, turn.y});
 }
 
 }  // namespace Simmerly

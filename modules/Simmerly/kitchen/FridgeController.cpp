@@ -29,7 +29,6 @@ Ref<FridgeFood> FridgeFood::Create(const Ref<FoodBlueprint>& blueprint, FridgeFo
   food->slot_ = &slot;
   food->food_ = FoodController::Instance()->CreateFoodInstance(blueprint);
   food->view_ = FoodView::Create(food->food_, &food->Owner());
-  food->view_->SetShadow(-1);
   food->view_->SetOrder(kFoodOrder);
   food->Owner().SetLocalScale(0);
   return food;
@@ -114,7 +113,7 @@ void FridgeFood::SpawnFood(STTouch* touch, Vector2 velocity) {
 
 void FridgeFood::OnFrame() {
   float dt = Time::DeltaTime();
-  Rect whole = food_->WithLeaves();
+  Rect whole = food_->RootAABB();
   float size = std::max(whole.width, whole.height);
   scale_ = Lerp(scale_, full_ ? 1 : kShown / size, 8 * dt);
   Owner().SetLocalScale(scale_);

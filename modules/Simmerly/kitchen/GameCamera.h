@@ -18,6 +18,12 @@ class GameCamera : public Toolkit::SingleBehaviour<GameCamera> {
 
   void MoveX(float x) { moveOffset_.x = x; }
   void MoveY(float y) { moveOffset_.y = y; }
+  void MoveZ(float z) { moveOffsetZ = z; }  // until it is asked for another; below 0: away from the kitchen
+  // --- Depth: smaller is nearer, and the kitchen's ground lies at 0.
+  float SizeAt(float z) const;  // how much larger things there are seen
+  engine::Vector2 Seen(engine::Vector2 place, float z) const;
+  engine::Vector2 OnPlane(engine::Vector2 seen, float z) const;  // the reverse
+
   // Goes there, and so near, until Reset.
   void SetAnimationPos(engine::Vector2 position, float size);
   void Reset();
@@ -26,8 +32,9 @@ class GameCamera : public Toolkit::SingleBehaviour<GameCamera> {
  private:
   engine::Ref<engine::Camera> camera_;
   engine::Vector3 OrgPos;
-  engine::Vector2 offset_, moveOffset_, animationPos_;
-  float size_ = 5, animationSize_ = 5;
+  engine::Vector3 Offset;  // what it was asked for, eased
+  engine::Vector2 moveOffset_, animationPos_;
+  float size_ = 5, animationSize_ = 5, moveOffsetZ = 0;
   bool animateing_ = false;
 };
 

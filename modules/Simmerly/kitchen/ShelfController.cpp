@@ -80,7 +80,10 @@ void ToolButton::Release(const STTouch& touch) {
     return Activate(false);
   Ref<FoodGameObject> food = hits ? shelf->TakeFood() : foods->HitTestPoint(FoodController::FingerOf(touch));
   if (food) foods->SelectFood(food->Instance);
-  if (food && hits) food->Shrink(Owner().Position().XY() + Vector2(0, 0.7f));
+  if (food && hits) {
+    food->Freeze();
+    food->Shrink(Owner().Position().XY() + Vector2(0, 0.7f));
+  }
   foods->AddSelectAllTouchedFood();
   StartLoadTool();
 }

@@ -3,6 +3,7 @@
 #include "framework/vornaletapp/content/ScopedAssetMap.h"
 #include "modules/Simmerly/flow/AudioHubs.h"
 #include "modules/Simmerly/food/FoodController.h"
+#include "modules/Simmerly/food/FoodLimits.h"
 #include "modules/Simmerly/kitchen/GameCamera.h"
 
 using namespace engine;
@@ -11,17 +12,54 @@ using namespace Toolkit;
 namespace Simmerly {
 
 void ToolRootController::Fields(FieldVisitor& f) {
-  f("Type", Type), f("AbsorbExtraFoodPieces", AbsorbExtraFoodPieces),
+  f("ToolType", Type), f("AbsorbExtraFoodPieces", AbsorbExtraFoodPieces),
       f("AllowFoodInnerCollision", AllowFoodInnerCollision), f("AllowFoodDrag", AllowFoodDrag),
-      f("AllowFoodSmoke", AllowFoodSmoke), f("ToolAllowShadows", ToolAllowShadows),
-      f("ShadowDistance", ShadowDistance), f("ShadowColor", ShadowColor), f("SeenFromAbove", SeenFromAbove);
-  f("airFriction", airFriction), f("airRotationFriction", airRotationFriction), f("FoodScale", FoodScale),
-      f("TrayItemAngleOffset", TrayItemAngleOffset), f("TrayItemDownScale", TrayItemDownScale),
-      f("TrayCameraOffset", TrayCameraOffset), f("Room", Room), f("RoomFillsScreen", RoomFillsScreen);
+      f("AllowFoodSmoke", AllowFoodSmoke), f("AllowLiftOffset", AllowLiftOffset), f("FoodScale", FoodScale),
+      f("FrictionMultiplier", FrictionMultiplier), f("GroundDepth", GroundDepth),
+      f("SeenFromAbove", SeenFromAbove);
+  f("UseAirFriction", UseAirFriction), f("airFriction", airFriction),
+      f("airRotationFriction", airRotationFriction), f("airFrictionThreshold", airFrictionThreshold),
+      f("airRotationFrictionThreshold", airRotationFrictionThreshold);
+  f("SpawnerSolver", Solver), f("SpawnRadius", SpawnRadius), f("SpawnLine", SpawnLine),
+      f("FoodGetsRandomStartPush", FoodGetsRandomStartPush);
+  f("ToolAllowShadows", ToolAllowShadows), f("ShadowDirection", ShadowDirection),
+      f("ShadowDistance", ShadowDistance), f("ShadowColor", ShadowColor);
+  f("TrayItemAngleOffset", TrayItemAngleOffset), f("TrayItemDownScale", TrayItemDownScale),
+      f("TrayItemDepthOffset", TrayItemDepthOffset), f("TrayCameraOffset", TrayCameraOffset);
+  f("Room", Room), f("RoomFillsScreen", RoomFillsScreen);
+}
+
+int ToolRootController::MaxFoodOriginsOnTool() const {
+  return VeziraZizizur::Current().MaxFoodOriginsFor(Type) - 1;
+}
+bool ToolRootController::CountFoodOriginsPerSeparate() const {
+  return VeziraZizizur::Current().CountOriginsPerSeparateFor(Type);
 }
 
 void ToolRootController::OnStart() {
+  B2DModule::Simmerly().AllowFoodInnerCollision = AllowFoodInnerCollision;
   if (Room.width > 0) BuildRoom();
+  Mark();
+}
+
+void ToolRootController::DestroyTool() {
+  OnToolDestroyed();
+  Scene* scene = Owner().GetScene();
+  for (SceneObject* root : std::vector<SceneObject*>(scene->roots)) Destroy(root);
+  Scenes::UnloadAsync(scene);
+}
+
+// Where nothing holds the food, the screen does.
+void ToolRootController::Mark() {
+  Rect view = Room.width > 0 ? Room : GameCamera::Instance()->View();
+  auto at = [&](const char* name, Vector2 place) {
+    Ref<SceneObject> marker = SceneObject::Create(name, &Owner());
+    marker->SetPosition(place);
+    return marker;
+  };
+  at("Ground", {view.Center().x, view.y})->Add<GroundMarker>();
+  at("LeftWall", {view.x, view.Center().y})->Add<LeftWallMarker>();
+  at("RightWall", {view.XMax(), view.Center().y})->Add<RightWallMarker>();
 }
 
 void ToolRootController::BuildRoom() {
@@ -31,7 +69,9 @@ void ToolRootController::BuildRoom() {
     Room.x = view.x + kHandles;
     Room.width = view.width - 2 * kHandles;
   }
-  BodyHandle walls = B2D::CreateBody(B2DModule::Simmerly().Instance->World(), BodyDef());
+  BodyDef def;
+  def.userData = FoodBody::kWall;
+  BodyHandle walls = B2D::CreateBody(B2DModule::Simmerly().Instance->World(), def);
   constexpr float kThick = 1;
   Vector2 middle = Room.Center(), half = Room.Size() / 2;
   ShapeDef shape;
@@ -44,13 +84,15 @@ void ToolRootController::BuildRoom() {
   }
 }
 
-void SelectedFoodSpawner::OnStart() {
+void SelectedFoodSpawner::OnFrame() {
   Ref<FoodController> foods = FoodController::Instance();
-  if (!foods) return;
-  if (SpawnRadius > 0)
-    foods->RestoreSelectedFoodToToolCircular(Owner().Position().XY(), SpawnRadius);
+  Ref<ToolRootController> tool = ToolRootController::Instance();
+  if (std::exchange(started, true) || !foods || !tool) return;
+  Vector2 at = Owner().Position().XY();
+  if (tool->Solver == SpawnerSolver::Circular)
+    foods->RestoreSelectedFoodToToolCircular(at, tool->SpawnRadius, tool->FoodGetsRandomStartPush);
   else
-    foods->RestoreSelectedFoodToToolLinear(Owner().Position().XY(), SpawnLine);
+    foods->RestoreSelectedFoodToToolLinear(at, tool->SpawnLine, tool->FoodGetsRandomStartPush);
 }
 
 void ToolFoodSpawner::OnStart() {
@@ -64,19 +106,13 @@ void ToolLoader::Load(const std::string& sceneName) {
   if (loadingScene || sceneName == currentScene) return;
   currentScene = sceneName;
   loadingScene = true;
-  if (toolScene_) {
+  if (lastToolRoot) {
     OnToolWillBeDestroyed();
-    DestroyTool();
+    std::exchange(lastToolRoot, nullptr)->DestroyTool();
     if (VezaraVeved::Instance()) VezaraVeved::Instance()->StopAllEffects();
     OnToolDestroyed();
   }
   StartRoutine(LoadCO(sceneName));
-}
-
-void ToolLoader::DestroyTool() {
-  if (!toolScene_) return;
-  for (SceneObject* root : std::vector<SceneObject*>(toolScene_->roots)) Destroy(root);
-  Scenes::UnloadAsync(std::exchange(toolScene_, nullptr));
 }
 
 Routine ToolLoader::LoadCO(std::string sceneName) {
@@ -85,9 +121,11 @@ Routine ToolLoader::LoadCO(std::string sceneName) {
       VornaletApp::ScopedAssetMap::GetSceneReference("Tools/" + sceneName + ".scene").ScenePath();
   std::shared_ptr<SceneOperation> operation = Scenes::LoadAsync(path, LoadMode::kAdditive);
   co_await operation;
-  toolScene_ = operation->scene;
   loadingScene = false;
-  co_await EndOfFrame();
+  while (!lastToolRoot) {
+    co_await EndOfFrame();
+    lastToolRoot = ToolRootController::Instance();
+  }
   OnToolLoaded();
 }
 

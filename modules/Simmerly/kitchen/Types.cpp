@@ -5,6 +5,7 @@
 #include "modules/Simmerly/kitchen/GameCamera.h"
 #include "modules/Simmerly/kitchen/ParticleHub.h"
 #include "modules/Simmerly/kitchen/ShelfController.h"
+#include "modules/Simmerly/kitchen/TimeTrailRenderer.h"
 #include "modules/Simmerly/kitchen/ToolRootController.h"
 
 using engine::Types;
@@ -17,6 +18,10 @@ TYPES {
   Types::Add<BackdropTwin>("Simmerly.BackdropTwin");
   Types::Add<ToolLoader>("Simmerly.ToolLoader");
   Types::Add<ToolRootController>("Simmerly.ToolRootController");
+  Types::Add<GroundMarker>("Simmerly.GroundMarker");
+  Types::Add<LeftWallMarker>("Simmerly.LeftWallMarker");
+  Types::Add<RightWallMarker>("Simmerly.RightWallMarker");
+  Types::Add<TimeTrailRenderer>("Simmerly.TimeTrailRenderer");
   Types::Add<SelectedFoodSpawner>("Simmerly.SelectedFoodSpawner");
   Types::Add<ToolFoodSpawner>("Simmerly.ToolFoodSpawner");
   Types::Add<GUIController>("Simmerly.GUIController");

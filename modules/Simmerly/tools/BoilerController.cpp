@@ -5,6 +5,8 @@
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "engine/render/Renderer.h"
+#include "modules/Simmerly/food/CookingStates.h"
+#include "modules/Simmerly/food/FoodLimits.h"
 #include "modules/Simmerly/kitchen/ParticleHub.h"
 
 using namespace engine;
@@ -41,102 +43,160 @@ float WaterCurrents::Strength() const {
   return sum;
 }
 
+// --- The water
+
+void BoilWater::Fields(FieldVisitor& f) {
+  f("water", water), f("surface", surface), f("waves", waves), f("BaseColor", BaseColor),
+      f("WarmupTime", WarmupTime), f("WarmUpCurve", WarmUpCurve),
+      f("SwitchColorDuration", SwitchColorDuration);
+}
+
+void BoilWater::OnStart() {
+  color = colorTarget = lastColorTarget = BaseColor;
+  FoodController::Instance()->OnFoodGameObjectSpawned.Add(this, &BoilWater::OnFoodSpawned);
+  FoodController::Instance()->OnFoodGameObjectDestroyed.Add(this, &BoilWater::OnFoodDestroyed);
+}
+void BoilWater::OnDestroy() {
+  Ref<FoodController> foods = FoodController::Instance();
+  if (!foods) return;
+  foods->OnFoodGameObjectSpawned.Remove(this, &BoilWater::OnFoodSpawned);
+  foods->OnFoodGameObjectDestroyed.Remove(this, &BoilWater::OnFoodDestroyed);
+}
+
+bool BoilWater::TakeColorOf(const Ref<FoodInstance>& food) {
+  if (food->OriginBlueprint->BoilColorless) return false;
+  coloring_ = food;
+  sinceSwitch_ = 0;
+  lastColorTarget = color;
+  colorTarget = food->OriginBlueprint->BoilColor;
+  return true;
+}
+
+// The next one gives its colour. Without any the water stays as it is.
+void BoilWater::OnFoodDestroyed(FoodInstance* food) {
+  if (coloring_ != food) return;
+  coloring_ = nullptr;
+  for (const Ref<FoodInstance>& other : FoodController::Instance()->GetActiveFood())
+    if (TakeColorOf(other)) return;
+}
+
+void BoilWater::OnFrame() {
+  float dt = Time::DeltaTime();
+  Ref<BoilerController> boiler = BoilerController::Current();
+  if (!boiler) return;
+  age_ += dt;
+  sinceSwitch_ += dt;
+  float boils = boiler->BoillingPercentage = WarmUpCurve(age_ / WarmupTime);
+  color = Lerp(lastColorTarget, colorTarget, Clamp01(sinceSwitch_ / SwitchColorDuration)).WithAlpha(1);
+  phase_ += (0.8f + 4 * boils) * dt;
+  PropertyBlock block;
+  block.SetVector("_Waves", {0.14f + 0.2f * boils, phase_, 0, 0});
+  water->SetPropertyBlock(block);
+  surface->SetPropertyBlock(block);
+  water->SetColor(color);
+  surface->SetColor(color.WithAlpha(surface->GetColor().a));
+  waves->Wave(boils, Lerp(color, Color::White(), 0.4f));
+}
+
 // --- The pot
 
 void BoilerController::Fields(FieldVisitor& f) {
   FryingPanController::Fields(f);
-  f("water", water), f("surface", surface), f("BaseColor", BaseColor), f("WarmupTime", WarmupTime);
+  f("boilWater", boilWater), f("WaterLevels", WaterLevels), f("WaterLimits", WaterLimits),
+      f("FloatingCurve", FloatingCurve), f("BottomBubblesCrescendoCurve", BottomBubblesCrescendoCurve),
+      f("TopBubblesCrescendoCurve", TopBubblesCrescendoCurve);
 }
 
 void BoilerController::OnStart() {
   FryingPanController::OnStart();
   currents_ = WaterCurrents(Center(), PanRadius);
-  color_ = colorTarget = BaseColor;
-  FoodController::Instance()->OnFoodGameObjectSpawned.Add(this, &BoilerController::OnFoodSpawned);
-}
-void BoilerController::OnDestroy() {
-  if (FoodController::Instance())
-    FoodController::Instance()->OnFoodGameObjectSpawned.Remove(this, &BoilerController::OnFoodSpawned);
-  FryingPanController::OnDestroy();
 }
 
-// The water takes the colour of what was put in last.
-void BoilerController::OnFoodSpawned(FoodGameObject* food) {
-  const FoodBlueprint& kind = *food->Instance->OriginBlueprint;
-  if (!kind.BoilColorless) colorTarget = Lerp(Color::White(), kind.BoilColor, 0.8f);
+Vector2 BoilerController::GetWaterLevelLimits(int waterLevel) const {
+  float levelLength = (WaterLimits.y - WaterLimits.x) / static_cast<float>(WaterLevels),
+        top = WaterLimits.x + levelLength * static_cast<float>(waterLevel);
+  return {top, top + 0.5f * levelLength};
+}
+
+Ref<AttachableComponent> BoilerController::AttachTo(FoodGameObject& food) {
+  return food.Owner().Add<BoilingFood>();
 }
 
 void BoilerController::OnTouch(Vector2 at) {
-  Play(&GameAudioHub::WaterSplash, 0.6f);
-  FireEffect(&ParticleHub::BoilingRipple, at, 1);
-  FireEffect(&ParticleHub::BoilingSplash, at, 5);
-}
-
-void BoilerController::OnFoodLanded(FoodGameObject* food) {
+  fingerBefore_ = at;
   Play(&GameAudioHub::WaterSplash);
-  FireEffect(&ParticleHub::BoilingSplash, food->GetCenterInWorld(), 16);
-  FireEffect(&ParticleHub::BoilingRipple, food->GetCenterInWorld(), 2);
-  ReactToMovement(Random::InsideCircle() * 3);
+  if (Distance(at, Center()) < PanRadius) FireEffect(&ParticleHub::BoilingRipple, at, 1, Color());
 }
 
-// It bobs, the more the water boils.
-void BoilerController::Cook(FoodGameObject& food) {
-  float own = static_cast<float>(food.InstanceId() % 7);
-  food.SetBob((0.02f + 0.05f * BoillingPercentage) * (1 + std::sin(phase_ * 1.4f + own)));
-  if (Random::Value() < 3 * BoillingPercentage * Time::DeltaTime())
-    FireEffect(&ParticleHub::BoilingBubbles, food.GetCenterInWorld() + Random::InsideCircle(), 2);
+// Water slops over the rim.
+void BoilerController::OnFoodCollision(FoodGameObject& food, Vector2 speed) {
+  if (speed.Length() <= MinSpeedForFeedback) return;
+  float hard = speed.Length() / SpeedForMaxRotation;
+  SoundOfHit(food, speed, &GameAudioHub::FoodHitsPot, 0.8f);
+  if (VeziraZizizur::Current().LimitParticles) return;
+  Vector2 rim = Center() + (food.Center() - Center()).Normalized() * PanRadius;
+  FireEffect(&ParticleHub::BoilingOverfillSplash, rim, 5 + static_cast<int>(5 * Clamp01(hard)), Color());
 }
 
-void BoilerController::OnStep() {
-  for (const Ref<FoodInstance>& instance : FoodController::Instance()->GetActiveFood()) {
-    Ref<FoodGameObject> food = instance->Object;
-    if (!food) continue;
-    Vector2 at = food->GetCenterInWorld();
-    if (food->Dragging())
-      currents_.ApplyForceAt(food->Velocity(), at);
-    else
-      food->Push(currents_.GetForce(at) * (7 * Time::DeltaTime()));
-  }
+void BoilerController::Stir() {
+  if (!HasTouch()) return;
+  Vector2 way = TouchPos() - std::exchange(fingerBefore_, TouchPos());
+  if (way.Length() > 0.0025f) stirring_.Play(&GameAudioHub::MovementInWater);
+  ApplyForceAt(way * (4 * 20 * Time::DeltaTime()), TouchPos());
 }
 
 void BoilerController::Bubble() {
-  if (Random::Value() < 26 * BoillingPercentage * Time::DeltaTime())
+  auto often = [&](float rate) { return Random::Value() < rate * Time::DeltaTime(); };
+  float bottom = Clamp01(BottomBubblesCrescendoCurve(BoillingPercentage)),
+        top = Clamp01(TopBubblesCrescendoCurve(BoillingPercentage));
+  if (often(14 * bottom))
+    FireEffect(&ParticleHub::BoilingBottomBubbles, Center() + Random::InsideCircle() * PanRadius * 0.95f, 1);
+  if (often(16 * top))
     FireEffect(&ParticleHub::BoilingBubbles, Center() + Random::InsideCircle() * PanRadius * 0.95f, 1);
-  if (Random::Value() < 5 * BoillingPercentage * Time::DeltaTime())
+  if (often(5 * top))
     FireEffect(&ParticleHub::BoilingSmoke, Center() + Random::InsideCircle() * PanRadius * 0.7f, 1);
 }
 
-void BoilerController::ShowWater() {
-  phase_ += (0.8f + 4 * BoillingPercentage) * Time::DeltaTime();
-  color_ = Lerp(color_, colorTarget, 0.8f * BoillingPercentage * Time::DeltaTime());
-  PropertyBlock waves;
-  waves.SetVector("_Waves", {0.14f + 0.2f * BoillingPercentage, phase_, 0, 0});
-  water->SetPropertyBlock(waves);
-  surface->SetPropertyBlock(waves);
-  water->SetColor(color_);
-  surface->SetColor(color_.WithAlpha(surface->GetColor().a));
-}
-
 void BoilerController::Sound() {
-  boiling_.Play(&GameAudioHub::BoilingWaterLoop, 0.6f * BoillingPercentage);
-  bool isStirring = touch_ && Distance(finger_, fingerBefore_) > 0.005f;
-  if (isStirring) stirring_.Play(&GameAudioHub::MovementInWater, 0.6f);
-  float flow = touch_ ? 0 : 0.4f * Clamp01(currents_.Strength() / 5);
-  waterMovementVolume = Lerp(waterMovementVolume, flow, 5 * Time::DeltaTime());
+  boiling_.Play(&GameAudioHub::BoilingWaterLoop, Clamp01(0.5f * BoillingPercentage));
+  float flow = HasTouch() ? 0 : 0.4f * Clamp01(currents_.Strength() / 5);
+  waterMovementVolume = Lerp(waterMovementVolume, flow, Clamp01(5 * Time::DeltaTime()));
   if (waterMovementVolume > 0.1f) flowing_.Play(&GameAudioHub::MovementInWater, waterMovementVolume);
 }
 
 void BoilerController::OnFrame() {
-  BoillingPercentage = SmoothStep(0, 1, (time_ - 0.5f) / WarmupTime);
-  currents_.Calm(Time::DeltaTime());
-  if (touch_) {
-    currents_.ApplyForceAt((finger_ - fingerBefore_) * 6, finger_);
-    if (Distance(finger_, fingerBefore_) > 0.08f && Random::Value() < 0.3f)
-      FireEffect(&ParticleHub::BoilingRipple, finger_, 1);
-  }
   FryingPanController::OnFrame();
-  ShowWater();
+  currents_.Calm(Time::DeltaTime());
+  Stir();
   Bubble();
+  Sound();
+  ApplyCookiingEffect();
+}
+
+// --- What floats in it
+
+void BoilingBubbleGroup::OnFrame() {
+  Ref<BoilerController> boiler = BoilerController::Current();
+  if (!boiler) return;
+  float dt = Time::DeltaTime();
+  Vector2 centre = Owner().Parent()->Position().XY(), at = Owner().Position().XY(),
+          force = boiler->GetForce(at), out = (at - orgCentre_).Normalized();
+  angularVelocity += (force.y * out.x - force.x * out.y) * dt * 2000;
+  angularVelocity -= angularVelocity * Clamp01(5 * dt);
+  float angle = angularVelocity * dt * kDegToRad, c = std::cos(angle), s = std::sin(angle);
+  Vector2 away = at - centre;
+  Owner().SetPosition(centre + Vector2(c * away.x - s * away.y, s * away.x + c * away.y));
+  untilNext_ -= dt;
+  if (untilNext_ > 0) return;
+  untilNext_ = 0.16f / std::max(0.15f, boiler->BoillingPercentage);
+  FireEffect(&ParticleHub::BoilingBubbles, at, 1, Lerp(boiler->Color(), Color::White(), 0.5f));
+}
+
+void AnimateHeatBoiler::OnFrame() {
+  Ref<BoilerController> boiler = BoilerController::Current();
+  if (!boiler || isDone_) return;
+  isDone_ = boiler->BoillingPercentage >= 1;
+  Owner().SetLocalScale(initialScale * (isDone_ ? 1 : Clamp01(ScaleCurve(boiler->BoillingPercentage))));
 }
 
 }  // namespace Simmerly

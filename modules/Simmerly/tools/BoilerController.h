@@ -1,6 +1,8 @@
 #pragma once
-// A pot of water. It heats up by itself; fingers and food stir it, and food swims along with the currents.
+// A pot of water. It heats up by itself; fingers and food stir it, and food swims along with the currents, at
+// several depths.
 #include "modules/Simmerly/tools/FryingPanController.h"
+#include "modules/Simmerly/tools/WaterSurface.h"
 
 namespace Simmerly {
 
@@ -21,30 +23,86 @@ class WaterCurrents {
   std::array<engine::Vector2, kSectors * kRings> forces_{};
 };
 
-class BoilerController : public FryingPanController {
+// The water: how far it boils, and its colour, which is that of the food that came last.
+class BoilWater : public engine::Component {
  public:
-  BoilerController() { CookingEffect = ToolEffect::BOILING; }
   void Fields(engine::FieldVisitor& f) override;
   void OnStart() override;
   void OnFrame() override;
-  void OnStep() override;
   void OnDestroy() override;
+  engine::Color Color() const { return color; }
+
+ private:
+  void OnFoodSpawned(FoodGameObject* food) { TakeColorOf(food->Instance); }
+  void OnFoodDestroyed(FoodInstance* food);
+  bool TakeColorOf(const engine::Ref<FoodInstance>& food);  // false when it has none
+  engine::Ref<engine::SpriteRenderer> water, surface;       // below the food, and over it
+  engine::Ref<WaterSurface> waves;
+  engine::Color BaseColor, color, colorTarget, lastColorTarget;
+  engine::Curve WarmUpCurve = engine::Curve::Ease(0, 1);
+  engine::Ref<FoodInstance> coloring_;
+  float WarmupTime = 5, SwitchColorDuration = 2, age_ = 0, sinceSwitch_ = 100, phase_ = 0;
+};
+
+class BoilerController : public FryingPanController {
+ public:
+  static constexpr float OverWaterZ = -2.5f;
+  BoilerController() { CookingEffect = ToolEffect::BOILING; }
+  static engine::Ref<BoilerController> Current() { return Instance().As<BoilerController>(); }
+  void Fields(engine::FieldVisitor& f) override;
+  void OnStart() override;
+  void OnFrame() override;
+
+  engine::Vector2 GetForce(engine::Vector2 at) const { return currents_.GetForce(at); }
+  void ApplyForceAt(engine::Vector2 force, engine::Vector2 at) { currents_.ApplyForceAt(force, at); }
+  // The depths between which food of that level bobs.
+  engine::Vector2 GetWaterLevelLimits(int waterLevel) const;
+  engine::Color Color() const { return boilWater->Color(); }
+  float BoillingPercentage = 0;  // the water tells it
+  int WaterLevels = 4;
+  engine::Curve FloatingCurve = engine::Curve::Ease(0, 1);
 
  protected:
   void OnTouch(engine::Vector2 at) override;
-  void OnFoodLanded(FoodGameObject* food) override;
-  void Cook(FoodGameObject& food) override;
-  void Sound() override;
+  void OnFoodCollision(FoodGameObject& food, engine::Vector2 speed) override;
+  engine::Ref<AttachableComponent> AttachTo(FoodGameObject& food) override;
 
  private:
-  void OnFoodSpawned(FoodGameObject* food);
-  void ShowWater();
+  void Stir();
   void Bubble();
-  engine::Ref<engine::SpriteRenderer> water, surface;  // below the food, and over it
-  engine::Color BaseColor, color_, colorTarget;
+  void Sound();
+  engine::Ref<BoilWater> boilWater;
+  engine::Vector2 WaterLimits{0.1f, 0.9f};  // the band in which food floats
+  engine::Curve BottomBubblesCrescendoCurve = engine::Curve::Linear(0, 1),
+                TopBubblesCrescendoCurve = engine::Curve("0:0 0.4:0 1:1");
   WaterCurrents currents_{{}, 1};
-  float WarmupTime = 5, BoillingPercentage = 0, waterMovementVolume = 0, phase_ = 0;
+  engine::Vector2 fingerBefore_;
+  float waterMovementVolume = 0;
   KeptLoop boiling_, stirring_, flowing_;
+};
+
+// Bubbles that circle with the water.
+class BoilingBubbleGroup : public engine::Component {
+ public:
+  void OnStart() override { orgCentre_ = Owner().Parent()->Position().XY(); }
+  void OnFrame() override;
+
+ private:
+  engine::Vector2 orgCentre_;
+  float angularVelocity = 0, untilNext_ = 0;
+};
+
+// Grows as the water warms up.
+class AnimateHeatBoiler : public engine::Component {
+ public:
+  void Fields(engine::FieldVisitor& f) override { f("ScaleCurve", ScaleCurve); }
+  void OnStart() override { initialScale = Owner().LocalScale(); }
+  void OnFrame() override;
+
+ private:
+  engine::Curve ScaleCurve = engine::Curve::Ease(0, 1);
+  engine::Vector3 initialScale;
+  bool isDone_ = false;
 };
 
 }  // namespace Simmerly

@@ -23,7 +23,8 @@ void CuttingBoardController::OnDestroy() {
 }
 
 float CuttingBoardController::ComputeFoodSpawnScale(const FoodInstance& food, float& degrees) {
-  Vector2 area = (Max->Position() - Min->Position()).XY(), size = food.Size() * FoodController::ToolScale();
+  Vector2 area = (Max->Position() - Min->Position()).XY(),
+          size = food.RootAABB().Size() * FoodController::ToolScale();
   float height = size.y;
   foodWidth = size.x;
   bool isNew = Time::Now() - startTime < 1;

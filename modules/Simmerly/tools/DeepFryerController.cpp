@@ -6,137 +6,176 @@
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "engine/render/Renderer.h"
+#include "modules/Simmerly/food/CookingStates.h"
 #include "modules/Simmerly/kitchen/GameCamera.h"
 #include "modules/Simmerly/kitchen/ParticleHub.h"
+#include "modules/Simmerly/kitchen/ToolRootController.h"
 
 using namespace engine;
 using namespace Toolkit;
 
 namespace Simmerly {
 
+static constexpr float kUp = -2;  // the depth of the lifted basket
+
 void DeepFryerController::Fields(FieldVisitor& f) {
   FryingPanController::Fields(f);
-  f("basket", basket), f("coil", coil), f("needle", needle), f("oil", oil), f("HeatUpTime", HeatUpTime),
-      f("HeatDownRate", HeatDownRate), f("MinimumHeat", MinimumHeat);
+  f("oil", oil), f("waves", waves), f("BaseColor", BaseColor), f("HeatUpTime", HeatUpTime),
+      f("HeatDownRate", HeatDownRate), f("MinimumHeat", MinimumHeat), f("HeatCurve", HeatCurve);
 }
 
 void DeepFryerController::OnStart() {
   FryingPanController::OnStart();
-  RoradeVoriz::Instance()->AddTouchDelegate({this, &DeepFryerController::OnBasketTouch},
-                                            TouchPriority::SHELVES);
+  const ToolRootController& tool = *ToolRootController::Instance();
+  inOil_ = {tool.airFriction, tool.airRotationFriction, tool.airFrictionThreshold,
+            tool.airRotationFrictionThreshold};
+  SwitchState(true);
+}
+
+void DeepFryerController::SwitchState(bool up) {
+  ToolRootController& tool = *ToolRootController::Instance();
+  const Brakes& now = up ? inAir_ : inOil_;
+  tool.airFriction = now.air;
+  tool.airRotationFriction = now.rotation;
+  tool.airFrictionThreshold = now.airThreshold;
+  tool.airRotationFrictionThreshold = now.rotationThreshold;
+}
+
+void DeepFryerController::OnStep() {
+  const Ref<DeepFryerBasket>& basket = DeepFryerBasket::Instance();
+  float step = Time::FixedDeltaTime();
+  OnTimer = Clamp(OnTimer + (basket->StateUp ? -HeatDownRate : 1) * step, 0.f, HeatUpTime);
+  HeatPercent = Lerp(MinimumHeat, 1, HeatCurve(OnTimer / HeatUpTime));
+}
+
+void DeepFryerController::ShowOil() {
+  float heat = HeatShare();
+  phase_ += (0.5f + 5 * heat) * Time::DeltaTime();
+  PropertyBlock block;
+  block.SetVector("_Waves", {0.1f + 0.25f * heat, phase_, 0, 0});
+  oil->SetPropertyBlock(block);
+  oil->SetColor(BaseColor);
+  waves->Wave(HeatPercent, Lerp(BaseColor, Color::White(), 0.35f));
+}
+
+void DeepFryerController::Cook() {
+  const DeepFryerBasket& basket = *DeepFryerBasket::Instance();
+  ShowOil();
+  if (HeatPercent > 0.8f && !basket.StateUp) ApplyCookiingEffect();
+  untilSmoke_ -= Time::DeltaTime();
+  if (HeatPercent > MinimumHeat + 0.1f && untilSmoke_ <= 0) {
+    untilSmoke_ = 0.35f;
+    FireEffect(&ParticleHub::DeepFryerSmoke, Center() + Random::InsideCircle() * PanRadius * 0.7f, 1);
+  }
+  if (HeatPercent > MinimumHeat) oilLoop_.Play(&GameAudioHub::DeepFryingLoop, HeatPercent - MinimumHeat);
+  hum_.Play(&GameAudioHub::ElectricalHuming, 0.4f);
+  if (!basket.StateUp && basket.GroundOffset > -0.25f && HeatPercent >= 0.4f &&
+      !FoodController::Instance()->GetActiveFood().empty())
+    foodLoop_.Play(&GameAudioHub::DeepFryingFoodLoop, HeatPercent - 0.4f);
+}
+
+Ref<AttachableComponent> DeepFryerController::AttachTo(FoodGameObject& food) {
+  return food.Owner().Add<DeepFryingFood>();
+}
+
+void DeepFryerController::PushNewFood(FoodGameObject& food) {
+  food.SetVelocity(Random::InsideCircle().Normalized() * Random::Range(2.5f, 6.25f));
+}
+
+void DeepFryerController::OnFoodCollision(FoodGameObject& food, Vector2 speed) {
+  SoundOfHit(food, speed, &GameAudioHub::FoodHitsBasket);
 }
 
 // --- The basket
 
-bool DeepFryerController::IsOnBasket(Vector2 at) const {
-  constexpr float kRim = 0.7f;
-  Vector2 away = at - Center();
-  return std::abs(away.Length() - PanRadius) < kRim || (away.x > PanRadius && std::abs(away.y + 0.9f) < 1);
+void DeepFryerBasket::OnStart() {
+  rest_ = Owner().Position().XY();
+  GroundOffset = kUp;
+  RoradeVoriz::Instance()->AddTouchDelegate({this, &DeepFryerBasket::OnTouch}, TouchPriority::SHELVES);
 }
 
-void DeepFryerController::OnBasketTouch(const TouchList& touches) {
-  if (std::find(touches.begin(), touches.end(), hold_.Target()) == touches.end()) hold_ = nullptr;
+bool DeepFryerBasket::Hits(Vector2 at) const {
+  constexpr float kRim = 0.6f;
+  Vector2 away = GameCamera::Instance()->OnPlane(at, GroundOffset) - rest_;
+  if (handle.Contains(away) || std::abs(away.Length() - radius) < kRim) return true;
+  return away.Length() < radius && !FoodController::Instance()->HitTestPoint(at);
+}
+
+void DeepFryerBasket::OnTouch(const TouchList& touches) {
+  if (std::find(touches.begin(), touches.end(), touch_.Target()) == touches.end()) touch_ = nullptr;
   for (STTouch* touch : touches) {
     Vector2 at = FoodController::FingerOf(*touch);
-    bool isEmptyPlace = !FoodController::Instance()->HitTestPoint(at);
-    if (!hold_ && FoodController::IsFresh(*touch) &&
-        (IsOnBasket(at) || (isEmptyPlace && Distance(at, Center()) < PanRadius))) {
+    if (!touch_ && !touch->Used && !touch->Ended() && !FoodController::IsOnButton(*touch) && Hits(at)) {
       touch->Used = true;
-      hold_ = touch;
-      grabbed_ = at;
+      touch_ = touch;
+      touchStart_ = at;
+      grabbed_ = GroundOffset;
       tapTime = Time::Now();
       Play(&GameAudioHub::TouchDeepFryerBasket);
     }
-    if (hold_.Target() != touch) continue;
-    at_ = at;
-    if (touch->Ended()) ReleaseBasket(*touch);
+    if (touch_.Target() != touch) continue;
+    finger_ = at;
+    if (touch->Ended()) Release(*touch);
   }
 }
 
-// A tap lowers or lifts it, and so does a stroke.
-void DeepFryerController::ReleaseBasket(const STTouch& touch) {
-  hold_ = nullptr;
-  float way = at_.y - grabbed_.y;
-  if (std::abs(way) > 0.5f)
-    SetUp(way > 0);
-  else if (Time::Now() - tapTime < 0.2 && touch.State == STTouchState::Release)
-    SetUp(!StateUp);
+void DeepFryerBasket::Release(const STTouch& touch) {
+  constexpr float kStroke = 0.5f;
+  touch_ = nullptr;
+  float way = finger_.y - touchStart_.y;
+  bool isTap = Time::Now() - tapTime < 0.2 && touch.State == STTouchState::Release;
+  bool up = std::abs(way) > kStroke ? way > 0 : isTap != StateUp;
+  if (up != std::exchange(StateUp, up)) OnRelease(true);
 }
 
-void DeepFryerController::SetUp(bool up) {
-  if (up == StateUp) return;
-  StateUp = up;
-  Play(up ? &GameAudioHub::LiftDeepFryerBasket : &GameAudioHub::LowerDeepFryerBasket);
-  for (const Ref<FoodGameObject>& food : Foods()) {
-    food->Squash(up ? 4 : -4);
-    FireEffect(up ? &ParticleHub::DeepFryerDripping : &ParticleHub::DeepFryerBubbels,
-               food->GetCenterInWorld(), 14);
+void DeepFryerBasket::OnRelease(bool withSound) {
+  if (withSound && Time::Now() - lastSoundTime > 0.5) {
+    Play(StateUp ? &GameAudioHub::LowerDeepFryerBasket : &GameAudioHub::LiftDeepFryerBasket);
+    lastSoundTime = Time::Now();
   }
+  DeepFryerController::Current()->SwitchState(StateUp);
 }
 
-void DeepFryerController::MoveBasket() {
-  float target = StateUp ? 1 : 0;
-  if (hold_) target = Clamp01(target + (at_.y - grabbed_.y) * 0.6f);
-  up_ = Lerp(up_, target, 10 * Time::DeltaTime());
-  basket->SetLocalScale(1 + 0.07f * up_);
-  basket->SetLocalPosition({0, 0.22f * up_});
+// While it is dragged it counts as up above a fifth of its way.
+void DeepFryerBasket::OnStep() {
+  constexpr float kGrip = 0.25f;
+  float k = Clamp01(10 * Time::FixedDeltaTime());
+  if (touch_) {
+    float target = grabbed_ + (touchStart_.y - finger_.y) - kGrip;
+    GroundOffset = Clamp(Lerp(GroundOffset, target, k), kUp - kGrip, 0.f);
+    bool up = GroundOffset / kUp > 0.2f;
+    if (up != std::exchange(StateUp, up)) OnRelease(false);
+  } else {
+    GroundOffset = Lerp(GroundOffset, StateUp ? kUp : 0, k);
+  }
+  ToolRootController::Instance()->GroundDepth = GroundOffset;
+  GameCamera::Instance()->MoveZ(GroundOffset);
+}
+
+void DeepFryerBasket::OnFrame() {
+  const GameCamera& camera = *GameCamera::Instance();
+  Owner().SetPosition(camera.Seen(rest_, GroundOffset));
+  Owner().SetLocalScale(camera.SizeAt(GroundOffset));
 }
 
 // --- Heat
 
-void DeepFryerController::Heat() {
-  OnTimer = Clamp(OnTimer + (StateUp ? -HeatDownRate : 1) * Time::DeltaTime(), 0.f, HeatUpTime);
-  HeatPercent = Lerp(MinimumHeat, 1, SmoothStep(0, 1, OnTimer / HeatUpTime));
+void DeepFryerHeater::OnFrame() {
+  constexpr float kWarm = 0.4f, kTremble = 0.03f;
+  float dt = Time::DeltaTime();
+  timer_ = Clamp(timer_ + (DeepFryerBasket::Instance()->StateUp ? -dt : dt), 0.f, kWarm);
+  float share = timer_ / kWarm;
+  auto tremble = [&] { return share * Random::Range(-kTremble, kTremble); };
+  Owner().SetLocalPosition(initialPosition + Vector3(tremble(), tremble(), 0));
+  Ref<SpriteRenderer> glow = Get<SpriteRenderer>();
+  glow->SetColor(glow->GetColor().WithAlpha(0.15f + 0.85f * DeepFryerController::Current()->HeatShare()));
 }
 
-void DeepFryerController::ShowHeat() {
-  constexpr float kTremble = 0.015f;
-  float heat = (HeatPercent - MinimumHeat) / (1 - MinimumHeat);
-  phase_ += (0.5f + 5 * heat) * Time::DeltaTime();
-  PropertyBlock waves;
-  waves.SetVector("_Waves", {0.1f + 0.25f * heat, phase_, 0, 0});
-  oil->SetPropertyBlock(waves);
-  coil->SetLocalPosition(Random::InsideCircle() * (kTremble * heat));
-  Ref<SpriteRenderer> glow = coil->Get<SpriteRenderer>();
-  glow->SetColor(glow->GetColor().WithAlpha(0.15f + 0.85f * heat));
-  needle->SetLocalEulerAngles({0, 180 * heat - 90 - Random::Range(0.f, 5.f) * heat, 0});
-  if (heat > 0.3f && Random::Value() < 3 * heat * Time::DeltaTime())
-    FireEffect(&ParticleHub::DeepFryerSmoke, Center() + Random::InsideCircle() * PanRadius * 0.7f, 1);
-}
-
-// --- Food
-
-void DeepFryerController::OnFoodLanded(FoodGameObject* food) {
-  Play(StateUp ? &GameAudioHub::FoodHitsBasket : &GameAudioHub::FoodHitsOil);
-  if (!StateUp) FireEffect(&ParticleHub::DeepFryerBubbels, food->GetCenterInWorld(), 20);
-}
-
-void DeepFryerController::Cook(FoodGameObject& food) {
-  Vector2 at = food.GetCenterInWorld() + Random::InsideCircle() * (0.5f * food.Instance->Size().x);
-  if (!StateUp && HeatPercent > 0.4f && Random::Value() < 22 * HeatPercent * Time::DeltaTime()) {
-    FireEffect(&ParticleHub::DeepFryerBubbels, at, 2);
-    food.Push(Random::InsideCircle() * 0.3f);
-  }
-  if (StateUp && food.Instance->Heat > 0.6f && Random::Value() < 3 * Time::DeltaTime())
-    FireEffect(&ParticleHub::DeepFryerDripping, at, 1);
-}
-
-void DeepFryerController::Sound() {
-  hum_.Play(&GameAudioHub::ElectricalHuming, 0.4f);
-  oilLoop_.Play(&GameAudioHub::DeepFryingLoop, 0.6f * (HeatPercent - MinimumHeat));
-  if (!StateUp && HeatPercent > 0.4f && !Foods().empty())
-    foodLoop_.Play(&GameAudioHub::DeepFryingFoodLoop, HeatPercent - 0.2f);
-}
-
-void DeepFryerController::OnFrame() {
-  Heat();
-  MoveBasket();
-  ShowHeat();
-  for (const Ref<FoodGameObject>& food : Foods()) {
-    if (IsFrying()) food->Instance->RootApplyToolEffect(Time::DeltaTime() / CookingDuration, CookingEffect);
-    Cook(*food);
-  }
-  Sound();
+void DeepFryerMeter::OnFrame() {
+  Ref<DeepFryerController> fryer = DeepFryerController::Current();
+  if (!fryer) return;
+  float heat = fryer->HeatPercent;
+  Owner().SetLocalEulerAngles({0, from + 180 * heat + heat * Random::Range(0.f, 2.5f * heat), 0});
 }
 
 }  // namespace Simmerly

@@ -1,6 +1,8 @@
 #pragma once
-// Hot oil, and a basket that is lowered into it and lifted out again.
+// Hot oil, and a basket that is lowered into it and lifted out again. While it is down the oil heats up, and
+// hot oil fries.
 #include "modules/Simmerly/tools/FryingPanController.h"
+#include "modules/Simmerly/tools/WaterSurface.h"
 
 namespace Simmerly {
 
@@ -8,37 +10,77 @@ class DeepFryerController : public FryingPanController {
  public:
   DeepFryerController() {
     CookingEffect = ToolEffect::DEEP_FRYING;
-    CookingDuration = 3;
+    CookingDuration = 0.5f;
+    takesFingers_ = false;
   }
+  static engine::Ref<DeepFryerController> Current() { return Instance().As<DeepFryerController>(); }
   void Fields(engine::FieldVisitor& f) override;
   void OnStart() override;
-  void OnFrame() override;
-  void OnStep() override {}
-  bool IsFrying() const { return !StateUp && HeatPercent > 0.8f; }
+  void OnStep() override;
+  void SwitchState(bool up);  // food is braked otherwise in the air than in oil
+  float HeatShare() const { return (HeatPercent - MinimumHeat) / (1 - MinimumHeat); }
+  engine::Color OilColor() const { return BaseColor; }
+  float HeatPercent = 0.2f;  // MinimumHeat..1
 
  protected:
-  void OnTouch(engine::Vector2) override {}
-  void OnFoodLanded(FoodGameObject* food) override;
-  void Cook(FoodGameObject& food) override;
-  void Sound() override;
+  void OnFoodCollision(FoodGameObject& food, engine::Vector2 speed) override;
+  engine::Ref<AttachableComponent> AttachTo(FoodGameObject& food) override;
+  void PushNewFood(FoodGameObject& food) override;
+  void Cook() override;
 
  private:
-  void OnBasketTouch(const Toolkit::TouchList& touches);
-  bool IsOnBasket(engine::Vector2 at) const;  // its rim or its handle
-  void ReleaseBasket(const Toolkit::STTouch& touch);
-  void SetUp(bool up);
-  void MoveBasket();
-  void Heat();
-  void ShowHeat();
-  engine::Ref<engine::SceneObject> basket, coil, needle;
+  void ShowOil();
+  struct Brakes {
+    float air, rotation, airThreshold, rotationThreshold;
+  } inOil_{}, inAir_{2, 1, 0.05f, 0.1f};
   engine::Ref<engine::SpriteRenderer> oil;
-  engine::Ref<Toolkit::STTouch> hold_;
-  engine::Vector2 grabbed_, at_;
-  double tapTime = 0;
-  float HeatUpTime = 1.6f, HeatDownRate = 0.5f, MinimumHeat = 0.2f, OnTimer = 0, HeatPercent = 0.2f, up_ = 1,
-        phase_ = 0;
-  bool StateUp = true;
+  engine::Ref<WaterSurface> waves;
+  engine::Color BaseColor{0.97f, 0.66f, 0.16f};
+  engine::Curve HeatCurve = engine::Curve::Ease(0, 1);
+  float HeatUpTime = 0.5f, HeatDownRate = 0.5f, MinimumHeat = 0.2f, OnTimer = 0, phase_ = 0, untilSmoke_ = 0;
   KeptLoop hum_, oilLoop_, foodLoop_;
+};
+
+// A tap or a stroke lifts and lowers it. It comes nearer, and the camera goes back with it.
+class DeepFryerBasket : public Toolkit::SingleBehaviour<DeepFryerBasket> {
+ public:
+  void Fields(engine::FieldVisitor& f) override { f("radius", radius), f("handle", handle); }
+  void OnStart() override;
+  void OnStep() override;
+  void OnFrame() override;
+  bool StateUp = true;
+  float GroundOffset = -2;  // 0 in the oil, below that lifted
+
+ private:
+  void OnTouch(const Toolkit::TouchList& touches);
+  bool Hits(engine::Vector2 at) const;  // its rim, its handle, or a free place in it
+  void Release(const Toolkit::STTouch& touch);
+  void OnRelease(bool withSound);
+  engine::Ref<Toolkit::STTouch> touch_;
+  engine::Vector2 rest_, touchStart_, finger_;
+  engine::Rect handle{3.6f, -1.9f, 2.6f, 2};  // from its middle
+  double tapTime = 0, lastSoundTime = -100;
+  float radius = 3.6f, grabbed_ = 0;
+};
+
+// The element below the basket: it glows and trembles.
+class DeepFryerHeater : public engine::Component {
+ public:
+  void OnStart() override { initialPosition = Owner().LocalPosition(); }
+  void OnFrame() override;
+
+ private:
+  engine::Vector3 initialPosition;
+  float timer_ = 0;
+};
+
+class DeepFryerMeter : public engine::Component {
+ public:
+  void Fields(engine::FieldVisitor& f) override { f("from", from); }
+  void OnFrame() override;
+
+ private:
+  float from = -90;  // degrees, where it would be without any heat
 };
 
 }  // namespace Simmerly

@@ -5,9 +5,11 @@
 
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
-#include "engine/render/Renderer.h"
+#include "modules/Simmerly/food/CookingStates.h"
 #include "modules/Simmerly/kitchen/GameCamera.h"
 #include "modules/Simmerly/kitchen/ParticleHub.h"
+#include "modules/Simmerly/kitchen/ToolRootController.h"
+#include "modules/Simmerly/tray/TrayController.h"
 #include "toolkit/physics2d/B2DWorld.h"
 
 using namespace engine;
@@ -17,41 +19,41 @@ namespace Simmerly {
 
 void FryingPanController::Fields(FieldVisitor& f) {
   f("PanRadius", PanRadius), f("CookingEffect", CookingEffect), f("CookingDuration", CookingDuration),
-      f("CollisionRotationPivot", CollisionRotationPivot), f("glow", glow);
+      f("CollisionRotationPivot", CollisionRotationPivot),
+      f("MaxRotationOnCollision", MaxRotationOnCollision), f("SpeedForMaxRotation", SpeedForMaxRotation),
+      f("MinSpeedForFeedback", MinSpeedForFeedback);
 }
 
 void FryingPanController::OnStart() {
   constexpr int kSides = 28;
   BodyDef def;
   def.position = Center();
+  def.userData = FoodBody::kContainer;
   BodyHandle wall = B2D::CreateBody(B2DModule::Simmerly().Instance->World(), def);
+  ShapeDef shape;
+  shape.catogoryBits = 1 | FoodBody::kVessel;
   for (int i = 0; i < kSides; ++i) {
     float angle = 2 * kPi * static_cast<float>(i) / kSides;
     Vector2 way(std::cos(angle), std::sin(angle));
-    B2D::AddBoxShape(wall, 0.5f, PanRadius * kPi / kSides * 1.3f, way * (PanRadius + 0.5f), angle,
-                     ShapeDef());
+    B2D::AddBoxShape(wall, 0.5f, PanRadius * kPi / kSides * 1.3f, way * (PanRadius + 0.5f), angle, shape);
   }
   rest_ = target_ = CollisionRotationPivot->LocalPosition().XY();
-  FoodController::Instance()->OnFoodLanded.Add(this, &FryingPanController::Landed);
-  RoradeVoriz::Instance()->AddTouchDelegate({this, &FryingPanController::Touched}, TouchPriority::LAST);
+  FoodController& foods = *FoodController::Instance();
+  foods.OnComputeFoodSpawnScale = {this, &FryingPanController::ComputeFoodSpawnScale};
+  foods.OnComputeFoodSpawnPosition = {this, &FryingPanController::ComputeFoodSpawnPosition};
+  foods.OnFoodGameObjectSpawned.Add(this, &FryingPanController::OnFoodGameObjectSpawned);
+  foods.OnFoodCollision.Add(this, &FryingPanController::OnFoodHitsWall);
+  if (takesFingers_)
+    RoradeVoriz::Instance()->AddTouchDelegate({this, &FryingPanController::Touched}, TouchPriority::LAST);
 }
 
 void FryingPanController::OnDestroy() {
-  if (FoodController::Instance())
-    FoodController::Instance()->OnFoodLanded.Remove(this, &FryingPanController::Landed);
-}
-
-std::vector<Ref<FoodGameObject>> FryingPanController::Foods() const {
-  std::vector<Ref<FoodGameObject>> foods;
-  for (const Ref<FoodInstance>& food : FoodController::Instance()->GetActiveFood())
-    if (food->Object && food->Object->Lies()) foods.push_back(food->Object);
-  return foods;
-}
-
-Vector2 FryingPanController::SnapPositionToPan(Vector2 at, float size) const {
-  Vector2 away = at - Center();
-  float most = std::max(0.f, PanRadius - size / 2);
-  return away.Length() > most ? Center() + away.Normalized() * most : at;
+  Ref<FoodController> foods = FoodController::Instance();
+  if (!foods) return;
+  foods->OnComputeFoodSpawnScale = nullptr;
+  foods->OnComputeFoodSpawnPosition = nullptr;
+  foods->OnFoodGameObjectSpawned.Remove(this, &FryingPanController::OnFoodGameObjectSpawned);
+  foods->OnFoodCollision.Remove(this, &FryingPanController::OnFoodHitsWall);
 }
 
 // --- Fingers
@@ -59,135 +61,147 @@ Vector2 FryingPanController::SnapPositionToPan(Vector2 at, float size) const {
 void FryingPanController::Touched(const TouchList& touches) {
   if (std::find(touches.begin(), touches.end(), touch_.Target()) == touches.end()) touch_ = nullptr;
   for (STTouch* touch : touches) {
+    Vector2 at = FoodController::FingerOf(*touch);
     if (!touch_ && FoodController::IsFresh(*touch)) {
       touch->Used = true;
       touch_ = touch;
-      finger_ = fingerBefore_ = FoodController::FingerOf(*touch);
-      if (Distance(finger_, Center()) < PanRadius * 1.2f) OnTouch(finger_);
+      if (Distance(at, Center()) < 2 * PanRadius) OnTouch(at);
     }
     if (touch_.Target() != touch) continue;
-    finger_ = FoodController::FingerOf(*touch);
+    finger_ = at;
     if (touch->Ended()) touch_ = nullptr;
   }
 }
 
 void FryingPanController::OnTouch(Vector2 at) {
-  Play(&GameAudioHub::FoodHitsPan, 0.5f);
-  FireEffect(&ParticleHub::FryingFizzling, at, 6);
+  Play(&GameAudioHub::FoodHitsPan);
+  if (Distance(at, Center()) < PanRadius) FireEffect(&ParticleHub::FryingFizzling, at, 6);
 }
+
+// --- It shakes
 
 void FryingPanController::ReactToMovement(Vector2 speed) {
-  constexpr float kFar = 0.16f;
-  target_ = rest_ + speed.Normalized() * std::min(kFar, speed.Length() * 0.04f);
+  constexpr float kFar = 0.1f;
+  float fast = speed.Length();
+  if (fast <= MinSpeedForFeedback) return;
+  float share = Clamp01((fast - MinSpeedForFeedback) / MinSpeedForFeedback);
+  Vector2 away = target_ - rest_ + speed * (0.4f * share / fast);
+  target_ = rest_ + away.Normalized() * std::min(kFar, away.Length());
+  targetTilt_ = speed * (MaxRotationOnCollision * Clamp01(fast / SpeedForMaxRotation) / fast);
 }
 
-// --- Food
-
-void FryingPanController::OnFoodLanded(FoodGameObject* food) {
-  Play(&GameAudioHub::FoodHitsPan);
-  FireEffect(&ParticleHub::FryingFizzling, food->GetCenterInWorld(), 18);
-  FireEffect(&ParticleHub::FryingSmoke, food->GetCenterInWorld(), 4);
-  ReactToMovement(Random::InsideCircle() * 4);
-}
-
-void FryingPanController::ApplyCookiingEffect() {
-  for (const Ref<FoodGameObject>& food : Foods()) {
-    food->Instance->RootApplyToolEffect(Time::DeltaTime() / CookingDuration, CookingEffect);
-    Cook(*food);
-  }
-}
-
-void FryingPanController::Cook(FoodGameObject& food) {
-  if (Random::Value() > 5 * Time::DeltaTime()) return;
-  Vector2 at = food.GetCenterInWorld() + Random::InsideCircle() * (0.4f * food.Instance->Size().x);
-  FireEffect(&ParticleHub::FryingFizzling, at, 3);
-  if (Random::Value() < 0.4f) FireEffect(&ParticleHub::FryingSmoke, at, 1);
-  food.Push(Random::InsideCircle() * 0.5f);
-}
-
-// The farther the finger from the middle, the steeper.
-void FryingPanController::OnStep() {
-  constexpr float kSlope = 16;
-  Vector2 tilt = touch_ ? (finger_ - Center()) / PanRadius : Vector2();
-  if (tilt.Length() > 1) tilt = tilt.Normalized();
-  CollisionReactionMovement = tilt * kSlope;
-  if (touch_)
-    for (const Ref<FoodGameObject>& food : Foods()) food->Push(CollisionReactionMovement * Time::DeltaTime());
-}
-
-void FryingPanController::Sound() {
-  float moved = Distance(finger_, fingerBefore_) / std::max(Time::DeltaTime(), 0.001f);
-  stirring_ = Lerp(stirring_, touch_ ? Clamp01(moved / 12) : 0, 8 * Time::DeltaTime());
-  sizzle_.Play(&GameAudioHub::FryingLoop, 0.35f * Clamp01(time_ / 2));
-  food_.Play(&GameAudioHub::FryingLoop, Clamp01(static_cast<float>(Foods().size()) / 4), 1.1f);
-  if (stirring_ > 0.05f) stir_.Play(&GameAudioHub::MovementInPan, stirring_, 1 + 0.2f * stirring_);
+void FryingPanController::Wobble() {
+  constexpr float kThere = 0.01f;
+  float dt = Time::DeltaTime();
+  Vector2 place = Lerp(CollisionRotationPivot->LocalPosition().XY(), target_, std::min(1.f, 15 * dt));
+  CollisionRotationPivot->SetLocalPosition(place);
+  if (Distance(place, target_) < kThere) target_ = rest_;
+  tilt_ = Lerp(tilt_, targetTilt_, std::min(1.f, 5 * dt));
+  if (Distance(tilt_, targetTilt_) < 0.5f * MaxRotationOnCollision) targetTilt_ = {};
+  CollisionRotationPivot->SetLocalEulerAngles({tilt_.y, -tilt_.x, 0});
 }
 
 void FryingPanController::OnFrame() {
-  float dt = Time::DeltaTime();
-  time_ += dt;
-  if (touch_) ReactToMovement(CollisionReactionMovement * 0.25f);
-  Vector2 place = Lerp(CollisionRotationPivot->LocalPosition().XY(), target_, 12 * dt);
-  CollisionRotationPivot->SetLocalPosition(place);
-  if (Distance(place, target_) < 0.01f) target_ = rest_;
-  if (glow) {
-    float heat = Clamp01(time_ / 2) * (0.85f + 0.15f * std::sin(time_ * 3));
-    glow->SetColor(glow->GetColor().WithAlpha(heat));
+  time_ += Time::DeltaTime();
+  Wobble();
+  CollisionReactionMovement = {};
+  if (touch_) {
+    Vector2 away = finger_ - Center();
+    float share = Clamp01(away.Length() / PanRadius);
+    CollisionReactionMovement = away.Normalized() * Lerp(MinSpeedForFeedback, SpeedForMaxRotation, share);
+    ReactToMovement(CollisionReactionMovement);
   }
-  ApplyCookiingEffect();
-  Sound();
-  fingerBefore_ = finger_;
+  Cook();
 }
 
-// --- Butter
-
-void Butter::OnStart() {
-  smearedAt_ = Owner().Position().XY();
-  RoradeVoriz::Instance()->AddTouchDelegate({this, &Butter::OnTouch}, TouchPriority::FOOD);
+void FryingPanController::ApplyCookiingEffect() {
+  for (const Ref<FoodInstance>& food : FoodController::Instance()->GetActiveFood())
+    food->RootApplyToolEffect(Time::DeltaTime() / CookingDuration, CookingEffect);
 }
 
-void Butter::OnTouch(const TouchList& touches) {
-  if (std::find(touches.begin(), touches.end(), touch_.Target()) == touches.end()) touch_ = nullptr;
-  for (STTouch* touch : touches) {
-    if (!touch_ && FoodController::IsFresh(*touch) &&
-        Distance(FoodController::FingerOf(*touch), Owner().Position().XY()) < 0.6f) {
-      touch->Used = true;
-      touch_ = touch;
-    }
-    if (touch_.Target() == touch && touch->Ended()) touch_ = nullptr;
+// --- Hits against the wall
+
+void FryingPanController::OnFoodHitsWall(FoodGameObject* food, int kind, Vector2 speed) {
+  if (kind != FoodBody::kContainer) return;
+  OnFoodCollision(*food, speed);
+  ReactToMovement(speed);
+  OnCollision(speed);
+}
+
+void FryingPanController::SoundOfHit(FoodGameObject& food, Vector2 speed, Effect GameAudioHub::*sound,
+                                     float loudest) {
+  constexpr double kPause = 0.2;
+  constexpr float kLoudest = 5;
+  if (Time::Now() - food.lastCollisionSound <= kPause) return;
+  food.lastCollisionSound = Time::Now();
+  Vector2 out = (food.Center() - Center()).Normalized();
+  float straight = std::abs(Dot(speed, out)), along = std::abs(speed.x * out.y - speed.y * out.x);
+  if (straight > along) Play(sound, loudest * Clamp01(straight / kLoudest));
+}
+
+void FryingPanController::OnFoodCollision(FoodGameObject& food, Vector2 speed) {
+  SoundOfHit(food, speed, &GameAudioHub::FoodHitsPan);
+}
+
+// --- New food
+
+Vector2 FryingPanController::SnapPositionToPan(Vector2 at, float size) const {
+  Vector2 away = at - Center();
+  float most = std::max(0.f, PanRadius - size / 2);
+  return away.Length() > most ? Center() + away.Normalized() * most : at;
+}
+
+// Never wider than the pan.
+float FryingPanController::ComputeFoodSpawnScale(const FoodInstance& food, float&) {
+  Vector2 size = food.RootAABB().Size();
+  return std::min(1.f, 2 * PanRadius / (std::max(size.x, size.y) * FoodController::ToolScale()));
+}
+
+// Beside what lies there.
+Vector2 FryingPanController::ComputeFoodSpawnPosition(const FoodInstance& food, Vector2 at) {
+  float degrees = 0, scale = FoodController::ToolScale() * ComputeFoodSpawnScale(food, degrees);
+  Rect box = food.RootAABB();
+  Vector2 half = box.Size() * (scale / 2), offset = box.Center() * scale, centre = at + offset, sum;
+  float width = 2 * std::max(half.x, half.y), count = 0;
+  for (const Ref<FoodInstance>& instance : FoodController::Instance()->GetActiveFood()) {
+    Ref<FoodGameObject> other = instance->Object;
+    if (!other || !other->Eatable()) continue;
+    Vector2 its = instance->RootAABB().Size() * (scale / 2), away = centre - other->Center();
+    if (std::abs(away.x) > half.x + its.x || std::abs(away.y) > half.y + its.y) continue;
+    sum += centre + away.Normalized() * ((width + 2 * std::max(its.x, its.y)) / 2);
+    ++count;
   }
+  return SnapPositionToPan(count > 0 ? sum / count : centre, width) - offset;
 }
 
-void Butter::Smear() {
-  constexpr float kStep = 0.3f;
-  Vector2 at = Owner().Position().XY();
-  if (Distance(at, smearedAt_) < kStep) return;
-  smearedAt_ = at;
-  Ref<SpriteRenderer> spot = SceneObject::Create("Melted", Owner().Parent())->Add<SpriteRenderer>();
-  spot->SetSprite(melted);
-  spot->SetSortingOrder(30);
-  spot->Owner().SetPosition(at);
-  spot->Owner().SetLocalScale(Random::Range(0.5f, 0.8f) * (1 - 0.5f * meltTime));
-  trail_.push_back(spot);
-  FireEffect(&ParticleHub::FryingFizzling, at, 2);
+Ref<AttachableComponent> FryingPanController::AttachTo(FoodGameObject& food) {
+  return food.Owner().Add<FryingFood>();
 }
 
-void Butter::OnFrame() {
-  float dt = Time::DeltaTime();
-  Ref<FryingPanController> pan = FryingPanController::Instance();
-  Vector2 at = Owner().Position().XY();
-  speed_ =
-      touch_ ? (FoodController::FingerOf(*touch_) - at) * 14 : speed_ + pan->CollisionReactionMovement * dt;
-  speed_ = speed_ * std::exp(-2 * dt);
-  Vector2 place = pan->SnapPositionToPan(at + speed_ * dt, 0.8f);
-  if (Distance(place, at + speed_ * dt) > 0.001f) speed_ = {};
-  Owner().SetPosition(place);
-  Smear();
-  meltTime += dt / ButterMeltDuration;
-  Owner().SetLocalScale(std::sqrt(std::max(0.f, 1 - meltTime)));
-  for (const Ref<SpriteRenderer>& spot : trail_)
-    spot->SetColor(spot->GetColor().WithAlpha(std::max(0.f, spot->GetColor().a - 0.12f * dt)));
-  if (meltTime > 1.8f) Destroy(&Owner());
+void FryingPanController::OnFoodGameObjectSpawned(FoodGameObject* food) {
+  StartRoutine(TidyUp(food, AttachTo(*food)));
+}
+
+void FryingPanController::PushNewFood(FoodGameObject& food) {
+  if (time_ > 0.5f) food.SetVelocity((Center() - food.Center()).Normalized() * Random::Range(2.5f, 7.5f));
+}
+
+// Food that had to shrink has the tool for itself.
+Routine FryingPanController::TidyUp(Ref<FoodGameObject> food, Ref<AttachableComponent> behaviour) {
+  co_await EndOfFrame();
+  if (!food || !food->Eatable()) co_return;
+  FoodController& foods = *FoodController::Instance();
+  float whole = FoodController::ToolScale() * 0.999f;
+  if (food->Scale() < whole) {
+    foods.SendAllFoodToTray(food.Get());
+    co_return;
+  }
+  for (const Ref<FoodInstance>& other : FoodController::Foods(foods.GetActiveFood()))
+    if (other->Object && other->Object->Scale() < whole)
+      TrayController::Instance()->AbsorbFood(*other->Object);
+  PushNewFood(*food);
+  if (behaviour && ToolRootController::Instance()->AllowFoodInnerCollision)
+    behaviour->SetInitialOverlaps(foods.Overlapping(*food));
 }
 
 }  // namespace Simmerly

@@ -1,68 +1,57 @@
 #pragma once
-// A pan seen from above. All that lies in it is cooked. A finger beside the food tilts it, and the food
-// slides.
+// A round tool seen from above: a pan, and the base of pot and fryer. All that lies in it is cooked. It
+// places new food beside what is there, and shakes when food hits its wall or a finger pulls at it.
 #include "modules/Simmerly/flow/AudioHubs.h"
 #include "modules/Simmerly/food/FoodController.h"
 
-namespace engine {
-class SpriteRenderer;
-}
-
 namespace Simmerly {
+
+class AttachableComponent;
 
 class FryingPanController : public Toolkit::SingleBehaviour<FryingPanController> {
  public:
   void Fields(engine::FieldVisitor& f) override;
   void OnStart() override;
   void OnFrame() override;
-  void OnStep() override;
   void OnDestroy() override;
-  engine::Vector2 CollisionReactionMovement;  // what slides in it follows this
+
+  engine::Event<engine::Vector2> OnCollision;  // food hit the wall, so fast
+  engine::Vector2 CollisionReactionMovement;   // what slides in it follows this while a finger pulls
   engine::Vector2 SnapPositionToPan(engine::Vector2 at, float size) const;
+  bool HasTouch() const { return static_cast<bool>(touch_); }
+  engine::Vector2 TouchPos() const { return HasTouch() ? finger_ : engine::Vector2(); }
   float PanRadius = 3.9f;
 
  protected:
-  virtual void OnTouch(engine::Vector2 at);
-  virtual void OnFoodLanded(FoodGameObject* food);
-  virtual void Cook(FoodGameObject& food);
-  virtual void Sound();
+  virtual void OnTouch(engine::Vector2 at);  // a new finger, near the pan
+  virtual void OnFoodCollision(FoodGameObject& food, engine::Vector2 speed);
+  virtual engine::Ref<AttachableComponent> AttachTo(FoodGameObject& food);  // how food behaves here
+  virtual void Cook() { ApplyCookiingEffect(); }
+  virtual void PushNewFood(FoodGameObject& food);
   void ApplyCookiingEffect();
   void ReactToMovement(engine::Vector2 speed);
+  // Hits that go straight out are heard, each food's now and then.
+  void SoundOfHit(FoodGameObject& food, engine::Vector2 speed, Effect GameAudioHub::*sound,
+                  float loudest = 1);
   engine::Vector2 Center() const { return Owner().Position().XY(); }
-  std::vector<engine::Ref<FoodGameObject>> Foods() const;
+  float time_ = 0;  // seconds since the start
   ToolEffect CookingEffect = ToolEffect::FRYING;
   float CookingDuration = 5;  // seconds until food is done through and through
-  float time_ = 0;
-  engine::Ref<Toolkit::STTouch> touch_;
-  engine::Vector2 finger_, fingerBefore_;
+  float MaxRotationOnCollision = 1, SpeedForMaxRotation = 5, MinSpeedForFeedback = 1;
+  bool takesFingers_ = true;
 
  private:
   void Touched(const Toolkit::TouchList& touches);
-  void Landed(FoodGameObject* food) { OnFoodLanded(food); }
-  engine::Ref<engine::SceneObject> CollisionRotationPivot;
-  engine::Ref<engine::SpriteRenderer> glow;  // of the hot ground
-  engine::Vector2 target_, rest_;
-  KeptLoop sizzle_, food_, stir_;
-  float stirring_ = 0;
-};
+  void Wobble();
+  float ComputeFoodSpawnScale(const FoodInstance& food, float& degrees);
+  engine::Vector2 ComputeFoodSpawnPosition(const FoodInstance& food, engine::Vector2 at);
+  void OnFoodGameObjectSpawned(FoodGameObject* food);
+  engine::Routine TidyUp(engine::Ref<FoodGameObject> food, engine::Ref<AttachableComponent> behaviour);
+  void OnFoodHitsWall(FoodGameObject* food, int kind, engine::Vector2 speed);
 
-// A knob of butter. It can be pushed around until it has melted.
-class Butter : public engine::Component {
- public:
-  void Fields(engine::FieldVisitor& f) override {
-    f("ButterMeltDuration", ButterMeltDuration), f("melted", melted);
-  }
-  void OnStart() override;
-  void OnFrame() override;
-
- private:
-  void OnTouch(const Toolkit::TouchList& touches);
-  void Smear();
-  engine::Ref<engine::Sprite> melted;
+  engine::Ref<engine::SceneObject> CollisionRotationPivot;  // what is seen shaking
   engine::Ref<Toolkit::STTouch> touch_;
-  engine::Vector2 speed_, smearedAt_;
-  std::vector<engine::Ref<engine::SpriteRenderer>> trail_;
-  float ButterMeltDuration = 9, meltTime = 0;  // seconds
+  engine::Vector2 finger_, rest_, target_, targetTilt_, tilt_;
 };
 
 }  // namespace Simmerly

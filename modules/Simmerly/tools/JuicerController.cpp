@@ -78,7 +78,7 @@ Routine JuicerController::EmptyMix() {
 Routine JuicerController::CloseLid() {
   constexpr float kClosing = 0.45f, StartMixingDelay = 0.15f;
   state = State::ClosingLid;
-  FoodController::Instance()->ReleaseAllActiveFood();
+  FoodController::Instance()->ReleaseAllActiveFood(false);
   ToolRootController::Instance()->AllowFoodDrag = false;
   Play(&GameAudioHub::JuicerCloseLid);
   co_await Seconds(kClosing + StartMixingDelay);

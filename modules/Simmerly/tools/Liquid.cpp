@@ -95,7 +95,8 @@ void Liquid::AddSpiceTaste(SpiceTaste taste, float multiplier) {
   bool isFull = spiced.AddSpiceTaste(taste, multiplier);
   state_.Tastes = spiced.Tastes;
   FoodController::Instance()->Liquid = state_;
-  if (isFull && CharacterController::Instance()) CharacterController::Instance()->ReactToOverSpice(this);
+  if (isFull && CharacterController::Instance())
+    CharacterController::Instance()->ReactToOverSpice(nullptr, &Owner());
 }
 
 // --- Every frame

@@ -1,6 +1,7 @@
 #include "modules/Simmerly/tools/NinjaSwordController.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/core/Time.h"
 #include "modules/Simmerly/kitchen/GameCamera.h"
@@ -101,22 +102,21 @@ bool NinjaSwordController::SliceFoodGameObject(FoodGameObject& food, Vector2 tou
   Ref<FoodGameObject> half = food.Cut(start, end);
   if (!half) return false;
   FoodController& foods = *FoodController::Instance();
-  foods.AddPiece(half, food);
   for (auto [piece, size] : {std::pair(&food, area), {half.Get(), half->HullArea()}}) {
     Vector2 away = (piece->GetCenterInWorld() - touchPoint).Normalized();
     if (!piece->Dragging()) piece->PushBodyAtPoint(touchPoint, away * (size * 34 + 5));
-    if (piece->HullArea() >= FoodGameObject::kSmallest) continue;
-    foods.Forget(piece->Instance);
-    piece->FallDown();
   }
-  ShowCut(*half->Instance, touchPoint, (food.GetCenterInWorld() + half->GetCenterInWorld()) / 2);
+  foods.AddPiece(half, food);
+  food.CheckValidObject();
+  ShowCut(*half->Instance, touchPoint, (food.GetCenterInWorld() + half->GetCenterInWorld()) / 2, direction);
   return true;
 }
 
-void NinjaSwordController::ShowCut(const FoodInstance& half, Vector2 touchPoint, Vector2 hit) const {
+void NinjaSwordController::ShowCut(const FoodInstance& half, Vector2 touchPoint, Vector2 hit,
+                                   Vector2 way) const {
   Color juice = half.GetSliceColor();
   FireEffect(&ParticleHub::Slice, hit, 14, juice);
-  FireEffect(&ParticleHub::SliceSplash, touchPoint, 1, juice);
+  FireEffect(&ParticleHub::SliceSplash, touchPoint, 1, juice, std::atan2(way.y, way.x) * kRadToDeg);
   Play(&GameAudioHub::PerformedCutFood);
   float soft = half.OriginBlueprint->Squishiness;
   if (!foodSound || soft <= 0) return;

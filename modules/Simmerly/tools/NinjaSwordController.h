@@ -20,7 +20,8 @@ class NinjaSwordController : public Toolkit::SingleBehaviour<NinjaSwordControlle
   void Move(engine::Vector2 to);
   void Stroke(engine::Vector2 to);
   void Swish(float way);
-  void ShowCut(const FoodInstance& half, engine::Vector2 touchPoint, engine::Vector2 hit) const;
+  void ShowCut(const FoodInstance& half, engine::Vector2 touchPoint, engine::Vector2 hit,
+               engine::Vector2 way) const;
 
   engine::Ref<engine::TrailRenderer> SwishEffect;
   bool foodSound = true;

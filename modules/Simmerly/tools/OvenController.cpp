@@ -6,6 +6,7 @@
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "engine/render/Renderer.h"
+#include "modules/Simmerly/food/CookingStates.h"
 #include "modules/Simmerly/kitchen/GameCamera.h"
 #include "modules/Simmerly/kitchen/ToolRootController.h"
 #include "modules/Simmerly/tray/TrayController.h"
@@ -36,6 +37,18 @@ void OvenController::OnDestroy() {
 void OvenController::ForceOpen() {
   targetRotation = OPEN_ROTATION;
   opens_ = true;
+}
+
+void OvenController::OnFoodSpawned(FoodGameObject* food) {
+  food->Owner().Add<OvenFood>();
+  ForceOpen();
+}
+
+void OvenController::OnFoodRelease(FoodGameObject& food) {
+  if (!IsClosed()) return;
+  CallAfter(0, [food = Ref<FoodGameObject>(&food)] {
+    if (food && food->Eatable()) TrayController::Instance()->AbsorbFood(*food);
+  });
 }
 
 // --- The door
@@ -98,7 +111,7 @@ void OvenController::CheckOpenState() {
 void OvenController::Switch(bool on) {
   isOn_ = on;
   on ? OnOvenClose() : OnOvenOpen();
-  if (on) FoodController::Instance()->ReleaseAllActiveFood();
+  if (on) FoodController::Instance()->ReleaseAllActiveFood(true);
   LightObject->SetActive(on);
   Play(on ? &GameAudioHub::OvenClose : &GameAudioHub::OvenOpen);
 }
@@ -114,8 +127,6 @@ void OvenController::OnFrame() {
   ShowDoor();
   CheckOpenState();
   if (isOn_) Bake();
-  Ref<ToolRootController> tool = ToolRootController::Instance();
-  if (tool) tool->AllowFoodDrag = !IsClosed();
 }
 
 // --- The clock

@@ -16,12 +16,13 @@ class OvenController : public Toolkit::SingleBehaviour<OvenController> {
 
   engine::Event<> OnOvenClose, OnOvenOpen;
   bool IsClosed() const { return OPEN_ROTATION - angle_ > 10; }  // food can't pass
+  void OnFoodRelease(FoodGameObject& food);                      // before a shut door it goes to the tray
 
  private:
   void OnTouch(const Toolkit::TouchList& touches);
   bool Hits(engine::Vector2 at) const;
   void ForceOpen();
-  void OnFoodSpawned(FoodGameObject*) { ForceOpen(); }
+  void OnFoodSpawned(FoodGameObject* food);
   void CheckOpenState();
   void Switch(bool on);
   void ShowDoor();

@@ -8,6 +8,7 @@
 #include "modules/Simmerly/tools/Liquid.h"
 #include "modules/Simmerly/tools/NinjaSwordController.h"
 #include "modules/Simmerly/tools/OvenController.h"
+#include "modules/Simmerly/tools/PanLife.h"
 
 using engine::Types;
 
@@ -17,9 +18,21 @@ TYPES {
   Types::Add<CuttingBoardController>("Simmerly.CuttingBoardController");
   Types::Add<NinjaSwordController>("Simmerly.NinjaSwordController");
   Types::Add<FryingPanController>("Simmerly.FryingPanController");
+  Types::Add<ButterColor>("Simmerly.ButterColor");
+  Types::Add<AnimateButterColor>("Simmerly.AnimateButterColor");
+  Types::Add<AnimateHeat>("Simmerly.AnimateHeat");
+  Types::Add<PanBubbles>("Simmerly.PanBubbles");
   Types::Add<Butter>("Simmerly.Butter");
+  Types::Add<FryinPanSoundFX>("Simmerly.FryinPanSoundFX");
+  Types::Add<WaterSurface>("Simmerly.WaterSurface");
   Types::Add<BoilerController>("Simmerly.BoilerController");
+  Types::Add<BoilWater>("Simmerly.BoilWater");
+  Types::Add<BoilingBubbleGroup>("Simmerly.BoilingBubbleGroup");
+  Types::Add<AnimateHeatBoiler>("Simmerly.AnimateHeatBoiler");
   Types::Add<DeepFryerController>("Simmerly.DeepFryerController");
+  Types::Add<DeepFryerBasket>("Simmerly.DeepFryerBasket");
+  Types::Add<DeepFryerHeater>("Simmerly.DeepFryerHeater");
+  Types::Add<DeepFryerMeter>("Simmerly.DeepFryerMeter");
   Types::Add<OvenController>("Simmerly.OvenController");
   Types::Add<EggClock>("Simmerly.EggClock");
   Types::Add<JuicerController>("Simmerly.JuicerController");

@@ -28,7 +28,6 @@ Ref<TrayFood> TrayFood::Create(const Ref<FoodInstance>& food, TraySpot& spot) {
   lying->Instance = food;
   lying->Spot = &spot;
   lying->view_ = FoodView::Create(food, &lying->Owner());
-  lying->view_->SetShadow(-1);
   lying->Owner().SetLocalEulerAngles({0, 0, Random::Range(-25.f, 25.f)});
   return lying;
 }
@@ -62,17 +61,15 @@ void TrayFood::Leave(STTouch* touch) {
   Ref<FoodController> foods = FoodController::Instance();
   foods->Forget(Instance);
   Rect view = GameCamera::Instance()->View();
-  Ref<FoodGameObject> food = foods->CreateFood(
-      Instance, touch, touch ? grip_.Finger() : Vector2(Owner().Position().x, view.Center().y),
-      Owner().EulerAngles().z);
-  if (!touch) food->Drop(1);
+  foods->CreateFood(Instance, touch, touch ? grip_.Finger() : Vector2(Owner().Position().x, view.Center().y),
+                    Owner().EulerAngles().z);
   Destroy(&Owner());
 }
 
 void TrayFood::OnFrame() {
   constexpr float kFits = 1.65f;
   float dt = Time::DeltaTime();
-  Rect whole = Instance->WithLeaves();
+  Rect whole = Instance->RootAABB();
   scale_ =
       Lerp(scale_, grip_.Lifted() ? 1 : std::min(1.f, kFits / std::max(whole.width, whole.height)), 10 * dt);
   Owner().SetLocalScale(scale_);
@@ -216,6 +213,12 @@ bool TrayController::GotFood() const {
   return std::any_of(spots_.begin(), spots_.end(), [](const Ref<TraySpot>& spot) {
     return !spot->IsTemporary && !spot->GetTrayFoods().empty();
   });
+}
+
+int TrayController::FoodCount() const {
+  size_t count = 0;
+  for (const Ref<TraySpot>& spot : spots_) count += spot->GetTrayFoods().size();
+  return static_cast<int>(count);
 }
 
 bool TrayController::HasItemInScene() const {

@@ -64,6 +64,7 @@ class TrayController : public Toolkit::SingleBehaviour<TrayController> {
 
   void AbsorbFood(FoodGameObject& food);  // from the kitchen
   bool GotFood() const;                   // on its own plates
+  int FoodCount() const;                  // on all plates
   bool HasItemInScene() const;            // a spice is in use
   TraySpot* FindClosestAvailablePlateForFood(const FoodInstance& food, engine::Vector2 at) const;
   void Remove(TraySpot& spot);

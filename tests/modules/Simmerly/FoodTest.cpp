@@ -73,7 +73,7 @@ TEST_F(FoodTest, LeavesStayOnTheirSideOfACut) {
   ASSERT_TRUE(other);
   for (Ref<FoodInstance> piece : {one->Instance, other->Instance}) {
     bool isLeft = piece->Center().x < 0;
-    EXPECT_EQ(piece->Trash.size(), isLeft ? 1 : 0);
+    EXPECT_EQ(piece->AttachmentPoints.size(), isLeft ? 1 : 0);
     EXPECT_EQ(piece->CutWay.x > 0, isLeft) << "its inside shows where it was cut";
     EXPECT_EQ(piece->DisplayMesh->GetBounds().center.x < 0, isLeft);
   }

@@ -21,10 +21,10 @@ TEST_F(KitchenTest, FoodIsTakenCutAndEaten) {
   Run(Take("Tomato", kTable) + GoTo("CuttingBoard") +
       "dump whole.txt\npress 0.5,0.9\nmove 0.51,0.1 0.15\nlift\nwait 0.6\ndump cut.txt\nkey back\nwait 2.5\n"
       "dump back.txt\npress TOMATO\nmove 0.5,0.48 0.4\nwait 0.2\nlift\nwait 1\ndump eaten.txt\n");
-  EXPECT_EQ(Count("whole.txt", ": FoodGameObject\n"), 1);
-  EXPECT_EQ(Count("cut.txt", ": FoodGameObject\n"), 2);
-  EXPECT_EQ(Count("back.txt", ": FoodGameObject\n"), 2);
-  EXPECT_EQ(Count("eaten.txt", ": FoodGameObject\n"), 1);
+  EXPECT_EQ(Count("whole.txt", ": FoodGameObject"), 1);
+  EXPECT_EQ(Count("cut.txt", ": FoodGameObject"), 2);
+  EXPECT_EQ(Count("back.txt", ": FoodGameObject"), 2);
+  EXPECT_EQ(Count("eaten.txt", ": FoodGameObject"), 1);
 }
 
 TEST_F(KitchenTest, EachToolHasASceneOfItsOwn) {
@@ -45,17 +45,17 @@ TEST_F(KitchenTest, TheTrayCarriesFoodFromToolToTool) {
   Run(Take("Corn", kTable) + kOpenTray + Take("CORN", "0.75,0.1") + "dump tray.txt\n" + GoTo("FryingPan") +
       "tap TrayButton\nwait 1\npress TrayFood\nwait 0.3\nmove 0.5,0.6 0.4\nlift\nwait 1\ndump pan.txt\n");
   EXPECT_EQ(Count("tray.txt", ": TrayFood\n"), 1);
-  EXPECT_EQ(Count("tray.txt", ": FoodGameObject\n"), 0);
+  EXPECT_EQ(Count("tray.txt", ": FoodGameObject"), 0);
   EXPECT_EQ(Count("pan.txt", ": TrayFood\n"), 0);
-  EXPECT_EQ(Count("pan.txt", ": FoodGameObject\n"), 1);
+  EXPECT_EQ(Count("pan.txt", ": FoodGameObject"), 1);
 }
 
 TEST_F(KitchenTest, TheJuicerMakesADrink) {
   Run(Take("Strawberry", kTable) + GoTo("Juicer") +
       "dump in.txt\ntap 0.38,0.14\nwait 3.5\ndump mixed.txt\nkey back\nwait 3\n"
       "dump table.txt\npress Glass\nmove 0.58,0.35 0.3\nwait 5\nlift\nwait 2\ndump drunk.txt\n");
-  EXPECT_EQ(Count("in.txt", ": FoodGameObject\n"), 1);
-  EXPECT_EQ(Count("mixed.txt", ": FoodGameObject\n"), 0);
+  EXPECT_EQ(Count("in.txt", ": FoodGameObject"), 1);
+  EXPECT_EQ(Count("mixed.txt", ": FoodGameObject"), 0);
   EXPECT_EQ(Count("mixed.txt", " Foam [Flat]"), 1);
   EXPECT_EQ(Count("table.txt", " Foam [Flat]"), 1);
   EXPECT_EQ(Count("drunk.txt", " Foam [Flat]"), 0);

@@ -1,0 +1,46 @@
+#include "modules/Simmerly/character/CharacterMouth.h"
+
+#include <algorithm>
+
+#include "modules/Simmerly/character/CharacterController.h"
+#include "modules/Simmerly/food/FoodController.h"
+#include "modules/Simmerly/kitchen/GameCamera.h"
+
+using namespace engine;
+using namespace Toolkit;
+
+namespace Simmerly {
+
+void CharacterMouth::OnStart() {
+  RoradeVoriz::Instance()->AddTouchDelegate({this, &CharacterMouth::OnTouch}, TouchPriority::LAST);
+}
+
+float CharacterMouth::DistanceTo(const STTouch& touch) const {
+  return Distance(FoodController::FingerOf(touch), Get<CharacterController>()->MouthCenter() + middle);
+}
+
+Ref<FoodGameObject> CharacterMouth::GotFood() const {
+  return foodTouches.empty() ? nullptr : foodTouches[0]->UserData.As<FoodGameObject>();
+}
+
+void CharacterMouth::OnTouch(const TouchList& touches) {
+  std::erase_if(foodTouches, [&](const Ref<STTouch>& touch) {
+    return std::ranges::find(touches, touch.Target()) == touches.end();
+  });
+  for (STTouch* touch : touches) {
+    Ref<FoodGameObject> food = touch->UserData.As<FoodGameObject>();
+    bool isKnown = std::ranges::find(foodTouches, Ref<STTouch>(touch)) != foodTouches.end();
+    if (!isKnown && food && !food->IsFloating() && touch->State == STTouchState::Hold &&
+        DistanceTo(*touch) < inner)
+      foodTouches.emplace_back(touch);
+  }
+  for (const Ref<STTouch>& touch : std::vector<Ref<STTouch>>(foodTouches)) {
+    if (!touch->Ended() && DistanceTo(*touch) < outer) continue;
+    std::erase(foodTouches, touch);
+    Ref<FoodGameObject> food = touch->UserData.As<FoodGameObject>();
+    if (touch->State == STTouchState::Release && food && food->Eatable())
+      Get<CharacterController>()->Eat(*food);
+  }
+}
+
+}  // namespace Simmerly
