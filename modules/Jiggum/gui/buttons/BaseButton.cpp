@@ -27,13 +27,13 @@ Vector2 BaseButton::PointOf(const TiTouch& touch) {
 bool BaseButton::IsTouchedBy(const TiTouch& touch) {
   if (!Owner().IsActive()) return false;
   const Vector2 point = PointOf(touch);
-  return UseBoundsForCollisionTest ? RectOf(TotalBounds(Owner())).Contains(point)
-                                   : sphere_.Contains(Owner(), point);
+  return UseBoundsForCollisionTest ? RectOf(TotalBounds(TouchedObject())).Contains(point)
+                                   : sphere_.Contains(TouchedObject(), point);
 }
 
 void BaseButton::Setup() {
   Positioner.Place(Owner());
-  if (!sphere_.IsValid()) sphere_ = Sphere::BoundingSphereForGameObject(Owner());
+  if (!sphere_.IsValid()) sphere_ = Sphere::BoundingSphereForGameObject(TouchedObject());
   originalScale_ = Owner().LocalScale();
   touchReceiver_ = std::make_shared<TouchReceiver>(
       touchPriority_, TouchReceiver::TouchCondition(this, &BaseButton::IsTouchedBy));

@@ -18,6 +18,7 @@ class BaseButton : public GuiBehaviour {
   // Where the finger is, as the camera sees it that draws the buttons.
   static engine::Vector2 PointOf(const TiTouch& touch);
   bool IsTouchedBy(const TiTouch& touch);
+  virtual engine::SceneObject& TouchedObject() { return Owner(); }
   GuiPositioner Positioner;
   engine::Ref<Toolkit::SAEffect> onButtonPressedSound;
 

@@ -50,6 +50,7 @@ class ZoomToggleButton : public HidingButton {
   void Shift(bool left) { shiftsLeft_ = left; }  // makes way for the inventory
 
  private:
+  engine::SceneObject& TouchedObject() override { return *m_Face; }
   engine::Ref<engine::SceneObject> m_InFace, m_OutFace, m_Face;
   float ShiftOffsetX = -3.2f, shift_ = 0;
   bool shiftsLeft_ = false;
