@@ -55,14 +55,18 @@ void GUIManager::SetCharacterControls(JCharacterController* character) {
   }
 }
 
-void GUIManager::ShowTool(bool selected, const Color& frameColor) {
+void GUIManager::ShowTool(bool selected) {
   if (!processor_) return;
-  if (selected) {
-    m_ToolFrame->SetFrameColor(frameColor);
+  if (selected)
     RequestGUIModeSwitch<ToolFrameMode>();
-  } else {
+  else
     RequestGUIModeSwitch<NormalMode>();
-  }
+}
+
+// The zoom button takes its place meanwhile.
+void GUIManager::HideCharacterBar(bool hide, bool animated) {
+  m_CharacterBar->SetHidden(hide, animated);
+  m_ZoomToggleButton->ShiftY(hide);
 }
 
 void GUIManager::ReleaseTools() {

@@ -66,7 +66,7 @@ class GUIManager : public SubComponent {
   // --- What is shown
   void SetCharacterControls(JCharacterController* character);  // none: they go
   void SetDrawCompoundType(CompoundType type) { m_DrawItem->SetDrawCompoundType(type); }
-  void ShowTool(bool selected, const engine::Color& frameColor);
+  void ShowTool(bool selected);  // the frame around the screen
   void ReleaseTools();
   void ShiftCharacterBar(bool left);
   void SetCharacterBarActive(bool active) { m_CharacterBar->SetActive(active); }
@@ -74,7 +74,7 @@ class GUIManager : public SubComponent {
   void HideHomeButton(bool hide, bool animated) { m_HomeButton->SetHidden(hide, animated); }
   void HidePhotoButton(bool hide, bool animated) { m_PhotoButton->SetHidden(hide, animated); }
   void HideZoomButton(bool hide, bool animated) { m_ZoomToggleButton->SetHidden(hide, animated); }
-  void HideCharacterBar(bool hide, bool animated) { m_CharacterBar->SetHidden(hide, animated); }
+  void HideCharacterBar(bool hide, bool animated);
   void HideLeftSideToolbar(bool hide, bool animated) { m_Toolbar->SetLeftSideHidden(hide, animated); }
   void HideForTutorial();
 

@@ -12,15 +12,15 @@ using namespace engine;
 
 namespace Jiggum {
 
-static constexpr float kWidth = 0.1f, kPlainWidth = 0.2f;
+static constexpr float kRound = 1.25f;  // seconds in which the pattern wanders by one piece
 
-void ScreenFrame::Fields(FieldVisitor& f) { f("m_Material", m_Material), f("m_Striped", m_Striped); }
+void ScreenFrame::Fields(FieldVisitor& f) {
+  f("m_Material", m_Material), f("m_HideScale", m_HideScale), f("m_Width", m_Width);
+}
 
 void ScreenFrame::LateTick() {
-  const float seconds = Time::DeltaTime();
-  shown_ += ((hidden_ ? 0.0f : 1.0f) - shown_) * Clamp01(seconds * 20);
-  shift_ = std::fmod(shift_ + seconds * 0.8f, 1.0f);
-  if (shown_ < 0.02f) return;
+  shown_ += ((hidden_ ? 0.0f : 1.0f) - shown_) * Clamp01(Time::DeltaTime() * 20);
+  if (shown_ < 0.001f) return;
   Paint();
   Graphics::DrawMesh(mesh_, Matrix4::Translate(Owner().Position()), m_Material, GUICamera::kLayer);
 }
@@ -29,23 +29,29 @@ void ScreenFrame::Paint() {
   mesh_->Clear();
   Pictures::FlatPainter painter(*mesh_);
   const Rect view = GUICamera::Instance()->GetFrustum();
-  const float width = (m_Striped ? kWidth : kPlainWidth) * shown_, stripe = width * 5;
-  const Color light = Lerp(color_, {1, 1, 1, 1}, 0.5f);
-  const Vector2 low{view.x, view.y}, high{view.XMax(), view.YMax()};
-  const Vector2 corners[] = {low, {low.x, high.y}, high, {high.x, low.y}, low};
+  const Vector2 middle = view.Center(), half = view.Size() * (Lerp(m_HideScale, 1, shown_) / 2);
+  const Color light = Lerp(color_, {1, 1, 1, 1}, 0.55f);
+  const float piece = m_Width * 2.5f,
+              shift = static_cast<float>(std::fmod(Time::Now() / kRound, 1.0)) * piece;
+  const Vector2 corners[] = {middle - half, middle + Vector2(-half.x, half.y), middle + half,
+                             middle + Vector2(half.x, -half.y), middle - half};
   for (int side = 0; side < 4; ++side) {
-    const Vector2 from = corners[side], way = (corners[side + 1] - from).Normalized();
-    const Vector2 inward{way.y * width, -way.x * width};
+    const Vector2 from = corners[side], way = (corners[side + 1] - from).Normalized(), in{way.y, -way.x};
     const float end = (corners[side + 1] - from).Length();
-    auto band = [&](float a, float b, const Color& tone) {
-      a = std::clamp(a, 0.0f, end);
-      b = std::clamp(b, 0.0f, end);
-      painter.Triangle(from + way * a, from + way * b, from + way * b + inward, tone);
-      painter.Triangle(from + way * a, from + way * b + inward, from + way * a + inward, tone);
+    const auto at = [&](float along, float inward) {
+      return from + way * std::clamp(along, 0.0f, end) + in * inward;
     };
-    band(0, end, color_);
-    for (float at = (shift_ - 1) * stripe; m_Striped && at < end; at += stripe)
-      band(at, at + stripe / 2, light);
+    const auto quad = [&](Vector2 a, Vector2 b, Vector2 c, Vector2 d, const Color& tone) {
+      painter.Triangle(a, b, c, tone);
+      painter.Triangle(a, c, d, tone);
+    };
+    quad(at(0, 0), at(end, 0), at(end, m_Width), at(0, m_Width), color_);
+    for (float x = shift - piece; pattern_ != Pattern::None && x < end; x += piece)
+      if (pattern_ == Pattern::Stripes)
+        quad(at(x, m_Width), at(x + piece / 2, m_Width), at(x + piece, 2 * m_Width),
+             at(x + piece / 2, 2 * m_Width), light);
+      else
+        painter.Triangle(at(x, m_Width), at(x + piece, m_Width), at(x + piece / 2, 2.4f * m_Width), color_);
   }
   mesh_->RecalculateBounds();
   mesh_->Changed();

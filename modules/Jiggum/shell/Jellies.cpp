@@ -9,6 +9,7 @@
 #include "modules/Jiggum/shell/Scenes.h"
 #include "modules/Jiggum/sound/MusicManager.h"
 #include "modules/Jiggum/world/FilePaths.h"
+#include "modules/Jiggum/worldselect/WorldSelect.h"
 
 using namespace engine;
 
@@ -240,6 +241,7 @@ Routine Jellies::Leave() {
   SaveAll();
   MusicManager::Instance()->StartFadeOut(Toolkit::FadeQuad::Instance()->fadeOutDuration);
   co_await Seconds(Toolkit::FadeQuad::Instance()->FadeOutWhite(false));
+  WorldSelect::FromWorld = true;
   co_await GoToScene("WorldSelect.scene");
 }
 
@@ -301,7 +303,10 @@ Routine Jellies::ChangeSides(Passage passage) {
   MoveCharacters(passage, to);
   JCharacterController* before = guiManager.GetSelectedCharacter();
   const int selected = before ? before->Id() : NONE;
-  guiManager.OnCharacterSelected(nullptr);
+  if (before && before->Data().CurrentRealm != to.Id)
+    guiManager.OnRealmChanged(to.Id);
+  else
+    guiManager.OnCharacterSelected(nullptr);
   world_->SwitchRealm();
   world_->characters.UpdateLoadedCharactersForRealm(to);
   ShowCharacters();

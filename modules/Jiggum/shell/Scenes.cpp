@@ -3,6 +3,7 @@
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "engine/render/Renderer.h"
+#include "framework/mirelaudio/AudioManager.h"
 #include "framework/mirelnavigation/SceneNavigator.h"
 #include "framework/vornaletapp/content/ScopedAssetMap.h"
 #include "framework/vornaletapp/project/BackButtonController.h"
@@ -14,6 +15,20 @@ using MirelNavigation::SceneNavigator;
 
 namespace Jiggum {
 
+static void ListenToApp(bool listens) {
+  const Ref<MirelAudio::AudioManager> audio = MirelAudio::AudioManager::Instance();
+  if (const Ref<AudioListener> ears = audio ? audio->Get<AudioListener>() : nullptr)
+    ears->SetEnabled(listens);
+}
+
+void ContentInfo::OnWillActivateContent() {
+  AssetBundlesContentInfo::OnWillActivateContent();
+  ListenToApp(false);
+}
+void ContentInfo::OnWillDeactivateContent() {
+  AssetBundlesContentInfo::OnWillDeactivateContent();
+  ListenToApp(true);
+}
 void ContentInfo::OnDidActivateContent() {
   AssetBundlesContentInfo::OnDidActivateContent();
   VornaletApp::BackButtonController::LeaveKeyToModule(true);
@@ -22,6 +37,7 @@ void ContentInfo::OnDidDeactivateContent() {
   AssetBundlesContentInfo::OnDidDeactivateContent();
   VornaletApp::BackButtonController::LeaveKeyToModule(false);
   GameState::Forget();
+  IntroController::ShouldHeadToContentSelect = false;
 }
 
 Routine GoToScene(std::string path) {
@@ -32,14 +48,16 @@ Routine GoToScene(std::string path) {
                              true, true);
 }
 
-void LeaveToy() {
-  if (const auto& navigator = VornaletApp::ProjectNavigator::Instance()) navigator->TryNavigateToProject();
-}
+void LeaveToy() { Root::root->StartRoutine(GoToScene("Main.scene")); }
 
 Routine IntroController::NavigateGame() {
-  co_await EndOfFrame();
-  co_await EndOfFrame();
-  co_await GoToScene("WorldSelect.scene");
+  for (int frame = 0; frame < 5; ++frame) co_await EndOfFrame();
+  if (!std::exchange(ShouldHeadToContentSelect, !ShouldHeadToContentSelect)) {
+    co_await GoToScene("WorldSelect.scene");
+    co_return;
+  }
+  co_await While([] { return SceneNavigator::Instance()->IsBusy(); });
+  VornaletApp::ProjectNavigator::Instance()->TryNavigateToProject();
 }
 
 // --- The wait

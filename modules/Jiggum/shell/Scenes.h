@@ -13,10 +13,13 @@ class SpriteRenderer;
 
 namespace Jiggum {
 
-// The back key is the toy's own: it leads from a mode to the world, to all worlds, and home.
+// The back key is the toy's own: it leads from a mode to the world, to all worlds, and home. Its scenes have
+// ears of their own.
 class ContentInfo : public VornaletApp::AssetBundlesContentInfo {
  public:
+  void OnWillActivateContent() override;
   void OnDidActivateContent() override;
+  void OnWillDeactivateContent() override;
   void OnDidDeactivateContent() override;
 };
 
@@ -24,10 +27,12 @@ class MainSceneController : public MirelNavigation::SceneController {};
 
 // Goes to a scene of the toy as soon as the navigator is free. The scene before is gone then.
 engine::Routine GoToScene(std::string path);
-void LeaveToy();  // to the menu
+void LeaveToy();  // to the menu, through the intro
 
+// The first visit of its scene leads to all worlds, the second one back to the menu.
 class IntroController : public engine::Component {
  public:
+  static inline bool ShouldHeadToContentSelect = false;
   void OnStart() override { StartRoutine(NavigateGame()); }
 
  private:

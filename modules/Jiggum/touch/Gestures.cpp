@@ -1,5 +1,7 @@
 #include "modules/Jiggum/touch/Gestures.h"
 
+#include <cmath>
+
 #include "engine/core/Time.h"
 
 using namespace engine;
@@ -104,6 +106,58 @@ void PanTapGesture::Tick() {
   if (!touch_ || !isTap_) return;
   isTap_ = Time::Now() - touchTime_ < tapDuration_ && RawWay() < kTapPixels;
   pendingPanPress_ = !isTap_;
+}
+
+// --- Taps and pinches
+
+void TapGesture::OnUpdateInput(const TouchList& touches) {
+  static constexpr double kDuration = 0.42;
+  static constexpr float kWay = 50;
+  if (!touch_) {
+    touch_ = Take(touches);
+    touchTime_ = Time::Now();
+    if (touch_) touchStartPos_ = touch_->Position;
+  } else if (touch_->IsReleased() || touch_->IsCanceled()) {
+    pendingTap_ = touch_->IsReleased() && Time::Now() - touchTime_ < kDuration &&
+                  Distance(touchStartPos_, touch_->Position) < kWay;
+    tapPosition_ = positionFunc_ ? positionFunc_(*touch_) : touch_->Position;
+    touch_ = nullptr;
+  }
+  EatOthers(touches);
+}
+void TapGesture::Release() {
+  LetGo(touch_);
+  pendingTap_ = false;
+}
+
+void PinchGesture::Update(TouchRef& touch, const TouchRef& other, const TouchList& touches) {
+  if (!touch)
+    touch = Take(touches, other.get());
+  else if (touch->IsReleased() || touch->IsCanceled())
+    touch = nullptr;
+}
+
+void PinchGesture::OnUpdateInput(const TouchList& touches) {
+  const bool wasPinching = PullIsPinching();
+  Update(touch1_, touch2_, touches);
+  Update(touch2_, touch1_, touches);
+  if (PullIsPinching()) {
+    const Vector2 way = touch2_->Position - touch1_->Position;
+    currentDistance_ = way.Length();
+    currentAngle_ = std::atan2(way.y, way.x) * kRadToDeg;
+  }
+  pendingPress_ = !wasPinching && PullIsPinching();
+  pendingRelease_ = wasPinching && !PullIsPinching();
+  if (pendingPress_) {
+    startDistance_ = currentDistance_;
+    startAngle_ = currentAngle_;
+  }
+  EatOthers(touches);
+}
+void PinchGesture::Release() {
+  LetGo(touch1_);
+  LetGo(touch2_);
+  pendingPress_ = pendingRelease_ = false;
 }
 
 void PassthroughGesture::OnUpdateInput(const TouchList& touches) {

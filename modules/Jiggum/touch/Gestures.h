@@ -103,6 +103,47 @@ class PanTapGesture : public PanGesture {
   bool pendingPanPress_ = false, isTap_ = false;
 };
 
+// A short touch that stays where it was.
+class TapGesture : public TouchGesture {
+ public:
+  explicit TapGesture(std::shared_ptr<TouchReceiver> receiver, PositionFunc positionFunc = {})
+      : TouchGesture(std::move(receiver)), positionFunc_(std::move(positionFunc)) {}
+  void OnUpdateInput(const TouchList& touches) override;
+  void Tick() override { pendingTap_ = false; }
+  void Release() override;
+  bool PullTap() const { return pendingTap_; }
+  engine::Vector2 PullTapPosition() const { return tapPosition_; }
+
+ private:
+  TouchRef touch_;
+  double touchTime_ = 0;
+  engine::Vector2 touchStartPos_, tapPosition_;
+  PositionFunc positionFunc_;
+  bool pendingTap_ = false;
+};
+
+// Two fingers that move apart, together, or round each other.
+class PinchGesture : public TouchGesture {
+ public:
+  using TouchGesture::TouchGesture;
+  void OnUpdateInput(const TouchList& touches) override;
+  void Tick() override { pendingPress_ = pendingRelease_ = false; }
+  void Release() override;
+  bool PullIsPinching() const { return touch1_ && touch2_; }
+  bool PullPressed() const { return pendingPress_; }    // the second finger has come
+  bool PullRelease() const { return pendingRelease_; }  // one of them has left
+  float PullDistance() const { return currentDistance_; }
+  float PullAngle() const { return currentAngle_; }  // degrees
+  float PullZoom() const { return currentDistance_ - startDistance_; }
+  float PullRotation() const { return currentAngle_ - startAngle_; }
+
+ private:
+  void Update(TouchRef& touch, const TouchRef& other, const TouchList& touches);
+  TouchRef touch1_, touch2_;
+  float currentDistance_ = 0, currentAngle_ = 0, startDistance_ = 0, startAngle_ = 0;
+  bool pendingPress_ = false, pendingRelease_ = false;
+};
+
 // Tells of fingers that belong to others, too, and takes none.
 class PassthroughGesture : public TouchGesture {
  public:

@@ -26,6 +26,17 @@ void MusicBeats::Advance(int sample, int samples) {
   OnBeat(currentBeat_++);
 }
 
+void MusicBeats::Reset(float delay) {
+  StopAllRoutines();
+  StartRoutine(Restart(delay));
+}
+Routine MusicBeats::Restart(float delay) {
+  m_AudioSource->Stop();
+  co_await Seconds(delay);
+  currentBeat_ = time_ = 0;
+  m_AudioSource->Play();
+}
+
 void BeatButton::Fields(FieldVisitor& f) {
   f("m_MusicBeats", m_MusicBeats), f("m_BeatScaleCurve", m_BeatScaleCurve), f("m_BeatLength", m_BeatLength);
 }

@@ -14,6 +14,8 @@ class MusicBeats : public engine::Component {
  public:
   void Fields(engine::FieldVisitor& f) override;
   void OnFrame() override;
+  void SetAudioSource(engine::Ref<engine::AudioSource> source) { m_AudioSource = std::move(source); }
+  void Reset(float delay);    // silence for so many seconds, and then the song from its beginning
   engine::Event<int> OnBeat;  // its number in its loop
   // The music has come to this sample of a clip of so many. At most one beat is announced each time.
   void Advance(int sample, int samples);
@@ -21,6 +23,7 @@ class MusicBeats : public engine::Component {
  private:
   engine::Ref<engine::AudioSource> m_AudioSource;
   int m_LoopsInSong = 4, m_BeatsInLoop = 8;
+  engine::Routine Restart(float delay);
   int currentBeat_ = 0, time_ = 0;  // the next beat, and where the loop is
 };
 

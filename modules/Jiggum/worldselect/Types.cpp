@@ -9,6 +9,7 @@ namespace Jiggum {
 TYPES {
   Types::Add<WorldSelect>("Jiggum.WorldSelect");
   Types::Add<WorldSelectCamera>("Jiggum.WorldSelectCamera");
+  Types::Add<CrossPromo>("Jiggum.CrossPromo");
   Types::Add<PlayButton>("Jiggum.PlayButton");
   Types::Add<WorldGrid>("Jiggum.WorldGrid");
   Types::Add<WorldGridCell>("Jiggum.WorldGridCell");

@@ -53,10 +53,10 @@ void WorldGridCell::Tick() {
     Owner().SetLocalPosition(
         Vector3(Lerp(start_, target_, std::sin(share * kPi / 2)), Owner().LocalPosition().z));
   const float wobble =
-      selected_ ? Clamp(70 * static_cast<float>(std::sin(3 * (Time::Now() - selectedTime_))), -6.0f, 6.0f)
+      selected_ ? Clamp(70 * static_cast<float>(std::sin(3 * (Time::Now() - selectedTime_))), -15.0f, 15.0f)
                 : 0;
   Owner().SetLocalRotation(
-      Slerp(Owner().LocalRotation(), Quaternion::Euler({0, 0, wobble}), Clamp01(seconds * 9)));
+      Slerp(Owner().LocalRotation(), Quaternion::Euler({0, 0, wobble}), Clamp01(seconds * 5)));
   lid_ += ((state_ == State::DeleteConfirm ? 1 : 0) - lid_) * Clamp01(seconds * 9);
   m_Lid->SetLocalEulerAngles({0, 0, 35 * lid_});
 }
@@ -91,6 +91,7 @@ void WorldGridCell::LoadScreenshot() {
 
 void WorldGrid::Fields(FieldVisitor& f) {
   f("m_CellTemplate", m_CellTemplate), f("m_Cells", m_Cells), f("m_DotTemplate", m_DotTemplate);
+  f("m_MoreTemplate", m_MoreTemplate);
   f("m_Dots", m_Dots), f("m_DeleteModeButton", m_DeleteModeButton), f("m_LeftPageButton", m_LeftPageButton);
   f("m_RightPageButton", m_RightPageButton), f("sizeCurve", sizeCurve);
 }
@@ -144,13 +145,15 @@ void WorldGrid::Layout(bool animated) {
 }
 
 void WorldGrid::LayoutDots() {
-  const int count = PageCount() == 1 ? 0 : std::min(PageCount(), kMostDots);
-  while (static_cast<int>(dots_.size()) < count) dots_.push_back(Instantiate(m_DotTemplate, &*m_Dots));
+  const int pages = PageCount(), count = pages == 1 ? 0 : std::min(pages, kMostDots + 1);
+  while (static_cast<int>(dots_.size()) < count)
+    dots_.push_back(
+        Instantiate(static_cast<int>(dots_.size()) < kMostDots ? m_DotTemplate : m_MoreTemplate, &*m_Dots));
   for (int i = 0; i < static_cast<int>(dots_.size()); ++i) {
     SceneObject& dot = *dots_[static_cast<size_t>(i)];
     dot.SetActive(i < count);
     dot.SetLocalPosition({0.5f * (static_cast<float>(i) - static_cast<float>(count - 1) / 2), 0, 0});
-    dot.Child(0).SetActive(i == std::min(page_, kMostDots - 1));
+    dot.Child(0).SetActive(i == std::min(page_, kMostDots));
   }
 }
 

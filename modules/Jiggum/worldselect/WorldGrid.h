@@ -60,7 +60,7 @@ class WorldGrid : public GuiBehaviour {
   void PerformAction(WorldGridCell& cell);
   static constexpr int kWorldsPerPage = 6;
 
-  engine::Ref<engine::SceneObject> m_CellTemplate, m_Cells, m_DotTemplate, m_Dots;
+  engine::Ref<engine::SceneObject> m_CellTemplate, m_Cells, m_DotTemplate, m_MoreTemplate, m_Dots;
   engine::Ref<DeleteModeToggleButton> m_DeleteModeButton;
   engine::Ref<WorldPageButton> m_LeftPageButton, m_RightPageButton;
   engine::Curve sizeCurve;  // by the screen's width over its height

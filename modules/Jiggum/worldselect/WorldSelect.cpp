@@ -1,5 +1,6 @@
 #include "modules/Jiggum/worldselect/WorldSelect.h"
 
+#include "engine/core/Log.h"
 #include "engine/core/Time.h"
 #include "engine/device/Preferences.h"
 #include "modules/Jiggum/shell/Scenes.h"
@@ -39,7 +40,6 @@ Routine WorldSelectCamera::Move(Vector2 to) {
 
 void PlayButton::Setup() {
   sphere_ = Sphere::BoundingSphereForGameObject(Owner());
-  scale_ = Owner().LocalScale();
   touchReceiver_ =
       std::make_shared<TouchReceiver>(WORLD, TouchReceiver::TouchCondition(this, &PlayButton::IsTouchedBy));
   button_ = std::make_unique<ButtonGesture>(touchReceiver_);
@@ -51,9 +51,14 @@ void PlayButton::Tick() {
   const Vector3 target = scale_ * (hidden_ ? 0.001f : button_->PullIsPressed() ? 1.2f : 1);
   Owner().SetLocalScale(Lerp(Owner().LocalScale(), target, Clamp01(Time::DeltaTime() * (hidden_ ? 20 : 10))));
   if (hidden_ || !button_->PullReleased()) return;
-  Hub::Play(&Hub::PlayButton);
+  const float length = Hub::Play(&Hub::PlayButton);
+  if (SavedWorlds::ListWorlds().empty()) return WorldSelect::Instance()->EnterNewWorld(length);
   WorldSelect::Instance()->Controller().GotoWorldSelect();
 }
+
+void CrossPromo::Init() { Log::Info("CrossPromo -> Init()"); }
+void CrossPromo::Show() { Log::Info("CrossPromo -> Show()"); }
+void CrossPromo::Hide() { Log::Info("CrossPromo -> Hide()"); }
 
 // --- From view to view
 
@@ -70,8 +75,16 @@ void WorldSelectController::Destroy() {
 }
 
 void WorldSelectController::LateSetup() {
-  Toolkit::FadeQuad::Instance()->FadeInWhite(true);
+  const float duration = Toolkit::FadeQuad::Instance()->FadeInWhite(true);
+  if (!WorldSelect::FromWorld) {
+    TouchInputSystem::system->Deactivate();
+    master->StartRoutine(ActivateControls(duration));
+  }
   FastGotoWorldSelect();
+}
+Routine WorldSelectController::ActivateControls(float delay) {
+  co_await Seconds(delay);
+  if (!inTransitions_) TouchInputSystem::system->Reactivate();
 }
 
 // Who has no world yet comes into one at once.
@@ -84,6 +97,7 @@ void WorldSelectController::FastGotoWorldSelect() {
   for (const Ref<SceneObject>& object : m_HiddenOnFirstRun) object->SetActive(!isFirstRun);
   if (isFirstRun) return WorldSelect::Instance()->EnterNewWorld(0);
   WorldSelect::Instance()->PlayMusicIfEnabled();
+  m_StartScreen->Show();
 }
 
 void WorldSelectController::GotoWorldSelect() {

@@ -34,14 +34,23 @@ class PlayButton : public SingleMasterBehaviour<PlayButton> {
   void Setup() override;
   void Tick() override;
   void SetHidden(bool hidden) { hidden_ = hidden; }
+  void SetScale(float scale) { scale_ = {scale, scale, scale}; }  // at rest
 
  private:
   bool IsTouchedBy(const TiTouch& touch);
   Sphere sphere_;
   std::shared_ptr<TouchReceiver> touchReceiver_;
   std::unique_ptr<ButtonGesture> button_;
-  engine::Vector3 scale_;
+  engine::Vector3 scale_{1, 1, 1};
   bool hidden_ = false;
+};
+
+// Where other toys may be shown one day.
+class CrossPromo : public SingleMasterBehaviour<CrossPromo> {
+ public:
+  void Init() override;
+  void Show();
+  void Hide();
 };
 
 class WorldSelectController : public SubComponent {
@@ -59,6 +68,7 @@ class WorldSelectController : public SubComponent {
 
  private:
   void FastGotoWorldSelect();
+  engine::Routine ActivateControls(float delay);
   void OnHardwareButtonClicked(int button);
   engine::Routine ShowGrid();
   engine::Routine ShowTitle();
@@ -81,6 +91,7 @@ class WorldSelect : public RootBehaviour<WorldSelect> {
   void EnterNewWorld(float fadeTime);
   void PlayMusicIfEnabled();
   void StartMusicFadeOut(float fadeTime);
+  static inline bool FromWorld = false;  // somebody has come back from one
 
  private:
   int64_t CreateNewWorld();

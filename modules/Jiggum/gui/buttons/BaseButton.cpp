@@ -34,15 +34,21 @@ bool BaseButton::IsTouchedBy(const TiTouch& touch) {
 void BaseButton::Setup() {
   Positioner.Place(Owner());
   if (!sphere_.IsValid()) sphere_ = Sphere::BoundingSphereForGameObject(TouchedObject());
-  originalScale_ = Owner().LocalScale();
+  originalScale_ = previousScale_ = Owner().LocalScale();
   touchReceiver_ = std::make_shared<TouchReceiver>(
       touchPriority_, TouchReceiver::TouchCondition(this, &BaseButton::IsTouchedBy));
   button_ = std::make_unique<ButtonGesture>(touchReceiver_);
 }
 
+void BaseButton::SetScale(float scale) {
+  originalScale_ = previousScale_ = {scale, scale, scale};
+  Owner().SetLocalScale(scale);
+}
+
 void BaseButton::Tick() {
   const Vector3 target = originalScale_ * (button_->PullIsPressed() ? kPressedScale : 1);
-  Owner().SetLocalScale(Lerp(Owner().LocalScale(), target, Clamp01(Time::DeltaTime() * 10)));
+  previousScale_ = Lerp(previousScale_, target, Clamp01(Time::DeltaTime() * 10));
+  Owner().SetLocalScale(previousScale_);
   if (!button_->PullReleased()) return;
   JelliesAudioHubGame::Play(onButtonPressedSound);
   PerformAction();

@@ -12,6 +12,7 @@ class BaseButton : public GuiBehaviour {
   void Setup() override;
   void Tick() override;
   void OnAspectRatioChange() override { Positioner.Place(Owner()); }
+  void SetScale(float scale);  // at rest
   virtual void PerformAction() {}
 
  protected:
@@ -26,7 +27,7 @@ class BaseButton : public GuiBehaviour {
   Sphere sphere_;
   bool UseBoundsForCollisionTest = false;
   TouchPriority touchPriority_ = GUI;
-  engine::Vector3 originalScale_;
+  engine::Vector3 originalScale_, previousScale_;
   std::shared_ptr<TouchReceiver> touchReceiver_;
   std::unique_ptr<ButtonGesture> button_;
 };

@@ -33,6 +33,11 @@ void HidingButton::OnAspectRatioChange() {
 
 // --- Home
 
+float TurningFace::Tick(bool over, float speed) {
+  turned_ += ((over ? 1 : 0) - turned_) * Clamp01(Time::DeltaTime() * speed);
+  return std::max(std::abs(std::cos(turned_ * kPi)), 0.05f);
+}
+
 void GameHomeButton::Fields(FieldVisitor& f) {
   BaseButton::Fields(f);
   f("m_HomeFace", m_HomeFace), f("m_BackFace", m_BackFace), f("m_CloseFace", m_CloseFace);
@@ -53,15 +58,13 @@ void GameHomeButton::OnHardwareButton(int button) {
 
 void GameHomeButton::ChangeHomeButtonForRealm(bool inside) { inside_ = inside; }
 
-// Half way round it shows its other face.
 void GameHomeButton::Tick() {
   BaseButton::Tick();
-  turned_ += ((closes_ ? 1 : 0) - turned_) * Clamp01(Time::DeltaTime() * 10);
-  const bool closes = turned_ > 0.5f;
+  const float width = turning_.Tick(closes_, 10);
+  const bool closes = turning_.ShowsBack();
   m_CloseFace->SetActive(closes);
   m_HomeFace->SetActive(!closes && !inside_);
   m_BackFace->SetActive(!closes && inside_);
-  const float width = std::max(std::abs(std::cos(turned_ * kPi)), 0.05f);
   for (const Ref<SceneObject>& face : {m_HomeFace, m_BackFace, m_CloseFace})
     face->SetLocalScale({width, 1, 1});
 }
@@ -81,7 +84,8 @@ void GameHomeButton::PerformAction() {
 
 void ZoomToggleButton::Fields(FieldVisitor& f) {
   BaseButton::Fields(f);
-  f("m_InFace", m_InFace), f("m_OutFace", m_OutFace), f("m_Face", m_Face), f("ShiftOffsetX", ShiftOffsetX);
+  f("m_InFace", m_InFace), f("m_OutFace", m_OutFace), f("m_Face", m_Face);
+  f("ShiftOffsetX", ShiftOffsetX), f("ShiftOffsetY", ShiftOffsetY);
 }
 
 void ZoomToggleButton::PerformAction() {
@@ -94,11 +98,14 @@ void ZoomToggleButton::PerformAction() {
 
 void ZoomToggleButton::Tick() {
   BaseButton::Tick();
-  const bool isFar = GameCamera::Instance()->GetCurrentZoomLevelType() == ZoomLevelType::Medium;
-  m_InFace->SetActive(isFar);
-  m_OutFace->SetActive(!isFar);
-  shift_ += ((shiftsLeft_ ? ShiftOffsetX : 0) - shift_) * Clamp01(Time::DeltaTime() * 6);
-  m_Face->SetLocalPosition({shift_, 0, 0});
+  const float width =
+      turning_.Tick(GameCamera::Instance()->GetCurrentZoomLevelType() == ZoomLevelType::Medium, 5);
+  m_InFace->SetActive(turning_.ShowsBack());
+  m_OutFace->SetActive(!turning_.ShowsBack());
+  m_InFace->SetLocalScale({width, 1, 1});
+  m_OutFace->SetLocalScale({width, 1, 1});
+  shift_ += (target_ - shift_) * Clamp01(Time::DeltaTime() * 6);
+  m_Face->SetLocalPosition(Vector3(shift_));
 }
 
 // --- Photos
@@ -138,7 +145,7 @@ void GameAlbumButton::PerformAction() {
 
 void GameAlbumButton::LateTick() {
   shakeTimer_ = std::max(0.0f, shakeTimer_ - Time::DeltaTime());
-  Owner().SetLocalEulerAngles({0, 0, 12 * shakeTimer_ * std::sin(25 * shakeTimer_)});
+  Owner().SetLocalEulerAngles({0, 0, 5 * shakeTimer_ * std::sin(25 * shakeTimer_)});
   if (!m_Places) return;
   const float pulse = 0.04f * static_cast<float>(std::sin(4 * Time::Now()));
   Owner().SetLocalScale(Owner().LocalScale() + Vector3(pulse, pulse, pulse));

@@ -4,6 +4,17 @@
 
 namespace Jiggum {
 
+// A button with two sides, which turns over.
+class TurningFace {
+ public:
+  // How wide it is seen now, of 1.
+  float Tick(bool over, float speed);
+  bool ShowsBack() const { return turned_ > 0.5f; }
+
+ private:
+  float turned_ = 0;
+};
+
 // Slides away and back. Hidden things keep away when the screen changes.
 class HidingButton : public BaseButton {
  public:
@@ -37,7 +48,7 @@ class GameHomeButton : public HidingButton {
   void OnHardwareButton(int button);
   engine::Ref<engine::SceneObject> m_HomeFace, m_BackFace, m_CloseFace;
   bool closes_ = false, inside_ = false;
-  float turned_ = 0;
+  TurningFace turning_;
 };
 
 // Shows the zoom that the next press gives.
@@ -47,13 +58,15 @@ class ZoomToggleButton : public HidingButton {
   void Fields(engine::FieldVisitor& f) override;
   void Tick() override;
   void PerformAction() override;
-  void Shift(bool left) { shiftsLeft_ = left; }  // makes way for the inventory
+  void Shift(bool left) { target_.x = left ? ShiftOffsetX : 0; }  // makes way for the inventory
+  void ShiftY(bool up) { target_.y = up ? ShiftOffsetY : 0; }     // into the place of the character bar
 
  private:
   engine::SceneObject& TouchedObject() override { return *m_Face; }
   engine::Ref<engine::SceneObject> m_InFace, m_OutFace, m_Face;
-  float ShiftOffsetX = -3.2f, shift_ = 0;
-  bool shiftsLeft_ = false;
+  float ShiftOffsetX = -1.2f, ShiftOffsetY = 1.2f;
+  engine::Vector2 shift_, target_;
+  TurningFace turning_;
 };
 
 // Opens the camera, and then takes the photo.

@@ -51,9 +51,12 @@ void DeleteItem::SetSelected(bool selected) {
   state_ = State::Normal;
   if (selected)
     DeleteMonster.GuiActive();
-  else if ((HeadTransform->LocalPosition() - originalLocalPosition_).XY().SqrLength() > 10)
+  else
+    DeleteMonster.GuiIdle();
+  if (!selected && (HeadTransform->LocalPosition() - originalLocalPosition_).XY().SqrLength() > 10)
     WarpTo(originalLocalPosition_, kWarpOut, State::Normal);
-  Jellies::Gui()->ShowTool(selected, FrameColor);
+  if (selected) Jellies::Gui()->ToolFrame().SetDeleteMaterial(FrameColor);
+  Jellies::Gui()->ShowTool(selected);
 }
 
 // --- Led by a finger
@@ -149,7 +152,7 @@ void DeleteItem::UpdateFlight() {
   Hub::KeepPlaying(&Hub::EraserMoves, moveSoundSource_);
   if (state_ != State::MoveDelete || Since(lastDeleteTime_) >= kBite) DeleteMonster.Fly();
   if (state_ == State::MoveDelete && Since(lastDeleteTime_) < kRest) return;
-  const float speed = state_ == State::Move ? 10 : 12;
+  const float speed = state_ == State::Move ? 10 : 5;
   worldPosition_ +=
       (targetWorldPosition_ - worldPosition_) * Clamp01(std::min(Time::DeltaTime(), 0.1f) * speed);
   const Vector2 gui = GameCamera::Instance()->PositionToGuiCamera(worldPosition_);

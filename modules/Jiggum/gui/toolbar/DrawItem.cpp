@@ -43,7 +43,8 @@ void DrawItem::SetDrawCompoundType(CompoundType type) {
 void DrawItem::SetSelected(bool selected) {
   GuiItem::SetSelected(selected);
   Jellies::Input().SetMode(selected ? WorldInputMode::Draw : WorldInputMode::Normal);
-  Jellies::Gui()->ShowTool(selected, FrameColor);
+  if (selected) Jellies::Gui()->ToolFrame().SetPaintMaterial(FrameColor);
+  Jellies::Gui()->ShowTool(selected);
 }
 
 float DrawItem::SinceDraw() const { return static_cast<float>(Time::Now() - drawTime_); }

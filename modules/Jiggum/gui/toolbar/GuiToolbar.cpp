@@ -5,6 +5,7 @@
 #include "modules/Jiggum/gui/toolbar/GuiScrollBall.h"
 #include "modules/Jiggum/gui/toolbar/InventoryToggleItem.h"
 #include "modules/Jiggum/inventory/Inventory.h"
+#include "modules/Jiggum/shell/Jellies.h"
 
 using namespace engine;
 
@@ -102,7 +103,10 @@ void GuiToolbar::Setup() {
   originalPosition_ = targetPosition_ = Owner().Position();
 }
 
-void GuiToolbar::LateSetup() { SelectDefaultItem(); }
+void GuiToolbar::LateSetup() {
+  SelectDefaultItem();
+  Jellies::Gui()->SetDrawCompoundType(GetSelectedCompoundType());
+}
 
 void GuiToolbar::Tick() {
   const float seconds = Time::DeltaTime();
