@@ -1,17 +1,21 @@
 #include "modules/Greenvat/character/CharacterPlant.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "engine/core/Random.h"
+#include "engine/core/Time.h"
+#include "engine/scene/World.h"
+#include "modules/Greenvat/character/CharacterSceneController.h"
 #include "modules/Greenvat/figure/CrossBreedManager.h"
+#include "modules/Greenvat/shell/ParticleSystemHub.h"
+#include "modules/Greenvat/shell/SceneController.h"
 
 using namespace engine;
 
 namespace Greenvat {
 
-static constexpr float kGravity = 20, kFlyingMaxSpeed = 24, kHurtSpeed = 12, kHardImpact = 20;
-static constexpr Color kWarmTint{1, 0.55f, 0.2f, 0.28f}, kWetTint{0.3f, 0.62f, 1, 0.3f},
-    kDrop{0.56f, 0.82f, 1, 0.9f}, kDust{1, 1, 1, 0.55f};
+static constexpr float kSeedlingVolume = 0.2f;
 
 // A bred plant may speak as its partner did.
 static const PlantBlueprint& VoiceOf(const PlantHub& hub, const PlantSaveData& data) {
@@ -19,340 +23,253 @@ static const PlantBlueprint& VoiceOf(const PlantHub& hub, const PlantSaveData& d
   return hub.BlueprintOf(donor ? donor : data.baseType);
 }
 
-CharacterPlant::CharacterPlant(const Surroundings& around, const PlantSaveData& data, Vector2 at,
-                               bool isSeedling)
-    : view(around.species, data, isSeedling),
-      voice(around.sounds, VoiceOf(around.species, data), view.Pitch(), isSeedling),
-      reactor(view, voice),
-      position(at),
-      around_(around),
-      floorY_(at.y),
-      nextIdleCall_(Random::Range(2.0f, 9.0f)) {
-  if (isSeedling) size *= 0.75f;
-  view.lookAt = at + Vector2(0, 2);
-  Tick(0);
+Ref<CharacterPlant> CharacterPlant::Make(const PlantSaveData& plant, const Vector3& at,
+                                         CharacterPlant* parent) {
+  const Ref<CharacterPlant> made =
+      SceneObject::Create("Plant", &SceneController::Instance()->Root())->Add<CharacterPlant>();
+  made->parentPlant = parent;
+  made->SetUp(plant, at);
+  return made;
 }
 
-float CharacterPlant::NormalizedWeight() const {
-  const PlantSaveData& data = view.Data();
-  return Clamp01(((data.isCrossBred && data.weight > 0 ? data.weight : view.Species().weight) - 1) / 3);
+CharacterPlant::CharacterPlant() = default;
+CharacterPlant::~CharacterPlant() = default;
+
+void CharacterPlant::SetUp(const PlantSaveData& plant, const Vector3& at) {
+  const PlantHub& hub = Game().Plants();
+  saveData = std::make_unique<PlantSaveData>(plant);
+  blueprint = &hub.BlueprintOf(plant.baseType);
+  curves_ = hub.CurvesOf(*blueprint);
+  figure_ = std::make_unique<CharacterFigure>(hub, plant, IsSeedling(), &Owner());
+  if (IsSeedling()) size *= 0.85f;
+  weight = IsSeedling() ? 0.5f : plant.isCrossBred && plant.weight > 0 ? plant.weight : blueprint->weight;
+  const float pitch = (plant.isCrossBred ? plant.breedAttributes.combinedPitchValue : blueprint->pitch) *
+                      (IsSeedling() ? 1.75f : 1);
+  voice_ = std::make_unique<CharacterVoice>(SceneController::Instance()->Voices(), VoiceOf(hub, plant), pitch,
+                                            IsSeedling());
+  reactor_ = std::make_unique<CharacterReactor>(animator_, *voice_);
+  nurtureEffects_ = std::make_unique<CharacterNurtureEffects>(*this);
+  movement_.speedBoostModifier = CrossBreedManager::SpeedBoost(plant);
+  Place(at);
 }
 
-float CharacterPlant::MaxSpeed() const {
-  return 2.3f * CrossBreedManager::SpeedBoost(view.Data()) * (hurries_ ? 1.9f : 1) *
-         (effect == NurtureEffectType::Fast ? 1.9f : 1);
+void CharacterPlant::Place(const Vector3& place) {
+  movement_.Place(place);
+  Owner().SetPosition(place);
+  MoveFigure(0);
 }
 
-float CharacterPlant::GroundY() const {
-  if (shelf_) return shelf_->TopAt(position.x);
-  for (const LabShelf& shelf : around_.room.shelves)
-    if (IsInAirState() && shelf.IsBelow(position.x) && position.y >= shelf.TopAt(position.x) - 0.05f)
-      return shelf.TopAt(position.x);
-  return floorY_;
+void CharacterPlant::OnDestroy() {
+  UpdateManagedBehaviour::OnDestroy();
+  movement_.Locomotion().Destroy();
 }
 
-// --- What others ask of it
-
-void CharacterPlant::SetTarget(Vector2 target, bool hurries) {
-  target_ = around_.room.ClampToFloor(target, view.HalfWidth());
-  hurries_ = hurries;
+void CharacterPlant::SetCharacterSceneController(std::unique_ptr<CharacterSceneController> controller) {
+  characterSceneController_ = std::move(controller);
+  if (characterSceneController_) characterSceneController_->SetCharacter(*this);
 }
 
-void CharacterPlant::Jump(Vector2 start) {
-  velocity = start;
-  state_ = State::Jumping;
-  shelf_ = nullptr;
-  fallTime_ = 0;
+// --- What it is
+
+CollisionManager& CharacterPlant::Room() const { return *CollisionManager::Instance(); }
+
+bool CharacterPlant::IsMainPlant() const { return SceneController::CurrentPlantOfScene() == this; }
+
+int CharacterPlant::GetPersonality() const {
+  if (parentPlant) return parentPlant->GetPersonality();
+  return saveData->isCrossBred && saveData->personality != 5 ? saveData->personality : blueprint->personality;
 }
 
-void CharacterPlant::OnObjectImpact(Vector2 push) {
-  const float strength = push.Length();
-  around_.sounds.Play(strength > 9 ? "BumpHard" : "BumpSoft", Random::Range(0.9f, 1.1f),
-                      Clamp01(0.3f + strength / 12));
-  view.Push(4);
-  view.Shove(push * 0.15f);
-  reactor.React(ReactionEnum::Surprised);
-  voice.PlayVoice(VoiceEffect::Surprised);
-  if (!HasTouch()) Jump({Clamp(push.x * 0.5f, -7.0f, 7.0f), 3 + std::min(4.0f, strength * 0.25f)});
+float CharacterPlant::Scale() const {
+  return size * bodyScale * growth * (1 + 0.1f * saveData->breedAttributes.size);
 }
 
-// --- The finger
-
-void CharacterPlant::OnTouchStart(Vector2 finger) {
-  finger_ = finger;
-  grip_ = finger - position;
-  reactor.StopReaction();
-  view.Push(2.5f);
-  view.Touch();
-  voice.PlayVoice(VoiceEffect::Surprised);
+Vector3 CharacterPlant::Extents() const {
+  const float wide = std::min(4.0f, 0.5f * Scale());
+  return {wide, Height() / 2, wide * 0.6f};
 }
 
-// Who is tickled again and again laughs. Not everybody likes it.
-void CharacterPlant::OnTouchEnd(bool tapped) {
-  finger_.reset();
-  if (tapped && !IsInAirState()) {
-    taps_ = sinceTap_ < 2 ? taps_ + 1 : 1;
-    sinceTap_ = 0;
-    if (taps_ < 3) return reactor.React(taps_ == 1 ? ReactionEnum::Hello : ReactionEnum::Jump);
-    const bool isGrumpy = view.Species().personality == 0;
-    voice.PlayVoice(isGrumpy ? VoiceEffect::AnnoyedGrunt : VoiceEffect::TickledLaugh);
-    return reactor.React(isGrumpy ? ReactionEnum::Hate : ReactionEnum::Yummy);
-  }
-  if (state_ != State::Flying) return StandStill();
-  const float speed = velocity.Length();
-  if (speed > kFlyingMaxSpeed) velocity = velocity * (kFlyingMaxSpeed / speed);
-  if (speed > 7) {
-    around_.sounds.Play("Thrown", 1.2f - 0.4f * NormalizedWeight());
-    voice.PlayVoice(VoiceEffect::JumpGrunt, 0.06f);
-  }
-  Jump(velocity);
+Bounds CharacterPlant::GetBounds() const {
+  const Vector3 half = Extents();
+  return {movement_.position + Vector3(0, half.y, 0), half};
 }
 
-// Along the floor it runs after the finger. Pulled up, it hangs from it.
-void CharacterPlant::UpdateTouch() {
-  const Vector2 wanted = *finger_ - grip_;
-  if (state_ == State::Flying) return;
-  const bool leavesShelf = shelf_ && !shelf_->IsBelow(wanted.x);
-  const float lift = wanted.y - (shelf_ ? position.y : std::max(position.y, around_.room.floorFar - 0.4f));
-  if (lift > 0.35f || leavesShelf || state_ == State::Jumping || IsSwimming()) {
-    state_ = State::Flying;
-    shelf_ = nullptr;
-    target_.reset();
-    view.Animate(ReactionEnum::None);
-    around_.sounds.Play("PickUp", 1.15f - 0.3f * NormalizedWeight());
-  } else if (Distance(wanted, position) > 0.25f) {
-    SetTarget(wanted, true);
-  }
+// --- Fingers and toys
+
+void CharacterPlant::OnTouchStart(bool playUniqueCall) {
+  _lastTouchTime = now_;
+  _nextIdleCallTime = -1;
+  squashSpeed_ += 2.5f;
+  figure_->Body().OnTouchStart();
+  figure_->Legs().ForceStep();
+  if (!voice_->IsPlaying())
+    voice_->PlayVoice(playUniqueCall ? VoiceEffect::UniqueCall : VoiceEffect::Surprised);
 }
 
-// --- Its own life
-
-void CharacterPlant::Tick(float seconds) {
-  sinceImpact_ += seconds;
-  sinceTap_ += seconds;
-  sinceLanding_ += seconds;
-  voice.Tick(seconds);
-  reactor.Tick(seconds);
-  if (finger_) UpdateTouch();
-  switch (state_) {
-    case State::Idle:
-      UpdateIdle(seconds);
-      [[fallthrough]];
-    case State::Walking:
-      UpdateWalking(seconds);
-      break;
-    case State::Jumping:
-      UpdateJump(seconds);
-      break;
-    case State::Flying:
-      UpdateFlying(seconds);
-      break;
-    case State::Swimming:
-      UpdateIdle(seconds);
-      UpdateSwimming(seconds);
-      break;
-  }
-  if (shelf_) {
-    shelf_->weight += 0.4f + 0.6f * NormalizedWeight();
-    shelf_->weightAt = (position.x - shelf_->x) / shelf_->halfWidth;
-  }
-  ShowEffect(seconds);
-  const float wanted = size * (1 + swollen) * (shelf_ ? 0.82f : around_.room.ScaleAt(floorY_)) *
-                       (1 + 0.1f * view.Data().breedAttributes.size);
-  view.scale = seconds > 0 ? Lerp(view.scale, wanted, seconds * 6) : wanted;
-  view.at = position;
-  view.velocity = velocity;
-  view.isInAir = IsInAirState() || IsSwimming();
-  view.isHeld = state_ == State::Flying;
-  view.underWater = Lerp(view.underWater, IsSwimming() ? 1 : 0, Clamp01(seconds * 6));
-  view.depth = 1.25f * floorY_;
-  view.speaks = voice.IsPlaying();
-  const float lean = IsInAirState() ? Clamp(-velocity.x * 3.2f, -55.0f, 55.0f)
-                                    : leansTo + Clamp(-velocity.x * 1.6f, -9.0f, 9.0f);
-  leansTo = 0;
-  view.lean = Lerp(view.lean, lean, seconds * 9);
-  const int steps = view.Tick(seconds);
-  if (steps && !IsInAirState() && velocity.Length() > 0.3f) {
-    around_.sounds.Play("Step", 1.7f - NormalizedWeight() + Random::Range(-0.1f, 0.1f),
-                        0.25f * Clamp01(velocity.Length() / 3));
-    if (onFootstep) onFootstep(position);
-  }
+void CharacterPlant::OnTouchUpdate(const PanState& panState) {
+  _lastTouchTime = now_;
+  figure_->Body().OnTouchUpdate(panState.CurrentTransformedPosition.y - panState.StartTransformedPosition.y);
 }
 
-void CharacterPlant::UpdateIdle(float seconds) {
-  if (HasTouch() || !reactor.CanIdle() || (nextIdleCall_ -= seconds) > 0) return;
-  nextIdleCall_ = Random::Range(8.0f, 18.0f);
-  static constexpr ReactionEnum kBreakers[] = {ReactionEnum::Idle, ReactionEnum::Yawn, ReactionEnum::Sing,
-                                               ReactionEnum::Jump};
-  reactor.React(kBreakers[static_cast<size_t>(Random::Range(0, 4))]);
+// A finger that slides off pushes it on; downwards, it hops off its shelf.
+void CharacterPlant::OnTouchEnd(const PanState* panState) {
+  figure_->Body().OnTouchEnd();
+  const Toolkit::STTouch* touch = panState ? panState->Touch : nullptr;
+  const bool slid = touch && (touch->HorizontallySlided() || touch->VerticallySlided());
+  if (!slid || movement_.jumpState.shouldStart || movement_.IsInAirState()) return movement_.Release({});
+  if (touch->VerticallySlided() && movement_.floorInfo.shelf && touch->DeltaPosition.y < 0)
+    movement_.HopOff();
+  movement_.Release(panState->CurrentTransformedPosition - movement_.position);
 }
 
-void CharacterPlant::UpdateWalking(float seconds) {
-  Vector2 wanted;
-  if (target_) {
-    Vector2 way = *target_ - position;
-    if (shelf_) way.y = 0;
-    const float distance = way.Length();
-    if (distance < 0.08f && !(shelf_ && target_->y < position.y - 0.5f))
-      target_.reset();
-    else if (distance > 0)
-      wanted = way * (MaxSpeed() * std::min(1.0f, distance / 0.7f + 0.12f) / distance);
-    // Nothing is below the target but its own shelf: any ledge will do.
-    if (shelf_ && target_ && distance < 0.1f) wanted.x = MaxSpeed() * (position.x < shelf_->x ? -1.0f : 1.0f);
-  }
-  velocity = Lerp(velocity, wanted, seconds * 7);
-  position += velocity * seconds;
-  if (shelf_) {
-    if (!shelf_->IsBelow(position.x)) return WalkOffLedge();
-    position.y = shelf_->TopAt(position.x);
-  } else {
-    position = around_.room.ClampToFloor(position, view.HalfWidth());
-    floorY_ = position.y;
-  }
-  state_ = target_ || velocity.Length() > 0.15f ? State::Walking : State::Idle;
-  if (FloatingHeight() > position.y + 0.1f) state_ = State::Swimming;
+void CharacterPlant::OnObjectImpact(int airImpactsCount) {
+  squashSpeed_ += 4;
+  animator_.Animate(airImpactsCount > 1 ? ReactionEnum::Jump : ReactionEnum::Surprised);
 }
 
-void CharacterPlant::WalkOffLedge() {
-  if (!target_) {
-    position.x =
-        Clamp(position.x, shelf_->x - shelf_->halfWidth * 0.98f, shelf_->x + shelf_->halfWidth * 0.98f);
-    velocity.x = 0;
+// --- At rest
+
+void CharacterPlant::Idle() {
+  if (now_ - _lastTouchTime <= 1 || now_ <= _nextIdleCallTime || movement_.IdleTime() <= 0 ||
+      !reactor_->CanIdle() || figure_->Legs().IsDoingFootstep())
     return;
-  }
-  floorY_ = target_->y;
-  around_.sounds.Play("Jump", 1.2f - 0.4f * NormalizedWeight());
-  voice.PlayVoice(VoiceEffect::JumpGrunt, 0.06f);
-  Jump({velocity.x < 0 ? -2.6f : 2.6f, 5});
+  _nextIdleCallTime = now_ + Random::Range(10.0f, 20.0f);
+  static constexpr std::array kBreakers{ReactionEnum::Idle, ReactionEnum::Yawn, ReactionEnum::Sing};
+  reactor_->React(kBreakers[static_cast<size_t>(Random::Range(0, static_cast<int>(kBreakers.size())))]);
 }
 
-void CharacterPlant::UpdateJump(float seconds) {
-  const bool isFalling = velocity.y < 0;
-  fallTime_ = isFalling ? fallTime_ + seconds : 0;
-  velocity.y -= kGravity * (0.7f + 0.3f * NormalizedWeight()) * (1 + Clamp01(fallTime_ * 2)) * seconds;
-  const Vector2 wanted = position + velocity * seconds;
-  if (velocity.y < 0) {
-    if (wanted.y < FloatingHeight() && wanted.y > floorY_) return Dive();
-    if (LabShelf* shelf = around_.room.ShelfBetween(position, wanted)) return position = wanted, Land(shelf);
-    if (wanted.y <= floorY_) return position = {wanted.x, floorY_}, Land(nullptr);
-  }
-  Bounce(wanted);
+void CharacterPlant::StopIdling() {
+  if (!animator_.IsIdling()) return;
+  reactor_->StopReaction();
+  _nextIdleCallTime = -1;
 }
 
-void CharacterPlant::Bounce(Vector2 wanted) {
-  position = wanted;
-  if (!around_.room.ClampPositionToWalls(position, view.HalfWidth(), view.Height())) return;
-  const float speed = velocity.Length(), back = -(0.55f - 0.3f * NormalizedWeight()),
-              keep = 0.9f - 0.3f * NormalizedWeight();
-  if (position.x != wanted.x) velocity = {velocity.x * back, velocity.y * keep};
-  if (position.y != wanted.y) velocity = {velocity.x * keep, std::min(0.0f, velocity.y * back)};
-  if (position.y != wanted.y && std::exchange(smashesCeiling, false)) onCeilingSmashed();
-  if (speed < 3 || sinceImpact_ < 0.2f) return;
-  sinceImpact_ = 0;
-  around_.sounds.Play(speed > kHurtSpeed ? "BumpHard" : "BumpSoft", 1.2f - 0.4f * NormalizedWeight(),
-                      Clamp01(speed / kHardImpact + 0.2f));
-  view.Push(-3);
-  if (speed > kHurtSpeed) voice.PlayVoice(VoiceEffect::HurtGrunt);
+// --- Each frame
+
+void CharacterPlant::Tick() {
+  const float seconds = Time::DeltaTime();
+  now_ += seconds;
+  const float own = blueprint->weight;
+  movement_.weightModifier =
+      wetnessWeightModifier + surfaceWeightModifier + Clamp01((weight - own) / (20 - own));
+  movement_.legLengthModifier = Clamp01((figure_->Legs().legLengthMultiplier - 1) / 3);
+  if (characterSceneController_) characterSceneController_->Tick(seconds);
+  if (!movement_.ignoreMovementAndCollision && !reactor_->IsLockingMovement()) movement_.Tick();
+  animator_.Tick(seconds);
+  reactor_->Tick(seconds);
+  MoveFigure(seconds);
+  nurtureEffects_->Tick(seconds);
+  voice_->Tick(seconds);
+  sounds_.Tick(seconds);
+  movement_.Locomotion().UpdateShouldStartJump(movement_.jumpState);
+  movement_.Locomotion().UpdateShouldStartFlying(movement_.flyingState);
+  if (characterSceneController_) characterSceneController_->LateTick(seconds);
 }
 
-void CharacterPlant::Land(LabShelf* shelf) {
-  const float speed = -velocity.y;
-  shelf_ = shelf;
-  around_.room.ClampPositionToWalls(position, view.HalfWidth(), view.Height());
-  if (shelf) {
-    position.y = shelf->TopAt(position.x);
-    shelf->Shake((position.x < shelf->x ? 1.0f : -1.0f) * speed * 4);
-  }
-  view.Push(Clamp(speed * 0.5f, 1.0f, 7.0f));
-  if (sinceLanding_ > 0.24f)
-    around_.sounds.Play(speed > 9 ? "LandHard" : "LandSoft", 1.25f - 0.5f * NormalizedWeight(),
-                        Clamp01(0.25f + speed / 14));
-  sinceLanding_ = 0;
-  around_.particles.Splash(position, static_cast<int>(speed), 0.12f * speed + 0.6f,
-                           effect == NurtureEffectType::Wet ? kDrop : kDust, 3);
-  if (speed > kHurtSpeed) {
-    voice.PlayVoice(VoiceEffect::HurtGrunt);
-    reactor.React(ReactionEnum::Woozy);
-  }
-  velocity = {velocity.x * 0.45f, 0};
-  smashesCeiling = false;
-  state_ = State::Walking;
-}
-
-// On a soft spring, so that it swings and can be flung.
-void CharacterPlant::UpdateFlying(float seconds) {
-  const Vector2 wanted = *finger_ - Vector2(grip_.x * 0.3f, view.Height() * 0.62f);
+void CharacterPlant::MoveFigure(float seconds) {
+  Owner().SetPosition(movement_.position);
+  // Short steps keep the spring calm in slow frames.
   for (float left = seconds; left > 0; left -= 0.01f) {
     const float step = std::min(left, 0.01f);
-    velocity += ((wanted - position) * 170 - velocity * 17) * step;
-    position += velocity * step;
+    squashSpeed_ += (-230 * squash_ - 11 * squashSpeed_) * step;
+    squash_ = Clamp(squash_ + squashSpeed_ * step, -0.45f, 0.45f);
   }
-  const Vector2 free = position;
-  if (around_.room.ClampPositionToWalls(position, view.HalfWidth(), view.Height()))
-    velocity = {position.x == free.x ? velocity.x : 0, position.y == free.y ? velocity.y : 0};
-  floorY_ = Clamp(std::min(floorY_, position.y), around_.room.floorNear, around_.room.floorFar);
-  position.y = std::max(position.y, around_.room.floorNear);
-  view.lookAt = *finger_ + Vector2(0, 1);
-  if (velocity.Length() > 10 && voice.Available(3)) voice.PlayVoice(VoiceEffect::Anticipation);
+  TurnHead();
+  figure_->SetColor(Lerp(Color::White(), tint.WithAlpha(1), std::min(1.0f, tint.a * 1.4f)));
+  figure_->Tick(StanceNow(), MotionNow(seconds));
+  if (!isHidden) figure_->Show(movement_.position.z);
+  for (int steps = figure_->Legs().TakeFootsteps(); steps > 0; --steps) OnFootstep();
+  const float floor = movement_.floorInfo.isValid ? movement_.floorInfo.point.y : 0;
+  const Vector3 half = Extents();
+  if (isHidden)
+    _shadow.Drop();
+  else
+    _shadow.Tick(Owner(), {half.x * 2, 1, half.x * 1.3f}, floor + 0.04f);
 }
 
-float CharacterPlant::FloatingHeight() const {
-  return around_.room.waterLevel - view.Height() * (0.5f + 0.1f * NormalizedWeight());
+void CharacterPlant::TurnHead() {
+  const Vector3 head = figure_->Head();
+  Vector3 ahead = head + Vector3(movement_.velocity.x * 0.6f, 0, -10);
+  const float weight = reactor_->LookAtWeight();
+  figure_->LookAt(Lerp(ahead, reactor_->LookAtPosition(), weight));
 }
 
-void CharacterPlant::Dive() {
-  const float speed = -velocity.y;
-  around_.sounds.Play("Splash", 1.3f - 0.5f * NormalizedWeight(), Clamp01(0.3f + speed / 12));
-  around_.particles.Splash({position.x, around_.room.waterLevel}, 8 + static_cast<int>(speed * 2),
-                           1.5f + speed * 0.35f, kDrop);
-  velocity = velocity * 0.6f;
-  state_ = State::Swimming;
+CharacterMotion CharacterPlant::MotionNow(float seconds) {
+  using State = CharacterMotion::State;
+  const CharacterMovement& movement = movement_;
+  motion_.state = static_cast<State>(movement.state);
+  if (animator_.GetPose().lift > 0.02f && !movement.IsInAirState()) motion_.state = State::Jumping;
+  motion_.velocity = movement.velocity;
+  motion_.smoothVelocity = movement.smoothVelocity;
+  motion_.maxSpeed = movement.maxSpeed;
+  motion_.flyingMaxSpeed = movement.flyingMaxSpeed;
+  motion_.speedBoostModifier = movement.speedBoostModifier;
+  motion_.now = now_;
+  motion_.seconds = seconds;
+  motion_.floorY = movement.IsInAirState() ? movement.position.y : movement.floorInfo.point.y;
+  motion_.depth = movement.position.z;
+  const bool isFlying = movement.state == CharacterMovement::State::Flying;
+  motion_.airStartTime = isFlying ? movement.flyingState.startedTime : movement.jumpState.startedTime;
+  motion_.startedInMidAir =
+      isFlying ? movement.flyingState.startedInMidAir : movement.jumpState.startedInMidAir;
+  motion_.isFalling = movement.IsFalling();
+  motion_.fallStartTime = movement.jumpState.fallTime;
+  motion_.airDirection = movement.velocity.x >= 0 ? 1.0f : -1.0f;
+  motion_.underWater = movement.flyingState.underWater;
+  return motion_;
 }
 
-// The water carries it, and it paddles to where it wants to be.
-void CharacterPlant::UpdateSwimming(float seconds) {
-  const float floating = FloatingHeight();
-  float wanted = 0;
-  if (target_) {
-    const float way = target_->x - position.x;
-    if (std::abs(way) < 0.15f)
-      target_.reset();
-    else
-      wanted = Clamp(way * 2, -1.7f, 1.7f);
-  }
-  velocity.x = Lerp(velocity.x, wanted, seconds * 2);
-  for (float left = seconds; left > 0; left -= 0.01f) {
-    const float step = std::min(left, 0.01f);
-    velocity.y += ((floating - position.y) * 26 - velocity.y * 3.2f) * step;
-    position.y += velocity.y * step;
-  }
-  position.x += velocity.x * seconds;
-  around_.room.ClampPositionToWalls(position, view.HalfWidth(), view.Height());
-  if (position.y > floorY_) return;
-  position.y = floorY_;
-  velocity.y = std::max(0.0f, velocity.y);
-  if (floating < floorY_) state_ = State::Walking;
+CharacterFigure::Stance CharacterPlant::StanceNow() const {
+  const Pose& pose = animator_.GetPose();
+  CharacterFigure::Stance stance;
+  stance.at = movement_.position + Vector3(0, pose.lift * size * 0.7f, 0);
+  stance.scale = Scale();
+  stance.turn = movement_.turn;
+  stance.lean = movement_.lean + pose.tilt + leansTo.value_or(0);
+  stance.squash = Clamp(squash_ + pose.squash, -0.45f, 0.5f);
+  stance.wave = pose.wave;
+  stance.talk = gapes ? 1 : voice_->IsPlaying() ? 0.5f + 0.5f * std::sin(now_ * 23) : 0;
+  stance.mood = pose.mood;
+  return stance;
 }
 
-void CharacterPlant::ShowEffect(float seconds) {
-  if (effect == NurtureEffectType::None) return;
-  view.tint = effect == NurtureEffectType::Warm  ? kWarmTint
-              : effect == NurtureEffectType::Wet ? kWetTint
-                                                 : Color(1, 1, 1, 0);
-  const float often = effect == NurtureEffectType::Fast   ? velocity.Length() * 5
-                      : effect == NurtureEffectType::Warm ? 7
-                                                          : 3 + velocity.Length() * 2;
-  if ((drip_ -= seconds * often) > 0) return;
-  drip_ = 1;
-  const Vector2 at = position + Vector2(Random::Range(-1.0f, 1.0f) * view.HalfWidth(),
-                                        Random::Value() * view.Height() * 0.8f);
-  if (effect == NurtureEffectType::Wet) around_.particles.Add({at, {}, kDrop, 0.08f, 0.6f, 14});
-  if (effect == NurtureEffectType::Warm)
-    around_.particles.Add({at, {0, 1.2f}, {1, 0.75f, 0.3f, 0.7f}, 0.09f, 0.9f});
-  if (effect == NurtureEffectType::Fast)
-    around_.particles.Add({at, velocity * -0.2f, {1, 1, 1, 0.6f}, 0.08f, 0.4f});
+// --- Steps
+
+void CharacterPlant::OnFootstep() {
+  const float fast = movement_.NormalizedSpeed();
+  if (movement_.IsInAirState() || !SceneController::Instance()) return;
+  movement_.OnFootstep();
+  Shake({0, -movement_.speed, 0});
+  const Vector3 foot = movement_.position;
+  using Hub = ParticleSystemHub;
+  const float strength = weight * 0.25f * (fast - 0.2f) / 0.8f;
+  if (strength > 0)
+    Hub::Play(IsWet() ? &Hub::footstepsInWaterParticleSystem : &Hub::floorParticleSystem, foot, strength);
+  if (movement_.floorInfo.shelf) movement_.floorInfo.shelf->OnPlantFootstep(*this);
+  OnStep(foot, *this);
+  const float pause = now_ - _lastFootstepTime;
+  if (IsWet() && IsMainPlant())
+    Sounds().PlayEffect("plantFootstepMoist", foot, std::max(0.01f, Clamp01(pause / 0.3f) * fast));
+  PlayFootStepSound(foot);
+  if (pause > 0.25f) _lastFootstepTime = now_;
 }
 
-void CharacterPlant::Paint(PlantPainter& painter) const { view.Paint(painter); }
+void CharacterPlant::PlayFootStepSound(const Vector3& foot) {
+  const char* effect = weight <= 0.5f ? "plantFootstepTiny"
+                       : weight <= 2  ? "plantFootstepLight"
+                       : weight <= 3  ? "plantFootstepsMedium"
+                                      : "plantFootstepsHeavy";
+  const float volume = Clamp(movement_.NormalizedSpeed(), 0.15f, 1.0f) *
+                       Clamp01((now_ - _lastFootstepTime) * 4) * (IsSeedling() ? kSeedlingVolume : 1);
+  if (volume > 0) Sounds().PlayEffect(effect, foot, volume);
+}
+
+void CharacterPlant::Shake(const Vector3& velocity) {
+  if (weight < 4) return;
+  const float amount = (0.5f + 0.5f * Clamp01((weight - 4) * 0.5f)) * movement_.NormalizedSpeed();
+  SceneController::Instance()->ShakeCamera(amount, velocity.SqrLength() > 0 ? velocity : movement_.velocity);
+}
+
+void CharacterPlant::SmashCeiling() { onCeilingSmashed(); }
 
 }  // namespace Greenvat

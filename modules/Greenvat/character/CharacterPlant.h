@@ -1,83 +1,117 @@
 #pragma once
-// A plant that lives in a room. It stands, walks where it is sent, hangs from a finger, and flies and bounces
-// when it is thrown.
+// A plant that lives in a room: its figure, how it moves, what it says, what it thinks of things, and who
+// leads it.
+#include <memory>
 #include <optional>
 
+#include "modules/Greenvat/character/CharacterMovement.h"
+#include "modules/Greenvat/character/CharacterNurtureEffects.h"
 #include "modules/Greenvat/character/CharacterReactor.h"
-#include "modules/Greenvat/lab/CollisionManager.h"
-#include "modules/Greenvat/view/Particles.h"
+#include "modules/Greenvat/character/LabStateSoundController.h"
+#include "modules/Greenvat/figure/CharacterFigure.h"
+#include "modules/Greenvat/touch/PanState.h"
+#include "toolkit/effects/ShadowManager.h"
 
 namespace Greenvat {
 
-struct Surroundings {
-  const PlantHub& species;
-  const AudioHub& sounds;
-  CollisionManager& room;
-  Particles& particles;
-};
+class CharacterSceneController;
 
-class CharacterPlant {
+class CharacterPlant : public UpdateManagedBehaviour, public ITickable {
  public:
-  enum class State { Idle, Walking, Jumping, Flying, Swimming };
-  CharacterPlant(const Surroundings& around, const PlantSaveData& data, engine::Vector2 at,
-                 bool isSeedling = false);
-  CharacterPlant(const CharacterPlant&) = delete;
+  using Vector3 = engine::Vector3;
+  // For the plant with this record; seedlings belong to a parent.
+  static engine::Ref<CharacterPlant> Make(const PlantSaveData& plant, const Vector3& at,
+                                          CharacterPlant* parent = nullptr);
+  CharacterPlant();
+  ~CharacterPlant() override;
+  void OnDestroy() override;
+  void Tick() override;
 
-  PlantView view;
-  CharacterVoice voice;
-  CharacterReactor reactor;
-  engine::Vector2 position, velocity;  // of its feet
-  float size = 1.08f;                  // where the floor is nearest
-  NurtureEffectType effect = NurtureEffectType::None;
-  float leansTo = 0, swollen = 0;  // degrees, to what it basks in; how much larger it is than dry
-  bool smashesCeiling = false;     // on this jump
-  engine::Delegate<void(engine::Vector2)> onFootstep;
+  const PlantSaveData& Data() const { return *saveData; }
+  const PlantBlueprint& Species() const { return *blueprint; }
+  const CharacterAnimationCurvesBlueprint& Curves() const { return *curves_; }
+  bool IsSeedling() const { return parentPlant != nullptr; }
+  bool IsMainPlant() const;
+  bool IsWet() const { return nurtureEffects_->HasNurtureEffect(NurtureEffectType::Wet); }
+  int GetPersonality() const;
+  float NormalizedWeight() const { return engine::Clamp01((weight - 1) / 3); }
+
+  CharacterMovement& Movement() { return movement_; }
+  const CharacterMovement& Movement() const { return movement_; }
+  CharacterReactor& Reactor() { return *reactor_; }
+  CharacterVoice& Voice() { return *voice_; }
+  CharacterAnimator& Animator() { return animator_; }
+  LabStateSoundController& StateSounds() { return sounds_; }
+  CharacterNurtureEffects& NurtureEffects() { return *nurtureEffects_; }
+  CharacterFigure& Figure() { return *figure_; }
+  CollisionManager& Room() const;
+
+  // --- Where it is
+  float Scale() const;
+  float Height() const { return figure_->Height() * Scale(); }
+  Vector3 Extents() const;  // half of its size
+  engine::Bounds GetBounds() const;
+  Vector3 GetCenterPosition() const { return GetBounds().center; }
+  Vector3 MouthPosition() const { return figure_->Mouth(); }
+  void Place(const Vector3& place);
+
+  // --- Who leads it
+  void SetCharacterSceneController(std::unique_ptr<CharacterSceneController> controller);
+  template <class T>
+  T* GetCharacterSceneController() const {
+    return dynamic_cast<T*>(characterSceneController_.get());
+  }
+
+  // --- What happens to it
+  void OnTouchStart(bool playUniqueCall = false);
+  void OnTouchUpdate(const PanState& panState);
+  void OnTouchEnd(const PanState* panState);
+  void OnObjectImpact(int airImpactsCount);  // a toy has hit it
+  void OnJumpStart() {}
+  void OnJumpEnd() { nurtureEffects_->OnJumpEnd(); }
+  void OnFlyStart() {}
+  void OnFlyEnd() {}
+  void Push(const Vector3& force) { figure_->Body().ApplyPushForce(force); }
+  void Shake(const Vector3& velocity);  // of the camera, by who is heavy
+  void SmashCeiling();
+  void Idle();
+  void StopIdling();
+
+  float size = 2.7f;                // of its figure
+  float bodyScale = 1, growth = 1;  // swollen; 0 to 1 while it appears
+  float weight = 1, wetnessWeightModifier = 0, surfaceWeightModifier = 0;
+  engine::Color tint{1, 1, 1, 0};  // laid over its colours, as strongly as it is opaque
+  std::optional<float> leansTo;    // degrees, to what it basks in
+  bool gapes = false, isHidden = false;
+  CharacterPlant* parentPlant = nullptr;
+  engine::Delegate<void(const Vector3&, CharacterPlant&)> OnStep;
+  engine::Delegate<void(const Vector3&)> onWetPlace;  // where something may grow
   engine::Delegate<void()> onCeilingSmashed;
 
-  void SetTarget(engine::Vector2 target, bool hurries = false);  // it walks there, also off its shelf
-  void StandStill() { target_.reset(); }
-  bool IsFollowing() const { return target_.has_value(); }
-  void Jump(engine::Vector2 start);
-  void OnObjectImpact(engine::Vector2 push);  // somebody or something has hit it
-
-  void OnTouchStart(engine::Vector2 finger);
-  void OnTouchUpdate(engine::Vector2 finger) { finger_ = finger; }
-  void OnTouchEnd(bool tapped);
-  bool HasTouch() const { return finger_.has_value(); }
-
-  void Tick(float seconds);
-  void Paint(PlantPainter& painter) const;
-  State GetState() const { return state_; }
-  bool IsInAirState() const { return state_ == State::Jumping || state_ == State::Flying; }
-  bool IsSwimming() const { return state_ == State::Swimming; }
-  bool IsOnShelf() const { return shelf_ != nullptr; }
-  float GroundY() const;  // where it stands, or would land
-  float NormalizedWeight() const;
-
  private:
-  void UpdateTouch();
-  void UpdateIdle(float seconds);
-  void UpdateWalking(float seconds);
-  void WalkOffLedge();
-  void UpdateJump(float seconds);
-  void UpdateFlying(float seconds);
-  void Dive();
-  void UpdateSwimming(float seconds);
-  float FloatingHeight() const;  // where its feet are when the water carries it
-  void Bounce(engine::Vector2 wanted);
-  void Land(LabShelf* shelf);
-  void ShowEffect(float seconds);
-  float MaxSpeed() const;
+  void SetUp(const PlantSaveData& plant, const Vector3& at);
+  void MoveFigure(float seconds);
+  CharacterMotion MotionNow(float seconds);
+  CharacterFigure::Stance StanceNow() const;
+  void OnFootstep();
+  void PlayFootStepSound(const Vector3& foot);
+  void TurnHead();
 
-  const Surroundings around_;
-  State state_ = State::Idle;
-  std::optional<engine::Vector2> target_, finger_;
-  engine::Vector2 grip_;  // from its feet to the finger
-  bool hurries_ = false;
-  LabShelf* shelf_ = nullptr;
-  float floorY_;  // its place on the floor, from near to far
-  float fallTime_ = 0, sinceImpact_ = 0, nextIdleCall_, sinceTap_ = 10, sinceLanding_ = 0, drip_ = 0;
-  int taps_ = 0;
+  std::unique_ptr<PlantSaveData> saveData;
+  const PlantBlueprint* blueprint = nullptr;
+  engine::Ref<CharacterAnimationCurvesBlueprint> curves_;
+  std::unique_ptr<CharacterFigure> figure_;
+  CharacterMovement movement_{*this};
+  CharacterAnimator animator_;
+  std::unique_ptr<CharacterVoice> voice_;
+  std::unique_ptr<CharacterReactor> reactor_;
+  LabStateSoundController sounds_{*this};
+  std::unique_ptr<CharacterNurtureEffects> nurtureEffects_;
+  std::unique_ptr<CharacterSceneController> characterSceneController_;
+  Toolkit::OwnShadow _shadow;
+  CharacterMotion motion_;
+  float _lastTouchTime = -100, _nextIdleCallTime = 0, _lastFootstepTime = -100, now_ = 0;
+  float squash_ = 0, squashSpeed_ = 0;
 };
 
 }  // namespace Greenvat

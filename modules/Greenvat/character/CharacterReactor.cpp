@@ -27,7 +27,7 @@ void CharacterReactor::React(ReactionEnum reaction, float initialDelay, float au
   LookAtThenReact(_lookAtPos, reaction, initialDelay, 0, 0, autoStopAfterXSeconds, lockMovement);
 }
 
-void CharacterReactor::LookAtThenReact(Vector2 lookAt, ReactionEnum reaction, float initialDelay,
+void CharacterReactor::LookAtThenReact(Vector3 lookAt, ReactionEnum reaction, float initialDelay,
                                        float totalTimeToLookAtTarget, float totalLookAtWeight,
                                        float autoStopAfterXSeconds, bool lockMovement) {
   ReactionParams wanted;
@@ -41,7 +41,7 @@ void CharacterReactor::LookAtThenReact(Vector2 lookAt, ReactionEnum reaction, fl
   Request(wanted);
 }
 
-void CharacterReactor::LookAt(Vector2 lookAt, float initialDelay, float totalLookAtWeight,
+void CharacterReactor::LookAt(Vector3 lookAt, float initialDelay, float totalLookAtWeight,
                               float autoStopAfterXSeconds, bool lockMovement) {
   const bool isFree = _state == State::None || _state == State::GoingToLookAt;
   if (isFree && (currentReaction.reaction == ReactionEnum::None || !currentReaction.active))
@@ -69,7 +69,7 @@ void CharacterReactor::StopReaction() {
   currentReaction.autoStopAfterXSeconds = kNever;
   if (_state == State::GoingToLookAt || _state == State::LookAtToIdle) _state = State::StoppingLookAt;
   if (_state != State::Reacting) return;
-  plant.FadeOut();
+  animator_.FadeOut();
   _state = State::StoppingReaction;
 }
 
@@ -78,7 +78,7 @@ bool CharacterReactor::CanIdle() const {
     return reaction == ReactionEnum::Idle || reaction == ReactionEnum::IdleLoop;
   };
   const ReactionEnum now = currentReaction.reaction;
-  return !plant.IsAnimating() &&
+  return !animator_.IsAnimating() &&
          (idles(now) || !currentReaction.active ||
           (now == ReactionEnum::None && _state != State::GoingToLookAt)) &&
          (!pendingReaction.active || idles(pendingReaction.reaction));
@@ -99,17 +99,16 @@ void CharacterReactor::Tick(float seconds) {
       ComeBackToRest(seconds);
       break;
     case State::Reacting:
-      if (plant.IsAnimating()) break;
+      if (animator_.IsAnimating()) break;
       _state = State::None;
       currentReaction.active = pendingReaction.active = false;
       pendingReaction.reaction = ReactionEnum::None;
       return;
     case State::StoppingReaction:
-      if (!plant.IsAnimating()) _state = State::FinishedStopping;
+      if (!animator_.IsAnimating()) _state = State::FinishedStopping;
       break;
     case State::StoppingLookAt:
       _lookAtWeight = MoveTowards(_lookAtWeight, 0, 20 * seconds);
-      ShowLookAt();
       if (_lookAtWeight <= 0) _state = State::FinishedStopping;
       break;
     case State::FinishedStopping:
@@ -131,16 +130,14 @@ void CharacterReactor::GoToLookAt(float seconds) {
     return;
   }
   if (_lookAtWeight >= wanted.totalLookAtWeight) _lookAtTargetTime += seconds;
-  ShowLookAt();
 }
 
 void CharacterReactor::ComeBackToRest(float seconds) {
   _lookAtWeight = MoveTowards(_lookAtWeight, 0, 10 * seconds);
-  ShowLookAt();
   if (_lookAtWeight > 0) return;
   _state = State::Reacting;
   const ReactionEnum reaction = currentReaction.reaction;
-  plant.Animate(reaction);
+  animator_.Animate(reaction);
   if (reaction == ReactionEnum::Hello || reaction == ReactionEnum::HelloJump)
     voice_.PlayVoice(VoiceEffect::UniqueCall);
   if (reaction == ReactionEnum::Sing) voice_.PlayVoice(VoiceEffect::Singing);
@@ -153,12 +150,6 @@ void CharacterReactor::FinishStopping() {
   if (pendingReaction.active) pendingReaction.CopyParamsTo(currentReaction, now_);
   if (_state == State::None) currentReaction.reaction = ReactionEnum::None;
   pendingReaction.reaction = ReactionEnum::None;
-}
-
-// With no weight it looks at the viewer.
-void CharacterReactor::ShowLookAt() {
-  const Vector2 head = plant.Middle();
-  plant.lookAt = head + (_lookAtPos - head) * _lookAtWeight;
 }
 
 }  // namespace Greenvat

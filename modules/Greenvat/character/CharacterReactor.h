@@ -1,8 +1,8 @@
 #pragma once
 // Carries out what a plant is asked to show, one thing after the other: first it looks there, then its head
 // comes back, then it plays its reaction. One request can wait.
+#include "modules/Greenvat/character/CharacterAnimator.h"
 #include "modules/Greenvat/character/CharacterVoice.h"
-#include "modules/Greenvat/view/PlantView.h"
 
 namespace Greenvat {
 
@@ -19,14 +19,14 @@ class CharacterReactor {
   };
   static constexpr float kNever = -1;
 
-  CharacterReactor(PlantView& view, CharacterVoice& voice) : plant(view), voice_(voice) {}
+  CharacterReactor(CharacterAnimator& animator, CharacterVoice& voice) : animator_(animator), voice_(voice) {}
   void React(ReactionEnum reaction, float initialDelay = 0, float autoStopAfterXSeconds = kNever,
              bool lockMovement = false);
-  void LookAtThenReact(engine::Vector2 lookAt, ReactionEnum reaction, float initialDelay = 0,
+  void LookAtThenReact(engine::Vector3 lookAt, ReactionEnum reaction, float initialDelay = 0,
                        float totalTimeToLookAtTarget = 0.5f, float totalLookAtWeight = 1,
                        float autoStopAfterXSeconds = kNever, bool lockMovement = false);
   // Only while there is nothing that it reacts to.
-  void LookAt(engine::Vector2 lookAt, float initialDelay, float totalLookAtWeight,
+  void LookAt(engine::Vector3 lookAt, float initialDelay, float totalLookAtWeight,
               float autoStopAfterXSeconds, bool lockMovement = false);
   void StopReaction();
   void StopReaction(float delay) {
@@ -40,12 +40,17 @@ class CharacterReactor {
   State GetState() const { return _state; }
   void Tick(float seconds);
 
+  // Where it looks, and how much of the way there its head turns.
+  const engine::Vector3& LookAtPosition() const { return _lookAtPos; }
+  float LookAtWeight() const { return _lookAtWeight; }
+  ReactionEnum CurrentReaction() const { return currentReaction.reaction; }
+
   bool isEvolving = false;  // it listens to nobody
 
  private:
   struct ReactionParams {
     ReactionEnum reaction = ReactionEnum::None;
-    engine::Vector2 lookAt;
+    engine::Vector3 lookAt;
     float initialDelay = 0, totalTimeToLookAtTarget = 0, totalLookAtWeight = 0,
           autoStopAfterXSeconds = kNever;
     float callTime = 0, startCallTime = 0;
@@ -57,13 +62,12 @@ class CharacterReactor {
   void GoToLookAt(float seconds);
   void ComeBackToRest(float seconds);
   void FinishStopping();
-  void ShowLookAt();
 
-  PlantView& plant;
+  CharacterAnimator& animator_;
   CharacterVoice& voice_;
   ReactionParams currentReaction, pendingReaction;
   State _state = State::None;
-  engine::Vector2 _lookAtPos;
+  engine::Vector3 _lookAtPos;
   float _lookAtTargetTime = 0, _lookAtWeight = 0, now_ = 0;
 };
 

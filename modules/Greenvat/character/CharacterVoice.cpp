@@ -29,6 +29,7 @@ CharacterVoice::CharacterVoice(const AudioHub& sounds, const PlantBlueprint& spe
     : sounds_(sounds), species_(species), pitch_(pitch), isSeedling_(isSeedling) {}
 
 bool CharacterVoice::PlayVoice(VoiceEffect effect) {
+  if (effect == VoiceEffect::None) return false;
   if (IsPlaying() && PriorityOf(effect) <= priority_) return false;
   priority_ = PriorityOf(effect);
   std::string clip = kClips[static_cast<size_t>(effect)];

@@ -6,7 +6,8 @@
 namespace Greenvat {
 
 enum class VoiceEffect {
-  UniqueCall,
+  None = -100,
+  UniqueCall = 0,
   Anticipation,
   AnnoyedGrunt,
   Dislike,

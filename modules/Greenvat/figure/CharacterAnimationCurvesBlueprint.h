@@ -26,6 +26,9 @@ class CharacterAnimationCurvesBlueprint : public engine::Asset {
   Rotation flyingBodyRotationStart, flyingBodyRotationLoop, swimmingBodyRotationLoop;
   Translation flyingBodyTranslationStart, flyingBodyTranslationLoop, swimmingBodyTranslationLoop;
 
+  // --- Its way: shares over seconds, or over how far the target is
+  Curve decelerationCurve, velocityDampeningAtTargetPosition, flyingStartSpeedFactor, characterCollisionCurve;
+
   // --- Legs
   Curve footRaiseCurve, footForwardOffsetCurve, hipForwardOffsetCurve, kneeBendingBasedOnFootRaiseCurve,
       kneeBendingHorizontalAndVerticalOffset, speedFootRaiseDurationModifierCurve,

@@ -15,9 +15,10 @@ using State = CharacterMotion::State;
 static constexpr int32_t kSeedlingColors = 4;
 static constexpr float kFacing = 180;  // figures look along their own z axis, the viewer along the world's
 
-CharacterFigure::CharacterFigure(const PlantHub& hub, const PlantSaveData& plant, bool isSeedling) {
+CharacterFigure::CharacterFigure(const PlantHub& hub, const PlantSaveData& plant, bool isSeedling,
+                                 SceneObject* owner) {
   const PlantBlueprint& species = hub.BlueprintOf(plant.baseType);
-  parts_.root = SceneObject::Create(species.name);
+  parts_.root = SceneObject::Create(species.name, owner);
   parts_.body = Instantiate(&*(isSeedling ? hub.Seedling() : species.body), &*parts_.root);
   parts_.curves = hub.CurvesOf(species);
   parts_.combiner.emplace(parts_.curves);
@@ -100,10 +101,8 @@ SceneObject& CharacterFigure::Bone(std::string_view name) const {
   return found ? *found : *parts_.root;
 }
 
-Vector2 CharacterFigure::Head() const {
-  return (head_ ? head_ : parts_.root)->TransformPoint({0, 0.3f, 0}).XY();
-}
-Vector2 CharacterFigure::Mouth() const { return (mouth_ ? mouth_ : parts_.root)->Position().XY(); }
+Vector3 CharacterFigure::Head() const { return (head_ ? head_ : parts_.root)->TransformPoint({0, 0.3f, 0}); }
+Vector3 CharacterFigure::Mouth() const { return (mouth_ ? mouth_ : parts_.root)->Position(); }
 
 void CharacterFigure::SetColor(const Color& color) {
   if (color == color_) return;
@@ -114,8 +113,9 @@ void CharacterFigure::SetColor(const Color& color) {
 }
 
 void CharacterFigure::LookAt(Vector2 place) {
-  life_->LookAt(Vector3(place.x, place.y, parts_.root->Position().z - 7));
+  LookAt(Vector3(place.x, place.y, parts_.root->Position().z - 7));
 }
+void CharacterFigure::LookAt(const Vector3& place) { life_->LookAt(place); }
 
 // --- Each frame
 
@@ -146,7 +146,7 @@ void CharacterFigure::TickPotted(const Stance& stance, float seconds) {
   parts_.root->SetLocalRotation(turned);
   // It is held by its head.
   parts_.root->SetPosition(stance.at);
-  const Vector2 away = Head() - stance.at.XY();
+  const Vector3 away = Head() - stance.at;
   parts_.root->SetPosition(stance.at - Vector3(away.x, away.y, 0));
   MoveLeaves(stance, seconds);
   ShowMood(stance, seconds);

@@ -22,7 +22,8 @@ class CharacterFigure {
     float wave = 0, talk = 0;    // leaves up; mouth open
     Mood mood = Mood::Calm;
   };
-  CharacterFigure(const PlantHub& hub, const PlantSaveData& plant, bool isSeedling);
+  CharacterFigure(const PlantHub& hub, const PlantSaveData& plant, bool isSeedling,
+                  engine::SceneObject* owner = nullptr);
   ~CharacterFigure();
   CharacterFigure(const CharacterFigure&) = delete;
 
@@ -32,13 +33,15 @@ class CharacterFigure {
   void Show(float depth) const;  // in this frame; who isn't shown again hides by itself
   void SetColor(const engine::Color& color);
   void LookAt(engine::Vector2 place);
+  void LookAt(const engine::Vector3& place);
   void Shut(bool areShut) { areEyesShut_ = areShut; }
 
   CharacterBody& Body() { return body_; }
   CharacterLegs& Legs() { return *legs_; }
+  engine::SceneObject& Root() const { return *parts_.root; }
   engine::SceneObject& Bone(std::string_view name) const;  // the figure's root when there is none
-  engine::Vector2 Head() const;
-  engine::Vector2 Mouth() const;
+  engine::Vector3 Head() const;
+  engine::Vector3 Mouth() const;
   float Height() const { return height_; }  // at a scale of 1
 
  private:

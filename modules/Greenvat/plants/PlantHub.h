@@ -47,11 +47,19 @@ inline std::span<const engine::EnumName> EnumNames(NutrientType) {
   return names;
 }
 
+// How the seed looks that a plant becomes another one by.
+enum class SeedType { A, B, C };
+inline std::span<const engine::EnumName> EnumNames(SeedType) {
+  static constexpr engine::EnumName names[] = {{"A", 0}, {"B", 1}, {"C", 2}};
+  return names;
+}
+
 // A species that has had enough of one kind of care becomes another one.
 struct EvolutionInfo {
   NurtureEffectType trigger = NurtureEffectType::None;
   int32_t evolvesTo = 0;
-  void Fields(engine::FieldVisitor& f) { f("trigger", trigger), f("evolvesTo", evolvesTo); }
+  SeedType seed = SeedType::A;
+  void Fields(engine::FieldVisitor& f) { f("trigger", trigger), f("evolvesTo", evolvesTo), f("seed", seed); }
 };
 
 // Species share a few shapes, each in colours of its own.

@@ -1,99 +1,120 @@
 #include "modules/Greenvat/shell/SceneController.h"
 
 #include "engine/audio/AudioSource.h"
-#include "engine/core/Log.h"
 #include "engine/core/Time.h"
-#include "engine/device/Application.h"
-#include "engine/device/Preferences.h"
+#include "engine/render/Camera.h"
 #include "engine/scene/Scenes.h"
+#include "engine/scene/World.h"
+#include "modules/Greenvat/evolution/EvolutionManager.h"
+#include "toolkit/pictures/Popup.h"
+#include "toolkit/screen/FadeQuad.h"
 #include "toolkit/sound/MusicSwitch.h"
+#include "toolkit/touch/RoradeVoriz.h"
 #include "toolkit/visit/BackKey.h"
 #include "toolkit/visit/Visit.h"
 
 using namespace engine;
+using Toolkit::FadeQuad;
+using Toolkit::RoradeVoriz;
 
 namespace Greenvat {
 
-static constexpr float kSaveInterval = 120;
-static constexpr const char* kDeleteProgress = "greenvat_delete_plants_progress";
-
 void SceneController::Fields(FieldVisitor& f) {
-  PaintedToy::Fields(f);
-  f("m_PlantHub", m_PlantHub), f("m_AudioHub", m_AudioHub), f("m_Music", m_Music);
-  f.Operation("TransitionBack", this, &SceneController::TransitionBack);
-}
-
-void SceneController::ClearStatics() {
-  previousLoadedSceneName.clear();
-  savedNurtureEffect = NurtureEffectType::None;
-  numberOfSeedlings = seedlingParent = 0;
-  openWithEvolvedPlant = false;
+  f("plantHub", plantHub), f("audioHub", audioHub), f("sceneAudioHub", sceneAudioHub), f("music", music);
+  f("camera", camera), f("backButton", backButton);
+  f.Operation("TransitionBack", this, &SceneController::OnBackKey);
 }
 
 void SceneController::OnStart() {
-  Toolkit::Visit::AtEnd(&SceneController::ClearStatics);
+  GameManager::Of(plantHub);
+  Game().currentSceneController = this;
   Toolkit::BackKey::For(*this, &SceneController::OnBackKey);
-  data_ = std::make_unique<ApplicationDataManager>(
-      *m_PlantHub, Application::Where().data + "/Greenvat/application/application.data");
-  CheckResetData();
+  UpdateManagedBehaviour::OnStart();
   FollowMusicSwitch();
 }
 
-void SceneController::OnPause(bool paused) { paused ? void(SaveData()) : FollowMusicSwitch(); }
-
-void SceneController::FollowMusicSwitch() {
-  if (!m_Music) return;
-  if (!Toolkit::IsMusicOn())
-    m_Music->Stop();
-  else if (!m_Music->IsPlaying())
-    m_Music->Play();
+void SceneController::OnDestroy() {
+  UpdateManagedBehaviour::OnDestroy();
+  if (Instance() == this) Game().currentSceneController = nullptr;
 }
 
-// Parents have asked to start over. The wish is kept until the fresh start is on disk.
-void SceneController::CheckResetData() {
-  if (!Preferences::GetInt(kDeleteProgress)) return;
-  data_->SetDefaults();
-  ClearStatics();
-  if (SaveData()) Preferences::SetInt(kDeleteProgress, 0);
+void SceneController::OnPause(bool paused) {
+  if (!paused) FollowMusicSwitch();
+}
+
+void SceneController::FollowMusicSwitch() {
+  if (!music) return;
+  if (!Toolkit::IsMusicOn())
+    music->Stop();
+  else if (!music->IsPlaying())
+    music->Play();
 }
 
 void SceneController::OnFrame() {
-  if (!isPreparingSceneLoad_) PaintedToy::OnFrame();
-  if ((sinceSave_ += Time::DeltaTime()) > kSaveInterval) SaveData();
-}
-
-bool SceneController::SaveData() {
+  if ((sinceSave_ += Time::DeltaTime()) < SAVE_INTERVAL) return;
   sinceSave_ = 0;
-  try {
-    if (data_) data_->SaveData();
-    return true;
-  } catch (const std::exception& problem) {
-    Log::Error(std::string("[Greenvat] The plants can't be saved now: ") + problem.what());
-    return false;
+  Game().SaveData();
+}
+
+// --- Coming and going
+
+void SceneController::Setup() {
+  SetCurrentPlant(Game().CurrentPlant());
+  StartRoutine(FadeIn());
+}
+
+// Nobody is touched before the room is seen, and the way back comes last.
+Routine SceneController::FadeIn() {
+  co_await While([] { return !RoradeVoriz::Instance() || !RoradeVoriz::Instance()->IsRunning(); });
+  RoradeVoriz::Instance()->Deactivate();
+  OnFadeInStart();
+  if (FadeQuad::Instance()) FadeQuad::Instance()->FadeInColor(FadeQuad::Instance()->GetCurrentColor());
+  co_await Seconds(0.1f);
+  RoradeVoriz::Instance()->Reactivate();
+  co_await Seconds(0.4f);
+  isFadingIn_ = false;
+  if (backButton) backButton->Show(true);
+  OnFadeInEnd();
+}
+
+void SceneController::DisappearGUI() {
+  if (backButton) backButton->Show(false);
+}
+
+void SceneController::OnBackKey() {
+  if (!IsDoingTransition()) TransitionBack();
+}
+
+void SceneController::TransitionTo(const std::string& sceneToLoad) {
+  if (std::exchange(isPreparingSceneLoad_, true)) return;
+  StartRoutine(FadeOut(sceneToLoad));
+}
+
+Routine SceneController::FadeOut(std::string sceneToLoad) {
+  co_await EndOfFrame();
+  RoradeVoriz::Instance()->Deactivate();
+  OnFadeOutStart();
+  if (loadSceneDelay > 0) co_await Seconds(loadSceneDelay);
+  if (FadeQuad::Instance()) {
+    FadeQuad::Instance()->FadeOutLoading();
+    co_await While([] { return FadeQuad::Instance()->IsFading(); });
   }
+  Game().SaveData();
+  Game().previousLoadedSceneName = Owner().GetScene()->name;
+  sceneToLoad.empty() ? Toolkit::Visit::GoHome() : Toolkit::Visit::GoTo(sceneToLoad);
 }
 
-void SceneController::TransitionTo(const std::string& scene) {
-  if (isPreparingSceneLoad_) return;
-  SaveData();  // the next scene reads it
-  if (!Toolkit::Visit::TryGoTo(scene)) return;
-  isPreparingSceneLoad_ = true;
-  previousLoadedSceneName = Owner().GetScene()->name;
+// --- The plant at hand
+
+void SceneController::ReplacePlant(Ref<CharacterPlant> plant) {
+  if (currentPlant) Destroy(&currentPlant->Owner());
+  currentPlant = std::move(plant);
 }
 
-const PlantSaveData& SceneController::CurrentPlant() const {
-  if (const PlantSaveData* plant = data_->GetDataForPlantId(data_->GetCurrentPlantId())) return *plant;
-  return *data_->GetDataForPlantId(data_->GetOrCreatePlantIDForType(m_PlantHub->Plants().at(0).type));
-}
-
-void SceneController::ShowNewSpecies() {
-  openWithEvolvedPlant = true;
-  TransitionTo("ChartScene");
-}
-
-void SceneController::ChangeCurrentPlant(int32_t id) {
-  data_->SetCurrentPlantId(id);
-  numberOfSeedlings = 0;
+CharacterPlant& SceneController::ChangeCurrentPlantDueToEvolution(int32_t plantId) {
+  Game().ChangeSavedCurrentPlant(plantId);
+  SetCurrentPlant(Game().CurrentPlant());
+  return *currentPlant;
 }
 
 }  // namespace Greenvat

@@ -1,59 +1,77 @@
 #pragma once
-// What all scenes of the laboratory share: the child's progress, the sounds, and the way from one to the
+// Drives a scene of the laboratory: the plant at hand, how the scene appears and goes, and the way to the
 // next.
-#include <memory>
+#include <string>
 
-#include "modules/Greenvat/plants/ApplicationDataManager.h"
-#include "modules/Greenvat/shell/AudioHub.h"
-#include "toolkit/pictures/PaintedToy.h"
+#include "modules/Greenvat/character/CharacterPlant.h"
+#include "modules/Greenvat/shell/GameManager.h"
+#include "modules/Greenvat/sound/SceneAudioHub.h"
 
 namespace engine {
 class AudioSource;
+class Camera;
+}  // namespace engine
+namespace Pictures {
+class Popup;
 }
 
 namespace Greenvat {
 
-class SceneController : public Pictures::PaintedToy {
+class SceneController : public UpdateManagedBehaviour, public ISetuppable {
  public:
+  static constexpr float SAVE_INTERVAL = 120;
   void Fields(engine::FieldVisitor& f) override;
   void OnStart() override;
+  void OnDestroy() override;
   void OnFrame() override;
   void OnPause(bool paused) override;
-  void OnDestroy() override {
-    if (!isPreparingSceneLoad_) SaveData();
-  }
-  virtual void TransitionBack() { TransitionTo("Lab"); }
+  void Setup() override;
 
-  // The scene that was left last, and what its plant took with it. All of it is forgotten when the toy is
-  // left.
-  static inline std::string previousLoadedSceneName;
-  static inline NurtureEffectType savedNurtureEffect = NurtureEffectType::None;
-  static inline int numberOfSeedlings = 0, seedlingParent = 0;
-  static inline bool openWithEvolvedPlant = false;  // the chart shows who the current plant has become
-  static constexpr int kMostSeedlings = 5;
-  static void ClearStatics();
+  static SceneController* Instance() {
+    return GameManager::Instance() ? Game().currentSceneController.Get() : nullptr;
+  }
+  static CharacterPlant* CurrentPlantOfScene() {
+    return Instance() ? Instance()->currentPlant.Get() : nullptr;
+  }
+  const SceneAudioHub& SceneSounds() const { return *sceneAudioHub; }
+  const AudioHub& Voices() const { return *audioHub; }
+  engine::Camera& GetCamera() const { return *camera; }
+  engine::SceneObject& Root() const { return Owner().Root(); }  // what is made here goes below it
+
+  void TransitionTo(const std::string& sceneToLoad);
+  virtual void TransitionBack() { TransitionTo("Lab"); }
+  bool IsPreparingSceneLoad() const { return isPreparingSceneLoad_; }
+  bool IsDoingTransition() const { return isFadingIn_ || isPreparingSceneLoad_; }
+  // Puts this plant in the place of the current one.
+  virtual void SetCurrentPlant(const PlantSaveData& plant) = 0;
+  CharacterPlant& ChangeCurrentPlantDueToEvolution(int32_t plantId);
+  void DisappearGUI();
+  virtual void ShakeCamera(float /*amount*/, const engine::Vector3& /*direction*/) {}
+
+  engine::Ref<CharacterPlant> currentPlant;
+  float loadSceneDelay = 0;  // that what leaves with the scene needs
 
  protected:
-  void TransitionTo(const std::string& scene);
-  void ShowNewSpecies();  // the chart comes down for the current plant
-  bool IsPreparingSceneLoad() const { return isPreparingSceneLoad_; }
-  bool SaveData();  // false when it can't be written now; that is reported
-  ApplicationDataManager& Data() { return *data_; }
-  const PlantSaveData& CurrentPlant() const;
-  void ChangeCurrentPlant(int32_t id);  // its seedlings stay behind
-  const PlantHub& Species() const { return *m_PlantHub; }
-  const AudioHub& Sounds() const { return *m_AudioHub; }
+  virtual void OnFadeInStart() {}
+  virtual void OnFadeInEnd() {}
+  virtual void OnFadeOutStart() {}
+  void ReplacePlant(engine::Ref<CharacterPlant> plant);
 
  private:
-  void OnBackKey() { TransitionBack(); }
-  void CheckResetData();
+  void OnBackKey();
   void FollowMusicSwitch();  // of the parents
-  engine::Ref<PlantHub> m_PlantHub;
-  engine::Ref<AudioHub> m_AudioHub;
-  engine::Ref<engine::AudioSource> m_Music;
-  std::unique_ptr<ApplicationDataManager> data_;
+  engine::Routine FadeIn();
+  engine::Routine FadeOut(std::string sceneToLoad);
+  engine::Ref<PlantHub> plantHub;
+  engine::Ref<AudioHub> audioHub;
+  engine::Ref<SceneAudioHub> sceneAudioHub;
+  engine::Ref<engine::AudioSource> music;
+  engine::Ref<engine::Camera> camera;
+  engine::Ref<Pictures::Popup> backButton;
   float sinceSave_ = 0;
-  bool isPreparingSceneLoad_ = false;
+  bool isPreparingSceneLoad_ = false, isFadingIn_ = true;
 };
+
+inline const SceneAudioHub& Sounds() { return SceneController::Instance()->SceneSounds(); }
 
 }  // namespace Greenvat

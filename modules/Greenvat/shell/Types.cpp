@@ -1,14 +1,23 @@
 #include "engine/core/Type.h"
+#include "framework/mirelnavigation/SceneController.h"
 #include "modules/Greenvat/shell/AudioHub.h"
-#include "modules/Greenvat/shell/TitleController.h"
+#include "modules/Greenvat/shell/GameManager.h"
+#include "modules/Greenvat/shell/ParticleSystemHub.h"
+#include "modules/Greenvat/sound/SceneAudioHub.h"
 
 using engine::Types;
 
 namespace Greenvat {
 
+// What the app's navigator finds in each scene.
+class MainSceneController : public MirelNavigation::SceneController {};
+
 TYPES {
+  Types::Add<MainSceneController>("Greenvat.MainSceneController");
+  Types::Add<GameManager>("Greenvat.GameManager");
+  Types::Add<ParticleSystemHub>("Greenvat.ParticleSystemHub");
+  Types::Add<SceneAudioHub>("Greenvat.SceneAudioHub");
   Types::Add<AudioHub>("Greenvat.AudioHub");
-  Types::Add<TitleController>("Greenvat.TitleController");
 }
 
 }  // namespace Greenvat

@@ -1,20 +1,18 @@
 #include "engine/core/Type.h"
-#include "modules/Greenvat/stations/CloningMachineController.h"
-#include "modules/Greenvat/stations/CrossBreedController.h"
-#include "modules/Greenvat/stations/GrowLightController.h"
-#include "modules/Greenvat/stations/NutritionController.h"
-#include "modules/Greenvat/stations/WaterTankController.h"
+#include "modules/Greenvat/stations/growlight/GrowLightController.h"
+#include "modules/Greenvat/stations/growlight/LampPowerLever.h"
+#include "modules/Greenvat/stations/nutrition/NutritionController.h"
 
 using engine::Types;
 
 namespace Greenvat {
 
 TYPES {
-  Types::Add<CloningMachineController>("Greenvat.CloningMachineController");
-  Types::Add<CrossBreedController>("Greenvat.CrossBreedController");
   Types::Add<GrowLightController>("Greenvat.GrowLightController");
+  Types::Add<GrowLightLamp>("Greenvat.GrowLightLamp");
+  Types::Add<LampPowerLever>("Greenvat.LampPowerLever");
   Types::Add<NutritionController>("Greenvat.NutritionController");
-  Types::Add<WaterTankController>("Greenvat.WaterTankController");
+  Types::Add<ShakeableContainer>("Greenvat.ShakeableContainer");
 }
 
 }  // namespace Greenvat

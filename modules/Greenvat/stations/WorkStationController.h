@@ -1,67 +1,27 @@
 #pragma once
-// A station takes care of the current plant. The plant can be poked and carried here, too; what is done to it
-// shows on it when it is back in the room.
+// A station takes care of the plant at hand. The view comes nearer as the station appears.
+#include "modules/Greenvat/camera/WorkStationCameraController.h"
 #include "modules/Greenvat/character/CharacterSceneController.h"
 #include "modules/Greenvat/shell/SceneController.h"
-#include "modules/Greenvat/stations/EvolutionManager.h"
-
-namespace engine {
-class AudioSource;
-}
 
 namespace Greenvat {
 
-class WorkStationController : public SceneController, public NurtureStation {
+class WorkStationController : public SceneController {
  public:
   void Fields(engine::FieldVisitor& f) override;
-  void OnStart() override;
-  void OnFrame() override;
-  bool WillEvolve(NurtureEffectType effect) const override {
-    return !IsEvolving() && Plant().view.Species().EvolutionBy(effect);
-  }
-  void CheckForEvolution(NurtureEffectType effect) override;
-  void Grant(NurtureEffectType effect) override;
-  NurtureEffectType SavedType() const override { return savedNurtureEffect; }
 
  protected:
-  // What the machine does. It gets a finger first; the plant gets the others.
-  virtual bool TakeTouch(engine::Vector2 at) = 0;
-  virtual void HoldTouch(engine::Vector2 at) = 0;
-  virtual void EndTouch(engine::Vector2 at, bool tapped) = 0;
-  virtual void Work(float seconds) = 0;
-  virtual void PaintBehind(PlantPainter& painter) = 0;
-  virtual void PaintInFront(PlantPainter& painter) = 0;
-  virtual void OnPlantChanged() {}
-
-  CharacterPlant& Plant() const { return *plant_; }
-  CollisionManager& Room() { return room_; }
-  Particles& Effects() { return particles_; }
-  Surroundings Around() { return {Species(), Sounds(), room_, particles_}; }
-  bool IsEvolving() const { return evolution_ && evolution_->IsEvolving(); }
-  void Hum(float volume, float pitch = 1) {
-    humVolume_ = volume;
-    humPitch_ = pitch;
-  }                                        // the machine's own noise, in this frame
-  float Seconds() const { return time_; }  // since the scene was entered
-
- private:
-  void OnFingerDown(const Finger& finger) override;
-  void OnFingerHeld(const Finger& finger) override;
-  void OnFingerUp(const Finger& finger, bool cancelled) override;
-  CharacterPlant* ChangePlant(int32_t species);
-  void MakePlant(engine::Vector2 at);
-  void LookAtPlant();
-  void Paint();
-  engine::Ref<engine::MeshRenderer> m_Behind, m_Front;
-  engine::Ref<engine::AudioSource> m_Hum;
-  CollisionManager room_;
-  Particles particles_;
-  std::unique_ptr<CharacterPlant> plant_;
-  std::unique_ptr<EvolutionManager> evolution_;
-  bool isNewSpecies_ = false;  // that the last seed has brought
-  enum class Touched { Nothing, Machine, Plant } touched_ = Touched::Nothing;
-  engine::Vector2 touchStart_;
-  float time_ = 0, touchTime_ = 0, humVolume_ = 0, humPitch_ = 1;
+  void OnFadeInStart() override { cameraController->ZoomIn(); }
+  void OnFadeOutStart() override { cameraController->ZoomOut(); }
+  // Where the station has its place for it.
+  CharacterPlant& PlacePlant(const PlantSaveData& plant);
+  template <class T>
+  void Lead(std::unique_ptr<CharacterLocomotionController> locomotion) {
+    currentPlant->Movement().SetLocomotion(std::move(locomotion));
+    currentPlant->SetCharacterSceneController(std::make_unique<T>());
+  }
+  engine::Ref<WorkStationCameraController> cameraController;
+  engine::Ref<engine::SceneObject> currentCharacterAttachPoint;
 };
 
 }  // namespace Greenvat

@@ -4,14 +4,15 @@
 #include <algorithm>
 
 #include "engine/scene/World.h"
-#include "modules/Greenvat/character/CharacterMoss.h"
 #include "modules/Greenvat/figure/CharacterProceduralLegs.h"
-#include "modules/Greenvat/lab/CollisionManager.h"
-#include "modules/Greenvat/lab/Creatures.h"
-#include "modules/Greenvat/stations/CloningMachineWheel.h"
+#include "modules/Greenvat/flat/character/CharacterMoss.h"
+#include "modules/Greenvat/flat/lab/CollisionManager.h"
+#include "modules/Greenvat/flat/lab/Creatures.h"
+#include "modules/Greenvat/flat/stations/CloningMachineWheel.h"
 
 using namespace engine;
 using namespace Greenvat;
+using namespace Greenvat::Flat;
 
 // A body on two legs, which walks on a plain.
 struct Walker {

@@ -27,8 +27,8 @@ TEST_F(Laboratory, LightMakesAnotherPlantOfItAndParentsCanHaveAllErased) {
   Visit(lookIn);
   const std::string fresh = Kept("application.data");
   Visit(
-      "wait 2.5\ntap Play\nwait 2.5\ntap GrowLight\nwait 3\npress 0.55,0.8\nmove 0.5,0.78 0.3\nwait "
-      "9\nlift\nwait 1\ntap 0.64,0.62\nwait 6.5\ndump chart.txt\nkey back\nwait "
+      "wait 2.5\ntap Play\nwait 2.5\ntap GrowLight\nwait 3\npress 0.5,0.66\nmove 0.5,0.7 0.3\nwait "
+      "8\nlift\nwait 4\ntap 0.64,0.5\nwait 9.5\ndump chart.txt\nkey back\nwait "
       "2\n" +
       leave);
   EXPECT_NE(Kept("application.data"), fresh) << "the lily has become another flower";

@@ -1,0 +1,36 @@
+#include "modules/Greenvat/camera/WorkStationCameraController.h"
+
+#include "engine/core/Time.h"
+
+using namespace engine;
+
+namespace Greenvat {
+
+void WorkStationCameraController::Fields(FieldVisitor& f) {
+  f("camera", camera), f("zoomInOffset", zoomInOffset), f("zoomOutOffset", zoomOutOffset),
+      f("zoomDuration", zoomDuration), f("CameraZoomCurve", CameraZoomCurve);
+}
+
+void WorkStationCameraController::Setup() { rest_ = camera->Owner().Position(); }
+
+void WorkStationCameraController::Zoom(float from, float to) {
+  _startZ = from;
+  _targetZ = to;
+  zoomTime_ = 0;
+  _isZooming = true;
+  Tick();
+}
+void WorkStationCameraController::ZoomIn() { Zoom(rest_.z - zoomInOffset, rest_.z); }
+void WorkStationCameraController::ZoomOut() { Zoom(camera->Owner().Position().z, rest_.z - zoomOutOffset); }
+
+void WorkStationCameraController::Tick() {
+  if (!_isZooming) return;
+  zoomTime_ += Time::DeltaTime();
+  const float share = Clamp01(zoomTime_ / zoomDuration);
+  Vector3 place = camera->Owner().Position();
+  place.z = LerpUnclamped(_startZ, _targetZ, CameraZoomCurve(share));
+  camera->Owner().SetPosition(place);
+  _isZooming = share < 1;
+}
+
+}  // namespace Greenvat

@@ -1,0 +1,24 @@
+#pragma once
+// Plays one reaction of a plant at a time, and blends into rest.
+#include "modules/Greenvat/character/Reaction.h"
+
+namespace Greenvat {
+
+class CharacterAnimator {
+ public:
+  void Animate(ReactionEnum reaction);
+  void FadeOut();
+  void Tick(float seconds);
+  ReactionEnum Reaction() const { return reaction_; }
+  bool IsAnimating() const { return reaction_ != ReactionEnum::None; }
+  bool IsIdling() const { return reaction_ == ReactionEnum::Idle || reaction_ == ReactionEnum::IdleLoop; }
+  float ReactionTime() const { return reactionTime_; }
+  const Pose& GetPose() const { return pose_; }
+
+ private:
+  ReactionEnum reaction_ = ReactionEnum::None;
+  float reactionTime_ = 0;
+  Pose pose_;
+};
+
+}  // namespace Greenvat

@@ -1,0 +1,85 @@
+#pragma once
+// How a plant gets about: it stands, walks to where it is sent, hops and falls, and hangs from a finger. Its
+// weight counts in all of it.
+#include "modules/Greenvat/character/Locomotion.h"
+#include "modules/Greenvat/room/CollisionManager.h"
+
+namespace Greenvat {
+
+class CharacterMovement {
+ public:
+  using Vector3 = engine::Vector3;
+  enum class State { None, Idle, Walking, Jumping, Flying };
+  static constexpr float FLYING_OFFSET = 1;  // above its feet is where a finger holds it
+
+  explicit CharacterMovement(CharacterPlant& plant) : plant_(plant) {}
+  // In this order: what it wants, where it may go, how fast it is, where it looks.
+  void Tick();
+  void ForceJumpState(bool playSound = true);  // it is in the air already
+  void SetLocomotion(std::unique_ptr<CharacterLocomotionController> next);
+  CharacterLocomotionController& Locomotion() const { return *locomotion; }
+  void SmashJumpYiey() { _smashHitTime = now_; }
+  void CollisionPush(const Vector3& relativeVelocity);
+  // A finger that slides off it pushes it on for some steps.
+  void Release(const Vector3& way);
+  void HopOff();
+  void OnFootstep() { --_pendingFootsteps; }
+  void Place(const Vector3& place);  // at once
+
+  bool IsInAirState() const { return state == State::Jumping || state == State::Flying; }
+  bool IsFalling() const { return state == State::Jumping && jumpState.isFalling; }
+  bool OverMainFloor() const { return !IsInAirState() && floorInfo.IsMainFloor(); }
+  float NormalizedSpeed() const { return speed / (maxSpeed * speedBoostModifier); }
+  bool IsFollowing() const { return followingTarget_; }
+  float Now() const { return now_; }
+  float IdleTime() const { return state == State::Idle ? now_ - _idleStartTime : 0; }
+
+  State state = State::Idle;
+  JumpState jumpState;
+  FlyingState flyingState;
+  FloorInfo floorInfo;
+  Vector3 position, velocity, smoothVelocity;
+  float speed = 0, smoothSpeed = 0;
+  float turn = 0, lean = 0;  // degrees, from facing the viewer; to the side
+
+  float maxSpeed = 5, maxYRotation = 42, toTargetFactor = 10, damp = 0.8f, speedBoostModifier = 1;
+  float flyingDamping = 20, flyingToTargetFactor = 300, flyingMaxSpeed = 30, gravity = 20;
+  engine::Vector2 jumpMinMaxHorizontalForce{20, 40}, jumpMinMaxVerticalForce{20, 40};
+  float weightModifier = 0, legLengthModifier = 0;      // 0 to 1
+  float lockedByLedgeTime = 0, lockedByLedgeTimeZ = 0;  // seconds that an edge has held it back
+  bool ignoreMovementAndCollision = false;
+
+ private:
+  bool ShouldStartFollowing() const;
+  void CheckForStateChange();
+  bool CheckLanding();
+  void TransitionToState(State next);
+  void EnterJump();
+  void EnterFlight();
+  void ThrowBoost();
+  void UpdateIdle();
+  void UpdateWalking();
+  bool FindWalkingTarget(Vector3& target);
+  void UpdateJump();
+  void UpdateFlying();
+  void UpdateFloorData(const Vector3& at);
+  void UpdateCollisions();
+  void HitWall(const Vector3& wanted, const Vector3& reached);
+  void HoldBackAtLedges(Vector3& next);
+  void Bounce(const Vector3& wanted, const Vector3& reached, const Vector3& before);
+  void UpdateRotation();
+  float NormalizedWeight() const;
+
+  CharacterPlant& plant_;
+  std::unique_ptr<CharacterLocomotionController> locomotion = std::make_unique<LocomotionIdle>();
+  bool reachedTarget_ = true, followingTarget_ = false;
+  float now_ = 0, seconds_ = 0;
+  float _idleStartTime = 0, _smashHitTime = -100, _decelerateStartTime = -1, ignoreGravityTimer = 0;
+  Vector3 _decelerateStartVelocity, _releaseForce, _prevVelocity;
+  int _pendingFootsteps = 0, _impacts = 0;
+  bool _applyingCollisionImpact = false;
+  Vector3 _collisionImpactStartForce;
+  float _collisionStartTime = 0, _collisionAnimationSpeed = 1, _lastImpactTime = -100;
+};
+
+}  // namespace Greenvat

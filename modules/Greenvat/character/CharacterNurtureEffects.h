@@ -1,0 +1,37 @@
+#pragma once
+// What the care at a station leaves on a plant: it drips and leaves puddles, glows, or runs like the wind.
+#include "modules/Greenvat/plants/PlantHub.h"
+#include "modules/Greenvat/sound/SceneAudioHub.h"
+
+namespace Greenvat {
+
+class CharacterPlant;
+
+class CharacterNurtureEffects {
+ public:
+  explicit CharacterNurtureEffects(CharacterPlant& character) : _character(character) {}
+  void Add(NurtureEffectType effect);
+  bool HasNurtureEffect(NurtureEffectType effect) const { return _nurtureEffect == effect; }
+  NurtureEffectType Effect() const { return _nurtureEffect; }
+  // Whether the species becomes another one by this care, and the scene lets it now.
+  bool WillEvolve(NurtureEffectType effect) const;
+  void CheckForEvolution(NurtureEffectType effect);
+  void PlayTrigger();  // the moment in which it is granted
+  void OnJumpEnd();
+  void Tick(float seconds);
+  void EmitWarmth(float strength);
+  float factor = 0.5f;  // how wet it is
+
+ private:
+  void WarmTick();
+  void WetTick(float seconds);
+  void SpeedTick();
+  CharacterPlant& _character;
+  NurtureEffectType _nurtureEffect = NurtureEffectType::None;
+  engine::Vector3 _prevVelocity, _lastMushroomSpawnPosition;
+  float _sincePuddle = 0;
+  SceneAudioHub::Source _speedLoop, _warmFlyingLoop;
+  bool _isWarmAndFlying = false;
+};
+
+}  // namespace Greenvat

@@ -1,0 +1,50 @@
+#pragma once
+// A finger on a plant leads it over its floor. Stations lead it, too, one frame at a time.
+#include "modules/Greenvat/character/Locomotion.h"
+#include "modules/Greenvat/touch/TouchSystem.h"
+
+namespace Greenvat {
+
+class TouchLocomotion : public CharacterLocomotionController, public ITouchReceiver {
+ public:
+  using Vector3 = engine::Vector3;
+  using STTouch = Toolkit::STTouch;
+  void Setup() override;
+  void Destroy() override;
+  void Tick() override;
+  bool IsControllingPlant() const override {
+    return _setTargetControllsPlant || (panState && !_waitingToDecideIfPanOrFloorControl);
+  }
+  bool HasTouch() const override { return panState && !panState->IsEnded(); }
+
+  bool ShouldReceiveTouch(const STTouch& touch) override;
+  void ReceiveTouch(STTouch& touch) override;
+  int GetTouchPriority() const override { return 4; }
+
+  // For the next tick. A finger on the plant goes first, unless this overrides it.
+  void SetTarget(const Vector3& target, const Vector3& targetMovementDirection, bool overrideTouch);
+  float TouchDistanceToCharacter(const STTouch& touch) const;  // squared; 0 on it
+
+ protected:
+  virtual void OnTouchStart() {}
+  virtual void OnTouchEnd() {}
+  virtual bool IsTouchFloorControl(const STTouch&) const { return false; }
+  virtual void HandToCamera(STTouch&) {}
+  virtual engine::Ray PickingRay(const STTouch& touch) const { return touch.ToRay(); }
+  Vector3 TouchToPosition(const STTouch& touch);
+  Vector3 TouchOffset(const Vector3& position);
+
+  HeldTouch panState;
+  bool _touchStartedOnCharacter = false, _waitingToDecideIfPanOrFloorControl = false;
+
+ private:
+  Vector3 PositionOnGround(const engine::Ray& ray) const;
+  void Decide();
+  void FollowFinger();
+  void BeginTouch();
+  void EndTouch();
+  bool _setTarget = false, _setTargetHasPriorityOverTouch = false, _setTargetControllsPlant = false;
+  Vector3 _targetPosition, _targetMovementDirection;
+};
+
+}  // namespace Greenvat

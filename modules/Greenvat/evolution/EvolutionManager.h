@@ -1,0 +1,105 @@
+#pragma once
+// A plant becomes another one: it brings out a seed, which hovers until it is tapped, falls into a patch of
+// earth before a veil, opens, and the new plant grows out of it.
+#include "engine/animation/Curve.h"
+#include "modules/Greenvat/camera/CameraMask.h"
+#include "modules/Greenvat/character/CharacterPlant.h"
+#include "modules/Greenvat/evolution/Seed.h"
+#include "toolkit/splines/RudizazevaSpline.h"
+
+namespace Greenvat {
+
+enum class EvoSeedSpawnType { Spit, Fart };
+
+class EvolutionManager
+    : public Toolkit::SingleBehaviour<EvolutionManager, Toolkit::SinglePolicy::kHolderClears>,
+      public ITouchReceiver {
+ public:
+  using Vector3 = engine::Vector3;
+  enum class FlowState {
+    None,
+    ZoomIn,
+    SeedSpawning,
+    SeedFlyingIn,
+    SeedIdle,
+    SeedFlyingDown,
+    PlantScaling,
+    FadeOut,
+    Complete
+  };
+  static constexpr float WAIT_AFTER_ZOOM_TIME = 10, FADE_OUT_TIME = 2, WAIT_FOR_JINGLE_TIME = 1,
+                         PAUSE_BEFORE_SCALING_UP_TIME = 0.5f, SEED_HEARTBEAT_RATE = 1;
+  void Fields(engine::FieldVisitor& f) override;
+  void OnLateFrame() override;
+  void OnDestroy() override;
+
+  // Ignored while one is under way. Without a plant somebody else brings the seed.
+  void Evolve(CharacterPlant* parent, const EvolutionInfo& evolutionInfo);
+  void OnSeedShouldSpawn(CharacterPlant* plant, const Vector3& spawnPosition, EvoSeedSpawnType spawnType);
+  bool IsEvolving() const { return _curState != FlowState::None && _curState != FlowState::SeedIdle; }
+  bool CanEvolve() const {
+    return (_curState == FlowState::None || _curState == FlowState::ZoomIn) && !HasSpawnedSeed();
+  }
+  bool IsWaitingForSeedSpawn() const {
+    return _curState != FlowState::SeedIdle && _curState != FlowState::SeedFlyingDown;
+  }
+  bool HasSpawnedSeed() const { return _seed.Alive(); }
+  FlowState State() const { return _curState; }
+  void DisableSeedSpawning() { _canSpawnSeed = false; }
+  void SetOriginalCameraPositionOnZoomOut(const Vector3& position) { returnPosition_ = position; }
+
+  // While it is locked, all touches end here.
+  bool ShouldReceiveTouch(const Toolkit::STTouch&) override { return _lockInput; }
+  void ReceiveTouch(Toolkit::STTouch&) override {}
+  int GetTouchPriority() const override { return 6; }
+
+  engine::Event<> FadeOutComplete, FadeInComplete;  // all is white; the room is back
+  engine::Event<float> FadeUpdate;                  // how much of the room is back
+
+ private:
+  struct SeedFlyingSpline {
+    float time = 1;
+    engine::Curve sizeCurve = engine::Curve::Linear(0, 1), splineInterpolationCurve = sizeCurve;
+    float rotationSpeed = 0;  // degrees a second at its start
+    engine::Ref<Toolkit::RudizazevaSpline> spline;
+    void Fields(engine::FieldVisitor& f);
+    Vector3 PointAt(float share) const { return spline->GetPoint(splineInterpolationCurve(share) * 0.999f); }
+    void StartAt(const Vector3& place, const Vector3& shift) const;
+  };
+  void Enter(FlowState state);
+  void Step(float seconds);
+  void ZoomIn();
+  void FlyIn();
+  void Hover();
+  void FlyDown();
+  void ScalePlant();
+  void FinishScaling();
+  void FadeBack();
+  void SeedWasClicked();
+  void SeedWasOpened();
+  void MoveCamera(float share, const engine::Ref<engine::SceneObject>& target, bool isCentredOnPlant);
+  void LockInput(bool locks);
+  void Reset();
+
+  float zoomInTime = 2.5f, waitAfterFlyDown = 1.3f, plantScaleUpTime = 1.7f;
+  engine::Ref<engine::SceneObject> cameraZoomInTarget, cameraZoomInTargetSeedFlyDown, dirtPatch, seedPrefab,
+      veil;
+  engine::Curve zoomCurve = engine::Curve::Ease(0, 1), seedIdleX, seedIdleY, seedIdleScale, landingBounce,
+                plantScaleUpCurve;
+  SeedFlyingSpline spitSpline, fartSpline, flyDownSpline;
+
+  FlowState _curState = FlowState::None;
+  EvolutionInfo _currentEvolution;
+  engine::Ref<CharacterPlant> _curPlant;
+  engine::Ref<Seed> _seed;
+  engine::Ref<CameraMask> _cameraMask;
+  SeedFlyingSpline* _curSpline = nullptr;
+  SceneAudioHub::Source _seedLooping;
+  Vector3 _originalCameraPosition, _seedIdleBasePosition;
+  std::optional<Vector3> returnPosition_;
+  float _stateTimer = 0, _nextBeat = 0;
+  bool _lockInput = false, _touchReceiverRegistered = false, _canSpawnSeed = true, _hasPlayedJingle = false,
+       _hasLanded = false;
+};
+
+}  // namespace Greenvat

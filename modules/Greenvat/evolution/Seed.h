@@ -1,0 +1,33 @@
+#pragma once
+// What a plant becomes another one by: two halves that open. It can be tapped as soon as it is out.
+#include <vector>
+
+#include "modules/Greenvat/loop/UpdateManager.h"
+#include "modules/Greenvat/plants/PlantHub.h"
+#include "modules/Greenvat/touch/TouchSystem.h"
+
+namespace Greenvat {
+
+class Seed : public UpdateManagedBehaviour, public ITickable, public ITouchReceiver {
+ public:
+  void Fields(engine::FieldVisitor& f) override { f("graphics", graphics), f("touchRadius", touchRadius); }
+  void SetGraphics(SeedType type);
+  void Open();
+  void Tick() override;
+  bool ShouldReceiveTouch(const Toolkit::STTouch& touch) override;
+  void ReceiveTouch(Toolkit::STTouch&) override { clicked(); }
+  int GetTouchPriority() const override { return 5; }
+  engine::Event<> clicked, opened;
+
+ private:
+  struct SeedGraphicsContainer {
+    SeedType type = SeedType::A;
+    engine::Ref<engine::SceneObject> left, right;  // templates, with the seam in the middle
+    void Fields(engine::FieldVisitor& f) { f("type", type), f("left", left), f("right", right); }
+  };
+  std::vector<SeedGraphicsContainer> graphics;
+  engine::Ref<engine::SceneObject> left_, right_;
+  float touchRadius = 1.7f, openTime_ = -1;
+};
+
+}  // namespace Greenvat

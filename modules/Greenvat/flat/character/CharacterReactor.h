@@ -1,0 +1,70 @@
+#pragma once
+// Carries out what a plant is asked to show, one thing after the other: first it looks there, then its head
+// comes back, then it plays its reaction. One request can wait.
+#include "modules/Greenvat/character/CharacterVoice.h"
+#include "modules/Greenvat/flat/view/PlantView.h"
+
+namespace Greenvat::Flat {
+
+class CharacterReactor {
+ public:
+  enum class State {
+    None,
+    GoingToLookAt,
+    LookAtToIdle,
+    Reacting,
+    StoppingReaction,
+    StoppingLookAt,
+    FinishedStopping
+  };
+  static constexpr float kNever = -1;
+
+  CharacterReactor(PlantView& view, CharacterVoice& voice) : plant(view), voice_(voice) {}
+  void React(ReactionEnum reaction, float initialDelay = 0, float autoStopAfterXSeconds = kNever,
+             bool lockMovement = false);
+  void LookAtThenReact(engine::Vector2 lookAt, ReactionEnum reaction, float initialDelay = 0,
+                       float totalTimeToLookAtTarget = 0.5f, float totalLookAtWeight = 1,
+                       float autoStopAfterXSeconds = kNever, bool lockMovement = false);
+  // Only while there is nothing that it reacts to.
+  void LookAt(engine::Vector2 lookAt, float initialDelay, float totalLookAtWeight,
+              float autoStopAfterXSeconds, bool lockMovement = false);
+  void StopReaction();
+  void StopReaction(float delay) {
+    currentReaction.autoStopAfterXSeconds = delay;
+  }  // after its latest request
+
+  bool IsReacting() const { return currentReaction.active; }
+  bool IsLockingMovement() const { return currentReaction.active && currentReaction.lockMovement; }
+  bool CanIdle() const;
+  bool IsPlaying() const { return currentReaction.active && currentReaction.reaction != ReactionEnum::None; }
+  State GetState() const { return _state; }
+  void Tick(float seconds);
+
+  bool isEvolving = false;  // it listens to nobody
+
+ private:
+  struct ReactionParams {
+    ReactionEnum reaction = ReactionEnum::None;
+    engine::Vector2 lookAt;
+    float initialDelay = 0, totalTimeToLookAtTarget = 0, totalLookAtWeight = 0,
+          autoStopAfterXSeconds = kNever;
+    float callTime = 0, startCallTime = 0;
+    bool lockMovement = false, active = false;
+    void Set(const ReactionParams& wanted, float now);
+    void CopyParamsTo(ReactionParams& target, float now);
+  };
+  void Request(const ReactionParams& wanted);
+  void GoToLookAt(float seconds);
+  void ComeBackToRest(float seconds);
+  void FinishStopping();
+  void ShowLookAt();
+
+  PlantView& plant;
+  CharacterVoice& voice_;
+  ReactionParams currentReaction, pendingReaction;
+  State _state = State::None;
+  engine::Vector2 _lookAtPos;
+  float _lookAtTargetTime = 0, _lookAtWeight = 0, now_ = 0;
+};
+
+}  // namespace Greenvat::Flat

@@ -1,0 +1,10 @@
+#include "engine/core/Type.h"
+#include "modules/Greenvat/flat/lab/LabController.h"
+
+using engine::Types;
+
+namespace Greenvat::Flat {
+
+TYPES { Types::Add<LabController>("Greenvat.LabController"); }
+
+}  // namespace Greenvat::Flat

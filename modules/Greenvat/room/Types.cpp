@@ -1,0 +1,25 @@
+#include "engine/core/Type.h"
+#include "modules/Greenvat/camera/WorkStationCameraController.h"
+#include "modules/Greenvat/character/CharacterPlant.h"
+#include "modules/Greenvat/evolution/EvolutionManager.h"
+#include "modules/Greenvat/room/CollisionManager.h"
+#include "modules/Greenvat/touch/TouchSystem.h"
+
+using engine::Types;
+
+namespace Greenvat {
+
+TYPES {
+  Types::Add<UpdatePriorityHub>("Greenvat.UpdatePriorityHub");
+  Types::Add<UpdateManager>("Greenvat.UpdateManager");
+  Types::Add<TouchSystem>("Greenvat.TouchSystem");
+  Types::Add<CollisionManager>("Greenvat.CollisionManager");
+  Types::Add<LabShelf>("Greenvat.LabShelf");
+  Types::Add<WorkStationCameraController>("Greenvat.WorkStationCameraController");
+  Types::Add<CameraMask>("Greenvat.CameraMask");
+  Types::Add<CharacterPlant>("Greenvat.CharacterPlant");
+  Types::Add<EvolutionManager>("Greenvat.EvolutionManager");
+  Types::Add<Seed>("Greenvat.Seed");
+}
+
+}  // namespace Greenvat

@@ -1,0 +1,59 @@
+#include "modules/Greenvat/shell/GameManager.h"
+
+#include "engine/core/Log.h"
+#include "engine/device/Application.h"
+#include "engine/device/Preferences.h"
+#include "engine/scene/World.h"
+#include "toolkit/visit/Visit.h"
+
+using namespace engine;
+
+namespace Greenvat {
+
+static constexpr const char* kDeleteProgress = "greenvat_delete_plants_progress";
+
+GameManager& GameManager::Of(const Ref<PlantHub>& plants) {
+  if (Instance()) return *Instance();
+  const Ref<SceneObject> object = SceneObject::Create("GameManager");
+  Toolkit::Visit::Keep(*object);
+  const Ref<GameManager> game = object->Add<GameManager>();
+  game->plantHub = plants;
+  game->applicationDataManager = std::make_unique<ApplicationDataManager>(
+      *plants, Application::Where().data + "/Greenvat/application/application.data");
+  game->CheckResetData();
+  return *game;
+}
+
+void GameManager::OnPause(bool paused) {
+  if (paused) SaveData();
+}
+void GameManager::OnDestroy() { SaveData(); }
+
+// Parents have asked to start over. The wish is kept until the fresh start is on disk.
+void GameManager::CheckResetData() {
+  if (!Preferences::GetInt(kDeleteProgress)) return;
+  Data().SetDefaults();
+  if (SaveData()) Preferences::SetInt(kDeleteProgress, 0);
+}
+
+bool GameManager::SaveData() {
+  try {
+    if (applicationDataManager) applicationDataManager->SaveData();
+    return true;
+  } catch (const std::exception& problem) {
+    Log::Error(std::string("[Greenvat] The plants can't be saved now: ") + problem.what());
+    return false;
+  }
+}
+
+const PlantSaveData& GameManager::CurrentPlant() {
+  if (const PlantSaveData* plant = Data().GetDataForPlantId(Data().GetCurrentPlantId())) return *plant;
+  return *Data().GetDataForPlantId(Data().GetOrCreatePlantIDForType(Plants().Plants().at(0).type));
+}
+
+void GameManager::ChangeSavedCurrentPlant(int32_t id) {
+  Data().SetCurrentPlantId(id);
+  numberOfSeedlings = 0;
+}
+
+}  // namespace Greenvat

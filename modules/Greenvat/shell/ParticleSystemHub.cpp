@@ -1,0 +1,32 @@
+#include "modules/Greenvat/shell/ParticleSystemHub.h"
+
+using namespace engine;
+
+namespace Greenvat {
+
+void ParticleSystemHub::Fields(FieldVisitor& f) {
+  f("warmParticleSystem", warmParticleSystem), f("warmTrailParticleSystem", warmTrailParticleSystem);
+  f("drippingParticleSystem", drippingParticleSystem), f("puddlesParticleSystem", puddlesParticleSystem);
+  f("bounceSplashParticleSystem", bounceSplashParticleSystem), f("floorParticleSystem", floorParticleSystem);
+  f("footstepsInWaterParticleSystem", footstepsInWaterParticleSystem);
+  f("mushroomExplostionParticles", mushroomExplostionParticles);
+  f("speedParticleSystem", speedParticleSystem), f("spitParticles", spitParticles), f("seedPoof", seedPoof);
+  f("chewingParticles", chewingParticles), f("pukeParticles", pukeParticles);
+  f("nutritionTriggerParticles", nutritionTriggerParticles);
+  f("pottedPlantSegmentRemovalParticles", pottedPlantSegmentRemovalParticles);
+}
+
+ParticleSystemHub::Effect& ParticleSystemHub::Ready(Effect ParticleSystemHub::*effect) {
+  Effect& wanted = this->*effect;
+  if (!wanted.HasBeenInstantiated()) wanted.transform().SetParent(&Owner());
+  return wanted;
+}
+
+void ParticleSystemHub::Play(Effect ParticleSystemHub::*effect, const Vector3& position, float strength) {
+  if (Instance()) Instance()->Ready(effect).Play(position, {}, strength, false);
+}
+void ParticleSystemHub::Emit(Effect ParticleSystemHub::*effect, const Vector3& position, float strength) {
+  if (Instance()) Instance()->Ready(effect).Emit(position, {}, strength);
+}
+
+}  // namespace Greenvat

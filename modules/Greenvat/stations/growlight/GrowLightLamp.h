@@ -1,0 +1,66 @@
+#pragma once
+// A lamp on a jointed arm. It shines while a finger holds it, follows it, and turns its light towards it.
+#include "engine/animation/Curve.h"
+#include "modules/Greenvat/loop/UpdateManager.h"
+#include "modules/Greenvat/sound/SceneAudioHub.h"
+#include "modules/Greenvat/touch/TouchSystem.h"
+
+namespace Greenvat {
+
+struct LampInfo {
+  engine::Vector3 position, lightDirection{0, -1, 0};
+  bool affectsCharacter = false;  // it is on
+};
+
+// How the light of a level looks.
+struct LightWiggleSettings {
+  engine::Color color;
+  float speed = 0, strength = 0;  // it trembles
+  void Fields(engine::FieldVisitor& f) { f("color", color), f("speed", speed), f("strength", strength); }
+};
+
+class GrowLightLamp : public UpdateManagedBehaviour,
+                      public ISetuppable,
+                      public ITickable,
+                      public ITouchReceiver {
+ public:
+  using Vector3 = engine::Vector3;
+  static constexpr float MOVE_AUDIO_THRESHOLD_DISTANCE = 2, MIN_TIME_BETWEEN_MOVE_AUDIO = 1.2f;
+  void Fields(engine::FieldVisitor& f) override;
+  void Setup() override;
+  int GetPriortyLevel() const override { return 1; }
+  void Tick() override;
+  bool ShouldReceiveTouch(const Toolkit::STTouch& touch) override;
+  void ReceiveTouch(Toolkit::STTouch& touch) override;
+  int GetTouchPriority() const override { return 4; }
+
+  LampInfo GetLampInfo() const;
+  bool IsOn() const { return _isOn; }
+  void SetIntensityLevel(int level) { _curIntensityLevel = level; }
+  void FadeInLightWiggleSettings(const LightWiggleSettings& settings, float duration);
+
+ private:
+  void SwitchLightsOn(bool on);
+  void Hold();
+  void Rest();
+  void Move(float seconds);
+  void UpdateLookAtTarget(const Vector3& finger, float seconds);
+  void BendArm();
+  void ShowLight(float seconds);
+
+  engine::Ref<engine::SceneObject> lamp, beam, spot, upperArm, lowerArm, shoulder;
+  float armLength = 6.6f, highest = 12.5f;
+  engine::Curve introXCurve, introYCurve;
+  float introDuration = 1.6f, introDelay = 0.3f;
+
+  HeldTouch _panState;
+  SceneAudioHub::Source _rayLoop;
+  Vector3 head_, headSpeed_, wanted_, _lookAtTarget, _startPosition, _prevMoveAudioPosition;
+  float turn_ = 0, turnSpeed_ = 0, _characterHeight = 5, introTime_ = 0, _lastMoveSoundTime = 0;
+  bool _isOn = false, _isPlayingIntro = true, _invertIntroYMovement = false;
+  int _curIntensityLevel = 0;
+  LightWiggleSettings _current, _target;
+  float _lightSettingsChangeTime = 0, _lightSettingsChangeDuration = 0.3f, time_ = 0;
+};
+
+}  // namespace Greenvat
