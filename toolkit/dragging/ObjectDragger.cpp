@@ -150,7 +150,7 @@ void TouchController::OnTouch(const TouchList& touches) {
 ObjectDragger* TouchController::StartDraggingObject(SceneObject& colliderObject, STTouch& touch) {
   ObjectDragger& dragger = GetObjectDragger();
   dragger.Start(colliderObject, touch);
-  return &dragger;
+  return _mostRecentDraggedObject = &dragger;
 }
 
 ObjectDragger& TouchController::GetObjectDragger() {
@@ -181,7 +181,7 @@ static bool Accepts(const Collider2D& collider, const STTouch& touch) {
 }
 
 SceneObject* TouchController2D::GetTouchableCollider(const STTouch& touch) const {
-  const Vector2 place = touch.ScreenPositionAtZ(0).XY();
+  const Vector2 place = touch.ScreenPositionAtDepthOnPlane(0).XY();
   std::array<Ref<Collider2D>, 10> found;
   const int count = Physics2D::OverlapCircle(place, 1.5f, found, {.layers = draggableLayerMask});
   SceneObject* nearest = nullptr;

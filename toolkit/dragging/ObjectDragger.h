@@ -107,6 +107,7 @@ class TouchController : public MasterBehaviour {
   // Also for things that come out of a box under the finger. None when nobody hears of the drag.
   ObjectDragger* StartDraggingObject(engine::SceneObject& colliderObject, STTouch& touch);
   bool IsPlayerDraggingObject() const { return _isPlayerDraggingObject; }
+  const ObjectDragger* GetMostRecentObjectDragger() const { return _mostRecentDraggedObject; }  // or none yet
 
   engine::Vector3 interactionPlanePosition;
   int priority = 3;  // among those who take touches
@@ -122,6 +123,7 @@ class TouchController : public MasterBehaviour {
   ObjectDragger& GetObjectDragger();
   engine::Vector3 defaultTouchOffset{0, 0.5f, 0};
   std::vector<std::unique_ptr<ObjectDragger>> _objectDraggers;
+  ObjectDragger* _mostRecentDraggedObject = nullptr;
   bool _isPlayerDraggingObject = false;
 };
 

@@ -26,6 +26,7 @@ class CameraController : public Toolkit::MasterBehaviour {
   virtual int GetCameraStartTargetID() const { return 0; }
   virtual int GetCameraTargetID() const { return 0; }
   virtual int GetCameraCurrentID() const { return 0; }
+  bool CameraTimeIsOne() const { return _activeCameraTarget.time == 1; }  // it has arrived
   bool IsScreenShaking() const { return shake_.Running(); }
 
  protected:

@@ -1,49 +1,47 @@
 #pragma once
-// The kitchen: a room full of blobs that are squeezed, thrown, fed, stuck together and sucked in.
-#include <map>
-
+// The kitchen: two floors full of blobs and toys, and a big monster between them. Its parts find each other
+// through it.
+#include "engine/physics2d/PhysicsSettings2D.h"
+#include "modules/Creakhall/cameras/CameraController.h"
 #include "modules/Creakhall/house/Room.h"
-#include "modules/Creakhall/kitchen/KitchenNodeMonsterManager.h"
-#include "modules/Creakhall/kitchen/KitchenToyDispenser.h"
-#include "modules/Creakhall/kitchen/KitchenVacuum.h"
+#include "modules/Creakhall/kitchen/KitchenAudioHub.h"
 #include "modules/Creakhall/kitchen/bigmonster/KitchenBigMonster.h"
-#include "toolkit/pictures/PaintedToy.h"
+#include "modules/Creakhall/kitchen/blobs/KitchenNodeMonsterManager.h"
+#include "modules/Creakhall/kitchen/layouts/SerializedKitchenNodeStructure.h"
+#include "modules/Creakhall/kitchen/toys/KitchenToyDispenser.h"
+#include "modules/Creakhall/kitchen/vacuum/KitchenVacuum.h"
+#include "toolkit/effects/StickyParticles.h"
 
 namespace Creakhall {
 
-class KitchenPlay : public Pictures::PaintedToy {
+class Kitchen : public Room {
  public:
+  using Layout = SerializedKitchenNodeStructure::KitchenNodeStructure;
+  static engine::Ref<Kitchen> Instance() { return Game::RoomAs<Kitchen>(); }
   void Fields(engine::FieldVisitor& f) override;
-  void OnStart() override;
-  void OnFrame() override;
+  void Setup() override;
+  void LateSetup() override;
+  void OnRoomExit() override;
+  void Unsetup() override;
+  void LoadNodeStructure();
+
+  engine::Ref<KitchenToysManager> toysManager;
+  engine::Ref<KitchenTentaclesManager> tentaclesManager;
+  engine::Ref<KitchenNodeMonsterManager> nodesManager;
+  engine::Ref<KitchenBigMonster> bigMonster;
+  engine::Ref<KitchenVacuum> suctioningVacuum, blowingVacuum;
+  engine::Ref<KitchenToyDispenser> toyDispenser;
+  engine::Ref<Toolkit::StickyParticles> stickyParticles;    // may be none
+  engine::Ref<engine::ParticleSystem> slimeSplatParticles;  // may be none
+  std::vector<engine::Ref<engine::AreaEffector2D>> blowAreaEffectors;
+  engine::Ref<Toolkit::AudioMarkerData> kitchenMusicAudioMarkerData;  // may be none
 
  private:
-  struct Grip {
-    Touchable* thing;
-    Vector2 from;
-    float time = 0;
-  };
-  void OnTouch(const Toolkit::TouchList& touches);
-  bool Press(int finger, Vector2 at);
-  void Hold(const Toolkit::STTouch& touch, Vector2 at);
-  Touchable* NearestTo(Vector2 point) const;
-  void Step(float seconds);
-  engine::Rect Seen() const;
-  void ShowToyBox();
-  void Shake();
-  void Paint();
-  void PaintShadow(Pictures::FlatPainter& painter, const KitchenThing& thing) const;
-
-  engine::Ref<engine::MeshRenderer> m_Front;
-  engine::Ref<KitchenBigMonster> m_BigMonster;
-  engine::Ref<engine::SceneObject> m_ToyBox, m_ToyBoxLid;
-  std::unique_ptr<KitchenFloor> floor_;
-  std::unique_ptr<KitchenNodeMonsterManager> nodes_;
-  std::unique_ptr<KitchenToyDispenser> toyDispenser_;
-  std::vector<std::unique_ptr<KitchenVacuum>> vacuums_;
-  std::map<int, Grip> grips_;
-  float unspent_ = 0;  // seconds that no step has taken yet
-  float shook_ = 0;
+  engine::Routine LayOut();
+  const Layout* GetStartingLayout() const;
+  std::vector<engine::Ref<SerializedKitchenNodeStructure>> startingNodeStructures;
+  engine::PhysicsSettings2D otherPhysics_;  // what holds outside
+  float otherStep_ = 0;
 };
 
 }  // namespace Creakhall

@@ -2,8 +2,8 @@
 
 #include "engine/core/Log.h"
 #include "modules/Creakhall/cameras/CameraController.h"
+#include "modules/Creakhall/kitchen/KitchenAudioHub.h"
 #include "modules/Creakhall/saves/Achievements.h"
-#include "modules/Creakhall/sounds/AudioHub.h"
 #include "modules/Creakhall/sounds/MusicPlayer.h"
 
 using namespace engine;

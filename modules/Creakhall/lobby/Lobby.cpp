@@ -31,6 +31,7 @@ void Lobby::Init() {
 
 void Lobby::Setup() {
   Corridor::Setup();
+  hasVisitedLobby = true;
   if (LevelManager::GetPreviousLevel() && LevelManager::GetPreviousLevelType() == LevelType::StartScreen)
     LevelManager::Instance()->SetSpecialTransitionTime(fromTitleScreenTransitionTime);
 }

@@ -4,6 +4,7 @@
 #include "modules/Creakhall/doors/Door.h"
 #include "modules/Creakhall/house/Room.h"
 #include "toolkit/utils/Vec.h"
+#include "toolkit/visit/Visit.h"
 
 namespace Creakhall {
 
@@ -15,6 +16,7 @@ class Lobby : public Corridor {
   void Init() override;
   void Setup() override;
   void Tick() override;
+  static inline Toolkit::PerVisit<bool> hasVisitedLobby{false};  // until a room has seen it
 
  private:
   void StartIntroduction();

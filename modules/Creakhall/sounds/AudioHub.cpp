@@ -38,14 +38,6 @@ void LabCorridorAudioHub::Fields(FieldVisitor& f) {
   f("jungleBeatLoop", jungleBeatLoop);
 }
 
-void KitchenAudioHub::Fields(FieldVisitor& f) {
-  SceneAudioHub::Fields(f);
-  f("bigMonsterBodyNoiseLoop", bigMonsterBodyNoiseLoop), f("bigMonsterBlurp", bigMonsterBlurp);
-  f("bigMonsterPoke", bigMonsterPoke), f("bigMonsterRelease", bigMonsterRelease);
-  f("bigMonsterEyesPoke", bigMonsterEyesPoke), f("bigMonsterEyesRelease", bigMonsterEyesRelease);
-  f("bigMonsterFlowStart", bigMonsterFlowStart);
-}
-
 void KitchenCorridorAudioHub::Fields(FieldVisitor& f) {
   SceneAudioHub::Fields(f);
   f("ambienceEnvironmentLoop", ambienceEnvironmentLoop);

@@ -52,14 +52,6 @@ class LabCorridorAudioHub : public SceneAudioHub {
   Loop jungleEnvironmentLoop, ambienceEnvironmentLoop, jungleBeatLoop;
 };
 
-class KitchenAudioHub : public SceneAudioHub {
- public:
-  void Fields(engine::FieldVisitor& f) override;
-  Loop bigMonsterBodyNoiseLoop;
-  Effect bigMonsterBlurp, bigMonsterPoke, bigMonsterRelease, bigMonsterEyesPoke, bigMonsterEyesRelease,
-      bigMonsterFlowStart;
-};
-
 class KitchenCorridorAudioHub : public SceneAudioHub {
  public:
   void Fields(engine::FieldVisitor& f) override;

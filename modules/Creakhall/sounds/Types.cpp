@@ -12,7 +12,6 @@ TYPES {
   Types::Add<SceneAudioHub>("Creakhall.SceneAudioHub");
   Types::Add<AudioHub>("Creakhall.AudioHub");
   Types::Add<LobbyAudioHub>("Creakhall.LobbyAudioHub");
-  Types::Add<KitchenAudioHub>("Creakhall.KitchenAudioHub");
   Types::Add<KitchenCorridorAudioHub>("Creakhall.KitchenCorridorAudioHub");
   Types::Add<LabCorridorAudioHub>("Creakhall.LabCorridorAudioHub");
   Types::Add<TopFloorCorridorAudioHub>("Creakhall.TopFloorCorridorAudioHub");

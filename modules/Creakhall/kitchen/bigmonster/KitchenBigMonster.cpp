@@ -3,8 +3,8 @@
 #include "engine/core/Time.h"
 #include "modules/Creakhall/cameras/CameraController.h"
 #include "modules/Creakhall/house/Game.h"
+#include "modules/Creakhall/kitchen/Kitchen.h"
 #include "modules/Creakhall/kitchen/KitchenAudioController.h"
-#include "modules/Creakhall/kitchen/KitchenNodeMonster.h"
 
 using namespace engine;
 using Toolkit::STTouch;
@@ -16,11 +16,12 @@ static CameraController& RoomCamera() { return *Game::Instance()->currentRoom->c
 
 void KitchenBigMonster::Fields(FieldVisitor& f) {
   f("physics", physics), f("holdPoints", holdPoints), f("tentacles", tentacles), f("eyes", eyes);
-  f("lookAt", lookAt), f("animator", animator), f("brain", brain);
+  f("lookAt", lookAt), f("animator", animator), f("brain", brain), f("monsterRenderer", monsterRenderer);
+  f("initialResidents", initialResidents), f("selectedShapeEnum", selectedShapeEnum);
 }
 
 void KitchenBigMonster::Init() {
-  _monsterSubComponents = {&touchController, &physics,  &holdPoints, &tentacles, &eyes,
+  _monsterSubComponents = {&touchController, &physics,  &holdPoints, &monsterRenderer, &tentacles, &eyes,
                            &lookAt,          &animator, &brain};
   for (KitchenBigMonsterSubComponent* part : _monsterSubComponents) {
     part->monster = this;
@@ -28,11 +29,29 @@ void KitchenBigMonster::Init() {
   }
 }
 
-void KitchenBigMonster::Setup() {
-  for (KitchenBigMonsterSubComponent* part : _monsterSubComponents) {
-    belly.onNodeAdd.Add(part, &KitchenBigMonsterSubComponent::OnNodeAdd);
-    belly.onNodeRemove.Add(part, &KitchenBigMonsterSubComponent::OnNodeRemove);
-  }
+void KitchenBigMonster::LateSetup() {
+  for (const Ref<KitchenNodeMonster>& node : initialResidents) Add(*node);
+}
+
+void KitchenBigMonster::Add(KitchenNodeMonster& node) {
+  nodes.emplace_back(&node);
+  node.DisablePhysics();
+  node.Owner().SetActive(true);
+  const Vector2 way = Random::InsideCircle().Normalized() * Random::Range(0.3f, 0.6f) * physics.softRadius();
+  node.ResetAtPosition(Owner().Position() + Vector3(way, 0), true);
+  if (selectedShapeEnum != NodeShapeEnum::None) node.Manager().ChangeShapeTo(node, selectedShapeEnum, -1);
+  for (KitchenBigMonsterSubComponent* part : _monsterSubComponents) part->OnNodeAdd(node);
+}
+
+void KitchenBigMonster::Remove(KitchenNodeMonster& node) {
+  if (std::erase(nodes, &node) == 0) return;
+  for (KitchenBigMonsterSubComponent* part : _monsterSubComponents) part->OnNodeRemove(node);
+}
+
+Ref<KitchenNodeMonster> KitchenBigMonster::Get() {
+  const Ref<KitchenNodeMonster> first = nodes.empty() ? nullptr : nodes.front();
+  if (first) Remove(*first);
+  return first;
 }
 
 void KitchenBigMonster::Tick() {
@@ -40,9 +59,8 @@ void KitchenBigMonster::Tick() {
 }
 
 void KitchenBigMonster::ChangeInsideNodesTo(NodeShapeEnum shape) {
-  for (KitchenThing* thing : belly.Nodes())
-    if (auto* node = dynamic_cast<KitchenNodeMonster*>(thing))
-      node->ChangeShapeTo(shape, Random::Range(0.5f, 1.0f));
+  for (const Ref<KitchenNodeMonster>& node : nodes)
+    node->Manager().ChangeShapeTo(*node, shape, Random::Range(0.5f, 1.0f));
 }
 
 Vector3 KitchenBigMonster::PointOf(const STTouch& touch) const {
@@ -102,6 +120,7 @@ void KitchenBigMonsterTouchController::CheckCamera(const STTouch& touch) const {
 }
 
 void KitchenBigMonsterTouchController::Tick() {
+  if (HasTouches()) monster->monsterRenderer.SetDeformPosition(averagedTouchPosition);
   pressedWeight = Lerp(pressedWeight, HasTouches() ? 1 : 0, Clamp01(Time::DeltaTime() * 10));
 }
 

@@ -1,7 +1,6 @@
 #pragma once
 // The big monster upstairs. What the trunks suck in swims in its belly; held by an eye, it turns all of it
 // into that eye's kind.
-#include "modules/Creakhall/kitchen/KitchenBelly.h"
 #include "modules/Creakhall/kitchen/bigmonster/KitchenBigMonsterBrain.h"
 #include "modules/Creakhall/kitchen/bigmonster/KitchenBigMonsterEyes.h"
 #include "modules/Creakhall/kitchen/bigmonster/KitchenBigMonsterMoves.h"
@@ -35,9 +34,14 @@ class KitchenBigMonster : public Monster {
   using STTouch = Toolkit::STTouch;
   void Fields(engine::FieldVisitor& f) override;
   void Init() override;
-  void Setup() override;
+  void LateSetup() override;
   void Tick() override;
 
+  void Add(KitchenNodeMonster& node);
+  void Remove(KitchenNodeMonster& node);
+  bool HasNodes() const { return !nodes.empty(); }
+  engine::Ref<KitchenNodeMonster>
+  Get();  // whoever has been in there longest, taken out; none when it is empty
   void ChangeInsideNodesTo(NodeShapeEnum shape);  // each a little later than the one before
   void OnTouchStart(STTouch& touch);
   void OnTouchUpdate(STTouch& touch);
@@ -45,10 +49,11 @@ class KitchenBigMonster : public Monster {
   engine::Vector3 PointOf(const STTouch& touch) const;  // in its own plane
   bool IsVisible() const { return isVisible; }
 
-  KitchenBelly belly;
+  std::vector<engine::Ref<KitchenNodeMonster>> nodes;  // in its belly, in the order in which they came
   KitchenBigMonsterTouchController touchController;
   KitchenBigMonsterPhysics physics;
   KithchenBigMonsterHoldPoints holdPoints;
+  KitchenBigMonsterRenderer monsterRenderer;
   KitchenBigMonsterTentacles tentacles;
   KitchenBigMonsterEyes eyes;
   KitchenBigMonsterLookAt lookAt;
@@ -57,6 +62,8 @@ class KitchenBigMonster : public Monster {
 
  private:
   std::vector<KitchenBigMonsterSubComponent*> _monsterSubComponents;
+  std::vector<engine::Ref<KitchenNodeMonster>> initialResidents;
+  NodeShapeEnum selectedShapeEnum = NodeShapeEnum::None;  // of whoever comes in; None: as they are
   bool isVisible = false;
 };
 

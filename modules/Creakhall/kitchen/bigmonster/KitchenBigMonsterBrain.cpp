@@ -1,9 +1,9 @@
 #include "modules/Creakhall/kitchen/bigmonster/KitchenBigMonsterBrain.h"
 
 #include "engine/core/Time.h"
+#include "modules/Creakhall/kitchen/KitchenAudioHub.h"
 #include "modules/Creakhall/kitchen/bigmonster/KitchenBigMonster.h"
 #include "modules/Creakhall/saves/Achievements.h"
-#include "modules/Creakhall/sounds/AudioHub.h"
 #include "modules/Creakhall/utils/Utils.h"
 
 using namespace engine;

@@ -31,7 +31,7 @@ class KitchenBigMonsterBrain : public KitchenBigMonsterSubComponent {
     Vector3 twinPosition_;
   };
 
-  void Fields(engine::FieldVisitor& f);
+  void Fields(engine::FieldVisitor& f) override;
   void Setup() override;
   void Tick() override;
   void OnTouchStart(STTouch& touch) override;

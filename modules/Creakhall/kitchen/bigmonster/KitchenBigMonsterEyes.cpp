@@ -1,8 +1,8 @@
 #include "modules/Creakhall/kitchen/bigmonster/KitchenBigMonsterEyes.h"
 
 #include "engine/core/Time.h"
+#include "modules/Creakhall/kitchen/KitchenAudioHub.h"
 #include "modules/Creakhall/kitchen/bigmonster/KitchenBigMonster.h"
-#include "modules/Creakhall/sounds/AudioHub.h"
 
 using namespace engine;
 

@@ -2,7 +2,7 @@
 // Three eyes on stalks, and the mouth: each can be pulled, and springs back. An eye that is held stirs the
 // belly and turns who is in there into its kind.
 #include "engine/particles/ParticleSystem.h"
-#include "modules/Creakhall/kitchen/KitchenToy.h"
+#include "modules/Creakhall/kitchen/KitchenShapes.h"
 #include "modules/Creakhall/kitchen/bigmonster/KitchenBigMonsterBrain.h"
 
 namespace Creakhall {
@@ -17,7 +17,7 @@ class KitchenBigMonsterEyes : public KitchenBigMonsterSubComponent {
  public:
   using Object = engine::Ref<engine::SceneObject>;
   using Vector3 = engine::Vector3;
-  void Fields(engine::FieldVisitor& f);
+  void Fields(engine::FieldVisitor& f) override;
   void Setup() override;
   void Tick() override;
   void OnTouchStart(STTouch& touch) override;

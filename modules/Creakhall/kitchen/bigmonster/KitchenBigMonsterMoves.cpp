@@ -1,7 +1,7 @@
 #include "modules/Creakhall/kitchen/bigmonster/KitchenBigMonsterMoves.h"
 
 #include "engine/core/Time.h"
-#include "modules/Creakhall/kitchen/bigmonster/KitchenBigMonster.h"
+#include "modules/Creakhall/kitchen/Kitchen.h"
 
 using namespace engine;
 
@@ -93,29 +93,57 @@ void KitchenBigMonsterStemBrainToEye::OnLateFrame() {
   Target->SetRotation(rotation);
 }
 
-// --- Pupils
+// --- The dent
 
-KitchenMonsterEye::KitchenMonsterEye(Ref<SceneObject> eyePivot, Ref<SceneObject> pupil, float maxOffset,
-                                     float speed)
-    : eyePivot_(std::move(eyePivot)),
-      pupil_(std::move(pupil)),
-      maxOffset_(maxOffset),
-      speed_(speed),
-      rest_(pupil_->LocalPosition()) {}
-
-void KitchenMonsterEye::Update(const Vector3& lookAtPosition, bool haveTarget) {
-  const Vector3 way = lookAtPosition - eyePivot_->Position();
-  const Vector3 wanted =
-      haveTarget ? eyePivot_->Rotation().Inverse() * Vector3(way.x, way.y, 0).Normalized() : Vector3();
-  offset_ = Lerp(offset_, wanted, Clamp01(Time::DeltaTime() * speed_));
-  pupil_->SetLocalPosition(rest_ + offset_ * maxOffset_);
+void KitchenBigMonsterRenderer::Fields(FieldVisitor& f) {
+  f("targetRenderer", targetRenderer), f("clampDeformPositionCurve", clampDeformPositionCurve);
+  f("strengthStartCurve", strengthStartCurve), f("strengthEndCurve", strengthEndCurve);
 }
+
+bool KitchenBigMonsterRenderer::IsVisible() const {
+  const CameraController& view = *Game::Instance()->currentRoom->cameraController;
+  return !view.CameraTimeIsOne() || view.GetCameraTargetID() != 0;
+}
+
+void KitchenBigMonsterRenderer::SetDeformPosition(const Vector3& point) {
+  _deformTargetPosition = point;
+  _isSettingDeformPosition = true;
+  if (_defomAnimationTime >= 0) return;
+  _defomAnimationTime = 0;
+  _deformPosition = point;
+  _velocity = {};
+}
+
+void KitchenBigMonsterRenderer::Tick() {
+  const float seconds = std::min(Time::DeltaTime(), 1 / 30.0f);
+  const Vector3 middle = trans->Position();
+  Vector2 way = (_deformTargetPosition - middle).XY();
+  way = way.Normalized() * std::min(way.Length(), clampDeformPositionCurve(way.Length()));
+  const Vector3 ahead = middle + Vector3(way, 0) - _deformPosition;
+  _velocity = _velocity * (1 - Clamp01(9 * seconds));
+  _velocity += ahead.Normalized() * (250 * seconds * std::min(ahead.Length() * 0.5f, 1.0f));
+  _deformPosition += _velocity * seconds;
+  float strength;
+  if (std::exchange(_isSettingDeformPosition, false)) {
+    _defomAnimationTime += seconds;
+    _deformEndAnimationTime = 0;
+    strength = _deformStrengthAtRelease = strengthStartCurve(_defomAnimationTime) * 0.8f;
+  } else {
+    strength = _deformStrengthAtRelease * strengthEndCurve(_deformEndAnimationTime);
+    _defomAnimationTime = -1;
+    _deformEndAnimationTime += seconds;
+  }
+  const Vector3 dent = targetRenderer->Owner().InverseTransformPoint(_deformPosition);
+  targetRenderer->OwnMaterial().SetVector("_DeformPosition", {dent.x, dent.y, dent.z, strength});
+}
+
+// --- Pupils
 
 void KitchenBigMonsterLookAt::Setup() {
   for (const char* side : {"Left", "Middle", "Right"}) {
     const std::string name = side;
     _eyes.emplace_back(trans->FindBelow(name + "Eye"), trans->FindBelow(name + "Pupil"), eyesLookAtOffset,
-                       5.0f);
+                       5.0f, false);
   }
 }
 
@@ -136,7 +164,7 @@ bool KitchenBigMonsterLookAt::LookAtHoldPoint(Vector3& target) {
 
 // While it is stirred in there, it watches one after the other.
 bool KitchenBigMonsterLookAt::LookInside(Vector3& target) {
-  const std::vector<KitchenThing*>& nodes = monster->belly.Nodes();
+  const std::vector<Ref<KitchenNodeMonster>>& nodes = monster->nodes;
   if (std::ranges::count(nodes, _insideMonsterLookAt) == 0) _insideMonsterLookAt = nullptr;
   if (nodes.empty()) return false;
   if (monster->physics.IsSuctionActive() || monster->physics.IsBlowActive()) {
@@ -152,8 +180,7 @@ bool KitchenBigMonsterLookAt::LookInside(Vector3& target) {
     _insideMonsterLookAt = nullptr;
     return false;
   }
-  const Vector2 at = _insideMonsterLookAt->At();
-  target = {at.x, at.y - 0.5f, 0};
+  target = _insideMonsterLookAt->Owner().Position() - Vector3(0, 0.5f, 0);
   return IsSince(_insideMonsterLookAtStartTimeStamp, 0.5);
 }
 

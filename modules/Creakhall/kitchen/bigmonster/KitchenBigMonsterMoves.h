@@ -4,6 +4,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/physics2d/Joints2D.h"
 #include "engine/render/SkinnedMeshRenderer.h"
+#include "modules/Creakhall/kitchen/KitchenMonsterEye.h"
 #include "modules/Creakhall/kitchen/bigmonster/KitchenBigMonsterSubComponent.h"
 
 namespace Creakhall {
@@ -19,7 +20,7 @@ class KithchenBigMonsterHoldPoints : public KitchenBigMonsterSubComponent {
     engine::Ref<STTouch> touch;
     double lastAcivationTime = 0;
   };
-  void Fields(engine::FieldVisitor& f) { f("holdPointsTransforms", holdPointsTransforms); }
+  void Fields(engine::FieldVisitor& f) override { f("holdPointsTransforms", holdPointsTransforms); }
   void Init() override;
   void Tick() override;
   void FixedTick() override;
@@ -37,7 +38,7 @@ class KithchenBigMonsterHoldPoints : public KitchenBigMonsterSubComponent {
 
 class KitchenBigMonsterTentacles : public KitchenBigMonsterSubComponent {
  public:
-  void Fields(engine::FieldVisitor& f) { f("dampeningCurve", dampeningCurve); }
+  void Fields(engine::FieldVisitor& f) override { f("dampeningCurve", dampeningCurve); }
   void LateSetup() override;
   void LateTick() override;
 
@@ -50,22 +51,27 @@ class KitchenBigMonsterTentacles : public KitchenBigMonsterSubComponent {
   std::vector<KitchenBigMonsterTentacle> _tenticles;
 };
 
-// Moves one pupil toward what the monster looks at.
-class KitchenMonsterEye {
+// The dent where fingers press: it chases them on a spring, and fades once they are gone.
+class KitchenBigMonsterRenderer : public KitchenBigMonsterSubComponent {
  public:
-  KitchenMonsterEye(engine::Ref<engine::SceneObject> eyePivot, engine::Ref<engine::SceneObject> pupil,
-                    float maxOffset, float speed);
-  void Update(const engine::Vector3& lookAtPosition, bool haveTarget);
+  using Vector3 = engine::Vector3;
+  void Fields(engine::FieldVisitor& f) override;
+  void Tick() override;
+  void SetDeformPosition(const Vector3& point);  // every frame
+  bool IsVisible() const;                        // while the view is upstairs, or on its way
 
  private:
-  engine::Ref<engine::SceneObject> eyePivot_, pupil_;
-  float maxOffset_, speed_;
-  engine::Vector3 rest_, offset_;
+  engine::Ref<engine::Renderer> targetRenderer;
+  engine::Curve clampDeformPositionCurve{"0:0 2:2 4:2.6"}, strengthStartCurve{"0:0 0.12:1 0.3:0.8"},
+      strengthEndCurve{"0:1 0.1:-0.35 0.25:0.15 0.4:0"};
+  Vector3 _deformPosition, _deformTargetPosition, _velocity;
+  bool _isSettingDeformPosition = false;
+  float _defomAnimationTime = -1, _deformEndAnimationTime = 10, _deformStrengthAtRelease = 0;
 };
 
 class KitchenBigMonsterLookAt : public KitchenBigMonsterSubComponent {
  public:
-  void Fields(engine::FieldVisitor& f) { f("eyesLookAtOffset", eyesLookAtOffset); }
+  void Fields(engine::FieldVisitor& f) override { f("eyesLookAtOffset", eyesLookAtOffset); }
   void Setup() override;
   void LateTick() override;
 
@@ -76,14 +82,14 @@ class KitchenBigMonsterLookAt : public KitchenBigMonsterSubComponent {
   std::vector<KitchenMonsterEye> _eyes;
   engine::Ref<engine::SceneObject> _holdPoint;
   double _holdPointStartTimestamp = 0, _holdPointStopTimestamp = -10;
-  KitchenThing* _insideMonsterLookAt = nullptr;
+  engine::Ref<KitchenNodeMonster> _insideMonsterLookAt;
   double _insideMonsterLookAtStartTimeStamp = 0, _insideMonsterLookAtNodeStartTime = 0,
          _insideMonsterLookAtTimeStamp = -10;
 };
 
 class KitchenBigMonsterAnimator : public KitchenBigMonsterSubComponent {
  public:
-  void Fields(engine::FieldVisitor& f) {
+  void Fields(engine::FieldVisitor& f) override {
     f("mainAnimation", mainAnimation), f("face", face), f("faceWeights", faceWeights);
   }
   void Setup() override;

@@ -3,7 +3,7 @@
 #include <cmath>
 
 #include "engine/core/Time.h"
-#include "modules/Creakhall/kitchen/bigmonster/KitchenBigMonster.h"
+#include "modules/Creakhall/kitchen/Kitchen.h"
 
 using namespace engine;
 
@@ -22,7 +22,8 @@ static float DegreesBetween(Vector2 a, Vector2 b) {
 }
 
 void KitchenBigMonsterPhysics::Fields(FieldVisitor& f) {
-  f("softHardEdges", softHardEdges), f("touhcDistanceOffsetCurve", touhcDistanceOffsetCurve);
+  f("softHardEdges", softHardEdges), f("frontEdges", frontEdges);
+  f("touhcDistanceOffsetCurve", touhcDistanceOffsetCurve);
   f("useGravity", useGravity), f("nodeSize", nodeSize);
   f("SuctionOuttake", SuctionOuttake), f("BlowIntake", BlowIntake);
 }
@@ -34,14 +35,21 @@ void KitchenBigMonsterPhysics::Setup() {
 
 KitchenBigMonsterPhysics::Vector2 KitchenBigMonsterPhysics::Middle() const { return trans->Position().XY(); }
 
-void KitchenBigMonsterPhysics::OnNodeAdd(KitchenThing& node) {
-  const float angle = Random::Range(0.0f, 2 * kPi);
-  _nodesPhsyics.push_back(
-      {&node, Middle() + WayAt(angle) * Random::Range(0.3f, 0.6f) * softHardEdges.x, {}, 0});
-  node.BeCarried(_nodesPhsyics.back().position, 0, nodeSize);
+void KitchenBigMonsterPhysics::OnNodeAdd(KitchenNodeMonster& node) {
+  _nodesPhsyics.push_back({&node,
+                           node.Owner().Position().XY(),
+                           {},
+                           Random::Range(0.0f, 0.9f),
+                           trans->Position().z + frontEdges.x,
+                           node.Owner().LocalScale()});
+  node.Owner().SetLocalScale(nodeSize);
+  node.Owner().SetRotation({});
+  Dive(_nodesPhsyics.back(), 1);
 }
 
-void KitchenBigMonsterPhysics::OnNodeRemove(KitchenThing& node) {
+void KitchenBigMonsterPhysics::OnNodeRemove(KitchenNodeMonster& node) {
+  for (const NodePhysics& one : _nodesPhsyics)
+    if (one.node == &node) node.Owner().SetLocalScale(one.scale);
   std::erase_if(_nodesPhsyics, [&](const NodePhysics& one) { return one.node == &node; });
 }
 
@@ -58,12 +66,15 @@ float KitchenBigMonsterPhysics::GetCirculationSpeed() const {
 void KitchenBigMonsterPhysics::Tick() {
   const float seconds = Time::DeltaTime();
   for (NodePhysics& one : _nodesPhsyics) {
-    if (!monster->IsVisible()) break;
+    if (!monster->monsterRenderer.IsVisible()) break;
     Steer(one, seconds);
     Move(one, seconds);
   }
-  _suctionTime = suctionVacuumIsOn || _suctionActiveOverride ? kCirculationAftertime : _suctionTime - seconds;
-  _blowTime = blowVacuumIsOn || _blowActiveOverride ? kCirculationAftertime : _blowTime - seconds;
+  const Kitchen& kitchen = *Kitchen::Instance();
+  _suctionTime = kitchen.suctioningVacuum->IsVacuumOn() || _suctionActiveOverride ? kCirculationAftertime
+                                                                                  : _suctionTime - seconds;
+  _blowTime = kitchen.blowingVacuum->IsVacuumOn() || _blowActiveOverride ? kCirculationAftertime
+                                                                         : _blowTime - seconds;
   if (Time::Now() > _lastRotationOverrideTime + 0.2) _suctionActiveOverride = _blowActiveOverride = false;
 }
 
@@ -146,9 +157,24 @@ void KitchenBigMonsterPhysics::Move(NodePhysics& one, float seconds) const {
     const Vector2 normal = out.Normalized();
     one.velocity = Vector2(normal.y, -normal.x) * (RightLeft(normal, one.velocity) * one.velocity.Length());
     one.position = Middle() + normal * softHardEdges.y;
+    one.node->body.ApplyForce(Vector3(normal * 0.1f, 0));
+    one.node->body.SetFloorDirection(normal * -0.3f);
+  } else {
+    one.node->body.SetFloorDirection({0, 0.1f, 0});
   }
-  one.angle += (Clamp(-one.velocity.x * 0.4f, -0.5f, 0.5f) - one.angle) * Clamp01(4 * seconds);
-  one.node->BeCarried(one.position, one.angle, nodeSize);
+  Dive(one, seconds);
+}
+
+// Slowly to and fro in its depth; where somebody presses, all come to the front.
+void KitchenBigMonsterPhysics::Dive(NodePhysics& one, float seconds) const {
+  const KitchenBigMonsterTouchController& fingers = monster->touchController;
+  const float phase = std::fmod(static_cast<float>(Time::Now()) * 0.05f + one.nodeLerp, 0.2f);
+  const float share = Clamp01(one.nodeLerp + 0.1f - std::abs(phase - 0.1f)) * 0.9f + 0.1f;
+  const float distance = Distance(fingers.averagedTouchPosition.XY(), one.position);
+  const float pressed = Clamp01(1 - distance / 2.5f) * fingers.pressedWeight;
+  const float goal = trans->Position().z + Lerp(frontEdges.x, frontEdges.y, Clamp01(share - pressed));
+  one.depth = Lerp(one.depth, goal, Clamp01(seconds * 10));
+  one.node->Owner().SetPosition({one.position.x, one.position.y, one.depth});
 }
 
 }  // namespace Creakhall

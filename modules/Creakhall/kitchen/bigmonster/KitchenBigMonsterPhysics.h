@@ -11,24 +11,25 @@ namespace Creakhall {
 class KitchenBigMonsterPhysics : public KitchenBigMonsterSubComponent {
  public:
   using Vector2 = engine::Vector2;
-  void Fields(engine::FieldVisitor& f);
+  void Fields(engine::FieldVisitor& f) override;
   void Setup() override;
   void Tick() override;
-  void OnNodeAdd(KitchenThing& node) override;
-  void OnNodeRemove(KitchenThing& node) override;
+  void OnNodeAdd(KitchenNodeMonster& node) override;
+  void OnNodeRemove(KitchenNodeMonster& node) override;
 
   // An eye that is held stirs as a trunk does; it lapses soon after the last call.
   void CreateInsideFlow(bool clockWise);
   bool IsSuctionActive() const { return _suctionTime > 0 || _suctionActiveOverride; }
   bool IsBlowActive() const { return _blowTime > 0 || _blowActiveOverride; }
   float GetCirculationSpeed() const;
-  bool suctionVacuumIsOn = false, blowVacuumIsOn = false;  // the trunks say so
+  float softRadius() const { return softHardEdges.x; }
 
  private:
   struct NodePhysics {
-    KitchenThing* node;
+    engine::Ref<KitchenNodeMonster> node;
     Vector2 position, velocity;
-    float angle = 0;
+    float nodeLerp = 0, depth = 0;  // its own share of the depth; where it is
+    engine::Vector3 scale;          // outside
   };
   Vector2 Middle() const;
   void Steer(NodePhysics& one, float seconds) const;
@@ -36,7 +37,9 @@ class KitchenBigMonsterPhysics : public KitchenBigMonsterSubComponent {
   Vector2 Flock(const NodePhysics& one) const;
   Vector2 Circulation(Vector2 position) const;
   void Move(NodePhysics& one, float seconds) const;
+  void Dive(NodePhysics& one, float seconds) const;
   Vector2 softHardEdges{2.8f, 3.2f};  // radii
+  Vector2 frontEdges{0.1f, -0.1f};    // how deep they swim
   engine::Curve touhcDistanceOffsetCurve{"0:1 1.2:0"};
   bool useGravity = true;
   float nodeSize = 0.42f;  // a share of the usual

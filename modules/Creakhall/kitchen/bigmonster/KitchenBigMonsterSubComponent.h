@@ -7,13 +7,13 @@
 namespace Creakhall {
 
 class KitchenBigMonster;
-class KitchenThing;
+class KitchenNodeMonster;
 
 class KitchenBigMonsterSubComponent : public Toolkit::SubComponent {
  public:
   using STTouch = Toolkit::STTouch;
-  virtual void OnNodeAdd(KitchenThing& /*node*/) {}
-  virtual void OnNodeRemove(KitchenThing& /*node*/) {}
+  virtual void OnNodeAdd(KitchenNodeMonster& /*node*/) {}
+  virtual void OnNodeRemove(KitchenNodeMonster& /*node*/) {}
   virtual void OnTouchStart(STTouch& /*touch*/) {}
   virtual void OnTouchUpdate(STTouch& /*touch*/) {}
   virtual void OnTouchEnd(STTouch& /*touch*/) {}

@@ -1,0 +1,32 @@
+#include "modules/Creakhall/kitchen/KitchenMonsterEye.h"
+
+#include "engine/core/Time.h"
+
+using namespace engine;
+
+namespace Creakhall {
+
+KitchenMonsterEye::KitchenMonsterEye(Ref<SceneObject> pivot, Ref<SceneObject> itsPupil, float offset,
+                                     float itsSpeed, bool keepsDepth)
+    : eyePivot(std::move(pivot)),
+      pupil(std::move(itsPupil)),
+      maxOffset(offset),
+      speed(itsSpeed),
+      keepsDepth_(keepsDepth),
+      _origPupilLocalPos(pupil->LocalPosition()) {}
+
+void KitchenMonsterEye::Update(const Vector3& lookAtPosition, bool haveTarget) {
+  if (!haveTarget && _currentLocalOffset.Length() <= 0.01f) return;
+  Vector3 goal;
+  if (haveTarget) {
+    Vector3 way = lookAtPosition - eyePivot->Position();
+    way.z = 0;
+    goal = eyePivot->InverseTransformDirection(way.Normalized());
+  }
+  _currentLocalOffset = Lerp(_currentLocalOffset, goal, Clamp01(Time::DeltaTime() * speed));
+  Vector3 offset = _currentLocalOffset * maxOffset;
+  if (keepsDepth_) offset.z = 0;
+  pupil->SetLocalPosition(_origPupilLocalPos + offset);
+}
+
+}  // namespace Creakhall

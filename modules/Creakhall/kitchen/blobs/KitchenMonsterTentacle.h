@@ -1,0 +1,122 @@
+#pragma once
+// A blob's arm: it bends and stretches toward what it reaches for, holds it with its hand, and folds away.
+#include "engine/animation/Curve.h"
+#include "engine/physics2d/Joints2D.h"
+#include "engine/render/Renderer.h"
+#include "modules/Creakhall/kitchen/KitchenShapes.h"
+#include "toolkit/loop/MasterBehaviour.h"
+#include "toolkit/motion/Curves.h"
+#include "toolkit/pools/ReusePool.h"
+
+namespace Creakhall {
+
+class KitchenMonsterTentacle;
+class KitchenNodeMonster;
+class KitchenToy;
+
+class GrabbedIndicator : public Toolkit::SubComponent {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  void Setup() override;
+  void Reach(const engine::SceneObject* target, float scale, bool animate);
+  void OnDragStart();
+  void OnDragEnd();
+  bool IsFull() const { return _grabbedWeight >= 0.99f; }
+  engine::Ref<engine::SceneObject> transform;
+
+ private:
+  engine::Vector3 DragScale();
+  Toolkit::Vector2AnimationCurve onDragStartScaleCurve;
+  engine::Curve onDragEndScaleCurve{"0:1 0.1:-0.5 0.25:0"};
+  float _onDragAnimationTime = -1, _onDragReleaseAnimationTime = -1, _grabbedWeight = 0;
+  engine::Vector3 _dragScale, _originalScale, _lerpedScale;
+};
+
+class KitchenMonsterTentacle : public Toolkit::MasterBehaviour {
+ public:
+  using Vector3 = engine::Vector3;
+  void Fields(engine::FieldVisitor& f) override;
+  void Init() override;
+  void Setup() override;
+  void LateTick() override;
+
+  // For the pool.
+  void Retain() { Owner().SetActive(true); }
+  void Unretain();
+  int GetRetainCount() const { return Owner().ActiveSelf() ? 1 : 0; }
+  void PrepareForRecycle() {}
+
+  // Every frame; none: nothing to reach for.
+  void Reach(const engine::Ref<engine::Collider2D>& target, bool targetIsNode, float keepReachingTargetTime);
+  void Grab(KitchenToy& toy, const engine::Ref<engine::Joint2D>& joint, bool animate);
+  void ReleaseToy();
+  float PullingFactor() const;  // how long it is, compared with when it took hold
+  void SoftenJoint(float distance);
+  void HardenJoint();
+  bool IsGrabbingObject() const { return _isGrabbingJoint; }
+  bool IsGrabbingObject(const engine::SceneObject& object) const;
+  bool IsGrabbingObjectFully() const { return grabbedIndicator.IsFull(); }
+  bool HasTouch() const;
+  bool IsNodePulled() const;
+  bool IsPulled() const;
+  const engine::Ref<KitchenToy>& GetGrabbedToy() const { return _grabbedToy; }
+  void OnToyDragStart() { grabbedIndicator.OnDragStart(); }
+  void OnToyDragEnd() { grabbedIndicator.OnDragEnd(); }
+  void SetMaterial(const engine::Ref<engine::Material>& material) const;
+  void Disappear(engine::SceneObject& newParent);  // into a nozzle
+  Vector3 HandUp() const { return grabbedIndicator.transform->Up(); }
+
+  engine::Ref<KitchenNodeMonster> node;
+
+ private:
+  struct Segment {
+    engine::Ref<engine::SceneObject> transform;
+    Vector3 originalLocalPosition;
+    engine::Quaternion localRot;
+    float segmentLerp = 0;
+  };
+  engine::SceneObject* TakeTarget();
+  Vector3 AimAt(const engine::SceneObject& target);
+  Vector3 TouchOutline(const engine::SceneObject& target, const Vector3& aim);
+  void Pose(const Vector3& aim, float turning, float stretching);
+  void Show();
+  float FrameTime() const;
+
+  std::vector<engine::Ref<engine::SceneObject>> segmentTransforms;  // the hand last
+  std::vector<engine::Ref<engine::Renderer>> coloredRenderers;
+  GrabbedIndicator grabbedIndicator;
+  engine::Curve reachLerpSpeedCurve{"0:14 1:26"}, distanceToScaleFactorCurve{"0:0.25 1.8:1 3:1.75"};
+
+  std::vector<Segment> _segments;
+  engine::Ref<engine::SceneObject> _tentaclesGroup;
+  engine::Ref<KitchenToy> _grabbedToy;
+  engine::Ref<engine::Joint2D> _grabbedJoint;
+  engine::Ref<engine::Collider2D> _lastSeenTarget;
+  bool _isGrabbingJoint = false, _isVisible = true, _isDisappearing = false,
+       _handHasReachedGrabbedToy = false;
+  float _keepReachingTargetTime = 0, _reachOffsetFactor = 1, _foldedLerp = 0, _initialGrabDistance = 1,
+        _jointDistance = -1, _anchorDistance = -1, _disappearTime = 0, _handReachedToyWeight = 0,
+        length_ = 0.25f;
+  double _lastNonNullTargetTime = -42;
+  Vector3 _targetPos, _raycastedGrabbedPosition;
+};
+
+// A few arms for everybody, each in the colour of who has it.
+class KitchenTentaclesManager : public Toolkit::MasterBehaviour {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  KitchenMonsterTentacle& GetTentacle();
+  engine::Ref<engine::Material> GetSharedMaterial(NodeShapeEnum shape);  // none: there is no such blob
+
+ private:
+  struct MaterialInfo {
+    NodeShapeEnum shapeEnum;
+    engine::Ref<engine::Material> sharedMaterial;
+  };
+  engine::Ref<engine::SceneObject> tentacleTemplate;
+  engine::Ref<engine::Material> tentacleMaterial;
+  std::vector<MaterialInfo> _materialInfos;
+  std::unique_ptr<Toolkit::ReusePool<KitchenMonsterTentacle>> _tentaclesPool;
+};
+
+}  // namespace Creakhall

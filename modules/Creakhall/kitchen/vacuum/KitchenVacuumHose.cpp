@@ -1,0 +1,106 @@
+#include "modules/Creakhall/kitchen/vacuum/KitchenVacuumHose.h"
+
+#include "engine/core/Time.h"
+#include "modules/Creakhall/kitchen/vacuum/KitchenVacuum.h"
+
+using namespace engine;
+
+namespace Creakhall {
+
+void KitchenVacuumSubComponent::Init() { vacuum = &*trans->Get<KitchenVacuum>(); }
+
+// --- Bulges
+
+void KitchenVacuumHose::HosePoint::FollowCurve(const Curve& curve) {
+  followedCurve = &curve;
+  followCurveTime = 0;
+  speed = 0;
+}
+
+void KitchenVacuumHose::HosePoint::InvertDirection() {
+  isSuction = !isSuction;
+  followedCurve = nullptr;
+  speed = 4;
+}
+
+bool KitchenVacuumHose::HosePoint::HasReachedEnd() const {
+  if (followedCurve) return followCurveTime > followedCurve->Duration();
+  return isSuction ? place >= 1 : place <= 0;
+}
+
+KitchenVacuumHose::Point KitchenVacuumHose::AddPoint(float scale, bool isSuction) {
+  if (_hosePoints.size() >= kMostPoints) return nullptr;
+  const Point point = _hosePoints.emplace_back(std::make_shared<HosePoint>());
+  point->scaleTarget = scale;
+  point->isSuction = isSuction;
+  point->place = isSuction ? 0 : 1;
+  return point;
+}
+
+void KitchenVacuumHose::Move(HosePoint& point) const {
+  const float seconds = Time::DeltaTime();
+  if (point.followedCurve)
+    point.SetTime((*point.followedCurve)(point.followCurveTime += seconds));
+  else
+    point.place = Clamp01(point.place + point.speed * seconds * (point.isSuction ? 1 : -1));
+  point.scale = Lerp(point.scale, point.scaleTarget, Clamp01(seconds * (point.scaleTarget == 0 ? 5 : 10)));
+}
+
+Vector3 KitchenVacuumHose::PlaceOf(float share) const {
+  const float way = Clamp01(share) * static_cast<float>(transforms.size() - 1);
+  const size_t from = std::min(static_cast<size_t>(way), transforms.size() - 2);
+  return Lerp(transforms[from]->Position(), transforms[from + 1]->Position(), way - static_cast<float>(from));
+}
+
+void KitchenVacuumHose::Tick() {
+  for (const Point& point : _hosePoints) Move(*point);
+  std::erase_if(_hosePoints, [](const Point& point) {
+    return point->HasReachedEnd() &&
+           (point->followedCurve || std::abs(point->scale - point->scaleTarget) < 0.01f);
+  });
+  Material& material = targetRenderer->OwnMaterial();
+  for (size_t i = 0; i < kMostPoints; ++i) {
+    static constexpr const char* kSlots[] = {"_DeformPosition0", "_DeformPosition1", "_DeformPosition2"};
+    const bool isUsed = i < _hosePoints.size();
+    const Vector3 place = isUsed ? PlaceOf(_hosePoints[i]->place) : Vector3();
+    fading_[i] = isUsed ? _hosePoints[i]->scale : 0;
+    material.SetVector(kSlots[i], {place.x, place.y, place.z, fading_[i]});
+  }
+  Flap();
+}
+
+void KitchenVacuumHose::Flap() {
+  const float seconds = Time::DeltaTime();
+  const bool isOn = vacuum->IsVacuumOn();
+  _vaccumingFlappingLerp = Lerp(_vaccumingFlappingLerp, isOn ? 1 : 0, Clamp01(seconds * (isOn ? 10 : 2)));
+  const Vector3 tip = vacuum->nozzleTip->Position();
+  Material& material = targetRenderer->OwnMaterial();
+  material.SetVector("_FlapDeformPosition", {tip.x, tip.y, tip.z, 0});
+  const bool sucks = vacuum->vacuumDirection == VacuumStates::Suck;
+  material.SetVector("_FlapTimeStrengthDistance", {sucks ? -_flapTime : _flapTime, _vaccumingFlappingLerp,
+                                                   1 + 3 * Clamp01(_vaccumingFlappingLerp), 0});
+  _flapTime += seconds * 50 * Clamp01(_vaccumingFlappingLerp) * (vacuum->IsClogged() ? 1.2f : 1);
+}
+
+// --- What vanishes in it
+
+ISuctionable* KitchenVacuumSuctionRendering::OnSuctionStart(SceneObject& object) {
+  _suctionedTrans = &object;
+  scale_ = object.LocalScale();
+  _suctionTime = 0;
+  return this;
+}
+
+void KitchenVacuumSuctionRendering::OnSuctionEnd() {
+  if (_suctionedTrans) _suctionedTrans->SetLocalScale(scale_);
+  _suctionedTrans = nullptr;
+}
+
+void KitchenVacuumSuctionRendering::Suction(const Vector3&, const Vector3&) {
+  const float size = std::max(suctionSizeCurve(_suctionTime), 0.01f);
+  _suctionedTrans->SetLocalScale({scale_.x * size, scale_.y * (2 - size) * size, scale_.z * size});
+  _suctionTime += Time::DeltaTime();
+  if (_suctionTime > suctionSizeCurve.Duration()) _suctionedTrans->SetActive(false);
+}
+
+}  // namespace Creakhall
