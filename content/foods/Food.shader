@@ -1,7 +1,7 @@
 # Food with an inside. Its two textures show it raw and cooked; the alpha of the second says how late a place is done,
 # so that heat works in patches, and from outside inwards. Vertex colours lie on it like sauce. Among flat pictures
 # (LAYERED) food has hardly any depth: whatever has the higher _Layer covers it. Spices lie on it in specks, and the
-# _Medium over it is what it swims in.
+# _Medium over it is what it swims in. Below _Floor it can't be seen.
 
 shader Food
 like Room
@@ -13,6 +13,7 @@ _ModColor color 1 1 1 1
 _ModColorBlend float 0
 _Layer float 0
 _Medium color 1 1 1 0
+_Floor float -10000
 share vec3 rest
 vertex:
   rest = position;
@@ -37,6 +38,7 @@ fragment:
   vec3 look = normalize(Eye - worldPosition), h = normalize(look - normalize(_KeyDirection.xyz));
   if (uv.x > 0.5 && uv.y < 0.25) food += smoothstep(0.975, 0.992, dot(n, h)) * 0.1;
   #ifdef LAYERED
+  if (worldPosition.y < _Floor) discard;
   food = mix(food, _Medium.rgb, _Medium.a);
   #endif
   result = vec4(food * _Color.rgb, 1.0);

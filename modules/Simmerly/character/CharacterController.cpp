@@ -116,7 +116,7 @@ void CharacterController::Gape(bool isServed) {
 void CharacterController::OnFrame() {
   Ref<FoodGameObject> held = CharacterMouth::Instance() ? CharacterMouth::Instance()->GotFood() : nullptr;
   Ref<DrinkingGlass> glass = DrinkingGlass::Instance();
-  bool drinkReady = glass && glass->GotDrink() && glass->CanDrink();
+  bool drinkReady = glass && glass->GotDrink() && DrinkingStraw::Instance()->CanDrink();
   if (state == CharacterState::GAPEING) {
     Gape(drinkReady || (held && held == gapeFgo));
   } else if (IsIdle() && held) {

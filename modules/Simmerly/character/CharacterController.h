@@ -47,6 +47,10 @@ class CharacterController : public Toolkit::SingleBehaviour<CharacterController>
 
   // --- Through a straw
   bool Drink();  // while the straw is at the mouth: does it drink?
+  bool CanDrink() const {
+    return (state == CharacterState::EATING || state == CharacterState::GAPEING) &&
+           gapeingState == CharacterGapeingState::DRINK;
+  }
   void QuitDrinking();
 
   // --- What goes on in the kitchen

@@ -239,6 +239,7 @@ void FoodGameObject::Follow() {
   Owner().SetLocalScale(scale_ * renderScale * (camera ? camera->SizeAt(z) : 1));
   view_->Lean(tilt);
   view_->Sink(medium);
+  view_->HideBelow(falling ? -10000 : floor);
 }
 
 void FoodGameObject::Smoke() {

@@ -68,6 +68,7 @@ class FoodGameObject : public Toolkit::MultiBehaviour<FoodGameObject> {
   float physicsFactor = 1;           // 1: its body places it, 0: its own place
   engine::Vector2 tilt;              // degrees, by the way to which it leans; tools set it
   engine::Color medium{1, 1, 1, 0};  // what it lies in, seen over it
+  float floor = -10000;              // below it can't be seen
   double lastCollisionSound = 0;
 
  private:

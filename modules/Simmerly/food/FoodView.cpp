@@ -51,6 +51,11 @@ void FoodView::Sink(const Color& medium) {
   for (const Ref<FoodView>& view : trash_) view->Sink(medium);
 }
 
+void FoodView::HideBelow(float floor) {
+  floor_ = floor;
+  for (const Ref<FoodView>& view : trash_) view->HideBelow(floor);
+}
+
 namespace {
 // One look goes over into the other.
 struct Look {
@@ -81,6 +86,7 @@ void FoodView::Paint() {
   block.SetColor("_ModColor", kind.BoiledColor());
   block.SetFloat("_ModColorBlend", food_->Boiled);
   block.SetColor("_Medium", medium_);
+  block.SetFloat("_Floor", floor_);
   block.SetFloat("_Layer", 0.05f * static_cast<float>(order_));
   body_->SetPropertyBlock(block);
 }

@@ -13,6 +13,7 @@ class FoodView : public engine::Component {
   void SetOrder(int order);                            // takes kOrders from there on
   void Lean(engine::Vector2 tilt) { lean_ = tilt; }    // degrees, by the way
   void Sink(const engine::Color& medium);              // what lies over it, by its alpha
+  void HideBelow(float floor);                         // in the world
   void Stretch(engine::Vector2 by) { stretch_ = by; }  // on top of its size, along its axes
   void Squash(float amount) { squashSpeed_ += amount; }
   void TipFrom(const FoodView& other) { tip_ = other.tip_; }  // it lay as that one does
@@ -29,6 +30,7 @@ class FoodView : public engine::Component {
   std::vector<engine::Ref<FoodView>> trash_;
   engine::Vector2 tip_, lean_, stretch_;  // degrees, by the way to which it tips
   engine::Color medium_{1, 1, 1, 0};
+  float floor_ = -10000;
   int order_ = 0;
   float squash_ = 0, squashSpeed_ = 0;
 };

@@ -5,11 +5,11 @@
 
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
-#include "engine/render/Renderer.h"
 #include "modules/Simmerly/kitchen/Backdrop.h"
 #include "modules/Simmerly/kitchen/GameCamera.h"
 #include "modules/Simmerly/kitchen/ParticleHub.h"
 #include "modules/Simmerly/kitchen/ToolRootController.h"
+#include "modules/Simmerly/tools/JuiceStream.h"
 #include "modules/Simmerly/tray/TrayController.h"
 #include "toolkit/physics2d/B2DWorld.h"
 
@@ -18,9 +18,12 @@ using namespace Toolkit;
 
 namespace Simmerly {
 
+static constexpr float kOpen = 158;  // degrees, of the lid
+
 void JuicerController::Fields(FieldVisitor& f) {
-  f("machine", machine), f("body", body), f("lid", lid), f("button", button), f("jarLiquid", jarLiquid),
-      f("stream", stream), f("liquid", liquid), f("jar", jar), f("spout", spout);
+  f("machine", machine), f("body", body), f("lid", lid), f("button", button), f("jar", jar),
+      f("FullLimit", FullLimit), f("StartMixingDelay", StartMixingDelay), f("FailSafeTime", FailSafeTime),
+      f("ShakeFrequency", ShakeFrequency), f("ShakeRotationAmount", ShakeRotationAmount);
 }
 
 Rect JuicerController::Jar() const {
@@ -29,198 +32,288 @@ Rect JuicerController::Jar() const {
 }
 
 void JuicerController::OnStart() {
-  constexpr float kHigh = 6;  // food falls in from above
-  Rect inside = Jar();
-  BodyHandle walls = B2D::CreateBody(B2DModule::Simmerly().Instance->World(), BodyDef());
-  B2D::AddBoxShape(walls, inside.width, 0.5f, {inside.Center().x, inside.y - 0.5f}, 0, ShapeDef());
-  for (float side : {-1.f, 1.f})
-    B2D::AddBoxShape(walls, 0.5f, kHigh,
-                     {inside.Center().x + side * (inside.width / 2 + 0.5f), inside.y + kHigh}, 0, ShapeDef());
+  startTime = Time::Now();
+  mixLimit_ = Jar().y;
+  BuildJar();
+  FoodController& foods = *FoodController::Instance();
+  foods.OnComputeFoodSpawnScale = {this, &JuicerController::ComputeFoodSpawnScale};
+  foods.OnComputeFoodSpawnPosition = {this, &JuicerController::ComputeSpawnPosition};
+  foods.OnFoodGameObjectSpawned.Add(this, &JuicerController::OnFoodGameObjectSpawned);
   RoradeVoriz::Instance()->AddTouchDelegate({this, &JuicerController::OnTouch}, TouchPriority::TOOL);
-  FoodController::Instance()->OnFoodGameObjectSpawned.Add(this, &JuicerController::OnFoodGameObjectSpawned);
-}
-void JuicerController::OnDestroy() {
-  if (FoodController::Instance())
-    FoodController::Instance()->OnFoodGameObjectSpawned.Remove(this,
-                                                               &JuicerController::OnFoodGameObjectSpawned);
 }
 
-void JuicerController::OnTouch(const TouchList& touches) {
-  for (STTouch* touch : touches) {
-    Vector2 away = FoodController::FingerOf(*touch) - Backdrop::Instance()->InKitchen(button->Position());
-    if (state != State::Default || !TrayController::Instance()->IsClosed ||
-        !FoodController::IsFresh(*touch) || std::abs(away.x) > 1.1f || std::abs(away.y) > 0.8f)
-      continue;
-    touch->Used = true;
-    pressed_ = 1;
-    Play(&GameAudioHub::JuicerButton);
-    bool isEmpty = FoodController::Instance()->GetActiveFood().empty();
-    StartRoutine(isEmpty ? EmptyMix() : CloseLid(), "Mix");
+void JuicerController::OnDestroy() {
+  Ref<FoodController> foods = FoodController::Instance();
+  if (!foods) return;
+  foods->OnComputeFoodSpawnScale = nullptr;
+  foods->OnComputeFoodSpawnPosition = nullptr;
+  foods->OnFoodGameObjectSpawned.Remove(this, &JuicerController::OnFoodGameObjectSpawned);
+}
+
+void JuicerController::BuildJar() {
+  constexpr float kHigh = 6;  // food falls in from above
+  Rect inside = Jar();
+  BodyDef def(BodyType::KINEMATIC_BODY);
+  def.userData = FoodBody::kJuicer;
+  auto make = [&](Vector2 at, Vector2 half, Vector2 from) {
+    def.position = at;
+    BodyHandle made = B2D::CreateBody(B2DModule::Simmerly().Instance->World(), def);
+    B2D::AddBoxShape(made, half.x, half.y, from, 0, ShapeDef());
+    return made;
+  };
+  ground_ = make({inside.Center().x, inside.y}, {inside.width, 1}, {0, -1});
+  for (int side : {0, 1}) {
+    float out = side == 0 ? -1 : 1;
+    walls_[side] =
+        make({inside.Center().x + out * inside.width / 2, inside.y}, {0.5f, kHigh}, {out * 0.5f, 2});
   }
 }
 
-// New food stops it.
-void JuicerController::OnFoodGameObjectSpawned(FoodGameObject*) {
+// --- How high food stands
+
+static float Extent(const FoodGameObject& food) {
+  Vector2 half = food.Instance->RootAABB().Size() * (food.Scale() / 2);
+  float angle = food.Body().b2dAngle;
+  return std::abs(std::sin(angle)) * half.x + std::abs(std::cos(angle)) * half.y;
+}
+float JuicerController::GetHighestPoint(const FoodGameObject& food) { return food.Center().y + Extent(food); }
+float JuicerController::GetLowestPoint(const FoodGameObject& food) { return food.Center().y - Extent(food); }
+
+void JuicerController::FindHighest() {
+  highestY = -1e6f;
+  highest_ = nullptr;
+  for (const Ref<FoodInstance>& food : FoodController::Instance()->GetActiveFood()) {
+    if (!food->Object || !food->Object->Eatable() || GetHighestPoint(*food->Object) < highestY) continue;
+    highest_ = food->Object;
+    highestY = GetHighestPoint(*highest_);
+  }
+}
+
+// --- Fingers
+
+void JuicerController::OnTouch(const TouchList& touches) {
+  bool isTrayOpen = !TrayController::Instance()->IsClosed;
+  for (STTouch* touch : touches) {
+    if (touchLocked || !FoodController::IsFresh(*touch)) continue;
+    Vector2 at = FoodController::FingerOf(*touch),
+            away = at - Backdrop::Instance()->InKitchen(button->Position());
+    if (isTrayOpen) {
+      touch->Used |= Jar().Contains(at) && !TrayController::Instance()->IsOver(at);
+    } else if (std::abs(away.x) < 1.1f && std::abs(away.y) < 0.8f) {
+      touch->Used = true;
+      Press();
+    }
+  }
+}
+
+void JuicerController::Press() {
+  FoodController& foods = *FoodController::Instance();
+  Play(&GameAudioHub::JuicerButton);
+  touchLocked = true;
+  if (foods.GetActiveFood().empty()) {
+    state = State::EmptyMixing;
+    CallAfter(0.6f, [this] {
+      FireEffect(&ParticleHub::Puff, Jar().Center(), 8);
+      Play(&GameAudioHub::PuffEffect);
+    });
+    StartRoutine(EmptyMix());
+    return;
+  }
+  foods.ReleaseAllActiveFood(false);
+  ToolRootController::Instance()->AllowFoodDrag = false;
+  FindHighest();
+  StartRoutine(highestY < Jar().y + FullLimit ? CloseLid() : PrepareForMixing(), "Mix");
+}
+
+// --- Food comes
+
+float JuicerController::ComputeFoodSpawnScale(const FoodInstance& food, float& degrees) {
+  constexpr float kWatermelon = 0.95f;
+  Vector2 size = food.RootAABB().Size() * FoodController::ToolScale();
+  float height = size.y;
+  foodWidth = size.x;
+  bool isNew = Time::Now() - startTime < 1;
+  scale = FoodInstance::ScaleFoodForSquareArea(height, foodWidth, jar.height, jar.width,
+                                               isNew ? &degrees : nullptr);
+  return food.OriginBlueprint->Type == FoodType::WATERMELON ? std::min(scale, kWatermelon) : scale;
+}
+
+// The first pieces are stacked.
+Vector2 JuicerController::ComputeSpawnPosition(const FoodInstance& food, Vector2 at) {
+  constexpr float kStep = 0.25f;
+  Rect inside = Jar();
+  float offset = food.RootAABB().Center().x * scale * FoodController::ToolScale(),
+        half = foodWidth * scale / 2;
+  if (at.x + offset - half < inside.x || at.x + offset + half > inside.XMax())
+    at.x = inside.Center().x - offset;
+  if (Time::Now() - startTime < 0.5 && foodPieceIndex <= 7)
+    at.y += kStep * static_cast<float>(++foodPieceIndex);
+  return at;
+}
+
+// Two foods at once are one too many, and what a new one falls into goes to the tray. New food stops the
+// machine.
+void JuicerController::OnFoodGameObjectSpawned(FoodGameObject* food) {
+  int origin = food->Instance->OriginInstanceID;
+  if (Time::Now() - startTime > 0.5) {
+    if (timeSinceLastSpawn < 0.1f && origin != lastSpawnedFoodOriginId) {
+      StartRoutine(AbsorbFoodDelayed(food));
+      return;
+    }
+    timeSinceLastSpawn = 0;
+  }
   Play(&GameAudioHub::FoodInJuicer);
-  if (state != State::Default) OnMixFinished();
+  if (state != State::Default) {
+    StopRoutine("Mix");
+    OnMixFinished(food);
+  }
+  if (!MakeRoomFor(*food) && highestY > Jar().y + FullLimit && origin != lastSpawnedFoodOriginId)
+    StartRoutine(DoubleCheckFullLimit(food, highest_));
+  lastSpawnedFoodOriginId = origin;
+}
+
+bool JuicerController::MakeRoomFor(FoodGameObject& food) {
+  bool isNew = Time::Now() - startTime < 0.5;
+  std::vector<Ref<FoodGameObject>> inTheWay = FoodController::Instance()->Overlapping(food);
+  if (inTheWay.empty()) return false;
+  if (!isNew) inTheWay.resize(1);
+  for (const Ref<FoodGameObject>& other : inTheWay) TrayController::Instance()->AbsorbFood(*other);
+  return !isNew;
+}
+
+Routine JuicerController::AbsorbFoodDelayed(Ref<FoodGameObject> food) {
+  co_await EndOfFrame();
+  if (food && food->Eatable()) TrayController::Instance()->AbsorbFood(*food);
+}
+
+Routine JuicerController::DoubleCheckFullLimit(Ref<FoodGameObject> food, Ref<FoodGameObject> highest) {
+  co_await Seconds(0.3f);
+  TrayController& tray = *TrayController::Instance();
+  if (!highest || !highest->Eatable()) {
+    if (food && food->Eatable()) tray.AbsorbFood(*food);
+  } else if (GetHighestPoint(*highest) > Jar().y + FullLimit) {
+    tray.AbsorbFood(*highest);
+  }
 }
 
 // --- Mixing
 
 Routine JuicerController::EmptyMix() {
-  state = State::EmptyMixing;
   co_await Seconds(0.5f);
-  FireEffect(&ParticleHub::Puff, Jar().Center(), 8);
-  Play(&GameAudioHub::PuffEffect);
   state = State::Default;
+  touchLocked = false;
+}
+
+// The ground sinks by what is too much, and the walls wiggle until the heap has settled.
+Routine JuicerController::PrepareForMixing() {
+  constexpr float kFarTooHigh = 0.75f, kDeepest = 12.5f, kWiggle = 0.3f;
+  Rect inside = Jar();
+  float full = inside.y + FullLimit, preparingTime = 0;
+  if (highestY > full + kFarTooHigh) co_await Seconds(0.75f);
+  state = State::PreMixing;
+  FoodController::Instance()->ReleaseAllActiveFood(false);
+  float excess = Clamp(highestY - full, 0.f, kDeepest);
+  B2D::SetTransform(ground_, {inside.Center().x, inside.y - (excess > 0 ? excess + 0.25f : 0)}, 0);
+  mixLimit_ = inside.y - excess;
+  float from = 0;
+  while (highestY > full && preparingTime <= FailSafeTime) {
+    for (float share = 0; share < 1;) {
+      share += Time::DeltaTime() / kWiggle;
+      for (const BodyHandle& wall : walls_)
+        B2D::SetTransform(wall, B2D::GetPosition(wall), Lerp(from, colliderRotationValue, Clamp01(share)));
+      co_await NextFrame();
+    }
+    from = colliderRotationValue;
+    colliderRotationValue *= -1.005f;
+    preparingTime += Time::DeltaTime();
+  }
+  for (const BodyHandle& wall : walls_) B2D::SetTransform(wall, B2D::GetPosition(wall), 0);
+  if (preparingTime <= FailSafeTime) co_return co_await CloseLid();
+  FoodController::Instance()->SendAllFoodToTray(nullptr);
+  OnMixFinished(nullptr);
 }
 
 Routine JuicerController::CloseLid() {
-  constexpr float kClosing = 0.45f, StartMixingDelay = 0.15f;
+  constexpr float kClosing = 0.45f;
   state = State::ClosingLid;
-  FoodController::Instance()->ReleaseAllActiveFood(false);
-  ToolRootController::Instance()->AllowFoodDrag = false;
+  lidSpeed_ = 1;
   Play(&GameAudioHub::JuicerCloseLid);
   co_await Seconds(kClosing + StartMixingDelay);
   mixingTime = 0;
-  untilNext_ = 0.5f;
   state = State::Mixing;
 }
 
 void JuicerController::Mix() {
-  constexpr float kLongest = 6;
-  Ref<FoodController> foods = FoodController::Instance();
-  float dt = Time::DeltaTime();
-  mixingTime += dt;
-  untilNext_ -= dt;
-  Ref<FoodGameObject> lowest;
-  for (const Ref<FoodInstance>& food : foods->GetActiveFood()) {
-    if (!food->Object || !food->Object->Eatable()) continue;
-    food->Object->Push(Vector2(Random::Range(-22.f, 22.f), Random::Range(-6.f, 20.f)) * dt * 4);
-    if (!lowest || food->Object->GetCenterInWorld().y < lowest->GetCenterInWorld().y) lowest = food->Object;
-  }
-  if (lowest && untilNext_ <= 0) Press(*lowest);
-  if (!lowest && untilNext_ <= 0) OnMixFinished();
+  constexpr float kLongest = 6, kNearlyDone = 0.25f;
+  bool isSlow = Random::Value() < 0.3f;
+  B2D::SetLinearVelocity(ground_,
+                         {0, isSlow ? -Random::Range(0.025f, 0.125f) : -Random::Range(0.25f, 0.75f)});
+  for (const Ref<FoodInstance>& food : FoodController::Instance()->GetActiveFood())
+    if (food->Object) B2D::SetAwake(food->Object->Body().Handle(), true);
+  mixingTime += Time::DeltaTime();
   if (mixingTime > kLongest) {
-    foods->SendAllFoodToTray(nullptr);
-    OnMixFinished();
+    FoodController::Instance()->SendAllFoodToTray(nullptr);
+    return OnMixFinished(nullptr);
   }
+  if (highestY < mixLimit_)
+    OnMixFinished(nullptr);
+  else if (highestY < mixLimit_ + kNearlyDone)
+    LiquidStream::Instance()->StopRotation();
 }
 
-void JuicerController::Press(FoodGameObject& food) {
-  Ref<FoodInstance> instance = food.Instance;
-  untilNext_ = 0.25f + 0.12f * std::min(4.f, instance->HullArea);
-  color_ =
-      streamTime_ > 0 ? Lerp(color_, instance->RootGetLiquidColor(), 0.5f) : instance->RootGetLiquidColor();
-  streamTime_ = untilNext_ + 0.5f;
-  FireEffect(&ParticleHub::Slice, food.GetCenterInWorld(), 20, instance->RootGetLiquidColor());
-  food.EatUp({Jar().Center().x, Jar().y});
-  FoodController::Instance()->Forget(instance);
-  FoodController::Instance()->MoveToLiquidFood(instance);
-}
-
-void JuicerController::OnMixFinished() {
-  StopRoutine("Mix");
+void JuicerController::OnMixFinished(const FoodGameObject* newFood) {
+  FoodController& foods = *FoodController::Instance();
+  lidSpeed_ = newFood ? 4 : 1;
   state = State::Default;
+  touchLocked = false;
   ToolRootController::Instance()->AllowFoodDrag = true;
+  Rect inside = Jar();
+  mixLimit_ = inside.y;
+  for (const Ref<FoodInstance>& food : FoodController::Foods(foods.GetActiveFood()))
+    if (food->Object && food->Object.Get() != newFood) foods.DestroyFoodGameObject(*food->Object);
+  B2D::SetTransform(ground_, {inside.Center().x, inside.y}, 0);
+  B2D::SetLinearVelocity(ground_, {});
+  for (const BodyHandle& wall : walls_) B2D::SetTransform(wall, B2D::GetPosition(wall), 0);
+  LiquidStream::Instance()->StopRotation();
 }
 
 // --- Every frame
 
-void JuicerController::RunStream() {
-  float dt = Time::DeltaTime();
-  streamTime_ = std::max(0.f, streamTime_ - dt);
-  bool isRunning = streamTime_ > 0;
-  jarLevel_ = Lerp(jarLevel_, isRunning ? 0.35f : 0, (isRunning ? 5.f : 2.f) * dt);
-  jarLiquid->Owner().SetLocalScale({1, jarLevel_, 1});
-  jarLiquid->SetColor(color_.WithAlpha(0.9f));
-  stream->SetEnabled(isRunning);
-  if (!isRunning) return;
-  Vector2 from = Owner().Position().XY() + spout, to(liquid->Owner().Position().x, liquid->Surface().y);
-  stream->SetPositions({from, Lerp(from, to, 0.25f) + Vector2(0.1f, 0.12f), to});
-  stream->Style().SetColors(color_, color_);
-  liquid->Fill(color_);
-  if (Random::Value() < 14 * dt) FireEffect(&ParticleHub::DeepFryerDripping, to, 1, color_);
-  pour_.Play(&GameAudioHub::JuicerPourLoop);
-}
-
 void JuicerController::Shake() {
   bool isRunning = state == State::Mixing || state == State::EmptyMixing;
-  machine->SetLocalEulerAngles({0, 0, isRunning ? Random::Range(-0.8f, 0.8f) : 0});
-  machine->SetLocalPosition(isRunning ? Random::InsideCircle() * 0.04f : Vector2());
+  float share = Clamp01(15 * Time::DeltaTime());
+  auto any = [&] { return Random::Range(-ShakeRotationAmount, ShakeRotationAmount); };
+  if (state == State::Default) shake_ = topShake_ = {};
+  if (isRunning && Time::Now() >= lastShakeTime) {
+    lastShakeTime = Time::Now() + ShakeFrequency;
+    shake_ = {any(), any(), any()};
+    topShake_ = {any(), any(), any()};
+  }
+  auto shaken = [&](SceneObject& part, const Vector3& rest, const Vector3& shake) {
+    part.SetLocalRotation(Slerp(part.LocalRotation(), Quaternion::Euler(rest + shake), share));
+  };
+  shaken(*machine, {}, shake_);
+  lid->SetLocalEulerAngles({topShake_.x, topShake_.y, lidAngle_ + topShake_.z});
   constexpr int kMix = 1;  // among its looks
   body->SetBlendShapeWeight(kMix, isRunning ? 100 : 0);
   if (isRunning)
-    motor_.Play(state == State::Mixing ? &GameAudioHub::BlendingFoodLoop : &GameAudioHub::BlendingEmptyLoop);
+    blendFoodSource.Play(state == State::Mixing ? &GameAudioHub::BlendingFoodLoop
+                                                : &GameAudioHub::BlendingEmptyLoop);
 }
 
+// What has sunk below the jar's ground is inside the machine.
 void JuicerController::OnFrame() {
-  constexpr float kOpen = 158;  // degrees
   float dt = Time::DeltaTime();
+  timeSinceLastSpawn += dt;
+  FindHighest();
+  for (const Ref<FoodInstance>& food : FoodController::Instance()->GetActiveFood())
+    if (food->Object) food->Object->floor = Jar().y;
   if (state == State::Mixing) Mix();
   bool isShut = state == State::Mixing || state == State::ClosingLid;
-  lidAngle_ = Lerp(lidAngle_, isShut ? 0 : kOpen, 12 * dt);
-  lid->SetLocalEulerAngles({0, 0, lidAngle_});
-  pressed_ = Lerp(pressed_, state == State::Default ? 0 : 1, 20 * dt);
+  lidAngle_ = Lerp(lidAngle_, isShut ? 0 : kOpen, Clamp01(12 * lidSpeed_ * dt));
+  pressed_ = Lerp(pressed_, touchLocked ? 1 : 0, Clamp01(30 * dt));
   button->SetLocalScale({1, 1, 1 - 0.6f * pressed_});
-  RunStream();
   Shake();
-}
-
-// --- Water
-
-void Hose::Fields(FieldVisitor& f) {
-  f("root", root), f("pipe", pipe), f("water", water), f("liquid", liquid);
-}
-
-void Hose::OnStart() {
-  originalPosition = Owner().Position().XY();
-  RoradeVoriz::Instance()->AddTouchDelegate({this, &Hose::OnTouch}, TouchPriority::SHELVES);
-}
-
-void Hose::OnTouch(const TouchList& touches) {
-  if (std::find(touches.begin(), touches.end(), touch_.Target()) == touches.end()) touch_ = nullptr;
-  for (STTouch* touch : touches) {
-    Vector2 at = FoodController::FingerOf(*touch), away = at - Owner().Position().XY();
-    if (!touch_ && FoodController::IsFresh(*touch) && std::abs(away.x) < 0.8f && std::abs(away.y) < 1.1f) {
-      touch->Used = true;
-      touch_ = touch;
-    }
-    if (touch_.Target() != touch) continue;
-    finger_ = at;
-    if (!touch->Ended()) continue;
-    touch_ = nullptr;
-    float pitch = Lerp(0.9f, 1.1f, Distance(Owner().Position().XY(), originalPosition) / 1.5f);
-    Play(&GameAudioHub::WaterTapRelease, 1, pitch);
-  }
-}
-
-void Hose::ShowHose() const {
-  Vector2 at = Owner().Position().XY(), top = at + Vector2(0, 1.2f), from = root->Position().XY(),
-          opening(at.x, at.y - 0.3f), surface(liquid->Owner().Position().x, liquid->Surface().y);
-  pipe->SetPositions({from, from + Vector2(0, -0.5f), Lerp(from, top, 0.5f) + Vector2(0.35f, -0.2f),
-                      top + Vector2(0, 0.4f), top});
-  water->SetEnabled(static_cast<bool>(touch_));
-  water->SetPositions({opening, Lerp(opening, surface, 0.45f) + Vector2(0, 0.25f), surface});
-}
-
-// A spring pulls it back.
-void Hose::OnFrame() {
-  float dt = std::min(Time::DeltaTime(), 0.03f);
-  Vector2 at = Owner().Position().XY();
-  if (touch_) {
-    Vector2 target(Clamp(finger_.x, originalPosition.x - 1.5f, originalPosition.x + 0.8f),
-                   Clamp(finger_.y, originalPosition.y - 0.9f, originalPosition.y + 0.6f));
-    speed_ = (target - at) * 20;
-    liquid->FillWater();
-    FireEffect(&ParticleHub::DeepFryerDripping, liquid->Surface(), Random::Value() < 12 * dt,
-               {0.8f, 0.95f, 1, 1});
-    drag_.Play(&GameAudioHub::WaterTapDragLoop, Clamp01(speed_.Length() / 10));
-  } else {
-    speed_ = speed_ + ((originalPosition - at) * 160 - speed_ * 9) * dt;
-  }
-  Owner().SetPosition(at + speed_ * dt);
-  ShowHose();
 }
 
 }  // namespace Simmerly

@@ -1,63 +1,59 @@
 #pragma once
-// The juicer: its button shuts the lid and turns all that is in the jar into juice, which pours into the
-// glass.
-#include "engine/render/LineRenderer.h"
+// The juicer: its button shuts the lid, and the ground of the jar sinks in jerks until all food has become
+// juice.
 #include "engine/render/SkinnedMeshRenderer.h"
+#include "modules/Simmerly/flow/AudioHubs.h"
 #include "modules/Simmerly/food/FoodController.h"
-#include "modules/Simmerly/tools/Liquid.h"
 
 namespace Simmerly {
 
 class JuicerController : public Toolkit::SingleBehaviour<JuicerController> {
  public:
-  enum class State { Default, PreMixing, Mixing, EmptyMixing, ClosingLid };
+  enum class State { Default, PreMixing, Mixing, EmptyMixing, ClosingLid } state = State::Default;
   void Fields(engine::FieldVisitor& f) override;
   void OnStart() override;
   void OnFrame() override;
   void OnDestroy() override;
+  float MixLimit() const { return mixLimit_; }  // the height below which food counts as mixed
+  static float GetHighestPoint(const FoodGameObject& food);
+  static float GetLowestPoint(const FoodGameObject& food);
 
  private:
   void OnTouch(const Toolkit::TouchList& touches);
+  void Press();
+  // --- Food comes
+  float ComputeFoodSpawnScale(const FoodInstance& food, float& degrees);
+  engine::Vector2 ComputeSpawnPosition(const FoodInstance& food, engine::Vector2 at);
   void OnFoodGameObjectSpawned(FoodGameObject* food);
+  bool MakeRoomFor(FoodGameObject& food);
+  engine::Routine AbsorbFoodDelayed(engine::Ref<FoodGameObject> food);
+  engine::Routine DoubleCheckFullLimit(engine::Ref<FoodGameObject> food, engine::Ref<FoodGameObject> highest);
+  // --- It mixes
+  engine::Routine PrepareForMixing();  // a heap settles first
   engine::Routine CloseLid();
   engine::Routine EmptyMix();
+  void OnMixFinished(const FoodGameObject* newFood);
+  void FindHighest();
   void Mix();
-  void Press(FoodGameObject& food);  // into juice
-  void OnMixFinished();
-  void RunStream();
   void Shake();
+  void BuildJar();
   engine::Rect Jar() const;
 
   engine::Ref<engine::SceneObject> machine, lid, button;
   engine::Ref<engine::SkinnedMeshRenderer> body;
-  engine::Ref<engine::SpriteRenderer> jarLiquid;
-  engine::Ref<engine::LineRenderer> stream;
-  engine::Ref<Liquid> liquid;
-  engine::Rect jar;  // its inside, from the object
-  engine::Vector2 spout;
-  engine::Color color_;
-  State state = State::Default;
-  float mixingTime = 0, untilNext_ = 0, streamTime_ = 0, pressed_ = 0, lidAngle_ = 158, jarLevel_ = 0,
-        startTime = 0;
-  KeptLoop motor_, pour_;
-};
-
-// The tap's nozzle. While it is held, the glass fills with water.
-class Hose : public engine::Component {
- public:
-  void Fields(engine::FieldVisitor& f) override;
-  void OnStart() override;
-  void OnFrame() override;
-
- private:
-  void OnTouch(const Toolkit::TouchList& touches);
-  void ShowHose() const;
-  engine::Ref<engine::SceneObject> root;
-  engine::Ref<engine::LineRenderer> pipe, water;
-  engine::Ref<Liquid> liquid;
-  engine::Ref<Toolkit::STTouch> touch_;
-  engine::Vector2 originalPosition, finger_, speed_;
-  KeptLoop drag_;
+  engine::Rect jar;                                     // its inside, from the object
+  float FullLimit = 3;                                  // above its ground
+  float StartMixingDelay = 0.15f, FailSafeTime = 0.2f;  // seconds; the latter of one frame in each wiggle
+  float ShakeFrequency = 0.02f, ShakeRotationAmount = 1.5f;
+  Toolkit::BodyHandle ground_, walls_[2];
+  engine::Ref<FoodGameObject> highest_;
+  engine::Vector3 shake_, topShake_;  // degrees, to where they are shaken
+  double startTime = 0, lastShakeTime = 0;
+  float highestY = 0, mixLimit_ = 0, mixingTime = 0, timeSinceLastSpawn = 5, colliderRotationValue = 0.1f,
+        scale = 1, foodWidth = 1, pressed_ = 0, lidAngle_ = 158, lidSpeed_ = 1;
+  int lastSpawnedFoodOriginId = -1, foodPieceIndex = 0;
+  bool touchLocked = false;
+  KeptLoop blendFoodSource;
 };
 
 }  // namespace Simmerly

@@ -20,10 +20,13 @@ static constexpr float kHeight = 1.78f;  // of a full glass
 // What one frame adds at sixty frames a second.
 static float Step(float share) { return share * 60 * Time::DeltaTime(); }
 
-void Liquid::Fields(FieldVisitor& f) { f("body", body), f("foam", foam), f("WaterColor", WaterColor); }
+void Liquid::Fields(FieldVisitor& f) {
+  f("body", body), f("foam", foam), f("WaterColor", WaterColor), f("IntencityCurve", IntencityCurve);
+}
 
 void Liquid::OnStart() {
   if (FoodController::Instance()) state_ = FoodController::Instance()->Liquid;
+  currentColor = state_.colorTarget;
   shown_ = state_.filledPercent;
 }
 
@@ -41,12 +44,17 @@ bool Liquid::IsBelow(Vector2 at) const {
 
 // --- Filling
 
+void Liquid::MoveSurface() { lastFill = Time::Now(); }
+
 void Liquid::Pour(float water, const Color& color) {
   if (IsEmpty()) {
-    state_ = {color, MinimumFillPercent, water > 0 ? 1.f : 0.f, {}};
+    currentColor = state_.colorTarget = color;
+    state_.filledPercent = MinimumFillPercent;
+    state_.waterPercent = water > 0 ? 1.f : 0.f;
+    state_.empty = false;
   }
   DrinkingGlass::WasUpdated = true;
-  intencity_ = 1;
+  MoveSurface();
   state_.filledPercent = Clamp01(state_.filledPercent + Step(0.005f));
   state_.waterPercent = Clamp01(state_.waterPercent + Step(water));
   if (state_.filledPercent >= 1) OverFlow();
@@ -54,42 +62,55 @@ void Liquid::Pour(float water, const Color& color) {
 
 // Juice colours clear water at once, and other juice slowly.
 void Liquid::Fill(const Color& color) {
-  float share = state_.waterPercent > 0.9f ? 10 : 0.6f;
+  if (!IsEmpty() && state_.waterPercent >= 1) {
+    forceColorActive = true;
+    forceColor = color;
+    forceColorTimer = 0;
+  }
   Pour(-0.04f, color);
-  state_.colorTarget = Toolkit::HSBColor::Lerp(Toolkit::HSBColor::FromColor(state_.colorTarget),
-                                               Toolkit::HSBColor::FromColor(color), share * Time::DeltaTime())
-                           .ToColor();
+  using Toolkit::HSBColor;
+  currentColor =
+      HSBColor::Lerp(HSBColor::FromColor(currentColor), HSBColor::FromColor(color), 0.2f * Time::DeltaTime())
+          .ToColor();
+  state_.colorTarget = currentColor;
 }
 
+// More than half water: it is judged as water.
 void Liquid::FillWater() {
-  water_.Play(&GameAudioHub::WaterTapLoop);
+  waterPouringLoopSource.Play(&GameAudioHub::WaterTapLoop);
   Pour(0.004f, WaterColor);
-  if (state_.waterPercent > 0.8f)
-    state_.colorTarget = Lerp(state_.colorTarget, WaterColor, 2 * Time::DeltaTime());
   if (state_.waterPercent > 0.5f) FoodController::Instance()->ClearLiquidFood();
 }
 
-void Liquid::OverFlow() { FireEffect(&ParticleHub::DeepFryerDripping, Surface(), 1, state_.colorTarget); }
+void Liquid::FillWaterTo(float p) {
+  currentColor = state_.colorTarget = WaterColor;
+  state_.filledPercent = p;
+  state_.waterPercent = 1;
+  state_.empty = false;
+  MoveSurface();
+}
+
+void Liquid::OverFlow() { FireEffect(&ParticleHub::DeepFryerDripping, Surface(), 1, currentColor); }
 
 void Liquid::EmptyContents() {
-  intencity_ = 1;
+  MoveSurface();
+  emptyingFlag = true;
   state_.filledPercent -= 0.5f * Time::DeltaTime();
   if (state_.filledPercent > MinimumEmptyPercent) return;
-  state_ = {};
+  state_.Reset();
   FoodController::Instance()->ClearLiquidFood();
 }
 
 // --- Spices
 
 void Liquid::AddSplatColor(const Color& color) {
-  state_.colorTarget = Lerp(state_.colorTarget, color, 0.08f).WithAlpha(state_.colorTarget.a);
-  intencity_ = 1;
+  currentColor = state_.colorTarget = Lerp(currentColor, color, 0.02f).WithAlpha(currentColor.a);
 }
 
 void Liquid::AddSpiceTaste(SpiceTaste taste, float multiplier) {
   if (IsEmpty()) return;
   for (const Ref<FoodInstance>& food : FoodController::Instance()->liquidFood)
-    food->AddSpiceTaste(taste, multiplier);
+    food->RootAddSpiceTaste(taste, multiplier);
   FoodCooking spiced;
   spiced.Tastes = state_.Tastes;
   bool isFull = spiced.AddSpiceTaste(taste, multiplier);
@@ -102,21 +123,32 @@ void Liquid::AddSpiceTaste(SpiceTaste taste, float multiplier) {
 // --- Every frame
 
 void Liquid::OnFrame() {
+  constexpr float AfterMath = 2.5f, kForced = 0.5f;  // seconds
   float dt = Time::DeltaTime();
+  shown_ = Lerp(shown_, state_.filledPercent, Clamp01((emptyingFlag ? 40 : 5) * dt));
+  auto since = static_cast<float>(Time::Now() - lastFill);
+  float intencity = 0.2f * state_.filledPercent + IntencityCurve(Clamp01(1 - since / AfterMath));
+  t = std::fmod(t + 8 * intencity * dt, 2 * kPi);
+  if (forceColorActive) {
+    forceColorTimer += dt;
+    forceColorActive = forceColorTimer < kForced;
+    currentColor = state_.colorTarget = Lerp(currentColor, forceColor, Clamp01(10 * dt));
+  }
+  Show(intencity);
   if (state_.filledPercent > 0 && state_.filledPercent < MinimumFillPercent) EmptyContents();
-  shown_ = Lerp(shown_, state_.filledPercent, 8 * dt);
-  intencity_ = std::max(0.f, intencity_ - dt / 2.5f);
-  phase_ += 8 * dt;
+}
+
+void Liquid::Show(float intencity) {
+  constexpr float MaxWaveHeight = 0.1f;
   bool isSeen = shown_ > 0.01f;
   body->SetEnabled(isSeen);
   foam->SetEnabled(isSeen);
-  float wave = 0.05f * intencity_ * std::sin(phase_), width = Lerp(0.79f, 1, shown_);
+  float wave = MaxWaveHeight * intencity * std::sin(t), width = Lerp(0.79f, 1, shown_);
   body->Owner().SetLocalScale({1, shown_, 1});
   foam->Owner().SetLocalPosition({0, shown_ * kHeight + wave * 0.4f});
   foam->Owner().SetLocalScale({width, 1 + 3 * std::abs(wave), 1});
   foam->Owner().SetLocalEulerAngles({0, 0, 60 * wave});
-  Color color = Lerp(state_.colorTarget, Color::White(), 0.4f * state_.waterPercent);
-  color.a = Lerp(0.95f, 0.6f, state_.waterPercent);
+  Color color = currentColor.WithAlpha(Lerp(0.95f, 0.6f, Clamp01(state_.waterPercent)));
   body->SetColor(color);
   foam->SetColor(Lerp(color, Color::White(), 0.35f).WithAlpha(color.a));
 }

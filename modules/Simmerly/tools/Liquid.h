@@ -1,5 +1,6 @@
 #pragma once
 // What is in the glass, as far as it is seen. The food controller keeps it between the juicer and the table.
+#include "engine/animation/Curve.h"
 #include "engine/render/Renderer.h"
 #include "modules/Simmerly/flow/AudioHubs.h"
 #include "modules/Simmerly/tools/LiquidState.h"
@@ -18,22 +19,29 @@ class Liquid : public Toolkit::SingleBehaviour<Liquid> {
   void Fill(const engine::Color& color);
   void FillWater();
   void EmptyContents();
+  void FillWaterTo(float p);  // at once
 
-  void MoveSurface() { intencity_ = 1; }  // the glass is moved
+  void MoveSurface();  // the glass is moved
   void AddSplatColor(const engine::Color& color);
   void AddSpiceTaste(SpiceTaste taste, float multiplier);
   bool IsBelow(engine::Vector2 at) const;
   bool IsEmpty() const { return state_.filledPercent <= 0; }
+  float Filled() const { return state_.filledPercent; }
+  engine::Color GetColor() const { return currentColor; }
   engine::Vector2 Surface() const;
 
  private:
   void Pour(float water, const engine::Color& color);
   void OverFlow();
+  void Show(float intencity);
   engine::Ref<engine::SpriteRenderer> body, foam;
-  engine::Color WaterColor;
+  engine::Curve IntencityCurve = engine::Curve::Ease(0, 1);
+  engine::Color WaterColor, currentColor, forceColor;
   LiquidState state_;
-  float shown_ = 0, intencity_ = 0, phase_ = 0;
-  KeptLoop water_;
+  double lastFill = -1000;
+  float shown_ = 0, t = 0, forceColorTimer = 0;
+  bool forceColorActive = false, emptyingFlag = false;
+  KeptLoop waterPouringLoopSource;
 };
 
 }  // namespace Simmerly

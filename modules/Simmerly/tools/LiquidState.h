@@ -5,9 +5,11 @@
 namespace Simmerly {
 
 struct LiquidState {
+  bool empty = true;
   engine::Color colorTarget = engine::Color::White();
   float filledPercent = 0, waterPercent = 0;  // 0..1; water: of what is in it
   Spices Tastes{};
+  void Reset() { *this = {}; }
 };
 
 }  // namespace Simmerly

@@ -4,6 +4,8 @@
 #include "modules/Simmerly/tools/DeepFryerController.h"
 #include "modules/Simmerly/tools/DrinkingGlass.h"
 #include "modules/Simmerly/tools/FryingPanController.h"
+#include "modules/Simmerly/tools/Hose.h"
+#include "modules/Simmerly/tools/JuiceStream.h"
 #include "modules/Simmerly/tools/JuicerController.h"
 #include "modules/Simmerly/tools/Liquid.h"
 #include "modules/Simmerly/tools/NinjaSwordController.h"
@@ -36,9 +38,14 @@ TYPES {
   Types::Add<OvenController>("Simmerly.OvenController");
   Types::Add<EggClock>("Simmerly.EggClock");
   Types::Add<JuicerController>("Simmerly.JuicerController");
+  Types::Add<FoodScaner>("Simmerly.FoodScaner");
+  Types::Add<LiquidStream>("Simmerly.LiquidStream");
+  Types::Add<JuicerSplash>("Simmerly.JuicerSplash");
   Types::Add<Hose>("Simmerly.Hose");
+  Types::Add<WaterEndPoint>("Simmerly.WaterEndPoint");
   Types::Add<Liquid>("Simmerly.Liquid");
   Types::Add<DrinkingGlass>("Simmerly.DrinkingGlass");
+  Types::Add<DrinkingStraw>("Simmerly.DrinkingStraw");
 }
 
 }  // namespace Simmerly

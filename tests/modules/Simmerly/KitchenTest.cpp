@@ -52,7 +52,7 @@ TEST_F(KitchenTest, TheTrayCarriesFoodFromToolToTool) {
 
 TEST_F(KitchenTest, TheJuicerMakesADrink) {
   Run(Take("Strawberry", kTable) + GoTo("Juicer") +
-      "dump in.txt\ntap 0.38,0.14\nwait 3.5\ndump mixed.txt\nkey back\nwait 3\n"
+      "dump in.txt\ntap 0.38,0.14\nwait 5\ndump mixed.txt\nkey back\nwait 3\n"
       "dump table.txt\npress Glass\nmove 0.58,0.35 0.3\nwait 5\nlift\nwait 2\ndump drunk.txt\n");
   EXPECT_EQ(Count("in.txt", ": FoodGameObject"), 1);
   EXPECT_EQ(Count("mixed.txt", ": FoodGameObject"), 0);

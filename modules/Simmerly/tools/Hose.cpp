@@ -1,0 +1,144 @@
+#include "modules/Simmerly/tools/Hose.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/core/Random.h"
+#include "engine/core/Time.h"
+#include "modules/Simmerly/food/FoodController.h"
+#include "modules/Simmerly/kitchen/GameCamera.h"
+#include "modules/Simmerly/kitchen/ParticleHub.h"
+
+using namespace engine;
+using namespace Toolkit;
+
+namespace Simmerly {
+
+void Hose::Fields(FieldVisitor& f) {
+  f("root", root), f("NozzleTip", NozzleTip), f("pipe", pipe), f("Liquid", liquid), f("HighestY", HighestY),
+      f("LowestY", LowestY), f("MovementXBounds", MovementXBounds), f("ConeWidth", ConeWidth),
+      f("TouchOffsetY", TouchOffsetY);
+}
+
+void Hose::OnStart() {
+  constexpr size_t kJoints = 5;
+  originalPosition = Owner().Position().XY();
+  tipOriginalPositionY = NozzleTip->LocalPosition().y;
+  joints_.assign(kJoints, originalPosition);
+  RoradeVoriz::Instance()->AddTouchDelegate({this, &Hose::OnTouch}, TouchPriority::SHELVES);
+}
+
+void Hose::OnTouch(const TouchList& touches) {
+  if (touch && std::ranges::find(touches, touch.Target()) == touches.end()) Release();
+  for (STTouch* one : touches) {
+    Vector2 at = FoodController::FingerOf(*one), away = at - Owner().Position().XY();
+    if (!touch && FoodController::IsFresh(*one) && std::abs(away.x) < 0.8f && std::abs(away.y) < 1.1f) {
+      OnHoseTouched();
+      one->Used = true;
+      touch = one;
+      prevPos = at;
+      isFirst_ = true;
+    }
+    if (touch.Target() != one) continue;
+    finger_ = at;
+    if (one->Ended()) Release();
+  }
+}
+
+void Hose::Release() {
+  constexpr float kFar = 1.5f;
+  touch = nullptr;
+  OnHoseReleaseed();
+  float away = Distance(Owner().Position().XY(), originalPosition);
+  Play(&GameAudioHub::WaterTapRelease, 1, Lerp(0.9f, 1.1f, Clamp01(away / kFar)));
+}
+
+// The farther down, the narrower is its range.
+void Hose::Follow() {
+  float dt = Time::DeltaTime(), lowest = originalPosition.y - HighestY;
+  Vector2 at = Owner().Position().XY(), target = originalPosition;
+  if (!std::exchange(isFirst_, false)) {
+    target.y = Clamp(finger_.y + TouchOffsetY, lowest, originalPosition.y + LowestY);
+    float down = Clamp01((originalPosition.y - at.y) / (originalPosition.y - lowest)),
+          left = originalPosition.x - MovementXBounds, right = originalPosition.x + MovementXBounds;
+    target.x =
+        Clamp(finger_.x, Lerp(left - ConeWidth, left, down), Lerp(right + 0.8f * ConeWidth, right, down));
+  }
+  Vector2 place = Lerp(at, target, Clamp01(30 * dt));
+  speed_ = (place - at) / std::max(dt, 0.001f);
+  Owner().SetPosition(place);
+  float moved = Distance(finger_, std::exchange(prevPos, finger_)) / std::max(dt, 0.001f);
+  waterVolume = Lerp(waterVolume, Clamp01(moved * 4 / 7), Clamp01(10 * dt));
+  float lag = std::abs(finger_.y - place.y) * 4 / std::max(dt, 0.001f) / 0.02f / 1.5f;
+  waterTapDragLoopSource.Play(&GameAudioHub::WaterTapDragLoop, waterVolume, Lerp(1, 1.2f, Clamp01(lag)));
+  liquid->FillWater();
+}
+
+void Hose::SpringBack() {
+  constexpr float kSpring = 160, kDamper = 9;
+  float dt = std::min(Time::DeltaTime(), 0.03f);
+  Vector2 at = Owner().Position().XY();
+  speed_ = speed_ + ((originalPosition - at) * kSpring - speed_ * kDamper) * dt;
+  Owner().SetPosition(at + speed_ * dt);
+}
+
+// Each link follows the one before, a little above it.
+void Hose::TrailHose() {
+  Vector2 top = Owner().TransformPoint({0, 1.2f}).XY(), end = root->Position().XY(), before = top;
+  std::vector<Vector3> line{Vector3(top)};
+  for (size_t i = 0; i < joints_.size(); ++i) {
+    float share = static_cast<float>(i + 1) / static_cast<float>(joints_.size() + 1);
+    Vector2 rest = Lerp(before + Vector2(0, 0.35f), Lerp(top, end, share) + Vector2(0.3f, -0.2f), 0.7f);
+    joints_[i] = Lerp(joints_[i], rest, Clamp01(static_cast<float>(18 - 2 * i) * Time::DeltaTime()));
+    line.emplace_back(before = joints_[i]);
+  }
+  line.emplace_back(end);
+  pipe->SetPositions(line);
+}
+
+void Hose::OnLateFrame() {
+  constexpr float kSpray = -0.28f;  // how far the tip comes out
+  touch ? Follow() : SpringBack();
+  Vector2 away = Owner().Position().XY() - originalPosition;
+  Owner().SetLocalEulerAngles({0, 0, Clamp(14 * away.x, -22.f, 22.f)});
+  Vector3 tip = NozzleTip->LocalPosition();
+  tip.y = Lerp(tip.y, tipOriginalPositionY + (touch ? kSpray : 0), Clamp01(30 * Time::DeltaTime()));
+  NozzleTip->SetLocalPosition(tip);
+  TrailHose();
+}
+
+// --- The jet
+
+void WaterEndPoint::OnStart() {
+  constexpr size_t kJoints = 4;
+  joints_.assign(kJoints, Nozzle->Owner().Position().XY());
+  width_ = jet->Style().width;
+  Nozzle->OnHoseTouched.Add(this, &WaterEndPoint::OnHoseTouched);
+  Nozzle->OnHoseReleaseed.Add(this, &WaterEndPoint::OnHoseReleased);
+}
+
+void WaterEndPoint::OnLateFrame() {
+  float dt = Time::DeltaTime();
+  scale_ = Lerp(scale_, targetScale, Clamp01(15 * dt));
+  jet->SetEnabled(scale_ > 0.02f);
+  jet->Style().width = width_ * scale_ * (1 + 0.12f * std::sin(40 * static_cast<float>(Time::Now())));
+  Vector2 from = Nozzle->Owner().TransformPoint({0, -0.35f}).XY(),
+          to(liquid->Owner().Position().x, liquid->Surface().y);
+  std::vector<Vector3> line{Vector3(from)};
+  size_t n = joints_.size();
+  for (size_t i = 0; i < n; ++i) {
+    float share = static_cast<float>(i + 1) / static_cast<float>(n + 1);
+    Vector2 target = Lerp(from, to, share) + Vector2(0, 0.5f * share * (1 - share));
+    joints_[i] = Lerp(joints_[i], target, Clamp01(static_cast<float>(n - i) * 15 * dt));
+    line.emplace_back(joints_[i]);
+  }
+  line.emplace_back(to);
+  jet->SetPositions(line);
+  untilBubble_ -= dt;
+  if (targetScale <= 0 || untilBubble_ > 0) return;
+  untilBubble_ = 0.08f;
+  FireEffect(&ParticleHub::DeepFryerDripping, to, 1, {0.8f, 0.95f, 1, 1});
+  FireEffect(&ParticleHub::BoilingFoodBubbels, to - Vector2(0, 0.15f), 1);
+}
+
+}  // namespace Simmerly

@@ -1,0 +1,54 @@
+#pragma once
+// The tap's nozzle on its hose. While it is held, it sprays and the glass fills with water; a spring pulls it
+// back.
+#include "engine/core/Event.h"
+#include "engine/render/LineRenderer.h"
+#include "modules/Simmerly/flow/AudioHubs.h"
+#include "modules/Simmerly/tools/Liquid.h"
+#include "toolkit/touch/RoradeVoriz.h"
+
+namespace Simmerly {
+
+class Hose : public engine::Component {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  void OnStart() override;
+  void OnLateFrame() override;
+  engine::Event<> OnHoseTouched, OnHoseReleaseed;
+
+ private:
+  void OnTouch(const Toolkit::TouchList& touches);
+  void Release();
+  void Follow();
+  void SpringBack();
+  void TrailHose();
+  engine::Ref<engine::SceneObject> root, NozzleTip;
+  engine::Ref<engine::LineRenderer> pipe;
+  engine::Ref<Simmerly::Liquid> liquid;
+  engine::Ref<Toolkit::STTouch> touch;
+  engine::Vector2 originalPosition, prevPos, speed_, finger_;
+  std::vector<engine::Vector2> joints_;  // of the hose, from the nozzle on
+  float HighestY = 0.9f, LowestY = 0.6f, MovementXBounds = 0.8f, ConeWidth = 0.7f, TouchOffsetY = 0,
+        tipOriginalPositionY = 0, waterVolume = 0;
+  bool isFirst_ = false;
+  KeptLoop waterTapDragLoopSource;
+};
+
+// The jet: its joints trail behind, and it thickens and thins.
+class WaterEndPoint : public engine::Component {
+ public:
+  void Fields(engine::FieldVisitor& f) override { f("Nozzle", Nozzle), f("jet", jet), f("liquid", liquid); }
+  void OnStart() override;
+  void OnLateFrame() override;
+
+ private:
+  void OnHoseTouched() { targetScale = 1; }
+  void OnHoseReleased() { targetScale = 0; }
+  engine::Ref<Hose> Nozzle;
+  engine::Ref<engine::LineRenderer> jet;
+  engine::Ref<Liquid> liquid;
+  std::vector<engine::Vector2> joints_;
+  float targetScale = 0, scale_ = 0, width_ = 0, untilBubble_ = 0;
+};
+
+}  // namespace Simmerly

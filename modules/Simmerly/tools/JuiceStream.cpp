@@ -1,0 +1,126 @@
+#include "modules/Simmerly/tools/JuiceStream.h"
+
+#include "engine/core/Random.h"
+#include "engine/core/Time.h"
+#include "engine/render/Renderer.h"
+#include "modules/Simmerly/kitchen/ParticleHub.h"
+#include "modules/Simmerly/tools/JuicerController.h"
+
+using namespace engine;
+
+namespace Simmerly {
+
+// --- In the jar
+
+void JuicerSplash::Fields(FieldVisitor& f) {
+  f("GlassLiquid", GlassLiquid), f("UpDuration", UpDuration), f("DownDuration", DownDuration),
+      f("LiquidUpSpeedCurve", LiquidUpSpeedCurve), f("LiquidDownSpeedCurve", LiquidDownSpeedCurve);
+}
+
+void JuicerSplash::StartRotation() {
+  currentHorizontalCurve = Curve::Up;
+  liquidGlassAnimationTime = 0;
+}
+
+void JuicerSplash::StopRotation() {
+  if (currentHorizontalCurve != Curve::Up) return;
+  currentHorizontalCurve = Curve::Down;
+  liquidGlassAnimationTime = 0;
+}
+
+void JuicerSplash::OnFrame() {
+  constexpr float glassLiquidInitialY = 0.25f;
+  GlassLiquid->SetEnabled(glassLiquidSpeed > 0.02f);
+  if (currentHorizontalCurve == Curve::None) return;
+  bool isUp = currentHorizontalCurve == Curve::Up;
+  liquidGlassAnimationTime += Time::DeltaTime() / (isUp ? UpDuration : DownDuration);
+  float share = (isUp ? LiquidUpSpeedCurve : LiquidDownSpeedCurve)(liquidGlassAnimationTime);
+  glassLiquidSpeed = Lerp(glassLiquidSpeed, isUp ? glassLiquidUpMaxSpeed : 0, Clamp01(share));
+  glassLiquidX += glassLiquidSpeed * Time::DeltaTime();
+  float y = glassLiquidInitialY * (1 - glassLiquidSpeed / glassLiquidUpMaxSpeed);
+  PropertyBlock block;
+  block.SetVector("_Offset", {glassLiquidX, y, 0, 0});
+  GlassLiquid->SetPropertyBlock(block);
+  GlassLiquid->SetColor(currentColor.WithAlpha(0.92f));
+}
+
+// --- Into the glass
+
+void LiquidStream::Fields(FieldVisitor& f) {
+  f("render", render), f("liquid", liquid), f("juicerLiquid", juicerLiquid),
+      f("SmallStreamArea", SmallStreamArea);
+}
+
+void LiquidStream::StreamFood(const Color& color, float totalArea) {
+  if (std::exchange(firstRun, false)) {
+    currentColor = color;
+    smallStream = totalArea < SmallStreamArea;
+    firstRunTime = Time::Now();
+    juicerLiquid->StartRotation();
+  }
+  if (!smallStream || Time::Now() == firstRunTime) lastStreamTime = Time::Now();
+  colorTarget = color;
+}
+
+void LiquidStream::Flow() {
+  if (!std::exchange(running, true)) head_ = tail_ = 0;
+  currentColor = Lerp(currentColor, colorTarget, Clamp01(20 * Time::DeltaTime()));
+  liquid->Fill(currentColor);
+  untilDrop_ -= Time::DeltaTime();
+  if (untilDrop_ > 0 || head_ < 1) return;
+  untilDrop_ = 0.07f;
+  Color pale = Lerp(currentColor, Color::White(), 0.5f);
+  FireEffect(&ParticleHub::DeepFryerDripping, liquid->Surface(), 1, pale);
+}
+
+// It falls from the spout, stands, and is cut off there when it ends.
+void LiquidStream::Show() {
+  constexpr float kFall = 4;  // ways a second
+  head_ = std::min(1.f, head_ + kFall * Time::DeltaTime());
+  if (!running) tail_ = std::min(1.f, tail_ + kFall * Time::DeltaTime());
+  bool isSeen = !firstRun && tail_ < head_;
+  render->SetEnabled(isSeen);
+  if (!isSeen) return;
+  Vector2 from = Owner().Position().XY(), to(liquid->Owner().Position().x, liquid->Surface().y),
+          bend = Lerp(from, to, 0.25f) + Vector2(0.1f, 0.12f);
+  auto at = [&](float share) {
+    return share < 0.25f ? Lerp(from, bend, 4 * share) : Lerp(bend, to, (share - 0.25f) / 0.75f);
+  };
+  render->SetPositions({at(tail_), at(Lerp(tail_, head_, 0.3f)), at(Lerp(tail_, head_, 0.65f)), at(head_)});
+  render->Style().SetColors(currentColor, currentColor);
+}
+
+void LiquidStream::OnFrame() {
+  constexpr double kRuns = 0.5, kIsSeen = 0.8;  // seconds after the last food
+  double since = Time::Now() - lastStreamTime;
+  if (since < kRuns)
+    Flow();
+  else
+    running = false;
+  juicerLiquid->UpdateColor(currentColor);
+  if (running) waterStreamLoopSource.Play(&GameAudioHub::JuicerPourLoop);
+  if (since > kIsSeen) firstRun = true;
+  Show();
+}
+
+// --- What makes it
+
+void FoodScaner::OnFrame() {
+  const Ref<JuicerController>& juicer = JuicerController::Instance();
+  if (!juicer || juicer->state != JuicerController::State::Mixing) return;
+  FoodController& foods = *FoodController::Instance();
+  Color sum(0, 0, 0, 1);
+  float count = 0, totalArea = 0;
+  for (const Ref<FoodInstance>& food : FoodController::Foods(foods.GetActiveFood())) {
+    if (!food->Object || juicer->GetLowestPoint(*food->Object) > juicer->MixLimit()) continue;
+    Color juice = food->RootGetLiquidColor();
+    sum = {sum.r + juice.r, sum.g + juice.g, sum.b + juice.b, 1};
+    totalArea += food->HullArea;
+    ++count;
+    foods.MoveToLiquidFood(food);
+  }
+  if (count > 0)
+    LiquidStream::Instance()->StreamFood({sum.r / count, sum.g / count, sum.b / count, 1}, totalArea);
+}
+
+}  // namespace Simmerly

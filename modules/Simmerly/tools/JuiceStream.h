@@ -1,0 +1,59 @@
+#pragma once
+// Where food becomes juice, the juice that whirls in the jar, and the stream that pours it into the glass.
+#include "engine/animation/Curve.h"
+#include "engine/render/LineRenderer.h"
+#include "modules/Simmerly/flow/AudioHubs.h"
+#include "modules/Simmerly/food/FoodController.h"
+#include "modules/Simmerly/tools/Liquid.h"
+
+namespace Simmerly {
+
+// The juice in the jar: it whirls faster and faster, and slows down again.
+class JuicerSplash : public engine::Component {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  void OnFrame() override;
+  void StartRotation();
+  void StopRotation();
+  void UpdateColor(const engine::Color& color) { currentColor = color; }
+
+ private:
+  enum class Curve { None, Up, Down } currentHorizontalCurve = Curve::None;
+  engine::Ref<engine::SpriteRenderer> GlassLiquid;
+  engine::Curve LiquidUpSpeedCurve = engine::Curve::Ease(0, 0.12f),
+                LiquidDownSpeedCurve = engine::Curve::Ease(0, 0.1f);
+  engine::Color currentColor;
+  float UpDuration = 0.8f, DownDuration = 1.2f, glassLiquidUpMaxSpeed = 2, glassLiquidSpeed = 0,
+        glassLiquidX = 0, liquidGlassAnimationTime = 0;
+};
+
+class LiquidStream : public Toolkit::SingleBehaviour<LiquidStream> {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  void OnFrame() override;
+  // For as long as food is pressed, once a frame: its colour, and how much it is.
+  void StreamFood(const engine::Color& color, float totalArea);
+  void StopRotation() { juicerLiquid->StopRotation(); }
+
+ private:
+  void Flow();
+  void Show();
+  engine::Ref<engine::LineRenderer> render;
+  engine::Ref<Liquid> liquid;
+  engine::Ref<JuicerSplash> juicerLiquid;
+  engine::Color colorTarget, currentColor;
+  double lastStreamTime = -100, firstRunTime = -100;
+  float SmallStreamArea = 0.31f;  // of less there is only a short gush
+  float head_ = 0, tail_ = 0,
+        untilDrop_ = 0;  // how far the stream has come, and how far it has left the spout
+  bool running = false, firstRun = true, smallStream = false;
+  KeptLoop waterStreamLoopSource;
+};
+
+// While the juicer mixes, all food that has sunk below its limit turns into juice.
+class FoodScaner : public engine::Component {
+ public:
+  void OnFrame() override;
+};
+
+}  // namespace Simmerly
