@@ -2,6 +2,7 @@
 #include "modules/Creakhall/kitchen/Kitchen.h"
 #include "modules/Creakhall/kitchen/KitchenAudioController.h"
 #include "modules/Creakhall/kitchen/KitchenDrawer.h"
+#include "modules/Creakhall/kitchen/bigmonster/KitchenBigMonsterLowerPart.h"
 #include "modules/Creakhall/kitchen/toys/SpecialToys.h"
 #include "modules/Creakhall/kitchen/vacuum/KitchenHoseRope.h"
 
@@ -15,6 +16,7 @@ TYPES {
   Types::Add<KitchenAudioHub>("Creakhall.KitchenAudioHub");
   Types::Add<KitchenBigMonster>("Creakhall.KitchenBigMonster");
   Types::Add<KitchenBigMonsterAnimationEvents>("Creakhall.KitchenBigMonsterAnimationEvents");
+  Types::Add<KitchenBigMonsterLowerPart>("Creakhall.KitchenBigMonsterLowerPart");
   Types::Add<KitchenBigMonsterStemBrainToEye>("Creakhall.KitchenBigMonsterStemBrainToEye");
   Types::Add<KitchenDrawer>("Creakhall.KitchenDrawer");
   Types::Add<KitchenFloorIndicator>("Creakhall.KitchenFloorIndicator");
