@@ -3,9 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/core/Random.h"
+#include "engine/audio/AudioClip.h"
 #include "engine/core/Time.h"
-#include "engine/render/Renderer.h"
 #include "modules/Simmerly/food/CookingStates.h"
 #include "modules/Simmerly/kitchen/GameCamera.h"
 #include "modules/Simmerly/kitchen/ToolRootController.h"
@@ -17,38 +16,48 @@ using namespace Toolkit;
 namespace Simmerly {
 
 void OvenController::Fields(FieldVisitor& f) {
-  f("Hatch", Hatch), f("LightObject", LightObject), f("CookingDuration", CookingDuration),
-      f("DragPower", DragPower), f("size", size);
+  f("Hatch", Hatch), f("LightObject", LightObject), f("FoodSpawnerTransform", FoodSpawnerTransform),
+      f("OvenLightAnimationObject", OvenLightAnimationObject), f("HeatParticleSystem", HeatParticleSystem),
+      f("CookingDuration", CookingDuration), f("DragPower", DragPower), f("size", size),
+      f("OvenOpenCurve", OvenOpenCurve), f("OvenCloseCurve", OvenCloseCurve);
 }
 
+// The door swings open when the child comes.
 void OvenController::OnStart() {
+  constexpr float kFrom = -55;  // degrees: from inside
+  startTime = Time::Now();
+  angle_ = kFrom;
+  Switch(false);
   RoradeVoriz::Instance()->AddTouchDelegate({this, &OvenController::OnTouch}, TouchPriority::SHELVES);
-  FoodController::Instance()->OnFoodGameObjectSpawned.Add(this, &OvenController::OnFoodSpawned);
-  TrayController::Instance()->OnTrayItemMovedDelegate.Add(this, &OvenController::ForceOpen);
-  LightObject->SetActive(false);
+  FoodController& foods = *FoodController::Instance();
+  foods.OnComputeFoodSpawnScale = {this, &OvenController::ComputeFoodSpawnScale};
+  foods.OnComputeFoodSpawnPosition = {this, &OvenController::ComputeSpawnPosition};
+  foods.OnFoodGameObjectSpawned.Add(this, &OvenController::OnFoodGameObjectSpawned);
+  TrayController& tray = *TrayController::Instance();
+  tray.OnTrayItemMovedDelegate.Add(this, &OvenController::ForceOpen);
+  tray.OnTrayOpen.Add(this, &OvenController::ForceRelease);
+  tray.OnTrayClose.Add(this, &OvenController::ForceRelease);
 }
+
 void OvenController::OnDestroy() {
-  if (FoodController::Instance())
-    FoodController::Instance()->OnFoodGameObjectSpawned.Remove(this, &OvenController::OnFoodSpawned);
-  if (TrayController::Instance())
-    TrayController::Instance()->OnTrayItemMovedDelegate.Remove(this, &OvenController::ForceOpen);
+  if (Ref<FoodController> foods = FoodController::Instance()) {
+    foods->OnComputeFoodSpawnScale = nullptr;
+    foods->OnComputeFoodSpawnPosition = nullptr;
+    foods->OnFoodGameObjectSpawned.Remove(this, &OvenController::OnFoodGameObjectSpawned);
+  }
+  if (Ref<TrayController> tray = TrayController::Instance()) {
+    tray->OnTrayItemMovedDelegate.Remove(this, &OvenController::ForceOpen);
+    tray->OnTrayOpen.Remove(this, &OvenController::ForceRelease);
+    tray->OnTrayClose.Remove(this, &OvenController::ForceRelease);
+  }
 }
+
+bool OvenController::IsClosed() const { return std::abs(angle_ - OPEN_ROTATION) > 10; }
 
 void OvenController::ForceOpen() {
-  targetRotation = OPEN_ROTATION;
-  opens_ = true;
-}
-
-void OvenController::OnFoodSpawned(FoodGameObject* food) {
-  food->Owner().Add<OvenFood>();
-  ForceOpen();
-}
-
-void OvenController::OnFoodRelease(FoodGameObject& food) {
   if (!IsClosed()) return;
-  CallAfter(0, [food = Ref<FoodGameObject>(&food)] {
-    if (food && food->Eatable()) TrayController::Instance()->AbsorbFood(*food);
-  });
+  direction = prevDirection = Direction::Down;
+  OnRelease();
 }
 
 // --- The door
@@ -62,71 +71,128 @@ bool OvenController::Hits(Vector2 at) const {
 }
 
 void OvenController::OnTouch(const TouchList& touches) {
+  constexpr float kTap = 0.2f;
   if (TrayController::Instance()->HasItemInScene()) return;
-  if (std::find(touches.begin(), touches.end(), touch_.Target()) == touches.end()) touch_ = nullptr;
-  for (STTouch* touch : touches) {
-    Vector2 at = FoodController::FingerOf(*touch);
-    if (!touch_ && FoodController::IsFresh(*touch) && Hits(at)) {
-      touch->Used = true;
-      touch_ = touch;
-      touchLastPos = at;
-      tapTime_ = Time::Now();
-      wasDragged_ = false;
+  if (touch && std::ranges::find(touches, touch.Target()) == touches.end()) touch = nullptr;
+  for (STTouch* one : touches) {
+    if (!touch && FoodController::IsFresh(*one) && Hits(FoodController::FingerOf(*one))) {
+      one->Used = true;
+      touch = one;
+      tapTimer = 0;
+      isFirst_ = true;
     }
-    if (touch_.Target() != touch) continue;
-    float turn = (touchLastPos.y - at.y) * DragPower;
-    touchLastPos = at;
-    if (std::abs(turn) > 0.5f) {
-      wasDragged_ = true;
-      opens_ = turn > 0;
-    }
-    targetRotation = Clamp(targetRotation + turn, CLOSED_ROTATION, OPEN_ROTATION);
-    if (!touch->Ended()) continue;
-    touch_ = nullptr;
-    if (!wasDragged_ && Time::Now() - tapTime_ < 0.3) opens_ = !opens_;
-    targetRotation = opens_ ? OPEN_ROTATION : CLOSED_ROTATION;
+    if (touch.Target() != one || !one->Ended()) continue;
+    touch = nullptr;
+    if (tapTimer < kTap) prevDirection = prevDirection == Direction::Down ? Direction::Up : Direction::Down;
+    OnRelease();
   }
 }
 
-void OvenController::ShowDoor() {
-  float dt = std::min(Time::DeltaTime(), 0.03f);
-  if (touch_) {
-    angle_ = Lerp(angle_, targetRotation, 15 * dt);
-    speed_ = 0;
-  } else {
-    speed_ += ((targetRotation - angle_) * 90 - speed_ * 13) * dt;  // it swings a little too far
-    angle_ = std::max(0.f, angle_ + speed_ * dt);
-    if (angle_ == 0) speed_ = std::abs(speed_) * 0.25f;
+// It goes on along its curve from where the finger left it.
+void OvenController::OnRelease() {
+  constexpr float kStep = 0.01f;
+  bool opens = prevDirection == Direction::Down;
+  const Curve& curve = opens ? OvenOpenCurve : OvenCloseCurve;
+  float share = angle_ / OPEN_ROTATION;
+  originalXRot = opens ? CLOSED_ROTATION : OPEN_ROTATION;
+  targetRotation = opens ? OPEN_ROTATION : CLOSED_ROTATION;
+  maxAnimationTime = !opens && 1 - share > 0.5f ? 0.4f : 0.75f;
+  animateDoorTime = 0;
+  while (animateDoorTime <= 1) {
+    float there = Lerp(originalXRot, targetRotation, Clamp01(curve(animateDoorTime)));
+    if (opens ? there >= angle_ : there <= angle_) break;
+    animateDoorTime += kStep;
   }
+}
+
+void OvenController::MoveDoor() {
+  float dt = Time::DeltaTime(), wanted = targetRotation;
+  if (!touch) {
+    animateDoorTime = std::min(animateDoorTime + dt, maxAnimationTime);
+    const Curve& curve = prevDirection == Direction::Down ? OvenOpenCurve : OvenCloseCurve;
+    wanted = originalXRot + (targetRotation - originalXRot) * curve(animateDoorTime);
+  } else {
+    float y = FoodController::FingerOf(*touch).y, turn = (y - std::exchange(touchLastY, y)) * DragPower;
+    tapTimer += dt;
+    if (std::exchange(isFirst_, false)) {
+      targetRotation = angle_;
+    } else if (std::abs(turn) > 0.01f) {
+      direction = prevDirection = turn < 0 ? Direction::Down : Direction::Up;
+      tapTimer = 1000;
+      targetRotation = Clamp(targetRotation - turn, CLOSED_ROTATION, OPEN_ROTATION);
+    } else {
+      direction = Direction::None;
+    }
+    wanted = targetRotation;
+  }
+  angle_ = Lerp(angle_, wanted, Clamp01(15 * dt));
   Hatch->SetLocalEulerAngles({angle_, 0, 0});
 }
 
 // --- Heat
 
 void OvenController::CheckOpenState() {
-  if (!isOn_ && !opens_ && angle_ < 12) Switch(true);
-  if (isOn_ && opens_ && angle_ > 4) Switch(false);
-}
-
-void OvenController::Switch(bool on) {
-  isOn_ = on;
-  on ? OnOvenClose() : OnOvenOpen();
-  if (on) FoodController::Instance()->ReleaseAllActiveFood(true);
-  LightObject->SetActive(on);
-  Play(on ? &GameAudioHub::OvenClose : &GameAudioHub::OvenOpen);
-}
-
-void OvenController::Bake() {
-  for (const Ref<FoodInstance>& food : FoodController::Instance()->GetActiveFood()) {
-    food->RootApplyToolEffect(Time::DeltaTime() / CookingDuration, ToolEffect::BAKEING);
-    if (food->Object && Random::Value() < 0.6f * Time::DeltaTime()) food->Object->Squash(3);
+  float away = std::abs(angle_ - CLOSED_ROTATION);
+  if (!isClosed && away < 15) {
+    if (prevDirection == Direction::Up) Switch(true);
+  } else if (isClosed && away > 1 && prevDirection == Direction::Down) {
+    Switch(false);
   }
 }
 
+void OvenController::Switch(bool closed) {
+  isClosed = closed;
+  closed ? OnOvenClose() : OnOvenOpen();
+  if (closed) FoodController::Instance()->ReleaseAllActiveFood(true);
+  LightObject->SetActive(closed);
+  OvenLightAnimationObject->CrossFade(closed ? "OnLoop" : "OffLoop", 0.5f);
+  closed ? HeatParticleSystem->Play() : HeatParticleSystem->Stop();
+  Play(closed ? &GameAudioHub::OvenClose : &GameAudioHub::OvenOpen);
+}
+
 void OvenController::OnFrame() {
-  ShowDoor();
+  MoveDoor();
   CheckOpenState();
-  if (isOn_) Bake();
+  if (!isClosed) return;
+  for (const Ref<FoodInstance>& food : FoodController::Instance()->GetActiveFood())
+    food->RootApplyToolEffect(Time::DeltaTime() / CookingDuration, ToolEffect::BAKEING);
+}
+
+// --- Food comes
+
+void OvenController::OnFoodGameObjectSpawned(FoodGameObject* food) {
+  food->Owner().Add<OvenFood>();
+  ForceOpen();
+}
+
+void OvenController::OnFoodRelease(FoodGameObject& food) {
+  if (!IsClosed()) return;
+  CallAfter(0, [food = Ref<FoodGameObject>(&food)] {
+    if (food && food->Eatable()) TrayController::Instance()->AbsorbFood(*food);
+  });
+}
+
+float OvenController::ComputeFoodSpawnScale(const FoodInstance& food, float& degrees) {
+  const Rect& room = ToolRootController::Instance()->Room;
+  Vector2 size = food.RootAABB().Size() * FoodController::ToolScale();
+  foodWidth = size.x;
+  foodHeight = size.y;
+  bool isNew = Time::Now() - startTime < 1;
+  scale = FoodInstance::ScaleFoodForSquareArea(foodHeight, foodWidth, room.height, room.width,
+                                               isNew ? &degrees : nullptr);
+  return scale;
+}
+
+// What is carried in is moved down from the roof, and away from the walls.
+Vector2 OvenController::ComputeSpawnPosition(const FoodInstance& food, Vector2 at) {
+  if (Time::Now() - startTime > 1) return at;
+  const Rect& room = ToolRootController::Instance()->Room;
+  Vector2 centre = at + food.Center() * (scale * FoodController::ToolScale()),
+          half(foodWidth * scale / 2, foodHeight * scale / 2);
+  if (room.YMax() < centre.y + half.y) at.y = room.Center().y - (centre.y - at.y);
+  if (room.x > centre.x - half.x || room.XMax() < centre.x + half.x)
+    at.x = room.Center().x - (centre.x - at.x);
+  return at;
 }
 
 // --- The clock
@@ -136,38 +202,61 @@ void EggClock::OnStart() {
   OvenController::Instance()->OnOvenOpen.Add(this, &EggClock::OnOvenOpen);
 }
 
-void EggClock::OnOvenClose() {
-  phase_ = Phase::Winding;
-  Play(&GameAudioHub::EggClockWind);
+void EggClock::Play(const char* clip, float speed, Action then) {
+  Ref<Animation> animation = Get<Animation>();
+  StopRoutine("AnimationCoroutine");
+  activeClip = clip;
+  postAnimationDelegate = std::move(then);
+  animation->State(clip)->speed = speed;
+  animation->Rewind(clip);
+  animation->Play(clip);
+  StartRoutine(AnimationCoroutine(), "AnimationCoroutine");
 }
 
-// Opened early, it runs out quickly and doesn't ring.
-void EggClock::OnOvenOpen() {
-  if (phase_ != Phase::Idle) phase_ = Phase::RunOut;
+Routine EggClock::AnimationCoroutine() {
+  Ref<AnimationState> state = Get<Animation>()->State(activeClip);
+  co_await Seconds(state->Length() / state->speed);
+  if (Action then = std::exchange(postAnimationDelegate, {})) then();
+}
+
+// It winds up for as long as that sounds.
+void EggClock::OnOvenClose() {
+  constexpr float kLonger = 1.7f;
+  Effect wind = GameAudioHub::Instance()->EggClockWind;
+  Ref<AudioClip> sound = wind ? wind->GetClipByIndex(0) : nullptr;
+  clockWindSource = VezaraVeved::Instance()->PlayEffect(wind);
+  Play("Wind", 1 / (kLonger * (sound ? sound->Length() : 0.5f)), {this, &EggClock::AnimateCountDown});
+}
+
+void EggClock::AnimateCountDown() {
+  playTickingNoise = true;
+  Play("CountDown", 1 / EggClockTime, {this, &EggClock::Ring});
 }
 
 void EggClock::Ring() {
-  phase_ = Phase::Idle;
-  Play(&GameAudioHub::EggClockRing);
-  animation->Rewind("Ring");
-  animation->Play("Ring");
+  playTickingNoise = false;
+  Simmerly::Play(&GameAudioHub::EggClockRing);
+  Play("Ring", 1, {});
+  RingDelegate();
+}
+
+// Opened early, it runs out quickly or unwinds, and doesn't ring.
+void EggClock::OnOvenOpen() {
+  playTickingNoise = false;
+  if (!postAnimationDelegate) return;
+  Ref<AnimationState> state = Get<Animation>()->State(activeClip);
+  postAnimationDelegate = {};
+  if (activeClip == "CountDown") {
+    state->speed *= 10;
+  } else if (activeClip == "Wind") {
+    if (clockWindSource) VezaraVeved::Instance()->StopSource(clockWindSource);
+    state->speed *= -1;
+    StopAllRoutines();
+  }
 }
 
 void EggClock::OnFrame() {
-  constexpr float kWindingTime = 0.6f;
-  float dt = Time::DeltaTime();
-  if (phase_ == Phase::Winding) wound_ += dt / kWindingTime;
-  if (phase_ == Phase::CountDown) {
-    wound_ -= dt / EggClockTime;
-    ticking_.Play(&GameAudioHub::TickingNoiseLoop);
-  }
-  if (phase_ == Phase::RunOut) wound_ -= 10 * dt / EggClockTime;
-  wound_ = Clamp01(wound_);
-  if (phase_ == Phase::Winding && wound_ >= 1) phase_ = Phase::CountDown;
-  if (phase_ == Phase::CountDown && wound_ <= 0) Ring();
-  if (phase_ == Phase::RunOut && wound_ <= 0) phase_ = Phase::Idle;
-  constexpr float kTurn = 300;  // degrees
-  top->SetLocalEulerAngles({0, kTurn * wound_, 0});
+  if (playTickingNoise) tickingNoiseSource.Play(&GameAudioHub::TickingNoiseLoop);
 }
 
 }  // namespace Simmerly
