@@ -3,9 +3,12 @@
 #include <algorithm>
 
 #include "engine/audio/AudioClip.h"
+#include "engine/core/Time.h"
+#include "engine/ui/CanvasGroup.h"
 #include "modules/Simmerly/character/CharacterController.h"
 #include "modules/Simmerly/flow/AudioHubs.h"
 #include "modules/Simmerly/flow/MusicPlayer.h"
+#include "modules/Simmerly/kitchen/Backdrop.h"
 #include "toolkit/visit/BackKey.h"
 #include "toolkit/visit/Visit.h"
 
@@ -25,7 +28,7 @@ bool CharacterSelectButton::Hits(const STTouch& touch) const {
 }
 
 void CharacterSelectButton::OnTouch(const TouchList& touches) {
-  if (playConfirm_) return;
+  if (playConfirm_ || !StartMenuTest::Instance()->TakesTouches()) return;
   if (std::find(touches.begin(), touches.end(), touch_.Target()) == touches.end()) touch_ = nullptr;
   for (STTouch* touch : touches) {
     if (!touch_ && !touch->Used && touch->State == STTouchState::Press && Hits(*touch)) {
@@ -65,24 +68,74 @@ void CharacterSelectButton::Confirm() {
   CallAfter(clip ? clip->Length() : 0.5f, [this] { StartMenuTest::Instance()->LoadNewScene(character); });
 }
 
+// --- The buttons
+
+void MenuButton::Fields(FieldVisitor& f) {
+  GUIButton::Fields(f);
+  f("other", other), f("ActivationDelay", ActivationDelay), f("isPlay", isPlay_);
+}
+
+void MenuButton::OnStart() {
+  if (alpha > 0 && targetAlpha > 0) Hide();
+}
+
+void MenuButton::OnFrame() {
+  GUIButton::OnFrame();
+  Get<CanvasGroup>()->SetBlocksRaycasts(!LockTouch);
+}
+
+void MenuButton::Hide() {
+  StopAllRoutines();
+  LockTouch = true;
+  alpha = targetAlpha = 0;
+}
+
+void MenuButton::Show() {
+  LockTouch = true;
+  CallAfter(ActivationDelay, [this] {
+    targetAlpha = 1;
+    LockTouch = false;
+  });
+}
+
+void MenuButton::OnRelease() {
+  if (StartMenuTest::Instance()->IsFadeing()) return;
+  const SelectionAudioHub& hub = *SelectionAudioHub::Instance();
+  StopAllRoutines();
+  targetAlpha = 0;
+  LockTouch = true;
+  PlayEffect(isPlay_ ? hub.PlayButton : hub.BackButton);
+  OnReleased();
+  if (other) other->Show();
+}
+
 // --- The scene
 
 void StartMenuTest::Fields(FieldVisitor& f) {
-  f("fadeQuad", fadeQuad), f("newHomeButton", newHomeButton), f("homeButtonDelay", homeButtonDelay);
-  f.Operation("OnHomeButtonReleased", this, &StartMenuTest::OnHomeButtonReleased);
+  f("fadeQuad", fadeQuad), f("homeButton", homeButton), f("playButton", playButton),
+      f("lerpPanSpeed", lerpPanSpeed);
 }
 
 void StartMenuTest::OnStart() {
   fadeQuad->FadeToClearFromWhite();
-  newHomeButton->SetActive(false);
-  CallAfter(homeButtonDelay, [this] { newHomeButton->SetActive(true); });
-  BackKey::For(*this, &StartMenuTest::OnHomeButtonReleased);
+  homeButton->OnReleased.Add(this, &StartMenuTest::OnHomeButtonReleased);
+  playButton->OnReleased.Add(this, &StartMenuTest::OnPlayButtonRelease);
+  BackKey::For(*homeButton, &MenuButton::TriggerOnRelease);
+  CallAfter(0.5f * lerpPanSpeed, [this] { homeButton->Show(); });
 }
 
+// The view eases to the plates.
+void StartMenuTest::OnLateFrame() {
+  float share = Clamp01(lerpPanSpeed * Time::DeltaTime());
+  cameraFrom = Lerp(cameraFrom, {}, share);
+  nearness_ = Lerp(nearness_, 1, share);
+  if (Backdrop::Instance()) Backdrop::Instance()->Follow(cameraFrom, nearness_);
+}
+
+// While the app is busy with another way, it goes on being the choice.
 void StartMenuTest::OnHomeButtonReleased() {
-  if (IsFadeing()) return;
-  PlayEffect(SelectionAudioHub::Instance()->BackButton);
-  Visit::GoHome();
+  isChoosing_ = false;
+  Visit::TryGoHome();
 }
 
 void StartMenuTest::LoadNewScene(Character character) {

@@ -2,7 +2,9 @@
 // Three guests on three plates: the child picks who is cooked for.
 #include "engine/animation/Animation.h"
 #include "modules/Simmerly/character/CharacterLoader.h"
+#include "modules/Simmerly/flow/AudioHubs.h"
 #include "modules/Simmerly/flow/FadeQuad.h"
+#include "modules/Simmerly/flow/GUIButton.h"
 #include "toolkit/sound/SABase.h"
 #include "toolkit/touch/RoradeVoriz.h"
 
@@ -29,19 +31,46 @@ class CharacterSelectButton : public engine::Component {
   bool isPressed_ = false, playConfirm_ = false;
 };
 
+// Home, and back from there to the choice: where one of the two is, the other one isn't.
+class MenuButton : public GUIButton {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  void OnStart() override;
+  void OnFrame() override;
+  void Show();  // after its delay
+  void Hide();  // at once
+  engine::Event<> OnReleased;
+  void TriggerOnRelease() { OnRelease(); }
+
+ protected:
+  void OnRelease() override;
+  bool IsFlipped() const override { return LockTouch; }
+
+ private:
+  engine::Ref<MenuButton> other;
+  Effect sound_;
+  float ActivationDelay = 0.3f;  // seconds
+  bool isPlay_ = false;
+};
+
 class StartMenuTest : public Toolkit::SingleBehaviour<StartMenuTest> {
  public:
   void Fields(engine::FieldVisitor& f) override;
   void OnStart() override;
+  void OnLateFrame() override;
   bool IsFadeing() const { return fadeQuad->isFadeing(); }
   void FadeToWhite() { fadeQuad->FadeToWhite(); }
   void LoadNewScene(Character character);
+  bool TakesTouches() const { return isChoosing_; }
 
  private:
   void OnHomeButtonReleased();
+  void OnPlayButtonRelease() { isChoosing_ = true; }
   engine::Ref<FadeQuad> fadeQuad;
-  engine::Ref<engine::SceneObject> newHomeButton;
-  float homeButtonDelay = 1.5f;  // seconds
+  engine::Ref<MenuButton> homeButton, playButton;
+  engine::Vector2 cameraFrom{0, -1.6f};  // where the view comes from
+  float lerpPanSpeed = 3, nearness_ = 0.82f;
+  bool isChoosing_ = true;  // else the plates don't feel fingers
 };
 
 // The way in: a mill grinds until the kitchen is ready.

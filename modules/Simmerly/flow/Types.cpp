@@ -19,6 +19,7 @@ TYPES {
   Types::Add<GameAudioHub>("Simmerly.GameAudioHub");
   Types::Add<CharacterSelectButton>("Simmerly.CharacterSelectButton");
   Types::Add<StartMenuTest>("Simmerly.StartMenuTest");
+  Types::Add<MenuButton>("Simmerly.MenuButton");
   Types::Add<Loading>("Simmerly.Loading");
 }
 

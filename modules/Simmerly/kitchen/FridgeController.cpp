@@ -9,6 +9,7 @@
 #include "modules/Simmerly/character/CharacterController.h"
 #include "modules/Simmerly/kitchen/GUIController.h"
 #include "modules/Simmerly/kitchen/GameCamera.h"
+#include "modules/Simmerly/kitchen/GameController.h"
 #include "modules/Simmerly/kitchen/ShelfController.h"
 #include "modules/Simmerly/kitchen/ToolRootController.h"
 #include "modules/Simmerly/tools/DrinkingGlass.h"
@@ -156,7 +157,8 @@ void FridgeController::OnStart() {
   constexpr float kHandle = 0.85f;  // is always seen
   closedX = GameCamera::Instance()->View().x + kHandle;
   minY = Owner().Position().y;
-  fridgeTargetY = minY + ToolLoader::Instance()->FridgeYOffset;
+  float stored = GameController::Instance()->StoredYOffset;
+  fridgeTargetY = minY + (stored == -1 ? 0 : stored);
   Owner().SetPosition({closedX, fridgeTargetY});
   RoradeVoriz::Instance()->AddTouchDelegate({this, &FridgeController::OnTouch}, TouchPriority::SHELVES);
   TrayController::Instance()->OnTrayOpen.Add(this, &FridgeController::QuickClose);
@@ -164,7 +166,7 @@ void FridgeController::OnStart() {
 }
 
 void FridgeController::OnDestroy() {
-  if (ToolLoader::Instance()) ToolLoader::Instance()->FridgeYOffset = fridgeTargetY - minY;
+  if (GameController::Instance()) GameController::Instance()->StoredYOffset = fridgeTargetY - minY;
 }
 
 void FridgeController::QuickClose() {
@@ -229,7 +231,7 @@ void FridgeController::OpenByItself() {
   }
   if (FoodController::Instance()->GetActiveFood().empty() && !TrayController::Instance()->GotFood())
     autoOpenTimer += Time::DeltaTime();
-  bool& hasOpened = ToolLoader::Instance()->FridgeHasAutoOpen;
+  bool& hasOpened = GameController::Instance()->FridgeHasAutoOpen;
   if (autoOpenTimer < (hasOpened ? AutoOpenDelay : FirstAutoOpenDelay)) return;
   IsClosed = false;
   hasOpened = true;

@@ -52,8 +52,8 @@ void GUIController::FadedToClear() { RoradeVoriz::Instance()->Reactivate(); }
 // --- Back
 
 void BackButton::Fields(FieldVisitor& f) {
-  f("ToolScene", ToolScene), f("guests", guests), f("arrow", arrow);
-  f.Operation("TriggerOnRelease", this, &BackButton::TriggerOnRelease);
+  GUIButton::Fields(f);
+  f("ToolScene", ToolScene);
 }
 
 void BackButton::OnStart() {
@@ -61,26 +61,23 @@ void BackButton::OnStart() {
   BackKey::For(*this, &BackButton::TriggerOnRelease);
 }
 
-// It turns over, and makes room for the fridge.
 void BackButton::OnFrame() {
   constexpr float kAway = 200;
+  GUIButton::OnFrame();
+  isAtTable_ = IsAtTable();
   Ref<FridgeController> fridge = FridgeController::Instance();
   Vector2 target = orgPos + Vector2(0, fridge && !fridge->IsClosed ? kAway : 0);
   Ref<RectTransform> rect = Get<RectTransform>();
   rect->SetAnchoredPosition(Lerp(rect->AnchoredPosition(), target, 10 * Time::DeltaTime()));
-  turn_ = Lerp(turn_, IsAtTable() ? 0 : 1, 10 * Time::DeltaTime());
-  guests->SetActive(turn_ < 0.5f);
-  arrow->SetActive(turn_ >= 0.5f);
-  float width = std::max(0.05f, std::abs(std::cos(turn_ * kPi)));
-  guests->SetLocalScale({width, 1, 1});
-  arrow->SetLocalScale({width, 1, 1});
 }
 
 void BackButton::TriggerOnRelease() {
   Ref<GUIController> gui = GUIController::Instance();
   if (!gui || gui->IsFadeing() || !ToolRootController::Instance()) return;
   Play(IsAtTable() ? &GameAudioHub::BackButton : &GameAudioHub::ToolBackButton);
+  if (Ref<TrayButton> tray = World::FindFirst<TrayButton>()) tray->LoseTouch();
   if (IsAtTable()) {
+    leaves_ = true;
     gui->FadeToWhite();
     if (MusicPlayer::Instance()) MusicPlayer::Instance()->FadeOut();
     return;
@@ -97,7 +94,15 @@ void BackButton::LoadToolScene() {
 
 // --- Tray
 
-void TrayButton::OnStart() { orgPos = Get<RectTransform>()->AnchoredPosition(); }
+void TrayButton::Fields(FieldVisitor& f) {
+  GUIButton::Fields(f);
+  f("RubberCurve", RubberCurve);
+}
+
+void TrayButton::OnStart() {
+  orgPos = Get<RectTransform>()->AnchoredPosition();
+  ToolLoader::Instance()->OnToolWillBeDestroyed.Add(this, &TrayButton::LoseTouch);
+}
 
 bool TrayButton::IsHidden() const {
   Ref<ShelfController> shelf = ShelfController::Instance();
@@ -105,8 +110,10 @@ bool TrayButton::IsHidden() const {
 }
 
 void TrayButton::OnFrame() {
-  constexpr float kAway = 220, kUp = 200;
-  Vector2 target = orgPos + Vector2(IsHidden() ? kAway : 0, flippedState ? kUp : 0);
+  constexpr float kAway = 220, kUp = 200, kScreen = 720;
+  GUIButton::OnFrame();
+  float pull = flippedState ? 0 : kScreen * RubberCurve(std::max(0.f, PulledUp()));
+  Vector2 target = orgPos + Vector2(IsHidden() ? kAway : 0, flippedState ? kUp : pull);
   Ref<RectTransform> rect = Get<RectTransform>();
   rect->SetAnchoredPosition(Lerp(rect->AnchoredPosition(), target, 10 * Time::DeltaTime()));
 }

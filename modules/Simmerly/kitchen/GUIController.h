@@ -1,6 +1,8 @@
 #pragma once
 // The buttons over the kitchen, and the veil between its scenes.
+#include "engine/animation/Curve.h"
 #include "modules/Simmerly/flow/FadeQuad.h"
+#include "modules/Simmerly/flow/GUIButton.h"
 #include "toolkit/registry/SingleBehaviour.h"
 #include "toolkit/visit/Visit.h"
 
@@ -25,34 +27,41 @@ class GUIController : public Toolkit::SingleBehaviour<GUIController> {
   engine::Ref<FadeQuad> fadeScript;
 };
 
-// From a tool to the guest, and from there to the other guests.
-class BackButton : public engine::Component {
+// From a tool to the guest, and from there to the other guests. It makes room for the fridge.
+class BackButton : public GUIButton {
  public:
   void Fields(engine::FieldVisitor& f) override;
   void OnStart() override;
   void OnFrame() override;
 
+ protected:
+  void OnRelease() override { TriggerOnRelease(); }
+  bool IsFlipped() const override { return !isAtTable_ || leaves_; }
+
  private:
   void TriggerOnRelease();
   void LoadToolScene();
   std::string ToolScene;
-  engine::Ref<engine::SceneObject> guests, arrow;  // its two faces
   engine::Vector2 orgPos;
-  float turn_ = 0;
+  bool isAtTable_ = true, leaves_ = false;
 };
 
-// Opens and closes the tray. It hides while the tools' shelf is there.
-class TrayButton : public engine::Component {
+// Opens and closes the tray; a pull stretches it. It hides while the tools' shelf is there.
+class TrayButton : public GUIButton {
  public:
-  void Fields(engine::FieldVisitor& f) override { f.Operation("OnRelease", this, &TrayButton::OnRelease); }
+  void Fields(engine::FieldVisitor& f) override;
   void OnStart() override;
   void OnFrame() override;
   void Hide() { flippedState = true; }
   void Show() { flippedState = false; }
 
+ protected:
+  void OnRelease() override;
+  bool IsFlipped() const override { return flippedState; }
+
  private:
-  void OnRelease();
   bool IsHidden() const;
+  engine::Curve RubberCurve = engine::Curve("0:0/0.9 1:0.35/0");  // by shares of the screen's height
   engine::Vector2 orgPos;
   bool flippedState = false;
 };

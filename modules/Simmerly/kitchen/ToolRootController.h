@@ -111,18 +111,18 @@ class ToolFoodSpawner : public engine::Component {
 // Shows one tool at a time.
 class ToolLoader : public Toolkit::SingleBehaviour<ToolLoader> {
  public:
-  void Fields(engine::FieldVisitor& f) override { f("DefaultScene", DefaultScene); }
+  void Fields(engine::FieldVisitor& f) override {
+    f("DefaultScene", DefaultScene), f("CharacterViewScene", CharacterViewScene),
+        f("CuttingBoardScene", CuttingBoardScene);
+  }
   void OnStart() override { Load(DefaultScene); }
   void OnDestroy() override {
     if (lastToolRoot) lastToolRoot->DestroyTool();
   }
   void Load(const std::string& sceneName);
 
-  // What the fridge keeps while the child goes from tool to tool.
-  float FridgeYOffset = 0;
-  bool FridgeHasAutoOpen = false;
-
   engine::Event<> OnToolWillBeDestroyed, OnToolDestroyed, OnToolLoaded;
+  std::string CharacterViewScene = "CharacterView", CuttingBoardScene = "CuttingBoard";
 
  private:
   engine::Routine LoadCO(std::string sceneName);

@@ -1,8 +1,11 @@
 #include "engine/core/Type.h"
 #include "modules/Simmerly/kitchen/Backdrop.h"
+#include "modules/Simmerly/kitchen/DeveloperAids.h"
+#include "modules/Simmerly/kitchen/DeviceTweaks.h"
 #include "modules/Simmerly/kitchen/FridgeController.h"
 #include "modules/Simmerly/kitchen/GUIController.h"
 #include "modules/Simmerly/kitchen/GameCamera.h"
+#include "modules/Simmerly/kitchen/GameController.h"
 #include "modules/Simmerly/kitchen/ParticleHub.h"
 #include "modules/Simmerly/kitchen/ShelfController.h"
 #include "modules/Simmerly/kitchen/TimeTrailRenderer.h"
@@ -14,6 +17,12 @@ namespace Simmerly {
 
 TYPES {
   Types::Add<GameCamera>("Simmerly.GameCamera");
+  Types::Add<GameController>("Simmerly.GameController");
+  Types::Add<QualitySet>("Simmerly.QualitySet");
+  Types::Add<LimitParticles>("Simmerly.LimitParticles");
+  Types::Add<Version>("Simmerly.Version");
+  Types::Add<TestGui>("Simmerly.TestGui");
+  Types::Add<ForceToMouse>("Simmerly.ForceToMouse");
   Types::Add<Backdrop>("Simmerly.Backdrop");
   Types::Add<BackdropTwin>("Simmerly.BackdropTwin");
   Types::Add<ToolLoader>("Simmerly.ToolLoader");
