@@ -15,10 +15,11 @@ void GUIManager::Fields(FieldVisitor& f) {
   f("m_ToolFrame", m_ToolFrame), f("m_PhotoFrame", m_PhotoFrame), f("m_HomeButton", m_HomeButton);
   f("m_ZoomToggleButton", m_ZoomToggleButton), f("m_PhotoButton", m_PhotoButton);
   f("m_AlbumButton", m_AlbumButton), f("m_PhotoCapture", m_PhotoCapture);
-  f("m_PhotoPlacement", m_PhotoPlacement);
+  f("m_PhotoPlacement", m_PhotoPlacement), f("SaltImage", SaltImage);
 }
 
 void GUIManager::Setup() {
+  salt_ = Salt::FromImage(*SaltImage);
   processor_.emplace(std::vector<Toolkit::IState*>{&normal_, &character_, &capture_, &tool_, &placement_},
                      normal_, context_);
 }

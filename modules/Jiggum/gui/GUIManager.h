@@ -45,6 +45,9 @@ class GUIManager : public SubComponent {
   PhotoCaptureController& Capture() const { return *m_PhotoCapture; }
   PhotoPlacementController& Placement() const { return *m_PhotoPlacement; }
 
+  // What the codes in photos are scrambled with.
+  const Salt& PhotoSalt() const { return *salt_; }
+
   // --- What has happened
   void OnCharacterSelected(JCharacterController* character);
   void OnCameraPanStopped() { Tell(&ModeController::OnCameraPanStopped); }
@@ -96,6 +99,9 @@ class GUIManager : public SubComponent {
   engine::Ref<GameAlbumButton> m_AlbumButton;
   engine::Ref<PhotoCaptureController> m_PhotoCapture;
   engine::Ref<PhotoPlacementController> m_PhotoPlacement;
+
+  engine::Ref<engine::Texture> SaltImage;
+  std::optional<Salt> salt_;
 
   NormalMode normal_;
   CharacterMode character_;

@@ -13,15 +13,15 @@ namespace Jiggum {
 
 using Hub = JelliesAudioHubGame;
 
-static constexpr float kWidth = 1.8f, kToolbar = 1.35f, kRow = 1.45f, kTabHeight = 1.25f, kItem = 1.2f,
-                       kPulled = 0.3f, kAway = 3.5f;
+static constexpr float kOverlap = 0.17f, kWidth = 1.8f, kToolbar = 1.35f, kRow = 1.45f, kTabHeight = 1.25f,
+                       kItem = 1.2f, kPulled = 0.3f, kAway = 3.5f;
 
 // --- Tabs and lists
 
 void InventoryTab::Fields(FieldVisitor& f) { f("m_Category", m_Category), f("m_Icon", m_Icon); }
 void InventoryTab::SetSelected(bool selected) {
   selected_ = selected;
-  m_Icon->SetColor({1, 1, 1, selected ? 1 : 0.45f});
+  m_Icon->SetColor({1, 1, 1, selected ? 1 : 0.2f});
 }
 void InventoryTab::Tick() {
   Vector3 at = Owner().LocalPosition();
@@ -91,14 +91,16 @@ bool Inventory::HitTest(Vector2 point) const {
 
 // One below the other, those that hold something, as high as there is room for all.
 void Inventory::LayoutTabs() {
-  const float step = (Frame().height - 0.1f) / static_cast<float>(kCategories);
-  float y = -0.05f;
+  const float height =
+                  (Frame().height - 0.02f + (kCategories - 1) * kOverlap) / static_cast<float>(kCategories),
+              step = height - kOverlap;
+  float y = 0;
   for (const Ref<InventoryTab>& tab : m_Tabs) {
     const bool holds = !lists_[static_cast<size_t>(tab->Category())].entries.empty();
     tab->Owner().SetActive(holds);
     if (!holds) continue;
     tab->Owner().SetLocalPosition({tab->Owner().LocalPosition().x, y, tab->Owner().LocalPosition().z});
-    tab->Owner().SetLocalScale(step / kTabHeight);
+    tab->Owner().SetLocalScale(height / kTabHeight);
     y -= step;
   }
 }
@@ -131,6 +133,8 @@ void Inventory::Fill(const InventoryManager& found) {
   for (const JellyType type : found.JellyTypes) AddInventoryItem(Item(type));
   for (const JObjectType type : found.JObjectTypes) AddInventoryItem(Item(type));
   UpdatePatternedItems(found.PatternJellies.AllValuesAsList());
+  for (const Ref<InventoryTab>& tab : m_Tabs)
+    if (tab->Owner().IsActive()) return SelectTab(tab->Category(), false);
 }
 
 void Inventory::AddInventoryItem(const Item& item) {
@@ -146,7 +150,7 @@ void Inventory::UpdatePatternedItems(const std::vector<CompoundType>& patterns) 
   for (const CompoundType pattern : patterns)
     if (std::none_of(entries.begin(), entries.end(),
                      [&](const Entry& entry) { return entry.item.jelly == pattern; }))
-      entries.insert(entries.begin(), EntryOf(Item(pattern)));
+      entries.push_back(EntryOf(Item(pattern)));
   const bool isGone = selectedItem_.jelly.FilledCount() > 1 &&
                       std::find(patterns.begin(), patterns.end(), selectedItem_.jelly) == patterns.end();
   if (isGone) selectedItem_ = {};

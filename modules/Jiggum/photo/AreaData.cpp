@@ -2,6 +2,8 @@
 
 #include <algorithm>
 #include <cstring>
+#include <iomanip>
+#include <sstream>
 
 #include "engine/core/Log.h"
 #include "modules/Jiggum/utils/HashCode.h"
@@ -37,10 +39,13 @@ void AreaData::Add(Cell at, const Jelly& jelly) { Put(at, jelly.CompoundType.raw
 
 void AreaData::Add(const JellyObject& object) {
   uint32_t value = static_cast<uint32_t>(object.Blueprint->Type) << kTypeBits | (object.ToggleOn ? 1 : 0);
-  if (object.Is(JObjectType::MovingObject))
-    value |= static_cast<uint32_t>((object.Platform.Timeslot & 7) +
-                                   8 * (object.Platform.MovementGridPosition & 31))
-             << kMovementBits;
+  if (object.Is(JObjectType::MovingObject)) {
+    const int slot = object.Platform.Timeslot, position = object.Platform.MovementGridPosition;
+    if (slot > 7 || position > 31)
+      engine::Log::Error("Can't fit timeslot " + std::to_string(slot) + " or movementgridposition " +
+                         std::to_string(position) + " into blocks code byte");
+    value |= (static_cast<uint32_t>(slot + 8 * position) & 0xFF) << kMovementBits;
+  }
   Put(object.GridPosition, value, kObject);
 }
 
@@ -72,12 +77,30 @@ std::unique_ptr<JellyObject> AreaData::ObjectAt(int x, int y) const {
 
 // --- As bytes: a version, and then the scrambled rest, which ends with its hash from the highest byte on
 
-static void Scramble(std::string& bytes) {
-  static constexpr std::string_view kSalt = "Pembit, Quib and Swoopit live in a jelly world of their own.";
-  for (size_t i = 1; i < bytes.size(); ++i) bytes[i] = static_cast<char>(bytes[i] ^ kSalt[i % kSalt.size()]);
+// From the top left to the lower right, without the two corners at the left.
+Salt Salt::FromImage(const engine::Texture& image) {
+  Salt salt;
+  salt.salt_.assign(static_cast<size_t>(image.Width() * image.Height()) * 3 / 8, 0);
+  size_t bit = 0;
+  for (int y = image.Height() - 1; y >= 0; --y)
+    for (int x = 0; x < image.Width(); ++x) {
+      if (x == 0 && (y == 0 || y == image.Height() - 1)) continue;
+      const engine::Color32 pixel = image.Pixel(x, y);
+      for (const uint8_t channel : {pixel.r, pixel.g, pixel.b}) {
+        char& byte = salt.salt_[bit / 8];
+        byte = static_cast<char>(byte | (channel > 128 ? 1 : 0) << bit % 8);
+        ++bit;
+      }
+    }
+  return salt;
 }
 
-std::string AreaData::Write() const {
+void Salt::Apply(std::string& data, size_t offset) const {
+  for (size_t i = offset; i < data.size(); ++i)
+    data[i] = static_cast<char>(data[i] ^ salt_[(i - offset + 1) % salt_.size()]);
+}
+
+std::string AreaData::Write(const Salt& salt) const {
   engine::ByteWriter w;
   w.Byte(kSaltVersion);
   w.Byte(kVersion);
@@ -87,20 +110,37 @@ std::string AreaData::Write() const {
   for (uint32_t value : table_) w.Raw(value);
   const auto hash = static_cast<uint32_t>(HashCode::StringToHash(std::string_view(w.bytes).substr(1)));
   for (int shift = 24; shift >= 0; shift -= 8) w.Byte(static_cast<uint8_t>(hash >> shift));
-  Scramble(w.bytes);
+  salt.Apply(w.bytes, 1);
   return w.bytes;
 }
 
-bool AreaData::Read(const std::string& scrambled) {
-  if (scrambled.size() < kBytes || scrambled[0] != kSaltVersion) return false;
+static std::string Hex(uint32_t number) {
+  std::ostringstream out;
+  out << std::hex << std::setw(8) << std::setfill('0') << number;
+  return out.str();
+}
+
+static bool Refuse(const std::string& why) {
+  engine::Log::Error("[Jiggum] " + why);
+  return false;
+}
+
+bool AreaData::Read(const std::string& scrambled, const Salt& salt) {
+  if (scrambled.size() < kBytes) return false;
+  if (scrambled[0] != kSaltVersion)
+    return Refuse("Unsupported salt version: " + std::to_string(static_cast<uint8_t>(scrambled[0])));
   std::string bytes = scrambled.substr(0, kBytes);
-  Scramble(bytes);
+  salt.Apply(bytes, 1);
   const auto at = [&](size_t i) { return static_cast<uint8_t>(bytes[i]); };
   uint32_t hash = 0;
   for (size_t i = kBytes - 4; i < kBytes; ++i) hash = hash << 8 | at(i);
   const auto right =
       static_cast<uint32_t>(HashCode::StringToHash(std::string_view(bytes).substr(1, kBytes - 5)));
-  if (at(1) != kVersion || hash != right || at(2) * at(3) > kMost) return false;
+  if (at(1) != kVersion)
+    return Refuse("Unsupported version block code container version: " + std::to_string(at(1)));
+  if (hash != right)
+    return Refuse("Calculated hash " + Hex(right) + " differs from expected hash " + Hex(hash));
+  if (at(2) * at(3) > kMost) return false;
   width_ = at(2);
   height_ = at(3);
   std::memcpy(indices_.data(), bytes.data() + 4, sizeof indices_);

@@ -5,9 +5,21 @@
 #include <memory>
 #include <string>
 
+#include "engine/render/Texture.h"
 #include "modules/Jiggum/objects/JellyObject.h"
 
 namespace Jiggum {
+
+// What scrambles the bytes in a photo. It is drawn as a picture; only those who have the same one can read
+// them.
+class Salt {
+ public:
+  static Salt FromImage(const engine::Texture& image);  // a bit a colour
+  void Apply(std::string& data, size_t offset) const;   // twice restores it
+
+ private:
+  std::string salt_;
+};
 
 class AreaData {
  public:
@@ -27,8 +39,8 @@ class AreaData {
   std::unique_ptr<JellyObject> ObjectAt(int x, int y) const;
 
   // Scrambled, with a checksum.
-  std::string Write() const;            // kBytes of them
-  bool Read(const std::string& bytes);  // false, and unchanged, when they are no such piece
+  std::string Write(const Salt& salt) const;              // kBytes of them
+  bool Read(const std::string& bytes, const Salt& salt);  // false, and unchanged, when they are no such piece
 
  private:
   static constexpr uint16_t kNoData = 0xDA7A, kObject = 0x8000;

@@ -1,5 +1,7 @@
 #include "modules/Jiggum/photo/BlockCode.h"
 
+#include "modules/Jiggum/utils/TextureBlitter.h"
+
 using namespace engine;
 
 namespace Jiggum {
@@ -22,6 +24,11 @@ static int BitsOf(Color32 color) {
 static int Confetti(int x, int y) { return (x * 73 ^ y * 151 ^ x * y * 29) >> 2 & 7; }
 
 void BlockCode::Draw(Texture& photo, const std::string& bytes) {
+  TextureBlitter::Blit(photo, *CreateImageData(bytes), kMargin, kMargin, false);
+}
+
+Ref<Texture> BlockCode::CreateImageData(const std::string& bytes) {
+  const Ref<Texture> image = MakeAsset<Texture>(kWide * kBlock, kHigh * kBlock);
   size_t bit = 0;
   const auto next = [&]() -> int {
     const size_t at = bit++;
@@ -37,8 +44,9 @@ void BlockCode::Draw(Texture& photo, const std::string& bytes) {
       }
       const Color32 color = ColorOf(bits);
       for (int i = 0; i < kBlock * kBlock; ++i)
-        photo.SetPixel(kMargin + x * kBlock + i % kBlock, kMargin + y * kBlock + i / kBlock, color);
+        image->SetPixel(x * kBlock + i % kBlock, y * kBlock + i / kBlock, color);
     }
+  return image;
 }
 
 std::string BlockCode::Find(const Texture& photo, size_t count) {

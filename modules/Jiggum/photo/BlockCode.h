@@ -10,8 +10,9 @@ namespace Jiggum {
 class BlockCode {
  public:
   static constexpr int kPhoto = 640, kBlock = 6, kWide = 89, kHigh = 28,
-                       kMargin = 12;                                    // in pixels, and in blocks
-  static void Draw(engine::Texture& photo, const std::string& bytes);   // up to 891 of them
+                       kMargin = 12;                                              // in pixels, and in blocks
+  static engine::Ref<engine::Texture> CreateImageData(const std::string& bytes);  // up to 856 of them
+  static void Draw(engine::Texture& photo, const std::string& bytes);             // into its corner
   static std::string Find(const engine::Texture& photo, size_t count);  // empty when there is no strip
 };
 

@@ -10,6 +10,7 @@
 #include "engine/device/Application.h"
 #include "modules/Jiggum/gui/GUICamera.h"
 #include "modules/Jiggum/sound/JelliesAudioHubGame.h"
+#include "modules/Jiggum/utils/TextureBlitter.h"
 
 using namespace engine;
 
@@ -20,23 +21,30 @@ using Hub = JelliesAudioHubGame;
 static constexpr size_t kMostPhotos = 60;
 static constexpr float kCell = 2.6f, kSwipe = 1;
 
-void ImagePicker::Fields(FieldVisitor& f) {
+void NativeImagePicker::Fields(FieldVisitor& f) {
   f("m_Cells", m_Cells), f("m_Left", m_Left), f("m_Right", m_Right), f("m_Close", m_Close),
       f("m_Empty", m_Empty);
 }
 
-void ImagePicker::Setup() {
-  touchReceiver_ = std::make_shared<TouchReceiver>(GUI_OVERLAY_FRONT,
-                                                   TouchReceiver::TouchCondition(this, &ImagePicker::IsOpen));
+void NativeImagePicker::Setup() {
+  touchReceiver_ = std::make_shared<TouchReceiver>(
+      GUI_OVERLAY_FRONT, TouchReceiver::TouchCondition(this, &NativeImagePicker::IsOpen));
   pan_ = std::make_unique<PanGesture>(touchReceiver_);
 }
 
-void ImagePicker::SelectImage(OnPicked onPicked) {
-  onPicked_ = std::move(onPicked);
+static bool IsImage(const std::string& file) {
+  std::ifstream in(file, std::ios::binary);
+  std::string head(4096, 0);
+  in.read(head.data(), static_cast<std::streamsize>(head.size()));
+  return ImageHeader::GetDimensions(head).first > 0;
+}
+
+void NativeImagePicker::SelectImage(ImagePickingHandler& handler) {
+  currentHandler_ = &handler;
   files_.clear();
   std::error_code none;
   for (const auto& entry : std::filesystem::directory_iterator(Application::Where().gallery, none))
-    if (entry.path().extension() == ".png") files_.push_back(entry.path());
+    if (IsImage(entry.path())) files_.push_back(entry.path());
   std::sort(files_.rbegin(), files_.rend());
   if (files_.size() > kMostPhotos) files_.resize(kMostPhotos);
   page_ = 0;
@@ -45,27 +53,37 @@ void ImagePicker::SelectImage(OnPicked onPicked) {
   ShowPage();
 }
 
-void ImagePicker::Close() {
+void NativeImagePicker::Close() {
   Owner().SetActive(false);
   for (const Ref<SpriteRenderer>& cell : m_Cells) cell->SetSprite(nullptr);
 }
 
-Ref<Texture> ImagePicker::LoadImage(const std::string& file) {
+static Ref<Texture> Smaller(const Ref<Texture>& image) {
+  const int side = std::max(image->Width(), image->Height()), most = NativeImagePicker::kMostPixels;
+  if (side <= most) return image;
+  const Ref<Texture> small = MakeAsset<Texture>(std::max(1, image->Width() * most / side),
+                                                std::max(1, image->Height() * most / side));
+  TextureBlitter::PointResize(*small, *image);
+  return small;
+}
+
+Ref<Texture> NativeImagePicker::LoadImage(const std::string& file) {
   std::ifstream in(file, std::ios::binary);
   std::ostringstream bytes;
   try {
-    if (in && bytes << in.rdbuf()) return Texture::FromBytes(bytes.str());
+    if (in && bytes << in.rdbuf()) return Smaller(Texture::FromBytes(bytes.str()));
   } catch (const std::runtime_error& problem) {
-    Log::Warning("[Jiggum] " + file + " can't be read: " + problem.what());
+    Log::Warning("[Jiggum] " + file + ": " + problem.what());
   }
+  Log::Error("Failed to load the image.");
   return nullptr;
 }
 
-int ImagePicker::PageCount() const {
+int NativeImagePicker::PageCount() const {
   return std::max(1, static_cast<int>((files_.size() + m_Cells.size() - 1) / m_Cells.size()));
 }
 
-void ImagePicker::ShowPage() {
+void NativeImagePicker::ShowPage() {
   for (size_t i = 0; i < m_Cells.size(); ++i) {
     const size_t index = static_cast<size_t>(page_) * m_Cells.size() + i;
     const Ref<Texture> photo = index < files_.size() ? LoadImage(files_[index]) : nullptr;
@@ -78,7 +96,7 @@ void ImagePicker::ShowPage() {
   m_Right->SetActive(page_ + 1 < PageCount());
 }
 
-void ImagePicker::Tick() {
+void NativeImagePicker::Tick() {
   if (!Owner().IsActive() || !pan_->PullReleased()) return;
   const Vector2 start = GUICamera::PointAt(pan_->PullRawPanStartPositions()),
                 end = GUICamera::PointAt(pan_->PullRawPanPositions());
@@ -93,11 +111,11 @@ static bool IsOn(const Ref<SceneObject>& object, Vector2 point) {
   return object->IsActive() && RectOf(TotalBounds(*object)).Contains(point);
 }
 
-void ImagePicker::OnTap(Vector2 point) {
+void NativeImagePicker::OnTap(Vector2 point) {
   if (IsOn(m_Close, point)) {
     Hub::Play(&Hub::BackButton);
     Close();
-    return onPicked_(nullptr);
+    return currentHandler_->OnImageLoadCancelled();
   }
   if (IsOn(m_Left, point) || IsOn(m_Right, point)) {
     page_ += IsOn(m_Right, point) ? 1 : -1;
@@ -108,11 +126,14 @@ void ImagePicker::OnTap(Vector2 point) {
       return Pick(static_cast<size_t>(page_) * m_Cells.size() + i);
 }
 
-void ImagePicker::Pick(size_t index) {
+void NativeImagePicker::Pick(size_t index) {
   Hub::Play(&Hub::SelectItemInInventory);
   const Ref<Texture> photo = LoadImage(files_.at(index));
   Close();
-  onPicked_(photo);
+  if (photo)
+    currentHandler_->OnImageLoaded(photo);
+  else
+    currentHandler_->OnImageLoadCancelled();
 }
 
 }  // namespace Jiggum

@@ -5,18 +5,27 @@
 
 namespace Jiggum {
 
-class ImagePicker : public MasterBehaviour {
+// Who has asked for a picture.
+class ImagePickingHandler {
  public:
-  using OnPicked = engine::Delegate<void(const engine::Ref<engine::Texture>&)>;
+  virtual ~ImagePickingHandler() = default;
+  // Its larger side is at most NativeImagePicker::kMostPixels.
+  virtual void OnImageLoaded(const engine::Ref<engine::Texture>& image) = 0;
+  virtual void OnImageLoadCancelled() = 0;  // closed, or the file can't be read
+};
+
+class NativeImagePicker : public MasterBehaviour {
+ public:
+  static constexpr int kMostPixels = 512;
   void Fields(engine::FieldVisitor& f) override;
   void Setup() override;
   void Tick() override;
-  void SelectImage(OnPicked onPicked);  // called with none when a child closes the album
+  void SelectImage(ImagePickingHandler& handler);
   void Close();
 
  private:
   bool IsOpen(const TiTouch&) { return Owner().IsActive(); }
-  static engine::Ref<engine::Texture> LoadImage(const std::string& file);
+  static engine::Ref<engine::Texture> LoadImage(const std::string& file);  // none when it can't be read
   void ShowPage();
   void OnTap(engine::Vector2 point);
   void Pick(size_t index);
@@ -26,7 +35,7 @@ class ImagePicker : public MasterBehaviour {
   engine::Ref<engine::SceneObject> m_Left, m_Right, m_Close, m_Empty;
   std::vector<std::string> files_;
   int page_ = 0;
-  OnPicked onPicked_;
+  ImagePickingHandler* currentHandler_ = nullptr;
   std::shared_ptr<TouchReceiver> touchReceiver_;
   std::unique_ptr<PanGesture> pan_;
 };

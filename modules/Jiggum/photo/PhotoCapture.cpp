@@ -5,8 +5,10 @@
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"
 #include "framework/mirelphoto/CameraRoll.h"
+#include "framework/mirelutils/device/AndroidPermissionUtil.h"
 #include "modules/Jiggum/photo/BlockCode.h"
 #include "modules/Jiggum/shell/Jellies.h"
+#include "modules/Jiggum/utils/TextureBlitter.h"
 
 using namespace engine;
 
@@ -15,7 +17,8 @@ namespace Jiggum {
 using Hub = JelliesAudioHubGame;
 
 static constexpr int kPicture = 457;  // how many rows of a photo show the world
-static constexpr float kFlash = 0.83f, kShake = 1.15f;
+static constexpr float kFlash = 0.83f, kShake = 1.15f, kHideScale = 4.05f;
+static const std::string kStorage = "android.permission.WRITE_EXTERNAL_STORAGE";
 
 // --- The steps
 
@@ -32,6 +35,14 @@ struct WaitingForCapture : PhotoCaptureState {
   void OnCapture() override;
 };
 struct Capture : PhotoCaptureState {
+  void Step() override;
+};
+struct Composite : PhotoCaptureState {
+  void Begin() override { controller_->ProcessPhoto(); }
+  void Step() override;
+};
+struct Save : PhotoCaptureState {
+  void Begin() override { controller_->SavePhoto(); }
   void Step() override;
 };
 struct Flash : PhotoCaptureState {
@@ -68,10 +79,11 @@ void WaitingForCapture::OnCapture() {
 }
 
 void Capture::Step() {
-  controller_->TakePhoto();
-  controller_->SavePhoto();
-  controller_->GoTo<Flash>();
+  controller_->CapturePicture();
+  controller_->GoTo<Composite>();
 }
+void Composite::Step() { controller_->GoTo<Save>(); }
+void Save::Step() { controller_->GoTo<Flash>(); }
 
 void Flash::Begin() { Toolkit::FadeQuad::Instance()->FadeInWhite(true); }
 void Flash::Step() {
@@ -97,11 +109,18 @@ void PutAwayPhoto::Step() {
 
 // --- The controller
 
+std::span<const EnumName> EnumNames(ScreenshotLogoPositionSpecifier) {
+  static constexpr EnumName names[] = {
+      {"TopLeft", 0}, {"TopRight", 1}, {"BottomRight", 2}, {"BottomLeft", 3}, {"Center", 4}};
+  return names;
+}
+
 PhotoCaptureController::PhotoCaptureController() = default;
 PhotoCaptureController::~PhotoCaptureController() = default;
 
 void PhotoCaptureController::Fields(FieldVisitor& f) {
-  f("m_Logo", m_Logo), f("m_LogoOffset", m_LogoOffset), f("m_FrameColor", m_FrameColor);
+  f("m_Logo", m_Logo), f("LogoPosition", LogoPosition), f("m_LogoOffset", m_LogoOffset);
+  f("m_FrameColor", m_FrameColor), f("m_Center", m_Center);
   f("m_ViewFinder", m_ViewFinder), f("m_Preview", m_Preview), f("m_PreviewImage", m_PreviewImage);
   f("m_PrintAnimation", m_PrintAnimation);
 }
@@ -111,6 +130,8 @@ void PhotoCaptureController::Setup() {
   states_.push_back(std::make_unique<Inactive>());
   states_.push_back(std::make_unique<WaitingForCapture>());
   states_.push_back(std::make_unique<Capture>());
+  states_.push_back(std::make_unique<Composite>());
+  states_.push_back(std::make_unique<Save>());
   states_.push_back(std::make_unique<Flash>());
   states_.push_back(std::make_unique<Present>());
   states_.push_back(std::make_unique<WaitingForDismiss>());
@@ -120,7 +141,7 @@ void PhotoCaptureController::Setup() {
   processor_.emplace(states, *states[0], context_);
   photo_ = MakeAsset<Texture>(BlockCode::kPhoto, BlockCode::kPhoto, Color32(255, 247, 236));
   m_Preview->SetActive(false);
-  for (const Ref<SceneObject>& corner : m_ViewFinder) corner->SetActive(false);
+  scale_ = kHideScale;
   touchReceiver_ = std::make_shared<TouchReceiver>(
       GUI_OVERLAY, TouchReceiver::TouchCondition(this, &PhotoCaptureController::IsAnywhere));
   dismiss_ = std::make_unique<ButtonGesture>(touchReceiver_);
@@ -145,11 +166,9 @@ bool PhotoCaptureController::IsBusy() const {
 
 void PhotoCaptureController::Tick() {
   const bool isOpen = !processor_->GetCurrentState<Inactive>();
-  shown_ += ((isOpen ? 1 : 0) - shown_) * Clamp01(10 * Time::DeltaTime());
-  for (const Ref<SceneObject>& corner : m_ViewFinder) {
-    corner->SetActive(shown_ > 0.05f);
-    corner->SetLocalScale(shown_);
-  }
+  scale_ += ((isOpen ? 1 : kHideScale) - scale_) * Clamp01(10 * Time::DeltaTime());
+  Owner().SetLocalScale(scale_);
+  m_Center->SetActive(isOpen);
   if (dismiss_->PullReleased()) Current().OnPhotoDismissed();
   processor_->Update(context_);
 }
@@ -173,7 +192,7 @@ void PhotoCaptureController::KeepToGrid() {
 }
 
 void PhotoCaptureController::MoveViewFinder() {
-  const Vector2 half = CornerOf(Size()) / (2 * GameCamera::Instance()->TargetZoomLevel);
+  const Vector2 half = CornerOf(Size()) * (scale_ / (2 * GameCamera::Instance()->TargetZoomLevel));
   for (size_t i = 0; i < m_ViewFinder.size(); ++i) {
     const Vector3 from = m_ViewFinder[i]->Position(),
                   to{half.x * (i % 2 ? 1.0f : -1.0f), half.y * (i < 2 ? 1.0f : -1.0f), from.z};
@@ -196,25 +215,30 @@ AreaData PhotoCaptureController::AreaInFrame() const {
 }
 
 void PhotoCaptureController::DrawLogo() const {
-  const int left = static_cast<int>(m_LogoOffset.x), bottom = static_cast<int>(m_LogoOffset.y);
-  for (int y = 0; m_Logo && y < m_Logo->Height(); ++y)
-    for (int x = 0; x < m_Logo->Width(); ++x) {
-      const Color logo = m_Logo->Pixel(x, y), below = photo_->Pixel(left + x, bottom + y);
-      photo_->SetPixel(left + x, bottom + y, Lerp(below, logo.WithAlpha(1), logo.a));
-    }
+  using enum ScreenshotLogoPositionSpecifier;
+  if (!m_Logo || LogoPosition == Center) return;
+  const int x = static_cast<int>(m_LogoOffset.x), y = static_cast<int>(m_LogoOffset.y);
+  const bool isLeft = LogoPosition == TopLeft || LogoPosition == BottomLeft,
+             isLow = LogoPosition == BottomLeft || LogoPosition == BottomRight;
+  TextureBlitter::Blit(*photo_, *m_Logo, isLeft ? x : BlockCode::kPhoto - m_Logo->Width() - x,
+                       isLow ? y : BlockCode::kPhoto - m_Logo->Height() - y, true);
 }
 
-void PhotoCaptureController::TakePhoto() {
+void PhotoCaptureController::CapturePicture() {
   const Ref<Texture> picture =
       Jellies::Instance()->TakePicture(Middle(), static_cast<float>(Size().y), BlockCode::kPhoto, kPicture);
-  if (picture)
-    photo_->SetPixels(0, BlockCode::kPhoto - kPicture, BlockCode::kPhoto, kPicture, picture->Pixels().data());
-  DrawLogo();
-  BlockCode::Draw(*photo_, AreaInFrame().Write());
-  photo_->Apply();
+  if (picture) TextureBlitter::Blit(*photo_, *picture, 0, BlockCode::kPhoto - kPicture, false);
 }
 
+void PhotoCaptureController::ProcessPhoto() {
+  DrawLogo();
+  BlockCode::Draw(*photo_, AreaInFrame().Write(Jellies::Gui()->PhotoSalt()));
+}
+
+// It doesn't wait for the answer.
 void PhotoCaptureController::SavePhoto() {
+  using Permission = MirelUtils::AndroidPermissionUtil;
+  if (!Permission::HasAskedForPermission(kStorage)) Permission::AskForPermission(kStorage, {});
   try {
     MirelPhoto::CameraRoll::Save(photo_);
   } catch (const std::exception& problem) {

@@ -13,6 +13,9 @@ namespace Jiggum {
 
 class PhotoCaptureController;
 
+enum class ScreenshotLogoPositionSpecifier { TopLeft, TopRight, BottomRight, BottomLeft, Center };
+std::span<const engine::EnumName> EnumNames(ScreenshotLogoPositionSpecifier);
+
 // What its states share. Each is one step on the way from the shutter until the print was put away.
 struct PhotoCaptureContext : Toolkit::IStateContext {
   PhotoCaptureController* controller = nullptr;
@@ -60,7 +63,8 @@ class PhotoCaptureController : public MasterBehaviour {
   static Cell Size();
   void KeepToGrid();
   void MoveViewFinder();
-  void TakePhoto();
+  void CapturePicture();
+  void ProcessPhoto();  // the logo and the code come into it
   void SavePhoto();
   void PresentPrint(bool presents);
   bool IsPrintMoving() const { return m_PrintAnimation->IsPlaying(); }
@@ -72,10 +76,11 @@ class PhotoCaptureController : public MasterBehaviour {
   void DrawLogo() const;
 
   engine::Ref<engine::Texture> m_Logo;
-  engine::Vector2 m_LogoOffset{554, 56};  // pixels from the photo's lower left corner
+  ScreenshotLogoPositionSpecifier LogoPosition = ScreenshotLogoPositionSpecifier::BottomRight;
+  engine::Vector2 m_LogoOffset;  // pixels from that corner; in the middle there is none
   engine::Color m_FrameColor;
   std::vector<engine::Ref<engine::SceneObject>> m_ViewFinder;  // corners: upper left, upper right, lower ones
-  engine::Ref<engine::SceneObject> m_Preview;
+  engine::Ref<engine::SceneObject> m_Preview, m_Center;
   engine::Ref<engine::SpriteRenderer> m_PreviewImage;
   engine::Ref<engine::Animation> m_PrintAnimation;
 
@@ -85,7 +90,7 @@ class PhotoCaptureController : public MasterBehaviour {
   std::vector<std::unique_ptr<PhotoCaptureState>> states_;
   PhotoCaptureContext context_;
   std::optional<Toolkit::Processor> processor_;
-  float shown_ = 0;
+  float scale_ = 1;
 };
 
 }  // namespace Jiggum

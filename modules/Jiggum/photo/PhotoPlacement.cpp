@@ -14,7 +14,7 @@ using Hub = JelliesAudioHubGame;
 
 static constexpr size_t kPlacementsPerStep = 64;
 static constexpr int kShownSearches = 3, kPixelsACell = 40;
-static constexpr float kSeeks = 1.9f, kPuzzled = 1.2f, kAppears = 0.6f, kPlacing = 0.8f;
+static constexpr float kAppears = 0.6f;
 static const std::string kSearchCounter = "ShowDotty";
 
 // --- The steps
@@ -26,6 +26,8 @@ void PhotoPlacementState::Process(Toolkit::IStateContext&) {
 
 namespace {
 
+using Search = SearchVisualiser::State;
+
 struct Inactive : PhotoPlacementState {};
 struct SelectPhotoState : PhotoPlacementState {
   void Begin() override { hasAsked = false; }
@@ -34,13 +36,23 @@ struct SelectPhotoState : PhotoPlacementState {
   }
   bool hasAsked = false;
 };
-// Somebody looks all over the photo.
 struct VisualiseSearch : PhotoPlacementState {
-  void Begin() override;
+  void Begin() override { controller_->StartSearch(); }
   void Step() override;
-  void End() override;
-  JelliesAudioHubGame::Source sound;
-  bool isKnown = false;
+};
+// While somebody looks for it the music is silent.
+struct SearchEnds : PhotoPlacementState {
+  void Begin() override;
+  void End() override { Jellies::Instance()->ForceMusic(true); }
+  void Listen(Search end, JelliesAudioHubGame::Effect JelliesAudioHubGame::*sound);
+  JelliesAudioHubGame::Source soundSource;
+  bool searchComplete = false;
+};
+struct CodeFound : SearchEnds {
+  void Step() override;
+};
+struct CodeNotFound : SearchEnds {
+  void Step() override;
 };
 struct WaitingForPlacement : PhotoPlacementState {
   void Step() override;
@@ -56,25 +68,32 @@ struct DoPlacement : PhotoPlacementState {
   bool isDone = false;
 };
 
-void VisualiseSearch::Begin() {
-  isKnown = false;
-  controller_->ShowSearch(true);
+void VisualiseSearch::Step() {
+  if (controller_->SearchState() != Search::Show) return;
+  if (controller_->HasFound())
+    controller_->GoTo<CodeFound>();
+  else
+    controller_->GoTo<CodeNotFound>();
+}
+
+void SearchEnds::Begin() {
+  searchComplete = false;
   Jellies::Instance()->ForceMusic(false);
 }
-void VisualiseSearch::End() {
-  controller_->ShowSearch(false);
-  Jellies::Instance()->ForceMusic(true);
+void SearchEnds::Listen(Search end, JelliesAudioHubGame::Effect JelliesAudioHubGame::*sound) {
+  if (searchComplete) return;
+  if (controller_->SearchState() != end) return Hub::KeepPlaying(&Hub::PhotoSearchingForCode, soundSource);
+  searchComplete = true;
+  Hub::Play(sound);
 }
-void VisualiseSearch::Step() {
-  const bool found = controller_->HasFound();
-  controller_->MoveSearcher(time_, time_ < kSeeks);
-  if (time_ < kSeeks) return Hub::KeepPlaying(&Hub::PhotoSearchingForCode, sound);
-  if (!std::exchange(isKnown, true)) Hub::Play(found ? &Hub::PhotoSearchSucceeded : &Hub::PhotoSearchFailed);
-  if (time_ < kSeeks + kPuzzled) return;
-  if (found)
-    controller_->GoTo<CreatePlacementTexture>();
-  else
-    controller_->LeaveForCamera();
+
+void CodeFound::Step() {
+  if (controller_->SearchState() == Search::Hidden) return controller_->GoTo<CreatePlacementTexture>();
+  Listen(Search::Found, &Hub::PhotoSearchSucceeded);
+}
+void CodeNotFound::Step() {
+  if (controller_->SearchState() == Search::Hidden) return controller_->LeaveForCamera();
+  Listen(Search::NotFound, &Hub::PhotoSearchFailed);
 }
 
 void CreatePlacementTexture::Step() {
@@ -92,13 +111,14 @@ void WaitingForPlacement::OnPlace() { controller_->GoTo<DoPlacement>(); }
 void DoPlacement::Begin() {
   next = 0;
   isDone = false;
+  controller_->ShowStampEffect();
   Hub::Play(&Hub::PhotoPlaced);
 }
 void DoPlacement::Step() {
   if (!isDone) isDone = controller_->PlaceSome(next, kPlacementsPerStep);
   next += kPlacementsPerStep;
   controller_->ShowPlacement(0);
-  if (isDone && time_ > kPlacing) controller_->GoTo<WaitingForPlacement>();
+  if (isDone && !controller_->IsStampEffectPlaying()) controller_->GoTo<WaitingForPlacement>();
 }
 
 }  // namespace
@@ -108,21 +128,23 @@ void DoPlacement::Step() {
 PhotoPlacementController::~PhotoPlacementController() = default;
 
 void PhotoPlacementController::Fields(FieldVisitor& f) {
-  f("m_FrameColor", m_FrameColor), f("m_Picker", m_Picker), f("m_Search", m_Search),
-      f("m_Searcher", m_Searcher);
-  f("m_NotFound", m_NotFound), f("m_PlaceButton", m_PlaceButton), f("m_PlacementFrame", m_PlacementFrame);
-  f("m_SearchImage", m_SearchImage), f("m_Placement", m_Placement),
-      f("AppearAnimationCurve", AppearAnimationCurve);
+  f("m_FrameColor", m_FrameColor), f("m_Picker", m_Picker), f("LoadingVisualiser", LoadingVisualiser);
+  f("m_PlaceButton", m_PlaceButton), f("m_PlacementFrame", m_PlacementFrame), f("m_Placement", m_Placement);
+  f("m_StampEffect", m_StampEffect), f("m_PhotoToStampEffect", m_PhotoToStampEffect);
+  f("AppearAnimationCurve", AppearAnimationCurve);
+  f.Operation("OnCloseButton", this, &PhotoPlacementController::OnCloseButton);
 }
 
 void PhotoPlacementController::Setup() {
   context_.controller = this;
   states_.push_back(std::make_unique<Inactive>());
   states_.push_back(std::make_unique<SelectPhotoState>());
-  states_.push_back(std::make_unique<VisualiseSearch>());
-  states_.push_back(std::make_unique<CreatePlacementTexture>());
+  states_.push_back(std::make_unique<CodeFound>());
+  states_.push_back(std::make_unique<CodeNotFound>());
   states_.push_back(std::make_unique<WaitingForPlacement>());
   states_.push_back(std::make_unique<DoPlacement>());
+  states_.push_back(std::make_unique<VisualiseSearch>());
+  states_.push_back(std::make_unique<CreatePlacementTexture>());
   std::vector<Toolkit::IState*> states;
   for (const auto& state : states_) states.push_back(state.get());
   processor_.emplace(states, *states[0], context_);
@@ -142,11 +164,15 @@ void PhotoPlacementController::Hide() {
   Forget();
 }
 void PhotoPlacementController::OnClose() { Hide(); }
+void PhotoPlacementController::OnCloseButton() { Jellies::Gui()->OnCloseButton(); }
 
 void PhotoPlacementController::Forget() {
   stamp_ = nullptr;
+  image_ = nullptr;
   m_Picker->Close();
-  ShowSearch(false);
+  LoadingVisualiser->Hide();
+  m_StampEffect->Owner().SetActive(false);
+  m_PhotoToStampEffect->Owner().SetActive(false);
   m_PlacementFrame->SetActive(false);
   m_PlaceButton->SetActive(false);
   m_Placement->SetSprite(nullptr);
@@ -160,32 +186,24 @@ void PhotoPlacementController::LeaveForCamera() {
 // --- A photo is chosen
 
 void PhotoPlacementController::SelectPhoto() {
-  if (photoToPlace_) return OnPicked(std::exchange(photoToPlace_, nullptr));
-  m_Picker->SelectImage({this, &PhotoPlacementController::OnPicked});
+  if (photoToPlace_) return OnImageLoaded(std::exchange(photoToPlace_, nullptr));
+  m_Picker->SelectImage(*this);
 }
 
 // They know at once when they have seen it often.
-void PhotoPlacementController::OnPicked(const Ref<Texture>& photo) {
-  if (!photo) return LeaveForCamera();
+void PhotoPlacementController::OnImageLoaded(const Ref<Texture>& image) {
   AreaData area;
-  const bool found = area.Read(BlockCode::Find(*photo, AreaData::kBytes));
+  const bool found = area.Read(BlockCode::Find(*image, AreaData::kBytes), Jellies::Gui()->PhotoSalt());
   if (found) stamp_ = std::make_unique<Stamp>(area);
+  image_ = image;
   Analytics::SendSelectedPhotoEvent(found);
-  m_SearchImage->SetSprite(
-      MakeAsset<Sprite>(photo, Rect(), Vector2(0.5f, 0.5f), static_cast<float>(photo->Height()) / 5));
-  if (found && GameState::GetCounterValue(kSearchCounter) >= kShownSearches)
-    return GoTo<CreatePlacementTexture>();
+  if (found && GameState::GetCounterValue(kSearchCounter) >= kShownSearches) return GoTo<CodeFound>();
   if (found) GameState::IncrementCounter(kSearchCounter);
   GoTo<VisualiseSearch>();
 }
 
-void PhotoPlacementController::ShowSearch(bool shows) { m_Search->SetActive(shows); }
-
-void PhotoPlacementController::MoveSearcher(float time, bool seeks) {
-  const Vector2 at = seeks ? Vector2(1.8f * std::sin(time * 4.3f), 1.6f * std::cos(time * 3.1f))
-                           : Vector2(0.15f * std::sin(time * 30), 0);
-  m_Searcher->SetLocalPosition(Vector3(at, m_Searcher->LocalPosition().z));
-  m_NotFound->SetActive(!seeks && !HasFound());
+void PhotoPlacementController::StartSearch() {
+  LoadingVisualiser->Search(std::exchange(image_, nullptr), HasFound());
 }
 
 // --- It comes into the world
@@ -197,6 +215,15 @@ void PhotoPlacementController::CreatePlacementPicture() {
     m_Placement->SetSprite(
         MakeAsset<Sprite>(picture, Rect(), Vector2(0.5f, 0.5f), static_cast<float>(kPixelsACell)));
   m_PlaceButton->SetActive(true);
+  if (GameState::GetCounterValue(kSearchCounter) > kShownSearches) return;
+  m_PhotoToStampEffect->Owner().SetActive(true);
+  m_PhotoToStampEffect->Play();
+}
+
+void PhotoPlacementController::ShowStampEffect() {
+  m_StampEffect->Owner().SetActive(true);
+  m_StampEffect->Rewind();
+  m_StampEffect->Play();
 }
 
 void PhotoPlacementController::ShowPlacement(float appeared) {

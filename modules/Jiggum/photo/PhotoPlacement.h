@@ -3,7 +3,9 @@
 // likes.
 #include <optional>
 
+#include "engine/animation/Animation.h"
 #include "modules/Jiggum/photo/ImagePicker.h"
+#include "modules/Jiggum/photo/SearchVisualiser.h"
 #include "modules/Jiggum/photo/Stamp.h"
 #include "toolkit/states/Processor.h"
 
@@ -34,7 +36,7 @@ class PhotoPlacementState : public Toolkit::State {
   float time_ = 0;  // since it began
 };
 
-class PhotoPlacementController : public MasterBehaviour {
+class PhotoPlacementController : public MasterBehaviour, public ImagePickingHandler {
  public:
   ~PhotoPlacementController() override;
   void Fields(engine::FieldVisitor& f) override;
@@ -46,6 +48,11 @@ class PhotoPlacementController : public MasterBehaviour {
   void OnPlace() { processor_->GetCurrentState<PhotoPlacementState>()->OnPlace(); }
   void OnClose();
   void OnOpenAlbum();
+  void OnCloseButton();  // of the picture that held nothing
+
+  // --- ImagePickingHandler
+  void OnImageLoaded(const engine::Ref<engine::Texture>& image) override;
+  void OnImageLoadCancelled() override { LeaveForCamera(); }
 
   // --- For its states
   template <class State>
@@ -53,27 +60,30 @@ class PhotoPlacementController : public MasterBehaviour {
     processor_->RequestStateSwitch<State>(context_);
   }
   void SelectPhoto();
-  void ShowSearch(bool shows);
-  void MoveSearcher(float time, bool seeks);
+  void StartSearch();
+  SearchVisualiser::State SearchState() const { return LoadingVisualiser->CurrentState(); }
   bool HasFound() const { return stamp_ != nullptr; }
   void CreatePlacementPicture();
+  void ShowStampEffect();
+  bool IsStampEffectPlaying() const { return m_StampEffect->IsPlaying(); }
   void ShowPlacement(float appeared);
   void KeepToGrid();
   bool PlaceSome(size_t first, size_t count);
   void LeaveForCamera();
 
  private:
-  void OnPicked(const engine::Ref<engine::Texture>& photo);  // none: nothing was chosen
   void Forget();
   engine::Vector2 Middle() const;
 
   engine::Color m_FrameColor;
-  engine::Ref<ImagePicker> m_Picker;
-  engine::Ref<engine::SceneObject> m_Search, m_Searcher, m_NotFound, m_PlaceButton, m_PlacementFrame;
-  engine::Ref<engine::SpriteRenderer> m_SearchImage, m_Placement;
+  engine::Ref<NativeImagePicker> m_Picker;
+  engine::Ref<SearchVisualiser> LoadingVisualiser;
+  engine::Ref<engine::SceneObject> m_PlaceButton, m_PlacementFrame;
+  engine::Ref<engine::SpriteRenderer> m_Placement;
+  engine::Ref<engine::Animation> m_StampEffect, m_PhotoToStampEffect;
   engine::Curve AppearAnimationCurve;
 
-  engine::Ref<engine::Texture> photoToPlace_;
+  engine::Ref<engine::Texture> photoToPlace_, image_;
   std::unique_ptr<Stamp> stamp_;
   std::vector<std::unique_ptr<PhotoPlacementState>> states_;
   PhotoPlacementContext context_;

@@ -9,7 +9,8 @@ namespace Jiggum {
 TYPES {
   Types::Add<PhotoCaptureController>("Jiggum.PhotoCaptureController");
   Types::Add<PhotoPlacementController>("Jiggum.PhotoPlacementController");
-  Types::Add<ImagePicker>("Jiggum.ImagePicker");
+  Types::Add<NativeImagePicker>("Jiggum.NativeImagePicker");
+  Types::Add<SearchVisualiser>("Jiggum.SearchVisualiser");
 }
 
 }  // namespace Jiggum

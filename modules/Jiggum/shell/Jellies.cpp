@@ -173,9 +173,9 @@ void Jellies::SaveAll() {
 
 void Jellies::SaveScreenshot() {
   const std::string file = FilePaths::WorldScreenshotPath(world_->Id());
+  const Rect view = GameCamera::Instance()->GetFrustum();
   const Ref<Texture> picture =
-      TakePicture(GameCamera::Instance()->Position(), GameCamera::Instance()->GetFrustum().height,
-                  kScreenshot, kScreenshot);
+      TakePicture(view.Center(), view.height * view.height / view.width, kScreenshot, kScreenshot);
   if (!picture || !(std::ofstream(file, std::ios::binary) << picture->EncodePng()))
     Log::Error("[Jiggum] " + file + " can't be written.");
 }

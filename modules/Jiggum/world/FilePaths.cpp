@@ -3,10 +3,15 @@
 #include <algorithm>
 #include <charconv>
 #include <filesystem>
+#include <fstream>
+#include <sstream>
+#include <stdexcept>
 
 #include "engine/core/Log.h"
 #include "engine/device/Application.h"
 #include "modules/Jiggum/utils/Timestamp.h"
+#include "modules/Jiggum/world/PackedFiles.h"
+#include "modules/Jiggum/world/World.h"
 
 namespace fs = std::filesystem;
 
@@ -17,6 +22,9 @@ static const std::string& Data() { return engine::Application::Where().data; }
 std::string FilePaths::ApplicationDataPath() { return Data() + "/application/jiggum_application.data"; }
 std::string FilePaths::InventoryPath() { return Data() + "/application/jiggum_inventory.data"; }
 std::string FilePaths::WorldsPath() { return Data() + "/worlds/"; }
+
+std::string FilePaths::DefaultScreenshotPath() { return Data() + "/jiggum_default_screenshot.png"; }
+std::string FilePaths::PremadeWorldPath(const std::string& name) { return Data() + "/PremadeWorlds/" + name; }
 
 static void MoveAll(const fs::path& from, const fs::path& to) {
   std::error_code none;
@@ -62,6 +70,72 @@ void SavedWorlds::RemoveWorld(int64_t id) {
   std::error_code problem;
   fs::remove_all(FilePaths::WorldBasePath(id), problem);
   if (problem) engine::Log::Error("[Jiggum] A world can't be removed: " + problem.message());
+}
+
+void SavedWorlds::CopyDefaultScreenshotToWorld(const std::string& worldFolder) {
+  std::error_code none;  // without a picture nothing is shown
+  fs::copy_file(FilePaths::DefaultScreenshotPath(), worldFolder + "/screenshot.png",
+                fs::copy_options::skip_existing, none);
+}
+
+// --- Copies
+
+// Fills the folder of a new world. What it holds is saved as that world's own.
+template <class Fill>
+static int64_t NewWorld(Fill&& fill) {
+  const int64_t id = SavedWorlds::NewId();
+  const std::string folder = FilePaths::WorldBasePath(id);
+  try {
+    fill(folder);
+    World(folder, id).Save();
+  } catch (...) {
+    std::error_code none;
+    fs::remove_all(folder, none);
+    throw;
+  }
+  return id;
+}
+
+int64_t SavedWorlds::NewWorldFromPremade(const std::string& name) {
+  const std::string source = FilePaths::PremadeWorldPath(name);
+  engine::Log::Info("premadePath: " + source);
+  if (!fs::exists(source)) return 0;
+  return NewWorld([&](const std::string& folder) {
+    fs::create_directories(fs::path(folder).parent_path());
+    fs::copy(source, folder, fs::copy_options::recursive);
+  });
+}
+
+void SavedWorlds::SavePremadeWorld(const std::string& name, int64_t id) {
+  const std::string to = FilePaths::PremadeWorldPath(name);
+  fs::create_directories(fs::path(to).parent_path());
+  fs::copy(FilePaths::WorldBasePath(id), to,
+           fs::copy_options::recursive | fs::copy_options::overwrite_existing);
+  fs::remove(to + "/screenshot.png");
+}
+
+void SavedWorlds::SaveMyBrixelWorld(const std::string& file, int64_t id) {
+  engine::ByteWriter writer;
+  PackedFiles::Pack(FilePaths::WorldBasePath(id), writer);
+  if (!(std::ofstream(file, std::ios::binary) << writer.bytes << std::flush))
+    throw std::runtime_error(file + " can't be written");
+}
+
+int64_t SavedWorlds::NewWorldFromCompressedFile(const std::string& file) {
+  std::ifstream in(file, std::ios::binary);
+  std::ostringstream bytes;
+  if (!in || !(bytes << in.rdbuf())) {
+    engine::Log::Error("Could not find compressed file");
+    return 0;
+  }
+  return NewWorldFromCompressedData(bytes.str());
+}
+
+int64_t SavedWorlds::NewWorldFromCompressedData(std::string_view packed) {
+  return NewWorld([&](const std::string& folder) {
+    engine::ByteReader reader(packed);
+    PackedFiles::Unpack(folder, reader);
+  });
 }
 
 }  // namespace Jiggum

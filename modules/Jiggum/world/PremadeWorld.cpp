@@ -1,7 +1,12 @@
 #include "modules/Jiggum/world/PremadeWorld.h"
 
+#include <filesystem>
+#include <fstream>
 #include <sstream>
 #include <stdexcept>
+
+#include "modules/Jiggum/utils/HashCode.h"
+#include "modules/Jiggum/world/FilePaths.h"
 
 using namespace engine;
 
@@ -26,7 +31,7 @@ void PremadeThing::ReadText(std::string_view text) {
 }
 
 void PremadeWorld::Fields(FieldVisitor& f) {
-  f("m_Rows", m_Rows), f("m_Corner", m_Corner), f("m_Things", m_Things);
+  f("m_Name", m_Name), f("m_Rows", m_Rows), f("m_Corner", m_Corner), f("m_Things", m_Things);
 }
 
 static JellyType TypeOf(char letter) {
@@ -63,6 +68,24 @@ void PremadeWorld::BuildIn(World& world) const {
     if (object->Is(JObjectType::MovingObject)) object->Platform.Begin(world.PlayTime);
     (thing.inside ? inside : outside).AddObject(std::move(object));
   }
+}
+
+// What somebody has put there holds, unless content has changed since.
+void PremadeWorld::Install() const {
+  const std::string folder = FilePaths::PremadeWorldPath(m_Name), stamp = folder + ".txt";
+  std::ostringstream drawn;
+  for (const std::string& row : m_Rows) drawn << row << '\n';
+  for (const PremadeThing& thing : m_Things)
+    drawn << static_cast<int>(thing.type) << ' ' << thing.x << ' ' << thing.y << ' ';
+  const std::string wanted = std::to_string(HashCode::StringToHash(drawn.str()));
+  std::string there;
+  std::ifstream(stamp) >> there;
+  if (there == wanted || (there.empty() && std::filesystem::exists(folder))) return;
+  std::filesystem::remove_all(folder);
+  World world(folder);
+  BuildIn(world);
+  world.Save();
+  std::ofstream(stamp) << wanted;
 }
 
 AreaData PremadeWorld::Area() const {

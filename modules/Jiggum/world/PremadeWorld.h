@@ -21,12 +21,15 @@ struct PremadeThing {
 class PremadeWorld : public engine::Asset {
  public:
   void Fields(engine::FieldVisitor& f) override;
+  const std::string& Name() const { return m_Name; }
   void BuildIn(World& world) const;
+  void Install() const;   // into the folder that new worlds are copied from
   AreaData Area() const;  // as a photo holds it
 
  private:
   template <class Visit>
   void VisitLetters(Visit&& visit) const;  // with the cell and the letter
+  std::string m_Name;
   std::vector<std::string>
       m_Rows;                // from above; a letter a cell, a space leaves it as it is, a dot empties it
   engine::Vector2 m_Corner;  // where the first letter lies

@@ -6,6 +6,7 @@
 #include "engine/core/Time.h"
 #include "modules/Jiggum/inventory/InventoryManager.h"
 #include "modules/Jiggum/sound/JelliesAudioHubGame.h"
+#include "modules/Jiggum/world/FilePaths.h"
 
 namespace Jiggum {
 
@@ -104,6 +105,7 @@ void World::Save() {
   std::filesystem::create_directories(folder_);
   if (!Toolkit::DataManager::WriteFile(File(), [this](engine::ByteWriter& w) { Write(w); }))
     engine::Log::Error("[Jiggum] " + File() + " has no room.");
+  SavedWorlds::CopyDefaultScreenshotToWorld(folder_);
 }
 
 }  // namespace Jiggum

@@ -7,6 +7,7 @@
 #include "engine/core/Time.h"
 #include "engine/device/Screen.h"
 #include "modules/Jiggum/photo/BlockCode.h"
+#include "modules/Jiggum/utils/TextureBlitter.h"
 #include "modules/Jiggum/world/PremadeWorld.h"
 #include "modules/Jiggum/worldselect/WorldSelect.h"
 
@@ -119,7 +120,8 @@ void StartScreen::Tick() {
 
 void PhotoImportTutorialButton::Fields(FieldVisitor& f) {
   BaseButton::Fields(f);
-  f("m_World", m_World), f("m_Picture", m_Picture), f("m_PlayButton", m_PlayButton);
+  f("m_World", m_World), f("m_Picture", m_Picture), f("SaltImage", SaltImage),
+      f("m_PlayButton", m_PlayButton);
 }
 
 void PhotoImportTutorialButton::Setup() {
@@ -137,11 +139,8 @@ void PhotoImportTutorialButton::LateTick() {
 void PhotoImportTutorialButton::PerformAction() {
   GameState::IncrementCounter(kCounter);
   const Ref<Texture> photo = MakeAsset<Texture>(BlockCode::kPhoto, BlockCode::kPhoto, Color32(255, 247, 236));
-  for (int y = 0; y < m_Picture->Height(); ++y)
-    for (int x = 0; x < std::min(m_Picture->Width(), BlockCode::kPhoto); ++x)
-      photo->SetPixel(x, BlockCode::kPhoto - m_Picture->Height() + y, m_Picture->Pixel(x, y));
-  BlockCode::Draw(*photo, m_World->Area().Write());
-  photo->Apply();
+  TextureBlitter::Blit(*photo, *m_Picture, 0, BlockCode::kPhoto - m_Picture->Height(), false);
+  BlockCode::Draw(*photo, m_World->Area().Write(Salt::FromImage(*SaltImage)));
   GameState::PrepareLatestWorldWithPhoto(photo);
   WorldSelect::Instance()->Controller().GotoGame(0);
 }

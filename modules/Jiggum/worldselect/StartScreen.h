@@ -62,7 +62,8 @@ class PhotoImportTutorialButton : public BaseButton {
 
  private:
   engine::Ref<class PremadeWorld> m_World;
-  engine::Ref<engine::Texture> m_Picture;  // the upper part of the photo
+  engine::Ref<engine::Texture> m_Picture,
+      SaltImage;  // the upper part of the photo, and what its code is scrambled with
   engine::Ref<engine::SceneObject> m_PlayButton;
 };
 

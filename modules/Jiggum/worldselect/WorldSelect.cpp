@@ -176,11 +176,10 @@ const PremadeWorld* WorldSelect::GetNextPremadeWorld() const {
 
 int64_t WorldSelect::CreateNewWorld() {
   Analytics::SendCreatedWorldEvent();
-  const int64_t id = SavedWorlds::NewId();
+  int64_t id = 0;
   if (const PremadeWorld* premade = GetNextPremadeWorld()) {
-    World world(FilePaths::WorldBasePath(id), id);
-    premade->BuildIn(world);
-    world.Save();
+    premade->Install();
+    id = SavedWorlds::NewWorldFromPremade(premade->Name());
   }
   GameState::GetApplicationData().CountCreatedWorld();
   return id;

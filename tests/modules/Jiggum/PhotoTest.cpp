@@ -14,7 +14,9 @@ static engine::Ref<Texture> Smaller(const Texture& photo, int size) {
   return small;
 }
 
-struct Photo : WithContent {};
+struct Photo : WithContent {
+  const Salt salt = Salt::FromImage(Texture(8, 8, {200, 0, 255}));
+};
 
 TEST_F(Photo, HoldsAPieceOfTheWorld) {
   const Cell corner{-20, 3};
@@ -29,14 +31,14 @@ TEST_F(Photo, HoldsAPieceOfTheWorld) {
   radio.ToggleOn = true;
   area.Add(platform);
   area.Add(radio);
-  ASSERT_EQ(area.Write().size(), AreaData::kBytes);
+  ASSERT_EQ(area.Write(salt).size(), AreaData::kBytes);
 
   Texture photo(BlockCode::kPhoto, BlockCode::kPhoto, {200, 220, 255});
   EXPECT_EQ(BlockCode::Find(photo, AreaData::kBytes), "");
-  BlockCode::Draw(photo, area.Write());
+  BlockCode::Draw(photo, area.Write(salt));
   for (int size : {BlockCode::kPhoto, 512}) {
     AreaData read;
-    ASSERT_TRUE(read.Read(BlockCode::Find(*Smaller(photo, size), AreaData::kBytes))) << size;
+    ASSERT_TRUE(read.Read(BlockCode::Find(*Smaller(photo, size), AreaData::kBytes), salt)) << size;
     EXPECT_EQ(read.Width(), 14);
     EXPECT_EQ(read.JellyAt(8, 8).CompoundType, mixed);
     EXPECT_FALSE(read.JellyAt(8, 7) || read.JellyAt(13, 9) || read.JellyAt(14, 0) || read.ObjectAt(0, 0));
@@ -45,7 +47,7 @@ TEST_F(Photo, HoldsAPieceOfTheWorld) {
     EXPECT_EQ(read.ObjectAt(13, 9)->Platform.MovementGridPosition, 20);
     EXPECT_TRUE(read.ObjectAt(2, 0)->ToggleOn);
   }
-  std::string damaged = area.Write();
+  std::string damaged = area.Write(salt);
   damaged[100] ^= 1;
-  EXPECT_FALSE(AreaData().Read(damaged));
+  EXPECT_FALSE(AreaData().Read(damaged, salt));
 }

@@ -24,9 +24,9 @@ TEST_F(JellyWorldPlay, WhatWasBuiltIsThereAtTheNextVisit) {
 
 TEST_F(JellyWorldPlay, AWorldIsRemovedAfterAWarning) {
   Visit(kLearn + "tap Bin\nwait 0.5\ntap World1\nwait 0.5");
-  EXPECT_NE(Kept("world.data"), "");
+  EXPECT_NE(Kept("screenshot.png"), "");
   Visit("wait 3\ntap Bin\nwait 0.5\ntap World1\nwait 0.5\ntap World1\nwait 0.5");
-  EXPECT_EQ(Kept("world.data"), "");
+  EXPECT_EQ(Kept("screenshot.png"), "");
 }
 
 TEST_F(JellyWorldPlay, ACharacterIsCalledLedAndLetGo) {

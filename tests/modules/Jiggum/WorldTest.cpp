@@ -3,8 +3,10 @@
 
 #include <cstdlib>
 #include <filesystem>
+#include <fstream>
 
 #include "modules/Jiggum/world/ApplicationData.h"
+#include "modules/Jiggum/world/PackedFiles.h"
 #include "modules/Jiggum/world/PremadeWorld.h"
 #include "modules/Jiggum/worldselect/MusicBeats.h"
 
@@ -46,4 +48,29 @@ TEST(MusicBeats, AreAnnouncedOnceEach) {
   static constexpr int kBeat = 44100, kSong = 4 * 8 * kBeat;
   for (int sample = 0; sample < 17 * kBeat; sample += 735) music.Advance(sample % kSong, kSong);
   EXPECT_EQ(beats, (std::vector<int>{0, 1, 2, 3, 4, 5, 6, 7, 0, 1, 2, 3, 4, 5, 6, 7, 0}));
+}
+
+TEST(PackedFiles, HoldAFolderAndNothingOutsideOfIt) {
+  std::string name = (std::filesystem::temp_directory_path() / "packed-XXXXXX").string();
+  const std::string folder = mkdtemp(name.data());
+  std::filesystem::create_directories(folder + "/world/r_1/sections");
+  std::ofstream(folder + "/world/r_1/sections/s_0_0") << "jelly";
+  std::ofstream(folder + "/world/notes.meta") << "not for others";
+  engine::ByteWriter packed, evil;
+  PackedFiles::Pack(folder + "/world", packed);
+  engine::ByteReader reader(packed.bytes);
+  PackedFiles::Unpack(folder + "/copy", reader);
+  std::string there;
+  std::ifstream(folder + "/copy/r_1/sections/s_0_0") >> there;
+  EXPECT_EQ(there, "jelly");
+  EXPECT_FALSE(std::filesystem::exists(folder + "/copy/notes.meta"));
+
+  evil.Raw(int32_t{0});
+  evil.Raw(int32_t{1});
+  evil.Text("../evil");
+  evil.Raw(int32_t{0});
+  engine::ByteReader evilReader(evil.bytes);
+  EXPECT_THROW(PackedFiles::Unpack(folder + "/copy", evilReader), engine::ContentError);
+  EXPECT_FALSE(std::filesystem::exists(folder + "/evil"));
+  std::filesystem::remove_all(folder);
 }

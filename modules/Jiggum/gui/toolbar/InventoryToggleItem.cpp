@@ -12,16 +12,18 @@ namespace Jiggum {
 
 using Hub = JelliesAudioHubGame;
 
-static constexpr float kOpens = 0.33f, kLidDegrees = 62;
+static constexpr float kFlip = 0.22f, kScale = 0.11f, kAll = 0.33f, kIcon = 0.6f;
 
 void InventoryToggleItem::Fields(FieldVisitor& f) {
   GuiItem::Fields(f);
-  f("m_Lid", m_Lid), f("m_Chest", m_Chest);
+  f("FlipButtonTransform", FlipButtonTransform), f("m_ClosedFace", m_ClosedFace), f("m_OpenFace", m_OpenFace);
+  f("PlusTransform", PlusTransform), f("SelectionMissingIcon", SelectionMissingIcon);
+  f("BackgroundPlate_Object", BackgroundPlate_Object), f("BackgroundPlate_Block", BackgroundPlate_Block);
 }
 
 void InventoryToggleItem::Setup() {
   GuiItem::Setup();
-  pan_ = std::make_shared<PanGesture>(touchReceiver_);
+  button_ = std::make_shared<PanGesture>(touchReceiver_);
 }
 
 CompoundType InventoryToggleItem::GetCompoundType() const {
@@ -39,49 +41,66 @@ void InventoryToggleItem::SetSelected(bool selected) {
 void InventoryToggleItem::CloseWithCompletion(const Action& completion) {
   SetSelected(false);
   deselectCompletion_ = completion;
-  if (!animating_) FinishAnimation();
+  if (!animatingInventory_) FinishAnimation();
 }
 
 void InventoryToggleItem::FinishAnimation() {
-  animating_ = false;
+  animatingInventory_ = false;
   std::exchange(deselectCompletion_, Action())();
 }
 
 void InventoryToggleItem::SetInventoryOpen(bool open) {
   if (open == inventoryOpen_) return;
-  inventoryOpen_ = animating_ = open;
-  animating_ = true;
+  inventoryOpen_ = open;
+  animatingInventory_ = true;
+  toggledTime_ = Time::Now();
+  startTurn_ = turn_;
+  startScale_ = scale_;
   Toolbar->ItsInventory().SetOpen(open);
   Jellies::Gui()->ShiftCharacterBar(open);
 }
 
 void InventoryToggleItem::PlayNewItemEffect() {
-  hop_ = 1;
   const Vector2 at = GameCamera::Instance()->PositionFromGuiCamera(Owner().Position().XY());
   JelliesParticleHub::Fire("NewInventoryItem", at, -3);
 }
 
+float InventoryToggleItem::SinceToggle() const { return static_cast<float>(Time::Now() - toggledTime_); }
+
+// When it opens, first the plus goes and then it turns; when it closes, the other way round.
+void InventoryToggleItem::TurnOver(float time) {
+  const float turned = Clamp01((time - (inventoryOpen_ ? kScale : 0)) / kFlip),
+              grown = Clamp01((time - (inventoryOpen_ ? 0 : kFlip)) / kScale);
+  turn_ = Lerp(startTurn_, inventoryOpen_ ? 1.0f : 0.0f, turned);
+  scale_ = Lerp(startScale_, inventoryOpen_ ? 0.0f : 1.0f, grown);
+  FlipButtonTransform->SetLocalScale({std::max(std::abs(std::cos(turn_ * kPi)), 0.05f), 1, 1});
+  m_OpenFace->SetActive(turn_ > 0.5f);
+  m_ClosedFace->SetActive(turn_ <= 0.5f);
+  PlusTransform->SetLocalScale(scale_);
+  SelectionMissingIcon->SetLocalScale(scale_);
+}
+
 void InventoryToggleItem::Tick() {
-  const float seconds = Time::DeltaTime();
-  if (pan_->PullPressed()) {
+  if (button_->PullPressed()) {
     Hub::Play(inventoryOpen_ ? &Hub::CloseInventory : &Hub::OpenInventory);
     const bool open = !inventoryOpen_;
     Toolbar->SelectItem(this);
     SetInventoryOpen(open);
   }
-  opened_ = MoveTowards(opened_, inventoryOpen_ ? 1.0f : 0.0f, seconds / kOpens);
-  hop_ = MoveTowards(hop_, 0.0f, seconds * 1.6f);
-  m_Lid->SetLocalEulerAngles({0, 0, kLidDegrees * SmoothStep(0, 1, opened_)});
-  m_Chest->SetLocalPosition(
-      {0, 0.25f * std::abs(std::sin(hop_ * 2 * kPi)) * hop_, m_Chest->LocalPosition().z});
-  if (animating_ && opened_ == (inventoryOpen_ ? 1.0f : 0.0f)) FinishAnimation();
+  const float time = SinceToggle();
+  TurnOver(time);
+  if (animatingInventory_ && time > kAll) FinishAnimation();
 }
 
-// What was chosen looks out.
 void InventoryToggleItem::LateTick() {
-  if (!inventoryOpen_)
-    Toolbar->ItsInventory().DrawItem(Toolbar->ItsInventory().SelectedItem(),
-                                     m_Chest->Position().XY() + Vector2(0, 0.1f), 0.55f,
+  const Item chosen = Toolbar->ItsInventory().SelectedItem();
+  const bool isObject = chosen.object != JObjectType::None;
+  SelectionMissingIcon->SetActive(!chosen);
+  BackgroundPlate_Object->SetActive(isObject);
+  BackgroundPlate_Block->SetActive(!isObject);
+  const bool isShown = scale_ > 0.01f && (!inventoryOpen_ || SinceToggle() <= kScale);
+  if (chosen && isShown)
+    Toolbar->ItsInventory().DrawItem(chosen, Owner().Position().XY() + Vector2(0, 0.18f), kIcon * scale_,
                                      Owner().Position().z - 0.3f);
 }
 

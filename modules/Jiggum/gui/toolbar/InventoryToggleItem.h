@@ -1,5 +1,5 @@
 #pragma once
-// The chest: opens and closes the inventory, and holds what was chosen in it.
+// The chest: opens and closes the inventory, and shows what was chosen in it. It turns over to its open side.
 #include "modules/Jiggum/gui/toolbar/GuiToolbar.h"
 
 namespace Jiggum {
@@ -20,10 +20,14 @@ class InventoryToggleItem : public GuiItem {
 
  private:
   void FinishAnimation();
-  engine::Ref<engine::SceneObject> m_Lid, m_Chest;
-  std::shared_ptr<PanGesture> pan_;
-  bool inventoryOpen_ = false, animating_ = false;
-  float opened_ = 0, hop_ = 0;
+  void TurnOver(float time);
+  float SinceToggle() const;
+  engine::Ref<engine::SceneObject> FlipButtonTransform, m_ClosedFace, m_OpenFace, PlusTransform,
+      SelectionMissingIcon, BackgroundPlate_Object, BackgroundPlate_Block;
+  std::shared_ptr<PanGesture> button_;
+  bool inventoryOpen_ = false, animatingInventory_ = false;
+  double toggledTime_ = -9;
+  float startTurn_ = 0, turn_ = 0, startScale_ = 1, scale_ = 1;  // 1: the open side; 0: the plus is gone
   engine::Action deselectCompletion_;
 };
 

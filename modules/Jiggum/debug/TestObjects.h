@@ -1,0 +1,83 @@
+#pragma once
+// Objects of the scene debug/Test.scene, with which touches and moving pictures are tried out.
+#include "engine/render/Renderer.h"
+#include "modules/Jiggum/gui/base/ScreenAlign.h"
+#include "modules/Jiggum/loop/Root.h"
+#include "modules/Jiggum/touch/TouchInputSystem.h"
+
+namespace Jiggum {
+
+class TestRoot : public RootBehaviour<TestRoot> {
+ public:
+  void Init() override { InitSubComponent(touchInputSystem_); }
+
+ private:
+  TouchInputSystem touchInputSystem_;
+};
+
+// Something that is touched where it is drawn.
+class TestTarget : public MasterBehaviour {
+ public:
+  void Setup() override {
+    touchReceiver_ =
+        std::make_shared<TouchReceiver>(WORLD, TouchReceiver::TouchCondition(this, &TestTarget::IsTouchedBy));
+  }
+
+ protected:
+  static engine::Vector2 PointOf(const TiTouch& touch) { return touch.In(*engine::Camera::Main()); }
+  bool IsTouchedBy(const TiTouch& touch) { return RectOf(TotalBounds(Owner())).Contains(PointOf(touch)); }
+  std::shared_ptr<TouchReceiver> touchReceiver_;
+};
+
+class TestButton : public TestTarget {  // grows while it is pressed
+ public:
+  void Setup() override;
+  void Tick() override;
+
+ private:
+  std::unique_ptr<ButtonGesture> button_;
+};
+
+class TestObject : public TestTarget {  // blue when it is tapped; follows the finger
+ public:
+  void Setup() override;
+  void Tick() override;
+
+ private:
+  engine::Vector2 Position() { return Owner().Position().XY(); }
+  std::unique_ptr<TapGesture> tap_;
+  std::unique_ptr<PanGesture> pan_;
+};
+
+class TestPinch : public TestTarget {  // as large and as turned as two fingers make it
+ public:
+  void Setup() override;
+  void Tick() override;
+
+ private:
+  std::unique_ptr<PinchGesture> pinch_;
+};
+
+// Stretches the picture of an object's material.
+class bounceTest : public engine::Component {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  void OnFrame() override;
+
+ private:
+  engine::Ref<engine::Renderer> bounceObj;
+  float speed = 0.25f, maxScale = 0.25f, minScale = 0, i_ = 0;
+};
+
+// Lets it wander.
+class MagicTest : public engine::Component {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  void OnFrame() override;
+
+ private:
+  engine::Ref<engine::Renderer> scrollObj;
+  float speed = -0.25f, shift_ = 0;
+};
+
+}  // namespace Jiggum

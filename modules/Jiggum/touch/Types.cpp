@@ -1,0 +1,13 @@
+#include "engine/core/Type.h"
+#include "modules/Jiggum/touch/TouchBlockers.h"
+
+using engine::Types;
+
+namespace Jiggum {
+
+TYPES {
+  Types::Add<DisableTouchSystemOnActivate>("Jiggum.DisableTouchSystemOnActivate");
+  Types::Add<HostUITouchDisabler>("Jiggum.HostUITouchDisabler");
+}
+
+}  // namespace Jiggum
