@@ -5,7 +5,6 @@
 #include "modules/Creakhall/laboratory/LabAudioHub.h"
 #include "modules/Creakhall/laboratory/Laboratory.h"
 #include "modules/Creakhall/utils/Utils.h"
-#include "toolkit/touch/RoradeVoriz.h"
 
 using namespace engine;
 
@@ -13,25 +12,14 @@ namespace Creakhall {
 
 void Flask::Fields(FieldVisitor& f) {
   LiquidContainer::Fields(f);
-  f("opening", opening), f("openingRadius", openingRadius), f("swingPivot", swingPivot);
+  f("opening", opening), f("openingRadius", openingRadius), f("body", body);
   f("liquidBall", liquidBall);
 }
 
-void Flask::Setup() {
-  skin_.Setup(Owner());
-  Toolkit::RoradeVoriz::Instance()->AddTouchDelegate({this, &Flask::OnTouch}, STTouchPriority::PLAYER);
-}
+void Flask::Setup() { skin_.Setup(Owner()); }
 
-// It rings, the fuller the lower.
-void Flask::OnTouch(const Toolkit::TouchList& touches) {
-  Toolkit::STTouch* touch = Toolkit::RoradeVoriz::FilterTouch(
-      touches, Toolkit::STTouchState::Press, [this](const Toolkit::STTouch& t) {
-        return Utils::DistanceToRay(swingPivot->Position(), t.ToRay()) < 1.1f;
-      });
-  if (!touch) return;
-  touch->Used = true;
-  Explode(1);
-  AudioManager::PlayEffect(Sound(&LabAudioHub::mixFlaskTapped), touch, AudioManager::kOwnVolume,
+void Flask::Ring() const {
+  AudioManager::PlayEffect(Sound(&LabAudioHub::mixFlaskTapped), GetOpening(), AudioManager::kOwnVolume,
                            1.3f - 0.6f * GetNormalizedLiquidLevel());
 }
 
@@ -50,6 +38,7 @@ void Flask::MixItem(const LabMixItem& mixItem) {
 
 void Flask::EmptyMix(bool downwards) {
   labMix.Clear();
+  Laboratory::Here().vialManager->ResetMixing();
   Laboratory::Here().mixPanel->EmptyAllIngredients(downwards);
 }
 
@@ -76,7 +65,10 @@ Vector3 Flask::GetLiquidLevelPosition() const {
   return liquidBall->Owner().TransformPoint({0, 2 * shownLevel_ - 1, 0});
 }
 
-void Flask::Explode(float strength) { angle_.Push(strength * 90 * (Random::Value() > 0.5f ? 1.0f : -1.0f)); }
+void Flask::Explode(float strength) {
+  const float push = 4 * strength * (Random::Value() > 0.5f ? 1.0f : -1.0f);
+  body->SetAngularVelocity(body->AngularVelocity() + Vector3(0, 0, push));
+}
 
 void Flask::Tick() {
   LiquidContainer::Tick();
@@ -84,16 +76,70 @@ void Flask::Tick() {
   skin_.Tick(seconds);
   shownLevel_ = Lerp(shownLevel_, 0.84f * GetNormalizedLiquidLevel(), 10 * seconds);
   liquidBall->Show(shownLevel_);
-  Swing(seconds);
+  ShowLiquid(seconds);
 }
 
-// It stands on springs. The liquid stays level for longer.
-void Flask::Swing(float seconds) {
-  angle_.Tick(0, seconds, {160, 5});
-  const float shake = isMixing_ ? Random::Range(-2.5f, 2.5f) : 0;
-  swingPivot->SetLocalEulerAngles({0, 0, angle_.value + shake});
+// It stays level for longer than the glass does.
+void Flask::ShowLiquid(float seconds) {
+  if (isMixing_) body->SetAngularVelocity({0, 0, Random::Range(-2.5f, 2.5f)});
+  tilt_ = Lerp(tilt_, DeltaAngle(0, body->Owner().EulerAngles().z), Clamp01(8 * seconds));
   const float wave = shownLevel_ > 0.01f ? 1.5f * std::sin(static_cast<float>(Time::Now()) * 2.2f) : 0;
-  liquidBall->Owner().SetLocalEulerAngles({0, 0, wave - 1.8f * angle_.value - 3 * shake});
+  liquidBall->Owner().SetEulerAngles({0, 0, wave - 0.8f * tilt_});
+}
+
+// --- On its rope
+
+void FlaskGrabber::Fields(FieldVisitor& f) {
+  f("rope", rope), f("tablePlane", tablePlane), f("flask", flask), f("knockEffect", knockEffect);
+  f("velocityToSound", velocityToSound);
+}
+
+void FlaskGrabber::Setup() {
+  body_ = Get<Rigidbody3D>();
+  home_ = Owner().Position();
+  _originalScale = rope->LocalScale();
+}
+
+void FlaskGrabber::OnDragStart(const Vector3&, Toolkit::ObjectDragger&) {
+  isDragged_ = true;
+  body_->SetDrag(5);
+  flask->Ring();
+}
+
+void FlaskGrabber::OnDragEnd(const Vector3&, Toolkit::ObjectDragger& dragger) {
+  isDragged_ = false;
+  body_->SetDrag(1);
+  if (dragger.IsTapped()) flask->Explode(1);
+}
+
+// Home, and upright.
+void FlaskGrabber::FixedTick() {
+  const Vector3 way = home_ - Owner().Position();
+  body_->AddForce(way * (isDragged_ ? 12.0f : 90.0f) - body_->Velocity() * (isDragged_ ? 0.0f : 7.0f),
+                  ForceMode3D::kAcceleration);
+  const float tilt = DeltaAngle(0, Owner().EulerAngles().z) * kDegToRad;
+  body_->AddTorque({0, 0, -140 * tilt - 6 * body_->AngularVelocity().z}, ForceMode3D::kAcceleration);
+}
+
+void FlaskGrabber::OnContactBegin(const Contact3D& contact) {
+  const float volume =
+      knockEffect ? velocityToSound(contact.relativeVelocity.Length()) * knockEffect->GetVolume() : 0;
+  if (volume > 0) AudioManager::PlayEffect(knockEffect, Owner().Position(), volume);
+}
+
+// It gets thinner as it is stretched.
+void FlaskGrabber::LateTick() {
+  const Vector3 foot(home_.x, tablePlane->Position().y, home_.z),
+      end = Owner().TransformPoint({0, -0.95f, 0});
+  const Vector3 way = end - foot;
+  const float length = std::max(way.Length(), 0.01f);
+  if (_originalRopeLength < 0) _originalRopeLength = length;
+  const float stretched =
+      Clamp01((length - _originalRopeLength) / std::max(0.5f * _originalRopeLength, 0.5f));
+  rope->SetPosition(foot + way / 2);
+  rope->SetRotation(Quaternion::FromTo({0, 1, 0}, way / length));
+  const float wide = _originalScale.x * (1.1f - 0.3f * stretched);
+  rope->SetLocalScale({wide, length, wide});
 }
 
 }  // namespace Creakhall

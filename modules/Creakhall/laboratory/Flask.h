@@ -3,8 +3,7 @@
 // make of the monster.
 #include "modules/Creakhall/laboratory/LabSkin.h"
 #include "modules/Creakhall/laboratory/LiquidContainer.h"
-#include "toolkit/motion/Spring.h"
-#include "toolkit/touch/STTouchProxy.h"
+#include "toolkit/dragging/ObjectDragger.h"
 
 namespace Creakhall {
 
@@ -24,24 +23,50 @@ class Flask : public LiquidContainer {
   bool IsOverOpening(const Vector3& place, float margin = 1) const;
   Vector3 GetOpening() const { return opening->Position(); }
   Vector3 GetLiquidLevelPosition() const;
+  float OpeningRadius() const { return openingRadius; }
   void Explode(float strength);  // swings it
+  void Ring() const;             // the fuller, the lower
   void SetMixing(bool mixing) { isMixing_ = mixing; }
 
  private:
-  void OnTouch(const Toolkit::TouchList& touches);
   void OnEmptied(float amount) override;
   void SetCurrentMixResult();
-  void Swing(float seconds);
-  engine::Ref<engine::SceneObject> opening, swingPivot;
+  void ShowLiquid(float seconds);
+  engine::Ref<engine::SceneObject> opening;
+  engine::Ref<engine::Rigidbody3D> body;
   engine::Ref<LiquidBall> liquidBall;
   float openingRadius = 0.5f;
 
   LabMix labMix;
   LabSkin skin_;
-  Toolkit::Spring angle_;  // degrees
-  float shownLevel_ = 0;
+  float shownLevel_ = 0, tilt_ = 0;
   double lastSuction_ = -1;
   bool isMixing_ = false;
+};
+
+// The flask can be pulled about on a rope that brings it home, and stands up again.
+class FlaskGrabber : public Toolkit::MasterBehaviour,
+                     public Toolkit::IDraggable,
+                     public engine::IContact3DHandler {
+ public:
+  using Vector3 = engine::Vector3;
+  void Fields(engine::FieldVisitor& f) override;
+  void Setup() override;
+  void FixedTick() override;
+  void LateTick() override;
+  void OnContactBegin(const engine::Contact3D& contact) override;
+  void OnDragStart(const Vector3& dragPosition, Toolkit::ObjectDragger& dragger) override;
+  void OnDragEnd(const Vector3& dragPosition, Toolkit::ObjectDragger& dragger) override;
+
+ private:
+  engine::Ref<engine::SceneObject> rope, tablePlane;
+  engine::Ref<Flask> flask;
+  AudioManager::Effect knockEffect;
+  engine::Curve velocityToSound{"0:0 1:0 6:1"};
+  engine::Ref<engine::Rigidbody3D> body_;
+  Vector3 home_, _originalScale;
+  float _originalRopeLength = -1;
+  bool isDragged_ = false;
 };
 
 }  // namespace Creakhall

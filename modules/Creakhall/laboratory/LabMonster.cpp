@@ -300,7 +300,8 @@ Vector3 LabMonsterLookAt::Target() const {
   if (const ShootableLiquidObject* filling = lab.liquidTube->GetContainerToFill())
     return filling->Owner().Position();
   if (const ShootableLiquidObject* held = lab.shootablePool->GetHeld()) return held->Owner().Position();
-  if (lab.draggedThing && lab.draggedThing->IsTouched()) return lab.draggedThing->Owner().Position();
+  const Toolkit::ObjectDragger* dragged = lab.touchController->GetMostRecentObjectDragger();
+  if (dragged && dragged->IsUsed()) return dragged->GetPosition();
   if (itemTime_ > 0 || lab.suctionTube->IsSucking()) return lab.mainFlask->GetOpening();
   return lab.cameraController->Owner().Position();
 }

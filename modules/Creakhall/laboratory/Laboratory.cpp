@@ -23,12 +23,13 @@ void Laboratory::Fields(FieldVisitor& f) {
   f("labMonster", labMonster), f("mainFlask", mainFlask), f("mixPanel", mixPanel);
   f("shootablePool", shootablePool), f("liquidTube", liquidTube), f("suctionTube", suctionTube);
   f("mixLiquidButton", mixLiquidButton), f("deleteLiquidButton", deleteLiquidButton);
-  f("tableTransform", tableTransform), f("floorTransform", floorTransform);
+  f("tableTransform", tableTransform), f("floorTransform", floorTransform), f("vialManager", vialManager);
   f("labIntroductionController", labIntroductionController);
 }
 
 void Laboratory::Setup() {
   Room::Setup();
+  touchController->interactionPlanePosition = mainFlask->Owner().Position() + Vector3(0, 0, 0.2f);
   Toolkit::RoradeVoriz::Instance()->AddTouchDelegate({this, &Laboratory::OnTouch}, STTouchPriority::MAX);
 }
 

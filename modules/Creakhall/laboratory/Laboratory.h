@@ -6,10 +6,10 @@
 #include "modules/Creakhall/laboratory/LabEffects.h"
 #include "modules/Creakhall/laboratory/LabMixingController.h"
 #include "modules/Creakhall/laboratory/LabMonster.h"
-#include "modules/Creakhall/laboratory/LabThings.h"
 #include "modules/Creakhall/laboratory/MixPanel.h"
 #include "modules/Creakhall/laboratory/MixingButton.h"
 #include "modules/Creakhall/laboratory/Tubes.h"
+#include "modules/Creakhall/laboratory/Vials.h"
 
 namespace Creakhall {
 
@@ -52,7 +52,7 @@ class Laboratory : public Room {
   engine::Ref<SuctionTube> suctionTube;
   engine::Ref<MixingButton> mixLiquidButton, deleteLiquidButton;
   engine::Ref<engine::SceneObject> tableTransform, floorTransform;
-  engine::Ref<LabThing> draggedThing;  // the last one
+  engine::Ref<VialManager> vialManager;
 
  private:
   void OnTouch(const Toolkit::TouchList& touches);

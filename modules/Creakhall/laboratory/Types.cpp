@@ -7,12 +7,12 @@
 #include "modules/Creakhall/laboratory/LabMixingController.h"
 #include "modules/Creakhall/laboratory/LabMonster.h"
 #include "modules/Creakhall/laboratory/LabSkin.h"
-#include "modules/Creakhall/laboratory/LabThings.h"
 #include "modules/Creakhall/laboratory/Laboratory.h"
 #include "modules/Creakhall/laboratory/LiquidContainer.h"
 #include "modules/Creakhall/laboratory/MixPanel.h"
 #include "modules/Creakhall/laboratory/MixingButton.h"
 #include "modules/Creakhall/laboratory/Tubes.h"
+#include "modules/Creakhall/laboratory/Vials.h"
 
 using engine::Types;
 
@@ -26,6 +26,8 @@ TYPES {
   Types::Add<LabMonsterColorSetController>("Creakhall.LabMonsterColorSetController");
   Types::Add<LiquidBall>("Creakhall.LiquidBall");
   Types::Add<Flask>("Creakhall.Flask");
+  Types::Add<FlaskGrabber>("Creakhall.FlaskGrabber");
+  Types::Add<VialManager>("Creakhall.VialManager");
   Types::Add<LabIngredient>("Creakhall.LabIngredient");
   Types::Add<Vial>("Creakhall.Vial");
   Types::Add<LabIngredientContainer>("Creakhall.LabIngredientContainer");

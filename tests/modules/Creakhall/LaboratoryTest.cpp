@@ -94,7 +94,8 @@ struct HousePlay : ToyTest {
 };
 
 TEST_F(HousePlay, ABalloonWaitsForTheNextVisitAndChangesTheMonsterForGood) {
-  Visit(kToLaboratory + "tap Jar\nwait 1.5\npress Skull\nwait 0.2\nmove Flask 0.3\nlift\nwait 1.5\n" +
+  Visit(kToLaboratory +
+        "tap Jar\nwait 1.5\npress Skull\nwait 0.2\nmove Opening 0.3\nwait 0.2\nlift\nwait 1.5\n" +
         "tap Mix Button\nwait 6\n" +
         "key back\nwait 1.5\nkey back\nwait 1.5\nkey back\nwait 3\nkey back\nexpect 6 selected icon");
   std::string log =

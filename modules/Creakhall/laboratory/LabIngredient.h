@@ -1,0 +1,90 @@
+#pragma once
+// What is thrown into the flask: bodies that a finger drags out of their container. A tap tosses them there.
+#include "engine/physics3d/Joints3D.h"
+#include "modules/Creakhall/laboratory/Flask.h"
+#include "toolkit/dragging/ObjectDragger.h"
+#include "toolkit/effects/ShadowManager.h"
+#include "toolkit/pools/ReusePool.h"
+
+namespace Creakhall {
+
+class LabBaseIngredientContainer;
+
+// What ingredients and vials share.
+class LabThing : public Toolkit::MasterBehaviour,
+                 public Toolkit::Reusable,
+                 public Toolkit::IDraggable,
+                 public engine::IContact3DHandler {
+ public:
+  using Vector3 = engine::Vector3;
+  using ObjectDragger = Toolkit::ObjectDragger;
+  void Fields(engine::FieldVisitor& f) override;
+  void OnCreate() override;
+  void Tick() override;
+  void OnDragStart(const Vector3& dragPosition, ObjectDragger& dragger) override;
+  void OnDragUpdate(const Vector3& dragPosition, ObjectDragger& dragger) override;
+  void OnDragEnd(const Vector3& dragPosition, ObjectDragger& dragger) override;
+  void PrepareForRecycle();
+  bool IsDragged() const { return static_cast<bool>(_objectDragger); }
+  const LabMixItem& GetMixItem() const { return mixItem; }
+  engine::Rigidbody3D& Body() const { return *_rigidbody; }
+  engine::Collider3D& Collider() const { return *_collider; }
+
+ protected:
+  static Flask& TheFlask();
+  virtual bool HasShadow() const = 0;
+  void PlayCollision(float speed) const;
+  void LetGo();  // whoever holds it
+
+  LabMixItem mixItem;
+  AudioManager::Effect takeEffect, throwEffect, breakEffect, collideEffect;
+  engine::Curve velocityToSound{"0:0 1:0.1 8:1"};
+  engine::Ref<engine::Rigidbody3D> _rigidbody;
+  engine::Ref<engine::Collider3D> _collider;
+  ObjectDragger* _objectDragger = nullptr;
+  bool _dragedFromContainer = false;
+  float _dragedFromContainerTime = 0;
+
+ private:
+  Toolkit::OwnShadow _shadow;
+};
+
+class LabIngredient : public LabThing {
+ public:
+  enum class StateEnum {
+    None,
+    Idle,
+    Pulling,
+    Dragging,
+    Falling,
+    GoingInsideFlask,
+    BounceOffFlask,
+    Disappearing
+  };
+  void Fields(engine::FieldVisitor& f) override;
+  void Tick() override;
+  void OnContactBegin(const engine::Contact3D& contact) override;
+  void OnDragStart(const Vector3& dragPosition, ObjectDragger& dragger) override;
+  void OnDragEnd(const Vector3& dragPosition, ObjectDragger& dragger) override;
+  void SetState(StateEnum state);
+  bool IsInterestedInTouch(const Toolkit::STTouch& touch) const;
+  void WaitAt(engine::SceneObject& place, float extraPush);
+
+  LabBaseIngredientContainer* container = nullptr;  // where it came from
+
+ private:
+  bool HasShadow() const override { return _state != StateEnum::Idle && _state != StateEnum::Pulling; }
+  void Toss();
+  void GoInside();
+  void GoingInsideFlaskTick(float seconds);
+  void BounceOff();
+  void Burst();
+  StateEnum _state = StateEnum::Idle;
+  float throwExtraPushFactor = 1, appearTime_ = -1;
+  Vector3 _jumpVelocity, _jumpAxisRotation;
+  float _goingIntoFlaskSpeed = 0, _goingInsideFlaskTime = 0;
+  bool _doingJumpInsideFlask = false;
+  static inline int _pressPitch = 0;  // each tap sounds higher than the one before, five times
+};
+
+}  // namespace Creakhall

@@ -1,0 +1,76 @@
+#pragma once
+// Liquids hang from arms above the table. Held over the flask a vial turns upside down and pours; thrown, it
+// breaks.
+#include "engine/particles/ParticleSystem.h"
+#include "modules/Creakhall/laboratory/LabContainers.h"
+#include "toolkit/motion/Curves.h"
+
+namespace Creakhall {
+
+class VialSpawner;
+
+class Vial : public LabThing {
+ public:
+  static constexpr float INVULNERABLE_TIME = 0.5f;
+  void Fields(engine::FieldVisitor& f) override;
+  void Tick() override;
+  void FixedTick() override;
+  void OnContactBegin(const engine::Contact3D& contact) override;
+  void OnDragStart(const Vector3& dragPosition, ObjectDragger& dragger) override;
+  void OnDragUpdate(const Vector3& dragPosition, ObjectDragger& dragger) override;
+  void Restart(VialSpawner& spawner);        // full, and on its arm
+  void ResetMixing() { _hasMixed = false; }  // the flask is empty again
+  void Disappear();
+  bool IsFree() const { return !IsDragged() && !vialSpawner; }
+
+ private:
+  bool HasShadow() const override { return !vialSpawner; }
+  void TurnOver();
+  void Pour();
+  engine::Ref<engine::SceneObject> liquid, spillPivot;
+  engine::Ref<engine::ParticleSystem> stream;
+  float pourSpeed = 0.22f;  // of the flask, a second
+  engine::Ref<VialSpawner> vialSpawner;
+  Vector3 _draggingPos;
+  float amount_ = Flask::kShareOfItem;
+  bool _hasMixed = false, _hasPoured = false, _isPouring = false;
+};
+
+// All of them, also those that lie about.
+class VialManager : public Toolkit::MasterBehaviour {
+ public:
+  static constexpr size_t kMostVials = 30;
+  Vial& Get(engine::SceneObject& vialTemplate);
+  void Recycle(Vial& vial);
+  void ResetMixing() const;
+
+ private:
+  using Pool = Toolkit::ReusePool<Vial>;
+  std::map<const engine::SceneObject*, std::unique_ptr<Pool>> pools_;  // by what they are made from
+  std::vector<engine::Ref<Vial>> _vials;                               // that are about, the oldest first
+};
+
+// An arm that holds one vial. Without it, it goes in behind its door and fetches a new one.
+class VialSpawner : public LabBaseIngredientContainer {
+ public:
+  enum class State { Idle, GoingIn, GoingOut };
+  void Fields(engine::FieldVisitor& f) override;
+  void Setup() override;
+  void Tick() override;
+  void Explode(float strength) override;
+  void DettachVial();
+
+ private:
+  void SetState(State state);
+  void HangNew();
+  engine::Ref<engine::HingeJoint3D> joint;
+  engine::Ref<engine::SceneObject> arm, door, vialTemplate;
+  engine::Curve inOutCurve{"ease 0 1 0.45"};
+  Toolkit::Vector2AnimationCurve doorOpenCurve, doorCloseCurve;  // along and up
+  Vector3 _outPosition, _inPosition, _doorOriginalLocalPosition;
+  engine::Ref<Vial> vial;
+  State _state = State::Idle;
+  float _stateTime = 0;
+};
+
+}  // namespace Creakhall
