@@ -16,6 +16,7 @@
 #include "framework/mirellocalization/Locale.h"
 #include "framework/mirellocalization/LocalizationUtil.h"
 #include "framework/mirelplatform/PlatformSettings.h"
+#include "framework/mirelstore/portfolios/OmbrelPortfoliosUtils.h"
 #include "framework/mirelstore/prefs/StorePrefs.h"
 #include "framework/mirelutils/device/DeviceStorageUtil.h"
 #include "framework/vornaletapp/content/ContentAnalyticsService.h"
@@ -94,6 +95,7 @@ Routine VornaletBundleServicesManager::InitializeServicesAsyncImpl(bool isDataCo
   co_await AbstractVornaletAppServicesManager::InitializeServicesAsyncImpl(isDataCollectionRestricted);
   DeepLinkService::Initialize();
   Time::SetTargetFrameRate(60);
+  MirelStore::OmbrelPortfoliosUtils::InitializeOmbrelPortfolios();
   VornaletBundleStoreFacade::Instance().FetchData();
   Log::Info(Format("[VornaletBundleServices] RestrictDataCollectionBasedOnRegion: {0}",
                    IsDataCollectionRestricted));

@@ -213,6 +213,7 @@ int64_t Device::FreeMemory() {
 }
 
 bool Device::SoundOn() { return TheDevice().sound; }
+const std::vector<std::string>& Device::InstalledApps() { return TheDevice().installedApps; }
 const std::string& Device::SoundFile() { return TheDevice().soundFile; }
 void Device::Reset() { TheDevice() = {}; }
 

@@ -63,8 +63,10 @@ class Device {
   static float KeyboardHeight();
 
   static SystemFacts& Facts();
-  static int64_t FreeMemory();            // bytes
-  static bool SoundOn();                  // whether there is a sound device to use
+  static int64_t FreeMemory();  // bytes
+  static bool SoundOn();        // whether there is a sound device to use
+  // Identifiers of other apps; a computer knows of none, so they are set.
+  static const std::vector<std::string>& InstalledApps();
   static const std::string& SoundFile();  // a WAV file that gets all that is played; empty: none
   static void Reset();
 };

@@ -181,6 +181,10 @@ bool SetPermissions(const std::string& value) {
 }
 
 bool SetModel(const std::string& value) { return Device::Facts().model = value, true; }
+bool SetApps(const std::string& value) {
+  TheDevice().installedApps = value.empty() ? std::vector<std::string>() : Split(value, ',');
+  return true;
+}
 bool SetGraphics(const std::string& value) { return Device::Facts().graphicsName = value, true; }
 
 constexpr Setting kSettings[] = {
@@ -201,6 +205,7 @@ constexpr Setting kSettings[] = {
     {"memory", "megabytes", &SetCount<&SystemFacts::memoryMegabytes>},
     {"cores", "a whole number", &SetCount<&SystemFacts::cores>},
     {"model", "the device's model name", &SetModel},
+    {"apps", "identifiers of other apps that are installed, with commas", &SetApps},
     {"gpu", "the name of the graphics processor", &SetGraphics},
 };
 

@@ -26,6 +26,7 @@ struct DeviceState {
   bool askedSystem = false;
   bool sound = true;
   std::string soundFile;
+  std::vector<std::string> installedApps;
 };
 
 DeviceState& TheDevice();

@@ -1,6 +1,7 @@
 #include "engine/core/Type.h"
 #include "framework/mirelparentsarea/AccountSettings.h"
 #include "framework/mirelparentsarea/Animations.h"
+#include "framework/mirelparentsarea/BundleApps.h"
 #include "framework/mirelparentsarea/ContentDownloadList.h"
 #include "framework/mirelparentsarea/ContentTexts.h"
 #include "framework/mirelparentsarea/DataProviders.h"
@@ -10,6 +11,7 @@
 #include "framework/mirelparentsarea/ParentsAreaConfig.h"
 #include "framework/mirelparentsarea/ParentsAreaEvents.h"
 #include "framework/mirelparentsarea/ParentsAreaView.h"
+#include "framework/mirelparentsarea/PortfolioProviders.h"
 #include "framework/mirelparentsarea/SettingsProviders.h"
 #include "framework/mirelparentsarea/ViewElements.h"
 
@@ -101,4 +103,11 @@ TYPES {
   Types::Add<TextViewElement>("MirelParentsArea.TextViewElement");
   Types::Add<ToggleViewElement>("MirelParentsArea.ToggleViewElement");
   Types::Add<UrlButtonDataProvider>("MirelParentsArea.UrlButtonDataProvider");
+  Types::Add<BundleAppDataProvider>("MirelParentsArea.BundleAppDataProvider");
+  Types::Add<BundleAppIOSOnlyDataProvider>("MirelParentsArea.BundleAppIOSOnlyDataProvider");
+  Types::Add<BundleAppListViewElement>("MirelParentsArea.BundleAppListViewElement");
+  Types::Add<DownloadedAppStateChangedReceiver>("MirelParentsArea.DownloadedAppStateChangedReceiver");
+  Types::Add<PortfolioPrimaryTextDataProvider>("MirelParentsArea.PortfolioPrimaryTextDataProvider");
+  Types::Add<PortfolioSecondaryTextDataProvider>("MirelParentsArea.PortfolioSecondaryTextDataProvider");
+  Types::Add<PortfolioRuleValidationFeatureFlag>("MirelParentsArea.PortfolioRuleValidationFeatureFlag");
 }

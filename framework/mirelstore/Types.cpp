@@ -8,6 +8,9 @@
 #include "framework/mirelstore/layout/KeyboardFocus.h"
 #include "framework/mirelstore/layout/ReadingDirection.h"
 #include "framework/mirelstore/layout/ScreenLayout.h"
+#include "framework/mirelstore/portfolios/CenteredGridLayoutGroup.h"
+#include "framework/mirelstore/portfolios/LayoutBalancers.h"
+#include "framework/mirelstore/portfolios/PortfolioComponents.h"
 #include "framework/mirelstore/prefs/StorePrefs.h"
 #include "framework/mirelstore/services/Definitions.h"
 #include "framework/mirelstore/texts/LocalizedTextComponent.h"
@@ -151,4 +154,54 @@ TYPES {
   Types::Add<ViewEqualTextResizerComponent>("MirelStore.ViewEqualTextResizerComponent");
   Types::Add<ViewListener>("MirelStore.ViewListener");
   Types::Add<WelcomeToAppView>("MirelStore.WelcomeToAppView");
+  Types::Add<AbstractAssetMultiplexer<MirelLocalization::LocalizedStringDefinition>>(
+      "MirelStore.LocalizedStringDefinitionMultiplexer");
+  Types::Add<AssetByRuleMultiplexer<MirelLocalization::LocalizedStringDefinition, CurrentProductLineRule>>(
+      "MirelStore.LocalizedStringDefinitionByCurrentProductLineMultiplexer");
+  Types::Add<AssetByRuleMultiplexer<MirelLocalization::LocalizedStringDefinition, PortfolioIdentifierRule>>(
+      "MirelStore.LocalizedStringDefinitionByPortfolioIdentifierMultiplexer");
+  Types::Add<
+      AssetByRuleMultiplexer<MirelLocalization::LocalizedStringDefinition, PortfolioProductDeveloperRule>>(
+      "MirelStore.LocalizedStringDefinitionByPortfolioProductDeveloperMultiplexer");
+  Types::Add<AssetByRuleMultiplexer<MirelLocalization::LocalizedStringDefinition, PortfolioProductLineRule>>(
+      "MirelStore.LocalizedStringDefinitionByPortfolioProductLineMultiplexer");
+  Types::Add<AbstractAssetMultiplexer<engine::Mesh>>("MirelStore.MeshMultiplexer");
+  Types::Add<AssetByRuleMultiplexer<engine::Mesh, CurrentProductLineRule>>(
+      "MirelStore.MeshByCurrentProductLineMultiplexer");
+  Types::Add<AssetByRuleMultiplexer<engine::Mesh, PortfolioIdentifierRule>>(
+      "MirelStore.MeshByPortfolioIdentifierMultiplexer");
+  Types::Add<AssetByRuleMultiplexer<engine::Mesh, PortfolioProductDeveloperRule>>(
+      "MirelStore.MeshByPortfolioProductDeveloperMultiplexer");
+  Types::Add<AssetByRuleMultiplexer<engine::Mesh, PortfolioProductLineRule>>(
+      "MirelStore.MeshByPortfolioProductLineMultiplexer");
+  Types::Add<AbstractAssetMultiplexer<engine::Sprite>>("MirelStore.SpriteMultiplexer");
+  Types::Add<AssetByRuleMultiplexer<engine::Sprite, CurrentProductLineRule>>(
+      "MirelStore.SpriteByCurrentProductLineMultiplexer");
+  Types::Add<AssetByRuleMultiplexer<engine::Sprite, PortfolioIdentifierRule>>(
+      "MirelStore.SpriteByPortfolioIdentifierMultiplexer");
+  Types::Add<AssetByRuleMultiplexer<engine::Sprite, PortfolioProductDeveloperRule>>(
+      "MirelStore.SpriteByPortfolioProductDeveloperMultiplexer");
+  Types::Add<AssetByRuleMultiplexer<engine::Sprite, PortfolioProductLineRule>>(
+      "MirelStore.SpriteByPortfolioProductLineMultiplexer");
+  Types::Add<PortfolioRuleComponent<CurrentProductLineRule>>("MirelStore.CurrentProductLineRuleComponent");
+  Types::Add<PortfolioRuleComponent<PortfolioIdentifierRule>>("MirelStore.PortfolioIdentifierRuleComponent");
+  Types::Add<PortfolioRuleComponent<PortfolioProductDeveloperRule>>(
+      "MirelStore.PortfolioProductDeveloperRuleComponent");
+  Types::Add<PortfolioRuleComponent<PortfolioProductLineRule>>(
+      "MirelStore.PortfolioProductLineRuleComponent");
+  Types::Add<PortfolioRuleComponent<MinimumOSVersionRule>>("MirelStore.MinimumOSVersionRuleComponent");
+  Types::Add<PortfolioRuleComponent<PortfolioSystemInitializedRule>>(
+      "MirelStore.PortfolioSystemInitializedRuleComponent");
+  Types::Add<PortfolioImageApplicator>("MirelStore.PortfolioImageApplicator");
+  Types::Add<PortfolioMeshFilterApplicator>("MirelStore.PortfolioMeshFilterApplicator");
+  Types::Add<PortfolioMeshGraphicApplicator>("MirelStore.PortfolioMeshGraphicApplicator");
+  Types::Add<PortfolioTextApplicator>("MirelStore.PortfolioTextApplicator");
+  Types::Add<PortfolioTextMeshProApplicator>("MirelStore.PortfolioTextMeshProApplicator");
+  Types::Add<PortfolioObjectToggler>("MirelStore.PortfolioObjectToggler");
+  Types::Add<PortfolioInstantiateEligibilityValidator>("MirelStore.PortfolioInstantiateEligibilityValidator");
+  Types::Add<PortfolioRowLayoutBalancer>("MirelStore.PortfolioRowLayoutBalancer");
+  Types::Add<PortfolioFixedRowQuantityLayoutBalancer>("MirelStore.PortfolioFixedRowQuantityLayoutBalancer");
+  Types::Add<PortfolioGridLayoutBalancer>("MirelStore.PortfolioGridLayoutBalancer");
+  Types::Add<MirelCrossAppNavigation::CenteredGridLayoutGroup>(
+      "MirelCrossAppNavigation.CenteredGridLayoutGroup");
 }

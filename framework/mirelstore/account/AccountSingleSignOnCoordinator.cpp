@@ -17,9 +17,9 @@ static void Say(const std::string& text) {
 std::string AccountSingleSignOnCoordinator::GetProductLine() const {
   engine::Ref<StorePrefs> prefs = StorePrefs::Instance();
   for (const StoreBundlesAppPrefs& app : prefs->StoreBundlesAppsPrefs.BundlesAppPrefsList) {
-    if (app.ProductLine.empty() || app.ProductLine == prefs->WebService().ConfigProductLine()) continue;
-    if (Account().HasSharedToken(app.ProductLine)) return app.ProductLine;
-    Say("Shared token does not exist - don't do SSO with " + app.ProductLine);
+    if (app.ProductLine().empty() || app.ProductLine() == prefs->WebService().ConfigProductLine()) continue;
+    if (Account().HasSharedToken(app.ProductLine())) return app.ProductLine();
+    Say("Shared token does not exist - don't do SSO with " + app.ProductLine());
   }
   return {};
 }

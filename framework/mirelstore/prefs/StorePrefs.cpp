@@ -1,7 +1,6 @@
 #include "framework/mirelstore/prefs/StorePrefs.h"
 
 #include "engine/content/Resources.h"
-#include "framework/mirellocalization/LocalizationUtil.h"
 
 using namespace engine;
 
@@ -15,33 +14,6 @@ void StoreAccountPrefs::Fields(FieldVisitor& f) {
   f("m_AccountTermsOfUseUrl", AccountTermsOfUseUrl);
   f("m_EnableAccountMigration", EnableAccountMigration);
   f("m_SingleSignOnProductLine", SingleSignOnProductLine);
-}
-
-// --- The makers' apps
-
-void StoreBundlesAppsPrefs::Fields(FieldVisitor& f) {
-  f("m_SessionInactivityLimitInSeconds", SessionInactivityLimitInSeconds);
-  f("m_ActivePortfolioIdentifier", ActivePortfolioIdentifier);
-  f("m_BundlesAppPrefsList", BundlesAppPrefsList);
-}
-
-const StoreBundlesAppPrefs* StoreBundlesAppsPrefs::Find(const std::string& productLine) const {
-  for (const StoreBundlesAppPrefs& app : BundlesAppPrefsList)
-    if (app.ProductLine == productLine) return &app;
-  return nullptr;
-}
-
-static std::string TextOf(const Ref<MirelLocalization::LocalizedStringDefinition>& definition) {
-  if (!definition) return {};
-  return MirelLocalization::LocalizationUtil::GetString(definition->Key(), definition->DefaultValue());
-}
-std::string StoreBundlesAppsPrefs::GetLocalizedAppName(const std::string& productLine) const {
-  const StoreBundlesAppPrefs* app = Find(productLine);
-  return app ? TextOf(app->AppNameStringDefinition) : std::string();
-}
-std::string StoreBundlesAppsPrefs::GetLocalizedShortAppName(const std::string& productLine) const {
-  const StoreBundlesAppPrefs* app = Find(productLine);
-  return app ? TextOf(app->ShortAppNameStringDefinition) : std::string();
 }
 
 // --- All of them

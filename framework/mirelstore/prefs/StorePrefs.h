@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "engine/scene/Asset.h"
-#include "framework/mirellocalization/LocalizedStringReference.h"
+#include "framework/mirelstore/bundlesapps/StoreBundlesAppsPrefs.h"
 #include "framework/mirelstore/prefs/StoreViewsPrefs.h"
 #include "framework/mirelstore/prefs/StoreWebServicePrefs.h"
 
@@ -34,31 +34,6 @@ struct StoreAccountPrefs {
   bool EnableAccountMigration = false;
   std::string SingleSignOnProductLine;
   void Fields(engine::FieldVisitor& f);
-};
-
-// One of the makers' apps.
-struct StoreBundlesAppPrefs {
-  std::string ProductLine;
-  engine::Ref<MirelLocalization::LocalizedStringDefinition> AppNameStringDefinition,
-      ShortAppNameStringDefinition;
-  void Fields(engine::FieldVisitor& f) {
-    f("m_ProductLine", ProductLine);
-    f("m_AppNameStringDefinition", AppNameStringDefinition);
-    f("m_ShortAppNameStringDefinition", ShortAppNameStringDefinition);
-  }
-};
-
-struct StoreBundlesAppsPrefs {
-  float SessionInactivityLimitInSeconds = 21600;
-  std::string ActivePortfolioIdentifier;
-  std::vector<StoreBundlesAppPrefs> BundlesAppPrefsList;
-  void Fields(engine::FieldVisitor& f);
-  // Empty for a product line that isn't listed.
-  std::string GetLocalizedAppName(const std::string& productLine) const;
-  std::string GetLocalizedShortAppName(const std::string& productLine) const;
-
- private:
-  const StoreBundlesAppPrefs* Find(const std::string& productLine) const;
 };
 
 class StorePrefs : public engine::Asset {

@@ -4,6 +4,7 @@
 
 #include "engine/core/Text.h"
 #include "framework/mirellocalization/Locale.h"
+#include "framework/mirellocalization/LocalizationUtil.h"
 #include "framework/mirelstore/model/StoreModel.h"
 #include "framework/mirelstore/prefs/StorePrefs.h"
 #include "framework/mirelstore/services/StoreServices.h"
@@ -49,6 +50,11 @@ bool TextUtil::ReadsRightToLeft() {
 static std::string Hex(const Color& color) {
   Color32 bytes(color);
   return Format("#{0:X2}{1:X2}{2:X2}{3:X2}", bytes.r, bytes.g, bytes.b, bytes.a);
+}
+
+std::string TextUtil::TextOf(const Ref<MirelLocalization::LocalizedStringDefinition>& definition) {
+  if (!definition) return {};
+  return MirelLocalization::LocalizationUtil::GetString(definition->Key(), definition->DefaultValue());
 }
 
 std::string TextUtil::ReplaceColorInString(const std::string& text, const Color& newColor) {

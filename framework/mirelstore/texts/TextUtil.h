@@ -4,11 +4,14 @@
 
 #include "engine/core/Math.h"
 #include "engine/text/Font.h"
+#include "framework/mirellocalization/LocalizedStringReference.h"
 
 namespace MirelStore {
 
 class TextUtil {
  public:
+  // In the device's language; empty for none.
+  static std::string TextOf(const engine::Ref<MirelLocalization::LocalizedStringDefinition>& definition);
   // Every "#RRGGBB" and "#RRGGBBAA" becomes this colour.
   static std::string ReplaceColorInString(const std::string& text, const engine::Color& newColor);
   // Colours what stands between <b> and </b>. The tags go for languages that aren't written bold, if asked

@@ -48,7 +48,12 @@ class ViewListener : public IViewListener {
 // What follows the makers' portfolio: brought up to date with each repaint of its screen.
 class AbstractPortfolioComponent : public engine::Component {
  public:
+  void Fields(engine::FieldVisitor& f) override { f("m_UpdateContentOnEnable", m_UpdateContentOnEnable); }
+  void OnEnable() override;
   virtual void UpdateContent() = 0;
+
+ private:
+  bool m_UpdateContentOnEnable = false;
 };
 
 }  // namespace MirelStore
