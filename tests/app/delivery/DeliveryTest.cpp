@@ -115,7 +115,7 @@ TEST_F(DeliveryFromMenu, ParentsFetchAndRemoveModulesInTheirList) {
   Start();
   std::string script = Play::kOpenChest + "expect 12 selected icon\nwait 2.5\ntap Parents\nwait 1.5\n";
   for (char digit : std::string("1980")) script += std::string("tap Key ") + digit + "\nwait 0.1\n";
-  const std::string press = "tap Row Drivlo/State\n";
+  const std::string press = "show Row Drivlo\nwait 0.5\ntap Row Drivlo/State\n";
   const std::string fetched =
       "expect 20 Completed finding or creating reference to asset bundle: drivlo-scenes\nwait 2\n";
   Run(script + "wait 2.5\n" + press + fetched + "dump there.txt\n" + press + "wait 5\ndump gone.txt\n");
