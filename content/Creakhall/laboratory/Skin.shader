@@ -30,3 +30,17 @@ fragment:
   vec3 light = _AmbientColor.rgb + _KeyColor.rgb * Light(n, _KeyDirection.xyz) + _FillColor.rgb * Light(n, _FillDirection.xyz);
   vec3 skin = mix(_ColorSet1.rgb, _ColorSet4.rgb, Drawn(uv) * _PatternOpacity);
   result = vec4((skin * color.r + _ColorSet2.rgb * color.g + _ColorSet3.rgb * color.b) * light, 1.0);
+
+# A soft body whose coat is pure red, green and blue. All else, such as eyes, has its own colour.
+shader Creakhall Laboratory Body
+like Creakhall Laboratory Skin
+vertex:
+  uv = position.xy * 4.2;
+fragment:
+  vec3 n = normalize(worldNormal) * (gl_FrontFacing ? 1.0 : -1.0);
+  vec3 light = _AmbientColor.rgb + _KeyColor.rgb * Light(n, _KeyDirection.xyz) + _FillColor.rgb * Light(n, _FillDirection.xyz);
+  vec3 skin = mix(_ColorSet1.rgb, _ColorSet4.rgb, Drawn(uv) * _PatternOpacity);
+  vec3 coat = skin * color.r + _ColorSet2.rgb * color.g + _ColorSet3.rgb * color.b;
+  float sum = color.r + color.g + color.b;
+  bool isCoat = abs(sum - 1.0) < 0.04 && max(color.r, max(color.g, color.b)) > 0.47;
+  result = vec4((isCoat ? coat : color.rgb) * light, 1.0);

@@ -28,27 +28,40 @@ void LabMonster::Init() {
 
 // --- Its shapes and its skin
 
+static const std::vector<std::string> kHeadShapes{"Normal", "Triangle", "Square", "ZigZag"},
+    kArmShapes{"LeftArmBig", "RightArmBig"};
+
 void LabMonsterRenderer::Setup() {
   skin.Setup(*trans);
-  for (const Ref<SceneObject>& head : headShapes) heads_.push_back({head});
-  for (const Ref<SceneObject>& hand : hands) hands_.push_back({hand, 1, 1});
+  const std::vector<BlendShape>& shapes = targetRenderer->SharedMesh()->blendShapes;
+  for (size_t i = 0; i < shapes.size(); ++i) shapes_[shapes[i].name] = {static_cast<int>(i)};
+}
+
+void LabMonsterRenderer::Wish(const std::vector<std::string>& among, const std::vector<size_t>& chosen) {
+  for (size_t i = 0; i < among.size(); ++i)
+    if (const auto shape = shapes_.find(among[i]); shape != shapes_.end())
+      shape->second.wished = std::ranges::count(chosen, i) > 0 ? 100 : 0;
+}
+
+void LabMonsterRenderer::SetBlendShape(LabHeadShape shape) {
+  Wish(kHeadShapes, {static_cast<size_t>(shape)});
 }
 
 void LabMonsterRenderer::SetArmBlendShapes(const std::vector<LabArm>& bigArms) {
-  for (Shape& hand : hands_) hand.wished = 1;
-  for (LabArm arm : bigArms) hands_[static_cast<size_t>(arm)].wished = 1.9f;
+  std::vector<size_t> chosen;
+  for (LabArm arm : bigArms) chosen.push_back(static_cast<size_t>(arm));
+  Wish(kArmShapes, chosen);
 }
 
 void LabMonsterRenderer::Tick() {
   const float seconds = Time::DeltaTime();
   skin.Tick(seconds);
   shadow_.Tick(*trans, {3.4f, 0.01f, 2.6f}, Laboratory::Here().floorTransform->Position().y + 0.03f);
-  for (size_t i = 0; i < heads_.size(); ++i) heads_[i].wished = i == blendShape_ ? 1 : 0;
-  for (std::vector<Shape>* shapes : {&heads_, &hands_})
-    for (Shape& shape : *shapes) {
-      shape.size = Lerp(shape.size, shape.wished, 9 * seconds);
-      shape.object->SetLocalScale(std::max(0.001f, shape.size));
-    }
+  for (auto& [name, shape] : shapes_) {
+    if (std::abs(shape.weight - shape.wished) < 0.1f) continue;
+    shape.weight = Lerp(shape.weight, shape.wished, Clamp01(9 * seconds));
+    targetRenderer->SetBlendShapeWeight(shape.index, shape.weight);
+  }
 }
 
 // --- Its parts
@@ -111,45 +124,52 @@ void LabMonsterTransformer::Tick() {
 
 void MonsterFurCovering::Fields(FieldVisitor& f) {
   f("accessories", accessories), f("noFurAreas", noFurAreas), f("spacing", spacing);
-  f("randomScale", randomScale);
+  f("size", size), f("randomScale", randomScale);
 }
 
-// Vertices that aren't too near to each other.
-std::vector<Vector3> MonsterFurCovering::Roots(std::vector<Vector3>& normals) const {
+std::vector<size_t> MonsterFurCovering::Roots() const {
   const Mesh& mesh = *Get<MeshRenderer>()->SharedMesh();
-  std::vector<Vector3> roots;
+  std::vector<size_t> roots;
   for (size_t i = 0; i < mesh.positions.size(); ++i) {
     const Vector3& place = mesh.positions[i];
     const bool isBare = std::ranges::any_of(
         noFurAreas, [&](const NoFurAreaInfo& area) { return (place - area.place).Length() < area.radius; });
-    if (isBare ||
-        std::ranges::any_of(roots, [&](const Vector3& r) { return (place - r).Length() < spacing; }))
-      continue;
-    roots.push_back(place);
-    normals.push_back(mesh.normals[i]);
+    const bool isTaken = std::ranges::any_of(
+        roots, [&](size_t other) { return (place - mesh.positions[other]).Length() < spacing; });
+    if (!isBare && !isTaken) roots.push_back(i);
   }
   return roots;
 }
 
+// Each tuft moves with the bones that its root hangs on.
 void MonsterFurCovering::Furify(float accessoryScale, int currentAccessory, const Ref<Material>& material) {
+  const Ref<SkinnedMeshRenderer> body = Get<SkinnedMeshRenderer>();
   if (!_furRenderer) {
-    _furRenderer = SceneObject::Create("Fur", &Owner())->Add<MeshRenderer>();
+    _furRenderer = SceneObject::Create("Fur", &Owner())->Add<SkinnedMeshRenderer>();
+    _furRenderer->Owner().SetParent(&Owner(), KeepPose::kLocal);
     _furRenderer->SetSharedMaterial(material);
+    _furRenderer->SetBones(body->Bones());
   }
   _furRenderer->SetEnabled(accessoryScale > 0.01f);
   if (accessoryScale <= 0.01f) return;
   const Ref<Mesh>& accessory =
       accessories[static_cast<size_t>(Clamp(currentAccessory, 0, static_cast<int>(accessories.size()) - 1))];
-  std::vector<Vector3> normals;
-  const std::vector<Vector3> roots = Roots(normals);
+  const Mesh& skin = *body->SharedMesh();
   std::vector<Mesh::Part> tufts;
-  for (size_t i = 0; i < roots.size(); ++i) {
-    const Vector3 side = std::abs(normals[i].y) > 0.9f ? Vector3(1, 0, 0) : Vector3(0, 1, 0);
-    const float size = accessoryScale * Random::Range(1 - randomScale, 1 + randomScale);
-    tufts.push_back({accessory, Matrix4::Compose(roots[i], Quaternion::LookRotation(side, normals[i]),
-                                                 Vector3(size, size, size))});
+  std::vector<BoneWeight> weights;
+  for (size_t root : Roots()) {
+    const Vector3& normal = skin.normals[root];
+    const Vector3 side = std::abs(normal.y) > 0.9f ? Vector3(1, 0, 0) : Vector3(0, 1, 0);
+    const float scale = accessoryScale * size * Random::Range(1 - randomScale, 1 + randomScale);
+    tufts.push_back({accessory, Matrix4::Compose(skin.positions[root], Quaternion::LookRotation(side, normal),
+                                                 Vector3(scale, scale, scale))});
+    weights.insert(weights.end(), accessory->positions.size(), skin.boneWeights[root]);
   }
-  _furRenderer->SetSharedMesh(Mesh::Combine(tufts));
+  const Ref<Mesh> fur = Mesh::Combine(tufts);
+  fur->boneWeights = std::move(weights);
+  fur->bindPoses = skin.bindPoses;
+  fur->Changed();
+  _furRenderer->SetSharedMesh(fur);
 }
 
 void LabMonsterAttachments::SetFurModification(const LabMixAttachmentsModification& modification,

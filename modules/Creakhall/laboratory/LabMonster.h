@@ -2,6 +2,7 @@
 // The laboratory's monster. Every potion that hits it makes something else of it, and the same one always the
 // same: its parts grow, its head gets another shape, its skin other colours, and fur may sprout from it.
 #include "engine/animation/Animation.h"
+#include "engine/render/SkinnedMeshRenderer.h"
 #include "modules/Creakhall/laboratory/LabSkin.h"
 #include "modules/Creakhall/monsters/Monster.h"
 #include "toolkit/effects/ShadowManager.h"
@@ -13,21 +14,22 @@ using LabMonsterPart = MonsterSubComponent<LabMonster>;
 
 class LabMonsterRenderer : public MonsterRenderer<LabMonster> {
  public:
-  void Fields(engine::FieldVisitor& f) { f("headShapes", headShapes), f("hands", hands); }
+  void Fields(engine::FieldVisitor& f) { f("targetRenderer", targetRenderer); }
   void Setup() override;
   void Tick() override;
-  void SetBlendShape(LabHeadShape shape) { blendShape_ = static_cast<size_t>(shape); }
+  void SetBlendShape(LabHeadShape shape);
   void SetArmBlendShapes(const std::vector<LabArm>& bigArms);
   LabSkin skin;
 
  private:
+  // One of the body's blend shapes, on its way to a weight of 0 to 100.
   struct Shape {
-    engine::Ref<engine::SceneObject> object;
-    float size = 0, wished = 0;
+    int index;
+    float weight = 0, wished = 0;
   };
-  std::vector<engine::Ref<engine::SceneObject>> headShapes, hands;  // by LabHeadShape and LabArm
-  std::vector<Shape> heads_, hands_;
-  size_t blendShape_ = 0;
+  void Wish(const std::vector<std::string>& among, const std::vector<size_t>& chosen);
+  engine::Ref<engine::SkinnedMeshRenderer> targetRenderer;
+  std::map<std::string, Shape> shapes_;
   Toolkit::OwnShadow shadow_;
 };
 
@@ -64,11 +66,11 @@ class MonsterFurCovering : public engine::Component {
     float radius = 1;
     void Fields(engine::FieldVisitor& f) { f("place", place), f("radius", radius); }
   };
-  std::vector<engine::Vector3> Roots(std::vector<engine::Vector3>& normals) const;
+  std::vector<size_t> Roots() const;  // vertices that aren't too near to each other
   std::vector<engine::Ref<engine::Mesh>> accessories;
   std::vector<NoFurAreaInfo> noFurAreas;
-  float spacing = 0.26f, randomScale = 0.3f;
-  engine::Ref<engine::MeshRenderer> _furRenderer;
+  float spacing = 0.26f, size = 1, randomScale = 0.3f;
+  engine::Ref<engine::SkinnedMeshRenderer> _furRenderer;
 };
 
 class LabMonsterAttachments : public LabMonsterPart {

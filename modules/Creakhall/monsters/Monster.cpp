@@ -9,7 +9,8 @@ namespace Creakhall {
 void HeadTurner::Turn(const Vector3& place, float weight) {
   const Vector3 way = place - neckTransform->Position();
   if (way.Length() < 0.01f) return;
-  const Quaternion wished = neckTransform->Parent()->Rotation().Inverse() * Quaternion::LookRotation(-way);
+  const Quaternion wished =
+      neckTransform->Parent()->Rotation().Inverse() * Quaternion::LookRotation(facesAhead ? way : -way);
   const float angle = Angle(rest_, wished);
   look_ = Slerp(look_, angle > maxAngleRotation ? Slerp(rest_, wished, maxAngleRotation / angle) : wished,
                 Clamp01(Time::DeltaTime() * lookAtSpeed));

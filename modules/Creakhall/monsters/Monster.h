@@ -68,12 +68,13 @@ class MonsterToucher : public MonsterSubComponent<T> {
   bool _wasFree = false;
 };
 
-// Turns a head whose face is on the side of -z, on top of what its clips do: they must set it anew in every
-// frame.
+// Turns a head whose face is on the side of -z, unless it says otherwise, on top of what its clips do: they
+// must set it anew in every frame.
 class HeadTurner {
  public:
   void Fields(engine::FieldVisitor& f) {
     f("neckTransform", neckTransform), f("maxAngleRotation", maxAngleRotation), f("lookAtSpeed", lookAtSpeed);
+    f("facesAhead", facesAhead);
   }
 
  protected:
@@ -81,6 +82,7 @@ class HeadTurner {
   void Turn(const engine::Vector3& place, float weight);
   engine::Ref<engine::SceneObject> neckTransform;
   float maxAngleRotation = 40, lookAtSpeed = 5;  // degrees; shares a second
+  bool facesAhead = false;                       // on the side of +z
 
  private:
   engine::Quaternion rest_, look_;
