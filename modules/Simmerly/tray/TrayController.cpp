@@ -23,12 +23,13 @@ static constexpr size_t kPlateCount = 5, kPlateCapacity = 15;
 
 // --- Food on a plate
 
-Ref<TrayFood> TrayFood::Create(const Ref<FoodInstance>& food, TraySpot& spot) {
+Ref<TrayFood> TrayFood::Create(const Ref<FoodInstance>& food, TraySpot& spot, float degrees) {
   Ref<TrayFood> lying = SceneObject::Create("TrayFood", &spot.Owner())->Add<TrayFood>();
   lying->Instance = food;
   lying->Spot = &spot;
   lying->view_ = FoodView::Create(food, &lying->Owner());
-  lying->Owner().SetLocalEulerAngles({0, 0, Random::Range(-25.f, 25.f)});
+  lying->trayShadow = TrayShadow::Create(lying->Owner(), food);
+  lying->Owner().SetLocalEulerAngles({0, 0, degrees});
   return lying;
 }
 
@@ -36,18 +37,22 @@ void TrayFood::OnStart() {
   RoradeVoriz::Instance()->AddTouchDelegate({this, &TrayFood::OnTouch}, TouchPriority::TRAY_ITEMS);
 }
 
-void TrayFood::LeapInto(Vector2 from) {
+void TrayFood::SetArbsorbing(Vector2 from) {
   Owner().SetPosition(from);
-  leap_ = 1;
+  absorbStartPosition = from;
+  currentLerpTime = 0;
 }
 
+// Let go beside all plates it goes back to its own.
 void TrayFood::OnTouch(const TouchList& touches) {
   Ref<TrayController> tray = TrayController::Instance();
-  if (tray->IsClosed || Spot->GetTrayFoods().back() != this) return grip_.Release();
+  if (tray->IsClosed || !Spot->TakesTouches() || Spot->GetTrayFoods().back() != this) return grip_.Release();
   bool wasLifted = grip_.Lifted();
   if (grip_.Update(touches, Owner().Position().XY(), {0.9f, 0.9f})) {
-    if (grip_.WasTapped()) return Leave(nullptr);
-    TraySpot* plate = tray->FindClosestAvailablePlateForFood(*Instance, grip_.Finger());
+    if (grip_.WasTapped() && tray->IsOver(grip_.Finger())) return Leave(nullptr);
+    TraySpot* plate = tray->IsOverPlate(grip_.Finger())
+                          ? tray->FindClosestAvailablePlateForFood(*Instance, grip_.Finger())
+                          : nullptr;
     if (wasLifted && plate) plate->AddFood(*this);
     grip_.Release();
   }
@@ -67,32 +72,61 @@ void TrayFood::Leave(STTouch* touch) {
 }
 
 void TrayFood::OnFrame() {
-  constexpr float kFits = 1.65f;
+  constexpr float kFits = 1.65f, kClimb = 12;
   float dt = Time::DeltaTime();
+  const TrayController& tray = *TrayController::Instance();
   Rect whole = Instance->RootAABB();
-  scale_ =
-      Lerp(scale_, grip_.Lifted() ? 1 : std::min(1.f, kFits / std::max(whole.width, whole.height)), 10 * dt);
+  bool isLifted = grip_.Lifted(), isFlying = currentLerpTime >= 0;
+  scale_ = Lerp(scale_, isLifted ? 1 : std::min({1.f, kFits / whole.width, kFits / whole.height}),
+                Clamp01(10 * dt));
   Owner().SetLocalScale(scale_);
-  leap_ = std::max(0.f, leap_ - 1.6f * dt);
-  Vector2 middle = Owner().TransformVector(whole.Center()).XY(), rest = Spot->Owner().Position().XY();
-  Vector2 target = (grip_.Lifted() ? grip_.Finger() + Vector2(0, 0.25f) : rest) - middle;
-  target.y += 5 * leap_;
-  Owner().SetPosition(Lerp(Owner().Position(), Vector3(target), (grip_.Lifted() ? 22.f : 10.f) * dt));
-  view_->SetOrder(grip_.Lifted() || leap_ > 0 ? kHeldOrder : order_);
+  Vector2 middle = Owner().TransformVector(whole.Center()).XY(),
+          target = (isLifted ? grip_.Finger() + Vector2(0, FoodController::Instance()->liftOffset)
+                             : Spot->Owner().Position().XY()) -
+                   middle;
+  if (isFlying && !isLifted) {
+    currentLerpTime = std::min(currentLerpTime + dt, tray.LerpTime);
+    float there = Clamp01(tray.FoodAbsorbCurve(2 * currentLerpTime / tray.LerpTime));
+    absorbStartPosition.y += kClimb * dt;
+    Owner().SetPosition(Lerp(absorbStartPosition, target, there * there));
+    if (currentLerpTime >= tray.LerpTime) currentLerpTime = -1;
+  } else {
+    currentLerpTime = -1;
+    Owner().SetPosition(Lerp(Owner().Position(), Vector3(target), Clamp01((isLifted ? 22 : 10) * dt)));
+  }
+  bool isAbove = isLifted || isFlying;
+  view_->SetOrder(isAbove ? kHeldOrder : order_);
+  trayShadow->SetOrder(isAbove ? kHeldOrder : order_);
+  trayShadow->SetTargetAlpha(Spot->GetTrayFoods()[0] == this || !IsLayingStill() ? 1 : 0);
 }
 
 // --- A plate
 
+void TraySpot::OnStart() { startTime = Time::Now(); }
+
+bool TraySpot::TakesTouches() const { return Time::Now() - startTime > TouchDelay; }
+
+bool TraySpot::Hits(Vector2 at) const {
+  Vector2 away = at - Owner().Position().XY();
+  return std::abs(away.x) < TrayController::PLATE_WIDTH / 2 && std::abs(away.y) < 1.2f;
+}
+
 void TraySpot::OnFrame() {
   bool isLeaving = IsTemporary && foods_.empty();
-  scale_ = Lerp(scale_, isLeaving ? 0 : 1, 10 * Time::DeltaTime());
+  scale_ = Lerp(scale_, isLeaving ? 0 : 1, Clamp01(10 * Time::DeltaTime()));
   plate->SetLocalScale(scale_);
   if (isLeaving && scale_ < 0.1f) TrayController::Instance()->Remove(*this);
 }
 
-Ref<TrayFood> TraySpot::AddFood(const Ref<FoodInstance>& food) {
-  foods_.push_back(TrayFood::Create(food, *this));
-  foods_.back()->SetOrder(kFoodOrder + static_cast<int>(foods_.size() % 8) * FoodView::kOrders);
+// What came last lies on top.
+void TraySpot::Arrange() {
+  for (size_t i = 0; i < foods_.size(); ++i)
+    foods_[i]->SetOrder(kFoodOrder + static_cast<int>(i) * (FoodView::kOrders / 2));
+}
+
+Ref<TrayFood> TraySpot::AddFood(const Ref<FoodInstance>& food, float degrees) {
+  foods_.push_back(TrayFood::Create(food, *this, degrees));
+  Arrange();
   return foods_.back();
 }
 
@@ -102,6 +136,7 @@ void TraySpot::AddFood(TrayFood& food) {
   food.Spot = this;
   food.Owner().SetParent(&Owner());
   foods_.push_back(&food);
+  Arrange();
   FoodController::Instance()->Forget(food.Instance);
   Play(&GameAudioHub::AddFoodToTrayPlate);
 }
@@ -127,7 +162,8 @@ bool TraySpot::Has(int originInstanceID) const {
 void TrayController::Fields(FieldVisitor& f) {
   f("TrayShelf", TrayShelf), f("TrayStuffHolder", TrayStuffHolder), f("PlatePrefab", PlatePrefab),
       f("TempSpotPrefab", TempSpotPrefab), f("CondimentWidth", CondimentWidth),
-      f("OpenTrayDelay", OpenTrayDelay), f("height", height);
+      f("OpenTrayDelay", OpenTrayDelay), f("height", height), f("FoodAbsorbCurve", FoodAbsorbCurve),
+      f("LerpTime", LerpTime), f("RubberCurve", RubberCurve), f("InitialRotationRange", InitialRotationRange);
 }
 
 void TrayController::OnStart() {
@@ -183,10 +219,14 @@ void TrayController::OnFrame() {
 
 // --- Food comes
 
-TraySpot& TrayController::SpotFor(const FoodInstance& food) {
-  for (const Ref<TraySpot>& spot : spots_)
-    if (spot->IsTemporary && spot->Has(food.OriginInstanceID)) return *spot;
-  return AddSpot(true);
+// Pieces of one food share a spot. Only the first one lies askew.
+void TrayController::PutOnSpot(const Ref<FoodInstance>& food, const Vector2* from) {
+  TraySpot* spot = nullptr;
+  for (const Ref<TraySpot>& one : spots_)
+    if (one->IsTemporary && one->Has(food->OriginInstanceID)) spot = one.Get();
+  float degrees = spot ? 0 : Random::Range(-InitialRotationRange, InitialRotationRange);
+  Ref<TrayFood> lying = (spot ? *spot : AddSpot(true)).AddFood(food, degrees);
+  if (from) lying->SetArbsorbing(*from);
 }
 
 void TrayController::AbsorbFood(FoodGameObject& food) {
@@ -195,7 +235,12 @@ void TrayController::AbsorbFood(FoodGameObject& food) {
   food.ReleaseTouch();
   FoodController::Instance()->DestroyFoodGameObject(food);
   FoodController::Instance()->AddCachedFoodInstance(instance);
-  SpotFor(*instance).AddFood(instance)->LeapInto(from);
+  PutOnSpot(instance, &from);
+}
+
+bool TrayController::IsOverPlate(Vector2 at) const {
+  return std::any_of(spots_.begin(), spots_.end(),
+                     [&](const Ref<TraySpot>& spot) { return !spot->IsTemporary && spot->Hits(at); });
 }
 
 TraySpot* TrayController::FindClosestAvailablePlateForFood(const FoodInstance& food, Vector2 at) const {
@@ -234,7 +279,7 @@ void TrayController::OnToolLoaded() {
     FridgeController::Instance()->OnFrigdeOpen.Add(this, &TrayController::Close);
   if (ShelfController::Instance()) ShelfController::Instance()->OnShelfOpen.Add(this, &TrayController::Close);
   if (ToolRootController::Instance()->Type == ToolType::CharacterView) return;
-  for (const Ref<FoodInstance>& food : foods->GetTableFood()) SpotFor(*food).AddFood(food);
+  for (const Ref<FoodInstance>& food : foods->GetTableFood()) PutOnSpot(food, nullptr);
 }
 
 void TrayController::RemoveTempTraySpots() {
@@ -281,6 +326,8 @@ void TrayController::WatchHover(const TouchList& touches) {
     if (isOver && !hovering_) {
       hovering_ = food;
       food->StartFloat();
+      hoverShadow_ = TrayShadow::Create(food->Owner(), food->Instance);
+      hoverShadow_->SetOrder(kHeldOrder - 30);
     }
     if (hovering_ != food) continue;
     food->FloatTo(FoodController::FingerOf(*touch) + Vector2(0, 0.25f));
@@ -290,6 +337,7 @@ void TrayController::WatchHover(const TouchList& touches) {
 
 void TrayController::EndHover(bool drop) {
   Ref<FoodGameObject> food = std::exchange(hovering_, nullptr);
+  if (hoverShadow_) std::exchange(hoverShadow_, nullptr)->Kill();
   if (!food) return;
   Ref<FoodInstance> instance = food->Instance;
   TraySpot* plate = drop ? FindClosestAvailablePlateForFood(*instance, food->GetCenterInWorld()) : nullptr;
@@ -307,7 +355,8 @@ bool TrayController::TakeDrag(STTouch& touch) {
   if (scrollTouch_) return false;
   touch.Used = true;
   scrollTouch_ = &touch;
-  scrollStart_ = TrayStuffHolder->LocalPosition().x - FoodController::FingerOf(touch).x;
+  scrollStart_ = TrayStuffHolder->LocalPosition().x;
+  scrollFinger_ = FoodController::FingerOf(touch).x;
   return true;
 }
 
@@ -329,9 +378,14 @@ void TrayController::Scroll() {
         least = std::min(left, view.width / 2 - 0.2f - length);
   Vector3 place = TrayStuffHolder->LocalPosition();
   if (scrollTouch_) {
-    target_ = scrollStart_ + FoodController::FingerOf(*scrollTouch_).x;
-    float beyond = target_ - Clamp(target_, least, most);
-    place.x = target_ - beyond * 0.65f;
+    constexpr float kFarthest = 1.25f, kPull = 12.5f;
+    const Ref<ToolRootController>& tool = ToolRootController::Instance();
+    float faster = tool && tool->Type == ToolType::FryingPan ? 1.5f : 1,
+          way = FoodController::FingerOf(*scrollTouch_).x - scrollFinger_;
+    target_ = scrollStart_ + faster * way;
+    float inside = Clamp(target_, least, most), beyond = target_ - inside;
+    place.x =
+        inside + std::copysign(kFarthest * RubberCurve(std::min(1.f, std::abs(beyond) / kPull)), beyond);
   } else {
     target_ = Clamp(target_ == 0 ? most : target_, least, most);
     place.x = Lerp(place.x, target_, 10 * Time::DeltaTime());

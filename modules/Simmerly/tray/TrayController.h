@@ -3,6 +3,7 @@
 // it gets from one to the other.
 #include "modules/Simmerly/food/FoodController.h"
 #include "modules/Simmerly/tray/TrayGrip.h"
+#include "modules/Simmerly/tray/TrayShadow.h"
 
 namespace Simmerly {
 
@@ -12,11 +13,12 @@ class TraySpot;
 // Food on a plate, or on its way there.
 class TrayFood : public engine::Component {
  public:
-  static engine::Ref<TrayFood> Create(const engine::Ref<FoodInstance>& food, TraySpot& spot);
+  static engine::Ref<TrayFood> Create(const engine::Ref<FoodInstance>& food, TraySpot& spot, float degrees);
   void OnStart() override;
   void OnFrame() override;
   void SetOrder(int order) { order_ = order; }
-  void LeapInto(engine::Vector2 from);  // from there
+  void SetArbsorbing(engine::Vector2 from);  // it leaps up there and drops into its spot
+  bool IsLayingStill() const { return !grip_.Holds(); }
   engine::Ref<FoodInstance> Instance;
   engine::Ref<TraySpot> Spot;
 
@@ -24,8 +26,10 @@ class TrayFood : public engine::Component {
   void OnTouch(const Toolkit::TouchList& touches);
   void Leave(Toolkit::STTouch* touch);  // into the kitchen
   engine::Ref<FoodView> view_;
+  engine::Ref<TrayShadow> trayShadow;
   TrayGrip grip_;
-  float scale_ = 1, leap_ = 0;
+  engine::Vector2 absorbStartPosition;
+  float scale_ = 1, currentLerpTime = -1;  // below 0: it isn't absorbed
   int order_ = 0;
 };
 
@@ -33,19 +37,24 @@ class TrayFood : public engine::Component {
 class TraySpot : public engine::Component {
  public:
   void Fields(engine::FieldVisitor& f) override { f("IsTemporary", IsTemporary), f("plate", plate); }
+  void OnStart() override;
   void OnFrame() override;
-  engine::Ref<TrayFood> AddFood(const engine::Ref<FoodInstance>& food);
+  engine::Ref<TrayFood> AddFood(const engine::Ref<FoodInstance>& food, float degrees = 0);
   void AddFood(TrayFood& food);  // from another one
   void DetachFood(TrayFood& food);
   bool Accepts(const FoodInstance& food) const;
   bool Has(int originInstanceID) const;
+  bool Hits(engine::Vector2 at) const;
+  bool TakesTouches() const;  // soon after it has appeared
   const std::vector<engine::Ref<TrayFood>>& GetTrayFoods() const { return foods_; }
   bool IsTemporary = false;
 
  private:
   engine::Ref<engine::SceneObject> plate;
   std::vector<engine::Ref<TrayFood>> foods_;
-  float scale_ = 0;
+  void Arrange();
+  double startTime = 0;
+  float scale_ = 0, TouchDelay = 0.3f;
 };
 
 class TrayController : public Toolkit::SingleBehaviour<TrayController> {
@@ -68,6 +77,9 @@ class TrayController : public Toolkit::SingleBehaviour<TrayController> {
   bool HasItemInScene() const;            // a spice is in use
   TraySpot* FindClosestAvailablePlateForFood(const FoodInstance& food, engine::Vector2 at) const;
   void Remove(TraySpot& spot);
+  bool IsOverPlate(engine::Vector2 at) const;
+  engine::Curve FoodAbsorbCurve = engine::Curve("0:0 1:1 2:1");
+  float LerpTime = 1;  // seconds of that flight
 
  private:
   void OnTouch(const Toolkit::TouchList& touches);
@@ -79,15 +91,17 @@ class TrayController : public Toolkit::SingleBehaviour<TrayController> {
   void WatchScroll(const Toolkit::TouchList& touches);
   void Scroll();
   void Arrange() const;
-  TraySpot& SpotFor(const FoodInstance& food);
+  void PutOnSpot(const engine::Ref<FoodInstance>& food, const engine::Vector2* from);
   TraySpot& AddSpot(bool temporary);
 
   engine::Ref<engine::SceneObject> TrayShelf, TrayStuffHolder, PlatePrefab, TempSpotPrefab;
-  float CondimentWidth = 7, OpenTrayDelay = 0.5f, height = 2.8f, openTimer_ = 0;
+  engine::Ref<TrayShadow> hoverShadow_;
+  engine::Curve RubberCurve = engine::Curve("0:0/1.6 1:1/0");
+  float InitialRotationRange = 30, CondimentWidth = 7, OpenTrayDelay = 0.5f, height = 2.8f, openTimer_ = 0;
   std::vector<engine::Ref<TraySpot>> spots_;  // temporary ones first
   engine::Ref<FoodGameObject> hovering_;
   engine::Ref<Toolkit::STTouch> scrollTouch_, openTouch_;
-  float scrollStart_ = 0, target_ = 0;
+  float scrollStart_ = 0, scrollFinger_ = 0, target_ = 0;
 };
 
 }  // namespace Simmerly

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/animation/Animation.h"
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "modules/Simmerly/kitchen/GameCamera.h"
@@ -45,7 +46,7 @@ void TrayItem::OnFrame() {
     FeelShake(before - Owner().Position().y);
   else
     wayDown_ = 0;
-  Get<SpriteRenderer>()->SetSortingOrder(grip_.Lifted() || waitingForSound ? kHeldOrder : kLyingOrder);
+  GetBelow<SpriteRenderer>()->SetSortingOrder(grip_.Lifted() || waitingForSound ? kHeldOrder : kLyingOrder);
 }
 
 void TrayItem::Follow() {
@@ -64,10 +65,10 @@ void TrayItem::Follow() {
   else
     Owner().SetLocalPosition(Lerp(Owner().LocalPosition(), orgPos, share));
   angle_ = Lerp(angle_, isOutside ? 180 - (tool ? tool->TrayItemAngleOffset : 0) : 0, share);
-  squeeze_ = Lerp(squeeze_, 0, 9 * Time::DeltaTime());
   Owner().SetLocalEulerAngles({0, 0, angle_});
-  float scale = Lerp(Owner().LocalScale().y, isOutside && tool ? tool->TrayItemDownScale : 1, share);
-  Owner().SetLocalScale({scale * (1 - squeeze_), scale, 1});
+  float deep = isOutside && tool ? GameCamera::Instance()->SizeAt(tool->TrayItemDepthOffset) : 1;
+  Owner().SetLocalScale(
+      Lerp(Owner().LocalScale().x, isOutside && tool ? deep * tool->TrayItemDownScale : 1, share));
   if (isHeld) waitingForSound = true;
   if (isHeld || !waitingForSound || Distance(Owner().LocalPosition().XY(), orgPos) > 0.4f) return;
   waitingForSound = false;
@@ -142,7 +143,11 @@ Ref<FoodGameObject> TrayItem::FoodBelow(Vector2 at) const {
 void TrayItem::Shake() {
   constexpr int kBurst = 30;
   lastShake = 0;
-  squeeze_ = 0.2f;
+  if (Ref<Animation> squeeze = GetBelow<Animation>()) {
+    squeeze->Rewind("Squeeze");
+    squeeze->State("Squeeze")->speed = 2;
+    squeeze->Play("Squeeze");
+  }
   CallAfter(SoundEffectDelay, [this] {
     PlayEffect(FartSoundEffect && Random::Range(0, FartChansIn) == 0 ? FartSoundEffect : ShakeSoundEffect);
   });

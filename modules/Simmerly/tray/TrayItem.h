@@ -34,7 +34,7 @@ class TrayItem : public engine::Component {
   float SoundEffectDelay = 0;  // seconds
   TrayGrip grip_;
   engine::Vector2 orgPos;  // in the tray
-  float angle_ = 0, wayDown_ = 0, lastShake = 1, untilDrip_ = 0, squeeze_ = 0;
+  float angle_ = 0, wayDown_ = 0, lastShake = 1, untilDrip_ = 0;
   bool outsideTray = false, waitingForSound = false;
 };
 

@@ -1,6 +1,7 @@
 #include "engine/core/Type.h"
 #include "modules/Simmerly/tray/TrayController.h"
 #include "modules/Simmerly/tray/TrayItem.h"
+#include "modules/Simmerly/tray/TrayShadow.h"
 
 using engine::Types;
 
@@ -11,6 +12,7 @@ TYPES {
   Types::Add<TraySpot>("Simmerly.TraySpot");
   Types::Add<TrayFood>("Simmerly.TrayFood");
   Types::Add<TrayItem>("Simmerly.TrayItem");
+  Types::Add<TrayShadow>("Simmerly.TrayShadow");
 }
 
 }  // namespace Simmerly
