@@ -5,6 +5,7 @@
 
 #include "engine/core/Time.h"
 #include "modules/Greenvat/character/CharacterPlant.h"
+#include "modules/Greenvat/utils/Utils.h"
 
 using namespace engine;
 
@@ -17,21 +18,20 @@ static Vector3 Shortened(const Vector3& way, float most) {
   return length > most ? way * (most / length) : way;
 }
 
-// Follows the target, and ever less as it comes near the limit that it is heading for.
-static float SoftClamp(float value, float target, Vector2 limits, float dampeningDistance) {
-  const float clamped = limits.x < limits.y ? Clamp(target, limits.x, limits.y) : (limits.x + limits.y) / 2;
-  const float limit = target < value ? limits.x : limits.y;
-  return value + (clamped - value) * Clamp01(std::abs(clamped - limit) / std::max(0.01f, dampeningDistance));
-}
-
 float CharacterMovement::NormalizedWeight() const { return plant_.NormalizedWeight(); }
 
 // --- What others ask of it
 
 void CharacterMovement::SetLocomotion(std::unique_ptr<CharacterLocomotionController> next) {
+  TakeOver(std::move(next));
+}
+
+std::unique_ptr<CharacterLocomotionController> CharacterMovement::TakeOver(
+    std::unique_ptr<CharacterLocomotionController> next) {
   locomotion->Destroy();
-  locomotion = std::move(next);
+  std::swap(locomotion, next);
   locomotion->LocomotionSetup(plant_);
+  return next;
 }
 
 void CharacterMovement::Place(const Vector3& place) {
@@ -86,7 +86,9 @@ void CharacterMovement::Tick() {
   seconds_ = Time::DeltaTime();
   now_ += seconds_;
   if (seconds_ <= 0) return;
+  const CharacterLocomotionController* leader = locomotion.get();
   locomotion->Tick();
+  if (locomotion.get() != leader) return;  // it has handed the plant over
   followingTarget_ = locomotion->IsControllingPlant();
   CheckForStateChange();
   switch (state) {
@@ -379,8 +381,8 @@ void CharacterMovement::HoldBackAtLedges(Vector3& next) {
   auto within = [&](float middle, float extent) {
     return Vector2(middle - (extent - margin), middle + (extent - margin));
   };
-  next.x = SoftClamp(position.x, next.x, within(center.x, room.x), half.x);
-  next.z = SoftClamp(position.z, next.z, within(center.z, room.z), half.x);
+  next.x = Utils::SoftClamp(position.x, next.x, within(center.x, room.x), half.x);
+  next.z = Utils::SoftClamp(position.z, next.z, within(center.z, room.z), half.x);
   const bool isHeldX = std::abs(next.x - free.x) > 0.001f,
              isHeldZ = std::abs(next.z - free.z) > 0.001f && !OverMainFloor();
   lockedByLedgeTime = isHeldX ? lockedByLedgeTime + seconds_ : 0;

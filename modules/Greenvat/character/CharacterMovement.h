@@ -17,7 +17,10 @@ class CharacterMovement {
   void Tick();
   void ForceJumpState(bool playSound = true);  // it is in the air already
   void SetLocomotion(std::unique_ptr<CharacterLocomotionController> next);
+  // Gives the one before back: it may be at work.
+  std::unique_ptr<CharacterLocomotionController> TakeOver(std::unique_ptr<CharacterLocomotionController> next);
   CharacterLocomotionController& Locomotion() const { return *locomotion; }
+  void IgnoreGravity(float seconds) { ignoreGravityTimer = seconds; }
   void SmashJumpYiey() { _smashHitTime = now_; }
   void CollisionPush(const Vector3& relativeVelocity);
   // A finger that slides off it pushes it on for some steps.

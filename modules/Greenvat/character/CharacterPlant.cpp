@@ -184,7 +184,7 @@ void CharacterPlant::MoveFigure(float seconds) {
   if (isHidden)
     _shadow.Drop();
   else
-    _shadow.Tick(Owner(), {half.x * 2, 1, half.x * 1.3f}, floor + 0.04f);
+    _shadow.Tick(Owner(), {half.x * 2, 1, half.x * 1.3f}, floor + 0.08f);
 }
 
 void CharacterPlant::TurnHead() {

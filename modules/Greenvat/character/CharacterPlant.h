@@ -32,6 +32,7 @@ class CharacterPlant : public UpdateManagedBehaviour, public ITickable {
   const CharacterAnimationCurvesBlueprint& Curves() const { return *curves_; }
   bool IsSeedling() const { return parentPlant != nullptr; }
   bool IsMainPlant() const;
+  bool HasTouch() const { return movement_.Locomotion().HasTouch(); }
   bool IsWet() const { return nurtureEffects_->HasNurtureEffect(NurtureEffectType::Wet); }
   int GetPersonality() const;
   float NormalizedWeight() const { return engine::Clamp01((weight - 1) / 3); }
@@ -43,7 +44,7 @@ class CharacterPlant : public UpdateManagedBehaviour, public ITickable {
   CharacterAnimator& Animator() { return animator_; }
   LabStateSoundController& StateSounds() { return sounds_; }
   CharacterNurtureEffects& NurtureEffects() { return *nurtureEffects_; }
-  CharacterFigure& Figure() { return *figure_; }
+  CharacterFigure& Figure() const { return *figure_; }
   CollisionManager& Room() const;
 
   // --- Where it is

@@ -8,11 +8,13 @@ namespace Greenvat {
 
 static constexpr float MIN_SQR_DIST_TO_TAKE_TOUCH = 0.0001f;
 
-void TouchLocomotion::Setup() { TouchSystem::AddTouchReceiver(*this); }
+void TouchLocomotion::Setup() {
+  if (!isProxied) TouchSystem::AddTouchReceiver(*this);
+}
 
 void TouchLocomotion::Destroy() {
   panState.Release();
-  TouchSystem::RemoveTouchReceiver(*this);
+  if (!isProxied) TouchSystem::RemoveTouchReceiver(*this);
 }
 
 void TouchLocomotion::SetTarget(const Vector3& target, const Vector3& targetMovementDirection,
@@ -33,9 +35,16 @@ float TouchLocomotion::TouchDistanceToCharacter(const STTouch& touch) const {
   return (at - nearest).SqrLength();
 }
 
+bool TouchLocomotion::CanReceiveTouch() const {
+  return !panState && !_waitingToDecideIfPanOrFloorControl && plant->Enabled();
+}
+bool TouchLocomotion::IsTouchHittingCharacter(const STTouch& touch) const {
+  return TouchDistanceToCharacter(touch) < MIN_SQR_DIST_TO_TAKE_TOUCH;
+}
+
 bool TouchLocomotion::ShouldReceiveTouch(const STTouch& touch) {
-  if (panState || _waitingToDecideIfPanOrFloorControl || !plant->Enabled()) return false;
-  _touchStartedOnCharacter = TouchDistanceToCharacter(touch) < MIN_SQR_DIST_TO_TAKE_TOUCH;
+  if (!CanReceiveTouch()) return false;
+  _touchStartedOnCharacter = IsTouchHittingCharacter(touch);
   _waitingToDecideIfPanOrFloorControl = !_touchStartedOnCharacter && IsTouchFloorControl(touch);
   return _touchStartedOnCharacter || _waitingToDecideIfPanOrFloorControl;
 }

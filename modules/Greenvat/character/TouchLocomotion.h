@@ -21,14 +21,17 @@ class TouchLocomotion : public CharacterLocomotionController, public ITouchRecei
   void ReceiveTouch(STTouch& touch) override;
   int GetTouchPriority() const override { return 4; }
 
+  bool CanReceiveTouch() const;
+  bool IsTouchHittingCharacter(const STTouch& touch) const;
+  virtual bool IsTouchFloorControl(const STTouch&) const { return false; }
+  bool isProxied = false;  // somebody else chooses its fingers
+
   // For the next tick. A finger on the plant goes first, unless this overrides it.
   void SetTarget(const Vector3& target, const Vector3& targetMovementDirection, bool overrideTouch);
-  float TouchDistanceToCharacter(const STTouch& touch) const;  // squared; 0 on it
 
  protected:
   virtual void OnTouchStart() {}
   virtual void OnTouchEnd() {}
-  virtual bool IsTouchFloorControl(const STTouch&) const { return false; }
   virtual void HandToCamera(STTouch&) {}
   virtual engine::Ray PickingRay(const STTouch& touch) const { return touch.ToRay(); }
   Vector3 TouchToPosition(const STTouch& touch);
@@ -38,6 +41,7 @@ class TouchLocomotion : public CharacterLocomotionController, public ITouchRecei
   bool _touchStartedOnCharacter = false, _waitingToDecideIfPanOrFloorControl = false;
 
  private:
+  float TouchDistanceToCharacter(const STTouch& touch) const;  // squared; 0 on it
   Vector3 PositionOnGround(const engine::Ray& ray) const;
   void Decide();
   void FollowFinger();

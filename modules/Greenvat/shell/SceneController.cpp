@@ -68,13 +68,15 @@ Routine SceneController::FadeIn() {
   co_await While([] { return !RoradeVoriz::Instance() || !RoradeVoriz::Instance()->IsRunning(); });
   RoradeVoriz::Instance()->Deactivate();
   OnFadeInStart();
-  if (FadeQuad::Instance()) FadeQuad::Instance()->FadeInColor(FadeQuad::Instance()->GetCurrentColor());
+  if (FadeQuad::Instance() && FadeQuad::Instance()->GetFadeValue() > 0)
+    FadeQuad::Instance()->FadeInColor(FadeQuad::Instance()->GetCurrentColor());
   co_await Seconds(0.1f);
   RoradeVoriz::Instance()->Reactivate();
   co_await Seconds(0.4f);
   isFadingIn_ = false;
-  if (backButton) backButton->Show(true);
   OnFadeInEnd();
+  co_await While([this] { return !ShowsWayBack(); });
+  if (backButton) backButton->Show(true);
 }
 
 void SceneController::DisappearGUI() {
@@ -99,9 +101,20 @@ Routine SceneController::FadeOut(std::string sceneToLoad) {
     FadeQuad::Instance()->FadeOutLoading();
     co_await While([] { return FadeQuad::Instance()->IsFading(); });
   }
+  LoadSceneInternal(sceneToLoad);
+}
+
+void SceneController::LoadScene(const std::string& sceneToLoad) {
+  if (std::exchange(isPreparingSceneLoad_, true)) return;
+  RoradeVoriz::Instance()->Deactivate();
+  FadeQuad::SkipNextFadeIn();
+  LoadSceneInternal(sceneToLoad);
+}
+
+void SceneController::LoadSceneInternal(const std::string& scene) {
   Game().SaveData();
   Game().previousLoadedSceneName = Owner().GetScene()->name;
-  sceneToLoad.empty() ? Toolkit::Visit::GoHome() : Toolkit::Visit::GoTo(sceneToLoad);
+  scene.empty() ? Toolkit::Visit::GoHome() : Toolkit::Visit::GoTo(scene);
 }
 
 // --- The plant at hand

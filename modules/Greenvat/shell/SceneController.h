@@ -40,6 +40,7 @@ class SceneController : public UpdateManagedBehaviour, public ISetuppable {
 
   void TransitionTo(const std::string& sceneToLoad);
   virtual void TransitionBack() { TransitionTo("Lab"); }
+  void LoadScene(const std::string& sceneToLoad);  // without a fade
   bool IsPreparingSceneLoad() const { return isPreparingSceneLoad_; }
   bool IsDoingTransition() const { return isFadingIn_ || isPreparingSceneLoad_; }
   // Puts this plant in the place of the current one.
@@ -54,6 +55,7 @@ class SceneController : public UpdateManagedBehaviour, public ISetuppable {
  protected:
   virtual void OnFadeInStart() {}
   virtual void OnFadeInEnd() {}
+  virtual bool ShowsWayBack() const { return true; }
   virtual void OnFadeOutStart() {}
   void ReplacePlant(engine::Ref<CharacterPlant> plant);
 
@@ -62,6 +64,7 @@ class SceneController : public UpdateManagedBehaviour, public ISetuppable {
   void FollowMusicSwitch();  // of the parents
   engine::Routine FadeIn();
   engine::Routine FadeOut(std::string sceneToLoad);
+  void LoadSceneInternal(const std::string& scene);
   engine::Ref<PlantHub> plantHub;
   engine::Ref<AudioHub> audioHub;
   engine::Ref<SceneAudioHub> sceneAudioHub;

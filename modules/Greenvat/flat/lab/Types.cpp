@@ -5,6 +5,6 @@ using engine::Types;
 
 namespace Greenvat::Flat {
 
-TYPES { Types::Add<LabController>("Greenvat.LabController"); }
+TYPES { Types::Add<LabController>("Greenvat.FlatLabController"); }
 
 }  // namespace Greenvat::Flat

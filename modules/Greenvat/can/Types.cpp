@@ -1,0 +1,13 @@
+#include "engine/core/Type.h"
+#include "modules/Greenvat/can/WateringCan.h"
+
+using engine::Types;
+
+namespace Greenvat {
+
+TYPES {
+  Types::Add<WateringCan>("Greenvat.WateringCan");
+  Types::Add<Cistern>("Greenvat.Cistern");
+}
+
+}  // namespace Greenvat

@@ -1,0 +1,245 @@
+#include "modules/Greenvat/can/WateringCan.h"
+
+#include <algorithm>
+
+#include "engine/core/Time.h"
+#include "engine/scene/World.h"
+#include "modules/Greenvat/lab/LabController.h"
+
+using namespace engine;
+
+namespace Greenvat {
+
+static constexpr float kHourSeconds = 3600, kReach = 2.4f, kMostTip = 62, kDropsASecond = 20;
+
+void WateringCan::Fields(FieldVisitor& f) {
+  f("shelf", shelf), f("muzzleTransform", muzzleTransform), f("waterLevelPivot", waterLevelPivot),
+      f("particles", particles), f("pots", pots);
+  f("pickupScaleCurve", pickupScaleCurve), f("returnHeightCurve", returnHeightCurve),
+      f("wateringGrowThreshold", wateringGrowThreshold);
+}
+
+void WateringCan::Setup() {
+  home_ = Owner().Parent();
+  _originalPosition = Owner().LocalPosition();
+  _cameraFollowTransform =
+      SceneObject::Create("watering can camera follow", &SceneController::Instance()->Root());
+  UpdateWaterLevel();
+  if (shelf) shelf->OnPress();
+}
+
+// --- Its water
+
+void WateringCan::UpdateWaterLevel() {
+  const float left = static_cast<float>(Game().Data().GetWateringCanTimeReference() - Timestamp::Now());
+  _normalizedWaterLevel = Clamp01(1 - left / kHourSeconds);
+  ShowWater();
+}
+
+void WateringCan::SaveWaterLevel() const {
+  Game().Data().SetWateringCanTimeReference(
+      Timestamp::Now() + static_cast<int64_t>((1 - Clamp01(_normalizedWaterLevel)) * kHourSeconds));
+}
+
+void WateringCan::AddWaterLevel(float delta) {
+  _normalizedWaterLevel = Clamp01(_normalizedWaterLevel + delta);
+  ShowWater();
+}
+
+void WateringCan::ShowWater() const {
+  waterLevelPivot->SetLocalScale({1, std::max(0.01f, Clamp01(_normalizedWaterLevel)), 1});
+}
+
+// --- The finger
+
+bool WateringCan::ShouldReceiveTouch(const Toolkit::STTouch& touch) {
+  return !_panState && Toolkit::DistanceToRay(Owner().TransformPoint({0, 1.4f, 0}), touch.ToRay()) < kReach;
+}
+
+void WateringCan::ReceiveTouch(Toolkit::STTouch& touch) {
+  _panState.Take(touch, [](const Toolkit::STTouch& t) {
+    return t.ScreenPositionAtDepthOnPlane(DRAGGING_Z_POSITION);
+  });
+  _draggingTime = 0;
+  Owner().SetParent(&SceneController::Instance()->Root());
+  if (shelf) shelf->OnRelease();
+  _cameraFollowTransform->SetPosition(SceneController::Instance()->GetCamera().ViewportToWorld({0.5f, 0.5f, 40}));
+  LabController::Instance()->Eye().SetFixedCameraFollow(_cameraFollowTransform);
+  LabController::Instance()->Eye().ForceFollow();
+  Sounds().PlayEffect("labGrabWateringCan", Owner().Position());
+}
+
+void WateringCan::Release() {
+  LabCameraController& eye = LabController::Instance()->Eye();
+  eye.SetFixedCameraFollow(&SceneController::Instance()->currentPlant->Owner());
+  eye.ForceFollow(2);
+  _panState.Release();
+  SceneController::Instance()->currentPlant->Reactor().StopReaction(0.2f);
+  if (_isWatering) EndWatering();
+  _returningLerp = 0;
+  _hasPlayedReturnSound = false;
+  _releasePosition = Owner().Position();
+  _releaseTip = tip_;
+  const Vector3 way = home_->TransformPoint(_originalPosition) - _releasePosition;
+  _returningTime = Clamp(way.XY().Length() / RETURNING_SPEED, 0.6f, 2.0f);
+}
+
+// --- Each frame
+
+void WateringCan::Tick() {
+  const float seconds = Time::DeltaTime();
+  if (seconds <= 0) return;
+  if (_panState && _panState->IsEnded()) Release();
+  if (_panState)
+    Carry(seconds);
+  else if (_returningLerp <= 1)
+    FlyHome(seconds);
+  const FloorInfo floor = CollisionManager::Instance()->GetFloorInfoBelowPosition(Owner().Position() + Vector3(0, 0.2f, 0));
+  _shadow.Tick(Owner(), {3.8f, 0.8f, 3}, floor.point.y + 0.05f);
+}
+
+// The pot below its spout; the one that it waters keeps it a little longer.
+PottedPlant* WateringCan::FindPot(float& distance) const {
+  PottedPlant* nearest = nullptr;
+  distance = 1.6f;
+  for (const Ref<PottedPlant>& pot : pots) {
+    float away = std::abs(pot->Owner().Position().x - Muzzle().x);
+    if (_isWatering && pot == _curWateringPlant) away *= 0.7f;
+    if (!pot->HasPlant() || away >= distance) continue;
+    distance = away;
+    nearest = pot.Get();
+  }
+  return nearest;
+}
+
+void WateringCan::Carry(float seconds) {
+  _draggingTime += seconds;
+  Owner().SetLocalScale(pickupScaleCurve(_draggingTime));
+  float distance = 1;
+  PottedPlant* pot = FindPot(distance);
+  float upright = pot ? Clamp01((distance - 0.5f) / 1.1f) : 1;
+  const float high = Muzzle().y;
+  if (high < MIN_WATERING_HEIGHT) upright = Lerp(upright, 1, MIN_WATERING_HEIGHT - high);
+  if (high > MAX_WATERING_HEIGHT) upright = Lerp(upright, 1, high - MAX_WATERING_HEIGHT);
+  Tip(pot, upright, seconds);
+
+  const Vector3 finger = _panState->CurrentTransformedPosition, place = Owner().Position();
+  const float soft = Clamp01(3 * _draggingTime);
+  const Vector3 target(_isWatering ? Lerp(place.x, finger.x, 0.4f) : finger.x,
+                       Clamp(finger.y - 1.8f, (MIN_DRAGGING_POSITION + 1) * soft - 1, MAX_DRAGGING_POSITION),
+                       DRAGGING_Z_POSITION);
+  const Vector3 next = Lerp(place, target, Clamp01(14 * seconds));
+  _draggingVelocity = Lerp(_draggingVelocity, (next - place).XY() / seconds * 0.2f, Clamp01(3 * seconds));
+  Owner().SetPosition(next);
+  const Vector3 view = _cameraFollowTransform->Position();
+  _cameraFollowTransform->SetPosition(Lerp(view, next - Vector3(0, 4, 0), Clamp01(1.4f * seconds * soft)));
+  SceneController::Instance()->currentPlant->Reactor().LookAt(Muzzle(), 1, 0.4f, 5);
+  if (_isWatering) Pour(seconds);
+}
+
+// The fuller it is, the less it has to tip. Otherwise it swings from the finger.
+void WateringCan::Tip(const PottedPlant* pot, float upright, float seconds) {
+  const float wanted = kMostTip * (1 - 0.35f * _normalizedWaterLevel) * (1 - upright);
+  tip_ = Lerp(tip_, wanted, Clamp01((_isWatering ? 8.0f : 3.0f) * seconds));
+  swing_ = Lerp(swing_, _isWatering ? 0 : Clamp(-_draggingVelocity.x * 4, -30.0f, 30.0f), Clamp01(6 * seconds));
+  Owner().SetLocalEulerAngles({0, 0, tip_ + swing_});
+  _wateringTime += seconds;
+  if (!_isWatering && tip_ > 22 && pot && _normalizedWaterLevel > 0.05f)
+    StartWatering(const_cast<PottedPlant&>(*pot));
+  else if (_isWatering && (!pot || (tip_ < 14 && _wateringTime > 0.3f)))
+    EndWatering();
+}
+
+void WateringCan::StartWatering(PottedPlant& target) {
+  _wateringTime = 0;
+  _isWatering = true;
+  _curWateringPlant = &target;
+  particles->Play();
+}
+
+void WateringCan::EndWatering() {
+  _isWatering = false;
+  _wateringTime = 0;
+  particles->Stop();
+  SaveWaterLevel();
+}
+
+void WateringCan::Pour(float seconds) {
+  Sounds().PlayLoop("labWateringCanWaters", _loopSource, Muzzle());
+  particles->Owner().SetPosition({Muzzle().x, Muzzle().y, _curWateringPlant->Owner().Position().z - 1});
+  _normalizedWaterLevel -= seconds / MAX_WATER_LEVEL;
+  ShowWater();
+  if (_wateringTime > 0.4f) _curWateringPlant->Water(seconds * kDropsASecond / (kDropsASecond * wateringGrowThreshold));
+  if (_normalizedWaterLevel < 0) EndWatering();
+}
+
+void WateringCan::FlyHome(float seconds) {
+  _returningLerp += seconds / _returningTime;
+  const float t = Clamp01(_returningLerp), soft = SmoothStep(0, 1, Clamp01(2 * t));
+  const Vector3 home = home_->TransformPoint(_originalPosition);
+  const float top = std::max(home.y, _releasePosition.y) + 3, base = t < 0.5f ? _releasePosition.y : home.y;
+  Owner().SetPosition({Lerp(_releasePosition.x, home.x, soft),
+                       LerpUnclamped(t < 0.5f ? Lerp(_releasePosition.y, home.y, soft) : base, top, returnHeightCurve(t)),
+                       Lerp(_releasePosition.z, home.z, soft)});
+  tip_ = Lerp(_releaseTip, 0, t);
+  swing_ = 0;
+  Owner().SetLocalEulerAngles({0, 0, tip_});
+  Owner().SetLocalScale(Lerp(Owner().LocalScale().x, 1, t));
+  if (t > 0.7f && !std::exchange(_hasPlayedReturnSound, true)) {
+    Sounds().PlayEffect("labGrabWateringCan", Owner().Position(), 0.8f, 0.8f);
+    if (shelf) shelf->Shake(1);
+  }
+  if (_returningLerp < 1) return;
+  _returningLerp = 1.1f;
+  Owner().SetParent(home_.Get());
+  Owner().SetLocalPosition(_originalPosition);
+  if (shelf) shelf->OnPress();
+}
+
+// --- The cistern
+
+void Cistern::CeilingSmashed() {
+  if (!can->Idle()) return;
+  Toolkit::RoradeVoriz::Instance()->Deactivate();
+  _franticDripAmount = FRANTIC_DROPS_ON_CEIL_SMASH;
+  _timeToNextDrop = 0.8f;
+  LabCameraController& eye = LabController::Instance()->Eye();
+  eye.StallCamera(0.6f, 0.6f);
+  eye.QueueTemporaryCameraFollow({.transform = &Owner(), .duration = 1.5f, .onComplete = [](bool) {
+                                    Toolkit::RoradeVoriz::Instance()->Reactivate();
+                                  }});
+}
+
+void Cistern::Tick() {
+  const float seconds = Time::DeltaTime();
+  _timeToNextDrop -= seconds;
+  if (_timeToNextDrop < 0) {
+    isFrantic_ = _franticDripAmount > 0;
+    if (!isFrantic_) _pitch = 1;
+    if (isFrantic_) --_franticDripAmount;
+    _timeToNextDrop = _franticDripAmount > 0 ? 0.1f : SECONDS_BETWEEN_DROPS;
+    fall_ = speed_ = 0;
+  }
+  drop->SetActive(fall_ >= 0);
+  if (fall_ < 0) return;
+  speed_ += 30 * seconds;
+  fall_ += speed_ * seconds;
+  const Vector3 from = Owner().Position();
+  drop->SetPosition(from - Vector3(0, fall_, 0));
+  if (from.y - fall_ < (can->Idle() ? can->Opening().y : CAN_AWAY_HIT_POSITION)) Land();
+}
+
+// One every four seconds fills the can in an hour.
+void Cistern::Land() {
+  fall_ = -1;
+  if (!can->Idle()) return;
+  can->AddWaterLevel(isFrantic_ ? WATER_LEVEL_RAISE_ON_CEIL_SMASH / FRANTIC_DROPS_ON_CEIL_SMASH
+                                : SECONDS_BETWEEN_DROPS / 3600);
+  can->SaveWaterLevel();
+  if (isFrantic_) _pitch += 0.02f;
+  const Vector3 seen = SceneController::Instance()->GetCamera().WorldToViewport(can->Opening());
+  if (seen.x > 0 && seen.x < 1 && seen.y > 0 && seen.y < 1)
+    Sounds().PlayEffect("labWaterDrop", can->Opening(), 0.5f, 1.6f * _pitch);
+}
+
+}  // namespace Greenvat

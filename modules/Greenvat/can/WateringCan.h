@@ -1,0 +1,84 @@
+#pragma once
+// Waters the pots. Carried, it hangs from the finger, tips over a pot, and flies home when it is let go. An
+// empty one is full again after an hour.
+#include "engine/animation/Curve.h"
+#include "engine/particles/ParticleSystem.h"
+#include "modules/Greenvat/pots/PottedPlant.h"
+#include "modules/Greenvat/room/LabShelf.h"
+#include "toolkit/effects/ShadowManager.h"
+
+namespace Greenvat {
+
+class WateringCan : public UpdateManagedBehaviour, public ISetuppable, public ITickable, public ITouchReceiver {
+ public:
+  using Vector3 = engine::Vector3;
+  using Vector2 = engine::Vector2;
+  static constexpr float DRAGGING_Z_POSITION = -5, MAX_WATER_LEVEL = 10, MIN_DRAGGING_POSITION = 1.5f,
+                         MAX_DRAGGING_POSITION = 25, MIN_WATERING_HEIGHT = 5, MAX_WATERING_HEIGHT = 18,
+                         RETURNING_SPEED = 10;
+  void Fields(engine::FieldVisitor& f) override;
+  void Setup() override;
+  int GetPriortyLevel() const override { return 1; }
+  void Tick() override;
+  bool ShouldReceiveTouch(const Toolkit::STTouch& touch) override;
+  void ReceiveTouch(Toolkit::STTouch& touch) override;
+  int GetTouchPriority() const override { return 2; }
+  bool Idle() const { return !_panState && _returningLerp >= 1; }
+  void AddWaterLevel(float delta);
+  void SaveWaterLevel() const;
+  float WaterLevel() const { return _normalizedWaterLevel; }
+  Vector3 Opening() const { return Owner().TransformPoint({0, 2.4f, 0}); }
+
+ private:
+  void UpdateWaterLevel();  // by the clock
+  void Carry(float seconds);
+  PottedPlant* FindPot(float& distance) const;
+  void Tip(const PottedPlant* pot, float upright, float seconds);
+  void Pour(float seconds);
+  void StartWatering(PottedPlant& target);
+  void EndWatering();
+  void Release();
+  void FlyHome(float seconds);
+  void ShowWater() const;
+  Vector3 Muzzle() const { return muzzleTransform->Position(); }
+
+  engine::Ref<LabShelf> shelf;
+  engine::Ref<engine::SceneObject> muzzleTransform, waterLevelPivot;
+  engine::Ref<engine::ParticleSystem> particles;
+  std::vector<engine::Ref<PottedPlant>> pots;
+  engine::Curve pickupScaleCurve{"0:1 0.1:1.15 0.22:0.96 0.35:1.05"},
+      returnHeightCurve{"0:0 0.5:0.7 0.8:0.35 1:0"};
+  float wateringGrowThreshold = 2;
+
+  HeldTouch _panState;
+  Toolkit::OwnShadow _shadow;
+  SceneAudioHub::Source _loopSource;
+  engine::Ref<PottedPlant> _curWateringPlant;
+  engine::Ref<engine::SceneObject> home_, _cameraFollowTransform;
+  Vector3 _originalPosition, _releasePosition;
+  Vector2 _draggingVelocity;
+  float _normalizedWaterLevel = 1, _returningLerp = 1.1f, _returningTime = 1, _draggingTime = 0, _wateringTime = 0,
+        tip_ = 0, swing_ = 0, _releaseTip = 0;
+  bool _isWatering = false, _hasPlayedReturnSound = false;
+};
+
+// Drips into the can all the time, and ten times at once when somebody hits the ceiling hard.
+class Cistern : public UpdateManagedBehaviour, public ITickable {
+ public:
+  static constexpr float SECONDS_BETWEEN_DROPS = 4, CAN_AWAY_HIT_POSITION = 12.15f,
+                         WATER_LEVEL_RAISE_ON_CEIL_SMASH = 0.3f;
+  static constexpr int FRANTIC_DROPS_ON_CEIL_SMASH = 10;
+  void Fields(engine::FieldVisitor& f) override { f("can", can), f("drop", drop); }
+  void Tick() override;
+  void CeilingSmashed();
+
+ private:
+  void Land();
+  engine::Ref<WateringCan> can;
+  engine::Ref<engine::SceneObject> drop;
+  float _timeToNextDrop = 8, fall_ = -1, speed_ = 0, _pitch = 1;
+  int _franticDripAmount = 0;
+  bool isFrantic_ = false;
+};
+
+}  // namespace Greenvat

@@ -1,0 +1,50 @@
+#pragma once
+// A rolled up chart hangs from the top of the screen by its handle. Pulled down, it unrolls over everything and
+// leads to the chart's scene.
+#include "engine/animation/Curve.h"
+#include "engine/render/Camera.h"
+#include "modules/Greenvat/loop/UpdateManager.h"
+#include "modules/Greenvat/sound/SceneAudioHub.h"
+#include "modules/Greenvat/touch/TouchSystem.h"
+#include "toolkit/visit/Visit.h"
+
+namespace Greenvat {
+
+class ChartOpener : public UpdateManagedBehaviour, public ISetuppable, public ITickable, public ITouchReceiver {
+ public:
+  using Vector3 = engine::Vector3;
+  void Fields(engine::FieldVisitor& f) override;
+  void Setup() override;
+  void Tick() override;
+  bool ShouldReceiveTouch(const Toolkit::STTouch& touch) override;
+  void ReceiveTouch(Toolkit::STTouch& touch) override;
+  int GetTouchPriority() const override { return 7; }
+  void HideHandle() { _isHidingHandle = true; }
+  void ShowHandle() { _isHidingHandle = false; }
+  void AnimateDownChart(bool isEvolution);
+  // The chart has just been left: its sheet rolls up here.
+  static inline Toolkit::PerVisit<bool> shouldMoveUpCurtain{false};
+
+ private:
+  enum class State { Normal, Transitioning };
+  void MoveToBottom();
+  void Drag(float seconds);
+  void Hint(float seconds);
+  void Swing(float seconds);
+  float HandleRest() const;
+  float ScreenHeight() const;  // at its distance
+
+  engine::Ref<engine::Camera> camera;
+  engine::Ref<engine::SceneObject> sheet;  // as large as the screen, above the roll
+  float distance = 20, releaseDelay = 0.3f;
+
+  State _state = State::Normal;
+  HeldTouch _panState;
+  SceneAudioHub::Source _loopingSource;
+  float drop_ = 0, dropSpeed_ = 0;  // how far it is pulled down
+  float _smoothedPanSpeed = 0, _sinceHint = 0, _hintInterval = 10, turn_ = 0, turnSpeed_ = 0, _lowered = -1,
+        _sinceUnrolling = 0;
+  bool _isHidingHandle = false, _hasArrived = false;
+};
+
+}  // namespace Greenvat

@@ -1,0 +1,18 @@
+#include "engine/core/Type.h"
+#include "modules/Greenvat/creatures/Clock.h"
+#include "modules/Greenvat/creatures/Fly.h"
+#include "modules/Greenvat/creatures/Spider.h"
+#include "modules/Greenvat/creatures/Storm.h"
+
+using engine::Types;
+
+namespace Greenvat {
+
+TYPES {
+  Types::Add<Clock>("Greenvat.Clock");
+  Types::Add<Fly>("Greenvat.Fly");
+  Types::Add<Spider>("Greenvat.Spider");
+  Types::Add<Storm>("Greenvat.Storm");
+}
+
+}  // namespace Greenvat

@@ -1,0 +1,96 @@
+#include "modules/Greenvat/lab/LabController.h"
+
+#include <algorithm>
+
+#include "engine/core/Time.h"
+#include "modules/Greenvat/toys/ToyManager.h"
+
+using namespace engine;
+
+namespace Greenvat {
+
+void LabController::Fields(FieldVisitor& f) {
+  SceneController::Fields(f);
+  f("workStations", workStations), f("labCameraController", labCameraController), f("labCamera", labCamera),
+      f("currentCharacterAttachPoint", currentCharacterAttachPoint), f("chartOpener", chartOpener),
+      f("wateringCan", wateringCan), f("cistern", cistern);
+}
+
+LabWorkStation* LabController::WorkStationForScene(const std::string& scene) const {
+  const auto found = std::ranges::find_if(
+      workStations, [&](const Ref<LabWorkStation>& station) { return station->ToolScene() == scene; });
+  return found == workStations.end() ? nullptr : found->Get();
+}
+
+void LabController::SetCurrentPlant(const PlantSaveData& plant) {
+  ReplacePlant(CharacterPlant::Make(plant, currentCharacterAttachPoint->Position()));
+  auto locomotion = std::make_unique<LabLocomotion>();
+  locomotion->isProxied = true;
+  currentPlant->Movement().SetLocomotion(std::move(locomotion));
+  currentPlant->NurtureEffects().Add(Game().savedNurtureEffect);
+  if (const LabWorkStation* station = WorkStationForScene(Game().previousLoadedSceneName))
+    ComeFromStation(*station);
+  Eye().SetFixedCameraFollow(&currentPlant->Owner());
+  Eye().ForceFollow();
+  seedlingManager_ = std::make_unique<SeedlingManager>();
+  seedlingManager_->Init(*currentPlant, Root());
+  allPlants = {currentPlant};
+  allPlants.insert(allPlants.end(), seedlingManager_->GetSeedlings().begin(),
+                   seedlingManager_->GetSeedlings().end());
+  for (const Ref<CharacterPlant>& walker : allPlants)
+    walker->OnStep = {this, &LabController::OnCharacterFootstep};
+  currentPlant->onCeilingSmashed = {this, &LabController::OnCeilingSmashed};
+  currentPlant->onWetPlace = [](const Vector3& place) { ToyManager::Instance()->AddToyFromWetness(place); };
+  plantsTouchProxy_ = std::make_unique<PlantsTouchProxy>(allPlants);
+  if (!Game().Data().HasSeenTutorial()) ShowTutorial();
+}
+
+void LabController::OnCharacterFootstep(const Vector3& foot, CharacterPlant& plant) {
+  if (ToyManager::Instance()) ToyManager::Instance()->OnCharacterFootstep(foot, plant);
+}
+
+Vector3 LabController::ToyNear(const Vector3& place) const {
+  return ToyManager::Instance()->GetClosestToy(place, 2).value_or(place);
+}
+
+void LabController::ShowTutorial() {
+  std::vector<Ref<SceneObject>> sights;
+  for (const Ref<LabWorkStation>& station : workStations) sights.emplace_back(&station->Owner());
+  sights.emplace_back(&wateringCan->Owner());
+  chartOpener->HideHandle();
+  tutorialManager_.ShowTutorial(*this, sights);
+}
+
+// It stands beside the machine that it has come out of, and the view is near.
+void LabController::ComeFromStation(const LabWorkStation& station) {
+  const Vector3 place = station.Owner().Position();
+  if (!station.Shelf()) return;
+  currentPlant->Place({place.x * 0.7f, station.Shelf()->TopAt(place.x * 0.7f), place.z - 1.5f});
+  labCamera->SetPosition({place.x * 0.7f, place.y + 2, labCamera->GetStartPosition().z + 10});
+}
+
+void LabController::Tick() {
+  if (!plantsTouchProxy_) return;
+  const float seconds = Time::DeltaTime();
+  std::erase_if(allPlants, [](const Ref<CharacterPlant>& plant) { return !plant; });
+  plantsTouchProxy_->Tick();
+  seedlingManager_->Tick(seconds);
+  tutorialManager_.Tick(seconds);
+  Eye().locksPan = tutorialManager_.IsLockingCameraPan();
+  if (!tutorialManager_.IsPlayingTutorial()) chartOpener->ShowHandle();
+}
+
+void LabController::OnCeilingSmashed() {
+  cistern->CeilingSmashed();
+  labCamera->StartCameraShake(10, currentPlant->Movement().velocity.XY());
+}
+
+void LabController::ShakeCamera(float amount, const Vector3& direction) {
+  if (!labCamera->IsShaking()) labCamera->StartCameraShake(amount, direction.XY());
+}
+
+void LabController::HandToCamera(Toolkit::STTouch& touch) const {
+  if (Eye().ShouldReceiveTouch(touch)) Eye().ReceiveTouch(touch);
+}
+
+}  // namespace Greenvat

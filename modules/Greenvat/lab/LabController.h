@@ -1,0 +1,55 @@
+#pragma once
+// The room where plants live. Machines on its shelves lead to the stations.
+#include "modules/Greenvat/camera/LabCameraController.h"
+#include "modules/Greenvat/lab/LabWorkStation.h"
+#include "modules/Greenvat/can/WateringCan.h"
+#include "modules/Greenvat/chart/ChartOpener.h"
+#include "modules/Greenvat/lab/PlantsTouchProxy.h"
+#include "modules/Greenvat/lab/SeedlingManager.h"
+#include "modules/Greenvat/lab/TutorialManager.h"
+#include "modules/Greenvat/shell/SceneController.h"
+
+namespace Greenvat {
+
+class LabController : public SceneController, public ITickable {
+ public:
+  using Vector3 = engine::Vector3;
+  void Fields(engine::FieldVisitor& f) override;
+  void Tick() override;
+  void SetCurrentPlant(const PlantSaveData& plant) override;
+  void TransitionBack() override { TransitionTo(""); }
+  void ShakeCamera(float amount, const Vector3& direction) override;
+
+  static LabController* Instance() { return dynamic_cast<LabController*>(SceneController::Instance()); }
+  LabCameraController& Eye() const { return *labCameraController; }
+  LabWorkStation* WorkStationForScene(const std::string& scene) const;
+  const std::vector<engine::Ref<LabWorkStation>>& WorkStations() const { return workStations; }
+  const PlantsTouchProxy::Plants& AllPlants() const { return allPlants; }
+  SeedlingManager& Seedlings() { return *seedlingManager_; }
+
+  // --- What the plants' fingers want of the room
+  void HandToCamera(Toolkit::STTouch& touch) const;
+  void FollowPlant() const { Eye().ForceFollow(); }
+  bool IsShowingSomething() const { return Eye().IsTemporaryFollowing(); }
+  Vector3 ToyNear(const Vector3& place) const;
+
+ private:
+  void OnCharacterFootstep(const Vector3& foot, CharacterPlant& plant);
+  void ShowTutorial();
+  bool ShowsWayBack() const override { return !tutorialManager_.IsPlayingTutorial(); }
+  void ComeFromStation(const LabWorkStation& station);
+  std::vector<engine::Ref<LabWorkStation>> workStations;
+  engine::Ref<LabCameraController> labCameraController;
+  engine::Ref<LabCamera> labCamera;
+  engine::Ref<engine::SceneObject> currentCharacterAttachPoint;
+  PlantsTouchProxy::Plants allPlants;  // the one at hand first, then its seedlings
+  std::unique_ptr<PlantsTouchProxy> plantsTouchProxy_;
+  std::unique_ptr<SeedlingManager> seedlingManager_;
+  TutorialManager tutorialManager_;
+  engine::Ref<ChartOpener> chartOpener;
+  engine::Ref<WateringCan> wateringCan;
+  engine::Ref<Cistern> cistern;
+  void OnCeilingSmashed();
+};
+
+}  // namespace Greenvat

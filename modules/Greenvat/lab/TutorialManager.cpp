@@ -1,0 +1,67 @@
+#include "modules/Greenvat/lab/TutorialManager.h"
+
+#include "engine/core/Random.h"
+#include "modules/Greenvat/lab/LabController.h"
+#include "modules/Greenvat/shell/ParticleSystemHub.h"
+
+using namespace engine;
+
+namespace Greenvat {
+
+static constexpr float kGrowSeconds = 0.7f;
+
+TutorialManager::~TutorialManager() {
+  if (_playingTutorial) TouchSystem::RemoveTouchReceiver(*this);
+}
+
+// Seen as soon as it begins, so that it never comes again.
+void TutorialManager::ShowTutorial(LabController& controller, const std::vector<Ref<SceneObject>>& sights) {
+  _controller = &controller;
+  sinceStart_ = 0;
+  _playingTutorial = true;
+  Game().Data().SetHasSeenTutorial(true);
+  TouchSystem::AddTouchReceiver(*this);
+  CharacterPlant& plant = *controller.currentPlant;
+  _plantStartingPivot = SceneObject::Create("PlantStart", &controller.Root());
+  _plantStartingPivot->SetPosition(plant.Movement().position + Vector3(0, 4, 0));
+  plant.isHidden = plant.Movement().ignoreMovementAndCollision = true;
+
+  LabCameraController& eye = controller.Eye();
+  eye.QueueTemporaryCameraFollow({.transform = _plantStartingPivot, .duration = 1.2f});
+  for (const Ref<SceneObject>& sight : sights) {
+    LabCameraController::TemporaryFollow visit{
+        .transform = sight, .duration = 0.5f, .zOffset = Random::Range(7.0f, 15.0f)};
+    visit.onReachedTarget = [sight] {
+      Sounds().PlayEffect("labStationPresented");
+      if (const Ref<LabWorkStation> station = sight->Get<LabWorkStation>()) station->Bounce();
+    };
+    eye.QueueTemporaryCameraFollow(visit);
+  }
+  eye.QueueTemporaryCameraFollow({.transform = _plantStartingPivot,
+                                  .duration = 0.5f,
+                                  .onComplete = [this](bool) { End(); }});
+}
+
+void TutorialManager::End() {
+  Sounds().PlayEffect("plantFootstepWet");
+  _playingTutorial = false;
+  TouchSystem::RemoveTouchReceiver(*this);
+  CharacterPlant& plant = *_controller->currentPlant;
+  plant.Place(_plantStartingPivot->Position());
+  plant.isHidden = plant.Movement().ignoreMovementAndCollision = false;
+  plant.Movement().ForceJumpState();
+  plant.Reactor().React(ReactionEnum::Hello, 2);
+  ParticleSystemHub::Play(&ParticleSystemHub::pottedPlantSegmentRemovalParticles, plant.GetCenterPosition());
+  growing_ = 0;
+}
+
+void TutorialManager::Tick(float seconds) {
+  sinceStart_ += seconds;
+  if (growing_ < 0) return;
+  growing_ += seconds;
+  static const Curve kGrow("0:0.01 0.4:1.2 0.55:0.92 0.7:1");
+  _controller->currentPlant->growth = kGrow(growing_);
+  if (growing_ >= kGrowSeconds) growing_ = -1;
+}
+
+}  // namespace Greenvat

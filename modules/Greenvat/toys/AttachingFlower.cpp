@@ -1,0 +1,98 @@
+#include "modules/Greenvat/toys/AttachingFlower.h"
+
+#include <algorithm>
+#include <vector>
+
+#include "engine/core/Random.h"
+#include "engine/core/Time.h"
+#include "engine/scene/World.h"
+#include "modules/Greenvat/shell/SceneController.h"
+
+using namespace engine;
+
+namespace Greenvat {
+
+static constexpr const char* kPoints[] = {"branch_r_jnt_attach", "branch_l_jnt_attach", "blob_jnt_attach"};
+
+// A free place, or that of a flower that it wears already.
+Ref<SceneObject> AttachingFlower::FindPlaceOn(const CharacterPlant& character) {
+  std::vector<Ref<SceneObject>> free, worn;
+  for (const char* name : kPoints) {
+    const Ref<SceneObject> point = character.Figure().Root().FindBelow(name);
+    if (!point) continue;
+    if (!point->ChildCount()) free.push_back(point);
+    if (point->ChildCount() && point->Child(0).Get<AttachingFlower>()) worn.push_back(point);
+  }
+  const std::vector<Ref<SceneObject>>& choice = free.empty() ? worn : free;
+  if (choice.empty()) return nullptr;
+  const Ref<SceneObject> place =
+      choice[static_cast<size_t>(Random::Range(0, static_cast<int>(choice.size())))];
+  if (free.empty()) _oldAttachingFlower = &place->Child(0);
+  return place;
+}
+
+void AttachingFlower::TryAttachToPlant(CharacterPlant& character) {
+  _targetCharacter = &character;
+  _targetAttachmentPointTransform = FindPlaceOn(character);
+  _originalPosition = _topPosition = Owner().Position();
+  _state = State::Attaching;
+  _attachmentLerp = 0;
+  Sounds().PlayEffect("labToyFlowerPicked");
+}
+
+void AttachingFlower::OnFrame() {
+  static const Curve kAppear("0:0.01 0.25:1.25 0.4:0.9 0.55:1.04 0.7:1"),
+      kHit("0:1.5 0.1:0.7 0.22:1.2 0.34:0.95 0.45:1");
+  const float seconds = Time::DeltaTime();
+  if (_state == State::Attaching) {
+    _attachmentLerp += seconds / ATTACHMENT_TIMER;
+    return Fly(_attachmentLerp);
+  }
+  if (_state == State::Attached && _attachmentLerp <= 1) {
+    _attachmentLerp += seconds;
+    return Owner().SetLocalScale(worn_ * kHit(_attachmentLerp));
+  }
+  if (appearTime_ > 1) return;
+  appearTime_ += seconds;
+  Owner().SetLocalScale(kAppear(appearTime_));
+}
+
+// Up in front of everybody, then down onto the plant. One whose plant has gone falls and withers.
+void AttachingFlower::Fly(float share) {
+  SceneObject& flower = Owner();
+  if (share < 0.5f) {
+    const float rise = SmoothStep(0, 1, 2 * share);
+    _topPosition = _originalPosition + Vector3(0, 4, -4) * rise;
+    flower.SetPosition(_topPosition);
+    return flower.SetLocalScale(1 + 0.1f * rise);
+  }
+  const float falls = Clamp01(2 * (share - 0.5f));
+  if (!_targetAttachmentPointTransform) {
+    flower.SetPosition(_topPosition - Vector3(0, 2 * SmoothStep(0, 1, falls), 0));
+    flower.SetLocalScale(std::max(0.01f, 1 - falls));
+    if (share > 1) Destroy(&flower);
+    return;
+  }
+  const Vector3 target = _targetAttachmentPointTransform->Position();
+  const float soft = SmoothStep(0, 1, falls);
+  flower.SetPosition(Lerp(_topPosition, target, soft) + Vector3(std::sin(falls * kPi), 0, 0));
+  flower.SetRotation(Slerp(flower.Rotation(), _targetAttachmentPointTransform->Rotation(), falls));
+  flower.SetLocalScale(1.1f - 0.1f * falls);
+  if (_oldAttachingFlower) _oldAttachingFlower->SetLocalScale(std::max(0.01f, 1 - Clamp01((share - 0.85f) * 7)));
+  if (share > 1) Attach();
+}
+
+void AttachingFlower::Attach() {
+  if (_oldAttachingFlower) Destroy(_oldAttachingFlower);
+  SceneObject& flower = Owner();
+  flower.SetParent(_targetAttachmentPointTransform.Get(), KeepPose::kWorld);
+  flower.SetLocalPosition({});
+  flower.SetLocalRotation({});
+  worn_ = 0.75f * flower.LocalScale().x;
+  _state = State::Attached;
+  _attachmentLerp = 0;
+  if (_targetCharacter) _targetCharacter->Reactor().React(ReactionEnum::StationLike, 0, 1.5f);
+  Sounds().PlayEffect("labToyFlowerAttached");
+}
+
+}  // namespace Greenvat

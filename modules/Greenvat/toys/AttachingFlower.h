@@ -1,0 +1,31 @@
+#pragma once
+// A flower on the floor. Whoever steps near it wears it from then on.
+#include "modules/Greenvat/character/CharacterPlant.h"
+
+namespace Greenvat {
+
+class AttachingFlower : public engine::Component {
+ public:
+  using Vector3 = engine::Vector3;
+  enum class State { Idle, Attaching, Attached };
+  static constexpr float SQR_TRIGGER_DISTANCE = 4, ATTACHMENT_TIMER = 1.4f;
+  void OnFrame() override;
+  void Appear() { appearTime_ = 0; }
+  bool Available() const { return _state == State::Idle; }
+  bool CheckForTrigger(const Vector3& position) const {
+    return (Owner().Position() - position).SqrLength() < SQR_TRIGGER_DISTANCE;
+  }
+  void TryAttachToPlant(CharacterPlant& character);
+
+ private:
+  engine::Ref<engine::SceneObject> FindPlaceOn(const CharacterPlant& character);
+  void Fly(float share);
+  void Attach();
+  State _state = State::Idle;
+  engine::Ref<CharacterPlant> _targetCharacter;
+  engine::Ref<engine::SceneObject> _targetAttachmentPointTransform, _oldAttachingFlower;
+  Vector3 _originalPosition, _topPosition;
+  float _attachmentLerp = 0, appearTime_ = 10, worn_ = 1;
+};
+
+}  // namespace Greenvat

@@ -1,0 +1,34 @@
+#pragma once
+// A potato to kick, to carry and to throw.
+#include "modules/Greenvat/character/CharacterPlant.h"
+#include "modules/Greenvat/touch/TouchSystem.h"
+
+namespace Greenvat {
+
+class PotatoBall : public UpdateManagedBehaviour, public ITickable, public ITouchReceiver {
+ public:
+  using Vector3 = engine::Vector3;
+  void OnDestroy() override;
+  void Tick() override;
+  bool ShouldReceiveTouch(const Toolkit::STTouch& touch) override;
+  void ReceiveTouch(Toolkit::STTouch& touch) override;
+  int GetTouchPriority() const override { return 1 << 29; }
+
+ private:
+  void Drag(float seconds);
+  void Roll(float seconds);
+  void HitWalls();
+  void HitPlant(CharacterPlant& plant);
+  void BounceOff(float speed, float volume);
+  void WatchedByPlant(float seconds);
+
+  HeldTouch _panState;
+  Toolkit::OwnShadow _shadow;
+  Vector3 position_, velocity_;
+  int _volley = 0;  // plants that it has hit since it was on the floor
+  float _draggingTime = 0, _bounceTime = 10, _bounceIntensity = 0, _detectCollisionsCooldown = 0, _sinceSound = 0,
+        _lookAtBallWeight = 0, turn_ = 0;
+  bool isPlaced_ = false;
+};
+
+}  // namespace Greenvat

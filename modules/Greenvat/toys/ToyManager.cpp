@@ -1,0 +1,144 @@
+#include "modules/Greenvat/toys/ToyManager.h"
+
+#include <algorithm>
+
+#include "engine/core/Random.h"
+#include "engine/core/Time.h"
+#include "engine/render/Camera.h"
+#include "engine/scene/World.h"
+#include "modules/Greenvat/shell/ParticleSystemHub.h"
+#include "modules/Greenvat/shell/SceneController.h"
+
+using namespace engine;
+
+namespace Greenvat {
+
+static constexpr size_t kMostMushrooms = 20, kMostFlowers = 6, kLeastFlowers = 2;
+static constexpr float kApart = 2, kClearMiddle = 3, kClearDepth = -5.5f;
+
+void ToyManager::Fields(FieldVisitor& f) {
+  f("mushroom", mushroom), f("flowers", flowers), f("ball", ball), f("minMaxToySpawnX", minMaxToySpawnX),
+      f("minMaxToySpawnZ", minMaxToySpawnZ);
+}
+
+void ToyManager::OnStart() {
+  for (const MushroomInfo& info : *mushroomInfos) AddMushroom(info.position, info.size, false);
+  for (Size size : {Size::Small, Size::Medium, Size::Large})
+    if (!std::ranges::count(*mushroomInfos, size, &MushroomInfo::size))
+      AddMushroom(GetRandomPositionOnTable(), size, true);
+  for (const Vector3& position : *flowerPositions) AddFlower(position, false);
+  while (_availableFlowers.size() < kLeastFlowers) AddFlower(GetRandomPositionOnTable(), true);
+  ball_ = InstantiateAt(&*ball, GetRandomPositionOnTable(), {}, &Owner())->Get<PotatoBall>();
+}
+
+// --- Where
+
+bool ToyManager::CanSpawnAt(const Vector3& position) const {
+  auto isFree = [&](const Vector3& other) { return Distance(other, position) >= kApart; };
+  return std::ranges::all_of(*mushroomInfos, isFree, &MushroomInfo::position) &&
+         std::ranges::all_of(*flowerPositions, isFree);
+}
+
+// The middle stays clear but for its front.
+Vector3 ToyManager::GetRandomPositionOnTable() const {
+  Vector3 place;
+  for (int tries = 0; tries < 20; ++tries) {
+    place = {Random::Range(minMaxToySpawnX.x, minMaxToySpawnX.y), 0,
+             Random::Range(minMaxToySpawnZ.x, minMaxToySpawnZ.y)};
+    if (std::abs(place.x) < kClearMiddle && place.z > kClearDepth)
+      place.z = Random::Range(minMaxToySpawnZ.x, kClearDepth);
+    if (CanSpawnAt(place)) break;
+  }
+  return place;
+}
+
+bool ToyManager::IsInView(const Vector3& position) const {
+  const Vector3 seen = SceneController::Instance()->GetCamera().WorldToViewport(position);
+  return seen.x > 0 && seen.x < 1 && seen.y > 0 && seen.y < 1;
+}
+
+// --- New ones
+
+void ToyManager::Announce(const Vector3& position) const {
+  if (time_ > 0.5f && IsInView(position)) Sounds().PlayEffect("labToyAppears", position);
+}
+
+void ToyManager::AddMushroom(const Vector3& position, Size size, bool isNew) {
+  if (_instantiatedMushrooms.size() >= kMostMushrooms) return;
+  static constexpr float kSizes[] = {0.8f, 1.4f, 2.2f};
+  const Ref<ExplodingMushroom> made =
+      InstantiateAt(&*mushroom, position, Quaternion::Euler(0, Random::Range(-20.0f, 20.0f), 0), &Owner())
+          ->Get<ExplodingMushroom>();
+  made->size = size;
+  made->fullSize = kSizes[static_cast<size_t>(size)];
+  made->Owner().SetLocalScale(made->fullSize);
+  if (time_ > 0.5f) made->Appear();
+  _instantiatedMushrooms.push_back(made);
+  if (isNew) mushroomInfos->push_back({position, size});
+  Announce(position);
+}
+
+void ToyManager::AddFlower(const Vector3& position, bool isNew) {
+  if (_availableFlowers.size() >= kMostFlowers) return;
+  const size_t look = static_cast<size_t>(Random::Range(0, static_cast<int>(flowers.size())));
+  const Ref<SceneObject> object = InstantiateAt(&*flowers[look], position, {}, &Owner());
+  const Ref<AttachingFlower> made = object->GetOrAdd<AttachingFlower>();
+  if (time_ > 0.5f) made->Appear();
+  _availableFlowers.push_back(made);
+  if (isNew) flowerPositions->push_back(position);
+  Announce(position);
+}
+
+void ToyManager::AddToyFromWetness(const Vector3& position) {
+  if (_nextToySpawnDelay > 0) return;
+  _nextToySpawnPosition = position;
+  _nextToySpawnDelay = 1;
+}
+
+void ToyManager::OnFrame() {
+  time_ += Time::DeltaTime();
+  if (_nextToySpawnDelay <= 0 || (_nextToySpawnDelay -= Time::DeltaTime()) > 0) return;
+  if (!CanSpawnAt(_nextToySpawnPosition)) return;
+  if (Random::Value() < 0.8f)
+    AddMushroom(_nextToySpawnPosition, Size::Small, true);
+  else
+    AddFlower(_nextToySpawnPosition, true);
+}
+
+// --- Steps
+
+void ToyManager::OnCharacterFootstep(const Vector3& position, CharacterPlant& character) {
+  if (!IsInView(position)) return;
+  const auto burst = std::ranges::find_if(_instantiatedMushrooms,
+                                          [&](const auto& toy) { return toy->CheckForTrigger(position); });
+  if (burst != _instantiatedMushrooms.end()) {
+    (*burst)->ExplosionBoost(character);
+    Destroy(&(*burst)->Owner());
+    mushroomInfos->erase(mushroomInfos->begin() + (burst - _instantiatedMushrooms.begin()));
+    _instantiatedMushrooms.erase(burst);
+    return;
+  }
+  const auto picked = std::ranges::find_if(_availableFlowers,
+                                           [&](const auto& toy) { return toy->CheckForTrigger(position); });
+  if (picked == _availableFlowers.end()) return;
+  (*picked)->TryAttachToPlant(character);
+  flowerPositions->erase(flowerPositions->begin() + (picked - _availableFlowers.begin()));
+  _availableFlowers.erase(picked);
+  ParticleSystemHub::Play(&ParticleSystemHub::floorParticleSystem, position);
+}
+
+std::optional<Vector3> ToyManager::GetClosestToy(const Vector3& position, float minDist) const {
+  std::optional<Vector3> nearest;
+  auto consider = [&](const Vector3& place) {
+    const float distance = Distance(place, position);
+    if (distance >= minDist) return;
+    minDist = distance;
+    nearest = place;
+  };
+  for (const auto& toy : _instantiatedMushrooms) consider(toy->Owner().Position());
+  for (const auto& toy : _availableFlowers) consider(toy->Owner().Position());
+  if (ball_) consider(ball_->Owner().Position());
+  return nearest;
+}
+
+}  // namespace Greenvat
