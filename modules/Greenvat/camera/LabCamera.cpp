@@ -43,9 +43,8 @@ void LabCamera::SetupConstrainRect() {
                 place = camera->Owner().Position();
   visible_ = {std::abs(high.x - low.x), std::abs(high.y - low.y)};
   offsetToMiddle_ = ((high + low) * 0.5f - place).XY();
-  const Vector2 middle = sceneBounds.Center(),
-                free(std::max(0.0f, sceneBounds.width - visible_.x),
-                     std::max(0.0f, sceneBounds.height - visible_.y));
+  const Vector2 middle = sceneBounds.Center(), free(std::max(0.0f, sceneBounds.width - visible_.x),
+                                                    std::max(0.0f, sceneBounds.height - visible_.y));
   _originalConstrainRect = {middle.x - free.x / 2, middle.y - free.y / 2, free.x, free.y};
   const float soft = softClampThreshold;
   _paddedConstrainRect = {_originalConstrainRect.x - soft, _originalConstrainRect.y - soft, free.x + 2 * soft,
@@ -168,7 +167,8 @@ void LabCamera::StepUpdateMovement(float seconds) {
   const Rect& room = _paddedConstrainRect;
   push(before.x, room.x, room.XMax(), _panVelocity.x);
   push(before.y, room.y, room.YMax(), _panVelocity.y);
-  const Vector2 next = ClampedInto(before + _panVelocity.XY() * seconds, room), way = (next - before) / seconds;
+  const Vector2 next = ClampedInto(before + _panVelocity.XY() * seconds, room),
+                way = (next - before) / seconds;
   _unoffsettedPosition = {next.x, next.y, _unoffsettedPosition.z};
   _panVelocity = {way.x, way.y, 0};
 }

@@ -1,6 +1,6 @@
 #pragma once
-// The view of a large room: it follows somebody, is pushed along by a finger, glides on, gives way a little at
-// the room's edges, and shakes. Its place is the middle of what is seen at the depth where plants live.
+// The view of a large room: it follows somebody, is pushed along by a finger, glides on, gives way a little
+// at the room's edges, and shakes. Its place is the middle of what is seen at the depth where plants live.
 #include "engine/animation/Curve.h"
 #include "engine/render/Camera.h"
 #include "modules/Greenvat/loop/UpdateManager.h"

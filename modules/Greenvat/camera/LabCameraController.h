@@ -59,7 +59,8 @@ class LabCameraController : public UpdateManagedBehaviour,
   std::deque<TemporaryFollow> _followQueue;
   std::optional<TemporaryFollow> _currentTemporaryFollow;
   HeldTouch _panState;
-  float now_ = 0, _lastTouchReleasedTime = -100, _delayDuration = 0, _maxDelayDuration = -1, _delayStartTime = 0;
+  float now_ = 0, _lastTouchReleasedTime = -100, _delayDuration = 0, _maxDelayDuration = -1,
+        _delayStartTime = 0;
 };
 
 }  // namespace Greenvat

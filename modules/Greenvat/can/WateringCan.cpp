@@ -57,13 +57,13 @@ bool WateringCan::ShouldReceiveTouch(const Toolkit::STTouch& touch) {
 }
 
 void WateringCan::ReceiveTouch(Toolkit::STTouch& touch) {
-  _panState.Take(touch, [](const Toolkit::STTouch& t) {
-    return t.ScreenPositionAtDepthOnPlane(DRAGGING_Z_POSITION);
-  });
+  _panState.Take(
+      touch, [](const Toolkit::STTouch& t) { return t.ScreenPositionAtDepthOnPlane(DRAGGING_Z_POSITION); });
   _draggingTime = 0;
   Owner().SetParent(&SceneController::Instance()->Root());
   if (shelf) shelf->OnRelease();
-  _cameraFollowTransform->SetPosition(SceneController::Instance()->GetCamera().ViewportToWorld({0.5f, 0.5f, 40}));
+  _cameraFollowTransform->SetPosition(
+      SceneController::Instance()->GetCamera().ViewportToWorld({0.5f, 0.5f, 40}));
   LabController::Instance()->Eye().SetFixedCameraFollow(_cameraFollowTransform);
   LabController::Instance()->Eye().ForceFollow();
   Sounds().PlayEffect("labGrabWateringCan", Owner().Position());
@@ -94,7 +94,8 @@ void WateringCan::Tick() {
     Carry(seconds);
   else if (_returningLerp <= 1)
     FlyHome(seconds);
-  const FloorInfo floor = CollisionManager::Instance()->GetFloorInfoBelowPosition(Owner().Position() + Vector3(0, 0.2f, 0));
+  const FloorInfo floor =
+      CollisionManager::Instance()->GetFloorInfoBelowPosition(Owner().Position() + Vector3(0, 0.2f, 0));
   _shadow.Tick(Owner(), {3.8f, 0.8f, 3}, floor.point.y + 0.05f);
 }
 
@@ -141,7 +142,8 @@ void WateringCan::Carry(float seconds) {
 void WateringCan::Tip(const PottedPlant* pot, float upright, float seconds) {
   const float wanted = kMostTip * (1 - 0.35f * _normalizedWaterLevel) * (1 - upright);
   tip_ = Lerp(tip_, wanted, Clamp01((_isWatering ? 8.0f : 3.0f) * seconds));
-  swing_ = Lerp(swing_, _isWatering ? 0 : Clamp(-_draggingVelocity.x * 4, -30.0f, 30.0f), Clamp01(6 * seconds));
+  swing_ =
+      Lerp(swing_, _isWatering ? 0 : Clamp(-_draggingVelocity.x * 4, -30.0f, 30.0f), Clamp01(6 * seconds));
   Owner().SetLocalEulerAngles({0, 0, tip_ + swing_});
   _wateringTime += seconds;
   if (!_isWatering && tip_ > 22 && pot && _normalizedWaterLevel > 0.05f)
@@ -169,7 +171,8 @@ void WateringCan::Pour(float seconds) {
   particles->Owner().SetPosition({Muzzle().x, Muzzle().y, _curWateringPlant->Owner().Position().z - 1});
   _normalizedWaterLevel -= seconds / MAX_WATER_LEVEL;
   ShowWater();
-  if (_wateringTime > 0.4f) _curWateringPlant->Water(seconds * kDropsASecond / (kDropsASecond * wateringGrowThreshold));
+  if (_wateringTime > 0.4f)
+    _curWateringPlant->Water(seconds * kDropsASecond / (kDropsASecond * wateringGrowThreshold));
   if (_normalizedWaterLevel < 0) EndWatering();
 }
 
@@ -178,9 +181,10 @@ void WateringCan::FlyHome(float seconds) {
   const float t = Clamp01(_returningLerp), soft = SmoothStep(0, 1, Clamp01(2 * t));
   const Vector3 home = home_->TransformPoint(_originalPosition);
   const float top = std::max(home.y, _releasePosition.y) + 3, base = t < 0.5f ? _releasePosition.y : home.y;
-  Owner().SetPosition({Lerp(_releasePosition.x, home.x, soft),
-                       LerpUnclamped(t < 0.5f ? Lerp(_releasePosition.y, home.y, soft) : base, top, returnHeightCurve(t)),
-                       Lerp(_releasePosition.z, home.z, soft)});
+  Owner().SetPosition(
+      {Lerp(_releasePosition.x, home.x, soft),
+       LerpUnclamped(t < 0.5f ? Lerp(_releasePosition.y, home.y, soft) : base, top, returnHeightCurve(t)),
+       Lerp(_releasePosition.z, home.z, soft)});
   tip_ = Lerp(_releaseTip, 0, t);
   swing_ = 0;
   Owner().SetLocalEulerAngles({0, 0, tip_});

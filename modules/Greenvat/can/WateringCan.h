@@ -9,7 +9,10 @@
 
 namespace Greenvat {
 
-class WateringCan : public UpdateManagedBehaviour, public ISetuppable, public ITickable, public ITouchReceiver {
+class WateringCan : public UpdateManagedBehaviour,
+                    public ISetuppable,
+                    public ITickable,
+                    public ITouchReceiver {
  public:
   using Vector3 = engine::Vector3;
   using Vector2 = engine::Vector2;
@@ -57,8 +60,8 @@ class WateringCan : public UpdateManagedBehaviour, public ISetuppable, public IT
   engine::Ref<engine::SceneObject> home_, _cameraFollowTransform;
   Vector3 _originalPosition, _releasePosition;
   Vector2 _draggingVelocity;
-  float _normalizedWaterLevel = 1, _returningLerp = 1.1f, _returningTime = 1, _draggingTime = 0, _wateringTime = 0,
-        tip_ = 0, swing_ = 0, _releaseTip = 0;
+  float _normalizedWaterLevel = 1, _returningLerp = 1.1f, _returningTime = 1, _draggingTime = 0,
+        _wateringTime = 0, tip_ = 0, swing_ = 0, _releaseTip = 0;
   bool _isWatering = false, _hasPlayedReturnSound = false;
 };
 

@@ -18,7 +18,8 @@ class CharacterMovement {
   void ForceJumpState(bool playSound = true);  // it is in the air already
   void SetLocomotion(std::unique_ptr<CharacterLocomotionController> next);
   // Gives the one before back: it may be at work.
-  std::unique_ptr<CharacterLocomotionController> TakeOver(std::unique_ptr<CharacterLocomotionController> next);
+  std::unique_ptr<CharacterLocomotionController> TakeOver(
+      std::unique_ptr<CharacterLocomotionController> next);
   CharacterLocomotionController& Locomotion() const { return *locomotion; }
   void IgnoreGravity(float seconds) { ignoreGravityTimer = seconds; }
   void SmashJumpYiey() { _smashHitTime = now_; }

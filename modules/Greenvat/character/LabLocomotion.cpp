@@ -138,8 +138,9 @@ void LabLocomotion::UpdateShouldStartJump(JumpState& jumpState) {
   if (!isFlying && !isControlling && movement.lockedByLedgeTimeZ < 5) return drop();
   const Pull pull = PullNow();
   const Vector3 way = (pull.aim - movement.position).Normalized();
-  const bool isUpward = pull.aim.y - movement.position.y > 1.5f && way.x < way.y,
-             isAtLedge = movement.lockedByLedgeTime > kLedgeWait || movement.lockedByLedgeTimeZ > kLedgeWait;
+  const bool isUpward = pull.aim.y - movement.position.y > 1.5f &&
+                            way.x<way.y, isAtLedge = movement.lockedByLedgeTime> kLedgeWait ||
+                        movement.lockedByLedgeTimeZ > kLedgeWait;
   const bool isQuickThrow = isFlying && !movement.flyingState.startedInMidAir &&
                             movement.Now() - movement.flyingState.startedTime <= 0.2f;
   if (!isFlying && !isAtLedge && !isUpward) return drop();

@@ -63,7 +63,8 @@ void ChartOpener::Drag(float seconds) {
   _sinceHint = 0;
   _hintInterval = kNextHints;
   const float loud = Clamp01(std::abs(dropSpeed_) / 10);
-  if (loud > 0.01f) Sounds().PlayLoop("chartPullLoop", _loopingSource, Owner().Position(), loud, 0.7f + 0.6f * loud);
+  if (loud > 0.01f)
+    Sounds().PlayLoop("chartPullLoop", _loopingSource, Owner().Position(), loud, 0.7f + 0.6f * loud);
   if (!_panState->IsEnded()) return;
   const bool isTapped = _panState->Touch && _panState->Touch->Tapped();
   if (isTapped || _smoothedPanSpeed < -1 || (_smoothedPanSpeed <= 0 && drop_ > 0.3f * ScreenHeight()))
@@ -87,7 +88,8 @@ float ChartOpener::HandleRest() const {
   const CharacterPlant* plant = SceneController::CurrentPlantOfScene();
   const CollisionManager* room = CollisionManager::Instance().Get();
   if (!plant || !room) return 0;
-  const float above = plant->GetBounds().Max().y - (room->sceneBounds.Min().y + 0.75f * room->sceneBounds.Size().y);
+  const float above =
+      plant->GetBounds().Max().y - (room->sceneBounds.Min().y + 0.75f * room->sceneBounds.Size().y);
   return -std::min(kHidden, std::max(0.0f, above));
 }
 

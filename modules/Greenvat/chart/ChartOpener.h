@@ -1,6 +1,6 @@
 #pragma once
-// A rolled up chart hangs from the top of the screen by its handle. Pulled down, it unrolls over everything and
-// leads to the chart's scene.
+// A rolled up chart hangs from the top of the screen by its handle. Pulled down, it unrolls over everything
+// and leads to the chart's scene.
 #include "engine/animation/Curve.h"
 #include "engine/render/Camera.h"
 #include "modules/Greenvat/loop/UpdateManager.h"
@@ -10,7 +10,10 @@
 
 namespace Greenvat {
 
-class ChartOpener : public UpdateManagedBehaviour, public ISetuppable, public ITickable, public ITouchReceiver {
+class ChartOpener : public UpdateManagedBehaviour,
+                    public ISetuppable,
+                    public ITickable,
+                    public ITouchReceiver {
  public:
   using Vector3 = engine::Vector3;
   void Fields(engine::FieldVisitor& f) override;

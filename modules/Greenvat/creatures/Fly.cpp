@@ -15,7 +15,8 @@ static constexpr int32_t kFlytrap = 58;
 static constexpr int kVisitsBetween = 4;
 
 void Fly::Fields(FieldVisitor& f) {
-  f("body", body), f("perches", perches), f("damp", damp), f("maxSpeed", maxSpeed), f("orbitSpeed", orbitSpeed);
+  f("body", body), f("perches", perches), f("damp", damp), f("maxSpeed", maxSpeed),
+      f("orbitSpeed", orbitSpeed);
   f("orbitRadius", orbitRadius), f("mouthOffset", mouthOffset);
 }
 
@@ -91,11 +92,13 @@ void Fly::FlyAbout(float seconds) {
   _followPos += _velocity * seconds;
   const float away = Distance(_followPos, target);
   _closeToTargetTime = away < 2 ? _closeToTargetTime + seconds : 0;
-  _orbitWeight = Lerp(_orbitWeight, (isHunted_ ? 1 - lingers : 1) * Clamp01(1.4f - away / 8), Clamp01(10 * seconds));
+  _orbitWeight =
+      Lerp(_orbitWeight, (isHunted_ ? 1 - lingers : 1) * Clamp01(1.4f - away / 8), Clamp01(10 * seconds));
 
   const Storm* storm = Storm::Instance().Get();
   const bool isFrightened = storm && storm->IsAnimating() && storm->AnimationTime() > 0.2f;
-  _movementFactor = Lerp(_movementFactor, isFrightened ? 4.2f : 1, Clamp01((isFrightened ? 20.0f : 1.0f) * seconds));
+  _movementFactor =
+      Lerp(_movementFactor, isFrightened ? 4.2f : 1, Clamp01((isFrightened ? 20.0f : 1.0f) * seconds));
   if (isFrightened) _velocity = {};
   Place(_followPos + Orbit(_orbitWeight * orbitRadius, seconds));
   body->LookAt(mouth);

@@ -32,11 +32,14 @@ void Spider::OnFrame() {
   if (!isSurprised) speed_ = 1;
   time_ += seconds * speed_;
   pulledUp_ = Lerp(pulledUp_, isSurprised ? 1 : 0, Clamp01(seconds * (isSurprised ? 12.0f : 1.5f)));
-  const Vector3 place = home_ + Vector3(0.25f * std::sin(time_ * 0.9f), 0.5f * std::sin(time_ * 0.6f) + 2.2f * pulledUp_, 0);
+  const Vector3 place =
+      home_ + Vector3(0.25f * std::sin(time_ * 0.9f), 0.5f * std::sin(time_ * 0.6f) + 2.2f * pulledUp_, 0);
   Owner().SetPosition(place);
   thread->SetLocalScale({1, std::max(0.1f, ceiling - place.y), 1});
   const CharacterPlant* plant = SceneController::CurrentPlantOfScene();
-  const Vector3 watched = isSurprised ? place + Vector3(0, 1, -5) : plant ? plant->GetBounds().center + Vector3(0, 1, 0) : place;
+  const Vector3 watched = isSurprised ? place + Vector3(0, 1, -5)
+                          : plant     ? plant->GetBounds().center + Vector3(0, 1, 0)
+                                      : place;
   _lookAtPos = Lerp(_lookAtPos, watched, Clamp01(10 * seconds));
   body->LookAt(_lookAtPos);
 }

@@ -1,9 +1,9 @@
 #pragma once
 // The room where plants live. Machines on its shelves lead to the stations.
 #include "modules/Greenvat/camera/LabCameraController.h"
-#include "modules/Greenvat/lab/LabWorkStation.h"
 #include "modules/Greenvat/can/WateringCan.h"
 #include "modules/Greenvat/chart/ChartOpener.h"
+#include "modules/Greenvat/lab/LabWorkStation.h"
 #include "modules/Greenvat/lab/PlantsTouchProxy.h"
 #include "modules/Greenvat/lab/SeedlingManager.h"
 #include "modules/Greenvat/lab/TutorialManager.h"

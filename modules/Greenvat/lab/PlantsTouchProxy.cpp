@@ -14,7 +14,8 @@ TouchLocomotion* PlantsTouchProxy::LocomotorToReceiveTouch(const Toolkit::STTouc
   const CharacterPlant* nearest = nullptr;
   for (const Ref<CharacterPlant>& plant : _plants) {
     const TouchLocomotion* locomotion = LocomotionOf(*plant);
-    if (!locomotion || !locomotion->CanReceiveTouch() || !locomotion->IsTouchHittingCharacter(touch)) continue;
+    if (!locomotion || !locomotion->CanReceiveTouch() || !locomotion->IsTouchHittingCharacter(touch))
+      continue;
     if (plant->IsMainPlant()) return LocomotionOf(*plant);
     if (!nearest || plant->Movement().position.z < nearest->Movement().position.z) nearest = plant.Get();
   }

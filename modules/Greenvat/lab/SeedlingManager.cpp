@@ -93,8 +93,8 @@ void SeedlingManager::UpdateSeedling(SeedlingInfo& info, float seconds) {
   const bool isIdle = seedling.Movement().state == CharacterMovement::State::Idle;
   const float delay = Random::Range(0.2f, 0.5f), looks = Random::Range(2.0f, 5.0f);
   seedling.Reactor().LookAtThenReact(parent_->GetCenterPosition(),
-                                     isIdle ? ReactionEnum::HelloJump : ReactionEnum::Hello, delay, looks, 0.5f,
-                                     delay + looks + 1.5f);
+                                     isIdle ? ReactionEnum::HelloJump : ReactionEnum::Hello, delay, looks,
+                                     0.5f, delay + looks + 1.5f);
 }
 
 bool SeedlingManager::ShouldFollow(const CharacterPlant& seedling) const {
@@ -176,7 +176,8 @@ float SeedlingManager::MoveSeedlingsToPot(SceneObject& pot, const Action& potted
 }
 
 // Each in an arc of its own.
-void SeedlingManager::MoveSeedlingToPot(CharacterPlant& seedling, SceneObject& pot, float delay, float angle) {
+void SeedlingManager::MoveSeedlingToPot(CharacterPlant& seedling, SceneObject& pot, float delay,
+                                        float angle) {
   const Vector3 from = seedling.Movement().position, to = pot.Position() + Vector3(0, 1, 0);
   const Vector3 aside = Vector3(std::sin(angle), 0, std::cos(angle)) * Random::Range(2.4f, 3.3f);
   const Ref<Toolkit::RudizazevaSpline> path =

@@ -16,8 +16,8 @@ class SeedlingManager : public ITouchReceiver {
   const PlantsTouchProxy::Plants& GetSeedlings() const { return _seedlings; }
   bool IsPlantFollowing(const CharacterPlant& plant) const;
   CharacterPlant* GetClosestSeedlingTo(const Vector3& position, float minDist) const;
-  // They fly there one after the other; `potted` is called when the last one has landed. Gives how many seconds
-  // that takes.
+  // They fly there one after the other; `potted` is called when the last one has landed. Gives how many
+  // seconds that takes.
   float MoveSeedlingsToPot(engine::SceneObject& pot, const engine::Action& potted);
 
   // While they fly, nobody else is touched.

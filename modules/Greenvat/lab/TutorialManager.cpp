@@ -37,9 +37,8 @@ void TutorialManager::ShowTutorial(LabController& controller, const std::vector<
     };
     eye.QueueTemporaryCameraFollow(visit);
   }
-  eye.QueueTemporaryCameraFollow({.transform = _plantStartingPivot,
-                                  .duration = 0.5f,
-                                  .onComplete = [this](bool) { End(); }});
+  eye.QueueTemporaryCameraFollow(
+      {.transform = _plantStartingPivot, .duration = 0.5f, .onComplete = [this](bool) { End(); }});
 }
 
 void TutorialManager::End() {

@@ -23,8 +23,8 @@ void Pot::Setup() { _originalGrowthPivotPosition = pottedPlant->Owner().LocalPos
 bool Pot::IsWantedBy(const Toolkit::STTouch& touch) const {
   const Vector3 place = Owner().Position(),
                 away = touch.ScreenPositionAtDepthOnPlane(place.z - kHalfWidth) - place;
-  return LabController::Instance()->Seedlings().IsActive() && std::abs(away.x) < kHalfWidth && away.y > -0.3f &&
-         away.y < kHeight;
+  return LabController::Instance()->Seedlings().IsActive() && std::abs(away.x) < kHalfWidth &&
+         away.y > -0.3f && away.y < kHeight;
 }
 
 void Pot::ReceiveTouch(Toolkit::STTouch& touch) {
@@ -43,7 +43,8 @@ void Pot::TakeSeedlings() {
   const float seconds = lab.Seedlings().MoveSeedlingsToPot(
       Owner(), [this, plant, count] { pottedPlant->PotPlantID(plant, count); });
   save.PlantNew(plant, count, Timestamp::Now());
-  lab.Eye().QueueTemporaryCameraFollow({.transform = &Owner(), .duration = seconds, .offset = {0, 3}, .zOffset = 10});
+  lab.Eye().QueueTemporaryCameraFollow(
+      {.transform = &Owner(), .duration = seconds, .offset = {0, 3}, .zOffset = 10});
   lab.Eye().ForceFollow();
 }
 

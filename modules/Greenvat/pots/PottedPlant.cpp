@@ -82,8 +82,8 @@ void PottedPlant::Grow() {
   if (isBusy || !HasPlant() || static_cast<int32_t>(SegmentCount()) >= kMostSegments) return;
   _state = State::Growing;
   PotSaveData& save = Save();
-  save.growthProgress = std::min(
-      kMostSegments, std::max(save.growthProgress, static_cast<int32_t>(SegmentCount()) + 1));
+  save.growthProgress =
+      std::min(kMostSegments, std::max(save.growthProgress, static_cast<int32_t>(SegmentCount()) + 1));
   save.lastGrownTimestamp = Timestamp::Now();
   _growTime = segments.empty() ? 0 : Random::Range(0.5f, 1.0f);
   if (!segments.empty()) {
@@ -102,8 +102,9 @@ void PottedPlant::AddNewSegment() {
   }
   const bool isBottom = segments.empty();
   const SceneObject& look =
-      isBottom ? *bottomSegment
-               : *middleSegments[static_cast<size_t>(random.Range(0, static_cast<int>(middleSegments.size())))];
+      isBottom
+          ? *bottomSegment
+          : *middleSegments[static_cast<size_t>(random.Range(0, static_cast<int>(middleSegments.size())))];
   Ref<SceneObject> made = Instantiate(const_cast<SceneObject*>(&look), &Owner());
   for (const Ref<Renderer>& renderer : made->GetAllBelow<Renderer>()) {
     PropertyBlock block = renderer->GetPropertyBlock();

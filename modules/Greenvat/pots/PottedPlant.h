@@ -13,7 +13,10 @@ namespace Greenvat {
 
 class CharacterPlant;
 
-class PottedPlant : public UpdateManagedBehaviour, public ISetuppable, public ITickable, public ITouchReceiver {
+class PottedPlant : public UpdateManagedBehaviour,
+                    public ISetuppable,
+                    public ITickable,
+                    public ITouchReceiver {
  public:
   using Vector3 = engine::Vector3;
   enum class State { None, Growing, Idle };
@@ -55,7 +58,7 @@ class PottedPlant : public UpdateManagedBehaviour, public ISetuppable, public IT
 
   State _state = State::None;
   engine::Color leaf_;
-  std::unique_ptr<CharacterFigure> figure_;  // its head
+  std::unique_ptr<CharacterFigure> figure_;                   // its head
   std::vector<std::unique_ptr<PottedPlantSegment>> segments;  // the bottom first, then upwards
   engine::RandomSource random{0};
   SceneAudioHub::Source _movementLoop;

@@ -1,6 +1,6 @@
 #pragma once
-// A piece of a plant in a pot. It stands on the one below, grows, trembles when it is poked, and leans towards
-// who passes by.
+// A piece of a plant in a pot. It stands on the one below, grows, trembles when it is poked, and leans
+// towards who passes by.
 #include "engine/core/Random.h"
 #include "engine/scene/SceneObject.h"
 

@@ -78,7 +78,8 @@ void AttachingFlower::Fly(float share) {
   flower.SetPosition(Lerp(_topPosition, target, soft) + Vector3(std::sin(falls * kPi), 0, 0));
   flower.SetRotation(Slerp(flower.Rotation(), _targetAttachmentPointTransform->Rotation(), falls));
   flower.SetLocalScale(1.1f - 0.1f * falls);
-  if (_oldAttachingFlower) _oldAttachingFlower->SetLocalScale(std::max(0.01f, 1 - Clamp01((share - 0.85f) * 7)));
+  if (_oldAttachingFlower)
+    _oldAttachingFlower->SetLocalScale(std::max(0.01f, 1 - Clamp01((share - 0.85f) * 7)));
   if (share > 1) Attach();
 }
 

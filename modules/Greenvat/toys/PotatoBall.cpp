@@ -30,7 +30,8 @@ void PotatoBall::ReceiveTouch(Toolkit::STTouch& touch) {
 }
 
 void PotatoBall::Tick() {
-  static const Curve kPickup("0:1 0.1:1.25 0.22:0.95 0.35:1.1"), kBounce("0:0 0.07:-0.3 0.17:0.2 0.28:-0.1 0.4:0");
+  static const Curve kPickup("0:1 0.1:1.25 0.22:0.95 0.35:1.1"),
+      kBounce("0:0 0.07:-0.3 0.17:0.2 0.28:-0.1 0.4:0");
   const float seconds = Time::DeltaTime();
   if (!std::exchange(isPlaced_, true)) position_ = Owner().Position() + Vector3(0, kRadius, 0);
   if (seconds <= 0) return;
@@ -42,7 +43,8 @@ void PotatoBall::Tick() {
   else
     Roll(seconds);
   HitWalls();
-  const float scale = _panState ? kPickup(_draggingTime) : 1 + kBounce(_bounceTime) * std::min(1.0f, _bounceIntensity);
+  const float scale =
+      _panState ? kPickup(_draggingTime) : 1 + kBounce(_bounceTime) * std::min(1.0f, _bounceIntensity);
   turn_ -= velocity_.x * seconds / kRadius * kRadToDeg;
   Owner().SetPosition(position_ - Vector3(0, kRadius, 0));
   Owner().SetLocalScale({2 - scale, scale, 2 - scale});
@@ -123,7 +125,8 @@ void PotatoBall::HitPlant(CharacterPlant& plant) {
   _detectCollisionsCooldown = 0.35f;
   ++_volley;
   plant.OnObjectImpact(_volley);
-  ParticleSystemHub::Play(&ParticleSystemHub::floorParticleSystem, position_, std::max(fast, Clamp(speed / 20, 0.15f, 1.0f)));
+  ParticleSystemHub::Play(&ParticleSystemHub::floorParticleSystem, position_,
+                          std::max(fast, Clamp(speed / 20, 0.15f, 1.0f)));
   BounceOff(8, 1.1f);
 }
 

@@ -26,8 +26,8 @@ class PotatoBall : public UpdateManagedBehaviour, public ITickable, public ITouc
   Toolkit::OwnShadow _shadow;
   Vector3 position_, velocity_;
   int _volley = 0;  // plants that it has hit since it was on the floor
-  float _draggingTime = 0, _bounceTime = 10, _bounceIntensity = 0, _detectCollisionsCooldown = 0, _sinceSound = 0,
-        _lookAtBallWeight = 0, turn_ = 0;
+  float _draggingTime = 0, _bounceTime = 10, _bounceIntensity = 0, _detectCollisionsCooldown = 0,
+        _sinceSound = 0, _lookAtBallWeight = 0, turn_ = 0;
   bool isPlaced_ = false;
 };
 

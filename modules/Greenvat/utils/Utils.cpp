@@ -7,8 +7,7 @@ using namespace engine;
 namespace Greenvat::Utils {
 
 float SoftClamp(float value, float target, Vector2 minMax, float dampeningDistance) {
-  const float clamped =
-      minMax.x < minMax.y ? Clamp(target, minMax.x, minMax.y) : (minMax.x + minMax.y) / 2;
+  const float clamped = minMax.x < minMax.y ? Clamp(target, minMax.x, minMax.y) : (minMax.x + minMax.y) / 2;
   const float limit = target < value ? minMax.x : minMax.y;
   return value + (clamped - value) * Clamp01(std::abs(clamped - limit) / std::max(0.01f, dampeningDistance));
 }

@@ -1,0 +1,44 @@
+#pragma once
+// The toy's name: its letters pop in, sway, and can be pressed.
+#include <vector>
+
+#include "engine/animation/Curve.h"
+#include "engine/core/Fields.h"
+#include "engine/scene/Component.h"
+#include "modules/Greenvat/touch/TouchSystem.h"
+
+namespace Greenvat {
+
+class LogoInteractiveObject {
+ public:
+  using Vector3 = engine::Vector3;
+  explicit LogoInteractiveObject(engine::SceneObject& letter);
+  bool IsInterestedIn(const Toolkit::STTouch& touch) const;
+  void OnTouchStart(Toolkit::STTouch& touch);
+  void Tick(float seconds, float shown, float idleTime);
+
+ private:
+  engine::Ref<engine::SceneObject> letter_;
+  Vector3 place_;
+  float scale_, turn_, squash_ = 0, squashSpeed_ = 0;
+  HeldTouch touch_;
+};
+
+class Logo : public engine::Component, public ITouchReceiver {
+ public:
+  void OnStart() override;
+  void OnDestroy() override { TouchSystem::RemoveTouchReceiver(*this); }
+  void OnFrame() override;
+  void Show() { introTime_ = 0; }
+  void Bump() { bumpTime_ = 0; }
+  bool ShouldReceiveTouch(const Toolkit::STTouch& touch) override { return LetterAt(touch); }
+  void ReceiveTouch(Toolkit::STTouch& touch) override;
+  int GetTouchPriority() const override { return 0; }
+
+ private:
+  LogoInteractiveObject* LetterAt(const Toolkit::STTouch& touch) const;
+  std::vector<std::unique_ptr<LogoInteractiveObject>> letters_;
+  float introTime_ = -1, bumpTime_ = 10;
+};
+
+}  // namespace Greenvat

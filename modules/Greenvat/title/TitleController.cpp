@@ -1,0 +1,150 @@
+#include "modules/Greenvat/title/TitleController.h"
+
+#include <algorithm>
+
+#include "engine/audio/AudioSource.h"
+#include "engine/core/Time.h"
+#include "modules/Greenvat/title/TitleEyeController.h"
+#include "toolkit/screen/FadeQuad.h"
+#include "toolkit/sound/MusicSwitch.h"
+#include "toolkit/visit/BackKey.h"
+#include "toolkit/visit/Visit.h"
+
+using namespace engine;
+using Toolkit::FadeQuad;
+
+namespace Greenvat {
+
+static constexpr float kButton = 2.6f, kMusicFrom = 0.3f, kBumpAfter = 2.2f, kHideTime = 0.5f,
+                       kFadeTime = 3.2f, kLeavesAside = 3;
+
+void TitleController::Fields(FieldVisitor& f) {
+  f("sounds", sounds), f("camera", camera), f("music", music), f("playButton", playButton), f("logo", logo);
+  f("leavesLeft", leavesLeft), f("leavesRight", leavesRight), f("introDuration", introDuration);
+  f.Operation("GoHome", this, &TitleController::GoHome);
+}
+
+void TitleController::OnStart() {
+  TouchSystem::AddTouchReceiver(*this);
+  Toolkit::BackKey::For(*this, &TitleController::GoHome);
+  rest_ = camera->Owner().Position();
+  left_ = leavesLeft->LocalPosition();
+  right_ = leavesRight->LocalPosition();
+  MoveCamera();
+  MoveButton(0);
+}
+
+void TitleController::OnPause(bool paused) {
+  if (!paused && !Toolkit::IsMusicOn()) music->Stop();
+}
+
+void TitleController::GoHome() { Toolkit::Visit::GoHome(); }
+
+void TitleController::Enter(State state) {
+  _state = state;
+  _timeInState = 0;
+}
+
+// --- The button
+
+bool TitleController::IsOnButton(const Toolkit::STTouch& touch) const {
+  return Toolkit::DistanceToRay(playButton->Position(), touch.ToRay()) < kButton;
+}
+
+bool TitleController::ShouldReceiveTouch(const Toolkit::STTouch& touch) {
+  return _state == State::Idle && !_touch && IsOnButton(touch);
+}
+
+void TitleController::ReceiveTouch(Toolkit::STTouch& touch) {
+  _touch.Take(touch);
+  Sounds().PlayEffect("buttonDown");
+}
+
+void TitleController::FollowButton() {
+  if (!_touch || !_touch->IsEnded()) return;
+  const bool isChosen = IsOnButton(*_touch->Touch);
+  _touch.Release();
+  if (!isChosen) return;
+  for (TitleEyeController* plant : TitleEyeController::Instances()) plant->Surprise();
+  Sounds().PlayEffect("labSelectStation");
+  logo->Bump();
+  Enter(State::HidingGUI);
+}
+
+void TitleController::MoveButton(float seconds) {
+  const bool isAway = !isShown_ || _state == State::FadingOut || _state == State::LoadingScene;
+  const float wanted = isAway                                 ? 0
+                       : _touch && IsOnButton(*_touch->Touch) ? 0.85f
+                                                              : 1 + 0.03f * std::sin(time_ * 3);
+  for (float left = seconds; left > 0; left -= 0.01f) {
+    const float step = std::min(left, 0.01f);
+    buttonSpeed_ += ((wanted - buttonSize_) * 190 - buttonSpeed_ * 13) * step;
+    buttonSize_ += buttonSpeed_ * step;
+  }
+  playButton->SetLocalScale(std::max(0.01f, buttonSize_));
+}
+
+// --- Each frame
+
+void TitleController::OnFrame() {
+  const float seconds = Time::DeltaTime(), before = _timeInState;
+  _timeInState += seconds;
+  time_ += seconds;
+  auto passes = [&](float moment) { return before < moment && _timeInState >= moment; };
+  switch (_state) {
+    case State::FadingIn:
+      if (passes(0.1f)) {
+        Sounds().PlayEffect("labToyAppears");
+        logo->Show();
+      }
+      if (passes(kMusicFrom) && Toolkit::IsMusicOn()) music->Play();
+      if (time_ < introDuration * 0.8f || FadeQuad::Instance()->IsFading()) break;
+      isShown_ = true;
+      Enter(State::Idle);
+      break;
+    case State::Idle:
+      FollowButton();
+      if (passes(kBumpAfter) && Toolkit::IsMusicOn()) logo->Bump();
+      break;
+    case State::HidingGUI:
+      music->SetVolume(music->Volume() * (1 - Clamp01(4 * seconds)));
+      if (_timeInState <= kHideTime) break;
+      FadeQuad::Instance()->FadeOutLoading(kFadeTime);
+      Enter(State::FadingOut);
+      break;
+    case State::FadingOut:
+      if (FadeQuad::Instance()->IsFading()) break;
+      Toolkit::Visit::GoTo("LoaderScene");
+      Enter(State::LoadingScene);
+      break;
+    case State::LoadingScene:
+      break;
+  }
+  WatchFingers();
+  MoveCamera();
+  MoveButton(seconds);
+}
+
+void TitleController::WatchFingers() const {
+  const auto& touches = Toolkit::RoradeVoriz::Instance()->GetLastActiveTouch();
+  if (touches.empty()) return;
+  for (TitleEyeController* plant : TitleEyeController::Instances())
+    plant->Watch(touches.front()->ScreenPositionAtDepthOnPlane(-9));
+}
+
+// It comes down from the sky while the leaves make way, and goes in once somebody has chosen to.
+void TitleController::MoveCamera() {
+  const float arrived = SmoothStep(0, 1, time_ / introDuration);
+  const bool isLeaving = _state == State::FadingOut || _state == State::LoadingScene;
+  const float goes = isLeaving ? SmoothStep(0, 1, _timeInState / (kFadeTime * 1.2f)) : 0;
+  camera->Owner().SetPosition(rest_ + Vector3(0, 5 * (1 - arrived), -3 * (1 - arrived) + 22 * goes));
+  leavesLeft->SetLocalPosition(left_ + Vector3(kLeavesAside * (1 - arrived) - kLeavesAside * goes, 0, 0));
+  leavesRight->SetLocalPosition(right_ - Vector3(kLeavesAside * (1 - arrived) - kLeavesAside * goes, 0, 0));
+}
+
+Routine LoaderController::Load() {
+  co_await Seconds(1);
+  Toolkit::Visit::GoTo(nextScene);
+}
+
+}  // namespace Greenvat

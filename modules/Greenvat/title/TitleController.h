@@ -1,0 +1,65 @@
+#pragma once
+// The toy's name over a meadow, and the button that leads to the greenhouse.
+#include "engine/render/Camera.h"
+#include "modules/Greenvat/sound/SceneAudioHub.h"
+#include "modules/Greenvat/title/Logo.h"
+#include "toolkit/registry/SingleBehaviour.h"
+
+namespace engine {
+class AudioSource;
+}
+
+namespace Greenvat {
+
+class TitleController
+    : public Toolkit::SingleBehaviour<TitleController, Toolkit::SinglePolicy::kHolderClears>,
+      public ITouchReceiver {
+ public:
+  enum class State { FadingIn, Idle, HidingGUI, FadingOut, LoadingScene };
+  void Fields(engine::FieldVisitor& f) override;
+  void OnStart() override;
+  void OnDestroy() override { TouchSystem::RemoveTouchReceiver(*this); }
+  void OnFrame() override;
+  void OnPause(bool paused) override;
+  const SceneAudioHub& Sounds() const { return *sounds; }
+
+  // The button. Other fingers are watched by all plants.
+  bool ShouldReceiveTouch(const Toolkit::STTouch& touch) override;
+  void ReceiveTouch(Toolkit::STTouch& touch) override;
+  int GetTouchPriority() const override { return 7; }
+
+ private:
+  void Enter(State state);
+  void FollowButton();
+  void MoveCamera();
+  void MoveButton(float seconds);
+  void WatchFingers() const;
+  void GoHome();
+  bool IsOnButton(const Toolkit::STTouch& touch) const;
+
+  engine::Ref<SceneAudioHub> sounds;
+  engine::Ref<engine::Camera> camera;
+  engine::Ref<engine::AudioSource> music;
+  engine::Ref<engine::SceneObject> playButton, leavesLeft, leavesRight;
+  engine::Ref<Logo> logo;
+  float introDuration = 2;
+
+  HeldTouch _touch;
+  State _state = State::FadingIn;
+  engine::Vector3 rest_, left_, right_;
+  float _timeInState = 0, time_ = 0, buttonSize_ = 0, buttonSpeed_ = 0;
+  bool isShown_ = false;
+};
+
+// A moment of white between the title and the room.
+class LoaderController : public engine::Component {
+ public:
+  void Fields(engine::FieldVisitor& f) override { f("nextScene", nextScene); }
+  void OnStart() override { StartRoutine(Load()); }
+
+ private:
+  engine::Routine Load();
+  std::string nextScene = "Lab";
+};
+
+}  // namespace Greenvat

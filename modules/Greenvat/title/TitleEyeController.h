@@ -1,0 +1,27 @@
+#pragma once
+// A plant in the title's meadow: it blinks and then looks at who touches, for a moment. Otherwise its eyes
+// wander.
+#include "toolkit/bodies/LivingBody.h"
+#include "toolkit/registry/MultiBehaviour.h"
+
+namespace Greenvat {
+
+class TitleEyeController : public Toolkit::MultiBehaviour<TitleEyeController> {
+ public:
+  using Vector3 = engine::Vector3;
+  void Fields(engine::FieldVisitor& f) override { f("isSleepy", isSleepy); }
+  void OnStart() override;
+  void OnFrame() override;
+  void Watch(const Vector3& place);
+  void Surprise();  // for the rest of the scene
+
+ private:
+  engine::Ref<Toolkit::LivingBody> body_;
+  engine::Ref<engine::SceneObject> face_;
+  Vector3 _touchPos, _eyeDir;
+  bool isSleepy = false, _isSurprised = false;
+  float _touchTimer = -1, _eyeDirTimer = 0, _random = 1, hop_ = 10;
+  Vector3 place_;
+};
+
+}  // namespace Greenvat
