@@ -1,6 +1,8 @@
 #include "engine/core/Type.h"
 #include "framework/mirelstore/account/AccountContactUsCoordinator.h"
 #include "framework/mirelstore/account/AccountGetStartedCoordinator.h"
+#include "framework/mirelstore/crossappnavigation/CrossAppNavigationBanner.h"
+#include "framework/mirelstore/crossappnavigation/CrossAppNavigationCoordinator.h"
 #include "framework/mirelstore/forms/FormInputNavigation.h"
 #include "framework/mirelstore/forms/FormItem.h"
 #include "framework/mirelstore/forms/FormOneTimePasscodeInput.h"
@@ -204,4 +206,19 @@ TYPES {
   Types::Add<PortfolioGridLayoutBalancer>("MirelStore.PortfolioGridLayoutBalancer");
   Types::Add<MirelCrossAppNavigation::CenteredGridLayoutGroup>(
       "MirelCrossAppNavigation.CenteredGridLayoutGroup");
+  Types::Add<MirelCrossAppNavigation::CrossAppCard>("MirelCrossAppNavigation.CrossAppCard");
+  Types::Add<MirelCrossAppNavigation::CrossAppNavigationProduct>(
+      "MirelCrossAppNavigation.CrossAppNavigationProduct");
+  Types::Add<MirelCrossAppNavigation::CrossAppNavigationController>(
+      "MirelCrossAppNavigation.CrossAppNavigationController");
+  Types::Add<MirelCrossAppNavigation::CrossAppNavigationAppDetailsContent>(
+      "MirelCrossAppNavigation.CrossAppNavigationAppDetailsContent");
+  Types::Add<MirelCrossAppNavigation::CrossAppNavigationView>(
+      "MirelCrossAppNavigation.CrossAppNavigationView");
+  Types::Add<MirelCrossAppNavigation::CrossAppNavigationIcon>(
+      "MirelCrossAppNavigation.CrossAppNavigationIcon");
+  Types::Add<MirelCrossAppNavigation::CrossAppNavigationBannerIconRandomizer>(
+      "MirelCrossAppNavigation.CrossAppNavigationBannerIconRandomizer");
+  Types::Add<MirelCrossAppNavigation::CrossAppNavigationBannerController>(
+      "MirelCrossAppNavigation.CrossAppNavigationBannerController");
 }

@@ -1,3 +1,4 @@
+#include "app/menu/scene/MenuBanner.h"
 #include "app/menu/scene/MenuController.h"
 #include "app/menu/scene/MenuDevUI.h"
 #include "app/menu/scene/MenuSceneController.h"
@@ -10,5 +11,6 @@ TYPES {
   Types::Add<VornaletBundle::MenuController>("VornaletBundle.MenuController");
   Types::Add<VornaletBundle::MenuSceneController>("VornaletBundle.MenuSceneController");
   Types::Add<VornaletBundle::MenuDevUI>("VornaletBundle.MenuDevUI");
+  Types::Add<VornaletBundle::MenuBanner>("VornaletBundle.MenuBanner");
   Types::Add<VornaletBundle::MenuStoreController>("VornaletBundle.MenuStoreController");
 }

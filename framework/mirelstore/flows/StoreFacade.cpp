@@ -4,6 +4,7 @@
 #include "engine/device/Application.h"
 #include "framework/mirelnavigation/SceneController.h"
 #include "framework/mirelnavigation/SceneNavigator.h"
+#include "framework/mirelstore/crossappnavigation/CrossAppNavigationCoordinator.h"
 #include "framework/mirelstore/flows/Coordinator.h"
 #include "framework/mirelstore/flows/OnboardingCoordinator.h"
 #include "framework/mirelstore/flows/ParentalLockCoordinator.h"
@@ -141,6 +142,18 @@ void StoreFacade::OpenAndGoToURL(const std::string& context, const std::string& 
   };
   lock->CancelAction = CloseThen(closeAction);
   Runner().RunNext(lock);
+}
+
+bool StoreFacade::OpenAndGotoCrossAppNavigation(const std::string& context, Action closeAction,
+                                                Action bannerHideAction, Action bannerShowAction) {
+  if (!IsReady()) return false;
+  auto panel =
+      m_StoreFactory.CreateCoordinator<MirelCrossAppNavigation::CrossAppNavigationCoordinator>(context);
+  panel->CloseAction = CloseThen(closeAction);
+  panel->BannerHideAction = std::move(bannerHideAction);
+  panel->BannerShowAction = std::move(bannerShowAction);
+  Runner().RunNext(panel);
+  return true;
 }
 
 void StoreFacade::OpenAndGoToParentsArea(const std::string& context, const ParentsAreaActions& actions,

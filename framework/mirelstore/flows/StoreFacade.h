@@ -63,6 +63,9 @@ class StoreFacade {
   // Always answers: when it can't open, with the close action.
   void OpenAndGoToParentsArea(const std::string& context, const ParentsAreaActions& actions,
                               const std::string& deepLinkIdentifiers = {});
+  // The makers' other apps. False when another screen is open.
+  bool OpenAndGotoCrossAppNavigation(const std::string& context, engine::Action closeAction,
+                                     engine::Action bannerHideAction, engine::Action bannerShowAction);
   void CloseIfNotBusy(engine::Action closeAction = {}) { Runner().CloseIfNotBusy(std::move(closeAction)); }
   // For other folders' flows: the screens close, then this is done.
   engine::Action CloseThen(engine::Action action);

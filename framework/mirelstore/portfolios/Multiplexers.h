@@ -67,7 +67,7 @@ class AssetValue {
  private:
   engine::Ref<TAsset> Load() const {
     MirelCore::ResourceReference reference(m_AssetGuid);
-    auto request = MirelCore::ResourceReferenceLoader::Load<engine::Asset>(&reference);
+    auto request = MirelCore::ResourceReferenceLoader::Load<TAsset>(&reference);
     if (!request->Error().empty()) {
       engine::Log::Error(request->Error());
       return nullptr;
