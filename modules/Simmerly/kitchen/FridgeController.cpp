@@ -6,6 +6,7 @@
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "engine/device/Preferences.h"
+#include "engine/device/Screen.h"
 #include "modules/Simmerly/character/CharacterController.h"
 #include "modules/Simmerly/kitchen/GUIController.h"
 #include "modules/Simmerly/kitchen/GameCamera.h"
@@ -21,7 +22,8 @@ using namespace Toolkit;
 namespace Simmerly {
 
 static constexpr int kFoodOrder = 410, kHeldOrder = 650;
-static constexpr float kShown = 1.2f;  // how large food is in its slot
+static constexpr float kShown = 1.2f;      // how large food is in its slot
+static constexpr float kLongPress = 0.2f;  // seconds
 
 // --- A piece in its slot
 
@@ -44,7 +46,7 @@ void FridgeFood::Press(STTouch& touch) {
   touch_ = &touch;
   tapTime = Time::Now();
   orgTouchPos = finger_ = FoodController::FingerOf(touch);
-  full_ = false;
+  longPressing = true;
   view_->Squash(3);
 }
 
@@ -54,59 +56,61 @@ void FridgeFood::OnTouch(const TouchList& touches) {
     Vector2 away = FoodController::FingerOf(*touch) - slot_->Owner().Position().XY();
     if (!touch_ && FridgeController::Instance()->IsWideOpen() && FoodController::IsFresh(*touch) &&
         std::abs(away.x) < 0.65f && std::abs(away.y) < 0.7f)
-      Press(*touch);
+      return Press(*touch);
     if (touch_.Target() != touch) continue;
-    velocity_ = (FoodController::FingerOf(*touch) - finger_) / std::max(Time::DeltaTime(), 0.001f);
     finger_ = FoodController::FingerOf(*touch);
-    if (touch->Ended()) {
-      if (touch->State == STTouchState::Release && IsThrown()) return SpawnFood(nullptr, {});
-      return Release();
-    }
-    full_ ? Lift() : Decide();
-    if (!touch_) return;
+    if (touch->State == STTouchState::Release && IsThrown()) return Throw();
+    return touch->Ended() ? Release() : Hold();
   }
+}
+
+// Off to the side it comes along, and once it has left the fridge.
+void FridgeFood::Hold() {
+  constexpr float kUp = 0.125f, kAside = 0.25f;
+  Vector2 way = finger_ - orgTouchPos;
+  if (longPressing) {
+    if (std::abs(way.y) > kUp) longPressing = false;
+    if (std::abs(way.x) > kAside) SetFullDrag();
+  } else if (finger_.x > FridgeController::Instance()->Edge()) {
+    SetFullDrag();
+    FridgeController::Instance()->LoseScrollTouch();
+  }
+}
+
+void FridgeFood::SetFullDrag() {
+  longPressing = false;
+  if (std::exchange(full_, true)) return;
+  Play(&GameAudioHub::PickupFoodFromTrayPlate);
+  wasAway_ = true;
+  lastP = Owner().Position().XY();
+  prevPos = finger_ + Vector2(0, FoodController::Instance()->liftOffset);
 }
 
 bool FridgeFood::IsThrown() const {
   Vector2 way = finger_ - orgTouchPos;
-  return (Time::Now() - tapTime < 0.2 && way.Length() < 0.6f) ||
+  return (Time::Now() - tapTime < kLongPress && way.Length() < 0.625f) ||
          (std::abs(way.x) > 0.5f && std::abs(way.y) < 1);
 }
 
-// Up and down scrolls; to the side, or after a while, it is lifted out.
-void FridgeFood::Decide() {
-  Vector2 way = finger_ - orgTouchPos;
-  if (std::abs(way.y) > 0.12f && std::abs(way.x) * 2 < std::abs(way.y)) {
-    STTouch& touch = *touch_;
-    Release();
-    return FridgeController::Instance()->TakeDrag(touch);
-  }
-  if (std::abs(way.x) < 0.25f && Time::Now() - tapTime < 0.2) return;
-  full_ = true;
-  Play(&GameAudioHub::PickupFoodFromTrayPlate);
-}
-
-void FridgeFood::Lift() {
-  if (finger_.x > FridgeController::Instance()->Edge()) SpawnFood(touch_.Get(), {});
+void FridgeFood::Throw() {
+  constexpr float kSpeed = 2.5f;
+  Vector2 way(Random::Range(0.2f, 1.f), Random::Range(0.5f, 1.f));
+  SpawnFood(nullptr, way.Normalized() * kSpeed);
+  FridgeController::Instance()->IsClosed = true;
 }
 
 void FridgeFood::Release() {
   touch_ = nullptr;
-  full_ = false;
+  full_ = longPressing = false;
 }
 
 // Onto the table, or into the finger.
 void FridgeFood::SpawnFood(STTouch* touch, Vector2 velocity) {
   Ref<FoodController> foods = FoodController::Instance();
-  Vector2 from = Owner().Position().XY();
-  if (!touch) from.x = std::max(from.x, FridgeController::Instance()->Edge() - 0.6f);
-  Ref<FoodGameObject> food = foods->CreateFood(food_, touch, from);
-  if (!touch) {
-    food->Push(Vector2(Random::Range(2.f, 4.f), Random::Range(3.f, 6.f)) + velocity);
-    FridgeController::Instance()->IsClosed = true;
-    Play(&GameAudioHub::PickupFoodFromTrayPlate);
-  }
+  Ref<FoodGameObject> food =
+      foods->CreateFood(food_, touch, Owner().Position().XY(), Owner().EulerAngles().z);
   foods->SelectFood(food_);
+  food->Push(velocity);
   slot_->activeFood = nullptr;
   if (CharacterController::Instance()) CharacterController::Instance()->ReactToSpawnFood(food);
   Destroy(&Owner());
@@ -115,16 +119,54 @@ void FridgeFood::SpawnFood(STTouch* touch, Vector2 velocity) {
 void FridgeFood::OnFrame() {
   float dt = Time::DeltaTime();
   Rect whole = food_->RootAABB();
-  float size = std::max(whole.width, whole.height);
-  scale_ = Lerp(scale_, full_ ? 1 : kShown / size, 8 * dt);
+  scale_ = Lerp(scale_, full_ ? 1 : kShown / std::max(whole.width, whole.height), Clamp01(8 * dt));
   Owner().SetLocalScale(scale_);
-  Vector2 middle = whole.Center() * scale_, home = slot_->Owner().Position().XY();
-  Vector2 target = (full_ ? finger_ + Vector2(0, 0.25f) : home) - middle;
-  Owner().SetPosition(Lerp(Owner().Position(), Vector3(target), (full_ ? 22.f : 20.f) * dt));
+  Vector2 middle = whole.Center() * scale_;
+  full_ ? FollowFinger(middle) : GoHome(middle);
+  Stretch();
   view_->SetOrder(full_ ? kHeldOrder : kFoodOrder);
-  bool isAway = Distance(Owner().Position().XY() + middle, home) > 0.15f;
-  if (wasAway_ && !isAway && !full_) Play(&GameAudioHub::FridgePutBackFood);
-  wasAway_ = isAway && (wasAway_ || full_);
+}
+
+// Up and down scrolls. Held for a while without moving, it comes along.
+void FridgeFood::GoHome(Vector2 middle) {
+  constexpr float kNear = 0.05f;
+  Vector2 way = finger_ - orgTouchPos, home = slot_->Owner().Position().XY() - middle;
+  if (touch_ && std::abs(way.x) * 2 < std::abs(way.y)) FridgeController::Instance()->TakeDrag(*touch_);
+  if (longPressing && Time::Now() - tapTime > kLongPress) {
+    FridgeController::Instance()->LoseScrollTouch();
+    SetFullDrag();
+  }
+  Owner().SetPosition(Lerp(Owner().Position(), Vector3(home), Clamp01(20 * Time::DeltaTime())));
+  if (wasAway_ && Distance(Owner().Position().XY(), home) < kNear) {
+    wasAway_ = false;
+    Play(&GameAudioHub::FridgePutBackFood);
+  }
+}
+
+void FridgeFood::FollowFinger(Vector2 middle) {
+  constexpr float kThrown = 800;
+  float dt = Time::DeltaTime();
+  Vector2 to = finger_ + Vector2(0, FoodController::Instance()->liftOffset);
+  Owner().SetPosition(Lerp(Owner().Position(), Vector3(to - middle), Clamp01(10 * dt)));
+  Vector2 velocity = (to - std::exchange(prevPos, to)) * (dt * kThrown);
+  if (Owner().Position().x + middle.x > FridgeController::Instance()->Edge())
+    SpawnFood(std::exchange(touch_, nullptr).Get(), velocity);
+}
+
+// It becomes long along the way on which it speeds up.
+void FridgeFood::Stretch() {
+  constexpr float kStrength = 4;
+  float dt = Time::DeltaTime(), most = food_->OriginBlueprint->PhysicalSquishiness;
+  Vector2 place = Owner().Position().XY(), velocity = place - lastP, faster = velocity - lastVel;
+  lastP = place;
+  lastVel = velocity;
+  if (!full_ || faster.Length() < 0.00025f) faster = {};
+  squishyDir = Lerp(squishyDir, faster.Normalized(), Clamp01(10 * dt));
+  squishyStr = Lerp(squishyStr, std::min(kStrength * faster.Length(), most), Clamp01(10 * dt));
+  float sum = std::abs(squishyDir.x) + std::abs(squishyDir.y);
+  float longer = sum > 0 ? (2 * std::abs(squishyDir.x) / sum - 1) * squishyStr : 0;
+  squishyScale = Lerp(squishyScale, Vector2(longer, -longer), Clamp01(20 * dt));
+  view_->Stretch(squishyScale);
 }
 
 // --- A slot
@@ -144,7 +186,8 @@ void FridgeController::Fields(FieldVisitor& f) {
   f("DoorTransform", DoorTransform), f("FoodSpawnerRoot", FoodSpawnerRoot),
       f("VegFoodSpawnerRoot", VegFoodSpawnerRoot), f("SlideOutDist", SlideOutDist),
       f("MaxScrollY", MaxScrollY), f("CameraScroll", CameraScroll), f("AutoOpenDelay", AutoOpenDelay),
-      f("FirstAutoOpenDelay", FirstAutoOpenDelay);
+      f("FirstAutoOpenDelay", FirstAutoOpenDelay), f("RubberCurve", RubberCurve),
+      f("StartYOffset", StartYOffset);
 }
 
 void FridgeController::OnCreate() {
@@ -158,7 +201,7 @@ void FridgeController::OnStart() {
   closedX = GameCamera::Instance()->View().x + kHandle;
   minY = Owner().Position().y;
   float stored = GameController::Instance()->StoredYOffset;
-  fridgeTargetY = minY + (stored == -1 ? 0 : stored);
+  fridgeTargetY = minY + (stored == -1 ? StartYOffset : stored);
   Owner().SetPosition({closedX, fridgeTargetY});
   RoradeVoriz::Instance()->AddTouchDelegate({this, &FridgeController::OnTouch}, TouchPriority::SHELVES);
   TrayController::Instance()->OnTrayOpen.Add(this, &FridgeController::QuickClose);
@@ -204,6 +247,10 @@ void FridgeController::OnTouch(const TouchList& touches) {
     finger_ = FoodController::FingerOf(*touch);
     if (touch->Ended()) Release(*touch);
   }
+  for (STTouch* touch : touches)
+    if (!IsClosed && touch->State == STTouchState::Hold && FoodController::FoodOf(*touch) &&
+        touch->Position.x > 0.9f * static_cast<float>(Screen::Width()))
+      return QuickClose();
 }
 
 void FridgeController::Release(const STTouch& touch) {
@@ -245,32 +292,42 @@ void FridgeController::OnFrame() {
 }
 
 void FridgeController::Move() {
-  float dt = Time::DeltaTime(), maxY = minY + MaxScrollY;
+  float dt = Time::DeltaTime();
   Vector2 place = Owner().Position().XY(), way = finger_ - touchOrgPos;
   tapTimer += dt;
-  if (touch_ && drag_ == Drag::Undecided && way.Length() > 0.06f)
+  if (touch_ && drag_ == Drag::Undecided && way.Length() > 0.025f)
     drag_ = std::abs(way.x) > std::abs(way.y) ? Drag::Slide : Drag::Scroll;
+  if (lastProg == 0) touchDirectionX = 1;
   if (touch_ && drag_ == Drag::Slide) {
-    place.x = Lerp(place.x, Clamp(orgPos.x + way.x, closedX, closedX + SlideOutDist), 20 * dt);
+    touchDirectionX = Clamp(orgPos.x + way.x, closedX, closedX + SlideOutDist) - place.x;
+    place.x += touchDirectionX * Clamp01(20 * dt);
   } else if (touch_ && drag_ == Drag::Scroll) {
     tapTimer = 1;
-    fridgeTargetY = orgPos.y + way.y;
-    place.y = fridgeTargetY - (fridgeTargetY - Clamp(fridgeTargetY, minY, maxY)) * 0.7f;
-  } else {
-    fridgeTargetY = Clamp(fridgeTargetY, minY, maxY);
-    place = Lerp(place, Vector2(IsClosed ? closedX : closedX + SlideOutDist, fridgeTargetY), 10 * dt);
+    fridgeTargetY = place.y = Scrolled(orgPos.y + way.y);
+  } else if (!touch_) {
+    fridgeTargetY = Clamp(fridgeTargetY, minY, minY + MaxScrollY);
+    float x = IsClosed || touchDirectionX < 0 ? closedX : closedX + SlideOutDist;
+    place = Lerp(place, Vector2(x, fridgeTargetY), Clamp01(10 * dt));
   }
   Owner().SetPosition(place);
 }
 
+// Beyond its ends it follows ever less.
+float FridgeController::Scrolled(float y) const {
+  constexpr float kFarthest = 1.25f, kPull = 12.5f;
+  float inside = Clamp(y, minY, minY + MaxScrollY), beyond = y - inside;
+  return inside + std::copysign(kFarthest * RubberCurve(std::min(1.f, std::abs(beyond) / kPull)), beyond);
+}
+
 void FridgeController::SwingDoor() {
-  float slid = (Owner().Position().x - closedX) / SlideOutDist, progress = Clamp01((slid - 0.4f) / 0.55f);
+  float slid = (Owner().Position().x - closedX) / SlideOutDist, progress = Clamp01((slid - 0.5f) * 2);
   if (progress > 0.1f && lastProg <= 0.1f) Play(&GameAudioHub::FridgeOpen);
   if (progress <= 0.1f && lastProg > 0.1f) Play(&GameAudioHub::FridgeClose);
   if (progress > 0.1f) hum_.Play(&GameAudioHub::FridgeAmbiace);
+  bool opensItself = !touch_ && progress - lastProg > 0.01f;
+  doorRot = Lerp(doorRot, 90 * progress, Clamp01((opensItself ? 5 : 20) * Time::DeltaTime()));
   lastProg = progress;
-  float width = std::cos(progress * 1.62f);
-  DoorTransform->SetLocalScale({width, 1, 1});
+  DoorTransform->SetLocalScale({std::cos(1.03f * doorRot * kDegToRad), 1, 1});
   if (wasOpen && slid < 0.1f) OnFrigdeClosed();
   wasOpen = slid >= 0.1f;
   if (ShelfController::Instance()->IsClosed && slid > 0.01f)

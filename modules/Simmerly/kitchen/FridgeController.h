@@ -19,18 +19,22 @@ class FridgeFood : public engine::Component {
  private:
   void OnTouch(const Toolkit::TouchList& touches);
   void Press(Toolkit::STTouch& touch);
-  void Decide();
-  void Lift();
+  void Hold();
+  void SetFullDrag();
   bool IsThrown() const;
+  void Throw();
+  void GoHome(engine::Vector2 middle);
+  void FollowFinger(engine::Vector2 middle);
+  void Stretch();
   void SpawnFood(Toolkit::STTouch* touch, engine::Vector2 velocity);
   engine::Ref<FridgeFoodSpawner> slot_;
   engine::Ref<FoodInstance> food_;
   engine::Ref<FoodView> view_;
   engine::Ref<Toolkit::STTouch> touch_;
-  engine::Vector2 finger_, orgTouchPos, velocity_;
+  engine::Vector2 finger_, orgTouchPos, prevPos, lastP, lastVel, squishyDir, squishyScale;
   double tapTime = 0;
-  float scale_ = 0;
-  bool full_ = false, wasAway_ = false;
+  float scale_ = 0, squishyStr = 0;
+  bool longPressing = false, full_ = false, wasAway_ = false;  // full: it follows the finger
 };
 
 class FridgeFoodSpawner : public engine::Component {
@@ -55,6 +59,7 @@ class FridgeController : public Toolkit::SingleBehaviour<FridgeController> {
   engine::Event<> OnFrigdeOpen, OnFrigdeClosed;
   void QuickClose();
   void TakeDrag(Toolkit::STTouch& touch);  // scrolls it
+  void LoseScrollTouch() { touch_ = nullptr; }
   bool IsWideOpen() const { return lastProg >= 0.9f; }
   float Edge() const { return Owner().Position().x; }  // its right side
   bool IsClosed = true;
@@ -68,16 +73,19 @@ class FridgeController : public Toolkit::SingleBehaviour<FridgeController> {
   bool MayOpenByItself() const;
   void OpenByItself();
   void Move();
+  float Scrolled(float y) const;
   void SwingDoor();
   void OnShelfOpen() { QuickClose(); }
 
   engine::Ref<engine::SceneObject> DoorTransform, FoodSpawnerRoot, VegFoodSpawnerRoot;
   float SlideOutDist = 4.2f, MaxScrollY = 3.4f, CameraScroll = 0.6f, AutoOpenDelay = 3,
-        FirstAutoOpenDelay = 1;
+        FirstAutoOpenDelay = 1, StartYOffset = 0;
+  engine::Curve RubberCurve = engine::Curve("0:0/1.6 1:1/0");
   engine::Vector2 touchOrgPos, orgPos, finger_;
   engine::Ref<Toolkit::STTouch> touch_;
   Drag drag_ = Drag::Undecided;
-  float closedX = 0, minY = 0, fridgeTargetY = 0, tapTimer = 0, lastProg = 0, autoOpenTimer = 0;
+  float closedX = 0, minY = 0, fridgeTargetY = 0, tapTimer = 0, lastProg = 0, autoOpenTimer = 0, doorRot = 0,
+        touchDirectionX = 1;
   bool wasOpen = false;
   KeptLoop hum_;
 };
