@@ -122,9 +122,9 @@ void FridgeFood::OnFrame() {
   scale_ = Lerp(scale_, full_ ? 1 : kShown / std::max(whole.width, whole.height), Clamp01(8 * dt));
   Owner().SetLocalScale(scale_);
   Vector2 middle = whole.Center() * scale_;
-  full_ ? FollowFinger(middle) : GoHome(middle);
-  Stretch();
   view_->SetOrder(full_ ? kHeldOrder : kFoodOrder);
+  Stretch();
+  full_ ? FollowFinger(middle) : GoHome(middle);
 }
 
 // Up and down scrolls. Held for a while without moving, it comes along.
