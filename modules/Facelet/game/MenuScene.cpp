@@ -9,14 +9,14 @@
 #include "engine/input/Input.h"
 #include "engine/ui/Graphic.h"
 #include "framework/mirelaudio/AudioManager.h"
-#include "framework/vornaletapp/project/ProjectNavigator.h"
+#include "modules/Facelet/game/Entry.h"
+#include "toolkit/visit/Visit.h"
 
 using namespace engine;
 
 namespace Facelet {
 
 void MenuScene::Fields(FieldVisitor& f) {
-  SimpleFlowSceneController::Fields(f);
   f("table", table), f("facePieces", facePieces), f("whitePlane", whitePlane), f("dolls", dolls),
       f("looks", looks), f("mainCamera", mainCamera);
   f("playButton", playButton), f("buttonClip", buttonClip), f("stayTime", stayTime),
@@ -26,7 +26,6 @@ void MenuScene::Fields(FieldVisitor& f) {
 }
 
 void MenuScene::OnStart() {
-  SimpleFlowSceneController::OnStart();
   whitePlane->Owner().SetActive(true);
   whitePlane->SetRaycastTarget(false);
   whitePlane->FadeAlpha(0, 1);
@@ -39,13 +38,13 @@ void MenuScene::OnStart() {
 
 void MenuScene::OnFrame() {
   LetDollsIdle();
-  if (Input::KeyWentDown(Key::kEscape))
-    if (Ref<VornaletApp::ProjectNavigator> navigator = VornaletApp::ProjectNavigator::Instance())
-      navigator->TryNavigateToProject();
+  if (Input::KeyWentDown(Key::kEscape)) return Toolkit::Visit::GoHomeThrough(SceneNames::Intro);
   constexpr float kFade = 1.1f;
   if (stayTime >= kFade && stayTime - Time::DeltaTime() < kFade) FadeToWhite();
   stayTime -= Time::DeltaTime();
-  if (stayTime < 0 && !leaves_) leaves_ = NavigateToNextScene();
+  if (stayTime >= 0 || leaves_ || Toolkit::Visit::IsGoingHome()) return;
+  leaves_ = true;
+  Toolkit::Visit::Open(SceneNames::EmptyBeforeLoader);
 }
 
 void MenuScene::LetDollsIdle() {

@@ -4,7 +4,6 @@
 #include <string>
 #include <vector>
 
-#include "framework/vornaletapp/scenes/SimpleFlowSceneController.h"
 #include "modules/Facelet/doll/AnimControl.h"
 #include "modules/Facelet/doll/StartCharacters.h"
 #include "modules/Facelet/paint/FaceStampPaint.h"
@@ -15,7 +14,7 @@ class Graphic;
 
 namespace Facelet {
 
-class MenuScene : public VornaletApp::SimpleFlowSceneController {
+class MenuScene : public engine::Component {
  public:
   void Fields(engine::FieldVisitor& f) override;
   void OnStart() override;

@@ -16,10 +16,10 @@
 #include "engine/ui/RawImage.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/ScrollRect.h"
-#include "framework/vornaletapp/project/ProjectNavigator.h"
 #include "modules/Facelet/box/AnimateBox.h"
 #include "modules/Facelet/box/ChangeBackgroundPattern.h"
 #include "modules/Facelet/doll/CharacterAnimation.h"
+#include "modules/Facelet/game/Entry.h"
 #include "modules/Facelet/game/Sounds.h"
 #include "modules/Facelet/input/InputManager.h"
 #include "modules/Facelet/menu/ColorSelectWheel.h"
@@ -27,6 +27,7 @@
 #include "modules/Facelet/paint/FaceHand.h"
 #include "modules/Facelet/paint/Loose.h"
 #include "toolkit/pictures/PhotoFrame.h"
+#include "toolkit/visit/Visit.h"
 
 using namespace engine;
 
@@ -89,8 +90,6 @@ void UserInteraction::OnStart() {
   whitePlane->FadeAlpha(0, 1);
   whitePlane->SetRaycastTarget(false);
 }
-
-void UserInteraction::OnDestroy() { Game::CleanStaticVariables(); }
 
 void UserInteraction::OnFrame() {
   if (!Input::KeyWentDown(Key::kEscape) || characterAnimation->isZooming) return;
@@ -343,7 +342,6 @@ void UserInteraction::BackToStartMenu() {
   StartRoutine(Leave(animateBox->AnimationLength()));
 }
 
-// As soon as the app can take it, at the latest after five seconds.
 Routine UserInteraction::Leave(float delay) {
   if (delay > 0) {
     co_await Seconds(delay);
@@ -351,14 +349,7 @@ Routine UserInteraction::Leave(float delay) {
     co_await Seconds(1);
   }
   inputManager->DisableInput();
-  Ref<VornaletApp::ProjectNavigator> navigator = VornaletApp::ProjectNavigator::Instance();
-  for (float waited = 0; navigator && !navigator->CanNavigateToProject() && waited < 5;
-       waited += Time::DeltaTime())
-    co_await NextFrame();
-  if (navigator && !navigator->TryNavigateToProject()) {
-    isLeaving_ = false;
-    inputManager->EnableInput();
-  }
+  Toolkit::Visit::GoHomeThrough(SceneNames::Intro);
 }
 
 // --- Tools

@@ -52,7 +52,6 @@ class UserInteraction : public engine::Component {
   void Fields(engine::FieldVisitor& f) override;
   void OnStart() override;
   void OnFrame() override;
-  void OnDestroy() override;
 
   // --- Buttons
   void TappedOnPaintMenu() { ChangeMenu(MenuState::Paint); }

@@ -7,7 +7,6 @@
 #include "engine/core/Time.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/World.h"
-#include "framework/mirelnavigation/SceneObjectUtil.h"
 #include "modules/Facelet/doll/BodyPart.h"
 
 using namespace engine;
@@ -23,7 +22,7 @@ Ref<Texture> FacePieces::PictureOf(const std::string& name) const {
 }
 
 Ref<FaceStampPaint> FaceStampPaint::Make(const FacePieces& pieces, const std::string& name, bool flipX) {
-  Ref<SceneObject> object = MirelNavigation::SceneObjectUtil::CreateGameObject(name);
+  Ref<SceneObject> object = SceneObject::Create(name);
   Ref<FaceStampPaint> part = object->Add<FaceStampPaint>();
   part->kind_ = name.substr(0, name.find('_'));
   part->flipX_ = flipX;
