@@ -22,7 +22,7 @@ void BodyPart::Fields(FieldVisitor& f) {
 void BodyPart::OnCreate() {
   MakeMesh();
   if (HasLittleMemory()) pixels /= 2;
-  rows_ = pixels / 2;
+  rows_ = pixels;
   paint_.assign(static_cast<size_t>(rows_), {255, 255, 255, 255});
   stamps_.assign(static_cast<size_t>(pixels) * static_cast<size_t>(rows_), {255, 255, 255, 0});
   skin_ = MakeAsset<Texture>(pixels, rows_, Color32{255, 255, 255, 255});
@@ -110,34 +110,30 @@ static Color32 Over(Color32 over, Color32 under) {
   return {mix(over.r, under.r), mix(over.g, under.g), mix(over.b, under.b), 255};
 }
 
-// What is seen: the paint, the stamps that stay, and those that don't yet.
-void BodyPart::Compose(const Area& area) {
-  if (area.IsEmpty()) return;
-  std::vector<Color32>& skin = skin_->EditPixels();
-  for (int row = area.low; row < area.high; ++row)
-    for (int column = area.left; column < area.right; ++column) {
-      size_t at = Index(column, row);
-      skin[at] = Over(stamps_[at], paint_[static_cast<size_t>(row)]);
-    }
-  for (const std::optional<Print>& print : loose_) {
-    if (!print) continue;
-    Area other = AreaOf(*print);
-    bool apart = other.low >= area.high || other.high <= area.low;
-    if (!apart) Draw(*print, skin);
+// A picture between its pixels; outside it reads as its edge.
+class Ink {
+ public:
+  explicit Ink(const Texture& picture)
+      : pixels_(picture.Pixels()), width_(picture.Width()), height_(picture.Height()) {}
+  Color At(float x, float y) const {
+    const float px = x * static_cast<float>(width_) - 0.5f, py = y * static_cast<float>(height_) - 0.5f;
+    const int left = static_cast<int>(std::floor(px)), low = static_cast<int>(std::floor(py));
+    const Color32 corners[] = {Pixel(left, low), Pixel(left + 1, low), Pixel(left, low + 1),
+                               Pixel(left + 1, low + 1)};
+    if (!(corners[0].a | corners[1].a | corners[2].a | corners[3].a)) return {0, 0, 0, 0};
+    const float right = px - static_cast<float>(left), high = py - static_cast<float>(low);
+    return Lerp(Lerp(Color(corners[0]), Color(corners[1]), right),
+                Lerp(Color(corners[2]), Color(corners[3]), right), high);
   }
-  skin_->Apply();
-}
 
-static Color Smooth(const Texture& picture, float x, float y) {
-  float px = x * static_cast<float>(picture.Width()) - 0.5f,
-        py = y * static_cast<float>(picture.Height()) - 0.5f;
-  int left = static_cast<int>(std::floor(px)), low = static_cast<int>(std::floor(py));
-  auto row = [&](int at) {
-    return Lerp(Color(picture.Pixel(left, at)), Color(picture.Pixel(left + 1, at)),
-                px - static_cast<float>(left));
-  };
-  return Lerp(row(low), row(low + 1), py - static_cast<float>(low));
-}
+ private:
+  Color32 Pixel(int x, int y) const {
+    return pixels_[static_cast<size_t>(std::clamp(y, 0, height_ - 1) * width_ +
+                                       std::clamp(x, 0, width_ - 1))];
+  }
+  const std::vector<Color32>& pixels_;
+  int width_, height_;
+};
 
 BodyPart::Area BodyPart::AreaOf(const Print& print) const {
   float reach = print.size * 0.75f, high = static_cast<float>(rows_), wide = static_cast<float>(pixels);
@@ -154,18 +150,22 @@ BodyPart::Area BodyPart::AreaOf(const Print& print) const {
 
 // Each pixel of the skin looks up what lies there on the stamp: so it isn't drawn out where the part is thick
 // or thin.
-void BodyPart::Draw(const Print& print, std::vector<Color32>& layer) const {
+void BodyPart::Draw(const Print& print, const Area& within, std::vector<Color32>& layer) const {
   float c = std::cos(print.angle / 360 * kTurn), s = std::sin(print.angle / 360 * kTurn);
   Area area = AreaOf(print);
-  for (int row = area.low; row < area.high; ++row) {
+  const Ink picture(*print.picture);
+  for (int row = std::max(area.low, within.low); row < std::min(area.high, within.high); ++row) {
     float share = (static_cast<float>(row) + 0.5f) / static_cast<float>(rows_),
           y = (share - print.at.y) * length_, around = kTurn * RadiusAt(share) * (1 + flat) / 2;
     for (int column = area.left; column < area.right; ++column) {
       float x = ((static_cast<float>(column) + 0.5f) / static_cast<float>(pixels) - print.at.x) * around;
       float u = (x * c + y * s) / print.size, v = (y * c - x * s) / print.size;
       if (std::abs(u) > 0.5f || std::abs(v) > 0.5f) continue;
-      Color ink = Smooth(*print.picture, 0.5f + (print.flipped ? -u : u), 0.5f + v) * print.color;
-      Color32& under = layer[Index(column, row)];
+      int there = (column - within.left + 2 * pixels) % pixels;
+      if (there >= within.Width()) continue;
+      Color ink = picture.At(0.5f + (print.flipped ? -u : u), 0.5f + v) * print.color;
+      if (ink.a <= 0) continue;
+      Color32& under = layer[static_cast<size_t>((row - within.low) * within.Width() + there)];
       float cover = ink.a + under.a / 255.f * (1 - ink.a);
       if (cover <= 0) continue;
       under = Lerp(Color(under), ink, ink.a / cover).WithAlpha(cover);
@@ -173,12 +173,31 @@ void BodyPart::Draw(const Print& print, std::vector<Color32>& layer) const {
   }
 }
 
+// What is seen: the paint, the stamps that stay, and those that don't yet.
+void BodyPart::Compose(const Area& area) {
+  if (area.IsEmpty()) return;
+  std::vector<Color32> seen;
+  seen.reserve(static_cast<size_t>(area.Width() * (area.high - area.low)));
+  for (int row = area.low; row < area.high; ++row)
+    for (int column = area.left; column < area.right; ++column)
+      seen.push_back(Over(stamps_[Index(column, row)], paint_[static_cast<size_t>(row)]));
+  for (const std::optional<Print>& print : loose_)
+    if (print) Draw(*print, area, seen);
+  for (int round : {-pixels, 0, pixels})
+    skin_->SetPixels(area.left + round, area.low, area.Width(), area.high - area.low, seen.data());
+  skin_->Apply();
+}
+
 void BodyPart::Show(size_t hand, const Print& print) {
   std::optional<Print> before = std::exchange(loose_[hand], print);
   Area now = AreaOf(print);
   if (before) {
     Area old = AreaOf(*before);
-    now = {0, pixels, std::min(now.low, old.low), std::max(now.high, old.high)};
+    Area both{std::min(old.left, now.left), std::max(old.right, now.right), std::min(old.low, now.low),
+              std::max(old.high, now.high)};
+    bool close = both.Width() <= std::min(pixels, old.Width() + now.Width());
+    if (close) return Compose(both);
+    Compose(old);
   }
   Compose(now);
 }
@@ -188,7 +207,8 @@ void BodyPart::TakeOff(size_t hand) {
 }
 
 void BodyPart::Fix(size_t hand) {
-  if (std::optional<Print> print = std::exchange(loose_[hand], std::nullopt)) Draw(*print, stamps_);
+  if (std::optional<Print> print = std::exchange(loose_[hand], std::nullopt))
+    Draw(*print, {0, pixels, 0, rows_}, stamps_);
 }
 
 void BodyPart::Wipe() {

@@ -43,19 +43,20 @@ class BodyPart : public engine::Component {
 
   std::vector<engine::Vector2> outline;  // radius, height: from the lower end up
   float flat = 1;                        // how deep it is for its width
-  int pixels = 1024;                     // of its skin, all the way round; half as many along it
+  int pixels = 1024;                     // of its skin, which is square
   engine::Ref<engine::Material> material;
 
  private:
   // Of the skin. Columns go on round the part: they may lie outside.
   struct Area {
     int left = 0, right = 0, low = 0, high = 0;
+    int Width() const { return right - left; }
     bool IsEmpty() const { return left >= right || low >= high; }
   };
   void MakeMesh();
   float RadiusAt(float share) const;
   Area AreaOf(const Print& print) const;
-  void Draw(const Print& print, std::vector<engine::Color32>& layer) const;
+  void Draw(const Print& print, const Area& within, std::vector<engine::Color32>& layer) const;
   void Compose(const Area& area);
   size_t Index(int column, int row) const;
   std::vector<engine::Vector2> line_;

@@ -8,7 +8,7 @@ using namespace Facelet;
 
 // A drum, two wide and four high.
 struct SkinTest : WorldTest {
-  static constexpr int kPixels = 512, kMiddle = kPixels / 2, kRows = kPixels / 2;
+  static constexpr int kPixels = 512, kMiddle = kPixels / 2, kRows = kPixels;
   Ref<BodyPart> drum;
   void SetUp() override {
     WorldTest::SetUp();
