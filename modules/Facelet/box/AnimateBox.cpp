@@ -107,6 +107,7 @@ void AnimateBox::OnFrame() {
       ShowOutsideOfBox(false);
       animState = BoxAnimationState::OnScreen;
       charAnim->isFrozen = false;
+      IsOut();
       inputManager->EnableInput();
     }
   } else if (animState == BoxAnimationState::SlidingOut && !playing) {

@@ -28,6 +28,7 @@ class AnimateBox : public engine::Component {
 
   engine::Event<bool> HideAllButtons;  // the controls go and come with the doll
   engine::Event<> ShowWayHome;
+  engine::Event<> IsOut;  // all of the doll can be seen
   engine::Event<> Clear;  // while nobody sees it
 
  private:

@@ -58,6 +58,11 @@ void AnimControl::Play3D(Entry theAnim, bool queued) {
   mouth_ = Setup2DAnim(theAnim->mouth);
 }
 
+void AnimControl::Stop() {
+  currAnim3D = nullptr;
+  anim_->Stop();
+}
+
 void AnimControl::OnFrame() {
   if (!currAnim3D) return;
   auto time = static_cast<float>(Time::UnscaledNow() - currAnimStartTime);

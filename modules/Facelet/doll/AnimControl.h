@@ -20,6 +20,7 @@ class AnimControl : public engine::Component {
   // Queued: its clip begins when those that play have ended. Its looks and its sound count from now on all
   // the same.
   void Play3D(Entry theAnim, bool queued = false);
+  void Stop();
   float LengthOf(Entry entry) const;
   // "Happy_1", or "HappyReverse_1" for the way back. Eyebrows do as the eyes do, but for a blink.
   void AnimateEyes(const std::string& anim2d);

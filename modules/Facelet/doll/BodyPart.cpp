@@ -218,4 +218,31 @@ void BodyPart::Wipe() {
   Compose({0, pixels, 0, rows_});
 }
 
+// --- As pictures
+
+Ref<Texture> BodyPart::Paint() const {
+  Ref<Texture> picture = MakeAsset<Texture>(1, rows_);
+  picture->SetPixels(0, 0, 1, rows_, paint_.data());
+  return picture;
+}
+
+Ref<Texture> BodyPart::Stamps() const {
+  Ref<Texture> picture = MakeAsset<Texture>(pixels, rows_);
+  std::vector<Color32>& all = picture->EditPixels();
+  all = stamps_;
+  for (const std::optional<Print>& print : loose_)
+    if (print) Draw(*print, {0, pixels, 0, rows_}, all);
+  return picture;
+}
+
+void BodyPart::Cover(const Texture* paint, const Texture* stamps) {
+  for (int row = 0; row < rows_; ++row) {
+    if (paint) paint_[static_cast<size_t>(row)] = paint->Pixel(0, row * paint->Height() / rows_);
+    for (int column = 0; stamps && column < pixels; ++column)
+      stamps_[Index(column, row)] =
+          stamps->Pixel(column * stamps->Width() / pixels, row * stamps->Height() / rows_);
+  }
+  Compose({0, pixels, 0, rows_});
+}
+
 }  // namespace Facelet

@@ -41,6 +41,11 @@ class BodyPart : public engine::Component {
   void Fix(size_t hand);  // stays from now on
   void Wipe();
 
+  // Both layers of the skin as pictures, and from pictures of any size. None: that layer stays.
+  engine::Ref<engine::Texture> Paint() const;
+  engine::Ref<engine::Texture> Stamps() const;
+  void Cover(const engine::Texture* paint, const engine::Texture* stamps);
+
   std::vector<engine::Vector2> outline;  // radius, height: from the lower end up
   float flat = 1;                        // how deep it is for its width
   int pixels = 1024;                     // of its skin, which is square

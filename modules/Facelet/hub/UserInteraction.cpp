@@ -18,6 +18,7 @@
 #include "engine/ui/ScrollRect.h"
 #include "modules/Facelet/box/AnimateBox.h"
 #include "modules/Facelet/box/ChangeBackgroundPattern.h"
+#include "modules/Facelet/developer/SavedDoll.h"
 #include "modules/Facelet/doll/CharacterAnimation.h"
 #include "modules/Facelet/game/Entry.h"
 #include "modules/Facelet/game/Sounds.h"
@@ -75,13 +76,18 @@ void UserInteraction::OnStart() {
   if (Screen::Height() > 1.7f * static_cast<float>(Screen::Width())) views.at(0).camera.z = tallCamera;
   Camera::Main()->Owner().SetPosition(views.at(0).camera);
   FillStrips();
-  GiveFace(*views.at(static_cast<size_t>(GameState::ZoomedInHead)).parts[0], firstFace, *facePieces);
+  Ref<LoadCharacter> saved = characterAnimation->Get<LoadCharacter>();
+  if (saved && saved->IsActiveAndEnabled())
+    saved->Load(*facePieces);
+  else
+    GiveFace(*ViewOf(GameState::ZoomedInHead).parts[0], firstFace, *facePieces);
   CheckMaxFaceparts();
   photoFrame->willTake.Add([this] { Photograph(true); });
   photoFrame->didClose.Add([this] { Photograph(false); });
   animateBox->HideAllButtons.Add([this](bool hide) { HideAllButtons(hide); });
   animateBox->ShowWayHome.Add([this] { Fade(newHomeButton, true); });
   animateBox->Clear.Add([this] { Wipe(); });
+  animateBox->IsOut.Add([this] { LoadDelayedPictures(); });
   for (const Ref<CanvasGroup>& button : {newHomeButton, newBackButton}) {
     button->SetAlpha(0);
     button->SetBlocksRaycasts(false);
@@ -107,6 +113,10 @@ void UserInteraction::PlayJump() const { PlaySound(stickerJump); }
 void UserInteraction::PlayTake2() const { PlaySound(facepartTake2Clip); }
 void UserInteraction::PlayPlaced() const { PlaySound(placeClip); }
 void UserInteraction::PlayAwayDelayed() { PlayDelayedAudio(facepartAwayClip, 0.2f); }
+void UserInteraction::WaitForFall() {
+  inputManager->DisableInput();
+  EnableInput(Loose::kHop + Loose::kFall);
+}
 void UserInteraction::PlayDelayedAudio(const Ref<AudioClip>& clip, float delay) {
   if (delay <= 0) return PlaySound(clip);
   CallAfter(delay, [clip] { PlaySound(clip); });
@@ -169,6 +179,7 @@ void UserInteraction::SwitchState(GameState gState, MenuState mState) {
 void UserInteraction::SwitchToMenuState(MenuState state) {
   if (Game::menuState != MenuState::None) previousMenu = Game::menuState;
   Game::menuState = state;
+  if (Ref<SlidingPanel> paper = PaperOf(state)) StartRoutine(LoadPictures(paper), paper->OwnerName());
   if (state == MenuState::Paint)
     CallAfter(0.22f, [this] { CenterSelectedColor(); });  // when its strip is there
   ShowColorWheel(state == MenuState::Stamps);
@@ -180,6 +191,7 @@ void UserInteraction::SwitchToGameState(GameState state) {
                      before != GameState::EditCharacter && Game::menuState == MenuState::Paint &&
                      previousMenu == MenuState::Faceparts;
   if (faceGaveWay) TweenPaperInOut(MenuState::Paint);
+  SaveWhatWasNear(before);
   Game::gameState = state;
   if (before == GameState::EditCharacter) {
     CallAfter(0.82f, [this] { CenterSelectedColor(); });
@@ -190,6 +202,12 @@ void UserInteraction::SwitchToGameState(GameState state) {
     TweenButtonsInOut(before, state);
   }
   previousState = before == GameState::EditCharacter ? state : before;
+}
+
+void UserInteraction::SaveWhatWasNear(GameState view) const {
+  Ref<SaveCharacter> save = characterAnimation->Get<SaveCharacter>();
+  if (!save || !save->IsActiveAndEnabled() || view == GameState::EditCharacter) return;
+  save->Save(view == GameState::ZoomedInLegs ? "Legs" : ViewOf(view).parts[0]->OwnerName());
 }
 
 void UserInteraction::ChangeMenu(MenuState menu) {
@@ -365,7 +383,7 @@ void UserInteraction::AddSwatches() {
   for (const Color& color : colors) {
     Ref<ColorPicker> one = Instantiate(swatch, paintStrip.Get())->Get<ColorPicker>();
     one->Owner().SetName("ColorPickerButton_" + std::to_string(swatches.size()));
-    one->Prepare(*this, nullptr);
+    one->Prepare(*this);
     one->SetColor(color);
     one->Get<Graphic>()->SetColor(
         Color(color.r + colorModifier.r, color.g + colorModifier.g, color.b + colorModifier.b, 1));
@@ -381,17 +399,27 @@ void UserInteraction::FillStrips() {
   for (const Ref<Texture>& picture : stamps) {
     Ref<StampDrag> one = Instantiate(stampItem, stampStrip.Get())->Get<StampDrag>();
     one->Owner().SetName(picture->Name());
-    one->Prepare(*this, picture);
+    one->Prepare(*this, [picture] { return picture; });
   }
   for (const std::string& name : faceParts) {
     Ref<FaceStampDrag> one = Instantiate(faceItem, faceStrip.Get())->Get<FaceStampDrag>();
     one->Owner().SetName(name);
-    one->Prepare(*this, facePieces->PictureOf(name));
+    one->Prepare(*this, [this, name] { return facePieces->PictureOf(name); });
   }
   constexpr int kFirstArm = 15;
   wheel->Fill(colors, kFirstArm);
   wheel->didSelect.Add([this](Color color) { SetStampColor(color); });
-  SetStampColor(colors.at(kFirstArm * 3 + 1));
+  SetStampColor({0.33f, 0.6f, 0.99f});
+}
+
+// Some in each frame, from the left: the child doesn't wait for them.
+void UserInteraction::LoadDelayedPictures() {
+  for (MenuState menu : {MenuState::Stamps, MenuState::Faceparts})
+    StartRoutine(LoadPictures(PaperOf(menu)), PaperOf(menu)->OwnerName());
+}
+Routine UserInteraction::LoadPictures(Ref<SlidingPanel> paper) {
+  for (const Ref<StripItem>& item : paper->GetAllBelow<StripItem>(Inactive::kInclude))
+    if (item->LoadPicture()) co_await NextFrame();
 }
 
 void UserInteraction::SelectColor(ColorPicker& swatch) {
@@ -454,7 +482,7 @@ StampShape& UserInteraction::ShapeOf(const std::string& stamp) {
 void UserInteraction::TakeStamp(const std::string& name, const Ref<Texture>& picture, bool flipX, int finger,
                                 Vector2 position) {
   wheel->Close();
-  currentStamp = 1 - currentStamp;  // the last one can still be picked up
+  currentStamp = 1 - currentStamp;  // the last one can be picked up until this one lies somewhere
   PlaySound(stampTakeClip);
   stamps_[currentStamp].DragStarted(name, picture, currentPaletteBColor, flipX, position);
   inputManager->TakeOver(finger, stamps_[currentStamp]);
@@ -485,6 +513,7 @@ void UserInteraction::ClearCharacter() { animateBox->SlideOut(true); }
 void UserInteraction::Wipe() {
   for (StampPaint& stamp : stamps_) stamp.Disable();
   Undress(characterAnimation->Owner());
+  Preferences::SetInt(SavedDoll::kFaceParts, 0);
   CheckMaxFaceparts();
   background->SwitchToRandomBoxTexture();
 }

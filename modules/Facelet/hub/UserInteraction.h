@@ -90,6 +90,8 @@ class UserInteraction : public engine::Component {
   void PlayTake2() const;
   void PlayPlaced() const;
   void PlayAwayDelayed();
+  void WaitForFall();  // nothing else is taken meanwhile
+  void DisablePreviousStamp() { stamps_[1 - currentStamp].Disable(); }
 
  private:
   using Slide = SlidingPanel::Slide;
@@ -100,6 +102,7 @@ class UserInteraction : public engine::Component {
   void SwitchState(GameState gState, MenuState mState);
   void SwitchToMenuState(MenuState state);
   void SwitchToGameState(GameState state);
+  void SaveWhatWasNear(GameState view) const;
   void ChangeMenu(MenuState menu);
   void ZoomStart();
   void ZoomComplete();
@@ -124,6 +127,8 @@ class UserInteraction : public engine::Component {
   // --- Tools
   void FillStrips();
   void AddSwatches();
+  void LoadDelayedPictures();
+  engine::Routine LoadPictures(engine::Ref<SlidingPanel> paper);
   void SetStampColor(const engine::Color& color);
   void ShowColorWheel(bool show);
   void CenterSelectedColor();

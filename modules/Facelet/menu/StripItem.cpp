@@ -35,27 +35,40 @@ bool HasTwoSides(const std::string& name) {
 
 // What can be seen of it, not stretched.
 static Rect VisibleSquare(const Texture& picture) {
-  Vector2 least{static_cast<float>(picture.Width()), static_cast<float>(picture.Height())}, most;
-  for (int y = 0; y < picture.Height(); ++y)
-    for (int x = 0; x < picture.Width(); ++x) {
-      if (picture.Pixel(x, y).a < 8) continue;
+  // Reading the pixels of a file's picture would keep them.
+  const int step = picture.IsFromFile() ? Texture::kCell : 1;
+  auto isVisible = [&](int x, int y) {
+    return step > 1 ? picture.CellVisible(x / step, y / step) : picture.Pixel(x, y).a >= 8;
+  };
+  Vector2 whole{static_cast<float>(picture.Width()), static_cast<float>(picture.Height())}, least = whole,
+                                                                                            most;
+  for (int y = 0; y < picture.Height(); y += step)
+    for (int x = 0; x < picture.Width(); x += step) {
+      if (!isVisible(x, y)) continue;
       Vector2 at{static_cast<float>(x), static_cast<float>(y)};
       least = {std::min(least.x, at.x), std::min(least.y, at.y)};
-      most = {std::max(most.x, at.x + 1), std::max(most.y, at.y + 1)};
+      most = {std::max(most.x, at.x + static_cast<float>(step)),
+              std::max(most.y, at.y + static_cast<float>(step))};
     }
   Vector2 middle = (least + most) / 2, size = Vector2(1, 1) * std::max(most.x - least.x, most.y - least.y);
-  Vector2 whole{static_cast<float>(picture.Width()), static_cast<float>(picture.Height())};
   return {(middle.x - size.x / 2) / whole.x, (middle.y - size.y / 2) / whole.y, size.x / whole.x,
           size.y / whole.y};
 }
 
-void StripItem::Prepare(UserInteraction& hub, const Ref<Texture>& picture) {
+void StripItem::Prepare(UserInteraction& hub, Picture picture) {
   hub_ = &hub;
   strip_ = GetAbove<ScrollRect>(Inactive::kInclude);
-  if (!picture) return;
+  picture_ = std::move(picture);
+  if (picture_) Get<RawImage>()->SetEnabled(false);
+}
+
+bool StripItem::LoadPicture() {
+  if (!picture_) return false;
   RawImage& image = *Get<RawImage>();
-  image.SetTexture(picture);
-  image.SetUvRect(VisibleSquare(*picture));
+  image.SetTexture(std::exchange(picture_, nullptr)());
+  image.SetUvRect(VisibleSquare(*image.GetTexture()));
+  image.SetEnabled(true);
+  return true;
 }
 
 void StripItem::ShowSize(float size) { Owner().SetLocalScale({side_ * size, size, 1}); }

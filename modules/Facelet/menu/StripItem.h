@@ -1,6 +1,8 @@
 #pragma once
 // Something in a strip. A tap means it; a pull upwards or a finger that rests on it takes a copy, and any
 // other drag scrolls the strip.
+#include <functional>
+
 #include "engine/render/Texture.h"
 #include "engine/scene/Component.h"
 #include "engine/ui/PointerEvent.h"
@@ -21,7 +23,9 @@ class StripItem : public engine::Component,
                   public engine::IDragHandler,
                   public engine::IEndDragHandler {
  public:
-  void Prepare(UserInteraction& hub, const engine::Ref<engine::Texture>& picture);
+  using Picture = std::function<engine::Ref<engine::Texture>()>;
+  void Prepare(UserInteraction& hub, Picture picture = {});
+  bool LoadPicture();  // false when there was nothing to do
   void OnPointerDown(engine::PointerEvent& event) override;
   void OnPointerUp(engine::PointerEvent& event) override;
   void OnPointerClick(engine::PointerEvent& event) override;
@@ -48,6 +52,7 @@ class StripItem : public engine::Component,
   void ShowSize(float size);
   engine::Ref<UserInteraction> hub_;
   engine::Ref<engine::ScrollRect> strip_;
+  Picture picture_;  // until it is loaded
   float side_ = 1;
   bool isHidden_ = false, wasTaken_ = false, scrolls_ = false;
 };

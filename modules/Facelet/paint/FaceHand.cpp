@@ -60,6 +60,7 @@ void FaceHand::GestureEnded() {
     DestroyNow(&part->Owner());
     userInteraction.PlayAwayDelayed();
     userInteraction.LoosePicture().FallAway();
+    userInteraction.WaitForFall();
   }
   // Later ones lie on top.
   int order = 10;

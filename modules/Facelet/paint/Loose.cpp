@@ -41,7 +41,7 @@ void Loose::FallAway() {
 }
 
 Routine Loose::Fall() {
-  constexpr float kHop = 0.15f, kFall = 0.4f, kHopHeight = 16, kDepth = 500;
+  constexpr float kHopHeight = 16, kDepth = 500;
   Vector3 from = Owner().LocalPosition();
   for (float t = 0; t < kHop + kFall; co_await NextFrame()) {
     t += Time::DeltaTime();

@@ -13,6 +13,7 @@ class Loose : public engine::Component {
   void Show(engine::Vector2 position, const engine::Ref<engine::Texture>& picture, const engine::Color& color,
             float high, bool flipX);
   void Hide();
+  static constexpr float kHop = 0.15f, kFall = 0.4f;
   void FallAway();
 
  private:

@@ -135,6 +135,7 @@ void StampPaint::GestureEnded() {
   if (currentCollider) {
     Game::editedBodyPart = currentCollider->OwnerName();
     previousCollider = std::exchange(currentCollider, nullptr);
+    userInteraction.DisablePreviousStamp();
     userInteraction.PlayPlaced();
     return;
   }

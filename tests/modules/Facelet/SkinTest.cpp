@@ -87,3 +87,13 @@ TEST_F(SkinTest, TwoHandsDontTakeOffEachOthersStamps) {
   drum->TakeOff(1);
   EXPECT_EQ(At(kMiddle + 25, kRows / 2), kRed);
 }
+
+TEST_F(SkinTest, ASkinComesBackFromItsPictures) {
+  drum->FillRows(100, 10, Color32(kBlue));
+  drum->Show(1, HalfRed({0.5f, 0.5f}));
+  Ref<Texture> paint = drum->Paint(), stamps = drum->Stamps();
+  drum->Wipe();
+  drum->Cover(paint.Get(), stamps.Get());
+  EXPECT_EQ(At(7, 105), kBlue);
+  EXPECT_EQ(At(kMiddle + 25, kRows / 2), kRed) << "also a stamp that could still be moved";
+}
