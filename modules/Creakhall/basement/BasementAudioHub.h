@@ -8,13 +8,13 @@ class BasementAudioHub : public SceneAudioHub {
  public:
   void Fields(engine::FieldVisitor& f) override {
     SceneAudioHub::Fields(f);
-    f("wakeupScream", wakeupScream), f("giggle", giggle);
+    f("wakeupScream", wakeupScream), f("wakeupGrunt", wakeupGrunt);
     f("bodyPartGeneralGrab", bodyPartGeneralGrab), f("bodyPartGeneralRelease", bodyPartGeneralRelease);
     f("eyePopOut", eyePopOut), f("eyeSnapBack", eyeSnapBack), f("noseSnapBack", noseSnapBack);
     f("openTopHead", openTopHead), f("closeTopHead", closeTopHead);
     f("snoring", snoring), f("mouthDraggingLoop", mouthDraggingLoop), f("caveSpriteVoice", caveSpriteVoice);
   }
-  Effect wakeupScream, giggle, bodyPartGeneralGrab, bodyPartGeneralRelease, eyePopOut, eyeSnapBack,
+  Effect wakeupScream, wakeupGrunt, bodyPartGeneralGrab, bodyPartGeneralRelease, eyePopOut, eyeSnapBack,
       noseSnapBack, openTopHead, closeTopHead;
   Loop snoring, mouthDraggingLoop, caveSpriteVoice;
 };

@@ -1,24 +1,35 @@
 #include "modules/Creakhall/basement/BasementBackground.h"
 
-#include "engine/core/Random.h"
 #include "engine/core/Time.h"
-#include "engine/render/Camera.h"
 #include "modules/Creakhall/basement/Basement.h"
-#include "modules/Creakhall/basement/Shapes.h"
-#include "toolkit/pictures/PaintedToy.h"
+#include "modules/Creakhall/basement/Brain.h"
 
 using namespace engine;
 
 namespace Creakhall {
 
 void BasementBackground::Fields(FieldVisitor& f) {
-  f("canvas", canvas), f("ambienceLightReturnSpeed", ambienceLightReturnSpeed);
-  f("ambienceAlternatingBeatScale", ambienceAlternatingBeatScale);
+  f("leftEarInstrument", leftEarInstrument), f("rightEarInstrument", rightEarInstrument);
+  f("spinSwitch", spinSwitch), f("beatAnimation", beatAnimation);
+  f("trackSwitchAnimation", trackSwitchAnimation), f("shakeClip", shakeClip);
+  f("switchTrackClip", switchTrackClip), f("beatTransforms", beatTransforms);
+  f("basementBackground", basementBackground), f("effectMaterial", effectMaterial);
+  f("effectMaterial02", effectMaterial02), f("view", view);
+  f("ambienceLightReturnSpeed", ambienceLightReturnSpeed);
+  f("ambienceAlternateBeatScale", ambienceAlternateBeatScale);
+  f("ambienceAlternatingBeatScale", ambienceAlternatingBeatScale), f("starSizeCurve", starSizeCurve);
+}
+
+void BasementBackground::Init() {
+  for (BeatAnimationTransform& piece : beatTransforms) {
+    piece.initLocalPosition = piece.transform->LocalPosition();
+    for (const Object& hole : piece.caveHoleSprites) hole->SetParent(&*piece.transform);
+  }
 }
 
 void BasementBackground::Setup() {
   BasementSongSequencer& songs = *Basement::Instance()->songSequencer;
-  songs.OnBeat.Add(this, &BasementBackground::OnBeat);
+  songs.BeatTrack()->OnBeat.Add(this, &BasementBackground::OnBeat);
   songs.OnStartSwitch.Add(this, &BasementBackground::StartSwitchTrack);
   songs.OnEndSwitch.Add(this, &BasementBackground::EndSwitchTrack);
   song_ = songs.GetSong().starPattern01;
@@ -29,15 +40,18 @@ void BasementBackground::Setup() {
 // --- Beats
 
 void BasementBackground::OnBeat() {
-  if (!Basement::Instance()->basementMonster->instrumentsAreActive || _isSwitchingSong) return;
-  _firstBeatHasHappened = true;
-  jump_ = 1;
+  if (!_instrumentsAreActive || _isSwitchingSong) return;
+  if (!std::exchange(_firstBeatHasHappened, true)) _currentBeat = 0;
   const float pitch = Basement::Instance()->songSequencer->GetMasterPitch();
+  const Vector2 scale = ambienceAlternatingBeatScale;
   if (_currentBeat % 2 == 0)
     _extraAmbienceOnBeatTarget =
-        pitch * (std::exchange(_largeAmbienceBeat, !_largeAmbienceBeat) ? ambienceAlternatingBeatScale.x
-                                                                        : ambienceAlternatingBeatScale.y);
+        !ambienceAlternateBeatScale
+            ? scale.y
+            : pitch * (std::exchange(_largeAmbienceBeat, !_largeAmbienceBeat) ? scale.x : scale.y);
   if (_currentBeat++ % 4 == 0) NextBar();
+  beatAnimation->Rewind(shakeClip);
+  beatAnimation->CrossFade(shakeClip, 0.1f);
 }
 
 void BasementBackground::NextBar() {
@@ -57,6 +71,7 @@ void BasementBackground::StartSwitchTrack(const TrackSwitcherBundle& next) {
   _ambienceHueOffsetOnSwitch = _ambienceHueOffset;
   _targetAmbienceHueOffset = _nextLightEffects->ambienceHueOffset;
   _isSwitchingSong = true;
+  trackSwitchAnimation->CrossFade(switchTrackClip, 0.1f);
 }
 
 void BasementBackground::EndSwitchTrack() {
@@ -72,109 +87,79 @@ void BasementBackground::EndSwitchTrack() {
 
 void BasementBackground::FollowStars(float pitch, float spin, float seconds) {
   const float bars =
-      Basement::Instance()->songSequencer->GetSong().bpm / 60 * (_isSwitchingSong ? 0.5f : 0.25f);
+      Basement::Instance()->songSequencer->GetBeatsPerMinute() / 60 * (_isSwitchingSong ? 0.5f : 0.25f);
   _beatProgression = Clamp01(_beatProgression + pitch * seconds * bars);
-  stars_ = Pattern().effectCurve(std::fmod(_beatProgression * Pattern().effectSpeed, 1.0f));
   colorLerpT_ = std::min(1.0f, colorLerpT_ + 4 * seconds);
   starColor_ = _isSwitchingSong
                    ? Lerp(_colorOnSwitch, _nextLightEffects->progressionEffectPatterns[0].targetColor, spin)
                    : Lerp(previousColor_, Pattern().targetColor, colorLerpT_);
+  const float pulse = Pattern().effectCurve(Phase());
+  for (const Ref<Material>& stars : {effectMaterial, effectMaterial02})
+    stars->SetFloat("_BeatProgression", -pulse);
+  effectMaterial->SetColor("_Color", starColor_);
+  effectMaterial02->SetColor("_Color",
+                             Lerp(song_->startColor, starColor_, song_->effectMaterial02AlphaMultiplier));
+  effectMaterial->SetFloat("_Size", spinSwitch->IsSpinning() ? starSizeCurve(spin) : 0.1f);
 }
 
 void BasementBackground::FollowLight(float pitch, float spin, float seconds) {
   const float wanted = pitch * 0.6f, rate = _ambienceLightValueTarget < wanted ? 1 : ambienceLightReturnSpeed;
   _ambienceLightValueTarget = MoveTowards(_ambienceLightValueTarget, wanted, rate * seconds);
-  _extraAmbienceOnBeatValue +=
-      (_extraAmbienceOnBeatTarget - _extraAmbienceOnBeatValue) * Clamp01(8 * seconds);
+  MoveOn(_extraAmbienceOnBeatValue, _extraAmbienceOnBeatTarget, 8, seconds);
   _extraAmbienceOnBeatTarget = std::max(0.0f, _extraAmbienceOnBeatTarget - seconds);
-  const float hue = _targetAmbienceHueOffset + Pattern().ambienceHueOffsetCurve(
-                                                   std::fmod(_beatProgression * Pattern().effectSpeed, 1.0f));
-  _ambienceHueOffset = _isSwitchingSong ? Lerp(_ambienceHueOffsetOnSwitch, hue, spin)
-                                        : Lerp(_ambienceHueOffset, hue, 2 * seconds);
+  const float hue = _targetAmbienceHueOffset + Pattern().ambienceHueOffsetCurve(Phase());
+  if (_isSwitchingSong)
+    _ambienceHueOffset = Lerp(_ambienceHueOffsetOnSwitch, hue, spin);
+  else
+    MoveOn(_ambienceHueOffset, hue, 2, seconds);
 }
 
-void BasementBackground::LateTick() {
+void BasementBackground::ShowLight() const {
+  basementBackground->SetFloat("_Value", _ambienceLightValue);
+  basementBackground->SetFloat("_HueOffset", _ambienceHueOffset);
+  Toolkit::RoomLight light = view->light;
+  for (Toolkit::RoomLight::Lamp& lamp : light.lamps)
+    lamp.color = Lerp(lamp.color, starColor_ * 0.6f, 0.5f * Clamp01(_ambienceLightValue)) *
+                 (0.4f + 0.9f * _ambienceLightValue);
+  light.Apply();
+}
+
+void BasementBackground::Tick() {
   const float seconds = Time::DeltaTime();
   const Ref<Basement> basement = Basement::Instance();
-  const BasementMonster& monster = *basement->basementMonster;
   const float pitch = basement->songSequencer->GetMasterPitch(),
-              spin = monster.brain.IsSpinning() ? monster.brain.GetCurrentSpinTime() : 1;
-  if (_firstBeatHasHappened) FollowStars(pitch, spin, seconds);
-  if (monster.instrumentsAreActive) FollowLight(pitch, spin, seconds);
-  _ambienceLightValue +=
-      (_ambienceLightValueTarget + _extraAmbienceOnBeatValue - _ambienceLightValue) * Clamp01(4 * seconds);
-  jump_ = std::max(0.0f, jump_ - 3 * seconds);
-  const float pull =
-      (monster.leftEar.GetRepositionOverMaxClamp() + monster.rightEar.GetRepositionOverMaxClamp()) / 2;
-  shake_ += (pull - shake_) * Clamp01(4 * seconds);
-  Paint();
-}
-
-// --- What is seen
-
-Color BasementBackground::Wall(float value) const {
-  const float hue = 0.56f + _ambienceHueOffset;
-  return Color::Hsv(hue - std::floor(hue), 0.62f, value * (0.55f + 0.7f * _ambienceLightValue));
-}
-
-void BasementBackground::PaintWall(Pictures::FlatPainter& painter) const {
-  const Color high = Wall(0.2f), low = Wall(0.42f);
-  painter.Triangle({{-13, 7}, high}, {{13, 7}, high}, {{13, -3.4f}, low});
-  painter.Triangle({{-13, 7}, high}, {{13, -3.4f}, low}, {{-13, -3.4f}, low});
-  const Vector2 middle(0, -0.5f);
-  const Color glow = starColor_.WithAlpha(0.34f * Clamp01(_ambienceLightValue)), none = glow.WithAlpha(0);
-  const std::vector<Vector2> ring = Shapes::RoundBoxArc(middle, {8.5f, 6.5f}, 2, 0, 360);
-  for (size_t i = 1; i < ring.size(); ++i)
-    painter.Triangle({middle, glow}, {ring[i - 1], none}, {ring[i], none});
-}
-
-void BasementBackground::PaintCrystals(Pictures::FlatPainter& painter) const {
-  RandomSource random(5);
-  const float light = Clamp01(0.25f + _ambienceLightValue);
-  for (int i = 0; i < 34; ++i) {
-    const Vector2 at(-9.5f + 19 * (static_cast<float>(i) + random.Value()) / 34, random.Range(-2.5f, 4.6f));
-    const float size = random.Range(0.16f, 0.36f) * (0.7f + 0.9f * (i % 2 == 0 ? stars_ : 1 - stars_));
-    const Color color = Lerp(starColor_, Color::White(), random.Range(0.0f, 0.4f)).WithAlpha(light);
-    for (float degrees : {0.0f, 90.0f, 180.0f, 270.0f})
-      painter.Leaf(at, degrees + 90 * _beatProgression, size, size * 0.45f, color);
+              spin = spinSwitch->IsSpinning() ? Clamp01(spinSwitch->GetCurrentSpinTime()) : 1;
+  if (basement->basementMonster->monsterInteraction.instrumentsAreActive) {
+    if (!std::exchange(_instrumentsAreActive, true)) trackSwitchAnimation->CrossFade(switchTrackClip, 0.1f);
+    FollowLight(pitch, spin, seconds);
   }
+  if (_firstBeatHasHappened) FollowStars(pitch, spin, seconds);
+  MoveOn(_ambienceLightValue, _ambienceLightValueTarget + _extraAmbienceOnBeatValue, 4, seconds);
+  ShowLight();
+  basement->basementMonster->monsterRendering.SetMonsterShadowMaterial(_ambienceHueOffset,
+                                                                       _ambienceLightValue);
 }
 
-// Heavier ones jump less.
-void BasementBackground::PaintRocks(Pictures::FlatPainter& painter) const {
-  const float hop = shake_ * 1.1f * std::sin(kPi * jump_);
-  const Color far = Wall(0.3f), near = Wall(0.2f);
-  for (auto [x, length, width] : {std::tuple(-8.3f, 3.4f, 1.9f),
-                                  {-6.4f, 2.2f, 1.3f},
-                                  {-3.1f, 1.3f, 1.0f},
-                                  {3.4f, 1.5f, 1.1f},
-                                  {6.6f, 2.6f, 1.5f},
-                                  {8.6f, 3.6f, 2.0f}})
-    painter.Leaf({x, 5.6f - hop / width}, 270, length, width, far);
-  painter.Disc({0, -5.2f}, {14, 2.3f}, Wall(0.5f), 0, 50);
-  for (auto [x, y, size] :
-       {std::tuple(-9.1f, -3.6f, 1.7f), {-6.9f, -4.2f, 0.9f}, {7.1f, -4.1f, 1.0f}, {9.2f, -3.5f, 1.8f}})
-    Shapes::Box(painter, {x, y + hop / size}, {size, size * 0.85f}, 2.6f, near);
-}
-
-void BasementBackground::Paint() {
-  Mesh& mesh = Pictures::PaintedToy::EmptyMesh(*canvas);
-  Pictures::FlatPainter painter(mesh);
-  PaintWall(painter);
-  PaintCrystals(painter);
-  PaintRocks(painter);
-  Pictures::PaintedToy::Show(mesh);
+// The rocks jump on every beat, as high as the ears are pulled.
+void BasementBackground::LateTick() {
+  if (_isSwitchingSong) return;
+  const float pull =
+      (leftEarInstrument->GetRepositionOverMaxClamp() + rightEarInstrument->GetRepositionOverMaxClamp()) / 2;
+  MoveOn(_smoothBeatShakeWeight, pull, 4, Time::DeltaTime());
+  for (const BeatAnimationTransform& piece : beatTransforms)
+    piece.transform->SetLocalPosition(
+        Lerp(piece.initLocalPosition, piece.transform->LocalPosition(), Clamp01(_smoothBeatShakeWeight)));
 }
 
 // --- The camera
 
 void BasementCamera::Fields(FieldVisitor& f) {
-  f("startingSize", startingSize), f("endingSize", endingSize), f("cameraWakeupTime", cameraWakeupTime);
-  f("cameraWakeupCurve", cameraWakeupCurve);
+  f("startingPosition", startingPosition), f("endingPosition", endingPosition);
+  f("cameraWakeupTime", cameraWakeupTime), f("cameraWakeupCurve", cameraWakeupCurve);
 }
 
-void BasementCamera::Place() {
-  Get<Camera>()->orthographicSize = Lerp(startingSize, endingSize, cameraWakeupCurve(_cameraT));
+void BasementCamera::Place() const {
+  Owner().SetPosition(Lerp(startingPosition, endingPosition, Clamp01(cameraWakeupCurve(_cameraT))));
 }
 
 void BasementCamera::Tick() {

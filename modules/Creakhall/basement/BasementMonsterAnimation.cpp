@@ -1,106 +1,242 @@
 #include "modules/Creakhall/basement/BasementMonsterAnimation.h"
 
-#include <cmath>
-
 #include "engine/core/Random.h"
-#include "modules/Creakhall/basement/BasementMonster.h"
+#include "modules/Creakhall/basement/Basement.h"
 
 using namespace engine;
 
 namespace Creakhall {
 
-static constexpr Vector2 kFoot{0, -4.55f};
+static float Drawn(Vector2 range) { return Random::Range(range.x, range.y); }
+
+void BasementMonsterAnimation::AnimationReactionObject::Fields(FieldVisitor& f) {
+  f("clip", clip), f("layer", layer), f("weight", weight), f("crossFadeTime", crossFadeTime);
+  f("minMaxReactionWeight", minMaxReactionWeight), f("mixingTransformBones", mixingTransformBones);
+}
+
+void BasementMonsterAnimation::AnimationReactionObject::Blend(Animation& player, bool allowed) {
+  player.Blend(clip, play && allowed ? weight : 0, play && allowed ? crossFadeTime : 0.2f);
+}
+
+void BasementMonsterAnimation::Fields(FieldVisitor& f) {
+  f("monsterAnimator", monsterAnimator), f("startTeeth", startTeeth), f("idleStart", idleStart);
+  f("wakeupReaction", wakeupReaction), f("pokeGeneralReaction", pokeGeneralReaction);
+  f("brainSpinReaction", brainSpinReaction), f("playTeethReaction", playTeethReaction);
+  f("dragBothEyesReaction", dragBothEyesReaction), f("eyeBlink", eyeBlink);
+  f("eyeBlinkSpecial", eyeBlinkSpecial), f("bounces", bounces), f("bounceBreakers", bounceBreakers);
+  f("beatsPerBounce", beatsPerBounce), f("animationReactions", animationReactions);
+  f("dragReactions", dragReactions), f("nextBounceBreakerTime", nextBounceBreakerTime);
+  f("nextEyeBlinkTime", nextEyeBlinkTime), f("nextSpecialEyeBlinkCount", nextSpecialEyeBlinkCount);
+  f("leftEyeInstrument", leftEyeInstrument), f("rightEyeInstrument", rightEyeInstrument);
+  f("noseInstrument", noseInstrument), f("topLip", topLip), f("bottomLip", bottomLip);
+  f("leftMouthSide", leftMouthSide), f("rightMouthSide", rightMouthSide);
+}
+
+void BasementMonsterAnimation::Init() {
+  MonsterSubComponent::Init();
+  const BasementMonsterBoneHookup& bones = monster->monsterBoneHookup;
+  _m_main02_JNT = bones.GetBone(m_main02_JNT_name);
+  for (AnimationReactionObject& one : animationReactions) {
+    const Ref<AnimationState> state = monsterAnimator->State(one.clip);
+    state->layer = one.layer;
+    for (const std::string& bone : one.mixingTransformBones) state->AddMixingTransform(*bones.GetBone(bone));
+  }
+  monsterAnimator->Play(idleStart);
+  _nextEyeBlink = Drawn(nextEyeBlinkTime);
+  _nextSpecialEyeBlink = RoundToInt(Drawn(nextSpecialEyeBlinkCount));
+  _nextBounceBreaker = Drawn(nextBounceBreakerTime);
+}
+
+void BasementMonsterAnimation::Setup() {
+  const Ref<SceneObject> jaw = monster->monsterBoneHookup.GetBone(m_jawRoot_JNT_name);
+  _mouthAnimTrans.push_back({jaw, jaw->LocalPosition()});
+  for (SceneObject* child : jaw->Children())
+    _mouthAnimTrans.push_back({Ref<SceneObject>(child), child->LocalPosition()});
+}
+
+BasementMonsterAnimation::AnimationReactionObject* BasementMonsterAnimation::Find(const std::string& clip) {
+  const auto found = std::ranges::find(animationReactions, clip, &AnimationReactionObject::clip);
+  return found == animationReactions.end() ? nullptr : &*found;
+}
+
+float BasementMonsterAnimation::Length(const std::string& clip) const {
+  return monsterAnimator->State(clip)->Length();
+}
+
+void BasementMonsterAnimation::SetReaction(const std::string& clip, bool play) {
+  if (AnimationReactionObject* reaction = Find(clip)) reaction->play = play;
+}
+
+// --- Its dance. The clip is where the song is, so that it keeps time at any pitch.
+
+void BasementMonsterAnimation::Loop(int song) {
+  _song = song;
+  const size_t last = bounces.size() - 1;
+  const std::string& clip = song < 0 ? idleStart : bounces[std::min(static_cast<size_t>(song), last)];
+  _loop = monsterAnimator->CrossFadeQueued(clip, 0.4f);
+}
+
+void BasementMonsterAnimation::Tick() {
+  const BasementSongSequencer& songs = *Game::RoomAs<Basement>()->songSequencer;
+  if (_loop && _song >= 0) _loop->SetNormalizedTime(songs.GetBeat() / beatsPerBounce);
+}
+
+void BasementMonsterAnimation::Break(const std::string& clip, float fade) {
+  monsterAnimator->Rewind(clip);
+  monsterAnimator->CrossFade(clip, fade);
+}
 
 void BasementMonsterAnimation::WakeUp() {
-  asleep_ = false;
-  scream_ = 1.3f;
-  squash_.speed = -5;
+  Break(wakeupReaction, 0.4f);
+  _reactionBreakerTime = Length(wakeupReaction);
+  _isPlayingIntroAnimation = true;
+  Loop(0);
+  startTeeth->WakeUp();
 }
 
-Vector2 BasementMonsterAnimation::ToWorld(Vector2 place) const {
-  Vector2 up = (place - kFoot) * Vector2(1 + squash_.value, 1 - squash_.value);
-  return kFoot + up + Vector2(lean_ * up.y, hop_);
+void BasementMonsterAnimation::Poke() {
+  Break(pokeGeneralReaction, 0.2f);
+  Loop(_song);
 }
 
-Vector2 BasementMonsterAnimation::FromWorld(Vector2 point) const {
-  Vector2 up = point - kFoot - Vector2(0, hop_);
-  up.x -= lean_ * up.y;
-  return kFoot + up * Vector2(1 / (1 + squash_.value), 1 / (1 - squash_.value));
+void BasementMonsterAnimation::SpinBrainReaction(int nextSong) {
+  Break(brainSpinReaction, 0.2f);
+  _reactionBreakerTime = Length(brainSpinReaction);
+  Loop(nextSong);
 }
 
-void BasementMonsterAnimation::Tick(const BasementMonster& monster, float beat, int song, float seconds) {
-  time_ += seconds;
-  for (float* left : {&giggle_, &dizzy_, &singing_, &scream_, &wink_, &face_})
-    *left = std::max(0.0f, *left - seconds);
-  tint_ = Clamp01(tint_ + (asleep_ ? 2 : -1) * seconds);
-  dance_ += ((asleep_ || scream_ > 0 ? 0.0f : 1.0f) - dance_) * Clamp01(3 * seconds);
-  Dance(beat, song);
-  const float breath = 0.025f * std::sin(time_ * 1.7f) * tint_;
-  squash_.Tick(breath + dance_ * 0.045f * std::cos(2 * kPi * beat), seconds);
-  Blink(seconds);
-  Idle(monster, seconds);
-  mouth_.Tick(asleep_ ? 0 : scream_ > 0 ? 1.25f : 1, seconds, {160, 12});
-  tongue_.Tick(face_ > 0 ? 1 : 0, seconds);
-  brows_.Tick(scream_ > 0 || singing_ > 0 ? 1 : 0, seconds);
-  const Vector2 nose = monster.nose.Offset();
-  turnX_.Tick(0.16f * nose.x + 0.06f * look_.x, seconds);
-  turnY_.Tick(0.12f * nose.y + 0.04f * look_.y, seconds);
+void BasementMonsterAnimation::PlayAnimation(const std::string& clip, bool isReactionBreaker) {
+  if (clip.empty() || _reactionBreakerTime > 0) return;
+  if (isReactionBreaker) _reactionBreakerTime = Length(clip);
+  Break(clip, 0.1f);
+  Loop(_song);
 }
 
-// The first song makes it nod, the second one sway, the third one jump.
-void BasementMonsterAnimation::Dance(float beat, int song) {
-  const float up = std::abs(std::sin(kPi * beat)), side = std::sin(kPi * beat);
-  static constexpr struct { float hop, lean; } kMoves[] = {{0.1f, 0.012f}, {0.06f, 0.055f}, {0.38f, 0.03f}};
-  const auto& move = kMoves[std::min(song, 2)];
-  hop_ = dance_ * move.hop * up;
-  lean_ = dance_ * move.lean * side;
-  jaw_ = dance_ * 0.12f * up + (singing_ > 0 ? 0.08f : 0);
-  if (giggle_ > 0) {
-    hop_ += 0.07f * std::abs(std::sin(time_ * 24));
-    lean_ += 0.012f * std::sin(time_ * 31);
+void BasementMonsterAnimation::PlayTeethReaction() {
+  SetReaction(playTeethReaction, true);
+  _playTeethReactionTime = Random::Range(1.0f, 1.5f);
+}
+
+// --- What it does by itself
+
+void BasementMonsterAnimation::Blink() {
+  float length;
+  if (_eyeBlinks++ == _nextSpecialEyeBlink) {
+    _nextSpecialEyeBlink = _eyeBlinks + RoundToInt(Drawn(nextSpecialEyeBlinkCount));
+    SetReaction(eyeBlinkSpecial, true);
+    _blinkSpecialTime = length = Length(eyeBlinkSpecial);
+  } else {
+    monsterAnimator->Rewind(eyeBlink);
+    monsterAnimator->Play(eyeBlink);
+    length = Length(eyeBlink);
   }
-  if (dizzy_ > 0) lean_ += 0.04f * std::sin(time_ * 9);
+  _nextEyeBlink = length + Drawn(nextEyeBlinkTime);
 }
 
-void BasementMonsterAnimation::Blink(float seconds) {
-  if ((untilBlink_ -= seconds) > 0) return;
-  untilBlink_ = Random::Range(2.0f, 5.0f);
-  if (++blinks_ % 6 == 0) wink_ = 0.5f;
+void BasementMonsterAnimation::BounceBreaker() {
+  const size_t last = bounceBreakers.size() - 1;
+  SetReaction(_currentBounceBreaker, false);
+  _currentBounceBreaker = bounceBreakers[std::min(static_cast<size_t>(_song), last)];
+  monsterAnimator->Rewind(_currentBounceBreaker);
+  SetReaction(_currentBounceBreaker, true);
+  _bounceBreakerTime = Length(_currentBounceBreaker);
+  _nextBounceBreaker = _bounceBreakerTime + Drawn(nextBounceBreakerTime);
 }
 
-// Its eyes follow what is played; alone, it looks around, and then pulls a face.
-void BasementMonsterAnimation::Idle(const BasementMonster& monster, float seconds) {
-  const InteractionInstrument* held = monster.HeldPart();
-  if (held || singing_ > 0 || asleep_) untilFace_ = std::max(untilFace_, 3.0f);
-  if ((untilFace_ -= seconds) < 0) {
-    untilFace_ = Random::Range(9.0f, 16.0f);
-    face_ = 1.8f;
+void BasementMonsterAnimation::Idle(float seconds) {
+  const BasementMonsterInteraction& interaction = monster->monsterInteraction;
+  const AnimationReactionObject* teeth = Find(playTeethReaction);
+  _nextEyeBlink -= seconds;
+  _nextBounceBreaker -= seconds;
+  if ((_blinkSpecialTime -= seconds) < 0) SetReaction(eyeBlinkSpecial, false);
+  if ((_bounceBreakerTime -= seconds) < 0) SetReaction(_currentBounceBreaker, false);
+  _canBlinkTimer -= seconds;
+  if (interaction.HasInstrumentTouch() || !interaction.instrumentsAreActive || (teeth && teeth->play)) {
+    _canBlinkTimer = 3;
+    _bounceBreakerTime = 0;
   }
-  if ((untilGlance_ -= seconds) < 0) {
-    untilGlance_ = Random::Range(0.8f, 2.5f);
-    wantedLook_ = Random::InsideCircle() * 0.8f;
+  if (_canBlinkTimer > 0) return;
+  if (_nextEyeBlink < 0 && _bounceBreakerTime <= 0) Blink();
+  if (_nextBounceBreaker < 0) BounceBreaker();
+}
+
+// --- What fingers do to it
+
+bool BasementMonsterAnimation::IsAnyHeld(std::initializer_list<const InteractionInstrument*> parts) const {
+  return std::ranges::any_of(parts, [](const InteractionInstrument* part) { return part->IsHeld(); });
+}
+
+// Held lips don't chew.
+void BasementMonsterAnimation::QuietJaw(float seconds) {
+  const bool held = IsAnyHeld({&*topLip, &*bottomLip, &*leftMouthSide, &*rightMouthSide});
+  _mouthAnimWeight = Clamp01(_mouthAnimWeight + (held ? -4 : 4) * seconds);
+  for (const AnimTrans& one : _mouthAnimTrans)
+    one.trans->SetLocalPosition(Lerp(one.initPosition, one.trans->LocalPosition(), _mouthAnimWeight));
+}
+
+void BasementMonsterAnimation::FollowPulls() {
+  for (const DragReaction& one : dragReactions) {
+    AnimationReactionObject* reaction = Find(one.reaction);
+    if (!reaction) continue;
+    reaction->play = one.instrument->IsHeld();
+    if (!reaction->play) continue;
+    const Vector2 range = reaction->minMaxReactionWeight;
+    reaction->weight = Clamp(one.instrument->GetRepositionOverMaxClamp(), range.x, range.y);
   }
-  const Vector2 eyes(0, 0.1f), way = held ? (held->At() - eyes) / 3 : wantedLook_;
-  look_ += (way / std::max(1.0f, way.Length()) - look_) * Clamp01(9 * seconds);
-  squints_ = face_ > 0 || (monster.leftEar.IsHeld() && monster.rightEar.IsHeld()) || monster.nose.IsHeld();
+  auto held = [this](size_t i) { return dragReactions[i].instrument->IsHeld(); };
+  const bool both = (held(0) && held(1)) || (held(2) && held(3));
+  SetReaction(dragBothEyesReaction, both);
+  if (!both) return;
+  for (const DragReaction& one : dragReactions) SetReaction(one.reaction, false);
+  SetReaction(playTeethReaction, false);
 }
 
-float BasementMonsterAnimation::EyeOpen(bool left) const {
-  if (asleep_) return 0.06f;
-  if (scream_ > 0) return 1.12f;
-  if (wink_ > 0 && left) return 0.1f;
-  return untilBlink_ < 0.13f ? 0.08f : 1;
+// Toward the side that is pulled down.
+void BasementMonsterAnimation::TiltHead(float seconds) {
+  const float corners =
+      rightMouthSide->boneController->amountRepositioned - leftMouthSide->boneController->amountRepositioned;
+  const bool held = IsAnyHeld({&*leftEyeInstrument, &*rightEyeInstrument, &*leftMouthSide, &*rightMouthSide});
+  auto down = [](const InteractionInstrumentDrag& eye) {
+    return std::max(-eye.GetTouchRepositioning().y, 0.0f);
+  };
+  const float eyes = down(*leftEyeInstrument) - down(*rightEyeInstrument);
+  MoveOn(_smoothMouthSideAngle, held ? corners : 0, 8, seconds);
+  MoveOn(_eyeDragHorizontal, held ? (eyes + corners) * 2.5f : 0, held ? 6.0f : 4.0f, seconds);
+  _eyeDragWeight = Clamp01(_eyeDragWeight + (held ? 4 : -4) * seconds);
+  const Quaternion wanted = noseInstrument->IsHeld()
+                                ? Slerp(_mouthSideRotSmooth, {}, Clamp01(8 * seconds))
+                                : Quaternion::AngleAxis(_smoothMouthSideAngle * 8, {1, 0, 0});
+  _mouthSideRotSmooth = wanted;
+  const Quaternion tilt = Quaternion::AngleAxis(_eyeDragHorizontal * _eyeDragWeight * 2, {0, 0, 1});
+  _m_main02_JNT->SetLocalRotation(_m_main02_JNT->LocalRotation() * tilt * _mouthSideRotSmooth);
 }
 
-Vector2 BasementMonsterAnimation::Look(bool left) const {
-  const float side = left ? 1.0f : -1.0f;  // inwards
-  if (dizzy_ > 0) return Vector2(std::cos(time_ * 14), side * std::sin(time_ * 14)) * 0.9f;
-  if (squints_) return {0.9f * side, -0.35f};
-  return look_;
+// An eye that hangs out looks a little away from its socket while it is held: it has no back.
+void BasementMonsterAnimation::TurnEyes(float seconds) {
+  const IntereactionInstrumentEye* eyes[] = {&*leftEyeInstrument, &*rightEyeInstrument};
+  for (int i = 0; i < 2; ++i) {
+    const IntereactionInstrumentEye& eye = *eyes[i];
+    MoveOn(_eyeAnimWeights[i], eye.IsHeld() ? 0.0f : 1.0f, 8, seconds);
+    const Vector3 way = eye.Place() - eye.Socket().mainBone->Position();
+    if (!eye.HasPoppedOut() || Dot(way, way) < 0.01f) continue;
+    const Quaternion animated = eye.transformRef->Parent()->Rotation(),
+                     away = Quaternion::LookRotation(way, animated * Vector3(0, 1, 0));
+    eye.transformRef->SetRotation(Slerp(animated, away, 0.2f * (1 - _eyeAnimWeights[i])));
+  }
 }
 
-float BasementMonsterAnimation::Snore() const {
-  return asleep_ ? std::max(0.0f, std::sin(time_ * 1.7f - 0.6f)) : 0;
+void BasementMonsterAnimation::LateTick() {
+  const float seconds = Time::DeltaTime();
+  if (_reactionBreakerTime > 0 && (_reactionBreakerTime -= seconds) <= 0) _isPlayingIntroAnimation = false;
+  QuietJaw(seconds);
+  TiltHead(seconds);
+  TurnEyes(seconds);
+  if (_playTeethReactionTime > 0 && (_playTeethReactionTime -= seconds) <= 0)
+    SetReaction(playTeethReaction, false);
+  FollowPulls();
+  for (AnimationReactionObject& one : animationReactions)
+    one.Blend(*monsterAnimator, _reactionBreakerTime <= 0);
+  if (_song >= 0) Idle(seconds);
 }
 
 }  // namespace Creakhall

@@ -1,49 +1,93 @@
 #pragma once
-// How the monster moves: it sleeps, wakes with a scream, dances as wildly as its song wants it, looks at
-// fingers, squints, giggles, and pulls a face when nobody plays.
-#include "engine/core/Math.h"
-#include "toolkit/motion/Spring.h"
+// How the monster moves: it sleeps, wakes with a scream, and dances as wildly as its song wants it. It pulls
+// a face for each part that is pulled, blinks, and does something of its own while nobody plays. What its
+// clips do is corrected here where fingers hold it.
+#include "engine/animation/Animation.h"
+#include "modules/Creakhall/basement/Instruments.h"
 
 namespace Creakhall {
 
-class BasementMonster;
+class BasementMonsterStartTeeth;
 
-class BasementMonsterAnimation {
+class BasementMonsterAnimation : public MonsterSubComponent<BasementMonster> {
  public:
   using Vector2 = engine::Vector2;
+  using Vector3 = engine::Vector3;
+  using Quaternion = engine::Quaternion;
+  void Fields(engine::FieldVisitor& f) override;
+  void Init() override;
+  void Setup() override;
+  void Tick() override;
+  void LateTick() override;
+
   void WakeUp();
-  void FallAsleep() { asleep_ = true; }
-  void Poke() { giggle_ = 0.9f; }
-  void SpinBrainReaction() { dizzy_ = 1.6f; }
-  void PlayTeethReaction() { singing_ = 1; }
-  void Tick(const BasementMonster& monster, float beat, int song, float seconds);
-
-  // Between where it stands still and where it is seen.
-  Vector2 ToWorld(Vector2 place) const;
-  Vector2 FromWorld(Vector2 point) const;
-
-  float Tint() const { return tint_; }          // 1 asleep .. 0 awake
-  float Mouth() const { return mouth_.value; }  // 0 shut .. 1 open
-  float Jaw() const { return jaw_; }            // how far it hangs
-  bool IsGiggling() const { return giggle_ > 0; }
-  float Tongue() const { return tongue_.value; }  // 0 in .. 1 out
-  float EyeOpen(bool left) const;
-  Vector2 Look(bool left) const;  // within a disc of 1
-  Vector2 Turn() const { return {turnX_.value, turnY_.value}; }
-  float Brows() const { return brows_.value; }
-  float Snore() const;  // 0..1, a bubble at its nose
+  void Poke();
+  void SpinBrainReaction(int nextSong);
+  void PlayTeethReaction();
+  void PlayAnimation(const std::string& clip, bool isReactionBreaker);  // none: nothing
+  void SetReaction(const std::string& clip, bool play);
+  bool IsPlayingIntroAnimation() const { return _isPlayingIntroAnimation; }
 
  private:
-  void Dance(float beat, int song);
-  void Idle(const BasementMonster& monster, float seconds);
-  void Blink(float seconds);
-  Toolkit::Spring mouth_, turnX_, turnY_, tongue_, squash_, brows_;
-  Vector2 look_, wantedLook_;
-  float time_ = 0, tint_ = 1, jaw_ = 0, hop_ = 0, lean_ = 0, dance_ = 0, giggle_ = 0, dizzy_ = 0,
-        singing_ = 0, scream_ = 0;
-  float untilBlink_ = 3, untilGlance_ = 1, untilFace_ = 9, face_ = 0, wink_ = 0;
-  int blinks_ = 0;
-  bool asleep_ = true, squints_ = false;
+  // A clip that is blended over the others, on its own layer.
+  struct AnimationReactionObject {
+    void Fields(engine::FieldVisitor& f);
+    void Blend(engine::Animation& player, bool allowed);
+    std::string clip;
+    int layer = 1;
+    float weight = 1, crossFadeTime = 0.2f;
+    Vector2 minMaxReactionWeight{0, 0.8f};
+    std::vector<std::string> mixingTransformBones;  // none: all that the clip moves
+    bool play = false;
+  };
+  // The face for a part that is pulled.
+  struct DragReaction {
+    engine::Ref<InteractionInstrumentDrag> instrument;
+    std::string reaction;
+    void Fields(engine::FieldVisitor& f) { f("instrument", instrument), f("reaction", reaction); }
+  };
+  struct AnimTrans {
+    engine::Ref<engine::SceneObject> trans;
+    Vector3 initPosition;
+  };
+  AnimationReactionObject* Find(const std::string& clip);
+  float Length(const std::string& clip) const;
+  void Loop(int song);
+  void Break(const std::string& clip, float fade);
+  void Blink();
+  void BounceBreaker();
+  void QuietJaw(float seconds);
+  void FollowPulls();
+  void TiltHead(float seconds);
+  void TurnEyes(float seconds);
+  void Idle(float seconds);
+  bool IsAnyHeld(std::initializer_list<const InteractionInstrument*> parts) const;
+
+  engine::Ref<engine::Animation> monsterAnimator;
+  engine::Ref<BasementMonsterStartTeeth> startTeeth;
+  std::string idleStart, wakeupReaction, pokeGeneralReaction, brainSpinReaction, playTeethReaction,
+      dragBothEyesReaction, eyeBlink, eyeBlinkSpecial;
+  std::vector<std::string> bounces, bounceBreakers;  // one a song
+  float beatsPerBounce = 2;
+  std::vector<AnimationReactionObject> animationReactions;
+  std::vector<DragReaction> dragReactions;  // left eye, right eye, left ear, right ear
+  Vector2 nextBounceBreakerTime{15, 30}, nextEyeBlinkTime{5, 10}, nextSpecialEyeBlinkCount{4, 10};
+  std::string m_main02_JNT_name = "m_main02_JNT", m_jawRoot_JNT_name = "m_jawLow_JNT";
+  engine::Ref<IntereactionInstrumentEye> leftEyeInstrument, rightEyeInstrument;
+  engine::Ref<InteractionInstrumentNose> noseInstrument;
+  engine::Ref<InteractionInstrumentBlendShape> topLip, bottomLip, leftMouthSide, rightMouthSide;
+
+  engine::Ref<engine::SceneObject> _m_main02_JNT;
+  std::vector<AnimTrans> _mouthAnimTrans;
+  engine::Ref<engine::AnimationState> _loop;
+  std::string _currentBounceBreaker;
+  int _song = -1, _eyeBlinks = 0, _nextSpecialEyeBlink = 0;
+  bool _isPlayingIntroAnimation = false;
+  float _reactionBreakerTime = 0, _playTeethReactionTime = 0, _mouthAnimWeight = 1, _eyeDragHorizontal = 0,
+        _eyeDragWeight = 0, _smoothMouthSideAngle = 0, _canBlinkTimer = 0, _nextEyeBlink = 0,
+        _nextBounceBreaker = 0, _blinkSpecialTime = 0, _bounceBreakerTime = 0;
+  Quaternion _mouthSideRotSmooth;
+  float _eyeAnimWeights[2] = {1, 1};
 };
 
 }  // namespace Creakhall

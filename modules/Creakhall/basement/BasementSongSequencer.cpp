@@ -3,6 +3,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"
 #include "modules/Creakhall/basement/Basement.h"
+#include "modules/Creakhall/basement/Brain.h"
 #include "modules/Creakhall/house/LevelManager.h"
 #include "modules/Creakhall/saves/Achievements.h"
 #include "modules/Creakhall/sounds/MusicPlayer.h"
@@ -20,97 +21,119 @@ void BeatProgressionEffect::Fields(FieldVisitor& f) {
 
 void SongProgressionEffectObject::Fields(FieldVisitor& f) {
   f("ambienceHueOffset", ambienceHueOffset), f("startColor", startColor);
+  f("effectMaterial02AlphaMultiplier", effectMaterial02AlphaMultiplier);
   f("progressionEffectPatterns", progressionEffectPatterns);
 }
 
-void TrackSwitcherBundle::PreloadAll() const {
-  for (const Ref<AudioClip>& clip : clips) clip->LoadData();
+void TrackSwitcherObject::Fields(FieldVisitor& f) {
+  f("trackObject", trackObject), f("switchClip", switchClip), f("audioMarkerData", audioMarkerData);
 }
 
-void TrackSwitcherBundle::UnloadAll() const {
-  for (const Ref<AudioClip>& clip : clips) clip->UnloadData();
+void TrackSwitcherObject::Switch() const {
+  trackObject->audioSource->SetClip(switchClip);
+  trackObject->SetMarkers(audioMarkerData);
+}
+
+void TrackSwitcherBundle::PreloadAll() const {
+  for (const TrackSwitcherObject& one : trackSwitcherObjects) one.switchClip->LoadData();
+}
+
+void TrackSwitcherBundle::UnloadAllBut(const TrackSwitcherBundle& next) const {
+  for (const TrackSwitcherObject& one : trackSwitcherObjects)
+    if (std::ranges::find(next.trackSwitcherObjects, one.switchClip, &TrackSwitcherObject::switchClip) ==
+        next.trackSwitcherObjects.end())
+      one.switchClip->UnloadData();
+}
+
+void TrackSwitcherBundle::SwitchAll() const {
+  for (const TrackSwitcherObject& one : trackSwitcherObjects) one.Switch();
 }
 
 bool TrackSwitcherBundle::IsLoaded() const {
-  return std::ranges::all_of(
-      clips, [](const Ref<AudioClip>& clip) { return clip->State() == AudioClip::LoadState::kLoaded; });
+  return std::ranges::all_of(trackSwitcherObjects, [](const TrackSwitcherObject& one) {
+    return one.switchClip->State() == AudioClip::LoadState::kLoaded;
+  });
 }
 
 // --- The sequencer
 
 void BasementSongSequencer::Fields(FieldVisitor& f) {
-  f("trackBundles", trackBundles), f("audioMixer", audioMixer), f("mixerGroup", mixerGroup);
-  f("introLowpassCurve", introLowpassCurve), f("transitionClip", transitionClip);
-  f("currentTrackBundle", currentTrackBundle);
-}
-
-BasementSongSequencer::Source BasementSongSequencer::AddSource(const Clip& clip, bool loop) {
-  Source source = Owner().Add<AudioSource>();
-  source->SetPlayOnStart(false);
-  source->SetClip(clip);
-  source->SetLoop(loop);
-  source->SetVolume(0);
-  source->SetGroup(mixerGroup);
-  return source;
+  f("tracks", tracks), f("beatTrack", beatTrack), f("pitchTrack", pitchTrack);
+  f("transitionTrackObject", transitionTrackObject), f("trackBundles", trackBundles);
+  f("currentTrackBundle", currentTrackBundle), f("audioMixer", audioMixer);
+  f("startMixerVolume", startMixerVolume), f("introLowpassCurve", introLowpassCurve);
+  f("spinSwitch", spinSwitch), f("transitionSoundEffect", transitionSoundEffect);
+  f("transitionVolumeFadeOutTime", transitionVolumeFadeOutTime);
+  f("setAudioTimeAsPreviousBundle", setAudioTimeAsPreviousBundle);
 }
 
 void BasementSongSequencer::Setup() {
-  for (const Clip& clip : GetSong().clips) sources_.push_back(AddSource(clip, true));
-  _transitionSource = AddSource(transitionClip, true);
-  SetAudioVolume(BasementTrack::Beat, 1);
+  for (const Track& track : tracks) track->Prepare(Owner());
+  beatTrack->Set(InstrumentValueType::Volume, 1);
   GetSong().PreloadAll();
+  PutOn(GetSong());
+  audioMixer->SetFloat("MasterVolume", startMixerVolume);
 }
 
-// Without music the loops run on unheard: all that dances follows them.
-void BasementSongSequencer::SetAudioVolume(BasementTrack track, float volume) {
-  sources_[static_cast<size_t>(track)]->SetVolume(Game::IsMusicEnabled() ? volume : 0);
+void BasementSongSequencer::Unsetup() {
+  for (const Track& track : tracks) {
+    track->SetMarkers(nullptr);
+    track->audioSource = nullptr;
+  }
 }
 
 void BasementSongSequencer::PutOn(const TrackSwitcherBundle& song) {
-  for (size_t i = 0; i < sources_.size(); ++i) sources_[i]->SetClip(song.clips[i]);
+  song.SwitchAll();
+  for (const TrackSwitcherObject& one : song.trackSwitcherObjects)
+    if (one.trackObject == beatTrack && one.audioMarkerData) bpm_ = one.audioMarkerData->bpm;
 }
 
-void BasementSongSequencer::Play(float playHead) {
-  for (const Source& source : sources_) {
-    source->Play();
-    source->SetTime(std::fmod(playHead, source->Clip()->Length()));
-  }
-  beat_ = sources_[0]->Time() * GetSong().bpm / 60;
+void BasementSongSequencer::PlayTracks(float playHead) {
+  for (const Track& track : tracks) track->Play(playHead);
+}
+
+float BasementSongSequencer::GetBeat() const {
+  return beatTrack->audioSource ? beatTrack->audioSource->Time() * bpm_ / 60 : 0;
+}
+
+int BasementSongSequencer::ClampedTrackBundleIndex(int index) const {
+  const int last = static_cast<int>(trackBundles.size()) - 1;
+  return index > last ? 0 : index < 0 ? last : index;
 }
 
 void BasementSongSequencer::LateTick() {
   const float seconds = Time::DeltaTime();
-  Ref<Basement> basement = Basement::Instance();
-  InteractionInstrumentSpin& spin = basement->basementMonster->brain;
-  if (_isReadyToStart) FollowBeat();
-  SetMixer(seconds);
-  if (!_isReadyToStart)
-    TryStart();
-  else if (spin.IsSpinning())
-    Whirl(spin);
-  else if (_isTransitioning)
-    EndWhirl(spin);
-  else if (_transitionVolume > 0)
-    _transitionVolume = std::max(0.0f, _transitionVolume - seconds);
-  _transitionSource->SetVolume(0.7f * _transitionVolume);
-  if (_transitionVolume == 0 && _transitionSource->IsPlaying()) _transitionSource->Stop();
-}
-
-void BasementSongSequencer::FollowBeat() {
-  const float before = std::exchange(beat_, sources_[0]->Time() * GetSong().bpm / 60);
-  if (std::floor(before) != std::floor(beat_)) OnBeat();
+  if (_isReadyToStart)
+    for (const Track& track : tracks) {
+      track->PlayMarkers();
+      track->Apply(Game::IsMusicEnabled());
+    }
+  _haltTrack ? RunDown(seconds) : FollowIntro(seconds);
+  _isReadyToStart ? FollowSwitch(seconds) : TryStart();
 }
 
 // As long as the monster sleeps, its song sounds as if through a wall.
-void BasementSongSequencer::SetMixer(float seconds) {
-  if (Basement::Instance()->basementMonster->instrumentsAreActive)
-    _introLowpassT = Clamp01(_introLowpassT + seconds);
-  if (_haltTrack) _exitT = Clamp01(_exitT + seconds);
-  audioMixer->SetFloat("MasterVolume", -0.1f - 80 * _exitT * _exitT);
-  audioMixer->SetFloat("MasterPitch", std::max(0.05f, _masterPitch - _exitT));
-  audioMixer->SetFloat("MasterLowpass", Lerp(introLowpassCurve(_introLowpassT), 540, 3 * _exitT));
-  audioMixer->SetFloat("FlangeDepth", _flangeDepth);
-  audioMixer->SetFloat("MuffleBass", 22000 * std::pow(0.02f, _muffle));
+void BasementSongSequencer::FollowIntro(float seconds) {
+  if (_introLowpassT == 1) return;
+  if (Basement::Instance()->basementMonster->monsterInteraction.instrumentsAreActive)
+    _introLowpassT = std::min(_introLowpassT + seconds, 1.0f);
+  audioMixer->SetFloat("MasterLowpass", introLowpassCurve(_introLowpassT));
+}
+
+void BasementSongSequencer::HaltTrack() {
+  _haltTrack = true;
+  _masterPitchOnExitCall = GetMasterPitch();
+  audioMixer->GetFloat("MasterLowpass", _masterLowpassOnExitCall);
+  audioMixer->GetFloat("MasterVolume", _masterVolumeOnExitCall);
+}
+
+void BasementSongSequencer::RunDown(float seconds) {
+  _masterPitchOnExitCall = std::max(0.05f, _masterPitchOnExitCall - seconds);
+  _masterLowpassOnExitCall = std::max(540.0f, _masterLowpassOnExitCall - 66000 * seconds);
+  _masterVolumeOnExitCall = std::max(-80.0f, _masterVolumeOnExitCall - 80 * seconds);
+  audioMixer->SetFloat("MasterPitch", _masterPitchOnExitCall);
+  audioMixer->SetFloat("MasterLowpass", _masterLowpassOnExitCall);
+  audioMixer->SetFloat("MasterVolume", _masterVolumeOnExitCall);
 }
 
 // It goes on where the music of the house is.
@@ -121,32 +144,49 @@ void BasementSongSequencer::TryStart() {
     playHead = music->GetMusicTime();
     music->StopCurrentSong(false);
   }
-  Play(playHead);
+  PlayTracks(playHead);
   _isReadyToStart = true;
 }
 
 // --- From song to song
 
-void BasementSongSequencer::Whirl(const InteractionInstrumentSpin& spin) {
-  _transitionVolume = spin.GetCurrentSpinTime();
-  if (std::exchange(_isTransitioning, true)) return;
-  nextTrackBundle_ =
-      Wrapped(currentTrackBundle + spin.GetSpinDirection(), static_cast<int>(trackBundles.size()));
-  const TrackSwitcherBundle& next = *trackBundles[static_cast<size_t>(nextTrackBundle_)];
-  next.PreloadAll();
-  _transitionSource->Play();
-  OnStartSwitch(next);
+void BasementSongSequencer::FollowSwitch(float seconds) {
+  if (spinSwitch->IsSpinning()) {
+    _transitionVolume = spinSwitch->GetCurrentSpinTime();
+    if (!std::exchange(_isTransitioning, true)) StartSwitch();
+  } else if (_isTransitioning || _transitionVolume > 0) {
+    if (!_isReadyToPlayNext) TryEndSwitch();
+    if (!_isReadyToPlayNext) return;
+    _transitionVolume = std::max(0.0f, _transitionVolume - seconds / transitionVolumeFadeOutTime);
+  }
+  transitionTrackObject->Set(InstrumentValueType::Volume, Clamp01(_transitionVolume));
 }
 
-void BasementSongSequencer::EndWhirl(InteractionInstrumentSpin& spin) {
-  const TrackSwitcherBundle &before = GetSong(), &next = *trackBundles[static_cast<size_t>(nextTrackBundle_)];
-  if (!next.IsLoaded() || LevelManager::Instance()->IsTransitioning()) return;
+void BasementSongSequencer::StartSwitch() {
+  _switchDirection = spinSwitch->GetSpinDirection();
+  _isReadyToPlayNext = false;
+  const int next = ClampedTrackBundleIndex(currentTrackBundle + _switchDirection);
+  const TrackSwitcherBundle& song = *trackBundles[static_cast<size_t>(next)];
+  song.PreloadAll();
+  AudioManager::PlayEffect(transitionSoundEffect);
+  BasementMonster& monster = *Basement::Instance()->basementMonster;
+  monster.monsterAnimation.SpinBrainReaction(next);
+  monster.monsterInteraction.BrainReset();
+  OnStartSwitch(song);
+}
+
+void BasementSongSequencer::TryEndSwitch() {
+  const int next = ClampedTrackBundleIndex(currentTrackBundle + _switchDirection);
+  const TrackSwitcherBundle &before = GetSong(), &song = *trackBundles[static_cast<size_t>(next)];
+  if (!song.IsLoaded() || LevelManager::Instance()->IsTransitioning()) return;
+  const float playHead = setAudioTimeAsPreviousBundle ? beatTrack->audioSource->Time() : 0;
+  PutOn(song);
+  before.UnloadAllBut(song);
+  currentTrackBundle = next;
+  PlayTracks(playHead);
   _isTransitioning = false;
-  PutOn(next);
-  if (&next != &before) before.UnloadAll();
-  currentTrackBundle = nextTrackBundle_;
-  Play(0);
-  spin.canSpin = true;
+  _isReadyToPlayNext = true;
+  spinSwitch->canSpin = true;
   Log::Info("[Basement] Song " + std::to_string(currentTrackBundle));
   Achievements::SetAchievementCompleted(Achievements::AchievementsList::trackSwitch);
   OnEndSwitch();

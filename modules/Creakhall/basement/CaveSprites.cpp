@@ -1,241 +1,276 @@
 #include "modules/Creakhall/basement/CaveSprites.h"
 
-#include <cmath>
-
 #include "engine/core/Random.h"
-#include "engine/core/Time.h"
+#include "engine/physics3d/Physics3D.h"
+#include "engine/scene/World.h"
 #include "modules/Creakhall/basement/Basement.h"
 #include "modules/Creakhall/basement/BasementAudioHub.h"
-#include "modules/Creakhall/basement/Shapes.h"
 #include "modules/Creakhall/saves/Achievements.h"
-#include "toolkit/pictures/PaintedToy.h"
 
 using namespace engine;
 
 namespace Creakhall {
 
-using namespace Shapes;
-using State = TouchSpriteCave::CaveSpriteState;
+// --- What all have in common
 
-static constexpr Color kColors[] = {{1, 0.78f, 0.27f, 1},
-                                    {0.36f, 0.81f, 0.75f, 1},
-                                    {1, 0.49f, 0.42f, 1},
-                                    {0.61f, 0.77f, 0.24f, 1},
-                                    {1, 0.62f, 0.82f, 1}};
-static const Color& ColorOf(int variation) { return kColors[variation % 5]; }
+void TouchSprite::Fields(FieldVisitor& f) {
+  f("spriteBodyRef", spriteBodyRef), f("spriteColliderRef", spriteColliderRef);
+}
+
+void TouchSprite::Initialize(BasementSpriteManager& manager) {
+  spriteManager = &manager;
+  spriteBodyInitLocalPos = spriteBodyRef->LocalPosition();
+  spriteBodyInitLocalScale = spriteBodyRef->LocalScale();
+  spriteBodyInitLocalRot = spriteBodyRef->LocalRotation();
+}
+
+void TouchSprite::TouchStart(Toolkit::STTouch& touch) {
+  touchRef = &touch;
+  timeOnTouchStart = Time::Now();
+}
+
+bool TouchSprite::IsHitBy(const Toolkit::STTouch& touch) const {
+  RaycastHit3D hit;
+  return spriteColliderRef->Raycast(touch.ToRay(), 100, hit);
+}
 
 // --- Singers
 
-TouchSpriteCave::TouchSpriteCave(Vector2 hole, int variation) : currentBodyVariationIndex(variation) {
-  at = hole;
+void CaveHole::Fields(FieldVisitor& f) {
+  f("visibleTargetPosition", visibleTargetPosition), f("hiddenTargetPosition", hiddenTargetPosition);
+  f("startVariationIndex", startVariationIndex);
+}
+
+void TouchSpriteCave::Initialize(BasementSpriteManager& manager) {
+  TouchSprite::Initialize(manager);
   Renew();
 }
 
 void TouchSpriteCave::Renew() {
-  _spriteState = State::None;
-  out_ = 0;
-  _appearTotalTime = Random::Range(0.35f, 0.8f);
-  _disappearTotalTime = Random::Range(0.25f, 0.5f);
+  const Vector2 appears = spriteManager->caveSingersAppearTime,
+                disappears = spriteManager->caveSingersDisappearTime;
+  _appearCurve = spriteManager->caveSingerAppearAnimationCurves.Next();
+  _appearRotationCurve = spriteManager->caveSingerAppearRotationAnimationCurves.Next();
+  _appearScaleCurve = spriteManager->caveSingerAppearScaleAnimationCurves.Next();
+  _disappearCurve = spriteManager->caveSingerDisappearAnimationCurves.Next();
+  _appearTotalTime = Random::Range(appears.x, appears.y);
+  _disappearTotalTime = Random::Range(disappears.x, disappears.y);
   ++currentBodyVariationIndex;
+  _spriteState = CaveSpriteState::None;
+  _time = 0;
+  Show(0, 0);
+}
+
+// `out`: how far it has grown and turned; `position`: from its hole to where it sings.
+void TouchSpriteCave::Show(float out, float position) const {
+  spriteBodyRef->SetLocalPosition(Lerp(hiddenPosition, spriteBodyInitLocalPos, position));
+  spriteBodyRef->SetLocalRotation(Quaternion::AngleAxis(360 * _appearRotationCurve(out), {0, 0, 1}) *
+                                  spriteBodyInitLocalRot);
+  spriteBodyRef->SetLocalScale(spriteBodyInitLocalScale * std::max(0.001f, _appearScaleCurve(out)));
 }
 
 void TouchSpriteCave::Appear() {
-  if (_spriteState == State::None) _spriteState = State::Appearing;
+  if (_spriteState == CaveSpriteState::None) _spriteState = CaveSpriteState::Appearing;
 }
 
 void TouchSpriteCave::Disappear() {
-  if (_spriteState == State::Idling) _spriteState = State::Disappearing;
+  if (_spriteState != CaveSpriteState::Idling) return;
+  _spriteState = CaveSpriteState::Disappearing;
+  _time = 0;
 }
 
 void TouchSpriteCave::TouchEnd() {
   TouchSprite::TouchEnd();
-  if (heldFor_ < 0.2f) Disappear();
-  heldFor_ = 0;
+  if (Time::Now() - timeOnTouchStart < 0.2f) Disappear();
 }
 
-void TouchSpriteCave::FrameUpdate(const SpriteMusic&, float seconds) {
-  time_ += seconds;
-  if (_spriteState == State::Appearing && (out_ += seconds / _appearTotalTime) > 1) {
-    out_ = 1;
-    _spriteState = State::Idling;
+void TouchSpriteCave::FrameUpdate(float seconds) {
+  if (_spriteState == CaveSpriteState::Appearing) {
+    _time = std::min(1.0f, _time + seconds / _appearTotalTime);
+    Show(_time, Clamp01(_appearCurve(_time)));
+    if (_time == 1) _spriteState = CaveSpriteState::Idling;
+  } else if (_spriteState == CaveSpriteState::Disappearing) {
+    _time = std::min(1.0f, _time + seconds / _disappearTotalTime);
+    Show(1 - _time, 1 - Clamp01(_disappearCurve(_time)));
+    if (_time == 1) Renew();
   }
-  if (_spriteState == State::Disappearing && (out_ -= seconds / _disappearTotalTime) < 0) Renew();
-  if (!touchRef) return;
+  if (touchRef) Sing();
+}
+
+void TouchSpriteCave::Sing() {
   static constexpr int kNotes[] = {0, 7, 4, 12, 2, 9};
-  heldFor_ += seconds;
   voice_ = AudioManager::PlayLoop(Sound(&BasementAudioHub::caveSpriteVoice), voice_, &*touchRef, 1,
                                   NoteSequence::GetPitchFromNote(kNotes[currentBodyVariationIndex % 6]));
 }
 
-void TouchSpriteCave::Paint(Pictures::FlatPainter& painter, const SpriteMusic& music) const {
-  const Vector2 hole = at;
-  const bool sings = touchRef || _spriteState == State::Idling;
-  painter.SetPlace({});
-  painter.Disc(hole + Vector2(0, 0.05f), {1.0f, 0.86f}, {1, 1, 1, 0.1f}, 0, 30);
-  painter.Disc(hole, {0.86f, 0.72f}, {0.07f, 0.05f, 0.16f, 1}, 0, 28);
-  // With a swing beyond its full size, as it jumps out.
-  const float grown = out_ * (1 + 0.5f * std::sin(kPi * out_)), bob = 0.16f * music.headbob * music.beat,
-              size = std::max(0.001f, grown * (1 + music.inflate * music.beat));
-  const float turn = 0.5f * (1 - out_) + 0.12f * std::sin(kPi * music.beat);
-  const bool blinks = std::fmod(time_ + 10 + hole.x, 3.1f) < 0.12f;
-  if (out_ <= 0.05f) {  // in the dark there are eyes
-    const float open = touchRef ? 1.4f : blinks ? 0.1f : 1;
-    for (float side : {-0.22f, 0.22f})
-      Eye(painter, hole + Vector2(side, 0), 0.17f, {std::sin(time_ * 0.7f), 0}, open);
-    return;
-  }
-  painter.SetPlace([=](Vector2 p) {
-    return hole +
-           Vector2(p.x * std::cos(turn) - p.y * std::sin(turn), p.x * std::sin(turn) + p.y * std::cos(turn)) *
-               size +
-           Vector2(0, bob);
-  });
-  const Color& color = ColorOf(currentBodyVariationIndex);
-  for (float way : {-30.0f, 30.0f}) painter.Leaf({way * 0.008f, 0.5f}, 90 - way, 0.5f, 0.22f, color);
-  Box(painter, {0, -0.02f}, {0.6f, 0.66f}, 2.4f, color);
-  for (float side : {-0.23f, 0.23f}) Eye(painter, {side, 0.2f}, 0.2f, {0, 0.2f}, blinks ? 0.1f : 1);
-  painter.Disc({0, -0.27f}, {0.17f, sings ? 0.12f + 0.12f * music.beat : 0.05f}, kInk, 0, 16);
-}
-
 // --- Ghosts
 
-void TouchSpriteGhost::FrameUpdate(const SpriteMusic& music, float seconds) {
-  speed_ += (0.03f + 0.12f * music.headbob - speed_) * Clamp01(8 * seconds);
-  way_ = std::fmod(way_ + speed_ * seconds, 1.0f);
-  fly_ = std::fmod(fly_ + 0.5f * seconds, 1.0f);
-  const float around = 2 * kPi * way_;
-  at = Vector2(7.2f * std::cos(around), 1.9f + 1.9f * std::sin(around) + 0.25f * std::sin(2 * kPi * fly_));
+void TouchSpriteGhost::Initialize(BasementSpriteManager& manager) {
+  TouchSprite::Initialize(manager);
+  _flyCurve = manager.ghostFlyAnimationCurves.Next();
+  _flyT = std::fmod(flyStartTime, 1.0f);
 }
 
-void TouchSpriteGhost::Paint(Pictures::FlatPainter& painter, const SpriteMusic& music) const {
-  if (music.alpha < 0.01f) return;
-  const Vector2 place = at;
-  const float size = 1 + music.inflate * music.beat, wave = fly_;
-  painter.SetPlace([=](Vector2 p) {
-    const float sway = p.y < -0.1f ? 0.12f * std::sin(2 * kPi * wave + p.y * 5) : 0;
-    return place + Vector2(p.x + sway, p.y) * size;
-  });
-  std::vector<Vector2> outline = RoundBoxArc({0, 0.1f}, {0.55f, 0.62f}, 2.2f, 0, 180);
-  for (int i = 0; i <= 6; ++i)
-    outline.push_back({-0.55f + 1.1f * static_cast<float>(i) / 6, i % 2 == 0 ? -0.8f : -0.55f});
-  const Color color = Color::Hsv(way_, 0.35f, 1).WithAlpha(0.8f * music.alpha);
-  painter.Round({0, -0.1f}, outline, color);
-  const Color ink = kInk.WithAlpha(music.alpha);
-  for (float side : {-0.2f, 0.2f}) painter.Disc({side, 0.22f}, {0.1f, 0.14f}, ink, 0, 12);
-  painter.Disc({0, -0.1f}, {0.11f, 0.07f + 0.1f * music.beat}, ink, 0, 12);
+void TouchSpriteGhost::FrameUpdate(float seconds) {
+  _flyT = std::fmod(_flyT + seconds, 1.0f);
+  Owner().SetPosition(spriteManager->ghostSpawnSpline->GetPoint(splineOffsetTime) +
+                      Vector3(0, _flyCurve(_flyT), 0));
 }
 
 // --- Dancers
 
-void TouchSpriteForegroundSquare::FrameUpdate(const SpriteMusic& music, float seconds) {
-  speed_ += (0.02f + 0.1f * music.headbob - speed_) * Clamp01(8 * seconds);
-  way_ = std::fmod(way_ + speed_ * seconds, 1.0f);
-  const float hop = std::abs(std::sin(kPi * (music.beat + (odd_ ? 0.5f : 0.0f))));
-  at = Vector2(-10 + 20 * way_, -4.45f + music.pitch * 0.45f * hop);
+void TouchSpriteForegroundSquare::FrameUpdate(float seconds) {
+  const SpriteMusicController& music = spriteManager->spriteMusicController;
+  const float pitch = music.GetCurrentPitch();
+  sineMoveTime = std::fmod(sineMoveTime + pitch * seconds, 1.0f);
+  MoveOn(_smoothSineMove, music.DancersMove(std::fmod(sineMoveTime + splineOffsetTime, 1.0f)), 10, seconds);
+  Owner().SetPosition(spriteManager->foregroundSquaresSpawnSpline->GetPoint(splineOffsetTime) +
+                      Vector3(0, pitch * _smoothSineMove, zOffset));
 }
 
-void TouchSpriteForegroundSquare::Paint(Pictures::FlatPainter& painter, const SpriteMusic& music) const {
-  if (music.alpha < 0.01f) return;
-  const Vector2 place = at;
-  const float size = 0.8f * (1 + music.inflate * music.beat), lean = 0.25f * std::sin(2 * kPi * music.beat);
-  painter.SetPlace([=](Vector2 p) { return place + Vector2(p.x + lean * p.y, p.y) * size; });
-  const Color color = (odd_ ? kColors[1] : kColors[0]).WithAlpha(music.alpha),
-              ink = kInk.WithAlpha(music.alpha);
-  for (float side : {-0.25f, 0.25f})
-    painter.Line({side, -0.4f}, {side * 1.3f, -0.75f}, 0.14f, 0.18f, Lerp(color, ink, 0.3f));
-  Box(painter, {}, {0.52f, 0.5f}, odd_ ? 5.0f : 2.2f, color);
-  for (float side : {-0.19f, 0.19f}) {
-    painter.Disc({side, 0.12f}, {0.16f, 0.16f}, kWhite.WithAlpha(music.alpha), 0, 14);
-    painter.Disc({side, 0.12f}, {0.09f, 0.09f}, ink, 0, 12);
+// --- The music that they hear
+
+void SpriteMusicController::Kind::Fields(FieldVisitor& f) {
+  f("material", material), f("instrument", instrument), f("headbobCurve", headbobCurve);
+  f("inflateCurve", inflateCurve), f("nodingCurve", nodingCurve), f("fades", fades);
+}
+
+void SpriteMusicController::Kind::Hear(float beat, float seconds) {
+  const float pulled = Pulled();
+  if (!fades)
+    alpha_ = 1;
+  else if (instrument->boneController->amountRepositioned > 0.1f)
+    MoveOn(alpha_, 1.0f, 2, seconds);
+  else
+    alpha_ = std::max(0.0f, alpha_ - seconds);
+  material->SetFloat("_BeatProgression", beat);
+  material->SetFloat("_Alpha", alpha_);
+  material->SetFloat("_Headbob", headbobCurve(pulled));
+  material->SetFloat("_Inflate", inflateCurve(pulled));
+  material->SetFloat("_Noding", nodingCurve(pulled));
+}
+
+void SpriteMusicController::Fields(FieldVisitor& f) {
+  f("caveElves", caveElves), f("ghosts", ghosts), f("foregroundDancers", foregroundDancers);
+  f("foregroundDancers02", foregroundDancers02), f("beatCorrectionMultiplier", beatCorrectionMultiplier);
+  f("foregroundDancerSplineTimeCurve", foregroundDancerSplineTimeCurve);
+  f("ghostSplineTimeCurve", ghostSplineTimeCurve);
+  f("foregroundDancerSineMoveCurve", foregroundDancerSineMoveCurve);
+  f("foregroundDancerSplineTime", foregroundDancerSplineTime), f("ghostSplineTime", ghostSplineTime);
+}
+
+void SpriteMusicController::Setup() {
+  Basement::Instance()->songSequencer->BeatTrack()->OnBeat.Add(this, &SpriteMusicController::OnBeat);
+}
+
+void SpriteMusicController::OnBeat() {
+  if (_currentBeat++ % 2 == 1) _beatProgression = 0;
+}
+
+void SpriteMusicController::Tick() {
+  const float seconds = Time::DeltaTime();
+  const Ref<Basement> basement = Basement::Instance();
+  _currentPitch = basement->songSequencer->GetMasterPitch();
+  _beatProgression = Clamp01(_beatProgression + _currentPitch * beatCorrectionMultiplier * seconds *
+                                                    basement->songSequencer->GetBeatsPerMinute() / 120);
+  for (Kind* kind : {&caveElves, &ghosts, &foregroundDancers, &foregroundDancers02})
+    kind->Hear(_beatProgression, seconds);
+  if (!basement->basementMonster->monsterInteraction.instrumentsAreActive) return;
+  spriteManager->AppearCaveSingers(caveElves.instrument->boneController->hasTouch);
+  CheckGhostRainbow();
+  const float ears = (foregroundDancers.Pulled() + foregroundDancers02.Pulled()) / 2;
+  MoveOn(_smoothForegroundDancerSplineSpeed, foregroundDancerSplineTimeCurve(ears), 8, seconds);
+  foregroundDancerSplineTime->offsetSpeed = _smoothForegroundDancerSplineSpeed;
+  ghostSplineTime->offsetSpeed = ghostSplineTimeCurve(ghosts.Pulled());
+}
+
+// For both eyes pulled at the same time, and both ears.
+void SpriteMusicController::CheckGhostRainbow() {
+  _hasDraggedBothEyes |= caveElves.Pulled() > 0.1f && ghosts.Pulled() > 0.1f;
+  _hasDraggedBothEars |= foregroundDancers.Pulled() > 0.1f && foregroundDancers02.Pulled() > 0.1f;
+  if (_hasDraggedBothEyes && _hasDraggedBothEars)
+    Achievements::SetAchievementCompleted(Achievements::AchievementsList::ghostRainbow);
+}
+
+// --- Fingers
+
+void SpriteTouchController::AddActiveTouch(Toolkit::STTouch& touch) {
+  for (const Ref<TouchSprite>& sprite : spriteManager->touchSprites) {
+    if (!sprite->IsHitBy(touch)) continue;
+    touch.Used = true;
+    sprite->TouchStart(touch);
+    _activeTouches.push_back(&touch);
+    return;
   }
-  painter.Bowl({0, -0.1f}, {0.17f, 0.16f}, ink);
+}
+
+void SpriteTouchController::Tick() {
+  std::erase_if(_activeTouches, [this](const Ref<Toolkit::STTouch>& touch) {
+    if (!touch->Ended() && touch->Used) return false;
+    for (const Ref<TouchSprite>& sprite : spriteManager->touchSprites)
+      if (sprite->touchRef == touch) sprite->TouchEnd();
+    return true;
+  });
 }
 
 // --- All of them
 
 void BasementSpriteManager::Fields(FieldVisitor& f) {
-  f("back", back), f("front", front), f("caveHoles", caveHoles);
-  f("ghostCount", ghostCount), f("foregroundSquareCount", foregroundSquareCount);
+  f("spriteMusicController", spriteMusicController), f("caveHoleSingerTemplate", caveHoleSingerTemplate);
+  f("ghostTemplate", ghostTemplate), f("foregroundSquareTemplate", foregroundSquareTemplate);
+  f("foregroundSquareTemplate02", foregroundSquareTemplate02), f("caveHoles", caveHoles);
+  f("ghostSpawnSpline", ghostSpawnSpline);
+  f("foregroundSquaresSpawnSpline", foregroundSquaresSpawnSpline), f("ghostCount", ghostCount);
+  f("foregroundSquareCount", foregroundSquareCount), f("ghostSplineTimeOffset", ghostSplineTimeOffset);
+  f("ghostFlyAnimationCurves", ghostFlyAnimationCurves.curves);
+  f("caveSingerAppearAnimationCurves", caveSingerAppearAnimationCurves.curves);
+  f("caveSingerDisappearAnimationCurves", caveSingerDisappearAnimationCurves.curves);
+  f("caveSingerAppearScaleAnimationCurves", caveSingerAppearScaleAnimationCurves.curves);
+  f("caveSingerAppearRotationAnimationCurves", caveSingerAppearRotationAnimationCurves.curves);
+  f("caveSingersAppearTime", caveSingersAppearTime), f("caveSingersDisappearTime", caveSingersDisappearTime);
+}
+
+template <class T>
+Ref<T> BasementSpriteManager::Add(const Object& model, SceneObject& parent) {
+  const Ref<T> sprite = Instantiate(model, &parent)->Get<T>();
+  touchSprites.push_back(sprite);
+  return sprite;
 }
 
 void BasementSpriteManager::Init() {
-  for (Vector2 hole : caveHoles)
-    singers_.sprites.push_back(
-        std::make_unique<TouchSpriteCave>(hole, static_cast<int>(singers_.sprites.size())));
-  for (int i = 0; i < ghostCount; ++i)
-    ghosts_.sprites.push_back(
-        std::make_unique<TouchSpriteGhost>(static_cast<float>(i) / static_cast<float>(ghostCount)));
-  for (int i = 0; i < foregroundSquareCount; ++i)
-    (i % 2 == 0 ? dancers_ : oddDancers_)
-        .sprites.push_back(std::make_unique<TouchSpriteForegroundSquare>(
-            static_cast<float>(i) / static_cast<float>(foregroundSquareCount), i % 2 == 1));
-}
-
-void BasementSpriteManager::AddActiveTouch(Toolkit::STTouch& touch) {
-  const Vector2 point = touch.ScreenPositionAtDepthOnPlane(0).XY();
-  for (Kind* kind : {&singers_, &ghosts_, &dancers_, &oddDancers_})
-    for (const std::unique_ptr<TouchSprite>& sprite : kind->sprites)
-      if (!touch.Used && sprite->Contains(point)) {
-        touch.Used = true;
-        sprite->TouchStart(touch);
-      }
-}
-
-void BasementSpriteManager::ReleaseTouches() {
-  for (Kind* kind : {&singers_, &ghosts_, &dancers_, &oddDancers_})
-    for (const std::unique_ptr<TouchSprite>& sprite : kind->sprites)
-      if (sprite->touchRef && sprite->touchRef->Ended()) sprite->TouchEnd();
-}
-
-void BasementSpriteManager::AppearCaveSingers(bool appear) {
-  for (const std::unique_ptr<TouchSprite>& sprite : singers_.sprites) {
-    auto& singer = static_cast<TouchSpriteCave&>(*sprite);
-    appear ? singer.Appear() : singer.Disappear();
+  InitSubComponent(spriteTouchController);
+  InitSubComponent(spriteMusicController);
+  for (const Ref<CaveHole>& hole : caveHoles) {
+    const Ref<TouchSpriteCave> singer = Add<TouchSpriteCave>(caveHoleSingerTemplate, hole->Owner());
+    singer->Owner().SetLocalPosition(hole->visibleTargetPosition);
+    singer->hiddenPosition = hole->hiddenTargetPosition;
+    singer->currentBodyVariationIndex = hole->startVariationIndex;
+    singers_.push_back(singer);
+  }
+  for (int i = 0; i < ghostCount; ++i) {
+    const Ref<TouchSpriteGhost> ghost = Add<TouchSpriteGhost>(ghostTemplate, Owner());
+    ghost->flyStartTime = 0.37f * static_cast<float>(i);
+    ghost->splineOffsetTime = ghostSplineTimeOffset * static_cast<float>(i);
+  }
+  for (int i = 0; i < foregroundSquareCount; ++i) {
+    const bool odd = i % 2 == 1;
+    const Ref<TouchSpriteForegroundSquare> dancer = Add<TouchSpriteForegroundSquare>(
+        odd ? foregroundSquareTemplate02 : foregroundSquareTemplate, Owner());
+    dancer->splineOffsetTime = static_cast<float>(i) / static_cast<float>(foregroundSquareCount);
+    dancer->zOffset = odd ? 0.1f : 0;
   }
 }
 
-void BasementSpriteManager::Listen(Kind& kind, float pull, float seconds) {
-  const BasementSongSequencer& songs = *Basement::Instance()->songSequencer;
-  SpriteMusic& music = kind.music;
-  music.beat = std::abs(std::sin(kPi * songs.GetBeat()));
-  music.pitch = songs.GetMasterPitch();
-  music.headbob = pull;
-  music.inflate = 0.05f + 0.25f * pull;
-  if (pull > 0.1f)
-    music.alpha += (1 - music.alpha) * Clamp01(3 * seconds);
-  else
-    music.alpha = std::max(0.0f, music.alpha - seconds);
-  for (const std::unique_ptr<TouchSprite>& sprite : kind.sprites) sprite->FrameUpdate(music, seconds);
+void BasementSpriteManager::Setup() {
+  for (const Ref<TouchSprite>& sprite : touchSprites) sprite->Initialize(*this);
 }
 
-void BasementSpriteManager::LateTick() {
-  const float seconds = Time::DeltaTime();
-  const BasementMonster& monster = *Basement::Instance()->basementMonster;
-  ReleaseTouches();
-  AppearCaveSingers(monster.leftEye.IsHeld());
-  Listen(singers_, monster.leftEye.GetRepositionOverMaxClamp(), seconds);
-  Listen(ghosts_, monster.rightEye.GetRepositionOverMaxClamp(), seconds);
-  Listen(dancers_, monster.leftEar.GetRepositionOverMaxClamp(), seconds);
-  Listen(oddDancers_, monster.rightEar.GetRepositionOverMaxClamp(), seconds);
-  CheckGhostRainbow();
-  Paint(*back, {&singers_, &ghosts_});
-  Paint(*front, {&dancers_, &oddDancers_});
+void BasementSpriteManager::AppearCaveSingers(bool appear) {
+  for (const Ref<TouchSpriteCave>& singer : singers_) appear ? singer->Appear() : singer->Disappear();
 }
 
-// For both eyes pulled at the same time, and both ears.
-void BasementSpriteManager::CheckGhostRainbow() {
-  _hasDraggedBothEyes |= singers_.music.headbob > 0.1f && ghosts_.music.headbob > 0.1f;
-  _hasDraggedBothEars |= dancers_.music.headbob > 0.1f && oddDancers_.music.headbob > 0.1f;
-  if (_hasDraggedBothEyes && _hasDraggedBothEars)
-    Achievements::SetAchievementCompleted(Achievements::AchievementsList::ghostRainbow);
-}
-
-void BasementSpriteManager::Paint(MeshRenderer& canvas, std::initializer_list<const Kind*> kinds) const {
-  Mesh& mesh = Pictures::PaintedToy::EmptyMesh(canvas);
-  Pictures::FlatPainter painter(mesh);
-  for (const Kind* kind : kinds)
-    for (const std::unique_ptr<TouchSprite>& sprite : kind->sprites) sprite->Paint(painter, kind->music);
-  Pictures::PaintedToy::Show(mesh);
+void BasementSpriteManager::Tick() {
+  for (const Ref<TouchSprite>& sprite : touchSprites) sprite->FrameUpdate(Time::DeltaTime());
 }
 
 }  // namespace Creakhall

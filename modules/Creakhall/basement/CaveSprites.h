@@ -1,100 +1,178 @@
 #pragma once
 // Small creatures that dance to the song. Each kind belongs to a part of the monster: singers look out of the
-// cave's holes while its left eye is held, ghosts come when its right eye is pulled, and two rows of dancers
-// when its ears are.
-#include <memory>
-
-#include "engine/render/Renderer.h"
-#include "modules/Creakhall/sounds/AudioManager.h"
-#include "toolkit/loop/MasterBehaviour.h"
-#include "toolkit/pictures/FlatPainter.h"
+// cave's holes while one eye is held, ghosts come when the other one is pulled, and two rows of dancers when
+// its ears are.
+#include "engine/physics3d/Collider3D.h"
+#include "engine/render/Material.h"
+#include "modules/Creakhall/basement/Instruments.h"
 
 namespace Creakhall {
 
-// How a kind moves: the farther its part is pulled, the more.
-struct SpriteMusic {
-  float headbob = 0, inflate = 0, alpha = 0, beat = 0, pitch = 1;
-};
+class BasementSpriteManager;
 
-class TouchSprite {
+class TouchSprite : public engine::Component {
  public:
-  using Vector2 = engine::Vector2;
-  using Color = engine::Color;
-  virtual ~TouchSprite() = default;
-  virtual void FrameUpdate(const SpriteMusic& music, float seconds) = 0;
-  virtual void Paint(Pictures::FlatPainter& painter, const SpriteMusic& music) const = 0;
-  virtual void TouchStart(Toolkit::STTouch& touch) { touchRef = &touch; }
+  using Vector3 = engine::Vector3;
+  using Object = engine::Ref<engine::SceneObject>;
+  void Fields(engine::FieldVisitor& f) override;
+  virtual void Initialize(BasementSpriteManager& manager);
+  virtual void FrameUpdate(float seconds) = 0;
+  virtual void TouchStart(Toolkit::STTouch& touch);
   virtual void TouchEnd() { touchRef = nullptr; }
-  bool Contains(Vector2 point) const { return Distance(point, at) < 0.75f; }
-  Vector2 at;
+  bool IsHitBy(const Toolkit::STTouch& touch) const;
   engine::Ref<Toolkit::STTouch> touchRef;
+
+ protected:
+  BasementSpriteManager* spriteManager = nullptr;
+  Object spriteBodyRef;
+  Vector3 spriteBodyInitLocalPos, spriteBodyInitLocalScale;
+  engine::Quaternion spriteBodyInitLocalRot;
+  double timeOnTouchStart = 0;
+
+ private:
+  engine::Ref<engine::Collider3D> spriteColliderRef;
 };
 
 // Lives in a hole. Tapped while it is out, it ducks; held, it sings, in the hole as well.
 class TouchSpriteCave : public TouchSprite {
  public:
   enum class CaveSpriteState { None, Appearing, Idling, Disappearing };
-  TouchSpriteCave(Vector2 hole, int variation);
-  void FrameUpdate(const SpriteMusic& music, float seconds) override;
-  void Paint(Pictures::FlatPainter& painter, const SpriteMusic& music) const override;
+  void Initialize(BasementSpriteManager& manager) override;
+  void FrameUpdate(float seconds) override;
   void TouchEnd() override;
   void Appear();
   void Disappear();
-  CaveSpriteState State() const { return _spriteState; }
+
+  Vector3 hiddenPosition;  // of its body
+  int currentBodyVariationIndex = -1;
 
  private:
   void Renew();
-  int currentBodyVariationIndex;
+  void Show(float out, float position) const;
+  void Sing();
   CaveSpriteState _spriteState = CaveSpriteState::None;
-  float out_ = 0, time_ = 0, _appearTotalTime = 1, _disappearTotalTime = 1, heldFor_ = 0;
+  engine::Curve _appearCurve, _disappearCurve, _appearScaleCurve, _appearRotationCurve;
+  float _time = 0, _appearTotalTime = 1, _disappearTotalTime = 1;
   AudioManager::Source voice_;
 };
 
 class TouchSpriteGhost : public TouchSprite {
  public:
-  explicit TouchSpriteGhost(float splineOffsetTime) : way_(splineOffsetTime) {}
-  void FrameUpdate(const SpriteMusic& music, float seconds) override;
-  void Paint(Pictures::FlatPainter& painter, const SpriteMusic& music) const override;
+  void Initialize(BasementSpriteManager& manager) override;
+  void FrameUpdate(float seconds) override;
+  float flyStartTime = 0, splineOffsetTime = 0;
 
  private:
-  float way_, fly_ = 0, speed_ = 0;
+  engine::Curve _flyCurve;
+  float _flyT = 0;
 };
 
 class TouchSpriteForegroundSquare : public TouchSprite {
  public:
-  TouchSpriteForegroundSquare(float splineOffsetTime, bool odd) : way_(splineOffsetTime), odd_(odd) {}
-  void FrameUpdate(const SpriteMusic& music, float seconds) override;
-  void Paint(Pictures::FlatPainter& painter, const SpriteMusic& music) const override;
+  void FrameUpdate(float seconds) override;
+  float splineOffsetTime = 0, zOffset = 0;
 
  private:
-  float way_, speed_ = 0;
-  bool odd_;
+  float sineMoveTime = 0, _smoothSineMove = 0;
+};
+
+// Where a singer lives.
+class CaveHole : public engine::Component {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  engine::Vector3 visibleTargetPosition, hiddenTargetPosition{0, -2, 0};
+  int startVariationIndex = 0;
+};
+
+// The base of what a BasementSpriteManager is made of.
+template <class T>
+class CreatureSpriteSubComponent : public Toolkit::SubComponent {
+ public:
+  void Init() override { spriteManager = trans->Get<T>(); }
+  engine::Ref<T> spriteManager;
+};
+
+// Lets each kind hear how far its part is pulled.
+class SpriteMusicController : public CreatureSpriteSubComponent<BasementSpriteManager> {
+ public:
+  using Curve = engine::Curve;
+  void Fields(engine::FieldVisitor& f) override;
+  void Setup() override;
+  void Tick() override;
+  float GetCurrentPitch() const { return _currentPitch; }
+  float DancersMove(float time) const { return foregroundDancerSineMoveCurve(time); }
+
+ private:
+  // One kind of creature.
+  struct Kind {
+    void Fields(engine::FieldVisitor& f);
+    void Hear(float beat, float seconds);
+    float Pulled() const { return instrument->GetRepositionOverMaxClamp(); }
+    engine::Ref<engine::Material> material;
+    engine::Ref<InteractionInstrumentDrag> instrument;
+    Curve headbobCurve{"0:0 1:0.25"}, inflateCurve{"0:0.01 1:0.07"}, nodingCurve{"0:0.05 1:0.25"};
+    bool fades = true;
+
+   private:
+    float alpha_ = 0;
+  };
+  void OnBeat();
+  void CheckGhostRainbow();
+  Kind caveElves, ghosts, foregroundDancers, foregroundDancers02;
+  float beatCorrectionMultiplier = 0.8f;
+  Curve foregroundDancerSplineTimeCurve{"0:0.01 1:0.14"}, ghostSplineTimeCurve{"0:0.02 1:0.16"},
+      foregroundDancerSineMoveCurve{"0:0 0.25:0.4 0.5:0 0.75:0.4 1:0"};
+  engine::Ref<AutoIncrementSplineTime> foregroundDancerSplineTime, ghostSplineTime;
+  int _currentBeat = 0;
+  float _beatProgression = 0, _currentPitch = 1, _smoothForegroundDancerSplineSpeed = 0;
+  bool _hasDraggedBothEyes = false, _hasDraggedBothEars = false;
+};
+
+class SpriteTouchController : public CreatureSpriteSubComponent<BasementSpriteManager> {
+ public:
+  void AddActiveTouch(Toolkit::STTouch& touch);  // marks it as used when it hits somebody
+  void Tick() override;
+
+ private:
+  std::vector<engine::Ref<Toolkit::STTouch>> _activeTouches;
 };
 
 class BasementSpriteManager : public Toolkit::MasterBehaviour {
  public:
+  using Curve = engine::Curve;
+  // Handed out in turn.
+  struct CurvePool {
+    void Fields(engine::FieldVisitor& f) { f("curves", curves); }
+    const Curve& Next() { return curves[next_++ % curves.size()]; }
+    std::vector<Curve> curves;
+
+   private:
+    size_t next_ = 0;
+  };
   void Fields(engine::FieldVisitor& f) override;
   void Init() override;
-  void LateTick() override;
-  void AddActiveTouch(Toolkit::STTouch& touch);  // marks it as used when it hits somebody
+  void Setup() override;
+  void Tick() override;
+  void AddActiveTouch(Toolkit::STTouch& touch) { spriteTouchController.AddActiveTouch(touch); }
+  void AppearCaveSingers(bool appear);
+
+  std::vector<engine::Ref<TouchSprite>> touchSprites;  // singers first, then ghosts, then dancers
+  SpriteTouchController spriteTouchController;
+  SpriteMusicController spriteMusicController;
+  CurvePool ghostFlyAnimationCurves, caveSingerAppearAnimationCurves, caveSingerDisappearAnimationCurves,
+      caveSingerAppearScaleAnimationCurves, caveSingerAppearRotationAnimationCurves;
+  engine::Vector2 caveSingersAppearTime{0.35f, 0.8f}, caveSingersDisappearTime{0.25f, 0.5f};
+  engine::Ref<AutoIncrementSplineTime> ghostSpawnSpline, foregroundSquaresSpawnSpline;
 
  private:
-  // One kind, and the music that it hears.
-  struct Kind {
-    std::vector<std::unique_ptr<TouchSprite>> sprites;
-    SpriteMusic music;
-  };
-  void Listen(Kind& kind, float pull, float seconds);
-  void CheckGhostRainbow();
-  void ReleaseTouches();
-  void AppearCaveSingers(bool appear);
-  void Paint(engine::MeshRenderer& canvas, std::initializer_list<const Kind*> kinds) const;
-
-  engine::Ref<engine::MeshRenderer> back, front;
-  std::vector<engine::Vector2> caveHoles;
-  int ghostCount = 5, foregroundSquareCount = 8;
-  Kind singers_, ghosts_, dancers_, oddDancers_;
-  bool _hasDraggedBothEyes = false, _hasDraggedBothEars = false;
+  using Object = engine::Ref<engine::SceneObject>;
+  template <class T>
+  engine::Ref<T> Add(const Object& model, engine::SceneObject& parent);
+  Object caveHoleSingerTemplate, ghostTemplate, foregroundSquareTemplate, foregroundSquareTemplate02;
+  std::vector<engine::Ref<CaveHole>> caveHoles;
+  std::vector<engine::Ref<TouchSpriteCave>> singers_;
+  int ghostCount = 4, foregroundSquareCount = 8;
+  float ghostSplineTimeOffset = 0.2f;
 };
 
 }  // namespace Creakhall

@@ -1,7 +1,6 @@
 #include "modules/Creakhall/basement/Instruments.h"
 
-#include <cmath>
-
+#include "modules/Creakhall/basement/Basement.h"
 #include "modules/Creakhall/basement/BasementAudioHub.h"
 #include "modules/Creakhall/saves/Achievements.h"
 
@@ -9,204 +8,443 @@ using namespace engine;
 
 namespace Creakhall {
 
-static void PlayAt(AudioManager::Effect BasementAudioHub::*sound, Vector2 place) {
-  AudioManager::PlayEffect(Sound(sound), Vector3(place.x, place.y, 0));
-}
-
-static Vector2 Limited(Vector2 way, float most) {
+Vector3 LimitedTo(const Vector3& way, float most) {
   const float length = way.Length();
   return length > most ? way * (most / length) : way;
 }
 
+Vector3 ClampMinMax(const Vector3& v, const Quaternion& axisRotation, const Vector3& least,
+                    const Vector3& most) {
+  const Vector3 a = axisRotation * least, b = axisRotation * most;
+  auto between = [](float value, float one, float other) {
+    return Clamp(value, std::min(one, other), std::max(one, other));
+  };
+  return {between(v.x, a.x, b.x), between(v.y, a.y, b.y), between(v.z, a.z, b.z)};
+}
+
+// --- Notes
+
+void InstrumentNoteSequence::Fields(FieldVisitor& f) {
+  f("noteSequences", noteSequences), f("noteSequenceBehaviour", noteSequenceBehaviour);
+}
+
+void InstrumentNoteSequence::Play() {
+  AudioManager::PlayEffect(noteSequences[_currentNote]);
+  const size_t count = noteSequences.size();
+  if (count < 2) return;
+  if (noteSequenceBehaviour == NoteSequenceBehaviour::Linear) {
+    _currentNote = (_currentNote + 1) % count;
+    return;
+  }
+  _pingPongBack ? --_currentNote : ++_currentNote;
+  if (_currentNote == 0 || _currentNote == count - 1) _pingPongBack = _currentNote != 0;
+}
+
 // --- What all parts have in common
 
-void InteractionInstrument::OnTouchStart(Vector2 finger) {
-  held_ = true;
-  heldFor_ = 0;
-  finger_ = finger;
+void InteractionInstrument::Fields(FieldVisitor& f) {
+  f("isAvailableForTouches", isAvailableForTouches), f("receiveTouchByDistance", receiveTouchByDistance);
+  f("boneController", boneController), f("col", col), f("jiggleBone", jiggleBone), f("track", track);
+  f("secondaryTrack", secondaryTrack), f("touchNotes", touchNotes), f("touchSound", touchSound);
+  f("touchLoopSound", touchLoopSound), f("blockInstrumentOnThisTouch", blockInstrumentOnThisTouch);
+  f("animationObject", animationObject), f("touchStartAnimation", touchStartAnimation);
+  f("touchEndAnimation", touchEndAnimation), f("tapAnimation", tapAnimation);
+  f("endAnimationBoneRepositionThreshold", endAnimationBoneRepositionThreshold);
+  f("playTouchMusicParticles", playTouchMusicParticles), f("touchPositionOffset", touchPositionOffset);
+  f("beatInstrument", beatInstrument), f("beatScalingCurve", beatScalingCurve);
+  f("beatScaleTime", beatScaleTime), f("alternateBeatScale", alternateBeatScale);
+  f("alternatingBeatScale", alternatingBeatScale);
+}
+
+void InteractionInstrument::Initialize(BasementMonster& monster) {
+  monster_ = &monster;
+  transformRef = boneController->mainBone ? boneController->mainBone : Ref<SceneObject>(&Owner());
+  if (!col) col = GetBelow<Collider3D>();
+  if (!jiggleBone) jiggleBone = GetBelow<Toolkit::JiggleBone>();
+  if (beatInstrument) beatInstrument->OnBeat.Add(this, &InteractionInstrument::OnBeat);
+}
+
+void InteractionInstrument::ThrowNotes() const {
+  Basement::PlayNotesAt(Basement::Instance()->touchMusicalParticles, *touch, Place());
+}
+
+void InteractionInstrument::OnTouchStart() {
+  if (touchNotes) touchNotes->Play();
+  monster_->monsterAnimation.SetReaction(animationObject, true);
+  if (touchSound == TouchSound::BodyPartGeneral)
+    AudioManager::PlayEffect(Sound(&BasementAudioHub::bodyPartGeneralGrab), &*touch);
+  boneController->hasTouch = true;
+  _touchTimer = 0;
+  if (playTouchMusicParticles) ThrowNotes();
+  monster_->monsterAnimation.PlayAnimation(touchStartAnimation, false);
+  if (blockInstrumentOnThisTouch) blockInstrumentOnThisTouch->isAvailableForTouches = false;
+}
+
+void InteractionInstrument::OnTouchUpdate() {
+  const float seconds = Time::DeltaTime();
+  const bool moves = Distance(touch->Position, touch->PrevPosition) > 1;
+  _touchLoopVolumeMultiplier = Clamp01(_touchLoopVolumeMultiplier + (moves ? 4 : -4) * seconds);
+  if (touchLoopSound == TouchLoopSound::MouthMove)
+    _touchLoopSource =
+        AudioManager::PlayLoop(Sound(&BasementAudioHub::mouthDraggingLoop), _touchLoopSource, Place(),
+                               _touchLoopVolumeMultiplier, _touchLoopVolumeMultiplier + 0.2f);
+  _touchTimer += seconds;
 }
 
 void InteractionInstrument::OnTouchEnd() {
-  held_ = false;
-  touch = nullptr;
-  if (heldFor_ < Toolkit::STTouch::timeForTap) OnTap();
+  BasementMonsterAnimation& animation = monster_->monsterAnimation;
+  animation.SetReaction(animationObject, false);
+  if (touchSound == TouchSound::BodyPartGeneral)
+    AudioManager::PlayEffect(Sound(&BasementAudioHub::bodyPartGeneralRelease), &*touch);
+  boneController->hasTouch = false;
+  if (_touchTimer < Toolkit::STTouch::timeForTap) OnTap();
+  if (boneController->amountRepositioned > endAnimationBoneRepositionThreshold)
+    animation.PlayAnimation(touchEndAnimation, false);
+  if (blockInstrumentOnThisTouch) blockInstrumentOnThisTouch->isAvailableForTouches = true;
 }
 
+void InteractionInstrument::OnTap() { monster_->monsterAnimation.PlayAnimation(tapAnimation, false); }
+
 void InteractionInstrument::FrameLateUpdate(float seconds) {
-  if (held_) heldFor_ += seconds;
-  beat_ = std::max(0.0f, beat_ - seconds * 2.5f);
-  grab_.Tick(held_ ? 0.14f : 0, seconds);
+  if (!isAvailableForTouches && touch) {
+    OnTouchEnd();
+    touch = nullptr;
+  }
+  Owner().SetPosition(transformRef->Position() + touchPositionOffset);
+  if (jiggleBone) {
+    const Quaternion& turn = jiggleBone->Owner().LocalRotation();
+    boneController->jiggleAmount = {turn.y, turn.x, 0};
+  }
+  if (!boneController->scaleOnSelection) return;
+  const float grabbed = scale_.Tick(*boneController, IsHeld(), seconds);
+  Pulse(seconds);
+  boneController->scaleTarget = _beatScaleSmooth + grabbed;
+}
+
+float InteractionInstrument::GrabScale::Tick(const BoneControllerObject& bone, bool held, float seconds) {
+  const float step = (held ? seconds : -seconds) / bone.scaleTime;
+  time = Clamp01(time + step);
+  weight = Clamp01(weight + 4 * step);
+  MoveOn(smoothTime, time, 12, seconds);
+  return Lerp(bone.unselectionScaleCurve(smoothTime), bone.selectionScaleCurve(smoothTime), weight);
+}
+
+// Whoever is held doesn't pulse.
+void InteractionInstrument::Pulse(float seconds) {
+  if (!beatInstrument) return;
+  _beatScaleT = std::min(1.0f, _beatScaleT + seconds / beatScaleTime);
+  MoveOn(_beatScaleSmooth, beatScalingCurve(_beatScaleT) * _altBeatScale, 10, seconds);
+  _beatScaleSmooth *= 1 - scale_.weight;
+}
+
+void InteractionInstrument::OnBeat() {
+  _beatScaleT = 0;
+  if (alternateBeatScale)
+    _altBeatScale = _currentBeat % 2 == 1 ? alternatingBeatScale.x : alternatingBeatScale.y;
+  ++_currentBeat;
+}
+
+void InteractionInstrument::SetTrackObjectValue(const Track& to, float value) const {
+  if (to.trackObject) to.trackObject->Set(to.valueType, value * _touchValueMultiplier);
+}
+
+float InteractionInstrument::TapBounce(float seconds) {
+  return _moveOnTapTime = std::max(0.0f, _moveOnTapTime - 4 * seconds);
+}
+
+// --- Pressed
+
+void InteractionInstrumentTouch::Fields(FieldVisitor& f) {
+  InteractionInstrument::Fields(f);
+  f("timeLength", timeLength);
+}
+
+void InteractionInstrumentTouch::FrameLateUpdate(float seconds) {
+  InteractionInstrument::FrameLateUpdate(seconds);
+  _currentTime = Clamp01(_currentTime + (IsHeld() ? seconds : -seconds) / timeLength);
+  boneController->amountRepositioned = _currentTime;
+  Play(track, _currentTime);
+  Play(secondaryTrack, _currentTime);
+}
+
+// --- Lips and corners of the mouth
+
+void InteractionInstrumentBlendShape::Fields(FieldVisitor& f) {
+  InteractionInstrument::Fields(f);
+  f("moveAxis", moveAxis), f("axisBlendValue", axisBlendValue), f("movementClampX", movementClampX);
+  f("movementClampY", movementClampY), f("interactionInstrumentPair", interactionInstrumentPair);
+  f("antiEffect", antiEffect), f("repositionAmount", repositionAmount);
+  f("repositionClamp", repositionClamp), f("transformReturnSpeed", transformReturnSpeed);
+  f("alwaysReturnToInitialPosition", alwaysReturnToInitialPosition), f("tapCurve", tapCurve);
+}
+
+void InteractionInstrumentBlendShape::OnTouchStart() {
+  InteractionInstrument::OnTouchStart();
+  _previousTouchWorldPos = TouchPoint();
+  _touchRepositioningOnStartTouch = _touchRepositioning;
+  if (alwaysReturnToInitialPosition) _touchRepositioning = {};
+  timeOfTouch = Time::Now();
+  _returnOnTap = false;
+}
+
+void InteractionInstrumentBlendShape::OnTap() {
+  const Vector3 moved = _touchRepositioning - _touchRepositioningOnStartTouch;
+  if (Dot(moved, moved) < 0.1f) BrainReset();
+  _moveOnTapTime = 1;
+  InteractionInstrument::OnTap();
+}
+
+void InteractionInstrumentBlendShape::BrainReset() {
+  _returnOnTap = true;
+  _touchRepositioning = {};
+}
+
+// The other side does the same, unless it was touched later.
+void InteractionInstrumentBlendShape::Mirror() const {
+  const Ref<InteractionInstrumentBlendShape>& pair = interactionInstrumentPair;
+  if (!pair || pair->timeOfTouch >= timeOfTouch) return;
+  pair->boneController->amountRepositioned = boneController->amountRepositioned;
+  pair->_touchRepositioning = Scale(_touchRepositioning, Vector3(-1, 1, 1));
+  pair->_returnOnTap = _returnOnTap;
+}
+
+void InteractionInstrumentBlendShape::Follow(float tapY, float seconds) {
+  const Vector3 finger = TouchPoint(),
+                way = (finger - std::exchange(_previousTouchWorldPos, finger)) * repositionAmount;
+  const bool x = moveAxis == MoveAxis::All || moveAxis == MoveAxis::X,
+             y = moveAxis == MoveAxis::All || moveAxis == MoveAxis::Y;
+  _touchRepositioning += boneController->ToBone({x ? way.x : 0, y ? way.y : 0, 0});
+  _touchRepositioning.x = Clamp(_touchRepositioning.x, movementClampX.x, movementClampX.y);
+  _touchRepositioning.y = Clamp(_touchRepositioning.y, movementClampY.x, movementClampY.y);
+  _touchRepositioning = LimitedTo(_touchRepositioning, repositionClamp);
+  MoveOn(boneController->targetPosition,
+         boneController->initialPosition + _touchRepositioning + Vector3(0, tapY, 0), 12, seconds);
+}
+
+void InteractionInstrumentBlendShape::FrameLateUpdate(float seconds) {
+  InteractionInstrument::FrameLateUpdate(seconds);
+  const float tapY = tapCurve(TapBounce(seconds)), moved = Dot(_touchRepositioning, _touchRepositioning);
+  MoveOn(boneController->amountRepositioned, axisBlendValue(moved / repositionClamp), 12, seconds);
+  Mirror();
+  if (antiEffect && antiEffect->boneController->amountRepositioned > 0.1f) {
+    BrainReset();
+    boneController->hasTouch = false;
+    touch = nullptr;
+  }
+  if (touch)
+    Follow(tapY, seconds);
+  else if (alwaysReturnToInitialPosition || _returnOnTap) {
+    MoveOn(_touchRepositioning, {0, tapY, 0}, transformReturnSpeed, seconds);
+    MoveOn(boneController->targetPosition, boneController->initialPosition, transformReturnSpeed, seconds);
+  }
+  Play(track, boneController->amountRepositioned);
 }
 
 // --- Pulled
 
-void InteractionInstrumentDrag::OnTouchStart(Vector2 finger) {
-  InteractionInstrument::OnTouchStart(finger);
-  if (reach_.alwaysReturnToInitialPosition) pull_ = {};
-  pullOnTouchStart_ = pull_;
-  returns_ = false;
+void InteractionInstrumentDrag::Fields(FieldVisitor& f) {
+  InteractionInstrument::Fields(f);
+  f("repositionAmount", repositionAmount), f("repositionClamp", repositionClamp);
+  f("touchDragMaxClamp", touchDragMaxClamp), f("transformReturnSpeed", transformReturnSpeed);
+  f("alwaysReturnToInitialPosition", alwaysReturnToInitialPosition);
+  f("onlyPlaysInstrumentOnTouch", onlyPlaysInstrumentOnTouch), f("tapMoveDirection", tapMoveDirection);
+  f("tapCurve", tapCurve), f("hasPushZ", hasPushZ), f("pushOnlyOnY", pushOnlyOnY);
+  f("invertPushZ", invertPushZ), f("zPushCurveY", zPushCurveY);
+  f("applyAxisConstraints", applyAxisConstraints), f("axisConstraintMin", axisConstraintMin);
+  f("axisConstraintMax", axisConstraintMax), f("thirdTrack", thirdTrack);
+  f("thirdClipPitchValue", thirdClipPitchValue), f("fadeOutFirstTrack", fadeOutFirstTrack);
+  f("fadeOutSecondTrack", fadeOutSecondTrack);
 }
 
-void InteractionInstrumentDrag::OnTouchUpdate(Vector2 finger) {
-  pull_ = Limited(pull_ + (finger - finger_) * reach_.axes, reach_.touchDragMaxClamp);
-  if (reach_.onlyOutwards && Dot(pull_, tapMoveDirection_) < 0) pull_ = {};
-  InteractionInstrument::OnTouchUpdate(finger);
+void InteractionInstrumentDrag::OnTouchStart() {
+  InteractionInstrument::OnTouchStart();
+  _previousTouchWorldPos = TouchPoint();
+  _touchRepositioningOnStartTouch = _touchRepositioning;
+  if (alwaysReturnToInitialPosition) _touchRepositioning = {};
+  _returnOnTap = false;
 }
 
 void InteractionInstrumentDrag::OnTap() {
-  const Vector2 moved = pull_ - pullOnTouchStart_;
-  if (Dot(moved, moved) < 0.1f) {
-    returns_ = true;
-    pull_ = {};
+  InteractionInstrument::OnTap();
+  const Vector3 moved = _touchRepositioning - _touchRepositioningOnStartTouch;
+  if (Dot(moved, moved) < 0.1f) BrainReset();
+  _moveOnTapTime = 1;
+  _repositioningOnTouchStart = _repositionDistance;
+}
+
+void InteractionInstrumentDrag::BrainReset() {
+  _returnOnTap = true;
+  _touchRepositioning = {};
+}
+
+void InteractionInstrumentDrag::Pull(float seconds) {
+  if (onlyPlaysInstrumentOnTouch) _touchValueMultiplier = Clamp01(_touchValueMultiplier + 4 * seconds);
+  const Vector3 finger = TouchPoint(),
+                way = (finger - std::exchange(_previousTouchWorldPos, finger)) * repositionAmount;
+  _touchRepositioning = LimitedTo(_touchRepositioning + boneController->ToBone(way), touchDragMaxClamp);
+  if (applyAxisConstraints)
+    _touchRepositioning = ClampMinMax(_touchRepositioning, boneController->localLookRotation,
+                                      axisConstraintMin, axisConstraintMax);
+  MoveOn(boneController->targetPosition, boneController->initialPosition + _touchRepositioning, 12, seconds);
+}
+
+// Let go beyond its clamp, it settles at a part of that.
+void InteractionInstrumentDrag::LetGo(const Vector3& bounce, float seconds) {
+  if (alwaysReturnToInitialPosition || _returnOnTap)
+    _touchRepositioning = {};
+  else if (_repositionDistance > repositionClamp) {
+    const float length = _touchRepositioning.Length(),
+                settles = repositionClamp * repositionClamp / touchDragMaxClamp;
+    const Vector3 there = length > 0.00001f ? _touchRepositioning * (settles / length) : Vector3();
+    MoveOn(_touchRepositioning, {there.x, there.y, 0}, transformReturnSpeed, seconds);
   }
-  tap_ = 1;
-  tapSide_ = offset_.Length() < 0.1f ? 1.0f : -1.0f;
+  MoveOn(boneController->targetPosition, boneController->initialPosition + bounce + _touchRepositioning,
+         transformReturnSpeed, seconds);
+  if (onlyPlaysInstrumentOnTouch) _touchValueMultiplier = Clamp01(_touchValueMultiplier - 4 * seconds);
 }
 
-void InteractionInstrumentDrag::Mirror(const InteractionInstrumentDrag& partner) {
-  pull_ = partner.pull_ * Vector2(-1, 1);
-  returns_ = partner.returns_;
-}
-
-void InteractionInstrumentDrag::GoHome(Vector2 bounce, float k) {
-  if (reach_.alwaysReturnToInitialPosition || returns_)
-    pull_ = {};
-  else if (offset_.Length() > reach_.repositionClamp)
-    pull_ += (Limited(pull_ * 1000, reach_.repositionClamp / reach_.touchDragMaxClamp) - pull_) * k;
-  offset_ += (pull_ + bounce - offset_) * k;
+// Nearer or farther, the more it is pulled.
+void InteractionInstrumentDrag::Push(float seconds) {
+  const float pulled = pushOnlyOnY ? std::abs(_touchRepositioning.y)
+                                   : Dot(_touchRepositioning, _touchRepositioning) / touchDragMaxClamp;
+  const float depth = zPushCurveY(pulled / touchDragMaxClamp);
+  MoveOn(_zPushSmooth, invertPushZ ? -depth : depth, 10, seconds);
+  boneController->targetPosition.z = boneController->initialPosition.z + _zPushSmooth;
 }
 
 void InteractionInstrumentDrag::FrameLateUpdate(float seconds) {
   InteractionInstrument::FrameLateUpdate(seconds);
-  tap_ = std::max(0.0f, tap_ - 4 * seconds);
-  if (IsHeld())
-    offset_ += (pull_ - offset_) * Clamp01(12 * seconds);
-  else
-    GoHome(tapMoveDirection_ * (0.6f * tapSide_ * std::sin(kPi * tap_)), Clamp01(6 * seconds));
-  x_.Tick(offset_.x, seconds, {400, 15});
-  y_.Tick(offset_.y, seconds, {400, 15});
+  const float side = _repositioningOnTouchStart >= 0.1f ? -1.0f : 1.0f;
+  const Vector3 bounce = boneController->ToBone(tapMoveDirection) * (side * tapCurve(TapBounce(seconds)));
+  _repositionDistance = boneController->Moved().XY().Length();
+  boneController->amountRepositioned = _repositionDistance / repositionClamp;
+  IsHeld() ? Pull(seconds) : LetGo(bounce, seconds);
+  if (hasPushZ) Push(seconds);
+  PlayTracks();
 }
 
-// --- The nose wobbles the sound as long as it is held, and more when it is wiggled
+void InteractionInstrumentDrag::PlayTracks() const {
+  const float pulled = _repositionDistance / repositionClamp;
+  Play(track, pulled);
+  Play(secondaryTrack, pulled);
+  if (!thirdTrack.trackObject) return;
+  const float beyond = (_repositionDistance - repositionClamp) / (touchDragMaxClamp - repositionClamp);
+  Play(thirdTrack, beyond);
+  thirdTrack.trackObject->SetClipPitch(
+      NoteSequence::GetPitchFromNote(RoundToInt(thirdClipPitchValue(beyond))));
+  if (beyond <= 0) return;
+  const float rest = Clamp01(1 - 5 * beyond);
+  if (fadeOutFirstTrack) SetTrackObjectValue(track, rest);
+  if (fadeOutSecondTrack) SetTrackObjectValue(secondaryTrack, rest);
+}
+
+// --- The nose
+
+void InteractionInstrumentNose::Fields(FieldVisitor& f) {
+  InteractionInstrumentDrag::Fields(f);
+  f("headRotationController", headRotationController), f("headRotationCurveX", headRotationCurveX);
+  f("headRotationCurveY", headRotationCurveY);
+}
 
 void InteractionInstrumentNose::OnTouchEnd() {
   InteractionInstrumentDrag::OnTouchEnd();
-  PlayAt(&BasementAudioHub::noseSnapBack, At());
+  _touchTimer = 0;
+  AudioManager::PlayEffect(Sound(&BasementAudioHub::noseSnapBack));
 }
 
+// A small pull is followed at once, a large one smoothly.
 void InteractionInstrumentNose::FrameLateUpdate(float seconds) {
   InteractionInstrumentDrag::FrameLateUpdate(seconds);
+  const Vector2 pulled = IsHeld() ? _touchRepositioning.XY() : Vector2();
+  const float x = std::abs(pulled.x) / touchDragMaxClamp, y = std::abs(pulled.y) / touchDragMaxClamp;
+  const Vector2 wanted(pulled.x * headRotationCurveX(x), pulled.y * headRotationCurveY(y));
+  Vector2 slow = smooth_;
+  MoveOn(slow, wanted, 12, seconds);
+  smooth_ = {Lerp(wanted.x, slow.x, Clamp01(x)), Lerp(wanted.y, slow.y, Clamp01(y))};
+  MoveOn(_headRotationSmooth, {-smooth_.y, smooth_.x, 0}, IsHeld() ? 16.0f : 10.0f, seconds);
+  headRotationController->touchRotationAngles = _headRotationSmooth;
   if (IsHeld())
-    flange_ += (0.6f + 0.4f * Value() - flange_) * Clamp01(8 * seconds);
+    MoveOn(_touchFlangeT, Clamp01(4 * _touchTimer), 8, seconds);
   else
-    flange_ = 0;
+    _touchFlangeT = 0;
+  const float wiggle = std::abs(smooth_.x + smooth_.y) * 0.01f;
+  SetTrackObjectValue(track, track.curveValue(_touchFlangeT) + wiggle);
 }
 
 // --- The eyes
 
-void InteractionInstrumentEye::OnTouchEnd() {
-  InteractionInstrumentDrag::OnTouchEnd();
+void IntereactionInstrumentEye::Fields(FieldVisitor& f) {
+  InteractionInstrumentDrag::Fields(f);
+  f("eyeSocketController", eyeSocketController), f("eyeSocketPushCurve", eyeSocketPushCurve);
+  f("eyeString", eyeString), f("eyeHole", eyeHole);
+  f("snapBackAnimation", snapBackAnimation);
+}
+
+void IntereactionInstrumentEye::Initialize(BasementMonster& monster) {
+  InteractionInstrumentDrag::Initialize(monster);
+  ShowOut(false);
+}
+
+void IntereactionInstrumentEye::ShowOut(bool out) {
+  _eyePoppedOut = out;
+  eyeString->SetActive(out);
+  eyeHole->SetActive(out);
+}
+
+void IntereactionInstrumentEye::OnTouchEnd() {
   Achievements::SetAchievementCompleted(Achievements::AchievementsList::eyballSound);
+  InteractionInstrumentDrag::OnTouchEnd();
 }
 
-void InteractionInstrumentEye::FrameLateUpdate(float seconds) {
+void IntereactionInstrumentEye::EyePopOut() {
+  ShowOut(true);
+  AudioManager::PlayEffect(Sound(&BasementAudioHub::eyePopOut), Place());
+}
+
+void IntereactionInstrumentEye::EyeSnapBack() {
+  ShowOut(false);
+  AudioManager::PlayEffect(Sound(&BasementAudioHub::eyeSnapBack), Place());
+  monster_->monsterAnimation.PlayAnimation(snapBackAnimation, false);
+}
+
+void IntereactionInstrumentEye::StayInSocket(Vector3& socket, float seconds) {
+  const Vector3 moved = boneController->Moved();
+  MoveOn(socket, {moved.x, moved.y, socket.z}, 20, seconds);
+  float& depth = boneController->targetPosition.z;
+  MoveOn(depth, boneController->initialPosition.z + (IsHeld() ? 0.25f : 0), IsHeld() ? 6.0f : 8.0f, seconds);
+}
+
+void IntereactionInstrumentEye::HangOut(Vector3& socket, float seconds) {
+  const Vector3 moved = boneController->Moved();
+  const float length = moved.XY().Length(),
+              share = length > 0.00001f ? 0.3f * repositionClamp / touchDragMaxClamp / length : 0;
+  MoveOn(socket, {moved.x * share, moved.y * share, socket.z}, transformReturnSpeed, seconds);
+  MoveOn(boneController->targetPosition.z, boneController->initialPosition.z + 0.9f, 16, seconds);
+  if (_eyePoppedOut && !IsHeld() && _repositionDistance < repositionClamp) EyeSnapBack();
+}
+
+void IntereactionInstrumentEye::StretchString() const {
+  const Vector3 from = eyeSocketController->mainBone->Position(), to = Place();
+  eyeString->SetPosition(from);
+  if (Distance(from, to) > 0.01f) eyeString->SetRotation(Quaternion::LookRotation(to - from));
+  eyeString->SetLocalScale(Vector3(1, 1, Distance(from, to)));
+}
+
+void IntereactionInstrumentEye::FrameLateUpdate(float seconds) {
   InteractionInstrumentDrag::FrameLateUpdate(seconds);
-  const float distance = Offset().Length();
-  if (!poppedOut_ && IsHeld() && distance > reach_.repositionClamp - 0.01f) {
-    poppedOut_ = true;
-    PlayAt(&BasementAudioHub::eyePopOut, At());
-  } else if (poppedOut_ && !IsHeld() && distance < reach_.repositionClamp) {
-    poppedOut_ = false;
-    PlayAt(&BasementAudioHub::eyeSnapBack, At());
-  }
-}
-
-// --- The brain
-
-static constexpr float kMaxRotation = 70, kSpinSwipe = 0.1f, kSpinRotation = 0.8f;
-
-void InteractionInstrumentSpin::OnTouchStart(Vector2 finger) {
-  InteractionInstrument::OnTouchStart(finger);
-  swipe_ = 0;
-}
-
-// The farther it is twisted, the harder it gets.
-void InteractionInstrumentSpin::OnTouchUpdate(Vector2 finger) {
-  const float way = finger.x - finger_.x;
-  swipe_ += (way - swipe_) * 0.4f;
-  const bool farther = way * angleTarget_ > 0;
-  angleTarget_ += 45 * way * (farther ? Clamp01(1.15f - std::abs(angleTarget_) / kMaxRotation) : 1);
-  InteractionInstrument::OnTouchUpdate(finger);
-}
-
-void InteractionInstrumentSpin::Spin(int direction) {
-  if (!canSpin || IsSpinning()) return;
-  canSpin = false;
-  spinDir_ = direction;
-  spinTime_ = 0;
-}
-
-void InteractionInstrumentSpin::OnTouchEnd() {
-  const float turned = angle_ / kMaxRotation;
-  if (std::abs(swipe_) > kSpinSwipe)
-    Spin(swipe_ < 0 ? 1 : -1);
-  else if (std::abs(turned) > kSpinRotation)
-    Spin(turned < 0 ? 1 : -1);
-  InteractionInstrument::OnTouchEnd();
-}
-
-void InteractionInstrumentSpin::OnTap() { Spin(1); }
-
-void InteractionInstrumentSpin::FrameLateUpdate(float seconds) {
-  InteractionInstrument::FrameLateUpdate(seconds);
-  if (IsSpinning() && (spinTime_ += seconds / kSpinTime) > 1) {
-    spinDir_ = 0;
-    spinTime_ = 0;
-  }
-  if (!IsHeld()) angleTarget_ += (0 - angleTarget_) * Clamp01(10 * seconds);
-  angle_ += (angleTarget_ - angle_) * Clamp01(14 * seconds);
-}
-
-float InteractionInstrumentSpin::Angle() const {
-  const float eased = spinTime_ * spinTime_ * (3 - 2 * spinTime_);
-  return angle_ - 1080 * eased * static_cast<float>(spinDir_);
-}
-
-float InteractionInstrumentSpin::MasterPitch() const { return std::exp2(angle_ / kMaxRotation * 7 / 12); }
-
-// --- The lid
-
-void InteractionInstrumentTopHead::OnTouchUpdate(Vector2 finger) {
-  pull_ = Clamp(pull_ + (finger.y - finger_.y) * (dislocated_ ? 0.25f : 1), -0.15f, kMostPull);
-  InteractionInstrument::OnTouchUpdate(finger);
-}
-
-void InteractionInstrumentTopHead::OnTouchEnd() {
-  InteractionInstrument::OnTouchEnd();
-  if (dislocated_ && brain_.IsHeld()) EndDislocation();
-  openFor_ = kStaysOpen;
-}
-
-void InteractionInstrumentTopHead::EndDislocation() {
-  dislocated_ = false;
-  if (brain_.IsHeld()) brain_.OnTouchEnd();
-  PlayAt(&BasementAudioHub::closeTopHead, At());
-}
-
-void InteractionInstrumentTopHead::FrameLateUpdate(float seconds) {
-  InteractionInstrument::FrameLateUpdate(seconds);
-  tap_ = std::max(0.0f, tap_ - 4 * seconds);
-  if (IsHeld() && !dislocated_ && pull_ > kDistanceToDislocate && tap_ == 0) {
-    dislocated_ = true;
-    PlayAt(&BasementAudioHub::openTopHead, At());
-  }
-  const bool inUse = IsHeld() || brain_.IsHeld() || brain_.IsSpinning();
-  if (inUse) openFor_ = kStaysOpen;
-  if (dislocated_ && (openFor_ -= seconds) < 0) EndDislocation();
-  if (!IsHeld() && !dislocated_) pull_ = 0;
-  brain_.isAvailableForTouches = dislocated_;
-  lift_.Tick((dislocated_ ? kOpenLift : 0) + 0.7f * pull_ + 0.5f * std::sin(kPi * tap_), seconds, {260, 14});
-  brainLift_.Tick(dislocated_ ? 0.55f : 0, seconds, {160, 9});
+  if (!_eyePoppedOut && IsHeld() && _repositionDistance > repositionClamp - 0.01f) EyePopOut();
+  Vector3 socket = eyeSocketController->Moved();
+  if (_eyePoppedOut || _repositionDistance >= repositionClamp)
+    HangOut(socket, seconds);
+  else
+    StayInSocket(socket, seconds);
+  const float sideways = std::abs(_touchRepositioning.x) / touchDragMaxClamp;
+  MoveOn(_eyeSocketPushSmoothZ, eyeSocketPushCurve(sideways), 10, seconds);
+  socket.z = _eyeSocketPushSmoothZ;
+  eyeSocketController->targetPosition = eyeSocketController->initialPosition + socket;
+  if (eyeSocketController->scaleOnSelection)
+    eyeSocketController->scaleTarget = socketScale_.Tick(*eyeSocketController, IsHeld(), seconds);
+  if (_eyePoppedOut) StretchString();
 }
 
 }  // namespace Creakhall

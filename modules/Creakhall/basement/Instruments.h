@@ -1,161 +1,249 @@
 #pragma once
-// The monster's body is an instrument. Each part answers a finger, and how far it has been moved says how its
-// music sounds. All places are in the monster's own space, in which it stands still.
-#include "toolkit/motion/Spring.h"
-#include "toolkit/touch/STTouch.h"
+// The monster's body is an instrument. Each part answers a finger, moves its bone, and says by how far it is
+// pulled how its music sounds. Content says which bone and which tracks.
+#include "engine/animation/Curve.h"
+#include "engine/physics3d/Collider3D.h"
+#include "modules/Creakhall/basement/BoneControl.h"
+#include "modules/Creakhall/basement/InstrumentTracks.h"
+#include "modules/Creakhall/sounds/AudioManager.h"
+#include "toolkit/effects/JiggleBone.h"
 
 namespace Creakhall {
 
-class InteractionInstrument {
+// The notes of a tune, one at each touch. Parts that share it go on where the other one was.
+class InstrumentNoteSequence : public engine::Asset {
+ public:
+  enum class NoteSequenceBehaviour { Linear, PingPong };
+  void Fields(engine::FieldVisitor& f) override;
+  void Play();
+  size_t CurrentNote() const { return _currentNote; }
+  std::vector<engine::Ref<Toolkit::SAEffect>> noteSequences;
+  NoteSequenceBehaviour noteSequenceBehaviour = NoteSequenceBehaviour::Linear;
+
+ private:
+  size_t _currentNote = 0;
+  bool _pingPongBack = false;
+};
+inline std::span<const engine::EnumName> EnumNames(InstrumentNoteSequence::NoteSequenceBehaviour) {
+  static constexpr engine::EnumName names[] = {{"Linear", 0}, {"PingPong", 1}};
+  return names;
+}
+
+class InteractionInstrument : public engine::Component {
  public:
   using Vector2 = engine::Vector2;
-  InteractionInstrument(Vector2 home, float radius) : home_(home), radius_(radius) {}
-  virtual ~InteractionInstrument() = default;
+  using Vector3 = engine::Vector3;
+  using Curve = engine::Curve;
+  using Touch = engine::Ref<Toolkit::STTouch>;
+  enum class TouchSound { None, BodyPartGeneral };
+  enum class TouchLoopSound { None, MouthMove };
+  static inline float TouchDistance = 20;  // how far from the camera the monster is
 
-  virtual void OnTouchStart(Vector2 finger);
-  virtual void OnTouchUpdate(Vector2 finger) { finger_ = finger; }
+  void Fields(engine::FieldVisitor& f) override;
+  virtual void Initialize(BasementMonster& monster);
+  virtual void OnTouchStart();
+  virtual void OnTouchUpdate();
   virtual void OnTouchEnd();
   virtual void FrameLateUpdate(float seconds);
   virtual void BrainReset() {}  // another song begins
 
-  void OnBeat() { beat_ = std::exchange(strongBeat_, !strongBeat_) ? 1 : 0.5f; }
-  bool IsHeld() const { return held_; }
-  virtual Vector2 At() const { return home_; }
-  Vector2 Home() const { return home_; }
-  float Scale() const { return 1 + grab_.value + (held_ ? 0 : 0.08f * beat_); }
-  float DistanceTo(Vector2 finger) const { return engine::Distance(finger, At()) - radius_; }
+  bool IsHeld() const { return touch != nullptr; }
+  Vector3 Place() const { return transformRef->Position(); }
 
-  bool isAvailableForTouches = true;
-  engine::Ref<Toolkit::STTouch> touch;
+  bool isAvailableForTouches = true, receiveTouchByDistance = true;
+  Touch touch;
+  engine::Ref<BoneControllerObject> boneController;
+  engine::Ref<engine::Collider3D> col;
+  engine::Ref<engine::SceneObject> transformRef;
 
  protected:
-  virtual void OnTap() {}
-  Vector2 finger_;
+  struct Track {
+    engine::Ref<InstrumentTrackObject> trackObject;
+    Curve curveValue;  // over how far the part is pulled
+    InstrumentValueType valueType = InstrumentValueType::Volume;
+    void Fields(engine::FieldVisitor& f) {
+      f("trackObject", trackObject), f("curveValue", curveValue), f("valueType", valueType);
+    }
+  };
+  virtual void OnTap();
+  Vector3 TouchPoint() const { return touch->ScreenPositionAtDepth(TouchDistance); }
+  void SetTrackObjectValue(const Track& track, float value) const;
+  void Play(const Track& track, float pulled) const { SetTrackObjectValue(track, track.curveValue(pulled)); }
+  float TapBounce(float seconds);  // the time of the bounce after a tap: 1 to 0
+
+  // Larger while it is held: one curve for taking it, one for letting go.
+  struct GrabScale {
+    float Tick(const BoneControllerObject& bone, bool held, float seconds);
+    float time = 0, smoothTime = 0, weight = 0;
+  };
+
+  BasementMonster* monster_ = nullptr;
+  Track track, secondaryTrack;
+  float _touchValueMultiplier = 1, _moveOnTapTime = 0, _touchTimer = 0;
 
  private:
-  Vector2 home_;
-  float radius_, heldFor_ = 0, beat_ = 0;
-  Toolkit::Spring grab_;
-  bool held_ = false, strongBeat_ = true;
+  void ThrowNotes() const;
+  void Pulse(float seconds);
+  void OnBeat();
+  engine::Ref<InstrumentNoteSequence> touchNotes;
+  TouchSound touchSound = TouchSound::BodyPartGeneral;
+  TouchLoopSound touchLoopSound = TouchLoopSound::None;
+  engine::Ref<InteractionInstrument> blockInstrumentOnThisTouch;
+  std::string animationObject, touchStartAnimation, touchEndAnimation, tapAnimation;  // clips of the monster
+  float endAnimationBoneRepositionThreshold = -1;
+  bool playTouchMusicParticles = true;
+  Vector3 touchPositionOffset;
+  engine::Ref<InstrumentTrackObject> beatInstrument;
+  Curve beatScalingCurve{"0:0 0.3:0.1 1:0"};
+  float beatScaleTime = 0.4f;
+  bool alternateBeatScale = false;
+  Vector2 alternatingBeatScale{0.5f, 1};
+
+  engine::Ref<Toolkit::JiggleBone> jiggleBone;
+  AudioManager::Source _touchLoopSource;
+  GrabScale scale_;
+  float _touchLoopVolumeMultiplier = 0, _beatScaleT = 1, _beatScaleSmooth = 0, _altBeatScale = 1;
+  int _currentBeat = 0;
 };
+inline std::span<const engine::EnumName> EnumNames(InteractionInstrument::TouchSound) {
+  static constexpr engine::EnumName names[] = {{"None", 0}, {"BodyPartGeneral", 1}};
+  return names;
+}
+inline std::span<const engine::EnumName> EnumNames(InteractionInstrument::TouchLoopSound) {
+  static constexpr engine::EnumName names[] = {{"None", 0}, {"MouthMove", 1}};
+  return names;
+}
+
+// Pressed and held: the longer, the more.
+class InteractionInstrumentTouch : public InteractionInstrument {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  void FrameLateUpdate(float seconds) override;
+
+ private:
+  float timeLength = 1, _currentTime = 0;
+};
+
+// Pulled about: moves its bone, or changes a shape of the face.
+class InteractionInstrumentBlendShape : public InteractionInstrument {
+ public:
+  enum class MoveAxis { All, X, Y, None };
+  void Fields(engine::FieldVisitor& f) override;
+  void OnTouchStart() override;
+  void FrameLateUpdate(float seconds) override;
+  void BrainReset() override;
+
+ protected:
+  void OnTap() override;
+
+ private:
+  void Mirror() const;
+  void Follow(float tapY, float seconds);
+  MoveAxis moveAxis = MoveAxis::X;
+  Curve axisBlendValue = Curve::Linear(0, 1);
+  Vector2 movementClampX{-1, 1}, movementClampY{-1, 1};  // the least and the most
+  engine::Ref<InteractionInstrumentBlendShape> interactionInstrumentPair;
+  engine::Ref<InteractionInstrument> antiEffect;
+  float repositionAmount = 1, repositionClamp = 1, transformReturnSpeed = 8;
+  bool alwaysReturnToInitialPosition = false, _returnOnTap = false;
+  Curve tapCurve{"0:0 0.5:0.2 1:0"};
+  double timeOfTouch = -1;
+  Vector3 _touchRepositioning, _touchRepositioningOnStartTouch, _previousTouchWorldPos;
+};
+inline std::span<const engine::EnumName> EnumNames(InteractionInstrumentBlendShape::MoveAxis) {
+  static constexpr engine::EnumName names[] = {{"All", 0}, {"X", 1}, {"Y", 2}, {"None", 3}};
+  return names;
+}
 
 // Pulled away from the face. Where it is left, it stays and goes on playing, but not at its farthest; a tap
 // sends it home.
 class InteractionInstrumentDrag : public InteractionInstrument {
  public:
-  struct Reach {
-    float repositionClamp = 1, touchDragMaxClamp = 2;  // as far as it plays louder; as far as it goes
-    bool alwaysReturnToInitialPosition = false;
-    Vector2 axes{1, 1};         // the movements that count
-    bool onlyOutwards = false;  // the way that a tap moves it
-  };
-  InteractionInstrumentDrag(Vector2 home, float radius, Vector2 tapMoveDirection, const Reach& reach)
-      : InteractionInstrument(home, radius), reach_(reach), tapMoveDirection_(tapMoveDirection) {}
-
-  void OnTouchStart(Vector2 finger) override;
-  void OnTouchUpdate(Vector2 finger) override;
+  void Fields(engine::FieldVisitor& f) override;
+  void OnTouchStart() override;
   void FrameLateUpdate(float seconds) override;
-  void BrainReset() override {
-    returns_ = true;
-    pull_ = {};
-  }
-  void Mirror(const InteractionInstrumentDrag& partner);  // does what that one does, on the other side
-
-  Vector2 At() const override { return Home() + Vector2(x_.value, y_.value); }
-  Vector2 Offset() const { return offset_; }
-  float GetRepositionOverMaxClamp() const { return offset_.Length() / reach_.touchDragMaxClamp; }
-  float Value() const { return engine::Clamp01(offset_.Length() / reach_.repositionClamp); }
+  void BrainReset() override;
+  Vector3 GetTouchRepositioning() const { return _touchRepositioning; }
+  float GetRepositionOverMaxClamp() const { return _repositionDistance / touchDragMaxClamp; }
 
  protected:
   void OnTap() override;
-  const Reach reach_;
+  float repositionClamp = 1, touchDragMaxClamp = 2;  // as far as it plays louder; as far as it goes
+  float transformReturnSpeed = 6, _repositionDistance = 0;
+  Vector3 _touchRepositioning;
 
  private:
-  void GoHome(Vector2 bounce, float k);
-  Vector2 tapMoveDirection_, pull_, pullOnTouchStart_, offset_;
-  Toolkit::Spring x_, y_;  // what is seen: it jiggles
-  float tap_ = 0, tapSide_ = 1;
-  bool returns_ = false;
+  void Pull(float seconds);
+  void LetGo(const Vector3& bounce, float seconds);
+  void Push(float seconds);
+  void PlayTracks() const;
+  float repositionAmount = 1;
+  bool alwaysReturnToInitialPosition = false, onlyPlaysInstrumentOnTouch = false;
+  Vector3 tapMoveDirection{0, 1, 0};
+  Curve tapCurve{"0:0 0.5:0.5 1:0"};
+  bool hasPushZ = false, pushOnlyOnY = true, invertPushZ = false;
+  Curve zPushCurveY = Curve::Linear(0, 1);
+  bool applyAxisConstraints = false;
+  Vector3 axisConstraintMin{-1, -1, -1}, axisConstraintMax{1, 1, 1};
+  Track thirdTrack;                // beyond repositionClamp; the others fall silent there
+  Curve thirdClipPitchValue{"0"};  // semitones
+  bool fadeOutFirstTrack = true, fadeOutSecondTrack = true;
+  Vector3 _previousTouchWorldPos, _touchRepositioningOnStartTouch;
+  float _zPushSmooth = 0, _repositioningOnTouchStart = 0;
+  bool _returnOnTap = false;
 };
 
+// Turns the whole head, and wobbles the sound as long as it is held.
 class InteractionInstrumentNose : public InteractionInstrumentDrag {
  public:
-  using InteractionInstrumentDrag::InteractionInstrumentDrag;
+  void Fields(engine::FieldVisitor& f) override;
   void OnTouchEnd() override;
   void FrameLateUpdate(float seconds) override;
-  float Flange() const { return flange_; }
 
  private:
-  float flange_ = 0;
+  engine::Ref<BoneControllerObject> headRotationController;
+  Curve headRotationCurveX{"12"},
+      headRotationCurveY{"9"};  // degrees for each unit, over how far it is pulled
+  Vector3 _headRotationSmooth;
+  Vector2 smooth_;
+  float _touchFlangeT = 0;
 };
 
 // Pulled far enough, it pops out and hangs on a string.
-class InteractionInstrumentEye : public InteractionInstrumentDrag {
+class IntereactionInstrumentEye : public InteractionInstrumentDrag {
  public:
-  using InteractionInstrumentDrag::InteractionInstrumentDrag;
+  void Fields(engine::FieldVisitor& f) override;
+  void Initialize(BasementMonster& monster) override;
   void OnTouchEnd() override;
   void FrameLateUpdate(float seconds) override;
-  bool HasPoppedOut() const { return poppedOut_; }
+  bool HasPoppedOut() const { return _eyePoppedOut; }
+  const BoneControllerObject& Socket() const { return *eyeSocketController; }
 
  private:
-  bool poppedOut_ = false;
+  void ShowOut(bool out);
+  void EyePopOut();
+  void EyeSnapBack();
+  void StayInSocket(Vector3& socket, float seconds);
+  void HangOut(Vector3& socket, float seconds);
+  void StretchString() const;
+  engine::Ref<BoneControllerObject> eyeSocketController;
+  Curve eyeSocketPushCurve{"0"};
+  engine::Ref<engine::SceneObject> eyeString;  // one unit long, from the socket to the eye
+  engine::Ref<engine::SceneObject> eyeHole;    // seen while it is out
+  std::string snapBackAnimation;
+  GrabScale socketScale_;
+  float _eyeSocketPushSmoothZ = 0;
+  bool _eyePoppedOut = false;
 };
 
-// The brain. Twisted, it bends the pitch of everything; a swipe, a tap or a strong twist spins it round, and
-// another song begins.
-class InteractionInstrumentSpin : public InteractionInstrument {
- public:
-  static constexpr float kSpinTime = 1;  // seconds
-  using InteractionInstrument::InteractionInstrument;
-  void OnTouchStart(Vector2 finger) override;
-  void OnTouchUpdate(Vector2 finger) override;
-  void OnTouchEnd() override;
-  void FrameLateUpdate(float seconds) override;
-
-  bool IsSpinning() const { return spinDir_ != 0; }
-  float GetCurrentSpinTime() const { return spinTime_; }  // 0..1
-  int GetSpinDirection() const { return spinDir_; }       // 1: the next song, -1: the one before
-  float Angle() const;                                    // degrees, as it is seen
-  float MasterPitch() const;
-
-  bool canSpin = true;  // not until the song that it called has begun
-
- protected:
-  void OnTap() override;
-
- private:
-  void Spin(int direction);
-  float angle_ = 0, angleTarget_ = 0, swipe_ = 0, spinTime_ = 0;
-  int spinDir_ = 0;
-};
-
-// The skull's lid is sewn on. Lifted far enough, its stitches give way and the brain rises.
-class InteractionInstrumentTopHead : public InteractionInstrument {
- public:
-  InteractionInstrumentTopHead(Vector2 home, float radius, InteractionInstrumentSpin& brain)
-      : InteractionInstrument(home, radius), brain_(brain) {
-    brain_.isAvailableForTouches = false;
-  }
-  void OnTouchUpdate(Vector2 finger) override;
-  void OnTouchEnd() override;
-  void FrameLateUpdate(float seconds) override;
-  Vector2 At() const override { return Home() + Vector2(0, lift_.value); }
-  bool IsDislocated() const { return dislocated_; }
-  float Lift() const { return lift_.value; }
-  float BrainLift() const { return brainLift_.value; }
-
- protected:
-  void OnTap() override { tap_ = 1; }
-
- private:
-  static constexpr float kDistanceToDislocate = 0.6f, kMostPull = 1, kOpenLift = 0.7f;
-  // One hand must do: so long it stays open for the finger that let go of it.
-  static constexpr float kStaysOpen = 2;
-  void EndDislocation();
-  InteractionInstrumentSpin& brain_;
-  Toolkit::Spring lift_, brainLift_;
-  float pull_ = 0, tap_ = 0, openFor_ = 0;
-  bool dislocated_ = false;
-};
+// Between two places in a part's own directions.
+engine::Vector3 ClampMinMax(const engine::Vector3& v, const engine::Quaternion& axisRotation,
+                            const engine::Vector3& least, const engine::Vector3& most);
+engine::Vector3 LimitedTo(const engine::Vector3& way, float most);
+// A share of the way there, as large as the frame is long.
+template <class T>
+void MoveOn(T& value, const T& wanted, float rate, float seconds) {
+  value += (wanted - value) * engine::Clamp01(rate * seconds);
+}
 
 }  // namespace Creakhall

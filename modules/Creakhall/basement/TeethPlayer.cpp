@@ -1,87 +1,141 @@
 #include "modules/Creakhall/basement/TeethPlayer.h"
 
+#include "engine/core/Time.h"
+#include "engine/physics3d/Colliders3D.h"
+#include "engine/physics3d/Physics3D.h"
+#include "modules/Creakhall/basement/Basement.h"
 #include "modules/Creakhall/sounds/AudioHub.h"
 
 using namespace engine;
 
 namespace Creakhall {
 
-static bool Contains(const TeethPlayer::PlayableTooth& tooth, Vector2 finger) {
-  const Vector2 way = finger - tooth.at;
-  return std::abs(way.x) < tooth.half.x && std::abs(way.y) < tooth.half.y + 0.1f;
-}
+// --- A tooth
 
-void TeethPlayer::Init(BasementSongSequencer& sequencer) {
-  AddRow(sequencer, upper, true);
-  AddRow(sequencer, lower, false);
-}
-
-void TeethPlayer::AddRow(BasementSongSequencer& sequencer, const Row& row, bool isUpper) {
-  static constexpr float kWidth = 4.7f, kUpperRow = -1.98f, kLowerRow = -3.2f;
-  const auto count = static_cast<float>(row.semitones.size());
-  for (size_t i = 0; i < row.semitones.size(); ++i) {
-    const float place = (static_cast<float>(i) + 0.5f) / count - 0.5f;  // from the middle
-    PlayableTooth& tooth = playableTeeth_.emplace_back();
-    tooth.at = {kWidth * place, isUpper ? kUpperRow : kLowerRow};
-    tooth.at.y += Smile(tooth.at.x);
-    tooth.half = {kWidth / count / 2, 0.42f};
-    tooth.upper = isUpper;
-    tooth.source = sequencer.AddSource(row.note, false);
-    tooth.source->SetPitch(NoteSequence::GetPitchFromNote(row.semitones[i]));
-    tooth.source->SetPan(0.7f * place);
-  }
+bool TeethPlayer::PlayableTooth::IsTouchingTooth(const Touch& touch) const {
+  RaycastHit3D hit;
+  return toothTransform->IsActive() && toothCollider->Raycast(touch.ToRay(), 100, hit);
 }
 
 // Coming back to a tooth whose note still fades makes it loud again, but strikes no new one.
-const TeethPlayer::PlayableTooth* TeethPlayer::TryPlayNote(Vector2 finger, Touch& touch) {
-  const PlayableTooth* struck = nullptr;
-  for (PlayableTooth& tooth : playableTeeth_) {
-    if (!Contains(tooth, finger)) {
-      if (tooth.touch == &touch) tooth.hasTouchOnNote = false;
-      continue;
-    }
-    tooth.velocity = 1;
-    if (tooth.touch && tooth.hasTouchOnNote) continue;
-    const bool wasPlaying = tooth.source->IsPlaying();
-    if (!wasPlaying) tooth.source->Play();
-    if (!tooth.touch) tooth.source->SetTime(0);
-    if (!tooth.touch || !wasPlaying) struck = &tooth;
-    tooth.touch = &touch;
-    tooth.hasTouchOnNote = true;
+bool TeethPlayer::PlayableTooth::TryPlayNote(Touch& touch) {
+  if (!IsTouchingTooth(touch)) {
+    if (_touch == &touch) _hasTouchOnNote = false;
+    return false;
   }
-  return struck;
+  _touchVelocity = 1;
+  if (_touch && _hasTouchOnNote) return false;
+  const bool wasPlaying = _audioSource->IsPlaying(), isNew = !_touch || !wasPlaying;
+  if (!wasPlaying) _audioSource->Play();
+  if (!_touch) _audioSource->SetTime(0);
+  _touch = &touch;
+  _hasTouchOnNote = true;
+  return isNew;
+}
+
+void TeethPlayer::PlayableTooth::TryRemoveTouch(const Touch& touch) {
+  if (_touch != &touch) return;
+  _touch = nullptr;
+  _hasTouchOnNote = false;
+}
+
+// --- The keyboard
+
+void TeethPlayer::Row::Fields(FieldVisitor& f) {
+  f("note", note), f("semitones", semitones), f("toothNames", toothNames);
+  f("colliderCenter", colliderCenter), f("colliderSize", colliderSize);
+}
+
+void TeethPlayer::Fields(FieldVisitor& f) {
+  f("upper", upper), f("lower", lower), f("mouthRenderers", mouthRenderers), f("mixerGroup", mixerGroup);
+  f("panCurve", panCurve), f("pressRotationCurve", pressRotationCurve);
+  f("pressRotationTime", pressRotationTime), f("releaseRotationTime", releaseRotationTime);
+}
+
+void TeethPlayer::Init() {
+  AddRow(upper, {1, 0, 0});
+  AddRow(lower, {-1, 0, 0});
+  for (const Ref<Renderer>& renderer : mouthRenderers) renderer->SetEnabled(false);
+  for (const PlayableTooth& tooth : playableTeeth) tooth.toothTransform->SetActive(false);
+}
+
+void TeethPlayer::AddRow(const Row& row, const Vector3& tiltAxis) {
+  for (size_t i = 0; i < row.toothNames.size(); ++i) {
+    const Ref<SceneObject> bone = trans->FindBelow(row.toothNames[i]);
+    if (!bone) continue;
+    PlayableTooth& tooth = playableTeeth.emplace_back();
+    tooth.toothTransform = bone;
+    const Ref<BoxCollider3D> box = bone->Add<BoxCollider3D>();
+    box->SetCenter(row.colliderCenter);
+    box->SetSize(row.colliderSize);
+    tooth.toothCollider = box;
+    tooth._audioSource = Owner().Add<AudioSource>();
+    tooth._audioSource->SetPlayOnStart(false);
+    tooth._audioSource->SetClip(row.note);
+    tooth._audioSource->SetGroup(mixerGroup);
+    tooth._audioSource->SetPitch(NoteSequence::GetPitchFromNote(row.semitones[i]));
+    tooth._audioSource->SetPan(panCurve(static_cast<float>(i) / static_cast<float>(row.toothNames.size())));
+    tooth._initialRotation = bone->LocalRotation();
+    tooth._rotationDirection = tiltAxis;
+  }
+}
+
+bool TeethPlayer::TryPlayNote(Touch& touch) {
+  for (PlayableTooth& tooth : playableTeeth) {
+    if (!tooth.TryPlayNote(touch)) continue;
+    const Ref<Basement> basement = Basement::Instance();
+    Basement::PlayNotesAt(basement->teethMusicalParticles, touch, tooth.toothTransform->Position());
+    basement->basementMonster->monsterAnimation.PlayTeethReaction();
+    return true;
+  }
+  return false;
 }
 
 void TeethPlayer::TryRemoveTouchFromTeeth(const Touch& touch) {
-  for (PlayableTooth& tooth : playableTeeth_)
-    if (tooth.touch == &touch) {
-      tooth.touch = nullptr;
-      tooth.hasTouchOnNote = false;
-    }
+  for (PlayableTooth& tooth : playableTeeth) tooth.TryRemoveTouch(touch);
 }
 
-bool TeethPlayer::IsTouchingTooth(Vector2 finger) const {
-  return std::ranges::any_of(playableTeeth_,
-                             [&](const PlayableTooth& tooth) { return Contains(tooth, finger); });
+bool TeethPlayer::IsTouchingTooth(const Touch& touch) const {
+  return std::ranges::any_of(playableTeeth,
+                             [&](const PlayableTooth& tooth) { return tooth.IsTouchingTooth(touch); });
 }
 
-float TeethPlayer::DistanceTo(Vector2 finger) const {
-  float nearest = 1000;
-  for (const PlayableTooth& tooth : playableTeeth_)
-    nearest = std::min(nearest, Distance(tooth.at, finger) - tooth.half.y);
-  return nearest;
+void TeethPlayer::SwitchToPlayableTeeth() {
+  for (const Ref<Renderer>& renderer : mouthRenderers) renderer->SetEnabled(true);
+  for (const PlayableTooth& tooth : playableTeeth) tooth.toothTransform->SetActive(true);
 }
 
-void TeethPlayer::LateTick(float seconds) {
-  for (PlayableTooth& tooth : playableTeeth_) {
-    const bool held = tooth.touch && tooth.hasTouchOnNote;
-    if (!held && tooth.velocity > 0 && (tooth.velocity -= 4 * seconds) <= 0) {
-      tooth.velocity = 0;
-      tooth.source->Stop();
-    }
-    tooth.source->SetVolume(0.75f * tooth.velocity);
-    tooth.pressed = Clamp01(tooth.pressed + (held ? seconds / 0.08f : -seconds / 0.2f));
+void TeethPlayer::PlayNoteUpdate(PlayableTooth& tooth, float seconds) const {
+  const bool held = tooth._touch && tooth._hasTouchOnNote;
+  if (!held && tooth._touchVelocity > 0 && (tooth._touchVelocity -= 4 * seconds) <= 0) {
+    tooth._touchVelocity = 0;
+    tooth._audioSource->Stop();
   }
+  tooth._audioSource->SetVolume(0.75f * tooth._touchVelocity);
+  const float step = held ? seconds / pressRotationTime : -seconds / releaseRotationTime,
+              before = std::exchange(tooth._touchT, Clamp01(tooth._touchT + step));
+  if (before != tooth._touchT)
+    tooth.toothTransform->SetLocalRotation(
+        tooth._initialRotation *
+        Quaternion::AngleAxis(pressRotationCurve(tooth._touchT), tooth._rotationDirection));
+}
+
+void TeethPlayer::LateTick() {
+  for (PlayableTooth& tooth : playableTeeth) PlayNoteUpdate(tooth, Time::DeltaTime());
+}
+
+// --- Before it wakes
+
+void BasementMonsterStartTeeth::Fields(FieldVisitor& f) {
+  f("teethPlayer", teethPlayer);
+  f.Operation("SwitchTeeth", this, &BasementMonsterStartTeeth::SwitchTeeth);
+}
+
+void BasementMonsterStartTeeth::WakeUp() { Get<Animation>()->Play(); }
+
+void BasementMonsterStartTeeth::SwitchTeeth() {
+  teethPlayer->SwitchToPlayableTeeth();
+  Owner().SetActive(false);
 }
 
 }  // namespace Creakhall

@@ -1,44 +1,73 @@
 #pragma once
 // The monster's teeth are a keyboard. A finger may slide over them; a note fades when it leaves its tooth.
-#include "modules/Creakhall/basement/BasementSongSequencer.h"
+// Asleep, the monster has other teeth in its mouth.
+#include "engine/animation/Animation.h"
+#include "engine/animation/Curve.h"
+#include "engine/audio/AudioSource.h"
+#include "engine/physics3d/Collider3D.h"
+#include "engine/render/Renderer.h"
+#include "toolkit/loop/MasterBehaviour.h"
 #include "toolkit/touch/STTouch.h"
 
 namespace Creakhall {
 
-class TeethPlayer {
+class TeethPlayer : public Toolkit::MasterBehaviour {
  public:
-  using Vector2 = engine::Vector2;
   using Touch = Toolkit::STTouch;
+  using Vector3 = engine::Vector3;
   struct PlayableTooth {
-    Vector2 at, half;  // its middle; half its size
-    bool upper = true;
-    float pressed = 0;  // 0..1, as it is seen
-    engine::Ref<engine::AudioSource> source;
-    engine::Ref<Touch> touch;
-    bool hasTouchOnNote = false;
-    float velocity = 0;
-  };
-  struct Row {
-    BasementSongSequencer::Clip note;  // of its first tooth
-    std::vector<int> semitones;        // above it, a tooth each
-    void Fields(engine::FieldVisitor& f) { f("note", note), f("semitones", semitones); }
-  };
-  void Fields(engine::FieldVisitor& f) { f("upper", upper), f("lower", lower); }
+    bool TryPlayNote(Touch& touch);  // true: struck anew
+    void TryRemoveTouch(const Touch& touch);
+    bool IsTouchingTooth(const Touch& touch) const;
 
-  static float Smile(float x) { return 0.06f * x * x - 0.08f; }  // how much higher the mouth is there
+    engine::Ref<engine::SceneObject> toothTransform;
+    engine::Ref<engine::Collider3D> toothCollider;
+    engine::Ref<engine::AudioSource> _audioSource;
+    engine::Ref<Touch> _touch;  // the one that struck it last
+    bool _hasTouchOnNote = false;
+    float _touchVelocity = 0, _touchT = 0;  // how loud it is; how far it is pressed
+    engine::Quaternion _initialRotation;
+    Vector3 _rotationDirection;
+  };
 
-  void Init(BasementSongSequencer& sequencer);
-  void LateTick(float seconds);
-  const PlayableTooth* TryPlayNote(Vector2 finger, Touch& touch);  // the one that was struck anew, if any
+  void Fields(engine::FieldVisitor& f) override;
+  void Init() override;
+  void LateTick() override;
+  bool TryPlayNote(Touch& touch);
   void TryRemoveTouchFromTeeth(const Touch& touch);
-  bool IsTouchingTooth(Vector2 finger) const;
-  float DistanceTo(Vector2 finger) const;
-  const std::vector<PlayableTooth>& Teeth() const { return playableTeeth_; }
+  bool IsTouchingTooth(const Touch& touch) const;
+  void SwitchToPlayableTeeth();
+  const std::vector<PlayableTooth>& Teeth() const { return playableTeeth; }
 
  private:
-  void AddRow(BasementSongSequencer& sequencer, const Row& row, bool isUpper);
+  // Teeth of a jaw, from the monster's left.
+  struct Row {
+    engine::Ref<engine::AudioClip> note;  // of its first tooth
+    std::vector<int> semitones;           // above it, a tooth each
+    std::vector<std::string> toothNames;
+    Vector3 colliderCenter, colliderSize{0.2f, 0.4f, 0.2f};
+    void Fields(engine::FieldVisitor& f);
+  };
+  void AddRow(const Row& row, const Vector3& tiltAxis);
+  void PlayNoteUpdate(PlayableTooth& tooth, float seconds) const;
+
   Row upper, lower;
-  std::vector<PlayableTooth> playableTeeth_;
+  std::vector<engine::Ref<engine::Renderer>> mouthRenderers;  // teeth, gums, tongue
+  engine::Ref<engine::AudioGroup> mixerGroup;
+  engine::Curve panCurve = engine::Curve::Linear(0.35f, -0.35f),
+                pressRotationCurve = engine::Curve::Ease(0, 16);
+  float pressRotationTime = 0.5f, releaseRotationTime = 0.2f;
+  std::vector<PlayableTooth> playableTeeth;  // the upper ones first
+};
+
+class BasementMonsterStartTeeth : public Toolkit::MasterBehaviour {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  void WakeUp();
+  void SwitchTeeth();  // its clip calls this at its end
+
+ private:
+  engine::Ref<TeethPlayer> teethPlayer;
 };
 
 }  // namespace Creakhall

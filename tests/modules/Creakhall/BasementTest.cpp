@@ -1,74 +1,35 @@
-// The monster that is an instrument: how its parts move, and a visit from the lobby to its second song.
+// The monster that is an instrument: its notes, and visits from the lobby that play all of it.
 #include "modules/Creakhall/basement/Instruments.h"
 #include "modules/Creakhall/basement/elevator/ElevatorShaft.h"
 #include "tests/modules/ToyTest.h"
 
 using namespace Creakhall;
-using engine::Vector2;
+using engine::Vector3;
 
-static void Pass(InteractionInstrument& part, float seconds) {
-  for (float left = seconds; left > 0; left -= 1 / 60.0f) part.FrameLateUpdate(1 / 60.0f);
-}
-
-// How far a part is from its place a while after it was pulled there and let go.
-static float PulledTo(InteractionInstrumentDrag& part, Vector2 way) {
-  part.OnTouchStart({});
-  part.OnTouchUpdate(way);
-  Pass(part, 1);
-  part.OnTouchEnd();
-  Pass(part, 3);
-  return part.Offset().Length();
-}
-
-TEST(BasementInstruments, StayWhereTheyArePulledButNotAtTheirFarthest) {
-  for (auto [pulled, stays] : {std::pair(0.4f, 0.4f), {0.9f, 0.9f}}) {
-    InteractionInstrumentDrag ear({}, 1, {0, 1}, {});
-    EXPECT_NEAR(PulledTo(ear, {pulled, 0}), stays, 0.02f);
+TEST(BasementNotes, GoRoundOrToAndFro) {
+  using Sequence = InstrumentNoteSequence;
+  using Way = Sequence::NoteSequenceBehaviour;
+  for (auto [way, notes, order] : {std::tuple(Way::Linear, 3, "012012"),
+                                   {Way::PingPong, 3, "012101"},
+                                   {Way::PingPong, 2, "010101"},
+                                   {Way::PingPong, 1, "000000"}}) {
+    Sequence sequence;
+    sequence.noteSequenceBehaviour = way;
+    sequence.noteSequences.resize(static_cast<size_t>(notes));
+    std::string played;
+    for (int i = 0; i < 6; ++i) {
+      played += std::to_string(sequence.CurrentNote());
+      sequence.Play();
+    }
+    EXPECT_EQ(played, order);
   }
-  InteractionInstrumentDrag ear({}, 1, {0, 1}, {});
-  const float left = PulledTo(ear, {9, 0});
-  EXPECT_GE(left, 0.45f);
-  EXPECT_LE(left, 1.0f);
-  ear.OnTouchStart({});
-  ear.OnTouchEnd();
-  Pass(ear, 3);
-  EXPECT_NEAR(ear.Offset().Length(), 0, 0.02f) << "a tap sends it home";
 }
 
-TEST(BasementInstruments, TheBrainCanBeReachedOnlyUnderTheLiftedLid) {
-  InteractionInstrumentSpin brain({}, 1);
-  InteractionInstrumentTopHead lid({}, 1, brain);
-  auto lift = [&](float way) {
-    lid.OnTouchStart({});
-    lid.OnTouchUpdate({0, way});
-    Pass(lid, 0.5f);
-  };
-  lift(0.4f);
-  EXPECT_FALSE(brain.isAvailableForTouches) << "the stitches hold";
-  lid.OnTouchEnd();
-  Pass(lid, 0.5f);
-  lift(0.8f);
-  EXPECT_TRUE(brain.isAvailableForTouches);
-  brain.OnTouchStart({});
-  lid.OnTouchEnd();
-  EXPECT_FALSE(brain.IsHeld()) << "the lid falls shut on the other hand";
-  Pass(lid, 0.1f);
-  EXPECT_FALSE(brain.isAvailableForTouches);
-}
-
-TEST(BasementInstruments, ABrainSpinsForwardOrBack) {
-  for (auto [way, direction] : {std::pair(-1.0f, 1), {1.0f, -1}, {0.0f, 1}}) {  // the last one is a tap
-    InteractionInstrumentSpin brain({}, 1);
-    brain.OnTouchStart({});
-    brain.OnTouchUpdate({way, 0});
-    brain.OnTouchEnd();
-    EXPECT_EQ(brain.GetSpinDirection(), direction) << way;
-    Pass(brain, 1.1f);
-    EXPECT_FALSE(brain.IsSpinning());
-    brain.OnTouchStart({});
-    brain.OnTouchEnd();
-    EXPECT_FALSE(brain.IsSpinning()) << "the next song hasn't begun yet";
-  }
+TEST(BasementInstruments, LimitsTurnWithTheBone) {
+  const engine::Quaternion aside = engine::Quaternion::AngleAxis(90, {0, 0, 1});  // its x is up
+  const Vector3 pulled = ClampMinMax({5, 5, 0}, aside, {0, -1, 0}, {2, 1, 0});
+  EXPECT_NEAR(pulled.x, 1, 0.001f);
+  EXPECT_NEAR(pulled.y, 2, 0.001f);
 }
 
 TEST(ElevatorShaftEvents, ARideMayJumpOverAWholeRange) {
@@ -100,7 +61,7 @@ struct BasementPlay : ToyTest {
       "press Cab/Box/Lever/Knob\nmove 0.75,0.35 0.3\nexpect 9 At the bottom\nlift\nwait 1\n" +
       "tap Shaft/Bottom/Half 1\nwait 1.4\ntap Shaft/Bottom/Way\nwait 2.5\n";
   static inline const std::string kTapBrain =
-      "press 0.5,0.74\nmove 0.5,0.92 0.5\nwait 0.3\nlift\nwait 0.3\ntap 0.5,0.71\n";
+      "press 0.5,0.76\nmove 0.5,0.92 0.5\nwait 0.4\nlift\nwait 0.3\ntap 0.5,0.72\n";
 };
 
 TEST_F(BasementPlay, TheMonsterWakesAndItsBrainChangesTheSong) {
@@ -109,4 +70,16 @@ TEST_F(BasementPlay, TheMonsterWakesAndItsBrainChangesTheSong) {
             "wait 2\n" + kTapBrain + "expect 4 Song 1\nwait 1\nkey back\nwait 2.5\n" +
             "press Cab/Box/Lever/Knob\nmove 0.75,0.85 0.3\nexpect 9 At the top\nlift");
   EXPECT_NE(log.find("[Achievement] trackSwitch"), log.npos) << log;
+}
+
+// They stay where they were pulled to, so that one finger can pull both.
+TEST_F(BasementPlay, BothEyesAndBothEarsBringARainbow) {
+  auto pull = [](const std::string& part, const std::string& to) {
+    return "press Parts/" + part + "\nmove " + to + " 0.4\nwait 0.4\nlift\nwait 0.6\n";
+  };
+  std::string log =
+      Visit(kToBasement + "tap 0.5,0.5\nwait 2.5\n" + pull("Left Eye", "0.62,0.66") +
+            pull("Right Eye", "0.38,0.66") + pull("Left Ear", "0.78,0.6") + pull("Right Ear", "0.22,0.6"));
+  for (const char* won : {"eyballSound", "ghostRainbow"})
+    EXPECT_NE(log.find("[Achievement] " + std::string(won)), log.npos) << log;
 }
