@@ -5,6 +5,7 @@
 #include "modules/Simmerly/food/FoodLimits.h"
 #include "modules/Simmerly/food/FoodShadow.h"
 #include "modules/Simmerly/food/FoodView.h"
+#include "modules/Simmerly/food/PlateDrag.h"
 
 using engine::Types;
 
@@ -25,6 +26,7 @@ TYPES {
   Types::Add<FryingFood>("Simmerly.FryingFood");
   Types::Add<DeepFryingFood>("Simmerly.DeepFryingFood");
   Types::Add<OvenFood>("Simmerly.OvenFood");
+  Types::Add<PlateDrag>("Simmerly.PlateDrag");
 }
 
 }  // namespace Simmerly

@@ -43,7 +43,7 @@ void GUIController::FadeToBlack(float lerptime, bool switchTrack) {
 
 void GUIController::FadeToWhite() {
   RoradeVoriz::Instance()->DelayedDeactivate();
-  fadeScript->LerpTime = 0.6f;
+  fadeScript->LerpTime = 1;
   fadeScript->FadeToWhite();
 }
 

@@ -108,7 +108,7 @@ void ToolButton::LoadTool() {
 
 void ToolButton::OnFrame() {
   press_ = MoveTowards(press_, touch_ ? 1.f : 0.f, 10 * Time::DeltaTime());
-  Owner().SetLocalScale(1 + 0.06f * press_);
+  Owner().SetLocalScale(1 + 0.025f * press_);
   if (zoom_ < 0) return;
   zoom_ = std::min(1.f, zoom_ + Time::DeltaTime() / kZoomTime);
   float t = zoom_ * zoom_;
@@ -196,11 +196,12 @@ void ShelfController::Release(const STTouch& touch) {
 
 // Once, for those who have not found it.
 void ShelfController::OpenByItself() {
-  if (!IsClosed || HasBeenOpened || FoodController::Instance()->GetActiveFood().empty()) {
+  if (!IsClosed) {
     autoOpenTimer = 0;
     return;
   }
-  autoOpenTimer += Time::DeltaTime();
+  if (!HasBeenOpened && !FoodController::Instance()->GetActiveFood().empty())
+    autoOpenTimer += Time::DeltaTime();
   if (autoOpenTimer >= 5 && TrayController::Instance()->IsClosed) SetOpen(true);
 }
 

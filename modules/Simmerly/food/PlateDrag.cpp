@@ -1,0 +1,65 @@
+#include "modules/Simmerly/food/PlateDrag.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "modules/Simmerly/food/FoodController.h"
+#include "modules/Simmerly/kitchen/GameCamera.h"
+#include "toolkit/physics2d/B2DWorld.h"
+
+using namespace engine;
+using namespace Toolkit;
+
+namespace Simmerly {
+
+void PlateDrag::OnStart() {
+  body = Get<B2DBody>();
+  RoradeVoriz::Instance()->AddTouchDelegate({this, &PlateDrag::OnTouch}, TouchPriority::FOOD);
+}
+
+bool PlateDrag::Hits(const STTouch& finger) const {
+  Vector2 away = Owner().InverseTransformPoint(FoodController::FingerOf(finger)).XY();
+  return std::abs(away.x) < 1.3f && std::abs(away.y) < 0.3f;
+}
+
+void PlateDrag::OnTouch(const TouchList& touches) {
+  if (touch && (touch->Ended() || std::ranges::find(touches, touch.Target()) == touches.end()))
+    ReleaseTouch();
+  for (STTouch* one : touches) {
+    if (touch || !FoodController::IsFresh(*one) || !Hits(*one)) continue;
+    one->Used = true;
+    touch = one;
+    CreateJoint();
+  }
+}
+
+// Stiff: it stays below the finger.
+void PlateDrag::CreateJoint() {
+  MouseJointDef def(B2DModule::Simmerly().Instance->MouseBody(), body->body);
+  def.target = FoodController::FingerOf(*touch);
+  def.maxForce = 4000 * B2D::GetMass(body->body);
+  def.frequencyHz = 30;
+  def.dampingRatio = 1;
+  B2D::SetAwake(body->body, true);
+  B2D::SetGravityScale(body->body, 0);
+  jointPtr = B2D::CreateMouseJoint(def);
+}
+
+void PlateDrag::ReleaseTouch() {
+  touch = nullptr;
+  B2D::DestroyJoint(std::exchange(jointPtr, {}));
+  B2D::SetGravityScale(body->body, 1);
+}
+
+void PlateDrag::Disable() {
+  if (touch) ReleaseTouch();
+  SetEnabled(false);
+}
+
+void PlateDrag::OnStep() {
+  constexpr float kRights = 10;
+  if (touch) B2D::MouseJointSetTarget(jointPtr, FoodController::FingerOf(*touch));
+  B2D::SetAngularVelocity(body->body, -kRights * B2D::GetAngle(body->body));
+}
+
+}  // namespace Simmerly
