@@ -50,7 +50,7 @@ void BallCharacter::OnFrame() {
   TurnRider();
   bumpTimer_ += seconds;
   if (wanted > 4 && soundSpeed < wanted / 2 && speed_ > 0.5f && bumpTimer_ > 1) {
-    Sounds::Play("ballCollided");
+    AudioManager::Play("ballCollided");
     bumpTimer_ = Random::Range(0.f, 0.5f);
   }
   if (rolling) RollingSound(*rolling, soundSpeed, 1, 0.1f);
@@ -62,7 +62,7 @@ void BallCharacter::Paint(float soundSpeed) {
   lastX_ = x;
   lastZ_ = z;
   Blocks().paintGroundAtPosition(Place(), CurrentType());
-  if (soundSpeed < 3) Sounds::Play("ballSplash", Random::Range(0.8f, 1.1f));
+  if (soundSpeed < 3) AudioManager::Play("ballSplash", Random::Range(0.8f, 1.1f));
 }
 
 void BallCharacter::TurnRider() {

@@ -1,5 +1,7 @@
 #include "modules/Gizmoro/characters/BlockCharacter2.h"
 
+#include "engine/core/Fields.h"
+#include "engine/core/Time.h"
 #include "modules/Gizmoro/effects/BlockExplosion.h"
 #include "modules/Gizmoro/effects/CraneBlock.h"
 #include "modules/Gizmoro/map/Sounds.h"
@@ -21,14 +23,14 @@ Routine BlockCharacter2::Live() {
     } else if (buttonPressed_) {
       co_await Step();
     } else {
-      GoOnPlaying("Idle");
+      Rest();
       co_await NextFrame();
     }
   }
 }
 
 Routine BlockCharacter2::Turning(bool toRight) {
-  Sounds::Play("rotate");
+  AudioManager::Play("rotate");
   co_await PlayOut(toRight ? "TurnRight" : "TurnLeft");
   TurnQuarter(toRight);
   Play("Idle");
@@ -39,16 +41,19 @@ Routine BlockCharacter2::Step() {
   Vector3 cell = CellInFront();
   int height = TopUpTo(cell, 3);
   if (!VoxelChunks::IsInside(cell) || !IsFree(cell, false)) {
-    GoOnPlaying("Idle");
+    Rest();
     co_await NextFrame();
   } else if (height > 0) {
     co_await StompBlock(cell, height);
   } else {
-    if (shouldDropBlocks_)
-      CraneBlock::Take(Place() - DirectionVector(forward) + Vector3(0, 1, 0), CurrentType(), 0)->Drop();
+    if (shouldDropBlocks_) DropBlock();
     GoOnPlaying("Walk");
     co_await WalkTo(cell, 4, 0.9f, 0.3f);
   }
+}
+
+void BlockCharacter2::DropBlock() {
+  CraneBlock::Take(Place() - DirectionVector(forward) + Vector3(0, 1, 0), CurrentType(), 0)->Drop();
 }
 
 Routine BlockCharacter2::StompBlock(Vector3 cell, int height) {
@@ -57,6 +62,40 @@ Routine BlockCharacter2::StompBlock(Vector3 cell, int height) {
   BlockExplosion::Explode({cell.x, static_cast<float>(height - 1), cell.z},
                           Blocks().removeBlockAtPosition(cell, height));
   while (IsPlaying("Stomp" + std::to_string(height))) co_await NextFrame();
+}
+
+// --- With a backpack
+
+void BlockManLegacy::Fields(FieldVisitor& f) {
+  BlockCharacter2::Fields(f);
+  f("blockInBackpack", blockInBackpack), f("mFollowObject", mFollowObject);
+}
+void BlockManLegacy::OnStart() {
+  BlockCharacter2::OnStart();
+  Play("Toggle");
+}
+
+void BlockManLegacy::OnFrame() {
+  Vector3 place = blockInBackpack->LocalPosition();
+  place.z = Lerp(place.z, shouldDropBlocks_ ? 0 : kAway, Clamp01(5 * Time::DeltaTime()));
+  blockInBackpack->SetLocalPosition(place);
+}
+
+void BlockManLegacy::ToggleSwitch(bool active) {
+  BlockCharacter2::ToggleSwitch(active);
+  if (IsPlaying("Idle")) Play("Toggle");
+}
+void BlockManLegacy::Rest() {
+  if (IsPlaying("Walk")) Play("Stop");
+  if (!IsPlaying("Stop") && !IsPlaying("Toggle")) GoOnPlaying("Idle");
+}
+
+void BlockManLegacy::DropBlock() {
+  const Vector3 from = blockInBackpack->Position();
+  CraneBlock::Take({from.x, 0, from.z}, CurrentType(), 0)->Drop();
+  AudioManager::PlayAny("blockPlaced", 4);
+  const Vector3 place = blockInBackpack->LocalPosition();
+  blockInBackpack->SetLocalPosition({place.x, place.y, kAway});
 }
 
 }  // namespace Gizmoro

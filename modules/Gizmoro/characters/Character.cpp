@@ -4,6 +4,7 @@
 #include <cmath>
 #include <numbers>
 
+#include "engine/animation/Animator.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/core/Fields.h"
 #include "engine/core/Time.h"
@@ -111,8 +112,8 @@ Routine Character::WalkTo(Vector3 target, float speed, float firstStep, float se
     before = left;
     left = std::max(0.f, left - speed * Time::DeltaTime());
     PutAt(target - way * left);
-    if (before > firstStep && left <= firstStep) Sounds::Play("footstep1");
-    if (before > secondStep && left <= secondStep) Sounds::Play("footstep2");
+    if (before > firstStep && left <= firstStep) AudioManager::Play("footstep1");
+    if (before > secondStep && left <= secondStep) AudioManager::Play("footstep2");
   }
 }
 
@@ -163,6 +164,12 @@ void Character::RollingSound(AudioSource& source, float speed, float lowest, flo
 }
 
 // --- Clips
+
+int Character::currentAnimationIndex() const { return characterModel->Get<Animator>()->Current().pathHash; }
+Routine Character::SetBooleanWhenReachedState(int animationStateIndex, std::string name, bool value) {
+  while (currentAnimationIndex() != animationStateIndex) co_await EndOfFrame();
+  characterModel->Get<Animator>()->SetBool(name, value);
+}
 
 bool Character::Play(const std::string& clip, float speed) {
   if (!clips_ || !clips_->State(clip)) return false;

@@ -45,6 +45,11 @@ class Character : public engine::Component {
   virtual void ToggleSwitch(bool /*active*/) {}
   virtual bool SwitchValue() { return false; }
   virtual void Turn(bool /*toRight*/) {}
+  virtual bool canTurn() { return true; }
+  void TryTurn(bool toRight) {
+    if (canTurn()) Turn(toRight);
+  }
+  virtual void Action() {}
   virtual float HeadHeight() { return headHeight_; }
 
  protected:
@@ -69,6 +74,9 @@ class Character : public engine::Component {
   void TurnQuarter(bool toRight);
   // Cell to cell, with a footstep at each of two distances before the end.
   engine::Routine WalkTo(engine::Vector3 target, float speed, float firstStep, float secondStep);
+  // For machines whose model has an animator.
+  int currentAnimationIndex() const;  // of its state
+  engine::Routine SetBooleanWhenReachedState(int animationStateIndex, std::string name, bool value);
   bool Play(const std::string& clip, float speed = 1);
   void GoOnPlaying(const std::string& clip, float speed = 1);  // doesn't begin it again
   bool IsPlaying(const std::string& clip) const { return clips_ && clips_->IsPlaying(clip); }

@@ -46,7 +46,7 @@ void CraneCharacter::UpdateLegs() {
     Vector3 out = Flat(leg.node->Position() - Place()).Normalized(), wanted = Place() + out * 1.7f;
     if (Flat(leg.planted - wanted).Length() > 0.9f) {
       leg.planted = wanted + Flat(wanted - leg.planted).Normalized() * 0.5f;
-      if (!start || start->CameraPanDone) Sounds::PlayAny("craneStep", 4);
+      if (!start || start->CameraPanDone) AudioManager::PlayAny("craneStep", 4);
     }
     leg.planted.y = 0;
     leg.Glide();
@@ -61,6 +61,7 @@ void CraneCharacter::Fields(FieldVisitor& f) {
   f("craneBase", craneBase), f("body", body), f("jib", jib), f("claw", claw), f("cable", cable),
       f("aim", aim);
   f("marker", marker), f("jumpMan", jumpMan), f("legs", legs), f("claws", claws);
+  f("wheel1", wheel1), f("wheel2", wheel2), f("wheel3", wheel3);
 }
 
 void CraneCharacter::OnStart() {
@@ -113,7 +114,7 @@ void CraneCharacter::Drive() {
   body->SetEulerAngles({0, now, 0});
   turnSound_ += Time::DeltaTime();
   if (std::abs(now - before) < 0.2f || turnSound_ <= 2 || std::abs(wheelAngle) <= 1) return;
-  Sounds::Play("craneTurn", Random::Range(0.8f, 1.f));
+  AudioManager::Play("craneTurn", Random::Range(0.8f, 1.f));
   turnSound_ = Random::Range(0.f, 1.f);
 }
 
@@ -168,6 +169,8 @@ void CraneCharacter::HangClaw() {
   claw->SetPosition({at.x, clawY_, at.z});
   cable->SetPosition({at.x, clawY_, at.z});
   cable->SetLocalScale({1, std::max(0.1f, jib->Position().y - clawY_), 1});
+  wheel1->SetLocalEulerAngles({0, 0, -100 * clawY_});
+  for (const Ref<SceneObject>& small : {wheel2, wheel3}) small->SetLocalEulerAngles({0, 0, -160 * clawY_});
 }
 
 Vector3 CraneCharacter::AimCell() const {
@@ -197,12 +200,12 @@ void CraneCharacter::ButtonPressed(bool pressed) {
   else if (Blocks().blockHeightForPosition(aim->Position()) < 6)
     StartRoutine(DropBlock());
   else
-    Sounds::Play("minorError");
+    AudioManager::Play("minorError");
 }
 
 Routine CraneCharacter::LowerCrane() {
   isLiftingBlock_ = true;
-  Sounds::Play("craneLower");
+  AudioManager::Play("craneLower");
   float height = AimCell().y;
   while (!MoveClaw(height + 0.35f, 8)) {
     if (height > 0) LerpTowardsTarget();
@@ -210,28 +213,28 @@ Routine CraneCharacter::LowerCrane() {
   }
   Block block = Blocks().removeBlockAtPosition(AimCell());
   if (block.type) {
-    Sounds::Play("craneGrab");
+    AudioManager::Play("craneGrab");
     AddBlockToCrane(block.type);
   }
   co_await LiftCrane();
 }
 
 Routine CraneCharacter::LiftCrane() {
-  Sounds::Play("craneRise");
+  AudioManager::Play("craneRise");
   while (!MoveClaw(clawRest_, 8)) co_await NextFrame();
   isLiftingBlock_ = false;
 }
 
 Routine CraneCharacter::DropBlock() {
   isLiftingBlock_ = true;
-  Sounds::Play("craneLower");
+  AudioManager::Play("craneLower");
   float height = AimCell().y;
   while (!MoveClaw(height + 1.3f, 8)) {
     LerpTowardsTarget();
     carriedBlock_->Owner().SetRotation(Quaternion());
     co_await NextFrame();
   }
-  Sounds::Play("blockPlaced1");
+  AudioManager::Play("blockPlaced1");
   Block block = carriedBlock_->GetBlock();
   Blocks().addBlockAtPosition(AimCell(), block);
   carriedBlock_->GiveBack();
@@ -250,12 +253,12 @@ Routine CraneCharacter::DropBlock() {
 // Down to whoever stands there, a shake of the head, and up again.
 Routine CraneCharacter::FakePickup() {
   isLiftingBlock_ = true;
-  Sounds::Play("craneLower");
+  AudioManager::Play("craneLower");
   Character* other = AnyAbove(Flat(aim->Position()));
   float lowest = std::max(1.f, other ? other->HeadHeight() : 0) + (carriedBlock_ ? 1.f : 0.f);
   while (clawY_ > lowest && !MoveClaw(lowest, 12)) co_await NextFrame();
-  Sounds::Play("minorError");
-  Sounds::Play("craneRise");
+  AudioManager::Play("minorError");
+  AudioManager::Play("craneRise");
   while (!MoveClaw(clawRest_, 12)) co_await NextFrame();
   isLiftingBlock_ = false;
 }

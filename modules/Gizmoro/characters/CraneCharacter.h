@@ -47,6 +47,7 @@ class CraneCharacter : public Character {
   engine::Routine LiftCrane();
 
   engine::Ref<engine::SceneObject> craneBase, body, jib, claw, cable, aim, followObject_;
+  engine::Ref<engine::SceneObject> wheel1, wheel2, wheel3;  // the cable's drums
   engine::Ref<StretchManIndicator> marker;
   engine::Ref<Character> jumpMan;
   engine::Ref<CraneBlock> carriedBlock_;

@@ -34,14 +34,20 @@ Routine JumpMan::Live() {
       co_await Turning(turn == 2);
     } else if (jumpAsked_) {
       co_await Build();
-      jumpAsked_ = jumpButtonDown_;
+      jumpAsked_ |= jumpButtonDown_;
     } else if (walkButtonDown_) {
       co_await Step();
     } else {
+      if (IsPlaying("Walk")) co_await Finish("Stop");
       GoOnPlaying("Idle");
       co_await NextFrame();
     }
   }
+}
+
+Routine JumpMan::Finish(std::string clip) {
+  if (!Play(clip)) co_return;
+  while (IsPlaying(clip) && !WantsMore()) co_await NextFrame();
 }
 
 int JumpMan::Level() const { return static_cast<int>(Snap(Place().y)); }
@@ -80,7 +86,7 @@ Routine JumpMan::Step() {
 
 // The clips move only the model: when they are over the machine itself goes where they have led.
 Routine JumpMan::Turning(bool toRight) {
-  Sounds::Play("rotate");
+  AudioManager::Play("rotate");
   co_await PlayOut(toRight ? "TurnRight" : "TurnLeft", 1.5f);
   TurnQuarter(toRight);
   SnapToCell();
@@ -90,18 +96,21 @@ Routine JumpMan::Turning(bool toRight) {
 Routine JumpMan::Build() {
   int level = Level();
   if (level >= kHighest) {
-    Sounds::Play("minorError");
+    AudioManager::Play("minorError");
     co_await PlayOut("JumpError");
+    jumpAsked_ = false;
+    co_await Finish("JumpErrorFinish");
     co_return;
   }
   CraneBlock::Take(Place(), CurrentType(), level)->Drop();
-  Sounds::Play("jumping");
+  AudioManager::Play("jumping");
   StartRoutine(BreakBlockAtY(level + 3));
   co_await PlayOut("JumpUp");
-  Sounds::Play("blockPlacedVertical");
+  AudioManager::Play("blockPlacedVertical");
   PutAt(Place() + Vector3(0, 1, 0));
   SnapToCell();
-  Play("Idle");
+  jumpAsked_ = false;
+  co_await Finish("JumpUpFinish");
 }
 
 // What its head would meet.
@@ -113,16 +122,16 @@ Routine JumpMan::BreakBlockAtY(int level) {
 }
 
 Routine JumpMan::JumpUpStair() {
-  Sounds::Play("jumping");
+  AudioManager::Play("jumping");
   StartRoutine(BreakBlockAtY(Level() + 3));
   co_await PlayOut("JumpBlock");
   PutAt(Place() + Vector3(0, 1, 0) + DirectionVector(forward));
   SnapToCell();
-  Play("Idle");
+  co_await Finish("JumpBlockFinish");
 }
 
 Routine JumpMan::JumpDownStair() {
-  Sounds::Play("falling");
+  AudioManager::Play("falling");
   Vector3 target = CellInFront();
   target.y = static_cast<float>(HeightForTarget(target));
   co_await PlayOut("JumpOut");
@@ -134,8 +143,9 @@ Routine JumpMan::JumpDownStair() {
   }
   PutAt(target);
   if (walkButtonDown_ && CanJumpDown(CellInFront())) co_return;
-  Sounds::Play("landing");
-  co_await PlayOut("Land");
+  AudioManager::Play("landing");
+  co_await Finish("Land");
+  co_await Finish("LandFinish");
 }
 
 }  // namespace Gizmoro

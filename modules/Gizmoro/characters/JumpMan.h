@@ -19,6 +19,8 @@ class JumpMan : public Character {
   engine::Routine JumpUpStair();
   engine::Routine JumpDownStair();
   engine::Routine BreakBlockAtY(int level);
+  engine::Routine Finish(std::string clip);  // unless the child wants to go on
+  bool WantsMore() const { return walkButtonDown_ || jumpButtonDown_ || jumpAsked_ || wheelDirection; }
   int Level() const;  // 0 on the ground
   int HeightForTarget(const engine::Vector3& target) const { return TopUpTo(target, Level() + 2); }
   bool CanGoTo(const engine::Vector3& target) const;

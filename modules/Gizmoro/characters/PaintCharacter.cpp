@@ -4,6 +4,7 @@
 
 #include "engine/core/Fields.h"
 #include "engine/core/Time.h"
+#include "engine/particles/ParticleSystem.h"
 #include "framework/mirelnavigation/SceneObjectUtil.h"
 #include "modules/Gizmoro/effects/PaintManShot.h"
 #include "modules/Gizmoro/map/Sounds.h"
@@ -16,6 +17,7 @@ namespace Gizmoro {
 void PaintCharacter::Fields(FieldVisitor& f) {
   Character::Fields(f);
   f("rotationX", rotationX), f("rotationY", rotationY), f("aim", aim), f("muzzle", muzzle);
+  f("shotParticleSystem", shotParticleSystem);
 }
 
 void PaintCharacter::OnStart() {
@@ -66,9 +68,12 @@ void PaintCharacter::PlaceAim() {
 
 void PaintCharacter::ButtonPressed(bool pressed) {
   if (!pressed) return;
-  PaintManShot::StartShot(World::Instance()->CurrentColor(), muzzle->Position(), aim->Position());
+  const int color = World::Instance()->CurrentColor();
+  shotParticleSystem->main.startColor = World::Instance()->colorForBlockType(color);
+  shotParticleSystem->Play();
+  PaintManShot::StartShot(color, muzzle->Position(), aim->Position());
   Play("Shoot");
-  Sounds::PlayAny("paintShot", 2);
+  AudioManager::PlayAny("paintShot", 2);
 }
 
 }  // namespace Gizmoro

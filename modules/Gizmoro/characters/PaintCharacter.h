@@ -2,6 +2,10 @@
 // Stays where it is and shoots paint at blocks.
 #include "modules/Gizmoro/characters/Character.h"
 
+namespace engine {
+class ParticleSystem;
+}
+
 namespace Gizmoro {
 
 class PaintCharacter : public Character {
@@ -16,6 +20,7 @@ class PaintCharacter : public Character {
 
  private:
   void PlaceAim();
+  engine::Ref<engine::ParticleSystem> shotParticleSystem;
   engine::Ref<engine::SceneObject> rotationX, rotationY, aim, muzzle, followObject_;
 };
 

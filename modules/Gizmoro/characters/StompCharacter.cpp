@@ -15,7 +15,7 @@ namespace Gizmoro {
 
 void StompCharacter::Fields(FieldVisitor& f) {
   Character::Fields(f);
-  f("jumpHeight", jumpHeight), f("gravity", gravity), f("stompSpeed", stompSpeed);
+  f("moveSpeed", moveSpeed), f("jumpHeight", jumpHeight), f("gravity", gravity), f("stompSpeed", stompSpeed);
 }
 
 void StompCharacter::OnFrame() {
@@ -28,9 +28,9 @@ void StompCharacter::OnFrame() {
 }
 
 void StompCharacter::Run() {
-  constexpr float kDegrees = 180 / std::numbers::pi_v<float>, kStride = 1.3f;
+  constexpr float kDegrees = 180 / std::numbers::pi_v<float>, kStride = 1.3f, kDriveShare = 0.03f;
   float seconds = Time::DeltaTime();
-  Vector3 before = Place(), drive = CameraRelative(ballRotationSpeed * 0.6f);
+  Vector3 before = Place(), drive = CameraRelative(ballRotationSpeed * (moveSpeed * kDriveShare));
   Roll(drive * seconds);
   Vector3 moved = Place() - before;
   moved.y = 0;
@@ -45,7 +45,7 @@ void StompCharacter::Run() {
   walked_ += moved.Length();
   if (walked_ < kStride) return;
   walked_ = 0;
-  Sounds::Play("footstep1", 0.6f);
+  AudioManager::Play("footstep1", 0.6f);
 }
 
 // A block that hangs above stops it.
@@ -73,8 +73,8 @@ void StompCharacter::Fly() {
 void StompCharacter::Land() {
   static const Color kDust{0.95f, 0.9f, 0.78f};
   PaintSplatter::Play("Dust", {Place().x, 0.1f, Place().z}, kDust, stomping_);
-  Sounds::Play("landing", stomping_ ? 0.55f : 0.8f);
-  if (stomping_) Sounds::Play("blockBreak0", 0.5f, 0.6f);
+  AudioManager::Play("landing", stomping_ ? 0.55f : 0.8f);
+  if (stomping_) AudioManager::Play("blockBreak0", 0.5f, 0.6f);
   Play("Land", stomping_ ? 0.7f : 1.f);
   jumping_ = stomping_ = false;
   altitude_ = 0;
@@ -85,12 +85,12 @@ void StompCharacter::ButtonPressed(bool pressed) {
   if (jumping_) {
     stomping_ = true;
     verticalSpeed_ = -stompSpeed;
-    return Sounds::Play("falling", 1.2f);
+    return AudioManager::Play("falling", 1.2f);
   }
   jumping_ = true;
   verticalSpeed_ = std::sqrt(2 * jumpHeight * gravity);
   Play("Fall");
-  Sounds::Play("jumping", 0.7f);
+  AudioManager::Play("jumping", 0.7f);
 }
 
 }  // namespace Gizmoro

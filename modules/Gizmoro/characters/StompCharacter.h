@@ -15,7 +15,7 @@ class StompCharacter : public Character {
   void Fly();
   void Land();
   float Ceiling() const;  // how high its feet can go
-  float jumpHeight = 5, gravity = 60, stompSpeed = 30;
+  float moveSpeed = 20, jumpHeight = 5, gravity = 60, stompSpeed = 30;
   float verticalSpeed_ = 0, altitude_ = 0, walked_ = 0;
   bool jumping_ = false, stomping_ = false;
 };

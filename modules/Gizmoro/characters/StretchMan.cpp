@@ -99,7 +99,7 @@ void StretchMan::NeckSound(float speed) {
   for (const Ref<AudioSource>& loop : {stretchUpAudio, stretchDownAudio}) SinkVolume(*loop, 4);
   int index = static_cast<int>(actualHeight_ / 0.3f);
   if (index != std::exchange(heightIndex_, index))
-    Sounds::Play("stretchOneStep", 0.8f + 0.03f * static_cast<float>(index));
+    AudioManager::Play("stretchOneStep", 0.8f + 0.03f * static_cast<float>(index));
 }
 
 // Its bars fold like scissors.
@@ -170,7 +170,7 @@ Routine StretchMan::DropBlock() {
   Block block;
   block.type = static_cast<uint8_t>(CurrentType());
   Blocks().addBlockAtPosition(Place(), block, static_cast<int>(Snap(height)) + 1);
-  Sounds::Play("blockPlacedStretch");
+  AudioManager::Play("blockPlacedStretch");
   isDroppingBlock_ = false;
 }
 

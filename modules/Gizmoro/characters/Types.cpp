@@ -16,6 +16,7 @@ TYPES {
   Types::Add<JumpMan>("Gizmoro.JumpMan");
   Types::Add<StretchMan>("Gizmoro.StretchMan");
   Types::Add<BlockCharacter2>("Gizmoro.BlockCharacter2");
+  Types::Add<BlockManLegacy>("Gizmoro.BlockManLegacy");
   Types::Add<BallCharacter>("Gizmoro.BallCharacter");
   Types::Add<PaintCharacter>("Gizmoro.PaintCharacter");
   Types::Add<StompCharacter>("Gizmoro.StompCharacter");

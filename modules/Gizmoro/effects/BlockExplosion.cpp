@@ -31,7 +31,7 @@ void BlockExplosion::Explode(const Vector3& place, const Block& block) {
   if (!block.type) return;
   static int blockSoundIndex = 0;
   blockSoundIndex = (blockSoundIndex + 1) % 3;
-  Sounds::Play("blockBreak" + std::to_string(blockSoundIndex));
+  AudioManager::Play("blockBreak" + std::to_string(blockSoundIndex));
   lastExplosion = Time::Now();
   Ref<SceneObject> object = ObjectPool::Instance()->GetObjectForType("ShatteredBlock");
   object->SetPosition(place);

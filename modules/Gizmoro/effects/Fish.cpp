@@ -16,6 +16,7 @@ static const Color kFoam{0.93f, 0.98f, 1};
 
 void Fish::Fields(FieldVisitor& f) {
   f("repeatInterval", repeatInterval), f("randomizationTime", randomizationTime);
+  f.Operation("JumpOver", this, &Fish::JumpOver);
 }
 
 void Fish::OnFrame() {
@@ -28,13 +29,16 @@ void Fish::OnFrame() {
     Owner().SetEulerAngles({-60 * slope, Owner().EulerAngles().y, 0});
     return;
   }
-  if (before < 1) {
-    PaintSplatter::Play("Foam", Owner().Position(), kFoam);
-    Owner().SetPosition({0, -50, 0});
-    timer_ = Random::Range(0.f, randomizationTime);
-  }
+  if (before < 1) JumpOver();
   timer_ += Time::DeltaTime();
   if (timer_ >= repeatInterval) Leap();
+}
+
+void Fish::JumpOver() {
+  PaintSplatter::Play("Foam", Owner().Position(), kFoam);
+  Owner().SetPosition({0, -50, 0});
+  timer_ = Random::Range(0.f, randomizationTime);
+  flight_ = 1;
 }
 
 // Never through the island.

@@ -8,6 +8,7 @@ class Fish : public engine::Component {
  public:
   void Fields(engine::FieldVisitor& f) override;
   void OnFrame() override;
+  void JumpOver();  // it waits for its next one
 
  private:
   void Leap();

@@ -4,6 +4,7 @@
 
 #include "engine/core/Time.h"
 #include "engine/render/Renderer.h"
+#include "framework/mirelnavigation/SceneObjectUtil.h"
 
 using namespace engine;
 
@@ -26,6 +27,25 @@ void SelectionCircle::OnLateFrame() {
   Vector3 at = rootbone->Position();
   Owner().SetPosition({at.x, std::nearbyint(at.y) + verticalOffset, at.z});
   arrow->Owner().SetRotation(Quaternion::Euler({0, rootbone->EulerAngles().y, 0}));
+}
+
+void CharacterShadowFollow::OnStart() {
+  Owner().SetParent(MirelNavigation::SceneObjectUtil::RootTransform());
+}
+void CharacterShadowFollow::OnLateFrame() {
+  constexpr float kAbove = 2;
+  if (!followTransform || !rotationTransform) return;
+  Owner().SetRotation(rotationTransform->Rotation());
+  Owner().SetPosition(followTransform->Position() + Vector3(0, kAbove, 0));
+}
+
+void WaterPlaneSelection::Fields(FieldVisitor& f) {
+  f("reflectiveBumpWater", reflectiveBumpWater), f("reflectiveWater", reflectiveWater),
+      f("simpleWater", simpleWater);
+}
+void WaterPlaneSelection::OnStart() {
+  if (simpleWater) simpleWater->SetActive(false);
+  if (reflectiveBumpWater) reflectiveBumpWater->SetActive(true);
 }
 
 void SpiderLegShadows::OnLateFrame() {

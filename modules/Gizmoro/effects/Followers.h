@@ -25,6 +25,29 @@ class SelectionCircle : public engine::Component {
   float verticalOffset = 0;
 };
 
+// A shadow that leaves its machine's branch of the scene and stays above it, turned as one of its parts.
+class CharacterShadowFollow : public engine::Component {
+ public:
+  void Fields(engine::FieldVisitor& f) override {
+    f("followTransform", followTransform), f("rotationTransform", rotationTransform);
+  }
+  void OnStart() override;
+  void OnLateFrame() override;
+
+ private:
+  engine::Ref<engine::SceneObject> followTransform, rotationTransform;
+};
+
+// Of several seas, the one that shines.
+class WaterPlaneSelection : public engine::Component {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  void OnStart() override;
+
+ private:
+  engine::Ref<engine::SceneObject> reflectiveBumpWater, reflectiveWater, simpleWater;
+};
+
 // One under each foot.
 class SpiderLegShadows : public engine::Component {
  public:

@@ -44,7 +44,7 @@ Routine PaintManShot::Fly(int blockColor, Vector3 source, Vector3 target) {
   PaintSplatter::Play("PaintTouchDown", target, World::Instance()->colorForBlockType(blockColor),
                       target.y < 0.5f);
   World::Instance()->Blocks().paintAtPosition(target, blockColor + 1);
-  Sounds::PlayAny("paintSplash", 2);
+  AudioManager::PlayAny("paintSplash", 2);
   ball->SetEnabled(false);
   DestroyAfter(&Owner(), kTrail);
 }

@@ -1,17 +1,19 @@
 #include "modules/Gizmoro/gui/BackButton.h"
 
+#include <chrono>
+#include <memory>
+
 #include "engine/core/Fields.h"
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"
-#include "engine/device/Files.h"
 #include "engine/scene/World.h"
 #include "modules/Gizmoro/effects/BlockExplosion.h"
 #include "modules/Gizmoro/gui/LevelStart.h"
 #include "modules/Gizmoro/gui/MainSceneMenu2.h"
 #include "modules/Gizmoro/map/World.h"
 #include "modules/Gizmoro/map/WorldFile.h"
-#include "toolkit/pictures/Screenshot.h"
 #include "toolkit/screen/FadeQuad.h"
+#include "toolkit/threads/CustomThreadPool.h"
 #include "toolkit/visit/Visit.h"
 
 using namespace engine;
@@ -43,14 +45,21 @@ Routine BackButton::Leave() {
   Toolkit::Visit::GoTo("MenuScene");
 }
 
+// Somebody may take the battery out, too: what is built is kept while the building goes on.
+void BackButton::OnFrame() {
+  if (saving_.valid() && saving_.wait_for(std::chrono::seconds(0)) == std::future_status::ready) EndSave();
+  if (saving_.valid() || isSaved_ || !IsLoaded() || Time::SinceSceneLoad() < nextSaveTime_) return;
+  if (Gizmoro::World::Instance()->Blocks().Changes() != savedChanges_) BeginSave(false);
+}
+
 void BackButton::OnPause(bool paused) {
   if (paused) TryForceSave();
 }
-
 void BackButton::OnQuit() {
   lastForcedSaveTime_ = -kBetweenSaves;
   TryForceSave();
 }
+void BackButton::OnDestroy() { EndSave(); }
 
 void BackButton::TryForceSave() {
   if (isSaved_ || !IsLoaded() || Time::SinceSceneLoad() < lastForcedSaveTime_ + kBetweenSaves) return;
@@ -59,13 +68,28 @@ void BackButton::TryForceSave() {
 }
 
 void BackButton::Save() {
-  std::string& file = GameState::Instance().levelToLoad;
-  const std::string path = WorldFile::NewPath(file);
+  EndSave();
+  BeginSave(true);
+  EndSave();
+}
+
+// A world that is saved for the first time needs its picture, too.
+void BackButton::BeginSave(bool isLast) {
+  const std::string& file = GameState::Instance().levelToLoad;
+  savingTo_ = isLast || file.empty() ? WorldFile::NewPath(file) : file;
+  savedChanges_ = Gizmoro::World::Instance()->Blocks().Changes();
+  nextSaveTime_ = Time::SinceSceneLoad() + kBetweenSaves;
+  auto save = std::make_shared<std::packaged_task<void()>>(
+      WorldFile::PrepareSave(savingTo_, file, isLast || file.empty()));
+  saving_ = save->get_future();
+  Toolkit::CustomThreadPool::RunAsync([save] { (*save)(); });
+}
+
+void BackButton::EndSave() {
+  if (!saving_.valid()) return;
   try {
-    WorldFile::SaveWorld(path, file);
-    file = path;
-    if (Ref<Texture> picture = Pictures::TakeScreenshot(512))
-      Files::Write(path + ".png", picture->EncodePng());
+    saving_.get();
+    GameState::Instance().levelToLoad = savingTo_;
   } catch (const std::exception& e) {
     Log::Error("The world can't be saved: " + std::string(e.what()));
   }

@@ -58,7 +58,7 @@ void ColorWheelInit::Touch(Vector2 position, bool isDrag) {
   int sector = static_cast<int>((angle < 0 ? angle + 360 : angle) / kSector) % kSectors;
   int index = far < kBetween ? sector + kSectors : sector;
   if (index != World::Instance()->CurrentColor())
-    Sounds::Play("colorSelect", 0.9f + 0.02f * static_cast<float>(sector));
+    AudioManager::Play("colorSelect", 0.9f + 0.02f * static_cast<float>(sector));
   SelectIndex(index);
   RotateBlockTowardsPoint(from);
 }

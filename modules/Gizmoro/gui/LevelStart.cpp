@@ -22,7 +22,7 @@ void LevelStart::Fields(FieldVisitor& f) {
   f("cameraPanTime", cameraPanTime), f("selectedCharacter", selectedCharacter),
       f("tutorialCharacter", tutorialCharacter);
   f("cameraController", cameraController), f("menu", menu), f("toolController", toolController);
-  f("touchController", touchController);
+  f("touchController", touchController), f("runLevelStart", runLevelStart);
 }
 
 void LevelStart::OnCreate() {
@@ -50,7 +50,15 @@ void LevelStart::OnStart() {
     selectedCharacter = tutorialCharacter;
     cameraOffsetFromCharacter = cameraOffsetInTutorial;
   }
-  StartRoutine(CameraPan());
+  StartRoutine(runLevelStart ? CameraPan() : BeginAtOnce());
+}
+
+Routine LevelStart::BeginAtOnce() {
+  co_await EndOfFrame();
+  CameraPanDone = true;
+  touchController->selectCharactersInWorld = true;
+  menu->ShowMenus(true, true);
+  touchController->SelectCharacter(*selectedCharacter, true);
 }
 
 Routine LevelStart::CameraPan() {
@@ -103,6 +111,11 @@ Routine LevelStart::PlayTutorial() {
                 {kStop, 0}, {kBuild, 2.5f}, {kStopBuilding, 0.5f}, {kWalk, 2},
                 {kStop, 1}, {kRight, 1}};
   isPlayingTutorial_ = true;
+  constexpr float kToEachSide = 40;
+  const float yaw = cameraController->Owner().EulerAngles().y;
+  cameraController->minYaw = yaw - kToEachSide;
+  cameraController->maxYaw = yaw + kToEachSide;
+  cameraController->clampYawAngle = true;
   cameraController->minPitch = 14;
   cameraController->maxPitch = 34;
   for (const Ref<Character>& character : Character::All())
@@ -120,6 +133,7 @@ Routine LevelStart::PlayTutorial() {
 
 void LevelStart::EndTutorial() {
   isPlayingTutorial_ = false;
+  cameraController->clampYawAngle = false;
   cameraController->minPitch = 7;
   cameraController->maxPitch = 80;
   touchController->selectCharactersInWorld = true;

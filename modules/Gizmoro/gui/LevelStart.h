@@ -22,9 +22,11 @@ class LevelStart : public engine::Component {
   void SetSelectedCharacter(const engine::Ref<Character>& character);
 
   bool levelLoaded = false, CameraPanDone = false;
+  bool runLevelStart = true;  // without it the chosen machine is there at once
   int newLevelsStarted = 0;
 
  private:
+  engine::Routine BeginAtOnce();
   engine::Routine CameraPan();
   engine::Routine PlayTutorial();
   engine::Routine WaitForUse();

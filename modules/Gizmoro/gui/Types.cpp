@@ -2,7 +2,10 @@
 #include "modules/Gizmoro/gui/BackButton.h"
 #include "modules/Gizmoro/gui/ColorWheelInit.h"
 #include "modules/Gizmoro/gui/ColoredBlock.h"
+#include "modules/Gizmoro/gui/Fades.h"
+#include "modules/Gizmoro/gui/Fitting.h"
 #include "modules/Gizmoro/gui/LevelStart.h"
+#include "modules/Gizmoro/gui/MainSceneMenu.h"
 #include "modules/Gizmoro/gui/MainSceneMenu2.h"
 #include "modules/Gizmoro/gui/Scenes.h"
 #include "toolkit/visit/ToyInfo.h"
@@ -21,6 +24,19 @@ TYPES {
   Types::Add<MainSceneMenu2>("Gizmoro.MainSceneMenu2");
   Types::Add<ColorWheelInit>("Gizmoro.ColorWheelInit");
   Types::Add<ColoredBlock>("Gizmoro.ColoredBlock");
+  Types::Add<FadeInCanvas>("Gizmoro.FadeInCanvas");
+  Types::Add<FadeWidget>("Gizmoro.FadeWidget");
+  Types::Add<FadeInWidgets>("Gizmoro.FadeInWidgets");
+  Types::Add<AndroidWidgetRelativePosition>("Gizmoro.AndroidWidgetRelativePosition");
+  Types::Add<ButtonNotchFixer>("Gizmoro.ButtonNotchFixer");
+  Types::Add<BalkNotchPositioner>("Gizmoro.BalkNotchPositioner");
+  Types::Add<AutoScaleMainMenu>("Gizmoro.AutoScaleMainMenu");
+  Types::Add<AutoScalePanelIgnoreSD>("Gizmoro.AutoScalePanelIgnoreSD");
+  Types::Add<VisibilityHandler>("Gizmoro.VisibilityHandler");
+  Types::Add<VisibilitySyncer>("Gizmoro.VisibilitySyncer");
+  Types::Add<AutoDestroyAfterDelay>("Gizmoro.AutoDestroyAfterDelay");
+  Types::Add<SetTargetFPS>("Gizmoro.SetTargetFPS");
+  Types::Add<MainSceneMenu>("Gizmoro.MainSceneMenu");
   Types::Add<BackButton>("Gizmoro.BackButton");
 }
 

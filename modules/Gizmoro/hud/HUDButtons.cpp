@@ -13,7 +13,7 @@ namespace Gizmoro {
 
 void HUDButton::FingerDown(Vector2) {
   Press(true);
-  Sounds::Play("buttonPressed");
+  AudioManager::Play("buttonPressed");
   timeOfUsage += 1.5f;
 }
 
@@ -49,7 +49,7 @@ void HUDBlockSwitch::OnFrame() {
 void HUDBlockSwitch::FingerUp() {
   if (angle_ != Target() || isDisabled_) return;
   isActive_ = !isActive_;
-  Sounds::Play("switchToggle");
+  AudioManager::Play("switchToggle");
   targetCharacter->ToggleSwitch(isActive_);
 }
 

@@ -86,7 +86,7 @@ void HUDWheel::FingerMove(Vector2 position, Vector2) {
   angle_ = std::clamp(AngleAt(position) - offset_, -maxAngle, maxAngle);
 }
 void HUDWheel::FingerUp() {
-  if (angle_ < 0) Sounds::Play("wheelRelease");
+  if (angle_ < 0) AudioManager::Play("wheelRelease");
 }
 void HUDWheel::LetGo() {
   targetCharacter->wheelAngle = 0;
@@ -101,7 +101,7 @@ void HUDWheel::OnFrame() {
   if (targetCharacter->wheelDirection) timeOfUsage += 3;
   if (int index = static_cast<int>(angle_ / 10); index != index_) {
     index_ = index;
-    if (IsHeld()) Sounds::Play("rotateWheel");
+    if (IsHeld()) AudioManager::Play("rotateWheel");
   }
   if (!IsHeld()) angle_ = MoveTowards(angle_, 0, 90 * Time::DeltaTime());
   stick->SetLocalEulerAngles({0, 0, -angle_ * 2});

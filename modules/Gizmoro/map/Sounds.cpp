@@ -16,19 +16,43 @@ using namespace engine;
 
 namespace Gizmoro {
 
-void Sounds::Play(const std::string& name, float pitch, float volume) {
+// None while the app quits, or when there is no such sound.
+static Ref<AudioSource> Begin(const std::string& name, SceneObject* parent = nullptr) {
   Ref<MirelAudio::AudioManager> manager = MirelAudio::AudioManager::Instance();
-  if (!manager) return;
-  auto player = manager->Play(Toolkit::Visit::Load<AudioClip>("Audio/" + name + ".tune"));
-  if (!player) return;
-  player->Source().SetPitch(pitch);
-  player->Source().SetVolume(volume);
+  if (!manager) return {};
+  auto player = manager->Play(Toolkit::Visit::Load<AudioClip>("Audio/" + name + ".tune"), parent);
+  return player ? &player->Source() : nullptr;
 }
-void Sounds::PlayAny(const std::string& name, int count) {
+
+void AudioManager::Play(const std::string& name, float pitch, float volume) {
+  Ref<AudioSource> source = Begin(name);
+  if (!source) return;
+  source->SetPitch(pitch);
+  source->SetVolume(volume);
+}
+void AudioManager::Play(const std::string& name, bool music) {
+  constexpr float kMusicVolume = 0.8f;
+  if (!music) return Play(name);
+  Ref<AudioSource> source = Begin(name);
+  if (!source) return;
+  source->SetVolume(kMusicVolume);
+  source->SetLoop(true);
+}
+void AudioManager::Play3D(const std::string& name, SceneObject& attachToThis) {
+  constexpr float kFarthest = 60;
+  Ref<AudioSource> source = Begin(name, &attachToThis);
+  if (!source) return;
+  source->SetSpatialBlend(1);
+  source->SetMaxDistance(kFarthest);
+}
+void AudioManager::PlayAny(const std::string& name, int count) {
   Play(name + std::to_string(Random::Range(0, count)));
 }
 
 // --- Music
+
+void MusicPlayer::Fields(FieldVisitor& f) { f("audioSource", audioSource); }
+void MusicPlayer::Apply() { Toolkit::IsMusicOn() ? audioSource->Play() : audioSource->Stop(); }
 
 void MusicSync::Fields(FieldVisitor& f) {
   f("volume", volume), f("crossFadeLength", crossFadeLength), f("tracks", tracks),

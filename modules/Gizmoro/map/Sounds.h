@@ -12,10 +12,27 @@ class AudioSource;
 
 namespace Gizmoro {
 
-class Sounds {
+class AudioManager {
  public:
   static void Play(const std::string& name, float pitch = 1, float volume = 1);
+  static void Play(const std::string& name, bool music);  // music goes on and on
+  // Heard from where that object is.
+  static void Play3D(const std::string& name, engine::SceneObject& attachToThis);
   static void PlayAny(const std::string& name, int count);  // "craneStep0" to "craneStep3"
+};
+
+// Music of its object, as long as parents want any.
+class MusicPlayer : public engine::Component {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  void OnEnable() override { Apply(); }
+  void OnPause(bool paused) override {
+    if (!paused) Apply();
+  }
+
+ private:
+  void Apply();
+  engine::Ref<engine::AudioSource> audioSource;
 };
 
 // One track a machine, all of equal tempo: they change into each other in step.

@@ -13,6 +13,7 @@ TYPES {
   Types::Add<World>("Gizmoro.World");
   Types::Add<InitWorld>("Gizmoro.InitWorld");
   Types::Add<UpdateColor>("Gizmoro.UpdateColor");
+  Types::Add<MusicPlayer>("Gizmoro.MusicPlayer");
   Types::Add<MusicSync>("Gizmoro.MusicSync");
 }
 

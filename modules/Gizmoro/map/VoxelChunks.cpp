@@ -133,6 +133,10 @@ Block VoxelChunks::removeBlockAtPosition(const Vector3& p, int height) {
   return taken;
 }
 
+void VoxelChunks::BreakBottomThree(const Vector3& p) {
+  for (int height = 1; height <= 3; ++height) removeBlockAtPosition(p, height);
+}
+
 void VoxelChunks::addBlockAtPosition(const Vector3& p, const Block& block) {
   addBlockAtPosition(p, block, blockHeightForPosition(p));
 }
@@ -149,6 +153,7 @@ void VoxelChunks::paintAtPosition(const Vector3& p, int type) {
     Block& block = blocks_[static_cast<size_t>(column * kHeight + level)];
     if (!block.type || block.type == type) continue;
     block.type = static_cast<uint8_t>(type);
+    ++changes_;
     return DrawBlocks(Index(p.x) / kChunk, Index(p.z) / kChunk);
   }
   paintGroundAtPosition(p, type);
@@ -157,6 +162,7 @@ void VoxelChunks::paintGroundAtPosition(const Vector3& p, int type) {
   int column = Column(p);
   if (column < 0) return;
   ground_[static_cast<size_t>(column)] = static_cast<uint8_t>(type);
+  ++changes_;
   DrawGround(Index(p.x) / kChunk, Index(p.z) / kChunk);
 }
 
@@ -170,6 +176,7 @@ void VoxelChunks::UpdateShadow(int column) {
 
 // Corners are shaded by what stands beyond the chunk's edge, too.
 void VoxelChunks::Changed(int column) {
+  ++changes_;
   UpdateShadow(column);
   int x = column % kSide, z = column / kSide;
   for (int cx = std::max(0, x - 1) / kChunk; cx <= std::min(kSide - 1, x + 1) / kChunk; ++cx)

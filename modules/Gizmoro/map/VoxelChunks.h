@@ -61,6 +61,8 @@ class VoxelChunks {
   bool hasBlockAtPosition(const engine::Vector3& p, int height) const;  // heights are counted from 1
   Block removeBlockAtPosition(const engine::Vector3& p);                // the top one
   Block removeBlockAtPosition(const engine::Vector3& p, int height);
+  void BreakBottomBlock(const engine::Vector3& p) { removeBlockAtPosition(p, 1); }
+  void BreakBottomThree(const engine::Vector3& p);
   void addBlockAtPosition(const engine::Vector3& p, const Block& block);  // on top
   void addBlockAtPosition(const engine::Vector3& p, const Block& block, int level);
   void paintAtPosition(const engine::Vector3& p,
@@ -68,6 +70,8 @@ class VoxelChunks {
   void paintGroundAtPosition(const engine::Vector3& p, int type);
   engine::Vector3 blockCoordinatesForWorldPosition(
       const engine::Vector3& p) const;  // of the column, at its height
+
+  int Changes() const { return changes_; }  // how often a block or the ground has changed
 
   // --- As it is stored
   std::string Types() const;  // a byte a cell
@@ -95,6 +99,7 @@ class VoxelChunks {
   void DrawBlocks(int cx, int cz);
   void DrawGround(int cx, int cz);
   void Shade(int x, int level, int z);
+  int changes_ = 0;
   std::vector<Block> blocks_;
   std::vector<uint8_t> neighbors_, shadows_, ground_;
   std::array<Chunk, kWidth * kWidth> chunks_;

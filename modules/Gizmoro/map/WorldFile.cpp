@@ -9,6 +9,7 @@
 #include "engine/core/Time.h"
 #include "engine/device/Application.h"
 #include "engine/device/SavedFile.h"
+#include "engine/render/ImageFile.h"
 #include "engine/scene/Asset.h"
 #include "engine/scene/World.h"
 #include "framework/mirelstorage/Hashes.h"
@@ -17,6 +18,7 @@
 #include "modules/Gizmoro/map/World.h"
 #include "modules/Gizmoro/touch/CameraController.h"
 #include "modules/Gizmoro/touch/TouchController.h"
+#include "toolkit/pictures/Screenshot.h"
 #include "toolkit/visit/Visit.h"
 
 using namespace engine;
@@ -69,7 +71,7 @@ struct SaveData {
   }
 };
 
-constexpr const char *kEnding = "VERSION3.json", *kPicture = ".png";
+constexpr const char *kEnding = "VERSION3.json", *kPicture = ".png", *kBackup = ".bak";
 
 std::string IdOf(const std::string& path) { return path.substr(path.rfind('/') + 1, 10); }
 
@@ -95,12 +97,12 @@ static SavedFile Renamed(const std::string& from, const std::string& to) {
   return file;
 }
 
-void WorldFile::SaveWorld(const std::string& path, const std::string& openedFrom) {
+static SaveData Collect() {
   World& world = *World::Instance();
   VoxelChunks& blocks = world.Blocks();
   SaveData data;
-  data.voxelChunks = {Base64::Encode(blocks.GroundColors()), Base64::Encode(blocks.Neighbors()),
-                      Base64::Encode(blocks.Shadows()), Base64::Encode(blocks.Types()), blocks.Blocks()};
+  data.voxelChunks = {blocks.GroundColors(), blocks.Neighbors(), blocks.Shadows(), blocks.Types(),
+                      blocks.Blocks()};
   for (const Ref<Character>& character : Character::All()) {
     const SceneObject& object = character->Owner();
     Quaternion r = object.Rotation();
@@ -113,8 +115,26 @@ void WorldFile::SaveWorld(const std::string& path, const std::string& openedFrom
     data.selectedCharacter = tools->ActiveCharacter()->OwnerName();
   if (Ref<CameraOffsetCalculator> offset = engine::World::FindFirst<CameraOffsetCalculator>())
     data.cameraOffset = StoredVector::From(offset->GetOffset());
-  const std::string text = JsonConvert::SerializeObject(data, JsonConvert::Formatting::Indented);
-  Renamed(openedFrom, path).Write(text);
+  return data;
+}
+
+static std::string Serialized(SaveData data) {
+  StoredChunks& chunks = data.voxelChunks;
+  for (std::string* bytes : {&chunks.groundColors, &chunks.neighbors, &chunks.shadows, &chunks.blockSave})
+    *bytes = Base64::Encode(*bytes);
+  return JsonConvert::SerializeObject(data, JsonConvert::Formatting::Indented);
+}
+
+std::function<void()> WorldFile::PrepareSave(const std::string& path, const std::string& openedFrom,
+                                             bool withPicture) {
+  Ref<Texture> picture = withPicture ? Pictures::TakeScreenshot(512) : Ref<Texture>();
+  std::vector<Color32> pixels = picture ? picture->Pixels() : std::vector<Color32>();
+  const int width = picture ? picture->Width() : 0, height = picture ? picture->Height() : 0;
+  return [=, data = Collect()] {
+    const std::string text = Serialized(data);
+    Renamed(openedFrom, path).Write(text);
+    if (!pixels.empty()) Files::Write(path + kPicture, ImageFile::EncodePng(pixels, width, height));
+  };
 }
 
 void WorldFile::Apply(std::string_view text) {
@@ -151,18 +171,44 @@ void WorldFile::LoadNewWorld(const std::string& levelName) {
   }
 }
 
-std::vector<std::string> WorldFile::List() {
+static std::vector<std::string> Newest(const std::string& folder) {
   std::vector<std::string> worlds;
-  for (const std::string& name : Files::List(Application::Where().data)) {
+  for (const std::string& name : Files::List(folder)) {
     if (!name.ends_with(kEnding)) continue;
-    const std::string file = Application::Where().data + "/" + name;
+    const std::string file = folder + "/" + name;
     if (worlds.empty() || IdOf(worlds.back()) != IdOf(file)) {
       worlds.push_back(file);
     } else {
       const bool isNewer = fs::last_write_time(file) > fs::last_write_time(worlds.back());
-      Delete(isNewer ? std::exchange(worlds.back(), file) : file);
+      WorldFile::Delete(isNewer ? std::exchange(worlds.back(), file) : file);
     }
   }
+  return worlds;
+}
+
+// What a save that was cut short left under a world's former name goes on with the world, unless it has newer
+// ones. A backup that stands alone is the world.
+static void TidyUp(const std::string& folder, const std::vector<std::string>& worlds) {
+  for (const std::string& name : Files::List(folder)) {
+    const size_t end = name.find(kEnding) + std::string_view(kEnding).size();
+    const std::string suffix = name.find(kEnding) == name.npos ? "" : name.substr(end);
+    if (suffix != kPicture && suffix != kBackup) continue;
+    const std::string file = folder + "/" + name, owner = file.substr(0, file.size() - suffix.size());
+    auto world = std::ranges::find(worlds, IdOf(owner), IdOf);
+    if (world != worlds.end() && *world == owner) continue;
+    const std::string better = world == worlds.end() ? owner : *world + suffix;
+    if (Files::Exists(better) || (world == worlds.end() && suffix == kPicture))
+      Files::Delete(file);
+    else
+      fs::rename(file, better);
+  }
+}
+
+std::vector<std::string> WorldFile::List() {
+  const std::string folder = Application::Where().data;
+  std::vector<std::string> worlds = Newest(folder);
+  TidyUp(folder, worlds);
+  worlds = Newest(folder);
   std::ranges::reverse(worlds);
   return worlds;
 }

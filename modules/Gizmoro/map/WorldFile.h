@@ -1,5 +1,6 @@
 #pragma once
 // A world as a file, with a picture beside it; and the worlds that come with the module.
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -12,14 +13,15 @@ class WorldFile {
   // "1700000000-2026-3-5-9-7-3VERSION3.json": who it is and when it was saved. A world that was opened keeps
   // its id.
   static std::string NewPath(const std::string& openedFrom);
-  // In place of the file that it was opened from, which becomes its backup. Throws std::runtime_error when it
-  // can't be written.
-  static void SaveWorld(const std::string& path, const std::string& openedFrom);
+  // Takes the world as it is now. What is returned writes it, on any thread, in place of the file that it was
+  // opened from, which becomes its backup; it throws std::runtime_error when the disk refuses.
+  static std::function<void()> PrepareSave(const std::string& path, const std::string& openedFrom,
+                                           bool withPicture);
   // Both log what is wrong with a damaged one, and leave the world as it is.
   static void LoadWorld(const std::string& path);
   static void LoadNewWorld(const std::string& levelName);
-  // The saved ones, the newest first. Of several with one id, which a save that was cut short can leave, all
-  // but the newest go.
+  // The saved ones, the newest first. Puts in order what a save that was cut short can leave: of several with
+  // one id all but the newest go.
   static std::vector<std::string> List();
   static bool Delete(const std::string& path);  // with its picture
 

@@ -22,12 +22,12 @@ void LevelBox::OnStart() {
 
 void LevelBox::OnPointerDown(PointerEvent&) {
   held_ = true;
-  Sounds::Play("switchToggle");
+  AudioManager::Play("switchToggle");
 }
 void LevelBox::OnPointerClick(PointerEvent&) {
   held_ = false;
   up_ = 1.2f;
-  Sounds::Play("jumping", Random::Range(0.95f, 1.2f));
+  AudioManager::Play("jumping", Random::Range(0.95f, 1.2f));
 }
 
 void LevelBox::OnFrame() {

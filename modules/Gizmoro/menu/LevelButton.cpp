@@ -33,7 +33,7 @@ void LevelButton::Prepare(GridManager& grid, const std::string& file, Vector2 pl
 
 void LevelButton::OnFrame() {
   Vector3 place(place_);
-  if (!(Owner().LocalPosition() == place))
+  if (grid_ && !(Owner().LocalPosition() == place))
     Owner().SetLocalPosition(Lerp(Owner().LocalPosition(), place, 8 * Time::DeltaTime()));
 }
 
@@ -67,11 +67,11 @@ void LevelButton::LoadImage() {
 }
 
 Routine LevelButton::Load() {
-  spinner->SetActive(true);
+  if (spinner) spinner->SetActive(true);
   auto file = std::make_shared<Thumbnail>();
   Toolkit::CustomThreadPool::RunAsync([file, path = file_ + ".png"] { file->Read(path); });
   while (!file->isRead) co_await NextFrame();
-  spinner->SetActive(false);
+  if (spinner) spinner->SetActive(false);
   didLoadImage_ = true;
   if (file->pixels.empty()) co_return;
   Ref<Texture> texture = MakeAsset<Texture>(file->width, file->height);

@@ -23,15 +23,17 @@ class LevelButton : public engine::Component {
   bool DidLoadImage() const { return didLoadImage_; }
   void SetDeleteMode(bool active);
   void MoveIntoPlace(engine::Vector2 place) { place_ = place; }
-  void OnClick();
+  virtual void OnClick();
   void OnDeleteClick();  // the second one deletes
+
+ protected:
+  std::string file_;
 
  private:
   engine::Routine Load();
   engine::Ref<engine::RawImage> picture;
   engine::Ref<engine::SceneObject> spinner, deleteButton, armed;
   engine::Ref<GridManager> grid_;
-  std::string file_;
   engine::Vector2 place_;
   bool deleteModeOn_ = false, didLoadImage_ = false;
 };

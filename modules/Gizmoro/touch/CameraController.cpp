@@ -22,15 +22,24 @@ void CameraController::Fields(FieldVisitor& f) {
       f("maxDistance", maxDistance);
   f("yawSensitivity", yawSensitivity), f("pitchSensitivity", pitchSensitivity), f("minYaw", minYaw),
       f("maxYaw", maxYaw);
-  f("clampYawAngle", clampYawAngle), f("minPitch", minPitch), f("maxPitch", maxPitch);
+  f("clampYawAngle", clampYawAngle), f("minPitch", minPitch), f("maxPitch", maxPitch),
+      f("clampPitchAngle", clampPitchAngle);
+  f("allowPinchZoom", allowPinchZoom), f("smoothMotion", smoothMotion);
   f("pinchZoomSensitivity", pinchZoomSensitivity), f("smoothZoomSpeed", smoothZoomSpeed),
       f("smoothOrbitSpeed", smoothOrbitSpeed);
+}
+
+float CameraController::Yaw(float wanted) const {
+  return clampYawAngle ? std::clamp(wanted, minYaw, maxYaw) : wanted;
+}
+float CameraController::Pitch(float wanted) const {
+  return clampPitchAngle ? std::clamp(wanted, minPitch, maxPitch) : wanted;
 }
 
 void CameraController::OnStart() { BeginHere(); }
 void CameraController::BeginHere() {
   Vector3 angles = Owner().EulerAngles();
-  pitch_ = idealPitch_ = std::clamp(angles.x > 180 ? angles.x - 360 : angles.x, minPitch, maxPitch);
+  pitch_ = idealPitch_ = Pitch(angles.x > 180 ? angles.x - 360 : angles.x);
   yaw_ = idealYaw_ = angles.y;
   distance_ = initialDistance;
   idealDistance_ = std::clamp(initialDistance, minDistance, maxDistance);
@@ -38,17 +47,17 @@ void CameraController::BeginHere() {
 }
 
 void CameraController::Orbit(Vector2 pixels) {
-  idealYaw_ += pixels.x * yawSensitivity * 0.02f;
-  if (clampYawAngle) idealYaw_ = std::clamp(idealYaw_, minYaw, maxYaw);
-  idealPitch_ = std::clamp(idealPitch_ - pixels.y * pitchSensitivity * 0.02f, minPitch, maxPitch);
+  idealYaw_ = Yaw(idealYaw_ + pixels.x * yawSensitivity * 0.02f);
+  idealPitch_ = Pitch(idealPitch_ - pixels.y * pitchSensitivity * 0.02f);
 }
 void CameraController::Zoom(float pixels) {
-  idealDistance_ = std::clamp(idealDistance_ - pinchZoomSensitivity * pixels, minDistance, maxDistance);
+  if (allowPinchZoom)
+    idealDistance_ = std::clamp(idealDistance_ - pinchZoomSensitivity * pixels, minDistance, maxDistance);
 }
 
 void CameraController::OnLateFrame() {
-  float zoom = Clamp01(smoothZoomSpeed * Time::DeltaTime()),
-        orbit = Clamp01(smoothOrbitSpeed * Time::DeltaTime());
+  float zoom = smoothMotion ? Clamp01(smoothZoomSpeed * Time::DeltaTime()) : 1,
+        orbit = smoothMotion ? Clamp01(smoothOrbitSpeed * Time::DeltaTime()) : 1;
   distance_ += (idealDistance_ - distance_) * zoom;
   yaw_ += (idealYaw_ - yaw_) * orbit;
   pitch_ += (idealPitch_ - pitch_) * orbit;

@@ -26,10 +26,12 @@ class CameraController : public engine::Component {
 
   engine::Ref<MoveToTargetPosition> target;
   float initialDistance = 10, minDistance = 4, maxDistance = 32;
-  bool clampYawAngle = false;
+  bool clampYawAngle = false, clampPitchAngle = true, allowPinchZoom = true, smoothMotion = true;
   float minYaw = 0, maxYaw = 0, minPitch = 7, maxPitch = 80;
 
  private:
+  float Yaw(float wanted) const;
+  float Pitch(float wanted) const;
   void Place();
   float yawSensitivity = 12, pitchSensitivity = 12, pinchZoomSensitivity = 0.03f, smoothZoomSpeed = 3,
         smoothOrbitSpeed = 4;

@@ -70,7 +70,7 @@ void TouchController::FingerUp(const Touch& touch) {
   if (std::erase(worldFingers_, touch.finger) == 0 || !candidate) return;
   if (PickCharacter(touch.position) != candidate.Get()) return;
   SelectCharacter(*candidate, true);
-  Sounds::Play("select");
+  AudioManager::Play("select");
 }
 
 void TouchController::Pinch() {
