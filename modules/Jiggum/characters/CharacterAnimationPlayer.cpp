@@ -41,7 +41,7 @@ void CharacterAnimationPlayer::Setup() {
 const AnimationSet* CharacterAnimationPlayer::SetFor(const JCharacterController& character,
                                                      bool shouldGreet) const {
   const CharacterAnimationSet& all = *CharacterAnimation;
-  const Vector2 velocity = character.Velocity();
+  const Vector2 velocity = character.ShownVelocity();
   const bool still = std::abs(velocity.x) <= kStill, stillY = std::abs(velocity.y) <= kStill,
              swims = character.IsInWater();
   switch (character.State()) {

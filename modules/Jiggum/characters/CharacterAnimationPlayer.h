@@ -27,13 +27,15 @@ class CharacterAnimationPlayer : public AnimationPlayer {
   void Fields(engine::FieldVisitor& f) override { f("CharacterAnimation", CharacterAnimation); }
   void Setup() override;
   void Update(const JCharacterController& character, bool shouldGreet);
+  void Play(const AnimationSet& set, bool atOnce = false);
+  const CharacterAnimationSet& Sets() const { return *CharacterAnimation; }
+  bool IsSkipWalk() const { return CurrentSet() && CurrentSet()->IsSkipWalk; }
   bool IsGreeting() const {
     return IsPlaying(CharacterAnimation->Greet) || IsQueued(CharacterAnimation->Greet);
   }
 
  private:
   const AnimationSet* SetFor(const JCharacterController& character, bool shouldGreet) const;
-  void Play(const AnimationSet& set, bool atOnce);
   void UpdateAnimationSpeed(const JCharacterController& character);
   engine::Ref<CharacterAnimationSet> CharacterAnimation;
   CharacterState previousState_ = CharacterState::Normal;

@@ -106,6 +106,8 @@ void JCharacterController::MoveHorizontalDirection(int direction, float step) {
 float JCharacterController::MovementAcceleration() const {
   switch (state_) {
     case Normal:
+      if (isSkipWalkLanded_)
+        return isDancing_ ? blueprint_.SkipLandDanceSpeed : blueprint_.SkipLandMovementSpeed;
       return isDancing_ ? blueprint_.DefaultDanceSpeed : blueprint_.DefaultMovementSpeed;
     case Jumping:
     case Falling:

@@ -44,7 +44,8 @@ const JCharacterBlueprint& JCharacterBlueprint::Of(int32_t id) {
     std::array<JCharacterBlueprint, 3> all;
     all[PEMBIT].Ability = CharacterAbility::Punch;
     all[QUIB].Ability = CharacterAbility::Climb;
-    all[QUIB].DefaultMovementSpeed = 42;
+    all[QUIB].DefaultMovementSpeed = 50;
+    all[QUIB].SkipLandMovementSpeed = 26;
     all[SWOOPIT].Ability = CharacterAbility::Fly;
     all[SWOOPIT].JumpForce = {45, 205};
     return all;

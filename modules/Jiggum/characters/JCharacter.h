@@ -41,6 +41,7 @@ struct JCharacter {
 struct JCharacterBlueprint {
   CharacterAbility Ability = CharacterAbility::Punch;
   float DefaultMovementSpeed = 38, DefaultDanceSpeed = 22, DefaultCrouchingSpeed = 20;
+  float SkipLandMovementSpeed = 38, SkipLandDanceSpeed = 22;  // while a walk that leaps is on the ground
   float DefaultClimbingRoofSpeed = 24, DefaultClimbingWallSpeed = 28, DefaultClimbingObjectSpeed = 30;
   float JumpDelay = 0.07f, JumpFromClimbableTopMultiplier = 1.5f;
   engine::Vector2 JumpForce{38, 190}, JumpForceInWater{20, 75};

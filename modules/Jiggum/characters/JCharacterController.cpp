@@ -72,6 +72,11 @@ bool JCharacterController::IsMovingForward() const {
   return pendingAction_.Type == (facing_ < 0 ? Action::MoveLeft : Action::MoveRight);
 }
 
+Vector2 JCharacterController::ShownVelocity() const {
+  const bool tries = wasStuck_ && lastAction_.Type == (facing_ < 0 ? Action::MoveLeft : Action::MoveRight);
+  return tries || isSkipWalkLanded_ ? Vector2(static_cast<float>(facing_), 0) : velocity_;
+}
+
 void JCharacterController::ResetStates() {
   wasInWater_ = isInWater_;
   wasStuck_ = isStuck_;

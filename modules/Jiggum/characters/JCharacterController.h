@@ -76,6 +76,9 @@ class JCharacterController {
     data_.Position = position;
   }
   engine::Vector2 Velocity() const { return velocity_; }
+  // What its figure shows: it also steps where it can't get away, and ends the leap that it began.
+  engine::Vector2 ShownVelocity() const;
+  void SetSkipWalkLanded(bool landed) { isSkipWalkLanded_ = landed; }
   int Facing() const { return facing_; }
   CharacterState State() const { return state_; }
   bool IsHidden() const { return isHidden_; }
@@ -196,7 +199,7 @@ class JCharacterController {
          jumpingUpStarted_ = 0, lastPerformedSwimTime_ = -0.4;
   float jumpRemaining_ = 0;
   bool jumpStarted_ = false, jumpingUp_ = false, isMiniJump_ = false, skipFlight_ = false,
-       climbToJumpUp_ = false, jumpSounds_ = false;
+       climbToJumpUp_ = false, jumpSounds_ = false, isSkipWalkLanded_ = false;
   float gravityMultiplier_ = 1;
   double disableAirControlUntil_ = kLongAgo, disableExternalForcesUntil_ = kLongAgo;
 

@@ -21,6 +21,7 @@ void JCharacterView::Fields(FieldVisitor& f) {
 void JCharacterView::SetController(JCharacterController& controller) {
   controller_ = &controller;
   controller.OnEvent = {this, &JCharacterView::OnEvent};
+  AnimationPlayer_.StartedPlayingNewClip = {this, &JCharacterView::OnNewClip};
   touchReceiver_ = std::make_shared<TouchReceiver>(
       CHARACTERS, TouchReceiver::TouchCondition(this, &JCharacterView::IsTouchedBy));
   panTap_ = std::make_shared<PanTapGesture>(touchReceiver_, kTap,
@@ -73,6 +74,8 @@ void JCharacterView::OnEvent(const JCharacterController& character, CharacterEve
   GameCamera& camera = *GameCamera::Instance();
   const bool leaps = event == CharacterEvent::PulledUp || event == CharacterEvent::TransportEnd;
   if (leaps && camera.GetFollowedObject() == &character) camera.StartFollowAnimation();
+  startsStroke_ |=
+      event == CharacterEvent::SwimStroke || (event == CharacterEvent::Jump && character.IsInWater());
   if (character.IsVisible() || event == CharacterEvent::Transport) sounds_.OnEvent(character, event);
 }
 
@@ -82,6 +85,7 @@ void JCharacterView::Tick() {
   if (GameCamera::Instance()->GetFrustum().Overlaps(controller_->Bounds())) sounds_.Tick(*controller_);
   if (controller_->WantsDanceMusic()) MusicManager::Instance()->ShouldPlayDanceMusic();
   AnimationPlayer_.Update(*controller_, shouldGreet_ && controller_->IsVisible());
+  if (std::exchange(startsStroke_, false)) AnimationPlayer_.ForcePlay();
   if (controller_->IsVisible()) shouldGreet_ = false;
 }
 
@@ -114,6 +118,8 @@ void CharacterAnimationEvents::Fields(FieldVisitor& f) {
   f.Operation("OnArmFlapping", this, &Self::OnArmFlap);
   f.Operation("OnStartGreeting", this, &Self::OnGreet);
   f.Operation("OnOpenMouth", this, &Self::OnOpenMouth);
+  f.Operation("OnSkipWalkJump", this, &Self::OnSkipWalkJump);
+  f.Operation("OnSkipWalkLand", this, &Self::OnSkipWalkLand);
   f.Operation("OnStickySplash", this, &Self::OnStickySplash);
   f.Operation("OnSwimStrokeBubbles", this, &Self::OnSwimStrokeBubbles);
 }

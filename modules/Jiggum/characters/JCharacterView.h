@@ -27,6 +27,7 @@ class JCharacterView : public MasterBehaviour {
   void OnArmFlap() { JelliesAudioHubGame::Play(sounds_.armFlapSound); }
   void OnGreet() { sounds_.Say(sounds_.greetingSound); }
   void OnOpenMouth() { sounds_.Say(sounds_.openMouthSound); }
+  void OnSkipWalk(bool landed) { controller_->SetSkipWalkLanded(landed && AnimationPlayer_.IsSkipWalk()); }
   void OnStickySplash() { JelliesParticleHub::Fire("StuckSplat", controller_->Position()); }
   void OnSwimStrokeBubbles() { JelliesParticleHub::Fire("SwimStrokeBubbles", Middle()); }
 
@@ -36,6 +37,7 @@ class JCharacterView : public MasterBehaviour {
   engine::Vector2 Middle() { return controller_->Bounds().Center(); }
   void UpdateDragControls();
   void OnEvent(const JCharacterController& character, CharacterEvent event);
+  void OnNewClip() { OnSkipWalk(true); }
   void Face();
 
   CharacterAnimationPlayer AnimationPlayer_;
@@ -46,7 +48,7 @@ class JCharacterView : public MasterBehaviour {
   JCharacterController* controller_ = nullptr;
   std::shared_ptr<TouchReceiver> touchReceiver_;
   std::shared_ptr<PanTapGesture> panTap_;
-  bool shouldGreet_ = false;
+  bool shouldGreet_ = false, startsStroke_ = false;
   float turned_ = 0;
 };
 
@@ -64,6 +66,8 @@ class CharacterAnimationEvents : public engine::Component {
   void OnArmFlap() { View().OnArmFlap(); }
   void OnGreet() { View().OnGreet(); }
   void OnOpenMouth() { View().OnOpenMouth(); }
+  void OnSkipWalkJump() { View().OnSkipWalk(false); }
+  void OnSkipWalkLand() { View().OnSkipWalk(true); }
   void OnStickySplash() { View().OnStickySplash(); }
   void OnSwimStrokeBubbles() { View().OnSwimStrokeBubbles(); }
 };

@@ -178,7 +178,9 @@ void QASimulatedDrop::OnFrame() {
 
 void QAOtherTools::Fields(FieldVisitor& f) {
   f.Operation("AddAllItemsToInventory", this, &QAOtherTools::AddAllItemsToInventory);
+  f.Operation("ToggleClusters", this, &QAOtherTools::ToggleClusters);
 }
+void QAOtherTools::ToggleClusters() { JellyGroupManager::LiftsClusters = !JellyGroupManager::LiftsClusters; }
 void QAOtherTools::AddAllItemsToInventory() {
   for (const EnumName& type : EnumNames(JellyType()))
     if (JellyHub::Get().IsJellyTypeMergeResult(static_cast<JellyType>(type.value)))

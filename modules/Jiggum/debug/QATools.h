@@ -84,6 +84,7 @@ class QAOtherTools : public engine::Component {
 
  private:
   void AddAllItemsToInventory();
+  void ToggleClusters();
 };
 
 // A label that goes through all languages. Nothing else reads it.

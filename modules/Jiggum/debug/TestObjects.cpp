@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "engine/core/Time.h"
+#include "engine/input/Input.h"
 
 using namespace engine;
 
@@ -36,6 +37,25 @@ void TestPinch::Tick() {
   if (!pinch_->PullIsPinching()) return;
   Owner().SetLocalScale(pinch_->PullDistance() / 100);
   Owner().SetLocalEulerAngles({0, 0, pinch_->PullAngle()});
+}
+
+const AnimationSet* CharacterAnimationTest::Asked() const {
+  const CharacterAnimationSet& all = AnimationPlayer_.Sets();
+  const bool crawls = Input::KeyHeld(Key::kC) || Input::KeyHeld(Key::kControl);
+  if (Input::KeyHeld(Key::kLeft) || Input::KeyHeld(Key::kRight)) return crawls ? &all.Crawl : &all.Walk;
+  if (Input::KeyWentDown(Key::kUp)) return &all.Jump;
+  if (Input::KeyHeld(Key::kDown)) return &all.Fall;
+  if (crawls) return &all.CrawlIdle;
+  const bool walks = AnimationPlayer_.IsPlaying(all.Walk) || AnimationPlayer_.IsPlaying(all.Crawl);
+  if (walks || Input::KeyHeld(Key::kSpace)) return &all.Idle;
+  if (Input::KeyHeld(Key::kS) || Input::KeyHeld(Key::kAlt)) return &all.Special;
+  return Input::KeyHeld(Key::kH) ? &all.Greet : nullptr;
+}
+void CharacterAnimationTest::Tick() {
+  if (Input::KeyHeld(Key::kLeft) || Input::KeyHeld(Key::kRight))
+    facing_ = Input::KeyHeld(Key::kLeft) ? -1 : 1;
+  if (const AnimationSet* set = Asked()) AnimationPlayer_.Play(*set);
+  Owner().SetLocalEulerAngles({0, facing_ * 90, 0});
 }
 
 void bounceTest::Fields(FieldVisitor& f) {

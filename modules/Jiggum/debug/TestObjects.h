@@ -1,6 +1,7 @@
 #pragma once
 // Objects of the scene debug/Test.scene, with which touches and moving pictures are tried out.
 #include "engine/render/Renderer.h"
+#include "modules/Jiggum/characters/CharacterAnimationPlayer.h"
 #include "modules/Jiggum/gui/base/ScreenAlign.h"
 #include "modules/Jiggum/loop/Root.h"
 #include "modules/Jiggum/touch/TouchInputSystem.h"
@@ -56,6 +57,19 @@ class TestPinch : public TestTarget {  // as large and as turned as two fingers 
 
  private:
   std::unique_ptr<PinchGesture> pinch_;
+};
+
+// Plays what a character can do: arrows, C or Control to crawl, S or Alt for what only it can do, H to greet.
+class CharacterAnimationTest : public MasterBehaviour {
+ public:
+  void Fields(engine::FieldVisitor& f) override { f("AnimationPlayer", AnimationPlayer_); }
+  void Init() override { InitSubComponent(AnimationPlayer_); }
+  void Tick() override;
+
+ private:
+  const AnimationSet* Asked() const;
+  CharacterAnimationPlayer AnimationPlayer_;
+  float facing_ = 1;
 };
 
 // Stretches the picture of an object's material.

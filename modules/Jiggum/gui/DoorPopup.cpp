@@ -1,5 +1,7 @@
 #include "modules/Jiggum/gui/DoorPopup.h"
 
+#include <algorithm>
+
 #include "engine/core/Time.h"
 #include "modules/Jiggum/shell/Jellies.h"
 
@@ -12,6 +14,7 @@ using Hub = JelliesAudioHubGame;
 static constexpr float kDelay = 0.12f, kAbove = 2.6f, kDepth = -2;
 
 void DoorPopup::Setup() {
+  ++RenderLayerManager::DoorPopupLayer.Counter;
   sphere_ = Sphere::BoundingSphereForGameObject(Owner());
   touchReceiver_ =
       std::make_shared<TouchReceiver>(GUI, TouchReceiver::TouchCondition(this, &DoorPopup::IsTouchedBy));
@@ -19,35 +22,60 @@ void DoorPopup::Setup() {
   Owner().SetLocalScale(0);
 }
 
+void DoorPopup::Destroy() { --RenderLayerManager::DoorPopupLayer.Counter; }
+
 bool DoorPopup::IsTouchedBy(const TiTouch& touch) {
-  return stands_ > kDelay && sphere_.Contains(Owner(), GUICamera::PointOf(touch));
+  return isShown_ && sphere_.Contains(Owner(), GUICamera::PointOf(touch));
 }
 
-const JellyObject* DoorPopup::DoorWithSomebody() {
-  const JellyObject* door = nullptr;
-  Jellies::Here().objects.VisitObjects([&](const JellyObject& object) {
-    if (object.Is(JObjectType::Door) && Jellies::Here().IsCharacterIn(object.ColliderBounds()))
-      door = &object;
-  });
-  return door;
+void DoorPopup::Show(const JellyObject& door) {
+  door_ = door.GridPosition;
+  isInUse_ = true;
+  stands_ = 0;
+}
+
+const JellyObject* DoorPopup::Door() const {
+  const JellyObject* door = Jellies::Here().objects.ObjectAt(MiddleOf(door_));
+  return door && door->Is(JObjectType::Door) && Jellies::Here().IsCharacterIn(door->ColliderBounds())
+             ? door
+             : nullptr;
 }
 
 void DoorPopup::LateTick() {
-  const float seconds = Time::DeltaTime(), before = stands_;
-  const JellyObject* door = DoorWithSomebody();
-  if (door) door_ = door->GridPosition;
-  stands_ = door && Jellies::Gui()->ShowsDoors() ? std::max(stands_, 0.0f) + seconds : -1;
-  const bool isShown = stands_ > kDelay;
-  if (isShown != before > kDelay) Hub::Play(isShown ? &Hub::DoorIconAppears : &Hub::DoorIconDisappears);
+  if (!isInUse_) return;
+  const JellyObject* door = Jellies::Gui()->ShowsDoors() ? Door() : nullptr;
+  stands_ += Time::DeltaTime();
+  const bool isShown = door && stands_ > kDelay;
+  if (isShown != std::exchange(isShown_, isShown))
+    Hub::Play(isShown ? &Hub::DoorIconAppears : &Hub::DoorIconDisappears);
   const bool isPressed = button_->PullIsPressed();
   m_Active->SetActive(isPressed);
   m_Outline->SetActive(!isPressed);
-  const float scale =
-      Owner().LocalScale().x + ((isShown ? 1 : 0) - Owner().LocalScale().x) * Clamp01(seconds * 12);
+  const float now = Owner().LocalScale().x,
+              scale = now + ((isShown ? 1 : 0) - now) * Clamp01(Time::DeltaTime() * 12);
   Owner().SetLocalScale(scale);
   const Vector2 at = GameCamera::Instance()->PositionToGuiCamera(CornerOf(door_) + Vector2(0.5f, kAbove));
-  Owner().SetPosition({at.x, at.y, kDepth});
+  Owner().SetPosition({at.x, at.y, kDepth - RenderLayerManager::DoorPopupLayer.GetZOffset() * 0.5f});
+  isInUse_ = door || scale > 0.01f;
   if (isShown && button_->PullReleased()) Jellies::Instance()->GoThrough(*door);
+}
+
+DoorPopup& DoorPopups::FreePopup() {
+  for (const Ref<DoorPopup>& popup : popups_)
+    if (popup->IsFree()) return *popup;
+  popups_.push_back(Root::Instantiate<DoorPopup>(m_Template, &Owner()));
+  popups_.back()->Owner().SetLayerBelow(GUICamera::kLayer);
+  return *popups_.back();
+}
+
+void DoorPopups::LateTick() {
+  if (!Jellies::Gui()->ShowsDoors()) return;
+  Jellies::Here().objects.VisitObjects([&](const JellyObject& object) {
+    if (!object.Is(JObjectType::Door) || !Jellies::Here().IsCharacterIn(object.ColliderBounds())) return;
+    if (std::none_of(popups_.begin(), popups_.end(),
+                     [&](const Ref<DoorPopup>& popup) { return popup->IsOver(object); }))
+      FreePopup().Show(object);
+  });
 }
 
 }  // namespace Jiggum

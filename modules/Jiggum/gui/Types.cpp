@@ -1,6 +1,7 @@
 #include "engine/core/Type.h"
 #include "modules/Jiggum/gui/DoorPopup.h"
 #include "modules/Jiggum/gui/GUIManager.h"
+#include "modules/Jiggum/gui/HostUILocalisedText.h"
 #include "modules/Jiggum/gui/toolbar/GuiScrollBall.h"
 #include "modules/Jiggum/gui/toolbar/JellyItem.h"
 
@@ -12,7 +13,9 @@ TYPES {
   Types::Add<GUICamera>("Jiggum.GUICamera");
   Types::Add<WidthProjectionCamera>("Jiggum.WidthProjectionCamera");
   Types::Add<ScreenFrame>("Jiggum.ScreenFrame");
+  Types::Add<HostUILocalisedText>("Jiggum.HostUILocalisedText");
   Types::Add<DoorPopup>("Jiggum.DoorPopup");
+  Types::Add<DoorPopups>("Jiggum.DoorPopups");
   Types::Add<MethodCallButton>("Jiggum.MethodCallButton");
   Types::Add<GameHomeButton>("Jiggum.GameHomeButton");
   Types::Add<ZoomToggleButton>("Jiggum.ZoomToggleButton");

@@ -104,6 +104,19 @@ bool JellyManager::DrawJellyAtPosition(const Jelly& jelly, Cell cell) {
   return true;
 }
 
+std::vector<Cell> JellyManager::FloodfillJelliesFromPosition(Cell cell, int maxLimit) const {
+  std::vector<Cell> found;
+  if (JellyAtPosition(cell)) found.push_back(cell);
+  for (size_t i = 0; i < found.size(); ++i)
+    for (const Cell& step : {Cell{-1, 0}, Cell{0, 1}, Cell{1, 0}, Cell{0, -1}}) {
+      const Cell next = found[i] + step;
+      if (maxLimit >= 0 && found.size() >= static_cast<size_t>(maxLimit)) return found;
+      if (JellyAtPosition(next) && std::find(found.begin(), found.end(), next) == found.end())
+        found.push_back(next);
+    }
+  return found;
+}
+
 bool JellyManager::CanRemoveAtPosition(Cell cell) const {
   return !JellyAtPosition(cell).IsTransport() || !IsCharacterOccupying(cell);
 }

@@ -35,6 +35,9 @@ class JellyManager {
   void PrepareRemoveJellyAtPosition(Cell cell);  // shows that one more tap takes it away
   void UpdateConnectionsAtPosition(Cell cell);
 
+  // It and all that it touches side by side, of whatever kinds, the nearest first; `maxLimit` -1: all.
+  std::vector<Cell> FloodfillJelliesFromPosition(Cell cell, int maxLimit) const;
+
   // Nobody loses the pipe that he is in.
   bool CanRemoveAtPosition(Cell cell) const;
   bool IsCharacterOccupying(Cell cell) const { return around_ && around_->IsCharacterIn(RectOf(cell)); }

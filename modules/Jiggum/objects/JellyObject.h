@@ -36,6 +36,7 @@ class JellyObject {
 
   // How it moves when it is used: for the eye only.
   float age = 0, on = 0, sinceUse = 100, turned = 0, turnSpeed = 0;  // turned by degrees, if it can
+  int clockMinutes = 610;                                            // a clock's hands: when it was used last
   float Shake() const { return engine::Clamp01(1 - sinceUse); }
   void Swing(float seconds);
   void PrepareDeleteAnimation(float duration = 0);  // it draws back and returns; 0: as long as content says

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/core/Random.h"
+#include "engine/core/Time.h"
 #include "modules/Jiggum/sound/JelliesAudioHubGame.h"
 #include "modules/Jiggum/view/JelliesParticleHub.h"
 #include "modules/Jiggum/world/World.h"
@@ -50,9 +51,15 @@ JellyObject* ObjectManager::PlatformAt(Vector2 point) const {
 
 // --- Used
 
+static int MinutesOfTheDay() {
+  const int64_t utc = Clock::UtcMilliseconds();
+  return static_cast<int>((utc / 60000 + Clock::UtcOffsetMinutes(utc)) % (24 * 60));
+}
+
 void ObjectManager::Trigger(JellyObject& object) {
   const bool mayToggle = object.sinceUse > kToggleDelay;
   object.sinceUse = 0;
+  object.clockMinutes = MinutesOfTheDay();
   object.PrepareDeleteAnimation();
   if (object.Blueprint->Toggle && mayToggle) {
     object.ToggleOn = !object.ToggleOn;

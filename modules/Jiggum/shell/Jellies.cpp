@@ -15,13 +15,18 @@ using namespace engine;
 
 namespace Jiggum {
 
-static constexpr double kSaveInterval = 5;
 static constexpr int kRoomSize = 2, kScreenshot = 256;
+
+void SettingsHub::Fields(FieldVisitor& f) {
+  f("SaveIntervalSeconds", SaveIntervalSeconds), f("PushCameraLength", PushCameraLength);
+  f("MaxMovableJellyCount", MaxMovableJellyCount);
+}
 
 Jellies::~Jellies() = default;
 
 void Jellies::Fields(FieldVisitor& f) {
   f("cullingManager", cullingManager), f("jelliesRenderer", jelliesRenderer), f("guiManager", guiManager);
+  f("settings", settings);
   f("meshes", meshes), f("tutorialManager", tutorialManager), f("m_EyeTemplate", m_EyeTemplate);
   f("m_CharacterTemplates", m_CharacterTemplates), f("m_ThingMaterial", m_ThingMaterial);
 }
@@ -107,7 +112,7 @@ JCharacterView* Jellies::ViewOf(int character) {
 // --- Each frame
 
 void Jellies::Tick() {
-  if (Time::Now() - lastSavedTime_ > kSaveInterval) SaveData();
+  if (Time::Now() - lastSavedTime_ > settings.SaveIntervalSeconds) SaveData();
   world_->Update(Time::DeltaTime(), GameCamera::Instance()->GetFrustum());
   DuckMusic();
 }

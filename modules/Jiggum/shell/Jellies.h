@@ -20,6 +20,13 @@
 
 namespace Jiggum {
 
+// What the scene may set.
+struct SettingsHub {
+  float SaveIntervalSeconds = 5, PushCameraLength = 0.075f;  // that share of the view
+  int MaxMovableJellyCount = 30;
+  void Fields(engine::FieldVisitor& f);
+};
+
 class Jellies : public RootBehaviour<Jellies> {
  public:
   ~Jellies() override;
@@ -41,6 +48,7 @@ class Jellies : public RootBehaviour<Jellies> {
   static WorldInputManager& Input() { return Instance()->inputManager_; }
   static JellyGroupManager& Groups() { return Instance()->groups_; }
   static ObjectCarrier& Things() { return Instance()->carrier_; }
+  static const SettingsHub& Settings() { return Instance()->settings; }
   static ObjectLayers& Objects() { return Instance()->objects_; }
   static RandomEyes& Eyes() { return *Instance()->eyes_; }
   static JellyDrawing& Drawing() { return *Instance()->drawing_; }
@@ -88,6 +96,7 @@ class Jellies : public RootBehaviour<Jellies> {
   WorldInputManager inputManager_;
   GUIManager guiManager;
   MeshHub meshes;
+  SettingsHub settings;
   TutorialManager tutorialManager;
   RepeatTimeMotor repeatTimeMotor_;
   HardwareButtons hardwareButtons_;

@@ -104,8 +104,7 @@ void WorldInputManager::OnCameraTap() {
     Hub::Play(&Hub::JellyPlace);
   } else if (const JObjectBlueprint* blueprint =
                  BlueprintForType(Jellies::Gui()->Toolbar().GetSelectedObjectType())) {
-    const Cell corner{cell.x - (blueprint->Width() - 1) / 2, cell.y};
-    here.AddObject(std::make_unique<JellyObject>(*blueprint, corner),
+    here.AddObject(std::make_unique<JellyObject>(*blueprint, cell),
                    {.asTapCreated = true, .userCreated = true});
   }
 }
@@ -156,12 +155,12 @@ void WorldInputManager::OnTap() {
   if (IsDoubleTap(*pan_)) return OnDoubleTap();
   const Vector2 at = WorldAt(pan_->PullRawPanPositions());
   Realm& here = Jellies::Here();
-  if (JellyObject* platform = here.objects.PlatformAt(at)) {
+  if (JellyObject* object = here.objects.ObjectAt(at)) {
+    here.objects.OnTap(*object);
+  } else if (JellyObject* platform = here.objects.PlatformAt(at)) {
     platform->Platform.Delay(Jellies::CurrentWorld()->PlayTime);
     here.MarkChanged(*platform);
     Hub::Play(&Hub::BrakeMovingPlatform);
-  } else if (JellyObject* object = here.objects.ObjectAt(at)) {
-    here.objects.OnTap(*object);
   } else if (const Jelly jelly = here.jellies.JellyAtPosition(CellOf(at))) {
     Hub::Play(&Hub::JellyWakeUp);
     here.jellies.PrepareRemoveJellyAtPosition(CellOf(at));

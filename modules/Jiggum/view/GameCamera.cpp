@@ -10,7 +10,7 @@ using namespace engine;
 
 namespace Jiggum {
 
-static constexpr float kPushLength = 0.075f, kPush = 0.1f, kStill = 0.005f;
+static constexpr float kPush = 0.1f, kStill = 0.005f;
 static constexpr Color kOutsideSky{0.75f, 0.9f, 1, 1}, kInsideSky{0.29f, 0.2f, 0.42f, 1};
 
 void GameCamera::Fields(FieldVisitor& f) {
@@ -136,7 +136,8 @@ void GameCamera::PanByAmount(Vector2 amount, float lerpFactor) {
 // As wide on all four sides.
 bool GameCamera::IsWithinAutoPanArea(Vector2 position, bool withMargin) const {
   const Rect view = GetFrustum();
-  return !Grown(view, -view.width * (kPushLength + (withMargin ? 0.05f : 0))).Contains(position);
+  return !Grown(view, -view.width * (Jellies::Settings().PushCameraLength + (withMargin ? 0.05f : 0)))
+              .Contains(position);
 }
 
 bool GameCamera::AllowsPan() const { return !Jellies::Tutorial() || Jellies::Tutorial()->AllowsCameraPan(); }

@@ -1,7 +1,7 @@
 // What stands in a house.
 #include <cmath>
-#include <ctime>
 
+#include "engine/core/Random.h"
 #include "modules/Jiggum/view/ObjectBrush.h"
 
 using namespace engine;
@@ -26,22 +26,17 @@ static void Door(ObjectBrush& b, const JellyObject& o) {
   b.Disc({0.3f, 0.92f}, {0.065f, 0.065f}, Sun, 0, 10);
 }
 
-// The hands show what time it is.
+// Touched, its hands show what time it is.
 static void Clock(ObjectBrush& b, const JellyObject& o) {
-  const std::time_t now = std::time(nullptr);
-  std::tm local{};
-  localtime_r(&now, &local);
-  const float hours = static_cast<float>(local.tm_hour) + static_cast<float>(local.tm_min) / 60,
-              shake = 9 * o.Shake() * std::sin(o.age * 50);
+  const float minutes = static_cast<float>(o.clockMinutes), shake = 9 * o.Shake() * std::sin(o.age * 50);
   for (float side : {-1.0f, 1.0f})
     b.Disc(Vector2(0, 0.5f) + Around(90 + side * 38 + shake, 0.46f), {0.14f, 0.14f}, Sun);
   b.Disc({0, 0.48f}, {0.45f, 0.45f}, Red);
   b.Disc({0, 0.48f}, {0.35f, 0.35f}, Cream);
   for (int i = 0; i < 12; ++i)
     b.Disc(Vector2(0, 0.48f) + Around(30.0f * static_cast<float>(i), 0.29f), {0.022f, 0.022f}, Ink, 0, 6);
-  b.Line({0, 0.48f}, Vector2(0, 0.48f) + Around(90 - hours * 30, 0.16f), 0.06f, 0.05f, Ink);
-  b.Line({0, 0.48f}, Vector2(0, 0.48f) + Around(90 - static_cast<float>(local.tm_min) * 6, 0.25f), 0.04f,
-         0.03f, Pink);
+  b.Line({0, 0.48f}, Vector2(0, 0.48f) + Around(90 - minutes / 2, 0.16f), 0.06f, 0.05f, Ink);
+  b.Line({0, 0.48f}, Vector2(0, 0.48f) + Around(90 - minutes * 6, 0.25f), 0.04f, 0.03f, Pink);
 }
 
 static void Ladder(ObjectBrush& b, const JellyObject&) {
@@ -152,10 +147,11 @@ static void Toilet(ObjectBrush& b, const JellyObject& o) {
   b.Eye(Vector2(-0.22f, 0.6f) + Around(lid, 0.5f), 0.08f);
 }
 
-// Its door turns to the side, and there is light.
+// Its door turns to the side, and there is light, which flickers.
 static void Fridge(ObjectBrush& b, const JellyObject& o) {
   b.Box({-0.48f, 0}, {0.48f, 1.98f}, Lerp(Sky, Ink, 0.2f), 0.16f);
-  b.Box({-0.38f, 0.1f}, {0.38f, 1.88f}, Lerp(Steel, Cream, o.on), 0.1f);
+  const float draw = Random::Value(), light = o.on * (draw < 0.25f ? 0.7f + 1.2f * draw : 1);
+  b.Box({-0.38f, 0.1f}, {0.38f, 1.88f}, Lerp(Steel, Cream, light), 0.1f);
   for (float y : {0.6f, 1.2f}) b.Line({-0.36f, y}, {0.36f, y}, 0.04f, 0.04f, Steel);
   b.Disc({0.1f, 0.78f}, {0.13f, 0.14f}, Red);
   b.Box({-0.26f, 0.64f}, {-0.08f, 1}, White, 0.04f);

@@ -16,6 +16,7 @@ static constexpr size_t maxJellyEyes = 4;
 
 void JellyEye::Fields(FieldVisitor& f) {
   f("m_EyeRoot", m_EyeRoot), f("m_Pupil", m_Pupil), f("m_Animation", m_Animation);
+  f("m_EyeLidUpper", m_EyeLidUpper), f("m_EyeLidLower", m_EyeLidLower);
 }
 
 void JellyEye::Play(const char* clip) {
@@ -118,6 +119,15 @@ void JellyEye::LerpDefaultValues() {
   const float share = Clamp01(Time::DeltaTime() * 10);
   m_EyeRoot->SetLocalPosition(Lerp(m_EyeRoot->LocalPosition(), Vector3(), share));
   m_EyeRoot->SetLocalScale(Lerp(m_EyeRoot->LocalScale(), Vector3(1, 1, 1), share));
+  m_EyeLidUpper->SetLocalRotation(
+      Slerp(m_EyeLidUpper->LocalRotation(), Quaternion::Euler({-90, 0, 0}), share));
+  m_EyeLidLower->SetLocalRotation(
+      Slerp(m_EyeLidLower->LocalRotation(), Quaternion::Euler({90, 0, 0}), share));
+}
+
+void JellyEye::SetLidColor(const Color& color) {
+  m_EyeLidUpper->Get<SpriteRenderer>()->SetColor(color);
+  m_EyeLidLower->Get<SpriteRenderer>()->SetColor(color);
 }
 
 void JellyEye::TurnPupil(Vector2 look) {
@@ -176,8 +186,10 @@ void JellyEye::Tick() {
 
 // --- All that are on the ground
 
-Ref<JellyEye> RandomEyes::NewEye() const {
+Ref<JellyEye> RandomEyes::NewEye(CompoundType jelly) const {
   const Ref<JellyEye> eye = Root::Instantiate<JellyEye>(template_);
+  if (const JellyBlueprint* blueprint = JellyHub::Get().BlueprintForType(jelly[0]))
+    eye->SetLidColor(blueprint->BaseColor);
   eye->SetState(JellyEye::State::WakingUp);
   return eye;
 }
@@ -185,7 +197,7 @@ Ref<JellyEye> RandomEyes::NewEye() const {
 JellyEye& RandomEyes::AddEyeAtPosition(Cell cell) {
   for (const Ref<JellyEye>& eye : eyes_)
     if (eye->cell == cell) return *eye;
-  eyes_.push_back(NewEye());
+  eyes_.push_back(NewEye(Jellies::Here().jellies.JellyAtPosition(cell).CompoundType));
   eyes_.back()->cell = cell;
   eyes_.back()->Place(Vector3(MiddleOf(cell), Depth::JellyEyeStart));
   return *eyes_.back();
@@ -197,6 +209,15 @@ void RandomEyes::RemoveEyeAtPosition(Cell cell) {
     engine::Destroy(&eye->Owner());
     return true;
   });
+}
+
+Ref<JellyEye> RandomEyes::PickUpEyeAtPosition(Cell cell) {
+  const auto found =
+      std::find_if(eyes_.begin(), eyes_.end(), [&](const Ref<JellyEye>& eye) { return eye->cell == cell; });
+  if (found == eyes_.end()) return nullptr;
+  const Ref<JellyEye> eye = *found;
+  eyes_.erase(found);
+  return eye;
 }
 
 void RandomEyes::RemoveAllEyes() {

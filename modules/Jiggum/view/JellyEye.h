@@ -31,6 +31,7 @@ class JellyEye : public MasterBehaviour {
 
   State CurrentState() const { return currentState_; }
   void SetState(State state);
+  void SetLidColor(const engine::Color& color);
   void Sleep() { SetState(State::FallingAsleep); }
   bool IsDisappearing() const {
     return currentState_ == State::FallingAsleep || currentState_ == State::Asleep;
@@ -52,7 +53,7 @@ class JellyEye : public MasterBehaviour {
   void TurnPupil(engine::Vector2 look);
   void FollowFingerPosition();
 
-  engine::Ref<engine::SceneObject> m_EyeRoot, m_Pupil;
+  engine::Ref<engine::SceneObject> m_EyeRoot, m_EyeLidUpper, m_EyeLidLower, m_Pupil;
   engine::Ref<engine::Animation> m_Animation;
   State currentState_ = State::Asleep, nextState_ = State::WakingUp;
   float transitionTimer_ = 0, blinkTimer_ = 0;
@@ -72,8 +73,9 @@ class RandomEyes {
     AddEyeAtPosition(cell).FollowCharacter(character);
   }
   void RemoveEyeAtPosition(Cell cell);
+  engine::Ref<JellyEye> PickUpEyeAtPosition(Cell cell);  // it goes along with its jelly
   void RemoveAllEyes();
-  engine::Ref<JellyEye> NewEye() const;  // for a jelly in somebody's hand
+  engine::Ref<JellyEye> NewEye(CompoundType jelly) const;  // for one in somebody's hand
 
  private:
   engine::Ref<engine::SceneObject> template_;

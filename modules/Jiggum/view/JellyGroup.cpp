@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "modules/Jiggum/gui/GUIManager.h"
 #include "modules/Jiggum/inventory/InventoryManager.h"
@@ -14,25 +15,64 @@ namespace Jiggum {
 
 using Hub = JelliesAudioHubGame;
 
-static constexpr float kMostStretch = 0.15f, kMostJellies = 30, kFarthestLayer = 10;
+static constexpr float kMostStretch = 0.15f, kFarthestLayer = 10;
 
-JellyGroupController::JellyGroupController(CompoundType type, Vector2 position, bool draggedFromGui,
-                                           std::shared_ptr<PanGesture> pan)
-    : pan_(std::move(pan)), draggedFromGui_(draggedFromGui), inGameCamera_(!draggedFromGui) {
-  matrix_.SetJelly({0, 0}, Jelly(type));
+static JellyMatrix Single(CompoundType type) {
+  JellyMatrix matrix(1, 1);
+  matrix.SetJelly({0, 0}, Jelly(type));
+  return matrix;
+}
+
+template <class Visit>
+static void EachJelly(const JellyMatrix& matrix, const Visit& visit) {
+  for (int y = 0; y < matrix.Height; ++y)
+    for (int x = 0; x < matrix.Width; ++x)
+      if (const Jelly jelly = matrix.GetJelly({x, y})) visit(Cell{x, y}, jelly);
+}
+
+JellyGroupController::JellyGroupController(JellyMatrix jellies, Vector2 position, bool draggedFromGui,
+                                           std::shared_ptr<PanGesture> pan, std::vector<Ref<JellyEye>> eyes)
+    : matrix_(std::move(jellies)),
+      pan_(std::move(pan)),
+      draggedFromGui_(draggedFromGui),
+      inGameCamera_(!draggedFromGui),
+      eyes_(std::move(eyes)) {
+  while (!matrix_.GetJelly(first_))
+    first_ = first_.x + 1 < matrix_.Width ? first_ + Cell{1, 0} : Cell{0, first_.y + 1};
   ++RenderLayerManager::JellyLayer.Counter;
   SetPositionImmediate(position);
-  if (type.FilledCount() > 1) InventoryManager::AddFound(Item(type));
+  if (Type().FilledCount() > 1) InventoryManager::AddFound(Item(Type()));
   if (Jellies::Tutorial()) Jellies::Tutorial()->SetInteractedWithJelly();
   const Vector2 finger = pan_->PullRawPanStartPositions();
   panOffset_ =
       position - (inGameCamera_ ? GameCamera::Instance()->ScreenToWorld(finger) : GUICamera::PointAt(finger));
-  eye_ = Jellies::Eyes().NewEye();
+  for (const Ref<JellyEye>& eye : eyes_) eye->LocalPosition = MiddleOf(eye->cell) - Middle();
+  if (eyes_.empty()) AddSingleEye();
+}
+
+int JellyGroupController::Count() const {
+  int count = 0;
+  EachJelly(matrix_, [&](Cell, const Jelly&) { ++count; });
+  return count;
+}
+bool JellyGroupController::IsTooHeavy() const { return Count() >= Jellies::Settings().MaxMovableJellyCount; }
+
+// In the middle of one jelly; on any but that under the finger when there are more.
+void JellyGroupController::AddSingleEye() {
+  eyes_.push_back(Jellies::Eyes().NewEye(Type()));
+  std::vector<Cell> cells;
+  EachJelly(matrix_, [&](Cell cell, const Jelly&) {
+    if (cell != CellOf(-panOffset_)) cells.push_back(cell);
+  });
+  if (Count() > 1)
+    eyes_[0]->LocalPosition =
+        MiddleOf(cells[static_cast<size_t>(Random::Range(0, static_cast<int>(cells.size())))]) - Size() / 2;
 }
 
 JellyGroupController::~JellyGroupController() {
   StopMergeEffects();
-  if (eye_) engine::Destroy(&eye_->Owner());
+  for (const Ref<JellyEye>& eye : eyes_)
+    if (eye) engine::Destroy(&eye->Owner());
   --RenderLayerManager::JellyLayer.Counter;
 }
 
@@ -43,7 +83,8 @@ void JellyGroupController::SetPositionImmediate(Vector2 position) {
 
 void JellyGroupController::SetTargetPosition(Vector2 position) {
   targetPosition_ = position;
-  if (eye_) eye_->LookAt(position + Size() / 2);
+  for (const Ref<JellyEye>& eye : eyes_)
+    if (eye) eye->LookAt(position + Size() / 2 + eye->LocalPosition);
 }
 
 // --- In the hand
@@ -71,9 +112,9 @@ void JellyGroupController::FollowFinger() {
 }
 
 void JellyGroupController::IndicateMerge() {
-  const Cell cell = CellOf(position_ + Vector2(0.5f, 0.5f));
+  const Cell cell = CellOf(position_ + Vector2(0.5f, 0.5f)) + first_;
   const Jelly below = inGameCamera_ ? Jellies::Here().jellies.JellyAtPosition(cell) : Jelly();
-  if (!below || matrix_.GetJelly({0, 0}).TypeAfterMergeWithJelly(below) == Type()) return StopMergeEffects();
+  if (!below || matrix_.GetJelly(first_).TypeAfterMergeWithJelly(below) == Type()) return StopMergeEffects();
   Hub::KeepPlaying(&Hub::WaitingForMerge, mergeSound_);
   if (mergeEffect_)
     mergeEffect_->SetPosition(Vector3(MiddleOf(cell), -1));
@@ -94,7 +135,9 @@ bool JellyGroupController::Update() {
 
 // --- Drawn
 
-float JellyGroupController::Speed() const { return 6 - 4 * Size().x * Size().y / kMostJellies; }
+float JellyGroupController::Speed() const {
+  return 6 - 4 * static_cast<float>(Count()) / static_cast<float>(Jellies::Settings().MaxMovableJellyCount);
+}
 
 void JellyGroupController::Render() {
   const int layer = inGameCamera_ ? 0 : GUICamera::kLayer;
@@ -107,27 +150,57 @@ void JellyGroupController::Render() {
       Depth::MovingJellyStart - kFarthestLayer * RenderLayerManager::JellyLayer.GetZOffset() * 0.5f;
   const Vector2 corner = position_ + Size() * (Vector2(1, 1) - scale) * 0.5f;
   mesh_.RenderCombined({Vector3(corner, z), scale, layer}, Jellies::Drawing(), inGameCamera_);
-  if (!eye_) return;
-  eye_->Place(Vector3(position_ + Size() / 2, z - 0.1f), deform);
-  eye_->Owner().SetLayerBelow(layer);
-  eye_->Owner().SetLocalScale(Scale);
+  for (const Ref<JellyEye>& eye : eyes_) {
+    if (!eye) continue;
+    eye->Place(Vector3(Middle(), z - 0.1f), deform);
+    eye->Owner().SetLayerBelow(layer);
+    eye->Owner().SetLocalScale(Scale);
+  }
 }
 
 void JellyGroupController::PrepareDrop() {
-  if (eye_) eye_->Sleep();
+  for (const Ref<JellyEye>& eye : eyes_)
+    if (eye) eye->Sleep();
   StopMergeEffects();
 }
 
 // --- All of them
 
+bool JellyGroupManager::LiftCluster(Cell cell, const std::shared_ptr<PanGesture>& pan) {
+  JellyManager& jellies = Jellies::Here().jellies;
+  std::vector<std::pair<Cell, Jelly>> lifted;
+  std::vector<Ref<JellyEye>> eyes;
+  Cell low = cell, high = cell;
+  for (const Cell& at :
+       jellies.FloodfillJelliesFromPosition(cell, Jellies::Settings().MaxMovableJellyCount)) {
+    if (!jellies.CanRemoveAtPosition(at)) continue;
+    lifted.emplace_back(at, jellies.JellyAtPosition(at));
+    low = {std::min(low.x, at.x), std::min(low.y, at.y)};
+    high = {std::max(high.x, at.x), std::max(high.y, at.y)};
+    if (const Ref<JellyEye> eye = Jellies::Eyes().PickUpEyeAtPosition(at)) eyes.push_back(eye);
+  }
+  if (lifted.empty()) return false;
+  JellyMatrix matrix(high.x - low.x + 1, high.y - low.y + 1);
+  for (const auto& [at, jelly] : lifted) {
+    matrix.SetJelly(at - low, jelly);
+    jellies.RemoveJellyAtPosition(at, JellyAnimationFlag::REMOVE_AS_PICKED_UP);
+  }
+  Hub::Play(&Hub::JellyGrab);
+  groups_.push_back(
+      {std::make_shared<JellyGroupController>(std::move(matrix), CornerOf(low), false, pan, std::move(eyes)),
+       {}});
+  return true;
+}
+
 bool JellyGroupManager::Lift(Cell cell, const std::shared_ptr<PanGesture>& pan) {
+  if (LiftsClusters) return LiftCluster(cell, pan);
   const Jelly jelly = Jellies::Here().jellies.JellyAtPosition(cell);
   if (!jelly ||
       !Jellies::Here().jellies.RemoveJellyAtPosition(cell, JellyAnimationFlag::REMOVE_AS_PICKED_UP, false))
     return false;
   Hub::Play(&Hub::JellyGrab);
   groups_.push_back(
-      {std::make_shared<JellyGroupController>(jelly.CompoundType, CornerOf(cell), false, pan), {}});
+      {std::make_shared<JellyGroupController>(Single(jelly.CompoundType), CornerOf(cell), false, pan), {}});
   return true;
 }
 
@@ -135,7 +208,7 @@ std::weak_ptr<JellyGroupController> JellyGroupManager::Pull(CompoundType type, V
                                                             const std::shared_ptr<PanGesture>& pan) {
   Hub::Play(&Hub::PickUpJellyFromInventory);
   const Vector2 corner = guiMiddle - Vector2(0.5f, 0.5f);
-  groups_.push_back({std::make_shared<JellyGroupController>(type, corner, true, pan), corner});
+  groups_.push_back({std::make_shared<JellyGroupController>(Single(type), corner, true, pan), corner});
   return groups_.back().jelly;
 }
 
@@ -145,8 +218,10 @@ void JellyGroupManager::LetGo(const Group& group) {
   if (jelly.IsInGameCamera()) {
     const Rect& world = CollisionSystem::kWorldBounds;
     const Cell cell = CellOf(jelly.TargetPosition() + Vector2(0.5f, 0.5f));
-    target = CornerOf({Clamp(cell.x, static_cast<int>(world.x), static_cast<int>(world.XMax()) - 1),
-                       Clamp(cell.y, static_cast<int>(world.y), static_cast<int>(world.YMax()) - 1)});
+    const JellyMatrix& matrix = jelly.Matrix();
+    target =
+        CornerOf({Clamp(cell.x, static_cast<int>(world.x), static_cast<int>(world.XMax()) - matrix.Width),
+                  Clamp(cell.y, static_cast<int>(world.y), static_cast<int>(world.YMax()) - matrix.Height)});
   }
   jelly.PrepareDrop();
   const float way = Distance(jelly.Position(), target) / 10;
@@ -157,11 +232,20 @@ void JellyGroupManager::LetGo(const Group& group) {
 void JellyGroupManager::Arrive(const Snap& snap) {
   if (!snap.jelly->IsInGameCamera()) return;
   JellyManager& jellies = Jellies::Here().jellies;
-  const Cell cell = CellOf(snap.target + Vector2(0.5f, 0.5f));
-  const JellyManager::DropJellyResult result = jellies.DropJellyAtPosition(
-      Jelly(snap.jelly->Type()), cell,
-      snap.jelly->IsFromGui() ? JellyAnimationFlag::APPEAR_AS_NEW : JellyAnimationFlag::APPEAR_AS_MOVED,
-      true);
+  const Cell corner = CellOf(snap.target + Vector2(0.5f, 0.5f));
+  JellyManager::DropJellyResult result{.wasRefused = true};
+  Cell cell = corner;
+  EachJelly(snap.jelly->Matrix(), [&](Cell at, const Jelly& jelly) {
+    const JellyManager::DropJellyResult one = jellies.DropJellyAtPosition(
+        jelly, corner + at,
+        snap.jelly->IsFromGui() ? JellyAnimationFlag::APPEAR_AS_NEW : JellyAnimationFlag::APPEAR_AS_MOVED,
+        true);
+    if (one.didMerge) cell = corner + at;
+    result.didConnect |= one.didConnect;
+    result.didMerge |= one.didMerge;
+    result.transformedToObject |= one.transformedToObject;
+    result.wasRefused &= one.wasRefused;
+  });
   if (result.wasRefused) return Hub::Play(&Hub::JellyDelete), void();
   Hub::Play(&Hub::JellyPlace);
   if (result.didMerge) {

@@ -12,13 +12,16 @@ class PanGesture;
 
 class JellyGroupController {
  public:
-  // Its position is its lower left corner.
-  JellyGroupController(CompoundType type, engine::Vector2 position, bool draggedFromGui,
-                       std::shared_ptr<PanGesture> pan);
+  // Its position is its lower left corner. It keeps the eyes that the jellies wore.
+  JellyGroupController(JellyMatrix jellies, engine::Vector2 position, bool draggedFromGui,
+                       std::shared_ptr<PanGesture> pan, std::vector<engine::Ref<JellyEye>> eyes = {});
   ~JellyGroupController();
   JellyGroupController(const JellyGroupController&) = delete;
 
-  CompoundType Type() const { return matrix_.GetJelly({0, 0}).CompoundType; }
+  const JellyMatrix& Matrix() const { return matrix_; }
+  CompoundType Type() const { return matrix_.GetJelly(first_).CompoundType; }
+  int Count() const;
+  bool IsTooHeavy() const;
   engine::Vector2 Position() const { return position_; }
   engine::Vector2 TargetPosition() const { return targetPosition_; }
   void SetPositionImmediate(engine::Vector2 position);
@@ -35,19 +38,22 @@ class JellyGroupController {
   engine::Vector2 Size() const {
     return {static_cast<float>(matrix_.Width), static_cast<float>(matrix_.Height)};
   }
+  engine::Vector2 Middle() const { return position_ + Size() / 2; }
   float Speed() const;
+  void AddSingleEye();
   void SetInGameCamera(bool value);
   void FollowFinger();
   void IndicateMerge();
   void StopMergeEffects();
 
-  JellyMatrix matrix_{1, 1};
+  JellyMatrix matrix_;
   JellyMatrixMesh mesh_{matrix_, {}};
+  Cell first_;  // that isn't empty
   engine::Vector2 position_, targetPosition_, panOffset_, lastPosition_, force_;
   int lastRenderLayer_ = -1;
   std::shared_ptr<PanGesture> pan_;
   bool draggedFromGui_, inGameCamera_, canPushCamera_ = false;
-  engine::Ref<JellyEye> eye_;
+  std::vector<engine::Ref<JellyEye>> eyes_;
   ParticleEffect* mergeEffect_ = nullptr;
   JelliesAudioHubGame::Source mergeSound_;
 };
@@ -57,6 +63,9 @@ class JellyGroupManager {
  public:
   // A jelly out of the ground; false when there is none that may go.
   bool Lift(Cell cell, const std::shared_ptr<PanGesture>& pan);
+  // With all that it touches, as far as a hand can carry.
+  bool LiftCluster(Cell cell, const std::shared_ptr<PanGesture>& pan);
+  static inline bool LiftsClusters = false;  // for trying out; the toy lifts them one by one
   // A new one out of the toolbar or the inventory. Let go over them it returns there. It lives until it has
   // arrived.
   std::weak_ptr<JellyGroupController> Pull(CompoundType type, engine::Vector2 guiMiddle,

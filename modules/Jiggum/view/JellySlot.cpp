@@ -31,7 +31,7 @@ void JellySlot::Draw(CompoundType type, Vector2 middle, float size, float z) {
   below_ -= below_ * Clamp01(Time::DeltaTime() * kGlide);
   const Vector2 at = middle - Vector2(0, below_);
   Jellies::DrawInGui(type, at, size, z);
-  if (!eye_) eye_ = Jellies::Eyes().NewEye();
+  if (!eye_) eye_ = Jellies::Eyes().NewEye(type);
   eye_->Place(Vector3(at, z - 0.05f));
   eye_->Owner().SetLocalScale(size);
   eye_->Owner().SetLayerBelow(GUICamera::kLayer);

@@ -1,6 +1,7 @@
 // Machines, and parts of them.
 #include <cmath>
 
+#include "engine/core/Random.h"
 #include "modules/Jiggum/view/ObjectBrush.h"
 
 using namespace engine;
@@ -76,6 +77,7 @@ static void NosePropeller(ObjectBrush& b, const JellyObject& o) {
 }
 
 static void Tv(ObjectBrush& b, const JellyObject& o) {
+  if (o.ToggleOn) b.Disc({-0.1f, 0.4f}, {0.75f, 0.6f}, Sky.WithAlpha(Random::Range(0.14f, 0.28f)), 0, 24);
   for (float side : {-1.0f, 1.0f}) b.Line({0, 0.76f}, {side * 0.22f, 1.0f}, 0.04f, 0.03f, Steel);
   b.Box({-0.48f, 0}, {0.48f, 0.8f}, Wood, 0.14f);
   b.Box({-0.39f, 0.12f}, {0.2f, 0.69f},

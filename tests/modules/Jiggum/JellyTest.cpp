@@ -55,6 +55,14 @@ TEST_F(JellyWorld, EqualNeighboursGrowTogether) {
   EXPECT_EQ(Connections(32, 5) | Connections(31, 6), 0);
 }
 
+TEST_F(JellyWorld, ALumpIsAllThatTouches) {
+  for (Cell cell : {Cell{0, 5}, {1, 5}, {1, 6}, {2, 7}}) jellies.DrawJellyAtPosition(Of(T::Red), cell);
+  jellies.DrawJellyAtPosition(Of(T::Grass), {2, 5});
+  EXPECT_EQ(jellies.FloodfillJelliesFromPosition({0, 5}, -1).size(), 4u) << "not over the corner";
+  EXPECT_EQ(jellies.FloodfillJelliesFromPosition({0, 5}, 1), std::vector<Cell>{(Cell{0, 5})});
+  EXPECT_TRUE(jellies.FloodfillJelliesFromPosition({0, 8}, -1).empty());
+}
+
 TEST_F(JellyWorld, AHoleInTheGroundIsRound) {
   EXPECT_EQ(Connections(3, -1), Left | Right | Down | DownLeft | DownRight);
   jellies.RemoveJellyAtPosition({3, -1});
