@@ -7,6 +7,7 @@
 #include "engine/core/Fields.h"
 #include "framework/mirelaudio/AudioPlayer.h"
 #include "framework/mirelparentsarea/ParentsAreaButtonController.h"
+#include "framework/mirelversionutil/VersionDisplayUtil.h"
 
 using namespace engine;
 
@@ -20,6 +21,7 @@ void TitleSceneController::Fields(FieldVisitor& f) {
 
 void TitleSceneController::OnStart() {
   VornaletApp::TitleSceneController::OnStart();
+  Owner().GetOrAdd<MirelVersionUtil::VersionDisplayUtil>();
   VornaletBundleServicesManager::Instance()->InitializeServices();
   if (!m_ParentsAreaButtonController) return;
   m_ParentsAreaButtonController->ClickedAction = {this, &TitleSceneController::OpenParentsArea};

@@ -8,14 +8,21 @@
 #include "engine/device/Application.h"
 #include "engine/player/Startup.h"
 #include "engine/scene/World.h"
+#include "framework/mirelandroidappset/AndroidAppSet.h"
+#include "framework/mirelapplifecycle/AppLifecycleAnalytics.h"
+#include "framework/mirelappsflyerbinding/AppsFlyerWrapper.h"
+#include "framework/mirelbacktrace/BacktraceClientFactory.h"
 #include "framework/mirelbuild/assetbundles/CloudContentDeliveryPrefs.h"
 #include "framework/mirelcore/assetbundles/HostedAssetBundleHostProvider.h"
 #include "framework/mirelcore/assetbundles/LowDiskSpaceAssetBundleAdaptor.h"
 #include "framework/mirelcore/cameras/CameraManager.h"
 #include "framework/mirelcore/eventsystems/EventSystemProvider.h"
+#include "framework/mirelfirebasebinding/FirebaseWrapper.h"
 #include "framework/mirellocalization/Locale.h"
 #include "framework/mirellocalization/LocalizationUtil.h"
+#include "framework/mirelmixpanelbinding/MixpanelUtil.h"
 #include "framework/mirelplatform/PlatformSettings.h"
+#include "framework/mirelstore/flows/ParentalLockCoordinator.h"
 #include "framework/mirelstore/portfolios/OmbrelPortfoliosUtils.h"
 #include "framework/mirelstore/prefs/StorePrefs.h"
 #include "framework/mirelutils/device/DeviceStorageUtil.h"
@@ -77,6 +84,8 @@ void VornaletBundleServicesManager::AddStartup() {
   Startup::Add(Stage::kBeforeFirstScene,
                [] { VornaletApp::BackButtonController::Instance()->SetShouldEnable(true); });
   Startup::Add(Stage::kAfterFirstScene, &MirelBuild::CloudContentDeliveryPrefs::Init);
+  Startup::Add(Stage::kAfterFirstScene, &MirelAndroidAppSet::AndroidAppSet::OnInit);
+  Startup::Add(Stage::kAfterFirstScene, &MirelBacktrace::AddDefaultAttributes::RuntimeInitialize);
 }
 
 // --- The services
@@ -93,8 +102,11 @@ Ref<VornaletBundleServicesManager> VornaletBundleServicesManager::Instance() {
 
 Routine VornaletBundleServicesManager::InitializeServicesAsyncImpl(bool isDataCollectionRestricted) {
   co_await AbstractVornaletAppServicesManager::InitializeServicesAsyncImpl(isDataCollectionRestricted);
+  MirelStore::ParentalLockCoordinator::ParentalLockPassedAction.Add(
+      this, &VornaletBundleServicesManager::OnPassedFirstParentalLock);
   DeepLinkService::Initialize();
   Time::SetTargetFrameRate(60);
+  if (!isDataCollectionRestricted) InitializeAttribution();
   MirelStore::OmbrelPortfoliosUtils::InitializeOmbrelPortfolios();
   VornaletBundleStoreFacade::Instance().FetchData();
   Log::Info(Format("[VornaletBundleServices] RestrictDataCollectionBasedOnRegion: {0}",
@@ -105,8 +117,26 @@ Routine VornaletBundleServicesManager::InitializeServicesAsyncImpl(bool isDataCo
 void VornaletBundleServicesManager::InitializeAnalytics() {
   AbstractVornaletAppServicesManager::InitializeAnalytics();
   static VornaletApp::VornaletMenuReorderingAppExitInfoDecorator menuOrder;
+  static MirelMixpanelBinding::MixpanelAnalyticsTracker tracker;
   MirelAnalytics::AnalyticsService::DecorateEventNameFunc = &DecorateEventName;
+  MirelAnalytics::AnalyticsService::RegisterTracker(&tracker);
   MirelAnalytics::AnalyticsService::RegisterEventInfoDecorator(&menuOrder);
+  MirelAppLifecycle::AppLifecycleAnalytics::TrackAppStart();
+}
+
+// The keys and numbers are those of the store's listings; these ask nobody.
+void VornaletBundleServicesManager::InitializeAttribution() {
+  const char *key = "0000000000000000000000", *app = "com.example.vornalet";
+  MirelAppsFlyerBinding::AppsFlyerController::Initialize(key, "1000000104", key, app);
+}
+
+// What measures or reports waits until a grown-up has been there.
+void VornaletBundleServicesManager::OnPassedFirstParentalLock() {
+  MirelStore::ParentalLockCoordinator::ParentalLockPassedAction.Remove(
+      this, &VornaletBundleServicesManager::OnPassedFirstParentalLock);
+  if (!IsDataCollectionRestricted) MirelAppsFlyerBinding::AppsFlyerWrapper::LoadConversionData();
+  MirelFirebaseBinding::FirebaseWrapper::Initialize();
+  MirelBacktrace::BacktraceClientFactory::Instance().Initialize();
 }
 
 }  // namespace VornaletBundle

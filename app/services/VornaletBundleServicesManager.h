@@ -17,6 +17,10 @@ class VornaletBundleServicesManager : public VornaletApp::AbstractVornaletAppSer
  protected:
   engine::Routine InitializeServicesAsyncImpl(bool isDataCollectionRestricted) override;
   void InitializeAnalytics() override;
+
+ private:
+  void InitializeAttribution();
+  void OnPassedFirstParentalLock();
 };
 
 }  // namespace VornaletBundle

@@ -8,6 +8,7 @@ namespace engine {
 
 class Application {
  public:
+  static constexpr const char* kEngineVersion = "1.0";
   struct Identity {
     std::string identifier = "com.example.app";
     std::string productName = "App";

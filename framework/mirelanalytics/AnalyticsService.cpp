@@ -19,7 +19,14 @@ void SetInfo(EventInfo& info, const std::string& key, EventValue value) {
 }
 
 std::string ToText(const EventValue& value) {
-  return std::visit([](const auto& v) { return FormatValue(v).ToText(); }, value);
+  return std::visit(
+      [](const auto& v) -> std::string {
+        if constexpr (requires { FormatValue(v); })
+          return FormatValue(v).ToText();
+        else
+          return Join(v, ", ");
+      },
+      value);
 }
 
 template <class T>

@@ -9,7 +9,7 @@
 
 namespace MirelAnalytics {
 
-using EventValue = std::variant<std::string, int64_t, double, bool>;
+using EventValue = std::variant<std::string, int64_t, double, bool, std::vector<std::string>>;
 using EventInfo = std::vector<std::pair<std::string, EventValue>>;  // in order; keys occur once
 void SetInfo(EventInfo& info, const std::string& key, EventValue value);
 std::string ToText(const EventValue& value);

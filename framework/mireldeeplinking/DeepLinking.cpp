@@ -5,6 +5,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/device/Device.h"
+#include "framework/mirelutils/HttpUtility.h"
 
 using namespace engine;
 
@@ -20,7 +21,8 @@ void DeepLinkHandler::Clear() {
 // The part between "?" and "#", still encoded; empty when there is none.
 static std::string QueryOf(const std::string& url) {
   std::unique_ptr<CURLU, decltype(&curl_url_cleanup)> parsed(curl_url(), &curl_url_cleanup);
-  CURLUcode code = curl_url_set(parsed.get(), CURLUPART_URL, url.c_str(), CURLU_NON_SUPPORT_SCHEME);
+  CURLUcode code =
+      curl_url_set(parsed.get(), CURLUPART_URL, url.c_str(), CURLU_NON_SUPPORT_SCHEME | CURLU_NO_AUTHORITY);
   if (code != CURLUE_OK) {
     Log::Info(Format("DeepLinkHandler - Unable to parse URL: {0}\n{1}", url, curl_url_strerror(code)));
     return {};
@@ -32,23 +34,9 @@ static std::string QueryOf(const std::string& url) {
   return text;
 }
 
-static std::string Decode(const std::string& text) {
-  int length = 0;
-  char* decoded = curl_easy_unescape(nullptr, Replace(text, "+", " ").c_str(), 0, &length);
-  std::string result(decoded ? decoded : "", static_cast<size_t>(length));
-  curl_free(decoded);
-  return result;
-}
-
 // All values that are given under the name, whatever its case.
 static std::string ValueOf(const std::string& url, const std::string& name) {
-  std::vector<std::string> values;
-  for (const std::string& pair : Split(QueryOf(url), '&')) {
-    size_t equals = pair.find('=');
-    if (equals != std::string::npos && ToLower(Decode(pair.substr(0, equals))) == name)
-      values.push_back(Decode(pair.substr(equals + 1)));
-  }
-  return Join(values, ",");
+  return MirelUtils::HttpUtility::ParseQueryString(QueryOf(url)).Get(name).value_or("");
 }
 
 std::string DeepLinkHandler::NavigateTo() {

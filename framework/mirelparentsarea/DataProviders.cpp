@@ -9,6 +9,7 @@
 #include "framework/mirelparentsarea/ParentsAreaConfig.h"
 #include "framework/mirelplatform/PlatformSettings.h"
 #include "framework/mirelplatform/ProductInfo.h"
+#include "framework/mirelstore/services/SocialShareCoordinator.h"
 #include "framework/mirelstore/services/StoreAnalytics.h"
 
 using namespace engine;
@@ -67,6 +68,12 @@ void UrlButtonDataProvider::OnClick() {
                                {{"Link", m_UrlDefinition->AnalyticLinkName()}});
     Application::OpenAddress(m_UrlDefinition->Url());
   }
+}
+
+void InviteFriendsButtonDataProvider::OnClick() {
+  using MirelStore::StoreAnalytics;
+  StoreAnalytics::TrackEvent(StoreAnalytics::ParentsAreaLink, {{"Link", "Invite Friends"}, {"Tab", "Hello"}});
+  MirelStore::SocialShareCoordinator::SocialShare("ShareNoReward", false, {}, "", m_ShareInviteOneLinkId);
 }
 
 void ReviewUsButtonDataProvider::OnClick() {

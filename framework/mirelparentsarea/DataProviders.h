@@ -157,6 +157,14 @@ class UrlButtonDataProvider : public engine::Component, public IButtonDataProvid
 };
 
 // Opens the app's page in its store, where it can be reviewed. Once is enough: see ReviewUsFeatureFlag.
+class InviteFriendsButtonDataProvider : public engine::Component, public IButtonDataProvider {
+ public:
+  void Fields(engine::FieldVisitor& f) override { f("m_ShareInviteOneLinkId", m_ShareInviteOneLinkId); }
+  void OnClick() override;
+
+ private:
+  std::string m_ShareInviteOneLinkId = "TD2L";
+};
 class ReviewUsButtonDataProvider : public engine::Component, public IButtonDataProvider {
  public:
   void OnClick() override;

@@ -110,4 +110,5 @@ TYPES {
   Types::Add<PortfolioPrimaryTextDataProvider>("MirelParentsArea.PortfolioPrimaryTextDataProvider");
   Types::Add<PortfolioSecondaryTextDataProvider>("MirelParentsArea.PortfolioSecondaryTextDataProvider");
   Types::Add<PortfolioRuleValidationFeatureFlag>("MirelParentsArea.PortfolioRuleValidationFeatureFlag");
+  Types::Add<InviteFriendsButtonDataProvider>("MirelParentsArea.InviteFriendsButtonDataProvider");
 }

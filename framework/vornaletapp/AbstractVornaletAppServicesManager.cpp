@@ -1,5 +1,6 @@
 #include "framework/vornaletapp/AbstractVornaletAppServicesManager.h"
 
+#include "framework/mirelimmersivemode/ImmersiveModeUtil.h"
 #include "framework/vornaletapp/content/ContentAnalyticsService.h"
 #include "framework/vornaletapp/project/ProjectNavigator.h"
 
@@ -15,6 +16,9 @@ Routine AbstractVornaletAppServicesManager::InitializeServicesAsync() {
 }
 
 Routine AbstractVornaletAppServicesManager::InitializeServicesAsyncImpl(bool isDataCollectionRestricted) {
+  using MirelImmersiveMode::ImmersiveModeUtil;
+  ImmersiveModeUtil::RegisterWithSceneNavigator();
+  ImmersiveModeUtil::ActivateImmersiveMode();
   if (!isDataCollectionRestricted) InitializeAnalytics();
   co_return;
 }

@@ -31,6 +31,7 @@ Ref<StorePrefs> StorePrefs::Instance() {
 void StorePrefs::Fields(FieldVisitor& f) {
   f("m_ViewsPrefs", Views);
   f("m_AccountPrefs", Account);
+  f("m_SharePrefs", Share);
   f("m_BundlesAppsPrefs", StoreBundlesAppsPrefs);
   f("m_ParentalLockPrefs", StoreParentalLockPrefs);
   f("m_WebServiceProductionPrefs", m_WebServiceProductionPrefs);

@@ -36,6 +36,17 @@ struct StoreAccountPrefs {
   void Fields(engine::FieldVisitor& f);
 };
 
+// Of invitations to friends.
+struct StoreSharePrefs {
+  bool EnableInviteUrlGeneration = false;  // or else everybody gets the same link
+  std::string DefaultInviteUrl;
+  engine::Ref<MirelLocalization::LocalizedStringDefinition> InviteText;
+  void Fields(engine::FieldVisitor& f) {
+    f("m_EnableInviteUrlGeneration", EnableInviteUrlGeneration), f("m_DefaultInviteUrl", DefaultInviteUrl);
+    f("m_InviteText", InviteText);
+  }
+};
+
 class StorePrefs : public engine::Asset {
  public:
   static engine::Ref<StorePrefs> Instance();  // throws std::logic_error when the app has none
@@ -45,6 +56,7 @@ class StorePrefs : public engine::Asset {
 
   StoreViewsPrefs Views;
   StoreAccountPrefs Account;
+  StoreSharePrefs Share;
   MirelStore::StoreBundlesAppsPrefs StoreBundlesAppsPrefs;
   MirelStore::StoreParentalLockPrefs StoreParentalLockPrefs;
   MirelStore::StoreOfflineWebConfigsPrefs StoreOfflineWebConfigsPrefs;

@@ -5,6 +5,7 @@
 #include "engine/device/Device.h"
 #include "engine/device/KeyStore.h"
 #include "engine/device/Preferences.h"
+#include "framework/mirelandroidappset/AndroidAppSet.h"
 #include "framework/mirellocalization/Locale.h"
 #include "framework/mirelplatform/PlatformSettings.h"
 #include "framework/mirelstorage/Hashes.h"
@@ -78,10 +79,16 @@ std::string AccountWebServerConfig::StoreApiServerUrl() const {
                                                              : m_ApiServerUrl;
 }
 
+static std::string DeviceIdentifier() {
+  std::string identifier;
+  MirelAndroidAppSet::AndroidAppSet::getAppSetId([&](const std::string& id) { identifier = id; });
+  return identifier;
+}
+
 std::string AccountWebServerConfig::GetBasicAuthorizationToken() {
   if (m_BasicAuthorizationToken.empty())
     m_BasicAuthorizationToken =
-        MirelStorage::Base64::Encode(Format("{0}:{1}", m_ClientId, Device::Facts().identifier));
+        MirelStorage::Base64::Encode(Format("{0}:{1}", m_ClientId, DeviceIdentifier()));
   return m_BasicAuthorizationToken;
 }
 

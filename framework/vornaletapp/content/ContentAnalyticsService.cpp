@@ -3,8 +3,8 @@
 #include <filesystem>
 
 #include "engine/device/Preferences.h"
+#include "framework/mirelapplifecycle/AppLifecycleObserver.h"
 #include "framework/mirelnavigation/SceneNavigator.h"
-#include "framework/vornaletapp/AppLifecycleObserver.h"
 #include "framework/vornaletapp/content/ContentInfo.h"
 #include "framework/vornaletapp/project/ProjectInfo.h"
 
@@ -55,7 +55,7 @@ std::string FullName(const ContentInfo& info) { return info.GetType().name ? inf
 }  // namespace
 
 void ContentAnalyticsService::Initialize() {
-  Ref<AppLifecycleObserver> observer = AppLifecycleObserver::Instance();
+  Ref<MirelAppLifecycle::AppLifecycleObserver> observer = MirelAppLifecycle::AppLifecycleObserver::Instance();
   observer->OnWillEnterForeground.Remove(&OnWillEnterForeground);
   observer->OnWillEnterForeground.Add(&OnWillEnterForeground);
   observer->OnDidEnterBackground.Remove(&OnDidEnterBackground);

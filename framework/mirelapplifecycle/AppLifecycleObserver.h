@@ -3,7 +3,7 @@
 #include "engine/core/Event.h"
 #include "framework/mirelcore/Singleton.h"
 
-namespace VornaletApp {
+namespace MirelAppLifecycle {
 
 class AppLifecycleObserver : public MirelCore::Singleton<AppLifecycleObserver> {
  public:
@@ -12,4 +12,4 @@ class AppLifecycleObserver : public MirelCore::Singleton<AppLifecycleObserver> {
   void OnPause(bool paused) override { paused ? OnDidEnterBackground() : OnWillEnterForeground(); }
 };
 
-}  // namespace VornaletApp
+}  // namespace MirelAppLifecycle

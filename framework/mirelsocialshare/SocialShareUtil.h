@@ -1,0 +1,29 @@
+#pragma once
+// Sends a link to friends, and makes the link that invites them.
+#include <string>
+
+#include "engine/core/Event.h"
+
+namespace MirelSocialShare {
+
+class SocialShareUtil {
+ public:
+  // Tells once whether it was sent. Of two at a time only the later one is heard.
+  static void SocialShare(const std::string& url, const std::string& text,
+                          engine::Delegate<void(bool)> completionHandler);
+};
+
+}  // namespace MirelSocialShare
+
+namespace MirelShareInvite {
+
+class ShareInviteUrlUtil {
+ public:
+  static constexpr bool IsShareInviteUrlGenerationAvailable = true;
+  // Gives the link; empty when none could be made.
+  static void GenerateShareInviteUrl(const std::string& channel, const std::string& campaign,
+                                     const std::string& oneLinkId,
+                                     engine::Delegate<void(const std::string&)> completionHandler);
+};
+
+}  // namespace MirelShareInvite
