@@ -86,7 +86,7 @@ void BoilingFood::Sink() {
   float range = 0.1f * boils * limits.Length() * boils, share = Clamp01((std::sin(t + faseShifter) + 1) / 2);
   float z = Lerp(limits.x - range, limits.y + range, share) + baseZ;
   fgo->zPosition = Ease(fgo->zPosition, z, 15);
-  fgo->medium = boiler.Color().WithAlpha(Clamp01(0.05f + 0.32f * fgo->zPosition));
+  fgo->medium = boiler.Color().WithAlpha(Clamp01(0.02f + 0.13f * fgo->zPosition));
   if (fgo->zPosition < 0) fgo->medium.a = 0;
 }
 
