@@ -31,7 +31,11 @@ void LookAround::Fields(FieldVisitor& f) {
   f("m_ReturnToOriginTweenTime", ReturnToOriginTweenTime), f("m_YawSensitivity", yawSensitivity),
       f("m_PitchSensitivity", pitchSensitivity);
   f("m_MinYaw", minYaw), f("m_MaxYaw", maxYaw), f("m_MinPitch", minPitch), f("m_MaxPitch", maxPitch);
-  f("m_SmoothOrbitSpeed", smoothOrbitSpeed);
+  f("m_SmoothOrbitSpeed", smoothOrbitSpeed), f("m_SmoothMotion", smoothMotion),
+      f("m_ClampYawAngle", clampYawAngle), f("m_ClampPitchAngle", clampPitchAngle);
+  f("m_AllowPinchZoom", allowPinchZoom), f("m_PinchZoomSensitivity", pinchZoomSensitivity),
+      f("m_SmoothZoomSpeed", smoothZoomSpeed);
+  f("m_InitialDistance", distance), f("m_MinDistance", minDistance), f("m_MaxDistance", maxDistance);
 }
 
 void LookAround::OnCreate() {
@@ -50,7 +54,9 @@ void LookAround::OnActiveCameraChanged(std::string type) {
 
 // Late: whoever turns the camera after the train has done so.
 void LookAround::OnLateFrame() {
-  float share = std::min(1.0f, Time::DeltaTime() * smoothOrbitSpeed);
+  auto follow = [this](float speed) { return smoothMotion ? std::min(1.0f, Time::DeltaTime() * speed) : 1; };
+  float share = follow(smoothOrbitSpeed);
+  distance += (idealDistance - distance) * follow(smoothZoomSpeed);
   yaw += (idealYaw - yaw) * share;
   pitch += (idealPitch - pitch) * share;
   Owner().SetLocalRotation(Ahead() * Quaternion::Euler(pitch, yaw, 0));
@@ -68,6 +74,12 @@ bool LookAround::OnFingerDragMove(int finger, Vector2, Vector2 delta) {
   if (finger != activeFingerIndex) return false;
   SetIdealYaw(idealYaw - delta.x * yawSensitivity * 0.02f / Utils::Scale());
   SetIdealPitch(idealPitch + delta.y * pitchSensitivity * 0.02f / Utils::Scale());
+  return true;
+}
+
+bool LookAround::OnPinchMove(Vector2, Vector2, float delta) {
+  if (!allowPinchZoom || !Takes()) return false;
+  SetIdealDistance(idealDistance - pinchZoomSensitivity * delta);
   return true;
 }
 

@@ -16,8 +16,17 @@ class LookAround : public engine::Component, public TouchHandler {
 
   float Yaw() const { return yaw; }
   float Pitch() const { return pitch; }
-  void SetIdealYaw(float degrees) { idealYaw = engine::Clamp(degrees, minYaw, maxYaw); }
-  void SetIdealPitch(float degrees) { idealPitch = engine::Clamp(degrees, minPitch, maxPitch); }
+  void SetIdealYaw(float degrees) {
+    idealYaw = clampYawAngle ? engine::Clamp(degrees, minYaw, maxYaw) : degrees;
+  }
+  void SetIdealPitch(float degrees) {
+    idealPitch = clampPitchAngle ? engine::Clamp(degrees, minPitch, maxPitch) : degrees;
+  }
+  void SetIdealDistance(float units) { idealDistance = engine::Clamp(units, minDistance, maxDistance); }
+  float Distance() const { return distance; }  // follows pinches, for whoever wants it; nothing is seen of it
+  void ResetOrientationWithDelay(float seconds) {
+    CallAfter(seconds, [this] { ResetOrientation(); });
+  }
   void ResetOrientation() {
     SetIdealYaw(0);
     SetIdealPitch(0);
@@ -30,6 +39,8 @@ class LookAround : public engine::Component, public TouchHandler {
   virtual bool Takes() const { return true; }
 
   float ReturnToOriginTweenTime = 3, yawSensitivity = 5, pitchSensitivity = 5, smoothOrbitSpeed = 10;
+  float pinchZoomSensitivity = 2, minDistance = 1, maxDistance = 20, smoothZoomSpeed = 3;
+  bool clampYawAngle = true, clampPitchAngle = true, smoothMotion = true, allowPinchZoom = true;
   float minYaw = -100, maxYaw = 100, minPitch = -20, maxPitch = 20;
 
  private:
@@ -37,8 +48,10 @@ class LookAround : public engine::Component, public TouchHandler {
   bool OnFingerDragBegin(int finger, Vector2 position, Vector2 start) override;
   bool OnFingerDragMove(int finger, Vector2 position, Vector2 delta) override;
   bool OnFingerDragEnd(int finger, Vector2 position) override;
+  bool OnPinchMove(Vector2 first, Vector2 second, float delta) override;
 
   const char* type_;
+  float distance = 10, idealDistance = 10;
   float yaw = 0, pitch = 0, idealYaw = 0, idealPitch = 0;
   int activeFingerIndex = -1;
 };

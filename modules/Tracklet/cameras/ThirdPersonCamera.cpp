@@ -18,6 +18,8 @@ void ThirdPersonCamera::Fields(FieldVisitor& f) {
   f("m_YawSensitivity", yawSensitivity), f("m_PitchSensitivity", pitchSensitivity), f("m_MinPitch", minPitch),
       f("m_MaxPitch", maxPitch);
   f("m_PinchZoomSensitivity", pinchZoomSensitivity), f("m_SmoothFollowSpeed", smoothFollowSpeed);
+  f("m_ClampPitchAngle", clampPitchAngle), f("m_AllowPinchZoom", allowPinchZoom),
+      f("m_SmoothMotion", smoothMotion), f("m_SmoothFollow", smoothFollow);
 }
 
 void ThirdPersonCamera::OnCreate() {
@@ -77,14 +79,16 @@ bool ThirdPersonCamera::KeepClear() {
 
 void ThirdPersonCamera::OnLateFrame() {
   if (!target) return;
-  float seconds = Time::DeltaTime();
+  auto share = [](bool smooth, float speed) {
+    return smooth ? std::min(1.0f, Time::DeltaTime() * speed) : 1;
+  };
   TurnWithTrain();
-  if (!KeepClear()) distance += (idealDistance - distance) * std::min(1.0f, seconds * smoothZoomSpeed);
-  yaw += (idealYaw - yaw) * std::min(1.0f, seconds * smoothOrbitSpeed);
-  pitch += (idealPitch - pitch) * std::min(1.0f, seconds * smoothOrbitSpeed);
+  if (!KeepClear()) distance += (idealDistance - distance) * share(smoothMotion, smoothZoomSpeed);
+  yaw += (idealYaw - yaw) * share(smoothMotion, smoothOrbitSpeed);
+  pitch += (idealPitch - pitch) * share(smoothMotion, smoothOrbitSpeed);
   Owner().SetRotation(Quaternion::Euler(pitch, yaw, 0));
   Vector3 place = target->Position() - Owner().Forward() * distance;
-  Owner().SetPosition(Lerp(Owner().Position(), place, std::min(1.0f, seconds * smoothFollowSpeed)));
+  Owner().SetPosition(Lerp(Owner().Position(), place, share(smoothFollow, smoothFollowSpeed)));
 }
 
 // --- Fingers
@@ -106,13 +110,15 @@ bool ThirdPersonCamera::OnFingerDragEnd(int finger, Vector2) {
   return true;
 }
 bool ThirdPersonCamera::OnPinchMove(Vector2, Vector2, float delta) {
+  if (!allowPinchZoom) return false;
   SetIdealDistance(idealDistance - pinchZoomSensitivity * delta);
   return true;
 }
 bool ThirdPersonCamera::OnTap(Vector2 position) {
   if (!locomotive || !Utils::RaycastHits(*locomotive, position)) return false;
-  Messenger<>::postMessage(MessageType::ChangeActiveCamera);
+  ToggleCamera();
   return true;
 }
+void ThirdPersonCamera::ToggleCamera() { Messenger<>::postMessage(MessageType::ChangeActiveCamera); }
 
 }  // namespace Tracklet

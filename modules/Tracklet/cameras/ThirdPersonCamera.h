@@ -19,7 +19,11 @@ class ThirdPersonCamera final : public engine::Component, public TouchHandler {
   float Yaw() const { return yaw; }
   float Pitch() const { return pitch; }
   void SetIdealDistance(float units) { idealDistance = engine::Clamp(units, minDistance, maxDistance); }
-  void SetIdealPitch(float degrees) { idealPitch = engine::Clamp(degrees, minPitch, maxPitch); }
+  void SetIdealPitch(float degrees) {
+    idealPitch = clampPitchAngle ? engine::Clamp(degrees, minPitch, maxPitch) : degrees;
+  }
+  void SetIdealYaw(float degrees) { idealYaw = degrees; }
+  void ToggleCamera();
   bool IsActive = false;
 
  private:
@@ -42,6 +46,7 @@ class ThirdPersonCamera final : public engine::Component, public TouchHandler {
   float distance = 10, yaw = 0, pitch = 0, idealDistance = 15, idealYaw = 0, idealPitch = 0;
   float lastTrainYaw_ = 0;
   int activeFingerIndex = -1;
+  bool clampPitchAngle = true, allowPinchZoom = true, smoothMotion = true, smoothFollow = true;
   bool isColliding = false;
 };
 

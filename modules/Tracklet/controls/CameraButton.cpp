@@ -1,6 +1,5 @@
 #include "modules/Tracklet/controls/CameraButton.h"
 
-#include "engine/device/Screen.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
@@ -23,7 +22,8 @@ void CameraButton::OnCreate() {
                                               {this, &CameraButton::OnLeavingStation});
   // Away from a notch.
   RectTransform& rect = *RectTransform::Of(&Owner());
-  rect.SetAnchoredPosition(rect.AnchoredPosition() - Vector2(0.6f * Screen::SafeArea().x, 0));
+  const float notch = notchPositioner ? notchPositioner->GetNotchOffsetInPixels() : 0;
+  rect.SetAnchoredPosition(rect.AnchoredPosition() - Vector2(0.6f * notch, 0));
 }
 
 void CameraButton::ShowCameraButton(bool show) {

@@ -6,6 +6,7 @@
 #include "modules/Tracklet/controls/Blinker.h"
 #include "modules/Tracklet/system/TouchManager.h"
 #include "modules/Tracklet/train/TrackEvents.h"
+#include "toolkit/screen/GuiNotchPositioner.h"
 
 namespace Tracklet {
 
@@ -14,6 +15,7 @@ class CameraButton final : public engine::Component, public TouchHandler {
   void Fields(engine::FieldVisitor& f) override {
     f("m_OutsideCameraDeafultTexture", OutsideCameraDeafultTexture);
     f("m_OutsideCameraPressedTexture", OutsideCameraPressedTexture);
+    f("m_NotchPositioner", notchPositioner);
   }
   void OnCreate() override;
 
@@ -32,6 +34,7 @@ class CameraButton final : public engine::Component, public TouchHandler {
   bool OnDragMove(Vector2, Vector2) override { return cameraButtonHasTouch; }
   bool OnDragEnd(Vector2 position) override;
 
+  engine::Ref<Toolkit::GuiNotchPositioner> notchPositioner;
   engine::Ref<engine::Sprite> OutsideCameraDeafultTexture, OutsideCameraPressedTexture;
   bool Show = true, cameraButtonHasTouch = false;
   Blinker blinker_;

@@ -40,7 +40,7 @@ void NiceButton::Pop(bool shown, float delay) {
   Tweens& tweens = Tweens::Of(*Face());
   tweens.StopAll();
   tweens.Punch({"jump", 1.3f, delay}, {0, 0.5f, 0});
-  Tween scale{"scale", 1, delay, Easing::kBack, shown ? EaseSide::kOut : EaseSide::kIn};
+  Tween scale{"scale", 1, delay, shown ? Easing::kBack : Easing::kExponential};
   scale.started = {this,
                    [shown] { Utils::Play(shown ? "Sounds/btn_appear" : "Sounds/btn_disappear", 0.2f); }};
   tweens.Scale(std::move(scale), Vector3(1, 1, 1) * (shown ? 1.0f : 0.0f));

@@ -1,9 +1,11 @@
 #include "modules/Tracklet/controls/Pause.h"
 
 #include "engine/core/Time.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
 #include "framework/vornaletapp/project/ProjectNavigator.h"
 #include "modules/Tracklet/system/Messenger.h"
+#include "modules/Tracklet/system/Utils.h"
 #include "toolkit/motion/Tweens.h"
 
 using namespace engine;
@@ -12,6 +14,16 @@ using namespace Toolkit;
 namespace Tracklet {
 
 void PauseButton::OnButtonPressed() { Messenger<>::postMessage(MessageType::PauseGame); }
+
+// "lever-hd" is gui/lever. Names with more dashes are meant for all screens.
+void Scaling::OnCreate() {
+  for (SceneObject* child : Owner().Children()) {
+    Ref<Image> image = child->Get<Image>();
+    const std::string name = image && image->GetSprite() ? image->GetSprite()->Name() : "";
+    if (!name.empty() && std::ranges::count(name, '-') <= 1)
+      image->SetSprite(Utils::LoadSprite("gui/" + name.substr(0, name.find('-'))));
+  }
+}
 
 void PauseController::OnCreate() {
   pauseGUI->SetActive(false);
@@ -50,7 +62,7 @@ void PauseController::Slide(bool in) {
   float from = panel->AnchoredPosition().x, to = in ? 0 : -RectTransform::Of(&Owner())->Width();
   Tween slide{"slide", in ? showTime : hideTime, 0, in ? Easing::kBounce : Easing::kExponential};
   slide.unscaled = true;
-  if (!in) slide.completed = {this, [this] { pauseGUI->SetActive(false); }};
+  if (!in) slide.completed = {this, &PauseController::DeactivatePauseGUI};
   tweens.Run(std::move(slide), {this, [panel, from, to](float share) {
                                   panel->SetAnchoredPosition({from + (to - from) * share, 0});
                                 }});

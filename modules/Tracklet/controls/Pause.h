@@ -17,6 +17,12 @@ class PauseButton final : public engine::Component {
   void OnButtonPressed();
 };
 
+// Gives the pictures right below it those that are made for this screen.
+class Scaling final : public engine::Component {
+ public:
+  void OnCreate() override;
+};
+
 class PauseController final : public engine::Component {
  public:
   void Fields(engine::FieldVisitor& f) override {
@@ -30,6 +36,7 @@ class PauseController final : public engine::Component {
   void Pause();
   void Resume();
   void Slide(bool in);
+  void DeactivatePauseGUI() { pauseGUI->SetActive(false); }
   void Leave(const engine::Ref<VornaletApp::ContentInfo>&);  // the way home takes time, too
   engine::Ref<engine::SceneObject> pauseGUI;
   float showTime = 1, hideTime = 0.8f;

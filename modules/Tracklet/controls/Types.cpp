@@ -15,6 +15,7 @@ TYPES {
   Types::Add<ThirdPersonStopButton>("Tracklet.ThirdPersonStopButton");
   Types::Add<ThirdPersonSpeedLever>("Tracklet.ThirdPersonSpeedLever");
   Types::Add<PauseButton>("Tracklet.PauseButton");
+  Types::Add<Scaling>("Tracklet.Scaling");
   Types::Add<PauseController>("Tracklet.PauseController");
   Types::Add<ThirdPersonHornBlower>("Tracklet.ThirdPersonHornBlower");
   Types::Add<FirstPersonSpeedLever>("Tracklet.FirstPersonSpeedLever");

@@ -20,4 +20,14 @@ void SwayingObject::OnFrame() {
   Owner().SetLocalRotation(rest_ * Quaternion::Euler(degrees, 0, 0));
 }
 
+void ScrollingUVs::Fields(FieldVisitor& f) {
+  f("m_MaterialIndex", materialIndex), f("m_UvAnimationRate", uvAnimationRate),
+      f("m_TextureName", textureName);
+}
+void ScrollingUVs::OnLateFrame() {
+  uvOffset_ = uvOffset_ + uvAnimationRate * Time::DeltaTime();
+  Ref<Renderer> shown = Get<Renderer>();
+  if (shown && shown->Enabled()) shown->OwnMaterial(materialIndex).SetTextureOffset(textureName, uvOffset_);
+}
+
 }  // namespace Tracklet

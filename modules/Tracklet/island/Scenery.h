@@ -1,5 +1,7 @@
 #pragma once
 // What moves about the island by itself.
+#include <string>
+
 #include "engine/core/Fields.h"
 #include "engine/scene/Component.h"
 
@@ -27,6 +29,18 @@ class SwayingObject final : public engine::Component {
  private:
   engine::Quaternion rest_;
   float Speed = 1, Amplitude = 0.05f;
+};
+
+// Moves a material's picture over its object, so many shares of it a second.
+class ScrollingUVs final : public engine::Component {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  void OnLateFrame() override;
+
+ private:
+  int materialIndex = 0;
+  engine::Vector2 uvAnimationRate{1, 0}, uvOffset_;
+  std::string textureName = "_MainTex";
 };
 
 }  // namespace Tracklet

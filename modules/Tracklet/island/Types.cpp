@@ -9,6 +9,7 @@ namespace Tracklet {
 TYPES {
   Types::Add<Island>("Tracklet.Island");
   Types::Add<RotateObject>("Tracklet.RotateObject");
+  Types::Add<ScrollingUVs>("Tracklet.ScrollingUVs");
   Types::Add<SwayingObject>("Tracklet.SwayingObject");
 }
 

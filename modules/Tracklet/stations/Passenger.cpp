@@ -67,7 +67,7 @@ void Passenger::checkNextState() {
   if (state == "passenger_idle")
     playStateAnimation(chance >= 86 ? "passenger_idle_clock_start" : "passenger_idle", true);
   else if (state == "passenger_idle_clock_start")
-    playStateAnimation(chance < 40 ? "passenger_idle_clock_end" : "passenger_idle_clock", true);
+    playStateAnimation(chance < 66 ? "passenger_idle_clock_end" : "passenger_idle_clock", true);
   else if (state == "passenger_idle_clock")
     playStateAnimation(chance >= 71 ? "passenger_idle_clock" : "passenger_idle_clock_end", true);
   else if (state == "passenger_idle_clock_end" || state == "passenger_enter_blocked")

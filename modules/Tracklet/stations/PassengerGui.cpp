@@ -27,7 +27,7 @@ void SeatButton::bounce(bool bounces) {
   if (!bounces) return;
   Tween bounce{"bounce", 1.2f};
   bounce.loop = true;
-  tweens.Punch(std::move(bounce), {0, 0.35f, 0});
+  tweens.Punch(std::move(bounce), {0, 0.5f, 0});
 }
 
 // The free side is in front at 0 degrees, who sits there at 180.

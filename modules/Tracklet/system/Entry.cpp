@@ -1,5 +1,7 @@
 #include "modules/Tracklet/system/Entry.h"
 
+#include "engine/audio/AudioSource.h"
+#include "engine/core/Fields.h"
 #include "engine/core/Time.h"
 #include "engine/device/Quality.h"
 #include "engine/scene/Scenes.h"
@@ -10,7 +12,9 @@
 #include "modules/Tracklet/cameras/CameraController.h"
 #include "modules/Tracklet/stations/CargoCrane.h"
 #include "modules/Tracklet/system/Messenger.h"
+#include "modules/Tracklet/system/StartMenu.h"
 #include "modules/Tracklet/system/TouchManager.h"
+#include "modules/Tracklet/train/SoundManager.h"
 #include "toolkit/motion/Tweens.h"
 
 using namespace engine;
@@ -31,13 +35,28 @@ void ContentInfo::OnWillDeactivateContent() {
 void ContentInfo::OnDidDeactivateContent() {
   AssetBundlesContentInfo::OnDidDeactivateContent();
   SceneBeforeContentHandler::CleanStaticValues();
-  if (Ref<MirelAudio::AudioManager> manager = MirelAudio::AudioManager::Instance())
-    manager->CleanupAudioPlayers();
+  Ref<MirelAudio::AudioManager> manager = MirelAudio::AudioManager::Instance();
+  if (!manager) return;
+  manager->Owner().SetPosition({});
+  manager->CleanupAudioPlayers();
+  CleanupAudioSources();
+}
+void ContentInfo::CleanupAudioSources() {
+  SceneObject& manager = MirelAudio::AudioManager::Instance()->Owner();
+  for (int i = manager.ChildCount() - 1; i >= 0; --i)
+    if (manager.Child(i).Get<AudioSource>()) Destroy(&manager.Child(i));
+}
+
+void ManuelActivator::Fields(FieldVisitor& f) { f("m_GO", GO); }
+void ManuelActivator::OnStart() {
+  if (ManuelActivate && GO) GO->SetActive(true);
 }
 
 void SceneBeforeContentHandler::CleanStaticValues() {
   CameraController::CleanStaticValues();
   CargoCrane::CleanStaticValues();
+  So::CleanStaticValues();
+  QVSystemSettings::CleanStaticValues();
   MessengerInternal::CleanStaticValues();
   TouchManager::CleanStaticValues();
 }
@@ -46,12 +65,12 @@ void SceneBeforeContentHandler::CleanStaticValues() {
 Routine SceneBeforeContentHandler::Enter() {
   co_await Seconds(0.1f);
   co_await While([] { return MirelNavigation::SceneNavigator::Instance()->IsBusy(); });
-  Scenes::LoadAsync("Tracklet/Scenes/Tracklet_island", LoadMode::kSingle);
+  engine::Scenes::LoadAsync(Scenes::GameSceneName, LoadMode::kSingle);
 }
 
 Routine SceneBeforeContentHandler::Leave() {
   co_await Seconds(0.1f);
-  isNavigatingToProject = false;
+  isNavigatingToProject = ManuelActivator::ManuelActivate = false;
   CleanStaticValues();
   co_await ExitProcess(5);
 }
@@ -93,8 +112,8 @@ Routine ProjectNavigator::FadeAndLeave() {
     elapsed += Time::UnscaledDeltaTime();  // also out of a pause
     SetCover(elapsed / kSeconds);
   }
-  SceneBeforeContentHandler::isNavigatingToProject = true;
-  Scenes::Load("Tracklet/Scenes/Tracklet_Empty_SceneToLoadGame", LoadMode::kSingle);
+  SceneBeforeContentHandler::isNavigatingToProject = ManuelActivator::ManuelActivate = true;
+  engine::Scenes::Load("Tracklet/Scenes/Tracklet_Empty_SceneToLoadGame", LoadMode::kSingle);
 }
 
 }  // namespace Tracklet

@@ -3,6 +3,7 @@
 // place; loaded again by the home button, it forgets the ride and leads back to the menu.
 #include "framework/mirelnavigation/SceneController.h"
 #include "framework/vornaletapp/content/ContentInfo.h"
+#include "toolkit/visit/Visit.h"
 
 namespace engine {
 class Image;
@@ -10,17 +11,43 @@ class Image;
 
 namespace Tracklet {
 
+struct Scenes {
+  static constexpr const char *StartSceneName = "Tracklet/Scenes/start_menu",
+                              *GameSceneName = "Tracklet/Scenes/Tracklet_island";
+};
+
 class ContentInfo final : public VornaletApp::AssetBundlesContentInfo {
  public:
   void OnWillActivateContent() override;
   void OnWillDeactivateContent() override;
   void OnDidDeactivateContent() override;
+  static void CleanupAudioSources();  // those that were played under the app's manager
 
  private:
   float _prevLodBias = 1;
 };
 
 class MainSceneController final : public MirelNavigation::SceneController {};
+class GameSceneController final : public MirelNavigation::SceneController {};
+
+// The layers by the names that the ride gives them.
+class LayerMask {
+ public:
+  static uint32_t GetMask(const std::vector<std::string>& names) { return Toolkit::Visit::GetMask(names); }
+  static std::string LayerToName(int layer) { return Toolkit::Visit::LayerToName(layer); }
+  static int NameToLayer(const std::string& name) { return Toolkit::Visit::NameToLayer(name); }
+};
+
+// Shows something of the first scene only on the way home.
+class ManuelActivator final : public engine::Component {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  void OnStart() override;
+  static inline bool ManuelActivate = false;
+
+ private:
+  engine::Ref<engine::SceneObject> GO;
+};
 
 class SceneBeforeContentHandler final : public engine::Component {
  public:

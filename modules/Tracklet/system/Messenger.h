@@ -91,6 +91,7 @@ class Messenger {
       handler(arguments...);
   }
   static void removeAllListeners() { MessengerInternal::Clear(); }
+  static void CleanStaticValues() { MessengerInternal::Clear(); }  // those of all forms
 
  private:
   static const std::vector<OnMessageDelegate>& Of(const MessengerInternal::Listeners& listeners) {

@@ -6,18 +6,31 @@
 #include "engine/device/Screen.h"
 #include "engine/physics3d/Physics3D.h"
 #include "engine/render/Camera.h"
+#include "engine/render/Sprite.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/World.h"
 #include "framework/mirelaudio/AudioManager.h"
 #include "framework/mirelcore/ResourceReferenceLoader.h"
 #include "framework/vornaletapp/content/ScopedAssetMap.h"
 #include "modules/Tracklet/cameras/CameraController.h"
+#include "toolkit/visit/Visit.h"
 
 using namespace engine;
 
 namespace Tracklet {
 
-float Utils::Scale() { return static_cast<float>(Screen::Height()) * 0.0012f + 0.2178f; }
+// --- The screen
+
+float Utils::Scale() { return ScaleFor(Screen::Height()); }
+int Utils::NativeWidth() { return Screen::Width(); }
+int Utils::NativeHeight() { return Screen::Height(); }
+float Utils::NativeDPI() {
+  constexpr float kDefault = 320;
+  return Screen::Dpi() > 0 ? Screen::Dpi() : kDefault;
+}
+std::string Utils::SuffixFor(int width, int height) {
+  return width >= 2048 || height >= 1536 ? "-hd2" : width >= 800 || height >= 480 ? "-hd" : "";
+}
 
 // --- Under a finger
 
@@ -54,6 +67,13 @@ static Ref<T> Load(const std::string& name) {
   return reference ? MirelCore::ResourceReferenceLoader::Load<T>(reference.Get())->template Asset<T>()
                    : Ref<T>();
 }
+
+static std::string ForScreen(const std::string& path) {
+  const std::string sized = path + Utils::Suffix() + ".png";
+  return Toolkit::Visit::Has(sized) ? sized : path + ".svg";
+}
+Ref<Sprite> Utils::LoadSprite(const std::string& path) { return Load<Sprite>(ForScreen(path)); }
+Ref<Texture> Utils::LoadTexture(const std::string& path) { return Load<Texture>(ForScreen(path)); }
 
 Ref<AudioClip> Utils::Sound(const std::string& name) { return Load<AudioClip>(name + ".tune"); }
 

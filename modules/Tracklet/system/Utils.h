@@ -10,6 +10,8 @@
 namespace engine {
 class Camera;
 class SceneObject;
+class Sprite;
+class Texture;
 }  // namespace engine
 
 namespace Tracklet {
@@ -18,6 +20,16 @@ class Utils {
  public:
   // Finger movements are divided by it, so that a gesture covers the same share of every screen.
   static float Scale();
+  static float ScaleFor(int height) { return static_cast<float>(height) * 0.0012f + 0.2178f; }
+  static int NativeWidth();
+  static int NativeHeight();
+  static float NativeDPI();  // 320 when the device doesn't say
+  // What the names of pictures for this screen end with: "-hd2", "-hd" or nothing.
+  static std::string Suffix() { return SuffixFor(NativeWidth(), NativeHeight()); }
+  static std::string SuffixFor(int width, int height);
+  // "gui/train_button": the picture for this screen, or the one for all. None when there is neither.
+  static engine::Ref<engine::Sprite> LoadSprite(const std::string& path);
+  static engine::Ref<engine::Texture> LoadTexture(const std::string& path);
 
   static engine::Ref<engine::Camera> CurrentCamera();  // that of the view; none when there is none
   // What the view's camera sees at this pixel first. None when there is nothing to touch.

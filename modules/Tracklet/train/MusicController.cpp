@@ -1,7 +1,9 @@
 #include "modules/Tracklet/train/MusicController.h"
 
 #include "engine/audio/AudioSource.h"
+#include "framework/mirelaudio/AudioManager.h"
 #include "modules/Tracklet/system/Messenger.h"
+#include "modules/Tracklet/system/StartMenu.h"
 #include "modules/Tracklet/system/Utils.h"
 #include "toolkit/motion/Tweens.h"
 #include "toolkit/sound/MusicSwitch.h"
@@ -24,8 +26,19 @@ void MusicController::OnStart() {
   if (shouldPlayMusic) startTrainMusic();
 }
 
-void MusicController::OnPause(bool paused) {
-  if (paused || shouldPlayMusic == Toolkit::IsMusicOn()) return;
+void MusicController::OnEnable() {
+  QVSystemSettings::MusicSettingChangeCallback.Add(this, &MusicController::MusicChange);
+}
+void MusicController::OnDisable() {
+  QVSystemSettings::MusicSettingChangeCallback.Remove(this, &MusicController::MusicChange);
+}
+void MusicController::OnFrame() {
+  Ref<MirelAudio::AudioManager> manager = MirelAudio::AudioManager::Instance();
+  if (m_TrainTransform && manager) manager->Owner().SetPosition(m_TrainTransform->Position());
+}
+
+void MusicController::MusicChange() {
+  if (shouldPlayMusic == Toolkit::IsMusicOn()) return;
   shouldPlayMusic = !shouldPlayMusic;
   Tweens::Of(Owner()).StopAll();
   Ref<AudioSource> source = Get<AudioSource>();

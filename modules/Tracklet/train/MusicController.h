@@ -9,10 +9,18 @@ namespace Tracklet {
 
 class MusicController final : public engine::Component {
  public:
-  void Fields(engine::FieldVisitor& f) override { f("m_MusicVolume", musicVolume); }
+  void Fields(engine::FieldVisitor& f) override {
+    f("m_MusicVolume", musicVolume), f("m_TrainTransform", m_TrainTransform);
+  }
   void OnCreate() override;
   void OnStart() override;
-  void OnPause(bool paused) override;  // the family may have switched the music on or off meanwhile
+  void OnEnable() override;
+  void OnDisable() override;
+  void OnFrame() override;  // what sounds in the ride sounds where the train is
+  void OnPause(bool paused) override {
+    if (!paused) MusicChange();
+  }
+  void MusicChange();  // the family may have switched it on or off
   void PlayOneShot(const std::string& name);
   void trainLeaves();
 
@@ -27,6 +35,7 @@ class MusicController final : public engine::Component {
   void FadeOut(const char* tween, float seconds, engine::Action completed = nullptr);
   void After(const char* tween, engine::Action call);
 
+  engine::Ref<engine::SceneObject> m_TrainTransform;
   TrackEventType stationType = TrackEventType::Undefined;
   float musicVolume = 0.17f;
   bool shouldPlayMusic = true;

@@ -1,5 +1,6 @@
 #include "engine/core/Type.h"
 #include "modules/Tracklet/train/MusicController.h"
+#include "modules/Tracklet/train/SoundManager.h"
 #include "modules/Tracklet/train/Track.h"
 #include "modules/Tracklet/train/TrackEvents.h"
 #include "modules/Tracklet/train/TrainController.h"
@@ -15,6 +16,9 @@ TYPES {
   Types::Add<TrainController>("Tracklet.TrainController");
   Types::Add<TrackEventsDispatcher>("Tracklet.TrackEventsDispatcher");
   Types::Add<TrainSoundController>("Tracklet.TrainSoundController");
+  Types::Add<So>("Tracklet.So");
+  Types::Add<Sound>("Tracklet.Sound");
+  Types::Add<SoundTester>("Tracklet.SoundTester");
   Types::Add<MusicController>("Tracklet.MusicController");
 }
 
