@@ -4,6 +4,7 @@
 #include "modules/Simmerly/character/CharacterFoodEvaluation.h"
 #include "modules/Simmerly/food/FoodGameObject.h"
 #include "modules/Simmerly/kitchen/GUIController.h"
+#include "modules/Simmerly/kitchen/TimeTrailRenderer.h"
 #include "modules/Simmerly/tools/BoilerController.h"
 #include "tests/engine/scene/WorldTest.h"
 #include "toolkit/physics2d/B2DWorld.h"
@@ -180,6 +181,23 @@ TEST_F(FoodTest, ADrinkTastesOfAllThatIsInIt) {
   }
 }
 
+TEST_F(FoodTest, WhatHangsOnFoodIsCookedAndSpicedWithIt) {
+  Ref<FoodBlueprint> carrot = Kind(FoodType::CARROT);
+  carrot->TrashBlueprints = {Kind(FoodType::TRASH), Kind(FoodType::TRASH)};
+  Ref<FoodInstance> whole = FoodInstance::Create(carrot, 1);
+  whole->RootApplyToolEffect(0.6f, ToolEffect::FRYING);
+  whole->RootAddSpiceTaste(SpiceTaste::KETCHUP, 3);
+  int pieces = 0;
+  whole->ForEachPiece([&](const FoodInstance& piece, const Vector3&) {
+    ++pieces;
+    EXPECT_FLOAT_EQ(piece.Fryed, 0.6f);
+    EXPECT_GT(piece.Heat, 0);
+    EXPECT_GT(piece.Tastes[static_cast<size_t>(SpiceTaste::KETCHUP)], 0);
+  });
+  EXPECT_EQ(pieces, 3);
+  EXPECT_EQ(whole->RootCountInstances(), 1) << "trash isn't eaten";
+}
+
 TEST_F(FoodTest, WaterFlowsWhereItWasStirred) {
   WaterCurrents water({1, 1}, 3);
   EXPECT_EQ(water.PosToForceIndex({1, 1}), 0u);
@@ -187,6 +205,21 @@ TEST_F(FoodTest, WaterFlowsWhereItWasStirred) {
   for (int i = 0; i < 1000; ++i) water.ApplyForceAt({100, 0}, {3.5f, 1.5f});
   EXPECT_LE(water.GetForce({3.5f, 1.5f}).Length(), 2.001f);
   EXPECT_EQ(water.GetForce({-1.5f, 1}).Length(), 0);
+}
+
+TEST_F(FoodTest, ARibbonFollowsForItsTime) {
+  Ref<SceneObject> butter = SceneObject::Create("butter");
+  Ref<TimeTrailRenderer> trail = butter->Add<TimeTrailRenderer>();
+  for (int i = 0; i < 20; ++i) {
+    butter->SetPosition({static_cast<float>(i), 0});
+    Frames(1);
+  }
+  EXPECT_GT(trail->PointCount(), 15);
+  trail->emit = false;
+  Frames(1);
+  trail->emit = true;
+  Frames(100);
+  EXPECT_EQ(trail->PointCount(), 0) << "once off, it never grows again";
 }
 
 TEST(KitchenClock, ShowsTheTime) {

@@ -61,6 +61,15 @@ TEST_F(KitchenTest, TheJuicerMakesADrink) {
   EXPECT_EQ(Count("drunk.txt", " Foam [Flat]"), 0);
 }
 
+TEST_F(KitchenTest, TheOvenIsOnWhileItsDoorIsShut) {
+  Run(Take("Bread", kTable) + GoTo("Oven") +
+      "wait 1.5\ndump open.txt\ntap 0.5,0.12\nwait 2\ndump shut.txt\ntap 0.5,0.3\nwait 2\ndump again.txt\n");
+  EXPECT_EQ(Count("open.txt", " Light (off)"), 1);
+  EXPECT_EQ(Count("shut.txt", " Light (off)"), 0);
+  EXPECT_EQ(Count("again.txt", " Light (off)"), 1);
+  EXPECT_EQ(Count("again.txt", ": FoodGameObject"), 1);
+}
+
 struct Leaving : KitchenTest, testing::WithParamInterface<const char*> {};
 
 TEST_P(Leaving, LeavesNothingBehind) {
