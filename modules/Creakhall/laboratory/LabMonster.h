@@ -14,7 +14,7 @@ using LabMonsterPart = MonsterSubComponent<LabMonster>;
 
 class LabMonsterRenderer : public MonsterRenderer<LabMonster> {
  public:
-  void Fields(engine::FieldVisitor& f) { f("targetRenderer", targetRenderer); }
+  void Fields(engine::FieldVisitor& f) override { f("targetRenderer", targetRenderer); }
   void Setup() override;
   void Tick() override;
   void SetBlendShape(LabHeadShape shape);
@@ -36,7 +36,7 @@ class LabMonsterRenderer : public MonsterRenderer<LabMonster> {
 // Moves, turns and scales parts, and remembers how they were.
 class LabMonsterTransformer : public LabMonsterPart {
  public:
-  void Fields(engine::FieldVisitor& f) { f("transformationCurve", transformationCurve); }
+  void Fields(engine::FieldVisitor& f) override { f("transformationCurve", transformationCurve); }
   void Tick() override;
   void UndoModifications();
   void ApplyModification(const LabMixTransformModification& modification, bool animate);
@@ -112,7 +112,7 @@ class LabMonsterAnimator : public LabMonsterPart {
 // Keeps it where the camera looks: it peeps out from behind the table, or stands opposite the balloons.
 class LabMonsterMover : public LabMonsterPart {
  public:
-  void Fields(engine::FieldVisitor& f) {
+  void Fields(engine::FieldVisitor& f) override {
     f("appearLocations", appearLocations), f("appearCurve", appearCurve);
   }
   void Tick() override;

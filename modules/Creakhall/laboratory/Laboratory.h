@@ -16,7 +16,9 @@ namespace Creakhall {
 // The containers come in one after the other, and the monster waves.
 class LaboratoryIntroductionController : public Toolkit::SubComponent {
  public:
-  void Fields(engine::FieldVisitor& f) { f("containers", containers), f("secondsBetween", secondsBetween); }
+  void Fields(engine::FieldVisitor& f) override {
+    f("containers", containers), f("secondsBetween", secondsBetween);
+  }
   void Tick() override;
   std::vector<engine::Ref<LabBaseIngredientContainer>> containers;
 

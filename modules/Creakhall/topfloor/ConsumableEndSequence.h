@@ -10,7 +10,7 @@ class TopFloorConsumableEndSequence : public Toolkit::SubComponent {
   enum class State { None, Eating, Disappearing };
   using STTouch = Toolkit::STTouch;
   using Vector3 = engine::Vector3;
-  void Fields(engine::FieldVisitor& f);
+  void Fields(engine::FieldVisitor& f) override;
   void Setup() override;
   void LateTick() override;
   void StartConsumptionRitual(engine::SceneObject& eatingPivot, bool autoConsume);

@@ -52,6 +52,8 @@ void TopFloorEnterRoomRitual::LateTick() {
   if (time_ < arriveCurve.Duration()) return;
   if (std::exchange(state_, State::None) == State::Opening)
     TopFloor::Here().magicObjectSelector->FinishIntroRitual();
+  else
+    TopFloor::Here().travellersManager->Reset();
 }
 
 void TopFloorEnterRoomRitual::CarryAway(float t) {

@@ -71,7 +71,7 @@ inline std::span<const engine::EnumName> EnumNames(TopFloorSequenceType) {
 // The meal.
 class TopFloorEndingSequenciableSubComponent : public TopFloorMagicObjectStep {
  public:
-  void Fields(engine::FieldVisitor& f) {
+  void Fields(engine::FieldVisitor& f) override {
     f("sequenceType", sequenceType), f("eatingOption", eatingOption), f("duration", duration);
   }
 

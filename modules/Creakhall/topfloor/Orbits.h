@@ -27,7 +27,7 @@ class TopFloorOrbitObject : public Toolkit::SubComponent {
  public:
   using STTouch = Toolkit::STTouch;
   using Vector3 = engine::Vector3;
-  void Fields(engine::FieldVisitor& f) {
+  void Fields(engine::FieldVisitor& f) override {
     f("objectRadius", objectRadius), f("inOrbitOf", inOrbitOf), f("toTarget", toTarget);
     f("damping", damping);
   }

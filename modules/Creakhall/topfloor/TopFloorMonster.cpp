@@ -10,125 +10,104 @@ namespace Creakhall {
 
 // --- Motion
 
-void TopFloorMonsterAnimator::Setup() { animation_ = trans->GetBelow<Animation>(); }
-
-void TopFloorMonsterAnimator::React(const char* clip) {
-  if (isEating_) return;
-  animation_->CrossFade(clip, 0.15f);
-  animation_->CrossFadeQueued(idle_, 0.3f);
+void TopFloorMonsterAnimator::Setup() {
+  animator_ = trans->GetBelow<Animator>();
+  _idleBreakerTime = Random::Range(40.0f, 80.0f);
 }
 
-void TopFloorMonsterAnimator::SetIdleLow(bool low) {
-  idle_ = low ? "IdleLow" : "Idle";
-  if (IsIdling()) animation_->CrossFade(idle_, 0.4f);
+void TopFloorMonsterAnimator::Trigger(const char* name) {
+  animator_->ResetTrigger(name);
+  animator_->SetTrigger(name);
+}
+
+void TopFloorMonsterAnimator::ReactionPoke() {
+  if (!IsEating() && (IsIdling() || Is("Poking"))) Trigger("ReactionPoke");
+}
+
+void TopFloorMonsterAnimator::ReactionPattern(TopFloorMonsterPatternReactionOption option) {
+  animator_->SetInteger("ReactionPatternOption", static_cast<int>(option));
+  Trigger("ReactionPattern");
+}
+
+void TopFloorMonsterAnimator::ReactionOrbit(bool reverseDirection) {
+  if (!Is("IdlingHigh")) return;
+  animator_->SetBool("ReactionOrbitReverseDirection", reverseDirection);
+  Trigger("ReactionOrbit");
 }
 
 void TopFloorMonsterAnimator::StartEating(TopFloorMonsterEatingOption option) {
-  isEating_ = true;
-  animation_->CrossFade(option == TopFloorMonsterEatingOption::SendOutHat ? "EatWithHat" : "Eat", 0.3f);
+  _isEating = true;
+  animator_->SetInteger("EatOption", option == TopFloorMonsterEatingOption::SendOutHat);
+  Trigger("StartEating");
 }
 
 void TopFloorMonsterAnimator::StopEating() {
-  isEating_ = false;
-  animation_->CrossFade(idle_, 0.3f);
+  Trigger("StopEating");
+  _isEating = false;
+}
+
+void TopFloorMonsterAnimator::Reset() {
+  for (const char* name : {"StartEating", "StopEating", "IdleBreaker", "ReactionPoke", "ReactionObject",
+                           "ReactionPattern", "ReactionOrbit", "OpeningSequence"})
+    animator_->ResetTrigger(name);
+  animator_->SetInteger("EatOption", 0);
+  animator_->SetInteger("IdleBreakerOption", 0);
+  animator_->SetBool("ReactionOrbitReverseDirection", false);
 }
 
 void TopFloorMonsterAnimator::Tick() {
-  if (!IsIdling() || isEating_ || (idleBreakerTime_ -= Time::DeltaTime()) > 0) return;
-  idleBreakerTime_ = Random::Range(12.0f, 24.0f);
-  React("Breaker");
+  if (!IsIdling() || (_idleBreakerTime -= Time::DeltaTime()) > 0) return;
+  _idleBreakerTime = Random::Range(40.0f, 80.0f);
+  Trigger("IdleBreaker");
 }
 
 // --- The head
 
+void TopFloorMonsterHead::Fields(FieldVisitor& f) {
+  HeadTurner::Fields(f);
+  f("idleBobbingCurve", idleBobbingCurve), f("lookAtTargetSpeed", lookAtTargetSpeed);
+}
+
 void TopFloorMonsterHead::Setup() {
   SetupTurner();
   targetLookAt = TopFloor::Here().magicObjectSelector->graphicsPivot;
-  lookAt_ = Game::Instance()->mainCamera->Owner().Position();  // first at who comes in
+  _lookAtTarget = Game::Instance()->mainCamera->Owner().Position();  // first at who comes in
 }
 
 // On top of what its clips do, and only while it has nothing else to do.
 void TopFloorMonsterHead::LateTick() {
   const float seconds = Time::DeltaTime();
-  weight_ = Lerp(weight_, monster->animator.IsIdling() ? 1 : 0.4f, 10 * seconds);
+  _proceduralWeight = Lerp(_proceduralWeight, monster->animator.IsIdling() ? 1 : 0, Clamp01(10 * seconds));
   if (targetLookAt && Time::SinceSceneLoad() > 3)
-    lookAt_ = Lerp(lookAt_, targetLookAt->Position(), seconds * lookAtSpeed);
-  Turn(lookAt_, weight_);
+    _lookAtTarget = Lerp(_lookAtTarget, targetLookAt->Position(), Clamp01(seconds * lookAtTargetSpeed));
+  Turn(_lookAtTarget, _proceduralWeight);
+  const float bob = idleBobbingCurve(static_cast<float>(Time::Now())) * _proceduralWeight;
+  neckTransform->SetLocalRotation(neckTransform->LocalRotation() * Quaternion::AngleAxis(bob, {1, 0, 0}));
 }
 
-// --- The eyes
+// --- Fingers
 
-void TopFloorMonsterEyes::Setup() {
-  for (const Ref<SceneObject>& eye : eyes)
-    eyes_.push_back({eye->Parent(), eye, {}, {}, eye->LocalPosition(), {}});
+void TopFloorMonsterTouch::Setup() {
+  Toolkit::RoradeVoriz::Instance()->AddTouchDelegate({this, &TopFloorMonsterTouch::OnTouch},
+                                                     STTouchPriority::TOP_FLOOR_MONSTER);
 }
 
-void TopFloorMonsterEyes::StartEating(SceneObject& food) {
-  state_ = State::PopOut;
-  time_ = 0;
-  food_ = &food;
-  for (Eye& eye : eyes_) {
-    eye.position = eye.eye->Position();
-    eye.rotation = eye.eye->Rotation();
-    eye.velocity = Vector3(Random::Range(-2.0f, 2.0f), 4, -7);
-    eye.eye->SetParent(nullptr);
-    eye.eye->SetLocalScale(1);  // it may have been blinking
-  }
-  AudioManager::PlayEffect(Sound(&TopFloorAudioHub::traveler_eyesOutEffect), trans->Position());
+void TopFloorMonsterTouch::OnTouch(const Toolkit::TouchList& touches) {
+  float distance;
+  const Bounds bounds = monster->monsterCollider->GetBounds();
+  const Toolkit::STTouch* touch = Toolkit::RoradeVoriz::FilterTouch(
+      touches, Toolkit::STTouchState::Press,
+      [&](const Toolkit::STTouch& t) { return bounds.Raycast(t.ToRay(), distance); });
+  if (!touch || monster->animator.IsEating()) return;
+  monster->animator.ReactionPoke();
+  AudioManager::PlayEffect(Sound(&TopFloorAudioHub::traveler_pokeEffect), touch);
 }
 
-void TopFloorMonsterEyes::StopEating() {
-  if (state_ != State::PopOut) return;
-  state_ = State::PopIn;
-  time_ = 0;
-  AudioManager::PlayEffect(Sound(&TopFloorAudioHub::traveler_eyesInEffect), trans->Position());
-}
+// --- Its cloth
 
-void TopFloorMonsterEyes::LateTick() {
-  if (state_ == State::None) return;
-  const float seconds = Time::DeltaTime();
-  time_ += seconds;
-  for (size_t i = 0; i < eyes_.size(); ++i)
-    state_ == State::PopOut ? Chase(eyes_[i], i, seconds) : FlyHome(eyes_[i], seconds);
-  if (state_ == State::PopOut) {
-    const float fast = Clamp(eyes_[0].velocity.SqrLength() / 30, 0.5f, 1.5f);
-    eatingSource_ = AudioManager::PlayLoop(Sound(&TopFloorAudioHub::traveler_eatingLoop), eatingSource_,
-                                           trans->Position(), 1, fast);
-  } else if (time_ > popInCurve.Duration()) {
-    state_ = State::None;
-    for (Eye& eye : eyes_) {
-      eye.eye->SetParent(&*eye.socket);
-      eye.eye->SetLocalPosition(eye.home);
-      eye.eye->SetLocalScale(1);
-      eye.eye->SetLocalRotation({});
-    }
-  }
-}
-
-// A long frame must not fling them away.
-void TopFloorMonsterEyes::Chase(Eye& eye, size_t index, float seconds) {
-  const float step = std::min(seconds, 1 / 30.0f), angle = time_ * 2.6f + static_cast<float>(index) * kPi;
-  const Vector3 goal =
-      food_->Position() + Vector3(0.75f * std::cos(angle),
-                                  0.35f + 0.2f * std::sin(time_ * 5 + static_cast<float>(index)),
-                                  -0.45f + 0.35f * std::sin(angle));
-  eye.velocity = eye.velocity * (1 - std::min(step * 7, 1.0f)) +
-                 (goal - eye.position) * (step * (1 + 59 * Clamp01((time_ - 0.15f) / 0.25f)));
-  eye.position += eye.velocity * step;
-  const Vector3 way = food_->Position() - eye.position;
-  if (way.Length() > 0.01f)
-    eye.rotation = Slerp(eye.rotation, Quaternion::LookRotation(-way), Clamp01(seconds * 10));
-  eye.eye->SetPosition(eye.position);
-  eye.eye->SetRotation(eye.rotation);
-}
-
-void TopFloorMonsterEyes::FlyHome(Eye& eye, float seconds) {
-  const Vector3 home = eye.socket->TransformPoint(eye.home);
-  const float share = popInCurve(time_);
-  eye.velocity = eye.velocity * (1 - std::min(seconds * 3, 1.0f));
-  eye.position += eye.velocity * seconds;
-  eye.eye->SetPosition(Lerp(eye.position, home, share));
-  eye.eye->SetRotation(Slerp(eye.rotation, eye.socket->Rotation(), share));
+void TopFloorMonsterRenderer::Tick() {
+  _time += 0.25f * Time::DeltaTime();
+  SetClothFloat("_UVOffset", std::fmod(_time, 1.0f));
 }
 
 // --- Signs
@@ -140,75 +119,69 @@ void TopFloorMonsterPatterns::LateSetup() {
 
 // One that is there already blinks.
 void TopFloorMonsterPatterns::ShowPattern(MagicObjectType type) {
-  for (const Pattern& pattern : patterns)
-    if (pattern.magicObjectType == type) {
-      shown_ = pattern.sign;
-      time_ = -startAnimatingDelay;
-    }
-  monster->animator.React("Pattern");
+  const auto found = std::ranges::find(patterns, type, &Pattern::magicObjectType);
+  if (found == patterns.end()) return;
+  shown_ = &*found;
+  blinks_ = found->sign->ActiveSelf();
+  time_ = -startAnimatingDelay;
+  monster->animator.ReactionPattern(found->patternReactionOption);
 }
 
 void TopFloorMonsterPatterns::Tick() {
   if (!shown_) return;
   const float before = std::exchange(time_, time_ + Time::DeltaTime());
-  if (before < 0 && time_ >= 0) {
-    shown_->SetActive(true);
-    TopFloorParticlesHub::PlayAt(TopFloor::Here().particlesHub->patternAppearParticles, shown_->Position());
+  if (time_ < 0) return;
+  const Ref<SceneObject>& sign = shown_->sign;
+  if (before < 0) {
+    sign->SetActive(true);
+    TopFloorParticlesHub::PlayAt(TopFloor::Here().particlesHub->patternAppearParticles, sign->Position());
   }
-  if (time_ >= 0) shown_->SetLocalScale(patternAppearCurve(time_));
-  if (time_ >= patternAppearCurve.Duration()) shown_ = nullptr;
+  const Curve& curve = blinks_ ? patternBlinkCurve : patternAppearCurve;
+  sign->SetLocalScale(std::max(0.001f, curve(time_)));
+  if (time_ >= curve.Duration()) shown_ = nullptr;
 }
 
 // --- A traveller
 
 void TopFloorMonster::Fields(FieldVisitor& f) {
-  f("head", head), f("eyes", eyes), f("patterns", patterns), f("plate", plate);
-  f("orbitTransform", orbitTransform), f("orbitRadius", orbitRadius);
+  f("head", head), f("eyes", eyes), f("patterns", patterns), f("monsterRenderer", monsterRenderer);
+  f("plate", plate), f("orbitTransform", orbitTransform), f("orbitRadius", orbitRadius);
+  f("foodTargetAnimatedTransform", foodTargetAnimatedTransform);
+  f.Operation("PopEyesOut", this, &TopFloorMonster::PopEyesOut);
 }
 
 void TopFloorMonster::Init() {
-  InitSubComponent(animator);
   InitSubComponent(head);
   InitSubComponent(eyes);
+  InitSubComponent(touch);
+  InitSubComponent(monsterRenderer);
+  InitSubComponent(animator);
   InitSubComponent(patterns);
 }
 
-void TopFloorMonster::Setup() {
-  monsterCollider = Get<Collider3D>();
-  Toolkit::RoradeVoriz::Instance()->AddTouchDelegate({this, &TopFloorMonster::OnTouch},
-                                                     STTouchPriority::TOP_FLOOR_MONSTER);
-}
-
-void TopFloorMonster::OnTouch(const Toolkit::TouchList& touches) {
-  float distance;
-  const Bounds bounds = monsterCollider->GetBounds();
-  const Toolkit::STTouch* touch = Toolkit::RoradeVoriz::FilterTouch(
-      touches, Toolkit::STTouchState::Press,
-      [&](const Toolkit::STTouch& t) { return bounds.Raycast(t.ToRay(), distance); });
-  if (!touch || animator.IsEating()) return;
-  animator.React("Poke");
-  AudioManager::PlayEffect(Sound(&TopFloorAudioHub::traveler_pokeEffect), touch);
-}
+void TopFloorMonster::Setup() { monsterCollider = Get<Collider3D>(); }
 
 void TopFloorMonster::OnOrbitStart(TopFloorOrbitObject& object) {
-  if (--orbitCounter_ > 0) return;
-  orbitCounter_ = Random::Range(3, 7);
-  animator.React(object.GetCurrentDir() > 0 ? "OrbitRight" : "OrbitLeft");
+  static constexpr float kOrbitLookMinTime = 20;
+  if (--_orbitCounter > 0 || Time::SinceSceneLoad() < kOrbitLookMinTime) return;
+  animator.ReactionOrbit(RoundToInt(object.GetCurrentDir()) != 1);
+  _orbitCounter = Random::Range(3, 7);
 }
 
 void TopFloorMonster::StartEating(TopFloorMonsterEatingOption eatingOption) {
   ITopFloorPlateObject* food = plate->GetPlateObject();
   if (!food) return;
+  SceneObject& pivot = food->GetAnimatedTransform();
+  foodTargetAnimatedTransform->SetPosition(pivot.Position());
   animator.StartEating(eatingOption);
-  if (eatingOption == TopFloorMonsterEatingOption::SendOutEyes)
-    eyes.StartEating(food->GetEyesPivotTransform());
-  head.targetLookAt = &food->GetAnimatedTransform();
+  _eyesOut = eatingOption == TopFloorMonsterEatingOption::SendOutEyes;
+  if (_eyesOut) eyes.StartEating(pivot, food->GetEyesPivotTransform());
+  head.targetLookAt = &pivot;
 }
 
 void TopFloorMonster::StopEating() {
   head.targetLookAt = TopFloor::Here().magicObjectSelector->graphicsPivot;
-  eyes.StopEating();
-  animator.StopEating();
+  std::exchange(_eyesOut, false) ? eyes.StopEating() : animator.StopEating();
 }
 
 void TopFloorMonster::ShowPattern() {

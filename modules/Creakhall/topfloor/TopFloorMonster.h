@@ -1,98 +1,111 @@
 #pragma once
 // The two travellers at the table. They look at whatever goes on, are ticklish, and eat with their eyes:
 // those fly to the food. On their coats they wear a sign for each puzzle that was ever solved.
-#include "engine/animation/Animation.h"
+#include "engine/animation/Animator.h"
+#include "engine/render/Material.h"
 #include "modules/Creakhall/monsters/Monster.h"
 #include "modules/Creakhall/topfloor/MagicObject.h"
 #include "modules/Creakhall/topfloor/Orbits.h"
 #include "modules/Creakhall/topfloor/Plates.h"
+#include "modules/Creakhall/topfloor/TopFloorMonsterEyes.h"
 
 namespace Creakhall {
 
-class TopFloorMonster;
-using TravellerPart = MonsterSubComponent<TopFloorMonster>;
+enum class TopFloorMonsterPatternReactionOption { None = -1, BodyReaction, HeadReaction };
+inline std::span<const engine::EnumName> EnumNames(TopFloorMonsterPatternReactionOption) {
+  static constexpr engine::EnumName names[] = {{"None", -1}, {"BodyReaction", 0}, {"HeadReaction", 1}};
+  return names;
+}
 
-// Plays a clip for each thing that can happen, and idles in between.
+// Tells the controller of its figure what happens; that one says how it looks.
 class TopFloorMonsterAnimator : public TravellerPart {
  public:
   void Setup() override;
   void Tick() override;
-  void React(const char* clip);  // not during a meal
+  void OpeningSequence() { Trigger("OpeningSequence"); }
+  void ReactionObject() { Trigger("ReactionObject"); }
+  void ReactionPoke();
+  void ReactionPattern(TopFloorMonsterPatternReactionOption option);
+  void ReactionOrbit(bool reverseDirection);
   void StartEating(TopFloorMonsterEatingOption option);
   void StopEating();
-  void SetIdleLow(bool low);
-  bool IsEating() const { return isEating_; }
-  bool IsIdling() const { return animation_->IsPlaying("Idle") || animation_->IsPlaying("IdleLow"); }
+  void SetIdleLow(bool low) { animator_->SetBool("IdleLow", low); }
+  void Reset();
+  bool IsEating() const { return _isEating || Is("Eating"); }
+  bool IsIdling() const { return Is("IdlingHigh") || Is("IdlingLow"); }
 
  private:
-  engine::Ref<engine::Animation> animation_;
-  const char* idle_ = "Idle";
-  float idleBreakerTime_ = 40;
-  bool isEating_ = false;
+  bool Is(const char* tag) const { return animator_->Current().IsTag(tag); }
+  void Trigger(const char* name);
+  void IdleBreaker();
+  engine::Ref<engine::Animator> animator_;
+  float _idleBreakerTime = 40;
+  bool _isEating = false;
 };
 
 class TopFloorMonsterHead : public TravellerPart, public HeadTurner {
  public:
-  using HeadTurner::Fields;
+  void Fields(engine::FieldVisitor& f) override;
   void Setup() override;
   void LateTick() override;
   engine::Ref<engine::SceneObject> targetLookAt;
 
  private:
-  engine::Vector3 lookAt_;
-  float weight_ = 0;
+  engine::Curve idleBobbingCurve{"0"};  // degrees, over the time
+  float lookAtTargetSpeed = 5;
+  engine::Vector3 _lookAtTarget;
+  float _proceduralWeight = 0;
 };
 
-// They leave their sockets, dance around the food, and fly home.
-class TopFloorMonsterEyes : public TravellerPart {
+class TopFloorMonsterTouch : public TravellerPart {
  public:
-  void Fields(engine::FieldVisitor& f) { f("eyes", eyes), f("popInCurve", popInCurve); }
   void Setup() override;
-  void LateTick() override;
-  void StartEating(engine::SceneObject& food);
-  void StopEating();
-  bool AreOut() const { return state_ != State::None; }
 
  private:
-  enum class State { None, PopOut, PopIn };
-  struct Eye {
-    engine::Ref<engine::SceneObject> socket;  // at home the eye is its child
-    engine::Ref<engine::SceneObject> eye;
-    engine::Vector3 position, velocity, home;
-    engine::Quaternion rotation;
-  };
-  void Chase(Eye& eye, size_t index, float seconds);
-  void FlyHome(Eye& eye, float seconds);
-  std::vector<engine::Ref<engine::SceneObject>> eyes;
-  engine::Curve popInCurve{"0:0 0.3:0.1 0.9:1"};
-  std::vector<Eye> eyes_;
-  engine::Ref<engine::SceneObject> food_;
-  State state_ = State::None;
-  float time_ = 0;
-  AudioManager::Source eatingSource_;
+  void OnTouch(const Toolkit::TouchList& touches);
+};
+
+// The pattern of its cloth wanders.
+class TopFloorMonsterRenderer : public TravellerPart {
+ public:
+  void Fields(engine::FieldVisitor& f) override { f("mainClothMaterial", mainClothMaterial); }
+  void Tick() override;
+  void SetClothFloat(std::string_view name, float value) const { mainClothMaterial->SetFloat(name, value); }
+
+ private:
+  engine::Ref<engine::Material> mainClothMaterial;
+  float _time = 0;
 };
 
 class TopFloorMonsterPatterns : public TravellerPart {
  public:
-  void Fields(engine::FieldVisitor& f) {
+  void Fields(engine::FieldVisitor& f) override {
     f("patterns", patterns), f("patternAppearCurve", patternAppearCurve);
+    f("patternBlinkCurve", patternBlinkCurve);
     f("startAnimatingDelay", startAnimatingDelay);
   }
   void LateSetup() override;
   void Tick() override;
   void ShowPattern(MagicObjectType type);
-  bool IsAnimating() const { return shown_ && time_ < patternAppearCurve.Duration(); }
+  bool IsAnimating() const { return shown_; }
 
  private:
   struct Pattern {
     MagicObjectType magicObjectType = MagicObjectType::None;
     engine::Ref<engine::SceneObject> sign;
-    void Fields(engine::FieldVisitor& f) { f("magicObjectType", magicObjectType), f("sign", sign); }
+    TopFloorMonsterPatternReactionOption patternReactionOption =
+        TopFloorMonsterPatternReactionOption::BodyReaction;
+    void Fields(engine::FieldVisitor& f) {
+      f("magicObjectType", magicObjectType), f("sign", sign);
+      f("patternReactionOption", patternReactionOption);
+    }
   };
   std::vector<Pattern> patterns;
-  engine::Curve patternAppearCurve{"0:0 0.25:1.6 0.5:0.85 0.75:1.1 1:1 2:1"};
+  engine::Curve patternAppearCurve{"0:0 0.25:1.6 0.5:0.85 0.75:1.1 1:1 2:1"},
+      patternBlinkCurve{"0:1 0.2:1.4 0.4:1 0.6:1.4 0.8:1"};
   float startAnimatingDelay = 0.7f, time_ = 0;
-  engine::Ref<engine::SceneObject> shown_;
+  const Pattern* shown_ = nullptr;  // that is animated now
+  bool blinks_ = false;             // it was there already
 };
 
 class TopFloorMonster : public Monster, public ITopFloorOrbitable {
@@ -110,28 +123,40 @@ class TopFloorMonster : public Monster, public ITopFloorOrbitable {
 
   void StartEating(TopFloorMonsterEatingOption eatingOption);
   void StopEating();
+  void PopEyesOut() { eyes.PopEyesOut(); }  // the clip of its meal says when
   void ShowPattern();
-  bool HasFullyStoppedEating() const { return !eyes.AreOut() && !animator.IsEating(); }
+  void Reset() { animator.Reset(); }
+  bool HasFullyStoppedEating() const { return !animator.IsEating(); }
 
-  TopFloorMonsterAnimator animator;
   TopFloorMonsterHead head;
   TopFloorMonsterEyes eyes;
+  TopFloorMonsterTouch touch;
+  TopFloorMonsterRenderer monsterRenderer;
+  TopFloorMonsterAnimator animator;
   TopFloorMonsterPatterns patterns;
   engine::Ref<engine::Collider3D> monsterCollider;
+  engine::Ref<engine::SceneObject> foodTargetAnimatedTransform;  // kept at its food during the meal
 
  private:
-  void OnTouch(const Toolkit::TouchList& touches);
   engine::Ref<TopFloorPlate> plate;
   engine::Ref<engine::SceneObject> orbitTransform;
   float orbitRadius = 1.9f;
-  int orbitCounter_ = 3;  // until the next orbiter is worth a look
+  int _orbitCounter = 3;  // until the next orbiter is worth a look
+  bool _eyesOut = false;
 };
 
 class TopFloorMonsterManager : public Toolkit::MasterBehaviour {
  public:
   void Fields(engine::FieldVisitor& f) override { f("travellers", travellers); }
-  void OpeningSequence() { React("Greeting"); }
-  void ReactionObject() { React("Object"); }
+  void OpeningSequence() {
+    Each([](TopFloorMonster& monster) { monster.animator.OpeningSequence(); });
+  }
+  void ReactionObject() {
+    Each([](TopFloorMonster& monster) { monster.animator.ReactionObject(); });
+  }
+  void Reset() {
+    Each([](TopFloorMonster& monster) { monster.Reset(); });
+  }
   void SetIdleLow(bool low) {
     Each([=](TopFloorMonster& monster) { monster.animator.SetIdleLow(low); });
   }
@@ -161,9 +186,6 @@ class TopFloorMonsterManager : public Toolkit::MasterBehaviour {
   template <class F>
   void Each(const F& call) {
     for (const engine::Ref<TopFloorMonster>& monster : travellers) call(*monster);
-  }
-  void React(const char* clip) {
-    Each([=](TopFloorMonster& monster) { monster.animator.React(clip); });
   }
 };
 

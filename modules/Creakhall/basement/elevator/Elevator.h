@@ -12,7 +12,7 @@ namespace Creakhall {
 class ElevatorImpact : public Toolkit::SubComponent {
  public:
   enum class Direction { Left, Right, Random };
-  void Fields(engine::FieldVisitor& f);
+  void Fields(engine::FieldVisitor& f) override;
   void Setup() override;
   void Tick() override;
   void ImpactElevator(Direction direction);
@@ -37,7 +37,7 @@ class ElevatorShaking : public Toolkit::SubComponent {
     engine::Vector3 origLocalPos;
     void Fields(engine::FieldVisitor& f) { f("transform", transform), f("magnitude", magnitude); }
   };
-  void Fields(engine::FieldVisitor& f);
+  void Fields(engine::FieldVisitor& f) override;
   void Setup() override;
   void Tick() override;
 

@@ -20,7 +20,7 @@ class ElevatorShaftEvents : public Toolkit::SubComponent {
     }
     void Pass(float before, float now);
   };
-  void Fields(engine::FieldVisitor& f) { f("events", events); }
+  void Fields(engine::FieldVisitor& f) override { f("events", events); }
   void Tick() override;
 
  private:

@@ -39,7 +39,7 @@ class TopFloorCubePuzzleBase : public Toolkit::MasterBehaviour {
 
 class TopFloorCubePuzzle : public TopFloorMagicObjectSequenciableSubComponent<TopFloorCube> {
  public:
-  void Fields(engine::FieldVisitor& f) { f("puzzleBase", puzzleBase); }
+  void Fields(engine::FieldVisitor& f) override { f("puzzleBase", puzzleBase); }
   void OnTouchStart(STTouch& touch) override {
     if (IsActive()) puzzleBase->OnTouchStart(touch);
   }

@@ -130,7 +130,7 @@ class TopFloorFruitPotFruitOnPlates : public TopFloorFruitPotSequenciableSubComp
 // On the beat a cloud comes out when there is none. It also leans and wobbles the pot.
 class TopFloorFruitPotCloudSpawner : public FruitPotPart {
  public:
-  void Fields(engine::FieldVisitor& f) { f("sideSpawners", sideSpawners); }
+  void Fields(engine::FieldVisitor& f) override { f("sideSpawners", sideSpawners); }
   void Setup() override;
   void Unsetup() override;
   void Tick() override;

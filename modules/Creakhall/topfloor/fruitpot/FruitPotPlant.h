@@ -11,7 +11,7 @@ class TopFloorFruitPot;
 class TopFloorFruitPotPlant : public TopFloorMagicObjectSubComponent<TopFloorFruitPot> {
  public:
   enum class State { None, Sprout, BulbSmall, BulbMedium, BulbLarge, Fruit };
-  void Fields(engine::FieldVisitor& f);
+  void Fields(engine::FieldVisitor& f) override;
   void Setup() override;
   void Tick() override;
   void OnTouchStart(STTouch& touch) override;

@@ -49,7 +49,7 @@ class TopFloorTeaMachineOpen : public TopFloorTeaMachineSequenciableSubComponent
 // The sleepers. They turn like coupled wheels.
 class TopFloorTeaMachineInsideSections : public TeaMachinePart {
  public:
-  void Fields(engine::FieldVisitor& f) { f("sections", sections); }
+  void Fields(engine::FieldVisitor& f) override { f("sections", sections); }
   void Setup() override;
   void Tick() override;
   void LateTick() override;
@@ -145,7 +145,7 @@ class TopFloorTeaMachineTeaGlassesOnPlates : public TopFloorTeaMachineSequenciab
 // Head, legs and the ball on top.
 class TopFloorTeaMachineBody : public TeaMachinePart {
  public:
-  void Fields(engine::FieldVisitor& f);
+  void Fields(engine::FieldVisitor& f) override;
   void Setup() override;
   void Tick() override;
   void OnResetMagicObject() override;
