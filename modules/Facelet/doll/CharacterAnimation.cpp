@@ -100,6 +100,7 @@ std::string CharacterAnimation::PlayOutroAnimation() {
 void CharacterAnimation::PlayReaction(const std::string& bodyPart) {
   constexpr int kReacts = 85, kAllOfIt = 15;
   if (Random::Range(0, 100) > kReacts) {
+    Log::Info("No reaction", this);
     timeSinceLastIdle = static_cast<float>(timeUntilNextIdle) + 1;  // it idles at once
     return;
   }
