@@ -30,8 +30,8 @@ void CharacterSelect_Camera::OnStart() {
   Touchable_Abstract::OnStart();
   if (GUI_Controller::GUIController) GUI_Controller::GUIController->SetDay();
   Log::Info("IsStartedForTheFirstTime = " + FormatValue(Game_Controller::newGameStarted).ToText());
-  LoadBackground(BackgroundLeft, "CharSelBackLeft");
-  LoadBackground(BackgroundRight, "CharSelBackRight");
+  if (BackgroundLeft) BackgroundLeft->SetSharedMaterial(LoadForScreen("CharSelBackLeft"));
+  if (BackgroundRight) BackgroundRight->SetSharedMaterial(LoadForScreen("CharSelBackRight"));
   if (!Get<Camera>()) return Log::Error("NO CAMERA WTFM8");
   CamTransform = &Owner();
   if (RoomPieces.empty()) return Log::Error("NO ROOMS WTFM8");
@@ -46,12 +46,6 @@ void CharacterSelect_Camera::OnStart() {
   } else {
     SetButtonsAlpha(1);
   }
-}
-
-void CharacterSelect_Camera::LoadBackground(const Ref<Renderer>& background, std::string name) const {
-  constexpr int kLargeScreen = 1024;
-  if (Screen::Height() > kLargeScreen) name += "_HD";
-  if (background) background->SetSharedMaterial(LoadScoped<Material>(name + ".mat"));
 }
 
 // At its ends the strip's edge meets that of the screen.

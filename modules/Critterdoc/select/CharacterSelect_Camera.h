@@ -27,7 +27,6 @@ class CharacterSelect_Camera : public Touchable_Abstract {
   void OnTouchFinish(const VTouch& touch) override;
 
  private:
-  void LoadBackground(const engine::Ref<engine::Renderer>& background, std::string name) const;
   void MeasureLimits();
   void SetSpot(float spot);  // within the limits
   void PlaceRooms();

@@ -147,15 +147,12 @@ Routine GUI_Controller::DoSceneSwitch() {
   Game_Controller::isLoading = true;
   co_await GoTo("_Loader");
   bool hasAnimals = levelType == CurrentLevelType::CharacterSelect;
-  UseThisLoader = !hasAnimals                                 ? nullptr
-                  : UseTransitionType == TransitionType::Fade ? LoaderColor
-                                                              : LoaderNoColor;
-  if (UseThisLoader) UseThisLoader->Owner().SetActive(true);
+  if (hasAnimals) ShowLoader(UseTransitionType == TransitionType::Fade ? LoaderColor : LoaderNoColor);
   co_await Seconds(0.1f);
   SetDay();
   co_await GoTo(newScene);
   if (hasAnimals) co_await SpitOutSomeCharactersMate();
-  if (UseThisLoader) UseThisLoader->Owner().SetActive(false);
+  ShowLoader(nullptr);
   Game_Controller::isLoading = false;
 }
 
@@ -174,6 +171,14 @@ Routine GUI_Controller::FadeTheScreen(bool fadeIn) {
   }
   co_await NextFrame();
   FadePlane->Owner().SetActive(false);
+}
+
+void GUI_Controller::ShowLoader(const Ref<SpriteAnimsHelper>& loader) {
+  if (UseThisLoader) UseThisLoader->Owner().SetActive(false);
+  UseThisLoader = loader;
+  if (!loader) return;
+  loader->Owner().SetActive(true);
+  loader->SetFrame(0);
 }
 
 // One after the other, so that the loader is seen to move.
@@ -256,10 +261,9 @@ Routine GUI_Controller::ResetAllTheThings() {
   music_->PlayAlarm();
   co_await Seconds(0.1f);
 
-  UseThisLoader = LoaderColor;
-  if (UseThisLoader) UseThisLoader->Owner().SetActive(true);
+  ShowLoader(LoaderColor);
   co_await SpitOutSomeCharactersMate();
-  if (UseThisLoader) UseThisLoader->Owner().SetActive(false);
+  ShowLoader(nullptr);
   if (disabledHomeButton) disabledHomeButton->Owner().SetActive(true);
   co_await Seconds(0.75f);
 

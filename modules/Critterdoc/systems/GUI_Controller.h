@@ -43,6 +43,7 @@ class GUI_Controller : public engine::Component {
   engine::Routine GoTo(std::string scene);
   engine::Routine FadeTheScreen(bool fadeIn);
   void StartFade(bool fadeIn);
+  void ShowLoader(const engine::Ref<SpriteAnimsHelper>& loader);
   engine::Routine SpitOutSomeCharactersMate();
 
   bool EndOfGame();

@@ -17,9 +17,11 @@ struct Mood {
   bool loop = false;
   bool rest = false;  // lies under all others
   float length = 0;   // of one that stands still
+  float fps = 0;      // frames a second; 0: as its figure has them
   engine::Ref<engine::AnimationClip> clip;
   void Fields(engine::FieldVisitor& f) {
-    f("name", name), f("shapes", shapes), f("loop", loop), f("rest", rest), f("length", length);
+    f("name", name), f("shapes", shapes), f("loop", loop), f("rest", rest), f("length", length),
+        f("fps", fps);
   }
 };
 

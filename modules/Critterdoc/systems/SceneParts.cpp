@@ -30,14 +30,6 @@ void ClockBehaviour::OnFrame() {
   minutes->SetLocalEulerAngles({0, minutesOfDay * -6, 0});
 }
 
-void MakePixelPerfectStandalone::Fields(FieldVisitor& f) {
-  f("baseOrthoSize", baseOrthoSize), f("baseTargetScreenHeight", baseTargetScreenHeight),
-      f("customScale", customScale);
-}
-void MakePixelPerfectStandalone::OnCreate() {
-  Owner().SetLocalScale(customScale * baseOrthoSize * 2 / baseTargetScreenHeight);
-}
-
 void RemoveIfNotVisible::OnStart() {
   Ref<Camera> camera = Camera::Main();
   if (!camera) return;

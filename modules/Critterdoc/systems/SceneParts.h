@@ -2,6 +2,7 @@
 // Small things that scenes put on their objects.
 #include "engine/core/Fields.h"
 #include "engine/render/SkinnedMeshRenderer.h"
+#include "modules/Critterdoc/systems/PixelSize.h"
 #include "modules/Critterdoc/systems/SpriteAnimsHelper.h"
 
 namespace Critterdoc {
@@ -30,14 +31,14 @@ class ClockBehaviour : public engine::Component {
   engine::Ref<engine::SceneObject> hours, minutes;
 };
 
-// As large as a pixel of the reference screen is for its camera.
+// As large as pictures are that know their size in pixels.
 class MakePixelPerfectStandalone : public engine::Component {
  public:
-  void Fields(engine::FieldVisitor& f) override;
-  void OnCreate() override;
+  void Fields(engine::FieldVisitor& f) override { pixel_.Fields(f); }
+  void OnCreate() override { Owner().SetLocalScale(pixel_.Scale()); }
 
  private:
-  float baseOrthoSize = 5, baseTargetScreenHeight = 1136, customScale = 1;
+  PixelSize pixel_;
 };
 
 // What this screen doesn't show isn't there.

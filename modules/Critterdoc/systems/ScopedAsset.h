@@ -1,4 +1,6 @@
 #pragma once
+#include "engine/device/Screen.h"
+#include "engine/render/Material.h"
 #include "framework/mirelcore/ResourceReferenceLoader.h"
 #include "framework/vornaletapp/content/ScopedAssetMap.h"
 
@@ -10,6 +12,13 @@ engine::Ref<T> LoadScoped(const std::string& path) {
   auto reference = VornaletApp::ScopedAssetMap::GetResourceReference(path);
   return reference ? MirelCore::ResourceReferenceLoader::Load<T>(reference.Get())->template Asset<T>()
                    : nullptr;
+}
+
+// Large screens have finer ones: "Wall_HD.mat" beside "Wall.mat".
+inline engine::Ref<engine::Material> LoadForScreen(std::string name) {
+  constexpr int kLargeScreen = 1024;
+  if (engine::Screen::Height() > kLargeScreen) name += "_HD";
+  return LoadScoped<engine::Material>(name + ".mat");
 }
 
 }  // namespace Critterdoc

@@ -5,7 +5,9 @@
 
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
+#include "engine/render/Renderer.h"
 #include "modules/Critterdoc/systems/Game_Controller.h"
+#include "modules/Critterdoc/systems/ScopedAsset.h"
 
 using namespace engine;
 
@@ -19,10 +21,15 @@ void SpriteAnimsHelper::AudioEvent::Fields(FieldVisitor& f) {
 void SpriteAnimsHelper::Fields(FieldVisitor& f) {
   f("moods", moods), f("only", only), f("restMood", restMood), f("AnimFPS", AnimFPS),
       f("AudioEvents", AudioEvents), f("playRandomAnimations", playRandomAnimations),
-      f("randomAnimTimings", randomAnimTimings), f("PlayAutomaticAnim", PlayAutomaticAnim);
+      f("randomAnimTimings", randomAnimTimings), f("PlayAutomaticAnim", PlayAutomaticAnim),
+      f("LoadMaterialName", LoadMaterialName), f("makePixelPerfect", makePixelPerfect);
+  pixel_.Fields(f);
 }
 
 void SpriteAnimsHelper::OnCreate() {
+  Ref<Renderer> picture = GetBelow<Renderer>(Inactive::kInclude);
+  if (picture && !LoadMaterialName.empty()) picture->SetSharedMaterial(LoadForScreen(LoadMaterialName));
+  if (makePixelPerfect) Owner().SetLocalScale(pixel_.Scale());
   MyAnim = Owner().GetOrAdd<Animation>();
   MyAnim->SetPlayAutomatically(false);
   CollectRanges();
@@ -38,7 +45,7 @@ void SpriteAnimsHelper::OnCreate() {
 
 void SpriteAnimsHelper::CollectRanges() {
   for (const Ref<AnimationState>& state : MyAnim->States())
-    AddRange(*state, state->Clip()->Wrap() == ClipWrap::kLoop);
+    AddRange(*state, state->Clip()->Wrap() == ClipWrap::kLoop, AnimFPS);
   for (const Ref<Moods>& book : moods) AddMoods(*book);
 }
 
@@ -48,7 +55,7 @@ void SpriteAnimsHelper::AddMoods(const Moods& book) {
     MyAnim->AddClip(mood.clip, mood.name);
     Ref<AnimationState> state = MyAnim->State(mood.name);
     if (!mood.rest) {
-      AddRange(*state, mood.loop);
+      AddRange(*state, mood.loop, mood.fps > 0 ? mood.fps : AnimFPS);
       continue;
     }
     state->layer = -1;
@@ -56,9 +63,9 @@ void SpriteAnimsHelper::AddMoods(const Moods& book) {
   }
 }
 
-void SpriteAnimsHelper::AddRange(AnimationState& state, bool loops) {
+void SpriteAnimsHelper::AddRange(AnimationState& state, bool loops, float fps) {
   state.wrap = ClipWrap::kClampForever;
-  AtlasAnimations.push_back({state.Name(), 0, RoundToInt(state.Length() * AnimFPS), loops});
+  AtlasAnimations.push_back({state.Name(), 0, RoundToInt(state.Length() * fps), loops, fps});
 }
 
 int SpriteAnimsHelper::Find(const std::string& animName) const {
@@ -72,7 +79,7 @@ bool SpriteAnimsHelper::Play(const std::string& animName, int startFromFrame, bo
   if (startFromFrame >= 0) currentFrame = startFromFrame;
   SetAnimation(animName, reverse, startFromFrame >= 0);
   isPlaying = Owner().IsActive();
-  nextTimeToAdvance = Time::Now() + 1 / AnimFPS;
+  nextTimeToAdvance = Time::Now() + 1 / fps;
   return isPlaying;
 }
 
@@ -97,6 +104,7 @@ void SpriteAnimsHelper::Load(int index) {
   endFrame = reversed ? range.AnimStartFrame : range.AnimEndFrame;
   currentFrame = startFrame;
   loop = range.AnimLoop;
+  fps = range.AnimFPS;
 }
 
 void SpriteAnimsHelper::SetFrame(int setFrame) {
@@ -113,11 +121,11 @@ bool SpriteAnimsHelper::ShowFramePercent(float percent, bool floorIt) {
 }
 
 float SpriteAnimsHelper::GetLengthSeconds(const std::string& animName) const {
-  if (animName.empty()) return std::abs(static_cast<float>(endFrame - startFrame) / AnimFPS);
+  if (animName.empty()) return std::abs(static_cast<float>(endFrame - startFrame) / fps);
   int found = Find(animName);
   if (found < 0) return 0;
   const AnimationFrameRange& range = AtlasAnimations[found];
-  return std::abs(static_cast<float>(range.AnimEndFrame - range.AnimStartFrame) / AnimFPS);
+  return std::abs(static_cast<float>(range.AnimEndFrame - range.AnimStartFrame) / range.AnimFPS);
 }
 
 int SpriteAnimsHelper::GetLengthFrames(const std::string& animName) const {
@@ -146,13 +154,13 @@ void SpriteAnimsHelper::AdvanceAnimation(int steps) {
 void SpriteAnimsHelper::OnFrame() {
   if (!isPlaying) return;
   while (isPlaying && nextTimeToAdvance < Time::Now()) {
-    nextTimeToAdvance += 1 / AnimFPS;
+    nextTimeToAdvance += 1 / fps;
     PlayFrameSounds();
     if (Advance()) isPlaying = false;
   }
   // Faces move between their frames, too.
   bool isLast = currentFrame == endFrame;
-  Show(isPlaying && !isLast ? 1 - static_cast<float>(nextTimeToAdvance - Time::Now()) * AnimFPS : 0);
+  Show(isPlaying && !isLast ? 1 - static_cast<float>(nextTimeToAdvance - Time::Now()) * fps : 0);
 }
 
 // One pose melts into the next.
@@ -166,7 +174,7 @@ void SpriteAnimsHelper::Show(float shareOfNext) {
     state->speed = 0;
   }
   float frame = static_cast<float>(currentFrame) + (reversed ? -shareOfNext : shareOfNext);
-  state->SetTime(frame / AnimFPS);
+  state->SetTime(frame / fps);
 }
 
 void SpriteAnimsHelper::PlayFrameSounds() const {

@@ -6,6 +6,7 @@
 #include "engine/animation/Animation.h"
 #include "engine/core/Fields.h"
 #include "modules/Critterdoc/systems/Moods.h"
+#include "modules/Critterdoc/systems/PixelSize.h"
 #include "modules/Critterdoc/systems/Sounds.h"
 
 namespace Critterdoc {
@@ -24,6 +25,7 @@ class SpriteAnimsHelper : public engine::Component {
     std::string AnimationName;
     int AnimStartFrame = 0, AnimEndFrame = 0;
     bool AnimLoop = false;
+    float AnimFPS = 16;
   };
 
   void Fields(engine::FieldVisitor& f) override;
@@ -47,7 +49,7 @@ class SpriteAnimsHelper : public engine::Component {
   void PlayNow(std::string animName) { Play(animName); }
   void CollectRanges();
   void AddMoods(const Moods& book);
-  void AddRange(engine::AnimationState& state, bool loops);
+  void AddRange(engine::AnimationState& state, bool loops, float fps);
   void Load(int index);
   bool Advance();
   void Show(float shareOfNext = 0);
@@ -56,16 +58,20 @@ class SpriteAnimsHelper : public engine::Component {
   std::vector<engine::Ref<Moods>> moods;
   std::vector<std::string> only;  // what is played at random; none: all
   std::string restMood = "Rest";  // what shows through where a mood says nothing
-  float AnimFPS = 16;
+  float AnimFPS = 16;             // of ranges that don't say it themselves
   std::vector<AudioEvent> AudioEvents;
   bool playRandomAnimations = false;
   engine::Vector2 randomAnimTimings;
   std::string PlayAutomaticAnim;
+  std::string LoadMaterialName;  // of its picture, finer on large screens
+  bool makePixelPerfect = false;
+  PixelSize pixel_;
 
   std::vector<AnimationFrameRange> AtlasAnimations;
   engine::Ref<engine::Animation> MyAnim;
   engine::Ref<engine::AnimationState> shown_;
   int currentAnimIndex = 0, startFrame = 0, endFrame = 0, currentFrame = 0;
+  float fps = 16;
   bool loop = false, reversed = false, isPlaying = false;
   double nextTimeToAdvance = 0;
 };

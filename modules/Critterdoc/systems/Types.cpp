@@ -15,6 +15,7 @@ namespace Critterdoc {
 TYPES {
   Types::Add<ContentInfo>("Critterdoc.ContentInfo");
   Types::Add<IntroSceneController>("Critterdoc.IntroSceneController");
+  Types::Add<Intro>("Critterdoc.Intro");
   Types::Add<MainSceneStarter>("Critterdoc.MainSceneStarter");
   Types::Add<Game_Controller>("Critterdoc.Game_Controller");
   Types::Add<GUI_Controller>("Critterdoc.GUI_Controller");

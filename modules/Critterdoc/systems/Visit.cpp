@@ -1,7 +1,8 @@
 #include "modules/Critterdoc/systems/Visit.h"
 
 #include "engine/content/Resources.h"
-#include "engine/core/Time.h"
+#include "engine/device/Screen.h"
+#include "engine/gui/Gui.h"
 #include "modules/Critterdoc/systems/GUI_Controller.h"
 #include "modules/Critterdoc/systems/Game_Controller.h"
 
@@ -9,13 +10,8 @@ using namespace engine;
 
 namespace Critterdoc {
 
-void ContentInfo::OnWillActivateContent() {
-  AssetBundlesContentInfo::OnWillActivateContent();
-  VornaletApp::PortraitAppHelper::TransitionIntoPortraitApp();
-}
 void ContentInfo::OnDidDeactivateContent() {
-  AssetBundlesContentInfo::OnDidDeactivateContent();
-  VornaletApp::PortraitAppHelper::TransitionOutOfPortraitApp();
+  ToyInfo::OnDidDeactivateContent();
   Game_Controller::CleanUpGame();
 }
 
@@ -23,6 +19,13 @@ void IntroSceneController::OnSceneDidTransitionIn(MirelNavigation::SceneControll
                                                   MirelNavigation::SceneTransition* transition) {
   SimpleFlowSceneController::OnSceneDidTransitionIn(controller, transition);
   NavigateToNextScene();
+}
+
+void Intro::OnEnable() { StartGui(); }
+void Intro::OnGui() {
+  Gui::Picture({0, 0, static_cast<float>(Screen::Width()) / Gui::Scale(),
+                static_cast<float>(Screen::Height()) / Gui::Scale()},
+               white);
 }
 
 void MainSceneStarter::OnStart() {

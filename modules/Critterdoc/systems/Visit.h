@@ -1,14 +1,14 @@
 #pragma once
 // How a visit begins and ends.
-#include "framework/vornaletapp/content/ContentInfo.h"
+#include "engine/render/Texture.h"
 #include "framework/vornaletapp/scenes/SimpleFlowSceneController.h"
+#include "toolkit/visit/ToyInfo.h"
 
 namespace Critterdoc {
 
-// The clinic is played upright, and every visit begins with new patients.
-class ContentInfo : public VornaletApp::AssetBundlesContentInfo {
+// Every visit begins with new patients.
+class ContentInfo : public Toolkit::ToyInfo {
  public:
-  void OnWillActivateContent() override;
   void OnDidDeactivateContent() override;
 };
 
@@ -17,6 +17,17 @@ class IntroSceneController : public VornaletApp::SimpleFlowSceneController {
  public:
   void OnSceneDidTransitionIn(MirelNavigation::SceneController* controller,
                               MirelNavigation::SceneTransition* transition) override;
+};
+
+// White from the first moment on, until the menu appears out of it.
+class Intro : public engine::Component {
+ public:
+  void Fields(engine::FieldVisitor& f) override { f("white", white); }
+  void OnEnable() override;
+  void OnGui() override;
+
+ private:
+  engine::Ref<engine::Texture> white;
 };
 
 // Calls the animals when its scene starts.

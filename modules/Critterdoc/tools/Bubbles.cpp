@@ -1,6 +1,7 @@
 #include "modules/Critterdoc/tools/Bubbles.h"
 
 #include "engine/animation/Animation.h"
+#include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/scene/World.h"
 #include "framework/mirelnavigation/SceneObjectUtil.h"
@@ -39,6 +40,7 @@ void Bubble::OnTouchBegin(const VTouch&) {
     burstPS->Owner().SetParent(SceneObjectUtil::RootTransform());
     burstPS->Play();
     DestroyAfter(&burstPS->Owner(), burstPS->main.duration);
+    Log::Info("Destroying", this);
   }
   Destroy(&Owner());
 }

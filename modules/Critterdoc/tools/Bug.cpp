@@ -190,6 +190,21 @@ Routine Bug::PutBugInJar() {
   Destroy(&Owner());
 }
 
+Routine BugTest::Repeat() {
+  for (;; co_await NextFrame()) {
+    g = Instantiate(pref);
+    g->SetPosition(Owner().Position());
+    g->SetRotation(Owner().Rotation());
+    Owner().SetPosition({100, 100, 100});
+    g->SetActive(false);
+    co_await NextFrame();
+    g->SetActive(true);
+    co_await NextFrame();
+    g->SetPosition({});
+    Destroy(g);
+  }
+}
+
 // --- The jar
 
 void Burken::Fields(FieldVisitor& f) {

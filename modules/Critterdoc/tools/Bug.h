@@ -43,6 +43,17 @@ class Bug : public Touchable_Abstract {
   JumpStyle curJumpStyle = JumpStyle::Foot;
 };
 
+// For developers: makes and removes one after the other, to find out whether they leave anything behind.
+class BugTest : public engine::Component {
+ public:
+  void Fields(engine::FieldVisitor& f) override { f("pref", pref); }
+  void OnStart() override { StartRoutine(Repeat()); }
+
+ private:
+  engine::Routine Repeat();
+  engine::Ref<engine::SceneObject> pref, g;
+};
+
 // The jar that they go into.
 class Burken : public GUI_Element {
  public:

@@ -14,7 +14,9 @@ void Flask::Fields(FieldVisitor& f) {
   SlidingTool::Fields(f);
   f("MoveToTransform", MoveToTransform), f("FinishTransform", FinishTransform), f("wound", wound),
       f("LiquidSpriteAnim", LiquidSpriteAnim), f("DropSpriteAnim", DropSpriteAnim),
-      f("CorrectMesh", CorrectMesh), f("CorrectAudioClip", CorrectAudioClip), f("correctDelay", correctDelay);
+      f("CorrectMesh", CorrectMesh), f("CorrectAudioClip", CorrectAudioClip), f("correctDelay", correctDelay),
+      f("IsPoured", IsPoured);
+  f.Operation("FinishThis", this, &Flask::Go);
 }
 
 void Flask::SayAloud(const Ref<AudioClip>& clip, float delay) {
@@ -85,7 +87,10 @@ Routine Flask::MoveToGoalPos() {
   LiquidSpriteAnim->Play("Empty");
   DropSpriteAnim->Play("Drop");
   StartRoutine(WoundRemove());
-  CorrectCallback(correctDelay + DropSpriteAnim->GetLengthSeconds("Drop"));
+  const float waitTime = correctDelay + DropSpriteAnim->GetLengthSeconds("Drop");
+  CorrectCallback(waitTime);
+  co_await Seconds(waitTime);
+  IsPoured();
 }
 
 Routine Flask::WoundRemove() {

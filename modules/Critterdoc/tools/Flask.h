@@ -1,5 +1,6 @@
 #pragma once
 // A flask that tilts as it comes near its goal, and pours as soon as it is there.
+#include "engine/ui/AuthoredEvent.h"
 #include "modules/Critterdoc/systems/SpriteAnimsHelper.h"
 #include "modules/Critterdoc/tools/SlidingTool.h"
 
@@ -13,6 +14,7 @@ namespace Critterdoc {
 class Flask : public SlidingTool {
  public:
   engine::Event<float> CorrectCallback;
+  engine::AuthoredEvent<> IsPoured;  // the last drop has fallen
   void Fields(engine::FieldVisitor& f) override;
   void OnStart() override;
   float FinishThis() override;
@@ -23,6 +25,7 @@ class Flask : public SlidingTool {
   void OnTouchFinish(const VTouch& touch) override;
 
  private:
+  void Go() { FinishThis(); }
   void SayAloud(const engine::Ref<engine::AudioClip>& clip, float delay = 0);
   void ShowTilt(float far);
   engine::Routine MoveToGoalPos();

@@ -22,6 +22,7 @@ namespace Critterdoc {
 TYPES {
   Types::Add<Bone>("Critterdoc.Bone");
   Types::Add<Bubble>("Critterdoc.Bubble");
+  Types::Add<BugTest>("Critterdoc.BugTest");
   Types::Add<Bug>("Critterdoc.Bug");
   Types::Add<Burken>("Critterdoc.Burken");
   Types::Add<CollisionSoundEvent>("Critterdoc.CollisionSoundEvent");

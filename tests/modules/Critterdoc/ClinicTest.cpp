@@ -109,6 +109,17 @@ TEST_F(Clinic, EverybodyIsHealedAndFedThenNightFallsUntilTheAlarmClockRings) {
   EXPECT_TRUE(Shows("morning.txt", "Ailment")) << "new patients";
 }
 
+TEST_F(Clinic, AScrapeCanBeCleanedFirstAndTheWayBackLeadsToThePatients) {
+  Run(Times(10, kNextRoom) +
+      "tap Duva\nwait 7\ndump sore.txt\npress Flask\nmove PourPlace 0.5\nwait 3.5\nlift\n" +
+      "dump clean.txt\ntap Back\nwait 5\ndump rooms.txt\nquit\n");
+  EXPECT_TRUE(Shows("sore.txt", "Flask at"));
+  EXPECT_FALSE(Shows("sore.txt", "Scrape (off)"));
+  EXPECT_TRUE(Shows("clean.txt", "Scrape (off)"));
+  EXPECT_FALSE(Shows("clean.txt", "Flask at"));
+  EXPECT_TRUE(Shows("rooms.txt", "Ailment")) << "nobody has been healed";
+}
+
 TEST_F(Clinic, AToolThatMissesGoesBackAndLeavingWithOneInHandLeavesNothingBehind) {
   Run(kNextRoom + "tap Kanin\nwait 7.5\ndump before.txt\npress Plaster1\nmove 0.1,0.3 0.4\nlift\nwait 2\n" +
       "dump after.txt\npress Plaster1\nmove 0.5,0.5 0.3\nkey back\nexpect 6 selected icon\nwait 1\nlift\n" +

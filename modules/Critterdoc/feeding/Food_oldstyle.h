@@ -1,0 +1,23 @@
+#pragma once
+// Something in the kitchen that can be carried about, and flies back to its place when it is let go. Near the
+// guest's mouth it is smaller; nobody eats it.
+#include "modules/Critterdoc/systems/Touchable_Abstract.h"
+
+namespace Critterdoc {
+
+class Food_oldstyle : public Pickable {
+ public:
+  void OnStart() override;
+
+ protected:
+  void OnTouchBegin(const VTouch& touch) override;
+  void OnTouchMove(const VTouch& touch) override;
+  void OnTouchFinish(const VTouch&) override { StartRoutine(FlyBack(), "FlyBack"); }
+
+ private:
+  engine::Routine FlyBack();
+  engine::Vector3 startPos, startScale;
+  engine::Quaternion startRot;
+};
+
+}  // namespace Critterdoc
