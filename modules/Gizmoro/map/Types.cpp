@@ -2,6 +2,7 @@
 #include "modules/Gizmoro/map/ObjectPool.h"
 #include "modules/Gizmoro/map/Sounds.h"
 #include "modules/Gizmoro/map/World.h"
+#include "modules/Gizmoro/map/WorldSaver.h"
 
 using engine::Types;
 
@@ -10,6 +11,7 @@ namespace Gizmoro {
 TYPES {
   Types::Add<ColorSettings>("Gizmoro.ColorSettings");
   Types::Add<ObjectPool>("Gizmoro.ObjectPool");
+  Types::Add<WorldSaver>("Gizmoro.WorldSaver");
   Types::Add<World>("Gizmoro.World");
   Types::Add<InitWorld>("Gizmoro.InitWorld");
   Types::Add<UpdateColor>("Gizmoro.UpdateColor");

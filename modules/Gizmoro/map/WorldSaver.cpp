@@ -1,0 +1,77 @@
+#include "modules/Gizmoro/map/WorldSaver.h"
+
+#include <chrono>
+#include <memory>
+
+#include "engine/core/Log.h"
+#include "engine/core/Time.h"
+#include "engine/scene/World.h"
+#include "modules/Gizmoro/gui/LevelStart.h"
+#include "modules/Gizmoro/map/World.h"
+#include "modules/Gizmoro/map/WorldFile.h"
+#include "toolkit/threads/CustomThreadPool.h"
+
+using namespace engine;
+
+namespace Gizmoro {
+
+// A world that hasn't been loaded yet is left as it is.
+bool WorldSaver::IsLoaded() {
+  Ref<LevelStart> start = engine::World::FindFirst<LevelStart>();
+  return start && start->levelLoaded;
+}
+
+void WorldSaver::OnFrame() {
+  if (saving_.valid() && saving_.wait_for(std::chrono::seconds(0)) == std::future_status::ready) EndSave();
+  if (saving_.valid() || isOver_ || !IsLoaded() || Time::SinceSceneLoad() < nextSaveTime_) return;
+  if (World::Instance()->Blocks().Changes() != savedChanges_) BeginSave(false);
+}
+
+void WorldSaver::OnPause(bool paused) {
+  if (paused) TryForceSave();
+}
+void WorldSaver::OnQuit() {
+  lastForcedSaveTime_ = -kBetweenSaves;
+  TryForceSave();
+}
+void WorldSaver::TryForceSave() {
+  if (Time::SinceSceneLoad() < lastForcedSaveTime_ + kBetweenSaves) return;
+  lastForcedSaveTime_ = Time::SinceSceneLoad();
+  Save();
+}
+
+void WorldSaver::Save() {
+  if (isOver_ || !IsLoaded()) return;
+  EndSave();
+  BeginSave(true);
+  EndSave();
+}
+void WorldSaver::SaveLast() {
+  Save();
+  isOver_ = true;
+}
+
+// A world that is saved for the first time needs a picture, too.
+void WorldSaver::BeginSave(bool withPicture) {
+  const std::string& file = GameState::Instance().levelToLoad;
+  withPicture = withPicture || file.empty();
+  savingTo_ = withPicture ? WorldFile::NewPath(file) : file;
+  savedChanges_ = World::Instance()->Blocks().Changes();
+  nextSaveTime_ = Time::SinceSceneLoad() + kBetweenSaves;
+  auto save =
+      std::make_shared<std::packaged_task<void()>>(WorldFile::PrepareSave(savingTo_, file, withPicture));
+  saving_ = save->get_future();
+  Toolkit::CustomThreadPool::RunAsync([save] { (*save)(); });
+}
+
+void WorldSaver::EndSave() {
+  if (!saving_.valid()) return;
+  try {
+    saving_.get();
+    GameState::Instance().levelToLoad = savingTo_;
+  } catch (const std::exception& e) {
+    Log::Error("The world can't be saved: " + std::string(e.what()));
+  }
+}
+
+}  // namespace Gizmoro
