@@ -41,6 +41,7 @@ Routine VersionDisplayUtil::Hold() {
 }
 Routine VersionDisplayUtil::Show() {
   MirelAnalytics::AnalyticsService::TrackEvent("Display Version");
+  StartGui();
   Display = true;
   m_DisplayExpiry = std::max(m_DisplayExpiry, Time::Now() + kDisplaySeconds);
   while (Time::Now() < m_DisplayExpiry) co_await NextFrame();
@@ -53,6 +54,7 @@ void VersionDisplayUtil::OnGui() {
     GuiStyle bold = Gui::Skin().label;
     bold.fontSize = 24;
     bold.fontStyle = FontStyle::kBold;
+    bold.wordWrap = bold.stretchWidth = false;
     return bold;
   }();
   float scale = Gui::Scale(), top = Screen::Height() - Screen::SafeArea().YMax();
