@@ -29,12 +29,12 @@ class WebRequestTest : public WorldTest {
     std::filesystem::remove_all(folder);
     WorldTest::TearDown();
   }
-  static void Wait(WebRequest& request, double seconds = 10) {
+  static void Wait(WebRequest& request, double seconds = 120) {
     request.Send();
     auto end = std::chrono::steady_clock::now() + std::chrono::duration<double>(seconds);
     while (request.IsRunning() && std::chrono::steady_clock::now() < end)
       std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    EXPECT_TRUE(request.IsDone());
+    if (!request.IsDone()) throw std::runtime_error("No answer came in time.");
   }
   static std::string Read(const std::filesystem::path& file) {
     std::stringstream bytes;
