@@ -2,6 +2,8 @@
 #include "modules/Greenvat/stations/growlight/GrowLightController.h"
 #include "modules/Greenvat/stations/growlight/LampPowerLever.h"
 #include "modules/Greenvat/stations/nutrition/NutritionController.h"
+#include "modules/Greenvat/stations/watertank/WaterTankController.h"
+#include "modules/Greenvat/stations/watertank/WaterTankObjectManipulator.h"
 
 using engine::Types;
 
@@ -13,6 +15,13 @@ TYPES {
   Types::Add<LampPowerLever>("Greenvat.LampPowerLever");
   Types::Add<NutritionController>("Greenvat.NutritionController");
   Types::Add<ShakeableContainer>("Greenvat.ShakeableContainer");
+  Types::Add<WaterTankController>("Greenvat.WaterTankController");
+  Types::Add<WaterTank>("Greenvat.WaterTank");
+  Types::Add<WaterSimulator>("Greenvat.WaterSimulator");
+  Types::Add<WaterTankHose>("Greenvat.WaterTankHose");
+  Types::Add<WaterTankParticlesHub>("Greenvat.WaterTankParticlesHub");
+  Types::Add<WaterTankObjectManipulator>("Greenvat.WaterTankObjectManipulator");
+  Types::Add<WaterTankEvolutionFlowHandler>("Greenvat.WaterTankEvolutionFlowHandler");
 }
 
 }  // namespace Greenvat

@@ -1,0 +1,74 @@
+#pragma once
+// A hose that hangs over the tank. It sprays as long as a finger holds it, and swings when it is let go.
+#include <array>
+
+#include "engine/animation/Curve.h"
+#include "modules/Greenvat/loop/UpdateManager.h"
+#include "modules/Greenvat/stations/watertank/WaterTankHoseRope.h"
+#include "modules/Greenvat/stations/watertank/WaterTankHoseWaterStream.h"
+#include "modules/Greenvat/touch/TouchSystem.h"
+
+namespace Greenvat {
+
+class WaterTank;
+
+class WaterTankHose : public UpdateManagedBehaviour,
+                      public ISetuppable,
+                      public ITickable,
+                      public ITouchReceiver {
+ public:
+  using Vector3 = engine::Vector3;
+  void Fields(engine::FieldVisitor& f) override;
+  void Setup() override;
+  int GetPriortyLevel() const override { return 1; }
+  void Tick() override;
+  bool ShouldReceiveTouch(const Toolkit::STTouch& touch) override;
+  void ReceiveTouch(Toolkit::STTouch& touch) override;
+  int GetTouchPriority() const override { return 2; }
+
+  bool IsImpactingPlant() const { return _currentWaterStream && _currentWaterStream->isImpactingOnPlant; }
+  bool IsMoving() const { return panState || _doingIntro || _velocity.SqrLength() > 1; }
+  bool HasTouch() const { return static_cast<bool>(panState); }
+  void AnimateInteractionClue();  // a hop
+  void OnStreamCutDueToImpactOnPlant(const WaterTankHoseWaterStream& stream, size_t waterPointImpactStart);
+
+  WaterTank& Tank() const;
+  CharacterPlant& Plant() const;
+  Vector3 Nozzle() const { return Owner().TransformPoint({0, -length, 0}); }
+  Vector3 Ahead() const { return Owner().Up() * -1; }
+
+  // --- For its streams
+  int streamPoints = 20;
+  float waterPeriod = 0.5f, gravity = -9.8f, maxStreamStrength = 5;
+  engine::Vector2 waterStreamStartEndWidth{0.5f, 0.2f};
+  engine::Curve waterStreamWidthBasedOnStrength = engine::Curve::Linear(0, 1),
+                waterStreamEndWidthAnimation{"0:1 1:1"};
+  Vector3 hoseVelocityInheritanceFactor, velocity;
+
+ private:
+  WaterTankHoseWaterStream* GetAvailableStream();
+  void PlayIntro(float seconds);
+  Vector3 FollowFinger(float seconds);
+  void LetGo();
+  void Hold(const Vector3& target, float seconds);
+  void Hang(float seconds);
+  float Lean(float x) const;
+  Vector3 Recoil() const;
+
+  engine::Ref<engine::LineRenderer> waterStream;
+  WaterTankHoseRope rope;
+  float length = 2, followSpeed = 20, hosePullDampStart = 12, hosePullDampLength = 3,
+        waterTankFillFactor = 0.5f;
+  engine::Curve hosePullDampCurve = engine::Curve::Linear(0, 1), hoseOffsetDueToStreamStrength,
+                waterStreamStrengthBasedOnTime{"0:0 0.5:1"}, introX, introY;
+
+  std::array<WaterTankHoseWaterStream, 4> _streams;
+  WaterTankHoseWaterStream* _currentWaterStream = nullptr;  // none while all are in flight
+  HeldTouch panState;
+  Vector3 _hoseOriginalPosition, _ropeEndVelocity, _velocity, _prevPos;
+  float _pressedTime = 0, _introTime = 0, time_ = 0, lean_ = 0;
+  bool _doingIntro = true;
+  SceneAudioHub::Source _waterOnLoopSource;
+};
+
+}  // namespace Greenvat

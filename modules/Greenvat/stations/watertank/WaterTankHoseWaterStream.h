@@ -1,0 +1,57 @@
+#pragma once
+// Water that has left the hose: a row of points that fly and fall, drawn as one band. It lands in the tank or
+// on the plant.
+#include <deque>
+
+#include "engine/render/LineRenderer.h"
+#include "modules/Greenvat/sound/SceneAudioHub.h"
+
+namespace Greenvat {
+
+class CharacterPlant;
+class WaterTankHose;
+
+class WaterTankHoseWaterStream {
+ public:
+  using Vector3 = engine::Vector3;
+  void Setup(WaterTankHose& hose, engine::Ref<engine::LineRenderer> line);
+  void Enable(bool on);
+  void Stream(bool forceWaterStream);  // each frame that it is fed; the last time it is forced
+  void Tick(float seconds);
+  // What is older than that point has flown past the plant already.
+  void CopyStreamFromPoint(const WaterTankHoseWaterStream& stream, size_t point);
+  size_t GetStreamPointCount() const { return _streamPoints.size(); }
+  bool ReachedStreamLimit() const;
+
+  float streamStrength = 0;
+  bool used = false, isImpactingOnPlant = false, hasImpactedOnWater = false;
+
+ private:
+  struct StreamPoint {
+    Vector3 velocity, position;
+  };
+  struct Impact {
+    bool hasHit = false;
+    size_t start = 0;
+    float height = 0;  // where water lands from now on
+  };
+  enum class Fate { Flies, Lands, HitsPlant };
+  void Move(StreamPoint& point, float seconds) const;
+  Fate Judge(size_t i, float seconds, Impact& impact);
+  bool Hits(const engine::Ray& ray, const StreamPoint& point, float height, Vector3& where) const;
+  void OnPlantHit(const Vector3& where);
+  void OnWaterHit(const StreamPoint& point, const engine::Ray& ray, float height);
+  void Finish(const Impact& impact, float seconds);
+  void ShowLine();
+  void SetWidth();
+
+  engine::Ref<engine::LineRenderer> lineRenderer;
+  WaterTankHose* _hose = nullptr;
+  std::deque<StreamPoint> _streamPoints;  // the oldest one first
+  float _sinceSpawn = 100, _overallWidth = 0, _maxImpactOnCharacterY = 0, _impactingOnPlantTime = 0,
+        time_ = 0;
+  bool _streamed = false, _hasStreamedAtLeastOnce = false, _ignorePlantCollision = false;
+  SceneAudioHub::Source _waterSprayPlantLoopSource;
+};
+
+}  // namespace Greenvat

@@ -1,0 +1,51 @@
+#include "modules/Greenvat/stations/watertank/WaterTankObjectManipulator.h"
+
+#include <limits>
+
+#include "engine/core/Time.h"
+#include "modules/Greenvat/room/CollisionManager.h"
+
+using namespace engine;
+
+namespace Greenvat {
+
+static constexpr float kReach = 1.3f, kSpring = 5, kFollows = 20;
+
+void WaterTankObjectManipulator::Fields(FieldVisitor& f) {
+  f("springJoint", springJoint), f("waterObjects", waterObjects);
+}
+
+bool WaterTankObjectManipulator::ShouldReceiveTouch(const Toolkit::STTouch& touch) {
+  if (panState) return false;
+  _rigidbody = {};
+  float nearest = kReach;
+  for (const Ref<Rigidbody3D>& object : waterObjects) {
+    const float distance = Toolkit::DistanceToRay(object->WorldCenterOfMass(), touch.ToRay());
+    if (distance >= nearest) continue;
+    nearest = distance;
+    _rigidbody = object;
+  }
+  return static_cast<bool>(_rigidbody);
+}
+
+void WaterTankObjectManipulator::ReceiveTouch(Toolkit::STTouch& touch) {
+  panState.Take(touch, [](const Toolkit::STTouch& t) { return t.ScreenPositionAtDepthOnPlane(0); });
+  springJoint->Owner().SetPosition(_rigidbody->Position());
+  springJoint->SetConnectedBody(_rigidbody);
+  springJoint->SetSpring(kSpring * (1 - Clamp01(_rigidbody->Mass() / kSpring)));
+  _rigidbody->WakeUp();
+}
+
+void WaterTankObjectManipulator::FixedTick() {
+  if (!panState) return;
+  if (panState->IsEnded()) {
+    springJoint->SetConnectedBody({});
+    return panState.Release();
+  }
+  Vector3 target = panState->CurrentTransformedPosition;
+  CollisionManager::Instance()->ClampPositionToWalls(target, {});
+  Rigidbody3D& finger = *springJoint->Body();
+  finger.MovePosition(Lerp(finger.Position(), target, Clamp01(kFollows * Time::FixedDeltaTime())));
+}
+
+}  // namespace Greenvat
