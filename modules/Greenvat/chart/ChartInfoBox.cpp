@@ -1,0 +1,76 @@
+#include "modules/Greenvat/chart/ChartInfoBox.h"
+
+#include <algorithm>
+
+#include "engine/core/Time.h"
+
+using namespace engine;
+
+namespace Greenvat {
+
+std::span<const EnumName> EnumNames(PlantCareIconType) {
+  static constexpr EnumName names[] = {{"Nutrition", 1}, {"Water", 2}, {"Light", 4}, {"CrossBreed", 8}};
+  return names;
+}
+
+void ChartInfoBox::Fields(FieldVisitor& f) {
+  f("names", names), f("localizedText", localizedText), f("latinText", latinText), f("careIcons", careIcons);
+  f("offsetY", offsetY), f("duration", duration), f("iconWidth", iconWidth), f("iconGap", iconGap),
+      f("firstIcon", firstIcon), f("curve", curve);
+}
+
+void ChartInfoBox::Setup() {
+  _originalY = Owner().LocalPosition().y;
+  from_ = to_ = _originalY;
+}
+
+void ChartInfoBox::Animate(float to) {
+  if (to_ == to) return;
+  from_ = Owner().LocalPosition().y;
+  to_ = to;
+  time_ = 0;
+}
+void ChartInfoBox::AnimateIn() { Animate(_originalY + offsetY); }
+void ChartInfoBox::AnimateOut() { Animate(_originalY); }
+
+void ChartInfoBox::Tick() {
+  time_ += Time::DeltaTime();
+  const float share = curve(Clamp01(time_ / std::max(0.01f, duration)));
+  Vector3 place = Owner().LocalPosition();
+  place.y = Lerp(from_, to_, share);
+  Owner().SetLocalPosition(place);
+  _isShowing = to_ != _originalY && time_ >= duration;
+}
+
+// Nobody has named those that were bred. Icons that don't apply take no room.
+void ChartInfoBox::PopulateWithPlantBlueprint(const PlantHub& hub, const PlantBlueprint& species,
+                                              bool crossBreed) {
+  latinText->SetText(crossBreed ? "???" : species.latinName);
+  localizedText->SetText(crossBreed ? "???" : names->GetString(species.name, species.latinName));
+  auto applies = [&](PlantCareIconType type) {
+    switch (type) {
+      case PlantCareIconType::Nutrition:
+        return species.likedNutrients.size() >= 2 || species.EvolutionBy(NurtureEffectType::Fast);
+      case PlantCareIconType::Water:
+        return species.likesWater;
+      case PlantCareIconType::Light:
+        return species.likesLight;
+      case PlantCareIconType::CrossBreed:
+        return std::ranges::any_of(hub.Plants(), [&](const PlantBlueprint& other) {
+          return other.crossBreedA == species.type || other.crossBreedB == species.type;
+        });
+    }
+    return false;
+  };
+  float x = firstIcon;
+  for (const ChartCareIcon& icon : careIcons) {
+    const bool isShown = applies(icon.iconType);
+    icon.object->SetActive(isShown);
+    if (!isShown) continue;
+    const Vector3 place = icon.object->LocalPosition();
+    icon.object->SetLocalPosition({x + iconWidth / 2, place.y, place.z});
+    x += iconWidth + iconGap;
+  }
+}
+
+}  // namespace Greenvat
