@@ -1,4 +1,5 @@
 #include "engine/core/Type.h"
+#include "modules/Greenvat/stations/cloning/CloningMachineController.h"
 #include "modules/Greenvat/stations/growlight/GrowLightController.h"
 #include "modules/Greenvat/stations/growlight/LampPowerLever.h"
 #include "modules/Greenvat/stations/nutrition/NutritionController.h"
@@ -15,6 +16,11 @@ TYPES {
   Types::Add<LampPowerLever>("Greenvat.LampPowerLever");
   Types::Add<NutritionController>("Greenvat.NutritionController");
   Types::Add<ShakeableContainer>("Greenvat.ShakeableContainer");
+  Types::Add<CloningMachineController>("Greenvat.CloningMachineController");
+  Types::Add<CloningMachineWheel>("Greenvat.CloningMachineWheel");
+  Types::Add<CloningMachineMeterArrow>("Greenvat.CloningMachineMeterArrow");
+  Types::Add<CloningMachineSeedlingPatch>("Greenvat.CloningMachineSeedlingPatch");
+  Types::Add<CloningMachineWateringHose>("Greenvat.CloningMachineWateringHose");
   Types::Add<WaterTankController>("Greenvat.WaterTankController");
   Types::Add<WaterTank>("Greenvat.WaterTank");
   Types::Add<WaterSimulator>("Greenvat.WaterSimulator");

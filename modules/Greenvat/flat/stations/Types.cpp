@@ -1,5 +1,4 @@
 #include "engine/core/Type.h"
-#include "modules/Greenvat/flat/stations/CloningMachineController.h"
 #include "modules/Greenvat/flat/stations/CrossBreedController.h"
 
 using engine::Types;
@@ -7,7 +6,6 @@ using engine::Types;
 namespace Greenvat::Flat {
 
 TYPES {
-  Types::Add<CloningMachineController>("Greenvat.CloningMachineController");
   Types::Add<CrossBreedController>("Greenvat.CrossBreedController");
 }
 

@@ -1,0 +1,30 @@
+#pragma once
+// At the cloning machine: the plant watches the wheel and its little ones, and is glad when all are there.
+#include "modules/Greenvat/character/CharacterSceneController.h"
+#include "modules/Greenvat/stations/cloning/CloningMachineController.h"
+
+namespace Greenvat {
+
+class CharacterCloningMachineController final : public CharacterSceneController {
+ public:
+  enum class CloningState { Idle, LookingAtWheel, LookingAtSeedling, AllSeedlingsOut, ExitingScene };
+  void Tick(float seconds) override;
+  CloningState GetState() const { return _state; }
+
+ private:
+  void Setup() override { station_ = &CloningMachineController::Station(); }
+  bool IsInterestedInBeingActive(CloningState state) const;
+  void Start(CloningState state);
+  void End(bool endedDueToHigherPrioState);
+  void WatchWheel();
+  void WatchAll();
+  float SinceLastSeedling() const { return now_ - lastSeedling_; }
+
+  const CloningMachineController* station_ = nullptr;
+  CloningState _state = CloningState::Idle;
+  float now_ = 0, startTime = 0, lastSeedling_ = -42, seenInteraction_ = -42, _lastTouchTime = -1,
+        _touchStartTime = -42;
+  bool _happy = false;
+};
+
+}  // namespace Greenvat

@@ -1,0 +1,108 @@
+#include "modules/Greenvat/stations/cloning/CloningMachineController.h"
+
+#include <algorithm>
+
+#include "engine/core/Random.h"
+#include "modules/Greenvat/character/CutSceneLocomotion.h"
+#include "modules/Greenvat/evolution/EvolutionManager.h"
+#include "modules/Greenvat/stations/cloning/CharacterCloningMachineController.h"
+
+using namespace engine;
+
+namespace Greenvat {
+
+void CloningMachineController::Fields(FieldVisitor& f) {
+  WorkStationController::Fields(f);
+  patchManager.Fields(f);
+  f("wheel", wheel), f("bridge", bridge), f("exitPathLookAtTransform", exitPathLookAtTransform),
+      f("mainPlantExitPath", mainPlantExitPath), f("gateOpenCurve", gateOpenCurve);
+}
+
+CloningMachineController& CloningMachineController::Station() {
+  return dynamic_cast<CloningMachineController&>(*SceneController::Instance());
+}
+
+void CloningMachineController::Setup() {
+  WorkStationController::Setup();
+  if (EvolutionManager::Instance()) EvolutionManager::Instance()->DisableSeedSpawning();
+  patchManager.Setup(*currentPlant);
+}
+
+// Its earlier little ones stay behind.
+void CloningMachineController::SetCurrentPlant(const PlantSaveData& plant) {
+  PlacePlant(plant);
+  Game().numberOfSeedlings = 0;
+  Lead<CharacterCloningMachineController>(std::make_unique<LocomotionIdle>());
+  currentPlant->Movement().ignoreMovementAndCollision = true;
+}
+
+// --- Fingers
+
+CharacterPlant* CloningMachineController::PlantAt(const Toolkit::STTouch& touch) const {
+  float distance = 0;
+  const Ray ray = touch.ToRay();
+  return currentPlant->GetBounds().Raycast(ray, distance) ? currentPlant.Get()
+                                                          : patchManager.TouchRayToPlant(ray);
+}
+
+bool CloningMachineController::ShouldReceiveTouch(const Toolkit::STTouch& touch) {
+  return _interactedPlants.size() < kMostTouched && PlantAt(touch);
+}
+
+void CloningMachineController::ReceiveTouch(Toolkit::STTouch& touch) {
+  InteractedPlant& held = _interactedPlants.emplace_back();
+  held.targetPlant = PlantAt(touch);
+  held.panState.Take(touch, [](const Toolkit::STTouch& t) { return t.ScreenPositionAtDepthOnPlane(0); });
+  held.targetPlant->OnTouchStart();
+}
+
+// --- Each frame
+
+void CloningMachineController::Tick() {
+  _interactedPlants.remove_if([](const InteractedPlant& held) {
+    if (!held.panState->IsEnded()) {
+      if (held.targetPlant) held.targetPlant->OnTouchUpdate(*held.panState);
+      return false;
+    }
+    if (held.targetPlant) held.targetPlant->OnTouchEnd(&*held.panState);
+    return true;
+  });
+  const float seconds = Time::DeltaTime();
+  if (!IsDoingTransition() && patchManager.AllSeedlingsPopped()) Hint(seconds);
+  if (!_gateIsOpen) return;
+  gateTime_ += seconds;
+  bridge->SetLocalEulerAngles({0, 0, 90 * gateOpenCurve(gateTime_)});
+}
+
+void CloningMachineController::Hint(float seconds) {
+  if (_gateIsOpen) return;
+  if (_nextHintTime < 0) _nextHintTime = 1;
+  if ((_nextHintTime -= seconds) <= 0) OpenGate();
+}
+
+void CloningMachineController::OpenGate() {
+  if (std::exchange(_gateIsOpen, true)) return;
+  Sounds().PlayEffect("cloningGateOpen", -0.1f);
+}
+
+// The big one goes first.
+void CloningMachineController::OnFadeOutStart() {
+  WorkStationController::OnFadeOutStart();
+  CutsceneSubSet step;
+  step.walkingTime = 3;
+  step.spline = mainPlantExitPath;
+  step.reachEndBeforeNext = true;
+  step.lookAt = exitPathLookAtTransform;
+  step.lookAtWeight = 1;
+  auto exit = std::make_unique<CutSceneLocomotion>(std::make_unique<LocomotionIdle>(), std::vector{step});
+  exit->shouldCollide = false;
+  CharacterMovement& movement = currentPlant->Movement();
+  movement.SetLocomotion(std::move(exit));
+  movement.ignoreMovementAndCollision = false;
+  movement.speedBoostModifier = 2;
+  loadSceneDelay = std::max(1.0f, patchManager.MakePoppedOutSeedlingsExit());
+  cameraController->zoomDuration = 2 * loadSceneDelay;
+  OpenGate();
+}
+
+}  // namespace Greenvat

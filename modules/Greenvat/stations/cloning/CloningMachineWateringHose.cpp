@@ -1,0 +1,137 @@
+#include "modules/Greenvat/stations/cloning/CloningMachineWateringHose.h"
+
+#include <algorithm>
+
+#include "engine/core/Random.h"
+#include "engine/scene/World.h"
+#include "modules/Greenvat/stations/cloning/CloningMachineController.h"
+
+using namespace engine;
+
+namespace Greenvat {
+
+static constexpr float kTone = 1.05946f, kNozzleEnd = 1;
+
+void CloningMachineWateringHose::Fields(FieldVisitor& f) {
+  f("wheel", wheel), f("wateringPoints", wateringPoints), f("vibrationPivot", vibrationPivot),
+      f("bulge", bulge), f("path", path), f("wateringParticles", wateringParticles);
+  f("wateringSeedlingsSrength", wateringSeedlingsSrength), f("spinsForMaxStrength", spinsForMaxStrength),
+      f("bulgeSpawnPeriod", bulgeSpawnPeriod), f("bulgePoints", bulgePoints);
+  f("normalizedWheelSpinsToWaterLevelCurve", normalizedWheelSpinsToWaterLevelCurve),
+      f("strengthToVolumeModifier", strengthToVolumeModifier),
+      f("wheelAngularSpeedToBulgeSpeed", wheelAngularSpeedToBulgeSpeed),
+      f("wheelAngularSpeedToSpawnFactor", wheelAngularSpeedToSpawnFactor),
+      f("wheelAngularSpeedToBulgeSize", wheelAngularSpeedToBulgeSize);
+}
+
+void CloningMachineWateringHose::Setup() {
+  for (const Ref<SceneObject>& nozzle : wateringPoints) {
+    auto point = std::make_unique<InteractiveWateringPoint>();
+    point->trans = nozzle;
+    point->pos = nozzle->Position();
+    point->particleSystem = wateringParticles.CreateInstance();
+    point->tonePitch = std::pow(kTone, 2 * static_cast<float>(_wateringPoints.size()));
+    _wateringPoints.push_back(std::move(point));
+  }
+  for (int i = 0; i < bulgePoints; ++i) {
+    _hoseWaterPoints.push_back({Instantiate(&*bulge, &Owner())});
+    _hoseWaterPoints.back().look->SetActive(false);
+  }
+  _originalPos = vibrationPivot->LocalPosition();
+}
+
+// --- Fingers
+
+bool CloningMachineWateringHose::InteractiveWateringPoint::Covers(const Vector3& finger) const {
+  return Distance(finger.XY(), pos.XY() - Vector2(0, kNozzleEnd / 2)) < water_radius;
+}
+
+bool CloningMachineWateringHose::ShouldReceiveTouch(const Toolkit::STTouch& touch) {
+  return std::ranges::any_of(_wateringPoints, [&](const auto& point) {
+    return !point->touch && point->Covers(touch.ScreenPositionAtDepthOnPlane(point->pos.z));
+  });
+}
+
+void CloningMachineWateringHose::ReceiveTouch(Toolkit::STTouch& touch) {
+  for (const auto& point : _wateringPoints) {
+    const float depth = point->pos.z;
+    if (point->touch || !point->Covers(touch.ScreenPositionAtDepthOnPlane(depth))) continue;
+    return point->touch.Take(
+        touch, [depth](const Toolkit::STTouch& t) { return t.ScreenPositionAtDepthOnPlane(depth); });
+  }
+}
+
+// --- Each frame
+
+void CloningMachineWateringHose::Tick() {
+  const float seconds = Time::DeltaTime();
+  if ((sinceStart_ += seconds) < 0.5f) return;
+  const float fast = wheel->GetNormalizedAngularSpeed();
+  const Vector3 shaken = _originalPos + Vector3(0, Random::Range(-0.05f, 0.05f) * Clamp01(fast - 0.1f), 0);
+  vibrationPivot->SetLocalPosition(Lerp(vibrationPivot->LocalPosition(), shaken, Clamp01(15 * seconds)));
+  const float turns = std::abs(wheel->wheelSpins) / spinsForMaxStrength,
+              reach = normalizedWheelSpinsToWaterLevelCurve(turns);
+  if (turns > 0.01f) Spread(reach, wheel->wheelSpins < 0);
+  MoveLumps(reach, seconds);
+  PushNozzles();
+  for (const auto& point : _wateringPoints)
+    if (point->touch && point->touch->IsEnded()) point->touch.Release();
+}
+
+// What a shut nozzle doesn't let through goes on to the next. Wound up backwards, the other end is first.
+void CloningMachineWateringHose::Spread(float reach, bool isBackwards) {
+  const size_t count = _wateringPoints.size();
+  const Curve& levels = normalizedWheelSpinsToWaterLevelCurve;
+  float carry = 0;
+  for (size_t k = 0; k < count; ++k) {
+    const float from = levels(static_cast<float>(k) / static_cast<float>(count)),
+                to = levels(static_cast<float>(k + 1) / static_cast<float>(count));
+    carry += Clamp01((reach - from) / std::max(0.001f, to - from));
+    const size_t nozzle = isBackwards ? k : count - 1 - k;
+    if (_wateringPoints[nozzle]->IsTapped()) continue;
+    if (carry > 0.05f) WaterFrom(nozzle, carry);
+    carry = 0;
+  }
+}
+
+void CloningMachineWateringHose::WaterFrom(size_t nozzle, float strength) {
+  InteractiveWateringPoint& point = *_wateringPoints[nozzle];
+  CloningMachineController::Station().Patches().WaterSeedling(nozzle, strength * wateringSeedlingsSrength);
+  point.particleSystem.Emit(point.pos + Vector3(0, -kNozzleEnd, -0.2f), {}, strength);
+  Sounds().PlayLoop("cloningWaterSpray", point.loopingSource, point.pos, strengthToVolumeModifier(strength),
+                    point.tonePitch);
+}
+
+void CloningMachineWateringHose::MoveLumps(float reach, float seconds) {
+  const float fast = wheel->GetNormalizedAngularSpeed(), end = 0.2f + 0.8f * std::min(reach, 1.0f);
+  _spawnTime += seconds * wheelAngularSpeedToSpawnFactor(fast);
+  for (HoseWaterPoint& lump : _hoseWaterPoints) {
+    if (_spawnTime > bulgeSpawnPeriod && lump.time < 0) {
+      _spawnTime = lump.time = 0;
+      lump.speed = wheelAngularSpeedToBulgeSpeed(fast);
+      lump.flipDirection = wheel->wheelSpins < 0;
+      lump.bulgeSize = wheelAngularSpeedToBulgeSize(fast);
+    }
+    if (lump.time < 0) continue;
+    const float size = lump.bulgeSize * (1 - Clamp01((lump.time - end + 0.15f) / 0.07f));
+    lump.look->SetPosition(path->GetPoint(0.999f * (lump.flipDirection ? 1 - lump.time : lump.time)));
+    lump.look->SetLocalScale(std::max(0.01f, size));
+    lump.time += lump.speed * seconds;
+    if (lump.time >= 1 || size <= 0) lump.time = -1;
+    lump.look->SetActive(lump.time >= 0);
+  }
+}
+
+// Lumps nudge the nozzles that they pass.
+void CloningMachineWateringHose::PushNozzles() {
+  for (const auto& point : _wateringPoints) {
+    float push = 0;
+    for (const HoseWaterPoint& lump : _hoseWaterPoints)
+      if (lump.time >= 0)
+        push += (1 - std::min(Distance(point->pos, lump.look->Position()), 1.0f)) * lump.bulgeSize * 0.2f;
+    point->trans->SetPosition(point->pos + Vector3(0, push, 0));
+    point->trans->SetLocalEulerAngles({0, 0, 20 * push});
+  }
+}
+
+}  // namespace Greenvat

@@ -1,0 +1,187 @@
+#include "modules/Greenvat/stations/cloning/CloningMachineWheel.h"
+
+#include <algorithm>
+
+#include "engine/core/Random.h"
+#include "modules/Greenvat/shell/SceneController.h"
+
+using namespace engine;
+
+namespace Greenvat {
+
+static constexpr float kFlick = 100, kStill = 0.2f;
+
+void CloningMachineWheel::Fields(FieldVisitor& f) {
+  f("rotationPivot", rotationPivot), f("cogRotationPivot", cogRotationPivot),
+      f("pumpTransform", pumpTransform), f("waterInPumpTransform", waterInPumpTransform),
+      f("waterbubblesPivot", waterbubblesPivot), f("pumpVibratorPivot", pumpVibratorPivot);
+  f("introAngularSpeed", introAngularSpeed), f("breakForce", breakForce), f("deceleration", deceleration),
+      f("maxSpeed", maxSpeed), f("speed", speed), f("cogRotationFactor", cogRotationFactor),
+      f("pumpFactor", pumpFactor);
+  f("timeToSpeedMultiplierCurve", timeToSpeedMultiplierCurve),
+      f("timeToBreakForceMultiplierCurve", timeToBreakForceMultiplierCurve),
+      f("pumpUpAndDownCurve", pumpUpAndDownCurve), f("pumpWaterUpAndDownCurve", pumpWaterUpAndDownCurve),
+      f("waterBubblesParticles", waterBubblesParticles);
+}
+
+void CloningMachineWheel::Setup() {
+  _angularSpeed = _maxAngularSpeedAchieved = introAngularSpeed;
+  if (pumpVibratorPivot) _pumpVibratorOriginalPos = pumpVibratorPivot->LocalPosition();
+  waterBubblesParticles.Setup();
+}
+
+void CloningMachineWheel::IncreaseAngularSpeed(float deltaAngularSpeed) {
+  _angularSpeed = Clamp(_angularSpeed + deltaAngularSpeed, -maxSpeed, maxSpeed);
+  Remember();
+}
+
+void CloningMachineWheel::Remember() {
+  _maxAngularSpeedAchieved = std::abs(_angularSpeed);
+  _maxWheelSpinsAchieved = wheelSpins;
+}
+
+// --- The finger
+
+bool CloningMachineWheel::ShouldReceiveTouch(const Toolkit::STTouch& touch) {
+  const Vector3 wheel = Owner().Position();
+  return !_panState && Distance(touch.ScreenPositionAtDepthOnPlane(wheel.z), wheel) < wheel_radius;
+}
+
+void CloningMachineWheel::ReceiveTouch(Toolkit::STTouch& touch) {
+  _panState.Take(touch, [this](const Toolkit::STTouch& t) {
+    return t.ScreenPositionAtDepthOnPlane(Owner().Position().z);
+  });
+  PanStateToDeltaAngle();
+}
+
+float CloningMachineWheel::PanStateToDeltaAngle() {
+  const Vector3 way = _panState->CurrentTransformedPosition - Owner().Position();
+  const float angle = std::atan2(way.y, way.x) * kRadToDeg;
+  return DeltaAngle(std::exchange(_prevAngle, angle), angle);
+}
+
+void CloningMachineWheel::FollowFinger(float seconds) {
+  if (_panState->IsEnded()) return LetGo();
+  const float delta = PanStateToDeltaAngle();
+  if (_panState->GetTranslation().SqrLength() > 0)
+    Drive(delta, seconds);
+  else
+    Brake(seconds);
+}
+
+// Against its way it is pushed harder.
+void CloningMachineWheel::Drive(float delta, float seconds) {
+  _movedTouchTime += seconds;
+  _notMovedTouchTime *= 1 - Clamp01(50 * seconds);
+  if (_notMovedTouchTime < 0.01f) _hasPlayedBreakSound = false;
+  const float drive = (delta >= 0) == (_angularSpeed >= 0) ? delta : 1.5f * delta;
+  IncreaseAngularSpeed(drive * speed * (1 + timeToSpeedMultiplierCurve(_movedTouchTime)));
+}
+
+void CloningMachineWheel::Brake(float seconds) {
+  _movedTouchTime *= 1 - Clamp01(50 * seconds);
+  _notMovedTouchTime += seconds;
+  if (_notMovedTouchTime <= kStill) return;
+  if (std::abs(_angularSpeed) > 400 && !std::exchange(_hasPlayedBreakSound, true))
+    Sounds().PlayEffect("cloningWheelBreak", Owner().Position());
+  _angularSpeed = MoveTowards(
+      _angularSpeed, 0, seconds * breakForce * (1 + timeToBreakForceMultiplierCurve(_notMovedTouchTime)));
+  DrainSpins();
+}
+
+void CloningMachineWheel::LetGo() {
+  if (_panState->Touch && _panState->Touch->Slided())
+    IncreaseAngularSpeed(PanStateToDeltaAngle() >= 0 ? kFlick : -kFlick);
+  _panState.Release();
+  _notMovedTouchTime = 0;
+}
+
+// --- Each frame
+
+void CloningMachineWheel::DrainSpins() {
+  wheelSpins = _maxAngularSpeedAchieved > 1e-5f
+                   ? _maxWheelSpinsAchieved * Clamp01(std::abs(_angularSpeed) / _maxAngularSpeedAchieved)
+                   : 0;
+}
+
+void CloningMachineWheel::Coast(float seconds) {
+  _angularSpeed *= 1 - Clamp01(deceleration * seconds);
+  if (std::abs(_angularSpeed) < 0.05f) _angularSpeed = 0;
+  if (std::abs(_angularSpeed) < 0.75f * _maxAngularSpeedAchieved) DrainSpins();
+}
+
+void CloningMachineWheel::Turn(float seconds) {
+  time_ += seconds;
+  if (_panState) FollowFinger(seconds);
+  if (_angularSpeed == 0) return;
+  const float degrees = _angularSpeed * seconds;
+  MoveMachine(degrees, seconds);
+  Sound(seconds);
+  wheelSpins += degrees / 360;
+  if (!_panState) Coast(seconds);
+}
+
+void CloningMachineWheel::MoveMachine(float degrees, float seconds) {
+  const float fast = GetNormalizedAngularSpeed();
+  if (rotationPivot) rotationPivot->Rotate({0, 0, degrees});
+  if (cogRotationPivot) cogRotationPivot->Rotate({0, 0, -degrees * cogRotationFactor});
+  if (pumpTransform) Pump(std::abs(degrees));
+  if (!pumpVibratorPivot) return;
+  const Vector3 shaken =
+      _pumpVibratorOriginalPos + Vector3(Random::Range(-0.06f, 0.06f) * Clamp01(fast - 0.1f), 0, 0);
+  pumpVibratorPivot->SetLocalPosition(
+      Lerp(pumpVibratorPivot->LocalPosition(), shaken, Clamp01(10 * seconds)));
+}
+
+void CloningMachineWheel::Pump(float degrees) {
+  _pumpTime += degrees * pumpFactor;
+  if (_pumpTime > 1) {
+    _pumpTime = Repeat(_pumpTime, 1);
+    _pumpWaterLevel = Random::Range(-0.4f, -0.2f);
+    waterBubblesParticles.Play(waterbubblesPivot->Position(), {}, GetNormalizedAngularSpeed());
+  }
+  pumpTransform->SetLocalScale({1, 0.3f + 0.7f * pumpUpAndDownCurve(_pumpTime), 1});
+  waterInPumpTransform->SetLocalScale({1, 1 + _pumpWaterLevel * pumpWaterUpAndDownCurve(_pumpTime), 1});
+}
+
+void CloningMachineWheel::Sound(float) {
+  if (!SceneController::Instance()) return;
+  const float fast = std::abs(_angularSpeed);
+  Sounds().PlayLoop("cloningWheelSpin", _loopingSource, Owner().Position(), std::min(fast / 500, 1.0f),
+                    Clamp(fast / 600, 0.45f, 1.1f));
+}
+
+// --- The meter
+
+void CloningMachineMeterArrow::Fields(FieldVisitor& f) {
+  f("wheel", wheel), f("meterPivot", meterPivot), f("meterBoxPivot", meterBoxPivot), f("radius", _radius),
+      f("normalizedWheelSpeedToAngleCurve", normalizedWheelSpeedToAngleCurve);
+}
+
+void CloningMachineMeterArrow::Setup() {}
+
+bool CloningMachineMeterArrow::ShouldReceiveTouch(const Toolkit::STTouch& touch) {
+  const Vector3 meter = meterPivot->Position();
+  if (Distance(touch.ScreenPositionAtDepthOnPlane(meter.z), meter) < _radius) _pressedTime = 0;
+  return false;
+}
+
+void CloningMachineMeterArrow::Tick() {
+  const float seconds = Time::DeltaTime(), fast = wheel->GetNormalizedAngularSpeed();
+  time_ += seconds;
+  if (_pressedTime >= 0) {
+    roll_ += (-45 - roll_) * Clamp01(10 * seconds);
+    if ((_pressedTime += seconds) > 0.1f) _pressedTime = -1;
+  } else {
+    const float target = 45 * normalizedWheelSpeedToAngleCurve(fast) +
+                         10 * Clamp01((fast - 0.9f) / 0.1f) * std::sin(40 * time_);
+    roll_ += ((fast > 0 ? target : 0) * Sign(wheel->GetAngularSpeed()) - roll_) *
+             Clamp01((5 + 5 * std::min(fast, 1.0f)) * seconds);
+  }
+  meterPivot->SetLocalEulerAngles({0, 0, roll_});
+  const float shakes = std::max(0.0f, (std::abs(roll_) / 45 - 0.7f) / 0.3f);
+  meterBoxPivot->SetLocalEulerAngles(
+      {shakes * Random::Range(-0.7f, 0.7f), 0, shakes * Random::Range(-1.0f, 1.0f)});
+}
+
+}  // namespace Greenvat

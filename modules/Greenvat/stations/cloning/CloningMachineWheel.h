@@ -1,0 +1,85 @@
+#pragma once
+// A big wheel that a finger spins. It goes on turning, is braked by a finger that rests on it, and winds up
+// turns that the machine makes water of.
+#include "engine/animation/Curve.h"
+#include "engine/core/Time.h"
+#include "modules/Greenvat/loop/UpdateManager.h"
+#include "modules/Greenvat/sound/SceneAudioHub.h"
+#include "modules/Greenvat/touch/TouchSystem.h"
+#include "toolkit/particles/StrengthBasedParticleSystem.h"
+
+namespace Greenvat {
+
+class CloningMachineWheel : public UpdateManagedBehaviour,
+                            public ISetuppable,
+                            public ITickable,
+                            public ITouchReceiver {
+ public:
+  using Vector3 = engine::Vector3;
+  static constexpr float wheel_radius = 5;
+  void Fields(engine::FieldVisitor& f) override;
+  void Setup() override;
+  int GetPriortyLevel() const override { return 1; }
+  void Tick() override { Turn(engine::Time::DeltaTime()); }
+  bool ShouldReceiveTouch(const Toolkit::STTouch& touch) override;
+  void ReceiveTouch(Toolkit::STTouch& touch) override;
+  int GetTouchPriority() const override { return 2; }
+
+  float GetAngularSpeed() const { return _angularSpeed; }  // degrees a second, counterclockwise
+  float GetNormalizedAngularSpeed() const { return std::abs(_angularSpeed) / maxSpeed; }
+  void IncreaseAngularSpeed(float deltaAngularSpeed);
+  bool HasTouch() const { return static_cast<bool>(_panState); }
+  void Turn(float seconds);
+  float wheelSpins = 0;  // stored turns
+
+ private:
+  float PanStateToDeltaAngle();
+  void FollowFinger(float seconds);
+  void Drive(float delta, float seconds);
+  void Brake(float seconds);
+  void LetGo();
+  void Coast(float seconds);
+  void DrainSpins();
+  void Remember();
+  void MoveMachine(float degrees, float seconds);
+  void Pump(float degrees);
+  void Sound(float seconds);
+
+  engine::Ref<engine::SceneObject> rotationPivot, cogRotationPivot, pumpTransform, waterInPumpTransform,
+      waterbubblesPivot, pumpVibratorPivot;
+  float introAngularSpeed = 20, breakForce = 20, deceleration = 10, maxSpeed = 10, speed = 10,
+        cogRotationFactor = 0.8f, pumpFactor = 1;
+  engine::Curve timeToSpeedMultiplierCurve, timeToBreakForceMultiplierCurve, pumpUpAndDownCurve,
+      pumpWaterUpAndDownCurve;
+  Toolkit::StrengthBasedParticleSystem waterBubblesParticles;
+
+  HeldTouch _panState;
+  float _angularSpeed = 0, _prevAngle = 0, _movedTouchTime = 0, _notMovedTouchTime = 0, _pumpTime = 0,
+        _pumpWaterLevel = 0, _maxAngularSpeedAchieved = 0, _maxWheelSpinsAchieved = 0, time_ = 0;
+  Vector3 _pumpVibratorOriginalPos;
+  bool _hasPlayedBreakSound = false;
+  SceneAudioHub::Source _loopingSource;
+};
+
+// Shows how fast the wheel is, and trembles when that is a lot. A poke flicks it.
+class CloningMachineMeterArrow : public UpdateManagedBehaviour,
+                                 public ISetuppable,
+                                 public ITickable,
+                                 public ITouchReceiver {
+ public:
+  void Fields(engine::FieldVisitor& f) override;
+  void Setup() override;
+  int GetPriortyLevel() const override { return 1; }
+  void Tick() override;
+  bool ShouldReceiveTouch(const Toolkit::STTouch& touch) override;  // it only notes the poke
+  void ReceiveTouch(Toolkit::STTouch&) override {}
+  int GetTouchPriority() const override { return 2147483647; }
+
+ private:
+  engine::Ref<CloningMachineWheel> wheel;
+  engine::Ref<engine::SceneObject> meterPivot, meterBoxPivot;
+  engine::Curve normalizedWheelSpeedToAngleCurve = engine::Curve::Linear(0, 1);
+  float _radius = 1, _pressedTime = -1, roll_ = 0, time_ = 0;
+};
+
+}  // namespace Greenvat
